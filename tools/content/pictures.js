@@ -1,0 +1,149 @@
+// Pictures: every name in content/sprites.json, packed into one or more atlas pages per section. A game that uses one
+// section loads only its pages. Pictures too large for a page get a file of their own.
+const fs = require('fs');
+const { readJson, fail } = require('./json');
+const { Packer } = require('./packer');
+
+const LIST = 'content/sprites.json';
+const PACKAGE = 'node_modules/@lobehub/fluent-emoji-3d/assets';
+const PAGE = 1024;
+const PADDING = 2;
+const LARGEST_PACKED = 700;
+const UNITS = 100; // pixels a unit in the drawings and in the package's pictures
+const FIELDS = ['from', 'pivot', 'border', 'pixelsPerUnit', 'labels', 'hue', 'saturation', 'brightness', 'silhouette'];
+
+function plan() {
+  const list = readJson(LIST);
+  const seen = new Map();
+  const jobs = Object.entries(list).map(([section, names]) => {
+    const sprites = Object.entries(names).map(([name, value]) => {
+      if (seen.has(name)) fail(LIST, names, name, `"${name}" is also in "${seen.get(name)}"`);
+      seen.set(name, section);
+      return readSprite(name, value, names);
+    });
+    return { id: `sprites/${section}`, input: { section, sprites } };
+  });
+  const index = (results) => ({ 'sprites.json': Object.assign({}, ...results.map((result) => result.sprites)) });
+  return { jobs, index, code: ['packer'] };
+}
+
+function readSprite(name, value, names) {
+  const sprite = typeof value === 'string' ? { from: value } : value;
+  const wrong = (message) => fail(LIST, names, name, `"${name}": ${message}`);
+  for (const field of Object.keys(sprite)) {
+    if (!FIELDS.includes(field)) wrong(`there is no "${field}" (there are ${FIELDS.join(', ')})`);
+  }
+  if (!sprite.from) wrong('"from" is missing: a code point or the name of an SVG file');
+  if (sprite.from.endsWith('.svg')) {
+    const file = `content/art/${sprite.from}`;
+    if (!fs.existsSync(file)) wrong(`there is no ${file}`);
+    return { name, ...sprite, file, changed: fs.statSync(file).mtimeMs };
+  }
+  const file = [`${PACKAGE}/${sprite.from}.webp`, `${PACKAGE}/${sprite.from}-fe0f.webp`].find((f) => fs.existsSync(f));
+  if (!file) wrong(`no picture has the code point ${sprite.from}`);
+  return { name, ...sprite, file };
+}
+
+async function run({ section, sprites }, folder) {
+  const sharp = require('sharp');
+  sharp.concurrency(1);
+  fs.mkdirSync(`${folder}/sprites`, { recursive: true });
+
+  const packer = new Packer(PAGE);
+  const pictures = new Map();
+  const result = {};
+  const files = [];
+  for (const sprite of sprites) {
+    const key = JSON.stringify([sprite.file, sprite.pixelsPerUnit, sprite.hue, sprite.saturation, sprite.brightness, sprite.silhouette]);
+    if (!pictures.has(key)) pictures.set(key, await place(sprite));
+    const { page, x, y, width, height, file } = pictures.get(key);
+    result[sprite.name] = {
+      file: file || `sprites/${section}_${page}.webp`,
+      rect: [x, y, width, height],
+      pivot: sprite.pivot || [0.5, 0.5],
+      pixelsPerUnit: sprite.pixelsPerUnit || UNITS,
+      ...(sprite.border && { border: sprite.border }),
+      labels: [section, ...(sprite.labels || [])],
+    };
+  }
+
+  async function place(sprite) {
+    const picture = await draw(sharp, sprite);
+    const { width, height } = picture.info;
+    if (Math.max(width, height) > LARGEST_PACKED) {
+      const file = `sprites/${sprite.name}.webp`;
+      await save(sharp(picture.data, { raw: picture.info }), file);
+      return { file, x: 0, y: 0, width, height };
+    }
+    const spot = packer.add(width + 2 * PADDING, height + 2 * PADDING);
+    return { picture, page: spot.page, x: spot.x + PADDING, y: spot.y + PADDING, width, height };
+  }
+
+  async function save(image, file) {
+    await image.webp({ lossless: isDrawn(sprites), quality: 90, effort: 3, smartSubsample: true }).toFile(`${folder}/${file}`);
+    files.push(file);
+  }
+
+  for (const [page, size] of packer.pages.entries()) {
+    const parts = [...pictures.values()].filter((part) => part.page === page && !part.file);
+    const layers = await Promise.all(parts.map(async ({ picture, x, y }) => ({ ...(await extend(sharp, picture)), left: x - PADDING, top: y - PADDING })));
+    const ground = { create: { width: size.width, height: size.height, channels: 4, background: { r: 0, g: 0, b: 0, alpha: 0 } } };
+    await save(sharp(ground).composite(layers), `sprites/${section}_${page}.webp`);
+  }
+  return { files, sprites: result };
+}
+
+const isDrawn = (sprites) => sprites.some((sprite) => sprite.file.endsWith('.svg'));
+
+async function draw(sharp, sprite) {
+  const scale = (sprite.pixelsPerUnit || UNITS) / UNITS;
+  const drawn = sprite.file.endsWith('.svg');
+  let image = sharp(sprite.file, { density: drawn ? 72 * scale : 72 }).ensureAlpha();
+  if (!drawn && scale !== 1) {
+    const { width } = await image.metadata();
+    image = sharp(await image.resize(Math.round(width * scale)).png().toBuffer());
+  }
+  if (sprite.hue || sprite.saturation || sprite.brightness) {
+    image = image.modulate({ hue: sprite.hue || 0, saturation: sprite.saturation || 1, brightness: sprite.brightness || 1 });
+  }
+  const picture = await raw(image);
+  if (sprite.silhouette) whiten(picture.data);
+  return drawn ? picture : trim(sharp, picture);
+}
+
+const raw = async (image) => {
+  const { data, info } = await image.raw().toBuffer({ resolveWithObject: true });
+  return { data, info: { width: info.width, height: info.height, channels: info.channels } };
+};
+
+function whiten(data) {
+  for (let i = 0; i < data.length; i += 4) data[i] = data[i + 1] = data[i + 2] = 255;
+}
+
+// Cuts the empty frame off, but for one clear pixel that keeps the edge soft.
+function trim(sharp, { data, info }) {
+  const { width, height } = info;
+  let left = width, top = height, right = 0, bottom = 0;
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      if (data[4 * (y * width + x) + 3] < 8) continue;
+      left = Math.min(left, x);
+      right = Math.max(right, x);
+      top = Math.min(top, y);
+      bottom = Math.max(bottom, y);
+    }
+  }
+  left = Math.max(left - 1, 0);
+  top = Math.max(top - 1, 0);
+  const area = { left, top, width: Math.min(right + 2, width) - left, height: Math.min(bottom + 2, height) - top };
+  return raw(sharp(data, { raw: info }).extract(area));
+}
+
+// Repeats the outermost pixels around the picture, so that smoothing never mixes in its neighbours.
+async function extend(sharp, { data, info }) {
+  const edge = { top: PADDING, bottom: PADDING, left: PADDING, right: PADDING, extendWith: 'copy' };
+  const { data: input, info: raw } = await sharp(data, { raw: info }).extend(edge).raw().toBuffer({ resolveWithObject: true });
+  return { input, raw: { width: raw.width, height: raw.height, channels: 4 } };
+}
+
+module.exports = { plan, run };

@@ -1,0 +1,1 @@
+module.exports={plan:()=>({jobs:[],index:()=>({})})}
