@@ -1,0 +1,126 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/callback.h"
+#include "engine/core/register.h"
+
+namespace lumo {
+
+// Something shared that is loaded once: pictures, sounds, fonts, data. However it is reached, it is the same object.
+class Asset : public Object {
+ public:
+  template <class Visitor>
+  static void Fields(Visitor&) {}
+  template <class Visitor>
+  static void Methods(Visitor&) {}
+};
+
+// Values that a designer tunes, kept in content/data/<name>.json: {"type": "BoxColorsTweaks", ...fields}. Changes made
+// while the app runs last for the run and are never written back. They are never freed behind their users' backs.
+class DataAsset : public Asset {
+ public:
+  virtual void OnLoaded() {}
+  virtual void OnReleased() {}
+};
+
+// A load under way: an asset or a list of them.
+template <class T>
+class AssetLoad {
+ public:
+  struct State {
+    bool done = false;
+    bool released = false;
+    std::string error;
+    std::vector<Ref<T>> results;
+    std::vector<Callback<>> onDone;
+    std::vector<std::string> names;
+  };
+  AssetLoad() = default;
+  explicit AssetLoad(std::shared_ptr<State> state) : state_(std::move(state)) {}
+
+  explicit operator bool() const { return state_ && !state_->released; }
+  bool IsDone() const { return !state_ || state_->done; }
+  bool Succeeded() const { return state_ && state_->done && !state_->released && state_->error.empty(); }
+  bool IsReleased() const { return state_ && state_->released; }
+  std::string Error() const { return state_ ? state_->error : "nothing was loaded"; }
+  Ref<T> Result() const { return Succeeded() && !state_->results.empty() ? state_->results[0] : Ref<T>(); }
+  std::vector<Ref<T>> Results() const { return Succeeded() ? state_->results : std::vector<Ref<T>>(); }
+  void OnDone(Callback<> callback) {
+    if (IsDone()) return callback();
+    state_->onDone.push_back(std::move(callback));
+  }
+  void Release();  // harmless when called twice
+  bool KeepWaiting() const { return !IsDone(); }
+  const std::shared_ptr<State>& Shared() const { return state_; }
+
+ private:
+  std::shared_ptr<State> state_;
+};
+
+class Assets {
+ public:
+  // At once; logs nothing and returns none when there is no such asset. Accepts the plain name or an address.
+  template <class T>
+  static Ref<T> Find(std::string_view name) {
+    return Ref<T>(dynamic_cast<T*>(FindAny(name, typeid(T))));
+  }
+  // Over the next frames, with a result or an error.
+  template <class T>
+  static AssetLoad<T> Load(std::string_view address) {
+    return Load<T>(std::vector<std::string>{std::string(address)});
+  }
+  template <class T>
+  static AssetLoad<T> Load(std::vector<std::string> addresses) {
+    auto state = std::make_shared<typename AssetLoad<T>::State>();
+    state->names = std::move(addresses);
+    LoadLater([state] {
+      for (auto& name : state->names) {
+        Ref<T> found = Find<T>(name);
+        if (!found && state->error.empty()) state->error = "no asset \"" + name + "\"";
+        state->results.push_back(found);
+      }
+      state->done = true;
+      auto waiting = std::move(state->onDone);
+      for (auto& callback : waiting) Guarded([&] { callback(); });
+    }, state->names);
+    return AssetLoad<T>(state);
+  }
+  // All assets of that type with the label, ordered by name.
+  template <class T>
+  static AssetLoad<T> LoadLabel(std::string_view label) {
+    return Load<T>(NamesWithLabel(label, typeid(T)));
+  }
+  static std::vector<std::string> NamesWithLabel(std::string_view label, const std::type_info& type);
+  static std::vector<std::string> NamesInFolder(std::string_view folder, const std::type_info& type);
+
+  // Frees loaded assets that nothing refers to any more; data assets stay.
+  static void FreeUnused();
+
+  // For assets made by code; they are found by name from then on.
+  static void Add(std::unique_ptr<Asset> asset);
+
+  // Text or bytes of a file below the content folder; throws DataError when it is missing.
+  static std::string ReadFile(std::string_view path);
+  static bool FileExists(std::string_view path);
+
+ private:
+  static Object* FindAny(std::string_view name, const std::type_info& type);
+  static void LoadLater(std::function<void()> finish, const std::vector<std::string>& names);
+};
+
+template <class T>
+void AssetLoad<T>::Release() {
+  if (!state_ || state_->released) return;
+  state_->released = true;
+  state_->results.clear();
+}
+
+// How assets of one type come to be: from their name, or none when there is no such thing.
+void RegisterAssetLoader(const std::type_info& type, std::function<std::unique_ptr<Asset>(const std::string& name)> load,
+                         std::function<std::vector<std::string>(std::string_view label)> namesWithLabel = {});
+
+}  // namespace lumo

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/assets/assets.h"
+
+namespace lumo {
+
+struct ClipBackend;
+struct VoiceBackend;
+
+// A sound by its name: effects, music, and voice lines of the language in force.
+class AudioClip : public Asset {
+ public:
+  AudioClip();
+  ~AudioClip() override;
+  float length = 0;  // seconds
+  std::unique_ptr<ClipBackend> backend;
+
+  // WAV, Ogg or MPEG audio bytes, for instance from a download; none when they can't be read.
+  static Ref<AudioClip> FromBytes(const std::string& bytes, std::string name);
+};
+
+struct PlayOptions {
+  float volume = 1;
+  bool loop = false;
+  float delay = 0;
+  float pitch = 1;
+};
+
+// One sound being played. It outlives who asked for it; times run on unscaled time.
+class Voice : public Object {
+ public:
+  Voice();
+  ~Voice() override;
+
+  Ref<AudioClip> Clip() const;
+  float Volume() const;
+  void SetVolume(float volume);
+  void SetPitch(float pitch);
+  bool IsLooping() const;
+  void SetLooping(bool loop);
+  bool IsPlaying() const;  // while its delay runs, too; not while paused
+  float Time() const;
+  void SetTime(float seconds);
+  float Length() const;
+  void Pause();
+  void Resume();
+  void Stop();
+
+ private:
+  friend class Audio;
+  std::unique_ptr<VoiceBackend> backend_;
+};
+
+class Audio {
+ public:
+  // A missing sound logs one line and gives no voice.
+  static Ref<Voice> Play(const Ref<AudioClip>& clip, const PlayOptions& options = {});
+  static Ref<Voice> Play(std::string_view name, const PlayOptions& options = {});
+  static std::vector<Ref<Voice>> Playing();
+  static void SetMasterVolume(float volume);
+  static float MasterVolume();
+
+  // Loudness of the output in equal bands from 0 to half the sample rate, for beat detectors.
+  static std::vector<float> Spectrum(int bands);
+
+  // Which folder of voice lines is searched first.
+  static void SetVoiceLanguage(std::string_view code);
+};
+
+}  // namespace lumo

@@ -1,0 +1,334 @@
+#pragma once
+
+#include "engine/core/type.h"
+
+// Turns the FIELDS, METHODS and RECORD lines of type.h into tables.
+
+namespace lumo {
+
+template <class E, E value>
+constexpr std::string_view EnumNameOf() {
+  std::string_view text = __PRETTY_FUNCTION__;
+  size_t end = text.rfind(']');
+  size_t start = text.rfind(' ', end);
+  size_t colon = text.rfind(':', end);
+  if (colon != std::string_view::npos && colon > start) start = colon;
+  std::string_view name = text.substr(start + 1, end - start - 1);
+  return name.find(')') == std::string_view::npos && !(name[0] == '-' || (name[0] >= '0' && name[0] <= '9'))
+             ? name
+             : std::string_view();
+}
+template <class E, int... index>
+constexpr auto MakeEnumNames(std::integer_sequence<int, index...>) {
+  return std::array<std::string_view, sizeof...(index)>{EnumNameOf<E, static_cast<E>(index - 1)>()...};
+}
+template <class E>
+inline constexpr auto kEnumNames = MakeEnumNames<E>(std::make_integer_sequence<int, 128>());
+
+template <class E>
+std::string_view EnumName(E value) {
+  size_t index = static_cast<size_t>(static_cast<int>(value) + 1);
+  return index < kEnumNames<E>.size() ? kEnumNames<E>[index] : std::string_view();
+}
+template <class E>
+bool TryParseEnum(std::string_view name, E& value) {
+  for (size_t i = 0; i < kEnumNames<E>.size(); ++i) {
+    if (name.empty() || kEnumNames<E>[i] != name) continue;
+    value = static_cast<E>(static_cast<int>(i) - 1);
+    return true;
+  }
+  return false;
+}
+
+template <class T>
+struct FieldCollector {
+  using Type = T;
+  TypeInfo& info;
+
+  template <auto member>
+  void Field(std::string_view name) {
+    using V = std::remove_reference_t<decltype(std::declval<T&>().*member)>;
+    info.fields.push_back({name, &ValueTypeOf<V>(), [](void* owner) -> void* { return &(static_cast<T*>(owner)->*member); }});
+  }
+  template <class C, class R>
+  void Method(std::string_view name, R (C::*method)()) {
+    info.methods.push_back({name, [method](Object* target, const Data&) { (dynamic_cast<T*>(target)->*method)(); }, false});
+  }
+  template <class C, class R, class A>
+  void Method(std::string_view name, R (C::*method)(A)) {
+    info.methods.push_back({name,
+                            [method](Object* target, const Data& constant) {
+                              std::remove_cvref_t<A> argument{};
+                              ReadContext context;
+                              if (!constant.IsNull()) {
+                                ValueTypeOf<std::remove_cvref_t<A>>().read(&argument, constant, context);
+                              }
+                              (dynamic_cast<T*>(target)->*method)(argument);
+                            },
+                            true});
+  }
+};
+
+template <class T>
+concept Record = !std::is_base_of_v<Object, T> && requires(FieldCollector<T>& collector) { T::Fields(collector); };
+
+template <class T>
+const TypeInfo& RecordTypeOf() {
+  static const TypeInfo info = [] {
+    TypeInfo made;
+    made.id = &typeid(T);
+    made.name = typeid(T).name();
+    FieldCollector<T> collector{made};
+    T::Fields(collector);
+    return made;
+  }();
+  return info;
+}
+
+void ReadPlain(bool& value, const Data& data, ReadContext& context);
+void ReadPlain(int64_t& value, const Data& data, ReadContext& context);
+void ReadPlain(double& value, const Data& data, ReadContext& context);
+void ReadPlain(std::string& value, const Data& data, ReadContext& context);
+void ReadPlain(Vec2& value, const Data& data, ReadContext& context);
+void ReadPlain(Vec3& value, const Data& data, ReadContext& context);
+void ReadPlain(Color& value, const Data& data, ReadContext& context);
+void ReadPlain(Rect& value, const Data& data, ReadContext& context);
+void ReadPlain(Data& value, const Data& data, ReadContext& context);
+Data WritePlain(Vec2 value);
+Data WritePlain(Vec3 value);
+Data WritePlain(Color value);
+Data WritePlain(Rect value);
+
+// A value type that reads and writes itself: specialise this for it.
+template <class V>
+struct ValueCodec {
+  static void Read(V& value, const Data& data, ReadContext& context) {
+    if constexpr (std::is_same_v<V, bool>) {
+      ReadPlain(value, data, context);
+    } else if constexpr (std::is_enum_v<V>) {
+      if (data.IsNumber()) {
+        value = static_cast<V>(data.AsInteger());
+      } else if (!TryParseEnum(data.AsText(), value)) {
+        context.Fail(data, "unknown name \"" + data.AsText() + "\"");
+      }
+    } else if constexpr (std::is_integral_v<V>) {
+      int64_t read = value;
+      ReadPlain(read, data, context);
+      value = static_cast<V>(read);
+    } else if constexpr (std::is_floating_point_v<V>) {
+      double read = value;
+      ReadPlain(read, data, context);
+      value = static_cast<V>(read);
+    } else if constexpr (Record<V>) {
+      ReadRecord(&value, RecordTypeOf<V>(), data, context);
+    } else {
+      ReadPlain(value, data, context);
+    }
+  }
+  static Data Write(const V& value) {
+    if constexpr (std::is_enum_v<V>) {
+      return Data(static_cast<int64_t>(value));
+    } else if constexpr (std::is_same_v<V, bool>) {
+      return Data(value);
+    } else if constexpr (std::is_integral_v<V>) {
+      return Data(static_cast<int64_t>(value));
+    } else if constexpr (std::is_floating_point_v<V>) {
+      return Data(static_cast<double>(value));
+    } else if constexpr (Record<V>) {
+      return WriteRecord(&value, RecordTypeOf<V>());
+    } else if constexpr (std::is_constructible_v<Data, V>) {
+      return Data(value);
+    } else {
+      return WritePlain(value);
+    }
+  }
+  static void Copy(V& to, const V& from, const CopyContext& context) {
+    if constexpr (Record<V>) {
+      CopyRecord(&to, &from, RecordTypeOf<V>(), context);
+    } else {
+      to = from;
+    }
+  }
+};
+
+template <class T>
+struct ValueCodec<Ref<T>> {
+  static void Read(Ref<T>& value, const Data& data, ReadContext& context) {
+    if (data.IsNull()) {
+      value = nullptr;
+      return;
+    }
+    context.Later([&value, &data, &context] {
+      Object* found = context.FindObject(data, typeid(T), [](Object* object) { return dynamic_cast<T*>(object) != nullptr; });
+      value = Ref<T>(dynamic_cast<T*>(found));
+    });
+  }
+  static Data Write(const Ref<T>& value) {
+    auto* object = dynamic_cast<const Object*>(value.Get());
+    return object ? Data(object->name) : Data();
+  }
+  static void Copy(Ref<T>& to, const Ref<T>& from, const CopyContext& context) {
+    if (!from) {
+      to = nullptr;
+      return;
+    }
+    to = Ref<T>(dynamic_cast<T*>(context.Map(from.Handle()->object)));
+  }
+};
+
+template <class V>
+struct ValueCodec<std::vector<V>> {
+  static void Read(std::vector<V>& value, const Data& data, ReadContext& context) {
+    if (!data.IsList()) context.Fail(data, "a list is wanted");
+    value.clear();
+    value.resize(data.Size());
+    for (size_t i = 0; i < data.Size(); ++i) {
+      if constexpr (std::is_same_v<V, bool>) {
+        value[i] = data[i].AsBool();
+      } else {
+        ValueCodec<V>::Read(value[i], data[i], context);
+      }
+    }
+  }
+  static Data Write(const std::vector<V>& value) {
+    Data list = Data::List();
+    for (const auto& item : value) list.Add(ValueCodec<V>::Write(item));
+    return list;
+  }
+  static void Copy(std::vector<V>& to, const std::vector<V>& from, const CopyContext& context) {
+    if constexpr (std::is_same_v<V, bool>) {
+      to = from;
+    } else {
+      to.clear();
+      to.resize(from.size());
+      for (size_t i = 0; i < from.size(); ++i) ValueCodec<V>::Copy(to[i], from[i], context);
+    }
+  }
+};
+
+template <class V, size_t count>
+struct ValueCodec<std::array<V, count>> {
+  static void Read(std::array<V, count>& value, const Data& data, ReadContext& context) {
+    if (data.Size() > count) context.Fail(data, "at most " + std::to_string(count) + " values fit here");
+    for (size_t i = 0; i < data.Size(); ++i) ValueCodec<V>::Read(value[i], data[i], context);
+  }
+  static Data Write(const std::array<V, count>& value) {
+    Data list = Data::List();
+    for (const auto& item : value) list.Add(ValueCodec<V>::Write(item));
+    return list;
+  }
+  static void Copy(std::array<V, count>& to, const std::array<V, count>& from, const CopyContext& context) {
+    for (size_t i = 0; i < count; ++i) ValueCodec<V>::Copy(to[i], from[i], context);
+  }
+};
+
+template <class V>
+struct ValueCodec<std::map<std::string, V>> {
+  static void Read(std::map<std::string, V>& value, const Data& data, ReadContext& context) {
+    if (!data.IsObject()) context.Fail(data, "an object is wanted");
+    value.clear();
+    for (auto& [key, item] : data.Members()) ValueCodec<V>::Read(value[key], item, context);
+  }
+  static Data Write(const std::map<std::string, V>& value) {
+    Data object = Data::Object();
+    for (const auto& [key, item] : value) object.Set(key, ValueCodec<V>::Write(item));
+    return object;
+  }
+  static void Copy(std::map<std::string, V>& to, const std::map<std::string, V>& from, const CopyContext& context) {
+    to.clear();
+    for (const auto& [key, item] : from) ValueCodec<V>::Copy(to[key], item, context);
+  }
+};
+
+template <class V>
+struct ValueCodec<std::optional<V>> {
+  static void Read(std::optional<V>& value, const Data& data, ReadContext& context) {
+    value.reset();
+    if (!data.IsNull()) ValueCodec<V>::Read(value.emplace(), data, context);
+  }
+  static Data Write(const std::optional<V>& value) { return value ? ValueCodec<V>::Write(*value) : Data(); }
+  static void Copy(std::optional<V>& to, const std::optional<V>& from, const CopyContext& context) {
+    to.reset();
+    if (from) ValueCodec<V>::Copy(to.emplace(), *from, context);
+  }
+};
+
+// Content binds "Object.Method" or "Object.Method(constant)", one or a list. Without a constant, the event's first
+// plain argument is passed on to a method that takes one.
+struct BoundCall {
+  Ref<Object> target;
+  const MethodInfo* method = nullptr;
+  Data constant;
+
+  void operator()(const Data& eventArgument) const;
+};
+std::shared_ptr<const BoundCall> MapBoundCall(const BoundCall& call, const CopyContext& context);
+void ReadBoundCalls(const Data& data, ReadContext& context,
+                    const std::function<void(std::shared_ptr<const BoundCall>)>& add);
+
+template <class... Args>
+struct ValueCodec<Event<Args...>> {
+  static void Read(Event<Args...>& value, const Data& data, ReadContext& context) {
+    value.BoundByContent().clear();
+    ReadBoundCalls(data, context, [&value](std::shared_ptr<const BoundCall> call) { Bind(value, std::move(call)); });
+  }
+  static Data Write(const Event<Args...>&) { return Data(); }
+  static void Copy(Event<Args...>& to, const Event<Args...>& from, const CopyContext& context) {
+    to.BoundByContent().clear();
+    for (auto& bound : from.BoundByContent()) Bind(to, MapBoundCall(*bound.call, context));
+  }
+
+ private:
+  static void Bind(Event<Args...>& event, std::shared_ptr<const BoundCall> call) {
+    Callback<Args...> listener(call->target.Raw(), [call](Args... args) { (*call)(FirstArgument(args...)); });
+    event.BoundByContent().push_back({std::move(call), std::move(listener)});
+  }
+  static Data FirstArgument() { return Data(); }
+  template <class A, class... Rest>
+  static Data FirstArgument(const A& first, const Rest&...) {
+    if constexpr (std::is_arithmetic_v<A> || std::is_enum_v<A> || std::is_same_v<A, std::string>) {
+      return ValueCodec<A>::Write(first);
+    } else {
+      return Data();
+    }
+  }
+};
+
+template <class V>
+const ValueType& ValueTypeOf() {
+  static const ValueType type{
+      [](void* value, const Data& data, ReadContext& context) { ValueCodec<V>::Read(*static_cast<V*>(value), data, context); },
+      [](const void* value) { return ValueCodec<V>::Write(*static_cast<const V*>(value)); },
+      [](void* to, const void* from, const CopyContext& context) {
+        ValueCodec<V>::Copy(*static_cast<V*>(to), *static_cast<const V*>(from), context);
+      }};
+  return type;
+}
+
+template <class T>
+unsigned CallsOf();
+
+template <class T>
+TypeInfo DescribeType(std::string_view name) {
+  TypeInfo info;
+  info.name = name;
+  info.id = &typeid(T);
+  FieldCollector<T> collector{info};
+  T::Fields(collector);
+  T::Methods(collector);
+  if constexpr (!std::is_abstract_v<T>) info.create = []() -> Object* { return new T(); };
+  info.fromObject = [](Object* object) -> void* { return dynamic_cast<T*>(object); };
+  if constexpr (requires { T::kOrder; }) {
+    info.order = T::kOrder;
+    info.calls = CallsOf<T>();
+  }
+  return info;
+}
+
+}  // namespace lumo
+
+#define LUMO_JOIN2(a, b) a##b
+#define LUMO_JOIN(a, b) LUMO_JOIN2(a, b)
+// In the class's .cpp file, inside namespace lumo; names in nested namespaces are written "Space::Name".
+#define REGISTER_TYPE(Class) \
+  [[maybe_unused]] static const bool LUMO_JOIN(registered_, __COUNTER__) = (TypeInfo::Register(DescribeType<Class>(#Class)), true);

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <map>
+
+#include "engine/draw/sprite.h"
+#include "engine/scene/scene_object.h"
+
+namespace lumo {
+
+class DrawList;
+
+// Layers are listed back to front in content/settings.json; content and code name them.
+struct SortingLayer {
+  int index = 0;
+
+  SortingLayer() = default;
+  SortingLayer(std::string_view name);  // an unknown name logs an error and is the default layer
+  SortingLayer(const char* name) : SortingLayer(std::string_view(name)) {}
+  const std::string& Name() const;
+  bool operator==(const SortingLayer&) const = default;
+};
+template <>
+struct ValueCodec<SortingLayer> {
+  static void Read(SortingLayer& value, const Data& data, ReadContext& context);
+  static Data Write(const SortingLayer& value) { return Data(value.Name()); }
+  static void Copy(SortingLayer& to, const SortingLayer& from, const CopyContext&) { to = from; }
+};
+
+enum class MaskInteraction { None, InsideMask, OutsideMask };
+
+// Named values for a shader; shared by all that use it unless a renderer is given its own copy.
+class Material : public Asset {
+  FIELDS(Asset, shader, numbers, colors, textures)
+ public:
+  std::string shader = "sprite";
+  std::map<std::string, float> numbers;
+  std::map<std::string, Color> colors;
+  std::map<std::string, Ref<Texture>> textures;
+};
+
+// Everything that draws, in one order: layer, order number, depth, hierarchy. Later is in front.
+class Renderer : public Component {
+  FIELDS(Component, color, layer, order, mask, material)
+ public:
+  Color color;
+  SortingLayer layer;
+  int order = 0;
+  MaskInteraction mask = MaskInteraction::None;
+  Ref<Material> material;
+
+  // Right at once, hidden or not.
+  Rect WorldBounds() const;
+  virtual Rect LocalBounds() const = 0;
+  // Adds its triangles in world space.
+  virtual void Draw(DrawList& list) = 0;
+
+  float Alpha() const { return color.a; }
+  void SetAlpha(float alpha) { color.a = alpha; }
+};
+
+enum class DrawMode { Simple, Sliced, Tiled };
+
+class SpriteRenderer : public Renderer {
+  FIELDS(Renderer, sprite, flipX, flipY, mode, size)
+ public:
+  Ref<Sprite> sprite;
+  bool flipX = false, flipY = false;
+  DrawMode mode = DrawMode::Simple;
+  Vec2 size;  // world units for Sliced and Tiled; zero means the sprite's own
+
+  Vec2 DrawnSize() const;
+  Rect LocalBounds() const override;
+  void Draw(DrawList& list) override;
+};
+
+// Its whole subtree draws as one, ordered inside by its own numbers.
+class SortingGroup : public Component {
+  FIELDS(Component, layer, order)
+ public:
+  SortingLayer layer;
+  int order = 0;
+};
+
+// Where renderers that ask for a mask are seen or not. Limited to orders from back to front when `limited` is set, else
+// to its sorting group, if it is in one.
+class SpriteMask : public Component {
+  FIELDS(Component, sprite, alphaCutoff, limited, frontLayer, frontOrder, backLayer, backOrder)
+ public:
+  Ref<Sprite> sprite;
+  float alphaCutoff = 0.2f;
+  bool limited = false;
+  SortingLayer frontLayer, backLayer;
+  int frontOrder = 0, backOrder = 0;
+};
+
+class LineRenderer : public Renderer {
+  FIELDS(Renderer, points, width, endColor, worldSpace, loop, texture)
+ public:
+  std::vector<Vec3> points;
+  float width = 0.1f;
+  Color endColor;
+  bool worldSpace = true;
+  bool loop = false;
+  Ref<Sprite> texture;
+
+  Rect LocalBounds() const override;
+  void Draw(DrawList& list) override;
+};
+
+}  // namespace lumo

@@ -1,0 +1,40 @@
+#pragma once
+
+// All that games use, precompiled once.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "engine/app.h"
+#include "engine/assets/assets.h"
+#include "engine/audio/audio.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/register.h"
+#include "engine/device/device.h"
+#include "engine/draw/camera.h"
+#include "engine/draw/renderer.h"
+#include "engine/input/input.h"
+#include "engine/input/pointer.h"
+#include "engine/net/http.h"
+#include "engine/particles/particles.h"
+#include "engine/query/collider.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/scenes.h"
+#include "engine/storage/files.h"
+#include "engine/storage/preferences.h"
+#include "engine/text/label.h"
+#include "engine/time/routine.h"
+#include "engine/time/time.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/ui.h"

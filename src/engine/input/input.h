@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/math.h"
+
+namespace lumo {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
+
+struct Touch {
+  int fingerId = -1;  // small and reused; -1 is no finger
+  TouchPhase phase = TouchPhase::Began;
+  Vec2 position;  // pixels from the bottom left
+  Vec2 delta;     // since the last frame
+};
+
+// The touches of this frame. A pressed mouse is a finger. Nothing captures a touch: any number of items may follow
+// fingers at once.
+class Input {
+ public:
+  static const std::vector<Touch>& Touches();
+  static const Touch* Find(int fingerId);
+
+  // The one primary pointer: first finger or mouse.
+  static Vec2 PointerPosition();
+  static bool PointerDown();  // in this frame
+  static bool PointerHeld();
+  static bool PointerUp();
+  static bool BackPressed();  // the device's back key, in this frame
+
+  // Whether a finger lies over the user interface; a collider in the world never counts.
+  static bool IsOverUi(int fingerId);
+
+  // For tests and replays: what a finger does from the next frame on.
+  static void Press(int finger, Vec2 pixels);
+  static void MoveTo(int finger, Vec2 pixels);
+  static void Release(int finger);
+  static void Cancel(int finger);
+};
+
+}  // namespace lumo

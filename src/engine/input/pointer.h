@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace lumo {
+
+struct PointerEvent {
+  int fingerId = -1;
+  Vec2 position;       // pixels
+  Vec2 delta;          // pixels since the last frame
+  Vec2 pressPosition;  // where the press began
+  Vec3 worldPosition;
+  Ref<SceneObject> pressed;  // got the press
+  Ref<SceneObject> hit;      // under the pointer now
+  Ref<SceneObject> dragged;
+  bool dragging = false;
+  double pressTime = 0;
+};
+
+// A component implements those it wants. Each event goes to the nearest ancestor of the hit object with a component
+// that wants it, and to all such components there.
+struct PointerDownHandler { virtual ~PointerDownHandler() = default; virtual void OnPointerDown(PointerEvent& event) = 0; };
+struct PointerUpHandler { virtual ~PointerUpHandler() = default; virtual void OnPointerUp(PointerEvent& event) = 0; };
+struct PointerClickHandler { virtual ~PointerClickHandler() = default; virtual void OnPointerClick(PointerEvent& event) = 0; };
+struct PointerEnterHandler { virtual ~PointerEnterHandler() = default; virtual void OnPointerEnter(PointerEvent& event) = 0; };
+struct PointerExitHandler { virtual ~PointerExitHandler() = default; virtual void OnPointerExit(PointerEvent& event) = 0; };
+struct BeginDragHandler { virtual ~BeginDragHandler() = default; virtual void OnBeginDrag(PointerEvent& event) = 0; };
+struct DragHandler { virtual ~DragHandler() = default; virtual void OnDrag(PointerEvent& event) = 0; };
+struct EndDragHandler { virtual ~EndDragHandler() = default; virtual void OnEndDrag(PointerEvent& event) = 0; };
+
+// Switches pointer events on while one is active; without any there are none and no finger is over UI.
+class EventSystem : public Component {
+  FIELDS(Component, dragThreshold)
+  float dragThreshold = 10;  // pixels a press may wander before it is a drag
+
+  static Ref<EventSystem> Current();
+};
+
+// While one is active, colliders in the world get pointer events too, behind the UI.
+class WorldRaycaster : public Component {
+  FIELDS(Component, layerMask)
+  int layerMask = -1;
+};
+
+}  // namespace lumo

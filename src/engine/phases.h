@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+
+#include "engine/app.h"
+
+// What the frame loop calls of each service, in the order of a frame. Only the engine includes this.
+namespace lumo {
+
+class Component;
+class SceneObject;
+class Data;
+class Object;
+
+// assets, storage, network, device
+void StartAssets(const AppOptions& options);
+void StartStorage(const AppOptions& options);
+void StartNetwork();
+void StartDevice(const AppOptions& options);
+void StopStorage();
+void StopNetwork();
+
+// window and drawing: a window, a hidden one, or none at all
+void StartDrawing(const AppOptions& options);
+void PollWindow();  // touches, keys, focus and size changes of the real world go to the services
+void DrawFrame();
+bool SaveScreen(const std::string& file);
+void StopDrawing();
+
+// touches
+void FixTouches();       // what happened since the last frame becomes this frame's list
+void SendPointerEvents();
+void CancelAllTouches();  // focus lost
+
+// moving things
+void UpdateTweens();
+void UpdateAnimators();
+void UpdateParticles();
+void UpdateLayout();
+
+// sound: rendered by hand, in step with the frames, when there is no device
+void StartAudio(const AppOptions& options);
+void UpdateAudio(double unscaledSeconds);
+void PauseAudio(bool paused);
+void StopAudio();
+
+// An object went: its tweens end without callbacks.
+void EndTweensOf(const Object* object);
+
+// "rect" of a scene object: anchors, pivot, position and size.
+void ReadRect(Component& rectTransform, const Data& data, const std::string& file);
+
+}  // namespace lumo

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/draw/renderer.h"
+
+namespace lumo {
+
+enum class TextAlign { Left, Center, Right };
+enum class TextAnchor { Top, Middle, Bottom };
+
+// Rich text in the world and in the UI: <b>, <i>, <color=#ff8800>, <size=120%>, <link=id>. Arabic runs from the right.
+class Label : public Renderer {
+  FIELDS(Renderer, text, fontSize, area, align, anchor, wrap, bestFit, minFontSize, outlineColor, outlineWidth, lineSpacing, rich)
+ public:
+  std::string text;
+  float fontSize = 1;  // world units from line to line; 0 draws nothing
+  Vec2 area;           // zero: as much as the text needs; in the UI the rectangle's size
+  TextAlign align = TextAlign::Center;
+  TextAnchor anchor = TextAnchor::Middle;
+  bool wrap = true;
+  bool bestFit = false;  // shrinks down to minFontSize until the text fits its area
+  float minFontSize = 0.2f;
+  Color outlineColor{0, 0, 0, 1};
+  float outlineWidth = 0;  // share of the font size
+  float lineSpacing = 1;
+  bool rich = true;
+
+  struct Character {
+    char32_t code = 0;
+    int line = 0;
+    Vec2 corners[4];  // local, from the lower left, counter-clockwise
+    Vec2 offsets[4];  // added by whoever animates the text; kept until the text changes
+    Color color;      // multiplied
+    bool visible = true;
+  };
+  // Laid out on request; stays valid until the text, size or area changes.
+  std::vector<Character>& Characters();
+  Vec2 TextSize() const;
+  std::string LinkAt(Vec2 worldPoint) const;  // empty when there is none
+
+  Rect LocalBounds() const override;
+  void Draw(DrawList& list) override;
+  ~Label() override;
+
+ private:
+  struct Layout;
+  Layout& Laid() const;
+  mutable std::unique_ptr<Layout> layout_;
+};
+
+// The app's texts by key in the chosen language, from content/texts/<language>.json.
+class Texts {
+ public:
+  static std::string Get(std::string_view key);  // the key itself when it has no text
+  static bool Has(std::string_view key);
+  static std::vector<std::string> Languages();  // codes such as "en"
+  static std::string Language();
+  static void SetLanguage(std::string_view code);  // unknown codes log an error and change nothing
+  static Event<>& OnLanguageChanged();
+};
+
+}  // namespace lumo

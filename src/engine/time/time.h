@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+namespace lumo {
+
+class Time {
+ public:
+  static double Now();          // game time: scaled, stands still at scale 0
+  static float Delta();         // of this frame, scaled
+  static float UnscaledDelta();
+  static double Real();         // seconds since start, whatever the scale
+  static int64_t Frame();
+  static float Scale();
+  static void SetScale(float scale);
+};
+
+}  // namespace lumo
