@@ -1,1 +1,128 @@
-module.exports={plan:()=>({jobs:[],index:()=>({})})}
+// Effects and music: the recipes of content/sounds.json, mixed from notes, waves, noise and spoken words.
+const { readJson, fail, ContentError } = require('./json');
+const { RATE, writeSound, trim, level } = require('./audio');
+const { parseNotes, chordTone, render } = require('./midi');
+const { synthesise, randomFrom, WAVES } = require('./synth');
+const { speak } = require('./voices');
+
+const LIST = 'content/sounds.json';
+const LEVELS = { effect: -20, music: -27 };
+const TAIL = 1.6;
+
+function plan() {
+  const list = readJson(LIST);
+  const jobs = [];
+  const names = {};
+  for (const [kind, section] of [['effect', list.effects], ['music', list.music]]) {
+    for (const [recipe, value] of Object.entries(section)) {
+      const { names: users = [], ...input } = value;
+      jobs.push({ id: `sounds/${recipe}`, input: { kind, recipe, ...input } });
+      for (const name of [recipe, ...users]) {
+        if (names[name]) fail(LIST, section, recipe, `"${name}" is also made by "${names[name].recipe}"`);
+        names[name] = { recipe, kind };
+      }
+    }
+  }
+  const index = (results) => {
+    const made = Object.fromEntries(results.map((result, i) => [jobs[i].input.recipe, result]));
+    const entry = ({ recipe, kind }) => ({ file: made[recipe].files[0], kind, length: made[recipe].length });
+    return { 'sounds.json': Object.fromEntries(Object.entries(names).map(([name, use]) => [name, entry(use)])) };
+  };
+  return { jobs, index, code: ['audio', 'midi', 'synth', 'voices'] };
+}
+
+function run({ kind, recipe, ...input }, folder) {
+  try {
+    const make = kind === 'music' ? makeMusic : makeEffect;
+    const signal = level(make(input, recipe), (input.level || 0) + LEVELS[kind]);
+    const format = kind === 'music' ? { rate: 32000, quality: 3 } : { quality: 4 };
+    return writeSound(signal, folder, `sounds/${recipe}.ogg`, format);
+  } catch (error) {
+    if (error instanceof ContentError) error.message = `${LIST}: "${recipe}": ${error.message}`;
+    throw error;
+  }
+}
+
+// An effect is a list of layers; each may begin "at" a time and be repeated at random distances.
+function makeEffect({ layers, loop }, recipe) {
+  const random = randomFrom(recipe);
+  const parts = layers.flatMap((layer) => {
+    const { at = 0, volume = 1, repeat = 1, every = 0.1, spread = 0, vary = 0 } = layer;
+    const whole = repeat === 1 || !vary ? makeLayer(layer, random) : null;
+    return Array.from({ length: repeat }, (_, i) => ({
+      start: Math.round((at + i * every + random() * spread) * RATE),
+      samples: whole || makeLayer(layer, random, 2 ** (((random() * 2 - 1) * vary) / 12)),
+      volume: repeat === 1 ? volume : volume * (0.7 + 0.3 * random()),
+    }));
+  });
+  const mix = new Float32Array(Math.max(...parts.map(({ start, samples }) => start + samples.length)));
+  for (const { start, samples, volume } of parts) {
+    for (let i = 0; i < samples.length; i++) mix[start + i] += samples[i] * volume;
+  }
+  return loop ? [closeLoop(mix, loop)] : trim([mix]);
+}
+
+function makeLayer(layer, random, tune = 1) {
+  if (layer.play) {
+    const { notes, length } = parseNotes(layer.notes, layer.step || 0.1);
+    const held = notes.map((note) => ({ ...note, length: layer.hold || note.length }));
+    const [left, right] = render([{ ...layer, volume: 1, notes: held }], length + (layer.hold || 0) + TAIL);
+    return balance(left.map((sample, i) => (sample + right[i]) / 2));
+  }
+  if (layer.say) return balance(trim(speak('en', layer.say, { pitch: (layer.pitch || 0) + 12 * Math.log2(tune), pace: layer.pace || 1 }))[0]);
+  if (layer.wave && !WAVES[layer.wave]) throw new ContentError(`there is no wave "${layer.wave}" (there are ${Object.keys(WAVES).join(', ')})`);
+  const tuned = (value) => (Array.isArray(value) ? value.map((part) => part * tune) : value && value * tune);
+  return balance(synthesise({ ...layer, pitch: tuned(layer.pitch), noise: tuned(layer.noise) }, random));
+}
+
+// Layers of all kinds meet at one loudness, so that "volume" compares them.
+const balance = (samples) => level([samples], -20)[0];
+
+// The end fades into the beginning: the sound can go round without a seam.
+function closeLoop(samples, seconds) {
+  const length = Math.round(seconds * RATE);
+  const over = samples.length - length;
+  if (over <= 0 || over > length) throw new ContentError(`"loop" (${seconds} s) must be a little shorter than the sound`);
+  const out = samples.slice(0, length);
+  for (let i = 0; i < over; i++) {
+    const part = i / over;
+    out[i] = out[i] * Math.sqrt(part) + samples[length + i] * Math.sqrt(1 - part);
+  }
+  return out;
+}
+
+// Music is a row of chords, a bar each. A track plays "notes", or a "pattern" of the bar's chord tones. It is
+// rendered twice over and the second round is kept, so that what rings on at the end is heard at the beginning.
+function makeMusic({ tempo, chords, beats = 4, tracks }) {
+  const beat = 60 / tempo;
+  const bar = beats * beat;
+  const bars = chords.split(/[\s|]+/).filter(Boolean);
+  const length = bars.length * bar;
+  const parts = tracks.map((track) => ({ ...track, notes: trackNotes(track, bars, beat, bar, length) }));
+  const twice = parts.map((part) => ({
+    ...part,
+    notes: [...part.notes, ...part.notes.map((note) => ({ ...note, time: note.time + length }))],
+  }));
+  const start = Math.round(length * RATE);
+  return render(twice, 2 * length + 0.1).map((channel) => channel.slice(start, 2 * start));
+}
+
+function trackNotes({ notes, pattern, play, octave = 0, step = 0.5, strength = 1 }, bars, beat, bar, length) {
+  if (notes) {
+    const melody = parseNotes(notes, step * beat);
+    if (Math.abs(melody.length - length) > 0.01) {
+      throw new ContentError(`the notes of "${play}" last ${(melody.length / beat).toFixed(2)} beats, the chords ${length / beat}`);
+    }
+    return melody.notes.map((note) => ({ ...note, note: note.note + 12 * octave, strength }));
+  }
+  return bars.flatMap((chord, i) => {
+    const read = play === 'drums' ? undefined : (tone) => chordTone(chord, Number(tone)) + 12 * octave;
+    const part = parseNotes(pattern, step * beat, read);
+    if (Math.abs(part.length - bar) > 0.01) {
+      throw new ContentError(`the pattern of "${play}" lasts ${(part.length / beat).toFixed(2)} beats, a bar ${bar / beat}`);
+    }
+    return part.notes.map((note) => ({ ...note, time: note.time + i * bar, strength }));
+  });
+}
+
+module.exports = { plan, run };

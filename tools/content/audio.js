@@ -1,0 +1,77 @@
+// What voices and sounds share: running the sound tools, reading WAV, levelling and writing Ogg Vorbis.
+const { execFileSync } = require('child_process');
+const fs = require('fs');
+const path = require('path');
+const { ContentError } = require('./json');
+
+const RATE = 44100;
+
+function tool(name, args, input) {
+  try {
+    return execFileSync(name, args.map(String), { input, stdio: ['pipe', 'pipe', 'pipe'], maxBuffer: 1 << 28 });
+  } catch (error) {
+    if (error.code === 'ENOENT') throw new ContentError(`"${name}" is not installed (Debian package: ${PACKAGES[name] || name})`);
+    throw new ContentError(`${name} ${args.join(' ')}: ${String(error.stderr || error).trim()}`);
+  }
+}
+const PACKAGES = { play: 'sox' };
+
+// Any sound file as one list of samples per channel.
+function readSound(file, channels = 1, effects = []) {
+  const bytes = tool('sox', [file, '-t', 'f32', '-r', RATE, '-c', channels, '-', ...effects]);
+  const all = new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~3)));
+  if (channels === 1) return [all];
+  return [0, 1].map((side) => all.filter((_, i) => i % 2 === side));
+}
+
+function writeSound(signal, folder, file, { rate = RATE, quality = 4 } = {}) {
+  const [left, right] = signal;
+  const all = right ? new Float32Array(2 * left.length) : left;
+  if (right) for (let i = 0; i < left.length; i++) [all[2 * i], all[2 * i + 1]] = [left[i], right[i]];
+  const target = path.join(folder, file);
+  fs.mkdirSync(path.dirname(target), { recursive: true });
+  const bytes = Buffer.from(all.buffer, all.byteOffset, all.byteLength);
+  tool('sox', ['-t', 'f32', '-r', RATE, '-c', signal.length, '-', '-C', quality, '-r', rate, target], bytes);
+  return { files: [file], length: Math.round((1000 * left.length) / RATE) / 1000 };
+}
+
+// Silence at both ends goes, but for a few milliseconds; a short fade keeps the cut from clicking.
+function trim(signal, floor = 0.004, tail = 0.04) {
+  const loud = (i) => signal.some((channel) => Math.abs(channel[i]) > floor);
+  const length = signal[0].length;
+  let start = 0;
+  let end = length - 1;
+  while (start < length && !loud(start)) start++;
+  while (end > start && !loud(end)) end--;
+  start = Math.max(0, start - 0.005 * RATE);
+  end = Math.min(length, Math.round(end + tail * RATE));
+  return signal.map((channel) => fade(channel.slice(start, end), 0.002, 0.02));
+}
+
+function fade(channel, lengthIn, lengthOut) {
+  const steps = (seconds) => Math.min(Math.floor(seconds * RATE), channel.length);
+  for (let i = 0, n = steps(lengthIn); i < n; i++) channel[i] *= i / n;
+  for (let i = 0, n = steps(lengthOut); i < n; i++) channel[channel.length - 1 - i] *= i / n;
+  return channel;
+}
+
+// Brings the loudest quarter of a second to a level in decibels. Peaks are rounded off rather than cut.
+function level(signal, decibels) {
+  const window = Math.min(Math.round(RATE / 4), signal[0].length);
+  let sum = 0;
+  let loudest = 0;
+  const power = (i) => signal.reduce((total, channel) => total + channel[i] ** 2, 0) / signal.length;
+  for (let i = 0; i < signal[0].length; i++) {
+    sum += power(i) - (i >= window ? power(i - window) : 0);
+    loudest = Math.max(loudest, sum);
+  }
+  const gain = 10 ** (decibels / 20) / Math.sqrt(loudest / (RATE / 4) || 1);
+  return signal.map((channel) => channel.map((sample) => soften(sample * gain)));
+}
+
+function soften(sample) {
+  const size = Math.abs(sample);
+  return size < 0.6 ? sample : Math.sign(sample) * (0.6 + 0.35 * Math.tanh((size - 0.6) / 0.35));
+}
+
+module.exports = { RATE, tool, readSound, writeSound, trim, fade, level };

@@ -1,0 +1,110 @@
+// Notes played by a General MIDI sound font. A note is written as name and octave ("C4", "F#5"), several at once
+// with "+", a rest as "-", a length in steps after ":" ("C4+E4:2").
+const fs = require('fs');
+const os = require('os');
+const path = require('path');
+const { threadId } = require('worker_threads');
+const { ContentError } = require('./json');
+const { RATE, tool } = require('./audio');
+
+const FONT = '/usr/share/sounds/sf2/TimGM6mb.sf2';
+const TICKS = 960; // a second, at the tempo that the file sets
+const INSTRUMENTS = {
+  piano: 0, electric_piano: 4, celesta: 8, glockenspiel: 9, music_box: 10, vibraphone: 11, marimba: 12, xylophone: 13,
+  bells: 14, dulcimer: 15, organ: 19, accordion: 21, harmonica: 22, guitar: 24, steel_guitar: 25, jazz_guitar: 26,
+  bass: 32, soft_bass: 33, violin: 40, cello: 42, pizzicato: 45, harp: 46, timpani: 47, strings: 48, slow_strings: 49,
+  choir: 52, trumpet: 56, trombone: 57, tuba: 58, french_horn: 60, brass: 61, saxophone: 65, oboe: 68, clarinet: 71,
+  piccolo: 72, flute: 73, recorder: 74, pan_flute: 75, bottle: 76, whistle: 78, ocarina: 79, warm_pad: 89, sitar: 104,
+  banjo: 105, kalimba: 108, fiddle: 110, tinkle_bell: 112, steel_drums: 114, woodblock: 115, sea: 122, birds: 123,
+  telephone: 124, applause: 126,
+};
+const DRUMS = {
+  kick: 35, stick: 37, snare: 38, clap: 39, hat: 42, open_hat: 46, crash: 49, ride: 51, tambourine: 54, cowbell: 56,
+  bongo: 60, low_bongo: 61, conga: 63, shaker: 70, whistle: 71, guiro: 73, claves: 75, block: 76, low_block: 77,
+  cuica: 79, triangle: 81, sleigh: 83,
+};
+const STEPS = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 11 };
+const CHORDS = { '': [0, 4, 7], m: [0, 3, 7], 7: [0, 4, 7, 10], maj7: [0, 4, 7, 11], m7: [0, 3, 7, 10], 6: [0, 4, 7, 9], sus: [0, 5, 7] };
+
+function noteNumber(text) {
+  if (text in DRUMS) return DRUMS[text];
+  const found = /^([A-G])([#b]?)(\d)$/.exec(text);
+  if (!found) throw new ContentError(`"${text}" is no note`);
+  return 12 * (Number(found[3]) + 1) + STEPS[found[1]] + ({ '#': 1, b: -1 }[found[2]] || 0);
+}
+
+function parseNotes(text, step, read = noteNumber) {
+  const notes = [];
+  let time = 0;
+  for (const word of text.split(/[\s|]+/).filter(Boolean)) {
+    const [names, length = 1] = word.split(':');
+    if (names !== '-') names.split('+').forEach((name) => notes.push({ time, length: length * step, note: read(name, time) }));
+    time += length * step;
+  }
+  return { notes, length: time };
+}
+
+// "Am7" with a root near middle C; its tones go on upwards: 1 2 3, then 4 is the root an octave higher.
+function chordTone(chord, tone) {
+  const found = /^([A-G])([#b]?)(.*)$/.exec(chord);
+  if (!found || !CHORDS[found[3]]) throw new ContentError(`"${chord}" is no chord`);
+  const root = noteNumber(found[1] + found[2] + '4');
+  const steps = CHORDS[found[3]];
+  const index = tone - 1;
+  return (root > 66 ? root - 12 : root) + steps[index % steps.length] + 12 * Math.floor(index / steps.length);
+}
+
+// tracks: [{ play, volume, pan, notes: [{ time, length, note, strength }] }], times in seconds.
+function render(tracks, length) {
+  const file = path.join(os.tmpdir(), `notes-${process.pid}-${threadId}`);
+  try {
+    fs.writeFileSync(`${file}.mid`, midiFile(tracks, length));
+    tool('fluidsynth', ['-niq', '-g', 0.5, '-r', RATE, '-O', 'float', '-T', 'raw', '-F', `${file}.raw`, FONT, `${file}.mid`]);
+    const bytes = fs.readFileSync(`${file}.raw`);
+    const both = new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~7)));
+    const count = Math.min(both.length / 2, Math.round(length * RATE));
+    return [0, 1].map((side) => Float32Array.from({ length: count }, (_, i) => both[2 * i + side]));
+  } finally {
+    ['.mid', '.raw'].forEach((type) => fs.rmSync(file + type, { force: true }));
+  }
+}
+
+function midiFile(tracks, length) {
+  const events = [];
+  let free = 0;
+  for (const { play, volume = 1, pan = 0, room = 0.4, notes } of tracks) {
+    if (play !== 'drums' && !(play in INSTRUMENTS)) {
+      throw new ContentError(`there is no instrument "${play}" (there are ${Object.keys(INSTRUMENTS).join(', ')}, drums)`);
+    }
+    const channel = play === 'drums' ? 9 : free === 9 ? (free = 11) - 1 : free++;
+    const add = (time, order, ...bytes) => events.push({ tick: Math.round(time * TICKS), order, bytes });
+    if (play !== 'drums') add(0, 0, 0xc0 | channel, INSTRUMENTS[play]);
+    add(0, 0, 0xb0 | channel, 7, 100);
+    add(0, 0, 0xb0 | channel, 10, Math.round(64 + 63 * pan));
+    add(0, 0, 0xb0 | channel, 91, Math.round(127 * room));
+    for (const { time, length, note, strength = 1 } of notes) {
+      add(time, 2, 0x90 | channel, note, Math.max(1, Math.min(127, Math.round(100 * volume * strength))));
+      add(time + length * 0.98, 1, 0x80 | channel, note, 0);
+    }
+  }
+  events.sort((a, b) => a.tick - b.tick || a.order - b.order);
+  const body = [0, 0xff, 0x51, 3, 0x0f, 0x42, 0x40]; // one second a beat
+  let now = 0;
+  for (const { tick, bytes } of events) {
+    body.push(...variable(tick - now), ...bytes);
+    now = tick;
+  }
+  body.push(...variable(Math.max(0, Math.round(length * TICKS) - now)), 0xff, 0x2f, 0);
+  const head = Buffer.from('MThd\0\0\0\x06\0\0\0\x01\0\0MTrk\0\0\0\0', 'latin1');
+  head.writeUInt16BE(TICKS, 12);
+  head.writeUInt32BE(body.length, 18);
+  return Buffer.concat([head, Buffer.from(body)]);
+}
+
+function variable(value) {
+  const bytes = [value & 127];
+  while ((value >>= 7)) bytes.unshift((value & 127) | 128);
+  return bytes;
+}
+
+module.exports = { parseNotes, chordTone, render };
