@@ -107,4 +107,8 @@ class LineRenderer : public Renderer {
   void Draw(DrawList& list) override;
 };
 
+// Whether `a` covers `b` in that order: for those who ask about two pictures, hidden ones too (draw_order.cpp). A frame
+// sorts all its pictures at once, by the same rules.
+bool IsDrawnInFront(const Renderer& a, const Renderer& b);
+
 }  // namespace lumo
