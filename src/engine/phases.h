@@ -19,6 +19,7 @@ void StartNetwork();
 void StartDevice(const AppOptions& options);
 void StopStorage();
 void StopNetwork();
+void StopAssets();  // after the scenes, and while drawing and sound still run
 
 // window and drawing: a window, a hidden one, or none at all
 void StartDrawing(const AppOptions& options);

@@ -13,6 +13,9 @@ namespace lumo {
 // Something shared that is loaded once: pictures, sounds, fonts, data. However it is reached, it is the same object.
 class Asset : public Object {
  public:
+  std::string name;
+  const std::string& Name() const override { return name; }
+
   template <class Visitor>
   static void Fields(Visitor&) {}
   template <class Visitor>
@@ -37,7 +40,6 @@ class AssetLoad {
     std::string error;
     std::vector<Ref<T>> results;
     std::vector<Callback<>> onDone;
-    std::vector<std::string> names;
   };
   AssetLoad() = default;
   explicit AssetLoad(std::shared_ptr<State> state) : state_(std::move(state)) {}
@@ -63,7 +65,8 @@ class AssetLoad {
 
 class Assets {
  public:
-  // At once; logs nothing and returns none when there is no such asset. Accepts the plain name or an address.
+  // At once; logs nothing and returns none when there is no such asset. Accepts the plain name or an address, whose last
+  // part is the name. Broken content throws DataError.
   template <class T>
   static Ref<T> Find(std::string_view name) {
     return Ref<T>(dynamic_cast<T*>(FindAny(name, typeid(T))));
@@ -75,51 +78,70 @@ class Assets {
   }
   template <class T>
   static AssetLoad<T> Load(std::vector<std::string> addresses) {
-    auto state = std::make_shared<typename AssetLoad<T>::State>();
-    state->names = std::move(addresses);
-    LoadLater([state] {
-      for (auto& name : state->names) {
-        Ref<T> found = Find<T>(name);
-        if (!found && state->error.empty()) state->error = "no asset \"" + name + "\"";
-        state->results.push_back(found);
-      }
-      state->done = true;
-      auto waiting = std::move(state->onDone);
-      for (auto& callback : waiting) Guarded([&] { callback(); });
-    }, state->names);
-    return AssetLoad<T>(state);
+    return LoadNames<T>(std::move(addresses), true);
   }
   // All assets of that type with the label, ordered by name.
   template <class T>
   static AssetLoad<T> LoadLabel(std::string_view label) {
-    return Load<T>(NamesWithLabel(label, typeid(T)));
+    return LoadNames<T>(NamesWithLabel(label, typeid(T)), false);
   }
+  // Candidates: data assets are listed whatever their type is.
   static std::vector<std::string> NamesWithLabel(std::string_view label, const std::type_info& type);
   static std::vector<std::string> NamesInFolder(std::string_view folder, const std::type_info& type);
 
-  // Frees loaded assets that nothing refers to any more; data assets stay.
+  // A request: at the start of the next frame, loaded assets that nothing refers to are freed. Data assets stay.
   static void FreeUnused();
 
-  // For assets made by code; they are found by name from then on.
+  // For assets made by code. They are found by name as long as something refers to them.
   static void Add(std::unique_ptr<Asset> asset);
 
-  // Text or bytes of a file below the content folder; throws DataError when it is missing.
+  // A data asset written in place of a name, for fields that refer to one.
+  static Asset* Make(const Data& data, const std::string& file);
+
+  // Text or bytes of a file of the content, made or written by hand; throws DataError when it is missing.
   static std::string ReadFile(std::string_view path);
   static bool FileExists(std::string_view path);
+  // Paths of all files below a content folder that end so, sorted: FilesIn("scenes", ".json").
+  static std::vector<std::string> FilesIn(std::string_view folder, std::string_view ending);
+  static std::string FullPath(std::string_view path);  // where it lies on the disk; empty when it is missing
+  // Paths of all files below a folder of the content, sorted.
+  static std::vector<std::string> FilesBelow(std::string_view folder);
+
+  // For fields that name an asset; none when there is no such thing.
+  static Object* FindAny(std::string_view name, const std::type_info& type);
 
  private:
-  static Object* FindAny(std::string_view name, const std::type_info& type);
-  static void LoadLater(std::function<void()> finish, const std::vector<std::string>& names);
+  template <class T>
+  static AssetLoad<T> LoadNames(std::vector<std::string> names, bool needsAll) {
+    auto state = std::make_shared<typename AssetLoad<T>::State>();
+    LoadLater([state, names = std::move(names), needsAll] {
+      if (state->released) return;
+      state->error = Attempt([&] {
+        for (auto& name : names) {
+          Ref<T> found = Find<T>(name);
+          if (!found && needsAll) throw DataError("there is no asset \"" + name + "\"");
+          if (found) state->results.push_back(found);
+        }
+      });
+      state->done = true;
+      auto waiting = std::move(state->onDone);
+      for (auto& callback : waiting) Guarded([&] { callback(); });
+    });
+    return AssetLoad<T>(state);
+  }
+  static void LoadLater(std::function<void()> finish);
+  static std::string Attempt(const std::function<void()>& load);  // why it failed, or nothing
 };
 
 template <class T>
 void AssetLoad<T>::Release() {
-  if (!state_ || state_->released) return;
-  state_->released = true;
+  if (!state_) return;
+  state_->released = state_->done = true;
   state_->results.clear();
+  state_->onDone.clear();
 }
 
-// How assets of one type come to be: from their name, or none when there is no such thing.
+// How assets of one type come to be: from their name, or none when there is no such thing. Labels are up to the type.
 void RegisterAssetLoader(const std::type_info& type, std::function<std::unique_ptr<Asset>(const std::string& name)> load,
                          std::function<std::vector<std::string>(std::string_view label)> namesWithLabel = {});
 

@@ -1,0 +1,123 @@
+#include "engine/assets/data_assets.h"
+
+#include <filesystem>
+#include <map>
+#include <optional>
+
+#include "engine/core/register.h"
+#include "engine/scene/scenes.h"
+
+namespace lumo {
+
+namespace {
+
+constexpr std::string_view kFolder = "data/";
+
+using Index = std::map<std::string, std::string>;  // name to file
+
+std::optional<Index> knownFiles;
+std::optional<std::multimap<std::string, std::string>> knownLabels;  // label to names
+
+const Index& Files() {
+  if (knownFiles) return *knownFiles;
+  Index files;
+  for (auto& file : Assets::FilesBelow(kFolder)) {
+    std::filesystem::path path(file);
+    if (path.extension() != ".json") continue;
+    auto [entry, isNew] = files.emplace(path.stem().string(), file);
+    if (!isNew) throw DataError(file + ": the same name as " + entry->second);
+  }
+  return knownFiles.emplace(std::move(files));
+}
+
+// Labels stand in few files; only those are parsed.
+std::vector<std::string> LabelsOf(const std::string& file) {
+  std::string text = Assets::ReadFile(file);
+  if (text.find("\"labels\"") == std::string::npos) return {};
+  std::vector<std::string> labels;
+  for (auto& label : Data::Parse(text, file)["labels"].Items()) labels.push_back(label.AsText());
+  return labels;
+}
+
+const std::multimap<std::string, std::string>& Labels() {
+  if (knownLabels) return *knownLabels;
+  std::multimap<std::string, std::string> labels;
+  for (auto& [name, file] : Files())
+    for (auto& label : LabelsOf(file)) labels.emplace(label, name);
+  return knownLabels.emplace(std::move(labels));
+}
+
+// A data asset may refer to other assets, to templates, and hold small data assets written out in place of a name.
+class DataAssetContext : public ReadContext {
+ public:
+  Object* FindObject(const Data& data, const Wanted& wanted) override {
+    Object* found = nullptr;
+    if (data.IsObject()) {
+      found = Assets::Make(data, file);
+    } else if (wanted.isAsset) {
+      found = ReadContext::FindObject(data, wanted);
+    } else {
+      found = FindInTemplate(data, wanted);
+    }
+    if (!wanted.fits(found)) Fail(data, "this is of another type");
+    return found;
+  }
+
+ private:
+  Object* FindInTemplate(const Data& data, const Wanted& wanted) {
+    Ref<SceneObject> made = FindTemplate(data.AsText());
+    if (!made) Fail(data, "there is no template \"" + data.AsText() + "\"");
+    if (wanted.fits(made.Get())) return made.Get();
+    for (auto& component : made->Components())
+      if (wanted.fits(component.Get())) return component.Get();
+    Fail(data, "template \"" + data.AsText() + "\" has no such component");
+  }
+};
+
+}  // namespace
+
+std::string DataAssetFile(const std::string& name) {
+  auto found = Files().find(name);
+  return found == Files().end() ? std::string() : found->second;
+}
+
+std::vector<std::string> DataAssetsWithLabel(std::string_view label) {
+  std::vector<std::string> names;
+  auto [first, last] = Labels().equal_range(std::string(label));
+  for (; first != last; ++first) names.push_back(first->second);
+  return names;
+}
+
+std::vector<std::string> DataAssetsInFolder(std::string_view folder) {
+  std::string start = std::string(kFolder) + std::string(folder) + (folder.empty() || folder.ends_with('/') ? "" : "/");
+  std::vector<std::string> names;
+  for (auto& [name, file] : Files())
+    if (file.starts_with(start)) names.push_back(name);
+  return names;
+}
+
+void ForgetDataAssetFiles() {
+  knownFiles.reset();
+  knownLabels.reset();
+}
+
+void ReadDataAsset(const Data& data, const std::string& file, const std::string& name,
+                   const std::function<void(std::unique_ptr<Asset>)>& keep) {
+  DataAssetContext context;
+  context.file = file;
+  const std::string& typeName = data["type"].AsText();
+  const TypeInfo* type = TypeInfo::Find(typeName);
+  if (!type) context.Fail(data["type"], "there is no type \"" + typeName + "\"");
+  std::unique_ptr<Object> object(type->create ? type->create() : nullptr);
+  auto* asset = dynamic_cast<Asset*>(object.get());
+  if (!asset) context.Fail(data["type"], typeName + " is not a data asset");
+  object.release();
+  asset->name = name;
+  keep(std::unique_ptr<Asset>(asset));
+
+  Data fields = data;
+  std::erase_if(fields.Members(), [](auto& member) { return member.first == "type" || member.first == "labels"; });
+  ReadRecord(type->fromObject(asset), *type, fields, context);
+}
+
+}  // namespace lumo

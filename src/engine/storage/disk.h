@@ -1,0 +1,24 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+namespace lumo {
+
+// Whole files of the real file system, for the services that keep something there.
+
+bool ReadDiskFile(const std::filesystem::path& file, std::string& bytes);
+
+// Through a temporary file beside it, flushed and renamed: the old content or the new one, never half. Makes missing
+// folders. A private file can be read by its owner only.
+bool WriteDiskFile(const std::filesystem::path& file, std::string_view bytes, std::string* error = nullptr,
+                   bool isPrivate = false);
+
+// A relative path that stays below the folder it is meant for.
+bool StaysBelow(std::string_view path);
+
+// Left over when the app was killed while writing.
+bool IsUnfinishedFile(const std::filesystem::path& file);
+
+}  // namespace lumo
