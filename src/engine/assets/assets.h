@@ -104,8 +104,6 @@ class Assets {
   // Paths of all files below a content folder that end so, sorted: FilesIn("scenes", ".json").
   static std::vector<std::string> FilesIn(std::string_view folder, std::string_view ending);
   static std::string FullPath(std::string_view path);  // where it lies on the disk; empty when it is missing
-  // Paths of all files below a folder of the content, sorted.
-  static std::vector<std::string> FilesBelow(std::string_view folder);
 
   // For fields that name an asset; none when there is no such thing.
   static Object* FindAny(std::string_view name, const std::type_info& type);

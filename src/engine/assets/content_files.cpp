@@ -76,13 +76,14 @@ std::string Assets::ReadFile(std::string_view path) {
   return bytes;
 }
 
-std::vector<std::string> Assets::FilesBelow(std::string_view folder) {
+std::vector<std::string> Assets::FilesIn(std::string_view folder, std::string_view ending) {
   std::set<std::string> found;
   if (!StaysBelow(folder)) return {};
   for (auto& root : folders) {
     std::error_code error;
     for (auto& entry : fs::recursive_directory_iterator(root / folder, error))
-      if (entry.is_regular_file()) found.insert(entry.path().lexically_relative(root).generic_string());
+      if (entry.is_regular_file() && entry.path().native().ends_with(ending))
+        found.insert(entry.path().lexically_relative(root).generic_string());
   }
   return {found.begin(), found.end()};
 }

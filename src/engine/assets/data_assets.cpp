@@ -11,8 +11,6 @@ namespace lumo {
 
 namespace {
 
-constexpr std::string_view kFolder = "data/";
-
 using Index = std::map<std::string, std::string>;  // name to file
 
 std::optional<Index> knownFiles;
@@ -21,10 +19,8 @@ std::optional<std::multimap<std::string, std::string>> knownLabels;  // label to
 const Index& Files() {
   if (knownFiles) return *knownFiles;
   Index files;
-  for (auto& file : Assets::FilesBelow(kFolder)) {
-    std::filesystem::path path(file);
-    if (path.extension() != ".json") continue;
-    auto [entry, isNew] = files.emplace(path.stem().string(), file);
+  for (auto& file : Assets::FilesIn("data", ".json")) {
+    auto [entry, isNew] = files.emplace(std::filesystem::path(file).stem().string(), file);
     if (!isNew) throw DataError(file + ": the same name as " + entry->second);
   }
   return knownFiles.emplace(std::move(files));
@@ -89,7 +85,7 @@ std::vector<std::string> DataAssetsWithLabel(std::string_view label) {
 }
 
 std::vector<std::string> DataAssetsInFolder(std::string_view folder) {
-  std::string start = std::string(kFolder) + std::string(folder) + (folder.empty() || folder.ends_with('/') ? "" : "/");
+  std::string start = "data/" + std::string(folder) + (folder.empty() || folder.ends_with('/') ? "" : "/");
   std::vector<std::string> names;
   for (auto& [name, file] : Files())
     if (file.starts_with(start)) names.push_back(name);
