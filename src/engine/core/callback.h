@@ -12,7 +12,6 @@
 namespace lumo {
 
 // Runs code of a game; an exception is logged and ends that call alone.
-void RunGuarded(const std::function<void()>& call);
 void LogCurrentException(const char* where);
 
 template <class F>

@@ -26,7 +26,7 @@ class Object {
   Object(const Object&) = delete;
   Object& operator=(const Object&) = delete;
 
-  std::string name;
+  virtual const std::string& Name() const;  // of the scene object or asset; empty for others
 
   bool IsDestroyed() const { return handle_->destroyed; }
   ObjectHandle* Handle() const { return handle_; }

@@ -151,6 +151,12 @@ struct ValueCodec {
   }
 };
 
+class Asset;
+template <class T>
+Wanted WantedFor() {
+  return {typeid(T), std::is_base_of_v<Asset, T>, [](Object* object) { return dynamic_cast<T*>(object) != nullptr; }};
+}
+
 template <class T>
 struct ValueCodec<Ref<T>> {
   static void Read(Ref<T>& value, const Data& data, ReadContext& context) {
@@ -159,13 +165,12 @@ struct ValueCodec<Ref<T>> {
       return;
     }
     context.Later([&value, &data, &context] {
-      Object* found = context.FindObject(data, typeid(T), [](Object* object) { return dynamic_cast<T*>(object) != nullptr; });
-      value = Ref<T>(dynamic_cast<T*>(found));
+      value = Ref<T>(dynamic_cast<T*>(context.FindObject(data, WantedFor<T>())));
     });
   }
   static Data Write(const Ref<T>& value) {
     auto* object = dynamic_cast<const Object*>(value.Get());
-    return object ? Data(object->name) : Data();
+    return object ? Data(object->Name()) : Data();
   }
   static void Copy(Ref<T>& to, const Ref<T>& from, const CopyContext& context) {
     if (!from) {
@@ -176,9 +181,20 @@ struct ValueCodec<Ref<T>> {
   }
 };
 
+template <class T>
+void ReadReferences(std::vector<Ref<T>>& value, const Data& data, ReadContext& context) {
+  context.Later([&value, &data, &context] {
+    value.clear();
+    for (Object* found : context.FindObjects(data, WantedFor<T>())) value.push_back(Ref<T>(dynamic_cast<T*>(found)));
+  });
+}
+
 template <class V>
 struct ValueCodec<std::vector<V>> {
   static void Read(std::vector<V>& value, const Data& data, ReadContext& context) {
+    if constexpr (requires { typename V::Target; }) {
+      if (data.IsText()) return ReadReferences(value, data, context);
+    }
     if (!data.IsList()) context.Fail(data, "a list is wanted");
     value.clear();
     value.resize(data.Size());

@@ -35,13 +35,22 @@ class DataError : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
+// What a reference in content must lead to.
+struct Wanted {
+  const std::type_info& type;
+  bool isAsset;
+  bool (*fits)(Object*);
+};
+
 // What reading a value from content may need: where it stands and how names turn into objects and assets.
 class ReadContext {
  public:
   virtual ~ReadContext() = default;
   [[noreturn]] virtual void Fail(const Data& at, const std::string& why) const;
   // By name: an object, a component of the wanted type on it, or an asset. Called once everything exists.
-  virtual Object* FindObject(const Data& data, const std::type_info& wanted, bool (*fits)(Object*));
+  virtual Object* FindObject(const Data& data, const Wanted& wanted);
+  // For a list given as one text, such as "Boxes/*".
+  virtual std::vector<Object*> FindObjects(const Data& data, const Wanted& wanted);
   // References are set after all objects exist; elsewhere at once.
   virtual void Later(std::function<void()> set) { set(); }
 

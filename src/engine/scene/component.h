@@ -35,6 +35,7 @@ class Component : public Object {
 
   SceneObject* object = nullptr;
   Transform* transform = nullptr;
+  const std::string& Name() const override;  // the object's
 
   bool Enabled() const { return enabled_; }
   void SetEnabled(bool enabled);

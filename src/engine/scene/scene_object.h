@@ -19,6 +19,8 @@ class SceneObject : public Object {
   static Ref<SceneObject> Create(std::string name, const Ref<Transform>& parent = nullptr);
   ~SceneObject() override;
 
+  std::string name;
+  const std::string& Name() const override { return name; }
   std::string tag;
   int layer = 0;  // 0 to 31
   Transform* transform = nullptr;
@@ -99,6 +101,7 @@ class SceneObject : public Object {
   Scene* scene_ = nullptr;
   bool active_ = true;
   bool activeInHierarchy_ = false;
+  bool dying_ = false;  // its last calls run right now
   uint64_t serial_ = 0;
 };
 

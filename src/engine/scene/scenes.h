@@ -39,6 +39,14 @@ class Scene {
  public:
   std::string name;
   std::vector<Ref<SceneObject>> Roots() const;
+
+ private:
+  friend class World;
+  friend class Transform;
+  friend std::vector<SceneObject*> RootsNewestFirst();
+  std::vector<SceneObject*> roots_;
+  std::vector<Ref<SceneObject>> templates_;  // its own, gone with it
+  bool asleep_ = false;  // templates never wake
 };
 
 // Scenes by name; case does not matter. All loaded scenes share one world.
@@ -58,7 +66,7 @@ class Scenes {
   static bool AddStartHook(std::function<void()> hook);
 };
 
-// Objects described in content/templates/<name>.json, or in a scene's "templates"; they never wake themselves.
+// The object described in content/templates/<name>.json, to be copied; it never wakes itself. None when missing.
 Ref<SceneObject> FindTemplate(std::string_view name);
 
 }  // namespace lumo

@@ -1,0 +1,192 @@
+#include "engine/app.h"
+
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/core/callback.h"
+#include "engine/core/random.h"
+#include "engine/phases.h"
+#include "engine/scene/world.h"
+#include "engine/storage/preferences.h"
+#include "engine/time/time.h"
+
+namespace lumo {
+
+namespace {
+
+// Runs work beside the main thread and hands its results back at the start of a frame.
+class Workers {
+ public:
+  ~Workers() { End(); }
+
+  void Start(int count) {
+    for (int i = 0; i < count; ++i) threads_.emplace_back([this] { Work(); });
+  }
+  void End() {
+    {
+      std::lock_guard lock(mutex_);
+      ending_ = true;
+    }
+    wake_.notify_all();
+    for (auto& thread : threads_) thread.join();
+    threads_.clear();
+    results_.clear();
+    ending_ = false;
+  }
+  void Add(std::function<void()> work, std::function<void()> done) {
+    if (threads_.empty()) {  // stepped: nothing may depend on how fast a worker is
+      Guarded(work);
+      return AddResult(std::move(done));
+    }
+    std::lock_guard lock(mutex_);
+    work_.push_back([this, work = std::move(work), done = std::move(done)] {
+      Guarded(work);
+      AddResult(done);
+    });
+    wake_.notify_one();
+  }
+  void AddResult(std::function<void()> result) {
+    std::lock_guard lock(resultMutex_);
+    results_.push_back(std::move(result));
+  }
+  void TakeResults() {
+    std::deque<std::function<void()>> results;
+    {
+      std::lock_guard lock(resultMutex_);
+      results.swap(results_);
+    }
+    for (auto& result : results)
+      if (result) Guarded(result);
+  }
+
+ private:
+  void Work() {
+    std::unique_lock lock(mutex_);
+    while (true) {
+      wake_.wait(lock, [this] { return ending_ || !work_.empty(); });
+      if (work_.empty()) return;  // what was asked for is finished first
+      auto work = std::move(work_.front());
+      work_.pop_front();
+      lock.unlock();
+      work();
+      lock.lock();
+    }
+  }
+
+  std::vector<std::thread> threads_;
+  std::mutex mutex_, resultMutex_;
+  std::condition_variable wake_;
+  std::deque<std::function<void()>> work_, results_;
+  bool ending_ = false;
+};
+
+struct Running {
+  AppOptions options;
+  Workers workers;
+  bool quit = false, paused = false, focused = true;
+};
+Running& Current() {
+  static Running running;
+  return running;
+}
+
+}  // namespace
+
+App::App(const AppOptions& options) {
+  Running& app = Current();
+  app.options = options;
+  app.quit = app.paused = false;
+  app.focused = true;
+  uint64_t clockSeed = static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count());
+  Random::SetRunSeed(options.seed || options.stepped ? options.seed : clockSeed);
+  StartClock(options.stepped);
+  if (!options.stepped) app.workers.Start(3);
+  StartAssets(options);
+  StartStorage(options);
+  StartDevice(options);
+  StartNetwork();
+  StartDrawing(options);
+  StartAudio(options);
+  for (auto& hook : StartHooks()) Guarded(hook);
+}
+
+App::~App() {
+  Preferences::Save();
+  World::Get().End();
+  StopAudio();
+  StopDrawing();
+  StopNetwork();
+  Current().workers.End();
+  StopStorage();
+}
+
+void App::Step(double seconds) {
+  World& world = World::Get();
+  PollWindow();
+  AdvanceClock(seconds);
+  FixTouches();
+  Current().workers.TakeResults();
+  world.FinishSceneOperations();
+  world.RunFirstFrames();
+  SendPointerEvents();
+  world.RunUpdates();
+  UpdateTweens();
+  ResumeRoutines();
+  world.RunLateUpdates();
+  UpdateAnimators();
+  UpdateParticles();
+  UpdateLayout();
+  UpdateAudio(Time::UnscaledDelta());
+  DrawFrame();
+  ResumeEndOfFrameRoutines();
+  world.FreeDestroyed();
+}
+
+void App::Run() {
+  using Clock = std::chrono::steady_clock;
+  constexpr auto frame = std::chrono::microseconds(16667);
+  auto last = Clock::now();
+  while (!ShouldQuit()) {
+    auto next = last + frame;
+    std::this_thread::sleep_until(next);
+    auto now = Clock::now();
+    Step(std::chrono::duration<double>(now - last).count());
+    last = now;
+  }
+}
+
+bool App::ShouldQuit() const { return Current().quit; }
+
+void App::SetPaused(bool paused) {
+  Running& app = Current();
+  if (app.paused == paused) return;
+  app.paused = paused;
+  if (paused) CancelAllTouches();
+  World::Get().TellPaused(paused);
+  PauseAudio(paused);
+  if (paused) Preferences::Save();
+}
+
+void App::SetFocused(bool focused) {
+  Running& app = Current();
+  if (app.focused == focused) return;
+  app.focused = focused;
+  if (!focused) CancelAllTouches();
+  World::Get().TellFocused(focused);
+  if (!focused) Preferences::Save();
+}
+
+bool App::SavePicture(const std::string& file) { return SaveScreen(file); }
+
+void App::Quit() { Current().quit = true; }
+const AppOptions& App::Options() { return Current().options; }
+void App::OnMainThread(std::function<void()> call) { Current().workers.AddResult(std::move(call)); }
+void App::OnWorker(std::function<void()> work, std::function<void()> done) {
+  Current().workers.Add(std::move(work), std::move(done));
+}
+
+}  // namespace lumo

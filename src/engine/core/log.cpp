@@ -1,0 +1,23 @@
+#include "engine/core/log.h"
+
+#include <cstdio>
+#include <mutex>
+
+namespace lumo {
+
+static std::recursive_mutex logMutex;
+static std::function<void(LogLevel, std::string_view)> logListener;
+
+void Log::Write(LogLevel level, std::string_view text) {
+  static const char* const prefixes[] = {"", "warning: ", "error: "};
+  std::lock_guard lock(logMutex);
+  std::fprintf(stderr, "%s%.*s\n", prefixes[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+  if (logListener) logListener(level, text);
+}
+
+void Log::SetListener(std::function<void(LogLevel, std::string_view)> listener) {
+  std::lock_guard lock(logMutex);
+  logListener = std::move(listener);
+}
+
+}  // namespace lumo

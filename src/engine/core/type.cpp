@@ -1,0 +1,206 @@
+#include <typeindex>
+#include <unordered_map>
+
+#include "engine/assets/assets.h"
+#include "engine/core/log.h"
+#include "engine/core/register.h"
+
+namespace lumo {
+
+namespace {
+
+struct TypeTable {
+  std::map<std::string, TypeInfo, std::less<>> byName;
+  std::unordered_map<std::type_index, const TypeInfo*> byType;
+};
+TypeTable& Types() {
+  static TypeTable table;
+  return table;
+}
+
+std::vector<double> ReadNumbers(const Data& data, ReadContext& context, size_t least, size_t most) {
+  std::vector<double> numbers;
+  for (auto& item : data.Items()) {
+    if (!item.IsNumber()) context.Fail(item, "a number is wanted");
+    numbers.push_back(item.AsNumber());
+  }
+  if (numbers.size() < least || numbers.size() > most) context.Fail(data, "a list of " + std::to_string(least) + " numbers is wanted");
+  numbers.resize(most);
+  return numbers;
+}
+
+float F(double value) { return static_cast<float>(value); }
+
+}  // namespace
+
+void TypeInfo::Register(const TypeInfo& type) {
+  auto [entry, isNew] = Types().byName.emplace(type.name, type);
+  if (!isNew) throw std::logic_error("two types are registered as " + type.name);
+  Types().byType[*type.id] = &entry->second;
+}
+
+const TypeInfo* TypeInfo::Find(std::string_view name) {
+  auto found = Types().byName.find(name);
+  return found == Types().byName.end() ? nullptr : &found->second;
+}
+
+const TypeInfo* TypeInfo::Of(const Object& object) {
+  auto found = Types().byType.find(typeid(object));
+  return found == Types().byType.end() ? nullptr : found->second;
+}
+
+const FieldInfo* TypeInfo::FindField(std::string_view field) const {
+  for (auto& candidate : fields)
+    if (candidate.name == field) return &candidate;
+  return nullptr;
+}
+
+const MethodInfo* TypeInfo::FindMethod(std::string_view method) const {
+  for (auto& candidate : methods)
+    if (candidate.name == method) return &candidate;
+  return nullptr;
+}
+
+void ReadContext::Fail(const Data& at, const std::string& why) const {
+  throw DataError(file + (at.line ? ":" + std::to_string(at.line) : "") + ": " + why);
+}
+
+Object* ReadContext::FindObject(const Data& data, const Wanted& wanted) {
+  if (!wanted.isAsset) Fail(data, "only assets can be named here");
+  Object* found = Assets::FindAny(data.AsText(), wanted.type);
+  if (!found) Fail(data, "there is no asset \"" + data.AsText() + "\"");
+  return found;
+}
+
+std::vector<Object*> ReadContext::FindObjects(const Data& data, const Wanted&) { Fail(data, "a list is wanted"); }
+
+void ReadRecord(void* record, const TypeInfo& type, const Data& data, ReadContext& context) {
+  if (!data.IsObject()) context.Fail(data, "an object with fields is wanted");
+  for (auto& [key, value] : data.Members()) {
+    const FieldInfo* field = type.FindField(key);
+    if (field) {
+      field->type->read(field->address(record), value, context);
+    } else if (!context.ignoreUnknown) {
+      context.Fail(value, type.name + " has no field \"" + key + "\"");
+    }
+  }
+}
+
+Data WriteRecord(const void* record, const TypeInfo& type) {
+  Data object = Data::Object();
+  for (auto& field : type.fields) object.Set(field.name, field.type->write(field.address(const_cast<void*>(record))));
+  return object;
+}
+
+void CopyRecord(void* to, const void* from, const TypeInfo& type, const CopyContext& context) {
+  for (auto& field : type.fields) field.type->copy(field.address(to), field.address(const_cast<void*>(from)), context);
+}
+
+void ReadPlain(bool& value, const Data& data, ReadContext& context) {
+  if (data.kind() != Data::Kind::Bool && data.kind() != Data::Kind::Integer) context.Fail(data, "true or false is wanted");
+  value = data.AsBool();
+}
+
+void ReadPlain(int64_t& value, const Data& data, ReadContext& context) {
+  if (!data.IsNumber()) context.Fail(data, "a number is wanted");
+  value = data.AsInteger();
+}
+
+void ReadPlain(double& value, const Data& data, ReadContext& context) {
+  if (!data.IsNumber()) context.Fail(data, "a number is wanted");
+  value = data.AsNumber();
+}
+
+void ReadPlain(std::string& value, const Data& data, ReadContext& context) {
+  if (!data.IsText() && !data.IsNull()) context.Fail(data, "a text is wanted");
+  value = data.AsText();
+}
+
+void ReadPlain(Vec2& value, const Data& data, ReadContext& context) {
+  if (data.IsNumber()) {
+    value = {F(data.AsNumber()), F(data.AsNumber())};
+    return;
+  }
+  auto numbers = ReadNumbers(data, context, 2, 2);
+  value = {F(numbers[0]), F(numbers[1])};
+}
+
+void ReadPlain(Vec3& value, const Data& data, ReadContext& context) {
+  if (data.IsNumber()) {
+    value = {F(data.AsNumber()), F(data.AsNumber()), F(data.AsNumber())};
+    return;
+  }
+  auto numbers = ReadNumbers(data, context, 2, 3);
+  value = {F(numbers[0]), F(numbers[1]), F(numbers[2])};
+}
+
+void ReadPlain(Color& value, const Data& data, ReadContext& context) {
+  if (data.IsText()) {
+    if (!Color::TryParse(data.AsText(), value)) context.Fail(data, "\"" + data.AsText() + "\" is no colour");
+    return;
+  }
+  auto numbers = ReadNumbers(data, context, 3, 4);
+  value = {F(numbers[0]), F(numbers[1]), F(numbers[2]), data.Size() == 4 ? F(numbers[3]) : 1};
+}
+
+void ReadPlain(Rect& value, const Data& data, ReadContext& context) {
+  auto numbers = ReadNumbers(data, context, 4, 4);
+  value = {F(numbers[0]), F(numbers[1]), F(numbers[2]), F(numbers[3])};
+}
+
+void ReadPlain(Data& value, const Data& data, ReadContext&) { value = data; }
+
+static Data NumberList(std::initializer_list<float> numbers) {
+  Data list = Data::List();
+  for (float number : numbers) list.Add(Data(static_cast<double>(number)));
+  return list;
+}
+Data WritePlain(Vec2 v) { return NumberList({v.x, v.y}); }
+Data WritePlain(Vec3 v) { return NumberList({v.x, v.y, v.z}); }
+Data WritePlain(Color v) { return NumberList({v.r, v.g, v.b, v.a}); }
+Data WritePlain(Rect v) { return NumberList({v.x, v.y, v.width, v.height}); }
+
+void BoundCall::operator()(const Data& eventArgument) const {
+  if (Object* object = target.Get()) method->call(object, constant.IsNull() ? eventArgument : constant);
+}
+
+std::shared_ptr<const BoundCall> MapBoundCall(const BoundCall& call, const CopyContext& context) {
+  auto mapped = std::make_shared<BoundCall>(call);
+  if (call.target) mapped->target = context.Map(call.target.Raw());
+  return mapped;
+}
+
+static BoundCall ReadBoundCall(const Data& data, ReadContext& context) {
+  const std::string& text = data.AsText();
+  size_t dot = text.rfind('.', text.find('('));
+  if (!data.IsText() || dot == std::string::npos) context.Fail(data, "a call such as \"Game.Trigger_Win\" is wanted");
+  size_t open = text.find('(', dot);
+  std::string method = text.substr(dot + 1, open == std::string::npos ? open : open - dot - 1);
+
+  BoundCall call;
+  if (open != std::string::npos) {
+    std::string constant = text.substr(open + 1, text.rfind(')') - open - 1);
+    if (!constant.empty() && !Data::TryParse(constant, call.constant)) call.constant = Data(constant);
+  }
+  // The object's component that has the method; the search asks each in turn.
+  static thread_local std::string wantedMethod;
+  wantedMethod = method;
+  Data owner(dot == 0 ? std::string(".") : text.substr(0, dot));
+  owner.line = data.line;
+  call.target = context.FindObject(owner, {typeid(Object), false, [](Object* object) {
+                                             const TypeInfo* type = TypeInfo::Of(*object);
+                                             return type && type->FindMethod(wantedMethod);
+                                           }});
+  call.method = TypeInfo::Of(*call.target)->FindMethod(method);
+  return call;
+}
+
+void ReadBoundCalls(const Data& data, ReadContext& context,
+                    const std::function<void(std::shared_ptr<const BoundCall>)>& add) {
+  context.Later([&data, &context, add] {
+    if (!data.IsList()) return add(std::make_shared<BoundCall>(ReadBoundCall(data, context)));
+    for (auto& item : data.Items()) add(std::make_shared<BoundCall>(ReadBoundCall(item, context)));
+  });
+}
+
+}  // namespace lumo

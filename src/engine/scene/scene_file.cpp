@@ -1,0 +1,335 @@
+#include <deque>
+#include <set>
+
+#include "engine/assets/assets.h"
+#include "engine/core/log.h"
+#include "engine/phases.h"
+#include "engine/scene/world.h"
+#include "engine/ui/ui.h"
+
+// Reads scenes and templates:
+//
+//   { "templates": { "Box": {...} },
+//     "objects": [
+//       { "name": "Hat", "at": [1, 2], "angle": 10, "scale": 0.5, "active": false, "layer": 8, "tag": "Prize",
+//         "SpriteRenderer": { "sprite": "hat", "order": 3 },      components, with the fields they name
+//         "MiniGame": { "boxes": "Boxes/*", "_hand": "Hand" },    references by name: nearest first; "." is the object
+//         "children": [ ... ] },
+//       { "name": "Boxes", "template": "Box",                     from "templates" or content/templates/Box.json
+//         "with": { "Lid": { "SpriteRenderer": {...} } },         changes to what the template holds
+//         "row": [2.5, 0], "each": [ {...}, {...} ] } ] }         one for each, side by side around "at"
+//
+// "count": 5 repeats without changes; "grid": {"columns": 3, "step": [2, 2]} makes rows. Copies are numbered "Box 1" ...
+// "@Box" in a field means the template itself, to be copied by code.
+
+namespace lumo {
+
+namespace {
+
+class SceneReader : public ReadContext {
+ public:
+  SceneReader(std::string path, Scene* scene) : scene_(scene) { file = std::move(path); }
+
+  std::vector<SceneObject*> ReadScene() {
+    Data& root = Parse();
+    templates_ = root.Find("templates");
+    for (auto& [key, value] : root.Members())
+      if (key != "templates" && key != "objects") Fail(value, "a scene has no \"" + key + "\"");
+    std::vector<SceneObject*> roots;
+    for (auto& spec : root["objects"].Items())
+      for (SceneObject* object : ReadObjects(spec, nullptr)) roots.push_back(object);
+    SetReferences();
+    return roots;
+  }
+
+  SceneObject* ReadTemplate() {
+    SceneObject* object = ReadObjects(Parse(), nullptr).at(0);
+    SetReferences();
+    return object;
+  }
+
+  void Fail(const Data& at, const std::string& why) const override {
+    ReadContext::Fail(at, owner_ ? "\"" + owner_->name + "\": " + why : why);
+  }
+  void Later(std::function<void()> set) override { later_.push_back({owner_, file, std::move(set)}); }
+  Object* FindObject(const Data& data, const Wanted& wanted) override;
+  std::vector<Object*> FindObjects(const Data& data, const Wanted& wanted) override;
+
+ private:
+  struct Reference {
+    SceneObject* owner;
+    std::string file;
+    std::function<void()> set;
+  };
+
+  Data& Parse() { return texts_.emplace_back(Data::Parse(Assets::ReadFile(file), file)); }
+  const Data& FindTemplateData(const Data& name);
+  bool HasRect(const Data& spec);
+  std::vector<SceneObject*> ReadObjects(const Data& spec, Transform* parent);
+  SceneObject* ReadObject(const Data& spec, Transform* parent);
+  void Apply(const Data& spec, SceneObject* object);
+  void ApplyValue(const std::string& key, const Data& value, SceneObject* object);
+  void ApplyComponent(const std::string& key, const Data& value, SceneObject* object);
+  void Repeat(const Data& spec, std::vector<SceneObject*>& objects);
+  void SetReferences();
+  Object* FindBelow(SceneObject* start, std::string_view path, const Wanted& wanted);
+  Object* Fitting(SceneObject* object, const Wanted& wanted);
+  SceneObject* TemplateObject(const Data& name);
+
+  Scene* scene_;
+  const Data* templates_ = nullptr;
+  SceneObject* owner_ = nullptr;
+  std::deque<Data> texts_;  // references point into them until they are set
+  std::deque<Reference> later_;
+  std::map<std::string, std::pair<const Data*, std::string>> templateFiles_;
+  std::map<std::string, SceneObject*> templateObjects_;
+};
+
+const Data& SceneReader::FindTemplateData(const Data& name) {
+  if (const Data* own = templates_ ? templates_->Find(name.AsText()) : nullptr) return *own;
+  auto known = templateFiles_.find(name.AsText());
+  if (known == templateFiles_.end()) {
+    std::string path = "templates/" + name.AsText() + ".json";
+    if (!Assets::FileExists(path)) Fail(name, "there is no template \"" + name.AsText() + "\"");
+    Data& parsed = texts_.emplace_back(Data::Parse(Assets::ReadFile(path), path));
+    known = templateFiles_.emplace(name.AsText(), std::pair(&parsed, path)).first;
+  }
+  return *known->second.first;
+}
+
+bool SceneReader::HasRect(const Data& spec) {
+  if (spec.Find("rect")) return true;
+  const Data* base = spec.Find("template");
+  return base && HasRect(FindTemplateData(*base));
+}
+
+std::vector<SceneObject*> SceneReader::ReadObjects(const Data& spec, Transform* parent) {
+  if (!spec.IsObject()) Fail(spec, "an object is wanted");
+  const Data* each = spec.Find("each");
+  size_t count = each ? each->Size() : static_cast<size_t>(spec["count"].AsInteger(1));
+  std::vector<SceneObject*> objects;
+  for (size_t i = 0; i < count; ++i) {
+    SceneObject* object = ReadObject(spec, parent);
+    if (each || spec.Find("count")) object->name += " " + std::to_string(i + 1);
+    if (each) Apply((*each)[i], object);
+    objects.push_back(object);
+  }
+  if (spec.Find("row") || spec.Find("grid")) Repeat(spec, objects);
+  return objects;
+}
+
+void SceneReader::Repeat(const Data& spec, std::vector<SceneObject*>& objects) {
+  Vec2 step;
+  const Data* grid = spec.Find("grid");
+  ReadPlain(step, grid ? (*grid)["step"] : spec["row"], *this);
+  size_t columns = grid ? static_cast<size_t>(std::max<int64_t>(1, (*grid)["columns"].AsInteger(1))) : objects.size();
+  size_t rows = (objects.size() + columns - 1) / columns;
+  for (size_t i = 0; i < objects.size(); ++i) {
+    float column = static_cast<float>(i % columns) - static_cast<float>(columns - 1) / 2;
+    float row = static_cast<float>(rows - 1) / 2 - static_cast<float>(i / columns);
+    Vec2 offset = grid ? Vec2{step.x * column, step.y * row} : step * column;
+    Transform* transform = objects[i]->transform;
+    transform->SetLocalPosition(transform->LocalPosition() + offset);
+  }
+}
+
+SceneObject* SceneReader::ReadObject(const Data& spec, Transform* parent) {
+  World& world = World::Get();
+  const Data* name = spec.Find("name");
+  const Data* base = spec.Find("template");
+  std::string given = name ? name->AsText() : base ? base->AsText() : "Object";
+  SceneObject* object = world.NewObject(given, HasRect(spec));
+  world.Place(object, parent, scene_);
+  Apply(spec, object);
+  return object;
+}
+
+void SceneReader::Apply(const Data& spec, SceneObject* object) {
+  SceneObject* outer = std::exchange(owner_, object);
+  if (const Data* base = spec.Find("template")) {
+    std::string name = object->name;
+    const Data& templateData = FindTemplateData(*base);
+    auto file = templateFiles_.find(base->AsText());
+    std::string outerFile = this->file;
+    if (file != templateFiles_.end()) this->file = file->second.second;
+    Apply(templateData, object);
+    this->file = outerFile;
+    object->name = name;
+  }
+  for (auto& [key, value] : spec.Members()) ApplyValue(key, value, object);
+  owner_ = outer;
+}
+
+void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObject* object) {
+  static const std::set<std::string, std::less<>> doneElsewhere = {"template", "each", "count", "row", "grid"};
+  if (doneElsewhere.contains(key)) return;
+  Transform& transform = *object->transform;
+  if (std::isupper(static_cast<unsigned char>(key[0]))) return ApplyComponent(key, value, object);
+  if (key == "name") {
+    object->name = value.AsText();
+  } else if (key == "tag") {
+    object->tag = value.AsText();
+  } else if (key == "layer") {
+    object->layer = static_cast<int>(value.AsInteger());
+  } else if (key == "active") {
+    if (!value.AsBool()) object->SetActive(false);
+  } else if (key == "at") {
+    Vec3 at;
+    ReadPlain(at, value, *this);
+    transform.SetLocalPosition(at);
+  } else if (key == "angle") {
+    transform.SetAngle(static_cast<float>(value.AsNumber()));
+  } else if (key == "angles") {
+    Vec3 angles;
+    ReadPlain(angles, value, *this);
+    transform.SetLocalAngles(angles);
+  } else if (key == "scale") {
+    Vec3 scale{1, 1, 1};
+    ReadPlain(scale, value, *this);
+    transform.SetLocalScale(value.Size() == 2 ? Vec3{scale.x, scale.y, 1} : scale);
+  } else if (key == "rect") {
+    ReadRect(transform, value, file);
+  } else if (key == "children") {
+    for (auto& child : value.Items()) ReadObjects(child, &transform);
+  } else if (key == "with") {
+    for (auto& [path, changes] : value.Members()) {
+      Ref<Transform> child = transform.Find(path);
+      if (!child) Fail(changes, "there is no \"" + path + "\" below it");
+      Apply(changes, child->object);
+    }
+  } else {
+    Fail(value, "an object has no \"" + key + "\"");
+  }
+}
+
+void SceneReader::ApplyComponent(const std::string& key, const Data& value, SceneObject* object) {
+  const TypeInfo* type = TypeInfo::Find(key);
+  if (!type) Fail(value, "there is no component \"" + key + "\"");
+  if (value.IsList()) {
+    for (auto& item : value.Items()) {
+      Component& added = *object->Add(*type);
+      ReadRecord(type->fromObject(&added), *type, item, *this);
+    }
+    return;
+  }
+  Component* component = nullptr;
+  for (auto& present : object->Components())
+    if (TypeInfo::Of(*present) == type) component = &*present;
+  if (!component) component = &*object->Add(*type);
+  ReadRecord(type->fromObject(component), *type, value, *this);
+}
+
+void SceneReader::SetReferences() {
+  while (!later_.empty()) {
+    Reference next = std::move(later_.front());
+    later_.pop_front();
+    owner_ = next.owner;
+    file = next.file;
+    next.set();
+  }
+  owner_ = nullptr;
+}
+
+Object* SceneReader::Fitting(SceneObject* object, const Wanted& wanted) {
+  if (wanted.fits(object)) return object;
+  for (auto& component : object->Components())
+    if (wanted.fits(&*component)) return &*component;
+  return nullptr;
+}
+
+Object* SceneReader::FindBelow(SceneObject* start, std::string_view path, const Wanted& wanted) {
+  size_t slash = path.find('/');
+  std::string_view first = path.substr(0, slash);
+  Object* found = nullptr;
+  start->VisitChildren(true, [&](const SceneObject& each) {
+    if (each.name != first) return true;
+    Ref<Transform> end = slash == std::string_view::npos ? Ref<Transform>(each.transform) : each.transform->Find(path.substr(slash + 1));
+    if (end) found = Fitting(end->object, wanted);
+    return !found;
+  });
+  return found;
+}
+
+Object* SceneReader::FindObject(const Data& data, const Wanted& wanted) {
+  if (wanted.isAsset) return ReadContext::FindObject(data, wanted);
+  const std::string& path = data.AsText();
+  if (!data.IsText()) Fail(data, "a name is wanted");
+  Object* found = nullptr;
+  if (path == ".") {
+    found = Fitting(owner_, wanted);
+  } else if (path[0] == '@') {
+    found = Fitting(TemplateObject(data), wanted);
+  } else {
+    Transform* at = owner_->transform;
+    for (; at && !found; at = at->Parent().Get()) found = FindBelow(at->object, path, wanted);
+    if (!found)
+      for (auto& root : scene_->Roots())
+        if ((found = FindBelow(&*root, path, wanted))) break;
+  }
+  if (!found) Fail(data, "nothing here is called \"" + path + "\" and fits");
+  return found;
+}
+
+std::vector<Object*> SceneReader::FindObjects(const Data& data, const Wanted& wanted) {
+  const std::string& path = data.AsText();
+  if (!path.ends_with("/*")) Fail(data, "a list, or \"Parent/*\", is wanted");
+  Data parent(path.substr(0, path.size() - 2));
+  parent.line = data.line;
+  auto* transform = static_cast<Transform*>(FindObject(parent, WantedFor<Transform>()));
+  std::vector<Object*> found;
+  for (auto& child : transform->Children())
+    if (Object* match = Fitting(child->object, wanted)) found.push_back(match);
+  return found;
+}
+
+SceneObject* SceneReader::TemplateObject(const Data& name) {
+  Data plain(name.AsText().substr(1));
+  plain.line = name.line;
+  if (!templates_ || !templates_->Find(plain.AsText())) {
+    Ref<SceneObject> shared = FindTemplate(plain.AsText());
+    if (!shared) Fail(name, "there is no template \"" + plain.AsText() + "\"");
+    return &*shared;
+  }
+  SceneObject*& object = templateObjects_[plain.AsText()];
+  if (object) return object;
+  Scene* outerScene = std::exchange(scene_, World::Get().TemplateScene());
+  SceneObject* outerOwner = std::exchange(owner_, nullptr);
+  object = ReadObject(FindTemplateData(plain), nullptr);
+  object->name = plain.AsText();
+  scene_ = outerScene;
+  owner_ = outerOwner;
+  World::Get().KeepTemplate(scene_, object);
+  return object;
+}
+
+}  // namespace
+
+std::string SceneFilePath(std::string_view name) {
+  static const std::vector<std::string> files = Assets::FilesIn("scenes", ".json");
+  auto sameLetter = [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b)); };
+  for (auto& file : files) {
+    size_t start = file.rfind('/') + 1;
+    std::string_view plain = std::string_view(file).substr(start, file.size() - start - 5);
+    if (std::ranges::equal(plain, name, sameLetter)) return file;
+  }
+  return "";
+}
+
+std::vector<SceneObject*> ReadSceneFile(const std::string& path, Scene* scene) {
+  size_t start = path.rfind('/') + 1;
+  scene->name = path.substr(start, path.size() - start - 5);
+  return SceneReader(path, scene).ReadScene();
+}
+
+SceneObject* ReadTemplateFile(const std::string& name) {
+  std::string path = "templates/" + name + ".json";
+  if (!Assets::FileExists(path)) {
+    Log::Error("there is no template \"" + name + "\"");
+    return nullptr;
+  }
+  SceneObject* object = SceneReader(path, World::Get().TemplateScene()).ReadTemplate();
+  object->name = name;
+  return object;
+}
+
+}  // namespace lumo

@@ -1,0 +1,51 @@
+#include "engine/scene/scenes.h"
+
+#include "engine/scene/world.h"
+
+namespace lumo {
+
+void SceneOperation::OnDone(Callback<bool> callback) {
+  if (IsDone()) return callback(Succeeded());
+  state_->onDone.push_back(std::move(callback));
+}
+
+std::vector<Ref<SceneObject>> Scene::Roots() const { return {roots_.begin(), roots_.end()}; }
+
+SceneOperation Scenes::Load(std::string_view name) { return World::Get().Load(name, false); }
+SceneOperation Scenes::LoadAlone(std::string_view name) { return World::Get().Load(name, true); }
+SceneOperation Scenes::Unload(std::string_view name) { return World::Get().Unload(name); }
+bool Scenes::IsLoaded(std::string_view name) { return Find(name) != nullptr; }
+bool Scenes::Exists(std::string_view name) { return !SceneFilePath(name).empty(); }
+Scene* Scenes::Find(std::string_view name) { return World::Get().FindScene(name); }
+
+std::vector<Scene*> Scenes::Loaded() {
+  std::vector<Scene*> loaded;
+  for (auto& scene : World::Get().scenes) loaded.push_back(scene.get());
+  return loaded;
+}
+
+Scene* Scenes::Active() {
+  World& world = World::Get();
+  return world.active ? world.active : world.KeptScene();
+}
+
+void Scenes::SetActive(Scene* scene) { World::Get().active = scene; }
+
+bool Scenes::AddStartHook(std::function<void()> hook) {
+  StartHooks().push_back(std::move(hook));
+  return true;
+}
+
+std::vector<std::function<void()>>& StartHooks() {
+  static std::vector<std::function<void()>> hooks;
+  return hooks;
+}
+
+Ref<SceneObject> FindTemplate(std::string_view name) {
+  World& world = World::Get();
+  auto [entry, isNew] = world.templateFiles.try_emplace(std::string(name));
+  if (isNew) entry->second = ReadTemplateFile(std::string(name));
+  return entry->second;
+}
+
+}  // namespace lumo

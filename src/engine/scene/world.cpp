@@ -1,0 +1,389 @@
+#include "engine/scene/world.h"
+
+#include <algorithm>
+
+#include "engine/core/log.h"
+#include "engine/phases.h"
+#include "engine/ui/ui.h"
+
+namespace lumo {
+
+World& World::Get() {
+  static World world;
+  return world;
+}
+
+static std::string Lowered(std::string_view text) {
+  std::string lowered(text);
+  for (char& c : lowered) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+  return lowered;
+}
+
+// ---- objects
+
+SceneObject* World::NewObject(std::string name, bool isRect) {
+  auto* object = new SceneObject();
+  object->name = std::move(name);
+  object->serial_ = nextSerial_++;
+  std::unique_ptr<Transform> transform;
+  if (isRect) {
+    transform = std::make_unique<RectTransform>();
+  } else {
+    transform = std::make_unique<Transform>();
+  }
+  object->transform = transform.get();
+  object->Attach(std::move(transform), 0, 0);
+  return object;
+}
+
+void World::CopyState(const SceneObject& from, SceneObject& to) {
+  to.tag = from.tag;
+  to.layer = from.layer;
+  to.active_ = from.active_;
+  to.transform->localPosition_ = from.transform->localPosition_;
+  to.transform->localRotation_ = from.transform->localRotation_;
+  to.transform->localScale_ = from.transform->localScale_;
+}
+
+void World::Unlink(SceneObject* object) {
+  if (Transform* parent = object->transform->parent_) {
+    std::erase(parent->children_, object->transform);
+  } else if (object->scene_) {
+    std::erase(object->scene_->roots_, object);
+  }
+}
+
+void World::Place(SceneObject* object, Transform* parent, Scene* scene) {
+  Unlink(object);
+  object->transform->parent_ = parent;
+  if (parent) {
+    parent->children_.push_back(object->transform);
+    scene = parent->object->scene_;
+  } else if (scene) {
+    scene->roots_.push_back(object);
+  }
+  if (object->scene_ != scene)
+    object->VisitChildren(true, [scene](const SceneObject& each) {
+      const_cast<SceneObject&>(each).scene_ = scene;
+      return true;
+    });
+  object->transform->MarkMoved();
+}
+
+void World::MoveToScene(SceneObject* root, Scene* scene) {
+  if (root->scene_ != scene) Place(root, nullptr, scene);
+}
+
+// ---- waking, showing and hiding
+
+void World::Activate(const std::vector<SceneObject*>& objects) {
+  // All that became active is known before the first call, so that one's wake can find the others and can't
+  // keep them from waking.
+  std::vector<Ref<Component>> components;
+  for (SceneObject* object : objects) object->activeInHierarchy_ = true;
+  for (SceneObject* object : objects)
+    for (auto& component : object->components_) components.push_back(component.get());
+  for (auto& component : components)
+    if (component) Start(component.Get());
+}
+
+// The object and those below it that are to be shown or hidden with it: all with the state that now ends.
+static void CollectToSwitch(SceneObject* object, bool active, std::vector<SceneObject*>& found) {
+  if (!object->IsActive() || object->IsActiveInHierarchy() != active) return;
+  found.push_back(object);
+  for (auto& child : object->transform->Children()) CollectToSwitch(child->object, active, found);
+}
+
+void World::Wake(const std::vector<SceneObject*>& roots) {
+  std::vector<SceneObject*> objects;
+  for (SceneObject* root : roots) {
+    Transform* parent = root->transform->parent_;
+    bool visible = parent ? parent->object->activeInHierarchy_ : root->scene_ && !root->scene_->asleep_;
+    if (visible) CollectToSwitch(root, false, objects);
+  }
+  Activate(objects);
+}
+
+void World::Start(Component* component) {
+  if (!component->woken_) {
+    component->woken_ = true;
+    if (component->calls_ & kCallsUpdate) updates_.added.push_back(component);
+    if (component->calls_ & kCallsLateUpdate) lateUpdates_.added.push_back(component);
+    if (component->calls_ & (kCallsAppPause | kCallsAppFocus)) appCalls_.added.push_back(component);
+    Guarded([&] { component->OnWake(); });
+  }
+  if (component->running_ || component->IsDestroyed() || !component->IsActiveAndEnabled()) return;
+  component->running_ = true;
+  if (!component->started_ && !component->waitsForStart_) {
+    component->waitsForStart_ = true;
+    waitingForStart_.push_back(component);
+  }
+  Guarded([&] { component->OnEnable(); });
+}
+
+void World::Stop(Component* component) {
+  if (!component->running_) return;
+  component->running_ = false;
+  Guarded([&] { component->OnDisable(); });
+}
+
+void World::Deactivate(const std::vector<SceneObject*>& objects) {
+  std::vector<Ref<Component>> components;
+  for (SceneObject* object : objects) {
+    object->activeInHierarchy_ = false;
+    for (auto& component : object->components_) components.push_back(component.get());
+  }
+  for (auto& component : components) {
+    if (!component || component->object->activeInHierarchy_) continue;  // shown again by one of these calls
+    Stop(component.Get());
+    StopRoutinesOf(component.Raw());
+  }
+}
+
+void World::SetActive(SceneObject* object, bool active) {
+  if (object->active_ == active || object->IsDestroyed()) return;
+  if (active) {
+    object->active_ = true;
+    return Wake({object});
+  }
+  std::vector<SceneObject*> objects;
+  CollectToSwitch(object, true, objects);
+  object->active_ = false;
+  Deactivate(objects);
+}
+
+void World::ActivityMayHaveChanged(SceneObject* object) {
+  Transform* parent = object->transform->parent_;
+  bool visible = parent ? parent->object->activeInHierarchy_ : object->scene_ && !object->scene_->asleep_;
+  if (visible) return Wake({object});
+  std::vector<SceneObject*> objects;
+  CollectToSwitch(object, true, objects);
+  Deactivate(objects);
+}
+
+void World::Added(Component* component) {
+  component->serial_ = nextSerial_++;
+  if (component->object->activeInHierarchy_) Start(component);
+}
+
+void World::SetEnabled(Component* component, bool enabled) {
+  if (component->enabled_ == enabled) return;
+  component->enabled_ = enabled;
+  if (!enabled) return Stop(component);
+  if (component->object->activeInHierarchy_) Start(component);
+}
+
+// ---- the frame's calls
+
+bool World::RunsBefore(const Component* a, const Component* b) {
+  return a->order_ != b->order_ ? a->order_ < b->order_ : a->serial_ < b->serial_;
+}
+
+void World::CallList::Merge() {
+  if (added.empty()) return;
+  components.insert(components.end(), added.begin(), added.end());
+  added.clear();
+  if (!std::is_sorted(components.begin(), components.end(), RunsBefore)) std::sort(components.begin(), components.end(), RunsBefore);
+}
+
+void World::CallList::DropDestroyed() {
+  auto isDestroyed = [](const Component* component) { return component->IsDestroyed(); };
+  std::erase_if(components, isDestroyed);
+  std::erase_if(added, isDestroyed);
+}
+
+template <class Call>
+void World::CallList::Run(Call call) {
+  Merge();
+  for (Component* component : components)
+    if (component->running_ && component->started_) Guarded([&] { call(component); });
+}
+
+void World::RunFirstFrames() {
+  // What first frames create has its own first frame now, too.
+  for (int round = 0; round < 100 && !waitingForStart_.empty(); ++round) {
+    std::vector<Component*> due = std::exchange(waitingForStart_, {});
+    std::sort(due.begin(), due.end(), RunsBefore);
+    std::vector<Ref<Component>> living(due.begin(), due.end());
+    for (auto& component : living) {
+      if (!component) continue;
+      component->waitsForStart_ = false;
+      if (!component->running_ || component->started_) continue;
+      component->started_ = true;
+      Guarded([&] { component->OnFirstFrame(); });
+    }
+  }
+}
+
+void World::RunUpdates() {
+  updates_.Run([](Component* component) { component->OnUpdate(); });
+}
+void World::RunLateUpdates() {
+  lateUpdates_.Run([](Component* component) { component->OnLateUpdate(); });
+}
+void World::TellPaused(bool paused) {
+  appCalls_.Run([paused](Component* component) { component->OnAppPause(paused); });
+}
+void World::TellFocused(bool focused) {
+  appCalls_.Run([focused](Component* component) { component->OnAppFocus(focused); });
+}
+
+// ---- destroying
+
+static std::vector<SceneObject*> Subtree(const SceneObject* root) {
+  std::vector<SceneObject*> objects;
+  root->VisitChildren(true, [&](const SceneObject& object) {
+    objects.push_back(const_cast<SceneObject*>(&object));
+    return true;
+  });
+  return objects;
+}
+
+static void EndAllOf(Component* component) {
+  StopRoutinesOf(component);
+  DropCallsOf(component);
+  EndTweensOf(component);
+}
+
+void World::Destroy(SceneObject* object) {
+  if (object->IsDestroyed() || object->dying_) return;
+  std::vector<Component*> components;
+  for (SceneObject* each : Subtree(object)) {
+    each->dying_ = true;
+    for (auto& component : each->components_) components.push_back(component.get());
+  }
+  for (Component* component : components) Stop(component);
+  for (Component* component : components)
+    if (component->woken_ && !component->IsDestroyed()) Guarded([&] { component->OnDestroy(); });
+
+  Unlink(object);
+  object->transform->parent_ = nullptr;
+  for (SceneObject* each : Subtree(object)) {
+    for (auto& component : each->components_) {
+      EndAllOf(component.get());
+      component->MarkDestroyed();
+    }
+    EndTweensOf(each);
+    each->activeInHierarchy_ = false;
+    each->MarkDestroyed();
+  }
+  destroyedObjects_.push_back(object);
+}
+
+void World::Destroy(Component* component) {
+  SceneObject* object = component->object;
+  if (component->IsDestroyed() || object->dying_ || component == component->transform) return;
+  Stop(component);
+  if (component->woken_) Guarded([&] { component->OnDestroy(); });
+  if (component->IsDestroyed()) return;  // its own last call destroyed it or the whole object
+  EndAllOf(component);
+  component->MarkDestroyed();
+  auto owned = std::find_if(object->components_.begin(), object->components_.end(),
+                            [&](auto& each) { return each.get() == component; });
+  destroyedComponents_.emplace_back(std::move(*owned), MemoryHold(object));
+  object->components_.erase(owned);
+}
+
+// Some routine still runs in it: all of it stays readable.
+bool World::IsHeld(const SceneObject* object) {
+  return !object->VisitChildren(true, [&](const SceneObject& each) {
+    if (each.Handle()->holds > 0) return false;
+    return std::ranges::all_of(each.components_, [](auto& component) { return component->Handle()->holds == 0; });
+  });
+}
+
+void World::FreeDestroyed() {
+  if (destroyedComponents_.empty() && destroyedObjects_.empty()) return;
+  for (CallList* list : {&updates_, &lateUpdates_, &appCalls_}) list->DropDestroyed();
+  std::erase_if(waitingForStart_, [](const Component* component) { return component->IsDestroyed(); });
+  std::erase_if(destroyedComponents_, [](auto& entry) { return entry.first->Handle()->holds == 0; });
+  std::erase_if(destroyedObjects_, [](SceneObject* object) {
+    if (IsHeld(object)) return false;
+    delete object;
+    return true;
+  });
+}
+
+// ---- scenes
+
+Scene* World::FindScene(std::string_view name) {
+  std::string wanted = Lowered(name);
+  for (auto& scene : scenes)
+    if (Lowered(scene->name) == wanted) return scene.get();
+  return nullptr;
+}
+
+SceneOperation World::Load(std::string_view name, bool alone) {
+  auto state = std::make_shared<SceneOperation::State>();
+  pending_.push_back({std::string(name), alone, false, state});
+  return SceneOperation(state);
+}
+
+SceneOperation World::Unload(std::string_view name) {
+  auto state = std::make_shared<SceneOperation::State>();
+  Scene* scene = FindScene(name);
+  if (scene) {
+    UnloadNow(scene);
+  } else {
+    Log::Warning("scene \"" + std::string(name) + "\" is not loaded");
+  }
+  state->succeeded = scene != nullptr;
+  pending_.push_back({std::string(name), false, true, state});
+  return SceneOperation(state);
+}
+
+void World::UnloadNow(Scene* scene) {
+  for (auto& root : scene->Roots()) lumo::Destroy(root);
+  for (auto& unused : scene->templates_) lumo::Destroy(unused);
+  if (active == scene) active = nullptr;
+  std::erase_if(scenes, [&](auto& each) { return each.get() == scene; });
+  if (!active && !scenes.empty()) active = scenes.front().get();
+}
+
+void World::LoadNow(PendingScene& pending) {
+  std::string path = SceneFilePath(pending.name);
+  if (path.empty()) {
+    Log::Error("there is no scene \"" + pending.name + "\"");
+    return;
+  }
+  auto scene = std::make_unique<Scene>();
+  Scene* loaded = scene.get();
+  std::vector<SceneObject*> roots;
+  try {
+    roots = ReadSceneFile(path, loaded);
+  } catch (const DataError& error) {
+    Log::Error(error.what());
+    for (auto& root : loaded->Roots()) lumo::Destroy(root);
+    return;
+  }
+  if (pending.alone)
+    while (!scenes.empty()) UnloadNow(scenes.front().get());
+  scenes.push_back(std::move(scene));
+  if (!active) active = loaded;
+  pending.state->succeeded = true;
+  pending.state->scene = loaded;
+  Wake(roots);
+}
+
+void World::FinishSceneOperations() {
+  std::vector<PendingScene> due = std::exchange(pending_, {});
+  for (auto& operation : due) {
+    if (!operation.unload) LoadNow(operation);
+    operation.state->done = true;
+    operation.state->progress = 1;
+    auto callbacks = std::exchange(operation.state->onDone, {});
+    for (auto& callback : callbacks) Guarded([&] { callback(operation.state->succeeded); });
+  }
+}
+
+void World::End() {
+  while (!scenes.empty()) UnloadNow(scenes.back().get());
+  for (Scene* scene : {&kept_, &templates_})
+    for (auto& root : scene->Roots()) lumo::Destroy(root);
+  EndRoutines();
+  pending_.clear();
+  templateFiles.clear();
+  FreeDestroyed();
+}
+
+}  // namespace lumo

@@ -1,0 +1,52 @@
+#include "engine/time/time.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "engine/scene/world.h"
+
+namespace lumo {
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+struct Clocks {
+  double now = 0, real = 0;
+  double delta = 0, unscaledDelta = 0;
+  float scale = 1;
+  int64_t frame = 0;
+  bool stepped = false;
+  Clock::time_point start;
+} clocks;
+
+constexpr double kLongestFrame = 0.1;  // a hitch must not throw things across the screen
+
+}  // namespace
+
+double Time::Now() { return clocks.now; }
+float Time::Delta() { return static_cast<float>(clocks.delta); }
+float Time::UnscaledDelta() { return static_cast<float>(clocks.unscaledDelta); }
+int64_t Time::Frame() { return clocks.frame; }
+float Time::Scale() { return clocks.scale; }
+void Time::SetScale(float scale) { clocks.scale = std::max(scale, 0.0f); }
+
+double Time::Real() {
+  return clocks.stepped ? clocks.real : std::chrono::duration<double>(Clock::now() - clocks.start).count();
+}
+
+void StartClock(bool stepped) {
+  clocks = {};
+  clocks.stepped = stepped;
+  clocks.start = Clock::now();
+}
+
+void AdvanceClock(double seconds) {
+  clocks.real += seconds;
+  clocks.unscaledDelta = std::min(seconds, kLongestFrame);
+  clocks.delta = clocks.unscaledDelta * clocks.scale;
+  clocks.now += clocks.delta;
+  ++clocks.frame;
+}
+
+}  // namespace lumo
