@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "engine/app.h"
 
@@ -27,6 +28,12 @@ void PollWindow();  // touches, keys, focus and size changes of the real world g
 void DrawFrame();
 bool SaveScreen(const std::string& file);
 void StopDrawing();
+bool HasDisplay();  // whether a window can be opened here
+
+// What the keyboard types goes to the focused input field.
+void TypeText(std::string_view text);
+void EraseTyped();
+void SubmitTyped();
 
 // touches
 void FixTouches();       // what happened since the last frame becomes this frame's list

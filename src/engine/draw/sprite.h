@@ -15,6 +15,8 @@ class Texture : public Asset {
   ~Texture() override;
   // Four bytes a pixel, red first, top row first, plain (not premultiplied) alpha.
   static Ref<Texture> FromPixels(int width, int height, const std::vector<uint8_t>& rgba, std::string name = "");
+  // Replaces a part, counted from the top left; bytes as above. What was drawn this frame may already show it.
+  void SetPixels(int x, int y, int partWidth, int partHeight, const std::vector<uint8_t>& rgba);
 
   int width = 0, height = 0;
   std::unique_ptr<TextureBackend> backend;
