@@ -61,6 +61,8 @@ class Audio {
   static Ref<Voice> Play(const Ref<AudioClip>& clip, const PlayOptions& options = {});
   static Ref<Voice> Play(std::string_view name, const PlayOptions& options = {});
   static std::vector<Ref<Voice>> Playing();
+  // Hears the name of every sound asked for, found or not; for tests.
+  static void SetListener(std::function<void(const std::string& name)> listener);
   static void SetMasterVolume(float volume);
   static float MasterVolume();
 
