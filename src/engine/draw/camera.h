@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/listed.h"
 #include "engine/scene/scene_object.h"
 
 namespace lumo {
@@ -18,7 +19,7 @@ class Screen {
 };
 
 // Orthographic; world units, y up, 100 pixels a unit at the designed size.
-class Camera : public Component {
+class Camera : public Component, public Listed<Camera> {
   FIELDS(Component, halfHeight, background, clears, cullingMask, depth)
  public:
   float halfHeight = 7.68f;

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/core/listed.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/scene_object.h"
 
@@ -39,7 +40,7 @@ class Material : public Asset {
 };
 
 // Everything that draws, in one order: layer, order number, depth, hierarchy. Later is in front.
-class Renderer : public Component {
+class Renderer : public Component, public Listed<Renderer> {
   FIELDS(Component, color, layer, order, mask, material)
  public:
   Color color;
@@ -49,7 +50,7 @@ class Renderer : public Component {
   Ref<Material> material;
 
   // Right at once, hidden or not.
-  Rect WorldBounds() const;
+  virtual Rect WorldBounds() const;
   virtual Rect LocalBounds() const = 0;
   // Adds its triangles in world space.
   virtual void Draw(DrawList& list) = 0;
@@ -74,16 +75,16 @@ class SpriteRenderer : public Renderer {
 };
 
 // Its whole subtree draws as one, ordered inside by its own numbers.
-class SortingGroup : public Component {
+class SortingGroup : public Component, public Listed<SortingGroup> {
   FIELDS(Component, layer, order)
  public:
   SortingLayer layer;
   int order = 0;
 };
 
-// Where renderers that ask for a mask are seen or not. Limited to orders from back to front when `limited` is set, else
-// to its sorting group, if it is in one.
-class SpriteMask : public Component {
+// Where renderers that ask for a mask are seen or not. It works within its sorting group, if it is in one, and there on
+// orders from back to front alone when `limited` is set.
+class SpriteMask : public Component, public Listed<SpriteMask> {
   FIELDS(Component, sprite, alphaCutoff, limited, frontLayer, frontOrder, backLayer, backOrder)
  public:
   Ref<Sprite> sprite;
@@ -103,6 +104,7 @@ class LineRenderer : public Renderer {
   bool loop = false;
   Ref<Sprite> texture;
 
+  Rect WorldBounds() const override;
   Rect LocalBounds() const override;
   void Draw(DrawList& list) override;
 };
@@ -110,5 +112,6 @@ class LineRenderer : public Renderer {
 // Whether `a` covers `b` in that order: for those who ask about two pictures, hidden ones too (draw_order.cpp). A frame
 // sorts all its pictures at once, by the same rules.
 bool IsDrawnInFront(const Renderer& a, const Renderer& b);
+bool IsLaterInHierarchy(Ref<Transform> a, Ref<Transform> b);
 
 }  // namespace lumo
