@@ -43,6 +43,16 @@ bool IsLaterRoot(const Ref<Transform>& a, const Ref<Transform>& b) {
   return false;
 }
 
+bool IsInFront(const Entry& a, const Entry& b) {
+  if (a.layer != b.layer) return a.layer > b.layer;
+  if (a.order != b.order) return a.order > b.order;
+  float depthA = a.component->Position().z, depthB = b.component->Position().z;
+  if (depthA != depthB) return depthA < depthB;
+  return IsLaterInHierarchy(a.component->transform, b.component->transform);
+}
+
+}  // namespace
+
 bool IsLaterInHierarchy(Ref<Transform> a, Ref<Transform> b) {
   int depthA = DepthInHierarchy(a), depthB = DepthInHierarchy(b);
   bool belowB = depthA > depthB;
@@ -55,16 +65,6 @@ bool IsLaterInHierarchy(Ref<Transform> a, Ref<Transform> b) {
   }
   return a->Parent() ? a->SiblingIndex() > b->SiblingIndex() : IsLaterRoot(a, b);
 }
-
-bool IsInFront(const Entry& a, const Entry& b) {
-  if (a.layer != b.layer) return a.layer > b.layer;
-  if (a.order != b.order) return a.order > b.order;
-  float depthA = a.component->Position().z, depthB = b.component->Position().z;
-  if (depthA != depthB) return depthA < depthB;
-  return IsLaterInHierarchy(a.component->transform, b.component->transform);
-}
-
-}  // namespace
 
 bool IsDrawnInFront(const Renderer& a, const Renderer& b) {
   EntryPath pathA = PathOf(a), pathB = PathOf(b);

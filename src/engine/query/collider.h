@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "engine/core/listed.h"
+#include "engine/query/area.h"
 #include "engine/scene/component.h"
 
 namespace lumo {
@@ -9,35 +11,61 @@ namespace lumo {
 constexpr int kAllLayers = -1;
 
 // Areas that can be touched or overlapped. There is no physics: each question is answered from the transforms, flags
-// and layers of this very moment.
-class Collider : public Component {
+// and layers of this very moment. What is hidden, switched off or squeezed to nothing is never found.
+class Collider : public Component, public Listed<Collider> {
   FIELDS(Component, offset)
-  Vec2 offset;
+  Vec2 offset;  // of the whole shape, local
 
   bool Contains(Vec2 worldPoint) const;
+  // Right at once, hidden or not.
   Rect WorldBounds() const;
   // Corners in world space, a circle as a polygon of 24. More than one path where there are holes.
   std::vector<std::vector<Vec2>> WorldPaths() const;
 
   virtual std::vector<std::vector<Vec2>> LocalPaths() const = 0;
+
+  // Its shape as it is now; none when no query may find it.
+  const Area* Touchable() const;
+
+ protected:
+  // Whether this still is the shape of its local paths: asked at every query, so that few have to make them anew.
+  virtual bool HasShape(const Area& local) const = 0;
+
+ private:
+  const Area& WorldArea() const;
+
+  mutable Area local_, world_;
+  mutable uint32_t poseVersion_ = 0;  // of the pose that the world's shape was made for
 };
 
 class BoxCollider : public Collider {
   FIELDS(Collider, size)
   Vec2 size{1, 1};
+
   std::vector<std::vector<Vec2>> LocalPaths() const override;
+
+ protected:
+  bool HasShape(const Area& local) const override;
 };
 
 class CircleCollider : public Collider {
   FIELDS(Collider, radius)
   float radius = 0.5f;
+
   std::vector<std::vector<Vec2>> LocalPaths() const override;
+
+ protected:
+  bool HasShape(const Area& local) const override;
 };
 
 class PolygonCollider : public Collider {
   FIELDS(Collider, paths)
   std::vector<std::vector<Vec2>> paths;  // outline first, then holes
+
   std::vector<std::vector<Vec2>> LocalPaths() const override;
+
+ protected:
+  bool HasShape(const Area& local) const override;
 };
 
 struct QueryFilter {

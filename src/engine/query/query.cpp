@@ -1,0 +1,100 @@
+#include "engine/draw/renderer.h"
+#include "engine/query/collider.h"
+
+namespace lumo {
+namespace {
+
+struct Hit {
+  Collider* collider;
+  const Renderer* picture;  // where the collider counts in the drawing order
+};
+
+void FindFrontmostBelow(const Transform& parent, const Renderer*& front) {
+  for (int i = 0; i < parent.ChildCount(); ++i) {
+    Ref<Transform> child = parent.Child(i);
+    // What lies below another collider is that one's picture.
+    if (!child->object->IsActive() || child->Get<Collider>()) continue;
+    Ref<Renderer> picture = child->Get<Renderer>();
+    if (picture && picture->Enabled() && (!front || IsDrawnInFront(*picture, *front))) front = &*picture;
+    FindFrontmostBelow(*child, front);
+  }
+}
+
+// On the collider's own object, else the front-most below it, else the next one above; none when nothing is drawn.
+const Renderer* PictureOf(const Collider& collider) {
+  if (Ref<Renderer> own = collider.Get<Renderer>()) return &*own;
+  const Renderer* below = nullptr;
+  FindFrontmostBelow(*collider.transform, below);
+  return below ? below : collider.GetInParents<Renderer>().Get();
+}
+
+bool IsInFront(const Hit& a, const Hit& b) {
+  if (a.picture != b.picture) {
+    if (!a.picture || !b.picture) return a.picture != nullptr;
+    if (IsDrawnInFront(*a.picture, *b.picture)) return true;
+    if (IsDrawnInFront(*b.picture, *a.picture)) return false;
+  }
+  float depthA = a.collider->Position().z, depthB = b.collider->Position().z;
+  if (depthA != depthB) return depthA < depthB;
+  return IsLaterInHierarchy(a.collider->transform, b.collider->transform);
+}
+
+bool Passes(const Collider& collider, const QueryFilter& filter) {
+  if (!(filter.layerMask >> collider.object->layer & 1)) return false;
+  float depth = collider.Position().z;
+  return depth >= filter.minDepth && depth <= filter.maxDepth;
+}
+
+template <class IsHit>
+std::vector<Ref<Collider>> FrontToBack(const QueryFilter& filter, IsHit isHit) {
+  std::vector<Hit> hits;
+  for (size_t i = 0; i < Collider::Count(); ++i) {
+    Collider* collider = Collider::At(i);
+    const Area* area = collider->Touchable();
+    if (area && isHit(*area) && Passes(*collider, filter)) hits.push_back({collider, nullptr});
+  }
+  if (hits.size() > 1) {
+    for (Hit& hit : hits) hit.picture = PictureOf(*hit.collider);
+    std::stable_sort(hits.begin(), hits.end(), IsInFront);
+  }
+  std::vector<Ref<Collider>> found;
+  for (const Hit& hit : hits) {
+    if (static_cast<int>(found.size()) >= filter.limit) break;
+    found.push_back(hit.collider);
+  }
+  return found;
+}
+
+}  // namespace
+
+Ref<Collider> Query::At(Vec2 point, const QueryFilter& filter) {
+  std::vector<Ref<Collider>> found = AllAt(point, filter);
+  return found.empty() ? nullptr : found[0];
+}
+
+std::vector<Ref<Collider>> Query::AllAt(Vec2 point, const QueryFilter& filter) {
+  return FrontToBack(filter, [&](const Area& area) { return area.Contains(point); });
+}
+
+std::vector<Ref<Collider>> Query::InCircle(Vec2 center, float radius, const QueryFilter& filter) {
+  return FrontToBack(filter, [&](const Area& area) { return area.OverlapsCircle(center, radius); });
+}
+
+std::vector<Ref<Collider>> Query::InRect(const Rect& rect, const QueryFilter& filter) {
+  Area asked = Area::Of(rect);
+  return FrontToBack(filter, [&](const Area& area) { return area.Overlaps(asked); });
+}
+
+std::vector<Ref<Collider>> Query::Overlapping(const Ref<Collider>& collider, const QueryFilter& filter) {
+  const Area* asking = collider->Touchable();
+  if (!asking) return {};
+  return FrontToBack(filter, [&](const Area& area) { return &area != asking && area.Overlaps(*asking); });
+}
+
+bool Query::Touch(const Ref<Collider>& a, const Ref<Collider>& b) {
+  const Area* areaA = a->Touchable();
+  const Area* areaB = b->Touchable();
+  return areaA && areaB && areaA->Overlaps(*areaB);
+}
+
+}  // namespace lumo
