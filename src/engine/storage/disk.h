@@ -18,6 +18,9 @@ bool WriteDiskFile(const std::filesystem::path& file, std::string_view bytes, st
 // A relative path that stays below the folder it is meant for.
 bool StaysBelow(std::string_view path);
 
+// Makes the data folder of Files; the usual one of the system when none is given.
+void StartFiles(const std::string& folder);
+
 // Left over when the app was killed while writing.
 bool IsUnfinishedFile(const std::filesystem::path& file);
 

@@ -1,0 +1,250 @@
+#include "engine/net/transfer.h"
+
+#include <curl/curl.h>
+
+#include <map>
+#include <mutex>
+#include <thread>
+
+#include "engine/phases.h"
+
+namespace lumo {
+
+namespace {
+
+struct CurlDeleter {
+  void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
+  void operator()(curl_slist* list) const { curl_slist_free_all(list); }
+  void operator()(CURLU* url) const { curl_url_cleanup(url); }
+};
+using Handle = std::unique_ptr<CURL, CurlDeleter>;
+using HeaderList = std::unique_ptr<curl_slist, CurlDeleter>;
+
+struct Running {
+  std::shared_ptr<Transfer> transfer;
+  HeaderList headers;
+  Handle handle;
+  char error[CURL_ERROR_SIZE] = "";
+};
+
+size_t TakeBody(char* bytes, size_t size, size_t count, void* response) {
+  static_cast<HttpResponse*>(response)->body.append(bytes, size * count);
+  return size * count;
+}
+
+std::string Trimmed(std::string_view text) {
+  size_t start = text.find_first_not_of(" \t\r\n"), end = text.find_last_not_of(" \t\r\n");
+  return start == std::string_view::npos ? std::string() : std::string(text.substr(start, end - start + 1));
+}
+
+size_t TakeHeader(char* bytes, size_t size, size_t count, void* context) {
+  auto& headers = static_cast<HttpResponse*>(context)->headers;
+  std::string_view line(bytes, size * count);
+  size_t colon = line.find(':');
+  if (line.starts_with("HTTP/")) {
+    headers.clear();  // an earlier answer was a redirection
+  } else if (colon != std::string_view::npos) {
+    std::string name(line.substr(0, colon));
+    for (char& letter : name)
+      if (letter >= 'A' && letter <= 'Z') letter |= 0x20;
+    headers.emplace_back(std::move(name), Trimmed(line.substr(colon + 1)));
+  }
+  return size * count;
+}
+
+bool HoldsLineBreak(const HttpRequest& request) {
+  for (auto& [name, value] : request.headers)
+    if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos) return true;
+  return false;
+}
+
+void SetMethod(CURL* handle, const HttpRequest& request) {
+  if (!request.body.empty() || request.method == "POST") {
+    curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
+    curl_easy_setopt(handle, CURLOPT_POSTFIELDS, request.body.data());
+    if (request.method != "POST") curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, request.method.c_str());
+  } else if (request.method == "HEAD") {
+    curl_easy_setopt(handle, CURLOPT_NOBODY, 1L);
+  } else if (request.method != "GET") {
+    curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, request.method.c_str());
+  }
+}
+
+void SetHeaders(Running& running) {
+  for (auto& [name, value] : running.transfer->request.headers) {
+    std::string line = value.empty() ? name + ";" : name + ": " + value;  // the library's way to send an empty one
+    running.headers.reset(curl_slist_append(running.headers.release(), line.c_str()));
+  }
+  curl_easy_setopt(running.handle.get(), CURLOPT_HTTPHEADER, running.headers.get());
+}
+
+// Certificates are checked: that is the library's default, and nothing here changes it.
+void Prepare(Running& running) {
+  CURL* handle = running.handle.get();
+  Transfer& transfer = *running.transfer;
+  curl_easy_setopt(handle, CURLOPT_URL, transfer.request.url.c_str());
+  curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+  curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
+  curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
+  curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(transfer.request.timeOut * 1000));
+  curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, running.error);
+  curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
+  curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer.response);
+  curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, TakeHeader);
+  curl_easy_setopt(handle, CURLOPT_HEADERDATA, &transfer.response);
+  SetMethod(handle, transfer.request);
+  SetHeaders(running);
+}
+
+void Tell(Transfer& transfer) {
+  auto done = std::exchange(transfer.done, nullptr);  // it may hold the transfer itself
+  if (done && !transfer.isCancelled) done();
+}
+
+// One thread carries all transfers.
+class Network {
+ public:
+  void Add(std::shared_ptr<Transfer> transfer) {
+    std::lock_guard lock(mutex_);
+    if (!thread_.joinable()) {
+      multi_ = curl_multi_init();
+      ending_ = false;
+      thread_ = std::thread([this] { Run(); });
+    }
+    added_.push_back(std::move(transfer));
+    curl_multi_wakeup(multi_);
+  }
+
+  void Wake() {
+    std::lock_guard lock(mutex_);
+    if (multi_) curl_multi_wakeup(multi_);
+  }
+
+  void End() {
+    if (!thread_.joinable()) return;
+    ending_ = true;
+    Wake();
+    thread_.join();
+    for (auto& transfer : added_) transfer->done = nullptr;
+    added_.clear();
+    curl_multi_cleanup(std::exchange(multi_, nullptr));
+  }
+
+ private:
+  void Run() {
+    while (!ending_) {
+      StartAdded();
+      DropCancelled();
+      int stillRunning = 0;
+      curl_multi_perform(multi_, &stillRunning);
+      FinishDone();
+      curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+    }
+    while (!running_.empty()) Drop(running_.begin()->first);
+  }
+
+  void StartAdded() {
+    std::vector<std::shared_ptr<Transfer>> added;
+    {
+      std::lock_guard lock(mutex_);
+      added.swap(added_);
+    }
+    for (auto& transfer : added) {
+      if (HoldsLineBreak(transfer->request)) {
+        transfer->response.error = "a header holds a line break";
+        Tell(*transfer);
+        continue;
+      }
+      Handle handle(curl_easy_init());
+      CURL* key = handle.get();
+      Running& running = running_[key];
+      running.transfer = std::move(transfer);
+      running.handle = std::move(handle);
+      Prepare(running);
+      curl_multi_add_handle(multi_, key);
+    }
+  }
+
+  void DropCancelled() {
+    std::vector<CURL*> cancelled;
+    for (auto& [handle, running] : running_)
+      if (running.transfer->isCancelled) cancelled.push_back(handle);
+    for (CURL* handle : cancelled) Drop(handle);
+  }
+
+  void Drop(CURL* handle) {
+    running_[handle].transfer->done = nullptr;
+    Remove(handle);
+  }
+
+  void FinishDone() {
+    int left = 0;
+    while (CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+      if (message->msg != CURLMSG_DONE) continue;
+      CURL* handle = message->easy_handle;
+      CURLcode result = message->data.result;
+      Running& running = running_[handle];
+      Report(running, result);
+      std::shared_ptr<Transfer> transfer = running.transfer;
+      Remove(handle);
+      Tell(*transfer);
+    }
+  }
+
+  static void Report(Running& running, CURLcode result) {
+    HttpResponse& response = running.transfer->response;
+    long status = 0;
+    curl_easy_getinfo(running.handle.get(), CURLINFO_RESPONSE_CODE, &status);
+    if (result == CURLE_OK) {
+      response.status = static_cast<int>(status);
+      return;
+    }
+    // Half an answer is none.
+    response = {};
+    response.error = *running.error ? running.error : curl_easy_strerror(result);
+  }
+
+  void Remove(CURL* handle) {
+    curl_multi_remove_handle(multi_, handle);
+    running_.erase(handle);
+  }
+
+  std::mutex mutex_;
+  std::thread thread_;
+  CURLM* multi_ = nullptr;
+  std::atomic<bool> ending_{false};
+  std::vector<std::shared_ptr<Transfer>> added_;
+  std::map<CURL*, Running> running_;  // only the thread's own
+};
+
+Network& TheNetwork() {
+  static Network network;
+  return network;
+}
+
+}  // namespace
+
+void StartNetwork() { curl_global_init(CURL_GLOBAL_DEFAULT); }
+void StopNetwork() { TheNetwork().End(); }
+
+void StartTransfer(std::shared_ptr<Transfer> transfer) { TheNetwork().Add(std::move(transfer)); }
+
+void CancelTransfer(Transfer& transfer) {
+  transfer.isCancelled = true;
+  TheNetwork().Wake();
+}
+
+bool IsLocalUrl(const std::string& url) {
+  std::unique_ptr<CURLU, CurlDeleter> parsed(curl_url());
+  char* host = nullptr;
+  if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return false;
+  if (curl_url_get(parsed.get(), CURLUPART_HOST, &host, 0) != CURLUE_OK) return false;
+  std::string name(host);
+  curl_free(host);
+  return name == "localhost" || name == "[::1]" || name.starts_with("127.");
+}
+
+}  // namespace lumo

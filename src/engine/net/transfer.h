@@ -1,0 +1,25 @@
+#pragma once
+
+#include <atomic>
+#include <functional>
+#include <memory>
+
+#include "engine/net/http.h"
+
+namespace lumo {
+
+// One request on its way. Until `done` is called, its fields belong to the network's thread, but for the flag.
+struct Transfer {
+  HttpRequest request;
+  HttpResponse response;
+  std::function<void()> done;  // called on the network's thread
+  std::atomic<bool> isCancelled{false};
+};
+
+void StartTransfer(std::shared_ptr<Transfer> transfer);
+void CancelTransfer(Transfer& transfer);  // its end is not reported any more
+
+// Whether the server runs on this very machine, as those of tests do.
+bool IsLocalUrl(const std::string& url);
+
+}  // namespace lumo
