@@ -35,6 +35,12 @@ double Time::Real() {
   return clocks.stepped ? clocks.real : std::chrono::duration<double>(Clock::now() - clocks.start).count();
 }
 
+double Time::Unix() {
+  constexpr double kFirstDate = 1735732800;  // noon of 2025-01-01, UTC
+  if (clocks.stepped) return kFirstDate + clocks.real;
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
 void StartClock(bool stepped) {
   clocks = {};
   clocks.stepped = stepped;

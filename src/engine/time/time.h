@@ -10,6 +10,7 @@ class Time {
   static float Delta();         // of this frame, scaled
   static float UnscaledDelta();
   static double Real();         // seconds since start, whatever the scale
+  static double Unix();         // the date, as seconds since 1970; stepped runs begin at a fixed one
   static int64_t Frame();
   static float Scale();
   static void SetScale(float scale);
