@@ -32,11 +32,13 @@ class Input {
   // Whether a finger lies over the user interface; a collider in the world never counts.
   static bool IsOverUi(int fingerId);
 
-  // For tests and replays: what a finger does from the next frame on.
+  // What a finger does from the next frame on; the window, tests and replays say so. Nothing gets lost that happens
+  // within one frame: it spreads over the frames that follow. Moves of a finger that isn't pressed are those of a mouse.
   static void Press(int finger, Vec2 pixels);
   static void MoveTo(int finger, Vec2 pixels);
   static void Release(int finger);
   static void Cancel(int finger);
+  static void PressBack();
 };
 
 }  // namespace lumo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/listed.h"
 #include "engine/scene/component.h"
 
 namespace lumo {
@@ -24,20 +25,24 @@ struct PointerUpHandler { virtual ~PointerUpHandler() = default; virtual void On
 struct PointerClickHandler { virtual ~PointerClickHandler() = default; virtual void OnPointerClick(PointerEvent& event) = 0; };
 struct PointerEnterHandler { virtual ~PointerEnterHandler() = default; virtual void OnPointerEnter(PointerEvent& event) = 0; };
 struct PointerExitHandler { virtual ~PointerExitHandler() = default; virtual void OnPointerExit(PointerEvent& event) = 0; };
+// The press that may become its drag: what glides stops under the finger.
+struct DragReadyHandler { virtual ~DragReadyHandler() = default; virtual void OnDragReady(PointerEvent& event) = 0; };
 struct BeginDragHandler { virtual ~BeginDragHandler() = default; virtual void OnBeginDrag(PointerEvent& event) = 0; };
 struct DragHandler { virtual ~DragHandler() = default; virtual void OnDrag(PointerEvent& event) = 0; };
 struct EndDragHandler { virtual ~EndDragHandler() = default; virtual void OnEndDrag(PointerEvent& event) = 0; };
 
-// Switches pointer events on while one is active; without any there are none and no finger is over UI.
-class EventSystem : public Component {
+// Switches pointer events on while one is active; without any there are none and no finger is over UI. What is held when
+// the last one goes off is let go, without a click.
+class EventSystem : public Component, public Listed<EventSystem> {
   FIELDS(Component, dragThreshold)
-  float dragThreshold = 10;  // pixels a press may wander before it is a drag
+  float dragThreshold = 10;  // pixels a press may wander before it is a drag, more on screens with small ones
 
   static Ref<EventSystem> Current();
+  static Ref<SceneObject> Selected();  // the button, field or the like that was pressed last
 };
 
 // While one is active, colliders in the world get pointer events too, behind the UI.
-class WorldRaycaster : public Component {
+class WorldRaycaster : public Component, public Listed<WorldRaycaster> {
   FIELDS(Component, layerMask)
   int layerMask = -1;
 };

@@ -1,0 +1,140 @@
+#include "engine/input/input.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "engine/phases.h"
+
+namespace lumo {
+namespace {
+
+struct Action {
+  TouchPhase phase;
+  Vec2 position;
+};
+
+struct Finger {
+  int id = -1;
+  bool isDown = false;  // as the app has seen it so far
+  Vec2 position;
+  std::vector<Action> waiting;  // what it did since the last frame
+
+  bool WillBeDown() const {
+    if (waiting.empty()) return isDown;
+    TouchPhase last = waiting.back().phase;
+    return last == TouchPhase::Began || last == TouchPhase::Moved;
+  }
+};
+
+// The first finger that is pressed while there is none.
+struct PrimaryPointer {
+  int finger = -1;
+  Vec2 position;
+  bool down = false, held = false, up = false;
+};
+
+std::vector<Finger> fingers;  // in order of their presses
+std::vector<Touch> touches;
+PrimaryPointer primary;
+bool backWaits = false, backPressed = false;
+
+Finger* FindFinger(int id) {
+  auto found = std::ranges::find(fingers, id, &Finger::id);
+  return found == fingers.end() ? nullptr : &*found;
+}
+
+// One phase a frame: a press stands alone, all moves up to a lift are one.
+std::optional<TouchPhase> NextPhase(Finger& finger) {
+  if (finger.waiting.empty()) return finger.isDown ? std::optional(TouchPhase::Stationary) : std::nullopt;
+  Vec2 start = finger.position;
+  size_t taken = 0;
+  TouchPhase phase;
+  do {
+    phase = finger.waiting[taken].phase;
+    finger.position = finger.waiting[taken].position;
+    ++taken;
+  } while (phase == TouchPhase::Moved && taken < finger.waiting.size());
+  finger.waiting.erase(finger.waiting.begin(), finger.waiting.begin() + static_cast<std::ptrdiff_t>(taken));
+  finger.isDown = phase == TouchPhase::Began || phase == TouchPhase::Moved;
+  return phase == TouchPhase::Moved && finger.position == start ? TouchPhase::Stationary : phase;
+}
+
+void FollowPrimaryPointer() {
+  primary.down = primary.up = false;
+  if (!primary.held) {
+    auto pressed = std::ranges::find(touches, TouchPhase::Began, &Touch::phase);
+    if (pressed == touches.end()) return;
+    primary = {.finger = pressed->fingerId, .position = pressed->position, .down = true, .held = true};
+    return;
+  }
+  const Touch* touch = Input::Find(primary.finger);
+  if (touch) primary.position = touch->position;
+  primary.up = !touch || touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Cancelled;
+  primary.held = !primary.up;
+}
+
+}  // namespace
+
+void FixTouches() {
+  touches.clear();
+  for (Finger& finger : fingers) {
+    Vec2 before = finger.position;
+    std::optional<TouchPhase> phase = NextPhase(finger);
+    if (!phase) continue;
+    Vec2 delta = *phase == TouchPhase::Began ? Vec2{} : finger.position - before;
+    touches.push_back({finger.id, *phase, finger.position, delta});
+  }
+  std::erase_if(fingers, [](const Finger& finger) { return !finger.isDown && finger.waiting.empty(); });
+  FollowPrimaryPointer();
+  backPressed = std::exchange(backWaits, false);
+}
+
+void CancelAllTouches() {
+  for (Finger& finger : fingers) {
+    finger.waiting.clear();
+    if (finger.isDown) finger.waiting.push_back({TouchPhase::Cancelled, finger.position});
+  }
+}
+
+const std::vector<Touch>& Input::Touches() { return touches; }
+
+const Touch* Input::Find(int fingerId) {
+  auto found = std::ranges::find(touches, fingerId, &Touch::fingerId);
+  return found == touches.end() ? nullptr : &*found;
+}
+
+Vec2 Input::PointerPosition() { return primary.position; }
+bool Input::PointerDown() { return primary.down; }
+bool Input::PointerHeld() { return primary.held; }
+bool Input::PointerUp() { return primary.up; }
+bool Input::BackPressed() { return backPressed; }
+
+void Input::Press(int id, Vec2 pixels) {
+  Finger* finger = FindFinger(id);
+  if (finger && finger->WillBeDown()) return MoveTo(id, pixels);
+  if (!finger) finger = &fingers.emplace_back(Finger{id, false, pixels, {}});
+  finger->waiting.push_back({TouchPhase::Began, pixels});
+}
+
+void Input::MoveTo(int id, Vec2 pixels) {
+  Finger* finger = FindFinger(id);
+  if (finger && finger->WillBeDown()) {
+    finger->waiting.push_back({TouchPhase::Moved, pixels});
+  } else if (!primary.held) {
+    primary.position = pixels;
+  }
+}
+
+static void Lift(int id, TouchPhase phase) {
+  Finger* finger = FindFinger(id);
+  if (!finger || !finger->WillBeDown()) return;
+  Vec2 last = finger->waiting.empty() ? finger->position : finger->waiting.back().position;
+  finger->waiting.push_back({phase, last});
+}
+
+void Input::Release(int id) { Lift(id, TouchPhase::Ended); }
+void Input::Cancel(int id) { Lift(id, TouchPhase::Cancelled); }
+void Input::PressBack() { backWaits = true; }
+
+}  // namespace lumo

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/text/label.h"
+#include "engine/ui/selectable.h"
+
+namespace lumo {
+
+// A line of text to be typed. The window shows a keyboard and sends what is typed while one is focused.
+class InputField : public Selectable, public PointerClickHandler {
+  FIELDS(Selectable, text, label, placeholder, characterLimit, password, onChanged, onSubmitted)
+ public:
+  std::string text;
+  Ref<Label> label, placeholder;
+  int characterLimit = 0;  // 0: none
+  bool password = false;
+  Event<std::string> onChanged, onSubmitted;
+
+  void SetText(std::string text, bool tell = true);
+  void Focus();
+  void Unfocus();
+  bool IsFocused() const;
+  static Ref<InputField> Focused();
+  void Type(std::string_view characters);  // as if typed
+  void EraseLast();
+  void Submit();
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnPointerClick(PointerEvent& event) override;
+  void OnPressedElsewhere() override { Unfocus(); }
+
+ private:
+  void ShowText();
+};
+
+}  // namespace lumo
