@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/callback.h"
+#include "engine/core/type.h"
 
 namespace lumo {
 
@@ -27,6 +28,7 @@ class Device {
   static std::string AppVersion();
   static bool IsDevelopmentBuild();
   static bool IsOnline();
+  static void PretendOffline(bool offline);  // for tests: a stepped run is online unless told otherwise
   static Orientation ScreenOrientation();
   static void SetScreenOrientation(Orientation orientation);
   static void KeepAwake(bool awake);
@@ -52,21 +54,30 @@ class DeviceServices {
   static void RequestReview();
   static bool IsAppInstalled(std::string_view appId);
 
+  // Texts that the maker's apps on one device share; nobody else can read them.
+  static void WriteShared(std::string_view key, std::string_view text);
+  static std::string ReadShared(std::string_view appId, std::string_view key, std::string otherwise = "");
+
   struct Notification {
     int id = 0;
     std::string title, text, channel, smallIcon, largeIcon, data;
     double at = 0;       // Unix seconds
     double repeat = 0;   // seconds; 0 once
+    RECORD(id, title, text, channel, smallIcon, largeIcon, data, at, repeat)
   };
   static void CreateNotificationChannel(std::string_view id, std::string_view name, std::string_view description);
   static void Schedule(const Notification& notification);
   static void CancelNotification(int id);
   static void CancelAllNotifications();
-  static std::vector<Notification> ScheduledNotifications();
+  static std::vector<Notification> ScheduledNotifications();  // soonest first
   static bool OpenedByNotification(std::string& data);  // the one whose tap started the app
 
   static Event<std::string>& OnLinkOpened();  // a link opened while the app runs
   static std::string LaunchLink();            // the link that started it, or empty
+
+  // What the system or a test hands over. Before the app is made, it counts as what started it.
+  static void ReceiveLink(std::string link);
+  static void ReceiveNotification(std::string data);
 };
 
 }  // namespace lumo

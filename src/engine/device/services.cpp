@@ -1,0 +1,218 @@
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <thread>
+
+#include "engine/app.h"
+#include "engine/core/log.h"
+#include "engine/core/register.h"
+#include "engine/device/device.h"
+#include "engine/phases.h"
+#include "engine/storage/files.h"
+#include "engine/storage/preferences.h"
+#include "engine/time/time.h"
+
+namespace lumo {
+
+namespace {
+
+constexpr char kAlbumPermission[] = "device_album_permission";
+
+struct Launch {
+  std::string link, notification;
+  bool byNotification = false, isOver = false;
+} launch;
+
+std::vector<DeviceServices::Notification> notifications;
+
+std::string ListFile(const std::string& list) { return "device/" + list + ".json"; }
+
+Data ReadList(const std::string& list) {
+  std::string text;
+  Data data;
+  return Files::Read(ListFile(list), text) && Data::TryParse(text, data) && data.IsList() ? data : Data::List();
+}
+
+// Keeps what a phone would have been asked to do, and says so.
+void Keep(const std::string& list, Data entry) {
+  Log::Info("device: kept in " + ListFile(list));
+  Data all = ReadList(list);
+  all.Add(std::move(entry));
+  Files::Write(ListFile(list), all.ToText(true));
+}
+
+template <class... Args>
+void AnswerLater(Callback<Args...> done, std::type_identity_t<Args>... args) {
+  App::OnMainThread([done = std::move(done), ... args = std::move(args)] { done(args...); });
+}
+
+// A name that somebody typed, as one part of a path.
+std::string AsFileName(std::string_view text) {
+  std::string name(text);
+  std::replace(name.begin(), name.end(), '/', '_');
+  return name.starts_with('.') ? "_" + name : name;
+}
+
+bool HasScheme(std::string_view url) {
+  auto isLetter = [](char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; };
+  size_t colon = url.find(':');
+  if (colon == std::string_view::npos || !isLetter(url[0])) return false;
+  return std::all_of(url.begin(), url.begin() + static_cast<std::ptrdiff_t>(colon),
+                     [&](char c) { return isLetter(c) || (c >= '0' && c <= '9') || c == '+' || c == '-' || c == '.'; });
+}
+
+bool StartOpener(std::string url) {
+  char program[] = "xdg-open";
+  char* arguments[] = {program, url.data(), nullptr};
+  pid_t process = 0;
+  if (posix_spawnp(&process, program, nullptr, nullptr, arguments, environ) != 0) return false;
+  std::thread([process] { waitpid(process, nullptr, 0); }).detach();  // it may last as long as the browser
+  return true;
+}
+
+void SaveNotifications() {
+  Files::Write(ListFile("notifications"), ValueTypeOf<decltype(notifications)>().write(&notifications).ToText(true));
+}
+
+void LoadNotifications() {
+  ReadContext context;
+  context.ignoreUnknown = true;
+  notifications.clear();
+  Data saved = ReadList("notifications");
+  Guarded([&] { ValueTypeOf<decltype(notifications)>().read(&notifications, saved, context); });
+}
+
+}  // namespace
+
+void StartDevice(const AppOptions&) {
+  LoadNotifications();
+  launch.isOver = true;
+}
+
+bool DeviceServices::OpenUrl(std::string_view url) {
+  if (!HasScheme(url)) {
+    Log::Error("this is no URL to open: " + std::string(url));
+    return false;
+  }
+  Log::Info("device: opens " + std::string(url.substr(0, url.find('?'))));  // what follows may be private
+  if (!App::Options().headless) return StartOpener(std::string(url));
+  Keep("opened_urls", Data(std::string(url)));
+  return true;
+}
+
+void DeviceServices::ShareText(std::string_view text, std::string_view subject, Callback<bool> done) {
+  Data share = Data::Object();
+  share.Set("text", Data(std::string(text)));
+  share.Set("subject", Data(std::string(subject)));
+  Keep("shares", std::move(share));
+  AnswerLater(std::move(done), true);
+}
+
+void DeviceServices::ShareFile(std::string_view path, std::string_view subject, Callback<bool> done) {
+  std::string bytes;
+  bool isShared = Files::Read(path, bytes);
+  if (isShared) {
+    std::string copy = "device/shared/" + AsFileName(std::filesystem::path(path).filename().string());
+    isShared = Files::Write(copy, bytes);
+    Data share = Data::Object();
+    share.Set("file", Data(copy));
+    share.Set("subject", Data(std::string(subject)));
+    Keep("shares", std::move(share));
+  } else {
+    Log::Error("there is no file to share: " + std::string(path));
+  }
+  AnswerLater(std::move(done), isShared);
+}
+
+Permission DeviceServices::AlbumPermission() {
+  return static_cast<Permission>(Preferences::GetInt(kAlbumPermission, static_cast<int>(Permission::NotAskedYet)));
+}
+
+void DeviceServices::RequestAlbumPermission(Callback<Permission> done) {
+  if (AlbumPermission() == Permission::NotAskedYet) {
+    Preferences::SetInt(kAlbumPermission, static_cast<int>(Permission::Granted));
+  }
+  AnswerLater(std::move(done), AlbumPermission());
+}
+
+void DeviceServices::SaveToAlbum(std::string_view pngBytes, std::string_view album, std::string_view fileName,
+                                 Callback<bool, std::string> done) {
+  std::string path = "device/album/" + AsFileName(album) + "/" + AsFileName(fileName);
+  std::string fullPath = (std::filesystem::path(Files::DataFolder()) / path).string();
+  Log::Info("device: picture saved as " + fullPath);
+  Files::WriteLater(path, std::string(pngBytes), [done, fullPath](bool isSaved) { done(isSaved, isSaved ? fullPath : ""); });
+}
+
+void DeviceServices::RequestReview() { Keep("reviews", Data(Time::Unix())); }
+
+bool DeviceServices::IsAppInstalled(std::string_view appId) {
+  Data installed = ReadList("installed_apps");
+  return appId == Device::AppId() || std::any_of(installed.Items().begin(), installed.Items().end(),
+                                                 [&](const Data& app) { return app.AsText() == appId; });
+}
+
+static std::string SharedKey(std::string_view appId, std::string_view key) {
+  return "shared/" + std::string(appId) + "/" + std::string(key);
+}
+
+void DeviceServices::WriteShared(std::string_view key, std::string_view text) {
+  Preferences::SetSecret(SharedKey(Device::AppId(), key), text);
+}
+
+std::string DeviceServices::ReadShared(std::string_view appId, std::string_view key, std::string otherwise) {
+  std::string place = SharedKey(appId, key);
+  return Preferences::Has(place) ? Preferences::GetSecret(place) : otherwise;
+}
+
+void DeviceServices::CreateNotificationChannel(std::string_view id, std::string_view name, std::string_view) {
+  Log::Info("device: notification channel " + std::string(id) + ", \"" + std::string(name) + "\"");
+}
+
+void DeviceServices::Schedule(const Notification& notification) {
+  std::erase_if(notifications, [&](auto& other) { return other.id == notification.id; });
+  auto later = std::find_if(notifications.begin(), notifications.end(), [&](auto& other) { return other.at > notification.at; });
+  notifications.insert(later, notification);
+  Log::Info("device: notification \"" + notification.title + "\" is scheduled");
+  SaveNotifications();
+}
+
+void DeviceServices::CancelNotification(int id) {
+  if (std::erase_if(notifications, [id](auto& notification) { return notification.id == id; })) SaveNotifications();
+}
+
+void DeviceServices::CancelAllNotifications() {
+  notifications.clear();
+  SaveNotifications();
+}
+
+std::vector<DeviceServices::Notification> DeviceServices::ScheduledNotifications() {
+  std::erase_if(notifications, [](auto& notification) { return !notification.repeat && notification.at < Time::Unix(); });
+  return notifications;
+}
+
+bool DeviceServices::OpenedByNotification(std::string& data) {
+  if (launch.byNotification) data = launch.notification;
+  return launch.byNotification;
+}
+
+Event<std::string>& DeviceServices::OnLinkOpened() {
+  static Event<std::string> event;
+  return event;
+}
+
+std::string DeviceServices::LaunchLink() { return launch.link; }
+
+void DeviceServices::ReceiveLink(std::string link) {
+  if (launch.isOver) return OnLinkOpened().Raise(std::move(link));
+  launch.link = std::move(link);
+}
+
+void DeviceServices::ReceiveNotification(std::string data) {
+  launch.notification = std::move(data);
+  launch.byNotification = true;
+}
+
+}  // namespace lumo
