@@ -1,7 +1,8 @@
 #pragma once
 
+#include <concepts>
+#include <cstdint>
 #include <functional>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -108,7 +109,12 @@ class Tween {
   Tween& SetDelay(float seconds);
   Tween& SetLoops(int count, LoopType type = LoopType::Restart);  // -1 never ends
   Tween& SetRelative(bool relative = true);                       // the end value adds to the start value
-  Tween& SetFrom(Vec3 start);                                     // set at once; a number goes into x
+  Tween& SetFrom(Vec3 start);                                     // set at once
+  Tween& SetFrom(float start);                                    // a number goes into all axes that move
+  template <std::same_as<lumo::Color> C>
+  Tween& SetFrom(const C& start) {
+    return SetFrom(start.r, start.g, start.b, start.a);
+  }
   Tween& SetId(std::string id);
   Tween& SetId(const Ref<Object>& id);
   Tween& SetTarget(const Ref<Object>& target);  // killed with it, and ends with it
@@ -156,18 +162,22 @@ class Tween {
   static bool IsTweening(const Ref<Object>& target);
   static int RunningCount();
 
-  explicit Tween(std::shared_ptr<TweenState> state) : state_(std::move(state)) {}
-  const std::shared_ptr<TweenState>& State() const { return state_; }
+  explicit Tween(TweenState& state);
+  TweenState* State() const;  // none when it is over
 
  protected:
   Tween& SetCallback(int which, Callback<> call);
-  std::shared_ptr<TweenState> state_;
+  Tween& SetFrom(float x, float y, float z, float w);
+
+  TweenState* state_ = nullptr;
+  uint32_t life_ = 0;  // the state's memory serves other tweens later
 };
 
 // Steps at times of their own, looped, eased, paused and killed as one.
 class Sequence : public Tween {
  public:
-  Sequence();  // starts by itself in this frame, empty or not
+  Sequence();  // starts by itself in this frame, empty or not; steps can be added until it runs
+  Sequence(const Tween& built) : Tween(built) {}  // Sequence s = Sequence().Append(a).SetLoops(2);
 
   Sequence& Append(const Tween& step);              // after all that is there
   Sequence& Join(const Tween& step);                // together with the step added last
