@@ -1,0 +1,111 @@
+#include <map>
+
+#include "engine/assets/assets.h"
+#include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "engine/text/label.h"
+
+namespace lumo {
+namespace {
+
+constexpr std::string_view kFallback = "en";
+
+struct LanguageEntry {
+  std::string code, name;
+  bool rightToLeft = false;
+};
+using Table = std::map<std::string, std::string, std::less<>>;
+
+struct State {
+  std::vector<LanguageEntry> languages;
+  std::string language{kFallback};
+  Table texts, english;
+  Event<> changed;
+};
+
+Table ReadTable(std::string_view language) {
+  std::string file = "texts/" + std::string(language) + ".json";
+  Table table;
+  try {
+    for (auto& [key, text] : Data::Parse(Assets::ReadFile(file), file).Members()) table[key] = text.AsText();
+  } catch (const DataError& error) {
+    Log::Error(error.what());
+  }
+  return table;
+}
+
+std::vector<LanguageEntry> ReadLanguages() {
+  const std::string file = "texts/languages.json";
+  std::vector<LanguageEntry> languages;
+  try {
+    for (auto& [code, entry] : Data::Parse(Assets::ReadFile(file), file).Members()) {
+      languages.push_back({code, entry["name"].AsText(), entry["rightToLeft"].AsBool()});
+    }
+  } catch (const DataError& error) {
+    Log::Error(error.what());
+  }
+  return languages;
+}
+
+const LanguageEntry* FindLanguage(const State& state, std::string_view code) {
+  for (auto& language : state.languages)
+    if (language.code == code) return &language;
+  return nullptr;
+}
+
+State& Current() {
+  static State state = [] {
+    State made;
+    made.languages = ReadLanguages();
+    made.english = ReadTable(kFallback);
+    std::string device = Device::LanguageCode();
+    if (FindLanguage(made, device)) made.language = device;
+    made.texts = made.language == kFallback ? made.english : ReadTable(made.language);
+    return made;
+  }();
+  return state;
+}
+
+}  // namespace
+
+std::string Texts::Get(std::string_view key) {
+  const State& state = Current();
+  for (const Table* table : {&state.texts, &state.english}) {
+    auto found = table->find(key);
+    if (found != table->end()) return found->second;
+  }
+  return std::string(key);
+}
+
+bool Texts::Has(std::string_view key) { return Current().texts.contains(key); }
+
+std::vector<std::string> Texts::Languages() {
+  std::vector<std::string> codes;
+  for (auto& language : Current().languages) codes.push_back(language.code);
+  return codes;
+}
+
+std::string Texts::LanguageName(std::string_view code) {
+  const LanguageEntry* language = FindLanguage(Current(), code);
+  return language ? language->name : std::string(code);
+}
+
+bool Texts::IsRightToLeft(std::string_view code) {
+  const LanguageEntry* language = FindLanguage(Current(), code);
+  return language && language->rightToLeft;
+}
+
+std::string Texts::Language() { return Current().language; }
+
+void Texts::SetLanguage(std::string_view code) {
+  State& state = Current();
+  if (code == state.language) return;
+  if (!FindLanguage(state, code)) return Log::Error("Unknown language " + std::string(code));
+  state.language = code;
+  state.texts = ReadTable(code);
+  state.changed();
+}
+
+Event<>& Texts::OnLanguageChanged() { return Current().changed; }
+
+}  // namespace lumo
