@@ -19,7 +19,7 @@ class AudioClip : public Asset {
   float length = 0;  // seconds
   std::unique_ptr<ClipBackend> backend;
 
-  // WAV, Ogg or MPEG audio bytes, for instance from a download; none when they can't be read.
+  // WAV, Ogg or MPEG audio bytes, for instance from a download; logs and gives none when they can't be read.
   static Ref<AudioClip> FromBytes(const std::string& bytes, std::string name);
 };
 
@@ -43,7 +43,7 @@ class Voice : public Object {
   bool IsLooping() const;
   void SetLooping(bool loop);
   bool IsPlaying() const;  // while its delay runs, too; not while paused
-  float Time() const;
+  float Time() const;  // its length once it is over
   void SetTime(float seconds);
   float Length() const;
   void Pause();
@@ -52,6 +52,7 @@ class Voice : public Object {
 
  private:
   friend class Audio;
+  friend void UpdateAudio(double unscaledSeconds);
   std::unique_ptr<VoiceBackend> backend_;
 };
 
@@ -66,7 +67,8 @@ class Audio {
   static void SetMasterVolume(float volume);
   static float MasterVolume();
 
-  // Loudness of the output in equal bands from 0 to half the sample rate, for beat detectors.
+  // Loudness of the output in equal bands from 0 to half the sample rate, for beat detectors. Ask every frame: without a
+  // sound card, nothing is mixed while nobody asks.
   static std::vector<float> Spectrum(int bands);
 
   // Which folder of voice lines is searched first.

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/audio/audio.h"
+
+namespace lumo {
+
+// Where a clip's samples come from; read when the clip is first heard.
+struct SoundFile {
+  std::string path;   // below the content folder, or
+  std::string bytes;  // the file itself
+};
+
+struct ClipBackend {
+  std::shared_ptr<const SoundFile> file;
+  bool followsLanguage = false;
+};
+
+// A voice's clock is all that games see. The output follows it as long as anybody listens.
+struct VoiceBackend {
+  Ref<AudioClip> clip;
+  std::shared_ptr<const SoundFile> file;
+  float length = 0, volume = 1, pitch = 1;
+  bool loops = false, isPaused = false, isOver = false, isCut = false;
+  double delay = 0, time = 0;
+
+  bool IsSounding() const { return !isPaused && !isOver && delay <= 0; }
+  void Advance(double seconds);
+
+  // The output's own.
+  unsigned source = 0;
+  double heardFrom = -1;  // where it was when its samples were asked for
+  bool hasJumped = false;
+};
+
+}  // namespace lumo
