@@ -55,6 +55,9 @@ void StopAudio();
 // An object went: its tweens end without callbacks.
 void EndTweensOf(const Object* object);
 
+// Canvases, hidden ones too, take the size of the view: after a load, before anything wakes, and in UpdateLayout.
+void FitCanvases();
+
 // "rect" of a scene object: anchors, pivot, position and size.
 void ReadRect(Component& rectTransform, const Data& data, const std::string& file);
 

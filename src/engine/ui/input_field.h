@@ -17,10 +17,10 @@ class InputField : public Selectable, public PointerClickHandler {
 
   void SetText(std::string text, bool tell = true);
   void Focus();
-  void Unfocus();
+  void Unfocus();  // keeps the text, tells nobody
   bool IsFocused() const;
   static Ref<InputField> Focused();
-  void Type(std::string_view characters);  // as if typed
+  void Type(std::string_view characters);  // as if typed; more than fits is left out
   void EraseLast();
   void Submit();
 

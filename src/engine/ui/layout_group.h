@@ -25,14 +25,20 @@ class LayoutGroup : public Component, public Listed<LayoutGroup> {
   void Rebuild();
   void OnEnable() override { Rebuild(); }
 
-  bool RebuildIfChanged();
+  bool HasChanged() const { return Fingerprint() != placed_; }
 
  private:
-  Vec2 SizeOf(const Transform& child) const;
-  int ColumnCount(float width) const;
-  Vec2 Measure() const;
+  struct Item {
+    Transform* child;
+    Vec2 size;
+    Vec2 corner;  // its upper left, to the right and down from that of the first
+  };
+  std::vector<Item> Items() const;
+  // Set the corners and return what all take together.
+  Vec2 ArrangeLine(std::vector<Item>& items, Vec2 room) const;
+  Vec2 ArrangeGrid(std::vector<Item>& items, Vec2 room) const;
   void FitTo(Vec2 needed);
-  void Place(Vec2 needed);
+  Rect Inner() const;
   uint64_t Fingerprint() const;
   uint64_t placed_ = 0;  // what it looked like when it was last rebuilt
 };

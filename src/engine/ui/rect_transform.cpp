@@ -1,6 +1,6 @@
 #include "engine/ui/rect_transform.h"
 
-#include "engine/core/register.h"
+#include "engine/draw/renderer.h"
 #include "engine/phases.h"
 #include "engine/scene/world.h"
 
@@ -52,16 +52,7 @@ Rect RectTransform::LocalRect() const {
   return {-pivot_.x * size.x, -pivot_.y * size.y, size.x, size.y};
 }
 
-Rect RectTransform::WorldRect() const {
-  Rect rect = LocalRect();
-  Vec2 min = ToWorld(rect.Min()), max = min;
-  for (Vec2 corner : {rect.Max(), Vec2{rect.x, rect.Max().y}, Vec2{rect.Max().x, rect.y}}) {
-    Vec2 at = ToWorld(corner);
-    min = {std::min(min.x, at.x), std::min(min.y, at.y)};
-    max = {std::max(max.x, at.x), std::max(max.y, at.y)};
-  }
-  return {min.x, min.y, max.x - min.x, max.y - min.y};
-}
+Rect RectTransform::WorldRect() const { return BoundsOf(World(), LocalRect()); }
 
 bool RectTransform::Covers(Vec2 worldPoint) const {
   const Affine& world = World();

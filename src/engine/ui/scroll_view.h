@@ -18,7 +18,7 @@ class ScrollView : public Component,
   Ref<RectTransform> content;
   Ref<RectTransform> viewport;  // its own rectangle unless set
   bool horizontal = true, vertical = false, endless = false, inertia = true;
-  bool clips = true;        // what leaves the viewport is neither seen nor touched, switched off or not
+  bool clips = true;        // what leaves the viewport is neither seen nor touched
   float elasticity = 0.1f;  // seconds to come back; 0 stops at the edge
   float slowDown = 0.135f;  // share of the speed left after a second
   Event<Vec2> onScrolled;
@@ -48,6 +48,7 @@ class ScrollView : public Component,
   Vec2 Overshoot() const;
   Vec2 ContentPlace() const;
   void PlaceContent(Vec2 place);
+  float GlideAxis(float place, float overshoot, float& speed, float seconds) const;
 
   int dragFinger_ = -1;
   Vec2 dragStart_, contentStart_;  // in the space of the content's parent

@@ -31,6 +31,7 @@ class Selectable : public Component,
   virtual void ShowState();
 
  private:
+  void SetPressed(bool pressed);
   bool pressed_ = false;
 };
 

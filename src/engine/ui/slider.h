@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/selectable.h"
 
 namespace lumo {
