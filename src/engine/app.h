@@ -23,8 +23,8 @@ class App {
   void Step(double seconds = 1.0 / 60);
   void Run();  // until the window closes
   bool ShouldQuit() const;
-  void SetPaused(bool paused);   // as when the child leaves the app
-  void SetFocused(bool focused);
+  static void SetPaused(bool paused);  // as when the child leaves the app
+  static void SetFocused(bool focused);
   bool SavePicture(const std::string& file);  // what the child sees now, as PNG
 
   static void Quit();

@@ -105,6 +105,11 @@ struct Rect {
     return x <= o.x + o.width && o.x <= x + width && y <= o.y + o.height && o.y <= y + height;
   }
   Rect Union(const Rect& o) const;
+  Rect Intersection(const Rect& o) const {  // of size 0 where they are apart
+    Vec2 min{std::max(x, o.x), std::max(y, o.y)};
+    Vec2 max{std::min(x + width, o.x + o.width), std::min(y + height, o.y + o.height)};
+    return {min.x, min.y, std::max(max.x - min.x, 0.0f), std::max(max.y - min.y, 0.0f)};
+  }
   static Rect Around(Vec2 center, Vec2 size) {
     return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
   }

@@ -59,6 +59,9 @@ class Renderer : public Component, public Listed<Renderer> {
   void SetAlpha(float alpha) { color.a = alpha; }
 };
 
+// The upright rectangle around one that is turned or scaled.
+Rect BoundsOf(const Affine& toWorld, const Rect& local);
+
 enum class DrawMode { Simple, Sliced, Tiled };
 
 class SpriteRenderer : public Renderer {
@@ -99,13 +102,13 @@ class LineRenderer : public Renderer {
  public:
   std::vector<Vec3> points;
   float width = 0.1f;
-  Color endColor;
+  std::optional<Color> endColor;  // the line's colour runs towards it
   bool worldSpace = true;
   bool loop = false;
-  Ref<Sprite> texture;
+  Ref<Sprite> texture;  // stretched along it
 
   Rect WorldBounds() const override;
-  Rect LocalBounds() const override;
+  Rect LocalBounds() const override;  // of the points as they are given
   void Draw(DrawList& list) override;
 };
 

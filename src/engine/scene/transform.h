@@ -80,6 +80,9 @@ class Transform : public Component {
   // Counts up with each change of the world pose, own or inherited.
   uint32_t Version() const;
 
+  // Its number in the hierarchy of all that is shown, and that of the last one below it, as of the last drawn frame.
+  mutable uint32_t drawIndex = 0, lastDrawIndex = 0;
+
  protected:
   void MarkMoved();
   // Where layout places it; the plain transform keeps what was set.

@@ -1,0 +1,131 @@
+#include "engine/draw/display.h"
+
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
+
+#include <stdexcept>
+#include <vector>
+
+#include "engine/core/log.h"
+#include "engine/draw/camera.h"
+#include "engine/phases.h"
+
+namespace lumo {
+
+static Display* display = nullptr;
+
+static void Require(bool worked, const char* what) {
+  if (!worked) throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
+
+Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
+  if (options.headless) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl-C ends a run that polls no window
+  }
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  Require(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
+  IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);
+
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  const Uint32 look = isSeen_ ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
+  window_ = SDL_CreateWindow("Lumo", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
+                             SDL_WINDOW_OPENGL | look);
+  Require(window_, "no window can be opened");
+  context_ = SDL_GL_CreateContext(window_);
+  Require(context_, "OpenGL ES 3 is missing");
+  SDL_GL_SetSwapInterval(0);  // the frame loop keeps the time
+  display = this;
+}
+
+Display::~Display() {
+  DropFrame();
+  display = nullptr;
+  SDL_GL_DeleteContext(context_);
+  SDL_DestroyWindow(window_);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Display* Display::Get() { return display; }
+
+bool HasDisplay() {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  return true;
+}
+
+void Display::DropFrame() {
+  glDeleteFramebuffers(1, &frame_);
+  glDeleteRenderbuffers(1, &colors_);
+  glDeleteRenderbuffers(1, &stencil_);
+}
+
+void Display::MakeFrame(int width, int height) {
+  DropFrame();
+  width_ = width;
+  height_ = height;
+  auto store = [&](unsigned& buffer, unsigned format, unsigned place) {
+    glGenRenderbuffers(1, &buffer);
+    glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+    glRenderbufferStorage(GL_RENDERBUFFER, format, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+  };
+  glGenFramebuffers(1, &frame_);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+  store(colors_, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+  store(stencil_, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
+}
+
+void Display::BeginFrame() {
+  if (width_ != Screen::Width() || height_ != Screen::Height()) MakeFrame(Screen::Width(), Screen::Height());
+  glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+  glViewport(0, 0, width_, height_);
+}
+
+void Display::EndFrame() {
+  if (!isSeen_) return glFinish();  // so that a test that draws takes the time that drawing takes
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  SDL_GL_SwapWindow(window_);
+}
+
+bool Display::Save(const std::string& file) const {
+  if (!frame_) return false;
+  const size_t row = static_cast<size_t>(width_) * 4;
+  std::vector<uint8_t> pixels(row * static_cast<size_t>(height_)), flipped;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
+  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  flipped.reserve(pixels.size());
+  for (size_t y = static_cast<size_t>(height_); y-- > 0;)
+    flipped.insert(flipped.end(), pixels.begin() + static_cast<std::ptrdiff_t>(y * row), pixels.begin() + static_cast<std::ptrdiff_t>((y + 1) * row));
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(flipped.data(), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32);
+  bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+  if (!saved) Log::Error("the picture " + file + " can't be written: " + SDL_GetError());
+  SDL_FreeSurface(surface);
+  return saved;
+}
+
+void Display::Resize(int width, int height) {
+  if (!isSeen_) return;
+  const float points = PixelsPerPoint();
+  SDL_SetWindowSize(window_, static_cast<int>(static_cast<float>(width) / points), static_cast<int>(static_cast<float>(height) / points));
+}
+
+Vec2 Display::SizeInPixels() const {
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(window_, &width, &height);
+  return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+float Display::PixelsPerPoint() const {
+  int width = 0, height = 0;
+  SDL_GetWindowSize(window_, &width, &height);
+  return width > 0 ? SizeInPixels().x / static_cast<float>(width) : 1;
+}
+
+}  // namespace lumo

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+
+#include "engine/app.h"
+#include "engine/core/math.h"
+
+struct SDL_Window;
+
+namespace lumo {
+
+// The window, or none that anyone sees, and the picture that frames are drawn into.
+class Display {
+ public:
+  explicit Display(const AppOptions& options);  // throws std::runtime_error
+  ~Display();
+  Display(const Display&) = delete;
+  Display& operator=(const Display&) = delete;
+  static Display* Get();  // none while the app doesn't draw
+  bool IsSeen() const { return isSeen_; }
+
+  void BeginFrame();  // with the screen's present size
+  void EndFrame();    // shows it
+  bool Save(const std::string& file) const;
+
+  void Resize(int width, int height);  // the window, in pixels
+  Vec2 SizeInPixels() const;
+  float PixelsPerPoint() const;  // the mouse counts in points
+
+ private:
+  void MakeFrame(int width, int height);
+  void DropFrame();
+
+  SDL_Window* window_ = nullptr;
+  void* context_ = nullptr;
+  bool isSeen_ = false;
+  unsigned frame_ = 0, colors_ = 0, stencil_ = 0;
+  int width_ = 0, height_ = 0;
+};
+
+}  // namespace lumo

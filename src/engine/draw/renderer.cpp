@@ -1,0 +1,71 @@
+#include "engine/draw/renderer.h"
+
+#include "engine/core/log.h"
+
+namespace lumo {
+
+REGISTER_TYPE(Renderer)
+REGISTER_TYPE(SortingGroup)
+REGISTER_TYPE(SpriteMask)
+REGISTER_TYPE(Material)
+
+namespace {
+
+// Layers behind the default one have indices below 0.
+struct SortingLayers {
+  std::vector<std::string> names{"Default"};
+  int defaultPlace = 0;
+
+  SortingLayers() {
+    if (!Assets::FileExists("settings.json")) return;
+    ReadContext context;
+    context.file = "settings.json";
+    const Data settings = Data::Parse(Assets::ReadFile(context.file), context.file);
+    const Data& layers = settings["sortingLayers"];
+    ValueCodec<std::vector<std::string>>::Read(names, layers, context);
+    auto found = std::ranges::find(names, "Default");
+    if (found == names.end()) context.Fail(layers, "the layer \"Default\" is missing");
+    defaultPlace = static_cast<int>(found - names.begin());
+  }
+  static const SortingLayers& Get() {
+    static const SortingLayers layers;
+    return layers;
+  }
+};
+
+}  // namespace
+
+SortingLayer::SortingLayer(std::string_view name) {
+  const SortingLayers& layers = SortingLayers::Get();
+  auto found = std::ranges::find(layers.names, name);
+  if (found == layers.names.end()) {
+    Log::Error("there is no sorting layer \"" + std::string(name) + "\"");
+    return;
+  }
+  index = static_cast<int>(found - layers.names.begin()) - layers.defaultPlace;
+}
+
+const std::string& SortingLayer::Name() const {
+  const SortingLayers& layers = SortingLayers::Get();
+  return layers.names.at(static_cast<size_t>(index + layers.defaultPlace));
+}
+
+void ValueCodec<SortingLayer>::Read(SortingLayer& value, const Data& data, ReadContext& context) {
+  const SortingLayers& layers = SortingLayers::Get();
+  if (std::ranges::find(layers.names, data.AsText()) == layers.names.end()) {
+    context.Fail(data, "there is no sorting layer \"" + data.AsText() + "\"");
+  }
+  value = SortingLayer(data.AsText());
+}
+
+Rect BoundsOf(const Affine& toWorld, const Rect& local) {
+  Vec2 center = toWorld.Apply(local.Center());
+  Vec2 half = local.Size() / 2;
+  Vec2 reach{std::abs(toWorld.axisX.x * half.x) + std::abs(toWorld.axisY.x * half.y),
+             std::abs(toWorld.axisX.y * half.x) + std::abs(toWorld.axisY.y * half.y)};
+  return Rect::Around(center, reach * 2);
+}
+
+Rect Renderer::WorldBounds() const { return BoundsOf(transform->World(), LocalBounds()); }
+
+}  // namespace lumo

@@ -1,0 +1,102 @@
+#include <SDL2/SDL.h>
+
+#include <vector>
+
+#include "engine/draw/camera.h"
+#include "engine/draw/display.h"
+#include "engine/input/input.h"
+#include "engine/phases.h"
+
+namespace lumo {
+
+namespace {
+
+constexpr SDL_FingerID kMouse = -1, kNobody = -2;
+
+// Small numbers for the fingers that are down, reused once they lift.
+class FingerNumbers {
+ public:
+  int Take(SDL_FingerID finger) {
+    if (int known = Find(finger); known >= 0) return known;
+    if (Find(kNobody) < 0) fingers_.push_back(kNobody);
+    int number = Find(kNobody);
+    fingers_[static_cast<size_t>(number)] = finger;
+    return number;
+  }
+  int Find(SDL_FingerID finger) const {
+    auto found = std::ranges::find(fingers_, finger);
+    return found == fingers_.end() ? -1 : static_cast<int>(found - fingers_.begin());
+  }
+  void Free(SDL_FingerID finger) {
+    if (int known = Find(finger); known >= 0) fingers_[static_cast<size_t>(known)] = kNobody;
+  }
+
+ private:
+  std::vector<SDL_FingerID> fingers_;
+};
+
+FingerNumbers numbers;
+
+Vec2 MousePlace(int x, int y) {
+  const float pixels = Display::Get()->PixelsPerPoint();
+  return {static_cast<float>(x) * pixels, static_cast<float>(Screen::Height()) - static_cast<float>(y) * pixels};
+}
+
+Vec2 FingerPlace(const SDL_TouchFingerEvent& event) {
+  return {event.x * static_cast<float>(Screen::Width()), (1 - event.y) * static_cast<float>(Screen::Height())};
+}
+
+void Lift(SDL_FingerID finger) {
+  Input::Release(numbers.Find(finger));
+  numbers.Free(finger);
+}
+
+void OnKey(SDL_Keycode key) {
+  if (key == SDLK_AC_BACK || key == SDLK_ESCAPE) Input::PressBack();
+  if (key == SDLK_BACKSPACE) EraseTyped();
+  if (key == SDLK_RETURN || key == SDLK_KP_ENTER) SubmitTyped();
+}
+
+void OnWindow(const SDL_WindowEvent& event) {
+  Vec2 size;
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      size = Display::Get()->SizeInPixels();
+      return Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
+    case SDL_WINDOWEVENT_FOCUS_GAINED: return App::SetFocused(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST: return App::SetFocused(false);
+    case SDL_WINDOWEVENT_MINIMIZED: return App::SetPaused(true);
+    case SDL_WINDOWEVENT_RESTORED: return App::SetPaused(false);
+  }
+}
+
+void OnEvent(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT: return App::Quit();
+    case SDL_APP_WILLENTERBACKGROUND: return App::SetPaused(true);
+    case SDL_APP_DIDENTERFOREGROUND: return App::SetPaused(false);
+    case SDL_WINDOWEVENT: return OnWindow(event.window);
+    case SDL_KEYDOWN: return OnKey(event.key.keysym.sym);
+    case SDL_TEXTINPUT: return TypeText(event.text.text);
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button == SDL_BUTTON_LEFT) Input::Press(numbers.Take(kMouse), MousePlace(event.button.x, event.button.y));
+      return;
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_LEFT) Lift(kMouse);
+      return;
+    case SDL_MOUSEMOTION: return Input::MoveTo(numbers.Find(kMouse), MousePlace(event.motion.x, event.motion.y));
+    case SDL_FINGERDOWN: return Input::Press(numbers.Take(event.tfinger.fingerId), FingerPlace(event.tfinger));
+    case SDL_FINGERMOTION: return Input::MoveTo(numbers.Find(event.tfinger.fingerId), FingerPlace(event.tfinger));
+    case SDL_FINGERUP: return Lift(event.tfinger.fingerId);
+  }
+}
+
+}  // namespace
+
+void PollWindow() {
+  if (!Display::Get() || !Display::Get()->IsSeen()) return;
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) OnEvent(event);
+}
+
+}  // namespace lumo
