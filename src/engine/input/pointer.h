@@ -35,10 +35,11 @@ struct EndDragHandler { virtual ~EndDragHandler() = default; virtual void OnEndD
 // the last one goes off is let go, without a click.
 class EventSystem : public Component, public Listed<EventSystem> {
   FIELDS(Component, dragThreshold)
-  float dragThreshold = 10;  // pixels a press may wander before it is a drag, more on screens with small ones
+  float dragThreshold = 10;  // how far a press may wander before it is a drag, in 160ths of an inch
 
   static Ref<EventSystem> Current();
   static Ref<SceneObject> Selected();  // the button, field or the like that was pressed last
+  static void Select(const Ref<SceneObject>& object);
 };
 
 // While one is active, colliders in the world get pointer events too, behind the UI.

@@ -8,6 +8,8 @@
 
 namespace lumo {
 
+class Renderer;
+
 constexpr int kAllLayers = -1;
 
 // Areas that can be touched or overlapped. There is no physics: each question is answered from the transforms, flags
@@ -84,6 +86,9 @@ class Query {
   // Leaves out the collider that asks.
   static std::vector<Ref<Collider>> Overlapping(const Ref<Collider>& collider, const QueryFilter& filter = {});
   static bool Touch(const Ref<Collider>& a, const Ref<Collider>& b);
+  // Where a collider counts in the drawing order: on its own object, else the front-most below it, else the next one
+  // above; none when nothing is drawn.
+  static const Renderer* PictureOf(const Collider& collider);
 };
 
 // Three indices a triangle into the points of all paths in order; holes are joined by a seam.

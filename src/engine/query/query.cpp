@@ -20,14 +20,6 @@ void FindFrontmostBelow(const Transform& parent, const Renderer*& front) {
   }
 }
 
-// On the collider's own object, else the front-most below it, else the next one above; none when nothing is drawn.
-const Renderer* PictureOf(const Collider& collider) {
-  if (Ref<Renderer> own = collider.Get<Renderer>()) return &*own;
-  const Renderer* below = nullptr;
-  FindFrontmostBelow(*collider.transform, below);
-  return below ? below : collider.GetInParents<Renderer>().Get();
-}
-
 bool IsInFront(const Hit& a, const Hit& b) {
   if (a.picture != b.picture) {
     if (!a.picture || !b.picture) return a.picture != nullptr;
@@ -54,7 +46,7 @@ std::vector<Ref<Collider>> FrontToBack(const QueryFilter& filter, IsHit isHit) {
     if (area && isHit(*area) && Passes(*collider, filter)) hits.push_back({collider, nullptr});
   }
   if (hits.size() > 1) {
-    for (Hit& hit : hits) hit.picture = PictureOf(*hit.collider);
+    for (Hit& hit : hits) hit.picture = Query::PictureOf(*hit.collider);
     std::stable_sort(hits.begin(), hits.end(), IsInFront);
   }
   std::vector<Ref<Collider>> found;
@@ -66,6 +58,13 @@ std::vector<Ref<Collider>> FrontToBack(const QueryFilter& filter, IsHit isHit) {
 }
 
 }  // namespace
+
+const Renderer* Query::PictureOf(const Collider& collider) {
+  if (Ref<Renderer> own = collider.Get<Renderer>()) return &*own;
+  const Renderer* below = nullptr;
+  FindFrontmostBelow(*collider.transform, below);
+  return below ? below : collider.GetInParents<Renderer>().Get();
+}
 
 Ref<Collider> Query::At(Vec2 point, const QueryFilter& filter) {
   std::vector<Ref<Collider>> found = AllAt(point, filter);

@@ -7,7 +7,6 @@ namespace lumo {
 
 REGISTER_TYPE(Canvas)
 REGISTER_TYPE(CanvasGroup)
-REGISTER_TYPE(ClipRect)
 
 static Rect ViewOfMainCamera() {
   if (Ref<Camera> camera = Camera::Main()) return camera->View();

@@ -27,9 +27,4 @@ class CanvasGroup : public Component, public Listed<CanvasGroup> {
   bool blocksTouches = true;
 };
 
-// What is below it is seen and touched only within its rectangle. Scroll views put one on their viewport.
-class ClipRect : public Component, public Listed<ClipRect> {
-  FIELDS(Component)
-};
-
 }  // namespace lumo

@@ -26,12 +26,14 @@ void Dropdown::Open() {
   }
   constexpr int kInFront = 1000;
   list_ = Copy(listTemplate, listTemplate->transform->Parent());
+  list_->transform->SetParent(transform);  // a press in the list is none outside of it
   Ref<SortingGroup> group = list_->Get<SortingGroup>();
   if (!group) group = list_->Add<SortingGroup>();
   group->order = kInFront;
   Ref<SceneObject> first = list_->transform->Child(0)->object;
   for (int i = 0; i < static_cast<int>(options.size()); ++i) AddOption(i == 0 ? first : Copy(first, list_->transform), i);
   list_->SetActive(true);
+  EventSystem::Select(object);
 }
 
 void Dropdown::AddOption(const Ref<SceneObject>& item, int index) {

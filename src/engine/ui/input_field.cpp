@@ -45,6 +45,7 @@ void InputField::Focus() {
   if (IsFocused() || !IsInteractable()) return;
   if (focused) focused->Unfocus();
   focused = this;
+  EventSystem::Select(object);
   ShowText();
 }
 

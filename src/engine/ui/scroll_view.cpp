@@ -1,16 +1,21 @@
 #include "engine/ui/scroll_view.h"
 
+#include "engine/core/log.h"
 #include "engine/time/time.h"
 
 namespace lumo {
 
 REGISTER_TYPE(ScrollView)
 
-const RectTransform& ScrollView::View() const {
-  if (viewport) return *viewport;
-  auto* own = dynamic_cast<const RectTransform*>(transform);
-  if (!own) throw std::logic_error("the scroll view \"" + object->name + "\" has no rect");
-  return *own;
+void ScrollView::OnWake() {
+  if (viewport || RectOf(*this)) return;
+  Log::Error("the scroll view \"" + object->name + "\" has no rect");
+  clips = false;
+  SetEnabled(false);
+}
+
+RectTransform& ScrollView::View() const {
+  return viewport ? *viewport : dynamic_cast<RectTransform&>(*transform);
 }
 
 Vec2 ScrollView::ContentPlace() const { return content->LocalPosition(); }
@@ -112,7 +117,6 @@ float ScrollView::GlideAxis(float place, float overshoot, float& speed, float se
 }
 
 void ScrollView::Glide(float seconds) {
-  if (clips && !View().Get<ClipRect>()) View().object->Add<ClipRect>();
   if (!content || seconds <= 0) return;
   Vec2 place = ContentPlace();
   if (IsDragged()) {

@@ -30,13 +30,14 @@ class ScrollView : public Component,
   void SetNormalizedPosition(Vec2 position);
   void StopMovement() { velocity = {}; }
 
+  void OnWake() override;
   void OnDisable() override;
   void OnDragReady(PointerEvent& event) override;
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
 
-  const RectTransform& View() const;
+  RectTransform& View() const;
   // Glides and comes back; done by itself each frame, after layout.
   void Glide(float seconds);
 
