@@ -59,7 +59,7 @@ function render(tracks, length) {
   const file = path.join(os.tmpdir(), `notes-${process.pid}-${threadId}`);
   try {
     fs.writeFileSync(`${file}.mid`, midiFile(tracks, length));
-    tool('fluidsynth', ['-niq', '-g', 0.5, '-r', RATE, '-O', 'float', '-T', 'raw', '-F', `${file}.raw`, FONT, `${file}.mid`]);
+    tool('fluidsynth', ['-niq', '-C', 0, '-g', 0.5, '-r', RATE, '-O', 'float', '-T', 'raw', '-F', `${file}.raw`, FONT, `${file}.mid`]);
     const bytes = fs.readFileSync(`${file}.raw`);
     const both = new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~7)));
     const count = Math.min(both.length / 2, Math.round(length * RATE));

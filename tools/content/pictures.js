@@ -10,7 +10,12 @@ const PAGE = 1024;
 const PADDING = 2;
 const LARGEST_PACKED = 700;
 const UNITS = 100; // pixels a unit in the drawings and in the package's pictures
-const FIELDS = ['from', 'pivot', 'border', 'pixelsPerUnit', 'labels', 'hue', 'saturation', 'brightness', 'silhouette'];
+const FIELDS = ['from', 'pivot', 'border', 'pixelsPerUnit', 'labels', 'color', 'look', 'hue', 'saturation', 'brightness', 'silhouette'];
+const STYLE = 'content/art/style.svg';
+const LOOKS = {
+  toy: 'filter="url(#softer)"',
+  slot: 'fill="#4a2a63" fill-opacity=".16" stroke-width="9" stroke-dasharray="26 19" stroke-linecap="round"',
+};
 
 function plan() {
   const list = readJson(LIST);
@@ -21,7 +26,8 @@ function plan() {
       seen.set(name, section);
       return readSprite(name, value, names);
     });
-    return { id: `sprites/${section}`, input: { section, sprites } };
+    const style = sprites.some((sprite) => sprite.drawing) ? readStyle() : '';
+    return { id: `sprites/${section}`, input: { section, sprites, style } };
   });
   const index = (results) => ({ 'sprites.json': Object.assign({}, ...results.map((result) => result.sprites)) });
   return { jobs, index, code: ['packer'] };
@@ -37,14 +43,17 @@ function readSprite(name, value, names) {
   if (sprite.from.endsWith('.svg')) {
     const file = `content/art/${sprite.from}`;
     if (!fs.existsSync(file)) wrong(`there is no ${file}`);
-    return { name, ...sprite, file, changed: fs.statSync(file).mtimeMs };
+    if (sprite.look && !LOOKS[sprite.look]) wrong(`there is no look "${sprite.look}" (there are ${Object.keys(LOOKS).join(', ')})`);
+    return { name, ...sprite, file, drawing: fs.readFileSync(file, 'utf8') };
   }
   const file = [`${PACKAGE}/${sprite.from}.webp`, `${PACKAGE}/${sprite.from}-fe0f.webp`].find((f) => fs.existsSync(f));
   if (!file) wrong(`no picture has the code point ${sprite.from}`);
   return { name, ...sprite, file };
 }
 
-async function run({ section, sprites }, folder) {
+const readStyle = () => fs.readFileSync(STYLE, 'utf8').replace(/^[^]*<svg[^>]*>([^]*)<\/svg>\s*$/, '<defs>$1</defs>');
+
+async function run({ section, sprites, style }, folder) {
   const sharp = require('sharp');
   sharp.concurrency(1);
   fs.mkdirSync(`${folder}/sprites`, { recursive: true });
@@ -54,7 +63,7 @@ async function run({ section, sprites }, folder) {
   const result = {};
   const files = [];
   for (const sprite of sprites) {
-    const key = JSON.stringify([sprite.file, sprite.pixelsPerUnit, sprite.hue, sprite.saturation, sprite.brightness, sprite.silhouette]);
+    const key = JSON.stringify([sprite.file, sprite.pixelsPerUnit, sprite.color, sprite.look, sprite.hue, sprite.saturation, sprite.brightness, sprite.silhouette]);
     if (!pictures.has(key)) pictures.set(key, await place(sprite));
     const { page, x, y, width, height, file } = pictures.get(key);
     result[sprite.name] = {
@@ -68,7 +77,7 @@ async function run({ section, sprites }, folder) {
   }
 
   async function place(sprite) {
-    const picture = await draw(sharp, sprite);
+    const picture = await draw(sharp, sprite, style);
     const { width, height } = picture.info;
     if (Math.max(width, height) > LARGEST_PACKED) {
       const file = `sprites/${sprite.name}.webp`;
@@ -93,22 +102,27 @@ async function run({ section, sprites }, folder) {
   return { files, sprites: result };
 }
 
-const isDrawn = (sprites) => sprites.some((sprite) => sprite.file.endsWith('.svg'));
+const isDrawn = (sprites) => sprites.some((sprite) => sprite.drawing);
 
-async function draw(sharp, sprite) {
+async function draw(sharp, sprite, style) {
   const scale = (sprite.pixelsPerUnit || UNITS) / UNITS;
-  const drawn = sprite.file.endsWith('.svg');
-  let image = sharp(sprite.file, { density: drawn ? 72 * scale : 72 }).ensureAlpha();
-  if (!drawn && scale !== 1) {
+  let image = sprite.drawing ? sharp(Buffer.from(dress(sprite, style)), { density: 72 * scale }) : sharp(sprite.file);
+  if (!sprite.drawing && scale !== 1) {
     const { width } = await image.metadata();
     image = sharp(await image.resize(Math.round(width * scale)).png().toBuffer());
   }
   if (sprite.hue || sprite.saturation || sprite.brightness) {
     image = image.modulate({ hue: sprite.hue || 0, saturation: sprite.saturation || 1, brightness: sprite.brightness || 1 });
   }
-  const picture = await raw(image);
+  const picture = await raw(image.ensureAlpha());
   if (sprite.silhouette) whiten(picture.data);
-  return drawn ? picture : trim(sharp, picture);
+  return sprite.drawing ? picture : trim(sharp, picture);
+}
+
+// The drawing with the shared style, its colour (white unless told) and its look.
+function dress({ drawing, color = '#fff', look }, style) {
+  const [, before, root, body] = /^([^]*?<svg)([^>]*>)([^]*)<\/svg>\s*$/.exec(drawing);
+  return `${before} color="${color}"${root}${style}${look ? `<g ${LOOKS[look]}>${body}</g>` : body}</svg>`;
 }
 
 const raw = async (image) => {
