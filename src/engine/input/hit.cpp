@@ -35,9 +35,9 @@ const Graphic* FindGraphic(Vec2 point, int layerMask) {
   for (size_t i = 0; i < Listed<Graphic>::Count(); ++i) {
     const Graphic& graphic = *Listed<Graphic>::At(i);
     if (!graphic.touchTarget || !IsOn(graphic) || !(layerMask >> graphic.object->layer & 1)) continue;
-    auto* rect = dynamic_cast<const RectTransform*>(graphic.transform);
-    if (!rect || !rect->Covers(point) || (front && !IsDrawnInFront(graphic, *front))) continue;
-    if (TakesTouches(graphic) && !IsCutOff(*rect, point)) front = &graphic;
+    if (!IsInside(*graphic.transform, graphic.LocalBounds(), point)) continue;
+    if (front && !IsDrawnInFront(graphic, *front)) continue;
+    if (TakesTouches(graphic) && !IsCutOff(*graphic.transform, point)) front = &graphic;
   }
   return front;
 }

@@ -98,7 +98,7 @@ const Data& SceneReader::FindTemplateData(const Data& name) {
 }
 
 bool SceneReader::HasRect(const Data& spec) {
-  if (spec.Find("rect")) return true;
+  if (spec.Find("rect") || spec.Find("Canvas")) return true;
   const Data* base = spec.Find("template");
   return base && HasRect(FindTemplateData(*base));
 }
@@ -228,6 +228,7 @@ void SceneReader::SetReferences() {
     next.set();
   }
   owner_ = nullptr;
+  FitCanvases();
 }
 
 Object* SceneReader::Fitting(SceneObject* object, const Wanted& wanted) {

@@ -101,9 +101,9 @@ class Copier {
   SceneObject* CopyTree(SceneObject* original, Transform* parent) {
     World& world = World::Get();
     SceneObject* copy = world.NewObject(original->name, dynamic_cast<RectTransform*>(original->transform) != nullptr);
-    world.CopyState(*original, *copy);
     map_.copies[original] = copy;
     if (parent) world.Place(copy, parent, nullptr);
+    world.CopyState(*original, *copy);
     for (auto& component : original->Components()) {
       const TypeInfo* type = TypeInfo::Of(*component);
       if (!type) throw DataError("\"" + original->name + "\" can't be copied: the class of a component is not registered");

@@ -157,10 +157,9 @@ void Transform::SetParent(const Ref<Transform>& parent, bool keepWorldPose) {
     localScale_ = {divided(scale.x, outer.x, localScale_.x), divided(scale.y, outer.y, localScale_.y),
                    divided(scale.z, outer.z, localScale_.z)};
     localRotation_ = target ? target->WorldRotation().Inverse() * rotation : rotation;
-    localPosition_ = target ? target->ToLocal(position) : position;
+    MarkMoved();
+    SetLocalPosition(target ? target->ToLocal(position) : position);
   }
-  MarkMoved();
-  ParentChanged();
   world.ActivityMayHaveChanged(object);
 }
 

@@ -68,6 +68,7 @@ void World::Place(SceneObject* object, Transform* parent, Scene* scene) {
       return true;
     });
   object->transform->MarkMoved();
+  object->transform->ParentChanged();
 }
 
 void World::MoveToScene(SceneObject* root, Scene* scene) {

@@ -97,7 +97,10 @@ void Image::SetNativeSize() {
   if (Ref<RectTransform> rect = RectOf(*this); rect && sprite) rect->SetSize(sprite->Size());
 }
 
-Rect Image::LocalBounds() const { return LocalRectOf(*this); }
+Rect Image::LocalBounds() const {
+  if (sprite && !RectOf(*this)) return Rect::Around({}, sprite->Size());
+  return LocalRectOf(*this);
+}
 
 void Image::Draw(DrawList& list) {
   Color shown = color * tint;

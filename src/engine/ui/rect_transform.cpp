@@ -54,10 +54,10 @@ Rect RectTransform::LocalRect() const {
 
 Rect RectTransform::WorldRect() const { return BoundsOf(World(), LocalRect()); }
 
-bool RectTransform::Covers(Vec2 worldPoint) const {
-  const Affine& world = World();
+bool IsInside(const Transform& transform, const Rect& local, Vec2 worldPoint) {
+  const Affine& world = transform.World();
   if (std::abs(Cross(world.axisX, world.axisY)) < 1e-9f) return false;  // squeezed to nothing
-  return LocalRect().Contains(ToLocal(worldPoint));
+  return local.Contains(world.ApplyInverse(worldPoint));
 }
 
 void RectTransform::SetLocalPosition(Vec3 local) {

@@ -4,6 +4,8 @@
 
 namespace lumo {
 
+bool IsInside(const Transform& transform, const Rect& local, Vec2 worldPoint);
+
 // A rectangle placed by its parent's: anchors are shares of the parent, all else is world units. Objects in scenes get
 // one through "rect"; code makes one with CreateUi.
 //
@@ -32,7 +34,7 @@ class RectTransform : public Transform {
   Rect LocalRect() const;  // around the pivot
   Vec2 Size() const { return LocalRect().Size(); }
   Rect WorldRect() const;
-  bool Covers(Vec2 worldPoint) const;
+  bool Covers(Vec2 worldPoint) const { return IsInside(*this, LocalRect(), worldPoint); }
   using Transform::SetLocalPosition;
   void SetLocalPosition(Vec3 local) override;
 
