@@ -49,7 +49,6 @@ void FindContentFolders(const std::string& given) {
     fs::path folder = fs::absolute(given).lexically_normal();
     if (!IsFolder(folder)) Log::Error("there is no content folder " + folder.string());
     if (!folder.has_filename()) folder = folder.parent_path();  // "content/"
-    folders.push_back(folder);
     AddFolder(folder);
   }
   if (fs::path project = FindProjectContent(); !project.empty()) AddFolder(project);

@@ -30,8 +30,9 @@ const Index& Files() {
 std::vector<std::string> LabelsOf(const std::string& file) {
   std::string text = Assets::ReadFile(file);
   if (text.find("\"labels\"") == std::string::npos) return {};
+  Data data = Data::Parse(text, file);
   std::vector<std::string> labels;
-  for (auto& label : Data::Parse(text, file)["labels"].Items()) labels.push_back(label.AsText());
+  for (auto& label : data["labels"].Items()) labels.push_back(label.AsText());
   return labels;
 }
 

@@ -1,0 +1,150 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <cstring>
+
+#include "engine/app.h"
+#include "engine/audio/audio.h"
+#include "test_folder.h"
+
+namespace lumo {
+
+static std::string Number(uint32_t value, int bytes) { return std::string(reinterpret_cast<char*>(&value), static_cast<size_t>(bytes)); }
+
+// A WAV file with one tone.
+static std::string Tone(float seconds, float hertz) {
+  constexpr int kRate = 8000;
+  std::string samples;
+  for (int i = 0; i < static_cast<int>(seconds * kRate); ++i)
+    samples += Number(static_cast<uint32_t>(static_cast<int>(16000 * std::sin(6.2831853f * hertz * static_cast<float>(i) / kRate))), 2);
+  std::string format = Number(1, 2) + Number(1, 2) + Number(kRate, 4) + Number(2 * kRate, 4) + Number(2, 2) + Number(16, 2);
+  uint32_t size = static_cast<uint32_t>(samples.size());
+  return "RIFF" + Number(36 + size, 4) + "WAVEfmt " + Number(16, 4) + format + "data" + Number(size, 4) + samples;
+}
+
+class AudioTest : public testing::Test {
+ protected:
+  AudioTest() {
+    folder.Write("content/sounds.json", R"({"fx_pop": {"file": "pop.wav", "length": 0.5}, "music_farm": {"file": "none.ogg", "length": 10}})");
+    folder.Write("content/voices.json", R"({
+      "en": {"fx_tx_cat": {"file": "en.wav", "length": 1}, "fx_tx_dog": {"file": "en2.wav", "length": 2}},
+      "ka": {"fx_tx_cat": {"file": "ka.wav", "length": 3}}})");
+    folder.Write("content/pop.wav", Tone(0.5f, 1000));
+    AppOptions options;
+    options.contentFolder = (folder.path / "content").string();
+    options.dataFolder = (folder.path / "data").string();
+    options.headless = options.stepped = true;
+    options.draws = false;
+    app = std::make_unique<App>(options);
+  }
+  void Run(float seconds) {
+    for (int i = 0; i < std::lround(seconds * 60); ++i) app->Step();
+  }
+  TestFolder folder;
+  std::unique_ptr<App> app;
+};
+
+TEST_F(AudioTest, TimesOfAVoice) {
+  struct Case {
+    const char* what;
+    PlayOptions options;
+    float after;  // seconds
+    bool isPlaying;
+    float time;
+  };
+  for (auto& [what, options, after, isPlaying, time] : std::vector<Case>{
+           {"plain", {}, 0.25f, true, 0.25f},
+           {"over", {}, 0.5f, false, 0.5f},
+           {"delay counts as playing", {.delay = 1}, 0.75f, true, 0},
+           {"after its delay", {.delay = 1}, 1.25f, true, 0.25f},
+           {"over after its delay", {.delay = 1}, 1.5f, false, 0.5f},
+           {"goes round", {.loop = true}, 1.75f, true, 0.25f},
+           {"half as fast", {.pitch = 0.5f}, 0.5f, true, 0.25f},
+       }) {
+    Ref<Voice> voice = Audio::Play("fx_pop", options);
+    ASSERT_TRUE(voice);
+    EXPECT_EQ(voice->Clip()->name, "fx_pop");
+    EXPECT_FLOAT_EQ(voice->Length(), 0.5f);
+    Run(after);
+    EXPECT_EQ(voice->IsPlaying(), isPlaying) << what;
+    EXPECT_NEAR(voice->Time(), time, 0.001f) << what;
+  }
+}
+
+TEST_F(AudioTest, PauseStopAndJump) {
+  Ref<Voice> voice = Audio::Play("fx_pop", {.delay = 0.5f});
+  Run(0.25f);
+  voice->Pause();
+  EXPECT_FALSE(voice->IsPlaying());
+  Run(1);
+  voice->Resume();
+  Run(0.5f);
+  EXPECT_TRUE(voice->IsPlaying());
+  EXPECT_NEAR(voice->Time(), 0.25f, 0.001f);
+  App::SetPaused(true);
+  Run(1);
+  App::SetPaused(false);
+  EXPECT_NEAR(voice->Time(), 0.25f, 0.001f) << "voices wait while the app is paused";
+  voice->SetTime(0.1f);
+  Run(0.1f);
+  EXPECT_NEAR(voice->Time(), 0.2f, 0.001f);
+  voice->Stop();
+  EXPECT_FALSE(voice->IsPlaying());
+  voice->Resume();
+  EXPECT_FALSE(voice->IsPlaying()) << "a stopped voice stays over";
+  EXPECT_TRUE(Audio::Playing().empty());
+  EXPECT_TRUE(voice) << "it can be read as long as somebody keeps it";
+}
+
+TEST_F(AudioTest, NobodyNeedsToKeepAVoice) {
+  Audio::Play("fx_pop");
+  EXPECT_EQ(Audio::Playing().size(), 1u);
+  Run(1);
+  EXPECT_TRUE(Audio::Playing().empty());
+  EXPECT_FALSE(Audio::Play("fx_nothing"));
+  EXPECT_FALSE(Audio::Play(Ref<AudioClip>()));
+}
+
+TEST_F(AudioTest, VoiceLinesFollowTheLanguage) {
+  Ref<AudioClip> cat = Assets::Find<AudioClip>("fx_tx_cat");
+  EXPECT_EQ(cat->length, 1);
+  Audio::SetVoiceLanguage("ka");
+  EXPECT_EQ(cat->length, 3);
+  EXPECT_EQ(Assets::Find<AudioClip>("fx_tx_dog")->length, 2) << "English where there is no recording";
+  Ref<AudioClip> english = Assets::Find<AudioClip>("voice/en/fx_tx_cat");
+  EXPECT_EQ(english->length, 1);
+  EXPECT_EQ(english->name, "fx_tx_cat");
+  Audio::SetVoiceLanguage("xx");
+  EXPECT_EQ(cat->length, 1);
+}
+
+static size_t Loudest(const std::vector<float>& bands) {
+  return static_cast<size_t>(std::max_element(bands.begin(), bands.end()) - bands.begin());
+}
+
+TEST_F(AudioTest, TheSpectrumShowsWhatIsHeard) {
+  Ref<AudioClip> low = AudioClip::FromBytes(Tone(2, 1000), "low"), high = AudioClip::FromBytes(Tone(2, 3000), "high");
+  ASSERT_TRUE(low);
+  EXPECT_FLOAT_EQ(low->length, 2);
+  EXPECT_FALSE(AudioClip::FromBytes("no sound at all", "broken"));
+  constexpr int kBands = 128;  // of 172 Hz
+  auto listen = [&] {
+    std::vector<float> bands;
+    for (int i = 0; i < 12; ++i) app->Step(), bands = Audio::Spectrum(kBands);
+    return bands;
+  };
+  EXPECT_EQ(listen()[0], 0);
+  Ref<Voice> voice = Audio::Play(low);
+  std::vector<float> bands = listen();
+  EXPECT_EQ(Loudest(bands), 6u);
+  EXPECT_GT(bands[6], 0.1f);
+  voice->SetVolume(0);
+  EXPECT_LT(listen()[6], 0.01f);
+  voice->Stop();
+  Run(2);  // nobody listens: nothing is mixed
+  Audio::Play(high, {.loop = true});
+  Run(2);
+  EXPECT_EQ(Loudest(listen()), 17u);
+}
+
+}  // namespace lumo

@@ -1,0 +1,146 @@
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <thread>
+
+#include "engine/app.h"
+#include "engine/net/http.h"
+#include "test_folder.h"
+
+namespace lumo {
+
+using namespace std::chrono_literals;
+
+class HttpTest : public testing::Test {
+ protected:
+  HttpTest() {
+    server_.Get("/hello", [](auto&, auto& answer) {
+      answer.set_header("X-Pet", " cat ");
+      answer.set_content("hi", "text/plain");
+    });
+    server_.Get("/missing", [](auto&, auto& answer) { answer.status = 404, answer.set_content("why", "text/plain"); });
+    server_.Get("/broken", [](auto&, auto& answer) { answer.status = 500, answer.set_content("oh", "text/plain"); });
+    server_.Get("/moved", [](auto&, auto& answer) { answer.set_redirect("/hello"); });
+    server_.Get("/slow", [](auto&, auto& answer) { std::this_thread::sleep_for(700ms), answer.set_content("late", "text/plain"); });
+    server_.Post("/echo", [](auto& request, auto& answer) {
+      answer.set_content(request.get_header_value("Content-Type") + "|" + request.get_header_value("X-Empty") + "|" + request.body, "text/plain");
+    });
+    port_ = server_.bind_to_any_port("127.0.0.1");
+    thread_ = std::thread([this] { server_.listen_after_bind(); });
+    while (!server_.is_running()) std::this_thread::sleep_for(1ms);
+  }
+  ~HttpTest() override {
+    app = nullptr;
+    server_.stop();
+    thread_.join();
+  }
+
+  void Start(bool stepped) {
+    AppOptions options;
+    options.dataFolder = folder.path.string();
+    options.headless = true;
+    options.draws = false;
+    options.stepped = stepped;
+    app = std::make_unique<App>(options);
+  }
+  HttpRequest To(const std::string& path, float timeOut = 10) {
+    HttpRequest request;
+    request.url = "http://127.0.0.1:" + std::to_string(port_) + path;
+    request.timeOut = timeOut;
+    return request;
+  }
+  HttpResponse Wait(HttpCall call) {
+    auto end = std::chrono::steady_clock::now() + 20s;
+    while (!call.IsDone() && std::chrono::steady_clock::now() < end) {
+      auto start = std::chrono::steady_clock::now();
+      app->Step();
+      longestFrame = std::max(longestFrame, std::chrono::steady_clock::now() - start);
+      std::this_thread::sleep_for(1ms);
+    }
+    return call.Response();
+  }
+
+  TestFolder folder;
+  std::unique_ptr<App> app;
+  std::chrono::steady_clock::duration longestFrame{};
+
+ private:
+  httplib::Server server_;
+  std::thread thread_;
+  int port_ = 0;
+};
+
+TEST_F(HttpTest, AnswersOfAllKinds) {
+  struct Case {
+    const char* path;
+    float timeOut;
+    int status;
+    const char* body;
+  };
+  Start(false);
+  for (auto& [path, timeOut, status, body] : std::vector<Case>{{"/hello", 10, 200, "hi"},
+                                                              {"/missing", 10, 404, "why"},
+                                                              {"/broken", 10, 500, "oh"},
+                                                              {"/moved", 10, 200, "hi"},
+                                                              {"/slow", 10, 200, "late"},
+                                                              {"/slow", 0.1f, 0, ""}}) {
+    HttpResponse answer = Wait(Http::Send(To(path, timeOut)));
+    EXPECT_EQ(answer.status, status) << path;
+    EXPECT_EQ(answer.body, body) << path;
+    EXPECT_EQ(answer.error.empty(), status != 0) << path << " " << answer.error;
+  }
+  EXPECT_LT(longestFrame, 500ms) << "a request must not hold up a frame";
+  EXPECT_EQ(Wait(Http::Send(To("/hello"))).Header("x-PET"), "cat");
+}
+
+TEST_F(HttpTest, NoServerAtAll) {
+  Start(false);
+  for (std::string url : {"http://127.0.0.1:1/", "nonsense", "file:///etc/hostname", ""}) {
+    HttpResponse answer = Wait(Http::Get(url));
+    EXPECT_EQ(answer.status, 0) << url;
+    EXPECT_NE(answer.error, "") << url;
+  }
+}
+
+TEST_F(HttpTest, SendsBodyAndHeaders) {
+  Start(false);
+  HttpRequest request = To("/echo");
+  request.method = "POST";
+  request.headers = {{"Content-Type", "application/json"}, {"X-Empty", ""}};
+  request.body = std::string("{\"a\": 1}\0!", 10);
+  EXPECT_EQ(Wait(Http::Send(request)).body, "application/json||" + request.body);
+  request.headers = {{"X-Name", "a\r\nX-Admin: yes"}};
+  EXPECT_EQ(Wait(Http::Send(request)).status, 0) << "a value must not add a header of its own";
+}
+
+TEST_F(HttpTest, ACancelledCallSaysNothing) {
+  Start(false);
+  int calls = 0;
+  HttpCall slow = Http::Send(To("/slow")), quick = Http::Send(To("/hello"));
+  slow.OnDone([&] { ++calls; });
+  quick.OnDone([&] { ++calls; });
+  slow.Cancel();
+  EXPECT_TRUE(slow.IsDone());
+  Wait(quick);
+  Wait(Http::Send(To("/slow")));
+  EXPECT_EQ(calls, 1);
+}
+
+TEST_F(HttpTest, SteppedRunsAreRepeatable) {
+  Start(true);
+  HttpCall slow = Http::Send(To("/slow")), far = Http::Get("https://example.com/");
+  EXPECT_FALSE(slow.IsDone());
+  app->Step();
+  EXPECT_EQ(slow.Response().body, "late") << "answers are there in the next frame";
+  EXPECT_TRUE(far.IsDone());
+  EXPECT_EQ(far.Response().status, 0) << "the world outside doesn't answer tests";
+}
+
+TEST(HttpText, EncodesAndDecodes) {
+  EXPECT_EQ(Http::Encode("a-Z_0.9~ &=+/?%ა"), "a-Z_0.9~%20%26%3D%2B%2F%3F%25%E1%83%90");
+  EXPECT_EQ(Http::Decode(Http::Encode("a b+c/%41ა")), "a b+c/%41ა");
+  EXPECT_EQ(Http::Decode("a+b%2Bc%4"), "a b+c%4");
+  EXPECT_EQ(Http::Decode("%zz%"), "%zz%");
+}
+
+}  // namespace lumo
