@@ -10,7 +10,7 @@ const PAGE = 1024;
 const PADDING = 2;
 const LARGEST_PACKED = 700;
 const UNITS = 100; // pixels a unit in the drawings and in the package's pictures
-const FIELDS = ['from', 'pivot', 'border', 'pixelsPerUnit', 'labels', 'color', 'look', 'hue', 'saturation', 'brightness', 'silhouette'];
+const FIELDS = ['from', 'pivot', 'border', 'pixelsPerUnit', 'labels', 'color', 'look', 'hue', 'silhouette'];
 const STYLE = 'content/art/style.svg';
 const LOOKS = {
   toy: 'filter="url(#softer)"',
@@ -63,7 +63,7 @@ async function run({ section, sprites, style }, folder) {
   const result = {};
   const files = [];
   for (const sprite of sprites) {
-    const key = JSON.stringify([sprite.file, sprite.pixelsPerUnit, sprite.color, sprite.look, sprite.hue, sprite.saturation, sprite.brightness, sprite.silhouette]);
+    const key = JSON.stringify([sprite.file, sprite.pixelsPerUnit, sprite.color, sprite.look, sprite.hue, sprite.silhouette]);
     if (!pictures.has(key)) pictures.set(key, await place(sprite));
     const { page, x, y, width, height, file } = pictures.get(key);
     result[sprite.name] = {
@@ -111,10 +111,8 @@ async function draw(sharp, sprite, style) {
     const { width } = await image.metadata();
     image = sharp(await image.resize(Math.round(width * scale)).png().toBuffer());
   }
-  if (sprite.hue || sprite.saturation || sprite.brightness) {
-    image = image.modulate({ hue: sprite.hue || 0, saturation: sprite.saturation || 1, brightness: sprite.brightness || 1 });
-  }
   const picture = await raw(image.ensureAlpha());
+  if (sprite.hue) turnHue(picture.data, ...sprite.hue);
   if (sprite.silhouette) whiten(picture.data);
   return sprite.drawing ? picture : trim(sharp, picture);
 }
@@ -129,6 +127,27 @@ const raw = async (image) => {
   const { data, info } = await image.raw().toBuffer({ resolveWithObject: true });
   return { data, info: { width: info.width, height: info.height, channels: info.channels } };
 };
+
+// What is near one hue (in degrees) moves to another: a red car becomes a blue one, its windows and tyres stay.
+function turnHue(data, from, to, reach = 75) {
+  for (let i = 0; i < data.length; i += 4) {
+    const [r, g, b] = [data[i], data[i + 1], data[i + 2]];
+    const high = Math.max(r, g, b);
+    const range = high - Math.min(r, g, b);
+    if (!range) continue;
+    const sector = high === r ? (g - b) / range : high === g ? 2 + (b - r) / range : 4 + (r - g) / range;
+    const distance = ((sector * 60 - from + 540) % 360) - 180;
+    const share = Math.min(1, Math.max(0, (reach - Math.abs(distance)) / 20));
+    if (!share) continue;
+    const hue = (to + distance * 0.5 + 360) % 360;
+    const green = 1 - 0.2 * Math.max(0, Math.cos(((hue - 120) * Math.PI) / 120)); // full green glares
+    [5, 3, 1].forEach((n, channel) => {
+      const k = (n + hue / 60) % 6;
+      const turned = green * (high - range * Math.max(0, Math.min(k, 4 - k, 1)));
+      data[i + channel] += (turned - data[i + channel]) * share;
+    });
+  }
+}
 
 function whiten(data) {
   for (let i = 0; i < data.length; i += 4) data[i] = data[i + 1] = data[i + 2] = 255;
