@@ -1,0 +1,7 @@
+// Settings of the checks that the debug build carries.
+
+// Graphics drivers leak. Their libraries stay loaded, so that a leak can be traced to them and passed over.
+extern "C" int dlclose(void*) { return 0; }
+extern "C" const char* __lsan_default_suppressions() { return "leak:_dri.so\n"; }
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
