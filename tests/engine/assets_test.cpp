@@ -45,7 +45,8 @@ class AssetsTest : public testing::Test {
 };
 
 TEST_F(AssetsTest, OneObjectHoweverItIsReached) {
-  WriteData("shapes/Round.json", R"({"type": "ShapeTweaks", "count": 3, "next": "Square", "parts": [{"type": "ShapeTweaks", "count": 9}]})");
+  WriteData("shapes/Round.json",
+            R"({"type": "ShapeTweaks", "count": 3, "next": "Square", "parts": [{"type": "ShapeTweaks", "count": 9}]})");
   WriteData("Square.json", R"({"type": "ShapeTweaks", "count": 4, "next": "shapes/Round"})");
   Start();
   Ref<ShapeTweaks> round = Assets::Find<ShapeTweaks>("Round");

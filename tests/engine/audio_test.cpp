@@ -9,15 +9,20 @@
 
 namespace lumo {
 
-static std::string Number(uint32_t value, int bytes) { return std::string(reinterpret_cast<char*>(&value), static_cast<size_t>(bytes)); }
+static std::string Number(uint32_t value, int bytes) {
+  return std::string(reinterpret_cast<char*>(&value), static_cast<size_t>(bytes));
+}
 
 // A WAV file with one tone.
 static std::string Tone(float seconds, float hertz) {
   constexpr int kRate = 8000;
   std::string samples;
   for (int i = 0; i < static_cast<int>(seconds * kRate); ++i)
-    samples += Number(static_cast<uint32_t>(static_cast<int>(16000 * std::sin(6.2831853f * hertz * static_cast<float>(i) / kRate))), 2);
-  std::string format = Number(1, 2) + Number(1, 2) + Number(kRate, 4) + Number(2 * kRate, 4) + Number(2, 2) + Number(16, 2);
+    samples += Number(
+        static_cast<uint32_t>(static_cast<int>(16000 * std::sin(6.2831853f * hertz * static_cast<float>(i) / kRate))),
+        2);
+  std::string format =
+      Number(1, 2) + Number(1, 2) + Number(kRate, 4) + Number(2 * kRate, 4) + Number(2, 2) + Number(16, 2);
   uint32_t size = static_cast<uint32_t>(samples.size());
   return "RIFF" + Number(36 + size, 4) + "WAVEfmt " + Number(16, 4) + format + "data" + Number(size, 4) + samples;
 }
@@ -25,7 +30,8 @@ static std::string Tone(float seconds, float hertz) {
 class AudioTest : public testing::Test {
  protected:
   AudioTest() {
-    folder.Write("content/sounds.json", R"({"fx_pop": {"file": "pop.wav", "length": 0.5}, "music_farm": {"file": "none.ogg", "length": 10}})");
+    folder.Write("content/sounds.json",
+                 R"({"fx_pop": {"file": "pop.wav", "length": 0.5}, "music_farm": {"file": "none.ogg", "length": 10}})");
     folder.Write("content/voices.json", R"({
       "en": {"fx_tx_cat": {"file": "en.wav", "length": 1}, "fx_tx_dog": {"file": "en2.wav", "length": 2}},
       "ka": {"fx_tx_cat": {"file": "ka.wav", "length": 3}}})");

@@ -38,7 +38,8 @@ TEST_F(DeviceTest, AUrlIsOneArgumentAndNoShellSeesIt) {
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
   }
   EXPECT_EQ(folder.Read("opened"), "1 " + url);
-  for (auto* wrong : {"", "--help", "/etc/passwd", "no url", "-x:y"}) EXPECT_FALSE(DeviceServices::OpenUrl(wrong)) << wrong;
+  for (auto* wrong : {"", "--help", "/etc/passwd", "no url", "-x:y"})
+    EXPECT_FALSE(DeviceServices::OpenUrl(wrong)) << wrong;
 }
 
 TEST_F(DeviceTest, HeadlessOnlyKeepsWhatAPhoneWouldDo) {

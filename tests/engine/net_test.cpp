@@ -21,9 +21,13 @@ class HttpTest : public testing::Test {
     server_.Get("/missing", [](auto&, auto& answer) { answer.status = 404, answer.set_content("why", "text/plain"); });
     server_.Get("/broken", [](auto&, auto& answer) { answer.status = 500, answer.set_content("oh", "text/plain"); });
     server_.Get("/moved", [](auto&, auto& answer) { answer.set_redirect("/hello"); });
-    server_.Get("/slow", [](auto&, auto& answer) { std::this_thread::sleep_for(700ms), answer.set_content("late", "text/plain"); });
+    server_.Get("/slow", [](auto&, auto& answer) {
+      std::this_thread::sleep_for(700ms), answer.set_content("late", "text/plain");
+    });
     server_.Post("/echo", [](auto& request, auto& answer) {
-      answer.set_content(request.get_header_value("Content-Type") + "|" + request.get_header_value("X-Empty") + "|" + request.body, "text/plain");
+      answer.set_content(
+          request.get_header_value("Content-Type") + "|" + request.get_header_value("X-Empty") + "|" + request.body,
+          "text/plain");
     });
     port_ = server_.bind_to_any_port("127.0.0.1");
     thread_ = std::thread([this] { server_.listen_after_bind(); });
@@ -79,11 +83,11 @@ TEST_F(HttpTest, AnswersOfAllKinds) {
   };
   Start(false);
   for (auto& [path, timeOut, status, body] : std::vector<Case>{{"/hello", 10, 200, "hi"},
-                                                              {"/missing", 10, 404, "why"},
-                                                              {"/broken", 10, 500, "oh"},
-                                                              {"/moved", 10, 200, "hi"},
-                                                              {"/slow", 10, 200, "late"},
-                                                              {"/slow", 0.1f, 0, ""}}) {
+                                                               {"/missing", 10, 404, "why"},
+                                                               {"/broken", 10, 500, "oh"},
+                                                               {"/moved", 10, 200, "hi"},
+                                                               {"/slow", 10, 200, "late"},
+                                                               {"/slow", 0.1f, 0, ""}}) {
     HttpResponse answer = Wait(Http::Send(To(path, timeOut)));
     EXPECT_EQ(answer.status, status) << path;
     EXPECT_EQ(answer.body, body) << path;

@@ -111,7 +111,8 @@ TEST_F(StorageTest, TheLastOfManyWritesWins) {
   options.draws = false;
   App app(options);
   int done = 0;
-  for (int i = 0; i < 50; ++i) Files::WriteLater("picture", std::to_string(i), [&](bool isWritten) { done += isWritten; });
+  for (int i = 0; i < 50; ++i)
+    Files::WriteLater("picture", std::to_string(i), [&](bool isWritten) { done += isWritten; });
   Files::WriteLater("../picture", "x", [&](bool isWritten) { done += !isWritten; });
   for (int i = 0; i < 1000 && done < 51; ++i) {
     app.Step();

@@ -141,7 +141,8 @@ void StopAssets() {
   for (auto& [type, family] : store.families) family.assets.clear();
 }
 
-void RegisterAssetLoader(const std::type_info& type, std::function<std::unique_ptr<Asset>(const std::string& name)> load,
+void RegisterAssetLoader(const std::type_info& type,
+                         std::function<std::unique_ptr<Asset>(const std::string& name)> load,
                          std::function<std::vector<std::string>(std::string_view label)> namesWithLabel) {
   Family& family = TheStore().families[type];
   family.load = std::move(load);

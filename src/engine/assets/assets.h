@@ -65,8 +65,8 @@ class AssetLoad {
 
 class Assets {
  public:
-  // At once; logs nothing and returns none when there is no such asset. Accepts the plain name or an address, whose last
-  // part is the name. Broken content throws DataError.
+  // At once; logs nothing and returns none when there is no such asset. Accepts the plain name or an address, whose
+  // last part is the name. Broken content throws DataError.
   template <class T>
   static Ref<T> Find(std::string_view name) {
     return Ref<T>(dynamic_cast<T*>(FindAny(name, typeid(T))));
@@ -140,7 +140,8 @@ void AssetLoad<T>::Release() {
 }
 
 // How assets of one type come to be: from their name, or none when there is no such thing. Labels are up to the type.
-void RegisterAssetLoader(const std::type_info& type, std::function<std::unique_ptr<Asset>(const std::string& name)> load,
+void RegisterAssetLoader(const std::type_info& type,
+                         std::function<std::unique_ptr<Asset>(const std::string& name)> load,
                          std::function<std::vector<std::string>(std::string_view label)> namesWithLabel = {});
 
 }  // namespace lumo

@@ -23,7 +23,8 @@ bool IsFolder(const fs::path& path) {
 void AddFolder(const fs::path& content) {
   fs::path made = content.parent_path() / "build" / "content";
   for (const fs::path& folder : {made, content})
-    if (IsFolder(folder) && std::find(folders.begin(), folders.end(), folder) == folders.end()) folders.push_back(folder);
+    if (IsFolder(folder) && std::find(folders.begin(), folders.end(), folder) == folders.end())
+      folders.push_back(folder);
 }
 
 // The folder "content" with scenes in it, here or in any folder above.

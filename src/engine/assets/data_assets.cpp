@@ -44,24 +44,11 @@ const std::multimap<std::string, std::string>& Labels() {
   return knownLabels.emplace(std::move(labels));
 }
 
-// A data asset may refer to other assets, to templates, and hold small data assets written out in place of a name.
+// Data assets may refer to templates, and to components on them.
 class DataAssetContext : public ReadContext {
  public:
   Object* FindObject(const Data& data, const Wanted& wanted) override {
-    Object* found = nullptr;
-    if (data.IsObject()) {
-      found = Assets::Make(data, file);
-    } else if (wanted.isAsset) {
-      found = ReadContext::FindObject(data, wanted);
-    } else {
-      found = FindInTemplate(data, wanted);
-    }
-    if (!wanted.fits(found)) Fail(data, "this is of another type");
-    return found;
-  }
-
- private:
-  Object* FindInTemplate(const Data& data, const Wanted& wanted) {
+    if (wanted.isAsset) return ReadContext::FindObject(data, wanted);
     Ref<SceneObject> made = FindTemplate(data.AsText());
     if (!made) Fail(data, "there is no template \"" + data.AsText() + "\"");
     if (wanted.fits(made.Get())) return made.Get();

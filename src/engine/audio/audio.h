@@ -43,7 +43,7 @@ class Voice : public Object {
   bool IsLooping() const;
   void SetLooping(bool loop);
   bool IsPlaying() const;  // while its delay runs, too; not while paused
-  float Time() const;  // its length once it is over
+  float Time() const;      // its length once it is over
   void SetTime(float seconds);
   float Length() const;
   void Pause();
@@ -67,8 +67,8 @@ class Audio {
   static void SetMasterVolume(float volume);
   static float MasterVolume();
 
-  // Loudness of the output in equal bands from 0 to half the sample rate, for beat detectors. Ask every frame: without a
-  // sound card, nothing is mixed while nobody asks.
+  // Loudness of the output in equal bands from 0 to half the sample rate, for beat detectors. Ask every frame: without
+  // a sound card, nothing is mixed while nobody asks.
   static std::vector<float> Spectrum(int bands);
 
   // Which folder of voice lines is searched first.

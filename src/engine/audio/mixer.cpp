@@ -39,8 +39,15 @@ SoundSamples ReadSamples(const SoundFile& file) {
 
 SoundMixer::SoundMixer() : heard_(kHeard), self_(std::make_shared<SoundMixer*>(this)) {
   device_ = alcLoopbackOpenDeviceSOFT(nullptr);
-  const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-                           ALC_FREQUENCY, kRate, ALC_HRTF_SOFT, ALC_FALSE, 0};
+  const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
+                           ALC_STEREO_SOFT,
+                           ALC_FORMAT_TYPE_SOFT,
+                           ALC_FLOAT_SOFT,
+                           ALC_FREQUENCY,
+                           kRate,
+                           ALC_HRTF_SOFT,
+                           ALC_FALSE,
+                           0};
   if (device_) context_ = alcCreateContext(device_, format);
   if (!context_) Log::Error("no sound: the mixer can't be made");
   alcMakeContextCurrent(context_);
@@ -147,17 +154,18 @@ SoundMixer::Samples* SoundMixer::ReadySamples(const File& file) {
 
 void SoundMixer::Decode(const File& file) {
   auto sound = std::make_shared<SoundSamples>();
-  App::OnWorker([file, sound] { *sound = ReadSamples(*file); }, [self = self_, file, sound] {
-    if (!*self) return;
-    Samples& samples = (*self)->samples_[file];
-    samples.isReady = true;
-    if (sound->samples.empty()) return;
-    samples.size = sound->samples.size() * sizeof(int16_t);
-    (*self)->samplesSize_ += samples.size;
-    alGenBuffers(1, &samples.buffer);
-    alBufferData(samples.buffer, sound->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, sound->samples.data(),
-                 static_cast<ALsizei>(samples.size), sound->rate);
-  });
+  App::OnWorker([file, sound] { *sound = ReadSamples(*file); },
+                [self = self_, file, sound] {
+                  if (!*self) return;
+                  Samples& samples = (*self)->samples_[file];
+                  samples.isReady = true;
+                  if (sound->samples.empty()) return;
+                  samples.size = sound->samples.size() * sizeof(int16_t);
+                  (*self)->samplesSize_ += samples.size;
+                  alGenBuffers(1, &samples.buffer);
+                  alBufferData(samples.buffer, sound->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
+                               sound->samples.data(), static_cast<ALsizei>(samples.size), sound->rate);
+                });
 }
 
 void SoundMixer::Mix(float* stereo, int frames) {

@@ -67,8 +67,9 @@ void ReadContext::Fail(const Data& at, const std::string& why) const {
 
 Object* ReadContext::FindObject(const Data& data, const Wanted& wanted) {
   if (!wanted.isAsset) Fail(data, "only assets can be named here");
-  Object* found = Assets::FindAny(data.AsText(), wanted.type);
+  Object* found = data.IsObject() ? Assets::Make(data, file) : Assets::FindAny(data.AsText(), wanted.type);
   if (!found) Fail(data, "there is no asset \"" + data.AsText() + "\"");
+  if (!wanted.fits(found)) Fail(data, "an asset of another type is wanted here");
   return found;
 }
 

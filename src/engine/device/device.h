@@ -61,8 +61,8 @@ class DeviceServices {
   struct Notification {
     int id = 0;
     std::string title, text, channel, smallIcon, largeIcon, data;
-    double at = 0;       // Unix seconds
-    double repeat = 0;   // seconds; 0 once
+    double at = 0;      // Unix seconds
+    double repeat = 0;  // seconds; 0 once
     RECORD(id, title, text, channel, smallIcon, largeIcon, data, at, repeat)
   };
   static void CreateNotificationChannel(std::string_view id, std::string_view name, std::string_view description);
@@ -70,7 +70,7 @@ class DeviceServices {
   static void CancelNotification(int id);
   static void CancelAllNotifications();
   static std::vector<Notification> ScheduledNotifications();  // soonest first
-  static bool OpenedByNotification(std::string& data);  // the one whose tap started the app
+  static bool OpenedByNotification(std::string& data);        // the one whose tap started the app
 
   static Event<std::string>& OnLinkOpened();  // a link opened while the app runs
   static std::string LaunchLink();            // the link that started it, or empty

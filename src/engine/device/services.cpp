@@ -143,7 +143,8 @@ void DeviceServices::SaveToAlbum(std::string_view pngBytes, std::string_view alb
   std::string path = "device/album/" + AsFileName(album) + "/" + AsFileName(fileName);
   std::string fullPath = (std::filesystem::path(Files::DataFolder()) / path).string();
   Log::Info("device: picture saved as " + fullPath);
-  Files::WriteLater(path, std::string(pngBytes), [done, fullPath](bool isSaved) { done(isSaved, isSaved ? fullPath : ""); });
+  Files::WriteLater(path, std::string(pngBytes),
+                    [done, fullPath](bool isSaved) { done(isSaved, isSaved ? fullPath : ""); });
 }
 
 void DeviceServices::RequestReview() { Keep("reviews", Data(Time::Unix())); }
@@ -173,7 +174,8 @@ void DeviceServices::CreateNotificationChannel(std::string_view id, std::string_
 
 void DeviceServices::Schedule(const Notification& notification) {
   std::erase_if(notifications, [&](auto& other) { return other.id == notification.id; });
-  auto later = std::find_if(notifications.begin(), notifications.end(), [&](auto& other) { return other.at > notification.at; });
+  auto later =
+      std::find_if(notifications.begin(), notifications.end(), [&](auto& other) { return other.at > notification.at; });
   notifications.insert(later, notification);
   Log::Info("device: notification \"" + notification.title + "\" is scheduled");
   SaveNotifications();
@@ -189,7 +191,8 @@ void DeviceServices::CancelAllNotifications() {
 }
 
 std::vector<DeviceServices::Notification> DeviceServices::ScheduledNotifications() {
-  std::erase_if(notifications, [](auto& notification) { return !notification.repeat && notification.at < Time::Unix(); });
+  std::erase_if(notifications,
+                [](auto& notification) { return !notification.repeat && notification.at < Time::Unix(); });
   return notifications;
 }
 

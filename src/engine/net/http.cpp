@@ -32,10 +32,10 @@ void WaitForAnswer(const std::shared_ptr<Transfer>& transfer) {
     transfer->response.error = "no network in a stepped run";
     return;
   }
-  std::promise<void> arrived;
-  transfer->done = [&arrived] { arrived.set_value(); };
+  auto arrived = std::make_shared<std::promise<void>>();
+  transfer->done = [arrived] { arrived->set_value(); };
   StartTransfer(transfer);
-  arrived.get_future().wait();
+  arrived->get_future().wait();
 }
 
 bool IsPlain(char letter) {
@@ -52,8 +52,7 @@ int HexValue(char letter) {
 }  // namespace
 
 std::string HttpResponse::Header(std::string_view name) const {
-  std::string lower(name);
-  std::transform(lower.begin(), lower.end(), lower.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c | 0x20) : c; });
+  std::string lower = InLowerCase(name);
   for (auto& [key, value] : headers)
     if (key == lower) return value;
   return {};

@@ -18,10 +18,12 @@ struct HttpRequest {
 };
 
 struct HttpResponse {
-  int status = 0;  // 0 when no answer came
-  std::string body;  // with error answers too
+  int status = 0;     // 0 when no answer came
+  std::string body;   // with error answers too
   std::string error;  // why no answer came
-  std::vector<std::pair<std::string, std::string>> headers;  // names in lower case
+  // Names in lower case.
+  std::vector<std::pair<std::string, std::string>> headers;
+
   bool Ok() const { return status >= 200 && status < 300; }
   std::string Header(std::string_view name) const;
 };

@@ -44,10 +44,7 @@ size_t TakeHeader(char* bytes, size_t size, size_t count, void* context) {
   if (line.starts_with("HTTP/")) {
     headers.clear();  // an earlier answer was a redirection
   } else if (colon != std::string_view::npos) {
-    std::string name(line.substr(0, colon));
-    for (char& letter : name)
-      if (letter >= 'A' && letter <= 'Z') letter |= 0x20;
-    headers.emplace_back(std::move(name), Trimmed(line.substr(colon + 1)));
+    headers.emplace_back(InLowerCase(line.substr(0, colon)), Trimmed(line.substr(colon + 1)));
   }
   return size * count;
 }
@@ -235,6 +232,13 @@ void StartTransfer(std::shared_ptr<Transfer> transfer) { TheNetwork().Add(std::m
 void CancelTransfer(Transfer& transfer) {
   transfer.isCancelled = true;
   TheNetwork().Wake();
+}
+
+std::string InLowerCase(std::string_view text) {
+  std::string lower(text);
+  for (char& letter : lower)
+    if (letter >= 'A' && letter <= 'Z') letter |= 0x20;
+  return lower;
 }
 
 bool IsLocalUrl(const std::string& url) {

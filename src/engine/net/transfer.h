@@ -19,6 +19,8 @@ struct Transfer {
 void StartTransfer(std::shared_ptr<Transfer> transfer);
 void CancelTransfer(Transfer& transfer);  // its end is not reported any more
 
+std::string InLowerCase(std::string_view text);  // of the letters A to Z
+
 // Whether the server runs on this very machine, as those of tests do.
 bool IsLocalUrl(const std::string& url);
 

@@ -19,7 +19,9 @@ namespace {
 class PreferenceFile {
  public:
   explicit PreferenceFile(const std::filesystem::path& folder)
-      : secretBox(folder / "secret.key"), file_(folder / "preferences.json"), backup_(folder / "preferences.backup.json") {
+      : secretBox(folder / "secret.key"),
+        file_(folder / "preferences.json"),
+        backup_(folder / "preferences.backup.json") {
     isWhole_ = Load(file_);
     if (!isWhole_ && Load(backup_)) Log::Warning("preferences are taken from the last good file");
   }
@@ -126,7 +128,9 @@ std::string Preferences::GetString(std::string_view key, std::string otherwise) 
 }
 
 void Preferences::SetInt(std::string_view key, int value) { preferences->Set(key, Data(value)); }
-void Preferences::SetFloat(std::string_view key, float value) { preferences->Set(key, Data(static_cast<double>(value))); }
+void Preferences::SetFloat(std::string_view key, float value) {
+  preferences->Set(key, Data(static_cast<double>(value)));
+}
 void Preferences::SetString(std::string_view key, std::string value) { preferences->Set(key, Data(std::move(value))); }
 bool Preferences::Has(std::string_view key) { return preferences->Has(key); }
 void Preferences::Delete(std::string_view key) { preferences->Delete(key); }

@@ -24,7 +24,8 @@ std::string ToBase64(std::string_view bytes) {
 std::string FromBase64(std::string_view text) {
   std::string bytes(text.size(), '\0');
   size_t size = 0;
-  if (sodium_base642bin(Bytes(bytes), bytes.size(), text.data(), text.size(), nullptr, &size, nullptr, kForm) != 0) return {};
+  if (sodium_base642bin(Bytes(bytes), bytes.size(), text.data(), text.size(), nullptr, &size, nullptr, kForm) != 0)
+    return {};
   bytes.resize(size);
   return bytes;
 }
