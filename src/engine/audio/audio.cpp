@@ -19,6 +19,7 @@ struct Service {
   std::vector<std::unique_ptr<Voice>> voices;  // in order of asking
   float volume = 1;
   bool isPaused = false;
+  std::function<void(const std::string& name)> listener;
 } service;
 
 }  // namespace
@@ -89,6 +90,7 @@ Ref<Voice> Audio::Play(const Ref<AudioClip>& clip, const PlayOptions& options) {
     Log::Warning("there is no clip to play");
     return nullptr;
   }
+  if (service.listener) service.listener(clip->name);
   auto voice = std::make_unique<Voice>();
   VoiceBackend& backend = *voice->backend_;
   backend.clip = clip;
@@ -103,9 +105,12 @@ Ref<Voice> Audio::Play(const Ref<AudioClip>& clip, const PlayOptions& options) {
 
 Ref<Voice> Audio::Play(std::string_view name, const PlayOptions& options) {
   if (Ref<AudioClip> clip = Assets::Find<AudioClip>(name)) return Play(clip, options);
+  if (service.listener) service.listener(std::string(name));
   Log::Warning("there is no sound \"" + std::string(name) + "\"");
   return nullptr;
 }
+
+void Audio::SetListener(std::function<void(const std::string& name)> listener) { service.listener = std::move(listener); }
 
 std::vector<Ref<Voice>> Audio::Playing() {
   std::vector<Ref<Voice>> playing;
