@@ -1,0 +1,51 @@
+# make play      builds and opens the app
+# make test      builds and runs every test; ONLY=name runs those whose name holds it
+# make bench     measures speed and memory
+# make shot      writes a picture of a running scene: SCENE=name AT=seconds SIZE=1280x720 OUT=file.png
+# make format    lays out the C++ files; format-check only names those that need it
+
+SHELL := /bin/bash
+AT ?= 1
+SIZE ?= 1280x720
+OUT ?= build/shots/$(SCENE).png
+
+CLANG_FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16 clang-format-19
+
+.PHONY: help play test bench shot format format-check setup release debug
+
+help:
+	@sed -n 's/^# //p' Makefile
+
+play: release
+	@if [ -n "$$DISPLAY$$WAYLAND_DISPLAY" ]; then \
+	  build/release/lumo; \
+	else \
+	  echo 'There is no display: the app plays by itself and writes what a child would see to build/pictures.'; \
+	  build/release/lumo --headless --play-pictures build/pictures; \
+	fi
+
+test: debug $(if $(ONLY),,format-check)
+	@tools/run_tests build/debug/lumo_tests '$(ONLY)'
+
+bench: release
+	@build/release/lumo --bench
+
+shot: release
+	@[ -n '$(SCENE)' ] || { echo 'Which scene? make shot SCENE=name'; exit 1; }
+	@mkdir -p '$(dir $(OUT))'
+	@build/release/lumo --headless --scene '$(SCENE)' --shot '$(OUT)' --at $(AT) --size $(SIZE)
+
+format: setup
+	@$(CLANG_FORMAT) -i
+
+format-check: setup
+	@$(CLANG_FORMAT) --dry-run --Werror 2>&1 | sed -n 's/:.* error: .*//p' | sort -u | grep . \
+	  && { echo 'These files need "make format".'; exit 1; } || true
+
+release debug: setup
+	@[ -f build/$@/build.ninja ] || cmake --preset $@ > /dev/null
+	@echo 'Building build/$@'
+	@[ -t 1 ] || quiet=--quiet; cmake --build build/$@ -- $$quiet $(if $(filter release,$@),lumo)
+
+setup:
+	@tools/setup
