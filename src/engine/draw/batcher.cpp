@@ -134,7 +134,6 @@ void Batcher::Begin(const Camera& camera, Vec2 screen) {
   state_ = {};
   state_.shader = shaders_["sprite"];
 
-  screen_ = screen;
   const float halfHeight = std::max(camera.halfHeight, 1e-4f), halfWidth = halfHeight * screen.x / screen.y;
   const Vec3 center = camera.Position(), right = camera.transform->Right(), up = camera.transform->Up();
   auto axis = [center](float view[3], Vec2 direction, float half) {
@@ -158,15 +157,14 @@ Batcher::Batch& Batcher::BatchFor(const TextureArray* array) {
 
 void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                         size_t indexCount) {
-  TextureStore::Place place{nullptr, 0, 0, 0};
+  TextureStore::Place place{nullptr, 0, {}, {}};
   if (texture) place = TextureStore::Get()->Find(*texture);
   BatchFor(place.array).indexCount += indexCount;
   const auto first = static_cast<uint32_t>(vertices_.size());
   const auto layer = static_cast<uint8_t>(place.layer), isPlain = static_cast<uint8_t>(texture == nullptr);
   for (size_t i = 0; i < vertexCount; ++i) {
     const Vertex& vertex = vertices[i];
-    vertices_.push_back(
-        {vertex.position, {vertex.uv.x * place.scaleX, vertex.uv.y * place.scaleY}, vertex.color, layer, isPlain, {}});
+    vertices_.push_back({vertex.position, place.offset + vertex.uv * place.scale, vertex.color, layer, isPlain, {}});
   }
   for (size_t i = 0; i < indexCount; ++i) indices_.push_back(first + indices[i]);
 }
@@ -176,22 +174,10 @@ void Batcher::SetMaterial(const Material* material) {
   if (found != shaders_.end()) state_.shader = found->second;
 }
 
-void Batcher::SetClip(const Rect* world) {
-  state_.isClipped = world != nullptr;
-  state_.clip = {};
-  if (!world) return;
-  auto pixels = [this](Vec2 p) {
-    return Vec2{std::round((viewX_[0] * p.x + viewX_[1] * p.y + viewX_[2] + 1) * screen_.x / 2),
-                std::round((viewY_[0] * p.x + viewY_[1] * p.y + viewY_[2] + 1) * screen_.y / 2)};
-  };
-  Vec2 from = pixels(world->Min()), to = pixels(world->Max());
-  state_.clip = {from.x, from.y, std::max(to.x - from.x, 0.0f), std::max(to.y - from.y, 0.0f)};
-}
-
 void Batcher::SetMask(MaskInteraction interaction, const std::vector<const SpriteMask*>& masks) {
   state_.stencil = Stencil::Off;
   state_.stencilBit = 0;
-  if (interaction == MaskInteraction::None) return;
+  if (masks.empty()) return;
   uint8_t bit = BitFor(masks);
   state_.stencil = interaction == MaskInteraction::InsideMask ? Stencil::Inside : Stencil::Outside;
   state_.stencilBit = bit;
@@ -201,19 +187,22 @@ uint8_t Batcher::BitFor(const std::vector<const SpriteMask*>& masks) {
   for (size_t i = 0; i < masksOfBit_.size(); ++i)
     if (masksOfBit_[i] == masks) return static_cast<uint8_t>(1 << i);
   const size_t index = nextBit_++ % masksOfBit_.size();
+  const auto bit = static_cast<uint8_t>(1 << index);
   const State before = state_;
   state_ = {};
   state_.shader = maskShader_;
-  state_.stencilBit = static_cast<uint8_t>(1 << index);
-  if (!masksOfBit_[index].empty()) {
+  state_.stencilBit = bit;
+  if (nextBit_ == 1) state_.stencilBit = 0xff;  // what the last frame left
+  if (nextBit_ == 1 || !masksOfBit_[index].empty()) {
     state_.stencil = Stencil::Erase;
     BatchFor(nullptr);
+    state_.stencilBit = bit;
   }
   masksOfBit_[index] = masks;
   state_.stencil = Stencil::Write;
   DrawMasks(masks);
   state_ = before;
-  return static_cast<uint8_t>(1 << index);
+  return bit;
 }
 
 void Batcher::DrawMasks(const std::vector<const SpriteMask*>& masks) {
@@ -254,13 +243,6 @@ void Batcher::Apply(const State& state) {
                   state.stencilBit, state.stencilBit);
     glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
   }
-  if (state.isClipped) {
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(static_cast<int>(state.clip.x), static_cast<int>(state.clip.y), static_cast<int>(state.clip.width),
-              static_cast<int>(state.clip.height));
-  } else {
-    glDisable(GL_SCISSOR_TEST);
-  }
 }
 
 void Batcher::End() {
@@ -280,7 +262,6 @@ void Batcher::End() {
   }
   glColorMask(true, true, true, true);
   glStencilMask(0xff);
-  glDisable(GL_SCISSOR_TEST);
 }
 
 }  // namespace lumo

@@ -21,7 +21,6 @@ class Batcher : public DrawList {
 
   // For all triangles that follow.
   void SetMaterial(const Material* material);
-  void SetClip(const Rect* world);  // none: the whole view
   void SetMask(MaskInteraction interaction, const std::vector<const SpriteMask*>& masks);
 
   void Begin(const Camera& camera, Vec2 screen);
@@ -34,8 +33,6 @@ class Batcher : public DrawList {
     unsigned shader = 0;
     Stencil stencil = Stencil::Off;
     uint8_t stencilBit = 0;
-    bool isClipped = false;
-    Rect clip;  // pixels
     bool operator==(const State&) const = default;
   };
   struct Batch {
@@ -68,7 +65,6 @@ class Batcher : public DrawList {
   size_t nextBit_ = 0;
 
   float viewX_[3] = {}, viewY_[3] = {};  // world to clip space
-  Vec2 screen_;
 };
 
 }  // namespace lumo

@@ -8,6 +8,7 @@
 #include "engine/draw/scene_order.h"
 #include "engine/phases.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/clipped_list.h"
 #include "engine/ui/scroll_view.h"
 
 namespace lumo {
@@ -29,7 +30,7 @@ class FramePainter {
   void Draw(const Camera& camera, const Rect& view);
   void Draw(const SceneOrder::Entry& entry);
   float AlphaAround(uint32_t drawIndex) const;
-  bool SetClip(const SceneOrder::Entry& entry);
+  void DrawClipped(const SceneOrder::Entry& entry, DrawList& list, int scroll) const;
 
   Display display_;
   TextureStore textures_;
@@ -67,27 +68,25 @@ float FramePainter::AlphaAround(uint32_t drawIndex) const {
   return alpha;
 }
 
-// False when nothing of it is left.
-bool FramePainter::SetClip(const SceneOrder::Entry& entry) {
-  int scroll = clipping_.Around(entry.drawIndex);
-  if (scroll < 0) {
-    batcher_.SetClip(nullptr);
-    return true;
-  }
-  Rect clip = clipping_[scroll].owner->View().WorldRect();
-  while ((scroll = clipping_[scroll].outer) >= 0) clip = clip.Intersection(clipping_[scroll].owner->View().WorldRect());
-  batcher_.SetClip(&clip);
-  return clip.Overlaps(entry.bounds);
+// Of what lies in scroll views, only the part inside all of them.
+void FramePainter::DrawClipped(const SceneOrder::Entry& entry, DrawList& list, int scroll) const {
+  if (scroll < 0) return entry.renderer->Draw(list);
+  const RectTransform& view = clipping_[scroll].owner->View();
+  if (!view.WorldRect().Overlaps(entry.bounds)) return;
+  ClippedList inside(list, CornersOf(view.World(), view.LocalRect()));
+  DrawClipped(entry, inside, clipping_[scroll].outer);
 }
 
 void FramePainter::Draw(const SceneOrder::Entry& entry) {
-  Renderer& renderer = *entry.renderer;
+  const Renderer& renderer = *entry.renderer;
   batcher_.alpha = AlphaAround(entry.drawIndex);
-  if (batcher_.alpha <= 0 || !SetClip(entry)) return;
+  if (batcher_.alpha <= 0) return;
+  masks_.clear();
   if (renderer.mask != MaskInteraction::None) order_.FindMasks(entry, masks_);
+  if (renderer.mask == MaskInteraction::InsideMask && masks_.empty()) return;
   batcher_.SetMask(renderer.mask, masks_);
   batcher_.SetMaterial(renderer.material.Get());
-  Guarded([&] { renderer.Draw(batcher_); });
+  Guarded([&] { DrawClipped(entry, batcher_, clipping_.Around(entry.drawIndex)); });
 }
 
 void FramePainter::Draw(const Camera& camera, const Rect& view) {
@@ -95,7 +94,6 @@ void FramePainter::Draw(const Camera& camera, const Rect& view) {
     glClearColor(camera.background.r, camera.background.g, camera.background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
   }
-  glClear(GL_STENCIL_BUFFER_BIT);
   batcher_.Begin(camera, {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
   for (const SceneOrder::Entry* entry : order_.BackToFront()) {
     bool isWanted = camera.cullingMask >> entry->renderer->object->layer & 1;

@@ -2,39 +2,61 @@
 
 #include <SDL2/SDL_image.h>
 
-#include <algorithm>
-#include <memory>
+#include <cstring>
 #include <stdexcept>
 
 namespace lumo {
 
-using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+Pixels Pixels::Decode(std::string_view file) {
+  SDL_RWops* reader = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+  std::shared_ptr<SDL_Surface> surface(reader ? IMG_Load_RW(reader, 1) : nullptr, SDL_FreeSurface);
+  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+  }
+  if (!surface) throw std::runtime_error(IMG_GetError());
+  return {surface->w, surface->h, static_cast<size_t>(surface->pitch),
+          std::shared_ptr<const uint8_t>(surface, static_cast<const uint8_t*>(surface->pixels))};
+}
 
-Picture::Picture(int width, int height) : width_(width), height_(height) {
+Picture::Picture(int width, int height, bool hasBorder)
+    : border_(hasBorder ? kBorder : 0), width_(width + 2 * border_), height_(height + 2 * border_) {
   for (int level = 0; level < kLevels; ++level) levels_[level].resize(static_cast<size_t>(Width(level) * Height(level)) * 4);
 }
 
-Picture Picture::Decode(std::string_view file) {
-  SDL_RWops* reader = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-  Surface decoded(reader ? IMG_Load_RW(reader, 1) : nullptr, SDL_FreeSurface);
-  if (!decoded) throw std::runtime_error(IMG_GetError());
-  Surface plain(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-  if (!plain) throw std::runtime_error(SDL_GetError());
-  Picture picture(plain->w, plain->h);
-  picture.Write(0, 0, plain->w, plain->h, static_cast<const uint8_t*>(plain->pixels));
-  return picture;
-}
-
-void Picture::Write(int x, int y, int partWidth, int partHeight, const uint8_t* rgba) {
+void Picture::Write(int x, int y, int partWidth, int partHeight, const uint8_t* rgba, size_t rowBytes) {
   for (int row = 0; row < partHeight; ++row) {
-    uint8_t* to = &levels_[0][static_cast<size_t>((y + row) * width_ + x) * 4];
-    for (int column = 0; column < partWidth; ++column, to += 4, rgba += 4) {
-      unsigned alpha = rgba[3];
-      for (int i = 0; i < 3; ++i) to[i] = static_cast<uint8_t>((rgba[i] * alpha + 127) / 255);
-      to[3] = rgba[3];
+    const uint8_t* from = rgba + static_cast<size_t>(row) * rowBytes;
+    uint8_t* to = &levels_[0][static_cast<size_t>((y + row + border_) * width_ + x + border_) * 4];
+    for (int column = 0; column < partWidth; ++column, to += 4, from += 4) {
+      const unsigned alpha = from[3];
+      for (int i = 0; i < 3; ++i) to[i] = static_cast<uint8_t>((from[i] * alpha + 127) / 255);
+      to[3] = from[3];
     }
   }
-  for (int level = 1; level < kLevels; ++level) Shrink(level, x, y, partWidth, partHeight);
+  if (border_ > 0) FillBorder();
+  for (int level = 1; level < kLevels; ++level) {
+    if (border_ > 0) {
+      Shrink(level, 0, 0, width_, height_);
+    } else {
+      Shrink(level, x, y, partWidth, partHeight);
+    }
+  }
+}
+
+void Picture::FillBorder() {
+  const size_t rowBytes = static_cast<size_t>(width_) * 4;
+  auto row = [&](int y) { return &levels_[0][static_cast<size_t>(y) * rowBytes]; };
+  for (int y = border_; y < height_ - border_; ++y) {
+    uint8_t* pixels = row(y);
+    for (int x = 0; x < border_; ++x) {
+      std::memcpy(pixels + 4 * x, pixels + 4 * border_, 4);
+      std::memcpy(pixels + 4 * (width_ - 1 - x), pixels + 4 * (width_ - 1 - border_), 4);
+    }
+  }
+  for (int y = 0; y < border_; ++y) {
+    std::memcpy(row(y), row(border_), rowBytes);
+    std::memcpy(row(height_ - 1 - y), row(height_ - 1 - border_), rowBytes);
+  }
 }
 
 // Each pixel becomes the mean of four of the level before; the part is given in pixels of the first level.

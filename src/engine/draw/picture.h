@@ -3,33 +3,44 @@
 #include <algorithm>
 #include <array>
 #include <cstdint>
+#include <memory>
 #include <string_view>
 #include <vector>
 
 namespace lumo {
 
-// A picture in memory with its smaller versions, each half as large as the one before: premultiplied, four bytes a
-// pixel, top row first. It may be made on any thread.
+// What a PNG, JPEG or WebP file shows: four bytes a pixel, red first, top row first, plain alpha.
+struct Pixels {
+  int width = 0, height = 0;
+  size_t rowBytes = 0;
+  std::shared_ptr<const uint8_t> bytes;
+
+  static Pixels Decode(std::string_view file);  // throws std::runtime_error with the reason
+  const uint8_t* At(int x, int y) const { return bytes.get() + static_cast<size_t>(y) * rowBytes + static_cast<size_t>(x) * 4; }
+};
+
+// A picture as the graphics card gets it: premultiplied, with smaller versions, each half as large as the one before.
+// A border repeats its outermost pixels, so that smoothing at its edge never mixes in what lies beside it.
 class Picture {
  public:
   static constexpr int kLevels = 4;
+  static constexpr int kBorder = 1 << (kLevels - 1);  // a pixel of the smallest version
 
-  Picture() = default;
-  Picture(int width, int height);  // clear
-  // Throws std::runtime_error with the reason.
-  static Picture Decode(std::string_view file);
+  Picture(int width, int height, bool hasBorder);  // clear
+  // Plain alpha; the place counts from the picture's own corner.
+  void Write(int x, int y, int partWidth, int partHeight, const uint8_t* rgba, size_t rowBytes);
 
-  // Plain alpha.
-  void Write(int x, int y, int partWidth, int partHeight, const uint8_t* rgba);
-
+  bool HasBorder() const { return border_ > 0; }
+  // With the border.
   int Width(int level = 0) const { return std::max(1, width_ >> level); }
   int Height(int level = 0) const { return std::max(1, height_ >> level); }
-  const uint8_t* Pixel(int level, int x, int y) const { return &levels_[level][static_cast<size_t>(y * Width(level) + x) * 4]; }
+  const uint8_t* At(int level, int x, int y) const { return &levels_[level][static_cast<size_t>(y * Width(level) + x) * 4]; }
 
  private:
+  void FillBorder();
   void Shrink(int level, int x, int y, int partWidth, int partHeight);
 
-  int width_ = 0, height_ = 0;
+  int border_, width_, height_;
   std::array<std::vector<uint8_t>, kLevels> levels_;
 };
 

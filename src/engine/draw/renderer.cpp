@@ -66,6 +66,11 @@ Rect BoundsOf(const Affine& toWorld, const Rect& local) {
   return Rect::Around(center, reach * 2);
 }
 
+std::array<Vec2, 4> CornersOf(const Affine& toWorld, const Rect& local) {
+  const Vec2 min = local.Min(), max = local.Max();
+  return {toWorld.Apply(min), toWorld.Apply({max.x, min.y}), toWorld.Apply(max), toWorld.Apply({min.x, max.y})};
+}
+
 Rect Renderer::WorldBounds() const { return BoundsOf(transform->World(), LocalBounds()); }
 
 }  // namespace lumo

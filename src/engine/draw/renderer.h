@@ -61,6 +61,8 @@ class Renderer : public Component, public Listed<Renderer> {
 
 // The upright rectangle around one that is turned or scaled.
 Rect BoundsOf(const Affine& toWorld, const Rect& local);
+// From the lower left, counter-clockwise.
+std::array<Vec2, 4> CornersOf(const Affine& toWorld, const Rect& local);
 
 enum class DrawMode { Simple, Sliced, Tiled };
 

@@ -101,7 +101,6 @@ void SceneOrder::Append(int group) {
 }
 
 void SceneOrder::FindMasks(const Entry& entry, std::vector<const SpriteMask*>& masks) const {
-  masks.clear();
   for (const PlacedMask& placed : masks_)
     if (Reaches(*placed.mask, placed.group, entry)) masks.push_back(placed.mask);
 }

@@ -63,7 +63,7 @@ class SceneOrder {
   // Leaves out what no view shows.
   void Update(const std::vector<Rect>& views);
   const std::vector<const Entry*>& BackToFront() const { return sorted_; }
-  // Those that the entry has to ask, in a fixed order.
+  // Adds those that the entry has to ask.
   void FindMasks(const Entry& entry, std::vector<const SpriteMask*>& masks) const;
 
  private:

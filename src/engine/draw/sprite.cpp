@@ -10,11 +10,6 @@ namespace lumo {
 
 namespace {
 
-struct PictureFile {
-  int width = 0, height = 0;  // as far as its pictures reach
-  int pictures = 0;
-};
-
 struct NamedPicture {
   std::string file;
   Rect rect;
@@ -28,7 +23,6 @@ struct NamedPicture {
 // All pictures of the content by name, as its build listed them.
 struct PictureIndex {
   std::map<std::string, NamedPicture> pictures;
-  std::map<std::string, PictureFile> files;
 
   PictureIndex() {
     ReadContext context;
@@ -39,12 +33,10 @@ struct PictureIndex {
     }
     const Data index = Data::Parse(Assets::ReadFile(context.file), context.file);
     ValueCodec<decltype(pictures)>::Read(pictures, index, context);
-    for (auto& [name, picture] : pictures) {
-      PictureFile& file = files[picture.file];
-      file.width = std::max(file.width, static_cast<int>(picture.rect.Max().x));
-      file.height = std::max(file.height, static_cast<int>(picture.rect.Max().y));
-      ++file.pictures;
-    }
+  }
+  static const NamedPicture* Find(const std::string& name) {
+    auto found = Get().pictures.find(name);
+    return found == Get().pictures.end() ? nullptr : &found->second;
   }
   static const PictureIndex& Get() {
     static const PictureIndex index;
@@ -53,20 +45,18 @@ struct PictureIndex {
 };
 
 std::unique_ptr<Asset> LoadSprite(const std::string& name) {
-  const auto& pictures = PictureIndex::Get().pictures;
-  auto found = pictures.find(name);
-  if (found == pictures.end()) return nullptr;
-  const NamedPicture& picture = found->second;
+  const NamedPicture* picture = PictureIndex::Find(name);
+  if (!picture) return nullptr;
   auto sprite = std::make_unique<Sprite>();
-  sprite->texture = Assets::Find<Texture>(picture.file);
-  sprite->pixels = picture.rect;
-  sprite->pivot = picture.pivot;
-  sprite->pixelsPerUnit = picture.pixelsPerUnit;
-  if (picture.border.size() == 4) {
-    sprite->left = picture.border[0];
-    sprite->bottom = picture.border[1];
-    sprite->right = picture.border[2];
-    sprite->top = picture.border[3];
+  sprite->texture = Assets::Find<Texture>(name);
+  sprite->pixels = {0, 0, picture->rect.width, picture->rect.height};
+  sprite->pivot = picture->pivot;
+  sprite->pixelsPerUnit = picture->pixelsPerUnit;
+  if (picture->border.size() == 4) {
+    sprite->left = picture->border[0];
+    sprite->bottom = picture->border[1];
+    sprite->right = picture->border[2];
+    sprite->top = picture->border[3];
   }
   return sprite;
 }
@@ -78,18 +68,16 @@ std::vector<std::string> SpritesWithLabel(std::string_view label) {
   return names;
 }
 
-std::unique_ptr<Asset> LoadTexture(const std::string& path) {
-  const auto& files = PictureIndex::Get().files;
-  auto found = files.find(path);
-  if (found == files.end()) return nullptr;
-  const PictureFile& file = found->second;
+std::unique_ptr<Asset> LoadTexture(const std::string& name) {
+  const NamedPicture* picture = PictureIndex::Find(name);
+  if (!picture) return nullptr;
   auto texture = std::make_unique<Texture>();
-  texture->width = file.width;
-  texture->height = file.height;
+  texture->width = static_cast<int>(picture->rect.width);
+  texture->height = static_cast<int>(picture->rect.height);
   if (!texture->backend) return texture;
-  texture->backend->file = path;
-  // A picture alone in its file may be seen up to its very edge, where a page would mix in what lies beside it.
-  texture->backend->isPage = file.pictures > 1 && std::max(file.width, file.height) <= TextureStore::kPageSize;
+  texture->backend->file = picture->file;
+  texture->backend->fileX = static_cast<int>(picture->rect.x);
+  texture->backend->fileY = static_cast<int>(picture->rect.y);
   return texture;
 }
 
@@ -113,27 +101,27 @@ static Ref<Texture> Keep(std::unique_ptr<Texture> texture, std::string name) {
   return kept;
 }
 
-static std::unique_ptr<Texture> FromPicture(Picture picture) {
+static Ref<Texture> MakeTexture(int width, int height, const uint8_t* rgba, size_t rowBytes, std::string name) {
   auto texture = std::make_unique<Texture>();
-  texture->width = picture.Width();
-  texture->height = picture.Height();
-  if (!texture->backend) return texture;
-  texture->backend->isPage = picture.Width() == TextureStore::kPageSize && picture.Height() == TextureStore::kPageSize;
-  texture->backend->picture = std::move(picture);
-  texture->backend->MarkChanged(0, 0, texture->width, texture->height);
-  return texture;
+  texture->width = width;
+  texture->height = height;
+  if (texture->backend) {
+    texture->backend->picture = std::make_unique<Picture>(width, height, TextureStore::NeedsBorder(width, height));
+    texture->backend->Change(0, 0, width, height, rgba, rowBytes);
+  }
+  return Keep(std::move(texture), std::move(name));
 }
 
 Ref<Texture> Texture::FromPixels(int width, int height, const std::vector<uint8_t>& rgba, std::string name) {
-  if (rgba.size() < static_cast<size_t>(width) * static_cast<size_t>(height) * 4) throw std::out_of_range("too few pixels");
-  Picture picture(width, height);
-  picture.Write(0, 0, width, height, rgba.data());
-  return Keep(FromPicture(std::move(picture)), std::move(name));
+  const size_t rowBytes = static_cast<size_t>(width) * 4;
+  if (rgba.size() < rowBytes * static_cast<size_t>(height)) throw std::out_of_range("too few pixels");
+  return MakeTexture(width, height, rgba.data(), rowBytes, std::move(name));
 }
 
 Ref<Texture> Texture::FromFile(std::string_view bytes, std::string name) {
   try {
-    return Keep(FromPicture(Picture::Decode(bytes)), std::move(name));
+    const Pixels pixels = Pixels::Decode(bytes);
+    return MakeTexture(pixels.width, pixels.height, pixels.At(0, 0), pixels.rowBytes, std::move(name));
   } catch (const std::runtime_error& error) {
     Log::Error("the picture \"" + name + "\" can't be read: " + error.what());
     return nullptr;
@@ -141,13 +129,11 @@ Ref<Texture> Texture::FromFile(std::string_view bytes, std::string name) {
 }
 
 void Texture::SetPixels(int x, int y, int partWidth, int partHeight, const std::vector<uint8_t>& rgba) {
-  if (x < 0 || y < 0 || x + partWidth > width || y + partHeight > height ||
-      rgba.size() < static_cast<size_t>(partWidth) * static_cast<size_t>(partHeight) * 4) {
+  const size_t rowBytes = static_cast<size_t>(partWidth) * 4;
+  if (x < 0 || y < 0 || x + partWidth > width || y + partHeight > height || rgba.size() < rowBytes * static_cast<size_t>(partHeight)) {
     throw std::out_of_range("these pixels don't fit the texture");
   }
-  if (!backend) return;
-  backend->picture.Write(x, y, partWidth, partHeight, rgba.data());
-  backend->MarkChanged(x, y, partWidth, partHeight);
+  if (backend && backend->picture) backend->Change(x, y, partWidth, partHeight, rgba.data(), rowBytes);
 }
 
 Ref<Sprite> Sprite::Create(const Ref<Texture>& texture, Rect pixels, Vec2 pivot, float pixelsPerUnit) {

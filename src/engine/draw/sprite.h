@@ -4,13 +4,14 @@
 #include <vector>
 
 #include "engine/assets/assets.h"
+#include "engine/core/listed.h"
 
 namespace lumo {
 
 struct TextureBackend;
 
 // Pixels on the graphics card. Without drawing it has a size and nothing else.
-class Texture : public Asset {
+class Texture : public Asset, public Listed<Texture> {
  public:
   Texture();
   ~Texture() override;
@@ -21,7 +22,7 @@ class Texture : public Asset {
   // Replaces a part, counted from the top left; bytes as above. What was drawn this frame may already show it.
   void SetPixels(int x, int y, int partWidth, int partHeight, const std::vector<uint8_t>& rgba);
 
-  int width = 0, height = 0;  // of an atlas page: as far as its pictures reach
+  int width = 0, height = 0;
   std::unique_ptr<TextureBackend> backend;
 };
 

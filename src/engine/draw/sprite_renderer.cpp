@@ -82,9 +82,8 @@ class SpritePainter {
 
   void Piece(Cut left, Cut right, Cut bottom, Cut top) {
     if (right.place - left.place < kLeast || top.place - bottom.place < kLeast) return;
-    const Vec2 corners[4] = {toWorld_.Apply({left.place, bottom.place}), toWorld_.Apply({right.place, bottom.place}),
-                             toWorld_.Apply({right.place, top.place}), toWorld_.Apply({left.place, top.place})};
-    list_.Quad(&texture_, corners, {left.uv, bottom.uv, right.uv - left.uv, top.uv - bottom.uv}, color_);
+    const auto corners = CornersOf(toWorld_, {left.place, bottom.place, right.place - left.place, top.place - bottom.place});
+    list_.Quad(&texture_, corners.data(), {left.uv, bottom.uv, right.uv - left.uv, top.uv - bottom.uv}, color_);
   }
 
   DrawList& list_;

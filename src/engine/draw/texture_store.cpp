@@ -2,17 +2,25 @@
 
 #include <GLES3/gl3.h>
 
+#include <atomic>
+#include <map>
+#include <set>
+#include <thread>
+
 #include "engine/core/log.h"
 #include "engine/draw/sprite.h"
 
 namespace lumo {
 
+static constexpr int kPageSize = 1024;
 static TextureStore* store = nullptr;
+
+// ---- layers on the card
 
 TextureArray::TextureArray(int width, int height) : width_(width), height_(height) {}
 
 TextureArray::~TextureArray() {
-  if (id_ && store) glDeleteTextures(1, &id_);
+  if (store) SetLayers(0);
 }
 
 int TextureArray::Levels() const {
@@ -21,50 +29,33 @@ int TextureArray::Levels() const {
   return levels;
 }
 
-int TextureArray::TakeLayer() {
-  auto free = std::ranges::find(taken_, false);
-  if (free == taken_.end()) free = taken_.insert(free, false);
-  *free = true;
-  return static_cast<int>(free - taken_.begin());
-}
-
-void TextureArray::FreeLayer(int layer) {
-  taken_[static_cast<size_t>(layer)] = false;
-  if (std::ranges::find(taken_, true) != taken_.end()) return;
-  glDeleteTextures(1, &id_);
-  id_ = 0;
-  layersThere_ = 0;
-  taken_.clear();
-}
-
-// A few layers at a time: memory counts, and what is there has to be copied.
-void TextureArray::Grow(int layers) {
-  constexpr int kStep = 4;
-  if (layers > 1) layers = (layers + kStep - 1) / kStep * kStep;
-  unsigned grown = 0;
-  glGenTextures(1, &grown);
-  glBindTexture(GL_TEXTURE_2D_ARRAY, grown);
-  glTexStorage3D(GL_TEXTURE_2D_ARRAY, Levels(), GL_RGBA8, width_, height_, layers);
-  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  if (id_) {
-    CopyLayersTo(grown);
-    glDeleteTextures(1, &id_);
+void TextureArray::SetLayers(int count) {
+  if (count == layers_) return;
+  unsigned made = 0;
+  if (count > 0) {
+    glGenTextures(1, &made);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, made);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, Levels(), GL_RGBA8, width_, height_, count);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    CopyLayersTo(made, std::min(count, layers_));
   }
-  id_ = grown;
-  layersThere_ = layers;
+  glDeleteTextures(1, &id_);
+  id_ = made;
+  layers_ = count;
 }
 
-void TextureArray::CopyLayersTo(unsigned other) const {
+void TextureArray::CopyLayersTo(unsigned other, int count) const {
+  if (count == 0) return;
   int before = 0;
   unsigned reader = 0;
   glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &before);
   glGenFramebuffers(1, &reader);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
   glBindTexture(GL_TEXTURE_2D_ARRAY, other);
-  for (int layer = 0; layer < layersThere_; ++layer) {
+  for (int layer = 0; layer < count; ++layer) {
     for (int level = 0; level < Levels(); ++level) {
       glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, id_, level, layer);
       glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, width_ >> level, height_ >> level);
@@ -74,72 +65,158 @@ void TextureArray::CopyLayersTo(unsigned other) const {
   glDeleteFramebuffers(1, &reader);
 }
 
-void TextureArray::Upload(int layer, const Picture& picture, int x, int y, int width, int height) {
-  if (layer >= layersThere_) Grow(static_cast<int>(taken_.size()));
+void TextureArray::Upload(PagePacker::Spot spot, const Picture& picture, int x, int y, int width, int height) {
   glBindTexture(GL_TEXTURE_2D_ARRAY, id_);
   for (int level = 0; level < Levels(); ++level) {
-    int left = x >> level, top = y >> level;
-    int right = std::min({picture.Width(level), width_ >> level, ((x + width - 1) >> level) + 1});
-    int bottom = std::min({picture.Height(level), height_ >> level, ((y + height - 1) >> level) + 1});
+    const int left = x >> level, top = y >> level;
+    const int right = std::min(picture.Width(level), ((x + width - 1) >> level) + 1);
+    const int bottom = std::min(picture.Height(level), ((y + height - 1) >> level) + 1);
     if (right <= left || bottom <= top) continue;
     glPixelStorei(GL_UNPACK_ROW_LENGTH, picture.Width(level));
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, left, top, layer, right - left, bottom - top, 1, GL_RGBA,
-                    GL_UNSIGNED_BYTE, picture.Pixel(level, left, top));
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, (spot.x >> level) + left, (spot.y >> level) + top, spot.page, right - left,
+                    bottom - top, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.At(level, left, top));
   }
   glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
 }
 
+// ---- one texture
+
 TextureBackend::~TextureBackend() {
-  if (array && store) array->FreeLayer(layer);
+  if (array && store) store->Free(*this);
 }
 
-void TextureBackend::MarkChanged(int x, int y, int width, int height) {
-  bool isFirst = !HasChanged();
+void TextureBackend::Change(int x, int y, int width, int height, const uint8_t* rgba, size_t rowBytes) {
+  picture->Write(x, y, width, height, rgba, rowBytes);
+  if (picture->HasBorder()) {
+    x = y = 0;
+    width = picture->Width();
+    height = picture->Height();
+  }
+  const bool isFirst = !HasChanged();
   changedLeft = isFirst ? x : std::min(changedLeft, x);
   changedTop = isFirst ? y : std::min(changedTop, y);
   changedRight = std::max(changedRight, x + width);
   changedBottom = std::max(changedBottom, y + height);
 }
 
-TextureStore::TextureStore() : pages_(std::make_shared<TextureArray>(kPageSize, kPageSize)) { store = this; }
+// ---- all of them
+
+TextureStore::TextureStore() : pages_(kPageSize, kPageSize), packer_(kPageSize) { store = this; }
 TextureStore::~TextureStore() {
-  pages_.reset();
+  pages_.SetLayers(0);
   store = nullptr;
 }
 TextureStore* TextureStore::Get() { return store; }
 
-void TextureStore::GivePlace(const Texture& texture, TextureBackend& backend) {
-  backend.array = backend.isPage ? pages_ : std::make_shared<TextureArray>(texture.width, texture.height);
-  backend.layer = backend.array->TakeLayer();
-  if (backend.file.empty()) return;
-  backend.decoded = std::async(std::launch::async, [file = backend.file] { return Picture::Decode(Assets::ReadFile(file)); });
-  waiting_.push_back(&backend);
+static bool FillsPage(int width, int height) { return width == kPageSize && height == kPageSize; }
+static bool FitsPage(int width, int height) { return std::max(width, height) + 2 * Picture::kBorder <= kPageSize; }
+
+bool TextureStore::NeedsBorder(int width, int height) { return FitsPage(width, height); }
+
+void TextureStore::GivePlace(const Texture& texture) {
+  TextureBackend& backend = *texture.backend;
+  if (FillsPage(texture.width, texture.height)) {
+    backend.spot = packer_.Take(kPageSize, kPageSize);
+  } else if (FitsPage(texture.width, texture.height)) {
+    auto roundUp = [](int size) { return (size + 3 * Picture::kBorder - 1) / Picture::kBorder * Picture::kBorder; };
+    backend.spot = packer_.Take(roundUp(texture.width), roundUp(texture.height));
+  } else {
+    backend.own = std::make_unique<TextureArray>(texture.width, texture.height);
+    backend.spot = {0, 0, 0};
+  }
+  backend.array = backend.own ? backend.own.get() : &pages_;
+  if (!backend.file.empty()) fromFiles_.push_back(&texture);
+}
+
+void TextureStore::Free(TextureBackend& backend) {
+  if (!backend.own) packer_.Free(backend.spot);
 }
 
 TextureStore::Place TextureStore::Find(const Texture& texture) {
   TextureBackend& backend = *texture.backend;
-  if (!backend.array) GivePlace(texture, backend);
-  if (backend.HasChanged() && std::ranges::find(waiting_, &backend) == waiting_.end()) waiting_.push_back(&backend);
-  return {backend.array.get(), backend.layer, static_cast<float>(texture.width) / static_cast<float>(backend.array->Width()),
-          static_cast<float>(texture.height) / static_cast<float>(backend.array->Height())};
+  if (!backend.array) GivePlace(texture);
+  if (backend.HasChanged() && std::ranges::find(changed_, &backend) == changed_.end()) changed_.push_back(&backend);
+  const Vec2 page = backend.array->Size();
+  const int border = NeedsBorder(texture.width, texture.height) ? Picture::kBorder : 0;
+  return {backend.array, backend.spot.page,
+          Vec2{static_cast<float>(backend.spot.x + border) / page.x, static_cast<float>(backend.spot.y + border) / page.y},
+          Vec2{static_cast<float>(texture.width) / page.x, static_cast<float>(texture.height) / page.y}};
+}
+
+// What else is loaded of a file comes along: reading it is the slow part.
+void TextureStore::TakeWholeFiles() {
+  std::set<std::string> files;
+  for (const Texture* texture : fromFiles_) files.insert(texture->backend->file);
+  for (size_t i = 0; i < Listed<Texture>::Count(); ++i) {
+    const Texture* texture = Listed<Texture>::At(i);
+    if (!texture->backend->array && files.contains(texture->backend->file)) GivePlace(*texture);
+  }
 }
 
 void TextureStore::Upload() {
-  for (TextureBackend* backend : waiting_) {
-    if (backend->decoded.valid()) {
-      try {
-        Picture picture = backend->decoded.get();
-        backend->array->Upload(backend->layer, picture, 0, 0, picture.Width(), picture.Height());
-      } catch (const std::exception& error) {
-        Log::Error("the picture " + backend->file + " can't be read: " + error.what());
+  if (!fromFiles_.empty()) TakeWholeFiles();
+  // More at a time than needed, since what is there has to be copied; fewer only when much is free.
+  const int needed = packer_.Pages();
+  if (needed > pages_.Layers() || needed < pages_.Layers() / 2) pages_.SetLayers((needed + 1) / 2 * 2);
+  if (!fromFiles_.empty()) UploadFiles();
+  for (TextureBackend* backend : changed_) UploadChanged(*backend);
+  changed_.clear();
+}
+
+void TextureStore::UploadChanged(TextureBackend& backend) {
+  if (backend.own) backend.own->SetLayers(1);
+  backend.array->Upload(backend.spot, *backend.picture, backend.changedLeft, backend.changedTop,
+                        backend.changedRight - backend.changedLeft, backend.changedBottom - backend.changedTop);
+  backend.changedLeft = backend.changedTop = backend.changedRight = backend.changedBottom = 0;
+}
+
+template <class Work>
+static void SideBySide(size_t count, Work work) {
+  constexpr size_t kThreads = 4;
+  std::atomic<size_t> next = 0;
+  auto run = [&] {
+    for (size_t i = next++; i < count; i = next++) work(i);
+  };
+  std::vector<std::jthread> helpers;
+  while (helpers.size() + 1 < std::min(count, kThreads)) helpers.emplace_back(run);
+  run();
+}
+
+void TextureStore::UploadFiles() {
+  struct File {
+    std::vector<const Texture*> textures;
+    std::vector<Picture> pictures;
+    std::string error;
+  };
+  std::map<std::string, File> byName;
+  for (const Texture* texture : fromFiles_) byName[texture->backend->file].textures.push_back(texture);
+  fromFiles_.clear();
+  std::vector<std::pair<const std::string, File>*> files;
+  for (auto& entry : byName) files.push_back(&entry);
+
+  SideBySide(files.size(), [&](size_t i) {
+    auto& [name, file] = *files[i];
+    try {
+      const Pixels pixels = Pixels::Decode(Assets::ReadFile(name));
+      for (const Texture* texture : file.textures) {
+        const TextureBackend& backend = *texture->backend;
+        const int width = std::min(texture->width, pixels.width - backend.fileX);
+        const int height = std::min(texture->height, pixels.height - backend.fileY);
+        Picture& picture = file.pictures.emplace_back(texture->width, texture->height, NeedsBorder(texture->width, texture->height));
+        picture.Write(0, 0, width, height, pixels.At(backend.fileX, backend.fileY), pixels.rowBytes);
       }
-    } else {
-      backend->array->Upload(backend->layer, backend->picture, backend->changedLeft, backend->changedTop,
-                             backend->changedRight - backend->changedLeft, backend->changedBottom - backend->changedTop);
-      backend->changedLeft = backend->changedTop = backend->changedRight = backend->changedBottom = 0;
+    } catch (const std::exception& error) {
+      file.error = error.what();
+    }
+  });
+  for (auto& [name, file] : byName) {
+    if (!file.error.empty()) Log::Error("the picture " + name + " can't be read: " + file.error);
+    for (size_t i = 0; i < file.pictures.size(); ++i) {
+      TextureBackend& backend = *file.textures[i]->backend;
+      if (backend.own) backend.own->SetLayers(1);
+      backend.array->Upload(backend.spot, file.pictures[i], 0, 0, file.pictures[i].Width(), file.pictures[i].Height());
     }
   }
-  waiting_.clear();
 }
 
 }  // namespace lumo

@@ -1,17 +1,18 @@
 #pragma once
 
-#include <future>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/core/math.h"
+#include "engine/draw/page_packer.h"
 #include "engine/draw/picture.h"
 
 namespace lumo {
 
 class Texture;
 
-// Pictures of one size on the graphics card, one to a layer, so that one draw call can show them all.
+// Pixels on the graphics card in layers of one size, so that one draw call can show what lies on any of them.
 class TextureArray {
  public:
   TextureArray(int width, int height);
@@ -19,45 +20,43 @@ class TextureArray {
   TextureArray(const TextureArray&) = delete;
   TextureArray& operator=(const TextureArray&) = delete;
 
-  int TakeLayer();
-  void FreeLayer(int layer);
-  void Upload(int layer, const Picture& picture, int x, int y, int width, int height);
+  void SetLayers(int count);  // keeps what both sizes have
+  // A part of the picture, whose corner lies at the spot.
+  void Upload(PagePacker::Spot spot, const Picture& picture, int x, int y, int width, int height);
+
   unsigned Id() const { return id_; }
-  int Width() const { return width_; }
-  int Height() const { return height_; }
+  int Layers() const { return layers_; }
+  Vec2 Size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
 
  private:
   int Levels() const;
-  void Grow(int layers);
-  void CopyLayersTo(unsigned other) const;
+  void CopyLayersTo(unsigned other, int count) const;
 
-  int width_, height_;
+  int width_, height_, layers_ = 0;
   unsigned id_ = 0;
-  int layersThere_ = 0;
-  std::vector<bool> taken_;
 };
 
-// Where a texture's pixels are on their way from its file to the graphics card.
+// Where a texture's pixels come from, and where they lie on the card.
 struct TextureBackend {
   std::string file;  // read and decoded when first drawn; empty for pictures made by code
-  bool isPage = false;  // shares an array with the other pages
-  Picture picture;      // made by code: kept, since parts of it may change
-  int changedLeft = 0, changedTop = 0, changedRight = 0, changedBottom = 0;  // not yet on the card
+  int fileX = 0, fileY = 0;
 
-  std::future<Picture> decoded;
-  std::shared_ptr<TextureArray> array;
-  int layer = -1;
+  std::unique_ptr<Picture> picture;  // made by code; it may change
+  int changedLeft = 0, changedTop = 0, changedRight = 0, changedBottom = 0;
+
+  TextureArray* array = nullptr;
+  std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
+  PagePacker::Spot spot;
 
   ~TextureBackend();
-  void MarkChanged(int x, int y, int width, int height);
+  void Change(int x, int y, int width, int height, const uint8_t* rgba, size_t rowBytes);
   bool HasChanged() const { return changedRight > changedLeft; }
 };
 
-// All textures of the running app. There is none while the app doesn't draw.
+// All textures of the running app. Small ones share pages, wherever they come from, and only those that are drawn take
+// room. There is no store while the app doesn't draw.
 class TextureStore {
  public:
-  static constexpr int kPageSize = 1024;
-
   TextureStore();
   ~TextureStore();
   static TextureStore* Get();
@@ -65,17 +64,24 @@ class TextureStore {
   struct Place {
     const TextureArray* array;
     int layer;
-    float scaleX, scaleY;  // from the texture's uv to the layer's
+    Vec2 offset, scale;  // from the texture's uv to the layer's
   };
-  // Known at once; the pixels follow with Upload, decoded side by side meanwhile.
-  Place Find(const Texture& texture);
+  Place Find(const Texture& texture);  // its pixels follow with Upload
   void Upload();
+  void Free(TextureBackend& backend);
+
+  static bool NeedsBorder(int width, int height);
 
  private:
-  void GivePlace(const Texture& texture, TextureBackend& backend);
+  void GivePlace(const Texture& texture);
+  void TakeWholeFiles();
+  void UploadFiles();
+  void UploadChanged(TextureBackend& backend);
 
-  std::shared_ptr<TextureArray> pages_;
-  std::vector<TextureBackend*> waiting_;  // for pixels, in this frame
+  TextureArray pages_;
+  PagePacker packer_;
+  std::vector<const Texture*> fromFiles_;  // to be read in this frame
+  std::vector<TextureBackend*> changed_;
 };
 
 }  // namespace lumo

@@ -1,0 +1,284 @@
+#include <gtest/gtest.h>
+
+#include "engine/draw/draw_list.h"
+#include "engine/draw/picture.h"
+#include "engine/draw/scene_order.h"
+#include "engine/engine.h"
+#include "engine/player/player.h"
+
+// What a child sees: pictures are drawn without a window and looked at pixel by pixel.
+
+namespace lumo {
+
+static AppOptions Drawing() {
+  AppOptions options = Player::Quiet();
+  options.draws = true;
+  options.width = 320;
+  options.height = 160;
+  return options;
+}
+
+// The camera shows 8 by 4 units, 40 pixels each, with the origin in the middle.
+class DrawTest : public testing::Test {
+ protected:
+  DrawTest() : player(Drawing()) {
+    white = Sprite::Create(Texture::FromPixels(4, 4, std::vector<uint8_t>(64, 255)), {0, 0, 4, 4}, {0.5f, 0.5f}, 4);
+    Ref<SceneObject> object = SceneObject::Create("Camera");
+    object->tag = "MainCamera";
+    camera = object->Add<Camera>();
+    camera->halfHeight = 2;
+    camera->background = Color::Black;
+  }
+
+  Ref<SpriteRenderer> Square(Color color, Vec3 place = {}, float size = 1, const Ref<Transform>& parent = nullptr) {
+    auto square = SceneObject::Create("Square", parent)->Add<SpriteRenderer>();
+    square->sprite = white;
+    square->color = color;
+    square->transform->SetLocalPosition(place);
+    square->transform->SetLocalScale(size);
+    return square;
+  }
+  Ref<SpriteMask> Mask(Vec3 place, float size, const Ref<Transform>& parent = nullptr) {
+    auto mask = SceneObject::Create("Mask", parent)->Add<SpriteMask>();
+    mask->sprite = white;
+    mask->transform->SetLocalPosition(place);
+    mask->transform->SetLocalScale(size);
+    return mask;
+  }
+  Ref<SortingGroup> Group(int order) {
+    auto group = SceneObject::Create("Group")->Add<SortingGroup>();
+    group->order = order;
+    return group;
+  }
+
+  void Look() {
+    player.Step();
+    const std::string file = Files::DataFolder() + "/seen.png";
+    ASSERT_TRUE(player.Running().SavePicture(file));
+    std::string bytes;
+    ASSERT_TRUE(Files::Read("seen.png", bytes));
+    seen = Pixels::Decode(bytes);
+  }
+  std::string At(Vec2 world) const {
+    Vec2 pixel = camera->WorldToScreen(world);
+    return AtPixel(static_cast<int>(pixel.x), seen.height - 1 - static_cast<int>(pixel.y));
+  }
+  std::string AtPixel(int x, int y) const {
+    const uint8_t* pixel = seen.At(x, y);
+    return Color{pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, 1}.ToHtml();
+  }
+
+  Player player;
+  Ref<Sprite> white;
+  Ref<Camera> camera;
+  Pixels seen;
+};
+
+static const std::string kRed = Color::Red.ToHtml(), kGreen = Color::Green.ToHtml(), kBlue = Color::Blue.ToHtml(),
+                         kBlack = Color::Black.ToHtml(), kWhite = Color::White.ToHtml();
+
+TEST_F(DrawTest, TheNearerCoversTheOther) {
+  struct Case {
+    const char* rule;
+    void (*change)(SpriteRenderer& first, SpriteRenderer& second);
+    std::string top;
+  } cases[] = {
+      {"the later in the hierarchy", [](SpriteRenderer&, SpriteRenderer&) {}, kGreen},
+      {"the nearer one", [](SpriteRenderer& a, SpriteRenderer&) { a.SetPosition(Vec3{a.Position().x, 0, -1}); }, kRed},
+      {"order before depth", [](SpriteRenderer& a, SpriteRenderer& b) { a.SetPosition(Vec3{a.Position().x, 0, -1}), b.order = 1; }, kGreen},
+      {"layer before order", [](SpriteRenderer& a, SpriteRenderer& b) { a.layer = "UI", b.order = 9; }, kRed},
+      {"hidden ones don't count", [](SpriteRenderer&, SpriteRenderer& b) { b.SetActive(false); }, kRed},
+  };
+  float x = -3;
+  for (auto& each : cases) {
+    auto first = Square(Color::Red, {x, 0}), second = Square(Color::Green, {x, 0});
+    each.change(*first, *second);
+    x += 1.2f;
+  }
+  Look();
+  x = -3;
+  for (auto& each : cases) {
+    EXPECT_EQ(At({x, 0}), each.top) << each.rule;
+    x += 1.2f;
+  }
+}
+
+// Touches and queries ask about two pictures; a frame sorts them all. Both must see the same order.
+TEST_F(DrawTest, TwoPicturesLieAsTheFrameDrawsThem) {
+  RandomGenerator random(7);
+  std::vector<Ref<Transform>> places;
+  for (int i = 0; i < 120; ++i) {
+    Ref<Transform> parent = i > 5 && random.Range(0, 3) ? places[static_cast<size_t>(random.Range(0, i))] : nullptr;
+    auto square = Square(Color::White, {0, 0, static_cast<float>(random.Range(0, 2))}, 1, parent);
+    square->order = random.Range(0, 3);
+    if (random.Range(0, 4) == 0) square->object->Add<SortingGroup>()->order = random.Range(0, 3);
+    places.push_back(square->transform);
+  }
+  SceneOrder order;
+  order.Update({{-1000, -1000, 2000, 2000}});
+  auto& sorted = order.BackToFront();
+  ASSERT_EQ(sorted.size(), places.size());
+  for (size_t i = 1; i < sorted.size(); ++i) {
+    size_t other = static_cast<size_t>(random.Range(0, static_cast<int>(i)));
+    for (size_t behind : {i - 1, other}) EXPECT_TRUE(IsDrawnInFront(*sorted[i]->renderer, *sorted[behind]->renderer)) << i;
+  }
+}
+
+TEST_F(DrawTest, MasksShowAndHide) {
+  Mask({-2, 0}, 1);
+  Square(Color::Red, {-2, 0}, 2)->mask = MaskInteraction::InsideMask;
+  auto around = Square(Color::Green, {-2, 0}, 3);
+  around->mask = MaskInteraction::OutsideMask;
+
+  // In a group, a mask works there alone.
+  auto group = Group(1);
+  Mask({2, 0}, 1, group->transform);
+  Square(Color::Blue, {2, 0}, 2, group->transform)->mask = MaskInteraction::InsideMask;
+  Square(Color::White, {2, 0}, 3)->mask = MaskInteraction::InsideMask;
+
+  auto limited = Mask({0, 1.5f}, 1);
+  limited->limited = true;
+  limited->backOrder = limited->frontOrder = 5;
+  for (int order : {4, 5}) {
+    auto square = Square(order == 5 ? Color::Red : Color::White, {order == 5 ? 0.2f : -0.2f, 1.5f}, 0.4f);
+    square->order = order;
+    square->mask = MaskInteraction::InsideMask;
+  }
+  Look();
+  EXPECT_EQ(At({-2, 0}), kRed);
+  EXPECT_EQ(At({-2, 0.8f}), kGreen);
+  EXPECT_EQ(At({2, 0}), kBlue);
+  EXPECT_EQ(At({2, 0.8f}), kBlack);
+  EXPECT_EQ(At({0.2f, 1.5f}), kRed);
+  EXPECT_EQ(At({-0.2f, 1.5f}), kBlack);
+}
+
+TEST_F(DrawTest, MoreMasksThanTheStencilHasBits) {
+  for (int i = 0; i < 20; ++i) {
+    auto group = Group(i);
+    Vec2 place{-3.8f + 0.4f * static_cast<float>(i), 0};
+    Mask(place, 0.2f, group->transform);
+    Square(Color::Red, place, 0.4f, group->transform)->mask = MaskInteraction::InsideMask;
+  }
+  Look();
+  for (int i = 0; i < 20; ++i) {
+    Vec2 place{-3.8f + 0.4f * static_cast<float>(i), 0};
+    EXPECT_EQ(At(place), kRed) << i;
+    EXPECT_EQ(At(place + Vec2{0, 0.15f}), kBlack) << i;
+  }
+}
+
+// A picture of 3 x 3 fields: red corners, green sides, a blue middle.
+static Ref<Sprite> Frame(int field) {
+  std::vector<uint8_t> pixels;
+  for (int y = 0; y < 3 * field; ++y) {
+    for (int x = 0; x < 3 * field; ++x) {
+      bool isMiddleX = x / field == 1, isMiddleY = y / field == 1;
+      bool isCorner = !isMiddleX && !isMiddleY, isCenter = isMiddleX && isMiddleY;
+      for (bool channel : {isCorner, !isCorner && !isCenter, isCenter, true}) pixels.push_back(channel ? 255 : 0);
+    }
+  }
+  float size = 3 * static_cast<float>(field);
+  auto sprite = Sprite::Create(Texture::FromPixels(3 * field, 3 * field, pixels), {0, 0, size, size}, {0, 0}, 40);
+  sprite->left = sprite->right = sprite->top = sprite->bottom = static_cast<float>(field);
+  return sprite;
+}
+
+TEST_F(DrawTest, SpritesFillASize) {
+  auto sliced = Square(Color::White, {-3, -1}), tiled = Square(Color::White, {1, -1});
+  sliced->sprite = tiled->sprite = Frame(20);  // 1.5 units
+  sliced->mode = DrawMode::Sliced;
+  tiled->mode = DrawMode::Tiled;
+  sliced->size = tiled->size = {3, 2};
+  Look();
+  for (Vec2 corner : {Vec2{-2.6f, -0.6f}, Vec2{-0.4f, 0.6f}}) EXPECT_EQ(At(corner), kRed);
+  for (Vec2 side : {Vec2{-2.4f, -0.6f}, Vec2{-0.6f, 0.6f}, Vec2{-2.6f, 0}}) EXPECT_EQ(At(side), kGreen);
+  EXPECT_EQ(At({-1.5f, 0}), kBlue);
+  EXPECT_EQ(At({1.75f, -0.25f}), kBlue);
+  EXPECT_EQ(At({3.25f, -0.25f}), kBlue);
+  EXPECT_EQ(At({1.25f, 0.75f}), kRed) << "the second row is cut after its first field";
+  EXPECT_EQ(sliced->WorldBounds(), (Rect{-3, -1, 3, 2}));
+}
+
+// Clear pixels are often black underneath: where they are mixed with their neighbours nothing may darken.
+TEST_F(DrawTest, EdgesDontDarken) {
+  std::vector<uint8_t> pixels(16 * 16 * 4, 0);
+  for (size_t y = 4; y < 12; ++y)
+    for (size_t x = 4; x < 12; ++x)
+      for (size_t i : {0, 3}) pixels[(y * 16 + x) * 4 + i] = 255;
+  camera->background = Color::Red;
+  for (float size : {0.1f, 0.4f, 3.0f}) {
+    auto spot = Square(Color::White, {size, 0});
+    spot->sprite = Sprite::Create(Texture::FromPixels(16, 16, pixels), {0, 0, 16, 16}, {0.5f, 0.5f}, 16 / size);
+    spot->transform->SetAngle(30);
+  }
+  Look();
+  for (int y = 0; y < seen.height; ++y)
+    for (int x = 0; x < seen.width; ++x) ASSERT_EQ(AtPixel(x, y), kRed) << x << ", " << y;
+}
+
+TEST_F(DrawTest, SmallPicturesStaySmooth) {
+  std::vector<uint8_t> pixels;
+  for (int y = 0; y < 256; ++y)
+    for (int x = 0; x < 256; ++x) pixels.insert(pixels.end(), {static_cast<uint8_t>((x + y) % 2 * 255), 0, 0, 255});
+  auto fine = Square(Color::White);
+  fine->sprite = Sprite::Create(Texture::FromPixels(256, 256, pixels), {0, 0, 256, 256}, {0.5f, 0.5f}, 256);  // 40 pixels wide
+  Look();
+  int least = 255, most = 0;
+  for (int x = 145; x < 175; ++x) {
+    least = std::min<int>(least, seen.At(x, 80)[0]);
+    most = std::max<int>(most, seen.At(x, 80)[0]);
+  }
+  EXPECT_NEAR(least, 128, 6);
+  EXPECT_NEAR(most, 128, 6);
+}
+
+TEST_F(DrawTest, CamerasShowWhatTheyAreSetTo) {
+  auto square = Square(Color::Red, {3.5f, 0});
+  square->object->layer = 3;
+  Look();
+  EXPECT_EQ(At({3.5f, 0}), kRed);
+
+  camera->cullingMask = ~(1 << 3);
+  Look();
+  EXPECT_EQ(At({3.5f, 0}), kBlack);
+
+  auto second = SceneObject::Create("Second")->Add<Camera>();
+  second->depth = 1;
+  second->clears = false;
+  second->halfHeight = 1;  // twice as large
+  second->SetPosition(Vec2{3.5f, 0});
+  second->transform->SetAngle(90);
+  Look();
+  EXPECT_EQ(At({0, 0.9f}), kRed);
+  EXPECT_EQ(At({0, 1.1f}), kBlack);
+
+  Destroy(second->object);
+  Screen::SetSize(320, 240);  // squarer: the height shows as much as before, the width less
+  EXPECT_EQ(camera->View(), (Rect{-8.0f / 3, -2, 16.0f / 3, 4}));
+  Look();
+  EXPECT_EQ(seen.height, 240);
+}
+
+TEST_F(DrawTest, PlacesOnScreenAndInTheWorldMatch) {
+  camera->SetPosition(Vec3{1, 2, -10});
+  camera->transform->SetAngle(30);
+  Vec2 pixels{40, 130};
+  Vec3 world = camera->ScreenToWorld(pixels);
+  EXPECT_EQ(world.z, 0);
+  EXPECT_NEAR(Distance(camera->WorldToScreen(world), pixels), 0, 0.01f);
+  EXPECT_NEAR(Distance(world, camera->Position()), Distance(pixels, {160, 80}) / 40, 0.01f);
+}
+
+TEST_F(DrawTest, PicturesOfManyPagesAreOneDrawCall) {
+  const char* names[] = {"bear", "apple", "cat", "car", "fish", "sun"};
+  for (int i = 0; i < 60; ++i) {
+    auto picture = Square(Color::White, {-3.9f + 0.13f * static_cast<float>(i), 0}, 0.3f);
+    picture->sprite = Assets::Find<Sprite>(names[i % 6]);
+    ASSERT_TRUE(picture->sprite) << names[i % 6];
+  }
+  Look();
+  EXPECT_EQ(DrawCallsOfLastFrame(), 1);
+}
+
+}  // namespace lumo
