@@ -85,11 +85,12 @@ class CopyMap : public CopyContext {
 
 class Copier {
  public:
-  explicit Copier(SceneObject* original) : root(CopyTree(original, nullptr)) {
+  explicit Copier(SceneObject* original) {
+    root = CopyTree(original, nullptr);
     root->name = original->name + "(Clone)";
     for (auto& [from, to, type] : components_) CopyRecord(type->fromObject(to), type->fromObject(from), *type, map_);
   }
-  SceneObject* const root;
+  SceneObject* root = nullptr;
 
  private:
   struct Pair {

@@ -1,0 +1,309 @@
+#include <gtest/gtest.h>
+
+#include "engine/engine.h"
+#include "engine/phases.h"
+#include "engine/player/player.h"
+
+namespace lumo {
+namespace {
+
+const char* const kPhaseLetters = "BMSEC";
+
+// What each frame shows of the fingers: "0B" is finger 0 that began.
+std::string Shown() {
+  std::string shown;
+  for (const Touch& touch : Input::Touches())
+    shown += std::to_string(touch.fingerId) + kPhaseLetters[static_cast<int>(touch.phase)];
+  return shown;
+}
+
+// Plays a script: "D0" presses finger 0, "M0" moves it, "U0" lifts it, "C0" cancels it, "F" takes the focus away and
+// "|" ends the frame.
+std::vector<std::string> Play(const std::string& script) {
+  std::vector<std::string> frames;
+  float place = 100;
+  for (size_t i = 0; i < script.size(); ++i) {
+    int finger = i + 1 < script.size() ? script[i + 1] - '0' : 0;
+    switch (script[i]) {
+      case 'D': Input::Press(finger, {place, 100}); break;
+      case 'M': Input::MoveTo(finger, {place += 10, 100}); break;
+      case 'U': Input::Release(finger); break;
+      case 'C': Input::Cancel(finger); break;
+      case 'F': CancelAllTouches(); break;
+      case '|':
+        FixTouches();
+        frames.push_back(Shown());
+    }
+  }
+  return frames;
+}
+
+using Frames = std::vector<std::string>;
+
+TEST(Touches, OnePhaseForEachFingerAndFrame) {
+  struct {
+    const char* what;
+    const char* script;
+    Frames frames;
+  } cases[] = {
+      {"a tap", "D0| |U0| |", {"0B", "0S", "0E", ""}},
+      {"a tap within a frame", "D0U0| | |", {"0B", "0E", ""}},
+      {"lifted and pressed again within a frame", "D0| U0D0| | |", {"0B", "0E", "0B", "0S"}},
+      {"two taps within a frame", "D0U0D0U0| | | | |", {"0B", "0E", "0B", "0E", ""}},
+      {"moves of one frame are one", "D0| M0M0M0| |", {"0B", "0M", "0S"}},
+      {"pressed and moved within a frame", "D0M0| | |", {"0B", "0M", "0S"}},
+      {"moved and lifted within a frame", "D0| M0U0| |", {"0B", "0E", ""}},
+      {"many fingers", "D0| D1| U0M1| U1|", {"0B", "0S1B", "0E1M", "1E"}},
+      {"cancelled", "D0| C0| |", {"0B", "0C", ""}},
+      {"focus lost with a lift and a press on their way", "D0D1| U0D2F| |", {"0B1B", "0C1C", ""}},
+      {"a finger that nobody pressed", "M0U0C0| |", {"", ""}},
+      {"pressed twice", "D0D0| | U0|", {"0B", "0S", "0E"}},
+  };
+  for (auto& test : cases) {
+    Frames frames = Play(test.script);
+    frames.resize(std::max(frames.size(), test.frames.size()));
+    test.frames.resize(frames.size());
+    EXPECT_EQ(frames, test.frames) << test.what;
+    Play("F| |");
+  }
+}
+
+TEST(Touches, FastSwipeKeepsItsWay) {
+  Input::Press(0, {10, 10});
+  Input::MoveTo(0, {60, 10});
+  Input::Release(0);
+  FixTouches();
+  EXPECT_EQ(Input::Find(0)->position, (Vec2{10, 10}));
+  FixTouches();
+  EXPECT_EQ(Input::Find(0)->phase, TouchPhase::Ended);
+  EXPECT_EQ(Input::Find(0)->delta, (Vec2{50, 0}));
+}
+
+TEST(Touches, PrimaryPointerIsTheFirstFinger) {
+  Input::MoveTo(-1, {5, 5});  // a mouse that hovers
+  EXPECT_EQ(Input::PointerPosition(), (Vec2{5, 5}));
+  Play("D0D1|");
+  EXPECT_TRUE(Input::PointerDown() && Input::PointerHeld() && !Input::PointerUp());
+  Play("M1|");
+  EXPECT_EQ(Input::PointerPosition(), (Vec2{100, 100}));
+  Play("U0|");
+  EXPECT_TRUE(!Input::PointerDown() && !Input::PointerHeld() && Input::PointerUp());
+  Play("|");
+  EXPECT_FALSE(Input::PointerHeld()) << "the second finger does not take its place";
+  Play("D2|");
+  EXPECT_TRUE(Input::PointerDown());
+}
+
+// ---- pointer events
+
+std::vector<std::string> heard;
+
+struct Ear : Component {
+  void Hear(const char* what) { heard.push_back(Name() + " " + what); }
+  std::function<void()> atClick, atUp;
+};
+struct PressEar : Ear, PointerDownHandler, PointerUpHandler, PointerClickHandler {
+  void OnPointerDown(PointerEvent&) override { Hear("down"); }
+  void OnPointerUp(PointerEvent&) override { Hear("up"); if (atUp) atUp(); }
+  void OnPointerClick(PointerEvent&) override { Hear("click"); if (atClick) atClick(); }
+};
+struct HoverEar : Ear, PointerEnterHandler, PointerExitHandler {
+  void OnPointerEnter(PointerEvent&) override { Hear("enter"); }
+  void OnPointerExit(PointerEvent&) override { Hear("exit"); }
+};
+struct DragEar : Ear, BeginDragHandler, DragHandler, EndDragHandler {
+  void OnBeginDrag(PointerEvent&) override { Hear("begin"); }
+  void OnDrag(PointerEvent&) override { if (heard.back() != Name() + " drag") Hear("drag"); }
+  void OnEndDrag(PointerEvent&) override { Hear("end"); }
+};
+
+class PointerTest : public testing::Test {
+ protected:
+  PointerTest() {
+    heard.clear();
+    Ref<SceneObject> camera = SceneObject::Create("Camera");
+    camera->tag = "MainCamera";
+    camera->Add<Camera>();
+    system = SceneObject::Create("Events")->Add<EventSystem>();
+    world = system->object->Add<WorldRaycaster>();
+    Ref<RectTransform> root = CreateUi("Canvas", nullptr);
+    canvas = root->object->Add<Canvas>();
+  }
+
+  // Two units square.
+  Ref<RectTransform> Picture(const std::string& name, Vec2 at, const Ref<Transform>& parent = nullptr) {
+    Ref<RectTransform> rect = CreateUi(name, parent ? parent : Ref<Transform>(canvas->transform));
+    rect->SetSize({2, 2});
+    rect->SetPosition(at);
+    rect->object->Add<Image>();
+    return rect;
+  }
+  Ref<SceneObject> Thing(const std::string& name, Vec2 at) {
+    Ref<SceneObject> thing = SceneObject::Create(name);
+    thing->transform->SetPosition(at);
+    thing->Add<BoxCollider>()->size = {2, 2};
+    return thing;
+  }
+  Frames Heard() { return std::exchange(heard, {}); }
+
+  Player player;
+  Ref<EventSystem> system;
+  Ref<WorldRaycaster> world;
+  Ref<Canvas> canvas;
+};
+
+TEST_F(PointerTest, PressGoesToTheNearestThatWantsIt) {
+  Ref<RectTransform> button = Picture("button", {0, 0});
+  button->object->Add<PressEar>();
+  button->object->Add<HoverEar>();
+  Picture("icon", {0, 0}, button);
+  player.Tap(Vec2{0, 0});
+  EXPECT_EQ(Heard(), (Frames{"button enter", "button down", "button up", "button click", "button exit"}));
+
+  player.Press({0, 0});
+  player.MoveTo({5, 0});
+  EXPECT_EQ(Heard(), (Frames{"button enter", "button down", "button exit"}));
+  player.Release();
+  EXPECT_EQ(Heard(), (Frames{"button up"})) << "lifted elsewhere: no click";
+
+  player.Press({5, 0});
+  player.MoveTo({0, 0});
+  player.Release();
+  EXPECT_EQ(Heard(), (Frames{"button enter", "button exit"})) << "slid onto it";
+}
+
+TEST_F(PointerTest, FrontMostAsDrawnWins) {
+  Ref<RectTransform> back = Picture("back", {0, 0}), front = Picture("front", {1, 0});
+  back->object->Add<PressEar>();
+  front->object->Add<PressEar>();
+  Thing("thing", {1, 0})->Add<PressEar>();
+  auto first = [&](Vec2 at) {
+    player.Tap(at);
+    Frames all = Heard();
+    return all.empty() ? "" : all[0];
+  };
+  EXPECT_EQ(first({0.5f, 0}), "front down");
+  EXPECT_EQ(first({-0.5f, 0}), "back down");
+  back->Get<Image>()->order = 1;
+  EXPECT_EQ(first({0.5f, 0}), "back down") << "a higher order number";
+  back->Get<Image>()->touchTarget = false;
+  EXPECT_EQ(first({0.5f, 0}), "front down");
+  front->Get<Image>()->SetAlpha(0);
+  EXPECT_EQ(first({0.5f, 0}), "front down") << "at alpha 0 too";
+  front->SetLocalScale(0);
+  EXPECT_EQ(first({1, 0}), "thing down") << "squeezed to nothing it lets through";
+  front->SetLocalScale(1);
+  Ref<CanvasGroup> group = canvas->object->Add<CanvasGroup>();
+  group->blocksTouches = false;
+  EXPECT_EQ(first({1, 0}), "thing down");
+  group->SetEnabled(false);
+  EXPECT_EQ(first({1, 0}), "front down");
+  canvas->takesTouches = false;
+  EXPECT_EQ(first({1, 0}), "thing down");
+  world->SetEnabled(false);
+  EXPECT_EQ(first({1, 0}), "") << "colliders count only while the raycaster is on";
+}
+
+TEST_F(PointerTest, DragTakenByAnotherEndsThePress) {
+  Ref<RectTransform> list = Picture("list", {0, 0});
+  list->object->Add<DragEar>();
+  Picture("button", {0, 0}, list)->object->Add<PressEar>();
+  player.Drag({0, 0}, {0.5f, 0});
+  EXPECT_EQ(Heard(), (Frames{"button down", "button up", "list begin", "list drag", "list end"}));
+  player.Drag({0, 0}, {0.05f, 0});
+  EXPECT_EQ(Heard(), (Frames{"button down", "button up", "button click"})) << "a finger that trembles still taps";
+}
+
+TEST_F(PointerTest, OwnDragKeepsThePress) {
+  Ref<SceneObject> item = Thing("item", {0, 0});
+  item->Add<PressEar>();
+  item->Add<DragEar>();
+  player.Drag({0, 0}, {6, 0});
+  EXPECT_EQ(Heard(), (Frames{"item down", "item begin", "item drag", "item up", "item end"}));
+}
+
+TEST_F(PointerTest, WhatWasBegunIsEnded) {
+  Ref<SceneObject> item = Thing("item", {0, 0}), shelf = Thing("shelf", {5, 0});
+  item->Add<PressEar>();
+  item->Add<DragEar>();
+  item->Add<HoverEar>();
+  shelf->Add<PressEar>();
+  struct {
+    const char* what;
+    std::function<void()> happens;
+    Frames ending;
+  } cases[] = {
+      {"cancelled", [] { Input::Cancel(0); }, {"item up", "item end", "item exit"}},
+      {"focus lost", [&] { player.Running().SetFocused(false); }, {"item up", "item end", "item exit"}},
+      {"events off", [&] { system->SetEnabled(false); }, {"item up", "item end", "item exit"}},
+      {"put elsewhere and lifted",
+       [&] {
+         item->transform->SetParent(shelf->transform);
+         Input::Release(0);
+       },
+       {"item up", "item click", "item end", "item exit"}},
+      {"hidden", [&] { item->SetActive(false); }, {}},
+      {"destroyed", [&] { Destroy(item); }, {}},
+  };
+  for (auto& test : cases) {
+    player.Press({0, 0});
+    player.MoveTo({0.5f, 0});
+    EXPECT_EQ(Heard(), (Frames{"item enter", "item down", "item begin", "item drag"})) << test.what;
+    test.happens();
+    player.Step();
+    EXPECT_EQ(Heard(), test.ending) << test.what;
+    player.Release();
+    player.Running().SetFocused(true);
+    system->SetEnabled(true);
+    if (item) item->SetActive(true);
+    EXPECT_EQ(Heard(), Frames()) << test.what;
+  }
+}
+
+TEST_F(PointerTest, ManyFingersAtOnce) {
+  Thing("a", {-3, 0})->Add<HoverEar>();
+  Thing("b", {3, 0})->Add<HoverEar>();
+  player.Press({-3, 0}, 0);
+  player.Press({3, 0}, 1);
+  EXPECT_EQ(Heard(), (Frames{"a enter", "b enter"}));
+  player.MoveTo({3, 0}, 0);
+  player.Release(1);
+  EXPECT_EQ(Heard(), (Frames{"a exit", "b enter", "b exit"}));
+}
+
+TEST_F(PointerTest, OverUiNeverMeansTheWorld) {
+  Picture("panel", {0, 0});
+  Thing("thing", {5, 0});
+  player.Press({0, 0}, 0);
+  player.Press({5, 0}, 1);
+  EXPECT_TRUE(Input::IsOverUi(0));
+  EXPECT_FALSE(Input::IsOverUi(1));
+  EXPECT_FALSE(Input::IsOverUi(7)) << "no such finger";
+  player.Release(0);
+  EXPECT_TRUE(Input::IsOverUi(0)) << "in the frame in which it lifts, too";
+  player.Press({0, 0}, 0);
+  system->SetEnabled(false);
+  EXPECT_FALSE(Input::IsOverUi(0)) << "not without an event system";
+}
+
+TEST_F(PointerTest, HandlersMaySwitchAnythingOff) {
+  Ref<SceneObject> a = Thing("a", {-3, 0}), b = Thing("b", {3, 0});
+  Ref<PressEar> first = a->Add<PressEar>();
+  b->Add<PressEar>();
+  a->Add<DragEar>();
+  first->atClick = [&] { system->SetActive(false); };
+  player.Press({-3, 0}, 0);
+  player.Press({3, 0}, 1);
+  Heard();
+  Input::Release(0);
+  Input::Release(1);
+  player.Step();
+  EXPECT_EQ(Heard(), (Frames{"a up", "a click", "b up"})) << "nobody else clicks in that frame";
+  system->SetActive(true);
+  first->atUp = [&] { a->SetActive(false); };
+  player.Tap(Vec2{-3, 0});
+  EXPECT_EQ(Heard(), (Frames{"a down", "a up"}));
+}
+
+}  // namespace
+}  // namespace lumo
