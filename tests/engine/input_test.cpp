@@ -30,9 +30,7 @@ std::vector<std::string> Play(const std::string& script) {
       case 'U': Input::Release(finger); break;
       case 'C': Input::Cancel(finger); break;
       case 'F': CancelAllTouches(); break;
-      case '|':
-        FixTouches();
-        frames.push_back(Shown());
+      case '|': FixTouches(); frames.push_back(Shown());
     }
   }
   return frames;
@@ -104,8 +102,14 @@ struct Ear : Component {
 };
 struct PressEar : Ear, PointerDownHandler, PointerUpHandler, PointerClickHandler {
   void OnPointerDown(PointerEvent&) override { Hear("down"); }
-  void OnPointerUp(PointerEvent&) override { Hear("up"); if (atUp) atUp(); }
-  void OnPointerClick(PointerEvent&) override { Hear("click"); if (atClick) atClick(); }
+  void OnPointerUp(PointerEvent&) override {
+    Hear("up");
+    if (atUp) atUp();
+  }
+  void OnPointerClick(PointerEvent&) override {
+    Hear("click");
+    if (atClick) atClick();
+  }
 };
 struct HoverEar : Ear, PointerEnterHandler, PointerExitHandler {
   void OnPointerEnter(PointerEvent&) override { Hear("enter"); }
@@ -113,7 +117,9 @@ struct HoverEar : Ear, PointerEnterHandler, PointerExitHandler {
 };
 struct DragEar : Ear, BeginDragHandler, DragHandler, EndDragHandler {
   void OnBeginDrag(PointerEvent&) override { Hear("begin"); }
-  void OnDrag(PointerEvent&) override { if (heard.back() != Name() + " drag") Hear("drag"); }
+  void OnDrag(PointerEvent&) override {
+    if (heard.back() != Name() + " drag") Hear("drag");
+  }
   void OnEndDrag(PointerEvent&) override { Hear("end"); }
 };
 

@@ -72,7 +72,8 @@ TEST_F(UiTest, CanvasFollowsTheCamera) {
   view->SetPosition(Vec2{100, 50});
   view->halfHeight = 3.84f;
   player.Step();
-  ExpectRect(corner->WorldRect(), {100 - 3.84f * Screen::Aspect() - 0.25f, 50 - 3.84f - 0.25f, 0.5f, 0.5f}, "half as large");
+  ExpectRect(corner->WorldRect(), {100 - 3.84f * Screen::Aspect() - 0.25f, 50 - 3.84f - 0.25f, 0.5f, 0.5f},
+             "half as large");
 }
 
 TEST_F(UiTest, WrongRectsAreNamed) {
@@ -366,7 +367,8 @@ class Area : public DrawList {
  public:
   void Triangles(const Texture*, const Vertex* vertices, size_t, const uint16_t* indices, size_t count) override {
     for (size_t i = 0; i < count; i += 3) {
-      Vec2 a = vertices[indices[i]].position, b = vertices[indices[i + 1]].position, c = vertices[indices[i + 2]].position;
+      Vec2 a = vertices[indices[i]].position, b = vertices[indices[i + 1]].position,
+           c = vertices[indices[i + 2]].position;
       float size = std::abs(Cross(b - a, c - a)) / 2;
       all += size;
       center += (a + b + c) / 3 * size;
@@ -387,12 +389,12 @@ TEST_F(UiTest, FilledImagesDrawTheirShare) {
     float amount, area;
     Vec2 towards;  // on which side of the middle it lies
   } cases[] = {
-      {None, Bottom, true, 0.5f, 8, {0, 0}},         {Horizontal, Left, true, 0.25f, 2, {-1, 0}},
-      {Horizontal, Right, true, 0.25f, 2, {1, 0}},   {Vertical, Bottom, true, 0.25f, 2, {0, -1}},
-      {Vertical, Top, true, 0.25f, 2, {0, 1}},       {Vertical, Top, true, 0, 0, {0, 0}},
-      {Radial360, Top, true, 0.25f, 2, {1, 1}},      {Radial360, Top, false, 0.25f, 2, {-1, 1}},
-      {Radial360, Bottom, true, 0.5f, 4, {-1, 0}},   {Radial360, Right, true, 0.75f, 6, {-1, -1}},
-      {Radial180, Bottom, true, 0.5f, 4, {-1, 0}},   {Radial180, Left, false, 0.5f, 4, {0, -1}},
+      {None, Bottom, true, 0.5f, 8, {0, 0}},          {Horizontal, Left, true, 0.25f, 2, {-1, 0}},
+      {Horizontal, Right, true, 0.25f, 2, {1, 0}},    {Vertical, Bottom, true, 0.25f, 2, {0, -1}},
+      {Vertical, Top, true, 0.25f, 2, {0, 1}},        {Vertical, Top, true, 0, 0, {0, 0}},
+      {Radial360, Top, true, 0.25f, 2, {1, 1}},       {Radial360, Top, false, 0.25f, 2, {-1, 1}},
+      {Radial360, Bottom, true, 0.5f, 4, {-1, 0}},    {Radial360, Right, true, 0.75f, 6, {-1, -1}},
+      {Radial180, Bottom, true, 0.5f, 4, {-1, 0}},    {Radial180, Left, false, 0.5f, 4, {0, -1}},
       {Radial90, BottomLeft, true, 0.5f, 4, {-1, 1}}, {Radial90, TopRight, true, 0.5f, 4, {1, -1}},
   };
   for (auto& test : cases) {

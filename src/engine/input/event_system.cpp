@@ -33,8 +33,8 @@ Ref<SceneObject> FindTaker(const Ref<SceneObject>& hit) {
   return nullptr;
 }
 
-// One finger and what it has to do with. Who gets the end of a press or drag is settled when it begins, so that moving an
-// object elsewhere in the hierarchy meanwhile changes nothing.
+// One finger and what it has to do with. Who gets the end of a press or drag is settled when it begins, so that moving
+// an object elsewhere in the hierarchy meanwhile changes nothing.
 class Pointer {
  public:
   void Follow(const Touch& touch, float dragThreshold);

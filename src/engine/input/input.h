@@ -33,7 +33,7 @@ class Input {
   static bool IsOverUi(int fingerId);
 
   // What a finger does from the next frame on; the window, tests and replays say so. Nothing gets lost that happens
-  // within one frame: it spreads over the frames that follow. Moves of a finger that isn't pressed are those of a mouse.
+  // within one frame: it spreads over the next ones. Moves of a finger that isn't pressed are those of a mouse.
   static void Press(int finger, Vec2 pixels);
   static void MoveTo(int finger, Vec2 pixels);
   static void Release(int finger);

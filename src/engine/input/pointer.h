@@ -20,6 +20,7 @@ struct PointerEvent {
 
 // A component implements those it wants. Each event goes to the nearest ancestor of the hit object with a component
 // that wants it, and to all such components there.
+// clang-format off
 struct PointerDownHandler { virtual ~PointerDownHandler() = default; virtual void OnPointerDown(PointerEvent& event) = 0; };
 struct PointerUpHandler { virtual ~PointerUpHandler() = default; virtual void OnPointerUp(PointerEvent& event) = 0; };
 struct PointerClickHandler { virtual ~PointerClickHandler() = default; virtual void OnPointerClick(PointerEvent& event) = 0; };
@@ -30,9 +31,10 @@ struct DragReadyHandler { virtual ~DragReadyHandler() = default; virtual void On
 struct BeginDragHandler { virtual ~BeginDragHandler() = default; virtual void OnBeginDrag(PointerEvent& event) = 0; };
 struct DragHandler { virtual ~DragHandler() = default; virtual void OnDrag(PointerEvent& event) = 0; };
 struct EndDragHandler { virtual ~EndDragHandler() = default; virtual void OnEndDrag(PointerEvent& event) = 0; };
+// clang-format on
 
-// Switches pointer events on while one is active; without any there are none and no finger is over UI. What is held when
-// the last one goes off is let go, without a click.
+// Switches pointer events on while one is active; without any there are none and no finger is over UI. What is held
+// when the last one goes off is let go, without a click.
 class EventSystem : public Component, public Listed<EventSystem> {
   FIELDS(Component, dragThreshold)
   float dragThreshold = 10;  // how far a press may wander before it is a drag, in 160ths of an inch

@@ -14,7 +14,8 @@ uint32_t MixColors(uint32_t a, uint32_t b, float share) {
 }
 
 Vertex Between(const Vertex& a, const Vertex& b, float share) {
-  return {a.position + (b.position - a.position) * share, a.uv + (b.uv - a.uv) * share, MixColors(a.color, b.color, share)};
+  return {a.position + (b.position - a.position) * share, a.uv + (b.uv - a.uv) * share,
+          MixColors(a.color, b.color, share)};
 }
 
 }  // namespace
@@ -41,7 +42,8 @@ bool ClippedList::IsAllInside(const Vertex* vertices, size_t count) const {
 
 bool ClippedList::IsAllOutside(const Vertex* vertices, size_t count) const {
   return std::ranges::any_of(edges_, [&](const Edge& edge) {
-    return std::all_of(vertices, vertices + count, [&](const Vertex& vertex) { return edge.Side(vertex.position) <= 0; });
+    return std::all_of(vertices, vertices + count,
+                       [&](const Vertex& vertex) { return edge.Side(vertex.position) <= 0; });
   });
 }
 
@@ -54,7 +56,8 @@ void ClippedList::Triangles(const Texture* texture, const Vertex* vertices, size
   for (size_t i = 0; i + 2 < indexCount; i += 3) {
     AddTriangle(vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]]);
   }
-  if (!indices_.empty()) target_.Triangles(texture, vertices_.data(), vertices_.size(), indices_.data(), indices_.size());
+  if (!indices_.empty())
+    target_.Triangles(texture, vertices_.data(), vertices_.size(), indices_.data(), indices_.size());
 }
 
 void ClippedList::AddTriangle(const Vertex& a, const Vertex& b, const Vertex& c) {

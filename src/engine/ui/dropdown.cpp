@@ -31,7 +31,8 @@ void Dropdown::Open() {
   if (!group) group = list_->Add<SortingGroup>();
   group->order = kInFront;
   Ref<SceneObject> first = list_->transform->Child(0)->object;
-  for (int i = 0; i < static_cast<int>(options.size()); ++i) AddOption(i == 0 ? first : Copy(first, list_->transform), i);
+  for (int i = 0; i < static_cast<int>(options.size()); ++i)
+    AddOption(i == 0 ? first : Copy(first, list_->transform), i);
   list_->SetActive(true);
   EventSystem::Select(object);
 }

@@ -107,8 +107,10 @@ void LayoutGroup::Rebuild() {
 uint64_t LayoutGroup::Fingerprint() const {
   Hash hash;
   hash.Add(LocalRectOf(*this).Size());
-  for (Vec2 value : {spacing, cell, childAlign, Vec2{paddingLeft, paddingRight}, Vec2{paddingTop, paddingBottom}}) hash.Add(value);
-  hash.Add(static_cast<uint64_t>(kind) | static_cast<uint64_t>(columns) << 8 | uint64_t{stretchChildren} << 40 | uint64_t{fitSelf} << 41);
+  for (Vec2 value : {spacing, cell, childAlign, Vec2{paddingLeft, paddingRight}, Vec2{paddingTop, paddingBottom}})
+    hash.Add(value);
+  hash.Add(static_cast<uint64_t>(kind) | static_cast<uint64_t>(columns) << 8 | uint64_t{stretchChildren} << 40 |
+           uint64_t{fitSelf} << 41);
   for (int i = 0; i < transform->ChildCount(); ++i) {
     Ref<Transform> child = transform->Child(i);
     if (!child->object->IsActive()) continue;
@@ -121,7 +123,7 @@ uint64_t LayoutGroup::Fingerprint() const {
 void RebuildLayout(const Ref<Transform>& root) {
   std::vector<Ref<LayoutGroup>> groups = root->GetAllInChildren<LayoutGroup>();
   std::erase_if(groups, [](const Ref<LayoutGroup>& group) { return !group->Enabled(); });
-  // Inner ones first, as they give their size to the outer ones; then again from the outside, as those may stretch them.
+  // Inner ones first, as the outer ones need their size; then again from the outside, as those may stretch them.
   for (size_t i = groups.size(); i-- > 0;) groups[i]->Rebuild();
   for (auto& group : groups)
     if (group->HasChanged()) group->Rebuild();

@@ -8,8 +8,8 @@ namespace lumo {
 enum class LayoutKind { Row, Column, Grid };
 
 // Places its active children in a row, a column or a grid, in their order, left to right and top to bottom. It works
-// again when its own size, a child's size or the list of children changes, so a child may move in between. Rebuild works
-// at once; switched off, all stays in place.
+// again when its own size, a child's size or the list of children changes, so a child may move in between. Rebuild
+// works at once; switched off, all stays in place.
 class LayoutGroup : public Component, public Listed<LayoutGroup> {
   FIELDS(Component, kind, spacing, paddingLeft, paddingRight, paddingTop, paddingBottom, cell, columns, childAlign,
          stretchChildren, fitSelf)

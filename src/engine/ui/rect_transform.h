@@ -51,7 +51,9 @@ class RectTransform : public Transform {
 };
 
 Ref<RectTransform> CreateUi(std::string name, const Ref<Transform>& parent);
-inline Ref<RectTransform> RectOf(const Component& component) { return dynamic_cast<RectTransform*>(component.transform); }
+inline Ref<RectTransform> RectOf(const Component& component) {
+  return dynamic_cast<RectTransform*>(component.transform);
+}
 
 // What a component covers: its rectangle, or nothing around the centre of an object without one.
 Rect LocalRectOf(const Component& component);

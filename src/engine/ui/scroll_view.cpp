@@ -14,9 +14,7 @@ void ScrollView::OnWake() {
   SetEnabled(false);
 }
 
-RectTransform& ScrollView::View() const {
-  return viewport ? *viewport : dynamic_cast<RectTransform&>(*transform);
-}
+RectTransform& ScrollView::View() const { return viewport ? *viewport : dynamic_cast<RectTransform&>(*transform); }
 
 Vec2 ScrollView::ContentPlace() const { return content->LocalPosition(); }
 
@@ -53,7 +51,9 @@ void ScrollView::PlaceContent(Vec2 place) {
   if (wanted != now) content->SetLocalPosition(wanted);
 }
 
-static float ShareOf(float place, float start, float end) { return start == end ? 0 : Clamp01((place - start) / (end - start)); }
+static float ShareOf(float place, float start, float end) {
+  return start == end ? 0 : Clamp01((place - start) / (end - start));
+}
 
 Vec2 ScrollView::NormalizedPosition() const {
   Range allowed = Allowed();

@@ -5,8 +5,8 @@
 
 namespace lumo {
 
-// Its content may be moved by hand, thrown, and led back when it leaves the view; `endless` content never is. One finger
-// at a time moves it. Whoever moves the content itself switches the view off or calls StopMovement first.
+// Its content may be moved by hand, thrown, and led back when it leaves the view; `endless` content never is. One
+// finger at a time moves it. Whoever moves the content itself switches the view off or calls StopMovement first.
 class ScrollView : public Component,
                    public Listed<ScrollView>,
                    public DragReadyHandler,
