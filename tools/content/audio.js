@@ -16,12 +16,25 @@ function tool(name, args, input) {
 }
 const PACKAGES = { play: 'sox' };
 
-// Any sound file as one list of samples per channel.
-function readSound(file, channels = 1, effects = []) {
-  const bytes = tool('sox', [file, '-t', 'f32', '-r', RATE, '-c', channels, '-', ...effects]);
-  const all = new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~3)));
-  if (channels === 1) return [all];
-  return [0, 1].map((side) => all.filter((_, i) => i % 2 === side));
+// A sound is a list of channels, a channel a list of samples from -1 to 1.
+function readSound(file) {
+  const bytes = tool('sox', [file, '-t', 'f32', '-r', RATE, '-c', 1, '-']);
+  return [new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~3)))];
+}
+
+// What a synthesiser wrote (16 bits, one channel), played faster by "speed".
+function readSpeech(bytes, speed) {
+  const rate = bytes.readUInt32LE(24);
+  const start = bytes.indexOf('data') + 8;
+  const count = (bytes.length - start) >> 1;
+  const value = (i) => (i >= 0 && i < count ? bytes.readInt16LE(start + 2 * i) / 32768 : 0);
+  const step = (speed * rate) / RATE;
+  return Float32Array.from({ length: Math.floor(count / step) }, (_, i) => {
+    const at = Math.floor(i * step);
+    const t = i * step - at;
+    const [a, b, c, d] = [value(at - 1), value(at), value(at + 1), value(at + 2)];
+    return b + 0.5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+  });
 }
 
 function writeSound(signal, folder, file, { rate = RATE, quality = 4 } = {}) {
@@ -60,10 +73,11 @@ function level(signal, decibels) {
   const window = Math.min(Math.round(RATE / 4), signal[0].length);
   let sum = 0;
   let loudest = 0;
-  const power = (i) => signal.reduce((total, channel) => total + channel[i] ** 2, 0) / signal.length;
-  for (let i = 0; i < signal[0].length; i++) {
-    sum += power(i) - (i >= window ? power(i - window) : 0);
-    loudest = Math.max(loudest, sum);
+  const [left, right = left] = signal;
+  for (let i = 0; i < left.length; i++) {
+    sum += (left[i] ** 2 + right[i] ** 2) / 2;
+    if (i >= window) sum -= (left[i - window] ** 2 + right[i - window] ** 2) / 2;
+    if (sum > loudest) loudest = sum;
   }
   const gain = 10 ** (decibels / 20) / Math.sqrt(loudest / (RATE / 4) || 1);
   return signal.map((channel) => channel.map((sample) => soften(sample * gain)));
@@ -74,4 +88,4 @@ function soften(sample) {
   return size < 0.6 ? sample : Math.sign(sample) * (0.6 + 0.35 * Math.tanh((size - 0.6) / 0.35));
 }
 
-module.exports = { RATE, tool, readSound, writeSound, trim, fade, level };
+module.exports = { RATE, tool, readSound, readSpeech, writeSound, trim, fade, level };

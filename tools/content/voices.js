@@ -5,7 +5,7 @@ const os = require('os');
 const path = require('path');
 const { threadId } = require('worker_threads');
 const { readJson, fail } = require('./json');
-const { tool, readSound, writeSound, trim, level } = require('./audio');
+const { tool, readSound, readSpeech, writeSound, trim, level } = require('./audio');
 
 const FOLDER = 'content/voice';
 const LEVEL = -17;
@@ -21,42 +21,47 @@ const SPEAKERS = [
 
 function plan() {
   const languages = fs.readdirSync(FOLDER).filter((file) => file.endsWith('.json')).map((file) => path.basename(file, '.json'));
-  const jobs = languages.flatMap((language) => {
-    const file = `${FOLDER}/${language}.json`;
-    const lines = readJson(file);
+  const jobs = new Map(); // lines with the same words and speaker share a file
+  const users = languages.flatMap((language) => {
+    const list = `${FOLDER}/${language}.json`;
+    const lines = readJson(list);
     return Object.entries(lines).map(([name, words]) => {
-      if (typeof words !== 'string' || !words.trim()) fail(file, lines, name, `"${name}" has no words`);
-      const recording = ['ogg', 'wav'].map((type) => `${FOLDER}/${language}/${name}.${type}`).find((f) => fs.existsSync(f));
-      const input = { language, name, words, ...(recording && { recording, changed: fs.statSync(recording).mtimeMs }) };
-      return { id: `voice/${language}/${name}`, input };
+      if (typeof words !== 'string' || !words.trim()) fail(list, lines, name, `"${name}" has no words`);
+      const recording = ['ogg', 'wav'].map((type) => `${FOLDER}/${language}/${name}.${type}`).find((file) => fs.existsSync(file));
+      const speaker = SPEAKERS.find(([pattern]) => pattern.test(name))[1];
+      const said = recording ? { recording, changed: fs.statSync(recording).mtimeMs } : { language, words, speaker };
+      const key = JSON.stringify(said);
+      if (!jobs.has(key)) jobs.set(key, { id: `voice/${language}/${name}`, input: { ...said, file: `voice/${language}/${name}.ogg` } });
+      return { language, name, job: jobs.get(key) };
     });
   });
+  const list = [...jobs.values()];
   const index = (results) => {
+    const made = new Map(results.map((result, i) => [list[i], { file: result.files[0], length: result.length }]));
     const voices = Object.fromEntries(languages.map((language) => [language, {}]));
-    results.forEach(({ files: [file], length }, i) => {
-      const { language, name } = jobs[i].input;
-      voices[language][name] = { file, length };
-    });
+    for (const { language, name, job } of users) voices[language][name] = made.get(job);
     for (const language of languages) voices[language] = { ...voices.en, ...voices[language] };
     return { 'voices.json': voices };
   };
-  return { jobs, index, code: ['audio'] };
+  return { jobs: list, index, code: ['audio'] };
 }
 
-function run({ language, name, words, recording }, folder) {
-  const file = `voice/${language}/${name}.ogg`;
-  const sound = recording ? readSound(recording) : speak(language, words, SPEAKERS.find(([pattern]) => pattern.test(name))[1]);
+function run({ language, words, speaker, recording, file }, folder) {
+  const sound = recording ? readSound(recording) : speak(language, words, speaker);
   return writeSound(level(trim(sound), LEVEL), folder, file, { rate: 22050, quality: 5 });
 }
 
 // A higher voice is spoken slower and played faster: that keeps it clean, and makes the speaker smaller.
 function speak(language, words, { pitch, pace }) {
-  const file = path.join(os.tmpdir(), `voice-${process.pid}-${threadId}.wav`);
   const speed = 2 ** (pitch / 12);
+  if (language !== 'en') {
+    const settings = ['-v', `${language}+f3`, '-s', Math.round((150 * pace) / speed), '-p', 50];
+    return [readSpeech(tool('espeak-ng', [...settings, '--stdout', words]), speed)];
+  }
+  const file = path.join(os.tmpdir(), `voice-${process.pid}-${threadId}.wav`);
   try {
-    if (language === 'en') tool('flite', ['-voice', 'slt', '--setf', `duration_stretch=${speed / pace}`, '-t', words, '-o', file]);
-    else tool('espeak-ng', ['-v', `${language}+f3`, '-s', Math.round((150 * pace) / speed), '-p', 50, '-w', file, words]);
-    return readSound(file, 1, ['speed', speed]);
+    tool('flite', ['-voice', 'slt', '--setf', `duration_stretch=${speed / pace}`, '-t', words, '-o', file]);
+    return [readSpeech(fs.readFileSync(file), speed)];
   } finally {
     fs.rmSync(file, { force: true });
   }
