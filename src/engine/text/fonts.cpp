@@ -36,7 +36,8 @@ Fonts::Fonts() {
   try {
     Data list = Data::Parse(Assets::ReadFile("fonts.json"), "fonts.json");
     for (const char* weight : {"regular", "bold"}) {
-      for (auto& file : list[weight].Items()) files_.push_back({file.AsText(), weight == std::string_view("bold"), nullptr});
+      for (auto& file : list[weight].Items())
+        files_.push_back({file.AsText(), weight == std::string_view("bold"), nullptr});
     }
   } catch (const DataError& error) {
     Log::Error(std::string("No text will be seen: ") + error.what());

@@ -13,8 +13,8 @@ namespace lumo {
 namespace {
 
 constexpr int kPageSize = 1024;
-constexpr size_t kPages = 6;  // more only when one frame needs them
-constexpr int kGap = 1;       // clear pixels round each glyph, so that no neighbour shines in
+constexpr int kPages = 4;  // more only when one frame needs them
+constexpr int kGap = 2;    // clear pixels round each glyph, so that no neighbour shines in, halved in size too
 
 struct Bitmap {
   FT_Glyph glyph = nullptr;
@@ -59,21 +59,23 @@ bool Stroke(FT_Glyph shape, float radius, Bitmap& bitmap) {
 
 }  // namespace
 
+GlyphAtlas::GlyphAtlas() : packer_(kPageSize) {}
+
 GlyphAtlas& GlyphAtlas::Get() {
   static GlyphAtlas atlas;
   return atlas;
 }
 
 const AtlasGlyph& GlyphAtlas::Find(int font, uint32_t glyph, int em, int outline) {
-  if (!pages_.empty() && !pages_[0].texture) {  // another app began in this process
-    pages_.clear();
-    glyphs_.clear();
-  }
+  if (!pages_.empty() && !pages_[0]) *this = GlyphAtlas();  // another app began in this process
   uint64_t key = static_cast<uint64_t>(font) << 48 | static_cast<uint64_t>(glyph) << 24 |
                  static_cast<uint64_t>(em) << 12 | static_cast<uint64_t>(outline);
   auto found = glyphs_.find(key);
-  if (found == glyphs_.end()) found = glyphs_.emplace(key, Store(Draw(font, glyph, em, outline))).first;
-  if (found->second.texture) pages_[found->second.page].usedAt = Time::Frame();
+  if (found == glyphs_.end()) {
+    AtlasGlyph stored = Store(Draw(font, glyph, em, outline));
+    found = glyphs_.emplace(key, stored).first;
+  }
+  found->second.usedAt = Time::Frame();
   return found->second;
 }
 
@@ -81,7 +83,8 @@ GlyphAtlas::Picture GlyphAtlas::Draw(int font, uint32_t glyph, int em, int outli
   FT_Face face = Fonts::Get().At(font).face;
   FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(em));
   FT_Glyph shape = nullptr;
-  if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &shape)) return {};
+  if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &shape))
+    return {};
   Bitmap fill, border;
   float radius = static_cast<float>(em * outline) / 1000;
   bool drawn = Rasterise(shape, fill) && (outline == 0 || Stroke(shape, radius, border));
@@ -89,7 +92,8 @@ GlyphAtlas::Picture GlyphAtlas::Draw(int font, uint32_t glyph, int em, int outli
   if (!drawn) return {};
 
   const Bitmap& shown = outline ? border : fill;
-  Picture picture{static_cast<int>(shown.Pixels().width), static_cast<int>(shown.Pixels().rows), shown.Left(), shown.Top(), {}};
+  Picture picture{
+      static_cast<int>(shown.Pixels().width), static_cast<int>(shown.Pixels().rows), shown.Left(), shown.Top(), {}};
   picture.coverage.reserve(static_cast<size_t>(picture.width * picture.height));
   for (int y = -picture.top; y < picture.height - picture.top; ++y) {
     for (int x = picture.left; x < picture.left + picture.width; ++x) {
@@ -103,15 +107,9 @@ GlyphAtlas::Picture GlyphAtlas::Draw(int font, uint32_t glyph, int em, int outli
 
 AtlasGlyph GlyphAtlas::Store(const Picture& picture) {
   if (picture.width == 0 || picture.height == 0) return {};
-  int width = picture.width + 2 * kGap, height = picture.height + 2 * kGap;
+  auto withGap = [](int pixels) { return (pixels + 2 * kGap + 1) / 2 * 2; };
+  int width = withGap(picture.width), height = withGap(picture.height);
   if (width > kPageSize || height > kPageSize) return {};
-  int x = 0, y = 0;
-  size_t page = 0;
-  while (page < pages_.size() && !FindPlace(pages_[page], width, height, x, y)) ++page;
-  if (page == pages_.size()) {
-    page = EmptyPage();
-    FindPlace(pages_[page], width, height, x, y);
-  }
 
   std::vector<uint8_t> rgba(static_cast<size_t>(width * height * 4), 255);
   for (size_t i = 3; i < rgba.size(); i += 4) rgba[i] = 0;
@@ -121,50 +119,36 @@ AtlasGlyph GlyphAtlas::Store(const Picture& picture) {
           picture.coverage[static_cast<size_t>(row * picture.width + column)];
     }
   }
-  pages_[page].texture->SetPixels(x, y, width, height, rgba);
 
   // The clear border is drawn too: it makes soft edges where the outermost pixels are full.
   AtlasGlyph glyph;
-  glyph.texture = &*pages_[page].texture;
-  glyph.page = page;
+  glyph.spot = FindRoom(width, height);
+  Texture& page = *pages_[static_cast<size_t>(glyph.spot.page)];
+  page.SetPixels(glyph.spot.x, glyph.spot.y, width, height, rgba);
+  glyph.texture = &page;
   glyph.place = {static_cast<float>(picture.left - kGap), static_cast<float>(picture.top + kGap - height),
                  static_cast<float>(width), static_cast<float>(height)};
   auto share = [](int pixels) { return static_cast<float>(pixels) / kPageSize; };
-  glyph.uv = {share(x), share(y + height), share(width), -share(height)};
+  glyph.uv = {share(glyph.spot.x), share(glyph.spot.y + height), share(width), -share(height)};
   return glyph;
 }
 
-bool GlyphAtlas::FindPlace(Page& page, int width, int height, int& x, int& y) const {
-  int bottom = 0;
-  for (Shelf& shelf : page.shelves) {
-    bottom = shelf.y + shelf.height;
-    bool wastes = shelf.height > height + height / 4 + 4;
-    if (height > shelf.height || wastes || shelf.x + width > kPageSize) continue;
-    x = shelf.x;
-    y = shelf.y;
-    shelf.x += width;
-    return true;
+PagePacker::Spot GlyphAtlas::FindRoom(int width, int height) {
+  PagePacker::Spot spot = packer_.Take(width, height);
+  if (spot.page >= kPages) {
+    packer_.Free(spot);
+    std::erase_if(glyphs_, [this](const auto& entry) {
+      if (entry.second.usedAt == Time::Frame()) return false;
+      if (entry.second.texture) packer_.Free(entry.second.spot);
+      return true;
+    });
+    spot = packer_.Take(width, height);
   }
-  if (bottom + height > kPageSize) return false;
-  page.shelves.push_back({bottom, height, width});
-  x = 0;
-  y = bottom;
-  return true;
-}
-
-size_t GlyphAtlas::EmptyPage() {
-  size_t oldest = 0;
-  for (size_t i = 1; i < pages_.size(); ++i) {
-    if (pages_[i].usedAt < pages_[oldest].usedAt) oldest = i;
-  }
-  if (pages_.size() < kPages || pages_[oldest].usedAt >= Time::Frame()) {
+  if (spot.page == static_cast<int>(pages_.size())) {
     std::vector<uint8_t> clear(static_cast<size_t>(kPageSize * kPageSize * 4));
-    pages_.push_back({Texture::FromPixels(kPageSize, kPageSize, clear, "glyphs"), {}, Time::Frame()});
-    return pages_.size() - 1;
+    pages_.push_back(Texture::FromPixels(kPageSize, kPageSize, clear, "glyphs " + std::to_string(spot.page)));
   }
-  std::erase_if(glyphs_, [oldest](const auto& entry) { return entry.second.texture && entry.second.page == oldest; });
-  pages_[oldest].shelves.clear();
-  return oldest;
+  return spot;
 }
 
 }  // namespace lumo

@@ -3,7 +3,7 @@
 #include "engine/draw/draw_list.h"
 #include "engine/text/glyph_atlas.h"
 #include "engine/text/text_layout.h"
-#include "engine/ui/ui.h"
+#include "engine/ui/rect_transform.h"
 
 namespace lumo {
 namespace {
@@ -158,8 +158,9 @@ void Label::DrawGlyphs(DrawList& list, float pixels, bool outline) const {
     const TextStyle& style = laid.richText.StyleOf(index);
     float unitsPerPixel = glyph.em / static_cast<float>(em);
     Vec2 corners[4];
-    SetCorners(corners, {glyph.origin.x + picture.place.x * unitsPerPixel, glyph.origin.y + picture.place.y * unitsPerPixel,
-                         picture.place.width * unitsPerPixel, picture.place.height * unitsPerPixel});
+    SetCorners(corners,
+               {glyph.origin.x + picture.place.x * unitsPerPixel, glyph.origin.y + picture.place.y * unitsPerPixel,
+                picture.place.width * unitsPerPixel, picture.place.height * unitsPerPixel});
     for (Vec2& corner : corners) {
       if (style.italic) corner.x += kSlant * (corner.y - glyph.origin.y);
       corner = world.Apply(MovedWith(character, placed.inks[index], corner));

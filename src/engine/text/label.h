@@ -10,8 +10,8 @@ enum class TextAnchor { Top, Middle, Bottom };
 // Rich text in the world and in the UI: <b>, <i>, <color=#ff8800>, <size=120%>, <link=id>, <br>. What is no such tag is
 // shown as it stands. Arabic runs from the right; left and right of `align` are always those of the screen.
 class Label : public Renderer {
-  FIELDS(Renderer, text, fontSize, area, align, anchor, wrap, bestFit, minFontSize, outlineColor, outlineWidth, lineSpacing,
-         letterSpacing, bold, rich)
+  FIELDS(Renderer, text, fontSize, area, align, anchor, wrap, bestFit, minFontSize, outlineColor, outlineWidth,
+         lineSpacing, letterSpacing, bold, rich)
  public:
   std::string text;
   float fontSize = 1;  // world units from line to line; 0 draws nothing
@@ -31,17 +31,17 @@ class Label : public Renderer {
   struct Character {
     char32_t code = 0;
     int line = 0;
-    Vec2 corners[4];  // local, from the lower left, counter-clockwise
-    Vec2 offsets[4];  // added by whoever animates the text; kept until the text changes
-    Color color;      // multiplied; kept like the offsets
+    Vec2 corners[4];      // local, from the lower left, counter-clockwise
+    Vec2 offsets[4];      // added by whoever animates the text; kept until the text changes
+    Color color;          // multiplied; kept like the offsets
     bool visible = true;  // blanks are not
   };
   // Laid out on request; stays valid until the text, size or area changes.
   std::vector<Character>& Characters();
   Vec2 TextSize() const;
-  float ShownFontSize() const;  // what best fit came to
-  std::string LinkAt(Vec2 worldPoint) const;    // empty when there is none
-  int LinkIndexAt(Vec2 worldPoint) const;       // counted from the text's first link; -1 when there is none
+  float ShownFontSize() const;                // what best fit came to
+  std::string LinkAt(Vec2 worldPoint) const;  // empty when there is none
+  int LinkIndexAt(Vec2 worldPoint) const;     // counted from the text's first link; -1 when there is none
 
   Rect LocalBounds() const override;
   void Draw(DrawList& list) override;
@@ -59,12 +59,12 @@ class Label : public Renderer {
 // the languages in the order of menus.
 class Texts {
  public:
-  static std::string Get(std::string_view key);  // else the English text, else the key itself
-  static bool Has(std::string_view key);         // in the chosen language
-  static std::vector<std::string> Languages();   // codes such as "en"
+  static std::string Get(std::string_view key);            // else the English text, else the key itself
+  static bool Has(std::string_view key);                   // in the chosen language
+  static std::vector<std::string> Languages();             // codes such as "en"
   static std::string LanguageName(std::string_view code);  // as its speakers write it
   static bool IsRightToLeft(std::string_view code);
-  static std::string Language();  // first the device's, or English when we don't speak that
+  static std::string Language();                   // first the device's, or English when we don't speak that
   static void SetLanguage(std::string_view code);  // unknown codes log an error and change nothing
   static Event<>& OnLanguageChanged();
 };

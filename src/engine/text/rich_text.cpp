@@ -6,7 +6,7 @@
 namespace lumo {
 namespace {
 
-constexpr char32_t kBroken = 0xFFFD;
+constexpr char32_t kBroken = '?';
 
 char32_t NextCharacter(std::string_view text, size_t& at) {
   auto byte = static_cast<unsigned char>(text[at++]);

@@ -11,9 +11,9 @@ namespace lumo {
 
 struct TextStyle {
   bool bold = false, italic = false;
-  float size = 1;             // share of the label's font size, or world units
+  float size = 1;  // share of the label's font size, or world units
   bool sizeIsShare = true;
-  bool hasColor = false;      // else the label's own
+  bool hasColor = false;  // else the label's own
   Color color;
   int link = -1;
 };

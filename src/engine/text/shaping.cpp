@@ -33,10 +33,8 @@ bool FollowsItsNeighbour(char32_t character) {
     case HB_UNICODE_GENERAL_CATEGORY_CONTROL:
     case HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK:
     case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK:
-    case HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK:
-      return true;
-    default:
-      return false;
+    case HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK: return true;
+    default: return false;
   }
 }
 
@@ -143,14 +141,16 @@ class Shaper {
     hb_buffer_clear_contents(buffer);
     // The whole text goes along, so that letters join across a change of font.
     hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(text_.characters.data()),
-                        static_cast<int>(text_.characters.size()), static_cast<unsigned>(run.start), run.end - run.start);
+                        static_cast<int>(text_.characters.size()), static_cast<unsigned>(run.start),
+                        run.end - run.start);
     hb_buffer_set_direction(buffer, run.level % 2 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     hb_buffer_set_script(buffer, script);
     hb_buffer_set_language(buffer, language_);
     const Font& font = Fonts::Get().At(fontIndex);
     // One glyph for each letter, so that each can be moved; Arabic needs its ligatures.
-    constexpr hb_feature_t kNoLigatures[] = {{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END},
-                                             {HB_TAG('c', 'l', 'i', 'g'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END}};
+    constexpr hb_feature_t kNoLigatures[] = {
+        {HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END},
+        {HB_TAG('c', 'l', 'i', 'g'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END}};
     hb_shape(font.shaping, buffer, kNoLigatures, run.joined ? 0 : 2);
 
     unsigned count = 0;
@@ -161,9 +161,10 @@ class Shaper {
       hb_glyph_extents_t ink{};
       hb_font_get_glyph_extents(font.shaping, infos[i].codepoint, &ink);
       auto scaled = [em](hb_position_t units) { return static_cast<float>(units) * em; };
-      result_.glyphs.push_back({fontIndex, infos[i].codepoint, static_cast<int>(infos[i].cluster),
-                                scaled(positions[i].x_advance), Vec2{scaled(positions[i].x_offset), scaled(positions[i].y_offset)},
-                                Rect{scaled(ink.x_bearing), scaled(ink.y_bearing + ink.height), scaled(ink.width), scaled(-ink.height)}});
+      result_.glyphs.push_back(
+          {fontIndex, infos[i].codepoint, static_cast<int>(infos[i].cluster), scaled(positions[i].x_advance),
+           Vec2{scaled(positions[i].x_offset), scaled(positions[i].y_offset)},
+           Rect{scaled(ink.x_bearing), scaled(ink.y_bearing + ink.height), scaled(ink.width), scaled(-ink.height)}});
     }
   }
 

@@ -21,8 +21,8 @@ struct ShapedGlyph {
 // Characters that share font, script and direction.
 struct ShapedRun {
   int start = 0, end = 0;
-  uint8_t level = 0;  // odd: from right to left
-  bool joined = false;  // letters touch: no space may be put between them
+  uint8_t level = 0;                    // odd: from right to left
+  bool joined = false;                  // letters touch: no space may be put between them
   size_t firstGlyph = 0, endGlyph = 0;  // from left to right
 };
 

@@ -7,7 +7,9 @@ namespace {
 
 constexpr int kFitSteps = 12;
 
-bool IsBlank(char32_t character) { return character == ' ' || character == '\t' || character == 0x200B || character == 0x3000; }
+bool IsBlank(char32_t character) {
+  return character == ' ' || character == '\t' || character == 0x200B || character == 0x3000;
+}
 
 bool MayBreakAfter(char32_t character) {
   return IsBlank(character) || character == '-' || character == 0x2010 || character == 0x2013 || character == 0x2014;
@@ -15,7 +17,7 @@ bool MayBreakAfter(char32_t character) {
 
 struct Line {
   int start = 0, end = 0;
-  int inkEnd = 0;  // without the blanks that hang over its end
+  int inkEnd = 0;   // without the blanks that hang over its end
   float width = 0;  // up to there, in ems
   size_t paragraph = 0;
   float size = 1;  // of its largest letters, as a share of the font size
@@ -169,7 +171,9 @@ class Placer {
              top - height * Fonts::Get().Ascent() / lineHeight_};
     if (shaped_.paragraphs[line.paragraph].level % 2) pen.x -= WidthOf(line.inkEnd, line.end) * result_.em;
     Rect cell{pen.x, top - height, 0, height};
-    for (int i = line.start; i < line.end; ++i) result_.lines[static_cast<size_t>(i)] = number;
+    bool endsInBreak =
+        line.end == shaped_.paragraphs[line.paragraph].end && line.paragraph + 1 < shaped_.paragraphs.size();
+    for (int i = line.start; i < line.end + endsInBreak; ++i) result_.lines[static_cast<size_t>(i)] = number;
     for (const Piece& piece : PiecesFromLeft(line)) PlacePiece(piece, pen, cell);
   }
 
@@ -246,7 +250,7 @@ class Placer {
   const RichText& text_;
   const ShapedText& shaped_;
   const TextFrame& frame_;
-  float lineHeight_;  // in ems
+  float lineHeight_;             // in ems
   std::vector<float> advances_;  // of each character, in ems
   PlacedText result_;
 };

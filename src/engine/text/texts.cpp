@@ -27,7 +27,8 @@ Table ReadTable(std::string_view language) {
   std::string file = "texts/" + std::string(language) + ".json";
   Table table;
   try {
-    for (auto& [key, text] : Data::Parse(Assets::ReadFile(file), file).Members()) table[key] = text.AsText();
+    const Data data = Data::Parse(Assets::ReadFile(file), file);
+    for (auto& [key, text] : data.Members()) table[key] = text.AsText();
   } catch (const DataError& error) {
     Log::Error(error.what());
   }
@@ -38,7 +39,8 @@ std::vector<LanguageEntry> ReadLanguages() {
   const std::string file = "texts/languages.json";
   std::vector<LanguageEntry> languages;
   try {
-    for (auto& [code, entry] : Data::Parse(Assets::ReadFile(file), file).Members()) {
+    const Data data = Data::Parse(Assets::ReadFile(file), file);
+    for (auto& [code, entry] : data.Members()) {
       languages.push_back({code, entry["name"].AsText(), entry["rightToLeft"].AsBool()});
     }
   } catch (const DataError& error) {
