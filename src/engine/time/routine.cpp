@@ -26,12 +26,15 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
       frame.destroy();
     }
     kept = nullptr;
+    wait = {};
+    waiters.clear();  // they never go on; their owners free them
   }
 };
 
 namespace {
 
 using StatePtr = std::shared_ptr<RoutineState>;
+constexpr double kRounding = 1e-6;  // sums of frame times are never exact
 
 struct TimedCall {
   CallId id;
@@ -100,10 +103,9 @@ void Resume(const StatePtr& state) {
 }
 
 bool IsDue(RoutineWait& wait) {
-  constexpr double rounding = 1e-6;
   switch (wait.kind) {
-    case RoutineWait::Kind::Seconds: return Time::Now() >= wait.due - rounding;
-    case RoutineWait::Kind::RealSeconds: return Time::Real() >= wait.due - rounding;
+    case RoutineWait::Kind::Seconds: return Time::Now() >= wait.due - kRounding;
+    case RoutineWait::Kind::RealSeconds: return Time::Real() >= wait.due - kRounding;
     case RoutineWait::Kind::Condition: return !wait.keepWaiting();
     default: return true;
   }
@@ -171,7 +173,7 @@ Routine::promise_type::Waiter Routine::promise_type::await_transform(EndOfFrame)
 
 Routine::promise_type::Waiter Routine::promise_type::await_transform(Until wait) {
   double end = wait.timeOut < 0 ? 1e300 : Time::Now() + wait.timeOut;
-  return WaitWhile([condition = std::move(wait.condition), end] { return Time::Now() < end && !condition(); });
+  return WaitWhile([condition = std::move(wait.condition), end] { return Time::Now() < end - kRounding && !condition(); });
 }
 
 Routine::promise_type::Waiter Routine::promise_type::await_transform(const RoutineHandle& handle) {
@@ -233,7 +235,7 @@ void DropCallsOf(Component* component) {
 static void RunTimedCalls() {
   auto calls = scheduler.calls;  // they may add and cancel others
   for (auto& call : calls) {
-    while (call->owner && call->due <= Time::Now() + 1e-6) {
+    while (call->owner && call->due <= Time::Now() + kRounding) {
       bool repeats = call->interval > 0;
       call->due += repeats ? call->interval : 0;
       if (!repeats) call->owner = nullptr;

@@ -1,0 +1,126 @@
+#include "bench/bench.h"
+
+#include <spawn.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+#include <chrono>
+#include <cstdio>
+
+#include "engine/draw/draw_list.h"
+#include "engine/engine.h"
+#include "engine/player/player.h"
+
+extern char** environ;
+
+namespace lumo {
+
+namespace {
+
+double Seconds() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+void Print(const char* name, double value, const char* unit) { std::printf("%s %.4g %s\n", name, value, unit); }
+
+// What a thing in a typical game does: it moves, it breathes, it is asked whether a finger is on it.
+class Wanderer : public Component {
+ public:
+  Vec2 velocity;
+  void OnUpdate() override {
+    Vec2 at = transform->Position();
+    if (std::abs(at.x) > 10) velocity.x = -velocity.x;
+    if (std::abs(at.y) > 7) velocity.y = -velocity.y;
+    transform->SetPosition(at + velocity * Time::Delta());
+  }
+};
+
+void FillWithMovers(int count) {
+  SceneObject::Create("Camera")->Add<Camera>()->object->tag = "MainCamera";
+  for (int i = 0; i < count; ++i) {
+    Ref<Wanderer> mover = SceneObject::Create("Mover")->Add<Wanderer>();
+    mover->velocity = Random::InsideUnitCircle() * 4;
+    mover->SetPosition(Random::InsideUnitCircle() * 6);
+    mover->object->Add<SpriteRenderer>()->sprite = Assets::Find<Sprite>(i % 2 ? "bear" : "apple");
+    mover->object->Add<CircleCollider>();
+    Tween::Scale(mover, 1.2f, Random::Range(0.5f, 2.0f)).SetLoops(-1, LoopType::Yoyo);
+  }
+}
+
+void MeasureLogic(const char* name, int count) {
+  Player player;
+  FillWithMovers(count);
+  player.Step(10);
+  double start = Seconds(), passed = 0;
+  int frames = 0;
+  for (; (passed = Seconds() - start) < 1; frames += 10) {
+    player.Step(10);
+    Query::At(Random::InsideUnitCircle() * 6);
+  }
+  Print(name, frames / 60.0 / passed, "times_real_time");
+}
+
+AppOptions Drawn() {
+  AppOptions options = Player::Quiet();
+  options.draws = true;
+  return options;
+}
+
+void MeasureDrawing() {
+  Player player(Drawn());
+  FillWithMovers(200);
+  player.Step(30);
+  double start = Seconds(), passed = 0;
+  int frames = 0;
+  for (; (passed = Seconds() - start) < 3; ++frames) player.Step();
+  Print("draw_fps", frames / passed, "frames_a_second");
+  Print("draw_calls", DrawCallsOfLastFrame(), "calls");
+  rusage usage;
+  getrusage(RUSAGE_SELF, &usage);
+  Print("memory_mb", static_cast<double>(usage.ru_maxrss) / 1024, "megabytes");
+}
+
+void MeasureStart() {
+  double start = Seconds();
+  Player player(Drawn());
+  FillWithMovers(50);
+  player.Step(2);
+  Print("start_s", Seconds() - start, "seconds");
+}
+
+struct Figure {
+  const char* name;
+  std::function<void()> measure;
+};
+const Figure kFigures[] = {
+    {"logic_50", [] { MeasureLogic("logic_50", 50); }},
+    {"logic_500", [] { MeasureLogic("logic_500", 500); }},
+    {"logic_5000", [] { MeasureLogic("logic_5000", 5000); }},
+    {"start", MeasureStart},
+    {"draw", MeasureDrawing},
+};
+
+bool MeasureInOwnProcess(const char* figure) {
+  std::fflush(stdout);
+  const char* words[] = {"lumo", "--bench", figure, nullptr};
+  pid_t child = 0;
+  int status = 0;
+  if (posix_spawn(&child, "/proc/self/exe", nullptr, nullptr, const_cast<char**>(words), environ) != 0) return false;
+  return waitpid(child, &status, 0) == child && status == 0;
+}
+
+}  // namespace
+
+int RunBench(const std::string& wanted) {
+  bool ok = true, found = wanted.empty();
+  for (auto& figure : kFigures) {
+    if (wanted.empty()) ok = MeasureInOwnProcess(figure.name) && ok;
+    if (wanted != figure.name) continue;
+    figure.measure();
+    found = true;
+  }
+  if (!found) std::fprintf(stderr, "there is no figure %s\n", wanted.c_str());
+  return ok && found ? 0 : 1;
+}
+
+}  // namespace lumo

@@ -1,0 +1,148 @@
+#include "engine/player/player.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/audio/audio.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/draw/camera.h"
+#include "engine/input/input.h"
+#include "engine/scene/scenes.h"
+
+namespace lumo {
+
+static constexpr double kStep = 1.0 / 60;
+
+static std::string MakeFolder() {
+  std::string pattern = (std::filesystem::temp_directory_path() / "lumo-XXXXXX").string();
+  if (!mkdtemp(pattern.data())) throw std::runtime_error("no temporary folder can be made");
+  return pattern;
+}
+
+AppOptions Player::Quiet() {
+  AppOptions options;
+  options.contentFolder = content;
+  options.headless = true;
+  options.draws = false;
+  options.stepped = true;
+  options.seed = 1;
+  return options;
+}
+
+Player::Player(AppOptions options) {
+  if (options.dataFolder.empty()) options.dataFolder = dataFolder_ = MakeFolder();
+  Log::SetListener([this](LogLevel level, std::string_view text) {
+    auto& lines = level == LogLevel::Error ? errors : level == LogLevel::Warning ? warnings : infos;
+    lines.emplace_back(text);
+  });
+  Audio::SetListener([this](const std::string& name) { sounds.push_back(name); });
+  app_ = std::make_unique<App>(options);
+}
+
+Player::~Player() {
+  app_.reset();
+  Log::SetListener({});
+  Audio::SetListener({});
+  std::error_code error;
+  if (!dataFolder_.empty()) std::filesystem::remove_all(dataFolder_, error);
+}
+
+void Player::Step(int frames) {
+  for (int i = 0; i < frames; ++i) app_->Step(kStep);
+}
+
+void Player::Wait(float seconds) { Step(static_cast<int>(std::lround(seconds / kStep))); }
+
+bool Player::WaitUntil(const std::function<bool()>& condition, float atMostSeconds) {
+  for (float waited = 0; waited <= atMostSeconds; waited += static_cast<float>(kStep)) {
+    if (condition()) return true;
+    Step();
+  }
+  return condition();
+}
+
+bool Player::LoadScene(const std::string& name) {
+  SceneOperation load = Scenes::Load(name);
+  WaitUntil([&] { return load.IsDone(); });
+  return load.Succeeded();
+}
+
+static Vec2 ToPixels(Vec2 world) {
+  Ref<Camera> camera = Camera::Main();
+  return camera ? camera->WorldToScreen(world) : world;
+}
+
+void Player::Press(Vec2 world, int finger) {
+  Input::Press(finger, ToPixels(world));
+  Step();
+}
+
+void Player::MoveTo(Vec2 world, int finger) {
+  Input::MoveTo(finger, ToPixels(world));
+  Step();
+}
+
+void Player::Release(int finger) {
+  Input::Release(finger);
+  Step();
+}
+
+void Player::Tap(Vec2 world, int finger) {
+  Press(world, finger);
+  Step(4);
+  Release(finger);
+}
+
+void Player::Drag(Vec2 from, Vec2 to, float seconds, int finger) {
+  Press(from, finger);
+  int steps = std::max(2, static_cast<int>(seconds / kStep));
+  for (int i = 1; i <= steps; ++i) MoveTo(Lerp(from, to, static_cast<float>(i) / static_cast<float>(steps)), finger);
+  Step(2);
+  Release(finger);
+}
+
+bool Player::Heard(std::string_view sound) const { return std::ranges::find(sounds, sound) != sounds.end(); }
+
+void Player::PlayWildly(float seconds, uint64_t seed) {
+  RandomGenerator random(seed);
+  struct Finger {
+    bool down = false;
+    Vec2 at, goal;
+    int framesLeft = 0;
+  };
+  Finger fingers[3];
+  auto anywhere = [&] {
+    return Vec2{random.Range(0.0f, static_cast<float>(Screen::Width())), random.Range(0.0f, static_cast<float>(Screen::Height()))};
+  };
+  for (int frame = 0; frame < static_cast<int>(seconds / kStep); ++frame) {
+    for (int i = 0; i < 3; ++i) {
+      Finger& finger = fingers[i];
+      if (finger.framesLeft-- > 0) {
+        if (!finger.down) continue;
+        finger.at = Lerp(finger.at, finger.goal, 0.2f);
+        Input::MoveTo(i, finger.at);
+        continue;
+      }
+      finger.framesLeft = random.Range(1, i == 0 ? 20 : 60);
+      finger.down = !finger.down;
+      if (finger.down) {
+        finger.at = anywhere();
+        finger.goal = random.Range(0, 3) == 0 ? finger.at : anywhere();
+        Input::Press(i, finger.at);
+      } else if (random.Range(0, 10) == 0) {
+        Input::Cancel(i);
+      } else {
+        Input::Release(i);
+      }
+    }
+    Step();
+  }
+  for (int i = 0; i < 3; ++i)
+    if (fingers[i].down) Input::Release(i);
+  Step(2);
+}
+
+}  // namespace lumo

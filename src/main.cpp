@@ -1,0 +1,105 @@
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+
+#include "bench/bench.h"
+#include "engine/engine.h"
+#include "engine/player/player.h"
+
+using namespace lumo;
+
+static const char* const kHelp = R"(lumo - learning games for small children
+
+  lumo                    play
+  --scene NAME            open this scene instead of the app's first one
+  --headless              no window
+  --size WxH              of the window or picture (1280x720)
+  --shot FILE --at S      write a picture of what is seen after S seconds, and end
+  --play-pictures FOLDER  let somebody play for a minute without a window, with pictures of what a child would see
+  --bench [FIGURE]        measure, one line a figure: name, value, unit
+  --seed N                the same number gives the same run
+  --content FOLDER        scenes and data from here before those of the app
+  --help                  this text
+)";
+
+struct Arguments {
+  AppOptions app;
+  std::string scene, shot, pictures, figure;
+  float at = 1;
+  bool bench = false;
+};
+
+static int Fail(const std::string& why) {
+  std::fprintf(stderr, "lumo: %s (--help tells the options)\n", why.c_str());
+  return 2;
+}
+
+static bool Read(int count, char** words, Arguments& arguments, std::string& problem) {
+  for (int i = 1; i < count; ++i) {
+    std::string option = words[i];
+    auto value = [&]() -> std::string {
+      if (i + 1 < count) return words[++i];
+      problem = option + " wants a value";
+      return "0";
+    };
+    if (option == "--scene") arguments.scene = value();
+    else if (option == "--headless") arguments.app.headless = true;
+    else if (option == "--shot") arguments.shot = value();
+    else if (option == "--at") arguments.at = std::strtof(value().c_str(), nullptr);
+    else if (option == "--play-pictures") arguments.pictures = value();
+    else if (option == "--seed") arguments.app.seed = std::strtoull(value().c_str(), nullptr, 10);
+    else if (option == "--content") arguments.app.contentFolder = value();
+    else if (option == "--size") {
+      if (std::sscanf(value().c_str(), "%dx%d", &arguments.app.width, &arguments.app.height) != 2) problem = "--size wants WxH";
+    } else if (option == "--bench") {
+      arguments.bench = true;
+      if (i + 1 < count && words[i + 1][0] != '-') arguments.figure = words[++i];
+    } else {
+      problem = "there is no option " + option;
+    }
+  }
+  return problem.empty();
+}
+
+static std::string FirstScene() {
+  return Data::Parse(Assets::ReadFile("settings.json"), "settings.json")["firstScene"].AsText();
+}
+
+static int Shoot(Arguments& arguments) {
+  arguments.app.headless = arguments.app.stepped = true;
+  Player player(arguments.app);
+  if (!player.LoadScene(arguments.scene.empty() ? FirstScene() : arguments.scene)) return 1;
+  player.Wait(arguments.at);
+  return player.Running().SavePicture(arguments.shot) ? 0 : 1;
+}
+
+static int PlayForPictures(Arguments& arguments) {
+  arguments.app.headless = arguments.app.stepped = true;
+  std::filesystem::create_directories(arguments.pictures);
+  Player player(arguments.app);
+  if (!player.LoadScene(arguments.scene.empty() ? FirstScene() : arguments.scene)) return 1;
+  for (int i = 0; i < 12; ++i) {
+    player.Wait(2);
+    std::string file = arguments.pictures + "/" + (i < 9 ? "0" : "") + std::to_string(i + 1) + ".png";
+    if (!player.Running().SavePicture(file)) return 1;
+    std::printf("%s\n", file.c_str());
+    player.PlayWildly(3, static_cast<uint64_t>(i));
+  }
+  return 0;
+}
+
+int main(int count, char** words) {
+  for (int i = 1; i < count; ++i)
+    if (std::string(words[i]) == "--help") return std::fputs(kHelp, stdout) < 0;
+  Arguments arguments;
+  std::string problem;
+  if (!Read(count, words, arguments, problem)) return Fail(problem);
+  if (arguments.bench) return RunBench(arguments.figure);
+  if (!arguments.shot.empty()) return Shoot(arguments);
+  if (!arguments.pictures.empty()) return PlayForPictures(arguments);
+  App app(arguments.app);
+  Scenes::LoadAlone(arguments.scene.empty() ? FirstScene() : arguments.scene);
+  app.Run();
+  return 0;
+}

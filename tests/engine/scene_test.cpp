@@ -1,0 +1,216 @@
+#include <gtest/gtest.h>
+
+#include "engine/engine.h"
+#include "engine/player/player.h"
+
+// What game code relies on without asking: when calls come, what stops when, what copies and scenes carry.
+
+namespace lumo {
+
+static std::vector<std::string> calls;
+
+class Witness : public Component {
+  FIELDS(Component, friendObject, list, count, onPoke)
+  METHODS(Component, Poke, PokeWith)
+ public:
+  Ref<Witness> friendObject;
+  std::vector<Ref<SceneObject>> list;
+  int count = 0;
+  Event<int> onPoke;
+  int pokes = 0, lastPoke = 0;
+  std::function<void(Witness&)> atWake, atEnable, atDisable, atUpdate;
+
+  void Say(const char* what) { calls.push_back(Name() + " " + what); }
+  void OnWake() override { Say("wake"); if (atWake) atWake(*this); }
+  void OnEnable() override { Say("enable"); if (atEnable) atEnable(*this); }
+  void OnFirstFrame() override { Say("first"); }
+  void OnUpdate() override { if (atUpdate) atUpdate(*this); }
+  void OnDisable() override { Say("disable"); if (atDisable) atDisable(*this); }
+  void OnDestroy() override { Say("destroy"); }
+  void Poke() { ++pokes; }
+  void PokeWith(int value) { lastPoke = value; }
+};
+REGISTER_TYPE(Witness)
+
+class EarlyWitness : public Component {
+ public:
+  static constexpr int kOrder = -10;
+  void OnUpdate() override { calls.push_back("early"); }
+};
+
+using Calls = std::vector<std::string>;
+
+static Ref<Witness> Make(const std::string& name, const Ref<Transform>& parent = nullptr) {
+  return SceneObject::Create(name, parent)->Add<Witness>();
+}
+
+class SceneTest : public testing::Test {
+ protected:
+  SceneTest() { calls.clear(); }
+  Player player;
+};
+
+TEST_F(SceneTest, CallsComeInTheirOrder) {
+  Ref<Witness> a = Make("a");
+  EXPECT_EQ(calls, (Calls{"a wake", "a enable"}));
+  player.Step();
+  a->SetActive(false);
+  a->SetActive(true);
+  player.Step();
+  Destroy(a->object);
+  EXPECT_EQ(calls, (Calls{"a wake", "a enable", "a first", "a disable", "a enable", "a disable", "a destroy"}));
+  EXPECT_FALSE(a);
+  EXPECT_EQ(a->count, 0) << "its fields stay readable until the frame ends";
+  player.Step();
+  EXPECT_THROW((void)a->count, std::logic_error);
+}
+
+TEST_F(SceneTest, HiddenByAParentCountsAsHiddenAndWakesOnce) {
+  Ref<SceneObject> parent = SceneObject::Create("parent");
+  parent->SetActive(false);
+  Ref<Witness> child = Make("child", parent->transform);
+  EXPECT_TRUE(calls.empty());
+  EXPECT_TRUE(child->object->IsActive());
+  parent->SetActive(true);
+  child->SetEnabled(false);
+  parent->SetActive(false);
+  child->SetEnabled(true);
+  parent->SetActive(true);
+  EXPECT_EQ(calls, (Calls{"child wake", "child enable", "child disable", "child enable"}));
+}
+
+TEST_F(SceneTest, AnObjectMayHideItselfInItsOwnCalls) {
+  Ref<SceneObject> holder = SceneObject::Create("holder");
+  holder->SetActive(false);
+  Ref<Witness> a = Make("a", holder->transform), b = Make("b", holder->transform);
+  a->atWake = [&](Witness& self) { self.SetActive(false), b->SetActive(false); };
+  holder->SetActive(true);
+  EXPECT_EQ(calls, (Calls{"a wake", "b wake"})) << "all that was active wakes, hidden or not";
+  a->atWake = nullptr;
+  a->atEnable = [](Witness& self) { self.SetActive(false); };
+  a->SetActive(true);
+  EXPECT_FALSE(a->IsActiveAndEnabled());
+  EXPECT_EQ(calls.back(), "a disable");
+}
+
+TEST_F(SceneTest, UpdatesRunByOrderNumberThenAge) {
+  Ref<Witness> first = Make("first");
+  first->atUpdate = [](Witness&) { calls.push_back("first"); };
+  SceneObject::Create("early")->Add<EarlyWitness>();
+  calls.clear();
+  player.Step(2);
+  EXPECT_EQ(calls, (Calls{"first first", "early", "first", "early", "first"}));
+}
+
+TEST_F(SceneTest, AFailingCallEndsAlone) {
+  Ref<Witness> bad = Make("bad"), good = Make("good");
+  bad->atUpdate = [](Witness& self) { (void)self.list.at(3); };
+  good->atUpdate = [](Witness& self) { ++self.count; };
+  player.Step(2);
+  EXPECT_EQ(good->count, 2);
+  EXPECT_EQ(player.errors.size(), 2u);
+}
+
+TEST_F(SceneTest, CopiesPointIntoThemselvesAndStartWithoutListeners) {
+  Ref<SceneObject> root = SceneObject::Create("root");
+  Ref<Witness> inner = Make("inner", root->transform), outer = Make("outer");
+  inner->friendObject = inner;
+  inner->list = {root, outer->object};
+  inner->count = 7;
+  inner->onPoke.Add(&*outer, &Witness::PokeWith);
+  root->transform->SetLocalPosition(Vec3{3, 4});
+
+  Ref<SceneObject> copy = Copy(root);
+  Ref<Witness> twin = copy->GetInChildren<Witness>();
+  EXPECT_EQ(copy->name, "root(Clone)");
+  EXPECT_EQ(copy->transform->Position(), (Vec3{3, 4}));
+  EXPECT_EQ(twin->friendObject, twin);
+  EXPECT_EQ(twin->list, (std::vector<Ref<SceneObject>>{copy, outer->object}));
+  EXPECT_EQ(twin->count, 7);
+  EXPECT_FALSE(twin->onPoke.HasListeners());
+}
+
+TEST_F(SceneTest, PosesStayFiniteAndSurviveANewParent) {
+  Ref<SceneObject> parent = SceneObject::Create("parent"), child = SceneObject::Create("child");
+  parent->transform->SetPosition(Vec3{1, 2});
+  parent->transform->SetAngle(90);
+  parent->transform->SetLocalScale(Vec3{-2, 2, 1});
+  child->transform->SetPosition(Vec3{5, 5});
+  child->transform->SetParent(parent->transform);
+  EXPECT_NEAR(Distance(child->transform->Position(), {5, 5}), 0, 1e-4);
+  parent->transform->SetLocalScale(0);
+  child->transform->SetParent(nullptr);
+  child->transform->SetParent(parent->transform);
+  EXPECT_EQ(child->transform->LocalPosition(), Vec3());
+  EXPECT_TRUE(std::isfinite(child->transform->WorldScale().x));
+  child->transform->SetLocalAngles({0, 180, -30});
+  EXPECT_NEAR(child->transform->LocalAngles().y, 180, 0.01f);
+  EXPECT_NEAR(child->transform->LocalAngles().z, 330, 0.01f);
+}
+
+TEST_F(SceneTest, EventsCallThoseWhoListenedWhenTheyBegan) {
+  Ref<Witness> a = Make("a"), b = Make("b");
+  Event<int> event;
+  event.Add(&*a, [&](int) { event.Remove(&*b, &Witness::PokeWith); event.Add(&*a, &Witness::Poke); });
+  event.Add(&*b, &Witness::PokeWith);
+  event.Raise(4);
+  EXPECT_EQ(b->lastPoke, 4);
+  EXPECT_EQ(a->pokes, 0);
+  event.Raise(5);
+  EXPECT_EQ(b->lastPoke, 4);
+  EXPECT_EQ(a->pokes, 1);
+  Destroy(a->object);
+  EXPECT_FALSE(event.HasListeners());
+}
+
+TEST_F(SceneTest, ScenesComeFromTheirFiles) {
+  ASSERT_TRUE(player.LoadScene("objects"));
+  Ref<Witness> game = FindObject("Game")->Get<Witness>();
+  EXPECT_TRUE(Scenes::IsLoaded("OBJECTS"));
+  EXPECT_EQ(game->list.size(), 3u);
+  EXPECT_EQ(game->list[2]->name, "Box 3");
+  EXPECT_EQ(game->list[2]->transform->Position(), (Vec3{2, 1}));
+  Ref<Witness> lid = game->list[1]->transform->Find("Lid")->Get<Witness>();
+  EXPECT_EQ(lid->count, 5) << "changed by \"each\"";
+  EXPECT_EQ(lid->friendObject->object->name, "Lid") << "the nearest of that name";
+  EXPECT_EQ(lid->friendObject, lid);
+  game->onPoke.Clear();
+  game->onPoke.Raise(9);
+  EXPECT_EQ(game->pokes, 1) << "bound by content, so it outlasts Clear";
+  EXPECT_EQ(game->lastPoke, 3) << "the constant of the content, not the event's 9";
+
+  Ref<SceneObject> copy = Copy(game->object);
+  copy->Get<Witness>()->onPoke.Raise(1);
+  EXPECT_EQ(copy->Get<Witness>()->pokes, 1);
+  EXPECT_EQ(game->pokes, 1) << "the copy's calls go to the copy";
+
+  Ref<SceneObject> box = Copy(FindFirst<Witness>()->friendObject->object);
+  EXPECT_TRUE(box->IsActiveInHierarchy()) << "made from a template that sleeps";
+
+  SceneOperation unload = Scenes::Unload("objects");
+  EXPECT_FALSE(Scenes::IsLoaded("objects"));
+  EXPECT_FALSE(game);
+  EXPECT_TRUE(player.LoadScene("objects"));
+  EXPECT_TRUE(unload.Succeeded());
+}
+
+TEST_F(SceneTest, BrokenContentNamesFileLineAndObject) {
+  struct Case {
+    const char* scene;
+    const char* message;
+  } cases[] = {
+      {"broken_field", "scenes/broken_field.json:3: \"Hat\": Witness has no field \"cuont\""},
+      {"broken_reference", "scenes/broken_reference.json:4: \"Hat\": nothing here is called \"Haed\" and fits"},
+      {"broken_type", "scenes/broken_type.json:2: \"Hat\": there is no component \"Witnes\""},
+      {"no_such_scene", "there is no scene \"no_such_scene\""},
+  };
+  for (auto& broken : cases) {
+    player.errors.clear();
+    EXPECT_FALSE(player.LoadScene(broken.scene));
+    ASSERT_EQ(player.errors.size(), 1u) << broken.scene;
+    EXPECT_EQ(player.errors[0], broken.message);
+    EXPECT_TRUE(RootsNewestFirst().empty()) << "nothing of it stays";
+  }
+}
+
+}  // namespace lumo

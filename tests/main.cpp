@@ -1,0 +1,18 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/player/player.h"
+
+// Test scenes lie in tests/content, wherever in the project the tests are started.
+static std::string FindTestContent() {
+  for (auto folder = std::filesystem::current_path(); folder.has_relative_path(); folder = folder.parent_path())
+    if (std::filesystem::exists(folder / "tests" / "content")) return (folder / "tests" / "content").string();
+  return "";
+}
+
+int main(int argc, char** argv) {
+  testing::InitGoogleTest(&argc, argv);
+  lumo::Player::content = FindTestContent();
+  return RUN_ALL_TESTS();
+}
