@@ -76,7 +76,7 @@ void Area::Measure() {
 }
 
 bool Area::Contains(Vec2 point) const {
-  if (!bounds.Contains(point)) return false;
+  if (!bounds.Contains(point) || isFlat) return false;
   bool inside = false;
   bool onEdge = AnyEdge(*this, [&](Vec2 a, Vec2 b) {
     if ((a.y > point.y) != (b.y > point.y)) {
@@ -91,7 +91,7 @@ bool Area::Contains(Vec2 point) const {
 }
 
 bool Area::Overlaps(const Area& other) const {
-  if (!bounds.Overlaps(other.bounds)) return false;
+  if (!bounds.Overlaps(other.bounds) || isFlat) return false;
   Vec2 min{std::max(bounds.x, other.bounds.x), std::max(bounds.y, other.bounds.y)};
   Vec2 max{std::min(bounds.Max().x, other.bounds.Max().x), std::min(bounds.Max().y, other.bounds.Max().y)};
   Rect shared{min.x, min.y, max.x - min.x, max.y - min.y};
@@ -103,7 +103,7 @@ bool Area::Overlaps(const Area& other) const {
 }
 
 bool Area::OverlapsCircle(Vec2 center, float radius) const {
-  if (!bounds.Overlaps(Rect::Around(center, Vec2{radius, radius} * 2.0f))) return false;
+  if (!bounds.Overlaps(Rect::Around(center, Vec2{radius, radius} * 2.0f)) || isFlat) return false;
   float sqrRadius = radius * radius;
   return Contains(center) ||
          AnyEdge(*this, [&](Vec2 a, Vec2 b) { return SqrDistanceToEdge(center, a, b) <= sqrRadius; });

@@ -12,7 +12,7 @@ struct Area {
   std::vector<Vec2> points;
   std::vector<size_t> ends;  // of each path in `points`
   Rect bounds;
-  bool isFlat = true;  // squeezed to a line or point: there is nothing to hit
+  bool isFlat = true;  // squeezed to a line or point: nothing hits it, though it may still hit others
 
   // After the points changed.
   void Measure();

@@ -9,32 +9,26 @@ REGISTER_TYPE(CircleCollider)
 REGISTER_TYPE(PolygonCollider)
 
 const Area& Collider::WorldArea() const {
-  if (!HasShape(local_)) {
+  bool sameShape = !ShapeChanged() && offset == seenOffset_;
+  if (sameShape && seenPose_ == transform->Version()) return world_;
+  if (!sameShape) {
     local_ = {};
     for (auto& path : LocalPaths()) {
       local_.points.insert(local_.points.end(), path.begin(), path.end());
       local_.ends.push_back(local_.points.size());
     }
     world_ = local_;
-  } else if (poseVersion_ == transform->Version()) {
-    return world_;
   }
   const Affine& pose = transform->World();
   for (size_t i = 0; i < local_.points.size(); ++i) world_.points[i] = pose.Apply(local_.points[i]);
   world_.Measure();
-  poseVersion_ = transform->Version();
+  seenOffset_ = offset;
+  seenPose_ = transform->Version();
   return world_;
 }
 
-const Area* Collider::Touchable() const {
-  if (!IsActiveAndEnabled() || IsDestroyed()) return nullptr;
-  const Area& area = WorldArea();
-  return area.isFlat ? nullptr : &area;
-}
-
 bool Collider::Contains(Vec2 worldPoint) const {
-  const Area* area = Touchable();
-  return area && area->Contains(worldPoint);
+  return WorldArea().Contains(worldPoint) && IsTouchable();
 }
 
 Rect Collider::WorldBounds() const { return WorldArea().bounds; }
@@ -56,21 +50,12 @@ std::vector<std::vector<Vec2>> BoxCollider::LocalPaths() const {
   return {{offset - half, offset + Vec2{half.x, -half.y}, offset + half, offset + Vec2{-half.x, half.y}}};
 }
 
-bool BoxCollider::HasShape(const Area& local) const {
-  return local.points.size() == 4 && local.points[0] == offset - size / 2 && local.points[2] == offset + size / 2;
-}
-
 constexpr int kCircleCorners = 24;
 
 std::vector<std::vector<Vec2>> CircleCollider::LocalPaths() const {
   std::vector<Vec2> corners;
   for (int i = 0; i < kCircleCorners; ++i) corners.push_back(offset + Rotated({radius, 0}, 360.0f * i / kCircleCorners));
   return {corners};
-}
-
-bool CircleCollider::HasShape(const Area& local) const {
-  return local.points.size() == kCircleCorners && local.points[0] == offset + Vec2{radius, 0} &&
-         local.points[kCircleCorners / 2].x == offset.x - radius;
 }
 
 std::vector<std::vector<Vec2>> PolygonCollider::LocalPaths() const {
@@ -80,14 +65,13 @@ std::vector<std::vector<Vec2>> PolygonCollider::LocalPaths() const {
   return moved;
 }
 
-bool PolygonCollider::HasShape(const Area& local) const {
-  if (local.ends.size() != paths.size()) return false;
-  size_t start = 0;
-  for (size_t i = 0; i < paths.size(); ++i) {
-    if (local.ends[i] != start + paths[i].size()) return false;
-    for (Vec2 corner : paths[i])
-      if (!(corner + offset == local.points[start++])) return false;
-  }
+static bool AreSame(const std::vector<Vec2>& a, const std::vector<Vec2>& b) {
+  return a.size() == b.size() && std::memcmp(a.data(), b.data(), a.size() * sizeof(Vec2)) == 0;
+}
+
+bool PolygonCollider::ShapeChanged() const {
+  if (std::equal(paths.begin(), paths.end(), seenPaths_.begin(), seenPaths_.end(), AreSame)) return false;
+  seenPaths_ = paths;
   return true;
 }
 

@@ -26,18 +26,18 @@ class Collider : public Component, public Listed<Collider> {
 
   virtual std::vector<std::vector<Vec2>> LocalPaths() const = 0;
 
-  // Its shape as it is now; none when no query may find it.
-  const Area* Touchable() const;
-
- protected:
-  // Whether this still is the shape of its local paths: asked at every query, so that few have to make them anew.
-  virtual bool HasShape(const Area& local) const = 0;
-
- private:
+  // Whether queries may find it at all.
+  bool IsTouchable() const { return IsActiveAndEnabled() && !IsDestroyed(); }
   const Area& WorldArea() const;
 
+ protected:
+  // Since the last call. Asked at every query, so that few have to make the paths anew.
+  virtual bool ShapeChanged() const = 0;
+
+ private:
   mutable Area local_, world_;
-  mutable uint32_t poseVersion_ = 0;  // of the pose that the world's shape was made for
+  mutable Vec2 seenOffset_{NAN, NAN};
+  mutable uint32_t seenPose_ = 0;
 };
 
 class BoxCollider : public Collider {
@@ -47,7 +47,10 @@ class BoxCollider : public Collider {
   std::vector<std::vector<Vec2>> LocalPaths() const override;
 
  protected:
-  bool HasShape(const Area& local) const override;
+  bool ShapeChanged() const override { return std::exchange(seenSize_, size) != size; }
+
+ private:
+  mutable Vec2 seenSize_;
 };
 
 class CircleCollider : public Collider {
@@ -57,7 +60,10 @@ class CircleCollider : public Collider {
   std::vector<std::vector<Vec2>> LocalPaths() const override;
 
  protected:
-  bool HasShape(const Area& local) const override;
+  bool ShapeChanged() const override { return std::exchange(seenRadius_, radius) != radius; }
+
+ private:
+  mutable float seenRadius_ = 0;
 };
 
 class PolygonCollider : public Collider {
@@ -67,7 +73,10 @@ class PolygonCollider : public Collider {
   std::vector<std::vector<Vec2>> LocalPaths() const override;
 
  protected:
-  bool HasShape(const Area& local) const override;
+  bool ShapeChanged() const override;
+
+ private:
+  mutable std::vector<std::vector<Vec2>> seenPaths_;
 };
 
 struct QueryFilter {

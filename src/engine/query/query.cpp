@@ -32,7 +32,7 @@ bool IsInFront(const Hit& a, const Hit& b) {
 }
 
 bool Passes(const Collider& collider, const QueryFilter& filter) {
-  if (!(filter.layerMask >> collider.object->layer & 1)) return false;
+  if (!collider.IsTouchable() || !(filter.layerMask >> collider.object->layer & 1)) return false;
   float depth = collider.Position().z;
   return depth >= filter.minDepth && depth <= filter.maxDepth;
 }
@@ -42,8 +42,7 @@ std::vector<Ref<Collider>> FrontToBack(const QueryFilter& filter, IsHit isHit) {
   std::vector<Hit> hits;
   for (size_t i = 0; i < Collider::Count(); ++i) {
     Collider* collider = Collider::At(i);
-    const Area* area = collider->Touchable();
-    if (area && isHit(*area) && Passes(*collider, filter)) hits.push_back({collider, nullptr});
+    if (isHit(collider->WorldArea()) && Passes(*collider, filter)) hits.push_back({collider, nullptr});
   }
   if (hits.size() > 1) {
     for (Hit& hit : hits) hit.picture = Query::PictureOf(*hit.collider);
@@ -56,6 +55,8 @@ std::vector<Ref<Collider>> FrontToBack(const QueryFilter& filter, IsHit isHit) {
   }
   return found;
 }
+
+bool CanAsk(const Collider& collider) { return collider.IsTouchable() && !collider.WorldArea().isFlat; }
 
 }  // namespace
 
@@ -85,15 +86,13 @@ std::vector<Ref<Collider>> Query::InRect(const Rect& rect, const QueryFilter& fi
 }
 
 std::vector<Ref<Collider>> Query::Overlapping(const Ref<Collider>& collider, const QueryFilter& filter) {
-  const Area* asking = collider->Touchable();
-  if (!asking) return {};
-  return FrontToBack(filter, [&](const Area& area) { return &area != asking && area.Overlaps(*asking); });
+  if (!CanAsk(*collider)) return {};
+  const Area& asking = collider->WorldArea();
+  return FrontToBack(filter, [&](const Area& area) { return &area != &asking && area.Overlaps(asking); });
 }
 
 bool Query::Touch(const Ref<Collider>& a, const Ref<Collider>& b) {
-  const Area* areaA = a->Touchable();
-  const Area* areaB = b->Touchable();
-  return areaA && areaB && areaA->Overlaps(*areaB);
+  return CanAsk(*a) && CanAsk(*b) && a->WorldArea().Overlaps(b->WorldArea());
 }
 
 }  // namespace lumo
