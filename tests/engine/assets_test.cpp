@@ -45,24 +45,25 @@ class AssetsTest : public testing::Test {
 };
 
 TEST_F(AssetsTest, OneObjectHoweverItIsReached) {
-  WriteData("shapes/Round.json",
-            R"({"type": "ShapeTweaks", "count": 3, "next": "Square", "parts": [{"type": "ShapeTweaks", "count": 9}]})");
-  WriteData("Square.json", R"({"type": "ShapeTweaks", "count": 4, "next": "shapes/Round"})");
+  WriteData(
+      "shapes/TestRound.json",
+      R"({"type": "ShapeTweaks", "count": 3, "next": "TestSquare", "parts": [{"type": "ShapeTweaks", "count": 9}]})");
+  WriteData("TestSquare.json", R"({"type": "ShapeTweaks", "count": 4, "next": "shapes/TestRound"})");
   Start();
-  Ref<ShapeTweaks> round = Assets::Find<ShapeTweaks>("Round");
+  Ref<ShapeTweaks> round = Assets::Find<ShapeTweaks>("TestRound");
   ASSERT_TRUE(round);
   EXPECT_EQ(round->parts.at(0)->count, 9);
   EXPECT_EQ(round->next->next, round);
   EXPECT_EQ(round->nextCountAtLoad, 4);
   EXPECT_EQ(round->next->nextCountAtLoad, 3) << "told before all it refers to was read";
-  for (auto* address : {"shapes/Round", "data/shapes/Round.json", "Round.json"})
+  for (auto* address : {"shapes/TestRound", "data/shapes/TestRound.json", "TestRound.json"})
     EXPECT_EQ(Assets::Find<ShapeTweaks>(address), round) << address;
 
   round->count = 7;
   round = nullptr;
   Assets::FreeUnused();
   app->Step();
-  EXPECT_EQ(Assets::Find<ShapeTweaks>("Round")->count, 7) << "what a run changes lasts for the run";
+  EXPECT_EQ(Assets::Find<ShapeTweaks>("TestRound")->count, 7) << "what a run changes lasts for the run";
   app = nullptr;
   EXPECT_EQ(ShapeTweaks::released, 3);
 }
@@ -87,14 +88,14 @@ TEST_F(AssetsTest, BrokenContentNamesFileAndLine) {
 }
 
 TEST_F(AssetsTest, LoadsAreDoneInTheNextFrame) {
-  WriteData("B.json", R"({"type": "ShapeTweaks", "count": 2, "labels": ["small"]})");
-  WriteData("A.json", R"({"type": "ShapeTweaks", "count": 1, "labels": ["small", "red"]})");
-  WriteData("C.json", R"({"type": "ShapeTweaks", "count": 3, "labels": ["red"]})");
+  WriteData("TestB.json", R"({"type": "ShapeTweaks", "count": 2, "labels": ["test_small"]})");
+  WriteData("TestA.json", R"({"type": "ShapeTweaks", "count": 1, "labels": ["test_small", "red"]})");
+  WriteData("TestC.json", R"({"type": "ShapeTweaks", "count": 3, "labels": ["red"]})");
   Start();
-  auto list = Assets::Load<ShapeTweaks>(std::vector<std::string>{"C", "A"});
-  auto label = Assets::LoadLabel<ShapeTweaks>("small");
+  auto list = Assets::Load<ShapeTweaks>(std::vector<std::string>{"TestC", "TestA"});
+  auto label = Assets::LoadLabel<ShapeTweaks>("test_small");
   auto missing = Assets::Load<ShapeTweaks>("Nobody");
-  auto released = Assets::Load<ShapeTweaks>("A");
+  auto released = Assets::Load<ShapeTweaks>("TestA");
   int calls = 0, callsAfterRelease = 0;
   list.OnDone([&] { ++calls; });
   released.OnDone([&] { ++callsAfterRelease; });
@@ -107,7 +108,7 @@ TEST_F(AssetsTest, LoadsAreDoneInTheNextFrame) {
   EXPECT_EQ(list.Results().at(0)->count, 3);
   EXPECT_EQ(list.Results().at(1)->count, 1);
   ASSERT_EQ(label.Results().size(), 2u);
-  EXPECT_EQ(label.Results()[0]->name, "A");
+  EXPECT_EQ(label.Results()[0]->name, "TestA");
   EXPECT_TRUE(missing.IsDone());
   EXPECT_FALSE(missing.Succeeded());
   EXPECT_FALSE(released.Succeeded());
@@ -136,12 +137,12 @@ TEST_F(AssetsTest, FreesWhatNothingRefersTo) {
 TEST_F(AssetsTest, FilesOfTheContent) {
   folder.Write("content/list.json", "source");
   folder.Write("build/content/list.json", "made");
-  folder.Write("build/content/sounds/a.ogg", "");
-  folder.Write("content/sounds/b.ogg", "");
+  folder.Write("build/content/test_sounds/a.ogg", "");
+  folder.Write("content/test_sounds/b.ogg", "");
   folder.Write("private.txt", "");
   Start();
   EXPECT_EQ(Assets::ReadFile("list.json"), "made");
-  EXPECT_EQ(Assets::FilesIn("sounds", ".ogg").size(), 2u);
+  EXPECT_EQ(Assets::FilesIn("test_sounds", ".ogg").size(), 2u);
   EXPECT_FALSE(Assets::FileExists("../private.txt"));
   EXPECT_THROW(Assets::ReadFile("nothing.json"), DataError);
 }
