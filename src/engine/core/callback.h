@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstring>
 #include <functional>
 #include <memory>
@@ -89,6 +90,8 @@ class Callback {
   bool Is(const Object* owner, const MethodId& method) const {
     return owner_.Raw() == owner && method_ == method && method.type;
   }
+  // The same method of the same object.
+  bool Is(const Callback& other) const { return Is(other.owner_.Raw(), other.method_); }
   const Ref<Object>& Owner() const { return owner_; }
 
  private:
@@ -138,12 +141,11 @@ class Event {
   }
   template <class T, class C, class R, class... A>
   void Remove(T* owner, R (C::*method)(A...)) {
-    MethodId id = MethodId::Of(method);
-    for (size_t i = listeners_.size(); i-- > 0;) {
-      if (!listeners_[i].Is(owner, id)) continue;
-      listeners_.erase(listeners_.begin() + static_cast<std::ptrdiff_t>(i));
-      return;
-    }
+    Remove(Listener(owner, method));
+  }
+  void Remove(const Listener& listener) {
+    auto found = std::find_if(listeners_.rbegin(), listeners_.rend(), [&](auto& each) { return each.Is(listener); });
+    if (found != listeners_.rend()) listeners_.erase(std::next(found).base());
   }
   void Set(Listener listener) {
     listeners_.clear();

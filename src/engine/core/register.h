@@ -196,13 +196,14 @@ struct ValueCodec<std::vector<V>> {
       if (data.IsText()) return ReadReferences(value, data, context);
     }
     if (!data.IsList()) context.Fail(data, "a list is wanted");
-    value.clear();
-    value.resize(data.Size());
+    size_t start = context.appendLists ? value.size() : 0;
+    value.resize(start);
+    value.resize(start + data.Size());
     for (size_t i = 0; i < data.Size(); ++i) {
       if constexpr (std::is_same_v<V, bool>) {
-        value[i] = data[i].AsBool();
+        value[start + i] = data[i].AsBool();
       } else {
-        ValueCodec<V>::Read(value[i], data[i], context);
+        ValueCodec<V>::Read(value[start + i], data[i], context);
       }
     }
   }

@@ -44,8 +44,8 @@ const TypeInfo* TypeInfo::Find(std::string_view name) {
   return found == Types().byName.end() ? nullptr : &found->second;
 }
 
-const TypeInfo* TypeInfo::Of(const Object& object) {
-  auto found = Types().byType.find(typeid(object));
+const TypeInfo* TypeInfo::Find(const std::type_info& id) {
+  auto found = Types().byType.find(id);
   return found == Types().byType.end() ? nullptr : found->second;
 }
 

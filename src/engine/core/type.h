@@ -54,6 +54,7 @@ class ReadContext {
   // References are set after all objects exist; elsewhere at once.
   virtual void Later(std::function<void()> set) { set(); }
 
+  bool appendLists = false;    // keeps what lists hold already
   bool ignoreUnknown = false;  // outside texts may hold fields we don't know; content may not
   std::string file;
 };
@@ -106,7 +107,8 @@ class TypeInfo {
   const MethodInfo* FindMethod(std::string_view method) const;
 
   static const TypeInfo* Find(std::string_view name);
-  static const TypeInfo* Of(const Object& object);
+  static const TypeInfo* Find(const std::type_info& id);
+  static const TypeInfo* Of(const Object& object) { return Find(typeid(object)); }
   static void Register(const TypeInfo& type);
 };
 

@@ -1,0 +1,67 @@
+#include "framework/core/analytics/crash_analytics_manager.h"
+
+#include "framework/core/cloud/cloud_dependency_resolver.h"
+#include "framework/core/cloud/cloud_services.h"
+
+namespace lumo {
+
+REGISTER_TYPE(CrashAnalyticsManager)
+REGISTER_TYPE(CrashCloudLogger)
+REGISTER_TYPE(CrashSimpleLogger)
+
+static std::vector<ICrashLogger*> _CrashLoggersList;
+
+void CrashAnalyticsManager::RegisterEventListener(ICrashLogger* logger) {
+  if (std::ranges::find(_CrashLoggersList, logger) == _CrashLoggersList.end()) _CrashLoggersList.push_back(logger);
+}
+void CrashAnalyticsManager::UnregisterEventListener(ICrashLogger* logger) { std::erase(_CrashLoggersList, logger); }
+
+void CrashAnalyticsManager::OnInstanceAwake() {
+  for (auto& logger : _loggerBaseList) RegisterEventListener(&*logger);
+}
+
+void CrashAnalyticsManager::Record(const std::shared_ptr<ICrashEvent>& event) {
+  for (ICrashLogger* logger : std::vector(_CrashLoggersList)) logger->RecordEvent(event);
+}
+
+void CrashCloudLogger::OnWake() {
+  CloudDependencyResolver::AddInitializationListener({this, &CrashCloudLogger::StartLogging}, true);
+}
+void CrashCloudLogger::OnDestroy() {
+  CloudDependencyResolver::RemoveInitializationListener({this, &CrashCloudLogger::StartLogging});
+}
+void CrashCloudLogger::RecordEvent(const std::shared_ptr<ICrashEvent>& event) {
+  _gameEvents.Add(event, static_cast<size_t>(_maxStoredEventCount), [this](ICrashEvent& each) { each.InvokeLog(*this); });
+}
+void CrashCloudLogger::OnUpdate() {
+  _gameEvents.SendNext([this](ICrashEvent& each) { each.InvokeLog(*this); });
+}
+void CrashCloudLogger::Log(const CrashMessage& message) { CloudServices::ReportCrash("message", Data(message.Message)); }
+void CrashCloudLogger::LogException(const CrashException& exception) { CloudServices::ReportCrash("exception", Data(exception.Exception)); }
+void CrashCloudLogger::SetUserId(const CrashUserId& userId) { CloudServices::ReportCrash("user_id", Data(userId.UserId)); }
+void CrashCloudLogger::SetCustomKey(const CrashCustomKey& key) {
+  Data entry = Data::Object();
+  entry.Set(key.Key, Data(key.Value));
+  CloudServices::ReportCrash("key", entry);
+}
+
+void CrashSimpleLogger::OnEnable() {
+  if (!_enableLogging) return;
+  CallRepeating(0, 0.05f, {this, [this] {
+    if (_gameEvents.empty()) return;
+    auto next = std::move(_gameEvents.front());
+    _gameEvents.pop_front();
+    next->InvokeLog(*this);
+  }});
+}
+void CrashSimpleLogger::RecordEvent(const std::shared_ptr<ICrashEvent>& event) {
+  if (_enableLogging) _gameEvents.push_back(event);
+}
+void CrashSimpleLogger::Log(const CrashMessage& message) { lumo::Log::Error("Crash Message : " + message.Message); }
+void CrashSimpleLogger::LogException(const CrashException& exception) { lumo::Log::Error("Crash Exception : " + exception.Exception); }
+void CrashSimpleLogger::SetCustomKey(const CrashCustomKey& key) {
+  lumo::Log::Error("Crash Set Custom Key /n Key : " + key.Key + ",/n Value: " + key.Value);
+}
+void CrashSimpleLogger::SetUserId(const CrashUserId& userId) { lumo::Log::Error("Crash Set User Id : " + userId.UserId); }
+
+}  // namespace lumo

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <deque>
+
+#include "framework/core/analytics/game_parameters.h"
+
+namespace lumo {
+
+// What is sent: an event calls back the logger's operation for its kind.
+class IGameEvent {
+ public:
+  virtual ~IGameEvent() = default;
+  virtual void InvokeLog(IEventLogger& logger) const = 0;
+};
+
+class SimpleEvent : public IGameEvent {
+ public:
+  explicit SimpleEvent(lumo::EventName name) : _eventName(std::move(name)) {}
+  std::string EventName() const { return _eventName.Get(); }
+  void InvokeLog(IEventLogger& logger) const override;
+
+ private:
+  lumo::EventName _eventName;
+};
+
+class MultiParameterEvent : public SimpleEvent {
+ public:
+  using SimpleEvent::SimpleEvent;
+  GameParameterBuilder& ParameterBuilder() { return _parameterBuilder; }
+  const GameParameters& ParametersList() const { return _parameterBuilder.GetParameters(); }
+  // Of repeated names the last value, where the name first stood.
+  GameParameters LastOfEachName() const;
+  void InvokeLog(IEventLogger& logger) const override;
+
+ private:
+  GameParameterBuilder _parameterBuilder;
+};
+
+class GameProperty : public IGameEvent {
+ public:
+  GameProperty(std::string propertyName, std::string value) : PropertyName(std::move(propertyName)), Value(std::move(value)) {}
+  void InvokeLog(IEventLogger& logger) const override;
+  const std::string PropertyName, Value;
+};
+
+class IEventLogger {
+ public:
+  virtual ~IEventLogger() = default;
+  virtual void RecordEvent(const std::shared_ptr<IGameEvent>& event) = 0;
+  virtual void LogEvent(const SimpleEvent& event) = 0;
+  virtual void LogEvent(const MultiParameterEvent& event) = 0;
+  virtual void SetProperty(const GameProperty& property) = 0;
+  virtual void HandleParameter(const StringParameter& parameter) = 0;
+  virtual void HandleParameter(const LongParameter& parameter) = 0;
+  virtual void HandleParameter(const DoubleParameter& parameter) = 0;
+};
+
+class IParameterProvider {
+ public:
+  virtual ~IParameterProvider() = default;
+  virtual GameParameterBuilder GetParameters() = 0;
+};
+
+// Keeps the newest records while they can't be sent, then sends one a frame, oldest first.
+template <class T>
+class SendQueue {
+ public:
+  template <class Send>
+  void Add(const std::shared_ptr<T>& record, size_t most, Send send) {
+    if (isOpen && _waiting.empty()) return send(*record);
+    _waiting.push_back(record);
+    if (_waiting.size() > most) _waiting.pop_front();
+  }
+  template <class Send>
+  void SendNext(Send send) {
+    if (!isOpen || _waiting.empty()) return;
+    auto next = std::move(_waiting.front());
+    _waiting.pop_front();
+    send(*next);
+  }
+  bool isOpen = false;
+
+ private:
+  std::deque<std::shared_ptr<T>> _waiting;
+};
+
+class LoggerBase : public Component, public IEventLogger {};
+
+}  // namespace lumo

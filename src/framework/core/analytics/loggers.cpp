@@ -1,0 +1,86 @@
+#include "framework/core/analytics/loggers.h"
+
+#include "framework/core/cloud/cloud_dependency_resolver.h"
+
+namespace lumo {
+
+REGISTER_TYPE(CloudLogger)
+REGISTER_TYPE(SimpleLogger)
+REGISTER_TYPE(SilentLogger)
+
+void SimpleEvent::InvokeLog(IEventLogger& logger) const { logger.LogEvent(*this); }
+void MultiParameterEvent::InvokeLog(IEventLogger& logger) const { logger.LogEvent(*this); }
+void GameProperty::InvokeLog(IEventLogger& logger) const { logger.SetProperty(*this); }
+
+GameParameters MultiParameterEvent::LastOfEachName() const {
+  GameParameters kept;
+  for (auto& parameter : ParametersList()) {
+    auto known = std::ranges::find_if(kept, [&](auto& other) { return other->GetParameterName() == parameter->GetParameterName(); });
+    if (known == kept.end()) {
+      kept.push_back(parameter);
+    } else {
+      *known = parameter;
+    }
+  }
+  return kept;
+}
+
+void CloudLogger::OnWake() {
+  CloudDependencyResolver::AddInitializationListener({this, &CloudLogger::StartLogging}, true);
+}
+void CloudLogger::OnDestroy() { CloudDependencyResolver::RemoveInitializationListener({this, &CloudLogger::StartLogging}); }
+
+void CloudLogger::RecordEvent(const std::shared_ptr<IGameEvent>& event) {
+  _gameEvents.Add(event, static_cast<size_t>(_maxStoredEventCount), [this](IGameEvent& each) { each.InvokeLog(*this); });
+}
+void CloudLogger::OnUpdate() {
+  _gameEvents.SendNext([this](IGameEvent& each) { each.InvokeLog(*this); });
+}
+
+void CloudLogger::LogEvent(const SimpleEvent& event) { CloudServices::LogEvent(event.EventName(), {}); }
+
+void CloudLogger::LogEvent(const MultiParameterEvent& event) {
+  _parameterBuilder.clear();
+  for (auto& parameter : event.LastOfEachName()) parameter->UserParameter(*this);
+  CloudServices::LogEvent(event.EventName(), _parameterBuilder);
+}
+
+void CloudLogger::SetProperty(const GameProperty& property) { CloudServices::SetUserProperty(property.PropertyName, property.Value); }
+void CloudLogger::HandleParameter(const StringParameter& p) { _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value)); }
+void CloudLogger::HandleParameter(const LongParameter& p) { _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value)); }
+void CloudLogger::HandleParameter(const DoubleParameter& p) { _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value)); }
+
+void SimpleLogger::OnEnable() {
+  if (!_enableLogging) return;
+  CallRepeating(0, 0.05f, {this, [this] {
+    if (_gameEvents.empty()) return;
+    auto next = std::move(_gameEvents.front());
+    _gameEvents.pop_front();
+    next->InvokeLog(*this);
+  }});
+}
+
+void SimpleLogger::RecordEvent(const std::shared_ptr<IGameEvent>& event) {
+  if (_enableLogging) _gameEvents.push_back(event);
+}
+
+void SimpleLogger::LogEvent(const SimpleEvent& event) { Log::Error("Event: " + event.EventName()); }
+
+void SimpleLogger::LogEvent(const MultiParameterEvent& event) {
+  _parameterLines.clear();
+  for (auto& parameter : event.LastOfEachName()) parameter->UserParameter(*this);
+  Log::Error("Event: " + event.EventName() + ",\n" + _parameterLines);
+}
+
+void SimpleLogger::SetProperty(const GameProperty& property) {
+  Log::Error("Set Property: " + property.PropertyName + ", value " + property.Value);
+}
+
+static std::string ParameterLine(const IGameParameter& parameter, const Data& value) {
+  return "    Parameter: " + parameter.GetParameterName() + ", Value: " + (value.IsText() ? value.AsText() : value.ToText()) + "\n";
+}
+void SimpleLogger::HandleParameter(const StringParameter& p) { _parameterLines += ParameterLine(p, Data(p.Value)); }
+void SimpleLogger::HandleParameter(const LongParameter& p) { _parameterLines += ParameterLine(p, Data(p.Value)); }
+void SimpleLogger::HandleParameter(const DoubleParameter& p) { _parameterLines += ParameterLine(p, Data(p.Value)); }
+
+}  // namespace lumo

@@ -1,0 +1,48 @@
+#include "framework/core/cloud/cloud_dependency_resolver.h"
+
+#include "framework/core/cloud/cloud_services.h"
+
+namespace lumo {
+
+REGISTER_TYPE(CloudDependencyResolver)
+
+void CloudDependencyResolver::AddInitializationListener(Callback<bool> listener, bool immediate) {
+  if (immediate && _isInitializationFinished) listener(_isCloudAvailable);
+  _CloudInitializationEvent.Add(std::move(listener));
+}
+
+void CloudDependencyResolver::OnFirstFrame() {
+  _isCloudAvailable = _isInitializationFinished = false;
+  FixAndResolveDependencies();
+}
+
+void CloudDependencyResolver::FixAndResolveDependencies() {
+  try {
+    CloudServices::CheckDependencies(
+        [](bool available) { _LoadStatus = available ? CloudLoadState::SUCCEEDED : CloudLoadState::FAILED; });
+  } catch (const std::exception&) {
+    _LoadStatus = CloudLoadState::FAILED;
+  }
+}
+
+void CloudDependencyResolver::OnUpdate() {
+  CloudLoadState status = _LoadStatus.exchange(CloudLoadState::UNKNOWN);
+  if (status == CloudLoadState::FAILED) OnDependenciesFixedFailed();
+  if (status == CloudLoadState::SUCCEEDED) OnDependenciesFixedSuccess();
+}
+
+void CloudDependencyResolver::OnDependenciesFixedFailed() {
+  Log::Info("Cloud Services Dependency Resolver Failed");
+  StartRoutine(Report(false));
+}
+
+Routine CloudDependencyResolver::Report(bool available) {
+  co_await EndOfFrame();
+  co_await EndOfFrame();
+  _isCloudAvailable = available;
+  _isInitializationFinished = true;
+  _CloudInitializationEvent.Raise(available);
+  SetEnabled(false);
+}
+
+}  // namespace lumo

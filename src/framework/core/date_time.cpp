@@ -1,0 +1,150 @@
+#include "framework/core/date_time.h"
+
+#include <cstdio>
+#include <ctime>
+
+namespace lumo {
+
+// Days since 1970-01-01 of a date of our calendar.
+static int64_t DaysFromCivil(int64_t year, int month, int day) {
+  year -= month <= 2;
+  int64_t era = (year >= 0 ? year : year - 399) / 400;
+  int64_t yearOfEra = year - era * 400;
+  int64_t dayOfYear = (153 * (month + (month > 2 ? -3 : 9)) + 2) / 5 + day - 1;
+  return era * 146097 + yearOfEra * 365 + yearOfEra / 4 - yearOfEra / 100 + dayOfYear - 719468;
+}
+
+struct Civil {
+  int year, month, day, hour, minute, second;
+  int fraction;  // of 100 ns
+};
+
+static Civil ToCivil(int64_t ticks) {
+  int64_t seconds = ticks / DateTime::kTicksPerSecond;
+  int64_t days = seconds / 86400 + DaysFromCivil(1, 1, 1) + 719468;
+  int64_t era = days / 146097;
+  int64_t dayOfEra = days - era * 146097;
+  int64_t yearOfEra = (dayOfEra - dayOfEra / 1460 + dayOfEra / 36524 - dayOfEra / 146096) / 365;
+  int64_t dayOfYear = dayOfEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
+  int64_t shifted = (5 * dayOfYear + 2) / 153;
+  int month = static_cast<int>(shifted < 10 ? shifted + 3 : shifted - 9);
+  int rest = static_cast<int>(seconds % 86400);
+  return {static_cast<int>(yearOfEra + era * 400 + (month <= 2)), month, static_cast<int>(dayOfYear - (153 * shifted + 2) / 5 + 1),
+          rest / 3600, rest / 60 % 60, rest % 60, static_cast<int>(ticks % DateTime::kTicksPerSecond)};
+}
+
+static int64_t LocalOffset(int64_t unixSeconds) {
+  std::time_t seconds = static_cast<std::time_t>(unixSeconds);
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return local.tm_gmtoff;
+}
+
+DateTime DateTime::UtcNow() {
+  return {kUnixEpoch + static_cast<int64_t>(Time::Unix() * static_cast<double>(kTicksPerSecond)), DateTimeKind::Utc};
+}
+
+DateTime DateTime::At(int year, int month, int day, int hour, int minute, int second, DateTimeKind kind) {
+  int64_t seconds = (DaysFromCivil(year, month, day) - DaysFromCivil(1, 1, 1)) * 86400 + hour * 3600 + minute * 60 + second;
+  return {seconds * kTicksPerSecond, kind};
+}
+
+DateTime DateTime::ToUtc() const {
+  if (kind == DateTimeKind::Utc) return *this;
+  int64_t asUnix = (ticks - kUnixEpoch) / kTicksPerSecond;
+  int64_t offset = LocalOffset(asUnix - LocalOffset(asUnix));
+  return {std::max<int64_t>(ticks - offset * kTicksPerSecond, 0), DateTimeKind::Utc};
+}
+
+DateTime DateTime::ToLocal() const {
+  if (kind == DateTimeKind::Local) return *this;
+  int64_t offset = LocalOffset((ticks - kUnixEpoch) / kTicksPerSecond);
+  return {std::max<int64_t>(ticks + offset * kTicksPerSecond, 0), DateTimeKind::Local};
+}
+
+int64_t DateTime::ToUnix() const {
+  int64_t since = ToUtc().ticks - kUnixEpoch;
+  return since >= 0 ? since / kTicksPerSecond : -((-since + kTicksPerSecond - 1) / kTicksPerSecond);
+}
+
+std::string DateTime::ToText() const {
+  Civil c = ToCivil(ticks);
+  char text[64];
+  int length = std::snprintf(text, sizeof text, "%04d-%02d-%02dT%02d:%02d:%02d.%07d", c.year, c.month, c.day, c.hour, c.minute,
+                             c.second, c.fraction);
+  if (kind == DateTimeKind::Utc) return std::string(text, static_cast<size_t>(length)) + "Z";
+  if (kind == DateTimeKind::Unspecified) return text;
+  int64_t offset = (ticks - ToUtc().ticks) / kTicksPerSecond / 60;
+  std::snprintf(text + length, sizeof text - static_cast<size_t>(length), "%c%02d:%02d", offset < 0 ? '-' : '+',
+                static_cast<int>(std::abs(offset) / 60), static_cast<int>(std::abs(offset) % 60));
+  return text;
+}
+
+static bool IsDate(const Civil& c) {
+  static const int days[] = {31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
+  if (c.year < 1 || c.year > 9999 || c.month < 1 || c.month > 12 || c.day < 1) return false;
+  bool isLeap = c.month == 2 && c.year % 4 == 0 && (c.year % 100 != 0 || c.year % 400 == 0);
+  return c.day <= days[c.month - 1] + isLeap && c.hour < 24 && c.minute < 60 && c.second < 60;
+}
+
+// What follows the time: nothing, Z, or an offset. False when it is none of them.
+static bool ApplyZone(std::string_view zone, DateTime& time) {
+  if (zone.empty()) return true;
+  if (zone == "Z") {
+    time.kind = DateTimeKind::Utc;
+    return true;
+  }
+  int hours = 0, minutes = 0, used = 0;
+  std::string text(zone.substr(1));
+  if ((zone[0] != '+' && zone[0] != '-') || std::sscanf(text.c_str(), "%2d:%2d%n", &hours, &minutes, &used) != 2 ||
+      static_cast<size_t>(used) != text.size())
+    return false;
+  int64_t offset = (hours * 3600 + minutes * 60) * (zone[0] == '-' ? -1 : 1);
+  time = DateTime{time.ticks - offset * DateTime::kTicksPerSecond, DateTimeKind::Utc}.ToLocal();
+  return true;
+}
+
+static std::optional<DateTime> Combine(const Civil& c, std::string_view zone) {
+  if (!IsDate(c)) return std::nullopt;
+  DateTime time = DateTime::At(c.year, c.month, c.day, c.hour, c.minute, c.second);
+  time.ticks += c.fraction;
+  return ApplyZone(zone, time) ? std::optional(time) : std::nullopt;
+}
+
+std::optional<DateTime> DateTime::Parse(std::string_view text) {
+  Civil c{};
+  int used = 0;
+  std::string copy(text);
+  int found = std::sscanf(copy.c_str(), "%4d-%2d-%2dT%2d:%2d:%2d.%7d%n", &c.year, &c.month, &c.day, &c.hour, &c.minute, &c.second,
+                          &c.fraction, &used);
+  constexpr int length = 27;
+  if (found != 7 || used != length) return std::nullopt;
+  return Combine(c, text.substr(length));
+}
+
+std::optional<DateTime> DateTime::ParseLoosely(std::string_view text) {
+  std::string copy(text);
+  Civil c{};
+  int used = 0;
+  if (std::sscanf(copy.c_str(), "%4d-%2d-%2d%n", &c.year, &c.month, &c.day, &used) != 3 &&
+      std::sscanf(copy.c_str(), "%2d/%2d/%4d%n", &c.month, &c.day, &c.year, &used) != 3)
+    return std::nullopt;
+  std::string_view rest = std::string_view(copy).substr(static_cast<size_t>(used));
+  if (!rest.empty() && (rest[0] == 'T' || rest[0] == ' ')) rest.remove_prefix(1);
+  if (rest.empty()) return Combine(c, "");
+  int timeLength = 0;
+  std::string time(rest);
+  if (std::sscanf(time.c_str(), "%2d:%2d%n", &c.hour, &c.minute, &timeLength) != 2) return std::nullopt;
+  int secondLength = 0;
+  if (std::sscanf(time.c_str() + timeLength, ":%2d%n", &c.second, &secondLength) == 1) timeLength += secondLength;
+  rest.remove_prefix(static_cast<size_t>(timeLength));
+  if (!rest.empty() && rest[0] == '.') {
+    int scale = static_cast<int>(kTicksPerSecond);
+    for (rest.remove_prefix(1); !rest.empty() && std::isdigit(static_cast<unsigned char>(rest[0])); rest.remove_prefix(1))
+      c.fraction += (rest[0] - '0') * (scale /= 10);
+  }
+  while (!rest.empty() && rest[0] == ' ') rest.remove_prefix(1);
+  return Combine(c, rest);
+}
+
+}  // namespace lumo

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "framework/core/json_handler.h"
+#include "framework/core/module_data.h"
+#include "framework/ui/exit_buttons.h"
+
+namespace lumo {
+
+// Runs a module's games. It stands in the module's shared scene and reports to the one lobby that started it.
+class GameControllerBase : public Component {
+  FIELDS(Component, _loadGameDelay)
+  Event<Ref<ModuleGameData>, Ref<ModuleData>> FinishLoadingSceneEvent;  // the lobby may hide itself
+  Event<Ref<ModuleGameData>, Ref<ModuleData>> StartGameplayEvent;       // play has begun
+  Event<Ref<ModuleGameData>, Ref<ModuleData>, GameParameterBuilder> ExitFromGameplayEvent;
+  Event<Ref<ModuleGameData>, Ref<ModuleData>> UnloadGameplaySceneEvent;  // the lobby may come back
+
+  virtual void StartGame(const std::shared_ptr<IModuleStartData>& moduleStartData) = 0;
+  virtual void Initialize(const Ref<ModuleData>& moduleData, const Ref<AbstractExitButton>& abstractExitButton) {
+    _moduleData = moduleData;
+    _exitButtonTemplate = abstractExitButton;
+    _isInitialized = true;
+  }
+  const Ref<ModuleData>& ModuleIdentifier() const { return _moduleData; }
+  const Ref<AbstractExitButton>& ExitButtonTemplate() const { return _exitButtonTemplate; }
+
+ protected:
+  Ref<ModuleData> _moduleData;
+  Ref<AbstractExitButton> _exitButtonTemplate, _exitButtonInstance;
+  float _loadGameDelay = 0.3f;
+  Ref<ModuleGameData> _activeModuleGame;
+  bool _isInitialized = false;
+};
+
+// For the kind of start request that the module takes; another kind is an error of the lobby's and throws.
+template <class T>
+class GameControllerBaseOf : public GameControllerBase {
+ public:
+  void StartGame(const std::shared_ptr<IModuleStartData>& moduleStartData) override {
+    if (!moduleStartData) {
+      Log::Error("Passed " + StringUtils::Colorize("IModuleStartData", "red", true) + " cannot be null");
+      return;
+    }
+    auto request = std::dynamic_pointer_cast<T>(moduleStartData);
+    if (!request) throw std::bad_cast();
+    StartModuleGameplay(request);
+  }
+  virtual void StartModuleGameplay(const std::shared_ptr<T>& moduleStartData) = 0;
+};
+
+}  // namespace lumo

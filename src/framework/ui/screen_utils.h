@@ -1,0 +1,63 @@
+#pragma once
+
+#include "framework/ui/utils.h"
+
+namespace lumo {
+
+// Which sides stop at the safe area; the others reach the screen's edge.
+struct SafeSides {
+  bool left = false, right = false, top = false, bottom = false;
+};
+
+class ScreenUtils {
+ public:
+  static Vec2 RuntimeScreenSize() { return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}; }
+  static Rect GetScreenRect() { return {0, 0, RuntimeScreenSize().x, RuntimeScreenSize().y}; }
+  static WorldBox ScreenBounds2D() { return Utils::ScreenBounds2D(); }
+  static Rect GetScreenSafeRect(SafeSides sides);        // its size, centred on the screen
+  static WorldBox GetScreenBounds(SafeSides sides);      // where it is, in the world
+};
+
+// A line through numbers: y = slope * x + intercept.
+class LineSolver {
+ public:
+  LineSolver(float slope, float intercept) : _slope(slope), _intercept(intercept) {}
+  float SolveUnclamped(float x) const { return _slope * x + _intercept; }
+  float Solve(float x, float min, float max) const { return std::min(std::max(SolveUnclamped(x), min), max); }
+
+ private:
+  float _slope, _intercept;
+};
+
+class Common {
+ public:
+  static float PPU();  // world units a pixel, as the first main camera had them
+  // The device's local clock, for measuring how long something took.
+  static double TimeNow_Seconds();
+  static double TimeNow_Milliseconds() { return TimeNow_Seconds() * 1000; }
+
+ private:
+  static inline float _oldPpu = 0;
+};
+
+class VersionDisplay : public Component {
+  FIELDS(Component, _versionNumberDisplayText, _buildNumber)
+  void OnEnable() override { _versionNumberDisplayText->text = Device::AppVersion() + "." + _buildNumber; }
+
+ private:
+  Ref<Label> _versionNumberDisplayText;
+  std::string _buildNumber;
+};
+
+// Follows the first finger alone.
+class ScrollRectFast : public ScrollView {};
+
+class UIProgressSlider : public Component {
+  FIELDS(Component, _progressFillArea, _progressFill)
+  void UpdateProgress(float value);
+
+ private:
+  Ref<RectTransform> _progressFillArea, _progressFill;
+};
+
+}  // namespace lumo

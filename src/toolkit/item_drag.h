@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace lumo {
+
+class ItemPlaceBase;
+
+// Follows the finger that took it and lets its own CheckConditions judge the drop.
+class ItemDrag : public Component {
+  FIELDS(Component, objectID, SR_Body, state, colliderProduct, defaultScale, _autoScaleTime, _autoScaleValue, SG)
+  enum State { kHidden = 0, kReady = 1, kDragged = 2, kTaken = 3, kRejected = 4, kReleased = 100 };
+
+  std::string objectID;
+  Ref<SpriteRenderer> SR_Body;
+  int state = kHidden;  // any other value keeps it out of reach, too
+  Ref<Collider> colliderProduct;
+  float defaultScale = 1;
+  Event<std::string> CallBack;
+  Ref<SortingGroup> SG;
+
+  virtual void Init() {}
+  virtual void Show(bool anim) { (void)anim, SetActive(true); }
+  virtual void Hide(bool anim) { (void)anim, SetActive(false); }
+  virtual void CheckConditions() {}  // the finger let go
+  virtual void TouchDown();
+  void OnUpdate() override;
+  virtual void SetState(int newState) { state = newState; }
+  virtual void ShakeAndBack();  // a wrong drop
+  virtual void ToBack(bool anim);
+  virtual Vec2 HelpPoint() const { return Position(); }
+  virtual void SetSortingOrder(int orderId) { SG->order = orderId; }
+
+  Vec2 DefaultPosition() const { return _defaultPosition; }
+  void SetDefaultPosition(Vec2 home) { _defaultPosition = home; }
+  void SetDefaultPoint() { _defaultPosition = Position(); }
+  static void PlayTryAgain();  // at every second call
+  void PlayTryAgainItem() { PlayTryAgain(); }
+
+ protected:
+  void FollowTouch(const Touch& touch, Vec3 world);
+  void JumpHome(Sequence& steps);
+
+  Vec2 _defaultPosition;
+  Vec3 _wp;
+  Vec2 _dragDiff;
+  float _autoScaleTime = 0.1f, _autoScaleValue = 1.1f;
+  Ref<ItemPlaceBase> _currentTouchingContainer;
+  Touch _touch;
+  Vec3 _previousMousePos;
+  static inline int _TryAgainCount = 0;
+};
+
+}  // namespace lumo

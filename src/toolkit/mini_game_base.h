@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "framework/ui/item_particle_system.h"
+#include "toolkit/child_helper.h"
+#include "toolkit/item_drag.h"
+#include "toolkit/item_place_base.h"
+
+namespace lumo {
+
+// The game of a scene, and the referee of its drags: items tell it where they are, it lights up the place they cover
+// and tells a tap from a drop. It ends by raising CallBack_OnGameEnd with "Win" or "Back".
+class MiniGameBase : public Component {
+  FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch)
+  METHODS(Component, Trigger_ButtonClick_Back)
+  Ref<Camera> gameCamera;
+  Event<std::string> CallBack_OnGameEnd;
+  Ref<ItemParticleSystem> SC_ParticleTrail;  // follows a dragged item
+  Ref<ChildHelper> SC_ChildHelper;
+  bool isDistanceBasedTouch = false;  // only the nearest of several places counts
+
+  static inline Ref<ChildHelper> childHelper;
+  static Ref<MiniGameBase> Instance() { return _instance; }
+
+  virtual void Init();
+  virtual void RemoveGame();
+  virtual void TriggerGame() {}
+  virtual void TouchDownProductDetails(Vec2 point) { (void)point; }
+  virtual void TouchUpProductDetails(const Ref<ItemDrag>& itemDrag) { (void)itemDrag; }
+  virtual Routine StartMiniGame() { co_return; }        // before the exit button shows
+  virtual Routine WaitForAssetPreload() { co_return; }  // first of all
+
+  static void TouchDownProduct(Vec2 point, const Ref<ItemDrag>& itemDrag);
+  static void TouchMoveProduct(Vec2 point, const Ref<ItemDrag>& itemDrag);
+  enum ReleaseKind { kNoGame = -1, kTap = 0, kDrop = 1 };
+  static int TouchUpProduct(const Ref<ItemDrag>& itemDrag);  // not accepted
+  static void TouchUpSimpleProduct();                        // accepted
+  void TouchTry(const Ref<ItemDrag>& itemDrag);
+  void TouchClear();
+
+  // Praise in turn, shuffled after each round.
+  static void PlayGoodJob(const std::string& name = "");
+  static void PlayGoodJobSimple();
+
+  template <class List>
+  static auto RandomElement(const List& list) {
+    return list.at(static_cast<size_t>(Random::Range(0, static_cast<int>(list.size()))));
+  }
+  template <class List>
+  static void Shuffle(List& list) {
+    static RandomGenerator _rng(Random::NewSeed());
+    for (int n = static_cast<int>(list.size()); n > 1;) {
+      int k = _rng.Range(0, n--);
+      std::swap(list[static_cast<size_t>(k)], list[static_cast<size_t>(n)]);
+    }
+  }
+
+  void Trigger_ButtonClick_Back() { CallBack_OnGameEnd.Raise("Back"); }
+  void DisableCamera();
+
+ protected:
+  Ref<ItemDrag> _itemDragForHelp;  // tapped without being moved: the child asks where it belongs
+  Vec2 _touchDown;
+
+ private:
+  void PlaceTrail(Vec2 point);
+  void EndDrag();
+
+  static inline Ref<MiniGameBase> _instance;
+  std::vector<Ref<ItemPlaceBase>> _touchSet;
+  std::vector<std::pair<Ref<ItemDrag>, Ref<ItemPlaceBase>>> _touchedItems;  // the place lit up for each item
+};
+
+}  // namespace lumo
