@@ -28,7 +28,6 @@ void PollWindow();  // touches, keys, focus and size changes of the real world g
 void DrawFrame();
 bool SaveScreen(const std::string& file);
 void StopDrawing();
-bool HasDisplay();  // whether a window can be opened here
 
 // What the keyboard types goes to the focused input field.
 void TypeText(std::string_view text);
@@ -42,6 +41,7 @@ void CancelAllTouches();  // focus lost
 
 // moving things
 void UpdateTweens();
+void StopTweens();  // the app ends: no callbacks
 void UpdateAnimators();
 void UpdateParticles();
 void UpdateLayout();

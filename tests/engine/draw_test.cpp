@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/draw_list.h"
+#include "engine/draw/page_packer.h"
 #include "engine/draw/picture.h"
 #include "engine/draw/scene_order.h"
 #include "engine/engine.h"
@@ -85,7 +86,8 @@ TEST_F(DrawTest, TheNearerCoversTheOther) {
   } cases[] = {
       {"the later in the hierarchy", [](SpriteRenderer&, SpriteRenderer&) {}, kGreen},
       {"the nearer one", [](SpriteRenderer& a, SpriteRenderer&) { a.SetPosition(Vec3{a.Position().x, 0, -1}); }, kRed},
-      {"order before depth", [](SpriteRenderer& a, SpriteRenderer& b) { a.SetPosition(Vec3{a.Position().x, 0, -1}), b.order = 1; }, kGreen},
+      {"order before depth",
+       [](SpriteRenderer& a, SpriteRenderer& b) { a.SetPosition(Vec3{a.Position().x, 0, -1}), b.order = 1; }, kGreen},
       {"layer before order", [](SpriteRenderer& a, SpriteRenderer& b) { a.layer = "UI", b.order = 9; }, kRed},
       {"hidden ones don't count", [](SpriteRenderer&, SpriteRenderer& b) { b.SetActive(false); }, kRed},
   };
@@ -120,7 +122,8 @@ TEST_F(DrawTest, TwoPicturesLieAsTheFrameDrawsThem) {
   ASSERT_EQ(sorted.size(), places.size());
   for (size_t i = 1; i < sorted.size(); ++i) {
     size_t other = static_cast<size_t>(random.Range(0, static_cast<int>(i)));
-    for (size_t behind : {i - 1, other}) EXPECT_TRUE(IsDrawnInFront(*sorted[i]->renderer, *sorted[behind]->renderer)) << i;
+    for (size_t behind : {i - 1, other})
+      EXPECT_TRUE(IsDrawnInFront(*sorted[i]->renderer, *sorted[behind]->renderer)) << i;
   }
 }
 
@@ -222,7 +225,8 @@ TEST_F(DrawTest, SmallPicturesStaySmooth) {
   for (int y = 0; y < 256; ++y)
     for (int x = 0; x < 256; ++x) pixels.insert(pixels.end(), {static_cast<uint8_t>((x + y) % 2 * 255), 0, 0, 255});
   auto fine = Square(Color::White);
-  fine->sprite = Sprite::Create(Texture::FromPixels(256, 256, pixels), {0, 0, 256, 256}, {0.5f, 0.5f}, 256);  // 40 pixels wide
+  fine->sprite =
+      Sprite::Create(Texture::FromPixels(256, 256, pixels), {0, 0, 256, 256}, {0.5f, 0.5f}, 256);  // 40 pixels wide
   Look();
   int least = 255, most = 0;
   for (int x = 145; x < 175; ++x) {
@@ -279,6 +283,40 @@ TEST_F(DrawTest, PicturesOfManyPagesAreOneDrawCall) {
   }
   Look();
   EXPECT_EQ(DrawCallsOfLastFrame(), 1);
+}
+
+// Pictures come and go all day long.
+TEST(PagePackerTest, NothingOverlapsAndRoomIsUsedAgain) {
+  struct Taken {
+    PagePacker::Spot spot;
+    Rect area;
+  };
+  constexpr int kPage = 256;
+  PagePacker packer(kPage);
+  RandomGenerator random(3);
+  std::vector<Taken> taken;
+  int most = 0;
+  for (int i = 0; i < 3000; ++i) {
+    if (taken.size() > 40 || (!taken.empty() && random.Range(0, 3) == 0)) {
+      auto gone = taken.begin() + random.Range(0, static_cast<int>(taken.size()));
+      packer.Free(gone->spot);
+      taken.erase(gone);
+      continue;
+    }
+    const int width = random.Range(1, 90), height = random.Range(1, 90);
+    const PagePacker::Spot spot = packer.Take(width, height);
+    // A hair smaller, since neighbours may touch.
+    const Rect area{spot.x + 0.1f, spot.y + 0.1f, width - 0.2f, height - 0.2f};
+    ASSERT_LE(area.Max().x, kPage);
+    ASSERT_LE(area.Max().y, kPage);
+    for (auto& other : taken) ASSERT_FALSE(other.spot.page == spot.page && other.area.Overlaps(area)) << i;
+    taken.push_back({spot, area});
+    most = std::max(most, packer.Pages());
+  }
+  EXPECT_LE(most, 5);  // 40 pictures of 45 x 45 fill 1.3 pages
+  for (auto& each : taken) packer.Free(each.spot);
+  EXPECT_EQ(packer.Pages(), 0);
+  EXPECT_EQ(packer.Take(kPage, kPage).page, 0);
 }
 
 }  // namespace lumo

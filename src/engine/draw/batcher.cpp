@@ -16,13 +16,11 @@ uniform vec3 viewX, viewY;
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 color;
-layout(location = 3) in vec2 layerAndPlain;
+layout(location = 3) in float layer;
 out highp vec3 place;
 out lowp vec4 tint;
-out lowp float plain;
 void main() {
-  place = vec3(uv, layerAndPlain.x);
-  plain = layerAndPlain.y;
+  place = vec3(uv, layer);
   tint = color;
   gl_Position = vec4(dot(viewX, vec3(position, 1.0)), dot(viewY, vec3(position, 1.0)), 0.0, 1.0);
 }
@@ -34,19 +32,18 @@ precision mediump sampler2DArray;
 uniform sampler2DArray pages;
 in highp vec3 place;
 in lowp vec4 tint;
-in lowp float plain;
 out lowp vec4 result;
-vec4 Texel() { return mix(texture(pages, place), vec4(1.0), plain); }
 void main() {
+  lowp vec4 texel = texture(pages, place);
 )";
 
 // What a material's "shader" may be, by name. Colours are premultiplied.
 const std::map<std::string, const char*, std::less<>> kShaders = {
-    {"sprite", "result = Texel() * tint;"},
-    {"grayscale", "vec4 t = Texel(); result = vec4(vec3(dot(t.rgb, vec3(0.299, 0.587, 0.114))), t.a) * tint;"},
-    {"silhouette", "result = Texel().a * tint;"},
+    {"sprite", "result = texel * tint;"},
+    {"grayscale", "result = vec4(vec3(dot(texel.rgb, vec3(0.299, 0.587, 0.114))), texel.a) * tint;"},
+    {"silhouette", "result = texel.a * tint;"},
 };
-constexpr const char* kMaskShader = "if (Texel().a < tint.a) discard; result = vec4(0.0);";
+constexpr const char* kMaskShader = "if (texel.a < tint.a) discard; result = vec4(0.0);";
 
 unsigned Compile(unsigned kind, const std::string& source) {
   unsigned shader = glCreateShader(kind);
@@ -93,12 +90,14 @@ void DrawList::Quad(const Texture* texture, const Vec2 corners[4], const Rect& u
   static constexpr uint16_t kIndices[6] = {0, 1, 2, 0, 2, 3};
   const uint32_t color = PackColor(tint.WithAlpha(tint.a * alpha));
   const float right = uv.x + uv.width, top = uv.y + uv.height;
-  const Vertex vertices[4] = {
-      {corners[0], {uv.x, uv.y}, color}, {corners[1], {right, uv.y}, color}, {corners[2], {right, top}, color}, {corners[3], {uv.x, top}, color}};
+  const Vertex vertices[4] = {{corners[0], {uv.x, uv.y}, color},
+                              {corners[1], {right, uv.y}, color},
+                              {corners[2], {right, top}, color},
+                              {corners[3], {uv.x, top}, color}};
   Triangles(texture, vertices, 4, kIndices, 6);
 }
 
-Batcher::Batcher() {
+Batcher::Batcher() : white_(Texture::FromPixels(1, 1, {255, 255, 255, 255}, "white")) {
   for (auto& [name, body] : kShaders) shaders_[name] = MakeShader(body);
   maskShader_ = MakeShader(kMaskShader);
   glGenVertexArrays(1, &vertexArray_);
@@ -114,7 +113,7 @@ Batcher::Batcher() {
   attribute(0, 2, GL_FLOAT, false, offsetof(CardVertex, position));
   attribute(1, 2, GL_FLOAT, false, offsetof(CardVertex, uv));
   attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(CardVertex, color));
-  attribute(3, 2, GL_UNSIGNED_BYTE, false, offsetof(CardVertex, layer));
+  attribute(3, 1, GL_UNSIGNED_BYTE, false, offsetof(CardVertex, layer));
 }
 
 Batcher::~Batcher() {
@@ -147,24 +146,20 @@ void Batcher::Begin(const Camera& camera, Vec2 screen) {
 }
 
 Batcher::Batch& Batcher::BatchFor(const TextureArray* array) {
-  if (!batches_.empty() && batches_.back().state == state_) {
-    Batch& last = batches_.back();
-    if (!last.array) last.array = array;
-    if (!array || last.array == array) return last;
-  }
-  return batches_.emplace_back(Batch{state_, array, indices_.size(), 0});
+  const bool goesOn = !batches_.empty() && batches_.back().state == state_ && batches_.back().array == array;
+  return goesOn ? batches_.back() : batches_.emplace_back(Batch{state_, array, indices_.size(), 0});
 }
 
 void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                         size_t indexCount) {
-  TextureStore::Place place{nullptr, 0, {}, {}};
-  if (texture) place = TextureStore::Get()->Find(*texture);
+  TextureStore::Place place = TextureStore::Get()->Find(texture ? *texture : *white_);
+  if (!texture) place.scale = {};
   BatchFor(place.array).indexCount += indexCount;
   const auto first = static_cast<uint32_t>(vertices_.size());
-  const auto layer = static_cast<uint8_t>(place.layer), isPlain = static_cast<uint8_t>(texture == nullptr);
+  const auto layer = static_cast<uint8_t>(place.layer);
   for (size_t i = 0; i < vertexCount; ++i) {
     const Vertex& vertex = vertices[i];
-    vertices_.push_back({vertex.position, place.offset + vertex.uv * place.scale, vertex.color, layer, isPlain, {}});
+    vertices_.push_back({vertex.position, place.offset + vertex.uv * place.scale, vertex.color, layer, {}});
   }
   for (size_t i = 0; i < indexCount; ++i) indices_.push_back(first + indices[i]);
 }
@@ -239,7 +234,9 @@ void Batcher::Apply(const State& state) {
     glDisable(GL_STENCIL_TEST);
   } else {
     glEnable(GL_STENCIL_TEST);
-    glStencilFunc(writes ? GL_ALWAYS : state.stencil == Stencil::Inside ? GL_EQUAL : GL_NOTEQUAL,
+    glStencilFunc(writes                             ? GL_ALWAYS
+                  : state.stencil == Stencil::Inside ? GL_EQUAL
+                                                     : GL_NOTEQUAL,
                   state.stencilBit, state.stencilBit);
     glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
   }
@@ -255,7 +252,7 @@ void Batcher::End() {
       glClear(GL_STENCIL_BUFFER_BIT);
       continue;
     }
-    glBindTexture(GL_TEXTURE_2D_ARRAY, batch.array ? batch.array->Id() : 0);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, batch.array->Id());
     glDrawElements(GL_TRIANGLES, static_cast<int>(batch.indexCount), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint32_t)));
     ++drawCalls;

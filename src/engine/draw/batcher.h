@@ -43,7 +43,7 @@ class Batcher : public DrawList {
   struct CardVertex {
     Vec2 position, uv;
     uint32_t color;
-    uint8_t layer, isPlain, unused[2];
+    uint8_t layer, unused[3];
   };
 
   Batch& BatchFor(const TextureArray* array);
@@ -55,6 +55,7 @@ class Batcher : public DrawList {
   std::map<std::string, unsigned, std::less<>> shaders_;
   unsigned maskShader_ = 0, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
 
+  Ref<Texture> white_;  // for triangles without a picture
   State state_;
   std::vector<Batch> batches_;
   std::vector<CardVertex> vertices_;

@@ -8,7 +8,8 @@ REGISTER_TYPE(Camera)
 
 Vec3 Camera::ScreenToWorld(Vec2 pixels) const {
   const float unitsPerPixel = 2 * halfHeight / static_cast<float>(Screen::Height());
-  Vec2 fromCenter = (pixels - Vec2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())} / 2) * unitsPerPixel;
+  Vec2 fromCenter =
+      (pixels - Vec2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())} / 2) * unitsPerPixel;
   Vec2 world = Position() + transform->Right() * fromCenter.x + transform->Up() * fromCenter.y;
   return world;
 }

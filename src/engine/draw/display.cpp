@@ -9,7 +9,6 @@
 
 #include "engine/core/log.h"
 #include "engine/draw/camera.h"
-#include "engine/phases.h"
 
 namespace lumo {
 
@@ -27,6 +26,9 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   Require(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
+  // Where none is found, the library may silently draw for nobody.
+  if (isSeen_ && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+    throw std::runtime_error("there is no display");
   IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);
 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -51,12 +53,6 @@ Display::~Display() {
 }
 
 Display* Display::Get() { return display; }
-
-bool HasDisplay() {
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
-  SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  return true;
-}
 
 void Display::DropFrame() {
   glDeleteFramebuffers(1, &frame_);
@@ -102,8 +98,10 @@ bool Display::Save(const std::string& file) const {
   glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   flipped.reserve(pixels.size());
   for (size_t y = static_cast<size_t>(height_); y-- > 0;)
-    flipped.insert(flipped.end(), pixels.begin() + static_cast<std::ptrdiff_t>(y * row), pixels.begin() + static_cast<std::ptrdiff_t>((y + 1) * row));
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(flipped.data(), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32);
+    flipped.insert(flipped.end(), pixels.begin() + static_cast<std::ptrdiff_t>(y * row),
+                   pixels.begin() + static_cast<std::ptrdiff_t>((y + 1) * row));
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(flipped.data(), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32);
   bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
   if (!saved) Log::Error("the picture " + file + " can't be written: " + SDL_GetError());
   SDL_FreeSurface(surface);
@@ -113,7 +111,8 @@ bool Display::Save(const std::string& file) const {
 void Display::Resize(int width, int height) {
   if (!isSeen_) return;
   const float points = PixelsPerPoint();
-  SDL_SetWindowSize(window_, static_cast<int>(static_cast<float>(width) / points), static_cast<int>(static_cast<float>(height) / points));
+  SDL_SetWindowSize(window_, static_cast<int>(static_cast<float>(width) / points),
+                    static_cast<int>(static_cast<float>(height) / points));
 }
 
 Vec2 Display::SizeInPixels() const {

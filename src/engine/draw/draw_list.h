@@ -8,7 +8,7 @@
 namespace lumo {
 
 struct Vertex {
-  Vec2 position;  // world
+  Vec2 position;   // world
   Vec2 uv;         // 0 to 1 from the texture's top left
   uint32_t color;  // premultiplied RGBA, one byte each
 };
@@ -22,9 +22,10 @@ class DrawList {
   // Without a texture they are plain in their colours.
   virtual void Triangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                          size_t indexCount) = 0;
-  // Corners from the lower left, counter-clockwise; the uv of the first is the rectangle's x and y. The tint is multiplied by what UI groups add.
+  // Corners from the lower left, counter-clockwise; the uv of the first is the rectangle's x and y. The tint is
+  // multiplied by what UI groups add.
   void Quad(const Texture* texture, const Vec2 corners[4], const Rect& uv, const Color& tint);
-  float alpha = 1;  // of the groups around the renderer being drawn
+  float alpha = 1;          // of the groups around the renderer being drawn
   float pixelsPerUnit = 0;  // of the picture being drawn, so that text is drawn at its exact size; 0 when unknown
 };
 

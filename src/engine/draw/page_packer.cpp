@@ -18,7 +18,8 @@ PagePacker::Spot PagePacker::Take(int width, int height) {
 }
 
 PagePacker::Piece* PagePacker::FindPiece(Shelf& shelf, int width) {
-  auto fits = std::ranges::find_if(shelf.pieces, [width](const Piece& piece) { return piece.isFree && piece.width >= width; });
+  auto fits =
+      std::ranges::find_if(shelf.pieces, [width](const Piece& piece) { return piece.isFree && piece.width >= width; });
   return fits == shelf.pieces.end() ? nullptr : &*fits;
 }
 

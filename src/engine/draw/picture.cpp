@@ -20,7 +20,8 @@ Pixels Pixels::Decode(std::string_view file) {
 
 Picture::Picture(int width, int height, bool hasBorder)
     : border_(hasBorder ? kBorder : 0), width_(width + 2 * border_), height_(height + 2 * border_) {
-  for (int level = 0; level < kLevels; ++level) levels_[level].resize(static_cast<size_t>(Width(level) * Height(level)) * 4);
+  for (int level = 0; level < kLevels; ++level)
+    levels_[level].resize(static_cast<size_t>(Width(level) * Height(level)) * 4);
 }
 
 void Picture::Write(int x, int y, int partWidth, int partHeight, const uint8_t* rgba, size_t rowBytes) {
@@ -72,7 +73,8 @@ void Picture::Shrink(int level, int x, int y, int partWidth, int partHeight) {
     for (int column = x >> level; column < endX; ++column) {
       const int left = 8 * column, right = 2 * column + 1 < fromWidth ? left + 4 : left;
       for (int i = 0; i < 4; ++i) {
-        to[4 * column + i] = static_cast<uint8_t>((upper[left + i] + upper[right + i] + lower[left + i] + lower[right + i] + 2) / 4);
+        to[4 * column + i] =
+            static_cast<uint8_t>((upper[left + i] + upper[right + i] + lower[left + i] + lower[right + i] + 2) / 4);
       }
     }
   }

@@ -16,7 +16,9 @@ struct Pixels {
   std::shared_ptr<const uint8_t> bytes;
 
   static Pixels Decode(std::string_view file);  // throws std::runtime_error with the reason
-  const uint8_t* At(int x, int y) const { return bytes.get() + static_cast<size_t>(y) * rowBytes + static_cast<size_t>(x) * 4; }
+  const uint8_t* At(int x, int y) const {
+    return bytes.get() + static_cast<size_t>(y) * rowBytes + static_cast<size_t>(x) * 4;
+  }
 };
 
 // A picture as the graphics card gets it: premultiplied, with smaller versions, each half as large as the one before.
@@ -34,7 +36,9 @@ class Picture {
   // With the border.
   int Width(int level = 0) const { return std::max(1, width_ >> level); }
   int Height(int level = 0) const { return std::max(1, height_ >> level); }
-  const uint8_t* At(int level, int x, int y) const { return &levels_[level][static_cast<size_t>(y * Width(level) + x) * 4]; }
+  const uint8_t* At(int level, int x, int y) const {
+    return &levels_[level][static_cast<size_t>(y * Width(level) + x) * 4];
+  }
 
  private:
   void FillBorder();

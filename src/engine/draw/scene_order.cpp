@@ -90,7 +90,8 @@ void SceneOrder::AddRenderers(const std::vector<Rect>& views) {
 }
 
 void SceneOrder::Append(int group) {
-  for (size_t i = firstOfGroup_[static_cast<size_t>(group + 1)]; i < firstOfGroup_[static_cast<size_t>(group + 2)]; ++i) {
+  for (size_t i = firstOfGroup_[static_cast<size_t>(group + 1)]; i < firstOfGroup_[static_cast<size_t>(group + 2)];
+       ++i) {
     const Entry& entry = entries_[i];
     if (entry.renderer) {
       sorted_.push_back(&entry);
@@ -116,7 +117,8 @@ bool SceneOrder::Reaches(const SpriteMask& mask, int maskGroup, const Entry& ent
   if (outer != maskGroup) return false;
   if (!mask.limited) return true;
   auto place = std::pair(layer, order);
-  return place >= std::pair(mask.backLayer.index, mask.backOrder) && place <= std::pair(mask.frontLayer.index, mask.frontOrder);
+  return place >= std::pair(mask.backLayer.index, mask.backOrder) &&
+         place <= std::pair(mask.frontLayer.index, mask.frontOrder);
 }
 
 }  // namespace lumo

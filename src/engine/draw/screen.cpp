@@ -11,9 +11,7 @@ static std::optional<Rect> safeArea;
 int Screen::Width() { return width; }
 int Screen::Height() { return height; }
 
-Rect Screen::SafeArea() {
-  return safeArea.value_or(Rect{0, 0, static_cast<float>(width), static_cast<float>(height)});
-}
+Rect Screen::SafeArea() { return safeArea.value_or(Rect{0, 0, static_cast<float>(width), static_cast<float>(height)}); }
 void Screen::SetSafeArea(const Rect& area) { safeArea = area; }
 
 // As on a phone of 6 inches.

@@ -130,7 +130,8 @@ Ref<Texture> Texture::FromFile(std::string_view bytes, std::string name) {
 
 void Texture::SetPixels(int x, int y, int partWidth, int partHeight, const std::vector<uint8_t>& rgba) {
   const size_t rowBytes = static_cast<size_t>(partWidth) * 4;
-  if (x < 0 || y < 0 || x + partWidth > width || y + partHeight > height || rgba.size() < rowBytes * static_cast<size_t>(partHeight)) {
+  if (x < 0 || y < 0 || x + partWidth > width || y + partHeight > height ||
+      rgba.size() < rowBytes * static_cast<size_t>(partHeight)) {
     throw std::out_of_range("these pixels don't fit the texture");
   }
   if (backend && backend->picture) backend->Change(x, y, partWidth, partHeight, rgba.data(), rowBytes);

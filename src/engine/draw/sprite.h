@@ -4,14 +4,13 @@
 #include <vector>
 
 #include "engine/assets/assets.h"
-#include "engine/core/listed.h"
 
 namespace lumo {
 
 struct TextureBackend;
 
 // Pixels on the graphics card. Without drawing it has a size and nothing else.
-class Texture : public Asset, public Listed<Texture> {
+class Texture : public Asset {
  public:
   Texture();
   ~Texture() override;
@@ -29,11 +28,12 @@ class Texture : public Asset, public Listed<Texture> {
 // A picture, or a part of one. Its name is the one code and scenes use.
 class Sprite : public Asset {
  public:
-  static Ref<Sprite> Create(const Ref<Texture>& texture, Rect pixels, Vec2 pivot = {0.5f, 0.5f}, float pixelsPerUnit = 100);
+  static Ref<Sprite> Create(const Ref<Texture>& texture, Rect pixels, Vec2 pivot = {0.5f, 0.5f},
+                            float pixelsPerUnit = 100);
 
   Ref<Texture> texture;
-  Rect pixels;             // from the texture's top left
-  Vec2 pivot{0.5f, 0.5f};  // 0 to 1 from the lower left
+  Rect pixels;                                     // from the texture's top left
+  Vec2 pivot{0.5f, 0.5f};                          // 0 to 1 from the lower left
   float left = 0, bottom = 0, right = 0, top = 0;  // nine-slice borders, pixels
   float pixelsPerUnit = 100;
 

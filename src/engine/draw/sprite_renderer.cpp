@@ -25,7 +25,8 @@ void SpriteRenderer::Draw(DrawList& list) {
   if (flipX) toWorld.axisX = -toWorld.axisX;
   if (flipY) toWorld.axisY = -toWorld.axisY;
   Vec2 drawn = DrawnSize();
-  DrawSprite(list, *sprite, mode, {-sprite->pivot.x * drawn.x, -sprite->pivot.y * drawn.y, drawn.x, drawn.y}, toWorld, color);
+  DrawSprite(list, *sprite, mode, {-sprite->pivot.x * drawn.x, -sprite->pivot.y * drawn.y, drawn.x, drawn.y}, toWorld,
+             color);
 }
 
 namespace {
@@ -49,7 +50,8 @@ class SpritePainter {
     auto columns = Cuts(area.x, area.width, sprite_.left, sprite_.right, sprite_.pixels.width, &SpritePainter::U);
     auto rows = Cuts(area.y, area.height, sprite_.bottom, sprite_.top, sprite_.pixels.height, &SpritePainter::V);
     for (size_t row = 0; row < 3; ++row)
-      for (size_t column = 0; column < 3; ++column) Piece(columns[column], columns[column + 1], rows[row], rows[row + 1]);
+      for (size_t column = 0; column < 3; ++column)
+        Piece(columns[column], columns[column + 1], rows[row], rows[row + 1]);
   }
 
   // Whole pictures from the lower left on, the last ones cut off.
@@ -70,10 +72,13 @@ class SpritePainter {
 
   // Pixels counted from the picture's lower left.
   float U(float x) const { return (sprite_.pixels.x + x) / static_cast<float>(texture_.width); }
-  float V(float y) const { return (sprite_.pixels.y + sprite_.pixels.height - y) / static_cast<float>(texture_.height); }
+  float V(float y) const {
+    return (sprite_.pixels.y + sprite_.pixels.height - y) / static_cast<float>(texture_.height);
+  }
 
   // Borders keep their size; where both don't fit they shrink together.
-  std::array<Cut, 4> Cuts(float start, float length, float low, float high, float pixels, float (SpritePainter::*uv)(float) const) {
+  std::array<Cut, 4> Cuts(float start, float length, float low, float high, float pixels,
+                          float (SpritePainter::*uv)(float) const) {
     float lowSize = low / sprite_.pixelsPerUnit, highSize = high / sprite_.pixelsPerUnit;
     float fit = std::min(1.0f, length / std::max(lowSize + highSize, kLeast));
     return {Cut{start, (this->*uv)(0)}, Cut{start + lowSize * fit, (this->*uv)(low)},
@@ -82,7 +87,8 @@ class SpritePainter {
 
   void Piece(Cut left, Cut right, Cut bottom, Cut top) {
     if (right.place - left.place < kLeast || top.place - bottom.place < kLeast) return;
-    const auto corners = CornersOf(toWorld_, {left.place, bottom.place, right.place - left.place, top.place - bottom.place});
+    const auto corners =
+        CornersOf(toWorld_, {left.place, bottom.place, right.place - left.place, top.place - bottom.place});
     list_.Quad(&texture_, corners.data(), {left.uv, bottom.uv, right.uv - left.uv, top.uv - bottom.uv}, color_);
   }
 

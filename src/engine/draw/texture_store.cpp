@@ -3,8 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <atomic>
-#include <map>
-#include <set>
+#include <optional>
 #include <thread>
 
 #include "engine/core/log.h"
@@ -73,8 +72,8 @@ void TextureArray::Upload(PagePacker::Spot spot, const Picture& picture, int x, 
     const int bottom = std::min(picture.Height(level), ((y + height - 1) >> level) + 1);
     if (right <= left || bottom <= top) continue;
     glPixelStorei(GL_UNPACK_ROW_LENGTH, picture.Width(level));
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, (spot.x >> level) + left, (spot.y >> level) + top, spot.page, right - left,
-                    bottom - top, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.At(level, left, top));
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, (spot.x >> level) + left, (spot.y >> level) + top, spot.page,
+                    right - left, bottom - top, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.At(level, left, top));
   }
   glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
 }
@@ -138,23 +137,13 @@ TextureStore::Place TextureStore::Find(const Texture& texture) {
   if (backend.HasChanged() && std::ranges::find(changed_, &backend) == changed_.end()) changed_.push_back(&backend);
   const Vec2 page = backend.array->Size();
   const int border = NeedsBorder(texture.width, texture.height) ? Picture::kBorder : 0;
-  return {backend.array, backend.spot.page,
-          Vec2{static_cast<float>(backend.spot.x + border) / page.x, static_cast<float>(backend.spot.y + border) / page.y},
-          Vec2{static_cast<float>(texture.width) / page.x, static_cast<float>(texture.height) / page.y}};
-}
-
-// What else is loaded of a file comes along: reading it is the slow part.
-void TextureStore::TakeWholeFiles() {
-  std::set<std::string> files;
-  for (const Texture* texture : fromFiles_) files.insert(texture->backend->file);
-  for (size_t i = 0; i < Listed<Texture>::Count(); ++i) {
-    const Texture* texture = Listed<Texture>::At(i);
-    if (!texture->backend->array && files.contains(texture->backend->file)) GivePlace(*texture);
-  }
+  return {
+      backend.array, backend.spot.page,
+      Vec2{static_cast<float>(backend.spot.x + border) / page.x, static_cast<float>(backend.spot.y + border) / page.y},
+      Vec2{static_cast<float>(texture.width) / page.x, static_cast<float>(texture.height) / page.y}};
 }
 
 void TextureStore::Upload() {
-  if (!fromFiles_.empty()) TakeWholeFiles();
   // More at a time than needed, since what is there has to be copied; fewer only when much is free.
   const int needed = packer_.Pages();
   if (needed > pages_.Layers() || needed < pages_.Layers() / 2) pages_.SetLayers((needed + 1) / 2 * 2);
@@ -182,41 +171,40 @@ static void SideBySide(size_t count, Work work) {
   run();
 }
 
+static Picture ReadPicture(const Texture& texture) {
+  const TextureBackend& backend = *texture.backend;
+  const Pixels pixels = Pixels::Decode(Assets::ReadFile(backend.file));
+  if (backend.fileX + texture.width > pixels.width || backend.fileY + texture.height > pixels.height) {
+    throw std::runtime_error("it is smaller than the list of pictures says");
+  }
+  Picture picture(texture.width, texture.height, TextureStore::NeedsBorder(texture.width, texture.height));
+  picture.Write(0, 0, texture.width, texture.height, pixels.At(backend.fileX, backend.fileY), pixels.rowBytes);
+  return picture;
+}
+
 void TextureStore::UploadFiles() {
-  struct File {
-    std::vector<const Texture*> textures;
-    std::vector<Picture> pictures;
+  struct Result {
+    std::optional<Picture> picture;
     std::string error;
   };
-  std::map<std::string, File> byName;
-  for (const Texture* texture : fromFiles_) byName[texture->backend->file].textures.push_back(texture);
-  fromFiles_.clear();
-  std::vector<std::pair<const std::string, File>*> files;
-  for (auto& entry : byName) files.push_back(&entry);
-
-  SideBySide(files.size(), [&](size_t i) {
-    auto& [name, file] = *files[i];
+  std::vector<Result> results(fromFiles_.size());
+  SideBySide(results.size(), [&](size_t i) {
     try {
-      const Pixels pixels = Pixels::Decode(Assets::ReadFile(name));
-      for (const Texture* texture : file.textures) {
-        const TextureBackend& backend = *texture->backend;
-        const int width = std::min(texture->width, pixels.width - backend.fileX);
-        const int height = std::min(texture->height, pixels.height - backend.fileY);
-        Picture& picture = file.pictures.emplace_back(texture->width, texture->height, NeedsBorder(texture->width, texture->height));
-        picture.Write(0, 0, width, height, pixels.At(backend.fileX, backend.fileY), pixels.rowBytes);
-      }
+      results[i].picture = ReadPicture(*fromFiles_[i]);
     } catch (const std::exception& error) {
-      file.error = error.what();
+      results[i].error = error.what();
     }
   });
-  for (auto& [name, file] : byName) {
-    if (!file.error.empty()) Log::Error("the picture " + name + " can't be read: " + file.error);
-    for (size_t i = 0; i < file.pictures.size(); ++i) {
-      TextureBackend& backend = *file.textures[i]->backend;
-      if (backend.own) backend.own->SetLayers(1);
-      backend.array->Upload(backend.spot, file.pictures[i], 0, 0, file.pictures[i].Width(), file.pictures[i].Height());
+  for (size_t i = 0; i < results.size(); ++i) {
+    TextureBackend& backend = *fromFiles_[i]->backend;
+    if (backend.own) backend.own->SetLayers(1);
+    if (const auto& picture = results[i].picture) {
+      backend.array->Upload(backend.spot, *picture, 0, 0, picture->Width(), picture->Height());
+    } else {
+      Log::Error("the picture " + backend.file + " can't be read: " + results[i].error);
     }
   }
+  fromFiles_.clear();
 }
 
 }  // namespace lumo

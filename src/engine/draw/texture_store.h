@@ -74,7 +74,6 @@ class TextureStore {
 
  private:
   void GivePlace(const Texture& texture);
-  void TakeWholeFiles();
   void UploadFiles();
   void UploadChanged(TextureBackend& backend);
 

@@ -79,7 +79,8 @@ void OnEvent(const SDL_Event& event) {
     case SDL_KEYDOWN: return OnKey(event.key.keysym.sym);
     case SDL_TEXTINPUT: return TypeText(event.text.text);
     case SDL_MOUSEBUTTONDOWN:
-      if (event.button.button == SDL_BUTTON_LEFT) Input::Press(numbers.Take(kMouse), MousePlace(event.button.x, event.button.y));
+      if (event.button.button == SDL_BUTTON_LEFT)
+        Input::Press(numbers.Take(kMouse), MousePlace(event.button.x, event.button.y));
       return;
     case SDL_MOUSEBUTTONUP:
       if (event.button.button == SDL_BUTTON_LEFT) Lift(kMouse);
