@@ -56,9 +56,8 @@ class HttpTest : public testing::Test {
   HttpResponse Wait(HttpCall call) {
     auto end = std::chrono::steady_clock::now() + 20s;
     while (!call.IsDone() && std::chrono::steady_clock::now() < end) {
-      auto start = std::chrono::steady_clock::now();
       app->Step();
-      longestFrame = std::max(longestFrame, std::chrono::steady_clock::now() - start);
+      ++frames;
       std::this_thread::sleep_for(1ms);
     }
     return call.Response();
@@ -66,7 +65,7 @@ class HttpTest : public testing::Test {
 
   TestFolder folder;
   std::unique_ptr<App> app;
-  std::chrono::steady_clock::duration longestFrame{};
+  int frames = 0;
 
  private:
   httplib::Server server_;
@@ -93,7 +92,9 @@ TEST_F(HttpTest, AnswersOfAllKinds) {
     EXPECT_EQ(answer.body, body) << path;
     EXPECT_EQ(answer.error.empty(), status != 0) << path << " " << answer.error;
   }
-  EXPECT_LT(longestFrame, 500ms) << "a request must not hold up a frame";
+  frames = 0;
+  Wait(Http::Send(To("/slow")));
+  EXPECT_GT(frames, 3) << "a request must not hold up a frame";
   EXPECT_EQ(Wait(Http::Send(To("/hello"))).Header("x-PET"), "cat");
 }
 

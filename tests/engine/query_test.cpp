@@ -175,7 +175,8 @@ static float SizeOf(const std::vector<Vec2>& points, const std::vector<int>& tri
 
 TEST(TriangulateTest, CoversTheShapeWithoutItsHoles) {
   using Path = std::vector<Vec2>;
-  Path square{{0, 0}, {6, 0}, {6, 6}, {0, 6}}, left{{1, 1}, {2, 1}, {2, 5}, {1, 5}}, right{{4, 1}, {5, 1}, {5, 5}, {4, 5}};
+  Path square{{0, 0}, {6, 0}, {6, 6}, {0, 6}}, left{{1, 1}, {2, 1}, {2, 5}, {1, 5}},
+      right{{4, 1}, {5, 1}, {5, 5}, {4, 5}};
   Path seamed{{1, 1}, {2, 1}, {2, 5}, {1, 5}, {1, 1}, {0, 0}, {6, 0}, {6, 6}, {0, 6}, {0, 0}};
   struct Case {
     const char* name;

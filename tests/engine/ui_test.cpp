@@ -4,9 +4,33 @@
 #include "engine/engine.h"
 #include "engine/phases.h"
 #include "engine/player/player.h"
+#include "test_folder.h"
 
 namespace lumo {
+
+// Notes at its wake where something else is.
+class PlaceWitness : public Component {
+  FIELDS(Component, target)
+  Ref<RectTransform> target;
+  void OnWake() override { seen = target->Position(); }
+  static inline Vec3 seen;
+};
+REGISTER_TYPE(PlaceWitness)
+
 namespace {
+
+TEST(UiScenes, HiddenUiIsInPlaceBeforeAnythingWakes) {
+  TestFolder content;
+  content.Write("scenes/popup.json", R"({"objects": [
+    {"name": "Witness", "PlaceWitness": {"target": "Corner"}},
+    {"name": "Popup", "active": false, "Canvas": {}, "children": [{"name": "Corner", "rect": {"anchor": "top right"}}]}]})");
+  AppOptions options = Player::Quiet();
+  options.contentFolder = content.path;
+  Player player(options);
+  ASSERT_TRUE(player.LoadScene("popup"));
+  EXPECT_NEAR(PlaceWitness::seen.x, 7.68f * Screen::Aspect(), 1e-3f);
+  EXPECT_NEAR(PlaceWitness::seen.y, 7.68f, 1e-3f);
+}
 
 class UiTest : public testing::Test {
  protected:

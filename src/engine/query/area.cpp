@@ -26,7 +26,8 @@ bool IsWithin(Vec2 a, Vec2 b, Vec2 point) {
 
 bool EdgesMeet(Vec2 a, Vec2 b, Vec2 c, Vec2 d) {
   float sideC = Side(a, b, c), sideD = Side(a, b, d), sideA = Side(c, d, a), sideB = Side(c, d, b);
-  if (((sideC > 0 && sideD < 0) || (sideC < 0 && sideD > 0)) && ((sideA > 0 && sideB < 0) || (sideA < 0 && sideB > 0))) {
+  if (((sideC > 0 && sideD < 0) || (sideC < 0 && sideD > 0)) &&
+      ((sideA > 0 && sideB < 0) || (sideA < 0 && sideB > 0))) {
     return true;
   }
   return (sideC == 0 && IsWithin(a, b, c)) || (sideD == 0 && IsWithin(a, b, d)) || (sideA == 0 && IsWithin(c, d, a)) ||

@@ -27,9 +27,7 @@ const Area& Collider::WorldArea() const {
   return world_;
 }
 
-bool Collider::Contains(Vec2 worldPoint) const {
-  return WorldArea().Contains(worldPoint) && IsTouchable();
-}
+bool Collider::Contains(Vec2 worldPoint) const { return WorldArea().Contains(worldPoint) && IsTouchable(); }
 
 Rect Collider::WorldBounds() const { return WorldArea().bounds; }
 
@@ -54,7 +52,8 @@ constexpr int kCircleCorners = 24;
 
 std::vector<std::vector<Vec2>> CircleCollider::LocalPaths() const {
   std::vector<Vec2> corners;
-  for (int i = 0; i < kCircleCorners; ++i) corners.push_back(offset + Rotated({radius, 0}, 360.0f * i / kCircleCorners));
+  for (int i = 0; i < kCircleCorners; ++i)
+    corners.push_back(offset + Rotated({radius, 0}, 360.0f * i / kCircleCorners));
   return {corners};
 }
 

@@ -44,7 +44,8 @@ class Triangulator {
     for (Vec2 point : path) {
       int index = static_cast<int>(points_.size());
       points_.push_back(point);
-      auto seen = std::find_if(open.begin(), open.end(), [&](int i) { return points_[static_cast<size_t>(i)] == point; });
+      auto seen =
+          std::find_if(open.begin(), open.end(), [&](int i) { return points_[static_cast<size_t>(i)] == point; });
       if (seen == open.end()) {
         open.push_back(index);
         continue;
@@ -93,7 +94,8 @@ class Triangulator {
           Vec2 from = At(outline, i), to = At(holes[hole], k);
           float length = (to - from).SqrLength();
           if (length >= shortest || !OpensTo(outline, i, to) || Crosses(outline, from, to)) continue;
-          if (std::any_of(holes.begin(), holes.end(), [&](const Ring& ring) { return Crosses(ring, from, to); })) continue;
+          if (std::any_of(holes.begin(), holes.end(), [&](const Ring& ring) { return Crosses(ring, from, to); }))
+            continue;
           nearest = hole, atOutline = i, atHole = k, shortest = length;
         }
       }
@@ -150,7 +152,8 @@ class Triangulator {
 
   void AddTriangle(const Ring& ring, size_t i) {
     if (Side(Before(ring, i), At(ring, i), At(ring, i + 1)) <= 0) return;
-    triangles_.insert(triangles_.end(), {ring[(i + ring.size() - 1) % ring.size()], ring[i], ring[(i + 1) % ring.size()]});
+    triangles_.insert(triangles_.end(),
+                      {ring[(i + ring.size() - 1) % ring.size()], ring[i], ring[(i + 1) % ring.size()]});
   }
 
   std::vector<Vec2> points_;
