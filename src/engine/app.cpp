@@ -117,6 +117,7 @@ App::App(const AppOptions& options) {
 App::~App() {
   Preferences::Save();
   World::Get().End();
+  StopTweens();
   StopAssets();
   StopAudio();
   StopDrawing();

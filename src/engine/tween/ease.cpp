@@ -114,7 +114,8 @@ void ValueCodec<Curve>::Read(Curve& value, const Data& data, ReadContext& contex
   } else {
     ValueCodec<std::vector<Curve::Key>>::Read(value.keys, data.IsObject() ? data["keys"] : data, context);
     for (size_t i = 1; i < value.keys.size(); ++i)
-      if (value.keys[i].time < value.keys[i - 1].time) context.Fail(data, "the keys of a curve must be in order of time");
+      if (value.keys[i].time < value.keys[i - 1].time)
+        context.Fail(data, "the keys of a curve must be in order of time");
   }
 }
 

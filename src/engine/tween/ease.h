@@ -6,6 +6,7 @@
 
 namespace lumo {
 
+// clang-format off
 enum class Ease {
   Linear,
   InSine, OutSine, InOutSine,
@@ -19,6 +20,7 @@ enum class Ease {
   InBack, OutBack, InOutBack,
   InBounce, OutBounce, InOutBounce,
 };
+// clang-format on
 
 constexpr Ease kDefaultEase = Ease::OutQuad;
 

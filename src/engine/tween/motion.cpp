@@ -6,17 +6,25 @@
 
 namespace lumo {
 
+float EasedPosition(const TweenState& tween, float position) {
+  if (!tween.curve.keys.empty()) return tween.curve.At(position * tween.curve.Length());
+  return Eased(tween.ease, position, tween.overshoot, tween.period);
+}
+
 namespace {
 
 Rotation ToRotation(const Values& v) { return {v.x, v.y, v.z, v.w}; }
 Values FromRotation(const Rotation& r) { return {r.x, r.y, r.z, r.w}; }
 Vec3 ToPoint(const Values& v) { return {v.x, v.y, v.z}; }
 
-// Angles go the short way one by one, which keeps flips and turns in the picture's plane apart. With a tilt about x
-// they can't: the same pose has other angles then, so the rotation as a whole takes the short way.
+// A single angle goes the short way by itself, and half a turn always to the same side. With several, one pose has many
+// angles: there the rotation as a whole takes the short way.
 void ChooseShortWay(TweenState& tween) {
-  if (tween.start.x == 0 && tween.to.x == 0) {
-    tween.end = {0, tween.start.y + DeltaAngle(tween.start.y, tween.to.y), tween.start.z + DeltaAngle(tween.start.z, tween.to.z)};
+  Values way{DeltaAngle(tween.start.x, tween.to.x), DeltaAngle(tween.start.y, tween.to.y),
+             DeltaAngle(tween.start.z, tween.to.z)};
+  auto differs = [](float angle) { return std::abs(angle) > 0.01f ? 1 : 0; };
+  if (differs(way.x) + differs(way.y) + differs(way.z) <= 1) {
+    tween.end = tween.start + way;
     return;
   }
   tween.motion = Motion::Turn;
@@ -67,11 +75,6 @@ Place FindPlace(const TweenState& tween, float mark) {
   return {static_cast<size_t>(ahead - marks.begin()), width > 0 ? (mark - ahead[-1]) / width : 1};
 }
 
-float EasedPart(const TweenState& tween, float position) {
-  if (!tween.curve.keys.empty()) return tween.curve.At(position * tween.curve.Length());
-  return Eased(tween.ease, position, tween.overshoot, tween.period);
-}
-
 float ArcHeight(const TweenState& tween, float eased) {
   if (eased <= 0 || eased >= 1) return 0;
   float arc = eased * static_cast<float>(tween.jumps);
@@ -83,7 +86,7 @@ Values Swung(const TweenState& tween, float position) {
   if (position <= 0 || position >= 1) return tween.start;
   Place place = FindPlace(tween, position);
   const Values &from = tween.points[place.next - 1], &to = tween.points[place.next];
-  Values offset = from + (to - from) * EasedPart(tween, place.share);
+  Values offset = from + (to - from) * EasedPosition(tween, place.share);
   if (tween.property != &kLocalRotation) return tween.start + offset;
   return FromRotation(ToRotation(tween.start) * Rotation::FromAngles(ToPoint(offset)));
 }
@@ -91,7 +94,7 @@ Values Swung(const TweenState& tween, float position) {
 Values ValueAt(const TweenState& tween, float position, int passes) {
   if (tween.motion == Motion::Swing) return Swung(tween, position);
 
-  float eased = EasedPart(tween, position);
+  float eased = EasedPosition(tween, position);
   if (tween.motion == Motion::Turn) {
     if (eased == 0 || eased == 1) return eased == 0 ? tween.start : tween.end;
     return FromRotation(Slerp(ToRotation(tween.start), ToRotation(tween.end), eased));

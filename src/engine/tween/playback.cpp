@@ -39,10 +39,7 @@ double PlayheadAt(const TweenState& sequence, int pass, double within) {
   double place = back ? sequence.length - within : within;
   if (sequence.length == 0 || (sequence.ease == Ease::Linear && sequence.curve.keys.empty())) return place;
 
-  auto position = static_cast<float>(place / sequence.length);
-  float eased = sequence.curve.keys.empty() ? Eased(sequence.ease, position, sequence.overshoot, sequence.period)
-                                            : sequence.curve.At(position * sequence.curve.Length());
-  return Clamp01(eased) * sequence.length;
+  return Clamp01(EasedPosition(sequence, static_cast<float>(place / sequence.length))) * sequence.length;
 }
 
 // The next moment after the playhead at which a step begins or ends, at the most `to`.
@@ -84,17 +81,17 @@ void PlayForward(TweenState& sequence, double from, double to) {
 void PlayBack(TweenState& sequence, double from, double to) {
   for (size_t i = sequence.steps.size(); i-- > 0 && !sequence.over;) {
     auto& step = sequence.steps[i];
-    if (!step.tween) {
-      if (step.start >= to - kTimeRounding && step.start < from - kTimeRounding) Guarded([&] { step.call(); });
-      continue;
-    }
-    TweenState& tween = *step.tween;
-    if (!tween.begun || IsSkipped(tween)) continue;
+    if (!step.tween || !step.tween->begun || IsSkipped(*step.tween)) continue;
     if (step.start >= to - kTimeRounding) {
-      PutAtStart(tween);
+      PutAtStart(*step.tween);
     } else if (EndOf(step) > to + kTimeRounding) {
-      Seek(tween, (to - step.start) * tween.timeScale);
+      Seek(*step.tween, (to - step.start) * step.tween->timeScale);
     }
+  }
+  for (size_t i = sequence.steps.size(); i-- > 0 && !sequence.over;) {
+    auto& step = sequence.steps[i];
+    bool isPassed = step.start >= to - kTimeRounding && step.start < from - kTimeRounding;
+    if (isPassed && !step.tween) Guarded([&] { step.call(); });
   }
 }
 

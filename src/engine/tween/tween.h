@@ -80,7 +80,9 @@ class Tween {
   static Tween Rotate(const Mover& target, Vec3 toDegrees, float duration, TurnMode mode = TurnMode::Shortest);
   static Tween RotateLocal(const Mover& target, Vec3 toDegrees, float duration, TurnMode mode = TurnMode::Shortest);
   static Tween Scale(const Mover& target, Vec3 to, float duration);
-  static Tween Scale(const Mover& target, float to, float duration) { return Scale(target, Vec3{to, to, to}, duration); }
+  static Tween Scale(const Mover& target, float to, float duration) {
+    return Scale(target, Vec3{to, to, to}, duration);
+  }
   static Tween ScaleX(const Mover& target, float to, float duration);
   static Tween ScaleY(const Mover& target, float to, float duration);
 
@@ -153,8 +155,9 @@ class Tween {
   void Complete();  // jumps to the end and completes; an endless one just stops
   bool KeepWaiting() const { return IsActive(); }
 
-  // These count what they ended. The target is the exact transform, renderer or component a tween works on:
-  // not its children, not steps inside a sequence.
+  // These count what they ended. The target is the exact transform or renderer a tween works on, or what SetTarget
+  // said: not its children, not steps inside a sequence. An object or a component of a game stands for its transform
+  // too.
   static int KillTarget(const Ref<Object>& target, bool complete = false);
   static int KillId(std::string_view id, bool complete = false);
   static int KillId(const Ref<Object>& id, bool complete = false);
@@ -173,7 +176,8 @@ class Tween {
   uint32_t life_ = 0;  // the state's memory serves other tweens later
 };
 
-// Steps at times of their own, looped, eased, paused and killed as one.
+// Steps at times of their own, looped, eased, paused and killed as one. Each loop runs all callbacks again. A step is
+// set up (length, delay, loops) before it is added.
 class Sequence : public Tween {
  public:
   Sequence();  // starts by itself in this frame, empty or not; steps can be added until it runs

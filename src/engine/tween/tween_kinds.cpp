@@ -59,7 +59,8 @@ constexpr Property kPosition = Accessors<Transform, &Transform::Position, SetPoi
 constexpr Property kPositionX = Axis<kPosition, &Values::x>();
 constexpr Property kPositionY = Axis<kPosition, &Values::y>();
 constexpr Property kPositionZ = Axis<kPosition, &Values::z>();
-constexpr Property kLocalPosition = Accessors<Transform, &Transform::LocalPosition, SetPoint(&Transform::SetLocalPosition)>();
+constexpr Property kLocalPosition =
+    Accessors<Transform, &Transform::LocalPosition, SetPoint(&Transform::SetLocalPosition)>();
 constexpr Property kLocalPositionX = Axis<kLocalPosition, &Values::x>();
 constexpr Property kLocalPositionY = Axis<kLocalPosition, &Values::y>();
 constexpr Property kLocalPositionZ = Axis<kLocalPosition, &Values::z>();
@@ -73,21 +74,21 @@ constexpr Property kGroupAlpha = Field<CanvasGroup, &CanvasGroup::alpha>();
 constexpr Property kFontSize = Field<Label, &Label::fontSize>();
 constexpr Property kFill = Field<Image, &Image::fillAmount>();
 constexpr Property kRectSize = Accessors<RectTransform, &RectTransform::Size, &RectTransform::SetSize>();
-constexpr Property kAnchored = Accessors<RectTransform, &RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>();
+constexpr Property kAnchored =
+    Accessors<RectTransform, &RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>();
 constexpr Property kVolume = Accessors<Voice, &Voice::Volume, &Voice::SetVolume>();
 constexpr Property kSpriteSize{
     [](const TweenState& tween) { return Pack(Moved<SpriteRenderer>(tween).DrawnSize()); },
     [](const TweenState& tween, const Values& values) { Moved<SpriteRenderer>(tween).size = {values.x, values.y}; }};
 
-constexpr Property kFunction{
-    [](const TweenState& tween) {
-      float value = 0;
-      if (tween.get) Guarded([&] { value = tween.get(); });
-      return Values{value};
-    },
-    [](const TweenState& tween, const Values& values) {
-      if (tween.set) Guarded([&] { tween.set(values.x); });
-    }};
+constexpr Property kFunction{[](const TweenState& tween) {
+                               float value = 0;
+                               if (tween.get) Guarded([&] { value = tween.get(); });
+                               return Values{value};
+                             },
+                             [](const TweenState& tween, const Values& values) {
+                               if (tween.set) Guarded([&] { tween.set(values.x); });
+                             }};
 
 // From -180 to 180: a turn of 360 degrees is to be one, even where the last one ended a hair before 0.
 Values Turned(Vec3 angles) {
@@ -123,7 +124,8 @@ Tween MakeJump(const Property& property, const Mover& target, Vec3 to, const Jum
   return Ready(tween);
 }
 
-Tween MakePath(const Property& property, const Mover& target, const std::vector<Vec3>& points, float seconds, bool curved) {
+Tween MakePath(const Property& property, const Mover& target, const std::vector<Vec3>& points, float seconds,
+               bool curved) {
   if (points.empty()) return {};
   TweenState& tween = Prepare(property, target.transform, Pack(points.back()), seconds);
   tween.motion = Motion::Path;
@@ -164,10 +166,18 @@ const Property kLocalAngles{
 const Property kWorldRotation = Accessors<Transform, &Transform::WorldRotation, &Transform::SetWorldRotation>();
 const Property kLocalRotation = Accessors<Transform, &Transform::LocalRotation, &Transform::SetLocalRotation>();
 
-Tween Tween::Move(const Mover& target, Vec3 to, float duration) { return Make(kPosition, target.transform, Pack(to), duration); }
-Tween Tween::MoveX(const Mover& target, float to, float duration) { return Make(kPositionX, target.transform, {to}, duration); }
-Tween Tween::MoveY(const Mover& target, float to, float duration) { return Make(kPositionY, target.transform, {to}, duration); }
-Tween Tween::MoveZ(const Mover& target, float to, float duration) { return Make(kPositionZ, target.transform, {to}, duration); }
+Tween Tween::Move(const Mover& target, Vec3 to, float duration) {
+  return Make(kPosition, target.transform, Pack(to), duration);
+}
+Tween Tween::MoveX(const Mover& target, float to, float duration) {
+  return Make(kPositionX, target.transform, {to}, duration);
+}
+Tween Tween::MoveY(const Mover& target, float to, float duration) {
+  return Make(kPositionY, target.transform, {to}, duration);
+}
+Tween Tween::MoveZ(const Mover& target, float to, float duration) {
+  return Make(kPositionZ, target.transform, {to}, duration);
+}
 Tween Tween::MoveLocal(const Mover& target, Vec3 to, float duration) {
   return Make(kLocalPosition, target.transform, Pack(to), duration);
 }
@@ -181,7 +191,9 @@ Tween Tween::MoveLocalZ(const Mover& target, float to, float duration) {
   return Make(kLocalPositionZ, target.transform, {to}, duration);
 }
 
-Tween Tween::Jump(const Mover& target, Vec3 to, JumpOptions options) { return MakeJump(kPosition, target, to, options); }
+Tween Tween::Jump(const Mover& target, Vec3 to, JumpOptions options) {
+  return MakeJump(kPosition, target, to, options);
+}
 Tween Tween::JumpLocal(const Mover& target, Vec3 to, JumpOptions options) {
   return MakeJump(kLocalPosition, target, to, options);
 }
@@ -198,12 +210,22 @@ Tween Tween::Rotate(const Mover& target, Vec3 toDegrees, float duration, TurnMod
 Tween Tween::RotateLocal(const Mover& target, Vec3 toDegrees, float duration, TurnMode mode) {
   return MakeTurn(kLocalAngles, target, toDegrees, duration, mode);
 }
-Tween Tween::Scale(const Mover& target, Vec3 to, float duration) { return Make(kScale, target.transform, Pack(to), duration); }
-Tween Tween::ScaleX(const Mover& target, float to, float duration) { return Make(kScaleX, target.transform, {to}, duration); }
-Tween Tween::ScaleY(const Mover& target, float to, float duration) { return Make(kScaleY, target.transform, {to}, duration); }
+Tween Tween::Scale(const Mover& target, Vec3 to, float duration) {
+  return Make(kScale, target.transform, Pack(to), duration);
+}
+Tween Tween::ScaleX(const Mover& target, float to, float duration) {
+  return Make(kScaleX, target.transform, {to}, duration);
+}
+Tween Tween::ScaleY(const Mover& target, float to, float duration) {
+  return Make(kScaleY, target.transform, {to}, duration);
+}
 
-Tween Tween::ShakePosition(const Mover& target, ShakeOptions options) { return MakeShake(kLocalPosition, target, options); }
-Tween Tween::ShakeRotation(const Mover& target, ShakeOptions options) { return MakeShake(kLocalRotation, target, options); }
+Tween Tween::ShakePosition(const Mover& target, ShakeOptions options) {
+  return MakeShake(kLocalPosition, target, options);
+}
+Tween Tween::ShakeRotation(const Mover& target, ShakeOptions options) {
+  return MakeShake(kLocalRotation, target, options);
+}
 Tween Tween::ShakeScale(const Mover& target, ShakeOptions options) { return MakeShake(kScale, target, options); }
 Tween Tween::PunchPosition(const Mover& target, Vec3 by, PunchOptions options) {
   return MakePunch(kLocalPosition, target, by, options);
@@ -211,16 +233,22 @@ Tween Tween::PunchPosition(const Mover& target, Vec3 by, PunchOptions options) {
 Tween Tween::PunchRotation(const Mover& target, Vec3 byDegrees, PunchOptions options) {
   return MakePunch(kLocalRotation, target, byDegrees, options);
 }
-Tween Tween::PunchScale(const Mover& target, Vec3 by, PunchOptions options) { return MakePunch(kScale, target, by, options); }
+Tween Tween::PunchScale(const Mover& target, Vec3 by, PunchOptions options) {
+  return MakePunch(kScale, target, by, options);
+}
 
 Tween Tween::Color(const Ref<Renderer>& target, lumo::Color to, float duration) {
   return Make(kColor, target, Pack(to), duration);
 }
-Tween Tween::Fade(const Ref<Renderer>& target, float alpha, float duration) { return Make(kAlpha, target, {alpha}, duration); }
+Tween Tween::Fade(const Ref<Renderer>& target, float alpha, float duration) {
+  return Make(kAlpha, target, {alpha}, duration);
+}
 Tween Tween::Fade(const Ref<CanvasGroup>& target, float alpha, float duration) {
   return Make(kGroupAlpha, target, {alpha}, duration);
 }
-Tween Tween::FontSize(const Ref<Label>& target, float to, float duration) { return Make(kFontSize, target, {to}, duration); }
+Tween Tween::FontSize(const Ref<Label>& target, float to, float duration) {
+  return Make(kFontSize, target, {to}, duration);
+}
 Tween Tween::Fill(const Ref<Image>& target, float to, float duration) { return Make(kFill, target, {to}, duration); }
 Tween Tween::Size(const Ref<SpriteRenderer>& target, Vec2 to, float duration) {
   return Make(kSpriteSize, target, Pack(to), duration);

@@ -4,6 +4,7 @@
 #include "engine/phases.h"
 #include "engine/time/time.h"
 #include "engine/tween/tween_state.h"
+#include "engine/ui/ui.h"
 
 namespace lumo {
 
@@ -81,8 +82,11 @@ void Recycle(TweenState& tween) {
   for (auto& step : tween.steps)
     if (step.tween) Recycle(*step.tween);
   uint32_t life = tween.life;
+  std::vector<SequenceStep> steps = std::move(tween.steps);
+  steps.clear();
   tween = {};
   tween.life = life;
+  tween.steps = std::move(steps);  // their memory serves the next sequence
   List().free.push_back(&tween);
 }
 
@@ -132,6 +136,16 @@ int EndAll(Fits fits, bool complete) {
     ++ended;
   }
   return ended;
+}
+
+// Tween::Move(item) moves the item's transform, so killing the item's tweens means that one too. Renderers and the like
+// have tweens of their own kind and stand for themselves.
+const Transform* TransformMeantBy(const Object* target) {
+  if (auto* object = dynamic_cast<const SceneObject*>(target)) return object->transform;
+  auto* component = dynamic_cast<const Component*>(target);
+  if (!component || component == component->transform) return nullptr;
+  bool hasItsOwn = dynamic_cast<const Renderer*>(component) || dynamic_cast<const CanvasGroup*>(component);
+  return hasItsOwn ? nullptr : component->transform;
 }
 
 int EndOfTarget(const Object* target, bool complete) {
@@ -215,9 +229,9 @@ void RestartTween(TweenState& tween) {
 
 int Tween::KillTarget(const Ref<Object>& target, bool complete) {
   if (!target) return 0;
+  const Transform* transform = TransformMeantBy(target.Get());
   int ended = EndOfTarget(target.Get(), complete);
-  if (auto object = target.As<SceneObject>()) ended += EndOfTarget(object->transform, complete);
-  return ended;
+  return transform ? ended + EndOfTarget(transform, complete) : ended;
 }
 
 int Tween::KillId(std::string_view id, bool complete) {
@@ -234,8 +248,8 @@ int Tween::KillAll() {
 
 bool Tween::IsTweening(const Ref<Object>& target) {
   if (!target) return false;
-  auto object = target.As<SceneObject>();
-  return FirstOf(target.Handle()) || (object && FirstOf(object->transform->Handle()));
+  const Transform* transform = TransformMeantBy(target.Get());
+  return FirstOf(target.Handle()) || (transform && FirstOf(transform->Handle()));
 }
 
 int Tween::RunningCount() { return List().count; }
@@ -250,6 +264,14 @@ void UpdateTweens() {
     if (tween && !tween->over) Advance(*tween, tween->unscaled ? unscaled : seconds);
   }
   if (list.hasGaps) CloseGaps();
+}
+
+void StopTweens() {
+  TweenList& list = List();
+  for (TweenState* tween : list.running)
+    if (tween && !tween->over) Retire(*tween);
+  CloseGaps();
+  list.lastNow = 0;
 }
 
 void EndTweensOf(const Object* object) {

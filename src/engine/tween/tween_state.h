@@ -90,7 +90,9 @@ struct TweenState {
 
   // Seldom used
   enum class Asked : uint8_t { Nothing, Restart, Complete } asked = Asked::Nothing;  // from inside its own callbacks
-  Values from, to;  // as given
+
+  // As given, and what follows from it
+  Values from, to;
   std::vector<Values> points;  // of a path or a swing, seen from the start value
   std::vector<float> marks;    // the share of the way, or of the time, at which each point is reached
   Curve curve;
@@ -109,7 +111,9 @@ constexpr double kTimeRounding = 1e-6;
 
 // motion.cpp
 void ReadStart(TweenState& tween);
-void Show(const TweenState& tween, float position, int passes = 0);  // 0 to 1; passes already added, for incremental loops
+// Position is 0 to 1. Incremental loops add the way of those that have passed.
+void Show(const TweenState& tween, float position, int passed = 0);
+float EasedPosition(const TweenState& tween, float position);
 void GoOnFromHere(TweenState& tween);  // its next run adds the same way again
 void PlanShake(TweenState& tween, const ShakeOptions& options);
 void PlanPunch(TweenState& tween, Vec3 by, const PunchOptions& options);
