@@ -171,6 +171,26 @@ TEST_F(DrawTest, MoreMasksThanTheStencilHasBits) {
   }
 }
 
+TEST_F(DrawTest, GroupsFadeAndScrollViewsClip) {
+  Ref<Transform> inner = SceneObject::Create("Inner")->transform;
+  Ref<SceneObject> outer = SceneObject::Create("Outer");
+  inner->SetParent(outer->transform);
+  outer->Add<CanvasGroup>()->alpha = inner->object->Add<CanvasGroup>()->alpha = 0.5f;
+  Square(Color::White, {-2, 0}, 1, inner);
+  Square(Color::White, {-0.5f, 0}, 1, outer->transform);
+
+  Ref<RectTransform> view = CreateUi("View", nullptr);
+  view->SetSize({1, 1});
+  view->SetPosition(Vec2{2, 0});
+  view->object->Add<ScrollView>();
+  Square(Color::Red, {}, 2, view);
+  Look();
+  EXPECT_EQ(At({-2, 0}), "#404040");
+  EXPECT_EQ(At({-0.5f, 0}), "#808080");
+  EXPECT_EQ(At({2.4f, 0.4f}), kRed);
+  for (Vec2 outside : {Vec2{2.6f, 0}, Vec2{2, -0.6f}}) EXPECT_EQ(At(outside), kBlack);
+}
+
 // A picture of 3 x 3 fields: red corners, green sides, a blue middle.
 static Ref<Sprite> Frame(int field) {
   std::vector<uint8_t> pixels;
