@@ -1,0 +1,114 @@
+#include "toolkit/drag_example.h"
+
+#include "framework/ui/manager_sounds.h"
+#include "toolkit/mini_game_base.h"
+
+namespace lumo {
+
+REGISTER_TYPE(ItemDrag_Test)
+REGISTER_TYPE(ItemPlace_Test)
+
+static constexpr int kAtRest = 30, kHeld = 32;  // sorting orders
+
+void ItemDrag_Test::Init() {
+  _autoScaleTime = 0.1f;
+  _autoScaleValue = 1.3f;
+}
+
+void ItemDrag_Test::Activate(const Ref<Transform>& parent, Vec2 p) {
+  SetActive(true);
+  transform->SetParent(parent, false);
+  transform->SetLocalPosition(Vec3(p));
+  _defaultPosition = p;
+  SetSortingOrder(kAtRest);
+  defaultScale = transform->LocalScale().x;
+  if (Go_Shadow) Go_Shadow->SetActive(true);
+  SetState(kHidden);
+}
+
+void ItemDrag_Test::TouchDown() {
+  ManagerSounds::PlayEffect("fx_take1");
+  SetSortingOrder(kHeld);
+  if (Go_Shadow) Go_Shadow->SetActive(false);
+  Tween::Scale(this, defaultScale * _autoScaleValue, _autoScaleTime);
+}
+
+void ItemDrag_Test::CheckConditions() {
+  Tween::Scale(this, defaultScale, _autoScaleTime);
+  MiniGameBase::TouchUpProduct(this);
+  auto touched = Query::InRect(colliderProduct->WorldBounds());
+  for (auto& collider : touched) {
+    Ref<ItemPlaceBase> place = collider->Get<ItemPlaceBase>();
+    if (!place || place->placeID != objectID) continue;
+    ManagerSounds::PlayEffect("fx_drop2");
+    MiniGameBase::TouchUpSimpleProduct();
+    return place->Take(this);
+  }
+  SetState(kRejected);
+  int release = MiniGameBase::TouchUpProduct(this);
+  if (release == MiniGameBase::kNoGame) return;
+  ManagerSounds::PlayEffect("fx_wrong7");
+  bool isOnSomething = touched.size() > 1;  // its own collider is among them
+  if (release == MiniGameBase::kDrop && isOnSomething) return ShakeAndBack();
+  ToBack(true);
+}
+
+void ItemDrag_Test::JumpBack(float duration) {
+  Tween::JumpLocal(this, Vec3(_defaultPosition), {.power = 2, .jumps = 1, .duration = duration}).OnComplete(this, [this] {
+    SetSortingOrder(kAtRest);
+    if (Go_Shadow) Go_Shadow->SetActive(true);
+    SetState(kReady);
+  });
+}
+
+void ItemDrag_Test::ShakeAndBack() {
+  PlayTryAgain();
+  transform->SetAngle(0);
+  Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}).OnComplete(this, [this] { JumpBack(0.3f); });
+}
+
+void ItemDrag_Test::ToBack(bool anim) {
+  if (!anim) return ItemDrag::ToBack(false);
+  PlayTryAgain();
+  JumpBack(0.5f);
+}
+
+void ItemPlace_Test::Init() {
+  placeID.clear();
+  SetActive(false);
+}
+
+void ItemPlace_Test::Activate(Vec2 p) {
+  SetActive(true);
+  SetPosition(Vec3(p));
+  TouchingOut(false);
+  state = 0;
+}
+
+void ItemPlace_Test::Touching() {
+  if (_touching) return;
+  _touching = true;
+  ManagerSounds::PlayEffect("fx_pop1");
+  Tween::Scale(this, 1.2f, 0.12f);
+}
+
+void ItemPlace_Test::TouchingOut(bool anim) {
+  if (!anim) return ItemPlaceBase::TouchingOut(false);
+  if (std::exchange(_touching, false)) Tween::Scale(this, 1.0f, 0.12f);
+}
+
+void ItemPlace_Test::Take(const Ref<ItemDrag>& product) {
+  if (state != 1) return;
+  state = 2;
+  placeID.clear();
+  product->SetState(ItemDrag::kTaken);
+  product->transform->SetParent(transform);
+  TouchingOut(true);
+  Tween::Jump(product, Position(), {.power = 4, .jumps = 1, .duration = 0.6f}).OnComplete(this, [this] {
+    ManagerSounds::PlayEffect("fx_correct9");
+    if (PS_Correct) PS_Correct->Play();
+    CallBack.Raise("Done", this);
+  });
+}
+
+}  // namespace lumo
