@@ -97,7 +97,7 @@ void DrawList::Quad(const Texture* texture, const Vec2 corners[4], const Rect& u
   Triangles(texture, vertices, 4, kIndices, 6);
 }
 
-Batcher::Batcher() : white_(Texture::FromPixels(1, 1, {255, 255, 255, 255}, "white")) {
+Batcher::Batcher() : white_(Texture::FromPixels(1, 1, {255, 255, 255, 255})) {
   for (auto& [name, body] : kShaders) shaders_[name] = MakeShader(body);
   maskShader_ = MakeShader(kMaskShader);
   glGenVertexArrays(1, &vertexArray_);
@@ -204,10 +204,8 @@ void Batcher::DrawMasks(const std::vector<const SpriteMask*>& masks) {
   const float groups = std::exchange(alpha, 1.0f);
   for (const SpriteMask* mask : masks) {
     const Sprite& sprite = *mask->sprite;
-    Vec2 size = sprite.Size();
-    Color cutoff{0, 0, 0, std::clamp(mask->alphaCutoff, 0.004f, 1.0f)};
-    DrawSprite(*this, sprite, DrawMode::Simple, {-sprite.pivot.x * size.x, -sprite.pivot.y * size.y, size.x, size.y},
-               mask->transform->World(), cutoff);
+    const Color cutoff{0, 0, 0, std::clamp(mask->alphaCutoff, 0.004f, 1.0f)};
+    DrawSprite(*this, sprite, DrawMode::Simple, sprite.Area(sprite.Size()), mask->transform->World(), cutoff);
   }
   alpha = groups;
 }

@@ -18,30 +18,21 @@ Pixels Pixels::Decode(std::string_view file) {
           std::shared_ptr<const uint8_t>(surface, static_cast<const uint8_t*>(surface->pixels))};
 }
 
-Picture::Picture(int width, int height, bool hasBorder)
+Picture::Picture(int width, int height, const uint8_t* rgba, size_t rowBytes, bool hasBorder)
     : border_(hasBorder ? kBorder : 0), width_(width + 2 * border_), height_(height + 2 * border_) {
   for (int level = 0; level < kLevels; ++level)
     levels_[level].resize(static_cast<size_t>(Width(level) * Height(level)) * 4);
-}
-
-void Picture::Write(int x, int y, int partWidth, int partHeight, const uint8_t* rgba, size_t rowBytes) {
-  for (int row = 0; row < partHeight; ++row) {
-    const uint8_t* from = rgba + static_cast<size_t>(row) * rowBytes;
-    uint8_t* to = &levels_[0][static_cast<size_t>((y + row + border_) * width_ + x + border_) * 4];
-    for (int column = 0; column < partWidth; ++column, to += 4, from += 4) {
+  for (int y = 0; y < height; ++y) {
+    const uint8_t* from = rgba + static_cast<size_t>(y) * rowBytes;
+    uint8_t* to = &levels_[0][static_cast<size_t>((y + border_) * width_ + border_) * 4];
+    for (int x = 0; x < width; ++x, to += 4, from += 4) {
       const unsigned alpha = from[3];
       for (int i = 0; i < 3; ++i) to[i] = static_cast<uint8_t>((from[i] * alpha + 127) / 255);
       to[3] = from[3];
     }
   }
-  if (border_ > 0) FillBorder();
-  for (int level = 1; level < kLevels; ++level) {
-    if (border_ > 0) {
-      Shrink(level, 0, 0, width_, height_);
-    } else {
-      Shrink(level, x, y, partWidth, partHeight);
-    }
-  }
+  if (hasBorder) FillBorder();
+  for (int level = 1; level < kLevels; ++level) Shrink(level);
 }
 
 void Picture::FillBorder() {
@@ -60,21 +51,18 @@ void Picture::FillBorder() {
   }
 }
 
-// Each pixel becomes the mean of four of the level before; the part is given in pixels of the first level.
-void Picture::Shrink(int level, int x, int y, int partWidth, int partHeight) {
-  const int fromWidth = Width(level - 1), fromHeight = Height(level - 1), width = Width(level);
+// Each pixel becomes the mean of four of the level before.
+void Picture::Shrink(int level) {
+  const int fromWidth = Width(level - 1), fromHeight = Height(level - 1);
   const uint8_t* from = levels_[level - 1].data();
-  const int endX = std::min(width, ((x + partWidth - 1) >> level) + 1);
-  const int endY = std::min(Height(level), ((y + partHeight - 1) >> level) + 1);
-  for (int row = y >> level; row < endY; ++row) {
-    const uint8_t* upper = from + static_cast<size_t>(2 * row * fromWidth) * 4;
-    const uint8_t* lower = 2 * row + 1 < fromHeight ? upper + static_cast<size_t>(fromWidth) * 4 : upper;
-    uint8_t* to = &levels_[level][static_cast<size_t>(row * width) * 4];
-    for (int column = x >> level; column < endX; ++column) {
-      const int left = 8 * column, right = 2 * column + 1 < fromWidth ? left + 4 : left;
+  uint8_t* to = levels_[level].data();
+  for (int y = 0; y < Height(level); ++y) {
+    const uint8_t* upper = from + static_cast<size_t>(2 * y * fromWidth) * 4;
+    const uint8_t* lower = 2 * y + 1 < fromHeight ? upper + static_cast<size_t>(fromWidth) * 4 : upper;
+    for (int x = 0; x < Width(level); ++x) {
+      const int left = 8 * x, right = 2 * x + 1 < fromWidth ? left + 4 : left;
       for (int i = 0; i < 4; ++i) {
-        to[4 * column + i] =
-            static_cast<uint8_t>((upper[left + i] + upper[right + i] + lower[left + i] + lower[right + i] + 2) / 4);
+        *to++ = static_cast<uint8_t>((upper[left + i] + upper[right + i] + lower[left + i] + lower[right + i] + 2) / 4);
       }
     }
   }

@@ -28,21 +28,16 @@ class Picture {
   static constexpr int kLevels = 4;
   static constexpr int kBorder = 1 << (kLevels - 1);  // a pixel of the smallest version
 
-  Picture(int width, int height, bool hasBorder);  // clear
-  // Plain alpha; the place counts from the picture's own corner.
-  void Write(int x, int y, int partWidth, int partHeight, const uint8_t* rgba, size_t rowBytes);
+  Picture(int width, int height, const uint8_t* rgba, size_t rowBytes, bool hasBorder);  // plain alpha
 
-  bool HasBorder() const { return border_ > 0; }
   // With the border.
   int Width(int level = 0) const { return std::max(1, width_ >> level); }
   int Height(int level = 0) const { return std::max(1, height_ >> level); }
-  const uint8_t* At(int level, int x, int y) const {
-    return &levels_[level][static_cast<size_t>(y * Width(level) + x) * 4];
-  }
+  const uint8_t* Bytes(int level) const { return levels_[level].data(); }
 
  private:
   void FillBorder();
-  void Shrink(int level, int x, int y, int partWidth, int partHeight);
+  void Shrink(int level);
 
   int border_, width_, height_;
   std::array<std::vector<uint8_t>, kLevels> levels_;

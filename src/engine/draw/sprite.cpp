@@ -94,22 +94,18 @@ Texture::Texture() {
 }
 Texture::~Texture() = default;
 
-static Ref<Texture> Keep(std::unique_ptr<Texture> texture, std::string name) {
-  Ref<Texture> kept = texture.get();
-  texture->name = std::move(name);
-  Assets::Add(std::move(texture));
-  return kept;
-}
-
 static Ref<Texture> MakeTexture(int width, int height, const uint8_t* rgba, size_t rowBytes, std::string name) {
   auto texture = std::make_unique<Texture>();
-  texture->width = width;
-  texture->height = height;
-  if (texture->backend) {
-    texture->backend->picture = std::make_unique<Picture>(width, height, TextureStore::NeedsBorder(width, height));
-    texture->backend->Change(0, 0, width, height, rgba, rowBytes);
+  Ref<Texture> made = texture.get();
+  made->name = std::move(name);
+  made->width = width;
+  made->height = height;
+  if (made->backend) {
+    const bool hasBorder = TextureStore::FitsPage(width, height);
+    made->backend->picture = std::make_unique<Picture>(width, height, rgba, rowBytes, hasBorder);
   }
-  return Keep(std::move(texture), std::move(name));
+  Assets::Add(std::move(texture));
+  return made;
 }
 
 Ref<Texture> Texture::FromPixels(int width, int height, const std::vector<uint8_t>& rgba, std::string name) {
@@ -126,15 +122,6 @@ Ref<Texture> Texture::FromFile(std::string_view bytes, std::string name) {
     Log::Error("the picture \"" + name + "\" can't be read: " + error.what());
     return nullptr;
   }
-}
-
-void Texture::SetPixels(int x, int y, int partWidth, int partHeight, const std::vector<uint8_t>& rgba) {
-  const size_t rowBytes = static_cast<size_t>(partWidth) * 4;
-  if (x < 0 || y < 0 || x + partWidth > width || y + partHeight > height ||
-      rgba.size() < rowBytes * static_cast<size_t>(partHeight)) {
-    throw std::out_of_range("these pixels don't fit the texture");
-  }
-  if (backend && backend->picture) backend->Change(x, y, partWidth, partHeight, rgba.data(), rowBytes);
 }
 
 Ref<Sprite> Sprite::Create(const Ref<Texture>& texture, Rect pixels, Vec2 pivot, float pixelsPerUnit) {

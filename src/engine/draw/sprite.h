@@ -18,8 +18,6 @@ class Texture : public Asset {
   static Ref<Texture> FromPixels(int width, int height, const std::vector<uint8_t>& rgba, std::string name = "");
   // A PNG, JPEG or WebP file; none when it can't be read.
   static Ref<Texture> FromFile(std::string_view bytes, std::string name = "");
-  // Replaces a part, counted from the top left; bytes as above. What was drawn this frame may already show it.
-  void SetPixels(int x, int y, int partWidth, int partHeight, const std::vector<uint8_t>& rgba);
 
   int width = 0, height = 0;
   std::unique_ptr<TextureBackend> backend;
@@ -38,6 +36,8 @@ class Sprite : public Asset {
   float pixelsPerUnit = 100;
 
   Vec2 Size() const { return pixels.Size() / pixelsPerUnit; }  // world units
+  // The rectangle that it fills around its pivot when it is drawn in that size.
+  Rect Area(Vec2 size) const { return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}; }
 };
 
 }  // namespace lumo

@@ -11,12 +11,12 @@ Vec2 SpriteRenderer::DrawnSize() const {
   return sprite ? sprite->Size() : Vec2{};
 }
 
-// Flipped about the pivot, like the picture.
 Rect SpriteRenderer::LocalBounds() const {
   if (!sprite) return {};
-  Vec2 drawn = DrawnSize();
-  Vec2 pivot{flipX ? 1 - sprite->pivot.x : sprite->pivot.x, flipY ? 1 - sprite->pivot.y : sprite->pivot.y};
-  return {-pivot.x * drawn.x, -pivot.y * drawn.y, drawn.x, drawn.y};
+  Rect area = sprite->Area(DrawnSize());
+  if (flipX) area.x = -area.Max().x;  // about the pivot
+  if (flipY) area.y = -area.Max().y;
+  return area;
 }
 
 void SpriteRenderer::Draw(DrawList& list) {
@@ -24,9 +24,7 @@ void SpriteRenderer::Draw(DrawList& list) {
   Affine toWorld = transform->World();
   if (flipX) toWorld.axisX = -toWorld.axisX;
   if (flipY) toWorld.axisY = -toWorld.axisY;
-  Vec2 drawn = DrawnSize();
-  DrawSprite(list, *sprite, mode, {-sprite->pivot.x * drawn.x, -sprite->pivot.y * drawn.y, drawn.x, drawn.y}, toWorld,
-             color);
+  DrawSprite(list, *sprite, mode, sprite->Area(DrawnSize()), toWorld, color);
 }
 
 namespace {

@@ -3,7 +3,6 @@
 #include <GLES3/gl3.h>
 
 #include <atomic>
-#include <optional>
 #include <thread>
 
 #include "engine/core/log.h"
@@ -64,41 +63,19 @@ void TextureArray::CopyLayersTo(unsigned other, int count) const {
   glDeleteFramebuffers(1, &reader);
 }
 
-void TextureArray::Upload(PagePacker::Spot spot, const Picture& picture, int x, int y, int width, int height) {
+void TextureArray::Upload(PagePacker::Spot spot, const Picture& picture) {
   glBindTexture(GL_TEXTURE_2D_ARRAY, id_);
   for (int level = 0; level < Levels(); ++level) {
-    const int left = x >> level, top = y >> level;
-    const int right = std::min(picture.Width(level), ((x + width - 1) >> level) + 1);
-    const int bottom = std::min(picture.Height(level), ((y + height - 1) >> level) + 1);
-    if (right <= left || bottom <= top) continue;
-    glPixelStorei(GL_UNPACK_ROW_LENGTH, picture.Width(level));
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, (spot.x >> level) + left, (spot.y >> level) + top, spot.page,
-                    right - left, bottom - top, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.At(level, left, top));
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, spot.x >> level, spot.y >> level, spot.page, picture.Width(level),
+                    picture.Height(level), 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.Bytes(level));
   }
-  glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
 }
 
-// ---- one texture
+// ---- all textures
 
 TextureBackend::~TextureBackend() {
   if (array && store) store->Free(*this);
 }
-
-void TextureBackend::Change(int x, int y, int width, int height, const uint8_t* rgba, size_t rowBytes) {
-  picture->Write(x, y, width, height, rgba, rowBytes);
-  if (picture->HasBorder()) {
-    x = y = 0;
-    width = picture->Width();
-    height = picture->Height();
-  }
-  const bool isFirst = !HasChanged();
-  changedLeft = isFirst ? x : std::min(changedLeft, x);
-  changedTop = isFirst ? y : std::min(changedTop, y);
-  changedRight = std::max(changedRight, x + width);
-  changedBottom = std::max(changedBottom, y + height);
-}
-
-// ---- all of them
 
 TextureStore::TextureStore() : pages_(kPageSize, kPageSize), packer_(kPageSize) { store = this; }
 TextureStore::~TextureStore() {
@@ -107,24 +84,23 @@ TextureStore::~TextureStore() {
 }
 TextureStore* TextureStore::Get() { return store; }
 
-static bool FillsPage(int width, int height) { return width == kPageSize && height == kPageSize; }
-static bool FitsPage(int width, int height) { return std::max(width, height) + 2 * Picture::kBorder <= kPageSize; }
-
-bool TextureStore::NeedsBorder(int width, int height) { return FitsPage(width, height); }
+bool TextureStore::FitsPage(int width, int height) {
+  return std::max(width, height) + 2 * Picture::kBorder <= kPageSize;
+}
 
 void TextureStore::GivePlace(const Texture& texture) {
   TextureBackend& backend = *texture.backend;
-  if (FillsPage(texture.width, texture.height)) {
-    backend.spot = packer_.Take(kPageSize, kPageSize);
-  } else if (FitsPage(texture.width, texture.height)) {
-    auto roundUp = [](int size) { return (size + 3 * Picture::kBorder - 1) / Picture::kBorder * Picture::kBorder; };
-    backend.spot = packer_.Take(roundUp(texture.width), roundUp(texture.height));
+  if (FitsPage(texture.width, texture.height)) {
+    // Multiples of the border keep the smaller versions apart, too.
+    auto room = [](int size) { return (size + 3 * Picture::kBorder - 1) / Picture::kBorder * Picture::kBorder; };
+    backend.spot = packer_.Take(room(texture.width), room(texture.height));
+    backend.array = &pages_;
   } else {
-    backend.own = std::make_unique<TextureArray>(texture.width, texture.height);
     backend.spot = {0, 0, 0};
+    backend.own = std::make_unique<TextureArray>(texture.width, texture.height);
+    backend.array = backend.own.get();
   }
-  backend.array = backend.own ? backend.own.get() : &pages_;
-  if (!backend.file.empty()) fromFiles_.push_back(&texture);
+  waiting_.push_back(&texture);
 }
 
 void TextureStore::Free(TextureBackend& backend) {
@@ -132,31 +108,28 @@ void TextureStore::Free(TextureBackend& backend) {
 }
 
 TextureStore::Place TextureStore::Find(const Texture& texture) {
-  TextureBackend& backend = *texture.backend;
+  const TextureBackend& backend = *texture.backend;
   if (!backend.array) GivePlace(texture);
-  if (backend.HasChanged() && std::ranges::find(changed_, &backend) == changed_.end()) changed_.push_back(&backend);
   const Vec2 page = backend.array->Size();
-  const int border = NeedsBorder(texture.width, texture.height) ? Picture::kBorder : 0;
-  return {
-      backend.array, backend.spot.page,
-      Vec2{static_cast<float>(backend.spot.x + border) / page.x, static_cast<float>(backend.spot.y + border) / page.y},
-      Vec2{static_cast<float>(texture.width) / page.x, static_cast<float>(texture.height) / page.y}};
+  const int border = backend.own ? 0 : Picture::kBorder;
+  auto share = [page](int x, int y) { return Vec2{static_cast<float>(x) / page.x, static_cast<float>(y) / page.y}; };
+  return {backend.array, backend.spot.page, share(backend.spot.x + border, backend.spot.y + border),
+          share(texture.width, texture.height)};
 }
 
 void TextureStore::Upload() {
   // More at a time than needed, since what is there has to be copied; fewer only when much is free.
   const int needed = packer_.Pages();
   if (needed > pages_.Layers() || needed < pages_.Layers() / 2) pages_.SetLayers((needed + 1) / 2 * 2);
-  if (!fromFiles_.empty()) UploadFiles();
-  for (TextureBackend* backend : changed_) UploadChanged(*backend);
-  changed_.clear();
-}
-
-void TextureStore::UploadChanged(TextureBackend& backend) {
-  if (backend.own) backend.own->SetLayers(1);
-  backend.array->Upload(backend.spot, *backend.picture, backend.changedLeft, backend.changedTop,
-                        backend.changedRight - backend.changedLeft, backend.changedBottom - backend.changedTop);
-  backend.changedLeft = backend.changedTop = backend.changedRight = backend.changedBottom = 0;
+  if (waiting_.empty()) return;
+  ReadFiles();
+  for (const Texture* texture : waiting_) {
+    TextureBackend& backend = *texture->backend;
+    if (backend.own) backend.own->SetLayers(1);
+    if (backend.picture) backend.array->Upload(backend.spot, *backend.picture);
+    backend.picture.reset();
+  }
+  waiting_.clear();
 }
 
 template <class Work>
@@ -171,40 +144,30 @@ static void SideBySide(size_t count, Work work) {
   run();
 }
 
-static Picture ReadPicture(const Texture& texture) {
+static std::unique_ptr<Picture> ReadPicture(const Texture& texture) {
   const TextureBackend& backend = *texture.backend;
   const Pixels pixels = Pixels::Decode(Assets::ReadFile(backend.file));
   if (backend.fileX + texture.width > pixels.width || backend.fileY + texture.height > pixels.height) {
     throw std::runtime_error("it is smaller than the list of pictures says");
   }
-  Picture picture(texture.width, texture.height, TextureStore::NeedsBorder(texture.width, texture.height));
-  picture.Write(0, 0, texture.width, texture.height, pixels.At(backend.fileX, backend.fileY), pixels.rowBytes);
-  return picture;
+  return std::make_unique<Picture>(texture.width, texture.height, pixels.At(backend.fileX, backend.fileY),
+                                   pixels.rowBytes, TextureStore::FitsPage(texture.width, texture.height));
 }
 
-void TextureStore::UploadFiles() {
-  struct Result {
-    std::optional<Picture> picture;
-    std::string error;
-  };
-  std::vector<Result> results(fromFiles_.size());
-  SideBySide(results.size(), [&](size_t i) {
+void TextureStore::ReadFiles() {
+  std::vector<const Texture*> unread;
+  for (const Texture* texture : waiting_)
+    if (!texture->backend->picture) unread.push_back(texture);
+  std::vector<std::string> errors(unread.size());
+  SideBySide(unread.size(), [&](size_t i) {
     try {
-      results[i].picture = ReadPicture(*fromFiles_[i]);
+      unread[i]->backend->picture = ReadPicture(*unread[i]);
     } catch (const std::exception& error) {
-      results[i].error = error.what();
+      errors[i] = "the picture " + unread[i]->backend->file + " can't be read: " + error.what();
     }
   });
-  for (size_t i = 0; i < results.size(); ++i) {
-    TextureBackend& backend = *fromFiles_[i]->backend;
-    if (backend.own) backend.own->SetLayers(1);
-    if (const auto& picture = results[i].picture) {
-      backend.array->Upload(backend.spot, *picture, 0, 0, picture->Width(), picture->Height());
-    } else {
-      Log::Error("the picture " + backend.file + " can't be read: " + results[i].error);
-    }
-  }
-  fromFiles_.clear();
+  for (const std::string& error : errors)
+    if (!error.empty()) Log::Error(error);
 }
 
 }  // namespace lumo

@@ -21,8 +21,7 @@ class TextureArray {
   TextureArray& operator=(const TextureArray&) = delete;
 
   void SetLayers(int count);  // keeps what both sizes have
-  // A part of the picture, whose corner lies at the spot.
-  void Upload(PagePacker::Spot spot, const Picture& picture, int x, int y, int width, int height);
+  void Upload(PagePacker::Spot spot, const Picture& picture);
 
   unsigned Id() const { return id_; }
   int Layers() const { return layers_; }
@@ -38,19 +37,15 @@ class TextureArray {
 
 // Where a texture's pixels come from, and where they lie on the card.
 struct TextureBackend {
-  std::string file;  // read and decoded when first drawn; empty for pictures made by code
+  std::string file;  // read when first drawn; empty for pictures made by code
   int fileX = 0, fileY = 0;
-
-  std::unique_ptr<Picture> picture;  // made by code; it may change
-  int changedLeft = 0, changedTop = 0, changedRight = 0, changedBottom = 0;
+  std::unique_ptr<Picture> picture;  // on its way to the card
 
   TextureArray* array = nullptr;
   std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
   PagePacker::Spot spot;
 
   ~TextureBackend();
-  void Change(int x, int y, int width, int height, const uint8_t* rgba, size_t rowBytes);
-  bool HasChanged() const { return changedRight > changedLeft; }
 };
 
 // All textures of the running app. Small ones share pages, wherever they come from, and only those that are drawn take
@@ -70,17 +65,16 @@ class TextureStore {
   void Upload();
   void Free(TextureBackend& backend);
 
-  static bool NeedsBorder(int width, int height);
+  // Shares a page with others; then its picture needs a border.
+  static bool FitsPage(int width, int height);
 
  private:
   void GivePlace(const Texture& texture);
-  void UploadFiles();
-  void UploadChanged(TextureBackend& backend);
+  void ReadFiles();
 
   TextureArray pages_;
   PagePacker packer_;
-  std::vector<const Texture*> fromFiles_;  // to be read in this frame
-  std::vector<TextureBackend*> changed_;
+  std::vector<const Texture*> waiting_;  // for their pixels, in this frame
 };
 
 }  // namespace lumo
