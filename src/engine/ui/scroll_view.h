@@ -15,7 +15,7 @@ class ScrollView : public Component,
                    public EndDragHandler {
   FIELDS(Component, content, viewport, horizontal, vertical, endless, inertia, clips, elasticity, slowDown, onScrolled)
  public:
-  Ref<RectTransform> content;
+  Ref<RectTransform> content;   // a list starts at its left end with "anchor": "left", "pivot": [0, 0.5]
   Ref<RectTransform> viewport;  // its own rectangle unless set
   bool horizontal = true, vertical = false, endless = false, inertia = true;
   bool clips = true;        // what leaves the viewport is neither seen nor touched
