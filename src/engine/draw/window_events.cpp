@@ -6,6 +6,7 @@
 #include "engine/draw/display.h"
 #include "engine/input/input.h"
 #include "engine/phases.h"
+#include "engine/ui/input_field.h"
 
 namespace lumo {
 
@@ -70,6 +71,12 @@ void OnWindow(const SDL_WindowEvent& event) {
   }
 }
 
+// Phones have one on the screen.
+void ShowKeyboard(bool show) {
+  if (show == (SDL_IsTextInputActive() == SDL_TRUE)) return;
+  show ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
 void OnEvent(const SDL_Event& event) {
   switch (event.type) {
     case SDL_QUIT: return App::Quit();
@@ -98,6 +105,7 @@ void PollWindow() {
   if (!Display::Get() || !Display::Get()->IsSeen()) return;
   SDL_Event event;
   while (SDL_PollEvent(&event)) OnEvent(event);
+  ShowKeyboard(static_cast<bool>(InputField::Focused()));
 }
 
 }  // namespace lumo
