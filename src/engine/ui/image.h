@@ -5,7 +5,8 @@
 
 namespace lumo {
 
-// What is drawn in a rectangle, and may be touched there.
+// What is drawn in a rectangle, and may be touched there. Labels take no touches: one that does has an Image beside it,
+// at alpha 0 when there is nothing to draw.
 class Graphic : public Renderer, public Listed<Graphic> {
   FIELDS(Renderer, touchTarget)
  public:
