@@ -135,6 +135,7 @@ TEST_F(TextTest, MarkupIsTakenOutAndAllElseIsShown) {
       {"<color=nothing>x", U"<color=nothing>x"},
       {"<wrong>x", U"<wrong>x"},
       {"x<b", U"x<b"},
+      {"a\tb\r\nc", U"a b\nc"},
       {"cut \xE1\x83", U"cut ?"},
   };
   for (auto& [text, shown] : table) EXPECT_EQ(Shown(Make(text)), shown) << text;

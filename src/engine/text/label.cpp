@@ -1,7 +1,7 @@
 #include "engine/text/label.h"
 
 #include "engine/draw/draw_list.h"
-#include "engine/text/glyph_atlas.h"
+#include "engine/text/glyph_cache.h"
 #include "engine/text/text_layout.h"
 #include "engine/ui/rect_transform.h"
 
@@ -13,7 +13,7 @@ constexpr float kUsualPixelsPerUnit = 100;
 
 // Few sizes for large letters, where a pixel more or less isn't seen.
 int GlyphSize(float pixels) {
-  int size = std::clamp(static_cast<int>(std::lround(pixels)), 1, GlyphAtlas::kLargestEm);
+  int size = std::clamp(static_cast<int>(std::lround(pixels)), 1, GlyphCache::kLargestEm);
   int step = size <= 48 ? 1 : size <= 96 ? 2 : size <= 192 ? 4 : 8;
   return (size + step - 1) / step * step;
 }
@@ -152,7 +152,7 @@ void Label::DrawGlyphs(DrawList& list, float pixels, bool outline) const {
     const Character& character = laid.characters[index];
     if (!character.visible) continue;
     int em = GlyphSize(pixels * glyph.em / placed.em);
-    const AtlasGlyph& picture = GlyphAtlas::Get().Find(glyph.font, glyph.id, em, static_cast<int>(thousandths));
+    const GlyphPicture& picture = GlyphCache::Get().Find(glyph.font, glyph.id, em, static_cast<int>(thousandths));
     if (!picture.texture) continue;
 
     const TextStyle& style = laid.richText.StyleOf(index);
@@ -167,7 +167,7 @@ void Label::DrawGlyphs(DrawList& list, float pixels, bool outline) const {
     }
     Color tint = style.hasColor ? style.color.WithAlpha(style.color.a * color.a) : color;
     tint = outline ? outlineColor.WithAlpha(outlineColor.a * color.a * character.color.a) : tint * character.color;
-    list.Quad(picture.texture, corners, picture.uv, tint);
+    list.Quad(&*picture.texture, corners, {0, 1, 1, -1}, tint);  // the picture's top row comes first
   }
 }
 

@@ -38,7 +38,8 @@ class Parser {
     for (size_t at = 0; at < text.size();) {
       if (withTags_ && text[at] == '<' && TakeTag(text, at)) continue;
       char32_t character = NextCharacter(text, at);
-      if (character != '\r') Add(character);
+      if (character == '\t') character = ' ';
+      if (character >= ' ' || character == '\n') Add(character);
     }
     return std::move(result_);
   }

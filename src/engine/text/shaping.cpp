@@ -158,6 +158,7 @@ class Shaper {
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
     float em = 1 / font.unitsPerEm;
     for (unsigned i = 0; i < count; ++i) {
+      if (infos[i].codepoint == 0) continue;  // an accent that the letter's font lacks
       hb_glyph_extents_t ink{};
       hb_font_get_glyph_extents(font.shaping, infos[i].codepoint, &ink);
       auto scaled = [em](hb_position_t units) { return static_cast<float>(units) * em; };
