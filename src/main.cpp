@@ -66,10 +66,16 @@ static std::string FirstScene() {
   return Data::Parse(Assets::ReadFile("settings.json"), "settings.json")["firstScene"].AsText();
 }
 
+// A single scene finds the services there that the app's first scene brings otherwise.
+static bool Open(Player& player, const std::string& scene) {
+  if (scene.empty() || scene == FirstScene()) return player.LoadScene(FirstScene());
+  return player.LoadScene("Stage") && player.LoadScene(scene);
+}
+
 static int Shoot(Arguments& arguments) {
   arguments.app.headless = arguments.app.stepped = true;
   Player player(arguments.app);
-  if (!player.LoadScene(arguments.scene.empty() ? FirstScene() : arguments.scene)) return 1;
+  if (!Open(player, arguments.scene)) return 1;
   player.Wait(arguments.at);
   return player.Running().SavePicture(arguments.shot) ? 0 : 1;
 }
@@ -78,7 +84,7 @@ static int PlayForPictures(Arguments& arguments) {
   arguments.app.headless = arguments.app.stepped = true;
   std::filesystem::create_directories(arguments.pictures);
   Player player(arguments.app);
-  if (!player.LoadScene(arguments.scene.empty() ? FirstScene() : arguments.scene)) return 1;
+  if (!Open(player, arguments.scene)) return 1;
   for (int i = 0; i < 12; ++i) {
     player.Wait(2);
     std::string file = arguments.pictures + "/" + (i < 9 ? "0" : "") + std::to_string(i + 1) + ".png";
@@ -99,7 +105,8 @@ int main(int count, char** words) {
   if (!arguments.shot.empty()) return Shoot(arguments);
   if (!arguments.pictures.empty()) return PlayForPictures(arguments);
   App app(arguments.app);
-  Scenes::LoadAlone(arguments.scene.empty() ? FirstScene() : arguments.scene);
+  if (!arguments.scene.empty()) Scenes::Load("Stage");
+  Scenes::Load(arguments.scene.empty() ? FirstScene() : arguments.scene);
   app.Run();
   return 0;
 }

@@ -19,6 +19,7 @@ void ItemDrag_Test::Activate(const Ref<Transform>& parent, Vec2 p) {
   SetActive(true);
   transform->SetParent(parent, false);
   transform->SetLocalPosition(Vec3(p));
+  _homeIsLocal = true;
   _defaultPosition = p;
   SetSortingOrder(kAtRest);
   defaultScale = transform->LocalScale().x;
@@ -35,42 +36,24 @@ void ItemDrag_Test::TouchDown() {
 
 void ItemDrag_Test::CheckConditions() {
   Tween::Scale(this, defaultScale, _autoScaleTime);
-  MiniGameBase::TouchUpProduct(this);
-  auto touched = Query::InRect(colliderProduct->WorldBounds());
-  for (auto& collider : touched) {
-    Ref<ItemPlaceBase> place = collider->Get<ItemPlaceBase>();
-    if (!place || place->placeID != objectID) continue;
-    ManagerSounds::PlayEffect("fx_drop2");
-    MiniGameBase::TouchUpSimpleProduct();
-    return place->Take(this);
-  }
-  SetState(kRejected);
-  int release = MiniGameBase::TouchUpProduct(this);
-  if (release == MiniGameBase::kNoGame) return;
-  ManagerSounds::PlayEffect("fx_wrong7");
-  bool isOnSomething = touched.size() > 1;  // its own collider is among them
-  if (release == MiniGameBase::kDrop && isOnSomething) return ShakeAndBack();
-  ToBack(true);
+  if (JudgeDrop()) ManagerSounds::PlayEffect("fx_drop2");
 }
 
-void ItemDrag_Test::JumpBack(float duration) {
-  Tween::JumpLocal(this, Vec3(_defaultPosition), {.power = 2, .jumps = 1, .duration = duration}).OnComplete(this, [this] {
-    SetSortingOrder(kAtRest);
-    if (Go_Shadow) Go_Shadow->SetActive(true);
-    SetState(kReady);
-  });
+void ItemDrag_Test::ArrivedHome() {
+  SetSortingOrder(kAtRest);
+  if (Go_Shadow) Go_Shadow->SetActive(true);
+  SetState(kReady);
 }
 
 void ItemDrag_Test::ShakeAndBack() {
   PlayTryAgain();
-  transform->SetAngle(0);
-  Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}).OnComplete(this, [this] { JumpBack(0.3f); });
+  GoHome({.jump = 0.3f, .tinted = false});
 }
 
 void ItemDrag_Test::ToBack(bool anim) {
   if (!anim) return ItemDrag::ToBack(false);
   PlayTryAgain();
-  JumpBack(0.5f);
+  GoHome({.shake = 0, .pause = 0, .jump = 0.5f, .tinted = false});
 }
 
 void ItemPlace_Test::Init() {

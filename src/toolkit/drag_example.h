@@ -19,8 +19,8 @@ class ItemDrag_Test : public ItemDrag {
   void ToBack(bool anim) override;
   Vec2 HelpPoint() const override { return Position() + Vec2{0, 1.7f}; }
 
- private:
-  void JumpBack(float duration);
+ protected:
+  void ArrivedHome() override;
 };
 
 class ItemPlace_Test : public ItemPlaceBase {

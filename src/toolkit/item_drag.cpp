@@ -43,34 +43,61 @@ void ItemDrag::PlayTryAgain() {
   _TryAgainCount = (_TryAgainCount + 1) % 2;
 }
 
-void ItemDrag::JumpHome(Sequence& steps) {
-  steps.AppendCallback(this, [this] { SR_Body->color = Color::White; });
-  steps.Append(Tween::Jump(this, Vec3(_defaultPosition), {.power = 2, .jumps = 1, .duration = 0.15f}));
-  steps.OnComplete(this, [this] { SetState(kReady); });
+bool ItemDrag::JudgeDrop(int rejectedState) {
+  auto touched = Query::InRect(colliderProduct->WorldBounds());
+  for (auto& collider : touched) {
+    Ref<ItemPlaceBase> place = collider->Get<ItemPlaceBase>();
+    if (!place || place->placeID != objectID) continue;
+    MiniGameBase::TouchUpSimpleProduct();
+    place->Take(this);
+    return true;
+  }
+  SetState(rejectedState);
+  int release = MiniGameBase::TouchUpProduct(this);
+  if (release == MiniGameBase::kNoGame) return false;
+  ManagerSounds::PlayEffect("fx_wrong7");
+  bool isOnSomething = touched.size() > 1;  // its own collider is among them
+  if (release == MiniGameBase::kDrop && isOnSomething) {
+    ShakeAndBack();
+  } else {
+    ToBack(true);
+  }
+  return false;
+}
+
+void ItemDrag::GoHome(const WayHome& way) {
+  Sequence steps;
+  steps.SetTarget(this);
+  if (way.tinted) SR_Body->color = Color::Red;
+  if (way.shake > 0) {
+    transform->SetAngle(0);
+    steps.Append(Tween::ShakeRotation(this, {.duration = way.shake, .strength = 50, .vibrato = 0, .randomness = 1}));
+  }
+  steps.AppendInterval(way.pause);
+  steps.AppendCallback(this, [this] { SR_Body->color = RestColor(); });
+  JumpOptions jump{.power = 2, .jumps = 1, .duration = way.jump};
+  Vec3 home = _defaultPosition;
+  steps.Append(_homeIsLocal ? Tween::JumpLocal(this, home, jump) : Tween::Jump(this, home, jump));
+  steps.OnComplete(this, [this] { ArrivedHome(); });
 }
 
 void ItemDrag::ShakeAndBack() {
   PlayTryAgain();
-  Sequence steps;
-  steps.SetTarget(this);
-  SR_Body->color = Color::Red;
-  steps.Append(Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1, .fadeOut = true}));
-  steps.AppendInterval(0.1f);
-  JumpHome(steps);
+  GoHome({});
 }
 
 void ItemDrag::ToBack(bool anim) {
   if (!anim) {
     SetState(kHidden);
-    SetPosition(Vec3(_defaultPosition));
+    if (_homeIsLocal) {
+      transform->SetLocalPosition(Vec3(_defaultPosition));
+    } else {
+      SetPosition(Vec3(_defaultPosition));
+    }
     return Hide(false);
   }
   PlayTryAgain();
-  Sequence steps;
-  steps.SetTarget(this);
-  SR_Body->color = Color::Red;
-  steps.AppendInterval(0.3f);
-  JumpHome(steps);
+  GoHome({.shake = 0, .pause = 0.3f});
 }
 
 }  // namespace lumo

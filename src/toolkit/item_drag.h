@@ -33,13 +33,26 @@ class ItemDrag : public Component {
 
   Vec2 DefaultPosition() const { return _defaultPosition; }
   void SetDefaultPosition(Vec2 home) { _defaultPosition = home; }
-  void SetDefaultPoint() { _defaultPosition = Position(); }
+  void SetDefaultPoint() { _defaultPosition = _homeIsLocal ? transform->LocalPosition() : Position(); }
   static void PlayTryAgain();  // at every second call
   void PlayTryAgainItem() { PlayTryAgain(); }
 
  protected:
   void FollowTouch(const Touch& touch, Vec3 world);
-  void JumpHome(Sequence& steps);
+
+  // The usual judgement of a release: the first place under the item that wants it takes it; otherwise the item goes
+  // home, shaken when it lay on something else. True when it was taken.
+  bool JudgeDrop(int rejectedState = kRejected);
+
+  // How it goes home: a shake (0: none), a pause, a jump. A tinted item is red until it jumps.
+  struct WayHome {
+    float shake = 0.22f, pause = 0.1f, jump = 0.15f;
+    bool tinted = true;
+  };
+  void GoHome(const WayHome& way);
+  virtual void ArrivedHome() { SetState(kReady); }
+  virtual Color RestColor() const { return Color::White; }
+  bool _homeIsLocal = false;  // its home is a place within its parent
 
   Vec2 _defaultPosition;
   Vec3 _wp;
