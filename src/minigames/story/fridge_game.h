@@ -1,0 +1,83 @@
+#pragma once
+
+#include "toolkit/effects.h"
+#include "toolkit/mini_game_base.h"
+
+// Customers ask for something from the fridge; five are served.
+
+namespace lumo {
+
+class ItemProduct_Fridge : public ItemDrag {
+  FIELDS(ItemDrag, SC_ChildHelper, SC_ParticleTrail)
+  enum FridgeState { kOnShelf = 0, kHeld = 1, kWithCustomer = 2, kPutAway = 3, kGoingBack = 5 };
+  std::string productName;
+  Ref<ChildHelper> SC_ChildHelper;
+  Ref<ItemParticleSystem> SC_ParticleTrail;
+
+  void Init() override;
+  void SetPlant(const Ref<Sprite>& sprite);
+  void Grow();
+  void Hide() { SetActive(false); }
+  void OnUpdate() override;
+  void ShakeAndBack() override;
+  void ToBack(bool anim) override;
+
+ protected:
+  void ArrivedHome() override;
+
+ private:
+  using ItemDrag::Hide;
+  void PickUp(Vec2 pointer);
+  void Release();
+  Ref<Transform> _mainParent;
+};
+
+class ItemChar_Fridge : public ItemPlaceBase {
+  FIELDS(ItemPlaceBase, TR_Content, SR_Body, SR_MessageBox, SR_IconProduct, TR_PointProduct, timeMoveIn, timeMoveOut, SC_ParticleCorrect,
+         SC_ParticleElement, arrayLooks)
+  Ref<Transform> TR_Content;
+  Ref<SpriteRenderer> SR_Body, SR_MessageBox, SR_IconProduct;
+  Ref<Transform> TR_PointProduct;  // where a product lands
+  float timeMoveIn = 1, timeMoveOut = 0.6f;
+  Ref<ItemParticleSystem> SC_ParticleCorrect;
+  Ref<ParticleElement> SC_ParticleElement;
+  std::vector<Ref<Sprite>> arrayLooks;  // each customer looks different
+  bool canTake = false;
+
+  void SetData(const Ref<Sprite>& sprite);
+  enum Message { kHideNow = 0, kShow = 1, kFade = 2 };
+  void MessageState(int n);
+  void NextProduct(bool isFirst, const Ref<ItemDrag>& product);
+  void MoveIn(float timeDelay);
+  void MoveOut();
+  void Take(const Ref<ItemDrag>& product) override;
+  Vec3 PointForHelpHend() const { return SR_Body->Position(); }
+
+ private:
+  void OpenOrder();
+  Ref<ItemDrag> SC_ItemProduct;
+  size_t _look = 0;
+};
+
+class MiniGame_Fridge : public MiniGameBase {
+  FIELDS(MiniGameBase, arrayItemProducts, arraySprites, SC_ItemChar, Particle_Trail)
+  std::vector<Ref<ItemProduct_Fridge>> arrayItemProducts;  // at least five
+  std::vector<Ref<Sprite>> arraySprites;                   // at least as many
+  Ref<ItemChar_Fridge> SC_ItemChar;
+  Ref<SceneObject> Particle_Trail;
+
+  void OnWake() override;
+  void OnFirstFrame() override;
+
+ private:
+  void CreateLevel();
+  Routine DelayGrow();
+  Ref<Sprite> GetFreeSprite();
+  Vec3 PointForHelpHend() const;
+  void CustomerSays(std::string message, Ref<ItemPlaceBase> customer);
+  void OrderDone();
+
+  int _itemCount = 0;
+};
+
+}  // namespace lumo
