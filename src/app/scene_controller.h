@@ -2,6 +2,7 @@
 
 #include "app/scene_base.h"
 #include "framework/core/scriptable_config.h"
+#include "framework/ui/utils.h"
 
 namespace lumo {
 
