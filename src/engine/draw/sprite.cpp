@@ -20,9 +20,10 @@ struct NamedPicture {
   RECORD(file, rect, pivot, border, pixelsPerUnit, labels)
 };
 
-// All pictures of the content by name, as its build listed them.
+// All pictures of the content, as its build listed them.
 struct PictureIndex {
-  std::map<std::string, NamedPicture> pictures;
+  std::map<std::string, NamedPicture> byName;
+  std::map<std::string, const NamedPicture*> byFile;  // some have several names
 
   PictureIndex() {
     ReadContext context;
@@ -32,11 +33,8 @@ struct PictureIndex {
       return;
     }
     const Data index = Data::Parse(Assets::ReadFile(context.file), context.file);
-    ValueCodec<decltype(pictures)>::Read(pictures, index, context);
-  }
-  static const NamedPicture* Find(const std::string& name) {
-    auto found = Get().pictures.find(name);
-    return found == Get().pictures.end() ? nullptr : &found->second;
+    ValueCodec<decltype(byName)>::Read(byName, index, context);
+    for (auto& [name, picture] : byName) byFile[picture.file] = &picture;
   }
   static const PictureIndex& Get() {
     static const PictureIndex index;
@@ -45,40 +43,44 @@ struct PictureIndex {
 };
 
 std::unique_ptr<Asset> LoadSprite(const std::string& name) {
-  const NamedPicture* picture = PictureIndex::Find(name);
-  if (!picture) return nullptr;
+  const auto& pictures = PictureIndex::Get().byName;
+  const auto found = pictures.find(name);
+  if (found == pictures.end()) return nullptr;
+  const NamedPicture& picture = found->second;
   auto sprite = std::make_unique<Sprite>();
-  sprite->texture = Assets::Find<Texture>(name);
-  sprite->pixels = {0, 0, picture->rect.width, picture->rect.height};
-  sprite->pivot = picture->pivot;
-  sprite->pixelsPerUnit = picture->pixelsPerUnit;
-  if (picture->border.size() == 4) {
-    sprite->left = picture->border[0];
-    sprite->bottom = picture->border[1];
-    sprite->right = picture->border[2];
-    sprite->top = picture->border[3];
+  sprite->texture = Assets::Find<Texture>(picture.file);
+  sprite->pixels = {0, 0, picture.rect.width, picture.rect.height};
+  sprite->pivot = picture.pivot;
+  sprite->pixelsPerUnit = picture.pixelsPerUnit;
+  if (picture.border.size() == 4) {
+    sprite->left = picture.border[0];
+    sprite->bottom = picture.border[1];
+    sprite->right = picture.border[2];
+    sprite->top = picture.border[3];
   }
   return sprite;
 }
 
-std::vector<std::string> SpritesWithLabel(std::string_view label) {
-  std::vector<std::string> names;
-  for (auto& [name, picture] : PictureIndex::Get().pictures)
-    if (std::ranges::find(picture.labels, label) != picture.labels.end()) names.push_back(name);
-  return names;
+std::unique_ptr<Asset> LoadTexture(const std::string& file) {
+  const auto& files = PictureIndex::Get().byFile;
+  const auto found = files.find(file);
+  if (found == files.end()) return nullptr;
+  const Rect& part = found->second->rect;  // the rest of the file is empty
+  auto texture = std::make_unique<Texture>();
+  texture->width = static_cast<int>(part.width);
+  texture->height = static_cast<int>(part.height);
+  if (!texture->backend) return texture;
+  texture->backend->file = file;
+  texture->backend->fileX = static_cast<int>(part.x);
+  texture->backend->fileY = static_cast<int>(part.y);
+  return texture;
 }
 
-std::unique_ptr<Asset> LoadTexture(const std::string& name) {
-  const NamedPicture* picture = PictureIndex::Find(name);
-  if (!picture) return nullptr;
-  auto texture = std::make_unique<Texture>();
-  texture->width = static_cast<int>(picture->rect.width);
-  texture->height = static_cast<int>(picture->rect.height);
-  if (!texture->backend) return texture;
-  texture->backend->file = picture->file;
-  texture->backend->fileX = static_cast<int>(picture->rect.x);
-  texture->backend->fileY = static_cast<int>(picture->rect.y);
-  return texture;
+std::vector<std::string> SpritesWithLabel(std::string_view label) {
+  std::vector<std::string> names;
+  for (auto& [name, picture] : PictureIndex::Get().byName)
+    if (std::ranges::find(picture.labels, label) != picture.labels.end()) names.push_back(name);
+  return names;
 }
 
 const bool isRegistered = [] {
