@@ -10,11 +10,10 @@ function tool(name, args, input) {
   try {
     return execFileSync(name, args.map(String), { input, stdio: ['pipe', 'pipe', 'pipe'], maxBuffer: 1 << 28 });
   } catch (error) {
-    if (error.code === 'ENOENT') throw new ContentError(`"${name}" is not installed (Debian package: ${PACKAGES[name] || name})`);
+    if (error.code === 'ENOENT') throw new ContentError(`"${name}" is not installed (a Debian package has the same name)`);
     throw new ContentError(`${name} ${args.join(' ')}: ${String(error.stderr || error).trim()}`);
   }
 }
-const PACKAGES = { play: 'sox' };
 
 // A sound is a list of channels, a channel a list of samples from -1 to 1.
 function readSound(file) {
@@ -24,17 +23,17 @@ function readSound(file) {
 
 // What a synthesiser wrote (16 bits, one channel), played faster by "speed".
 function readSpeech(bytes, speed) {
-  const rate = bytes.readUInt32LE(24);
   const start = bytes.indexOf('data') + 8;
-  const count = (bytes.length - start) >> 1;
-  const value = (i) => (i >= 0 && i < count ? bytes.readInt16LE(start + 2 * i) / 32768 : 0);
-  const step = (speed * rate) / RATE;
-  return Float32Array.from({ length: Math.floor(count / step) }, (_, i) => {
+  const heard = new Int16Array(Uint8Array.from(bytes.subarray(start, start + ((bytes.length - start) & ~1))).buffer);
+  const step = (speed * bytes.readUInt32LE(24)) / RATE;
+  const samples = new Float32Array(Math.max(0, Math.floor((heard.length - 3) / step)));
+  for (let i = 0; i < samples.length; i++) {
     const at = Math.floor(i * step);
     const t = i * step - at;
-    const [a, b, c, d] = [value(at - 1), value(at), value(at + 1), value(at + 2)];
-    return b + 0.5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
-  });
+    const [a, b, c, d] = [heard[at], heard[at + 1], heard[at + 2], heard[at + 3]];
+    samples[i] = (b + 0.5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)))) / 32768;
+  }
+  return samples;
 }
 
 function writeSound(signal, folder, file, { rate = RATE, quality = 4 } = {}) {
@@ -80,12 +79,15 @@ function level(signal, decibels) {
     if (sum > loudest) loudest = sum;
   }
   const gain = 10 ** (decibels / 20) / Math.sqrt(loudest / (RATE / 4) || 1);
-  return signal.map((channel) => channel.map((sample) => soften(sample * gain)));
-}
-
-function soften(sample) {
-  const size = Math.abs(sample);
-  return size < 0.6 ? sample : Math.sign(sample) * (0.6 + 0.35 * Math.tanh((size - 0.6) / 0.35));
+  return signal.map((channel) => {
+    const out = new Float32Array(channel.length);
+    for (let i = 0; i < out.length; i++) {
+      const sample = channel[i] * gain;
+      const over = Math.abs(sample) - 0.6;
+      out[i] = over < 0 ? sample : Math.sign(sample) * (0.6 + 0.35 * Math.tanh(over / 0.35));
+    }
+    return out;
+  });
 }
 
 module.exports = { RATE, tool, readSound, readSpeech, writeSound, trim, fade, level };

@@ -1,5 +1,6 @@
 // Fonts: the subset files of the font packages, in the order in which the text engine looks for a character.
 const fs = require('fs');
+const { readJson } = require('./json');
 
 const WEIGHTS = [500, 700];
 const FALLBACK = [
@@ -9,11 +10,13 @@ const FALLBACK = [
   ['noto-sans-arabic', ['arabic']],
 ];
 
+const version = (font) => readJson(`node_modules/@fontsource/${font}/package.json`).version;
+
 function plan() {
   const jobs = WEIGHTS.map((weight) => ({
     id: `fonts/${weight}`,
     input: FALLBACK.flatMap(([font, subsets]) =>
-      subsets.map((subset) => ({ font, file: `${font}-${subset}-${weight}-normal.woff` }))
+      subsets.map((subset) => ({ font, version: version(font), file: `${font}-${subset}-${weight}-normal.woff` }))
     ),
   }));
   const index = (results) => ({

@@ -3,7 +3,6 @@
 const fs = require('fs');
 const os = require('os');
 const path = require('path');
-const { threadId } = require('worker_threads');
 const { ContentError } = require('./json');
 const { RATE, tool } = require('./audio');
 
@@ -56,7 +55,8 @@ function chordTone(chord, tone) {
 
 // tracks: [{ play, volume, pan, notes: [{ time, length, note, strength }] }], times in seconds.
 function render(tracks, length) {
-  const file = path.join(os.tmpdir(), `notes-${process.pid}-${threadId}`);
+  if (!fs.existsSync(FONT)) throw new ContentError('the sound font is not installed (Debian package: timgm6mb-soundfont)');
+  const file = path.join(os.tmpdir(), `notes-${process.pid}`);
   try {
     fs.writeFileSync(`${file}.mid`, midiFile(tracks, length));
     tool('fluidsynth', ['-niq', '-C', 0, '-g', 0.5, '-r', RATE, '-O', 'float', '-T', 'raw', '-F', `${file}.raw`, FONT, `${file}.mid`]);

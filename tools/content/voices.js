@@ -3,20 +3,20 @@
 const fs = require('fs');
 const os = require('os');
 const path = require('path');
-const { threadId } = require('worker_threads');
 const { readJson, fail } = require('./json');
 const { tool, readSound, readSpeech, writeSound, trim, level } = require('./audio');
 
 const FOLDER = 'content/voice';
 const LEVEL = -17;
+const MELODY = { int_f0_target_mean: 198, int_f0_target_stddev: 36 }; // livelier than the voice's own 166 Hz
 
 // Who speaks a line is told by its name. "pitch" is in semitones, "pace" below 1 is slower.
 const SPEAKERS = [
-  [/_bear_/, { pitch: -3.5, pace: 0.95 }],
-  [/_boy/, { pitch: 4, pace: 1.02 }],
-  [/_girl/, { pitch: 5.5, pace: 1.02 }],
-  [/_lumo_/, { pitch: 3, pace: 0.98 }],
-  [/./, { pitch: 1.5, pace: 0.92 }],
+  [/_bear_/, { pitch: -4, pace: 0.95 }],
+  [/_boy/, { pitch: 4, pace: 0.95 }],
+  [/_girl/, { pitch: 5, pace: 0.95 }],
+  [/_lumo_/, { pitch: 3, pace: 0.9 }],
+  [/./, { pitch: 1, pace: 0.87 }],
 ];
 
 function plan() {
@@ -55,12 +55,14 @@ function run({ language, words, speaker, recording, file }, folder) {
 function speak(language, words, { pitch, pace }) {
   const speed = 2 ** (pitch / 12);
   if (language !== 'en') {
-    const settings = ['-v', `${language}+f3`, '-s', Math.round((150 * pace) / speed), '-p', 50];
+    const settings = ['-v', `${language}+f5`, '-s', Math.round((155 * pace) / speed), '-p', 52];
     return [readSpeech(tool('espeak-ng', [...settings, '--stdout', words]), speed)];
   }
-  const file = path.join(os.tmpdir(), `voice-${process.pid}-${threadId}.wav`);
+  const file = path.join(os.tmpdir(), `voice-${process.pid}.wav`);
   try {
-    tool('flite', ['-voice', 'slt', '--setf', `duration_stretch=${speed / pace}`, '-t', words, '-o', file]);
+    const settings = { duration_stretch: speed / pace, ...MELODY };
+    const features = Object.entries(settings).flatMap(([name, value]) => ['--setf', `${name}=${value}`]);
+    tool('flite', ['-voice', 'slt', ...features, '-t', words, '-o', file]);
     return [readSpeech(fs.readFileSync(file), speed)];
   } finally {
     fs.rmSync(file, { force: true });

@@ -1,11 +1,11 @@
-// Runs the jobs of tools/content/build, one at a time, on a core of its own.
-const { parentPort } = require('worker_threads');
+// Runs the jobs of tools/content/build, one at a time. A process of its own starts the sound tools much faster than a
+// thread in a large one.
 const { ContentError } = require('./json');
 
-parentPort.on('message', async ({ step, input, folder }) => {
+process.on('message', async ({ step, input, folder }) => {
   try {
-    parentPort.postMessage({ result: await require(`./${step}`).run(input, folder) });
+    process.send({ result: await require(`./${step}`).run(input, folder) });
   } catch (error) {
-    parentPort.postMessage({ error: error instanceof ContentError ? error.message : error.stack });
+    process.send({ error: error instanceof ContentError ? error.message : error.stack });
   }
 });
