@@ -1,0 +1,34 @@
+#include "app/application_mode.h"
+
+#include "app/app_controller.h"
+#include "framework/core/analytics/analytics_manager.h"
+#include "framework/ui/loader.h"
+
+namespace lumo {
+
+REGISTER_TYPE(KWToPWTransferMode)
+
+void ApplicationMode::SetDataAndInitialize(const Ref<AppController>& appController, const Ref<BuildVersionData>& activeAppVersionData) {
+  _isModeInitialized = Utils::Contains(_compatibleVersionDataList, activeAppVersionData);
+  SetActive(_isModeInitialized);
+  _appController = appController;
+  if (_isModeInitialized) Initialize();
+}
+
+bool ApplicationMode::CanActivate(const Ref<SceneIdentifierData>& compatibleScene) const {
+  return _isModeInitialized && CanActivateMode() && Utils::Contains(_compatibleSceneList, compatibleScene);
+}
+
+void KWToPWTransferMode::Activate() {
+  Loader::Hide();
+  AnalyticsManager::SetProperty("app", "KW1");
+  appController()->CanShowNewGamePopups = true;
+  appController()->ShowOtherPopups(false);
+  RemoveOldPWData();
+}
+
+void KWToPWTransferMode::RemoveOldPWData() {
+  if (_pwConfig) DeviceServices::WriteShared(_pwConfig->UserSignInStatusKey(), "");
+}
+
+}  // namespace lumo
