@@ -90,8 +90,14 @@ void ChildHelper::Begin(float fadeTime) {
 }
 
 void ChildHelper::PlaceAt(Vec3 point) {
+  _hint = {point, point};
   TR_Hand->SetPosition(point);
   TR_Selection->SetPosition(point);
+}
+
+std::optional<ChildHelper::Hint> ChildHelper::ShownHint() const {
+  if (!TR_Hand || !TR_Hand->object->IsActive()) return std::nullopt;
+  return _hint;
 }
 
 void ChildHelper::EndHint() {
@@ -102,6 +108,7 @@ void ChildHelper::EndHint() {
 void ChildHelper::Activate(Vec3 from, Vec3 to) {
   Begin(0.15f);
   PlaceAt(from);
+  _hint.to = to;
   _s.AppendCallback(this, [this, from] {
     TR_Hand->SetPosition(from);
     SR_Hand->SetAlpha(1);
@@ -145,7 +152,8 @@ void ChildHelper::Activate(const Ref<Transform>& parent) {
   _scaleDefault = TR_Hand->LocalScale().y;
   TR_Hand->SetParent(parent);
   TR_Selection->SetParent(parent);
-  for (auto& part : {TR_Hand, TR_HandInner, TR_Selection}) part->SetPosition(parent->Position());
+  PlaceAt(parent->Position());
+  TR_HandInner->SetPosition(parent->Position());
   _s.Append(Tween::Scale(TR_HandInner, _scaleDefault * 1.15f, 0.2f));
   _s.AppendInterval(0.5f);
   _s.Append(Tween::Scale(TR_HandInner, _scaleDefault, 0.3f));

@@ -35,6 +35,10 @@ class ChildHelper : public Component {
   void StopHelperHandCountDown() { _isInAction = true; }
   void ContinueHelperHandCountDown() { _isInAction = false; }
   bool IsInAction() const { return _isInAction; }
+  struct Hint {
+    Vec3 from, to;  // the same point for a tap
+  };
+  std::optional<Hint> ShownHint() const;
   void EnterFrame();  // for games that count the time themselves
   void SetLayerSelection(int index, std::string_view layer);
 
@@ -53,6 +57,7 @@ class ChildHelper : public Component {
 
   bool _done = false, _isInAction = false;
   Sequence _s{Tween()};
+  Hint _hint;
   Ref<Transform> _parent, _selectionParent;
   Vec3 _handScale{1, 1, 1}, _selectionScale{1, 1, 1};
   float _scaleDefault = 1;
