@@ -1,5 +1,7 @@
 #include "framework/core/application_config.h"
 
+#include "framework/core/json_handler.h"
+
 namespace lumo {
 
 REGISTER_TYPE(StoreAccessConfig)
@@ -15,10 +17,7 @@ std::string StoreAccessConfig::GetStoreURL(RuntimePlatform platform, const std::
     Log::Error("StoreConfigData not found for platform " + std::string(EnumName(platform)));
     return "";
   }
-  std::string url = found->StoreUrlSchema;
-  for (size_t at = url.find("{0}"); at != std::string::npos; at = url.find("{0}", at + storeSpecificID.size()))
-    url.replace(at, 3, storeSpecificID);
-  return url;
+  return StringUtils::Fill(found->StoreUrlSchema, {storeSpecificID});
 }
 
 std::string ShareLinksConfig::GetLocalizedShareLink() const {

@@ -1,5 +1,7 @@
 #include "framework/core/json_handler.h"
 
+#include <charconv>
+
 namespace lumo {
 
 std::string StringUtils::FirstCharToUpper(const std::string& input) {
@@ -14,45 +16,70 @@ std::string StringUtils::Colorize(const std::string& text, const std::string& co
   return "<color=" + color + ">" + (bold ? "<b>" + text + "</b>" : text) + "</color>";
 }
 
-bool JsonHandler::Write(const void* object, const TypeInfo& type, Formatting formatting, std::string& json) {
-  json = WriteRecord(object, type).ToText(formatting == Formatting::Indented);
+std::string StringUtils::Fill(const std::string& pattern, const std::vector<std::string>& values) {
+  std::string text;
+  for (size_t i = 0; i < pattern.size(); ++i) {
+    size_t end = pattern[i] == '{' ? pattern.find('}', i) : std::string::npos;
+    size_t index = values.size();
+    if (end != std::string::npos) std::from_chars(&pattern[i] + 1, &pattern[end], index);
+    if (index < values.size()) {
+      text += values[index];
+      i = end;
+    } else {
+      text += pattern[i];
+    }
+  }
+  return text;
+}
+
+JsonHandler::Form JsonHandler::FormOf(void* object, const TypeInfo& type) {
+  auto read = [object, &type](const Data& data) {
+    ReadContext context;
+    context.ignoreUnknown = context.appendLists = true;
+    ReadRecord(object, type, data, context);
+  };
+  return {type.name, [object, &type] { return WriteRecord(object, type); }, read};
+}
+
+static Data ParseObject(const std::string& json) {
+  Data data = Data::Parse(json);
+  if (!data.IsObject()) throw DataError("an object is wanted");
+  return data;
+}
+
+bool JsonHandler::Write(const Form& form, Formatting formatting, std::string& json) {
+  json = form.write().ToText(formatting == Formatting::Indented);
   return true;
 }
 
-static void ReadText(const std::string& json, void* object, const TypeInfo& type) {
-  ReadContext context;
-  context.ignoreUnknown = context.appendLists = true;
-  ReadRecord(object, type, Data::Parse(json), context);
-}
-
-bool JsonHandler::Read(const std::string& json, void* object, const TypeInfo& type, bool logError) {
+bool JsonHandler::Read(const std::string& json, const Form& form, bool logError) {
   try {
-    ReadText(json, object, type);
+    form.read(ParseObject(json));
     return true;
   } catch (const std::exception& error) {
-    if (logError) Log::Warning("Unable To Deserialize Data " + type.name + " Error: " + error.what());
+    if (logError) Log::Warning("Unable To Deserialize Data " + form.name + " Error: " + error.what());
     return false;
   }
 }
 
-bool JsonHandler::Load(const std::string& key, void* object, const TypeInfo& type, Formatting formatting, std::string& json) {
-  if (!Preferences::Has(key)) return Write(object, type, formatting, json);
+bool JsonHandler::Load(const std::string& key, const Form& form, Formatting formatting, std::string& json) {
+  if (!Preferences::Has(key)) return Write(form, formatting, json);
   try {
     json = Preferences::GetString(key);
-    ReadText(json, object, type);
+    form.read(ParseObject(json));
     return true;
   } catch (const std::exception& error) {
-    Log::Warning("Unable To Load " + type.name + " from Memory, Error: " + error.what());
+    Log::Warning("Unable To Load " + form.name + " from Memory, Error: " + error.what());
     json.clear();
     return false;
   }
 }
 
-bool JsonHandler::Save(const std::string& key, const void* object, const TypeInfo& type, Formatting formatting, std::string& json) {
-  Write(object, type, formatting, json);
+bool JsonHandler::Save(const std::string& key, const Form& form, Formatting formatting, std::string& json) {
+  Write(form, formatting, json);
   Preferences::SetString(key, json);
   if (Preferences::Save()) return true;
-  Log::Warning("Unable To Save " + type.name + " to Memory, Error: the preferences can't be written");
+  Log::Warning("Unable To Save " + form.name + " to Memory, Error: the preferences can't be written");
   json.clear();
   return false;
 }

@@ -22,10 +22,12 @@ class PersistentVariable {
 // How one kind of value lies in the store.
 void StoreValue(const std::string& key, bool value);
 void StoreValue(const std::string& key, int value);
+void StoreValue(const std::string& key, float value);
 void StoreValue(const std::string& key, const std::string& value);
 void StoreValue(const std::string& key, const DateTime& value);
 void LoadValue(const std::string& key, bool& value);
 void LoadValue(const std::string& key, int& value);
+void LoadValue(const std::string& key, float& value);
 void LoadValue(const std::string& key, std::string& value);
 void LoadValue(const std::string& key, DateTime& value);  // an unreadable text leaves the value
 

@@ -17,7 +17,8 @@ SDateTime SDateTime::FromString(const std::string& timeString, DateTimeKind date
 }
 
 SDateTime SDateTime::FromLong(int64_t timeSinceEpoch, DateTimeKind dateTimeKind) {
-  auto time = lumo::DateTime::FromUnix(timeSinceEpoch);
+  constexpr int64_t first = -DateTime::kUnixEpoch / DateTime::kTicksPerSecond, last = 253'402'300'799;  // of the calendar
+  auto time = DateTime::FromUnix(std::clamp(timeSinceEpoch, first, last));
   return dateTimeKind == DateTimeKind::Local ? time.ToLocal() : time;
 }
 
@@ -30,16 +31,6 @@ std::string SDateTime::ToString() const {
 int SDateTime::CompareTo(const SDateTime& other) const {
   int64_t mine = _dateTime.ToUtc().ticks, theirs = other._dateTime.ToUtc().ticks;
   return mine < theirs ? -1 : mine > theirs;
-}
-
-void SDateTime::OnBeforeSerialize() {
-  _timeSinceEpoch = _dateTime.ToUnix();
-  _kind = static_cast<int>(_dateTime.kind);
-}
-
-void SDateTime::OnAfterDeserialize() {
-  _dateTime = lumo::DateTime::FromUnix(_timeSinceEpoch);
-  if (Kind() != DateTimeKind::Utc) _dateTime = _dateTime.ToLocal();
 }
 
 STimeSpan STimeSpan::FromDouble(double timeSeconds) {
@@ -75,6 +66,56 @@ std::string STimeSpan::ToString() const {
                 static_cast<int>(seconds % 60));
   std::string days = seconds >= 86400 ? std::to_string(seconds / 86400) + "." : "";
   return (_timeSpanInSeconds < 0 ? "-" : "") + days + text;
+}
+
+static std::string KindName(const Data& data) {
+  return data.IsText() ? "text" : data.IsNumber() ? "number" : data.IsObject() ? "object" : "value";
+}
+
+static std::string Failure(const char* caster, const Data& data, const std::string& path) {
+  return std::string(caster) + ": Parsing FAILED - Value: " + data.AsText() + ", Path: " + path + ", Type: " + KindName(data) + " ";
+}
+
+static SDateTime ReadDateText(const Data& data, const std::string& path) {
+  Data record;
+  std::string why = "not a time";
+  if (Data::TryParse(data.AsText(), record, &why) && record.IsObject())
+    return SDateTime::FromLong(record["time"].AsInteger(), static_cast<DateTimeKind>(record["kind"].AsInteger()));
+  if (auto date = DateTime::ParseLoosely(data.AsText())) {
+    if (date->kind == DateTimeKind::Unspecified) date->kind = DateTimeKind::Utc;
+    return date->ToLocal();
+  }
+  Log::Warning(Failure("SDateTypeCaster", data, path));
+  Log::Warning("SDateTypeCaster: Load From Unknown String, Error: " + why);
+  return DateTime();
+}
+
+SDateTime SDataTypeCaster::ReadJson(const Data& data, const std::string& path, DateTimeKind kind) {
+  if (data.kind() == Data::Kind::Integer) return SDateTime::FromLong(data.AsInteger(), kind);
+  if (data.IsText()) return ReadDateText(data, path);
+  Log::Error("Unable To Parse " + path + " " + data.ToText() + " As SDateTime");
+  return DateTime();
+}
+
+Data SDataTypeCaster::WriteJson(const SDateTime& value) {
+  Data record = Data::Object();
+  record.Set("time", Data(value.EpochTime()));
+  record.Set("kind", Data(static_cast<int>(value.Kind())));
+  return Data(record.ToText());
+}
+
+STimeSpan STimeSpanTypeCaster::ReadJson(const Data& data, const std::string& path) {
+  if (data.IsNumber()) return STimeSpan::FromDouble(data.AsNumber());
+  if (!data.IsText()) {
+    Log::Error("Unable To Parse " + path + " " + data.ToText() + " As STimeSpan");
+    return STimeSpan::Zero();
+  }
+  Data seconds;
+  std::string why = "not a number";
+  if (Data::TryParse(data.AsText(), seconds, &why) && seconds.IsNumber()) return STimeSpan::FromDouble(seconds.AsNumber());
+  Log::Warning(Failure("STimeSpanTypeCaster", data, path));
+  Log::Warning("STimeSpanTypeCaster: Load From Unknown String, Error: " + why);
+  return STimeSpan::Zero();
 }
 
 }  // namespace lumo

@@ -32,10 +32,6 @@ class SDateTime {
   bool operator==(const SDateTime& other) const { return _timeSinceEpoch == other._timeSinceEpoch; }
   bool operator<(const SDateTime& other) const { return CompareTo(other) < 0; }
 
-  void OnBeforeSerialize();
-  void OnAfterDeserialize();
-  RECORD(_timeSinceEpoch, _kind)
-
  private:
   lumo::DateTime _dateTime;
   int64_t _timeSinceEpoch = 0;
@@ -52,20 +48,40 @@ class STimeSpan {
   double timeSpanInSeconds() const { return _timeSpanInSeconds; }
   std::string ToString() const;
   bool operator==(const STimeSpan&) const = default;
-  RECORD(_timeSpanInSeconds)
 
  private:
   double _timeSpanInSeconds = 0;
 };
 
+// In JSON: a text that holds {"time": Unix seconds, "kind": 0 to 2}. Servers may also send plain seconds or a date.
+class SDataTypeCaster {
+ public:
+  static SDateTime ReadJson(const Data& data, const std::string& path, DateTimeKind kind = DateTimeKind::Local);
+  static Data WriteJson(const SDateTime& value);
+};
+
+// In JSON: a text that holds the seconds. Servers may also send a number.
+class STimeSpanTypeCaster {
+ public:
+  static STimeSpan ReadJson(const Data& data, const std::string& path);
+  static Data WriteJson(const STimeSpan& value) { return Data(Data(value.timeSpanInSeconds()).ToText()); }
+};
+
 template <>
 struct ValueCodec<SDateTime> {
   static void Read(SDateTime& value, const Data& data, ReadContext& context) {
-    ReadRecord(&value, RecordTypeOf<SDateTime>(), data, context);
-    value.OnAfterDeserialize();
+    value = SDataTypeCaster::ReadJson(data, context.file, value.Kind());
   }
-  static Data Write(const SDateTime& value) { return WriteRecord(&value, RecordTypeOf<SDateTime>()); }
+  static Data Write(const SDateTime& value) { return SDataTypeCaster::WriteJson(value); }
   static void Copy(SDateTime& to, const SDateTime& from, const CopyContext&) { to = from; }
+};
+template <>
+struct ValueCodec<STimeSpan> {
+  static void Read(STimeSpan& value, const Data& data, ReadContext& context) {
+    value = STimeSpanTypeCaster::ReadJson(data, context.file);
+  }
+  static Data Write(const STimeSpan& value) { return STimeSpanTypeCaster::WriteJson(value); }
+  static void Copy(STimeSpan& to, const STimeSpan& from, const CopyContext&) { to = from; }
 };
 
 }  // namespace lumo

@@ -7,9 +7,9 @@ void CloudServices::CheckDependencies(std::function<void(bool available)> answer
 }
 
 // One line of JSON for each record, so that a person can follow what is sent.
+static std::map<std::string, std::string> sent;
 static void Append(const std::string& file, Data record) {
-  static std::map<std::string, std::string> texts;
-  std::string& text = texts[file];
+  std::string& text = sent[file];
   if (text.empty()) Files::Read(file, text);
   record.Set("at", Data(static_cast<int64_t>(Time::Unix())));
   text += record.ToText() + "\n";
@@ -38,5 +38,11 @@ void CloudServices::ReportCrash(const std::string& kind, const Data& value) {
 }
 
 std::string CloudServices::InstallationID() { return Device::Id(); }
+
+void CloudServices::DeleteInstallation(Callback<> done) {
+  for (auto& [file, text] : sent) Files::Delete(file);
+  sent.clear();
+  App::OnMainThread([done] { done(); });
+}
 
 }  // namespace lumo

@@ -6,10 +6,24 @@ namespace lumo {
 
 using CloudParameters = std::vector<std::pair<std::string, Data>>;
 
-// The mobile cloud: analytics, crash reports, installation id. Where there is none, all that would be sent lies in
-// readable files of the data folder's "cloud" folder.
+// What the remote configuration says about one key.
+struct RemoteValue {
+  enum class Origin { Static, Remote, Default };
+  std::string key, text;
+  Origin origin = Origin::Remote;
+
+  // None when the text doesn't say such a thing.
+  std::optional<bool> AsBool() const;
+  std::optional<int64_t> AsInteger() const;
+  std::optional<double> AsNumber() const;
+};
+
+// The mobile cloud: analytics, crash reports, remote configuration, installation id. Where there is none, all that would
+// be sent lies in readable files of the data folder's "cloud" folder, and a person sets remote values there.
 class CloudServices {
  public:
+  static constexpr const char* kName = "Cloud Services";
+
   // Answers on a worker thread whether the services can be used.
   static void CheckDependencies(std::function<void(bool available)> answer);
 
@@ -18,6 +32,13 @@ class CloudServices {
   static std::string ScreenViewEvent() { return "screen_view"; }
   static void ReportCrash(const std::string& kind, const Data& value);
   static std::string InstallationID();
+  static void DeleteInstallation(Callback<> done);  // what was sent so far
+
+  // Remote configuration. The defaults stand for keys that the service doesn't know; two with one key throw.
+  static void SetRemoteDefaults(std::vector<RemoteValue> defaults);
+  // Brings fresh values; the callback gets why it failed, or an empty text. A file needs neither time-out nor interval.
+  static void FetchRemoteValues(float timeOut, float smallestInterval, Callback<std::string> done);
+  static const std::vector<RemoteValue>& RemoteValues();
 };
 
 }  // namespace lumo

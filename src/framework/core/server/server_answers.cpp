@@ -1,0 +1,79 @@
+#include "framework/core/server/server_answers.h"
+
+namespace lumo {
+
+REGISTER_TYPE(ServerConfigData)
+REGISTER_TYPE(ServerInitData)
+REGISTER_TYPE(ModuleConfig)
+
+static double AgeInSeconds(const SDateTime& time) { return DateTime::UtcNow().SecondsSince(time.Value()); }
+
+void ServerConfigData::JsonForm(JsonFields& json) {
+  BaseRequestData::JsonForm(json);
+  json("ttl", ttl)("v", v)("modifyTime", modifyTime)("endpoint", _endpoint)("transfer", _transfer);
+}
+
+void ServerConfigData::LoadDataFromMemory() {
+  BaseRequestData::LoadDataFromMemory();
+  if (AgeInSeconds(lastUpdateTime) > ttl.timeSpanInSeconds()) _isDataLoadSuccessfull = false;
+}
+
+void ServerConfigData::ResetData() {
+  _isDataLoadSuccessfull = _transfer = _registrationEnabled = false;
+  v = 0;
+  ttl = STimeSpan::Zero();
+  modifyTime = SDateTime::UtcMin();
+  _endpoint.clear();
+}
+
+void ServerInitData::JsonForm(JsonFields& json) {
+  BaseRequestData::JsonForm(json);
+  json("logins", logins)("ads", ads)("deviceId", deviceId)("surveys", surveys)("registration", RegistrationURL)("reset", ResetUrl);
+  json("update", update)("error", error)("lastVersion", lastVersion)("time", time)("country", country)("config", config);
+}
+
+void ServerInitData::LoadDataFromMemory() {
+  logins.clear();
+  BaseRequestData::LoadDataFromMemory();
+}
+
+void ServerInitData::ResetData() {
+  _isDataLoadSuccessfull = update = error = false;
+  lastVersion.clear();
+  logins.clear();
+}
+
+bool ServerInitData::GetDeviceID(std::string& deviceID) const {
+  bool isKnown = isLoaded() || !deviceId.empty();
+  deviceID = isKnown ? deviceId : Http::Encode(Device::Id());
+  return isKnown;
+}
+
+void ServerInitData::ModifyRequestHeader(HttpRequest& request) {
+  BaseRequestData::ModifyRequestHeader(request);
+  BaseRequestHandler::SetDeviceKey(request);
+  BaseRequestHandler::SetBearerToken(request, _userData);
+  std::string id;
+  if (GetDeviceID(id)) BaseRequestHandler::SetDeviceID(id, request);
+}
+
+void ModuleConfig::JsonForm(JsonFields& json) {
+  BaseRequestData::JsonForm(json);
+  json("modules", modules)("fairyTales", fairyTales);
+}
+
+void ModuleConfig::LoadDataFromMemory() {
+  modules.clear();
+  fairyTales.clear();
+  BaseRequestData::LoadDataFromMemory();
+  constexpr double day = 24 * 60 * 60;
+  if (AgeInSeconds(lastUpdateTime) > day) _isDataLoadSuccessfull = false;
+}
+
+void ModuleConfig::ResetData() {
+  _isDataLoadSuccessfull = false;
+  modules.clear();
+  fairyTales.clear();
+}
+
+}  // namespace lumo
