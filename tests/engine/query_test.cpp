@@ -151,6 +151,8 @@ TEST_F(QueryTest, ResultsComeFrontToBackAsDrawn) {
   Ref<BoxCollider> below = Make("below");  // shadow and body on objects of their own
   draw(SceneObject::Create("shadow", below->transform), 0);
   draw(SceneObject::Create("body", below->transform), 9);
+  earlier->object->Add<ParticleSystem>()->order = 50;  // effects don't count
+  SceneObject::Create("effect", noPicture->transform)->Add<ParticleSystem>()->order = 50;
   Ref<SceneObject> card = SceneObject::Create("card");
   draw(card, 4);
   Ref<BoxCollider> above = Make("above", {}, card->transform);

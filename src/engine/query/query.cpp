@@ -1,4 +1,4 @@
-#include "engine/draw/renderer.h"
+#include "engine/particles/particles.h"
 #include "engine/query/collider.h"
 
 namespace lumo {
@@ -9,13 +9,20 @@ struct Hit {
   const Renderer* picture;  // where the collider counts in the drawing order
 };
 
+// Effects fly in front of the thing that they belong to: they tell nothing of its place.
+const Renderer* PictureOn(const Transform& place) {
+  for (auto& renderer : place.object->GetAll<Renderer>())
+    if (!renderer.As<ParticleSystem>()) return renderer.Get();
+  return nullptr;
+}
+
 void FindFrontmostBelow(const Transform& parent, const Renderer*& front) {
   for (int i = 0; i < parent.ChildCount(); ++i) {
     Ref<Transform> child = parent.Child(i);
     // What lies below another collider is that one's picture.
     if (!child->object->IsActive() || child->Get<Collider>()) continue;
-    Ref<Renderer> picture = child->Get<Renderer>();
-    if (picture && picture->Enabled() && (!front || IsDrawnInFront(*picture, *front))) front = &*picture;
+    const Renderer* picture = PictureOn(*child);
+    if (picture && picture->Enabled() && (!front || IsDrawnInFront(*picture, *front))) front = picture;
     FindFrontmostBelow(*child, front);
   }
 }
@@ -61,10 +68,10 @@ bool CanAsk(const Collider& collider) { return collider.IsTouchable() && !collid
 }  // namespace
 
 const Renderer* Query::PictureOf(const Collider& collider) {
-  if (Ref<Renderer> own = collider.Get<Renderer>()) return &*own;
-  const Renderer* below = nullptr;
-  FindFrontmostBelow(*collider.transform, below);
-  return below ? below : collider.GetInParents<Renderer>().Get();
+  const Renderer* picture = PictureOn(*collider.transform);
+  if (!picture) FindFrontmostBelow(*collider.transform, picture);
+  for (Ref<Transform> at = collider.transform->Parent(); at && !picture; at = at->Parent()) picture = PictureOn(*at);
+  return picture;
 }
 
 Ref<Collider> Query::At(Vec2 point, const QueryFilter& filter) {
