@@ -100,9 +100,10 @@ function parse(text, file) {
   return result;
 }
 
+const placeOf = (file, object, key) => (object[lines]?.[key] ? `${file}:${object[lines][key]}` : file);
+
 function fail(file, object, key, message) {
-  const line = object[lines] && object[lines][key];
-  throw new ContentError(`${file}${line ? ':' + line : ''}: ${message}`);
+  throw new ContentError(`${placeOf(file, object, key)}: ${message}`);
 }
 
-module.exports = { readJson, fail, ContentError };
+module.exports = { readJson, placeOf, fail, ContentError };

@@ -74,8 +74,9 @@ async function run(sprite, folder) {
   if (silhouette) whiten(data);
   if (!drawing && scale === 1 && !hue && !silhouette) fs.copyFileSync(file, `${folder}/${target}`);
   else {
-    const { width, height, channels } = info;
-    await sharp(data, { raw: { width, height, channels } }).webp({ lossless: !!drawing, quality: 92, effort: 3 }).toFile(`${folder}/${target}`);
+    const raw = { width: info.width, height: info.height, channels: info.channels };
+    const picture = sharp(data, { raw }).webp({ lossless: !!drawing, quality: 92, effort: 3 });
+    await picture.toFile(`${folder}/${target}`);
   }
   return { files: [target], rect: drawing ? [0, 0, info.width, info.height] : fullPart(data, info) };
 }

@@ -1,5 +1,5 @@
 // Effects and music: the recipes of content/sounds.json, mixed from notes, waves, noise and spoken words.
-const { readJson, fail, ContentError } = require('./json');
+const { readJson, placeOf, fail, ContentError } = require('./json');
 const { RATE, writeSound, trim, level } = require('./audio');
 const { parseNotes, chordTone, render } = require('./midi');
 const { synthesise, randomFrom, WAVES } = require('./synth');
@@ -16,7 +16,8 @@ function plan() {
   for (const [kind, section] of [['effect', list.effects], ['music', list.music]]) {
     for (const [recipe, value] of Object.entries(section)) {
       const { names: users = [], ...input } = value;
-      jobs.push({ id: `sounds/${recipe}`, input: { kind, recipe, ...input } });
+      const place = placeOf(LIST, section, recipe);
+      jobs.push({ id: `sounds/${recipe}`, input: { kind, recipe, ...input }, place });
       for (const name of [recipe, ...users]) {
         if (names[name]) fail(LIST, section, recipe, `"${name}" is also made by "${names[name].recipe}"`);
         names[name] = { recipe, kind };
@@ -32,15 +33,9 @@ function plan() {
 }
 
 function run({ kind, recipe, ...input }, folder) {
-  try {
-    const make = kind === 'music' ? makeMusic : makeEffect;
-    const signal = level(make(input, recipe), (input.level || 0) + LEVELS[kind]);
-    const format = kind === 'music' ? { rate: 32000, quality: 3 } : { quality: 4 };
-    return writeSound(signal, folder, `sounds/${recipe}.ogg`, format);
-  } catch (error) {
-    if (error instanceof ContentError) error.message = `${LIST}: "${recipe}": ${error.message}`;
-    throw error;
-  }
+  const made = kind === 'music' ? makeMusic(input) : makeEffect(input, recipe);
+  const format = kind === 'music' ? { rate: 32000, quality: 3 } : { quality: 4 };
+  return writeSound(level(made, (input.level || 0) + LEVELS[kind]), folder, `sounds/${recipe}.ogg`, format);
 }
 
 // An effect is a list of layers; each may begin "at" a time and be repeated at random distances.
@@ -69,8 +64,13 @@ function makeLayer(layer, random, tune = 1) {
     const [left, right] = render([{ ...layer, volume: 1, notes: held }], length + (layer.hold || 0) + TAIL);
     return balance(left.map((sample, i) => (sample + right[i]) / 2));
   }
-  if (layer.say) return balance(trim(speak('en', layer.say, { pitch: (layer.pitch || 0) + 12 * Math.log2(tune), pace: layer.pace || 1 }))[0]);
-  if (layer.wave && !WAVES[layer.wave]) throw new ContentError(`there is no wave "${layer.wave}" (there are ${Object.keys(WAVES).join(', ')})`);
+  if (layer.say) {
+    const speaker = { pitch: (layer.pitch || 0) + 12 * Math.log2(tune), pace: layer.pace || 1 };
+    return balance(trim(speak('en', layer.say, speaker))[0]);
+  }
+  if (layer.wave && !WAVES[layer.wave]) {
+    throw new ContentError(`there is no wave "${layer.wave}" (there are ${Object.keys(WAVES).join(', ')})`);
+  }
   const tuned = (value) => (Array.isArray(value) ? value.map((part) => part * tune) : value && value * tune);
   return balance(synthesise({ ...layer, pitch: tuned(layer.pitch), noise: tuned(layer.noise) }, random));
 }
