@@ -2,6 +2,7 @@
 
 #include <sodium.h>
 
+#include "engine/core/base64.h"
 #include "engine/core/log.h"
 #include "engine/storage/disk.h"
 
@@ -11,24 +12,6 @@ namespace {
 
 unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
-
-constexpr int kForm = sodium_base64_VARIANT_ORIGINAL;
-
-std::string ToBase64(std::string_view bytes) {
-  std::string text(sodium_base64_encoded_len(bytes.size(), kForm), '\0');
-  sodium_bin2base64(text.data(), text.size(), Bytes(bytes), bytes.size(), kForm);
-  text.pop_back();  // the closing zero
-  return text;
-}
-
-std::string FromBase64(std::string_view text) {
-  std::string bytes(text.size(), '\0');
-  size_t size = 0;
-  if (sodium_base642bin(Bytes(bytes), bytes.size(), text.data(), text.size(), nullptr, &size, nullptr, kForm) != 0)
-    return {};
-  bytes.resize(size);
-  return bytes;
-}
 
 }  // namespace
 

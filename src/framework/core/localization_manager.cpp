@@ -16,6 +16,7 @@ void LocalizationManagerConfig::Initialize() {
 
 void LocalizationManagerConfig::SetSelectedLanguage(const Ref<LanguageIdentifier>& languageIdentifier) {
   _selectedLanguageID = languageIdentifier;
+  Texts::SetLanguage(languageIdentifier->LanguageName());
   _persistentLanguageValue.SetValue(languageIdentifier->UniversalLanguageID());
   auto found = std::ranges::find(_languageIdentifierList, languageIdentifier);
   bool isListed = found != _languageIdentifierList.end();
@@ -41,7 +42,6 @@ Ref<LanguageIdentifier> LocalizationManagerConfig::GetApplicationLanguage() cons
 
 void LocalizationManager::SetActiveLanguage(const Ref<LanguageIdentifier>& languageIdentifier) {
   Config()->SetSelectedLanguage(languageIdentifier);
-  Texts::SetLanguage(ActiveLanguageName());
   OnLanguageChangeEvent.Raise(ActiveLanguage());
 }
 

@@ -9,6 +9,10 @@ class AddressableAudioManager {
  public:
   static void UpdateLocalizationData(const DataSoundsLib& lib, bool isTemp);
   static bool GetDataSound(const std::string& soundName, std::shared_ptr<DataSound>& dataSound);
+
+  // Base recordings that stay in every language. A clip that is added twice has to be removed twice.
+  static void SetIgnoreAudioList(const std::vector<Ref<AudioClip>>& values);
+  static void RemoveFromIgnoreAudioList(const std::vector<Ref<AudioClip>>& values);
 };
 
 }  // namespace lumo

@@ -1,0 +1,124 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace lumo {
+
+// Fits something to the screen, and again whenever the safe area or the orientation changes.
+class ScreenFitter : public Component {
+ public:
+  void Refresh(bool forceRecalculation = false);
+  void OnEnable() override { Refresh(true); }
+  void OnUpdate() override { Refresh(); }
+
+ protected:
+  virtual Rect WatchedArea() const { return Screen::SafeArea(); }
+  virtual void Fit() = 0;
+
+ private:
+  Rect _lastSafeArea;
+  Orientation _lastScreenOrientation = Orientation::Auto;
+};
+
+// Keeps a panel off the notch.
+class SafeArea : public ScreenFitter {
+  FIELDS(Component, _safeAreaPanel, effectWeight)
+  float effectWeight = 1;  // share of the notch that is kept free in landscape
+  void SetSafeAreaPlane(const Ref<RectTransform>& plane) { _safeAreaPanel = plane; }
+
+ protected:
+  void Fit() override;
+
+ private:
+  Ref<RectTransform> _safeAreaPanel;
+};
+
+// Covers the notch's strip with a panel.
+class SafeAreaNotch : public ScreenFitter {
+  FIELDS(Component, _safeAreaPanel, effectWeight)
+  float effectWeight = 1;
+  void SetSafeAreaPlane(const Ref<RectTransform>& plane) { _safeAreaPanel = plane; }
+  void OnWake() override;
+
+ protected:
+  void Fit() override;
+  Ref<RectTransform> _safeAreaPanel;
+};
+
+// A cover over the notch that any game can ask for.
+class NotchPopup : public SafeAreaNotch {
+ public:
+  static void Show();
+  static void Hide();
+  static Ref<NotchPopup> GetDefaultInstance();  // a new one, in the active scene
+
+ private:
+  void SetShown(bool shown);
+  static inline Ref<NotchPopup> _Instance;
+};
+
+// Fits a panel to the safe area; each side can be left out or count in part.
+class SafeAreaSides : public ScreenFitter {
+  FIELDS(Component, _safeAreaPanelRT, _includeRight, _effectWeightRight, _includeLeft, _effectWeightLeft, _includeBottom,
+         _effectWeightBottom, _includeTop, _effectWeightTop)
+  void SetSafeAreaPlane(const Ref<RectTransform>& plane) { _safeAreaPanelRT = plane; }
+
+ protected:
+  Rect WatchedArea() const override;
+  void Fit() override;
+
+ private:
+  Ref<RectTransform> _safeAreaPanelRT;
+  bool _includeRight = false, _includeLeft = false, _includeBottom = false, _includeTop = false;  // whose changes count
+  float _effectWeightRight = 1, _effectWeightLeft = 1, _effectWeightBottom = 1, _effectWeightTop = 1;
+};
+
+// Puts a thing of the world at a point of the safe area.
+class SafeAreaWorld : public ScreenFitter {
+  FIELDS(Component, _offest, _anchor, _ignoreSafeArea, _ignoreTopArea, _ignoreBottomArea, _ignoreLeftArea, _ignoreRightArea,
+         _refreshOnEnable)
+  Vec2 GetPosition() const;
+  void OnWake() override { Fit(); }
+  void OnEnable() override;
+
+ protected:
+  void Fit() override;
+
+ private:
+  Vec2 _offest, _anchor;  // 0 to 1 in the area
+  bool _ignoreSafeArea = false, _ignoreTopArea = false, _ignoreBottomArea = false, _ignoreLeftArea = false, _ignoreRightArea = false;
+  bool _refreshOnEnable = false;
+};
+
+// Stands at a point of the screen, a few world units beside it.
+class SelfPositionableUI : public Component {
+  FIELDS(Component, position, anchor)
+  Vec2 position, anchor;
+  static float PPU();  // world units a pixel, as the main camera sees them now; 0 without one
+  void ChangePosition(Vec2 p);
+  void OnWake() override;
+
+ private:
+  Vec2 Place() const;
+};
+
+// The same, and it gives way to the notch.
+class AutoPositionNotchUI : public Component {
+  FIELDS(Component, position, anchor, offsetEdge)
+  Vec2 position, anchor;
+  Vec2 offsetEdge;  // x: how far it moves when the notch is on the other side
+  void Refresh();
+  void ChangePosition(Vec2 p);
+  void OnWake() override { Refresh(); }
+  void OnUpdate() override { Refresh(); }
+};
+
+class RecalculateLayout : public Component {
+  FIELDS(Component, _rectTransform)
+  void OnEnable() override { RebuildLayout(_rectTransform); }
+
+ private:
+  Ref<RectTransform> _rectTransform;
+};
+
+}  // namespace lumo
