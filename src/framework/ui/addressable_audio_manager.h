@@ -10,9 +10,10 @@ class AddressableAudioManager {
   static void UpdateLocalizationData(const DataSoundsLib& lib, bool isTemp);
   static bool GetDataSound(const std::string& soundName, std::shared_ptr<DataSound>& dataSound);
 
-  // Base recordings that stay in every language. A clip that is added twice has to be removed twice.
+  // Lines that are spoken in their base recording in every language. A clip may be listed more than once.
   static void SetIgnoreAudioList(const std::vector<Ref<AudioClip>>& values);
   static void RemoveFromIgnoreAudioList(const std::vector<Ref<AudioClip>>& values);
+  static void ClearIgnoreAudioList();
 };
 
 }  // namespace lumo
