@@ -114,7 +114,8 @@ void MiniGame_Numbers_KW2::ShowHint() {
 
 // ---- a number card
 
-void ItemProduct_Numbers_KW2::OnWake() {
+void ItemProduct_Numbers_KW2::Init() {
+  SetDefaultPoint();
   defaultScale = transform->LocalScale().y;
   _autoScaleTime = 0.1f;
   _autoScaleValue = 1.3f;

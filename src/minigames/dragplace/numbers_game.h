@@ -12,8 +12,7 @@ class ItemProduct_Numbers_KW2 : public ItemDrag {
   FIELDS(ItemDrag, Text)
   Ref<Label> Text;
 
-  void OnWake() override;
-  void Init() override { SetDefaultPoint(); }
+  void Init() override;
   void SetPlant(const Ref<Sprite>& sprite, Color color, const std::string& text);
   void Grow();
   void Hide();
