@@ -82,9 +82,10 @@ function midiFile(tracks, length) {
     add(0, 0, 0xb0 | channel, 7, 100);
     add(0, 0, 0xb0 | channel, 10, Math.round(64 + 63 * pan));
     add(0, 0, 0xb0 | channel, 91, Math.round(127 * room));
-    for (const { time, length, note, strength = 1 } of notes) {
+    const heard = notes.filter(({ time }) => time < length);
+    for (const { time, length: held, note, strength = 1 } of heard) {
       add(time, 2, 0x90 | channel, note, Math.max(1, Math.min(127, Math.round(100 * volume * strength))));
-      add(time + length * 0.98, 1, 0x80 | channel, note, 0);
+      add(time + held * 0.98, 1, 0x80 | channel, note, 0);
     }
   }
   events.sort((a, b) => a.tick - b.tick || a.order - b.order);

@@ -1,6 +1,9 @@
 // Pictures: every name in content/sprites.json gets a WebP file and the part of it that is not empty.
 const fs = require('fs');
+const sharp = require('sharp');
 const { readJson, fail } = require('./json');
+
+sharp.concurrency(1);
 
 const LIST = 'content/sprites.json';
 const PACKAGE = 'node_modules/@lobehub/fluent-emoji-3d/assets';
@@ -14,6 +17,7 @@ const LOOKS = {
 
 function plan() {
   const list = readJson(LIST);
+  const everything = Object.assign({}, ...Object.values(list));
   const style = readStyle();
   const { version } = readJson(`${PACKAGE}/../package.json`);
   const jobs = new Map(); // names for the same picture share a file
@@ -21,7 +25,7 @@ function plan() {
   for (const [section, names] of Object.entries(list)) {
     for (const [name, value] of Object.entries(names)) {
       if (sprites[name]) fail(LIST, names, name, `"${name}" is also in "${sprites[name].labels[0]}"`);
-      const { pivot = [0.5, 0.5], border, labels = [], ...picture } = readSprite(name, value, names, version);
+      const { pivot = [0.5, 0.5], border, labels = [], ...picture } = readSprite(name, value, names, version, everything);
       const key = JSON.stringify(picture);
       if (!jobs.has(key)) {
         const input = { ...picture, target: `sprites/${name}.webp`, ...(picture.drawing && { style }) };
@@ -42,7 +46,7 @@ function plan() {
 
 const readStyle = () => fs.readFileSync(STYLE, 'utf8').replace(/^[^]*<svg[^>]*>([^]*)<\/svg>\s*$/, '<defs>$1</defs>');
 
-function readSprite(name, value, names, version) {
+function readSprite(name, value, names, version, everything) {
   const sprite = typeof value === 'string' ? { from: value } : value;
   const wrong = (message) => fail(LIST, names, name, `"${name}": ${message}`);
   for (const field of Object.keys(sprite)) {
@@ -53,7 +57,13 @@ function readSprite(name, value, names, version) {
     const file = `content/art/${sprite.from}`;
     if (!fs.existsSync(file)) wrong(`there is no ${file}`);
     if (sprite.look && !LOOKS[sprite.look]) wrong(`there is no look "${sprite.look}" (there are ${Object.keys(LOOKS).join(', ')})`);
-    return { ...sprite, file, drawing: fs.readFileSync(file, 'utf8') };
+    const drawing = fs.readFileSync(file, 'utf8');
+    const images = {}; // <image href="bear"/> puts another picture into the drawing
+    for (const [, inner] of drawing.matchAll(/<image [^>]*href="(\w+)"/g)) {
+      if (!everything[inner]) wrong(`${file} wants the picture "${inner}", which isn't there`);
+      images[inner] = readSprite(inner, everything[inner], names, version, everything);
+    }
+    return { ...sprite, file, drawing, images };
   }
   const file = [`${PACKAGE}/${sprite.from}.webp`, `${PACKAGE}/${sprite.from}-fe0f.webp`].find((f) => fs.existsSync(f));
   if (!file) wrong(`no picture has the code point ${sprite.from}`);
@@ -61,17 +71,10 @@ function readSprite(name, value, names, version) {
 }
 
 async function run(sprite, folder) {
-  const sharp = require('sharp');
-  sharp.concurrency(1);
   const { drawing, file, style, target, hue, silhouette, pixelsPerUnit = UNITS } = sprite;
   fs.mkdirSync(`${folder}/sprites`, { recursive: true });
-
+  const { data, info } = await paint(sprite, style);
   const scale = pixelsPerUnit / UNITS;
-  let image = drawing ? sharp(Buffer.from(dress(sprite, style)), { density: 72 * scale }) : sharp(file);
-  if (!drawing && scale !== 1) image = image.resize(Math.round((await image.metadata()).width * scale));
-  const { data, info } = await image.ensureAlpha().raw().toBuffer({ resolveWithObject: true });
-  if (hue) turnHue(data, ...hue);
-  if (silhouette) whiten(data);
   if (!drawing && scale === 1 && !hue && !silhouette) fs.copyFileSync(file, `${folder}/${target}`);
   else {
     const raw = { width: info.width, height: info.height, channels: info.channels };
@@ -79,6 +82,27 @@ async function run(sprite, folder) {
     await picture.toFile(`${folder}/${target}`);
   }
   return { files: [target], rect: drawing ? [0, 0, info.width, info.height] : fullPart(data, info) };
+}
+
+async function paint(sprite, style) {
+  const { drawing, file, hue, silhouette, pixelsPerUnit = UNITS } = sprite;
+  const scale = pixelsPerUnit / UNITS;
+  const options = { density: 72 * scale, unlimited: true };
+  let image = drawing ? sharp(Buffer.from(await putImages(dress(sprite, style), sprite.images, style)), options) : sharp(file);
+  if (!drawing && scale !== 1) image = image.resize(Math.round((await image.metadata()).width * scale));
+  const painted = await image.ensureAlpha().raw().toBuffer({ resolveWithObject: true });
+  if (hue) turnHue(painted.data, ...hue);
+  if (silhouette) whiten(painted.data);
+  return painted;
+}
+
+async function putImages(drawing, images, style) {
+  for (const [name, sprite] of Object.entries(images)) {
+    const { data, info } = await paint(sprite, style);
+    const png = await sharp(data, { raw: info }).png().toBuffer();
+    drawing = drawing.replaceAll(`href="${name}"`, `href="data:image/png;base64,${png.toString('base64')}"`);
+  }
+  return drawing;
 }
 
 // The drawing with the shared style, its colour (white unless told) and its look.

@@ -7,7 +7,8 @@ const { speak } = require('./voices');
 
 const LIST = 'content/sounds.json';
 const LEVELS = { effect: -20, music: -27 };
-const TAIL = 1.6;
+const TAIL = 1.6; // seconds in which notes ring out
+const SEAM = 0.03;
 
 function plan() {
   const list = readJson(LIST);
@@ -78,33 +79,34 @@ function makeLayer(layer, random, tune = 1) {
 // Layers of all kinds meet at one loudness, so that "volume" compares them.
 const balance = (samples) => level([samples], -20)[0];
 
-// The end fades into the beginning: the sound can go round without a seam.
-function closeLoop(samples, seconds) {
+// What follows the end fades into the beginning: the sound can go round without a seam. Noise needs a fuller fade
+// (curve 0.5) than two takes of the same notes (1).
+function closeLoop(samples, seconds, curve = 0.5) {
   const length = Math.round(seconds * RATE);
   const over = samples.length - length;
   if (over <= 0 || over > length) throw new ContentError(`"loop" (${seconds} s) must be a little shorter than the sound`);
   const out = samples.slice(0, length);
   for (let i = 0; i < over; i++) {
     const part = i / over;
-    out[i] = out[i] * Math.sqrt(part) + samples[length + i] * Math.sqrt(1 - part);
+    out[i] = out[i] * part ** curve + samples[length + i] * (1 - part) ** curve;
   }
   return out;
 }
 
-// Music is a row of chords, a bar each. A track plays "notes", or a "pattern" of the bar's chord tones. It is
-// rendered twice over and the second round is kept, so that what rings on at the end is heard at the beginning.
+// Music is a row of chords, a bar each. A track plays "notes", or a "pattern" of the bar's chord tones. It goes round
+// more than once and the second round is kept, so that what rings on at the end is heard at the beginning.
 function makeMusic({ tempo, chords, beats = 4, tracks }) {
   const beat = 60 / tempo;
   const bar = beats * beat;
   const bars = chords.split(/[\s|]+/).filter(Boolean);
   const length = bars.length * bar;
   const parts = tracks.map((track) => ({ ...track, notes: trackNotes(track, bars, beat, bar, length) }));
-  const twice = parts.map((part) => ({
+  const rounds = parts.map((part) => ({
     ...part,
-    notes: [...part.notes, ...part.notes.map((note) => ({ ...note, time: note.time + length }))],
+    notes: [0, 1, 2].flatMap((round) => part.notes.map((note) => ({ ...note, time: note.time + round * length }))),
   }));
   const start = Math.round(length * RATE);
-  return render(twice, 2 * length + 0.1).map((channel) => channel.slice(start, 2 * start));
+  return render(rounds, 2 * length + SEAM).map((channel) => closeLoop(channel.slice(start), length, 1));
 }
 
 function trackNotes({ notes, pattern, play, octave = 0, step = 0.5, strength = 1 }, bars, beat, bar, length) {
