@@ -56,6 +56,16 @@ class DataAssetContext : public ReadContext {
       if (wanted.fits(component.Get())) return component.Get();
     Fail(data, "template \"" + data.AsText() + "\" has no such component");
   }
+
+  // "animals/*": all that have the label, or all data assets of a folder.
+  std::vector<Object*> FindObjects(const Data& data, const Wanted& wanted) override {
+    const std::string& path = data.AsText();
+    if (!wanted.isAsset || !path.ends_with("/*")) Fail(data, "a list, or \"label/*\", is wanted");
+    std::vector<Object*> found;
+    for (auto& name : Assets::NamesInFolder(path.substr(0, path.size() - 2), wanted.type))
+      if (Object* asset = Assets::FindAny(name, wanted.type); wanted.fits(asset)) found.push_back(asset);
+    return found;
+  }
 };
 
 }  // namespace

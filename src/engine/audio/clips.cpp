@@ -1,5 +1,6 @@
 #include "engine/audio/clips.h"
 
+#include <algorithm>
 #include <set>
 #include <unordered_map>
 
@@ -79,6 +80,14 @@ std::unique_ptr<Asset> LoadClip(const std::string& name) {
   return clip;
 }
 
+std::vector<std::string> ClipsWithLabel(std::string_view label) {
+  std::vector<std::string> names;
+  if (label != "voice") return names;
+  for (auto& [name, entry] : TheLibrary().voices["en"]) names.push_back(name);
+  std::ranges::sort(names);
+  return names;
+}
+
 }  // namespace
 
 AudioClip::AudioClip() : backend(std::make_unique<ClipBackend>()) { TheLibrary().clips.insert(this); }
@@ -105,7 +114,7 @@ void StartClips() {
   library.voices.clear();
   Data voices = ReadIndex("voices.json");
   for (auto& [language, lines] : voices.Members()) library.voices[language] = ReadEntries(lines);
-  RegisterAssetLoader(typeid(AudioClip), LoadClip);
+  RegisterAssetLoader(typeid(AudioClip), LoadClip, ClipsWithLabel);
 }
 
 void SetClipLanguage(const std::string& code) {

@@ -6,10 +6,6 @@ namespace lumo {
 
 REGISTER_TYPE(ManagerSounds)
 
-static const char* const SOUND_ON = "sound_on";
-static const char* const SOUND_EFFECT_ON = "sound_effect_on";
-static const char* const SOUND_BACKGROUND_ON = "sound_background_on";
-
 static const char* const kNoManager =
     "Instance Of Manager Sound not exit in current scene, Make sure to instantiate Manager Sound Before Calling this method";
 
@@ -17,22 +13,13 @@ void ManagerSounds::OnWake() {
   if (!_instance) {
     _instance = this;
     object->OutliveScene();
-    return Initialize();
+    if (dataMainSoundsLib) AddLib(dataMainSoundsLib->dataSoundsLib, false, false);
+    return AddLib(dataSoundsLib, false, false);
   }
   if (_instance == this) return;
   // A game scene's own sounds belong to the running manager until the game is removed.
   AddLib(dataSoundsLib, true, false);
   Destroy(Ref<SceneObject>(object));
-}
-
-void ManagerSounds::Initialize() {
-  _soundOn = Preferences::GetInt(SOUND_ON, 1) == 1;
-  _soundOnEffects = Preferences::GetInt(SOUND_EFFECT_ON, 1) == 1;
-  _soundOnBackgrounds = Preferences::GetInt(SOUND_BACKGROUND_ON, 1) == 1;
-  volumeGlobalEffects = _soundOnEffects ? 1 : 0;
-  volumeGlobalBackgrounds = _soundOnBackgrounds ? 1 : 0;
-  if (dataMainSoundsLib) AddLib(dataMainSoundsLib->dataSoundsLib, false, false);
-  AddLib(dataSoundsLib, false, false);
 }
 
 bool ManagerSounds::HasClip(const Ref<AudioClip>& clip) const {
@@ -85,13 +72,7 @@ bool ManagerSounds::HasLocalizedSound(const std::string& soundName) {
 }
 
 Ref<ItemAudioSource> ManagerSounds::GetFreeAudioSource() {
-  if (!_instance) return nullptr;
-  auto& voices = _instance->arrayItemAudioSources;
-  for (auto& voice : voices)
-    if (voice->state == SOURCE_STATE::PASSIVE) return voice;
-  Ref<ItemAudioSource> added = SceneObject::Create("Voice", _instance->transform)->Add<ItemAudioSource>();
-  voices.push_back(added);
-  return added;
+  return _instance ? FreeVoice(_instance->arrayItemAudioSources, _instance->transform) : nullptr;
 }
 
 Ref<ItemAudioSource> ManagerSounds::PlayEffect(const std::string& soundName, float timeFade, float timeDelay, bool loop,
@@ -158,14 +139,10 @@ Ref<ItemAudioSource> ManagerSounds::PlayBackground(const std::string& soundName,
   return voice;
 }
 
-static bool Plays(const Ref<ItemAudioSource>& voice, const std::string& soundName) {
-  return voice->dataSound && voice->dataSound->soundName == soundName;
-}
-
 void ManagerSounds::StopSound(const std::string& soundName, float timeFade) {
   if (!_instance) return;
   for (auto& voice : _instance->arrayItemAudioSources)
-    if (Plays(voice, soundName)) voice->StopSound(timeFade);
+    if (voice->Plays(soundName)) voice->StopSound(timeFade);
 }
 
 void ManagerSounds::StopAllSounds() {
@@ -177,14 +154,11 @@ void ManagerSounds::StopAllSounds() {
 void ManagerSounds::ChangeVolume(const std::string& soundName, float volumeTo, float timeFade) {
   if (!_instance) return;
   for (auto& voice : _instance->arrayItemAudioSources)
-    if (Plays(voice, soundName)) voice->ChangeVolume(volumeTo, timeFade);
+    if (voice->Plays(soundName)) voice->ChangeVolume(volumeTo, timeFade);
 }
 
 Ref<ItemAudioSource> ManagerSounds::GetPlayingAudioSource(const std::string& soundName) {
-  if (!_instance) return nullptr;
-  for (auto& voice : _instance->arrayItemAudioSources)
-    if (voice->state != SOURCE_STATE::PASSIVE && Plays(voice, soundName)) return voice;
-  return nullptr;
+  return _instance ? PlayingVoice(_instance->arrayItemAudioSources, soundName) : nullptr;
 }
 
 void ManagerSounds::UnloadTempAudio() {
@@ -195,26 +169,22 @@ void ManagerSounds::UnloadTempAudio() {
 }
 
 void ManagerSounds::UpdateVolume() {
-  for (auto& voice : arrayItemAudioSources) voice->UpdateVolume();
+  if (!_instance) return;
+  for (auto& voice : _instance->arrayItemAudioSources) voice->UpdateVolume();
 }
 
 void ManagerSounds::SetSoundOnEffects(bool on) {
-  Preferences::SetInt(SOUND_EFFECT_ON, on ? 1 : 0);
-  _soundOnEffects = on;
-  volumeGlobalEffects = on ? 1 : 0;
-  if (_instance) _instance->UpdateVolume();
+  _soundOnEffects.Set(on);
+  UpdateVolume();
 }
 
 void ManagerSounds::SetSoundOnBackgrounds(bool on) {
-  Preferences::SetInt(SOUND_BACKGROUND_ON, on ? 1 : 0);
-  _soundOnBackgrounds = on;
-  volumeGlobalBackgrounds = on ? 1 : 0;
-  if (_instance) _instance->UpdateVolume();
+  _soundOnBackgrounds.Set(on);
+  UpdateVolume();
 }
 
 void ManagerSounds::SetSoundsOn(bool on) {
-  Preferences::SetInt(SOUND_ON, on ? 1 : 0);
-  _soundOn = on;
+  _soundOn.Set(on);
   SetSoundOnEffects(on);
   SetSoundOnBackgrounds(on);
   CallBackChanged.Raise();

@@ -33,27 +33,25 @@ class ManagerSounds : public Component {
   static void UnloadLocals() {}  // samples of clips are freed by the engine when nothing plays them
   static Ref<ItemAudioSource> GetFreeAudioSource();
 
-  static bool SoundsOn() { return _soundOn; }
-  static bool SoundOnEffects() { return _soundOnEffects; }
-  static bool SoundOnBackgrounds() { return _soundOnBackgrounds; }
+  static bool SoundsOn() { return _soundOn.IsOn(); }
+  static bool SoundOnEffects() { return _soundOnEffects.IsOn(); }
+  static bool SoundOnBackgrounds() { return _soundOnBackgrounds.IsOn(); }
   static void SetSoundsOn(bool on);
   static void SetSoundOnEffects(bool on);
   static void SetSoundOnBackgrounds(bool on);
 
   static inline Event<> CallBackChanged;  // after the master switch was set
-  static inline float volumeGlobalEffects = 1, volumeGlobalBackgrounds = 1;
 
   static constexpr int kOrder = -50;
   void OnWake() override;
 
  private:
-  void Initialize();
-  void UpdateVolume();
+  static void UpdateVolume();
   void Append(std::shared_ptr<DataSound> sound);
   bool HasClip(const Ref<AudioClip>& clip) const;
 
   static inline Ref<ManagerSounds> _instance;
-  static inline bool _soundOn = true, _soundOnEffects = true, _soundOnBackgrounds = true;
+  static constexpr SoundSwitch _soundOn{"sound_on"}, _soundOnEffects{"sound_effect_on"}, _soundOnBackgrounds{"sound_background_on"};
   static inline std::map<std::string, int64_t> _soundPlayData;  // the frame in which a name was last accepted
 
   std::vector<Ref<ItemAudioSource>> arrayItemAudioSources;
