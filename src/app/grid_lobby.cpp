@@ -11,6 +11,7 @@ REGISTER_TYPE(GridElementDescriptionBehaviour)
 void GridLobby::Init(const Ref<ModuleViewCollection>& moduleCollection, bool shuffle) {
   ChooseExtension();
   _moduleCollection = moduleCollection;
+  if (!_selectedModule) _selectedModule = (*moduleCollection)[0];
   if (!_isInitialize) CreatePanels();
   _isInitialize = true;
   for (auto& panel : _gridItemList) panel->UpdateGridElements(shuffle);

@@ -1,10 +1,11 @@
 #include "app/grid_lobby_controller.h"
 
-#include "app/not_there_yet.h"
 #include "app/scene_controller.h"
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/scene_loader.h"
+#include "framework/ui/loader.h"
 #include "framework/ui/manager_sounds.h"
+#include "framework/ui/pop_up_message_info.h"
 
 namespace lumo {
 
@@ -13,13 +14,15 @@ REGISTER_TYPE(GridLobbyController)
 
 bool NoInternetValidator::Validate(const Ref<ModuleData>& module) {
   if (!CanValidateModule(module) || Device::IsOnline()) return true;
-  NotThereYet::ShowNoInternet(module->ModuleName());
+  PopUp_MessageInfo::Activate(MessageInfoType::NoInternet, module->ModuleName());
   return false;
 }
 
 void GridLobbyController::Init() {
   if (_isInitialized) return;
   SceneBase::Init();
+  // The start of the app does this too, but the lobby may be opened alone.
+  for (auto& module : *_moduleSettings->ModuleViewCollectionData()) module->Initialize(ApplicationConfigProvider::DefaultInstance()->CurrentConfig());
   _activeInnerLobby = GetActiveInnerLobby(Utils::GetDeviceType());
   _activeInnerLobby->StartModuleGameEvent = {this, &GridLobbyController::OnStartModuleGameEvent};
   _activeInnerLobby->HomeButtonClickEvent = {this, &GridLobbyController::OnHomeButtonClickEvent};

@@ -1,6 +1,6 @@
 #include "app/module_grid_panel.h"
 
-#include "framework/core/json_handler.h"
+#include "framework/ui/text_formatting.h"
 
 namespace lumo {
 
@@ -34,7 +34,8 @@ void ModuleGameGridIcon::UpdateTextHeader() {
                       " that does not have assigned Header And Footer Text Components");
   }
   _activeHeaderText->SetActive(true);
-  _activeHeaderText->text = StringUtils::Fill(LocalizationManager::GetTranslation(_dataGame->LobbyHeaderText()), {"<color=#FFCF3C>", "</color>"});
+  std::string text = LocalizationManager::GetTranslation(_dataGame->LobbyHeaderText());
+  _activeHeaderText->text = RichTextColorFormatter("{0}", "{1}", "#FFCF3C").FormatString(text);
 }
 
 void ModuleGameGridIcon::DoScaleAnimation() {

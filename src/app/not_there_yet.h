@@ -28,7 +28,6 @@ struct NotThereYet {
     (void)point;
     passed();
   }
-  static void ShowNoInternet(const std::string& sender) { (void)sender; }
   static void ShowRegistration(const std::string& sender) { (void)sender; }
 };
 
