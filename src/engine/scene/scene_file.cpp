@@ -13,7 +13,8 @@
 //     "objects": [
 //       { "name": "Hat", "at": [1, 2], "angle": 10, "scale": 0.5, "active": false, "layer": 8, "tag": "Prize",
 //         "SpriteRenderer": { "sprite": "hat", "order": 3 },      components, with the fields they name
-//         "MiniGame": { "boxes": "Boxes/*", "_hand": "Hand" },    references by name: nearest first; "." is the object
+//         "MiniGame": { "boxes": "Boxes/*", "_hand": "Hand" },    references by name: nearest first; "." is the object;
+//                                                                 "Hat:SpriteRenderer" where more than one would fit
 //         "children": [ ... ] },
 //       { "name": "Boxes", "template": "Box",                     from "templates" or content/templates/Box.json
 //         "with": { "Lid": { "SpriteRenderer": {...} } },         changes to what the template holds
@@ -56,6 +57,7 @@ class SceneReader : public ReadContext {
   std::vector<Object*> FindObjects(const Data& data, const Wanted& wanted) override;
 
  private:
+  Object* FindComponent(const Data& data, size_t colon, const Wanted& wanted);
   struct Reference {
     SceneObject* owner;
     std::string file;
@@ -255,6 +257,7 @@ Object* SceneReader::FindObject(const Data& data, const Wanted& wanted) {
   if (wanted.isAsset) return ReadContext::FindObject(data, wanted);
   const std::string& path = data.AsText();
   if (!data.IsText()) Fail(data, "a name is wanted");
+  if (size_t colon = path.find(':'); colon != std::string::npos) return FindComponent(data, colon, wanted);
   Object* found = nullptr;
   if (path == ".") {
     found = Fitting(owner_, wanted);
@@ -269,6 +272,16 @@ Object* SceneReader::FindObject(const Data& data, const Wanted& wanted) {
   }
   if (!found) Fail(data, "nothing here is called \"" + path + "\" and fits");
   return found;
+}
+
+Object* SceneReader::FindComponent(const Data& data, size_t colon, const Wanted& wanted) {
+  Data owner(data.AsText().substr(0, colon));
+  owner.line = data.line;
+  auto* object = static_cast<SceneObject*>(FindObject(owner, WantedFor<SceneObject>()));
+  const TypeInfo* type = TypeInfo::Find(data.AsText().substr(colon + 1));
+  for (auto& component : object->Components())
+    if (type && TypeInfo::Of(*component) == type && wanted.fits(&*component)) return &*component;
+  Fail(data, "\"" + object->name + "\" has no such component, or none is wanted here");
 }
 
 std::vector<Object*> SceneReader::FindObjects(const Data& data, const Wanted& wanted) {
