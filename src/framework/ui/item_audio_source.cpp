@@ -13,12 +13,9 @@ bool ItemAudioSource::IsOn(AUDIO_TYPE type) const {
 void ItemAudioSource::PlayEffect(const std::shared_ptr<DataSound>& sound, float timeFade, float timeDelay, float volume, bool loop) {
   if (!sound->sound) return;
   dataSound = sound;
-  bool fades = timeFade > -1e-7f;  // a negative time asks for exactly this volume, at once
-  Begin(sound->sound, {.volume = fades ? sound->volume * volume : volume,
-                       .timeFade = fades ? timeFade : 0,
-                       .timeDelay = timeDelay,
-                       .loop = loop,
-                       .startsSilent = fades});
+  bool isExact = timeFade <= -1e-7f;  // a negative time asks for this very volume, at once
+  Begin(sound->sound,
+        {.volume = isExact ? volume : sound->volume * volume, .timeFade = timeFade, .timeDelay = timeDelay, .loop = loop});
 }
 
 void ItemAudioSource::PlayBackground(const std::shared_ptr<DataSound>& sound, float timeFade, float timeDelay, float volume) {
@@ -29,8 +26,7 @@ void ItemAudioSource::PlayBackground(const std::shared_ptr<DataSound>& sound, fl
                        .volume = sound->volume * volume,
                        .timeFade = timeFade,
                        .timeDelay = timeDelay,
-                       .loop = true,
-                       .startsSilent = timeFade > 0});
+                       .loop = true});
 }
 
 }  // namespace lumo

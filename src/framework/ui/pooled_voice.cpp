@@ -11,8 +11,8 @@ void PooledVoice::Begin(const Ref<AudioClip>& clip, const Options& options) {
   audioType = options.type;
   actionType = AUDIO_ACTION_TYPE::NONE;
   state = SOURCE_STATE::IN_PROCESS;
-  if (options.startsSilent) _volume = 0;
-  ChangeVolume(options.volume, options.timeFade);
+  _volume = 0;
+  ChangeVolume(options.volume, std::max(options.timeFade, 0.0f));
   state = SOURCE_STATE::ACTIVE;
   source = Audio::Play(clip, {.volume = 0, .loop = options.loop, .delay = options.timeDelay});
   playTime = clip->length + 0.5f + options.timeDelay;

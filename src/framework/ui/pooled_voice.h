@@ -34,7 +34,7 @@ class PooledVoice : public Component {
   struct Options {
     AUDIO_TYPE type = AUDIO_TYPE::EFFECT;
     float volume = 1, timeFade = 0, timeDelay = 0;
-    bool loop = false, startsSilent = false;
+    bool loop = false;
   };
   void Begin(const Ref<AudioClip>& clip, const Options& options);
 

@@ -2,12 +2,11 @@
 
 #include <typeindex>
 
+#include "framework/core/load_status.h"
 #include "framework/core/scriptable_config.h"
 #include "framework/ui/pop_up_base.h"
 
 namespace lumo {
-
-enum class LoadStatus { None = 0, Started = 1, Successfull = 2, Failed = 3 };
 
 // A pop-up whose template is loaded on demand.
 class AddressablePopupAsset {
