@@ -279,9 +279,11 @@ Object* SceneReader::FindComponent(const Data& data, size_t colon, const Wanted&
   owner.line = data.line;
   auto* object = static_cast<SceneObject*>(FindObject(owner, WantedFor<SceneObject>()));
   const TypeInfo* type = TypeInfo::Find(data.AsText().substr(colon + 1));
+  Object* found = nullptr;
   for (auto& component : object->Components())
-    if (type && TypeInfo::Of(*component) == type && wanted.fits(&*component)) return &*component;
-  Fail(data, "\"" + object->name + "\" has no such component, or none is wanted here");
+    if (type && TypeInfo::Of(*component) == type && wanted.fits(&*component)) found = &*component;
+  if (!found) Fail(data, "\"" + object->name + "\" has no such component, or another one is wanted");
+  return found;
 }
 
 std::vector<Object*> SceneReader::FindObjects(const Data& data, const Wanted& wanted) {
