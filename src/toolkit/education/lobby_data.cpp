@@ -1,0 +1,37 @@
+#include "toolkit/education/lobby_data.h"
+
+#include "framework/core/manager_time.h"
+
+namespace lumo {
+
+REGISTER_TYPE(EducationalGamesStartData)
+REGISTER_TYPE(ColorDataContainer)
+REGISTER_TYPE(DataLocalItem)
+REGISTER_TYPE(DataLocalPack)
+
+Routine LobbyData::Load(std::shared_ptr<LobbyData> data, Ref<Object> actionReceiver, LoadComplete OnLoadComplete) {
+  using Status = lumo::DataLoadStatus;
+  Status& status = data->DataLoadStatus;
+  if (status == Status::Started) {
+    co_await WaitForDone(5, [&status] { return status != Status::Started; });
+  } else if (status != Status::Successfull) {
+    status = Status::Started;
+    data->OperationHandler = Assets::Load<EducationalGamesStartData>(data->AssetReference);
+    co_await data->OperationHandler;
+    status = data->OperationHandler.Succeeded() ? Status::Successfull : Status::Failed;
+    if (status == Status::Successfull) data->RuntimeAsset = data->OperationHandler.Result();
+    if (!actionReceiver) co_return;
+  }
+  OnLoadComplete(data);
+}
+
+void LobbyData::UnloadLoadedAssets(bool unloadPreloadedAssets) {
+  using Status = lumo::DataLoadStatus;
+  if (PreloadAssets && !unloadPreloadedAssets) return;
+  if (DataLoadStatus == Status::Started || DataLoadStatus == Status::None) return;
+  OperationHandler.Release();
+  RuntimeAsset = nullptr;
+  DataLoadStatus = Status::None;
+}
+
+}  // namespace lumo

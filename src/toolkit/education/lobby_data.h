@@ -1,0 +1,49 @@
+#pragma once
+
+#include "toolkit/education/education_data.h"
+
+namespace lumo {
+
+enum class DataLoadStatus { None = 0, Started = 1, Successfull = 2, Failed = 3 };
+
+// One game in the educational lobby, and its start data while that is loaded. Lobbies hold shared pointers: a load may
+// outlast them.
+class LobbyData : public std::enable_shared_from_this<LobbyData> {
+ public:
+  std::string GameName;
+  Ref<Sprite> ThumbnailSprite;
+  bool HasCustomBackgroundMusic = false;
+  std::string AssetReference;
+  bool PreloadAssets = false;  // loaded when the lobby opens, and kept
+  RECORD(GameName, ThumbnailSprite, HasCustomBackgroundMusic, AssetReference, PreloadAssets)
+
+  Ref<EducationalGamesStartData> RuntimeAsset;
+  AssetLoad<EducationalGamesStartData> OperationHandler;
+  lumo::DataLoadStatus DataLoadStatus = lumo::DataLoadStatus::None;
+
+  // Run it on the shared timers. A failed load is reported, too: look at the status.
+  using LoadComplete = Callback<std::shared_ptr<LobbyData>>;
+  Routine LoadEducationGameStartData(Ref<Object> actionReceiver, LoadComplete OnLoadComplete) {
+    return Load(shared_from_this(), std::move(actionReceiver), std::move(OnLoadComplete));
+  }
+  void UnloadLoadedAssets(bool unloadPreloadedAssets);
+
+ private:
+  static Routine Load(std::shared_ptr<LobbyData> data, Ref<Object> actionReceiver, LoadComplete OnLoadComplete);
+};
+
+template <>
+struct ValueCodec<std::shared_ptr<LobbyData>> {
+  using Value = std::shared_ptr<LobbyData>;
+  static void Read(Value& value, const Data& data, ReadContext& context) {
+    value = std::make_shared<LobbyData>();
+    ValueCodec<LobbyData>::Read(*value, data, context);
+  }
+  static Data Write(const Value& value) { return value ? ValueCodec<LobbyData>::Write(*value) : Data(); }
+  static void Copy(Value& to, const Value& from, const CopyContext& context) {
+    to = from ? std::make_shared<LobbyData>() : nullptr;
+    if (from) ValueCodec<LobbyData>::Copy(*to, *from, context);
+  }
+};
+
+}  // namespace lumo
