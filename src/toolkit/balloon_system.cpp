@@ -7,12 +7,8 @@ namespace lumo {
 REGISTER_TYPE(BalloonSystem)
 
 void BalloonSystem::Init() {
-  constexpr float distance = 1.6f;
   SetActive(true);
-  float halfWidth = Utils::ScreenBorders2D().x;
-  int count = static_cast<int>(2 * halfWidth / distance) - 1;
-  arraySpawnPoints.clear();
-  for (int i = 1; i <= count; ++i) arraySpawnPoints.push_back({static_cast<float>(i) * distance - halfWidth, 0});
+  _spawnPlaces.Build();
   _bounds = ScreenUtils::ScreenBounds2D();
   _init = true;
 }
@@ -20,7 +16,6 @@ void BalloonSystem::Init() {
 void BalloonSystem::Activate() {
   Init();
   poppedBalloonCount = 0;
-  _freeIndex = -1;
   for (auto& balloon : std::exchange(_arrayBalloonLive, {})) BalloonBack(balloon);
   _state = kSpawning;
   CreateBunch();
@@ -38,8 +33,9 @@ bool BalloonSystem::Start(float x, float speedScale) {
 
 void BalloonSystem::CreateBunch() {
   constexpr float openingSpeed = 1.4f;
-  for (size_t i = 1; i < arraySpawnPoints.size(); i += 2)
-    if (!Start(arraySpawnPoints[i].p, openingSpeed)) return;
+  auto& places = _spawnPlaces.Points();
+  for (size_t i = 1; i < places.size(); i += 2)
+    if (!Start(places[i].p1.x, openingSpeed)) return;
   spawnTimer.Reset();
 }
 
@@ -48,14 +44,12 @@ void BalloonSystem::OnUpdate() {
   PopTouched();
   MoveBalloons();
   if (_state != kSpawning) return;
-  if (_freeIndex == -1) _freeIndex = FreeSpawnPlace();
+  _spawnPlaces.EnterFrame();
   spawnTimer.EnterFrame();
-  for (auto& point : arraySpawnPoints)
-    if (point.time > 0) point.time -= Time::Delta();
-  if (!spawnTimer.Done() || _freeIndex == -1) return;
-  if (!Start(arraySpawnPoints[static_cast<size_t>(_freeIndex)].p, 1)) return;
+  if (!spawnTimer.Done() || !_spawnPlaces.HasFree()) return;
+  if (!Start(_spawnPlaces.Free().p1.x, 1)) return;
   spawnTimer.Reset();
-  FillSpawnPointTimes(std::exchange(_freeIndex, -1));
+  _spawnPlaces.UseFree(std::clamp(0.2777778f * Utils::ScreenBorders2D().y - 1.3333334f, 0.8f, 1.2f));
 }
 
 void BalloonSystem::PopTouched() {
@@ -73,24 +67,6 @@ void BalloonSystem::MoveBalloons() {
     if (balloon->transform->LocalPosition().y <= top && balloon->GetState() != ItemBalloon::kDone) continue;
     _arrayBalloonLive.erase(_arrayBalloonLive.begin() + static_cast<std::ptrdiff_t>(i));
     BalloonBack(balloon);
-  }
-}
-
-int BalloonSystem::FreeSpawnPlace() const {
-  if (arraySpawnPoints.empty()) return -1;
-  int index = Random::Range(0, static_cast<int>(arraySpawnPoints.size()));
-  return arraySpawnPoints[static_cast<size_t>(index)].time <= 0 ? index : -1;
-}
-
-void BalloonSystem::FillSpawnPointTimes(int index) {
-  constexpr float _arrayTimeFills[] = {0.2f, 0.5f, 1.0f, 0.5f, 0.2f};  // the used point in the middle of its neighbours
-  Ref<Camera> camera = Camera::Main();
-  float halfHeight = camera ? camera->halfHeight : 7.68f;
-  float factor = std::clamp(0.2777778f * halfHeight - 1.3333334f, 0.8f, 1.2f);
-  for (int k = 0; k < 5; ++k) {
-    int place = index - 2 + k;
-    if (place < 0 || place >= static_cast<int>(arraySpawnPoints.size())) continue;
-    arraySpawnPoints[static_cast<size_t>(place)].time = factor * _arrayTimeFills[k];
   }
 }
 

@@ -43,6 +43,10 @@ class Utils {
   template <class List>
   static void Shuffle(List& list) {
     RandomGenerator generator(Random::NewSeed());
+    ShuffleWith(generator, list);
+  }
+  template <class List>
+  static void ShuffleWith(RandomGenerator& generator, List& list) {
     for (int n = static_cast<int>(list.size()); n > 1; --n) {
       int k = generator.Range(0, n);
       std::swap(list[static_cast<size_t>(k)], list[static_cast<size_t>(n - 1)]);
