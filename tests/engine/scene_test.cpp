@@ -204,12 +204,13 @@ TEST_F(SceneTest, BrokenContentNamesFileLineAndObject) {
       {"broken_type", "scenes/broken_type.json:2: \"Hat\": there is no component \"Witnes\""},
       {"no_such_scene", "there is no scene \"no_such_scene\""},
   };
+  auto before = RootsNewestFirst();  // services that are there from the start
   for (auto& broken : cases) {
     player.errors.clear();
     EXPECT_FALSE(player.LoadScene(broken.scene));
     ASSERT_EQ(player.errors.size(), 1u) << broken.scene;
     EXPECT_EQ(player.errors[0], broken.message);
-    EXPECT_TRUE(RootsNewestFirst().empty()) << "nothing of it stays";
+    EXPECT_EQ(RootsNewestFirst(), before) << "nothing of it stays";
   }
 }
 
