@@ -8,7 +8,8 @@ static constexpr int kForm = sodium_base64_VARIANT_ORIGINAL;
 
 std::string ToBase64(std::string_view bytes) {
   std::string text(sodium_base64_encoded_len(bytes.size(), kForm), '\0');
-  sodium_bin2base64(text.data(), text.size(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), kForm);
+  sodium_bin2base64(text.data(), text.size(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(),
+                    kForm);
   text.pop_back();  // the closing zero
   return text;
 }

@@ -10,7 +10,8 @@ REGISTER_TYPE(DeepLinkReceiver)
 
 void DeepLinkReceiver::AddReceiveListener(const DeepLinkReceivedDelegate& onDeepLinkInitialized, bool immediate) {
   DeepLinkReceiverEvent.Add(onDeepLinkInitialized);
-  if (immediate && !_DeepLinkDataList.empty()) onDeepLinkInitialized(_DeepLinkDataList, DeepLinkData(_DeepLinkDataList.back()));
+  if (immediate && !_DeepLinkDataList.empty())
+    onDeepLinkInitialized(_DeepLinkDataList, DeepLinkData(_DeepLinkDataList.back()));
 }
 
 void DeepLinkReceiver::OnWake() {
@@ -33,7 +34,8 @@ static void AddCharacter(std::string& text, uint32_t code) {
 
 // The character that "&name;" or "&#number;" stands for; 0 when it is something else.
 static uint32_t ReferredCharacter(std::string_view name) {
-  static const std::map<std::string_view, uint32_t> names = {{"amp", '&'}, {"lt", '<'}, {"gt", '>'}, {"quot", '"'}, {"apos", '\''}, {"nbsp", 0xA0}};
+  static const std::map<std::string_view, uint32_t> names = {{"amp", '&'},  {"lt", '<'},    {"gt", '>'},
+                                                             {"quot", '"'}, {"apos", '\''}, {"nbsp", 0xA0}};
   if (auto known = names.find(name); known != names.end()) return known->second;
   if (!name.starts_with('#')) return 0;
   bool isHex = name.size() > 1 && (name[1] | 0x20) == 'x';
@@ -87,11 +89,13 @@ std::map<std::string, std::string> DeepLinkReceiver::GetLinkParamsFromURL(const 
   return parameters;
 }
 
-std::string DynamicLinkManager::CreateDynamicLink(const std::string&, const std::string&, const std::string&, const std::string&) {
+std::string DynamicLinkManager::CreateDynamicLink(const std::string&, const std::string&, const std::string&,
+                                                  const std::string&) {
   return "";
 }
 
-void DynamicLinkManager::Analytics_InstalledDynamicLink(const std::string& action, const std::string& fromID, const std::string& testID) {
+void DynamicLinkManager::Analytics_InstalledDynamicLink(const std::string& action, const std::string& fromID,
+                                                        const std::string& testID) {
   AnalyticsManager::LogEvent(action, GameParameterBuilder().Add("aid", fromID).Add("tid", testID));
 }
 

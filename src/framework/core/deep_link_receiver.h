@@ -14,12 +14,16 @@ struct DeepLinkData {
 // Keeps all links of the run and hands each to all who want to know.
 class DeepLinkReceiver : public Component {
  public:
-  using DeepLinkReceivedDelegate = Callback<const std::vector<DeepLinkData>&, const DeepLinkData&>;  // all, and the last one
+  using DeepLinkReceivedDelegate =
+      Callback<const std::vector<DeepLinkData>&, const DeepLinkData&>;  // all, and the last one
   // `immediate`: told at once, too, when links came before.
   static void AddReceiveListener(const DeepLinkReceivedDelegate& onDeepLinkInitialized, bool immediate);
-  static void RemoveReceiveListener(const DeepLinkReceivedDelegate& listener) { DeepLinkReceiverEvent.Remove(listener); }
+  static void RemoveReceiveListener(const DeepLinkReceivedDelegate& listener) {
+    DeepLinkReceiverEvent.Remove(listener);
+  }
 
-  // scheme://open?from=pw&x=a%20b gives from and x. A name that comes again, in whatever case, adds its value after a comma.
+  // scheme://open?from=pw&x=a%20b gives from and x. A name that comes again, in whatever case, adds its value after a
+  // comma.
   static std::map<std::string, std::string> GetLinkParamsFromURL(const std::string& uri);
   static void OnDeepLinkActivated(const std::string& url);
   void OnWake() override;
@@ -34,7 +38,8 @@ class DynamicLinkManager {
   // None: there is no service for short links.
   static std::string CreateDynamicLink(const std::string& url, const std::string& uriPrefix, const std::string& iosID,
                                        const std::string& androidID);
-  static void Analytics_InstalledDynamicLink(const std::string& action, const std::string& fromID, const std::string& testID);
+  static void Analytics_InstalledDynamicLink(const std::string& action, const std::string& fromID,
+                                             const std::string& testID);
 };
 
 }  // namespace lumo

@@ -30,7 +30,8 @@ Ref<LanguageIdentifier> LocalizationManagerConfig::Find(const std::string& (Lang
   return _english;
 }
 
-Ref<LanguageIdentifier> LocalizationManagerConfig::GetLanguageFromUniversalID(const std::string& universalLanguageID) const {
+Ref<LanguageIdentifier> LocalizationManagerConfig::GetLanguageFromUniversalID(
+    const std::string& universalLanguageID) const {
   return Find(&LanguageIdentifier::UniversalLanguageID, universalLanguageID);
 }
 Ref<LanguageIdentifier> LocalizationManagerConfig::GetLanguageFromCode(const std::string& languageName) const {
@@ -50,6 +51,8 @@ bool LocalizationManager::TryGetTranslation(const std::string& term, std::string
   return Texts::Has(term);
 }
 
-std::string LocalizationManager::GetTranslation(const std::string& term) { return Texts::Has(term) ? Texts::Get(term) : ""; }
+std::string LocalizationManager::GetTranslation(const std::string& term) {
+  return Texts::Has(term) ? Texts::Get(term) : "";
+}
 
 }  // namespace lumo

@@ -7,7 +7,8 @@ namespace lumo {
 
 // One language the app speaks. Languages are the same when they are the same asset.
 class LanguageIdentifier : public DataAsset {
-  FIELDS(DataAsset, _systemLanguage, _languageID, _universalLanguageID, _localizationAudioSuffix, _languageName, _languageIconSprite)
+  FIELDS(DataAsset, _systemLanguage, _languageID, _universalLanguageID, _localizationAudioSuffix, _languageName,
+         _languageIconSprite)
   const std::string& SystemLanguage() const { return _systemLanguage; }  // the device's code for it
   const std::string& LanguageID() const { return _languageID; }
   const std::string& UniversalLanguageID() const { return _universalLanguageID; }  // as servers know it
@@ -28,14 +29,17 @@ class LocalizationManagerConfig : public ScriptableConfig<LocalizationManagerCon
 
   void Initialize() override;
   void SetSelectedLanguage(const Ref<LanguageIdentifier>& languageIdentifier);
-  void SetSelectedLanguage(const std::string& universalLanguageID) { SetSelectedLanguage(GetLanguageFromUniversalID(universalLanguageID)); }
+  void SetSelectedLanguage(const std::string& universalLanguageID) {
+    SetSelectedLanguage(GetLanguageFromUniversalID(universalLanguageID));
+  }
   // The first that fits, else English.
   Ref<LanguageIdentifier> GetLanguageFromUniversalID(const std::string& universalLanguageID) const;
   Ref<LanguageIdentifier> GetLanguageFromCode(const std::string& languageName) const;
   Ref<LanguageIdentifier> GetApplicationLanguage() const;
 
  private:
-  Ref<LanguageIdentifier> Find(const std::string& (LanguageIdentifier::*value)() const, const std::string& wanted) const;
+  Ref<LanguageIdentifier> Find(const std::string& (LanguageIdentifier::*value)() const,
+                               const std::string& wanted) const;
 
   bool _forceCurrent = false;
   Ref<LanguageIdentifier> _defaultLanguageID, _english, _selectedLanguageID;
@@ -55,7 +59,9 @@ class LocalizationManager {
   static Ref<LanguageIdentifier> English() { return Config()->English(); }
   static Ref<LanguageIdentifier> Georgian() { return Config()->GetLanguageFromUniversalID("ka"); }
   static bool IsEnglish() { return ActiveLanguage() == English(); }
-  static Ref<LanguageIdentifier> GetLanguageFromName(const std::string& languageName) { return Config()->GetLanguageFromCode(languageName); }
+  static Ref<LanguageIdentifier> GetLanguageFromName(const std::string& languageName) {
+    return Config()->GetLanguageFromCode(languageName);
+  }
   static void SetActiveLanguage(const Ref<LanguageIdentifier>& languageIdentifier);
 
   static bool TryGetTranslation(const std::string& term, std::string& translation);

@@ -16,11 +16,14 @@ class LumoPlugins : public Component {
   static void RequestInAppReview() { DeviceServices::RequestReview(); }
   static bool IsAppInstalled(const std::string& packageName) { return DeviceServices::IsAppInstalled(packageName); }
 
-  static void WriteSharedString(const std::string& key, const std::string& value) { DeviceServices::WriteShared(key, value); }
+  static void WriteSharedString(const std::string& key, const std::string& value) {
+    DeviceServices::WriteShared(key, value);
+  }
   static std::string ReadSharedString(const std::string& key, const std::string& defaultValue) {
     return ReadSharedString(Device::AppId(), key, defaultValue);
   }
-  static std::string ReadSharedString(const std::string& packageName, const std::string& key, const std::string& defaultValue) {
+  static std::string ReadSharedString(const std::string& packageName, const std::string& key,
+                                      const std::string& defaultValue) {
     return DeviceServices::ReadShared(packageName, key, defaultValue);
   }
 

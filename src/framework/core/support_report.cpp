@@ -17,7 +17,8 @@ std::string MailReportSystem::ConstructReport() const {
 }
 
 void MailReportSystem::SendEmail() const {
-  DeviceServices::OpenUrl("mailto:" + _supportAddress + "?subject=" + Http::Encode("I am having an issue with the app") +
+  DeviceServices::OpenUrl("mailto:" + _supportAddress +
+                          "?subject=" + Http::Encode("I am having an issue with the app") +
                           "&body=" + Http::Encode(ConstructReport()));
 }
 

@@ -12,7 +12,7 @@ class MailReportSystem : public GenericSingletonClass<MailReportSystem> {
   std::string ConstructReport() const;
 
  private:
-  std::string _supportAddress = "support@example.com";
+  std::string _supportAddress;
 };
 
 struct IssueReportData {
@@ -24,8 +24,8 @@ struct IssueReportData {
   int SystemMemorySize = Device::MemoryMegabytes();
   int GraphicsMemorySize = Device::GraphicsMemoryMegabytes();
   std::string RemoteDeviceID, CloudUserID;
-  RECORD(ProductID, AppVersion, OperatingSystem, DeviceModel, LocalDeviceID, SystemMemorySize, GraphicsMemorySize, RemoteDeviceID,
-         CloudUserID)
+  RECORD(ProductID, AppVersion, OperatingSystem, DeviceModel, LocalDeviceID, SystemMemorySize, GraphicsMemorySize,
+         RemoteDeviceID, CloudUserID)
 };
 
 // Opens the maker's page for reports with the same facts in its address, and then the letter.

@@ -109,6 +109,8 @@ void OnLocalizationObjectSwitch::FollowLanguage(Ref<LanguageIdentifier> language
 }
 
 void IgnoreByLocalizationAudioList::OnWake() { AddressableAudioManager::SetIgnoreAudioList(_arrayAudioClipsToIgnore); }
-void IgnoreByLocalizationAudioList::OnDestroy() { AddressableAudioManager::RemoveFromIgnoreAudioList(_arrayAudioClipsToIgnore); }
+void IgnoreByLocalizationAudioList::OnDestroy() {
+  AddressableAudioManager::RemoveFromIgnoreAudioList(_arrayAudioClipsToIgnore);
+}
 
 }  // namespace lumo

@@ -20,7 +20,9 @@ class LocalizedText : public Component {
 class LanguageFollower : public Component {
  public:
   void OnEnable() override;
-  void OnDisable() override { LocalizationManager::OnLanguageChangeEvent.Remove(this, &LanguageFollower::FollowLanguage); }
+  void OnDisable() override {
+    LocalizationManager::OnLanguageChangeEvent.Remove(this, &LanguageFollower::FollowLanguage);
+  }
 
  protected:
   virtual void FollowLanguage(Ref<LanguageIdentifier> language) = 0;

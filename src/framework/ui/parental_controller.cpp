@@ -39,7 +39,8 @@ void ParentalController::Init() {
 
 void ParentalController::Show(Vec2 p, const std::string& correctArrow) {
   SetActive(true);
-  Text_Question->text = StringUtils::Fill(Texts::Get("TEXT_TYPE_TO_CONTINUE"), {"<color=#c1ff3d>" + DrawCode() + "<color=#FFFFFF>"});
+  Text_Question->text =
+      StringUtils::Fill(Texts::Get("TEXT_TYPE_TO_CONTINUE"), {"<color=#c1ff3d>" + DrawCode() + "<color=#FFFFFF>"});
   PS->Hide();
   TR_Content->SetLocalScale(_popupScale);
   GetArrow(p, correctArrow);
@@ -69,7 +70,9 @@ std::string ParentalController::DrawCode() {
 }
 
 // A fifth of the screen's width or height, 0 to 4.
-static int FifthOf(float share) { return share < -0.6f ? 0 : share < -0.2f ? 1 : share < 0.2f ? 2 : share < 0.6f ? 3 : 4; }
+static int FifthOf(float share) {
+  return share < -0.6f ? 0 : share < -0.2f ? 1 : share < 0.2f ? 2 : share < 0.6f ? 3 : 4;
+}
 
 static std::string ArrowFor(Vec2 p) {
   constexpr float halfHeight = 7.68f;

@@ -21,8 +21,8 @@ class ButtonAnswer : public ButtonScale {
 class ParentalController : public PopUpBase {
   FIELDS(PopUpBase, PS, Color_Glow1, Color_Glow2, SP_Idle, SP_Correct, SP_Wrong, Back, arrayAnswers, Text_Question)
   METHODS(PopUpBase, Trigger_TouchBack)
-  // `p` is the place of the button that asks; the gate points at it. `correctArrow`, such as "4_2" (row, column from the
-  // lower left), chooses the arrow by hand.
+  // `p` is the place of the button that asks; the gate points at it. `correctArrow`, such as "4_2" (row, column from
+  // the lower left), chooses the arrow by hand.
   static void Activate(Vec2 p, Callback<> parentalPassedEvent, const std::string& correctArrow = "",
                        Callback<CancellationReason> parentalCanceledEvent = {});
   static void SetParentalActiveForDebug(bool value);  // switched off, it lets everybody pass

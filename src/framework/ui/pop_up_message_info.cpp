@@ -50,8 +50,8 @@ void PopUp_MessageInfo::Open(std::function<void(PopUp_MessageInfo&)> show) {
   PopupManager::GetPopup<PopUp_MessageInfo>([show = std::move(show)](Ref<PopUp_MessageInfo> popUp) { show(*popUp); });
 }
 
-void PopUp_MessageInfo::Activate(MessageInfoType errorMessageType, const std::string& sender, Callback<> callback_OnButtonAction,
-                                 const std::string& error) {
+void PopUp_MessageInfo::Activate(MessageInfoType errorMessageType, const std::string& sender,
+                                 Callback<> callback_OnButtonAction, const std::string& error) {
   Open([=](PopUp_MessageInfo& popUp) {
     _Sender = sender;
     _Error = error;
@@ -75,7 +75,8 @@ void PopUp_MessageInfo::Init() {
 }
 
 void PopUp_MessageInfo::OpenInfoPanel(MessageInfoType errorMessageType, const std::string& infoText) {
-  auto found = std::ranges::find(_errorMessagePanels, errorMessageType, [](auto& panel) { return panel->messageInfoType(); });
+  auto found =
+      std::ranges::find(_errorMessagePanels, errorMessageType, [](auto& panel) { return panel->messageInfoType(); });
   activePanel = _errorMessagePanels.at(static_cast<size_t>(found - _errorMessagePanels.begin()));
   TR_Content = activePanel->transform;
   for (auto& panel : _errorMessagePanels) panel->Hide();
@@ -84,7 +85,9 @@ void PopUp_MessageInfo::OpenInfoPanel(MessageInfoType errorMessageType, const st
   LogPanelEvent("_show");
 }
 
-void PopUp_MessageInfo::LogPanelEvent(const char* what) const { AnalyticsManager::LogEvent(activePanel->panel_name + what, "bid", _Sender); }
+void PopUp_MessageInfo::LogPanelEvent(const char* what) const {
+  AnalyticsManager::LogEvent(activePanel->panel_name + what, "bid", _Sender);
+}
 
 void PopUp_MessageInfo::Hide(bool) {
   LogPanelEvent("_close");

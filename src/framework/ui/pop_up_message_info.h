@@ -25,7 +25,9 @@ class ErrorMessagePanel : public Component {
   virtual void Trigger_ButtonClick_ButtonSubmit();
 
   void OnEnable() override;
-  void OnDisable() override { LocalizationManager::OnLanguageChangeEvent.Remove(this, &ErrorMessagePanel::UpdateState); }
+  void OnDisable() override {
+    LocalizationManager::OnLanguageChangeEvent.Remove(this, &ErrorMessagePanel::UpdateState);
+  }
 
  protected:
   void UpdateState();
@@ -48,8 +50,8 @@ class UpdateAppPanel : public ErrorMessagePanel {
 class PopUp_MessageInfo : public PopUpBase {
   FIELDS(PopUpBase, _errorMessagePanels)
   // `sender` tells analytics who opened it. The callback runs when the panel's button is pressed.
-  static void Activate(MessageInfoType errorMessageType, const std::string& sender, Callback<> callback_OnButtonAction = {},
-                       const std::string& error = "");
+  static void Activate(MessageInfoType errorMessageType, const std::string& sender,
+                       Callback<> callback_OnButtonAction = {}, const std::string& error = "");
   static void Activate(const std::string& infoText, Callback<> callback_OnButtonAction = {});
   static void TriggerEndAction() { _ButtonClickEvent(); }
 

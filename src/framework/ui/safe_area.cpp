@@ -64,7 +64,9 @@ void SafeAreaNotch::Fit() {
   if (auto split = SplitAtNotch(effectWeight)) _safeAreaPanel->SetAnchors(split->notch.min, split->notch.max);
 }
 
-Ref<NotchPopup> NotchPopup::GetDefaultInstance() { return _Instance = Copy(FindTemplate("NotchPopup"))->Get<NotchPopup>(); }
+Ref<NotchPopup> NotchPopup::GetDefaultInstance() {
+  return _Instance = Copy(FindTemplate("NotchPopup"))->Get<NotchPopup>();
+}
 
 void NotchPopup::Show() {
   if (!_Instance) GetDefaultInstance();

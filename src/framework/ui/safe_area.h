@@ -59,8 +59,8 @@ class NotchPopup : public SafeAreaNotch {
 
 // Fits a panel to the safe area; each side can be left out or count in part.
 class SafeAreaSides : public ScreenFitter {
-  FIELDS(Component, _safeAreaPanelRT, _includeRight, _effectWeightRight, _includeLeft, _effectWeightLeft, _includeBottom,
-         _effectWeightBottom, _includeTop, _effectWeightTop)
+  FIELDS(Component, _safeAreaPanelRT, _includeRight, _effectWeightRight, _includeLeft, _effectWeightLeft,
+         _includeBottom, _effectWeightBottom, _includeTop, _effectWeightTop)
   void SetSafeAreaPlane(const Ref<RectTransform>& plane) { _safeAreaPanelRT = plane; }
 
  protected:
@@ -75,8 +75,8 @@ class SafeAreaSides : public ScreenFitter {
 
 // Puts a thing of the world at a point of the safe area.
 class SafeAreaWorld : public ScreenFitter {
-  FIELDS(Component, _offest, _anchor, _ignoreSafeArea, _ignoreTopArea, _ignoreBottomArea, _ignoreLeftArea, _ignoreRightArea,
-         _refreshOnEnable)
+  FIELDS(Component, _offest, _anchor, _ignoreSafeArea, _ignoreTopArea, _ignoreBottomArea, _ignoreLeftArea,
+         _ignoreRightArea, _refreshOnEnable)
   Vec2 GetPosition() const;
   void OnWake() override { Fit(); }
   void OnEnable() override;
@@ -86,7 +86,8 @@ class SafeAreaWorld : public ScreenFitter {
 
  private:
   Vec2 _offest, _anchor;  // 0 to 1 in the area
-  bool _ignoreSafeArea = false, _ignoreTopArea = false, _ignoreBottomArea = false, _ignoreLeftArea = false, _ignoreRightArea = false;
+  bool _ignoreSafeArea = false, _ignoreTopArea = false, _ignoreBottomArea = false, _ignoreLeftArea = false,
+       _ignoreRightArea = false;
   bool _refreshOnEnable = false;
 };
 

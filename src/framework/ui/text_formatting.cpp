@@ -14,7 +14,8 @@ REGISTER_TYPE(TextLinkClickDetector)
 
 static void ReplaceAll(std::string& text, const std::string& what, const std::string& with) {
   if (what.empty()) throw std::invalid_argument("a text to replace cannot be empty");
-  for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size()) text.replace(at, what.size(), with);
+  for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size())
+    text.replace(at, what.size(), with);
 }
 
 template <class T>
@@ -44,7 +45,8 @@ Ref<ColorFormatData> ColorFormatData::CreateNew(std::string key, Color color) {
 }
 
 std::string ColorFormatData::value() const {
-  return _isColorEnd ? RichTextFormatterUtility::GetColorEndMarkup() : RichTextFormatterUtility::GetColorStartMarkup(_color);
+  return _isColorEnd ? RichTextFormatterUtility::GetColorEndMarkup()
+                     : RichTextFormatterUtility::GetColorStartMarkup(_color);
 }
 
 std::string LinkFormatData::value() const {
@@ -95,7 +97,8 @@ void TextLinkClickDetector::OnPointerClick(PointerEvent& eventData) {
   onClick.Raise(*link);
 }
 
-RichTextColorFormatter::RichTextColorFormatter(std::string startToken, std::string endToken, const std::string& hexColor)
+RichTextColorFormatter::RichTextColorFormatter(std::string startToken, std::string endToken,
+                                               const std::string& hexColor)
     : _startToken(std::move(startToken)), _endToken(std::move(endToken)) {
   if (!Color::TryParse(hexColor, _textColor)) Log::Warning("Unable To Parse Color Value from hex " + hexColor);
 }

@@ -10,17 +10,21 @@ void NetworkLogger<Logger, Record>::OnFirstFrame() {
   if (Device::IsDevelopmentBuild()) enableLogging = true;
   if (!enableLogging) return;
   this->CallRepeating(0.5f, 0.5f, {this, [this] {
-    if (!enableLogging || gameEvents.empty()) return;
-    auto next = std::move(gameEvents.front());
-    gameEvents.pop_front();
-    next->InvokeLog(*this);
-  }});
+                                     if (!enableLogging || gameEvents.empty()) return;
+                                     auto next = std::move(gameEvents.front());
+                                     gameEvents.pop_front();
+                                     next->InvokeLog(*this);
+                                   }});
 }
 
 template <class Logger, class Record>
 void NetworkLogger<Logger, Record>::MakeRequest(const std::string& text) const {
   for (auto& url : urls)
-    Http::Send({.method = "POST", .url = url, .headers = {{"Content-Type", "application/xml; charset=utf-8"}}, .body = text, .timeOut = 5});
+    Http::Send({.method = "POST",
+                .url = url,
+                .headers = {{"Content-Type", "application/xml; charset=utf-8"}},
+                .body = text,
+                .timeOut = 5});
 }
 
 template <class Logger, class Record>
@@ -43,7 +47,8 @@ Routine NetworkLogger<Logger, Record>::PingPort(std::string host) {
 }
 
 static std::string ParameterLine(const IGameParameter& parameter, const Data& value) {
-  return "Parameter Name: " + parameter.GetParameterName() + ", Value: " + (value.IsText() ? value.AsText() : value.ToText()) + "\n";
+  return "Parameter Name: " + parameter.GetParameterName() +
+         ", Value: " + (value.IsText() ? value.AsText() : value.ToText()) + "\n";
 }
 
 void ServerLogger::LogEvent(const SimpleEvent& event) { MakeRequest("Log Name: " + event.EventName()); }
@@ -63,7 +68,9 @@ void ServerLogger::HandleParameter(const LongParameter& p) { _parameterBuilder +
 void ServerLogger::HandleParameter(const DoubleParameter& p) { _parameterBuilder += ParameterLine(p, Data(p.Value)); }
 
 void CrashServerLogger::Log(const CrashMessage& message) { MakeRequest("Crash Message: " + message.Message); }
-void CrashServerLogger::LogException(const CrashException& exception) { MakeRequest("Crash Exception: " + exception.Exception); }
+void CrashServerLogger::LogException(const CrashException& exception) {
+  MakeRequest("Crash Exception: " + exception.Exception);
+}
 void CrashServerLogger::SetUserId(const CrashUserId& userId) { MakeRequest("Crash Set UserId: " + userId.UserId); }
 void CrashServerLogger::SetCustomKey(const CrashCustomKey& key) {
   MakeRequest("Crash Set CustomKey:\n Key: " + key.Key + "/n Value: " + key.Value);

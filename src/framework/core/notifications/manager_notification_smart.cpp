@@ -24,11 +24,13 @@ void ManagerNotificationSmart::InitNotifications() {
   IsInitialized = true;
   CallBack_OnNotificationReceive.Raise({NotificationSource::Initialization, true, ""});
   std::string data;
-  if (DeviceServices::OpenedByNotification(data)) CallBack_OnNotificationReceive.Raise({NotificationSource::UserInteraction, true, data});
+  if (DeviceServices::OpenedByNotification(data))
+    CallBack_OnNotificationReceive.Raise({NotificationSource::UserInteraction, true, data});
 }
 
 void ManagerNotificationSmart::RegisterNotification(const DateTime& notificationTime, const STimeSpan& repeatInterval,
-                                                    const std::string& title, const std::string& content, const std::string& data) {
+                                                    const std::string& title, const std::string& content,
+                                                    const std::string& data) {
   if (!CanBeUsed()) return;
   int lastId = 0;
   for (auto& other : DeviceServices::ScheduledNotifications()) lastId = std::max(lastId, other.id);

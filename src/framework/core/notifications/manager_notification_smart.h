@@ -21,8 +21,8 @@ class ManagerNotificationSmart : public Component {
 
   static void InitNotifications();
   // Shows up once, or again after each interval.
-  static void RegisterNotification(const DateTime& notificationTime, const STimeSpan& repeatInterval, const std::string& title,
-                                   const std::string& content, const std::string& data);
+  static void RegisterNotification(const DateTime& notificationTime, const STimeSpan& repeatInterval,
+                                   const std::string& title, const std::string& content, const std::string& data);
   static void ClearAllNotifications();
   void OnWake() override { Instance = this; }
 

@@ -19,7 +19,8 @@ void NotificationManager::OnWake() {
 
 Routine NotificationManager::WaitForStartUp() {
   co_await Seconds(2);
-  co_await Until{[] { return CloudDependencyResolver::IsInitializationFinished() && RemoteConfigManager::IsLoadFinished(); }};
+  co_await Until{
+      [] { return CloudDependencyResolver::IsInitializationFinished() && RemoteConfigManager::IsLoadFinished(); }};
   _canUpdateSendNotifications = true;
   InitializeNotifications();
   UpdateNotifications();

@@ -43,8 +43,12 @@ class NotificationManager : public Component {
   static void RegisterTestNotification(const std::string& data);
 
   void OnWake() override;
-  void OnEnable() override { LocalizationManager::OnLanguageChangeEvent.Add(this, &NotificationManager::UpdateNotifications); }
-  void OnDisable() override { LocalizationManager::OnLanguageChangeEvent.Remove(this, &NotificationManager::UpdateNotifications); }
+  void OnEnable() override {
+    LocalizationManager::OnLanguageChangeEvent.Add(this, &NotificationManager::UpdateNotifications);
+  }
+  void OnDisable() override {
+    LocalizationManager::OnLanguageChangeEvent.Remove(this, &NotificationManager::UpdateNotifications);
+  }
   void OnFirstFrame() override { StartRoutine(WaitForStartUp()); }
 
  private:

@@ -1,0 +1,121 @@
+#include <gtest/gtest.h>
+
+#include "engine/player/player.h"
+#include "framework/ui/parental_controller.h"
+
+// A grown-up, or a child, at the gate.
+
+namespace lumo {
+
+class Gate {
+ public:
+  Gate() { player.LoadScene("TestMain"); }
+
+  void Ask(Vec2 at = {}) {
+    ParentalController::Activate(
+        at, [this] { outcomes.push_back("passed"); }, "",
+        [this](CancellationReason why) { outcomes.emplace_back(EnumName(why)); });
+    player.Wait(0.3f);
+  }
+  bool IsOpen() const { return static_cast<bool>(FindFirst<ParentalController>()); }
+
+  // The first, second and third digit that the question asks for, the number that isn't asked for, or beside the gate.
+  void Tap(char what) {
+    if (what == 'o') return player.Tap(Vec2{9, 6});
+    std::string question = FindObject("Question")->Get<Label>()->text;
+    std::string code = question.substr(question.find("#c1ff3d>") + 8, 3);
+    for (auto& button : FindAll<ButtonAnswer>()) {
+      size_t place = code.find(std::to_string(button->answerValue));
+      if (what == (place == std::string::npos ? 'x' : "abc"[place])) return player.Tap(button);
+    }
+  }
+
+  Player player;
+  std::vector<std::string> outcomes;
+};
+
+struct Answer {
+  const char* name;
+  const char* taps;
+  float closesAfter;  // seconds; 0 never
+  const char* outcome;
+  const char* sound;
+};
+class GateAnswers : public testing::TestWithParam<Answer>, protected Gate {};
+
+TEST_P(GateAnswers, EndOnce) {
+  auto& [name, taps, closesAfter, outcome, sound] = GetParam();
+  Ask();
+  for (const char* tap = taps; *tap; ++tap) Tap(*tap);
+  if (closesAfter == 0) {
+    player.Wait(60);
+    EXPECT_TRUE(IsOpen() && outcomes.empty());
+    return;
+  }
+  if (closesAfter > 0.1f) {
+    player.Wait(closesAfter - 0.1f);
+    EXPECT_TRUE(IsOpen());
+    EXPECT_TRUE(outcomes.empty());
+    player.Wait(0.2f);
+  }
+  EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(outcomes, std::vector<std::string>{outcome});
+  EXPECT_TRUE(player.Heard(sound));
+  ParentalController::SetParentalActiveForDebug(true);  // hides it again
+  EXPECT_EQ(outcomes.size(), 1);
+  EXPECT_TRUE(player.errors.empty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Table, GateAnswers,
+                         testing::Values(Answer{"Right", "abc", 0.65f, "passed", "fx_successhigh5"},
+                                         Answer{"TheOtherNumber", "x", 0.5f, "WRONG_COMBINATION", "fx_parentalfail"},
+                                         Answer{"OutOfOrder", "b", 0.5f, "WRONG_COMBINATION", "fx_parentalfail"},
+                                         Answer{"TheFirstTwice", "aa", 0.5f, "WRONG_COMBINATION", "fx_parentalfail"},
+                                         Answer{"None", "", 7.7f, "TIME_OUT", "fx_parentalfail"},
+                                         Answer{"OneAndNoMore", "a", 0, "", ""},
+                                         Answer{"Beside", "o", 0.01f, "TIME_OUT", "fx_page14"},
+                                         Answer{"RightThenBeside", "abco", 0.01f, "passed", "fx_page14"}),
+                         [](auto& info) { return std::string(info.param.name); });
+
+class GateTest : public testing::Test, protected Gate {};
+
+TEST_F(GateTest, TheAnswerMayBeTheNextQuestion) {
+  ParentalController::Activate({}, [this] { Ask(); });
+  player.Wait(0.3f);
+  for (char tap : {'a', 'b', 'c'}) Tap(tap);
+  player.Wait(2);
+  EXPECT_TRUE(IsOpen());
+  for (char tap : {'a', 'b', 'c'}) Tap(tap);
+  player.Wait(1);
+  EXPECT_EQ(outcomes, std::vector<std::string>{"passed"});
+}
+
+TEST_F(GateTest, SwitchedOffLetsEverybodyPass) {
+  ParentalController::SetParentalActiveForDebug(false);
+  Ask();
+  EXPECT_EQ(outcomes, std::vector<std::string>{"passed"});
+  EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(GateTest, PointsAtWhoAskedAndStaysOnTheScreen) {
+  struct Case {
+    Vec2 at;  // -1 to 1, from the middle of the screen to its edges
+    const char* arrow;
+  };
+  for (float aspect : {4 / 3.0f, 16 / 9.0f}) {
+    Screen::SetSize(static_cast<int>(720 * aspect), 720);
+    for (auto& [at, arrow] : {Case{{0, 0}, "4_2"}, Case{{-0.9f, 0}, "2_0"}, Case{{0.9f, 0.85f}, "4_4"},
+                              Case{{0.9f, -0.5f}, "1_4"}, Case{{-0.9f, -0.85f}, "0_0"}, Case{{0.3f, 0.3f}, "3_4"}}) {
+      Vec2 point = at * Vec2{7.68f * aspect, 7.68f};
+      Ask(point);
+      Ref<SceneObject> shown = FindObject(std::string("Back_Arrow_") + arrow);
+      ASSERT_TRUE(shown) << arrow;
+      EXPECT_NEAR(Distance(shown->transform->Find("Point")->Position(), point), 0, 0.01f) << arrow;
+      Rect panel = FindObject("Panel")->Get<Image>()->WorldBounds(), screen = Camera::Main()->View();
+      EXPECT_NEAR(panel.Intersection(screen).width, panel.width, 0.1f) << arrow;
+      EXPECT_NEAR(panel.Intersection(screen).height, panel.height, 0.1f) << arrow;
+    }
+  }
+}
+
+}  // namespace lumo
