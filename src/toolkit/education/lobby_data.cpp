@@ -17,12 +17,18 @@ Routine LobbyData::Load(std::shared_ptr<LobbyData> data, Ref<Object> actionRecei
   } else if (status != Status::Successfull) {
     status = Status::Started;
     data->OperationHandler = Assets::Load<EducationalGamesStartData>(data->AssetReference);
+    // Not left to this routine: a game's end stops all that run on the shared timers.
+    data->OperationHandler.OnDone([data] { data->TakeResult(); });
     co_await data->OperationHandler;
-    status = data->OperationHandler.Succeeded() ? Status::Successfull : Status::Failed;
-    if (status == Status::Successfull) data->RuntimeAsset = data->OperationHandler.Result();
     if (!actionReceiver) co_return;
   }
   OnLoadComplete(data);
+}
+
+void LobbyData::TakeResult() {
+  bool succeeded = OperationHandler.Succeeded();
+  if (succeeded) RuntimeAsset = OperationHandler.Result();
+  DataLoadStatus = succeeded ? lumo::DataLoadStatus::Successfull : lumo::DataLoadStatus::Failed;
 }
 
 void LobbyData::UnloadLoadedAssets(bool unloadPreloadedAssets) {

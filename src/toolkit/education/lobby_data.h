@@ -30,6 +30,7 @@ class LobbyData : public std::enable_shared_from_this<LobbyData> {
 
  private:
   static Routine Load(std::shared_ptr<LobbyData> data, Ref<Object> actionReceiver, LoadComplete OnLoadComplete);
+  void TakeResult();
 };
 
 template <>
