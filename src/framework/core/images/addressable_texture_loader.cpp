@@ -6,10 +6,11 @@ REGISTER_TYPE(AddressableTextureSwapper)
 REGISTER_TYPE(AddressableTextureLoader)
 
 Routine AddressableTextureSwapper::LoadAndAssignTexture() {
-  _lowResTextureLoaderHandle = Assets::Load<Texture>(_lowResTextureAsset);
+  _lowResTextureLoaderHandle = Assets::Load<Sprite>(_lowResTextureAsset);
   co_await _lowResTextureLoaderHandle;
-  _lowResTexture = _lowResTextureLoaderHandle.Result();
-  if (!_lowResTexture) co_return;
+  Ref<Sprite> picture = _lowResTextureLoaderHandle.Result();
+  if (!picture) co_return;
+  _lowResTexture = picture->texture;
   _originalTexture = nullptr;
   for (auto& material : _textureMaterialList) material->textures["main"] = _lowResTexture;
   Assets::FreeUnused();

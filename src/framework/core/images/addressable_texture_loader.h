@@ -7,14 +7,15 @@ namespace lumo {
 // Puts a smaller texture in the place of a large one, in all materials that show it.
 class AddressableTextureSwapper : public Component {
   FIELDS(Component, _lowResTextureAsset, _originalTexture, _textureMaterialList)
+  std::string _lowResTextureAsset;  // the address of its picture
+  Ref<Texture> _originalTexture;
+  std::vector<Ref<Material>> _textureMaterialList;
   Routine LoadAndAssignTexture();
   void OnDestroy() override;
 
  private:
-  std::string _lowResTextureAsset;  // its address
-  Ref<Texture> _originalTexture, _lowResTexture;
-  std::vector<Ref<Material>> _textureMaterialList;
-  AssetLoad<Texture> _lowResTextureLoaderHandle;
+  Ref<Texture> _lowResTexture;
+  AssetLoad<Sprite> _lowResTextureLoaderHandle;
 };
 
 class AddressableTextureLoader : public Component {

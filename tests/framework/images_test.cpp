@@ -1,0 +1,113 @@
+#include <gmock/gmock.h>
+
+#include "engine/player/player.h"
+#include "framework/core/images/addressable_texture_loader.h"
+#include "framework/core/images/manager_server_loader.h"
+#include "framework/core/json_handler.h"
+#include "framework/core/time_loader.h"
+#include "moody_server.h"
+
+namespace lumo {
+
+using testing::ElementsAre;
+
+// One red pixel.
+static const std::string kPng = [] {
+  const unsigned char bytes[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n', 0, 0, 0, 13, 'I', 'H', 'D', 'R', 0, 0, 0, 1, 0, 0, 0, 1, 8, 2, 0, 0, 0,
+                                 0x90, 0x77, 0x53, 0xde, 0, 0, 0, 12, 'I', 'D', 'A', 'T', 8, 0xd7, 0x63, 0xf8, 0xcf, 0xc0, 0, 0, 3, 1, 1, 0, 0x18,
+                                 0xdd, 0x8d, 0xb0, 0, 0, 0, 0, 'I', 'E', 'N', 'D', 0xae, 0x42, 0x60, 0x82};
+  return std::string(reinterpret_cast<const char*>(bytes), sizeof bytes);
+}();
+
+TEST(DownloadedPictures, AreFetchedOnceAndGoWhenUnused) {
+  Player player;
+  MoodyServer server;
+  server.pages = {{"/cat.png", {kPng}}, {"/odd.png", {"no picture"}}};
+  Ref<ManagerServerLoader> loader = SceneObject::Create("Pictures")->Add<ManagerServerLoader>();
+  loader->rootUrl = server.Url();
+  auto load = [&](const std::string& name, bool again = false) {
+    std::string answers;
+    ManagerServerLoader::LoadImage(name, again, [&](RequestStatus status, Ref<Texture> texture) {
+      answers += status == RequestStatus::Success && texture->width == 1 ? "picture" : texture ? "?" : "none";
+    });
+    player.Step(3);
+    return answers;
+  };
+  EXPECT_EQ(load("cat"), "picture");
+  EXPECT_EQ(load("cat"), "picture");
+  EXPECT_THAT(server.Paths(), ElementsAre("/cat.png"));
+  EXPECT_EQ(load("cat", true), "picture");
+  EXPECT_EQ(server.requests.size(), 2);
+  EXPECT_EQ(load("odd"), "none");
+  EXPECT_EQ(load("dog"), "none");
+  EXPECT_FALSE(Files::Exists("odd.png")) << "only pictures are kept";
+  EXPECT_EQ(ManagerServerLoader::dataCache().Count(), 3);
+
+  DataCache older("imageDataCache");
+  older.UpdateLoadData();
+  older.UpdateTime("cat", DateTime::Now().PlusSeconds(-3 * 86400 - 1));
+  older.UpdateTime("dog", DateTime::Now().PlusSeconds(-3 * 86400 + 60));
+  Destroy(loader->object);
+  SceneObject::Create("Pictures")->Add<ManagerServerLoader>();
+  ManagerServerLoader::CleanUpUnusedTextures();
+  EXPECT_EQ(ManagerServerLoader::dataCache().Count(), 2);
+  EXPECT_EQ(ManagerServerLoader::dataCache()[0].fileName, "odd");
+  EXPECT_FALSE(Files::Exists("cat.png"));
+}
+
+TEST(SmallerTextures, TakeThePlaceOfLargeOnes) {
+  Player player;
+  auto material = MakeAsset<Material>(R"({"type": "Material"})");
+  Ref<AddressableTextureSwapper> swapper = SceneObject::Create("Swapper")->Add<AddressableTextureSwapper>();
+  swapper->_textureMaterialList = {material};
+  for (std::string address : {"missing", "pictures/teddy"}) {
+    swapper->_lowResTextureAsset = address;
+    AddressableTextureLoader::GetInstance()->LoadAddressableTextureFrom(swapper);
+    player.Step(3);
+    EXPECT_EQ(material->textures.size(), address == "missing" ? 0 : 1);
+  }
+  EXPECT_EQ(material->textures["main"], Assets::Find<Sprite>("teddy")->texture);
+}
+
+struct Times {
+  SDateTime time = SDateTime::UtcMin();
+  STimeSpan span;
+  RECORD(time, span)
+};
+
+TEST(TimesInJson, AreReadInAllTheirForms) {
+  Player player;
+  struct Case {
+    const char* json;
+    int64_t time;
+    double span;
+    size_t complaints;
+  };
+  const int64_t never = SDateTime::UtcMin().EpochTime();
+  for (auto& [json, time, span, complaints] :
+       {Case{R"({"time": 1700000000, "span": 90})", 1700000000, 90, 0}, Case{R"({"time": "2023-05-01 10:00:00", "span": "1.5"})", 1682935200, 1.5, 0},
+        Case{R"({"time": "2023-05-01T10:00:00+02:00"})", 1682928000, 0, 0}, Case{R"({"time": "{\"time\":5,\"kind\":2}"})", 5, 0, 0},
+        Case{R"({"time": "soon", "span": "long"})", never, 0, 4}, Case{R"({"time": null, "span": true})", never, 0, 2},
+        Case{R"({"time": 99999999999999999})", 253402300799, 0, 0}}) {
+    player.errors.clear();
+    player.warnings.clear();
+    Times times, again;
+    std::string written;
+    EXPECT_TRUE(JsonHandler::TryPopulateObjectFromJson(json, times)) << json;
+    EXPECT_EQ(times.time.EpochTime(), time) << json;
+    EXPECT_EQ(times.span.timeSpanInSeconds(), span) << json;
+    EXPECT_EQ(player.errors.size() + player.warnings.size(), complaints) << json;
+    JsonHandler::TrySerializeObjectToJson(times, written);
+    JsonHandler::TryPopulateObjectFromJson(written, again);
+    EXPECT_EQ(again.time, times.time) << written;
+    if (!complaints) EXPECT_EQ(again.time.Kind(), times.time.Kind()) << written;
+    EXPECT_EQ(again.span, times.span) << written;
+  }
+  DateTime noon = DateTime::At(2026, 5, 1, 12), read;
+  TimeLoader::SaveTime("noon", noon);
+  EXPECT_TRUE(TimeLoader::TryLoadTime("noon", read));
+  EXPECT_EQ(read, noon);
+  EXPECT_FALSE(TimeLoader::TryLoadTime("never", read));
+}
+
+}  // namespace lumo
