@@ -162,7 +162,8 @@ void ScrollMainLobby::OnDestroy() {
 
 void SeaDepth::OnLateUpdate() {
   Vec3 place = transform->LocalPosition();
-  place.x = _startX + _scrollMainLobby->content()->Position().x * _share;
+  float way = _scrollMainLobby->content()->Position().x * _share;
+  place.x = _startX + (_repeat > 0 ? Repeat(way, _repeat) : way);
   transform->SetLocalPosition(place);
 }
 

@@ -67,14 +67,15 @@ class MainLobbyScrollExtension : public Component {
   Ref<ScrollMainLobby> _scrollMainLobby;
 };
 
-// Moves by a share of the strip's way: what is far away moves less.
+// Moves by a share of the strip's way: what is far away moves less. A pattern that repeats never needs to go further
+// than one repeat.
 class SeaDepth : public MainLobbyScrollExtension {
-  FIELDS(MainLobbyScrollExtension, _share)
+  FIELDS(MainLobbyScrollExtension, _share, _repeat)
   void OnWake() override { _startX = transform->LocalPosition().x; }
   void OnLateUpdate() override;
 
  private:
-  float _share = 0.5f, _startX = 0;
+  float _share = 0.5f, _repeat = 0, _startX = 0;
 };
 
 // The sweep over the whole strip when the app reaches the lobby.
