@@ -6,6 +6,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <filesystem>
 
 #include "engine/draw/draw_list.h"
 #include "engine/engine.h"
@@ -22,6 +23,12 @@ double Seconds() {
 }
 
 void Print(const char* name, double value, const char* unit) { std::printf("%s %.4g %s\n", name, value, unit); }
+
+double PeakMemory() {  // megabytes
+  rusage usage;
+  getrusage(RUSAGE_SELF, &usage);
+  return static_cast<double>(usage.ru_maxrss) / 1024;
+}
 
 // What a thing in a typical game does: it moves, it breathes, it is asked whether a finger is on it.
 class Wanderer : public Component {
@@ -75,9 +82,48 @@ void MeasureDrawing() {
   for (; (passed = Seconds() - start) < 3; ++frames) player.Step();
   Print("draw_fps", frames / passed, "frames_a_second");
   Print("draw_calls", DrawCallsOfLastFrame(), "calls");
-  rusage usage;
-  getrusage(RUSAGE_SELF, &usage);
-  Print("memory_mb", static_cast<double>(usage.ru_maxrss) / 1024, "megabytes");
+  Print("memory_mb", PeakMemory(), "megabytes");
+}
+
+// How fast a scene is drawn while somebody plays, and what it takes.
+void MeasureScene(const std::string& scene) {
+  Player player(Drawn());
+  if (!player.LoadScene("Stage") || !player.LoadScene(scene)) return;
+  player.Wait(4);
+  double start = Seconds(), passed = 0;
+  int frames = 0;
+  for (; (passed = Seconds() - start) < 2; ++frames) player.Step();
+  Print((scene + "_fps").c_str(), frames / passed, "frames_a_second");
+  Print((scene + "_calls").c_str(), DrawCallsOfLastFrame(), "calls");
+  Print((scene + "_mb").c_str(), PeakMemory(), "megabytes");
+}
+
+// From the start to the first lobby, without the splash: only what the app needs to get ready, and what its frames
+// take beyond their time.
+void MeasureFirstLobby() {
+  double start = Seconds();
+  Player player(Drawn());
+  player.LoadScene("Main");
+  double ready = Seconds() - start;
+  for (int frame = 0; frame < 60 * 60 && !Scenes::IsLoaded("SeaLobby"); ++frame) {
+    double began = Seconds();
+    player.Step();
+    ready += std::max(0.0, Seconds() - began - 1.0 / 60);
+  }
+  Print("first_lobby_s", ready, "seconds");
+}
+
+double MegabytesIn(const std::string& folder) {
+  double bytes = 0;
+  std::error_code none;
+  for (auto& file : std::filesystem::recursive_directory_iterator(folder, none))
+    if (file.is_regular_file()) bytes += static_cast<double>(file.file_size());
+  return bytes / 1e6;
+}
+
+void MeasureDisk() {
+  double app = static_cast<double>(std::filesystem::file_size("/proc/self/exe")) / 1e6;
+  Print("disk_mb", app + MegabytesIn("content") + MegabytesIn("build/content"), "megabytes");
 }
 
 void MeasureStart() {
@@ -98,6 +144,15 @@ const Figure kFigures[] = {
     {"logic_5000", [] { MeasureLogic("logic_5000", 5000); }},
     {"start", MeasureStart},
     {"draw", MeasureDrawing},
+    {"first_lobby", MeasureFirstLobby},
+    {"disk", MeasureDisk},
+    {"SeaLobby", [] { MeasureScene("SeaLobby"); }},
+    {"GridLobby", [] { MeasureScene("GridLobby"); }},
+    {"BoxColors", [] { MeasureScene("BoxColors"); }},
+    {"SumGame", [] { MeasureScene("SumGame"); }},
+    {"MagicBox", [] { MeasureScene("MagicBox"); }},
+    {"FridgeGame", [] { MeasureScene("FridgeGame"); }},
+    {"SocksGame", [] { MeasureScene("SocksGame"); }},
 };
 
 bool MeasureInOwnProcess(const char* figure) {
