@@ -2,6 +2,7 @@
 
 #include "app/module_view_data.h"
 #include "app/scene_base.h"
+#include "framework/core/server/abstract_user_data.h"
 #include "framework/ui/loader.h"
 
 // What the start-up and the lobbies call and the app doesn't have yet. Each answers as if there were nothing to show or
@@ -14,6 +15,22 @@ class SceneMapGrid : public SceneBase {
   FIELDS(SceneBase)
   void UpdateMainLobbyUI() {}
   void DoAnimation() {}
+};
+
+// Parents can't sign in.
+class NobodySignedIn : public AbstractUserData {
+  FIELDS(AbstractUserData)
+ public:
+  bool isUserSignedIn() const override { return false; }
+  std::string userEmail() const override { return ""; }
+  std::string userName() const override { return ""; }
+  std::string userID() const override { return ""; }
+  std::string rawToken() const override { return ""; }
+  STimeSpan tokenExpiresIn() const override { return {}; }
+  bool GetRawUserToken(std::string& rawUserToken) const override {
+    rawUserToken.clear();
+    return false;
+  }
 };
 
 struct NotThereYet {
