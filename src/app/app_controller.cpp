@@ -5,10 +5,13 @@
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/analytics/crash_analytics_manager.h"
 #include "framework/core/localization_manager.h"
+#include "framework/core/lumo_plugins.h"
 #include "framework/core/manager_time.h"
+#include "framework/core/notifications/manager_notification_smart.h"
 #include "framework/core/remote/remote_config_manager.h"
 #include "framework/ui/loader.h"
 #include "framework/ui/manager_sounds.h"
+#include "framework/ui/parental_controller.h"
 
 namespace lumo {
 
@@ -48,10 +51,10 @@ void AppPopUpController::OnSettingsPopUpClose() {
 
 void AppPopUpController::OnSignButtonClick(const Ref<Transform>& clickedElement, Callback<> onParentalPass) {
   AnalyticsManager::LogEvent("click_reg_pop");
-  NotThereYet::AskGrownUp(clickedElement->Position(), {this, [onParentalPass] {
-                                                         onParentalPass();
-                                                         NotThereYet::ShowRegistration("main_pop_up");
-                                                       }});
+  ParentalController::Activate(clickedElement->Position(), {this, [onParentalPass] {
+                                                              onParentalPass();
+                                                              NotThereYet::ShowRegistration("main_pop_up");
+                                                            }});
 }
 
 void AppController::OnWake() {
@@ -60,11 +63,11 @@ void AppController::OnWake() {
 }
 
 void AppController::OnFirstFrame() {
-  DeviceServices::WriteShared(_applicationConfigProvider->CurrentConfig()->VersionKey(), Device::AppVersion());
+  LumoPlugins::WriteSharedString(_applicationConfigProvider->CurrentConfig()->VersionKey(), Device::AppVersion());
   _activeSplashLoader = _mainSceneController->ActiveSplashLoader();
   for (auto& mode : _applicationModesList) mode->SetDataAndInitialize(this, _appVersionConfig->ActiveBuildVersion);
   _serverDataLoadManager->StartFetchingData();
-  NotThereYet::InitNotifications();
+  ManagerNotificationSmart::InitNotifications();
   StartRoutine(WaitForSystemInitialization());
   ManagerTime::Delay(1, [] { Preferences::Save(); });
 }

@@ -2,6 +2,7 @@
 
 #include "app/app_controller.h"
 #include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/lumo_plugins.h"
 #include "framework/ui/loader.h"
 
 namespace lumo {
@@ -28,7 +29,7 @@ void KWToPWTransferMode::Activate() {
 }
 
 void KWToPWTransferMode::RemoveOldPWData() {
-  if (_pwConfig) DeviceServices::WriteShared(_pwConfig->UserSignInStatusKey(), "");
+  if (_pwConfig) LumoPlugins::WriteSharedString(_pwConfig->UserSignInStatusKey(), "");
 }
 
 }  // namespace lumo

@@ -3,7 +3,6 @@
 #include "app/module_view_data.h"
 #include "app/scene_base.h"
 #include "framework/core/server/abstract_user_data.h"
-#include "framework/ui/loader.h"
 
 // What the start-up and the lobbies call and the app doesn't have yet. Each answers as if there were nothing to show or
 // do. What gets built leaves this file.
@@ -34,17 +33,12 @@ class NobodySignedIn : public AbstractUserData {
 };
 
 struct NotThereYet {
-  static void InitNotifications() {}
   static void SuggestNewGames(bool playAudio, Callback<bool, Ref<ModuleViewData>> hidden) {
     (void)playAudio;
     hidden(false, nullptr);
   }
   static bool CanShowCommunityPopup() { return false; }
   static void ShowCommunityPopup() {}
-  static void AskGrownUp(Vec2 point, Callback<> passed) {
-    (void)point;
-    passed();
-  }
   static void ShowRegistration(const std::string& sender) { (void)sender; }
 };
 
