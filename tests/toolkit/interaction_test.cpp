@@ -41,6 +41,7 @@ TEST_F(InteractionTest, LettersAreDraggedOntoTheirThings) {
   EXPECT_EQ(Told(), Lines{}) << "nothing else moves before the game has answered";
   player.Wait(1);
   EXPECT_LT(Distance(letter(1)->Position(), home), 0.01f);
+  EXPECT_TRUE(player.Heard("fx_wrong7"));
 
   player.Drag(home, {0, 7});
   EXPECT_EQ(Told(), (Lines{"DRAG_BEGIN Letter 1 -", "WRONG Letter 1 -"}));
