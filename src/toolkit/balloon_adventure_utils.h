@@ -4,8 +4,8 @@
 
 namespace lumo::BalloonAdventure {
 
-// The balloon games' own helpers. Some share their names with those of lumo::Utils and are kinder: nothing is drawn from
-// an empty list. All shuffles share one generator.
+// The balloon games' own helpers. Some share their names with those of lumo::Utils and are kinder: nothing is drawn
+// from an empty list. All shuffles share one generator.
 class Utils : private lumo::Utils {
  public:
   using lumo::Utils::Disable;
@@ -29,11 +29,13 @@ class Utils : private lumo::Utils {
   // Fewer when elements repeat themselves.
   template <class T>
   static std::vector<T> GetElementsDistinctRandomly(const std::vector<T>& targetList, int count) {
-    if (count > static_cast<int>(targetList.size())) throw std::invalid_argument("Not enough members in the list, loop will infinite");
+    if (count > static_cast<int>(targetList.size()))
+      throw std::invalid_argument("Not enough members in the list, loop will infinite");
     std::vector<T> present;
     for (auto& element : targetList)
       if (!IsNone(element)) present.push_back(element);
-    if (count > static_cast<int>(present.size())) throw std::invalid_argument("Too many null references in the list, loop will infinite");
+    if (count > static_cast<int>(present.size()))
+      throw std::invalid_argument("Too many null references in the list, loop will infinite");
     return lumo::Utils::GetElementsDistinctRandomly(present, count);
   }
   template <class List>

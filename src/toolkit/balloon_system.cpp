@@ -24,7 +24,8 @@ void BalloonSystem::Activate() {
 bool BalloonSystem::Start(float x, float speedScale) {
   Ref<ItemBalloon> balloon = GetRandomBalloon();
   if (!balloon) return false;
-  if (balloon->type != ItemBalloon::BalloonType::Star && !arrayColors.empty()) balloon->SetBodyData(Utils::GetRandomElement(arrayColors));
+  if (balloon->type != ItemBalloon::BalloonType::Star && !arrayColors.empty())
+    balloon->SetBodyData(Utils::GetRandomElement(arrayColors));
   if (!arraySoundsSimple.empty()) balloon->audioClip = Utils::GetRandomElement(arraySoundsSimple);
   balloon->Activate({x, _bounds.center.y - _bounds.extents.y - 2}, Random::Range(speedMin, speedMax) * speedScale);
   _arrayBalloonLive.push_back(balloon);
@@ -56,7 +57,8 @@ void BalloonSystem::PopTouched() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
   for (const Touch& touch : Input::Touches())
-    if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved) HitPoint(camera->ScreenToWorld(touch.position));
+    if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved)
+      HitPoint(camera->ScreenToWorld(touch.position));
 }
 
 void BalloonSystem::MoveBalloons() {

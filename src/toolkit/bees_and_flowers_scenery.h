@@ -13,8 +13,8 @@ struct GlobalSfx {
 
 // A bear that hops out of the picture and from then on peeks in from the side now and then.
 class Bear_BeesAndFlowers : public Component {
-  FIELDS(Component, _shadow, _visualForBounds, _jumpDuration, _jumpPower, _lookInScreenDuration, _rotationValue, _minTimer,
-         _maxTimer, _finalScale, side)
+  FIELDS(Component, _shadow, _visualForBounds, _jumpDuration, _jumpPower, _lookInScreenDuration, _rotationValue,
+         _minTimer, _maxTimer, _finalScale, side)
   METHODS(Component, Init, Activate, LookIntoScreen, JumpFromScreen)
   int side = 0;  // from which it peeks: 1 right, -1 left, 0 another one each time
 

@@ -61,12 +61,13 @@ class ItemCloudV : public ItemCloud {
 
 // Clouds that drift from one marker to the other, at a speed that the game can change.
 class CloudSystem : public Component {
-  FIELDS(Component, arrayClouds, TR_Point1, TR_Point2, speedMinCloud, speedMaxCloud, direction, colorClouds, startsItself)
+  FIELDS(Component, arrayClouds, TR_Point1, TR_Point2, speedMinCloud, speedMaxCloud, direction, colorClouds,
+         startsItself)
   METHODS(Component, Init, Activate, ChangeSpeed, Hide)
   std::vector<Ref<ItemCloudV>> arrayClouds;
   Ref<Transform> TR_Point1, TR_Point2;  // clouds end at the first, on the left, and start again at the second
   float speedMinCloud = 0.2f, speedMaxCloud = 0.5f;
-  int direction = -1;  // the sign of the way along x
+  int direction = -1;   // the sign of the way along x
   int cloudsState = 0;  // 1 while they move
   Event<float> OnSpeedMultiplier;
   Color colorClouds;
@@ -75,7 +76,9 @@ class CloudSystem : public Component {
   void Init();
   void Activate();
   void SetColor(Color color, bool anim);
-  void ChangeSpeed(float speedMult) { OnSpeedMultiplier.Raise(speedMult); }  // of the present speed; 1 gives the usual one back
+  void ChangeSpeed(float speedMult) {
+    OnSpeedMultiplier.Raise(speedMult);
+  }  // of the present speed; 1 gives the usual one back
   void Hide();
   void EnterFrame();
   void OnFirstFrame() override;

@@ -18,16 +18,15 @@ void FloatingItem::StartFloatingInTheAir() {
   StartFloatingInTheAir(xOffset, timingX, yOffset, timingY, _xAxisEase, _yAxisEase);
 }
 
-void FloatingItem::StartFloatingInTheAir(float xoffset, float xtiming, float yoffset, float ytiming, Ease xease, Ease yease) {
+void FloatingItem::StartFloatingInTheAir(float xoffset, float xtiming, float yoffset, float ytiming, Ease xease,
+                                         Ease yease) {
   if (_localPivotTrans && _localPivotTrans != _visual) transform->SetParent(_localPivotTrans);
   Ref<Transform> picture = _visual;
   Vec3 rest = _localPivot;
-  SwingForEver(picture, xtiming, xease, [=](float side, float seconds) {
-    return Tween::MoveLocalX(picture, rest.x + xoffset * side, seconds);
-  });
-  SwingForEver(picture, ytiming, yease, [=](float side, float seconds) {
-    return Tween::MoveLocalY(picture, rest.y + yoffset * side, seconds);
-  });
+  SwingForEver(picture, xtiming, xease,
+               [=](float side, float seconds) { return Tween::MoveLocalX(picture, rest.x + xoffset * side, seconds); });
+  SwingForEver(picture, ytiming, yease,
+               [=](float side, float seconds) { return Tween::MoveLocalY(picture, rest.y + yoffset * side, seconds); });
 }
 
 void FloatingItem::StopFloatingInTheAir(bool moveToPos) {

@@ -6,7 +6,8 @@ namespace lumo {
 
 // Swings something for ever, beginning towards a random side. `to` makes the tween to one side, 1 or -1, in so many
 // seconds; `seconds` is the time from side to side.
-void SwingForEver(const Ref<Transform>& moved, float seconds, Ease ease, std::function<Tween(float side, float seconds)> to);
+void SwingForEver(const Ref<Transform>& moved, float seconds, Ease ease,
+                  std::function<Tween(float side, float seconds)> to);
 
 // Keeps a picture drifting about its resting point: clouds, bubbles, toys on water.
 class FloatingItem : public Component {

@@ -64,6 +64,8 @@ void ManagerDirt::SetDirtNewScene(int index, float alpha) {
 
 void AnimationEventHelper::MouseEnterFrame() { ManagerSounds::PlayEffect("fx_mouse1"); }
 void AnimationEventHelper::mouseExitFrame() { ManagerSounds::PlayEffect("fx_mouse_2"); }
-void AnimationEventHelper::BallTouch() { ManagerSounds::PlayEffect(Utils::GetRandomElement(_arrayPiu), 0, 0, false, {}, 0.5f); }
+void AnimationEventHelper::BallTouch() {
+  ManagerSounds::PlayEffect(Utils::GetRandomElement(_arrayPiu), 0, 0, false, {}, 0.5f);
+}
 
 }  // namespace lumo

@@ -16,7 +16,7 @@ class ManagerDirt : public Component {
   void UnsetDirt(float alpha, float time);  // washing; at 0.1 or less it is clean
   void SetDirtAll();
   void Check();
-  void SetDirtParent();  // takes the layers back from where a game has put them, and hides them
+  void SetDirtParent();                          // takes the layers back from where a game has put them, and hides them
   void SetDirtNewScene(int index, float alpha);  // as it was saved
   int GetIndex() const { return _index; }
   float GetAlpha() const { return _alpha; }

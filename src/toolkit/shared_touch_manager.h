@@ -10,11 +10,11 @@ class InteractableBase : public Component {
   FIELDS(Component, ID, selfInit, interactableLayer, _interactCondition)
   Ref<Collider> col;  // on the same object
   bool isInteracted = false;
-  std::string ID;      // free for the games
-  Vec2 touchPosition;  // of the finger that holds it, in the world
-  Vec2 touchDelta;     // its last move; zero while it is still
-  Vec2 touchOffset;    // from the object to the finger when it was taken
-  Vec2 deltaSum;       // the way the finger went with it
+  std::string ID;             // free for the games
+  Vec2 touchPosition;         // of the finger that holds it, in the world
+  Vec2 touchDelta;            // its last move; zero while it is still
+  Vec2 touchOffset;           // from the object to the finger when it was taken
+  Vec2 deltaSum;              // the way the finger went with it
   bool selfInit = true;       // else the game calls Init when it is ready
   int interactableLayer = 0;  // the higher one is taken; of equal ones the one that registered later
 

@@ -9,7 +9,8 @@ void SpawnPlaces::Build() {
   float halfWidth = Utils::ScreenBorders2D().x;
   int count = static_cast<int>(2 * halfWidth / distance) - 1;
   _points.clear();
-  for (int i = 1; i <= count; ++i) _points.push_back(DataSpawnPoint::Create({static_cast<float>(i) * distance - halfWidth, 0}));
+  for (int i = 1; i <= count; ++i)
+    _points.push_back(DataSpawnPoint::Create({static_cast<float>(i) * distance - halfWidth, 0}));
   _freeIndex = -1;
 }
 
@@ -33,7 +34,8 @@ void SpawnPlaces::FillSpawnPointTimes(int index, float rest) {
   constexpr float _arrayTimeFills[] = {0.2f, 0.5f, 1.0f, 0.5f, 0.2f};  // the used one in the middle of its neighbours
   for (int k = 0; k < 5; ++k) {
     int place = index - 2 + k;
-    if (place >= 0 && place < static_cast<int>(_points.size())) _points[static_cast<size_t>(place)].time = rest * _arrayTimeFills[k];
+    if (place >= 0 && place < static_cast<int>(_points.size()))
+      _points[static_cast<size_t>(place)].time = rest * _arrayTimeFills[k];
   }
 }
 
