@@ -19,9 +19,11 @@ Routine AutoModuleStarter::Start() {
   SetEventSystemActive(true);
   _scrollCanvas->SetActive(true);  // it follows the main camera by itself
 
-  _moduleData = _gameController->ModuleIdentifier() ? _gameController->ModuleIdentifier() : _moduleViewData->ModuleData();
+  _moduleData =
+      _gameController->ModuleIdentifier() ? _gameController->ModuleIdentifier() : _moduleViewData->ModuleData();
   _gameController->Initialize(_moduleData, _exitButtonTemplate);
-  _itemGridLobby = Copy(_moduleViewData->GetModuleGridItemTemplate(Utils::GetDeviceType()), _spawnParentTR)->GetInChildren<ModuleGridPanelBase>(true);
+  _itemGridLobby = Copy(_moduleViewData->GetModuleGridItemTemplate(Utils::GetDeviceType()), _spawnParentTR)
+                       ->GetInChildren<ModuleGridPanelBase>(true);
   _itemGridLobby->SetModuleIdentifier(_moduleViewData);
   _itemGridLobby->UpdateGridElements(false);
   _itemGridLobby->StartModuleGameEvent.Add(this, &AutoModuleStarter::OnStartModuleGame_ButtonClick);
@@ -29,7 +31,8 @@ Routine AutoModuleStarter::Start() {
   RebuildLayout(_spawnParentTR);
 }
 
-void AutoModuleStarter::OnStartModuleGame_ButtonClick(std::shared_ptr<IModuleViewStartData>, std::shared_ptr<IModuleStartData> startData) {
+void AutoModuleStarter::OnStartModuleGame_ButtonClick(std::shared_ptr<IModuleViewStartData>,
+                                                      std::shared_ptr<IModuleStartData> startData) {
   _gameController->FinishLoadingSceneEvent.Set(this, [this] { SetActive(false); });
   _gameController->StartGameplayEvent.Set(this, &AutoModuleStarter::OnGameplayStart);
   _gameController->ExitFromGameplayEvent.Clear();

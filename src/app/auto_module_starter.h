@@ -9,7 +9,8 @@ namespace lumo {
 class AutoModuleStarter : public Component {
   FIELDS(Component, _spawnParentTR, _exitButtonTemplate, _scrollCanvas, _moduleViewData)
   void OnFirstFrame() override;
-  void OnStartModuleGame_ButtonClick(std::shared_ptr<IModuleViewStartData> viewStartData, std::shared_ptr<IModuleStartData> startData);
+  void OnStartModuleGame_ButtonClick(std::shared_ptr<IModuleViewStartData> viewStartData,
+                                     std::shared_ptr<IModuleStartData> startData);
   void SetCameraActive(bool active);
   void SetEventSystemActive(bool active);
   static std::string GetError(const std::string& component, const std::string& sceneName);

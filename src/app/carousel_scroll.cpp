@@ -64,7 +64,9 @@ static Ref<ScrollElement> Neighbour(const ScrollElements::List& elements, const 
   return elements.at(static_cast<size_t>(Utils::Mod(index + step, static_cast<int>(elements.size()))));
 }
 
-Ref<ScrollElement> ScrollElements::Next(const List& elements, const Ref<ScrollElement>& from) { return Neighbour(elements, from, 1); }
+Ref<ScrollElement> ScrollElements::Next(const List& elements, const Ref<ScrollElement>& from) {
+  return Neighbour(elements, from, 1);
+}
 Ref<ScrollElement> ScrollElements::Previous(const List& elements, const Ref<ScrollElement>& from) {
   return Neighbour(elements, from, -1);
 }
@@ -158,7 +160,8 @@ void CarouselScroll::MoveTo(const Ref<ScrollElement>& element) {
   _elementToMove = _currentTargetElement = element;
   if (_layoutState != LayoutState::UPDATED) {
     std::string name = element ? element->Name() : "";
-    return Log::Warning("Unable To Perform MoveTo " + name + ", Layout is Still Updating. Add Listener To LayoutStateUpdateEvent");
+    return Log::Warning("Unable To Perform MoveTo " + name +
+                        ", Layout is Still Updating. Add Listener To LayoutStateUpdateEvent");
   }
   _scrollRect->SetEnabled(false);  // lets go of a finger and stops
   if (element) {
@@ -298,7 +301,8 @@ Routine VelocityDampingCalculations::Watch() {
     if (std::abs(_scrollRect->velocity.y) < 1) continue;
     _timeCounter += Time::Delta();
     _actualDurationLbl->text = "Actual Duration: " + std::to_string(_timeCounter);
-    _actualDistanceLbl->text = "Actual Distance: " + std::to_string(_scrollRect->content->AnchoredPosition().y - _startPos);
+    _actualDistanceLbl->text =
+        "Actual Distance: " + std::to_string(_scrollRect->content->AnchoredPosition().y - _startPos);
   }
 }
 

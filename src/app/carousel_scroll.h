@@ -46,7 +46,7 @@ class ScrollElement : public Component {
 // What all strips without ends do with their elements.
 struct ScrollElements {
   using List = std::vector<Ref<ScrollElement>>;
-  static List Collect(const Ref<RectTransform>& content);           // in the order of the hierarchy, hidden ones left out
+  static List Collect(const Ref<RectTransform>& content);  // in the order of the hierarchy, hidden ones left out
   static float Distance(const List& elements, size_t startIndex);  // the width of all others
   static void Measure(const List& elements, float viewLeft);
   // Lets those out of reach come back on the other side, `tolerance` before the right limit and behind the left one.
@@ -68,14 +68,15 @@ struct ScrollElements {
 class CarouselScrollBehaviour : public Component {
   FIELDS(Component)
   virtual void Initialize(const Ref<CarouselScroll>& carousel) = 0;
-  virtual void UpdateScroll(const Ref<CarouselScroll>& carousel) = 0;  // each frame
-  virtual void OnScrollChange(const Ref<ScrollElement>& element) = 0;  // another one is in front
+  virtual void UpdateScroll(const Ref<CarouselScroll>& carousel) = 0;          // each frame
+  virtual void OnScrollChange(const Ref<ScrollElement>& element) = 0;          // another one is in front
   virtual void OnFinishScrollUpdate(const Ref<CarouselScroll>& carousel) = 0;  // the elements were measured
   virtual void Clear() = 0;
 };
 
 class CarouselScroll : public Component {
-  FIELDS(Component, _carouselViewportRT, _carouselScrollContentRT, _layoutGroup, _arrayScrollExtensions, RecalculationLayoutOnEnable)
+  FIELDS(Component, _carouselViewportRT, _carouselScrollContentRT, _layoutGroup, _arrayScrollExtensions,
+         RecalculationLayoutOnEnable)
   enum class LayoutState { NONE = 0, UPDATING = 1, UPDATED = 2 };
   using LayoutCallback = Callback<Ref<CarouselScroll>>;
   bool RecalculationLayoutOnEnable = true;  // when the app comes back, too
@@ -91,12 +92,16 @@ class CarouselScroll : public Component {
   void AddLayoutStateUpdateEvent(LayoutCallback callback, bool immediate);
   void RemoveLayoutStateUpdateEventListeners() { _scrollLayoutUpdateEvent = nullptr; }
 
-  void MoveTo(const Ref<ScrollElement>& element);          // at once; needs a measured layout
+  void MoveTo(const Ref<ScrollElement>& element);             // at once; needs a measured layout
   void SetElementInFront(const Ref<ScrollElement>& element);  // tells the extensions when it is another one
 
   void SetMainLayoutSystemActive(bool active);
-  float GetDistance(int startIndex) const { return ScrollElements::Distance(_scrollElementList, static_cast<size_t>(startIndex)); }
-  Ref<ScrollElement> FindNextSnapElement() const { return ScrollElements::Nearest(_scrollElementList, 0, &ScrollElements::Center); }
+  float GetDistance(int startIndex) const {
+    return ScrollElements::Distance(_scrollElementList, static_cast<size_t>(startIndex));
+  }
+  Ref<ScrollElement> FindNextSnapElement() const {
+    return ScrollElements::Nearest(_scrollElementList, 0, &ScrollElements::Center);
+  }
   static Routine WaitForFrame(int count);
 
   const ScrollElements::List& Elements() const { return _scrollElementList; }
@@ -132,7 +137,10 @@ class IScrollChangeListener {
 };
 
 // Leads an element to the middle when the finger lets go. It stands on the scroll view's object.
-class CenterSnapBehaviour : public CarouselScrollBehaviour, public BeginDragHandler, public DragHandler, public EndDragHandler {
+class CenterSnapBehaviour : public CarouselScrollBehaviour,
+                            public BeginDragHandler,
+                            public DragHandler,
+                            public EndDragHandler {
   FIELDS(CarouselScrollBehaviour, EnableSnapping, _dragMaxDelta, _scrollPositionX)
   bool EnableSnapping = true;
 
@@ -147,7 +155,9 @@ class CenterSnapBehaviour : public CarouselScrollBehaviour, public BeginDragHand
 
   void SnapClosestElement();
   Ref<ScrollElement> FindCloseItem(bool left) const;
-  Ref<ScrollElement> FindCloseItem() const { return ScrollElements::Nearest(Elements(), _scrollPositionX, &ScrollElements::Center); }
+  Ref<ScrollElement> FindCloseItem() const {
+    return ScrollElements::Nearest(Elements(), _scrollPositionX, &ScrollElements::Center);
+  }
   Ref<ScrollElement> GetNextElement() const { return ScrollElements::Next(Elements(), _autoScrollTarget); }
   Ref<ScrollElement> GetPreviousElement() const { return ScrollElements::Previous(Elements(), _autoScrollTarget); }
   void AddScrollChangeListener(IScrollChangeListener* listener);
@@ -215,7 +225,8 @@ class ScrollPaginator : public Component, public IScrollChangeListener {
 
 // Compares how a thrown list slows down with what its numbers say.
 class VelocityDampingCalculations : public Component {
-  FIELDS(Component, _scrollRect, _expectedDurationLbl, _expectedDistanceLbl, _actualDurationLbl, _actualDistanceLbl, _initialVelocity)
+  FIELDS(Component, _scrollRect, _expectedDurationLbl, _expectedDistanceLbl, _actualDurationLbl, _actualDistanceLbl,
+         _initialVelocity)
   METHODS(Component, RunTest)
   void RunTest();
   void OnFirstFrame() override { StartRoutine(Watch()); }

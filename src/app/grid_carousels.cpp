@@ -6,8 +6,8 @@ REGISTER_TYPE(ScrollRectLeft)
 REGISTER_TYPE(CarouselScrollAdvanced)
 REGISTER_TYPE(GridScrollNew)
 
-constexpr float kFrontInset = 0.1f;      // of the element in front, from the view's left edge
-constexpr float kWrapTolerance = 10;     // elements change sides that much further to the left
+constexpr float kFrontInset = 0.1f;   // of the element in front, from the view's left edge
+constexpr float kWrapTolerance = 10;  // elements change sides that much further to the left
 
 static bool CanMeasure(const Component& carousel) {
   if (carousel.object->IsActiveInHierarchy()) return true;

@@ -27,8 +27,12 @@ class CarouselScrollAdvanced : public Component, public BeginDragHandler, public
   void UpdateScrollEvents();
   void SetMainLayoutSystemActive(bool active);
   Ref<ScrollElement> GetNextElement() const { return ScrollElements::Next(_arrayScrollElements, _autoScrollTarget); }
-  Ref<ScrollElement> GetPreviousElement() const { return ScrollElements::Previous(_arrayScrollElements, _autoScrollTarget); }
-  Ref<ScrollElement> FindCloseItem() const { return ScrollElements::Nearest(_arrayScrollElements, _scrollPositionX, &ScrollElement::LeftEdge); }
+  Ref<ScrollElement> GetPreviousElement() const {
+    return ScrollElements::Previous(_arrayScrollElements, _autoScrollTarget);
+  }
+  Ref<ScrollElement> FindCloseItem() const {
+    return ScrollElements::Nearest(_arrayScrollElements, _scrollPositionX, &ScrollElement::LeftEdge);
+  }
   const ScrollElements::List& Elements() const { return _arrayScrollElements; }
 
   void OnEnable() override { ResetAll(_autoScrollTarget ? _autoScrollTarget : _defaultCloseValue); }
@@ -67,7 +71,9 @@ class GridScrollNew : public Component, public BeginDragHandler, public DragHand
   void UpdatePosition();
   void MoveTo(const Ref<ScrollElement>& element) { elementToMove = element; }
   Ref<ScrollElement> GetNextElement() const { return ScrollElements::Next(_arrayScrollElements, elementToMove); }
-  Ref<ScrollElement> FindCloseItem() const { return ScrollElements::Nearest(_arrayScrollElements, _scrollPositionX, &ScrollElement::LeftEdge); }
+  Ref<ScrollElement> FindCloseItem() const {
+    return ScrollElements::Nearest(_arrayScrollElements, _scrollPositionX, &ScrollElement::LeftEdge);
+  }
 
   void OnEnable() override;
   void OnUpdate() override;

@@ -91,7 +91,8 @@ void GridLobby::DoGridItemAnimation() {
   if (Ref<ModuleGridPanelBase> panel = PanelOf(_selectedModule)) panel->DoAnimation();
 }
 
-void GridLobby::OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> viewStartData, std::shared_ptr<IModuleStartData> startData) {
+void GridLobby::OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> viewStartData,
+                                       std::shared_ptr<IModuleStartData> startData) {
   StartModuleGameEvent(startData);
   _selectedModule = viewStartData->ModuleViewData();
 }

@@ -7,7 +7,8 @@ namespace lumo {
 
 // A carousel with a panel of games for each module. The scene has one for phones and one for tablets.
 class GridLobby : public Component {
-  FIELDS(Component, _lobbyExtensionList, _applicationConfigProvider, _carouselScroll, _scrollContentTR, _gridLobbyCanvas, _enableCustomScaling)
+  FIELDS(Component, _lobbyExtensionList, _applicationConfigProvider, _carouselScroll, _scrollContentTR,
+         _gridLobbyCanvas, _enableCustomScaling)
   METHODS(Component, OnHome_ButtonClick)
   Callback<std::shared_ptr<IModuleStartData>> StartModuleGameEvent;
   Callback<> HomeButtonClickEvent;
@@ -27,7 +28,8 @@ class GridLobby : public Component {
 
   // How far the canvas follows the screen's height and not its width.
   static float HeightMatch(float aspect) { return LineSolver(-0.75f, 1.975f).Solve(aspect, 0.4f, 1); }
-  void OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> viewStartData, std::shared_ptr<IModuleStartData> startData);
+  void OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> viewStartData,
+                              std::shared_ptr<IModuleStartData> startData);
   void OnHome_ButtonClick() { HomeButtonClickEvent(); }
 
  private:

@@ -22,7 +22,8 @@ void GridLobbyController::Init() {
   if (_isInitialized) return;
   SceneBase::Init();
   // The start of the app does this too, but the lobby may be opened alone.
-  for (auto& module : *_moduleSettings->ModuleViewCollectionData()) module->Initialize(ApplicationConfigProvider::DefaultInstance()->CurrentConfig());
+  for (auto& module : *_moduleSettings->ModuleViewCollectionData())
+    module->Initialize(ApplicationConfigProvider::DefaultInstance()->CurrentConfig());
   _activeInnerLobby = GetActiveInnerLobby(Utils::GetDeviceType());
   _activeInnerLobby->StartModuleGameEvent = {this, &GridLobbyController::OnStartModuleGameEvent};
   _activeInnerLobby->HomeButtonClickEvent = {this, &GridLobbyController::OnHomeButtonClickEvent};
@@ -130,12 +131,16 @@ void GridLobbyController::OnHomeButtonClickEvent() {
   _isInteractable = false;
   ManagerSounds::PlayEffect("fx_page16");
   AnalyticsManager::LogEvent("click_home_button");
-  SceneController::LoadAndActivateSceneAsync(_mainLobbyType, {this, [this](bool isOpen, Ref<SceneBase>) {
-    if (!isOpen) _isInteractable = true;
-  }});
+  SceneController::LoadAndActivateSceneAsync(_mainLobbyType, {this, &GridLobbyController::OnMainLobbyEnd});
 }
 
-void GridLobbyController::StopMainLobbySound(float fadeTime) { ManagerSounds::StopSound(_lobbySound->Value(), fadeTime); }
+void GridLobbyController::OnMainLobbyEnd(bool isOpen, Ref<SceneBase>) {
+  if (!isOpen) _isInteractable = true;
+}
+
+void GridLobbyController::StopMainLobbySound(float fadeTime) {
+  ManagerSounds::StopSound(_lobbySound->Value(), fadeTime);
+}
 
 void GridLobbyController::PlayMainLobbySoundInBackGround(float fadeTime) {
   ManagerSounds::PlayBackground(_lobbySound->Value(), fadeTime, 0, _musicVolume->Value());

@@ -26,8 +26,8 @@ class NoInternetValidator : public ModuleValidatorBehaviour {
 // The second lobby: all games of all modules. It loads a module's scene for the game that is tapped, steps aside while
 // it is played, and comes back.
 class GridLobbyController : public SceneBase {
-  FIELDS(SceneBase, _innerLobbyPhone, _innerLobbyTablet, _moduleSettings, _mainLobbyType, _gameStartParticle, _exitButtonTemplate, _lobbySound,
-         _musicVolume, _noInternetValidator)
+  FIELDS(SceneBase, _innerLobbyPhone, _innerLobbyTablet, _moduleSettings, _mainLobbyType, _gameStartParticle,
+         _exitButtonTemplate, _lobbySound, _musicVolume, _noInternetValidator)
 
   void Init() override;
   void Activate() override;
@@ -50,6 +50,7 @@ class GridLobbyController : public SceneBase {
   void OnModuleLoaded(const std::shared_ptr<IModuleStartData>& start);
   void OnModuleFailed();
   Routine WaitForLobby();
+  void OnMainLobbyEnd(bool isOpen, Ref<SceneBase> lobby);  // of the way home
   void StopMainLobbySound(float fadeTime);
   void PlayMainLobbySoundInBackGround(float fadeTime);
 

@@ -62,7 +62,8 @@ void ModuleGameGridIcon::Trigger_ButtonClick_LoadGame() {
 const GridIconSortBehaviour::Games& PetsGridSortBehaviour::SortElements(const Games& games) {
   Games sorted;
   for (const char* pet : {"Cat", "Dog"})
-    std::ranges::copy_if(games, std::back_inserter(sorted), [pet](auto& game) { return game->Name().find(pet) != std::string::npos; });
+    std::ranges::copy_if(games, std::back_inserter(sorted),
+                         [pet](auto& game) { return game->Name().find(pet) != std::string::npos; });
   return _finalArray = std::move(sorted);
 }
 
@@ -78,9 +79,10 @@ ModuleGridPanelBase::Games ModuleGridPanelBase::GamesInOrder(bool shuffle) {
     _shuffledModuleGameList = catalogue;
     Utils::Shuffle(_shuffledModuleGameList);
   }
+  const Games& order = _shuffledModuleGameList.size() == catalogue.size() ? _shuffledModuleGameList : catalogue;
   Games games;
   for (bool isComingSoon : {false, true})
-    std::ranges::copy_if(_shuffledModuleGameList.size() == catalogue.size() ? _shuffledModuleGameList : catalogue, std::back_inserter(games),
+    std::ranges::copy_if(order, std::back_inserter(games),
                          [=](auto& game) { return game->IsComingSoon() == isComingSoon; });
   return _itemGridSortBehaviour ? _itemGridSortBehaviour->SortElements(games) : games;
 }

@@ -10,7 +10,8 @@ namespace lumo {
 
 // A game's tile.
 class ModuleGameGridIcon : public Component {
-  FIELDS(Component, _buttonScale, _buttonImage, _transparentCoverGO, _comingSoonText, _animationOvershoot, _headerText, _footerText)
+  FIELDS(Component, _buttonScale, _buttonImage, _transparentCoverGO, _comingSoonText, _animationOvershoot, _headerText,
+         _footerText)
   METHODS(Component, Trigger_ButtonClick_LoadGame)
   Event<Ref<ModuleGameGridIcon>> GameButtonClickEvent;
 

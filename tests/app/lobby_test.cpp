@@ -1,0 +1,205 @@
+#include <gtest/gtest.h>
+
+#include "../minigames/helpful_child.h"
+#include "app/grid_lobby_controller.h"
+#include "app/sea_lobby.h"
+#include "framework/ui/loader.h"
+#include "framework/ui/pop_up_message_info.h"
+
+// Plays the app from its start: the sea, the grid lobby, games and back.
+
+namespace lumo {
+
+struct ScreenSize {
+  const char* name;
+  int width, height;
+};
+static AppOptions On(const ScreenSize& screen) {
+  AppOptions options = Player::Quiet();
+  options.width = screen.width;
+  options.height = screen.height;
+  return options;
+}
+
+class LobbyTest : public testing::TestWithParam<ScreenSize> {
+ protected:
+  explicit LobbyTest(ScreenSize screen = {"", 1280, 720}) : player(On(screen)) {
+    EXPECT_TRUE(player.LoadScene("Main"));
+    EXPECT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 40));
+    player.Wait(3);  // the strip sweeps by
+    player.errors.clear();
+  }
+
+  // It shows, and nothing covers it.
+  template <class T>
+  static bool IsOpen() {
+    Ref<T> lobby = FindFirst<T>(true);
+    return lobby && lobby->IsActivated() && !IsLoading();
+  }
+  static bool IsLoading() {
+    Ref<Loader> loader = FindFirst<Loader>(true);
+    return loader && loader->GetInChildren<Image>();
+  }
+  static bool IsPlaying() { return FindFirst<MiniGameBase>() && FindFirst<AbstractExitButton>() && !IsLoading(); }
+
+  static std::string GameScene() {
+    Ref<MiniGameBase> game = FindFirst<MiniGameBase>();
+    return game ? game->object->scene()->name : "no game";
+  }
+
+  bool OpenModule(const std::string& name) {
+    Ref<ScrollMainLobby> strip = FindFirst<ScrollMainLobby>();
+    for (auto& icon : FindAll<LobbyIcon>()) {
+      if (icon->ModuleIdentifier()->ModuleData()->ModuleName() != name) continue;
+      float x = icon->centerPosition().x, edge = Camera::Main()->View().Max().x - 2;
+      strip->SetPosition(Vec2(strip->content()->Position()) + Vec2{std::clamp(x, -edge, edge) - x, 0});
+      player.Tap(Vec2(icon->centerPosition()));
+    }
+    return player.WaitUntil([] { return IsOpen<GridLobbyController>(); }, 5);
+  }
+  static Ref<ModuleGameGridIcon> TileOf(const std::string& game) {
+    for (auto& tile : FindAll<ModuleGameGridIcon>())
+      if (std::abs(tile->Position().x) < 7 && tile->ModuleGameViewData()->ModuleGameData()->DisplayName() == game)
+        return tile;
+    return nullptr;
+  }
+  bool OpenGame(const std::string& name) {
+    player.Wait(0.5f);  // the tiles pop in
+    player.Tap(TileOf(name));
+    return player.WaitUntil(IsPlaying, 10);
+  }
+  bool WinGame() {
+    std::erase(player.sounds, "fx_children_chear2");
+    for (double end = Time::Now() + 600; Time::Now() < end && !player.Heard("fx_children_chear2");)
+      PlayHelpfully(player);
+    return player.Heard("fx_children_chear2");
+  }
+  void LeaveGame() {
+    player.Tap(FindFirst<AbstractExitButton>()->GetInChildren<ButtonScale>());
+    EXPECT_TRUE(player.WaitUntil([] { return IsOpen<GridLobbyController>(); }, 10));
+  }
+  void TapHome() { player.Tap(FindObject("Home")->Get<ButtonScale>()); }
+  void ExpectNoErrors() { EXPECT_TRUE(player.errors.empty()) << player.errors[0]; }
+
+  template <class T>
+  static T& FieldOf(const Ref<DataAsset>& asset, const char* name) {
+    const TypeInfo* type = TypeInfo::Of(*asset);
+    return *static_cast<T*>(type->FindField(name)->address(type->fromObject(&*asset)));
+  }
+
+  Player player;
+};
+
+class LobbyOnScreens : public LobbyTest {
+ protected:
+  LobbyOnScreens() : LobbyTest(GetParam()) {}
+};
+
+TEST_P(LobbyOnScreens, AChildWinsFiveGamesInARowAndComesBack) {
+  ASSERT_TRUE(OpenModule("Party"));
+  ASSERT_TRUE(OpenGame("MagicBox"));
+  std::set<std::string> played;
+  for (int i = 0; i < 5; ++i) {
+    ASSERT_TRUE(player.WaitUntil(IsPlaying, 20)) << "game " << i + 1;
+    played.insert(GameScene());
+    ASSERT_TRUE(WinGame()) << GameScene();
+    player.Wait(2);
+  }
+  EXPECT_EQ(played.size(), 5u);
+  EXPECT_TRUE(player.WaitUntil([] { return IsOpen<GridLobbyController>(); }, 20));
+  TapHome();
+  EXPECT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 3));
+  ExpectNoErrors();
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, LobbyOnScreens,
+                         testing::Values(ScreenSize{"Phone", 1600, 720}, ScreenSize{"Tablet", 1024, 768}),
+                         [](const auto& screen) { return std::string(screen.param.name); });
+
+TEST_F(LobbyTest, StandsAWildChildForAnHourAndNothingIsLeftOfTheGames) {
+  size_t objects = 0, tweens = 0;
+  for (int visit = 0; visit < 4; ++visit) {
+    player.PlayWildly(visit ? 1200 : 30, static_cast<uint64_t>(visit) + 1);
+    player.Wait(25);
+    if (FindFirst<MiniGameBase>()) LeaveGame();
+    if (IsOpen<GridLobbyController>()) TapHome();
+    ASSERT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 5));
+    ASSERT_TRUE(OpenModule("Numbers"));
+    ASSERT_TRUE(OpenGame(visit % 2 ? "SumGame" : "FridgeGame"));
+    LeaveGame();
+    player.Wait(3);
+    size_t objectsNow = FindAll<Transform>(true).size(), tweensNow = static_cast<size_t>(Tween::RunningCount());
+    EXPECT_EQ(Scenes::Loaded().size(), 2u);
+    if (visit) EXPECT_LE(objectsNow, objects);
+    if (visit) EXPECT_LE(tweensNow, tweens);
+    objects = objectsNow;
+    tweens = tweensNow;
+  }
+  ExpectNoErrors();
+}
+
+TEST_F(LobbyTest, HomeIsTappedWhileTheSeaStillUnloads) {
+  for (int frames : {0, 1, 2, 3, 5, 10}) {
+    for (auto& icon : FindAll<LobbyIcon>())
+      if (std::abs(icon->centerPosition().x) < 6) player.Tap(Vec2(icon->centerPosition()));
+    ASSERT_TRUE(player.WaitUntil(
+        [] { return FindFirst<GridLobbyController>() && FindFirst<GridLobbyController>()->IsActivated(); }, 5));
+    player.Step(frames);
+    for (int i = 0; i < 5 && FindObject("Home"); ++i) TapHome();
+    ASSERT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 3)) << "after " << frames;
+    EXPECT_EQ(FindAll<SeaLobby>(true).size(), 1u);
+    player.Wait(1);
+  }
+  ExpectNoErrors();
+}
+
+TEST_F(LobbyTest, WhatCannotStartLeavesTheLobbyUsable) {
+  ASSERT_TRUE(OpenModule("Colours"));
+  player.Wait(0.5f);
+  Ref<ModuleData> module = Assets::Find<ModuleData>("Colours");
+
+  player.Tap(TileOf("Painting"));
+  EXPECT_TRUE(player.Heard("fx_wrong7")) << "it is still to come";
+
+  Ref<DataAsset> asset = module;
+  auto& scene = FieldOf<SceneReference>(asset, "_sharedScene");
+  scene = SceneReference("NoSuchScene");
+  player.Tap(TileOf("BoxColors"));
+  player.Wait(1);
+  EXPECT_FALSE(player.errors.empty()) << "that it could not be loaded";
+  player.errors.clear();
+  scene = SceneReference("MiniGames");
+
+  Ref<NoInternetValidator> validator = FindFirst<NoInternetValidator>();
+  const TypeInfo* type = TypeInfo::Of(*validator);
+  static_cast<std::vector<Ref<ModuleData>>*>(type->FindField("_moduleDataList")->address(type->fromObject(&*validator)))
+      ->push_back(module);
+  Device::PretendOffline(true);
+  player.Tap(TileOf("BoxColors"));
+  player.Wait(0.5f);
+  EXPECT_FALSE(FindFirst<GameControllerBase>());
+  EXPECT_TRUE(FindFirst<PopUp_MessageInfo>()) << "tells why";
+  Device::PretendOffline(false);
+  FindFirst<PopUp_MessageInfo>()->Trigger_ButtonClick_Close();
+
+  Ref<DataAsset> sea = Assets::Find<SceneIdentifierData>("SeaLobbyScene");
+  auto& seaScene = FieldOf<SceneReference>(sea, "_sceneReference");
+  seaScene = SceneReference("NoSuchSea");
+  TapHome();
+  player.Wait(1);
+  EXPECT_TRUE(IsOpen<GridLobbyController>());
+  seaScene = SceneReference("SeaLobby");
+  player.errors.clear();
+
+  player.sounds.clear();
+  player.Press(TileOf("BoxColors")->Position(), 0);
+  player.Press(TileOf("SocksGame")->Position(), 1);
+  player.Release(0);
+  player.Release(1);
+  EXPECT_TRUE(player.WaitUntil(IsPlaying, 10));
+  EXPECT_EQ(GameScene(), "BoxColors") << "the first of two taps counts";
+  EXPECT_EQ(std::ranges::count(player.sounds, "fx_tx_good_one"), 1);
+  ExpectNoErrors();
+}
+
+}  // namespace lumo
