@@ -59,7 +59,8 @@ void AppPopUpController::OnSignButtonClick(const Ref<Transform>& clickedElement,
 
 void AppController::OnWake() {
   _serverDataLoadManager->Initialize();
-  for (auto& module : *_moduleSettings->ModuleViewCollectionData()) module->Initialize(_applicationConfigProvider->CurrentConfig());
+  for (auto& module : *_moduleSettings->ModuleViewCollectionData())
+    module->Initialize(_applicationConfigProvider->CurrentConfig());
 }
 
 void AppController::OnFirstFrame() {
@@ -88,7 +89,8 @@ Routine AppController::WaitForSystemInitialization() {
 
 void AppController::UpdateSavedScene() {
   bool showsSea = false;
-  if (RemoteConfigManager::TryGetBool("show_pw_scene", showsSea) && showsSea) _mainSceneController->SavedMapName.SetValue("SeaLobby");
+  if (RemoteConfigManager::TryGetBool("show_pw_scene", showsSea) && showsSea)
+    _mainSceneController->SavedMapName.SetValue("SeaLobby");
 }
 
 void AppController::SetActiveApplicatonMode() {

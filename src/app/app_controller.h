@@ -38,8 +38,8 @@ class AppPopUpController : public Component {
 
 // Brings the app up: services, the first lobby, the edition's pop-ups, and then the child may play.
 class AppController : public Component {
-  FIELDS(Component, _appAudioController, _appPopUpController, _serverDataLoadManager, _applicationConfigProvider, _appVersionConfig,
-         _applicationModesList, _mainSceneController, _defaultMode, _moduleSettings)
+  FIELDS(Component, _appAudioController, _appPopUpController, _serverDataLoadManager, _applicationConfigProvider,
+         _appVersionConfig, _applicationModesList, _mainSceneController, _defaultMode, _moduleSettings)
   Ref<ModuleViewData> GameToJump;  // opens right after the pop-ups
   bool CanShowNewGamePopups = false;
 

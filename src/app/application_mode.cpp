@@ -9,7 +9,8 @@ namespace lumo {
 
 REGISTER_TYPE(KWToPWTransferMode)
 
-void ApplicationMode::SetDataAndInitialize(const Ref<AppController>& appController, const Ref<BuildVersionData>& activeAppVersionData) {
+void ApplicationMode::SetDataAndInitialize(const Ref<AppController>& appController,
+                                           const Ref<BuildVersionData>& activeAppVersionData) {
   _isModeInitialized = Utils::Contains(_compatibleVersionDataList, activeAppVersionData);
   SetActive(_isModeInitialized);
   _appController = appController;

@@ -17,7 +17,8 @@ std::string BuildVersionData::KeyStorePass() { return FromEnvironment("LUMO_KEY_
 std::string BuildVersionData::KeyAliasPass() { return FromEnvironment("LUMO_KEY_ALIAS_PASS"); }
 
 static void Replace(std::string& text, const std::string& place, const std::string& value) {
-  for (size_t at = text.find(place); at != std::string::npos; at = text.find(place, at + value.size())) text.replace(at, place.size(), value);
+  for (size_t at = text.find(place); at != std::string::npos; at = text.find(place, at + value.size()))
+    text.replace(at, place.size(), value);
 }
 
 static bool Refuse(const char* why) {
@@ -26,7 +27,8 @@ static bool Refuse(const char* why) {
 }
 
 bool AndroidManifestBuilder::TryBuildAndroidManifest(const Ref<PlatformSpecificData>& platformSpecificData,
-                                                     const PlatformList* targetPlatformDataList, std::string& androidManifest) const {
+                                                     const PlatformList* targetPlatformDataList,
+                                                     std::string& androidManifest) const {
   androidManifest.clear();
   if (!platformSpecificData) return Refuse("PlatformSpecificData is null");
   if (!targetPlatformDataList) return Refuse("TargetPlatformDataList is null");

@@ -13,14 +13,16 @@ struct AssetData {
 
 // One edition as it is built.
 class BuildVersionData : public DataAsset {
-  FIELDS(DataAsset, VersionID, ApplicationConfig, VersionSpecificAssetList, Development, Production, AndroidNotificationSprite)
+  FIELDS(DataAsset, VersionID, ApplicationConfig, VersionSpecificAssetList, Development, Production,
+         AndroidNotificationSprite)
   std::string VersionID;
   Ref<lumo::ApplicationConfig> ApplicationConfig;
   std::vector<AssetData> VersionSpecificAssetList;
   Ref<ServerEnvironmentData> Development, Production;
   Ref<Sprite> AndroidNotificationSprite;
 
-  // Passwords of the signing key: the build's environment has them (LUMO_KEY_STORE_PASS, LUMO_KEY_ALIAS_PASS), no asset.
+  // Passwords of the signing key: the build's environment has them (LUMO_KEY_STORE_PASS, LUMO_KEY_ALIAS_PASS), no
+  // asset.
   static std::string KeyStorePass();
   static std::string KeyAliasPass();
 };
@@ -35,8 +37,8 @@ class AndroidManifestBuilder : public DataAsset {
   FIELDS(DataAsset, _androidManifestTemplate, _manifestBuildFormatters)
   using PlatformList = std::vector<Ref<PlatformSpecificData>>;
 
-  bool TryBuildAndroidManifest(const Ref<PlatformSpecificData>& platformSpecificData, const PlatformList* targetPlatformDataList,
-                               std::string& androidManifest) const;
+  bool TryBuildAndroidManifest(const Ref<PlatformSpecificData>& platformSpecificData,
+                               const PlatformList* targetPlatformDataList, std::string& androidManifest) const;
   static void SaveToAndroidManifest(const std::string& androidManifest);  // below the data folder
 
  private:

@@ -34,7 +34,8 @@ class LobbyIconScrollElement : public Component {
 
 // A module's icon on the sea. It plays by itself when it passes the middle of the screen.
 class LobbyIcon : public Component, public PointerClickHandler {
-  FIELDS(Component, _centerPointerTR, _lobbyIconAnimator, _moduleIdentifier, _actionTriggerID, _idleTriggerID, _maxAnimationTimeDelay)
+  FIELDS(Component, _centerPointerTR, _lobbyIconAnimator, _moduleIdentifier, _actionTriggerID, _idleTriggerID,
+         _maxAnimationTimeDelay)
   Callback<Ref<LobbyIcon>> OnIconClickEvent;
 
   void OnPointerClick(PointerEvent& event) override;

@@ -4,7 +4,9 @@ namespace lumo {
 
 REGISTER_TYPE(MainLobbyUI)
 
-void MainLobbyUI::OnWake() { _mainLobbyUIExtension = LobbyExtension::ChooseActive(_mainLobbyUIExtensionList, _applicationConfig); }
+void MainLobbyUI::OnWake() {
+  _mainLobbyUIExtension = LobbyExtension::ChooseActive(_mainLobbyUIExtensionList, _applicationConfig);
+}
 
 void MainLobbyUI::UpdateMainLobbyUI() {
   if (_mainLobbyUIExtension) _mainLobbyUIExtension->UpdateButtonState();

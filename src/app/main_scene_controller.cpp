@@ -25,7 +25,9 @@ void MainSceneController::InitializeSceneLoader() {
 }
 
 Ref<SplashScreenLoader> MainSceneController::ChooseLoader() const {
-  auto isSaved = [&](const Ref<SceneIdentifierData>& lobby) { return lobby && SavedMapName.GetValue() == lobby->SceneName(); };
+  auto isSaved = [&](const Ref<SceneIdentifierData>& lobby) {
+    return lobby && SavedMapName.GetValue() == lobby->SceneName();
+  };
   auto servesThisEdition = [&](const Ref<SplashScreenLoader>& loader) {
     return loader && loader->ApplicationConfig() == _applicationConfig->CurrentConfig();
   };

@@ -8,8 +8,8 @@ namespace lumo {
 // The main scene stays loaded for the whole run, its content shown under every other scene. It picks who opens the
 // first lobby.
 class MainSceneController : public SceneBase {
-  FIELDS(SceneBase, _defaultSplashLoader, _kw1PWSplashLoader, _kw1SplashLoader, _applicationConfig, _seaLobbyID, _kwLobbyID,
-         _activeSplashLoader, SavedMapName)
+  FIELDS(SceneBase, _defaultSplashLoader, _kw1PWSplashLoader, _kw1SplashLoader, _applicationConfig, _seaLobbyID,
+         _kwLobbyID, _activeSplashLoader, SavedMapName)
   PersistentString SavedMapName{"saved_map_name", ""};  // name of the lobby that opens at the start
 
   const Ref<SplashScreenLoader>& ActiveSplashLoader() const { return _activeSplashLoader; }

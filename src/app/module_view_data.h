@@ -12,7 +12,8 @@ class ModuleViewData;
 
 // A game's tile.
 class ModuleViewGameData : public DataAsset {
-  FIELDS(DataAsset, _moduleName, _moduleGameData, _gameSprite, _isComingSoon, _playAudioOnGameStart, _hasLobbyHeader, _lobbyHeaderText)
+  FIELDS(DataAsset, _moduleName, _moduleGameData, _gameSprite, _isComingSoon, _playAudioOnGameStart, _hasLobbyHeader,
+         _lobbyHeaderText)
 
   void SetData(const Ref<ModuleViewData>& moduleViewData, const Ref<ApplicationConfig>& applicationConfig);
 
@@ -97,7 +98,9 @@ class ModuleViewCollection : public DataAsset {
 class ModuleViewSettings : public DataAsset {
   FIELDS(DataAsset, _activeModuleCollectionData)
   const Ref<ModuleViewCollection>& ModuleViewCollectionData() const { return _activeModuleCollectionData; }
-  void SetModuleCollectionData(const Ref<ModuleViewCollection>& collection) { _activeModuleCollectionData = collection; }
+  void SetModuleCollectionData(const Ref<ModuleViewCollection>& collection) {
+    _activeModuleCollectionData = collection;
+  }
 
  private:
   Ref<ModuleViewCollection> _activeModuleCollectionData;
@@ -120,8 +123,11 @@ class IModuleViewStartData {
 
 class ModuleViewStartData : public IModuleViewStartData {
  public:
-  ModuleViewStartData(Ref<ModuleViewGameData> moduleGameData, Ref<lumo::ModuleViewData> moduleIdentifier, Vec3 clickPosition)
-      : _moduleGameData(std::move(moduleGameData)), _moduleIdentifier(std::move(moduleIdentifier)), _clickPosition(clickPosition) {}
+  ModuleViewStartData(Ref<ModuleViewGameData> moduleGameData, Ref<lumo::ModuleViewData> moduleIdentifier,
+                      Vec3 clickPosition)
+      : _moduleGameData(std::move(moduleGameData)),
+        _moduleIdentifier(std::move(moduleIdentifier)),
+        _clickPosition(clickPosition) {}
   Ref<ModuleViewGameData> ModuleViewGame() const override { return _moduleGameData; }
   Ref<lumo::ModuleViewData> ModuleViewData() const override { return _moduleIdentifier; }
   Vec3 ClickPosition() const override { return _clickPosition; }

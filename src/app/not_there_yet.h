@@ -32,6 +32,7 @@ class NobodySignedIn : public AbstractUserData {
   }
 };
 
+// The settings pop-up, once there, tells AppPopUpController::OnSettingsPopUpClose when it closes.
 struct NotThereYet {
   static void SuggestNewGames(bool playAudio, Callback<bool, Ref<ModuleViewData>> hidden) {
     (void)playAudio;

@@ -30,7 +30,9 @@ class SceneBase : public Component {
   virtual void SetEventSystemActive(bool active);
 
   void InvokeOnLobbyStartEvent() { OnLobbyStartEvent.Raise(); }
-  void InvokeOnLobbyExitEvent(const Ref<SceneIdentifierData>& sceneIdentifier) { OnLobbyExitEvent.Raise(sceneIdentifier); }
+  void InvokeOnLobbyExitEvent(const Ref<SceneIdentifierData>& sceneIdentifier) {
+    OnLobbyExitEvent.Raise(sceneIdentifier);
+  }
 
   const Ref<SceneIdentifierData>& currentSceneID() const { return _currentSceneIdentifier; }
   bool IsInitialized() const { return _isInitialized; }

@@ -57,13 +57,17 @@ Ref<SceneBase> SceneController::GetScene(const Ref<SceneIdentifierData>& lobbyTy
   return found == _LoadedSceneList.end() ? nullptr : *found;
 }
 
-void SceneController::WarnMissing(const std::string& typeName) { Log::Warning("Unable To Find Lobby Of Type " + typeName); }
+void SceneController::WarnMissing(const std::string& typeName) {
+  Log::Warning("Unable To Find Lobby Of Type " + typeName);
+}
 
-void SceneController::LoadScene(const Ref<SceneIdentifierData>& sceneIdentifierData, bool initOnLoad, SceneLoadEnd onLobbyLoadEnd) {
+void SceneController::LoadScene(const Ref<SceneIdentifierData>& sceneIdentifierData, bool initOnLoad,
+                                SceneLoadEnd onLobbyLoadEnd) {
   Instance()->StartRoutine(LoadSceneAsync(sceneIdentifierData, initOnLoad, std::move(onLobbyLoadEnd)));
 }
 
-Routine SceneController::LoadSceneAsync(Ref<SceneIdentifierData> sceneIdentifierData, bool initOnLoad, SceneLoadEnd onLobbyLoadEnd) {
+Routine SceneController::LoadSceneAsync(Ref<SceneIdentifierData> sceneIdentifierData, bool initOnLoad,
+                                        SceneLoadEnd onLobbyLoadEnd) {
   const std::string& name = sceneIdentifierData->SceneName();
   if (SceneLoader::IsSceneLoaded(name)) {
     Ref<SceneBase> scene = GetScene(sceneIdentifierData);
@@ -83,7 +87,8 @@ Routine SceneController::LoadSceneAsync(Ref<SceneIdentifierData> sceneIdentifier
   onLobbyLoadEnd(true, scene);
 }
 
-void SceneController::LoadAndActivateSceneAsync(const Ref<SceneIdentifierData>& sceneIdentifierData, SceneLoadEnd activationFinishedEvent) {
+void SceneController::LoadAndActivateSceneAsync(const Ref<SceneIdentifierData>& sceneIdentifierData,
+                                                SceneLoadEnd activationFinishedEvent) {
   if (!sceneIdentifierData) {
     Log::Error("sceneIdentifierData parameter is null");
     return activationFinishedEvent(false, nullptr);
@@ -113,7 +118,8 @@ Ref<SceneBase> SceneController::FindSceneInGame(const Ref<SceneIdentifierData>& 
   return nullptr;
 }
 
-bool SceneControllerConfig::TryGetSceneIdentifierByName(const std::string& sceneName, Ref<SceneIdentifierData>& sceneID) const {
+bool SceneControllerConfig::TryGetSceneIdentifierByName(const std::string& sceneName,
+                                                        Ref<SceneIdentifierData>& sceneID) const {
   auto found = std::ranges::find_if(_gameSceneList, [&](auto& each) { return each->SceneName() == sceneName; });
   sceneID = found == _gameSceneList.end() ? nullptr : *found;
   return static_cast<bool>(sceneID);

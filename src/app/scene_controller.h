@@ -31,10 +31,13 @@ class SceneController : public Component {
   }
   static Ref<SceneBase> CurrentScene() { return _CurrentScene; }
 
-  static void LoadScene(const Ref<SceneIdentifierData>& sceneIdentifierData, bool initOnLoad, SceneLoadEnd onLobbyLoadEnd);
-  static Routine LoadSceneAsync(Ref<SceneIdentifierData> sceneIdentifierData, bool initOnLoad, SceneLoadEnd onLobbyLoadEnd = {});
+  static void LoadScene(const Ref<SceneIdentifierData>& sceneIdentifierData, bool initOnLoad,
+                        SceneLoadEnd onLobbyLoadEnd);
+  static Routine LoadSceneAsync(Ref<SceneIdentifierData> sceneIdentifierData, bool initOnLoad,
+                                SceneLoadEnd onLobbyLoadEnd = {});
   // On failure the scene that was active stays so.
-  static void LoadAndActivateSceneAsync(const Ref<SceneIdentifierData>& sceneIdentifierData, SceneLoadEnd activationFinishedEvent = {});
+  static void LoadAndActivateSceneAsync(const Ref<SceneIdentifierData>& sceneIdentifierData,
+                                        SceneLoadEnd activationFinishedEvent = {});
   static void UnloadScene(const Ref<SceneIdentifierData>& sceneIdentifier);
   static Ref<SceneBase> FindSceneInGame(const Ref<SceneIdentifierData>& sceneIdentifierData);  // registered or not
 

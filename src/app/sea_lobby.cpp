@@ -32,7 +32,8 @@ void SeaLobby::UpdateScrollViewFromScreenAspect() {
 
 void SeaLobby::InstantiateMainLobbyIcons() {
   for (auto& module : *_moduleSettings->ModuleViewCollectionData()) {
-    bool isThere = std::ranges::any_of(_mainLobbyItemList, [&](auto& icon) { return icon->ModuleIdentifier() == module; });
+    bool isThere =
+        std::ranges::any_of(_mainLobbyItemList, [&](auto& icon) { return icon->ModuleIdentifier() == module; });
     if (isThere) continue;
     Ref<SceneObject> element = Copy(module->LobbyIconTemplate(), _scrollContentGO);
     for (auto& icon : element->GetAllInChildren<LobbyIcon>(true)) {

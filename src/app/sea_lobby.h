@@ -11,7 +11,8 @@ class GridLobbyController;
 // The app's first lobby: module icons that float on the sea. A tap opens the grid lobby on that module.
 class SeaLobby : public SceneBase {
   FIELDS(SceneBase, _moduleSettings, _moduleViewStateStore, _mainLobbyUIGO, _mainLobbyScroll, _mainLobbyScrollAnimator,
-         _scrollContentGO, _gridLobbyType, _lobbyIconClickParticleEffect, _mainLobby2DRaycaster, _mainLobbyUI, _categoryOpenDelay)
+         _scrollContentGO, _gridLobbyType, _lobbyIconClickParticleEffect, _mainLobby2DRaycaster, _mainLobbyUI,
+         _categoryOpenDelay)
 
   void Init() override;
   void Activate() override;

@@ -52,7 +52,8 @@ Routine SplashScreenLoader::OpenScene(Ref<SceneIdentifierData> scene) {
   constexpr float pause = 2;
   while (true) {
     bool isLoaded = false;
-    co_await SceneController::LoadSceneAsync(scene, true, [&isLoaded](bool success, Ref<SceneBase>) { isLoaded = success; });
+    co_await SceneController::LoadSceneAsync(scene, true,
+                                             [&isLoaded](bool success, Ref<SceneBase>) { isLoaded = success; });
     if (isLoaded) break;
     co_await Seconds(pause);
   }

@@ -38,18 +38,20 @@ TEST_P(EveryLaunch, OpensItsLobbyAndRemembersIt) {
   EXPECT_TRUE(player.Heard(launch.music));
 }
 
-INSTANTIATE_TEST_SUITE_P(Launches, EveryLaunch,
-                         testing::Values(Launch{"SeaAsLastTime", "SeaLobby", false, "Sea first", "SeaLobby", "music_clouds"},
-                                         Launch{"OwnAsLastTime", "OwnLobby", false, "Own first", "OwnLobby", "music_toys"},
-                                         Launch{"FirstOfAll", "", true, "Chooser", "OwnLobby", "music_toys"},
-                                         Launch{"AfterAnUpdate", "", false, "Chooser", "SeaLobby", "music_clouds"}),
-                         [](auto& launch) { return std::string(launch.param.name); });
+INSTANTIATE_TEST_SUITE_P(
+    Launches, EveryLaunch,
+    testing::Values(Launch{"SeaAsLastTime", "SeaLobby", false, "Sea first", "SeaLobby", "music_clouds"},
+                    Launch{"OwnAsLastTime", "OwnLobby", false, "Own first", "OwnLobby", "music_toys"},
+                    Launch{"FirstOfAll", "", true, "Chooser", "OwnLobby", "music_toys"},
+                    Launch{"AfterAnUpdate", "", false, "Chooser", "SeaLobby", "music_clouds"}),
+    [](auto& launch) { return std::string(launch.param.name); });
 
 TEST(BuildVersion, TheManifestNamesTheAppAndThoseItAsksFor) {
   Player player;
   Data spec = Data::Parse(R"({"type": "AndroidManifestBuilder",
     "_androidManifestTemplate": "<{LocalPackageName} {AppLinkHost}{AppLinkPathPrefix}>{queries}",
-    "_manifestBuildFormatters": [{"FormatKey": "queries", "QuerySchema": "[{PackageName}]"}]})", "test");
+    "_manifestBuildFormatters": [{"FormatKey": "queries", "QuerySchema": "[{PackageName}]"}]})",
+                          "test");
   Ref<AndroidManifestBuilder> builder = dynamic_cast<AndroidManifestBuilder*>(Assets::Make(spec, "test"));
   PlatformSpecificData app, other, third;
   app._bundleID = "app", app._appLinkHost = "host", app._appLinkPathPrefix = "/go";
