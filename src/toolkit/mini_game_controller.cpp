@@ -116,6 +116,7 @@ Routine MiniGameController::PlayNextGame() {
 }
 
 void MiniGameController::LoadGridLobby() {
+  SetMainCameraActive(true);  // the game's own one goes with it
   UnLoadLevel(true);
   ManagerSounds::PlayEffect("fx_tx_bye_bye");
   ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, GameParameterBuilder::Empty());
