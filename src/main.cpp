@@ -11,7 +11,7 @@ using namespace lumo;
 
 static const char* const kHelp = R"(lumo - learning games for small children
 
-  lumo                    play
+  lumo [LINK]             play; a link opens the app as a tap on it would
   --scene NAME            open this scene instead of the app's first one
   --headless              no window
   --size WxH              of the window or picture (1280x720)
@@ -25,7 +25,7 @@ static const char* const kHelp = R"(lumo - learning games for small children
 
 struct Arguments {
   AppOptions app;
-  std::string scene, shot, pictures, figure;
+  std::string scene, shot, pictures, figure, link;
   float at = 1;
   bool bench = false;
 };
@@ -55,6 +55,8 @@ static bool Read(int count, char** words, Arguments& arguments, std::string& pro
     } else if (option == "--bench") {
       arguments.bench = true;
       if (i + 1 < count && words[i + 1][0] != '-') arguments.figure = words[++i];
+    } else if (option[0] != '-') {
+      arguments.link = option;
     } else {
       problem = "there is no option " + option;
     }
@@ -95,6 +97,16 @@ static int PlayForPictures(Arguments& arguments) {
   return 0;
 }
 
+static int Play(const Arguments& arguments) try {
+  App app(arguments.app);
+  if (!arguments.scene.empty()) Scenes::Load("Stage");
+  Scenes::Load(arguments.scene.empty() ? FirstScene() : arguments.scene);
+  app.Run();
+  return 0;
+} catch (const std::exception& problem) {
+  return Fail(problem.what());
+}
+
 int main(int count, char** words) {
   for (int i = 1; i < count; ++i)
     if (std::string(words[i]) == "--help") return std::fputs(kHelp, stdout) < 0;
@@ -104,9 +116,6 @@ int main(int count, char** words) {
   if (arguments.bench) return RunBench(arguments.figure);
   if (!arguments.shot.empty()) return Shoot(arguments);
   if (!arguments.pictures.empty()) return PlayForPictures(arguments);
-  App app(arguments.app);
-  if (!arguments.scene.empty()) Scenes::Load("Stage");
-  Scenes::Load(arguments.scene.empty() ? FirstScene() : arguments.scene);
-  app.Run();
-  return 0;
+  if (!arguments.link.empty()) DeviceServices::ReceiveLink(arguments.link);
+  return Play(arguments);
 }
