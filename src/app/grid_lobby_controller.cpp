@@ -135,7 +135,8 @@ void GridLobbyController::OnHomeButtonClickEvent() {
 }
 
 void GridLobbyController::OnMainLobbyEnd(bool isOpen, Ref<SceneBase>) {
-  if (!isOpen) _isInteractable = true;
+  if (isOpen) return Loader::Hide();  // the child may have gone home before the carousel was ready
+  _isInteractable = true;
 }
 
 void GridLobbyController::StopMainLobbySound(float fadeTime) {
