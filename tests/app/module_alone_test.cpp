@@ -1,0 +1,28 @@
+#include <gtest/gtest.h>
+
+#include "app/auto_module_starter.h"
+#include "engine/player/player.h"
+#include "toolkit/mini_game_base.h"
+
+namespace lumo {
+
+TEST(ModuleAlone, PlaysItsGamesWithoutALobby) {
+  Player player;
+  ASSERT_TRUE(player.LoadScene("ModuleAlone"));
+  for (int visit = 0; visit < 2; ++visit) {
+    player.Wait(0.5f);
+    player.Tap(FindFirst<ModuleGameGridIcon>());
+    ASSERT_TRUE(player.WaitUntil([] { return static_cast<bool>(FindFirst<AbstractExitButton>()); }, 10));
+    EXPECT_FALSE(FindFirst<AutoModuleStarter>()) << "steps aside";
+    player.Wait(1);
+    player.Tap(FindFirst<AbstractExitButton>()->GetInChildren<ButtonScale>());
+    EXPECT_TRUE(player.WaitUntil([] { return static_cast<bool>(FindFirst<AutoModuleStarter>()); }, 5));
+  }
+  EXPECT_TRUE(player.errors.empty()) << player.errors[0];
+
+  Ref<AutoModuleStarter> lonely = SceneObject::Create("Lonely")->Add<AutoModuleStarter>();
+  lonely->SetCameraActive(true);
+  EXPECT_EQ(player.errors.back(), AutoModuleStarter::GetError("Camera", "ModuleAlone"));
+}
+
+}  // namespace lumo
