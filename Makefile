@@ -9,12 +9,12 @@ AT ?= 1
 SIZE ?= 1280x720
 OUT ?= build/shots/$(SCENE).png
 
-CLANG_FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16 clang-format-19
+FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16
 
 .PHONY: help play test bench shot format format-check setup release debug
 
 help:
-	@sed -n 's/^# //p' Makefile
+	@sed -n 's/^# make/make/p' Makefile
 
 play: release
 	@if [ -n "$$DISPLAY$$WAYLAND_DISPLAY" ]; then \
@@ -24,7 +24,7 @@ play: release
 	  build/release/lumo --headless --play-pictures build/pictures; \
 	fi
 
-test: debug $(if $(ONLY),,format-check)
+test: $(if $(ONLY),,format-check) debug
 	@tools/run_tests build/debug/lumo_tests '$(ONLY)'
 
 bench: release
@@ -35,12 +35,14 @@ shot: release
 	@mkdir -p '$(dir $(OUT))'
 	@build/release/lumo --headless --scene '$(SCENE)' --shot '$(OUT)' --at $(AT) --size $(SIZE)
 
+# Twice, for once in a while it wants to change its own work.
 format: setup
-	@$(CLANG_FORMAT) -i
+	@$(FORMAT) clang-format-19 -i
+	@$(FORMAT) clang-format-19 -i
 
 format-check: setup
-	@$(CLANG_FORMAT) --dry-run --Werror 2>&1 | sed -n 's/:.* error: .*//p' | sort -u | grep . \
-	  && { echo 'These files need "make format".'; exit 1; } || true
+	@$(FORMAT) sh -c 'clang-format-19 --dry-run "$$@" 2>&1 | sed -n "s/:.* warning: .*//p" | sort -u' sh \
+	  | grep . && { echo 'These files need "make format".'; exit 1; } || true
 
 release debug: setup
 	@[ -f build/$@/build.ninja ] || cmake --preset $@ > /dev/null
