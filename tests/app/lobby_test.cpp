@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <sanitizer/allocator_interface.h>
 
 #include "../minigames/helpful_child.h"
 #include "app/grid_lobby_controller.h"
@@ -118,7 +119,7 @@ INSTANTIATE_TEST_SUITE_P(Screens, LobbyOnScreens,
                          [](const auto& screen) { return std::string(screen.param.name); });
 
 TEST_F(LobbyTest, StandsAWildChildForAnHourAndNothingIsLeftOfTheGames) {
-  size_t objects = 0, tweens = 0;
+  size_t objects = 0, tweens = 0, bytes = 0;
   for (int visit = 0; visit < 4; ++visit) {
     player.PlayWildly(visit ? 1200 : 30, static_cast<uint64_t>(visit) + 1);
     player.Wait(25);
@@ -132,10 +133,15 @@ TEST_F(LobbyTest, StandsAWildChildForAnHourAndNothingIsLeftOfTheGames) {
     size_t voices = FindAll<ItemAudioSource>(true).size();  // as many as ever sounded at once
     size_t objectsNow = FindAll<Transform>(true).size() - voices;
     size_t tweensNow = static_cast<size_t>(Tween::RunningCount());
+    player.sounds.clear();
+    player.infos.clear();
+    size_t bytesNow = __sanitizer_get_current_allocated_bytes();
+    if (visit > 1) EXPECT_LT(bytesNow, bytes + 50'000);  // by then every game was loaded once
     EXPECT_EQ(Scenes::Loaded().size(), 2u);
     if (visit) EXPECT_LE(objectsNow, objects);
     if (visit) EXPECT_LE(tweensNow, tweens);
     objects = objectsNow;
+    bytes = bytesNow;
     tweens = tweensNow;
   }
   ExpectNoErrors();
