@@ -21,7 +21,8 @@ std::string StoreAccessConfig::GetStoreURL(RuntimePlatform platform, const std::
 }
 
 std::string ShareLinksConfig::GetLocalizedShareLink() const {
-  auto found = std::ranges::find(arrayDataShareLinks, LocalizationManager::ActiveLanguage(), &DataShareLink::localLanguageType);
+  auto found =
+      std::ranges::find(arrayDataShareLinks, LocalizationManager::ActiveLanguage(), &DataShareLink::localLanguageType);
   return found == arrayDataShareLinks.end() ? "" : found->shareSimple;
 }
 
@@ -32,7 +33,7 @@ Ref<PlatformSpecificData> ApplicationConfig::TryGetPlatformSpecificData(RuntimeP
   return nullptr;
 }
 
-std::string ApplicationConfig::Text(std::string PlatformSpecificData::*field) const {
+std::string ApplicationConfig::Text(std::string PlatformSpecificData::* field) const {
   Ref<PlatformSpecificData> data = TryGetPlatformSpecificData();
   return data ? (*data).*field : "";
 }
@@ -58,7 +59,8 @@ std::string ApplicationConfig::GetFullGroupID() const {
 }
 
 std::string ApplicationConfig::DeepLink(const char* action, const std::string& from) const {
-  return GetBundleID() + action + (from.empty() ? "" : "?from=" + from);
+  Ref<PlatformSpecificData> data = TryGetPlatformSpecificData();
+  return data ? data->_bundleID + action + (from.empty() ? "" : "?from=" + from) : "";
 }
 
 }  // namespace lumo

@@ -1,5 +1,6 @@
 #include "framework/core/date_time.h"
 
+#include <charconv>
 #include <cstdio>
 #include <ctime>
 
@@ -29,8 +30,13 @@ static Civil ToCivil(int64_t ticks) {
   int64_t shifted = (5 * dayOfYear + 2) / 153;
   int month = static_cast<int>(shifted < 10 ? shifted + 3 : shifted - 9);
   int rest = static_cast<int>(seconds % 86400);
-  return {static_cast<int>(yearOfEra + era * 400 + (month <= 2)), month, static_cast<int>(dayOfYear - (153 * shifted + 2) / 5 + 1),
-          rest / 3600, rest / 60 % 60, rest % 60, static_cast<int>(ticks % DateTime::kTicksPerSecond)};
+  return {static_cast<int>(yearOfEra + era * 400 + (month <= 2)),
+          month,
+          static_cast<int>(dayOfYear - (153 * shifted + 2) / 5 + 1),
+          rest / 3600,
+          rest / 60 % 60,
+          rest % 60,
+          static_cast<int>(ticks % DateTime::kTicksPerSecond)};
 }
 
 static int64_t LocalOffset(int64_t unixSeconds) {
@@ -45,7 +51,8 @@ DateTime DateTime::UtcNow() {
 }
 
 DateTime DateTime::At(int year, int month, int day, int hour, int minute, int second, DateTimeKind kind) {
-  int64_t seconds = (DaysFromCivil(year, month, day) - DaysFromCivil(1, 1, 1)) * 86400 + hour * 3600 + minute * 60 + second;
+  int64_t seconds =
+      (DaysFromCivil(year, month, day) - DaysFromCivil(1, 1, 1)) * 86400 + hour * 3600 + minute * 60 + second;
   return {seconds * kTicksPerSecond, kind};
 }
 
@@ -70,8 +77,8 @@ int64_t DateTime::ToUnix() const {
 std::string DateTime::ToText() const {
   Civil c = ToCivil(ticks);
   char text[64];
-  int length = std::snprintf(text, sizeof text, "%04d-%02d-%02dT%02d:%02d:%02d.%07d", c.year, c.month, c.day, c.hour, c.minute,
-                             c.second, c.fraction);
+  int length = std::snprintf(text, sizeof text, "%04d-%02d-%02dT%02d:%02d:%02d.%07d", c.year, c.month, c.day, c.hour,
+                             c.minute, c.second, c.fraction);
   if (kind == DateTimeKind::Utc) return std::string(text, static_cast<size_t>(length)) + "Z";
   if (kind == DateTimeKind::Unspecified) return text;
   int64_t offset = (ticks - ToUtc().ticks) / kTicksPerSecond / 60;
@@ -84,7 +91,20 @@ static bool IsDate(const Civil& c) {
   static const int days[] = {31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
   if (c.year < 1 || c.year > 9999 || c.month < 1 || c.month > 12 || c.day < 1) return false;
   bool isLeap = c.month == 2 && c.year % 4 == 0 && (c.year % 100 != 0 || c.year % 400 == 0);
-  return c.day <= days[c.month - 1] + isLeap && c.hour < 24 && c.minute < 60 && c.second < 60;
+  return c.day <= days[c.month - 1] + isLeap && c.hour >= 0 && c.hour < 24 && c.minute >= 0 && c.minute < 60 &&
+         c.second >= 0 && c.second < 60;
+}
+
+// A zero in the form stands for any digit.
+static bool Fits(std::string_view text, std::string_view form) {
+  return std::ranges::equal(
+      text, form, [](unsigned char c, char wanted) { return wanted == '0' ? std::isdigit(c) != 0 : c == wanted; });
+}
+
+static int Number(std::string_view digits) {
+  int number = 0;
+  std::from_chars(digits.data(), digits.data() + digits.size(), number);
+  return number;
 }
 
 // What follows the time: nothing, Z, or an offset. False when it is none of them.
@@ -94,12 +114,8 @@ static bool ApplyZone(std::string_view zone, DateTime& time) {
     time.kind = DateTimeKind::Utc;
     return true;
   }
-  int hours = 0, minutes = 0, used = 0;
-  std::string text(zone.substr(1));
-  if ((zone[0] != '+' && zone[0] != '-') || std::sscanf(text.c_str(), "%2d:%2d%n", &hours, &minutes, &used) != 2 ||
-      static_cast<size_t>(used) != text.size())
-    return false;
-  int64_t offset = (hours * 3600 + minutes * 60) * (zone[0] == '-' ? -1 : 1);
+  if (!Fits(zone, "+00:00") && !Fits(zone, "-00:00")) return false;
+  int64_t offset = (Number(zone.substr(1, 2)) * 60 + Number(zone.substr(4))) * (zone[0] == '-' ? -60 : 60);
   time = DateTime{time.ticks - offset * DateTime::kTicksPerSecond, DateTimeKind::Utc}.ToLocal();
   return true;
 }
@@ -112,14 +128,11 @@ static std::optional<DateTime> Combine(const Civil& c, std::string_view zone) {
 }
 
 std::optional<DateTime> DateTime::Parse(std::string_view text) {
-  Civil c{};
-  int used = 0;
-  std::string copy(text);
-  int found = std::sscanf(copy.c_str(), "%4d-%2d-%2dT%2d:%2d:%2d.%7d%n", &c.year, &c.month, &c.day, &c.hour, &c.minute, &c.second,
-                          &c.fraction, &used);
-  constexpr int length = 27;
-  if (found != 7 || used != length) return std::nullopt;
-  return Combine(c, text.substr(length));
+  constexpr std::string_view form = "0000-00-00T00:00:00.0000000";
+  if (!Fits(text.substr(0, form.size()), form)) return std::nullopt;
+  auto part = [&](size_t at, size_t length) { return Number(text.substr(at, length)); };
+  return Combine({part(0, 4), part(5, 2), part(8, 2), part(11, 2), part(14, 2), part(17, 2), part(20, 7)},
+                 text.substr(form.size()));
 }
 
 std::optional<DateTime> DateTime::ParseLoosely(std::string_view text) {
@@ -140,7 +153,8 @@ std::optional<DateTime> DateTime::ParseLoosely(std::string_view text) {
   rest.remove_prefix(static_cast<size_t>(timeLength));
   if (!rest.empty() && rest[0] == '.') {
     int scale = static_cast<int>(kTicksPerSecond);
-    for (rest.remove_prefix(1); !rest.empty() && std::isdigit(static_cast<unsigned char>(rest[0])); rest.remove_prefix(1))
+    for (rest.remove_prefix(1); !rest.empty() && std::isdigit(static_cast<unsigned char>(rest[0]));
+         rest.remove_prefix(1))
       c.fraction += (rest[0] - '0') * (scale /= 10);
   }
   while (!rest.empty() && rest[0] == ' ') rest.remove_prefix(1);

@@ -100,11 +100,11 @@ void ManagerTime::StartRoutines(const Ref<Component>& component, std::vector<Rou
 }
 
 void AutoDelayAction::ActivateDelay() {
-  if (object->IsActiveInHierarchy() && baseDelay) StartRoutine(RunDelay());
+  if (object->IsActiveInHierarchy() && baseDelay) StartRoutine(RunDelay(baseDelay));
 }
 
-Routine AutoDelayAction::RunDelay() {
-  co_await baseDelay->DelayOperation();
+Routine AutoDelayAction::RunDelay(std::shared_ptr<BaseDelay> delay) {
+  co_await delay->DelayOperation();
   OnDelayEnd.Raise();
 }
 

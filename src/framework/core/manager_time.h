@@ -84,15 +84,16 @@ class AutoDelayAction : public Component {
   void SetBaseType(std::shared_ptr<BaseDelay> delay) { baseDelay = std::move(delay); }
   void OnFirstFrame() override;
   void OnEnable() override;
+  void OnDisable() override { StopRoutines(); }
 
  private:
-  Routine RunDelay();
+  Routine RunDelay(std::shared_ptr<BaseDelay> delay);
 };
 
 // Runs actions that other threads ask for, one a frame, in their order.
 class MainThreadRunner : public Component {
  public:
-  // Done once the main thread has taken the action; false at once where no runner ever was.
+  // Executed once the main thread has taken the action; at once, with an error and no call, where no runner ever was.
   struct ActionAsyncData {
     std::function<void()> action;
     std::atomic<bool> isExecuted = false;

@@ -5,15 +5,12 @@ namespace lumo {
 REGISTER_TYPE(SharedSceneResources)
 
 void SharedSceneResources::SetPhysicsRaycasterActive(bool value) {
-  if (_Physics2DRaycaster) _Physics2DRaycaster->SetEnabled(value);
+  if (_instance && _instance->_physics2DRaycaster) _instance->_physics2DRaycaster->SetEnabled(value);
 }
 
 void SharedSceneResources::OnWake() {
   if (!_instance) {
     _instance = this;
-    _MainCamera = _mainCamera;
-    _EventSystem = _evenetSystem;
-    _Physics2DRaycaster = _physics2DRaycaster;
     return;
   }
   if (_mainCamera) _mainCamera->SetActive(false);

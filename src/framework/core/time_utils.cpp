@@ -13,11 +13,14 @@ bool TimeUtils::TryLoadTime(std::string_view timeString, DateTime& time) {
 SDateTime SDateTime::FromString(const std::string& timeString, DateTimeKind dateTimeKind) {
   auto parsed = lumo::DateTime::ParseLoosely(timeString);
   if (!parsed) Log::Error("Unable To parse " + timeString + " To DateTime");
-  return lumo::DateTime{parsed ? parsed->ticks : 0, dateTimeKind};
+  if (!parsed || parsed->kind == DateTimeKind::Unspecified)
+    return lumo::DateTime{parsed ? parsed->ticks : 0, dateTimeKind};
+  return dateTimeKind == DateTimeKind::Utc ? parsed->ToUtc() : parsed->ToLocal();  // it named its zone
 }
 
 SDateTime SDateTime::FromLong(int64_t timeSinceEpoch, DateTimeKind dateTimeKind) {
-  constexpr int64_t first = -DateTime::kUnixEpoch / DateTime::kTicksPerSecond, last = 253'402'300'799;  // of the calendar
+  constexpr int64_t first = -DateTime::kUnixEpoch / DateTime::kTicksPerSecond,
+                    last = 253'402'300'799;  // of the calendar
   auto time = DateTime::FromUnix(std::clamp(timeSinceEpoch, first, last));
   return dateTimeKind == DateTimeKind::Local ? time.ToLocal() : time;
 }
@@ -35,7 +38,8 @@ int SDateTime::CompareTo(const SDateTime& other) const {
 
 STimeSpan STimeSpan::FromDouble(double timeSeconds) {
   STimeSpan span;
-  span._timeSpanInSeconds = timeSeconds;
+  constexpr double longest = 922'337'203'685;  // in steps of 100 ns it still fits 64 bits
+  span._timeSpanInSeconds = std::clamp(timeSeconds, -longest, longest);
   return span;
 }
 
@@ -50,8 +54,10 @@ STimeSpan STimeSpan::FromString(const std::string& timeString) {
     if (std::sscanf(text, "%d:%d%n", &hours, &minutes, &used) != 2) used = 0;
   }
   int secondLength = 0;
-  if (used && text[used] == ':' && std::sscanf(text + used, ":%lf%n", &seconds, &secondLength) == 1) used += secondLength;
-  if (!used || text[used] != 0 || hours > 23 || minutes > 59 || seconds >= 60) {
+  if (used && text[used] == ':' && std::sscanf(text + used, ":%lf%n", &seconds, &secondLength) == 1)
+    used += secondLength;
+  bool isPlain = timeString.find_first_not_of("0123456789:.", isNegative) == std::string::npos;
+  if (!isPlain || !used || text[used] != 0 || hours > 23 || minutes > 59 || seconds >= 60) {
     Log::Error("Unable To parse " + timeString + " To timeSpan");
     return Zero();
   }
@@ -60,12 +66,14 @@ STimeSpan STimeSpan::FromString(const std::string& timeString) {
 }
 
 std::string STimeSpan::ToString() const {
-  int64_t seconds = static_cast<int64_t>(std::abs(_timeSpanInSeconds));
-  char text[48];
-  std::snprintf(text, sizeof text, "%02d:%02d:%02d", static_cast<int>(seconds / 3600 % 24), static_cast<int>(seconds / 60 % 60),
-                static_cast<int>(seconds % 60));
+  int64_t ticks = std::llround(std::abs(_timeSpanInSeconds) * DateTime::kTicksPerSecond);
+  int64_t seconds = ticks / DateTime::kTicksPerSecond, fraction = ticks % DateTime::kTicksPerSecond;
+  char time[16], part[16] = "";
+  std::snprintf(time, sizeof time, "%02d:%02d:%02d", static_cast<int>(seconds / 3600 % 24),
+                static_cast<int>(seconds / 60 % 60), static_cast<int>(seconds % 60));
+  if (fraction) std::snprintf(part, sizeof part, ".%07d", static_cast<int>(fraction));
   std::string days = seconds >= 86400 ? std::to_string(seconds / 86400) + "." : "";
-  return (_timeSpanInSeconds < 0 ? "-" : "") + days + text;
+  return (_timeSpanInSeconds < 0 ? "-" : "") + days + time + part;
 }
 
 static std::string KindName(const Data& data) {
@@ -73,7 +81,8 @@ static std::string KindName(const Data& data) {
 }
 
 static std::string Failure(const char* caster, const Data& data, const std::string& path) {
-  return std::string(caster) + ": Parsing FAILED - Value: " + data.AsText() + ", Path: " + path + ", Type: " + KindName(data) + " ";
+  return std::string(caster) + ": Parsing FAILED - Value: " + data.AsText() + ", Path: " + path +
+         ", Type: " + KindName(data) + " ";
 }
 
 static SDateTime ReadDateText(const Data& data, const std::string& path) {
@@ -112,7 +121,8 @@ STimeSpan STimeSpanTypeCaster::ReadJson(const Data& data, const std::string& pat
   }
   Data seconds;
   std::string why = "not a number";
-  if (Data::TryParse(data.AsText(), seconds, &why) && seconds.IsNumber()) return STimeSpan::FromDouble(seconds.AsNumber());
+  if (Data::TryParse(data.AsText(), seconds, &why) && seconds.IsNumber())
+    return STimeSpan::FromDouble(seconds.AsNumber());
   Log::Warning(Failure("STimeSpanTypeCaster", data, path));
   Log::Warning("STimeSpanTypeCaster: Load From Unknown String, Error: " + why);
   return STimeSpan::Zero();

@@ -16,10 +16,14 @@ static void AddOnce(std::vector<T*>& list, T* entry) {
 
 void AnalyticsManager::RegisterEventListener(IEventLogger* logger) { AddOnce(_EventLoggersList, logger); }
 void AnalyticsManager::UnregisterEventListener(IEventLogger* logger) { std::erase(_EventLoggersList, logger); }
-void AnalyticsManager::RegisterParameterProvider(IParameterProvider* provider) { AddOnce(_DefaultAnalyticsProviderList, provider); }
+void AnalyticsManager::RegisterParameterProvider(IParameterProvider* provider) {
+  AddOnce(_DefaultAnalyticsProviderList, provider);
+}
 void AnalyticsManager::UnregisterParameterProvider(IParameterProvider* provider) {
   std::erase(_DefaultAnalyticsProviderList, provider);
 }
+
+LoggerBase::~LoggerBase() { AnalyticsManager::UnregisterEventListener(this); }
 
 void AnalyticsManager::OnInstanceAwake() {
   for (auto& logger : _loggerBaseList) RegisterEventListener(&*logger);
@@ -28,7 +32,8 @@ void AnalyticsManager::OnInstanceAwake() {
 void AnalyticsManager::LogEvent(EventName name, const GameParameterBuilder& parameters) {
   auto event = std::make_shared<MultiParameterEvent>(std::move(name));
   event->ParameterBuilder().Add(parameters);
-  for (IParameterProvider* provider : _DefaultAnalyticsProviderList) event->ParameterBuilder().Add(provider->GetParameters());
+  for (IParameterProvider* provider : _DefaultAnalyticsProviderList)
+    event->ParameterBuilder().Add(provider->GetParameters());
   RecordEvent(event);
 }
 
@@ -53,17 +58,20 @@ void SharedAnalyticsManager::SetScene(const std::string& screenName, const std::
   AnalyticsManager::LogEvent(EventName::Uncleaned(CloudServices::ScreenViewEvent()), screenName, screenClass);
 }
 
-void SharedAnalyticsManager::PopUpAd_Click(const std::string& action, const std::string& appID, const std::string& testID) {
+void SharedAnalyticsManager::PopUpAd_Click(const std::string& action, const std::string& appID,
+                                           const std::string& testID) {
   AnalyticsManager::LogEvent(action, GameParameterBuilder().Add("aid", appID).Add("tid", testID));
 }
 
-void SharedAnalyticsManager::PopUpAd_InstallClick(const std::string& action, const std::string& appID, const std::string& testID,
-                                                  bool isInstalled) {
-  AnalyticsManager::LogEvent(action, GameParameterBuilder().Add("aid", appID).Add("tid", testID).Add("inst", isInstalled ? 1 : 0));
+void SharedAnalyticsManager::PopUpAd_InstallClick(const std::string& action, const std::string& appID,
+                                                  const std::string& testID, bool isInstalled) {
+  AnalyticsManager::LogEvent(
+      action, GameParameterBuilder().Add("aid", appID).Add("tid", testID).Add("inst", isInstalled ? 1 : 0));
 }
 
-void SharedAnalyticsManager::PopUpAd_InstallPass(const std::string& appID, const std::string& testID, const std::string& firstAppID,
-                                                 const std::string& firstAppTestID, bool isInstalled) {
+void SharedAnalyticsManager::PopUpAd_InstallPass(const std::string& appID, const std::string& testID,
+                                                 const std::string& firstAppID, const std::string& firstAppTestID,
+                                                 bool isInstalled) {
   AnalyticsManager::LogEvent("p_ad_inst", GameParameterBuilder()
                                               .Add("aid", appID)
                                               .Add("tid", testID)
@@ -72,13 +80,16 @@ void SharedAnalyticsManager::PopUpAd_InstallPass(const std::string& appID, const
                                               .Add("inst", isInstalled ? 1 : 0));
 }
 
-void SharedAnalyticsManager::PopUpAd_Close(const std::string& appID, const std::string& testID, int closestate, int seconds) {
-  AnalyticsManager::LogEvent("p_ad_cl",
-                             GameParameterBuilder().Add("aid", appID).Add("tid", testID).Add("act", closestate).Add("sec", seconds));
+void SharedAnalyticsManager::PopUpAd_Close(const std::string& appID, const std::string& testID, int closestate,
+                                           int seconds) {
+  AnalyticsManager::LogEvent(
+      "p_ad_cl",
+      GameParameterBuilder().Add("aid", appID).Add("tid", testID).Add("act", closestate).Add("sec", seconds));
 }
 
-void SharedAnalyticsManager::PopUpAd_Change(const std::string& appID, const std::string& testID, const std::string& firstAppID,
-                                            const std::string& firstAppTestID, int index) {
+void SharedAnalyticsManager::PopUpAd_Change(const std::string& appID, const std::string& testID,
+                                            const std::string& firstAppID, const std::string& firstAppTestID,
+                                            int index) {
   AnalyticsManager::LogEvent("p_ad_cha", GameParameterBuilder()
                                              .Add("aid", appID)
                                              .Add("tid", testID)
@@ -91,12 +102,15 @@ void SharedAnalyticsManager::Installed(const std::string& appID, const std::stri
   AnalyticsManager::LogEvent("inst_stats", GameParameterBuilder().Add("aid", appID).Add("tid", testID).Add("f", from));
 }
 
-void SharedAnalyticsManager::PopupBannerShow(const std::string& popUp) { AnalyticsManager::LogEvent("show_app_banner", "p", popUp); }
+void SharedAnalyticsManager::PopupBannerShow(const std::string& popUp) {
+  AnalyticsManager::LogEvent("show_app_banner", "p", popUp);
+}
 
 void SharedAnalyticsManager::PopupBannerIconClick(const std::string& appID, const std::string& testID, bool isInstalled,
                                                   const std::string& popUp) {
   AnalyticsManager::LogEvent(
-      "p_b_c", GameParameterBuilder().Add("p", popUp).Add("aid", appID).Add("tid", testID).Add("inst", isInstalled ? 1 : 0));
+      "p_b_c",
+      GameParameterBuilder().Add("p", popUp).Add("aid", appID).Add("tid", testID).Add("inst", isInstalled ? 1 : 0));
 }
 
 void SharedAnalyticsManager::InstallSave(const std::string& appID, const std::string& testID, const std::string& from) {

@@ -16,6 +16,8 @@ void CrashAnalyticsManager::RegisterEventListener(ICrashLogger* logger) {
 }
 void CrashAnalyticsManager::UnregisterEventListener(ICrashLogger* logger) { std::erase(_CrashLoggersList, logger); }
 
+CrashLoggerBase::~CrashLoggerBase() { CrashAnalyticsManager::UnregisterEventListener(this); }
+
 void CrashAnalyticsManager::OnInstanceAwake() {
   for (auto& logger : _loggerBaseList) RegisterEventListener(&*logger);
 }
@@ -31,14 +33,21 @@ void CrashCloudLogger::OnDestroy() {
   CloudDependencyResolver::RemoveInitializationListener({this, &CrashCloudLogger::StartLogging});
 }
 void CrashCloudLogger::RecordEvent(const std::shared_ptr<ICrashEvent>& event) {
-  _gameEvents.Add(event, static_cast<size_t>(_maxStoredEventCount), [this](ICrashEvent& each) { each.InvokeLog(*this); });
+  _gameEvents.Add(event, static_cast<size_t>(_maxStoredEventCount),
+                  [this](ICrashEvent& each) { each.InvokeLog(*this); });
 }
 void CrashCloudLogger::OnUpdate() {
   _gameEvents.SendNext([this](ICrashEvent& each) { each.InvokeLog(*this); });
 }
-void CrashCloudLogger::Log(const CrashMessage& message) { CloudServices::ReportCrash("message", Data(message.Message)); }
-void CrashCloudLogger::LogException(const CrashException& exception) { CloudServices::ReportCrash("exception", Data(exception.Exception)); }
-void CrashCloudLogger::SetUserId(const CrashUserId& userId) { CloudServices::ReportCrash("user_id", Data(userId.UserId)); }
+void CrashCloudLogger::Log(const CrashMessage& message) {
+  CloudServices::ReportCrash("message", Data(message.Message));
+}
+void CrashCloudLogger::LogException(const CrashException& exception) {
+  CloudServices::ReportCrash("exception", Data(exception.Exception));
+}
+void CrashCloudLogger::SetUserId(const CrashUserId& userId) {
+  CloudServices::ReportCrash("user_id", Data(userId.UserId));
+}
 void CrashCloudLogger::SetCustomKey(const CrashCustomKey& key) {
   Data entry = Data::Object();
   entry.Set(key.Key, Data(key.Value));
@@ -48,20 +57,24 @@ void CrashCloudLogger::SetCustomKey(const CrashCustomKey& key) {
 void CrashSimpleLogger::OnEnable() {
   if (!_enableLogging) return;
   CallRepeating(0, 0.05f, {this, [this] {
-    if (_gameEvents.empty()) return;
-    auto next = std::move(_gameEvents.front());
-    _gameEvents.pop_front();
-    next->InvokeLog(*this);
-  }});
+                             if (_gameEvents.empty()) return;
+                             auto next = std::move(_gameEvents.front());
+                             _gameEvents.pop_front();
+                             next->InvokeLog(*this);
+                           }});
 }
 void CrashSimpleLogger::RecordEvent(const std::shared_ptr<ICrashEvent>& event) {
   if (_enableLogging) _gameEvents.push_back(event);
 }
 void CrashSimpleLogger::Log(const CrashMessage& message) { lumo::Log::Error("Crash Message : " + message.Message); }
-void CrashSimpleLogger::LogException(const CrashException& exception) { lumo::Log::Error("Crash Exception : " + exception.Exception); }
+void CrashSimpleLogger::LogException(const CrashException& exception) {
+  lumo::Log::Error("Crash Exception : " + exception.Exception);
+}
 void CrashSimpleLogger::SetCustomKey(const CrashCustomKey& key) {
   lumo::Log::Error("Crash Set Custom Key /n Key : " + key.Key + ",/n Value: " + key.Value);
 }
-void CrashSimpleLogger::SetUserId(const CrashUserId& userId) { lumo::Log::Error("Crash Set User Id : " + userId.UserId); }
+void CrashSimpleLogger::SetUserId(const CrashUserId& userId) {
+  lumo::Log::Error("Crash Set User Id : " + userId.UserId);
+}
 
 }  // namespace lumo

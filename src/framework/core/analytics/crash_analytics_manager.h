@@ -49,7 +49,10 @@ struct CrashUserId : ICrashEvent {
   std::string UserId;
 };
 
-class CrashLoggerBase : public Component, public ICrashLogger {};
+class CrashLoggerBase : public Component, public ICrashLogger {
+ public:
+  ~CrashLoggerBase() override;  // no record reaches it any more
+};
 
 // Hands breadcrumbs, caught errors, keys and the user's id to every registered crash logger.
 class CrashAnalyticsManager : public GenericSingletonClass<CrashAnalyticsManager> {
@@ -58,7 +61,9 @@ class CrashAnalyticsManager : public GenericSingletonClass<CrashAnalyticsManager
   static void UnregisterEventListener(ICrashLogger* logger);
   static void Log(const std::string& message) { Record(std::make_shared<CrashMessage>(message)); }
   static void LogException(const std::exception& exception) { Record(std::make_shared<CrashException>(exception)); }
-  static void SetCustomKey(const std::string& key, const std::string& value) { Record(std::make_shared<CrashCustomKey>(key, value)); }
+  static void SetCustomKey(const std::string& key, const std::string& value) {
+    Record(std::make_shared<CrashCustomKey>(key, value));
+  }
   static void SetUserId(const std::string& userId) { Record(std::make_shared<CrashUserId>(userId)); }
   void OnInstanceAwake() override;
 

@@ -38,7 +38,8 @@ class MultiParameterEvent : public SimpleEvent {
 
 class GameProperty : public IGameEvent {
  public:
-  GameProperty(std::string propertyName, std::string value) : PropertyName(std::move(propertyName)), Value(std::move(value)) {}
+  GameProperty(std::string propertyName, std::string value)
+      : PropertyName(std::move(propertyName)), Value(std::move(value)) {}
   void InvokeLog(IEventLogger& logger) const override;
   const std::string PropertyName, Value;
 };
@@ -84,6 +85,9 @@ class SendQueue {
   std::deque<std::shared_ptr<T>> _waiting;
 };
 
-class LoggerBase : public Component, public IEventLogger {};
+class LoggerBase : public Component, public IEventLogger {
+ public:
+  ~LoggerBase() override;  // no event reaches it any more
+};
 
 }  // namespace lumo

@@ -21,18 +21,20 @@ static size_t LeadingDigit(std::string_view text) {
   size_t length = 0;
   if ((byte(0) & 0xe0) == 0xc0) code = (byte(0) & 0x1f) << 6 | (byte(1) & 0x3f), length = 2;
   if ((byte(0) & 0xf0) == 0xe0) code = (byte(0) & 0x0f) << 12 | (byte(1) & 0x3f) << 6 | (byte(2) & 0x3f), length = 3;
-  static const int zeros[] = {0x660, 0x6f0, 0x7c0, 0x966, 0x9e6, 0xa66, 0xae6, 0xb66, 0xbe6, 0xc66, 0xce6,
+  static const int zeros[] = {0x660, 0x6f0, 0x7c0, 0x966, 0x9e6, 0xa66,  0xae6,  0xb66,  0xbe6,  0xc66, 0xce6,
                               0xd66, 0xde6, 0xe50, 0xed0, 0xf20, 0x1040, 0x1090, 0x17e0, 0x1810, 0xff10};
   for (int zero : zeros)
     if (code >= zero && code < zero + 10) return length;
   return 0;
 }
 
-static size_t BytesOfCharacters(std::string_view text, size_t characters) {
+// As phones count: a character beyond the first 65536 is two.
+static size_t BytesOfCharacters(std::string_view text, int characters) {
   size_t at = 0;
   for (; at < text.size(); ++at) {
-    bool starts = (static_cast<unsigned char>(text[at]) & 0xc0) != 0x80;
-    if (starts && characters-- == 0) break;
+    auto byte = static_cast<unsigned char>(text[at]);
+    if ((byte & 0xc0) != 0x80) characters -= byte >= 0xf0 ? 2 : 1;
+    if (characters < 0) break;
   }
   return at;
 }
@@ -55,7 +57,8 @@ std::string LoggerNameValidator::ValidateName(const std::string& name) {
     reasons += "Be Empty, ";
   }
   if (!reasons.empty()) {
-    Log::Error("InvalidParameterName, Parameter name: " + name + " should not: " + reasons + " Replaced with: " + clean);
+    Log::Error("InvalidParameterName, Parameter name: " + name + " should not: " + reasons +
+               " Replaced with: " + clean);
   }
   return clean;
 }

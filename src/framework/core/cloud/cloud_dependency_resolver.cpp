@@ -20,7 +20,7 @@ void CloudDependencyResolver::FixAndResolveDependencies() {
   try {
     CloudServices::CheckDependencies(
         [](bool available) { _LoadStatus = available ? CloudLoadState::SUCCEEDED : CloudLoadState::FAILED; });
-  } catch (const std::exception&) {
+  } catch (...) {
     _LoadStatus = CloudLoadState::FAILED;
   }
 }
@@ -32,17 +32,17 @@ void CloudDependencyResolver::OnUpdate() {
 }
 
 void CloudDependencyResolver::OnDependenciesFixedFailed() {
-  Log::Info("Cloud Services Dependency Resolver Failed");
+  Log::Info(std::string(CloudServices::kName) + " Dependency Resolver Failed");
   StartRoutine(Report(false));
 }
 
 Routine CloudDependencyResolver::Report(bool available) {
   co_await EndOfFrame();
   co_await EndOfFrame();
+  SetEnabled(false);
   _isCloudAvailable = available;
   _isInitializationFinished = true;
   _CloudInitializationEvent.Raise(available);
-  SetEnabled(false);
 }
 
 }  // namespace lumo
