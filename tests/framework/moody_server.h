@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include <atomic>
 #include <thread>
 
 #include "engine/engine.h"
@@ -24,6 +25,8 @@ class MoodyServer {
   ~MoodyServer() { Stop(); }
 
   void Stop() {
+    isOver_ = true;
+    isOver_.notify_all();
     server_.stop();
     if (thread_.joinable()) thread_.join();
   }
@@ -52,7 +55,7 @@ class MoodyServer {
       return;
     }
     auto& [text, mood, status] = page->second;
-    if (mood == kSlow) std::this_thread::sleep_for(std::chrono::milliseconds(1200));
+    if (mood == kSlow) isOver_.wait(false);  // longer than anybody waits for it
     response.status = mood == kError ? 503 : status;
     response.set_content(mood == kBroken ? text.substr(0, text.size() / 2) : text, "application/json");
   }
@@ -60,6 +63,7 @@ class MoodyServer {
   httplib::Server server_;
   std::thread thread_;
   int port_ = 0;
+  std::atomic<bool> isOver_ = false;
 };
 
 // Sets fields of a component or asset as content does.

@@ -74,6 +74,9 @@ TEST(PreferenceFile, DamageIsFoundOut) {
       }
     }
   }
+  ObjectGraphWriter deep(1);
+  for (int id = 1; id < 100'000; ++id) deep.List(id, 1, "");
+  EXPECT_THROW(ObjectGraph(deep.End()), std::runtime_error) << "it must not use up the stack";
 }
 
 TEST(PreferenceFile, AFailedSaveTellsWhyUntilTheNext) {

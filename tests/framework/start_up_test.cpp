@@ -46,7 +46,7 @@ class StartUp {
     manager = FindFirst<ServerDataLoadManager>();
     Set(manager, R"({"_abstractUserData": {"type": "TestUser"}})");
     Set(Assets::Find<ServerEnvironmentData>("ProductionServers"), "{\"_configUrlSchema\": \"" + server.Url("/{0}.json") + "\"}");
-    for (auto& answer : std::vector<Ref<BaseRequestData>>{config, init, modules}) Set(answer, R"({"_timeout": 1})");
+    for (auto& [page, answer] : answers) Set(answer, R"({"_timeout": 60})");  // the machine may be busy
   }
   float Fetch() {
     server.requests.clear();
@@ -63,6 +63,7 @@ class StartUp {
   Ref<ServerConfigData> config = Assets::Find<ServerConfigData>("ServerConfigData");
   Ref<ServerInitData> init = Assets::Find<ServerInitData>("ServerInitData");
   Ref<ModuleConfig> modules = Assets::Find<ModuleConfig>("ModuleConfig");
+  std::map<std::string, Ref<BaseRequestData>> answers{{kConfig, config}, {kInit, init}, {kModules, modules}};
 };
 
 struct Case {
@@ -86,6 +87,7 @@ TEST_P(StartUpMoods, EndsWithWhatThereIs) {
     player.Wait(2);  // the configuration grows old
   }
   server.pages[page].mood = mood;
+  if (mood == MoodyServer::kSlow) Set(answers[page], R"({"_timeout": 3})");
   if (mood == MoodyServer::kAway) server.Stop();
   EXPECT_LT(Fetch(), 1);
   EXPECT_EQ(server.Paths(), requests);
@@ -190,7 +192,7 @@ TEST_F(StartUpTest, OnlyValidAnswersReplaceTheKeptOne) {
   struct Case {
     const char* method;
     int status;
-    const char* body;
+    std::string body;
     const char* text;
   };
   Start();
@@ -202,8 +204,8 @@ TEST_F(StartUpTest, OnlyValidAnswersReplaceTheKeptOne) {
   for (auto& [method, status, body, text] :
        {Case{"GET", 200, R"({"text": "one"})", "one"}, Case{"GET", 500, R"({"text": "two"})", "two"},
         Case{"GET", 404, R"({"text": "three"})", "two"}, Case{"GET", 200, R"({"text": ""})", "two"},
-        Case{"GET", 200, R"({"text": 5)", "two"}, Case{"GET", 403, "no", "two"}, Case{"POST", 401, R"({"text": "four"})", "four"},
-        Case{"POST", 404, R"({"text": "five"})", "five"}, Case{"POST", 200, "", "five"}}) {
+        Case{"GET", 200, R"({"text": 5)", "two"}, Case{"GET", 200, std::string(200'000, '['), "two"},
+        Case{"GET", 403, "no", "two"}, Case{"POST", 401, R"({"text": "four"})", "four"}, Case{"POST", 404, R"({"text": "five"})", "five"}, Case{"POST", 200, "", "five"}}) {
     server.pages["/answer"] = {body, MoodyServer::kWell, status};
     bool isPost = std::string(method) == "POST";
     manager->StartRoutine(isPost ? answer->PostDataToServer(server.Url("/answer"), "{\"a\": 1}") : answer->GetDataFromServer(server.Url("/answer")));

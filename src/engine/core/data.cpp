@@ -118,6 +118,11 @@ class Builder : public nlohmann::json::json_sax_t {
     return true;
   }
   bool Open(Data value) {
+    constexpr size_t deepest = 200;  // what comes from outside must not use up the stack
+    if (open_.size() == deepest) {
+      error = "values lie too deep in each other";
+      return false;
+    }
     open_.push_back(Place(std::move(value)));
     return true;
   }

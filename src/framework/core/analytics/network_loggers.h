@@ -15,7 +15,6 @@ class NetworkLogger : public Logger {
 
   // Asks every host of the local network whether it is a log server. Only development builds do that.
   void Ping_all();
-  Routine PingPort(std::string host);
   void MakeRequest(const std::string& text) const;
   void RecordEvent(const std::shared_ptr<Record>& record) override {
     if (enableLogging) gameEvents.push_back(record);
@@ -23,6 +22,7 @@ class NetworkLogger : public Logger {
   void OnFirstFrame() override;
 
  private:
+  Routine PingPort(std::string host);
   std::deque<std::shared_ptr<Record>> gameEvents;
 };
 

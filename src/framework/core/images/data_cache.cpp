@@ -5,7 +5,7 @@
 namespace lumo {
 
 void DataCache::UpdateLoadData() {
-  DataCache stored(_cacheImageDataID);
+  DataCache stored;
   if (JsonFileLoader::TryLoadJsonFile(_cacheImageDataID, stored)) {
     imageCount = stored.imageCount;
     arrayDataTexture = std::move(stored.arrayDataTexture);

@@ -120,11 +120,9 @@ class GraphReader {
   }
 
   GraphValue ReadObject(int id, const ClassLayout& layout) {
-    if (++depth_ > 20) throw std::runtime_error("objects lie too deep in each other");
     GraphObject& object = objects_.emplace_back();
     known_[id] = &object;
     for (size_t i = 0; i < layout.names.size(); ++i) ReadInto(object.members[layout.names[i]], layout.values[i]);
-    --depth_;
     return &object;
   }
 
@@ -142,17 +140,19 @@ class GraphReader {
 
   // What is referred to may stand further behind.
   void ReadInto(GraphValue& place, ValueLayout layout) {
-    uint8_t record = layout.type == kPlainType ? kNull : Byte();
     if (layout.type == kPlainType) {
       place = ReadPlain(layout.plain);
-    } else if (record == kReference) {
-      references_.emplace_back(&place, Int());
-    } else if (record == kLibrary) {
-      ReadRecord(record);
-      ReadInto(place, layout);
-    } else {
-      place = ReadRecord(record);
+      return;
     }
+    uint8_t record = Byte();
+    for (; record == kLibrary; record = Byte()) ReadRecord(record);
+    if (record == kReference) {
+      references_.emplace_back(&place, Int());
+      return;
+    }
+    if (++depth_ > 20) throw std::runtime_error("objects lie too deep in each other");
+    place = ReadRecord(record);
+    --depth_;
   }
 
   GraphValue& Known(int id) {
