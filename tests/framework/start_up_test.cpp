@@ -37,8 +37,8 @@ class StartUp {
   StartUp() {
     server.pages[kConfig] = {R"({"ttl": 1, "v": 3, "modifyTime": 1700000000, "endpoint": ")" + server.Url() + R"(", "transfer": true})"};
     server.pages[kInit] = {R"({"logins": [{"provider": "mail", "url": "https://example.com"}], "deviceId": "device-7", "config": ")" +
-                           server.Url(kModules) + R"(", "surveys": {"questions": "q"}, "newField": [1]})"};
-    server.pages[kModules] = {R"({"modules": [{"moduleName": "Puzzles", "isEnable": true, "categoryList": [{"id": "animals"}]}],
+                           server.Url(kModules) + R"(", "surveys": null, "newField": [1]})"};
+    server.pages[kModules] = {R"({"modules": [{"moduleName": "Puzzles", "isEnable": true, "categoryList": [{"id": "animals"}], "deny": null}],
                                   "fairyTales": [{"id": "fox", "subtitles": ["a", "b"]}]})"};
   }
   void Start() {

@@ -75,12 +75,18 @@ Object* ReadContext::FindObject(const Data& data, const Wanted& wanted) {
 
 std::vector<Object*> ReadContext::FindObjects(const Data& data, const Wanted&) { Fail(data, "a list is wanted"); }
 
+// Outside texts say null where there is no list or no record. Content leaves such a field out.
+static bool IsNoList(const Data& value, const FieldInfo& field, void* record, const ReadContext& context) {
+  return context.ignoreUnknown && value.IsNull() && field.type->write(field.address(record)).IsList();
+}
+
 void ReadRecord(void* record, const TypeInfo& type, const Data& data, ReadContext& context) {
+  if (context.ignoreUnknown && data.IsNull()) return;
   if (!data.IsObject()) context.Fail(data, "an object with fields is wanted");
   for (auto& [key, value] : data.Members()) {
     const FieldInfo* field = type.FindField(key);
     if (field) {
-      field->type->read(field->address(record), value, context);
+      if (!IsNoList(value, *field, record, context)) field->type->read(field->address(record), value, context);
     } else if (!context.ignoreUnknown) {
       context.Fail(value, type.name + " has no field \"" + key + "\"");
     }
