@@ -46,11 +46,11 @@ class Experiment : public ExperimentBase {
 
   void AddVariant(const T& variant) {
     if (std::ranges::find(_variantList, variant.VariantID(), &T::VariantID) == _variantList.end()) _variantList.push_back(variant);
-    Number();
+    Renumber();
   }
   void RemoveVariant(const T& variant) {
     std::erase_if(_variantList, [&](auto& each) { return each.VariantID() == variant.VariantID(); });
-    Number();
+    Renumber();
   }
   void Clear() { _variantList.clear(); }
 
@@ -62,7 +62,7 @@ class Experiment : public ExperimentBase {
   const T& GetActiveVariant() {
     if (_isActiveVariantUpdated) return _activeExperiment;
     if (!IsStarted()) Preferences::SetInt(_experimentName, DrawVariant(VariantList()));
-    Number();
+    Renumber();
     size_t drawn = static_cast<size_t>(Preferences::GetInt(_experimentName, -1));
     _activeExperiment = drawn < _variantList.size() ? _variantList[drawn] : _defaultExperiment;
     _isActiveVariantUpdated = true;
@@ -71,7 +71,7 @@ class Experiment : public ExperimentBase {
   }
 
  private:
-  void Number() {
+  void Renumber() {
     for (size_t i = 0; i < _variantList.size(); ++i) _variantList[i].SetIndex(static_cast<int>(i));
   }
   std::vector<T> _variantList;
