@@ -27,6 +27,7 @@ void CloudsContainer::Init() {
 }
 
 void CloudsContainer::OnUpdate() {
+  if (!_isMoving) return;
   for (auto& cloud : _clouds) cloud->Move();
 }
 

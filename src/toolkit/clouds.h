@@ -27,13 +27,14 @@ class CloudsContainer : public Component {
   FIELDS(Component, _direction, _clouds)
   METHODS(Component, Init, Move, Stop)
   void Init();
-  void Move() { SetEnabled(true); }
-  void Stop() { SetEnabled(false); }
+  void Move() { _isMoving = true; }
+  void Stop() { _isMoving = false; }
   void OnUpdate() override;
 
  private:
   ItemCloud::Direction _direction = ItemCloud::Direction::Left;
   std::vector<Ref<ItemCloud>> _clouds;
+  bool _isMoving = false;  // not before the clouds know where the screen ends
 };
 
 // One of a CloudSystem, which gives it another speed and size for each way across.

@@ -107,14 +107,18 @@ TEST(VoiceLines, SomeKeepTheirBaseRecording) {
   player.Wait(0.2f);
   EXPECT_NE(ManagerSounds::PlayEffect("fx_tx_good_job")->dataSound->sound, base);
 
+  EXPECT_TRUE(ManagerSounds::PlayEffect("fx_tx_2s_1")) << "a form of a number that English lacks";
+
   auto clip = std::make_unique<AudioClip>();
   clip->name = "fx_tx_new";
   DataSoundsLib game{.arraySimpleClips = {clip.get()}};
   Assets::Add(std::move(clip));
   ManagerSounds::AddLib(game, true, false);
-  EXPECT_FALSE(ManagerSounds::PlayEffect("fx_tx_new")) << "silent while it loads";
   player.Wait(0.2f);
-  EXPECT_EQ(ManagerSounds::PlayEffect("fx_tx_new")->dataSound->sound, game.arraySimpleClips[0]) << "nobody recorded it in Georgian";
+  EXPECT_FALSE(ManagerSounds::PlayEffect("fx_tx_new")) << "nobody recorded it in Georgian";
+  Speak("English");
+  player.Wait(0.2f);
+  EXPECT_EQ(ManagerSounds::PlayEffect("fx_tx_new")->dataSound->sound, game.arraySimpleClips[0]);
   EXPECT_THAT(player.errors, IsEmpty());
 }
 

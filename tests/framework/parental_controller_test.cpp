@@ -90,6 +90,15 @@ TEST_F(GateTest, TheAnswerMayBeTheNextQuestion) {
   EXPECT_EQ(outcomes, std::vector<std::string>{"passed"});
 }
 
+TEST_F(GateTest, OpensWithoutAnArrowToo) {
+  ParentalController::Activate({}, [this] { outcomes.push_back("passed"); }, "2_2");
+  player.Wait(0.3f);
+  for (char tap : {'a', 'b', 'c'}) Tap(tap);
+  player.Wait(1);
+  EXPECT_EQ(outcomes, std::vector<std::string>{"passed"});
+  EXPECT_TRUE(player.errors.empty());
+}
+
 TEST_F(GateTest, SwitchedOffLetsEverybodyPass) {
   ParentalController::SetParentalActiveForDebug(false);
   Ask();

@@ -65,6 +65,17 @@ TEST_F(YardTest, OneFingerIsFollowedAtATime) {
   }
 }
 
+TEST_F(YardTest, AGameMayBringItsOwnFingerReader) {
+  SceneObject::Create("Of the game")->Add<CrossPlatformInput>();
+  player.Press({-3, 0});
+  EXPECT_TRUE(CrossPlatformInput::InputClick) << "read once a frame";
+  player.Release();
+  player.Step();
+  Destroy(FindObject("Touches"));
+  player.Press({-3, 0});
+  EXPECT_TRUE(CrossPlatformInput::InputClick) << "the other one goes on";
+}
+
 TEST_F(YardTest, TheTopmostToyIsTakenWhereItIsTouched) {
   auto car = Find<DraggableBase>("Car"), ball = Find<DraggableBase>("Ball");
   Vec2 carHome(car->Position()), ballHome(ball->Position()), both{-0.5f, -5.4f};

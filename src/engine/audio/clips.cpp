@@ -1,6 +1,5 @@
 #include "engine/audio/clips.h"
 
-#include <algorithm>
 #include <set>
 #include <unordered_map>
 
@@ -48,10 +47,14 @@ const Entry* FindEntry(const Entries& entries, const std::string& name) {
   return found == entries.end() ? nullptr : &found->second;
 }
 
+// In the language in force, else in English, else in the one that has it: some forms of words exist in one alone.
 const Entry* FindVoiceLine(const std::string& name) {
   auto& library = TheLibrary();
   if (const Entry* line = FindEntry(library.voices[library.language], name)) return line;
-  return FindEntry(library.voices["en"], name);
+  if (const Entry* line = FindEntry(library.voices["en"], name)) return line;
+  for (auto& [language, lines] : library.voices)
+    if (const Entry* line = FindEntry(lines, name)) return line;
+  return nullptr;
 }
 
 void Use(AudioClip& clip, const Entry& entry) {
@@ -81,11 +84,11 @@ std::unique_ptr<Asset> LoadClip(const std::string& name) {
 }
 
 std::vector<std::string> ClipsWithLabel(std::string_view label) {
-  std::vector<std::string> names;
-  if (label != "voice") return names;
-  for (auto& [name, entry] : TheLibrary().voices["en"]) names.push_back(name);
-  std::ranges::sort(names);
-  return names;
+  std::set<std::string> names;
+  if (label != "voice") return {};
+  for (auto& [language, lines] : TheLibrary().voices)
+    for (auto& [name, entry] : lines) names.insert(name);
+  return {names.begin(), names.end()};
 }
 
 }  // namespace

@@ -9,8 +9,11 @@ void AudioManager::OnInstanceAwake() {
   _defaultSettings = Assets::Find<AudioTrackSettingsSO>("BaseSettings");
 }
 
-Ref<AudioSystemSource> AudioManager::PlayOnFreeVoice(const Ref<AudioTrackSO>& track, AUDIO_TYPE type) {
+void AudioManager::GiveSettings(const Ref<AudioTrackSO>& track) {
   if (!track->Setting()) track->SetSettings(Instance()->_defaultSettings);
+}
+
+Ref<AudioSystemSource> AudioManager::PlayOnFreeVoice(const Ref<AudioTrackSO>& track, AUDIO_TYPE type) {
   Ref<AudioSystemSource> voice = FreeVoice(AllVoices(), Instance()->transform);
   voice->Play(track, type);
   return voice;
@@ -21,6 +24,7 @@ Ref<AudioSystemSource> AudioManager::PlayEffect(const Ref<AudioTrackSO>& audioTr
     Log::Warning("Passed AudioTrackSO is null");
     return nullptr;
   }
+  GiveSettings(audioTrack);
   Ref<AudioSystemSource> voice = PlayOnFreeVoice(audioTrack, AUDIO_TYPE::EFFECT);
   subtitlesCallback(audioTrack->Subtitle());
   return voice;
@@ -28,6 +32,7 @@ Ref<AudioSystemSource> AudioManager::PlayEffect(const Ref<AudioTrackSO>& audioTr
 
 Ref<AudioSystemSource> AudioManager::PlayBackground(const Ref<AudioTrackSO>& audioTrack) {
   if (!audioTrack) return nullptr;
+  GiveSettings(audioTrack);
   Ref<AudioSystemSource> playing = audioTrack->AudioClip() ? GetPlayingAudioSource(audioTrack->AudioClip()->name) : nullptr;
   if (!playing) return PlayOnFreeVoice(audioTrack, AUDIO_TYPE::BACKGROUND);
   playing->ChangeVolume(audioTrack->Settings().Volume, audioTrack->Settings().TimeFade);

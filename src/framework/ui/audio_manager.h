@@ -36,6 +36,7 @@ class AudioManager : public GenericSingletonClass<AudioManager> {
  private:
   using Voices = std::vector<Ref<AudioSystemSource>>;
   static Voices& AllVoices() { return Instance()->_audioSystemSourceList; }
+  static void GiveSettings(const Ref<AudioTrackSO>& track);  // the default ones, if it has none
   static Ref<AudioSystemSource> PlayOnFreeVoice(const Ref<AudioTrackSO>& track, AUDIO_TYPE type);
 
   static constexpr SoundSwitch _SoundOn{"audio_manager_sound_on"}, _SoundOnEffects{"audio_manager_sound_on_effects"},

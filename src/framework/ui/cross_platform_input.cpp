@@ -4,10 +4,6 @@ namespace lumo {
 
 REGISTER_TYPE(CrossPlatformInput)
 
-void CrossPlatformInput::OnWake() {
-  if (!_instance) _instance = this;
-}
-
 Ref<Camera> CrossPlatformInput::mainCamera() {
   if (!_mainCamera) _mainCamera = Camera::Main();
   return _mainCamera;
@@ -18,7 +14,7 @@ void CrossPlatformInput::SetMainCamera(const Ref<Camera>& camera) {
 }
 
 void CrossPlatformInput::OnUpdate() {
-  if (_instance != this) return;  // a second one would wipe out what the first has seen
+  if (std::exchange(_lastFrame, Time::Frame()) == Time::Frame()) return;
   if (!_mainCamera) return Log::Warning("Main Camera is null");
   if (Input::Touches().empty()) {
     _activeFingerID = -1;

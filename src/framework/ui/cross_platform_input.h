@@ -19,7 +19,6 @@ class CrossPlatformInput : public Component {
   static Ref<Camera> mainCamera();
   static void SetMainCamera(const Ref<Camera>& camera);  // only when there is none
 
-  void OnWake() override;
   void OnEnable() override { _mainCamera = Camera::Main(); }
   void OnUpdate() override;
 
@@ -30,7 +29,7 @@ class CrossPlatformInput : public Component {
   static void MoveTo(Vec2 position);
 
   static inline Ref<Camera> _mainCamera;
-  static inline Ref<CrossPlatformInput> _instance;
+  static inline int64_t _lastFrame = -1;  // a second one in the same frame would wipe out what the first has seen
   static inline int _activeFingerID = -1;
   static inline bool _tryOtherTouch = false;  // a second finger came: the first is to let go
   static inline Vec2 _tryOtherTouchPosition;

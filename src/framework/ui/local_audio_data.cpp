@@ -12,17 +12,21 @@ void LocalAudioData::Merge(const LocalAudioData& entry) {
   _audioAssetReferenceList.insert(_audioAssetReferenceList.end(), more.begin(), more.end());
 }
 
-AudioAssetReference* LocalAudioData::FindReference(const std::string& assetName) {
-  auto found = std::ranges::find(_audioAssetReferenceList, assetName, &AudioAssetReference::AssetName);
+AudioAssetReference* LocalAudioData::FindReference(const Ref<AudioClip>& baseLine) {
+  const std::string& name = baseLine->name;
+  auto found = std::ranges::find(_audioAssetReferenceList, name, &AudioAssetReference::AssetName);
   if (found != _audioAssetReferenceList.end()) return &*found;
   if (_folderPath.empty()) return nullptr;
-  return &_audioAssetReferenceList.emplace_back(assetName, assetName, _folderPath + "/" + assetName);
+  std::string address = _folderPath + "/" + name;
+  Ref<AudioClip> recording = Assets::Find<AudioClip>(address);
+  if (!recording || recording == baseLine) return nullptr;  // the plain name is what is found when the folder lacks it
+  return &_audioAssetReferenceList.emplace_back(name, name, address);
 }
 
 std::vector<std::string> LocalAudioData::StartLoading(const std::vector<Ref<AudioClip>>& baseLines) {
   std::vector<std::string> addresses;
   for (auto& line : baseLines) {
-    AudioAssetReference* reference = FindReference(line->name);
+    AudioAssetReference* reference = FindReference(line);
     if (!reference || reference->AudioLoadingStatus != AudioLoadingStatus::Unknown) continue;
     reference->AudioLoadingStatus = AudioLoadingStatus::LoadStarted;
     addresses.push_back(reference->AddressableAudioReference);

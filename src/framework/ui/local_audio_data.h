@@ -16,7 +16,8 @@ struct AudioAssetReference {
   RECORD(AssetName, LocalAssetName, AddressableAudioReference)
 };
 
-// The voice lines of a language. What isn't listed one by one lies in the folder, under the base line's name.
+// The voice lines of a language. What isn't listed one by one lies in the folder, under the base line's name. What was
+// never recorded stays silent.
 class LocalAudioData : public DataAsset {
   FIELDS(DataAsset, _identifier, _folderPath, _audioAssetReferenceList)
   const Ref<LanguageIdentifier>& Identifier() const { return _identifier; }
@@ -31,7 +32,7 @@ class LocalAudioData : public DataAsset {
   void UnloadResources();
 
  private:
-  AudioAssetReference* FindReference(const std::string& assetName);
+  AudioAssetReference* FindReference(const Ref<AudioClip>& baseLine);
 
   Ref<LanguageIdentifier> _identifier;
   std::string _folderPath;

@@ -48,7 +48,8 @@ void ParentalController::Show(Vec2 p, const std::string& correctArrow) {
   EnableButtons(true);
   ManagerSounds::PlayEffect("fx_page11");
   _glow.Kill();
-  Image_Back->color = Image_Arrow->color = Color::White;
+  Image_Back->color = Color::White;
+  if (Image_Arrow) Image_Arrow->color = Color::White;
   CloseAfter(8, PopUpAction::TIME_OUT);
 }
 
@@ -124,7 +125,7 @@ void ParentalController::Glow() {
   for (Color glow : {Color_Glow1, Color_Glow2}) {
     for (Color color : {glow, Color::White}) {
       _glow.Append(Tween::Color(Image_Back, color, 0.1f));
-      _glow.Join(Tween::Color(Image_Arrow, color, 0.1f));
+      if (Image_Arrow) _glow.Join(Tween::Color(Image_Arrow, color, 0.1f));
     }
     _glow.AppendInterval(0.22f);
   }

@@ -51,7 +51,7 @@ class ParentalController : public PopUpBase {
   Color Color_Glow1, Color_Glow2;
   Ref<Sprite> SP_Idle, SP_Correct, SP_Wrong;
   Ref<Transform> Back;  // holds an arrow for each place around the panel, with a "Point" at its tip
-  Ref<Image> Image_Arrow;
+  Ref<Image> Image_Arrow;  // none until one fitted
   std::vector<Ref<ButtonAnswer>> arrayAnswers;
   std::vector<int> arrayValues;  // the code
   Ref<Label> Text_Question;

@@ -33,12 +33,14 @@ class ItemInteractable : public Component, public BeginDragHandler, public DragH
   bool IsDragEnabled() const { return _isDragEnabled; }
   void SetDragEnabled(bool value) { _isDragEnabled = value; }
 
- private:
-  Routine RememberHome();
+ protected:
   Ref<Collider> _collider;
-  Vec2 _offset;
+  Vec2 _offset;  // from the finger to the item
   Vec3 _startingPosition;
   bool _hasDragStarted = false, _isDragEnabled = true;
+
+ private:
+  Routine RememberHome();
 };
 
 // An effect that shows while its item is dragged.
