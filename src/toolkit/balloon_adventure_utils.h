@@ -8,15 +8,11 @@ namespace lumo::BalloonAdventure {
 // from an empty list. All shuffles share one generator.
 class Utils : private lumo::Utils {
  public:
+  using lumo::Utils::Add;
   using lumo::Utils::Disable;
   using lumo::Utils::Enable;
   using lumo::Utils::MyForeach;
   using lumo::Utils::ScreenBounds2D;
-
-  template <class Key, class Value>
-  static void Add(std::map<Key, Value>& dictionary, const std::pair<const Key, Value>& pair) {
-    if (!dictionary.insert(pair).second) throw std::invalid_argument("the key is there already");
-  }
 
   template <class T>
   static T GetRandomElement(const std::vector<T>& container) {

@@ -4,13 +4,16 @@ namespace lumo {
 
 REGISTER_TYPE(ChildHelper)
 
-void ChildHelper::Init() {
-  _done = false;
-  indexTime = 0;
+void ChildHelper::OnWake() {
   _parent = TR_Hand->Parent();
   _selectionParent = TR_Selection->Parent();
   _handScale = TR_Hand->LocalScale();
   _selectionScale = TR_Selection->LocalScale();
+}
+
+void ChildHelper::Init() {
+  _done = false;
+  indexTime = 0;
 }
 
 void ChildHelper::OnUpdate() {
@@ -51,7 +54,8 @@ void ChildHelper::Kill() {
 }
 
 void ChildHelper::EndTweens() {
-  for (const Ref<Object>& target : {Ref<Object>(TR_Hand), Ref<Object>(SR_Hand), Ref<Object>(SR_Selection), Ref<Object>(TR_HandInner)})
+  for (const Ref<Object>& target :
+       {Ref<Object>(TR_Hand), Ref<Object>(SR_Hand), Ref<Object>(SR_Selection), Ref<Object>(TR_HandInner)})
     if (target) Tween::KillTarget(target);
   _s.Kill();
 }
@@ -109,10 +113,6 @@ void ChildHelper::Activate(Vec3 from, Vec3 to) {
   Begin(0.15f);
   PlaceAt(from);
   _hint.to = to;
-  _s.AppendCallback(this, [this, from] {
-    TR_Hand->SetPosition(from);
-    SR_Hand->SetAlpha(1);
-  });
   _s.AppendInterval(0.5f);
   _s.Append(Tween::Move(TR_Hand, to, timeMove));
   _s.AppendInterval(0.5f);

@@ -42,6 +42,7 @@ class ChildHelper : public Component {
   void EnterFrame();  // for games that count the time themselves
   void SetLayerSelection(int index, std::string_view layer);
 
+  void OnWake() override;
   void OnFirstFrame() override { Init(); }
   void OnUpdate() override;
   void OnDestroy() override;

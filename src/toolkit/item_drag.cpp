@@ -70,7 +70,7 @@ void ItemDrag::GoHome(const WayHome& way) {
   steps.SetTarget(this);
   if (way.tinted) SR_Body->color = Color::Red;
   if (way.shake > 0) {
-    transform->SetAngle(0);
+    if (way.upright) transform->SetAngle(0);
     steps.Append(Tween::ShakeRotation(this, {.duration = way.shake, .strength = 50, .vibrato = 0, .randomness = 1}));
   }
   steps.AppendInterval(way.pause);
@@ -83,7 +83,7 @@ void ItemDrag::GoHome(const WayHome& way) {
 
 void ItemDrag::ShakeAndBack() {
   PlayTryAgain();
-  GoHome({});
+  GoHome({.upright = false});
 }
 
 void ItemDrag::ToBack(bool anim) {

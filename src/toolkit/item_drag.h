@@ -44,10 +44,11 @@ class ItemDrag : public Component {
   // home, shaken when it lay on something else. True when it was taken.
   bool JudgeDrop(int rejectedState = kRejected);
 
-  // How it goes home: a shake (0: none), a pause, a jump. A tinted item is red until it jumps.
+  // How it goes home: a shake (0: none), a pause, a jump. A tinted item is red until it jumps; an upright one loses its
+  // tilt when it is shaken.
   struct WayHome {
     float shake = 0.22f, pause = 0.1f, jump = 0.15f;
-    bool tinted = true;
+    bool tinted = true, upright = true;
   };
   void GoHome(const WayHome& way);
   virtual void ArrivedHome() { SetState(kReady); }

@@ -5,11 +5,11 @@ namespace lumo {
 REGISTER_TYPE(ItemSpriteSizer)
 REGISTER_TYPE(CustomItemSpriteSizer)
 
-void ItemSpriteSizer::OnFirstFrame() {
+void ItemSpriteSizer::OnWake() {
   if (DontRecalculateOnStart) return;
-  if (SR_Rect) {
+  if (SR_Rect && SR_Rect->sprite) {
     rectSize = SR_Rect->DrawnSize();
-    SR_Rect->sprite = nullptr;  // it only guides the layout
+    SR_Rect->sprite = nullptr;  // it only guides the layout; a copy made later has its size from here
   }
   SetSprite(nullptr);
 }

@@ -9,7 +9,8 @@ enum class PivotPointY { BOTTOM = 0, CENTER = 1, TOP = 2 };
 
 // Fits any picture into a box and keeps its proportions.
 class ItemSpriteSizer : public Component {
-  FIELDS(Component, DontRecalculateOnStart, IsActive, SR_Rect, SR_Sprite, SG_Main, rectSize, pivotX, pivotY, pivotInnerX, pivotInnerY)
+  FIELDS(Component, DontRecalculateOnStart, IsActive, SR_Rect, SR_Sprite, SG_Main, rectSize, pivotX, pivotY,
+         pivotInnerX, pivotInnerY)
   METHODS(Component, Hide)
   bool DontRecalculateOnStart = false;  // keep rectSize instead of taking the box's drawn size
   bool IsActive = true;                 // a new picture shows the object
@@ -26,7 +27,7 @@ class ItemSpriteSizer : public Component {
   void SetColor(Color color) { SR_Sprite->color = color; }
   void Hide() { SetActive(false); }
   static float GetScale(Vec2 box, const Ref<Sprite>& picture);
-  void OnFirstFrame() override;
+  void OnWake() override;
 };
 
 class CustomItemSpriteSizer : public ItemSpriteSizer {

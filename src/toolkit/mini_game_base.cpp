@@ -9,7 +9,8 @@ REGISTER_TYPE(MiniGameBase)
 
 static std::vector<std::string> arrayGoodJobSounds = {"fx_tx_good_job", "fx_tx_great",     "fx_tx_nice",
                                                       "fx_tx_smart",    "fx_tx_well_done", "fx_tx_wow"};
-static std::vector<std::string> arrayGoodJobSoundsSimple = {"fx_tx_good_job", "fx_tx_great", "fx_tx_well_done", "fx_tx_wow"};
+static std::vector<std::string> arrayGoodJobSoundsSimple = {"fx_tx_good_job", "fx_tx_great", "fx_tx_well_done",
+                                                            "fx_tx_wow"};
 static size_t indexGoodJob = 0, indexGoodJobSimple = 0;
 
 void MiniGameBase::Init() {
@@ -53,7 +54,8 @@ void MiniGameBase::TouchTry(const Ref<ItemDrag>& itemDrag) {
   _touchSet.clear();
   Ref<ItemPlaceBase> nearest;
   float best = 1e9f;
-  auto lit = std::ranges::find(_touchedItems, itemDrag, &std::pair<Ref<ItemDrag>, Ref<ItemPlaceBase>>::first);
+  // Looked up anew each time: a place that lights up may call the game, and that the referee.
+  auto findLit = [&] { return std::ranges::find(_touchedItems, itemDrag, &LitPlace::first); };
   for (auto& collider : Query::Overlapping(itemDrag->colliderProduct, {.limit = mostOverlaps})) {
     Ref<ItemPlaceBase> place = collider->Get<ItemPlaceBase>();
     if (!place) continue;
@@ -65,14 +67,15 @@ void MiniGameBase::TouchTry(const Ref<ItemDrag>& itemDrag) {
         place = nearest;
       }
     }
-    if (std::ranges::find(_touchSet, place) == _touchSet.end()) _touchSet.push_back(place);
-    if (lit == _touchedItems.end()) {
-      lit = _touchedItems.insert(lit, {itemDrag, place});
+    if (!Utils::Contains(_touchSet, place)) _touchSet.push_back(place);
+    if (findLit() == _touchedItems.end()) {
+      _touchedItems.emplace_back(itemDrag, place);
       place->Touching();
     }
     nearest = place;
   }
-  if (lit == _touchedItems.end() || std::ranges::find(_touchSet, lit->second) != _touchSet.end()) return;
+  auto lit = findLit();
+  if (lit == _touchedItems.end() || Utils::Contains(_touchSet, lit->second)) return;
   Ref<ItemPlaceBase> left = lit->second;
   _touchedItems.erase(lit);
   if (left) left->TouchingOut(true);

@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "framework/ui/item_particle_system.h"
+#include "framework/ui/utils.h"
 #include "toolkit/child_helper.h"
 #include "toolkit/item_drag.h"
 #include "toolkit/item_place_base.h"
@@ -44,15 +45,12 @@ class MiniGameBase : public Component {
 
   template <class List>
   static auto RandomElement(const List& list) {
-    return list.at(static_cast<size_t>(Random::Range(0, static_cast<int>(list.size()))));
+    return Utils::GetRandomElement(list);
   }
   template <class List>
   static void Shuffle(List& list) {
     static RandomGenerator _rng(Random::NewSeed());
-    for (int n = static_cast<int>(list.size()); n > 1;) {
-      int k = _rng.Range(0, n--);
-      std::swap(list[static_cast<size_t>(k)], list[static_cast<size_t>(n)]);
-    }
+    Utils::ShuffleWith(_rng, list);
   }
 
   void Trigger_ButtonClick_Back() { CallBack_OnGameEnd.Raise("Back"); }
@@ -63,12 +61,13 @@ class MiniGameBase : public Component {
   Vec2 _touchDown;
 
  private:
+  using LitPlace = std::pair<Ref<ItemDrag>, Ref<ItemPlaceBase>>;
   void PlaceTrail(Vec2 point);
   void EndDrag();
 
   static inline Ref<MiniGameBase> _instance;
   std::vector<Ref<ItemPlaceBase>> _touchSet;
-  std::vector<std::pair<Ref<ItemDrag>, Ref<ItemPlaceBase>>> _touchedItems;  // the place lit up for each item
+  std::vector<LitPlace> _touchedItems;  // one for each item
 };
 
 }  // namespace lumo

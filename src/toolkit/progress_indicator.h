@@ -35,7 +35,7 @@ class ProgressIndicatorSimple : public ProgressIndicator {
   FIELDS(ProgressIndicator, count)
   int count = 0;
   ProgressIndicatorSimple() { _pause = 0.03f; }
-  void SetTotoalCount(int newCount, bool anim) { SetTotalCount(newCount, anim); }
+  void SetTotoalCount(int newCount, bool anim) { SetTotalCount(count = newCount, anim); }
   void OnEnable() override { SetTotalCount(count, true); }
 };
 

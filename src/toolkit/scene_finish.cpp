@@ -15,13 +15,19 @@ void SceneFinish::Activate() {
   ManagerSounds::PlayEffect("fx_children_chear2");
   GO_ButtonToMap->SetActive(false);
   ManagerTime::Delay(1, {this, [this] { GO_ButtonToMap->SetActive(true); }});
-  _cAuto = ManagerTime::Delay(11, {this, [this] { CallBack_OnGameEnds.Raise(false); }});
+  _cAuto = ManagerTime::Delay(11, {this, [this] { End(false); }});
+  _isShown = true;
+}
+
+// Small fingers tap twice.
+void SceneFinish::End(bool fromMapButton) {
+  if (std::exchange(_isShown, false)) CallBack_OnGameEnds.Raise(fromMapButton);
 }
 
 void SceneFinish::Trigger_ButtonClick_ToMap() {
   _cAuto.Stop();
   ManagerSounds::PlayEffect("fx_correct9");
-  CallBack_OnGameEnds.Raise(true);
+  End(true);
 }
 
 void SceneFinish::Hide(int) {

@@ -10,7 +10,7 @@ class SceneFinish : public Component {
   METHODS(Component, Trigger_ButtonClick_ToMap)
   Ref<SceneObject> GO_Content;
   Event<> CallBack_OnGameLoad;
-  Event<bool> CallBack_OnGameEnds;  // whether the map button was pressed
+  Event<bool> CallBack_OnGameEnds;  // once each time; whether the map button was pressed
   Ref<BalloonSystem> SC_BalloonSystem;
   Ref<SceneObject> GO_ButtonToMap;
   Ref<SpriteRenderer> SP_Back;
@@ -22,7 +22,10 @@ class SceneFinish : public Component {
   void Trigger_ButtonClick_ToMap();
 
  private:
+  void End(bool fromMapButton);
+
   RoutineHandle _cAuto;
+  bool _isShown = false;
 };
 
 }  // namespace lumo

@@ -52,11 +52,12 @@ bool ButtonPhysics::HandleTouch(const Touch& touch) {
     ScaleContent(1.1f);
     return true;
   }
-  if (touch.fingerId != _touch.fingerId || touch.phase != TouchPhase::Ended) return false;
+  bool isCancelled = touch.phase == TouchPhase::Cancelled;
+  if (touch.fingerId != _touch.fingerId || (touch.phase != TouchPhase::Ended && !isCancelled)) return false;
   _state = 0;
   if (doScale) Tween::KillTarget(TR_Content);
   ScaleContent(1);
-  if (!IsTouchColliding(touch.position)) return false;
+  if (isCancelled || !IsTouchColliding(touch.position)) return false;
   OnClicked();
   return true;
 }
@@ -71,6 +72,11 @@ void ButtonPhysicsCustom::OnClicked() { onClickObject(object); }
 void ButtonPhysicsUI::OnWake() {
   ButtonPhysics::OnWake();
   freeOfUI = doScale = true;
+}
+
+void ButtonPhysicsUI::SetButtonEnabled(bool enabled) {
+  _state = 0;
+  buttonEnabled = enabled;
 }
 
 bool ButtonPhysicsUI::IsTouchColliding(Vec2 screen) {

@@ -13,7 +13,7 @@ class ButtonPhysics : public Component {
   Event<> onClick;
   bool freeOfUI = false;  // takes touches that lie over the user interface, too
 
-  void SetButtonEnabled(bool enabled);
+  virtual void SetButtonEnabled(bool enabled);
   void SetCollider(const Ref<Collider>& collider) { _buttonCollider2D = collider; }
   virtual bool IsTouchColliding(Vec2 screen);
   virtual void OnClicked();
@@ -42,6 +42,7 @@ class ButtonPhysicsCustom : public ButtonPhysics {
 // Only when no other collider lies over it.
 class ButtonPhysicsUI : public ButtonPhysics {
  public:
+  void SetButtonEnabled(bool enabled) override;  // covers what lies below it all the same
   bool IsTouchColliding(Vec2 screen) override;
   void OnWake() override;
 };

@@ -109,7 +109,9 @@ void ExitSystem::DoExit() {
   Exit();
 }
 
-float ExitSystem::KnobPlace(Vec3 world) const { return std::clamp(transform->ToLocal(world - _diffPos).x, 0.0f, kExitTrack); }
+float ExitSystem::KnobPlace(Vec3 world) const {
+  return std::clamp(transform->ToLocal(world - _diffPos).x, 0.0f, kExitTrack);
+}
 
 void ExitSystem::Grab(const Touch& touch, Vec3 world) {
   _touch = touch;
@@ -142,8 +144,8 @@ void ExitSystem::OnUpdate() {
 }
 
 void ExitButtonAB::Initialize() {
-  if (!_sharedExitEvent) _sharedExitEvent = std::make_shared<Event<>>();
-  _defaultButton->SetListener(_sharedExitEvent);
+  // One event for both, with what the template binds to it; its memory stays as long as the default button.
+  _defaultButton->SetListener({std::make_shared<MemoryHold>(this), &ExitEvent()});
 }
 
 void ExitButtonAB::AddListener(Callback<> action) {

@@ -33,10 +33,13 @@ void PopUpBase::Show(bool anim) {
 
 void PopUpBase::Hide(bool anim) {
   if (!anim) return HideObjects();
-  if (Image_Back) Tween::Fade(Image_Back, 0, hideTime);
+  if (_closing.IsActive()) return;
+  Sequence closing;
+  closing.Append(Tween::Scale(TR_Content, 0.0f, hideTime));
+  if (Image_Back) closing.Join(Tween::Fade(Image_Back, 0, hideTime));
   // A game's end kills all tweens; the pop-up must be gone then, too.
-  _closing = Tween::Scale(TR_Content, 0.0f, hideTime);
-  _closing.OnEndedOrKilled(this, &PopUpBase::HideObjects);
+  closing.OnEndedOrKilled(this, &PopUpBase::HideObjects);
+  _closing = closing;
 }
 
 void PopUpBase::HideObjects() {

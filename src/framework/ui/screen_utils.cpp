@@ -16,10 +16,11 @@ static Rect ChosenArea(SafeSides sides) {
   return {left, bottom, right - left, top - bottom};
 }
 
-Rect ScreenUtils::GetScreenSafeRect(SafeSides sides) { return Rect::Around(GetScreenRect().Center(), ChosenArea(sides).Size()); }
+Rect ScreenUtils::GetScreenSafeRect(SafeSides sides) {
+  return Rect::Around(GetScreenRect().Center(), ChosenArea(sides).Size());
+}
 
-WorldBox ScreenUtils::GetScreenBounds(SafeSides sides) {
-  Ref<Camera> camera = Camera::Main();
+WorldBox ScreenUtils::GetScreenBounds(SafeSides sides, const Ref<Camera>& camera) {
   if (!camera) return {};
   Rect area = ChosenArea(sides);
   return {camera->ScreenToWorld(area.Center()), camera->ScreenToWorld(GetScreenRect().Center() + area.Size() / 2)};

@@ -11,11 +11,14 @@ struct SafeSides {
 
 class ScreenUtils {
  public:
-  static Vec2 RuntimeScreenSize() { return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}; }
+  static Vec2 RuntimeScreenSize() {
+    return {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+  }
   static Rect GetScreenRect() { return {0, 0, RuntimeScreenSize().x, RuntimeScreenSize().y}; }
   static WorldBox ScreenBounds2D() { return Utils::ScreenBounds2D(); }
-  static Rect GetScreenSafeRect(SafeSides sides);        // its size, centred on the screen
-  static WorldBox GetScreenBounds(SafeSides sides);      // where it is, in the world
+  static Rect GetScreenSafeRect(SafeSides sides);  // its size, centred on the screen
+  // Where it is, in the world.
+  static WorldBox GetScreenBounds(SafeSides sides, const Ref<Camera>& camera = Camera::Main());
 };
 
 // A line through numbers: y = slope * x + intercept.

@@ -33,11 +33,11 @@ class Utils {
   // As many different elements as there are, at the most.
   template <class T>
   static std::vector<T> GetElementsDistinctRandomly(const std::vector<T>& targetList, int count) {
-    std::vector<T> distinct;
-    for (auto& element : targetList)
-      if (!Contains(distinct, element)) distinct.push_back(element);
-    std::vector<T> found;
-    while (static_cast<int>(found.size()) < count && !distinct.empty()) found.push_back(GetRandomElementAndRemove(distinct));
+    std::vector<T> rest = targetList, found;
+    while (static_cast<int>(found.size()) < count && !rest.empty()) {
+      found.push_back(GetRandomElement(rest));
+      std::erase(rest, found.back());
+    }
     return found;
   }
   template <class List>
@@ -68,6 +68,10 @@ class Utils {
   static std::vector<T> GetMergedArray(std::vector<T> arr1, const std::vector<T>& arr2) {
     arr1.insert(arr1.end(), arr2.begin(), arr2.end());
     return arr1;
+  }
+  template <class Key, class Value>
+  static void Add(std::map<Key, Value>& dictionary, const std::pair<const Key, Value>& pair) {
+    if (!dictionary.insert(pair).second) throw std::invalid_argument("the key is there already");
   }
   template <class T>
   static bool Contains(const std::vector<T>& list, const T& element) {

@@ -1,0 +1,130 @@
+#include <gmock/gmock.h>
+
+#include "engine/player/player.h"
+#include "framework/ui/manager_sounds.h"
+
+namespace lumo {
+
+class SoundsTest : public testing::Test {
+ protected:
+  SoundsTest() {
+    EXPECT_TRUE(player.LoadScene("TestMain"));
+    DataSoundsLib lib;
+    lib.arrayDataSounds.resize(1);
+    lib.arrayDataSounds[0].soundName = "fx_pop1";
+    lib.arrayDataSounds[0].volume = 0.5f;
+    ManagerSounds::AddLib(lib, true, false);
+  }
+  ~SoundsTest() override { EXPECT_THAT(player.errors, testing::IsEmpty()); }
+  Player player;
+};
+
+TEST_F(SoundsTest, ANameAskedTwiceAtOncePlaysOnce) {
+  struct Step {
+    const char* name;
+    int framesLater;
+    bool stopsAllFirst, plays;
+  } steps[] = {
+      {"first time", 0, false, true},
+      {"same frame", 0, false, false},
+      {"next frame", 1, false, false},
+      {"two frames after it played", 1, false, true},
+      {"all was stopped", 0, true, true},
+      {"and still counts as stopped", 1, false, true},
+      {"until some time has passed", 2, false, true},
+      {"from then on as before", 0, false, false},
+  };
+  for (auto& step : steps) {
+    player.Step(step.framesLater);
+    if (step.stopsAllFirst) ManagerSounds::StopAllSounds();
+    EXPECT_EQ(static_cast<bool>(ManagerSounds::PlayEffect("fx_pop1")), step.plays) << step.name;
+  }
+}
+
+TEST_F(SoundsTest, VolumesFadeInRealTimeAndFollowTheSwitches) {
+  Time::SetScale(0.1f);
+  struct Case {
+    const char* name;
+    std::function<Ref<ItemAudioSource>()> play;
+    float atOnce, halfASecondLater;
+  } cases[] = {
+      {"its own volume counts", [] { return ManagerSounds::PlayEffect("fx_pop1", 0, 0, true, {}, 0.5f); }, 0.25f,
+       0.25f},
+      {"fades in", [] { return ManagerSounds::PlayEffect("fx_pop1", 1, 0, true); }, 0, 0.25f},
+      {"this very volume", [] { return ManagerSounds::PlayEffect("fx_pop1", -1, 0, true, {}, 0.8f); }, 0.8f, 0.8f},
+      {"a background", [] { return ManagerSounds::PlayBackground("fx_pop1", 0.5f); }, 0, 0.5f},
+      {"one that plays already",
+       [] {
+         Ref<ItemAudioSource> first = ManagerSounds::PlayBackground("fx_pop1");
+         Ref<Voice> voice = first->source;
+         Ref<ItemAudioSource> second = ManagerSounds::PlayBackground("fx_pop1", 1, 0, 0.9f);
+         EXPECT_EQ(second->source, voice) << "goes on";
+         return second;
+       },
+       0.5f, 0.7f},
+  };
+  for (auto& each : cases) {
+    Ref<ItemAudioSource> voice = each.play();
+    EXPECT_NEAR(voice->source->Volume(), each.atOnce, 0.01f) << each.name;
+    player.Wait(0.5f);
+    EXPECT_NEAR(voice->source->Volume(), each.halfASecondLater, 0.01f) << each.name;
+    ManagerSounds::SetSoundsOn(false);
+    EXPECT_EQ(voice->source->Volume(), 0) << each.name;
+    ManagerSounds::SetSoundsOn(true);
+    EXPECT_NEAR(voice->source->Volume(), each.halfASecondLater, 0.01f) << each.name;
+    ManagerSounds::StopAllSounds();
+  }
+}
+
+TEST_F(SoundsTest, TheCallAtTheEndComesOnceOrNotAtAll) {
+  float length = Assets::Find<AudioClip>("fx_pop1")->length;
+  struct Case {
+    const char* name;
+    std::function<void()> act;  // 0.1 seconds after the sound was asked for
+    float ends;                 // seconds after it was asked for; 0 never
+  } cases[] = {
+      {"by itself", [] {}, length + 1.5f},
+      {"while the game stands still", [] { Time::SetScale(0); }, length + 1.5f},
+      {"faded out", [] { ManagerSounds::StopSound("fx_pop1", 0.3f); }, 0.4f},
+      {"cut", [] { ManagerSounds::StopSound("fx_pop1"); }, 0},
+      {"all cut", [] { ManagerSounds::StopAllSounds(); }, 0},
+  };
+  for (auto& each : cases) {
+    int calls = 0;
+    ManagerSounds::PlayEffect("fx_pop1", 0, 1, false, [&] {
+      ++calls;
+      EXPECT_TRUE(ManagerSounds::PlayEffect("fx_page16")) << "its voice is free again";
+    });
+    player.Wait(0.1f);
+    each.act();
+    if (each.ends > 0) player.Wait(each.ends - 0.15f);
+    EXPECT_EQ(calls, 0) << each.name;
+    player.Wait(each.ends > 0 ? 0.1f : 3);
+    EXPECT_EQ(calls, each.ends > 0 ? 1 : 0) << each.name;
+    Time::SetScale(1);
+    player.Wait(3);
+    EXPECT_LE(calls, 1) << each.name;
+  }
+  EXPECT_EQ(FindAll<ItemAudioSource>(true).size(), 4u) << "no voice got lost";
+}
+
+TEST_F(SoundsTest, AGamesOwnSoundsGoWithIt) {
+  ManagerSounds::UnloadTempAudio();
+  Ref<ItemAudioSource> known = ManagerSounds::PlayEffect("fx_pop1", 0, 0, true);
+  ASSERT_TRUE(player.LoadScene("GameSounds"));
+  EXPECT_EQ(FindAll<ManagerSounds>(true).size(), 1u);
+  Ref<ItemAudioSource> own = ManagerSounds::PlayEffect("fx_page16", 0, 0, true);
+  ManagerSounds::UnloadTempAudio();
+  EXPECT_EQ(known->state, SOURCE_STATE::ACTIVE);
+  EXPECT_EQ(own->state, SOURCE_STATE::PASSIVE);
+}
+
+TEST_F(SoundsTest, NoSoundIsCutToMakeRoom) {
+  std::vector<Ref<Voice>> voices;
+  for (auto name : {"fx_pop1", "fx_balloons1", "fx_page16", "fx_page17", "fx_wrong7", "fx_drag2"})
+    voices.push_back(ManagerSounds::PlayEffect(name, 0, 0, true)->source);
+  player.Wait(1);
+  for (auto& voice : voices) EXPECT_TRUE(voice->IsPlaying());
+}
+
+}  // namespace lumo

@@ -1,0 +1,95 @@
+#include <gtest/gtest.h>
+
+#include "engine/player/player.h"
+#include "toolkit/effects.h"
+#include "toolkit/item_sprite_sizer.h"
+
+namespace lumo {
+
+TEST(SpriteSizer, FitsAnyPictureIntoItsBox) {
+  Player player;
+  auto picture = [](const char* name, const Ref<SceneObject>& parent) {
+    return SceneObject::Create(name, parent->transform)->Add<SpriteRenderer>();
+  };
+  Ref<SceneObject> card = SceneObject::Create("Card");
+  card->SetActive(false);
+  Ref<ItemSpriteSizer> sizer = card->Add<ItemSpriteSizer>();
+  sizer->SR_Rect = picture("Box", card);
+  sizer->SR_Sprite = picture("Picture", card);
+  sizer->SR_Rect->sprite = Assets::Find<Sprite>("shape_square");
+  sizer->SR_Rect->mode = DrawMode::Sliced;
+  sizer->SR_Rect->size = {4, 2};
+  struct Case {
+    const char* name;
+    Vec2 pivot;
+    PivotPointX x;
+    PivotPointY y;
+    Rect box, shown;  // the picture is a square
+  } cases[] = {
+      {"centred", {0.5f, 0.5f}, PivotPointX::CENTER, PivotPointY::CENTER, {-2, -1, 4, 2}, {-1, -1, 2, 2}},
+      {"at the left", {0.5f, 0.5f}, PivotPointX::LEFT, PivotPointY::TOP, {-2, -1, 4, 2}, {-2, -1, 2, 2}},
+      {"held at its corner", {0, 0}, PivotPointX::RIGHT, PivotPointY::CENTER, {0, 0, 4, 2}, {2, 0, 2, 2}},
+  };
+  for (auto& each : cases) {
+    sizer->pivotX = each.pivot.x;
+    sizer->pivotY = each.pivot.y;
+    sizer->pivotInnerX = each.x;
+    sizer->pivotInnerY = each.y;
+    Ref<ItemSpriteSizer> first = Copy(sizer);
+    first->SetSprite(Assets::Find<Sprite>("shape_square"));
+    for (auto& shown : {first, Copy(first)}) {
+      Rect bounds = shown->SR_Sprite->WorldBounds();
+      EXPECT_NEAR(bounds.x, each.shown.x, 1e-4f) << each.name;
+      EXPECT_NEAR(bounds.y, each.shown.y, 1e-4f) << each.name;
+      EXPECT_NEAR(bounds.width, each.shown.width, 1e-4f) << each.name;
+      EXPECT_NEAR(bounds.height, each.shown.height, 1e-4f) << each.name;
+    }
+  }
+}
+
+TEST(ParticleGroups, PlayFromEmptyAndStopByThemselves) {
+  Player player;
+  Ref<SceneObject> parent = SceneObject::Create("Parent");
+  Ref<ItemParticleSystem> group = Copy(FindTemplate("Effect"), parent->transform)->Get<ItemParticleSystem>();
+  auto isSeen = [&] { return group->object->IsActiveInHierarchy(); };
+  group->time = 2;
+  group->Play();
+  player.Wait(1.5f);
+  group->Play();
+  player.Wait(1.9f);
+  EXPECT_TRUE(isSeen()) << "the second time counts";
+  player.Wait(0.2f);
+  EXPECT_FALSE(isSeen());
+
+  parent->SetActive(false);
+  group->Play();
+  parent->SetActive(true);
+  EXPECT_TRUE(group->isPlaying) << "asked for while it could not be seen";
+  parent->SetActive(false);
+  parent->SetActive(true);
+  EXPECT_FALSE(isSeen()) << "over, once its parent was hidden";
+
+  group->autoStopWithAnimation = true;
+  group->Play();
+  player.Wait(2.1f);
+  EXPECT_TRUE(isSeen());
+  EXPECT_FALSE(group->arrayParticles[0]->IsEmitting());
+}
+
+TEST(ParticlePools, GiveUpWhatNobodyAsksFor) {
+  Player player;
+  Ref<ParticlePool> pool = SceneObject::Create("Pool")->Add<ParticlePool>();
+  pool->ParticleEffect = FindTemplate("Effect");
+  auto copies = [&] { return pool->GetAllInChildren<ItemParticleSystem>(true).size(); };
+  for (int i = 0; i < 3; ++i) pool->GetParticle()->Play();
+  EXPECT_EQ(copies(), 3u);
+  pool->GetAllInChildren<ItemParticleSystem>()[0]->Stop(false);
+  pool->GetParticle()->Play();
+  EXPECT_EQ(copies(), 3u) << "the idle one serves again";
+  for (size_t left : {2u, 1u, 0u, 0u}) {
+    player.Wait(10.1f);
+    EXPECT_EQ(copies(), left);
+  }
+}
+
+}  // namespace lumo

@@ -1,0 +1,117 @@
+#include <gmock/gmock.h>
+
+#include "engine/player/player.h"
+#include "toolkit/mini_game_base.h"
+
+namespace lumo {
+
+class RefereeTest : public testing::Test {
+ protected:
+  RefereeTest() {
+    EXPECT_TRUE(player.LoadScene("Referee"));
+    player.Step(2);
+    game = FindFirst<MiniGameBase>();
+    game->Init();
+    item = FindFirst<ItemDrag>();
+  }
+  ~RefereeTest() override { EXPECT_THAT(player.errors, testing::IsEmpty()); }
+
+  Player player;
+  Ref<MiniGameBase> game;
+  Ref<ItemDrag> item;
+};
+
+TEST_F(RefereeTest, OnePlaceLightsUpAndKeepsItsLight) {
+  struct Move {
+    float x;
+    std::string lit;
+  };
+  struct Case {
+    const char* name;
+    bool nearestCounts;
+    std::vector<Move> moves;
+  } cases[] = {
+      {"left to right", false, {{-4, ""}, {-1, "Left"}, {0.5f, "Left"}, {1.3f, ""}, {1.3f, "Right"}, {4, ""}}},
+      {"right to left", false, {{1, "Right"}, {-0.1f, "Right"}, {-1.3f, ""}, {-1.3f, "Left"}}},
+      {"the nearest, right to left", true, {{1, "Right"}, {-0.1f, ""}, {-0.1f, "Left"}}},
+  };
+  for (auto& each : cases) {
+    game->isDistanceBasedTouch = each.nearestCounts;
+    for (auto& [x, expected] : each.moves) {
+      item->SetPosition(Vec3{x, 0});
+      MiniGameBase::TouchMoveProduct(item->Position(), item);
+      player.Wait(0.2f);
+      std::string lit;
+      for (auto& place : FindAll<ItemPlaceBase>())
+        if (place->transform->LocalScale().x > 1.1f) lit += place->Name();
+      EXPECT_EQ(lit, expected) << each.name << " at " << x;
+    }
+    MiniGameBase::TouchUpSimpleProduct();
+    player.Wait(0.2f);
+  }
+}
+
+TEST_F(RefereeTest, AnItemBelongsToTheFingerThatTookIt) {
+  Vec2 on = item->Position(), away{-4, 5};
+  struct Case {
+    const char* name;
+    std::function<void()> act;
+    int state;
+    float x;
+  } cases[] = {
+      {"slid onto it", [&] { player.Press(away), player.MoveTo(on), player.Release(); }, ItemDrag::kReady, 0},
+      {"taken at its edge", [&] { player.Press(on + Vec2{0.4f, 0}), player.MoveTo({2.4f, 5}); }, ItemDrag::kDragged, 2},
+      {"a second finger comes and goes", [&] { player.Press({2, 5}, 1), player.MoveTo(away, 1), player.Release(1); },
+       ItemDrag::kDragged, 2},
+      {"a call comes in", [&] { Input::Cancel(0), player.Step(2); }, ItemDrag::kReleased, 2},
+      {"out of reach", [&] { player.Drag({2, 5}, away); }, ItemDrag::kReleased, 2},
+  };
+  for (auto& each : cases) {
+    each.act();
+    EXPECT_EQ(item->state, each.state) << each.name;
+    EXPECT_NEAR(item->Position().x, each.x, 0.01f) << each.name;
+  }
+}
+
+TEST_F(RefereeTest, AWrongDropGoesHomeAsItWas) {
+  item->SetDefaultPoint();
+  std::vector<bool> heard;
+  for (int i = 0; i < 3; ++i) {
+    player.sounds.clear();
+    item->SetPosition(Vec3{3, 0});
+    item->SetState(ItemDrag::kReleased);
+    if (i == 1) {
+      item->ToBack(true);
+    } else {
+      item->ShakeAndBack();
+    }
+    player.Wait(0.4f);
+    EXPECT_EQ(item->state, ItemDrag::kReleased) << "nobody takes it in flight";
+    player.Wait(0.2f);
+    EXPECT_EQ(item->state, ItemDrag::kReady);
+    EXPECT_EQ(item->Position(), Vec3(0, 5));
+    EXPECT_NEAR(item->transform->LocalAngles().z, 20, 0.01f);
+    EXPECT_EQ(item->SR_Body->color, Color::White);
+    heard.push_back(player.Heard("fx_tx_try_again"));
+  }
+  EXPECT_THAT(heard, testing::ElementsAre(true, false, true));
+}
+
+TEST_F(RefereeTest, PraiseTakesTurns) {
+  auto praise = [&] {
+    player.sounds.clear();
+    for (int i = 0; i < 6; ++i) {
+      MiniGameBase::PlayGoodJob();
+      player.Step(3);
+    }
+    return player.sounds;
+  };
+  std::vector<std::string> firstRound = praise();
+  EXPECT_THAT(firstRound, testing::ElementsAre("fx_tx_good_job", "fx_tx_great", "fx_tx_nice", "fx_tx_smart",
+                                               "fx_tx_well_done", "fx_tx_wow"));
+  MiniGameBase::PlayGoodJob("fx_tx_bye_bye");
+  player.Step(3);
+  EXPECT_THAT(praise(), testing::UnorderedElementsAreArray(firstRound));
+}
+
+}  // namespace lumo
