@@ -24,7 +24,9 @@ void MiniGame_Socks::OnFirstFrame() {
   for (auto& rope : {TR_Rope1, TR_Rope2}) rope->SetLocalScale(Vec3{0, 1, 1});
   CreateLevel(true);
   ManagerSounds::PlayBackground("music_christmas6");
-  ManagerTime::Delay(0.2f, {this, [this] { SC_ChildHelper->Activate(Vec3{0, -2}); }});
+  ManagerTime::Delay(0.2f, {this, [this] {
+                              if (!_isFirstClicked) SC_ChildHelper->Activate(Vec3{0, -2});
+                            }});
   SC_Char->Activate();
 }
 
@@ -152,10 +154,11 @@ void MiniGame_Socks::PairMeets(Ref<ItemProduct_Sock> tapped, Ref<ItemProduct_Soc
   _selectedProduct = nullptr;
   ManagerSounds::PlayEffect("fx_swoosh1");
   ManagerTime::Delay(0.8f, {this, [this, tapped, picked] {
-    tapped->GoToBasket(0, {}, {});
-    Tween::Fade(TR_WinGlow, 0, 0.2f);
-    picked->GoToBasket(1, TR_Basket->Position(), {this, [this, picked] { InBasket(picked); }});
-  }});
+                              tapped->GoToBasket(0, {}, {});
+                              Tween::Fade(TR_WinGlow, 0, 0.2f);
+                              picked->GoToBasket(1, TR_Basket->Position(),
+                                                 {this, [this, picked] { InBasket(picked); }});
+                            }});
 }
 
 void MiniGame_Socks::InBasket(Ref<ItemProduct_Sock> sock) {
@@ -245,6 +248,8 @@ void ItemProduct_Sock::Correct(Vec3 goPoint, Callback<> callback) {
   state = kBusy;
   TR_Hanger->SetActive(false);
   SR_Body->order += 5;
+  Tween::KillTarget(this);  // it may still shake after a wrong pair, and would be tappable at the end
+  SR_Body->color = Color::White;
   Tween::KillTarget(TR_Body);
   Tween::Move(this, goPoint - TR_PointCenter->LocalPosition(), 0.5f);
   Tween::RotateLocal(TR_Body, {}, 0.4f).OnComplete(std::move(callback));
@@ -304,8 +309,14 @@ void ItemBasket_Socks::Anim(int kind) {
 void ItemChar_Socks::Activate() {
   SetActive(true);
   GO_Message->SetActive(false);
-  ManagerTime::Delay(0.3f, {this, [this] { AN_Char->SetTrigger("Jump"); }});
-  ManagerTime::Delay(1.8f, {this, &ItemChar_Socks::SayHello});
+  StartRoutine(Greet());
+}
+
+Routine ItemChar_Socks::Greet() {
+  co_await Seconds(0.3f);
+  AN_Char->SetTrigger("Jump");
+  co_await Seconds(1.5f);
+  SayHello();
 }
 
 void ItemChar_Socks::SayHello() {
@@ -315,6 +326,8 @@ void ItemChar_Socks::SayHello() {
 }
 
 void ItemChar_Socks::Jump() {
+  StopRoutines();  // no greeting once the game is on
+  GO_Message->SetActive(false);
   Button_Play->SetActive(false);
   ManagerSounds::PlayEffect("fx_smoke1");
   AN_Char->SetTrigger("Go");

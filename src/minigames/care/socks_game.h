@@ -57,6 +57,7 @@ class ItemChar_Socks : public Component {
   void PlayJump(Vec3 point);
 
  private:
+  Routine Greet();
   Routine BeIdle();
 };
 
@@ -69,8 +70,8 @@ class ItemMessageBox_Socks : public Component {
 };
 
 class MiniGame_Socks : public MiniGameBase {
-  FIELDS(MiniGameBase, arrayItemProducts, TR_WinGlow, arrayGlows, SC_ProgressIndicator, PS_ParticlesCorrect, SC_ParticleDone, SC_Message,
-         SC_Basket, SC_Char, Point_Center, TR_Basket, TR_Rope1, TR_Rope2)
+  FIELDS(MiniGameBase, arrayItemProducts, TR_WinGlow, arrayGlows, SC_ProgressIndicator, PS_ParticlesCorrect,
+         SC_ParticleDone, SC_Message, SC_Basket, SC_Char, Point_Center, TR_Basket, TR_Rope1, TR_Rope2)
   METHODS(MiniGameBase, Trigger_ButtonClick_StartGame)
   std::vector<Ref<ItemProduct_Sock>> arrayItemProducts;  // ten for each of four levels
   Ref<SpriteRenderer> TR_WinGlow;

@@ -2,6 +2,7 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/manager_sounds.h"
+#include "minigames/stand_upright.h"
 
 namespace lumo {
 
@@ -28,7 +29,8 @@ void MiniGame_BoxColors::OnFirstFrame() {
 
 void MiniGame_BoxColors::CreateLevel() {
   Shuffle(arrayDataColor);
-  _dataColorArray.assign(arrayDataColor.begin(), arrayDataColor.begin() + static_cast<std::ptrdiff_t>(arrayBoxes.size()));
+  _dataColorArray.assign(arrayDataColor.begin(),
+                         arrayDataColor.begin() + static_cast<std::ptrdiff_t>(arrayBoxes.size()));
   ++_levelIndex;
   for (size_t i = 0; i < arrayItemProducts.size(); ++i) arrayItemProducts[i]->SetPlant(_dataColorArray.at(i));
   Shuffle(_dataColorArray);
@@ -64,18 +66,18 @@ Routine MiniGame_BoxColors::DelayGrow(float delay) {
 
 void MiniGame_BoxColors::BoxFinished(std::string message, Ref<ItemPlaceBase>) {
   if (message != "Finished" || ++_boxesCount != static_cast<int>(arrayBoxes.size())) return;
-  ManagerTime::Delay(0.28f, {this, &MiniGame_BoxColors::RoundDone});
-}
-
-void MiniGame_BoxColors::RoundDone() {
-  SC_ProgressIndicator->AddPoint();
-  PlayGoodJob();
+  ManagerTime::Delay(0.28f, {this, &MiniGame_BoxColors::PraiseRound});
   if (_levelIndex == kRounds) {
     ManagerTime::Delay(0.7f, {this, &MiniGame_BoxColors::WinGame});
     return;
   }
   _boxesCount = 0;
   StartRoutine(DelayTryNext());
+}
+
+void MiniGame_BoxColors::PraiseRound() {
+  SC_ProgressIndicator->AddPoint();
+  PlayGoodJob();
 }
 
 Routine MiniGame_BoxColors::DelayTryNext() {
@@ -140,6 +142,7 @@ void ItemProduct_BoxColors::SetPlant(const DataColorCustom& data) {
   SetState(kHidden);
   objectID = data.colorID;
   SR_Body->sprite = MiniGameBase::RandomElement(data.arraySprites);
+  StandUpright(SR_Body);
 }
 
 void ItemProduct_BoxColors::SetData(Vec2 point) {
@@ -240,7 +243,8 @@ void ItemBox_BoxColors::Take(const Ref<ItemDrag>& product) {
                               ManagerSounds::PlayEffect("fx_correct6");
                               product->SR_Body->order = kInBox;
                             }});
-  Tween::Jump(product, TR_Point->Position(), {.power = 4, .jumps = 1, .duration = 0.4f}).OnComplete(this, &ItemBox_BoxColors::Win);
+  Tween::Jump(product, TR_Point->Position(), {.power = 4, .jumps = 1, .duration = 0.4f})
+      .OnComplete(this, &ItemBox_BoxColors::Win);
 }
 
 void ItemBox_BoxColors::Win() {

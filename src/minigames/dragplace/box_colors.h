@@ -57,8 +57,8 @@ class ItemBox_BoxColors : public ItemPlaceBase {
 };
 
 class MiniGame_BoxColors : public MiniGameBase {
-  FIELDS(MiniGameBase, arrayItemProducts, arrayBoxes, arrayDataColor, SC_ParticleDone, SC_ProgressIndicator, SC_TextTitle, backMusic,
-         audioGameTitle)
+  FIELDS(MiniGameBase, arrayItemProducts, arrayBoxes, arrayDataColor, SC_ParticleDone, SC_ProgressIndicator,
+         SC_TextTitle, backMusic, audioGameTitle)
   std::vector<Ref<ItemProduct_BoxColors>> arrayItemProducts;
   std::vector<Ref<ItemBox_BoxColors>> arrayBoxes;  // as many as toys
   std::vector<DataColorCustom> arrayDataColor;     // at least as many as boxes
@@ -77,7 +77,7 @@ class MiniGame_BoxColors : public MiniGameBase {
   Routine DelayTryNext();
   Routine ShowTitle();
   void BoxFinished(std::string message, Ref<ItemPlaceBase> place);
-  void RoundDone();
+  void PraiseRound();
   void WinGame();
   void ShowHint();
   Vec3 PointForHelpHend(const Ref<ItemPlaceBase>& place) const;

@@ -24,16 +24,16 @@ void MiniGame_Magicbox::OnFirstFrame() {
   childHelper->Playing();
   ManagerSounds::PlayBackground("back_forest2");
   ManagerTime::Delay(0.1f, {this, [this] {
-    ManagerSounds::PlayEffect("fx_tx_the_hiding_rabbit");
-    SC_Title->Show("Toy Boxes", true);
-    ManagerTime::Delay(0.8f, {this, [this] { AN_Bunny->SetTrigger("Play1"); }});
-    ManagerTime::Delay(1.8f, {this, [this] {
-      childHelper->Playing();
-      ManagerSounds::PlayEffect("fx_show2");
-      SC_Title->Hide(true);
-      StartRoutine(StartGame());
-    }});
-  }});
+                              ManagerSounds::PlayEffect("fx_tx_the_hiding_rabbit");
+                              SC_Title->Show("Toy Boxes", true);
+                              ManagerTime::Delay(0.8f, {this, [this] { AN_Bunny->SetTrigger("Play1"); }});
+                              ManagerTime::Delay(1.8f, {this, [this] {
+                                                          childHelper->Playing();
+                                                          ManagerSounds::PlayEffect("fx_show2");
+                                                          SC_Title->Hide(true);
+                                                          StartRoutine(StartGame());
+                                                        }});
+                            }});
 }
 
 void MiniGame_Magicbox::SetBoxes(int state) {
@@ -45,9 +45,9 @@ Routine MiniGame_Magicbox::StartGame() {
   for (size_t i = 0; i < arrayBoxes.size(); ++i) {
     Ref<ItemBox_Magicbox> box = arrayBoxes[i];
     SC_ItemWand->PlayMagic_2(box->Position(), {this, [box, i] {
-      ManagerSounds::PlayEffect("fx_tx_" + std::to_string(i + 1));
-      box->Show();
-    }});
+                                                 ManagerSounds::PlayEffect("fx_tx_" + std::to_string(i + 1));
+                                                 box->Show();
+                                               }});
     co_await Seconds(1.05f);
   }
   SC_ItemWand->Hide();
@@ -100,7 +100,8 @@ void MiniGame_Magicbox::OnUpdate() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
   for (const Touch& touch : Input::Touches())
-    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId)) TapAt(camera->ScreenToWorld(touch.position));
+    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId))
+      TapAt(camera->ScreenToWorld(touch.position));
 }
 
 void MiniGame_Magicbox::TapAt(Vec2 point) {
@@ -115,10 +116,10 @@ void MiniGame_Magicbox::FoundAt(Ref<ItemBox_Magicbox> box) {
   _c.Stop();
   SetBoxes(ItemBox_Magicbox::kShown);
   SC_ItemWand->PlayMagic(box, {this, [this, box] {
-    SC_ProgressIndicator->AddPoint();
-    PopObject(box);
-    StartRoutine(NextOne());
-  }});
+                                 SC_ProgressIndicator->AddPoint();
+                                 PopObject(box);
+                                 StartRoutine(NextOne());
+                               }});
 }
 
 Routine MiniGame_Magicbox::DelayHint() {
@@ -205,10 +206,12 @@ void ItemBox_Magicbox::TouchJump() {
 }
 
 void ItemBox_Magicbox::LightBlink() {
-  ShineFor(0.3f, {this, [this] {
-             ManagerSounds::PlayEffect("fx_successhigh1");
-             SC_ParticleCorrect->Play();
-           }}).OnComplete(this, [this] { SR_Light->SetActive(false); });
+  ShineFor(0.3f, {this,
+                  [this] {
+                    ManagerSounds::PlayEffect("fx_successhigh1");
+                    SC_ParticleCorrect->Play();
+                  }})
+      .OnComplete(this, [this] { SR_Light->SetActive(false); });
 }
 
 // ---- a toy
@@ -266,10 +269,12 @@ Sequence ItemWand_MagicBox::Strike(Vec3 p, Callback<> downStroke) {
 }
 
 void ItemWand_MagicBox::PlayMagic(const Ref<ItemBox_Magicbox>& box, Callback<> callBack) {
-  Strike(box->Position(), {this, [box, callBack] {
-           box->TouchJump();
-           callBack();
-         }}).Append(Tween::Fade(SR, 0, 0.2f));
+  Strike(box->Position(), {this,
+                           [box, callBack] {
+                             box->TouchJump();
+                             callBack();
+                           }})
+      .Append(Tween::Fade(SR, 0, 0.2f));
 }
 
 void ItemWand_MagicBox::PlayMagic_2(Vec3 p, Callback<> callBack) {

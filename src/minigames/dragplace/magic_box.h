@@ -65,8 +65,8 @@ class ItemWand_MagicBox : public Component {
 };
 
 class MiniGame_Magicbox : public MiniGameBase {
-  FIELDS(MiniGameBase, itemProductBunny, arrayItemProducts, arrayBoxes, SC_Title, itemMagicBox, SC_ParticleDone, SC_ItemWand, AN_Bunny,
-         SC_ProgressIndicator)
+  FIELDS(MiniGameBase, itemProductBunny, arrayItemProducts, arrayBoxes, SC_Title, itemMagicBox, SC_ParticleDone,
+         SC_ItemWand, AN_Bunny, SC_ProgressIndicator)
   METHODS(MiniGameBase, Trigger_BunnyAnimation_CallBack)
   Ref<ItemProduct_Magicbox> itemProductBunny;
   std::vector<Ref<ItemProduct_Magicbox>> arrayItemProducts;  // at least nine

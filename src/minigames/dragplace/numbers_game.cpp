@@ -41,7 +41,8 @@ void MiniGame_Numbers_KW2::CreateLevel() {
   Shuffle(arrayItemProducts);
   for (size_t k = 0; k < arrayItemProducts.size(); ++k) {
     arrayItemProducts[k]->ToBack(false);
-    arrayItemProducts[k]->SetPlant(arraySprites.at(k + 2), arrayColors.at(k + 2), std::to_string(sum - static_cast<int>(k)));
+    arrayItemProducts[k]->SetPlant(arraySprites.at(k + 2), arrayColors.at(k + 2),
+                                   std::to_string(sum - static_cast<int>(k)));
   }
 }
 
@@ -70,6 +71,7 @@ void MiniGame_Numbers_KW2::PlaceFinished(std::string message, Ref<ItemPlaceBase>
   if (message != "Finished") return;
   ++_levelIndex;
   for (auto& card : arrayItemProducts) card->SetState(ItemDrag::kHidden);
+  ManagerSounds::StopSound("fx_sparklesdrag");  // of a card that another finger holds
   SC_ProgressIndicator->AddPoint();
   if (_levelIndex < kRounds) {
     ManagerTime::Delay(0.5f, {this, [] { PlayGoodJob(); }});

@@ -2,6 +2,7 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/manager_sounds.h"
+#include "minigames/stand_upright.h"
 
 namespace lumo {
 
@@ -20,9 +21,8 @@ void MiniGame_Fridge::OnWake() {
 }
 
 void MiniGame_Fridge::OnFirstFrame() {
-  SC_ChildHelper->CallBackHelpNeeded.Add(this, [this] {
-    childHelper->Activate(PointForHelpHend(), SC_ItemChar->PointForHelpHend() + Vec3{0, 2});
-  });
+  SC_ChildHelper->CallBackHelpNeeded.Add(
+      this, [this] { childHelper->Activate(PointForHelpHend(), SC_ItemChar->PointForHelpHend() + Vec3{0, 2}); });
   SC_ItemChar->CallBack.Add(this, &MiniGame_Fridge::CustomerSays);
   CreateLevel();
   StartRoutine(DelayGrow());
@@ -104,10 +104,10 @@ void ItemChar_Fridge::NextProduct(bool isFirst, const Ref<ItemDrag>& product) {
     return;
   }
   ManagerTime::Delay(0.4f, {this, [this, product] {
-    MessageState(kFade);
-    TR_Content->SetActive(false);
-    if (product) product->ToBack(false);
-  }});
+                              MessageState(kFade);
+                              TR_Content->SetActive(false);
+                              if (product) product->ToBack(false);
+                            }});
   ManagerTime::Delay(1.6f, {this, [this] { MoveIn(0.5f); }});
 }
 
@@ -115,6 +115,8 @@ void ItemChar_Fridge::MoveIn(float timeDelay) {
   constexpr float outside = -14;
   ManagerSounds::PlayEffect("fx_show1");
   if (!arrayLooks.empty()) SR_Body->sprite = arrayLooks[_look++ % arrayLooks.size()];
+  StandUpright(SR_Body);
+  TR_Content->SetLocalScale(1);
   TR_Content->SetLocalPosition(Vec3{outside, 0});
   TR_Content->SetActive(true);
   Tween::MoveLocalX(TR_Content, 0, timeMoveIn).OnComplete(this, [this, timeDelay] {
@@ -146,6 +148,7 @@ void ItemChar_Fridge::Take(const Ref<ItemDrag>& product) {
 void ItemChar_Fridge::MoveOut() {
   ManagerSounds::PlayEffect("fx_smoke1");
   SC_ParticleElement->Play();
+  TR_Content->SetLocalScale(Vec3{-1, 1, 1});  // turns round
   Tween::MoveLocalX(TR_Content, -8, timeMoveOut).OnComplete(this, [this] {
     if (SC_ItemProduct) SC_ItemProduct->ToBack(false);
     CallBack.Raise("Out", this);
@@ -165,8 +168,7 @@ void ItemProduct_Fridge::SetPlant(const Ref<Sprite>& sprite) {
   SetState(kOnShelf);
   objectID = productName = sprite->name;
   SR_Body->sprite = sprite;
-  // It stands on its lower edge.
-  SR_Body->transform->SetLocalPosition(Vec3{0, SR_Body->DrawnSize().y * SR_Body->transform->LocalScale().y / 2});
+  StandUpright(SR_Body);
 }
 
 void ItemProduct_Fridge::Grow() {

@@ -33,8 +33,8 @@ class ItemProduct_Fridge : public ItemDrag {
 };
 
 class ItemChar_Fridge : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, TR_Content, SR_Body, SR_MessageBox, SR_IconProduct, TR_PointProduct, timeMoveIn, timeMoveOut, SC_ParticleCorrect,
-         SC_ParticleElement, arrayLooks)
+  FIELDS(ItemPlaceBase, TR_Content, SR_Body, SR_MessageBox, SR_IconProduct, TR_PointProduct, timeMoveIn, timeMoveOut,
+         SC_ParticleCorrect, SC_ParticleElement, arrayLooks)
   Ref<Transform> TR_Content;
   Ref<SpriteRenderer> SR_Body, SR_MessageBox, SR_IconProduct;
   Ref<Transform> TR_PointProduct;  // where a product lands

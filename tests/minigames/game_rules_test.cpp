@@ -1,0 +1,64 @@
+#include <gtest/gtest.h>
+
+#include "helpful_child.h"
+#include "minigames/dragplace/box_colors.h"
+#include "minigames/dragplace/numbers_game.h"
+
+// Rules that neither the helpful nor the wild child would miss.
+
+namespace lumo {
+
+class GameRules : public testing::Test {
+ protected:
+  template <class Game>
+  Ref<Game> Open(const std::string& scene) {
+    EXPECT_TRUE(player.LoadScene("Stage") && player.LoadScene(scene));
+    return FindFirst<Game>();
+  }
+  Player player;
+};
+
+TEST_F(GameRules, ANumberOfTheSumTakesNoCard) {
+  auto game = Open<MiniGame_Numbers_KW2>("SumGame");
+  ASSERT_TRUE(player.WaitUntil([&] { return game->arrayItemProducts[2]->state == ItemDrag::kReady; }));
+  auto wrongCard = game->arrayItemProducts[1];
+  game->arrayPlaces[0]->placeID = wrongCard->objectID;
+  player.Drag(wrongCard, game->arrayPlaces[0]);
+  EXPECT_TRUE(player.Heard("fx_wrong7"));
+  player.Wait(1);
+  EXPECT_EQ(wrongCard->state, ItemDrag::kReady);
+  EXPECT_EQ(game->SC_ProgressIndicator->AddedCount(), 0);
+}
+
+TEST_F(GameRules, TheLastToyWinsTheColourBoxesAfterAMoment) {
+  auto game = Open<MiniGame_BoxColors>("BoxColors");
+  bool won = false;
+  game->CallBack_OnGameEnd.Add([&](std::string) { won = true; });
+  double lastToyLanded = 0;
+  for (auto& box : game->arrayBoxes)
+    box->CallBack.Add([&](std::string, Ref<ItemPlaceBase>) { lastToyLanded = Time::Now(); });
+  while (!won && Time::Now() < 300) {
+    for (auto& toy : game->arrayItemProducts)
+      for (auto& box : game->arrayBoxes)
+        if (toy->state == ItemDrag::kReady && box->placeID == toy->objectID) player.Drag(toy, box, 0.1f);
+    player.Step();
+  }
+  EXPECT_NEAR(Time::Now() - lastToyLanded, 0.7, 0.05);
+}
+
+TEST_F(GameRules, ASockFoundRightAfterAWrongPairStaysInTheBasket) {
+  auto game = Open<MiniGame_Socks>("SocksGame");
+  game->TriggerGame();
+  auto& socks = game->arrayItemProducts;  // the sixth is the twin of the first
+  ASSERT_TRUE(player.WaitUntil([&] { return player.Heard("fx_show1"); }));
+  for (size_t i : {0, 1, 0, 5}) {
+    player.Press(Vec2(socks[i]->TR_PointCenter->Position()), static_cast<int>(i));
+    player.Step();
+    player.Release(static_cast<int>(i));
+  }
+  player.Wait(3);
+  EXPECT_EQ(socks[0]->state, ItemProduct_Sock::kBusy);
+  EXPECT_EQ(socks[0]->transform->Parent(), game->SC_Basket->TR_Content);
+}
+
+}  // namespace lumo
