@@ -2,6 +2,7 @@
 
 #include "engine/player/player.h"
 #include "framework/ui/safe_area.h"
+#include "moody_server.h"
 
 namespace lumo {
 
@@ -44,6 +45,47 @@ TEST(SafeArea, LeavesTheNotchFreeWhereverItIs) {
     player.Step();
     EXPECT_EQ(inPixels(panel), free) << EnumName(orientation);
     EXPECT_EQ(inPixels(cover), strip) << EnumName(orientation);
+  }
+}
+
+TEST(SafeArea, EachSideCountsAsMuchAsItShould) {
+  Player player;
+  Screen::SetSize(2000, 1000);
+  Screen::SetSafeArea({100, 40, 1840, 900});
+  Ref<RectTransform> panel = CreateUi("Panel", nullptr);
+  auto sides = SceneObject::Create("Sides")->Add<SafeAreaSides>();
+  sides->SetSafeAreaPlane(panel);
+  Set(sides, R"({"_effectWeightRight": 0.5, "_effectWeightBottom": 0, "_includeLeft": true})");
+  sides->Refresh(true);
+  EXPECT_NEAR(Distance(panel->AnchorMin(), {0.05f, 0}), 0, 1e-4f);
+  EXPECT_NEAR(Distance(panel->AnchorMax(), {0.985f, 0.94f}), 0, 1e-4f);
+  Screen::SetSafeArea({200, 40, 1740, 900});
+  player.Step();
+  EXPECT_NEAR(panel->AnchorMin().x, 0.1f, 1e-4f);
+}
+
+TEST(SafeArea, ButtonsGiveWayToTheNotch) {
+  struct Case {
+    Orientation orientation;
+    Vec2 anchor, shift;  // in pixels
+  };
+  Player player;
+  Screen::SetSize(2000, 1000);
+  player.LoadScene("TestMain");
+  Screen::SetSafeArea({100, 40, 1840, 900});
+  auto button = SceneObject::Create("Button")->Add<AutoPositionNotchUI>();
+  button->offsetEdge = {0.5f, 0};
+  for (auto& [orientation, anchor, shift] :
+       {Case{Orientation::Portrait, {0, 1}, {0, -60}}, Case{Orientation::Portrait, {0, 0}, {0, 0}},
+        Case{Orientation::PortraitUpsideDown, {1, 0}, {0, 40}}, Case{Orientation::PortraitUpsideDown, {1, 1}, {0, 0}},
+        Case{Orientation::LandscapeLeft, {0, 1}, {100, 0}}, Case{Orientation::LandscapeLeft, {1, 1}, {-30, 0}},
+        Case{Orientation::LandscapeRight, {1, 0}, {-60, 0}}, Case{Orientation::LandscapeRight, {0, 0}, {10, 0}}}) {
+    Device::SetScreenOrientation(orientation);
+    button->anchor = anchor;
+    button->ChangePosition({1, -1});
+    Vec2 pixels = (Vec2(button->Position()) - Vec2{1, -1}) * (1000 / 15.36f);
+    EXPECT_NEAR(Distance(pixels, (anchor - Vec2{0.5f, 0.5f}) * Vec2{2000, 1000} + shift), 0, 0.1f)
+        << EnumName(orientation) << " " << anchor.x << " " << anchor.y;
   }
 }
 

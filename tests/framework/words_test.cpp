@@ -86,6 +86,10 @@ TEST_F(WordsTest, FollowTheLanguage) {
     EXPECT_NEAR(Find<Transform>("Turned")->LocalAngles().z, angle, 0.01f) << language;
     EXPECT_EQ(static_cast<bool>(FindObject("NotGeorgian")), isShown) << language;
   }
+  auto fitted = Find<Label>("Fitted");  // Georgian alone has an entry; the others leave it as it is
+  EXPECT_EQ(std::tuple(fitted->fontSize, fitted->lineSpacing, fitted->bold), std::tuple(0.3f, 0.8f, true));
+  EXPECT_EQ(Vec2(fitted->transform->LocalPosition()), (Vec2{1, 2}));
+  EXPECT_EQ(RectOf(*fitted)->Size(), (Vec2{3, 1}));
 }
 
 TEST(TimeValues, InJson) {

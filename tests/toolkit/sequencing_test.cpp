@@ -111,6 +111,20 @@ TEST_F(SequencingTest, AClipEndsWhenItsLastStepDoes) {
   EXPECT_EQ(Vec2(FindObject("Hat", true)->transform->Position()), hat);
 }
 
+TEST_F(SequencingTest, AStepMayOvershootAndComeBack) {
+  float farthest = 0;
+  bool done = false;
+  double start = Time::Now();
+  animator->Play("Beyond", true, [&done] { done = true; });
+  player.WaitUntil([&] {
+    farthest = std::max(farthest, FindObject("Bear")->transform->Position().x);
+    return done;
+  }, 3);
+  EXPECT_NEAR(Time::Now() - start, 1, 0.05) << "there and back";
+  EXPECT_GT(farthest, 5);
+  EXPECT_EQ(Place("Bear"), "0 0 ");
+}
+
 TEST_F(SequencingTest, AMissingClipIsToldAndHoldsNobodyUp) {
   bool done = false;
   EXPECT_FALSE(animator->Play("move", true, [&] { done = true; }));
