@@ -17,8 +17,8 @@ class DataSound {
   static std::shared_ptr<DataSound> Create(const std::string& soundName, float volume, bool isTemp, bool isLocal);
   static std::shared_ptr<DataSound> Create(const Ref<AudioClip>& audioClip, float volume, bool isTemp, bool isLocal);
   // A recording of another language under the base name.
-  static std::shared_ptr<DataSound> Create(const Ref<AudioClip>& audioClip, const std::string& soundNameAlias, float volume,
-                                           bool isTemp, bool isLocal);
+  static std::shared_ptr<DataSound> Create(const Ref<AudioClip>& audioClip, const std::string& soundNameAlias,
+                                           float volume, bool isTemp, bool isLocal);
 
   bool IsTemp() const { return _isTemp; }
   void SetIsTemp(bool isTemp) { _isTemp = isTemp; }
@@ -41,6 +41,20 @@ class DataSoundContainer : public DataAsset {
   DataSound* Find(std::string_view name);
 };
 
+// The sounds of one language as an asset; its clips are held between LoadIn and UnloadLocal.
+class LocalVoice : public DataAsset {
+  FIELDS(DataAsset, langID, arraySounds)
+ public:
+  std::string langID;
+  std::vector<DataSound> arraySounds;
+  void LoadIn();
+  void UnloadLocal() { _arrayClips.clear(); }
+  DataSound* GetSound(std::string_view soundID);
+
+ private:
+  std::vector<Ref<AudioClip>> _arrayClips;
+};
+
 // Sounds that an asset or a scene hands to the sound manager.
 struct DataSoundsLib {
   std::vector<std::string> arrayClipsFromRes;  // names of the app's built-in clips
@@ -51,7 +65,8 @@ struct DataSoundsLib {
 
   // The clips that are voice lines: their names begin with "fx_tx".
   std::vector<Ref<AudioClip>> GetAllAudioName() const;
-  static std::vector<Ref<AudioClip>> SampleClipNames(const std::vector<Ref<AudioClip>>& audioClips, std::string_view startWith);
+  static std::vector<Ref<AudioClip>> SampleClipNames(const std::vector<Ref<AudioClip>>& audioClips,
+                                                     std::string_view startWith);
 };
 
 class MainSoundsLib : public DataAsset {
