@@ -127,6 +127,18 @@ TEST_F(EducationTest, StartDataIsLoadedOnceAndKeptAsAsked) {
   EXPECT_EQ(calls, 5) << "the load ended all the same";
 }
 
+TEST_F(EducationTest, ContentListsTheGamesOfALobby) {
+  std::vector<std::shared_ptr<LobbyData>> games, copy;
+  ReadContext context;
+  ValueCodec<decltype(games)>::Read(games, Data::Parse(R"([{"GameName": "Shapes", "PreloadAssets": true}, null])"), context);
+  ASSERT_EQ(games.size(), 2u);
+  EXPECT_TRUE(games[0]->PreloadAssets);
+  EXPECT_FALSE(games[1]);
+  ValueCodec<decltype(games)>::Copy(copy, games, CopyContext());
+  games[0]->GameName = "Letters";
+  EXPECT_EQ(copy.at(0)->GameName, "Shapes");
+}
+
 TEST_F(EducationTest, SquaresToPaintWith) {
   Ref<Mesh> shared = GameUtility::GenerateMesh(0.5f, false);
   Ref<Mesh> own = GameUtility::GenerateMesh(1, true);

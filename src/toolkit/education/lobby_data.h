@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/core/shared_record.h"
+#include "framework/core/load_status.h"
 #include "toolkit/education/education_data.h"
 
 namespace lumo {
 
-enum class DataLoadStatus { None = 0, Started = 1, Successfull = 2, Failed = 3 };
+using DataLoadStatus = LoadStatus;
 
 // One game in the educational lobby, and its start data while that is loaded. Lobbies hold shared pointers: a load may
 // outlast them.
@@ -31,20 +33,6 @@ class LobbyData : public std::enable_shared_from_this<LobbyData> {
  private:
   static Routine Load(std::shared_ptr<LobbyData> data, Ref<Object> actionReceiver, LoadComplete OnLoadComplete);
   void TakeResult();
-};
-
-template <>
-struct ValueCodec<std::shared_ptr<LobbyData>> {
-  using Value = std::shared_ptr<LobbyData>;
-  static void Read(Value& value, const Data& data, ReadContext& context) {
-    value = std::make_shared<LobbyData>();
-    ValueCodec<LobbyData>::Read(*value, data, context);
-  }
-  static Data Write(const Value& value) { return value ? ValueCodec<LobbyData>::Write(*value) : Data(); }
-  static void Copy(Value& to, const Value& from, const CopyContext& context) {
-    to = from ? std::make_shared<LobbyData>() : nullptr;
-    if (from) ValueCodec<LobbyData>::Copy(*to, *from, context);
-  }
 };
 
 }  // namespace lumo
