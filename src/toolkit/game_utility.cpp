@@ -33,7 +33,8 @@ Ref<Renderer> GameUtility::GetRenderer(const Ref<SceneObject>& object) {
 }
 
 Rect GameUtility::GetRectFromBound(const WorldBox& bounds, const Ref<Camera>& camera) {
-  Vec2 a = GetScreenPoints(bounds.center - bounds.extents, camera), b = GetScreenPoints(bounds.center + bounds.extents, camera);
+  Vec2 a = GetScreenPoints(bounds.center - bounds.extents, camera),
+       b = GetScreenPoints(bounds.center + bounds.extents, camera);
   return {a.x, a.y, b.x - a.x, b.y - a.y};
 }
 

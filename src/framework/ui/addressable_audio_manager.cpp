@@ -55,11 +55,14 @@ void AddressableAudioManager::UpdateLocalizationData(const DataSoundsLib& dataSo
 
 void AddressableAudioManager::LoadAudioClips(const std::vector<Ref<AudioClip>>& audioClipsToLocalize, bool isTemp) {
   if (LocalizationManager::IsEnglish()) return;
-  if (!_ActiveLocalLanguage) return Log::Error("#AddressableAudioManager.LoadAudioClips: Error - sourceData is not loaded");
-  Instance()->StartRoutine(Load(_ActiveLocalLanguage, _ActiveLocalLanguage->StartLoading(audioClipsToLocalize), isTemp));
+  if (!_ActiveLocalLanguage)
+    return Log::Error("#AddressableAudioManager.LoadAudioClips: Error - sourceData is not loaded");
+  Instance()->StartRoutine(
+      Load(_ActiveLocalLanguage, _ActiveLocalLanguage->StartLoading(audioClipsToLocalize), isTemp));
 }
 
-Routine AddressableAudioManager::Load(std::shared_ptr<LocalAudioData> localAudio, std::vector<std::string> addresses, bool isTemp) {
+Routine AddressableAudioManager::Load(std::shared_ptr<LocalAudioData> localAudio, std::vector<std::string> addresses,
+                                      bool isTemp) {
   AssetLoad<AudioClip> load = Assets::Load<AudioClip>(std::move(addresses));
   co_await load;
   localAudio->AddLoadedAudioClip(load, isTemp);
@@ -70,7 +73,8 @@ Routine AddressableAudioManager::Load(std::shared_ptr<LocalAudioData> localAudio
 bool AddressableAudioManager::GetDataSound(const std::string& soundName, std::shared_ptr<DataSound>& dataSound) {
   Initialize();
   dataSound = nullptr;
-  if (LocalizationManager::IsEnglish() || _LoadState != LoadState::FINISHED || !soundName.starts_with("fx_tx")) return false;
+  if (LocalizationManager::IsEnglish() || _LoadState != LoadState::FINISHED || !soundName.starts_with("fx_tx"))
+    return false;
   if (std::ranges::any_of(_IgnoreAudioList, [&](auto& clip) { return clip && clip->name == soundName; })) return false;
   if (_ActiveLocalLanguage) dataSound = _ActiveLocalLanguage->GetDataSound(soundName);
   if (!dataSound) dataSound = AddressableAudioConfig::DefaultInstance()->FindNonLocalizedSound(soundName);

@@ -34,7 +34,7 @@ class AddressableAudioManager : public Component {
   static inline Ref<AddressableAudioManager> _Instance;
   static inline LoadState _LoadState = LoadState::NONE;
   static inline Ref<LanguageIdentifier> _ActiveLanguage;
-  static inline std::shared_ptr<LocalAudioData> _ActiveLocalLanguage;   // none in English
+  static inline std::shared_ptr<LocalAudioData> _ActiveLocalLanguage;  // none in English
   static inline std::vector<Ref<AudioClip>> _RuntimeAudioFilesList;    // base lines to speak in the active language
   static inline std::vector<Ref<AudioClip>> _IgnoreAudioList;
 };

@@ -19,7 +19,8 @@ Ref<AudioSystemSource> AudioManager::PlayOnFreeVoice(const Ref<AudioTrackSO>& tr
   return voice;
 }
 
-Ref<AudioSystemSource> AudioManager::PlayEffect(const Ref<AudioTrackSO>& audioTrack, const Callback<std::string>& subtitlesCallback) {
+Ref<AudioSystemSource> AudioManager::PlayEffect(const Ref<AudioTrackSO>& audioTrack,
+                                                const Callback<std::string>& subtitlesCallback) {
   if (!audioTrack) {
     Log::Warning("Passed AudioTrackSO is null");
     return nullptr;
@@ -33,7 +34,8 @@ Ref<AudioSystemSource> AudioManager::PlayEffect(const Ref<AudioTrackSO>& audioTr
 Ref<AudioSystemSource> AudioManager::PlayBackground(const Ref<AudioTrackSO>& audioTrack) {
   if (!audioTrack) return nullptr;
   GiveSettings(audioTrack);
-  Ref<AudioSystemSource> playing = audioTrack->AudioClip() ? GetPlayingAudioSource(audioTrack->AudioClip()->name) : nullptr;
+  Ref<AudioSystemSource> playing =
+      audioTrack->AudioClip() ? GetPlayingAudioSource(audioTrack->AudioClip()->name) : nullptr;
   if (!playing) return PlayOnFreeVoice(audioTrack, AUDIO_TYPE::BACKGROUND);
   playing->ChangeVolume(audioTrack->Settings().Volume, audioTrack->Settings().TimeFade);
   return playing;
@@ -49,7 +51,9 @@ void AudioManager::StopAudio(const Ref<AudioTrackBaseSO>& trackBase) {
   if (Ref<AudioSystemSource> voice = GetPlayingAudioSource(trackBase)) voice->StopSound();
 }
 
-Ref<AudioSystemSource> AudioManager::GetPlayingAudioSource(const std::string& soundName) { return PlayingVoice(AllVoices(), soundName); }
+Ref<AudioSystemSource> AudioManager::GetPlayingAudioSource(const std::string& soundName) {
+  return PlayingVoice(AllVoices(), soundName);
+}
 
 void AudioManager::StopSound(const std::string& soundName, float timeFade) {
   for (auto& voice : AllVoices())

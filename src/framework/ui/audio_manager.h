@@ -7,7 +7,8 @@ namespace lumo {
 // Plays tracks: assets that hold a clip with its settings, or combine others. Makes itself on first use.
 class AudioManager : public GenericSingletonClass<AudioManager> {
  public:
-  static Ref<AudioSystemSource> PlayEffect(const Ref<AudioTrackSO>& audioTrack, const Callback<std::string>& subtitlesCallback = {});
+  static Ref<AudioSystemSource> PlayEffect(const Ref<AudioTrackSO>& audioTrack,
+                                           const Callback<std::string>& subtitlesCallback = {});
   // Loops; when its clip plays already, only the volume changes.
   static Ref<AudioSystemSource> PlayBackground(const Ref<AudioTrackSO>& audioTrack);
   static void StopAudio(const Ref<AudioTrackBaseSO>& trackBase);  // the first voice that plays it

@@ -43,13 +43,16 @@ Ref<AudioSystemSource> AudioTrackSO::Play(Callback<std::string> subtitlesCallbac
 }
 void AudioTrackSO::Stop() { AudioManager::StopAudio(this); }
 bool AudioTrackSO::IsPlaying() { return AudioManager::IsPlaying(this); }
-std::vector<Ref<AudioSystemSource>> AudioTrackSO::GetPlayingAudioSources() { return {AudioManager::GetPlayingAudioSource(this)}; }
+std::vector<Ref<AudioSystemSource>> AudioTrackSO::GetPlayingAudioSources() {
+  return {AudioManager::GetPlayingAudioSource(this)};
+}
 
 static void WarnOfCycle(TrackAction action) {
   static constexpr const char* kActions[] = {"play the same audio track", "stop the same audio track",
                                              "check if the same audio track is playing",
                                              "get playing audio sources from the same audio track"};
-  Log::Warning(std::string("You are trying to ") + kActions[static_cast<int>(action)] + ". This will cause an infinite cycle.");
+  Log::Warning(std::string("You are trying to ") + kActions[static_cast<int>(action)] +
+               ". This will cause an infinite cycle.");
 }
 
 Ref<AudioTrackBaseSO> AudioTrackCollectionSO::TrackFor(TrackAction action) {
@@ -58,7 +61,8 @@ Ref<AudioTrackBaseSO> AudioTrackCollectionSO::TrackFor(TrackAction action) {
     WarnOfCycle(action);
     return nullptr;
   }
-  if (action == TrackAction::Play) _currentSelectedTrack = IsRandom ? Utils::GetRandomElement(AudioTracksList) : AudioTracksList[0];
+  if (action == TrackAction::Play)
+    _currentSelectedTrack = IsRandom ? Utils::GetRandomElement(AudioTracksList) : AudioTracksList[0];
   return _currentSelectedTrack;
 }
 

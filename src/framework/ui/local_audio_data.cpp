@@ -40,7 +40,8 @@ void LocalAudioData::AddLoadedAudioClip(const AssetLoad<AudioClip>& load, bool i
   for (auto& recording : load.Results()) {
     auto reference = std::ranges::find(_audioAssetReferenceList, recording->name, &AudioAssetReference::LocalAssetName);
     if (reference == _audioAssetReferenceList.end()) continue;
-    if (std::exchange(reference->AudioLoadingStatus, AudioLoadingStatus::LoadFinished) == AudioLoadingStatus::LoadFinished) continue;
+    auto before = std::exchange(reference->AudioLoadingStatus, AudioLoadingStatus::LoadFinished);
+    if (before == AudioLoadingStatus::LoadFinished) continue;
     if (GetDataSound(reference->AssetName)) continue;
     _runtimeSoundDataList.push_back(DataSound::Create(recording, reference->AssetName, 1, isTemp, false));
   }

@@ -51,7 +51,7 @@ class AddressableAudioConfig : public ScriptableConfig<AddressableAudioConfig> {
 
  private:
   std::vector<Ref<LocalAudioData>> _localLanguagesList;
-  std::vector<Ref<AudioClip>> _preloadAssetsList;             // base lines, wanted as soon as a language is chosen
+  std::vector<Ref<AudioClip>> _preloadAssetsList;            // base lines, wanted as soon as a language is chosen
   std::vector<Ref<DataSoundContainer>> _nonLocalizedSounds;  // in place of lines that a language lacks
 };
 

@@ -33,8 +33,10 @@ void LocalizedAudioTrackData::ReleaseAsset() {
   _addressableLoadStatus = LoadStatus::None;
 }
 
-LocalizedAudioTrackData* LocalizedAudioTrackSO::GetLocalizedAudioTrackData(const Ref<LanguageIdentifier>& languageIdentifier) {
-  auto found = std::ranges::find(_localizedTrackDataList, languageIdentifier, &LocalizedAudioTrackData::LanguageIdentifier);
+LocalizedAudioTrackData* LocalizedAudioTrackSO::GetLocalizedAudioTrackData(
+    const Ref<LanguageIdentifier>& languageIdentifier) {
+  auto found =
+      std::ranges::find(_localizedTrackDataList, languageIdentifier, &LocalizedAudioTrackData::LanguageIdentifier);
   return found == _localizedTrackDataList.end() ? nullptr : &*found;
 }
 
@@ -45,7 +47,8 @@ bool LocalizedAudioTrackSO::IsAudioTrackLoaded(const Ref<LanguageIdentifier>& ac
 Routine LocalizedAudioTrackSO::LoadLocalizedAsset(Ref<LanguageIdentifier> activeLanguage) {
   LocalizedAudioTrackData* entry = GetLocalizedAudioTrackData(activeLanguage);
   if (!entry) {
-    Log::Warning("Unable to find localized track data for " + activeLanguage->LanguageName() + " language inside " + name + " track");
+    Log::Warning("Unable to find localized track data for " + activeLanguage->LanguageName() + " language inside " +
+                 name + " track");
     co_return;
   }
   co_await entry->StartLoadingData();
@@ -88,7 +91,8 @@ Ref<AudioTrackBaseSO> LocalizedAudioTrackSO::TrackFor(TrackAction action) {
     reason = "Runtime audio track loading failed for " + language + " Language";
   }
   if (!track) {
-    Log::Warning(std::string("Unable to ") + kActions[static_cast<int>(action)] + " localized track " + name + " because " + reason);
+    Log::Warning(std::string("Unable to ") + kActions[static_cast<int>(action)] + " localized track " + name +
+                 " because " + reason);
   }
   return track;
 }

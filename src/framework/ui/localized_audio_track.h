@@ -51,7 +51,9 @@ class LocalizedAudioTrackSO : public ForwardingAudioTrack<AudioTrackBaseSO> {
 class AudioLocalizationManager : public GenericSingletonClass<AudioLocalizationManager> {
  public:
   static void LoadLocalizationTrack(LocalizedAudioTrackSO* audioTrackSO);
-  static void RemoveLocalizedAudioTrack(LocalizedAudioTrackSO* localizedAudioTrack) { std::erase(_LocalTrackList, localizedAudioTrack); }
+  static void RemoveLocalizedAudioTrack(LocalizedAudioTrackSO* localizedAudioTrack) {
+    std::erase(_LocalTrackList, localizedAudioTrack);
+  }
   static void StartCollectingAudioTracks(LocalizedAudioTrackSO* audioTrack);
 
   void OnInstanceAwake() override;

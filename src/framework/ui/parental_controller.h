@@ -50,7 +50,7 @@ class ParentalController : public PopUpBase {
   Ref<ItemParticleSystem> PS;
   Color Color_Glow1, Color_Glow2;
   Ref<Sprite> SP_Idle, SP_Correct, SP_Wrong;
-  Ref<Transform> Back;  // holds an arrow for each place around the panel, with a "Point" at its tip
+  Ref<Transform> Back;     // holds an arrow for each place around the panel, with a "Point" at its tip
   Ref<Image> Image_Arrow;  // none until one fitted
   std::vector<Ref<ButtonAnswer>> arrayAnswers;
   std::vector<int> arrayValues;  // the code

@@ -40,10 +40,11 @@ void ItemInteractable::MoveToLocation(Vec3 location, float duration, bool isLoca
 
 void ItemInteractable::MoveToLocationWithJump(Vec3 location, float jumpHeight, float duration, bool isLocal,
                                               Callback<> onComplete, Callback<> onJumpStart) {
-  MoveToLocation(location + Vec3(0, jumpHeight), duration / 2, isLocal, {this, [=, this] {
-                   onJumpStart();
-                   MoveToLocation(location, duration / 2, isLocal, onComplete);
-                 }});
+  auto land = [=, this] {
+    onJumpStart();
+    MoveToLocation(location, duration / 2, isLocal, onComplete);
+  };
+  MoveToLocation(location + Vec3(0, jumpHeight), duration / 2, isLocal, {this, land});
 }
 
 void ItemInteractable::ResetPosition(float duration, bool isLocal, Callback<> onComplete, bool) {

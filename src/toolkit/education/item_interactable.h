@@ -18,7 +18,8 @@ class ItemInteractable : public Component, public BeginDragHandler, public DragH
 
   // Moves that run already go on beside these.
   void MoveToLocation(Vec3 location, float duration, bool isLocal, Callback<> onComplete = nullptr);
-  void MoveToLocationWithJump(Vec3 location, float jumpHeight, float duration, bool isLocal, Callback<> onComplete = nullptr,
+  void MoveToLocationWithJump(Vec3 location, float jumpHeight, float duration, bool isLocal,
+                              Callback<> onComplete = nullptr,
                               Callback<> onJumpStart = nullptr);  // up above the place, then down onto it
   void ResizeOverTime(float value, float duration) { Tween::Scale(this, value, duration); }
 

@@ -40,8 +40,8 @@ class InteractionControllerBase : public Component {
 };
 
 class DragController : public InteractionControllerBase {
-  FIELDS(InteractionControllerBase, DragItemList, DragTargetItemList, _isRestrictedToSingleDrag, _scaleDownOnCorrectMatch,
-         _dragDistance, colliderType)
+  FIELDS(InteractionControllerBase, DragItemList, DragTargetItemList, _isRestrictedToSingleDrag,
+         _scaleDownOnCorrectMatch, _dragDistance, colliderType)
   std::vector<Ref<DragItemBase>> DragItemList;
   std::vector<Ref<DragTargetItemBase>> DragTargetItemList;
   Event<Ref<DragItemBase>> DragCorrectEvent;
@@ -58,7 +58,9 @@ class DragController : public InteractionControllerBase {
 
   void EnableEvents(bool enable);
   void ActiveAllDraggables(bool isActive, const Ref<DragItemBase>& exception);
-  void TryToHighlightTarget(const Ref<DragItemBase>& dragItem) { HighlightTarget(GetCollidedTarget(dragItem), dragItem); }
+  void TryToHighlightTarget(const Ref<DragItemBase>& dragItem) {
+    HighlightTarget(GetCollidedTarget(dragItem), dragItem);
+  }
   void HighlightTarget(const Ref<DragTargetItemBase>& targetItem, const Ref<DragItemBase>& dragItem);
   Ref<DragTargetItemBase> GetCollidedTarget(const Ref<DragItemBase>& dragItem) const;
 

@@ -20,10 +20,11 @@ void VisualObject_Showcase::SetExtraData(Vec3 toPoint, bool usePoint) {
 }
 
 void VisualObject_Showcase::PlayTowardsPoint(const std::string& clip, Callback<> callback, bool anim) {
-  _lumoAnimator->Play(clip, anim, std::move(callback), {this, [this](Ref<AnimationAction> action) {
-                        Ref<Anim_MoveTo> move = action.As<Anim_MoveTo>();
-                        if (move && std::exchange(_usePoint, false)) move->SetToPoint(_toPoint);
-                      }});
+  auto retarget = [this](Ref<AnimationAction> action) {
+    Ref<Anim_MoveTo> move = action.As<Anim_MoveTo>();
+    if (move && std::exchange(_usePoint, false)) move->SetToPoint(_toPoint);
+  };
+  _lumoAnimator->Play(clip, anim, std::move(callback), {this, retarget});
 }
 
 void GameStageBase_Showcase::Init() {
@@ -38,10 +39,11 @@ void GameStageBase_Showcase::SetData(const std::vector<std::string>&, int correc
 }
 
 void GameStageBase_Showcase::Show(Callback<> callbackDone) {
-  _lumoAnimator->Play(ANIM_SHOW, true, {this, [this, callbackDone] {
-                        _interactionController->Reset();
-                        callbackDone();
-                      }});
+  auto open = [this, callbackDone] {
+    _interactionController->Reset();
+    callbackDone();
+  };
+  _lumoAnimator->Play(ANIM_SHOW, true, {this, open});
 }
 
 void GameStageBase_Showcase::OnAction(Message message, Item item, Item target) {

@@ -49,7 +49,9 @@ class GameStageBase_Showcase : public Component {
 
  protected:
   virtual void OnAction(Message message, Item item, Item target);
-  static Ref<VisualObject_Showcase> VisualOf(const Item& item) { return item ? item->Get<VisualObject_Showcase>() : nullptr; }
+  static Ref<VisualObject_Showcase> VisualOf(const Item& item) {
+    return item ? item->Get<VisualObject_Showcase>() : nullptr;
+  }
 
   Ref<LumoInteractions::InteractionControllerBase> _interactionController;
   Ref<LumoAnimator> _lumoAnimator;

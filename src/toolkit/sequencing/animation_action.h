@@ -19,7 +19,7 @@ class AnimationAction : public Component {
   virtual void ActionStop() {}
 
   void Play(bool animOn);
-  void Revert();  // tells nobody
+  void Revert();                                       // tells nobody
   void CheckAction(bool animOn, float timeLineValue);  // plays it when its time has come
   void SetAnimStartTime(float startTime, ActionEvent actionStartEvent, ActionEvent actionEndEvent);
   void Done();

@@ -11,7 +11,8 @@ class LumoAnimation : public Component {
   using ActionEvent = AnimationAction::ActionEvent;
 
   void Initialize();
-  void Play(bool playAnim, Callback<> animCompleteEvent, const ActionEvent& actionStartEvent, const ActionEvent& actionEndEvent);
+  void Play(bool playAnim, Callback<> animCompleteEvent, const ActionEvent& actionStartEvent,
+            const ActionEvent& actionEndEvent);
   void Stop();
   void Revert();
   void Reset();
@@ -37,7 +38,8 @@ class LumoAnimation : public Component {
 //     { "name": "Clips", "children": [
 //       { "name": "Correct", "LumoAnimation": { "_actionsList": "./*" }, "children": [
 //         { "name": "Grow", "Anim_Scale": { "_objectTR": "Bear", "_toScaleValue": 1.5, "_animDuration": 0.2 } },
-//         { "name": "Cheer", "Action_SoundPlayer": { "_audioTrack": "Hooray", "_animLocalStartTime": 0.2 } } ] } ] } ] }
+//         { "name": "Cheer", "Action_SoundPlayer": { "_audioTrack": "Hooray", "_animLocalStartTime": 0.2 } }
+//       ] } ] } ] }
 class LumoAnimator : public Component {
   FIELDS(Component, _actionCliptList, _autoInitialization)
   METHODS(Component, PlayNoReturn, Stop, Revert)

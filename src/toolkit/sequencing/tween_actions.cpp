@@ -15,7 +15,8 @@ REGISTER_TYPE(Anim_SRColor)
 REGISTER_TYPE(Anim_TextColor)
 
 Tween AnimationMove::MoveTween(Vec3 to) const {
-  return _space == Space::Self ? Tween::MoveLocal(_objectTR, to, _animDuration) : Tween::Move(_objectTR, to, _animDuration);
+  return _space == Space::Self ? Tween::MoveLocal(_objectTR, to, _animDuration)
+                               : Tween::Move(_objectTR, to, _animDuration);
 }
 
 Tween AnimationMove::JumpTween(Vec3 to, float power, int jumps) const {

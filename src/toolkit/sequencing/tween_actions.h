@@ -124,8 +124,12 @@ class Anim_Scale : public AnimationTween {
  protected:
   void ReadStart() override { _initialScale = _objectTR->LocalScale(); }
   void SetStart() override { _objectTR->SetLocalScale(_initialScale); }
-  void SetEnd() override { _objectTR->SetLocalScale(_useRelativeScale ? _initialScale + _toScaleValue : _toScaleValue); }
-  Tween DoTween() override { return Tween::Scale(_objectTR, _toScaleValue, _animDuration).SetRelative(_useRelativeScale); }
+  void SetEnd() override {
+    _objectTR->SetLocalScale(_useRelativeScale ? _initialScale + _toScaleValue : _toScaleValue);
+  }
+  Tween DoTween() override {
+    return Tween::Scale(_objectTR, _toScaleValue, _animDuration).SetRelative(_useRelativeScale);
+  }
 
  private:
   Ref<Transform> _objectTR;
