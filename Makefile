@@ -30,7 +30,7 @@ test: $(if $(ONLY),,format-check) debug
 bench: release
 	@build/release/lumo --bench
 
-shot: release
+shot: $(if $(SCENE),release)
 	@[ -n '$(SCENE)' ] || { echo 'Which scene? make shot SCENE=name'; exit 1; }
 	@mkdir -p '$(dir $(OUT))'
 	@build/release/lumo --headless --scene '$(SCENE)' --shot '$(OUT)' --at $(AT) --size $(SIZE)
