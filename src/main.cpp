@@ -1,6 +1,8 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <functional>
+#include <map>
 #include <string>
 
 #include "bench/bench.h"
@@ -35,30 +37,36 @@ static int Fail(const std::string& why) {
   return 2;
 }
 
+static void ReadSize(const std::string& text, Arguments& arguments, std::string& problem) {
+  if (std::sscanf(text.c_str(), "%dx%d", &arguments.app.width, &arguments.app.height) != 2)
+    problem = "--size wants WxH";
+}
+
 static bool Read(int count, char** words, Arguments& arguments, std::string& problem) {
+  std::map<std::string, std::function<void(const std::string&)>> options{
+      {"--scene", [&](auto& value) { arguments.scene = value; }},
+      {"--shot", [&](auto& value) { arguments.shot = value; }},
+      {"--at", [&](auto& value) { arguments.at = std::strtof(value.c_str(), nullptr); }},
+      {"--size", [&](auto& value) { ReadSize(value, arguments, problem); }},
+      {"--play-pictures", [&](auto& value) { arguments.pictures = value; }},
+      {"--seed", [&](auto& value) { arguments.app.seed = std::strtoull(value.c_str(), nullptr, 10); }},
+      {"--content", [&](auto& value) { arguments.app.contentFolder = value; }},
+  };
   for (int i = 1; i < count; ++i) {
-    std::string option = words[i];
-    auto value = [&]() -> std::string {
-      if (i + 1 < count) return words[++i];
-      problem = option + " wants a value";
-      return "0";
-    };
-    if (option == "--scene") arguments.scene = value();
-    else if (option == "--headless") arguments.app.headless = true;
-    else if (option == "--shot") arguments.shot = value();
-    else if (option == "--at") arguments.at = std::strtof(value().c_str(), nullptr);
-    else if (option == "--play-pictures") arguments.pictures = value();
-    else if (option == "--seed") arguments.app.seed = std::strtoull(value().c_str(), nullptr, 10);
-    else if (option == "--content") arguments.app.contentFolder = value();
-    else if (option == "--size") {
-      if (std::sscanf(value().c_str(), "%dx%d", &arguments.app.width, &arguments.app.height) != 2) problem = "--size wants WxH";
-    } else if (option == "--bench") {
+    std::string word = words[i];
+    bool isLast = i + 1 == count;
+    if (word == "--headless") {
+      arguments.app.headless = true;
+    } else if (word == "--bench") {
       arguments.bench = true;
-      if (i + 1 < count && words[i + 1][0] != '-') arguments.figure = words[++i];
-    } else if (option[0] != '-') {
-      arguments.link = option;
+      if (!isLast && words[i + 1][0] != '-') arguments.figure = words[++i];
+    } else if (auto option = options.find(word); option != options.end()) {
+      if (isLast) problem = word + " wants a value";
+      if (!isLast) option->second(words[++i]);
+    } else if (word.starts_with("-")) {
+      problem = "there is no option " + word;
     } else {
-      problem = "there is no option " + option;
+      arguments.link = word;
     }
   }
   return problem.empty();

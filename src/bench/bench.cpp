@@ -18,9 +18,7 @@ namespace lumo {
 
 namespace {
 
-double Seconds() {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
+double Seconds() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 void Print(const char* name, double value, const char* unit) { std::printf("%s %.4g %s\n", name, value, unit); }
 

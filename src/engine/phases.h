@@ -35,7 +35,7 @@ void EraseTyped();
 void SubmitTyped();
 
 // touches
-void FixTouches();       // what happened since the last frame becomes this frame's list
+void FixTouches();  // what happened since the last frame becomes this frame's list
 void SendPointerEvents();
 void CancelAllTouches();  // focus lost
 

@@ -91,7 +91,8 @@ void ItemSwing::OnUpdate() {
 }
 
 void AnimationEventTrigger::InvokeEvent(int eventIndex) {
-  if (eventIndex < 0 || eventIndex >= static_cast<int>(_eventsList.size())) return Log::Error("Event index out of range");
+  if (eventIndex < 0 || eventIndex >= static_cast<int>(_eventsList.size()))
+    return Log::Error("Event index out of range");
   _eventsList[static_cast<size_t>(eventIndex)].Raise();
 }
 

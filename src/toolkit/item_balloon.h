@@ -13,7 +13,8 @@ class ItemBalloon : public Component {
   enum class Direction { UP = 0, DOWN = 1, LEFT = 2, RIGHT = 3 };
   enum State { kIdle = 0, kFlying = 1, kBursting = 2, kDone = 3 };
 
-  FIELDS(Component, type, audioClip, PS_Blow, GO_Content, SR_Body, SR_Icon, SG, colliderBalloon, setParticleColor, _iconSpriteSizer)
+  FIELDS(Component, type, audioClip, PS_Blow, GO_Content, SR_Body, SR_Icon, SG, colliderBalloon, setParticleColor,
+         _iconSpriteSizer)
   BalloonType type = BalloonType::Color;  // a star keeps its own colour
   std::string audioClip;                  // heard when it pops
   Ref<ItemParticleSystem> PS_Blow;

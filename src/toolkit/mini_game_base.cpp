@@ -125,6 +125,14 @@ void MiniGameBase::PlayGoodJob(const std::string& name) {
 
 void MiniGameBase::PlayGoodJobSimple() { PlayNextPraise(arrayGoodJobSoundsSimple, indexGoodJobSimple); }
 
+void MiniGameBase::CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti) {
+  stars->SetActive(false);
+  confetti->Play();
+  ManagerSounds::PlayEffect("fx_correct1");
+  childHelper->Kill();
+  CallBack_OnGameEnd.Raise("Win");
+}
+
 void MiniGameBase::DisableCamera() {
   if (gameCamera) gameCamera->SetActive(false);
 }

@@ -57,6 +57,9 @@ class MiniGameBase : public Component {
   void DisableCamera();
 
  protected:
+  // The usual end: confetti in place of the stars, then "Win".
+  void CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti);
+
   Ref<ItemDrag> _itemDragForHelp;  // tapped without being moved: the child asks where it belongs
   Vec2 _touchDown;
 

@@ -14,7 +14,8 @@ static auto SameScene(const Ref<ModuleGameData>& game) {
   return [name = game->SceneName()](const Ref<ModuleGameData>& other) { return other->SceneName() == name; };
 }
 
-void MiniGameController::Initialize(const Ref<ModuleData>& moduleData, const Ref<AbstractExitButton>& abstractExitButton) {
+void MiniGameController::Initialize(const Ref<ModuleData>& moduleData,
+                                    const Ref<AbstractExitButton>& abstractExitButton) {
   GameControllerBase::Initialize(moduleData, abstractExitButton);
   auto& games = moduleData->ModuleGameDataList();
   _arrayShuffledMiniGames.insert(_arrayShuffledMiniGames.begin(), games.begin(), games.end());
@@ -54,7 +55,8 @@ Routine MiniGameController::StartRequestedGame(Ref<ModuleGameData> game) {
 
 void MiniGameController::LoadMiniGame(const Ref<ModuleGameData>& game) {
   _activeModuleGame = game;
-  SceneLoader::LoadScene(game->SceneName(), LoadSceneMode::Additive, {this, [this, game] { StartRoutine(BeginGame(game)); }},
+  SceneLoader::LoadScene(game->SceneName(), LoadSceneMode::Additive,
+                         {this, [this, game] { StartRoutine(BeginGame(game)); }},
                          {this, [this] { UnLoadLevel(true); }});  // the lobby takes over again
 }
 
@@ -133,10 +135,12 @@ void MiniGameController::OnGameExit() {
 void MiniGameController::UnLoadLevel(bool sendUnloadEvent) {
   if (_activeMiniGame) _activeMiniGame->RemoveGame();
   SceneLoader::UnloadSceneAsync(_activeModuleGame->SceneName(), {this, [this, sendUnloadEvent] {
-    Assets::FreeUnused();
-    _hasActiveLevel = false;
-    if (sendUnloadEvent) UnloadGameplaySceneEvent.Raise(_activeModuleGame, _moduleData);
-  }});
+                                                                   Assets::FreeUnused();
+                                                                   _hasActiveLevel = false;
+                                                                   if (sendUnloadEvent)
+                                                                     UnloadGameplaySceneEvent.Raise(_activeModuleGame,
+                                                                                                    _moduleData);
+                                                                 }});
 }
 
 void MiniGameController::SetMainCameraActive(bool value) {

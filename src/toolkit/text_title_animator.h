@@ -4,7 +4,8 @@
 
 namespace lumo {
 
-// A game's title: it pops in, and when it goes its letters fly apart. It shows the text of its label, whatever Show is given.
+// A game's title: it pops in, and when it goes its letters fly apart. It shows the text of its label, whatever Show is
+// given.
 class TextTitleAnimator : public Component {
   FIELDS(Component, speedXMax, speedYMax, speedFadeMax)
   float speedXMax = 12, speedYMax = 12;  // units a second

@@ -67,12 +67,42 @@ TEST_F(RoutineTest, WaitsEndByFramesClocksAndConditions) {
     std::function<Routine(int*)> make;
     int frames;  // after which it has ended
   } cases[] = {
-      {"next frame", [](int* done) -> Routine { co_await NextFrame(); ++*done; }, 1},
-      {"end of frame", [](int* done) -> Routine { co_await EndOfFrame(); ++*done; }, 1},
-      {"half a second of game time at half speed", [](int* done) -> Routine { co_await Seconds(0.5f); ++*done; }, 60},
-      {"half a second of real time", [](int* done) -> Routine { co_await RealSeconds(0.5f); ++*done; }, 30},
-      {"a condition", [](int* done) -> Routine { co_await Until([] { return Time::Frame() >= 20; }); ++*done; }, 20},
-      {"a time-out", [](int* done) -> Routine { co_await Until([] { return false; }, 0.25f); ++*done; }, 30},
+      {"next frame",
+       [](int* done) -> Routine {
+         co_await NextFrame();
+         ++*done;
+       },
+       1},
+      {"end of frame",
+       [](int* done) -> Routine {
+         co_await EndOfFrame();
+         ++*done;
+       },
+       1},
+      {"half a second of game time at half speed",
+       [](int* done) -> Routine {
+         co_await Seconds(0.5f);
+         ++*done;
+       },
+       60},
+      {"half a second of real time",
+       [](int* done) -> Routine {
+         co_await RealSeconds(0.5f);
+         ++*done;
+       },
+       30},
+      {"a condition",
+       [](int* done) -> Routine {
+         co_await Until([] { return Time::Frame() >= 20; });
+         ++*done;
+       },
+       20},
+      {"a time-out",
+       [](int* done) -> Routine {
+         co_await Until([] { return false; }, 0.25f);
+         ++*done;
+       },
+       30},
   };
   Time::SetScale(0.5f);
   std::vector<int> done(std::size(cases)), ended(std::size(cases));

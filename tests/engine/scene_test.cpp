@@ -21,11 +21,22 @@ class Witness : public Component {
   std::function<void(Witness&)> atWake, atEnable, atDisable, atUpdate;
 
   void Say(const char* what) { calls.push_back(Name() + " " + what); }
-  void OnWake() override { Say("wake"); if (atWake) atWake(*this); }
-  void OnEnable() override { Say("enable"); if (atEnable) atEnable(*this); }
+  void OnWake() override {
+    Say("wake");
+    if (atWake) atWake(*this);
+  }
+  void OnEnable() override {
+    Say("enable");
+    if (atEnable) atEnable(*this);
+  }
   void OnFirstFrame() override { Say("first"); }
-  void OnUpdate() override { if (atUpdate) atUpdate(*this); }
-  void OnDisable() override { Say("disable"); if (atDisable) atDisable(*this); }
+  void OnUpdate() override {
+    if (atUpdate) atUpdate(*this);
+  }
+  void OnDisable() override {
+    Say("disable");
+    if (atDisable) atDisable(*this);
+  }
   void OnDestroy() override { Say("destroy"); }
   void Poke() { ++pokes; }
   void PokeWith(int value) { lastPoke = value; }
@@ -151,7 +162,10 @@ TEST_F(SceneTest, PosesStayFiniteAndSurviveANewParent) {
 TEST_F(SceneTest, EventsCallThoseWhoListenedWhenTheyBegan) {
   Ref<Witness> a = Make("a"), b = Make("b");
   Event<int> event;
-  event.Add(&*a, [&](int) { event.Remove(&*b, &Witness::PokeWith); event.Add(&*a, &Witness::Poke); });
+  event.Add(&*a, [&](int) {
+    event.Remove(&*b, &Witness::PokeWith);
+    event.Add(&*a, &Witness::Poke);
+  });
   event.Add(&*b, &Witness::PokeWith);
   event.Raise(4);
   EXPECT_EQ(b->lastPoke, 4);

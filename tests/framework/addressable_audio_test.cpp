@@ -40,7 +40,8 @@ class LanguageChange : public testing::TestWithParam<Change> {
 INSTANTIATE_TEST_SUITE_P(All, LanguageChange,
                          testing::Values(Change{{"Georgian"}, "ka", "ka"}, Change{{"German"}, "de", "de"},
                                          Change{{"Arabic"}, "ar", "en"}, Change{{"Georgian", "English"}, "en", "en"},
-                                         Change{{"Georgian", "German"}, "de", "de"}, Change{{"Georgian", "Arabic"}, "ar", "en"},
+                                         Change{{"Georgian", "German"}, "de", "de"},
+                                         Change{{"Georgian", "Arabic"}, "ar", "en"},
                                          Change{{"Georgian", "German", "Georgian"}, "ka", "ka"}));
 
 TEST_P(LanguageChange, ASentenceIsFinishedAndTheNextOneIsInTheNewLanguage) {
@@ -52,7 +53,8 @@ TEST_P(LanguageChange, ASentenceIsFinishedAndTheNextOneIsInTheNewLanguage) {
   player.Wait(0.3f);
   EXPECT_TRUE(voice->IsPlaying());
   EXPECT_EQ(ManagerSounds::PlayEffect("fx_tx_good_job")->dataSound->sound,
-            Assets::Find<AudioClip>(GetParam().line == "en" ? "fx_tx_good_job" : "voice/" + GetParam().line + "/fx_tx_good_job"));
+            Assets::Find<AudioClip>(GetParam().line == "en" ? "fx_tx_good_job"
+                                                            : "voice/" + GetParam().line + "/fx_tx_good_job"));
   player.Wait(6);
   EXPECT_EQ(ends, 1);
   EXPECT_THAT(player.errors, IsEmpty());
@@ -87,7 +89,8 @@ TEST_P(LanguageChange, ATrackIsThatOfTheLanguage) {
   EXPECT_EQ(voice->AudioTrack->name, GetParam().track);
   EXPECT_TRUE(track->IsPlaying());
   Speak(GetParam().languages[0] == "Arabic" ? "German" : "Arabic");
-  EXPECT_EQ(voice->state == SOURCE_STATE::PASSIVE, GetParam().track != "en") << "a released track can't be stopped any more";
+  EXPECT_EQ(voice->state == SOURCE_STATE::PASSIVE, GetParam().track != "en")
+      << "a released track can't be stopped any more";
 }
 
 TEST(VoiceLines, SomeKeepTheirBaseRecording) {
@@ -130,7 +133,8 @@ class Tracks : public testing::Test {
 
 TEST_F(Tracks, FadeInRealTimeAfterTheirDelay) {
   Ref<AudioTrackSO> track = AddTrack("slow");
-  track->SetSettings(Make<AudioTrackSettingsSO>(R"({"audioTrackSetting": {"Volume": 0.8, "TimeFade": 1, "TimeDelay": 0.5}})"));
+  track->SetSettings(
+      Make<AudioTrackSettingsSO>(R"({"audioTrackSetting": {"Volume": 0.8, "TimeFade": 1, "TimeDelay": 0.5}})"));
   Time::SetScale(0);
   Ref<AudioSystemSource> voice = track->Play();
   EXPECT_FLOAT_EQ(voice->playTime, track->Length() + 1);
@@ -152,7 +156,8 @@ TEST_F(Tracks, SkipTracksPlayEveryNthTime) {
     int skipValue;
     std::vector<int> played;
   };
-  for (auto& [skipValue, played] : std::vector<Case>{{1, {1, 2, 3, 4, 5, 6, 7}}, {3, {1, 4, 7}}, {-3, {1, 4, 7}}, {0, {1}}}) {
+  for (auto& [skipValue, played] :
+       std::vector<Case>{{1, {1, 2, 3, 4, 5, 6, 7}}, {3, {1, 4, 7}}, {-3, {1, 4, 7}}, {0, {1}}}) {
     auto skip = Make<AudioTrackSkipSO>(R"({"AudioTrack": "line", "SkipValue": )" + std::to_string(skipValue) + "}");
     std::vector<int> heard;
     for (int call = 1; call <= 7; ++call)
@@ -170,17 +175,19 @@ TEST_F(Tracks, ACollectionThatHoldsItselfPlaysNothing) {
   collection->AudioTracksList.push_back(collection);
   EXPECT_FALSE(collection->Play());
   EXPECT_FALSE(collection->IsPlaying());
-  EXPECT_THAT(player.warnings,
-              ElementsAre("You are trying to play the same audio track. This will cause an infinite cycle.",
-                          "You are trying to check if the same audio track is playing. This will cause an infinite cycle."));
+  EXPECT_THAT(
+      player.warnings,
+      ElementsAre("You are trying to play the same audio track. This will cause an infinite cycle.",
+                  "You are trying to check if the same audio track is playing. This will cause an infinite cycle."));
 }
 
 TEST_F(Tracks, SequencesFillTheirGapsAndStartAnewOnlyWhenToldTo) {
   Ref<AudioTrackSO> one = AddTrack("one");
   AddTrack("two");
   for (bool replays : {false, true}) {
-    auto sequence = Make<AudioTrackSequenceSO>(R"({"_replayIfAlreadyPlaying": )" + std::string(replays ? "true" : "false") +
-                                               R"(, "_audioTrackDelayDataList": [
+    auto sequence =
+        Make<AudioTrackSequenceSO>(R"({"_replayIfAlreadyPlaying": )" + std::string(replays ? "true" : "false") +
+                                   R"(, "_audioTrackDelayDataList": [
                                                    {"AudioTrack": "one", "AdditionalDelay": 0.5}, {"IsPlaceHolder": true}, {}]})");
     sequence->MargeSequence({Assets::Find<AudioTrackSO>("two"), one});
     std::vector<std::string> heard;

@@ -13,9 +13,11 @@ using testing::ElementsAre;
 
 // One red pixel.
 static const std::string kPng = [] {
-  const unsigned char bytes[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n', 0, 0, 0, 13, 'I', 'H', 'D', 'R', 0, 0, 0, 1, 0, 0, 0, 1, 8, 2, 0, 0, 0,
-                                 0x90, 0x77, 0x53, 0xde, 0, 0, 0, 12, 'I', 'D', 'A', 'T', 8, 0xd7, 0x63, 0xf8, 0xcf, 0xc0, 0, 0, 3, 1, 1, 0, 0x18,
-                                 0xdd, 0x8d, 0xb0, 0, 0, 0, 0, 'I', 'E', 'N', 'D', 0xae, 0x42, 0x60, 0x82};
+  const unsigned char bytes[] = {0x89, 'P',  'N',  'G',  '\r', '\n', 0x1a, '\n', 0,   0,    0,    13,   'I',  'H',
+                                 'D',  'R',  0,    0,    0,    1,    0,    0,    0,   1,    8,    2,    0,    0,
+                                 0,    0x90, 0x77, 0x53, 0xde, 0,    0,    0,    12,  'I',  'D',  'A',  'T',  8,
+                                 0xd7, 0x63, 0xf8, 0xcf, 0xc0, 0,    0,    3,    1,   1,    0,    0x18, 0xdd, 0x8d,
+                                 0xb0, 0,    0,    0,    0,    'I',  'E',  'N',  'D', 0xae, 0x42, 0x60, 0x82};
   return std::string(reinterpret_cast<const char*>(bytes), sizeof bytes);
 }();
 
@@ -85,8 +87,10 @@ TEST(TimesInJson, AreReadInAllTheirForms) {
   };
   const int64_t never = SDateTime::UtcMin().EpochTime();
   for (auto& [json, time, span, complaints] :
-       {Case{R"({"time": 1700000000, "span": 90})", 1700000000, 90, 0}, Case{R"({"time": "2023-05-01 10:00:00", "span": "1.5"})", 1682935200, 1.5, 0},
-        Case{R"({"time": "2023-05-01T10:00:00+02:00"})", 1682928000, 0, 0}, Case{R"({"time": "{\"time\":5,\"kind\":2}"})", 5, 0, 0},
+       {Case{R"({"time": 1700000000, "span": 90})", 1700000000, 90, 0},
+        Case{R"({"time": "2023-05-01 10:00:00", "span": "1.5"})", 1682935200, 1.5, 0},
+        Case{R"({"time": "2023-05-01T10:00:00+02:00"})", 1682928000, 0, 0},
+        Case{R"({"time": "{\"time\":5,\"kind\":2}"})", 5, 0, 0},
         Case{R"({"time": "soon", "span": "long"})", never, 0, 4}, Case{R"({"time": null, "span": true})", never, 0, 2},
         Case{R"({"time": 99999999999999999})", 253402300799, 0, 0}}) {
     player.errors.clear();

@@ -37,7 +37,8 @@ class RemoteValuesTest : public testing::Test {
   }
 
   Player player;
-  Ref<RemoteConfigSettings> settings = MakeAsset<RemoteConfigSettings>(R"({ "type": "RemoteConfigSettings", "_remoteVariableList": [
+  Ref<RemoteConfigSettings> settings =
+      MakeAsset<RemoteConfigSettings>(R"({ "type": "RemoteConfigSettings", "_remoteVariableList": [
     { "type": "RemoteBoolVariable", "dataVariableKey": "Snow Mode", "eventName": "snow" },
     { "type": "RemoteLongVariable", "dataVariableKey": "count", "value": 3 },
     { "type": "RemoteDoubleVariable", "dataVariableKey": "speed", "value": 1.5 },
@@ -149,7 +150,8 @@ REGISTER_TYPE(TestFamily)
 TEST_F(RemoteValuesTest, AFamilyOfTestsNeedsExactlyOneVariant) {
   ASSERT_TRUE(player.LoadScene("RemoteTests"));
   Start(
-      "Good_a = {\"VID\": \"1\", \"To\": \"All\", \"Data\": {\"look\": \"red\"}, \"HasData\": false}\nGood_b = undefined\n"
+      "Good_a = {\"VID\": \"1\", \"To\": \"All\", \"Data\": {\"look\": \"red\"}, \"HasData\": false}\nGood_b = "
+      "undefined\n"
       "Twice_a = {}\nTwice_b = {\"VID\": \"2\"}\nBad_a = [1]\nBad_b = {\"Data\": 5}");
   player.Step(5);
   std::vector<Ref<TestFamily>> families = FindAll<TestFamily>();
@@ -158,7 +160,9 @@ TEST_F(RemoteValuesTest, AFamilyOfTestsNeedsExactlyOneVariant) {
   EXPECT_THAT(applied, ElementsAre("red", "default", "default", "default"));
   EXPECT_EQ(families[0]->State(), TestActivationState::Active);
   EXPECT_EQ(Preferences::GetInt("remote_test_twice_test_activation_state"), 2);
-  EXPECT_THAT(SentEvents(), HasSubstr(R"("event":"Error_MultipleValueTest","parameters":{"TestVID01":"Twice_a","TestVID11":"Twice_b"})"));
+  EXPECT_THAT(
+      SentEvents(),
+      HasSubstr(R"("event":"Error_MultipleValueTest","parameters":{"TestVID01":"Twice_a","TestVID11":"Twice_b"})"));
   EXPECT_EQ(player.warnings.size(), 2) << "of the two that can't be read";
 }
 
@@ -175,7 +179,8 @@ class TestExperiment : public StringExperiment {
 TEST(Experiments, AnInstallationKeepsItsVariant) {
   Player player;
   std::map<std::string, int> drawn;
-  for (int i = 0; i < 400; ++i) ++drawn[TestExperiment("many" + std::to_string(i), {1, 1, 2}).ActiveVariant().VariantID()];
+  for (int i = 0; i < 400; ++i)
+    ++drawn[TestExperiment("many" + std::to_string(i), {1, 1, 2}).ActiveVariant().VariantID()];
   EXPECT_NEAR(drawn["2"], 200, 40);
   EXPECT_NEAR(drawn["0"], 100, 35);
 
@@ -187,8 +192,10 @@ TEST(Experiments, AnInstallationKeepsItsVariant) {
     int storedAfter;
   };
   for (auto& [name, weights, stored, variant, storedAfter] :
-       std::vector<Case>{{"no weights", {0, 0, 0}, -1, "2", 2}, {"no variants", {}, -1, "default", 0},
-                         {"kept", {0, 0, 1}, 1, "1", 1}, {"too far", {1, 1, 1}, 5, "default", 5}}) {
+       std::vector<Case>{{"no weights", {0, 0, 0}, -1, "2", 2},
+                         {"no variants", {}, -1, "default", 0},
+                         {"kept", {0, 0, 1}, 1, "1", 1},
+                         {"too far", {1, 1, 1}, 5, "default", 5}}) {
     if (stored >= 0) Preferences::SetInt(name, stored);
     EXPECT_EQ(TestExperiment(name, weights).ActiveVariant().VariantID(), variant) << name;
     EXPECT_EQ(Preferences::GetInt(name), storedAfter) << name;

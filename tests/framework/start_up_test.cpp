@@ -35,17 +35,21 @@ static const std::string kConfig = "/minigames.json", kInit = "/api/v1/minigames
 class StartUp {
  public:
   StartUp() {
-    server.pages[kConfig] = {R"({"ttl": 1, "v": 3, "modifyTime": 1700000000, "endpoint": ")" + server.Url() + R"(", "transfer": true})"};
-    server.pages[kInit] = {R"({"logins": [{"provider": "mail", "url": "https://example.com"}], "deviceId": "device-7", "config": ")" +
-                           server.Url(kModules) + R"(", "surveys": null, "newField": [1]})"};
-    server.pages[kModules] = {R"({"modules": [{"moduleName": "Puzzles", "isEnable": true, "categoryList": [{"id": "animals"}], "deny": null}],
+    server.pages[kConfig] = {R"({"ttl": 1, "v": 3, "modifyTime": 1700000000, "endpoint": ")" + server.Url() +
+                             R"(", "transfer": true})"};
+    server.pages[kInit] = {
+        R"({"logins": [{"provider": "mail", "url": "https://example.com"}], "deviceId": "device-7", "config": ")" +
+        server.Url(kModules) + R"(", "surveys": null, "newField": [1]})"};
+    server.pages[kModules] = {
+        R"({"modules": [{"moduleName": "Puzzles", "isEnable": true, "categoryList": [{"id": "animals"}], "deny": null}],
                                   "fairyTales": [{"id": "fox", "subtitles": ["a", "b"]}]})"};
   }
   void Start() {
     ASSERT_TRUE(player.LoadScene("TestMain"));
     manager = FindFirst<ServerDataLoadManager>();
     Set(manager, R"({"_abstractUserData": {"type": "TestUser"}})");
-    Set(Assets::Find<ServerEnvironmentData>("ProductionServers"), "{\"_configUrlSchema\": \"" + server.Url("/{0}.json") + "\"}");
+    Set(Assets::Find<ServerEnvironmentData>("ProductionServers"),
+        "{\"_configUrlSchema\": \"" + server.Url("/{0}.json") + "\"}");
     for (auto& [page, answer] : answers) Set(answer, R"({"_timeout": 60})");  // the machine may be busy
   }
   float Fetch() {
@@ -101,18 +105,19 @@ TEST_P(StartUpMoods, EndsWithWhatThereIs) {
 
 INSTANTIATE_TEST_SUITE_P(
     Table, StartUpMoods,
-    testing::Values(Case{"Well", MoodyServer::kWell, kConfig, false, {kConfig, kInit, kModules}, true, true, true},
-                    Case{"WellAgain", MoodyServer::kWell, kConfig, true, {kConfig, kInit}, true, true, true},
-                    Case{"Slow", MoodyServer::kSlow, kConfig, false, {kConfig}, false, false, false},
-                    Case{"SlowAgain", MoodyServer::kSlow, kConfig, true, {kConfig}, false, true, true},
-                    Case{"Error", MoodyServer::kError, kConfig, false, {kConfig}, false, false, false},
-                    Case{"Broken", MoodyServer::kBroken, kConfig, false, {kConfig}, false, false, false},
-                    Case{"BrokenAgain", MoodyServer::kBroken, kConfig, true, {kConfig}, false, true, true},
-                    Case{"Away", MoodyServer::kAway, kConfig, false, {}, false, false, false},
-                    Case{"AwayAgain", MoodyServer::kAway, kConfig, true, {}, false, true, true},
-                    Case{"ErrorLater", MoodyServer::kError, kInit, false, {kConfig, kInit}, true, false, false},
-                    Case{"BrokenLaterAgain", MoodyServer::kBroken, kInit, true, {kConfig, kInit}, true, true, true},
-                    Case{"SlowAtLast", MoodyServer::kSlow, kModules, false, {kConfig, kInit, kModules}, true, true, false}),
+    testing::Values(
+        Case{"Well", MoodyServer::kWell, kConfig, false, {kConfig, kInit, kModules}, true, true, true},
+        Case{"WellAgain", MoodyServer::kWell, kConfig, true, {kConfig, kInit}, true, true, true},
+        Case{"Slow", MoodyServer::kSlow, kConfig, false, {kConfig}, false, false, false},
+        Case{"SlowAgain", MoodyServer::kSlow, kConfig, true, {kConfig}, false, true, true},
+        Case{"Error", MoodyServer::kError, kConfig, false, {kConfig}, false, false, false},
+        Case{"Broken", MoodyServer::kBroken, kConfig, false, {kConfig}, false, false, false},
+        Case{"BrokenAgain", MoodyServer::kBroken, kConfig, true, {kConfig}, false, true, true},
+        Case{"Away", MoodyServer::kAway, kConfig, false, {}, false, false, false},
+        Case{"AwayAgain", MoodyServer::kAway, kConfig, true, {}, false, true, true},
+        Case{"ErrorLater", MoodyServer::kError, kInit, false, {kConfig, kInit}, true, false, false},
+        Case{"BrokenLaterAgain", MoodyServer::kBroken, kInit, true, {kConfig, kInit}, true, true, true},
+        Case{"SlowAtLast", MoodyServer::kSlow, kModules, false, {kConfig, kInit, kModules}, true, true, false}),
     [](auto& info) { return std::string(info.param.name); });
 
 class StartUpTest : public testing::Test, protected StartUp {};
@@ -122,7 +127,8 @@ TEST_F(StartUpTest, TellsServersWhoAsks) {
   Fetch();
   const httplib::Request &first = server.requests[0], &second = server.requests[1];
   EXPECT_EQ(first.get_header_value("Accept-Language"), "en");
-  EXPECT_EQ(first.get_header_value("X-User-Agent"), Http::Decode(BaseRequestHandler::GetDeviceAgent())) << "the server decodes it";
+  EXPECT_EQ(first.get_header_value("X-User-Agent"), Http::Decode(BaseRequestHandler::GetDeviceAgent()))
+      << "the server decodes it";
   EXPECT_EQ(first.get_header_value("Authorization"), "Bearer secret");
   EXPECT_FALSE(first.has_header("X-Device-Id"));
   EXPECT_EQ(second.get_header_value("X-Device-Key"), Device::Id());
@@ -160,7 +166,8 @@ TEST_F(StartUpTest, GoesOnWithoutRemoteValues) {
 TEST_F(StartUpTest, ARemoteSwitchLeadsToTheDevelopmentServersNextTime) {
   Files::Write("cloud/remote_values.txt", "# mine\nserver_dev_env = true\n");
   Start();
-  Set(Assets::Find<ServerEnvironmentData>("DevelopmentServers"), "{\"_configUrlSchema\": \"" + server.Url("/dev.json") + "\"}");
+  Set(Assets::Find<ServerEnvironmentData>("DevelopmentServers"),
+      "{\"_configUrlSchema\": \"" + server.Url("/dev.json") + "\"}");
   Fetch();
   EXPECT_EQ(server.Paths()[0], kConfig);
   Fetch();
@@ -171,7 +178,8 @@ TEST_F(StartUpTest, AddressesHoldWhatWasTypedAsOneValue) {
   auto environment = Assets::Find<ServerEnvironmentData>("ProductionServers");
   EXPECT_EQ(environment->GetCreateEmailAccountURL("https://a", "en", "a+b&admin=1@example.com"),
             "https://a/account/create?lang=en&username=a%2Bb%26admin%3D1%40example.com&os=android");
-  EXPECT_EQ(environment->GetForgetPasswordURL("https://a", "en", "{0}"), "https://a/account/reset?lang=en&username=%7B0%7D&os=android");
+  EXPECT_EQ(environment->GetForgetPasswordURL("https://a", "en", "{0}"),
+            "https://a/account/reset?lang=en&username=%7B0%7D&os=android");
 }
 
 // ---- answers that aren't as they should be
@@ -205,10 +213,12 @@ TEST_F(StartUpTest, OnlyValidAnswersReplaceTheKeptOne) {
        {Case{"GET", 200, R"({"text": "one"})", "one"}, Case{"GET", 500, R"({"text": "two"})", "two"},
         Case{"GET", 404, R"({"text": "three"})", "two"}, Case{"GET", 200, R"({"text": ""})", "two"},
         Case{"GET", 200, R"({"text": 5)", "two"}, Case{"GET", 200, std::string(200'000, '['), "two"},
-        Case{"GET", 403, "no", "two"}, Case{"POST", 401, R"({"text": "four"})", "four"}, Case{"POST", 404, R"({"text": "five"})", "five"}, Case{"POST", 200, "", "five"}}) {
+        Case{"GET", 403, "no", "two"}, Case{"POST", 401, R"({"text": "four"})", "four"},
+        Case{"POST", 404, R"({"text": "five"})", "five"}, Case{"POST", 200, "", "five"}}) {
     server.pages["/answer"] = {body, MoodyServer::kWell, status};
     bool isPost = std::string(method) == "POST";
-    manager->StartRoutine(isPost ? answer->PostDataToServer(server.Url("/answer"), "{\"a\": 1}") : answer->GetDataFromServer(server.Url("/answer")));
+    manager->StartRoutine(isPost ? answer->PostDataToServer(server.Url("/answer"), "{\"a\": 1}")
+                                 : answer->GetDataFromServer(server.Url("/answer")));
     player.Step(5);
     EXPECT_EQ(server.requests.back().method, method);
     EXPECT_EQ(server.Header("Content-Type"), isPost ? "application/json" : "");

@@ -50,10 +50,12 @@ TEST_F(EducationTest, AnItemFollowsItsFingerAndGoesHome) {
   EXPECT_TRUE(item->IsAtStartingPosition(true));
 
   double start = Time::Now(), above = 0, landed = 0;
-  item->MoveToLocationWithJump({0, 0}, 2, 1, true, [&] { landed = Time::Now() - start; }, [&] {
-    above = Time::Now() - start;
-    EXPECT_EQ(item->transform->LocalPosition(), Vec3(0, 2));
-  });
+  item->MoveToLocationWithJump(
+      {0, 0}, 2, 1, true, [&] { landed = Time::Now() - start; },
+      [&] {
+        above = Time::Now() - start;
+        EXPECT_EQ(item->transform->LocalPosition(), Vec3(0, 2));
+      });
   player.Wait(1.1f);
   EXPECT_NEAR(above, 0.5, 0.04);
   EXPECT_NEAR(landed, 1, 0.05);
@@ -93,7 +95,9 @@ TEST_F(EducationTest, StartDataIsLoadedOnceAndKeptAsAsked) {
   auto data = std::make_shared<LobbyData>();
   auto receiver = SceneObject::Create("Lobby");
   int calls = 0;
-  auto load = [&] { ManagerTime::Delay(data->LoadEducationGameStartData(receiver, [&](std::shared_ptr<LobbyData>) { ++calls; })); };
+  auto load = [&] {
+    ManagerTime::Delay(data->LoadEducationGameStartData(receiver, [&](std::shared_ptr<LobbyData>) { ++calls; }));
+  };
 
   data->AssetReference = "NoSuchGame";
   load();
@@ -130,7 +134,8 @@ TEST_F(EducationTest, StartDataIsLoadedOnceAndKeptAsAsked) {
 TEST_F(EducationTest, ContentListsTheGamesOfALobby) {
   std::vector<std::shared_ptr<LobbyData>> games, copy;
   ReadContext context;
-  ValueCodec<decltype(games)>::Read(games, Data::Parse(R"([{"GameName": "Shapes", "PreloadAssets": true}, null])"), context);
+  ValueCodec<decltype(games)>::Read(games, Data::Parse(R"([{"GameName": "Shapes", "PreloadAssets": true}, null])"),
+                                    context);
   ASSERT_EQ(games.size(), 2u);
   EXPECT_TRUE(games[0]->PreloadAssets);
   EXPECT_FALSE(games[1]);

@@ -13,7 +13,8 @@ class InteractionTest : public testing::Test {
   void Listen(const Ref<LumoInteractions::InteractionControllerBase>& controller) {
     controller->ActionEvent.Add([this](InteractionMessage message, Item item, Item target) {
       if (message == InteractionMessage::HIGHLIGHT || message == InteractionMessage::HIGHLIGHT_OFF) return;
-      told.push_back(std::string(EnumName(message)) + " " + (item ? item->Name() : "-") + " " + (target ? target->Name() : "-"));
+      told.push_back(std::string(EnumName(message)) + " " + (item ? item->Name() : "-") + " " +
+                     (target ? target->Name() : "-"));
     });
   }
   std::vector<std::string> Told() { return std::exchange(told, {}); }

@@ -25,7 +25,8 @@ class MiniGame_Test : public MiniGameBase {
     bear->placeID = "hat";
     bear->state = 1;
     bear->CallBack.Add(this, [this](std::string, Ref<ItemPlaceBase>) { CallBack_OnGameEnd.Raise("Win"); });
-    SC_ChildHelper->CallBackHelpNeeded.Add(this, [this] { SC_ChildHelper->Activate(hat->HelpPoint(), bear->HelpPoint()); });
+    SC_ChildHelper->CallBackHelpNeeded.Add(this,
+                                           [this] { SC_ChildHelper->Activate(hat->HelpPoint(), bear->HelpPoint()); });
     SC_ChildHelper->Playing();
   }
 };

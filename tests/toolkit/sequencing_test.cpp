@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/player.h"
-#include "toolkit/sequencing/tween_actions.h"
 #include "toolkit/sequencing/lumo_animator.h"
+#include "toolkit/sequencing/tween_actions.h"
 
 namespace lumo {
 
@@ -93,12 +93,11 @@ TEST_F(SequencingTest, AClipEndsWhenItsLastStepDoes) {
     bool animated;
     float seconds;
   } cases[] = {
-      {"Hide", true, frame},     // instant steps: not inside the call
-      {"Empty", true, frame},    {"Empty", false, 0},
-      {"Late", false, 1.5f},     // steps that start later wait in any case
-      {"Ask", true, 0.5f},       // the other's clip counts
-      {"Tell", true, frame},     {"StopOther", true, frame},
-      {"Swing", true, -1},       {"Spin", true, -1},
+      {"Hide", true, frame},                                                      // instant steps: not inside the call
+      {"Empty", true, frame}, {"Empty", false, 0},        {"Late", false, 1.5f},  // steps that start later wait in any
+                                                                                  // case
+      {"Ask", true, 0.5f},                                                        // the other's clip counts
+      {"Tell", true, frame},  {"StopOther", true, frame}, {"Swing", true, -1},   {"Spin", true, -1},
   };
   for (auto& each : cases) EXPECT_NEAR(TimeOf(each.clip, each.animated), each.seconds, 0.04f) << each.clip;
 
@@ -116,10 +115,12 @@ TEST_F(SequencingTest, AStepMayOvershootAndComeBack) {
   bool done = false;
   double start = Time::Now();
   animator->Play("Beyond", true, [&done] { done = true; });
-  player.WaitUntil([&] {
-    farthest = std::max(farthest, FindObject("Bear")->transform->Position().x);
-    return done;
-  }, 3);
+  player.WaitUntil(
+      [&] {
+        farthest = std::max(farthest, FindObject("Bear")->transform->Position().x);
+        return done;
+      },
+      3);
   EXPECT_NEAR(Time::Now() - start, 1, 0.05) << "there and back";
   EXPECT_GT(farthest, 5);
   EXPECT_EQ(Place("Bear"), "0 0 ");
@@ -133,13 +134,15 @@ TEST_F(SequencingTest, AMissingClipIsToldAndHoldsNobodyUp) {
   EXPECT_FALSE(animator->Revert("move"));
   EXPECT_EQ(animator->GetAnimationDuration("move"), 0);
   const std::string rest = " LumoAnimation with actionID: move not fount in actionCliptList";
-  EXPECT_EQ(player.warnings, (std::vector<std::string>{"Unable to play" + rest, "Unable to stop" + rest, "Unable to play" + rest}));
+  EXPECT_EQ(player.warnings,
+            (std::vector<std::string>{"Unable to play" + rest, "Unable to stop" + rest, "Unable to play" + rest}));
 }
 
 TEST_F(SequencingTest, StepsReportOnceAndAStoppedClipStaysStopped) {
   std::vector<std::string> events;
   auto note = [&](std::string what) {
-    return AnimationAction::ActionEvent([&events, what](Ref<AnimationAction> action) { events.push_back(what + action->Name()); });
+    return AnimationAction::ActionEvent(
+        [&events, what](Ref<AnimationAction> action) { events.push_back(what + action->Name()); });
   };
   animator->Play("StopOther", true, nullptr, note("start "), note("end "));
   player.Wait(0.1f);
@@ -147,15 +150,18 @@ TEST_F(SequencingTest, StepsReportOnceAndAStoppedClipStaysStopped) {
 
   // Stopped by the very step that begins: the later one must not begin any more.
   events.clear();
-  animator->Play("Late", true, [&] { events.push_back("done"); }, [&](Ref<AnimationAction>) {
-    events.push_back("start");
-    animator->Stop("Late");
-  });
+  animator->Play(
+      "Late", true, [&] { events.push_back("done"); },
+      [&](Ref<AnimationAction>) {
+        events.push_back("start");
+        animator->Stop("Late");
+      });
   player.Wait(3);
   EXPECT_EQ(events, std::vector<std::string>{"start"});
 
   // Retargeted on its way in.
-  animator->Play("Move", true, nullptr, [](Ref<AnimationAction> action) { action.As<Anim_MoveTo>()->SetToPoint({-3, 1}); });
+  animator->Play("Move", true, nullptr,
+                 [](Ref<AnimationAction> action) { action.As<Anim_MoveTo>()->SetToPoint({-3, 1}); });
   player.Wait(0.6f);
   EXPECT_EQ(Place("Bear"), "-300 100 ");
 }

@@ -110,7 +110,9 @@ Ref<Voice> Audio::Play(std::string_view name, const PlayOptions& options) {
   return nullptr;
 }
 
-void Audio::SetListener(std::function<void(const std::string& name)> listener) { service.listener = std::move(listener); }
+void Audio::SetListener(std::function<void(const std::string& name)> listener) {
+  service.listener = std::move(listener);
+}
 
 std::vector<Ref<Voice>> Audio::Playing() {
   std::vector<Ref<Voice>> playing;

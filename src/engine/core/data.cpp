@@ -6,7 +6,9 @@
 
 namespace lumo {
 
-bool Data::AsBool(bool otherwise) const { return kind_ == Kind::Bool || kind_ == Kind::Integer ? integer_ != 0 : otherwise; }
+bool Data::AsBool(bool otherwise) const {
+  return kind_ == Kind::Bool || kind_ == Kind::Integer ? integer_ != 0 : otherwise;
+}
 
 int64_t Data::AsInteger(int64_t otherwise) const {
   if (kind_ == Kind::Integer || kind_ == Kind::Bool) return integer_;

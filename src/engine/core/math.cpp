@@ -27,10 +27,10 @@ static int HexDigit(char c) {
 
 static bool TryParseName(std::string_view text, Color& color) {
   static const std::pair<std::string_view, Color> names[] = {
-      {"white", Color::White}, {"black", Color::Black},   {"clear", Color::Clear},
-      {"red", Color::Red},     {"green", Color::Green},   {"blue", Color::Blue},
-      {"yellow", Color::Yellow}, {"gray", Color::Gray},   {"grey", Color::Gray},
-      {"orange", {1, 0.65f, 0, 1}}, {"purple", {0.5f, 0, 0.5f, 1}}, {"cyan", {0, 1, 1, 1}}, {"magenta", {1, 0, 1, 1}},
+      {"white", Color::White},   {"black", Color::Black},      {"clear", Color::Clear},        {"red", Color::Red},
+      {"green", Color::Green},   {"blue", Color::Blue},        {"yellow", Color::Yellow},      {"gray", Color::Gray},
+      {"grey", Color::Gray},     {"orange", {1, 0.65f, 0, 1}}, {"purple", {0.5f, 0, 0.5f, 1}}, {"cyan", {0, 1, 1, 1}},
+      {"magenta", {1, 0, 1, 1}},
   };
   for (auto& [name, value] : names) {
     if (name != text) continue;
@@ -48,7 +48,8 @@ bool Color::TryParse(std::string_view text, Color& color) {
   for (size_t i = 0; i < text.size(); ++i)
     if ((digits[i] = HexDigit(text[i])) < 0) return false;
   if (text.size() == 3) {
-    color = {static_cast<float>(digits[0]) / 15, static_cast<float>(digits[1]) / 15, static_cast<float>(digits[2]) / 15, 1};
+    color = {static_cast<float>(digits[0]) / 15, static_cast<float>(digits[1]) / 15, static_cast<float>(digits[2]) / 15,
+             1};
     return true;
   }
   auto byte = [&](int i) { return static_cast<float>(digits[i * 2] * 16 + digits[i * 2 + 1]) / 255; };
@@ -94,7 +95,9 @@ Rect Rect::Union(const Rect& o) const {
   return {left, bottom, std::max(x + width, o.x + o.width) - left, std::max(y + height, o.y + o.height) - bottom};
 }
 
-float Repeat(float value, float length) { return std::clamp(value - std::floor(value / length) * length, 0.0f, length); }
+float Repeat(float value, float length) {
+  return std::clamp(value - std::floor(value / length) * length, 0.0f, length);
+}
 
 float PingPong(float value, float length) { return length - std::abs(Repeat(value, length * 2) - length); }
 

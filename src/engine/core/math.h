@@ -110,9 +110,7 @@ struct Rect {
     Vec2 max{std::min(x + width, o.x + o.width), std::min(y + height, o.y + o.height)};
     return {min.x, min.y, std::max(max.x - min.x, 0.0f), std::max(max.y - min.y, 0.0f)};
   }
-  static Rect Around(Vec2 center, Vec2 size) {
-    return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
-  }
+  static Rect Around(Vec2 center, Vec2 size) { return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y}; }
 };
 
 template <class T>

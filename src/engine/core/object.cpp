@@ -32,7 +32,9 @@ static std::string Demangled(const char* type) {
   return name;
 }
 
-void ThrowMissingReference(const char* type) { throw std::logic_error("a reference to " + Demangled(type) + " is not set"); }
+void ThrowMissingReference(const char* type) {
+  throw std::logic_error("a reference to " + Demangled(type) + " is not set");
+}
 
 void LogCurrentException(const char* where) {
   try {

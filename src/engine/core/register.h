@@ -48,11 +48,13 @@ struct FieldCollector {
   template <auto member>
   void Field(std::string_view name) {
     using V = std::remove_reference_t<decltype(std::declval<T&>().*member)>;
-    info.fields.push_back({name, &ValueTypeOf<V>(), [](void* owner) -> void* { return &(static_cast<T*>(owner)->*member); }});
+    info.fields.push_back(
+        {name, &ValueTypeOf<V>(), [](void* owner) -> void* { return &(static_cast<T*>(owner)->*member); }});
   }
   template <class C, class R>
   void Method(std::string_view name, R (C::*method)()) {
-    info.methods.push_back({name, [method](Object* target, const Data&) { (dynamic_cast<T*>(target)->*method)(); }, false});
+    info.methods.push_back(
+        {name, [method](Object* target, const Data&) { (dynamic_cast<T*>(target)->*method)(); }, false});
   }
   template <class C, class R, class A>
   void Method(std::string_view name, R (C::*method)(A)) {
@@ -164,9 +166,8 @@ struct ValueCodec<Ref<T>> {
       value = nullptr;
       return;
     }
-    context.Later([&value, &data, &context] {
-      value = Ref<T>(dynamic_cast<T*>(context.FindObject(data, WantedFor<T>())));
-    });
+    context.Later(
+        [&value, &data, &context] { value = Ref<T>(dynamic_cast<T*>(context.FindObject(data, WantedFor<T>()))); });
   }
   static Data Write(const Ref<T>& value) {
     auto* object = dynamic_cast<const Object*>(value.Get());
@@ -313,12 +314,13 @@ struct ValueCodec<Event<Args...>> {
 
 template <class V>
 const ValueType& ValueTypeOf() {
-  static const ValueType type{
-      [](void* value, const Data& data, ReadContext& context) { ValueCodec<V>::Read(*static_cast<V*>(value), data, context); },
-      [](const void* value) { return ValueCodec<V>::Write(*static_cast<const V*>(value)); },
-      [](void* to, const void* from, const CopyContext& context) {
-        ValueCodec<V>::Copy(*static_cast<V*>(to), *static_cast<const V*>(from), context);
-      }};
+  static const ValueType type{[](void* value, const Data& data, ReadContext& context) {
+                                ValueCodec<V>::Read(*static_cast<V*>(value), data, context);
+                              },
+                              [](const void* value) { return ValueCodec<V>::Write(*static_cast<const V*>(value)); },
+                              [](void* to, const void* from, const CopyContext& context) {
+                                ValueCodec<V>::Copy(*static_cast<V*>(to), *static_cast<const V*>(from), context);
+                              }};
   return type;
 }
 
@@ -347,5 +349,6 @@ TypeInfo DescribeType(std::string_view name) {
 #define LUMO_JOIN2(a, b) a##b
 #define LUMO_JOIN(a, b) LUMO_JOIN2(a, b)
 // In the class's .cpp file, inside namespace lumo; names in nested namespaces are written "Space::Name".
-#define REGISTER_TYPE(Class) \
-  [[maybe_unused]] static const bool LUMO_JOIN(registered_, __COUNTER__) = (TypeInfo::Register(DescribeType<Class>(#Class)), true);
+#define REGISTER_TYPE(Class)                                               \
+  [[maybe_unused]] static const bool LUMO_JOIN(registered_, __COUNTER__) = \
+      (TypeInfo::Register(DescribeType<Class>(#Class)), true);

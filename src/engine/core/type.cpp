@@ -24,7 +24,8 @@ std::vector<double> ReadNumbers(const Data& data, ReadContext& context, size_t l
     if (!item.IsNumber()) context.Fail(item, "a number is wanted");
     numbers.push_back(item.AsNumber());
   }
-  if (numbers.size() < least || numbers.size() > most) context.Fail(data, "a list of " + std::to_string(least) + " numbers is wanted");
+  if (numbers.size() < least || numbers.size() > most)
+    context.Fail(data, "a list of " + std::to_string(least) + " numbers is wanted");
   numbers.resize(most);
   return numbers;
 }
@@ -104,7 +105,8 @@ void CopyRecord(void* to, const void* from, const TypeInfo& type, const CopyCont
 }
 
 void ReadPlain(bool& value, const Data& data, ReadContext& context) {
-  if (data.kind() != Data::Kind::Bool && data.kind() != Data::Kind::Integer) context.Fail(data, "true or false is wanted");
+  if (data.kind() != Data::Kind::Bool && data.kind() != Data::Kind::Integer)
+    context.Fail(data, "true or false is wanted");
   value = data.AsBool();
 }
 

@@ -132,25 +132,25 @@ bool TryParseEnum(std::string_view name, E& value);
 #define LUMO_METHOD(method) visitor.Method(#method, &Self_::method);
 
 // The class under description is the visitor's own, so that a template base needs no name of its own here.
-#define FIELDS(Base, ...)                       \
- public:                                        \
-  template <class Visitor>                      \
-  static void Fields(Visitor& visitor) {        \
+#define FIELDS(Base, ...)                                  \
+ public:                                                   \
+  template <class Visitor>                                 \
+  static void Fields(Visitor& visitor) {                   \
     using Self_ [[maybe_unused]] = typename Visitor::Type; \
-    Base::Fields(visitor);                      \
-    LUMO_EACH(LUMO_FIELD, __VA_ARGS__)          \
+    Base::Fields(visitor);                                 \
+    LUMO_EACH(LUMO_FIELD, __VA_ARGS__)                     \
   }
-#define METHODS(Base, ...)                      \
- public:                                        \
-  template <class Visitor>                      \
-  static void Methods(Visitor& visitor) {       \
+#define METHODS(Base, ...)                                 \
+ public:                                                   \
+  template <class Visitor>                                 \
+  static void Methods(Visitor& visitor) {                  \
     using Self_ [[maybe_unused]] = typename Visitor::Type; \
-    Base::Methods(visitor);                     \
-    LUMO_EACH(LUMO_METHOD, __VA_ARGS__)         \
+    Base::Methods(visitor);                                \
+    LUMO_EACH(LUMO_METHOD, __VA_ARGS__)                    \
   }
-#define RECORD(...)                             \
-  template <class Visitor>                      \
-  static void Fields(Visitor& visitor) {        \
+#define RECORD(...)                                        \
+  template <class Visitor>                                 \
+  static void Fields(Visitor& visitor) {                   \
     using Self_ [[maybe_unused]] = typename Visitor::Type; \
-    LUMO_EACH(LUMO_FIELD, __VA_ARGS__)          \
+    LUMO_EACH(LUMO_FIELD, __VA_ARGS__)                     \
   }

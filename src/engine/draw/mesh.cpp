@@ -34,7 +34,8 @@ void MeshRenderer::Draw(DrawList& list) {
     vertices.push_back({transform->ToWorld(mesh->vertices[i]), {uv.x, 1 - uv.y}, tint});
   }
   const std::vector<uint16_t> indices(mesh->triangles.begin(), mesh->triangles.end());
-  list.Triangles(isTextured ? texture.Get() : nullptr, vertices.data(), vertices.size(), indices.data(), indices.size());
+  list.Triangles(isTextured ? texture.Get() : nullptr, vertices.data(), vertices.size(), indices.data(),
+                 indices.size());
 }
 
 }  // namespace lumo

@@ -115,7 +115,8 @@ void Player::PlayWildly(float seconds, uint64_t seed) {
   };
   Finger fingers[3];
   auto anywhere = [&] {
-    return Vec2{random.Range(0.0f, static_cast<float>(Screen::Width())), random.Range(0.0f, static_cast<float>(Screen::Height()))};
+    return Vec2{random.Range(0.0f, static_cast<float>(Screen::Width())),
+                random.Range(0.0f, static_cast<float>(Screen::Height()))};
   };
   for (int frame = 0; frame < static_cast<int>(seconds / kStep); ++frame) {
     for (int i = 0; i < 3; ++i) {

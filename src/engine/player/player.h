@@ -17,7 +17,7 @@ class Player {
   explicit Player(AppOptions options = Quiet());
   ~Player();
 
-  static AppOptions Quiet();  // logic only, stepped, with an empty data folder of its own
+  static AppOptions Quiet();          // logic only, stepped, with an empty data folder of its own
   static inline std::string content;  // where Quiet finds scenes before those of the app; tests set it
 
   App& Running() { return *app_; }
@@ -41,8 +41,8 @@ class Player {
     Drag(Vec2(item->transform->Position()), Vec2(place->transform->Position()), seconds, finger);
   }
 
-  std::vector<std::string> sounds;    // all that were asked for, in order
-  std::vector<std::string> errors;    // lines logged as errors
+  std::vector<std::string> sounds;  // all that were asked for, in order
+  std::vector<std::string> errors;  // lines logged as errors
   std::vector<std::string> warnings;
   std::vector<std::string> infos;
   bool Heard(std::string_view sound) const;

@@ -20,7 +20,8 @@
 //         "with": { "Lid": { "SpriteRenderer": {...} } },         changes to what the template holds
 //         "row": [2.5, 0], "each": [ {...}, {...} ] } ] }         one for each, side by side around "at"
 //
-// "count": 5 repeats without changes; "grid": {"columns": 3, "step": [2, 2]} makes rows. Copies are numbered "Box 1" ...
+// "count": 5 repeats without changes; "grid": {"columns": 3, "step": [2, 2]} makes rows. Copies are numbered "Box 1"
+// ...
 // "@Box" in a field means the template itself, to be copied by code.
 
 namespace lumo {
@@ -246,7 +247,8 @@ Object* SceneReader::FindBelow(SceneObject* start, std::string_view path, const 
   Object* found = nullptr;
   start->VisitChildren(true, [&](const SceneObject& each) {
     if (each.name != first) return true;
-    Ref<Transform> end = slash == std::string_view::npos ? Ref<Transform>(each.transform) : each.transform->Find(path.substr(slash + 1));
+    Ref<Transform> end =
+        slash == std::string_view::npos ? Ref<Transform>(each.transform) : each.transform->Find(path.substr(slash + 1));
     if (end) found = Fitting(end->object, wanted);
     return !found;
   });
@@ -322,7 +324,9 @@ SceneObject* SceneReader::TemplateObject(const Data& name) {
 
 std::string SceneFilePath(std::string_view name) {
   static const std::vector<std::string> files = Assets::FilesIn("scenes", ".json");
-  auto sameLetter = [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b)); };
+  auto sameLetter = [](char a, char b) {
+    return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
+  };
   for (auto& file : files) {
     size_t start = file.rfind('/') + 1;
     std::string_view plain = std::string_view(file).substr(start, file.size() - start - 5);

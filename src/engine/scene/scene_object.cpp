@@ -107,7 +107,8 @@ class Copier {
     world.CopyState(*original, *copy);
     for (auto& component : original->Components()) {
       const TypeInfo* type = TypeInfo::Of(*component);
-      if (!type) throw DataError("\"" + original->name + "\" can't be copied: the class of a component is not registered");
+      if (!type)
+        throw DataError("\"" + original->name + "\" can't be copied: the class of a component is not registered");
       Component* target = component == original->transform ? copy->transform : &*copy->Add(*type);
       map_.copies[&*component] = target;
       components_.push_back({&*component, target, type});
@@ -120,7 +121,8 @@ class Copier {
   std::vector<Pair> components_;
 };
 
-static Ref<SceneObject> PlaceCopy(const Ref<SceneObject>& original, const Ref<Transform>& parent, const Vec3* worldPosition) {
+static Ref<SceneObject> PlaceCopy(const Ref<SceneObject>& original, const Ref<Transform>& parent,
+                                  const Vec3* worldPosition) {
   World& world = World::Get();
   SceneObject* copy = Copier(&*original).root;
   world.Place(copy, parent.Get(), parent ? parent->object->scene() : Scenes::Active());

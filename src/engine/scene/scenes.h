@@ -46,7 +46,7 @@ class Scene {
   friend std::vector<SceneObject*> RootsNewestFirst();
   std::vector<SceneObject*> roots_;
   std::vector<Ref<SceneObject>> templates_;  // its own, gone with it
-  bool asleep_ = false;  // templates never wake
+  bool asleep_ = false;                      // templates never wake
 };
 
 // Scenes by name; case does not matter. All loaded scenes share one world.

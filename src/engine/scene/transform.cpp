@@ -34,7 +34,8 @@ Vec3 Rotation::Angles() const {
   if (std::abs(sinX) > 0.99999f) {  // looking straight up or down: the turn about z goes into y
     return {To360(std::copysign(90.0f, sinX)), To360(2 * std::atan2(y, w) * kRadToDeg), 0};
   }
-  return {To360(std::asin(sinX) * kRadToDeg), To360(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) * kRadToDeg),
+  return {To360(std::asin(sinX) * kRadToDeg),
+          To360(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) * kRadToDeg),
           To360(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)) * kRadToDeg)};
 }
 
@@ -85,7 +86,10 @@ const Affine& Transform::World() const {
   if (localRotation_.x == 0 && localRotation_.y == 0) {
     float c = localRotation_.w * localRotation_.w - localRotation_.z * localRotation_.z;
     float s = 2 * localRotation_.w * localRotation_.z;
-    own = {{c * localScale_.x, s * localScale_.x, 0}, {-s * localScale_.y, c * localScale_.y, 0}, {0, 0, localScale_.z}, localPosition_};
+    own = {{c * localScale_.x, s * localScale_.x, 0},
+           {-s * localScale_.y, c * localScale_.y, 0},
+           {0, 0, localScale_.z},
+           localPosition_};
   } else {
     own = {localRotation_.Apply({localScale_.x, 0, 0}), localRotation_.Apply({0, localScale_.y, 0}),
            localRotation_.Apply({0, 0, localScale_.z}), localPosition_};

@@ -68,7 +68,7 @@ class Transform : public Component {
   void SetParent(const Ref<Transform>& parent, bool keepWorldPose = true);
   int ChildCount() const { return static_cast<int>(children_.size()); }
   Ref<Transform> Child(int index) const;
-  std::vector<Ref<Transform>> Children() const;  // a copy: the caller may re-parent them meanwhile
+  std::vector<Ref<Transform>> Children() const;       // a copy: the caller may re-parent them meanwhile
   bool IsChildOf(const Ref<Transform>& other) const;  // also true for itself
   int SiblingIndex() const;
   void SetSiblingIndex(int index);

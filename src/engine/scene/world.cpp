@@ -184,7 +184,8 @@ void World::CallList::Merge() {
   if (added.empty()) return;
   components.insert(components.end(), added.begin(), added.end());
   added.clear();
-  if (!std::is_sorted(components.begin(), components.end(), RunsBefore)) std::sort(components.begin(), components.end(), RunsBefore);
+  if (!std::is_sorted(components.begin(), components.end(), RunsBefore))
+    std::sort(components.begin(), components.end(), RunsBefore);
 }
 
 void World::CallList::DropDestroyed() {

@@ -31,7 +31,7 @@ class World {
   Scene* TemplateScene() { return &templates_; }
 
   SceneObject* NewObject(std::string name, bool isRect);
-  void CopyState(const SceneObject& from, SceneObject& to);  // its own flags and pose
+  void CopyState(const SceneObject& from, SceneObject& to);          // its own flags and pose
   void Place(SceneObject* object, Transform* parent, Scene* scene);  // links it; wakes nothing
   void Wake(const std::vector<SceneObject*>& roots);                 // after a load or copy is complete
   void SetActive(SceneObject* object, bool active);

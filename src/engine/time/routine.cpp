@@ -173,7 +173,8 @@ Routine::promise_type::Waiter Routine::promise_type::await_transform(EndOfFrame)
 
 Routine::promise_type::Waiter Routine::promise_type::await_transform(Until wait) {
   double end = wait.timeOut < 0 ? 1e300 : Time::Now() + wait.timeOut;
-  return WaitWhile([condition = std::move(wait.condition), end] { return Time::Now() < end - kRounding && !condition(); });
+  return WaitWhile(
+      [condition = std::move(wait.condition), end] { return Time::Now() < end - kRounding && !condition(); });
 }
 
 Routine::promise_type::Waiter Routine::promise_type::await_transform(const RoutineHandle& handle) {
@@ -185,7 +186,9 @@ Routine::promise_type::Waiter Routine::promise_type::WaitWhile(std::function<boo
   return {this, {.kind = RoutineWait::Kind::Condition, .keepWaiting = std::move(keepWaiting)}};
 }
 
-Routine::promise_type::InnerWaiter Routine::promise_type::await_transform(Routine&& inner) { return {this, inner.Release()}; }
+Routine::promise_type::InnerWaiter Routine::promise_type::await_transform(Routine&& inner) {
+  return {this, inner.Release()};
+}
 
 RoutineHandle Component::StartRoutine(Routine routine) { return StartRoutine(std::move(routine), nullptr); }
 
@@ -216,7 +219,8 @@ void StopRoutinesOf(Component* component) {
 
 CallId Component::CallRepeating(float firstSeconds, float interval, Callback<> call) {
   CallId id = scheduler.nextCall++;
-  scheduler.calls.push_back(std::make_shared<TimedCall>(TimedCall{id, this, Time::Now() + firstSeconds, interval, std::move(call)}));
+  scheduler.calls.push_back(
+      std::make_shared<TimedCall>(TimedCall{id, this, Time::Now() + firstSeconds, interval, std::move(call)}));
   return id;
 }
 

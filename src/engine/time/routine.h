@@ -72,8 +72,8 @@ class [[nodiscard]] Routine {
 struct RoutineWait {
   enum class Kind : uint8_t { None, Seconds, RealSeconds, NextFrame, EndOfFrame, Condition, Routine };
   Kind kind = Kind::None;
-  double due = 0;                      // game or real time; the frame number for NextFrame
-  std::function<bool()> keepWaiting;   // asked once a frame
+  double due = 0;                     // game or real time; the frame number for NextFrame
+  std::function<bool()> keepWaiting;  // asked once a frame
   std::shared_ptr<RoutineState> other;
 };
 

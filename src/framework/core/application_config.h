@@ -47,8 +47,9 @@ class NotificationConfig : public DataAsset {
 
 // What the app is called, where it lives and whom it links to, on some platforms.
 class PlatformSpecificData : public DataAsset {
-  FIELDS(DataAsset, _platformList, _dynamicLinkURL, _appLinkHost, _appLinkPathPrefix, _associatedDomain, _privacyPolicyUrl,
-         _termsOfUseUrl, _teamID, _groupID, _bundleID, _storeSpecificID, _shareLinkConfig, _notificationConfig)
+  FIELDS(DataAsset, _platformList, _dynamicLinkURL, _appLinkHost, _appLinkPathPrefix, _associatedDomain,
+         _privacyPolicyUrl, _termsOfUseUrl, _teamID, _groupID, _bundleID, _storeSpecificID, _shareLinkConfig,
+         _notificationConfig)
   std::vector<RuntimePlatform> _platformList;
   std::string _dynamicLinkURL, _appLinkHost, _appLinkPathPrefix, _associatedDomain;
   std::string _privacyPolicyUrl, _termsOfUseUrl;
@@ -62,7 +63,8 @@ class PlatformSpecificData : public DataAsset {
 
 // One edition of the app.
 class ApplicationConfig : public DataAsset {
-  FIELDS(DataAsset, _configID, _appDisplayIconSprite, _storeAccessConfig, _platformSpecificDataList, _targetAppSpecificDataList)
+  FIELDS(DataAsset, _configID, _appDisplayIconSprite, _storeAccessConfig, _platformSpecificDataList,
+         _targetAppSpecificDataList)
 
   Ref<PlatformSpecificData> TryGetPlatformSpecificData(RuntimePlatform runtimePlatform) const;  // none with a warning
   Ref<PlatformSpecificData> TryGetPlatformSpecificData() const { return TryGetPlatformSpecificData(_runtimePlatform); }
@@ -98,7 +100,7 @@ class ApplicationConfig : public DataAsset {
   void SetHandSide(bool value) { _handSide.SetValue(value); }
 
  private:
-  std::string Text(std::string PlatformSpecificData::*field) const;
+  std::string Text(std::string PlatformSpecificData::* field) const;
   std::string DeepLink(const char* action, const std::string& from) const;
 
   std::string _configID;

@@ -50,7 +50,8 @@ class JsonFields {
 class JsonHandler {
  public:
   template <class T>
-  static bool TrySerializeObjectToJson(const T& defaultObject, std::string& jsonData, Formatting formatting = Formatting::None) {
+  static bool TrySerializeObjectToJson(const T& defaultObject, std::string& jsonData,
+                                       Formatting formatting = Formatting::None) {
     return Write(FormOf(defaultObject), formatting, jsonData);
   }
   // What the text doesn't hold keeps its value; lists get the read items after those they have.

@@ -69,7 +69,9 @@ class IModuleStartData {
 class ModuleStartData : public IModuleStartData {
  public:
   ModuleStartData(Ref<ModuleGameData> moduleGameData, Ref<ModuleData> moduleIdentifier, Vec3 clickPosition)
-      : _moduleGameData(std::move(moduleGameData)), _moduleIdentifier(std::move(moduleIdentifier)), _clickPosition(clickPosition) {}
+      : _moduleGameData(std::move(moduleGameData)),
+        _moduleIdentifier(std::move(moduleIdentifier)),
+        _clickPosition(clickPosition) {}
   Ref<ModuleGameData> ModuleGame() const override { return _moduleGameData; }
   Ref<ModuleData> ModuleIdentifier() const override { return _moduleIdentifier; }
   Vec3 ClickPosition() const override { return _clickPosition; }

@@ -24,7 +24,9 @@ void TextProcessorComponent::OnEnable() {
   Refresh();
 }
 
-void TextProcessorComponent::OnDisable() { _textPreProcessorSO->TextUpdateEvent.Remove(this, &TextProcessorComponent::Refresh); }
+void TextProcessorComponent::OnDisable() {
+  _textPreProcessorSO->TextUpdateEvent.Remove(this, &TextProcessorComponent::Refresh);
+}
 
 void TextProcessorComponent::Refresh() {
   std::string text;
@@ -40,7 +42,8 @@ static std::string NewGuid() {
   char text[40];
   std::snprintf(text, sizeof text, "%08x-%04x-4%03x-%04x-%012llx", static_cast<unsigned>(high >> 32),
                 static_cast<unsigned>(high >> 16 & 0xffff), static_cast<unsigned>(high & 0xfff),
-                static_cast<unsigned>(low >> 48 & 0x3fff) | 0x8000, static_cast<unsigned long long>(low & 0xffffffffffff));
+                static_cast<unsigned>(low >> 48 & 0x3fff) | 0x8000,
+                static_cast<unsigned long long>(low & 0xffffffffffff));
   return text;
 }
 

@@ -50,8 +50,17 @@ class TextProcessorComponent : public Component {
 class ManagerAds : public Component {
  public:
   enum Signal {
-    InterstitialLoadFailed, InterstitialShowFailed, InterstitialClosed, InterstitialLoaded, InterstitialOpen,
-    RewardVideoLoadFailed, RewardVideoShowFailed, RewardVideoClosed, RewardVideoRewarded, RewardVideoOpen, RewardVideoLoaded,
+    InterstitialLoadFailed,
+    InterstitialShowFailed,
+    InterstitialClosed,
+    InterstitialLoaded,
+    InterstitialOpen,
+    RewardVideoLoadFailed,
+    RewardVideoShowFailed,
+    RewardVideoClosed,
+    RewardVideoRewarded,
+    RewardVideoOpen,
+    RewardVideoLoaded,
     kSignalCount
   };
   static inline Ref<ManagerAds> instance;

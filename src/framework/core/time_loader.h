@@ -8,8 +8,12 @@ namespace lumo {
 class TimeLoader {
  public:
   static void SaveCurrentTime(const std::string& id) { SaveTime(id, DateTime::Now()); }
-  static void SaveTime(const std::string& id, const DateTime& time) { Preferences::SetString(id, TimeUtils::TimeToString(time)); }
-  static bool TryLoadTime(const std::string& id, DateTime& time) { return TimeUtils::TryLoadTime(Preferences::GetString(id), time); }
+  static void SaveTime(const std::string& id, const DateTime& time) {
+    Preferences::SetString(id, TimeUtils::TimeToString(time));
+  }
+  static bool TryLoadTime(const std::string& id, DateTime& time) {
+    return TimeUtils::TryLoadTime(Preferences::GetString(id), time);
+  }
 };
 
 }  // namespace lumo

@@ -15,7 +15,8 @@ class TimeUtils {
 class SDateTime {
  public:
   SDateTime() : SDateTime(DateTime{0, DateTimeKind::Utc}) {}
-  SDateTime(const lumo::DateTime& dateTime) : _dateTime(dateTime), _timeSinceEpoch(dateTime.ToUnix()), _kind(static_cast<int>(dateTime.kind)) {}
+  SDateTime(const lumo::DateTime& dateTime)
+      : _dateTime(dateTime), _timeSinceEpoch(dateTime.ToUnix()), _kind(static_cast<int>(dateTime.kind)) {}
 
   static SDateTime FromString(const std::string& timeString, DateTimeKind dateTimeKind);
   static SDateTime FromLong(int64_t timeSinceEpoch, DateTimeKind dateTimeKind);

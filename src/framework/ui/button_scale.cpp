@@ -56,7 +56,8 @@ bool ButtonScale::IsPointClick(Callback<> callback) {
   _isHitDown = _touchDown = false;
   Tween::KillTarget(transform);
   transform->SetLocalScale(_startScale);
-  Tween::PunchScale(this, Vec3{scaleTotal, scaleTotal, scaleTotal}, {.duration = scaleTime, .vibrato = 1, .elasticity = 0})
+  Tween::PunchScale(this, Vec3{scaleTotal, scaleTotal, scaleTotal},
+                    {.duration = scaleTime, .vibrato = 1, .elasticity = 0})
       .SetEase(scaleEaseing)
       .OnComplete(std::move(callback));
   return true;

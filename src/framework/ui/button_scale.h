@@ -71,7 +71,8 @@ class ButtonHoverActive : public Component, public PointerEnterHandler, public P
 
 // Swaps a button's look between active and not.
 class ButtonSkinChanger : public Component {
-  FIELDS(Component, _buttonImage, _buttonText, _defaultSprite, _disabledSprite, _defaultTextMaterial, _disabledTextMaterial)
+  FIELDS(Component, _buttonImage, _buttonText, _defaultSprite, _disabledSprite, _defaultTextMaterial,
+         _disabledTextMaterial)
   void SetActiveState(bool value);
 
  private:

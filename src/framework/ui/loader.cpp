@@ -6,7 +6,8 @@ REGISTER_TYPE(Loader)
 REGISTER_TYPE(LoadingDots)
 
 void Loader::Show(const std::string& message, float time, const std::string& error, bool anim) {
-  PopupManager::GetPopup<Loader>([=](Ref<Loader> loader) { loader->ShowLoader(loader->With(message, time, error, anim)); });
+  PopupManager::GetPopup<Loader>(
+      [=](Ref<Loader> loader) { loader->ShowLoader(loader->With(message, time, error, anim)); });
 }
 
 void Loader::Show(const LoaderData& loaderData) {

@@ -8,15 +8,7 @@ REGISTER_TYPE(LocalizedAudioTrackSO)
 REGISTER_TYPE(AudioLocalizationManager)
 
 Routine LocalizedAudioTrackData::StartLoadingData() {
-  if (_addressableLoadStatus == LoadStatus::Successfull) {
-    Log::Warning("Localized Track Data Loading Already Loaded Successfully");
-    co_return;
-  }
-  if (_addressableLoadStatus == LoadStatus::Started) {
-    Log::Warning("Localized Track Data Loading Already Started");
-    co_return;
-  }
-  _addressableLoadStatus = LoadStatus::Started;
+  if (!BeginLoad(_addressableLoadStatus)) co_return;
   _audioLoadHandler = Assets::Load<PlayableAudioTrackSO>(_audioTrackReference);
   co_await _audioLoadHandler;
   _runtimeTrack = _audioLoadHandler.Result();

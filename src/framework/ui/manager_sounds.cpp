@@ -7,7 +7,8 @@ namespace lumo {
 REGISTER_TYPE(ManagerSounds)
 
 static const char* const kNoManager =
-    "Instance Of Manager Sound not exit in current scene, Make sure to instantiate Manager Sound Before Calling this method";
+    "Instance Of Manager Sound not exit in current scene, Make sure to instantiate Manager Sound Before Calling this "
+    "method";
 
 void ManagerSounds::OnWake() {
   if (!_instance) {
@@ -107,8 +108,8 @@ Ref<ItemAudioSource> ManagerSounds::PlayEffect(const std::string& soundName, flo
   return voice;
 }
 
-Ref<ItemAudioSource> ManagerSounds::PlayEffect(const std::shared_ptr<DataSound>& dataSound, float timeFade, float timeDelay,
-                                               bool loop, Callback<> action) {
+Ref<ItemAudioSource> ManagerSounds::PlayEffect(const std::shared_ptr<DataSound>& dataSound, float timeFade,
+                                               float timeDelay, bool loop, Callback<> action) {
   if (!_instance) return nullptr;
   if (!dataSound) {
     Log::Info("No data sound");
@@ -120,13 +121,14 @@ Ref<ItemAudioSource> ManagerSounds::PlayEffect(const std::shared_ptr<DataSound>&
   return voice;
 }
 
-Ref<ItemAudioSource> ManagerSounds::PlayEffect(const Ref<AudioClip>& audioClip, float timeFade, float timeDelay, bool loop,
-                                               Callback<> action) {
+Ref<ItemAudioSource> ManagerSounds::PlayEffect(const Ref<AudioClip>& audioClip, float timeFade, float timeDelay,
+                                               bool loop, Callback<> action) {
   if (!audioClip) return nullptr;
   return PlayEffect(DataSound::Create(audioClip, 1, true, true), timeFade, timeDelay, loop, std::move(action));
 }
 
-Ref<ItemAudioSource> ManagerSounds::PlayBackground(const std::string& soundName, float timeFade, float timeDelay, float volume) {
+Ref<ItemAudioSource> ManagerSounds::PlayBackground(const std::string& soundName, float timeFade, float timeDelay,
+                                                   float volume) {
   if (!_instance) return nullptr;
   std::shared_ptr<DataSound> sound = GetAudioClip(soundName);
   if (!sound) return nullptr;

@@ -11,15 +11,16 @@ class ManagerSounds : public Component {
  public:
   // The voice tells how long it plays and can be stopped; none when nothing plays. A name asked twice within two
   // frames plays once.
-  static Ref<ItemAudioSource> PlayEffect(const std::string& soundName, float timeFade = 0, float timeDelay = 0, bool loop = false,
-                                         Callback<> action = {}, float volume = 1);
-  static Ref<ItemAudioSource> PlayEffect(const std::shared_ptr<DataSound>& dataSound, float timeFade = 0, float timeDelay = 0,
+  static Ref<ItemAudioSource> PlayEffect(const std::string& soundName, float timeFade = 0, float timeDelay = 0,
+                                         bool loop = false, Callback<> action = {}, float volume = 1);
+  static Ref<ItemAudioSource> PlayEffect(const std::shared_ptr<DataSound>& dataSound, float timeFade = 0,
+                                         float timeDelay = 0, bool loop = false, Callback<> action = {});
+  static Ref<ItemAudioSource> PlayEffect(const Ref<AudioClip>& audioClip, float timeFade = 0, float timeDelay = 0,
                                          bool loop = false, Callback<> action = {});
-  static Ref<ItemAudioSource> PlayEffect(const Ref<AudioClip>& audioClip, float timeFade = 0, float timeDelay = 0, bool loop = false,
-                                         Callback<> action = {});
   static Ref<ItemAudioSource> PlayEffect(const char* soundName) { return PlayEffect(std::string(soundName)); }
   // Loops; when it plays already, only its volume changes.
-  static Ref<ItemAudioSource> PlayBackground(const std::string& soundName, float timeFade = 0, float timeDelay = 0, float volume = 1);
+  static Ref<ItemAudioSource> PlayBackground(const std::string& soundName, float timeFade = 0, float timeDelay = 0,
+                                             float volume = 1);
 
   static void StopSound(const std::string& soundName, float timeFade = 0);
   static void StopAllSounds();
@@ -51,7 +52,8 @@ class ManagerSounds : public Component {
   bool HasClip(const Ref<AudioClip>& clip) const;
 
   static inline Ref<ManagerSounds> _instance;
-  static constexpr SoundSwitch _soundOn{"sound_on"}, _soundOnEffects{"sound_effect_on"}, _soundOnBackgrounds{"sound_background_on"};
+  static constexpr SoundSwitch _soundOn{"sound_on"}, _soundOnEffects{"sound_effect_on"},
+      _soundOnBackgrounds{"sound_background_on"};
   static inline std::map<std::string, int64_t> _soundPlayData;  // the frame in which a name was last accepted
 
   std::vector<Ref<ItemAudioSource>> arrayItemAudioSources;

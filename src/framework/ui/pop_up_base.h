@@ -6,8 +6,8 @@ namespace lumo {
 
 // What opens over a game or a lobby: a dimmed background that fades and a content block that grows.
 class PopUpBase : public Component {
-  FIELDS(Component, _popupID, Image_Back, _popUpCanvas, _popupParentGO, TR_Content, _useAnimationCurve, easing, _animationCurve,
-         showTime, _delayBeforeStart, _startAnimationScale, hideTime, _alphaBackDefault, _scaleDefault)
+  FIELDS(Component, _popupID, Image_Back, _popUpCanvas, _popupParentGO, TR_Content, _useAnimationCurve, easing,
+         _animationCurve, showTime, _delayBeforeStart, _startAnimationScale, hideTime, _alphaBackDefault, _scaleDefault)
   METHODS(Component, Trigger_ButtonClick_Close)
   Callback<> CallBack_OnScaleEnds;  // after an animated opening
 

@@ -6,15 +6,7 @@ REGISTER_TYPE(PopupManager)
 REGISTER_TYPE(PopupManagerConfig)
 
 Routine AddressablePopupAsset::LoadAsset() {
-  if (_addressableLoadStatus == LoadStatus::Successfull) {
-    Log::Warning("Localized Track Data Loading Already Loaded Successfully");
-    co_return;
-  }
-  if (_addressableLoadStatus == LoadStatus::Started) {
-    Log::Warning("Localized Track Data Loading Already Started");
-    co_return;
-  }
-  _addressableLoadStatus = LoadStatus::Started;
+  if (!BeginLoad(_addressableLoadStatus)) co_return;
   co_await NextFrame();
   _runtimePopup = FindTemplate(PopupAssetReference);
   _addressableLoadStatus = _runtimePopup ? LoadStatus::Successfull : LoadStatus::Failed;
@@ -26,7 +18,8 @@ void PopupManagerConfig::Initialize() {
     Ref<SceneObject> found = name.empty() ? nullptr : FindTemplate(name);
     Ref<PopUpBase> popup = found ? found->Get<PopUpBase>() : nullptr;
     if (!popup) {
-      Log::Error("#PopupManagerConfig.Initialize: Popup inside PopupManagerConfig list not set to an Instance of an Object");
+      Log::Error(
+          "#PopupManagerConfig.Initialize: Popup inside PopupManagerConfig list not set to an Instance of an Object");
       continue;
     }
     PopUpBase& concrete = *popup;
@@ -44,7 +37,8 @@ Routine PopupManagerConfig::InstantiatePopup(std::type_index popupType, Ref<Tran
   co_return;
 }
 
-Routine PopupManagerConfig::InstantiateAddressablePopup(const TypeInfo& popupType, Ref<Transform> parent, Report report) {
+Routine PopupManagerConfig::InstantiateAddressablePopup(const TypeInfo& popupType, Ref<Transform> parent,
+                                                        Report report) {
   std::string fullName = popupType.name;
   Log::Info("Start Loading " + fullName);
   std::string simpleName = fullName.substr(fullName.rfind(':') + 1);
@@ -65,17 +59,21 @@ const PopupManager::InstantiatedPopupData* PopupManager::TryGetActivePopup(std::
 
 Ref<PopupManagerConfig> PopupManager::PopupManagerConfig() { return lumo::PopupManagerConfig::DefaultInstance(); }
 
-void PopupManager::GetPopup(std::type_index popupType, Ready onPopupReady, std::function<void()> onPopupCreationFailed) {
-  if (const InstantiatedPopupData* existing = TryGetActivePopup(popupType)) return onPopupReady(existing->PopupInstance);
+void PopupManager::GetPopup(std::type_index popupType, Ready onPopupReady,
+                            std::function<void()> onPopupCreationFailed) {
+  if (const InstantiatedPopupData* existing = TryGetActivePopup(popupType))
+    return onPopupReady(existing->PopupInstance);
   Ref<PopupManager> manager = Instance();
   manager->StartRoutine(manager->Create(popupType, std::move(onPopupReady), std::move(onPopupCreationFailed)));
 }
 
-Routine PopupManager::Create(std::type_index popupType, Ready onPopupReady, std::function<void()> onPopupCreationFailed) {
+Routine PopupManager::Create(std::type_index popupType, Ready onPopupReady,
+                             std::function<void()> onPopupCreationFailed) {
   Ref<lumo::PopupManagerConfig> config = PopupManagerConfig();
   Ref<PopUpBase> made;
   if (config) {
-    co_await config->InstantiatePopup(popupType, transform, [&made](LoadStatus, Ref<PopUpBase> popup) { made = popup; });
+    co_await config->InstantiatePopup(popupType, transform,
+                                      [&made](LoadStatus, Ref<PopUpBase> popup) { made = popup; });
   }
   if (!made) {
     if (onPopupCreationFailed) onPopupCreationFailed();

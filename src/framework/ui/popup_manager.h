@@ -31,7 +31,8 @@ class PopupManagerConfig : public ScriptableConfig<PopupManagerConfig> {
 
   void Initialize() override;
   Routine InstantiatePopup(std::type_index popupType, Ref<Transform> parent, Report onPopupInstantiateSuccess);
-  Routine InstantiateAddressablePopup(const TypeInfo& popupType, Ref<Transform> parent, Report onPopupInstantiateSuccess);
+  Routine InstantiateAddressablePopup(const TypeInfo& popupType, Ref<Transform> parent,
+                                      Report onPopupInstantiateSuccess);
 
  private:
   std::vector<std::string> _popUpTemplateList;  // names of templates
@@ -45,9 +46,12 @@ class PopupManager : public GenericSingletonClass<PopupManager> {
   // At once when the pop-up exists, else when it has been made.
   template <class T>
   static void GetPopup(std::function<void(Ref<T>)> onPopupReady, std::function<void()> onPopupCreationFailed = {}) {
-    GetPopup(typeid(T), [ready = std::move(onPopupReady)](Ref<PopUpBase> popup) {
-      if (ready) ready(popup.As<T>());
-    }, std::move(onPopupCreationFailed));
+    GetPopup(
+        typeid(T),
+        [ready = std::move(onPopupReady)](Ref<PopUpBase> popup) {
+          if (ready) ready(popup.As<T>());
+        },
+        std::move(onPopupCreationFailed));
   }
 
   struct InstantiatedPopupData {

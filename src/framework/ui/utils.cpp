@@ -79,7 +79,8 @@ void Utils::ShakeRotationXY(const Ref<Transform>& tr, float maxX, float maxY, fl
 }
 
 float Utils::DeviceDiagonalSizeInInches() {
-  return Vec2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}.Length() / Screen::DotsPerInch();
+  return Vec2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}.Length() /
+         Screen::DotsPerInch();
 }
 
 MobileDeviceType Utils::GetDeviceType() {

@@ -2,7 +2,7 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/manager_sounds.h"
-#include "minigames/stand_upright.h"
+#include "toolkit/stand_upright.h"
 
 namespace lumo {
 
@@ -68,7 +68,7 @@ void MiniGame_BoxColors::BoxFinished(std::string message, Ref<ItemPlaceBase>) {
   if (message != "Finished" || ++_boxesCount != static_cast<int>(arrayBoxes.size())) return;
   ManagerTime::Delay(0.28f, {this, &MiniGame_BoxColors::PraiseRound});
   if (_levelIndex == kRounds) {
-    ManagerTime::Delay(0.7f, {this, &MiniGame_BoxColors::WinGame});
+    ManagerTime::Delay(0.7f, {this, [this] { CelebrateWin(SC_ProgressIndicator, SC_ParticleDone); }});
     return;
   }
   _boxesCount = 0;
@@ -86,14 +86,6 @@ Routine MiniGame_BoxColors::DelayTryNext() {
   co_await Seconds(1.5f);
   CreateLevel();
   StartRoutine(DelayGrow(0));
-}
-
-void MiniGame_BoxColors::WinGame() {
-  SC_ProgressIndicator->SetActive(false);
-  SC_ParticleDone->Play();
-  ManagerSounds::PlayEffect("fx_correct1");
-  childHelper->Kill();
-  CallBack_OnGameEnd.Raise("Win");
 }
 
 Vec3 MiniGame_BoxColors::PointForHelpHend(const Ref<ItemPlaceBase>& place) const {

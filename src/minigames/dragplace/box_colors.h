@@ -78,7 +78,6 @@ class MiniGame_BoxColors : public MiniGameBase {
   Routine ShowTitle();
   void BoxFinished(std::string message, Ref<ItemPlaceBase> place);
   void PraiseRound();
-  void WinGame();
   void ShowHint();
   Vec3 PointForHelpHend(const Ref<ItemPlaceBase>& place) const;
 

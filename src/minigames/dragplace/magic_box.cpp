@@ -148,12 +148,8 @@ Routine MiniGame_Magicbox::NextOne() {
     co_return;
   }
   co_await Seconds(1.8f);
-  SC_ProgressIndicator->SetActive(false);
-  SC_ParticleDone->Play();
-  childHelper->Kill();
-  ManagerSounds::PlayEffect("fx_correct1");
   ManagerSounds::PlayEffect("fx_children_chear2", 0, 0.2f);
-  CallBack_OnGameEnd.Raise("Win");
+  CelebrateWin(SC_ProgressIndicator, SC_ParticleDone);
 }
 
 // ---- a box

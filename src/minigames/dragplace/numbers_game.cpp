@@ -79,7 +79,7 @@ void MiniGame_Numbers_KW2::PlaceFinished(std::string message, Ref<ItemPlaceBase>
     return;
   }
   PlayGoodJob();
-  ManagerTime::Delay(0.6f, {this, &MiniGame_Numbers_KW2::WinGame});
+  ManagerTime::Delay(0.6f, {this, [this] { CelebrateWin(SC_ProgressIndicator, SC_ParticleDone); }});
 }
 
 Routine MiniGame_Numbers_KW2::DelayTryNext() {
@@ -91,14 +91,6 @@ Routine MiniGame_Numbers_KW2::DelayTryNext() {
   childHelper->Playing();
   CreateLevel();
   StartRoutine(DelayGrow(0.5f));
-}
-
-void MiniGame_Numbers_KW2::WinGame() {
-  SC_ProgressIndicator->SetActive(false);
-  SC_ParticleDone->Play();
-  ManagerSounds::PlayEffect("fx_correct1");
-  childHelper->Kill();
-  CallBack_OnGameEnd.Raise("Win");
 }
 
 void MiniGame_Numbers_KW2::ShowHint() {

@@ -65,7 +65,6 @@ class MiniGame_Numbers_KW2 : public MiniGameBase {
   Routine DelayGrow(float delay);
   Routine DelayTryNext();
   void PlaceFinished(std::string message, Ref<ItemPlaceBase> place);
-  void WinGame();
   void ShowHint();
 
   int _levelIndex = 0;

@@ -2,7 +2,7 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/manager_sounds.h"
-#include "minigames/stand_upright.h"
+#include "toolkit/stand_upright.h"
 
 namespace lumo {
 

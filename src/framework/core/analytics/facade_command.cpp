@@ -28,7 +28,8 @@ void FacadeCommandInvoker::OnUpdate() {
     _activeFacadeCommand = std::move(arrayFacadeCommands.back());
     arrayFacadeCommands.pop_back();
   }
-  if (_activeFacadeCommand && _activeFacadeCommand->UpdateCommandState() != CommandState::Running) _activeFacadeCommand = nullptr;
+  if (_activeFacadeCommand && _activeFacadeCommand->UpdateCommandState() != CommandState::Running)
+    _activeFacadeCommand = nullptr;
 }
 
 }  // namespace lumo

@@ -57,17 +57,24 @@ class GameParameterBuilder {
  public:
   static GameParameterBuilder Empty() { return {}; }
 
-  GameParameterBuilder& Add(EventName name, const std::string& value) { return Add(std::make_shared<StringParameter>(std::move(name), value)); }
+  GameParameterBuilder& Add(EventName name, const std::string& value) {
+    return Add(std::make_shared<StringParameter>(std::move(name), value));
+  }
   GameParameterBuilder& Add(EventName name, const char* value) { return Add(std::move(name), std::string(value)); }
-  GameParameterBuilder& Add(EventName name, int64_t value) { return Add(std::make_shared<LongParameter>(std::move(name), value)); }
+  GameParameterBuilder& Add(EventName name, int64_t value) {
+    return Add(std::make_shared<LongParameter>(std::move(name), value));
+  }
   GameParameterBuilder& Add(EventName name, int value) { return Add(std::move(name), static_cast<int64_t>(value)); }
-  GameParameterBuilder& Add(EventName name, double value) { return Add(std::make_shared<DoubleParameter>(std::move(name), value)); }
+  GameParameterBuilder& Add(EventName name, double value) {
+    return Add(std::make_shared<DoubleParameter>(std::move(name), value));
+  }
   GameParameterBuilder& Add(std::shared_ptr<IGameParameter> parameter) {
     _gameParametersList.push_back(std::move(parameter));
     return *this;
   }
   GameParameterBuilder& Add(const GameParameterBuilder& others) {
-    _gameParametersList.insert(_gameParametersList.end(), others._gameParametersList.begin(), others._gameParametersList.end());
+    _gameParametersList.insert(_gameParametersList.end(), others._gameParametersList.begin(),
+                               others._gameParametersList.end());
     return *this;
   }
   const GameParameters& GetParameters() const { return _gameParametersList; }
@@ -86,7 +93,9 @@ struct AnalyticConstant {
 };
 class AnalyticsDictionary {
  public:
-  static void StoreValue(const ConstantKey& key, const std::string& value) { _GlobalAnalyticsParameters[key.text] = value; }
+  static void StoreValue(const ConstantKey& key, const std::string& value) {
+    _GlobalAnalyticsParameters[key.text] = value;
+  }
   static std::string GetValue(const ConstantKey& key) {
     auto found = _GlobalAnalyticsParameters.find(key.text);
     return found == _GlobalAnalyticsParameters.end() ? "null" : found->second;

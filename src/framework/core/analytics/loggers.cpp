@@ -15,7 +15,8 @@ void GameProperty::InvokeLog(IEventLogger& logger) const { logger.SetProperty(*t
 GameParameters MultiParameterEvent::LastOfEachName() const {
   GameParameters kept;
   for (auto& parameter : ParametersList()) {
-    auto known = std::ranges::find_if(kept, [&](auto& other) { return other->GetParameterName() == parameter->GetParameterName(); });
+    auto known = std::ranges::find_if(
+        kept, [&](auto& other) { return other->GetParameterName() == parameter->GetParameterName(); });
     if (known == kept.end()) {
       kept.push_back(parameter);
     } else {
@@ -28,10 +29,13 @@ GameParameters MultiParameterEvent::LastOfEachName() const {
 void CloudLogger::OnWake() {
   CloudDependencyResolver::AddInitializationListener({this, &CloudLogger::StartLogging}, true);
 }
-void CloudLogger::OnDestroy() { CloudDependencyResolver::RemoveInitializationListener({this, &CloudLogger::StartLogging}); }
+void CloudLogger::OnDestroy() {
+  CloudDependencyResolver::RemoveInitializationListener({this, &CloudLogger::StartLogging});
+}
 
 void CloudLogger::RecordEvent(const std::shared_ptr<IGameEvent>& event) {
-  _gameEvents.Add(event, static_cast<size_t>(_maxStoredEventCount), [this](IGameEvent& each) { each.InvokeLog(*this); });
+  _gameEvents.Add(event, static_cast<size_t>(_maxStoredEventCount),
+                  [this](IGameEvent& each) { each.InvokeLog(*this); });
 }
 void CloudLogger::OnUpdate() {
   _gameEvents.SendNext([this](IGameEvent& each) { each.InvokeLog(*this); });
@@ -45,19 +49,27 @@ void CloudLogger::LogEvent(const MultiParameterEvent& event) {
   CloudServices::LogEvent(event.EventName(), _parameterBuilder);
 }
 
-void CloudLogger::SetProperty(const GameProperty& property) { CloudServices::SetUserProperty(property.PropertyName, property.Value); }
-void CloudLogger::HandleParameter(const StringParameter& p) { _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value)); }
-void CloudLogger::HandleParameter(const LongParameter& p) { _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value)); }
-void CloudLogger::HandleParameter(const DoubleParameter& p) { _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value)); }
+void CloudLogger::SetProperty(const GameProperty& property) {
+  CloudServices::SetUserProperty(property.PropertyName, property.Value);
+}
+void CloudLogger::HandleParameter(const StringParameter& p) {
+  _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value));
+}
+void CloudLogger::HandleParameter(const LongParameter& p) {
+  _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value));
+}
+void CloudLogger::HandleParameter(const DoubleParameter& p) {
+  _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value));
+}
 
 void SimpleLogger::OnEnable() {
   if (!_enableLogging) return;
   CallRepeating(0, 0.05f, {this, [this] {
-    if (_gameEvents.empty()) return;
-    auto next = std::move(_gameEvents.front());
-    _gameEvents.pop_front();
-    next->InvokeLog(*this);
-  }});
+                             if (_gameEvents.empty()) return;
+                             auto next = std::move(_gameEvents.front());
+                             _gameEvents.pop_front();
+                             next->InvokeLog(*this);
+                           }});
 }
 
 void SimpleLogger::RecordEvent(const std::shared_ptr<IGameEvent>& event) {
@@ -77,7 +89,8 @@ void SimpleLogger::SetProperty(const GameProperty& property) {
 }
 
 static std::string ParameterLine(const IGameParameter& parameter, const Data& value) {
-  return "    Parameter: " + parameter.GetParameterName() + ", Value: " + (value.IsText() ? value.AsText() : value.ToText()) + "\n";
+  return "    Parameter: " + parameter.GetParameterName() +
+         ", Value: " + (value.IsText() ? value.AsText() : value.ToText()) + "\n";
 }
 void SimpleLogger::HandleParameter(const StringParameter& p) { _parameterLines += ParameterLine(p, Data(p.Value)); }
 void SimpleLogger::HandleParameter(const LongParameter& p) { _parameterLines += ParameterLine(p, Data(p.Value)); }

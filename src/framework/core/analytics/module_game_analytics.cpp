@@ -55,14 +55,16 @@ void ModuleGameAnalytics::SetStartType(const std::string& startType) {
 
 void ModuleGameAnalytics::LobbyIconClick(const std::string& lobbyIconID, int lobbyClickCount) {
   SetStartType(lobbyIconID);
-  AnalyticsManager::LogEvent("click_lobby_icon", GameParameterBuilder().Add("icon_id", lobbyIconID).Add("count", lobbyClickCount));
+  AnalyticsManager::LogEvent("click_lobby_icon",
+                             GameParameterBuilder().Add("icon_id", lobbyIconID).Add("count", lobbyClickCount));
 }
 
 void ModuleGameAnalytics::GameStart(const Ref<ModuleGameData>& game, const GameParameterBuilder& extras) {
   GameStart(game->AnalyticsID(), game->ModuleName(), extras);
 }
 
-void ModuleGameAnalytics::GameStart(const std::string& gameID, const std::string& moduleName, const GameParameterBuilder& extras) {
+void ModuleGameAnalytics::GameStart(const std::string& gameID, const std::string& moduleName,
+                                    const GameParameterBuilder& extras) {
   AnalyticsInteraction::Activate();
   CurrentGameID = gameID;
   LastTimeStamp = TimeUtils::UnixTimeInSeconds();
@@ -103,8 +105,8 @@ void ModuleGameAnalytics::InnerGameClick(const Ref<ModuleGameData>& game, const 
   InnerGameClick(Lowered(game->ModuleName()), game->ModuleName(), game->AnalyticsID(), extras);
 }
 
-void ModuleGameAnalytics::InnerGameClick(const std::string& gameID, const std::string& moduleName, const std::string& innerGameID,
-                                         const GameParameterBuilder& extras) {
+void ModuleGameAnalytics::InnerGameClick(const std::string& gameID, const std::string& moduleName,
+                                         const std::string& innerGameID, const GameParameterBuilder& extras) {
   AnalyticsInteraction::Activate();
   LastTimeStampInner = TimeUtils::UnixTimeInSeconds();
   InnerGameID = innerGameID;
@@ -121,7 +123,8 @@ void ModuleGameAnalytics::InnerGameExit(const Ref<ModuleGameData>& game, const G
   InnerGameExit(Lowered(game->ModuleName()), game->AnalyticsID(), extras);
 }
 
-void ModuleGameAnalytics::InnerGameExit(const std::string& gameID, const std::string& innerGameID, const GameParameterBuilder& extras) {
+void ModuleGameAnalytics::InnerGameExit(const std::string& gameID, const std::string& innerGameID,
+                                        const GameParameterBuilder& extras) {
   if (!InnerGameID) return;
   AnalyticsInteraction::Deactivate();
   GameParameterBuilder parameters;

@@ -31,7 +31,8 @@ class ModuleGameAnalytics {
   static void LobbyIconClick(const std::string& lobbyIconID, int lobbyClickCount);
 
   static void GameStart(const Ref<ModuleGameData>& game, const GameParameterBuilder& extras = {});
-  static void GameStart(const std::string& gameID, const std::string& moduleName, const GameParameterBuilder& extras = {});
+  static void GameStart(const std::string& gameID, const std::string& moduleName,
+                        const GameParameterBuilder& extras = {});
   static void GameExit(const GameParameterBuilder& extras = {});
   static void GameDone(const GameParameterBuilder& extras = {});
 
@@ -40,7 +41,8 @@ class ModuleGameAnalytics {
   static void InnerGameClick(const std::string& gameID, const std::string& moduleName, const std::string& innerGameID,
                              const GameParameterBuilder& extras = {});
   static void InnerGameExit(const Ref<ModuleGameData>& game, const GameParameterBuilder& extras = {});
-  static void InnerGameExit(const std::string& gameID, const std::string& innerGameID, const GameParameterBuilder& extras = {});
+  static void InnerGameExit(const std::string& gameID, const std::string& innerGameID,
+                            const GameParameterBuilder& extras = {});
 
   // Remembered for the game's exit, and given as an extra for its start.
   static GameParameterBuilder GetSubModuleName(const Ref<ModuleGameData>& game);

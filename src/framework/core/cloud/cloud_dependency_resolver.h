@@ -15,7 +15,9 @@ class CloudDependencyResolver : public Component {
   static bool IsInitializationFinished() { return _isInitializationFinished; }  // either way
   // At once, too, when the answer is there already.
   static void AddInitializationListener(Callback<bool> listener, bool immediate);
-  static void RemoveInitializationListener(const Callback<bool>& listener) { _CloudInitializationEvent.Remove(listener); }
+  static void RemoveInitializationListener(const Callback<bool>& listener) {
+    _CloudInitializationEvent.Remove(listener);
+  }
 
   void FixAndResolveDependencies();
   void OnDependenciesFixedSuccess() { StartRoutine(Report(true)); }

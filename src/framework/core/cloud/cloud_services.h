@@ -18,8 +18,8 @@ struct RemoteValue {
   std::optional<double> AsNumber() const;
 };
 
-// The mobile cloud: analytics, crash reports, remote configuration, installation id. Where there is none, all that would
-// be sent lies in readable files of the data folder's "cloud" folder, and a person sets remote values there.
+// The mobile cloud: analytics, crash reports, remote configuration, installation id. Where there is none, all that
+// would be sent lies in readable files of the data folder's "cloud" folder, and a person sets remote values there.
 class CloudServices {
  public:
   static constexpr const char* kName = "Cloud Services";

@@ -56,7 +56,8 @@ static std::vector<RemoteValue> ReadValues(const std::string& file) {
     line = Trimmed(line);
     if (line.empty() || line[0] == '#') continue;
     size_t sign = line.find('=');
-    if (sign == std::string::npos) throw std::runtime_error(std::string(kFile) + ":" + std::to_string(number) + ": there is no \"=\"");
+    if (sign == std::string::npos)
+      throw std::runtime_error(std::string(kFile) + ":" + std::to_string(number) + ": there is no \"=\"");
     read.push_back({Trimmed(line.substr(0, sign)), Trimmed(line.substr(sign + 1)), RemoteValue::Origin::Remote});
   }
   return read;

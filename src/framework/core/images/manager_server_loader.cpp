@@ -14,7 +14,8 @@ void ManagerServerLoader::OnWake() {
 
 static std::string FileOf(const std::string& imageName) { return imageName + ".png"; }
 
-void ManagerServerLoader::LoadImage(const std::string& imageName, bool forceLoadFromServer, OnTextureLoad CallBack_OnTextureLoad) {
+void ManagerServerLoader::LoadImage(const std::string& imageName, bool forceLoadFromServer,
+                                    OnTextureLoad CallBack_OnTextureLoad) {
   lastFetchedDataTime = DateTime::Now();
   std::string bytes;
   bool isKept = !forceLoadFromServer && Files::Read(FileOf(imageName), bytes);
@@ -39,7 +40,8 @@ Routine ManagerServerLoader::Download(std::string imageName, OnTextureLoad callb
   callback(texture ? RequestStatus::Success : RequestStatus::Failed, texture);
 }
 
-void ManagerServerLoader::SaveTextureToStorageAsync(const std::string& data, const std::string& filename, Callback<> CallBack_ImageSaved) {
+void ManagerServerLoader::SaveTextureToStorageAsync(const std::string& data, const std::string& filename,
+                                                    Callback<> CallBack_ImageSaved) {
   Files::WriteLater(FileOf(filename), data, [CallBack_ImageSaved](bool isWritten) {
     if (isWritten) CallBack_ImageSaved();
   });
@@ -54,7 +56,8 @@ void ManagerServerLoader::CleanUpUnusedTextures() {
   constexpr double threeDays = 3 * 24 * 60 * 60;
   for (size_t i = dataCache().Count(); i-- > 0;) {
     const TextureCacheInfo& image = dataCache()[i];
-    if (lastFetchedDataTime.SecondsSince(image.dateTime().value_or(DateTime())) > threeDays) RemoveImage(std::string(image.fileName));
+    if (lastFetchedDataTime.SecondsSince(image.dateTime().value_or(DateTime())) > threeDays)
+      RemoveImage(std::string(image.fileName));
   }
 }
 

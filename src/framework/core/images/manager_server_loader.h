@@ -18,7 +18,8 @@ class ManagerServerLoader : public Component {
   static void RemoveImage(const std::string& imageName);
   static void CleanUpUnusedTextures();
   // The callback is for a good end only.
-  static void SaveTextureToStorageAsync(const std::string& data, const std::string& filename, Callback<> CallBack_ImageSaved = {});
+  static void SaveTextureToStorageAsync(const std::string& data, const std::string& filename,
+                                        Callback<> CallBack_ImageSaved = {});
   static const DataCache& dataCache() { return Instance->_dataCache; }
 
   void OnWake() override;

@@ -11,8 +11,16 @@ static_assert(std::endian::native == std::endian::little, "the format's numbers 
 namespace {
 
 enum Record : uint8_t {
-  kHeader = 0, kNextObject = 1, kFirstSystemObject = 4, kFirstObject = 5, kText = 6, kList = 7, kReference = 9, kNull = 10,
-  kEnd = 11, kLibrary = 12
+  kHeader = 0,
+  kNextObject = 1,
+  kFirstSystemObject = 4,
+  kFirstObject = 5,
+  kText = 6,
+  kList = 7,
+  kReference = 9,
+  kNull = 10,
+  kEnd = 11,
+  kLibrary = 12
 };
 enum Type : uint8_t { kPlainType = 0, kTextType = 1, kSystemClassType = 3, kClassType = 4 };
 enum PlainType : uint8_t { kBool = 1, kInt = 8, kFloat = 11 };
@@ -56,7 +64,8 @@ class GraphReader {
   int32_t Int() { return Plain<int32_t>(); }
   size_t Count() {
     auto count = Plain<uint32_t>();
-    if (count > bytes_.size() - at_) throw std::runtime_error("the file ends too early");  // each item takes a byte or more
+    if (count > bytes_.size() - at_)
+      throw std::runtime_error("the file ends too early");  // each item takes a byte or more
     return count;
   }
   std::string Text() {
@@ -92,7 +101,8 @@ class GraphReader {
         int id = Int();
         return known_[id] = Text();
       }
-      case kFirstSystemObject: case kFirstObject: {
+      case kFirstSystemObject:
+      case kFirstObject: {
         int id = Int();
         auto [entry, isNew] = classes_.try_emplace(id);
         if (!isNew) throw std::runtime_error("object " + std::to_string(id) + " stands here twice");
@@ -192,7 +202,8 @@ static uint8_t TypeOf(const ObjectGraphWriter::Member& member) {
   return member.library ? kClassType : kSystemClassType;
 }
 
-void ObjectGraphWriter::FirstObject(int id, std::string_view className, int library, const std::vector<Member>& members) {
+void ObjectGraphWriter::FirstObject(int id, std::string_view className, int library,
+                                    const std::vector<Member>& members) {
   Byte(library ? kFirstObject : kFirstSystemObject);
   Int(id);
   Text(className);
@@ -200,7 +211,8 @@ void ObjectGraphWriter::FirstObject(int id, std::string_view className, int libr
   for (auto& member : members) Text(member.name);
   for (auto& member : members) Byte(TypeOf(member));
   for (auto& member : members) {
-    if (TypeOf(member) == kPlainType) Byte(member.kind == Member::Bool ? kBool : member.kind == Member::Int ? kInt : kFloat);
+    if (TypeOf(member) == kPlainType)
+      Byte(member.kind == Member::Bool ? kBool : member.kind == Member::Int ? kInt : kFloat);
     if (member.kind == Member::Class) Text(member.className);
     if (member.library) Int(member.library);
   }

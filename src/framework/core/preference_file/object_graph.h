@@ -13,7 +13,8 @@ namespace lumo {
 // A graph of objects in the binary format [MS-NRBF]: as much of it as a table of plain records needs.
 
 struct GraphObject;
-using GraphValue = std::variant<std::monostate, int32_t, float, std::string, const GraphObject*>;  // booleans are 0 or 1
+using GraphValue =
+    std::variant<std::monostate, int32_t, float, std::string, const GraphObject*>;  // booleans are 0 or 1
 
 struct GraphObject {
   std::map<std::string, GraphValue, std::less<>> members;

@@ -22,7 +22,8 @@ std::string Preference::ToString() const {
 
 // ---- the file: a dictionary of entries, as the platform's own serialiser writes it
 
-static const std::string kText = "System.String, mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
+static const std::string kText =
+    "System.String, mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
 static const std::string kLibrary = "LumoLibs, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
 static const std::string kEntry = "LumoLibs.PlayerPreferencesSystem.Preference";
 static const std::string kEntryType = "LumoLibs.PlayerPreferencesSystem.PreferenceType";
@@ -40,7 +41,9 @@ static std::string Serialize(const std::vector<Preference>& entries, int changes
   ObjectGraphWriter graph(kRoot);
   graph.Library(kLibraryId, kLibrary);
   graph.FirstObject(kRoot, kDictionary, 0,
-                    {{"Version", Member::Int}, {"Comparer", Member::Class, kComparer}, {"HashSize", Member::Int},
+                    {{"Version", Member::Int},
+                     {"Comparer", Member::Class, kComparer},
+                     {"HashSize", Member::Int},
                      {"KeyValuePairs", Member::Class, kPair + "[]"}});
   graph.Int(changes);
   graph.Reference(kComparerId);
@@ -63,8 +66,12 @@ static std::string Serialize(const std::vector<Preference>& entries, int changes
     const Preference& entry = entries[i];
     if (i == 0) {
       graph.FirstObject(id(i, 2), kEntry, kLibraryId,
-                        {{"Key", Member::Text}, {"Type", Member::Class, kEntryType, kLibraryId}, {"BoolValue", Member::Bool},
-                         {"IntValue", Member::Int}, {"FloatValue", Member::Float}, {"StringValue", Member::Text}});
+                        {{"Key", Member::Text},
+                         {"Type", Member::Class, kEntryType, kLibraryId},
+                         {"BoolValue", Member::Bool},
+                         {"IntValue", Member::Int},
+                         {"FloatValue", Member::Float},
+                         {"StringValue", Member::Text}});
     } else {
       graph.NextObject(id(i, 2), id(0, 2));
     }
@@ -104,9 +111,10 @@ static std::vector<Preference> Deserialize(std::string_view bytes) {
     auto* pair = std::get_if<const GraphObject*>(&item);
     if (!pair || !*pair) throw std::runtime_error("an entry is missing");
     const GraphObject& entry = MemberObject(**pair, "value");
-    entries.push_back({Member<std::string>(**pair, "key"), static_cast<PreferenceType>(Member<int>(MemberObject(entry, "Type"), "value__")),
-                       Member<int>(entry, "BoolValue") != 0, Member<int>(entry, "IntValue"), Member<float>(entry, "FloatValue"),
-                       Member<std::string>(entry, "StringValue")});
+    entries.push_back({Member<std::string>(**pair, "key"),
+                       static_cast<PreferenceType>(Member<int>(MemberObject(entry, "Type"), "value__")),
+                       Member<int>(entry, "BoolValue") != 0, Member<int>(entry, "IntValue"),
+                       Member<float>(entry, "FloatValue"), Member<std::string>(entry, "StringValue")});
   }
   return entries;
 }
@@ -150,7 +158,9 @@ void PlayerPreferences::Save() {
   _IsSaveIsInUse = true;
   _SaveAfterFinish = false;
   auto problem = std::make_shared<std::string>();
-  auto write = [problem, bytes = Serialize(_PreferencesDictionary, _changes)] { Files::Write(kFileName, bytes, problem.get()); };
+  auto write = [problem, bytes = Serialize(_PreferencesDictionary, _changes)] {
+    Files::Write(kFileName, bytes, problem.get());
+  };
   App::OnWorker(write, [problem] { OnSaved(*problem); });
 }
 

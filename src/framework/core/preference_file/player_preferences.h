@@ -26,7 +26,9 @@ class PlayerPreferences {
   static void SetBool(const std::string& key, bool value) { Entry(key, PreferenceType::Bool).BoolValue = value; }
   static void SetInt(const std::string& key, int value) { Entry(key, PreferenceType::Int).IntValue = value; }
   static void SetFloat(const std::string& key, float value) { Entry(key, PreferenceType::Float).FloatValue = value; }
-  static void SetString(const std::string& key, const std::string& value) { Entry(key, PreferenceType::String).StringValue = value; }
+  static void SetString(const std::string& key, const std::string& value) {
+    Entry(key, PreferenceType::String).StringValue = value;
+  }
   static int GetInt(const std::string& key, int defaultValue);  // a missing one is added
 
   static void Save();  // asked for while one is under way: one more follows

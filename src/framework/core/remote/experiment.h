@@ -22,7 +22,8 @@ class Variant {
 
 class ExperimentBase : public DataAsset {
   FIELDS(DataAsset, _experimentName)
-  static inline Event<Ref<ExperimentBase>> OnExperimentRegister;  // its variant was asked for, for the first time in this run
+  static inline Event<Ref<ExperimentBase>>
+      OnExperimentRegister;  // its variant was asked for, for the first time in this run
   const std::string& ExperimentName() const { return _experimentName; }
   bool IsStarted() const { return Preferences::Has(_experimentName); }  // on this installation
   virtual const Variant& ActiveBaseVariant() = 0;
@@ -45,7 +46,8 @@ class Experiment : public ExperimentBase {
   std::vector<Variant> VariantList() const override { return {_variantList.begin(), _variantList.end()}; }
 
   void AddVariant(const T& variant) {
-    if (std::ranges::find(_variantList, variant.VariantID(), &T::VariantID) == _variantList.end()) _variantList.push_back(variant);
+    if (std::ranges::find(_variantList, variant.VariantID(), &T::VariantID) == _variantList.end())
+      _variantList.push_back(variant);
     Renumber();
   }
   void RemoveVariant(const T& variant) {
@@ -78,10 +80,18 @@ class Experiment : public ExperimentBase {
   T _defaultExperiment, _activeExperiment;
 };
 
-class FloatVariant : public Variant { using Variant::Variant; };
-class IntVariant : public Variant { using Variant::Variant; };
-class StringVariant : public Variant { using Variant::Variant; };
-class SceneObjectVariant : public Variant { using Variant::Variant; };
+class FloatVariant : public Variant {
+  using Variant::Variant;
+};
+class IntVariant : public Variant {
+  using Variant::Variant;
+};
+class StringVariant : public Variant {
+  using Variant::Variant;
+};
+class SceneObjectVariant : public Variant {
+  using Variant::Variant;
+};
 
 using FloatExperiment = Experiment<FloatVariant>;
 using IntegerExperiment = Experiment<IntVariant>;

@@ -4,7 +4,8 @@
 
 namespace lumo {
 
-// One experiment on the testers' list: its name, and its variants to choose from. The choice holds from the next start on.
+// One experiment on the testers' list: its name, and its variants to choose from. The choice holds from the next start
+// on.
 class ExperimentEntry : public Component {
   FIELDS(Component, _nameLabel, _options)
   Ref<Label> _nameLabel;
@@ -24,7 +25,9 @@ class ExperimentDebugger : public Component {
   void OnWake() override { ExperimentBase::OnExperimentRegister.Add(this, &ExperimentDebugger::AddEntry); }
 
  private:
-  void AddEntry(Ref<ExperimentBase> experiment) { Copy(_entryTemplate, ContentTransformTR)->DrawExperiment(experiment); }
+  void AddEntry(Ref<ExperimentBase> experiment) {
+    Copy(_entryTemplate, ContentTransformTR)->DrawExperiment(experiment);
+  }
 };
 
 }  // namespace lumo

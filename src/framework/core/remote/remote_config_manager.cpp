@@ -173,9 +173,11 @@ void RemoteConfigManager::UseVariable(const std::string& key) {
 
 Ref<RemoteVariable> RemoteConfigManager::TryGetRemoteVariable(const std::string& key) {
   Instance();
-  if ((!_IsLoadFinished || !_IsCloudInitialized) && !Device::IsDevelopmentBuild()) Log::Warning(TooEarly("Getting values", key));
+  if ((!_IsLoadFinished || !_IsCloudInitialized) && !Device::IsDevelopmentBuild())
+    Log::Warning(TooEarly("Getting values", key));
   if (!_Settings) {
-    Log::Error("ManagerRemoteConfig: There is no DataRemote Instance under Resources folder, Create using RemoteConfigEditor");
+    Log::Error(
+        "ManagerRemoteConfig: There is no DataRemote Instance under Resources folder, Create using RemoteConfigEditor");
     return nullptr;
   }
   Ref<RemoteVariable> variable = _Settings->TryGetVariable(key);

@@ -13,7 +13,8 @@ REGISTER_TYPE(RemoteTestAnalyticsHandler)
 REGISTER_TYPE(RemoteTestManager)
 
 static bool SaysNothing(const std::string& text) {
-  return text.find_first_not_of(" \t\r\n") == std::string::npos || text == "null" || text == "Null" || text == "undefined";
+  return text.find_first_not_of(" \t\r\n") == std::string::npos || text == "null" || text == "Null" ||
+         text == "undefined";
 }
 
 RemoteTestData RemoteTestData::CreateFromJSON(const std::string& testName, const std::string& jsonString) {
@@ -26,8 +27,8 @@ RemoteTestData RemoteTestData::CreateFromJSON(const std::string& testName, const
       if (!test.Data.IsObject() && !test.Data.IsNull()) throw DataError("\"Data\" is not an object");
       test.HasData = true;
     } catch (const std::exception& error) {
-      Log::Warning("Unable To Deserialize Test Data For TestJson, TestName: " + testName + ", JsonToParse: " + jsonString +
-                   ", Error: " + error.what());
+      Log::Warning("Unable To Deserialize Test Data For TestJson, TestName: " + testName +
+                   ", JsonToParse: " + jsonString + ", Error: " + error.what());
       test = {};
     }
   }

@@ -3,7 +3,8 @@
 namespace lumo {
 
 void BaseRequestData::JsonForm(JsonFields& json) {
-  json("lastUpdateTime", lastUpdateTime)("_isDataLoadSuccessfull", _isDataLoadSuccessfull)("_isDebugModeEnabled", _isDebugModeEnabled);
+  json("lastUpdateTime", lastUpdateTime)("_isDataLoadSuccessfull", _isDataLoadSuccessfull)("_isDebugModeEnabled",
+                                                                                           _isDebugModeEnabled);
 }
 
 void BaseRequestData::SaveDataToMemory() {

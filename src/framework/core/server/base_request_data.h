@@ -17,7 +17,9 @@ class BaseRequestData : public DataAsset, public IBaseRequest {
   bool IsDebugModeEnabled() const { return Device::IsDevelopmentBuild() && _isDebugModeEnabled; }
 
   Routine GetDataFromServer(std::string url) { return StartGettingDataFromServer(std::move(url)); }
-  Routine PostDataToServer(std::string url, std::string data) { return StartPostingDataToServer(std::move(url), std::move(data)); }
+  Routine PostDataToServer(std::string url, std::string data) {
+    return StartPostingDataToServer(std::move(url), std::move(data));
+  }
 
   const ResponseData& RequestResponseData() const override { return _responseData; }
   void SetRequestResponseData(ResponseData response) override { _responseData = std::move(response); }

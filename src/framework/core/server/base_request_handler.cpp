@@ -39,12 +39,15 @@ void BaseRequestHandler::UpdateRequestHeaders(const Ref<IRequestModifier>& reque
 
   std::string deviceID;
   if (!_AbstractInitData) {
-    Log::Error("BaseRequestHandler's AbstractInitData is null, Set it Before Config Initialization Using SetDeviceID Method");
+    Log::Error(
+        "BaseRequestHandler's AbstractInitData is null, Set it Before Config Initialization Using SetDeviceID Method");
   } else if (_AbstractInitData->GetDeviceID(deviceID)) {
     SetDeviceID(deviceID, request);
   }
   if (!_AbstractUserData) {
-    Log::Error("BaseRequestHandler's AbstractUserData is null, Set it Before Config Initialization Using SetBearerToken Method");
+    Log::Error(
+        "BaseRequestHandler's AbstractUserData is null, Set it Before Config Initialization Using SetBearerToken "
+        "Method");
   } else {
     SetBearerToken(request, _AbstractUserData);
   }
@@ -62,7 +65,9 @@ static Routine Send(HttpRequest request, Ref<IBaseRequest> receiver) {
         {request.url, std::to_string(response.status), response.body});
     Log::Warning(request.method == "GET" ? line + ", Error " + response.error : line);
   }
-  if (receiver) receiver->SetRequestResponseData({response.body, response.Ok() ? RequestStatus::Success : RequestStatus::Failed, response.status});
+  if (receiver)
+    receiver->SetRequestResponseData(
+        {response.body, response.Ok() ? RequestStatus::Success : RequestStatus::Failed, response.status});
 }
 
 Routine BaseRequestHandler::GetDataFromUrl(std::string url, Ref<IBaseRequest> responseReceiver) {

@@ -57,10 +57,13 @@ class BaseRequestHandler {
   static Routine PostDataToUrl(std::string url, std::string data, Ref<IBaseRequest> baseRequest);
 
   static void UpdateRequestHeaders(const Ref<IRequestModifier>& requestModifier, HttpRequest& request);
-  static void SetHeader(HttpRequest& request, const std::string& name, const std::string& value);  // in place of an earlier one
+  static void SetHeader(HttpRequest& request, const std::string& name,
+                        const std::string& value);  // in place of an earlier one
   static void SetBearerToken(HttpRequest& request, const Ref<AbstractUserData>& abstractUserData);
   static void SetDeviceKey(HttpRequest& request) { SetHeader(request, LOCAL_DEVICE_ID, Http::Encode(Device::Id())); }
-  static void SetDeviceID(const std::string& deviceID, HttpRequest& request) { SetHeader(request, REMOTE_DEVICE_ID, deviceID); }
+  static void SetDeviceID(const std::string& deviceID, HttpRequest& request) {
+    SetHeader(request, REMOTE_DEVICE_ID, deviceID);
+  }
   static std::string GetDeviceAgent();
 
   // Where the device's id and the parent's token come from.

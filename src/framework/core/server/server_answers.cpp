@@ -28,8 +28,10 @@ void ServerConfigData::ResetData() {
 
 void ServerInitData::JsonForm(JsonFields& json) {
   BaseRequestData::JsonForm(json);
-  json("logins", logins)("ads", ads)("deviceId", deviceId)("surveys", surveys)("registration", RegistrationURL)("reset", ResetUrl);
-  json("update", update)("error", error)("lastVersion", lastVersion)("time", time)("country", country)("config", config);
+  json("logins", logins)("ads", ads)("deviceId", deviceId)("surveys", surveys)("registration", RegistrationURL)(
+      "reset", ResetUrl);
+  json("update", update)("error", error)("lastVersion", lastVersion)("time", time)("country", country)("config",
+                                                                                                       config);
 }
 
 void ServerInitData::LoadDataFromMemory() {

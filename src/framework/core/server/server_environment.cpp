@@ -11,7 +11,8 @@ void ServerEnvironmentConfig::Initialize(bool forceDevelopmentEnvironment) {
   Log::Info("Enable environment: " + _activeEnv->name);
 }
 
-void ServerEnvironmentConfig::SetServerConfigEnvironment(const Ref<ServerEnvironmentData>& dev, const Ref<ServerEnvironmentData>& prod) {
+void ServerEnvironmentConfig::SetServerConfigEnvironment(const Ref<ServerEnvironmentData>& dev,
+                                                         const Ref<ServerEnvironmentData>& prod) {
   _development = dev;
   _production = prod;
 }
