@@ -94,8 +94,7 @@ TEST_F(SequencingTest, AClipEndsWhenItsLastStepDoes) {
     float seconds;
   } cases[] = {
       {"Hide", true, frame},                                                      // instant steps: not inside the call
-      {"Empty", true, frame}, {"Empty", false, 0},        {"Late", false, 1.5f},  // steps that start later wait in any
-                                                                                  // case
+      {"Empty", true, frame}, {"Empty", false, 0},        {"Late", false, 1.5f},  // later steps wait in any case
       {"Ask", true, 0.5f},                                                        // the other's clip counts
       {"Tell", true, frame},  {"StopOther", true, frame}, {"Swing", true, -1},   {"Spin", true, -1},
   };
