@@ -1,6 +1,5 @@
 #include "framework/core/analytics/crash_analytics_manager.h"
 
-#include "framework/core/cloud/cloud_dependency_resolver.h"
 #include "framework/core/cloud/cloud_services.h"
 
 namespace lumo {
@@ -26,19 +25,6 @@ void CrashAnalyticsManager::Record(const std::shared_ptr<ICrashEvent>& event) {
   for (ICrashLogger* logger : std::vector(_CrashLoggersList)) logger->RecordEvent(event);
 }
 
-void CrashCloudLogger::OnWake() {
-  CloudDependencyResolver::AddInitializationListener({this, &CrashCloudLogger::StartLogging}, true);
-}
-void CrashCloudLogger::OnDestroy() {
-  CloudDependencyResolver::RemoveInitializationListener({this, &CrashCloudLogger::StartLogging});
-}
-void CrashCloudLogger::RecordEvent(const std::shared_ptr<ICrashEvent>& event) {
-  _gameEvents.Add(event, static_cast<size_t>(_maxStoredEventCount),
-                  [this](ICrashEvent& each) { each.InvokeLog(*this); });
-}
-void CrashCloudLogger::OnUpdate() {
-  _gameEvents.SendNext([this](ICrashEvent& each) { each.InvokeLog(*this); });
-}
 void CrashCloudLogger::Log(const CrashMessage& message) {
   CloudServices::ReportCrash("message", Data(message.Message));
 }
@@ -54,18 +40,6 @@ void CrashCloudLogger::SetCustomKey(const CrashCustomKey& key) {
   CloudServices::ReportCrash("key", entry);
 }
 
-void CrashSimpleLogger::OnEnable() {
-  if (!_enableLogging) return;
-  CallRepeating(0, 0.05f, {this, [this] {
-                             if (_gameEvents.empty()) return;
-                             auto next = std::move(_gameEvents.front());
-                             _gameEvents.pop_front();
-                             next->InvokeLog(*this);
-                           }});
-}
-void CrashSimpleLogger::RecordEvent(const std::shared_ptr<ICrashEvent>& event) {
-  if (_enableLogging) _gameEvents.push_back(event);
-}
 void CrashSimpleLogger::Log(const CrashMessage& message) { lumo::Log::Error("Crash Message : " + message.Message); }
 void CrashSimpleLogger::LogException(const CrashException& exception) {
   lumo::Log::Error("Crash Exception : " + exception.Exception);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/core/analytics/event_logger.h"
+#include "framework/core/analytics/queued_logger.h"
 #include "framework/core/singleton.h"
 
 namespace lumo {
@@ -72,36 +72,20 @@ class CrashAnalyticsManager : public GenericSingletonClass<CrashAnalyticsManager
   std::vector<Ref<CrashLoggerBase>> _loggerBaseList;
 };
 
-class CrashCloudLogger : public CrashLoggerBase {
-  FIELDS(Component, _maxStoredEventCount)
-  int _maxStoredEventCount = 100;
-  void RecordEvent(const std::shared_ptr<ICrashEvent>& event) override;
+class CrashCloudLogger : public CloudQueueLogger<CrashLoggerBase, ICrashEvent> {
+ public:
   void SetCustomKey(const CrashCustomKey& key) override;
   void Log(const CrashMessage& message) override;
   void LogException(const CrashException& exception) override;
   void SetUserId(const CrashUserId& userId) override;
-  void StartLogging(bool available) { _gameEvents.isOpen = available; }
-  void OnWake() override;
-  void OnUpdate() override;
-  void OnDestroy() override;
-
- private:
-  SendQueue<ICrashEvent> _gameEvents;
 };
 
-class CrashSimpleLogger : public CrashLoggerBase {
-  FIELDS(Component, _enableLogging)
-  bool _enableLogging = false;
-  void RecordEvent(const std::shared_ptr<ICrashEvent>& event) override;
+class CrashSimpleLogger : public PlatformLogger<CrashLoggerBase, ICrashEvent> {
+ public:
   void SetCustomKey(const CrashCustomKey& key) override;
   void Log(const CrashMessage& message) override;
   void LogException(const CrashException& exception) override;
   void SetUserId(const CrashUserId& userId) override;
-  void OnEnable() override;
-  void OnDisable() override { CancelCalls(); }
-
- private:
-  std::deque<std::shared_ptr<ICrashEvent>> _gameEvents;
 };
 
 }  // namespace lumo

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <deque>
-
 #include "framework/core/analytics/game_parameters.h"
 
 namespace lumo {
@@ -60,29 +58,6 @@ class IParameterProvider {
  public:
   virtual ~IParameterProvider() = default;
   virtual GameParameterBuilder GetParameters() = 0;
-};
-
-// Keeps the newest records while they can't be sent, then sends one a frame, oldest first.
-template <class T>
-class SendQueue {
- public:
-  template <class Send>
-  void Add(const std::shared_ptr<T>& record, size_t most, Send send) {
-    if (isOpen && _waiting.empty()) return send(*record);
-    _waiting.push_back(record);
-    if (_waiting.size() > most) _waiting.pop_front();
-  }
-  template <class Send>
-  void SendNext(Send send) {
-    if (!isOpen || _waiting.empty()) return;
-    auto next = std::move(_waiting.front());
-    _waiting.pop_front();
-    send(*next);
-  }
-  bool isOpen = false;
-
- private:
-  std::deque<std::shared_ptr<T>> _waiting;
 };
 
 class LoggerBase : public Component, public IEventLogger {

@@ -1,7 +1,5 @@
 #include "framework/core/analytics/loggers.h"
 
-#include "framework/core/cloud/cloud_dependency_resolver.h"
-
 namespace lumo {
 
 REGISTER_TYPE(CloudLogger)
@@ -26,21 +24,6 @@ GameParameters MultiParameterEvent::LastOfEachName() const {
   return kept;
 }
 
-void CloudLogger::OnWake() {
-  CloudDependencyResolver::AddInitializationListener({this, &CloudLogger::StartLogging}, true);
-}
-void CloudLogger::OnDestroy() {
-  CloudDependencyResolver::RemoveInitializationListener({this, &CloudLogger::StartLogging});
-}
-
-void CloudLogger::RecordEvent(const std::shared_ptr<IGameEvent>& event) {
-  _gameEvents.Add(event, static_cast<size_t>(_maxStoredEventCount),
-                  [this](IGameEvent& each) { each.InvokeLog(*this); });
-}
-void CloudLogger::OnUpdate() {
-  _gameEvents.SendNext([this](IGameEvent& each) { each.InvokeLog(*this); });
-}
-
 void CloudLogger::LogEvent(const SimpleEvent& event) { CloudServices::LogEvent(event.EventName(), {}); }
 
 void CloudLogger::LogEvent(const MultiParameterEvent& event) {
@@ -60,20 +43,6 @@ void CloudLogger::HandleParameter(const LongParameter& p) {
 }
 void CloudLogger::HandleParameter(const DoubleParameter& p) {
   _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value));
-}
-
-void SimpleLogger::OnEnable() {
-  if (!_enableLogging) return;
-  CallRepeating(0, 0.05f, {this, [this] {
-                             if (_gameEvents.empty()) return;
-                             auto next = std::move(_gameEvents.front());
-                             _gameEvents.pop_front();
-                             next->InvokeLog(*this);
-                           }});
-}
-
-void SimpleLogger::RecordEvent(const std::shared_ptr<IGameEvent>& event) {
-  if (_enableLogging) _gameEvents.push_back(event);
 }
 
 void SimpleLogger::LogEvent(const SimpleEvent& event) { Log::Error("Event: " + event.EventName()); }
