@@ -97,20 +97,22 @@ class LobbyOnScreens : public LobbyTest {
   LobbyOnScreens() : LobbyTest(GetParam()) {}
 };
 
-TEST_P(LobbyOnScreens, AChildWinsFiveGamesInARowAndComesBack) {
-  ASSERT_TRUE(OpenModule("Party"));
-  ASSERT_TRUE(OpenGame("MagicBox"));
-  std::set<std::string> played;
-  for (int i = 0; i < 5; ++i) {
-    ASSERT_TRUE(player.WaitUntil(IsPlaying, 20)) << "game " << i + 1;
-    played.insert(GameScene());
-    ASSERT_TRUE(WinGame()) << GameScene();
-    player.Wait(2);
+TEST_P(LobbyOnScreens, AChildWinsTenGamesInARow) {
+  for (const char* first : {"MagicBox", "SumGame"}) {
+    ASSERT_TRUE(OpenModule("Party"));
+    ASSERT_TRUE(OpenGame(first));
+    std::set<std::string> played;
+    for (int i = 0; i < 5; ++i) {
+      ASSERT_TRUE(player.WaitUntil(IsPlaying, 20)) << "game " << i + 1;
+      played.insert(GameScene());
+      ASSERT_TRUE(WinGame()) << GameScene();
+      player.Wait(2);
+    }
+    EXPECT_EQ(played.size(), 5u);
+    EXPECT_TRUE(player.WaitUntil([] { return IsOpen<GridLobbyController>(); }, 20));
+    TapHome();
+    EXPECT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 3));
   }
-  EXPECT_EQ(played.size(), 5u);
-  EXPECT_TRUE(player.WaitUntil([] { return IsOpen<GridLobbyController>(); }, 20));
-  TapHome();
-  EXPECT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 3));
   ExpectNoErrors();
 }
 
