@@ -10,7 +10,11 @@ class Puppet : public Component {
   METHODS(Component, Say, Step)
   int count = 0, steps = 0;
   std::vector<std::string> said;
-  void Say(std::string what) { said.push_back(what); }
+  static inline std::string speakers;
+  void Say(std::string what) {
+    said.push_back(what);
+    speakers += Name() + " ";
+  }
   void Step() { ++steps; }
 };
 REGISTER_TYPE(Puppet)
@@ -135,6 +139,23 @@ TEST_F(AnimationTest, HidingForgetsSwitchingOffPauses) {
   puppet->SetActive(true);
   player.Step();
   EXPECT_TRUE(animator->IsInState("jump")) << "what is set while hidden counts";
+
+  animator->SetEnabled(false);
+  puppet->SetActive(false);
+  player.Step();
+  puppet->SetActive(true);
+  animator->SetEnabled(true);
+  player.Step();
+  EXPECT_TRUE(animator->IsInState("idle")) << "switched off before it was hidden";
+}
+
+TEST_F(AnimationTest, OlderOnesRunFirstWhateverWentMeanwhile) {
+  for (const char* name : {"second", "third", "fourth"}) Copy(puppet->object)->name = name;
+  Destroy(puppet->object);
+  player.Step();
+  for (auto& each : FindAll<Animator>()) each->SetTrigger("Jump");
+  player.Step();
+  EXPECT_EQ(Puppet::speakers, "second third fourth ");
 }
 
 TEST_F(AnimationTest, LayersRunSideBySideAndStepsAreWrittenOnce) {
@@ -149,6 +170,13 @@ TEST_F(AnimationTest, LayersRunSideBySideAndStepsAreWrittenOnce) {
   EXPECT_TRUE(eyes->IsActive());
   EXPECT_EQ(puppet->count, 1);
   EXPECT_EQ(animator->StateName(0) + " " + animator->StateName(1), "jump still");
+
+  Destroy(Ref<Component>(puppet));
+  Destroy(eyes);
+  player.Step();
+  animator->SetTrigger("Blink");
+  player.Step(20);
+  EXPECT_TRUE(player.errors.empty()) << "what is gone is left out: " << player.errors[0];
 }
 
 TEST_F(AnimationTest, BlendsFromThePoseThatWas) {

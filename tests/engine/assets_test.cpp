@@ -126,9 +126,11 @@ TEST_F(AssetsTest, FreesWhatNothingRefersTo) {
   Assets::Find<Stamp>("moon");
   EXPECT_EQ(star, Assets::Find<Stamp>("star"));
   EXPECT_FALSE(Assets::Find<Stamp>("sun"));
-  EXPECT_EQ(Stamp::alive, 2);
+  Assets::Add(std::make_unique<Stamp>());
+  for (auto* nothing : {"", "stamps/"}) EXPECT_FALSE(Assets::Find<Stamp>(nothing)) << "made by code, without a name";
+  EXPECT_EQ(Stamp::alive, 3);
   Assets::FreeUnused();
-  EXPECT_EQ(Stamp::alive, 2) << "it is a request";
+  EXPECT_EQ(Stamp::alive, 3) << "it is a request";
   app->Step();
   EXPECT_EQ(Stamp::alive, 1);
   EXPECT_TRUE(star);

@@ -127,6 +127,46 @@ TEST_F(DrawTest, TwoPicturesLieAsTheFrameDrawsThem) {
   }
 }
 
+class BrokenPicture : public Renderer {
+ public:
+  bool knowsItsSize = false;
+  Rect LocalBounds() const override {
+    if (!knowsItsSize) throw std::runtime_error("no size");
+    return {0, 0, 1, 1};
+  }
+  void Draw(DrawList&) override { throw std::runtime_error("no picture"); }
+};
+
+TEST_F(DrawTest, WhatCantBeDrawnLeavesTheOthers) {
+  SceneObject::Create("Broken")->Add<BrokenPicture>();
+  SceneObject::Create("Broken")->Add<BrokenPicture>()->knowsItsSize = true;
+  Ref<SceneObject> hidden = SceneObject::Create("List without a rect");
+  hidden->SetActive(false);
+  hidden->Add<ScrollView>();
+  Square(Color::Red);
+  Look();
+  EXPECT_EQ(At({0, 0}), kRed);
+  EXPECT_EQ(player.errors.size(), 2u);
+}
+
+TEST_F(DrawTest, LinesRunThroughTheirPoints) {
+  auto line = SceneObject::Create("Line")->Add<LineRenderer>();
+  line->points = {{-2, 0}, {0, 0}, {0, 1}};
+  line->width = 0.4f;
+  line->color = Color::Red;
+  auto ring = SceneObject::Create("Ring")->Add<LineRenderer>();
+  ring->points = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+  ring->width = 0.2f;
+  ring->color = Color::Green;
+  ring->loop = true;
+  ring->worldSpace = false;
+  ring->transform->SetPosition(Vec2{2, -1});
+  Look();
+  for (Vec2 on : {Vec2{-1, 0.1f}, Vec2{-0.1f, 0.5f}, Vec2{0.12f, -0.12f}}) EXPECT_EQ(At(on), kRed) << on.x;
+  for (Vec2 on : {Vec2{2.5f, -1}, Vec2{2, -0.5f}}) EXPECT_EQ(At(on), kGreen) << on.x;
+  for (Vec2 beside : {Vec2{-1, 0.3f}, Vec2{0, 1.1f}, Vec2{2.5f, -0.5f}}) EXPECT_EQ(At(beside), kBlack) << beside.x;
+}
+
 TEST_F(DrawTest, MasksShowAndHide) {
   Mask({-2, 0}, 1);
   Square(Color::Red, {-2, 0}, 2)->mask = MaskInteraction::InsideMask;
@@ -282,6 +322,23 @@ TEST_F(DrawTest, CamerasShowWhatTheyAreSetTo) {
   EXPECT_EQ(camera->View(), (Rect{-8.0f / 3, -2, 16.0f / 3, 4}));
   Look();
   EXPECT_EQ(seen.height, 240);
+}
+
+TEST_F(DrawTest, TheMainCameraIsLookedUpAtEachUse) {
+  Ref<SceneObject> second = SceneObject::Create("Second");
+  second->tag = "MainCamera";
+  second->Add<Camera>();
+  EXPECT_EQ(Camera::Main(), camera);
+  camera->SetActive(false);
+  EXPECT_EQ(Camera::Main(), second->Get<Camera>());
+  Destroy(second);
+  EXPECT_FALSE(Camera::Main());
+  SceneObject::Create("Events")->Add<EventSystem>();
+  Square(Color::Red);
+  player.Tap(Vec2{100, 100});
+  Look();
+  EXPECT_EQ(AtPixel(160, 80), kBlack) << "nothing is seen, and nothing breaks";
+  EXPECT_TRUE(player.errors.empty()) << player.errors[0];
 }
 
 TEST_F(DrawTest, PlacesOnScreenAndInTheWorldMatch) {

@@ -123,6 +123,11 @@ struct DragEar : Ear, BeginDragHandler, DragHandler, EndDragHandler {
   void OnEndDrag(PointerEvent&) override { Hear("end"); }
 };
 
+struct Grumbler : Selectable {
+  void OnPressedElsewhere() override { throw std::runtime_error("not again"); }
+  void ShowState() override { throw std::runtime_error("no colour suits me"); }
+};
+
 class PointerTest : public testing::Test {
  protected:
   PointerTest() {
@@ -309,6 +314,16 @@ TEST_F(PointerTest, HandlersMaySwitchAnythingOff) {
   first->atUp = [&] { a->SetActive(false); };
   player.Tap(Vec2{-3, 0});
   EXPECT_EQ(Heard(), (Frames{"a down", "a up"}));
+}
+
+TEST_F(PointerTest, WhatFailsInOneLeavesTheOthers) {
+  Picture("grumbler", {-3, 0})->object->Add<Grumbler>();
+  Ref<Button> button = Picture("button", {3, 0})->object->Add<Button>();
+  button->object->Add<PressEar>();
+  player.Tap(Vec2{-3, 0});
+  player.Press({3, 0});
+  EXPECT_EQ(Heard(), (Frames{"button down"}));
+  EXPECT_EQ(button->Get<Image>()->tint, button->pressedColor);
 }
 
 }  // namespace

@@ -42,6 +42,24 @@ TEST_F(StorageTest, PreferencesLastAcrossRuns) {
   EXPECT_FALSE(Preferences::Has("played"));
 }
 
+TEST_F(StorageTest, PreferencesAreSavedWheneverTheAppIsLeft) {
+  AppOptions options;
+  options.dataFolder = (folder.path / "data").string();
+  options.headless = options.stepped = true;
+  options.draws = false;
+  std::unique_ptr<App> app;
+  std::pair<const char*, std::function<void()>> ways[] = {{"paused", [] { App::SetPaused(true); }},
+                                                          {"out of focus", [] { App::SetFocused(false); }},
+                                                          {"ended", [&] { app = nullptr; }}};
+  for (auto& [what, leave] : ways) {
+    app = std::make_unique<App>(options);
+    Preferences::SetString("left", what);
+    leave();
+    Restart();
+    EXPECT_EQ(Preferences::GetString("left"), what);
+  }
+}
+
 TEST_F(StorageTest, AFileCutOffHalfWayFallsBackToTheLastGoodOne) {
   Preferences::SetInt("stars", 1);
   Preferences::Save();

@@ -200,10 +200,15 @@ TEST_F(UiTest, LayoutFollowsChangesAndLeavesMovedChildren) {
   player.Step();
   EXPECT_FLOAT_EQ(after->LocalPosition().x, 2) << "until something changes";
 
+  inner->Child(0).As<RectTransform>()->SetSize({5, 1});
+  RebuildLayout(outer);
+  EXPECT_EQ(inner->Size(), (Vec2{8, 1})) << "at once on request";
+  EXPECT_FLOAT_EQ(after->LocalPosition().x, 3);
+
   outer->Get<LayoutGroup>()->SetEnabled(false);
   after->SetSize({4, 4});
   player.Step();
-  EXPECT_FLOAT_EQ(after->LocalPosition().x, 2) << "switched off, all stays in place";
+  EXPECT_FLOAT_EQ(after->LocalPosition().x, 3) << "switched off, all stays in place";
 }
 
 class ScrollTest : public UiTest {

@@ -124,9 +124,10 @@ bool AnimatedValues::BindField(BoundClip::Track& track, std::string_view propert
   }
   if (!property.empty()) return false;
   track.write = [owner = Ref<Component>(found.owner), found](const Data& value) {
+    if (!owner) return;
     ReadContext context;
     context.file = "animation of \"" + owner->Name() + "\"";
-    if (owner) found.field->type->read(found.address, value, context);
+    found.field->type->read(found.address, value, context);
   };
   return true;
 }

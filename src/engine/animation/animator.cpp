@@ -242,7 +242,10 @@ struct Animator::Playback {
   std::set<std::string> unknown;
 };
 
-Animator::Animator() = default;
+Animator::Animator() {
+  static uint64_t made = 0;
+  age_ = made++;
+}
 Animator::~Animator() = default;
 
 Animator::Playback* Animator::Played() const {
@@ -254,7 +257,12 @@ Animator::Playback* Animator::Played() const {
 }
 
 void Animator::OnDisable() {
-  if (playback_ && !object->IsActiveInHierarchy()) playback_->Restart();
+  if (!object->IsActiveInHierarchy()) Forget();
+}
+
+void Animator::Forget() {
+  if (playback_) playback_->Restart();
+  isForgotten_ = true;
 }
 
 void Animator::SetNumber(std::string_view name, float value) {
@@ -336,12 +344,27 @@ bool Animator::IsInTransition(int layer) const {
   return AskLayer(Played(), layer, false, [](auto& asked) { return asked.blended < asked.blendLength; });
 }
 
+bool Animator::IsDue() const { return updatedIn_ != Time::Frame() && !IsDestroyed() && IsActiveAndEnabled(); }
+
 void UpdateAnimators() {
   for (size_t i = 0; i < Animator::Count(); ++i) {
     Animator* animator = Animator::At(i);
-    if (!animator->IsActiveAndEnabled() || animator->IsDestroyed()) continue;
-    animator->Update(Time::Delta());
+    bool isHidden = !animator->object->IsActiveInHierarchy();
+    if (isHidden && !animator->isForgotten_) animator->Forget();  // it was switched off when it was hidden
+    animator->isForgotten_ = isHidden;
   }
+  std::vector<Animator*> due;
+  do {  // again for those that another one's call shows or makes: they are drawn in this frame, too
+    due.clear();
+    for (size_t i = 0; i < Animator::Count(); ++i)
+      if (Animator::At(i)->IsDue()) due.push_back(Animator::At(i));
+    std::ranges::sort(due, {}, &Animator::age_);
+    for (Animator* animator : due) {
+      if (!animator->IsDue()) continue;
+      animator->updatedIn_ = Time::Frame();
+      animator->Update(Time::Delta());
+    }
+  } while (!due.empty());
 }
 
 }  // namespace lumo

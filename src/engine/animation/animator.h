@@ -45,9 +45,14 @@ class Animator : public Component, public Listed<Animator> {
   friend void UpdateAnimators();
   Playback* Played() const;  // none without a controller
 
+  bool IsDue() const;
   void Update(float seconds);
+  void Forget();
 
   mutable std::shared_ptr<Playback> playback_;
+  uint64_t age_;             // smaller in older ones
+  int64_t updatedIn_ = -1;   // frame
+  bool isForgotten_ = true;  // hidden since it could last run
 };
 
 }  // namespace lumo

@@ -179,6 +179,7 @@ void Assets::FreeUnused() {
 
 void Assets::Add(std::unique_ptr<Asset> asset) {
   const Asset& made = *asset;
+  if (made.name.empty()) return TheStore().unnamed.push_back(std::move(asset));
   auto& place = FamilyOf(typeid(made)).assets[made.name];
   if (place) TheStore().unnamed.push_back(std::move(place));  // somebody may still use the older one
   place = std::move(asset);

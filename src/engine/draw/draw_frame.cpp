@@ -59,7 +59,9 @@ void FramePainter::FindCameras() {
 
 void FramePainter::FindGroups() {
   fading_.Collect(RootWhileEnabled);
-  clipping_.Collect([](const ScrollView& scroll) { return scroll.clips ? &scroll.View() : nullptr; });
+  clipping_.Collect([](const ScrollView& scroll) {
+    return scroll.clips && scroll.object->IsActiveInHierarchy() ? &scroll.View() : nullptr;
+  });
 }
 
 float FramePainter::AlphaAround(uint32_t drawIndex) const {

@@ -42,7 +42,7 @@ void SceneOrder::Update(const std::vector<Rect>& views) {
   groups_.Collect(RootWhileEnabled);
   entries_.clear();
   AddGroups();
-  AddRenderers(views);
+  for (size_t i = 0; i < Listed<Renderer>::Count(); ++i) Guarded([&] { AddRenderer(*Listed<Renderer>::At(i), views); });
   std::ranges::sort(entries_, IsBehind);
 
   firstOfGroup_.assign(static_cast<size_t>(groups_.Count()) + 2, 0);
@@ -72,21 +72,18 @@ void SceneOrder::AddGroups() {
   }
 }
 
-void SceneOrder::AddRenderers(const std::vector<Rect>& views) {
-  for (size_t i = 0; i < Listed<Renderer>::Count(); ++i) {
-    Renderer* renderer = Listed<Renderer>::At(i);
-    if (renderer->IsDestroyed() || !renderer->IsActiveAndEnabled() || renderer->color.a <= 0) continue;
-    const Rect bounds = renderer->WorldBounds();
-    if (std::ranges::none_of(views, [&](const Rect& view) { return view.Overlaps(bounds); })) continue;
-    const uint32_t drawIndex = renderer->transform->drawIndex;
-    entries_.push_back({.renderer = renderer,
-                        .bounds = bounds,
-                        .outer = groups_.Around(drawIndex),
-                        .layer = renderer->layer.index,
-                        .order = renderer->order,
-                        .depth = renderer->Position().z,
-                        .drawIndex = drawIndex});
-  }
+void SceneOrder::AddRenderer(Renderer& renderer, const std::vector<Rect>& views) {
+  if (renderer.IsDestroyed() || !renderer.IsActiveAndEnabled() || renderer.color.a <= 0) return;
+  const Rect bounds = renderer.WorldBounds();
+  if (std::ranges::none_of(views, [&](const Rect& view) { return view.Overlaps(bounds); })) return;
+  const uint32_t drawIndex = renderer.transform->drawIndex;
+  entries_.push_back({.renderer = &renderer,
+                      .bounds = bounds,
+                      .outer = groups_.Around(drawIndex),
+                      .layer = renderer.layer.index,
+                      .order = renderer.order,
+                      .depth = renderer.Position().z,
+                      .drawIndex = drawIndex});
 }
 
 void SceneOrder::Append(int group) {

@@ -68,7 +68,7 @@ class SceneOrder {
 
  private:
   void AddGroups();
-  void AddRenderers(const std::vector<Rect>& views);
+  void AddRenderer(Renderer& renderer, const std::vector<Rect>& views);
   void Append(int group);
   bool Reaches(const SpriteMask& mask, int maskGroup, const Entry& entry) const;
 

@@ -65,7 +65,9 @@ void OnWindow(const SDL_WindowEvent& event) {
       size = Display::Get()->SizeInPixels();
       return Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
     case SDL_WINDOWEVENT_FOCUS_GAINED: return App::SetFocused(true);
-    case SDL_WINDOWEVENT_FOCUS_LOST: return App::SetFocused(false);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      numbers = {};  // nobody tells of fingers that lift meanwhile
+      return App::SetFocused(false);
     case SDL_WINDOWEVENT_MINIMIZED: return App::SetPaused(true);
     case SDL_WINDOWEVENT_RESTORED: return App::SetPaused(false);
   }

@@ -173,7 +173,7 @@ void EventSystem::Select(const Ref<SceneObject>& object) {
   Ref<Selectable> old = std::exchange(selected, object ? object->GetInParents<Selectable>() : nullptr);
   for (Ref<Transform> at = old ? old->transform : nullptr; at; at = at->Parent()) {
     if (object && object->transform->IsChildOf(at)) return;
-    if (Ref<Selectable> left = at->Get<Selectable>()) left->OnPressedElsewhere();
+    if (Ref<Selectable> left = at->Get<Selectable>()) Guarded([&] { left->OnPressedElsewhere(); });
   }
 }
 

@@ -5,6 +5,7 @@
 #include <sys/stat.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <map>
 #include <mutex>
@@ -24,8 +25,8 @@ fs::path dataFolder;
 
 // Workers may be served out of order; an older write of a file must not replace a newer one.
 struct WriteOrder {
-  std::mutex mutex;
-  uint64_t last = 0;
+  std::atomic<uint64_t> last = 0;
+  std::mutex mutex;  // held while the disk works: asking a worker to write must not wait for it
   std::map<fs::path, uint64_t> written;
 };
 WriteOrder& Order() {
@@ -39,10 +40,7 @@ void SetModified(const fs::path& file, double unixSeconds) {
   utimensat(AT_FDCWD, file.c_str(), accessedAndModified, 0);
 }
 
-uint64_t NextInOrder() {
-  std::lock_guard lock(Order().mutex);
-  return ++Order().last;
-}
+uint64_t NextInOrder() { return ++Order().last; }
 
 bool WriteInOrder(uint64_t number, const fs::path& file, std::string_view bytes, std::string* error) {
   std::lock_guard lock(Order().mutex);

@@ -8,7 +8,7 @@ template <class T, class Visit>
 static void VisitActive(Visit visit) {
   for (size_t i = 0; i < Listed<T>::Count(); ++i) {
     T* component = Listed<T>::At(i);
-    if (!component->IsDestroyed() && component->IsActiveAndEnabled()) visit(*component);
+    if (!component->IsDestroyed() && component->IsActiveAndEnabled()) Guarded([&] { visit(*component); });
   }
 }
 
@@ -29,7 +29,7 @@ static void RebuildChangedGroups() {
 void UpdateLayout() {
   FitCanvases();
   RebuildChangedGroups();
-  VisitActive<ScrollView>([](ScrollView& view) { Guarded([&] { view.Glide(Time::Delta()); }); });
+  VisitActive<ScrollView>([](ScrollView& view) { view.Glide(Time::Delta()); });
   VisitActive<Selectable>([](Selectable& selectable) { selectable.ShowState(); });
 }
 
