@@ -59,8 +59,7 @@ void AppPopUpController::OnSignButtonClick(const Ref<Transform>& clickedElement,
 
 void AppController::OnWake() {
   _serverDataLoadManager->Initialize();
-  for (auto& module : *_moduleSettings->ModuleViewCollectionData())
-    module->Initialize(_applicationConfigProvider->CurrentConfig());
+  _moduleSettings->ModuleViewCollectionData()->Initialize(_applicationConfigProvider->CurrentConfig());
 }
 
 void AppController::OnFirstFrame() {
@@ -117,8 +116,7 @@ void AppController::ShowTemporaryPopUps(bool playAudio) {
 
 void AppController::ContinueToSeaLobby(bool openGridLobby, Ref<ModuleViewData> moduleToMove) {
   if (openGridLobby) {
-    _seaLobbyInstance = SceneController::GetScene<SeaLobby>();
-    if (_seaLobbyInstance) return _seaLobbyInstance->MoveToModuleInsideGrid(moduleToMove);
+    if (Ref<SeaLobby> sea = SceneController::GetScene<SeaLobby>()) return sea->MoveToModuleInsideGrid(moduleToMove);
     Log::Error("SeaLobby is null");
   } else {
     Loader::Hide();

@@ -40,6 +40,7 @@ class AppPopUpController : public Component {
 class AppController : public Component {
   FIELDS(Component, _appAudioController, _appPopUpController, _serverDataLoadManager, _applicationConfigProvider,
          _appVersionConfig, _applicationModesList, _mainSceneController, _defaultMode, _moduleSettings)
+  METHODS(Component, OnGamePlayStartsAfterPopUps)
   Ref<ModuleViewData> GameToJump;  // opens right after the pop-ups
   bool CanShowNewGamePopups = false;
 
@@ -67,7 +68,6 @@ class AppController : public Component {
   Ref<ApplicationMode> _defaultMode, _activeApplicationMode;
   Ref<ModuleViewSettings> _moduleSettings;
   Ref<SplashScreenLoader> _activeSplashLoader;
-  Ref<SeaLobby> _seaLobbyInstance;
 };
 
 }  // namespace lumo

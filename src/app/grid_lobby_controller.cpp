@@ -22,12 +22,12 @@ void GridLobbyController::Init() {
   if (_isInitialized) return;
   SceneBase::Init();
   // The start of the app does this too, but the lobby may be opened alone.
-  for (auto& module : *_moduleSettings->ModuleViewCollectionData())
-    module->Initialize(ApplicationConfigProvider::DefaultInstance()->CurrentConfig());
+  Ref<ModuleViewCollection> modules = _moduleSettings->ModuleViewCollectionData();
+  modules->Initialize(ApplicationConfigProvider::DefaultInstance()->CurrentConfig());
   _activeInnerLobby = GetActiveInnerLobby(Utils::GetDeviceType());
   _activeInnerLobby->StartModuleGameEvent = {this, &GridLobbyController::OnStartModuleGameEvent};
   _activeInnerLobby->HomeButtonClickEvent = {this, &GridLobbyController::OnHomeButtonClickEvent};
-  _activeInnerLobby->Init(_moduleSettings->ModuleViewCollectionData(), false);
+  _activeInnerLobby->Init(modules, false);
 }
 
 Ref<GridLobby> GridLobbyController::GetActiveInnerLobby(MobileDeviceType deviceType) {

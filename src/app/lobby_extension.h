@@ -7,7 +7,6 @@ namespace lumo {
 // A lobby's buttons for one edition of the app. Each lobby holds one set per edition and uses the one that fits.
 class LobbyExtension : public Component {
   FIELDS(Component, _applicationConfig)
-  void OnEnable() override {}
   virtual void DisableButtons() = 0;
   virtual void UpdateButtonState() {}
   virtual void EnableGeorgianState() = 0;

@@ -27,15 +27,14 @@ void ModuleGameGridIcon::UpdateComingSoonBadge() {
 void ModuleGameGridIcon::UpdateTextHeader() {
   if (_headerText) _headerText->SetActive(false);
   if (_footerText) _footerText->SetActive(false);
-  _activeHeaderText = _footerText;
   if (!_dataGame || !_dataGame->HasLobbyHeader()) return;
-  if (!_activeHeaderText) {
+  if (!_footerText) {
     return Log::Error("You are trying to Enable Header for grid lobby item " + _dataGame->AnalyticsID() +
                       " that does not have assigned Header And Footer Text Components");
   }
-  _activeHeaderText->SetActive(true);
+  _footerText->SetActive(true);
   std::string text = LocalizationManager::GetTranslation(_dataGame->LobbyHeaderText());
-  _activeHeaderText->text = RichTextColorFormatter("{0}", "{1}", "#FFCF3C").FormatString(text);
+  _footerText->text = RichTextColorFormatter("{0}", "{1}", "#FFCF3C").FormatString(text);
 }
 
 void ModuleGameGridIcon::DoScaleAnimation() {

@@ -39,7 +39,6 @@ class ModuleGameGridIcon : public Component {
   Ref<Label> _headerText, _footerText;
   Ref<ModuleViewGameData> _dataGame;
   Ref<ModuleViewData> _dataViewIdentifier;
-  Ref<Label> _activeHeaderText;
 };
 
 // Puts a module's games in another order.

@@ -27,6 +27,10 @@ const Ref<SceneObject>& ModuleViewData::GetModuleGridItemTemplate(MobileDeviceTy
   return forTablet ? _moduleGridItemTemplateForTablet : _moduleGridItemTemplate;
 }
 
+void ModuleViewCollection::Initialize(const Ref<ApplicationConfig>& applicationConfig) {
+  for (auto& module : _moduleCollectionList) module->Initialize(applicationConfig);
+}
+
 void ModuleViewCollection::Insert(int index, const Item& item) {
   if (index < 0 || index > Count()) throw std::out_of_range("no place " + std::to_string(index) + " in the list");
   _moduleCollectionList.insert(_moduleCollectionList.begin() + index, item);

@@ -81,6 +81,7 @@ class ModuleViewCollection : public DataAsset {
 
   Item& operator[](int index) { return _moduleCollectionList.at(static_cast<size_t>(index)); }
   int Count() const { return static_cast<int>(_moduleCollectionList.size()); }
+  void Initialize(const Ref<ApplicationConfig>& applicationConfig);  // each of its modules
   void Add(const Item& item) { _moduleCollectionList.push_back(item); }
   void Insert(int index, const Item& item);
   bool Remove(const Item& item);

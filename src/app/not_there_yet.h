@@ -34,13 +34,10 @@ class NobodySignedIn : public AbstractUserData {
 
 // The settings pop-up, once there, tells AppPopUpController::OnSettingsPopUpClose when it closes.
 struct NotThereYet {
-  static void SuggestNewGames(bool playAudio, Callback<bool, Ref<ModuleViewData>> hidden) {
-    (void)playAudio;
-    hidden(false, nullptr);
-  }
+  static void SuggestNewGames(bool playAudio, Callback<bool, Ref<ModuleViewData>> hidden) { hidden(false, nullptr); }
   static bool CanShowCommunityPopup() { return false; }
   static void ShowCommunityPopup() {}
-  static void ShowRegistration(const std::string& sender) { (void)sender; }
+  static void ShowRegistration(const std::string& sender) {}
 };
 
 }  // namespace lumo

@@ -46,7 +46,10 @@ Ref<SceneBase> SceneController::SetActiveScene(const Ref<SceneIdentifierData>& s
   }
   if (_CurrentScene && _CurrentScene != next) _CurrentScene->Deactivate();
   _CurrentScene = next;
-  if (next->IsActivated()) return next;
+  if (next->IsActivated()) {
+    if (Device::IsDevelopmentBuild()) Log::Warning(sceneIDToActivate->SceneName() + " is Already Activated");
+    return next;
+  }
   next->Activate();
   SceneChangedEvent.Raise(sceneIDToActivate);
   return next;

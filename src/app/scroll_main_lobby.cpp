@@ -31,14 +31,12 @@ void ScrollMainLobby::Init() {
 
 void ScrollMainLobby::CollectElements() {
   _scrollItemList.clear();
-  _itemMainLobbyList.clear();
   for (auto& child : _scrollContentTR->Children()) {
     Ref<LobbyIconScrollElement> element = child->Get<LobbyIconScrollElement>();
     _scrollItemList.push_back(element);
     for (auto& icon : child->GetAllInChildren<LobbyIcon>(true)) {
       icon->SetScrollElement(element);
       if (icon->ModuleIdentifier() == _targetModule) _targetModuleItem = element;
-      _itemMainLobbyList.push_back(icon);
     }
   }
 }
@@ -125,13 +123,13 @@ void ScrollMainLobby::OnEndDrag(PointerEvent& event) {
 
 void ScrollMainLobby::OnUpdate() {
   if (!_isInitialized) return;
-  _calculatedOffset = CalculateOffset({});
+  float offset = CalculateOffset({}).x;
   Vec2 now = _contentTR->Position();
   if (_isDragging) {
     Vec2 measured = (now - _prevPosition) / kStep;
     _velocity += (measured - _velocity) * Clamp01(kStep * 10);
-  } else if (Assert(_calculatedOffset.x) || Assert(_velocity.x)) {
-    Glide(_calculatedOffset.x);
+  } else if (Assert(offset) || Assert(_velocity.x)) {
+    Glide(offset);
   }
   _prevPosition = _contentTR->Position();
 }

@@ -41,7 +41,6 @@ class ScrollMainLobby : public Component, public BeginDragHandler, public DragHa
 
   Ref<Transform> _contentTR;        // moves
   Ref<Transform> _scrollContentTR;  // parent of the elements
-  std::vector<Ref<LobbyIcon>> _itemMainLobbyList;
   std::vector<Ref<LobbyIconScrollElement>> _scrollItemList;
   Ref<ModuleViewData> _targetModule;  // stands at the left edge the first time
   Ref<Transform> _startElementTR, _endElementTR;
@@ -54,7 +53,6 @@ class ScrollMainLobby : public Component, public BeginDragHandler, public DragHa
   Vec2 _startLocalCursor, _contentStartPosition, _prevPosition;
   int _currentDragPointer = -1;
   Ref<LobbyIconScrollElement> _targetModuleItem;
-  Vec2 _calculatedOffset;
   bool _isInitialized = false;
 };
 

@@ -91,13 +91,13 @@ void SeaLobby::MoveToGridLobby(const Ref<ModuleViewData>& moduleIdentifier, Call
 
 Routine SeaLobby::OpenGridLobby(Ref<ModuleViewData> module, Callback<> onSceneLoadEndEvent) {
   co_await SceneController::LoadSceneAsync(_gridLobbyType, true);
-  _gridLobbyController = SceneController::GetScene<GridLobbyController>();
-  if (!_gridLobbyController) {
+  Ref<GridLobbyController> gridLobby = SceneController::GetScene<GridLobbyController>();
+  if (!gridLobby) {
     StayHere();
     co_return;
   }
   co_await Seconds(_categoryOpenDelay);
-  _gridLobbyController->SetSelectedModule(module);
+  gridLobby->SetSelectedModule(module);
   SceneController::SetActiveScene(_gridLobbyType);  // stops this routine, which still runs to its end
   SceneController::UnloadScene(currentSceneID());
   onSceneLoadEndEvent();

@@ -6,8 +6,6 @@
 
 namespace lumo {
 
-class GridLobbyController;
-
 // The app's first lobby: module icons that float on the sea. A tap opens the grid lobby on that module.
 class SeaLobby : public SceneBase {
   FIELDS(SceneBase, _moduleSettings, _moduleViewStateStore, _mainLobbyUIGO, _mainLobbyScroll, _mainLobbyScrollAnimator,
@@ -48,7 +46,6 @@ class SeaLobby : public SceneBase {
   float _categoryOpenDelay = 0.9f;
   std::vector<Ref<LobbyIcon>> _mainLobbyItemList;
   int _lobbyClickCount = 0;
-  Ref<GridLobbyController> _gridLobbyController;
 };
 
 }  // namespace lumo

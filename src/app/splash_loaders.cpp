@@ -102,13 +102,13 @@ Routine KWSplashLoader::WaitForTargetScene() {
 }
 
 Routine KWSplashLoader::UpdateLoadedSceneUI() {
-  _seaLobbyInstance = SceneController::GetScene<SceneMapGrid>();
-  if (_seaLobbyInstance) _seaLobbyInstance->UpdateMainLobbyUI();
+  _kw1Lobby = SceneController::GetScene<SceneMapGrid>();
+  if (_kw1Lobby) _kw1Lobby->UpdateMainLobbyUI();
   co_await NextFrame();
 }
 
 void KWSplashLoader::OnGamePlayStartsAfterPopUps() {
-  if (_seaLobbyInstance) _seaLobbyInstance->DoAnimation();
+  if (_kw1Lobby) _kw1Lobby->DoAnimation();
 }
 
 Routine KW1PWSplashController::WaitForTargetScene() {

@@ -81,7 +81,7 @@ class KWSplashLoader : public SplashScreenLoader {
 
  private:
   Ref<SceneIdentifierData> _kw1LobbySceneID;
-  Ref<SceneMapGrid> _seaLobbyInstance;
+  Ref<SceneMapGrid> _kw1Lobby;
 };
 
 // Chooses between the two on the first launch and remembers it.

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "app/app_controller.h"
 #include "app/grid_lobby_controller.h"
-#include "app/main_scene_controller.h"
 #include "app/sea_lobby.h"
 #include "engine/player/player.h"
 #include "framework/core/remote/remote_config_manager.h"
@@ -157,6 +157,21 @@ TEST_F(SeaLobbyTest, TheSeaStaysUsableWhenTheNextLobbyCannotBeLoaded) {
   SetGridLobby("GridLobbyScene");
   player.Tap(Icon(1)->centerPosition());
   EXPECT_TRUE(player.WaitUntil([] { return Shows<GridLobbyController>(); }, 5));
+}
+
+TEST_F(SeaLobbyTest, AModuleChosenBeforeTheSeaShowsOpensAtOnce) {
+  StartApp();
+  Ref<AppController> app = FindFirst<AppController>();
+  app->CanShowNewGamePopups = false;
+  app->GameToJump = Assets::Find<ModuleViewData>("KitchenView");
+  app->ShowOtherPopups(false);
+  ASSERT_TRUE(player.WaitUntil([] { return Shows<GridLobbyController>(); }, 5));
+  player.Wait(1.5f);
+  EXPECT_NEAR(FindFirst<GridLobby>()->GetScrollElement(app->GameToJump)->position().x, 0, 0.01f);
+  EXPECT_TRUE(player.Heard("fx_tx_lets_play"));
+
+  app->ShowOtherPopups(false);
+  EXPECT_EQ(player.errors.back(), "SeaLobby is null");
 }
 
 TEST_F(SeaLobbyTest, EveryScreenShowsItsShareOfTheSea) {
