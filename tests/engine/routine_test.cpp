@@ -34,10 +34,28 @@ class Runner : public Component {
     Destroy(object);
     Say("gone, but readable");
     reached = said.back();
+    CallLater(0, [] { reached = "never"; });
     co_await NextFrame();
     reached = "never";
   }
   static inline std::string reached;
+};
+
+class FirstFrameStarter : public Component {
+ public:
+  std::vector<int64_t> frames;
+  template <class Wait>
+  Routine Count(Wait wait) {
+    int64_t start = Time::Frame();
+    co_await wait;
+    frames.push_back(Time::Frame() - start);
+  }
+  void OnFirstFrame() override {
+    StartRoutine(Count(NextFrame()));
+    StartRoutine(Count(Seconds(0)));
+    StartRoutine(Count(Until([] { return true; })));
+    StartRoutine(Count(EndOfFrame()));
+  }
 };
 
 using Said = std::vector<std::string>;
@@ -115,6 +133,36 @@ TEST_F(RoutineTest, WaitsEndByFramesClocksAndConditions) {
   for (size_t i = 0; i < std::size(cases); ++i) EXPECT_EQ(ended[i], cases[i].frames) << cases[i].name;
 }
 
+TEST_F(RoutineTest, AWaitThatBeginsInAnUpdateLastsAFrame) {
+  auto starter = SceneObject::Create("starter")->Add<FirstFrameStarter>();
+  player.Step(3);
+  EXPECT_EQ(starter->frames, (std::vector<int64_t>{0, 1, 1, 1}));
+}
+
+TEST_F(RoutineTest, ConditionsAreAskedOneByOneAndMayStopTheirRoutine) {
+  bool isBusy = false;
+  auto enter = [&]() -> Routine {
+    co_await Until([&] { return !isBusy; });
+    isBusy = true;
+    runner->Say("in");
+  };
+  runner->StartRoutine(enter);
+  runner->StartRoutine(enter);
+  player.Step(3);
+  EXPECT_EQ(runner->said, (Said{"in"})) << "the first one keeps the second out";
+
+  runner->StartRoutine([&]() -> Routine {
+    co_await Until([this, last = std::string("the condition runs on to its end")] {
+      runner->SetActive(false);
+      runner->Say(last);
+      return true;
+    });
+    runner->Say("never");
+  });
+  player.Step(3);
+  EXPECT_EQ(runner->said.back(), "the condition runs on to its end");
+}
+
 TEST_F(RoutineTest, AnInnerRoutineAddsNoFrameAndStopsWithTheOuterOne) {
   runner->StartRoutine(runner->Outer());
   player.Step(6);
@@ -154,7 +202,7 @@ TEST_F(RoutineTest, OneThatHidesOrDestroysItsOwnerRunsOnToItsNextWait) {
 TEST_F(RoutineTest, HidingStopsRoutinesButNotTimedCalls) {
   int calls = 0;
   runner->StartRoutine(runner->Steps("a", 0.1f));
-  runner->CallRepeating(0.1f, 0.05f, [&] { ++calls; });
+  runner->CallRepeating(0.1f, 0.05f, [&calls, count = 0]() mutable { calls = ++count; });
   CallId cancelled = runner->CallLater(0.1f, [&] { calls += 100; });
   runner->CancelCall(cancelled);
   runner->SetActive(false);

@@ -18,7 +18,7 @@ class Witness : public Component {
   int count = 0;
   Event<int> onPoke;
   int pokes = 0, lastPoke = 0;
-  std::function<void(Witness&)> atWake, atEnable, atDisable, atUpdate;
+  std::function<void(Witness&)> atWake, atEnable, atDisable, atDestroy, atUpdate;
 
   void Say(const char* what) { calls.push_back(Name() + " " + what); }
   void OnWake() override {
@@ -37,7 +37,10 @@ class Witness : public Component {
     Say("disable");
     if (atDisable) atDisable(*this);
   }
-  void OnDestroy() override { Say("destroy"); }
+  void OnDestroy() override {
+    Say("destroy");
+    if (atDestroy) atDestroy(*this);
+  }
   void Poke() { ++pokes; }
   void PokeWith(int value) { lastPoke = value; }
 };
@@ -46,6 +49,7 @@ REGISTER_TYPE(Witness)
 class EarlyWitness : public Component {
  public:
   static constexpr int kOrder = -10;
+  void OnWake() override { calls.push_back("early wake"); }
   void OnUpdate() override { calls.push_back("early"); }
 };
 
@@ -104,6 +108,61 @@ TEST_F(SceneTest, AnObjectMayHideItselfInItsOwnCalls) {
   EXPECT_EQ(calls.back(), "a disable");
 }
 
+TEST_F(SceneTest, WhatIsDestroyedHearsOfItOnceWhateverItsLastCallsDo) {
+  Ref<Witness> game, item;
+  struct Case {
+    const char* name;
+    std::function<void(Witness&)> atDisable, atDestroy;
+    Calls calls;
+  } cases[] = {
+      {"its parent goes, too",
+       [&](Witness&) { Destroy(game->object); },
+       {},
+       {"item disable", "game disable", "game destroy", "item destroy"}},
+      {"it is shown and enabled again",
+       [](Witness& self) {
+         self.SetActive(false), self.SetActive(true), self.SetEnabled(false), self.SetEnabled(true);
+       },
+       {},
+       {"item disable", "item destroy"}},
+      {"it destroys itself",
+       [](Witness& self) { Destroy(self.object); },
+       [](Witness& self) { Destroy(Ref<Component>(&self)); },
+       {"item disable", "item destroy"}},
+      {"it leaves something below it",
+       {},
+       [](Witness& self) { Make("trail", self.transform); },
+       {"item disable", "item destroy", "trail wake", "trail enable", "trail disable", "trail destroy"}},
+  };
+  for (auto& each : cases) {
+    for (bool wholeObject : {true, false}) {
+      game = Make("game");
+      item = Make("item", game->transform);
+      game->SetPosition(Vec3{3, 0, 0});
+      item->atDisable = each.atDisable;
+      item->atDestroy = each.atDestroy;
+      calls.clear();
+      wholeObject ? Destroy(item->object) : Destroy(Ref<Component>(item));
+      if (wholeObject) EXPECT_EQ(calls, each.calls) << each.name;
+      EXPECT_EQ(std::ranges::count(calls, "item destroy"), 1) << each.name;
+      EXPECT_FALSE(item) << each.name;
+      EXPECT_EQ(item->Position().x, 3) << "can be asked until the frame ends";
+      player.Step(2);
+      Destroy(game ? game->object : nullptr);
+    }
+  }
+  EXPECT_EQ(player.errors, Calls());
+}
+
+TEST_F(SceneTest, ServicesWakeFirst) {
+  Ref<SceneObject> holder = SceneObject::Create("holder");
+  holder->SetActive(false);
+  Make("a", holder->transform);
+  SceneObject::Create("service", holder->transform)->Add<EarlyWitness>();
+  holder->SetActive(true);
+  EXPECT_EQ(calls, (Calls{"early wake", "a wake", "a enable"}));
+}
+
 TEST_F(SceneTest, UpdatesRunByOrderNumberThenAge) {
   Ref<Witness> first = Make("first");
   first->atUpdate = [](Witness&) { calls.push_back("first"); };
@@ -147,8 +206,11 @@ TEST_F(SceneTest, PosesStayFiniteAndSurviveANewParent) {
   parent->transform->SetAngle(90);
   parent->transform->SetLocalScale(Vec3{-2, 2, 1});
   child->transform->SetPosition(Vec3{5, 5});
+  child->transform->SetAngle(30);
+  Vec3 corner = child->transform->ToWorld({1, 2});
   child->transform->SetParent(parent->transform);
   EXPECT_NEAR(Distance(child->transform->Position(), {5, 5}), 0, 1e-4);
+  EXPECT_NEAR(Distance(child->transform->ToWorld({1, 2}), corner), 0, 1e-4) << "turned as before, below a mirrored one";
   parent->transform->SetLocalScale(0);
   child->transform->SetParent(nullptr);
   child->transform->SetParent(parent->transform);
@@ -175,6 +237,11 @@ TEST_F(SceneTest, EventsCallThoseWhoListenedWhenTheyBegan) {
   EXPECT_EQ(a->pokes, 1);
   Destroy(a->object);
   EXPECT_FALSE(event.HasListeners());
+
+  std::vector<Event<int>> growing(1);
+  growing[0].Add(&*b, &Witness::PokeWith);
+  growing.resize(50);
+  EXPECT_TRUE(growing[0].HasListeners());
 }
 
 TEST_F(SceneTest, ScenesComeFromTheirFiles) {
@@ -188,6 +255,12 @@ TEST_F(SceneTest, ScenesComeFromTheirFiles) {
   EXPECT_EQ(lid->count, 5) << "changed by \"each\"";
   EXPECT_EQ(lid->friendObject->object->name, "Lid") << "the nearest of that name";
   EXPECT_EQ(lid->friendObject, lid);
+  Ref<Witness> changed = game->list[2]->Get<Witness>();
+  EXPECT_EQ(changed->list.size(), 3u) << "in place of the template's";
+  changed->onPoke.Raise(1);
+  EXPECT_EQ(changed->pokes, 0);
+  EXPECT_EQ(changed->lastPoke, 4);
+  EXPECT_LT(std::ranges::find(calls, "Window first"), std::ranges::find(calls, "Pane first")) << "parents come first";
   game->onPoke.Clear();
   game->onPoke.Raise(9);
   EXPECT_EQ(game->pokes, 1) << "bound by content, so it outlasts Clear";
@@ -206,6 +279,27 @@ TEST_F(SceneTest, ScenesComeFromTheirFiles) {
   EXPECT_FALSE(game);
   EXPECT_TRUE(player.LoadScene("objects"));
   EXPECT_TRUE(unload.Succeeded());
+}
+
+TEST_F(SceneTest, AScenesEndIsOneForAllInIt) {
+  ASSERT_TRUE(player.LoadScene("objects"));
+  Ref<Witness> first = FindObject("Game")->Get<Witness>(), last = FindObject("Pane")->Get<Witness>();
+  int couldRead = 0;
+  first->atDestroy = [&](Witness&) { Scenes::Unload("objects"); };
+  last->atDestroy = [&](Witness&) {
+    couldRead += first && !Scenes::IsLoaded("objects");
+    Make("late");
+  };
+  Scenes::Unload("objects");
+  EXPECT_EQ(couldRead, 1);
+  EXPECT_EQ(calls.back(), "late destroy") << "made in the scene that ends";
+  player.Step();
+
+  SceneOperation load = Scenes::Load("objects");
+  SceneOperation unload = Scenes::Unload("Objects");
+  player.Step(2);
+  EXPECT_TRUE(load.IsDone() && unload.Succeeded());
+  EXPECT_FALSE(load.Succeeded() || Scenes::IsLoaded("objects")) << "unloaded before it was there";
 }
 
 TEST_F(SceneTest, BrokenContentNamesFileLineAndObject) {

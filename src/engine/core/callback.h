@@ -84,7 +84,7 @@ class Callback {
   void operator()(Args... args) const {
     if (!*this) return;
     auto function = function_;  // it may replace or drop this very callback
-    function(args...);
+    (*function)(args...);
   }
 
   bool Is(const Object* owner, const MethodId& method) const {
@@ -98,21 +98,27 @@ class Callback {
   template <class C, class R, class... A>
   void Bind(C* target, R (C::*method)(A...)) {
     if constexpr (sizeof...(A) == 0) {
-      function_ = [target, method](Args...) { (target->*method)(); };
+      Set([target, method](Args...) { (target->*method)(); });
     } else {
-      function_ = [target, method](Args... args) { (target->*method)(args...); };
+      Set([target, method](Args... args) { (target->*method)(args...); });
     }
   }
   template <class F>
   void BindFunction(F function) {
     if constexpr (std::is_invocable_v<F&, Args...>) {
-      function_ = [function = std::move(function)](Args... args) mutable { function(args...); };
+      Set(std::move(function));
     } else {
-      function_ = [function = std::move(function)](Args...) mutable { function(); };
+      Set([function = std::move(function)](Args...) mutable { function(); });
     }
   }
 
-  std::function<void(Args...)> function_;
+  template <class F>
+  void Set(F function) {
+    function_ = std::make_shared<Function>(std::move(function));
+  }
+
+  using Function = std::function<void(Args...)>;
+  std::shared_ptr<Function> function_;  // shared by all copies, so that a lambda that counts goes on counting
   Ref<Object> owner_;
   bool owned_ = false;
   MethodId method_;
@@ -131,6 +137,8 @@ class Event {
   Event() = default;
   Event(const Event&) {}  // a copied object starts without the original's listeners
   Event& operator=(const Event&) { return *this; }
+  Event(Event&&) = default;  // one that only moves, as in a list that grows, keeps them
+  Event& operator=(Event&&) = default;
 
   void Add(Listener listener) {
     if (listener) listeners_.push_back(std::move(listener));

@@ -162,12 +162,7 @@ Wanted WantedFor() {
 template <class T>
 struct ValueCodec<Ref<T>> {
   static void Read(Ref<T>& value, const Data& data, ReadContext& context) {
-    if (data.IsNull()) {
-      value = nullptr;
-      return;
-    }
-    context.Later(
-        [&value, &data, &context] { value = Ref<T>(dynamic_cast<T*>(context.FindObject(data, WantedFor<T>()))); });
+    value = data.IsNull() ? nullptr : Ref<T>(dynamic_cast<T*>(context.FindObject(data, WantedFor<T>())));
   }
   static Data Write(const Ref<T>& value) {
     auto* object = dynamic_cast<const Object*>(value.Get());
@@ -184,10 +179,8 @@ struct ValueCodec<Ref<T>> {
 
 template <class T>
 void ReadReferences(std::vector<Ref<T>>& value, const Data& data, ReadContext& context) {
-  context.Later([&value, &data, &context] {
-    value.clear();
-    for (Object* found : context.FindObjects(data, WantedFor<T>())) value.push_back(Ref<T>(dynamic_cast<T*>(found)));
-  });
+  value.clear();
+  for (Object* found : context.FindObjects(data, WantedFor<T>())) value.push_back(Ref<T>(dynamic_cast<T*>(found)));
 }
 
 template <class V>
@@ -281,14 +274,13 @@ struct BoundCall {
   void operator()(const Data& eventArgument) const;
 };
 std::shared_ptr<const BoundCall> MapBoundCall(const BoundCall& call, const CopyContext& context);
-void ReadBoundCalls(const Data& data, ReadContext& context,
-                    const std::function<void(std::shared_ptr<const BoundCall>)>& add);
+std::vector<std::shared_ptr<const BoundCall>> ReadBoundCalls(const Data& data, ReadContext& context);
 
 template <class... Args>
 struct ValueCodec<Event<Args...>> {
   static void Read(Event<Args...>& value, const Data& data, ReadContext& context) {
     value.BoundByContent().clear();
-    ReadBoundCalls(data, context, [&value](std::shared_ptr<const BoundCall> call) { Bind(value, std::move(call)); });
+    for (auto& call : ReadBoundCalls(data, context)) Bind(value, call);
   }
   static Data Write(const Event<Args...>&) { return Data(); }
   static void Copy(Event<Args...>& to, const Event<Args...>& from, const CopyContext& context) {

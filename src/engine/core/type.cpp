@@ -204,12 +204,11 @@ static BoundCall ReadBoundCall(const Data& data, ReadContext& context) {
   return call;
 }
 
-void ReadBoundCalls(const Data& data, ReadContext& context,
-                    const std::function<void(std::shared_ptr<const BoundCall>)>& add) {
-  context.Later([&data, &context, add] {
-    if (!data.IsList()) return add(std::make_shared<BoundCall>(ReadBoundCall(data, context)));
-    for (auto& item : data.Items()) add(std::make_shared<BoundCall>(ReadBoundCall(item, context)));
-  });
+std::vector<std::shared_ptr<const BoundCall>> ReadBoundCalls(const Data& data, ReadContext& context) {
+  if (!data.IsList()) return {std::make_shared<BoundCall>(ReadBoundCall(data, context))};
+  std::vector<std::shared_ptr<const BoundCall>> calls;
+  for (auto& item : data.Items()) calls.push_back(std::make_shared<BoundCall>(ReadBoundCall(item, context)));
+  return calls;
 }
 
 }  // namespace lumo

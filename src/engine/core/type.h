@@ -47,12 +47,10 @@ class ReadContext {
  public:
   virtual ~ReadContext() = default;
   [[noreturn]] virtual void Fail(const Data& at, const std::string& why) const;
-  // By name: an object, a component of the wanted type on it, or an asset. Called once everything exists.
+  // By name: an object, a component of the wanted type on it, or an asset.
   virtual Object* FindObject(const Data& data, const Wanted& wanted);
   // For a list given as one text, such as "Boxes/*".
   virtual std::vector<Object*> FindObjects(const Data& data, const Wanted& wanted);
-  // References are set after all objects exist; elsewhere at once.
-  virtual void Later(std::function<void()> set) { set(); }
 
   bool appendLists = false;    // keeps what lists hold already
   bool ignoreUnknown = false;  // outside texts may hold fields we don't know; content may not

@@ -83,6 +83,7 @@ class Component : public Object {
   bool running_ = false;  // between its enabled and its disabled call
   bool started_ = false;
   bool waitsForStart_ = false;
+  bool dying_ = false;  // its last calls run, or have run
   unsigned calls_ = 0;
   int order_ = 0;
   uint64_t serial_ = 0;

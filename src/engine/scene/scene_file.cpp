@@ -40,29 +40,29 @@ class SceneReader : public ReadContext {
     std::vector<SceneObject*> roots;
     for (auto& spec : root["objects"].Items())
       for (SceneObject* object : ReadObjects(spec, nullptr)) roots.push_back(object);
-    SetReferences();
+    FinishFields();
     return roots;
   }
 
   SceneObject* ReadTemplate() {
     SceneObject* object = ReadObjects(Parse(), nullptr).at(0);
-    SetReferences();
+    FinishFields();
     return object;
   }
 
   void Fail(const Data& at, const std::string& why) const override {
     ReadContext::Fail(at, owner_ ? "\"" + owner_->name + "\": " + why : why);
   }
-  void Later(std::function<void()> set) override { later_.push_back({owner_, file, std::move(set)}); }
   Object* FindObject(const Data& data, const Wanted& wanted) override;
   std::vector<Object*> FindObjects(const Data& data, const Wanted& wanted) override;
 
  private:
   Object* FindComponent(const Data& data, size_t colon, const Wanted& wanted);
-  struct Reference {
+  struct Fields {
     SceneObject* owner;
+    Component* component;
+    const Data* data;
     std::string file;
-    std::function<void()> set;
   };
 
   Data& Parse() { return texts_.emplace_back(Data::Parse(Assets::ReadFile(file), file)); }
@@ -74,7 +74,7 @@ class SceneReader : public ReadContext {
   void ApplyValue(const std::string& key, const Data& value, SceneObject* object);
   void ApplyComponent(const std::string& key, const Data& value, SceneObject* object);
   void Repeat(const Data& spec, std::vector<SceneObject*>& objects);
-  void SetReferences();
+  void FinishFields();
   Object* FindBelow(SceneObject* start, std::string_view path, const Wanted& wanted);
   Object* Fitting(SceneObject* object, const Wanted& wanted);
   SceneObject* TemplateObject(const Data& name);
@@ -82,8 +82,8 @@ class SceneReader : public ReadContext {
   Scene* scene_;
   const Data* templates_ = nullptr;
   SceneObject* owner_ = nullptr;
-  std::deque<Data> texts_;  // references point into them until they are set
-  std::deque<Reference> later_;
+  std::deque<Data> texts_;
+  std::deque<Fields> fields_;  // read once all objects exist, since they refer to each other
   std::map<std::string, std::pair<const Data*, std::string>> templateFiles_;
   std::map<std::string, SceneObject*> templateObjects_;
 };
@@ -209,26 +209,24 @@ void SceneReader::ApplyComponent(const std::string& key, const Data& value, Scen
   const TypeInfo* type = TypeInfo::Find(key);
   if (!type) Fail(value, "there is no component \"" + key + "\"");
   if (value.IsList()) {
-    for (auto& item : value.Items()) {
-      Component& added = *object->Add(*type);
-      ReadRecord(type->fromObject(&added), *type, item, *this);
-    }
+    for (auto& item : value.Items()) fields_.push_back({object, &*object->Add(*type), &item, file});
     return;
   }
   Component* component = nullptr;
   for (auto& present : object->Components())
     if (TypeInfo::Of(*present) == type) component = &*present;
   if (!component) component = &*object->Add(*type);
-  ReadRecord(type->fromObject(component), *type, value, *this);
+  fields_.push_back({object, component, &value, file});
 }
 
-void SceneReader::SetReferences() {
-  while (!later_.empty()) {
-    Reference next = std::move(later_.front());
-    later_.pop_front();
+void SceneReader::FinishFields() {
+  while (!fields_.empty()) {
+    Fields next = std::move(fields_.front());
+    fields_.pop_front();
     owner_ = next.owner;
     file = next.file;
-    next.set();
+    const TypeInfo& type = *TypeInfo::Of(*next.component);
+    ReadRecord(type.fromObject(next.component), type, *next.data, *this);
   }
   owner_ = nullptr;
   FitCanvases();

@@ -59,7 +59,9 @@ bool SceneObject::VisitChildren(bool hiddenToo, const std::function<bool(const S
   return true;
 }
 
-void SceneObject::OutliveScene() { World::Get().MoveToScene(transform->Root()->object, World::Get().KeptScene()); }
+void SceneObject::OutliveScene() {
+  if (!dying_) World::Get().MoveToScene(transform->Root()->object, World::Get().KeptScene());
+}
 
 const std::string& Component::Name() const { return object->name; }
 bool Component::IsActiveAndEnabled() const { return enabled_ && object->IsActiveInHierarchy(); }

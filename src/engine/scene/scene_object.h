@@ -101,8 +101,7 @@ class SceneObject : public Object {
   Scene* scene_ = nullptr;
   bool active_ = true;
   bool activeInHierarchy_ = false;
-  bool dying_ = false;  // its last calls run right now
-  uint64_t serial_ = 0;
+  bool dying_ = false;  // its last calls run, or have run
 };
 
 // The whole subtree with its present values; references inside it point into the copy.

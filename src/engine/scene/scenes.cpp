@@ -20,7 +20,8 @@ Scene* Scenes::Find(std::string_view name) { return World::Get().FindScene(name)
 
 std::vector<Scene*> Scenes::Loaded() {
   std::vector<Scene*> loaded;
-  for (auto& scene : World::Get().scenes) loaded.push_back(scene.get());
+  for (auto& scene : World::Get().scenes)
+    if (!scene->ending_) loaded.push_back(scene.get());
   return loaded;
 }
 
@@ -44,8 +45,9 @@ std::vector<std::function<void()>>& StartHooks() {
 Ref<SceneObject> FindTemplate(std::string_view name) {
   World& world = World::Get();
   auto [entry, isNew] = world.templateFiles.try_emplace(std::string(name));
-  if (isNew) entry->second = ReadTemplateFile(std::string(name));
-  return entry->second;
+  Ref<SceneObject>& object = entry->second;  // stays in place while templates within this one are read
+  if (isNew) object = ReadTemplateFile(std::string(name));
+  return object;
 }
 
 }  // namespace lumo

@@ -17,7 +17,6 @@ class SceneOperation {
     bool done = false;
     bool succeeded = false;
     float progress = 0;
-    Scene* scene = nullptr;
     std::vector<Callback<bool>> onDone;
   };
   SceneOperation() = default;
@@ -26,7 +25,6 @@ class SceneOperation {
   bool IsDone() const { return !state_ || state_->done; }
   bool Succeeded() const { return state_ && state_->succeeded; }
   float Progress() const { return state_ ? state_->progress : 1; }
-  Scene* Loaded() const { return Succeeded() ? state_->scene : nullptr; }
   // Runs once, with whether it succeeded; at once when it is over already.
   void OnDone(Callback<bool> callback);
   bool KeepWaiting() const { return !IsDone(); }
@@ -42,11 +40,13 @@ class Scene {
 
  private:
   friend class World;
+  friend class Scenes;
   friend class Transform;
   friend std::vector<SceneObject*> RootsNewestFirst();
   std::vector<SceneObject*> roots_;
   std::vector<Ref<SceneObject>> templates_;  // its own, gone with it
   bool asleep_ = false;                      // templates never wake
+  bool ending_ = false;                      // counts as not loaded
 };
 
 // Scenes by name; case does not matter. All loaded scenes share one world.
@@ -54,7 +54,7 @@ class Scenes {
  public:
   static SceneOperation Load(std::string_view name);       // beside those that are there
   static SceneOperation LoadAlone(std::string_view name);  // in place of all others
-  static SceneOperation Unload(std::string_view name);     // counts as not loaded from this call on
+  static SceneOperation Unload(std::string_view name);     // counts as not loaded from this call on; ends a load, too
   static bool IsLoaded(std::string_view name);
   static bool Exists(std::string_view name);  // in the content
   static Scene* Find(std::string_view name);

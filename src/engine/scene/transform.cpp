@@ -117,12 +117,18 @@ void Transform::SetLocalPosition(Vec3 local) {
   MarkMoved();
 }
 
+// Turns go the other way round below a mirrored parent.
+static Rotation Mirrored(const Rotation& turn, Vec3 scale) {
+  float x = scale.x < 0 ? -1 : 1, y = scale.y < 0 ? -1 : 1, z = scale.z < 0 ? -1 : 1;
+  return {turn.x * y * z, turn.y * x * z, turn.z * x * y, turn.w};
+}
+
 Rotation Transform::WorldRotation() const {
-  return parent_ ? parent_->WorldRotation() * localRotation_ : localRotation_;
+  return parent_ ? parent_->WorldRotation() * Mirrored(localRotation_, parent_->WorldScale()) : localRotation_;
 }
 
 void Transform::SetWorldRotation(const Rotation& rotation) {
-  SetLocalRotation(parent_ ? parent_->WorldRotation().Inverse() * rotation : rotation);
+  SetLocalRotation(parent_ ? Mirrored(parent_->WorldRotation().Inverse() * rotation, parent_->WorldScale()) : rotation);
 }
 
 Vec3 Transform::Angles() const { return WorldRotation().Angles(); }
@@ -160,7 +166,7 @@ void Transform::SetParent(const Ref<Transform>& parent, bool keepWorldPose) {
     auto divided = [](float own, float around, float kept) { return around == 0 ? kept : own / around; };
     localScale_ = {divided(scale.x, outer.x, localScale_.x), divided(scale.y, outer.y, localScale_.y),
                    divided(scale.z, outer.z, localScale_.z)};
-    localRotation_ = target ? target->WorldRotation().Inverse() * rotation : rotation;
+    SetWorldRotation(rotation);
     MarkMoved();
     SetLocalPosition(target ? target->ToLocal(position) : position);
   }

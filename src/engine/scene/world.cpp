@@ -24,7 +24,6 @@ static std::string Lowered(std::string_view text) {
 SceneObject* World::NewObject(std::string name, bool isRect) {
   auto* object = new SceneObject();
   object->name = std::move(name);
-  object->serial_ = nextSerial_++;
   std::unique_ptr<Transform> transform;
   if (isRect) {
     transform = std::make_unique<RectTransform>();
@@ -72,7 +71,7 @@ void World::Place(SceneObject* object, Transform* parent, Scene* scene) {
 }
 
 void World::MoveToScene(SceneObject* root, Scene* scene) {
-  if (root->scene_ != scene) Place(root, nullptr, scene);
+  if (root->scene_ != scene && !root->dying_) Place(root, nullptr, scene);
 }
 
 // ---- waking, showing and hiding
@@ -81,9 +80,13 @@ void World::Activate(const std::vector<SceneObject*>& objects) {
   // All that became active is known before the first call, so that one's wake can find the others and can't
   // keep them from waking.
   std::vector<Ref<Component>> components;
+  auto isEarlier = [](int order, const Ref<Component>& other) { return order < other.Raw()->order_; };
   for (SceneObject* object : objects) object->activeInHierarchy_ = true;
   for (SceneObject* object : objects)
-    for (auto& component : object->components_) components.push_back(component.get());
+    for (auto& component : object->components_) {
+      auto place = std::upper_bound(components.begin(), components.end(), component->order_, isEarlier);
+      components.insert(place, component.get());
+    }
   for (auto& component : components)
     if (component) Start(component.Get());
 }
@@ -106,6 +109,7 @@ void World::Wake(const std::vector<SceneObject*>& roots) {
 }
 
 void World::Start(Component* component) {
+  if (component->dying_) return;
   if (!component->woken_) {
     component->woken_ = true;
     if (component->calls_ & kCallsUpdate) updates_.added.push_back(component);
@@ -113,7 +117,7 @@ void World::Start(Component* component) {
     if (component->calls_ & (kCallsAppPause | kCallsAppFocus)) appCalls_.added.push_back(component);
     Guarded([&] { component->OnWake(); });
   }
-  if (component->running_ || component->IsDestroyed() || !component->IsActiveAndEnabled()) return;
+  if (component->running_ || component->dying_ || !component->IsActiveAndEnabled()) return;
   component->running_ = true;
   if (!component->started_ && !component->waitsForStart_) {
     component->waitsForStart_ = true;
@@ -197,8 +201,10 @@ void World::CallList::DropDestroyed() {
 template <class Call>
 void World::CallList::Run(Call call) {
   Merge();
-  for (Component* component : components)
+  for (size_t i = 0; i < components.size(); ++i) {  // a pause may bring a loss of focus, and so a run within this one
+    Component* component = components[i];
     if (component->running_ && component->started_) Guarded([&] { call(component); });
+  }
 }
 
 void World::RunFirstFrames() {
@@ -248,36 +254,47 @@ static void EndAllOf(Component* component) {
 }
 
 void World::Destroy(SceneObject* object) {
-  if (object->IsDestroyed() || object->dying_) return;
-  std::vector<Component*> components;
-  for (SceneObject* each : Subtree(object)) {
-    each->dying_ = true;
-    for (auto& component : each->components_) components.push_back(component.get());
-  }
-  for (Component* component : components) Stop(component);
-  for (Component* component : components)
-    if (component->woken_ && !component->IsDestroyed()) Guarded([&] { component->OnDestroy(); });
+  if (!object->dying_) DestroyAll({object});
+}
 
-  Unlink(object);
-  object->transform->parent_ = nullptr;
-  for (SceneObject* each : Subtree(object)) {
-    for (auto& component : each->components_) {
-      EndAllOf(component.get());
-      component->MarkDestroyed();
-    }
-    EndTweensOf(each);
-    each->activeInHierarchy_ = false;
-    each->MarkDestroyed();
+void World::DestroyAll(const std::vector<SceneObject*>& roots) {
+  // Everything can be read until all have had their last calls. What these add goes, too.
+  for (int round = 0; round < 100; ++round) {
+    std::vector<Component*> components;
+    for (SceneObject* root : roots)
+      for (SceneObject* each : Subtree(root)) {
+        each->dying_ = true;
+        for (auto& component : each->components_)
+          if (!std::exchange(component->dying_, true)) components.push_back(component.get());
+      }
+    if (components.empty()) break;
+    for (Component* component : components) Stop(component);
+    for (Component* component : components)
+      if (component->woken_) Guarded([&] { component->OnDestroy(); });
   }
-  destroyedObjects_.push_back(object);
+
+  for (SceneObject* root : std::vector(roots)) {
+    if (root->IsDestroyed()) continue;  // one of these calls destroyed its parent or scene
+    Unlink(root);
+    for (SceneObject* each : Subtree(root)) {
+      for (auto& component : each->components_) {
+        EndAllOf(component.get());
+        component->MarkDestroyed();
+      }
+      EndTweensOf(each);
+      each->activeInHierarchy_ = false;
+      each->MarkDestroyed();
+    }
+    destroyedObjects_.push_back(root);
+  }
 }
 
 void World::Destroy(Component* component) {
   SceneObject* object = component->object;
-  if (component->IsDestroyed() || object->dying_ || component == component->transform) return;
+  if (object->dying_ || component == component->transform || std::exchange(component->dying_, true)) return;
   Stop(component);
   if (component->woken_) Guarded([&] { component->OnDestroy(); });
-  if (component->IsDestroyed()) return;  // its own last call destroyed it or the whole object
+  if (component->IsDestroyed()) return;  // its own last call destroyed the whole object
   EndAllOf(component);
   component->MarkDestroyed();
   auto owned = std::find_if(object->components_.begin(), object->components_.end(),
@@ -299,11 +316,17 @@ void World::FreeDestroyed() {
   for (CallList* list : {&updates_, &lateUpdates_, &appCalls_}) list->DropDestroyed();
   std::erase_if(waitingForStart_, [](const Component* component) { return component->IsDestroyed(); });
   std::erase_if(destroyedComponents_, [](auto& entry) { return entry.first->Handle()->holds == 0; });
-  std::erase_if(destroyedObjects_, [](SceneObject* object) {
-    if (IsHeld(object)) return false;
-    delete object;
-    return true;
-  });
+  for (SceneObject* object : destroyedObjects_) {
+    object->transform->World();  // keeps its place, though the parent may go
+    object->transform->parent_ = nullptr;
+  }
+  for (SceneObject* object : std::exchange(destroyedObjects_, {}))
+    if (IsHeld(object)) {
+      destroyedObjects_.push_back(object);
+    } else {
+      delete object;
+    }
+  if (destroyedObjects_.empty()) endedScenes_.clear();
 }
 
 // ---- scenes
@@ -311,35 +334,45 @@ void World::FreeDestroyed() {
 Scene* World::FindScene(std::string_view name) {
   std::string wanted = Lowered(name);
   for (auto& scene : scenes)
-    if (Lowered(scene->name) == wanted) return scene.get();
+    if (!scene->ending_ && Lowered(scene->name) == wanted) return scene.get();
   return nullptr;
 }
 
 SceneOperation World::Load(std::string_view name, bool alone) {
   auto state = std::make_shared<SceneOperation::State>();
-  pending_.push_back({std::string(name), alone, false, state});
+  pending_.push_back({.name = std::string(name), .alone = alone, .state = state});
   return SceneOperation(state);
 }
 
 SceneOperation World::Unload(std::string_view name) {
   auto state = std::make_shared<SceneOperation::State>();
   Scene* scene = FindScene(name);
+  auto load = std::ranges::find_if(
+      pending_, [&](auto& each) { return !each.unload && !each.dropped && Lowered(each.name) == Lowered(name); });
+  state->succeeded = scene || load != pending_.end();
   if (scene) {
     UnloadNow(scene);
+  } else if (load != pending_.end()) {
+    load->dropped = true;
   } else {
     Log::Warning("scene \"" + std::string(name) + "\" is not loaded");
   }
-  state->succeeded = scene != nullptr;
-  pending_.push_back({std::string(name), false, true, state});
+  pending_.push_back({.name = std::string(name), .unload = true, .state = state});
   return SceneOperation(state);
 }
 
-void World::UnloadNow(Scene* scene) {
-  for (auto& root : scene->Roots()) lumo::Destroy(root);
+void World::DestroyContent(Scene* scene) {
+  DestroyAll(scene->roots_);
   for (auto& unused : scene->templates_) lumo::Destroy(unused);
-  if (active == scene) active = nullptr;
-  std::erase_if(scenes, [&](auto& each) { return each.get() == scene; });
-  if (!active && !scenes.empty()) active = scenes.front().get();
+}
+
+void World::UnloadNow(Scene* scene) {
+  if (std::exchange(scene->ending_, true)) return;  // asked again by what it holds
+  DestroyContent(scene);
+  auto place = std::ranges::find(scenes, scene, &std::unique_ptr<Scene>::get);
+  endedScenes_.push_back(std::move(*place));
+  scenes.erase(place);
+  if (active == scene) active = scenes.empty() ? nullptr : scenes.front().get();
 }
 
 void World::LoadNow(PendingScene& pending) {
@@ -353,24 +386,29 @@ void World::LoadNow(PendingScene& pending) {
   std::vector<SceneObject*> roots;
   try {
     roots = ReadSceneFile(path, loaded);
-  } catch (const DataError& error) {
+  } catch (const std::exception& error) {
     Log::Error(error.what());
-    for (auto& root : loaded->Roots()) lumo::Destroy(root);
+    DestroyContent(loaded);
+    endedScenes_.push_back(std::move(scene));
     return;
   }
+  // A template's children are older than what is added to it; among those of one load, parents come first.
+  for (SceneObject* root : roots)
+    for (SceneObject* each : Subtree(root))
+      for (auto& component : each->components_) component->serial_ = nextSerial_++;
   if (pending.alone)
     while (!scenes.empty()) UnloadNow(scenes.front().get());
   scenes.push_back(std::move(scene));
   if (!active) active = loaded;
   pending.state->succeeded = true;
-  pending.state->scene = loaded;
   Wake(roots);
 }
 
 void World::FinishSceneOperations() {
-  std::vector<PendingScene> due = std::exchange(pending_, {});
-  for (auto& operation : due) {
-    if (!operation.unload) LoadNow(operation);
+  for (size_t due = pending_.size(); due > 0 && !pending_.empty(); --due) {
+    PendingScene operation = std::move(pending_.front());
+    pending_.erase(pending_.begin());
+    if (!operation.unload && !operation.dropped) LoadNow(operation);
     operation.state->done = true;
     operation.state->progress = 1;
     auto callbacks = std::exchange(operation.state->onDone, {});
@@ -380,8 +418,7 @@ void World::FinishSceneOperations() {
 
 void World::End() {
   while (!scenes.empty()) UnloadNow(scenes.back().get());
-  for (Scene* scene : {&kept_, &templates_})
-    for (auto& root : scene->Roots()) lumo::Destroy(root);
+  for (Scene* scene : {&kept_, &templates_}) DestroyContent(scene);
   EndRoutines();
   pending_.clear();
   templateFiles.clear();

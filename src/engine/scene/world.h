@@ -45,7 +45,7 @@ class World {
 
   Scene* active = nullptr;
   std::vector<std::unique_ptr<Scene>> scenes;  // oldest first
-  std::unordered_map<std::string, SceneObject*> templateFiles;
+  std::unordered_map<std::string, Ref<SceneObject>> templateFiles;
 
  private:
   // Components that want one of the per-frame calls, by order number, then age.
@@ -59,6 +59,7 @@ class World {
   struct PendingScene {
     std::string name;
     bool alone = false, unload = false;
+    bool dropped = false;  // unloaded before it was loaded
     std::shared_ptr<SceneOperation::State> state;
   };
 
@@ -68,6 +69,8 @@ class World {
   void Stop(Component* component);
   static bool RunsBefore(const Component* a, const Component* b);
   static bool IsHeld(const SceneObject* object);
+  void DestroyAll(const std::vector<SceneObject*>& roots);
+  void DestroyContent(Scene* scene);
   void Unlink(SceneObject* object);
   void LoadNow(PendingScene& pending);
   void UnloadNow(Scene* scene);
@@ -76,6 +79,7 @@ class World {
   std::vector<Component*> waitingForStart_;
   std::vector<SceneObject*> destroyedObjects_;
   std::vector<std::pair<std::unique_ptr<Component>, MemoryHold>> destroyedComponents_;
+  std::vector<std::unique_ptr<Scene>> endedScenes_;  // what is left of their objects may still ask for them
   std::vector<PendingScene> pending_;
   Scene kept_, templates_;
   uint64_t nextSerial_ = 1;

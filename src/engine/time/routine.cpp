@@ -14,6 +14,7 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
   RoutineWait wait;
   std::shared_ptr<void> kept;
   Component* owner = nullptr;
+  int64_t waitsSince = 0;  // the frame
   std::vector<std::shared_ptr<RoutineState>> waiters;
   bool running = false, stopped = false, done = false;
 
@@ -73,6 +74,7 @@ void Finish(const StatePtr& state) {
 }
 
 void Suspend(const StatePtr& state) {
+  state->waitsSince = Time::Frame();
   switch (state->wait.kind) {
     case RoutineWait::Kind::EndOfFrame: scheduler.endOfFrame.push_back(state); break;
     case RoutineWait::Kind::Routine: state->wait.other->waiters.push_back(state); break;
@@ -102,7 +104,10 @@ void Resume(const StatePtr& state) {
   Suspend(state);
 }
 
-bool IsDue(RoutineWait& wait) {
+bool IsDue(const RoutineState& state) {
+  const RoutineWait& wait = state.wait;
+  if (wait.kind == RoutineWait::Kind::EndOfFrame) return true;
+  if (state.waitsSince == Time::Frame()) return false;  // whatever it waits for, it lasts a frame
   switch (wait.kind) {
     case RoutineWait::Kind::Seconds: return Time::Now() >= wait.due - kRounding;
     case RoutineWait::Kind::RealSeconds: return Time::Real() >= wait.due - kRounding;
@@ -112,17 +117,22 @@ bool IsDue(RoutineWait& wait) {
 }
 
 void ResumeDue(std::vector<StatePtr>& list) {
-  std::vector<StatePtr> asked = std::exchange(list, {});
-  std::vector<StatePtr> due, later;
-  for (auto& state : asked) {
+  std::vector<StatePtr> asked = std::exchange(list, {}), later;
+  for (auto& state : asked) {  // one by one: what a routine does may hold up the next
     if (state->stopped) continue;
     bool isDue = true;
-    Guarded([&] { isDue = IsDue(state->wait); });  // a condition that fails must not hold its routine for good
-    (isDue ? due : later).push_back(std::move(state));
+    state->running = true;                    // a condition may stop its own routine
+    Guarded([&] { isDue = IsDue(*state); });  // one that fails must not hold it for good
+    state->running = false;
+    if (state->stopped) {
+      state->FreeFrames();
+    } else if (isDue) {
+      Resume(state);
+    } else {
+      later.push_back(std::move(state));
+    }
   }
-  list.insert(list.begin(), later.begin(), later.end());  // conditions may have started others
-  for (auto& state : due)
-    if (!state->stopped) Resume(state);
+  list.insert(list.begin(), later.begin(), later.end());  // before the waits that began meanwhile
 }
 
 void StopState(const StatePtr& state) {
@@ -218,6 +228,7 @@ void StopRoutinesOf(Component* component) {
 }
 
 CallId Component::CallRepeating(float firstSeconds, float interval, Callback<> call) {
+  if (IsDestroyed()) return 0;
   CallId id = scheduler.nextCall++;
   scheduler.calls.push_back(
       std::make_shared<TimedCall>(TimedCall{id, this, Time::Now() + firstSeconds, interval, std::move(call)}));

@@ -72,7 +72,7 @@ class [[nodiscard]] Routine {
 struct RoutineWait {
   enum class Kind : uint8_t { None, Seconds, RealSeconds, NextFrame, EndOfFrame, Condition, Routine };
   Kind kind = Kind::None;
-  double due = 0;                     // game or real time; the frame number for NextFrame
+  double due = 0;                     // game or real time
   std::function<bool()> keepWaiting;  // asked once a frame
   std::shared_ptr<RoutineState> other;
 };
