@@ -90,6 +90,14 @@ TEST_F(DrawTest, TheNearerCoversTheOther) {
        [](SpriteRenderer& a, SpriteRenderer& b) { a.SetPosition(Vec3{a.Position().x, 0, -1}), b.order = 1; }, kGreen},
       {"layer before order", [](SpriteRenderer& a, SpriteRenderer& b) { a.layer = "UI", b.order = 9; }, kRed},
       {"hidden ones don't count", [](SpriteRenderer&, SpriteRenderer& b) { b.SetActive(false); }, kRed},
+      {"the later one of an object",
+       [](SpriteRenderer& a, SpriteRenderer& b) {
+         b.SetActive(false);
+         Ref<SpriteRenderer> later = a.object->Add<SpriteRenderer>();
+         later->sprite = a.sprite;
+         later->color = Color::Green;
+       },
+       kGreen},
   };
   float x = -3;
   for (auto& each : cases) {
@@ -109,17 +117,23 @@ TEST_F(DrawTest, TheNearerCoversTheOther) {
 TEST_F(DrawTest, TwoPicturesLieAsTheFrameDrawsThem) {
   RandomGenerator random(7);
   std::vector<Ref<Transform>> places;
+  size_t pictures = 120;
   for (int i = 0; i < 120; ++i) {
     Ref<Transform> parent = i > 5 && random.Range(0, 3) ? places[static_cast<size_t>(random.Range(0, i))] : nullptr;
     auto square = Square(Color::White, {0, 0, static_cast<float>(random.Range(0, 2))}, 1, parent);
     square->order = random.Range(0, 3);
     if (random.Range(0, 4) == 0) square->object->Add<SortingGroup>()->order = random.Range(0, 3);
+    for (int more = random.Range(0, 3); more > 0; --more, ++pictures) {
+      Ref<SpriteRenderer> other = square->object->Add<SpriteRenderer>();
+      other->sprite = white;
+      other->order = square->order;
+    }
     places.push_back(square->transform);
   }
   SceneOrder order;
   order.Update({{-1000, -1000, 2000, 2000}});
   auto& sorted = order.BackToFront();
-  ASSERT_EQ(sorted.size(), places.size());
+  ASSERT_EQ(sorted.size(), pictures);
   for (size_t i = 1; i < sorted.size(); ++i) {
     size_t other = static_cast<size_t>(random.Range(0, static_cast<int>(i)));
     for (size_t behind : {i - 1, other})

@@ -271,6 +271,21 @@ TEST_F(PointerTest, WhatWasBegunIsEnded) {
   }
 }
 
+TEST_F(PointerTest, HidingEndsThePressForGood) {
+  Ref<SceneObject> item = Thing("item", {0, 0});
+  item->Add<PressEar>();
+  item->Add<DragEar>();
+  player.Press({0, 0});
+  player.MoveTo({0.5f, 0});
+  item->SetActive(false);
+  player.Step();
+  item->SetActive(true);
+  Heard();
+  player.MoveTo({0.2f, 0});
+  player.Release();
+  EXPECT_EQ(Heard(), Frames()) << "shown again under the same finger";
+}
+
 TEST_F(PointerTest, ManyFingersAtOnce) {
   Thing("a", {-3, 0})->Add<HoverEar>();
   Thing("b", {3, 0})->Add<HoverEar>();

@@ -43,11 +43,19 @@ bool IsLaterRoot(const Ref<Transform>& a, const Ref<Transform>& b) {
   return false;
 }
 
+// Of two on one object: whether a comes after b.
+bool IsLaterComponent(const Component* a, const Component* b) {
+  for (auto& component : a->object->Components())
+    if (component == a || component == b) return component == b;
+  return false;
+}
+
 bool IsInFront(const Entry& a, const Entry& b) {
   if (a.layer != b.layer) return a.layer > b.layer;
   if (a.order != b.order) return a.order > b.order;
   float depthA = a.component->Position().z, depthB = b.component->Position().z;
   if (depthA != depthB) return depthA < depthB;
+  if (a.component->object == b.component->object) return IsLaterComponent(a.component, b.component);
   return IsLaterInHierarchy(a.component->transform, b.component->transform);
 }
 

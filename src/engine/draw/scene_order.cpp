@@ -32,7 +32,8 @@ bool IsBehind(const SceneOrder::Entry& a, const SceneOrder::Entry& b) {
   if (a.layer != b.layer) return a.layer < b.layer;
   if (a.order != b.order) return a.order < b.order;
   if (a.depth != b.depth) return a.depth > b.depth;
-  return a.drawIndex < b.drawIndex;
+  if (a.drawIndex != b.drawIndex) return a.drawIndex < b.drawIndex;
+  return a.renderer && b.renderer && IsDrawnInFront(*b.renderer, *a.renderer);  // both on one object
 }
 
 }  // namespace

@@ -44,6 +44,7 @@ class Pointer {
 
  private:
   void Locate(const Touch& touch);
+  void ForgetHidden();
   void Hover(const Ref<SceneObject>& hit);
   void Press();
   void Drag(float dragThreshold);
@@ -80,8 +81,15 @@ void Pointer::Locate(const Touch& touch) {
   frame_ = Time::Frame();
 }
 
+// What is hidden has tidied up by itself: shown again under the same press, it must not get the rest of it.
+void Pointer::ForgetHidden() {
+  for (Ref<SceneObject>* taker : {&up_, &click_, &drag_, &event_.pressed, &event_.dragged})
+    if (*taker && !(*taker)->IsActiveInHierarchy()) *taker = nullptr;
+}
+
 void Pointer::Follow(const Touch& touch, float dragThreshold) {
   if (touch.phase == TouchPhase::Began) *this = {};
+  ForgetHidden();
   Locate(touch);
   if (touch.phase == TouchPhase::Cancelled) return LetGo(false);
   Hover(event_.hit);
