@@ -194,13 +194,13 @@ float CenterSnapBehaviour::SafeOffset() {
 }
 
 void CenterSnapBehaviour::OnEnable() {
-  if (_carouselScroll) _defaultScrollPosition = _carouselScroll->Content()->Position();
+  if (_carouselScroll) _defaultScrollPosition = _carouselScroll->Content()->LocalPosition();
 }
 
 void CenterSnapBehaviour::OnDisable() {
   if (!_carouselScroll || !_carouselScroll->Content() || Elements().empty()) return;
   Tween::KillTarget(_carouselScroll->Content());
-  _carouselScroll->Content()->SetPosition(_defaultScrollPosition);
+  _carouselScroll->Content()->SetLocalPosition(_defaultScrollPosition);
   _autoScrollTarget = Elements().at(0);
   _isMovingToTarget = true;
 }

@@ -174,7 +174,7 @@ class CenterSnapBehaviour : public CarouselScrollBehaviour,
   float _dragMaxDelta = 50;    // world units; a longer drag turns the page
   float _scrollPositionX = 0;  // of the element in the middle
   float _startScrollX = 0;
-  Vec3 _defaultScrollPosition;
+  Vec3 _defaultScrollPosition;  // local: the canvas may change its size in between
   Ref<CarouselScroll> _carouselScroll;
   Ref<ScrollElement> _autoScrollTarget;
   bool _isMovingToTarget = false;

@@ -138,7 +138,7 @@ TEST_F(LobbyTest, StandsAWildChildForAnHourAndNothingIsLeftOfTheGames) {
     player.sounds.clear();
     player.infos.clear();
     size_t bytesNow = __sanitizer_get_current_allocated_bytes();
-    if (visit > 1) EXPECT_LT(bytesNow, bytes + 50'000);  // by then every game was loaded once
+    if (visit > 1) EXPECT_LT(bytesNow, bytes + 200'000);  // now and then something is heard or seen for the first time
     EXPECT_EQ(Scenes::Loaded().size(), 2u);
     if (visit) EXPECT_LE(objectsNow, objects);
     if (visit) EXPECT_LE(tweensNow, tweens);
@@ -147,6 +147,17 @@ TEST_F(LobbyTest, StandsAWildChildForAnHourAndNothingIsLeftOfTheGames) {
     tweens = tweensNow;
   }
   ExpectNoErrors();
+}
+
+TEST_F(LobbyTest, TheCarouselRestsWhereItWasHoweverOftenItIsLeft) {
+  std::vector<float> places;
+  for (int visit = 0; visit < 4; ++visit) {
+    ASSERT_TRUE(OpenModule("Numbers"));
+    TapHome();
+    ASSERT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 5));
+    places.push_back(FindFirst<CarouselScroll>(true)->Content()->Position().x);
+  }
+  EXPECT_THAT(places, testing::Each(testing::FloatNear(places[0], 0.01f)));
 }
 
 TEST_F(LobbyTest, HomeIsTappedWhileTheSeaStillUnloads) {

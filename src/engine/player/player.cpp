@@ -10,7 +10,9 @@
 #include "engine/core/random.h"
 #include "engine/draw/camera.h"
 #include "engine/input/input.h"
+#include "engine/query/collider.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/image.h"
 
 namespace lumo {
 
@@ -106,6 +108,24 @@ void Player::Drag(Vec2 from, Vec2 to, float seconds, int finger) {
 
 bool Player::Heard(std::string_view sound) const { return std::ranges::find(sounds, sound) != sounds.end(); }
 
+// In pixels.
+static std::vector<Vec2> ThingsToTouch() {
+  std::vector<Vec2> places;
+  Ref<Camera> camera = Camera::Main();
+  if (!camera) return places;
+  auto add = [&](Rect bounds) {
+    bool isBackground = bounds.height > camera->View().height / 2;
+    if (!isBackground) places.push_back(camera->WorldToScreen(bounds.Center()));
+  };
+  for (size_t i = 0; i < Collider::Count(); ++i)
+    if (Collider::At(i)->IsActiveAndEnabled()) add(Collider::At(i)->WorldBounds());
+  for (size_t i = 0; i < Listed<Graphic>::Count(); ++i) {
+    Graphic* graphic = Listed<Graphic>::At(i);
+    if (graphic->IsActiveAndEnabled() && graphic->touchTarget) add(graphic->WorldBounds());
+  }
+  return places;
+}
+
 void Player::PlayWildly(float seconds, uint64_t seed) {
   RandomGenerator random(seed);
   struct Finger {
@@ -117,6 +137,10 @@ void Player::PlayWildly(float seconds, uint64_t seed) {
   auto anywhere = [&] {
     return Vec2{random.Range(0.0f, static_cast<float>(Screen::Width())),
                 random.Range(0.0f, static_cast<float>(Screen::Height()))};
+  };
+  auto atSomething = [&] {
+    std::vector<Vec2> places = ThingsToTouch();
+    return places.empty() ? anywhere() : places[static_cast<size_t>(random.Range(0, static_cast<int>(places.size())))];
   };
   for (int frame = 0; frame < static_cast<int>(seconds / kStep); ++frame) {
     for (int i = 0; i < 3; ++i) {
@@ -130,7 +154,7 @@ void Player::PlayWildly(float seconds, uint64_t seed) {
       finger.framesLeft = random.Range(1, i == 0 ? 20 : 60);
       finger.down = !finger.down;
       if (finger.down) {
-        finger.at = anywhere();
+        finger.at = random.Range(0, 3) == 0 ? atSomething() : anywhere();
         finger.goal = random.Range(0, 3) == 0 ? finger.at : anywhere();
         Input::Press(i, finger.at);
       } else if (random.Range(0, 10) == 0) {

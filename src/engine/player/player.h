@@ -47,7 +47,7 @@ class Player {
   std::vector<std::string> infos;
   bool Heard(std::string_view sound) const;
 
-  // Taps, drags and holds at random with up to three fingers.
+  // Taps, drags and holds at random with up to three fingers, now and then at something that can be touched.
   void PlayWildly(float seconds, uint64_t seed = 1);
 
  private:
