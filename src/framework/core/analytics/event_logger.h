@@ -63,6 +63,13 @@ class IParameterProvider {
 class LoggerBase : public Component, public IEventLogger {
  public:
   ~LoggerBase() override;  // no event reaches it any more
+  void HandleParameter(const StringParameter& p) override { AddParameter(p.GetParameterName(), Data(p.Value)); }
+  void HandleParameter(const LongParameter& p) override { AddParameter(p.GetParameterName(), Data(p.Value)); }
+  void HandleParameter(const DoubleParameter& p) override { AddParameter(p.GetParameterName(), Data(p.Value)); }
+
+ protected:
+  virtual void AddParameter(const std::string& name, const Data& value) = 0;
+  static std::string InWords(const Data& value) { return value.IsText() ? value.AsText() : value.ToText(); }
 };
 
 }  // namespace lumo

@@ -35,15 +35,6 @@ void CloudLogger::LogEvent(const MultiParameterEvent& event) {
 void CloudLogger::SetProperty(const GameProperty& property) {
   CloudServices::SetUserProperty(property.PropertyName, property.Value);
 }
-void CloudLogger::HandleParameter(const StringParameter& p) {
-  _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value));
-}
-void CloudLogger::HandleParameter(const LongParameter& p) {
-  _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value));
-}
-void CloudLogger::HandleParameter(const DoubleParameter& p) {
-  _parameterBuilder.emplace_back(p.GetParameterName(), Data(p.Value));
-}
 
 void SimpleLogger::LogEvent(const SimpleEvent& event) { Log::Error("Event: " + event.EventName()); }
 
@@ -57,12 +48,8 @@ void SimpleLogger::SetProperty(const GameProperty& property) {
   Log::Error("Set Property: " + property.PropertyName + ", value " + property.Value);
 }
 
-static std::string ParameterLine(const IGameParameter& parameter, const Data& value) {
-  return "    Parameter: " + parameter.GetParameterName() +
-         ", Value: " + (value.IsText() ? value.AsText() : value.ToText()) + "\n";
+void SimpleLogger::AddParameter(const std::string& name, const Data& value) {
+  _parameterLines += "    Parameter: " + name + ", Value: " + InWords(value) + "\n";
 }
-void SimpleLogger::HandleParameter(const StringParameter& p) { _parameterLines += ParameterLine(p, Data(p.Value)); }
-void SimpleLogger::HandleParameter(const LongParameter& p) { _parameterLines += ParameterLine(p, Data(p.Value)); }
-void SimpleLogger::HandleParameter(const DoubleParameter& p) { _parameterLines += ParameterLine(p, Data(p.Value)); }
 
 }  // namespace lumo

@@ -12,11 +12,11 @@ class CloudLogger : public CloudQueueLogger<LoggerBase, IGameEvent> {
   void LogEvent(const SimpleEvent& event) override;
   void LogEvent(const MultiParameterEvent& event) override;
   void SetProperty(const GameProperty& property) override;
-  void HandleParameter(const StringParameter& parameter) override;
-  void HandleParameter(const LongParameter& parameter) override;
-  void HandleParameter(const DoubleParameter& parameter) override;
 
  private:
+  void AddParameter(const std::string& name, const Data& value) override {
+    _parameterBuilder.emplace_back(name, value);
+  }
   CloudParameters _parameterBuilder;
 };
 
@@ -25,11 +25,9 @@ class SimpleLogger : public PlatformLogger<LoggerBase, IGameEvent> {
   void LogEvent(const SimpleEvent& event) override;
   void LogEvent(const MultiParameterEvent& event) override;
   void SetProperty(const GameProperty& property) override;
-  void HandleParameter(const StringParameter& parameter) override;
-  void HandleParameter(const LongParameter& parameter) override;
-  void HandleParameter(const DoubleParameter& parameter) override;
 
  private:
+  void AddParameter(const std::string& name, const Data& value) override;
   std::string _parameterLines;
 };
 
@@ -40,9 +38,7 @@ class SilentLogger : public LoggerBase {
   void LogEvent(const SimpleEvent&) override {}
   void LogEvent(const MultiParameterEvent&) override {}
   void SetProperty(const GameProperty&) override {}
-  void HandleParameter(const StringParameter&) override {}
-  void HandleParameter(const LongParameter&) override {}
-  void HandleParameter(const DoubleParameter&) override {}
+  void AddParameter(const std::string&, const Data&) override {}
 };
 
 }  // namespace lumo

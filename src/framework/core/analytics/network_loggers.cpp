@@ -10,10 +10,7 @@ void NetworkLogger<Logger, Record>::OnFirstFrame() {
   if (Device::IsDevelopmentBuild()) enableLogging = true;
   if (!enableLogging) return;
   this->CallRepeating(0.5f, 0.5f, {this, [this] {
-                                     if (!enableLogging || gameEvents.empty()) return;
-                                     auto next = std::move(gameEvents.front());
-                                     gameEvents.pop_front();
-                                     next->InvokeLog(*this);
+                                     if (enableLogging) this->SendNext();
                                    }});
 }
 
@@ -46,11 +43,6 @@ Routine NetworkLogger<Logger, Record>::PingPort(std::string host) {
   if (call.Response().Ok()) urls.push_back(url);
 }
 
-static std::string ParameterLine(const IGameParameter& parameter, const Data& value) {
-  return "Parameter Name: " + parameter.GetParameterName() +
-         ", Value: " + (value.IsText() ? value.AsText() : value.ToText()) + "\n";
-}
-
 void ServerLogger::LogEvent(const SimpleEvent& event) { MakeRequest("Log Name: " + event.EventName()); }
 
 void ServerLogger::LogEvent(const MultiParameterEvent& event) {
@@ -63,9 +55,9 @@ void ServerLogger::SetProperty(const GameProperty& property) {
   MakeRequest("User Property: " + property.PropertyName + ", value " + property.Value);
 }
 
-void ServerLogger::HandleParameter(const StringParameter& p) { _parameterBuilder += ParameterLine(p, Data(p.Value)); }
-void ServerLogger::HandleParameter(const LongParameter& p) { _parameterBuilder += ParameterLine(p, Data(p.Value)); }
-void ServerLogger::HandleParameter(const DoubleParameter& p) { _parameterBuilder += ParameterLine(p, Data(p.Value)); }
+void ServerLogger::AddParameter(const std::string& name, const Data& value) {
+  _parameterBuilder += "Parameter Name: " + name + ", Value: " + InWords(value) + "\n";
+}
 
 void CrashServerLogger::Log(const CrashMessage& message) { MakeRequest("Crash Message: " + message.Message); }
 void CrashServerLogger::LogException(const CrashException& exception) {

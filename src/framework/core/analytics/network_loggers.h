@@ -7,7 +7,7 @@ namespace lumo {
 
 // Shows records to developers while they come in, two a second: posts each as a short text to the log servers.
 template <class Logger, class Record>
-class NetworkLogger : public Logger {
+class NetworkLogger : public QueuedLogger<Logger, Record> {
   FIELDS(Component, enableLogging, urls)
   METHODS(Component, Ping_all)
   bool enableLogging = false;  // always on in development builds
@@ -17,13 +17,12 @@ class NetworkLogger : public Logger {
   void Ping_all();
   void MakeRequest(const std::string& text) const;
   void RecordEvent(const std::shared_ptr<Record>& record) override {
-    if (enableLogging) gameEvents.push_back(record);
+    if (enableLogging) this->Keep(record);
   }
   void OnFirstFrame() override;
 
  private:
   Routine PingPort(std::string host);
-  std::deque<std::shared_ptr<Record>> gameEvents;
 };
 
 class ServerLogger : public NetworkLogger<LoggerBase, IGameEvent> {
@@ -31,11 +30,9 @@ class ServerLogger : public NetworkLogger<LoggerBase, IGameEvent> {
   void LogEvent(const SimpleEvent& event) override;
   void LogEvent(const MultiParameterEvent& event) override;
   void SetProperty(const GameProperty& property) override;
-  void HandleParameter(const StringParameter& parameter) override;
-  void HandleParameter(const LongParameter& parameter) override;
-  void HandleParameter(const DoubleParameter& parameter) override;
 
  private:
+  void AddParameter(const std::string& name, const Data& value) override;
   std::string _parameterBuilder;
 };
 
