@@ -20,6 +20,7 @@ class Loader : public PopUpBase {
   FIELDS(PopUpBase, Text_Message, Text_Error, GO_CircleAnimation, _backgroundImage, _defaultLoaderData)
 
   static void Show(const std::string& message, float time = 0, const std::string& error = "", bool anim = true);
+  static void Show(const char* message) { Show(std::string(message)); }  // else it would be the base's bool
   static void Show(const LoaderData& loaderData);
   // The same, and a pending hide is forgotten.
   static void SetMessage(const std::string& message, float time = 0, const std::string& error = "", bool anim = true);
