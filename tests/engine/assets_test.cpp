@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/app.h"
 #include "engine/assets/assets.h"
 #include "engine/core/log.h"
 #include "test_folder.h"
@@ -30,14 +29,7 @@ class Stamp : public Asset {
 
 class AssetsTest : public testing::Test {
  protected:
-  void Start() {
-    AppOptions options;
-    options.contentFolder = (folder.path / "content").string();
-    options.dataFolder = (folder.path / "data").string();
-    options.headless = options.stepped = true;
-    options.draws = false;
-    app = std::make_unique<App>(options);
-  }
+  void Start() { app = std::make_unique<App>(folder.Quiet()); }
   void WriteData(const std::string& file, const std::string& text) { folder.Write("content/data/" + file, text); }
 
   TestFolder folder;

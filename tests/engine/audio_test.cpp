@@ -3,7 +3,6 @@
 #include <cmath>
 #include <cstring>
 
-#include "engine/app.h"
 #include "engine/audio/audio.h"
 #include "test_folder.h"
 
@@ -33,21 +32,13 @@ class AudioTest : public testing::Test {
     folder.Write("content/sounds.json",
                  R"({"fx_pop": {"file": "pop.wav", "length": 0.5}, "music_farm": {"file": "none.ogg", "length": 10}})");
     folder.Write("content/voices.json", R"({
-      "en": {"fx_tx_cat": {"file": "en.wav", "length": 1}, "fx_tx_dog": {"file": "en2.wav", "length": 2}},
-      "ka": {"fx_tx_cat": {"file": "ka.wav", "length": 3}}})");
+      "en": {"fx_tx_cat": {"file": "en.wav", "length": 1}},
+      "ka": {"fx_tx_cat": {"file": "ka.wav", "length": 3}, "fx_tx_ram": {"file": "ka2.wav", "length": 4}}})");
     folder.Write("content/pop.wav", Tone(0.5f, 1000));
-    AppOptions options;
-    options.contentFolder = (folder.path / "content").string();
-    options.dataFolder = (folder.path / "data").string();
-    options.headless = options.stepped = true;
-    options.draws = false;
-    app = std::make_unique<App>(options);
-  }
-  void Run(float seconds) {
-    for (int i = 0; i < std::lround(seconds * 60); ++i) app->Step();
+    player = std::make_unique<Player>(folder.Quiet());
   }
   TestFolder folder;
-  std::unique_ptr<App> app;
+  std::unique_ptr<Player> player;
 };
 
 TEST_F(AudioTest, TimesOfAVoice) {
@@ -71,7 +62,7 @@ TEST_F(AudioTest, TimesOfAVoice) {
     ASSERT_TRUE(voice);
     EXPECT_EQ(voice->Clip()->name, "fx_pop");
     EXPECT_FLOAT_EQ(voice->Length(), 0.5f);
-    Run(after);
+    player->Wait(after);
     EXPECT_EQ(voice->IsPlaying(), isPlaying) << what;
     EXPECT_NEAR(voice->Time(), time, 0.001f) << what;
   }
@@ -79,20 +70,20 @@ TEST_F(AudioTest, TimesOfAVoice) {
 
 TEST_F(AudioTest, PauseStopAndJump) {
   Ref<Voice> voice = Audio::Play("fx_pop", {.delay = 0.5f});
-  Run(0.25f);
+  player->Wait(0.25f);
   voice->Pause();
   EXPECT_FALSE(voice->IsPlaying());
-  Run(1);
+  player->Wait(1);
   voice->Resume();
-  Run(0.5f);
+  player->Wait(0.5f);
   EXPECT_TRUE(voice->IsPlaying());
   EXPECT_NEAR(voice->Time(), 0.25f, 0.001f);
   App::SetPaused(true);
-  Run(1);
+  player->Wait(1);
   App::SetPaused(false);
   EXPECT_NEAR(voice->Time(), 0.25f, 0.001f) << "voices wait while the app is paused";
   voice->SetTime(0.1f);
-  Run(0.1f);
+  player->Wait(0.1f);
   EXPECT_NEAR(voice->Time(), 0.2f, 0.001f);
   voice->Stop();
   EXPECT_FALSE(voice->IsPlaying());
@@ -105,23 +96,18 @@ TEST_F(AudioTest, PauseStopAndJump) {
 TEST_F(AudioTest, NobodyNeedsToKeepAVoice) {
   Audio::Play("fx_pop");
   EXPECT_EQ(Audio::Playing().size(), 1u);
-  Run(1);
+  player->Wait(1);
   EXPECT_TRUE(Audio::Playing().empty());
   EXPECT_FALSE(Audio::Play("fx_nothing"));
   EXPECT_FALSE(Audio::Play(Ref<AudioClip>()));
 }
 
-TEST_F(AudioTest, VoiceLinesFollowTheLanguage) {
-  Ref<AudioClip> cat = Assets::Find<AudioClip>("fx_tx_cat");
-  EXPECT_EQ(cat->length, 1);
-  Audio::SetVoiceLanguage("ka");
-  EXPECT_EQ(cat->length, 3);
-  EXPECT_EQ(Assets::Find<AudioClip>("fx_tx_dog")->length, 2) << "English where there is no recording";
-  Ref<AudioClip> english = Assets::Find<AudioClip>("voice/en/fx_tx_cat");
-  EXPECT_EQ(english->length, 1);
-  EXPECT_EQ(english->name, "fx_tx_cat");
-  Audio::SetVoiceLanguage("xx");
-  EXPECT_EQ(cat->length, 1);
+TEST_F(AudioTest, VoiceLinesAreEnglishUnlessAnAddressSaysOtherwise) {
+  EXPECT_EQ(Assets::Find<AudioClip>("fx_tx_cat")->length, 1);
+  EXPECT_EQ(Assets::Find<AudioClip>("fx_tx_ram")->length, 4) << "no English recording";
+  Ref<AudioClip> georgian = Assets::Find<AudioClip>("voice/ka/fx_tx_cat");
+  EXPECT_EQ(georgian->length, 3);
+  EXPECT_EQ(georgian->name, "fx_tx_cat");
 }
 
 static size_t Loudest(const std::vector<float>& bands) {
@@ -136,7 +122,7 @@ TEST_F(AudioTest, TheSpectrumShowsWhatIsHeard) {
   constexpr int kBands = 128;  // of 172 Hz
   auto listen = [&] {
     std::vector<float> bands;
-    for (int i = 0; i < 12; ++i) app->Step(), bands = Audio::Spectrum(kBands);
+    for (int i = 0; i < 12; ++i) player->Step(), bands = Audio::Spectrum(kBands);
     return bands;
   };
   EXPECT_EQ(listen()[0], 0);
@@ -147,9 +133,9 @@ TEST_F(AudioTest, TheSpectrumShowsWhatIsHeard) {
   voice->SetVolume(0);
   EXPECT_LT(listen()[6], 0.01f);
   voice->Stop();
-  Run(2);  // nobody listens: nothing is mixed
+  player->Wait(2);  // nobody listens: nothing is mixed
   Audio::Play(high, {.loop = true});
-  Run(2);
+  player->Wait(2);
   EXPECT_EQ(Loudest(listen()), 17u);
 }
 

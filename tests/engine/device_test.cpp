@@ -2,7 +2,6 @@
 
 #include <thread>
 
-#include "engine/app.h"
 #include "engine/device/device.h"
 #include "engine/phases.h"
 #include "engine/time/time.h"
@@ -12,13 +11,7 @@ namespace lumo {
 
 class DeviceTest : public testing::Test {
  protected:
-  void Start() {
-    AppOptions options;
-    options.dataFolder = (folder.path / "data").string();
-    options.headless = options.stepped = true;
-    options.draws = false;
-    app = std::make_unique<App>(options);
-  }
+  void Start() { app = std::make_unique<App>(folder.Quiet()); }
   TestFolder folder;
   std::unique_ptr<App> app;
 };

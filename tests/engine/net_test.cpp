@@ -3,7 +3,6 @@
 
 #include <thread>
 
-#include "engine/app.h"
 #include "engine/net/http.h"
 #include "test_folder.h"
 
@@ -40,10 +39,7 @@ class HttpTest : public testing::Test {
   }
 
   void Start(bool stepped) {
-    AppOptions options;
-    options.dataFolder = folder.path.string();
-    options.headless = true;
-    options.draws = false;
+    AppOptions options = folder.Quiet();
     options.stepped = stepped;
     app = std::make_unique<App>(options);
   }

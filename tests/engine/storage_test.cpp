@@ -3,7 +3,6 @@
 
 #include <thread>
 
-#include "engine/app.h"
 #include "engine/phases.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
@@ -14,11 +13,7 @@ namespace lumo {
 class StorageTest : public testing::Test {
  protected:
   StorageTest() { Restart(); }
-  void Restart() {
-    AppOptions options;
-    options.dataFolder = (folder.path / "data").string();
-    StartStorage(options);
-  }
+  void Restart() { StartStorage(folder.Quiet()); }
   TestFolder folder;
 };
 
@@ -43,16 +38,12 @@ TEST_F(StorageTest, PreferencesLastAcrossRuns) {
 }
 
 TEST_F(StorageTest, PreferencesAreSavedWheneverTheAppIsLeft) {
-  AppOptions options;
-  options.dataFolder = (folder.path / "data").string();
-  options.headless = options.stepped = true;
-  options.draws = false;
   std::unique_ptr<App> app;
   std::pair<const char*, std::function<void()>> ways[] = {{"paused", [] { App::SetPaused(true); }},
                                                           {"out of focus", [] { App::SetFocused(false); }},
                                                           {"ended", [&] { app = nullptr; }}};
   for (auto& [what, leave] : ways) {
-    app = std::make_unique<App>(options);
+    app = std::make_unique<App>(folder.Quiet());
     Preferences::SetString("left", what);
     leave();
     Restart();
@@ -123,10 +114,8 @@ TEST_F(StorageTest, WritesLeaveTheOldFileOrTheNewOne) {
 }
 
 TEST_F(StorageTest, TheLastOfManyWritesWins) {
-  AppOptions options;
-  options.dataFolder = (folder.path / "data").string();
-  options.headless = true;
-  options.draws = false;
+  AppOptions options = folder.Quiet();
+  options.stepped = false;
   App app(options);
   int done = 0;
   for (int i = 0; i < 50; ++i)

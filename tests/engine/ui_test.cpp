@@ -20,13 +20,11 @@ REGISTER_TYPE(PlaceWitness)
 namespace {
 
 TEST(UiScenes, HiddenUiIsInPlaceBeforeAnythingWakes) {
-  TestFolder content;
-  content.Write("scenes/popup.json", R"({"objects": [
+  TestFolder folder;
+  folder.Write("content/scenes/popup.json", R"({"objects": [
     {"name": "Witness", "PlaceWitness": {"target": "Corner"}},
     {"name": "Popup", "active": false, "Canvas": {}, "children": [{"name": "Corner", "rect": {"anchor": "top right"}}]}]})");
-  AppOptions options = Player::Quiet();
-  options.contentFolder = content.path;
-  Player player(options);
+  Player player(folder.Quiet());
   ASSERT_TRUE(player.LoadScene("popup"));
   EXPECT_NEAR(PlaceWitness::seen.x, 7.68f * Screen::Aspect(), 1e-3f);
   EXPECT_NEAR(PlaceWitness::seen.y, 7.68f, 1e-3f);

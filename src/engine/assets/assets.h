@@ -57,7 +57,6 @@ class AssetLoad {
   }
   void Release();  // harmless when called twice
   bool KeepWaiting() const { return !IsDone(); }
-  const std::shared_ptr<State>& Shared() const { return state_; }
 
  private:
   std::shared_ptr<State> state_;

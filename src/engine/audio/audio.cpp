@@ -17,7 +17,6 @@ namespace {
 struct Service {
   std::unique_ptr<SoundOutput> output;
   std::vector<std::unique_ptr<Voice>> voices;  // in order of asking
-  float volume = 1;
   bool isPaused = false;
   std::function<void(const std::string& name)> listener;
 } service;
@@ -37,7 +36,6 @@ void VoiceBackend::Advance(double seconds) {
 void StartAudio(const AppOptions& options) {
   StartClips();
   service.output = std::make_unique<SoundOutput>(!options.headless && !options.stepped);
-  service.output->SetVolume(service.volume);
 }
 
 void UpdateAudio(double unscaledSeconds) {
@@ -121,13 +119,6 @@ std::vector<Ref<Voice>> Audio::Playing() {
   return playing;
 }
 
-void Audio::SetMasterVolume(float volume) {
-  service.volume = std::max(volume, 0.0f);
-  service.output->SetVolume(service.volume);
-}
-float Audio::MasterVolume() { return service.volume; }
-
 std::vector<float> Audio::Spectrum(int bands) { return service.output->Spectrum(bands); }
-void Audio::SetVoiceLanguage(std::string_view code) { SetClipLanguage(std::string(code)); }
 
 }  // namespace lumo

@@ -11,7 +11,7 @@ namespace lumo {
 struct ClipBackend;
 struct VoiceBackend;
 
-// A sound by its name: effects, music, and voice lines of the language in force.
+// A sound by its name: effects, music and voice lines, in another language as "voice/ka/fx_tx_welcome".
 class AudioClip : public Asset {
  public:
   AudioClip();
@@ -64,15 +64,10 @@ class Audio {
   static std::vector<Ref<Voice>> Playing();
   // Hears the name of every sound asked for, found or not; for tests.
   static void SetListener(std::function<void(const std::string& name)> listener);
-  static void SetMasterVolume(float volume);
-  static float MasterVolume();
 
   // Loudness of the output in equal bands from 0 to half the sample rate, for beat detectors. Ask every frame: without
   // a sound card, nothing is mixed while nobody asks.
   static std::vector<float> Spectrum(int bands);
-
-  // Which folder of voice lines is searched first.
-  static void SetVoiceLanguage(std::string_view code);
 };
 
 }  // namespace lumo

@@ -15,7 +15,6 @@ struct SoundFile {
 
 struct ClipBackend {
   std::shared_ptr<const SoundFile> file;
-  bool followsLanguage = false;
 };
 
 // A voice's clock is all that games see. The output follows it as long as anybody listens.

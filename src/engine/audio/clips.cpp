@@ -20,8 +20,6 @@ using Entries = std::unordered_map<std::string, Entry>;
 struct Library {
   Entries sounds;
   std::unordered_map<std::string, Entries> voices;  // by language
-  std::string language = "en";
-  std::set<AudioClip*> clips;
 };
 Library& TheLibrary() {
   static Library& library = *new Library;
@@ -47,27 +45,20 @@ const Entry* FindEntry(const Entries& entries, const std::string& name) {
   return found == entries.end() ? nullptr : &found->second;
 }
 
-// In the language in force, else in English, else in the one that has it: some forms of words exist in one alone.
+// In English, else in the language that has it: some forms of words exist in one alone.
 const Entry* FindVoiceLine(const std::string& name) {
   auto& library = TheLibrary();
-  if (const Entry* line = FindEntry(library.voices[library.language], name)) return line;
   if (const Entry* line = FindEntry(library.voices["en"], name)) return line;
   for (auto& [language, lines] : library.voices)
     if (const Entry* line = FindEntry(lines, name)) return line;
   return nullptr;
 }
 
-void Use(AudioClip& clip, const Entry& entry) {
-  clip.backend->file = entry.file;
-  clip.length = entry.length;
-}
-
-// "fx_pop1", a voice line of the language in force, or that of a certain one: "voice/ka/fx_tx_welcome".
+// "fx_pop1", "fx_tx_welcome", or the same line in a certain language: "voice/ka/fx_tx_welcome".
 std::unique_ptr<Asset> LoadClip(const std::string& name) {
   auto& library = TheLibrary();
   std::string plainName = name;
   const Entry* entry = FindVoiceLine(name);
-  bool followsLanguage = entry != nullptr;
   if (!entry) entry = FindEntry(library.sounds, name);
   if (!entry && name.starts_with("voice/")) {
     size_t slash = name.rfind('/');
@@ -78,8 +69,8 @@ std::unique_ptr<Asset> LoadClip(const std::string& name) {
   if (!entry) return nullptr;
   auto clip = std::make_unique<AudioClip>();
   clip->name = plainName;
-  clip->backend->followsLanguage = followsLanguage;
-  Use(*clip, *entry);
+  clip->backend->file = entry->file;
+  clip->length = entry->length;
   return clip;
 }
 
@@ -93,8 +84,8 @@ std::vector<std::string> ClipsWithLabel(std::string_view label) {
 
 }  // namespace
 
-AudioClip::AudioClip() : backend(std::make_unique<ClipBackend>()) { TheLibrary().clips.insert(this); }
-AudioClip::~AudioClip() { TheLibrary().clips.erase(this); }
+AudioClip::AudioClip() : backend(std::make_unique<ClipBackend>()) {}
+AudioClip::~AudioClip() = default;
 
 Ref<AudioClip> AudioClip::FromBytes(const std::string& bytes, std::string name) {
   float length = 0;
@@ -118,14 +109,6 @@ void StartClips() {
   Data voices = ReadIndex("voices.json");
   for (auto& [language, lines] : voices.Members()) library.voices[language] = ReadEntries(lines);
   RegisterAssetLoader(typeid(AudioClip), LoadClip, ClipsWithLabel);
-}
-
-void SetClipLanguage(const std::string& code) {
-  TheLibrary().language = code;
-  for (AudioClip* clip : TheLibrary().clips) {
-    if (!clip->backend->followsLanguage) continue;
-    if (const Entry* line = FindVoiceLine(clip->name)) Use(*clip, *line);
-  }
 }
 
 }  // namespace lumo

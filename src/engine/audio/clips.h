@@ -1,11 +1,8 @@
 #pragma once
 
-#include <string>
-
 namespace lumo {
 
 // Clips come from the lists that the content build writes: "sounds.json", and "voices.json" for each language.
 void StartClips();
-void SetClipLanguage(const std::string& code);
 
 }  // namespace lumo

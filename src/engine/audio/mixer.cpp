@@ -64,8 +64,6 @@ SoundMixer::~SoundMixer() {
   if (device_) alcCloseDevice(device_);
 }
 
-void SoundMixer::SetVolume(float volume) { alListenerf(AL_GAIN, volume); }
-
 void SoundMixer::Follow(VoiceBackend& voice) {
   if (voice.isOver) return Leave(voice);
   if (!voice.source && (!voice.IsSounding() || !Begin(voice))) return;

@@ -23,7 +23,6 @@ class SoundMixer {
   void Follow(VoiceBackend& voice);
   void Drop(VoiceBackend& voice);  // falls silent at once; may be followed again
   void FreeUnused();               // sources whose sound has rung out, and samples beyond the limit
-  void SetVolume(float volume);
 
   void Mix(float* stereo, int frames);
   void MixByHand(double seconds);

@@ -46,16 +46,8 @@ void SoundOutput::SetPaused(bool paused) {
   if (card_) SDL_PauseAudioDevice(card_, paused);
 }
 
-void SoundOutput::SetVolume(float volume) {
-  volume_ = volume;
-  if (mixer_) mixer_->SetVolume(volume);
-}
-
 std::vector<float> SoundOutput::Spectrum(int bands) {
-  if (!mixer_) {
-    mixer_ = std::make_unique<SoundMixer>();
-    mixer_->SetVolume(volume_);
-  }
+  if (!mixer_) mixer_ = std::make_unique<SoundMixer>();
   sinceSpectrum_ = 0;
   return mixer_->Spectrum(bands);
 }

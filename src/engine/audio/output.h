@@ -19,7 +19,6 @@ class SoundOutput {
   void Follow(VoiceBackend& voice);  // once a frame, after the voice's clock went on
   void Advance(double seconds);
   void SetPaused(bool paused);
-  void SetVolume(float volume);
   std::vector<float> Spectrum(int bands);
 
  private:
@@ -27,7 +26,6 @@ class SoundOutput {
 
   std::unique_ptr<SoundMixer> mixer_;  // none before somebody listens
   unsigned card_ = 0;
-  float volume_ = 1;
   double sinceSpectrum_ = 1;  // seconds
 };
 

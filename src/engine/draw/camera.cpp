@@ -7,17 +7,15 @@ namespace lumo {
 REGISTER_TYPE(Camera)
 
 Vec3 Camera::ScreenToWorld(Vec2 pixels) const {
-  const float unitsPerPixel = 2 * halfHeight / static_cast<float>(Screen::Height());
-  Vec2 fromCenter =
-      (pixels - Vec2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())} / 2) * unitsPerPixel;
+  const Vec2 fromCenter = (pixels - Screen::Size() / 2) * (2 * halfHeight / Screen::Size().y);
   Vec2 world = Position() + transform->Right() * fromCenter.x + transform->Up() * fromCenter.y;
   return world;
 }
 
 Vec2 Camera::WorldToScreen(Vec3 world) const {
-  const float pixelsPerUnit = static_cast<float>(Screen::Height()) / (2 * halfHeight);
+  const float pixelsPerUnit = Screen::Size().y / (2 * halfHeight);
   Vec2 fromCenter = world - Position();
-  return Vec2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())} / 2 +
+  return Screen::Size() / 2 +
          Vec2{Dot(fromCenter, transform->Right()), Dot(fromCenter, transform->Up())} * pixelsPerUnit;
 }
 

@@ -96,7 +96,7 @@ void FramePainter::Draw(const Camera& camera, const Rect& view) {
     glClearColor(camera.background.r, camera.background.g, camera.background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT);
   }
-  batcher_.Begin(camera, {static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())});
+  batcher_.Begin(camera, Screen::Size());
   for (const SceneOrder::Entry* entry : order_.BackToFront()) {
     bool isWanted = camera.cullingMask >> entry->renderer->object->layer & 1;
     if (isWanted && view.Overlaps(entry->bounds)) Draw(*entry);

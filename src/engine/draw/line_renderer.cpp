@@ -20,13 +20,8 @@ Vec2 SideStep(Vec2 before, Vec2 after, float half) {
 
 Rect LineRenderer::LocalBounds() const {
   if (points.empty()) return {};
-  Vec2 min = points[0], max = min;
-  for (Vec2 point : points) {
-    min = {std::min(min.x, point.x), std::min(min.y, point.y)};
-    max = {std::max(max.x, point.x), std::max(max.y, point.y)};
-  }
-  Vec2 half{width / 2, width / 2};
-  return {min.x - half.x, min.y - half.y, max.x - min.x + width, max.y - min.y + width};
+  const Rect way = BoundsOf(points);
+  return Rect::Around(way.Center(), way.Size() + Vec2{width, width});
 }
 
 Rect LineRenderer::WorldBounds() const { return worldSpace ? LocalBounds() : Renderer::WorldBounds(); }

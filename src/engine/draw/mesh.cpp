@@ -13,15 +13,7 @@ Ref<Mesh> Mesh::Create() {
   return mesh;
 }
 
-Rect MeshRenderer::LocalBounds() const {
-  if (!mesh || mesh->vertices.empty()) return {};
-  Vec2 min = mesh->vertices[0], max = min;
-  for (Vec2 corner : mesh->vertices) {
-    min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};
-    max = {std::max(max.x, corner.x), std::max(max.y, corner.y)};
-  }
-  return {min.x, min.y, max.x - min.x, max.y - min.y};
-}
+Rect MeshRenderer::LocalBounds() const { return mesh ? BoundsOf(mesh->vertices) : Rect{}; }
 
 void MeshRenderer::Draw(DrawList& list) {
   if (!mesh) return;

@@ -66,6 +66,16 @@ Rect BoundsOf(const Affine& toWorld, const Rect& local) {
   return Rect::Around(center, reach * 2);
 }
 
+Rect BoundsOf(const std::vector<Vec3>& points) {
+  if (points.empty()) return {};
+  Vec2 min = points[0], max = min;
+  for (Vec2 point : points) {
+    min = {std::min(min.x, point.x), std::min(min.y, point.y)};
+    max = {std::max(max.x, point.x), std::max(max.y, point.y)};
+  }
+  return {min.x, min.y, max.x - min.x, max.y - min.y};
+}
+
 std::array<Vec2, 4> CornersOf(const Affine& toWorld, const Rect& local) {
   const Vec2 min = local.Min(), max = local.Max();
   return {toWorld.Apply(min), toWorld.Apply({max.x, min.y}), toWorld.Apply(max), toWorld.Apply({min.x, max.y})};

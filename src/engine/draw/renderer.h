@@ -61,6 +61,8 @@ class Renderer : public Component, public Listed<Renderer> {
 
 // The upright rectangle around one that is turned or scaled.
 Rect BoundsOf(const Affine& toWorld, const Rect& local);
+// Around all of them; empty when there are none.
+Rect BoundsOf(const std::vector<Vec3>& points);
 // From the lower left, counter-clockwise.
 std::array<Vec2, 4> CornersOf(const Affine& toWorld, const Rect& local);
 

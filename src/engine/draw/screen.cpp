@@ -11,13 +11,13 @@ static std::optional<Rect> safeArea;
 int Screen::Width() { return width; }
 int Screen::Height() { return height; }
 
-Rect Screen::SafeArea() { return safeArea.value_or(Rect{0, 0, static_cast<float>(width), static_cast<float>(height)}); }
+Rect Screen::SafeArea() { return safeArea.value_or(Rect{0, 0, Size().x, Size().y}); }
 void Screen::SetSafeArea(const Rect& area) { safeArea = area; }
 
 // As on a phone of 6 inches.
 float Screen::DotsPerInch() {
   constexpr float kDiagonal = 6;
-  return Vec2{static_cast<float>(width), static_cast<float>(height)}.Length() / kDiagonal;
+  return Size().Length() / kDiagonal;
 }
 
 void Screen::SetSize(int newWidth, int newHeight) {

@@ -40,12 +40,10 @@ FingerNumbers numbers;
 
 Vec2 MousePlace(int x, int y) {
   const float pixels = Display::Get()->PixelsPerPoint();
-  return {static_cast<float>(x) * pixels, static_cast<float>(Screen::Height()) - static_cast<float>(y) * pixels};
+  return {static_cast<float>(x) * pixels, Screen::Size().y - static_cast<float>(y) * pixels};
 }
 
-Vec2 FingerPlace(const SDL_TouchFingerEvent& event) {
-  return {event.x * static_cast<float>(Screen::Width()), (1 - event.y) * static_cast<float>(Screen::Height())};
-}
+Vec2 FingerPlace(const SDL_TouchFingerEvent& event) { return Screen::Size() * Vec2{event.x, 1 - event.y}; }
 
 void Lift(SDL_FingerID finger) {
   Input::Release(numbers.Find(finger));
@@ -53,7 +51,6 @@ void Lift(SDL_FingerID finger) {
 }
 
 void OnKey(SDL_Keycode key) {
-  if (key == SDLK_AC_BACK || key == SDLK_ESCAPE) Input::PressBack();
   if (key == SDLK_BACKSPACE) EraseTyped();
   if (key == SDLK_RETURN || key == SDLK_KP_ENTER) SubmitTyped();
 }

@@ -115,7 +115,6 @@ void Pointer::Press() {
   up_ = down && !TakersOn<PointerUpHandler>(*down).empty() ? down : FindTaker<PointerUpHandler>(event_.hit);
   event_.pressed = down ? down : click_;
   event_.pressPosition = event_.position;
-  event_.pressTime = Time::Real();
   EventSystem::Select(event_.hit);
   Send(down, &PointerDownHandler::OnPointerDown);
   Send(drag_, &DragReadyHandler::OnDragReady);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <optional>
-#include <utility>
 
 #include "engine/phases.h"
 
@@ -37,7 +36,6 @@ struct PrimaryPointer {
 std::vector<Finger> fingers;  // in order of their presses
 std::vector<Touch> touches;
 PrimaryPointer primary;
-bool backWaits = false, backPressed = false;
 
 Finger* FindFinger(int id) {
   auto found = std::ranges::find(fingers, id, &Finger::id);
@@ -87,7 +85,6 @@ void FixTouches() {
   }
   std::erase_if(fingers, [](const Finger& finger) { return !finger.isDown && finger.waiting.empty(); });
   FollowPrimaryPointer();
-  backPressed = std::exchange(backWaits, false);
 }
 
 void CancelAllTouches() {
@@ -108,7 +105,6 @@ Vec2 Input::PointerPosition() { return primary.position; }
 bool Input::PointerDown() { return primary.down; }
 bool Input::PointerHeld() { return primary.held; }
 bool Input::PointerUp() { return primary.up; }
-bool Input::BackPressed() { return backPressed; }
 
 void Input::Press(int id, Vec2 pixels) {
   Finger* finger = FindFinger(id);
@@ -135,6 +131,5 @@ static void Lift(int id, TouchPhase phase) {
 
 void Input::Release(int id) { Lift(id, TouchPhase::Ended); }
 void Input::Cancel(int id) { Lift(id, TouchPhase::Cancelled); }
-void Input::PressBack() { backWaits = true; }
 
 }  // namespace lumo

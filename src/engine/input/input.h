@@ -27,7 +27,6 @@ class Input {
   static bool PointerDown();  // in this frame
   static bool PointerHeld();
   static bool PointerUp();
-  static bool BackPressed();  // the device's back key, in this frame
 
   // Whether a finger lies over the user interface; a collider in the world never counts.
   static bool IsOverUi(int fingerId);
@@ -38,7 +37,6 @@ class Input {
   static void MoveTo(int finger, Vec2 pixels);
   static void Release(int finger);
   static void Cancel(int finger);
-  static void PressBack();
 };
 
 }  // namespace lumo

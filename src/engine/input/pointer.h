@@ -15,7 +15,6 @@ struct PointerEvent {
   Ref<SceneObject> hit;      // under the pointer now
   Ref<SceneObject> dragged;
   bool dragging = false;
-  double pressTime = 0;
 };
 
 // A component implements those it wants. Each event goes to the nearest ancestor of the hit object with a component

@@ -86,16 +86,10 @@ Rect WithAspectOf(const Sprite& sprite, const Rect& rect) {
 void DrawIn(DrawList& list, const Image& image, const Rect& area, const Color& color) {
   const Affine& world = image.transform->World();
   if (image.sprite) return DrawSprite(list, *image.sprite, image.mode, area, world, color);
-  Vec2 min = area.Min(), max = area.Max();
-  Vec2 corners[4] = {world.Apply(min), world.Apply({max.x, min.y}), world.Apply(max), world.Apply({min.x, max.y})};
-  list.Quad(nullptr, corners, {}, color);
+  list.Quad(nullptr, CornersOf(world, area).data(), {}, color);
 }
 
 }  // namespace
-
-void Image::SetNativeSize() {
-  if (Ref<RectTransform> rect = RectOf(*this); rect && sprite) rect->SetSize(sprite->Size());
-}
 
 Rect Image::LocalBounds() const {
   if (sprite && !RectOf(*this)) return Rect::Around({}, sprite->Size());

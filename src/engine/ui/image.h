@@ -30,7 +30,6 @@ class Image : public Graphic {
   bool fillClockwise = true;
   bool keepAspect = false;
 
-  void SetNativeSize();
   Rect LocalBounds() const override;
   void Draw(DrawList& list) override;
 };

@@ -19,7 +19,6 @@ class Selectable : public Component,
   Color normalColor, pressedColor{0.85f, 0.85f, 0.85f, 1}, disabledColor{0.7f, 0.7f, 0.7f, 0.6f};
 
   bool IsInteractable() const;  // its groups allow it too
-  bool IsPressed() const { return pressed_; }
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerUp(PointerEvent& event) override;
   void OnPointerEnter(PointerEvent& event) override;
