@@ -2,15 +2,11 @@
 
 #include "engine/player/player.h"
 #include "framework/core/application_config.h"
+#include "moody_server.h"
 
 namespace lumo {
 
 using testing::ElementsAre;
-
-template <class T>
-static Ref<T> Make(const std::string& text) {
-  return dynamic_cast<T*>(Assets::Make(Data::Parse(text), "test"));
-}
 
 TEST(Languages, TheOneToStartWith) {
   struct Case {
@@ -28,9 +24,9 @@ TEST(Languages, TheOneToStartWith) {
     Preferences::Delete("LanguageID");
     if (stored) Preferences::SetInt("LanguageID", *stored);
     auto config =
-        Make<LocalizationManagerConfig>(R"({"type": "LocalizationManagerConfig", "_defaultLanguageID": "German",
+        MakeAsset<LocalizationManagerConfig>(R"({"type": "LocalizationManagerConfig", "_defaultLanguageID": "German",
         "_english": "English", "_languageIdentifierList": ["English", "Georgian", "German"], "_forceCurrent": )" +
-                                        std::string(forced ? "true}" : "false}"));
+                                             std::string(forced ? "true}" : "false}"));
     config->Initialize();
     EXPECT_EQ(config->ActiveLanguage()->UniversalLanguageID(), active);
     EXPECT_EQ(Preferences::GetInt("LanguageID"), storedAfter);
@@ -52,7 +48,7 @@ TEST(Languages, AChangeIsTold) {
 
 TEST(Edition, LinksOfThePlatform) {
   Player player;
-  auto store = Make<StoreAccessConfig>(
+  auto store = MakeAsset<StoreAccessConfig>(
       R"({"type": "StoreAccessConfig", "_storeConfigDataList": [{"Platform": "Linux", "StoreUrlSchema": "store://{0}?again={0}"}]})");
   EXPECT_EQ(store->GetStoreURL(RuntimePlatform::Linux, "1"), "store://1?again=1");
   EXPECT_EQ(store->GetStoreURL(RuntimePlatform::IPhone, "1"), "");
@@ -61,7 +57,7 @@ TEST(Edition, LinksOfThePlatform) {
   Ref<ApplicationConfig> edition = ApplicationConfigProvider::DefaultInstance()->CurrentConfig();
   EXPECT_EQ(edition->GetOpenDeepLinkUrl(""), "com.lumo.minigames://open");
   EXPECT_EQ(edition->GetInitDeepLinkUrl("pw"), "com.lumo.minigames://init?from=pw");
-  auto nowhere = Make<ApplicationConfig>(R"({"type": "ApplicationConfig", "_configID": "KW1"})");
+  auto nowhere = MakeAsset<ApplicationConfig>(R"({"type": "ApplicationConfig", "_configID": "KW1"})");
   EXPECT_EQ(nowhere->GetOpenDeepLinkUrl("pw"), "");
   EXPECT_THAT(player.warnings, ElementsAre("PlatformSpecificData for Linux not found!"));
 }

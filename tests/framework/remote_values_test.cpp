@@ -105,6 +105,25 @@ TEST_F(RemoteValuesTest, TheFileNamesWhatCanBeSet) {
   EXPECT_THAT(file, HasSubstr("\n#georgian_mode = False\n"));
 }
 
+TEST_F(RemoteValuesTest, ADeletedInstallationLeavesNothingOfEarlierRuns) {
+  for (auto file : {"cloud/events.jsonl", "cloud/crashes.jsonl"}) Files::Write(file, "{}\n");
+  RemoteConfigManager::Instance()->DeleteUserData();
+  player.Step(2);
+  EXPECT_THAT(player.errors, ElementsAre("Deleted User Data"));
+  for (auto file : {"cloud/events.jsonl", "cloud/crashes.jsonl"}) EXPECT_FALSE(Files::Exists(file)) << file;
+}
+
+TEST_F(RemoteValuesTest, TheRecordOfWhatWasSentForgetsItsOldestLines) {
+  std::string old;
+  while (old.size() < 1 << 20) old += "{\"old\":1}\n";
+  Files::Write("cloud/events.jsonl", old);
+  CloudServices::LogEvent("new", {});
+  std::string events = SentEvents();
+  EXPECT_LT(events.size(), old.size());
+  EXPECT_TRUE(events.starts_with("{\"old\":1}\n"));
+  EXPECT_NE(events.find("\"new\""), std::string::npos);
+}
+
 class SwitchCounter : public Component {
   METHODS(Component, Yes, No)
   void Yes() { ++yes; }

@@ -1,7 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/player/player.h"
-#include "framework/core/time_utils.h"
+#include "framework/core/json_handler.h"
+#include "framework/core/time_loader.h"
 
 namespace lumo {
 
@@ -80,6 +81,51 @@ TEST_F(Times, Spans) {
     EXPECT_EQ(STimeSpan::FromString(text), STimeSpan::Zero());
     EXPECT_THAT(player.errors, testing::ElementsAre("Unable To parse " + std::string(text) + " To timeSpan"));
   }
+}
+
+struct Visit {
+  SDateTime time = SDateTime::UtcMin();
+  STimeSpan span;
+  RECORD(time, span)
+};
+
+TEST_F(Times, InJsonAreReadInAllTheirForms) {
+  struct Case {
+    const char* json;
+    int64_t time;
+    double span;
+    size_t complaints;
+  };
+  const int64_t never = SDateTime::UtcMin().EpochTime();
+  for (auto& [json, time, span, complaints] :
+       {Case{R"({"time": 1700000000, "span": 90})", 1700000000, 90, 0},
+        Case{R"({"time": "2023-05-01 10:00:00", "span": "1.5"})", 1682935200, 1.5, 0},
+        Case{R"({"time": "2023-05-01T10:00:00+02:00"})", 1682928000, 0, 0},
+        Case{R"({"time": "{\"time\":5,\"kind\":2}"})", 5, 0, 0},
+        Case{R"({"time": "soon", "span": "long"})", never, 0, 4}, Case{R"({"time": null, "span": true})", never, 0, 2},
+        Case{R"({"time": 99999999999999999})", 253402300799, 0, 0}}) {
+    player.errors.clear();
+    player.warnings.clear();
+    Visit visit, again;
+    std::string written;
+    EXPECT_TRUE(JsonHandler::TryPopulateObjectFromJson(json, visit)) << json;
+    EXPECT_EQ(visit.time.EpochTime(), time) << json;
+    EXPECT_EQ(visit.span.timeSpanInSeconds(), span) << json;
+    EXPECT_EQ(player.errors.size() + player.warnings.size(), complaints) << json;
+    JsonHandler::TrySerializeObjectToJson(visit, written);
+    JsonHandler::TryPopulateObjectFromJson(written, again);
+    EXPECT_EQ(again.time, visit.time) << written;
+    if (!complaints) EXPECT_EQ(again.time.Kind(), visit.time.Kind()) << written;
+    EXPECT_EQ(again.span, visit.span) << written;
+  }
+}
+
+TEST_F(Times, UnderAPreferenceKey) {
+  DateTime noon = DateTime::At(2026, 5, 1, 12), read;
+  TimeLoader::SaveTime("noon", noon);
+  EXPECT_TRUE(TimeLoader::TryLoadTime("noon", read));
+  EXPECT_EQ(read, noon);
+  EXPECT_FALSE(TimeLoader::TryLoadTime("never", read));
 }
 
 }  // namespace lumo

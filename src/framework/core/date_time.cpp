@@ -1,43 +1,13 @@
 #include "framework/core/date_time.h"
 
 #include <charconv>
+#include <chrono>
 #include <cstdio>
 #include <ctime>
 
 namespace lumo {
 
-// Days since 1970-01-01 of a date of our calendar.
-static int64_t DaysFromCivil(int64_t year, int month, int day) {
-  year -= month <= 2;
-  int64_t era = (year >= 0 ? year : year - 399) / 400;
-  int64_t yearOfEra = year - era * 400;
-  int64_t dayOfYear = (153 * (month + (month > 2 ? -3 : 9)) + 2) / 5 + day - 1;
-  return era * 146097 + yearOfEra * 365 + yearOfEra / 4 - yearOfEra / 100 + dayOfYear - 719468;
-}
-
-struct Civil {
-  int year, month, day, hour, minute, second;
-  int fraction;  // of 100 ns
-};
-
-static Civil ToCivil(int64_t ticks) {
-  int64_t seconds = ticks / DateTime::kTicksPerSecond;
-  int64_t days = seconds / 86400 + DaysFromCivil(1, 1, 1) + 719468;
-  int64_t era = days / 146097;
-  int64_t dayOfEra = days - era * 146097;
-  int64_t yearOfEra = (dayOfEra - dayOfEra / 1460 + dayOfEra / 36524 - dayOfEra / 146096) / 365;
-  int64_t dayOfYear = dayOfEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
-  int64_t shifted = (5 * dayOfYear + 2) / 153;
-  int month = static_cast<int>(shifted < 10 ? shifted + 3 : shifted - 9);
-  int rest = static_cast<int>(seconds % 86400);
-  return {static_cast<int>(yearOfEra + era * 400 + (month <= 2)),
-          month,
-          static_cast<int>(dayOfYear - (153 * shifted + 2) / 5 + 1),
-          rest / 3600,
-          rest / 60 % 60,
-          rest % 60,
-          static_cast<int>(ticks % DateTime::kTicksPerSecond)};
-}
+constexpr int64_t kSecondsOfADay = 86400;
 
 static int64_t LocalOffset(int64_t unixSeconds) {
   std::time_t seconds = static_cast<std::time_t>(unixSeconds);
@@ -51,9 +21,9 @@ DateTime DateTime::UtcNow() {
 }
 
 DateTime DateTime::At(int year, int month, int day, int hour, int minute, int second, DateTimeKind kind) {
-  int64_t seconds =
-      (DaysFromCivil(year, month, day) - DaysFromCivil(1, 1, 1)) * 86400 + hour * 3600 + minute * 60 + second;
-  return {seconds * kTicksPerSecond, kind};
+  std::chrono::sys_days date = std::chrono::year(year) / month / day;
+  int64_t seconds = date.time_since_epoch().count() * kSecondsOfADay + hour * 3600 + minute * 60 + second;
+  return {FromUnix(seconds).ticks, kind};
 }
 
 DateTime DateTime::ToUtc() const {
@@ -75,10 +45,13 @@ int64_t DateTime::ToUnix() const {
 }
 
 std::string DateTime::ToText() const {
-  Civil c = ToCivil(ticks);
+  std::chrono::days sinceEpoch((Date().ticks - kUnixEpoch) / kTicksPerSecond / kSecondsOfADay);
+  std::chrono::year_month_day date{std::chrono::sys_days(sinceEpoch)};
+  int second = static_cast<int>(ticks / kTicksPerSecond % kSecondsOfADay);
   char text[64];
-  int length = std::snprintf(text, sizeof text, "%04d-%02d-%02dT%02d:%02d:%02d.%07d", c.year, c.month, c.day, c.hour,
-                             c.minute, c.second, c.fraction);
+  int length = std::snprintf(text, sizeof text, "%04d-%02u-%02uT%02d:%02d:%02d.%07d", static_cast<int>(date.year()),
+                             static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day()), second / 3600,
+                             second / 60 % 60, second % 60, static_cast<int>(ticks % kTicksPerSecond));
   if (kind == DateTimeKind::Utc) return std::string(text, static_cast<size_t>(length)) + "Z";
   if (kind == DateTimeKind::Unspecified) return text;
   int64_t offset = (ticks - ToUtc().ticks) / kTicksPerSecond / 60;
@@ -87,12 +60,15 @@ std::string DateTime::ToText() const {
   return text;
 }
 
+// As it stands in a text: not yet known to be a date.
+struct Civil {
+  int year, month, day, hour, minute, second;
+  int fraction;  // of 100 ns
+};
+
 static bool IsDate(const Civil& c) {
-  static const int days[] = {31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
-  if (c.year < 1 || c.year > 9999 || c.month < 1 || c.month > 12 || c.day < 1) return false;
-  bool isLeap = c.month == 2 && c.year % 4 == 0 && (c.year % 100 != 0 || c.year % 400 == 0);
-  return c.day <= days[c.month - 1] + isLeap && c.hour >= 0 && c.hour < 24 && c.minute >= 0 && c.minute < 60 &&
-         c.second >= 0 && c.second < 60;
+  return c.year >= 1 && c.year <= 9999 && (std::chrono::year(c.year) / c.month / c.day).ok() && c.hour >= 0 &&
+         c.hour < 24 && c.minute >= 0 && c.minute < 60 && c.second >= 0 && c.second < 60;
 }
 
 // A zero in the form stands for any digit.

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/json_handler.h"
 
 namespace lumo {
 
@@ -63,8 +64,7 @@ static std::string DecodeReferences(std::string_view text) {
 }
 
 static bool SameName(const std::string& a, const std::string& b) {
-  auto lower = [](char c) { return std::tolower(static_cast<unsigned char>(c)); };
-  return std::ranges::equal(a, b, {}, lower, lower);
+  return StringUtils::InLowerCase(a) == StringUtils::InLowerCase(b);
 }
 
 std::map<std::string, std::string> DeepLinkReceiver::GetLinkParamsFromURL(const std::string& uri) {

@@ -4,10 +4,14 @@
 
 namespace lumo {
 
+std::string StringUtils::InLowerCase(std::string text) {
+  for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+  return text;
+}
+
 std::string StringUtils::FirstCharToUpper(const std::string& input) {
   if (input.empty()) throw std::invalid_argument("input cannot be empty (input)");
-  std::string text = input;
-  for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+  std::string text = InLowerCase(input);
   text[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(text[0])));
   return text;
 }

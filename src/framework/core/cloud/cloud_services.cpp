@@ -6,13 +6,17 @@ void CloudServices::CheckDependencies(std::function<void(bool available)> answer
   App::OnWorker([answer = std::move(answer)] { answer(true); }, {});
 }
 
-// One line of JSON for each record, so that a person can follow what is sent.
+static const std::string kEvents = "cloud/events.jsonl", kCrashes = "cloud/crashes.jsonl";
 static std::map<std::string, std::string> sent;
+
+// One line of JSON for each record, so that a person can follow what is sent.
 static void Append(const std::string& file, Data record) {
   std::string& text = sent[file];
   if (text.empty()) Files::Read(file, text);
   record.Set("at", Data(static_cast<int64_t>(Time::Unix())));
   text += record.ToText() + "\n";
+  constexpr size_t kLongest = 1 << 20;  // each record writes the whole file, so the older half goes some day
+  if (text.size() > kLongest) text.erase(0, text.find('\n', text.size() / 2) + 1);
   Files::WriteLater(file, text, {});
 }
 
@@ -21,26 +25,26 @@ void CloudServices::LogEvent(const std::string& name, const CloudParameters& par
   for (auto& [key, value] : parameters) values.Set(key, value);
   record.Set("event", Data(name));
   record.Set("parameters", values);
-  Append("cloud/events.jsonl", record);
+  Append(kEvents, record);
 }
 
 void CloudServices::SetUserProperty(const std::string& name, const std::string& value) {
   Data record = Data::Object();
   record.Set("property", Data(name));
   record.Set("value", Data(value));
-  Append("cloud/events.jsonl", record);
+  Append(kEvents, record);
 }
 
 void CloudServices::ReportCrash(const std::string& kind, const Data& value) {
   Data record = Data::Object();
   record.Set(kind, value);
-  Append("cloud/crashes.jsonl", record);
+  Append(kCrashes, record);
 }
 
 std::string CloudServices::InstallationID() { return Device::Id(); }
 
 void CloudServices::DeleteInstallation(Callback<> done) {
-  for (auto& [file, text] : sent) Files::Delete(file);
+  for (auto& file : {kEvents, kCrashes}) Files::Delete(file);  // of earlier runs, too
   sent.clear();
   App::OnMainThread([done] { done(); });
 }

@@ -2,6 +2,7 @@
 #include <sstream>
 
 #include "framework/core/cloud/cloud_services.h"
+#include "framework/core/json_handler.h"
 
 namespace lumo {
 
@@ -11,8 +12,7 @@ static constexpr const char* kFile = "cloud/remote_values.txt";
 static std::vector<RemoteValue> defaults, values;
 
 std::optional<bool> RemoteValue::AsBool() const {
-  std::string word = text;
-  for (char& letter : word) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+  std::string word = StringUtils::InLowerCase(text);
   if (word == "true" || word == "1") return true;
   if (word == "false" || word == "0") return false;
   return std::nullopt;

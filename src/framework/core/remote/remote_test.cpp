@@ -37,8 +37,7 @@ RemoteTestData RemoteTestData::CreateFromJSON(const std::string& testName, const
 }
 
 void RemoteTestBase::Initialize() {
-  std::string prefix = _testNamePrefix;
-  for (char& letter : prefix) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+  std::string prefix = StringUtils::InLowerCase(_testNamePrefix);
   _testActivationState = PersistentInteger("remote_test_" + prefix + "_test_activation_state", 0);
   InitializeTestVariables();
 }

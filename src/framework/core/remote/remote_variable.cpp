@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "framework/core/json_handler.h"
+
 namespace lumo {
 
 REGISTER_TYPE(RemoteBoolVariable)
@@ -55,9 +57,8 @@ template class TypedRemoteVariable<double, float>;
 template class TypedRemoteVariable<std::string, std::string>;
 
 static std::string Plain(const std::string& key) {
-  std::string plain;
-  for (char letter : key)
-    if (letter != ' ') plain += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+  std::string plain = StringUtils::InLowerCase(key);
+  std::erase(plain, ' ');
   return plain;
 }
 
