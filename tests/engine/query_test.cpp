@@ -6,7 +6,7 @@
 namespace lumo {
 
 // Stands for any picture: the order is what counts here.
-class Picture : public Renderer {
+class PlainPicture : public Renderer {
  public:
   Rect LocalBounds() const override { return {}; }
   void Draw(DrawList&) override {}
@@ -141,7 +141,7 @@ TEST_F(QueryTest, FiltersByLayerDepthAndNumber) {
 }
 
 TEST_F(QueryTest, ResultsComeFrontToBackAsDrawn) {
-  auto draw = [](const Ref<SceneObject>& object, int order) { object->Add<Picture>()->order = order; };
+  auto draw = [](const Ref<SceneObject>& object, int order) { object->Add<PlainPicture>()->order = order; };
   Ref<BoxCollider> noPicture = Make("noPicture");
   Ref<BoxCollider> own = Make("own");
   draw(own->object, 5);

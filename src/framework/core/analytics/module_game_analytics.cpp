@@ -1,6 +1,7 @@
 #include "framework/core/analytics/module_game_analytics.h"
 
 #include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/json_handler.h"
 #include "framework/core/manager_app.h"
 #include "framework/core/time_utils.h"
 
@@ -36,11 +37,6 @@ static void AddTimes(GameParameterBuilder& parameters, int64_t start) {
   parameters.Add("sec", TimeUtils::UnixTimeInSeconds() - start)
       .Add("sec_idle", AnalyticsInteraction::IdleSeconds())
       .Add("idle_count", AnalyticsInteraction::IdleCount());
-}
-
-static std::string Lowered(std::string text) {
-  for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-  return text;
 }
 
 std::string ModuleGameAnalytics::AgeAndHandPreferences() {
@@ -102,7 +98,7 @@ void ModuleGameAnalytics::GameDone(const GameParameterBuilder& extras) {
 }
 
 void ModuleGameAnalytics::InnerGameClick(const Ref<ModuleGameData>& game, const GameParameterBuilder& extras) {
-  InnerGameClick(Lowered(game->ModuleName()), game->ModuleName(), game->AnalyticsID(), extras);
+  InnerGameClick(StringUtils::InLowerCase(game->ModuleName()), game->ModuleName(), game->AnalyticsID(), extras);
 }
 
 void ModuleGameAnalytics::InnerGameClick(const std::string& gameID, const std::string& moduleName,
@@ -120,7 +116,7 @@ void ModuleGameAnalytics::InnerGameClick(const std::string& gameID, const std::s
 }
 
 void ModuleGameAnalytics::InnerGameExit(const Ref<ModuleGameData>& game, const GameParameterBuilder& extras) {
-  InnerGameExit(Lowered(game->ModuleName()), game->AnalyticsID(), extras);
+  InnerGameExit(StringUtils::InLowerCase(game->ModuleName()), game->AnalyticsID(), extras);
 }
 
 void ModuleGameAnalytics::InnerGameExit(const std::string& gameID, const std::string& innerGameID,
