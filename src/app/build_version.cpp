@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 
+#include "framework/ui/text_formatting.h"
+
 namespace lumo {
 
 REGISTER_TYPE(BuildVersionData)
@@ -15,11 +17,6 @@ static std::string FromEnvironment(const char* name) {
 
 std::string BuildVersionData::KeyStorePass() { return FromEnvironment("LUMO_KEY_STORE_PASS"); }
 std::string BuildVersionData::KeyAliasPass() { return FromEnvironment("LUMO_KEY_ALIAS_PASS"); }
-
-static void Replace(std::string& text, const std::string& place, const std::string& value) {
-  for (size_t at = text.find(place); at != std::string::npos; at = text.find(place, at + value.size()))
-    text.replace(at, place.size(), value);
-}
 
 static bool Refuse(const char* why) {
   Log::Error(why);
@@ -35,20 +32,20 @@ bool AndroidManifestBuilder::TryBuildAndroidManifest(const Ref<PlatformSpecificD
   if (targetPlatformDataList->empty()) return Refuse("TargetPlatformDataList is empty");
 
   androidManifest = _androidManifestTemplate;
-  Replace(androidManifest, "{AppLinkHost}", platformSpecificData->_appLinkHost);
-  Replace(androidManifest, "{AppLinkPathPrefix}", platformSpecificData->_appLinkPathPrefix);
-  Replace(androidManifest, "{LocalPackageName}", platformSpecificData->_bundleID);
+  ReplaceAll(androidManifest, "{AppLinkHost}", platformSpecificData->_appLinkHost);
+  ReplaceAll(androidManifest, "{AppLinkPathPrefix}", platformSpecificData->_appLinkPathPrefix);
+  ReplaceAll(androidManifest, "{LocalPackageName}", platformSpecificData->_bundleID);
 
   std::map<std::string, std::string> queries;
   for (auto& target : *targetPlatformDataList) {
     for (auto& formatter : _manifestBuildFormatters) {
       std::string query = formatter.QuerySchema;
-      Replace(query, "{PackageName}", target->_bundleID);
+      ReplaceAll(query, "{PackageName}", target->_bundleID);
       auto [collected, isFirst] = queries.try_emplace(formatter.FormatKey, query + "\n");
       if (!isFirst) collected->second += query;
     }
   }
-  for (auto& [key, query] : queries) Replace(androidManifest, "{" + key + "}", query);
+  for (auto& [key, query] : queries) ReplaceAll(androidManifest, "{" + key + "}", query);
   return true;
 }
 

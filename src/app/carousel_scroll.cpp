@@ -187,12 +187,6 @@ void CenterSnapBehaviour::Initialize(const Ref<CarouselScroll>& carousel) {
   _startScrollX = ContentX();
 }
 
-// Asked when it is needed: a lobby is made while another one's camera is on.
-float CenterSnapBehaviour::SafeOffset() {
-  Ref<Camera> camera = Camera::Main();
-  return camera ? camera->ScreenToWorld(Screen::SafeArea().Min()).x - camera->ScreenToWorld({}).x : 0;
-}
-
 void CenterSnapBehaviour::OnEnable() {
   if (_carouselScroll) _defaultScrollPosition = _carouselScroll->Content()->LocalPosition();
 }
@@ -232,7 +226,8 @@ void CenterSnapBehaviour::SnapClosestElement() {
   _carouselScroll->ScrollRect()->StopMovement();
   float way = _scrollPositionX - _autoScrollTarget->position().x;
   _isMovingToTarget = true;
-  Tween::MoveX(_carouselScroll->Content(), ContentX() + way + SafeOffset() / 2, 0.1842f + 0.01579f * std::abs(way))
+  Tween::MoveX(_carouselScroll->Content(), ContentX() + way + ScreenUtils::LeftCutOff() / 2,
+               0.1842f + 0.01579f * std::abs(way))
       .SetEase(Ease::OutQuad)
       .OnEndedOrKilled(this, [this] { _isMovingToTarget = false; });
   for (auto& listener : std::vector(_scrollChangeListenerList))

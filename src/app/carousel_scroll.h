@@ -169,7 +169,6 @@ class CenterSnapBehaviour : public CarouselScrollBehaviour,
  private:
   const ScrollElements::List& Elements() const { return _carouselScroll->Elements(); }
   float ContentX() const { return _carouselScroll->Content()->Position().x; }
-  static float SafeOffset();  // what the device's frame covers on the left
 
   float _dragMaxDelta = 50;    // world units; a longer drag turns the page
   float _scrollPositionX = 0;  // of the element in the middle

@@ -4,7 +4,7 @@
 
 namespace lumo {
 
-// Names a scene of the app: content/data/scenes/<name>.json. Scenes are the same when they are the same asset.
+// Names a scene of the app: content/data/lobbies/<name>.json. Scenes are the same when they are the same asset.
 class SceneIdentifierData : public DataAsset {
   FIELDS(DataAsset, _sceneReference)
   const std::string& SceneName() const { return _sceneReference.SceneName(); }

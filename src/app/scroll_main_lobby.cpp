@@ -20,9 +20,7 @@ void ScrollMainLobby::Init() {
   _startElementTR = _scrollItemList.front()->transform;
   _endElementTR = _scrollItemList.back()->transform;
 
-  Ref<Camera> camera = Camera::Main();
-  float cutOff = camera->ScreenToWorld(Screen::SafeArea().Min()).x - camera->ScreenToWorld({0, 0}).x;
-  _leftOffset = _leftOffset * _itemScaleRelative - cutOff * _safeLeftOffsetScale;
+  _leftOffset = _leftOffset * _itemScaleRelative - ScreenUtils::LeftCutOff() * _safeLeftOffsetScale;
   _rightOffset += _scrollItemList.back()->WorldSize().x / 2;
   _viewBound = ScreenUtils::GetScreenBounds({.left = true});
   PlaceContent();

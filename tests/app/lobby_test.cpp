@@ -84,9 +84,9 @@ class LobbyTest : public testing::TestWithParam<ScreenSize> {
   void ExpectNoErrors() { EXPECT_TRUE(player.errors.empty()) << player.errors[0]; }
 
   template <class T>
-  static T& FieldOf(const Ref<DataAsset>& asset, const char* name) {
-    const TypeInfo* type = TypeInfo::Of(*asset);
-    return *static_cast<T*>(type->FindField(name)->address(type->fromObject(&*asset)));
+  static T& FieldOf(const Ref<Object>& owner, const char* name) {
+    const TypeInfo* type = TypeInfo::Of(*owner);
+    return *static_cast<T*>(type->FindField(name)->address(type->fromObject(&*owner)));
   }
 
   Player player;
@@ -183,8 +183,7 @@ TEST_F(LobbyTest, WhatCannotStartLeavesTheLobbyUsable) {
   player.Tap(TileOf("Painting"));
   EXPECT_TRUE(player.Heard("fx_wrong7")) << "it is still to come";
 
-  Ref<DataAsset> asset = module;
-  auto& scene = FieldOf<SceneReference>(asset, "_sharedScene");
+  auto& scene = FieldOf<SceneReference>(module, "_sharedScene");
   scene = SceneReference("NoSuchScene");
   player.Tap(TileOf("BoxColors"));
   player.Wait(1);
@@ -192,10 +191,7 @@ TEST_F(LobbyTest, WhatCannotStartLeavesTheLobbyUsable) {
   player.errors.clear();
   scene = SceneReference("MiniGames");
 
-  Ref<NoInternetValidator> validator = FindFirst<NoInternetValidator>();
-  const TypeInfo* type = TypeInfo::Of(*validator);
-  static_cast<std::vector<Ref<ModuleData>>*>(type->FindField("_moduleDataList")->address(type->fromObject(&*validator)))
-      ->push_back(module);
+  FieldOf<std::vector<Ref<ModuleData>>>(FindFirst<NoInternetValidator>(), "_moduleDataList").push_back(module);
   Device::PretendOffline(true);
   player.Tap(TileOf("BoxColors"));
   player.Wait(0.5f);
@@ -204,8 +200,7 @@ TEST_F(LobbyTest, WhatCannotStartLeavesTheLobbyUsable) {
   Device::PretendOffline(false);
   FindFirst<PopUp_MessageInfo>()->Trigger_ButtonClick_Close();
 
-  Ref<DataAsset> sea = Assets::Find<SceneIdentifierData>("SeaLobbyScene");
-  auto& seaScene = FieldOf<SceneReference>(sea, "_sceneReference");
+  auto& seaScene = FieldOf<SceneReference>(Assets::Find<SceneIdentifierData>("SeaLobbyScene"), "_sceneReference");
   seaScene = SceneReference("NoSuchSea");
   TapHome();
   player.Wait(1);

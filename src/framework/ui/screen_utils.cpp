@@ -26,6 +26,11 @@ WorldBox ScreenUtils::GetScreenBounds(SafeSides sides, const Ref<Camera>& camera
   return {camera->ScreenToWorld(area.Center()), camera->ScreenToWorld(GetScreenRect().Center() + area.Size() / 2)};
 }
 
+float ScreenUtils::LeftCutOff() {
+  Ref<Camera> camera = Camera::Main();
+  return camera ? camera->ScreenToWorld(Screen::SafeArea().Min()).x - camera->ScreenToWorld({}).x : 0;
+}
+
 float Common::PPU() {
   Ref<Camera> camera = Camera::Main();
   if (_oldPpu == 0 && camera) _oldPpu = 2 * camera->halfHeight / static_cast<float>(Screen::Height());

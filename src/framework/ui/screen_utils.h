@@ -19,6 +19,7 @@ class ScreenUtils {
   static Rect GetScreenSafeRect(SafeSides sides);  // its size, centred on the screen
   // Where it is, in the world.
   static WorldBox GetScreenBounds(SafeSides sides, const Ref<Camera>& camera = Camera::Main());
+  static float LeftCutOff();  // what the device's frame covers on the left, in world units
 };
 
 // A line through numbers: y = slope * x + intercept.

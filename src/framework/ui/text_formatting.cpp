@@ -12,7 +12,7 @@ REGISTER_TYPE(RichTextToFirstUppercase)
 REGISTER_TYPE(TextContainerProcessor)
 REGISTER_TYPE(TextLinkClickDetector)
 
-static void ReplaceAll(std::string& text, const std::string& what, const std::string& with) {
+void ReplaceAll(std::string& text, const std::string& what, const std::string& with) {
   if (what.empty()) throw std::invalid_argument("a text to replace cannot be empty");
   for (size_t at = 0; (at = text.find(what, at)) != std::string::npos; at += with.size())
     text.replace(at, what.size(), with);

@@ -4,6 +4,8 @@
 
 namespace lumo {
 
+void ReplaceAll(std::string& text, const std::string& what, const std::string& with);
+
 // Tags that rich labels understand.
 class RichTextFormatterUtility {
  public:
