@@ -9,7 +9,6 @@
 namespace lumo {
 
 class Component;
-class SceneObject;
 class Data;
 class Object;
 

@@ -242,6 +242,12 @@ TEST_F(SceneTest, EventsCallThoseWhoListenedWhenTheyBegan) {
   growing[0].Add(&*b, &Witness::PokeWith);
   growing.resize(50);
   EXPECT_TRUE(growing[0].HasListeners());
+
+  Callback<int> last = Callback<int>::EvenAfter(&*b, &Witness::PokeWith), usual(&*b, &Witness::PokeWith);
+  Destroy(b->object);
+  player.Step(2);
+  last(6), usual(7);
+  EXPECT_EQ(b->lastPoke, 6) << "the one that outlasts its owner keeps its fields readable";
 }
 
 TEST_F(SceneTest, ScenesComeFromTheirFiles) {
@@ -271,8 +277,13 @@ TEST_F(SceneTest, ScenesComeFromTheirFiles) {
   EXPECT_EQ(copy->Get<Witness>()->pokes, 1);
   EXPECT_EQ(game->pokes, 1) << "the copy's calls go to the copy";
 
-  Ref<SceneObject> box = Copy(FindFirst<Witness>()->friendObject->object);
+  Ref<SceneObject> original = FindFirst<Witness>()->friendObject->object;
+  Ref<SceneObject> box = Copy(original);
   EXPECT_TRUE(box->IsActiveInHierarchy()) << "made from a template that sleeps";
+  original->SetActive(false);
+  original->SetActive(true);
+  EXPECT_FALSE(original->IsActiveInHierarchy()) << "and sleeps on, whatever is done to it";
+  EXPECT_TRUE(FindObject("Pane")) << "hidden in its template, shown by \"with\"";
 
   SceneOperation unload = Scenes::Unload("objects");
   EXPECT_FALSE(Scenes::IsLoaded("objects"));

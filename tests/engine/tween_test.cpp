@@ -220,7 +220,7 @@ TEST_F(TweenTest, CallbacksMayKillStartAndFail) {
   EXPECT_LT(X(), 1);
   EXPECT_EQ(player.errors.back(), "exception in callback: callback");
 
-  first.Kill(), itself.Complete(), second.Restart(), Tween().Kill();  // long over
+  first.Kill(), itself.Complete(), Tween().Kill();  // long over
   EXPECT_FALSE(first.IsActive() || itself.IsActive());
 }
 

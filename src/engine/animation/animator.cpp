@@ -269,14 +269,9 @@ void Animator::SetNumber(std::string_view name, float value) {
   float* parameter = controller ? Played()->FindParameter(name) : nullptr;
   if (parameter) *parameter = value;
 }
-float Animator::GetNumber(std::string_view name) const {
-  float* parameter = controller ? Played()->FindParameter(name) : nullptr;
-  return parameter ? *parameter : 0;
-}
 void Animator::SetTrigger(std::string_view name) { SetNumber(name, 1); }
 void Animator::ResetTrigger(std::string_view name) { SetNumber(name, 0); }
 void Animator::SetBool(std::string_view name, bool value) { SetNumber(name, value ? 1 : 0); }
-bool Animator::GetBool(std::string_view name) const { return GetNumber(name) != 0; }
 
 void Animator::Play(std::string_view state, int layer, float normalizedTime) {
   Playback* played = Played();
@@ -290,17 +285,6 @@ void Animator::Play(std::string_view state, int layer, float normalizedTime) {
     }
   }
   Log::Warning("animation \"" + controller->name + "\" has no state \"" + std::string(state) + "\"");
-}
-
-void Animator::Restart() {
-  if (Playback* played = Played()) played->Restart();
-}
-
-void Animator::Advance(float seconds) {
-  Playback* played = Played();
-  if (!played) return;
-  for (auto& layer : played->layers) layer.isFresh = layer.isFresh && seconds == 0;
-  Update(seconds);
 }
 
 void Animator::Update(float seconds) {
@@ -332,9 +316,6 @@ std::string Animator::ClipName(int layer) const {
 float Animator::ClipLength(int layer) const {
   return AskLayer(Played(), layer, 0.0f,
                   [this](auto& asked) { return static_cast<float>(playback_->LengthOf(asked)); });
-}
-float Animator::StateSpeed(int layer) const {
-  return AskLayer(Played(), layer, 0.0f, [this](auto& asked) { return playback_->ValueOf(asked.State().speed); });
 }
 float Animator::StateTime(int layer) const {
   return AskLayer(Played(), layer, 0.0f,

@@ -19,20 +19,15 @@ class Animator : public Component, public Listed<Animator> {
   void SetTrigger(std::string_view name);  // kept until a transition uses it, even when set before the first frame
   void ResetTrigger(std::string_view name);
   void SetBool(std::string_view name, bool value);
-  bool GetBool(std::string_view name) const;
   void SetNumber(std::string_view name, float value);
-  float GetNumber(std::string_view name) const;
 
   // From its start or a later share of its clip; in any layer, unless one is named. Seen in this frame.
   void Play(std::string_view state, int layer = -1, float normalizedTime = 0);
-  void Restart();               // as if shown anew
-  void Advance(float seconds);  // at once, by the animator's own time; 0 shows the present pose
 
   bool IsInState(std::string_view state, int layer = 0) const;
   std::string StateName(int layer = 0) const;
   std::string ClipName(int layer = 0) const;
   float ClipLength(int layer = 0) const;
-  float StateSpeed(int layer = 0) const;
   float StateTime(int layer = 0) const;  // loops done and the share of the present one
   bool IsInTransition(int layer = 0) const;
 

@@ -92,7 +92,6 @@ class Callback {
   }
   // The same method of the same object.
   bool Is(const Callback& other) const { return Is(other.owner_.Raw(), other.method_); }
-  const Ref<Object>& Owner() const { return owner_; }
 
  private:
   template <class C, class R, class... A>

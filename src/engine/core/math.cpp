@@ -99,23 +99,10 @@ float Repeat(float value, float length) {
   return std::clamp(value - std::floor(value / length) * length, 0.0f, length);
 }
 
-float PingPong(float value, float length) { return length - std::abs(Repeat(value, length * 2) - length); }
-
 float DeltaAngle(float from, float to) {
   float delta = Repeat(to - from, 360);
   return delta > 180 ? delta - 360 : delta;
 }
-
-float MoveTowards(float from, float to, float maxStep) {
-  return std::abs(to - from) <= maxStep ? to : from + std::copysign(maxStep, to - from);
-}
-
-Vec3 MoveTowards(Vec3 from, Vec3 to, float maxStep) {
-  float distance = (to - from).Length();
-  return distance <= maxStep || distance == 0 ? to : from + (to - from) * (maxStep / distance);
-}
-
-float InverseLerp(float a, float b, float value) { return a == b ? 0 : Clamp01((value - a) / (b - a)); }
 
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float deltaTime) {
   if (deltaTime <= 0) return from;

@@ -124,15 +124,8 @@ inline Color Lerp(Color a, Color b, float t) {
 }
 
 inline float Clamp01(float v) { return std::clamp(v, 0.0f, 1.0f); }
-inline bool Approximately(float a, float b) {
-  return std::abs(a - b) <= std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 1e-7f);
-}
 float Repeat(float value, float length);
-float PingPong(float value, float length);
 float DeltaAngle(float from, float to);
-float MoveTowards(float from, float to, float maxStep);
-Vec3 MoveTowards(Vec3 from, Vec3 to, float maxStep);
-float InverseLerp(float a, float b, float value);
 // Critically damped spring towards a target; velocity is kept by the caller between frames.
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float deltaTime);
 Vec2 SmoothDamp(Vec2 from, Vec2 to, Vec2& velocity, float smoothTime, float deltaTime);

@@ -53,21 +53,18 @@ struct FieldCollector {
   }
   template <class C, class R>
   void Method(std::string_view name, R (C::*method)()) {
-    info.methods.push_back(
-        {name, [method](Object* target, const Data&) { (dynamic_cast<T*>(target)->*method)(); }, false});
+    info.methods.push_back({name, [method](Object* target, const Data&) { (dynamic_cast<T*>(target)->*method)(); }});
   }
   template <class C, class R, class A>
   void Method(std::string_view name, R (C::*method)(A)) {
-    info.methods.push_back({name,
-                            [method](Object* target, const Data& constant) {
+    info.methods.push_back({name, [method](Object* target, const Data& constant) {
                               std::remove_cvref_t<A> argument{};
                               ReadContext context;
                               if (!constant.IsNull()) {
                                 ValueTypeOf<std::remove_cvref_t<A>>().read(&argument, constant, context);
                               }
                               (dynamic_cast<T*>(target)->*method)(argument);
-                            },
-                            true});
+                            }});
   }
 };
 

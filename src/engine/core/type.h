@@ -68,7 +68,6 @@ struct MethodInfo {
   std::string_view name;
   // The constant comes from content; null when there is none.
   std::function<void(Object* target, const Data& constant)> call;
-  bool takesArgument = false;
 };
 
 void ReadRecord(void* record, const TypeInfo& type, const Data& data, ReadContext& context);

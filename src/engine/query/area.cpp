@@ -93,9 +93,7 @@ bool Area::Contains(Vec2 point) const {
 
 bool Area::Overlaps(const Area& other) const {
   if (!bounds.Overlaps(other.bounds) || isFlat) return false;
-  Vec2 min{std::max(bounds.x, other.bounds.x), std::max(bounds.y, other.bounds.y)};
-  Vec2 max{std::min(bounds.Max().x, other.bounds.Max().x), std::min(bounds.Max().y, other.bounds.Max().y)};
-  Rect shared{min.x, min.y, max.x - min.x, max.y - min.y};
+  Rect shared = bounds.Intersection(other.bounds);
   bool edgesMeet = AnyEdge(*this, [&](Vec2 a, Vec2 b) {
     return EdgeReaches(a, b, shared) &&
            AnyEdge(other, [&](Vec2 c, Vec2 d) { return EdgeReaches(c, d, shared) && EdgesMeet(a, b, c, d); });

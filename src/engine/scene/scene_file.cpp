@@ -20,9 +20,8 @@
 //         "with": { "Lid": { "SpriteRenderer": {...} } },         changes to what the template holds
 //         "row": [2.5, 0], "each": [ {...}, {...} ] } ] }         one for each, side by side around "at"
 //
-// "count": 5 repeats without changes; "grid": {"columns": 3, "step": [2, 2]} makes rows. Copies are numbered "Box 1"
-// ...
-// "@Box" in a field means the template itself, to be copied by code.
+// "count": 5 repeats without changes; "grid": {"columns": 3, "step": [2, 2]} makes rows. Copies are numbered: "Box 1",
+// "Box 2". "@Box" in a field means the template itself, to be copied by code.
 
 namespace lumo {
 
@@ -175,7 +174,7 @@ void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObj
   } else if (key == "layer") {
     object->layer = static_cast<int>(value.AsInteger());
   } else if (key == "active") {
-    if (!value.AsBool()) object->SetActive(false);
+    object->SetActive(value.AsBool());
   } else if (key == "at") {
     Vec3 at;
     ReadPlain(at, value, *this);
@@ -320,15 +319,16 @@ SceneObject* SceneReader::TemplateObject(const Data& name) {
 
 }  // namespace
 
+bool AreSameScene(std::string_view a, std::string_view b) {
+  return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
+}
+
 std::string SceneFilePath(std::string_view name) {
   static const std::vector<std::string> files = Assets::FilesIn("scenes", ".json");
-  auto sameLetter = [](char a, char b) {
-    return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
-  };
   for (auto& file : files) {
     size_t start = file.rfind('/') + 1;
     std::string_view plain = std::string_view(file).substr(start, file.size() - start - 5);
-    if (std::ranges::equal(plain, name, sameLetter)) return file;
+    if (AreSameScene(plain, name)) return file;
   }
   return "";
 }

@@ -149,10 +149,6 @@ void Destroy(const Ref<Component>& component) {
   if (component) World::Get().Destroy(component.Get());
 }
 
-void DestroyLater(const Ref<SceneObject>& object, float seconds) {
-  object->transform->CallLater(seconds, {&*object, [object] { Destroy(object); }});
-}
-
 std::vector<SceneObject*> RootsNewestFirst() {
   World& world = World::Get();
   std::vector<SceneObject*> roots;
@@ -162,12 +158,13 @@ std::vector<SceneObject*> RootsNewestFirst() {
   return roots;
 }
 
-Ref<SceneObject> FindObject(std::string_view name, bool hiddenToo) {
+template <class Fits>
+static Ref<SceneObject> FindWhere(Fits fits, bool hiddenToo) {
   Ref<SceneObject> found;
   for (SceneObject* root : RootsNewestFirst()) {
     if (!hiddenToo && !root->IsActiveInHierarchy()) continue;
     root->VisitChildren(hiddenToo, [&](const SceneObject& object) {
-      if (object.name == name) found = const_cast<SceneObject*>(&object);
+      if (fits(object)) found = const_cast<SceneObject*>(&object);
       return !found;
     });
     if (found) break;
@@ -175,17 +172,12 @@ Ref<SceneObject> FindObject(std::string_view name, bool hiddenToo) {
   return found;
 }
 
+Ref<SceneObject> FindObject(std::string_view name, bool hiddenToo) {
+  return FindWhere([name](const SceneObject& object) { return object.name == name; }, hiddenToo);
+}
+
 Ref<SceneObject> FindWithTag(std::string_view tag) {
-  Ref<SceneObject> found;
-  for (SceneObject* root : RootsNewestFirst()) {
-    if (!root->IsActiveInHierarchy()) continue;
-    root->VisitChildren(false, [&](const SceneObject& object) {
-      if (object.tag == tag) found = const_cast<SceneObject*>(&object);
-      return !found;
-    });
-    if (found) break;
-  }
-  return found;
+  return FindWhere([tag](const SceneObject& object) { return object.tag == tag; }, false);
 }
 
 }  // namespace lumo

@@ -115,7 +115,6 @@ Ref<T> CopyAt(const Ref<T>& original, Vec3 worldPosition, const Ref<Transform>& 
 // Runs the disabled and destroyed calls at once; the memory goes at the end of the frame.
 void Destroy(const Ref<SceneObject>& object);
 void Destroy(const Ref<Component>& component);  // that component alone
-void DestroyLater(const Ref<SceneObject>& object, float seconds);
 
 // All scenes, newest load first. Hidden objects count on request.
 template <class T>

@@ -16,7 +16,6 @@ class SceneOperation {
   struct State {
     bool done = false;
     bool succeeded = false;
-    float progress = 0;
     std::vector<Callback<bool>> onDone;
   };
   SceneOperation() = default;
@@ -24,7 +23,6 @@ class SceneOperation {
 
   bool IsDone() const { return !state_ || state_->done; }
   bool Succeeded() const { return state_ && state_->succeeded; }
-  float Progress() const { return state_ ? state_->progress : 1; }
   // Runs once, with whether it succeeded; at once when it is over already.
   void OnDone(Callback<bool> callback);
   bool KeepWaiting() const { return !IsDone(); }
@@ -45,8 +43,8 @@ class Scene {
   friend std::vector<SceneObject*> RootsNewestFirst();
   std::vector<SceneObject*> roots_;
   std::vector<Ref<SceneObject>> templates_;  // its own, gone with it
-  bool asleep_ = false;                      // templates never wake
-  bool ending_ = false;                      // counts as not loaded
+  bool asleep_ = false;  // nothing in it wakes: templates never do, and a scene not before all of it is there
+  bool ending_ = false;  // counts as not loaded
 };
 
 // Scenes by name; case does not matter. All loaded scenes share one world.

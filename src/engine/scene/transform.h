@@ -72,7 +72,6 @@ class Transform : public Component {
   bool IsChildOf(const Ref<Transform>& other) const;  // also true for itself
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
-  void SetAsFirstSibling() { SetSiblingIndex(0); }
   void SetAsLastSibling() { SetSiblingIndex(1 << 30); }
   Ref<Transform> Find(std::string_view path) const;  // "Hand/Finger", hidden ones too
   Ref<Transform> Root() const;
@@ -85,8 +84,7 @@ class Transform : public Component {
 
  protected:
   void MarkMoved();
-  // Where layout places it; the plain transform keeps what was set.
-  virtual void ParentChanged() {}
+  virtual void ParentChanged() {}  // for those that are placed by their parent's size
 
   Vec3 localPosition_;
   Rotation localRotation_;

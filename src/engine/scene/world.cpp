@@ -13,12 +13,6 @@ World& World::Get() {
   return world;
 }
 
-static std::string Lowered(std::string_view text) {
-  std::string lowered(text);
-  for (char& c : lowered) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-  return lowered;
-}
-
 // ---- objects
 
 SceneObject* World::NewObject(std::string name, bool isRect) {
@@ -98,13 +92,16 @@ static void CollectToSwitch(SceneObject* object, bool active, std::vector<SceneO
   for (auto& child : object->transform->Children()) CollectToSwitch(child->object, active, found);
 }
 
+// Whether an object that is active by itself is shown where it is.
+bool World::IsPlaceAwake(const SceneObject* object) {
+  Transform* parent = object->transform->parent_;
+  return parent ? parent->object->activeInHierarchy_ : object->scene_ && !object->scene_->asleep_;
+}
+
 void World::Wake(const std::vector<SceneObject*>& roots) {
   std::vector<SceneObject*> objects;
-  for (SceneObject* root : roots) {
-    Transform* parent = root->transform->parent_;
-    bool visible = parent ? parent->object->activeInHierarchy_ : root->scene_ && !root->scene_->asleep_;
-    if (visible) CollectToSwitch(root, false, objects);
-  }
+  for (SceneObject* root : roots)
+    if (IsPlaceAwake(root)) CollectToSwitch(root, false, objects);
   Activate(objects);
 }
 
@@ -158,9 +155,7 @@ void World::SetActive(SceneObject* object, bool active) {
 }
 
 void World::ActivityMayHaveChanged(SceneObject* object) {
-  Transform* parent = object->transform->parent_;
-  bool visible = parent ? parent->object->activeInHierarchy_ : object->scene_ && !object->scene_->asleep_;
-  if (visible) return Wake({object});
+  if (IsPlaceAwake(object)) return Wake({object});
   std::vector<SceneObject*> objects;
   CollectToSwitch(object, true, objects);
   Deactivate(objects);
@@ -332,9 +327,8 @@ void World::FreeDestroyed() {
 // ---- scenes
 
 Scene* World::FindScene(std::string_view name) {
-  std::string wanted = Lowered(name);
   for (auto& scene : scenes)
-    if (!scene->ending_ && Lowered(scene->name) == wanted) return scene.get();
+    if (!scene->ending_ && AreSameScene(scene->name, name)) return scene.get();
   return nullptr;
 }
 
@@ -348,7 +342,7 @@ SceneOperation World::Unload(std::string_view name) {
   auto state = std::make_shared<SceneOperation::State>();
   Scene* scene = FindScene(name);
   auto load = std::ranges::find_if(
-      pending_, [&](auto& each) { return !each.unload && !each.dropped && Lowered(each.name) == Lowered(name); });
+      pending_, [&](auto& each) { return !each.unload && !each.dropped && AreSameScene(each.name, name); });
   state->succeeded = scene || load != pending_.end();
   if (scene) {
     UnloadNow(scene);
@@ -383,6 +377,7 @@ void World::LoadNow(PendingScene& pending) {
   }
   auto scene = std::make_unique<Scene>();
   Scene* loaded = scene.get();
+  loaded->asleep_ = true;
   std::vector<SceneObject*> roots;
   try {
     roots = ReadSceneFile(path, loaded);
@@ -401,6 +396,7 @@ void World::LoadNow(PendingScene& pending) {
   scenes.push_back(std::move(scene));
   if (!active) active = loaded;
   pending.state->succeeded = true;
+  loaded->asleep_ = false;
   Wake(roots);
 }
 
@@ -410,7 +406,6 @@ void World::FinishSceneOperations() {
     pending_.erase(pending_.begin());
     if (!operation.unload && !operation.dropped) LoadNow(operation);
     operation.state->done = true;
-    operation.state->progress = 1;
     auto callbacks = std::exchange(operation.state->onDone, {});
     for (auto& callback : callbacks) Guarded([&] { callback(operation.state->succeeded); });
   }

@@ -48,6 +48,8 @@ class World {
   std::unordered_map<std::string, Ref<SceneObject>> templateFiles;
 
  private:
+  World() { templates_.asleep_ = true; }
+
   // Components that want one of the per-frame calls, by order number, then age.
   struct CallList {
     std::vector<Component*> components, added;
@@ -63,6 +65,7 @@ class World {
     std::shared_ptr<SceneOperation::State> state;
   };
 
+  static bool IsPlaceAwake(const SceneObject* object);
   void Activate(const std::vector<SceneObject*>& objects);
   void Deactivate(const std::vector<SceneObject*>& objects);
   void Start(Component* component);
@@ -89,7 +92,8 @@ class World {
 std::vector<SceneObject*> ReadSceneFile(const std::string& path, Scene* scene);
 SceneObject* ReadTemplateFile(const std::string& name);
 std::vector<std::function<void()>>& StartHooks();
-std::string SceneFilePath(std::string_view name);  // with the spelling of the file; empty when there is none
+std::string SceneFilePath(std::string_view name);           // with the spelling of the file; empty when there is none
+bool AreSameScene(std::string_view a, std::string_view b);  // by their names, whatever their case
 
 // Routines and timed calls.
 void ResumeRoutines();

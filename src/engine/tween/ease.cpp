@@ -72,10 +72,6 @@ Curve Curve::Line(float fromTime, float fromValue, float toTime, float toValue) 
   return {{fromTime, fromValue, slope, slope}, {toTime, toValue, slope, slope}};
 }
 
-Curve Curve::Smooth(float fromTime, float fromValue, float toTime, float toValue) {
-  return {{fromTime, fromValue, 0, 0}, {toTime, toValue, 0, 0}};
-}
-
 float Curve::At(float time) const {
   if (keys.empty()) return 0;
   if (time <= keys.front().time) return keys.front().value;

@@ -40,7 +40,6 @@ struct Curve {
   Curve() = default;
   Curve(std::initializer_list<Key> list) : keys(list) {}
   static Curve Line(float fromTime, float fromValue, float toTime, float toValue);
-  static Curve Smooth(float fromTime, float fromValue, float toTime, float toValue);
 
   float At(float time) const;  // holds the ends' values outside the keys
   float Length() const { return keys.empty() ? 0 : keys.back().time; }

@@ -130,13 +130,6 @@ bool Tween::IsActive() const {
 
 bool Tween::IsPlaying() const { return IsActive() && !State()->paused; }
 
-float Tween::Duration() const { return State() ? static_cast<float>(State()->length) : 0; }
-
-float Tween::Elapsed() const {
-  TweenState* tween = State();
-  return tween ? static_cast<float>(std::clamp(tween->time - tween->delay, 0.0, tween->Total() - tween->delay)) : 0;
-}
-
 void Tween::Pause() {
   if (TweenState* tween = State()) tween->paused = true;
 }
@@ -146,10 +139,6 @@ void Tween::Play() {
   if (!tween || !tween->paused) return;
   tween->paused = false;
   tween->waitsFrame = Time::Frame();
-}
-
-void Tween::Restart() {
-  if (TweenState* tween = State()) RestartTween(*tween);
 }
 
 void Tween::Kill() {
@@ -202,17 +191,6 @@ Sequence& Sequence::Join(const Tween& step) {
 
 Sequence& Sequence::Insert(float time, const Tween& step) {
   AddTween(State(), std::max(time, 0.0f), step);
-  return *this;
-}
-
-Sequence& Sequence::Prepend(const Tween& step) {
-  TweenState* sequence = State();
-  TweenState* tween = step.State();
-  if (!OpenSequence(sequence) || !tween) return *this;
-  double length = tween->Total() / tween->timeScale;
-  for (auto& later : sequence->steps) later.start += length;
-  sequence->length += length;
-  AddTween(sequence, 0, step);
   return *this;
 }
 

@@ -146,11 +146,8 @@ class Tween {
 
   bool IsActive() const;   // neither over nor killed
   bool IsPlaying() const;  // active and not paused
-  float Duration() const;  // one loop
-  float Elapsed() const;
   void Pause();
   void Play();
-  void Restart();
   void Kill();      // leaves the value where it is
   void Complete();  // jumps to the end and completes; an endless one just stops
   bool KeepWaiting() const { return IsActive(); }
@@ -186,7 +183,6 @@ class Sequence : public Tween {
   Sequence& Append(const Tween& step);              // after all that is there
   Sequence& Join(const Tween& step);                // together with the step added last
   Sequence& Insert(float time, const Tween& step);  // seconds from the start
-  Sequence& Prepend(const Tween& step);
   Sequence& AppendInterval(float seconds);
   template <class... A>
   Sequence& AppendCallback(A&&... call) {

@@ -103,9 +103,7 @@ void Advance(TweenState& tween, double seconds) {
   if (tween.over) return;
   if (tween.finished) return Finish(tween);
 
-  auto asked = std::exchange(tween.asked, TweenState::Asked::Nothing);
-  if (asked == TweenState::Asked::Restart) RestartTween(tween);
-  if (asked == TweenState::Asked::Complete) CompleteTween(tween);
+  if (tween.completeAsked) CompleteTween(tween);
 }
 
 void CloseGaps() {
@@ -205,7 +203,7 @@ void CompleteTween(TweenState& tween) {
   if (tween.over) return;
   if (tween.IsGone() || std::isinf(tween.Total())) return KillTween(tween);
   if (tween.playing) {
-    tween.asked = TweenState::Asked::Complete;
+    tween.completeAsked = true;
     return;
   }
   tween.time = tween.Total();
@@ -213,18 +211,6 @@ void CompleteTween(TweenState& tween) {
   Seek(tween, tween.time);
   tween.playing = false;
   if (!tween.over) Finish(tween);
-}
-
-void RestartTween(TweenState& tween) {
-  if (tween.over || tween.sequence) return;
-  if (tween.playing) {
-    tween.asked = TweenState::Asked::Restart;
-    return;
-  }
-  PutAtStart(tween);
-  tween.time = 0;
-  tween.paused = false;
-  tween.waitsFrame = Time::Frame();
 }
 
 int Tween::KillTarget(const Ref<Object>& target, bool complete) {

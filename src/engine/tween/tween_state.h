@@ -68,10 +68,11 @@ struct TweenState {
   bool valuesRead = false;
   bool setAtOnce = false;  // has no length and was at its end before it ran
   bool begun = false, finished = false;
-  bool over = false;     // ended or killed; the memory goes back to the pool after the next tween phase
-  bool playing = false;  // inside its own callbacks, perhaps
-  uint8_t calls = 0;     // which callbacks are set
-  uint32_t life = 1;     // tells handles that it is another tween by now
+  bool over = false;           // ended or killed; the memory goes back to the pool after the next tween phase
+  bool playing = false;        // inside its own callbacks, perhaps
+  bool completeAsked = false;  // by one of these
+  uint8_t calls = 0;           // which callbacks are set
+  uint32_t life = 1;           // tells handles that it is another tween by now
 
   // Of a sequence
   TweenState* sequence = nullptr;  // which one runs it as a step
@@ -87,9 +88,6 @@ struct TweenState {
   size_t place = 0;  // in the list of running tweens
   std::string id;
   Ref<Object> idObject;
-
-  // Seldom used
-  enum class Asked : uint8_t { Nothing, Restart, Complete } asked = Asked::Nothing;  // from inside its own callbacks
 
   // As given, and what follows from it
   Values from, to;
@@ -134,6 +132,5 @@ void SetTweenTarget(TweenState& tween, const Ref<Object>& target);
 void BecomeStep(TweenState& tween, TweenState& sequence);  // runs with its sequence from here on
 void KillTween(TweenState& tween);
 void CompleteTween(TweenState& tween);
-void RestartTween(TweenState& tween);
 
 }  // namespace lumo
