@@ -4,6 +4,11 @@
 
 namespace lumo::BalloonAdventure {
 
+RandomGenerator& Utils::SharedGenerator() {
+  static RandomGenerator _rng(Random::NewSeed());
+  return _rng;
+}
+
 void Utils::StartFloatingInTheAir(const Ref<Transform>& obj) {
   Ref<Transform> floating = obj;
   Vec3 rest = obj->LocalPosition();

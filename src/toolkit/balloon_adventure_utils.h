@@ -36,8 +36,7 @@ class Utils : private lumo::Utils {
   }
   template <class List>
   static void Shuffle(List& list) {
-    static RandomGenerator _rng(Random::NewSeed());
-    ShuffleWith(_rng, list);
+    ShuffleWith(SharedGenerator(), list);
   }
 
   static Ref<Camera> MainCamera() { return Camera::Main(); }
@@ -58,6 +57,7 @@ class Utils : private lumo::Utils {
   static void StopFloatingInAir(const Ref<Transform>& obj, Vec3 localPosition = {});
 
  private:
+  static RandomGenerator& SharedGenerator();
   template <class T>
   static bool IsNone(const T& element) {
     if constexpr (std::is_class_v<T> && std::is_constructible_v<bool, const T&>) {

@@ -104,11 +104,6 @@ std::optional<ChildHelper::Hint> ChildHelper::ShownHint() const {
   return _hint;
 }
 
-void ChildHelper::EndHint() {
-  Playing();
-  _isInAction = false;
-}
-
 void ChildHelper::Activate(Vec3 from, Vec3 to) {
   Begin(0.15f);
   PlaceAt(from);
@@ -118,7 +113,7 @@ void ChildHelper::Activate(Vec3 from, Vec3 to) {
   _s.AppendInterval(0.5f);
   _s.Append(Tween::Fade(SR_Hand, 0, 0.1f));
   _s.AppendInterval(1);
-  _s.SetLoops(2).OnComplete(this, &ChildHelper::EndHint);
+  _s.SetLoops(2).OnComplete(this, &ChildHelper::Playing);
 }
 
 void ChildHelper::TapFourTimes(Callback<> atEnd) {
@@ -134,7 +129,7 @@ void ChildHelper::TapFourTimes(Callback<> atEnd) {
 void ChildHelper::Activate(Vec3 from) {
   Begin(0.15f);
   PlaceAt(from);
-  TapFourTimes({this, &ChildHelper::EndHint});
+  TapFourTimes({this, &ChildHelper::Playing});
 }
 
 void ChildHelper::Activate(Vec3 from, Callback<> onComplete) {
@@ -143,7 +138,7 @@ void ChildHelper::Activate(Vec3 from, Callback<> onComplete) {
   PlaceAt(from);
   TapFourTimes({this, [this, onComplete] {
                   onComplete();
-                  EndHint();
+                  Playing();
                 }});
 }
 
@@ -160,7 +155,7 @@ void ChildHelper::Activate(const Ref<Transform>& parent) {
   _s.AppendInterval(0.1f);
   _s.SetLoops(4).OnComplete(this, [this] {
     OnSingleHelpComplete.Raise();
-    EndHint();
+    Playing();
   });
 }
 

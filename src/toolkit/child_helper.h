@@ -54,7 +54,6 @@ class ChildHelper : public Component {
   void TapFourTimes(Callback<> atEnd);
   void EndTweens();
   void ReturnHome();
-  void EndHint();
 
   bool _done = false, _isInAction = false;
   Sequence _s{Tween()};

@@ -27,6 +27,11 @@ void MiniGameBase::RemoveGame() {
   ManagerSounds::UnloadTempAudio();
 }
 
+RandomGenerator& MiniGameBase::SharedGenerator() {
+  static RandomGenerator _rng(Random::NewSeed());
+  return _rng;
+}
+
 void MiniGameBase::PlaceTrail(Vec2 point) {
   if (SC_ParticleTrail) SC_ParticleTrail->SetPosition(Vec3(point));
 }

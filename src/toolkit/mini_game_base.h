@@ -49,8 +49,7 @@ class MiniGameBase : public Component {
   }
   template <class List>
   static void Shuffle(List& list) {
-    static RandomGenerator _rng(Random::NewSeed());
-    Utils::ShuffleWith(_rng, list);
+    Utils::ShuffleWith(SharedGenerator(), list);
   }
 
   void Trigger_ButtonClick_Back() { CallBack_OnGameEnd.Raise("Back"); }
@@ -65,6 +64,7 @@ class MiniGameBase : public Component {
 
  private:
   using LitPlace = std::pair<Ref<ItemDrag>, Ref<ItemPlaceBase>>;
+  static RandomGenerator& SharedGenerator();  // of all shuffles of the games
   void PlaceTrail(Vec2 point);
   void EndDrag();
 

@@ -134,13 +134,12 @@ void MiniGameController::OnGameExit() {
 
 void MiniGameController::UnLoadLevel(bool sendUnloadEvent) {
   if (_activeMiniGame) _activeMiniGame->RemoveGame();
-  SceneLoader::UnloadSceneAsync(_activeModuleGame->SceneName(), {this, [this, sendUnloadEvent] {
-                                                                   Assets::FreeUnused();
-                                                                   _hasActiveLevel = false;
-                                                                   if (sendUnloadEvent)
-                                                                     UnloadGameplaySceneEvent.Raise(_activeModuleGame,
-                                                                                                    _moduleData);
-                                                                 }});
+  auto whenGone = [this, sendUnloadEvent] {
+    Assets::FreeUnused();
+    _hasActiveLevel = false;
+    if (sendUnloadEvent) UnloadGameplaySceneEvent.Raise(_activeModuleGame, _moduleData);
+  };
+  SceneLoader::UnloadSceneAsync(_activeModuleGame->SceneName(), {this, whenGone});
 }
 
 void MiniGameController::SetMainCameraActive(bool value) {
