@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/module_view_data.h"
-#include "app/scene_base.h"
+#include "app/catalogue/module_view_data.h"
+#include "app/scenes/scene_base.h"
 #include "framework/core/server/abstract_user_data.h"
 
 // What the start-up and the lobbies call and the app doesn't have yet. Each answers as if there were nothing to show or

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "app/grid_carousels.h"
-#include "app/grid_lobby_controller.h"
+#include "app/grid_lobby/grid_carousels.h"
+#include "app/grid_lobby/grid_lobby_controller.h"
 #include "engine/player/player.h"
 
 namespace lumo {

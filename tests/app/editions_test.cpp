@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "app/app_controller.h"
-#include "app/scene_controller.h"
+#include "app/scenes/scene_controller.h"
+#include "app/startup/app_controller.h"
 #include "engine/player/player.h"
 #include "framework/core/application_session_info.h"
 

@@ -2,11 +2,11 @@
 #include <sanitizer/allocator_interface.h>
 
 #include "../minigames/helpful_child.h"
-#include "app/grid_lobby_controller.h"
-#include "app/sea_lobby.h"
-#include "framework/ui/item_audio_source.h"
-#include "framework/ui/loader.h"
-#include "framework/ui/pop_up_message_info.h"
+#include "app/grid_lobby/grid_lobby_controller.h"
+#include "app/sea_lobby/sea_lobby.h"
+#include "framework/ui/audio/item_audio_source.h"
+#include "framework/ui/popups/loader.h"
+#include "framework/ui/popups/pop_up_message_info.h"
 
 // Plays the app from its start: the sea, the grid lobby, games and back.
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "app/auto_module_starter.h"
+#include "app/startup/auto_module_starter.h"
 #include "engine/player/player.h"
-#include "toolkit/mini_game_base.h"
+#include "toolkit/minigame/mini_game_base.h"
 
 namespace lumo {
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "app/app_controller.h"
-#include "app/grid_lobby_controller.h"
-#include "app/sea_lobby.h"
+#include "app/grid_lobby/grid_lobby_controller.h"
+#include "app/sea_lobby/sea_lobby.h"
+#include "app/startup/app_controller.h"
 #include "engine/player/player.h"
 #include "framework/core/remote/remote_config_manager.h"
 

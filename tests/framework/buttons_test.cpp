@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/player.h"
-#include "framework/ui/button_physics.h"
-#include "framework/ui/button_scale.h"
+#include "framework/ui/buttons/button_physics.h"
+#include "framework/ui/buttons/button_scale.h"
 
 namespace lumo {
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/player.h"
-#include "framework/ui/exit_buttons.h"
+#include "framework/ui/buttons/exit_buttons.h"
 
 namespace lumo {
 

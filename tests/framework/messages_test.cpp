@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/player/player.h"
-#include "framework/ui/button_scale.h"
-#include "framework/ui/pop_up_message_info.h"
+#include "framework/ui/buttons/button_scale.h"
+#include "framework/ui/popups/pop_up_message_info.h"
 
 namespace lumo {
 

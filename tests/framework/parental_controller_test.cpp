@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/player.h"
-#include "framework/ui/parental_controller.h"
+#include "framework/ui/popups/parental_controller.h"
 
 // A grown-up, or a child, at the gate.
 

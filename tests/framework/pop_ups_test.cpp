@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/player.h"
-#include "framework/ui/loader.h"
+#include "framework/ui/popups/loader.h"
 
 namespace lumo {
 

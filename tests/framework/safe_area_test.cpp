@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/player.h"
-#include "framework/ui/safe_area.h"
+#include "framework/ui/screen/safe_area.h"
 #include "moody_server.h"
 
 namespace lumo {

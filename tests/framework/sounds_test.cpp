@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/player/player.h"
-#include "framework/ui/manager_sounds.h"
+#include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo {
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/player/player.h"
-#include "framework/ui/screen_utils.h"
+#include "framework/ui/screen/screen_utils.h"
 
 namespace lumo {
 

@@ -3,7 +3,7 @@
 #include "engine/player/player.h"
 #include "minigames/care/socks_game.h"
 #include "minigames/dragplace/magic_box.h"
-#include "toolkit/mini_game_base.h"
+#include "toolkit/minigame/mini_game_base.h"
 
 // Does the next right thing in a game, or waits a moment for it.
 

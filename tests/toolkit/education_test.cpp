@@ -6,7 +6,7 @@
 #include "toolkit/education/click_detector.h"
 #include "toolkit/education/item_interactable.h"
 #include "toolkit/education/lobby_data.h"
-#include "toolkit/game_utility.h"
+#include "toolkit/painting/game_utility.h"
 
 namespace lumo {
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/player.h"
-#include "toolkit/effects.h"
-#include "toolkit/item_sprite_sizer.h"
+#include "toolkit/effects/effects.h"
+#include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo {
 

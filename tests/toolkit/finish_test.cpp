@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/player/player.h"
-#include "framework/ui/button_scale.h"
-#include "toolkit/progress_indicator.h"
-#include "toolkit/scene_finish.h"
+#include "framework/ui/buttons/button_scale.h"
+#include "toolkit/minigame/progress_indicator.h"
+#include "toolkit/minigame/scene_finish.h"
 
 namespace lumo {
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/player.h"
-#include "toolkit/child_helper.h"
+#include "toolkit/minigame/child_helper.h"
 
 namespace lumo {
 

@@ -3,10 +3,10 @@
 #include "engine/player/player.h"
 #include "framework/core/manager_time.h"
 #include "framework/core/scene_loader.h"
-#include "framework/ui/loader.h"
-#include "framework/ui/manager_sounds.h"
-#include "toolkit/drag_example.h"
-#include "toolkit/mini_game_controller.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/popups/loader.h"
+#include "toolkit/minigame/drag_example.h"
+#include "toolkit/minigame/mini_game_controller.h"
 
 // Plays a module of three small games as the lobby starts it and a child would.
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/player/player.h"
-#include "toolkit/mini_game_base.h"
+#include "toolkit/minigame/mini_game_base.h"
 
 namespace lumo {
 

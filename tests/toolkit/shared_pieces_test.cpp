@@ -3,16 +3,16 @@
 
 #include "engine/player/player.h"
 #include "framework/ui/cross_platform_input.h"
-#include "toolkit/balloon_adventure_utils.h"
-#include "toolkit/bees_and_flowers_scenery.h"
-#include "toolkit/candy_rain.h"
-#include "toolkit/clouds.h"
-#include "toolkit/floating_item.h"
-#include "toolkit/letter_packs.h"
-#include "toolkit/pet_pieces.h"
-#include "toolkit/shared_touch_manager.h"
-#include "toolkit/tracing_lobby_controller.h"
-#include "toolkit/vfx_object.h"
+#include "toolkit/education/letter_packs.h"
+#include "toolkit/education/tracing_lobby_controller.h"
+#include "toolkit/effects/floating_item.h"
+#include "toolkit/effects/vfx_object.h"
+#include "toolkit/interaction/shared_touch_manager.h"
+#include "toolkit/pieces/balloon_adventure_utils.h"
+#include "toolkit/pieces/pet_pieces.h"
+#include "toolkit/scenery/bees_and_flowers_scenery.h"
+#include "toolkit/scenery/candy_rain.h"
+#include "toolkit/scenery/clouds.h"
 
 // Plays with what stands about in one yard: toys, clouds, a pig, a bear ...
 

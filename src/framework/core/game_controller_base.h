@@ -2,7 +2,7 @@
 
 #include "framework/core/json_handler.h"
 #include "framework/core/module_data.h"
-#include "framework/ui/exit_buttons.h"
+#include "framework/ui/buttons/exit_buttons.h"
 
 namespace lumo {
 

@@ -1,7 +1,7 @@
 #include "minigames/care/socks_game.h"
 
 #include "framework/core/manager_time.h"
-#include "framework/ui/manager_sounds.h"
+#include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 
 namespace lumo {

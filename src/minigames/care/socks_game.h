@@ -1,10 +1,10 @@
 #pragma once
 
-#include "framework/ui/button_scale.h"
+#include "framework/ui/buttons/button_scale.h"
 #include "minigames/care/fade_object.h"
-#include "toolkit/effects.h"
-#include "toolkit/mini_game_base.h"
-#include "toolkit/progress_indicator.h"
+#include "toolkit/effects/effects.h"
+#include "toolkit/minigame/mini_game_base.h"
+#include "toolkit/minigame/progress_indicator.h"
 
 // Ten socks on two washing lines: tap the two that belong together. Four lines full of socks make a game.
 

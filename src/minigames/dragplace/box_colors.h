@@ -1,9 +1,9 @@
 #pragma once
 
-#include "toolkit/effects.h"
-#include "toolkit/mini_game_base.h"
-#include "toolkit/progress_indicator.h"
-#include "toolkit/text_title_animator.h"
+#include "toolkit/effects/effects.h"
+#include "toolkit/minigame/mini_game_base.h"
+#include "toolkit/minigame/progress_indicator.h"
+#include "toolkit/minigame/text_title_animator.h"
 
 // Colour boxes: every toy goes into the box of its colour, five rounds. Other games of dragging things to their places
 // are built like this one.

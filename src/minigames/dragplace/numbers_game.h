@@ -1,8 +1,8 @@
 #pragma once
 
-#include "toolkit/effects.h"
-#include "toolkit/mini_game_base.h"
-#include "toolkit/progress_indicator.h"
+#include "toolkit/effects/effects.h"
+#include "toolkit/minigame/mini_game_base.h"
+#include "toolkit/minigame/progress_indicator.h"
 
 // A sum of two numbers: the card with the right answer goes onto its silhouette, six rounds.
 

@@ -1,8 +1,8 @@
 #include "minigames/story/fridge_game.h"
 
 #include "framework/core/manager_time.h"
-#include "framework/ui/manager_sounds.h"
-#include "toolkit/stand_upright.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/layout/stand_upright.h"
 
 namespace lumo {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "toolkit/effects.h"
-#include "toolkit/mini_game_base.h"
+#include "toolkit/effects/effects.h"
+#include "toolkit/minigame/mini_game_base.h"
 
 // Customers ask for something from the fridge; five are served.
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/ui/audio_track.h"
+#include "framework/ui/audio/audio_track.h"
 
 // What the educational games know of their content. The values lie in content/data.
 namespace lumo {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/ui/audio_track.h"
+#include "framework/ui/audio/audio_track.h"
 #include "toolkit/sequencing/lumo_animator.h"
 
 // The steps that switch something the moment they start. Leave their duration at 0: nothing ends them otherwise.

@@ -1,0 +1,140 @@
+#include "app/grid_lobby/grid_lobby.h"
+
+#include "framework/core/remote/remote_config_manager.h"
+#include "framework/ui/popups/loader.h"
+
+namespace lumo {
+
+REGISTER_TYPE(GridLobby)
+REGISTER_TYPE(GridElementDescriptionBehaviour)
+
+void GridLobby::Init(const Ref<ModuleViewCollection>& moduleCollection, bool shuffle) {
+  ChooseExtension();
+  _moduleCollection = moduleCollection;
+  if (!_selectedModule) _selectedModule = (*moduleCollection)[0];
+  if (!_isInitialize) CreatePanels();
+  _isInitialize = true;
+  for (auto& panel : _gridItemList) panel->UpdateGridElements(shuffle);
+  _carouselScroll->Init();
+  for (auto& panel : _gridItemList) {
+    panel->StartModuleGameEvent.Remove(this, &GridLobby::OnStartModuleGameEvent);
+    panel->StartModuleGameEvent.Add(this, &GridLobby::OnStartModuleGameEvent);
+  }
+  UpdateCanvasPixelSize();
+  UpdateButtonState();
+}
+
+void GridLobby::ChooseExtension() {
+  _activeLobbyExtension = LobbyExtension::ChooseActive(_lobbyExtensionList, _applicationConfigProvider);
+  bool isGeorgian = false;
+  if (_activeLobbyExtension && RemoteConfigManager::TryGetBool("georgian_mode", isGeorgian) && isGeorgian)
+    _activeLobbyExtension->EnableGeorgianState();
+}
+
+void GridLobby::CreatePanels() {
+  for (auto& module : *_moduleCollection) {
+    Ref<SceneObject> copy = Copy(module->GetModuleGridItemTemplate(Utils::GetDeviceType()), _scrollContentTR);
+    Ref<ModuleGridPanelBase> panel = copy->Get<ModuleGridPanelBase>();
+    panel->SetModuleIdentifier(module);
+    panel->ScrollElement()->PaginationID = static_cast<int>(_gridItemList.size());
+    _gridItemList.push_back(panel);
+  }
+}
+
+void GridLobby::UpdateButtonState() {
+  if (_activeLobbyExtension) _activeLobbyExtension->UpdateButtonState();
+}
+
+void GridLobby::Activate() {
+  SetActive(true);
+  UpdateButtonState();
+  UpdateCanvasPixelSize();
+  ActivateCarouselScroll();
+}
+
+void GridLobby::UpdateCanvasPixelSize() {
+  if (!_enableCustomScaling) return;
+  constexpr float height = 15.36f, designedAspect = 16.0f / 9;
+  float aspect = Screen::Aspect();
+  _gridLobbyCanvas->referenceHeight = height * std::pow(designedAspect / aspect, 1 - HeightMatch(aspect));
+  _gridLobbyCanvas->Fit();
+}
+
+void GridLobby::ActivateCarouselScroll() {
+  Loader::Show("TEXT_LOADING");
+  _carouselScroll->Show();
+  _carouselScroll->AddLayoutStateUpdateEvent({this, &GridLobby::CarouselScrollRecalculate}, true);
+}
+
+void GridLobby::CarouselScrollRecalculate() {
+  Loader::Hide();
+  MoveToSelectedScrollElement();
+  DoGridItemAnimation();
+  _carouselScroll->RemoveLayoutStateUpdateEventListeners();
+}
+
+Ref<ModuleGridPanelBase> GridLobby::PanelOf(const Ref<ModuleViewData>& module) const {
+  auto found = std::ranges::find(_gridItemList, module, [](auto& panel) { return panel->ModuleIdentifier(); });
+  return found == _gridItemList.end() ? nullptr : *found;
+}
+
+Ref<ScrollElement> GridLobby::GetScrollElement(const Ref<ModuleViewData>& module) const {
+  Ref<ModuleGridPanelBase> panel = PanelOf(module);
+  return panel ? panel->ScrollElement() : nullptr;
+}
+
+void GridLobby::MoveToSelectedScrollElement() {
+  if (_selectedModule) _carouselScroll->MoveTo(GetScrollElement(_selectedModule));
+}
+
+void GridLobby::DoGridItemAnimation() {
+  if (Ref<ModuleGridPanelBase> panel = PanelOf(_selectedModule)) panel->DoAnimation();
+}
+
+void GridLobby::OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> viewStartData,
+                                       std::shared_ptr<IModuleStartData> startData) {
+  StartModuleGameEvent(startData);
+  _selectedModule = viewStartData->ModuleViewData();
+}
+
+void GridLobby::Hide() {
+  for (auto& panel : _gridItemList) panel->ResetElements();
+  SetActive(false);
+}
+
+void GridElementDescriptionBehaviour::OnScrollChange(const Ref<ScrollElement>& element) {
+  for (auto& panel : _gridLobby->GridItemList()) {
+    if (panel->ScrollElement() != element) continue;
+    UpdateTextHeader(panel->ModuleIdentifier()->DescriptionText());
+    return UpdateImageIcons(panel->ModuleIdentifier()->ModuleSprite());
+  }
+}
+
+void GridElementDescriptionBehaviour::UpdateImageIcons(const Ref<Sprite>& sprite) {
+  if (_moduleImage) _moduleImage->sprite = sprite;
+}
+
+static std::vector<std::string> Split(const std::string& text, std::string_view separator) {
+  std::vector<std::string> parts;
+  size_t start = 0;
+  for (size_t end; (end = text.find(separator, start)) != std::string::npos; start = end + separator.size())
+    parts.push_back(text.substr(start, end - start));
+  parts.push_back(text.substr(start));
+  return parts;
+}
+
+void GridElementDescriptionBehaviour::UpdateTextHeader(const std::string& term) {
+  std::string translation;
+  std::vector<std::string> parts;
+  if (LocalizationManager::TryGetTranslation(term, translation)) parts = Split(translation, " - ");
+  if (parts.empty() || parts.size() > 2) parts = {"\"## UNSET ##\"", "\"********** UNSET **********\""};
+  parts.resize(2);
+  if (_descriptionText) _descriptionText->text = parts[0];
+  if (_footerText) {
+    _footerText->text = parts[1];
+    _footerText->SetActive(!parts[1].empty());
+  }
+  RebuildLayout(_headerRT);
+}
+
+}  // namespace lumo

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "app/grid_lobby/module_grid_panel.h"
+#include "app/scenes/lobby_extension.h"
+
+namespace lumo {
+
+// A carousel with a panel of games for each module. The scene has one for phones and one for tablets.
+class GridLobby : public Component {
+  FIELDS(Component, _lobbyExtensionList, _applicationConfigProvider, _carouselScroll, _scrollContentTR,
+         _gridLobbyCanvas, _enableCustomScaling)
+  METHODS(Component, OnHome_ButtonClick)
+  Callback<std::shared_ptr<IModuleStartData>> StartModuleGameEvent;
+  Callback<> HomeButtonClickEvent;
+
+  void Init(const Ref<ModuleViewCollection>& moduleCollection, bool shuffle);
+  void Activate();
+  void Hide();
+  void SetSelectedModule(const Ref<ModuleViewData>& module) { _selectedModule = module; }
+  void MoveToSelectedScrollElement();
+  void DoGridItemAnimation();
+  void UpdateButtonState();
+
+  Ref<ScrollElement> GetScrollElement(const Ref<ModuleViewData>& module) const;
+  const std::vector<Ref<ModuleGridPanelBase>>& GridItemList() const { return _gridItemList; }
+  const Ref<CarouselScroll>& Carousel() const { return _carouselScroll; }
+  bool IsReady() const { return _carouselScroll->State() == CarouselScroll::LayoutState::UPDATED; }
+
+  // How far the canvas follows the screen's height and not its width.
+  static float HeightMatch(float aspect) { return LineSolver(-0.75f, 1.975f).Solve(aspect, 0.4f, 1); }
+  void OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> viewStartData,
+                              std::shared_ptr<IModuleStartData> startData);
+  void OnHome_ButtonClick() { HomeButtonClickEvent(); }
+
+ private:
+  void ChooseExtension();
+  void CreatePanels();
+  void UpdateCanvasPixelSize();
+  void ActivateCarouselScroll();
+  void CarouselScrollRecalculate();
+  Ref<ModuleGridPanelBase> PanelOf(const Ref<ModuleViewData>& module) const;
+
+  std::vector<Ref<LobbyExtension>> _lobbyExtensionList;  // one per edition
+  Ref<LobbyExtension> _activeLobbyExtension;
+  Ref<ApplicationConfigProvider> _applicationConfigProvider;
+  Ref<CarouselScroll> _carouselScroll;
+  Ref<Transform> _scrollContentTR;
+  std::vector<Ref<ModuleGridPanelBase>> _gridItemList;
+  Ref<Canvas> _gridLobbyCanvas;
+  bool _enableCustomScaling = false;
+  Ref<ModuleViewCollection> _moduleCollection;
+  bool _isInitialize = false;
+  Ref<ModuleViewData> _selectedModule;  // the carousel moves there when the lobby shows
+};
+
+// Name and description of the module in front: "Colours - Sort and match".
+class GridElementDescriptionBehaviour : public CarouselScrollBehaviour {
+  FIELDS(CarouselScrollBehaviour, _gridLobby, _headerRT, _descriptionText, _footerText, _moduleImage)
+  void Initialize(const Ref<CarouselScroll>&) override { RebuildLayout(_headerRT); }
+  void UpdateScroll(const Ref<CarouselScroll>&) override {}
+  void OnScrollChange(const Ref<ScrollElement>& element) override;
+  void OnFinishScrollUpdate(const Ref<CarouselScroll>&) override { RebuildLayout(_headerRT); }
+  void Clear() override {}
+
+  void UpdateImageIcons(const Ref<Sprite>& sprite);
+  void UpdateTextHeader(const std::string& term);
+
+ private:
+  Ref<GridLobby> _gridLobby;
+  Ref<RectTransform> _headerRT;
+  Ref<Label> _descriptionText, _footerText;
+  Ref<Image> _moduleImage;
+};
+
+}  // namespace lumo

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "app/grid_lobby/module_grid_panel.h"
+#include "framework/core/game_controller_base.h"
+
+namespace lumo {
+
+// Lets a module's shared scene run on its own: it shows the module's games and does what the lobby does otherwise.
+class AutoModuleStarter : public Component {
+  FIELDS(Component, _spawnParentTR, _exitButtonTemplate, _scrollCanvas, _moduleViewData)
+  void OnFirstFrame() override;
+  void OnStartModuleGame_ButtonClick(std::shared_ptr<IModuleViewStartData> viewStartData,
+                                     std::shared_ptr<IModuleStartData> startData);
+  void SetCameraActive(bool active);
+  void SetEventSystemActive(bool active);
+  static std::string GetError(const std::string& component, const std::string& sceneName);
+
+ private:
+  Routine Start();
+  void OnGameplayStart();
+  void OnGameplaySceneUnload();
+
+  Ref<Transform> _spawnParentTR;  // of the panel
+  Ref<AbstractExitButton> _exitButtonTemplate;
+  Ref<Canvas> _scrollCanvas;
+  Ref<GameControllerBase> _gameController;
+  Ref<Camera> _mainCamera;
+  Ref<EventSystem> _eventSystem;
+  Ref<ModuleData> _moduleData;
+  Ref<ModuleViewData> _moduleViewData;
+  Ref<ModuleGridPanelBase> _itemGridLobby;
+};
+
+// Tells in the log when the screen gets another shape.
+class AutoScale : public Component {
+  FIELDS(Component, aspect)
+  float aspect = 0;
+  void OnUpdate() override;
+};
+
+}  // namespace lumo

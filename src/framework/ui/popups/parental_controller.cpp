@@ -1,0 +1,167 @@
+#include "framework/ui/popups/parental_controller.h"
+
+#include "framework/core/json_handler.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+
+namespace lumo {
+
+REGISTER_TYPE(ButtonAnswer)
+REGISTER_TYPE(ParentalController)
+
+void ButtonAnswer::SetValue(int value) {
+  answerValue = value;
+  Text_Answer->text = std::to_string(value);
+}
+
+void ParentalController::Activate(Vec2 p, Callback<> parentalPassedEvent, const std::string& correctArrow,
+                                  Callback<CancellationReason> parentalCanceledEvent) {
+  PopupManager::GetPopup<ParentalController>([=](Ref<ParentalController> gate) {
+    if (!gate->_IsParentalActive) return parentalPassedEvent();
+    _ParentalPassedEvent = parentalPassedEvent;
+    _ParentalCanceledEvent = parentalCanceledEvent;
+    gate->Show(p, correctArrow);
+  });
+}
+
+void ParentalController::SetParentalActiveForDebug(bool value) {
+  PopupManager::GetPopup<ParentalController>([value](Ref<ParentalController> gate) {
+    gate->Hide();
+    gate->_IsParentalActive = value;
+  });
+}
+
+// Smaller on tablets, where a finger's width is less of the screen.
+void ParentalController::Init() {
+  if (Screen::Aspect() < 1.61f) _popupScale = 0.56f;
+  for (auto& button : arrayAnswers) button->onClick.Set({this, [this, button] { Trigger_ButtonClick(*button); }});
+}
+
+void ParentalController::Show(Vec2 p, const std::string& correctArrow) {
+  SetActive(true);
+  Text_Question->text =
+      StringUtils::Fill(Texts::Get("TEXT_TYPE_TO_CONTINUE"), {"<color=#c1ff3d>" + DrawCode() + "<color=#FFFFFF>"});
+  PS->Hide();
+  TR_Content->SetLocalScale(_popupScale);
+  GetArrow(p, correctArrow);
+  Tween::Scale(TR_Content, _popupScale, 0.2f).SetFrom(_popupScale / 2);
+  EnableButtons(true);
+  ManagerSounds::PlayEffect("fx_page11");
+  _glow.Kill();
+  Image_Back->color = Color::White;
+  if (Image_Arrow) Image_Arrow->color = Color::White;
+  CloseAfter(8, PopUpAction::TIME_OUT);
+}
+
+// Four different digits on the buttons; the first three, in their mixed order, are the code.
+std::string ParentalController::DrawCode() {
+  std::vector<int> digits{1, 2, 3, 4, 5, 6, 7, 8, 9};
+  std::string code;
+  Utils::Shuffle(arrayAnswers);
+  arrayValues.clear();
+  _index = 0;
+  for (auto& button : arrayAnswers) {
+    button->SetValue(Utils::GetRandomElementAndRemove(digits));
+    button->Image_Back->sprite = SP_Idle;
+    if (arrayValues.size() == 3) continue;
+    arrayValues.push_back(button->answerValue);
+    code += std::to_string(button->answerValue);
+  }
+  return code;
+}
+
+// A fifth of the screen's width or height, 0 to 4.
+static int FifthOf(float share) {
+  return share < -0.6f ? 0 : share < -0.2f ? 1 : share < 0.2f ? 2 : share < 0.6f ? 3 : 4;
+}
+
+static std::string ArrowFor(Vec2 p) {
+  constexpr float halfHeight = 7.68f;
+  int column = FifthOf(p.x / (halfHeight * Screen::Aspect())), row = FifthOf(p.y / halfHeight);
+  if (column == 2 && row == 2) {
+    row = 4;
+  } else if (row > 0 && row < 4) {
+    column = column < 2 ? 0 : 4;
+  }
+  return std::to_string(row) + "_" + std::to_string(column);
+}
+
+void ParentalController::GetArrow(Vec2 p, const std::string& correctArrow) {
+  for (auto& arrow : Back->Children()) arrow->SetActive(false);
+  Ref<Transform> arrow = Back->Find("Back_Arrow_" + (correctArrow.empty() ? ArrowFor(p) : correctArrow));
+  if (!arrow) return;
+  arrow->SetActive(true);
+  Image_Arrow = arrow->Get<Image>();
+  Vec2 toTip = arrow->Find("Point")->Position() - TR_Content->Position();
+  TR_Content->SetPosition(Vec3(p - toTip));
+}
+
+void ParentalController::EnableButtons(bool on) {
+  for (auto& button : arrayAnswers) button->Enable(on);
+}
+
+void ParentalController::Trigger_ButtonClick(ButtonAnswer& button) {
+  _c.Stop();
+  if (button.answerValue != arrayValues.at(_index)) {
+    ManagerSounds::PlayEffect("fx_parentalfail");
+    button.Image_Back->sprite = SP_Wrong;
+    EnableButtons(false);
+    return CloseAfter(0.5f, PopUpAction::FAILED);
+  }
+  button.Image_Back->sprite = SP_Correct;
+  if (++_index < arrayValues.size()) {
+    ManagerSounds::PlayEffect("fx_page17");
+    return;
+  }
+  ManagerSounds::PlayEffect("fx_successhigh5");
+  EnableButtons(false);
+  Glow();
+  CloseAfter(0.65f, PopUpAction::PASSED);
+}
+
+void ParentalController::Glow() {
+  PS->Play();
+  _glow = Sequence();
+  for (Color glow : {Color_Glow1, Color_Glow2}) {
+    for (Color color : {glow, Color::White}) {
+      _glow.Append(Tween::Color(Image_Back, color, 0.1f));
+      if (Image_Arrow) _glow.Join(Tween::Color(Image_Arrow, color, 0.1f));
+    }
+    _glow.AppendInterval(0.22f);
+  }
+}
+
+void ParentalController::CloseAfter(float time, PopUpAction action) {
+  _c.Stop();
+  _c = StartRoutine(DelayClose(time, action));
+}
+
+Routine ParentalController::DelayClose(float time, PopUpAction action) {
+  _popUpAction = action;
+  co_await Seconds(time);
+  if (action == PopUpAction::TIME_OUT) ManagerSounds::PlayEffect("fx_parentalfail");
+  Hide();
+}
+
+void ParentalController::Trigger_TouchBack() {
+  ManagerSounds::PlayEffect("fx_page14");
+  Hide();
+}
+
+// The request is over before its answer goes out, so that the answer may be the next request.
+void ParentalController::Hide() {
+  if (!object->IsActive()) return;
+  _glow.Kill();
+  SetActive(false);
+  PopUpAction action = std::exchange(_popUpAction, PopUpAction::NONE);
+  Callback<> passed = std::exchange(_ParentalPassedEvent, {});
+  Callback<CancellationReason> canceled = std::exchange(_ParentalCanceledEvent, {});
+  switch (action) {
+    case PopUpAction::PASSED: return passed();
+    case PopUpAction::FAILED: return canceled(CancellationReason::WRONG_COMBINATION);
+    case PopUpAction::TIME_OUT: return canceled(CancellationReason::TIME_OUT);
+    case PopUpAction::NONE: return canceled(CancellationReason::OUTSIDE_CLICK);
+  }
+}
+
+}  // namespace lumo

@@ -1,0 +1,167 @@
+#include "toolkit/minigame/child_helper.h"
+
+namespace lumo {
+
+REGISTER_TYPE(ChildHelper)
+
+void ChildHelper::OnWake() {
+  _parent = TR_Hand->Parent();
+  _selectionParent = TR_Selection->Parent();
+  _handScale = TR_Hand->LocalScale();
+  _selectionScale = TR_Selection->LocalScale();
+}
+
+void ChildHelper::Init() {
+  _done = false;
+  indexTime = 0;
+}
+
+void ChildHelper::OnUpdate() {
+  if (!_isInAction) EnterFrame();
+}
+
+void ChildHelper::EnterFrame() {
+  if (_done || timeWaitValue <= 0) return;
+  timeWaitValue -= Time::Delta();
+  if (timeWaitValue > 0) return;
+  timeWaitValue = 0;
+  CallBackHelpNeeded.Raise();
+}
+
+void ChildHelper::Playing() {
+  _isInAction = false;
+  timeWaitValue = totalTimeToWait.at(static_cast<size_t>(indexTime));
+  Stop();
+}
+
+void ChildHelper::NextWait() { indexTime = std::min(indexTime + 1, static_cast<int>(totalTimeToWait.size()) - 1); }
+
+void ChildHelper::Upgrade() {
+  NextWait();
+  timeWaitValue = totalTimeToWait.at(static_cast<size_t>(indexTime));
+  Stop();
+}
+
+void ChildHelper::Trigger_Help() {
+  timeWaitValue = 0;
+  CallBackHelpNeeded.Raise();
+}
+
+void ChildHelper::Kill() {
+  _done = true;
+  Stop();
+  timeWaitValue = -1;
+}
+
+void ChildHelper::EndTweens() {
+  for (const Ref<Object>& target :
+       {Ref<Object>(TR_Hand), Ref<Object>(SR_Hand), Ref<Object>(SR_Selection), Ref<Object>(TR_HandInner)})
+    if (target) Tween::KillTarget(target);
+  _s.Kill();
+}
+
+// A hint on an object took the hand there; it must not vanish with that object.
+void ChildHelper::ReturnHome() {
+  if (!_parent || TR_Hand->Parent() == _parent) return;
+  TR_Hand->SetParent(_parent);
+  TR_Hand->SetLocalScale(_handScale);
+  TR_Selection->SetParent(_selectionParent);
+  TR_Selection->SetLocalScale(_selectionScale);
+}
+
+void ChildHelper::Stop() {
+  if (!TR_Hand || !TR_Hand->object->IsActive()) return;
+  EndTweens();
+  ReturnHome();
+  TR_Hand->SetActive(false);
+  TR_Selection->SetActive(false);
+}
+
+void ChildHelper::OnDestroy() { EndTweens(); }
+
+void ChildHelper::Begin(float fadeTime) {
+  NextWait();
+  TR_Hand->SetActive(true);
+  EndTweens();
+  ReturnHome();
+  TR_Selection->SetActive(true);
+  SR_Selection->SetAlpha(0);
+  Tween::Fade(SR_Selection, 1, 0.5f).SetLoops(-1, LoopType::Yoyo);
+  SR_Hand->color = Color::White.WithAlpha(0);
+  Tween::Fade(SR_Hand, 1, fadeTime);
+  _s = Sequence();
+  _s.SetId(TR_Hand);
+}
+
+void ChildHelper::PlaceAt(Vec3 point) {
+  _hint = {point, point};
+  TR_Hand->SetPosition(point);
+  TR_Selection->SetPosition(point);
+}
+
+std::optional<ChildHelper::Hint> ChildHelper::ShownHint() const {
+  if (!TR_Hand || !TR_Hand->object->IsActive()) return std::nullopt;
+  return _hint;
+}
+
+void ChildHelper::Activate(Vec3 from, Vec3 to) {
+  Begin(0.15f);
+  PlaceAt(from);
+  _hint.to = to;
+  _s.AppendInterval(0.5f);
+  _s.Append(Tween::Move(TR_Hand, to, timeMove));
+  _s.AppendInterval(0.5f);
+  _s.Append(Tween::Fade(SR_Hand, 0, 0.1f));
+  _s.AppendInterval(1);
+  _s.SetLoops(2).OnComplete(this, &ChildHelper::Playing);
+}
+
+void ChildHelper::TapFourTimes(Callback<> atEnd) {
+  constexpr float away = 0.7f;
+  TR_HandInner->SetLocalPosition(Vec3{away, TR_HandInner->LocalPosition().y});
+  _s.Append(Tween::MoveLocalX(TR_HandInner, 0, 0.2f));
+  _s.AppendInterval(0.5f);
+  _s.Append(Tween::MoveLocalX(TR_HandInner, away, 0.3f));
+  _s.AppendInterval(0.1f);
+  _s.SetLoops(4).OnComplete(std::move(atEnd));
+}
+
+void ChildHelper::Activate(Vec3 from) {
+  Begin(0.15f);
+  PlaceAt(from);
+  TapFourTimes({this, &ChildHelper::Playing});
+}
+
+void ChildHelper::Activate(Vec3 from, Callback<> onComplete) {
+  _isInAction = true;
+  Begin(0.15f);
+  PlaceAt(from);
+  TapFourTimes({this, [this, onComplete] {
+                  onComplete();
+                  Playing();
+                }});
+}
+
+void ChildHelper::Activate(const Ref<Transform>& parent) {
+  Begin(0.1f);
+  _scaleDefault = TR_Hand->LocalScale().y;
+  TR_Hand->SetParent(parent);
+  TR_Selection->SetParent(parent);
+  PlaceAt(parent->Position());
+  TR_HandInner->SetPosition(parent->Position());
+  _s.Append(Tween::Scale(TR_HandInner, _scaleDefault * 1.15f, 0.2f));
+  _s.AppendInterval(0.5f);
+  _s.Append(Tween::Scale(TR_HandInner, _scaleDefault, 0.3f));
+  _s.AppendInterval(0.1f);
+  _s.SetLoops(4).OnComplete(this, [this] {
+    OnSingleHelpComplete.Raise();
+    Playing();
+  });
+}
+
+void ChildHelper::SetLayerSelection(int index, std::string_view layer) {
+  SR_Selection->layer = SortingLayer(layer);
+  SR_Selection->order = index;
+}
+
+}  // namespace lumo

@@ -1,0 +1,103 @@
+#include "toolkit/minigame/item_drag.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/minigame/mini_game_base.h"
+
+namespace lumo {
+
+REGISTER_TYPE(ItemDrag)
+
+void ItemDrag::OnUpdate() {
+  Ref<Camera> camera = Camera::Main();
+  if (!camera) return;
+  for (const Touch& touch : Input::Touches())
+    if (!Input::IsOverUi(touch.fingerId)) FollowTouch(touch, camera->ScreenToWorld(touch.position));
+}
+
+void ItemDrag::FollowTouch(const Touch& touch, Vec3 world) {
+  if (state == kReady) {
+    if (touch.phase != TouchPhase::Began || !colliderProduct->Contains(world)) return;
+    _touch = touch;
+    MiniGameBase::TouchDownProduct(Position(), this);
+    SetState(kDragged);
+    TouchDown();
+    _previousMousePos = world;
+    return;
+  }
+  if (state != kDragged || touch.fingerId != _touch.fingerId) return;
+  if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) {
+    _touch.fingerId = -1;
+    SetState(kReleased);
+    CheckConditions();
+    return;
+  }
+  SetPosition(Position() + (world - _previousMousePos));
+  _previousMousePos = world;
+  MiniGameBase::TouchMoveProduct(Position(), this);
+}
+
+void ItemDrag::TouchDown() { ManagerSounds::PlayEffect("fx_drag2"); }
+
+void ItemDrag::PlayTryAgain() {
+  if (_TryAgainCount == 0) ManagerSounds::PlayEffect("fx_tx_try_again");
+  _TryAgainCount = (_TryAgainCount + 1) % 2;
+}
+
+bool ItemDrag::JudgeDrop(int rejectedState) {
+  auto touched = Query::InRect(colliderProduct->WorldBounds());
+  for (auto& collider : touched) {
+    Ref<ItemPlaceBase> place = collider->Get<ItemPlaceBase>();
+    if (!place || place->placeID != objectID) continue;
+    MiniGameBase::TouchUpSimpleProduct();
+    place->Take(this);
+    return true;
+  }
+  SetState(rejectedState);
+  int release = MiniGameBase::TouchUpProduct(this);
+  if (release == MiniGameBase::kNoGame) return false;
+  ManagerSounds::PlayEffect("fx_wrong7");
+  bool isOnSomething = touched.size() > 1;  // its own collider is among them
+  if (release == MiniGameBase::kDrop && isOnSomething) {
+    ShakeAndBack();
+  } else {
+    ToBack(true);
+  }
+  return false;
+}
+
+void ItemDrag::GoHome(const WayHome& way) {
+  Sequence steps;
+  steps.SetTarget(this);
+  if (way.tinted) SR_Body->color = Color::Red;
+  if (way.shake > 0) {
+    if (way.upright) transform->SetAngle(0);
+    steps.Append(Tween::ShakeRotation(this, {.duration = way.shake, .strength = 50, .vibrato = 0, .randomness = 1}));
+  }
+  steps.AppendInterval(way.pause);
+  steps.AppendCallback(this, [this] { SR_Body->color = RestColor(); });
+  JumpOptions jump{.power = 2, .jumps = 1, .duration = way.jump};
+  Vec3 home = _defaultPosition;
+  steps.Append(_homeIsLocal ? Tween::JumpLocal(this, home, jump) : Tween::Jump(this, home, jump));
+  steps.OnComplete(this, [this] { ArrivedHome(); });
+}
+
+void ItemDrag::ShakeAndBack() {
+  PlayTryAgain();
+  GoHome({.upright = false});
+}
+
+void ItemDrag::ToBack(bool anim) {
+  if (!anim) {
+    SetState(kHidden);
+    if (_homeIsLocal) {
+      transform->SetLocalPosition(Vec3(_defaultPosition));
+    } else {
+      SetPosition(Vec3(_defaultPosition));
+    }
+    return Hide(false);
+  }
+  PlayTryAgain();
+  GoHome({.shake = 0, .pause = 0.3f});
+}
+
+}  // namespace lumo

@@ -1,0 +1,145 @@
+#include "toolkit/minigame/mini_game_base.h"
+
+#include "framework/core/manager_time.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo {
+
+REGISTER_TYPE(MiniGameBase)
+
+static std::vector<std::string> arrayGoodJobSounds = {"fx_tx_good_job", "fx_tx_great",     "fx_tx_nice",
+                                                      "fx_tx_smart",    "fx_tx_well_done", "fx_tx_wow"};
+static std::vector<std::string> arrayGoodJobSoundsSimple = {"fx_tx_good_job", "fx_tx_great", "fx_tx_well_done",
+                                                            "fx_tx_wow"};
+static size_t indexGoodJob = 0, indexGoodJobSimple = 0;
+
+void MiniGameBase::Init() {
+  _instance = this;
+  childHelper = SC_ChildHelper;
+}
+
+void MiniGameBase::RemoveGame() {
+  _itemDragForHelp = nullptr;
+  Tween::KillAll();
+  ManagerTime::StopRoutines();
+  StopRoutines();
+  SetActive(false);
+  ManagerSounds::UnloadTempAudio();
+}
+
+RandomGenerator& MiniGameBase::SharedGenerator() {
+  static RandomGenerator _rng(Random::NewSeed());
+  return _rng;
+}
+
+void MiniGameBase::PlaceTrail(Vec2 point) {
+  if (SC_ParticleTrail) SC_ParticleTrail->SetPosition(Vec3(point));
+}
+
+void MiniGameBase::TouchDownProduct(Vec2 point, const Ref<ItemDrag>&) {
+  if (!_instance) return;
+  _instance->_itemDragForHelp = nullptr;
+  _instance->PlaceTrail(point);
+  if (_instance->SC_ParticleTrail) _instance->SC_ParticleTrail->Play();
+  _instance->_touchDown = point;
+  if (!childHelper) return;
+  childHelper->Upgrade();
+  childHelper->Playing();
+}
+
+void MiniGameBase::TouchMoveProduct(Vec2 point, const Ref<ItemDrag>& itemDrag) {
+  if (!_instance) return;
+  _instance->PlaceTrail(point);
+  _instance->TouchTry(itemDrag);
+}
+
+void MiniGameBase::TouchTry(const Ref<ItemDrag>& itemDrag) {
+  if (!itemDrag) return;
+  constexpr int mostOverlaps = 20;
+  _touchSet.clear();
+  Ref<ItemPlaceBase> nearest;
+  float best = 1e9f;
+  // Looked up anew each time: a place that lights up may call the game, and that the referee.
+  auto findLit = [&] { return std::ranges::find(_touchedItems, itemDrag, &LitPlace::first); };
+  for (auto& collider : Query::Overlapping(itemDrag->colliderProduct, {.limit = mostOverlaps})) {
+    Ref<ItemPlaceBase> place = collider->Get<ItemPlaceBase>();
+    if (!place) continue;
+    if (isDistanceBasedTouch) {
+      float distance = Distance(itemDrag->Position(), place->Position());
+      if (distance < best) {
+        best = distance;
+      } else {
+        place = nearest;
+      }
+    }
+    if (!Utils::Contains(_touchSet, place)) _touchSet.push_back(place);
+    if (findLit() == _touchedItems.end()) {
+      _touchedItems.emplace_back(itemDrag, place);
+      place->Touching();
+    }
+    nearest = place;
+  }
+  auto lit = findLit();
+  if (lit == _touchedItems.end() || Utils::Contains(_touchSet, lit->second)) return;
+  Ref<ItemPlaceBase> left = lit->second;
+  _touchedItems.erase(lit);
+  if (left) left->TouchingOut(true);
+}
+
+void MiniGameBase::TouchClear() {
+  for (auto& [item, place] : std::exchange(_touchedItems, {}))
+    if (place) place->TouchingOut(true);
+  _touchSet.clear();
+}
+
+void MiniGameBase::EndDrag() {
+  TouchClear();
+  if (childHelper) childHelper->Playing();
+  if (SC_ParticleTrail) SC_ParticleTrail->Stop(true);
+  _itemDragForHelp = nullptr;
+}
+
+int MiniGameBase::TouchUpProduct(const Ref<ItemDrag>& itemDrag) {
+  constexpr float longestTap = 0.4f;  // units an item moves under a finger that only taps
+  if (!_instance) return kNoGame;
+  _instance->EndDrag();
+  if (Distance(_instance->_touchDown, itemDrag->Position()) >= longestTap) return kDrop;
+  _instance->_itemDragForHelp = itemDrag;
+  if (childHelper) childHelper->Trigger_Help();
+  return kTap;
+}
+
+void MiniGameBase::TouchUpSimpleProduct() {
+  if (_instance) _instance->EndDrag();
+}
+
+static void PlayNextPraise(std::vector<std::string>& sounds, size_t& index) {
+  ManagerSounds::PlayEffect(sounds[index]);
+  if (++index < sounds.size()) return;
+  index = 0;
+  MiniGameBase::Shuffle(sounds);
+}
+
+void MiniGameBase::PlayGoodJob(const std::string& name) {
+  if (!name.empty()) {
+    ManagerSounds::PlayEffect(name);
+    return;
+  }
+  PlayNextPraise(arrayGoodJobSounds, indexGoodJob);
+}
+
+void MiniGameBase::PlayGoodJobSimple() { PlayNextPraise(arrayGoodJobSoundsSimple, indexGoodJobSimple); }
+
+void MiniGameBase::CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti) {
+  stars->SetActive(false);
+  confetti->Play();
+  ManagerSounds::PlayEffect("fx_correct1");
+  childHelper->Kill();
+  CallBack_OnGameEnd.Raise("Win");
+}
+
+void MiniGameBase::DisableCamera() {
+  if (gameCamera) gameCamera->SetActive(false);
+}
+
+}  // namespace lumo

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "framework/ui/item_particle_system.h"
+#include "framework/ui/utils.h"
+#include "toolkit/minigame/child_helper.h"
+#include "toolkit/minigame/item_drag.h"
+#include "toolkit/minigame/item_place_base.h"
+
+namespace lumo {
+
+// The game of a scene, and the referee of its drags: items tell it where they are, it lights up the place they cover
+// and tells a tap from a drop. It ends by raising CallBack_OnGameEnd with "Win" or "Back".
+class MiniGameBase : public Component {
+  FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch)
+  METHODS(Component, Trigger_ButtonClick_Back)
+  Ref<Camera> gameCamera;
+  Event<std::string> CallBack_OnGameEnd;
+  Ref<ItemParticleSystem> SC_ParticleTrail;  // follows a dragged item
+  Ref<ChildHelper> SC_ChildHelper;
+  bool isDistanceBasedTouch = false;  // only the nearest of several places counts
+
+  static inline Ref<ChildHelper> childHelper;
+  static Ref<MiniGameBase> Instance() { return _instance; }
+
+  virtual void Init();
+  virtual void RemoveGame();
+  virtual void TriggerGame() {}
+  virtual void TouchDownProductDetails(Vec2 point) { (void)point; }
+  virtual void TouchUpProductDetails(const Ref<ItemDrag>& itemDrag) { (void)itemDrag; }
+  virtual Routine StartMiniGame() { co_return; }        // before the exit button shows
+  virtual Routine WaitForAssetPreload() { co_return; }  // first of all
+
+  static void TouchDownProduct(Vec2 point, const Ref<ItemDrag>& itemDrag);
+  static void TouchMoveProduct(Vec2 point, const Ref<ItemDrag>& itemDrag);
+  enum ReleaseKind { kNoGame = -1, kTap = 0, kDrop = 1 };
+  static int TouchUpProduct(const Ref<ItemDrag>& itemDrag);  // not accepted
+  static void TouchUpSimpleProduct();                        // accepted
+  void TouchTry(const Ref<ItemDrag>& itemDrag);
+  void TouchClear();
+
+  // Praise in turn, shuffled after each round.
+  static void PlayGoodJob(const std::string& name = "");
+  static void PlayGoodJobSimple();
+
+  template <class List>
+  static auto RandomElement(const List& list) {
+    return Utils::GetRandomElement(list);
+  }
+  template <class List>
+  static void Shuffle(List& list) {
+    Utils::ShuffleWith(SharedGenerator(), list);
+  }
+
+  void Trigger_ButtonClick_Back() { CallBack_OnGameEnd.Raise("Back"); }
+  void DisableCamera();
+
+ protected:
+  // The usual end: confetti in place of the stars, then "Win".
+  void CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti);
+
+  Ref<ItemDrag> _itemDragForHelp;  // tapped without being moved: the child asks where it belongs
+  Vec2 _touchDown;
+
+ private:
+  using LitPlace = std::pair<Ref<ItemDrag>, Ref<ItemPlaceBase>>;
+  static RandomGenerator& SharedGenerator();  // of all shuffles of the games
+  void PlaceTrail(Vec2 point);
+  void EndDrag();
+
+  static inline Ref<MiniGameBase> _instance;
+  std::vector<Ref<ItemPlaceBase>> _touchSet;
+  std::vector<LitPlace> _touchedItems;  // one for each item
+};
+
+}  // namespace lumo
