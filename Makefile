@@ -2,6 +2,7 @@
 # make test      builds and runs every test; ONLY=name runs those whose name holds it
 # make bench     measures speed and memory
 # make shot      writes a picture of a running scene: SCENE=name AT=seconds SIZE=1280x720 OUT=file.png
+# make ... FOCUS=minigames/story   builds only the shared code and those folders of src/, and lists only their games
 # make format    lays out the C++ files; format-check only names those that need it
 
 SHELL := /bin/bash
@@ -24,7 +25,7 @@ play: release
 	  build/release/lumo --headless --play-pictures build/pictures; \
 	fi
 
-test: $(if $(ONLY),,format-check) debug
+test: $(if $(ONLY)$(FOCUS),,format-check) debug
 	@tools/run_tests build/debug/lumo_tests '$(ONLY)'
 
 bench: release
@@ -45,9 +46,9 @@ format-check: setup
 	  | grep . && { echo 'These files need "make format".'; exit 1; } || true
 
 release debug: setup
-	@[ -f build/$@/build.ninja ] || cmake --preset $@ > /dev/null
+	@cmake --preset $@ -DFOCUS='$(FOCUS)' > /dev/null
 	@echo 'Building build/$@'
-	@[ -t 1 ] || quiet=--quiet; cmake --build build/$@ -- $$quiet $(if $(filter release,$@),lumo)
+	@[ -t 1 ] || quiet=--quiet; cmake --build build/$@ -- $$quiet $(if $(filter release,$@),lumo,lumo_tests)
 
 setup:
 	@tools/setup

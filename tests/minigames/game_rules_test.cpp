@@ -6,7 +6,7 @@
 
 // Rules that neither the helpful nor the wild child would miss.
 
-namespace lumo {
+namespace lumo::DragPlace {
 
 class GameRules : public testing::Test {
  protected:
@@ -61,4 +61,4 @@ TEST_F(GameRules, ASockFoundRightAfterAWrongPairStaysInTheBasket) {
   EXPECT_EQ(socks[0]->transform->Parent(), game->SC_Basket->TR_Content);
 }
 
-}  // namespace lumo
+}  // namespace lumo::DragPlace

@@ -9,6 +9,9 @@
 
 namespace lumo {
 
+using namespace Care;
+using namespace DragPlace;
+
 inline void DoWhatTheHandShows(Player& player) {
   Ref<ChildHelper> hand = MiniGameBase::childHelper;
   auto hint = hand ? hand->ShownHint() : std::nullopt;

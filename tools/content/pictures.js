@@ -1,39 +1,37 @@
-// Pictures: every name in content/sprites.json gets a WebP file and the part of it that is not empty.
+// Pictures: every name in a sprites.json gets a WebP file and the part of it that is not empty.
 const fs = require('fs');
+const path = require('path');
 const sharp = require('sharp');
-const { readJson, fail } = require('./json');
+const { filesNamed, filesOfKind } = require('./folders');
+const { readJson, placeOf, ContentError } = require('./json');
 
 sharp.concurrency(1);
 
-const LIST = 'content/sprites.json';
 const PACKAGE = 'node_modules/@lobehub/fluent-emoji-3d/assets';
 const UNITS = 100; // pixels a unit in the drawings and in the package's pictures
 const FIELDS = ['from', 'pivot', 'border', 'pixelsPerUnit', 'labels', 'color', 'look', 'hue', 'silhouette'];
-const STYLE = 'content/art/style.svg';
+const STYLE = 'style.svg';
 const LOOKS = {
   toy: 'filter="url(#softer)"',
   slot: 'fill="#4a2a63" fill-opacity=".16" stroke-width="9" stroke-dasharray="26 19" stroke-linecap="round"',
 };
 
 function plan() {
-  const list = readJson(LIST);
-  const everything = Object.assign({}, ...Object.values(list));
-  const style = readStyle();
+  const drawings = filesOfKind('art');
+  const entries = readEntries(drawings);
+  const style = readStyle(drawings.get(STYLE));
   const { version } = readJson(`${PACKAGE}/../package.json`);
   const jobs = new Map(); // names for the same picture share a file
   const sprites = {};
-  for (const [section, names] of Object.entries(list)) {
-    for (const [name, value] of Object.entries(names)) {
-      if (sprites[name]) fail(LIST, names, name, `"${name}" is also in "${sprites[name].labels[0]}"`);
-      const { pivot = [0.5, 0.5], border, labels = [], ...picture } = readSprite(name, value, names, version, everything);
-      const key = JSON.stringify(picture);
-      if (!jobs.has(key)) {
-        const input = { ...picture, target: `sprites/${name}.webp`, ...(picture.drawing && { style }) };
-        jobs.set(key, { id: `sprites/${name}`, input });
-      }
-      const { pixelsPerUnit = UNITS } = picture;
-      sprites[name] = { job: jobs.get(key), pivot, pixelsPerUnit, ...(border && { border }), labels: [section, ...labels] };
+  for (const [name, { section, place }] of entries) {
+    const { pivot = [0.5, 0.5], border, labels = [], ...picture } = readSprite(name, { entries, drawings, version });
+    const key = JSON.stringify(picture);
+    if (!jobs.has(key)) {
+      const input = { ...picture, target: `sprites/${name}.webp`, ...(picture.drawing && { style }) };
+      jobs.set(key, { id: `sprites/${name}`, input, place });
     }
+    const { pixelsPerUnit = UNITS } = picture;
+    sprites[name] = { job: jobs.get(key), pivot, pixelsPerUnit, ...(border && { border }), labels: [section, ...labels] };
   }
   const todo = [...jobs.values()];
   const index = (results) => {
@@ -44,26 +42,49 @@ function plan() {
   return { jobs: todo, index };
 }
 
-const readStyle = () => fs.readFileSync(STYLE, 'utf8').replace(/^[^]*<svg[^>]*>([^]*)<\/svg>\s*$/, '<defs>$1</defs>');
+const readStyle = (file) => fs.readFileSync(file, 'utf8').replace(/^[^]*<svg[^>]*>([^]*)<\/svg>\s*$/, '<defs>$1</defs>');
 
-function readSprite(name, value, names, version, everything) {
-  const sprite = typeof value === 'string' ? { from: value } : value;
-  const wrong = (message) => fail(LIST, names, name, `"${name}": ${message}`);
+// By name: { sprite, section, place }. A drawing that no entry uses is a sprite of its own name.
+function readEntries(drawings) {
+  const entries = new Map();
+  const add = (name, sprite, section, place) => {
+    if (entries.has(name)) throw new ContentError(`${place}: "${name}" is also in ${entries.get(name).place}`);
+    entries.set(name, { sprite: typeof sprite === 'string' ? { from: sprite } : sprite, section, place });
+  };
+  for (const file of filesNamed('sprites.json')) {
+    for (const [section, names] of Object.entries(readJson(file))) {
+      if (typeof names !== 'object') throw new ContentError(`${file}: "${section}" must lie in a section`);
+      for (const [name, sprite] of Object.entries(names)) add(name, sprite, section, placeOf(file, names, name));
+    }
+  }
+  const used = new Set([STYLE, ...[...entries.values()].map(({ sprite }) => sprite.from)]);
+  for (const [from, file] of drawings) {
+    if (!used.has(from)) add(path.basename(from, '.svg'), from, path.basename(file.split('/art/')[0]), file);
+  }
+  return entries;
+}
+
+function readSprite(name, all) {
+  const { entries, drawings, version } = all;
+  const { sprite, place } = entries.get(name);
+  const wrong = (message) => {
+    throw new ContentError(`${place}: "${name}": ${message}`);
+  };
   for (const field of Object.keys(sprite)) {
     if (!FIELDS.includes(field)) wrong(`there is no "${field}" (there are ${FIELDS.join(', ')})`);
   }
   if (!sprite.from) wrong('"from" is missing: a code point or the name of an SVG file');
   if (sprite.from.endsWith('.svg')) {
-    const file = `content/art/${sprite.from}`;
-    if (!fs.existsSync(file)) wrong(`there is no ${file}`);
+    const file = drawings.get(sprite.from);
+    if (!file) wrong(`no folder "art" holds ${sprite.from}`);
     if (sprite.look && !LOOKS[sprite.look]) wrong(`there is no look "${sprite.look}" (there are ${Object.keys(LOOKS).join(', ')})`);
     const drawing = fs.readFileSync(file, 'utf8');
     const images = {}; // <image href="bear"/> puts another picture into the drawing
     for (const [, inner] of drawing.matchAll(/<image [^>]*href="(\w+)"/g)) {
-      if (!everything[inner]) wrong(`${file} wants the picture "${inner}", which isn't there`);
-      images[inner] = readSprite(inner, everything[inner], names, version, everything);
+      if (!entries.has(inner)) wrong(`${file} wants the picture "${inner}", which isn't there`);
+      images[inner] = readSprite(inner, all);
     }
-    return { ...sprite, file, drawing, images };
+    return { ...sprite, drawing, images };
   }
   const file = [`${PACKAGE}/${sprite.from}.webp`, `${PACKAGE}/${sprite.from}-fe0f.webp`].find((f) => fs.existsSync(f));
   if (!file) wrong(`no picture has the code point ${sprite.from}`);

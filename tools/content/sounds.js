@@ -1,29 +1,42 @@
-// Effects and music: the recipes of content/sounds.json, mixed from notes, waves, noise and spoken words.
-const { readJson, placeOf, fail, ContentError } = require('./json');
+// Effects and music: the recipes of every sounds.json, mixed from notes, waves, noise and spoken words.
+const { filesNamed } = require('./folders');
+const { readJson, placeOf, ContentError } = require('./json');
 const { RATE, writeSound, trim, level } = require('./audio');
 const { parseNotes, chordTone, render } = require('./midi');
 const { synthesise, randomFrom, WAVES } = require('./synth');
 const { speak } = require('./voices');
 
-const LIST = 'content/sounds.json';
 const LEVELS = { effect: -20, music: -27 };
 const TAIL = 1.6; // seconds in which notes ring out
 const SEAM = 0.03;
 
 function plan() {
-  const list = readJson(LIST);
   const jobs = [];
   const names = {};
-  for (const [kind, section] of [['effect', list.effects], ['music', list.music]]) {
+  const addName = (name, use, place) => {
+    if (names[name]) throw new ContentError(`${place}: "${name}" is also in ${names[name].place}`);
+    names[name] = { ...use, place };
+  };
+  const sections = filesNamed('sounds.json').flatMap((file) => {
+    const { effects = {}, music = {} } = readJson(file);
+    return [{ file, kind: 'effect', section: effects }, { file, kind: 'music', section: music }];
+  });
+  const borrowed = []; // "fx_knock": "put_down" gives a sound of any file one more name
+  for (const { file, kind, section } of sections) {
     for (const [recipe, value] of Object.entries(section)) {
-      const { names: users = [], ...input } = value;
-      const place = placeOf(LIST, section, recipe);
-      jobs.push({ id: `sounds/${recipe}`, input: { kind, recipe, ...input }, place });
-      for (const name of [recipe, ...users]) {
-        if (names[name]) fail(LIST, section, recipe, `"${name}" is also made by "${names[name].recipe}"`);
-        names[name] = { recipe, kind };
+      const place = placeOf(file, section, recipe);
+      if (typeof value === 'string') {
+        borrowed.push({ name: recipe, from: value, place });
+        continue;
       }
+      const { names: users = [], ...input } = value;
+      jobs.push({ id: `sounds/${recipe}`, input: { kind, recipe, ...input }, place });
+      for (const name of [recipe, ...users]) addName(name, { recipe, kind }, place);
     }
+  }
+  for (const { name, from, place } of borrowed) {
+    if (!names[from]) throw new ContentError(`${place}: there is no sound "${from}"`);
+    addName(name, names[from], place);
   }
   const index = (results) => {
     const made = Object.fromEntries(results.map((result, i) => [jobs[i].input.recipe, result]));

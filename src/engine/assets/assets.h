@@ -22,7 +22,7 @@ class Asset : public Object {
   static void Methods(Visitor&) {}
 };
 
-// Values that a designer tunes, kept in content/data/<name>.json: {"type": "BoxColorsTweaks", ...fields}. Changes made
+// Values that a designer tunes, kept in data/<name>.json: {"type": "BoxColorsTweaks", ...fields}. Changes made
 // while the app runs last for the run and are never written back. They are never freed behind their users' backs.
 class DataAsset : public Asset {
  public:
@@ -98,9 +98,10 @@ class Assets {
   static Asset* Make(const Data& data, const std::string& file);
 
   // Text or bytes of a file of the content, made or written by hand; throws DataError when it is missing.
+  // "templates/Sock.json" is found in whichever folder it lies.
   static std::string ReadFile(std::string_view path);
   static bool FileExists(std::string_view path);
-  // Paths of all files below a content folder that end so, sorted: FilesIn("scenes", ".json").
+  // Paths of all files below any folder of that name that end so, sorted: FilesIn("scenes", ".json").
   static std::vector<std::string> FilesIn(std::string_view folder, std::string_view ending);
   static std::string FullPath(std::string_view path);  // where it lies on the disk; empty when it is missing
 

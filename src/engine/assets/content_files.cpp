@@ -1,6 +1,7 @@
 #include "engine/assets/content_files.h"
 
 #include <filesystem>
+#include <map>
 #include <set>
 
 #include "engine/assets/assets.h"
@@ -13,7 +14,35 @@ namespace fs = std::filesystem;
 
 namespace {
 
-std::vector<fs::path> folders;
+// Content is laid out like the code, yet asked for by kind and name: "templates/Sock.json" may lie in any folder.
+struct Folder {
+  fs::path root;
+  bool isMade = false;                                         // by the build: its paths are whole
+  std::multimap<std::string, std::string, std::less<>> paths;  // by file name, each with a leading slash
+
+  std::string Locate(std::string_view path) const;
+};
+std::vector<Folder> folders;
+
+std::string Folder::Locate(std::string_view path) const {
+  std::error_code error;
+  if (fs::is_regular_file(root / path, error)) return std::string(path);
+  if (path.find('/') == std::string_view::npos) return {};
+  const std::string end = "/" + std::string(path);
+  for (auto [each, last] = paths.equal_range(path.substr(path.rfind('/') + 1)); each != last; ++each)
+    if (each->second.ends_with(end)) return each->second.substr(1);
+  return {};
+}
+
+void ListFiles(Folder& folder) {
+  std::error_code error;
+  for (fs::recursive_directory_iterator each(folder.root, error), end; each != end; each.increment(error)) {
+    const std::string& path = each->path().native();
+    if (path.ends_with("/art")) each.disable_recursion_pending();  // only the build reads drawings
+    if (each->is_regular_file(error))
+      folder.paths.emplace(path.substr(path.rfind('/') + 1), path.substr(folder.root.native().size()));
+  }
+}
 
 bool IsFolder(const fs::path& path) {
   std::error_code error;
@@ -22,15 +51,18 @@ bool IsFolder(const fs::path& path) {
 
 void AddFolder(const fs::path& content) {
   fs::path made = content.parent_path() / "build" / "content";
-  for (const fs::path& folder : {made, content})
-    if (IsFolder(folder) && std::find(folders.begin(), folders.end(), folder) == folders.end())
-      folders.push_back(folder);
+  for (const fs::path& root : {made, content}) {
+    if (!IsFolder(root) || std::ranges::count(folders, root, &Folder::root)) continue;
+    folders.push_back({.root = root, .isMade = root == made});
+    if (root != made) ListFiles(folders.back());
+  }
 }
 
-// The folder "content" with scenes in it, here or in any folder above.
+// The folder "content" with the settings in it, here or in any folder above.
 fs::path LookUpwards(fs::path from) {
   for (; !from.empty(); from = from.parent_path()) {
-    if (IsFolder(from / "content" / "scenes")) return from / "content";
+    std::error_code error;
+    if (fs::exists(from / "content" / "settings.json", error)) return from / "content";
     if (from == from.root_path()) break;
   }
   return {};
@@ -56,13 +88,17 @@ void FindContentFolders(const std::string& given) {
   if (folders.empty()) Log::Error("no folder \"content\" was found here, beside the app or above");
 }
 
+std::string LocateInContent(std::string_view path) {
+  if (!StaysBelow(path)) return {};
+  for (auto& folder : folders)
+    if (std::string found = folder.Locate(path); !found.empty()) return found;
+  return {};
+}
+
 std::string Assets::FullPath(std::string_view path) {
   if (!StaysBelow(path)) return {};
-  std::error_code error;
-  for (auto& folder : folders) {
-    fs::path file = folder / path;
-    if (fs::is_regular_file(file, error)) return file.string();
-  }
+  for (auto& folder : folders)
+    if (std::string found = folder.Locate(path); !found.empty()) return (folder.root / found).string();
   return {};
 }
 
@@ -79,7 +115,11 @@ std::string Assets::ReadFile(std::string_view path) {
 std::vector<std::string> Assets::FilesIn(std::string_view folder, std::string_view ending) {
   std::set<std::string> found;
   if (!StaysBelow(folder)) return {};
-  for (auto& root : folders) {
+  const std::string inside = "/" + std::string(folder) + "/";
+  for (auto& [root, isMade, paths] : folders) {
+    for (auto& [name, path] : paths)
+      if (name.ends_with(ending) && path.find(inside) != std::string::npos) found.insert(path.substr(1));
+    if (!isMade) continue;
     std::error_code error;
     for (auto& entry : fs::recursive_directory_iterator(root / folder, error))
       if (entry.is_regular_file() && entry.path().native().ends_with(ending))

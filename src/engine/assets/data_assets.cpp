@@ -83,10 +83,10 @@ std::vector<std::string> DataAssetsWithLabel(std::string_view label) {
 }
 
 std::vector<std::string> DataAssetsInFolder(std::string_view folder) {
-  std::string start = "data/" + std::string(folder) + (folder.empty() || folder.ends_with('/') ? "" : "/");
+  std::string inside = "/data/" + std::string(folder) + (folder.empty() || folder.ends_with('/') ? "" : "/");
   std::vector<std::string> names;
   for (auto& [name, file] : Files())
-    if (file.starts_with(start)) names.push_back(name);
+    if (("/" + file).find(inside) != std::string::npos) names.push_back(name);
   return names;
 }
 
@@ -100,7 +100,7 @@ void ReadDataAsset(const Data& data, const std::string& file, const std::string&
   DataAssetContext context;
   context.file = file;
   const std::string& typeName = data["type"].AsText();
-  const TypeInfo* type = TypeInfo::Find(typeName);
+  const TypeInfo* type = TypeInfo::Find(typeName, file);
   if (!type) context.Fail(data["type"], "there is no type \"" + typeName + "\"");
   std::unique_ptr<Object> object(type->create ? type->create() : nullptr);
   auto* asset = dynamic_cast<Asset*>(object.get());

@@ -337,7 +337,7 @@ TypeInfo DescribeType(std::string_view name) {
 
 #define LUMO_JOIN2(a, b) a##b
 #define LUMO_JOIN(a, b) LUMO_JOIN2(a, b)
-// In the class's .cpp file, inside namespace lumo; names in nested namespaces are written "Space::Name".
+// In the class's .cpp file. Its name is taken from the type, with the namespaces inside lumo: "DragPlace::ItemCard".
 #define REGISTER_TYPE(Class)                                               \
   [[maybe_unused]] static const bool LUMO_JOIN(registered_, __COUNTER__) = \
-      (TypeInfo::Register(DescribeType<Class>(#Class)), true);
+      (TypeInfo::Register(DescribeType<Class>(#Class), __FILE__), true);

@@ -1,3 +1,5 @@
+#include <cxxabi.h>
+
 #include <typeindex>
 #include <unordered_map>
 
@@ -9,8 +11,13 @@ namespace lumo {
 
 namespace {
 
+struct Registered {
+  TypeInfo type;
+  std::string_view source;  // "minigames/care/socks_game": where its content would lie
+};
+
 struct TypeTable {
-  std::map<std::string, TypeInfo, std::less<>> byName;
+  std::multimap<std::string, Registered, std::less<>> byShortName;
   std::unordered_map<std::type_index, const TypeInfo*> byType;
 };
 TypeTable& Types() {
@@ -32,17 +39,50 @@ std::vector<double> ReadNumbers(const Data& data, ReadContext& context, size_t l
 
 float F(double value) { return static_cast<float>(value); }
 
-}  // namespace
+std::string_view ShortName(std::string_view name) { return name.substr(name.rfind(':') + 1); }
 
-void TypeInfo::Register(const TypeInfo& type) {
-  auto [entry, isNew] = Types().byName.emplace(type.name, type);
-  if (!isNew) throw std::logic_error("two types are registered as " + type.name);
-  Types().byType[*type.id] = &entry->second;
+// An instance of a class template goes by the name that it was registered with.
+std::string FullName(const TypeInfo& type) {
+  std::unique_ptr<char, void (*)(void*)> text(abi::__cxa_demangle(type.id->name(), nullptr, nullptr, nullptr), free);
+  std::string name = text.get();
+  if (name.find('<') != std::string::npos) return type.name;
+  for (std::string_view silent : {"lumo::", "(anonymous namespace)::"})
+    if (size_t at = name.find(silent); at != std::string::npos) name.erase(at, silent.size());
+  return name;
 }
 
-const TypeInfo* TypeInfo::Find(std::string_view name) {
-  auto found = Types().byName.find(name);
-  return found == Types().byName.end() ? nullptr : &found->second;
+// Best is the type beside whose code the file lies; of those from elsewhere, the most general one.
+long Closeness(const Registered& candidate, std::string_view file) {
+  std::string_view place = candidate.source;
+  for (std::string_view folder : {place, place.substr(0, place.rfind('/'))})
+    if (file.starts_with(folder) && file.substr(folder.size()).starts_with('/')) return std::ssize(folder);
+  return -std::ranges::count(candidate.type.name, ':');
+}
+
+}  // namespace
+
+void TypeInfo::Register(TypeInfo type, std::string_view sourceFile) {
+  type.name = FullName(type);
+  std::string shortName(ShortName(type.name));
+  for (auto [each, last] = Types().byShortName.equal_range(shortName); each != last; ++each)
+    if (each->second.type.name == type.name) throw std::logic_error("two types are registered as " + type.name);
+  if (size_t at = sourceFile.rfind("src/"); at != std::string_view::npos) sourceFile.remove_prefix(at + 4);
+  auto entry = Types().byShortName.emplace(shortName, Registered{std::move(type), sourceFile.substr(0, sourceFile.rfind('.'))});
+  Types().byType[*entry->second.type.id] = &entry->second.type;
+}
+
+const TypeInfo* TypeInfo::Find(std::string_view name, std::string_view file) {
+  const Registered *best = nullptr, *rival = nullptr;
+  for (auto [each, last] = Types().byShortName.equal_range(ShortName(name)); each != last; ++each) {
+    const Registered& candidate = each->second;
+    std::string_view full = candidate.type.name;
+    if (!full.ends_with(name) || (full.size() > name.size() && full[full.size() - name.size() - 1] != ':')) continue;
+    long lead = best ? Closeness(candidate, file) - Closeness(*best, file) : 1;
+    if (lead >= 0) rival = lead == 0 ? best : nullptr;
+    if (lead >= 0) best = &candidate;
+  }
+  if (rival) throw DataError(std::string(file) + ": write " + best->type.name + " or " + rival->type.name);
+  return best ? &best->type : nullptr;
 }
 
 const TypeInfo* TypeInfo::Find(const std::type_info& id) {

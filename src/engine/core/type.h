@@ -103,10 +103,11 @@ class TypeInfo {
   const FieldInfo* FindField(std::string_view field) const;
   const MethodInfo* FindMethod(std::string_view method) const;
 
-  static const TypeInfo* Find(std::string_view name);
+  // Namespaces may be left out. Of several types, content gets the one whose code lies where its file does.
+  static const TypeInfo* Find(std::string_view name, std::string_view file = {});
   static const TypeInfo* Find(const std::type_info& id);
   static const TypeInfo* Of(const Object& object) { return Find(typeid(object)); }
-  static void Register(const TypeInfo& type);
+  static void Register(TypeInfo type, std::string_view sourceFile);
 };
 
 // Names of enumeration values, taken from the compiler: values -1 to 126.

@@ -2,6 +2,7 @@
 #include <set>
 
 #include "engine/assets/assets.h"
+#include "engine/assets/content_files.h"
 #include "engine/core/log.h"
 #include "engine/phases.h"
 #include "engine/scene/world.h"
@@ -16,7 +17,7 @@
 //         "MiniGame": { "boxes": "Boxes/*", "_hand": "Hand" },    references by name: nearest first; "." is the object;
 //                                                                 "Hat:SpriteRenderer" where more than one would fit
 //         "children": [ ... ] },
-//       { "name": "Boxes", "template": "Box",                     from "templates" or content/templates/Box.json
+//       { "name": "Boxes", "template": "Box",                     from "templates" or templates/Box.json
 //         "with": { "Lid": { "SpriteRenderer": {...} } },         changes to what the template holds
 //         "row": [2.5, 0], "each": [ {...}, {...} ] } ] }         one for each, side by side around "at"
 //
@@ -91,8 +92,8 @@ const Data& SceneReader::FindTemplateData(const Data& name) {
   if (const Data* own = templates_ ? templates_->Find(name.AsText()) : nullptr) return *own;
   auto known = templateFiles_.find(name.AsText());
   if (known == templateFiles_.end()) {
-    std::string path = "templates/" + name.AsText() + ".json";
-    if (!Assets::FileExists(path)) Fail(name, "there is no template \"" + name.AsText() + "\"");
+    std::string path = LocateInContent("templates/" + name.AsText() + ".json");
+    if (path.empty()) Fail(name, "there is no template \"" + name.AsText() + "\"");
     Data& parsed = texts_.emplace_back(Data::Parse(Assets::ReadFile(path), path));
     known = templateFiles_.emplace(name.AsText(), std::pair(&parsed, path)).first;
   }
@@ -205,7 +206,7 @@ void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObj
 }
 
 void SceneReader::ApplyComponent(const std::string& key, const Data& value, SceneObject* object) {
-  const TypeInfo* type = TypeInfo::Find(key);
+  const TypeInfo* type = TypeInfo::Find(key, file);
   if (!type) Fail(value, "there is no component \"" + key + "\"");
   if (value.IsList()) {
     for (auto& item : value.Items()) fields_.push_back({object, &*object->Add(*type), &item, file});
@@ -277,7 +278,7 @@ Object* SceneReader::FindComponent(const Data& data, size_t colon, const Wanted&
   Data owner(data.AsText().substr(0, colon));
   owner.line = data.line;
   auto* object = static_cast<SceneObject*>(FindObject(owner, WantedFor<SceneObject>()));
-  const TypeInfo* type = TypeInfo::Find(data.AsText().substr(colon + 1));
+  const TypeInfo* type = TypeInfo::Find(data.AsText().substr(colon + 1), file);
   Object* found = nullptr;
   for (auto& component : object->Components())
     if (type && TypeInfo::Of(*component) == type && wanted.fits(&*component)) found = &*component;
@@ -340,8 +341,8 @@ std::vector<SceneObject*> ReadSceneFile(const std::string& path, Scene* scene) {
 }
 
 SceneObject* ReadTemplateFile(const std::string& name) {
-  std::string path = "templates/" + name + ".json";
-  if (!Assets::FileExists(path)) {
+  std::string path = LocateInContent("templates/" + name + ".json");
+  if (path.empty()) {
     Log::Error("there is no template \"" + name + "\"");
     return nullptr;
   }

@@ -1,6 +1,6 @@
 #include "minigames/care/fade_object.h"
 
-namespace lumo {
+namespace lumo::Care {
 
 REGISTER_TYPE(FadeObject)
 
@@ -26,4 +26,4 @@ void FadeObject::OnUpdate() {
   std::exchange(_callBack, nullptr)();
 }
 
-}  // namespace lumo
+}  // namespace lumo::Care

@@ -2,7 +2,7 @@
 
 #include "engine/engine.h"
 
-namespace lumo {
+namespace lumo::Care {
 
 // Fades a group of pictures together.
 class FadeObject : public Component {
@@ -18,4 +18,4 @@ class FadeObject : public Component {
   Callback<> _callBack;
 };
 
-}  // namespace lumo
+}  // namespace lumo::Care

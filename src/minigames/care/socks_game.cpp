@@ -4,7 +4,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 
-namespace lumo {
+namespace lumo::Care {
 
 REGISTER_TYPE(ItemProduct_Sock)
 REGISTER_TYPE(ItemBasket_Socks)
@@ -356,4 +356,4 @@ void ItemMessageBox_Socks::SetDataAndShow(const Ref<Sprite>& sprite) {
   SC_Content->FadeTo(1, 0.2f);
 }
 
-}  // namespace lumo
+}  // namespace lumo::Care

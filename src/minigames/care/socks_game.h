@@ -8,7 +8,7 @@
 
 // Ten socks on two washing lines: tap the two that belong together. Four lines full of socks make a game.
 
-namespace lumo {
+namespace lumo::Care {
 
 class ItemProduct_Sock : public Component {
   FIELDS(Component, TR_Body, TR_Hanger, TR_PointCenter, SR_Body)
@@ -111,4 +111,4 @@ class MiniGame_Socks : public MiniGameBase {
   Ref<ItemProduct_Sock> _selectedProduct;
 };
 
-}  // namespace lumo
+}  // namespace lumo::Care

@@ -4,7 +4,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/layout/stand_upright.h"
 
-namespace lumo {
+namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_BoxColors)
 REGISTER_TYPE(ItemBox_BoxColors)
@@ -245,4 +245,4 @@ void ItemBox_BoxColors::Win() {
   CallBack.Raise("Finished", this);
 }
 
-}  // namespace lumo
+}  // namespace lumo::DragPlace

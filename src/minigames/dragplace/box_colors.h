@@ -8,7 +8,7 @@
 // Colour boxes: every toy goes into the box of its colour, five rounds. Other games of dragging things to their places
 // are built like this one.
 
-namespace lumo {
+namespace lumo::DragPlace {
 
 struct DataColorCustom {
   std::string colorID;  // a toy's objectID and its box's placeID
@@ -86,4 +86,4 @@ class MiniGame_BoxColors : public MiniGameBase {
   bool _blFirst = true;
 };
 
-}  // namespace lumo
+}  // namespace lumo::DragPlace

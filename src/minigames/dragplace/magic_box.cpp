@@ -4,7 +4,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 
-namespace lumo {
+namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemBox_Magicbox)
 REGISTER_TYPE(ItemProduct_Magicbox)
@@ -280,4 +280,4 @@ void ItemWand_MagicBox::PlayMagic_2(Vec3 p, Callback<> callBack) {
   Strike(p, std::move(callBack));
 }
 
-}  // namespace lumo
+}  // namespace lumo::DragPlace

@@ -7,7 +7,7 @@
 
 // A rabbit hides in one of three boxes that change places: find it ten times.
 
-namespace lumo {
+namespace lumo::DragPlace {
 
 class ItemBox_Magicbox : public Component {
   FIELDS(Component, TR_Content, AN_Box, PS_Smoke, SR_Light, SC_ParticleCorrect, colliderBox)
@@ -100,4 +100,4 @@ class MiniGame_Magicbox : public MiniGameBase {
   RoutineHandle _c;
 };
 
-}  // namespace lumo
+}  // namespace lumo::DragPlace

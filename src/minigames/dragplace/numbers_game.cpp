@@ -3,7 +3,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 
-namespace lumo {
+namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_Numbers_KW2)
 REGISTER_TYPE(ItemShape_Numbers_KW2)
@@ -240,4 +240,4 @@ void ItemShape_Numbers_KW2::Win() {
   CallBack.Raise("Finished", this);
 }
 
-}  // namespace lumo
+}  // namespace lumo::DragPlace

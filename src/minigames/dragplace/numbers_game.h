@@ -6,7 +6,7 @@
 
 // A sum of two numbers: the card with the right answer goes onto its silhouette, six rounds.
 
-namespace lumo {
+namespace lumo::DragPlace {
 
 class ItemProduct_Numbers_KW2 : public ItemDrag {
   FIELDS(ItemDrag, Text)
@@ -71,4 +71,4 @@ class MiniGame_Numbers_KW2 : public MiniGameBase {
   bool _isFirst = true;
 };
 
-}  // namespace lumo
+}  // namespace lumo::DragPlace

@@ -4,7 +4,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/layout/stand_upright.h"
 
-namespace lumo {
+namespace lumo::Story {
 
 REGISTER_TYPE(ItemProduct_Fridge)
 REGISTER_TYPE(ItemChar_Fridge)
@@ -227,4 +227,4 @@ void ItemProduct_Fridge::ToBack(bool anim) {
   Hide();
 }
 
-}  // namespace lumo
+}  // namespace lumo::Story

@@ -5,7 +5,7 @@
 
 // Customers ask for something from the fridge; five are served.
 
-namespace lumo {
+namespace lumo::Story {
 
 class ItemProduct_Fridge : public ItemDrag {
   FIELDS(ItemDrag, SC_ChildHelper, SC_ParticleTrail)
@@ -80,4 +80,4 @@ class MiniGame_Fridge : public MiniGameBase {
   int _itemCount = 0;
 };
 
-}  // namespace lumo
+}  // namespace lumo::Story

@@ -1,0 +1,88 @@
+// The catalogue: from every game.json and module.json, the data assets and panels that the lobbies read.
+const { filesOfKind, mergedEntries } = require('./folders');
+
+const GAME_FIELDS = ['module', 'rank', 'tile', 'scene', 'data', 'view'];
+const MODULE_FIELDS = ['rank', 'scene', 'sprite', 'title', 'icon', 'data', 'view'];
+const TILE = { width: 6, height: 4.96 };
+const PAGE = { narrowest: 13.2, widest: 19.2, height: 10.4, margin: 1.2 };
+
+function plan() {
+  const modules = read('module.json', MODULE_FIELDS, ['rank', 'scene', 'sprite', 'title', 'icon']);
+  const games = read('game.json', GAME_FIELDS, ['module', 'rank', 'tile']);
+  for (const { value, wrong } of games) {
+    if (!modules.some(({ name }) => name === value.module)) wrong(`there is no module "${value.module}"`);
+  }
+
+  const files = {};
+  const byHand = filesOfKind('data');
+  const adder = ({ wrong }) => (name, asset) => {
+    const file = `data/${name}.json`;
+    if (files[file] || byHand.has(`${name}.json`)) wrong(`there is another data asset called "${name}"`);
+    files[file] = asset;
+    return name;
+  };
+  const views = modules.flatMap((module) => {
+    const own = games.filter((game) => game.value.module === module.name && isInFocus(game));
+    if (!own.length) return [];
+    own.forEach((game) => addGame(game, adder(game)));
+    files[`templates/GamePanelOf${own.length}.json`] = panelOf(own.length);
+    return [addModule(module, own, adder(module))];
+  });
+  files['data/LobbyModules.json'] = { type: 'ModuleViewCollection', _moduleCollectionList: views };
+  return { jobs: [], index: () => files };
+}
+
+// In the order of their ranks.
+function read(fileName, fields, needed) {
+  const entries = mergedEntries(fileName);
+  for (const { value, wrong } of entries) {
+    for (const field of Object.keys(value)) if (!fields.includes(field)) wrong(`there is no "${field}" (there are ${fields.join(', ')})`);
+    for (const field of needed) if (!(field in value)) wrong(`"${field}" is missing`);
+  }
+  return entries.sort((a, b) => a.value.rank - b.value.rank);
+}
+
+// A build with FOCUS lacks the other games' code, so it doesn't list them.
+function isInFocus({ file }) {
+  const folders = (process.env.FOCUS || '').split(/\s+/).filter(Boolean);
+  return !folders.length || folders.some((folder) => file.startsWith(`content/${folder}/`));
+}
+
+function addGame({ name, value }, add) {
+  add(name, { type: 'ModuleGameData', _displayName: name, _sceneReference: value.scene ?? name, ...value.data });
+  add(`${name}Tile`, { type: 'ModuleViewGameData', _moduleGameData: name, _gameSprite: value.tile, ...value.view });
+}
+
+function addModule({ name, value }, games, add) {
+  const names = games.map((game) => game.name);
+  add(name, { type: 'ModuleData', _moduleName: name, _sharedScene: value.scene, _moduleGameDataList: names, ...value.data });
+  return add(`${name}View`, {
+    type: 'ModuleViewData',
+    _moduleData: name,
+    _moduleViewGameDataList: names.map((game) => `${game}Tile`),
+    _moduleSprite: value.sprite,
+    _descriptionText: value.title,
+    _moduleGridItemTemplate: `GamePanelOf${games.length}`,
+    _lobbyIconTemplate: value.icon,
+    _moduleIconID: name.toLowerCase(),
+    ...value.view,
+  });
+}
+
+// As few rows as keep the tiles largest; a short last row is centred.
+function panelOf(count) {
+  const scaleWith = (rows) =>
+    Math.min(1, (PAGE.widest - PAGE.margin) / (Math.ceil(count / rows) * TILE.width), PAGE.height / (rows * TILE.height));
+  const rows = [1, 2, 3, 4].reduce((best, each) => (scaleWith(each) > scaleWith(best) ? each : best));
+  const columns = Math.ceil(count / rows);
+  const scale = scaleWith(rows);
+  const tiles = Array.from({ length: count }, (_, i) => {
+    const row = Math.floor(i / columns);
+    const inRow = Math.min(columns, count - row * columns);
+    return { template: 'GameTile', at: [((i % columns) - (inRow - 1) / 2) * TILE.width, ((rows - 1) / 2 - row) * TILE.height] };
+  });
+  const width = Math.max(PAGE.narrowest, columns * TILE.width * scale + PAGE.margin);
+  return { template: 'GamePanel', rect: { size: [width, PAGE.height] }, with: { Tiles: { scale, children: tiles } } };
+}
+
+module.exports = { plan };
