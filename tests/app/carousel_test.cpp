@@ -3,6 +3,7 @@
 #include "app/grid_lobby/grid_carousels.h"
 #include "app/grid_lobby/grid_lobby_controller.h"
 #include "engine/player/player.h"
+#include "test_catalogue.h"
 
 namespace lumo {
 
@@ -79,6 +80,7 @@ TEST_F(CarouselsTest, ALongDragTurnsThePageWhateverItsDirection) {
 class GridCarouselTest : public testing::Test {
  protected:
   GridCarouselTest() {
+    UseTestCatalogue();
     player.LoadScene("Stage");
     player.LoadScene("GridLobby");
     player.Wait(1);
@@ -101,8 +103,8 @@ TEST_F(GridCarouselTest, AModuleComesToTheMiddleWithItsName) {
     float drag, seconds;
     const char* module;
   } cases[] = {
-      {0, 0.1f, "Colours"}, {-0.8f, 0.3f, "Colours"}, {-4, 0.3f, "Numbers"}, {-2, 2, "Surprises"},
-      {3, 0.3f, "Numbers"}, {3, 0.3f, "Colours"},     {6, 0.5f, "Party"},
+      {0, 0.1f, "Colours"}, {-0.8f, 0.3f, "Colours"}, {-4, 0.3f, "Numbers"}, {-2, 2, "Animals"},
+      {3, 0.3f, "Numbers"}, {3, 0.3f, "Colours"},     {6, 0.5f, "Helpers"},
   };
   for (auto& each : cases) {
     player.Drag(Vec2{0, 2.5f}, Vec2{each.drag, 2.5f}, each.seconds);
@@ -142,7 +144,7 @@ TEST_F(GridCarouselTest, TheDescriptionIsSplitAtTheDash) {
   struct Case {
     const char *term, *name, *text;
   } cases[] = {
-      {"TEXT_LOBBY_PARTY", "Party", "All games, all friends"},
+      {"TEXT_LOBBY_KITCHEN", "Kitchen", "Hungry animals are waiting"},
       {"TEXT_PLAY", "Play", ""},
       {"no such text", "\"## UNSET ##\"", "\"********** UNSET **********\""},
   };
@@ -177,7 +179,7 @@ TEST(GridPanel, TilesComeInOrderAndTellOnce) {
   view->ModuleViewGameDataList() = {tile("FeedDog", true), tile("WashCat", false), tile("Train", false),
                                     tile("WalkDog", false)};
 
-  Ref<ModuleGridPanelBase> panel = Copy(FindTemplate("GamePanel"))->Get<ModuleGridPanelBase>();
+  Ref<ModuleGridPanelBase> panel = Copy(FindTemplate("TestPanelOf4"))->Get<ModuleGridPanelBase>();
   panel->SetModuleIdentifier(view);
   panel->UpdateGridElements(false);
   panel->UpdateGridElements(false);

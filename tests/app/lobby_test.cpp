@@ -7,6 +7,12 @@
 #include "framework/ui/audio/item_audio_source.h"
 #include "framework/ui/popups/loader.h"
 #include "framework/ui/popups/pop_up_message_info.h"
+#include "minigames/care/socks_game.h"
+#include "minigames/dragplace/box_colors.h"
+#include "minigames/dragplace/magic_box.h"
+#include "minigames/dragplace/numbers_game.h"
+#include "minigames/story/fridge_game.h"
+#include "test_catalogue.h"
 
 // Plays the app from its start: the sea, the grid lobby, games and back.
 
@@ -26,6 +32,7 @@ static AppOptions On(const ScreenSize& screen) {
 class LobbyTest : public testing::TestWithParam<ScreenSize> {
  protected:
   explicit LobbyTest(ScreenSize screen = {"", 1280, 720}) : player(On(screen)) {
+    UseTestCatalogue();
     EXPECT_TRUE(player.LoadScene("Main"));
     EXPECT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 40));
     player.Wait(3);  // the strip sweeps by
@@ -99,7 +106,7 @@ class LobbyOnScreens : public LobbyTest {
 
 TEST_P(LobbyOnScreens, AChildWinsTenGamesInARow) {
   for (const char* first : {"MagicBox", "SumGame"}) {
-    ASSERT_TRUE(OpenModule("Party"));
+    ASSERT_TRUE(OpenModule("Helpers"));
     ASSERT_TRUE(OpenGame(first));
     std::set<std::string> played;
     for (int i = 0; i < 5; ++i) {
@@ -178,7 +185,7 @@ TEST_F(LobbyTest, HomeIsTappedWhileTheSeaStillUnloads) {
 TEST_F(LobbyTest, WhatCannotStartLeavesTheLobbyUsable) {
   ASSERT_TRUE(OpenModule("Colours"));
   player.Wait(0.5f);
-  Ref<ModuleData> module = Assets::Find<ModuleData>("Colours");
+  Ref<ModuleData> module = Assets::Find<ModuleData>("TestColours");
 
   player.Tap(TileOf("Painting"));
   EXPECT_TRUE(player.Heard("fx_wrong7")) << "it is still to come";

@@ -5,6 +5,7 @@
 #include "app/startup/app_controller.h"
 #include "engine/player/player.h"
 #include "framework/core/remote/remote_config_manager.h"
+#include "test_catalogue.h"
 
 // The app's start up to the sea, and a child that plays with the strip of icons there.
 
@@ -12,6 +13,8 @@ namespace lumo {
 
 class SeaLobbyTest : public testing::Test {
  protected:
+  SeaLobbyTest() { UseTestCatalogue(); }
+
   template <class T>
   static bool Shows() {
     Ref<SceneBase> current = SceneController::CurrentScene();
@@ -163,7 +166,7 @@ TEST_F(SeaLobbyTest, AModuleChosenBeforeTheSeaShowsOpensAtOnce) {
   StartApp();
   Ref<AppController> app = FindFirst<AppController>();
   app->CanShowNewGamePopups = false;
-  app->GameToJump = Assets::Find<ModuleViewData>("KitchenView");
+  app->GameToJump = Assets::Find<ModuleViewData>("TestKitchenView");
   app->ShowOtherPopups(false);
   ASSERT_TRUE(player.WaitUntil([] { return Shows<GridLobbyController>(); }, 5));
   player.Wait(1.5f);

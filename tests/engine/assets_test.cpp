@@ -141,4 +141,41 @@ TEST_F(AssetsTest, FilesOfTheContent) {
   EXPECT_THROW(Assets::ReadFile("nothing.json"), DataError);
 }
 
+TEST_F(AssetsTest, FilesAreFoundByKindAndNameInAnyFolder) {
+  folder.Write("content/farm/cow/test_notes/moo.txt", "moo");
+  folder.Write("content/farm/my_test_notes/baa.txt", "baa");
+  Start();
+  EXPECT_EQ(Assets::ReadFile("test_notes/moo.txt"), "moo");
+  EXPECT_FALSE(Assets::FileExists("test_notes/baa.txt"));
+  EXPECT_EQ(Assets::FilesIn("test_notes", ".txt"), std::vector<std::string>{"farm/cow/test_notes/moo.txt"});
+}
+
+namespace Farm {
+struct Cart : DataAsset {};
+namespace Cow {
+struct Cart : DataAsset {};
+}  // namespace Cow
+}  // namespace Farm
+namespace Mine {
+struct Cart : DataAsset {};
+}  // namespace Mine
+
+TEST(Types, ContentGetsTheTypeWhoseCodeLiesBesideIt) {
+  TypeInfo::Register(DescribeType<Farm::Cart>("Cart"), "src/farm/cart.cpp");
+  TypeInfo::Register(DescribeType<Farm::Cow::Cart>("Cart"), "src/farm/cow.cpp");
+  EXPECT_EQ(TypeInfo::Find("Cart", "mine/scenes/Pit.json")->name, "Farm::Cart") << "the most general one";
+  TypeInfo::Register(DescribeType<Mine::Cart>("Cart"), "src/mine/cart.cpp");
+  struct Case {
+    const char *name, *file, *found;
+  } cases[] = {
+      {"Cart", "farm/cow/scenes/Cow.json", "Farm::Cow::Cart"},
+      {"Cart", "farm/cowboy/scenes/Cowboy.json", "Farm::Cart"},
+      {"Cart", "mine/scenes/Pit.json", "Mine::Cart"},
+      {"Cow::Cart", "mine/scenes/Pit.json", "Farm::Cow::Cart"},
+  };
+  for (auto& each : cases) EXPECT_EQ(TypeInfo::Find(each.name, each.file)->name, each.found) << each.file;
+  EXPECT_THROW(TypeInfo::Find("Cart", "common/scenes/Road.json"), DataError) << "two are as near";
+  EXPECT_FALSE(TypeInfo::Find("ow::Cart"));
+}
+
 }  // namespace lumo

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/engine.h"
 #include "engine/player/player.h"
 
@@ -93,7 +95,7 @@ TEST_F(ParticlesTest, PresetsCanBePlayedAndChanged) {
   std::vector<std::string> files = Assets::FilesIn("particles", ".json");
   EXPECT_GE(files.size(), 7u);
   for (auto& file : files) {
-    std::string name = file.substr(10, file.size() - 15);
+    std::string name = std::filesystem::path(file).stem().string();
     Ref<ParticleSystem> system = Make();
     system->LoadPreset(name);
     system->Play();

@@ -41,6 +41,7 @@ void ScrollMainLobby::CollectElements() {
 
 void ScrollMainLobby::PlaceContent() {
   if (IsLastContentPosition) return _contentTR->SetPosition(Vec3(LastContentPosition));
+  if (_scrollItemList.empty()) return;
   auto& target = _targetModuleItem ? _targetModuleItem : _scrollItemList.front();
   float left = _viewBound.center.x - _viewBound.extents.x + _leftPositionOffset;
   Vec3 now = _contentTR->Position();

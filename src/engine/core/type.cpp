@@ -51,12 +51,14 @@ std::string FullName(const TypeInfo& type) {
   return name;
 }
 
-// Best is the type beside whose code the file lies; of those from elsewhere, the most general one.
+// Best is the type beside whose code the file lies; of equally near ones, the most general.
 long Closeness(const Registered& candidate, std::string_view file) {
+  const long depth = std::ranges::count(candidate.type.name, ':');
   std::string_view place = candidate.source;
   for (std::string_view folder : {place, place.substr(0, place.rfind('/'))})
-    if (file.starts_with(folder) && file.substr(folder.size()).starts_with('/')) return std::ssize(folder);
-  return -std::ranges::count(candidate.type.name, ':');
+    if (file.starts_with(folder) && file.substr(folder.size()).starts_with('/'))
+      return 100 * std::ssize(folder) - depth;
+  return -depth;
 }
 
 }  // namespace
@@ -67,7 +69,8 @@ void TypeInfo::Register(TypeInfo type, std::string_view sourceFile) {
   for (auto [each, last] = Types().byShortName.equal_range(shortName); each != last; ++each)
     if (each->second.type.name == type.name) throw std::logic_error("two types are registered as " + type.name);
   if (size_t at = sourceFile.rfind("src/"); at != std::string_view::npos) sourceFile.remove_prefix(at + 4);
-  auto entry = Types().byShortName.emplace(shortName, Registered{std::move(type), sourceFile.substr(0, sourceFile.rfind('.'))});
+  auto entry =
+      Types().byShortName.emplace(shortName, Registered{std::move(type), sourceFile.substr(0, sourceFile.rfind('.'))});
   Types().byType[*entry->second.type.id] = &entry->second.type;
 }
 
