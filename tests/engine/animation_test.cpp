@@ -5,7 +5,7 @@
 
 namespace lumo {
 
-class Puppet : public Component {
+class Speaker : public Component {
   FIELDS(Component, count)
   METHODS(Component, Say, Step)
   int count = 0, steps = 0;
@@ -17,13 +17,13 @@ class Puppet : public Component {
   }
   void Step() { ++steps; }
 };
-REGISTER_TYPE(Puppet)
+REGISTER_TYPE(Speaker)
 
 class AnimationTest : public testing::Test {
  protected:
   AnimationTest() {
     Ref<SceneObject> object = SceneObject::Create("figure");
-    puppet = object->Add<Puppet>();
+    speaker = object->Add<Speaker>();
     body = SceneObject::Create("Body", object->transform)->transform;
     eyes = SceneObject::Create("Eyes", body);
     animator = object->Add<Animator>();
@@ -36,7 +36,7 @@ class AnimationTest : public testing::Test {
   }
 
   Player player;
-  Ref<Puppet> puppet;
+  Ref<Speaker> speaker;
   Ref<Transform> body;
   Ref<SceneObject> eyes;
   Ref<Animator> animator;
@@ -75,43 +75,43 @@ TEST_F(AnimationTest, StatesFollowTheirConditions) {
 TEST_F(AnimationTest, ClipsRunInStepWithTheClockAndMakeTheirCalls) {
   animator->SetTrigger("Jump");
   player.Step();
-  EXPECT_EQ(puppet->said, (std::vector<std::string>{"hop"}));
+  EXPECT_EQ(speaker->said, (std::vector<std::string>{"hop"}));
   EXPECT_EQ(animator->ClipName(), "jump");
   EXPECT_EQ(animator->ClipLength(), 0.5f);
   player.Step(15);
-  EXPECT_NEAR(puppet->Position().y, 3, 1e-4);
+  EXPECT_NEAR(speaker->Position().y, 3, 1e-4);
   EXPECT_NEAR(animator->StateTime(), 0.5f, 1e-4);
   EXPECT_EQ(FramesUntil([&] { return animator->IsInState("idle"); }), 15)
       << "a wait of the clip's length ends here too";
-  EXPECT_EQ(puppet->said, (std::vector<std::string>{"hop", "landed"}));
-  EXPECT_NEAR(puppet->Position().y, 0, 1e-4);
+  EXPECT_EQ(speaker->said, (std::vector<std::string>{"hop", "landed"}));
+  EXPECT_NEAR(speaker->Position().y, 0, 1e-4);
   EXPECT_NEAR(body->Angles().z, 90, 1e-3) << "idle doesn't hold the angle, so it stays";
 
   animator->Play("run");  // half a second at double speed: four rounds
   player.Step(60);
-  EXPECT_EQ(puppet->steps, 4);
+  EXPECT_EQ(speaker->steps, 4);
   animator->speed = 0;
   player.Step(60);
-  EXPECT_EQ(puppet->steps, 4);
+  EXPECT_EQ(speaker->steps, 4);
 }
 
 TEST_F(AnimationTest, WritesOnlyWhatItsClipHolds) {
-  puppet->SetPosition(Vec2{4, 1});
+  speaker->SetPosition(Vec2{4, 1});
   body->SetLocalScale(0.5f);
   animator->SetTrigger("Jump");
   player.Step(2);
-  puppet->SetPosition(Vec2{5, 0});
+  speaker->SetPosition(Vec2{5, 0});
   player.Step(14);
-  EXPECT_NEAR(puppet->Position().x, 5, 1e-5);
-  EXPECT_NEAR(puppet->Position().y, 1 + 3, 1e-4) << "added to where it stood at first";
+  EXPECT_NEAR(speaker->Position().x, 5, 1e-5);
+  EXPECT_NEAR(speaker->Position().y, 1 + 3, 1e-4) << "added to where it stood at first";
   EXPECT_NEAR(body->LocalScale().y, 0.5f, 1e-5);
   player.Step(15 + 30);
   EXPECT_NEAR(body->LocalScale().y, 1, 1e-4) << "doubled in the middle of idle";
   animator->Play("vanish");
   player.Step();
-  puppet->SetPosition(Vec2{5, 9});
+  speaker->SetPosition(Vec2{5, 9});
   player.Step(2);
-  EXPECT_EQ(puppet->Position().y, 9);
+  EXPECT_EQ(speaker->Position().y, 9);
 }
 
 TEST_F(AnimationTest, HidingForgetsSwitchingOffPauses) {
@@ -119,9 +119,9 @@ TEST_F(AnimationTest, HidingForgetsSwitchingOffPauses) {
   animator->SetBool("asleep", false);
   player.Step(10);
   animator->SetEnabled(false);
-  Vec3 pose = puppet->Position();
+  Vec3 pose = speaker->Position();
   player.Step(30);
-  EXPECT_EQ(puppet->Position(), pose);
+  EXPECT_EQ(speaker->Position(), pose);
   animator->SetTrigger("Blink");
   animator->SetEnabled(true);
   player.Step();
@@ -129,33 +129,33 @@ TEST_F(AnimationTest, HidingForgetsSwitchingOffPauses) {
   EXPECT_EQ(FramesUntil([&] { return animator->IsInState("idle"); }), 20) << "went on from there";
 
   animator->SetTrigger("Jump");
-  puppet->SetActive(false);
+  speaker->SetActive(false);
   player.Step(5);
-  puppet->SetActive(true);
+  speaker->SetActive(true);
   player.Step(2);
   EXPECT_TRUE(animator->IsInState("idle")) << "shown again it starts afresh";
-  puppet->SetActive(false);
+  speaker->SetActive(false);
   animator->SetTrigger("Jump");
-  puppet->SetActive(true);
+  speaker->SetActive(true);
   player.Step();
   EXPECT_TRUE(animator->IsInState("jump")) << "what is set while hidden counts";
 
   animator->SetEnabled(false);
-  puppet->SetActive(false);
+  speaker->SetActive(false);
   player.Step();
-  puppet->SetActive(true);
+  speaker->SetActive(true);
   animator->SetEnabled(true);
   player.Step();
   EXPECT_TRUE(animator->IsInState("idle")) << "switched off before it was hidden";
 }
 
 TEST_F(AnimationTest, OlderOnesRunFirstWhateverWentMeanwhile) {
-  for (const char* name : {"second", "third", "fourth"}) Copy(puppet->object)->name = name;
-  Destroy(puppet->object);
+  for (const char* name : {"second", "third", "fourth"}) Copy(speaker->object)->name = name;
+  Destroy(speaker->object);
   player.Step();
   for (auto& each : FindAll<Animator>()) each->SetTrigger("Jump");
   player.Step();
-  EXPECT_EQ(Puppet::speakers, "second third fourth ");
+  EXPECT_EQ(Speaker::speakers, "second third fourth ");
 }
 
 TEST_F(AnimationTest, LayersRunSideBySideAndStepsAreWrittenOnce) {
@@ -164,14 +164,14 @@ TEST_F(AnimationTest, LayersRunSideBySideAndStepsAreWrittenOnce) {
   player.Step();
   EXPECT_EQ(animator->StateName(0) + " " + animator->StateName(1), "jump blink");
   EXPECT_FALSE(eyes->IsActive());
-  EXPECT_EQ(puppet->count, 7);
-  puppet->count = 1;
+  EXPECT_EQ(speaker->count, 7);
+  speaker->count = 1;
   player.Step(13);
   EXPECT_TRUE(eyes->IsActive());
-  EXPECT_EQ(puppet->count, 1);
+  EXPECT_EQ(speaker->count, 1);
   EXPECT_EQ(animator->StateName(0) + " " + animator->StateName(1), "jump still");
 
-  Destroy(Ref<Component>(puppet));
+  Destroy(Ref<Component>(speaker));
   Destroy(eyes);
   player.Step();
   animator->SetTrigger("Blink");
@@ -180,7 +180,7 @@ TEST_F(AnimationTest, LayersRunSideBySideAndStepsAreWrittenOnce) {
 }
 
 TEST_F(AnimationTest, BlendsFromThePoseThatWas) {
-  Ref<Transform> hat = SceneObject::Create("Hat", puppet->transform)->transform;
+  Ref<Transform> hat = SceneObject::Create("Hat", speaker->transform)->transform;
   hat->SetAngle(355);
   body->SetLocalScale(4);
   animator->SetTrigger("Melt");
@@ -201,9 +201,9 @@ TEST_F(AnimationTest, BlendsFromThePoseThatWas) {
 
 TEST_F(AnimationTest, AClipMayHideItsOwnObject) {
   animator->SetTrigger("Vanish");
-  EXPECT_EQ(FramesUntil([&] { return !puppet->object->IsActive(); }), 7);
-  EXPECT_EQ(puppet->steps, 1) << "calls of the same moment come first";
-  puppet->SetActive(true);
+  EXPECT_EQ(FramesUntil([&] { return !speaker->object->IsActive(); }), 7);
+  EXPECT_EQ(speaker->steps, 1) << "calls of the same moment come first";
+  speaker->SetActive(true);
   player.Step(3);
   EXPECT_TRUE(animator->IsInState("idle"));
 }

@@ -59,16 +59,16 @@ FoundField FindField(std::string_view& property, const SceneObject& object) {
   return {};
 }
 
-BoundClip::Call BindCall(const AnimationCall& call, const AnimationClip& clip, const SceneObject& root) {
+}  // namespace
+
+BoundClip::Call BindCall(const AnimationCall& call, const std::string& clip, const SceneObject& root) {
   for (auto& component : root.Components()) {
     const TypeInfo* type = TypeInfo::Of(*component);
     if (const MethodInfo* method = type ? type->FindMethod(call.method) : nullptr) return {&call, component, method};
   }
-  Log::Error("clip \"" + clip.name + "\" calls " + call.method + ", which no component of \"" + root.name + "\" has");
+  Log::Error("clip \"" + clip + "\" calls " + call.method + ", which no component of \"" + root.name + "\" has");
   return {&call, nullptr, nullptr};
 }
-
-}  // namespace
 
 BoundClip AnimatedValues::Bind(const AnimationClip& clip) {
   BoundClip bound;
@@ -83,7 +83,7 @@ BoundClip AnimatedValues::Bind(const AnimationClip& clip) {
                  root_.name + "\" lacks");
     }
   }
-  for (auto& call : clip.calls) bound.calls.push_back(BindCall(call, clip, root_));
+  for (auto& call : clip.calls) bound.calls.push_back(BindCall(call, clip.name, root_));
   Finish();
   return bound;
 }

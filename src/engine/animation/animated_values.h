@@ -26,6 +26,9 @@ struct BoundClip {
   std::vector<Call> calls;
 };
 
+// To the first component of the object that has the method; with none it logs an error and has no target.
+BoundClip::Call BindCall(const AnimationCall& call, const std::string& clip, const SceneObject& root);
+
 // The numbers that an animator's clips move: fields of components, and parts of poses. A pose is read before its first
 // change in a frame and written back once, so that axes which no clip holds stay free for others.
 class AnimatedValues {
