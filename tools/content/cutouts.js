@@ -2,9 +2,8 @@
 // that colours it anew. cutouts/<puppet>.json tells where each lies. docs/engine/puppets.md has the rules.
 const crypto = require('crypto');
 const fs = require('fs');
-const path = require('path');
 const sharp = require('sharp');
-const { filesIn } = require('./folders');
+const { filesOfKind } = require('./folders');
 const { readJson, fail, ContentError } = require('./json');
 const { fullPart } = require('./pictures');
 
@@ -16,8 +15,7 @@ const SHEET = [-700, -1200, 1400, 1400]; // all parts lie within it
 const MARGIN = 48; // room for what filters add and read
 
 function plan() {
-  const files = (kind, ending) => new Map(filesIn(kind, ending).map((file) => [path.basename(file), file]));
-  const library = { puppets: files('puppets', '.json'), art: files('art', '.svg'), drawings: new Map() };
+  const library = { puppets: filesOfKind('puppets'), art: filesOfKind('art'), drawings: new Map() };
   const jobs = new Map(); // parts that look the same share a file
   const jobOf = ({ drawing, place }) => {
     const target = `cutouts/${crypto.createHash('sha1').update(drawing).digest('hex').slice(0, 16)}.webp`;
