@@ -22,7 +22,8 @@ function plan() {
     if (!jobs.has(target)) jobs.set(target, { id: target, input: { drawing, target }, place });
     return target;
   };
-  const puppets = [...library.puppets.keys()].map((name) => {
+  const whole = [...library.puppets].filter(([, file]) => !readJson(file).onlyBase);
+  const puppets = whole.map(([name]) => {
     const design = readDesign(name, library);
     const parts = partsOf(design).map((part) => ({ ...part, target: part.drawing && jobOf(part) }));
     return { name, parts, skins: [...new Set([...Object.keys(design.skins), ...parts.flatMap((part) => part.skin || [])])] };

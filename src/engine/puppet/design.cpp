@@ -12,8 +12,8 @@ struct DesignFile {
   Data base, bones, slots, clips;
   std::map<std::string, std::string> triggers;
   std::string skin;
-  Data art, looks, colors, skins;  // for the content build
-  RECORD(base, bones, slots, clips, triggers, skin, art, looks, colors, skins)
+  Data onlyBase, art, looks, colors, skins;  // for the content build
+  RECORD(base, bones, slots, clips, triggers, skin, onlyBase, art, looks, colors, skins)
 };
 
 struct PictureFile {
