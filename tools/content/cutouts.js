@@ -15,14 +15,14 @@ const SHEET = [-700, -1200, 1400, 1400]; // all parts lie within it
 const MARGIN = 48; // room for what filters add and read
 
 function plan() {
-  const library = { puppets: filesOfKind('puppets'), art: filesOfKind('art'), drawings: new Map() };
+  const library = { files: filesOfKind('puppets'), drawings: new Map() };
   const jobs = new Map(); // parts that look the same share a file
   const jobOf = ({ drawing, place }) => {
     const target = `cutouts/${crypto.createHash('sha1').update(drawing).digest('hex').slice(0, 16)}.webp`;
     if (!jobs.has(target)) jobs.set(target, { id: target, input: { drawing, target }, place });
     return target;
   };
-  const whole = [...library.puppets].filter(([, file]) => !readJson(file).onlyBase);
+  const whole = [...library.files].filter(([name, file]) => name.endsWith('.json') && !readJson(file).onlyBase);
   const puppets = whole.map(([name]) => {
     const design = readDesign(name, library);
     const parts = partsOf(design).map((part) => ({ ...part, target: part.drawing && jobOf(part) }));
@@ -46,15 +46,15 @@ function entryOf(result, flipped) {
 function readDesign(name, library, design = { drawings: [], looks: [], colors: {}, skins: {}, read: new Set() }) {
   if (design.read.has(name)) return design;
   design.read.add(name);
-  const file = library.puppets.get(name);
+  const file = library.files.get(name);
   const own = readJson(file);
   for (const base of [own.base || []].flat()) {
-    if (!library.puppets.has(`${base}.json`)) fail(file, own, 'base', `there is no puppet "${base}"`);
+    if (!library.files.has(`${base}.json`)) fail(file, own, 'base', `there is no puppet "${base}"`);
     readDesign(`${base}.json`, library, design);
   }
   for (const art of own.art || []) {
-    if (!library.art.has(art)) fail(file, own, 'art', `no folder art/ holds ${art}`);
-    if (!library.drawings.has(art)) library.drawings.set(art, readDrawing(library.art.get(art)));
+    if (!library.files.has(art)) fail(file, own, 'art', `no folder puppets/ holds ${art}`);
+    if (!library.drawings.has(art)) library.drawings.set(art, readDrawing(library.files.get(art)));
     design.drawings.push(library.drawings.get(art));
   }
   design.looks.push(...(own.looks || []));

@@ -174,4 +174,4 @@ function fullPart(data, { width, height }) {
   return [left, top, Math.min(right + 2, width) - left, Math.min(bottom + 2, height) - top];
 }
 
-module.exports = { plan, run };
+module.exports = { fullPart, plan, run };

@@ -64,7 +64,8 @@ class DesignReader {
     DesignFile entry;
     ValueCodec<DesignFile>::Read(entry, Data::Parse(Assets::ReadFile(context.file), context.file), context);
     for (auto& base : entry.base.IsText() ? std::vector{entry.base} : entry.base.Items()) {
-      if (!Assets::FileExists(FileOf(base.AsText()))) context.Fail(base, "there is no puppet \"" + base.AsText() + "\"");
+      if (!Assets::FileExists(FileOf(base.AsText())))
+        context.Fail(base, "there is no puppet \"" + base.AsText() + "\"");
       ReadFile(base.AsText());
     }
     for (auto& [bone, data] : entry.bones.Members()) Change(made_.bones, bonePlaces_, bone, data, context);

@@ -17,7 +17,8 @@ class PuppetDesign : public Asset {
     float angle = 0;
     std::optional<Vec2> stretch;  // of its pictures and of the way to its children; its parent's unless told
     Vec3 gaze;                    // how far it goes in x and y, and turns, when the puppet looks at something
-    RECORD(parent, twin, at, angle, stretch, gaze)
+    bool upright = false;         // it doesn't turn with its parent: what a hand holds
+    RECORD(parent, twin, at, angle, stretch, gaze, upright)
 
     std::string name;
     int parentIndex = -1;

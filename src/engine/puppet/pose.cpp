@@ -45,18 +45,20 @@ Vec2 PuppetPose::FromJoint(int index, Vec2 drawn) const {
 Affine PuppetPose::Joint(int index, float share) const {
   const PuppetDesign::Bone& bone = design_->bones[index];
   const auto& now = bones_[index];
-  const Vec2 rest = bone.parentIndex < 0 ? bone.at : FromJoint(bone.parentIndex, bone.at);
+  const Vec2 at = bone.at + Vec2{now[kX] * bone.side, now[kY]} * share;
   const Vec2 right = Rotated({1, 0}, (bone.angle + now[kAngle]) * bone.side * share);
   return {.axisX = right * Lerp(1.0f, now[kScaleX], share),
           .axisY = Vec2{-right.y, right.x} * Lerp(1.0f, now[kScaleY], share),
-          .origin = rest + Vec2{now[kX] * bone.side, now[kY]} * share};
+          .origin = bone.parentIndex < 0 ? at : FromJoint(bone.parentIndex, at)};
 }
 
 void PuppetPose::Settle() {
   frames_.clear();
   for (auto& bone : design_->bones) {
     const Affine joint = Joint(static_cast<int>(frames_.size()), 1);
-    frames_.push_back(bone.parentIndex < 0 ? joint : frames_[bone.parentIndex] * joint);
+    const Affine frame = bone.parentIndex < 0 ? joint : frames_[bone.parentIndex] * joint;
+    frames_.push_back(bone.upright ? Affine{.axisX = joint.axisX, .axisY = joint.axisY, .origin = frame.origin}
+                                   : frame);
   }
 }
 
