@@ -31,9 +31,9 @@ class AudioTest : public testing::Test {
   AudioTest() {
     folder.Write("content/sounds.json",
                  R"({"fx_pop": {"file": "pop.wav", "length": 0.5}, "music_farm": {"file": "none.ogg", "length": 10}})");
-    folder.Write("content/voices.json", R"({
-      "en": {"fx_tx_cat": {"file": "en.wav", "length": 1}},
-      "ka": {"fx_tx_cat": {"file": "ka.wav", "length": 3}, "fx_tx_ram": {"file": "ka2.wav", "length": 4}}})");
+    folder.Write("content/voice/en.json", R"([["fx_tx_cat", "en.wav", 1]])");
+    folder.Write("content/voice/ka.json", R"([["fx_tx_cat", "ka.wav", 3]])");
+    folder.Write("content/voice/de.json", "never read, since nobody speaks German here");
     folder.Write("content/pop.wav", Tone(0.5f, 1000));
     player = std::make_unique<Player>(folder.Quiet());
   }
@@ -104,7 +104,6 @@ TEST_F(AudioTest, NobodyNeedsToKeepAVoice) {
 
 TEST_F(AudioTest, VoiceLinesAreEnglishUnlessAnAddressSaysOtherwise) {
   EXPECT_EQ(Assets::Find<AudioClip>("fx_tx_cat")->length, 1);
-  EXPECT_EQ(Assets::Find<AudioClip>("fx_tx_ram")->length, 4) << "no English recording";
   Ref<AudioClip> georgian = Assets::Find<AudioClip>("voice/ka/fx_tx_cat");
   EXPECT_EQ(georgian->length, 3);
   EXPECT_EQ(georgian->name, "fx_tx_cat");

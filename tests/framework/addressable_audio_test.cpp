@@ -110,7 +110,9 @@ TEST(VoiceLines, SomeKeepTheirBaseRecording) {
   player.Wait(0.2f);
   EXPECT_NE(ManagerSounds::PlayEffect("fx_tx_good_job")->dataSound->sound, base);
 
-  EXPECT_TRUE(ManagerSounds::PlayEffect("fx_tx_2s_1")) << "a form of a number that English lacks";
+  EXPECT_EQ(ManagerSounds::PlayEffect("fx_tx_tessa_w")->dataSound->sound->length,
+            Assets::Find<AudioClip>("fx_tx_tessa_w")->length)
+      << "what teaches English stays English";
 
   auto clip = std::make_unique<AudioClip>();
   clip->name = "fx_tx_new";

@@ -1,16 +1,17 @@
-// What voices and sounds share: running the sound tools, reading WAV, levelling and writing Ogg Vorbis.
+// What voices and sounds share: running the sound tools, reading WAV, levelling and writing Ogg files.
 const { execFileSync } = require('child_process');
 const fs = require('fs');
 const path = require('path');
 const { ContentError } = require('./json');
 
 const RATE = 44100;
+const SPEECH_KBITS = 20;
 
 function tool(name, args, input) {
   try {
     return execFileSync(name, args.map(String), { input, stdio: ['pipe', 'pipe', 'pipe'], maxBuffer: 1 << 28 });
   } catch (error) {
-    if (error.code === 'ENOENT') throw new ContentError(`"${name}" is not installed (a Debian package has the same name)`);
+    if (error.code === 'ENOENT') throw new ContentError(`"${name}" is not installed: run tools/setup`);
     throw new ContentError(`${name} ${args.join(' ')}: ${String(error.stderr || error).trim()}`);
   }
 }
@@ -45,6 +46,17 @@ function writeSound(signal, folder, file, { rate = RATE, quality = 4 } = {}) {
   const bytes = Buffer.from(all.buffer, all.byteOffset, all.byteLength);
   tool('sox', ['-t', 'f32', '-r', RATE, '-c', signal.length, '-', '-C', quality, '-r', rate, target], bytes);
   return { files: [file], length: Math.round((1000 * left.length) / RATE) / 1000 };
+}
+
+// Opus, because Vorbis begins every file with code books as large as a short line itself.
+function writeSpeech([samples], folder, file) {
+  const target = path.join(folder, file);
+  fs.mkdirSync(path.dirname(target), { recursive: true });
+  const whole = new Int16Array(samples.length);
+  for (let i = 0; i < samples.length; i++) whole[i] = Math.round(samples[i] * 32767);
+  const format = ['--raw', '--raw-rate', RATE, '--raw-chan', 1, '--bitrate', SPEECH_KBITS, '--cvbr', '--comp', 5, '--padding', 0, '--serial', 1];
+  tool('opusenc', ['--quiet', ...format, '-', target], Buffer.from(whole.buffer));
+  return { files: [file], length: Math.round((1000 * samples.length) / RATE) / 1000 };
 }
 
 // Silence at both ends goes, but for a few milliseconds; a short fade keeps the cut from clicking.
@@ -90,4 +102,4 @@ function level(signal, decibels) {
   });
 }
 
-module.exports = { RATE, tool, readSound, readSpeech, writeSound, trim, fade, level };
+module.exports = { RATE, tool, readSound, readSpeech, writeSound, writeSpeech, trim, fade, level };

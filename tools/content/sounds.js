@@ -4,7 +4,7 @@ const { readJson, placeOf, ContentError } = require('./json');
 const { RATE, writeSound, trim, level } = require('./audio');
 const { parseNotes, chordTone, render } = require('./midi');
 const { synthesise, randomFrom, WAVES } = require('./synth');
-const { speak } = require('./voices');
+const { cry } = require('./speech');
 
 const LEVELS = { effect: -20, music: -27 };
 const TAIL = 1.6; // seconds in which notes ring out
@@ -43,7 +43,7 @@ function plan() {
     const entry = ({ recipe, kind }) => ({ file: made[recipe].files[0], kind, length: made[recipe].length });
     return { 'sounds.json': Object.fromEntries(Object.entries(names).map(([name, use]) => [name, entry(use)])) };
   };
-  return { jobs, index, code: ['audio', 'midi', 'synth', 'voices'] };
+  return { jobs, index, code: ['audio', 'midi', 'synth', 'speech'] };
 }
 
 function run({ kind, recipe, ...input }, folder) {
@@ -80,7 +80,7 @@ function makeLayer(layer, random, tune = 1) {
   }
   if (layer.say) {
     const speaker = { pitch: (layer.pitch || 0) + 12 * Math.log2(tune), pace: layer.pace || 1 };
-    return balance(trim(speak('en', layer.say, speaker))[0]);
+    return balance(trim(cry(layer.say, speaker))[0]);
   }
   if (layer.wave && !WAVES[layer.wave]) {
     throw new ContentError(`there is no wave "${layer.wave}" (there are ${Object.keys(WAVES).join(', ')})`);

@@ -1,72 +1,96 @@
-// Voices: the words of content/voice/<language>.json, spoken by a synthesiser. A recording in
-// content/voice/<language>/<name>.ogg or .wav wins. What a language lacks is taken from English.
+// Voices: every line of every voice.json, in every language. content/README.md tells the form.
+const crypto = require('crypto');
 const fs = require('fs');
-const os = require('os');
 const path = require('path');
-const { readJson, fail } = require('./json');
-const { tool, readSound, readSpeech, writeSound, trim, level } = require('./audio');
+const { readJson, placeOf, fail } = require('./json');
+const { filesNamed } = require('./folders');
+const { readSound, writeSpeech, trim, level } = require('./audio');
+const { speak, faultOf } = require('./speech');
 
-const FOLDER = 'content/voice';
+const LANGUAGES = ['en', 'de', 'ka', 'ar'];
+const FIELDS = [...LANGUAGES, 'teach', 'by', 'names'];
 const LEVEL = -17;
-const MELODY = { int_f0_target_mean: 198, int_f0_target_stddev: 36 }; // livelier than the voice's own 166 Hz
 
-// Who speaks a line is told by its name. "pitch" is in semitones, "pace" below 1 is slower.
-const SPEAKERS = [
-  [/_bear_/, { pitch: -4, pace: 0.95 }],
-  [/_boy/, { pitch: 4, pace: 0.95 }],
-  [/_girl/, { pitch: 5, pace: 0.95 }],
-  [/_lumo_/, { pitch: 3, pace: 0.9 }],
-  [/./, { pitch: 1, pace: 0.87 }],
-];
+// Whoever instructs has no "pitch": see speech.js.
+const SPEAKERS = {
+  narrator: { pace: 0.87 },
+  boy: { pitch: 3, pace: 0.95 },
+  girl: { pitch: 4, pace: 0.95 },
+  man: { pitch: -3, pace: 0.9 },
+  bear: { pitch: -4, pace: 0.95 },
+};
 
 function plan() {
-  const languages = fs.readdirSync(FOLDER).filter((file) => file.endsWith('.json')).map((file) => path.basename(file, '.json'));
   const jobs = new Map(); // lines with the same words and speaker share a file
-  const users = languages.flatMap((language) => {
-    const list = `${FOLDER}/${language}.json`;
-    const lines = readJson(list);
-    return Object.entries(lines).map(([name, words]) => {
-      if (typeof words !== 'string' || !words.trim()) fail(list, lines, name, `"${name}" has no words`);
-      const recording = ['ogg', 'wav'].map((type) => `${FOLDER}/${language}/${name}.${type}`).find((file) => fs.existsSync(file));
-      const speaker = SPEAKERS.find(([pattern]) => pattern.test(name))[1];
-      const said = recording ? { recording, changed: fs.statSync(recording).mtimeMs } : { language, words, speaker };
-      const key = JSON.stringify(said);
-      if (!jobs.has(key)) jobs.set(key, { id: `voice/${language}/${name}`, input: { ...said, file: `voice/${language}/${name}.ogg` } });
-      return { language, name, job: jobs.get(key) };
-    });
-  });
+  const jobFor = (line, language) => {
+    const input = howToMake(line, language);
+    const key = JSON.stringify(input);
+    const file = `voice/${language}/${hash(key).slice(0, 12)}.opus`;
+    if (!jobs.has(key)) jobs.set(key, { id: file, input: { ...input, file }, place: line.place });
+    return jobs.get(key);
+  };
+  const lines = readLines();
+  const spoken = LANGUAGES.map((language) => lines.map((line) => jobFor(line, line.teach ? 'en' : language)));
   const list = [...jobs.values()];
   const index = (results) => {
-    const made = new Map(results.map((result, i) => [list[i], { file: result.files[0], length: result.length }]));
-    const voices = Object.fromEntries(languages.map((language) => [language, {}]));
-    for (const { language, name, job } of users) voices[language][name] = made.get(job);
-    for (const language of languages) voices[language] = { ...voices.en, ...voices[language] };
-    return { 'voices.json': voices };
+    const made = new Map(results.map((result, i) => [list[i], [result.files[0], result.length]]));
+    const table = (i) => lines.map(({ name }, at) => [name, ...made.get(spoken[i][at])]);
+    return Object.fromEntries(LANGUAGES.map((language, i) => [`voice/${language}.json`, table(i)]));
   };
-  return { jobs: list, index, code: ['audio'] };
+  return { jobs: list, index, code: ['audio', 'speech'] };
 }
 
-function run({ language, words, speaker, recording, file }, folder) {
-  const sound = recording ? readSound(recording) : speak(language, words, speaker);
-  return writeSound(level(trim(sound), LEVEL), folder, file, { rate: 22050, quality: 5 });
-}
-
-// A higher voice is spoken slower and played faster: that keeps it clean, and makes the speaker smaller.
-function speak(language, words, { pitch, pace }) {
-  const speed = 2 ** (pitch / 12);
-  if (language !== 'en') {
-    const settings = ['-v', `${language}+f5`, '-s', Math.round((155 * pace) / speed), '-p', 52];
-    return [readSpeech(tool('espeak-ng', [...settings, '--stdout', words]), speed)];
+// One line for each name.
+function readLines() {
+  const lines = new Map();
+  for (const file of filesNamed('voice.json')) {
+    const entries = readJson(file);
+    for (const [key, entry] of Object.entries(entries)) {
+      const stop = (message) => fail(file, entries, key, message);
+      check(entry, (fault) => stop(`"${key}" ${fault}`));
+      for (const name of [key, ...(entry.names || [])]) {
+        if (lines.has(name)) stop(`"${name}" is given twice (first in ${lines.get(name).place})`);
+        lines.set(name, { ...entry, name, key, folder: path.dirname(file), place: placeOf(file, entries, key) });
+      }
+    }
   }
-  const file = path.join(os.tmpdir(), `voice-${process.pid}.wav`);
-  try {
-    const settings = { duration_stretch: speed / pace, ...MELODY };
-    const features = Object.entries(settings).flatMap(([name, value]) => ['--setf', `${name}=${value}`]);
-    tool('flite', ['-voice', 'slt', ...features, '-t', words, '-o', file]);
-    return [readSpeech(fs.readFileSync(file), speed)];
-  } finally {
-    fs.rmSync(file, { force: true });
+  return [...lines.values()];
+}
+
+function check(entry, stop) {
+  if (entry?.constructor !== Object) stop(`must be { ${LANGUAGES.map((language) => `"${language}": "..."`).join(', ')} }`);
+  const unknown = Object.keys(entry).find((field) => !FIELDS.includes(field));
+  if (unknown) stop(`has no field "${unknown}" (there are ${FIELDS.join(', ')})`);
+  if ('by' in entry && !Object.hasOwn(SPEAKERS, entry.by)) stop(`can't be said by "${entry.by}" (there are ${Object.keys(SPEAKERS).join(', ')})`);
+  if ('names' in entry && !(Array.isArray(entry.names) && entry.names.every((name) => typeof name === 'string'))) stop('needs a list as "names"');
+
+  const teaches = 'teach' in entry;
+  const lacking = LANGUAGES.filter((language) => !(language in entry));
+  if (teaches && lacking.length < LANGUAGES.length) stop('teaches English, so it has no other words');
+  if (!teaches && lacking.length) stop(`lacks ${lacking.join(', ')} (only a line that teaches English may: { "teach": "..." })`);
+  for (const field of teaches ? ['teach'] : LANGUAGES) {
+    const fault = faultOf(teaches ? 'en' : field, entry[field]);
+    if (fault) stop(`${fault} in "${field}"`);
   }
 }
 
-module.exports = { plan, run, speak };
+function howToMake(line, language) {
+  const recording = findRecording(line, language);
+  if (recording) return { recording, bytes: hash(fs.readFileSync(recording)) };
+  return { language, words: line.teach || line[language], speaker: SPEAKERS[line.by || 'narrator'] };
+}
+
+function findRecording({ folder, name, key }, language) {
+  const recordings = `${folder}/voice/${language}`;
+  if (!fs.existsSync(recordings)) return null;
+  return [name, key].flatMap((stem) => [`${recordings}/${stem}.ogg`, `${recordings}/${stem}.wav`]).find((file) => fs.existsSync(file));
+}
+
+const hash = (bytes) => crypto.createHash('sha1').update(bytes).digest('hex');
+
+async function run({ language, words, speaker, recording, file }, folder) {
+  const sound = recording ? readSound(recording) : await speak(language, words, speaker);
+  return writeSpeech(level(trim(sound), LEVEL), folder, file);
+}
+
+module.exports = { plan, run };

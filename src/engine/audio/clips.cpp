@@ -26,14 +26,10 @@ Library& TheLibrary() {
   return library;
 }
 
-Entries ReadEntries(const Data& data) {
-  Entries entries;
-  for (auto& [name, value] : data.Members()) {
-    auto file = std::make_shared<SoundFile>();
-    file->path = value["file"].AsText();
-    entries[name] = {std::move(file), static_cast<float>(value["length"].AsNumber())};
-  }
-  return entries;
+Entry MakeEntry(const Data& path, const Data& length) {
+  auto file = std::make_shared<SoundFile>();
+  file->path = path.AsText();
+  return {std::move(file), static_cast<float>(length.AsNumber())};
 }
 
 Data ReadIndex(const std::string& file) {
@@ -45,26 +41,29 @@ const Entry* FindEntry(const Entries& entries, const std::string& name) {
   return found == entries.end() ? nullptr : &found->second;
 }
 
-// In English, else in the language that has it: some forms of words exist in one alone.
-const Entry* FindVoiceLine(const std::string& name) {
-  auto& library = TheLibrary();
-  if (const Entry* line = FindEntry(library.voices["en"], name)) return line;
-  for (auto& [language, lines] : library.voices)
-    if (const Entry* line = FindEntry(lines, name)) return line;
-  return nullptr;
+// A language's list is read when its first line is asked for. It is a list of [name, file, length], because an
+// object of thousands of members is slow to read.
+const Entries& VoiceLines(const std::string& language) {
+  auto [lines, isNew] = TheLibrary().voices.try_emplace(language);
+  if (!isNew) return lines->second;
+  Data index = ReadIndex("voice/" + language + ".json");
+  for (const Data& line : index.Items()) {
+    auto& parts = line.Items();
+    if (parts.size() == 3) lines->second[parts[0].AsText()] = MakeEntry(parts[1], parts[2]);
+  }
+  return lines->second;
 }
 
 // "fx_pop1", "fx_tx_welcome", or the same line in a certain language: "voice/ka/fx_tx_welcome".
 std::unique_ptr<Asset> LoadClip(const std::string& name) {
-  auto& library = TheLibrary();
   std::string plainName = name;
-  const Entry* entry = FindVoiceLine(name);
-  if (!entry) entry = FindEntry(library.sounds, name);
+  const Entry* entry = FindEntry(VoiceLines("en"), name);
+  if (!entry) entry = FindEntry(TheLibrary().sounds, name);
   if (!entry && name.starts_with("voice/")) {
-    size_t slash = name.rfind('/');
+    size_t slash = name.find('/', 6);
+    if (slash == std::string::npos) return nullptr;
     plainName = name.substr(slash + 1);
-    auto language = library.voices.find(slash > 6 ? name.substr(6, slash - 6) : "");
-    if (language != library.voices.end()) entry = FindEntry(language->second, plainName);
+    entry = FindEntry(VoiceLines(name.substr(6, slash - 6)), plainName);
   }
   if (!entry) return nullptr;
   auto clip = std::make_unique<AudioClip>();
@@ -77,8 +76,7 @@ std::unique_ptr<Asset> LoadClip(const std::string& name) {
 std::vector<std::string> ClipsWithLabel(std::string_view label) {
   std::set<std::string> names;
   if (label != "voice") return {};
-  for (auto& [language, lines] : TheLibrary().voices)
-    for (auto& [name, entry] : lines) names.insert(name);
+  for (auto& [name, entry] : VoiceLines("en")) names.insert(name);
   return {names.begin(), names.end()};
 }
 
@@ -104,10 +102,9 @@ Ref<AudioClip> AudioClip::FromBytes(const std::string& bytes, std::string name) 
 
 void StartClips() {
   auto& library = TheLibrary();
-  library.sounds = ReadEntries(ReadIndex("sounds.json"));
-  library.voices.clear();
-  Data voices = ReadIndex("voices.json");
-  for (auto& [language, lines] : voices.Members()) library.voices[language] = ReadEntries(lines);
+  library = {};
+  const Data sounds = ReadIndex("sounds.json");
+  for (auto& [name, sound] : sounds.Members()) library.sounds[name] = MakeEntry(sound["file"], sound["length"]);
   RegisterAssetLoader(typeid(AudioClip), LoadClip, ClipsWithLabel);
 }
 

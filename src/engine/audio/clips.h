@@ -2,7 +2,7 @@
 
 namespace lumo {
 
-// Clips come from the lists that the content build writes: "sounds.json", and "voices.json" for each language.
+// Clips come from the lists that the content build writes: "sounds.json", and "voice/<language>.json".
 void StartClips();
 
 }  // namespace lumo

@@ -1,5 +1,7 @@
 #include "framework/ui/audio/addressable_audio_manager.h"
 
+#include <unordered_set>
+
 namespace lumo {
 
 REGISTER_TYPE(AddressableAudioManager)
@@ -26,8 +28,9 @@ void AddressableAudioManager::Initialize() {
 }
 
 static void AddNew(std::vector<Ref<AudioClip>>& clips, const std::vector<Ref<AudioClip>>& more) {
+  std::unordered_set<Ref<AudioClip>> known(clips.begin(), clips.end());
   for (auto& clip : more)
-    if (std::ranges::find(clips, clip) == clips.end()) clips.push_back(clip);
+    if (known.insert(clip).second) clips.push_back(clip);
 }
 
 void AddressableAudioManager::LoadLanguageAudioData(Ref<LanguageIdentifier> languageIdentifier) {

@@ -12,21 +12,28 @@ void LocalAudioData::Merge(const LocalAudioData& entry) {
   _audioAssetReferenceList.insert(_audioAssetReferenceList.end(), more.begin(), more.end());
 }
 
-AudioAssetReference* LocalAudioData::FindReference(const Ref<AudioClip>& baseLine) {
+LocalAudioData::Places LocalAudioData::PlacesBy(std::string AudioAssetReference::* name) const {
+  Places places;
+  for (size_t i = 0; i < _audioAssetReferenceList.size(); ++i) places.try_emplace(_audioAssetReferenceList[i].*name, i);
+  return places;
+}
+
+AudioAssetReference* LocalAudioData::FindReference(const Ref<AudioClip>& baseLine, Places& places) {
   const std::string& name = baseLine->name;
-  auto found = std::ranges::find(_audioAssetReferenceList, name, &AudioAssetReference::AssetName);
-  if (found != _audioAssetReferenceList.end()) return &*found;
+  if (auto found = places.find(name); found != places.end()) return &_audioAssetReferenceList[found->second];
   if (_folderPath.empty()) return nullptr;
   std::string address = _folderPath + "/" + name;
   Ref<AudioClip> recording = Assets::Find<AudioClip>(address);
   if (!recording || recording == baseLine) return nullptr;  // the plain name is what is found when the folder lacks it
+  places[name] = _audioAssetReferenceList.size();
   return &_audioAssetReferenceList.emplace_back(name, name, address);
 }
 
 std::vector<std::string> LocalAudioData::StartLoading(const std::vector<Ref<AudioClip>>& baseLines) {
   std::vector<std::string> addresses;
+  Places places = PlacesBy(&AudioAssetReference::AssetName);
   for (auto& line : baseLines) {
-    AudioAssetReference* reference = FindReference(line);
+    AudioAssetReference* reference = FindReference(line, places);
     if (!reference || reference->AudioLoadingStatus != AudioLoadingStatus::Unknown) continue;
     reference->AudioLoadingStatus = AudioLoadingStatus::LoadStarted;
     addresses.push_back(reference->AddressableAudioReference);
@@ -37,20 +44,21 @@ std::vector<std::string> LocalAudioData::StartLoading(const std::vector<Ref<Audi
 void LocalAudioData::AddLoadedAudioClip(const AssetLoad<AudioClip>& load, bool isTemp) {
   if (!load.Succeeded()) return;
   _asyncOperationHandlerList.push_back(load);
+  Places places = PlacesBy(&AudioAssetReference::LocalAssetName);
   for (auto& recording : load.Results()) {
-    auto reference = std::ranges::find(_audioAssetReferenceList, recording->name, &AudioAssetReference::LocalAssetName);
-    if (reference == _audioAssetReferenceList.end()) continue;
+    auto place = places.find(recording->name);
+    if (place == places.end()) continue;
+    AudioAssetReference* reference = &_audioAssetReferenceList[place->second];
     auto before = std::exchange(reference->AudioLoadingStatus, AudioLoadingStatus::LoadFinished);
     if (before == AudioLoadingStatus::LoadFinished) continue;
     if (GetDataSound(reference->AssetName)) continue;
-    _runtimeSoundDataList.push_back(DataSound::Create(recording, reference->AssetName, 1, isTemp, false));
+    _runtimeSoundDataList[reference->AssetName] = DataSound::Create(recording, reference->AssetName, 1, isTemp, false);
   }
 }
 
 std::shared_ptr<DataSound> LocalAudioData::GetDataSound(const std::string& audioKey) const {
-  for (auto& sound : _runtimeSoundDataList)
-    if (sound->soundName == audioKey) return sound;
-  return nullptr;
+  auto found = _runtimeSoundDataList.find(audioKey);
+  return found == _runtimeSoundDataList.end() ? nullptr : found->second;
 }
 
 // A load that is still under way finds no line here any more.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_map>
+
 #include "framework/core/localization_manager.h"
 #include "framework/ui/audio/data_sound.h"
 
@@ -32,12 +34,14 @@ class LocalAudioData : public DataAsset {
   void UnloadResources();
 
  private:
-  AudioAssetReference* FindReference(const Ref<AudioClip>& baseLine);
+  using Places = std::unordered_map<std::string, size_t>;  // in the list of references, which holds thousands
+  Places PlacesBy(std::string AudioAssetReference::* name) const;
+  AudioAssetReference* FindReference(const Ref<AudioClip>& baseLine, Places& places);
 
   Ref<LanguageIdentifier> _identifier;
   std::string _folderPath;
   std::vector<AudioAssetReference> _audioAssetReferenceList;
-  std::vector<std::shared_ptr<DataSound>> _runtimeSoundDataList;  // under the names of the base lines
+  std::unordered_map<std::string, std::shared_ptr<DataSound>> _runtimeSoundDataList;  // by the base line's name
   std::vector<AssetLoad<AudioClip>> _asyncOperationHandlerList;
 };
 

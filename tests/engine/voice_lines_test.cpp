@@ -1,0 +1,67 @@
+#include <gmock/gmock.h>
+
+#include <cstdio>
+
+#include "engine/assets/assets.h"
+#include "engine/audio/sound_reader.h"
+#include "engine/core/data.h"
+#include "test_folder.h"
+
+// What the content build makes of a voice.json.
+
+namespace lumo {
+
+// The jobs that the build plans for the folder's content, or its complaint.
+static std::string Plan(const TestFolder& folder) {
+  std::string command =
+      "node -e 'const { plan } = require(\"./tools/content/voices\"); process.chdir(process.argv[1]);" +
+      std::string("try { for (const { input } of plan().jobs) console.log(input.recording || ") +
+      "input.language + \" \" + input.words) } catch (error) { console.log(error.message) }' " + folder.path.string();
+  std::unique_ptr<FILE, int (*)(FILE*)> pipe(popen(command.c_str(), "r"), pclose);
+  std::string said;
+  for (int c; (c = fgetc(pipe.get())) != EOF;) said += static_cast<char>(c);
+  return said;
+}
+
+TEST(VoiceFiles, MistakesAreToldWithTheirPlace) {
+  const std::pair<const char*, const char*> cases[] = {
+      {R"("fx_tx_b": {"en": "b", "de": "b"})", "lacks ka, ar"},
+      {R"("fx_tx_b": {"teach": "b", "names": ["fx_tx_a"]})", "twice (first in content/common/voice.json:1)"},
+      {R"("fx_tx_b": {"teach": "b", "de": "b"})", "no other words"},
+      {R"("fx_tx_b": {"teach": "[b ee]"})", "\"ee\", which is no phoneme"},
+      {R"("fx_tx_b": {"teach": "..."})", "no words"},
+      {R"("fx_tx_b": {"teach": "b", "by": "cow"})", "can't be said by \"cow\""},
+  };
+  for (auto& [line, complaint] : cases) {
+    TestFolder folder;
+    folder.Write("content/common/voice.json", R"({"fx_tx_a": {"teach": "a"}})");
+    folder.Write("content/game/voice.json", std::string("{\n") + line + "}");
+    EXPECT_THAT(Plan(folder), AllOf(testing::StartsWith("content/game/voice.json:2: "), testing::HasSubstr(complaint)));
+  }
+}
+
+TEST(VoiceFiles, RecordingsWinAndTheSameWordsAreSpokenOnce) {
+  TestFolder folder;
+  folder.Write("content/game/voice.json", R"({
+    "fx_tx_cat": {"teach": "cat"},
+    "fx_tx_one": {"names": ["fx_tx_1"], "en": "one", "de": "eins", "ka": "ერთი", "ar": "واحد"}})");
+  folder.Write("content/game/voice/de/fx_tx_one.wav", "a recording");
+  EXPECT_EQ(Plan(folder), "en cat\nen one\ncontent/game/voice/de/fx_tx_one.wav\nka ერთი\nar واحد\n");
+}
+
+TEST(VoiceFiles, EveryLanguageCanBeHeardAndNoisesAreNotSpelledOut) {
+  Player player;
+  for (std::string language : {"en", "de", "ka", "ar"}) {
+    const Data index = Data::Parse(Assets::ReadFile("voice/" + language + ".json"));
+    auto hmm = std::ranges::find(index.Items(), "fx_tx_hmm", [](auto& line) { return line.Items()[0].AsText(); });
+    ASSERT_NE(hmm, index.Items().end()) << language;
+    SoundSamples sound;
+    ASSERT_TRUE(ReadSound(Assets::ReadFile(hmm->Items()[1].AsText()), sound)) << language;
+    double seconds = static_cast<double>(sound.samples.size()) / sound.rate;
+    EXPECT_NEAR(seconds, hmm->Items()[2].AsNumber(), 0.01) << language;
+    EXPECT_LT(seconds, 0.75) << language << ": the names of three letters take longer";
+    EXPECT_GT(std::ranges::max(sound.samples), 3000) << language;
+  }
+}
+
+}  // namespace lumo
