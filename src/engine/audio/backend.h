@@ -7,10 +7,13 @@
 
 namespace lumo {
 
+class SoundStream;
+
 // Where a clip's samples come from; read when the clip is first heard.
 struct SoundFile {
   std::string path;   // below the content folder, or
-  std::string bytes;  // the file itself
+  std::string bytes;  // the file itself, or
+  std::shared_ptr<SoundStream> stream;
 };
 
 struct ClipBackend {

@@ -94,7 +94,7 @@ Ref<AudioClip> AudioClip::FromBytes(const std::string& bytes, std::string name) 
   auto clip = std::make_unique<AudioClip>();
   clip->name = std::move(name);
   clip->length = length;
-  clip->backend->file = std::make_shared<SoundFile>(SoundFile{"", bytes});
+  clip->backend->file = std::make_shared<SoundFile>(SoundFile{.bytes = bytes});
   Ref<AudioClip> made = clip.get();
   Assets::Add(std::move(clip));
   return made;

@@ -66,6 +66,7 @@ SoundMixer::~SoundMixer() {
 
 void SoundMixer::Follow(VoiceBackend& voice) {
   if (voice.isOver) return Leave(voice);
+  if (voice.file->stream) return FollowStream(voice);
   if (!voice.source && (!voice.IsSounding() || !Begin(voice))) return;
   alSourcef(voice.source, AL_GAIN, voice.volume);
   alSourcef(voice.source, AL_PITCH, std::max(voice.pitch, 0.01f));
@@ -77,6 +78,13 @@ void SoundMixer::Follow(VoiceBackend& voice) {
   }
   if (voice.isPaused && state == AL_PLAYING) alSourcePause(voice.source);
   if (!voice.isPaused && (state == AL_PAUSED || state == AL_INITIAL)) alSourcePlay(voice.source);
+}
+
+void SoundMixer::FollowStream(VoiceBackend& voice) {
+  if (!voice.IsSounding()) return Drop(voice);
+  voice.file->stream->KeepUpWith(voice.time);
+  std::lock_guard lock(streamsMutex_);
+  streams_[voice.file->stream] = voice.volume;
 }
 
 // A sound whose samples are still being read begins late rather than cut.
@@ -96,6 +104,9 @@ void SoundMixer::Drop(VoiceBackend& voice) {
   if (voice.source) FreeSource(voice.source);
   voice.source = 0;
   voice.heardFrom = -1;
+  if (!voice.file->stream) return;
+  std::lock_guard lock(streamsMutex_);
+  streams_.erase(voice.file->stream);
 }
 
 // The card is a little behind the clock: what was not cut may ring out.
@@ -169,7 +180,8 @@ void SoundMixer::Decode(const File& file) {
 void SoundMixer::Mix(float* stereo, int frames) {
   std::fill_n(stereo, 2 * frames, 0.0f);
   if (context_) alcRenderSamplesSOFT(device_, stereo, frames);
-  std::lock_guard lock(heardMutex_);
+  std::scoped_lock lock(streamsMutex_, heardMutex_);
+  for (auto& [stream, volume] : streams_) stream->MixInto({stereo, 2 * static_cast<size_t>(frames)}, volume);
   for (int i = 0; i < frames; ++i) {
     heard_[heardAt_] = stereo[2 * i];
     heardAt_ = (heardAt_ + 1) % heard_.size();

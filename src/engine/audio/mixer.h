@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/audio/backend.h"
+#include "engine/audio/sound_stream.h"
 
 struct ALCdevice_struct;
 struct ALCcontext_struct;
@@ -15,7 +16,7 @@ namespace lumo {
 // Turns voices into samples. Whoever wants them asks for them: the sound card on its own thread, or the frame loop.
 class SoundMixer {
  public:
-  static constexpr int kRate = 44100;
+  static constexpr int kRate = SoundStream::kRate;
 
   SoundMixer();
   ~SoundMixer();
@@ -38,6 +39,7 @@ class SoundMixer {
   };
   using File = std::shared_ptr<const SoundFile>;
 
+  void FollowStream(VoiceBackend& voice);
   bool Begin(VoiceBackend& voice);
   void Leave(VoiceBackend& voice);
   Samples* ReadySamples(const File& file);
@@ -54,6 +56,9 @@ class SoundMixer {
   size_t samplesSize_ = 0;
   uint64_t uses_ = 0;
   double owed_ = 0;  // frames of samples that the frame loop is still to mix
+
+  std::mutex streamsMutex_;
+  std::map<std::shared_ptr<SoundStream>, float> streams_;  // those that sound, with their volumes
 
   std::mutex heardMutex_;
   std::vector<float> heard_;  // the last samples of the left channel, oldest first from heardAt_ on
