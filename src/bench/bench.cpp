@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "bench/film.h"
 #include "engine/draw/draw_list.h"
 #include "engine/engine.h"
 #include "engine/player/player.h"
@@ -144,6 +145,7 @@ const Figure kFigures[] = {
     {"draw", MeasureDrawing},
     {"first_lobby", MeasureFirstLobby},
     {"disk", MeasureDisk},
+    {"film", MeasureFilm},
     {"SeaLobby", [] { MeasureScene("SeaLobby"); }},
     {"GridLobby", [] { MeasureScene("GridLobby"); }},
     {"BoxColors", [] { MeasureScene("BoxColors"); }},

@@ -156,7 +156,8 @@ TEST_F(VideoTest, IsSilentWhenPausedTurnedDownHiddenOrGone) {
   Start();
   video->OpenFile(File());
   const std::function<void()> ways[] = {[&] { video->Pause(); }, [&] { video->volume = 0; },
-                                        [&] { video->object->SetActive(false); }, [&] { Destroy(Ref<SceneObject>(video->object)); }};
+                                        [&] { video->object->SetActive(false); },
+                                        [&] { Destroy(Ref<SceneObject>(video->object)); }};
   for (auto& silence : ways) {
     video->object->SetActive(true);
     video->volume = 1;
@@ -238,7 +239,9 @@ TEST_F(VideoTest, MpegAudioIsDownloadedAsAClip) {
   const ClipDownload narration(url + "/film"), missing(url + "/missing");
   bytes = "no sound";
   const ClipDownload garbled(url + "/film");
-  { const ClipDownload dropped(url + "/film"); }
+  {
+    const ClipDownload dropped(url + "/film");
+  }
   ASSERT_TRUE(player->WaitUntil([&] { return !narration.KeepWaiting(); }));
   ASSERT_TRUE(narration.Clip());
   EXPECT_NEAR(narration.Clip()->length, 6, 0.1);

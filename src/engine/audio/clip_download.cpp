@@ -13,8 +13,10 @@ struct ClipDownload::State {
   void Take(const HttpResponse& answer, const std::string& name) {
     if (answer.Ok()) clip = AudioClip::FromBytes(answer.body, name);
     if (clip) return;
-    if (answer.status == 0) error = answer.error;
-    else error = answer.Ok() ? "it is no sound" : "the server answers " + std::to_string(answer.status);
+    if (answer.status == 0)
+      error = answer.error;
+    else
+      error = answer.Ok() ? "it is no sound" : "the server answers " + std::to_string(answer.status);
   }
 };
 

@@ -7,7 +7,8 @@
 
 namespace lumo {
 
-// A few seconds of a long sound, in stereo: one thread adds to them while another mixes them. What is missing is silent.
+// A few seconds of a long sound, in stereo: one thread adds to them while another mixes them. What is missing is
+// silent.
 class SoundStream {
  public:
   static constexpr int kRate = 44100;

@@ -12,8 +12,9 @@ class FilmDecoder;
 class FilmSource;
 struct FilmPicture;
 
-// Shows a film (MP4 with H.264, and AAC or MPEG audio) and lets its sound be heard. It runs on unscaled time, and stands
-// still while it waits for the network. Whatever goes wrong closes the film and raises onError, in a later frame.
+// Shows a film (MP4 with H.264, and AAC or MPEG audio) and lets its sound be heard. It runs on unscaled time, and
+// stands still while it waits for the network. Whatever goes wrong closes the film and raises onError, in a later
+// frame.
 class VideoPlayer : public Renderer {
   FIELDS(Renderer, size, volume, timeOut)
  public:
