@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/player/player.h"
+#include "play/every_game.h"
 
 // Test scenes lie in tests/content, wherever in the project the tests are started.
 static std::string FindTestContent() {
@@ -14,5 +15,7 @@ static std::string FindTestContent() {
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   lumo::Player::content = FindTestContent();
+  if (argc > 1 && argv[1][0] != '-') return lumo::RunMakersCommand({argv + 1, argv + argc});
+  lumo::RegisterGameCases(GTEST_FLAG_GET(filter));
   return RUN_ALL_TESTS();
 }

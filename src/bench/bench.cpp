@@ -3,12 +3,15 @@
 #include <spawn.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
+#include <sstream>
 
 #include "bench/film.h"
+#include "bench/visit.h"
 #include "engine/draw/draw_list.h"
 #include "engine/engine.h"
 #include "engine/player/player.h"
@@ -84,17 +87,91 @@ void MeasureDrawing() {
   Print("memory_mb", PeakMemory(), "megabytes");
 }
 
-// How fast a scene is drawn while somebody plays, and what it takes.
+void MeasureFrames(Player& player, const std::string& name) {
+  player.drawsEveryFrame = true;
+  player.Step(3);  // pictures are read when they are first drawn
+  double start = Seconds(), passed = 0;
+  int frames = 0;
+  for (; (passed = Seconds() - start) < 1; ++frames) player.Step();
+  Print((name + "_fps").c_str(), frames / passed, "frames_a_second");
+  Print((name + "_calls").c_str(), DrawCallsOfLastFrame(), "calls");
+  Print((name + "_mb").c_str(), PeakMemory(), "megabytes");
+}
+
 void MeasureScene(const std::string& scene) {
   Player player(Drawn());
   if (!player.LoadScene("Stage") || !player.LoadScene(scene)) return;
   player.Wait(4);
-  double start = Seconds(), passed = 0;
-  int frames = 0;
-  for (; (passed = Seconds() - start) < 2; ++frames) player.Step();
-  Print((scene + "_fps").c_str(), frames / passed, "frames_a_second");
-  Print((scene + "_calls").c_str(), DrawCallsOfLastFrame(), "calls");
-  Print((scene + "_mb").c_str(), PeakMemory(), "megabytes");
+  MeasureFrames(player, scene);
+}
+
+// From the lobby: the work between the tap and the first picture, then the game with its first question on the screen.
+bool MeasureGame(const std::string& name) {
+  Player player(Drawn());
+  std::vector<CatalogueEntry> games = GamesOfCatalogue();
+  auto game = std::ranges::find(games, name, &CatalogueEntry::Name);
+  if (game == games.end() || !OpenGridLobby(player)) return false;
+  player.drawsEveryFrame = false;
+  double start = Seconds();
+  if (!OpenFromLobby(player, *game)) return false;
+  player.drawsEveryFrame = true;
+  player.Step();
+  Print((name + "_load_s").c_str(), Seconds() - start, "seconds");
+  player.drawsEveryFrame = false;
+  player.Wait(6);
+  MeasureFrames(player, name);
+  return true;
+}
+
+// What it prints is passed on, and added to `printed`.
+bool MeasureInOwnProcess(const std::string& figure, std::string& printed) {
+  int ends[2];
+  if (pipe(ends) != 0) return false;
+  posix_spawn_file_actions_t redirect;
+  posix_spawn_file_actions_init(&redirect);
+  posix_spawn_file_actions_adddup2(&redirect, ends[1], STDOUT_FILENO);
+  const char* words[] = {"lumo", "--bench", figure.c_str(), nullptr};
+  pid_t child = 0;
+  bool runs = posix_spawn(&child, "/proc/self/exe", &redirect, nullptr, const_cast<char**>(words), environ) == 0;
+  posix_spawn_file_actions_destroy(&redirect);
+  close(ends[1]);
+  char part[1024];
+  for (ssize_t size; (size = read(ends[0], part, sizeof part)) > 0;) {
+    printed.append(part, static_cast<size_t>(size));
+    std::fwrite(part, 1, static_cast<size_t>(size), stdout);
+  }
+  std::fflush(stdout);
+  close(ends[0]);
+  int status = 0;
+  return runs && waitpid(child, &status, 0) == child && status == 0;
+}
+
+void PrintWorst(const std::string& printed, const std::string& ending, bool isMoreWorse) {
+  std::istringstream lines(printed);
+  std::string name, unit, worstGame, worstUnit;
+  double worst = 0;
+  for (double value; lines >> name >> value >> unit;) {
+    if (!name.ends_with(ending) || (!worstGame.empty() && (value > worst) != isMoreWorse)) continue;
+    worst = value;
+    worstUnit = unit;
+    worstGame = name.substr(0, name.size() - ending.size());
+  }
+  if (!worstGame.empty()) Print(("worst" + ending).c_str(), worst, (worstUnit + " " + worstGame).c_str());
+}
+
+bool MeasureGames() {
+  std::vector<std::string> names;
+  {
+    Player player;
+    for (auto& game : GamesOfCatalogue()) names.push_back(game.Name());
+  }
+  bool ok = true;
+  std::string printed;
+  for (auto& name : names) ok = MeasureInOwnProcess(name, printed) && ok;
+  PrintWorst(printed, "_fps", false);
+  PrintWorst(printed, "_mb", true);
+  PrintWorst(printed, "_load_s", true);
+  return ok;
 }
 
 // From the start to the first lobby, without the splash: only what the app needs to get ready, and what its frames
@@ -148,34 +225,27 @@ const Figure kFigures[] = {
     {"film", MeasureFilm},
     {"SeaLobby", [] { MeasureScene("SeaLobby"); }},
     {"GridLobby", [] { MeasureScene("GridLobby"); }},
-    {"BoxColors", [] { MeasureScene("BoxColors"); }},
-    {"SumGame", [] { MeasureScene("SumGame"); }},
-    {"MagicBox", [] { MeasureScene("MagicBox"); }},
-    {"FridgeGame", [] { MeasureScene("FridgeGame"); }},
-    {"SocksGame", [] { MeasureScene("SocksGame"); }},
 };
 
-bool MeasureInOwnProcess(const char* figure) {
-  std::fflush(stdout);
-  const char* words[] = {"lumo", "--bench", figure, nullptr};
-  pid_t child = 0;
-  int status = 0;
-  if (posix_spawn(&child, "/proc/self/exe", nullptr, nullptr, const_cast<char**>(words), environ) != 0) return false;
-  return waitpid(child, &status, 0) == child && status == 0;
+bool MeasureAll() {
+  bool ok = true;
+  std::string printed;
+  for (auto& figure : kFigures) ok = MeasureInOwnProcess(figure.name, printed) && ok;
+  return MeasureGames() && ok;
+}
+
+bool Measure(const std::string& wanted) {
+  if (wanted.empty()) return MeasureAll();
+  if (wanted == "games") return MeasureGames();
+  for (auto& figure : kFigures)
+    if (wanted == figure.name) return figure.measure(), true;
+  if (MeasureGame(wanted)) return true;
+  std::fprintf(stderr, "%s is neither a figure nor a game that opens\n", wanted.c_str());
+  return false;
 }
 
 }  // namespace
 
-int RunBench(const std::string& wanted) {
-  bool ok = true, found = wanted.empty();
-  for (auto& figure : kFigures) {
-    if (wanted.empty()) ok = MeasureInOwnProcess(figure.name) && ok;
-    if (wanted != figure.name) continue;
-    figure.measure();
-    found = true;
-  }
-  if (!found) std::fprintf(stderr, "there is no figure %s\n", wanted.c_str());
-  return ok && found ? 0 : 1;
-}
+int RunBench(const std::string& wanted) { return Measure(wanted) ? 0 : 1; }
 
 }  // namespace lumo

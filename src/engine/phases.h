@@ -25,6 +25,7 @@ void StopAssets();  // after the scenes, and while drawing and sound still run
 void StartDrawing(const AppOptions& options);
 void PollWindow();  // touches, keys, focus and size changes of the real world go to the services
 void DrawFrame();
+void SkipDrawing(bool skips);  // DrawFrame does nothing meanwhile
 bool SaveScreen(const std::string& file);
 void StopDrawing();
 

@@ -8,6 +8,7 @@
 #include "engine/assets/data_assets.h"
 #include "engine/core/log.h"
 #include "engine/phases.h"
+#include "engine/player/census.h"
 
 namespace lumo {
 
@@ -139,6 +140,15 @@ void StopAssets() {
   store.unnamed.clear();
   store.data.assets.clear();
   for (auto& [type, family] : store.families) family.assets.clear();
+}
+
+std::vector<const Asset*> LoadedAssets() {
+  std::vector<const Asset*> loaded;
+  for (auto& asset : TheStore().unnamed) loaded.push_back(asset.get());
+  for (auto& [name, asset] : TheStore().data.assets) loaded.push_back(asset.get());
+  for (auto& [type, family] : TheStore().families)
+    for (auto& [name, asset] : family.assets) loaded.push_back(asset.get());
+  return loaded;
 }
 
 void RegisterAssetLoader(const std::type_info& type,

@@ -45,6 +45,7 @@ class FramePainter {
 };
 
 std::unique_ptr<FramePainter> painter;
+bool isSkipped = false;
 
 void FramePainter::FindCameras() {
   cameras_.clear();
@@ -127,8 +128,10 @@ void StartDrawing(const AppOptions& options) {
 
 void StopDrawing() { painter.reset(); }
 
+void SkipDrawing(bool skips) { isSkipped = skips; }
+
 void DrawFrame() {
-  if (painter) painter->Draw();
+  if (painter && !isSkipped) painter->Draw();
 }
 
 bool SaveScreen(const std::string& file) { return painter && painter->Save(file); }

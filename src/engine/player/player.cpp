@@ -10,13 +10,13 @@
 #include "engine/core/random.h"
 #include "engine/draw/camera.h"
 #include "engine/input/input.h"
+#include "engine/phases.h"
 #include "engine/query/collider.h"
 #include "engine/scene/scenes.h"
+#include "engine/time/time.h"
 #include "engine/ui/image.h"
 
 namespace lumo {
-
-static constexpr double kStep = 1.0 / 60;
 
 static std::string MakeFolder() {
   std::string pattern = (std::filesystem::temp_directory_path() / "lumo-XXXXXX").string();
@@ -52,14 +52,32 @@ Player::~Player() {
   if (!dataFolder_.empty()) std::filesystem::remove_all(dataFolder_, error);
 }
 
-void Player::Step(int frames) {
-  for (int i = 0; i < frames; ++i) app_->Step(kStep);
+void Player::PassFrame(double seconds) {
+  SkipDrawing(!drawsEveryFrame);
+  app_->Step(seconds);
+  SkipDrawing(false);
 }
 
-void Player::Wait(float seconds) { Step(static_cast<int>(std::lround(seconds / kStep))); }
+void Player::UseFinger(int finger, TouchPhase phase, Vec2 pixels) {
+  if (phase == TouchPhase::Began) Input::Press(finger, pixels);
+  if (phase == TouchPhase::Moved) Input::MoveTo(finger, pixels);
+  if (phase == TouchPhase::Ended) Input::Release(finger);
+  if (phase == TouchPhase::Cancelled) Input::Cancel(finger);
+}
+
+bool Player::SavePicture(const std::string& file) {
+  if (!drawsEveryFrame) DrawFrame();
+  return app_->SavePicture(file);
+}
+
+void Player::Step(int frames) {
+  for (int i = 0; i < frames; ++i) PassFrame(kFrame);
+}
+
+void Player::Wait(float seconds) { Step(static_cast<int>(std::lround(seconds / kFrame))); }
 
 bool Player::WaitUntil(const std::function<bool()>& condition, float atMostSeconds) {
-  for (float waited = 0; waited <= atMostSeconds; waited += static_cast<float>(kStep)) {
+  for (float waited = 0; waited <= atMostSeconds; waited += static_cast<float>(kFrame)) {
     if (condition()) return true;
     Step();
   }
@@ -78,17 +96,17 @@ static Vec2 ToPixels(Vec2 world) {
 }
 
 void Player::Press(Vec2 world, int finger) {
-  Input::Press(finger, ToPixels(world));
+  UseFinger(finger, TouchPhase::Began, ToPixels(world));
   Step();
 }
 
 void Player::MoveTo(Vec2 world, int finger) {
-  Input::MoveTo(finger, ToPixels(world));
+  UseFinger(finger, TouchPhase::Moved, ToPixels(world));
   Step();
 }
 
 void Player::Release(int finger) {
-  Input::Release(finger);
+  UseFinger(finger, TouchPhase::Ended);
   Step();
 }
 
@@ -100,7 +118,7 @@ void Player::Tap(Vec2 world, int finger) {
 
 void Player::Drag(Vec2 from, Vec2 to, float seconds, int finger) {
   Press(from, finger);
-  int steps = std::max(2, static_cast<int>(seconds / kStep));
+  int steps = std::max(2, static_cast<int>(seconds / kFrame));
   for (int i = 1; i <= steps; ++i) MoveTo(Lerp(from, to, static_cast<float>(i) / static_cast<float>(steps)), finger);
   Step(2);
   Release(finger);
@@ -115,7 +133,7 @@ static std::vector<Vec2> ThingsToTouch() {
   if (!camera) return places;
   auto add = [&](Rect bounds) {
     bool isBackground = bounds.height > camera->View().height / 2;
-    if (!isBackground) places.push_back(camera->WorldToScreen(bounds.Center()));
+    if (!isBackground && camera->View().Contains(bounds.Center())) places.push_back(camera->WorldToScreen(bounds.Center()));
   };
   for (size_t i = 0; i < Collider::Count(); ++i)
     if (Collider::At(i)->IsActiveAndEnabled()) add(Collider::At(i)->WorldBounds());
@@ -138,35 +156,33 @@ void Player::PlayWildly(float seconds, uint64_t seed) {
     return Vec2{random.Range(0.0f, static_cast<float>(Screen::Width())),
                 random.Range(0.0f, static_cast<float>(Screen::Height()))};
   };
-  auto atSomething = [&] {
-    std::vector<Vec2> places = ThingsToTouch();
+  auto somewhere = [&] {
+    std::vector<Vec2> places = random.Range(0, 2) == 0 ? ThingsToTouch() : std::vector<Vec2>();
     return places.empty() ? anywhere() : places[static_cast<size_t>(random.Range(0, static_cast<int>(places.size())))];
   };
-  for (int frame = 0; frame < static_cast<int>(seconds / kStep); ++frame) {
+  for (double end = Time::Real() + seconds; Time::Real() < end;) {
     for (int i = 0; i < 3; ++i) {
       Finger& finger = fingers[i];
       if (finger.framesLeft-- > 0) {
         if (!finger.down) continue;
         finger.at = Lerp(finger.at, finger.goal, 0.2f);
-        Input::MoveTo(i, finger.at);
+        UseFinger(i, TouchPhase::Moved, finger.at);
         continue;
       }
       finger.framesLeft = random.Range(1, i == 0 ? 20 : 60);
-      finger.down = !finger.down;
-      if (finger.down) {
-        finger.at = random.Range(0, 3) == 0 ? atSomething() : anywhere();
-        finger.goal = random.Range(0, 3) == 0 ? finger.at : anywhere();
-        Input::Press(i, finger.at);
-      } else if (random.Range(0, 10) == 0) {
-        Input::Cancel(i);
-      } else {
-        Input::Release(i);
+      if (std::exchange(finger.down, false)) {
+        UseFinger(i, random.Range(0, 10) == 0 ? TouchPhase::Cancelled : TouchPhase::Ended);
+        continue;
       }
+      finger.at = somewhere();
+      finger.goal = random.Range(0, 3) == 0 ? finger.at : somewhere();
+      finger.down = MayPressWildly(finger.at);
+      if (finger.down) UseFinger(i, TouchPhase::Began, finger.at);
     }
-    Step();
+    PassFrame(random.Range(0, 12) == 0 ? kLongFrame : kFrame);
   }
   for (int i = 0; i < 3; ++i)
-    if (fingers[i].down) Input::Release(i);
+    if (fingers[i].down) UseFinger(i, TouchPhase::Ended);
   Step(2);
 }
 

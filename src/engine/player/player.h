@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/app.h"
+#include "engine/input/input.h"
 #include "engine/scene/scene_object.h"
 
 namespace lumo {
@@ -15,7 +16,7 @@ namespace lumo {
 class Player {
  public:
   explicit Player(AppOptions options = Quiet());
-  ~Player();
+  virtual ~Player();
 
   static AppOptions Quiet();          // logic only, stepped, with an empty data folder of its own
   static inline std::string content;  // where Quiet finds scenes before those of the app; tests set it
@@ -25,6 +26,9 @@ class Player {
   void Wait(float seconds);
   bool WaitUntil(const std::function<bool()>& condition, float atMostSeconds = 30);
   bool LoadScene(const std::string& name);  // false when it can't be loaded
+
+  bool drawsEveryFrame = true;  // off: an app that draws does so only for pictures, which is many times faster
+  bool SavePicture(const std::string& file);
 
   // Fingers, at places of the world as the main camera shows it.
   void Press(Vec2 world, int finger = 0);
@@ -47,8 +51,18 @@ class Player {
   std::vector<std::string> infos;
   bool Heard(std::string_view sound) const;
 
-  // Taps, drags and holds at random with up to three fingers, now and then at something that can be touched.
+  // Taps, drags and holds at random with up to three fingers, now and then at something that can be touched. Some
+  // touches are cancelled and some frames are long.
   void PlayWildly(float seconds, uint64_t seed = 1);
+
+  static constexpr double kFrame = 1.0 / 60, kLongFrame = 0.1;  // seconds
+
+  // All of the above comes down to these two.
+  virtual void PassFrame(double seconds);
+  virtual void UseFinger(int finger, TouchPhase phase, Vec2 pixels = {});
+
+ protected:
+  virtual bool MayPressWildly(Vec2 pixels) { return true; }
 
  private:
   std::string dataFolder_;

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "engine/core/log.h"
+#include "engine/player/census.h"
 #include "engine/scene/world.h"
 #include "engine/time/time.h"
 
@@ -266,6 +267,20 @@ void ResumeRoutines() {
 }
 
 void ResumeEndOfFrameRoutines() { ResumeDue(scheduler.endOfFrame); }
+
+std::vector<Activity> RunningRoutines() {
+  std::vector<Activity> routines;
+  for (auto& [owner, states] : scheduler.byOwner)
+    for (auto& state : states) routines.push_back({reinterpret_cast<uintptr_t>(state.get()), owner});
+  return routines;
+}
+
+std::vector<Activity> WaitingCalls() {
+  std::vector<Activity> calls;
+  for (auto& call : scheduler.calls)
+    if (call->owner) calls.push_back({static_cast<uint64_t>(call->id), call->owner});
+  return calls;
+}
 
 void EndRoutines() {
   while (!scheduler.byOwner.empty()) StopRoutinesOf(scheduler.byOwner.begin()->first);

@@ -2,6 +2,7 @@
 #include <unordered_map>
 
 #include "engine/phases.h"
+#include "engine/player/census.h"
 #include "engine/time/time.h"
 #include "engine/tween/tween_state.h"
 #include "engine/ui/ui.h"
@@ -239,6 +240,22 @@ bool Tween::IsTweening(const Ref<Object>& target) {
 }
 
 int Tween::RunningCount() { return List().count; }
+
+static Ref<Object> OwnerOf(const TweenState& tween) {
+  for (const Ref<Object>& owner : {tween.target, tween.moved, tween.idObject})
+    if (owner) return owner;
+  for (auto& step : tween.steps)
+    if (Ref<Object> owner = step.tween ? OwnerOf(*step.tween) : nullptr) return owner;
+  return nullptr;
+}
+
+std::vector<Activity> RunningTweens() {
+  std::vector<Activity> tweens;
+  for (const TweenState* tween : List().running)
+    if (tween && !tween->over)
+      tweens.push_back({reinterpret_cast<uintptr_t>(tween) ^ uint64_t{tween->life} << 48, OwnerOf(*tween)});
+  return tweens;
+}
 
 void UpdateTweens() {
   TweenList& list = List();

@@ -1,0 +1,116 @@
+#include "bench/visit.h"
+
+#include "app/grid_lobby/grid_lobby_controller.h"
+#include "app/scenes/scene_controller.h"
+#include "framework/ui/popups/loader.h"
+#include "toolkit/minigame/child_helper.h"
+#include "toolkit/minigame/scene_finish.h"
+
+namespace lumo {
+
+static Ref<ModuleViewCollection> Modules() {
+  return Assets::Find<ModuleViewSettings>("ModuleViewSettings")->ModuleViewCollectionData();
+}
+
+std::vector<CatalogueEntry> GamesOfCatalogue() {
+  std::vector<CatalogueEntry> games;
+  for (auto& module : *Modules()) {
+    module->InitializeViewData(nullptr);
+    for (auto& tile : module->ModuleViewGameDataList()) {
+      bool isListed = std::ranges::find(games, tile, &CatalogueEntry::tile) != games.end();
+      if (!isListed && !tile->IsComingSoon()) games.push_back({module, tile});
+    }
+  }
+  return games;
+}
+
+void KeepOnlyModule(const Ref<ModuleViewData>& module) {
+  Modules()->Clear();
+  Modules()->Add(module);
+}
+
+static bool IsLoading() {
+  auto* loader = PopupManager::TryGetActivePopup(typeid(Loader));
+  return loader && loader->PopupInstance && loader->PopupInstance->GetInChildren<Image>();
+}
+
+static Ref<GridLobbyController> ShownLobby() {
+  Ref<SceneBase> scene = SceneController::CurrentScene();
+  return scene && scene->IsActivated() ? scene.As<GridLobbyController>() : nullptr;
+}
+
+bool IsInGridLobby() { return ShownLobby() && !IsLoading() && !FindFirst<GameControllerBase>(true); }
+
+bool OpenGridLobby(Player& player) {
+  Ref<SceneIdentifierData> splash = Assets::Find<SceneIdentifierData>("SplashScene");
+  if (!player.LoadScene("Main") || !player.WaitUntil([&] { return splash->IsLoaded; }, 5)) return false;
+  SceneController::LoadAndActivateSceneAsync(Assets::Find<SceneIdentifierData>("GridLobbyScene"));
+  if (!player.WaitUntil(IsInGridLobby, 5)) return false;
+  SceneController::UnloadScene(splash);
+  player.Step(5);
+  return player.WaitUntil(IsInGridLobby, 5);
+}
+
+bool OpenFromLobby(Player& player, const CatalogueEntry& game) {
+  if (!IsInGridLobby()) return false;
+  for (auto& panel : ShownLobby()->ActiveInnerLobby()->GridItemList()) {
+    for (auto& icon : panel->Icons()) {
+      if (panel->ModuleIdentifier() != game.module || icon->ModuleGameViewData() != game.tile) continue;
+      icon->Trigger_ButtonClick_LoadGame();
+      return player.WaitUntil([] { return !ShownLobby() && !IsLoading(); }, 20);
+    }
+  }
+  return false;
+}
+
+bool DoWhatTheHandShows(Player& player) {
+  for (auto& hand : FindAll<ChildHelper>()) {
+    auto hint = hand->ShownHint();
+    if (!hint) continue;
+    if (Distance(hint->from, hint->to) < 0.1f) {
+      player.Tap(hand->TR_Selection);  // it goes along with what it shows
+    } else {
+      player.Drag(Vec2(hint->from), Vec2(hint->to));
+    }
+    return true;
+  }
+  return false;
+}
+
+std::vector<Ref<SceneObject>> WaysOut() {
+  std::vector<Ref<SceneObject>> ways;
+  for (auto& finish : FindAll<SceneFinish>())
+    if (finish->GO_ButtonToMap->IsActiveInHierarchy()) ways.push_back(finish->GO_ButtonToMap);
+  for (auto& button : FindAll<AbstractExitButton>())
+    if (!button.As<ExitButtonAB>()) ways.push_back(button->object);
+  return ways;
+}
+
+// Where a button's parts lie is told only to content, so it is read as content names it.
+static Vec2 PlaceOfPart(const Ref<SwipeExitButton>& button, const char* field) {
+  const TypeInfo* type = TypeInfo::Of(*button);
+  return (*static_cast<Ref<RectTransform>*>(type->FindField(field)->address(type->fromObject(&*button))))->Position();
+}
+
+static void SlideKnob(Player& player, Vec2 knob, float way, int finger) {
+  player.Drag(knob, knob + Vec2{way, 0}, 0.3f, finger);
+}
+
+bool TakeWayOut(Player& player, int finger) {
+  std::vector<Ref<SceneObject>> ways = WaysOut();
+  if (ways.empty()) return false;
+  if (Ref<SwipeExitButton> swipe = ways[0]->Get<SwipeExitButton>()) {
+    Vec2 knob = PlaceOfPart(swipe, "_swipeRectTransform");
+    SlideKnob(player, knob, (PlaceOfPart(swipe, "_swipeTargetPoint").x - knob.x) * 0.95f, finger);
+  } else if (Ref<ExitSystem> slider = ways[0]->Get<ExitSystem>()) {
+    SlideKnob(player, slider->GetInChildren<Collider>()->WorldBounds().Center(), 3 * slider->transform->WorldScale().x,
+              finger);
+  } else if (Ref<ButtonScale> button = ways[0]->GetInChildren<ButtonScale>()) {
+    player.Tap(button, finger);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+}  // namespace lumo

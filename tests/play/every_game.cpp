@@ -1,0 +1,86 @@
+#include "every_game.h"
+
+#include <gtest/gtest.h>
+
+#include "game_list.h"
+#include "visitor.h"
+
+namespace lumo {
+
+static void PlayOnce(const ListedGame& game, ScreenSize screen) {
+  Visitor child(game, screen);
+  child.Open();
+  child.PlayToTheEnd();
+  child.Leave();
+}
+
+static void StandsAWildChild(const ListedGame& game) {
+  Visitor child(game, kWide);
+  child.Open();
+  child.PlayClumsily();
+  child.PlayToTheEnd();
+  child.Leave();
+}
+
+// The last visit is the play on a phone, too.
+static void IsLeftAtAnyMomentAndPlayedAgain(const ListedGame& game) {
+  Visitor child(game, kPhone);
+  child.Open();
+  child.Leave();
+
+  child.Open();
+  child.PlayUntilFingerIsDown(1, 3);
+  child.Leave();
+
+  child.Open();
+  child.PlayUntilFingerIsDown(2, 30);  // a move's answer is under way
+  child.Leave();
+
+  child.Open();
+  child.PlayToTheEnd();
+  child.Leave();
+}
+
+namespace {
+
+struct Case {
+  const char* name;
+  void (*play)(const ListedGame&);
+};
+const Case kCases[] = {
+    {"IsPlayedOnATablet", [](const ListedGame& game) { PlayOnce(game, kTablet); }},
+    {"IsLeftAtAnyMomentAndPlayedOnAPhone", IsLeftAtAnyMomentAndPlayedAgain},
+    {"StandsAWildChild", StandsAWildChild},
+};
+
+class GameCase : public testing::Test {
+ public:
+  GameCase(std::string path, const Case& which) : path_(std::move(path)), case_(which) {}
+  void TestBody() override try { case_.play(FindGame(path_)); } catch (const std::exception& problem) {
+    FAIL() << problem.what();
+  }
+
+ private:
+  std::string path_;
+  const Case& case_;
+};
+
+}  // namespace
+
+static void RegisterCasesOf(const std::string& path) {
+  for (const Case& which : kCases)
+    testing::RegisterTest(("Games/" + path).c_str(), which.name, nullptr, nullptr, __FILE__, __LINE__,
+                          [path, &which]() -> GameCase* { return new GameCase(path, which); });
+}
+
+// Each test has a process of its own, which is told one name: it need not read the whole catalogue.
+void RegisterGameCases(const std::string& filter) {
+  constexpr std::string_view prefix = "Games/";
+  if (filter.find_first_of("*?:") != std::string::npos) {
+    for (auto& game : ListGames()) RegisterCasesOf(PathOf(game));
+  } else if (filter.starts_with(prefix)) {
+    RegisterCasesOf(filter.substr(prefix.size(), filter.rfind('.') - prefix.size()));
+  }
+}
+
+}  // namespace lumo

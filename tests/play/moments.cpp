@@ -1,0 +1,153 @@
+#include <sstream>
+
+#include "every_game.h"
+#include "game_list.h"
+#include "visitor.h"
+
+// Pictures of the helpful child's play, for tools/sheet. A run is the same each time: a first one finds the frames that
+// are worth a picture, and a second one draws only these.
+
+namespace lumo {
+
+namespace {
+
+struct Stroke {
+  int64_t down, up;  // frames
+  bool moves = false;
+};
+
+struct Rehearsal {
+  std::vector<Stroke> strokes;
+  std::vector<int64_t> shown;
+  int64_t end = 0;
+};
+
+}  // namespace
+
+static Rehearsal Rehearse(const ListedGame& game) {
+  Rehearsal seen;
+  Visitor child(game, kWide);
+  child.Open();
+  std::map<int, Vec2> before;
+  child.afterFrame = [&] {
+    auto& fingers = child.FingersDown();
+    if (!fingers.empty() && before.empty()) seen.strokes.push_back({.down = child.Frames()});
+    if (!fingers.empty()) seen.strokes.back().up = child.Frames();
+    if (!fingers.empty() && !before.empty() && fingers != before) seen.strokes.back().moves = true;
+    before = fingers;
+  };
+  child.onShow = [&] { seen.shown.push_back(child.Frames()); };
+  try {
+    child.PlayToTheEnd();
+  } catch (const std::runtime_error&) {  // the second run tells it, with a picture
+  }
+  seen.end = child.Frames();
+  return seen;
+}
+
+// The first question, a move under way, its answer, two later moments and the end.
+static std::set<int64_t> ChooseFrames(const Rehearsal& seen) {
+  constexpr size_t wanted = 6;
+  std::set<int64_t> frames{seen.end};
+  auto add = [&](int64_t frame) {
+    if (frames.size() < wanted && frame <= seen.end) frames.insert(frame);
+  };
+  auto at = [](auto& list, double share) { return list[static_cast<size_t>(share * static_cast<double>(list.size()))]; };
+  auto underWay = [](const Stroke& stroke) { return stroke.down + (stroke.up - stroke.down) * 3 / 5; };
+  const auto& strokes = seen.strokes;
+  if (!strokes.empty()) {
+    auto drag = std::ranges::find_if(strokes, &Stroke::moves);
+    add(strokes[0].down - 1);
+    add(underWay(drag == strokes.end() ? strokes[0] : *drag));
+    for (double share : {0.0, 0.99, 0.5})
+      if (!seen.shown.empty()) add(at(seen.shown, share));
+    add(at(strokes, 0.3).up + 5);
+    add(at(strokes, 0.6).down - 1);
+    add(underWay(at(strokes, 0.9)));
+  }
+  int64_t first = strokes.empty() ? seen.end / 10 : strokes[0].down;
+  for (int sixth : {3, 1, 5, 2, 4}) add(first + (seen.end - first) * sixth / 6);
+  return frames;
+}
+
+// One line for each picture: file, seconds, and the fingers in pixels from the top left.
+static void TakePicture(Visitor& child, const std::string& file, double seconds) {
+  if (!child.SavePicture(file)) throw std::runtime_error(file + " can't be written");
+  std::printf("picture\t%s\t%.0f", file.c_str(), seconds);
+  for (auto& [finger, at] : child.FingersDown()) std::printf("\t%.0f,%.0f", at.x, Screen::Size().y - at.y);
+  std::printf("\n");
+}
+
+static void PicturePlay(const ListedGame& game, const std::string& folder) {
+  std::istringstream chosen(InOwnProcess([&] {
+    std::string text;
+    for (int64_t frame : ChooseFrames(Rehearse(game))) text += std::to_string(frame) + " ";
+    return text;
+  }));
+  std::set<int64_t> frames(std::istream_iterator<int64_t>(chosen), {});
+  Visitor child(game, kWide, true);
+  child.Open();
+  int taken = 0;
+  child.afterFrame = [&, start = Time::Real()] {
+    if (frames.contains(child.Frames()))
+      TakePicture(child, folder + "/" + std::to_string(++taken) + ".png", Time::Real() - start);
+  };
+  child.PlayToTheEnd();
+}
+
+// What the child sees as it begins a move.
+static void PictureMoment(const ListedGame& game, ScreenSize screen, int press, const std::string& file) {
+  Visitor child(game, screen, true);
+  child.Open();
+  double start = Time::Real();
+  try {
+    child.PlayUntilFingerIsDown(press, 1);
+  } catch (const std::runtime_error&) {
+    TakePicture(child, file, Time::Real() - start);
+    throw;
+  }
+  TakePicture(child, file, Time::Real() - start);
+}
+
+static void PictureScene(const std::string& scene, float seconds, const std::string& size, const std::string& file) {
+  AppOptions options = Player::Quiet();
+  options.draws = true;
+  if (std::sscanf(size.c_str(), "%dx%d", &options.width, &options.height) != 2 || options.width < 1 ||
+      options.height < 1)
+    throw std::runtime_error("SIZE wants WxH");
+  Player player(options);
+  player.drawsEveryFrame = false;
+  if (scene != "Main") player.LoadScene("Stage");
+  if (!player.LoadScene(scene)) throw std::runtime_error("the scene " + scene + " can't be loaded");
+  player.Wait(seconds);
+  if (!player.SavePicture(file)) throw std::runtime_error(file + " can't be written");
+}
+
+static void PrintGames() {
+  for (auto& game : ListGames())
+    std::printf("%s\t%s\t%s\t%s\n", game.module.c_str(), game.Name().c_str(), game.controller.c_str(),
+                PathOf(game).c_str());
+}
+
+int RunMakersCommand(const std::vector<std::string>& words) try {
+  const std::string& command = words.at(0);
+  if (command == "games") {
+    PrintGames();
+  } else if (command == "shot") {
+    PictureScene(words.at(1), std::stof(words.at(2)), words.at(3), words.at(4));
+  } else if (command == "play") {
+    PicturePlay(FindGame(words.at(1)), words.at(2));
+  } else if (command == "tablet" || command == "phone") {
+    PictureMoment(FindGame(words.at(1)), command == "phone" ? kPhone : kTablet, 1, words.at(2) + "/" + command + ".png");
+  } else if (command == "moment") {
+    PictureMoment(FindGame(words.at(1)), kWide, 2, words.at(2) + "/moment.png");
+  } else {
+    throw std::runtime_error("there is no command " + command);
+  }
+  return 0;
+} catch (const std::exception& problem) {
+  std::fprintf(stderr, "%s\n", problem.what());
+  return 1;
+}
+
+}  // namespace lumo

@@ -1,0 +1,238 @@
+#include "visitor.h"
+
+#include "game_list.h"
+
+namespace lumo {
+
+static std::string LastOf(const std::vector<std::string>& lines, size_t most, const std::string& before) {
+  std::string text;
+  for (size_t i = lines.size() - std::min(most, lines.size()); i < lines.size(); ++i) text += before + lines[i];
+  return text;
+}
+
+static std::string Rounded(double number) {
+  char text[32];
+  std::snprintf(text, sizeof text, "%.1f", number);
+  return text;
+}
+
+static Vec2 InWorld(Vec2 pixels) { return Camera::Main() ? Vec2(Camera::Main()->ScreenToWorld(pixels)) : pixels; }
+static std::string Written(Vec2 world) { return "(" + Rounded(world.x) + ", " + Rounded(world.y) + ")"; }
+
+static AppOptions OptionsFor(const ListedGame& game, ScreenSize screen, bool takesPictures) {
+  AppOptions options = Player::Quiet();
+  options.width = screen.width;
+  options.height = screen.height;
+  options.draws = takesPictures || RulesFor(game, false).needsDrawing;
+  const char* seed = std::getenv("SEED");
+  options.seed = (seed ? std::strtoull(seed, nullptr, 10) * 10000 : 0) + static_cast<uint64_t>(screen.width);
+  return options;
+}
+
+Visitor::Visitor(const ListedGame& listed, ScreenSize screen, bool takesPictures)
+    : Child(OptionsFor(listed, screen, takesPictures), listed) {
+  drawsEveryFrame = false;
+  for (auto& entry : GamesOfCatalogue())
+    if (entry.ModuleName() == game.module && entry.Name() == game.tile) entry_ = entry;
+  KeepOnlyModule(entry_.module);
+  Begin("opening the lobby", 60);
+  if (!OpenGridLobby(*this)) Fail("the grid lobby doesn't open");
+  for (auto& voice : Audio::Playing()) lobbyMusic_.insert(voice->Clip()->name);
+  leftovers_.emplace();
+}
+
+void Visitor::Begin(const std::string& doing, float patience) {
+  doing_ = doing;
+  deadline_ = Time::Real() + patience;
+}
+
+void Visitor::Fail(const std::string& what) const {
+  throw std::runtime_error(game.Name() + " on " + std::to_string(App::Options().width) + "x" +
+                           std::to_string(App::Options().height) + ", visit " + std::to_string(visits_) + ", " +
+                           doing_ + ", at " + Rounded(Time::Real()) + " s:\n  " + what);
+}
+
+std::string Visitor::WhereItStands() const {
+  return "\n  " + std::to_string(presses_) + " touches so far; the last ones:" + LastOf(lastTouches_, 5, "\n    ") +
+         "\n  last heard:" + LastOf(sounds, 8, " ") + "\n  `make sheet GAME=" + game.Name() +
+         "` shows the helpful child's play, stuck or not; tests/play/child.h, how a game says how it is played";
+}
+
+void Visitor::PassFrame(double seconds) {
+  Player::PassFrame(seconds);
+  ++frames_;
+  if (afterFrame) afterFrame();
+  if (!errors.empty()) Fail("an error is logged: " + errors[0] + WhereItStands());
+  if (!warnings.empty()) Fail("a warning is logged: " + warnings[0] + WhereItStands());
+  if (Time::Real() > deadline_) Fail("the child is stuck" + WhereItStands());
+  if (isInGame_ && !ends_ && IsInGridLobby())
+    Fail("the game was left before its end; if by a button of its own, name that in `waysOut`" + WhereItStands());
+  if (breaksOff_ && breaksOff_()) throw BrokenOff();
+}
+
+void Visitor::UseFinger(int finger, TouchPhase phase, Vec2 pixels) {
+  constexpr int twin = 20;
+  if (phase == TouchPhase::Began || phase == TouchPhase::Moved) {
+    bool isOnScreen = pixels.x >= 0 && pixels.y >= 0 && pixels.x <= Screen::Size().x && pixels.y <= Screen::Size().y;
+    if (!isOnScreen)
+      Fail("finger " + std::to_string(finger) + (phase == TouchPhase::Began ? " presses at " : " moves to ") +
+           Written(InWorld(pixels)) + ", outside the screen, which shows " + Written(InWorld({})) + " to " +
+           Written(InWorld(Screen::Size())) + WhereItStands());
+    fingers_[finger] = pixels;
+  } else if (auto lifted = fingers_.extract(finger); lifted && fingers_.empty() && !lastTouches_.empty()) {
+    lastTouches_.back() += ", lifted at " + Written(InWorld(lifted.mapped()));
+  }
+  if (phase == TouchPhase::Began) {
+    ++presses_;
+    pressFrame_ = frames_;
+    std::string touch = Rounded(Time::Real()) + " s: " + Written(InWorld(pixels));
+    for (auto& collider : Query::AllAt(InWorld(pixels))) touch += " on \"" + collider->Name() + "\"";
+    lastTouches_.push_back(touch);
+  }
+  Player::UseFinger(finger, phase, pixels);
+  if (hasTwinFinger_) Player::UseFinger(finger + twin, phase, pixels);
+}
+
+void Visitor::LiftFingers(TouchPhase how) {
+  while (!fingers_.empty()) UseFinger(fingers_.begin()->first, how);
+}
+
+static bool Covers(const SceneObject& way, Vec2 point) {
+  auto isAt = [&](auto& part) { return part->WorldBounds().Contains(point); };
+  return std::ranges::any_of(way.GetAllInChildren<Graphic>(), isAt) ||
+         std::ranges::any_of(way.GetAllInChildren<Collider>(), isAt);
+}
+
+bool Visitor::MayPressWildly(Vec2 pixels) {
+  auto isAt = [&](auto& way) { return way && Covers(*way, InWorld(pixels)); };
+  return std::ranges::none_of(WaysOut(), isAt) && !(how_.waysOut && std::ranges::any_of(how_.waysOut(), isAt));
+}
+
+void Visitor::Show() {
+  if (onShow) onShow();
+}
+
+void Visitor::Open() {
+  ++visits_;
+  ends_ = presses_ = 0;
+  lastTouches_.clear();
+  Begin("opening it", 120);
+  if (!OpenFromLobby(*this, entry_)) Fail("its tile was tapped, but its controller doesn't raise StartGameplayEvent");
+  isInGame_ = true;
+  if (auto open = RulesFor(game, false).open) open(*this);
+  presses_ = 0;
+  how_ = RulesFor(game, true);
+  if (!how_.watch && !how_.isDone && !how_.play)
+    Fail("nothing tells when it is done: its test file needs HOW_TO_PLAY with `watch`, `isDone` or `play`");
+  if (how_.watch) how_.watch(*this);
+}
+
+bool Visitor::IsDone() {
+  if (!ends_ && how_.isDone && how_.isDone(*this)) Done();
+  return ends_ > 0;
+}
+
+// A move that finds nothing to do lets time pass, which is most of a game's time.
+void Visitor::Move() {
+  int64_t before = frames_;
+  if (!how_.play) {
+    how_.move(*this);
+    if (frames_ == before) IdleUntil([this] { return IsDone(); }, 0.3f);
+    return;
+  }
+  how_.play(*this);
+  ends_ = 1;
+}
+
+void Visitor::ExpectOneEnd() {
+  Idle(1.5f);
+  if (ends_ > 1) Fail("it ended " + std::to_string(ends_) + " times" + WhereItStands());
+}
+
+void Visitor::PlayToTheEnd() {
+  Begin("the helpful child plays", how_.patience);
+  while (!IsDone()) Move();
+  ExpectOneEnd();
+}
+
+void Visitor::PlayOneMove() {
+  Begin("the helpful child makes a move", how_.patience);
+  for (int before = presses_; presses_ == before && !IsDone();) Move();
+}
+
+void Visitor::PlayUntilFingerIsDown(int presses, int frames) {
+  Begin("the helpful child is interrupted", how_.patience);
+  presses += presses_;
+  breaksOff_ = [=, this] { return presses_ > presses || (presses_ == presses && frames_ >= pressFrame_ + frames); };
+  try {
+    while (!IsDone()) Move();
+  } catch (const BrokenOff&) {
+  }
+  breaksOff_ = nullptr;
+}
+
+void Visitor::PlayClumsily() {
+  constexpr int wildTurns = 8, turns = 30;
+  auto playWildly = [&](float seconds, int turn) {
+    Begin("the wild child plays", seconds + 10);
+    breaksOff_ = [this] { return frames_ % 4 == 0 && IsDone(); };
+    try {
+      PlayWildly(seconds, App::Options().seed + static_cast<uint64_t>(turn));
+    } catch (const BrokenOff&) {
+      LiftFingers(TouchPhase::Ended);
+    }
+    breaksOff_ = nullptr;
+  };
+  playWildly(how_.play ? 30 : 12, turns);
+  for (int turn = 0; turn < turns && !how_.play && !IsDone(); ++turn) {
+    if (turn % 3 == 1) {
+      PlayUntilFingerIsDown(1, 3 + turn % 2 * 12);
+      LiftFingers(TouchPhase::Cancelled);
+      Step();
+    }
+    hasTwinFinger_ = turn % 4 != 3;
+    PlayOneMove();
+    LiftFingers(TouchPhase::Ended);
+    hasTwinFinger_ = false;
+    if (turn < wildTurns && !IsDone()) playWildly(2.5f, turn);
+  }
+}
+
+void Visitor::GoToLobby() {
+  Begin(fingers_.empty() ? "leaving it" : "leaving it with a finger down", 40);
+  isInGame_ = false;
+  voicesOfGame_.clear();
+  while (!IsInGridLobby()) {
+    std::vector<Ref<Voice>> voices = Audio::Playing();
+    int before = presses_;
+    how_.leave(*this);
+    if (presses_ > before) voicesOfGame_ = voices;
+    IdleUntil(IsInGridLobby, presses_ > before ? 1 : 0.3f);
+  }
+}
+
+// A goodbye may ring out, and the lobby's music comes back.
+std::vector<std::string> Visitor::SoundsThatStay() {
+  size_t asked = sounds.size();
+  LiftFingers(TouchPhase::Cancelled);
+  Idle(1);
+  std::vector<std::string> found;
+  for (auto& voice : Audio::Playing()) {
+    const std::string& name = voice->Clip()->name;
+    bool isOfGame = voice->IsLooping() || std::ranges::find(voicesOfGame_, voice) != voicesOfGame_.end();
+    if (isOfGame && !lobbyMusic_.contains(name)) found.push_back("sound \"" + name + "\", still playing");
+  }
+  voicesOfGame_.clear();
+  for (size_t i = asked; i < sounds.size(); ++i)
+    if (!lobbyMusic_.contains(sounds[i])) found.push_back("sound \"" + sounds[i] + "\", begun in the lobby");
+  return found;
+}
+
+void Visitor::Leave() {
+  GoToLobby();
+  std::vector<std::string> sounding = SoundsThatStay(), found = leftovers_->Find();
+  found.insert(found.end(), sounding.begin(), sounding.end());
+  if (!found.empty()) Fail("back in the lobby, this stays of it:" + LastOf(found, 30, "\n    "));
+}
+
+}  // namespace lumo

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "bench/visit.h"
+#include "child.h"
+#include "leftovers.h"
+
+namespace lumo {
+
+struct ScreenSize {
+  int width, height;
+};
+constexpr ScreenSize kTablet{1024, 768}, kWide{1280, 720}, kPhone{1600, 720};
+
+// The child as the tests and the sheets lead it: from the grid lobby into one game and back, as often as they like.
+// Whatever goes wrong throws std::runtime_error with what a maker needs to know.
+class Visitor : public Child {
+ public:
+  Visitor(const ListedGame& listed, ScreenSize screen, bool takesPictures = false);
+
+  void Open();
+  void PlayToTheEnd();
+  void PlayClumsily();  // wild fingers between the moves; moves with two fingers at once, or cancelled half-way
+  void PlayUntilFingerIsDown(int presses, int frames);  // and leaves it there
+  void PlayOneMove();
+  void Leave();  // and looks for what stayed
+
+  bool IsDone();
+  int64_t Frames() const { return frames_; }
+  int Presses() const { return presses_; }
+  const std::map<int, Vec2>& FingersDown() const { return fingers_; }  // pixels
+  std::function<void()> afterFrame, onShow;
+
+  void Show() override;
+  void PassFrame(double seconds) override;
+  void UseFinger(int finger, TouchPhase phase, Vec2 pixels = {}) override;
+
+ private:
+  struct BrokenOff {};
+  bool MayPressWildly(Vec2 pixels) override;
+  void Begin(const std::string& doing, float patience);
+  void Move();
+  void LiftFingers(TouchPhase how);
+  void ExpectOneEnd();
+  void GoToLobby();
+  std::vector<std::string> SoundsThatStay();
+  [[noreturn]] void Fail(const std::string& what) const;
+  std::string WhereItStands() const;
+
+  CatalogueEntry entry_;
+  HowToPlay how_;
+  std::optional<Leftovers> leftovers_;
+  std::set<std::string> lobbyMusic_;
+  std::vector<Ref<Voice>> voicesOfGame_;  // that sounded when the child took the way out
+
+  std::string doing_;
+  double deadline_ = 0;
+  int visits_ = 0, presses_ = 0;
+  int64_t frames_ = 0, pressFrame_ = 0;
+  std::map<int, Vec2> fingers_;
+  std::vector<std::string> lastTouches_;
+  std::function<bool()> breaksOff_;
+  bool isInGame_ = false, hasTwinFinger_ = false;
+};
+
+}  // namespace lumo
