@@ -1,6 +1,8 @@
 # make play      builds and opens the app
 # make test      builds and runs every test; ONLY=name runs those whose name holds it
 # make bench     measures speed and memory
+# make games     lists the catalogue, one game a line: module, name, controller
+# make sheet     writes pictures of play to build/sheets: GAME=name,name or MODULE=name
 # make shot      writes a picture of a running scene: SCENE=name AT=seconds SIZE=1280x720 OUT=file.png
 # make ... FOCUS=minigames/story   builds only the shared code and those folders of src/, and lists only their games
 # make format    lays out the C++ files; format-check only names those that need it
@@ -12,7 +14,7 @@ OUT ?= build/shots/$(SCENE).png
 
 FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16
 
-.PHONY: help play test bench shot format format-check setup release debug
+.PHONY: help play test bench games sheet shot format format-check setup release debug
 
 help:
 	@sed -n 's/^# make/make/p' Makefile
@@ -31,10 +33,17 @@ test: $(if $(ONLY)$(FOCUS),,format-check) debug
 bench: release
 	@build/release/lumo --bench
 
-shot: $(if $(SCENE),release)
+games:
+	@$(MAKE) --no-print-directory debug >&2
+	@set -o pipefail; build/debug/lumo_tests games | cut -f1-3
+
+sheet: $(if $(GAME)$(MODULE),debug)
+	@tools/sheet build/debug/lumo_tests '$(GAME)' '$(MODULE)'
+
+shot: $(if $(SCENE),debug)
 	@[ -n '$(SCENE)' ] || { echo 'Which scene? make shot SCENE=name'; exit 1; }
 	@mkdir -p '$(dir $(OUT))'
-	@build/release/lumo --headless --scene '$(SCENE)' --shot '$(OUT)' --at $(AT) --size $(SIZE)
+	@build/debug/lumo_tests shot '$(SCENE)' $(AT) $(SIZE) '$(OUT)' && echo '$(OUT)'
 
 # Twice, for once in a while it wants to change its own work.
 format: setup

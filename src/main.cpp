@@ -6,6 +6,7 @@
 #include <string>
 
 #include "bench/bench.h"
+#include "bench/visit.h"
 #include "engine/engine.h"
 #include "engine/player/player.h"
 
@@ -18,7 +19,7 @@ static const char* const kHelp = R"(lumo - learning games for small children
   --headless              no window
   --size WxH              of the window or picture (1280x720)
   --shot FILE --at S      write a picture of what is seen after S seconds, and end
-  --play-pictures FOLDER  let somebody play for a minute without a window, with pictures of what a child would see
+  --play-pictures FOLDER  let somebody play some games without a window, with pictures of what a child would see
   --bench [FIGURE]        measure, one line a figure: name, value, unit
   --seed N                the same number gives the same run
   --content FOLDER        scenes and data from here before those of the app
@@ -94,15 +95,7 @@ static int PlayForPictures(Arguments& arguments) {
   arguments.app.headless = arguments.app.stepped = true;
   std::filesystem::create_directories(arguments.pictures);
   Player player(arguments.app);
-  if (!Open(player, arguments.scene)) return 1;
-  for (int i = 0; i < 12; ++i) {
-    player.Wait(2);
-    std::string file = arguments.pictures + "/" + (i < 9 ? "0" : "") + std::to_string(i + 1) + ".png";
-    if (!player.Running().SavePicture(file)) return 1;
-    std::printf("%s\n", file.c_str());
-    player.PlayWildly(3, static_cast<uint64_t>(i));
-  }
-  return 0;
+  return PictureSomeGames(player, arguments.pictures) ? 0 : 1;
 }
 
 static int Play(const Arguments& arguments) try {

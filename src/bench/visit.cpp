@@ -113,4 +113,37 @@ bool TakeWayOut(Player& player, int finger) {
   return true;
 }
 
+static void TapSomething(Player& player) {
+  if (std::vector<Ref<Collider>> things = FindAll<Collider>(); !things.empty())
+    player.Tap(Utils::GetRandomElement(things)->WorldBounds().Center());
+}
+
+bool PictureSomeGames(Player& player, const std::string& folder) {
+  constexpr size_t mostGames = 8;
+  int taken = 0;
+  auto picture = [&](const std::string& name) {
+    ++taken;
+    std::string file = folder + (taken < 10 ? "/0" : "/") + std::to_string(taken) + "_" + name + ".png";
+    return player.SavePicture(file) && std::puts(file.c_str()) >= 0;
+  };
+  player.drawsEveryFrame = false;
+  if (!OpenGridLobby(player)) return false;
+  player.Wait(1);
+  if (!picture("Lobby")) return false;
+  std::vector<CatalogueEntry> games = GamesOfCatalogue();
+  for (size_t i = 0, count = std::min(mostGames, games.size()); i < count; ++i) {
+    const CatalogueEntry& game = games[i * games.size() / count];
+    if (!OpenFromLobby(player, game)) return false;
+    player.Wait(4);
+    if (!picture(game.Name())) return false;
+    // Where no hand helps, the child tries what there is.
+    for (int move = 0; move < 3; ++move)
+      if (!player.WaitUntil([&] { return DoWhatTheHandShows(player); }, 15)) TapSomething(player);
+    player.Wait(0.5f);
+    if (!picture(game.Name())) return false;
+    for (int tries = 0; tries < 10 && !player.WaitUntil(IsInGridLobby, 2); ++tries) TakeWayOut(player);
+  }
+  return true;
+}
+
 }  // namespace lumo

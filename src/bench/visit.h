@@ -34,4 +34,7 @@ std::vector<Ref<SceneObject>> WaysOut();
 // Taps or slides the first of them; false when there is none.
 bool TakeWayOut(Player& player, int finger = 0);
 
+// Visits games from all over the catalogue, follows their hints, and writes and names pictures of that.
+bool PictureSomeGames(Player& player, const std::string& folder);
+
 }  // namespace lumo

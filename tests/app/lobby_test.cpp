@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 #include <sanitizer/allocator_interface.h>
 
-#include "../minigames/helpful_child.h"
 #include "app/grid_lobby/grid_lobby_controller.h"
 #include "app/sea_lobby/sea_lobby.h"
 #include "framework/ui/audio/item_audio_source.h"
@@ -12,6 +11,7 @@
 #include "minigames/dragplace/magic_box.h"
 #include "minigames/dragplace/numbers_game.h"
 #include "minigames/story/fridge_game.h"
+#include "play/child.h"
 #include "test_catalogue.h"
 
 // Plays the app from its start: the sea, the grid lobby, games and back.
@@ -80,7 +80,7 @@ class LobbyTest : public testing::TestWithParam<ScreenSize> {
   bool WinGame() {
     std::erase(player.sounds, "fx_children_chear2");
     for (double end = Time::Now() + 600; Time::Now() < end && !player.Heard("fx_children_chear2");)
-      PlayHelpfully(player);
+      player.MoveHelpfully();
     return player.Heard("fx_children_chear2");
   }
   void LeaveGame() {
@@ -96,7 +96,7 @@ class LobbyTest : public testing::TestWithParam<ScreenSize> {
     return *static_cast<T*>(type->FindField(name)->address(type->fromObject(&*owner)));
   }
 
-  Player player;
+  Child player;
 };
 
 class LobbyOnScreens : public LobbyTest {

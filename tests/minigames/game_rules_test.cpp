@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "helpful_child.h"
+#include "engine/player/player.h"
+#include "minigames/care/socks_game.h"
 #include "minigames/dragplace/box_colors.h"
 #include "minigames/dragplace/numbers_game.h"
 

@@ -10,6 +10,7 @@
 //   HOW_TO_PLAY_GAME("BunnyAtNight", {.patience = 900})   for one name of `make games`
 //
 // What is said for the name holds before what is said for a class in the game, that before the module controller's.
+// Fields are given in the order in which they stand below.
 
 namespace lumo {
 

@@ -7,7 +7,7 @@
 
 namespace lumo {
 
-static void PlayOnce(const ListedGame& game, ScreenSize screen) {
+static void PlayOnce(const ListedGame& game, Resolution screen) {
   Visitor child(game, screen);
   child.Open();
   child.PlayToTheEnd();

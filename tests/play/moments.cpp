@@ -96,7 +96,7 @@ static void PicturePlay(const ListedGame& game, const std::string& folder) {
 }
 
 // What the child sees as it begins a move.
-static void PictureMoment(const ListedGame& game, ScreenSize screen, int press, const std::string& file) {
+static void PictureMoment(const ListedGame& game, Resolution screen, int press, const std::string& file) {
   Visitor child(game, screen, true);
   child.Open();
   double start = Time::Real();

@@ -6,16 +6,16 @@
 
 namespace lumo {
 
-struct ScreenSize {
+struct Resolution {
   int width, height;
 };
-constexpr ScreenSize kTablet{1024, 768}, kWide{1280, 720}, kPhone{1600, 720};
+constexpr Resolution kTablet{1024, 768}, kWide{1280, 720}, kPhone{1600, 720};
 
 // The child as the tests and the sheets lead it: from the grid lobby into one game and back, as often as they like.
 // Whatever goes wrong throws std::runtime_error with what a maker needs to know.
 class Visitor : public Child {
  public:
-  Visitor(const ListedGame& listed, ScreenSize screen, bool takesPictures = false);
+  Visitor(const ListedGame& listed, Resolution screen, bool takesPictures = false);
 
   void Open();
   void PlayToTheEnd();
