@@ -9,6 +9,8 @@
 
 namespace lumo::DragPlace {
 
+using namespace Care;
+
 class GameRules : public testing::Test {
  protected:
   template <class Game>

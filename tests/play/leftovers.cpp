@@ -53,8 +53,11 @@ Leftovers::Leftovers() : textures_(MadeTextures()), screen_(Screen::Size()) {
 
 // A service or pop-up that is made on first use stays for the run: once, and unseen.
 static bool IsMadeOnFirstUse(const SceneObject& object, size_t count) {
+  if (count > 1) return false;
   bool outlivesScenes = !Scenes::Find(object.scene()->name);
-  return outlivesScenes && count == 1 && !(object.IsActiveInHierarchy() && object.GetInChildren<Renderer>());
+  if (outlivesScenes) return !object.IsActiveInHierarchy() || !object.GetInChildren<Renderer>();
+  bool doesSomething = std::ranges::any_of(object.Components(), [](auto& part) { return !part.template As<Transform>(); });
+  return doesSomething && !object.GetInChildren<Renderer>(true) && !object.GetInChildren<Collider>(true);
 }
 
 void Leftovers::FindObjects(std::vector<std::string>& found) const {
