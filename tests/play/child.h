@@ -50,7 +50,8 @@ class Child : public Player {
  public:
   static constexpr int kFreeFinger = 9;  // the others may still hold something
   const ListedGame game;
-  explicit Child(const AppOptions& options = Quiet(), ListedGame listed = {}) : Player(options), game(std::move(listed)) {}
+  explicit Child(const AppOptions& options = Quiet(), ListedGame listed = {})
+      : Player(options), game(std::move(listed)) {}
 
   void MoveHelpfully();  // one move in whatever game is open, or a moment's wait for it
 
@@ -78,4 +79,5 @@ bool AddPlayRule(PlayRule rule);
 #define LUMO_PLAY_RULE_AT(line, ...) static const bool playRule##line = ::lumo::AddPlayRule({__VA_ARGS__});
 #define HOW_TO_PLAY_GAME(name, ...) LUMO_PLAY_RULE(__LINE__, name, nullptr, nullptr, __VA_ARGS__)
 #define HOW_TO_PLAY(Class, ...) \
-  LUMO_PLAY_RULE(__LINE__, "", &typeid(Class), [] { return static_cast<bool>(::lumo::FindFirst<Class>(true)); }, __VA_ARGS__)
+  LUMO_PLAY_RULE(               \
+      __LINE__, "", &typeid(Class), [] { return static_cast<bool>(::lumo::FindFirst<Class>(true)); }, __VA_ARGS__)

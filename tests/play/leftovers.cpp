@@ -40,7 +40,8 @@ static std::multiset<std::string> MadeTextures() {
   for (const Asset* asset : LoadedAssets()) {
     auto* texture = dynamic_cast<const Texture*>(asset);
     if (!texture || (!asset->name.empty() && Assets::FileExists(asset->name))) continue;
-    names.insert("\"" + asset->name + "\" of " + std::to_string(texture->width) + "x" + std::to_string(texture->height));
+    names.insert("\"" + asset->name + "\" of " + std::to_string(texture->width) + "x" +
+                 std::to_string(texture->height));
   }
   return names;
 }
@@ -56,7 +57,8 @@ static bool IsMadeOnFirstUse(const SceneObject& object, size_t count) {
   if (count > 1) return false;
   bool outlivesScenes = !Scenes::Find(object.scene()->name);
   if (outlivesScenes) return !object.IsActiveInHierarchy() || !object.GetInChildren<Renderer>();
-  bool doesSomething = std::ranges::any_of(object.Components(), [](auto& part) { return !part.template As<Transform>(); });
+  bool doesSomething =
+      std::ranges::any_of(object.Components(), [](auto& part) { return !part.template As<Transform>(); });
   return doesSomething && !object.GetInChildren<Renderer>(true) && !object.GetInChildren<Collider>(true);
 }
 

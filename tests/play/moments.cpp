@@ -52,7 +52,9 @@ static std::set<int64_t> ChooseFrames(const Rehearsal& seen) {
   auto add = [&](int64_t frame) {
     if (frames.size() < wanted && frame <= seen.end) frames.insert(frame);
   };
-  auto at = [](auto& list, double share) { return list[static_cast<size_t>(share * static_cast<double>(list.size()))]; };
+  auto at = [](auto& list, double share) {
+    return list[static_cast<size_t>(share * static_cast<double>(list.size()))];
+  };
   auto underWay = [](const Stroke& stroke) { return stroke.down + (stroke.up - stroke.down) * 3 / 5; };
   const auto& strokes = seen.strokes;
   if (!strokes.empty()) {
@@ -138,7 +140,8 @@ int RunMakersCommand(const std::vector<std::string>& words) try {
   } else if (command == "play") {
     PicturePlay(FindGame(words.at(1)), words.at(2));
   } else if (command == "tablet" || command == "phone") {
-    PictureMoment(FindGame(words.at(1)), command == "phone" ? kPhone : kTablet, 1, words.at(2) + "/" + command + ".png");
+    PictureMoment(FindGame(words.at(1)), command == "phone" ? kPhone : kTablet, 1,
+                  words.at(2) + "/" + command + ".png");
   } else if (command == "moment") {
     PictureMoment(FindGame(words.at(1)), kWide, 2, words.at(2) + "/moment.png");
   } else {

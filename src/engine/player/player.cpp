@@ -133,7 +133,8 @@ static std::vector<Vec2> ThingsToTouch() {
   if (!camera) return places;
   auto add = [&](Rect bounds) {
     bool isBackground = bounds.height > camera->View().height / 2;
-    if (!isBackground && camera->View().Contains(bounds.Center())) places.push_back(camera->WorldToScreen(bounds.Center()));
+    if (!isBackground && camera->View().Contains(bounds.Center()))
+      places.push_back(camera->WorldToScreen(bounds.Center()));
   };
   for (size_t i = 0; i < Collider::Count(); ++i)
     if (Collider::At(i)->IsActiveAndEnabled()) add(Collider::At(i)->WorldBounds());
