@@ -7,7 +7,8 @@ namespace lumo {
 namespace {
 
 constexpr std::string_view kNothing = "none";
-constexpr float kBentCell = 0.14f;  // a bent picture is a net of cells of about this size
+constexpr float kBentCell = 0.09f;  // a bent picture is a net of cells of about this size
+constexpr int kMostCells = 24;
 
 struct Cutout {
   const Texture* texture;
@@ -32,7 +33,7 @@ Cutout CutoutOf(const Sprite& sprite, const PuppetDesign::Slot& slot, const Pupp
 void DrawCutout(DrawList& list, const Cutout& cutout, const PuppetDesign::Slot& slot, const PuppetPose& pose,
                 const Affine& toWorld, const Color& tint) {
   const auto cells = [&slot](float length) {
-    return slot.bend.empty() ? 1 : std::clamp(static_cast<int>(length / kBentCell), 1, 24);
+    return slot.bend.empty() ? 1 : std::clamp(static_cast<int>(length / kBentCell), 1, kMostCells);
   };
   const int columns = cells(cutout.area.width), rows = cells(cutout.area.height);
   const uint32_t color = PackColor(tint.WithAlpha(tint.a * list.alpha));

@@ -315,13 +315,15 @@ void ItemChar_Socks::Activate() {
 Routine ItemChar_Socks::Greet() {
   co_await Seconds(0.3f);
   AN_Char->SetTrigger("Jump");
+  boy->Play("happy");
   co_await Seconds(1.5f);
   SayHello();
 }
 
 void ItemChar_Socks::SayHello() {
   GO_Message->SetActive(true);
-  ManagerSounds::PlayEffect("fx_txnew_hello4_boy");
+  boy->Play("wave");
+  boy->Say(ManagerSounds::PlayEffect("fx_txnew_hello4_boy"));
   ManagerTime::Delay(0.65f, {this, [this] { GO_Message->SetActive(false); }});
 }
 
@@ -331,6 +333,7 @@ void ItemChar_Socks::Jump() {
   Button_Play->SetActive(false);
   ManagerSounds::PlayEffect("fx_smoke1");
   AN_Char->SetTrigger("Go");
+  boy->Play("jump");
   PS_ParticleJump->Play();
 }
 
@@ -343,6 +346,7 @@ void ItemChar_Socks::PlayJump(Vec3 point) {
 Routine ItemChar_Socks::BeIdle() {
   while (true) {
     AN_Char->SetTrigger("Simple");
+    boy->Play("smile");
     co_await Seconds(Random::Range(2.0f, 3.0f));
   }
 }

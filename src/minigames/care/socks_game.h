@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "framework/ui/buttons/button_scale.h"
 #include "minigames/care/fade_object.h"
 #include "toolkit/effects/effects.h"
@@ -46,8 +47,9 @@ class ItemBasket_Socks : public Component {
 };
 
 class ItemChar_Socks : public Component {
-  FIELDS(Component, AN_Char, GO_Message, PS_ParticleJump, Button_Play)
+  FIELDS(Component, AN_Char, boy, GO_Message, PS_ParticleJump, Button_Play)
   Ref<Animator> AN_Char;  // Jump, Go and Simple
+  Ref<Puppet> boy;
   Ref<SceneObject> GO_Message;
   Ref<ParticleElement> PS_ParticleJump;
   Ref<ButtonScale> Button_Play;
