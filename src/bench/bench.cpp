@@ -11,6 +11,7 @@
 #include <sstream>
 
 #include "bench/film.h"
+#include "bench/puppets.h"
 #include "bench/visit.h"
 #include "engine/draw/draw_list.h"
 #include "engine/engine.h"
@@ -223,6 +224,7 @@ const Figure kFigures[] = {
     {"first_lobby", MeasureFirstLobby},
     {"disk", MeasureDisk},
     {"film", MeasureFilm},
+    {"puppets", MeasurePuppets},
     {"SeaLobby", [] { MeasureScene("SeaLobby"); }},
     {"GridLobby", [] { MeasureScene("GridLobby"); }},
 };

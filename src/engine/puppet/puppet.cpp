@@ -107,6 +107,7 @@ std::vector<std::string> Puppet::ClipNames() const {
 void Puppet::OnEnable() {
   if (!design) return;  // added by code
   if (!skin.empty()) SetSkin(skin);
+  if (!pose.empty() && !HasClip(pose)) Complain("clip", pose);
   for (auto& [slot, attachment] : std::map(attachments)) SetAttachment(slot, attachment);
   blinkTime_ = -Chance(1, 4);
   if (!clip_) {

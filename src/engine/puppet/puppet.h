@@ -38,6 +38,11 @@ class Puppet : public Renderer {
 
   // Its lips move while the voice speaks, whatever else it does; at rest its hands talk, too.
   void Say(const Ref<Voice>& voice);
+  template <class Sound>
+    requires requires(Sound& sound) { sound.source; }
+  void Say(const Ref<Sound>& sound) {  // as the app's sound managers hand them out
+    if (sound) Say(sound->source);
+  }
   void LookAt(const Ref<Transform>& target, float seconds = 1.5f);  // follows it meanwhile
   void LookAt(Vec2 worldPoint, float seconds = 1.5f);
 
