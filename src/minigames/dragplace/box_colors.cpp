@@ -1,7 +1,5 @@
 #include "minigames/dragplace/box_colors.h"
 
-#include "framework/core/manager_time.h"
-#include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/layout/stand_upright.h"
 
 namespace lumo::DragPlace {
@@ -12,72 +10,49 @@ REGISTER_TYPE(MiniGame_BoxColors)
 
 static constexpr int kRounds = 5;
 static constexpr float kToyScale = 0.8f, kBoxScale = 0.8f;
-static constexpr int kAtRest = 30, kHeld = 31, kInBox = 11;  // drawing orders
+static constexpr int kInBox = 11;  // drawing order
 
 // ---- the game
 
 void MiniGame_BoxColors::OnFirstFrame() {
-  SC_ChildHelper->CallBackHelpNeeded.Set(this, &MiniGame_BoxColors::ShowHint);
-  for (auto& toy : arrayItemProducts) toy->Init();
-  for (auto& box : arrayBoxes) box->CallBack.Add(this, &MiniGame_BoxColors::BoxFinished);
-  SC_ProgressIndicator->SetActive(false);
-  childHelper->Playing();
+  StartUp(arrayItemProducts, arrayBoxes);
   CreateLevel();
   StartRoutine(DelayGrow(1));
-  RunStartUp();
+  StartRoutine(ShowTitle());
 }
 
 void MiniGame_BoxColors::CreateLevel() {
   Shuffle(arrayDataColor);
-  _dataColorArray.assign(arrayDataColor.begin(),
-                         arrayDataColor.begin() + static_cast<std::ptrdiff_t>(arrayBoxes.size()));
-  ++_levelIndex;
-  for (size_t i = 0; i < arrayItemProducts.size(); ++i) arrayItemProducts[i]->SetPlant(_dataColorArray.at(i));
-  Shuffle(_dataColorArray);
-  for (size_t i = 0; i < arrayBoxes.size(); ++i) {
-    arrayBoxes[i]->SetData(_dataColorArray[i]);
-    arrayBoxes[i]->Hide(false);
-  }
+  std::vector colors(arrayDataColor.begin(), arrayDataColor.begin() + std::ssize(arrayBoxes));
+  for (size_t i = 0; i < colors.size(); ++i) arrayItemProducts.at(i)->SetPlant(colors[i]);
+  Shuffle(colors);
+  for (size_t i = 0; i < colors.size(); ++i) arrayBoxes[i]->SetData(colors[i]);
 }
 
 Routine MiniGame_BoxColors::DelayGrow(float delay) {
-  co_await Seconds(delay);
-  childHelper->Playing();
+  co_await Pause(delay);
   for (auto& box : arrayBoxes) {
-    box->Show();
-    co_await Seconds(0.6f);
+    box->Show(true);
+    co_await Pause(0.6f);
   }
-  childHelper->Playing();
-  if (_blFirst) {
+  if (_levelIndex == 0) {
     SC_ProgressIndicator->SetTotalCount(kRounds, true);
     ManagerSounds::PlayEffect("fx_tx_lets_start");
-    co_await Seconds(0.6f);
+    co_await Pause(0.6f);
   }
-  _blFirst = false;
-  childHelper->Playing();
-  co_await Seconds(0.6f);
-  childHelper->Playing();
+  co_await Pause(0.6f);
   for (auto& toy : arrayItemProducts) {
-    toy->Grow();
-    co_await Seconds(0.08f);
+    toy->Appear();
+    co_await Pause(0.08f);
   }
-  childHelper->Playing();
 }
 
-void MiniGame_BoxColors::BoxFinished(std::string message, Ref<ItemPlaceBase>) {
-  if (message != "Finished" || ++_boxesCount != static_cast<int>(arrayBoxes.size())) return;
-  ManagerTime::Delay(0.28f, {this, &MiniGame_BoxColors::PraiseRound});
-  if (_levelIndex == kRounds) {
-    ManagerTime::Delay(0.7f, {this, [this] { CelebrateWin(SC_ProgressIndicator, SC_ParticleDone); }});
-    return;
-  }
+void MiniGame_BoxColors::PlaceFinished(const Ref<ItemPlaceBase>&) {
+  if (++_boxesCount < arrayBoxes.size()) return;
   _boxesCount = 0;
+  After(0.28f, [this] { PraiseRound(); });
+  if (++_levelIndex == kRounds) return After(0.7f, [this] { Win(); });
   StartRoutine(DelayTryNext());
-}
-
-void MiniGame_BoxColors::PraiseRound() {
-  SC_ProgressIndicator->AddPoint();
-  PlayGoodJob();
 }
 
 Routine MiniGame_BoxColors::DelayTryNext() {
@@ -85,107 +60,33 @@ Routine MiniGame_BoxColors::DelayTryNext() {
   for (auto& box : arrayBoxes) box->Hide(true);
   co_await Seconds(1.5f);
   CreateLevel();
-  StartRoutine(DelayGrow(0));
-}
-
-Vec3 MiniGame_BoxColors::PointForHelpHend(const Ref<ItemPlaceBase>& place) const {
-  for (auto& toy : arrayItemProducts)
-    if (toy->objectID == place->placeID) return Vec2(toy->Position());
-  return {};
-}
-
-void MiniGame_BoxColors::ShowHint() {
-  for (auto& box : arrayBoxes) {
-    bool isMeant = _itemDragForHelp ? box->placeID == _itemDragForHelp->objectID : box->canTake;
-    if (!isMeant) continue;
-    Vec3 from = _itemDragForHelp ? _itemDragForHelp->Position() : PointForHelpHend(box);
-    return childHelper->Activate(from, box->Position() + Vec3{0, 2.5f});
-  }
-}
-
-void MiniGame_BoxColors::RunStartUp() {
-  ManagerSounds::PlayBackground(backMusic);
-  StartRoutine(ShowTitle());
-}
-
-Routine MiniGame_BoxColors::ShowTitle() {
-  ManagerSounds::PlayEffect(audioGameTitle);
-  SC_TextTitle->Show("", true);
-  co_await Seconds(1.5f);
-  childHelper->Playing();
-  SC_TextTitle->Hide(true);
-  ManagerSounds::PlayEffect("fx_show2");
-  co_await Seconds(1);
-  childHelper->Playing();
+  co_await DelayGrow(0);
 }
 
 // ---- a toy
 
 void ItemProduct_BoxColors::Init() {
-  _mainParent = transform->Parent();
   _homeIsLocal = true;
   SetDefaultPoint();
-  _autoScaleTime = 0.1f;
-  _autoScaleValue = 1.3f;
+  defaultScale = kToyScale;
 }
 
 void ItemProduct_BoxColors::SetPlant(const DataColorCustom& data) {
-  Hide();
-  SetState(kHidden);
+  ToBack(false);
   objectID = data.colorID;
   SR_Body->sprite = MiniGameBase::RandomElement(data.arraySprites);
   StandUpright(SR_Body);
 }
 
 void ItemProduct_BoxColors::SetData(Vec2 point) {
-  transform->SetParent(_mainParent);
-  Hide();
-  _defaultPosition = point;
   SetPosition(Vec3(point));
-  transform->SetLocalScale(0);
-  SetState(kHidden);
+  SetDefaultPoint();
+  ToBack(false);
 }
 
-void ItemProduct_BoxColors::Grow() {
-  SetActive(true);
+void ItemProduct_BoxColors::Appear() {
   ManagerSounds::PlayEffect("fx_pop1");
-  transform->SetLocalPosition(Vec3(_defaultPosition));
-  transform->SetLocalScale(0);
-  defaultScale = kToyScale;
-  SR_Body->order = kAtRest;
-  Tween::Scale(this, kToyScale, 0.3f).SetEase(Ease::OutBounce).OnComplete(this, [this] { SetState(kReady); });
-}
-
-void ItemProduct_BoxColors::TouchDown() {
-  ManagerSounds::PlayEffect("fx_drag2");
-  ManagerSounds::PlayBackground("fx_sparklesdrag");
-  SR_Body->order = kHeld;
-  Tween::Scale(this, defaultScale * _autoScaleValue, _autoScaleTime);
-}
-
-void ItemProduct_BoxColors::CheckConditions() {
-  Tween::Scale(this, defaultScale, _autoScaleTime);
-  ManagerSounds::StopSound("fx_sparklesdrag");
-  JudgeDrop();
-}
-
-void ItemProduct_BoxColors::ArrivedHome() {
-  SR_Body->order = kAtRest;
-  SetState(kReady);
-}
-
-void ItemProduct_BoxColors::ShakeAndBack() {
-  PlayTryAgain();
-  GoHome({.jump = 0.3f});
-}
-
-void ItemProduct_BoxColors::ToBack(bool anim) {
-  if (anim) {
-    PlayTryAgain();
-    return GoHome({.shake = 0, .pause = 0, .jump = 0.5f, .tinted = false});
-  }
-  ItemDrag::ToBack(false);
-  SR_Body->order = kAtRest;
+  Grow();
 }
 
 // ---- a box
@@ -207,7 +108,7 @@ void ItemBox_BoxColors::SetData(Vec3 point) {
   SC_ParticleWin->Stop(false);
 }
 
-void ItemBox_BoxColors::Show() {
+void ItemBox_BoxColors::Show(bool) {
   TR_Content->SetActive(true);
   TR_Content->SetLocalScale(0);
   ManagerSounds::PlayEffect("fx_page11");

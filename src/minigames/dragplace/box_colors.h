@@ -1,9 +1,6 @@
 #pragma once
 
-#include "toolkit/effects/effects.h"
-#include "toolkit/minigame/mini_game_base.h"
-#include "toolkit/minigame/progress_indicator.h"
-#include "toolkit/minigame/text_title_animator.h"
+#include "minigames/dragplace/round_game.h"
 
 // Colour boxes: every toy goes into the box of its colour, five rounds. Other games of dragging things to their places
 // are built like this one.
@@ -17,24 +14,12 @@ struct DataColorCustom {
   RECORD(colorID, color, arraySprites)
 };
 
-class ItemProduct_BoxColors : public ItemDrag {
-  FIELDS(ItemDrag)
+class ItemProduct_BoxColors : public Product {
+  FIELDS(Product)
   void Init() override;
   void SetPlant(const DataColorCustom& data);
   void SetData(Vec2 point);
-  void Grow();
-  void Hide() { SetActive(false); }
-  void CheckConditions() override;
-  void TouchDown() override;
-  void ShakeAndBack() override;
-  void ToBack(bool anim) override;
-
- protected:
-  void ArrivedHome() override;
-  Ref<Transform> _mainParent;
-
- private:
-  using ItemDrag::Hide;
+  void Appear();
 };
 
 class ItemBox_BoxColors : public ItemPlaceBase {
@@ -47,43 +32,31 @@ class ItemBox_BoxColors : public ItemPlaceBase {
 
   void SetData(const DataColorCustom& data);
   void SetData(Vec3 point);
-  void Show();
+  void Show(bool anim) override;
   void Hide(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
-  void Win();
+  Vec2 HelpPoint() const override { return Position() + Vec3{0, 2.5f}; }
 
- private:
-  using ItemPlaceBase::Show;
+ protected:
+  void Win();
 };
 
-class MiniGame_BoxColors : public MiniGameBase {
-  FIELDS(MiniGameBase, arrayItemProducts, arrayBoxes, arrayDataColor, SC_ParticleDone, SC_ProgressIndicator,
-         SC_TextTitle, backMusic, audioGameTitle)
+class MiniGame_BoxColors : public RoundGame {
+  FIELDS(RoundGame, arrayItemProducts, arrayBoxes, arrayDataColor)
   std::vector<Ref<ItemProduct_BoxColors>> arrayItemProducts;
   std::vector<Ref<ItemBox_BoxColors>> arrayBoxes;  // as many as toys
   std::vector<DataColorCustom> arrayDataColor;     // at least as many as boxes
-  Ref<ItemParticleSystem> SC_ParticleDone;
-  Ref<ProgressIndicator> SC_ProgressIndicator;
-  Ref<TextTitleAnimator> SC_TextTitle;
-  std::string backMusic, audioGameTitle;
 
-  void OnWake() override { Init(); }
   void OnFirstFrame() override;
-  void RunStartUp();
 
  private:
   void CreateLevel();
   Routine DelayGrow(float delay);
   Routine DelayTryNext();
-  Routine ShowTitle();
-  void BoxFinished(std::string message, Ref<ItemPlaceBase> place);
-  void PraiseRound();
-  void ShowHint();
-  Vec3 PointForHelpHend(const Ref<ItemPlaceBase>& place) const;
+  void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
 
-  int _levelIndex = 0, _boxesCount = 0;
-  std::vector<DataColorCustom> _dataColorArray;
-  bool _blFirst = true;
+  int _levelIndex = 0;  // rounds done
+  size_t _boxesCount = 0;
 };
 
 }  // namespace lumo::DragPlace

@@ -68,13 +68,14 @@ bool ItemDrag::JudgeDrop(int rejectedState) {
 void ItemDrag::GoHome(const WayHome& way) {
   Sequence steps;
   steps.SetTarget(this);
-  if (way.tinted) SR_Body->color = Color::Red;
+  bool isTinted = way.tinted && SR_Body;
+  if (isTinted) SR_Body->color = Color::Red;
   if (way.shake > 0) {
     if (way.upright) transform->SetAngle(0);
     steps.Append(Tween::ShakeRotation(this, {.duration = way.shake, .strength = 50, .vibrato = 0, .randomness = 1}));
   }
   steps.AppendInterval(way.pause);
-  steps.AppendCallback(this, [this] { SR_Body->color = RestColor(); });
+  if (isTinted) steps.AppendCallback(this, [this] { SR_Body->color = RestColor(); });
   JumpOptions jump{.power = 2, .jumps = 1, .duration = way.jump};
   Vec3 home = _defaultPosition;
   steps.Append(_homeIsLocal ? Tween::JumpLocal(this, home, jump) : Tween::Jump(this, home, jump));

@@ -131,7 +131,7 @@ void MiniGameBase::PlayGoodJob(const std::string& name) {
 void MiniGameBase::PlayGoodJobSimple() { PlayNextPraise(arrayGoodJobSoundsSimple, indexGoodJobSimple); }
 
 void MiniGameBase::CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti) {
-  stars->SetActive(false);
+  if (stars) stars->SetActive(false);
   confetti->Play();
   ManagerSounds::PlayEffect("fx_correct1");
   childHelper->Kill();

@@ -1,0 +1,134 @@
+#include "minigames/dragplace/round_game.h"
+
+namespace lumo::DragPlace {
+
+REGISTER_TYPE(Product)
+
+// ---- the game
+
+void RoundGame::StartUp() {
+  SC_ChildHelper->CallBackHelpNeeded.Set(this, [this] { ShowHint(); });
+  for (auto& product : _products) product->Init();
+  for (auto& place : _places) {
+    place->Init();
+    place->CallBack.Add(this, [this](std::string message, Ref<ItemPlaceBase> reporter) {
+      if (message == "Finished") PlaceFinished(reporter);
+    });
+  }
+  if (SC_ProgressIndicator) SC_ProgressIndicator->SetActive(false);
+  childHelper->Playing();
+  if (!backMusic.empty()) ManagerSounds::PlayBackground(backMusic);
+}
+
+Routine RoundGame::ShowTitle(float shownFor) {
+  ManagerSounds::PlayEffect(audioGameTitle);
+  SC_TextTitle->Show("", true);
+  co_await Pause(shownFor);
+  SC_TextTitle->Hide(true);
+  ManagerSounds::PlayEffect("fx_show2");
+}
+
+Routine RoundGame::Pause(float seconds) {
+  co_await Seconds(seconds);
+  childHelper->Playing();
+}
+
+void RoundGame::After(float seconds, std::function<void()> action) {
+  ManagerTime::Delay(seconds, {this, std::move(action)});
+}
+
+void RoundGame::PraiseRound() {
+  SC_ProgressIndicator->AddPoint();
+  PlayGoodJob();
+}
+
+void RoundGame::Win() { CelebrateWin(SC_ProgressIndicator, SC_ParticleDone); }
+
+Ref<ItemPlaceBase> RoundGame::PlaceOf(const Ref<ItemDrag>& product) const {
+  for (auto& place : _places)
+    if (place->placeID == product->objectID && place->object->IsActiveInHierarchy()) return place;
+  return nullptr;
+}
+
+void RoundGame::ShowHint() {
+  Ref<ItemDrag> product = _itemDragForHelp;
+  for (auto& other : _products)
+    if (!product && other->state == ItemDrag::kReady) product = other;
+  Ref<ItemPlaceBase> place = product ? PlaceOf(product) : nullptr;
+  if (!place) return childHelper->Playing();
+  childHelper->Activate(Vec3(product->HelpPoint()), Vec3(place->HelpPoint()));
+}
+
+// ---- a product
+
+void Product::Init() {
+  SetDefaultPoint();
+  defaultScale = transform->LocalScale().y;
+}
+
+void Product::Grow(float time, Ease ease) {
+  Tween::KillTarget(this);
+  ItemDrag::ToBack(false);
+  SetActive(true);
+  SetSortingOrder(_manner.restOrder);
+  transform->SetLocalScale(0);
+  Tween::Scale(this, defaultScale, time).SetEase(ease).OnComplete(this, [this] { ArrivedHome(); });
+}
+
+void Product::TouchDown() {
+  if (!_manner.pickUpSound.empty()) ManagerSounds::PlayEffect(_manner.pickUpSound);
+  ManagerSounds::PlayBackground("fx_sparklesdrag");
+  SetSortingOrder(_manner.heldOrder);
+  Tween::KillTarget(this);
+  StopIdling();
+  Tween::Scale(this, defaultScale * _autoScaleValue, _autoScaleTime);
+}
+
+void Product::CheckConditions() {
+  ManagerSounds::StopSound("fx_sparklesdrag");
+  Tween::KillTarget(this);
+  Tween::Scale(this, defaultScale, _autoScaleTime);
+  bool isPlaceBusy = JudgeDrop() && state == kReleased;
+  if (!isPlaceBusy) return;
+  SetState(kRejected);
+  GoHome({.shake = 0, .pause = 0, .jump = _manner.plainJump, .tinted = false});
+}
+
+void Product::ShakeAndBack() {
+  if (_manner.saysTryAgain) PlayTryAgain();
+  GoHome({.shake = _manner.shake, .jump = _manner.jumpAfterShake, .tinted = _manner.flashesRed});
+}
+
+void Product::ToBack(bool anim) {
+  if (!anim) {
+    Tween::KillTarget(this);
+    SetSortingOrder(_manner.restOrder);
+    return ItemDrag::ToBack(false);
+  }
+  if (_manner.saysTryAgain) PlayTryAgain();
+  GoHome({.shake = 0, .pause = 0, .jump = _manner.plainJump, .tinted = false});
+}
+
+void Product::ArrivedHome() {
+  SetSortingOrder(_manner.restOrder);
+  SetState(kReady);
+  StartIdling();
+}
+
+void Product::SetSortingOrder(int orderId) {
+  if (SG) return ItemDrag::SetSortingOrder(orderId);
+  SR_Body->order = orderId;
+}
+
+void Product::FloatInAir(float height) {
+  constexpr float drift = 0.035f;
+  Vec3 home = transform->LocalPosition();
+  Tween::MoveLocalX(this, home.x - drift, 0.55f).OnComplete(this, [this, home] {
+    Tween::MoveLocalX(this, home.x + drift, 1.1f).SetEase(Ease::InOutQuad).SetLoops(-1, LoopType::Yoyo);
+  });
+  Tween::MoveLocalY(this, home.y + height, 0.7f).OnComplete(this, [this, home, height] {
+    Tween::MoveLocalY(this, home.y - height, 1.4f).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
+  });
+}
+
+}  // namespace lumo::DragPlace

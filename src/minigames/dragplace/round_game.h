@@ -1,0 +1,79 @@
+#pragma once
+
+#include "framework/core/manager_time.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/effects.h"
+#include "toolkit/minigame/mini_game_base.h"
+#include "toolkit/minigame/progress_indicator.h"
+#include "toolkit/minigame/text_title_animator.h"
+
+// What every drag-and-place game is made of: places and products appear, the child drags each product to the place of
+// its id, the place reports "Finished", the game counts, praises and brings the next round, and in the end it is won.
+
+namespace lumo::DragPlace {
+
+// A thing to drag. It sparkles and swells in the hand, and goes home after a miss.
+class Product : public ItemDrag {
+  FIELDS(ItemDrag)
+  Product() { _autoScaleValue = 1.3f; }
+
+  void Init() override;  // where it stands is its home, how big it is its defaultScale
+  void Grow(float time = 0.3f, Ease ease = Ease::OutBounce);  // from nothing, at home; then it is ready
+  void TouchDown() override;
+  void CheckConditions() override;
+  void ShakeAndBack() override;
+  void ToBack(bool anim) override;
+  void SetSortingOrder(int orderId) override;  // of its group, or else of its body
+
+ protected:
+  // What kinds of products differ in; each sets it in its constructor.
+  struct Manner {
+    std::string pickUpSound = "fx_drag2";  // or none
+    int restOrder = 30, heldOrder = 31;
+    float shake = 0.22f, jumpAfterShake = 0.3f, plainJump = 0.5f;  // seconds of the way home
+    bool flashesRed = true, saysTryAgain = true;
+  } _manner;
+
+  virtual void StartIdling() {}  // ready at home: it may sway or float
+  virtual void StopIdling() {}   // picked up; the tweens of its own transform are ended anyway
+  void ArrivedHome() override;
+  void FloatInAir(float height = 0.2f);  // about its home, until it is picked up
+};
+
+class RoundGame : public MiniGameBase {
+  FIELDS(MiniGameBase, SC_ProgressIndicator, SC_ParticleDone, SC_TextTitle, backMusic, audioGameTitle)
+  Ref<ProgressIndicator> SC_ProgressIndicator;  // none in a game without stars
+  Ref<ItemParticleSystem> SC_ParticleDone;
+  Ref<TextTitleAnimator> SC_TextTitle;
+  std::string backMusic, audioGameTitle;
+
+  void OnWake() override { Init(); }
+
+ protected:
+  // First thing in OnFirstFrame: Init of all products and places, the hint hand, the music, no stars yet.
+  template <class Products, class Places>
+  void StartUp(const Products& products, const Places& places) {
+    _products.assign(products.begin(), products.end());
+    _places.assign(places.begin(), places.end());
+    StartUp();
+  }
+  virtual void PlaceFinished(const Ref<ItemPlaceBase>& place) = 0;
+
+  // From the product that was tapped, or else the first ready one, to the HelpPoint of its place.
+  virtual void ShowHint();
+  Ref<ItemPlaceBase> PlaceOf(const Ref<ItemDrag>& product) const;  // the first shown one of its id, or none
+
+  Routine ShowTitle(float shownFor = 1.5f);  // speaks audioGameTitle; ends as the letters fly apart
+  static Routine Pause(float seconds);       // of the game's own: the hint hand waits anew after it
+  void After(float seconds, std::function<void()> action);
+  void PraiseRound();  // a star and a good word
+  void Win();
+
+ private:
+  void StartUp();
+
+  std::vector<Ref<ItemDrag>> _products;
+  std::vector<Ref<ItemPlaceBase>> _places;
+};
+
+}  // namespace lumo::DragPlace
