@@ -146,6 +146,7 @@ void App::Step(double seconds) {
   DrawFrame();
   ResumeEndOfFrameRoutines();
   world.FreeDestroyed();
+  FreeRenderTextures();
 }
 
 void App::Run() {

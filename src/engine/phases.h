@@ -8,6 +8,7 @@
 // What the frame loop calls of each service, in the order of a frame. Only the engine includes this.
 namespace lumo {
 
+class Camera;
 class Component;
 class Data;
 class Object;
@@ -26,6 +27,8 @@ void StartDrawing(const AppOptions& options);
 void PollWindow();  // touches, keys, focus and size changes of the real world go to the services
 void DrawFrame();
 void SkipDrawing(bool skips);  // DrawFrame does nothing meanwhile
+void DrawCamera(const Camera& camera);  // outside the frame's drawing
+void FreeRenderTextures();  // those that are destroyed, or whose owner is
 bool SaveScreen(const std::string& file);
 void StopDrawing();
 

@@ -66,7 +66,7 @@ TEST(SmallerTextures, TakeThePlaceOfLargeOnes) {
     player.Step(3);
     EXPECT_EQ(material->textures.size(), address == "missing" ? 0 : 1);
   }
-  EXPECT_EQ(material->textures["main"], Assets::Find<Sprite>("teddy")->texture);
+  EXPECT_EQ(material->GetTexture(), Assets::Find<Sprite>("teddy")->texture);
 }
 
 }  // namespace lumo

@@ -4,81 +4,13 @@
 
 #include <cmath>
 
-#include "engine/core/log.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/display.h"
+#include "engine/draw/surface.h"
 
 namespace lumo {
 
-namespace {
-
-constexpr const char* kVertexShader = R"(#version 300 es
-uniform vec3 viewX, viewY;
-layout(location = 0) in vec2 position;
-layout(location = 1) in vec2 uv;
-layout(location = 2) in vec4 color;
-layout(location = 3) in float layer;
-out highp vec3 place;
-out lowp vec4 tint;
-void main() {
-  place = vec3(uv, layer);
-  tint = color;
-  gl_Position = vec4(dot(viewX, vec3(position, 1.0)), dot(viewY, vec3(position, 1.0)), 0.0, 1.0);
-}
-)";
-
-constexpr const char* kFragmentShader = R"(#version 300 es
-precision mediump float;
-precision mediump sampler2DArray;
-uniform sampler2DArray pages;
-in highp vec3 place;
-in lowp vec4 tint;
-out lowp vec4 result;
-void main() {
-  lowp vec4 texel = texture(pages, place);
-)";
-
-// What a material's "shader" may be, by name. Colours are premultiplied.
-const std::map<std::string, const char*, std::less<>> kShaders = {
-    {"sprite", "result = texel * tint;"},
-    {"grayscale", "result = vec4(vec3(dot(texel.rgb, vec3(0.299, 0.587, 0.114))), texel.a) * tint;"},
-    {"silhouette", "result = texel.a * tint;"},
-};
-constexpr const char* kMaskShader = "if (texel.a < tint.a) discard; result = vec4(0.0);";
-
-unsigned Compile(unsigned kind, const std::string& source) {
-  unsigned shader = glCreateShader(kind);
-  const char* text = source.c_str();
-  glShaderSource(shader, 1, &text, nullptr);
-  glCompileShader(shader);
-  int compiled = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
-  if (compiled) return shader;
-  char reason[1000] = {};
-  glGetShaderInfoLog(shader, sizeof(reason), nullptr, reason);
-  throw std::runtime_error(std::string("a shader can't be compiled: ") + reason);
-}
-
-unsigned MakeShader(const char* body) {
-  unsigned program = glCreateProgram();
-  for (unsigned shader : {Compile(GL_VERTEX_SHADER, kVertexShader),
-                          Compile(GL_FRAGMENT_SHADER, std::string(kFragmentShader) + body + "}")}) {
-    glAttachShader(program, shader);
-    glDeleteShader(shader);
-  }
-  glLinkProgram(program);
-  return program;
-}
-
-std::unique_ptr<Asset> FindMaterial(const std::string& name) {
-  if (!kShaders.contains(name)) return nullptr;
-  auto material = std::make_unique<Material>();
-  material->shader = name;
-  return material;
-}
-
-const bool isRegistered = (RegisterAssetLoader(typeid(Material), FindMaterial), true);
-
-}  // namespace
+static Batcher* batcher = nullptr;
 
 uint32_t PackColor(const Color& color) {
   auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
@@ -97,9 +29,9 @@ void DrawList::Quad(const Texture* texture, const Vec2 corners[4], const Rect& u
   Triangles(texture, vertices, 4, kIndices, 6);
 }
 
-Batcher::Batcher() : white_(Texture::FromPixels(1, 1, {255, 255, 255, 255})) {
-  for (auto& [name, body] : kShaders) shaders_[name] = MakeShader(body);
-  maskShader_ = MakeShader(kMaskShader);
+Batcher::Batcher()
+    : white_(Texture::FromPixels(1, 1, {255, 255, 255, 255})), clear_(Texture::FromPixels(1, 1, {0, 0, 0, 0})) {
+  batcher = this;
   glGenVertexArrays(1, &vertexArray_);
   glGenBuffers(1, &vertexBuffer_);
   glGenBuffers(1, &indexBuffer_);
@@ -117,44 +49,102 @@ Batcher::Batcher() : white_(Texture::FromPixels(1, 1, {255, 255, 255, 255})) {
 }
 
 Batcher::~Batcher() {
-  for (auto& [name, shader] : shaders_) glDeleteProgram(shader);
-  glDeleteProgram(maskShader_);
+  batcher = nullptr;
   glDeleteVertexArrays(1, &vertexArray_);
   glDeleteBuffers(1, &vertexBuffer_);
   glDeleteBuffers(1, &indexBuffer_);
 }
 
-void Batcher::Begin(const Camera& camera, Vec2 screen) {
-  batches_.clear();
-  vertices_.clear();
-  indices_.clear();
-  for (auto& masks : masksOfBit_) masks.clear();
-  nextBit_ = 0;
-  state_ = {};
-  state_.shader = shaders_["sprite"];
+Batcher* Batcher::Get() { return batcher; }
 
-  const float halfHeight = std::max(camera.halfHeight, 1e-4f), halfWidth = halfHeight * screen.x / screen.y;
-  const Vec3 center = camera.Position(), right = camera.transform->Right(), up = camera.transform->Up();
-  auto axis = [center](float view[3], Vec2 direction, float half) {
-    view[0] = direction.x / half;
-    view[1] = direction.y / half;
-    view[2] = -Dot(direction, center) / half;
-  };
-  axis(viewX_, right, halfWidth);
-  axis(viewY_, up, halfHeight);
-  pixelsPerUnit = screen.y / (2 * halfHeight);
+// ---- where it draws
+
+void Batcher::Begin(const Ref<RenderTexture>& target, const Affine& eye, const Rect& projection) {
+  state_ = {};
+  alpha = 1;
+  vectors_.clear();
+  eye_ = eye;
+  SetTarget(target);
+  SetProjection(projection);
 }
 
-Batcher::Batch& Batcher::BatchFor(const TextureArray* array) {
-  const bool goesOn = !batches_.empty() && batches_.back().state == state_ && batches_.back().array == array;
-  return goesOn ? batches_.back() : batches_.emplace_back(Batch{state_, array, indices_.size(), 0});
+void Batcher::End() { SetTarget(nullptr); }
+
+Vec2 Batcher::TargetSize() const { return target_ ? target_->Size() : Screen::Size(); }
+
+void Batcher::SetTarget(const Ref<RenderTexture>& target) {
+  Flush();
+  if (target_) target_->surface->Finish();
+  target_ = target;
+  SetViewport({0, 0, TargetSize().x, TargetSize().y});
+}
+
+void Batcher::SetViewport(const Rect& pixels) {
+  Flush();
+  viewport_ = pixels;
+  pixelsPerUnit = viewport_.height / projection_.height;
+}
+
+void Batcher::SetProjection(const Rect& projection) {
+  Flush();
+  auto notZero = [](float size) { return size == 0 ? 1e-4f : size; };
+  projection_ = {projection.x, projection.y, notZero(projection.width), notZero(projection.height)};
+  pixelsPerUnit = viewport_.height / projection_.height;
+}
+
+void Batcher::SetVector(const std::string& name, const Vec4& value) {
+  Flush();
+  vectors_[name] = value;
+}
+
+void Batcher::Clear(const Ref<RenderTexture>& target, const Color& color) {
+  SetTarget(target);
+  Clear(color);
+  End();
+}
+
+void Batcher::Clear(const Color& color) {
+  Flush();
+  if (IsGone(target_)) return;
+  Bind(false);
+  ClearBound(target_ ? color : color.WithAlpha(1));
+}
+
+// A texture has its top row first, so the picture stands on its head in it.
+void Batcher::Bind(bool needsStencil) {
+  if (target_) {
+    target_->surface->Bind(needsStencil);
+  } else {
+    Display::Get()->BeginFrame();
+  }
+  const float bottom = target_ ? TargetSize().y - viewport_.Max().y : viewport_.y;
+  auto whole = [](float pixels) { return static_cast<int>(std::lround(pixels)); };
+  glViewport(whole(viewport_.x), whole(bottom), std::max(0, whole(viewport_.Max().x) - whole(viewport_.x)),
+             std::max(0, whole(bottom + viewport_.height) - whole(bottom)));
+}
+
+// ---- gathering
+
+void Batcher::Cover(const Texture* texture) {
+  Quad(texture, CornersOf(eye_, projection_).data(), {0, 1, 1, -1}, Color::White);
+}
+
+Batcher::Batch& Batcher::BatchFor(const TextureArray* array, const Texture* texture) {
+  if (!batches_.empty()) {
+    Batch& last = batches_.back();
+    if (last.state == state_ && last.array == array && last.texture == texture) return last;
+  }
+  return batches_.emplace_back(Batch{state_, array, texture, indices_.size(), 0});
 }
 
 void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                         size_t indexCount) {
-  TextureStore::Place place = TextureStore::Get()->Find(texture ? *texture : *white_);
-  if (!texture) place.scale = {};
-  BatchFor(place.array).indexCount += indexCount;
+  TextureStore::Place place{nullptr, 0, {}, {1, 1}};  // a material's shader finds the place itself
+  if (!state_.material) {
+    place = TextureStore::Get()->Find(texture ? Readable(*texture) : *white_);
+    if (!texture) place.scale = {};
+  }
+  BatchFor(place.array, state_.material ? texture : nullptr).indexCount += indexCount;
   const auto first = static_cast<uint32_t>(vertices_.size());
   const auto layer = static_cast<uint8_t>(place.layer);
   for (size_t i = 0; i < vertexCount; ++i) {
@@ -164,9 +154,10 @@ void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t v
   for (size_t i = 0; i < indexCount; ++i) indices_.push_back(first + indices[i]);
 }
 
-void Batcher::SetMaterial(const Material* material) {
-  auto found = shaders_.find(material ? std::string_view(material->shader) : "sprite");
-  if (found != shaders_.end()) state_.shader = found->second;
+void Batcher::SetMaterial(const Material* material, bool usesItsColor) {
+  state_.shader = material ? shaders_.Find(material->shader) : nullptr;
+  state_.material = state_.shader ? material : nullptr;
+  state_.usesItsColor = usesItsColor;
 }
 
 void Batcher::SetMask(MaskInteraction interaction, const std::vector<const SpriteMask*>& masks) {
@@ -185,12 +176,12 @@ uint8_t Batcher::BitFor(const std::vector<const SpriteMask*>& masks) {
   const auto bit = static_cast<uint8_t>(1 << index);
   const State before = state_;
   state_ = {};
-  state_.shader = maskShader_;
+  state_.shader = &shaders_.mask;
   state_.stencilBit = bit;
   if (nextBit_ == 1) state_.stencilBit = 0xff;  // what the last frame left
   if (nextBit_ == 1 || !masksOfBit_[index].empty()) {
     state_.stencil = Stencil::Erase;
-    BatchFor(nullptr);
+    BatchFor(nullptr, nullptr);
     state_.stencilBit = bit;
   }
   masksOfBit_[index] = masks;
@@ -210,7 +201,32 @@ void Batcher::DrawMasks(const std::vector<const SpriteMask*>& masks) {
   alpha = groups;
 }
 
+// ---- drawing
+
+// The card can't read what it is drawing into.
+const Texture& Batcher::Readable(const Texture& texture) const {
+  return &texture == target_.Get() ? *clear_ : texture;
+}
+
+const Texture& Batcher::TextureFor(const Batch& batch, const std::string& name) const {
+  const bool isMain = name == Material::kMainTexture;
+  if (isMain && batch.texture) return Readable(*batch.texture);
+  const Ref<Texture> texture = batch.state.material->GetTexture(name);
+  if (texture) return Readable(*texture);
+  return isMain && !IsGone(texture) ? *white_ : *clear_;
+}
+
+Vec4 Batcher::ValueFor(const State& state, const Shader::Value& value) const {
+  if (auto found = vectors_.find(value.name); found != vectors_.end()) return found->second;
+  if (!state.usesItsColor && value.name == Material::kColor) return {1, 1, 1, 1};
+  return state.material->ForShader(value.name).value_or(value.unset);
+}
+
 void Batcher::Upload() {
+  for (const Batch& batch : batches_) {
+    if (!batch.state.material) continue;
+    for (auto& picture : batch.state.shader->pictures) TextureStore::Get()->Find(TextureFor(batch, picture.name));
+  }
   TextureStore::Get()->Upload();
   glBindVertexArray(vertexArray_);
   glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
@@ -221,10 +237,24 @@ void Batcher::Upload() {
   fill(GL_ELEMENT_ARRAY_BUFFER, indices_);
 }
 
-void Batcher::Apply(const State& state) {
-  glUseProgram(state.shader);
-  glUniform3fv(glGetUniformLocation(state.shader, "viewX"), 1, viewX_);
-  glUniform3fv(glGetUniformLocation(state.shader, "viewY"), 1, viewY_);
+static void ApplyBlend(Blend blend) {
+  if (blend == Blend::Replace) return glDisable(GL_BLEND);
+  glEnable(GL_BLEND);
+  glBlendEquation(blend == Blend::Lighten ? GL_MAX : GL_FUNC_ADD);
+  glBlendFunc(blend == Blend::Erase ? GL_ZERO : GL_ONE, blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void Batcher::ApplyShader(const Batch& batch) {
+  const State& state = batch.state;
+  const Shader& shader = state.shader ? *state.shader : shaders_.plain;
+  shader.Use(eye_, projection_, static_cast<bool>(target_));
+  ApplyBlend(state.material ? state.material->blend : Blend::Over);
+  if (!state.material) return glBindTexture(GL_TEXTURE_2D_ARRAY, batch.array->Id());
+  for (auto& value : shader.values) value.Set(ValueFor(state, value));
+  for (auto& picture : shader.pictures) picture.Set(TextureFor(batch, picture.name));
+}
+
+void Batcher::ApplyStencil(const State& state) {
   const bool writes = state.stencil == Stencil::Write;
   glColorMask(!writes, !writes, !writes, !writes);
   glStencilMask(writes || state.stencil == Stencil::Erase ? state.stencilBit : 0);
@@ -240,23 +270,36 @@ void Batcher::Apply(const State& state) {
   }
 }
 
-void Batcher::End() {
+void Batcher::DrawBatches() {
   Upload();
-  glEnable(GL_BLEND);
-  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  Bind(nextBit_ > 0);
   for (const Batch& batch : batches_) {
-    Apply(batch.state);
+    ApplyStencil(batch.state);
     if (batch.state.stencil == Stencil::Erase) {
       glClear(GL_STENCIL_BUFFER_BIT);
       continue;
     }
-    glBindTexture(GL_TEXTURE_2D_ARRAY, batch.array->Id());
+    ApplyShader(batch);
     glDrawElements(GL_TRIANGLES, static_cast<int>(batch.indexCount), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint32_t)));
     ++drawCalls;
   }
   glColorMask(true, true, true, true);
   glStencilMask(0xff);
+}
+
+void Batcher::Flush() {
+  if (batches_.empty()) return;
+  if (IsGone(target_)) {
+    TextureStore::Get()->Upload();  // nothing may stay waiting: it could be freed
+  } else {
+    DrawBatches();
+  }
+  batches_.clear();
+  vertices_.clear();
+  indices_.clear();
+  for (auto& masks : masksOfBit_) masks.clear();
+  nextBit_ = 0;
 }
 
 }  // namespace lumo

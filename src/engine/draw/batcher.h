@@ -4,40 +4,51 @@
 #include <map>
 
 #include "engine/draw/draw_list.h"
+#include "engine/draw/render_texture.h"
+#include "engine/draw/shader.h"
 #include "engine/draw/texture_store.h"
 
 namespace lumo {
 
-class Camera;
-
-// Gathers what one camera sees and draws it in as few calls as its order allows.
+// Gathers what a camera sees or a command list holds, and draws it in as few calls as its order allows.
 class Batcher : public DrawList {
  public:
   Batcher();
   ~Batcher() override;
+  static Batcher* Get();  // none while the app doesn't draw
 
   void Triangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                  size_t indexCount) override;
+  void Cover(const Texture* texture);  // all of the viewport
 
   // For all triangles that follow.
-  void SetMaterial(const Material* material);
+  void SetMaterial(const Material* material, bool usesItsColor = true);
   void SetMask(MaskInteraction interaction, const std::vector<const SpriteMask*>& masks);
+  void SetTarget(const Ref<RenderTexture>& target);  // all of it; none is the screen
+  void SetViewport(const Rect& pixels);
+  void SetProjection(const Rect& projection);
+  void SetVector(const std::string& name, const Vec4& value);
+  void Clear(const Color& color);
 
-  void Begin(const Camera& camera, Vec2 screen);
-  void End();  // draws it all
+  void Begin(const Ref<RenderTexture>& target, const Affine& eye, const Rect& projection);
+  void End();                                                        // draws it all
+  void Clear(const Ref<RenderTexture>& target, const Color& color);  // outside Begin and End
   int drawCalls = 0;
 
  private:
   enum class Stencil : uint8_t { Off, Inside, Outside, Write, Erase };
   struct State {
-    unsigned shader = 0;
+    const Shader* shader = nullptr;  // none: the plain one
+    const Material* material = nullptr;
+    bool usesItsColor = true;
     Stencil stencil = Stencil::Off;
     uint8_t stencilBit = 0;
     bool operator==(const State&) const = default;
   };
   struct Batch {
     State state;
-    const TextureArray* array;
+    const TextureArray* array;  // without a material
+    const Texture* texture;     // with one
     size_t firstIndex, indexCount;
   };
   struct CardVertex {
@@ -46,16 +57,24 @@ class Batcher : public DrawList {
     uint8_t layer, unused[3];
   };
 
-  Batch& BatchFor(const TextureArray* array);
+  Batch& BatchFor(const TextureArray* array, const Texture* texture);
   uint8_t BitFor(const std::vector<const SpriteMask*>& masks);
   void DrawMasks(const std::vector<const SpriteMask*>& masks);
+  Vec2 TargetSize() const;
+  const Texture& Readable(const Texture& texture) const;
+  const Texture& TextureFor(const Batch& batch, const std::string& name) const;
+  Vec4 ValueFor(const State& state, const Shader::Value& value) const;
+  void Flush();
   void Upload();
-  void Apply(const State& state);
+  void Bind(bool needsStencil);
+  void DrawBatches();
+  void ApplyShader(const Batch& batch);
+  void ApplyStencil(const State& state);
 
-  std::map<std::string, unsigned, std::less<>> shaders_;
-  unsigned maskShader_ = 0, vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
+  Shaders shaders_;
+  unsigned vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
 
-  Ref<Texture> white_;  // for triangles without a picture
+  Ref<Texture> white_, clear_;  // for triangles without a picture, and in place of one that can't be read
   State state_;
   std::vector<Batch> batches_;
   std::vector<CardVertex> vertices_;
@@ -65,7 +84,10 @@ class Batcher : public DrawList {
   std::array<std::vector<const SpriteMask*>, 8> masksOfBit_;
   size_t nextBit_ = 0;
 
-  float viewX_[3] = {}, viewY_[3] = {};  // world to clip space
+  Ref<RenderTexture> target_;
+  Affine eye_;
+  Rect viewport_, projection_{-1, -1, 2, 2};
+  std::map<std::string, Vec4> vectors_;
 };
 
 }  // namespace lumo

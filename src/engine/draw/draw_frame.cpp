@@ -1,9 +1,8 @@
-#include <GLES3/gl3.h>
-
 #include <memory>
 
 #include "engine/draw/batcher.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/command_list.h"
 #include "engine/draw/display.h"
 #include "engine/draw/scene_order.h"
 #include "engine/phases.h"
@@ -21,6 +20,7 @@ class FramePainter {
   explicit FramePainter(const AppOptions& options) : display_(options) {}
 
   void Draw();
+  void DrawAlone(const Camera& camera);
   bool Save(const std::string& file) const { return display_.Save(file); }
   int DrawCalls() const { return batcher_.drawCalls; }
 
@@ -28,6 +28,7 @@ class FramePainter {
   void FindCameras();
   void FindGroups();
   void Draw(const Camera& camera, const Rect& view);
+  void Run(const Camera& camera, CameraEvent when);
   void Draw(const SceneOrder::Entry& entry);
   float AlphaAround(uint32_t drawIndex) const;
   void DrawClipped(const SceneOrder::Entry& entry, DrawList& list, int scroll) const;
@@ -52,9 +53,10 @@ void FramePainter::FindCameras() {
   views_.clear();
   for (size_t i = 0; i < Listed<Camera>::Count(); ++i) {
     Camera* camera = Listed<Camera>::At(i);
-    if (!camera->IsDestroyed() && camera->IsActiveAndEnabled()) cameras_.push_back(camera);
+    if (!camera->IsDestroyed() && camera->IsActiveAndEnabled() && !IsGone(camera->target)) cameras_.push_back(camera);
   }
-  std::ranges::sort(cameras_, {}, &Camera::depth);
+  // What is painted into a texture is seen in the same frame.
+  std::ranges::sort(cameras_, {}, [](const Camera* camera) { return std::pair(!camera->target, camera->depth); });
   for (const Camera* camera : cameras_) views_.push_back(camera->View());
 }
 
@@ -92,29 +94,41 @@ void FramePainter::Draw(const SceneOrder::Entry& entry) {
   Guarded([&] { DrawClipped(entry, batcher_, clipping_.Around(entry.drawIndex)); });
 }
 
-void FramePainter::Draw(const Camera& camera, const Rect& view) {
-  if (camera.clears) {
-    glClearColor(camera.background.r, camera.background.g, camera.background.b, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
+void FramePainter::Run(const Camera& camera, CameraEvent when) {
+  for (const Camera::Attached& attached : camera.Lists()) {
+    if (attached.list && attached.when == when) attached.list->Run(camera.target, camera.Pose(), camera.Projection());
   }
-  batcher_.Begin(camera, Screen::Size());
-  for (const SceneOrder::Entry* entry : order_.BackToFront()) {
-    bool isWanted = camera.cullingMask >> entry->renderer->object->layer & 1;
-    if (isWanted && view.Overlaps(entry->bounds)) Draw(*entry);
+}
+
+void FramePainter::Draw(const Camera& camera, const Rect& view) {
+  if (camera.clears) batcher_.Clear(camera.target, camera.background);
+  Run(camera, CameraEvent::BeforeScene);
+  batcher_.Begin(camera.target, camera.Pose(), camera.Projection());
+  if (camera.cullingMask) {
+    for (const SceneOrder::Entry* entry : order_.BackToFront()) {
+      bool isWanted = camera.cullingMask >> entry->renderer->object->layer & 1;
+      if (isWanted && view.Overlaps(entry->bounds)) Draw(*entry);
+    }
   }
   batcher_.End();
+  Run(camera, CameraEvent::AfterScene);
+}
+
+void FramePainter::DrawAlone(const Camera& camera) {
+  if (camera.cullingMask) {  // one that only runs its lists needs no order
+    order_.Update({camera.View()});
+    FindGroups();
+  }
+  Draw(camera, camera.View());
 }
 
 void FramePainter::Draw() {
   FindCameras();
   order_.Update(views_);
   FindGroups();
-  display_.BeginFrame();
   batcher_.drawCalls = 0;
-  if (cameras_.empty() || !cameras_[0]->clears) {
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-  }
+  const auto first = std::ranges::find_if(cameras_, [](const Camera* camera) { return !camera->target; });
+  if (first == cameras_.end() || !(*first)->clears) batcher_.Clear(nullptr, Color::Black);
   for (size_t i = 0; i < cameras_.size(); ++i) Draw(*cameras_[i], views_[i]);
   display_.EndFrame();
 }
@@ -126,7 +140,14 @@ void StartDrawing(const AppOptions& options) {
   if (options.draws) painter = std::make_unique<FramePainter>(options);
 }
 
-void StopDrawing() { painter.reset(); }
+void StopDrawing() {
+  RenderTexture::DestroyAll();
+  painter.reset();
+}
+
+void DrawCamera(const Camera& camera) {
+  if (painter) painter->DrawAlone(camera);
+}
 
 void SkipDrawing(bool skips) { isSkipped = skips; }
 

@@ -7,6 +7,8 @@
 
 namespace lumo {
 
+class Mesh;
+
 struct Vertex {
   Vec2 position;   // world
   Vec2 uv;         // 0 to 1 from the texture's top left
@@ -32,6 +34,15 @@ class DrawList {
 // A sprite in a rectangle of an object's own space: stretched, nine-sliced or tiled.
 void DrawSprite(DrawList& list, const Sprite& sprite, DrawMode mode, const Rect& area, const Affine& toWorld,
                 const Color& color);
+
+// Without a texture it shows its material's, or is plain.
+void DrawMesh(DrawList& list, const Mesh& mesh, const Ref<Texture>& texture, const Affine& toWorld, const Color& color);
+
+// There was one, and it is destroyed. Such a texture shows nothing, and nothing is drawn into it.
+template <class T>
+bool IsGone(const Ref<T>& texture) {
+  return texture.Handle() && !texture;
+}
 
 int DrawCallsOfLastFrame();
 

@@ -16,18 +16,23 @@ Ref<Mesh> Mesh::Create() {
 Rect MeshRenderer::LocalBounds() const { return mesh ? BoundsOf(mesh->vertices) : Rect{}; }
 
 void MeshRenderer::Draw(DrawList& list) {
-  if (!mesh) return;
-  const bool isTextured = texture && mesh->uv.size() == mesh->vertices.size();
+  if (mesh) DrawMesh(list, *mesh, texture, transform->World(), color);
+}
+
+void DrawMesh(DrawList& list, const Mesh& mesh, const Ref<Texture>& texture, const Affine& toWorld,
+              const Color& color) {
+  if (IsGone(texture)) return;
+  static std::vector<Vertex> vertices;  // a stroke is thousands of small meshes
+  static std::vector<uint16_t> indices;
+  const bool hasUv = mesh.uv.size() == mesh.vertices.size();
   const uint32_t tint = PackColor(color.WithAlpha(color.a * list.alpha));
-  std::vector<Vertex> vertices;
-  vertices.reserve(mesh->vertices.size());
-  for (size_t i = 0; i < mesh->vertices.size(); ++i) {
-    const Vec2 uv = isTextured ? mesh->uv[i] : Vec2{};
-    vertices.push_back({transform->ToWorld(mesh->vertices[i]), {uv.x, 1 - uv.y}, tint});
+  vertices.clear();
+  for (size_t i = 0; i < mesh.vertices.size(); ++i) {
+    const Vec2 uv = hasUv ? mesh.uv[i] : Vec2{};
+    vertices.push_back({toWorld.Apply(mesh.vertices[i]), {uv.x, 1 - uv.y}, tint});
   }
-  const std::vector<uint16_t> indices(mesh->triangles.begin(), mesh->triangles.end());
-  list.Triangles(isTextured ? texture.Get() : nullptr, vertices.data(), vertices.size(), indices.data(),
-                 indices.size());
+  indices.assign(mesh.triangles.begin(), mesh.triangles.end());
+  list.Triangles(hasUv ? texture.Get() : nullptr, vertices.data(), vertices.size(), indices.data(), indices.size());
 }
 
 }  // namespace lumo

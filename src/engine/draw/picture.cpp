@@ -18,6 +18,45 @@ Pixels Pixels::Decode(std::string_view file) {
           std::shared_ptr<const uint8_t>(surface, static_cast<const uint8_t*>(surface->pixels))};
 }
 
+Pixels Pixels::From(int width, int height, std::vector<uint8_t> rgba) {
+  auto kept = std::make_shared<std::vector<uint8_t>>(std::move(rgba));
+  return {width, height, static_cast<size_t>(width) * 4, std::shared_ptr<const uint8_t>(kept, kept->data())};
+}
+
+Color Pixels::ColorAt(int x, int y) const {
+  if (x < 0 || y < 0 || x >= width || y >= height) throw std::out_of_range("there is no such pixel");
+  const uint8_t* pixel = At(x, y);
+  return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
+}
+
+template <class Save>
+static std::string Encode(const Pixels& pixels, Save save) {
+  std::string file;
+  SDL_RWops writer{};
+  writer.hidden.unknown.data1 = &file;
+  writer.write = [](SDL_RWops* to, const void* bytes, size_t size, size_t count) {
+    static_cast<std::string*>(to->hidden.unknown.data1)->append(static_cast<const char*>(bytes), size * count);
+    return count;
+  };
+  writer.seek = [](SDL_RWops* to, Sint64, int) {  // only ever asked where it stands
+    return static_cast<Sint64>(static_cast<std::string*>(to->hidden.unknown.data1)->size());
+  };
+  const std::shared_ptr<SDL_Surface> surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.bytes.get()), pixels.width, pixels.height, 32,
+                                         static_cast<int>(pixels.rowBytes), SDL_PIXELFORMAT_RGBA32),
+      SDL_FreeSurface);
+  if (!surface || save(surface.get(), &writer) != 0) throw std::runtime_error(IMG_GetError());
+  return file;
+}
+
+std::string Pixels::ToPng() const {
+  return Encode(*this, [](SDL_Surface* surface, SDL_RWops* to) { return IMG_SavePNG_RW(surface, to, 0); });
+}
+
+std::string Pixels::ToJpeg(int quality) const {
+  return Encode(*this, [=](SDL_Surface* surface, SDL_RWops* to) { return IMG_SaveJPG_RW(surface, to, 0, quality); });
+}
+
 Picture::Picture(int width, int height, const uint8_t* rgba, size_t rowBytes, bool hasBorder)
     : border_(hasBorder ? kBorder : 0), width_(width + 2 * border_), height_(height + 2 * border_) {
   for (int level = 0; level < kLevels; ++level)

@@ -4,8 +4,11 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/core/math.h"
 
 namespace lumo {
 
@@ -16,6 +19,12 @@ struct Pixels {
   std::shared_ptr<const uint8_t> bytes;
 
   static Pixels Decode(std::string_view file);  // throws std::runtime_error with the reason
+  static Pixels From(int width, int height, std::vector<uint8_t> rgba);
+  // The bytes of a file; they throw like Decode, and may run on a worker.
+  std::string ToPng() const;
+  std::string ToJpeg(int quality = 75) const;
+
+  Color ColorAt(int x, int y) const;  // from the top left; throws outside
   const uint8_t* At(int x, int y) const {
     return bytes.get() + static_cast<size_t>(y) * rowBytes + static_cast<size_t>(x) * 4;
   }

@@ -7,7 +7,6 @@ namespace lumo {
 REGISTER_TYPE(Renderer)
 REGISTER_TYPE(SortingGroup)
 REGISTER_TYPE(SpriteMask)
-REGISTER_TYPE(Material)
 
 namespace {
 
@@ -79,6 +78,11 @@ Rect BoundsOf(const std::vector<Vec3>& points) {
 std::array<Vec2, 4> CornersOf(const Affine& toWorld, const Rect& local) {
   const Vec2 min = local.Min(), max = local.Max();
   return {toWorld.Apply(min), toWorld.Apply({max.x, min.y}), toWorld.Apply(max), toWorld.Apply({min.x, max.y})};
+}
+
+Ref<Material> Renderer::OwnMaterial() {
+  if (!material || !material->IsOwnedBy(*this)) material = Material::For(*this, material);
+  return material;
 }
 
 Rect Renderer::WorldBounds() const { return BoundsOf(transform->World(), LocalBounds()); }

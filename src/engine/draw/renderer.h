@@ -1,8 +1,7 @@
 #pragma once
 
-#include <map>
-
 #include "engine/core/listed.h"
+#include "engine/draw/material.h"
 #include "engine/draw/sprite.h"
 #include "engine/scene/scene_object.h"
 
@@ -29,16 +28,6 @@ struct ValueCodec<SortingLayer> {
 
 enum class MaskInteraction { None, InsideMask, OutsideMask };
 
-// Named values for a shader; shared by all that use it unless a renderer is given its own copy.
-class Material : public Asset {
-  FIELDS(Asset, shader, numbers, colors, textures)
- public:
-  std::string shader = "sprite";
-  std::map<std::string, float> numbers;
-  std::map<std::string, Color> colors;
-  std::map<std::string, Ref<Texture>> textures;
-};
-
 // Everything that draws, in one order: layer, order number, depth, hierarchy. Later is in front.
 class Renderer : public Component, public Listed<Renderer> {
   FIELDS(Component, color, layer, order, mask, material)
@@ -54,6 +43,9 @@ class Renderer : public Component, public Listed<Renderer> {
   virtual Rect LocalBounds() const = 0;
   // Adds its triangles in world space.
   virtual void Draw(DrawList& list) = 0;
+
+  // Puts a material of its own over the shared one, once: what is set there holds for this renderer alone.
+  Ref<Material> OwnMaterial();
 
   float Alpha() const { return color.a; }
   void SetAlpha(float alpha) { color.a = alpha; }

@@ -15,7 +15,7 @@ static TextureStore* store = nullptr;
 
 // ---- layers on the card
 
-TextureArray::TextureArray(int width, int height) : width_(width), height_(height) {}
+TextureArray::TextureArray(int width, int height, int mostLevels) : width_(width), height_(height), mostLevels_(mostLevels) {}
 
 TextureArray::~TextureArray() {
   if (store) SetLayers(0);
@@ -23,7 +23,7 @@ TextureArray::~TextureArray() {
 
 int TextureArray::Levels() const {
   int levels = 1;
-  while (levels < Picture::kLevels && std::max(width_, height_) >> levels > 0) ++levels;
+  while (levels < mostLevels_ && std::max(width_, height_) >> levels > 0) ++levels;
   return levels;
 }
 

@@ -15,7 +15,7 @@ class Texture;
 // Pixels on the graphics card in layers of one size, so that one draw call can show what lies on any of them.
 class TextureArray {
  public:
-  TextureArray(int width, int height);
+  TextureArray(int width, int height, int mostLevels = Picture::kLevels);
   ~TextureArray();
   TextureArray(const TextureArray&) = delete;
   TextureArray& operator=(const TextureArray&) = delete;
@@ -31,7 +31,7 @@ class TextureArray {
   int Levels() const;
   void CopyLayersTo(unsigned other, int count) const;
 
-  int width_, height_, layers_ = 0;
+  int width_, height_, mostLevels_, layers_ = 0;
   unsigned id_ = 0;
 };
 

@@ -12,7 +12,7 @@ Routine AddressableTextureSwapper::LoadAndAssignTexture() {
   if (!picture) co_return;
   _lowResTexture = picture->texture;
   _originalTexture = nullptr;
-  for (auto& material : _textureMaterialList) material->textures["main"] = _lowResTexture;
+  for (auto& material : _textureMaterialList) material->SetMainTexture(_lowResTexture);
   Assets::FreeUnused();
 }
 

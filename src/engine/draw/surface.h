@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/draw/texture_store.h"
+
+namespace lumo {
+
+void ClearBound(const Color& color);                       // all of the frame buffer that is being drawn into
+Pixels ReadBound(int x, int y, int width, int height);  // rows in the card's order
+
+// A render texture on the graphics card. While it is all of one colour it is a single pixel there.
+class Surface {
+ public:
+  Surface(Texture& texture, int samples);
+  ~Surface();
+  Surface(const Surface&) = delete;
+  Surface& operator=(const Surface&) = delete;
+
+  void Fill(const Color& color);
+  bool IsPlain() const { return frame_ == 0; }
+  void Bind(bool needsStencil);  // for drawing into
+  void Finish();                 // what was drawn can be shown
+  void SetPixels(const uint8_t* rgba, size_t rowBytes);
+  Pixels Read(int x, int y, int width, int height);  // from the top left
+
+ private:
+  void SetArray(int width, int height);
+  void Grow();
+  void Drop();
+  unsigned AddBuffer(unsigned format, unsigned place) const;
+
+  Texture& texture_;
+  int samples_;
+  Color plain_;
+  bool isUnfinished_ = false;
+  unsigned frame_ = 0, sampledFrame_ = 0, sampledColors_ = 0, stencil_ = 0;
+};
+
+}  // namespace lumo
