@@ -59,7 +59,7 @@ void RenderTexture::CopyFrom(const Ref<Texture>& source, const Ref<Material>& th
   if (drawn && drawn->IsPlain() && !through) return Fill(drawn->plain_);
   if (!surface) return;
 
-  Ref<RenderTexture> between = HalfOf(source, *this);
+  Ref<RenderTexture> between = through ? nullptr : HalfOf(source, *this);
   if (source == this) {
     between = Create(source, width, height);
     between->CopyFrom(source);
