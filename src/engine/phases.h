@@ -28,7 +28,7 @@ void PollWindow();  // touches, keys, focus and size changes of the real world g
 void DrawFrame();
 void SkipDrawing(bool skips);  // DrawFrame does nothing meanwhile
 void DrawCamera(const Camera& camera);  // outside the frame's drawing
-void FreeRenderTextures();  // those that are destroyed, or whose owner is
+void FreeRenderTextures();              // those that are destroyed, or whose owner is
 bool SaveScreen(const std::string& file);
 void StopDrawing();
 

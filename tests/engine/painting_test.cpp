@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <fstream>
 
 #include "engine/draw/command_list.h"
@@ -91,7 +92,8 @@ class PaintingTest : public testing::Test {
 };
 
 TEST_F(PaintingTest, WhatEachShaderShows) {
-  const Ref<Texture> quarters = Quarters(), upperHalf = Painted(8, 8, [](int, int y) { return y < 4 ? kWhite : kClear; });
+  const Ref<Texture> quarters = Quarters(),
+                     upperHalf = Painted(8, 8, [](int, int y) { return y < 4 ? kWhite : kClear; });
   const Ref<Texture> dot = Painted(32, 32, [](int x, int y) { return x / 8 == 1 && y / 8 == 1 ? kRed : kClear; });
   const Vec2 upperLeft{0.25f, 0.75f}, upperRight{0.75f, 0.75f}, lowerLeft{0.25f, 0.25f}, lowerRight{0.75f, 0.25f};
   const Vec2 onDot{0.375f, 0.625f}, besideDot{18.5f / 32, 0.625f}, farFromDot{21.5f / 32, 0.625f};
@@ -102,7 +104,10 @@ TEST_F(PaintingTest, WhatEachShaderShows) {
     std::vector<std::pair<Vec2, Color>> seen;
   } cases[] = {
       {"sprite", "", quarters, {{upperLeft, kRed}, {upperRight, kGreen}, {lowerLeft, kBlue}, {lowerRight, kClear}}},
-      {"sprite", R"(, "colors": {"_Color": [1, 0, 1, 0.5]})", quarters, {{upperLeft, kRed.WithAlpha(0.5f)}, {upperRight, kBlack.WithAlpha(0.5f)}}},
+      {"sprite",
+       R"(, "colors": {"_Color": [1, 0, 1, 0.5]})",
+       quarters,
+       {{upperLeft, kRed.WithAlpha(0.5f)}, {upperRight, kBlack.WithAlpha(0.5f)}}},
       {"grayscale", "", quarters, {{upperLeft, kGrayOfRed}, {lowerRight, kClear}}},
       {"silhouette", R"(, "colors": {"_Color": "#00f"})", quarters, {{upperLeft, kBlue}, {lowerRight, kClear}}},
       {"outline", R"(, "colors": {"_Color": "#00f"})", dot, {{onDot, kRed}, {besideDot, kBlue}, {farFromDot, kClear}}},
@@ -112,10 +117,22 @@ TEST_F(PaintingTest, WhatEachShaderShows) {
       {"reveal", R"(, "numbers": {"_Cover": 0})", quarters, {{upperLeft, kRed}, {lowerLeft, kClear}}},
       {"scroll", R"(, "vectors": {"_Offset": [0.5, 0]})", quarters, {{upperLeft, kGreen}, {upperRight, kRed}}},
       {"scroll", R"(, "vectors": {"_Tiling": [2, 1]})", quarters, {{{0.375f, 0.75f}, kGreen}, {{0.625f, 0.75f}, kRed}}},
-      {"scroll", R"(, "numbers": {"_Move": 0.5, "_Speed": 0.5})", quarters, {{{0.375f, 0.75f}, kGreen}, {{0.875f, 0.75f}, kRed}}},
-      {"scroll", R"(, "numbers": {"_AnimationTime": 9002}, "vectors": {"_MinMax": [0, 1, 0.25]})", quarters, {{upperLeft, kGreen}}},
-      {"brush", R"(, "colors": {"_Color": "#f00"})", quarters, {{{0.5f, 0.5f}, kRed}, {{0.5f, 0.2f}, kRed}, {{0.1f, 0.1f}, kClear}}},
-      {"test_values", R"(, "numbers": {"_Red": 0}, "vectors": {"_GreenBlue": [1, 0]})", quarters, {{upperLeft, kGreen}}},
+      {"scroll",
+       R"(, "numbers": {"_Move": 0.5, "_Speed": 0.5})",
+       quarters,
+       {{{0.375f, 0.75f}, kGreen}, {{0.875f, 0.75f}, kRed}}},
+      {"scroll",
+       R"(, "numbers": {"_AnimationTime": 9002}, "vectors": {"_MinMax": [0, 1, 0.25]})",
+       quarters,
+       {{upperLeft, kGreen}}},
+      {"brush",
+       R"(, "colors": {"_Color": "#f00"})",
+       quarters,
+       {{{0.5f, 0.5f}, kRed}, {{0.5f, 0.2f}, kRed}, {{0.1f, 0.1f}, kClear}}},
+      {"test_values",
+       R"(, "numbers": {"_Red": 0}, "vectors": {"_GreenBlue": [1, 0]})",
+       quarters,
+       {{upperLeft, kGreen}}},
       {"test_values", "", quarters, {{upperLeft, {1, 0, 1}}}},  // nothing stays from the material before
   };
   const Ref<RenderTexture> sheet = Sheet();
@@ -133,7 +150,8 @@ TEST_F(PaintingTest, EveryShaderOfTheContentCompiles) {
   const std::vector<std::string> files = Assets::FilesIn("shaders", ".glsl");
   ASSERT_GE(files.size(), 7);
   for (const std::string& file : files)
-    if (!file.ends_with("test_broken.glsl")) Sheet()->CopyFrom(Quarters(), Material::Create(file.substr(8, file.size() - 13)));
+    if (!file.ends_with("test_broken.glsl"))
+      Sheet()->CopyFrom(Quarters(), Material::Create(std::filesystem::path(file).stem()));
 }
 
 TEST_F(PaintingTest, ABrokenShaderIsToldOnceWithFileAndLineAndThePictureStillShows) {

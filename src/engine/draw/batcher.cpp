@@ -204,9 +204,7 @@ void Batcher::DrawMasks(const std::vector<const SpriteMask*>& masks) {
 // ---- drawing
 
 // The card can't read what it is drawing into.
-const Texture& Batcher::Readable(const Texture& texture) const {
-  return &texture == target_.Get() ? *clear_ : texture;
-}
+const Texture& Batcher::Readable(const Texture& texture) const { return &texture == target_.Get() ? *clear_ : texture; }
 
 const Texture& Batcher::TextureFor(const Batch& batch, const std::string& name) const {
   const bool isMain = name == Material::kMainTexture;

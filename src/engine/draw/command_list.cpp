@@ -50,7 +50,8 @@ void CommandList::DrawRenderer(const Ref<Renderer>& renderer, const Ref<Material
 
 void CommandList::DrawMesh(const Ref<Mesh>& mesh, const Affine& pose, const Ref<Material>& material,
                            std::optional<Color> color, const Ref<Texture>& texture) {
-  DrawStamps(mesh, {&pose, 1}, material, color ? std::span<const Color>(&*color, 1) : std::span<const Color>(), texture);
+  DrawStamps(mesh, {&pose, 1}, material, color ? std::span<const Color>(&*color, 1) : std::span<const Color>(),
+             texture);
 }
 
 void CommandList::DrawStamps(const Ref<Mesh>& mesh, std::span<const Affine> poses, const Ref<Material>& material,

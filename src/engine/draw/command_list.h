@@ -21,13 +21,13 @@ class CommandList : public Object {
   void Clear() { commands_.clear(); }
 
   // For the commands that follow. It begins with its camera's target and projection, and leaves them as they are.
-  void SetTarget(const Ref<RenderTexture>& target);  // the viewport becomes all of it
-  void SetViewport(const Rect& pixels);              // from the target's lower left
-  void SetProjection(const Rect& seen);              // what the viewport shows, measured from the camera's place
+  void SetTarget(const Ref<RenderTexture>& target);     // the viewport becomes all of it
+  void SetViewport(const Rect& pixels);                 // from the target's lower left
+  void SetProjection(const Rect& seen);                 // what the viewport shows, measured from the camera's place
   void SetVector(std::string name, const Vec4& value);  // in place of every material's
 
-  void Fill(const Color& color);                // all of the target
-  void Cover(const Ref<Material>& material);    // all of the viewport, with its main texture
+  void Fill(const Color& color);              // all of the target
+  void Cover(const Ref<Material>& material);  // all of the viewport, with its main texture
   // Where it stands, even when it is switched off or hidden; with its own material unless one is given. No mask counts.
   void DrawRenderer(const Ref<Renderer>& renderer, const Ref<Material>& material = nullptr);
   // A colour or texture that is given stands in place of the material's.

@@ -17,10 +17,10 @@ class RenderTexture : public Texture {
   // kLargest. Several samples smooth the edges of meshes.
   static Ref<RenderTexture> Create(const Ref<Object>& owner, int width, int height, int samples = 1);
   ~RenderTexture() override;
-  void Destroy();                          // every Ref to it is none from here on
+  void Destroy();                         // every Ref to it is none from here on
   void Release() { Fill(Color::Clear); }  // gives its room back; it can be drawn into again
-  static int Count();                      // of all that there are
-  static void DestroyAll();                // the app ends
+  static int Count();                     // of all that there are
+  static void DestroyAll();               // the app ends
 
   Vec2 Size() const { return {static_cast<float>(width), static_cast<float>(height)}; }
 

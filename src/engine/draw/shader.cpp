@@ -133,7 +133,8 @@ Shader::~Shader() { glDeleteProgram(program_); }
 
 // The card's language has no "uniform float size = 1.0": the value is kept here and taken out of the line.
 std::string Shader::TakeDeclaration(const std::string& line) {
-  static const std::map<std::string, int> kSizes = {{"float", 1}, {"vec2", 2}, {"vec3", 3}, {"vec4", 4}, {"Picture", 0}};
+  static const std::map<std::string, int> kSizes = {
+      {"float", 1}, {"vec2", 2}, {"vec3", 3}, {"vec4", 4}, {"Picture", 0}};
   char type[16] = {}, name[64] = {}, next = 0;
   if (std::sscanf(line.c_str(), " uniform %15s %63[A-Za-z0-9_] %c", type, name, &next) != 3) return line;
   const auto size = kSizes.find(type);

@@ -17,7 +17,8 @@ Pixels ReadBound(int x, int y, int width, int height) {
   for (size_t at = 0; at < rgba.size(); at += 4) {
     const unsigned alpha = rgba[at + 3];
     if (alpha == 0 || alpha == 255) continue;
-    for (size_t i = at; i < at + 3; ++i) rgba[i] = static_cast<uint8_t>(std::min(255u, (rgba[i] * 255 + alpha / 2) / alpha));
+    for (size_t i = at; i < at + 3; ++i)
+      rgba[i] = static_cast<uint8_t>(std::min(255u, (rgba[i] * 255 + alpha / 2) / alpha));
   }
   return Pixels::From(width, height, std::move(rgba));
 }

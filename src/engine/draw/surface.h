@@ -4,7 +4,7 @@
 
 namespace lumo {
 
-void ClearBound(const Color& color);                       // all of the frame buffer that is being drawn into
+void ClearBound(const Color& color);                    // all of the frame buffer that is being drawn into
 Pixels ReadBound(int x, int y, int width, int height);  // rows in the card's order
 
 // A render texture on the graphics card. While it is all of one colour it is a single pixel there.

@@ -15,7 +15,8 @@ static TextureStore* store = nullptr;
 
 // ---- layers on the card
 
-TextureArray::TextureArray(int width, int height, int mostLevels) : width_(width), height_(height), mostLevels_(mostLevels) {}
+TextureArray::TextureArray(int width, int height, int mostLevels)
+    : width_(width), height_(height), mostLevels_(mostLevels) {}
 
 TextureArray::~TextureArray() {
   if (store) SetLayers(0);
