@@ -12,10 +12,11 @@
 
 #include "bench/film.h"
 #include "bench/puppets.h"
+#include "bench/painting.h"
 #include "bench/visit.h"
 #include "engine/draw/draw_list.h"
 #include "engine/engine.h"
-#include "engine/player/player.h"
+#include "engine/player/looking.h"
 
 extern char** environ;
 
@@ -70,11 +71,7 @@ void MeasureLogic(const char* name, int count) {
   Print(name, frames / 60.0 / passed, "times_real_time");
 }
 
-AppOptions Drawn() {
-  AppOptions options = Player::Quiet();
-  options.draws = true;
-  return options;
-}
+AppOptions Drawn() { return WithDrawing(1280, 720); }
 
 void MeasureDrawing() {
   Player player(Drawn());
@@ -223,6 +220,7 @@ const Figure kFigures[] = {
     {"draw", MeasureDrawing},
     {"first_lobby", MeasureFirstLobby},
     {"disk", MeasureDisk},
+    {"painting", [] { Print("painting_fps", FramesASecondWhilePainting(), "frames_a_second"); }},
     {"film", MeasureFilm},
     {"puppets", MeasurePuppets},
     {"SeaLobby", [] { MeasureScene("SeaLobby"); }},

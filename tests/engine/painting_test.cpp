@@ -6,6 +6,7 @@
 #include "engine/draw/command_list.h"
 #include "engine/draw/draw_list.h"
 #include "engine/engine.h"
+#include "engine/player/census.h"
 #include "engine/player/looking.h"
 
 // Materials, render textures and command lists, judged by their pixels.
@@ -252,7 +253,9 @@ TEST_F(PaintingTest, AStrokeIsSeenInItsFrameAndSurvivesInItsTexture) {
 
   list.Clear();
   list.DrawMesh(SquareMesh(0.3f), StampAt({0.5f, -0.5f}), brush);
+  player.drawsEveryFrame = false;  // a frame that nobody sees paints too
   player.Step();
+  player.drawsEveryFrame = true;
   camera->SetEnabled(false);
   player.Step(3);
   EXPECT_TRUE(Is(SeenAt({-0.5f, 0.5f}), kRed));
@@ -403,7 +406,7 @@ TEST_F(PaintingTest, AThousandTexturesComeAndGoInTheSameMemory) {
     list.Run(sheet);
     i % 2 ? Destroy(game) : sheet->Destroy();
     player.Step();
-    ASSERT_EQ(RenderTexture::Count(), 0);
+    ASSERT_EQ(RenderTextures().size(), 0);
     if (i == 500) halfWay = MegabytesInUse();  // the checks of the debug build hold freed memory back until then
   }
   EXPECT_LT(MegabytesInUse() - halfWay, 60);
@@ -429,7 +432,7 @@ TEST_F(PaintingUnseenTest, WithoutDrawingAllRunsAndPicturesHaveTheirSize) {
   EXPECT_TRUE(Is(png.ColorAt(59, 39), kBlue));
   Destroy(owner);
   player.Step();
-  EXPECT_EQ(RenderTexture::Count(), 0);
+  EXPECT_EQ(RenderTextures().size(), 0);
 }
 
 }  // namespace

@@ -37,7 +37,9 @@ static void ForEachActivity(Visit visit) {
 // Those that code made. The pixels of a file leave the card with the game, whoever still names its picture.
 static std::multiset<std::string> MadeTextures() {
   std::multiset<std::string> names;
-  for (const Asset* asset : LoadedAssets()) {
+  std::vector<const Asset*> assets = LoadedAssets();
+  for (const Asset* drawnInto : RenderTextures()) assets.push_back(drawnInto);
+  for (const Asset* asset : assets) {
     auto* texture = dynamic_cast<const Texture*>(asset);
     if (!texture || (!asset->name.empty() && Assets::FileExists(asset->name))) continue;
     names.insert("\"" + asset->name + "\" of " + std::to_string(texture->width) + "x" +

@@ -20,6 +20,7 @@ class FramePainter {
   explicit FramePainter(const AppOptions& options) : display_(options) {}
 
   void Draw();
+  void DrawIntoTextures();
   void DrawAlone(const Camera& camera);
   bool Save(const std::string& file) const { return display_.Save(file); }
   int DrawCalls() const { return batcher_.drawCalls; }
@@ -122,6 +123,12 @@ void FramePainter::DrawAlone(const Camera& camera) {
   Draw(camera, camera.View());
 }
 
+void FramePainter::DrawIntoTextures() {
+  FindCameras();
+  for (const Camera* camera : cameras_)
+    if (camera->target) DrawAlone(*camera);
+}
+
 void FramePainter::Draw() {
   FindCameras();
   order_.Update(views_);
@@ -152,7 +159,7 @@ void DrawCamera(const Camera& camera) {
 void SkipDrawing(bool skips) { isSkipped = skips; }
 
 void DrawFrame() {
-  if (painter && !isSkipped) painter->Draw();
+  if (painter) isSkipped ? painter->DrawIntoTextures() : painter->Draw();
 }
 
 bool SaveScreen(const std::string& file) { return painter && painter->Save(file); }

@@ -5,6 +5,7 @@
 #include "engine/draw/batcher.h"
 #include "engine/draw/surface.h"
 #include "engine/phases.h"
+#include "engine/player/census.h"
 
 namespace lumo {
 
@@ -26,7 +27,11 @@ void RenderTexture::Destroy() {
   MarkDestroyed();
 }
 
-int RenderTexture::Count() { return static_cast<int>(all.size()); }
+std::vector<const Asset*> RenderTextures() {
+  std::vector<const Asset*> textures;
+  for (auto& texture : all) textures.push_back(texture.get());
+  return textures;
+}
 
 void RenderTexture::DestroyAll() { all.clear(); }
 

@@ -19,7 +19,6 @@ class RenderTexture : public Texture {
   ~RenderTexture() override;
   void Destroy();                         // every Ref to it is none from here on
   void Release() { Fill(Color::Clear); }  // gives its room back; it can be drawn into again
-  static int Count();                     // of all that there are
   static void DestroyAll();               // the app ends
 
   Vec2 Size() const { return {static_cast<float>(width), static_cast<float>(height)}; }
