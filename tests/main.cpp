@@ -15,7 +15,9 @@ static std::string FindTestContent() {
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   lumo::Player::content = FindTestContent();
+#ifndef ENGINE_ALONE
   if (argc > 1 && argv[1][0] != '-') return lumo::RunMakersCommand({argv + 1, argv + argc});
   lumo::RegisterGameCases(GTEST_FLAG_GET(filter));
+#endif
   return RUN_ALL_TESTS();
 }

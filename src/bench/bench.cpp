@@ -11,8 +11,8 @@
 #include <sstream>
 
 #include "bench/film.h"
-#include "bench/puppets.h"
 #include "bench/painting.h"
+#include "bench/puppets.h"
 #include "bench/visit.h"
 #include "engine/draw/draw_list.h"
 #include "engine/engine.h"

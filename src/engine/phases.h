@@ -26,7 +26,7 @@ void StopAssets();  // after the scenes, and while drawing and sound still run
 void StartDrawing(const AppOptions& options);
 void PollWindow();  // touches, keys, focus and size changes of the real world go to the services
 void DrawFrame();
-void SkipDrawing(bool skips);  // the screen; what is painted into textures would be lost
+void SkipDrawing(bool skips);           // the screen; what is painted into textures would be lost
 void DrawCamera(const Camera& camera);  // outside the frame's drawing
 void FreeRenderTextures();              // those that are destroyed, or whose owner is
 bool SaveScreen(const std::string& file);

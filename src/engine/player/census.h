@@ -17,7 +17,7 @@ struct Activity {
 std::vector<Activity> RunningTweens();
 std::vector<Activity> RunningRoutines();
 std::vector<Activity> WaitingCalls();
-std::vector<const Asset*> LoadedAssets();  // good until the next frame
+std::vector<const Asset*> LoadedAssets();    // good until the next frame
 std::vector<const Asset*> RenderTextures();  // likewise
 
 }  // namespace lumo
