@@ -8,7 +8,7 @@
 namespace lumo {
 
 static constexpr int kBufferSize = 32 << 10;
-static constexpr int kMostPixels = 2048 * 1200;
+static constexpr int kLongestSide = 2048, kMostPixels = kLongestSide * 1200;
 static constexpr size_t kMostPacked = 16 << 20;  // bytes
 static constexpr double kMostMissing = 1;        // seconds at the end; beyond that the film was cut off
 
@@ -160,6 +160,7 @@ FilmPicture FilmReader::Paint(const AVFrame& frame, bool withPixels) {
                       .height = frame.height,
                       .rowPixels = FFALIGN(frame.width, 16),  // the painter writes that many at a time
                       .aspect = static_cast<float>(stretch * frame.width / frame.height)};
+  if (std::max(frame.width, frame.height) > kLongestSide) throw std::runtime_error("its pictures are too large");
   if (!withPixels) return picture;
   painter_.reset(Av().sws_getCachedContext(painter_.release(), frame.width, frame.height,
                                            static_cast<AVPixelFormat>(frame.format), frame.width, frame.height,

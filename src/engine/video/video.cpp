@@ -5,7 +5,6 @@
 #include "engine/app.h"
 #include "engine/audio/backend.h"
 #include "engine/draw/draw_list.h"
-#include "engine/draw/live_texture.h"
 #include "engine/time/time.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/video/film_decoder.h"
@@ -30,7 +29,7 @@ void VideoPlayer::Close() {
   if (voice_) voice_->Stop();
   voice_ = nullptr;
   decoder_ = nullptr;
-  texture_ = nullptr;
+  if (texture_) texture_->Destroy();
   time_ = length_ = 0;
   picturesShown_ = 0;
   isPlaying_ = isWaiting_ = false;
@@ -93,9 +92,9 @@ void VideoPlayer::Show(const FilmPicture& picture) {
   shownTime_ = picture.time;
   aspect_ = picture.aspect;
   if (!picture.rgba) return;
-  if (!texture_ || texture_->width != picture.width || texture_->height != picture.height)
-    texture_ = MakeLiveTexture(picture.width, picture.height);
-  ReplacePixels(*texture_, picture.rgba.get(), picture.rowPixels);
+  if (texture_ && (texture_->width != picture.width || texture_->height != picture.height)) texture_->Destroy();
+  if (!texture_) texture_ = RenderTexture::Create(this, picture.width, picture.height);
+  texture_->SetPixels(picture.rgba.get(), 4 * static_cast<size_t>(picture.rowPixels));
 }
 
 void VideoPlayer::FollowWithSound() {
@@ -114,7 +113,7 @@ Rect VideoPlayer::LocalBounds() const {
 
 void VideoPlayer::Draw(DrawList& list) {
   if (!texture_) return;
-  list.Quad(texture_.get(), CornersOf(transform->World(), LocalBounds()).data(), {0, 1, 1, -1}, color);
+  list.Quad(&*texture_, CornersOf(transform->World(), LocalBounds()).data(), {0, 1, 1, -1}, color);
 }
 
 }  // namespace lumo

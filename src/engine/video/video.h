@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/audio/audio.h"
+#include "engine/draw/render_texture.h"
 #include "engine/draw/renderer.h"
 
 namespace lumo {
@@ -56,7 +57,7 @@ class VideoPlayer : public Renderer {
   void FollowWithSound();
 
   std::unique_ptr<FilmDecoder> decoder_;
-  std::unique_ptr<Texture> texture_;
+  Ref<RenderTexture> texture_;
   Ref<Voice> voice_;
   double time_ = 0, length_ = 0, shownTime_ = 0;
   float aspect_ = 1;
