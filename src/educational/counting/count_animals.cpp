@@ -1,0 +1,184 @@
+#include "educational/counting/count_animals.h"
+
+namespace lumo::Educational::Counting {
+
+REGISTER_TYPE(Game_CountBirds)
+REGISTER_TYPE(Game_CountFishes)
+
+// ---- the rules
+
+void CountAnimalsBase::Activate(const StartData& startData) {
+  ReadStartData(startData);
+  Init();
+  PrepareRound();
+}
+
+void CountAnimalsBase::Init() {
+  for (auto& card : _itemAnswerList) {
+    card->ClickableClickedEvent.Set(this, &CountAnimalsBase::OnClickableClicked);
+    _countingClickableList.push_back(card);
+  }
+  for (auto& animal : _itemCountableList) {
+    animal->Init();
+    animal->EnableCollider(false);
+    animal->ItemCountableClickEvent.Set(this, &CountAnimalsBase::OnItemCountableClicked);
+  }
+}
+
+void CountAnimalsBase::PrepareRound() {
+  CountingGamesBase::PrepareRound();
+  Utils::Shuffle(_answerTextColorsList);
+  std::vector<int> numbers =
+      DrawDifferentNumbers(_minimumAnswerValue, _maximumAnswerValue, static_cast<int>(_itemAnswerList.size()));
+  for (size_t i = 0; i < _itemAnswerList.size(); ++i) {
+    _itemAnswerList[i]->SetColor(_answerTextColorsList.at(i));
+    _itemAnswerList[i]->SetNumber(numbers.at(i));
+  }
+  int count = Random::Element(numbers);
+  _correctAnswer = std::to_string(count);
+  _itemCountableActiveList.clear();
+  for (int i = 0; i < count; ++i) _itemCountableActiveList.push_back(_itemCountableList.at(i));
+  ChooseRandomSprite();
+  StartRoutine(RoundStartSequence());
+}
+
+void CountAnimalsBase::ChooseRandomSprite() {
+  _picture = TakeRandomSprite();
+  for (auto& animal : _itemCountableActiveList) animal->SetSprite(_picture.CountingSprite);
+}
+
+Routine CountAnimalsBase::SpawnAnswers(CountAnimalsTD td) {
+  for (auto& card : _itemAnswerList) {
+    card->EnableCollider(false);
+    card->Spawn(td.AnswerSpawnTime, 1, td.AnswerSpawnEase);
+    Sounds::Play(td.AnswerSpawnSound);
+    co_await Seconds(td.DelayAfterAnswerSpawn);
+  }
+}
+
+Routine CountAnimalsBase::AskQuestion() {
+  co_await Sounds::Say(gameIntroductionAudio());
+  EnableColliders(true);
+  StartHelper();
+}
+
+Routine CountAnimalsBase::HideAnswers(CountAnimalsTD td) {
+  EnableColliders(false);
+  co_await Seconds(td.DelayBeforeRoundEnd);
+  for (auto& card : _itemAnswerList) card->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
+  Sounds::Play(td.AnswerHideSound);
+}
+
+void CountAnimalsBase::EnableColliders(bool enable) {
+  for (auto& card : _itemAnswerList) card->EnableCollider(enable);
+  for (auto& animal : _itemCountableActiveList) animal->EnableCollider(enable);
+}
+
+void CountAnimalsBase::PlayForAll(const Ref<AudioClip>& sound) {
+  Sounds::Play(sound);
+  if (_itemCountableActiveList.size() > 10) CallLater(1, [sound] { Sounds::Play(sound); });
+}
+
+// ---- birds
+
+void Game_CountBirds::Init() {
+  CountAnimalsBase::Init();
+  for (auto& rope : _floatingRopesList) {
+    rope->Init();
+    rope->StartFLoat();
+  }
+}
+
+void Game_CountBirds::ChooseRandomSprite() {
+  CountAnimalsBase::ChooseRandomSprite();
+  for (auto& row : {_ropeUpGO, _ropeDownGO}) row->SetLocalPosition(Vec2{0, _picture.Offset});
+}
+
+Routine Game_CountBirds::RoundStartSequence() {
+  const CountBirdsTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeRoundStart);
+  PlayForAll(td.BirdsSpawnSound);
+  for (auto& bird : _itemCountableActiveList) {
+    bird->ScaleOverTime(0, false);
+    bird->Activate(true);
+    bird->ScaleOverTime(1, true, td.BirdSpawnTime, td.BirdSpawnEase);
+    co_await Seconds(td.DelayAfterSingleBirdSpawn);
+    bird->RotateContent(td.BirdRotateMinAngle, td.BirdRotateMaxAngle, td.BirdSingleRotationTime);
+  }
+  co_await Seconds(td.DelayAfterAllBirdSpawn);
+  Sounds::Stop(td.BirdsSpawnSound);
+  co_await SpawnAnswers(td);
+  co_await AskQuestion();
+}
+
+Routine Game_CountBirds::RoundEndSequence() {
+  const CountBirdsTD& td = _tweaker;
+  co_await HideAnswers(td);
+  co_await Seconds(td.DelayAfterAnswerHide);
+  Sounds::Play(td.BirdsHideSound);
+  for (auto& bird : _itemCountableActiveList) bird->ScaleOverTime(0, true, td.BirdsHideTime, td.BirdsHideEase);
+  co_await Seconds(td.DelayAfterBirdsHide);
+  for (auto& bird : _itemCountableActiveList) {
+    bird->ResetCountable();
+    bird->StopRotatingContent();
+  }
+  CheckForGameCompletion();
+}
+
+void Game_CountBirds::CheckForGameCompletion() {
+  CountAnimalsBase::CheckForGameCompletion();
+  if (_roundsPlayed < _roundsToPlay) return;
+  for (auto& rope : _floatingRopesList) rope->StopFloat();
+}
+
+// ---- fishes
+
+void Game_CountFishes::Init() {
+  CountAnimalsBase::Init();
+  for (auto& fish : _itemCountableList) {
+    fish->Activate(false);
+    fish->GoToPosition(_fishesStartTR->Position(), false);
+    fish->ScaleOverTime(0, false);
+  }
+}
+
+Routine Game_CountFishes::RoundStartSequence() {
+  const CountFishesTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeRoundStart);
+  co_await SpawnAnswers(td);
+  co_await Seconds(td.DelayAfterAllAnswerSpawn);
+  PlayForAll(td.FishesSpawnSound);
+  for (auto& fish : _itemCountableActiveList) {
+    fish->Activate(true);
+    fish->GoToPosition({}, true, td.FishMoveTime, td.FIshMoveEase, true);
+    fish->ScaleOverTime(1, true, td.FishSpawnTime, td.FishSpawnEase);
+    co_await Seconds(td.DelayAfterSingleFishSpawn);
+    fish->StartFloat();
+  }
+  Sounds::Stop(td.FishesSpawnSound);
+  co_await Seconds(td.DelayAfterAllFishSpawn);
+  co_await AskQuestion();
+}
+
+Routine Game_CountFishes::RoundEndSequence() {
+  const CountFishesTD& td = _tweaker;
+  co_await HideAnswers(td);
+  co_await Seconds(td.DelayAfterAllAnswerHide);
+  PlayForAll(td.FishesHideSound);
+  for (auto& fish : _itemCountableActiveList) {
+    fish->StopFloat();
+    fish->GoToPosition(_fishesStartTR->Position(), true, td.FishHideMoveTime, td.FishHideMoveEase);
+    fish->ScaleOverTime(0, true, td.FishHideTime, td.FishHideEase, {fish, &ItemCountable::ResetCountable});
+    co_await Seconds(td.DelayAfterFishHide);
+  }
+  Sounds::Stop(td.FishesHideSound);
+  co_await Seconds(td.DelayAfterRoundEnd);
+  CheckForGameCompletion();
+}
+
+void Game_CountFishes::OnDestroy() {
+  Sounds::Stop(_tweaker.FishesSpawnSound);
+  Sounds::Stop(_tweaker.FishesHideSound);
+}
+
+}  // namespace lumo::Educational::Counting

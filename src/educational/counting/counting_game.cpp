@@ -1,0 +1,49 @@
+#include "educational/counting/counting_game.h"
+
+namespace lumo::Educational::Counting {
+
+REGISTER_TYPE(CountingGamesStarterData)
+REGISTER_TYPE(CountingGamesDataMultiple)
+
+std::vector<int> DrawDifferentNumbers(int min, int max, int count) {
+  std::vector<int> range;
+  for (int number = min; number <= max; ++number) range.push_back(number);
+  return Utils::GetElementsDistinctRandomly(range, count);
+}
+
+const CountingGamesStarterData& CountingGamesBase::ReadStartData(const StartData& startData) {
+  auto& data = StartDataAs<CountingGamesStarterData>(startData);
+  _minimumAnswerValue = data.MinimumNumber;
+  _maximumAnswerValue = data.MaximumNumber;
+  std::ranges::copy(data.CountingGameContentSpriteList, std::back_inserter(_countingGameContentSpritesList));
+  return data;
+}
+
+void CountingGamesBase::PrepareRound() {
+  EducationalGamesCommonMethodsBase::PrepareRound();
+  _countableNumber = 0;
+}
+
+CountingSprites CountingGamesBase::TakeRandomSprite() {
+  if (_countingGameContentSpritesList.empty()) _countingGameContentSpritesList.swap(_usedSprites);
+  return _usedSprites.emplace_back(Utils::GetRandomElementAndRemove(_countingGameContentSpritesList));
+}
+
+void CountingGamesBase::OnItemCountableClicked(Ref<ItemCountable> countable) {
+  std::string number = std::to_string(++_countableNumber);
+  Sounds::PlayUnlessPlaying(_countingCharacter + number);
+  countable->SetNumber(number);
+}
+
+void CountingGamesBase::StartHelper() {
+  if (_isFirstRound) ArmHelper();
+}
+
+void CountingGamesBase::CallHelper(bool isForced) {
+  if (_isHelperDisabled || !_helper) return;
+  auto right = std::ranges::find(_countingClickableList, _correctAnswer, [](auto& item) { return item->GetID(); });
+  if (right == _countingClickableList.end()) return;
+  _helper->ShowTapHelper((*right)->GetContentTransform()->Position(), isForced, !_isFirstRound);
+}
+
+}  // namespace lumo::Educational::Counting

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "educational/framework/click_game.h"
+#include "toolkit/effects/floating_item.h"
+#include "toolkit/layout/item_sprite_sizer.h"
+
+// What the counting games count and tap. Colours are texts such as "#8bff85"; one that can't be read changes nothing.
+namespace lumo::Educational::Counting {
+
+// An answer with a text, which pulses when it is the right one.
+class ItemCountingClickable : public ItemClickableBase {
+  FIELDS(ItemClickableBase, _answerText, _defScale, _contentTr)
+  Ref<Label> _answerText;
+  Vec3 _defScale{1, 1, 1};
+  Ref<Transform> _contentTr;  // what pulses; else all of it
+
+  void SetText(const std::string& text) { _answerText->text = text; }
+  void CorrectAction() override { DoScaleObject(0.7f, Ease::InCirc, Ease::OutCirc); }
+  void DoScaleObject(float time, Ease easeIN, Ease easeOut, Callback<> scaleCompleteEvent = {});
+  virtual void Spawn(float time, float scale, Ease ease);
+  virtual void Hide(float time, float scale, Ease ease, Callback<> AfterHideAction = {});
+};
+
+// Template "NumberCard": a number or a picture on a plate that turns green or red.
+class Item_Answer : public ItemCountingClickable {
+  FIELDS(ItemCountingClickable, _answerRenderer, _itemSpriteSizer, _useSprite)
+  Ref<SpriteRenderer> _answerRenderer;
+  Ref<ItemSpriteSizer> _itemSpriteSizer;
+  bool _useSprite = false;  // SetColor tints the picture, not the text
+
+  void Init() { _defPosition = Position(); }
+  void ResetPosition() { SetPosition(_defPosition); }
+  void SetNumber(int number);  // as its id and its text
+  void SetSprite(const Ref<Sprite>& sprite);
+  void SetContentSize(float size);
+  void SetColor(const std::string& colorHtml);
+  void CorrectAction() override;
+  void ShakeObject(Callback<> afterRotatingAction) override;
+
+ private:
+  void Flash(Color color);
+  void EndFlash();
+  Vec3 _defPosition;
+  std::optional<Color> _plateColor;  // while it flashes
+};
+
+// Template "Countable": tapped, it wobbles, and the first time in a round it asks its game for its number.
+class ItemCountable : public Component, public PointerClickHandler {
+  FIELDS(Component, _spriteSizer, _contentTR, _floatingItem, _collider2D, _numberTextGO, _numberText, _registerClick,
+         _shouldRotate)
+  Event<Ref<ItemCountable>> ItemCountableClickEvent;
+
+  void Init();  // where it stands now is its home
+  void SetSprite(const Ref<Sprite>& sprite) { _spriteSizer->SetSprite(sprite); }
+  virtual void SetColor(const std::string& colorHtml) { Color::TryParse(colorHtml, _spriteSizer->SR_Sprite->color); }
+  void ScaleContent(float scaleVal) { _spriteSizer->transform->SetLocalScale(scaleVal); }
+  void EnableCollider(bool enabled);
+  void Activate(bool activate) { SetActive(activate); }
+
+  // Only an animated one calls back.
+  void ScaleOverTime(float scaleVal, bool anim, float time = 0, Ease ease = Ease::OutQuad,
+                     Callback<> AfterScaleEvent = {});
+  void GoToPosition(Vec3 pos, bool anim, float time = 0, Ease ease = Ease::OutQuad,
+                    bool isGoingToDefaultPosition = false);
+  void RotateContent(float rotateMin, float rotateMax, float oneRotationTime);  // sways for ever
+  void StopRotatingContent();
+  void StartFloat() { _floatingItem->StartFloatingInTheAir(); }
+  void StopFloat() { _floatingItem->StopFloatingInTheAir(false); }
+  void ShakeContent();
+
+  void SetNumber(const std::string& number);  // once, until ResetCountable
+  void ResetCountable();
+  void OnPointerClick(PointerEvent& event) override;
+
+  Ref<ItemSpriteSizer> _spriteSizer;
+  Ref<Transform> _contentTR;
+  Ref<FloatingItem> _floatingItem;
+  Ref<Collider> _collider2D;
+  Ref<SceneObject> _numberTextGO;
+  Ref<Label> _numberText;
+  bool _registerClick = true, _shouldRotate = true;
+
+ protected:
+  bool _isNumberShown = false;
+  Vec3 _defPosition;
+
+ private:
+  bool _isPausedForShake = false;  // its collider is to come back
+};
+
+// A rope that sways with all that hangs on it.
+class FloatingRope : public Component {
+  FIELDS(Component, _floatingItem)
+  void Init();
+  void StartFLoat() { _floatingItem->StartFloatingInTheAir(); }
+  void StopFloat() { _floatingItem->StopFloatingInTheAir(true); }
+  void ResetPosition() { transform->SetLocalPosition(_defPosition); }
+
+ private:
+  Ref<FloatingItem> _floatingItem;
+  Vec3 _defPosition;  // local: the ground that it stands on moves on
+};
+
+}  // namespace lumo::Educational::Counting

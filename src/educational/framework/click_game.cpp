@@ -1,0 +1,72 @@
+#include "educational/framework/click_game.h"
+
+namespace lumo::Educational {
+
+REGISTER_TYPE(ItemClickableBase)
+
+void EducationalGames_CommonActionsBase::CorrectAction() {
+  onCorrectAction();
+  Sounds::PlayUnlessPlaying(Random::Value() > 0.5f ? "fx_successhigh5" : "fx_successhigh2");
+  Sounds::PlayUnlessPlaying("fx_correct1");
+  Sounds::PlayUnlessPlaying(Sounds::Praise());
+}
+
+void EducationalGames_CommonActionsBase::WrongAction() {
+  Sounds::Play("fx_wrong7");
+  if (!CountMistake()) return;
+  Sounds::PlayUnlessPlaying("fx_tx_lumo_try_again");
+  if (_helper) {
+    _helper->ActivateHelper();
+    ForceHelper();
+  }
+  onWrongAction();
+}
+
+Routine EducationalGames_CommonActionsBase::GameFinish() {
+  DisableHelper();
+  onCelebrate();
+  Sounds::Play("fx_tx_lumo_well_done");
+  Sounds::Play("fx_successhigh2");
+  co_await Seconds(0.5f);
+  onComplete();
+}
+
+void EducationalGamesCommonMethodsBase::PrepareRound() {
+  onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
+  _enableColliderAfterReset = true;
+  _isHelperDisabled = _isRoundOver = false;
+}
+
+void EducationalGamesCommonMethodsBase::OnClickableClicked(Ref<ItemClickableBase> clickable) {
+  if (_isRoundOver) return;
+  ResetHelper();
+  if (clickable->GetID() != _correctAnswer) {
+    WrongAction();
+    clickable->EnableCollider(false);
+    auto allowAgain = [this, clickable] {
+      if (_enableColliderAfterReset && clickable) clickable->EnableCollider(true);
+    };
+    return clickable->ShakeObject({this, allowAgain});
+  }
+  CorrectAction();
+  _enableColliderAfterReset = false;
+  clickable->CorrectAction();
+  PlayParticle(clickable->GetContentTransform());
+  _isHelperDisabled = _isRoundOver = true;
+  DisableHelper();
+  StartRoutine(RoundEndSequence());
+}
+
+void EducationalGamesCommonMethodsBase::CheckForGameCompletion() {
+  _isFirstRound = false;
+  if (++_roundsPlayed != _roundsToPlay) return PrepareRound();
+  StartRoutine(GameFinish());
+}
+
+void EducationalGamesCommonMethodsBase::PlayParticle(const Ref<Transform>& particleTransform) {
+  if (!_correctParticle) return;
+  _correctParticle->SetPosition(particleTransform->Position());
+  _correctParticle->Play();
+}
+
+}  // namespace lumo::Educational

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "educational/framework/drag_items.h"
+
+namespace lumo::Educational {
+
+// Games in which items are dragged, one at a time, to the target with their id. A game's Activate calls SetData and
+// then this one. It overrides the two sequences:
+//
+//   OnRoundStartSequenceStarted();     fill both lists; RefreshDraggables();
+//                                      co_await EducationalDraggingGameBase::RoundStartSequence();
+//   OnRoundFinishedSequenceStarted();  praise, take things out;
+//                                      co_await EducationalDraggingGameBase::RoundFinishSequence();
+//
+// No mistakes are counted here, and the hint comes only in games that call ArmHelper.
+class EducationalDraggingGameBase : public EducationalGames_GameBase {
+  FIELDS(EducationalGames_GameBase, _roundsToPlay, _hasCustomQuestionAudio, _draggableItemBasesList,
+         _dragTargetItemsBasesList, _scaleDownOnCorrectMatch)
+  std::vector<Ref<DraggableItemBase>> _draggableItemBasesList;  // those with an empty id need no place
+  std::vector<Ref<DragTargetItemBase>> _dragTargetItemsBasesList;
+
+  void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
+
+ protected:
+  void SetData(float dragDistance, Ref<AudioClip> dragSound, Ref<AudioClip> correctSound, Ref<AudioClip> wrongSound);
+  void RefreshDraggables();
+  void OnRoundStartSequenceStarted();
+  void OnRoundFinishedSequenceStarted() { SetRoundOpen(false); }
+  virtual Routine RoundStartSequence();   // opens the round
+  virtual Routine RoundFinishSequence();  // goes on to the next one, or ends the game
+
+  virtual void OnDragStart(Ref<DraggableItemBase> dragItem);
+  virtual void OnDrag(Ref<DraggableItemBase> dragItem) { SetCorrectTargetHighlighted(dragItem); }
+  virtual void OnDragEnd(Ref<DraggableItemBase> dragItem);
+  virtual void SetCorrectTargetHighlighted(Ref<DraggableItemBase> dragItem);  // the nearest one, whatever its id
+  virtual void RemoveAllHighlights();
+  virtual void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {}
+  virtual void CheckWinCondition();
+
+  void PlayQuestionAudio();
+  Ref<DragTargetItemBase> GetNearestCollidingTarget(const Ref<DraggableItemBase>& dragItem) const;
+  // With an exception, that one alone can be dragged.
+  void SetAllDraggablesActive(bool value, const Ref<DraggableItemBase>& exception = nullptr);
+  void EnableUnplacedDraggables();
+  void SetRoundOpen(bool open);
+
+  int _roundsToPlay = 0, _roundsPlayed = 0;
+  bool _hasCustomQuestionAudio = false;  // the game speaks its question itself
+  bool _scaleDownOnCorrectMatch = true;
+  float _dragDistance = 2;
+  bool _initialized = false;  // the round is open
+  Ref<AudioClip> _dragSound, _wrongSound, _dragOnCorrectSound;
+
+ private:
+  void Place(const Ref<DraggableItemBase>& dragItem, const Ref<DragTargetItemBase>& target);
+  void Refuse(const Ref<DraggableItemBase>& dragItem, const Ref<DragTargetItemBase>& target);
+  Ref<DragTargetItemBase> TargetFor(const Ref<DraggableItemBase>& dragItem) const;
+};
+
+}  // namespace lumo::Educational

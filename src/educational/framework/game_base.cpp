@@ -1,0 +1,40 @@
+#include "educational/framework/game_base.h"
+
+namespace lumo::Educational {
+
+void EducationalGames_GameBase::SetHelper(const Ref<EducationalGamesHelper>& helper) {
+  _helper = helper;
+  if (_helper) _helper->onHelpRequested.Clear();  // it may still be the last game's
+}
+
+void EducationalGames_GameBase::ArmHelper() {
+  if (!_helper) return;
+  _helper->onHelpRequested.Set(this, &EducationalGames_GameBase::ShowHelper);
+  _helper->ActivateHelper();
+}
+
+void EducationalGames_GameBase::ResetHelper() {
+  if (_helper) _helper->ResetHelper();
+}
+
+void EducationalGames_GameBase::ForceStopHelper() {
+  if (_helper) _helper->DisableHelper();
+}
+
+Ref<AudioClip> EducationalGames_GameBase::gameIntroductionAudio() const {
+  if (!_gameIntroductionAudio) Log::Info("gameIntroductionAudio is null in " + ClassName());
+  return _gameIntroductionAudio;
+}
+
+void EducationalGames_GameBase::SetGameIntroductionAudio(const Ref<AudioClip>& clip) {
+  if (!clip) Log::Info("gameIntroductionAudio set to null in " + ClassName());
+  Log::Info("gameIntroductionAudio set " + (clip ? clip->name : ""));
+  _gameIntroductionAudio = clip;
+}
+
+std::string EducationalGames_GameBase::ClassName() const {
+  const TypeInfo* type = TypeInfo::Of(*this);
+  return type ? type->name : Name();
+}
+
+}  // namespace lumo::Educational

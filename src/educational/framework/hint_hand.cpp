@@ -1,0 +1,100 @@
+#include "educational/framework/hint_hand.h"
+
+namespace lumo::Educational {
+
+REGISTER_TYPE(EducationalGamesHelper)
+REGISTER_TYPE(HelperGlow)
+
+void EducationalGamesHelper::ActivateHelper() {
+  if (_isRehearsing) return;
+  _helperDisabled = false;
+  _currentTimer = maxTimer;
+}
+
+void EducationalGamesHelper::ResetHelper() {
+  if (_helperDisabled || _isRehearsing) return;
+  _currentTimer = maxTimer;
+  HideHelper();
+}
+
+void EducationalGamesHelper::HideHelper() {
+  Tween::KillTarget(GO_Hand);
+  GO_Hand->SetActive(false);
+}
+
+void EducationalGamesHelper::DisableHelper() {
+  if (_isRehearsing) return;
+  StopRoutines();
+  _helperDisabled = true;
+  HideHelper();
+}
+
+void EducationalGamesHelper::OnUpdate() {
+  if (_currentSpamTimer > 0) _currentSpamTimer -= Time::Delta();
+  if (_helperDisabled || _currentTimer <= 0) return;
+  _currentTimer -= Time::Delta();
+  if (_currentTimer <= 0) onHelpRequested.Raise();
+}
+
+void EducationalGamesHelper::ShowTapHelper(Vec3 tapPosition, bool isForced, bool disableAfterShow) {
+  if (!Accepts({tapPosition})) return;
+  auto afterwards = [this, disableAfterShow] {
+    ResetHelper();
+    if (disableAfterShow) _helperDisabled = true;
+  };
+  Stroke tap{tapPosition, tapPosition + Vec3(-0.5f, 0.5f), 2.0f / 3, 3, Ease::OutQuad};
+  StartRoutine(Show(tap, isForced, {this, afterwards}));
+}
+
+void EducationalGamesHelper::ShowDragHelper(Vec3 from, Vec3 to, bool isForced, Ease ease, Callback<> AfterHelperEvent,
+                                            float time) {
+  if (!Accepts({from, Vec2(to)})) return;
+  auto afterwards = [this, AfterHelperEvent] {
+    AfterHelperEvent();
+    ResetHelper();
+  };
+  StartRoutine(Show({from, to, 0.7f * time, 2, ease}, isForced, {this, afterwards}));
+}
+
+bool EducationalGamesHelper::Accepts(const Gesture& gesture) {
+  if (_isRehearsing && !_rehearsed) _rehearsed = gesture;
+  if (_isRehearsing || _helperDisabled || _currentSpamTimer > 0) return false;
+  _currentSpamTimer = _spamMaxTimer;
+  return true;
+}
+
+Routine EducationalGamesHelper::Show(Stroke stroke, bool isForced, Callback<> afterwards) {
+  co_await NextFrame();
+  if (isForced) _currentTimer = maxTimer;
+  Tween::KillTarget(GO_Hand);
+  GO_Hand->transform->SetPosition(stroke.from);
+  GO_Hand->SetActive(true);
+  Tween::Move(GO_Hand, stroke.to, stroke.seconds).SetEase(stroke.ease).SetLoops(stroke.passes).OnComplete(afterwards);
+}
+
+std::optional<EducationalGamesHelper::Gesture> EducationalGamesHelper::Rehearse(const Callback<>& hint) {
+  bool wasDisabled = std::exchange(_helperDisabled, false);
+  _isRehearsing = true;
+  Guarded(hint);
+  _isRehearsing = false;
+  _helperDisabled = wasDisabled;
+  return std::exchange(_rehearsed, std::nullopt);
+}
+
+static constexpr const char* kGlowTween = "HelperGlow";
+
+void HelperGlow::Animate(float duration) {
+  if (IsDestroyed()) return;
+  Tween::KillId(kGlowTween);
+  SetActive(true);
+  Tween::Fade(SR_Main, 1, duration / 2).SetLoops(2, LoopType::Yoyo).SetId(kGlowTween).OnEndedOrKilled(this, [this] {
+    SR_Main->SetAlpha(0);
+  });
+}
+
+void HelperGlow::Disable() {
+  Tween::KillId(kGlowTween);
+  SetActive(false);
+}
+
+}  // namespace lumo::Educational

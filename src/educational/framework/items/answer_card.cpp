@@ -1,0 +1,106 @@
+#include "educational/framework/items/answer_card.h"
+
+namespace lumo::Educational::Addition {
+
+REGISTER_TYPE(AnswerCard)
+
+static constexpr Vec3 kShake{-0.1f, -0.1f};
+
+void AnswerCard::RememberLabel() {
+  if (_initialParentTR || !AnswerText) return;
+  _initialParentTR = AnswerText->transform->Parent();
+  _answerTextInitialPosition = AnswerText->transform->LocalPosition();
+}
+
+void AnswerCard::SetData(int number, const lumo::ColorData& colordata, bool isCorrect) {
+  Fill(std::to_string(number), colordata.ShapeColor, colordata.StrokeColor, isCorrect);
+}
+
+void AnswerCard::SetData(const std::string& letter, WhichPicture::ColorData& colordata, bool isCorrect) {
+  Color color = Utils::GetRandomElementAndRemove(colordata.FontColors);
+  Fill(letter, color, Utils::GetRandomElementAndRemove(colordata.FontOutlineColors), isCorrect);
+}
+
+void AnswerCard::Fill(std::string text, Color color, Color outline, bool isCorrect) {
+  RememberLabel();  // a hidden card hasn't woken yet
+  _initialLocalPosition = transform->LocalPosition();
+  IsCorrect = isCorrect;
+  AnswerText->transform->SetParent(_initialParentTR, false);
+  AnswerText->transform->SetLocalPosition(_answerTextInitialPosition);
+  AnswerText->transform->SetLocalScale(1);
+  AnswerText->text = std::move(text);
+  AnswerText->color = color;
+  AnswerText->outlineColor = outline;
+  SetNormal();
+}
+
+void AnswerCard::SetRandomBackgroundColor(const Ref<Renderer>& objToColor, std::vector<Color>& colors,
+                                          bool backgroundColoringNeeded) {
+  if (backgroundColoringNeeded) objToColor->color = Utils::GetRandomElementAndRemove(colors);
+}
+
+void AnswerCard::SetCorrect() {
+  if (_correctPaticles) _correctPaticles->Play();
+  _backgroundImage->sprite = _correctBackgroundSprite;
+  Tween::Scale(this, 1.15f, 0.15f);
+}
+
+void AnswerCard::SetWrong() {
+  _backgroundImage->sprite = _wrongBackgroundSprite;
+  Vec3 away = Position() + kShake;
+  Tween::KillTarget(transform);
+  Tween::Move(this, away, 0.1f).SetEase(Ease::InOutBounce).SetLoops(2, LoopType::Yoyo).OnEndedOrKilled(this, [this] {
+    transform->SetLocalPosition(_initialLocalPosition);
+  });
+}
+
+Routine AnswerCard::SetCorrectSequence() {
+  SetCorrect();
+  Sounds::Play("fx_successhigh1");
+  if (ResetCardScaleAfterWinningWithAnimation) {
+    co_await Seconds(0.15f);
+    ResetScale();
+  }
+  co_await Seconds(1);
+}
+
+Routine AnswerCard::SetWrongSequence() {
+  Sounds::Play("fx_wrong7");
+  _backgroundImage->sprite = _wrongBackgroundSprite;
+  Tween::MoveLocal(this, transform->LocalPosition() + kShake, 0.1f)
+      .SetEase(Ease::InOutBounce)
+      .SetLoops(2)
+      .OnComplete(this, [this] { Tween::MoveLocal(this, _initialLocalPosition, 0.2f); });
+  co_await Seconds(0.4f);
+  SetNormal();
+}
+
+void AnswerCard::PlayStartAnimation(float cardAnimationDuration, Ref<AudioClip> cardAnimationSound) {
+  StartRoutine([=, this]() -> Routine {
+    co_await NextFrame();
+    Sounds::Play(cardAnimationSound);
+    Tween::Scale(this, 1, cardAnimationDuration);
+  });
+}
+
+void AnswerCard::StartWinNumberAnimationSequence(float cardAnimationDuration, float delayBeforeAnimation,
+                                                 Ref<AudioClip> cardAnimationSound, Ref<Transform> targetTR) {
+  StartRoutine([=, this]() -> Routine {
+    co_await Seconds(delayBeforeAnimation);
+    Tween::Move(AnswerText, targetTR->Position(), cardAnimationDuration).OnComplete(this, [this, targetTR] {
+      AnswerText->transform->SetParent(targetTR->Parent());
+    });
+    Sounds::Play(cardAnimationSound);
+  });
+}
+
+Routine AnswerCard::FinishAnimationSequence() {
+  if (ResetCardScaleAfterWinningWithAnimation) {
+    ResetScale();
+    co_await Seconds(0.15f);
+  }
+  Sounds::Play("fx_page15");
+  Tween::Scale(this, 0.0f, 0.35f);
+}
+
+}  // namespace lumo::Educational::Addition

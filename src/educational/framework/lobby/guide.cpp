@@ -1,0 +1,115 @@
+#include "educational/framework/lobby/guide.h"
+
+namespace lumo::Educational {
+
+REGISTER_TYPE(Player)
+REGISTER_TYPE(PlayerAnimationStateReporter)
+
+static constexpr float kShapeScale = 0.8f;
+
+void Player::OnWake() {
+  for (auto& part : _arrayQuestionObjs) _defQuestionPositionsList.push_back(part->LocalPosition());
+  HideQuestion(false);
+}
+
+// ---- walking and feeling
+
+void Player::SetData(Vec3 idlePosition, Vec3 walkingPosition) {
+  _idlePosition = idlePosition;
+  _walkingPosition = walkingPosition;
+}
+
+void Player::MoveTo(Vec3 target, float moveSpeed) {
+  _targetPosition = target;
+  _moveSpeed = moveSpeed;
+}
+
+void Player::OnUpdate() {
+  Vec3 way = _targetPosition - Position();
+  if (way.Length() <= 0.05f) return;
+  SetPosition(Position() + way.Normalized() * std::min(way.Length(), _moveSpeed * Time::Delta()));
+}
+
+void Player::PlayWrongAnimation() {
+  if (_currentState != ANIMATION_STATE::Dissapointed) _animator->SetTrigger("SetDissapointed");
+}
+
+void Player::PlayTapAnimation() {
+  if (_currentState == ANIMATION_STATE::Idle) PlayCorrectAnimation();
+  if (_currentState == ANIMATION_STATE::Happy) PlayDancingAnimation();
+}
+
+void PlayerAnimationStateReporter::OnLateUpdate() {
+  auto state = states.find(Get<Animator>()->StateName());
+  if (state != states.end()) GetInParents<Player>()->SetState(state->second);
+}
+
+// ---- the bubble
+
+void Player::ShowQuestion(LumoQuestion question) {
+  FillBubble(question);
+  if (std::exchange(_isBubbleShown, true)) return;
+  StopBubble();
+  _bubbleScaling = StartRoutine(ScaleBubble(true, _bubbleTime));
+}
+
+void Player::FillBubble(const LumoQuestion& question) {
+  using Type = LUMO_QUESTION_TYPE;
+  Text_Question->text = question.type == Type::Text ? question.textValue : "";
+  _questionImageSizer->SR_Sprite->sprite = nullptr;
+  if (question.type == Type::Sprite) _questionImageSizer->SetSprite(question.spriteValue);
+  GO_AudioIcon->SetActive(question.type == Type::Audio);
+  _shapeObject->ResetShape();
+  _shapeObject->Activate(false);
+  if (question.type != Type::Shape) return;
+  _shapeObject->Show(question.shapePropertiesData);
+  _shapeObject->Activate(true, true, kShapeScale);
+}
+
+void Player::HideQuestion(bool animate) {
+  bool wasShown = std::exchange(_isBubbleShown, false);
+  if (animate && !wasShown) return;
+  StopBubble();
+  if (animate) {
+    _bubbleScaling = StartRoutine(ScaleBubble(false, 0.2f));
+  } else {
+    for (auto& part : _arrayQuestionObjs) part->SetLocalScale(0);
+  }
+}
+
+void Player::StopBubble() {
+  _bubbleScaling.Stop();
+  for (size_t i = 0; i < _arrayQuestionObjs.size(); ++i) {
+    Tween::KillTarget(_arrayQuestionObjs[i]);
+    _arrayQuestionObjs[i]->SetLocalPosition(_defQuestionPositionsList.at(i));
+  }
+}
+
+Routine Player::ScaleBubble(bool show, float partSeconds) {
+  ManagerSounds::PlayEffect("fx_page17", 0, 0, false, {}, _bubbleSoundVolume);
+  for (auto& part : _arrayQuestionObjs) {
+    Tween::Scale(part, show ? 1.0f : 0.0f, partSeconds);
+    co_await Seconds(partSeconds);
+  }
+  if (!show) co_return;
+  for (auto& part : _arrayQuestionObjs) Utils::ShakePositionXY(part, 0.15f, 0.15f, 2, true);
+}
+
+void Player::ResetShape() { _shapeObject->Activate(false, true, kShapeScale); }
+
+void Player::TryAnimateBubbleContent() {
+  if (!GO_AudioIcon->IsActive()) return;
+  _iconPulse.Stop();
+  _iconPulse = StartRoutine(PulseAudioIcon());
+}
+
+Routine Player::PulseAudioIcon() {
+  for (auto& part : _audioIconParts) {
+    Tween::Scale(part, 1.2f, 0.15f).SetEase(Ease::InSine).OnComplete(this, [part] {
+      Tween::Scale(part, 1, 0.15f).SetEase(Ease::OutSine);
+    });
+    co_await Seconds(0.3f);
+  }
+}
+
+}  // namespace lumo::Educational

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "educational/framework/items/shape_object.h"
+#include "toolkit/layout/item_sprite_sizer.h"
+
+namespace lumo::Educational {
+
+enum class ANIMATION_STATE { Idle, Rotating, Walking, Concerned, Dissapointed, Thinking, Happy, Dancing };
+
+// The guide: it greets, walks, feels with the child, and shows the game's question in its bubble.
+class Player : public Component {
+  FIELDS(Component, BubbleCollider, _arrayQuestionObjs, _animator, Text_Question, _questionImageSizer, GO_AudioIcon,
+         _audioIconParts, _shapeObject, _bubbleSoundVolume, _bubbleTime)
+  Ref<Collider> BubbleCollider;
+
+  void SetData(Vec3 idlePosition, Vec3 walkingPosition);
+  void SetPlayerOnIdlePosition() { SetPosition(_targetPosition = _idlePosition); }
+  void MoveToWalkingPosition(float moveSpeed) { MoveTo(_walkingPosition, moveSpeed); }
+  void MoveToIdlePosition(float moveSpeed) { MoveTo(_idlePosition, moveSpeed); }
+
+  void SetWalking(bool value) { _animator->SetTrigger(value ? "SetWalking" : "SetIdle"); }
+  void PlayGreetingAnimation() { _animator->SetTrigger("SetGreeting"); }
+  void PlayCorrectAnimation() { _animator->SetTrigger("SetHappy"); }
+  void PlayDancingAnimation() { _animator->SetTrigger("SetDance"); }
+  void PlayWrongAnimation();
+  void PlayTapAnimation();
+  void SetState(ANIMATION_STATE state) { _currentState = state; }
+  ANIMATION_STATE State() const { return _currentState; }
+
+  void ShowQuestion(LumoQuestion question);
+  void HideQuestion(bool animate);
+  void ResetShape();
+  void TryAnimateBubbleContent();  // the loudspeaker of a spoken question
+  Ref<Transform> GetTargetPosition() const { return Text_Question->transform; }
+  Ref<Transform> GetShapePosition() const { return _shapeObject->transform; }
+  float GetTargetFontSize() const { return Text_Question->fontSize; }
+
+  void OnWake() override;
+  void OnUpdate() override;
+
+ private:
+  void MoveTo(Vec3 target, float moveSpeed);
+  void FillBubble(const LumoQuestion& question);
+  void StopBubble();
+  Routine ScaleBubble(bool show, float partSeconds);
+  Routine PulseAudioIcon();
+
+  std::vector<Ref<Transform>> _arrayQuestionObjs;  // the bubble's parts, from the guide outwards
+  Ref<Animator> _animator;
+  Ref<Label> Text_Question;
+  Ref<ItemSpriteSizer> _questionImageSizer;
+  Ref<SceneObject> GO_AudioIcon;
+  std::vector<Ref<Transform>> _audioIconParts;
+  Ref<ShapeObject> _shapeObject;
+  float _bubbleSoundVolume = 1, _bubbleTime = 0.2f;
+
+  std::vector<Vec3> _defQuestionPositionsList;
+  bool _isBubbleShown = false;  // or on its way there
+  RoutineHandle _bubbleScaling, _iconPulse;
+  ANIMATION_STATE _currentState = ANIMATION_STATE::Idle;
+  Vec3 _targetPosition, _idlePosition, _walkingPosition;
+  float _moveSpeed = 0;
+};
+
+// Tells the guide above it what its animator shows.
+class PlayerAnimationStateReporter : public Component {
+  FIELDS(Component, states)
+  std::map<std::string, ANIMATION_STATE> states;  // by the animator's names; in others, nothing is told
+
+  void OnLateUpdate() override;
+};
+
+}  // namespace lumo::Educational

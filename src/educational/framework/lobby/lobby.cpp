@@ -1,0 +1,307 @@
+#include "educational/framework/lobby/lobby.h"
+
+#include "framework/core/manager_time.h"
+#include "framework/ui/popups/loader.h"
+
+namespace lumo::Educational {
+
+REGISTER_TYPE(EducationalGamesLobby)
+
+static constexpr float kViewWidth = 34;
+static constexpr const char* kButtonsMusic = "music_tropic";
+static constexpr float kMusicFade = 0.5f, kMusicVolume = 0.25f;
+
+static void PlayMusic(const std::string& name) { ManagerSounds::PlayBackground(name, kMusicFade, 0, kMusicVolume); }
+
+static void DestroyObjectOf(const Ref<Component>& component) {
+  if (component) Destroy(Ref<SceneObject>(component->object));
+}
+
+// ---- the buttons
+
+void EducationalGamesLobby::OnWake() {
+  FitCamera();
+  BuildStacks();
+  _exitButtonInner->AddListener({this, &EducationalGamesLobby::Trigger_ButtonClick_OnExitSwipe});
+}
+
+void EducationalGamesLobby::OnFirstFrame() {
+  PlayMusic(kButtonsMusic);
+  for (auto& game : _lobbyDataList)
+    if (game->PreloadAssets) Load(game);
+}
+
+void EducationalGamesLobby::OnDestroy() {
+  if (_currentGameBase) Guarded([this] { _currentGameBase->Cleanup(); });
+  if (!ShowsButtons()) StopSoundsOfGame(true);
+  UnloadLobbyData(true);
+  Tween::KillAll();
+  Sounds::Stop(kButtonsMusic, kMusicFade);
+  Sounds::Stop(_currentBackgroundMusic, kMusicFade);
+}
+
+void EducationalGamesLobby::FitCamera() { _mainCamera->halfHeight = kViewWidth / 2 / Screen::Aspect(); }
+
+void EducationalGamesLobby::BuildStacks() {
+  size_t games = _lobbyDataList.size(), perStack = static_cast<size_t>(_lobbyGamesStackTemplate->ItemsPerStack);
+  size_t needed = (games + perStack - 1) / perStack;
+  bool endsWithScenery = games < perStack || games % perStack == 0;
+  for (size_t i = 0; i < needed + endsWithScenery; ++i) {
+    auto first = _lobbyDataList.begin() + std::min(i * perStack, games);
+    auto last = _lobbyDataList.begin() + std::min((i + 1) * perStack, games);
+    auto& looks = _lobbyVisualsSequenceList;
+    auto& stack = _gameStacksList.emplace_back(Copy(_lobbyGamesStackTemplate, _gamesContentTR));
+    stack->OnGameClickedEvent.Set(this, &EducationalGamesLobby::Trigger_ButtonClick_OnGameClicked);
+    stack->SetData({first, last}, static_cast<int>(i * perStack), looks.empty() ? "" : looks[i % looks.size()]);
+  }
+}
+
+std::vector<EducationalGamesLobby::Button> EducationalGamesLobby::Buttons() const {
+  std::vector<Button> buttons;
+  for (auto& stack : _gameStacksList) std::ranges::copy(stack->ActiveGamesList, std::back_inserter(buttons));
+  return buttons;
+}
+
+void EducationalGamesLobby::ShowButtons(bool shown) {
+  _lobbyContent->SetActive(shown);
+  _gameplayCanvas->SetActive(!shown);
+  shown ? _exitButtonInner->Hide() : _exitButtonInner->Show();
+  if (_exitButtonOutter) shown ? _exitButtonOutter->Show() : _exitButtonOutter->Hide();
+}
+
+void EducationalGamesLobby::Trigger_ButtonClick_OnGameClicked(Button game) {
+  if (!ShowsButtons()) return;  // a second finger
+  Sounds::Play("fx_successhigh1");
+  Sounds::Stop(kButtonsMusic, kMusicFade);
+  CreateGuideAndLandscape();
+  _currentBackgroundMusic =
+      _gameBackgroundAudiosList.empty() ? "music_lumo_main_theme_2" : Random::Element(_gameBackgroundAudiosList);
+  PlayMusic(_currentBackgroundMusic);
+  StartRoutine(WalkToGame(game, true));
+}
+
+// ---- the walk
+
+void EducationalGamesLobby::CreateGuideAndLandscape() {
+  _currentPlayer = Copy(_playerTemplate, transform);
+  _currentPlayer->SetData(_playerIdleLocation->Position(), _playerWalkingLocation->Position());
+  _currentParallax = Copy(_parallaxTemplate, transform);
+}
+
+Routine EducationalGamesLobby::WalkToGame(Button game, bool startedFromLobby) {
+  Game data = game->Game();
+  Load(data);
+  _gameHistory += (_gameHistory.empty() ? "" : ";") + GameID(*data);
+  _gameplayProgressBar->SetShown(false);
+  if (startedFromLobby) Greet();
+  co_await Seconds(startedFromLobby ? 2.2f : 1);
+
+  _currentPlayer->SetWalking(true);
+  _currentPlayer->MoveToWalkingPosition(_currentParallax->GroundMoveSpeed() / 2);
+  co_await Seconds(0.33f);
+
+  if (data->DataLoadStatus == DataLoadStatus::Started) {
+    Loader::Show("TEXT_LOADING");
+    co_await WaitForDone(7, [data] { return data->DataLoadStatus != DataLoadStatus::Started; });
+    Loader::Hide();
+  }
+  if (data->DataLoadStatus == DataLoadStatus::Successfull) {
+    ScrollToGame(game, startedFromLobby);
+  } else {
+    Log::Error("Assets Are Not Loaded");
+    Trigger_ButtonClick_OnExitSwipe();
+  }
+}
+
+void EducationalGamesLobby::Greet() {
+  ShowButtons(false);
+  _currentPlayer->PlayGreetingAnimation();
+  _currentPlayer->SetPlayerOnIdlePosition();
+  bool aboutLetters = _gameType == GameType::ABC || _gameType == GameType::BLENDING;
+  Sounds::Play(aboutLetters ? Sounds::OneOf("fx_tx_tessa_hello_", 2) : Sounds::OneOf("fx_tx_lumo_hello_", 3));
+  _currentParallax->SetOnlyLayerActive(PARALLAX_LAYER::SKY);
+}
+
+void EducationalGamesLobby::ScrollToGame(const Button& game, bool startedFromLobby) {
+  auto leaveLastGame = [this, game] {
+    RemoveGame();
+    Game last = std::exchange(_currentLobbyDataAssets, nullptr);
+    if (last && last != game->Game()) last->UnloadLoadedAssets(false);
+    PlayMusic(_currentBackgroundMusic);  // the last game may have had its own
+  };
+  auto bringGame = [this, game](Ref<Transform> ground) { CreateGame(game->Game(), ground); };
+  // From here the guide stands on the ground, which carries it to its place.
+  auto standStill = [this] {
+    _balloonSystem->DisableSpawn();
+    _currentPlayer->SetWalking(false);
+    _currentPlayer->MoveToIdlePosition(_currentParallax->GroundMoveSpeed());
+  };
+  auto arrive = [this, game, startedFromLobby] { StartGame(game, startedFromLobby); };
+  _currentParallax->Activate(1, {std::abs(_playerIdleLocation->Position().x), 0},
+                             {{this, leaveLastGame}, {this, bringGame}, {this, standStill}, {this, arrive}});
+}
+
+// ---- the game
+
+void EducationalGamesLobby::CreateGame(const Game& game, const Ref<Transform>& ground) {
+  _currentLobbyDataAssets = game;
+  Guarded([&] {
+    Ref<SceneObject> original = FindTemplate(game->RuntimeAsset->SceneTemplate);
+    if (!original) return;
+    if (auto root = original->Get<EducationalGames_GameBase>()) _currentGameBase = Copy(root, ground);
+    Destroy(original);  // it would keep the game's pictures for the rest of the run
+  });
+  if (_currentGameBase) return Guarded([&] { _currentGameBase->Warmup(game->RuntimeAsset); });
+  Log::Error("There is no game in the template of " + game->GameName);
+  Trigger_ButtonClick_OnExitSwipe();
+}
+
+void EducationalGamesLobby::StartGame(const Button& game, bool startedFromLobby) {
+  _currentParallax->SetOnlyLayerActive(PARALLAX_LAYER::SKY);
+  _currentParallax->CentreLastGround();
+  const LobbyData& data = *game->Game();
+  _analytics->GameStarted(GameID(data), AboutTheWalk(startedFromLobby));
+  if (data.HasCustomBackgroundMusic) Sounds::Stop(_currentBackgroundMusic, kMusicFade);
+  _currentPlayer->HideQuestion(true);
+  _currentGameBase->startedFromLobby = startedFromLobby;
+  Connect(*_currentGameBase);
+  _currentGameBase->onComplete.Set(this, [this, id = game->gameID] { OnGameComplete(id); });
+  _isGameRunning = true;
+  _currentGameBase->Activate(data.RuntimeAsset);
+}
+
+void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
+  const Ref<Player>& guide = _currentPlayer;
+  game.SetHelper(_helperHand);
+  game.questionPosition = _gameType == GameType::SHAPES ? guide->GetShapePosition() : guide->GetTargetPosition();
+  game.questionFontSize = guide->GetTargetFontSize();
+  game.onProgressUpdate.Set(_gameplayProgressBar, &BulletProgressBar::SetProgress);
+  game.onCorrectAction.Set(guide, &Player::PlayCorrectAnimation);
+  game.onWrongAction.Set(guide, &Player::PlayWrongAnimation);
+  game.onCelebrate.Set(guide, &Player::PlayDancingAnimation);
+  game.onQuestionUpdated.Set(guide, &Player::ShowQuestion);
+  game.onQuestionHide.Set(guide.Get(), [guide] { guide->HideQuestion(true); });
+  game.ShapeResetEvent.Set(guide, &Player::ResetShape);
+  game.BubbleTapAnimationEvent.Set(guide, &Player::TryAnimateBubbleContent);
+}
+
+void EducationalGamesLobby::OnUpdate() {
+  FitCamera();
+  if (ShowsButtons()) return;
+  for (auto& touch : Input::Touches())
+    if (touch.phase == TouchPhase::Began) ProcessClick(_mainCamera->ScreenToWorld(touch.position));
+}
+
+void EducationalGamesLobby::ProcessClick(Vec2 point) {
+  for (auto& collider : Query::AllAt(point)) {
+    if (collider->object->tag == "Player") {
+      if (_currentGameBase) _currentGameBase->PlayerTapEvent();
+      _currentPlayer->PlayTapAnimation();
+    }
+    if (collider == _currentPlayer->BubbleCollider && _currentGameBase) _currentGameBase->onWishBubbleTap();
+  }
+}
+
+void EducationalGamesLobby::OnGameComplete(int gameID) {
+  if (!std::exchange(_isGameRunning, false)) return Log::Warning(_currentGameBase->Name() + " completes twice");
+  _analytics->GameDone(AboutTheWalk(_currentGameBase->startedFromLobby)
+                           .Add("mistakes", _currentGameBase->GetMistakeCount())
+                           .Add("balloons_popped", _balloonSystem->poppedBalloonCount));
+  _balloonSystem->Activate();
+  _currentGameBase->ForceStopHelper();
+  Sounds::Stop("fx_sparklesdrag");
+  Sounds::Play("fx_children_chear2");
+  _gameplayWinParticles->SetActive(false);
+  _gameplayWinParticles->SetActive(true);
+  _currentPlayer->HideQuestion(true);
+  _currentGameBase->onProgressUpdate.Clear();  // a late one would bring the bar back for the walk
+  OnNextGameClicked(gameID);
+}
+
+void EducationalGamesLobby::OnNextGameClicked(int currentGameID) {
+  ++_gameStreak;
+  Utils::DOKillChildren(_currentGameBase->transform);
+  int nextID = (currentGameID + 1) % static_cast<int>(_lobbyDataList.size());
+  std::vector<Button> buttons = Buttons();
+  auto next = std::ranges::find(buttons, nextID, [](auto& button) { return button->gameID; });
+  if (next == buttons.end()) return Trigger_ButtonClick_OnExitSwipe();
+  StartRoutine(WalkToGame(*next, false));
+}
+
+// ---- leaving
+
+void EducationalGamesLobby::Trigger_ButtonClick_OnExitSwipe() {
+  if (ShowsButtons()) return;
+  StopRoutines();
+  Loader::Hide();
+  if (_currentGameBase) Guarded([this] { _currentGameBase->Cleanup(); });
+  LogExit();
+  RemoveGame();
+  StopSoundsOfGame(true);
+  Sounds::Stop("fx_children_chear2");
+  Sounds::Stop(_currentBackgroundMusic, kMusicFade);
+  DestroyObjectOf(_currentParallax);
+  DestroyObjectOf(_currentPlayer);
+  _gameplayWinParticles->SetActive(false);
+  _balloonSystem->Hide(1);
+  _balloonSystem->poppedBalloonCount = 0;
+  UnloadLobbyData(false);
+  _gameStreak = 0;
+  _gameHistory.clear();
+  ShowButtons(true);
+  PlayMusic(kButtonsMusic);
+}
+
+void EducationalGamesLobby::RemoveGame() {
+  _isGameRunning = false;
+  _helperHand->DisableHelper();
+  _helperHand->onHelpRequested.Clear();
+  if (!_currentGameBase) return;
+  DestroyObjectOf(_currentGameBase);
+  StopSoundsOfGame(false);
+  Assets::FreeUnused();
+}
+
+// Whatever loops would go on for ever, and a line would be spoken to nobody.
+void EducationalGamesLobby::StopSoundsOfGame(bool linesToo) {
+  for (auto& voice : FindAll<ItemAudioSource>()) {
+    if (!voice->dataSound || !voice->source) continue;
+    const std::string& name = voice->dataSound->soundName;
+    if (name == _currentBackgroundMusic || name == kButtonsMusic) continue;
+    bool fades = name.starts_with("fx_tx_") ? linesToo : name.starts_with("music_");
+    if (fades || voice->source->IsLooping()) voice->StopSound(fades ? kMusicFade : 0);
+  }
+}
+
+// ---- start data and reports
+
+void EducationalGamesLobby::Load(const Game& game) { ManagerTime::Delay(game->LoadEducationGameStartData(this, {})); }
+
+void EducationalGamesLobby::UnloadLobbyData(bool unloadPreloadedAssets) {
+  _currentLobbyDataAssets = nullptr;
+  for (auto& game : _lobbyDataList) game->UnloadLoadedAssets(unloadPreloadedAssets);
+}
+
+std::string EducationalGamesLobby::GameID(const LobbyData& game) const {
+  std::string id = std::string(EnumName(_gameType)) + "_" + game.GameName;
+  std::ranges::replace(id, ' ', '_');
+  return id;
+}
+
+GameParameterBuilder EducationalGamesLobby::AboutTheWalk(bool startedFromLobby) const {
+  return GameParameterBuilder()
+      .Add("started_from", startedFromLobby ? "lobby" : "next")
+      .Add("streak", _gameStreak)
+      .Add("history", _gameHistory);
+}
+
+void EducationalGamesLobby::LogExit() {
+  const Ref<EducationalGames_GameBase>& game = _currentGameBase;
+  _analytics->GameExit(AboutTheWalk(!game || game->startedFromLobby)
+                           .Add("mistakes", game ? game->GetMistakeCount() : 0)
+                           .Add("completion", 0.0)
+                           .Add("state", game ? "mid" : "intro")
+                           .Add("balloons_popped", _balloonSystem->poppedBalloonCount));
+}
+
+}  // namespace lumo::Educational

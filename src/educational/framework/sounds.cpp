@@ -1,0 +1,39 @@
+#include "educational/framework/sounds.h"
+
+namespace lumo::Educational {
+
+float Sounds::Play(const Sound& sound) {
+  if (sound.name.empty()) return 0;
+  // Only a name finds the line of another language.
+  bool byName = !sound.clip || sound.name.starts_with("fx_tx_");
+  Ref<ItemAudioSource> voice = byName ? ManagerSounds::PlayEffect(sound.name) : ManagerSounds::PlayEffect(sound.clip);
+  if (!voice) voice = ManagerSounds::GetPlayingAudioSource(sound.name);  // asked for twice in a row
+  return voice && voice->source ? voice->source->Length() : 0;
+}
+
+void Sounds::PlayUnlessPlaying(const Sound& sound) {
+  if (!IsPlaying(sound)) Play(sound);
+}
+
+void Sounds::Loop(const Sound& sound, float volume) {
+  if (!sound.name.empty() && !IsPlaying(sound)) ManagerSounds::PlayEffect(sound.name, 0, 0, true, {}, volume);
+}
+
+void Sounds::Stop(const Sound& sound, float fadeSeconds) {
+  if (!sound.name.empty()) ManagerSounds::StopSound(sound.name, fadeSeconds);
+}
+
+bool Sounds::IsPlaying(const Sound& sound) {
+  return !sound.name.empty() && ManagerSounds::GetPlayingAudioSource(sound.name);
+}
+
+Routine Sounds::Say(Sound sound) {
+  float length = Play(sound);
+  if (length > 0 && (ManagerSounds::SoundsOn() || ManagerSounds::SoundOnEffects())) co_await Seconds(length);
+}
+
+std::string Sounds::OneOf(const std::string& prefix, int count) {
+  return prefix + std::to_string(Random::Range(1, count + 1));
+}
+
+}  // namespace lumo::Educational

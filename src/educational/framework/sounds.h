@@ -1,0 +1,33 @@
+#pragma once
+
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Educational {
+
+// A game's sounds, by clip or by name. Voice lines are spoken in the language in force; a missing clip is silence.
+// What loops or is spoken ends when the lobby removes the game.
+class Sounds {
+ public:
+  struct Sound {
+    Sound(const Ref<AudioClip>& clip) : name(clip ? clip->name : ""), clip(clip) {}
+    Sound(std::string name) : name(std::move(name)) {}
+    Sound(const char* name) : name(name) {}
+    std::string name;
+    Ref<AudioClip> clip;
+  };
+
+  static float Play(const Sound& sound);  // how many seconds it lasts
+  static void PlayUnlessPlaying(const Sound& sound);
+  static void Loop(const Sound& sound, float volume = 1);
+  static void Stop(const Sound& sound, float fadeSeconds = 0);
+  static bool IsPlaying(const Sound& sound);
+
+  // Plays it and waits for its end, unless the grown-ups have switched sounds off: co_await Sounds::Say(question).
+  static Routine Say(Sound sound);
+  // One of prefix + "1" to prefix + count.
+  static std::string OneOf(const std::string& prefix, int count);
+  static std::string Praise() { return OneOf("fx_tx_lumo_success_", 9); }
+  static std::string Number(int number) { return "fx_tx_lumo_" + std::to_string(number); }
+};
+
+}  // namespace lumo::Educational
