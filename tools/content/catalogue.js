@@ -1,17 +1,20 @@
-// The catalogue: from every game.json and module.json, the data assets and panels that the lobbies read.
+// The catalogue: from every game.json, lobby.json and module.json, the data assets, panels and scenes that the lobbies read.
 const { filesOfKind, mergedEntries } = require('./folders');
 
 const GAME_FIELDS = ['module', 'rank', 'tile', 'scene', 'data', 'view'];
+const HOSTED_FIELDS = ['lobby', 'rank', 'tile', 'template', 'start', 'ownMusic'];
+const LOBBY_FIELDS = ['module', 'rank', 'tile', 'gameType', 'landscape', 'trees'];
 const MODULE_FIELDS = ['rank', 'scene', 'sprite', 'title', 'icon', 'data', 'view'];
 const TILE = { width: 6, height: 4.96 };
 const PAGE = { narrowest: 13.2, widest: 19.2, height: 10.4, margin: 1.2 };
 
 function plan() {
   const modules = read('module.json', MODULE_FIELDS, ['rank', 'scene', 'sprite', 'title', 'icon']);
-  const games = read('game.json', GAME_FIELDS, ['module', 'rank', 'tile']);
-  for (const { value, wrong } of games) {
-    if (!modules.some(({ name }) => name === value.module)) wrong(`there is no module "${value.module}"`);
-  }
+  const lobbies = read('lobby.json', LOBBY_FIELDS, LOBBY_FIELDS);
+  const games = read('game.json', GAME_FIELDS, ['module', 'rank', 'tile'], ({ value }) => !value.lobby);
+  const hosted = read('game.json', HOSTED_FIELDS, ['rank', 'tile'], ({ value }) => value.lobby);
+  refuseUnknown('module', [...games, ...lobbies], modules);
+  refuseUnknown('lobby', hosted, lobbies);
 
   const files = {};
   const byHand = filesOfKind('data');
@@ -21,8 +24,16 @@ function plan() {
     files[file] = asset;
     return name;
   };
+  const tiles = games.filter(isInFocus);
+  for (const lobby of lobbies) {
+    const own = hosted.filter((game) => game.value.lobby === lobby.name && isInFocus(game));
+    if (!own.length) continue;
+    const name = `${lobby.name}Lobby`;
+    files[`scenes/${name}.json`] = lobbyScene(lobby.value, own.map((game) => addHostedGame(game, adder(game))));
+    tiles.push({ ...lobby, name });
+  }
   const views = modules.flatMap((module) => {
-    const own = games.filter((game) => game.value.module === module.name && isInFocus(game));
+    const own = tiles.filter((game) => game.value.module === module.name).sort(byRank);
     if (!own.length) return [];
     own.forEach((game) => addGame(game, adder(game)));
     files[`templates/GamePanelOf${own.length}.json`] = panelOf(own.length);
@@ -32,14 +43,21 @@ function plan() {
   return { jobs: [], index: () => files };
 }
 
-// In the order of their ranks.
-function read(fileName, fields, needed) {
-  const entries = mergedEntries(fileName);
+const byRank = (a, b) => a.value.rank - b.value.rank;
+
+function refuseUnknown(field, entries, known) {
+  for (const { value, wrong } of entries) {
+    if (!known.some(({ name }) => name === value[field])) wrong(`there is no ${field} "${value[field]}"`);
+  }
+}
+
+function read(fileName, fields, needed, isWanted = () => true) {
+  const entries = mergedEntries(fileName).filter(isWanted);
   for (const { value, wrong } of entries) {
     for (const field of Object.keys(value)) if (!fields.includes(field)) wrong(`there is no "${field}" (there are ${fields.join(', ')})`);
     for (const field of needed) if (!(field in value)) wrong(`"${field}" is missing`);
   }
-  return entries.sort((a, b) => a.value.rank - b.value.rank);
+  return entries.sort(byRank);
 }
 
 // A build with FOCUS lacks the other games' code, so it doesn't list them.
@@ -51,6 +69,22 @@ function isInFocus({ file }) {
 function addGame({ name, value }, add) {
   add(name, { type: 'ModuleGameData', _displayName: name, _sceneReference: value.scene ?? name, ...value.data });
   add(`${name}Tile`, { type: 'ModuleViewGameData', _moduleGameData: name, _gameSprite: value.tile, ...value.view });
+}
+
+// Its start data goes when its lobby lets go of it. Gives the game's entry in the lobby's list.
+function addHostedGame({ name, value, wrong }, add) {
+  const { template = name, tile, start, ownMusic = false } = value;
+  if (!filesOfKind('templates').has(`${template}.json`)) wrong(`there is no template "${template}"`);
+  const data = add(`${name}Start`, { type: 'EducationalGamesStartData', stays: false, GameName: name, SceneTemplate: template, ...start });
+  return { GameName: name, ThumbnailSprite: tile, AssetReference: data, HasCustomBackgroundMusic: ownMusic };
+}
+
+// Templates of the scene's own go with it, and their pictures too.
+function lobbyScene({ gameType, landscape, trees }, games) {
+  return {
+    templates: { Scenery: { template: landscape }, Companion: { template: 'LobbyGuide' }, Stack: { template: 'LobbyTree' } },
+    objects: [{ template: 'EducationalLobby', EducationalGamesLobby: { _gameType: gameType, _lobbyVisualsSequenceList: trees, _lobbyDataList: games } }],
+  };
 }
 
 function addModule({ name, value }, games, add) {

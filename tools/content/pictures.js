@@ -13,6 +13,7 @@ const FIELDS = ['from', 'pivot', 'border', 'pixelsPerUnit', 'labels', 'color', '
 const STYLE = 'style.svg';
 const LOOKS = {
   toy: 'filter="url(#softer)"',
+  rim: 'fill="none"',
   slot: 'fill="#4a2a63" fill-opacity=".16" stroke-width="9" stroke-dasharray="26 19" stroke-linecap="round"',
 };
 

@@ -1,6 +1,7 @@
 #include "engine/assets/assets.h"
 
 #include <map>
+#include <set>
 #include <typeindex>
 
 #include "engine/app.h"
@@ -25,6 +26,7 @@ struct Store {
   std::map<std::type_index, Family> families;
   Family data;
   std::vector<std::unique_ptr<Asset>> unnamed;  // nobody can find them again: they go when unused
+  std::set<std::string> passing;                // data assets that say "stays": false: they go when unused
   int loadsUnderWay = 0;
   std::vector<Ref<DataAsset>> toldLater;  // OnLoaded is due once all that was asked for is there
   bool isFreeing = false;
@@ -73,7 +75,9 @@ Asset* LoadDataAsset(const std::string& name) {
   Asset* made = nullptr;
   try {
     WithLoadUnderWay([&] {
-      ReadDataAsset(Data::Parse(Assets::ReadFile(file), file), file, name, [&](std::unique_ptr<Asset> asset) {
+      Data data = Data::Parse(Assets::ReadFile(file), file);
+      if (const Data* stays = data.Find("stays"); stays && !stays->AsBool()) TheStore().passing.insert(name);
+      ReadDataAsset(data, file, name, [&](std::unique_ptr<Asset> asset) {
         made = asset.get();
         assets[name] = std::move(asset);
       });
@@ -104,7 +108,10 @@ void TellReleased(Asset* asset) {
 
 bool FreeUnusedOf(Family& family) {
   return std::erase_if(family.assets, [](auto& entry) {
-           return IsUnused(*entry.second) && !dynamic_cast<DataAsset*>(entry.second.get());
+           bool stays = dynamic_cast<DataAsset*>(entry.second.get()) && !TheStore().passing.contains(entry.first);
+           if (stays || !IsUnused(*entry.second)) return false;
+           TellReleased(entry.second.get());
+           return true;
          }) > 0;
 }
 

@@ -22,7 +22,8 @@
 //         "row": [2.5, 0], "each": [ {...}, {...} ] } ] }         one for each, side by side around "at"
 //
 // "count": 5 repeats without changes; "grid": {"columns": 3, "step": [2, 2]} makes rows. Copies are numbered: "Box 1",
-// "Box 2". "@Box" in a field means the template itself, to be copied by code.
+// "Box 2". "@Box" in a field means the template itself, to be copied by code. A component whose class derives
+// from one that the object's template has takes that one's place and its fields.
 
 namespace lumo {
 
@@ -73,6 +74,7 @@ class SceneReader : public ReadContext {
   void Apply(const Data& spec, SceneObject* object);
   void ApplyValue(const std::string& key, const Data& value, SceneObject* object);
   void ApplyComponent(const std::string& key, const Data& value, SceneObject* object);
+  void ReplaceBase(Component& derived);
   void Repeat(const Data& spec, std::vector<SceneObject*>& objects);
   void FinishFields();
   Object* FindBelow(SceneObject* start, std::string_view path, const Wanted& wanted);
@@ -86,6 +88,7 @@ class SceneReader : public ReadContext {
   std::deque<Fields> fields_;  // read once all objects exist, since they refer to each other
   std::map<std::string, std::pair<const Data*, std::string>> templateFiles_;
   std::map<std::string, SceneObject*> templateObjects_;
+  std::set<const Component*> fromTemplates_;
 };
 
 const Data& SceneReader::FindTemplateData(const Data& name) {
@@ -156,6 +159,8 @@ void SceneReader::Apply(const Data& spec, SceneObject* object) {
     std::string outerFile = this->file;
     if (file != templateFiles_.end()) this->file = file->second.second;
     Apply(templateData, object);
+    for (auto& component : object->Components())
+      if (&*component != object->transform) fromTemplates_.insert(&*component);
     this->file = outerFile;
     object->name = name;
   }
@@ -215,8 +220,22 @@ void SceneReader::ApplyComponent(const std::string& key, const Data& value, Scen
   Component* component = nullptr;
   for (auto& present : object->Components())
     if (TypeInfo::Of(*present) == type) component = &*present;
-  if (!component) component = &*object->Add(*type);
+  if (!component) {
+    component = &*object->Add(*type);
+    ReplaceBase(*component);
+  }
   fields_.push_back({object, component, &value, file});
+}
+
+// It takes the place and the fields of a component of its base class that a template has put on the object.
+void SceneReader::ReplaceBase(Component& derived) {
+  for (auto& base : derived.object->Components()) {
+    const TypeInfo* type = TypeInfo::Of(*base);
+    if (base == &derived || !fromTemplates_.contains(&*base) || !type->fromObject(&derived)) continue;
+    for (Fields& given : fields_)
+      if (given.component == &*base) given.component = &derived;
+    return Destroy(base);
+  }
 }
 
 void SceneReader::FinishFields() {

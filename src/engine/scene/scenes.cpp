@@ -46,8 +46,10 @@ Ref<SceneObject> FindTemplate(std::string_view name) {
   World& world = World::Get();
   auto [entry, isNew] = world.templateFiles.try_emplace(std::string(name));
   Ref<SceneObject>& object = entry->second;  // stays in place while templates within this one are read
-  if (isNew) object = ReadTemplateFile(std::string(name));
-  return object;
+  bool wasDestroyed = !object && object.Handle();  // by somebody who wanted its pictures freed
+  if (!isNew && !wasDestroyed) return object;
+  object = nullptr;
+  return object = ReadTemplateFile(std::string(name));
 }
 
 }  // namespace lumo
