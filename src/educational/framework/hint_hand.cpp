@@ -37,7 +37,7 @@ void EducationalGamesHelper::OnUpdate() {
 }
 
 void EducationalGamesHelper::ShowTapHelper(Vec3 tapPosition, bool isForced, bool disableAfterShow) {
-  if (!Accepts({tapPosition})) return;
+  if (!Accepts({.from = tapPosition})) return;
   auto afterwards = [this, disableAfterShow] {
     ResetHelper();
     if (disableAfterShow) _helperDisabled = true;
