@@ -33,11 +33,11 @@ void Item_Animal::PlaySad() {
 
 Routine Item_Animal::Recover() {
   co_await Seconds(kLead);
-  co_await Seconds(_petAnimator->ClipLength(1));
+  co_await Seconds(_petAnimator->ClipLength());
   _isPetPlaying = false;
 }
 
-void Item_Animal::Feed(const std::string& sound, std::string_view trigger) {
+void Item_Animal::Feed(const std::string& sound, const std::string& trigger) {
   _isPetPlaying = true;
   Sounds::Loop(sound, kQuiet);
   _petAnimator->SetTrigger(trigger);

@@ -1,13 +1,15 @@
 #pragma once
 
 #include "educational/framework/game_base.h"
+#include "engine/puppet/puppet.h"
 
 namespace lumo::Educational {
 
-// A pet that the child feeds and answers to. While it eats, drinks or is sad it is busy: taps and mistakes pass it by.
+// Templates "AnimalCat" and "AnimalDog": a pet that the child feeds and answers to. While it eats, drinks or is sad it
+// is busy: taps and mistakes pass it by.
 class Item_Animal : public Component, public PointerClickHandler {
   FIELDS(Component, _petAnimator, _animalPivotGO, _animalMouthTR, _animalSound, _happySound, _sadSound, _talkAnimation)
-  Ref<Animator> _petAnimator;
+  Ref<Puppet> _petAnimator;
   Ref<SceneObject> _animalPivotGO;
   Ref<Transform> _animalMouthTR;
   std::string _animalSound, _happySound, _sadSound, _talkAnimation;
@@ -32,7 +34,7 @@ class Item_Animal : public Component, public PointerClickHandler {
   bool _isPetPlaying = false;
 
  private:
-  void Feed(const std::string& sound, std::string_view trigger);
+  void Feed(const std::string& sound, const std::string& trigger);
   Routine Recover();
 };
 

@@ -3,7 +3,6 @@
 namespace lumo::Educational {
 
 REGISTER_TYPE(Player)
-REGISTER_TYPE(PlayerAnimationStateReporter)
 
 static constexpr float kShapeScale = 0.8f;
 
@@ -25,23 +24,40 @@ void Player::MoveTo(Vec3 target, float moveSpeed) {
 }
 
 void Player::OnUpdate() {
+  SpeakNewestLine();
   Vec3 way = _targetPosition - Position();
   if (way.Length() <= 0.05f) return;
   SetPosition(Position() + way.Normalized() * std::min(way.Length(), _moveSpeed * Time::Delta()));
 }
 
+void Player::SetWalking(bool value) {
+  constexpr float kBrisk = 1.8f;
+  _animator->SetTrigger(value ? "SetWalking" : "SetIdle");
+  _animator->speed = value ? kBrisk : 1;
+}
+
+void Player::SpeakNewestLine() {
+  Ref<Voice> line;
+  for (auto& voice : Audio::Playing())
+    if (voice->Clip() && voice->Clip()->name.starts_with("fx_tx_")) line = voice;
+  if (line && line != _spoken) _animator->Say(_spoken = line);
+}
+
+ANIMATION_STATE Player::State() const {
+  using enum ANIMATION_STATE;
+  static const std::map<std::string, ANIMATION_STATE> kByClip = {
+      {"wave", Greeting}, {"walk", Walking}, {"sad", Dissapointed}, {"happy", Happy}, {"dance", Dancing}};
+  auto state = kByClip.find(_animator->ClipName());
+  return state == kByClip.end() ? Idle : state->second;
+}
+
 void Player::PlayWrongAnimation() {
-  if (_currentState != ANIMATION_STATE::Dissapointed) _animator->SetTrigger("SetDissapointed");
+  if (State() != ANIMATION_STATE::Dissapointed) _animator->SetTrigger("SetDissapointed");
 }
 
 void Player::PlayTapAnimation() {
-  if (_currentState == ANIMATION_STATE::Idle) PlayCorrectAnimation();
-  if (_currentState == ANIMATION_STATE::Happy) PlayDancingAnimation();
-}
-
-void PlayerAnimationStateReporter::OnLateUpdate() {
-  auto state = states.find(Get<Animator>()->StateName());
-  if (state != states.end()) GetInParents<Player>()->SetState(state->second);
+  if (State() == ANIMATION_STATE::Idle) return PlayCorrectAnimation();
+  if (State() == ANIMATION_STATE::Happy) PlayDancingAnimation();
 }
 
 // ---- the bubble

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "educational/framework/items/shape_object.h"
+#include "engine/puppet/puppet.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational {
 
-enum class ANIMATION_STATE { Idle, Rotating, Walking, Concerned, Dissapointed, Thinking, Happy, Dancing };
+enum class ANIMATION_STATE { Idle, Greeting, Walking, Dissapointed, Happy, Dancing };
 
 // The guide: it greets, walks, feels with the child, and shows the game's question in its bubble.
 class Player : public Component {
@@ -18,14 +19,13 @@ class Player : public Component {
   void MoveToWalkingPosition(float moveSpeed) { MoveTo(_walkingPosition, moveSpeed); }
   void MoveToIdlePosition(float moveSpeed) { MoveTo(_idlePosition, moveSpeed); }
 
-  void SetWalking(bool value) { _animator->SetTrigger(value ? "SetWalking" : "SetIdle"); }
+  void SetWalking(bool value);
   void PlayGreetingAnimation() { _animator->SetTrigger("SetGreeting"); }
   void PlayCorrectAnimation() { _animator->SetTrigger("SetHappy"); }
   void PlayDancingAnimation() { _animator->SetTrigger("SetDance"); }
   void PlayWrongAnimation();
   void PlayTapAnimation();
-  void SetState(ANIMATION_STATE state) { _currentState = state; }
-  ANIMATION_STATE State() const { return _currentState; }
+  ANIMATION_STATE State() const;  // of the clip that it plays
 
   void ShowQuestion(LumoQuestion question);
   void HideQuestion(bool animate);
@@ -40,13 +40,14 @@ class Player : public Component {
 
  private:
   void MoveTo(Vec3 target, float moveSpeed);
+  void SpeakNewestLine();
   void FillBubble(const LumoQuestion& question);
   void StopBubble();
   Routine ScaleBubble(bool show, float partSeconds);
   Routine PulseAudioIcon();
 
   std::vector<Ref<Transform>> _arrayQuestionObjs;  // the bubble's parts, from the guide outwards
-  Ref<Animator> _animator;
+  Ref<Puppet> _animator;
   Ref<Label> Text_Question;
   Ref<ItemSpriteSizer> _questionImageSizer;
   Ref<SceneObject> GO_AudioIcon;
@@ -57,17 +58,9 @@ class Player : public Component {
   std::vector<Vec3> _defQuestionPositionsList;
   bool _isBubbleShown = false;  // or on its way there
   RoutineHandle _bubbleScaling, _iconPulse;
-  ANIMATION_STATE _currentState = ANIMATION_STATE::Idle;
+  Ref<Voice> _spoken;
   Vec3 _targetPosition, _idlePosition, _walkingPosition;
   float _moveSpeed = 0;
-};
-
-// Tells the guide above it what its animator shows.
-class PlayerAnimationStateReporter : public Component {
-  FIELDS(Component, states)
-  std::map<std::string, ANIMATION_STATE> states;  // by the animator's names; in others, nothing is told
-
-  void OnLateUpdate() override;
 };
 
 }  // namespace lumo::Educational
