@@ -1,0 +1,275 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "../hosted.h"
+#include "educational/counting/counting_drag_game.h"
+#include "educational/framework/drag_game.h"
+#include "educational/framework/tap_items.h"
+#include "framework/core/analytics/analytics_manager.h"
+
+// The lobby and the three kinds of round, played with the smallest games that stand on them.
+namespace lumo::Educational {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// The first two of three are right.
+class TapTrial : public EducationalTapGameBase {
+  Routine StartRoundSequence() override {
+    StartRoundStartActions();
+    for (auto& item : _tapItemsList) item->SetData({.IsCorrect = item != _tapItemsList.back()});
+    onQuestionUpdated(LumoQuestion::OfText("round " + std::to_string(_roundsPlayed + 1)));
+    Sounds::Loop("fx_bubbling");
+    ArmHelper();
+    co_await EducationalTapGameBase::StartRoundSequence();
+  }
+  Routine FinishRoundSequence() override {
+    FinishRoundStartActions();
+    co_await EducationalTapGameBase::FinishRoundSequence();
+  }
+};
+REGISTER_TYPE(TapTrial)
+
+// "a", "b" and a distractor.
+class DragTrial : public EducationalDraggingGameBase {
+  Routine RoundStartSequence() override {
+    OnRoundStartSequenceStarted();
+    const char* ids[] = {"a", "b", ""};
+    for (size_t i = 0; i < 3; ++i) {
+      if (_roundsPlayed > 0) _draggableItemBasesList[i]->ResetItem();
+      _draggableItemBasesList[i]->SetData(SpritesData(), ids[i]);
+      if (i < 2) _dragTargetItemsBasesList[i]->SetData(ids[i]);
+    }
+    RefreshDraggables();
+    co_await EducationalDraggingGameBase::RoundStartSequence();
+  }
+  Routine RoundFinishSequence() override {
+    OnRoundFinishedSequenceStarted();
+    co_await Seconds(1);
+    co_await EducationalDraggingGameBase::RoundFinishSequence();
+  }
+};
+REGISTER_TYPE(DragTrial)
+
+class PlatesTrial : public Counting::CountingGamesDraggingBase {
+  void Activate(const StartData&) override {
+    for (auto& plate : _draggableBaseList) {
+      plate->Init();
+      AddListeners(plate);
+    }
+    PrepareRound();
+  }
+  Routine RoundEndSequence() override { co_return CheckForGameCompletion(); }
+};
+REGISTER_TYPE(PlatesTrial)
+
+// Events as "name a=1 b=x", without what all have and what the clock says.
+class Reports : public IEventLogger {
+ public:
+  Reports() { AnalyticsManager::RegisterEventListener(this); }
+  ~Reports() override { AnalyticsManager::UnregisterEventListener(this); }
+  std::vector<std::string> lines;
+
+  void RecordEvent(const std::shared_ptr<IGameEvent>& event) override { event->InvokeLog(*this); }
+  void LogEvent(const SimpleEvent&) override {}
+  void SetProperty(const GameProperty&) override {}
+  void LogEvent(const MultiParameterEvent& event) override {
+    lines.push_back(event.EventName());
+    for (auto& parameter : event.ParametersList()) {
+      std::string name = parameter->GetParameterName();
+      if (name.ends_with("_type") || name.starts_with("sec") || name == "idle_count") continue;
+      lines.back() += " " + name + "=";
+      parameter->UserParameter(*this);
+    }
+  }
+  void HandleParameter(const StringParameter& p) override { lines.back() += p.Value; }
+  void HandleParameter(const LongParameter& p) override { lines.back() += std::to_string(p.Value); }
+  void HandleParameter(const DoubleParameter& p) override { lines.back() += std::to_string(int(p.Value)); }
+};
+
+class GuidedLobby : public testing::Test {
+ protected:
+  ~GuidedLobby() override { EXPECT_THAT(child.errors, IsEmpty()); }
+  static Ref<EducationalGamesLobby> Lobby() { return FindFirst<EducationalGamesLobby>(); }
+  static Ref<Player> Guide() { return FindFirst<Player>(); }
+  static std::string Stars() {
+    std::string stars;
+    for (auto& bullet : FindAll<ItemBulletProgressBar>())
+      stars += bullet->Image_Background->sprite == bullet->Sprite_Active ? '*' : '.';
+    return stars;
+  }
+  long TimesHeard(const std::string& sound) const { return std::ranges::count(child.sounds, sound); }
+  void TapBoth(Vec2 a, Vec2 b) {
+    child.Press(a, 0), child.Press(b, 1), child.Step();
+    child.Release(0), child.Release(1), child.Step(3);
+  }
+  void GoBack() {
+    child.Tap(FindFirst<AbstractExitButton>()->GetInChildren<ButtonScale>());
+    child.Wait(1);
+  }
+
+  lumo::Player child;
+  Reports reports;
+};
+
+TEST_F(GuidedLobby, WalksFromGameToGameAndReportsEach) {
+  auto first = Host<TapTrial>(child, "Trial", "Tap trial");
+  ASSERT_TRUE(first);
+  EXPECT_EQ(FindAll<LobbyGamesStack>(true).size(), 2u) << "a full stack is followed by scenery";
+  EXPECT_EQ(Vec2(first->Position()), Vec2());
+  EXPECT_EQ(Stars(), "..");
+  child.Tap(first->_tapItemsList[2]);
+  ASSERT_TRUE(PlayToTheEnd(child));
+  EXPECT_EQ(Stars(), "");
+  EXPECT_EQ(Guide()->State(), ANIMATION_STATE::Dancing);
+  child.Wait(1.1f);
+  FindFirst<BalloonSystem>()->HitPoint(FindFirst<ItemBalloon>()->Position());
+
+  ASSERT_TRUE(child.WaitUntil([] { return Lobby()->RunningGame().As<DragTrial>() != nullptr; }));
+  EXPECT_FALSE(first);
+  EXPECT_FALSE(Sounds::IsPlaying("fx_bubbling"));
+  EXPECT_FALSE(Assets::Find<EducationalGamesStartData>("TapTrialStart") == nullptr) << "it can be had again";
+  EXPECT_EQ(Vec2(Lobby()->RunningGame()->Position()), Vec2());
+  EXPECT_NEAR(Guide()->Position().x, -13.8f, 0.5f);
+  ASSERT_TRUE(PlayToTheEnd(child));
+
+  ASSERT_TRUE(child.WaitUntil([] { return Lobby()->ShowsButtons(); })) << "the third game can't be loaded";
+  EXPECT_THAT(std::exchange(child.errors, {}), ElementsAre("Assets Are Not Loaded"));
+  const std::string both = " started_from=next streak=1 history=SIZES_Tap_trial;SIZES_DragTrial";
+  EXPECT_THAT(reports.lines,
+              ElementsAre("game_start game_id=SIZES_Tap_trial started_from=lobby streak=0 history=SIZES_Tap_trial",
+                          "game_done game_id=SIZES_Tap_trial started_from=lobby streak=0 history=SIZES_Tap_trial "
+                          "mistakes=1 balloons_popped=0",
+                          "game_start game_id=SIZES_DragTrial" + both,
+                          "game_done game_id=SIZES_DragTrial" + both + " mistakes=0 balloons_popped=1"));
+}
+
+TEST_F(GuidedLobby, ALeftGameTakesEverythingWithIt) {
+  ASSERT_TRUE(Host(child, "Trial", "Tap trial"));
+  Ref<EducationalGamesStartData> start = Assets::Find<EducationalGamesStartData>("TapTrialStart");
+  start->GameName = "used";
+  start = nullptr;
+  GoBack();
+  EXPECT_TRUE(Lobby()->ShowsButtons());
+  EXPECT_FALSE(FindFirst<TapTrial>(true) || Guide());
+  EXPECT_EQ(Tween::RunningCount(), 0);
+  ASSERT_EQ(Audio::Playing().size(), 1u);
+  EXPECT_EQ(Audio::Playing()[0]->Clip()->name, "music_tropic");
+  EXPECT_EQ(Assets::Find<EducationalGamesStartData>("TapTrialStart")->GameName, "") << "read anew";
+  EXPECT_THAT(reports.lines.back(), testing::EndsWith("mistakes=0 completion=0 state=mid balloons_popped=0"));
+
+  TapButtonOf(child, "PlatesTrial");
+  child.Wait(3);
+  GoBack();
+  EXPECT_EQ(reports.lines.size(), 2u) << "a walk that is broken off is no game";
+
+  TapButtonOf(child, "PlatesTrial");
+  ASSERT_TRUE(WaitForRound(child) && PlayToTheEnd(child));
+  EXPECT_TRUE(child.WaitUntil([] { return Lobby()->RunningGame().As<TapTrial>() != nullptr; })) << "round again";
+}
+
+TEST_F(GuidedLobby, TheGuideShowsAndRepeatsTheQuestion) {
+  auto game = Host(child, "Trial", "Tap trial");
+  child.Wait(4);
+  Ref<Label> question = game->questionPosition->Get<Label>();
+  EXPECT_EQ(question->text, "round 1");
+  game->onQuestionHide();
+  game->onQuestionUpdated(LumoQuestion::OfText("7"));
+  child.Wait(1);
+  EXPECT_EQ(question->transform->WorldScale().x, 1) << "hidden and asked in one frame";
+
+  int bubbleTaps = 0;
+  game->onWishBubbleTap.Set([&] { ++bubbleTaps; });
+  child.Tap(question);
+  EXPECT_EQ(bubbleTaps, 1);
+  child.Tap(Vec2(Guide()->Position()) + Vec2{0, 2});
+  EXPECT_EQ(TimesHeard("fx_tx_lumo_more"), 2);
+  EXPECT_EQ(Guide()->State(), ANIMATION_STATE::Happy);
+}
+
+TEST_F(GuidedLobby, ATapRoundEndsOnceAndTheHandShowsWhatIsLeft) {
+  auto game = Host<TapTrial>(child, "Trial", "Tap trial");
+  auto& items = game->_tapItemsList;
+  EXPECT_EQ(items[2]->object->GetAll<EducationalTapItemBase>().size(), 1u) << "the box has replaced the plain item";
+  EXPECT_TRUE(items[2]->_mainText);
+  for (long mistakes : {1, 2}) {
+    child.Tap(items[2]);
+    child.Wait(0.5f);
+    EXPECT_EQ(TimesHeard("fx_tx_try_again"), mistakes - 1);
+    EXPECT_EQ(Vec2(items[2]->Position()), (Vec2{8, 0}));
+  }
+  child.Tap(items[0]);
+  child.Tap(items[0]);
+  Ref<SceneObject> hand = FindFirst<EducationalGamesHelper>()->GO_Hand;
+  ASSERT_TRUE(child.WaitUntil([&] { return hand->IsActive(); }, 8));
+  EXPECT_LT(Distance(hand->transform->Position(), items[1]->Position()), 0.8f);
+
+  TapBoth(items[1]->Position(), items[2]->Position());
+  EXPECT_EQ(game->GetMistakeCount(), 2);
+  child.Wait(1);
+  EXPECT_EQ(Stars(), "*.");
+}
+
+TEST_F(GuidedLobby, DraggedItemsGoToTheirOwnTargetOrHome) {
+  auto game = Host<DragTrial>(child, "Trial", "DragTrial");
+  auto& items = game->_draggableItemBasesList;
+  auto& targets = game->_dragTargetItemsBasesList;
+  Vec3 home = items[0]->Position();
+  child.Drag(items[0], targets[1]);
+  child.Drag(items[1], targets[1], 0.1f);
+  EXPECT_FALSE(items[1]->IsOnCorrectLocation) << "nothing moves until the wrong one is home";
+  child.Wait(0.6f);
+  EXPECT_EQ(items[0]->Position(), home);
+
+  child.Drag(items[0], targets[0]);
+  child.Wait(0.6f);
+  EXPECT_EQ(items[0]->Position(), targets[0]->Position());
+  child.Drag(Vec2(items[0]->Position()), Vec2(home));
+  EXPECT_EQ(items[0]->Position(), targets[0]->Position());
+  child.Drag(items[1], targets[1]);
+  child.Wait(1.2f);
+  EXPECT_EQ(Stars(), "*.") << "the distractor needs no place";
+
+  child.PlayWildly(3);
+  if (Lobby()->RunningGame() == game) EXPECT_TRUE(PlayToTheEnd(child));
+}
+
+TEST_F(GuidedLobby, NumberPlatesAreDraggedSideBySide) {
+  auto game = Host(child, "Trial", "PlatesTrial");
+  auto plates = FindAll<Counting::ItemAnswerDraggable>();
+  auto places = FindAll<Counting::CountingPlaceBase>();
+  Vec2 homes[] = {plates[0]->Position(), plates[1]->Position()};
+  for (int i : {0, 1}) child.Press(homes[i], i);
+  child.Step();
+  for (int i : {0, 1}) child.MoveTo(homes[i] + Vec2{0, 0.5f}, i);
+  child.Step();
+  child.MoveTo({12, 0}, 0), child.MoveTo(places[0]->Position(), 1), child.Step(2);
+  child.Release(0), child.Step(2);
+  EXPECT_TRUE(Sounds::IsPlaying("fx_sparklesdrag"));
+  EXPECT_EQ(game->GetMistakeCount(), 0) << "let go over nothing";
+  child.Release(1), child.Wait(1);
+  EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
+  EXPECT_EQ(game->GetMistakeCount(), 1);
+  for (int i : {0, 1}) EXPECT_LT(Distance(plates[i]->Position(), homes[i]), 0.01f);
+  EXPECT_EQ(plates[1]->GetColor(), Color::White);
+  EXPECT_TRUE(PlayToTheEnd(child));
+}
+
+TEST_F(GuidedLobby, EveryLandscapeScrollsWithoutGaps) {
+  for (auto& file : Assets::FilesIn("templates", "Landscape.json")) {
+    std::string name = std::filesystem::path(file).stem();
+    Ref<ParallaxActivator> land = Copy(FindTemplate(name))->Get<ParallaxActivator>();
+    land->SetAllLayersActive();
+    child.Wait(6);
+    for (size_t i = 0; i < land->arrayParallaxToLayer.size(); i += 2) {
+      auto& layers = land->arrayParallaxToLayer;
+      EXPECT_NEAR(std::abs(layers[i].parallax->Position().x - layers[i + 1].parallax->Position().x), 36, 0.01f) << name;
+    }
+    Destroy(Ref<SceneObject>(land->object));
+  }
+}
+
+}  // namespace
+}  // namespace lumo::Educational

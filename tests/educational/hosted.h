@@ -1,0 +1,29 @@
+#pragma once
+
+#include "educational/framework/lobby/lobby.h"
+#include "engine/player/player.h"
+
+// For the tests of games that a lobby with the guide hosts. In here, Player is the guide; the child is lumo::Player.
+namespace lumo::Educational {
+
+// Scrolls to the game's button in the open lobby and taps it.
+void TapButtonOf(lumo::Player& child, const std::string& game);
+// Does what the hint hand would show now, or waits a moment. False when it shows nothing.
+bool FollowHint(lumo::Player& child);
+// Waits until the hint hand has something to show.
+bool WaitForRound(lumo::Player& child);
+// Follows the hand until the running game is complete.
+bool PlayToTheEnd(lumo::Player& child);
+
+// Loads the lobby alone, with sounds: "Counting" for the scene "CountingLobby".
+Ref<EducationalGamesLobby> OpenLobby(lumo::Player& child, const std::string& lobby);
+// And walks to one of its games, which has just been activated then.
+template <class Game = EducationalGames_GameBase>
+Ref<Game> Host(lumo::Player& child, const std::string& lobby, const std::string& game) {
+  Ref<EducationalGamesLobby> host = OpenLobby(child, lobby);
+  TapButtonOf(child, game);
+  child.WaitUntil([&] { return static_cast<bool>(host->RunningGame()); });
+  return host->RunningGame().template As<Game>();
+}
+
+}  // namespace lumo::Educational
