@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "educational/framework/lobby/module_controller.h"
+#include "play/child.h"
+
 namespace lumo::Educational {
 
 static Ref<EducationalGames_GameBase> RunningGame() {
@@ -38,9 +41,9 @@ void TapButtonOf(lumo::Player& child, const std::string& game) {
 
 bool FollowHint(lumo::Player& child) {
   auto hint = Hint();
-  if (hint) hint->to ? child.Drag(hint->from, *hint->to) : child.Tap(hint->from);
-  child.Wait(0.4f);
-  return hint.has_value();
+  if (!hint || !CanTouch(hint->from)) return false;
+  hint->to ? child.Drag(hint->from, *hint->to) : child.Tap(hint->from);
+  return true;
 }
 
 bool WaitForRound(lumo::Player& child) {
@@ -52,8 +55,36 @@ bool WaitForRound(lumo::Player& child) {
 
 bool PlayToTheEnd(lumo::Player& child) {
   Ref<EducationalGames_GameBase> game = RunningGame();
-  for (int move = 0; move < 1000 && game && RunningGame() == game; ++move) FollowHint(child);
+  for (int move = 0; move < 1000 && game && RunningGame() == game; ++move) {
+    FollowHint(child);
+    child.Wait(0.4f);
+  }
   return game && RunningGame() != game && !FindFirst<EducationalGamesLobby>()->ShowsButtons();
 }
+
+// ---- every hosted game of the catalogue is played, and pictured, like any other
+
+static std::vector<std::string> HostedGames() {
+  std::vector<std::string> names;
+  for (auto& button : FindFirst<EducationalGamesLobby>()->Buttons()) names.push_back(button->Game()->GameName);
+  return names;
+}
+
+static void WalkToGame(Child& child) {
+  TapButtonOf(child, child.game.hosted);
+  child.IdleUntil([] { return static_cast<bool>(RunningGame()); });
+}
+
+static void MoveAsHinted(Child& child) {
+  if (FollowHint(child)) child.Idle(0.4f);
+}
+
+static void WatchForTheEnd(Child& child) {
+  if (!RunningGame()) throw std::runtime_error("the guide doesn't arrive at " + child.game.hosted);
+  RunningGame()->onComplete.Add([&child] { child.Done(); });
+}
+
+HOW_TO_PLAY(MathGamesController,
+            {.hosted = HostedGames, .open = WalkToGame, .move = MoveAsHinted, .watch = WatchForTheEnd})
 
 }  // namespace lumo::Educational

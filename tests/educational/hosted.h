@@ -8,7 +8,7 @@ namespace lumo::Educational {
 
 // Scrolls to the game's button in the open lobby and taps it.
 void TapButtonOf(lumo::Player& child, const std::string& game);
-// Does what the hint hand would show now, or waits a moment. False when it shows nothing.
+// Does what the hint hand would show now. False when that is nothing, or nothing that can be touched yet.
 bool FollowHint(lumo::Player& child);
 // Waits until the hint hand has something to show.
 bool WaitForRound(lumo::Player& child);
