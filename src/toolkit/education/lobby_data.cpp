@@ -18,7 +18,9 @@ Routine LobbyData::Load(std::shared_ptr<LobbyData> data, Ref<Object> actionRecei
     status = Status::Started;
     data->OperationHandler = Assets::Load<EducationalGamesStartData>(data->AssetReference);
     // Not left to this routine: a game's end stops all that run on the shared timers.
-    data->OperationHandler.OnDone([data] { data->TakeResult(); });
+    data->OperationHandler.OnDone([weak = data->weak_from_this()] {
+      if (auto alive = weak.lock()) alive->TakeResult();
+    });
     co_await data->OperationHandler;
     if (!actionReceiver) co_return;
   }

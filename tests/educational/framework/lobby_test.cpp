@@ -232,8 +232,9 @@ TEST_F(GuidedLobby, DraggedItemsGoToTheirOwnTargetOrHome) {
   child.Wait(1.2f);
   EXPECT_EQ(Stars(), "*.") << "the distractor needs no place";
 
-  child.PlayWildly(3);
-  if (Lobby()->RunningGame() == game) EXPECT_TRUE(PlayToTheEnd(child));
+  FindFirst<AbstractExitButton>()->Hide();
+  child.PlayWildly(8);
+  EXPECT_TRUE(PlayToTheEnd(child) || Lobby()->GamesCompletedInARow() == 1);
 }
 
 TEST_F(GuidedLobby, NumberPlatesAreDraggedSideBySide) {
