@@ -110,7 +110,9 @@ void ReadDataAsset(const Data& data, const std::string& file, const std::string&
   keep(std::unique_ptr<Asset>(asset));
 
   Data fields = data;
-  std::erase_if(fields.Members(), [](auto& member) { return member.first == "type" || member.first == "labels" || member.first == "stays"; });
+  std::erase_if(fields.Members(), [](auto& member) {
+    return member.first == "type" || member.first == "labels" || member.first == "stays";
+  });
   ReadRecord(type->fromObject(asset), *type, fields, context);
 }
 

@@ -45,7 +45,7 @@ std::vector<std::function<void()>>& StartHooks() {
 Ref<SceneObject> FindTemplate(std::string_view name) {
   World& world = World::Get();
   auto [entry, isNew] = world.templateFiles.try_emplace(std::string(name));
-  Ref<SceneObject>& object = entry->second;  // stays in place while templates within this one are read
+  Ref<SceneObject>& object = entry->second;        // stays in place while templates within this one are read
   bool wasDestroyed = !object && object.Handle();  // by somebody who wanted its pictures freed
   if (!isNew && !wasDestroyed) return object;
   object = nullptr;

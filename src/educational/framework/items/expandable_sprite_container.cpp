@@ -27,7 +27,8 @@ Routine ExpandableSpriteContainer::SetSubtractData(Ref<Sprite> firstSprite, Ref<
                                                    int firstSpriteCount, int correctAnswer, Ref<Component> particle) {
   SetData(firstSpriteCount, firstSprite);
   co_await Seconds(1);
-  for (int i = correctAnswer; i < std::ssize(SpawnedSpritesList); ++i) SpawnedSpritesList.at(i)->SetSprite(secondSprite);
+  for (int i = correctAnswer; i < std::ssize(SpawnedSpritesList); ++i)
+    SpawnedSpritesList.at(i)->SetSprite(secondSprite);
   Centre(particle, firstSpriteCount);
 }
 

@@ -43,7 +43,7 @@ class ShapeObjectHelper : public Component {
   FIELDS(Component, _availableShapeList)
   std::vector<ShapePropertiesData> _availableShapeList;
 
-  ShapePropertiesData* GetShape(const std::string& shapeID);  // the record itself, or none
+  ShapePropertiesData* GetShape(const std::string& shapeID);   // the record itself, or none
   std::string GetVariatedShape(const std::string& shapeName);  // each drawing once, then the first
   void RefillArrays() { _rectangleTypesList = _triangleTypesList = AllVariants(); }
   static bool IsEndingWithNumber(const std::string& symbol);
