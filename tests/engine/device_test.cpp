@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "engine/device/device.h"
+#include "engine/device/shared_texts.h"
 #include "engine/phases.h"
 #include "engine/time/time.h"
 #include "test_folder.h"
@@ -77,10 +78,21 @@ TEST_F(DeviceTest, LinksBeforeAndDuringTheRun) {
   DeviceServices::ReceiveLink("lumo://init");
   EXPECT_EQ(DeviceServices::LaunchLink(), "lumo://open?from=pw");
   EXPECT_EQ(opened, "lumo://init");
-  EXPECT_EQ(DeviceServices::ReadShared(Device::AppId(), "version", "none"), "none");
-  DeviceServices::WriteShared("version", "1.2");
-  EXPECT_EQ(DeviceServices::ReadShared(Device::AppId(), "version"), "1.2");
-  EXPECT_EQ(DeviceServices::ReadShared("com.other", "version"), "");
+}
+
+TEST_F(DeviceTest, SharedTextsReachAnAppWithAnotherDataFolder) {
+  namespace fs = std::filesystem;
+  setenv("LUMO_SHARED", (folder.path / "shared").c_str(), 1);
+  Start();
+  EXPECT_EQ(SharedTexts::Read("com.first", "token", "none"), "none");
+  SharedTexts::Write("com.first", "token", "a secret");
+  app = nullptr;
+  fs::remove_all(folder.path / "data");
+  Start();
+  EXPECT_EQ(SharedTexts::Read("com.first", "token"), "a secret");
+  EXPECT_EQ(SharedTexts::Read("com.second", "token", "none"), "none");
+  EXPECT_EQ(folder.Read("shared/com.first/token").find("secret"), std::string::npos);
+  EXPECT_EQ(fs::status(folder.path / "shared").permissions(), fs::perms::owner_all);
 }
 
 }  // namespace lumo

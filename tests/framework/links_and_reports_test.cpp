@@ -4,6 +4,7 @@
 #include "engine/player/player.h"
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/analytics/network_loggers.h"
+#include "framework/core/application_config.h"
 #include "framework/core/deep_link_receiver.h"
 #include "framework/core/lumo_plugins.h"
 #include "framework/core/support_report.h"
@@ -63,6 +64,20 @@ TEST(Plugins, APageIsSeenWhileTheAppIsAway) {
   LumoPlugins::CloseBrowser();
   leaveAndComeBack();
   EXPECT_EQ(told, "seen closed ");
+
+  // On a desktop the browser only takes the focus.
+  LumoPlugins::OpenURL("https://example.com/login");
+  App::SetFocused(false);
+  App::SetFocused(true);
+  EXPECT_EQ(told, "seen closed seen closed ");
+}
+
+TEST(Plugins, SharedTextsAreFoundByTheBundleIdOfTheirWriter) {
+  Player player;
+  LumoPlugins::WriteSharedString("Version", "1.2");
+  EXPECT_EQ(LumoPlugins::ReadSharedString("Version", ""), "1.2");
+  std::string bundleID = ApplicationConfigProvider::DefaultInstance()->CurrentConfig()->GetBundleID();
+  EXPECT_EQ(LumoPlugins::ReadSharedString(bundleID, "Version", ""), "1.2");
 }
 
 static std::vector<std::string> OpenedPages() {

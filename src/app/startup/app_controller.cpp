@@ -1,6 +1,9 @@
 #include "app/startup/app_controller.h"
 
-#include "app/not_there_yet.h"
+#include "account/promotion/community_popup.h"
+#include "account/promotion/new_game_popup.h"
+#include "account/settings/settings_pop_up.h"
+#include "account/sign_in/pop_up_registration.h"
 #include "app/sea_lobby/sea_lobby.h"
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/analytics/crash_analytics_manager.h"
@@ -44,16 +47,20 @@ void AppAudioController::PlayMainLobbySoundInBackGround(float fadeTime) {
 
 void AppAudioController::StopMainLobbySound(float fadeTime) { ManagerSounds::StopSound(*_lobbySound, fadeTime); }
 
+void AppPopUpController::OnWake() {
+  SettingsPopUp::SettingPopUpCloseEvent.Add(this, &AppPopUpController::OnSettingsPopUpClose);
+}
+
 void AppPopUpController::OnSettingsPopUpClose() {
   if (!LocalizationManager::IsEnglish() || !_initData->isLoaded()) return;
-  if (NotThereYet::CanShowCommunityPopup()) NotThereYet::ShowCommunityPopup();
+  if (CommunityPopup::CanShowCommunityPopup()) CommunityPopup::Activate();
 }
 
 void AppPopUpController::OnSignButtonClick(const Ref<Transform>& clickedElement, Callback<> onParentalPass) {
   AnalyticsManager::LogEvent("click_reg_pop");
   ParentalController::Activate(clickedElement->Position(), {this, [onParentalPass] {
                                                               onParentalPass();
-                                                              NotThereYet::ShowRegistration("main_pop_up");
+                                                              PopUp_Registration::Activate(true, false, "main_pop_up");
                                                             }});
 }
 
@@ -111,10 +118,12 @@ void AppController::ShowOtherPopups(bool playAudio) {
 }
 
 void AppController::ShowTemporaryPopUps(bool playAudio) {
-  NotThereYet::SuggestNewGames(playAudio, {this, &AppController::ContinueToSeaLobby});
+  NewGamePopupController::PopUpHideEvent.Add(this, &AppController::ContinueToSeaLobby);
+  NewGamePopupController::Activate(playAudio);
 }
 
 void AppController::ContinueToSeaLobby(bool openGridLobby, Ref<ModuleViewData> moduleToMove) {
+  NewGamePopupController::PopUpHideEvent.Remove(this, &AppController::ContinueToSeaLobby);
   if (openGridLobby) {
     if (Ref<SeaLobby> sea = SceneController::GetScene<SeaLobby>()) return sea->MoveToModuleInsideGrid(moduleToMove);
     Log::Error("SeaLobby is null");

@@ -31,6 +31,7 @@ class AppPopUpController : public Component {
   const Ref<ServerInitData>& InitData() const { return _initData; }
   void OnSettingsPopUpClose();
   void OnSignButtonClick(const Ref<Transform>& clickedElement, Callback<> onParentalPass);
+  void OnWake() override;
 
  private:
   Ref<ServerInitData> _initData;

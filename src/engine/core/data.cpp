@@ -98,6 +98,7 @@ class Builder : public nlohmann::json::json_sax_t {
     size_t start = text.find("column ");  // the place is ours to tell: comments included
     start = start == std::string::npos ? std::string::npos : text.find(": ", start);
     error = start == std::string::npos ? text : text.substr(start + 2);
+    error = error.substr(0, error.find("; last read"));  // it may be a secret, and errors go to the log
     return false;
   }
 

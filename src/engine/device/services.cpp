@@ -4,22 +4,30 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "engine/app.h"
 #include "engine/core/log.h"
 #include "engine/core/register.h"
 #include "engine/device/device.h"
+#include "engine/device/shared_texts.h"
+#include "engine/net/http.h"
 #include "engine/phases.h"
+#include "engine/storage/disk.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
+#include "engine/storage/secrets.h"
 #include "engine/time/time.h"
 
 namespace lumo {
 
+namespace fs = std::filesystem;
+
 namespace {
 
 constexpr char kAlbumPermission[] = "device_album_permission";
+constexpr char kSharedKeyFile[] = ".key";
 
 struct Launch {
   std::string link, notification;
@@ -54,6 +62,33 @@ std::string AsFileName(std::string_view text) {
   std::string name(text);
   std::replace(name.begin(), name.end(), '/', '_');
   return name.starts_with('.') ? "_" + name : name;
+}
+
+fs::path FolderNamedBy(const char* variable, const fs::path& otherwise) {
+  const char* folder = std::getenv(variable);
+  return folder && *folder ? folder : otherwise;
+}
+
+fs::path Home() { return FolderNamedBy("HOME", Files::DataFolder()); }
+
+// Stepped runs leave nothing outside of their data folder.
+fs::path SharedFolder() {
+  fs::path usual = App::Options().stepped ? fs::path(Files::DataFolder()) / "device/shared_texts"
+                                          : FolderNamedBy("XDG_DATA_HOME", Home() / ".local/share") / "lumo-shared";
+  return FolderNamedBy("LUMO_SHARED", usual);
+}
+
+// Desktops name it in a line such as XDG_PICTURES_DIR="$HOME/Bilder".
+fs::path PicturesFolder() {
+  if (App::Options().headless) return fs::path(Files::DataFolder()) / "device/album";
+  constexpr std::string_view start = "XDG_PICTURES_DIR=\"", home = "$HOME/";
+  std::ifstream settings(FolderNamedBy("XDG_CONFIG_HOME", Home() / ".config") / "user-dirs.dirs");
+  for (std::string line; std::getline(settings, line);) {
+    if (!line.starts_with(start)) continue;
+    std::string folder = line.substr(start.size(), line.rfind('"') - start.size());
+    return Home() / (folder.starts_with(home) ? folder.substr(home.size()) : folder);
+  }
+  return Home() / "Pictures";
 }
 
 bool HasScheme(std::string_view url) {
@@ -108,6 +143,7 @@ void DeviceServices::ShareText(std::string_view text, std::string_view subject, 
   share.Set("text", Data(std::string(text)));
   share.Set("subject", Data(std::string(subject)));
   Keep("shares", std::move(share));
+  if (!App::Options().headless) StartOpener("mailto:?subject=" + Http::Encode(subject) + "&body=" + Http::Encode(text));
   AnswerLater(std::move(done), true);
 }
 
@@ -115,12 +151,13 @@ void DeviceServices::ShareFile(std::string_view path, std::string_view subject, 
   std::string bytes;
   bool isShared = Files::Read(path, bytes);
   if (isShared) {
-    std::string copy = "device/shared/" + AsFileName(std::filesystem::path(path).filename().string());
+    std::string copy = "device/shared/" + AsFileName(fs::path(path).filename().string());
     isShared = Files::Write(copy, bytes);
     Data share = Data::Object();
     share.Set("file", Data(copy));
     share.Set("subject", Data(std::string(subject)));
     Keep("shares", std::move(share));
+    if (isShared && !App::Options().headless) StartOpener(fs::path(Files::DataFolder()) / copy);
   } else {
     Log::Error("there is no file to share: " + std::string(path));
   }
@@ -140,11 +177,14 @@ void DeviceServices::RequestAlbumPermission(Callback<Permission> done) {
 
 void DeviceServices::SaveToAlbum(std::string_view pngBytes, std::string_view album, std::string_view fileName,
                                  Callback<bool, std::string> done) {
-  std::string path = "device/album/" + AsFileName(album) + "/" + AsFileName(fileName);
-  std::string fullPath = (std::filesystem::path(Files::DataFolder()) / path).string();
-  Log::Info("device: picture saved as " + fullPath);
-  Files::WriteLater(path, std::string(pngBytes),
-                    [done, fullPath](bool isSaved) { done(isSaved, isSaved ? fullPath : ""); });
+  fs::path file = PicturesFolder() / AsFileName(album) / AsFileName(fileName);
+  auto isSaved = std::make_shared<bool>(false);
+  auto write = [file, isSaved, bytes = std::string(pngBytes)] {
+    std::string error;
+    *isSaved = WriteDiskFile(file, bytes, &error);
+    if (!*isSaved) Log::Error(error);
+  };
+  App::OnWorker(std::move(write), [file, isSaved, done] { done(*isSaved, *isSaved ? file.string() : ""); });
 }
 
 void DeviceServices::RequestReview() { Keep("reviews", Data(Time::Unix())); }
@@ -155,17 +195,21 @@ bool DeviceServices::IsAppInstalled(std::string_view appId) {
                                                  [&](const Data& app) { return app.AsText() == appId; });
 }
 
-static std::string SharedKey(std::string_view appId, std::string_view key) {
-  return "shared/" + std::string(appId) + "/" + std::string(key);
+void SharedTexts::Write(std::string_view appId, std::string_view key, std::string_view text) {
+  fs::path folder = SharedFolder();
+  std::error_code ignored;
+  fs::create_directories(folder, ignored);
+  fs::permissions(folder, fs::perms::owner_all, ignored);
+  std::string sealed, error;
+  if (!SecretBox(folder / kSharedKeyFile).Seal(text, sealed)) return;
+  if (!WriteDiskFile(folder / AsFileName(appId) / AsFileName(key), sealed, &error, true)) Log::Error(error);
 }
 
-void DeviceServices::WriteShared(std::string_view key, std::string_view text) {
-  Preferences::SetSecret(SharedKey(Device::AppId(), key), text);
-}
-
-std::string DeviceServices::ReadShared(std::string_view appId, std::string_view key, std::string otherwise) {
-  std::string place = SharedKey(appId, key);
-  return Preferences::Has(place) ? Preferences::GetSecret(place) : otherwise;
+std::string SharedTexts::Read(std::string_view appId, std::string_view key, std::string otherwise) {
+  fs::path folder = SharedFolder();
+  std::string sealed, text;
+  if (!ReadDiskFile(folder / AsFileName(appId) / AsFileName(key), sealed)) return otherwise;
+  return SecretBox(folder / kSharedKeyFile).Open(sealed, text) ? text : otherwise;
 }
 
 void DeviceServices::CreateNotificationChannel(std::string_view id, std::string_view name, std::string_view) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/device/shared_texts.h"
 #include "engine/engine.h"
 
 namespace lumo {
@@ -8,29 +9,29 @@ namespace lumo {
 // dialog.
 class LumoPlugins : public Component {
  public:
-  static void OpenURL(const std::string& url) { _IsBrowserOpen = DeviceServices::OpenUrl(url); }
+  static void OpenURL(const std::string& url);
   static void CloseBrowser() { _IsBrowserOpen = false; }
-  // A page takes the screen from the app: when the app pauses it is seen, when the app is back it was closed.
+  // A page takes the screen from the app: it is seen when the app pauses or loses the focus, and closed when the app is
+  // back.
   static inline Event<> BrowserLoadedEvent, BrowserCloseEvent;
 
-  static void RequestInAppReview() { DeviceServices::RequestReview(); }
+  static void RequestInAppReview();
   static bool IsAppInstalled(const std::string& packageName) { return DeviceServices::IsAppInstalled(packageName); }
 
-  static void WriteSharedString(const std::string& key, const std::string& value) {
-    DeviceServices::WriteShared(key, value);
-  }
-  static std::string ReadSharedString(const std::string& key, const std::string& defaultValue) {
-    return ReadSharedString(Device::AppId(), key, defaultValue);
-  }
+  // Under the bundle id of the running edition.
+  static void WriteSharedString(const std::string& key, const std::string& value);
+  static std::string ReadSharedString(const std::string& key, const std::string& defaultValue);
   static std::string ReadSharedString(const std::string& packageName, const std::string& key,
                                       const std::string& defaultValue) {
-    return DeviceServices::ReadShared(packageName, key, defaultValue);
+    return SharedTexts::Read(packageName, key, defaultValue);
   }
 
-  void OnAppPause(bool paused) override;
+  void OnAppPause(bool paused) override { TrackBrowser(paused); }
+  void OnAppFocus(bool focused) override { TrackBrowser(!focused); }
 
  private:
-  static inline bool _IsBrowserOpen = false;
+  static void TrackBrowser(bool isAppAway);
+  static inline bool _IsBrowserOpen = false, _IsBrowserSeen = false;
 };
 
 }  // namespace lumo

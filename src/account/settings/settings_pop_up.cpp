@@ -1,0 +1,143 @@
+#include "account/settings/settings_pop_up.h"
+
+#include "account/rate/feedback_popups.h"
+#include "account/rate/rate_popup.h"
+#include "account/settings/share_popup.h"
+#include "account/survey/survey_pop_up.h"
+#include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/manager_app.h"
+#include "framework/core/remote/remote_config_manager.h"
+#include "framework/core/support_report.h"
+#include "framework/ui/audio/audio_manager.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo {
+
+REGISTER_TYPE(SettingsToggle)
+REGISTER_TYPE(SettingsPopUp)
+
+void SettingsToggle::SetToggleActive(bool flag) {
+  GO_CheckMark->SetActive(flag);
+  Image_ToggleIcon->sprite = flag ? ToggleActive : ToggleDisabled;
+  Image_ToggleIconBack->sprite = flag ? ToggleActiveBack : ToggleDisabledBack;
+  Image_ToggleIconBack->color = flag ? activeBackColor : disabledBackColor;
+}
+
+SettingsPopUp::Settings SettingsPopUp::Settings::Now() {
+  Ref<ApplicationConfig> config = ManagerApp::Config();
+  return {ManagerSounds::SoundOnBackgrounds(), ManagerSounds::SoundOnEffects(), config->AgeGroup(), config->HandSide()};
+}
+
+void SettingsPopUp::Activate() {
+  PopupManager::GetPopup<SettingsPopUp>([](Ref<SettingsPopUp> popup) { popup->Show(true); });
+}
+
+void SettingsPopUp::Show(bool anim) {
+  SC_LocalizationPanel->Show();
+  _onStart = Settings::Now();
+  ShowSettings();
+  ShowWaysThatLeadSomewhere();
+  PopUpBase::Show(anim);
+  ManagerSounds::PlayEffect("fx_page15");
+}
+
+void SettingsPopUp::ShowSettings() {
+  Settings now = Settings::Now();
+  SC_BackgroundMusic->SetToggleActive(now.music);
+  SC_SoundEffects->SetToggleActive(now.effects);
+  SC_HandSide->SetToggleActive(!now.handSide);
+  for (size_t i = 0; i < arrayToggle.size(); ++i) arrayToggle[i]->SetActive(static_cast<int>(i) == now.ageGroup);
+}
+
+void SettingsPopUp::ShowWaysThatLeadSomewhere() {
+  bool mayRate = false;
+  RemoteConfigManager::TryGetBool("rate_popup_state", mayRate);
+  PopupManager::GetPopup<RatePopup>(
+      [this, mayRate](Ref<RatePopup>) { GO_PopUpButton->SetActive(mayRate && RatePopup::CanShowRateButton); });
+  GO_FeedbackButton->SetActive(_configData->isLoaded());
+  GO_SurveyButton->SetActive(_initData->isLoaded() && !_initData->surveys.questions.empty() && !SurveyPopUp::IsDone());
+  GO_PrivacyLink->SetActive(!ManagerApp::Config()->GetPrivacyPolicyUrl().empty());
+  GO_TermsLink->SetActive(!ManagerApp::Config()->GetTermsOfUseUrl().empty());
+}
+
+void SettingsPopUp::Hide(bool anim) {
+  LogChanges();
+  PopUpBase::Hide(anim);
+}
+
+// Such as "-1/2/1/2": a minus marks what was changed.
+void SettingsPopUp::LogChanges() {
+  Settings now = Settings::Now(), before = std::exchange(_onStart, now);
+  if (now == before) return;
+  auto part = [](int value, int earlier) { return (value == earlier ? "" : "-") + std::to_string(value + 1); };
+  AnalyticsManager::LogEvent("exit_settings", "state",
+                             part(now.music, before.music) + "/" + part(now.effects, before.effects) + "/" +
+                                 part(now.ageGroup, before.ageGroup) + "/" + part(now.handSide, before.handSide));
+}
+
+void SettingsPopUp::Trigger_ButtonClick_Close() {
+  SettingPopUpCloseEvent.Raise();
+  ManagerSounds::PlayEffect("fx_page17");
+  Hide(true);
+}
+
+void SettingsPopUp::Trigger_ButtonClick_SoundEffects() {
+  ManagerSounds::PlayEffect("fx_page17");
+  ManagerSounds::SetSoundOnEffects(!ManagerSounds::SoundOnEffects());
+  AudioManager::SetSoundOnEffects(!AudioManager::SoundOnEffects());
+  ShowSettings();
+}
+
+void SettingsPopUp::Trigger_ButtonClick_BackgroundMusic() {
+  ManagerSounds::PlayEffect("fx_page17");
+  ManagerSounds::SetSoundOnBackgrounds(!ManagerSounds::SoundOnBackgrounds());
+  AudioManager::SetSoundOnBackgrounds(!AudioManager::SoundOnBackgrounds());
+  ShowSettings();
+}
+
+void SettingsPopUp::Trigger_ButtonClick_SetHandSide() {
+  ManagerSounds::PlayEffect("fx_page17");
+  ManagerApp::Config()->SetHandSide(!ManagerApp::Config()->HandSide());
+  ShowSettings();
+}
+
+void SettingsPopUp::Trigger_ButtonClick_SetAgeGroup(int group) {
+  ManagerSounds::PlayEffect("fx_page17");
+  CallBack_AgeGroupChange.Raise(group);
+  ManagerApp::Config()->SetAgeGroup(group);
+  ShowSettings();
+}
+
+void SettingsPopUp::Trigger_ButtonClick_OpenMailReport() { MailReportSystem::SendReport(); }
+
+void SettingsPopUp::Trigger_ButtonClick_OpenShare() {
+  Hide(false);
+  SharePopup::Activate("settings");
+}
+
+void SettingsPopUp::Trigger_ButtonClick_OpenRate() {
+  Hide(false);
+  RatePopup::Activate(ActivationType::MANUAL, "settings");
+}
+
+void SettingsPopUp::Trigger_ButtonClick_OpenFeedback() {
+  Hide(false);
+  PopUp_Report::Activate();
+}
+
+void SettingsPopUp::Trigger_ButtonClick_OpenSurvey() {
+  Hide(false);
+  SurveyPopUp::Activate(_initData->surveys.questions, _initData->surveys.answers);
+}
+
+void SettingsPopUp::Trigger_ButtonClick_TermsAndConditions() {
+  ManagerSounds::PlayEffect("fx_page17");
+  DeviceServices::OpenUrl(ManagerApp::Config()->GetPrivacyPolicyUrl());
+}
+
+void SettingsPopUp::Trigger_ButtonClick_TermsOfUse() {
+  ManagerSounds::PlayEffect("fx_page17");
+  DeviceServices::OpenUrl(ManagerApp::Config()->GetTermsOfUseUrl());
+}
+
+}  // namespace lumo

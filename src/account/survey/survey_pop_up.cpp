@@ -1,0 +1,169 @@
+#include "account/survey/survey_pop_up.h"
+
+#include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/persistent_variable.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo {
+
+REGISTER_TYPE(SurveyPopUp)
+
+namespace {
+
+constexpr const char *kNew = "new", *kInterrupt = "interrupt", *kDone = "done";
+constexpr const char* kAnsweredValues = "SurveyAnsweredValues";
+
+PersistentString Completion() { return {"SurveyCompletionValue", kNew}; }
+PersistentInteger ExitPage() { return {"SurveyExitPageValue", 0}; }
+PersistentInteger OpeningCount() { return {"SurveyStartedCountValue", 0}; }
+
+void LogStart(const char* type, int startQuestion) {
+  AnalyticsManager::LogEvent("survey_start", GameParameterBuilder()
+                                                 .Add("type", type)
+                                                 .Add("count", OpeningCount().GetValue())
+                                                 .Add("start_question", startQuestion));
+}
+
+}  // namespace
+
+bool SurveyPopUp::IsDone() { return Completion().GetValue() == kDone; }
+
+void SurveyPopUp::Activate(const std::string& configurationUrl, const std::string& resultSubmitUrl) {
+  PopupManager::GetPopup<SurveyPopUp>(
+      [=](Ref<SurveyPopUp> popup) { popup->ActivatePopup(configurationUrl, resultSubmitUrl); });
+}
+
+void SurveyPopUp::ActivatePopup(const std::string& configurationUrl, const std::string& resultSubmitUrl) {
+  if (configurationUrl.empty()) Log::Error("configurationUrl is null or empty");
+  if (resultSubmitUrl.empty()) Log::Error("resultSubmitUrl is null or empty");
+  if (_stage != Stage::Closed || IsDone()) return;
+  _resultSubmitUrl = resultSubmitUrl;
+  _startedPage = 0;
+  SetStage(Stage::Loading);
+  Show(true);
+  ManagerSounds::PlayEffect("fx_page16");
+  OpeningCount().SetValue(OpeningCount() + 1);
+  StartRoutine(LoadQuestions(configurationUrl));
+}
+
+Routine SurveyPopUp::LoadQuestions(std::string url) {
+  RoutineRequest request({.url = url});
+  co_await request.Call();
+  if (request.Response().Ok())
+    for (auto& question : SurveyQuestion::ParseQuestions(request.Response().body)) AddPage(question);
+  if (_itemSurveyPagesList.empty()) {
+    ManagerSounds::PlayEffect("fx_wrong7");
+    Close();
+  } else if (Completion().GetValue() == kInterrupt) {
+    Resume();
+    LogStart(kInterrupt, 1);
+  } else {
+    SetStage(Stage::StartPage);
+    LogStart(kNew, 0);
+  }
+}
+
+void SurveyPopUp::AddPage(const SurveyQuestion& question) {
+  auto& kind = question.Type == "text"    ? _textPageTemplate
+               : question.Type == "range" ? _rangePageTemplate
+                                          : _choicePageTemplate;
+  Ref<ItemSurveyPage> page = _itemSurveyPagesList.emplace_back(Copy(kind, _surveyPagesParentTR));
+  page->SetQuestionsContent(question);
+  page->SetActive(false);
+  page->NextButtonActivationEvent = {_surveyPageCommon, &ItemSurveyCommon::ActivateNextButton};
+}
+
+// The server may have changed its questions since.
+void SurveyPopUp::Resume() {
+  std::vector<SurveyQuestion> stored = SurveyQuestion::ParseRecords(Preferences::GetString(kAnsweredValues));
+  for (size_t i = 0; i < std::min(stored.size(), _itemSurveyPagesList.size()); ++i)
+    if (stored[i].Id == _itemSurveyPagesList[i]->GetAnswer().Id)
+      _itemSurveyPagesList[i]->SetRetrievedAnswer(stored[i].Answers);
+  _startedPage = std::clamp<int>(ExitPage(), 0, static_cast<int>(_itemSurveyPagesList.size()) - 1);
+  SetStage(Stage::Questions);
+  ShowPage(static_cast<size_t>(_startedPage));
+}
+
+void SurveyPopUp::SetStage(Stage stage) {
+  _stage = stage;
+  _loadingGO->SetActive(stage == Stage::Loading);
+  _surveyPageStartGO->SetActive(stage == Stage::StartPage);
+  _surveyPagesParentTR->SetActive(stage == Stage::Questions);
+  _surveyPageCommon->SetActive(stage == Stage::Questions);
+  _surveyPageEndGO->SetActive(stage == Stage::Finished);
+}
+
+void SurveyPopUp::ShowPage(size_t index) {
+  if (index >= _itemSurveyPagesList.size()) return;  // two fingers in one frame
+  _pageIndexCounter = index;
+  for (size_t i = 0; i < _itemSurveyPagesList.size(); ++i) _itemSurveyPagesList[i]->SetActive(i == index);
+  _surveyPageCommon->ShowPage(index, _itemSurveyPagesList.size());
+  _surveyPageCommon->ActivateNextButton(_itemSurveyPagesList[index]->IsAnyAnswerChecked());
+}
+
+void SurveyPopUp::OnUpdate() {
+  if (_stage == Stage::Questions) _secondsPassedSinceSurvey += Time::Delta();
+}
+
+void SurveyPopUp::OnStartSurvey_ButtonClicked() {
+  SetStage(Stage::Questions);
+  ShowPage(0);
+}
+
+void SurveyPopUp::OnNextButtonClick() {
+  ManagerSounds::PlayEffect("fx_page16");
+  ShowPage(_pageIndexCounter + 1);
+}
+
+void SurveyPopUp::OnPreviousButtonClick() {
+  ManagerSounds::PlayEffect("fx_page15");
+  ShowPage(_pageIndexCounter - 1);
+}
+
+void SurveyPopUp::OnSubmitButtonClick() {
+  if (_stage != Stage::Questions) return;
+  ManagerSounds::PlayEffect("fx_page16");
+  SetStage(Stage::Finished);
+  Completion().SetValue(kDone);
+  AnalyticsManager::LogEvent("survey_done", VisitParameters().Add("sec", static_cast<int>(_secondsPassedSinceSurvey)));
+  SurveyUpload::Send(_resultSubmitUrl, SurveyQuestion::WriteAnswers(Records()));
+}
+
+void SurveyPopUp::Trigger_ButtonClick_Close() {
+  ManagerSounds::PlayEffect("fx_page17");
+  if (_stage == Stage::Questions) SaveProgress();
+  Preferences::Save();
+  Close();
+}
+
+void SurveyPopUp::SaveProgress() {
+  int page = static_cast<int>(_pageIndexCounter);
+  Preferences::SetString(kAnsweredValues, SurveyQuestion::WriteRecords(Records()));
+  Completion().SetValue(kInterrupt);
+  ExitPage().SetValue(page);
+  AnalyticsManager::LogEvent(
+      "survey_exit",
+      VisitParameters().Add("exit_question", page).Add("sec", static_cast<int>(_secondsPassedSinceSurvey)));
+}
+
+void SurveyPopUp::Close() {
+  Hide(false);
+  for (auto& page : std::exchange(_itemSurveyPagesList, {})) Destroy(Ref<SceneObject>(page->object));
+  _stage = Stage::Closed;
+}
+
+std::vector<SurveyQuestion> SurveyPopUp::Records() const {
+  std::vector<SurveyQuestion> records;
+  for (auto& page : _itemSurveyPagesList) records.push_back(page->GetAnswer());
+  return records;
+}
+
+GameParameterBuilder SurveyPopUp::VisitParameters() const {
+  int count = OpeningCount();
+  return GameParameterBuilder()
+      .Add("type", count == 1 ? kNew : "continue")
+      .Add("count", count)
+      .Add("start_question", _startedPage);
+}
+
+}  // namespace lumo

@@ -1,7 +1,0 @@
-#include "app/not_there_yet.h"
-
-namespace lumo {
-
-REGISTER_TYPE(NobodySignedIn)
-
-}  // namespace lumo

@@ -1,0 +1,121 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "../framework/moody_server.h"
+#include "account/sign_in/user_data.h"
+#include "engine/core/base64.h"
+#include "engine/player/player.h"
+#include "framework/core/server/server_data_load_manager.h"
+#include "framework/ui/popups/parental_controller.h"
+
+namespace lumo {
+
+// A parent at the pop-ups, with the maker's server on this machine.
+class Parent {
+ public:
+  static inline const std::string kApi = "/api/v1/minigames", kInit = kApi + "/init", kLogin = kApi + "/login/email",
+                                  kRefresh = kApi + "/token/refresh", kTransfer = kApi + "/token/transfer",
+                                  kDelete = kApi + "/account/delete";
+
+  explicit Parent(AppOptions options = Player::Quiet()) : player(std::move(options)) {
+    server.pages["/minigames.json"] = {R"({"ttl": 999, "v": 1, "transfer": true, "endpoint": ")" + server.Url() +
+                                       "\"}"};
+    SetInitAnswer("");
+  }
+  void SetInitAnswer(const std::string& more) {
+    server.pages[kInit] = {StringUtils::Fill(
+        R"({"logins": [{"provider": "Google", "url": "https://example.com/g"}, {"provider": "Apple", "url": "https://example.com/a"},
+                       {"provider": "facebook", "url": "https://example.com/f"}], {1}
+            "registration": "https://example.com/new?l=en", "reset": "https://example.com/reset?l=en", "config": "{0}/modules",
+            "surveys": {"questions": "{0}/questions", "answers": "{0}/answers"}})",
+        {server.Url(), more})};
+  }
+
+  void StartWithoutServer() { ASSERT_TRUE(player.LoadScene("Parents")); }
+  void Start() {
+    StartWithoutServer();
+    Set(Assets::Find<ServerEnvironmentData>("ProductionServers"),
+        "{\"_configUrlSchema\": \"" + server.Url("/{0}.json") + "\"}");
+    Ref<ServerDataLoadManager> manager = FindFirst<ServerDataLoadManager>();
+    manager->Initialize();
+    manager->StartFetchingData();
+    player.Wait(2);
+  }
+
+  static std::string Token(const std::string& claims, const std::string& signature = "SIGNATURE") {
+    std::string middle = ToBase64(claims);
+    std::erase(middle, '=');
+    std::ranges::replace(middle, '+', '-');
+    std::ranges::replace(middle, '/', '_');
+    return "head." + middle + "." + signature;
+  }
+  static std::string TokenFor(double days, const std::string& signature = "SIGNATURE") {
+    auto expiry = static_cast<int64_t>(Time::Unix() + days * 24 * 60 * 60);
+    return Token(R"({"sub": "77", "email": "anna@example.com", "exp": )" + std::to_string(expiry) + "}", signature);
+  }
+
+  // With a finger, so whatever covers it gets the tap.
+  void Press(const std::string& name) {
+    player.Wait(0.4f);
+    Ref<SceneObject> button = FindObject(name);
+    ASSERT_TRUE(button) << name << " is not shown";
+    player.Tap(button);
+    player.Wait(0.3f);
+  }
+  void Type(const std::string& field, const std::string& text) {
+    Press(field);
+    ASSERT_TRUE(InputField::Focused()) << field;
+    InputField::Focused()->Type(text);
+  }
+  void PassTheGate() {
+    player.Wait(0.4f);
+    Ref<ParentalController> gate = FindFirst<ParentalController>();
+    ASSERT_TRUE(gate);
+    std::string question;
+    for (auto& label : gate->GetAllInChildren<Label>())
+      if (label->text.find("<color") != std::string::npos) question = label->text;
+    for (char digit : question.substr(question.find('>') + 1, 3))
+      for (auto& button : gate->GetAllInChildren<ButtonAnswer>())
+        if (button->answerValue == digit - '0') player.Tap(button);
+    player.Wait(1);
+  }
+  static void LeaveAndComeBack() {
+    App::SetFocused(false);
+    App::SetFocused(true);
+  }
+
+  static bool Sees(const std::string& text) {
+    return std::ranges::any_of(FindAll<Label>(), [&](auto& label) { return label->Enabled() && label->text == text; });
+  }
+  static std::string Kept(const std::string& file) {
+    std::string text;
+    Files::Read(file, text);
+    return text;
+  }
+  static std::string OpenedPages() { return Kept("device/opened_urls.json"); }
+  // Each as its name and its own parameters' values: "show_share lobby".
+  std::vector<std::string> Events() {
+    player.Wait(1);
+    std::vector<std::string> events;
+    std::istringstream lines(Kept("cloud/events.jsonl"));
+    for (std::string line; std::getline(lines, line);) {
+      Data event = Data::Parse(line);
+      std::string& text = events.emplace_back(event["event"].AsText());
+      for (auto& [name, value] : event["parameters"].Members())
+        text += " " + (value.IsText() ? value.AsText() : value.ToText());
+    }
+    return events;
+  }
+  std::vector<httplib::Request> RequestsTo(const std::string& path) const {
+    std::vector<httplib::Request> found;
+    std::ranges::copy_if(server.requests, std::back_inserter(found), [&](auto& each) { return each.path == path; });
+    return found;
+  }
+
+  MoodyServer server;
+  Player player;
+  Ref<GameUserDataSO> user = Assets::Find<GameUserDataSO>("SignedInParent");
+};
+
+}  // namespace lumo
