@@ -61,12 +61,11 @@ static const char* const kSwipe = R"({ "name": "Screen", "rect": { "anchor": "st
 class Visits : public testing::Test {
  protected:
   Visits() {
-    folder.Write("content/data/ModuleViewSettings.json", R"({ "type": "ModuleViewSettings",
-      "_activeModuleCollectionData": { "type": "ModuleViewCollection", "_moduleCollectionList": [{
+    folder.Write("content/data/LobbyModules.json", R"({ "type": "ModuleViewCollection", "_moduleCollectionList": [{
         "type": "ModuleViewData", "_moduleGridItemTemplate": "PretendPanel", "_descriptionText": "TEXT_LOBBY_COLOURS",
         "_moduleData": { "type": "ModuleData", "_moduleName": "Pretend", "_sharedScene": "PretendModule" },
         "_moduleViewGameDataList": [{ "type": "ModuleViewGameData", "_moduleGameData":
-          { "type": "ModuleGameData", "_displayName": "Hall", "_sceneReference": "PretendHall" } }] }] } })");
+          { "type": "ModuleGameData", "_displayName": "Hall", "_sceneReference": "PretendHall" } }] }] })");
     folder.Write("content/templates/PretendPanel.json",
                  R"({ "template": "GamePanel", "with": { "Tiles": { "children": [{ "template": "GameTile" }] } } })");
     folder.Write("content/scenes/PretendHall.json", R"({ "objects": [] })");

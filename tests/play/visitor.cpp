@@ -126,6 +126,7 @@ void Visitor::Open() {
   how_ = RulesFor(game, true);
   if (!how_.watch && !how_.isDone && !how_.play)
     Fail("nothing tells when it is done: its test file needs HOW_TO_PLAY with `watch`, `isDone` or `play`");
+  if (how_.needsDrawing && !App::Options().draws) Fail("`needsDrawing` can be said only for a name or a controller");
   if (how_.watch) how_.watch(*this);
 }
 
