@@ -9,6 +9,9 @@
 
 namespace lumo {
 
+// What is touched in a game's first moments is a start button rather than an answer.
+static constexpr double kOpening = 1;  // seconds
+
 namespace {
 
 struct Stroke {
@@ -19,7 +22,7 @@ struct Stroke {
 struct Rehearsal {
   std::vector<Stroke> strokes;
   std::vector<int64_t> shown;
-  int64_t end = 0;
+  int64_t start = 0, end = 0;
 };
 
 }  // namespace
@@ -29,7 +32,9 @@ static Rehearsal Rehearse(const ListedGame& game) {
   Visitor child(game, kWide);
   child.Open();
   std::map<int, Vec2> before;
-  child.afterFrame = [&] {
+  seen.start = child.Frames();
+  child.afterFrame = [&, opened = Time::Real()] {
+    if (Time::Real() < opened + kOpening) return;
     auto& fingers = child.FingersDown();
     if (!fingers.empty() && before.empty()) seen.strokes.push_back({.down = child.Frames()});
     if (!fingers.empty()) seen.strokes.back().up = child.Frames();
@@ -50,7 +55,7 @@ static std::set<int64_t> ChooseFrames(const Rehearsal& seen) {
   constexpr size_t wanted = 6;
   std::set<int64_t> frames{seen.end};
   auto add = [&](int64_t frame) {
-    if (frames.size() < wanted && frame <= seen.end) frames.insert(frame);
+    if (frames.size() < wanted && frame > seen.start && frame <= seen.end) frames.insert(frame);
   };
   auto at = [](auto& list, double share) {
     return list[static_cast<size_t>(share * static_cast<double>(list.size()))];
@@ -67,7 +72,7 @@ static std::set<int64_t> ChooseFrames(const Rehearsal& seen) {
     add(at(strokes, 0.6).down - 1);
     add(underWay(at(strokes, 0.9)));
   }
-  int64_t first = strokes.empty() ? seen.end / 10 : strokes[0].down;
+  int64_t first = strokes.empty() ? seen.start : strokes[0].down;
   for (int sixth : {3, 1, 5, 2, 4}) add(first + (seen.end - first) * sixth / 6);
   return frames;
 }
@@ -97,13 +102,19 @@ static void PicturePlay(const ListedGame& game, const std::string& folder) {
   child.PlayToTheEnd();
 }
 
-// What the child sees as it begins a move.
-static void PictureMoment(const ListedGame& game, Resolution screen, int press, const std::string& file) {
+// The first question: the child is about to answer it, but lets everything arrive.
+static void PictureStart(const ListedGame& game, Resolution screen, const std::string& file) {
+  struct Asked {};
   Visitor child(game, screen, true);
   child.Open();
   double start = Time::Real();
+  child.beforePress = [&] {
+    if (Time::Real() >= start + kOpening && child.FingersDown().empty()) throw Asked();
+  };
   try {
-    child.PlayUntilFingerIsDown(press, 1);
+    child.PlayToTheEnd();
+  } catch (const Asked&) {
+    child.Idle(1);
   } catch (const std::runtime_error&) {
     TakePicture(child, file, Time::Real() - start);
     throw;
@@ -140,10 +151,10 @@ int RunMakersCommand(const std::vector<std::string>& words) try {
   } else if (command == "play") {
     PicturePlay(FindGame(words.at(1)), words.at(2));
   } else if (command == "tablet" || command == "phone") {
-    PictureMoment(FindGame(words.at(1)), command == "phone" ? kPhone : kTablet, 1,
+    PictureStart(FindGame(words.at(1)), command == "phone" ? kPhone : kTablet,
                   words.at(2) + "/" + command + ".png");
   } else if (command == "moment") {
-    PictureMoment(FindGame(words.at(1)), kWide, 2, words.at(2) + "/moment.png");
+    PictureStart(FindGame(words.at(1)), kWide, words.at(2) + "/moment.png");
   } else {
     throw std::runtime_error("there is no command " + command);
   }

@@ -74,6 +74,7 @@ void Visitor::PassFrame(double seconds) {
 
 void Visitor::UseFinger(int finger, TouchPhase phase, Vec2 pixels) {
   constexpr int twin = 20;
+  if (phase == TouchPhase::Began && beforePress) beforePress();
   if (phase == TouchPhase::Began || phase == TouchPhase::Moved) {
     bool isOnScreen = pixels.x >= 0 && pixels.y >= 0 && pixels.x <= Screen::Size().x && pixels.y <= Screen::Size().y;
     if (!isOnScreen)

@@ -28,7 +28,7 @@ class Visitor : public Child {
   int64_t Frames() const { return frames_; }
   int Presses() const { return presses_; }
   const std::map<int, Vec2>& FingersDown() const { return fingers_; }  // pixels
-  std::function<void()> afterFrame, onShow;
+  std::function<void()> afterFrame, beforePress, onShow;
 
   void Show() override;
   void PassFrame(double seconds) override;
