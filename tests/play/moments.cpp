@@ -50,7 +50,7 @@ static Rehearsal Rehearse(const ListedGame& game) {
   return seen;
 }
 
-// The first question, a move under way, its answer, two later moments and the end.
+// Moves under way, their answers, a later question and the end.
 static std::set<int64_t> ChooseFrames(const Rehearsal& seen) {
   constexpr size_t wanted = 6;
   std::set<int64_t> frames{seen.end};
@@ -64,13 +64,13 @@ static std::set<int64_t> ChooseFrames(const Rehearsal& seen) {
   const auto& strokes = seen.strokes;
   if (!strokes.empty()) {
     auto drag = std::ranges::find_if(strokes, &Stroke::moves);
-    add(strokes[0].down - 1);
     add(underWay(drag == strokes.end() ? strokes[0] : *drag));
     for (double share : {0.0, 0.99, 0.5})
       if (!seen.shown.empty()) add(at(seen.shown, share));
-    add(at(strokes, 0.3).up + 5);
-    add(at(strokes, 0.6).down - 1);
-    add(underWay(at(strokes, 0.9)));
+    add(at(strokes, 0.2).up + 5);
+    add(at(strokes, 0.45).down - 1);
+    add(underWay(at(strokes, 0.65)));
+    add(at(strokes, 0.9).up + 8);
   }
   int64_t first = strokes.empty() ? seen.start : strokes[0].down;
   for (int sixth : {3, 1, 5, 2, 4}) add(first + (seen.end - first) * sixth / 6);
