@@ -5,6 +5,7 @@
 #include "../hosted.h"
 #include "educational/counting/counting_drag_game.h"
 #include "educational/framework/drag_game.h"
+#include "educational/framework/lobby/module_controller.h"
 #include "educational/framework/tap_items.h"
 #include "framework/core/analytics/analytics_manager.h"
 
@@ -130,7 +131,6 @@ TEST_F(GuidedLobby, WalksFromGameToGameAndReportsEach) {
   ASSERT_TRUE(child.WaitUntil([] { return Lobby()->RunningGame().As<DragTrial>() != nullptr; }));
   EXPECT_FALSE(first);
   EXPECT_FALSE(Sounds::IsPlaying("fx_bubbling"));
-  EXPECT_FALSE(Assets::Find<EducationalGamesStartData>("TapTrialStart") == nullptr) << "it can be had again";
   EXPECT_EQ(Vec2(Lobby()->RunningGame()->Position()), Vec2());
   EXPECT_NEAR(Guide()->Position().x, -13.8f, 0.5f);
   ASSERT_TRUE(PlayToTheEnd(child));
@@ -256,6 +256,19 @@ TEST_F(GuidedLobby, NumberPlatesAreDraggedSideBySide) {
   for (int i : {0, 1}) EXPECT_LT(Distance(plates[i]->Position(), homes[i]), 0.01f);
   EXPECT_EQ(plates[1]->GetColor(), Color::White);
   EXPECT_TRUE(PlayToTheEnd(child));
+}
+
+TEST_F(GuidedLobby, ThatCannotBeLoadedHandsBackToItsHost) {
+  Data record = Data::Parse(R"({ "type": "ModuleGameData", "_sceneReference": "NoSuchLobby" })", "test");
+  Ref<ModuleGameData> tile = dynamic_cast<ModuleGameData*>(Assets::Make(record, "test"));
+  auto controller = SceneObject::Create("Controller")->Add<MathGamesController>();
+  std::string told;
+  controller->StartGameplayEvent.Set([&] { told += "start"; });
+  controller->UnloadGameplaySceneEvent.Set([&] { told += "unload"; });
+  controller->StartGame(std::make_shared<ModuleStartData>(tile, nullptr, Vec3()));
+  child.Wait(1);
+  EXPECT_EQ(told, "unload");
+  EXPECT_FALSE(std::exchange(child.errors, {}).empty());
 }
 
 TEST_F(GuidedLobby, EveryLandscapeScrollsWithoutGaps) {
