@@ -1,3 +1,5 @@
+#include "account/gallery/gallery_files.h"
+#include "account/gallery/gallery_popup.h"
 #include "account/promotion/community_popup.h"
 #include "account/promotion/geo_promotion_popup.h"
 #include "account/promotion/new_game_popup.h"
@@ -7,6 +9,7 @@
 #include "account/sign_in/pop_up_registration.h"
 #include "account/sign_in/registration_info_popup.h"
 #include "account/survey/survey_pop_up.h"
+#include "engine/draw/picture.h"
 #include "framework/core/application_session_info.h"
 #include "parent.h"
 #include "questions.h"
@@ -104,6 +107,28 @@ class ParentLooks : public testing::TestWithParam<std::tuple<std::string, int>>,
     LookAndPress("survey_end", "Close");
   }
 
+  void WalkThroughTheGallery() {
+    SettingsPopUp::Activate();
+    Press("Gallery");
+    LookAndPress("gallery_empty", "Close");
+    for (uint8_t i = 0; i < 11; ++i) {
+      std::vector<uint8_t> pixels;
+      for (int at = 0; at < 40 * 30; ++at) pixels.insert(pixels.end(), {uint8_t(i * 25), uint8_t(at / 5), 220, 255});
+      std::string png = Pixels::From(40, 30, pixels).ToPng(), file = GalleryFiles::NewFileName("sky");
+      Files::Write(GalleryFiles::ImagePath(file), png);
+      Files::Write(GalleryFiles::ThumbnailPath(file), png);
+    }
+    GalleryPopup::Activate(true, true);
+    Press("Select");
+    Look("gallery_hint");
+    player.Tap(FindFirst<GalleryElement>());
+    LookAndPress("gallery_selected", "Cancel");
+    player.Tap(FindFirst<GalleryElement>());
+    Type("NameField", "Mia");
+    LookAndPress("gallery_share", "Back");
+    Press("Close");
+  }
+
   void WalkThroughTheOffers() {
     CommunityPopup::Activate();
     LookAndPress("community", "Close");
@@ -129,6 +154,7 @@ TEST_P(ParentLooks, EverythingFitsAndCanBeRead) {
   WalkThroughTheAccount();
   WalkThroughTheSettings();
   WalkThroughTheSurvey();
+  WalkThroughTheGallery();
   WalkThroughTheOffers();
 }
 

@@ -170,4 +170,20 @@ TEST_F(ParentPopUps, OtherAppsComeUninstalledFirstAndNeedTheNetwork) {
   EXPECT_FALSE(FindFirst<PopUp_Alert>());
 }
 
+TEST_F(ParentPopUps, ALobbysBannerComesDownOnlyWithAPicture) {
+  StartWithoutServer();
+  auto banner = Copy(FindTemplate("OthersButton"))->Get<OthersButton>();
+  banner->Activate(true);
+  EXPECT_FALSE(FindFirst<OthersButton>());
+  banner->SetSprite(Assets::Find<Sprite>("teddy"));
+  banner->Activate(true);
+  Ref<SpriteRenderer> picture = banner->GetInChildren<SpriteRenderer>();
+  EXPECT_GT(picture->WorldBounds().Min().y, banner->Position().y);
+  player.Wait(0.4f);
+  EXPECT_NEAR(picture->WorldBounds().Max().y, banner->Position().y, 0.01f);
+  banner->Hide(true);
+  player.Wait(0.4f);
+  EXPECT_FALSE(FindFirst<OthersButton>());
+}
+
 }  // namespace lumo

@@ -1,5 +1,6 @@
 #include "account/settings/settings_pop_up.h"
 
+#include "account/gallery/gallery_popup.h"
 #include "account/rate/feedback_popups.h"
 #include "account/rate/rate_popup.h"
 #include "account/settings/share_popup.h"
@@ -128,6 +129,11 @@ void SettingsPopUp::Trigger_ButtonClick_OpenFeedback() {
 void SettingsPopUp::Trigger_ButtonClick_OpenSurvey() {
   Hide(false);
   SurveyPopUp::Activate(_initData->surveys.questions, _initData->surveys.answers);
+}
+
+void SettingsPopUp::Trigger_ButtonClick_OpenGallery() {
+  Hide(false);
+  GalleryPopup::Activate(true, true);
 }
 
 void SettingsPopUp::Trigger_ButtonClick_TermsAndConditions() {

@@ -25,7 +25,8 @@ class SettingsPopUp : public PopUpBase {
   METHODS(PopUpBase, Trigger_ButtonClick_SoundEffects, Trigger_ButtonClick_BackgroundMusic,
           Trigger_ButtonClick_SetHandSide, Trigger_ButtonClick_SetAgeGroup, Trigger_ButtonClick_OpenMailReport,
           Trigger_ButtonClick_OpenShare, Trigger_ButtonClick_OpenRate, Trigger_ButtonClick_OpenFeedback,
-          Trigger_ButtonClick_OpenSurvey, Trigger_ButtonClick_TermsAndConditions, Trigger_ButtonClick_TermsOfUse)
+          Trigger_ButtonClick_OpenSurvey, Trigger_ButtonClick_OpenGallery, Trigger_ButtonClick_TermsAndConditions,
+          Trigger_ButtonClick_TermsOfUse)
   static inline Event<> SettingPopUpCloseEvent;  // by its close button only
   static inline Event<int> CallBack_AgeGroupChange;
   static void Activate();
@@ -44,6 +45,7 @@ class SettingsPopUp : public PopUpBase {
   void Trigger_ButtonClick_OpenRate();
   void Trigger_ButtonClick_OpenFeedback();
   void Trigger_ButtonClick_OpenSurvey();
+  void Trigger_ButtonClick_OpenGallery();
   void Trigger_ButtonClick_TermsAndConditions();
   void Trigger_ButtonClick_TermsOfUse();
 

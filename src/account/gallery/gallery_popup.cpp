@@ -1,0 +1,162 @@
+#include "account/gallery/gallery_popup.h"
+
+#include "account/gallery/gallery_files.h"
+#include "account/gallery/image_share_popup.h"
+#include "framework/core/json_handler.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo {
+
+REGISTER_TYPE(GalleryElement)
+REGISTER_TYPE(GalleryPopup)
+
+static constexpr const char* kNotificationCount = "NotificationCount";
+
+void GalleryElement::Generate(const std::string& file) {
+  _file = file;
+  _galleryImage->SetActive(false);
+  SetSelected(false);
+  SetActive(true);
+}
+
+void GalleryElement::LoadThumbnail() {
+  _galleryImage->sprite = GalleryFiles::LoadSprite(GalleryFiles::ThumbnailPath(_file));
+  _galleryImage->SetActive(static_cast<bool>(_galleryImage->sprite));
+}
+
+void GalleryElement::Clear() {
+  SetActive(false);
+  _galleryImage->sprite = nullptr;
+  Assets::FreeUnused();
+}
+
+void GalleryPopup::Activate(bool anim, bool useSound) {
+  Preferences::SetInt(kNotificationCount, _notificationCount = 0);
+  WithInstance([=](Ref<GalleryPopup> popup) {
+    popup->Show(anim);
+    if (useSound) ManagerSounds::PlayEffect("fx_page16");
+    popup->Recalculate();
+    CallBack_OnGalleryOpen.Raise();
+  });
+}
+
+void GalleryPopup::AddNotification() {
+  if (_Instance) Preferences::SetInt(kNotificationCount, ++_notificationCount);
+}
+
+int GalleryPopup::GetNotificationCount() { return Preferences::GetInt(kNotificationCount); }
+
+void GalleryPopup::CleanGallery() {
+  std::vector<std::string> files = GalleryFiles::NewestFirst(GalleryFiles::ThumbnailPath());
+  for (size_t i = maxImageCount; i < files.size(); ++i)
+    if (Files::Exists(GalleryFiles::ImagePath(files[i]))) GalleryFiles::Delete(files[i]);
+}
+
+void GalleryPopup::Recalculate() {
+  while (!_activeGallery.empty()) PutAway(_activeGallery.back());
+  std::vector<std::string> files = GalleryFiles::NewestFirst(GalleryFiles::ThumbnailPath());
+  for (auto& file : files)
+    if (Files::Exists(GalleryFiles::ImagePath(file))) _activeGallery.emplace_back(TakeElement())->Generate(file);
+  GO_Gallery->SetActive(!_activeGallery.empty());
+  GO_GalleryEmpty->SetActive(_activeGallery.empty());
+  ShowWarning(files.size());
+  SetSelectionActive(false);
+  RebuildLayout(parentTransform);
+  scrollRect->StopMovement();
+  scrollRect->content->SetAnchoredPosition({});
+  StopRoutines();
+  StartRoutine(LoadThumbnails());
+}
+
+void GalleryPopup::ShowWarning(size_t thumbnailCount) {
+  constexpr size_t many = 10;
+  constexpr float megabytesEach = 0.15f;
+  auto megabytes = static_cast<int>(static_cast<float>(Files::List(GalleryFiles::ImagePath()).size()) * megabytesEach);
+  Text_Warning->SetActive(thumbnailCount >= many);
+  Text_Warning->text = StringUtils::Fill(Texts::Get("TEXT_GALLERY_WARNING"), {std::to_string(megabytes)});
+}
+
+// One a frame, so that a large gallery opens without a halt.
+Routine GalleryPopup::LoadThumbnails() {
+  for (auto& element : std::vector(_activeGallery)) {
+    co_await NextFrame();
+    if (element->object->IsActive()) element->LoadThumbnail();
+  }
+}
+
+Ref<GalleryElement> GalleryPopup::TakeElement() {
+  if (_itemGalleries.empty()) {
+    Ref<GalleryElement> made = Copy(_elementTemplate, parentTransform);
+    made->OnElementClickEvent().Set(this, [this, made] { Trigger_ButtonClick_ClickItem(*made); });
+    return made;
+  }
+  Ref<GalleryElement> spare = _itemGalleries.back();
+  _itemGalleries.pop_back();
+  spare->transform->SetAsLastSibling();
+  return spare;
+}
+
+void GalleryPopup::PutAway(Ref<GalleryElement> element) {
+  element->Clear();
+  std::erase(_activeGallery, element);
+  _itemGalleries.push_back(element);
+}
+
+void GalleryPopup::Trigger_ButtonClick_ClickItem(GalleryElement& galleryElement) {
+  if (_isSelectionActive) {
+    ManagerSounds::PlayEffect("fx_page14");
+    galleryElement.SetSelected(!galleryElement.IsSelected());
+    ShowSelectionButtons();
+  } else if (ImageSharePopup::Activate(GalleryFiles::ImagePath(galleryElement.File()), true)) {
+    Hide(false);
+  }
+}
+
+void GalleryPopup::Trigger_ButtonClick_Select() {
+  ManagerSounds::PlayEffect("fx_page14");
+  SetSelectionActive(true);
+}
+
+void GalleryPopup::Trigger_ButtonClick_Cancel() {
+  ManagerSounds::PlayEffect("fx_page17");
+  SetSelectionActive(false);
+}
+
+void GalleryPopup::Trigger_ButtonClick_DeleteSelected() {
+  ManagerSounds::PlayEffect("fx_page17");
+  for (auto& element : std::vector(_activeGallery)) {
+    if (!element->IsSelected()) continue;
+    GalleryFiles::Delete(element->File());
+    PutAway(element);
+  }
+  ShowWarning(_activeGallery.size());
+  SetSelectionActive(false);
+}
+
+void GalleryPopup::SetSelectionActive(bool isActive) {
+  _isSelectionActive = isActive;
+  for (auto& element : _activeGallery) element->SetSelected(false);
+  ShowSelectionButtons();
+}
+
+void GalleryPopup::ShowSelectionButtons() {
+  bool isAnySelected = std::ranges::any_of(_activeGallery, [](auto& element) { return element->IsSelected(); });
+  Button_Select->SetActive(!_isSelectionActive);
+  Button_Cancel->SetActive(_isSelectionActive);
+  Button_Delete->SetActive(isAnySelected);
+  GO_Select_Text->SetActive(_isSelectionActive && !isAnySelected);
+}
+
+void GalleryPopup::Hide(bool anim) {
+  StopRoutines();
+  while (!_activeGallery.empty()) PutAway(_activeGallery.back());
+  PopUpBase::Hide(anim);
+  CallBack_OnGalleryClose.Raise();
+}
+
+void GalleryPopup::Trigger_ButtonClick_Close() {
+  ManagerSounds::PlayEffect("fx_page17");
+  Hide(false);
+}
+
+}  // namespace lumo

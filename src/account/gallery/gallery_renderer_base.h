@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/draw/command_list.h"
+
+namespace lumo {
+
+// Turns what a game shows into files of the gallery. A game's renderer takes these steps:
+//
+//   RenderPicture(bounds, width, height);
+//   RenderThumbnail();
+//   RenderDelayFast(name, onRenderEnd, saveAsNew);   which calls its SaveTextures, and that SaveAndClear
+//
+// Paths are those of Files.
+class GalleryRendererBase : public Component {
+  FIELDS(Component, _galleryImageRendererCamera, _backgroundSprite, _thumbnailSizeFactory, _firstOutlineMaterial,
+         _secondOutlineMaterial, _firstOutlineSize, _secondOutlineSize)
+  static constexpr size_t kVersionsKept = 12;  // of a picture that is saved as new
+
+  void AddImageRenderingEndEventListener(Callback<Ref<Texture>> listener) { _imageRenderingEndEvent.Add(listener); }
+  void RemoveImageRenderingEnvEventListener(Callback<Ref<Texture>> listener) {
+    _imageRenderingEndEvent.Remove(listener);
+  }
+
+ protected:
+  void RenderPicture(const Rect& worldBounds, int width, int height);
+  void RenderThumbnail();  // the same view, and over it the picture through the second outline material
+  // Without `saveAsNew` it replaces the picture of that name. With it, the oldest versions go once it is written.
+  void RenderDelayFast(const std::string& name, Callback<std::string> onRenderEnd, bool saveAsNew);
+
+  // Writes both files inside the call. A picture that could not be written is neither reported nor counted.
+  virtual void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                            Callback<std::string> onRenderEnd) = 0;
+  // True when both are written; `texture` then gets the picture, for the caller to destroy.
+  bool SaveAndClear(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                    Ref<RenderTexture>* texture = nullptr);
+  static bool SaveRTToFile(const RenderTexture& renderTarget, const std::string& filePath);
+  virtual void Clear();
+
+  bool _hasImageRenderingEndListeners() const { return _imageRenderingEndEvent.HasListeners(); }
+  void InvokeImageRenderingEndEvent(const Ref<Texture>& texture) const { _imageRenderingEndEvent.Raise(texture); }
+
+  Ref<Camera> _galleryImageRendererCamera;  // switched off in the scene
+  Ref<Sprite> _backgroundSprite;            // a game may swap it in for the thumbnail
+  int _thumbnailSizeFactory = 1;            // 1 is half the size, 2 a quarter
+  Ref<Material> _firstOutlineMaterial, _secondOutlineMaterial;
+  float _firstOutlineSize = 0, _secondOutlineSize = 0;
+  Ref<RenderTexture> _renderTexture, _thumbnailTexture;
+
+ private:
+  CommandList _commandBuffer;
+  Event<Ref<Texture>> _imageRenderingEndEvent;
+};
+
+}  // namespace lumo

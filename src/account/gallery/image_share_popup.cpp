@@ -1,0 +1,93 @@
+#include "account/gallery/image_share_popup.h"
+
+#include "account/gallery/gallery_files.h"
+#include "account/gallery/gallery_popup.h"
+#include "engine/draw/command_list.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo {
+
+REGISTER_TYPE(ImageSharePopup)
+
+static constexpr const char* kAlbum = "Vozer Odovovu";
+
+void ImageSharePopup::Init() {
+  PopUpBase::Init();
+  _rectSizeDelta = RectOf(*Image_Share)->SizeDelta();
+}
+
+bool ImageSharePopup::Activate(const std::string& filePath, bool fromGallery) {
+  ManagerSounds::PlayEffect("fx_page16");
+  Log::Info(filePath);
+  Ref<Sprite> picture = GalleryFiles::LoadSprite(filePath);
+  if (picture) WithInstance([=](Ref<ImageSharePopup> popup) { popup->Load(picture, fromGallery); });
+  CallBack_OnShareOpen.Raise(filePath);  // once it is shown: some of its own parts listen
+  if (!picture) CallBack_OnShareClose.Raise();
+  return static_cast<bool>(picture);
+}
+
+void ImageSharePopup::Load(const Ref<Sprite>& picture, bool fromGallery) {
+  _fromGallery = fromGallery;
+  GO_ButtonBack->SetActive(fromGallery);
+  GO_ButtonClose->SetActive(!fromGallery);
+  GO_ButtonSave->SetActive(DeviceServices::AlbumPermission() != Permission::Denied);
+  Vec2 size = picture->Size();
+  RectOf(*Image_Share)->SetSizeDelta(size * std::min(_rectSizeDelta.x / size.x, _rectSizeDelta.y / size.y));
+  Image_Share->sprite = picture;
+  Image_Share->SetActive(true);
+  Show(false);
+}
+
+void ImageSharePopup::Hide(bool) {
+  if (!Image_Share->sprite) return;  // it closes already
+  if (_fromGallery) GalleryPopup::Activate(false, false);
+  PopUpBase::Hide(!_fromGallery);
+  InputText_Name->SetText("");
+  Image_Share->SetActive(false);
+  Image_Share->sprite = nullptr;
+  Assets::FreeUnused();
+  ManagerSounds::PlayEffect("fx_page17");
+  CallBack_OnShareClose.Raise();
+}
+
+// Just what the pop-up shows, at the picture's own size.
+std::string ImageSharePopup::Render() {
+  const Texture& picture = *Image_Share->sprite->texture;
+  Ref<RenderTexture> shareTexture = RenderTexture::Create(this, picture.width, picture.height);
+  CommandList drawing;
+  drawing.DrawRenderer(Image_Share);
+  drawing.DrawRenderer(Text_Name);
+  drawing.Run(shareTexture, {}, Image_Share->WorldBounds());
+  std::string png = shareTexture->Read().ToPng();
+  shareTexture->Destroy();
+  return png;
+}
+
+std::string ImageSharePopup::NewFileName() const {
+  return GalleryFiles::NewFileName(GalleryFiles::NameFromTyped(InputText_Name->text));
+}
+
+void ImageSharePopup::Trigger_ButtonClick_SaveGallery() {
+  if (!Image_Share->sprite) return;
+  ManagerSounds::PlayEffect("fx_page11");
+  DeviceServices::RequestAlbumPermission([png = Render(), file = NewFileName()](Permission permission) {
+    if (permission != Permission::Granted)
+      return Log::Info(std::string("Permission result: ") +
+                       (permission == Permission::Denied ? "Denied" : "ShouldAsk"));
+    DeviceServices::SaveToAlbum(png, kAlbum, file, [](bool isSaved, std::string path) {
+      Log::Info(std::string("Media save result: ") + (isSaved ? "True " : "False ") + path);
+    });
+  });
+}
+
+void ImageSharePopup::Trigger_ButtonClick_Share() {
+  if (!Image_Share->sprite) return;
+  std::string path = "outbox/" + NewFileName(), error;
+  if (!Files::Write(path, Render(), &error)) return Log::Error("Error: " + error);
+  DeviceServices::ShareFile(path, "Share Image", [path](bool isShared) {
+    Log::Info(std::string("Share result: ") + (isShared ? "Shared" : "NotShared") + ", selected app: ");
+    Files::Delete(path);
+  });
+}
+
+}  // namespace lumo
