@@ -36,7 +36,6 @@ class LobbyTest : public testing::TestWithParam<ScreenSize> {
     EXPECT_TRUE(player.LoadScene("Main"));
     EXPECT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 40));
     player.Wait(3);  // the strip sweeps by
-    player.errors.clear();
   }
 
   // It shows, and nothing covers it.
@@ -87,6 +86,12 @@ class LobbyTest : public testing::TestWithParam<ScreenSize> {
     player.Tap(FindFirst<AbstractExitButton>()->GetInChildren<ButtonScale>());
     EXPECT_TRUE(player.WaitUntil([] { return IsOpen<GridLobbyController>(); }, 10));
   }
+  static std::vector<std::string> Loops() {
+    std::vector<std::string> names;
+    for (auto& voice : Audio::Playing())
+      if (voice->IsLooping()) names.push_back(voice->Clip()->name);
+    return names;
+  }
   void TapHome() { player.Tap(FindObject("Home")->Get<ButtonScale>()); }
   void ExpectNoErrors() { EXPECT_TRUE(player.errors.empty()) << player.errors[0]; }
 
@@ -112,11 +117,13 @@ TEST_P(LobbyOnScreens, AChildWinsTenGamesInARow) {
     for (int i = 0; i < 5; ++i) {
       ASSERT_TRUE(player.WaitUntil(IsPlaying, 20)) << "game " << i + 1;
       played.insert(GameScene());
+      EXPECT_LE(Loops().size(), 1u) << "only its own music plays in " << GameScene();
       ASSERT_TRUE(WinGame()) << GameScene();
       player.Wait(2);
     }
     EXPECT_EQ(played.size(), 5u);
     EXPECT_TRUE(player.WaitUntil([] { return IsOpen<GridLobbyController>(); }, 20));
+    EXPECT_THAT(Loops(), testing::ElementsAre("music_clouds"));
     TapHome();
     EXPECT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 3));
   }

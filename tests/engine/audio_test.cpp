@@ -138,4 +138,16 @@ TEST_F(AudioTest, TheSpectrumShowsWhatIsHeard) {
   EXPECT_EQ(Loudest(listen()), 17u);
 }
 
+// A sound server that is probed for nothing may keep a lock when the app is killed.
+TEST_F(AudioTest, MixingProbesNoSoundServer) {
+  std::string log = folder.path / "mixer.log";
+  setenv("ALSOFT_LOGLEVEL", "3", 1);
+  setenv("ALSOFT_LOGFILE", log.c_str(), 1);
+  Audio::Spectrum(8);
+  std::fflush(nullptr);
+  std::string said = folder.Read("mixer.log");
+  EXPECT_NE(said.find("Initialized backend \"null\""), std::string::npos) << said;
+  EXPECT_EQ(said.find("Failed to initialize backend"), std::string::npos) << said;
+}
+
 }  // namespace lumo

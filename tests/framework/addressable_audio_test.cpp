@@ -124,7 +124,7 @@ TEST(VoiceLines, SomeKeepTheirBaseRecording) {
   Speak("English");
   player.Wait(0.2f);
   EXPECT_EQ(ManagerSounds::PlayEffect("fx_tx_new")->dataSound->sound, game.arraySimpleClips[0]);
-  EXPECT_THAT(player.errors, IsEmpty());
+  EXPECT_THAT(player.errors, testing::ElementsAre("there is no sound \"fx_tx_new\""));
 }
 
 class Tracks : public testing::Test {

@@ -110,13 +110,24 @@ TEST_F(SoundsTest, TheCallAtTheEndComesOnceOrNotAtAll) {
 
 TEST_F(SoundsTest, AGamesOwnSoundsGoWithIt) {
   ManagerSounds::UnloadTempAudio();
-  Ref<ItemAudioSource> known = ManagerSounds::PlayEffect("fx_pop1", 0, 0, true);
+  Ref<ItemAudioSource> known = ManagerSounds::PlayEffect("fx_page16", 0, 0, true);
+  Ref<ItemAudioSource> unlisted = ManagerSounds::PlayBackground("music_toys");
   ASSERT_TRUE(player.LoadScene("GameSounds"));
   EXPECT_EQ(FindAll<ManagerSounds>(true).size(), 1u);
-  Ref<ItemAudioSource> own = ManagerSounds::PlayEffect("fx_page16", 0, 0, true);
+  Ref<ItemAudioSource> own = ManagerSounds::PlayEffect("fx_pop1", 0, 0, true);
   ManagerSounds::UnloadTempAudio();
   EXPECT_EQ(known->state, SOURCE_STATE::ACTIVE);
   EXPECT_EQ(own->state, SOURCE_STATE::PASSIVE);
+  EXPECT_EQ(unlisted->state, SOURCE_STATE::PASSIVE);
+}
+
+TEST_F(SoundsTest, AMissingSoundIsAnError) {
+  EXPECT_FALSE(ManagerSounds::PlayEffect("fx_nope"));
+  EXPECT_FALSE(ManagerSounds::PlayBackground("music_nope"));
+  EXPECT_FALSE(Audio::Play("nope"));
+  EXPECT_THAT(std::exchange(player.errors, {}),
+              testing::ElementsAre("there is no sound \"fx_nope\"", "there is no sound \"music_nope\"",
+                                   "there is no sound \"nope\""));
 }
 
 TEST_F(SoundsTest, NoSoundIsCutToMakeRoom) {

@@ -3,6 +3,7 @@
 #include "engine/player/player.h"
 #include "framework/core/manager_time.h"
 #include "framework/core/scene_loader.h"
+#include "framework/ui/audio/audio_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/loader.h"
 #include "toolkit/minigame/drag_example.h"
@@ -19,6 +20,7 @@ class MiniGame_Test : public MiniGameBase {
 
   void OnFirstFrame() override {
     Init();
+    ManagerSounds::PlayBackground("music_toys");
     hat->Init();
     hat->Activate(transform, hat->Position());
     hat->SetState(ItemDrag::kReady);
@@ -75,7 +77,7 @@ class MiniGamesTest : public testing::Test {
     EXPECT_EQ(Scenes::Loaded().size(), 1u);
     EXPECT_EQ(Tween::RunningCount(), 0);
     EXPECT_FALSE(FindFirst<MiniGameBase>(true));
-    for (auto& voice : FindAll<ItemAudioSource>(true)) voice->StopSound();
+    for (auto& voice : Audio::Playing()) EXPECT_EQ(voice->Clip()->name, "fx_tx_bye_bye");
     EXPECT_TRUE(player.errors.empty()) << player.errors[0];
   }
 
@@ -124,6 +126,21 @@ TEST_F(MiniGamesTest, LeftHalfWayThenWonThenLeftByTheMapButton) {
   player.Tap(FindObject("ToMap")->Get<ButtonScale>());
   EXPECT_TRUE(player.WaitUntil([&] { return events.back() == "unloaded"; }, 3));
   EXPECT_EQ(Preferences::GetInt("FinishCount_TestGameA"), 1);
+  ExpectNothingLeft();
+}
+
+TEST_F(MiniGamesTest, HoweverASoundWasStartedItEndsWithTheModule) {
+  StartModule(0);
+  WaitForGame();
+  ManagerSounds::PlayEffect("fx_page17", 0, 0, true);  // the app's own, as a loop
+  ManagerSounds::PlayEffect("fx_tx_good_job", 0, 5);
+  Asset* track = Assets::Make(Data::Parse(R"({"type": "AudioTrackSO", "_audioClip": "music_clouds"})"), "test");
+  AudioManager::PlayBackground(dynamic_cast<AudioTrackSO*>(track));
+  Audio::Play("fx_pop1", {.loop = true});
+  ASSERT_EQ(Audio::Playing().size(), 5u);
+  player.Tap(FindFirst<ButtonScale>());
+  ASSERT_TRUE(player.WaitUntil([&] { return events.back() == "unloaded"; }, 3));
+  EXPECT_TRUE(ManagerSounds::GetPlayingAudioSource("fx_tx_bye_bye")) << "the goodbye is heard to its end";
   ExpectNothingLeft();
 }
 

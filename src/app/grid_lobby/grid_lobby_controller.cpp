@@ -121,6 +121,7 @@ void GridLobbyController::OnGameplaySceneUnload() {
 // The module's scene is gone.
 Routine GridLobbyController::WaitForLobby() {
   co_await NextFrame();
+  Assets::FreeUnused();
   co_await Until([this] { return _activeInnerLobby->IsReady(); });
   Loader::Hide();
   _isInteractable = true;

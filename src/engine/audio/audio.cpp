@@ -41,6 +41,7 @@ void StartAudio(const AppOptions& options) {
 void UpdateAudio(double unscaledSeconds) {
   if (service.isPaused) return;
   for (auto& voice : service.voices) {
+    if (voice->backend_->isPaused && voice->Handle()->refs == 1) voice->Stop();  // nobody can resume it
     voice->backend_->Advance(unscaledSeconds);
     service.output->Follow(*voice->backend_);
   }
@@ -85,7 +86,7 @@ void Voice::Stop() {
 
 Ref<Voice> Audio::Play(const Ref<AudioClip>& clip, const PlayOptions& options) {
   if (!clip) {
-    Log::Warning("there is no clip to play");
+    Log::Error("there is no clip to play");
     return nullptr;
   }
   if (service.listener) service.listener(clip->name);
@@ -104,7 +105,7 @@ Ref<Voice> Audio::Play(const Ref<AudioClip>& clip, const PlayOptions& options) {
 Ref<Voice> Audio::Play(std::string_view name, const PlayOptions& options) {
   if (Ref<AudioClip> clip = Assets::Find<AudioClip>(name)) return Play(clip, options);
   if (service.listener) service.listener(std::string(name));
-  Log::Warning("there is no sound \"" + std::string(name) + "\"");
+  Log::Error("there is no sound \"" + std::string(name) + "\"");
   return nullptr;
 }
 

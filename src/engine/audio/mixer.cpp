@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 
 #include "engine/app.h"
 #include "engine/audio/sound_reader.h"
@@ -18,7 +19,7 @@ namespace lumo {
 
 namespace {
 
-constexpr size_t kMostSamples = 48 << 20;  // bytes kept for sounds that are not playing
+constexpr size_t kMostSamples = 4 << 20;  // bytes kept for sounds that are not playing
 constexpr size_t kHeard = 1 << 13;
 
 ALint StateOf(ALuint source) {
@@ -38,6 +39,8 @@ SoundSamples ReadSamples(const SoundFile& file) {
 }  // namespace
 
 SoundMixer::SoundMixer() : heard_(kHeard), self_(std::make_shared<SoundMixer*>(this)) {
+  // The library only mixes for us. Left alone it probes every sound server, and a kill then leaves JACK's lock behind.
+  setenv("ALSOFT_DRIVERS", "null", 1);
   device_ = alcLoopbackOpenDeviceSOFT(nullptr);
   const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
                            ALC_STEREO_SOFT,
@@ -144,11 +147,13 @@ void SoundMixer::FreeOldSamples() {
     return std::any_of(playing_.begin(), playing_.end(), [&](auto& entry) { return entry.second == file; });
   };
   auto oldest = samples_.end();
+  size_t idleSize = 0;
   for (auto at = samples_.begin(); at != samples_.end(); ++at) {
-    bool isOlder = oldest == samples_.end() || at->second.lastUse < oldest->second.lastUse;
-    if (at->second.isReady && isOlder && !isPlaying(at->first)) oldest = at;
+    if (!at->second.isReady || isPlaying(at->first)) continue;
+    idleSize += at->second.size;
+    if (oldest == samples_.end() || at->second.lastUse < oldest->second.lastUse) oldest = at;
   }
-  if (oldest == samples_.end()) return;
+  if (idleSize <= kMostSamples) return;
   samplesSize_ -= oldest->second.size;
   alDeleteBuffers(1, &oldest->second.buffer);
   samples_.erase(oldest);

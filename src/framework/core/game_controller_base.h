@@ -6,13 +6,20 @@
 
 namespace lumo {
 
+// However a module ends, its music, loops and voices stop before anybody hears of it. Only single sounds of the app's
+// own library ring out, such as the goodbye.
+struct ModuleEndEvent : Event<Ref<ModuleGameData>, Ref<ModuleData>> {
+  void Raise(Ref<ModuleGameData> game, Ref<ModuleData> module) const;
+  void operator()(Ref<ModuleGameData> game, Ref<ModuleData> module) const { Raise(game, module); }
+};
+
 // Runs a module's games. It stands in the module's shared scene and reports to the one lobby that started it.
 class GameControllerBase : public Component {
   FIELDS(Component, _loadGameDelay)
   Event<Ref<ModuleGameData>, Ref<ModuleData>> FinishLoadingSceneEvent;  // the lobby may hide itself
   Event<Ref<ModuleGameData>, Ref<ModuleData>> StartGameplayEvent;       // play has begun
   Event<Ref<ModuleGameData>, Ref<ModuleData>, GameParameterBuilder> ExitFromGameplayEvent;
-  Event<Ref<ModuleGameData>, Ref<ModuleData>> UnloadGameplaySceneEvent;  // the lobby may come back
+  ModuleEndEvent UnloadGameplaySceneEvent;  // the lobby may come back
 
   virtual void StartGame(const std::shared_ptr<IModuleStartData>& moduleStartData) = 0;
   virtual void Initialize(const Ref<ModuleData>& moduleData, const Ref<AbstractExitButton>& abstractExitButton) {

@@ -10,6 +10,11 @@ static const char* const kNoManager =
     "Instance Of Manager Sound not exit in current scene, Make sure to instantiate Manager Sound Before Calling this "
     "method";
 
+static Ref<ItemAudioSource> Missing(const std::string& soundName) {
+  Log::Error("there is no sound \"" + soundName + "\"");
+  return nullptr;
+}
+
 void ManagerSounds::OnWake() {
   if (!_instance) {
     _instance = this;
@@ -57,9 +62,9 @@ std::shared_ptr<DataSound> ManagerSounds::GetAudioClip(const std::string& soundN
   }
   for (auto& sound : _instance->_arrayDataSounds)
     if (sound->sound && sound->soundName == soundName) return sound;
-  // Every sound of the app's content belongs to its library; it joins the list when it is first asked for.
+  // Any other sound of the content joins when it is first asked for, and goes with the game that is on.
   if (!Assets::Find<AudioClip>(soundName)) return nullptr;
-  _instance->Append(DataSound::Create(soundName, 1, false, false));
+  _instance->Append(DataSound::Create(soundName, 1, true, false));
   return _instance->_arrayDataSounds.back();
 }
 
@@ -101,7 +106,7 @@ Ref<ItemAudioSource> ManagerSounds::PlayEffect(const std::string& soundName, flo
   }
   std::shared_ptr<DataSound> sound;
   if (!AddressableAudioManager::GetDataSound(soundName, sound)) sound = GetAudioClip(soundName);
-  if (!sound) return nullptr;
+  if (!sound) return Missing(soundName);
   Ref<ItemAudioSource> voice = GetFreeAudioSource();
   voice->SetEndCallBack(std::move(action));
   voice->PlayEffect(sound, timeFade, timeDelay, volume, loop);
@@ -131,7 +136,7 @@ Ref<ItemAudioSource> ManagerSounds::PlayBackground(const std::string& soundName,
                                                    float volume) {
   if (!_instance) return nullptr;
   std::shared_ptr<DataSound> sound = GetAudioClip(soundName);
-  if (!sound) return nullptr;
+  if (!sound) return Missing(soundName);
   if (Ref<ItemAudioSource> playing = GetPlayingAudioSource(soundName)) {
     playing->ChangeVolume(volume, timeFade);
     return playing;
@@ -165,9 +170,11 @@ Ref<ItemAudioSource> ManagerSounds::GetPlayingAudioSource(const std::string& sou
 
 void ManagerSounds::UnloadTempAudio() {
   if (!_instance) return;
+  auto& library = _instance->_arrayDataSounds;
+  std::erase_if(library, [](auto& sound) { return sound->IsTemp(); });
+  // By name: a line in another language is not the library's own record.
   for (auto& voice : _instance->arrayItemAudioSources)
-    if (voice->dataSound && voice->dataSound->IsTemp()) voice->StopSound();
-  std::erase_if(_instance->_arrayDataSounds, [](auto& sound) { return sound->IsTemp(); });
+    if (std::ranges::none_of(library, [&](auto& kept) { return voice->Plays(kept->soundName); })) voice->StopSound();
 }
 
 void ManagerSounds::UpdateVolume() {

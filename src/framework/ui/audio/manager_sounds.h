@@ -10,7 +10,7 @@ class ManagerSounds : public Component {
   FIELDS(Component, arrayItemAudioSources, dataSoundsLib, dataMainSoundsLib)
  public:
   // The voice tells how long it plays and can be stopped; none when nothing plays. A name asked twice within two
-  // frames plays once.
+  // frames plays once; one that names no sound is an error.
   static Ref<ItemAudioSource> PlayEffect(const std::string& soundName, float timeFade = 0, float timeDelay = 0,
                                          bool loop = false, Callback<> action = {}, float volume = 1);
   static Ref<ItemAudioSource> PlayEffect(const std::shared_ptr<DataSound>& dataSound, float timeFade = 0,
@@ -30,8 +30,8 @@ class ManagerSounds : public Component {
   static bool HasLocalizedSound(const std::string& soundName);
 
   static void AddLib(DataSoundsLib& lib, bool isTemp, bool isLocal);
-  static void UnloadTempAudio();
-  static void UnloadLocals() {}  // samples of clips are freed by the engine when nothing plays them
+  static void UnloadTempAudio();  // stops and forgets all but the sounds of the app's own library, `MainSoundsLib`
+  static void UnloadLocals() {}   // samples of clips are freed by the engine when nothing plays them
   static Ref<ItemAudioSource> GetFreeAudioSource();
 
   static bool SoundsOn() { return _soundOn.IsOn(); }
