@@ -55,6 +55,11 @@ void BaseRequestHandler::UpdateRequestHeaders(const Ref<IRequestModifier>& reque
 }
 
 static Routine Send(HttpRequest request, Ref<IBaseRequest> receiver) {
+  bool hasNoServer = request.url.empty() || request.url.starts_with('/');
+  if (hasNoServer) {
+    if (receiver) receiver->SetRequestResponseData({"", RequestStatus::Failed, 0});
+    co_return;
+  }
   BaseRequestHandler::UpdateRequestHeaders(receiver, request);
   RoutineRequest sent(request);
   co_await sent.Call();

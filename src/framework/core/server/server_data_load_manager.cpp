@@ -34,6 +34,7 @@ Routine ServerDataLoadManager::FetchAll() {
   BaseRequestHandler::SetUserData(_abstractUserData);
   BaseRequestHandler::SetInitData(_initData);
   _environmentConfig->Initialize(_developmentEnvPref);
+  if (_environmentConfig->ConfigURL().empty()) co_return;
 
   if (!_configData->isLoaded()) co_await _configData->GetDataFromServer(_environmentConfig->ConfigURL());
   if (!_configData->isLoaded()) co_return;
