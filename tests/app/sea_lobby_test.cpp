@@ -50,6 +50,7 @@ TEST_F(SeaLobbyTest, TheAppOpensTheSeaAfterItsSplash) {
   ASSERT_TRUE(player.LoadScene("Main"));
   ASSERT_TRUE(player.WaitUntil([] { return Shows<SplashLobby>(); }, 1));
   player.Wait(1);
+  EXPECT_EQ(Preferences::GetString("saved_map_name"), "") << "no lobby was chosen yet";
   EXPECT_TRUE(RemoteConfigManager::IsLoadFinished());
   EXPECT_FALSE(Scenes::IsLoaded("SeaLobby")) << "the splash is still on";
   EXPECT_TRUE(player.Heard("music_clouds"));
@@ -60,7 +61,21 @@ TEST_F(SeaLobbyTest, TheAppOpensTheSeaAfterItsSplash) {
   EXPECT_EQ(FindAll<Camera>().size(), 1u);
   EXPECT_EQ(FindAll<EventSystem>().size(), 1u);
   EXPECT_TRUE(player.Heard("fx_tx_welcome"));
-  EXPECT_EQ(Preferences::GetString("saved_map_name"), "SeaLobby");
+  EXPECT_THAT(player.warnings, testing::IsEmpty()) << "no server is set, so none fails";
+  EXPECT_THAT(player.errors, testing::IsEmpty());
+}
+
+TEST_F(SeaLobbyTest, AFirstLobbyThatCannotBeLoadedIsToldAndTriedAgainOnRequest) {
+  Ref<SceneIdentifierData> sea = Assets::Find<SceneIdentifierData>("SeaLobbyScene");
+  auto& scene = *static_cast<SceneReference*>(TypeInfo::Of(*sea)->FindField("_sceneReference")->address(&*sea));
+  scene = SceneReference("NoSuchSea");
+  ASSERT_TRUE(player.LoadScene("Main"));
+  player.Wait(30);
+  EXPECT_EQ(std::ranges::count(player.errors, "Failed To Load Scene named: NoSuchSea"), 1);
+  scene = SceneReference("SeaLobby");
+  ASSERT_TRUE(FindObject("Submit"));
+  player.Tap(FindObject("Submit"));
+  EXPECT_TRUE(player.WaitUntil([] { return Shows<SeaLobby>(); }, 3));
 }
 
 TEST_F(SeaLobbyTest, TheAppGoesOnWithoutRemoteValues) {
@@ -146,7 +161,6 @@ TEST_F(SeaLobbyTest, QuickTapsOpenOneModuleAndTheWayHomeLeadsBackToThatPlace) {
 TEST_F(SeaLobbyTest, TheSeaStaysUsableWhenTheNextLobbyCannotBeLoaded) {
   StartApp();
   SetGridLobby("NoSuchScene");
-  player.errors.clear();
   player.Tap(Icon(0)->centerPosition());
   player.Wait(2);
   EXPECT_TRUE(Shows<SeaLobby>());

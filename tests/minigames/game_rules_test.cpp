@@ -4,6 +4,7 @@
 #include "minigames/care/socks_game.h"
 #include "minigames/dragplace/box_colors.h"
 #include "minigames/dragplace/numbers_game.h"
+#include "minigames/story/fridge_game.h"
 
 // Rules that neither the helpful nor the wild child would miss.
 
@@ -62,6 +63,15 @@ TEST_F(GameRules, ASockFoundRightAfterAWrongPairStaysInTheBasket) {
   player.Wait(3);
   EXPECT_EQ(socks[0]->state, ItemProduct_Sock::kBusy);
   EXPECT_EQ(socks[0]->transform->Parent(), game->SC_Basket->TR_Content);
+}
+
+TEST_F(GameRules, TheFridgeShowsNoHintWhileNothingIsOrdered) {
+  auto game = Open<Story::MiniGame_Fridge>("FridgeGame");
+  player.Step(2);
+  game->SC_ChildHelper->Trigger_Help();
+  EXPECT_FALSE(game->SC_ChildHelper->ShownHint());
+  ASSERT_TRUE(player.WaitUntil([&] { return game->SC_ChildHelper->ShownHint().has_value(); }));
+  EXPECT_TRUE(game->SC_ItemChar->canTake);
 }
 
 }  // namespace lumo::DragPlace

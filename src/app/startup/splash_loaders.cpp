@@ -9,6 +9,7 @@
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/loader.h"
+#include "framework/ui/popups/pop_up_message_info.h"
 
 namespace lumo {
 
@@ -48,14 +49,28 @@ void SplashScreenLoader::OnSplashLobbyEnd(Ref<SceneIdentifierData>) {
   SceneController::SetActiveScene(_mainScene->currentSceneID());
 }
 
+static bool IsMessageShown() {
+  Ref<PopUp_MessageInfo> message = FindFirst<PopUp_MessageInfo>();
+  return message && message->GetInChildren<ErrorMessagePanel>();
+}
+
+static Routine WaitForGrownUp(std::string sceneName) {
+  Loader::Hide();
+  PopUp_MessageInfo::Activate(MessageInfoType::SomethingWentWrong, "splash", {}, sceneName);
+  co_await Until(IsMessageShown);
+  co_await Until([] { return !IsMessageShown(); });
+  Loader::Show("TEXT_LOADING");
+}
+
 Routine SplashScreenLoader::OpenScene(Ref<SceneIdentifierData> scene) {
-  constexpr float pause = 2;
   while (true) {
     bool isLoaded = false;
     co_await SceneController::LoadSceneAsync(scene, true,
                                              [&isLoaded](bool success, Ref<SceneBase>) { isLoaded = success; });
     if (isLoaded) break;
-    co_await Seconds(pause);
+    if (SceneController::CurrentScene() != _mainScene)
+      SceneController::SetActiveScene(_mainScene->currentSceneID());  // it takes touches
+    co_await WaitForGrownUp(scene->SceneName());
   }
   SceneController::SetActiveScene(scene);
 }
@@ -131,6 +146,7 @@ void KW1PWSplashController::ChooseLobby() {
 
 Routine KW1PWSplashController::ShowOldSplash() {
   co_await OpenScene(_oldSplashScreenID);
+  Loader::Hide();  // it is up after a failed load
   _oldSplashScreen = SceneController::GetScene<SplashLobby>();
   _oldSplashScreen->OnLobbyExitEvent.Add(this, &KW1PWSplashController::OnSplashLobbyEnded);
   co_await Until([this] { return _isSplashLobbyEnded; });

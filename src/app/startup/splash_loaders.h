@@ -41,7 +41,7 @@ class SplashScreenLoader : public Component {
   const Ref<lumo::ApplicationConfig>& ApplicationConfig() const { return _applicationConfig; }
 
  protected:
-  // Until it is there and shows; a lobby that can't be loaded is tried again.
+  // Until it is there and shows; when it can't be loaded, a message says so and offers to try again.
   Routine OpenScene(Ref<SceneIdentifierData> scene);
   void UnloadSplashScene();
 

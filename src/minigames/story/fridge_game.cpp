@@ -21,8 +21,10 @@ void MiniGame_Fridge::OnWake() {
 }
 
 void MiniGame_Fridge::OnFirstFrame() {
-  SC_ChildHelper->CallBackHelpNeeded.Add(
-      this, [this] { childHelper->Activate(PointForHelpHend(), SC_ItemChar->PointForHelpHend() + Vec3{0, 2}); });
+  SC_ChildHelper->CallBackHelpNeeded.Add(this, [this] {
+    if (!SC_ItemChar->canTake) return childHelper->Playing();  // nothing is ordered: nothing to show yet
+    childHelper->Activate(PointForHelpHend(), SC_ItemChar->PointForHelpHend() + Vec3{0, 2});
+  });
   SC_ItemChar->CallBack.Add(this, &MiniGame_Fridge::CustomerSays);
   CreateLevel();
   StartRoutine(DelayGrow());

@@ -13,7 +13,7 @@ void TextTitleAnimator::Init() {
 }
 
 void TextTitleAnimator::Show(const std::string&, bool anim) {
-  SetActive(true);
+  ShowWhole();
   if (anim) return PopIn(0.3f, {});
   transform->SetLocalScale(_defaultScale);
   InitMeshData();
@@ -21,11 +21,23 @@ void TextTitleAnimator::Show(const std::string&, bool anim) {
 
 void TextTitleAnimator::Show(const std::string& text, Callback<> onComplete, bool anim) {
   if (anim) {
-    SetActive(true);
+    ShowWhole();
     return PopIn(0.4f, std::move(onComplete));
   }
   Show(text, false);
   onComplete();
+}
+
+// The label keeps what an earlier burst did to its letters.
+void TextTitleAnimator::ShowWhole() {
+  SetActive(true);
+  animate = false;
+  for (auto& letter : std::exchange(_vertexAnim, {})) {
+    if (letter.charIndex >= _tmp->Characters().size()) break;
+    Label::Character& character = _tmp->Characters()[letter.charIndex];
+    std::ranges::fill(character.offsets, Vec2());
+    character.color.a = 1;
+  }
 }
 
 void TextTitleAnimator::PopIn(float letterDelay, Callback<> onComplete) {

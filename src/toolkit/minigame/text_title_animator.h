@@ -29,6 +29,7 @@ class TextTitleAnimator : public Component {
     float angle = 0;  // degrees a frame
     int fade = 0, alpha = 255;
   };
+  void ShowWhole();
   void PopIn(float letterDelay, Callback<> onComplete);
   bool Fly(VertexAnim& letter, Label::Character& character);
 
