@@ -17,6 +17,13 @@ static Ref<T> MakeFitter(const Ref<RectTransform>& panel, float weight) {
   return fitter;
 }
 
+static void HoldPhone(Orientation orientation) {
+  bool isUpright = orientation == Orientation::Portrait || orientation == Orientation::PortraitUpsideDown;
+  Device::SetScreenOrientation(orientation);
+  Screen::SetSize(isUpright ? 500 : 2000, 1000);
+  Screen::SetSafeArea({100, 40, Screen::Size().x - 160, 900});
+}
+
 TEST(SafeArea, LeavesTheNotchFreeWhereverItIs) {
   struct Case {
     Orientation orientation;
@@ -31,17 +38,17 @@ TEST(SafeArea, LeavesTheNotchFreeWhereverItIs) {
   auto area = MakeFitter<SafeArea>(panel, 1);
   auto notch = MakeFitter<SafeAreaNotch>(cover, 1);
   auto inPixels = [](const Ref<RectTransform>& rect) {
-    Vec2 min = rect->AnchorMin() * Vec2{2000, 1000}, max = rect->AnchorMax() * Vec2{2000, 1000};
+    Vec2 min = rect->AnchorMin() * Screen::Size(), max = rect->AnchorMax() * Screen::Size();
     return Rect{std::round(min.x), std::round(min.y), std::round(max.x - min.x), std::round(max.y - min.y)};
   };
   for (auto& [orientation, weight, free, strip] :
        {Case{Orientation::LandscapeLeft, 1, {100, 0, 1900, 1000}, {0, 0, 100, 1000}},
         Case{Orientation::LandscapeRight, 0.5f, {0, 0, 1970, 1000}, {1970, 0, 30, 1000}},
-        Case{Orientation::Portrait, 0.5f, {0, 0, 2000, 940}, {0, 940, 2000, 60}},
-        Case{Orientation::PortraitUpsideDown, 1, {0, 40, 2000, 960}, {0, 0, 2000, 40}},
+        Case{Orientation::Portrait, 0.5f, {0, 0, 500, 940}, {0, 940, 500, 60}},
+        Case{Orientation::PortraitUpsideDown, 1, {0, 40, 500, 960}, {0, 0, 500, 40}},
         Case{Orientation::LandscapeLeft, 0, {0, 0, 2000, 1000}, {0, 0, 0, 1000}}}) {
     area->effectWeight = notch->effectWeight = weight;
-    Device::SetScreenOrientation(orientation);
+    HoldPhone(orientation);
     player.Step();
     EXPECT_EQ(inPixels(panel), free) << EnumName(orientation);
     EXPECT_EQ(inPixels(cover), strip) << EnumName(orientation);
@@ -80,11 +87,11 @@ TEST(SafeArea, ButtonsGiveWayToTheNotch) {
         Case{Orientation::PortraitUpsideDown, {1, 0}, {0, 40}}, Case{Orientation::PortraitUpsideDown, {1, 1}, {0, 0}},
         Case{Orientation::LandscapeLeft, {0, 1}, {100, 0}}, Case{Orientation::LandscapeLeft, {1, 1}, {-30, 0}},
         Case{Orientation::LandscapeRight, {1, 0}, {-60, 0}}, Case{Orientation::LandscapeRight, {0, 0}, {10, 0}}}) {
-    Device::SetScreenOrientation(orientation);
+    HoldPhone(orientation);
     button->anchor = anchor;
     button->ChangePosition({1, -1});
     Vec2 pixels = (Vec2(button->Position()) - Vec2{1, -1}) * (1000 / 15.36f);
-    EXPECT_NEAR(Distance(pixels, (anchor - Vec2{0.5f, 0.5f}) * Vec2{2000, 1000} + shift), 0, 0.1f)
+    EXPECT_NEAR(Distance(pixels, (anchor - Vec2{0.5f, 0.5f}) * Screen::Size() + shift), 0, 0.1f)
         << EnumName(orientation) << " " << anchor.x << " " << anchor.y;
   }
 }

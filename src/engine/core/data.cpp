@@ -1,5 +1,6 @@
 #include "engine/core/data.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "engine/core/type.h"
@@ -12,7 +13,8 @@ bool Data::AsBool(bool otherwise) const {
 
 int64_t Data::AsInteger(int64_t otherwise) const {
   if (kind_ == Kind::Integer || kind_ == Kind::Bool) return integer_;
-  return kind_ == Kind::Number ? static_cast<int64_t>(number_) : otherwise;
+  constexpr double kLargest = 9e18;
+  return kind_ == Kind::Number ? static_cast<int64_t>(std::clamp(number_, -kLargest, kLargest)) : otherwise;
 }
 
 double Data::AsNumber(double otherwise) const {

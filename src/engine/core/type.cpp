@@ -25,12 +25,19 @@ TypeTable& Types() {
   return table;
 }
 
+// Beyond these a number is a slip of the pen. The largest that mean something are a place far away, and a date.
+constexpr double kLargestPlace = 1e6, kLargestNumber = 1e15;
+
+double ReadNumber(const Data& data, const ReadContext& context, double largest) {
+  if (!data.IsNumber()) context.Fail(data, "a number is wanted");
+  bool isContent = !context.ignoreUnknown;
+  if (isContent && std::abs(data.AsNumber()) > largest) context.Fail(data, data.ToText() + " is too large a number");
+  return data.AsNumber();
+}
+
 std::vector<double> ReadNumbers(const Data& data, ReadContext& context, size_t least, size_t most) {
   std::vector<double> numbers;
-  for (auto& item : data.Items()) {
-    if (!item.IsNumber()) context.Fail(item, "a number is wanted");
-    numbers.push_back(item.AsNumber());
-  }
+  for (auto& item : data.Items()) numbers.push_back(ReadNumber(item, context, kLargestPlace));
   if (numbers.size() < least || numbers.size() > most)
     context.Fail(data, "a list of " + std::to_string(least) + " numbers is wanted");
   numbers.resize(most);
@@ -154,13 +161,12 @@ void ReadPlain(bool& value, const Data& data, ReadContext& context) {
 }
 
 void ReadPlain(int64_t& value, const Data& data, ReadContext& context) {
-  if (!data.IsNumber()) context.Fail(data, "a number is wanted");
+  if (data.kind() != Data::Kind::Integer) ReadNumber(data, context, kLargestNumber);
   value = data.AsInteger();
 }
 
 void ReadPlain(double& value, const Data& data, ReadContext& context) {
-  if (!data.IsNumber()) context.Fail(data, "a number is wanted");
-  value = data.AsNumber();
+  value = ReadNumber(data, context, kLargestNumber);
 }
 
 void ReadPlain(std::string& value, const Data& data, ReadContext& context) {
@@ -170,7 +176,8 @@ void ReadPlain(std::string& value, const Data& data, ReadContext& context) {
 
 void ReadPlain(Vec2& value, const Data& data, ReadContext& context) {
   if (data.IsNumber()) {
-    value = {F(data.AsNumber()), F(data.AsNumber())};
+    float both = F(ReadNumber(data, context, kLargestPlace));
+    value = {both, both};
     return;
   }
   auto numbers = ReadNumbers(data, context, 2, 2);
@@ -179,7 +186,8 @@ void ReadPlain(Vec2& value, const Data& data, ReadContext& context) {
 
 void ReadPlain(Vec3& value, const Data& data, ReadContext& context) {
   if (data.IsNumber()) {
-    value = {F(data.AsNumber()), F(data.AsNumber()), F(data.AsNumber())};
+    float all = F(ReadNumber(data, context, kLargestPlace));
+    value = {all, all, all};
     return;
   }
   auto numbers = ReadNumbers(data, context, 2, 3);

@@ -9,6 +9,7 @@
 
 #include "engine/core/log.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/window.h"
 
 namespace lumo {
 
@@ -86,8 +87,24 @@ void Display::EndFrame() {
   if (!isSeen_) return glFinish();  // so that a test that draws takes the time that drawing takes
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  if (WindowSize() != Screen::Size()) {
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  const int x = static_cast<int>(PictureInWindow().x), y = static_cast<int>(PictureInWindow().y);
+  glBlitFramebuffer(0, 0, width_, height_, x, y, x + width_, y + height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
   SDL_GL_SwapWindow(window_);
+}
+
+static SDL_Surface* BetweenBars(SDL_Surface* picture) {
+  const int width = static_cast<int>(WindowSize().x), height = static_cast<int>(WindowSize().y);
+  SDL_Surface* whole = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
+  if (!whole) return nullptr;
+  SDL_FillRect(whole, nullptr, SDL_MapRGB(whole->format, 0, 0, 0));
+  SDL_Rect place{(width - picture->w) / 2, (height - picture->h + 1) / 2, 0, 0};
+  SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);
+  SDL_BlitSurface(picture, nullptr, whole, &place);
+  return whole;
 }
 
 bool Display::Save(const std::string& file) const {
@@ -102,8 +119,10 @@ bool Display::Save(const std::string& file) const {
                    pixels.begin() + static_cast<std::ptrdiff_t>((y + 1) * row));
   SDL_Surface* surface =
       SDL_CreateRGBSurfaceWithFormatFrom(flipped.data(), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32);
-  bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
+  SDL_Surface* whole = surface ? BetweenBars(surface) : nullptr;
+  bool saved = whole && IMG_SavePNG(whole, file.c_str()) == 0;
   if (!saved) Log::Error("the picture " + file + " can't be written: " + SDL_GetError());
+  SDL_FreeSurface(whole);
   SDL_FreeSurface(surface);
   return saved;
 }

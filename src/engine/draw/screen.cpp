@@ -1,15 +1,37 @@
+#include <algorithm>
+#include <cmath>
 #include <optional>
 
+#include "engine/device/device.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/display.h"
+#include "engine/draw/window.h"
 
 namespace lumo {
 
-static int width = 1280, height = 720;
+static int width = 1280, height = 720;  // of the window
 static std::optional<Rect> safeArea;
 
-int Screen::Width() { return width; }
-int Screen::Height() { return height; }
+static constexpr float kSquarest = 4.0f / 3, kLongest = 20.0f / 9;
+
+static bool IsUpright() {
+  Orientation orientation = Device::ScreenOrientation();
+  return orientation == Orientation::Portrait || orientation == Orientation::PortraitUpsideDown;
+}
+
+static int AtMost(int side, int otherSide, float ratio) {
+  return std::min(side, static_cast<int>(std::ceil(static_cast<float>(otherSide) * ratio - 0.01f)));
+}
+
+int Screen::Width() { return AtMost(width, height, IsUpright() ? 1 / kSquarest : kLongest); }
+int Screen::Height() { return AtMost(height, width, IsUpright() ? kLongest : 1 / kSquarest); }
+
+Vec2 WindowSize() { return {static_cast<float>(width), static_cast<float>(height)}; }
+
+Rect PictureInWindow() {
+  const Vec2 size = Screen::Size(), bars = (WindowSize() - size) / 2;
+  return {std::floor(bars.x), std::floor(bars.y), size.x, size.y};
+}
 
 Rect Screen::SafeArea() { return safeArea.value_or(Rect{0, 0, Size().x, Size().y}); }
 void Screen::SetSafeArea(const Rect& area) { safeArea = area; }

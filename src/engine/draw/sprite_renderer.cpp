@@ -56,6 +56,8 @@ class SpritePainter {
   void Tile(const Rect& area) {
     Vec2 size = sprite_.Size();
     if (size.x <= 0 || size.y <= 0) return;
+    if (std::max(1.0f, area.width / size.x) * std::max(1.0f, area.height / size.y) > kMostTiles)
+      throw DataError("the picture \"" + sprite_.name + "\" is tiled too often");
     for (float y = 0; y < area.height - kLeast; y += size.y) {
       for (float x = 0; x < area.width - kLeast; x += size.x) {
         float width = std::min(size.x, area.width - x), height = std::min(size.y, area.height - y);
@@ -66,7 +68,7 @@ class SpritePainter {
   }
 
  private:
-  static constexpr float kLeast = 1e-4f;
+  static constexpr float kLeast = 1e-4f, kMostTiles = 100'000;
 
   // Pixels counted from the picture's lower left.
   float U(float x) const { return (sprite_.pixels.x + x) / static_cast<float>(texture_.width); }

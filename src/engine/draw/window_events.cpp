@@ -4,6 +4,7 @@
 
 #include "engine/draw/camera.h"
 #include "engine/draw/display.h"
+#include "engine/draw/window.h"
 #include "engine/input/input.h"
 #include "engine/phases.h"
 #include "engine/ui/input_field.h"
@@ -40,10 +41,23 @@ FingerNumbers numbers;
 
 Vec2 MousePlace(int x, int y) {
   const float pixels = Display::Get()->PixelsPerPoint();
-  return {static_cast<float>(x) * pixels, Screen::Size().y - static_cast<float>(y) * pixels};
+  return {static_cast<float>(x) * pixels, WindowSize().y - static_cast<float>(y) * pixels};
 }
 
-Vec2 FingerPlace(const SDL_TouchFingerEvent& event) { return Screen::Size() * Vec2{event.x, 1 - event.y}; }
+Vec2 FingerPlace(const SDL_TouchFingerEvent& event) { return WindowSize() * Vec2{event.x, 1 - event.y}; }
+
+// The bars take no touch, and a finger that moves onto them stays at the picture's edge.
+void Press(SDL_FingerID finger, Vec2 inWindow) {
+  const Rect picture = PictureInWindow();
+  if (picture.Contains(inWindow)) Input::Press(numbers.Take(finger), inWindow - picture.Min());
+}
+
+void Move(SDL_FingerID finger, Vec2 inWindow) {
+  const Rect picture = PictureInWindow();
+  const Vec2 place = inWindow - picture.Min();
+  Input::MoveTo(numbers.Find(finger),
+                {std::clamp(place.x, 0.0f, picture.width), std::clamp(place.y, 0.0f, picture.height)});
+}
 
 void Lift(SDL_FingerID finger) {
   Input::Release(numbers.Find(finger));
@@ -85,15 +99,14 @@ void OnEvent(const SDL_Event& event) {
     case SDL_KEYDOWN: return OnKey(event.key.keysym.sym);
     case SDL_TEXTINPUT: return TypeText(event.text.text);
     case SDL_MOUSEBUTTONDOWN:
-      if (event.button.button == SDL_BUTTON_LEFT)
-        Input::Press(numbers.Take(kMouse), MousePlace(event.button.x, event.button.y));
+      if (event.button.button == SDL_BUTTON_LEFT) Press(kMouse, MousePlace(event.button.x, event.button.y));
       return;
     case SDL_MOUSEBUTTONUP:
       if (event.button.button == SDL_BUTTON_LEFT) Lift(kMouse);
       return;
-    case SDL_MOUSEMOTION: return Input::MoveTo(numbers.Find(kMouse), MousePlace(event.motion.x, event.motion.y));
-    case SDL_FINGERDOWN: return Input::Press(numbers.Take(event.tfinger.fingerId), FingerPlace(event.tfinger));
-    case SDL_FINGERMOTION: return Input::MoveTo(numbers.Find(event.tfinger.fingerId), FingerPlace(event.tfinger));
+    case SDL_MOUSEMOTION: return Move(kMouse, MousePlace(event.motion.x, event.motion.y));
+    case SDL_FINGERDOWN: return Press(event.tfinger.fingerId, FingerPlace(event.tfinger));
+    case SDL_FINGERMOTION: return Move(event.tfinger.fingerId, FingerPlace(event.tfinger));
     case SDL_FINGERUP: return Lift(event.tfinger.fingerId);
   }
 }

@@ -137,14 +137,14 @@ void ParticleSystem::Begin() {
   pool_->lastOrigin = Position();
   time_ = 0;
   BeginPass();
-  constexpr float step = 0.1f;
-  for (float passed = 0; passed < prewarm; passed += step) Simulate(step);
+  constexpr float step = 0.1f, longest = 120;
+  for (float passed = 0; passed < std::min(prewarm, longest); passed += step) Simulate(step);
 }
 
 void ParticleSystem::EmitOverTime(float seconds) {
   if (std::exchange(begins_, false)) Begin();
   time_ += seconds;
-  pool_->owed += rate * seconds;
+  pool_->owed = std::max(0.0f, std::min(pool_->owed + rate * seconds, static_cast<float>(maxParticles)));
   int count = static_cast<int>(pool_->owed);
   pool_->owed -= static_cast<float>(count);
   for (int i = 1; i <= count; ++i) {  // spread along the way that the emitter took
@@ -158,7 +158,7 @@ void ParticleSystem::EmitOverTime(float seconds) {
 
 void ParticleSystem::Emit(int count) {
   if (!IsActiveAndEnabled()) return;
-  for (int i = 0; i < count; ++i) EmitAt(Position());
+  for (int i = 0; i < std::min(count, maxParticles); ++i) EmitAt(Position());
 }
 
 void ParticleSystem::EmitAt(Vec2 origin) {

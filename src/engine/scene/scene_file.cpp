@@ -29,6 +29,14 @@ namespace lumo {
 
 namespace {
 
+constexpr int kMostCopies = 5000, kLastLayer = 31;
+
+int ReadWhole(const Data& data, int most, const ReadContext& context) {
+  if (data.kind() != Data::Kind::Integer || data.AsInteger() < 0 || data.AsInteger() > most)
+    context.Fail(data, "a whole number from 0 to " + std::to_string(most) + " is wanted");
+  return static_cast<int>(data.AsInteger());
+}
+
 class SceneReader : public ReadContext {
  public:
   SceneReader(std::string path, Scene* scene) : scene_(scene) { file = std::move(path); }
@@ -112,7 +120,9 @@ bool SceneReader::HasRect(const Data& spec) {
 std::vector<SceneObject*> SceneReader::ReadObjects(const Data& spec, Transform* parent) {
   if (!spec.IsObject()) Fail(spec, "an object is wanted");
   const Data* each = spec.Find("each");
-  size_t count = each ? each->Size() : static_cast<size_t>(spec["count"].AsInteger(1));
+  size_t count = each                 ? each->Size()
+                 : spec.Find("count") ? static_cast<size_t>(ReadWhole(spec["count"], kMostCopies, *this))
+                                      : 1;
   std::vector<SceneObject*> objects;
   for (size_t i = 0; i < count; ++i) {
     SceneObject* object = ReadObject(spec, parent);
@@ -120,7 +130,7 @@ std::vector<SceneObject*> SceneReader::ReadObjects(const Data& spec, Transform* 
     if (each) Apply((*each)[i], object);
     objects.push_back(object);
   }
-  if (spec.Find("row") || spec.Find("grid")) Repeat(spec, objects);
+  if (count > 0 && (spec.Find("row") || spec.Find("grid"))) Repeat(spec, objects);
   return objects;
 }
 
@@ -178,7 +188,7 @@ void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObj
   } else if (key == "tag") {
     object->tag = value.AsText();
   } else if (key == "layer") {
-    object->layer = static_cast<int>(value.AsInteger());
+    object->layer = ReadWhole(value, kLastLayer, *this);
   } else if (key == "active") {
     object->SetActive(value.AsBool());
   } else if (key == "at") {
@@ -186,7 +196,9 @@ void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObj
     ReadPlain(at, value, *this);
     transform.SetLocalPosition(at);
   } else if (key == "angle") {
-    transform.SetAngle(static_cast<float>(value.AsNumber()));
+    double angle = 0;
+    ReadPlain(angle, value, *this);
+    transform.SetAngle(static_cast<float>(angle));
   } else if (key == "angles") {
     Vec3 angles;
     ReadPlain(angles, value, *this);

@@ -1,0 +1,53 @@
+#include "engine/draw/window.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/draw/picture.h"
+#include "test_folder.h"
+
+namespace lumo {
+
+TEST(Window, OutsideTheShapesThatGamesAreMadeForThePictureGetsBars) {
+  struct Case {
+    Orientation orientation;
+    int width, height;
+    Rect picture;
+  };
+  Player player;
+  for (auto& [orientation, width, height, picture] : {
+           Case{Orientation::LandscapeLeft, 1024, 768, {0, 0, 1024, 768}},
+           Case{Orientation::LandscapeLeft, 2400, 1080, {0, 0, 2400, 1080}},
+           Case{Orientation::LandscapeLeft, 600, 800, {0, 175, 600, 450}},
+           Case{Orientation::LandscapeRight, 3000, 720, {700, 0, 1600, 720}},
+           Case{Orientation::Portrait, 1280, 720, {370, 0, 540, 720}},
+           Case{Orientation::Portrait, 720, 1600, {0, 0, 720, 1600}},
+           Case{Orientation::PortraitUpsideDown, 360, 1000, {0, 100, 360, 800}},
+           Case{Orientation::LandscapeLeft, 1, 1, {0, 0, 1, 1}},
+       }) {
+    Screen::SetSize(width, height);
+    Device::SetScreenOrientation(orientation);
+    EXPECT_EQ(PictureInWindow(), picture) << width << "x" << height;
+    EXPECT_EQ(Screen::Size(), picture.Size());
+  }
+}
+
+TEST(Window, TheBarsAreBlackAndGoWithTheForcedOrientation) {
+  TestFolder folder;
+  AppOptions options = folder.Quiet();
+  options.draws = true;
+  options.width = 320;
+  options.height = 160;
+  Player player(options);
+  SceneObject::Create("Camera")->Add<Camera>()->background = Color::White;
+  auto redAt = [&](int x) {
+    player.Step();
+    EXPECT_TRUE(player.Running().SavePicture(folder.path / "seen.png"));
+    return static_cast<int>(*Pixels::Decode(folder.Read("seen.png")).At(x, 80));
+  };
+  Device::SetScreenOrientation(Orientation::Portrait);
+  EXPECT_THAT((std::array{redAt(99), redAt(100), redAt(219), redAt(220)}), testing::ElementsAre(0, 255, 255, 0));
+  Device::SetScreenOrientation(Orientation::LandscapeLeft);
+  EXPECT_EQ(redAt(0), 255);
+}
+
+}  // namespace lumo
