@@ -1,5 +1,5 @@
+#include <charconv>
 #include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -7,6 +7,8 @@
 
 #include "bench/bench.h"
 #include "bench/visit.h"
+#include "engine/core/console.h"
+#include "engine/device/single_copy.h"
 #include "engine/engine.h"
 #include "engine/player/player.h"
 
@@ -23,6 +25,7 @@ static const char* const kHelp = R"(lumo - learning games for small children
   --bench [FIGURE]        measure, one line a figure: name, value, unit
   --seed N                the same number gives the same run
   --content FOLDER        scenes and data from here before those of the app
+  --verbose               tell what the app does, not only what goes wrong
   --help                  this text
 )";
 
@@ -30,27 +33,45 @@ struct Arguments {
   AppOptions app;
   std::string scene, shot, pictures, figure, link;
   float at = 1;
-  bool bench = false;
+  bool bench = false, verbose = false;
 };
 
-static int Fail(const std::string& why) {
-  std::fprintf(stderr, "lumo: %s (--help tells the options)\n", why.c_str());
-  return 2;
+static constexpr int kFailed = 1, kWrongCall = 2;  // exit codes
+
+static int Fail(const std::string& why, int exitCode = kFailed) {
+  std::fprintf(stderr, "lumo: %s%s\n", why.c_str(), exitCode == kWrongCall ? " (--help tells the options)" : "");
+  return exitCode;
 }
 
-static void ReadSize(const std::string& text, Arguments& arguments, std::string& problem) {
-  if (std::sscanf(text.c_str(), "%dx%d", &arguments.app.width, &arguments.app.height) != 2)
-    problem = "--size wants WxH";
+template <class T>
+static bool ReadNumber(std::string_view text, T& number, T least, T most) {
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() && number >= least && number <= most;
+}
+
+static bool ReadSize(std::string_view text, AppOptions& app) {
+  size_t x = text.find('x');
+  return x != text.npos && ReadNumber(text.substr(0, x), app.width, 64, 8192) &&
+         ReadNumber(text.substr(x + 1), app.height, 64, 8192);
 }
 
 static bool Read(int count, char** words, Arguments& arguments, std::string& problem) {
   std::map<std::string, std::function<void(const std::string&)>> options{
       {"--scene", [&](auto& value) { arguments.scene = value; }},
       {"--shot", [&](auto& value) { arguments.shot = value; }},
-      {"--at", [&](auto& value) { arguments.at = std::strtof(value.c_str(), nullptr); }},
-      {"--size", [&](auto& value) { ReadSize(value, arguments, problem); }},
+      {"--at",
+       [&](auto& value) {
+         if (!ReadNumber(value, arguments.at, 0.0f, 3600.0f)) problem = "--at wants seconds from 0 to 3600";
+       }},
+      {"--size",
+       [&](auto& value) {
+         if (!ReadSize(value, arguments.app)) problem = "--size wants WxH, each from 64 to 8192";
+       }},
       {"--play-pictures", [&](auto& value) { arguments.pictures = value; }},
-      {"--seed", [&](auto& value) { arguments.app.seed = std::strtoull(value.c_str(), nullptr, 10); }},
+      {"--seed",
+       [&](auto& value) {
+         if (!ReadNumber<uint64_t>(value, arguments.app.seed, 0, UINT64_MAX)) problem = "--seed wants a whole number";
+       }},
       {"--content", [&](auto& value) { arguments.app.contentFolder = value; }},
   };
   for (int i = 1; i < count; ++i) {
@@ -58,6 +79,8 @@ static bool Read(int count, char** words, Arguments& arguments, std::string& pro
     bool isLast = i + 1 == count;
     if (word == "--headless") {
       arguments.app.headless = true;
+    } else if (word == "--verbose") {
+      arguments.verbose = true;
     } else if (word == "--bench") {
       arguments.bench = true;
       if (!isLast && words[i + 1][0] != '-') arguments.figure = words[++i];
@@ -74,7 +97,9 @@ static bool Read(int count, char** words, Arguments& arguments, std::string& pro
 }
 
 static std::string FirstScene() {
-  return Data::Parse(Assets::ReadFile("settings.json"), "settings.json")["firstScene"].AsText();
+  std::string scene = Data::Parse(Assets::ReadFile("settings.json"), "settings.json")["firstScene"].AsText();
+  if (scene.empty()) throw DataError("settings.json: \"firstScene\" wants the name of a scene");
+  return scene;
 }
 
 // A single scene finds the services there that the app's first scene brings otherwise.
@@ -98,25 +123,34 @@ static int PlayForPictures(Arguments& arguments) {
   return PictureSomeGames(player, arguments.pictures) ? 0 : 1;
 }
 
-static int Play(const Arguments& arguments) try {
+static int Play(const Arguments& arguments) {
+  if (!ClaimDataFolder(arguments.app.dataFolder, arguments.link)) {
+    Log::Info("the app is running already");
+    return 0;
+  }
+  if (!arguments.link.empty()) DeviceServices::ReceiveLink(arguments.link);
   App app(arguments.app);
-  if (!arguments.scene.empty()) Scenes::Load("Stage");
-  Scenes::Load(arguments.scene.empty() ? FirstScene() : arguments.scene);
+  const std::string first = FirstScene(), scene = arguments.scene.empty() ? first : arguments.scene;
+  if (scene != first) Scenes::Load("Stage");
+  SceneOperation load = Scenes::Load(scene);
+  load.OnDone([](bool isLoaded) {
+    if (!isLoaded) App::Quit();  // the log has told why
+  });
   app.Run();
-  return 0;
-} catch (const std::exception& problem) {
-  return Fail(problem.what());
+  return load.IsDone() && !load.Succeeded() ? kFailed : 0;
 }
 
-int main(int count, char** words) {
+int main(int count, char** words) try {
   for (int i = 1; i < count; ++i)
     if (std::string(words[i]) == "--help") return std::fputs(kHelp, stdout) < 0;
   Arguments arguments;
   std::string problem;
-  if (!Read(count, words, arguments, problem)) return Fail(problem);
+  if (!Read(count, words, arguments, problem)) return Fail(problem, kWrongCall);
+  SetConsoleVerbose(arguments.verbose);
   if (arguments.bench) return RunBench(arguments.figure);
   if (!arguments.shot.empty()) return Shoot(arguments);
   if (!arguments.pictures.empty()) return PlayForPictures(arguments);
-  if (!arguments.link.empty()) DeviceServices::ReceiveLink(arguments.link);
   return Play(arguments);
+} catch (const std::exception& problem) {
+  return Fail(problem.what());
 }

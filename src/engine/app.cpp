@@ -9,6 +9,7 @@
 
 #include "engine/core/callback.h"
 #include "engine/core/random.h"
+#include "engine/device/single_copy.h"
 #include "engine/phases.h"
 #include "engine/scene/world.h"
 #include "engine/storage/preferences.h"
@@ -132,6 +133,7 @@ void App::Step(double seconds) {
   AdvanceClock(seconds);
   FixTouches();
   Current().workers.TakeResults();
+  ReceiveHandedLinks();
   world.FinishSceneOperations();
   world.RunFirstFrames();
   SendPointerEvents();
@@ -147,6 +149,7 @@ void App::Step(double seconds) {
   ResumeEndOfFrameRoutines();
   world.FreeDestroyed();
   FreeRenderTextures();
+  UpdateStorage();
 }
 
 void App::Run() {

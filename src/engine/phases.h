@@ -18,6 +18,7 @@ void StartAssets(const AppOptions& options);
 void StartStorage(const AppOptions& options);
 void StartNetwork();
 void StartDevice(const AppOptions& options);
+void UpdateStorage();  // saves preferences that changed a moment ago
 void StopStorage();
 void StopNetwork();
 void StopAssets();  // after the scenes, and while drawing and sound still run

@@ -129,4 +129,14 @@ TEST_F(StorageTest, TheLastOfManyWritesWins) {
   EXPECT_EQ(folder.Read("data/picture"), "49");
 }
 
+TEST_F(StorageTest, AChangeOutlivesAKillAFewSecondsLater) {
+  Player player(folder.Quiet());
+  for (int second = 0; second < 3; ++second) {  // further changes don't put it off
+    Preferences::SetInt("wins " + std::to_string(second), 1);
+    player.Wait(1);
+  }
+  Restart();
+  EXPECT_EQ(Preferences::GetInt("wins 0"), 1);
+}
+
 }  // namespace lumo

@@ -253,6 +253,7 @@ Event<std::string>& DeviceServices::OnLinkOpened() {
 std::string DeviceServices::LaunchLink() { return launch.link; }
 
 void DeviceServices::ReceiveLink(std::string link) {
+  Log::Info("device: a link is opened: " + link.substr(0, link.find('?')));  // what follows may be private
   if (launch.isOver) return OnLinkOpened().Raise(std::move(link));
   launch.link = std::move(link);
 }

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 
 #include "engine/app.h"
 #include "engine/core/data.h"
@@ -10,6 +11,7 @@
 #include "engine/storage/disk.h"
 #include "engine/storage/files.h"
 #include "engine/storage/secrets.h"
+#include "engine/time/time.h"
 
 namespace lumo {
 
@@ -41,27 +43,33 @@ class PreferenceFile {
   void Set(std::string_view key, Data value) {
     Delete(key);
     values_.emplace(key, std::move(value));
-    isSaved_ = false;
+    NoteChange();
   }
   void SetSecret(std::string_view key, std::string sealed) {
     Delete(key);
     secrets_.emplace(key, std::move(sealed));
-    isSaved_ = false;
+    NoteChange();
   }
   void Delete(std::string_view key) {
     auto drop = [key](auto& entries) {
       auto found = entries.find(key);
       return found != entries.end() && (entries.erase(found), true);
     };
-    if (drop(values_) || drop(secrets_)) isSaved_ = false;
+    if (drop(values_) || drop(secrets_)) NoteChange();
   }
   void DeleteAll() {
     values_.clear();
     secrets_.clear();
-    isSaved_ = false;
+    NoteChange();
+  }
+
+  // Changes that come together are written together.
+  void SaveWhenDue() {
+    if (dueAt_ && Time::Real() >= *dueAt_) Save();
   }
 
   bool Save() {
+    dueAt_.reset();  // after a failure, the next change tries again
     if (isSaved_) return true;
     std::error_code ignored;
     if (isWhole_) std::filesystem::rename(file_, backup_, ignored);
@@ -72,6 +80,12 @@ class PreferenceFile {
   }
 
  private:
+  void NoteChange() {
+    constexpr double kSaveDelay = 2;  // seconds
+    isSaved_ = false;
+    if (!dueAt_) dueAt_ = Time::Real() + kSaveDelay;
+  }
+
   bool Load(const std::filesystem::path& file) {
     std::string text;
     Data data;
@@ -99,6 +113,7 @@ class PreferenceFile {
   std::map<std::string, std::string, std::less<>> secrets_;
   bool isWhole_ = false;  // the file on the disk
   bool isSaved_ = true;
+  std::optional<double> dueAt_;
 };
 
 std::unique_ptr<PreferenceFile> preferences;
@@ -109,6 +124,8 @@ void StartStorage(const AppOptions& options) {
   StartFiles(options.dataFolder);
   preferences = std::make_unique<PreferenceFile>(Files::DataFolder());
 }
+
+void UpdateStorage() { preferences->SaveWhenDue(); }
 
 void StopStorage() { Preferences::Save(); }
 

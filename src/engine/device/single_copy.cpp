@@ -1,0 +1,51 @@
+#include "engine/device/single_copy.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+
+#include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "engine/storage/disk.h"
+#include "engine/storage/files.h"
+
+namespace lumo {
+
+// A named pipe is both the lock and the way for links, each ended by a zero.
+static int linkPipe = -1;
+static std::string received;
+
+static void HandOver(int pipe, const std::string& link) {
+  if (link.empty()) return;
+  const size_t size = link.size() + 1;
+  if (write(pipe, link.c_str(), size) != static_cast<ssize_t>(size)) Log::Error("the running app takes no link");
+}
+
+bool ClaimDataFolder(const std::string& folder, const std::string& link) {
+  StartFiles(folder);
+  const std::string path = Files::DataFolder() + "/running";
+  mkfifo(path.c_str(), 0600);
+  int pipe = open(path.c_str(), O_RDWR | O_NONBLOCK | O_CLOEXEC);
+  if (pipe < 0) return true;  // a file system without pipes must not keep the child from playing
+  if (flock(pipe, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) {
+    linkPipe = pipe;
+    return true;
+  }
+  HandOver(pipe, link);
+  close(pipe);
+  return false;
+}
+
+void ReceiveHandedLinks() {
+  if (linkPipe < 0) return;
+  char bytes[4096];
+  if (ssize_t count = read(linkPipe, bytes, sizeof bytes); count > 0)
+    received.append(bytes, static_cast<size_t>(count));
+  for (size_t end; (end = received.find('\0')) != std::string::npos; received.erase(0, end + 1))
+    DeviceServices::ReceiveLink(received.substr(0, end));
+}
+
+}  // namespace lumo
