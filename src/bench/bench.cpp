@@ -14,6 +14,7 @@
 #include "bench/painting.h"
 #include "bench/puppets.h"
 #include "bench/visit.h"
+#include "bench/window_memory.h"
 #include "engine/draw/draw_list.h"
 #include "engine/engine.h"
 #include "engine/player/looking.h"
@@ -219,6 +220,7 @@ const Figure kFigures[] = {
     {"start", MeasureStart},
     {"draw", MeasureDrawing},
     {"first_lobby", MeasureFirstLobby},
+    {"window", [] { Print("window_mb", MeasureWindowMemory(), "megabytes"); }},
     {"disk", MeasureDisk},
     {"painting", [] { Print("painting_fps", FramesASecondWhilePainting(), "frames_a_second"); }},
     {"film", MeasureFilm},

@@ -1,5 +1,7 @@
 #include "engine/app.h"
 
+#include <malloc.h>
+
 #include <chrono>
 #include <condition_variable>
 #include <deque>
@@ -85,6 +87,14 @@ class Workers {
   bool ending_ = false;
 };
 
+// Left alone, the C library learns from the first decoded picture to keep blocks of that size, for each thread apart.
+void ReturnLargeBlocksWhenFreed() {
+#ifdef __GLIBC__
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);
+  mallopt(M_ARENA_MAX, 2);
+#endif
+}
+
 struct Running {
   AppOptions options;
   Workers workers;
@@ -98,6 +108,7 @@ Running& Current() {
 }  // namespace
 
 App::App(const AppOptions& options) {
+  ReturnLargeBlocksWhenFreed();
   Running& app = Current();
   app.options = options;
   app.quit = app.paused = false;

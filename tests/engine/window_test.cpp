@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/draw/picture.h"
+#include "engine/draw/texture_store.h"
 #include "test_folder.h"
 
 namespace lumo {
@@ -48,6 +49,30 @@ TEST(Window, TheBarsAreBlackAndGoWithTheForcedOrientation) {
   EXPECT_THAT((std::array{redAt(99), redAt(100), redAt(219), redAt(220)}), testing::ElementsAre(0, 255, 255, 0));
   Device::SetScreenOrientation(Orientation::LandscapeLeft);
   EXPECT_EQ(redAt(0), 255);
+}
+
+TEST(Window, PicturesLeaveTheCardWhenTheyAreNotDrawnAndComeBackTheSame) {
+  TestFolder folder;
+  AppOptions options = folder.Quiet();
+  options.draws = true;
+  options.width = options.height = 96;
+  Player player(options);
+  SceneObject::Create("Camera")->Add<Camera>()->halfHeight = 1;
+  Ref<SpriteRenderer> shown = SceneObject::Create("Shown")->Add<SpriteRenderer>();
+  auto look = [&](const Ref<Sprite>& sprite) {
+    shown->sprite = sprite;
+    player.Step();
+    EXPECT_TRUE(player.Running().SavePicture(folder.path / "seen.png"));
+    return folder.Read("seen.png");
+  };
+  std::vector<Ref<Sprite>> held;  // as the catalogue holds its tiles
+  for (auto& name : Assets::NamesWithLabel("animals", typeid(Sprite))) held.push_back(Assets::Find<Sprite>(name));
+  const std::string first = look(held.at(0));
+  for (auto& sprite : held) look(sprite);
+  player.Wait(11);
+  const Texture& last = *held.back()->texture;
+  EXPECT_EQ(TextureStore::Get()->BytesFromFiles(), static_cast<size_t>(last.width * last.height * 4));
+  EXPECT_TRUE(look(held[0]) == first);
 }
 
 }  // namespace lumo

@@ -235,7 +235,7 @@ std::vector<std::string> Visitor::SoundsThatStay() {
 void Visitor::Leave() {
   GoToLobby();
   std::vector<std::string> sounding = SoundsThatStay(), found = leftovers_->Find();
-  for (auto& sound : sounding) Log::Info(sound);  // a failure as soon as sounds stop with their module
+  found.insert(found.end(), sounding.begin(), sounding.end());
   if (!found.empty()) Fail("back in the lobby, this stays of it:" + LastOf(found, 30, "\n    "));
 }
 

@@ -7,10 +7,14 @@
 
 #include "engine/core/log.h"
 #include "engine/draw/sprite.h"
+#include "engine/time/time.h"
 
 namespace lumo {
 
 static constexpr int kPageSize = 1024;
+// Pictures stay a while after they were last drawn; only a moment when others need the room.
+static constexpr int kFramesKept = 600, kFramesKeptWhenFull = 12;
+static constexpr size_t kFullAt = 16 << 20;  // bytes
 static TextureStore* store = nullptr;
 
 // ---- layers on the card
@@ -89,8 +93,30 @@ bool TextureStore::FitsPage(int width, int height) {
   return std::max(width, height) + 2 * Picture::kBorder <= kPageSize;
 }
 
+static size_t BytesOf(const Texture& texture) {
+  return static_cast<size_t>(texture.width) * static_cast<size_t>(texture.height) * 4;
+}
+
+size_t TextureStore::BytesFromFiles() const {
+  size_t bytes = 0;
+  for (auto& [backend, size] : fromFiles_) bytes += size;
+  return bytes;
+}
+
+void TextureStore::DropUnseenFor(int frames) {
+  for (size_t i = fromFiles_.size(); i-- > 0;) {
+    TextureBackend& backend = *fromFiles_[i].backend;
+    if (Time::Frame() - backend.lastDrawn <= frames) continue;
+    Free(backend);
+    backend.array = nullptr;
+    backend.own.reset();
+  }
+}
+
 void TextureStore::GivePlace(const Texture& texture) {
   TextureBackend& backend = *texture.backend;
+  if (BytesFromFiles() + BytesOf(texture) > kFullAt) DropUnseenFor(kFramesKeptWhenFull);
+  if (!backend.file.empty()) fromFiles_.push_back({&backend, BytesOf(texture)});
   if (FitsPage(texture.width, texture.height)) {
     // Multiples of the border keep the smaller versions apart, too.
     auto room = [](int size) { return (size + 3 * Picture::kBorder - 1) / Picture::kBorder * Picture::kBorder; };
@@ -106,10 +132,12 @@ void TextureStore::GivePlace(const Texture& texture) {
 
 void TextureStore::Free(TextureBackend& backend) {
   if (!backend.own) packer_.Free(backend.spot);
+  std::erase_if(fromFiles_, [&](const Held& held) { return held.backend == &backend; });
 }
 
 TextureStore::Place TextureStore::Find(const Texture& texture) {
-  const TextureBackend& backend = *texture.backend;
+  TextureBackend& backend = *texture.backend;
+  backend.lastDrawn = Time::Frame();
   if (!backend.array) GivePlace(texture);
   const Vec2 page = backend.array->Size();
   const int border = backend.own ? 0 : Picture::kBorder;
@@ -119,6 +147,7 @@ TextureStore::Place TextureStore::Find(const Texture& texture) {
 }
 
 void TextureStore::Upload() {
+  DropUnseenFor(kFramesKept);
   // More at a time than needed, since what is there has to be copied; fewer only when much is free.
   const int needed = packer_.Pages();
   if (needed > pages_.Layers() || needed < pages_.Layers() / 2) pages_.SetLayers((needed + 1) / 2 * 2);

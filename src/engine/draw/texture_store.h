@@ -44,12 +44,14 @@ struct TextureBackend {
   TextureArray* array = nullptr;
   std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
   PagePacker::Spot spot;
+  int64_t lastDrawn = 0;  // frame
 
   ~TextureBackend();
 };
 
 // All textures of the running app. Small ones share pages, wherever they come from, and only those that are drawn take
-// room. There is no store while the app doesn't draw.
+// room: what came from a file leaves the card when it isn't drawn any more, and is read again when it is.
+// There is no store while the app doesn't draw.
 class TextureStore {
  public:
   TextureStore();
@@ -64,17 +66,25 @@ class TextureStore {
   Place Find(const Texture& texture);  // its pixels follow with Upload
   void Upload();
   void Free(TextureBackend& backend);
+  size_t BytesFromFiles() const;  // on the card now
 
   // Shares a page with others; then its picture needs a border.
   static bool FitsPage(int width, int height);
 
  private:
+  struct Held {
+    TextureBackend* backend;
+    size_t bytes;
+  };
+
   void GivePlace(const Texture& texture);
   void ReadFiles();
+  void DropUnseenFor(int frames);
 
   TextureArray pages_;
   PagePacker packer_;
   std::vector<const Texture*> waiting_;  // for their pixels, in this frame
+  std::vector<Held> fromFiles_;
 };
 
 }  // namespace lumo
