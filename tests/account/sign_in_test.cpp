@@ -75,7 +75,8 @@ TEST_F(SignIn, WithoutAServerNothingIsOffered) {
 }
 
 TEST_F(SignIn, ByMailFromTheLobbyAndOutAgain) {
-  server.pages[kLogin] = {R"({"error": true, "errors": {"Password": "That is not it"}})", MoodyServer::kWell, 400};
+  server.pages[kLogin] = {R"({"error": true, "errors": {"Password": "That is not it"}, "got": "hunter2"})",
+                          MoodyServer::kWell, 400};
   Start();
   Press("SignIn");
   PassTheGate();

@@ -52,6 +52,18 @@ TEST_F(DeviceTest, HeadlessOnlyKeepsWhatAPhoneWouldDo) {
   EXPECT_TRUE(std::filesystem::exists(savedAs)) << savedAs;
 }
 
+TEST_F(DeviceTest, OnADesktopTheAlbumLiesAmongTheUsersPictures) {
+  setenv("HOME", folder.path.c_str(), 1);
+  unsetenv("XDG_CONFIG_HOME");
+  folder.Write(".config/user-dirs.dirs", "XDG_MUSIC_DIR=\"$HOME/Musik\"\nXDG_PICTURES_DIR=\"$HOME/Bilder\"\n");
+  AppOptions options = folder.Quiet();
+  options.headless = false;
+  app = std::make_unique<App>(options);
+  DeviceServices::SaveToAlbum("png", "Album", "cat.png", {});
+  app->Step();
+  EXPECT_EQ(folder.Read("Bilder/Album/cat.png"), "png");
+}
+
 TEST_F(DeviceTest, NotificationsWaitAcrossRuns) {
   Start();
   double now = Time::Unix();

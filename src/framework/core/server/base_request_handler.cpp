@@ -65,9 +65,10 @@ static Routine Send(HttpRequest request, Ref<IBaseRequest> receiver) {
   co_await sent.Call();
   const HttpResponse& response = sent.Response();
   if (!response.Ok()) {
+    std::string shown = request.method == "GET" ? response.body : "";  // a post's answer may repeat a password or token
     std::string line = StringUtils::Fill(
         "Error Loading Data From URL {0}, Error Code {1}, {2} Make sure that url is right and connected to internet",
-        {request.url, std::to_string(response.status), response.body});
+        {request.url, std::to_string(response.status), shown});
     Log::Warning(request.method == "GET" ? line + ", Error " + response.error : line);
   }
   if (receiver)
