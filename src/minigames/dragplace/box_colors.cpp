@@ -8,8 +8,7 @@ REGISTER_TYPE(ItemProduct_BoxColors)
 REGISTER_TYPE(ItemBox_BoxColors)
 REGISTER_TYPE(MiniGame_BoxColors)
 
-static constexpr int kRounds = 5;
-static constexpr float kToyScale = 0.8f, kBoxScale = 0.8f;
+static constexpr float kToyScale = 0.8f;
 static constexpr int kInBox = 11;  // drawing order
 
 // ---- the game
@@ -29,14 +28,18 @@ void MiniGame_BoxColors::CreateLevel() {
   for (size_t i = 0; i < colors.size(); ++i) arrayBoxes[i]->SetData(colors[i]);
 }
 
-Routine MiniGame_BoxColors::DelayGrow(float delay) {
+Routine MiniGame_BoxColors::ShowBoxes(float delay) {
   co_await Pause(delay);
   for (auto& box : arrayBoxes) {
     box->Show(true);
     co_await Pause(0.6f);
   }
+  if (_levelIndex == 0) SC_ProgressIndicator->SetTotalCount(kRounds, true);
+}
+
+Routine MiniGame_BoxColors::DelayGrow(float delay) {
+  co_await ShowBoxes(delay);
   if (_levelIndex == 0) {
-    SC_ProgressIndicator->SetTotalCount(kRounds, true);
     ManagerSounds::PlayEffect("fx_tx_lets_start");
     co_await Pause(0.6f);
   }
@@ -50,9 +53,14 @@ Routine MiniGame_BoxColors::DelayGrow(float delay) {
 void MiniGame_BoxColors::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (++_boxesCount < arrayBoxes.size()) return;
   _boxesCount = 0;
+  bool isLastRound = ++_levelIndex == kRounds;
+  Reward(isLastRound);
+  if (!isLastRound) StartRoutine(DelayTryNext());
+}
+
+void MiniGame_BoxColors::Reward(bool isLastRound) {
   After(0.28f, [this] { PraiseRound(); });
-  if (++_levelIndex == kRounds) return After(0.7f, [this] { Win(); });
-  StartRoutine(DelayTryNext());
+  if (isLastRound) After(0.7f, [this] { Win(); });
 }
 
 Routine MiniGame_BoxColors::DelayTryNext() {
@@ -66,6 +74,7 @@ Routine MiniGame_BoxColors::DelayTryNext() {
 // ---- a toy
 
 void ItemProduct_BoxColors::Init() {
+  _mainParent = transform->Parent();
   _homeIsLocal = true;
   SetDefaultPoint();
   defaultScale = kToyScale;
@@ -75,10 +84,10 @@ void ItemProduct_BoxColors::SetPlant(const DataColorCustom& data) {
   ToBack(false);
   objectID = data.colorID;
   SR_Body->sprite = MiniGameBase::RandomElement(data.arraySprites);
-  StandUpright(SR_Body);
 }
 
 void ItemProduct_BoxColors::SetData(Vec2 point) {
+  transform->SetParent(_mainParent);
   SetPosition(Vec3(point));
   SetDefaultPoint();
   ToBack(false);
@@ -86,6 +95,7 @@ void ItemProduct_BoxColors::SetData(Vec2 point) {
 
 void ItemProduct_BoxColors::Appear() {
   ManagerSounds::PlayEffect("fx_pop1");
+  StandUpright(SR_Body);
   Grow();
 }
 
@@ -103,16 +113,16 @@ void ItemBox_BoxColors::SetData(const DataColorCustom& data) {
 void ItemBox_BoxColors::SetData(Vec3 point) {
   SetPosition(point);
   SetActive(false);
-  state = 0;
   SC_ParticleSmoke->Stop();
   SC_ParticleWin->Stop(false);
 }
 
 void ItemBox_BoxColors::Show(bool) {
+  SetActive(true);
   TR_Content->SetActive(true);
   TR_Content->SetLocalScale(0);
   ManagerSounds::PlayEffect("fx_page11");
-  Tween::Scale(TR_Content, kBoxScale, 0.1f).OnComplete(this, [this] { canTake = true; });
+  Tween::Scale(TR_Content, _shownScale, 0.1f).OnComplete(this, [this] { canTake = true; });
 }
 
 void ItemBox_BoxColors::Hide(bool anim) {
@@ -127,21 +137,24 @@ void ItemBox_BoxColors::Hide(bool anim) {
   if (Ref<ItemDrag> toy = std::exchange(currentItemProduct, nullptr)) toy->ToBack(false);
 }
 
-void ItemBox_BoxColors::Take(const Ref<ItemDrag>& product) {
-  if (!canTake) return;
-  canTake = false;
+bool ItemBox_BoxColors::Accept(const Ref<ItemDrag>& product) {
+  if (!std::exchange(canTake, false)) return false;
   currentItemProduct = product;
   product->SetState(ItemDrag::kTaken);
+  return true;
+}
+
+void ItemBox_BoxColors::Take(const Ref<ItemDrag>& product) {
+  if (!Accept(product)) return;
   ManagerTime::Delay(0.3f, {this, [product] {
                               ManagerSounds::PlayEffect("fx_correct6");
-                              product->SR_Body->order = kInBox;
+                              product->SetSortingOrder(kInBox);
                             }});
   Tween::Jump(product, TR_Point->Position(), {.power = 4, .jumps = 1, .duration = 0.4f})
       .OnComplete(this, &ItemBox_BoxColors::Win);
 }
 
 void ItemBox_BoxColors::Win() {
-  canTake = false;
   SC_ParticleWin->Play();
   CallBack.Raise("Finished", this);
 }

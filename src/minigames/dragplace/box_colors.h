@@ -19,7 +19,10 @@ class ItemProduct_BoxColors : public Product {
   void Init() override;
   void SetPlant(const DataColorCustom& data);
   void SetData(Vec2 point);
-  void Appear();
+  virtual void Appear();
+
+ private:
+  Ref<Transform> _mainParent;
 };
 
 class ItemBox_BoxColors : public ItemPlaceBase {
@@ -38,7 +41,9 @@ class ItemBox_BoxColors : public ItemPlaceBase {
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 2.5f}; }
 
  protected:
+  bool Accept(const Ref<ItemDrag>& product);  // false while it is closed
   void Win();
+  float _shownScale = 0.8f;
 };
 
 class MiniGame_BoxColors : public RoundGame {
@@ -49,13 +54,19 @@ class MiniGame_BoxColors : public RoundGame {
 
   void OnFirstFrame() override;
 
- private:
-  void CreateLevel();
-  Routine DelayGrow(float delay);
-  Routine DelayTryNext();
-  void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+ protected:
+  static constexpr int kRounds = 5;
+  virtual void CreateLevel();
+  virtual Routine DelayGrow(float delay);
+  virtual void Reward(bool isLastRound);
+  Routine ShowBoxes(float delay);
 
   int _levelIndex = 0;  // rounds done
+
+ private:
+  void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  Routine DelayTryNext();
+
   size_t _boxesCount = 0;
 };
 

@@ -1,55 +1,82 @@
 #include "minigames/dragplace/numbers_game.h"
 
-#include "framework/core/manager_time.h"
-#include "framework/ui/audio/manager_sounds.h"
+#include "framework/core/localization_manager.h"
 
 namespace lumo::DragPlace {
 
-REGISTER_TYPE(ItemProduct_Numbers_KW2)
-REGISTER_TYPE(ItemShape_Numbers_KW2)
+REGISTER_TYPE(ItemProduct_Numbers)
+REGISTER_TYPE(ItemShape_Numbers)
 REGISTER_TYPE(MiniGame_Numbers_KW2)
+REGISTER_TYPE(MiniGame_Numbers)
 
-static constexpr int kRounds = 6;
-static constexpr int kGoingHome = 5;            // state of a card after a miss
-static constexpr int kAtRest = 32, kHeld = 33;  // drawing orders
-static constexpr float kPlaceScale = 1.69246f, kContentScale = 1.504118f;
+static constexpr int kLargestNumber = 4;
+static constexpr float kContentScale = 1.504118f, kHoverScale = 1.065f;
 
-// ---- the game
+// ---- both games
 
-void MiniGame_Numbers_KW2::OnFirstFrame() {
-  SC_ChildHelper->CallBackHelpNeeded.Set(this, &MiniGame_Numbers_KW2::ShowHint);
-  for (auto& place : arrayPlaces) {
-    place->Hide(false);
-    place->CallBack.Add(this, &MiniGame_Numbers_KW2::PlaceFinished);
-  }
-  for (auto& card : arrayItemProducts) card->Init();
-  childHelper->Playing();
-  SC_ProgressIndicator->SetActive(false);
-  CreateLevel();
-  StartRoutine(DelayGrow(1));
-  ManagerSounds::PlayBackground("music_shop");
-}
-
-void MiniGame_Numbers_KW2::CreateLevel() {
+void SumGame::CreateLevel() {
   static const Color silhouette{27 / 255.0f, 51 / 255.0f, 45 / 255.0f, 1};
   Shuffle(arrayColors);
   Shuffle(arraySprites);
-  int a = Random::Range(1, 5), b = Random::Range(1, 5), sum = a + b;
-  arrayPlaces[0]->SetData(arraySprites[0], arrayColors[0], std::to_string(a));
-  arrayPlaces[2]->SetData(arraySprites[1], arrayColors[1], std::to_string(b));
-  arrayPlaces[4]->SetData(arraySprites[2], silhouette, std::to_string(sum));
+  int a = Random::Range(1, kLargestNumber + 1), b = Random::Range(1, kLargestNumber + 1), sum = a + b;
+  arrayPlaces[kFirst]->SetData(arraySprites[0], arrayColors[0], std::to_string(a));
+  arrayPlaces[kSecond]->SetData(arraySprites[1], arrayColors[1], std::to_string(b));
+  arrayPlaces[kAnswer]->SetData(arraySprites[2], silhouette, std::to_string(sum));
   Shuffle(arrayItemProducts);
-  for (size_t k = 0; k < arrayItemProducts.size(); ++k) {
-    arrayItemProducts[k]->ToBack(false);
+  for (size_t k = 0; k < arrayItemProducts.size(); ++k)
     arrayItemProducts[k]->SetPlant(arraySprites.at(k + 2), arrayColors.at(k + 2),
                                    std::to_string(sum - static_cast<int>(k)));
+}
+
+Routine SumGame::GrowCards() {
+  for (auto& card : arrayItemProducts) {
+    if (arrayPlaces[kAnswer]->currentItemProduct) co_return;  // answered before the last card came
+    card->Appear();
+    co_await Pause(0.2f);
   }
 }
 
+void SumGame::PlaceFinished(const Ref<ItemPlaceBase>&) {
+  for (auto& card : arrayItemProducts) card->SetState(ItemDrag::kHidden);
+  ManagerSounds::StopSound("fx_sparklesdrag");  // of a card that another finger holds
+  SC_ProgressIndicator->AddPoint();
+  bool isLastRound = ++_levelIndex == kRounds;
+  Reward(isLastRound);
+  if (!isLastRound) StartRoutine(DelayTryNext());
+}
+
+Routine SumGame::DelayTryNext() {
+  co_await Pause(1.8f);
+  ManagerSounds::PlayEffect(_wipeSound);
+  ManagerSounds::StopSound("fx_sparklesdrag");
+  for (auto& place : arrayPlaces) place->Hide(true);
+  for (auto& card : arrayItemProducts) card->Hide(true);
+  co_await Pause(1);
+  CreateLevel();
+  co_await DelayGrow(0.5f);
+}
+
+// A tap on a wrong card doesn't give the answer away.
+void SumGame::ShowHint() {
+  auto& answer = arrayPlaces[kAnswer];
+  auto& rightCard = arrayItemProducts.front();
+  Ref<ItemDrag> tapped = std::exchange(_itemDragForHelp, nullptr);
+  bool isDue = tapped ? tapped->objectID == answer->placeID : rightCard->state == ItemDrag::kReady;
+  if (!isDue) return childHelper->Playing();
+  childHelper->Activate(rightCard->Position(), answer->Position());
+}
+
+// ---- the sum alone
+
+void MiniGame_Numbers_KW2::OnFirstFrame() {
+  StartUp(arrayItemProducts, arrayPlaces);
+  CreateLevel();
+  StartRoutine(DelayGrow(1));
+}
+
 Routine MiniGame_Numbers_KW2::DelayGrow(float delay) {
-  co_await Seconds(delay);
-  childHelper->Playing();
-  if (std::exchange(_isFirst, false)) {
+  co_await Pause(delay);
+  if (_levelIndex == 0) {
     ManagerSounds::PlayEffect("fx_tx_lets_start");
     SC_ProgressIndicator->SetTotalCount(kRounds, true);
   }
@@ -57,187 +84,186 @@ Routine MiniGame_Numbers_KW2::DelayGrow(float delay) {
     place->Show(true);
     co_await Seconds(0.2f);
   }
-  co_await Seconds(1);
-  childHelper->Playing();
+  co_await Pause(1);
   ManagerSounds::PlayEffect("fx_start1");
-  for (size_t i = 0; i < 3; ++i) {
-    arrayItemProducts[i]->Grow();
-    co_await Seconds(0.2f);
-  }
-  childHelper->Playing();
+  co_await GrowCards();
 }
 
-void MiniGame_Numbers_KW2::PlaceFinished(std::string message, Ref<ItemPlaceBase>) {
-  if (message != "Finished") return;
-  ++_levelIndex;
-  for (auto& card : arrayItemProducts) card->SetState(ItemDrag::kHidden);
-  ManagerSounds::StopSound("fx_sparklesdrag");  // of a card that another finger holds
-  SC_ProgressIndicator->AddPoint();
-  if (_levelIndex < kRounds) {
-    ManagerTime::Delay(0.5f, {this, [] { PlayGoodJob(); }});
-    StartRoutine(DelayTryNext());
-    return;
-  }
+void MiniGame_Numbers_KW2::Reward(bool isLastRound) {
+  if (!isLastRound) return After(0.5f, [] { PlayGoodJob(); });
   PlayGoodJob();
-  ManagerTime::Delay(0.6f, {this, [this] { CelebrateWin(SC_ProgressIndicator, SC_ParticleDone); }});
+  After(0.6f, [this] { Win(); });
 }
 
-Routine MiniGame_Numbers_KW2::DelayTryNext() {
-  co_await Seconds(1.8f);
-  ManagerSounds::PlayEffect("fx_page16");
-  for (auto& place : arrayPlaces) place->Hide(true);
-  for (auto& card : arrayItemProducts) card->Hide();
-  co_await Seconds(1);
-  childHelper->Playing();
+// ---- the sum with a teacher
+
+void MiniGame_Numbers::OnFirstFrame() {
+  StartUp(arrayItemProducts, arrayPlaces);
+  SC_Teacher->SetActive(false);
   CreateLevel();
-  StartRoutine(DelayGrow(0.5f));
+  StartRoutine(Introduce());
 }
 
-void MiniGame_Numbers_KW2::ShowHint() {
-  auto& answer = arrayPlaces.back();
-  if (_itemDragForHelp && _itemDragForHelp->objectID != answer->placeID) {
-    childHelper->Playing();
-    _itemDragForHelp = nullptr;
-    return;
+Routine MiniGame_Numbers::Introduce() {
+  constexpr float offStage = 24;
+  co_await ShowTitle();
+  co_await Pause(1);
+  ManagerSounds::PlayEffect("fx_page15");
+  SC_Teacher->SetActive(true);
+  Tween::MoveX(SC_Teacher, SC_Teacher->Position().x, 0.2f).SetFrom(offStage);
+  Tween::MoveX(TR_Content, 0, 0.2f);
+  co_await Pause(0.65f);
+  RoutineHandle greeting = StartRoutine(Greet());
+  co_await Pause(2.9f);
+  SC_ProgressIndicator->SetTotalCount(kRounds, true);
+  co_await Pause(2.7f);
+  co_await greeting;  // it is longer in some languages
+  co_await ReadTheSum();
+  Tween::MoveY(TR_Content, 0, 0.2f);
+  co_await Pause(0.5f);
+  co_await GrowCards();
+}
+
+Routine MiniGame_Numbers::Greet() {
+  SC_Teacher->Play("wave");
+  for (std::string line : {"fx_tx_hello_im_your_teacher", "fx_tx_lets_start_the_class"}) {
+    Ref<ItemAudioSource> voice = Say(line);
+    co_await Seconds(voice ? voice->source->Length() : 0);
   }
-  Vec3 from;
-  for (auto& card : arrayItemProducts)
-    if (card->objectID == answer->placeID) from = Vec3(card->HelpPoint());
-  childHelper->Activate(from, answer->Position());
+}
+
+Routine MiniGame_Numbers::ReadTheSum() {
+  const std::string lines[] = {NumberWord(kFirst), "fx_tx_plus", NumberWord(kSecond), "fx_tx_equals_to_what"};
+  for (size_t part = kFirst; part < kAnswer; ++part) {
+    arrayPlaces[part]->Show(true);
+    ManagerSounds::PlayEffect("fx_cartoonjump1");
+    SC_Teacher->LookAt(arrayPlaces[part]->transform);
+    Say(lines[part]);
+    co_await Pause(part == kSecond ? 1.05f : 0.9f);
+  }
+  arrayPlaces[kAnswer]->Show(true);
+  SC_Teacher->Play("point");
+  co_await Pause(0.9f);
+}
+
+Routine MiniGame_Numbers::DelayGrow(float delay) {
+  co_await Pause(delay);
+  co_await ReadTheSum();
+  co_await Pause(1);
+  co_await GrowCards();
+}
+
+void MiniGame_Numbers::Reward(bool isLastRound) {
+  Say(NumberWord(kAnswer));
+  After(0.65f, [this] { SC_Teacher->Play("clap"); });
+  After(0.75f, [] { PlayGoodJob(); });
+  if (isLastRound) After(1.05f, [this] { Win(); });
+}
+
+Ref<ItemAudioSource> MiniGame_Numbers::Say(const std::string& line) {
+  Ref<ItemAudioSource> voice = ManagerSounds::PlayEffect(line);
+  SC_Teacher->Say(voice);
+  return voice;
+}
+
+// In a Georgian sum, the first number and the answer have endings of their own.
+std::string MiniGame_Numbers::NumberWord(Part part) const {
+  std::string word = "fx_tx_" + arrayPlaces[part]->placeID;
+  if (part == kSecond || LocalizationManager::ActiveLanguage() != LocalizationManager::Georgian()) return word;
+  return word + (part == kFirst ? "s_1" : "s_2");
 }
 
 // ---- a number card
 
-void ItemProduct_Numbers_KW2::Init() {
-  SetDefaultPoint();
-  defaultScale = transform->LocalScale().y;
-  _autoScaleTime = 0.1f;
-  _autoScaleValue = 1.3f;
+void ItemProduct_Numbers::Init() {
+  Product::Init();
+  _manner = {.pickUpSound = pickUpSound,
+             .restOrder = 32,
+             .heldOrder = 33,
+             .shake = 0.2f,
+             .jumpAfterShake = 0.2f,
+             .plainJump = 0.3f};
 }
 
-void ItemProduct_Numbers_KW2::SetPlant(const Ref<Sprite>& sprite, Color color, const std::string& text) {
+void ItemProduct_Numbers::SetPlant(const Ref<Sprite>& sprite, Color color, const std::string& text) {
+  transform->SetAngle(0);
   SR_Body->sprite = sprite;
   SR_Body->color = _c = color;
   Text->text = objectID = text;
 }
 
-void ItemProduct_Numbers_KW2::SetState(int newState) {
-  ItemDrag::SetState(newState);
-  if (newState == kReady || newState == kTaken || newState == kHidden) {
-    SR_Body->order = kAtRest;
-    Text->order = kAtRest;
-  }
-}
-
-void ItemProduct_Numbers_KW2::Grow() {
-  SetActive(true);
+void ItemProduct_Numbers::Appear() {
   ManagerSounds::PlayEffect("fx_pop1");
-  SetPosition(Vec3(_defaultPosition));
-  transform->SetLocalScale(0);
-  Tween::Scale(this, defaultScale, 0.1f).OnComplete(this, [this] { SetState(kReady); });
+  Grow(0.1f, Ease::OutQuad);
 }
 
-void ItemProduct_Numbers_KW2::Hide() {
-  Tween::Scale(this, 0.0f, 0.2f).OnComplete(this, [this] { SetActive(false); });
-}
-
-void ItemProduct_Numbers_KW2::TouchDown() {
-  ManagerSounds::PlayBackground("fx_sparklesdrag");
-  SR_Body->order = Text->order = kHeld;
-  Tween::KillTarget(transform);
-  Tween::Scale(this, defaultScale * _autoScaleValue, _autoScaleTime);
-}
-
-void ItemProduct_Numbers_KW2::CheckConditions() {
-  Tween::KillTarget(transform);
-  Tween::Scale(this, defaultScale, _autoScaleTime);
-  ManagerSounds::StopSound("fx_sparklesdrag");
-  JudgeDrop(kGoingHome);
-}
-
-void ItemProduct_Numbers_KW2::ShakeAndBack() {
-  PlayTryAgainItem();
-  GoHome({.shake = 0.2f, .jump = 0.2f});
-}
-
-void ItemProduct_Numbers_KW2::ToBack(bool anim) {
-  if (anim) {
-    PlayTryAgainItem();
-    return GoHome({.shake = 0, .pause = 0, .jump = 0.3f, .tinted = false});
-  }
+void ItemProduct_Numbers::Hide(bool anim) {
   SetState(kHidden);
-  Hide();
+  Tween::KillTarget(this);
+  if (!anim) return SetActive(false);
+  Tween::Scale(this, 0.0f, 0.2f).OnComplete(this, [this] { SetActive(false); });
 }
 
 // ---- a place of the sum
 
-void ItemShape_Numbers_KW2::SetData(const Ref<Sprite>& sprite, Color color, const std::string& text) {
+void ItemShape_Numbers::Init() {
+  _restScale = transform->LocalScale().x;
+  Hide(false);
+}
+
+void ItemShape_Numbers::SetData(const Ref<Sprite>& sprite, Color color, const std::string& text) {
+  placeID = text;
+  if (Text) Text->text = text;
+  if (!SR_Main) return;
   SR_Main->sprite = sprite;
   SR_Main->color = color;
-  if (Text) Text->text = text;
-  placeID = text;
 }
 
-void ItemShape_Numbers_KW2::Show(bool isFirst) {
-  TR_Content->SetActive(true);
-  ManagerSounds::PlayEffect("fx_take1");
+void ItemShape_Numbers::Show(bool) {
+  ManagerSounds::PlayEffect(PS_ParticleSmoke ? "fx_smoke1" : "fx_take1");
+  if (PS_ParticleSmoke) PS_ParticleSmoke->Play();
   if (SR_Main) SR_Main->SetEnabled(true);
   TouchingOut(false);
-  Tween shown = Tween::Scale(TR_Content, kContentScale, 0.2f).SetEase(Ease::OutBounce);
-  if (isFirst) {
-    TR_Content->SetLocalScale(0);
-  } else {
-    shown.SetLoops(2, LoopType::Yoyo);
-  }
-  shown.OnComplete(this, [this] { canTake = true; });
+  TR_Content->SetActive(true);
+  TR_Content->SetLocalScale(0);
+  Tween::Scale(TR_Content, kContentScale, 0.2f).SetEase(Ease::OutBounce).OnComplete(this, [this] { canTake = true; });
 }
 
-void ItemShape_Numbers_KW2::Hide(bool anim) {
+void ItemShape_Numbers::Hide(bool anim) {
   canTake = false;
-  if (anim) {
-    Tween::Scale(TR_Content, 0.0f, 0.2f).OnComplete(this, [this] { TR_Content->SetActive(false); });
-  } else {
-    TR_Content->SetActive(false);
-  }
-  if (Ref<ItemDrag> card = std::exchange(currentItemProduct, nullptr)) card->ToBack(false);
+  currentItemProduct = nullptr;
+  if (!anim) return TR_Content->SetActive(false);
+  Tween::Scale(TR_Content, 0.0f, 0.2f).OnComplete(this, [this] { TR_Content->SetActive(false); });
 }
 
-void ItemShape_Numbers_KW2::Touching() {
+void ItemShape_Numbers::Touching() {
   if (std::exchange(_touching, true)) return;
   ManagerSounds::PlayEffect("fx_page17");
-  transform->SetLocalScale(kPlaceScale);
-  Tween::Scale(this, 1.8f, 0.1f);
+  Tween::KillTarget(transform);
+  Tween::Scale(this, _restScale * kHoverScale, 0.1f);
 }
 
-void ItemShape_Numbers_KW2::TouchingOut(bool anim) {
+void ItemShape_Numbers::TouchingOut(bool anim) {
   _touching = false;
   Tween::KillTarget(transform);
-  if (anim) {
-    Tween::Scale(this, kPlaceScale, 0.1f);
-  } else {
-    transform->SetLocalScale(kPlaceScale);
-  }
+  if (!anim) return transform->SetLocalScale(_restScale);
+  Tween::Scale(this, _restScale, 0.1f);
 }
 
-void ItemShape_Numbers_KW2::Take(const Ref<ItemDrag>& product) {
+void ItemShape_Numbers::Take(const Ref<ItemDrag>& product) {
   if (!std::exchange(canTake, false)) return;
   currentItemProduct = product;
   product->SetState(ItemDrag::kTaken);
-  if (SC_ParticleSmoke) {
-    SC_ParticleSmoke->Play();
-    ManagerSounds::PlayEffect("fx_smoke1");
+  if (PS_Win) {
+    PS_Win->Play();
+    ManagerSounds::PlayEffect("fx_successhigh3");
   }
   SR_Main->SetEnabled(false);
-  Tween::Scale(product, transform->LocalScale().x, 0.2f);
-  Tween::Jump(product, Position(), {.power = 2, .jumps = 1, .duration = 0.2f}).OnComplete(this, [this] {
-    TouchingOut(true);
-    Win();
+  Tween::KillTarget(product);
+  Tween::Scale(product, _restScale, 0.2f);
+  Tween::Jump(product, Position(), {.power = 2, .duration = 0.2f}).OnComplete(this, [this] {
+    CallBack.Raise("Finished", this);
   });
-}
-
-void ItemShape_Numbers_KW2::Win() {
-  canTake = false;
-  CallBack.Raise("Finished", this);
 }
 
 }  // namespace lumo::DragPlace

@@ -1,74 +1,100 @@
 #pragma once
 
-#include "toolkit/effects/effects.h"
-#include "toolkit/minigame/mini_game_base.h"
-#include "toolkit/minigame/progress_indicator.h"
+#include "engine/puppet/puppet.h"
+#include "minigames/dragplace/round_game.h"
 
-// A sum of two numbers: the card with the right answer goes onto its silhouette, six rounds.
+// A sum of two numbers: the card with the right answer goes onto its silhouette, six rounds. One game just shows the
+// sum, in the other a teacher reads it out.
 
 namespace lumo::DragPlace {
 
-class ItemProduct_Numbers_KW2 : public ItemDrag {
-  FIELDS(ItemDrag, Text)
+class ItemProduct_Numbers : public Product {
+  FIELDS(Product, Text, pickUpSound)
   Ref<Label> Text;
+  std::string pickUpSound;
 
   void Init() override;
   void SetPlant(const Ref<Sprite>& sprite, Color color, const std::string& text);
-  void Grow();
-  void Hide();
-  void TouchDown() override;
-  void CheckConditions() override;
-  void SetState(int newState) override;
-  void ShakeAndBack() override;
-  void ToBack(bool anim) override;
-
- protected:
-  void ArrivedHome() override { SetState(kReady); }
-  Color RestColor() const override { return _c; }
+  void Appear();
+  void Hide(bool anim) override;
 
  private:
-  using ItemDrag::Hide;
+  Color RestColor() const override { return _c; }
   Color _c;
 };
 
-class ItemShape_Numbers_KW2 : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, TR_Content, Text, SC_ParticleSmoke, SR_Main)
+// A number, a sign or the answer's silhouette.
+class ItemShape_Numbers : public ItemPlaceBase {
+  FIELDS(ItemPlaceBase, TR_Content, Text, SR_Main, PS_ParticleSmoke, PS_Win)
   Ref<Transform> TR_Content;
-  Ref<Label> Text;
-  Ref<ParticleElement> SC_ParticleSmoke;
+  Ref<Label> Text;  // this and the following may be missing
   Ref<SpriteRenderer> SR_Main;
-  bool canTake = false;
+  Ref<ParticleElement> PS_ParticleSmoke;  // as it appears
+  Ref<ItemParticleSystem> PS_Win;
 
+  void Init() override;
   void SetData(const Ref<Sprite>& sprite, Color color, const std::string& text);
-  void Show(bool isFirst) override;
+  void Show(bool anim) override;
   void Hide(bool anim) override;
   void Touching() override;
   void TouchingOut(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
-  void Win();
+
+ private:
+  bool canTake = false;
+  float _restScale = 1;
 };
 
-class MiniGame_Numbers_KW2 : public MiniGameBase {
-  FIELDS(MiniGameBase, arrayColors, arraySprites, arrayItemProducts, arrayPlaces, SC_ProgressIndicator, SC_ParticleDone)
+class SumGame : public RoundGame {
+  FIELDS(RoundGame, arrayColors, arraySprites, arrayItemProducts, arrayPlaces)
   std::vector<Color> arrayColors;
   std::vector<Ref<Sprite>> arraySprites;  // both lists hold at least two more than there are cards
-  std::vector<Ref<ItemProduct_Numbers_KW2>> arrayItemProducts;
-  std::vector<Ref<ItemShape_Numbers_KW2>> arrayPlaces;  // first number, plus, second number, equals, answer
-  Ref<ProgressIndicator> SC_ProgressIndicator;
-  Ref<ItemParticleSystem> SC_ParticleDone;
+  std::vector<Ref<ItemProduct_Numbers>> arrayItemProducts;
+  enum Part { kFirst, kPlus, kSecond, kEquals, kAnswer };
+  std::vector<Ref<ItemShape_Numbers>> arrayPlaces;  // by Part
 
-  void OnWake() override { Init(); }
+ protected:
+  static constexpr int kRounds = 6;
+  void CreateLevel();
+  virtual Routine DelayGrow(float delay) = 0;
+  Routine GrowCards();
+  virtual void Reward(bool isLastRound) = 0;
+
+  int _levelIndex = 0;  // rounds done
+  std::string _wipeSound;
+
+ private:
+  void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  Routine DelayTryNext();
+  void ShowHint() override;
+};
+
+class MiniGame_Numbers_KW2 : public SumGame {
+  FIELDS(SumGame)
+  MiniGame_Numbers_KW2() { _wipeSound = "fx_page16"; }
   void OnFirstFrame() override;
 
  private:
-  void CreateLevel();
-  Routine DelayGrow(float delay);
-  Routine DelayTryNext();
-  void PlaceFinished(std::string message, Ref<ItemPlaceBase> place);
-  void ShowHint();
+  Routine DelayGrow(float delay) override;
+  void Reward(bool isLastRound) override;
+};
 
-  int _levelIndex = 0;
-  bool _isFirst = true;
+class MiniGame_Numbers : public SumGame {
+  FIELDS(SumGame, SC_Teacher, TR_Content)
+  MiniGame_Numbers() { _wipeSound = "fx_page15"; }
+  Ref<Puppet> SC_Teacher;
+  Ref<Transform> TR_Content;  // the board: it makes room for the teacher, then for the cards
+
+  void OnFirstFrame() override;
+
+ private:
+  Routine Introduce();
+  Routine Greet();
+  Routine ReadTheSum();
+  Routine DelayGrow(float delay) override;
+  void Reward(bool isLastRound) override;
+  Ref<ItemAudioSource> Say(const std::string& line);
+  std::string NumberWord(Part part) const;
 };
 
 }  // namespace lumo::DragPlace

@@ -1,0 +1,129 @@
+#include "minigames/dragplace/box_colors_editions.h"
+
+namespace lumo::DragPlace {
+
+REGISTER_TYPE(MiniGame_BoxColors_KW1)
+REGISTER_TYPE(MiniGame_BoxColors1)
+REGISTER_TYPE(ItemProduct_BoxColors_KW2)
+REGISTER_TYPE(ItemBox_BoxColors_KW2)
+REGISTER_TYPE(MiniGame_BoxColors_KW2)
+
+static constexpr size_t kSlots = 3;
+static constexpr int kInBox = 11;  // drawing order
+
+// ---- flower pots
+
+void MiniGame_BoxColors_KW1::OnFirstFrame() {
+  StartUp(arrayItemProducts, arrayBoxes);
+  CreateLevel();
+  StartRoutine(DelayGrow(1));
+  ManagerSounds::PlayEffect("fx_tx_match_colors");
+}
+
+void MiniGame_BoxColors_KW1::Reward(bool isLastRound) {
+  SC_ProgressIndicator->AddPoint();
+  if (isLastRound) Win();
+}
+
+// ---- toy chests
+
+void MiniGame_BoxColors1::OnFirstFrame() {
+  for (size_t k = 0; k < kSlots; ++k) {
+    _arrayBoxPositions.push_back(arrayProductRows.at(k).itemBox->Position());
+    _arrayProductPositions.push_back(arrayProductRows[0].arrayProducts.at(k)->Position());
+  }
+  for (auto& row : arrayProductRows) {
+    row.itemBox->SetActive(false);
+    arrayBoxes.push_back(row.itemBox);
+    for (auto& toy : row.arrayProducts) {
+      toy->objectID = row.itemBox->placeID;
+      arrayItemProducts.push_back(toy);
+    }
+  }
+  StartUp(arrayItemProducts, arrayBoxes);
+  CreateLevel();
+  StartRoutine(Introduce());
+}
+
+Routine MiniGame_BoxColors1::Introduce() {
+  co_await Seconds(0.1f);
+  co_await ShowTitle(1.8f);
+  co_await DelayGrow(1);
+}
+
+void MiniGame_BoxColors1::CreateLevel() {
+  for (auto& box : arrayBoxes) box->SetActive(false);
+  arrayBoxes.clear();
+  arrayItemProducts.clear();
+  Shuffle(arrayProductRows);
+  for (size_t k = 0; k < kSlots; ++k) {
+    const DataToyColors& row = arrayProductRows[k];
+    row.itemBox->SetData(_arrayBoxPositions[k]);
+    arrayBoxes.push_back(row.itemBox);
+    arrayItemProducts.push_back(RandomElement(row.arrayProducts));
+  }
+  Shuffle(arrayItemProducts);
+  for (size_t k = 0; k < kSlots; ++k) arrayItemProducts[k]->SetData(_arrayProductPositions[k]);
+}
+
+Routine MiniGame_BoxColors1::DelayGrow(float delay) {
+  bool isFirst = _levelIndex == 0;
+  co_await ShowBoxes(delay);
+  if (isFirst) co_await Pause(0.3f);
+  for (auto& toy : std::vector(arrayItemProducts)) {
+    toy->Appear();
+    co_await Pause(TimeToLookAt(*toy));
+  }
+  co_await Pause(_pauseBeforeInstruction);
+  if (isFirst) ManagerSounds::PlayEffect("fx_tx_sort_by_colors");
+}
+
+// ---- toys at night
+
+float MiniGame_BoxColors_KW2::TimeToLookAt(const ItemProduct_BoxColors& toy) const {
+  return 0.7f * dynamic_cast<const ItemProduct_BoxColors_KW2&>(toy).nameSeconds;
+}
+
+void ItemProduct_BoxColors_KW2::Init() {
+  ItemProduct_BoxColors::Init();
+  defaultScale = 1;
+}
+
+void ItemProduct_BoxColors_KW2::Appear() {
+  ManagerSounds::PlayEffect("fx_pop1");
+  Grow();
+  colliderProduct->SetEnabled(true);
+  Ref<ItemAudioSource> voice = ManagerSounds::PlayEffect(soundName);
+  nameSeconds = voice ? voice->source->Length() : 0;
+}
+
+void ItemBox_BoxColors_KW2::Touching() {
+  if (std::exchange(_touching, true)) return;
+  ManagerSounds::PlayEffect("fx_pop1");
+  Tween::KillTarget(transform);
+  Tween::KillTarget(SR_Glow);
+  Tween::Scale(this, 1.2f, 0.1f);
+  Tween::Fade(SR_Glow, 1, 0.1f);
+}
+
+void ItemBox_BoxColors_KW2::TouchingOut(bool anim) {
+  ItemPlaceBase::TouchingOut(anim);
+  Tween::KillTarget(SR_Glow);
+  Tween::Fade(SR_Glow, 0, 0.1f);
+}
+
+void ItemBox_BoxColors_KW2::Take(const Ref<ItemDrag>& product) {
+  if (!Accept(product)) return;
+  ManagerSounds::PlayEffect(soundColor);
+  ManagerTime::Delay(0.2f, {this, [product] {
+                              ManagerSounds::PlayEffect("fx_successhigh2");
+                              product->SetSortingOrder(kInBox);
+                            }});
+  product->transform->SetParent(TR_Content);
+  product->colliderProduct->SetEnabled(false);
+  Tween::JumpLocal(product, TR_Point->LocalPosition(), {.power = 4, .duration = 0.3f}).OnComplete(this, [this] {
+    Win();
+  });
+}
+
+}  // namespace lumo::DragPlace

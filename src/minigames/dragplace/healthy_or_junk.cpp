@@ -1,0 +1,103 @@
+#include "minigames/dragplace/healthy_or_junk.h"
+
+namespace lumo::DragPlace {
+
+REGISTER_TYPE(ItemProduct_HealthyOrJunk)
+REGISTER_TYPE(ItemCup_HealthyOrJunk)
+REGISTER_TYPE(MiniGame_HealthyOrJunk)
+
+static constexpr int kRounds = 12;
+static constexpr const char* kQuestion = "fx_tx_is_it_healthy";
+static constexpr int kFirstSeat = 24;  // drawing order; later foods lie behind it
+static constexpr int kSwooshes = 4;
+
+// ---- the game
+
+void MiniGame_HealthyOrJunk::OnFirstFrame() {
+  StartUp(arrayItemProducts, arrayIslands);
+  CreateLevel();
+  StartRoutine(Introduce());
+}
+
+void MiniGame_HealthyOrJunk::CreateLevel() {
+  Shuffle(arrayItemProducts);
+  const Vec3 sides[] = {arrayIslands.at(0)->Position(), arrayIslands.at(1)->Position()};
+  Shuffle(arrayIslands);
+  for (size_t i = 0; i < std::size(sides); ++i) arrayIslands[i]->SetPosition(sides[i]);
+}
+
+Routine MiniGame_HealthyOrJunk::Introduce() {
+  co_await ShowTitle();
+  co_await Pause(2);
+  for (auto& cup : arrayIslands) {
+    cup->Show(true);
+    co_await Pause(0.8f);
+  }
+  co_await Pause(0.35f);
+  _cGrow = StartRoutine(DelayGrow(1.32f));
+  SC_ProgressIndicator->SetTotalCount(kRounds, true);
+  co_await Pause(0.1f);
+  ManagerSounds::PlayEffect("fx_tx_sort_the_food");
+}
+
+Routine MiniGame_HealthyOrJunk::DelayGrow(float delay) {
+  co_await Pause(delay);
+  SC_ParticleSmoke->Play();
+  ManagerSounds::PlayEffect("fx_cartoonslip");
+  arrayItemProducts.at(_levelIndex)->Appear(TR_PointAnimal->Position());
+  co_await Seconds(2.7f);
+  ManagerSounds::PlayEffect(kQuestion);
+}
+
+void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>&) {
+  _cGrow.Stop();  // a question that is answered isn't asked any more
+  SC_ProgressIndicator->AddPoint();
+  After(0.9f, [] {
+    if (!ManagerSounds::GetPlayingAudioSource(kQuestion)) PlayGoodJob();
+  });
+  if (++_levelIndex == kRounds) return After(1, [this] { Win(); });
+  _cGrow = StartRoutine(DelayGrow(1.8f));
+}
+
+// ---- a food
+
+void ItemProduct_HealthyOrJunk::Appear(Vec2 point) {
+  ManagerSounds::PlayEffect("fx_smoke1");
+  _defaultPosition = point;
+  Grow();
+  ManagerTime::Delay(0.3f, {this, [this] { ManagerSounds::PlayEffect(soundEffect); }});
+}
+
+// ---- a bowl
+
+void ItemCup_HealthyOrJunk::Show(bool) {
+  constexpr float dropHeight = 13;
+  static int _soundCount = 0;
+  ManagerSounds::PlayEffect("fx_swoosh" + std::to_string(_soundCount++ % kSwooshes + 1));
+  SetActive(true);
+  Tween::MoveLocalY(TR_Content, 0, 0.2f).SetFrom(dropHeight).SetEase(Ease::OutSine);
+  Tween::Scale(TR_Shadow, TR_Shadow->LocalScale(), 0.2f).SetFrom(0.0f).SetEase(Ease::OutSine);
+  ManagerTime::Delay(0.13f, {this, [this] {
+                               SC_ParticleSmoke->Play();
+                               ManagerSounds::PlayEffect("fx_smoke1");
+                             }});
+}
+
+void ItemCup_HealthyOrJunk::Take(const Ref<ItemDrag>& product) {
+  Ref<Transform> seat = arraySeats.at(_taken);
+  product->SetState(ItemDrag::kTaken);
+  product->SetSortingOrder(kFirstSeat - static_cast<int>(_taken++));
+  product->transform->SetParent(TR_Content);
+  product->colliderProduct->SetEnabled(false);
+  ManagerSounds::PlayEffect("fx_cartoonjump1");
+  Tween::KillTarget(product);
+  Tween::JumpLocal(product, seat->LocalPosition(), {.power = 4, .duration = 0.4f});
+  Tween::RotateLocal(TR_Content, {0, 0, 10}, 0.13f).SetEase(Ease::OutSine).SetLoops(2, LoopType::Yoyo).SetDelay(0.37f);
+  Tween::Scale(product, seat->LocalScale(), 0.4f).OnComplete(this, [this] {
+    ManagerSounds::PlayEffect("fx_cartoonsuccess1");
+    SC_ParticleWin->Play();
+    CallBack.Raise("Finished", this);
+  });
+}
+
+}  // namespace lumo::DragPlace

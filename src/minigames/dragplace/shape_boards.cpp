@@ -1,0 +1,185 @@
+#include "minigames/dragplace/shape_boards.h"
+
+namespace lumo::DragPlace {
+
+REGISTER_TYPE(ItemProduct_AnimalShapes)
+REGISTER_TYPE(ItemProduct_FarmShape)
+REGISTER_TYPE(ItemShape_AnimalShapes)
+REGISTER_TYPE(ItemShape_FarmShape)
+REGISTER_TYPE(MiniGame_AnimalShapes)
+REGISTER_TYPE(MiniGame_FarmShape)
+
+static constexpr float kColumnX = -2.45f, kSlotDistance = 5, kEntryY = -15;  // on the board
+static constexpr int kInPicture = 20, kOnBoard = 40, kHeld = 41;             // drawing orders
+
+// ---- both games
+
+void ShapeBoardGame::OnFirstFrame() {
+  TR_WoodBack->Parent()->SetPosition(Vec3{gameCamera->ScreenToWorld(Screen::Size()).x, 0});
+  StartUp(arrayItemProducts, arrayPlaces);
+  Shuffle(arrayItemProducts);
+  StartRoutine(RunStartUp());
+}
+
+Routine ShapeBoardGame::ShowPlaces(float delay, float interval) {
+  co_await Seconds(delay);
+  for (auto& place : arrayPlaces) {
+    place->Show(true);
+    co_await Pause(interval);
+  }
+}
+
+Routine ShapeBoardGame::FillBoard() {
+  for (size_t slot = 0; slot < arrayProductList.size(); ++slot) {
+    FillSlot(slot);
+    co_await Pause(0.4f);
+  }
+}
+
+void ShapeBoardGame::FillSlot(size_t slot) {
+  if (arrayProductList[slot] || arrayItemProducts.empty()) return;
+  Ref<BoardAnimal> animal = arrayItemProducts.back();
+  arrayItemProducts.pop_back();
+  arrayProductList[slot] = animal;
+  animal->Enter({kColumnX, kSlotDistance * (1 - static_cast<float>(slot))});
+}
+
+void ShapeBoardGame::PlaceFinished(const Ref<ItemPlaceBase>& place) {
+  std::ranges::replace(arrayProductList, place->currentItemProduct, Ref<ItemDrag>());
+  Reward(++_levelIndex == arrayPlaces.size());
+  if (_refill.IsRunning()) return;
+  _refill = ManagerTime::Delay(0.8f, {this, [this] {
+                                        for (size_t slot = 0; slot < arrayProductList.size(); ++slot) FillSlot(slot);
+                                      }});
+}
+
+// ---- in the wild
+
+Routine MiniGame_AnimalShapes::RunStartUp() {
+  co_await ShowTitle();
+  StartRoutine(ShowPlaces(1, 0.22f));
+  co_await Pause(4.2f);
+  SlideBoard(true);
+  co_await Pause(1.5f);
+  co_await FillBoard();
+  ManagerSounds::PlayEffect("fx_tx_match_the_shapes");
+}
+
+void MiniGame_AnimalShapes::SlideBoard(bool isIn) {
+  ManagerSounds::PlayEffect("fx_cartoonslip");
+  Tween::MoveLocalX(TR_WoodBack, isIn ? 0 : 5, 0.5f);
+  Tween::MoveX(TR_Content, isIn ? 0 : 1.93f, 0.5f);
+}
+
+void MiniGame_AnimalShapes::Reward(bool isLastAnimal) {
+  After(1.05f, [] { PlayGoodJob(); });
+  if (!isLastAnimal) return;
+  SlideBoard(false);
+  After(1.2f, [this] { Win(); });
+}
+
+// ---- on the farm
+
+Routine MiniGame_FarmShape::RunStartUp() {
+  StartRoutine(ShowPlaces(1.8f, 0.3f));
+  co_await Pause(4);
+  ManagerSounds::PlayEffect("fx_tx_lets_start");
+  co_await Pause(0.5f);
+  ManagerSounds::PlayEffect("fx_tx_match_sillhouetes", 0, 0.5f);  // once the first line is over
+  co_await FillBoard();
+}
+
+void MiniGame_FarmShape::Reward(bool isLastAnimal) {
+  if (!isLastAnimal) return;
+  After(0.8f, [this] { Win(); });
+  After(1.4f, [] { PlayGoodJob(); });
+}
+
+// ---- an animal
+
+void BoardAnimal::Init() {
+  Product::Init();
+  _homeIsLocal = true;
+  _manner.restOrder = kOnBoard;
+  _manner.heldOrder = kHeld;
+}
+
+void BoardAnimal::Enter(Vec2 slot) {
+  ManagerSounds::PlayEffect(_entrySound);
+  _defaultPosition = slot;
+  SetActive(true);
+  ArrivedHome();
+  transform->SetLocalPosition(Vec3{slot.x, kEntryY});
+  Tween::MoveLocal(this, Vec3(slot), 0.3f).OnComplete(this, [this] {
+    Tween::Scale(TR_Glow, 1, 0.2f).SetLoops(2, LoopType::Yoyo);
+  });
+}
+
+ItemProduct_AnimalShapes::ItemProduct_AnimalShapes() {
+  _entrySound = "fx_cartoonslip";
+  _manner.flashesRed = false;
+}
+
+void ItemProduct_AnimalShapes::OnUpdate() {
+  BoardAnimal::OnUpdate();
+  Ref<Camera> camera = Camera::Main();
+  if (state != kTaken || !camera || Tween::IsTweening(transform)) return;
+  for (const Touch& touch : Input::Touches())
+    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId) &&
+        colliderProduct->Contains(camera->ScreenToWorld(touch.position)))
+      return Tickle();
+}
+
+void ItemProduct_AnimalShapes::Tickle() {
+  ManagerSounds::PlayEffect("fx_rubber3");
+  ManagerSounds::PlayEffect(soundEffect);
+  An_Mian->SetTrigger("action");
+  Tween::Scale(this, 1.3f, 0.1f).SetLoops(2, LoopType::Yoyo);
+}
+
+// ---- a silhouette
+
+void BoardShape::Take(const Ref<ItemDrag>& product) {
+  if (!std::exchange(canTake, false)) return;
+  currentItemProduct = product;
+  colliderBox->SetEnabled(false);
+  product->SetState(ItemDrag::kTaken);
+  product->transform->SetParent(TR_Content->Parent());
+  SC_ParticleSmoke->Play();
+  ManagerSounds::PlayEffect("fx_smoke1");
+  Tween::KillTarget(product);
+  Tween::JumpLocal(product, Vec3{}, {.power = 2, .duration = 0.4f});
+  Tween::Scale(product, 1, 0.4f).OnComplete(this, [this, animal = product->Get<BoardAnimal>()] {
+    SR_Main->SetEnabled(false);
+    if (Shadow) Shadow->SetActive(true);
+    animal->SetSortingOrder(kInPicture);
+    ManagerSounds::PlayEffect(animal->soundName);
+    Landed(animal);
+  });
+}
+
+void ItemShape_AnimalShapes::Show(bool) {
+  ManagerSounds::PlayEffect("fx_cartoonjump1");
+  TR_Content->SetActive(true);
+  Tween::Scale(TR_Content, 1, 0.2f).SetFrom(0.0f).SetEase(Ease::OutBounce).OnComplete(this, [this] { canTake = true; });
+}
+
+void ItemShape_AnimalShapes::Landed(const Ref<BoardAnimal>& animal) {
+  ManagerTime::Delay(0.6f, {this, [animal] { ManagerSounds::PlayEffect(animal->soundEffect); }});
+  CallBack.Raise("Finished", this);
+}
+
+void ItemShape_FarmShape::Show(bool) {
+  ManagerSounds::PlayEffect("fx_page11");
+  TR_Content->SetActive(true);
+  Tween::Scale(TR_Content, 1.1f, 0.2f).SetLoops(2, LoopType::Yoyo).OnComplete(this, [this] { canTake = true; });
+}
+
+void ItemShape_FarmShape::Landed(const Ref<BoardAnimal>& animal) {
+  ManagerTime::Delay(1.5f, {this, [this, animal] {
+                              ManagerSounds::PlayEffect(animal->soundEffect);
+                              CallBack.Raise("Finished", this);
+                            }});
+}
+
+}  // namespace lumo::DragPlace
