@@ -1,0 +1,40 @@
+#include "minigames/dragplace/box_colors_editions.h"
+
+#include <set>
+
+#include "round_game_test.h"
+
+namespace lumo::DragPlace {
+
+using ToyChests = RoundGameTest;
+
+TEST_F(ToyChests, EveryRoundHasThreeColoursOnThreeSpots) {
+  Open<MiniGame_BoxColors1>("ToyChests");
+  for (int round = 0; round < 5; ++round) {
+    auto toys = Ready(3);
+    std::set<std::string> toyColours, boxColours;
+    std::set<float> spots;
+    for (auto& toy : toys) toyColours.insert(toy->objectID);
+    for (auto& box : FindAll<ItemBox_BoxColors>()) {
+      boxColours.insert(box->placeID);
+      spots.insert(box->Position().x);
+    }
+    EXPECT_EQ(toyColours.size(), 3u);
+    EXPECT_EQ(boxColours, toyColours);
+    EXPECT_EQ(spots.size(), 3u);
+    for (auto& toy : toys) Place(toy);
+  }
+  child.Idle(2);
+  EXPECT_EQ(wins, 1);
+  EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_sort_by_colors"), 1);
+}
+
+TEST_F(ToyChests, AtNightAToySaysItsNameAndItsBoxItsColour) {
+  Open<MiniGame_BoxColors_KW2>("NightToys");
+  auto toy = Ready(1).front();
+  EXPECT_TRUE(child.Heard(toy->Get<ItemProduct_BoxColors_KW2>()->soundName));
+  Place(toy);
+  EXPECT_TRUE(child.Heard("fx_tx_color_" + toy->objectID));
+}
+
+}  // namespace lumo::DragPlace

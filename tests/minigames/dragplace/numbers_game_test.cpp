@@ -1,0 +1,32 @@
+#include "minigames/dragplace/numbers_game.h"
+
+#include "framework/core/localization_manager.h"
+#include "round_game_test.h"
+
+namespace lumo::DragPlace {
+
+class TeacherSums : public RoundGameTest, public testing::WithParamInterface<bool> {};
+
+TEST_P(TeacherSums, WhatIsWrittenSpokenAndAcceptedAgree) {
+  bool isGeorgian = GetParam();
+  auto game = Open<MiniGame_Numbers>("TeacherSums");
+  if (isGeorgian) LocalizationManager::SetActiveLanguage(LocalizationManager::Georgian());
+  for (int round = 0; round < 6; ++round) {
+    auto cards = Ready(3);
+    std::string a = game->arrayPlaces[SumGame::kFirst]->Text->text, b = game->arrayPlaces[SumGame::kSecond]->Text->text;
+    std::string sum = std::to_string(std::stoi(a) + std::stoi(b));
+    EXPECT_TRUE(child.Heard("fx_tx_" + a + (isGeorgian ? "s_1" : "")));
+    EXPECT_TRUE(child.Heard("fx_tx_" + b));
+    std::erase_if(cards, [&](const Ref<Product>& card) { return card->Get<ItemProduct_Numbers>()->Text->text != sum; });
+    ASSERT_EQ(cards.size(), 1u);
+    child.sounds.clear();
+    DragTo(cards[0], game->arrayPlaces[SumGame::kAnswer]);
+    child.Idle(1.5f);
+    EXPECT_TRUE(child.Heard("fx_tx_" + sum + (isGeorgian ? "s_2" : "")));
+    child.sounds.clear();
+  }
+  EXPECT_EQ(wins, 1);
+}
+INSTANTIATE_TEST_SUITE_P(InEnglishAndGeorgian, TeacherSums, testing::Bool());
+
+}  // namespace lumo::DragPlace

@@ -1,0 +1,27 @@
+#include "minigames/dragplace/sort_size.h"
+
+#include "round_game_test.h"
+
+namespace lumo::DragPlace {
+
+using SandPails = RoundGameTest;
+
+TEST_F(SandPails, APailTakesOnlyWhatIsAsBigAsItLooks) {
+  auto game = Open<MiniGame_SortSize>("SandPails");
+  auto things = Ready(3);
+  std::ranges::sort(things, {}, [](auto& thing) { return thing->transform->LocalScale().y; });
+  auto pails = game->arrayBoxes;
+  std::ranges::sort(pails, {}, [](auto& pail) { return pail->TR_Box->LocalScale().y; });
+  DragTo(things[0], pails[2]);
+  child.Idle(1);
+  EXPECT_EQ(things[0]->state, ItemDrag::kReady);
+  for (size_t i = 0; i < 3; ++i) {
+    DragTo(things[i], pails[i]);
+    EXPECT_EQ(things[i]->state, ItemDrag::kTaken);
+  }
+  Ready(3);
+  EXPECT_TRUE(things[0]->object->IsActiveInHierarchy()) << "the pail keeps it";
+  EXPECT_TRUE(child.IdleUntil([&] { return IsHintShown(); })) << "in the second round, too";
+}
+
+}  // namespace lumo::DragPlace
