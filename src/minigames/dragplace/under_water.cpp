@@ -109,10 +109,13 @@ void ItemShape_UnderWater::Show(bool) {
   SetActive(true);
   SC_Smoke->Play();
   PlayOneOfThree("fx_splash");
-  Tween::Scale(TR_Content, TR_Content->LocalScale(), 0.2f).SetFrom(0.0f).SetEase(Ease::OutBounce).OnComplete(this, [this] {
-    state = kOpen;
-    Tween::MoveLocalY(SR_Main, 0.2f, 0.6f).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
-  });
+  Tween::Scale(TR_Content, TR_Content->LocalScale(), 0.2f)
+      .SetFrom(0.0f)
+      .SetEase(Ease::OutBounce)
+      .OnComplete(this, [this] {
+        state = kOpen;
+        Tween::MoveLocalY(SR_Main, 0.2f, 0.6f).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
+      });
 }
 
 void ItemShape_UnderWater::Touching() {

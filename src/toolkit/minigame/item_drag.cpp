@@ -10,8 +10,11 @@ REGISTER_TYPE(ItemDrag)
 void ItemDrag::OnUpdate() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
-  for (const Touch& touch : Input::Touches())
-    if (!Input::IsOverUi(touch.fingerId)) FollowTouch(touch, camera->ScreenToWorld(touch.position));
+  for (const Touch& touch : Input::Touches()) {
+    // A finger that holds it is followed over buttons, too: lifted there, it would hold it for ever.
+    if (state != kDragged && Input::IsOverUi(touch.fingerId)) continue;
+    FollowTouch(touch, camera->ScreenToWorld(touch.position));
+  }
 }
 
 void ItemDrag::FollowTouch(const Touch& touch, Vec3 world) {
