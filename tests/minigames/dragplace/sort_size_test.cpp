@@ -24,4 +24,17 @@ TEST_F(SandPails, APailTakesOnlyWhatIsAsBigAsItLooks) {
   EXPECT_TRUE(child.IdleUntil([&] { return IsHintShown(); })) << "in the second round, too";
 }
 
+TEST_F(SandPails, AThingLetGoOverAButtonGoesHome) {
+  Open<MiniGame_SortSize>("SandPails");
+  Ref<RectTransform> button = CreateUi("Button", SceneObject::Create("Canvas")->Add<Canvas>()->transform);
+  button->SetSize({2, 2});
+  button->SetPosition(Vec3{-8, 6});
+  button->object->Add<Image>();
+  auto thing = Ready(1).front();
+  child.Drag(thing, button);
+  ASSERT_TRUE(Input::IsOverUi(0));
+  child.Idle(1);
+  EXPECT_EQ(thing->state, ItemDrag::kReady);
+}
+
 }  // namespace lumo::DragPlace
