@@ -53,9 +53,12 @@ Ref<ItemPlaceBase> RoundGame::PlaceOf(const Ref<ItemDrag>& product) const {
 void RoundGame::ShowHint() {
   Ref<ItemDrag> product = _itemDragForHelp;
   for (auto& other : _products)
-    if (!product && other->state == ItemDrag::kReady) product = other;
+    if (!product && other->state == ItemDrag::kReady && PlaceOf(other)) product = other;
   Ref<ItemPlaceBase> place = product ? PlaceOf(product) : nullptr;
-  if (!place) return childHelper->Playing();
+  if (!place) {
+    _itemDragForHelp = nullptr;  // nobody wants it; the next hint is about another
+    return childHelper->Playing();
+  }
   childHelper->Activate(Vec3(product->HelpPoint()), Vec3(place->HelpPoint()));
 }
 
@@ -101,6 +104,10 @@ void Product::ShakeAndBack() {
 
 void Product::ToBack(bool anim) {
   if (!anim) {
+    if (state == kDragged) {  // it vanishes from the hand
+      ManagerSounds::StopSound("fx_sparklesdrag");
+      MiniGameBase::TouchUpSimpleProduct();
+    }
     Tween::KillTarget(this);
     SetSortingOrder(_manner.restOrder);
     return ItemDrag::ToBack(false);

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "minigames/dragplace/round_game.h"
+
+// One, two or three hungry animals: they want the plate with one piece for each. Eight kinds of animals.
+
+namespace lumo::DragPlace {
+
+class ItemAnimal_FeedEveryone : public Component {
+  FIELDS(Component, AN_Animal, SR_Animal, SR_Food, Particle_Smoke, PS_Stars, jumpSide)
+  Ref<Animator> AN_Animal;  // its object is what swells
+  Ref<SpriteRenderer> SR_Animal, SR_Food;
+  Ref<ParticleElement> Particle_Smoke;
+  Ref<ItemParticleSystem> PS_Stars;
+  int jumpSide = 0;  // -1, 0, 1: where it leaves
+
+  void Show(const Ref<Sprite>& animal);
+  void Swell(float scale);
+  void TakeFood(const Ref<SpriteRenderer>& piece);
+  void JumpOut();
+};
+
+// A plate; its id is the number of its pieces.
+class ItemProduct_FeedEveryone : public Product {
+  FIELDS(Product, arrayItems)
+  std::vector<Ref<SpriteRenderer>> arrayItems;
+
+  ItemProduct_FeedEveryone() { _manner.flashesRed = false; }
+  void Init() override;
+  void DropIn(Vec2 point, const Ref<Sprite>& food);
+
+ private:
+  void StartIdling() override;
+  void StopIdling() override { transform->SetAngle(0); }
+};
+
+class ItemGroup_FeedEveryone : public ItemPlaceBase {
+  FIELDS(ItemPlaceBase, arrayItemAnimals, arrayItemProducts, animal, food, soundAnimalName, soundAnimalVoice)
+  std::vector<Ref<ItemAnimal_FeedEveryone>> arrayItemAnimals;  // left, middle, right
+  std::vector<Ref<ItemProduct_FeedEveryone>> arrayItemProducts;
+  Ref<Sprite> animal, food;
+  std::string soundAnimalName, soundAnimalVoice;
+
+  void Init() override { SetActive(false); }
+  void Enter(int count);
+  void Touching() override;
+  void TouchingOut(bool anim) override;
+  void Take(const Ref<ItemDrag>& product) override;
+  void HideProducts();
+  Routine Leave();
+
+ private:
+  Routine DelayShow();
+  Routine Eat();
+
+  std::vector<Ref<ItemAnimal_FeedEveryone>> _arrayItemAnimalsFinal;  // those of this round
+  static inline bool _isFirst = true;                                // the instruction is given once in a run
+};
+
+class MiniGame_FeedEveryone : public RoundGame {
+  FIELDS(RoundGame, arrayGroups)
+  std::vector<Ref<ItemGroup_FeedEveryone>> arrayGroups;
+
+  void OnFirstFrame() override;
+
+ private:
+  Routine Open();
+  Routine DelayTryNext();
+  void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+
+  size_t _levelIndex = 0;
+};
+
+}  // namespace lumo::DragPlace

@@ -1,0 +1,132 @@
+#include "minigames/dragplace/food_and_wardrobe.h"
+
+namespace lumo::DragPlace {
+
+REGISTER_TYPE(ItemProduct_SortFoodAndWardrobe)
+REGISTER_TYPE(Container_SortFoodAndWardrobe)
+REGISTER_TYPE(MiniGame_SortFoodAndWardrobe)
+
+static constexpr const char* kQuestion = "fx_tx_is_it_food_or_clothes";
+
+// ---- the game
+
+void MiniGame_SortFoodAndWardrobe::OnFirstFrame() {
+  StartUp(std::vector{currentProduct}, arrayContainers);
+  Shuffle(arraySpritesData);
+  StartRoutine(DelayStartGame());
+}
+
+Routine MiniGame_SortFoodAndWardrobe::DelayStartGame() {
+  co_await Seconds(0.1f);
+  co_await ShowTitle(1.8f);
+  co_await Seconds(0.6f);
+  for (auto& container : arrayContainers) {
+    container->Activate();
+    co_await Pause(0.8f);
+  }
+  StartRoutine(DelayTryNext(0.6f));
+  co_await Seconds(2);
+  if (!_alreadyClicked) ManagerSounds::PlayEffect(kQuestion);
+}
+
+Routine MiniGame_SortFoodAndWardrobe::DelayTryNext(float time) {
+  co_await Pause(time);
+  currentProduct->Appear(arraySpritesData.back());
+  arraySpritesData.pop_back();
+  SC_ParticleSmoke->Play();
+}
+
+void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place) {
+  Ref<Container_SortFoodAndWardrobe> container = place->Get<Container_SortFoodAndWardrobe>();
+  container->SC_ProgressIndicator->AddPoint();
+  if (!container->SC_ProgressIndicator->Win()) return GoOn(0.72f);
+  container->Win();
+  if (!arraySpritesData.empty()) return After(1, [this] { GoOn(0.2f); });
+  After(1.2f, [this] {
+    ManagerSounds::PlayEffect("fx_children_chear2", 0, 0.2f);
+    Win();
+  });
+}
+
+void MiniGame_SortFoodAndWardrobe::GoOn(float time) {
+  if (_countCorrects++ % 2 == 0) After(0.1f, [] { PlayGoodJob(); });
+  StartRoutine(DelayTryNext(time));
+}
+
+void MiniGame_SortFoodAndWardrobe::TouchDownProductDetails(Vec2) {
+  _alreadyClicked = true;
+  ManagerSounds::StopSound(kQuestion);
+}
+
+void MiniGame_SortFoodAndWardrobe::TouchUpProductDetails(const Ref<ItemDrag>& itemDrag) {
+  std::string line = itemDrag->objectID == "food" ? "fx_tx_food_goes_to_the_fridge" : "fx_tx_clothes_go_to_the_wardrobe";
+  if (!ManagerSounds::GetPlayingAudioSource(line)) ManagerSounds::PlayEffect(line);
+}
+
+// ---- a thing
+
+void ItemProduct_SortFoodAndWardrobe::Appear(const DataSpriteSound& data) {
+  const std::string& name = data.sprite->name;
+  size_t kind = name.find('_') + 1;
+  objectID = name.substr(kind, name.find('_', kind) - kind);
+  SR_Body->sprite = data.sprite;
+  Grow();
+  ManagerSounds::PlayEffect("fx_smoke1");
+  ManagerSounds::PlayEffect(data.sound, 0, 0.5f);
+}
+
+void ItemProduct_SortFoodAndWardrobe::TouchDown() {
+  Product::TouchDown();
+  MiniGameBase::Instance()->TouchDownProductDetails(Position());
+}
+
+void ItemProduct_SortFoodAndWardrobe::ShakeAndBack() {
+  Product::ShakeAndBack();
+  MiniGameBase::Instance()->TouchUpProductDetails(this);
+}
+
+// ---- the fridge and the wardrobe
+
+void Container_SortFoodAndWardrobe::Activate() {
+  animatorContainer->SetActive(true);
+  animatorContainer->SetTrigger("Show");
+  SC_ProgressIndicator->SetActive(true);
+  SetOpen(false);
+}
+
+void Container_SortFoodAndWardrobe::SetOpen(bool isOpen) {
+  _touching = isOpen;
+  GO_DoorClosed->SetActive(!isOpen);
+  GO_DoorOppened->SetActive(isOpen);
+}
+
+void Container_SortFoodAndWardrobe::Touching() {
+  if (!_touching) ManagerSounds::PlayEffect("fx_dooropen");
+  SetOpen(true);
+}
+
+void Container_SortFoodAndWardrobe::TouchingOut(bool) { SetOpen(false); }
+
+void Container_SortFoodAndWardrobe::Take(const Ref<ItemDrag>& product) { StartRoutine(PutAway(product)); }
+
+Routine Container_SortFoodAndWardrobe::PutAway(Ref<ItemDrag> product) {
+  product->SetState(ItemDrag::kTaken);
+  SetOpen(true);
+  animatorContainer->SetTrigger("Jump");
+  Tween::KillTarget(product);
+  Tween::Jump(product, TR_Point->Position(), {.power = 2, .duration = 0.2f});
+  co_await Tween::Scale(product, 0.7f, 0.4f);
+  SetOpen(false);
+  product->ToBack(false);
+  co_await Seconds(0.11f);
+  SC_ParticleCorrect->Play();
+  ManagerSounds::PlayEffect("fx_successhigh2");
+  CallBack.Raise("Finished", this);
+}
+
+void Container_SortFoodAndWardrobe::Win() {
+  ManagerSounds::PlayEffect("fx_correct7");
+  animatorContainer->SetTrigger("Win");
+}
+
+}  // namespace lumo::DragPlace

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "minigames/dragplace/records.h"
+#include "minigames/dragplace/round_game.h"
+
+// Eat it or wear it: one thing after the other goes into the fridge or the wardrobe, until both are full.
+
+namespace lumo::DragPlace {
+
+class ItemProduct_SortFoodAndWardrobe : public Product {
+  FIELDS(Product)
+  ItemProduct_SortFoodAndWardrobe() { _manner = {.heldOrder = 30, .saysTryAgain = false}; }
+  void Appear(const DataSpriteSound& data);  // of the kind that its picture is named for: "sort_food_apple"
+  void TouchDown() override;
+  void ShakeAndBack() override;
+};
+
+// It reports "Finished" for each thing that it has taken.
+class Container_SortFoodAndWardrobe : public ItemPlaceBase {
+  FIELDS(ItemPlaceBase, SC_ProgressIndicator, SC_ParticleCorrect, animatorContainer, GO_DoorClosed, GO_DoorOppened)
+  Ref<ProgressIndicatorSimple> SC_ProgressIndicator;  // its count is how many things fill it
+  Ref<ItemParticleSystem> SC_ParticleCorrect;
+  Ref<Animator> animatorContainer;
+  Ref<SceneObject> GO_DoorClosed, GO_DoorOppened;
+
+  void Activate();
+  void Touching() override;
+  void TouchingOut(bool anim) override;
+  void Take(const Ref<ItemDrag>& product) override;
+  void Win();
+
+ private:
+  Routine PutAway(Ref<ItemDrag> product);
+  void SetOpen(bool isOpen);
+};
+
+class MiniGame_SortFoodAndWardrobe : public RoundGame {
+  FIELDS(RoundGame, SC_ParticleSmoke, currentProduct, arrayContainers, arraySpritesData)
+  Ref<ParticleElement> SC_ParticleSmoke;
+  Ref<ItemProduct_SortFoodAndWardrobe> currentProduct;
+  std::vector<Ref<Container_SortFoodAndWardrobe>> arrayContainers;
+  std::vector<DataSpriteSound> arraySpritesData;  // still to be sorted: just what fills the containers
+
+  void OnFirstFrame() override;
+  void TouchDownProductDetails(Vec2 point) override;
+  void TouchUpProductDetails(const Ref<ItemDrag>& itemDrag) override;
+
+ private:
+  Routine DelayStartGame();
+  Routine DelayTryNext(float time);
+  void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  void GoOn(float time);
+
+  int _countCorrects = 0;
+  bool _alreadyClicked = false;
+};
+
+}  // namespace lumo::DragPlace

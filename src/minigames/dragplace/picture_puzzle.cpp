@@ -1,0 +1,172 @@
+#include "minigames/dragplace/picture_puzzle.h"
+
+namespace lumo::DragPlace {
+
+REGISTER_TYPE(ItemObject_Puzzle)
+REGISTER_TYPE(ItemFrame_Puzzle)
+REGISTER_TYPE(ItemShape_Puzzle)
+REGISTER_TYPE(MiniGame_Puzzle)
+
+static constexpr int kLevels = 5;
+static constexpr int kInSlot = 39;  // drawing order
+
+// ---- the game
+
+void MiniGame_Puzzle::OnFirstFrame() {
+  StartUp(arrayItemFrames, arrayItemShapes);
+  Shuffle(arrayObjects);
+  StartRoutine(Open());
+}
+
+Routine MiniGame_Puzzle::Open() {
+  co_await Seconds(0.2f);
+  co_await ShowTitle(1.8f);
+  co_await CreateLevel();
+}
+
+Routine MiniGame_Puzzle::CreateLevel() {
+  co_await Pause(1);
+  Picture()->SetActive(true);
+  SR_Frame->color = RandomElement(arrayBackColors);
+  SR_Frame->SetActive(true);
+  An_Box->SetTrigger("Drop" + std::to_string(Random::Range(1, 4)));
+  co_await Seconds(0.4f);
+  ManagerSounds::PlayEffect(Picture()->soundAnimalName);
+  co_await Pause(0.9f);
+  ManagerSounds::PlayEffect("fx_break2");
+  co_await Seconds(0.2f);
+  for (auto& piece : arrayItemFrames) piece->SetObject(Picture(), SR_Frame->color);
+  for (auto& slot : arrayItemShapes) slot->SetActive(true);
+  Picture()->SetActive(false);
+  SR_Frame->SetActive(false);
+  co_await Pause(0.7f);
+  ThrowPieces();
+}
+
+void MiniGame_Puzzle::ThrowPieces() {
+  Shuffle(arrayDefaultPositions);
+  ManagerSounds::PlayEffect("fx_papertorn");
+  for (size_t i = 0; i < arrayItemFrames.size(); ++i)
+    arrayItemFrames[i]->ThrowObject(arrayDefaultPositions.at(i)->Position());
+  if (_levelIndex > 0) return;
+  SC_ProgressIndicator->SetTotalCount(kLevels, true);
+  ManagerSounds::PlayEffect("fx_tx_match_the_pieces", 0, 0.4f);
+}
+
+void MiniGame_Puzzle::PlaceFinished(const Ref<ItemPlaceBase>&) {
+  ManagerSounds::PlayEffect("fx_correctnew2");
+  if (++_itemCount < arrayItemShapes.size()) return;
+  _itemCount = 0;
+  if (_levelIndex + 1 < kLevels) {
+    StartRoutine(HideLevel());
+    return;
+  }
+  PraiseRound();
+  SC_ParticleDone->Play();
+  After(0.5f, [this] { BringToLife(); });
+  After(1.37f, [this] { Win(); });
+}
+
+Routine MiniGame_Puzzle::HideLevel() {
+  co_await Pause(0.4f);
+  PraiseRound();
+  ManagerSounds::PlayEffect("fx_successhigh2");
+  SC_ParticleDone->Play();
+  co_await Pause(1);
+  BringToLife();
+  co_await Pause(2);
+  ManagerSounds::PlayEffect("fx_smoke1");
+  PS_Smoke->Play();
+  Picture()->SetActive(false);
+  co_await Pause(0.9f);
+  ++_levelIndex;
+  co_await CreateLevel();
+}
+
+void MiniGame_Puzzle::BringToLife() {
+  for (auto& piece : arrayItemFrames) piece->SetActive(false);
+  An_Box->SetTrigger("Hide");
+  Picture()->Jump();
+}
+
+// ---- an animal
+
+void ItemObject_Puzzle::Jump() {
+  SetActive(true);
+  ManagerSounds::PlayEffect(soundAnimal);
+  _an->SetTrigger("Play");
+  Tween::JumpLocal(this, transform->LocalPosition(), {.power = 2.25f, .duration = 0.2f}).OnComplete(this, [this] {
+    Shadow->SetActive(true);
+  });
+}
+
+// ---- a piece
+
+ItemFrame_Puzzle::ItemFrame_Puzzle() {
+  _manner = {.restOrder = 40, .heldOrder = 41, .flashesRed = false};
+  _autoScaleValue = 1.1f;
+}
+
+void ItemFrame_Puzzle::SetObject(const Ref<ItemObject_Puzzle>& picture, Color color) {
+  SetActive(true);
+  SetState(kHidden);
+  SetSortingOrder(_manner.restOrder);
+  SR_Body->color = color;
+  SR_Picture->sprite = picture->SR_Picture->sprite;
+  SR_Picture->SetPosition(picture->SR_Picture->Position());
+}
+
+void ItemFrame_Puzzle::ThrowObject(Vec3 point) {
+  SetDefaultPosition(point);
+  _defaultAngle = static_cast<float>(Random::Range(20, 80));
+  Tween::Rotate(this, {0, 0, _defaultAngle}, 0.5f);
+  Tween::Jump(this, point, {.power = 4, .duration = 0.5f}).OnComplete(this, [this] {
+    ManagerSounds::PlayEffect("fx_impact" + std::to_string(Random::Range(1, 4)));
+    SetState(kReady);
+  });
+}
+
+void ItemFrame_Puzzle::TouchDown() {
+  Product::TouchDown();
+  Tween::Rotate(this, {}, 0.1f);
+}
+
+void ItemFrame_Puzzle::StartIdling() { Tween::Rotate(this, {0, 0, _defaultAngle}, 0.1f); }
+
+// ---- a slot
+
+void ItemShape_Puzzle::Init() {
+  _alpha = SR_Main->Alpha();
+  SR_Main->SetAlpha(0);
+  SetActive(false);
+}
+
+void ItemShape_Puzzle::Touching() {
+  if (std::exchange(_touching, true)) return;
+  ManagerSounds::PlayEffect("fx_pop1");
+  Tween::KillTarget(SR_Main);
+  Tween::Fade(SR_Main, _alpha, 0.1f);
+}
+
+void ItemShape_Puzzle::TouchingOut(bool anim) {
+  _touching = false;
+  Tween::KillTarget(SR_Main);
+  if (anim) {
+    Tween::Fade(SR_Main, 0, 0.1f);
+  } else {
+    SR_Main->SetAlpha(0);
+  }
+}
+
+void ItemShape_Puzzle::Take(const Ref<ItemDrag>& product) {
+  TouchingOut(false);
+  SetActive(false);
+  product->SetState(ItemDrag::kTaken);
+  Tween::Rotate(product, {}, 0.1f);  // a quick hand lets go before it is upright
+  Tween::Jump(product, Position(), {.power = 2, .duration = 0.4f}).OnComplete(this, [this, product] {
+    product->SetSortingOrder(kInSlot);
+    CallBack.Raise("Finished", this);
+  });
+}
+
+}  // namespace lumo::DragPlace

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "minigames/dragplace/round_game.h"
+
+// The picture of an animal breaks into pieces; put together again, the animal comes alive. Five pictures.
+
+namespace lumo::DragPlace {
+
+class ItemObject_Puzzle : public Component {
+  FIELDS(Component, SR_Picture, Shadow, _an, soundAnimalName, soundAnimal)
+  Ref<SpriteRenderer> SR_Picture;
+  Ref<SceneObject> Shadow;
+  Ref<Animator> _an;
+  std::string soundAnimalName, soundAnimal;
+
+  void Jump();
+};
+
+// A piece: it holds the whole picture, and its mask lets its own part be seen. The scene puts it on its slot.
+class ItemFrame_Puzzle : public Product {
+  FIELDS(Product, SR_Picture)
+  Ref<SpriteRenderer> SR_Picture;
+
+  ItemFrame_Puzzle();
+  void SetObject(const Ref<ItemObject_Puzzle>& picture, Color color);
+  void ThrowObject(Vec3 point);
+  void TouchDown() override;
+
+ private:
+  void StartIdling() override;
+
+  float _defaultAngle = 0;
+};
+
+// A slot; its outline shows under a piece that hovers over it.
+class ItemShape_Puzzle : public ItemPlaceBase {
+  FIELDS(ItemPlaceBase, SR_Main)
+  Ref<SpriteRenderer> SR_Main;
+
+  void Init() override;
+  void Touching() override;
+  void TouchingOut(bool anim) override;
+  void Take(const Ref<ItemDrag>& product) override;
+
+ private:
+  float _alpha = 1;
+};
+
+class MiniGame_Puzzle : public RoundGame {
+  FIELDS(RoundGame, arrayItemFrames, arrayItemShapes, arrayObjects, arrayDefaultPositions, An_Box, PS_Smoke, SR_Frame,
+         arrayBackColors)
+  std::vector<Ref<ItemFrame_Puzzle>> arrayItemFrames;
+  std::vector<Ref<ItemShape_Puzzle>> arrayItemShapes;
+  std::vector<Ref<ItemObject_Puzzle>> arrayObjects;    // five or more, on the board
+  std::vector<Ref<Transform>> arrayDefaultPositions;  // where pieces land
+  Ref<Animator> An_Box;
+  Ref<ParticleElement> PS_Smoke;
+  Ref<SpriteRenderer> SR_Frame;  // the card behind the whole picture
+  std::vector<Color> arrayBackColors;
+
+  void OnFirstFrame() override;
+
+ private:
+  Routine Open();
+  Routine CreateLevel();
+  void ThrowPieces();
+  void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  Routine HideLevel();
+  void BringToLife();
+  const Ref<ItemObject_Puzzle>& Picture() const { return arrayObjects.at(_levelIndex); }
+
+  int _levelIndex = 0;
+  size_t _itemCount = 0;
+};
+
+}  // namespace lumo::DragPlace

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "minigames/dragplace/round_game.h"
+
+// Farm or forest: twelve animals come one by one, and each moves to the island where it lives.
+
+namespace lumo::DragPlace {
+
+// Where the scene puts it, and how big, is how it stands on its island.
+class ItemProduct_SortAnimals : public Product {
+  FIELDS(Product, Shadow, AN, soundNameEffect, soundEffect)
+  Ref<SceneObject> Shadow;
+  Ref<Animator> AN;
+  std::string soundNameEffect, soundEffect;  // its name, its call
+
+  ItemProduct_SortAnimals();
+  void Init() override;
+  void GrowAt(Vec2 point);
+  Routine MoveIn(Ref<Transform> island);
+
+ private:
+  void StartIdling() override { AN->SetTrigger("Play"); }
+
+  Vec3 _spot;
+  float _scaleOnIsland = 1;
+  int defaultLayer = 0;
+};
+
+class ItemIsland_SortAnimals : public ItemPlaceBase {
+  FIELDS(ItemPlaceBase, TR_Content, SC_ParticleWin, PS_Splash, IslandAnimator, soundName)
+  Ref<Transform> TR_Content;
+  Ref<ItemParticleSystem> SC_ParticleWin, PS_Splash;
+  Ref<Animator> IslandAnimator;
+  std::string soundName;
+
+  void Show(bool anim) override;
+  void Take(const Ref<ItemDrag>& product) override;
+
+ private:
+  Routine Welcome(Ref<ItemProduct_SortAnimals> animal);
+};
+
+class MiniGame_SortAnimals : public RoundGame {
+  FIELDS(RoundGame, SC_ParticleSmoke, arrayItemProducts, arrayIslands, TR_PointAnimal)
+  Ref<ParticleElement> SC_ParticleSmoke;
+  std::vector<Ref<ItemProduct_SortAnimals>> arrayItemProducts;  // twelve or more
+  std::vector<Ref<ItemIsland_SortAnimals>> arrayIslands;
+  Ref<Transform> TR_PointAnimal;
+
+  void OnFirstFrame() override;
+
+ private:
+  Routine DelayIslands();
+  Routine DelayGrow(float delay);
+  void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+
+  int _levelIndex = 0;
+};
+
+}  // namespace lumo::DragPlace
