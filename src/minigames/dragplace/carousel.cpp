@@ -43,6 +43,9 @@ void MiniGame_Karucele::OnFirstFrame() {
   StartUp(arrayItemProducts, arrayPlaces);
   _positionChar = arrayItemProducts.back()->Position();
   TR_ItemKaruseli->SetActive(false);
+  SC_Earth->StartRotating();
+  SC_UFO->Init();
+  SC_UFO->Spawn();
   CreateLevel();
   StartRoutine(Introduce());
 }
@@ -65,7 +68,8 @@ Routine MiniGame_Karucele::Introduce() {
   co_await Seconds(0.3f);
 
   for (auto& bear : arrayItemProducts)
-    Tween::Jump(bear, bear == arrayItemProducts[0] ? _positionChar : bear->Position() + Vec3{26, 0}, {.duration = 0.7f});
+    Tween::Jump(bear, bear == arrayItemProducts[0] ? _positionChar : bear->Position() + Vec3{26, 0},
+                {.duration = 0.7f});
   ManagerSounds::PlayEffect("fx_turbo");
   co_await Pause(0.9f);
   Bear()->SetDefaultPosition(_positionChar);

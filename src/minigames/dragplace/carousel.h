@@ -3,6 +3,7 @@
 #include "engine/puppet/puppet.h"
 #include "minigames/dragplace/records.h"
 #include "minigames/dragplace/round_game.h"
+#include "toolkit/scenery/space_scenery.h"
 
 // Two carousels, one in space and one at the fair: three riders come one at a time, and each takes the seat of its
 // colour on the turning wheel. Five rounds.
@@ -97,7 +98,10 @@ class ItemCup_Karucele : public CarouselSeat {
 };
 
 class MiniGame_Karucele : public CarouselGame {
-  FIELDS(CarouselGame)
+  FIELDS(CarouselGame, SC_Earth, SC_UFO)
+  Ref<ItemPlanet_RocketAdventurePart2> SC_Earth;
+  Ref<ItemUfoShip_RocketAdventurePart2> SC_UFO;
+
   void OnFirstFrame() override;
   void OnUpdate() override;
 

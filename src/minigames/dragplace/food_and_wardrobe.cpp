@@ -59,7 +59,8 @@ void MiniGame_SortFoodAndWardrobe::TouchDownProductDetails(Vec2) {
 }
 
 void MiniGame_SortFoodAndWardrobe::TouchUpProductDetails(const Ref<ItemDrag>& itemDrag) {
-  std::string line = itemDrag->objectID == "food" ? "fx_tx_food_goes_to_the_fridge" : "fx_tx_clothes_go_to_the_wardrobe";
+  std::string line =
+      itemDrag->objectID == "food" ? "fx_tx_food_goes_to_the_fridge" : "fx_tx_clothes_go_to_the_wardrobe";
   if (!ManagerSounds::GetPlayingAudioSource(line)) ManagerSounds::PlayEffect(line);
 }
 

@@ -51,7 +51,7 @@ class MiniGame_Puzzle : public RoundGame {
          arrayBackColors)
   std::vector<Ref<ItemFrame_Puzzle>> arrayItemFrames;
   std::vector<Ref<ItemShape_Puzzle>> arrayItemShapes;
-  std::vector<Ref<ItemObject_Puzzle>> arrayObjects;    // five or more, on the board
+  std::vector<Ref<ItemObject_Puzzle>> arrayObjects;   // five or more, on the board
   std::vector<Ref<Transform>> arrayDefaultPositions;  // where pieces land
   Ref<Animator> An_Box;
   Ref<ParticleElement> PS_Smoke;

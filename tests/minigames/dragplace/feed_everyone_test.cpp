@@ -15,7 +15,9 @@ TEST(FeedEveryone, OnlyThePlateWithAPieceForEachAnimalIsTaken) {
     std::vector animals = FindAll<ItemAnimal_FeedEveryone>();
     if (round == 0) EXPECT_EQ(animals.size(), 3u);
     Ref<ItemGroup_FeedEveryone> group = FindFirst<ItemGroup_FeedEveryone>();
-    auto fed = [&] { return std::ranges::count_if(animals, [](auto& one) { return one->SR_Food->object->IsActive(); }); };
+    auto fed = [&] {
+      return std::ranges::count_if(animals, [](auto& one) { return one->SR_Food->object->IsActive(); });
+    };
     for (size_t more : {1, 2, 0}) {
       EXPECT_EQ(fed(), 0);
       for (auto& plate : FindAll<ItemProduct_FeedEveryone>())
