@@ -1,0 +1,152 @@
+#include "minigames/rocket/builder/rocket.h"
+
+namespace lumo::RocketAdventure {
+
+REGISTER_TYPE(ItemRocket_RocketAdventurePart1)
+REGISTER_TYPE(ItemBear_RocketadventurePart1)
+
+// The rocket stays hidden while the puzzle stands in for it.
+void ItemRocket_RocketAdventurePart1::Spawn(const Ref<Puzzle_ShapePiecesNew>& cutter) {
+  cutter->CallBackDone = {this, [this] {
+                            SetActive(true);
+                            StartRoutine(Construct());
+                          }};
+  cutter->Activate(_completedVisual, _strokes, placeID);
+}
+
+Routine ItemRocket_RocketAdventurePart1::Construct() {
+  co_await Seconds(0.25f);
+  ManagerSounds::PlayEffect("fx_correct9");
+  OnConstructed.Raise();
+}
+
+void ItemRocket_RocketAdventurePart1::Take(const Ref<ItemDrag>& product) {
+  _pickedBear = product->Get<ItemBear_RocketadventurePart1>();
+  StartRoutine(Board());
+}
+
+Routine ItemRocket_RocketAdventurePart1::Board() {
+  float side = _pickedBear->Position().x < Position().x ? -1 : 1;
+  std::vector<Vec3> path;
+  for (auto& marker : _bearTakePathTransforms)
+    path.push_back(transform->ToWorld(marker->LocalPosition() * Vec3{side, 1}));
+  ManagerSounds::PlayEffect("fx_release");
+  co_await Tween::Jump(_pickedBear, path.front(), {.power = 1, .duration = 1});
+  ManagerSounds::PlayEffect("fx_spaceenter");
+  _pickedBear->BeforeRocketEnter();
+  Tween walk = Tween::Path(_pickedBear, path, 1, false);
+  co_await Seconds(0.7f);
+  ManagerSounds::PlayEffect("fx_successhigh2");
+  _bearTakeParticles->Play();
+  co_await walk;
+  colliderBox->SetEnabled(false);
+  TouchingOut(true);
+  co_await Seconds(0.7f);
+  _pickedBear->transform->SetParent(_ship);
+  _pickedBear->SayTimeToFly();
+  co_await Seconds(1.5f);
+  CallBack.Raise("onBearEnter", this);
+  co_await Seconds(1.5f);
+  CallBack.Raise("showButtons", this);
+}
+
+void ItemRocket_RocketAdventurePart1::TryFly(int flyState) {
+  switch (flyState) {
+    case 1:
+      ManagerSounds::PlayBackground(kEngineSound, 0, 0, 0.3f);
+      Rumble(_ship, 0.05f, 0.5f);
+      return _rocketParticles1->Play();
+    case 2:
+      ManagerSounds::ChangeVolume(kEngineSound, 0.65f, 1);
+      Rumble(_ship, 0.1f, 1);
+      CallLater(1, {this, [this] { _rocketParticles1->Stop(false); }});
+      return _rocketParticles2->Play();
+    case 3:
+      ManagerSounds::ChangeVolume(kEngineSound, 1, 1);
+      Rumble(_ship, 0.15f, 2);
+      StartRoutine(Launch());
+      return;
+    default: throw std::invalid_argument("Invalid flyStep value");
+  }
+}
+
+Routine ItemRocket_RocketAdventurePart1::Launch() {
+  co_await Seconds(2.2f);
+  ManagerSounds::StopSound(kEngineSound, 1.5f);
+  ManagerSounds::PlayEffect("fx_talk_go");
+  co_await Seconds(1.2f);
+  ManagerSounds::PlayEffect("fx_rocketlaunch", 1);
+  _rocketParticles2->Stop(true);
+  Tween::Scale(_shadow, 0.0f, 1);
+  Tween climb = LiftOff(_ship);
+  Flicker(_flame, 0.58f, 0.15f);
+  co_await Seconds(0.3f);
+  _pickedBear->SayGoodbye();
+  co_await climb;
+  Tween::KillTarget(_flame);
+  OnFly.Raise();
+  SetActive(false);
+}
+
+// ---- a bear
+
+void ItemBear_RocketadventurePart1::Init() {
+  _bearTalks = AnyOf("", 3);
+  SetPosition(OffScreen());
+}
+
+// On the side of its spot; the rockets stand in the middle.
+Vec2 ItemBear_RocketadventurePart1::OffScreen() const {
+  return {(Utils::ScreenBorders2D().x + 5) * (_defaultPosition.x > 0 ? 1.0f : -1.0f), _defaultPosition.y};
+}
+
+Tween ItemBear_RocketadventurePart1::Leap(Vec2 to) {
+  ManagerSounds::PlayEffect("fx_swoosh1", 0, 0.5f);
+  return Tween::Jump(this, to, {.power = 4, .duration = 1});
+}
+
+void ItemBear_RocketadventurePart1::Spawn() {
+  SetActive(true);
+  colliderProduct->SetEnabled(true);
+  Leap(_defaultPosition).OnComplete(this, [this] {
+    ArrivedHome();
+    puppet->Play("wave");
+  });
+}
+
+void ItemBear_RocketadventurePart1::Hide(bool) {
+  if (state == kDragged) ManagerSounds::StopSound(kDragSound);
+  LetGo();
+  Leap(OffScreen()).OnComplete(this, [this] { SetActive(false); });
+}
+
+void ItemBear_RocketadventurePart1::TouchDown() {
+  ItemDragable_RocketAdventurePart2::TouchDown();
+  ManagerSounds::PlayBackground(kDragSound);
+  puppet->Play("happy");
+}
+
+void ItemBear_RocketadventurePart1::CheckConditions() {
+  ManagerSounds::StopSound(kDragSound);
+  ItemDragable_RocketAdventurePart2::CheckConditions();
+}
+
+void ItemBear_RocketadventurePart1::ShakeAndBack() {
+  PlayTryAgain();
+  puppet->Play("no");
+  ItemDragable_RocketAdventurePart2::ShakeAndBack();
+}
+
+void ItemBear_RocketadventurePart1::ToBack(bool anim) {
+  PlayTryAgain();
+  ItemDragable_RocketAdventurePart2::ToBack(anim);
+}
+
+// Between the rocket's hull and the glass of its window.
+void ItemBear_RocketadventurePart1::BeforeRocketEnter() {
+  constexpr int insideOrder = 15;
+  PutDown();
+  SetSortingOrder(insideOrder);
+}
+
+}  // namespace lumo::RocketAdventure

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/puppet/puppet.h"
+#include "minigames/rocket/builder/rocket_puzzle.h"
+#include "minigames/rocket/cargo.h"
+
+namespace lumo::RocketAdventure {
+
+// Its suit has the colour of its rocket.
+class ItemBear_RocketadventurePart1 : public ItemDragable_RocketAdventurePart2 {
+  FIELDS(ItemDragable_RocketAdventurePart2, puppet)
+  Ref<Puppet> puppet;
+
+  void Init() override;
+  void Spawn();
+  void Hide(bool anim) override;
+  void TouchDown() override;
+  void CheckConditions() override;
+  void ShakeAndBack() override;
+  void ToBack(bool anim) override;
+  void BeforeRocketEnter();
+  void SayTimeToFly() { Say("fx_tx_bear_timetofly" + _bearTalks); }
+  void SayLetsGo() { Say("fx_tx_bear_letsgo" + _bearTalks); }
+  void SayGoodbye() { Say(AnyOf("fx_bear_byebye", 2)); }
+
+ private:
+  bool IsWrongTarget(const Ref<Collider>&) const override { return true; }  // another bear, too
+  Vec2 OffScreen() const;
+  Tween Leap(Vec2 to);
+  void Say(const std::string& line) { puppet->Say(ManagerSounds::PlayEffect(line)); }
+
+  std::string _bearTalks;  // the number of its set of lines
+};
+
+// Is built, takes its bear ("onBearEnter", then "showButtons"), and flies after three steps.
+class ItemRocket_RocketAdventurePart1 : public ItemPlace_RocketAdventurePart2 {
+  FIELDS(ItemPlace_RocketAdventurePart2, _ship, _completedVisual, _strokes, _shadow, _rocketParticles1,
+         _rocketParticles2, _flame, _bearTakeParticles, _bearTakePathTransforms)
+  Event<> OnConstructed, OnFly;
+
+  void Spawn(const Ref<Puzzle_ShapePiecesNew>& cutter);
+  void Take(const Ref<ItemDrag>& product) override;
+  void TryFly(int flyState);  // 1, 2, 3
+  const Ref<ItemBear_RocketadventurePart1>& PickedBear() const { return _pickedBear; }
+
+ private:
+  Routine Construct();
+  Routine Board();
+  Routine Launch();
+
+  Ref<Transform> _ship;  // all that leaves the ground
+  Ref<ItemObject> _completedVisual;
+  Ref<Transform> _strokes, _shadow, _flame;
+  Ref<ItemParticleSystem> _rocketParticles1, _rocketParticles2, _bearTakeParticles;
+  std::vector<Ref<Transform>> _bearTakePathTransforms;  // for a bear from the right; the last is its seat
+  Ref<ItemBear_RocketadventurePart1> _pickedBear;
+};
+
+}  // namespace lumo::RocketAdventure

@@ -1,0 +1,114 @@
+#include "minigames/rocket/builder/rocket_builder.h"
+
+namespace lumo::RocketAdventure {
+
+REGISTER_TYPE(Minigame_RocketAdventurePart1)
+REGISTER_TYPE(SceneRepositioner_RocketAdventurePart1)
+
+void Minigame_RocketAdventurePart1::OnFirstFrame() {
+  Init();
+  SC_ChildHelper->CallBackHelpNeeded.Set(this, &Minigame_RocketAdventurePart1::ShowHint);
+  StartRoutine(RunStartUp());
+}
+
+void Minigame_RocketAdventurePart1::Init() {
+  MiniGameBase::Init();
+  _clouds->Init();
+  std::vector<Vec2> spots;
+  for (auto& bear : _bears) spots.push_back(bear->Position());
+  for (auto& bear : _bears) {
+    bear->SetDefaultPosition(Utils::GetRandomElementAndRemove(spots));
+    bear->Init();
+  }
+  for (auto& rocket : _rockets) {
+    rocket->OnConstructed.Add(this, [this] { StartRoutine(Constructed()); });
+    rocket->CallBack.Add(this, &Minigame_RocketAdventurePart1::Boarding);
+    rocket->OnFly.Add(this, [this] { StartRoutine(Flown()); });
+  }
+  SC_ProgressIndicator->SetTotalCount(INDICATOR_COUNT, true);
+}
+
+Routine Minigame_RocketAdventurePart1::RunStartUp() {
+  _clouds->Move();
+  ManagerSounds::PlayBackground("music_slow");
+  SC_TextTitle->Show("", {this, [] { ManagerSounds::PlayEffect("fx_tx_title_construct_rockets"); }}, true);
+  co_await Seconds(1.5f);
+  SC_TextTitle->Hide(true);
+  ManagerSounds::PlayEffect("fx_show2");
+  co_await Seconds(1);
+  SpawnRocket();
+}
+
+void Minigame_RocketAdventurePart1::SpawnRocket() {
+  _spawnedRocket = RandomElement(_rockets);
+  for (auto& rocket : _rockets)
+    if (!oneHasSpawned && rocket->placeID == _firstRocketType) _spawnedRocket = rocket;
+  oneHasSpawned = true;
+  std::erase(_rockets, _spawnedRocket);
+  _spawnedRocket->Spawn(_puzzle_ShapePieces);
+  childHelper->Playing();
+}
+
+Routine Minigame_RocketAdventurePart1::Constructed() {
+  _onRocketConstructParticles->Play();
+  PlayGoodJob();
+  co_await Seconds(_onRocketConstructParticles->time);
+  for (auto& bear : _bears) bear->Spawn();
+  co_await Seconds(1);
+  ManagerSounds::PlayEffect("fx_tx_rocket_" + _spawnedRocket->placeID + "_bear");
+  childHelper->Playing();
+}
+
+void Minigame_RocketAdventurePart1::Boarding(std::string message, Ref<ItemPlaceBase>) {
+  if (message == "showButtons") StartRoutine(ShowLaunchPad());
+  if (message != "onBearEnter") return;
+  std::erase(_bears, _spawnedRocket->PickedBear());
+  for (auto& bear : _bears) bear->Hide(true);
+}
+
+Routine Minigame_RocketAdventurePart1::ShowLaunchPad() {
+  co_await _sceneRepositioner->RepositionUp();
+  ManagerSounds::PlayEffect("fx_tx_vehicles_rocket1_launch");
+  co_await Seconds(0.75f);
+  _rocketStarter->ShowStuff(_spawnedRocket);
+}
+
+Routine Minigame_RocketAdventurePart1::Flown() {
+  SC_ProgressIndicator->AddPoint();
+  co_await _sceneRepositioner->RepositionDown();
+  co_await Seconds(0.5f);
+  ++_currentScore < INDICATOR_COUNT ? SpawnRocket() : FinishLevel();
+}
+
+void Minigame_RocketAdventurePart1::FinishLevel() {
+  _celebrationParticles->Play();
+  ManagerSounds::PlayEffect("fx_chearing2");
+  Sequence().AppendInterval(_celebrationParticles->time).OnComplete(_fireworks, &Fireworks::Play);
+  childHelper->Kill();
+  CallBack_OnGameEnd.Raise("Win");
+}
+
+void Minigame_RocketAdventurePart1::ShowHint() {
+  Ref<ItemDrag> tapped = std::exchange(_itemDragForHelp, nullptr);
+  if (!_spawnedRocket) return childHelper->Playing();
+  if (!_spawnedRocket->object->IsActive()) return ShowPieceHint(tapped ? tapped->Get<SliceItemDrag>() : nullptr);
+  childHelper->indexTime = 2;
+  if (auto button = _rocketStarter->NextButton()) return childHelper->Activate(button->Position());
+  auto pilot = std::ranges::find(_bears, _spawnedRocket->placeID, [](auto& bear) { return bear->objectID; });
+  ShowWay(pilot == _bears.end() ? nullptr : *pilot, _spawnedRocket, tapped);
+}
+
+void Minigame_RocketAdventurePart1::ShowPieceHint(const Ref<SliceItemDrag>& tapped) {
+  std::vector<Ref<SliceItemDrag>> loose = _puzzle_ShapePieces->LoosePieces();
+  if (!tapped && loose.empty()) return childHelper->Playing();
+  Ref<SliceItemDrag> piece = tapped ? tapped : RandomElement(loose);
+  childHelper->indexTime = 1;
+  childHelper->Activate(Vec3(piece->DefaultPosition()), piece->place->Position());
+}
+
+void Minigame_RocketAdventurePart1::RemoveGame() {
+  _puzzle_ShapePieces->Hide();
+  MiniGameBase::RemoveGame();
+}
+
+}  // namespace lumo::RocketAdventure

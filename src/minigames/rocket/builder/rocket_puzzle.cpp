@@ -1,0 +1,107 @@
+#include "minigames/rocket/builder/rocket_puzzle.h"
+
+#include "minigames/rocket/cargo.h"
+#include "toolkit/slicing/slots.h"
+
+namespace lumo::RocketAdventure {
+
+REGISTER_TYPE(ElementData)
+REGISTER_TYPE(ItemObject)
+REGISTER_TYPE(Puzzle_ShapePiecesNew)
+
+// Their heights are shares of half the screen.
+static std::vector<Vec2> SlotsFor(size_t pieces, const std::string& rocketId) {
+  if (pieces == 6) return {{-1, -0.533f}, {1, -0.664f}, {-1, 0.533f}, {1, 0.664f}, {-1, 0}, {1, 0}};
+  if (pieces != 5) return Slots::For(pieces);
+  if (rocketId == "purple") return {{-1, -0.3f}, {1, -0.611f}, {-1, 0.444f}, {1, 0.626f}, {1, 0.1f}};
+  if (rocketId == "red") return {{-1, -0.442f}, {1, -0.533f}, {-1, 0.481f}, {1, 0.52f}, {1, 0}};
+  if (rocketId == "yellow") return {{-1, -0.457f}, {1, -0.664f}, {-1, 0.533f}, {1, 0.664f}, {1, 0.2f}};
+  throw std::invalid_argument("wrong rocketId is passed");
+}
+
+void Puzzle_ShapePiecesNew::Activate(const Ref<ItemObject>& element, const Ref<Transform>& strokes,
+                                     const std::string& rocketId) {
+  const Pattern& pattern = Random::Element(element->elementData->arrayPatterns);
+  sliceElementSystem->RenderItemElement(element->transform);
+  for (const Shape& shape : pattern.arrayShapes)
+    sliceElementSystem->Cut({Slicer::RingOn(element->transform, shape.arrayPoints, pattern.createPosition)});
+  _currentScore = 0;
+
+  Ref<MeshRenderer> gray = sliceElementSystem->GrayRendererQuad();
+  strokes->SetParent(gray->transform);
+  gray->SetActive(true);
+  Tween::Scale(gray, 1.0f, 0.4f).SetFrom(0.3f).OnComplete(this, [] { ManagerSounds::PlayEffect("fx_cartoonwink2"); });
+  StartRoutine(Deal(pattern, rocketId));
+}
+
+Routine Puzzle_ShapePiecesNew::Deal(Pattern pattern, std::string rocketId) {
+  co_await Seconds(1.1f);
+  _pieces = sliceElementSystem->DrawPieces<SliceItemDrag>();
+  std::vector<Vec2> slots = SlotsFor(_pieces.size(), rocketId);
+  Rect view = Camera::Main()->View();
+  for (size_t i = 0; i < _pieces.size(); ++i) {
+    co_await Seconds(0.2f);
+    float x = Slots::WorldX(slots.at(i).x, view, sliceElementSystem->ElementBounds());
+    _pieces[i]->onPlaced.Add(this, &Puzzle_ShapePiecesNew::IncressScore);
+    _pieces[i]->PopUp({x, slots[i].y * view.height / 2}, pattern.arrayShapes[i].defaultSize);
+  }
+  co_await Seconds(0.9f);
+  ManagerSounds::PlayEffect(Utils::GetRandomBoolean() ? "fx_tx_vehicles_rocket1_construct"
+                                                      : "fx_tx_vehicles_rocket1_complete");
+}
+
+void Puzzle_ShapePiecesNew::IncressScore(Ref<SlicePlace> place) {
+  constexpr size_t tunes = 5;
+  Ref<Transform> gray = sliceElementSystem->GrayRendererQuad()->transform;
+  Tween::KillTarget(gray, true);
+  place->transform->SetParent(gray);
+  Tween::ShakePosition(gray, {.duration = 0.2f, .strength = 0.2f, .vibrato = 2, .randomness = 20});
+  particle_star1->SetPosition(place->Position());
+  particle_star1->Play();
+  ManagerSounds::PlayEffect("fx_colortune" + std::to_string(_currentScore % tunes + 1));
+  if (++_currentScore < _pieces.size()) return;
+  Hide();
+  CallBackDone();
+}
+
+void Puzzle_ShapePiecesNew::Hide() {
+  StopRoutines();
+  _pieces.clear();
+  sliceElementSystem->Release();
+}
+
+std::vector<Ref<SliceItemDrag>> Puzzle_ShapePiecesNew::LoosePieces() const {
+  std::vector<Ref<SliceItemDrag>> loose = _pieces;
+  std::erase_if(loose, [](auto& piece) { return piece->state != ItemDrag::kReady; });
+  return loose;
+}
+
+// ---- a piece
+
+void SliceItemDrag::PopUp(Vec2 slot, float scale) {
+  SetDefaultPosition(slot);
+  SetPosition(slot);
+  defaultScale = scale;
+  SetActive(true);
+  SetState(kReady);
+  ManagerSounds::PlayEffect("fx_pop1");
+  Tween::Scale(this, scale, 0.3f).SetFrom(0.0f);
+}
+
+void SliceItemDrag::TouchDown() {
+  SlicePiece::TouchDown();
+  MiniGameBase::childHelper->indexTime = 2;
+  MiniGameBase::childHelper->StopHelperHandCountDown();
+}
+
+void SliceItemDrag::ShakeAndBack() {
+  PlayTryAgain();
+  SlicePiece::ShakeAndBack();
+}
+
+void SliceItemDrag::ToBack(bool anim) {
+  if (anim) PlayTryAgain();
+  SlicePiece::ToBack(anim);
+}
+
+}  // namespace lumo::RocketAdventure

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/minigame/mini_game_base.h"
+
+// What both rocket games are made of: things that are loaded, what they are loaded into, and a rocket that shakes.
+namespace lumo::RocketAdventure {
+
+constexpr const char* kDragSound = "fx_sparklesdrag";
+constexpr const char* kEngineSound = "fx_rocketengine";
+
+std::string AnyOf(const std::string& sound, int count);                 // "fx_text", 3: one of "fx_text1" to "fx_text3"
+bool IsPressed(const Ref<Collider>& button);                            // by a finger that came down in this frame
+Tween RollIn(const Ref<Transform>& thing, float fromX, float seconds);  // from that far aside to where it stands
+void Rumble(const Ref<Transform>& ship, float strength, float degrees);  // until it is told anew; 0 ends it
+Tween LiftOff(const Ref<Transform>& ship);
+void Flicker(const Ref<Transform>& flame, float growTime, float delay);
+
+// Its sorting group lies in front of everything while it is held.
+class ItemDragable_RocketAdventurePart2 : public ItemDrag {
+  FIELDS(ItemDrag, _picture, _shadow, _helpHeight)
+  void Init() override;  // where it stands is its home
+  void TouchDown() override;
+  void CheckConditions() override;
+  void ShakeAndBack() override;
+  void ToBack(bool anim) override;
+  Vec2 HelpPoint() const override { return Position() + Vec2{0, _helpHeight}; }
+  void PutDown();  // back into its own layer
+
+ protected:
+  virtual bool IsWrongTarget(const Ref<Collider>& other) const { return bool(other->Get<ItemPlaceBase>()); }
+  void ArrivedHome() override;
+  void LetGo();  // whatever it did, and whoever holds it: it is out of reach
+
+  Ref<Renderer> _picture;  // flashes red when it is refused; or none
+  Ref<Transform> _shadow;
+
+ private:
+  float _helpHeight = 0;
+};
+
+class ItemPlace_RocketAdventurePart2 : public ItemPlaceBase {
+  FIELDS(ItemPlaceBase, _visual, _swell, _swellTime)
+  void Touching() override;
+  void TouchingOut(bool anim) override;
+
+ protected:
+  Ref<Transform> _visual;  // swells under a dragged thing
+
+ private:
+  float _swell = 1.2f, _swellTime = 0.12f;
+};
+
+// From an item that is ready to its place; a tap on something that doesn't belong there shows nothing.
+void ShowWay(const Ref<ItemDrag>& item, const Ref<ItemPlaceBase>& place, const Ref<ItemDrag>& tapped);
+
+}  // namespace lumo::RocketAdventure

@@ -1,0 +1,167 @@
+#include "minigames/rocket/gems/gem_hunt.h"
+
+namespace lumo::RocketAdventure {
+
+REGISTER_TYPE(Minigame_RocketAdventurePart2)
+REGISTER_TYPE(GroundController)
+
+void Minigame_RocketAdventurePart2::OnFirstFrame() {
+  Init();
+  SC_ChildHelper->CallBackHelpNeeded.Set(this, &Minigame_RocketAdventurePart2::ShowHint);
+  StartRoutine(RunLevel());
+}
+
+void Minigame_RocketAdventurePart2::Init() {
+  MiniGameBase::Init();
+  _character->Init();
+  _ufoShip->Init();
+  _earth->StartRotating();
+  _gemCart->CallBack.Add(this, &Minigame_RocketAdventurePart2::CartTold);
+  _rocket->CallBack.Add(this, &Minigame_RocketAdventurePart2::RocketTook);
+  _startButton->clickCallback.Add(this, [this] { StartRoutine(FinishGame()); });
+}
+
+Routine Minigame_RocketAdventurePart2::RunLevel() {
+  ManagerSounds::PlayBackground("music_spaceshort");
+  SC_TextTitle->Show("", true);
+  ManagerSounds::PlayEffect("fx_tx_space_adventure");
+  co_await Seconds(1.5f);
+  SC_TextTitle->Hide(true);
+  ManagerSounds::PlayEffect("fx_show2");
+  co_await Seconds(1);
+  _character->Spawn();
+  _gemCart->Spawn();
+  _ufoShip->Spawn();
+  co_await Seconds(3);
+  co_await NextFrame();  // the cart has arrived and stopped by then
+  StartRoutine(ScrollGround());
+  co_await Seconds(2);
+  AppearGems();
+  co_await Seconds(7.7f);
+  ManagerSounds::PlayEffect("fx_tx_collect_the_crystalls");
+  SC_ProgressIndicator->SetTotalCount(INDICATOR_COUNT, true);
+  co_await Seconds(1.8f);
+  DemandGem();
+}
+
+// What sets out two seconds after it arrives as the ground stops.
+Routine Minigame_RocketAdventurePart2::ScrollGround() {
+  _ground->isPaused = false;
+  _character->WalkAnimation();
+  _gemCart->Animate();
+  co_await Seconds(9.5f);
+  _ground->isPaused = true;
+  _character->IdleAnimation();
+  _gemCart->StopAnimating();
+}
+
+void Minigame_RocketAdventurePart2::AppearGems() {
+  _otherGems = Utils::GetElementsDistinctRandomly(_arrayGems, static_cast<int>(_arrayGemSpawnPositions.size()));
+  for (size_t i = 0; i < _otherGems.size(); ++i) _otherGems[i]->Spawn(_arrayGemSpawnPositions[i]);
+  _demandedGem = Utils::GetRandomElementAndRemove(_otherGems);
+  std::erase(_arrayGems, _demandedGem);
+}
+
+void Minigame_RocketAdventurePart2::DemandGem() {
+  _gemCart->DemandGem(_demandedGem);
+  _character->puppet->LookAt(_gemCart->cloud->transform);
+  childHelper->Playing();
+}
+
+void Minigame_RocketAdventurePart2::CartTold(std::string message, Ref<ItemPlaceBase>) {
+  if (message == "instantly") {
+    for (auto& gem : _otherGems) gem->GoBackToAirAftercartRecieve();
+  } else if (message == "catch") {
+    SC_ProgressIndicator->AddPoint();
+    _character->puppet->Play("happy");
+  } else if (message == "hide") {
+    StartRoutine(HideSpawnedGems());
+  } else {
+    StartRoutine(_gemCart->IsFull() ? rocketRoutine() : cartRoutine());
+    PlayGoodJob();
+  }
+}
+
+Routine Minigame_RocketAdventurePart2::HideSpawnedGems() {
+  for (auto& gem : _otherGems) {
+    gem->Hide(true);
+    co_await Seconds(0.75f);
+  }
+}
+
+Routine Minigame_RocketAdventurePart2::cartRoutine() {
+  co_await Seconds(2.5f);
+  _ufoShip->FlyOver();
+  co_await Seconds(2);
+  StartRoutine(ScrollGround());
+  co_await Seconds(2);
+  AppearGems();
+  co_await Seconds(8.5f);
+  DemandGem();
+}
+
+Routine Minigame_RocketAdventurePart2::rocketRoutine() {
+  co_await Seconds(1);
+  RoutineHandle scroll = StartRoutine(ScrollGround());
+  co_await Seconds(2);
+  _rocket->Spawn();
+  _gemCart->antena->StopAnimating();
+  co_await scroll;
+  _dragableGemCart = _gemCart->ConverToDragable();
+  _character->MakeDragable();
+  co_await Seconds(1.5f);
+  childHelper->Playing();
+  ShowWay(Utils::GetRandomBoolean() ? Ref<ItemDrag>(_character) : Ref<ItemDrag>(_dragableGemCart), _rocket, nullptr);
+  ManagerSounds::PlayEffect("fx_tx_jump_in_the_rocket");
+}
+
+void Minigame_RocketAdventurePart2::RocketTook() {
+  constexpr float besideTheRocket = -11.5f;
+  if (_rocket->NeedHood()) _rocket->SpawnHood({besideTheRocket, _ground->Position().y});
+  if (_rocket->HoodIsPlaced()) StartRoutine(OfferStart());
+}
+
+Routine Minigame_RocketAdventurePart2::OfferStart() {
+  _startButton->SetActive(true);
+  Tween::Scale(_startButton, 1.0f, 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  co_await Seconds(1);
+  ShowHint();
+  co_await Seconds(0.75f);
+  ManagerSounds::PlayEffect(AnyOf("fx_tx_bear_letsgo", 3));
+  co_await Seconds(1.25f);
+  childHelper->Kill();
+}
+
+Routine Minigame_RocketAdventurePart2::FinishGame() {
+  childHelper->Kill();
+  SC_ProgressIndicator->SetActive(false);
+  co_await _startButton->RunIntro();
+  co_await Seconds(1);
+  co_await _rocket->Fly({this, [this] {
+                           _startButton->SetActive(false);
+                           _fireworks->Play();
+                         }});
+  _fireworks->Stop();
+  CallBack_OnGameEnd.Raise("Win");
+}
+
+void Minigame_RocketAdventurePart2::ShowHint() {
+  Ref<ItemDrag> tapped = std::exchange(_itemDragForHelp, nullptr);
+  if (_startButton->IsWaiting()) return childHelper->Activate(_startButton->Position());
+  if (!_dragableGemCart) return ShowWay(_demandedGem, _gemCart, tapped);
+  ShowWay(NextCargo(), _rocket, tapped);
+}
+
+Ref<ItemDrag> Minigame_RocketAdventurePart2::NextCargo() const {
+  if (_rocket->NeedHood()) return _rocket->hood;
+  if (_dragableGemCart->state == ItemDrag::kHidden) return _character;
+  return _dragableGemCart;
+}
+
+void GroundController::OnUpdate() {
+  if (isPaused) return;
+  _time += Time::Delta();
+  for (auto& strip : _strips) strip->OwnMaterial()->numbers["_Move"] = _time;
+}
+
+}  // namespace lumo::RocketAdventure

@@ -1,0 +1,124 @@
+#include <gtest/gtest.h>
+
+#include "minigames/rocket/builder/rocket_builder.h"
+#include "minigames/rocket/gems/gem_hunt.h"
+#include "play/child.h"
+
+namespace lumo::RocketAdventure {
+
+static std::optional<ChildHelper::Hint> ShownHint() { return MiniGameBase::childHelper->ShownHint(); }
+
+static bool IsReady(const Ref<ItemDrag>& item) { return item && item->state == ItemDrag::kReady; }
+
+// The hand shows the start button only once.
+static void LoadAndStart(Child& child) {
+  auto button = FindFirst<ItemStartButton_RocketAdventurePart2>();
+  if (button && button->IsWaiting()) return child.Tap(button);
+  for (auto& place : FindAll<ItemPlaceBase>())
+    for (auto& item : FindAll<ItemDrag>())
+      if (IsReady(item) && item->objectID == place->placeID) return child.Drag(item->HelpPoint(), place->HelpPoint());
+}
+HOW_TO_PLAY(Minigame_RocketAdventurePart2, {.move = LoadAndStart})
+HOW_TO_PLAY(Minigame_RocketAdventurePart1, {.patience = 900})  // a hint for each of some forty moves
+
+class RocketBuilderTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("RocketBuilder"));
+    child.Idle(6);
+    puzzle = FindFirst<Puzzle_ShapePiecesNew>();
+    ASSERT_GE(puzzle->LoosePieces().size(), 5u);
+  }
+  void TearDown() override { EXPECT_EQ(child.errors, std::vector<std::string>{}); }
+  void Build() {
+    for (auto& piece : puzzle->LoosePieces()) child.Drag(piece, piece->place);
+  }
+
+  Child child;
+  Ref<Puzzle_ShapePiecesNew> puzzle;
+};
+
+TEST_F(RocketBuilderTest, ATapAsksForTheWayButACancelledTouchDoesNot) {
+  Ref<SliceItemDrag> piece = puzzle->LoosePieces().at(2);
+  child.Press(piece->Position());
+  child.Step(2);
+  ASSERT_EQ(piece->state, ItemDrag::kDragged);
+  child.UseFinger(0, TouchPhase::Cancelled);
+  child.Wait(1);
+  EXPECT_TRUE(IsReady(piece));
+  EXPECT_FALSE(ShownHint());
+  child.Tap(piece);
+  ASSERT_TRUE(ShownHint());
+  EXPECT_EQ(ShownHint()->to, piece->place->Position());
+}
+
+TEST_F(RocketBuilderTest, APieceOnAnotherPlaceIsRefused) {
+  std::vector<Ref<SliceItemDrag>> pieces = puzzle->LoosePieces();
+  std::ranges::sort(pieces, {}, [](auto& piece) { return piece->startPosition.y; });
+  child.Drag(pieces.back(), pieces.front()->place);
+  child.Wait(1);
+  EXPECT_TRUE(child.Heard("fx_wrong7"));
+  EXPECT_EQ(puzzle->LoosePieces().size(), pieces.size());
+  EXPECT_LT(Distance(pieces.back()->Position(), pieces.back()->DefaultPosition()), 0.01f);
+}
+
+TEST_F(RocketBuilderTest, WithNoLoosePieceThereIsNoHintAndTheWaitBeginsAgain) {
+  Build();
+  MiniGameBase::childHelper->Trigger_Help();
+  EXPECT_FALSE(ShownHint());
+  EXPECT_GT(MiniGameBase::childHelper->timeWaitValue, 0);
+}
+
+TEST_F(RocketBuilderTest, OnlyTheBearThatIsCalledGetsIn) {
+  Build();
+  child.Idle(4);
+  auto rocket = FindFirst<ItemRocket_RocketAdventurePart1>();
+  auto bears = FindAll<ItemBear_RocketadventurePart1>();
+  ASSERT_EQ(bears.size(), 4u);
+  std::ranges::sort(bears, {}, [&](auto& bear) { return child.Heard("fx_tx_rocket_" + bear->objectID + "_bear"); });
+  for (auto& bear : bears) {
+    EXPECT_FALSE(rocket->PickedBear());
+    child.Drag(Vec2(bear->Position()), rocket->HelpPoint());
+    child.Idle(1);
+  }
+  EXPECT_EQ(rocket->PickedBear(), bears.back());
+}
+
+// Whatever pattern is drawn, a finger can take each piece and none hides another.
+TEST(RocketPatterns, EveryShapeWaitsLargeEnoughAndApart) {
+  Player player;
+  for (const char* name : {"RocketCuts", "RocketCutsOfSix"}) {
+    for (const Pattern& pattern : Assets::Find<ElementData>(name)->arrayPatterns) {
+      for (const Shape& shape : pattern.arrayShapes) {
+        Vec2 size = BoundsOf({shape.arrayPoints.begin(), shape.arrayPoints.end()}).Size() * shape.defaultSize;
+        EXPECT_GE(std::min(size.x, size.y), 1.9f) << name;
+        EXPECT_LE(size.y, 3.5f) << name;
+      }
+    }
+  }
+}
+
+TEST(GemHunt, TheCloudShowsTheGemThatFitsAndTheHoodComesOnce) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("GemHunt"));
+  child.Idle(1);
+  MiniGameBase::childHelper->Trigger_Help();
+  EXPECT_FALSE(ShownHint());
+  for (int round = 0; round < 5; ++round) {
+    ASSERT_TRUE(child.IdleUntil([] { return bool(FindObject("Wished gem")); }));
+    for (auto& gem : FindAll<ItemGem_RocketAdventurePart2>())
+      if (IsReady(gem) && gem->Visual() == FindObject("Wished gem")->Get<SpriteRenderer>()->sprite)
+        child.Drag(Vec2(gem->Position()), FindFirst<ItemGemCart_RocketAdventurePart2>()->HelpPoint());
+    ASSERT_FALSE(FindObject("Wished gem"));
+  }
+  Ref<ItemDrag> cart = FindFirst<CartAsDragable_RocketAdventurePart2>();
+  Ref<ItemDrag> bear = FindFirst<ItemCharacter_RocketAdventurePart2>();
+  ASSERT_TRUE(child.IdleUntil([&] { return IsReady(cart); }));
+  for (auto& cargo : {cart, bear})  // the second is let go while the first is still in the air
+    child.Drag(cargo->HelpPoint(), FindFirst<ItemRocker_RocketAdventurePart2>()->HelpPoint(), 0.2f);
+  child.Idle(5);
+  EXPECT_EQ(std::ranges::count(child.sounds, "fx_piu1"), 1);
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
+}  // namespace lumo::RocketAdventure
