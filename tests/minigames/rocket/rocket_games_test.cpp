@@ -6,7 +6,9 @@
 
 namespace lumo::RocketAdventure {
 
-static std::optional<ChildHelper::Hint> ShownHint() { return MiniGameBase::childHelper->ShownHint(); }
+static std::optional<ChildHelper::Hint> ShownHint() {
+  return MiniGameBase::childHelper ? MiniGameBase::childHelper->ShownHint() : std::nullopt;
+}
 
 static bool IsReady(const Ref<ItemDrag>& item) { return item && item->state == ItemDrag::kReady; }
 
@@ -14,9 +16,7 @@ static bool IsReady(const Ref<ItemDrag>& item) { return item && item->state == I
 static void LoadAndStart(Child& child) {
   auto button = FindFirst<ItemStartButton_RocketAdventurePart2>();
   if (button && button->IsWaiting()) return child.Tap(button);
-  for (auto& place : FindAll<ItemPlaceBase>())
-    for (auto& item : FindAll<ItemDrag>())
-      if (IsReady(item) && item->objectID == place->placeID) return child.Drag(item->HelpPoint(), place->HelpPoint());
+  if (auto hint = ShownHint()) child.Drag(Vec2(hint->from), Vec2(hint->to));
 }
 HOW_TO_PLAY(Minigame_RocketAdventurePart2, {.move = LoadAndStart})
 HOW_TO_PLAY(Minigame_RocketAdventurePart1, {.patience = 900})  // a hint for each of some forty moves
