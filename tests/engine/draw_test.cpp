@@ -365,7 +365,7 @@ TEST_F(DrawTest, PlacesOnScreenAndInTheWorldMatch) {
   EXPECT_NEAR(Distance(world, camera->Position()), Distance(pixels, {160, 80}) / 40, 0.01f);
 }
 
-TEST_F(DrawTest, PicturesOfManyPagesAreOneDrawCall) {
+TEST_F(DrawTest, SmallPicturesOfManyFilesAreOneDrawCall) {
   const char* names[] = {"bear", "apple", "cat", "car", "fish", "sun"};
   for (int i = 0; i < 60; ++i) {
     auto picture = Square(Color::White, {-3.9f + 0.13f * static_cast<float>(i), 0}, 0.3f);
@@ -408,6 +408,14 @@ TEST(PagePackerTest, NothingOverlapsAndRoomIsUsedAgain) {
   for (auto& each : taken) packer.Free(each.spot);
   EXPECT_EQ(packer.Pages(), 0);
   EXPECT_EQ(packer.Take(kPage, kPage).page, 0);
+}
+
+TEST(PagePackerTest, SmallPicturesShareTheRoomThatALargeOneLeft) {
+  PagePacker packer(256);
+  const PagePacker::Spot large = packer.Take(256, 200);
+  packer.Take(256, 56);
+  packer.Free(large);
+  for (int height : {10, 20, 40, 80}) EXPECT_EQ(packer.Take(100, height).page, 0) << height;
 }
 
 }  // namespace lumo

@@ -1,6 +1,7 @@
 #include "engine/audio/output.h"
 
 #include <SDL2/SDL.h>
+#include <dlfcn.h>
 
 #include "engine/audio/mixer.h"
 #include "engine/core/log.h"
@@ -9,6 +10,13 @@ namespace lumo {
 
 static void FillCard(void* mixer, Uint8* stream, int size) {
   static_cast<SoundMixer*>(mixer)->Mix(reinterpret_cast<float*>(stream), size / static_cast<int>(2 * sizeof(float)));
+}
+
+static void Ignore(const char*, int, const char*, int, const char*, ...) {}
+
+// ALSA would print a page of its own where there is no card; one warning of ours tells that.
+static void SilenceAlsa() {
+  if (void* set = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")) reinterpret_cast<int (*)(decltype(&Ignore))>(set)(Ignore);
 }
 
 SoundOutput::SoundOutput(bool wantsCard) {
@@ -21,6 +29,7 @@ SoundOutput::SoundOutput(bool wantsCard) {
   wanted.samples = 1024;
   wanted.callback = FillCard;
   wanted.userdata = mixer_.get();
+  SilenceAlsa();
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) card_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
   if (!card_) Log::Warning(std::string("no sound card: ") + SDL_GetError());
   if (card_) SDL_PauseAudioDevice(card_, 0);

@@ -75,7 +75,7 @@ void Display::MakeFrame(int width, int height) {
   glGenFramebuffers(1, &frame_);
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
   store(colors_, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-  store(stencil_, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
+  store(stencil_, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT);
 }
 
 void Display::BeginFrame() {

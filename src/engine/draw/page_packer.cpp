@@ -42,11 +42,24 @@ bool PagePacker::TakeOn(Page& page, int width, int height, Spot& spot) const {
     if (bottom + height > pageSize_ || width > pageSize_) return false;
     best = &page.emplace_back(Shelf{bottom, height, {{0, pageSize_, true}}});
   }
+  if (best->IsEmpty() && best->height > height) {  // a letter must not take the shelf that a tree has left
+    const Shelf rest{best->y + height, best->height - height, best->pieces};
+    best->height = height;
+    best = &*page.insert(page.begin() + (best - page.data()) + 1, rest) - 1;
+  }
   Piece* piece = FindPiece(*best, width);
   spot.x = piece->x;
   spot.y = best->y;
   Cut(*best, piece, width);
   return true;
+}
+
+void PagePacker::JoinEmptyShelves(Page& page) {
+  for (auto shelf = page.end() - 1; shelf != page.begin(); --shelf) {
+    if (!shelf->IsEmpty() || !(shelf - 1)->IsEmpty()) continue;
+    (shelf - 1)->height += shelf->height;
+    shelf = page.erase(shelf);
+  }
 }
 
 void PagePacker::Free(Spot spot) {
@@ -62,7 +75,8 @@ void PagePacker::Free(Spot spot) {
     (piece - 1)->width += piece->width;
     shelf.pieces.erase(piece);
   }
-  while (!page.empty() && page.back().IsEmpty()) page.pop_back();
+  JoinEmptyShelves(page);
+  if (page.back().IsEmpty()) page.pop_back();
   while (!pages_.empty() && pages_.back().empty()) pages_.pop_back();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <vector>
 
 namespace lumo {
@@ -15,6 +16,7 @@ class PagePacker {
   Spot Take(int width, int height);  // opens a new page when no other has room
   void Free(Spot spot);
   int Pages() const { return static_cast<int>(pages_.size()); }  // up to the last one in use
+  bool IsUsed(int page) const { return page < Pages() && !pages_[static_cast<size_t>(page)].empty(); }
 
  private:
   struct Piece {
@@ -30,6 +32,7 @@ class PagePacker {
 
   bool TakeOn(Page& page, int width, int height, Spot& spot) const;
   static Piece* FindPiece(Shelf& shelf, int width);
+  static void JoinEmptyShelves(Page& page);
   static void Cut(Shelf& shelf, Piece* piece, int width);
 
   int pageSize_;

@@ -11,10 +11,12 @@
 
 namespace lumo {
 
+// Each page is a texture of its own: one array for all would be copied to grow, and could seldom shrink.
 static constexpr int kPageSize = 1024;
+static constexpr int kLargestShared = 320;  // pixels a side; a larger picture wastes much of a page
 // Pictures stay a while after they were last drawn; only a moment when others need the room.
 static constexpr int kFramesKept = 600, kFramesKeptWhenFull = 12;
-static constexpr size_t kFullAt = 16 << 20;  // bytes
+static constexpr size_t kFullAt = 10 << 20;  // bytes
 static TextureStore* store = nullptr;
 
 // ---- layers on the card
@@ -43,35 +45,16 @@ void TextureArray::SetLayers(int count) {
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    CopyLayersTo(made, std::min(count, layers_));
   }
   glDeleteTextures(1, &id_);
   id_ = made;
   layers_ = count;
 }
 
-void TextureArray::CopyLayersTo(unsigned other, int count) const {
-  if (count == 0) return;
-  int before = 0;
-  unsigned reader = 0;
-  glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &before);
-  glGenFramebuffers(1, &reader);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
-  glBindTexture(GL_TEXTURE_2D_ARRAY, other);
-  for (int layer = 0; layer < count; ++layer) {
-    for (int level = 0; level < Levels(); ++level) {
-      glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, id_, level, layer);
-      glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, width_ >> level, height_ >> level);
-    }
-  }
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<unsigned>(before));
-  glDeleteFramebuffers(1, &reader);
-}
-
 void TextureArray::Upload(PagePacker::Spot spot, const Picture& picture) {
   glBindTexture(GL_TEXTURE_2D_ARRAY, id_);
   for (int level = 0; level < Levels(); ++level) {
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, spot.x >> level, spot.y >> level, spot.page, picture.Width(level),
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, spot.x >> level, spot.y >> level, 0, picture.Width(level),
                     picture.Height(level), 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.Bytes(level));
   }
 }
@@ -82,15 +65,15 @@ TextureBackend::~TextureBackend() {
   if (array && store) store->Free(*this);
 }
 
-TextureStore::TextureStore() : pages_(kPageSize, kPageSize), packer_(kPageSize) { store = this; }
+TextureStore::TextureStore() : packer_(kPageSize) { store = this; }
 TextureStore::~TextureStore() {
-  pages_.SetLayers(0);
+  pages_.clear();
   store = nullptr;
 }
 TextureStore* TextureStore::Get() { return store; }
 
 bool TextureStore::FitsPage(int width, int height) {
-  return std::max(width, height) + 2 * Picture::kBorder <= kPageSize;
+  return std::max(width, height) <= kLargestShared;
 }
 
 static size_t BytesOf(const Texture& texture) {
@@ -121,7 +104,9 @@ void TextureStore::GivePlace(const Texture& texture) {
     // Multiples of the border keep the smaller versions apart, too.
     auto room = [](int size) { return (size + 3 * Picture::kBorder - 1) / Picture::kBorder * Picture::kBorder; };
     backend.spot = packer_.Take(room(texture.width), room(texture.height));
-    backend.array = &pages_;
+    const auto page = static_cast<size_t>(backend.spot.page);
+    if (page == pages_.size()) pages_.emplace_back(kPageSize, kPageSize);
+    backend.array = &pages_[page];
   } else {
     backend.spot = {0, 0, 0};
     backend.own = std::make_unique<TextureArray>(texture.width, texture.height);
@@ -142,22 +127,23 @@ TextureStore::Place TextureStore::Find(const Texture& texture) {
   const Vec2 page = backend.array->Size();
   const int border = backend.own ? 0 : Picture::kBorder;
   auto share = [page](int x, int y) { return Vec2{static_cast<float>(x) / page.x, static_cast<float>(y) / page.y}; };
-  return {backend.array, backend.spot.page, share(backend.spot.x + border, backend.spot.y + border),
+  return {backend.array, 0, share(backend.spot.x + border, backend.spot.y + border),
           share(texture.width, texture.height)};
 }
 
 void TextureStore::Upload() {
+  constexpr size_t kAtOnce = 8;  // decoded pictures on their way to the card
   DropUnseenFor(kFramesKept);
-  // More at a time than needed, since what is there has to be copied; fewer only when much is free.
-  const int needed = packer_.Pages();
-  if (needed > pages_.Layers() || needed < pages_.Layers() / 2) pages_.SetLayers((needed + 1) / 2 * 2);
-  if (waiting_.empty()) return;
-  ReadFiles();
-  for (const Texture* texture : waiting_) {
-    TextureBackend& backend = *texture->backend;
-    if (backend.own) backend.own->SetLayers(1);
-    if (backend.picture) backend.array->Upload(backend.spot, *backend.picture);
-    backend.picture.reset();
+  for (size_t i = 0; i < pages_.size(); ++i) pages_[i].SetLayers(packer_.IsUsed(static_cast<int>(i)) ? 1 : 0);
+  for (size_t first = 0; first < waiting_.size(); first += kAtOnce) {
+    const auto some = std::span(waiting_).subspan(first, std::min(kAtOnce, waiting_.size() - first));
+    ReadFiles(some);
+    for (const Texture* texture : some) {
+      TextureBackend& backend = *texture->backend;
+      if (backend.own) backend.own->SetLayers(1);
+      if (backend.picture) backend.array->Upload(backend.spot, *backend.picture);
+      backend.picture.reset();
+    }
   }
   waiting_.clear();
 }
@@ -184,9 +170,9 @@ static std::unique_ptr<Picture> ReadPicture(const Texture& texture) {
                                    pixels.rowBytes, TextureStore::FitsPage(texture.width, texture.height));
 }
 
-void TextureStore::ReadFiles() {
+void TextureStore::ReadFiles(std::span<const Texture*> textures) {
   std::vector<const Texture*> unread;
-  for (const Texture* texture : waiting_)
+  for (const Texture* texture : textures)
     if (!texture->backend->picture) unread.push_back(texture);
   std::vector<std::string> errors(unread.size());
   SideBySide(unread.size(), [&](size_t i) {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <deque>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -12,7 +14,7 @@ namespace lumo {
 
 class Texture;
 
-// Pixels on the graphics card in layers of one size, so that one draw call can show what lies on any of them.
+// Pixels on the graphics card, in the form that all shaders read.
 class TextureArray {
  public:
   TextureArray(int width, int height, int mostLevels = Picture::kLevels);
@@ -20,7 +22,7 @@ class TextureArray {
   TextureArray(const TextureArray&) = delete;
   TextureArray& operator=(const TextureArray&) = delete;
 
-  void SetLayers(int count);  // keeps what both sizes have
+  void SetLayers(int count);  // another number begins empty
   void Upload(PagePacker::Spot spot, const Picture& picture);
 
   unsigned Id() const { return id_; }
@@ -29,7 +31,6 @@ class TextureArray {
 
  private:
   int Levels() const;
-  void CopyLayersTo(unsigned other, int count) const;
 
   int width_, height_, mostLevels_, layers_ = 0;
   unsigned id_ = 0;
@@ -78,10 +79,10 @@ class TextureStore {
   };
 
   void GivePlace(const Texture& texture);
-  void ReadFiles();
+  static void ReadFiles(std::span<const Texture*> textures);
   void DropUnseenFor(int frames);
 
-  TextureArray pages_;
+  std::deque<TextureArray> pages_;
   PagePacker packer_;
   std::vector<const Texture*> waiting_;  // for their pixels, in this frame
   std::vector<Held> fromFiles_;

@@ -12,7 +12,7 @@
 namespace lumo {
 namespace {
 
-constexpr float kMostPixels = 4e6f;
+constexpr float kMostPixels = 5e5f;  // half a page of the card
 constexpr int kGap = 1;  // clear pixels round each glyph: soft edges where its outermost pixels are full
 
 struct Bitmap {
@@ -78,9 +78,9 @@ const GlyphPicture& GlyphCache::Find(int font, uint32_t glyph, int em, int outli
   return found->second;
 }
 
-// What this frame hasn't shown goes; it is drawn again when needed.
+// What neither this frame nor the last has shown goes; it is drawn again when needed.
 void GlyphCache::MakeRoom() {
-  std::erase_if(glyphs_, [](const auto& entry) { return entry.second.usedAt < Time::Frame(); });
+  std::erase_if(glyphs_, [](const auto& entry) { return entry.second.usedAt < Time::Frame() - 1; });
   pixels_ = 0;
   for (auto& [key, glyph] : glyphs_) pixels_ += glyph.place.width * glyph.place.height;
   Assets::FreeUnused();
