@@ -189,6 +189,19 @@ TEST_F(LobbyTest, HomeIsTappedWhileTheSeaStillUnloads) {
   ExpectNoErrors();
 }
 
+TEST_F(LobbyTest, ATileShowsTheHeaderOfItsGame) {
+  ASSERT_TRUE(OpenModule("Colours"));
+  player.Wait(0.5f);
+  Ref<ModuleGameGridIcon> tile = TileOf("BoxColors");
+  EXPECT_FALSE(tile->GetInChildren<Label>());
+  tile->ModuleGameViewData()->SetHasLobbyHeader(true);
+  tile->ModuleGameViewData()->SetLobbyHeaderText("TEXT_LOADING");
+  tile->UpdateTextHeader();
+  ASSERT_TRUE(tile->GetInChildren<Label>());
+  EXPECT_EQ(tile->GetInChildren<Label>()->text, Texts::Get("TEXT_LOADING"));
+  ExpectNoErrors();
+}
+
 TEST_F(LobbyTest, WhatCannotStartLeavesTheLobbyUsable) {
   ASSERT_TRUE(OpenModule("Colours"));
   player.Wait(0.5f);

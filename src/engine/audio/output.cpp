@@ -16,7 +16,8 @@ static void Ignore(const char*, int, const char*, int, const char*, ...) {}
 
 // ALSA would print a page of its own where there is no card; one warning of ours tells that.
 static void SilenceAlsa() {
-  if (void* set = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")) reinterpret_cast<int (*)(decltype(&Ignore))>(set)(Ignore);
+  if (void* set = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"))
+    reinterpret_cast<int (*)(decltype(&Ignore))>(set)(Ignore);
 }
 
 SoundOutput::SoundOutput(bool wantsCard) {

@@ -72,9 +72,7 @@ TextureStore::~TextureStore() {
 }
 TextureStore* TextureStore::Get() { return store; }
 
-bool TextureStore::FitsPage(int width, int height) {
-  return std::max(width, height) <= kLargestShared;
-}
+bool TextureStore::FitsPage(int width, int height) { return std::max(width, height) <= kLargestShared; }
 
 static size_t BytesOf(const Texture& texture) {
   return static_cast<size_t>(texture.width) * static_cast<size_t>(texture.height) * 4;
