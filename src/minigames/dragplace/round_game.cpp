@@ -12,7 +12,7 @@ void RoundGame::StartUp() {
   for (auto& place : _places) {
     place->Init();
     place->CallBack.Add(this, [this](std::string message, Ref<ItemPlaceBase> reporter) {
-      if (message == "Finished") PlaceFinished(reporter);
+      if (message == "Finished" || message == "Added") PlaceFinished(reporter);
     });
   }
   if (SC_ProgressIndicator) SC_ProgressIndicator->SetActive(false);
@@ -43,6 +43,13 @@ void RoundGame::PraiseRound() {
 }
 
 void RoundGame::Win() { CelebrateWin(SC_ProgressIndicator, SC_ParticleDone); }
+
+void RoundGame::WinWithPraise() {
+  SC_ProgressIndicator->SetActive(false);
+  childHelper->Kill();
+  PlayGoodJob();
+  CallBack_OnGameEnd.Raise("Win");
+}
 
 Ref<ItemPlaceBase> RoundGame::PlaceOf(const Ref<ItemDrag>& product) const {
   for (auto& place : _places)

@@ -68,6 +68,7 @@ class RoundGame : public MiniGameBase {
   void After(float seconds, std::function<void()> action);
   void PraiseRound();  // a star and a good word
   void Win();
+  void WinWithPraise();  // a good word in place of the confetti
 
  private:
   void StartUp();

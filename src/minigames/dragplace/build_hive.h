@@ -1,0 +1,57 @@
+#pragma once
+
+#include "minigames/dragplace/feeder_game.h"
+
+// The bee's hive has nine holes. Each piece melts into the hole of its shape; its colour means nothing.
+
+namespace lumo::DragPlace {
+
+class ItemProduct_BuildHive : public FeederPiece {
+  FIELDS(FeederPiece)
+  ItemProduct_BuildHive() { _manner.plainJump = 0.3f; }
+  void SetColor(Color color) { SR_Body->color = _c = color; }
+
+ private:
+  Color RestColor() const override { return _c; }
+  Color _c;
+};
+
+class ItemShape_BuildHive : public FeederShape {
+  FIELDS(FeederShape)
+  void Take(const Ref<ItemDrag>& piece) override;
+
+ private:
+  void Open() override;
+  Routine Merge(Ref<ItemDrag> piece);
+};
+
+class ItemBee_BuildHive : public Component {
+  FIELDS(Component, TR_Content)
+  Ref<Transform> TR_Content;  // bobs
+
+  void Bob();
+  void Rise();
+  void FlyToPerch();
+  void Spin();
+
+ private:
+  void HoldStill();
+};
+
+class MiniGame_BuildHive : public FeederGame {
+  FIELDS(FeederGame, TR_WoodBack, SC_ItemBee)
+  Ref<Transform> TR_WoodBack;  // the shelf; it slides to 0
+  Ref<ItemBee_BuildHive> SC_ItemBee;
+
+  void OnFirstFrame() override;
+
+ private:
+  void DealColors();
+  Routine Introduce();
+  Routine CreateLevel();
+  void Deliver(const Ref<FeederPiece>& piece, Vec3 slot) override;
+  void Filled(bool isLast) override;
+  void Bounce(Sequence& steps) override;
+};
+
+}  // namespace lumo::DragPlace

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/puppet/puppet.h"
+#include "minigames/dragplace/feeder_game.h"
+
+// A gift box throws ten decorations onto a shelf; each is hung on its silhouette. Now and then Santa flies by.
+
+namespace lumo::DragPlace {
+
+class ItemProduct_ChristmasTree : public FeederPiece {
+  FIELDS(FeederPiece)
+  ItemProduct_ChristmasTree() { _manner.plainJump = 0.2f; }
+  void AnimConent();  // it bobs
+  void WinAnim();
+
+ private:
+  void StartIdling() override { AnimConent(); }
+  void StopIdling() override;
+};
+
+class ItemShape_ChristmasTree : public FeederShape {
+  FIELDS(FeederShape)
+  void Take(const Ref<ItemDrag>& product) override;
+};
+
+class ItemBox_ChristmasTree : public Component {
+  FIELDS(Component, TR_Box, PS_Sparks)
+  Ref<Transform> TR_Box;
+  Ref<ItemParticleSystem> PS_Sparks;
+  void Push();
+};
+
+// Santa in his sleigh, drawn flying to the right.
+class ItemSantaCard : public Component {
+  FIELDS(Component, animator)
+  Ref<Puppet> animator;
+  void MoveIn(bool always);  // he laughs always, or on every other flight by chance
+};
+
+class MiniGame_ChristmasTree : public FeederGame {
+  FIELDS(FeederGame, SC_Box, SC_ItemSantaCard, TR_TreeShadow)
+  Ref<ItemBox_ChristmasTree> SC_Box;
+  Ref<ItemSantaCard> SC_ItemSantaCard;
+  Ref<Transform> TR_TreeShadow;
+
+  MiniGame_ChristmasTree() {
+    _feedInterval = 1.5f;
+    _wiggleBack = 0.2f;
+  }
+  void OnFirstFrame() override;
+
+ private:
+  Routine CreateLevel();
+  void TreeLanded();
+  void Deliver(const Ref<FeederPiece>& piece, Vec3 slot) override;
+  void Filled(bool isLast) override;
+  void Bounce(Sequence& steps) override;
+
+  int _correctCount = 0;  // decorations delivered
+  Vec3 _positionTreeDefault;
+};
+
+}  // namespace lumo::DragPlace

@@ -1,0 +1,152 @@
+#include "minigames/rocket/alphabet/alphabet_cars.h"
+
+#include <array>
+
+#include "framework/core/manager_time.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::AlphabetCars {
+
+REGISTER_TYPE(MiniGame_AlphabetCars)
+
+static constexpr std::array kCorrectSounds{"fx_tx_nice", "fx_tx_good_job", "fx_tx_well_done", "fx_tx_great",
+                                           "fx_tx_good_one"};
+
+Routine MiniGame_AlphabetCars::StartGame() {
+  WireUp();
+  co_await LoadCurrentDataLocalPack();
+  co_await Seconds(0.1f);
+  if (dataLocalItems.empty()) {
+    Log::Error("The alphabet cars have no letters in any language");
+    Trigger_ButtonClick_Back();
+    co_return;
+  }
+  ManagerSounds::PlayBackground("back_forest2");
+  ManagerSounds::PlayEffect("fx_tx_busy_road");
+  SC_Title->Show("BUSY ROAD", true);
+  co_await Seconds(1.8f);
+  ManagerSounds::PlayEffect("fx_show2");
+  SC_Title->Hide(true);
+  co_await Seconds(0.2f);
+  NextLevel();
+}
+
+Routine MiniGame_AlphabetCars::LoadCurrentDataLocalPack() {
+  std::ranges::stable_partition(_arrayLanguageData, [](auto& language) {
+    return language.LanguageIdentifier == LocalizationManager::ActiveLanguage();
+  });
+  for (auto& language : _arrayLanguageData) {
+    _localItemPackLoadHandler = Assets::Load<DataLocalPack>(language.LocalItemReference);
+    co_await _localItemPackLoadHandler;
+    Ref<DataLocalPack> pack = _localItemPackLoadHandler.Result();
+    if (!pack || pack->arrayItems.size() < kAnswers) continue;
+    dataLocalItems = pack->arrayItems;
+    for (auto& item : dataLocalItems) arrayLocalizedLetters.push_back(item->id);
+    _isGeorgian = language.LanguageIdentifier == LocalizationManager::Georgian();
+    co_return;
+  }
+}
+
+void MiniGame_AlphabetCars::WireUp() {
+  SC_ChildHelper->CallBackHelpNeeded.Set(this, [this] { ShowHint(); });
+  SC_PanelQuestions->Hide();
+  SC_PanelQuestions->CallBack.Add(this, [this] { StartRoutine(FinishGround()); });
+  SC_PanelAnswers->Init();
+  SC_PanelAnswers->CallBack.Add(this, &MiniGame_AlphabetCars::Answer);
+  for (auto& group : arrayBalloons) group->CallBackFall.Add(this, [this] { FinishFalling(); });
+  for (auto& car : arrayVehicles) {
+    car->Init({this, [this](std::string event) {
+                 if (event == "In") return CarArrived();
+                 if (_levelIndex < kLevels) NextLevel();
+               }});
+  }
+  SC_ProgressIndicator->SetActive(false);
+}
+
+void MiniGame_AlphabetCars::NextLevel() {
+  childHelper->Playing();
+  if (_vehicleItem) _vehicleItem->Hide();
+  _vehicleItem = RandomElement(arrayVehicles);
+  Shuffle(arrayBalloonColors);
+  Letters text = TextOf(++_levelIndex, arrayLocalizedLetters, _isGeorgian);
+  ModeOf(_levelIndex) == GameMode::Ground ? CreateLevelGround(text) : CreateLevelFalling(text);
+}
+
+void MiniGame_AlphabetCars::CreateLevelGround(const Letters& text) {
+  SC_PanelQuestions->SetData(text);
+  SC_PanelAnswers->SetData(ItemsOf(AnswersFor(text, arrayLocalizedLetters)), arrayBalloonColors);
+  ManagerTime::Delay(0.5f, {this, [this] {
+                              ManagerSounds::PlayEffect(_vehicleItem->inSound);
+                              _vehicleItem->MoveIn(static_cast<float>(Utils::RandomDirection()));
+                            }});
+}
+
+void MiniGame_AlphabetCars::CreateLevelFalling(const Letters& text) {
+  Ref<ItemFalling_AlphabetCars> group = arrayBalloons.at(text.size() - 1);
+  group->AddVehicle(_vehicleItem);
+  group->SetData(ItemsOf(text), arrayBalloonColors);
+  group->Activate(ManagerPoints::Point_BallonSpawn());
+}
+
+void MiniGame_AlphabetCars::CarArrived() {
+  childHelper->Playing();
+  _vehicleItem->Jump();
+  SC_PanelAnswers->Activate();
+  SC_PanelQuestions->Activate();
+  if (_levelIndex > 1) return;
+  SC_ProgressIndicator->SetTotalCount(kLevels, true);
+  ManagerSounds::PlayEffect("fx_tx_match_letters", 0, 0.9f);
+}
+
+void MiniGame_AlphabetCars::Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon) {
+  childHelper->Playing();
+  if (auto circle = SC_PanelQuestions->CheckEqual(balloon->answerID)) return balloon->PlayCorrect(circle);
+  balloon->PlayWrong();
+  if (++_tryAgainCounter % 2 == 0) ManagerSounds::PlayEffect("fx_tx_try_again", 0, 0.2f);
+}
+
+Routine MiniGame_AlphabetCars::FinishGround() {
+  SC_PanelAnswers->Hide();
+  SC_PanelQuestions->Hide();
+  childHelper->Playing();
+  SC_ProgressIndicator->AddPoint();
+  ManagerSounds::PlayEffect(RandomElement(kCorrectSounds));
+  co_await Seconds(0.2f);
+  if (_levelIndex == kLevels) {
+    _vehicleItem->MoveOut();
+    CelebrateWin(SC_ProgressIndicator, SC_ParticleDone);
+    co_return;
+  }
+  ManagerSounds::PlayEffect("fx_successhigh2");
+  SC_ParticleDone->Play();
+  co_await Seconds(0.35f);
+  _vehicleItem->MoveOut();
+}
+
+void MiniGame_AlphabetCars::FinishFalling() {
+  childHelper->Playing();
+  SC_ProgressIndicator->AddPoint();
+  ManagerTime::Delay(0.3f, {this, [this] { _vehicleItem->MoveOut(); }});
+}
+
+void MiniGame_AlphabetCars::ShowHint() {
+  Ref<ItemQuestion_AlphabetCars> circle = SC_PanelQuestions->GetFirstFree();
+  Ref<ButtonAnswerNew_AlphabetCars> balloon = circle ? SC_PanelAnswers->GetButton(circle->letter) : nullptr;
+  balloon ? childHelper->Activate(balloon->Position()) : childHelper->Playing();
+}
+
+std::vector<Ref<DataLocalItem>> MiniGame_AlphabetCars::ItemsOf(const Letters& letters) const {
+  std::vector<Ref<DataLocalItem>> items;
+  for (auto& letter : letters) {
+    auto place = std::ranges::find(arrayLocalizedLetters, letter) - arrayLocalizedLetters.begin();
+    items.push_back(dataLocalItems.at(static_cast<size_t>(place)));
+  }
+  return items;
+}
+
+void MiniGame_AlphabetCars::RemoveGame() {
+  MiniGameBase::RemoveGame();
+  ManagerSounds::StopSound("fx_car_idle", 0.1f);
+}
+
+}  // namespace lumo::AlphabetCars

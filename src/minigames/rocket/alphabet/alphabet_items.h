@@ -1,0 +1,159 @@
+#pragma once
+
+#include "framework/ui/item_particle_system.h"
+#include "minigames/rocket/alphabet/alphabet_levels.h"
+#include "toolkit/education/education_data.h"
+
+// The things of the alphabet cars. Each moves by itself and reports to the game; none knows the plan of the levels.
+
+namespace lumo::AlphabetCars {
+
+class ManagerPoints : public Component {
+  FIELDS(Component, Point_Ground)
+  Ref<Transform> Point_Ground;  // on the road
+
+  static float Edge_X();  // the right edge of the screen
+  static float Edge_X_OUT() { return Edge_X() + 5; }
+  static float GROUND_Y() { return _instance->Point_Ground->Position().y; }
+  static Vec2 Point_BallonSpawn() { return {Edge_X_OUT(), 3}; }
+  void OnWake() override { _instance = this; }
+
+ private:
+  static inline Ref<ManagerPoints> _instance;
+};
+
+// Drawn driving to the left.
+class ItemCar_AlphabetCars : public Component {
+  FIELDS(Component, GO_Shadow, TR_Body, TR_Point, inSound)
+  Ref<SceneObject> GO_Shadow;
+  Ref<Transform> TR_Body, TR_Point;  // balloons hold it at the point
+  std::string inSound;
+
+  void Init(Callback<std::string> report);  // "In" and "Out"
+  void MoveIn(float direction);             // 1: from the right
+  void Face(float direction) { transform->SetLocalScale(Vec3{direction, 1, 1}); }
+  void Jump();
+  void MoveOut();
+  void HangUnder(const Ref<Transform>& balloons);
+  void ParentBack();
+  void Hide();
+
+ private:
+  void StartIdle();
+
+  Ref<Transform> _parentReff;
+  Callback<std::string> callBack;
+  float _bodyY = 0;
+};
+
+// A circle with a letter that is asked for.
+class ItemQuestion_AlphabetCars : public Component {
+  FIELDS(Component, PS_Blow, SR_FrontCircle, Text_Value)
+  Ref<ItemParticleSystem> PS_Blow;
+  Ref<SpriteRenderer> SR_FrontCircle;
+  Ref<Label> Text_Value;
+  std::string letter;   // empty once it is done
+  bool isUsed = false;  // a right balloon is on its way
+
+  void SetData(const std::string& text);
+  void Activate();
+  Routine Done(Ref<DataLocalItem> spoken, Color color);
+};
+
+class PanelQuestions_AlphabetCars : public Component {
+  FIELDS(Component, arrayQuestions)
+  std::vector<Ref<ItemQuestion_AlphabetCars>> arrayQuestions;
+  Event<> CallBack;  // all are done
+
+  void SetData(const Letters& letters);
+  void Activate() { StartRoutine(DeplayShow()); }
+  Ref<ItemQuestion_AlphabetCars> CheckEqual(const std::string& text);  // claims the circle that it finds
+  Ref<ItemQuestion_AlphabetCars> GetFirstFree() const;
+  void CheckFinish();
+  void Hide() { SetData({}); }
+
+ private:
+  Routine DeplayShow();
+};
+
+// A balloon with a letter to answer with.
+class ButtonAnswerNew_AlphabetCars : public Component {
+  FIELDS(Component, buttonCollider2D, Text_Value, SR_Body, Particle, Tr_Balloon, Tr_BalloonContent)
+  Ref<Collider> buttonCollider2D;
+  Ref<Label> Text_Value;
+  Ref<SpriteRenderer> SR_Body;
+  Ref<ItemParticleSystem> Particle;
+  Ref<Transform> Tr_Balloon, Tr_BalloonContent;  // the first is scaled and flies, the second swings
+  bool buttonEnabled = false;
+  std::string answerID;
+  Callback<> onClick;
+
+  void SetData(const Ref<DataLocalItem>& item, Color color);
+  void Activate();
+  void PlayCorrect(const Ref<ItemQuestion_AlphabetCars>& circle) { StartRoutine(FlyInto(circle)); }
+  void PlayWrong();
+  void Hide();
+  void OnUpdate() override;
+
+ private:
+  void Swing();
+  void Stretch(float height);
+  bool IsTouchColliding(Vec2 pixels) const;
+  Routine FlyInto(Ref<ItemQuestion_AlphabetCars> circle);
+
+  Ref<DataLocalItem> _item;
+  int _finger = -1;  // that presses it
+};
+
+class PanelAnswers_AlphabetCars : public Component {
+  FIELDS(Component, arrayButtonAnswers)
+  std::vector<Ref<ButtonAnswerNew_AlphabetCars>> arrayButtonAnswers;
+  Event<Ref<ButtonAnswerNew_AlphabetCars>> CallBack;  // tapped
+
+  void Init();
+  void SetData(const std::vector<Ref<DataLocalItem>>& letters, const std::vector<Color>& colors);
+  void Activate();
+  Ref<ButtonAnswerNew_AlphabetCars> GetButton(const std::string& text) const;  // the first that can be tapped
+  void Hide();
+
+ private:
+  size_t _count = 0;
+};
+
+// One of the balloons that carry a car.
+class ItemBalloon_AlphabetCars : public Component {
+  FIELDS(Component, colliderBalloon, PS_Blow, SR_Balloon, GO_Content, Text_Value, GO_String)
+  Ref<Collider> colliderBalloon;
+  Ref<ItemParticleSystem> PS_Blow;
+  Ref<SpriteRenderer> SR_Balloon;
+  Ref<SceneObject> GO_Content, GO_String;
+  Ref<Label> Text_Value;
+  Ref<DataLocalItem> letter;  // none once it is popped
+
+  void SetData(const Ref<DataLocalItem>& item, Color color);
+  void PopBalloon();
+};
+
+// Drifts to and fro with a car under it, and falls when its last balloon is popped.
+class ItemFalling_AlphabetCars : public Component {
+  FIELDS(Component, gravity, speedX, amplitudeY, amplitudeSpeed, rotationForce, arrayBalloons)
+  float gravity = 24, speedX = 2.6f, amplitudeY = 0.4f, amplitudeSpeed = 1.6f, rotationForce = 4;
+  std::vector<Ref<ItemBalloon_AlphabetCars>> arrayBalloons;
+  Event<> CallBackFall;  // landed
+
+  void SetData(const std::vector<Ref<DataLocalItem>>& letters, const std::vector<Color>& colors);
+  void AddVehicle(const Ref<ItemCar_AlphabetCars>& vehicle);
+  void Activate(Vec2 from);
+  void OnUpdate() override;
+
+ private:
+  void PopTouched();
+  void Drift();
+  void Fall();
+
+  Ref<ItemCar_AlphabetCars> vehicleItem;
+  float _yValue = 0, _time = 0, _fallSpeed = 0;
+  float _direction = 1;  // to the left
+};
+
+}  // namespace lumo::AlphabetCars

@@ -1,0 +1,35 @@
+#include "minigames/dragplace/santa_delivery.h"
+
+#include <gtest/gtest.h>
+
+#include "play/child.h"
+
+namespace lumo::DragPlace {
+
+static void OpenABallOrGiveAGift(Child& child) {
+  for (auto& kid : FindAll<ItemChar_Santa1>()) {
+    if (kid->state == ItemChar_Santa1::kSnowball) return child.Tap(kid->HelpPoint());
+    for (auto& gift : FindAll<ItemProduct_Santa1>())
+      if (gift->state == ItemDrag::kReady && gift->objectID == kid->placeID)
+        return child.Drag(Vec2(gift->Position()), kid->HelpPoint());
+  }
+}
+HOW_TO_PLAY(MiniGame_Santa1, {.move = OpenABallOrGiveAGift})
+
+TEST(SantaDelivery, DropsEveryGiftThoughOneFramePassesAllPoints) {
+  Player player;
+  ASSERT_TRUE(player.LoadScene("Stage") && player.LoadScene("SantaDelivery"));
+  player.Wait(3);
+  for (auto& kid : FindAll<ItemChar_Santa1>()) player.Tap(kid->HelpPoint());
+  auto santa = FindFirst<ItemSanta_Santa1>();
+  ASSERT_TRUE(player.WaitUntil([&] { return santa->Position().x < 20; }));
+  ASSERT_TRUE(FindAll<ItemProduct_Santa1>().empty());
+  Tween::KillTarget(santa, true);
+  player.Step(2);
+  std::vector<float> places;
+  for (auto& gift : FindAll<ItemProduct_Santa1>()) places.push_back(gift->Position().x);
+  std::ranges::sort(places);
+  EXPECT_EQ(places, (std::vector{-5.5f, 0.0f, 5.5f}));
+}
+
+}  // namespace lumo::DragPlace
