@@ -24,7 +24,9 @@ void MiniGame_ChristmasTree::OnFirstFrame() {
 
 Routine MiniGame_ChristmasTree::CreateLevel() {
   co_await Pause(0.2f);
-  Tween::MoveY(TR_Tree, _positionTreeDefault.y, 0.5f).SetEase(Ease::OutBounce).OnComplete(this, [this] { TreeLanded(); });
+  Tween::MoveY(TR_Tree, _positionTreeDefault.y, 0.5f).SetEase(Ease::OutBounce).OnComplete(this, [this] {
+    TreeLanded();
+  });
   co_await Pause(0.4f);
   ManagerSounds::PlayEffect("fx_tx_lets_start");
   co_await Pause(1.5f);

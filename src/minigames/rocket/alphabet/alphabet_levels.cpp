@@ -6,14 +6,15 @@
 
 namespace lumo::AlphabetCars {
 
-static constexpr std::array kWordsEN{
-    "CAT", "NET", "FUN", "SUN", "DOG", "LOG", "MAN", "CAN", "PIN", "TEN", "CAP", "NAP", "LEG", "HAT", "BUS",
-    "BIG", "RED", "FOX", "BAT", "BOX", "TOY", "HAM", "BOY", "SON", "COW", "DAY", "ROD", "RUN", "FOG", "CUB",
-    "ANT", "JAM", "MUG", "PIG", "WEB", "RUG", "PAN", "NUT", "CAR", "CAP", "BUG", "FAN", "VAN", "MAP", "PEN",
-    "PAT", "HEN", "SIT", "WIG", "FIN", "WIN", "HOP", "MOP", "TOP", "JOG", "LOG", "POT", "CUT"};
+static constexpr std::array kWordsEN{"CAT", "NET", "FUN", "SUN", "DOG", "LOG", "MAN", "CAN", "PIN", "TEN", "CAP", "NAP",
+                                     "LEG", "HAT", "BUS", "BIG", "RED", "FOX", "BAT", "BOX", "TOY", "HAM", "BOY", "SON",
+                                     "COW", "DAY", "ROD", "RUN", "FOG", "CUB", "ANT", "JAM", "MUG", "PIG", "WEB", "RUG",
+                                     "PAN", "NUT", "CAR", "CAP", "BUG", "FAN", "VAN", "MAP", "PEN", "PAT", "HEN", "SIT",
+                                     "WIG", "FIN", "WIN", "HOP", "MOP", "TOP", "JOG", "LOG", "POT", "CUT"};
 static constexpr std::array kWordsGEO{"მზე", "ტყე", "მთა", "გზა", "თმა", "თხა", "ძმა", "ხმა", "ხბო", "სკა"};
-static constexpr std::array kWordsGEOLarge{"თითი", "კატა", "ბიჭი", "გოგო", "მიწა", "ჰაერი", "ისარი", "თაგვი", "ცხენი",
-                                           "ზებრა", "ცარცი", "ძაღლი", "წიგნი", "ქუდი", "ქუჩა", "ღამე", "ზღვა"};
+static constexpr std::array kWordsGEOLarge{"თითი",  "კატა",  "ბიჭი",  "გოგო",  "მიწა",  "ჰაერი",
+                                           "ისარი", "თაგვი", "ცხენი", "ზებრა", "ცარცი", "ძაღლი",
+                                           "წიგნი", "ქუდი",  "ქუჩა",  "ღამე",  "ზღვა"};
 static constexpr int kWord = 3;
 static constexpr std::array kLevelKinds{1, 2, 2, kWord, kWord, kWord};  // so many different letters, or a word
 

@@ -63,7 +63,8 @@ TEST_F(AlphabetCarsRules, EveryLevelCanBeAnsweredInEveryLanguage) {
       Letters answers = AnswersFor(text, alphabet);
       ASSERT_EQ(answers.size(), 6u);
       for (auto& letter : text) ASSERT_EQ(std::ranges::count(answers, letter), std::ranges::count(text, letter));
-      for (auto& letter : answers) ASSERT_TRUE(Utils::Contains(text, letter) || std::ranges::count(answers, letter) == 1);
+      for (auto& letter : answers)
+        ASSERT_TRUE(Utils::Contains(text, letter) || std::ranges::count(answers, letter) == 1);
     }
   }
 }
