@@ -17,6 +17,7 @@ class ItemProduct_SortAnimals : public Product {
   void Init() override;
   void GrowAt(Vec2 point);
   Routine MoveIn(Ref<Transform> island);
+  Vec2 HelpPoint() const override { return Position() + Vec3{0, 1.5f}; }
 
  private:
   void StartIdling() override { AN->SetTrigger("Play"); }
