@@ -80,6 +80,7 @@ TEST_F(AlphabetCarsRules, IsWonInGeorgianLetters) {
     child.Idle(0.3f);
   }
   EXPECT_TRUE(won);
+  EXPECT_TRUE(child.Heard("fx_tx_alphabet_1"));  // nearly every word has the first letter
 }
 
 TEST_F(AlphabetCarsRules, ACancelledTouchLetsGoAndIsNoTap) {
