@@ -1,0 +1,78 @@
+#include "minigames/story/professions/character.h"
+
+#include "toolkit/effects/floating_item.h"
+
+namespace lumo::Story {
+
+REGISTER_TYPE(ItemCharacter_Professions)
+REGISTER_TYPE(CharacterAnimation_Professions)
+
+void ItemCharacter_Professions::Init() {
+  _tinted = _animator->_animator;
+  _animator->Init();
+  SetPosition(Position() + Vec3{0, 15});
+  SetActive(false);
+}
+
+void ItemCharacter_Professions::Spawn(Vec2 point, const std::string& spawnSfx) {
+  SetDefaultPosition(point);
+  SetPosition(Vec2{point.x, Position().y});
+  SetActive(true);
+  Tween::Move(this, point, 0.8f).SetEase(Ease::InCubic).OnComplete(this, [this, spawnSfx] {
+    ManagerSounds::PlayEffect(spawnSfx);
+    IsSpawned = true;
+    SetState(kReady);
+    StartFloatingInAir();
+    _dragParticles->Play();
+  });
+}
+
+void ItemCharacter_Professions::StartFloatingInAir() {
+  SwingForEver(_visual, 1.1f, Ease::InOutQuad,
+               [this](float side, float seconds) { return Tween::MoveLocalX(_visual, 0.035f * side, seconds); });
+  SwingForEver(_visual, 1.4f, Ease::OutQuad,
+               [this](float side, float seconds) { return Tween::MoveLocalY(_visual, 0.2f * side, seconds); });
+}
+
+void ItemCharacter_Professions::StopFloatingInAir() {
+  Tween::KillTarget(_visual);
+  _visual->SetLocalPosition(Vec3{});
+}
+
+void ItemCharacter_Professions::SetCarried(bool carried) {
+  _animator->_animator->order += carried ? kRaise : -kRaise;
+  if (!carried) {
+    StartFloatingInAir();
+    return DisableDragFxs();
+  }
+  ManagerSounds::PlayEffect("fx_take1");
+  ManagerSounds::PlayBackground(kDragSfx);
+  _dragParticles->Play();
+  StopFloatingInAir();
+}
+
+void ItemCharacter_Professions::DisableDragFxs() {
+  _dragParticles->Stop(false);
+  ManagerSounds::StopSound(kDragSfx);
+}
+
+void ItemCharacter_Professions::OnCarEnter() {
+  ManagerSounds::StopSound(kDragSfx);
+  _animator->_animator->order -= kRaise;
+  ManagerSounds::PlayEffect("fx_drag1");
+}
+
+void CharacterAnimation_Professions::OnUpdate() {
+  _invokeTime -= Time::Delta();
+  if (_invokeTime > 0) return;
+  _animator->SetTrigger("action");
+  _invokeTime = Random::Range(7.0f, 15.0f);
+}
+
+void CharacterAnimation_Professions::Drive() {
+  _animator->SetTrigger("drive");
+  _animator->Play("smile");
+  SetEnabled(false);
+}
+
+}  // namespace lumo::Story

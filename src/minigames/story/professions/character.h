@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/puppet/puppet.h"
+#include "toolkit/story/story_game.h"
+
+namespace lumo::Story {
+
+// Does something now and then until it drives.
+class CharacterAnimation_Professions : public Component {
+  FIELDS(Component, _animator)
+  Ref<Puppet> _animator;
+  void Init() { _invokeTime = Random::Range(3.0f, 15.0f); }
+  void Drive();
+  void OnUpdate() override;
+
+ private:
+  float _invokeTime = 0;  // seconds to its next action
+};
+
+// A professional. In the scene it sits in the seat of its vehicle.
+class ItemCharacter_Professions : public StoryDragItem {
+  FIELDS(StoryDragItem, _dragParticles, _animator, _visual)
+  bool IsSpawned = false;
+
+  void Init() override;
+  void Spawn(Vec2 point, const std::string& spawnSfx);
+  Vec2 AirPos() const { return _defaultPosition; }
+  Vec2 HelpPoint() const override { return _visual->Position(); }
+  void OnCarEnter();
+  void RunDriveAnimation() { _animator->Drive(); }
+  void DisableDragFxs();
+
+ private:
+  void SetCarried(bool carried) override;
+  bool IsWrongDrop() const override { return LiesOnAnything(); }
+  void StartFloatingInAir();
+  void StopFloatingInAir();
+
+  Ref<ItemParticleSystem> _dragParticles;
+  Ref<CharacterAnimation_Professions> _animator;
+  Ref<Transform> _visual;  // floats about the character's own place
+};
+
+}  // namespace lumo::Story

@@ -1,0 +1,104 @@
+#include "minigames/story/professions/professions.h"
+
+namespace lumo::Story {
+
+REGISTER_TYPE(Minigame_Professions)
+REGISTER_TYPE(ItemSun_Professions)
+
+static constexpr int PROFESSION_COUNT = 9;
+static constexpr std::array kCharacterSpawnSfx{"fx_rubber3", "fx_rubber4", "fx_rubber6"};
+
+void Minigame_Professions::OnFirstFrame() {
+  Init();
+  InitHelperHandCallback();
+  StartRoutine(RunLevel());
+  ManagerSounds::PlayBackground("music_sea");
+}
+
+void Minigame_Professions::Init() {
+  MiniGameBase::Init();
+  _clouds->Init();
+  _sun->Init();
+  ShowTitle("fx_tx_title_occupations");
+  SC_ProgressIndicator->SetActive(false);
+  for (auto& vehicle : _arrayVehicles) {
+    vehicle->_onCharacterPlaceInCarParticles = _onCharacterPlaceInCarParticles;
+    vehicle->Init();
+    vehicle->CallBack.Add(this, &Minigame_Professions::VehicleReports);
+  }
+}
+
+Routine Minigame_Professions::RunLevel() {
+  _clouds->Move();
+  co_await Seconds(1.8f);
+  HideTitle();
+  co_await Seconds(0.7f);
+  for (Vec2 point : _characterPositions) {
+    SpawnCharacter(point);
+    co_await Seconds(0.8f);
+  }
+  co_await Seconds(0.5f);
+  ManagerSounds::PlayEffect("fx_tx_sort_characters_by_their_occupations");
+  SC_ProgressIndicator->SetTotalCount(PROFESSION_COUNT, true);
+  co_await Seconds(3.2f);
+  SpawnVehicle();
+}
+
+Ref<ItemCharacter_Professions> Minigame_Professions::SpawnCharacter(Vec2 point) {
+  _arrayReadyVehicles.push_back(Utils::GetRandomElementAndRemove(_arrayVehicles));
+  Ref<ItemCharacter_Professions> character = _arrayReadyVehicles.back()->ReferencedCharacter();
+  character->Spawn(point, RandomElement(kCharacterSpawnSfx));
+  return character;
+}
+
+void Minigame_Professions::SpawnVehicle() {
+  childHelper->Playing();
+  _currentSpawnedVehicle = Utils::GetRandomElementAndRemove(_arrayReadyVehicles);
+  _currentSpawnedVehicle->Spawn();
+}
+
+void Minigame_Professions::VehicleReports(std::string what, Ref<ItemPlaceBase>) {
+  if (what == "Catch") return ManageScore();
+  if (what == "Finish" && _currentScore < PROFESSION_COUNT) StartRoutine(ManageTraffic());
+}
+
+void Minigame_Professions::ManageScore() {
+  PlayGoodJob();
+  SC_ProgressIndicator->AddPoint();
+  if (++_currentScore == PROFESSION_COUNT) StartRoutine(FinishLevel());
+}
+
+Routine Minigame_Professions::ManageTraffic() {
+  if (!_arrayVehicles.empty()) {
+    co_await Pause(3);
+    auto character = SpawnCharacter(_currentSpawnedVehicle->ReferencedCharacter()->AirPos());
+    co_await Until([character] { return character->IsSpawned; });
+  }
+  co_await Seconds(1);
+  SpawnVehicle();
+}
+
+Routine Minigame_Professions::FinishLevel() {
+  childHelper->Kill();
+  SC_ProgressIndicator->SetActive(false);
+  co_await Seconds(6);
+  ManagerSounds::PlayEffect("fx_chearing2");
+  _finalCelebrationParticles->Play();
+  CallBack_OnGameEnd.Raise("Win");
+}
+
+void Minigame_Professions::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
+  Ref<ItemVehicle_Professions> vehicle = _currentSpawnedVehicle;
+  if (!vehicle || vehicle->state != 1 || (tapped && tapped->objectID != vehicle->placeID)) return;
+  childHelper->Activate(vehicle->ReferencedCharacter()->HelpPoint(), vehicle->HelpPoint() + Vec2{0, tapped ? 2.0f : 0});
+}
+
+void ItemSun_Professions::Init() {
+  _disco->SetLocalScale(_minScale);
+  Tween::Scale(_disco, _maxScale, _scalingAnimationDuration).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
+  Tween::Rotate(_rays, {0, 0, -360}, _raysRotationCycleTime, TurnMode::Add)
+      .SetEase(Ease::Linear)
+      .SetLoops(-1, LoopType::Incremental);
+}
+
+}  // namespace lumo::Story

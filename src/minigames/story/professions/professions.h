@@ -1,0 +1,46 @@
+#pragma once
+
+#include "minigames/story/professions/vehicles.h"
+#include "toolkit/scenery/clouds.h"
+
+// Professions: professionals float above the road, and each vehicle that comes waits for its own. Nine of them.
+
+namespace lumo::Story {
+
+class ItemSun_Professions : public Component {
+  FIELDS(Component, _rays, _disco, _minScale, _maxScale, _scalingAnimationDuration, _raysRotationCycleTime)
+  void Init();
+
+ private:
+  Ref<Transform> _rays, _disco;
+  float _minScale = 0.95f, _maxScale = 1.05f, _scalingAnimationDuration = 1.5f, _raysRotationCycleTime = 30;
+};
+
+class Minigame_Professions : public StoryGame {
+  FIELDS(StoryGame, _onCharacterPlaceInCarParticles, _finalCelebrationParticles, _clouds, _sun, _arrayVehicles,
+         _characterPositions)
+  void Init() override;
+  void OnFirstFrame() override;
+
+ private:
+  Routine RunLevel();
+  Ref<ItemCharacter_Professions> SpawnCharacter(Vec2 point);
+  void SpawnVehicle();
+  void VehicleReports(std::string what, Ref<ItemPlaceBase>);
+  void ManageScore();
+  Routine ManageTraffic();
+  Routine FinishLevel();
+  void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;
+
+  Ref<ItemParticleSystem> _onCharacterPlaceInCarParticles, _finalCelebrationParticles;
+  Ref<CloudsContainer> _clouds;
+  Ref<ItemSun_Professions> _sun;
+  std::vector<Ref<ItemVehicle_Professions>> _arrayVehicles;  // whose professionals haven't appeared yet
+  std::vector<Vec2> _characterPositions;
+
+  std::vector<Ref<ItemVehicle_Professions>> _arrayReadyVehicles;  // whose professionals float
+  Ref<ItemVehicle_Professions> _currentSpawnedVehicle;
+  int _currentScore = 0;
+};
+
+}  // namespace lumo::Story
