@@ -1,4 +1,5 @@
-# make play      builds and opens the app
+# make play      builds and opens the app; EDITION=minigames opens the small edition
+# make inspect   the same as a development build, with the developer's panel
 # make test      builds and runs every test; ONLY=name runs those whose name holds it
 # make bench     measures speed and memory
 # make games     lists the catalogue, one game a line: module, name, controller
@@ -8,24 +9,29 @@
 # make format    lays out the C++ files; format-check only names those that need it
 
 SHELL := /bin/bash
+EDITION ?= toddler
 AT ?= 1
 SIZE ?= 1280x720
 OUT ?= build/shots/$(SCENE).png
 
 FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16
 
-.PHONY: help play test bench games sheet shot format format-check setup release debug
+.PHONY: help play inspect test bench games sheet shot format format-check setup release debug
 
 help:
 	@sed -n 's/^# make/make/p' Makefile
 
 play: release
 	@if [ -n "$$DISPLAY$$WAYLAND_DISPLAY" ]; then \
-	  build/release/lumo; \
+	  build/release/lumo --edition '$(EDITION)'; \
 	else \
 	  echo 'There is no display: the app plays by itself and writes what a child would see to build/pictures.'; \
 	  build/release/lumo --headless --play-pictures build/pictures; \
 	fi
+
+inspect: debug
+	@cmake --build build/debug -- lumo
+	@build/debug/lumo --edition '$(EDITION)' --debug-tools
 
 test: $(if $(ONLY)$(FOCUS),,format-check) debug
 	@tools/run_tests build/debug/lumo_tests '$(ONLY)'

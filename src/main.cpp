@@ -5,6 +5,7 @@
 #include <map>
 #include <string>
 
+#include "app/editions/build_version.h"
 #include "bench/bench.h"
 #include "bench/visit.h"
 #include "engine/core/console.h"
@@ -17,6 +18,8 @@ using namespace lumo;
 static const char* const kHelp = R"(lumo - learning games for small children
 
   lumo [LINK]             play; a link opens the app as a tap on it would
+  --edition NAME          toddler, which has every module, or minigames
+  --debug-tools           with the developer's panel (not in a release)
   --scene NAME            open this scene instead of the app's first one
   --headless              no window
   --size WxH              of the window or picture (1280x720)
@@ -29,11 +32,13 @@ static const char* const kHelp = R"(lumo - learning games for small children
   --help                  this text
 )";
 
+static const std::string kUsualEdition = "toddler", kSmallEdition = "minigames";
+
 struct Arguments {
   AppOptions app;
-  std::string scene, shot, pictures, figure, link;
+  std::string scene, shot, pictures, figure, link, edition = kUsualEdition;
   float at = 1;
-  bool bench = false, verbose = false;
+  bool bench = false, verbose = false, debugTools = false;
 };
 
 static constexpr int kFailed = 1, kWrongCall = 2;  // exit codes
@@ -58,6 +63,11 @@ static bool ReadSize(std::string_view text, AppOptions& app) {
 static bool Read(int count, char** words, Arguments& arguments, std::string& problem) {
   std::map<std::string, std::function<void(const std::string&)>> options{
       {"--scene", [&](auto& value) { arguments.scene = value; }},
+      {"--edition",
+       [&](auto& value) {
+         arguments.edition = value;
+         if (value != kUsualEdition && value != kSmallEdition) problem = "--edition wants toddler or minigames";
+       }},
       {"--shot", [&](auto& value) { arguments.shot = value; }},
       {"--at",
        [&](auto& value) {
@@ -81,6 +91,8 @@ static bool Read(int count, char** words, Arguments& arguments, std::string& pro
       arguments.app.headless = true;
     } else if (word == "--verbose") {
       arguments.verbose = true;
+    } else if (word == "--debug-tools" && Device::IsDevelopmentBuild()) {
+      arguments.debugTools = true;
     } else if (word == "--bench") {
       arguments.bench = true;
       if (!isLast && words[i + 1][0] != '-') arguments.figure = words[++i];
@@ -91,6 +103,7 @@ static bool Read(int count, char** words, Arguments& arguments, std::string& pro
       problem = "there is no option " + word;
     } else {
       arguments.link = word;
+      if (word.starts_with("com.lumo." + kSmallEdition + ":")) arguments.edition = kSmallEdition;
     }
   }
   return problem.empty();
@@ -111,6 +124,7 @@ static bool Open(Player& player, const std::string& scene) {
 static int Shoot(Arguments& arguments) {
   arguments.app.headless = arguments.app.stepped = true;
   Player player(arguments.app);
+  BuildVersionConfig::DefaultInstance()->Select(arguments.edition);
   if (!Open(player, arguments.scene)) return 1;
   player.Wait(arguments.at);
   return player.Running().SavePicture(arguments.shot) ? 0 : 1;
@@ -123,19 +137,22 @@ static int PlayForPictures(Arguments& arguments) {
   return PictureSomeGames(player, arguments.pictures) ? 0 : 1;
 }
 
-static int Play(const Arguments& arguments) {
+static int Play(Arguments& arguments) {
+  if (arguments.edition != kUsualEdition) arguments.app.dataFolder = DataFolderOfSister(arguments.edition);
   if (!ClaimDataFolder(arguments.app.dataFolder, arguments.link)) {
     Log::Info("the app is running already");
     return 0;
   }
   if (!arguments.link.empty()) DeviceServices::ReceiveLink(arguments.link);
   App app(arguments.app);
+  BuildVersionConfig::DefaultInstance()->Select(arguments.edition);
   const std::string first = FirstScene(), scene = arguments.scene.empty() ? first : arguments.scene;
   if (scene != first) Scenes::Load("Stage");
   SceneOperation load = Scenes::Load(scene);
   load.OnDone([](bool isLoaded) {
     if (!isLoaded) App::Quit();  // the log has told why
   });
+  if (arguments.debugTools) Scenes::Load("DebugTools");
   app.Run();
   return load.IsDone() && !load.Succeeded() ? kFailed : 0;
 }

@@ -14,6 +14,7 @@ class ParentInTheLobby : public testing::Test, protected Parent {
  protected:
   ParentInTheLobby() {
     UseTestCatalogue();
+    DeclineTheInvitation();
     player.LoadScene("Main");
   }
   template <class T>

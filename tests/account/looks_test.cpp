@@ -11,50 +11,15 @@
 #include "account/survey/survey_pop_up.h"
 #include "engine/draw/picture.h"
 #include "framework/core/application_session_info.h"
-#include "parent.h"
+#include "looks.h"
 #include "questions.h"
 
-// Walks through every pop-up in every language. With LUMO_PICTURES=folder it leaves a picture of each there.
+// Walks through every pop-up in every language.
 
 namespace lumo {
 
-class ParentLooks : public testing::TestWithParam<std::tuple<std::string, int>>, protected Parent {
+class ParentLooks : public Looks {
  protected:
-  ParentLooks() : Parent(Options()) {}
-  static AppOptions Options() {
-    AppOptions options = Player::Quiet();
-    options.width = std::get<1>(GetParam());
-    options.height = 540;
-    options.draws = std::getenv("LUMO_PICTURES");
-    return options;
-  }
-
-  void Look(const std::string& name) {
-    player.Wait(0.4f);
-    Rect screen = Camera::Main()->View();
-    for (auto& button : FindAll<ButtonScale>()) {
-      Rect area = RectOf(*button)->WorldRect();
-      bool scrolls = static_cast<bool>(button->GetInParents<ScrollView>());
-      EXPECT_TRUE(scrolls || (screen.Contains(area.Min()) && screen.Contains(area.Max())))
-          << name << ": " << button->Name();
-    }
-    for (auto& label : FindAll<Label>()) {
-      if (label->text.empty()) continue;
-      Vec2 spare = LocalRectOf(*label).Size() - label->TextSize();
-      EXPECT_FALSE(label->text.starts_with("TEXT_")) << name << ": " << label->text;
-      EXPECT_TRUE(spare.x > -0.05f && spare.y > -0.05f) << name << ": " << label->text << " doesn't fit";
-      EXPECT_GE(label->ShownFontSize(), 0.38f) << name << ": " << label->text;
-    }
-    auto [language, width] = GetParam();
-    if (const char* folder = std::getenv("LUMO_PICTURES"))
-      player.Running().SavePicture(
-          StringUtils::Fill("{0}/{1}-{2}-{3}.png", {folder, name, language, std::to_string(width)}));
-  }
-  void LookAndPress(const std::string& name, const std::string& button) {
-    Look(name);
-    Press(button);
-  }
-
   void WalkThroughTheAccount() {
     PopUp_Registration::Activate(true, false, "lobby");
     Type("Address", "anna@example.com");

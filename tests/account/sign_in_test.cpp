@@ -164,14 +164,14 @@ TEST_F(SignIn, AnAbandonedOrFailedBrowserLeadsBack) {
 
 struct LaunchedByALink {
   LaunchedByALink() {
-    DeviceServices::ReceiveLink("com.lumo.minigames://loginDone?token=" + Parent::Token(R"({"exp": 9000000000})"));
+    DeviceServices::ReceiveLink("com.lumo.toddler://loginDone?token=" + Parent::Token(R"({"exp": 9000000000})"));
   }
 };
 class SignInAtLaunch : protected LaunchedByALink, public SignIn {};
 
 TEST_F(SignInAtLaunch, TheLinkMayStartTheAppAnew) {
   auto edition = ApplicationConfigProvider::DefaultInstance()->CurrentConfig();
-  edition->TryGetPlatformSpecificData()->_bundleID = "com.lumo.minigames";
+  edition->TryGetPlatformSpecificData()->_bundleID = "com.lumo.toddler";
   RegistrationDeepLinkListener::BeginWaiting();
   Preferences::SetSecret(GameUserDataSO::UserDataPrefID, R"({"_signInProvider": 2})");
   Start();

@@ -33,6 +33,7 @@ class LobbyTest : public testing::TestWithParam<ScreenSize> {
  protected:
   explicit LobbyTest(ScreenSize screen = {"", 1280, 720}) : player(On(screen)) {
     UseTestCatalogue();
+    DeclineTheInvitation();
     EXPECT_TRUE(player.LoadScene("Main"));
     EXPECT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 40));
     player.Wait(3);  // the strip sweeps by

@@ -13,7 +13,10 @@ namespace lumo {
 
 class SeaLobbyTest : public testing::Test {
  protected:
-  SeaLobbyTest() { UseTestCatalogue(); }
+  SeaLobbyTest() {
+    UseTestCatalogue();
+    DeclineTheInvitation();
+  }
 
   template <class T>
   static bool Shows() {
@@ -58,7 +61,7 @@ TEST_F(SeaLobbyTest, TheAppOpensTheSeaAfterItsSplash) {
   ASSERT_TRUE(player.WaitUntil([] { return Shows<SeaLobby>(); }, 3));
   player.Wait(0.5f);
   EXPECT_FALSE(Scenes::IsLoaded("Splash"));
-  EXPECT_EQ(FindAll<Camera>().size(), 1u);
+  EXPECT_EQ(std::ranges::count_if(FindAll<Camera>(), [](auto& camera) { return !camera->target; }), 1);
   EXPECT_EQ(FindAll<EventSystem>().size(), 1u);
   EXPECT_TRUE(player.Heard("fx_tx_welcome"));
   EXPECT_THAT(player.warnings, testing::IsEmpty()) << "no server is set, so none fails";

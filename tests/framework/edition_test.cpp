@@ -55,8 +55,8 @@ TEST(Edition, LinksOfThePlatform) {
   EXPECT_THAT(player.errors, ElementsAre("StoreConfigData not found for platform IPhone"));
 
   Ref<ApplicationConfig> edition = ApplicationConfigProvider::DefaultInstance()->CurrentConfig();
-  EXPECT_EQ(edition->GetOpenDeepLinkUrl(""), "com.lumo.minigames://open");
-  EXPECT_EQ(edition->GetInitDeepLinkUrl("pw"), "com.lumo.minigames://init?from=pw");
+  EXPECT_EQ(edition->GetOpenDeepLinkUrl(""), "com.lumo.toddler://open");
+  EXPECT_EQ(edition->GetInitDeepLinkUrl("pw"), "com.lumo.toddler://init?from=pw");
   auto nowhere = MakeAsset<ApplicationConfig>(R"({"type": "ApplicationConfig", "_configID": "KW1"})");
   EXPECT_EQ(nowhere->GetOpenDeepLinkUrl("pw"), "");
   EXPECT_THAT(player.warnings, ElementsAre("PlatformSpecificData for Linux not found!"));

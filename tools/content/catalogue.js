@@ -1,10 +1,11 @@
 // The catalogue: from every game.json, lobby.json and module.json, the data assets, panels and scenes that the lobbies read.
 const { filesOfKind, mergedEntries } = require('./folders');
 
-const GAME_FIELDS = ['module', 'rank', 'tile', 'scene', 'data', 'view'];
+const GAME_FIELDS = ['module', 'rank', 'tile', 'scene', 'smallEdition', 'data', 'view'];
 const HOSTED_FIELDS = ['lobby', 'rank', 'tile', 'template', 'start', 'ownMusic'];
 const LOBBY_FIELDS = ['module', 'rank', 'tile', 'gameType', 'landscape', 'trees'];
 const MODULE_FIELDS = ['rank', 'scene', 'sprite', 'title', 'icon', 'data', 'view'];
+const SMALL_EDITION = { tiles: 15, scene: 'MiniGames' };
 const TILE = { width: 6, height: 4.96 };
 const PAGE = { narrowest: 13.2, widest: 19.2, height: 10.4, margin: 1.2 };
 
@@ -40,6 +41,7 @@ function plan() {
     return [addModule(module, own, adder(module))];
   });
   files['data/LobbyModules.json'] = { type: 'ModuleViewCollection', _moduleCollectionList: views };
+  Object.assign(files, smallEdition(games, modules));
   return { jobs: [], index: () => files };
 }
 
@@ -101,6 +103,20 @@ function addModule({ name, value }, games, add) {
     _moduleIconID: name.toLowerCase(),
     ...value.view,
   });
+}
+
+// The one module of the mini-games edition: the games that name a rank in it.
+function smallEdition(games, modules) {
+  const listed = games.filter(({ value }) => 'smallEdition' in value).sort((a, b) => a.value.smallEdition - b.value.smallEdition);
+  listed[SMALL_EDITION.tiles]?.wrong(`the small edition has room for ${SMALL_EDITION.tiles} games`);
+  for (const { value, wrong } of listed) {
+    if (modules.find(({ name }) => name === value.module).value.scene !== SMALL_EDITION.scene) wrong('the small edition has mini-games only');
+  }
+  const names = listed.filter(isInFocus).map((game) => game.name);
+  return {
+    'data/SmallEdition.json': { type: 'ModuleData', _moduleName: 'MiniGames', _sharedScene: SMALL_EDITION.scene, _moduleGameDataList: names },
+    'data/SmallEditionView.json': { type: 'ModuleViewData', _moduleData: 'SmallEdition', _moduleViewGameDataList: names.map((game) => `${game}Tile`) },
+  };
 }
 
 // As few rows as keep the tiles largest; a short last row is centred.

@@ -28,17 +28,4 @@ class ApplicationMode : public Component {
   bool _isModeInitialized = false;
 };
 
-// The mini-games edition on its own.
-class KWToPWTransferMode : public ApplicationMode {
-  FIELDS(ApplicationMode, _pwConfig)
-  void Initialize() override {}
-  bool CanActivateMode() const override { return true; }
-  void UpdateModeState() override {}
-  void Activate() override;
-
- private:
-  void RemoveOldPWData();
-  Ref<ApplicationConfig> _pwConfig;  // the toddler edition's
-};
-
 }  // namespace lumo

@@ -18,6 +18,15 @@ static std::string FromEnvironment(const char* name) {
 std::string BuildVersionData::KeyStorePass() { return FromEnvironment("LUMO_KEY_STORE_PASS"); }
 std::string BuildVersionData::KeyAliasPass() { return FromEnvironment("LUMO_KEY_ALIAS_PASS"); }
 
+bool BuildVersionConfig::Select(const std::string& versionID) {
+  auto found = std::ranges::find(_appVersionList, versionID, [](auto& version) { return version->VersionID; });
+  if (found == _appVersionList.end()) return false;
+  ActiveBuildVersion = *found;
+  ApplicationConfigProvider::DefaultInstance()->SetActiveApplicationConfig(ActiveBuildVersion->ApplicationConfig);
+  _serverEnvironmentConfig->SetServerConfigEnvironment(ActiveBuildVersion->Development, ActiveBuildVersion->Production);
+  return true;
+}
+
 static bool Refuse(const char* why) {
   Log::Error(why);
   return false;

@@ -50,6 +50,8 @@ class AndroidManifestBuilder : public DataAsset {
 class BuildVersionConfig : public ScriptableConfig<BuildVersionConfig> {
   FIELDS(DataAsset, ActiveBuildVersion, _serverEnvironmentConfig, _androidManifestBuilder, _appVersionList)
   Ref<BuildVersionData> ActiveBuildVersion;
+  // Makes the app the edition with this VersionID, before its first scene loads. False when there is none.
+  bool Select(const std::string& versionID);
   const Ref<lumo::ServerEnvironmentConfig>& ServerEnvironmentConfig() const { return _serverEnvironmentConfig; }
   const Ref<lumo::AndroidManifestBuilder>& AndroidManifestBuilder() const { return _androidManifestBuilder; }
   const std::vector<Ref<BuildVersionData>>& AppVersionDataList() const { return _appVersionList; }

@@ -1,6 +1,6 @@
 #include "app/startup/splash_loaders.h"
 
-#include "app/not_there_yet.h"
+#include "app/mini_games_lobby/scene_map_grid.h"
 #include "app/sea_lobby/sea_lobby.h"
 #include "app/startup/app_controller.h"
 #include "framework/core/application_session_info.h"

@@ -126,7 +126,7 @@ std::string Device::LanguageCode() {
 }
 
 std::string Device::AppId() { return "com.lumo.play"; }
-std::string Device::AppVersion() { return "1.0.0"; }
+std::string Device::AppVersion() { return "10.0.0"; }
 
 bool Device::IsDevelopmentBuild() {
 #ifdef NDEBUG

@@ -99,11 +99,18 @@ bool HasScheme(std::string_view url) {
                      [&](char c) { return isLetter(c) || (c >= '0' && c <= '9') || c == '+' || c == '-' || c == '.'; });
 }
 
+// One of the maker's apps that has run here: it has left its texts.
+bool IsSisterApp(std::string_view appId) {
+  std::error_code ignored;
+  return !appId.empty() && fs::is_directory(SharedFolder() / AsFileName(appId), ignored);
+}
+
+// On a desktop all of the maker's apps are this one program, which tells by the link which of them is meant.
 bool StartOpener(std::string url) {
-  char program[] = "xdg-open";
-  char* arguments[] = {program, url.data(), nullptr};
+  std::string program = IsSisterApp(url.substr(0, url.find(':'))) ? "/proc/self/exe" : "xdg-open";
+  char* arguments[] = {program.data(), url.data(), nullptr};
   pid_t process = 0;
-  if (posix_spawnp(&process, program, nullptr, nullptr, arguments, environ) != 0) return false;
+  if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0) return false;
   std::thread([process] { waitpid(process, nullptr, 0); }).detach();  // it may last as long as the browser
   return true;
 }
@@ -190,6 +197,7 @@ void DeviceServices::SaveToAlbum(std::string_view pngBytes, std::string_view alb
 void DeviceServices::RequestReview() { Keep("reviews", Data(Time::Unix())); }
 
 bool DeviceServices::IsAppInstalled(std::string_view appId) {
+  if (IsSisterApp(appId)) return true;
   Data installed = ReadList("installed_apps");
   return appId == Device::AppId() || std::any_of(installed.Items().begin(), installed.Items().end(),
                                                  [&](const Data& app) { return app.AsText() == appId; });

@@ -39,6 +39,11 @@ bool ClaimDataFolder(const std::string& folder, const std::string& link) {
   return false;
 }
 
+std::string DataFolderOfSister(const std::string& name) {
+  StartFiles("");
+  return Files::DataFolder() + "-" + name;
+}
+
 void ReceiveHandedLinks() {
   if (linkPipe < 0) return;
   char bytes[4096];

@@ -9,6 +9,9 @@ namespace lumo {
 // that one has been handed the link.
 bool ClaimDataFolder(const std::string& folder, const std::string& link);
 
+// Before the app is made: the folder of a second app that this program can be, beside the usual one.
+std::string DataFolderOfSister(const std::string& name);
+
 void ReceiveHandedLinks();  // once a frame
 
 }  // namespace lumo

@@ -1,5 +1,7 @@
 #include "framework/core/cloud/cloud_services.h"
 
+#include <sstream>
+
 namespace lumo {
 
 void CloudServices::CheckDependencies(std::function<void(bool available)> answer) {
@@ -47,6 +49,16 @@ void CloudServices::DeleteInstallation(Callback<> done) {
   for (auto& file : {kEvents, kCrashes}) Files::Delete(file);  // of earlier runs, too
   sent.clear();
   App::OnMainThread([done] { done(); });
+}
+
+std::vector<std::string> CloudServices::TakeDynamicLinks() {
+  constexpr const char* file = "cloud/dynamic_links.txt";
+  std::vector<std::string> links;
+  std::string text;
+  if (!Files::Read(file, text) || !Files::Delete(file)) return links;
+  std::istringstream lines(text);
+  for (std::string line; std::getline(lines, line);) links.push_back(line);
+  return links;
 }
 
 }  // namespace lumo

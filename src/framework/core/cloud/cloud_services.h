@@ -34,6 +34,9 @@ class CloudServices {
   static std::string InstallationID();
   static void DeleteInstallation(Callback<> done);  // what was sent so far
 
+  // Campaign links that arrived since the last call: the lines of dynamic_links.txt.
+  static std::vector<std::string> TakeDynamicLinks();
+
   // Remote configuration. The defaults stand for keys that the service doesn't know; two with one key throw.
   static void SetRemoteDefaults(std::vector<RemoteValue> defaults);
   // Brings fresh values; the callback gets why it failed, or an empty text. A file needs neither time-out nor interval.

@@ -1,0 +1,45 @@
+#include "app/editions/edition_buttons.h"
+
+#include "app/editions/transition_popups.h"
+#include "app/scenes/parent_buttons.h"
+
+namespace lumo {
+
+REGISTER_TYPE(MainLobbyPW)
+REGISTER_TYPE(MainLobbyKW1)
+
+void MainLobbyPW::OnWake() { PutBehindGate(_toNewAppButton, PWToKW1TransitionPopup::Activate); }
+
+void MainLobbyPW::UpdateButtonState() {
+  _toNewAppButton->SetActive(!isGeorgianMode);
+  if (_newHeaderImageGO) _newHeaderImageGO->SetActive(false);
+}
+
+void MainLobbyPW::EnableGeorgianState() {
+  isGeorgianMode = true;
+  DisableButtons();
+}
+
+void MainLobbyKW1::OnWake() {
+  for (auto& button : {_supportButtonLarge, _supportButtonSmall})
+    if (button) PutBehindGate(button, [data = _activeKWTOpwData] { KW1ToPWPopup::Activate(data, false); });
+}
+
+void MainLobbyKW1::UpdateButtonState() {
+  if (_newHeaderImageGO) _newHeaderImageGO->SetActive(true);
+  bool isWanted = _activeKWTOpwData->ShowSupportButton() && _activeKWTOpwData->ShowAsMainButton();
+  DisableButtons();
+  if (_supportButtonLarge) _supportButtonLarge->SetActive(isWanted && !isGeorgianMode);
+}
+
+void MainLobbyKW1::DisableButtons() {
+  for (auto& button : {_supportButtonLarge, _supportButtonSmall})
+    if (button) button->SetActive(false);
+}
+
+void MainLobbyKW1::EnableGeorgianState() {
+  isGeorgianMode = true;
+  DisableButtons();
+}
+
+}  // namespace lumo

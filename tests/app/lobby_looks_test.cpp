@@ -1,0 +1,87 @@
+#include "../account/looks.h"
+#include "app/editions/transition_popups.h"
+#include "bench/visit.h"
+#include "launch.h"
+
+// Walks through both editions' first screens in every language.
+
+namespace lumo {
+
+class LobbyLooks : public Looks {
+ protected:
+  LobbyLooks() {
+    player.drawsEveryFrame = false;
+    LocalizationManager::SetActiveLanguage(
+        LocalizationManagerConfig::DefaultInstance()->GetLanguageFromUniversalID(std::get<0>(GetParam())));
+  }
+  ~LobbyLooks() override { EXPECT_THAT(player.errors, testing::IsEmpty()); }
+
+  void UseTheButtonsForParents() {
+    const std::pair<const char*, const char*> ways[] = {
+        {"SettingsButton", "SettingsPopUp"}, {"ShareButton", "SharePopup"}, {"RateButton", "RatePopup"}};
+    for (auto [button, name] : ways) {
+      auto shown = [&] {
+        auto popups = FindAll<PopUpBase>();
+        auto found = std::ranges::find_if(popups, [&](auto& popup) { return popup->Name().starts_with(name); });
+        return found == popups.end() ? nullptr : *found;
+      };
+      Press(button);
+      EXPECT_FALSE(shown()) << name << " opens without the gate";
+      PassTheGate();
+      ASSERT_TRUE(shown()) << name;
+      shown()->PopUpBase::Hide(false);
+    }
+    EXPECT_FALSE(FindObject("SignIn")) << "there is no server";
+  }
+};
+
+TEST_P(LobbyLooks, TheToddlerEdition) {
+  bool isWinter = std::get<0>(GetParam()) == "de";
+  Preferences::SetInt("winter_mode_state", isWinter);
+  StartEdition(player, "toddler");
+  LookAndPress("invitation", "Close");
+  player.Wait(4.5f);
+  Look("sea");
+  for (auto thing : {"Snow", "Sleigh", "Snowman"}) EXPECT_EQ(static_cast<bool>(FindObject(thing)), isWinter) << thing;
+  UseTheButtonsForParents();
+  EXPECT_FALSE(FindObject("Sleigh"));
+  EXPECT_EQ(std::ranges::count(player.sounds, "fx_voice_hohoho"), isWinter);
+}
+
+TEST_P(LobbyLooks, TheMiniGamesEdition) {
+  std::vector<Ref<ModuleViewGameData>> games;
+  UseTestCatalogue();
+  for (auto all = GamesOfCatalogue(); games.size() < 15;) games.push_back(all[games.size() % all.size()].tile);
+  ListInSmallEdition(games);
+  StartEdition(player, "minigames");
+  player.Wait(6);
+  LookAndPress("start", "StartButton");
+  player.Wait(2);
+  Look("tiles");
+  for (auto& tile : FindAll<ItemCategoryElement>()) EXPECT_GT(RectOf(*tile)->WorldRect().Size().y, 2.5f);
+  UseTheButtonsForParents();
+
+  Assets::Find<ServerConfigData>("ServerConfigData")->SetRegistrationActive(true);
+  for (std::string state : {"Welcome", "Shared", "Invite", "Old", "None"}) {
+    KW1ToPWPopup::Activate(Assets::Find<KW1ToPWData>("HandOver" + state), false);
+    LookAndPress("hand_over_" + state, "Continue");
+    EXPECT_FALSE(FindObject("Continue"));
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Everywhere, LobbyLooks,
+                         testing::Combine(testing::Values("en", "de", "ka", "ar"), testing::Values(720, 1200)),
+                         [](auto& at) { return std::get<0>(at.param) + std::to_string(std::get<1>(at.param)); });
+
+TEST(DebugTools, ThePanelSpeedsUpAndSchedules) {
+  Parent developer;
+  DeclineTheInvitation();
+  StartEdition(developer.player, "toddler");
+  ASSERT_TRUE(developer.player.LoadScene("DebugTools"));
+  for (auto button : {"FrameRate", "Speed", "Cancel", "Schedule", "HandOver"}) developer.Press(button);
+  EXPECT_EQ(Time::Scale(), 2);
+  EXPECT_EQ(DeviceServices::ScheduledNotifications().size(), 1u);
+  EXPECT_THAT(developer.player.errors, testing::IsEmpty());
+}
+
+}  // namespace lumo
