@@ -26,7 +26,7 @@ class Looks : public testing::TestWithParam<std::tuple<std::string, int>>, prote
           << name << ": " << button->Name();
     }
     for (auto& label : FindAll<Label>()) {
-      if (label->text.empty()) continue;
+      if (label->text.empty() || !RectOf(*label)) continue;
       Vec2 spare = LocalRectOf(*label).Size() - label->TextSize();
       EXPECT_FALSE(label->text.starts_with("TEXT_")) << name << ": " << label->text;
       EXPECT_TRUE(spare.x > -0.05f && spare.y > -0.05f) << name << ": " << label->text << " doesn't fit";
@@ -34,7 +34,7 @@ class Looks : public testing::TestWithParam<std::tuple<std::string, int>>, prote
     }
     auto [language, width] = GetParam();
     if (const char* folder = std::getenv("LUMO_PICTURES"))
-      player.Running().SavePicture(
+      player.SavePicture(
           StringUtils::Fill("{0}/{1}-{2}-{3}.png", {folder, name, language, std::to_string(width)}));
   }
   void LookAndPress(const std::string& name, const std::string& button) {

@@ -61,7 +61,10 @@ TEST_P(LobbyLooks, TheMiniGamesEdition) {
   for (auto& tile : FindAll<ItemCategoryElement>()) EXPECT_GT(RectOf(*tile)->WorldRect().Size().y, 2.5f);
   UseTheButtonsForParents();
 
-  Assets::Find<ServerConfigData>("ServerConfigData")->SetRegistrationActive(true);
+  Set(Assets::Find<ServerEnvironmentData>("ProductionServers"), "{\"_configUrlSchema\": \"" + server.Url("/{0}.json") + "\"}");
+  FindFirst<ServerDataLoadManager>()->StartFetchingData();
+  ASSERT_TRUE(player.WaitUntil([] { return static_cast<bool>(FindObject("SignIn")); }, 5));
+  Look("tiles_with_account");
   for (std::string state : {"Welcome", "Shared", "Invite", "Old", "None"}) {
     KW1ToPWPopup::Activate(Assets::Find<KW1ToPWData>("HandOver" + state), false);
     LookAndPress("hand_over_" + state, "Continue");
