@@ -34,8 +34,7 @@ class Looks : public testing::TestWithParam<std::tuple<std::string, int>>, prote
     }
     auto [language, width] = GetParam();
     if (const char* folder = std::getenv("LUMO_PICTURES"))
-      player.SavePicture(
-          StringUtils::Fill("{0}/{1}-{2}-{3}.png", {folder, name, language, std::to_string(width)}));
+      player.SavePicture(StringUtils::Fill("{0}/{1}-{2}-{3}.png", {folder, name, language, std::to_string(width)}));
   }
   void LookAndPress(const std::string& name, const std::string& button) {
     Look(name);

@@ -1,3 +1,4 @@
+#include "looks.h"
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
 #include "account/promotion/community_popup.h"
@@ -11,7 +12,6 @@
 #include "account/survey/survey_pop_up.h"
 #include "engine/draw/picture.h"
 #include "framework/core/application_session_info.h"
-#include "looks.h"
 #include "questions.h"
 
 // Walks through every pop-up in every language.

@@ -10,7 +10,8 @@ class CampaignLinks : public testing::Test, protected Parent {
   }
   static std::string Campaign(const std::string& id) {
     return LinkWith(R"({"EventDictionary": {"ad_once": {"by_repeat": "poster"}, "ad_repeat_each_repeat": {}},
-                        "PropertyDictionary": {"source": "fair"}, "EventID": ")" + id + "\"}");
+                        "PropertyDictionary": {"source": "fair"}, "EventID": ")" +
+                    id + "\"}");
   }
   long Sent(const std::string& event) {
     return std::ranges::count_if(Events(), [&](auto& each) { return each.starts_with(event); });

@@ -61,7 +61,8 @@ TEST_P(LobbyLooks, TheMiniGamesEdition) {
   for (auto& tile : FindAll<ItemCategoryElement>()) EXPECT_GT(RectOf(*tile)->WorldRect().Size().y, 2.5f);
   UseTheButtonsForParents();
 
-  Set(Assets::Find<ServerEnvironmentData>("ProductionServers"), "{\"_configUrlSchema\": \"" + server.Url("/{0}.json") + "\"}");
+  Set(Assets::Find<ServerEnvironmentData>("ProductionServers"),
+      "{\"_configUrlSchema\": \"" + server.Url("/{0}.json") + "\"}");
   FindFirst<ServerDataLoadManager>()->StartFetchingData();
   ASSERT_TRUE(player.WaitUntil([] { return static_cast<bool>(FindObject("SignIn")); }, 5));
   Look("tiles_with_account");

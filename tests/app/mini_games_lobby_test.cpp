@@ -77,8 +77,11 @@ TEST_F(MiniGamesLobby, ABalloonBurstsInItsColour) {
 TEST(ObjectEffects, AnUnknownAnimationStopsTheRunningOne) {
   Player player;
   Ref<ObjectEffectsHandler> toy = SceneObject::Create("Toy")->Add<ObjectEffectsHandler>();
-  toy->AvailableAnimationsList = {{"grow", MakeAsset<ObjectAnimatorBase>(R"({"type": "ObjectScaleAnimator",
-    "AnimationEndScaleValue": [2, 2, 1], "ScaleAnimationCurve": "Linear"})"), {}, {}}};
+  toy->AvailableAnimationsList = {{"grow",
+                                   MakeAsset<ObjectAnimatorBase>(R"({"type": "ObjectScaleAnimator",
+    "AnimationEndScaleValue": [2, 2, 1], "ScaleAnimationCurve": "Linear"})"),
+                                   {},
+                                   {}}};
   int ends = 0;
   toy->PlayAnimation("grow", [&] { ++ends; });
   player.Wait(0.5f);

@@ -17,7 +17,8 @@ TEST_F(Reminders, TheAppSchedulesTwoInItsLanguageAndDrawsALostWordingAnew) {
   std::string wording = Scheduled()[0].data;
   for (int change = 0; change < 6; ++change) {
     bool isEnglish = change % 2;
-    LocalizationManager::SetActiveLanguage(isEnglish ? LocalizationManager::English() : LocalizationManager::Georgian());
+    LocalizationManager::SetActiveLanguage(isEnglish ? LocalizationManager::English()
+                                                     : LocalizationManager::Georgian());
     ASSERT_EQ(Scheduled().size(), 2u);
     EXPECT_EQ(Scheduled()[1].title, isEnglish ? "Time to play!" : "თამაშის დროა!");
     EXPECT_EQ(Scheduled()[1].data, wording);
@@ -27,7 +28,9 @@ TEST_F(Reminders, TheAppSchedulesTwoInItsLanguageAndDrawsALostWordingAnew) {
 
 TEST_F(Reminders, PlayAtNightIsFollowedUpInTheMorning) {
   StartEdition(player, "toddler");
-  auto at = [](int day, int hour, int minute) { return DateTime::At(2040, 1, day, hour, minute, 0, DateTimeKind::Local); };
+  auto at = [](int day, int hour, int minute) {
+    return DateTime::At(2040, 1, day, hour, minute, 0, DateTimeKind::Local);
+  };
   const DateTime cases[][3] = {{at(1, 20, 59), at(2, 18, 59), at(5, 16, 59)},
                                {at(1, 21, 0), at(2, 10, 0), at(5, 8, 0)},
                                {at(1, 8, 59), at(2, 10, 0), at(5, 8, 0)},
@@ -48,8 +51,8 @@ TEST_F(Reminders, LoyalIsWhoPlaysOnMostDays) {
     return Data::Parse("{\"playedDayesInWeek\": [" + list + "]}").ToText();
   };
   const std::tuple<const char*, int, const char*, bool> cases[] = {
-      {"", 0, "1", false},           {"1", 3, "1001", false},  {"1111000", 1, "11110001", true},
-      {"1110000", 1, "1", false},    {"110", -2, "111", false}, {"1111111111", 10, "1", false}};
+      {"", 0, "1", false},        {"1", 3, "1001", false},   {"1111000", 1, "11110001", true},
+      {"1110000", 1, "1", false}, {"110", -2, "111", false}, {"1111111111", 10, "1", false}};
   for (auto [before, daysAgo, after, isLoyal] : cases) {
     ManagerNotificationSmart::ClearAllNotifications();
     Preferences::SetString("PlayerHistory", stored(before));

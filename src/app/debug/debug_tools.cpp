@@ -26,7 +26,8 @@ class DebugSetter : public Component {
   void Trigger_ButtonClick_ShowHide() { _content->SetActive(!_content->IsActive()); }
   void Trigger_ButtonClick_UpdateCurrentSpeed() { SetCurrentSpeed(_speed < maxSpeed ? _speed + 1 : minSpeed); }
   void Trigger_ButtonClick_ChangeLanguage() {
-    size_t index = std::ranges::find(dataLanguageType, LocalizationManager::ActiveLanguage()) - dataLanguageType.begin();
+    size_t index =
+        std::ranges::find(dataLanguageType, LocalizationManager::ActiveLanguage()) - dataLanguageType.begin();
     LocalizationManager::SetActiveLanguage(dataLanguageType.at((index + 1) % dataLanguageType.size()));
   }
   void Trigger_ButtonClick_SwitchGate() { ParentalController::SetParentalActiveForDebug(_isGateOn = !_isGateOn); }

@@ -39,9 +39,9 @@ void GameCategoryPanel::Init(StartAxis startAxis, const Ref<ModuleViewData>& mod
     if (game >= games.size()) continue;
     tile->Init(games[game], module);
     tile->ElementClickEvent = {this, [this, tile](const ModuleViewStartData& start) {
-      tile->PlayClickEffect();
-      StartModuleGameEvent(start);
-    }};
+                                 tile->PlayClickEffect();
+                                 StartModuleGameEvent(start);
+                               }};
     _shownTiles.push_back(tile);
   }
 }

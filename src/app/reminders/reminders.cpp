@@ -41,7 +41,8 @@ const NotificationInfo& VariantNotification::Variant() const {
 }
 
 void VariantNotification::Schedule(const DateTime& time, double repeatSeconds) {
-  Ref<NotificationConfig> config = ApplicationConfigProvider::DefaultInstance()->CurrentConfig()->GetNotificationConfig();
+  Ref<NotificationConfig> config =
+      ApplicationConfigProvider::DefaultInstance()->CurrentConfig()->GetNotificationConfig();
   const NotificationInfo& variant = Variant();
   ManagerNotificationSmart::RegisterNotification(time, STimeSpan::FromDouble(repeatSeconds),
                                                  Texts::Get(config->NotificationTitle()),
@@ -55,7 +56,8 @@ bool VariantNotification::CompareData(const std::string& id) {
 }
 
 void VariantNotification::RegisterTestNotification(const std::string& notificationID) {
-  if (CompareData(notificationID)) ScheduleTest(Texts::Get(Variant().notificationContent()), Variant().notificationID());
+  if (CompareData(notificationID))
+    ScheduleTest(Texts::Get(Variant().notificationContent()), Variant().notificationID());
 }
 
 void NewDefaultNotification::ScheduleFrom(const DateTime& now) {

@@ -78,9 +78,7 @@ void GameLobby::TakeTapsAgain() {
   _isInteractable = true;
 }
 
-void GameLobby::StopMainLobbySound(float fadeTime) {
-  ManagerSounds::StopSound(_lobbySound->Value(), fadeTime);
-}
+void GameLobby::StopMainLobbySound(float fadeTime) { ManagerSounds::StopSound(_lobbySound->Value(), fadeTime); }
 
 void GameLobby::PlayMainLobbySoundInBackGround(float fadeTime) {
   ManagerSounds::PlayBackground(_lobbySound->Value(), fadeTime, 0, _musicVolume->Value());
