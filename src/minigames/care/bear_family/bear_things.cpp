@@ -1,0 +1,107 @@
+#include "minigames/care/bear_family/bear_things.h"
+
+namespace lumo::Care {
+
+REGISTER_TYPE(ItemDragable_BearFamily)
+REGISTER_TYPE(ItemTable_BearFamily)
+REGISTER_TYPE(ItemClock_BearFamily)
+
+void ItemDragable_BearFamily::Init() {
+  _owner = transform->Parent();
+  _placeAtOwner = transform->LocalPosition();
+  _scaleAtOwner = transform->LocalScale();
+  _floating->Init();
+}
+
+void ItemDragable_BearFamily::Spawn(Vec2 spawnPos, const Ref<Transform>& row) {
+  transform->SetParent(row);
+  transform->SetLocalScale(defaultScale);
+  SetDefaultPosition(spawnPos);
+  SetPosition(spawnPos);
+  SetSortingOrder(_restOrder);
+  SetActive(true);
+  Sequence appear;
+  if (kind == Kind::Chair) {
+    SetPosition(spawnPos + Vec2{0, 5});
+    appear.Append(Tween::Move(this, Vec3(spawnPos), 0.5f).SetEase(Ease::InSine));
+  } else {
+    appear.Append(Tween::Scale(TR_Item, TR_Item->LocalScale(), 0.25f));
+    TR_Item->SetLocalScale(0);
+    appear.InsertCallback(0.2f, this, [this] { SC_Particles->Play(); });
+  }
+  appear.InsertCallback(kind == Kind::Chair ? 0.35f : 0.125f, this, [this] { ManagerSounds::PlayEffect(_spawnSound); });
+  appear.OnComplete(this, [this] { ArrivedHome(); });
+}
+
+void ItemDragable_BearFamily::ArrivedHome() {
+  CarriedItem::ArrivedHome();
+  _floating->StartFloatingInTheAir();
+}
+
+void ItemDragable_BearFamily::TouchDown() {
+  CarriedItem::TouchDown();
+  _floating->StopFloatingInTheAir(true);
+}
+
+Tween ItemDragable_BearFamily::JumpToOwner(JumpOptions jump) {
+  SetState(kTaken);
+  colliderProduct->SetEnabled(false);
+  Tween::KillTarget(this);
+  transform->SetParent(_owner);
+  Tween::Scale(this, _scaleAtOwner, jump.duration);
+  return Tween::JumpLocal(this, _placeAtOwner, jump);
+}
+
+void ItemDragable_BearFamily::Land(int order) {
+  SetSortingOrder(order);
+  ManagerSounds::PlayEffect(_finalSound);
+  SC_FinalParticles->Play();
+}
+
+void ItemDragable_BearFamily::BeEaten(float seconds) {
+  constexpr float swing = 0.4f;
+  Sequence()
+      .Append(Tween::Rotate(this, {0, 0, 10}, 0.2f))
+      .Append(Tween::Rotate(this, {0, 0, -10}, swing).SetLoops(static_cast<int>(seconds / swing), LoopType::Yoyo))
+      .Append(Tween::Rotate(this, {}, 0.2f));
+  Tween::Scale(_filling, 0.0f, seconds + 1).SetEase(Ease::InQuad);
+}
+
+void ItemTable_BearFamily::Init() {
+  _finalPos = Position();
+  SetPosition(_finalPos - Vec3{0, 10});
+}
+
+Routine ItemTable_BearFamily::MoveTable() {
+  SetActive(true);
+  Sequence jump;
+  jump.Append(Tween::Jump(this, _finalPos, {.power = 2, .duration = 1}).SetEase(Ease::OutBounce));
+  jump.InsertCallback(0.3f, this, [this] { ManagerSounds::PlayEffect(_jumpSfxName); });
+  jump.InsertCallback(0.75f, this, [this] { ManagerSounds::PlayEffect(_dropSfxName); });
+  co_await jump;
+}
+
+void ItemTable_BearFamily::GoFromScene() {
+  Tween::Jump(this, {0, -10}, {.power = 4, .duration = 1}).OnComplete(this, [this] { SetActive(false); });
+  After(this, 0.15f, [] { ManagerSounds::PlayEffect("fx_rubber1"); });
+}
+
+void ItemClock_BearFamily::OnEnable() {
+  SwingForEver(_clockHand, 1, Ease::InOutSine, [hand = _clockHand](float side, float seconds) {
+    return Tween::Rotate(hand, {0, 0, 25 * side}, seconds);
+  });
+}
+
+Routine ItemClock_BearFamily::Ring() {
+  PopUp(_bird, 0.2f);
+  for (int ring = 0; ring < 2; ++ring) {
+    ManagerSounds::PlayEffect("fx_clockbird");
+    Tween::Scale(this, 1.25f, 0.2f).SetEase(Ease::OutSine);
+    co_await Seconds(0.2f);
+    Tween::Scale(this, 1.0f, 0.1f).SetEase(Ease::OutSine);
+    co_await Seconds(0.5f);
+  }
+  Tween::Scale(_bird, 0.0f, 0.2f);
+}
+
+}  // namespace lumo::Care

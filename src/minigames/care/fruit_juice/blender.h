@@ -1,0 +1,52 @@
+#pragma once
+
+#include "framework/ui/buttons/button_physics.h"
+#include "minigames/care/fruit_juice/fruits.h"
+
+namespace lumo::Care {
+
+// The body falls onto the table, the shadow grows under it. The blender and the glass come like this.
+Routine DropOntoTable(Ref<Transform> body, Ref<Transform> shadow, std::string sound);
+
+// Reports "catch" when `lastRecivedFruit` enters the jar and "finish" when it lies there.
+class ItemBlender_FruitJuice : public SwellingPlace {
+  FIELDS(SwellingPlace, startButton, _shadow, _visual, _topPart, _roof, _juice, _whirl, _slots, _happyFace, _normalFace,
+         _juiceParticles, _fruitTakeparticles, _workDoneParticles, _hideParticles)
+  Ref<ButtonPhysics> startButton;
+  Ref<ItemFruit_FruitJuice> lastRecivedFruit;
+
+  void Init() override;
+  Routine Spawn();
+  void OnUpdate() override;
+  void StartTakingFruits();
+  void Take(const Ref<ItemDrag>& product) override;
+  Routine DemandStartButtonClick();  // ends when the button is ready to be pressed
+  void ShowButtonHint();
+  Routine MakeJuice();  // after the press
+  Color JuiceColor() const { return _juice->color; }
+  Routine Pour(float seconds);  // the juice begins to run after kTipTime
+  static constexpr float kTipTime = 0.5f;
+  void Hide(bool anim) override;
+
+ private:
+  Routine Swallow(Ref<ItemFruit_FruitJuice> fruit, Vec3 slot);
+  Routine RemindOfButton();
+  Routine Whirl();
+  void ButtonPressed();
+  void WobbleJar(float degrees, float seconds);
+  void StopJar(float seconds);
+  void ShowFace(bool happy);
+  void PlayIdleEmotion();
+
+  Ref<Transform> _shadow, _visual, _topPart, _roof, _whirl;
+  Ref<SpriteRenderer> _juice;
+  std::vector<Vec2> _slots;  // in the jar, the lowest first
+  Ref<SceneObject> _happyFace, _normalFace;
+  Ref<ItemParticleSystem> _juiceParticles, _fruitTakeparticles, _workDoneParticles, _hideParticles;
+  std::vector<Ref<ItemFruit_FruitJuice>> _recievedFruits;
+  RoutineHandle _reminder;
+  float _idleEmotionsTimer = 0;
+  bool _isIdle = false;
+};
+
+}  // namespace lumo::Care

@@ -1,0 +1,81 @@
+#include "minigames/care/fruit_juice/customers.h"
+
+namespace lumo::Care {
+
+REGISTER_TYPE(ItemMessageBox_FruitJuice)
+REGISTER_TYPE(ItemChild_FruitJuice)
+REGISTER_TYPE(ItemGlass_FruitJuice)
+
+Routine ItemMessageBox_FruitJuice::Show(Fruits demandedFruits) {
+  constexpr float spacing = 1.65f;
+  for (auto& picture : demandedFruitSprites) picture->SetActive(false);
+  float x = -spacing * static_cast<float>(demandedFruits.size() - 1) / 2;
+  for (size_t i = 0; i < demandedFruits.size(); ++i, x += spacing) {
+    auto& picture = demandedFruitSprites.at(i);
+    picture->sprite = demandedFruits[i]->SR_Body->sprite;
+    picture->color = Color::White;
+    picture->transform->SetLocalPosition(Vec2{x, 0});
+    picture->SetActive(true);
+  }
+  _cloud->SetLocalScale(0);
+  SetActive(true);
+  PopUp(_dot, 0.1f);
+  co_await Seconds(0.1f);
+  ManagerSounds::PlayEffect("fx_page15");
+  co_await Tween::Scale(_cloud, 1.0f, 0.2f);
+  _floating->Init();
+  _floating->StartFloatingInTheAir();
+}
+
+void ItemMessageBox_FruitJuice::RecieveFruit(const Ref<ItemFruit_FruitJuice>& fruit) {
+  for (auto& picture : demandedFruitSprites)
+    if (picture->sprite == fruit->SR_Body->sprite) picture->color = Color::Black.WithAlpha(0.4f);
+}
+
+void ItemMessageBox_FruitJuice::Hide() {
+  _floating->StopFloatingInTheAir(true);
+  SetActive(false);
+}
+
+Routine ItemChild_FruitJuice::Spawn() {
+  Vec3 standingPos = Position();
+  SetPosition(Vec2{Utils::ScreenBorders2D().x + 3, standingPos.y});
+  SetActive(true);
+  body->Loop("walk");
+  ManagerSounds::PlayEffect("fx_swoosh1");
+  co_await Tween::Move(this, standingPos, 0.5f);
+  body->Play("wave");
+  body->Say(ManagerSounds::PlayEffect(SpawnSfx));
+  GlobalBehaviours::PopupTalkBox(_talkBox, 0.5f);
+}
+
+void ItemChild_FruitJuice::MakeHappy() {
+  body->Play("happy");
+  body->Say(ManagerSounds::PlayEffect(Thankiesfx));
+}
+
+Routine ItemGlass_FruitJuice::Spawn() {
+  juiceRenderer->transform->SetLocalScale(Vec3{0.85f, 0, 1});
+  _tube->SetActive(false);
+  SetActive(true);
+  return DropOntoTable(_visual, _shadow, "fx_rubber6");
+}
+
+Routine ItemGlass_FruitJuice::Fill(Color juice) {
+  juiceRenderer->color = _stream->color = juice;
+  ManagerSounds::PlayEffect("fx_pourwater");
+  PopUp(_stream->transform, 0.15f);
+  co_await Tween::Scale(juiceRenderer, 1.0f, kFillTime).SetEase(Ease::InSine);
+  _stream->SetActive(false);
+  ManagerSounds::StopSound("fx_pourwater", 0.3f);
+  ManagerSounds::PlayEffect("fx_tx_mmm_so_tasty");
+  co_await Seconds(1.8f);
+  Vec3 inGlass = _tube->LocalPosition();
+  _tube->SetLocalPosition(Vec2{2.2f, 1.7f});
+  PopUp(_tube, 0.25f);
+  co_await Seconds(0.1f);
+  ManagerSounds::PlayEffect("fx_cartoonjump1");
+  co_await Tween::JumpLocal(_tube, inGlass, {.power = 3, .duration = 0.5f}).SetDelay(0.45f);
+}
+
+}  // namespace lumo::Care

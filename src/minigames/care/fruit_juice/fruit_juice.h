@@ -1,0 +1,43 @@
+#pragma once
+
+#include "minigames/care/fruit_juice/customers.h"
+
+namespace lumo::Care {
+
+// Four children each think of three or four fruits. These go from the fridge into the blender, its button makes the
+// juice, and the juice fills the child's glass.
+class Minigame_FruitJuice : public MiniGameBase {
+  FIELDS(MiniGameBase, SC_TitleText, SC_ProgressIndicator, _glass, _blender, _table, _fridge, _fruits, _children,
+         _messageBox, _smokeParticles)
+  Ref<TextTitleAnimator> SC_TitleText;
+  Ref<ProgressIndicator> SC_ProgressIndicator;
+  Ref<ItemGlass_FruitJuice> _glass;
+  Ref<ItemBlender_FruitJuice> _blender;
+  Ref<Transform> _table, _fridge;
+  Fruits _fruits;  // the scene has them on the places of the fridge
+  std::vector<Ref<ItemChild_FruitJuice>> _children;
+  Ref<ItemMessageBox_FruitJuice> _messageBox;
+  Ref<ParticleElement> _smokeParticles;
+
+  void Init() override;
+  void OnFirstFrame() override;
+  const Fruits& DemandedFruits() const { return _demandedFruits; }
+
+ private:
+  Routine RunStartup();
+  Routine BuildKitchen();
+  Routine TakeOrder(bool isFirst);
+  Routine MakeJuice(bool isLast);
+  Routine Serve();
+  Routine EmplaceFruitsInFridge();
+  void BlenderReported(std::string message, Ref<ItemPlaceBase>);
+  Fruits AliveFruits() const;
+  void ShowHint();
+
+  Fruits _demandedFruits;
+  Ref<ItemChild_FruitJuice> _currentChild;
+  std::vector<Vec2> _fruitPlaces;
+  size_t _fruitsRecievedCount = 0;
+};
+
+}  // namespace lumo::Care

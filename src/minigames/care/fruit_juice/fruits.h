@@ -1,0 +1,33 @@
+#pragma once
+
+#include "minigames/care/care_pieces.h"
+
+namespace lumo::Care {
+
+inline constexpr char kBlenderId[] = "blender";  // of an open blender, and of the fruits that are ordered
+
+// Squashes gently on its shelf until it is carried to the blender.
+class ItemFruit_FruitJuice : public CarriedItem {
+  FIELDS(CarriedItem, juiceColor)
+  Color juiceColor;
+  bool IsBlendered = false;
+
+  void Init() override;
+  void Spawn(Vec2 placePos);
+  void TouchDown() override;
+  void CheckConditions() override;
+  void MakeDemanded() { objectID = kBlenderId; }
+  void OnBlenderEnter();
+  void GetBackToFridgeAfterBlenderIsFull();
+  void MakeInteractable();
+
+ private:
+  void ArrivedHome() override;
+  void StopWiggling();
+
+  Ref<Transform> _parent;
+  Vec3 _pictureScale;
+  bool _isLocked = false;  // until the next child's turn
+};
+
+}  // namespace lumo::Care
