@@ -10,8 +10,7 @@
 
 namespace lumo {
 
-// Its tile opens a hall with two games. One is begun with a tap, and left by a knob; the hall is left by the usual
-// button.
+// Its tile opens a hall with two games. One is begun with a tap, and left by a knob; the hall is left by the usual button.
 class PretendController : public GameControllerBaseOf<ModuleStartData> {
   FIELDS(GameControllerBase, knob)
   Ref<AbstractExitButton> knob;
@@ -30,8 +29,7 @@ class PretendController : public GameControllerBaseOf<ModuleStartData> {
     co_await NextFrame();
     FinishLoadingSceneEvent.Raise(_activeModuleGame, _moduleData);
     _exitButtonInstance = Copy(_exitButtonTemplate, transform);
-    _exitButtonInstance->AddListener(
-        {this, [this] { UnloadGameplaySceneEvent.Raise(_activeModuleGame, _moduleData); }});
+    _exitButtonInstance->AddListener({this, [this] { UnloadGameplaySceneEvent.Raise(_activeModuleGame, _moduleData); }});
     knob->AddListener({this, [this] {
                          knob->Hide();
                          _exitButtonInstance->Show();
@@ -81,8 +79,7 @@ class Visits : public testing::Test {
   void LeaveBy(const std::string& knob) {
     folder.Write("content/scenes/PretendModule.json",
                  R"({ "objects": [{ "name": "Camera", "tag": "MainCamera", "Camera": {}, "EventSystem": {} },
-                      { "name": "Module", "PretendController": { "knob": "Knob" } }, )" +
-                     knob + "] }");
+                      { "name": "Module", "PretendController": { "knob": "Knob" } }, )" + knob + "] }");
   }
   // What the visit complains of.
   static std::string Visit(const std::string& path, bool isWild = false) {
@@ -131,6 +128,7 @@ TEST_F(Visits, WhatGoesWrongIsNamed) {
       {once([] { ManagerTime::Delay(100, [] {}); }), "routine of ManagerTime"},
       {once([] { ManagerTime::Instance()->CallRepeating(1, 1, [] {}); }), "timer of ManagerTime"},
       {once([] { kept = Texture::FromPixels(1, 1, {0, 0, 0, 0}, "Dot"); }), "texture \"Dot\""},
+      {once([] { Audio::Play("fx_sparklesdrag", {.loop = true}); }), "sound \"fx_sparklesdrag\""},
   };
   for (auto& [fault, complaint] : faults) {
     mischief = fault;
