@@ -10,7 +10,8 @@
 
 namespace lumo {
 
-// Its tile opens a hall with two games. One is begun with a tap, and left by a knob; the hall is left by the usual button.
+// Its tile opens a hall with two games. One is begun with a tap, and left by a knob; the hall is left by the usual
+// button.
 class PretendController : public GameControllerBaseOf<ModuleStartData> {
   FIELDS(GameControllerBase, knob)
   Ref<AbstractExitButton> knob;
@@ -29,7 +30,8 @@ class PretendController : public GameControllerBaseOf<ModuleStartData> {
     co_await NextFrame();
     FinishLoadingSceneEvent.Raise(_activeModuleGame, _moduleData);
     _exitButtonInstance = Copy(_exitButtonTemplate, transform);
-    _exitButtonInstance->AddListener({this, [this] { UnloadGameplaySceneEvent.Raise(_activeModuleGame, _moduleData); }});
+    _exitButtonInstance->AddListener(
+        {this, [this] { UnloadGameplaySceneEvent.Raise(_activeModuleGame, _moduleData); }});
     knob->AddListener({this, [this] {
                          knob->Hide();
                          _exitButtonInstance->Show();
@@ -79,7 +81,8 @@ class Visits : public testing::Test {
   void LeaveBy(const std::string& knob) {
     folder.Write("content/scenes/PretendModule.json",
                  R"({ "objects": [{ "name": "Camera", "tag": "MainCamera", "Camera": {}, "EventSystem": {} },
-                      { "name": "Module", "PretendController": { "knob": "Knob" } }, )" + knob + "] }");
+                      { "name": "Module", "PretendController": { "knob": "Knob" } }, )" +
+                     knob + "] }");
   }
   // What the visit complains of.
   static std::string Visit(const std::string& path, bool isWild = false) {

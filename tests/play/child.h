@@ -29,7 +29,7 @@ struct HowToPlay {
   // These three are needed before the game is there, so they are said for a name or a controller.
   std::function<std::vector<std::string>()> hosted;  // names of the games in a tile's scene, asked while it is loaded
   Act open;                                          // from the tile's first picture to the game `child.game.hosted`
-  bool needsDrawing = false;                         // it reads or paints pixels; frames are drawn while `child.drawsEveryFrame`
+  bool needsDrawing = false;  // it reads or paints pixels; frames are drawn while `child.drawsEveryFrame`
 
   // One right thing, from whatever state the game is in; it just returns when there is nothing to do yet. It may be
   // broken off at any frame, so it keeps no state and expects nothing. Default: what the hint hand shows.

@@ -151,8 +151,7 @@ int RunMakersCommand(const std::vector<std::string>& words) try {
   } else if (command == "play") {
     PicturePlay(FindGame(words.at(1)), words.at(2));
   } else if (command == "tablet" || command == "phone") {
-    PictureStart(FindGame(words.at(1)), command == "phone" ? kPhone : kTablet,
-                  words.at(2) + "/" + command + ".png");
+    PictureStart(FindGame(words.at(1)), command == "phone" ? kPhone : kTablet, words.at(2) + "/" + command + ".png");
   } else if (command == "moment") {
     PictureStart(FindGame(words.at(1)), kWide, words.at(2) + "/moment.png");
   } else {
