@@ -57,7 +57,7 @@ class RoundGame : public MiniGameBase {
     _places.assign(places.begin(), places.end());
     StartUp();
   }
-  virtual void PlaceFinished(const Ref<ItemPlaceBase>& place) = 0;
+  virtual void PlaceFinished(const Ref<ItemPlaceBase>& place) {}
 
   // From the product that was tapped, or else the first ready one, to the HelpPoint of its place.
   virtual void ShowHint();

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "minigames/dragplace/records.h"
+#include "minigames/story/delivery.h"
+
+// Children wait at three stops; each bus takes those who wear its colour.
+
+namespace lumo::Story {
+
+class ItemProduct_Bus : public Cargo {
+  FIELDS(Cargo, figure, Particle_Splash, voiceThanks)
+  Ref<Puppet> figure;
+  Ref<ItemParticleSystem> Particle_Splash;
+  std::string voiceThanks;
+  ItemProduct_Bus() { _manner = {.restOrder = 14, .heldOrder = 16, .jumpAfterShake = 0.15f, .plainJump = 0.15f}; }
+
+  void Appear();
+  void TouchDown() override;
+  void ShakeAndBack() override;
+
+ private:
+  void StartIdling() override { figure->SetAttachment("shadow", ""); }
+};
+
+// A seat.
+struct DataPoint {
+  Ref<Transform> TR_Point;
+  Ref<ItemParticleSystem> PS;
+  Ref<ItemProduct_Bus> reffProduct;
+  RECORD(TR_Point, PS)
+};
+
+// Reports "Added" when a child has sat down, and "Out". Its placeID is its colour, while it stands at the stops.
+class ItemBus_Bus : public ItemPlaceBase {
+  FIELDS(ItemPlaceBase, TR_Content, SR_Body, PS_Trail, arrayDataPoint)
+  Ref<Transform> TR_Content;
+  Ref<SpriteRenderer> SR_Body;
+  Ref<ItemParticleSystem> PS_Trail;
+  std::vector<DataPoint> arrayDataPoint;  // as many as there are stops
+
+  void Init() override { _defaultPoint = Position(); }
+  void MoveIn(const DragPlace::DataColor& dataBus);
+  void MoveOut();
+  void Touching() override;
+  void TouchingOut(bool anim) override;
+  void Take(const Ref<ItemDrag>& product) override;
+
+ private:
+  void Arrive(const std::string& colorID);
+  void Gone();
+  void Hop(float power, float seconds, int times);
+  Vec3 _defaultPoint;
+};
+
+// A car that passes between two buses.
+class ItemExtraVehicle_Bus : public Component {
+ public:
+  void MoveIn();
+};
+
+// A stop.
+struct DataCharPlace {
+  Ref<Transform> TR_Point;
+  Ref<ItemProduct_Bus> itemProduct;
+  RECORD(TR_Point)
+};
+
+class MiniGame_Bus : public RoundGame {
+  FIELDS(RoundGame, arrayDataBus, arrayPlaces, arrayItemChars, SC_Bus, SC_ItemExtraVehicle)
+  std::vector<DragPlace::DataColor> arrayDataBus;
+  std::vector<DataCharPlace> arrayPlaces;
+  std::vector<Ref<ItemProduct_Bus>> arrayItemChars;  // those who don't wait at a stop
+  Ref<ItemBus_Bus> SC_Bus;
+  Ref<ItemExtraVehicle_Bus> SC_ItemExtraVehicle;
+
+  void OnFirstFrame() override;
+  std::vector<Ref<ItemProduct_Bus>> Waiting() const;
+  Ref<ItemProduct_Bus> NextPassenger() const;  // none when nobody who waits wears the bus's colour
+
+ private:
+  Routine PlayLevel(float delay);
+  void BusSays(std::string message, Ref<ItemPlaceBase>);
+  void Boarded();
+  Routine Depart();
+  void ShowHint() override;
+  int _levelIndex = 0;
+};
+
+}  // namespace lumo::Story

@@ -1,0 +1,307 @@
+#include "minigames/story/forest_fire.h"
+
+#include <span>
+
+namespace lumo::Story {
+
+REGISTER_TYPE(ItemProduct_ForestFire)
+REGISTER_TYPE(ItemLand_ForestFire)
+REGISTER_TYPE(ItemFireTruck_ForestFire)
+REGISTER_TYPE(MiniGame_ForestFire)
+
+static constexpr int kStretches = 4, kFirstAnimals = 3, kLaterAnimals = 2;
+static constexpr float kStretchDistance = 63;
+static constexpr float kVehicleOffset = 4.21f;  // the truck stops so far left of a stretch's middle
+
+static std::vector<Vec2> NewTouches() {
+  std::vector<Vec2> points;
+  for (const Touch& touch : Input::Touches())
+    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId))
+      points.push_back(Camera::Main()->ScreenToWorld(touch.position));
+  return points;
+}
+
+// ---- the game
+
+void MiniGame_ForestFire::OnFirstFrame() {
+  StartUp(arrayItemProducts, std::array{SC_Traktor});
+  SC_Traktor->CallBack.Add(this, [this](std::string, Ref<ItemPlaceBase>) { _animalsSaved = true; });
+  for (auto& land : arrayLands) land->CallBackFire.Add(this, &MiniGame_ForestFire::FireTapped);
+  StartRoutine(ShowTitle(2));
+  StartRoutine(Story());
+}
+
+Routine MiniGame_ForestFire::Story() {
+  co_await AnimalsIntro();
+  SC_ProgressIndicator->SetTotalCount(kStretches, true);
+  for (int stretch = 1; stretch <= kStretches; ++stretch) {
+    co_await Rescue();
+    After(1.5f, [this] {
+      SC_ProgressIndicator->AddPoint();
+      SC_ParticleDone->Play();
+      ManagerSounds::PlayEffect("fx_correct2");
+    });
+    co_await Pause(1);
+    if (stretch < kStretches) co_await DriveToNextFire();
+  }
+  co_await DriveToHospital();
+}
+
+// The camera wanders past animals at play, to three of them whom the fire surprises.
+Routine MiniGame_ForestFire::AnimalsIntro() {
+  for (int i = 0; i < kFirstAnimals; ++i) {
+    Land()->AddItem(arrayItemProducts.front());
+    arrayItemProducts.front()->SetActive(false);
+    arrayItemProducts.erase(arrayItemProducts.begin());
+  }
+  for (auto& animal : arrayItemProducts) animal->Play();
+  co_await Tween::MoveX(SC_Traktor->TR_MovingContent, Land()->Position().x, 13).SetDelay(0.3f).SetEase(Ease::Linear);
+  co_await Seconds(0.8f);
+  constexpr float timeOnStage[kFirstAnimals] = {3, 4, 4.3f};
+  for (size_t i = 0; i < kFirstAnimals; ++i) {
+    Ref<ItemProduct_ForestFire> animal = Land()->arrayProducts[i];
+    animal->SetActive(true);
+    animal->SetState(ItemProduct_ForestFire::kWaiting);
+    animal->AN_Animal->SetTrigger("Start");
+    ManagerSounds::PlayEffect(animal->objectExtraSound);
+    co_await Seconds(timeOnStage[i]);
+  }
+  ManagerSounds::PlayBackground("back_spooky", 0.4f, 0, 0.75f);
+  ManagerSounds::StopSound(backMusic, 0.4f);
+  for (auto& animal : Land()->arrayProducts) animal->AN_Animal->SetTrigger("Play2");
+  Land()->SetActiveFires();
+  co_await Seconds(2.2f);
+  ManagerSounds::PlayEffect("fx_help");
+  co_await Seconds(3);
+  ManagerSounds::PlayEffect("fx_firetruck");
+  co_await Seconds(1.8f);
+  After(0.6f, [] { ManagerSounds::PlayEffect("fx_tx_save_the_animals"); });
+  co_await SC_Traktor->MoveIn(Land()->Position().x);
+  co_await Seconds(1);
+}
+
+// Animals and fires, in any order.
+Routine MiniGame_ForestFire::Rescue() {
+  _animalsSaved = false;
+  Land()->EnableItems();
+  SC_Traktor->AskFor(Land()->arrayProducts);
+  childHelper->Playing();
+  while (!_animalsSaved) co_await NextFrame();
+  childHelper->Playing();
+  After(1.5f, [land = Land()] {
+    if (!land->FiresToTap().empty()) ManagerSounds::PlayEffect("fx_tx_put_out_the_fire");
+  });
+  while (!Land()->FiresToTap().empty()) co_await NextFrame();
+}
+
+void MiniGame_ForestFire::FireTapped(Ref<ItemFire> fire) {
+  childHelper->Playing();
+  SC_Traktor->ShootAt(fire->Position(), {this, [fire] { fire->PutOut(); }});
+  if (Land()->FiresToTap().empty()) ManagerSounds::StopSound("back_fire", 0.3f);
+}
+
+void MiniGame_ForestFire::MoveLandAhead(float distance) {
+  Vec3 place = Land()->Position() + Vec3{distance, 0};
+  _targetLandIndex = (_targetLandIndex + 1) % arrayLands.size();
+  Land()->SetPosition(place);
+  Land()->Clear();
+}
+
+Routine MiniGame_ForestFire::DriveToNextFire() {
+  MoveLandAhead(kStretchDistance);
+  for (int i = 0; i < kLaterAnimals; ++i) Land()->AddItem(Utils::GetRandomElementAndRemove(arrayItemProducts));
+  for (auto& animal : Land()->arrayProducts) animal->Play();
+  After(SC_Traktor->timeMoveToNext * 0.4f, [this] { Land()->SetActiveFires(); });
+  co_await SC_Traktor->MoveToNext(Land()->Position().x);
+}
+
+Routine MiniGame_ForestFire::DriveToHospital() {
+  childHelper->Kill();
+  MoveLandAhead(kStretchDistance + 0.5f);
+  TR_ItemHospital->SetActive(true);
+  TR_ItemHospital->SetPosition(Land()->Position() + Vec3{Utils::ScreenBorders2D().x, 0});
+  co_await SC_Traktor->MoveToNext(Land()->Position().x);
+  SC_ProgressIndicator->SetActive(false);
+  SC_Traktor->Honk();
+  // The module's balloons rise about the origin: the forest goes there, and the camera with it.
+  SetPosition(Position() - SC_Traktor->TR_MovingContent->Position());
+  SC_ParticleDone->Play();
+  co_await Seconds(1);
+  SC_ParticleFinish->Play();
+  ManagerSounds::PlayEffect("fx_correct7");
+  ManagerSounds::PlayEffect("fx_children_chear2", 0, 0.2f);
+  CallBack_OnGameEnd.Raise("Win");
+}
+
+void MiniGame_ForestFire::ShowHint() {
+  for (auto& animal : Land()->arrayProducts)
+    if (animal->objectID == SC_Traktor->placeID)
+      return childHelper->Activate(Vec3(animal->HelpPoint()), Vec3(SC_Traktor->HelpPoint()));
+  auto fires = Land()->FiresToTap();
+  if (!_animalsSaved || fires.empty()) return childHelper->Playing();
+  childHelper->Activate(fires[0]->Position());
+}
+
+// ---- the truck
+
+Routine ItemFireTruck_ForestFire::Drive(float xValue, float seconds, Ease ease) {
+  ManagerSounds::PlayBackground("fx_engine1", 0.2f);
+  animatorDriver->SetPose("drive");
+  Bob(0.18f);
+  co_await Tween::MoveX(this, xValue - kVehicleOffset, seconds).SetEase(ease);
+  ManagerSounds::StopSound("fx_engine1", 0.4f);
+  animatorDriver->SetPose("");
+  Tween::KillTarget(TR_CarShell);
+  TR_CarShell->SetLocalPosition(Vec3{});
+}
+
+Routine ItemFireTruck_ForestFire::MoveIn(float xValue) {
+  SetActive(true);
+  SetPosition(Vec3{xValue - 23.6f, Position().y});
+  co_await Drive(xValue, timeMoveIn, Ease::OutQuad);
+}
+
+Routine ItemFireTruck_ForestFire::MoveToNext(float xValue) {
+  ManagerTime::Delay(0.2f, {this, &ItemFireTruck_ForestFire::Honk});
+  _cameraFollow = true;
+  co_await Drive(xValue, timeMoveToNext, Ease::Linear);
+  OnLateUpdate();
+  _cameraFollow = false;
+}
+
+void ItemFireTruck_ForestFire::OnLateUpdate() {
+  if (_cameraFollow) TR_MovingContent->SetPosition(Vec3{Position().x + kVehicleOffset, 0});
+}
+
+void ItemFireTruck_ForestFire::Honk() {
+  animatorDriver->Play("wave");
+  ManagerSounds::PlayEffect("fx_car_horn_1");
+}
+
+void ItemFireTruck_ForestFire::AskFor(const std::vector<Ref<ItemProduct_ForestFire>>& animals) {
+  arrayLevel = animals;
+  neededProductIndex = 0;
+  StartRoutine(ShowIcon(0.7f));
+}
+
+Routine ItemFireTruck_ForestFire::ShowIcon(float delay) {
+  Ref<ItemProduct_ForestFire> animal = arrayLevel.at(neededProductIndex);
+  co_await Seconds(delay);
+  SR_IconProduct->sprite = animal->SR_Body->sprite;
+  SR_IconProduct->transform->SetLocalScale(2.56f / SR_IconProduct->DrawnSize().y);  // the giraffe, too, must fit
+  TR_LogoContainer->SetActive(true);
+  ManagerSounds::PlayEffect("fx_tx_" + animal->objectID);
+  co_await Tween::Scale(TR_LogoContainer, 1.0f, 0.3f).SetFrom(0.0f);
+  placeID = animal->objectID;
+}
+
+void ItemFireTruck_ForestFire::Take(const Ref<ItemDrag>& animal) {
+  TR_LogoContainer->SetActive(false);
+  ManagerSounds::PlayEffect("fx_drop2");
+  ManagerSounds::PlayEffect(arrayLevel.at(neededProductIndex)->objectExtraSound, 0, 0.2f);
+  ManagerSounds::PlayEffect("fx_correct9", 0, 0.3f);
+  Load(animal, 0.2f).OnComplete(this, [this] {
+    MiniGameBase::PlayGoodJobSimple();
+    SC_Kanfeti->Play();
+    if (++neededProductIndex < arrayLevel.size()) {
+      StartRoutine(ShowIcon(1));
+      return;
+    }
+    animatorDriver->Play("clap");
+    CallBack.Raise("Done", this);
+  });
+}
+
+void ItemFireTruck_ForestFire::ShootAt(Vec3 point, Callback<> onHit) {
+  Vec3 way = point - TR_Hose->Position();
+  Tween::KillTarget(TR_Hose);
+  Tween::Rotate(TR_Hose, {0, 0, std::atan2(way.y, way.x) * kRadToDeg}, 0.1f);
+  Ref<ParticleSystem> jet = PS_WaterStream->arrayParticles.at(0);
+  float flight = Distance(point, TR_Hose->Position()) / jet->speed.max;  // the water ends at the fire
+  jet->lifetime = {flight * 0.9f, flight};
+  PS_WaterStream->Play();
+  ManagerSounds::PlayEffect("fx_waterstream");
+  animatorDriver->LookAt(point);
+  ++_shots;
+  Sequence shot;
+  shot.InsertCallback(0.64f, this, [this, point, onHit] {
+    onHit();
+    ManagerSounds::PlayEffect("fx_smoke1");
+    PS_WanterSplash->SetPosition(point);
+    PS_WanterSplash->Play();
+  });
+  shot.InsertCallback(0.84f, this, [this] {
+    if (--_shots == 0) PS_WaterStream->Stop(true);
+  });
+}
+
+// ---- a stretch
+
+void ItemLand_ForestFire::Clear() {
+  MiniGameBase::Shuffle(arraySpawnPoints);
+  MiniGameBase::Shuffle(arrayFires);
+  arrayProducts.clear();
+}
+
+void ItemLand_ForestFire::AddItem(const Ref<ItemProduct_ForestFire>& animal) {
+  animal->SetPlace(transform, arraySpawnPoints.at(arrayProducts.size())->LocalPosition());
+  arrayProducts.push_back(animal);
+}
+
+void ItemLand_ForestFire::SetActiveFires() {
+  ManagerSounds::PlayBackground("back_fire", 0, 0, 0.3f);
+  auto all = static_cast<int>(arrayFires.size());
+  for (auto& fire : std::span(arrayFires).first(static_cast<size_t>(Random::Range(all / 2, all)))) {
+    fire->ResetContent();
+    Tween::Scale(fire, 1.0f, 0.5f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  }
+}
+
+void ItemLand_ForestFire::EnableItems() {
+  for (auto& animal : arrayProducts) animal->SetState(ItemDrag::kReady);
+  for (auto& fire : arrayFires) fire->state = fire->object->IsActive();
+}
+
+std::vector<Ref<ItemFire>> ItemLand_ForestFire::FiresToTap() const {
+  auto fires = arrayFires;
+  std::erase_if(fires, [](auto& fire) { return fire->state == 0 || fire->clicked; });
+  return fires;
+}
+
+void ItemLand_ForestFire::OnUpdate() {
+  for (Vec2 point : NewTouches()) {
+    auto fires = FiresToTap();
+    auto hit = std::ranges::find_if(fires, [&](auto& fire) { return fire->colliderFire->Contains(point); });
+    if (hit == fires.end()) continue;
+    (*hit)->clicked = true;
+    CallBackFire.Raise(*hit);
+  }
+}
+
+// ---- an animal
+
+void ItemProduct_ForestFire::SetPlace(const Ref<Transform>& parent, Vec3 localPoint) {
+  transform->SetParent(parent);
+  transform->SetLocalPosition(localPoint);
+  SetDefaultPoint();
+}
+
+void ItemProduct_ForestFire::Play() {
+  SetState(kWaiting);
+  StartIdling();
+}
+
+void ItemProduct_ForestFire::TouchDown() {
+  Cargo::TouchDown();
+  AN_Animal->SetTrigger("Idle");
+}
+
+void ItemProduct_ForestFire::OnUpdate() {
+  if (state != kWaiting) return Cargo::OnUpdate();
+  if (std::ranges::none_of(NewTouches(), [this](Vec2 point) { return colliderProduct->Contains(point); })) return;
+  AN_Animal->SetTrigger("Jump");
+  ManagerSounds::PlayEffect(objectExtraSound);
+  ManagerSounds::PlayEffect("fx_trampoline" + std::to_string(Random::Range(1, 4)));
+}
+
+}  // namespace lumo::Story

@@ -1,0 +1,345 @@
+#include "minigames/story/shelf_rows.h"
+
+namespace lumo::Story {
+
+REGISTER_TYPE(ShelfProduct)
+REGISTER_TYPE(ItemChar_Fridge2)
+REGISTER_TYPE(MiniGame_Fridge2)
+REGISTER_TYPE(ItemChar_Travel)
+REGISTER_TYPE(MiniGame_Travel)
+
+static constexpr float kRowEnd = 8;  // to each side; the cupboard hides the ends
+static constexpr int kFridgeOrders = 6, kTravelOrders = 8;
+
+// ---- the rules of both games
+
+void ShelfRowsGame::Begin(const Ref<ShelfCustomer>& customer) {
+  _customer = customer;
+  StartUp(arrayItemProducts, std::array{customer});
+}
+
+void ShelfRowsGame::CreateLevel() {
+  Shuffle(arrayItemProducts);
+  for (auto& product : arrayItemProducts) {
+    _orders.push_back(product->SR_Body->sprite);
+    float y = product->transform->LocalPosition().y;
+    _rows[y > 1 ? 0 : y > -1 ? 1 : 2].products.push_back(product);
+  }
+  Shuffle(_orders);
+  _customer->SetData(_orders[0]);
+  _rows[1].direction = -1;
+  for (size_t i = 0; i < _rows.size(); ++i) StartRoutine(DelayGrow(_rows[i], 0.3f * static_cast<float>(i)));
+  After(1.7f, [this] {
+    for (auto& row : _rows) row.moves = true;
+  });
+}
+
+Routine ShelfRowsGame::DelayGrow(ShelfRow& row, float delay) {
+  co_await Seconds(delay);
+  for (size_t i = 0; i < row.products.size(); ++i) {
+    row.products[i]->SetActive(true);
+    float place = kRowEnd / 2 - row.Spacing() * static_cast<float>(i);
+    Tween::MoveLocalX(row.products[i], place * row.direction, 0.6f).SetFrom(-10 * row.direction).SetEase(Ease::OutSine);
+    if (i > 0) ManagerSounds::PlayEffect("fx_pop1");
+    co_await Pause(0.13f);
+  }
+}
+
+bool ShelfRowsGame::NextOrder(size_t total) {
+  if (++_itemCount >= total) return false;
+  After(0.15f, [this] {  // the last wish fades first
+    _customer->SetData(_orders.at(_itemCount));
+    _customer->MoveIn(0.85f);
+  });
+  return true;
+}
+
+Ref<ShelfProduct> ShelfRowsGame::Wanted() const {
+  for (auto& product : arrayItemProducts)
+    if (_customer->canTake && product->objectID == _customer->placeID) return product;
+  return nullptr;
+}
+
+void ShelfRowsGame::OnUpdate() {
+  if (!_customer) return;
+  for (const Touch& touch : Input::Touches())
+    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId))
+      ClickIt(gameCamera->ScreenToWorld(touch.position));
+  if (RowsWait()) return;
+  for (auto& row : _rows)
+    if (row.moves) row.Advance(productSpeed * Time::Delta());
+}
+
+void ShelfRowsGame::ClickIt(Vec2 world) {
+  Ref<Collider> hit = _customer->canTake ? Query::At(world) : nullptr;
+  Ref<ShelfProduct> product = hit ? hit->Get<ShelfProduct>() : nullptr;
+  if (!product || product->state != ShelfProduct::kRiding) return;
+  childHelper->Upgrade();
+  childHelper->Playing();
+  if (product->objectID != _customer->placeID) return product->ShakeAndBack();
+  PlayRightTap();
+  SC_KanfetiLittle->SetPosition(product->Position());
+  SC_KanfetiLittle->Play();
+  SC_ProgressIndicator->AddPoint();
+  TakeFromRow(product);
+}
+
+void ShelfRowsGame::TakeFromRow(const Ref<ShelfProduct>& product) {
+  ShelfRow* row = &*std::ranges::find_if(_rows, [&](auto& one) { return Utils::Contains(one.products, product); });
+  row->moves = false;
+  float gap = product->transform->LocalPosition().x;
+  auto closeUp = [this, row, product, gap] {
+    row->Remove(product, gap);
+    After(0.21f, [this, row] {
+      Caught(_count++);
+      row->moves = true;
+    });
+  };
+  _customer->Catch(product, {this, closeUp});
+}
+
+// ---- a row, and what rides on it
+
+static void PutAt(const Ref<ShelfProduct>& product, float x) {
+  product->transform->SetLocalPosition(Vec3{x, product->transform->LocalPosition().y});
+}
+
+float ShelfRow::Spacing() const { return 2 * kRowEnd / static_cast<float>(std::max<size_t>(products.size(), 1)); }
+
+void ShelfRow::Advance(float distance) {
+  if (products.empty()) return;
+  float ahead = products[0]->transform->LocalPosition().x * direction + distance;
+  if (ahead > kRowEnd) {
+    std::ranges::rotate(products, products.begin() + 1);
+    ahead -= Spacing();
+  }
+  for (auto& product : products) {
+    PutAt(product, ahead * direction);
+    ahead -= Spacing();
+  }
+}
+
+void ShelfRow::Remove(const Ref<ShelfProduct>& product, float gap) {
+  auto place = static_cast<float>(std::ranges::find(products, product) - products.begin());
+  std::erase(products, product);
+  if (products.size() < 2) return;
+  for (auto& other : products) Tween::MoveLocalX(other, gap + (place-- - 0.5f) * Spacing() * direction, 0.2f);
+}
+
+void ShelfProduct::ShakeAndBack() {
+  SetState(kShaking);
+  ManagerSounds::PlayEffect("fx_wrong7");
+  SR_Body->color = Color::Red;
+  Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1});
+  ManagerTime::Delay(0.32f, {this, [this] {
+                               SR_Body->color = Color::White;
+                               transform->SetAngle(0);
+                               SetState(kRiding);
+                             }});
+}
+
+// ---- who wishes
+
+void ShelfCustomer::SetData(const Ref<Sprite>& sprite) {
+  placeID = sprite->name;
+  SR_IconProduct->sprite = sprite;
+  SR_MessageBox->SetActive(false);
+}
+
+void ShelfCustomer::MoveIn(float timeDelay) {
+  ManagerTime::Delay(timeDelay, {this, [this] { ShowWish(); }});
+}
+
+void ShelfCustomer::ShowWish() {
+  SR_MessageBox->SetActive(true);
+  SR_MessageBox->color = SR_IconProduct->color = Color::White;
+  SR_MessageBox->transform->SetLocalScale(0);
+  MiniGameBase::childHelper->Playing();
+}
+
+void ShelfCustomer::FadeWish() {
+  Tween::Fade(SR_IconProduct, 0, 0.1f);
+  Tween::Fade(SR_MessageBox, 0, 0.1f);
+}
+
+void ShelfCustomer::Catch(const Ref<ItemDrag>& product, Callback<> onLeavesRow) {
+  canTake = false;
+  product->SetState(ShelfProduct::kCaught);
+  product->SR_Body->mask = MaskInteraction::None;
+  product->SR_Body->order = _zIndexProducts++;
+  Anim_Char->LookAt(product->transform);
+  Tween::Scale(product, 1.3f, 0.15f);
+  ManagerTime::Delay(0.35f, {this, [this, product, onLeavesRow] {
+                               onLeavesRow();
+                               Tween::Rotate(product, {0, 0, 360}, 0.3f, TurnMode::Add);
+                               Fly(product);
+                             }});
+}
+
+// ---- the bear at the fridge
+
+Routine MiniGame_Fridge2::Intro() {
+  Begin(SC_ItemChar);
+  co_await Pause(0.8f);
+  CreateLevel();
+  ManagerSounds::PlayEffect("fx_tx_lets_start");
+  SC_ProgressIndicator->SetTotalCount(kFridgeOrders, true);
+  co_await SC_ItemChar->MoveInFirst(2);
+  co_await Seconds(1);
+  ManagerSounds::PlayEffect("fx_tx_shelf_tap_the_bears_wish");
+}
+
+void MiniGame_Fridge2::Caught(int before) {
+  SC_fountian->Play();
+  if (before % 2 == 0) SC_ItemChar->Anim_Char->Say(ManagerSounds::PlayEffect("fx_tx_bear_thankyou1"));
+}
+
+void MiniGame_Fridge2::PlaceFinished(const Ref<ItemPlaceBase>&) {
+  if (NextOrder(kFridgeOrders)) return;
+  After(0.6f, [] { PlayGoodJob(); });
+  Win();
+}
+
+void MiniGame_Fridge2::ShowHint() {
+  if (!Wanted()) return childHelper->Playing();
+  childHelper->Activate(Wanted()->transform);
+}
+
+Routine ItemChar_Fridge2::MoveInFirst(float timeDelay) {
+  co_await Seconds(timeDelay);
+  ManagerSounds::PlayEffect("fx_smoke1");
+  SC_Smoke->Play();
+  Anim_Char->SetActive(true);
+  Tween::Scale(Anim_Char, 1.0f, 0.2f).SetFrom(0.0f).SetEase(Ease::OutBounce);
+  co_await Seconds(0.2f);
+  Anim_Char->Play("wave");
+  Anim_Char->Say(ManagerSounds::PlayEffect("fx_tx_bear_hello1"));
+  co_await Seconds(0.7f);
+  ShowWish();
+}
+
+void ItemChar_Fridge2::ShowWish() {
+  ShelfCustomer::ShowWish();
+  ManagerSounds::PlayEffect("fx_correctnew2");
+  Tween::Scale(SR_MessageBox, 1.0f, 0.1f);
+  canTake = true;
+}
+
+void ItemChar_Fridge2::Fly(const Ref<ItemDrag>& product) {
+  Tween::Scale(product, 0.8f, 0.1f);
+  Vec3 basket = TR_Point->Position() + Vec3{Random::Range(-0.8f, 0.8f), 0};
+  Tween::Jump(product, basket, {.power = 4, .duration = 0.6f}).OnComplete(this, [this] {
+    FadeWish();
+    ManagerSounds::PlayEffect("fx_show5");
+    Anim_Char->SetTrigger("Anim" + std::to_string(Random::Range(1, 4)));
+    CallBack.Raise("Finished", this);
+  });
+}
+
+// ---- the girl who packs
+
+Routine MiniGame_Travel::Intro() {
+  Begin(SC_ItemChar);
+  co_await ShowTitle();
+  co_await Pause(0.8f);
+  ManagerSounds::PlayEffect("fx_cartoonslip");
+  Tween::MoveX(TR_Shelfs, 4.2f, 0.6f);
+  co_await Pause(1);
+  ManagerSounds::PlayEffect("fx_cartoonblinkone");
+  Tween::MoveX(SC_ItemChar, -8.62f, 0.6f);
+  co_await Pause(0.9f);
+  SC_ItemChar->SayHello();
+  co_await Pause(1.3f);
+  CreateLevel();
+  co_await Pause(1.5f);
+  ManagerSounds::PlayEffect("fx_tx_lets_help_pemma_with_packing");
+  SC_ProgressIndicator->SetTotalCount(kTravelOrders, true);
+  co_await Pause(1.8f);
+  SC_ItemChar->ShowWish();
+}
+
+void MiniGame_Travel::PlayRightTap() {
+  ManagerSounds::PlayEffect("fx_cartoonsuccess1");
+  ManagerSounds::PlayEffect("fx_cartoonjump1");
+}
+
+void MiniGame_Travel::Caught(int before) {
+  if (before % 2 == 0 && before != 4) PlayGoodJob();
+}
+
+void MiniGame_Travel::PlaceFinished(const Ref<ItemPlaceBase>&) {
+  if (!NextOrder(kTravelOrders)) StartRoutine(Close());
+}
+
+Routine MiniGame_Travel::Close() {
+  childHelper->Kill();
+  co_await Seconds(0.6f);
+  SC_ProgressIndicator->SetActive(false);
+  ManagerSounds::PlayEffect("fx_correct1");
+  SC_ParticleDone->Play();
+  co_await Seconds(0.6f);
+  Tween::MoveX(TR_Shelfs, 24, 0.5f);
+  co_await Seconds(0.6f);
+  SC_ItemChar->Finish();
+  CallBack_OnGameEnd.Raise("Win");
+}
+
+bool MiniGame_Travel::IsWantedInTheMiddle() const {
+  return Wanted() && std::abs(Wanted()->transform->LocalPosition().x) < 3;
+}
+
+// A hint that is due waits until the thing has come to the middle; there the shelves wait for the hint.
+bool MiniGame_Travel::RowsWait() {
+  if (childHelper->timeWaitValue > 0 || !IsWantedInTheMiddle()) return false;
+  if (!childHelper->ShownHint()) childHelper->Trigger_Help();
+  return true;
+}
+
+void MiniGame_Travel::ShowHint() {
+  if (IsWantedInTheMiddle()) childHelper->Activate(Wanted()->Position());
+}
+
+void ItemChar_Travel::SayHello() {
+  Anim_Char->Play("wave");
+  Anim_Char->Say(ManagerSounds::PlayEffect("fx_txnew_hello1_girl"));
+  TR_Message->SetActive(true);
+  Tween::Scale(TR_Message, 1.0f, 0.2f).SetFrom(0.0f);
+  ManagerTime::Delay(0.8f, {this, [this] { TR_Message->SetActive(false); }});
+}
+
+void ItemChar_Travel::ShowWish() {
+  ShelfCustomer::ShowWish();
+  ManagerSounds::PlayEffect("fx_page16");
+  Anim_Char->SetTrigger("think");
+  Sequence pop;
+  pop.Append(Tween::Scale(SR_MessageBox, 1.3f, 0.1f))
+      .AppendInterval(0.2f)
+      .Append(Tween::Scale(SR_MessageBox, 1.0f, 0.1f));
+  pop.OnComplete(this, [this] { canTake = true; });
+}
+
+void ItemChar_Travel::Fly(const Ref<ItemDrag>& product) {
+  Tween::Scale(product, 0.86f, 0.1f);
+  Tween::Jump(product, TR_Point->Position(), {.power = 4, .duration = 0.75f})
+      .SetEase(Ease::OutSine)
+      .OnComplete(this, [this, product] {
+        SC_Smoke->Play();
+        ManagerSounds::PlayEffect("fx_smoke1");
+        Anim_Char->SetTrigger("happy");
+        product->SetActive(false);
+        FadeWish();
+        CallBack.Raise("Finished", this);
+      });
+}
+
+void ItemChar_Travel::Finish() {
+  SC_Smoke->Play();
+  ManagerSounds::PlayEffect("fx_smoke1");
+  Anim_Char->PlayFor("happy", 4);
+  GO_BoxOppened->SetActive(false);
+  GO_BoxClosed->SetActive(true);
+  Tween::Move(GO_BoxClosed, {}, 0.4f);
+  Tween::Rotate(GO_BoxClosed, {0, 0, 15}, 0.4f).SetDelay(0.4f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
+}
+
+}  // namespace lumo::Story

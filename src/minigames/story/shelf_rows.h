@@ -1,0 +1,135 @@
+#pragma once
+
+#include "minigames/story/delivery.h"
+
+// Things ride by on three shelves; the child taps the one that is wished for. A bear wants food from the fridge, a girl
+// packs her suitcase.
+
+namespace lumo::Story {
+
+class ShelfProduct : public ItemDrag {
+  FIELDS(ItemDrag)
+  enum ShelfState { kRiding = 0, kCaught = 2, kShaking = 5 };
+  void Init() override { objectID = SR_Body->sprite->name; }
+  void OnUpdate() override {}  // it is tapped, not dragged
+  void ShakeAndBack() override;
+};
+
+// An endless row: what leaves at one end comes back at the other.
+struct ShelfRow {
+  std::vector<Ref<ShelfProduct>> products;  // the one furthest ahead first
+  float direction = 1;
+  bool moves = false;
+
+  float Spacing() const;
+  void Advance(float distance);
+  void Remove(const Ref<ShelfProduct>& product, float gap);  // the others close the gap at that x
+};
+
+// Shows a wish and catches what is tapped. Reports "Finished" when it has landed.
+class ShelfCustomer : public ItemPlaceBase {
+  FIELDS(ItemPlaceBase, Anim_Char, SR_MessageBox, SR_IconProduct, SC_Smoke)
+  Ref<Puppet> Anim_Char;
+  Ref<SpriteRenderer> SR_MessageBox, SR_IconProduct;
+  Ref<ParticleElement> SC_Smoke;
+  bool canTake = false;
+
+  void SetData(const Ref<Sprite>& sprite);
+  void MoveIn(float timeDelay);
+  void Catch(const Ref<ItemDrag>& product, Callback<> onLeavesRow);
+  virtual void ShowWish();
+
+ protected:
+  virtual void Fly(const Ref<ItemDrag>& product) = 0;
+  void FadeWish();
+
+ private:
+  int _zIndexProducts = 25;
+};
+
+class ShelfRowsGame : public RoundGame {
+  FIELDS(RoundGame, arrayItemProducts, productSpeed, SC_KanfetiLittle)
+  std::vector<Ref<ShelfProduct>> arrayItemProducts;  // all different; its height tells the row of each
+  float productSpeed = 1.5f;
+  Ref<ItemParticleSystem> SC_KanfetiLittle;
+
+  void OnUpdate() override;
+  Ref<ShelfProduct> Wanted() const;  // none while no order is open
+
+ protected:
+  void Begin(const Ref<ShelfCustomer>& customer);
+  void CreateLevel();
+  bool NextOrder(size_t total);  // false when all were given
+  virtual bool RowsWait() { return false; }
+  virtual void PlayRightTap() = 0;
+  virtual void Caught(int before) = 0;
+
+ private:
+  Routine DelayGrow(ShelfRow& row, float delay);
+  void ClickIt(Vec2 world);
+  void TakeFromRow(const Ref<ShelfProduct>& product);
+
+  Ref<ShelfCustomer> _customer;
+  std::array<ShelfRow, 3> _rows;
+  std::vector<Ref<Sprite>> _orders;
+  size_t _itemCount = 0;
+  int _count = 0;
+};
+
+// ---- the bear at the fridge
+
+class ItemChar_Fridge2 : public ShelfCustomer {
+  FIELDS(ShelfCustomer)
+  Routine MoveInFirst(float timeDelay);
+  void ShowWish() override;
+
+ private:
+  void Fly(const Ref<ItemDrag>& product) override;
+};
+
+class MiniGame_Fridge2 : public ShelfRowsGame {
+  FIELDS(ShelfRowsGame, SC_ItemChar, SC_fountian)
+  Ref<ItemChar_Fridge2> SC_ItemChar;
+  Ref<ItemParticleSystem> SC_fountian;
+  void OnFirstFrame() override { StartRoutine(Intro()); }
+
+ private:
+  Routine Intro();
+  void PlaceFinished(const Ref<ItemPlaceBase>&) override;
+  void PlayRightTap() override { ManagerSounds::PlayEffect("fx_correct9"); }
+  void Caught(int before) override;
+  void ShowHint() override;
+};
+
+// ---- the girl who packs
+
+class ItemChar_Travel : public ShelfCustomer {
+  FIELDS(ShelfCustomer, TR_Message, GO_BoxOppened, GO_BoxClosed)
+  Ref<Transform> TR_Message;  // her hello
+  Ref<SceneObject> GO_BoxOppened, GO_BoxClosed;
+  void SayHello();
+  void ShowWish() override;
+  void Finish();
+
+ private:
+  void Fly(const Ref<ItemDrag>& product) override;
+};
+
+class MiniGame_Travel : public ShelfRowsGame {
+  FIELDS(ShelfRowsGame, SC_ItemChar, TR_Shelfs)
+  Ref<ItemChar_Travel> SC_ItemChar;
+  Ref<Transform> TR_Shelfs;
+  void OnFirstFrame() override { StartRoutine(Intro()); }
+
+ private:
+  Routine Intro();
+  Routine Close();
+  void PlaceFinished(const Ref<ItemPlaceBase>&) override;
+  void PlayRightTap() override;
+  void Caught(int before) override;
+  bool IsWantedInTheMiddle() const;
+  bool RowsWait() override;
+  void ShowHint() override;
+};
+
+}  // namespace lumo::Story

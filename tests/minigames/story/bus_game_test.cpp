@@ -1,0 +1,24 @@
+#include "minigames/story/bus_game.h"
+
+#include "minigames/dragplace/round_game_test.h"
+
+namespace lumo::Story {
+
+using BusTest = DragPlace::RoundGameTest;
+
+TEST_F(BusTest, ChildrenWhoLandTogetherMakeOneDeparture) {
+  auto game = Open<MiniGame_Bus>("Bus");
+  ASSERT_TRUE(child.IdleUntil([&] { return game->NextPassenger() != nullptr; }));
+  auto waiting = game->Waiting();
+  for (size_t i = 0; i < waiting.size(); ++i) waiting[i]->objectID = i < 2 ? game->SC_Bus->placeID : "green";
+  if (game->SC_Bus->placeID == "green") waiting[2]->objectID = "red";
+  int departures = 0;
+  game->SC_Bus->CallBack.Add([&](std::string message, Ref<ItemPlaceBase>) { departures += message == "Out"; });
+  for (auto& passenger : waiting) child.Drag(passenger->Position() + Vec3{0, 1}, game->SC_Bus->Position(), 0.05f);
+  child.Idle(12);
+  EXPECT_EQ(departures, 1);
+  EXPECT_EQ(game->SC_ProgressIndicator->AddedCount(), 1);
+  EXPECT_EQ(game->Waiting().back(), waiting[2]) << "another colour stays behind";
+}
+
+}  // namespace lumo::Story

@@ -1,0 +1,26 @@
+#include "minigames/story/tractors.h"
+
+#include "minigames/dragplace/round_game_test.h"
+
+namespace lumo::Story {
+
+using TractorsTest = DragPlace::RoundGameTest;
+
+TEST_F(TractorsTest, OnlyWhatTheSignShowsIsHintedAndLoaded) {
+  auto game = Open<MiniGame_HarvestTime>("HarvestTime");
+  auto tractor = game->SC_Traktor;
+  ASSERT_TRUE(child.IdleUntil([&] { return !tractor->placeID.empty(); }));
+  auto products = Ready(5);
+  std::ranges::partition(products, [&](auto& one) { return one->SR_Body->sprite != tractor->SR_IconProduct->sprite; });
+  for (auto& product : products) {
+    bool isShown = product == products.back();
+    child.Tap(product);
+    EXPECT_EQ(IsHintShown(), isShown);
+    child.Idle(1);
+    DragTo(product, tractor);
+    child.Idle(1);
+    EXPECT_EQ(product->state, isShown ? ItemDrag::kTaken : ItemDrag::kReady);
+  }
+}
+
+}  // namespace lumo::Story
