@@ -181,6 +181,8 @@ void ItemProduct_Bus::TouchDown() {
 void ItemProduct_Bus::ShakeAndBack() {
   Cargo::ShakeAndBack();
   figure->Play("no");
+  figure->color = Color::Red;
+  ManagerTime::Delay(0.32f, {this, [this] { figure->color = Color::White; }});
 }
 
 void ItemExtraVehicle_Bus::MoveIn() {

@@ -9,6 +9,8 @@ namespace lumo::Story {
 
 using DragPlace::RoundGame;
 
+std::vector<Vec2> NewTouches();  // where fingers came down in the world in this frame
+
 // Something to drag that stays with whoever takes it, until it is put away.
 class Cargo : public DragPlace::Product {
   FIELDS(Product, Go_Shadow)

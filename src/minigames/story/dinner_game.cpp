@@ -147,10 +147,8 @@ void ItemTable_Dinner::HideKids() {
 
 void ItemTable_Dinner::OnUpdate() {
   if (state != kCoinShown) return;
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.phase != TouchPhase::Began || Input::IsOverUi(touch.fingerId)) continue;
-    if (colliderBox->Contains(Camera::Main()->ScreenToWorld(touch.position))) return MoneyTake();
-  }
+  for (Vec2 point : NewTouches())
+    if (colliderBox->Contains(point)) return MoneyTake();
 }
 
 void ItemTable_Dinner::MoneyTake() {

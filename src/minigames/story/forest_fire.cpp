@@ -13,14 +13,6 @@ static constexpr int kStretches = 4, kFirstAnimals = 3, kLaterAnimals = 2;
 static constexpr float kStretchDistance = 63;
 static constexpr float kVehicleOffset = 4.21f;  // the truck stops so far left of a stretch's middle
 
-static std::vector<Vec2> NewTouches() {
-  std::vector<Vec2> points;
-  for (const Touch& touch : Input::Touches())
-    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId))
-      points.push_back(Camera::Main()->ScreenToWorld(touch.position));
-  return points;
-}
-
 // ---- the game
 
 void MiniGame_ForestFire::OnFirstFrame() {

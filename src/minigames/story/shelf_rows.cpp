@@ -62,9 +62,8 @@ Ref<ShelfProduct> ShelfRowsGame::Wanted() const {
 
 void ShelfRowsGame::OnUpdate() {
   if (!_customer) return;
-  for (const Touch& touch : Input::Touches())
-    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId))
-      ClickIt(gameCamera->ScreenToWorld(touch.position));
+  for (Vec2 point : NewTouches())
+    if (SR_Cupboard->WorldBounds().Contains(point)) ClickIt(point);
   if (RowsWait()) return;
   for (auto& row : _rows)
     if (row.moves) row.Advance(productSpeed * Time::Delta());

@@ -48,10 +48,11 @@ class ShelfCustomer : public ItemPlaceBase {
 };
 
 class ShelfRowsGame : public RoundGame {
-  FIELDS(RoundGame, arrayItemProducts, productSpeed, SC_KanfetiLittle)
+  FIELDS(RoundGame, arrayItemProducts, productSpeed, SC_KanfetiLittle, SR_Cupboard)
   std::vector<Ref<ShelfProduct>> arrayItemProducts;  // all different; its height tells the row of each
   float productSpeed = 1.5f;
   Ref<ItemParticleSystem> SC_KanfetiLittle;
+  Ref<SpriteRenderer> SR_Cupboard;  // beside it things are neither seen nor tapped
 
   void OnUpdate() override;
   Ref<ShelfProduct> Wanted() const;  // none while no order is open

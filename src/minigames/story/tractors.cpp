@@ -173,6 +173,8 @@ void ItemTraktor::ReportDone() {
 
 Routine MiniGame_HarvestTime::RunStartUp() {
   Begin();
+  SC_Clouds->Init();
+  SC_Clouds->Move();
   StartRoutine(ShowTitle());
   co_await Pause(1);
   co_await SC_Traktor->Get<ItemTraktor_HarvestTime>()->MoveWhole();

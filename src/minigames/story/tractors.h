@@ -1,6 +1,7 @@
 #pragma once
 
 #include "minigames/story/delivery.h"
+#include "toolkit/scenery/clouds.h"
 
 // A pig drives up and its sign shows one thing after the other; the child loads them all, and the next load comes from
 // the other side. A tractor fetches the harvest, a truck the toys.
@@ -78,7 +79,8 @@ class ItemTraktor_HarvestTime : public ItemTraktor {
 };
 
 class MiniGame_HarvestTime : public TractorGame {
-  FIELDS(TractorGame, TR_Content)
+  FIELDS(TractorGame, TR_Content, SC_Clouds)
+  Ref<CloudsContainer> SC_Clouds;
   Ref<Transform> TR_Content;  // the field comes into view after the hello
   void OnFirstFrame() override { StartRoutine(RunStartUp()); }
 

@@ -30,6 +30,17 @@ TEST_F(ShelfRowsTest, ARowStaysAnEvenLoopUntilItIsEmpty) {
   EXPECT_EQ(row.Spacing(), 16);
 }
 
+TEST_F(ShelfRowsTest, TheHandRidesOnTheWishWhichCannotBeTappedOutsideTheFridge) {
+  auto game = Open<MiniGame_Fridge2>("BearsFridge");
+  ASSERT_TRUE(child.IdleUntil([&] { return IsHintShown(); }));
+  Ref<ShelfProduct> wanted = game->Wanted();
+  child.Wait(1);
+  EXPECT_LT(Distance(MiniGameBase::childHelper->TR_Hand->Position(), wanted->Position()), 0.01f);
+  ASSERT_TRUE(child.WaitUntil([&] { return std::abs(XOf(wanted)) > 7.7f; }));
+  child.Tap(wanted);
+  EXPECT_EQ(game->Wanted(), wanted);
+}
+
 TEST_F(ShelfRowsTest, TheShelvesWaitForTheHintAndAWrongTapCostsNothing) {
   auto game = Open<MiniGame_Travel>("Travel");
   ASSERT_TRUE(child.IdleUntil([&] { return IsHintShown(); }, 60));
