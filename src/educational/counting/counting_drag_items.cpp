@@ -1,5 +1,7 @@
 #include "educational/counting/counting_drag_items.h"
 
+#include "educational/counting/wrong_shake.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(CountingPlaceBase)
@@ -108,11 +110,7 @@ void ItemAnswerDraggable::Spawn(float, float time, Ease ease) {
 void ItemAnswerDraggable::ShakeObject() {
   Color own = std::exchange(_contentRenderer->color, {1, 0, 0, 1});
   // Not the transform's: going home would end it half-way.
-  Sequence()
-      .Append(Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}))
-      .AppendInterval(0.1f)
-      .SetTarget(_contentRenderer)
-      .OnEndedOrKilled(this, [this, own] { _contentRenderer->color = own; });
+  WrongShake(this).SetTarget(_contentRenderer).OnEndedOrKilled(this, [this, own] { _contentRenderer->color = own; });
 }
 
 void ItemAnswerDraggable::ResetDraggable() {

@@ -1,0 +1,240 @@
+#include "educational/counting/card_row.h"
+
+namespace lumo::Educational::Counting {
+
+REGISTER_TYPE(Game_FillMissingCard)
+REGISTER_TYPE(Game_WhatComesNext)
+REGISTER_TYPE(ItemCardCountable)
+
+// ---- a round of either game
+
+void CardRowGameBase::Init() {
+  for (auto& card : _cardCountableList) card->Init();
+  for (auto& answer : _answerList) {
+    answer->Init();
+    answer->ClickableClickedEvent.Set(this, &CardRowGameBase::OnClickableClicked);
+    _countingClickableList.push_back(answer);
+  }
+  EnableColliders(false);
+}
+
+void CardRowGameBase::PrepareRound() {
+  CountingGamesBase::PrepareRound();
+  for (auto& card : _cardCountableList) card->SetStartingTransform(_startPointTR);
+  for (auto& answer : _answerList) answer->ResetPosition();
+  SetCards();
+  StartRoutine(RoundStartSequence());
+}
+
+void CardRowGameBase::HideCard(size_t index, std::string answer) {
+  _correctAnswer = std::move(answer);
+  _correctCard = _cardCountableList.at(index);
+  _correctCard->SetIsUnknown(true);
+}
+
+Routine CardRowGameBase::DealCards() {
+  const FillMissingCardTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeRoundStart);
+  for (auto& card : _cardCountableList) {
+    Sounds::Play(td.CardSpawnSound);
+    Tween::Rotate(card, {}, td.CardSpawnTime).SetEase(td.CardSpawnEase);
+    card->GoToPosition({}, true, td.CardMoveTime, td.CardMoveEase, true);
+    co_await Seconds(td.DelayAfterSingleCardSpawn);
+  }
+  co_await Seconds(td.DelayAfterAllCardSpawn);
+  for (auto& card : _cardCountableList) {
+    Sounds::Play(td.CardsRotateSound);
+    card->TryRotateInnerContent(td.CardsRotateTime, td.CardsRotateEase);
+    co_await Seconds(td.DelayAfterSingleCardRotate);
+  }
+  co_await Seconds(td.DelayAfterAllCardsRotate);
+  for (auto& answer : _answerList) {
+    Sounds::Play(td.AnswerSpawnSound);
+    answer->Spawn(td.AnswerSpawnTime, 1, td.AnswerSpawnEase);
+    co_await Seconds(td.DelayAfterAnswerSpawn);
+  }
+}
+
+void CardRowGameBase::OpenRound() {
+  _isInitialized = true;
+  EnableColliders(true);
+  StartHelper();
+}
+
+Routine CardRowGameBase::RoundEndSequence() {
+  constexpr float kSizeOfACard = 0.79f;
+  const FillMissingCardTD& td = _tweaker;
+  _isInitialized = false;
+  EnableColliders(false);
+  Ref<Item_Answer> right = *std::ranges::find(_answerList, _correctAnswer, [](auto& each) { return each->GetID(); });
+  co_await Seconds(td.DelayBeforeRoundEnd);
+
+  Sounds::Play(td.CorrectCardMoveSound);
+  Tween::Scale(right, kSizeOfACard, td.CorrectCardMoveTime);
+  Tween::Move(right, _correctCard->Position(), td.CorrectCardMoveTime).SetEase(td.CorrectCardMoveEase);
+  Sounds::Play(td.AnswerHideSound);
+  for (auto& answer : _answerList)
+    if (answer != right) answer->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
+  co_await Seconds(td.DelayAfterAllAnswersHide);
+  _correctCard->Activate(false);
+  co_await Seconds(td.DelayBeforeCardsHide);
+
+  Sounds::Play(td.CardHideSound);
+  for (auto& card : _cardCountableList) card->ScaleOverTime(0, true, td.CardHideTime, td.CardHideEase);
+  right->Hide(td.CardHideTime, 0, td.CardHideEase);
+  co_await Seconds(td.DelayAfterAllCardHide);
+  CheckForGameCompletion();
+}
+
+void CardRowGameBase::EnableColliders(bool enable) {
+  for (auto& card : _cardCountableList) card->EnableCollider(enable);
+  for (auto& answer : _answerList) answer->EnableCollider(enable);
+}
+
+// ---- fill the missing card
+
+MissingNumber MissingNumber::Draw(int minimum, int maximum) {
+  constexpr int kRowLength = 5, kWrongAnswers = 2;
+  int end = Random::Range(minimum, maximum + 1);
+  int lowestLast = minimum < 11 ? 5 : 15;  // below it, the row begins at that end
+  MissingNumber round{.first = end >= lowestLast ? end - kRowLength + 1 : end};
+  round.missing = round.first + Random::Range(0, kRowLength);
+  std::vector<int> outside;
+  for (int number = minimum; number <= maximum; ++number)
+    if (number < round.first || number >= round.first + kRowLength) outside.push_back(number);
+  round.answers = Utils::GetElementsDistinctRandomly(outside, kWrongAnswers);
+  round.answers.push_back(round.missing);
+  Utils::Shuffle(round.answers);
+  return round;
+}
+
+void Game_FillMissingCard::Activate(const StartData& startData) {
+  _roundsToPlay = ReadStartData(startData).RoundCount;
+  Init();
+  for (auto& card : _cardCountableList) card->ItemCountableClickEvent.Set(this, &Game_FillMissingCard::OnCardClicked);
+  PrepareRound();
+}
+
+void Game_FillMissingCard::SetCards() {
+  MissingNumber round = MissingNumber::Draw(_minimumAnswerValue, _maximumAnswerValue);
+  Utils::Shuffle(_answerTextColorsList);
+  for (size_t i = 0; i < _answerList.size(); ++i) {
+    _answerList[i]->SetNumber(round.answers.at(i));
+    _answerList[i]->SetColor(_answerTextColorsList.at(i));
+  }
+  for (size_t i = 0; i < _cardCountableList.size(); ++i) {
+    _cardCountableList[i]->SetText(std::to_string(round.first + static_cast<int>(i)));
+    _cardCountableList[i]->SetColor(_answerTextColorsList.at(_answerList.size() + i));
+  }
+  HideCard(round.missing - round.first, std::to_string(round.missing));
+}
+
+Routine Game_FillMissingCard::RoundStartSequence() {
+  co_await DealCards();
+  co_await Sounds::Say(gameIntroductionAudio());
+  OpenRound();
+}
+
+void Game_FillMissingCard::OnCardClicked(Ref<ItemCountable> card) {
+  constexpr float kBetweenNumbers = 0.7f;
+  std::string number = card.As<ItemCardCountable>()->GetNumber();
+  if (number.empty() || !_canPlayCardSound || Sounds::IsPlaying(_countingCharacter + number)) return;
+  _canPlayCardSound = false;
+  Sounds::Play(_countingCharacter + number);
+  CallLater(kBetweenNumbers, {this, [this] { _canPlayCardSound = true; }});
+}
+
+// ---- what comes next
+
+void Game_WhatComesNext::Activate(const StartData& startData) {
+  auto& data = StartDataAs<PatternGamesStartedData>(startData);
+  _shapePatternHelper.SetPatternShape(data.PatternShapeList);
+  _shapePatternHelper.SetColorList(_answerUniqueColorsList);
+  _patternShapeTypeList = data.PlayableShapeTypesList;
+  _cardsPatternList = data.PatternSequenceList;
+  Utils::Shuffle(_cardsPatternList);
+  _cardsPatternList = SeparateEqualKeys(_cardsPatternList);
+  SetGameIntroductionAudio(data.GameIntroAudio);
+  PlayerTapEvent.Set(this, &Game_WhatComesNext::PlayQuestionAudio);
+  Init();
+  PrepareRound();
+}
+
+void Game_WhatComesNext::SetCards() {
+  auto row = _shapePatternHelper.GetPattern(_patternShapeTypeList, _cardsPatternList.at(_roundsPlayed));
+  size_t last = _cardCountableList.size() - 1;
+  for (size_t i = 0; i < last; ++i) {
+    _cardCountableList[i]->SetSprite(row.at(i).PatternShapeSprite);
+    _cardCountableList[i]->SetColor(row[i].ShapeColor);
+    _cardCountableList[i]->ScaleContent(row[i].ShapeSize);
+  }
+  HideCard(last, row.at(last).PatternShapeID);
+  int rightOne = Random::Range(0, 2);
+  SetAnswer(rightOne, row[last]);
+  SetAnswer(1 - rightOne,
+            *std::ranges::find_if(row, [&](auto& shape) { return shape.PatternShapeID != _correctAnswer; }));
+}
+
+void Game_WhatComesNext::SetAnswer(int index, const PatternShape& patternShape) {
+  const Ref<Item_Answer>& answer = _answerList.at(index);
+  answer->SetSprite(patternShape.PatternShapeSprite);
+  answer->SetContentSize(patternShape.ShapeSize);
+  answer->SetColor(patternShape.ShapeColor);
+  answer->SetID(patternShape.PatternShapeID);
+}
+
+Routine Game_WhatComesNext::RoundStartSequence() {
+  co_await DealCards();
+  OpenRound();
+  PlayQuestionAudio();
+}
+
+Routine Game_WhatComesNext::RoundEndSequence() {
+  Sounds::Stop(gameIntroductionAudio());
+  return CardRowGameBase::RoundEndSequence();
+}
+
+void Game_WhatComesNext::PlayQuestionAudio() {
+  if (_isInitialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+}
+
+// ---- a card
+
+void ItemCardCountable::SetText(const std::string& text) {
+  if (_cardNumberText) _cardNumberText->text = text;
+  _number = text;
+}
+
+void ItemCardCountable::SetColor(const std::string& colorHtml) {
+  if (_useSprite) return ItemCountable::SetColor(colorHtml);
+  if (Color::TryParse(colorHtml, _cardNumberText->color))
+    _cardNumberText->outlineColor = Darker(_cardNumberText->color, 0.1f);
+}
+
+void ItemCardCountable::SetStartingTransform(const Ref<Transform>& pointTR) {
+  _isUnknown = false;
+  _questionMarkGO->SetActive(false);
+  _contentBackgroundGO->SetActive(true);
+  _contentBackgroundGO->transform->SetLocalAngles({});
+  _contentForegroundGO->SetActive(false);
+  _contentForegroundGO->transform->SetLocalAngles({0, -90, 0});
+  transform->SetLocalScale(1);
+  transform->SetAngles({90, 0, 90});
+  SetPosition(pointTR->Position());
+  SetActive(true);
+}
+
+void ItemCardCountable::TryRotateInnerContent(float time, Ease ease) {
+  if (_isUnknown) {
+    _questionMarkGO->SetActive(true);
+    Tween::Scale(_questionMarkGO, 1, time).SetFrom(0.0f).SetEase(ease);
+    return;
+  }
+  Tween::RotateLocal(_contentBackgroundGO, {0, 90, 0}, time / 2).SetEase(ease).OnComplete(this, [=, this] {
+    _contentBackgroundGO->SetActive(false);
+    _contentForegroundGO->SetActive(true);
+    Tween::RotateLocal(_contentForegroundGO, {}, time / 2).SetEase(ease);
+  });
+}
+
+}  // namespace lumo::Educational::Counting

@@ -1,0 +1,174 @@
+#include "educational/counting/growing_pattern.h"
+
+#include "educational/counting/wrong_shake.h"
+
+namespace lumo::Educational::Counting {
+
+REGISTER_TYPE(PatternGamesInsectStarterData)
+REGISTER_TYPE(Game_GrowingPattern)
+REGISTER_TYPE(ItemInsectPattern)
+REGISTER_TYPE(ItemInsectAnswer)
+
+// ---- the rules
+
+void Game_GrowingPattern::Activate(const StartData& startData) {
+  auto& data = StartDataAs<PatternGamesInsectStarterData>(startData);
+  _insectPatternDataList = data.InsectPatternDataList;
+  _patternList = SeparateEqualKeys(data.PatternList);
+  _insectNamesList = data.InsectList;
+  SetGameIntroductionAudio(data.GameIntroAudio);
+  PlayerTapEvent.Set(this, &Game_GrowingPattern::PlayQuestionAudio);
+  Init();
+  PrepareRound();
+}
+
+void Game_GrowingPattern::Init() {
+  for (auto& answer : _insectAnswerList) {
+    answer->ClickableClickedEvent.Set(this, &Game_GrowingPattern::OnClickableClicked);
+    _countingClickableList.push_back(answer);
+  }
+  SetRoundOpen(false);
+  _insectPatternHelper.FillColorList(_answerUniqueColorsList);
+}
+
+void Game_GrowingPattern::PrepareRound() {
+  CountingGamesBase::PrepareRound();
+  SetPattern();
+  StartRoutine(RoundStartSequence());
+}
+
+void Game_GrowingPattern::SetPattern() {
+  auto row = _insectPatternHelper.GetPattern(_patternList.at(_roundsPlayed), _insectPatternDataList,
+                                             static_cast<int>(_insectPatternList.size()), _insectNamesList);
+  for (size_t i = 0; i < _insectPatternList.size(); ++i) _insectPatternList[i]->SetData(row.at(i));
+  _insectPatternList.back()->SetQuestionMark();
+  _correctAnswer = row.back().InsectName;
+  const InsectPatternData& first = Random::Element(row);
+  _insectAnswerList.at(0)->SetData(first);
+  _insectAnswerList.at(1)->SetData(
+      *std::ranges::find_if(row, [&](auto& insect) { return insect.InsectName != first.InsectName; }));
+}
+
+Routine Game_GrowingPattern::RoundStartSequence() {
+  const GrowingPatternTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeGameStart);
+  for (auto& place : _insectPatternList) {
+    Sounds::Play(td.PatternSpawnSound);
+    place->Spawn(td.PatternSpawnTime, td.PatternSpawnEase);
+    co_await Seconds(td.DelayAfterPatternSpawn);
+  }
+  co_await Seconds(td.DelayAfterAllPatternSpawn);
+  for (auto& insect : _insectAnswerList) {
+    Sounds::Play(td.AnswerSpawnSound);
+    insect->Spawn(td.AnswerSpawnTime, 1, td.AnswerSpawnEase);
+    co_await Seconds(td.DelayAfterAnswerSpawn);
+  }
+  SetRoundOpen(true);
+  PlayQuestionAudio();
+  StartHelper();
+}
+
+Routine Game_GrowingPattern::RoundEndSequence() {
+  const GrowingPatternTD& td = _tweaker;
+  SetRoundOpen(false);
+  Sounds::Stop(gameIntroductionAudio());
+  size_t rightOne = _insectAnswerList[0]->GetID() == _correctAnswer ? 0 : 1;
+  co_await Seconds(0.3f);
+
+  Sounds::Play(Sounds::OneOf("fx_balloons", 3));
+  Sounds::Play(td.CorrectAnswerMoveSound);
+  _insectAnswerList[rightOne]->MoveCorrectAnswer(*_insectPatternList.back(), td.CorrectAnswerMoveTime,
+                                                 td.CorrectAnswerMoveEase);
+  _insectAnswerList[1 - rightOne]->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
+  co_await Seconds(td.DelayAfterAllAnswerHide);
+  Sounds::Play(Sounds::OneOf("fx_balloons", 3));
+  _insectPatternList.back()->PopBubble();
+  co_await Seconds(td.DelayBeforePatternHide);
+
+  Sounds::Play(td.PatternHideSound);
+  for (auto& place : _insectPatternList) {
+    place->Hide(td.PatternHideTime, td.PatternHideEase);
+    co_await Seconds(td.DelayAfterPatternHide);
+  }
+  Sounds::Stop(td.PatternHideSound);
+  _insectAnswerList[rightOne]->ResetAnswer();
+  CheckForGameCompletion();
+}
+
+void Game_GrowingPattern::SetRoundOpen(bool open) {
+  _isInitialized = open;
+  for (auto& answer : _insectAnswerList) answer->EnableCollider(open);
+}
+
+void Game_GrowingPattern::PlayQuestionAudio() {
+  if (_isInitialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+}
+
+// ---- insects
+
+static void SetBodyPartData(SpriteRenderer& renderer, const InsectPatternBodyPartData& part, float scale) {
+  renderer.sprite = part.InsectBodyPartSprite;
+  renderer.transform->SetLocalScale(Vec3(part.InsectBodyPartSize * scale, 1));
+  renderer.transform->SetLocalPosition(part.InsectBodyPartOffset);
+}
+
+static void ShowInsect(SpriteRenderer& body, SpriteRenderer& head, const InsectPatternData& insect, float scale) {
+  SetBodyPartData(body, insect.BodyData, 1);
+  SetBodyPartData(head, insect.HeadData, scale);
+  Color::TryParse(insect.InsectColor, body.color);
+}
+
+void ItemInsectPattern::SetData(const InsectPatternData& insectData) {
+  ShowInsect(*_insectBodyRenderer, *_insectHeadRenderer, insectData, 1);
+}
+
+void ItemInsectPattern::SetQuestionMark() {
+  _insectGO->SetActive(false);
+  _BubbleGO->SetActive(true);
+}
+
+void ItemInsectPattern::PopBubble() {
+  _bubbleParticle->Play();
+  _BubbleGO->SetActive(false);
+}
+
+void ItemInsectPattern::Spawn(float time, Ease ease) {
+  SetActive(true);
+  Tween::Scale(this, 1, time).SetFrom(0.0f).SetEase(ease);
+}
+
+void ItemInsectPattern::Hide(float time, Ease ease) {
+  _bubbleParticle->Hide();  // or it would burst again with the next row
+  Tween::Scale(this, 0.0f, time).SetEase(ease).OnComplete(this, [this] { SetActive(false); });
+}
+
+void ItemInsectAnswer::SetData(const InsectPatternData& insectData) {
+  ShowInsect(*_insectBodyRenderer, *_insectHeadRenderer, insectData, 1.5f);
+  SetID(insectData.InsectName);
+}
+
+void ItemInsectAnswer::ShakeObject(Callback<> afterRotatingAction) {
+  _bubbleWrongGO->SetActive(true);
+  WrongShake(this).SetTarget(transform).OnComplete(this, [this, afterRotatingAction] {
+    afterRotatingAction();
+    _bubbleWrongGO->SetActive(false);
+  });
+}
+
+void ItemInsectAnswer::MoveCorrectAnswer(const ItemInsectPattern& place, float time, Ease ease) {
+  _bubblePopParticle->Play();
+  _bubbleRendererGO->SetActive(false);
+  Ref<Transform> insect = _insectHeadRenderer->transform, model = place._insectHeadRenderer->transform;
+  insect->SetParent(place._contentGO->transform);
+  Tween::Scale(insect, model->LocalScale(), time).SetEase(ease);
+  Tween::MoveLocal(insect, model->LocalPosition(), time).SetEase(ease);
+}
+
+void ItemInsectAnswer::ResetAnswer() {
+  _bubblePopParticle->Hide();
+  transform->SetLocalScale(0);
+  _insectHeadRenderer->transform->SetParent(transform, false);
+  _bubbleRendererGO->SetActive(true);
+}
+
+}  // namespace lumo::Educational::Counting

@@ -1,0 +1,229 @@
+#include "educational/counting/shape_pattern.h"
+
+#include "educational/counting/wrong_shake.h"
+
+namespace lumo::Educational::Counting {
+
+REGISTER_TYPE(Game_ShapePattern)
+REGISTER_TYPE(ItemPatternDraggable)
+REGISTER_TYPE(ItemPatternPlace)
+REGISTER_TYPE(ItemPatternPanel)
+
+static constexpr float kFaint = 0.3f;
+
+// ---- the rules
+
+void Game_ShapePattern::Activate(const StartData& startData) {
+  auto& data = StartDataAs<PatternGamesStartedData>(startData);
+  _shapePatternHelper.SetPatternShape(data.PatternShapeList);
+  _shapePatternHelper.SetColorList(_answerUniqueColorsList);
+  _playableShapeTypesList = data.PlayableShapeTypesList;
+  for (auto& family : _playableShapeTypesList) Utils::Shuffle(family.ShapeTypeList);
+  _useDefaultPlaces = data.UseDefaultPlaces;
+  _differentShapePatternCount = data.UniqueShapePatternCount;
+  SetGameIntroductionAudio(data.GameIntroAudio);
+  PlayerTapEvent.Set(this, &Game_ShapePattern::PlayQuestionAudio);
+  Init();
+  PrepareRound();
+}
+
+void Game_ShapePattern::Init() {
+  for (auto& piece : _patternDraggableList) piece->Init();
+  for (auto& place : _patternPlaceList) place->Init(_useDefaultPlaces ? 0 : kFaint);
+  CorrectlyPlacedDraggableAction.Set(this, &Game_ShapePattern::OnCorrectlyPlaced);
+  _dragSound = _tweaker.DragSound->name;
+  _itemsToDrag = static_cast<int>(_patternPlaceList.size());
+}
+
+void Game_ShapePattern::PrepareRound() {
+  CountingGamesDraggingBase::PrepareRound();
+  SetContent(ChoosePattern());
+  _placesBaseList.assign(_patternPlaceList.begin(), _patternPlaceList.end());
+  for (size_t i = 0; i < _patternDraggableList.size(); ++i) {
+    _patternDraggableList[i]->SetCanDrag(false);
+    if (i < _sideBarPositionList.size()) {
+      Offer(_patternDraggableList[i], _sideBarPositionList[i]->LocalPosition());
+    } else {
+      _patternDraggableReservedList.push_back(_patternDraggableList[i]);
+    }
+  }
+  StartRoutine(RoundStartSequence());
+}
+
+// A shape of each family. The first is another in each round; of two, the second is as well.
+std::vector<PatternShape> Game_ShapePattern::ChoosePattern() {
+  auto family = [this](int index) -> auto& { return _playableShapeTypesList.at(index).ShapeTypeList; };
+  bool isPair = _differentShapePatternCount == 2;
+  bool isUsedUp = isPair && _roundsPlayed >= std::ssize(family(0));
+  std::vector<std::string> ids = {isUsedUp ? family(1).at(_roundsPlayed + 1) : family(0).at(_roundsPlayed)};
+  for (int i = 1; i < _differentShapePatternCount; ++i)
+    ids.push_back(isPair ? family(i).at(_roundsPlayed) : Random::Element(family(i)));
+  return _shapePatternHelper.Repeating(ids);
+}
+
+void Game_ShapePattern::SetContent(const std::vector<PatternShape>& row) {
+  for (size_t i = 0; i < _patternPlaceList.size(); ++i) {
+    _patternPlaceList[i]->SetID(row.at(i).PatternShapeID);
+    _patternDraggableList.at(i)->SetData(row[i]);
+  }
+  _patternPanel->SetRow(row);
+  if (!_useDefaultPlaces) _patternDraggablePanel->SetRow(row);
+}
+
+void Game_ShapePattern::Offer(const Piece& piece, Vec3 home) {
+  piece->PutOnTray(home);
+  AddListeners(piece);
+  _draggableBaseList.push_back(piece);
+}
+
+Routine Game_ShapePattern::RoundStartSequence() {
+  const ShapePatternsTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeGameStart);
+  for (Ref<ItemPatternPanel> panel : std::array{_patternPanel, _patternDraggablePanel}) {
+    Sounds::Play(td.PatternPanelSpawnSound);
+    panel->Spawn(td.PatternPanelSpawnTime, td.PatternPanelSpawnEase);
+    co_await Seconds(td.DelayAfterPatternPanelSpawn);
+  }
+  StartRoutine(_patternPanel->SpawnPattern(1, td));
+  if (!_useDefaultPlaces) StartRoutine(_patternDraggablePanel->SpawnPattern(kFaint, td));
+  co_await Seconds(td.DelayAfterPatternSpawn);
+  for (auto& piece : _draggableBaseList) co_await SpawnPiece(piece);
+  co_await Seconds(td.DelayAfterAllPatternDraggableSpawn);
+  for (auto& piece : _draggableBaseList) piece->SetCanDrag(true);
+  _isInitialized = true;
+  PlayQuestionAudio();
+  StartHelper();
+}
+
+Routine Game_ShapePattern::SpawnPiece(Draggable piece) {
+  Sounds::Play(_tweaker.PatternDraggableSpawnSound);
+  piece->Spawn(1, _tweaker.PatternDraggableSpawnTime, _tweaker.PatternPanelSpawnEase);
+  co_await Seconds(_tweaker.DelayAfterPatternDraggableSpawn);
+}
+
+void Game_ShapePattern::OnCorrectlyPlaced(Draggable placed) {
+  if (_patternDraggableReservedList.empty()) return;
+  Piece next = Utils::GetRandomElementAndRemove(_patternDraggableReservedList);
+  Offer(next, placed->GetStartingPosition());
+  StartRoutine([this, next]() -> Routine {
+    co_await SpawnPiece(next);
+    next->SetCanDrag(true);
+  });
+}
+
+Routine Game_ShapePattern::RoundEndSequence() {
+  const ShapePatternsTD& td = _tweaker;
+  _isInitialized = false;
+  Sounds::Stop(gameIntroductionAudio());
+  co_await Seconds(td.DelayBeforeRoundEnd);
+  for (Ref<ItemPatternPanel> panel : std::array{_patternPanel, _patternDraggablePanel}) {
+    Sounds::Play(td.PatternPanelHideSound);
+    panel->Hide(td.PatternPanelHideTime, td.PatternPanelHideEase);
+    co_await Seconds(td.DelayAfterPatternPanelHide);
+  }
+  for (auto& piece : _patternDraggableList) piece->ResetDraggable();
+  for (auto& place : _patternPlaceList) place->ResetPlace();
+  CheckForGameCompletion();
+}
+
+void Game_ShapePattern::CallHelper(bool isForced) {
+  if (!_helper || !_isInitialized || _draggableBaseList.empty()) return;
+  Draggable piece = Random::Element(_draggableBaseList);
+  auto place = std::ranges::find(_placesBaseList, piece->GetID(), [](auto& each) { return each->GetID(); });
+  if (place == _placesBaseList.end()) return;
+  auto afterwards = [this] {
+    if (!_isFirstRound) DisableHelper();
+  };
+  _helper->ShowDragHelper(piece->Position(), (*place)->Position(), isForced, Ease::InOutExpo, {this, afterwards});
+}
+
+void Game_ShapePattern::PlayQuestionAudio() {
+  if (_isInitialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+}
+
+// ---- pieces
+
+static void ShowShape(ItemSpriteSizer& sizer, const PatternShape& shape) {
+  sizer.SetSprite(shape.PatternShapeSprite);
+  Color::TryParse(shape.ShapeColor, sizer.SR_Sprite->color);
+}
+
+void ItemPatternDraggable::Init() {
+  CountingDraggableBase::Init();
+  _defaultParentTR = transform->Parent();
+}
+
+void ItemPatternDraggable::SetData(const PatternShape& shape) {
+  SetID(shape.PatternShapeID);
+  ShowShape(*_itemSpriteSizer, shape);
+  _shapeOutlineRenderer->sprite = shape.PatternShapeOutlineSprite;
+}
+
+void ItemPatternDraggable::PutOnTray(Vec3 home) {
+  _startingPosition = home;
+  transform->SetLocalPosition(home);
+}
+
+void ItemPatternDraggable::ShakeObject() {
+  Ref<SpriteRenderer> picture = _itemSpriteSizer->SR_Sprite;
+  Color own = std::exchange(picture->color, {1, 0, 0, 1});
+  WrongShake(this).SetTarget(picture).OnEndedOrKilled(this, [picture, own] { picture->color = own; });
+}
+
+void ItemPatternDraggable::ResetDraggable() {
+  SetActive(false);
+  transform->SetParent(_defaultParentTR, false);
+}
+
+// ---- places
+
+void ItemPatternPlace::Init(float setDefaultAlpha) {
+  _defaultAlpha = setDefaultAlpha;
+  ResetPlace();
+}
+
+void ItemPatternPlace::TouchIn() {
+  if (std::exchange(_isColliding, true)) return;
+  Sounds::PlayUnlessPlaying("fx_pop1");
+  _placeRenderer->SetAlpha(0.6f);
+}
+
+void ItemPatternPlace::TouchOut() {
+  if (std::exchange(_isColliding, false)) _placeRenderer->SetAlpha(_defaultAlpha);
+}
+
+void ItemPatternPlace::ResetPlace() {
+  _placeRenderer->SetActive(true);
+  _placeRenderer->SetAlpha(0);
+  EnableCollider(true);
+}
+
+// ---- panels
+
+void ItemPatternPanel::SetRow(const std::vector<PatternShape>& row) {
+  for (size_t i = 0; i < _itemSpriteSizerList.size(); ++i) {
+    ShowShape(*_itemSpriteSizerList[i], row.at(i));
+    _itemSpriteSizerList[i]->transform->SetLocalScale(0);
+  }
+}
+
+void ItemPatternPanel::Spawn(float time, Ease ease) {
+  transform->SetLocalScale(0);
+  SetActive(true);
+  Tween::Scale(this, 1, time).SetEase(ease);
+}
+
+Routine ItemPatternPanel::SpawnPattern(float alpha, ShapePatternsTD td) {
+  for (auto& shape : _itemSpriteSizerList) {
+    shape->SR_Sprite->SetAlpha(alpha);
+    Sounds::Play(td.PatternSound);
+    Tween::Scale(shape, 1, td.PatternScaleTime).SetEase(td.PatternScaleEase);
+    co_await Seconds(td.PatternScaleDelay);
+  }
+}
+
+void ItemPatternPanel::Hide(float time, Ease ease) {
+  Tween::Scale(this, 0.0f, time).SetEase(ease).OnComplete(this, [this] { SetActive(false); });
+}
+
+}  // namespace lumo::Educational::Counting

@@ -1,0 +1,109 @@
+#include "educational/counting/subtract_with_picture.h"
+
+namespace lumo::Educational::Counting {
+
+REGISTER_TYPE(Game_SubtractWithPicture)
+
+// Before it rides in, so that no empty card is seen.
+void Game_SubtractWithPicture::Warmup(const StartData&) {
+  _questionContainer->ResetScale();
+  _hintBase->ResetScale();
+  _blockAnswersContainer->ResetScale();
+}
+
+void Game_SubtractWithPicture::Activate(const StartData&) {
+  for (int number = _firstNumberRangeToAskMin; number < _firstNumberRangeToAskMax; ++number)
+    _answersPoolList.push_back(number);
+  PlayerTapEvent.Set(this, &Game_SubtractWithPicture::PlayQuestionAudio);
+  _clickDetector->ClickDetectedEvent.Set(this, &Game_SubtractWithPicture::ClickDetectedEvent);
+  ArmHelper();
+  StartRoutine(StartSequence());
+}
+
+Routine Game_SubtractWithPicture::StartSequence() {
+  const auto& td = _tweaker;
+  onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
+  AssignQuestionData();
+  co_await Seconds(td.DelayBetweenSpawns);
+  co_await _questionContainer->AnimateQuestionIntro(td.SpawnSound, td.DelayBetweenSpawns);
+  co_await _hintBase->AnimateHintIntro(_currentQuestion.EquationLeftNumber, _currentQuestion.CorrectAnswer,
+                                       td.SpawnSound);
+  co_await _blockAnswersContainer->AnimateIntro(td.SpawnSound, td.DelayBetweenSpawns);
+  co_await Seconds(td.DelayBetweenSpawns);
+  SetRoundOpen(true);
+  if (_roundsPlayed == 0) PlayQuestionAudio();
+}
+
+void Game_SubtractWithPicture::AssignQuestionData() {
+  _currentQuestion = MathQuestionGenerator::GenerateSubtractionQuestion(_answersPoolList, _maxAnswer,
+                                                                        _blockAnswersContainer->AnswersCount(), true);
+  WriteQuestion("?");
+  _blockAnswersContainer->SetData(_currentQuestion.AvailableAnswersList, _colorDataList,
+                                  _currentQuestion.CorrectAnswer);
+  for (auto& label : _allTMPsThatShouldChangeColors) {
+    const ColorData& colors = Random::Element(_colorDataList);
+    label->color = colors.ShapeColor;
+    label->outlineColor = colors.StrokeColor;
+  }
+}
+
+void Game_SubtractWithPicture::ClickDetectedEvent(Ref<Clickable> clickable) {
+  Ref<Addition::AnswerCard> card = clickable ? _blockAnswersContainer->GetAnswerByObj(clickable->object) : nullptr;
+  if (!card) return;
+  if (card->IsCorrect) return OnWin(card);
+  StartRoutine(card->SetWrongSequence());
+  if (!CountMistake()) return;
+  ForceHelper();
+  Sounds::PlayUnlessPlaying(_tweaker.TryAgainSound);
+}
+
+void Game_SubtractWithPicture::OnWin(const Ref<Addition::AnswerCard>& itemAnswer) {
+  SetRoundOpen(false);
+  DisableHelper();
+  Sounds::Stop(gameIntroductionAudio());
+  Tween::Scale(_differenceBackgroundObj, 0.0f, 0.2f);
+  WriteQuestion(std::to_string(_currentQuestion.CorrectAnswer));
+  StartRoutine(itemAnswer->SetCorrectSequence());
+  StartRoutine(RoundFinishSequence());
+}
+
+Routine Game_SubtractWithPicture::RoundFinishSequence() {
+  const auto& td = _tweaker;
+  onProgressUpdate(++_roundsPlayed + 1, _roundsToPlay);
+  Sounds::Play(Sounds::Praise());
+  co_await Seconds(td.EndingDelay);
+  co_await _blockAnswersContainer->AnimateOutro(td.SpawnSound, td.DelayBetweenSpawns);
+  co_await _hintBase->AnimateHintOutro(td.SpawnSound);
+  co_await _questionContainer->AnimateQuestionOutro(td.SpawnSound, td.DelayBetweenSpawns);
+  co_await Seconds(td.DelayBetweenDespawns);
+  StartRoutine(_roundsPlayed < _roundsToPlay ? StartSequence() : GameFinishSequence());
+}
+
+Routine Game_SubtractWithPicture::GameFinishSequence() {
+  co_await Seconds(_tweaker.EndingDelay);
+  Sounds::Play("fx_tx_lumo_well_done");
+  onComplete();
+}
+
+void Game_SubtractWithPicture::CallHelper(bool isForced) {
+  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  auto& cards = _blockAnswersContainer->_answersList;
+  auto right = std::ranges::find_if(cards, [](auto& card) { return card->IsCorrect; });
+  (*right)->AnimateHelper(2);
+  _helper->ShowTapHelper((*right)->Position() + Vec3(1, 0), isForced);
+}
+
+void Game_SubtractWithPicture::PlayQuestionAudio() {
+  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+}
+
+void Game_SubtractWithPicture::SetRoundOpen(bool open) {
+  _initialized = open;
+  _clickDetector->SetClickEnabled(open);
+}
+
+void Game_SubtractWithPicture::WriteQuestion(const std::string& difference) {
+  _questionContainer->SetData(_currentQuestion.EquationLeftNumber, _currentQuestion.EquationRightNumber, difference);
+}
+
+}  // namespace lumo::Educational::Counting
