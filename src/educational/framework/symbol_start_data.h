@@ -1,0 +1,26 @@
+#pragma once
+
+#include "educational/framework/game_base.h"
+
+// Start data of the letter and shape games, which the games that serve several families read too.
+namespace lumo::Educational {
+
+class ABCGamesStartData : public EducationalGamesStartData {
+  FIELDS(EducationalGamesStartData, requiredLettersList, optionalLettersList)
+  std::vector<std::string> requiredLettersList, optionalLettersList;
+};
+
+class ShapeGamesIDStartedData : public EducationalGamesStartData {
+  FIELDS(EducationalGamesStartData, IsDefault, roundsToPlay, RequiredShapesList, OptionalShapesLit)
+  bool IsDefault = false;  // sides are asked for, not corners
+  int roundsToPlay = 5;
+  std::vector<std::string> RequiredShapesList, OptionalShapesLit;
+};
+
+// Letters, shapes or numbers, as texts.
+struct Symbols {
+  std::vector<std::string> required, optional;
+  static Symbols Of(const StartData& startData, GameType gameType);
+};
+
+}  // namespace lumo::Educational

@@ -1,0 +1,52 @@
+#include "educational/letters/phonics/phonics_items.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(BubbleGenerator)
+REGISTER_TYPE(WaterBowl)
+REGISTER_TYPE(TapItem)
+
+void BubbleGenerator::StartMoving(float delay, float bubbleMoveTime) {
+  StopMoving();
+  StartRoutine(Stream(delay, bubbleMoveTime));
+}
+
+Routine BubbleGenerator::Stream(float delay, float bubbleMoveTime) {
+  while (true) {
+    ReleaseOne(bubbleMoveTime);
+    co_await Seconds(delay);
+  }
+}
+
+void BubbleGenerator::ReleaseOne(float bubbleMoveTime) {
+  Utils::Shuffle(_bubbleItemsList);
+  auto resting = std::ranges::find_if(_bubbleItemsList, [](auto& bubble) { return !bubble->IsMoving; });
+  if (resting == _bubbleItemsList.end()) return;
+  Ref<TapBubbleItem> bubble = *resting;
+  Tween::MoveY(bubble, _bubbleYMaxValue, bubbleMoveTime).OnComplete(this, [this, bubble] { ResetBubble(bubble); });
+  bubble->IsMoving = true;
+  bubble->SetBubbleColor(_colorsDatasList);
+}
+
+void BubbleGenerator::ResetBubble(const Ref<TapBubbleItem>& bubble) {
+  onBubbleRisen(bubble);
+  bubble->ResetBubble();
+}
+
+void WaterBowl::MoveUpWater(float animationDuration) {
+  constexpr float kFull = -0.9f;
+  _waterInitialPosition = _waterContent->LocalPosition();
+  Tween::MoveLocalY(_waterContent, kFull, animationDuration);
+}
+
+void TapItem::FinishAnimation(float targetY, float duration) {
+  if (IsCorrect) return;
+  Tween::MoveY(this, targetY, duration).OnComplete(this, [this] { Tween::Scale(this, 0.0f, 0.01f); });
+}
+
+void TapItem::CorrectItemFinishAnimation(float duration, const Sounds::Sound& sound) {
+  Tween::Scale(this, 0.0f, duration);
+  Sounds::Play(sound);
+}
+
+}  // namespace lumo::Educational::Letters

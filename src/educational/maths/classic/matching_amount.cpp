@@ -1,0 +1,222 @@
+#include "educational/maths/classic/matching_amount.h"
+
+#include "educational/framework/symbol_start_data.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(Game_MatchingAmount)
+REGISTER_TYPE(MathGameItemMatchingCard)
+REGISTER_TYPE(ABCGameItemMatchingCard)
+REGISTER_TYPE(ShapesMatchingCard)
+
+using Deal = std::vector<std::string>;
+static constexpr float kLookTime = 0.5f;  // before two turned cards are judged
+
+// What is there twice goes first, so that the last round isn't left with two of a kind.
+static Deal TakeFrom(Deal& pool, size_t pairs) {
+  Deal chosen;
+  for (auto& symbol : pool)
+    if (chosen.size() < pairs && std::ranges::count(pool, symbol) > 1 && !Utils::Contains(chosen, symbol))
+      chosen.push_back(symbol);
+  Deal rest = Utils::DistinctSubtractArrays(pool, chosen);
+  int missing = static_cast<int>(pairs - chosen.size());
+  chosen = Utils::GetMergedArray(chosen, Utils::GetElementsDistinctRandomly(rest, missing));
+  for (auto& symbol : chosen) pool.erase(std::ranges::find(pool, symbol));
+  return chosen;
+}
+
+std::vector<Deal> DealPairs(const Deal& required, size_t rounds, size_t pairs, bool inOrder) {
+  int missing = static_cast<int>(rounds * pairs) - static_cast<int>(required.size());
+  Deal pool = Utils::GetMergedArray(required, Utils::GetElementsDistinctRandomly(required, missing));
+  std::vector<Deal> deals;
+  while (deals.size() < rounds && pool.size() >= pairs) {
+    auto end = pool.begin() + static_cast<std::ptrdiff_t>(pairs);
+    deals.push_back(inOrder ? Deal(pool.begin(), end) : TakeFrom(pool, pairs));
+    if (inOrder) pool.erase(pool.begin(), end);
+  }
+  return deals;
+}
+
+void Game_MatchingAmount::Activate(const StartData& startData) {
+  ListenToTheGuide();
+  _deals = DealPairs(Symbols::Of(startData, _gameType).required, static_cast<size_t>(_roundsToPlay),
+                     SC_ArrayItemMatchingCards.size() / 2, _playInOrder);
+  _roundsToPlay = static_cast<int>(_deals.size());
+  StartRoutine(GameStartSequence());
+}
+
+void Game_MatchingAmount::ReportRound() {
+  if (_gameType != GameType::SHAPES) ReportProgress();
+}
+
+void Game_MatchingAmount::DealCards() {
+  const Deal& symbols = _deals.at(static_cast<size_t>(_roundsPlayed));
+  Utils::Shuffle(SC_ArrayItemMatchingCards);
+  Utils::Shuffle(_availableSpritesList);
+  for (size_t i = 0; i < SC_ArrayItemMatchingCards.size(); ++i) {
+    const Card& card = SC_ArrayItemMatchingCards[i];
+    const std::string& symbol = symbols.at(i / 2);
+    _gameType == GameType::MATH ? card->SetData(symbol, _availableSpritesList.at(i / 2)) : card->SetData(symbol);
+    card->ResetCard();
+  }
+}
+
+Routine Game_MatchingAmount::GameStartSequence() {
+  ReportRound();
+  _correctMatchCount = 0;
+  DealCards();
+  co_await Seconds(_tweaker.GSStartDelay);
+  Sounds::Play(_tweaker.GSCardSpawnSound);
+  for (auto& card : SC_ArrayItemMatchingCards) card->SpawnCard();
+  co_await Seconds(_tweaker.GSDelayBeforeCardShow);
+  Sounds::Play(_tweaker.GSCardShowSound);
+  for (auto& card : SC_ArrayItemMatchingCards) card->ShowCard();
+  co_await Seconds(_tweaker.GSDelayBeforeIntroAudio);
+  if (_roundsPlayed == 0) Sounds::Play(gameIntroductionAudio());
+  co_await Seconds(_tweaker.GSDelayBeforeCardHide);
+  Sounds::Play(_tweaker.GSHideCardSound);
+  for (auto& card : SC_ArrayItemMatchingCards) card->HideCard();
+  co_await Seconds(_tweaker.GSDelayAfterHideCard);
+  ArmHelper();
+  _helper->onHelpRequested.Set(this, [this] { StartRoutine(ShowPair()); });
+  _initialized = true;
+}
+
+void Game_MatchingAmount::OnUpdate() {
+  _timeSinceLastCardShow += Time::Delta();
+  if (_arrayActiveCards.size() == 2 && _timeSinceLastCardShow > kLookTime) {
+    std::vector<Card> pair = std::exchange(_arrayActiveCards, {});
+    StartRoutine(pair[0]->CardID == pair[1]->CardID ? Match(pair[0], pair[1]) : Mismatch(pair[0], pair[1]));
+  }
+  ClassicGame::OnUpdate();
+}
+
+void Game_MatchingAmount::ProcessClick(Vec2 point) {
+  ResetHelper();
+  Card card = ItemAt<ItemMatchingCardBase>(point);
+  if (!card || card->IsShown()) return;
+  if (_arrayActiveCards.size() == 2)
+    for (auto& hasty : std::exchange(_arrayActiveCards, {})) hasty->HideCard();
+  card->ShowCard();
+  _arrayActiveCards.push_back(card);
+  _timeSinceLastCardShow = 0;
+}
+
+Routine Game_MatchingAmount::Match(Card first, Card second) {
+  first->IsMatched = second->IsMatched = true;
+  if (_gameType == GameType::SHAPES) Sounds::Play(Line(first->CardID));
+  co_await Seconds(_tweaker.HCStartDelay);
+  Sounds::Play(Praise());
+  Sounds::Play("fx_successhigh2");
+  for (auto& card : {first, second}) {
+    Ref<ItemParticleSystem> burst = SC_ParticlePool->GetParticle();
+    burst->SetPosition(card->Position());
+    burst->Play();
+  }
+  co_await Seconds(_tweaker.HCDelayAfterMatchParticlesSound);
+  first->SetSuccess();
+  second->SetSuccess();
+  if (++_correctMatchCount == SC_ArrayItemMatchingCards.size() / 2) StartRoutine(RoundFinishedSequence());
+}
+
+Routine Game_MatchingAmount::Mismatch(Card first, Card second) {
+  co_await Seconds(_tweaker.HCStartDelay);
+  if (_gameType != GameType::SHAPES) {
+    Sounds::Play(Line(second->CardID));
+    co_await Seconds(0.5f);
+  }
+  second->PlayCardSound();
+  Sounds::Play("fx_wrong7");
+  if (CountMistake()) {
+    CallLater(0.6f, {this, [this] { Sounds::PlayUnlessPlaying(Line("try_again")); }});
+    onWrongAction();
+  }
+  first->PlayWrongAnimation();
+  second->PlayWrongAnimation();
+  co_await Seconds(_tweaker.HCDelayAfterWrongAnimation);
+  Sounds::Play(_tweaker.HCWrongHideCardsSound);
+  first->HideCard();
+  second->HideCard();
+}
+
+Routine Game_MatchingAmount::RoundFinishedSequence() {
+  _initialized = false;
+  DisableHelper();
+  ++_roundsPlayed;
+  ReportRound();
+  co_await Seconds(_tweaker.RFStartDelay);
+  if (RoundsRemain()) {
+    onCorrectAction();
+    StartRoutine(GameStartSequence());
+    co_return;
+  }
+  onCelebrate();
+  Sounds::Play(Line("well_done"));
+  co_await Seconds(_tweaker.GFStartDelay);
+  onComplete();
+}
+
+// ---- the hint
+
+Game_MatchingAmount::Card Game_MatchingAmount::OpenCard() const {
+  if (!_arrayActiveCards.empty()) return _arrayActiveCards.size() == 1 ? _arrayActiveCards[0] : nullptr;
+  for (auto& card : SC_ArrayItemMatchingCards)
+    if (!card->IsShown()) return card;
+  return nullptr;
+}
+
+Game_MatchingAmount::Card Game_MatchingAmount::PartnerOf(const Card& card) const {
+  return *std::ranges::find_if(SC_ArrayItemMatchingCards,
+                               [&](auto& other) { return other != card && other->CardID == card->CardID; });
+}
+
+// An idle child sees a pair for a moment, and then the hand on it.
+Routine Game_MatchingAmount::ShowPair() {
+  Card card = OpenCard();
+  if (!card) co_return;
+  std::vector<Card> pair{card, PartnerOf(card)};
+  _arrayActiveCards.clear();
+  Sounds::Play(_tweaker.SRShowPairSound);
+  for (auto& each : pair) each->ShowCard();
+  co_await Seconds(_tweaker.SRDelayAfterShowCard);
+  Sounds::Play(_tweaker.SRHideCardSound);
+  for (auto& each : pair) each->HideCard();
+  ResetHelper();
+  co_await Seconds(_tweaker.GSDelayAfterHideCard);
+  if (CanHint() && _arrayActiveCards.empty()) _helper->ShowTapHelper(card->Position(), false);
+}
+
+void Game_MatchingAmount::CallHelper(bool isForced) {
+  Card card = CanHint() ? OpenCard() : nullptr;
+  if (card) _helper->ShowTapHelper((card->IsShown() ? PartnerOf(card) : card)->Position(), isForced);
+}
+
+// ---- the cards
+
+void MathGameItemMatchingCard::SetData(const std::string& cardID, const Ref<Sprite>& sprite) {
+  CardID = cardID;
+  IsMatched = false;
+  _pictures->Show(sprite, std::stoi(cardID));
+}
+
+void ABCGameItemMatchingCard::SetData(const std::string& cardID) {
+  CardID = cardID;
+  IsMatched = false;
+  _cardSymbolText->text = cardID;
+  auto symbol = std::ranges::find(_arrayAvailableSymbolsList, cardID, &MatchingCardSymbolData::CardID);
+  if (symbol == _arrayAvailableSymbolsList.end()) throw DataError("no card shows the letter " + cardID);
+  _cardSymbolText->color = symbol->Color;
+  _cardSymbolHintRenderer->SetSprite(symbol->Sprite);
+}
+
+void ShapesMatchingCard::SetData(const std::string& cardID) {
+  CardID = cardID;
+  IsMatched = false;
+  ShapePropertiesData* shape = _shapes->GetShape(cardID);
+  if (!shape) throw DataError("no card shows the shape " + cardID);
+  _cardShapeObject->Show(*shape);
+}
+
+void ShapesMatchingCard::PlayCardSound() { Sounds::Play("fx_tx_" + InLowerCase(CardID)); }
+
+}  // namespace lumo::Educational::Maths

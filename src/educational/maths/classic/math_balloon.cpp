@@ -1,0 +1,148 @@
+#include "educational/maths/classic/math_balloon.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(ItemMathBalloon)
+
+// ---- the game
+
+void BalloonPickGame::ProcessClick(Vec2 point) {
+  Ref<ItemMathBalloon> balloon = ItemAt<ItemMathBalloon>(point);
+  if (!balloon) return;
+  ResetHelper();
+  if (!IsAsked(balloon)) {
+    balloon->PlayWrongAnimation();
+    return AnswerMistake();
+  }
+  ++_correctCount;
+  PopBalloon(balloon);
+  if (_correctCount < _generatedNumbers) return;
+  DisableHelper();
+  _initialized = false;
+  ++_roundsPlayed;
+  ReportProgress();
+  RoundsRemain() ? onCorrectAction() : onCelebrate();
+  StartRoutine(RoundFinishedSequence());
+}
+
+void BalloonPickGame::CallHelper(bool isForced) {
+  if (!CanHint()) return;
+  for (auto& balloon : arrayMathBalloons) {
+    if (balloon->isPopped || !IsAsked(balloon)) continue;
+    balloon->AnimateHelper(kGlowTime);
+    return _helper->ShowTapHelper(balloon->Position(), isForced);
+  }
+}
+
+void BalloonPickGame::ShowGreatJob(float duration) {
+  constexpr float kFontSize = 2.4f;
+  Text_GreatJob->SetActive(true);
+  Tween::FontSize(Text_GreatJob, kFontSize, duration).SetFrom(0.1f);
+}
+
+// ---- a balloon
+
+static constexpr const char* kShakeTween = "Scale";  // one balloon shakes at a time
+
+static Color RandomStrongColor() {
+  float hue = Random::Range(0.0f, 6.0f), value = Random::Range(0.5f, 1.0f);
+  auto channel = [&](float shift) {
+    return value * std::clamp(std::abs(std::fmod(hue + shift, 6.0f) - 3) - 1, 0.0f, 1.0f);
+  };
+  return {channel(0), channel(4), channel(2), 1};
+}
+
+void ItemMathBalloon::SetDefaultVariables() {
+  _collider = Get<Collider>();
+  _startingPosition = Position();
+  _textFontSize = Text_Number->fontSize;
+  _textStartingPosition = Text_Number->transform->LocalPosition();
+}
+
+void ItemMathBalloon::FloatAtHome(const std::string& symbol) {
+  StopRoutines();
+  Tween::KillTarget(transform);
+  _symbol = symbol;
+  isPopped = false;
+  _collider->SetEnabled(true);
+  SR_Visuals->SetEnabled(true);
+  SetPosition(_startingPosition);
+  StartRoutine(MoveBalloon());
+}
+
+void ItemMathBalloon::SetData(const std::string& symbol) {
+  FloatAtHome(symbol);
+  Tween::Scale(this, 1, 0.3f).SetFrom(0.0f);
+  Text_Number->text = symbol;
+  Text_Number->fontSize = _textFontSize;
+  Text_Number->transform->SetLocalPosition(_textStartingPosition);
+  Text_Number->transform->SetLocalAngles({});
+  Text_Number->SetActive(true);
+  if (paintNumber) {
+    Text_Number->color = RandomStrongColor();
+    Text_Number->outlineColor = Darker(Text_Number->color, 0.1f);
+    return;
+  }
+  BalloonVariation look = Utils::GetRandomElement(arrayVisualVariations);
+  SR_Visuals->sprite = look.sprite;
+  PS_ExplosionParticles->colors = {look.color};
+}
+
+Routine ItemMathBalloon::MoveBalloon() {
+  while (!isPopped) {
+    float duration = Random::Range(5.0f, 10.0f);
+    Tween::ShakePosition(this, {.duration = duration, .strength = 1, .vibrato = 0, .randomness = 0});
+    Tween::RotateLocal(this, {0, 0, Random::Range(-15.0f, 15.0f)}, duration);
+    co_await Seconds(duration);
+  }
+}
+
+void ItemMathBalloon::PopVisuals() {
+  PS_ExplosionParticles->Play();
+  SR_Visuals->SetEnabled(false);
+}
+
+void ItemMathBalloon::Pop(const Ref<Transform>& targetPosition, float fontSize) {
+  SC_HelperGlow->Disable();
+  StopRoutines();
+  _collider->SetEnabled(false);
+  isPopped = true;
+  Sounds::Play(Sounds::OneOf("fx_balloons", 3));
+  PopVisuals();
+  Tween::Move(Text_Number, targetPosition->Position(), successAnimationTime).OnComplete(this, [this] {
+    PlaySuccessAt(Text_Number->Position());
+    Text_Number->SetActive(false);
+  });
+  Tween::Rotate(Text_Number, {}, successAnimationTime);
+  Tween::FontSize(Text_Number, fontSize, successAnimationTime);
+  onPop(_symbol);
+}
+
+void ItemMathBalloon::PlaySuccessAt(Vec3 position) {
+  Sounds::Play(Utils::GetRandomBoolean() ? "fx_successhigh2" : "fx_successhigh5");
+  SC_SuccessParticles->SetPosition(position);
+  SC_SuccessParticles->Play();
+}
+
+void ItemMathBalloon::PlayWrongAnimation() {
+  Tween::KillId(kShakeTween);
+  SR_WrongStroke->SetActive(true);
+  Tween::ShakeScale(this, {.duration = 0.3f, .strength = 1, .vibrato = 0, .randomness = 0})
+      .SetId(kShakeTween)
+      .OnEndedOrKilled(this, [this] {
+        SR_WrongStroke->SetActive(false);
+        transform->SetLocalScale(1);
+      });
+  Sounds::Play("fx_wrong7");
+}
+
+void ItemMathBalloon::FlyAway(float time) {
+  constexpr float kAboveTheScreen = 20;
+  SC_HelperGlow->Disable();
+  StopRoutines();
+  Tween::KillTarget(Text_Number);
+  Tween::KillTarget(transform);
+  Tween::MoveY(this, kAboveTheScreen, time);
+}
+
+}  // namespace lumo::Educational::Maths

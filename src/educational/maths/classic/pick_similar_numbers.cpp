@@ -1,0 +1,76 @@
+#include "educational/maths/classic/pick_similar_numbers.h"
+
+#include "educational/framework/symbol_start_data.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(Game_PickSimilarNumbers)
+
+static constexpr size_t kNumberRounds = 5;
+
+void Game_PickSimilarNumbers::Activate(const StartData& startData) {
+  ListenToTheGuide();
+  onWishBubbleTap.Set(this, &Game_PickSimilarNumbers::PlayCurrentSymbolAudio);
+  for (auto& balloon : arrayMathBalloons) balloon->SetDefaultVariables();
+  Symbols symbols = Symbols::Of(startData, _gameType);
+  _arraySymbolsToPlay = DrawRounds(symbols.required, symbols.optional, _gameType == GameType::ABC ? 0 : kNumberRounds);
+  _roundsToPlay = static_cast<int>(_arraySymbolsToPlay.size());
+  StartRoutine(StartSequence());
+}
+
+// The wrong balloons show what other rounds ask for.
+std::vector<std::string> Game_PickSimilarNumbers::DrawBalloonSymbols() const {
+  return DrawRounds(std::vector(static_cast<size_t>(_generatedNumbers), _asked),
+                    Utils::DistinctSubtractArrays(_arraySymbolsToPlay, {_asked}), arrayMathBalloons.size());
+}
+
+Routine Game_PickSimilarNumbers::StartSequence() {
+  ReportProgress();
+  Text_GreatJob->SetActive(false);
+  _asked = _arraySymbolsToPlay.at(static_cast<size_t>(_roundsPlayed));
+  _correctCount = 0;
+  _generatedNumbers = _hasDuplicateAnswers ? Random::Range(_minCorrectAnswer, _maxCorrectAnswer) : 1;
+  std::vector<std::string> symbols = DrawBalloonSymbols();
+  for (size_t i = 0; i < arrayMathBalloons.size(); ++i) {
+    arrayMathBalloons[i]->SetActive(true);
+    arrayMathBalloons[i]->SetData(symbols[i]);
+    ManagerSounds::PlayEffect(_tweaker.GSBalloonSpawnSound, 0, 0, false, {}, 0.65f);
+    co_await Seconds(_tweaker.GSDelayAfterEachBalloonSpawn);
+  }
+  if (_roundsPlayed == 0) {
+    co_await Sounds::Say(gameIntroductionAudio());
+    co_await Seconds(_tweaker.GSDelayAfterIntroductionAudio);
+  }
+  PlayCurrentSymbolAudio();
+  onQuestionUpdated(_gameType == GameType::ABC ? LumoQuestion::OfAudio(ManagerSounds::GetAudioClip(Line(_asked)))
+                                               : LumoQuestion::OfText(_asked));
+  ArmHelper();
+  _initialized = true;
+}
+
+void Game_PickSimilarNumbers::PopBalloon(const Ref<ItemMathBalloon>& balloon) {
+  DisableHelper();
+  balloon->Pop(questionPosition, questionFontSize);
+  if (_gameType != GameType::ABC) Sounds::Play(Line(_asked));
+}
+
+Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
+  co_await Seconds(_tweaker.RFStartDelay);
+  Sounds::Play(_tweaker.RFBalloonFlyAwaySound);
+  for (auto& balloon : arrayMathBalloons)
+    if (!balloon->isPopped) balloon->FlyAway(2);
+  co_await Seconds(_tweaker.RFDelayAfterBalloonFlyAway + 1);
+  ShowGreatJob(_tweaker.RFGreatJobTextAnimationDuration);
+  co_await Seconds(_tweaker.RFDelayAfterGreatJobAnimation);
+  Sounds::Play(Praise());
+  onQuestionHide();
+  co_await Seconds(_tweaker.RFDelayAfterQuestionHide);
+  if (RoundsRemain()) {
+    StartRoutine(StartSequence());
+    co_return;
+  }
+  Text_GreatJob->SetActive(false);
+  onComplete();
+}
+
+}  // namespace lumo::Educational::Maths

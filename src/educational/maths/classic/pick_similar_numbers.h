@@ -1,0 +1,37 @@
+#pragma once
+
+#include "educational/maths/classic/math_balloon.h"
+
+namespace lumo::Educational::Maths {
+
+struct PickSimilarNumbersTD {
+  std::string GSBalloonSpawnSound = "fx_pop1", RFBalloonFlyAwaySound = "fx_swoosh1";
+  float GSDelayAfterEachBalloonSpawn = 0.15f, GSDelayAfterIntroductionAudio = 0.1f;
+  float RFStartDelay = 0.8f, RFDelayAfterBalloonFlyAway = 0, RFGreatJobTextAnimationDuration = 0.4f;
+  float RFDelayAfterGreatJobAnimation = 0.3f, RFDelayAfterQuestionHide = 1.3f;
+  RECORD(GSBalloonSpawnSound, RFBalloonFlyAwaySound, GSDelayAfterEachBalloonSpawn, GSDelayAfterIntroductionAudio,
+         RFStartDelay, RFDelayAfterBalloonFlyAway, RFGreatJobTextAnimationDuration, RFDelayAfterGreatJobAnimation,
+         RFDelayAfterQuestionHide)
+};
+
+// A number or a letter is named: pop every balloon that shows it.
+class Game_PickSimilarNumbers : public BalloonPickGame {
+  FIELDS(BalloonPickGame, _tweaker, _hasDuplicateAnswers, _minCorrectAnswer, _maxCorrectAnswer)
+  void Activate(const StartData& startData) override;
+
+ private:
+  Routine StartSequence();
+  Routine RoundFinishedSequence() override;
+  bool IsAsked(const Ref<ItemMathBalloon>& balloon) const override { return balloon->Symbol() == _asked; }
+  void PopBalloon(const Ref<ItemMathBalloon>& balloon) override;
+  std::vector<std::string> DrawBalloonSymbols() const;
+  void PlayCurrentSymbolAudio() { Sounds::PlayUnlessPlaying(Line(_asked)); }
+
+  PickSimilarNumbersTD _tweaker;
+  bool _hasDuplicateAnswers = false;
+  int _minCorrectAnswer = 2, _maxCorrectAnswer = 4;  // the latter is left out
+  std::vector<std::string> _arraySymbolsToPlay;
+  std::string _asked;
+};
+
+}  // namespace lumo::Educational::Maths

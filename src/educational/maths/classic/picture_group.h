@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace lumo::Educational::Maths {
+
+// Places for things to be counted: centred rows of five at most, as large as the box allows. No two cells overlap.
+struct Arrangement {
+  std::vector<Vec2> places;  // in reading order
+  float cell = 0;
+  static Arrangement Of(int count, Vec2 box, float largestCell);
+};
+
+// An amount, shown as so many equal pictures.
+class PictureGroup : public Component {
+  FIELDS(Component, box, largestCell, order)
+  Vec2 box{5, 5};
+  float largestCell = 3;
+  int order = 11;
+
+  void Show(const Ref<Sprite>& sprite, int count);
+  void Wobble();
+  void MoveInto(Vec2 otherBox, float duration);  // ends the wobble
+  const std::vector<Ref<SpriteRenderer>>& Pictures() const { return _pictures; }
+
+ private:
+  float _cell = 1;
+  std::vector<Ref<SpriteRenderer>> _pictures;
+};
+
+}  // namespace lumo::Educational::Maths
