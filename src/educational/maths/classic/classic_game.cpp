@@ -17,15 +17,6 @@ void Flash(const Ref<Renderer>& renderer, Color wrong, Color normal) {
       .SetTarget(renderer);
 }
 
-void DragSound::Begin(const std::string& sound) {
-  ++_draggingCount;
-  Sounds::Loop(_sound = sound);
-}
-
-void DragSound::End() {
-  if (--_draggingCount <= 0) Sounds::Stop(_sound);
-}
-
 void ClassicGame::OnUpdate() {
   for (const Touch& touch : Input::Touches())
     if (_initialized && touch.phase == TouchPhase::Began) ProcessClick(Camera::Main()->ScreenToWorld(touch.position));
@@ -49,6 +40,13 @@ void ClassicGame::AnswerMistake() {
   Sounds::PlayUnlessPlaying(Line("try_again"));
   onWrongAction();
   ForceHelper();
+}
+
+Routine ClassicGame::Celebrate(float seconds) {
+  onCelebrate();
+  Sounds::Play(Line("well_done"));
+  co_await Seconds(seconds);
+  onComplete();
 }
 
 }  // namespace lumo::Educational::Maths

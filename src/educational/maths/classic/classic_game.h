@@ -24,17 +24,6 @@ std::vector<T> DrawRounds(std::vector<T> required, const std::vector<T>& optiona
 std::string InLowerCase(std::string symbol);
 void Flash(const Ref<Renderer>& renderer, Color wrong, Color normal);  // twice
 
-// Sounds from the first finger that drags until the last one lets go.
-class DragSound {
- public:
-  void Begin(const std::string& sound = "fx_sparklesdrag");
-  void End();
-
- private:
-  std::string _sound;
-  int _draggingCount = 0;
-};
-
 // The frame of the games that read taps and judge drops themselves.
 class ClassicGame : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _gameType, _roundsToPlay)
@@ -48,7 +37,8 @@ class ClassicGame : public EducationalGames_GameBase {
   // By the narrator in letter games, else by the guide: Line("well_done"), Line("3").
   std::string Line(const std::string& what) const;
   std::string Praise() const;
-  void AnswerMistake();  // every second one gets a kind word and the hint
+  void AnswerMistake();              // every second one gets a kind word and the hint
+  Routine Celebrate(float seconds);  // and then complete
   bool CanHint() const { return _initialized && _helper && !_helper->IsHelperDisabled(); }
   void ReportProgress() { onProgressUpdate(_roundsPlayed + 1, _roundsToPlay); }
   bool RoundsRemain() const { return _roundsPlayed < _roundsToPlay; }

@@ -150,10 +150,7 @@ Routine Game_MatchingAmount::RoundFinishedSequence() {
     StartRoutine(GameStartSequence());
     co_return;
   }
-  onCelebrate();
-  Sounds::Play(Line("well_done"));
-  co_await Seconds(_tweaker.GFStartDelay);
-  onComplete();
+  co_await Celebrate(_tweaker.GFStartDelay);
 }
 
 // ---- the hint

@@ -42,8 +42,7 @@ Routine Game_PickSimilarNumbers::StartSequence() {
     co_await Seconds(_tweaker.GSDelayAfterIntroductionAudio);
   }
   PlayCurrentSymbolAudio();
-  onQuestionUpdated(_gameType == GameType::ABC ? LumoQuestion::OfAudio(ManagerSounds::GetAudioClip(Line(_asked)))
-                                               : LumoQuestion::OfText(_asked));
+  onQuestionUpdated(_gameType == GameType::ABC ? LumoQuestion::OfAudio() : LumoQuestion::OfText(_asked));
   ArmHelper();
   _initialized = true;
 }
