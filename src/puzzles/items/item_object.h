@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "engine/layers/layered_picture.h"
+
+namespace lumo::Puzzles {
+
+struct Shape {
+  std::vector<Vec2> arrayPoints;  // a ring, in units from the picture's middle
+  RECORD(arrayPoints)
+};
+struct Pattern {
+  std::vector<Shape> arrayShapes;
+  RECORD(arrayShapes)
+};
+
+// The cuts that the build makes of an item's picture (tools/content/cuts.js).
+struct ElementData {
+  enum { kShapePieces, kCutOut };  // all pieces; the outline of the whole, then the pieces of which one is missing
+  std::vector<Pattern> arrayPatterns;
+  RECORD(arrayPatterns)
+};
+
+struct Layer {
+  Ref<SpriteRenderer> renderer;
+  Ref<Collider> collider;  // the details have none, and take no taps
+  int index = 0;           // its colour slot
+};
+
+// What a round is played with. It stands on its origin and is up to 10 units wide and high. The items of a theme lie
+// hidden side by side in a template (PuzzleItemsFarm); a round gets a copy from Instantiate.
+class ItemObject : public Component {
+  FIELDS(Component, picture, objectID, arraySounds, elementName, WishBubblePosition, center, scaleOffset, position,
+         SR_Shadow, AN_Main, SG_Main, TR_Picture)
+  Ref<LayeredPicture> picture;  // its `thumbnail` is for stands and buttons
+  std::string objectID;
+  std::vector<std::string> arraySounds;
+  std::string elementName;  // the line that names it
+  Vec3 WishBubblePosition{5.4f, 0.75f, 0};
+  Ref<Transform> center;
+  float scaleOffset = 0;  // added to the scale that a kind of round gives it
+  Vec2 position{0, -5.6f};
+  Ref<SpriteRenderer> SR_Shadow;
+  Ref<Animator> AN_Main;
+  Ref<SortingGroup> SG_Main;
+  Ref<Transform> TR_Picture;  // the layers lie below it, and it moves with the animations
+  std::vector<Layer> arrayLayers;
+
+  // A shown copy of the same name at `position`, with its layers and without a parent.
+  Ref<ItemObject> Instantiate() const;
+  const Ref<ItemObject>& Original() const { return _original; }
+  std::vector<Ref<ItemObject>> OthersOfItsTheme() const;  // originals
+  ElementData Cuts() const;
+  Rect Bounds() const;  // in the world, of what is seen of it
+
+  void SetOriginalColor();
+  void SetColor(Color color);
+  void SetMaterial(const Ref<Material>& material);
+  void SetOutlineActive(bool value);  // the ink of a page to colour
+  void SetRendererActive(bool value);
+  void SetColliderActive(bool value);
+  bool OverlapPoint(Vec2 world) const;
+  const Layer* LayerNear(Vec2 world) const;  // the one under a finger, or close by; else none
+  void DisableShadow() { SR_Shadow->SetActive(false); }
+  void EnableShadow() { SR_Shadow->SetActive(true); }
+
+  void SetAnimationActive(bool value);  // either way from its pose of rest
+  void PlayActionAnimation() { AN_Main->SetTrigger("Action"); }
+  void PlayIdleAnimation() { AN_Main->SetTrigger("Idle"); }
+  std::string GetSoundName() const;
+
+  void SetDirtParticles(const std::vector<Ref<SpriteRenderer>>& arrayDirt);  // spread over it, however many
+  void SetDefScale(float scale) { _defScale = scale; }
+  void TouchIn();
+  void TouchOut();
+
+ private:
+  void InitializeElements();
+
+  Ref<ItemObject> _original;
+  Ref<SpriteRenderer> _outline;
+  Rect _seen;  // within the picture
+  float _defScale = 1;
+};
+
+}  // namespace lumo::Puzzles

@@ -1,0 +1,29 @@
+#include "puzzles/scene/touch_input.h"
+
+namespace lumo::Puzzles {
+
+REGISTER_TYPE(CrossPlatformInputRoreDiziro)
+
+void CrossPlatformInputRoreDiziro::OnUpdate() {
+  if (std::exchange(_lastFrame, Time::Frame()) == Time::Frame()) return;
+  InputClick = InputUp = InputHold = false;
+  if (Input::Touches().empty()) _activeFingerID = -1;
+  for (const Touch& touch : Input::Touches()) {
+    bool began = touch.phase == TouchPhase::Began, isTracked = touch.fingerId == _activeFingerID;
+    bool ended = isTracked && touch.phase == TouchPhase::Ended, moved = isTracked && touch.phase == TouchPhase::Moved;
+    if (!began && !ended && !moved) continue;
+    InputClick = began;
+    InputUp = ended;
+    InputHold = moved;
+    _activeFingerID = ended ? -1 : touch.fingerId;
+    InputPosition = touch.position;
+    InputWorldPosition = Camera::Main()->ScreenToWorld(touch.position);
+  }
+}
+
+void CrossPlatformInputRoreDiziro::OnDisable() {
+  InputClick = InputUp = InputHold = false;
+  _activeFingerID = -1;
+}
+
+}  // namespace lumo::Puzzles
