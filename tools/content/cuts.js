@@ -11,6 +11,7 @@ const MARGIN = 0.15; // of a piece around what is seen of it
 const AREA_OF_A_PIECE = 10.5;
 const [FEWEST, MOST] = [4, 6]; // pieces: more don't fit beside the picture on a tablet
 const TRIES = 60;
+const FITS = [[1.8, 1], [1.6, 1], [1.45, 1], [1.45, 0.85], [1.4, 0.7]]; // a shape's size, and how much of its edge lies on the picture
 
 const around = (count, radiusOf, start = 90) =>
   Array.from({ length: count }, (_, i) => {
@@ -130,14 +131,15 @@ function nearer(ring, own, other) {
   });
 }
 
-// Each shape lies wholly on the picture, as large as it can; best where colours meet, and away from the others.
+// Each shape is as large as the picture allows; best where colours meet, and away from the others.
 function cutOuts({ all, sample, colorAt }, random) {
   const centres = [];
   const shapes = SHAPE_SETS[random(SHAPE_SETS.length)].map((shape) => {
     const edge = shape.flatMap((from, i) => [0, 0.25, 0.5, 0.75].map((t) => from.map((value, axis) => value + (shape[(i + 1) % shape.length][axis] - value) * t)));
     const placed = (ring, [x, y], size) => ring.map(([dx, dy]) => [x + dx * size, y + dy * size]);
-    for (let size = 1.8; size > 1; size -= 0.1) {
-      const free = sample.filter((centre) => [size + MARGIN, size / 2].every((grown) => placed(edge, centre, grown).every(colorAt)));
+    for (const [size, share] of FITS) {
+      const isOn = (ring) => ring.filter(colorAt).length >= share * ring.length;
+      const free = sample.filter((centre) => isOn(placed(edge, centre, size + MARGIN)) && placed(edge, centre, size / 2).every(colorAt));
       if (free.length < 12) continue;
       const colors = (centre) => new Set(placed(edge, centre, 0.7 * size).map(colorAt)).size;
       centres.push(best(free, (centre) => Math.min(colors(centre), 3) + Math.min(4, ...centres.map((other) => distance(centre, other)))));
@@ -145,7 +147,7 @@ function cutOuts({ all, sample, colorAt }, random) {
     }
     throw new ContentError('it is too thin to have a shape cut out of it');
   });
-  return [grownHull(all), ...shapes];
+  return [grownHull([...all, ...shapes.flat()]), ...shapes];
 }
 
 module.exports = { plan, run };

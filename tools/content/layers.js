@@ -185,4 +185,4 @@ async function thumbnail(map, layers) {
   return { data, width: info.width, height: info.height };
 }
 
-module.exports = { plan, run };
+module.exports = { plan, run, paint };

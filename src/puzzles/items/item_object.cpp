@@ -22,7 +22,8 @@ void ItemObject::InitializeElements() {
   _seen = BoundsOf(corners);
   TR_Picture->SetLocalPosition(Vec2{-_seen.Center().x, -_seen.y});
   center->SetLocalPosition(Vec2{0, _seen.height / 2});
-  SR_Shadow->transform->SetLocalScale({0.85f * _seen.width / SR_Shadow->DrawnSize().x, 1.3f / SR_Shadow->DrawnSize().y, 1});
+  SR_Shadow->transform->SetLocalScale(
+      {0.85f * _seen.width / SR_Shadow->DrawnSize().x, 1.3f / SR_Shadow->DrawnSize().y, 1});
 
   LayeredPicture::Objects layers = picture->Assemble(TR_Picture, LayeredPicture::Look::Blank);
   for (size_t i = 0; i < layers.regions.size(); ++i)
@@ -78,7 +79,8 @@ const Layer* ItemObject::LayerNear(Vec2 world) const {
   constexpr float fingerRadius = 0.3f;
   for (auto& hits : {Query::AllAt(world), Query::InCircle(world, fingerRadius)})
     for (auto& hit : hits)
-      if (auto layer = std::ranges::find(arrayLayers, hit, &Layer::collider); layer != arrayLayers.end()) return &*layer;
+      if (auto layer = std::ranges::find(arrayLayers, hit, &Layer::collider); layer != arrayLayers.end())
+        return &*layer;
   return nullptr;
 }
 
@@ -104,7 +106,8 @@ void ItemObject::SetDirtParticles(const std::vector<Ref<SpriteRenderer>>& arrayD
   std::vector<Vec2> spots, taken{{_seen.Center().x, _seen.Max().y}};
   for (float y = _seen.y; y < _seen.Max().y; y += step)
     for (float x = _seen.x; x < _seen.Max().x; x += step)
-      if (std::ranges::all_of(CornersOf({}, Rect::Around({x, y}, {2 * depth, 2 * depth})), [&](Vec2 corner) { return body.Contains(corner); }))
+      if (std::ranges::all_of(CornersOf({}, Rect::Around({x, y}, {2 * depth, 2 * depth})),
+                              [&](Vec2 corner) { return body.Contains(corner); }))
         spots.push_back({x, y});
   auto room = [&](Vec2 spot) {
     float least = INFINITY;
