@@ -131,7 +131,11 @@ TEST_F(Visits, WhatGoesWrongIsNamed) {
       {once([] { ManagerTime::Delay(100, [] {}); }), "routine of ManagerTime"},
       {once([] { ManagerTime::Instance()->CallRepeating(1, 1, [] {}); }), "timer of ManagerTime"},
       {once([] { kept = Texture::FromPixels(1, 1, {0, 0, 0, 0}, "Dot"); }), "texture \"Dot\""},
-      {once([] { Audio::Play("fx_sparklesdrag", {.loop = true}); }), "sound \"fx_sparklesdrag\""},
+      // A module's end stops what sounds, so this one begins afterwards.
+      {once([] {
+         ManagerTime::Instance()->CallRepeating(1, 1, [] { Audio::Play("fx_sparklesdrag", {.loop = true}); });
+       }),
+       "sound \"fx_sparklesdrag\""},
   };
   for (auto& [fault, complaint] : faults) {
     mischief = fault;

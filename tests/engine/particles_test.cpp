@@ -99,8 +99,7 @@ TEST_F(ParticlesTest, PresetsCanBePlayedAndChanged) {
     Ref<ParticleSystem> system = Make();
     system->LoadPreset(name);
     system->Play();
-    player.Step(10);
-    EXPECT_GT(system->Count(), 0) << name;
+    EXPECT_TRUE(player.WaitUntil([&] { return system->Count() > 0; }, 2)) << name;
     EXPECT_FALSE(system->sprites.empty()) << name;
     system->StopEmitting();
     player.Wait(system->lifetime.max + 0.1f);
