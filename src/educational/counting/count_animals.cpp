@@ -14,28 +14,15 @@ void CountAnimalsBase::Activate(const StartData& startData) {
 }
 
 void CountAnimalsBase::Init() {
-  for (auto& card : _itemAnswerList) {
-    card->ClickableClickedEvent.Set(this, &CountAnimalsBase::OnClickableClicked);
-    _countingClickableList.push_back(card);
-  }
-  for (auto& animal : _itemCountableList) {
-    animal->Init();
-    animal->EnableCollider(false);
-    animal->ItemCountableClickEvent.Set(this, &CountAnimalsBase::OnItemCountableClicked);
-  }
+  for (auto& card : _itemAnswerList) AddAnswer(card);
+  for (auto& animal : _itemCountableList) AddCountable(animal);
 }
 
 void CountAnimalsBase::PrepareRound() {
   CountingGamesBase::PrepareRound();
   Utils::Shuffle(_answerTextColorsList);
-  std::vector<int> numbers =
-      DrawDifferentNumbers(_minimumAnswerValue, _maximumAnswerValue, static_cast<int>(_itemAnswerList.size()));
-  for (size_t i = 0; i < _itemAnswerList.size(); ++i) {
-    _itemAnswerList[i]->SetColor(_answerTextColorsList.at(i));
-    _itemAnswerList[i]->SetNumber(numbers.at(i));
-  }
-  int count = Random::Element(numbers);
-  _correctAnswer = std::to_string(count);
+  for (size_t i = 0; i < _itemAnswerList.size(); ++i) _itemAnswerList[i]->SetColor(_answerTextColorsList.at(i));
+  int count = DealNumbers();
   _itemCountableActiveList.clear();
   for (int i = 0; i < count; ++i) _itemCountableActiveList.push_back(_itemCountableList.at(i));
   ChooseRandomSprite();
@@ -70,7 +57,7 @@ Routine CountAnimalsBase::HideAnswers(CountAnimalsTD td) {
 }
 
 void CountAnimalsBase::EnableColliders(bool enable) {
-  for (auto& card : _itemAnswerList) card->EnableCollider(enable);
+  EnableAnswers(enable);
   for (auto& animal : _itemCountableActiveList) animal->EnableCollider(enable);
 }
 

@@ -1,6 +1,6 @@
 #include "educational/counting/counting_drag_items.h"
 
-#include "educational/counting/wrong_shake.h"
+#include "educational/counting/counting_items.h"
 
 namespace lumo::Educational::Counting {
 
@@ -14,6 +14,21 @@ void CountingPlaceBase::TouchIn() {
 
 void CountingPlaceBase::TouchOut() {
   if (_highlight) _highlight->SetActive(false);
+}
+
+void SwellingPlace::TouchIn() {
+  if (std::exchange(_isColliding, true)) return;
+  Sounds::PlayUnlessPlaying("fx_pop1");
+  Swell(1.2f);
+}
+
+void SwellingPlace::TouchOut() {
+  if (std::exchange(_isColliding, false)) Swell(1);
+}
+
+void SwellingPlace::Swell(float scale) {
+  Tween::KillTarget(_contentTR);
+  Tween::Scale(_contentTR, scale, 0.2f);
 }
 
 // ---- any item
@@ -107,11 +122,7 @@ void ItemAnswerDraggable::Spawn(float, float time, Ease ease) {
   });
 }
 
-void ItemAnswerDraggable::ShakeObject() {
-  Color own = std::exchange(_contentRenderer->color, {1, 0, 0, 1});
-  // Not the transform's: going home would end it half-way.
-  WrongShake(this).SetTarget(_contentRenderer).OnEndedOrKilled(this, [this, own] { _contentRenderer->color = own; });
-}
+void ItemAnswerDraggable::ShakeObject() { ShakeInRed(transform, _contentRenderer); }
 
 void ItemAnswerDraggable::ResetDraggable() {
   PutBack(_startingPosition);

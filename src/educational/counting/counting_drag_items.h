@@ -29,6 +29,18 @@ class CountingPlaceBase : public Component {
   bool _isColliding = false;  // for places that react once to a touch
 };
 
+// A place that grows under an item, and has a spot for it to land on.
+class SwellingPlace : public CountingPlaceBase {
+  FIELDS(CountingPlaceBase, _contentTR, _correctPlaceTR)
+  Ref<Transform> _contentTR, _correctPlaceTR;
+
+  void TouchIn() override;
+  void TouchOut() override;
+
+ private:
+  void Swell(float scale);
+};
+
 // Its home, the starting position, is a place in its parent.
 class CountingDraggableBase : public ItemInteractable {
   FIELDS(ItemInteractable, DropLayerMask, _sortingGroup, _floatingItem, _useFloating, _draggableID)

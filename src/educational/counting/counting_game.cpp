@@ -39,6 +39,46 @@ void CountingGamesBase::StartHelper() {
   if (_isFirstRound) ArmHelper();
 }
 
+void CountingGamesBase::AddAnswer(const Ref<ItemCountingClickable>& answer) {
+  answer->EnableCollider(false);
+  answer->ClickableClickedEvent.Set(this, &CountingGamesBase::OnClickableClicked);
+  _countingClickableList.push_back(answer);
+}
+
+void CountingGamesBase::EnableAnswers(bool enable) {
+  for (auto& answer : _countingClickableList) answer->EnableCollider(enable);
+}
+
+int CountingGamesBase::DealNumbers() {
+  std::vector<int> numbers =
+      DrawDifferentNumbers(_minimumAnswerValue, _maximumAnswerValue, static_cast<int>(_countingClickableList.size()));
+  for (size_t i = 0; i < _countingClickableList.size(); ++i) _countingClickableList[i]->SetNumber(numbers.at(i));
+  int right = Random::Element(numbers);
+  _correctAnswer = std::to_string(right);
+  return right;
+}
+
+void CountingGamesBase::AddCountable(const Ref<ItemCountable>& countable) {
+  countable->Init();
+  countable->EnableCollider(false);
+  countable->ItemCountableClickEvent.Set(this, &CountingGamesBase::OnItemCountableClicked);
+}
+
+void CountingGamesBase::AskByVoice() {
+  onQuestionUpdated(LumoQuestion::OfAudio());
+  CallLater(0.3f, [number = AskedNumber()] { Sounds::Play(number); });
+}
+
+void CountingGamesBase::RepeatOnTapsAtTheGuide() {
+  auto repeat = [this] {
+    if (!_isInitialized || Sounds::IsPlaying(AskedNumber())) return;
+    Sounds::Play(AskedNumber());
+    BubbleTapAnimationEvent();
+  };
+  PlayerTapEvent.Set(this, repeat);
+  onWishBubbleTap.Set(this, repeat);
+}
+
 void CountingGamesBase::CallHelper(bool isForced) {
   if (_isHelperDisabled || !_helper) return;
   auto right = std::ranges::find(_countingClickableList, _correctAnswer, [](auto& item) { return item->GetID(); });

@@ -42,6 +42,16 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   void OnItemCountableClicked(Ref<ItemCountable> countable);
   void StartHelper();  // the idle hint, in the first round only
 
+  void AddAnswer(const Ref<ItemCountingClickable>& answer);  // its taps are judged, once EnableAnswers allows them
+  void EnableAnswers(bool enable);
+  int DealNumbers();  // different ones of the range to all answers; returns the one that is right
+  void AddCountable(const Ref<ItemCountable>& countable);  // its taps count aloud, once its collider is on
+
+  // For games that ask for a number by its name.
+  std::string AskedNumber() const { return _countingCharacter + _correctAnswer; }
+  void AskByVoice();
+  void RepeatOnTapsAtTheGuide();  // while _isInitialized
+
   std::string _countingCharacter = "fx_tx_lumo_";  // before the number, in the names of the spoken ones
   std::vector<CountingSprites> _countingGameContentSpritesList;
   std::vector<Ref<ItemCountingClickable>> _countingClickableList;

@@ -1,5 +1,7 @@
 #include "educational/counting/counting_items.h"
 
+#include "educational/counting/wrong_shake.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(ItemCountingClickable)
@@ -9,6 +11,43 @@ REGISTER_TYPE(FloatingRope)
 
 static Tween Tilt(const Mover& target, float degrees, float seconds = 0.1f) {
   return Tween::Rotate(target, {0, 0, degrees}, seconds);
+}
+
+static Sequence Rock(const Ref<Transform>& rocked, float degrees) {
+  return Sequence()
+      .Append(Tilt(rocked, degrees))
+      .Append(Tilt(rocked, -degrees))
+      .Append(Tilt(rocked, 0))
+      .AppendInterval(0.3f)
+      .SetTarget(rocked);
+}
+
+Callback<> Tint(const Tinted& renderers, Color color) {
+  std::vector<std::pair<Ref<Renderer>, Color>> own;
+  for (auto& renderer : renderers)
+    if (renderer) own.emplace_back(renderer, std::exchange(renderer->color, color));
+  return [own] {
+    for (auto& [renderer, ownColor] : own)
+      if (renderer) renderer->color = ownColor;
+  };
+}
+
+void RockInRed(const Ref<Transform>& rocked, const Tinted& renderers, Callback<> afterwards, float degrees) {
+  Rock(rocked, degrees).OnComplete(std::move(afterwards)).OnEndedOrKilled(Tint(renderers, {1, 0, 0, 1}));
+}
+
+void ShakeInRed(const Ref<Transform>& shaken, const Ref<Renderer>& renderer, Callback<> afterwards) {
+  // Not the transform's: going home would end it half-way.
+  WrongShake(shaken)
+      .SetTarget(renderer)
+      .OnComplete(std::move(afterwards))
+      .OnEndedOrKilled(Tint({renderer}, {1, 0, 0, 1}));
+}
+
+void JumpInFromBelow(const Ref<Transform>& jumper, Vec3 home, float power, float time, Ease ease) {
+  jumper->SetPosition(home - Vec3(0, 5));
+  jumper->SetActive(true);
+  Tween::Jump(jumper, home, {.power = power, .duration = time}).SetEase(ease);
 }
 
 // ---- answers
@@ -33,9 +72,9 @@ void ItemCountingClickable::Hide(float time, float scale, Ease ease, Callback<> 
   });
 }
 
-void Item_Answer::SetNumber(int number) {
+void ItemCountingClickable::SetNumber(int number) {
   SetID(std::to_string(number));
-  SetText(GetID());
+  if (_answerText) SetText(GetID());
 }
 
 void Item_Answer::SetSprite(const Ref<Sprite>& sprite) {
@@ -71,13 +110,7 @@ void Item_Answer::CorrectAction() {
 
 void Item_Answer::ShakeObject(Callback<> afterRotatingAction) {
   Flash({1, 0, 0, 1});
-  Sequence()
-      .Append(Tilt(this, 10))
-      .Append(Tilt(this, -10))
-      .Append(Tilt(this, 0))
-      .AppendInterval(0.3f)
-      .SetTarget(transform)
-      .OnComplete(std::move(afterRotatingAction))
+  Rock(transform, 10).OnComplete(std::move(afterRotatingAction))
       .OnEndedOrKilled(this, &Item_Answer::EndFlash);
 }
 

@@ -7,6 +7,13 @@
 // What the counting games count and tap. Colours are texts such as "#8bff85"; one that can't be read changes nothing.
 namespace lumo::Educational::Counting {
 
+using Tinted = std::vector<Ref<Renderer>>;
+Callback<> Tint(const Tinted& renderers, Color color);  // what it returns gives them their own colours back
+// The two ways in which a wrong answer says no.
+void RockInRed(const Ref<Transform>& rocked, const Tinted& renderers, Callback<> afterwards, float degrees = 10);
+void ShakeInRed(const Ref<Transform>& shaken, const Ref<Renderer>& renderer, Callback<> afterwards = {});
+void JumpInFromBelow(const Ref<Transform>& jumper, Vec3 home, float power, float time, Ease ease);
+
 // An answer with a text, which pulses when it is the right one.
 class ItemCountingClickable : public ItemClickableBase {
   FIELDS(ItemClickableBase, _answerText, _defScale, _contentTr)
@@ -15,6 +22,7 @@ class ItemCountingClickable : public ItemClickableBase {
   Ref<Transform> _contentTr;  // what pulses; else all of it
 
   void SetText(const std::string& text) { _answerText->text = text; }
+  void SetNumber(int number);  // as its id and, where it has one, its text
   void CorrectAction() override { DoScaleObject(0.7f, Ease::InCirc, Ease::OutCirc); }
   void DoScaleObject(float time, Ease easeIN, Ease easeOut, Callback<> scaleCompleteEvent = {});
   virtual void Spawn(float time, float scale, Ease ease);
@@ -30,7 +38,6 @@ class Item_Answer : public ItemCountingClickable {
 
   void Init() { _defPosition = Position(); }
   void ResetPosition() { SetPosition(_defPosition); }
-  void SetNumber(int number);  // as its id and its text
   void SetSprite(const Ref<Sprite>& sprite);
   void SetContentSize(float size);
   void SetColor(const std::string& colorHtml);

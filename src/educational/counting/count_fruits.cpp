@@ -1,0 +1,132 @@
+#include "educational/counting/count_fruits.h"
+
+namespace lumo::Educational::Counting {
+
+REGISTER_TYPE(Game_CountFruits)
+REGISTER_TYPE(Item_Basket)
+
+// ---- the rules
+
+void Game_CountFruits::Activate(const StartData& startData) {
+  auto& data = StartDataAs<CountingGamesDataMultiple>(startData);
+  _countingNumbersDataList = data.CountingGamesDataList;
+  _countingGameContentSpritesList = data.CountingGameContentSpriteList;
+  Init();
+  PrepareRound();
+}
+
+void Game_CountFruits::Init() {
+  for (auto& fruit : _fruitList) AddCountable(fruit);
+  for (auto& basket : _basketList) {
+    basket->Init();
+    AddAnswer(basket);
+  }
+}
+
+void Game_CountFruits::PrepareRound() {
+  CountingGamesBase::PrepareRound();
+  ChooseRandomSprite();
+  ChooseNumber();
+  StartRoutine(RoundStartSequence());
+}
+
+void Game_CountFruits::ChooseRandomSprite() {
+  Ref<Sprite> picture = TakeRandomSprite().CountingSprite;
+  for (auto& fruit : _fruitList) fruit->SetSprite(picture);
+}
+
+void Game_CountFruits::ChooseNumber() {
+  const CountingDataPair& range = _countingNumbersDataList.at(_roundsPlayed);
+  _minimumAnswerValue = range.MinimumNumber;
+  _maximumAnswerValue = range.MaximumNumber;
+  _fruitActiveList = Utils::GetElementsDistinctRandomly(_fruitList, DealNumbers());
+}
+
+Routine Game_CountFruits::RoundStartSequence() {
+  const CountFruitsTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeRoundStart);
+  for (auto& fruit : _fruitActiveList) {
+    fruit->ScaleOverTime(0, false);
+    fruit->Activate(true);
+    fruit->ScaleOverTime(1, true, td.FruitsSpawnTime, td.FruitsSpawnEase);
+    Sounds::Play(td.FruitsSpawnSound);
+    co_await Seconds(td.DelayAfterSingleFruitsSpawn);
+  }
+  co_await Seconds(td.DelayAfterAllFruitsSpawn);
+  for (auto& basket : _basketList) {
+    basket->JumpInScene(td.BasketJumpPower, td.BasketJumpTime, td.BasketJumpEase);
+    CallLater(0.1f, [sound = td.BasketJumpSound] { Sounds::Play(sound); });
+    co_await Seconds(td.DelayAfterSingleBasketJump);
+  }
+  co_await Sounds::Say(gameIntroductionAudio());
+  EnableColliders(true);
+  ArmHelper();
+}
+
+Routine Game_CountFruits::RoundEndSequence() {
+  const CountFruitsTD& td = _tweaker;
+  EnableColliders(false);
+  Ref<Item_Basket> right = *std::ranges::find(_basketList, _correctAnswer, [](auto& each) { return each->GetID(); });
+  co_await Seconds(td.DelayBeforeRoundEnd);
+  co_await FillBasket(right);
+  for (auto& basket : _basketList) {
+    if (basket == right) continue;
+    basket->Hide(td.BasketHideTime, 0, td.BasketHideEase);
+    co_await Seconds(td.DelayAfterSingleBasketHide);
+  }
+  co_await Seconds(td.DelayBeforeCorrectBasketHide);
+  Sounds::Play(td.CorrectBasketHideSound);
+  right->HideCorrect(td.CorrectBasketHideTime, td.CorrectBasketHideEase, td.CorrectBasketJumpPower);
+  co_await Seconds(td.DelayAfterCorrectBasketHide);
+  for (auto& fruit : _fruitActiveList) {
+    fruit->Activate(false);
+    fruit->transform->SetParent(_fruitContainerTransform);
+    fruit->GoToPosition({}, false, 0, Ease::Linear, true);
+  }
+  CheckForGameCompletion();
+}
+
+Routine Game_CountFruits::FillBasket(Ref<Item_Basket> basket) {
+  constexpr float kScaleInBasket = 0.6f;
+  const CountFruitsTD& td = _tweaker;
+  // The first spots are the lowest: no fruit hovers over an empty one.
+  std::vector<Ref<Transform>> spots = basket->_fruitsPlaceTransformList;
+  spots.resize(std::min(spots.size(), _fruitActiveList.size()));
+  for (auto& fruit : _fruitActiveList) {
+    fruit->transform->SetParent(basket->_contentPivotGO);
+    fruit->ResetCountable();
+    fruit->GoToPosition(Utils::GetRandomElementAndRemove(spots)->Position(), true, td.FruitHideTime, td.FruitHideEase);
+    fruit->ScaleOverTime(kScaleInBasket, true, td.FruitHideTime);
+    Sounds::Play(td.FruitHideSound);
+    co_await Seconds(td.DelayAfterSingleFruitHide);
+  }
+}
+
+void Game_CountFruits::EnableColliders(bool enable) {
+  EnableAnswers(enable);
+  for (auto& fruit : _fruitActiveList) fruit->EnableCollider(enable);
+}
+
+// ---- a basket
+
+void Item_Basket::ShakeObject(Callback<> afterRotatingAction) {
+  RockInRed(transform, _contentRenderersList, std::move(afterRotatingAction));
+}
+
+void Item_Basket::Hide(float time, float scale, Ease ease, Callback<> AfterHideAction) {
+  Sounds::Play("fx_page17");
+  Tween::Scale(_contentPivotGO, scale, time).SetEase(ease).OnComplete(this, [this, AfterHideAction] {
+    SetActive(false);
+    AfterHideAction();
+    _contentPivotGO->SetLocalScale(_defScale);
+  });
+}
+
+void Item_Basket::HideCorrect(float time, Ease ease, float jumpPower) {
+  constexpr float kOutOfSight = 30;
+  Tween::Jump(this, Vec3(kOutOfSight, Position().y), {.power = jumpPower, .duration = time})
+      .SetEase(ease)
+      .OnComplete(this, [this] { SetActive(false); });
+}
+
+}  // namespace lumo::Educational::Counting
