@@ -30,7 +30,12 @@ struct CountFruitsTD {
   Ease FruitsSpawnEase = Ease::InSine, BasketJumpEase = Ease::InSine, FruitHideEase = Ease::InQuad;
   Ease BasketHideEase = Ease::InSine, CorrectBasketHideEase = Ease::InSine;
   Ref<AudioClip> FruitsSpawnSound, BasketJumpSound, FruitHideSound, CorrectBasketHideSound;
-  RECORD(DelayBeforeRoundStart, FruitsSpawnTime, DelayAfterSingleFruitsSpawn, DelayAfterAllFruitsSpawn, BasketJumpPower, BasketJumpTime, DelayAfterSingleBasketJump, DelayBeforeRoundEnd, FruitHideTime, DelayAfterSingleFruitHide, BasketHideTime, DelayAfterSingleBasketHide, DelayBeforeCorrectBasketHide, CorrectBasketHideTime, CorrectBasketJumpPower, DelayAfterCorrectBasketHide, FruitsSpawnEase, BasketJumpEase, FruitHideEase, BasketHideEase, CorrectBasketHideEase, FruitsSpawnSound, BasketJumpSound, FruitHideSound, CorrectBasketHideSound)
+  RECORD(DelayBeforeRoundStart, FruitsSpawnTime, DelayAfterSingleFruitsSpawn, DelayAfterAllFruitsSpawn, BasketJumpPower,
+         BasketJumpTime, DelayAfterSingleBasketJump, DelayBeforeRoundEnd, FruitHideTime, DelayAfterSingleFruitHide,
+         BasketHideTime, DelayAfterSingleBasketHide, DelayBeforeCorrectBasketHide, CorrectBasketHideTime,
+         CorrectBasketJumpPower, DelayAfterCorrectBasketHide, FruitsSpawnEase, BasketJumpEase, FruitHideEase,
+         BasketHideEase, CorrectBasketHideEase, FruitsSpawnSound, BasketJumpSound, FruitHideSound,
+         CorrectBasketHideSound)
 };
 
 class Game_CountFruits : public CountingGamesBase {

@@ -10,7 +10,8 @@ struct CountOnTD {
   float DelayBeforeRoundStart = 0.3f, AnswerSpawnTime = 0.4f, DelayAfterAnswerSpawn = 0.4f, DelayBeforeRoundEnd = 0.3f;
   Ease AnswerSpawnEase = Ease::InSine;
   Ref<AudioClip> AnswerSpawnSound, DragSound;
-  RECORD(DelayBeforeRoundStart, AnswerSpawnTime, DelayAfterAnswerSpawn, DelayBeforeRoundEnd, AnswerSpawnEase, AnswerSpawnSound, DragSound)
+  RECORD(DelayBeforeRoundStart, AnswerSpawnTime, DelayAfterAnswerSpawn, DelayBeforeRoundEnd, AnswerSpawnEase,
+         AnswerSpawnSound, DragSound)
 };
 
 class CountOnBase : public CountingGamesDraggingBase {
@@ -46,7 +47,9 @@ class ItemFlagPlace : public SwellingPlace {
 };
 
 struct CountBackwardsTD : CountOnTD {
-  FIELDS(CountOnTD, FlagSpawnTime, DelayAfterSingleFlagSpawn, DelayAfterAllFlagsSpawn, DelayAfterAllAnswersSpawn, FlagHideTime, DelayAfterSingleFlagHide, FlagMoveTime, FlagSpawnEase, FlagHideEase, FlagSpawnSound, FlagHideSound, CorrectSound)
+  FIELDS(CountOnTD, FlagSpawnTime, DelayAfterSingleFlagSpawn, DelayAfterAllFlagsSpawn, DelayAfterAllAnswersSpawn,
+         FlagHideTime, DelayAfterSingleFlagHide, FlagMoveTime, FlagSpawnEase, FlagHideEase, FlagSpawnSound,
+         FlagHideSound, CorrectSound)
   float FlagSpawnTime = 0.4f, DelayAfterSingleFlagSpawn = 0.4f, DelayAfterAllFlagsSpawn = 0.3f;
   float DelayAfterAllAnswersSpawn = 0.1f, FlagHideTime = 0.4f, DelayAfterSingleFlagHide = 0.4f, FlagMoveTime = 0.5f;
   Ease FlagSpawnEase = Ease::InSine, FlagHideEase = Ease::InSine;
@@ -106,7 +109,11 @@ class ItemTrain : public Component {
 };
 
 struct CountForwardsTD : CountOnTD {
-  FIELDS(CountOnTD, WagonSingleFloatTime, WheelSingleRotationTime, TrainMoveTime, DelayAfterTrainMove, WagonSingleFloatTimeLeaving, WheelSingleRotationTimeLeaving, DelayBeforeTrainLeave, TrainLeaveTime, DelayAfterTrainLeave, WagonSingleFloatEase, WheelSIngleRotationEase, TrainMoveEase, WagonSingleFloatEaseLeaving, WheelSIngleRotationEaseLeaving, TrainEaseLeaving, TrainMoveSound, BeforeTrainLeaveSound, TrainLeaveSound)
+  FIELDS(CountOnTD, WagonSingleFloatTime, WheelSingleRotationTime, TrainMoveTime, DelayAfterTrainMove,
+         WagonSingleFloatTimeLeaving, WheelSingleRotationTimeLeaving, DelayBeforeTrainLeave, TrainLeaveTime,
+         DelayAfterTrainLeave, WagonSingleFloatEase, WheelSIngleRotationEase, TrainMoveEase,
+         WagonSingleFloatEaseLeaving, WheelSIngleRotationEaseLeaving, TrainEaseLeaving, TrainMoveSound,
+         BeforeTrainLeaveSound, TrainLeaveSound)
   float WagonSingleFloatTime = 0.25f, WheelSingleRotationTime = 0.5f, TrainMoveTime = 2.3f, DelayAfterTrainMove = 2.5f;
   float WagonSingleFloatTimeLeaving = 0.25f, WheelSingleRotationTimeLeaving = 0.5f, DelayBeforeTrainLeave = 0.3f;
   float TrainLeaveTime = 2.3f, DelayAfterTrainLeave = 2.5f;

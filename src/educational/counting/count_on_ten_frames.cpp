@@ -109,7 +109,9 @@ void ItemBalloonAnswer::Spawn(float time, float, Ease ease) {
   SetActive(true);
   _balloonVisualsGO->SetActive(true);
   _answerText->SetActive(true);
-  Tween::Move(this, _defPosition, time).SetEase(ease).OnComplete(this, [this] { _floatingItem->StartFloatingInTheAir(); });
+  Tween::Move(this, _defPosition, time).SetEase(ease).OnComplete(this, [this] {
+    _floatingItem->StartFloatingInTheAir();
+  });
 }
 
 void ItemBalloonAnswer::CorrectAction() {

@@ -15,11 +15,17 @@ struct CountOnTenFramesTD {
   Ease FrameSpawnEase = Ease::InOutSine, FrameCountableEase = Ease::InQuad, AnswerSpawnEase = Ease::InSine;
   Ease FrameHideEase = Ease::InQuad, BalloonHideEase = Ease::InSine, TextMoveEase = Ease::InSine;
   Ref<AudioClip> FrameSpawnSound, FrameCountablesSpawnSound, AnswerSpawnSound, FrameHideSound, BalloonHideSound;
-  RECORD(DelayBeforeRoundStart, FrameSpawnTime, DelayAfterFrameSpawn, FrameCountableTime, DelayAfterSingleFrameCountableSpawn, DelayBeforeAnswersSpawn, AnswerSpawnTime, DelayAfterAnswerSpawn, DelayBeforeRoundEnd, FrameHideTime, DelayAfterFrameHide, BalloonHideTime, DelayAfterBalloonHide, TextScaleUpValue, TextScaleTime, TextMoveTime, DelayBeforeTextHide, FrameSpawnEase, FrameCountableEase, AnswerSpawnEase, FrameHideEase, BalloonHideEase, TextMoveEase, FrameSpawnSound, FrameCountablesSpawnSound, AnswerSpawnSound, FrameHideSound, BalloonHideSound)
+  RECORD(DelayBeforeRoundStart, FrameSpawnTime, DelayAfterFrameSpawn, FrameCountableTime,
+         DelayAfterSingleFrameCountableSpawn, DelayBeforeAnswersSpawn, AnswerSpawnTime, DelayAfterAnswerSpawn,
+         DelayBeforeRoundEnd, FrameHideTime, DelayAfterFrameHide, BalloonHideTime, DelayAfterBalloonHide,
+         TextScaleUpValue, TextScaleTime, TextMoveTime, DelayBeforeTextHide, FrameSpawnEase, FrameCountableEase,
+         AnswerSpawnEase, FrameHideEase, BalloonHideEase, TextMoveEase, FrameSpawnSound, FrameCountablesSpawnSound,
+         AnswerSpawnSound, FrameHideSound, BalloonHideSound)
 };
 
 class ItemBalloonAnswer : public ItemCountingClickable {
-  FIELDS(ItemCountingClickable, _balloonRenderer, _incorrectStrokeGO, _balloonVisualsGO, _floatingItem, _balloonPopParticle)
+  FIELDS(ItemCountingClickable, _balloonRenderer, _incorrectStrokeGO, _balloonVisualsGO, _floatingItem,
+         _balloonPopParticle)
 
   void Init();
   void SetColor(Color col);

@@ -123,7 +123,7 @@ void CountingGamesDraggingBase::CallHelper(bool isForced) {
   if (!_helper || _placesBaseList.empty()) return;
   Place place = Random::Element(_placesBaseList);
   Draggable item = WithID(_draggableBaseList, place->GetID());
-  if (!item) return;
+  if (!item || !item->IsDragEnabled()) return;  // it may still be flying in
   auto afterwards = [this] {
     if (!_isFirstRound) DisableHelper();
   };

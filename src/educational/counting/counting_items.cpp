@@ -110,8 +110,7 @@ void Item_Answer::CorrectAction() {
 
 void Item_Answer::ShakeObject(Callback<> afterRotatingAction) {
   Flash({1, 0, 0, 1});
-  Rock(transform, 10).OnComplete(std::move(afterRotatingAction))
-      .OnEndedOrKilled(this, &Item_Answer::EndFlash);
+  Rock(transform, 10).OnComplete(std::move(afterRotatingAction)).OnEndedOrKilled(this, &Item_Answer::EndFlash);
 }
 
 // ---- what is counted

@@ -123,12 +123,18 @@ void ItemChalk::SpawnChalk(float time, Ease ease) {
 
 void ItemChalk::DrawChalkDots(const FindTheNumberBlackboardTD& td) {
   Tween::Rotate(this, {}, td.ChalkRotationTime);
-  Tween::Move(this, _chalkDotStartTR->Position(), td.ChalkJumpTime).SetEase(td.ChalkJumpEase).OnComplete(this, [this, td] { DrawDown(td); });
+  Tween::Move(this, _chalkDotStartTR->Position(), td.ChalkJumpTime)
+      .SetEase(td.ChalkJumpEase)
+      .OnComplete(this, [this, td] { DrawDown(td); });
 }
 
 void ItemChalk::DrawDown(const FindTheNumberBlackboardTD& td) {
-  auto rock = [this, td](float to) { return Tween::Rotate(this, {0, 0, to}, td.ChalkRotationTime).SetEase(td.ChalkRotationEase); };
-  rock(td.ChalkRotationMinAngle).OnComplete(this, [rock, to = td.ChalkRotationMaxAngle] { rock(to).SetLoops(4, LoopType::Yoyo); });
+  auto rock = [this, td](float to) {
+    return Tween::Rotate(this, {0, 0, to}, td.ChalkRotationTime).SetEase(td.ChalkRotationEase);
+  };
+  rock(td.ChalkRotationMinAngle).OnComplete(this, [rock, to = td.ChalkRotationMaxAngle] {
+    rock(to).SetLoops(4, LoopType::Yoyo);
+  });
   Tween::Move(this, _chalkDotEndTR->Position(), td.ChalkDrawTime);
   float length = _chalkDotStartTR->Position().y - _chalkDotEndTR->Position().y;
   _chalkDotsRenderer->SetActive(true);
@@ -162,8 +168,12 @@ void ItemNumber::Spawn(float time, float, Ease) {
   Tween::Color(_answerText, Color::White, time);
 }
 
-void ItemNumber::CorrectAction() { DoScaleObject(0.4f, Ease::InCirc, Ease::OutCirc, Tint({_answerText}, {0, 1, 0, 1})); }
+void ItemNumber::CorrectAction() {
+  DoScaleObject(0.4f, Ease::InCirc, Ease::OutCirc, Tint({_answerText}, {0, 1, 0, 1}));
+}
 
-void ItemNumber::ShakeObject(Callback<> afterRotatingAction) { RockInRed(transform, {_answerText}, std::move(afterRotatingAction)); }
+void ItemNumber::ShakeObject(Callback<> afterRotatingAction) {
+  RockInRed(transform, {_answerText}, std::move(afterRotatingAction));
+}
 
 }  // namespace lumo::Educational::Counting

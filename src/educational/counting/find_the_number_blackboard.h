@@ -17,7 +17,14 @@ struct FindTheNumberBlackboardTD {
   Ease NumberHideEase = Ease::InSine, ChalkHideEase = Ease::OutSine;
   Ref<AudioClip> ChalkSpawnSound, ChalkJumpSound, ChalkDrawSound, MoveChalkToNumberPositionSound, WriteNumberSound;
   Ref<AudioClip> MoveChalkToDefaultPositionSound, NumberHideSound, ChalkHideSound;
-  RECORD(DelayBeforeRoundStart, ChalkSpawnTime, DelayAfterChalkSpawn, ChalkRotationTime, ChalkJumpTime, ChalkRotationMinAngle, ChalkRotationMaxAngle, ChalkDrawTime, MoveChalkToNumberPositionTime, DelayBeforeWritingNumber, NumberSpawnTime, ChlakWriteTime, MoveChalkToDefaultPositionTime, DelayAfterQuestionBubbleSpawn, DelayBeforeRoundEnd, NumberHideTime, DelayAfterNumberHide, DelayAfterQuestionHide, ChalkHideTime, ChalkSpawnEase, ChalkJumpEase, ChalkRotationEase, MoveChalkToNumberPositionEase, MoveCHalkToDefaultPositionEase, NumberHideEase, ChalkHideEase, ChalkSpawnSound, ChalkJumpSound, ChalkDrawSound, MoveChalkToNumberPositionSound, WriteNumberSound, MoveChalkToDefaultPositionSound, NumberHideSound, ChalkHideSound)
+  RECORD(DelayBeforeRoundStart, ChalkSpawnTime, DelayAfterChalkSpawn, ChalkRotationTime, ChalkJumpTime,
+         ChalkRotationMinAngle, ChalkRotationMaxAngle, ChalkDrawTime, MoveChalkToNumberPositionTime,
+         DelayBeforeWritingNumber, NumberSpawnTime, ChlakWriteTime, MoveChalkToDefaultPositionTime,
+         DelayAfterQuestionBubbleSpawn, DelayBeforeRoundEnd, NumberHideTime, DelayAfterNumberHide,
+         DelayAfterQuestionHide, ChalkHideTime, ChalkSpawnEase, ChalkJumpEase, ChalkRotationEase,
+         MoveChalkToNumberPositionEase, MoveCHalkToDefaultPositionEase, NumberHideEase, ChalkHideEase, ChalkSpawnSound,
+         ChalkJumpSound, ChalkDrawSound, MoveChalkToNumberPositionSound, WriteNumberSound,
+         MoveChalkToDefaultPositionSound, NumberHideSound, ChalkHideSound)
 };
 
 // Its place is that of its tip.

@@ -79,7 +79,8 @@ Routine Game_FindTheNumberCandle::TakeAway(Ref<ItemMuffin> muffin) {
 // ---- a muffin and its candles
 
 void ItemMuffin::AnimateCandles(float candleBurnTimingX, float candleBurnTimingY, Ease candleBurningEase) {
-  for (auto& candle : {_candleFirst, _candleSecond}) candle->AnimateCandle(candleBurnTimingX, candleBurnTimingY, candleBurningEase);
+  for (auto& candle : {_candleFirst, _candleSecond})
+    candle->AnimateCandle(candleBurnTimingX, candleBurnTimingY, candleBurningEase);
 }
 
 void ItemMuffin::BlowCandles() {
@@ -87,7 +88,9 @@ void ItemMuffin::BlowCandles() {
   CallLater(0.2f, {_candleSecond, &ItemCandle::BlowCandle});
 }
 
-void ItemMuffin::ShakeObject(Callback<> afterRotatingAction) { RockInRed(transform, {_muffinPaperRenderer}, std::move(afterRotatingAction)); }
+void ItemMuffin::ShakeObject(Callback<> afterRotatingAction) {
+  RockInRed(transform, {_muffinPaperRenderer}, std::move(afterRotatingAction));
+}
 
 void ItemMuffin::Hide(float time, float scale, Ease ease, Callback<> AfterHideAction) {
   for (auto& candle : {_candleFirst, _candleSecond}) candle->StopSmoke();
@@ -102,8 +105,12 @@ void ItemCandle::SetData(const ItemCandleData& candleData) {
 }
 
 void ItemCandle::AnimateCandle(float candleBurnTimingX, float candleBurnTimingY, Ease candleBurningEase) {
-  Tween::ScaleX(_candleFireGO, Random::Range(0.97f, 1.23f), candleBurnTimingX).SetEase(candleBurningEase).SetLoops(-1, LoopType::Yoyo);
-  Tween::ScaleY(_candleFireGO, Random::Range(0.97f, 1.17f), candleBurnTimingY).SetEase(candleBurningEase).SetLoops(-1, LoopType::Yoyo);
+  Tween::ScaleX(_candleFireGO, Random::Range(0.97f, 1.23f), candleBurnTimingX)
+      .SetEase(candleBurningEase)
+      .SetLoops(-1, LoopType::Yoyo);
+  Tween::ScaleY(_candleFireGO, Random::Range(0.97f, 1.17f), candleBurnTimingY)
+      .SetEase(candleBurningEase)
+      .SetLoops(-1, LoopType::Yoyo);
 }
 
 void ItemCandle::BlowCandle() {

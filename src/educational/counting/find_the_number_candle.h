@@ -49,7 +49,10 @@ struct FindTheNumberCandleTD {
   float DelayAfterIncorrectMuffinsHide = 0.1f, DelayAfterBlowCandle = 1.2f, DelayAfterQuestionHide = 0.3f;
   Ease MuffinSpawnEase = Ease::InSine, CandleBurningEase = Ease::InSine, MuffinHideEase = Ease::InSine;
   Ref<AudioClip> MuffinSpawnSound, MuffinHideSound, BlowCandleSound;
-  RECORD(DelayBeforeRoundStart, MuffinSpawnTime, DelayAfterMuffinSpawn, CandleBurnTimingX, CandleBurnTimingY, DelayAfterAllMuffinsSpawned, DelayAfterQuestionBubbleSpawn, DelayBeforeRoundEnd, MuffinHideTime, DelayAfterMuffinHide, DelayAfterIncorrectMuffinsHide, DelayAfterBlowCandle, DelayAfterQuestionHide, MuffinSpawnEase, CandleBurningEase, MuffinHideEase, MuffinSpawnSound, MuffinHideSound, BlowCandleSound)
+  RECORD(DelayBeforeRoundStart, MuffinSpawnTime, DelayAfterMuffinSpawn, CandleBurnTimingX, CandleBurnTimingY,
+         DelayAfterAllMuffinsSpawned, DelayAfterQuestionBubbleSpawn, DelayBeforeRoundEnd, MuffinHideTime,
+         DelayAfterMuffinHide, DelayAfterIncorrectMuffinsHide, DelayAfterBlowCandle, DelayAfterQuestionHide,
+         MuffinSpawnEase, CandleBurningEase, MuffinHideEase, MuffinSpawnSound, MuffinHideSound, BlowCandleSound)
 };
 
 // Its numbers have two digits.

@@ -48,8 +48,10 @@ void Game_NumberCharts::PrepareRound() {
   }
   Utils::Shuffle(_draggableBaseList);
   for (size_t i = 0; auto& block : _draggableBaseList) {
-    if (i < _numberCellPlacesList.size()) block->SetPosition(_numberCellPlacesList[i++]->Position());
-    else _additionalDraggableList.push_back(block);
+    if (i < _numberCellPlacesList.size())
+      block->SetPosition(_numberCellPlacesList[i++]->Position());
+    else
+      _additionalDraggableList.push_back(block);
   }
   StartRoutine(RoundStartSequence());
 }
@@ -104,8 +106,10 @@ void Game_NumberCharts::TakeDraggableToCorrectPosition(Draggable block, Place ce
 }
 
 void Game_NumberCharts::CheckForFinish(const Draggable& placed) {
-  if (++_roundsPlayed == _roundsToPlay) StartRoutine(RoundEndSequence());
-  else if (!_additionalDraggableList.empty()) StartRoutine(SpawnNew(placed->GetStartingPosition()));
+  if (++_roundsPlayed == _roundsToPlay)
+    StartRoutine(RoundEndSequence());
+  else if (!_additionalDraggableList.empty())
+    StartRoutine(SpawnNew(placed->GetStartingPosition()));
 }
 
 Routine Game_NumberCharts::SpawnNew(Vec3 slot) {

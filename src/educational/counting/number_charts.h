@@ -33,7 +33,11 @@ struct NumberChartsTD {
   Ease PanelSpawnEase = Ease::InSine, NumberSpawnEase = Ease::InSine, DraggableNumberSpawnEase = Ease::InSine;
   Ease PanelHideEase = Ease::OutCirc;
   Ref<AudioClip> PanelSpawnSound, NumberSpawnSound, DraggableNumberSpawnSound, PanelHideSound, DragSound;
-  RECORD(DelayBeforeRoundStart, PanelSpawnTime, DelayAfterPanelSpawn, NumberSpawnTime, DelayAfterNumberSpawn, DelayAfterAllNumberSpawn, DraggableNumberSpawnTime, DelayAfterDraggableNumberSpawn, DelayAFterAllDraggableNumbersSpawn, DelayBeforeRoundEnd, PanelHideTime, DelayAfterRoundEnd, NumberMoveTime, PanelSpawnEase, NumberSpawnEase, DraggableNumberSpawnEase, PanelHideEase, PanelSpawnSound, NumberSpawnSound, DraggableNumberSpawnSound, PanelHideSound, DragSound)
+  RECORD(DelayBeforeRoundStart, PanelSpawnTime, DelayAfterPanelSpawn, NumberSpawnTime, DelayAfterNumberSpawn,
+         DelayAfterAllNumberSpawn, DraggableNumberSpawnTime, DelayAfterDraggableNumberSpawn,
+         DelayAFterAllDraggableNumbersSpawn, DelayBeforeRoundEnd, PanelHideTime, DelayAfterRoundEnd, NumberMoveTime,
+         PanelSpawnEase, NumberSpawnEase, DraggableNumberSpawnEase, PanelHideEase, PanelSpawnSound, NumberSpawnSound,
+         DraggableNumberSpawnSound, PanelHideSound, DragSound)
 };
 
 // There is one round; _roundsPlayed counts the blocks that have landed.

@@ -49,14 +49,16 @@ bool Game_OneMoreOneLess::DrawWhetherMore() {
 // Ducks above each other look alike, so that the odd one stands out.
 void Game_OneMoreOneLess::SetColors() {
   Utils::Shuffle(_answerTextColorsList);
-  for (auto& ducks : {_duckCountableActiveList, _answerContainerFirst->GetCountableList(), _answerContainerSecond->GetCountableList()})
+  for (auto& ducks : {_duckCountableActiveList, _answerContainerFirst->GetCountableList(),
+                      _answerContainerSecond->GetCountableList()})
     for (size_t i = 0; i < ducks.size(); ++i) ducks[i]->SetColor(_answerTextColorsList.at(i));
 }
 
 Routine Game_OneMoreOneLess::RoundStartSequence() {
   const OneMoreOneLessTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundStart);
-  co_await ScaleOneByOne(_duckCountableActiveList, 1, td.DucksPromptSpawnTime, td.DucksPromptSpawnEase, td.DelayAfterSingleDucksPromptSpawn, td.DucksPromptSpawnSound);
+  co_await ScaleOneByOne(_duckCountableActiveList, 1, td.DucksPromptSpawnTime, td.DucksPromptSpawnEase,
+                         td.DelayAfterSingleDucksPromptSpawn, td.DucksPromptSpawnSound);
   co_await Seconds(td.DelayAfterAllDucksPromptSpawn);
   for (auto& panel : Panels()) {
     Sounds::Play(td.AnswerSpawnSound);
@@ -64,7 +66,8 @@ Routine Game_OneMoreOneLess::RoundStartSequence() {
     co_await Seconds(panel == _answerContainerFirst ? td.DelayAfterAnswerSpawn : td.DelayAfterAllAnswersSpawn);
   }
   for (auto& panel : Panels())
-    co_await ScaleOneByOne(panel->GetCountableList(), 1, td.DuckSpawnTime, td.DuckSpawnEase, td.DelayAfterSingleDuckSpawn, td.DuckSpawnSound);
+    co_await ScaleOneByOne(panel->GetCountableList(), 1, td.DuckSpawnTime, td.DuckSpawnEase,
+                           td.DelayAfterSingleDuckSpawn, td.DuckSpawnSound);
   co_await Seconds(td.DelayAfterAllDuckSpawn);
   _signText->text = _asksForMore ? "+1" : "-1";
   Sounds::Play(_asksForMore ? _introMoreSound : _introLessSound);
@@ -77,7 +80,8 @@ Routine Game_OneMoreOneLess::RoundEndSequence() {
   const OneMoreOneLessTD& td = _tweaker;
   EnableAnswers(false);
   co_await Seconds(td.DelayBeforeRoundEnd);
-  co_await ScaleOneByOne(_duckCountableActiveList, 0, td.DucksPromptHideTime, td.DucksPromptHideEase, td.DelayAfterSingleDucksPromptHide, td.DucksPromptHideSound);
+  co_await ScaleOneByOne(_duckCountableActiveList, 0, td.DucksPromptHideTime, td.DucksPromptHideEase,
+                         td.DelayAfterSingleDucksPromptHide, td.DucksPromptHideSound);
   co_await Seconds(td.DelayAfterAllDucksPromptHide);
   for (auto& panel : Panels()) {
     panel->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
@@ -90,7 +94,8 @@ Routine Game_OneMoreOneLess::RoundEndSequence() {
   CheckForGameCompletion();
 }
 
-Routine Game_OneMoreOneLess::ScaleOneByOne(Ducks ducks, float scale, float time, Ease ease, float delay, Ref<AudioClip> sound) {
+Routine Game_OneMoreOneLess::ScaleOneByOne(Ducks ducks, float scale, float time, Ease ease, float delay,
+                                           Ref<AudioClip> sound) {
   Sounds::Play(sound);
   for (auto& duck : ducks) {
     duck->ScaleOverTime(scale, true, time, ease);
@@ -100,7 +105,8 @@ Routine Game_OneMoreOneLess::ScaleOneByOne(Ducks ducks, float scale, float time,
 }
 
 void Game_OneMoreOneLess::OnDestroy() {
-  for (auto& sound : {_tweaker.DucksPromptSpawnSound, _tweaker.DuckSpawnSound, _tweaker.DucksPromptHideSound}) Sounds::Stop(sound);
+  for (auto& sound : {_tweaker.DucksPromptSpawnSound, _tweaker.DuckSpawnSound, _tweaker.DucksPromptHideSound})
+    Sounds::Stop(sound);
 }
 
 // ---- a panel
@@ -134,8 +140,12 @@ void ItemAnswerContainer::Hide(float time, float scale, Ease ease, Callback<>) {
   Tween::Scale(_contentTr, scale, time).SetEase(ease).OnComplete(this, [this] { SetActive(false); });
 }
 
-void ItemAnswerContainer::CorrectAction() { DoScaleObject(0.4f, Ease::InSine, Ease::OutSine, Tint({_panelRenderer}, {0, 1, 0, 1})); }
+void ItemAnswerContainer::CorrectAction() {
+  DoScaleObject(0.4f, Ease::InSine, Ease::OutSine, Tint({_panelRenderer}, {0, 1, 0, 1}));
+}
 
-void ItemAnswerContainer::ShakeObject(Callback<> afterRotatingAction) { RockInRed(_contentTr, {_panelRenderer}, std::move(afterRotatingAction), 5); }
+void ItemAnswerContainer::ShakeObject(Callback<> afterRotatingAction) {
+  RockInRed(_contentTr, {_panelRenderer}, std::move(afterRotatingAction), 5);
+}
 
 }  // namespace lumo::Educational::Counting

@@ -37,11 +37,17 @@ struct OneMoreOneLessTD {
   Ease DucksPromptSpawnEase = Ease::InQuad, AnswerSpawnEase = Ease::InSine, DuckSpawnEase = Ease::InQuad;
   Ease DucksPromptHideEase = Ease::InQuad, AnswerHideEase = Ease::OutSine;
   Ref<AudioClip> DucksPromptSpawnSound, AnswerSpawnSound, DuckSpawnSound, DucksPromptHideSound, AnswerHideSound;
-  RECORD(DelayBeforeRoundStart, DucksPromptSpawnTime, DelayAfterSingleDucksPromptSpawn, DelayAfterAllDucksPromptSpawn, AnswerSpawnTime, DelayAfterAnswerSpawn, DelayAfterAllAnswersSpawn, DuckSpawnTime, DelayAfterSingleDuckSpawn, DelayAfterAllDuckSpawn, DelayAfterQuestionBubbleSpawn, DelayBeforeRoundEnd, DucksPromptHideTime, DelayAfterSingleDucksPromptHide, DelayAfterAllDucksPromptHide, AnswerHideTime, DelayAfterAnswerHide, DelayAfterQuestionBubbleHide, DucksPromptSpawnEase, AnswerSpawnEase, DuckSpawnEase, DucksPromptHideEase, AnswerHideEase, DucksPromptSpawnSound, AnswerSpawnSound, DuckSpawnSound, DucksPromptHideSound, AnswerHideSound)
+  RECORD(DelayBeforeRoundStart, DucksPromptSpawnTime, DelayAfterSingleDucksPromptSpawn, DelayAfterAllDucksPromptSpawn,
+         AnswerSpawnTime, DelayAfterAnswerSpawn, DelayAfterAllAnswersSpawn, DuckSpawnTime, DelayAfterSingleDuckSpawn,
+         DelayAfterAllDuckSpawn, DelayAfterQuestionBubbleSpawn, DelayBeforeRoundEnd, DucksPromptHideTime,
+         DelayAfterSingleDucksPromptHide, DelayAfterAllDucksPromptHide, AnswerHideTime, DelayAfterAnswerHide,
+         DelayAfterQuestionBubbleHide, DucksPromptSpawnEase, AnswerSpawnEase, DuckSpawnEase, DucksPromptHideEase,
+         AnswerHideEase, DucksPromptSpawnSound, AnswerSpawnSound, DuckSpawnSound, DucksPromptHideSound, AnswerHideSound)
 };
 
 class Game_OneMoreOneLess : public CountingGamesBase {
-  FIELDS(CountingGamesBase, _tweaker, _answerContainerFirst, _answerContainerSecond, _duckCountableList, _introMoreSound, _introLessSound, _signText)
+  FIELDS(CountingGamesBase, _tweaker, _answerContainerFirst, _answerContainerSecond, _duckCountableList,
+         _introMoreSound, _introLessSound, _signText)
   void Activate(const StartData& startData) override;
   void OnDestroy() override;
 

@@ -10,7 +10,8 @@ REGISTER_TYPE(Item_Coin)
 
 void Game_PiggyBank::Activate(const StartData& startData) {
   ReadStartData(startData);
-  for (int number = _minimumAnswerValue; number <= _maximumAnswerValue; ++number) _numbersList.push_back(std::to_string(number));
+  for (int number = _minimumAnswerValue; number <= _maximumAnswerValue; ++number)
+    _numbersList.push_back(std::to_string(number));
   RepeatOnTapsAtTheGuide();
   Init();
   PrepareRound();
@@ -38,7 +39,8 @@ void Game_PiggyBank::PrepareRound() {
 void Game_PiggyBank::SetData() {
   _correctAnswer = Utils::GetRandomElementAndRemove(_numbersList);
   _piggyBank->SetID(_correctAnswer);
-  std::vector<std::string> labels = Utils::GetElementsDistinctRandomly(_numbersList, static_cast<int>(_coinList.size()) - _itemsToDrag);
+  std::vector<std::string> labels =
+      Utils::GetElementsDistinctRandomly(_numbersList, static_cast<int>(_coinList.size()) - _itemsToDrag);
   labels.insert(labels.end(), _itemsToDrag, _correctAnswer);
   for (auto& coin : _coinList) {
     coin->SetID(Utils::GetRandomElementAndRemove(labels));
@@ -71,7 +73,8 @@ void Game_PiggyBank::TakeDraggableToCorrectPosition(Draggable coin, Place) {
   const PiggyBankTD& td = _tweaker;
   coin->SetSortingAfterTime(td.CoinJumpTime / 2, CountingDraggableBase::kAtRest);  // it falls behind the pig's back
   Sounds::Play(td.CoinJumpSound);
-  coin->MoveToLocationWithJump(_piggyBank->_correctPlaceTR->Position(), td.CoinJumpHeight, td.CoinJumpTime, false, {this, [this, coin] { CoinFell(coin); }});
+  coin->MoveToLocationWithJump(_piggyBank->_correctPlaceTR->Position(), td.CoinJumpHeight, td.CoinJumpTime, false,
+                               {this, [this, coin] { CoinFell(coin); }});
 }
 
 void Game_PiggyBank::CoinFell(const Draggable& coin) {
@@ -79,7 +82,8 @@ void Game_PiggyBank::CoinFell(const Draggable& coin) {
   coin->Activate(false);
   CorrectAction();
   CallLater(0.2f, [sound = td.CoinFallSound] { Sounds::Play(sound); });
-  _piggyBank->ShakePiggyBank(td.PiggyBankShakeMinimumRotation, td.PiggyBankShakeMaximumRotation, td.PiggyBankSingleShakeTime);
+  _piggyBank->ShakePiggyBank(td.PiggyBankShakeMinimumRotation, td.PiggyBankShakeMaximumRotation,
+                             td.PiggyBankSingleShakeTime);
   _correctParticle->Play();
   CheckForRoundCompletion();
 }
@@ -106,7 +110,8 @@ void Game_PiggyBank::CheckForGameCompletion() {
 }
 
 void Game_PiggyBank::CallHelper(bool isForced) {
-  auto coin = std::ranges::find_if(_coinList, [this](auto& each) { return each->GetID() == _correctAnswer && each->IsDragEnabled(); });
+  auto coin = std::ranges::find_if(
+      _coinList, [this](auto& each) { return each->GetID() == _correctAnswer && each->IsDragEnabled(); });
   if (!_helper || coin == _coinList.end()) return;
   auto afterwards = [this] {
     if (!_isFirstRound) DisableHelper();
@@ -127,7 +132,8 @@ void Item_Coin::Hide(float time, Ease ease) {
 void Item_PiggyBank::ShakePiggyBank(float shakeMinimum, float shakeMaximum, float singleShakeTime) {
   Tween::KillTarget(_objectPivotWithoutShadow);
   Sequence rocking = Sequence().SetTarget(_objectPivotWithoutShadow);
-  for (float angle : {shakeMaximum, shakeMinimum, 0.0f}) rocking.Append(Tween::Rotate(_objectPivotWithoutShadow, {0, 0, angle}, singleShakeTime));
+  for (float angle : {shakeMaximum, shakeMinimum, 0.0f})
+    rocking.Append(Tween::Rotate(_objectPivotWithoutShadow, {0, 0, angle}, singleShakeTime));
 }
 
 }  // namespace lumo::Educational::Counting

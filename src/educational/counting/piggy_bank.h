@@ -14,7 +14,9 @@ class Item_Coin : public ItemAnswerDraggable {
 class Item_PiggyBank : public SwellingPlace {
   FIELDS(SwellingPlace, _objectPivotWithoutShadow)
 
-  void JumpInScene(float jumpPower, float time, Ease ease) { JumpInFromBelow(transform, Position(), jumpPower, time, ease); }
+  void JumpInScene(float jumpPower, float time, Ease ease) {
+    JumpInFromBelow(transform, Position(), jumpPower, time, ease);
+  }
   void ShakePiggyBank(float shakeMinimum, float shakeMaximum, float singleShakeTime);
   void Hide() { Tween::Scale(_contentTR, 0.0f, 0.4f).SetEase(Ease::OutSine); }
 
@@ -30,7 +32,11 @@ struct PiggyBankTD {
   float PiggyBankSingleShakeTime = 0.1f;
   Ease PiggyBankJumpEase = Ease::InSine, CoinSpawnEase = Ease::InSine, CoinHideEase = Ease::InSine;
   Ref<AudioClip> PiggyBankJumpInSound, CoinSpawnSound, DragSound, CoinJumpSound, CoinFallSound;
-  RECORD(DelayBeforeRoundStart, PiggyBankJumpPower, PiggyBankJumpTime, DelayAfterPiggyBankJump, CoinSpawnTime, DelayCoinSpawnTime, DelayAfterQuestionBubbleSpawn, DelayBeforeRoundEnd, CoinHideTime, DelayAfterQUestionBubbleHide, CoinJumpHeight, CoinJumpTime, PiggyBankShakeMinimumRotation, PiggyBankShakeMaximumRotation, PiggyBankSingleShakeTime, PiggyBankJumpEase, CoinSpawnEase, CoinHideEase, PiggyBankJumpInSound, CoinSpawnSound, DragSound, CoinJumpSound, CoinFallSound)
+  RECORD(DelayBeforeRoundStart, PiggyBankJumpPower, PiggyBankJumpTime, DelayAfterPiggyBankJump, CoinSpawnTime,
+         DelayCoinSpawnTime, DelayAfterQuestionBubbleSpawn, DelayBeforeRoundEnd, CoinHideTime,
+         DelayAfterQUestionBubbleHide, CoinJumpHeight, CoinJumpTime, PiggyBankShakeMinimumRotation,
+         PiggyBankShakeMaximumRotation, PiggyBankSingleShakeTime, PiggyBankJumpEase, CoinSpawnEase, CoinHideEase,
+         PiggyBankJumpInSound, CoinSpawnSound, DragSound, CoinJumpSound, CoinFallSound)
 };
 
 // Its range needs a number for each round, and one for each wrong coin of the last.

@@ -42,7 +42,8 @@ class CountingGames : public testing::Test {
 
   template <class T>
   static int Shown(const std::vector<Ref<T>>& things) {
-    return static_cast<int>(std::ranges::count_if(things, [](auto& each) { return each->transform->WorldScale().x > 0.5f; }));
+    return static_cast<int>(
+        std::ranges::count_if(things, [](auto& each) { return each->transform->WorldScale().x > 0.5f; }));
   }
   template <class T>
   static std::vector<Ref<T>> LeftToRight() {
@@ -52,7 +53,9 @@ class CountingGames : public testing::Test {
   }
   static std::vector<Ref<ItemAnswerDraggable>> Plates(int number) {
     std::vector<Ref<ItemAnswerDraggable>> plates = FindAll<ItemAnswerDraggable>();
-    std::erase_if(plates, [&](auto& each) { return !each->IsDragEnabled() || each->_contentText->text != std::to_string(number); });
+    std::erase_if(plates, [&](auto& each) {
+      return !each->IsDragEnabled() || each->_contentText->text != std::to_string(number);
+    });
     return plates;
   }
   void TapLabelled(int number) {
@@ -135,7 +138,8 @@ TEST_F(CountingGames, TheCandlesShowTheNumberThatIsSaid) {
     int number = NumberHeard();
     for (auto& muffin : FindAll<ItemMuffin>()) {
       EXPECT_GT(muffin->_candleFirst->_candleFireGO->transform->LocalScale().x, 0.9f) << "lit again";
-      if (10 * digit(muffin->_candleFirst) + digit(muffin->_candleSecond) == number) child.Tap(muffin->GetContentTransform());
+      if (10 * digit(muffin->_candleFirst) + digit(muffin->_candleSecond) == number)
+        child.Tap(muffin->GetContentTransform());
     }
   });
 }
@@ -185,7 +189,7 @@ TEST_F(CountingGames, TheChartEndsOnceThoughItsLastBlocksFlyTogether) {
   for (int pass = 0; pass < 2; ++pass) {
     child.Wait(1.5f);
     for (int number = 1; number <= 20; ++number)
-      for (auto& block : Plates(number)) child.Drag(block, cells.at(number - 1), 0.1f), ++placed;
+      for (auto& block : Plates(number)) child.Drag(block, cells.at(number - 1)), ++placed;
   }
   EXPECT_EQ(placed, 6);
   EXPECT_EQ(game->GetMistakeCount(), 0);
@@ -201,8 +205,14 @@ TEST_P(AnIdleChild, HearsTheQuestionAndSeesTheHand) {
   EXPECT_THAT(child.sounds, Contains(testing::StartsWith("fx_tx_lumo_")));
 }
 INSTANTIATE_TEST_SUITE_P(CountingGames, AnIdleChild,
-    testing::Values(std::pair("Counting", "CountFruits"), std::pair("Counting", "CountForward"), std::pair("Counting", "OneMoreOneLess"), std::pair("Counting", "CountOnTenFrames"), std::pair("Numbers", "FindTheNumberBlackboard"), std::pair("Numbers", "PiggyBank"), std::pair("Numbers", "CountBackwards"), std::pair("Numbers", "NumberCharts"), std::pair("Numbers", "FindTheNumberCandle")),
-    [](auto& info) { return std::string(info.param.second); });
+                         testing::Values(std::pair("Counting", "CountFruits"), std::pair("Counting", "CountForward"),
+                                         std::pair("Counting", "OneMoreOneLess"),
+                                         std::pair("Counting", "CountOnTenFrames"),
+                                         std::pair("Numbers", "FindTheNumberBlackboard"),
+                                         std::pair("Numbers", "PiggyBank"), std::pair("Numbers", "CountBackwards"),
+                                         std::pair("Numbers", "NumberCharts"),
+                                         std::pair("Numbers", "FindTheNumberCandle")),
+                         [](auto& info) { return std::string(info.param.second); });
 
 TEST(CountingNumbers, TheChartAlwaysHasSixGapsThatAreNoNeighbours) {
   for (int draw = 0; draw < 2000; ++draw) {
