@@ -1,7 +1,5 @@
 #include "educational/counting/shape_pattern.h"
 
-#include "educational/counting/wrong_shake.h"
-
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_ShapePattern)
@@ -164,11 +162,7 @@ void ItemPatternDraggable::PutOnTray(Vec3 home) {
   transform->SetLocalPosition(home);
 }
 
-void ItemPatternDraggable::ShakeObject() {
-  Ref<SpriteRenderer> picture = _itemSpriteSizer->SR_Sprite;
-  Color own = std::exchange(picture->color, {1, 0, 0, 1});
-  WrongShake(this).SetTarget(picture).OnEndedOrKilled(this, [picture, own] { picture->color = own; });
-}
+void ItemPatternDraggable::ShakeObject() { ShakeInRed(transform, _itemSpriteSizer->SR_Sprite, {}); }
 
 void ItemPatternDraggable::ResetDraggable() {
   SetActive(false);

@@ -1,0 +1,101 @@
+#include "educational/counting/represent_numbers.h"
+
+namespace lumo::Educational::Counting {
+
+REGISTER_TYPE(Game_RepresentNumbers)
+
+static void PlayQuietly(const Ref<AudioClip>& sound) {
+  if (sound) ManagerSounds::PlayEffect(sound->name, 0, 0, false, {}, 0.4f);
+}
+
+FrameCounts FrameCounts::Draw(int minimum, int maximum) {
+  if (Utils::GetRandomBoolean()) return {Random::Range(minimum, maximum), 20};
+  return {Random::Range(minimum + 1, maximum + 1), 10};
+}
+
+void Game_RepresentNumbers::Activate(const StartData& startData) {
+  Init();
+  ReadStartData(startData);
+  PlayerTapEvent.Set(this, &Game_RepresentNumbers::OnLumoClicked);
+  onWishBubbleTap.Set(this, &Game_RepresentNumbers::OnLumoClicked);
+  PrepareRound();
+}
+
+void Game_RepresentNumbers::Init() {
+  for (auto& frame : _framesList) {
+    frame->Init();
+    frame->ClickableClickedEvent.Set(this, &Game_RepresentNumbers::OnClickableClicked);
+    _countingClickableList.push_back(frame);
+  }
+  SetRoundOpen(false);
+}
+
+void Game_RepresentNumbers::PrepareRound() {
+  CountingGamesBase::PrepareRound();
+  FrameCounts counts = FrameCounts::Draw(_minimumAnswerValue, _maximumAnswerValue);
+  _correctAnswer = std::to_string(counts.asked);
+  Ref<Sprite> picture = TakeRandomSprite().CountingSprite;
+  int rightOne = Random::Range(0, 2);
+  for (int i = 0; i < 2; ++i) {
+    int count = i == rightOne ? counts.asked : counts.other;
+    _framesList.at(i)->SetID(std::to_string(count));
+    _framesList[i]->SetCountableSprites(picture, count);
+    _framesList[i]->HideActiveCountable(0, false, 0);
+  }
+  StartRoutine(RoundStartSequence());
+}
+
+Routine Game_RepresentNumbers::RoundStartSequence() {
+  const RepresentNumbersTD& td = _tweaker;
+  if (_roundsPlayed == 0) co_await EnterFrames();
+  for (auto& thing : ShownObjects()) {
+    thing->ScaleOverTime(1, true, td.FrameCountableTime, td.FrameCountableEase);
+    PlayQuietly(td.FrameCountablesSpawnSound);
+    co_await Seconds(td.DelayAfterSingleFrameCountableSpawn);
+  }
+  co_await Seconds(td.DelayAfterAllCountablesSpawn);
+  co_await Sounds::Say(gameIntroductionAudio());
+  Sounds::PlayUnlessPlaying(_countingCharacter + _correctAnswer);
+  ChooseQuestion();
+  co_await Seconds(td.DelayAfterQuestionSpawn);
+  SetRoundOpen(true);
+  StartHelper();
+}
+
+Routine Game_RepresentNumbers::EnterFrames() {
+  constexpr float kDistance = 10;
+  co_await Seconds(_tweaker.DelayBeforeRoundStart);
+  for (auto& frame : _framesList) {
+    bool fromAbove = frame == _framesList.front();
+    frame->EnterScene(_tweaker.FrameSpawnTime, _tweaker.FrameSpawnEase, fromAbove, kDistance);
+    Sounds::Play(_tweaker.FrameSpawnSound);
+    co_await Seconds(_tweaker.DelayAfterFrameSpawn);
+  }
+}
+
+Routine Game_RepresentNumbers::RoundEndSequence() {
+  const RepresentNumbersTD& td = _tweaker;
+  SetRoundOpen(false);
+  co_await Seconds(td.DelayBeforeRoundEnd);
+  PlayQuietly(td.FrameCountableHideSound);
+  for (auto& thing : ShownObjects())
+    thing->ScaleOverTime(0, true, td.FrameCountableHideTime, td.FrameCountableHideEase);
+  onQuestionHide();
+  co_await Seconds(td.DelayAfterQuestionHide);
+  CheckForGameCompletion();
+}
+
+std::vector<Ref<ItemCountable>> Game_RepresentNumbers::ShownObjects() const {
+  return Utils::GetMergedArray(_framesList[0]->GetCountableActiveList(), _framesList[1]->GetCountableActiveList());
+}
+
+void Game_RepresentNumbers::SetRoundOpen(bool open) {
+  _isInitialized = open;
+  for (auto& frame : _framesList) frame->EnableCollider(open);
+}
+
+void Game_RepresentNumbers::OnLumoClicked() {
+  if (_isInitialized) Sounds::PlayUnlessPlaying(_countingCharacter + _correctAnswer);
+}
+
+}  // namespace lumo::Educational::Counting
