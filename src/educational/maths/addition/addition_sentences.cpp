@@ -1,0 +1,119 @@
+#include "educational/maths/addition/question_card.h"
+#include "educational/maths/drag_piece.h"
+
+namespace lumo::Educational::Maths {
+
+struct AdditionSentencesTD {
+  float SRCardAnimationDuration = 0.2f, SRCardAnimationDelay = 0.22f;
+  float DragCollisionDistance = 5, FRDelay = 0.8f;
+  Ref<AudioClip> SRCardAnimationSound;
+  RECORD(SRCardAnimationDuration, SRCardAnimationDelay, SRCardAnimationSound, DragCollisionDistance, FRDelay)
+};
+
+// Six sums lack their results. The child drags each number to the sum that it completes.
+class Game_AdditionSentences : public QuestionGame {
+  FIELDS(QuestionGame, _questionCardsList, _answerCardsList, _colorData, _answerPanel, _tweaker)
+
+  void Activate(const StartData& startData) override {
+    for (auto& card : _answerCardsList) {
+      card->Init();
+      card->onDragStart.Add(this, [this] { ResetHelper(); });
+      card->onDragEnd.Add(this, [this, card] { OnDragEnd(card); });
+    }
+    QuestionGame::Activate(startData);
+  }
+
+ private:
+  static constexpr float kMoveTime = 0.1f, kPlacedScale = 0.7f;
+  static constexpr int kWrongDropsToHint = 3;
+
+  // Afterwards each number card belongs to the sentence at its own index.
+  void Deal() {
+    auto results = Utils::GetElementsDistinctRandomly(NumbersFrom(2, 9), static_cast<int>(_questionCardsList.size()));
+    Utils::Shuffle(_questionCardsList);
+    std::vector<int> colors = NumbersFrom(0, static_cast<int>(_colorData.FontColors.size()) - 1);
+    for (size_t i = 0; i < _questionCardsList.size(); ++i) {
+      _questionCardsList[i]->SetQuestion(SplitInTwo(results.at(i)), _colorData, false);
+      Label& number = *_answerCardsList.at(i)->Text;
+      int color = Utils::GetRandomElementAndRemove(colors);
+      number.text = std::to_string(results[i]);
+      number.color = _colorData.FontColors[color];
+      number.outlineColor = _colorData.FontOutlineColors.at(color);
+    }
+  }
+
+  Routine StartSequence() override {
+    _everything.assign(_questionCardsList.begin(), _questionCardsList.end());
+    _everything.emplace_back(_answerPanel);
+    _everything.insert(_everything.end(), _answerCardsList.begin(), _answerCardsList.end());
+    Deal();
+    co_await Seconds(_tweaker.SRCardAnimationDelay);
+    for (auto& thing : _everything) {
+      Pop(thing, 1, _tweaker.SRCardAnimationDuration, _tweaker.SRCardAnimationSound);
+      co_await Seconds(_tweaker.SRCardAnimationDelay);
+    }
+    for (auto& card : _answerCardsList) card->SetDraggable(true);
+    OpenRound();
+  }
+
+  Ref<QuestionCard> SentenceOf(const Ref<DragPiece>& card) const {
+    return _questionCardsList.at(std::ranges::find(_answerCardsList, card) - _answerCardsList.begin());
+  }
+
+  Ref<QuestionCard> SentenceUnder(const Ref<DragPiece>& card) const {
+    auto distance = [&](auto& sentence) { return Distance(sentence->Position(), card->Position()); };
+    Ref<QuestionCard> nearest = std::ranges::min(_questionCardsList, {}, distance);
+    return distance(nearest) <= _tweaker.DragCollisionDistance ? nearest : nullptr;
+  }
+
+  void OnDragEnd(const Ref<DragPiece>& card) {
+    ResetHelper();
+    Ref<QuestionCard> target = SentenceUnder(card);
+    if (target == SentenceOf(card)) return PutInCorrectPosition(card, target);
+    card->GoHome(kMoveTime);
+    Sounds::Play("fx_wrong7");
+    if (++_incorrectMove % kWrongDropsToHint == 0) ForceHelper();
+    if (!target) return;
+    TryAgain();
+    target->WarnQuestionMark();
+  }
+
+  void PutInCorrectPosition(const Ref<DragPiece>& card, const Ref<QuestionCard>& sentence) {
+    static const Lines kPraise = {"fx_tx_good_job", "fx_tx_nice", "fx_tx_smart", "fx_tx_good_one"};
+    sentence->IsOnSpot = true;
+    sentence->HideQuestionMark();
+    card->SetDraggable(false);
+    card->MoveToLocation(sentence->AnswerPosition(), kMoveTime, false,
+                         {this, [card] { card->SortingBehaviour->SetRestingSort(); }});
+    Pop(card, kPlacedScale, kMoveTime, "fx_successhigh1");
+    bool isLast = std::ranges::all_of(_questionCardsList, [](auto& each) { return each->IsOnSpot; });
+    if (isLast) CloseRound();
+    Speak(Utils::GetMergedArray(Lines{Random::Element(kPraise)}, sentence->Shown.AsSentence()));
+    if (isLast) StartRoutine(RoundFinishSequence());
+  }
+
+  Routine RoundFinishSequence() {
+    co_await _speech;
+    co_await Seconds(_tweaker.FRDelay);
+    for (auto& thing : _everything) Tween::Scale(thing, 0.0f, _tweaker.SRCardAnimationDuration);
+    Sounds::Play(_tweaker.SRCardAnimationSound);
+    co_await Seconds(1);
+    NextRoundOrComplete();
+  }
+
+  void PointAtAnswer(bool isForced) override {
+    for (auto& card : _answerCardsList)
+      if (card->RestsAtHome()) return card->ShowWayTo(SentenceOf(card)->AnswerPosition(), _helper, isForced);
+  }
+
+  std::vector<Ref<QuestionCard>> _questionCardsList;
+  std::vector<Ref<DragPiece>> _answerCardsList;
+  FontPalette _colorData;
+  Ref<Transform> _answerPanel;
+  AdditionSentencesTD _tweaker;
+  std::vector<Mover> _everything;  // in the order in which it appears
+  int _incorrectMove = 0;
+};
+REGISTER_TYPE(Game_AdditionSentences)
+
+}  // namespace lumo::Educational::Maths

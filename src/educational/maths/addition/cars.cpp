@@ -1,0 +1,163 @@
+#include "educational/maths/addition/sums.h"
+#include "educational/maths/drag_piece.h"
+
+namespace lumo::Educational::Maths {
+
+struct AdditionCarsTD {
+  float SGAnswerObjectAnimationDuration = 0.35f, SGDelayBeforeItemTarget = 0.3f, SGItemAnimationDuration = 0.3f, SGItemAnimationDelay = 0.3f;
+  float DragCollisionDistance = 3.4f, DragItemCollisionAnimationDuration = 0.15f, DragScaleAnimationDuration = 0.25f, DragAnimationJumpHeight = 2.2f, DragAnimationDuration = 0.5f, RFDelayAfterSuccessSound = 0.7f, RFItemAnimationDelay = 0.2f, RFDelayBeforeCelebrate = 0.9f, RFDelayAfterCelebrate = 1.5f;
+  Ref<AudioClip> SGItemAnimationSound, RFSuccessSound, RFItemAnimationSound;
+  RECORD(SGAnswerObjectAnimationDuration, SGDelayBeforeItemTarget, SGItemAnimationDuration, SGItemAnimationSound, SGItemAnimationDelay, DragCollisionDistance, DragItemCollisionAnimationDuration, DragScaleAnimationDuration, DragAnimationJumpHeight, DragAnimationDuration, RFSuccessSound, RFItemAnimationSound, RFDelayAfterSuccessSound, RFItemAnimationDelay, RFDelayBeforeCelebrate, RFDelayAfterCelebrate)
+};
+
+// A toy box with a sum on its front.
+class CarBox : public Component {
+  FIELDS(Component, _sumText, _sides, _correctParticles, _helperGlow)
+  Sum Shown;
+
+  void SetData(Sum sum, Color color) {
+    Shown = sum;
+    _isScaledUp = false;
+    _home = transform->LocalPosition();
+    _sumText->text = std::to_string(sum.first) + " + " + std::to_string(sum.second);
+    for (auto& side : _sides) side->color = color;
+  }
+  void SetScaledUp(bool value, float duration) {
+    if (std::exchange(_isScaledUp, value) != value) Tween::Scale(this, value ? 1.25f : 1, duration);
+  }
+  void SetCorrect() { _correctParticles->Play(); }
+  void SetWrong() {
+    Tween::MoveLocal(this, _home + Vec3(-0.1f, -0.1f), 0.1f).SetEase(Ease::InOutBounce).SetLoops(2).OnComplete(this, [this] {
+      Tween::MoveLocal(this, _home, 0.2f);
+    });
+  }
+  void AnimateHelper(float duration) { _helperGlow->Animate(duration); }
+
+ private:
+  Ref<Label> _sumText;
+  std::vector<Ref<SpriteRenderer>> _sides;
+  Ref<ItemParticleSystem> _correctParticles;
+  Ref<HelperGlow> _helperGlow;
+  Vec3 _home;
+  bool _isScaledUp = false;
+};
+REGISTER_TYPE(CarBox)
+
+// The child drags a numbered car into the box whose two numbers add up to it.
+class Game_Cars : public QuestionGame {
+  FIELDS(QuestionGame, _colorDataList, _numbersList, _carImageList, _itemTargetsList, _answerObject, _maxSumNumber,
+         _minSumNumber, OnDragScale, _tweaker)
+
+  void Activate(const StartData& startData) override {
+    _answerObject->Init();
+    _answerObject->onDragStart.Add(this, &Game_Cars::OnDragStart);
+    _answerObject->onDrag.Add(this, &Game_Cars::OnDrag);
+    _answerObject->onDragEnd.Add(this, &Game_Cars::OnDragEnd);
+    QuestionGame::Activate(startData);
+  }
+
+ private:
+  static constexpr float kParkedHeight = -3.2f;
+
+  Lines Question() const override { return {"fx_tx_cars_which_box", Sounds::Number(_correctBox->Shown.Result())}; }
+
+  void GenerateBoxes() {
+    Sum sum = DrawAddition(_numbersList, _maxSumNumber - 2, _maxSumNumber);
+    auto results =
+        DrawAnswers(sum.Result(), Between(_numbersList, _minSumNumber + 1, _maxSumNumber - 2), _itemTargetsList.size());
+    Color color = Random::Element(_colorDataList).ShapeColor;
+    for (size_t i = 0; i < _itemTargetsList.size(); ++i) {
+      bool isCorrect = results.at(i) == sum.Result();
+      _itemTargetsList[i]->SetData(isCorrect ? sum : SplitInTwo(results[i]), color);
+      if (isCorrect) _correctBox = _itemTargetsList[i];
+    }
+  }
+
+  Routine StartSequence() override {
+    GenerateBoxes();
+    _answerObject->Text->text = std::to_string(_correctBox->Shown.Result());
+    _answerObject->Picture->SetSprite(Random::Element(_carImageList));
+    _answerObject->PutHome();
+    Pop(_answerObject, 1, _tweaker.SGAnswerObjectAnimationDuration, _tweaker.SGItemAnimationSound);
+    co_await Seconds(_tweaker.SGDelayBeforeItemTarget);
+    for (auto& box : _itemTargetsList) {
+      co_await Seconds(_tweaker.SGItemAnimationDelay);
+      Pop(box, 1, _tweaker.SGItemAnimationDuration, _tweaker.SGItemAnimationSound);
+    }
+    _answerObject->SetDraggable(true);
+    OpenRound();
+  }
+
+  float DistanceTo(const Ref<CarBox>& box) const { return Distance(box->Position(), _answerObject->Position()); }
+  bool Reaches(const Ref<CarBox>& box) const { return DistanceTo(box) <= _tweaker.DragCollisionDistance; }
+
+  void OnDragStart() {
+    ResetHelper();
+    _answerObject->ResizeOverTime(OnDragScale, _tweaker.DragScaleAnimationDuration);
+  }
+
+  void OnDrag() {
+    for (auto& box : _itemTargetsList) box->SetScaledUp(Reaches(box), _tweaker.DragItemCollisionAnimationDuration);
+  }
+
+  void OnDragEnd() {
+    if (Reaches(_correctBox)) {
+      StartRoutine(RoundFinishedSequence());
+      return;
+    }
+    std::ranges::min(_itemTargetsList, {}, [this](auto& box) { return DistanceTo(box); })->SetWrong();
+    for (auto& box : _itemTargetsList) box->SetScaledUp(false, _tweaker.DragItemCollisionAnimationDuration);
+    _answerObject->ResizeOverTime(1, _tweaker.DragScaleAnimationDuration);
+    _answerObject->GoHome(_tweaker.DragScaleAnimationDuration);
+    if (!Mistake()) return;
+    onWrongAction();
+    ForceHelper();
+  }
+
+  void Park() {
+    Sounds::Play(Utils::GetRandomBoolean() ? "fx_successhigh2" : "fx_successhigh5");
+    _answerObject->SetDraggable(false);
+    _answerObject->MoveToLocationWithJump({_correctBox->Position().x, kParkedHeight}, _tweaker.DragAnimationJumpHeight,
+                                          _tweaker.DragAnimationDuration, false, nullptr,
+                                          {this, [this] { _answerObject->SortingBehaviour->SetRestingSort(); }});
+    _correctBox->SetCorrect();
+  }
+
+  Routine RoundFinishedSequence() {
+    CloseRound();
+    Park();
+    onCorrectAction();
+    Sounds::Play(_tweaker.RFSuccessSound);
+    co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+    Speak(_correctBox->Shown.AsSentence());
+    co_await _speech;
+    PraiseRound();
+    if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
+    _answerObject->ResizeOverTime(0, _tweaker.SGAnswerObjectAnimationDuration);
+    for (auto& box : _itemTargetsList) {
+      Pop(box, 0, 0.35f, "fx_page15");
+      Sounds::Play(_tweaker.RFItemAnimationSound);
+      co_await Seconds(_tweaker.RFItemAnimationDelay);
+    }
+    co_await Seconds(_tweaker.RFDelayBeforeCelebrate);
+    co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
+  }
+
+  void PointAtAnswer(bool isForced) override {
+    _answerObject->ShowWayTo(_correctBox->Position(), _helper, isForced);
+    _correctBox->AnimateHelper(kGlowTime);
+  }
+
+  std::vector<ColorData> _colorDataList;
+  std::vector<int> _numbersList;
+  std::vector<Ref<Sprite>> _carImageList;
+  std::vector<Ref<CarBox>> _itemTargetsList;
+  Ref<DragPiece> _answerObject;
+  int _maxSumNumber = 10, _minSumNumber = 1;
+  float OnDragScale = 1.1f;
+  AdditionCarsTD _tweaker;
+  Ref<CarBox> _correctBox;
+};
+REGISTER_TYPE(Game_Cars)
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,61 @@
+#include "educational/maths/addition/sum_game.h"
+
+namespace lumo::Educational::Maths {
+
+Routine SumGame::StartSequence() {
+  _sum = DrawSum();
+  DealCards();
+  co_await ShowSum();
+  for (auto& card : _answerCardList) {
+    co_await Seconds(_tweaker.SGAnswerCardDelay);
+    card->PlayStartAnimation(_tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound);
+  }
+  co_await Seconds(_tweaker.SGCardAnimationDuration);  // a wrong tap would stop a card that is still growing
+  OpenRound();
+}
+
+void SumGame::DealCards() {
+  std::vector<int> answers = DrawAnswers(_sum.Result(), _numbersList, _answerCardList.size());
+  Utils::Shuffle(_colorDataList);
+  for (size_t i = 0; i < _answerCardList.size(); ++i) {
+    bool isCorrect = answers.at(i) == _sum.Result();
+    _answerCardList[i]->SetData(answers[i], _colorDataList.at(i), isCorrect);
+    if (isCorrect) _currentAnswer = _answerCardList[i];
+  }
+}
+
+void SumGame::OnTap(Vec2 point) {
+  if (Card card = HitPoint<Addition::AnswerCard>(point))
+    StartRoutine(card->IsCorrect ? RoundFinishedSequence() : ResetCard(card));
+}
+
+Routine SumGame::ResetCard(Card card) {
+  card->SetWrong();
+  bool encourages = OnMistake(Mistake());
+  co_await Seconds(kWrongLookTime);
+  if (encourages) TryAgain();
+  card->SetNormal();
+}
+
+Routine SumGame::RoundFinishedSequence() {
+  CloseRound();
+  _currentAnswer->SetCorrect();
+  ShowAnswer();
+  if (_guideReacts) onCorrectAction();
+  Sounds::Play(_tweaker.RFSuccessSound);
+  co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+  PraiseRound();
+  if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
+  co_await HideSum();
+  for (auto& card : _answerCardList) {
+    card->PlayFinishAnimation();
+    co_await Seconds(_tweaker.RFCardFinishAnimationDelay);
+  }
+  co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
+  if (_guideReacts)
+    co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
+  else
+    NextRoundOrComplete();
+}
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "educational/framework/items/answer_card.h"
+#include "educational/maths/addition/sums.h"
+
+namespace lumo::Educational::Maths {
+
+struct SumGameTD {
+  float SGAnswerCardDelay = 0.2f, SGCardAnimationDuration = 0.3f, SGCardAnimationDelay = 0.3f;
+  float RFDelayAfterSuccessSound = 1.4f, RFCardFinishAnimationDelay = 0.15f, RFDelayAfterCardFinishAnimations = 0.5f, RFDelayAfterCelebrate = 1.5f;
+  Ref<AudioClip> SGCardAnimationSound, RFSuccessSound;
+  RECORD(SGAnswerCardDelay, SGCardAnimationDuration, SGCardAnimationSound, SGCardAnimationDelay, RFSuccessSound, RFDelayAfterSuccessSound, RFCardFinishAnimationDelay, RFDelayAfterCardFinishAnimations, RFDelayAfterCelebrate)
+};
+
+// A sum is shown and read out, and the child taps the card with its result. The games differ in how they show it.
+class SumGame : public QuestionGame {
+  FIELDS(QuestionGame, _answerCardList, _colorDataList, _numbersList, _questionMark, _guideReacts, _tweaker)
+
+ protected:
+  using Card = Ref<Addition::AnswerCard>;
+
+  virtual Sum DrawSum() = 0;
+  virtual Routine ShowSum() = 0;
+  virtual void ShowAnswer() = 0;
+  virtual Routine HideSum() = 0;
+  virtual void DealCards();
+  virtual bool OnMistake(bool isSecond) { return true; }  // tells whether "try again" follows
+
+  Sum _sum;
+  Card _currentAnswer;
+  std::vector<Card> _answerCardList;
+  std::vector<int> _numbersList;
+  Ref<Transform> _questionMark;
+  SumGameTD _tweaker;
+
+ private:
+  Routine StartSequence() override;
+  Lines Question() const override { return _sum.AsQuestion(); }
+  void OnTap(Vec2 point) override;
+  void PointAtAnswer(bool isForced) override { ShowTapOn(_currentAnswer, isForced); }
+  Routine ResetCard(Card card);
+  Routine RoundFinishedSequence();
+
+  std::vector<ColorData> _colorDataList;
+  bool _guideReacts = true;
+};
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,51 @@
+#include "educational/maths/beat_detector.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(AudioSpectrum)
+REGISTER_TYPE(AudioSyncer)
+REGISTER_TYPE(AudioSyncTester)
+REGISTER_TYPE(AudioSyncScale)
+REGISTER_TYPE(AudioSyncColor)
+
+void AudioSpectrum::OnUpdate() {
+  constexpr int kBands = 128;
+  spectrumValue = 100 * Audio::Spectrum(kBands).at(0);
+}
+
+void AudioSyncer::OnUpdate() {
+  float previous = std::exchange(m_audioValue, AudioSpectrum::spectrumValue);
+  if ((previous > bias) != (m_audioValue > bias) && m_timer > timeStep) {
+    m_timer = 0;
+    OnBeat();
+  }
+  m_timer += Time::Delta();
+}
+
+void AudioSyncer::Pulse(std::function<void(float)> step) {
+  _pulse.Kill();
+  _pulse = Tween::Value(0.0f, 1, timeToBeat, std::move(step)).SetEase(Ease::Linear).SetTarget(this);
+}
+
+float AudioSyncer::RestShare() const { return _pulse.IsActive() ? 0 : std::min(restSmoothTime * Time::Delta(), 1.0f); }
+
+void AudioSyncScale::OnBeat() {
+  Pulse([this, from = transform->LocalScale()](float share) { transform->SetLocalScale(Lerp(from, beatScale, share)); });
+}
+
+void AudioSyncScale::OnUpdate() {
+  AudioSyncer::OnUpdate();
+  transform->SetLocalScale(Lerp(transform->LocalScale(), restScale, RestShare()));
+}
+
+void AudioSyncColor::OnBeat() {
+  Color to = beatColors.empty() ? Color::White : Random::Element(beatColors);
+  Pulse([this, from = m_img->color, to](float share) { m_img->color = Lerp(from, to, share); });
+}
+
+void AudioSyncColor::OnUpdate() {
+  AudioSyncer::OnUpdate();
+  m_img->color = Lerp(m_img->color, restColor, RestShare());
+}
+
+}  // namespace lumo::Educational::Maths

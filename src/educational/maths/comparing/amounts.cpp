@@ -1,0 +1,94 @@
+#include "educational/maths/comparing/amounts.h"
+
+#include "educational/maths/question_game.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(ItemAmount)
+REGISTER_TYPE(ItemObjectCountText)
+REGISTER_TYPE(AmountCard)
+
+std::pair<int, int> DrawUnequalCounts(int least, int most) {
+  int first = Random::Range(least, most + 1);
+  std::vector<int> seconds;
+  for (int count = least; count <= most; ++count) seconds.push_back(std::min(count, 10 - first));
+  std::erase(seconds, first);
+  return {first, Random::Element(seconds)};
+}
+
+// ---- pictures to count
+
+void ItemAmount::SetData(int count, const Ref<Sprite>& sprite) {
+  for (auto& picture : std::exchange(Pictures, {})) Destroy(Ref<SceneObject>(picture->object));
+  auto layout = std::ranges::find(_layouts, count, [](auto& each) { return std::ssize(each.LocationsList); });
+  if (layout == _layouts.end()) throw DataError(Name() + " has no layout for " + std::to_string(count));
+  for (Vec2 location : layout->LocationsList) {
+    auto& picture = Pictures.emplace_back(Copy(_pictureTemplate, transform));
+    picture->SetSprite(sprite);
+    picture->transform->SetLocalPosition(location);
+    picture->transform->SetLocalScale(0);
+  }
+}
+
+Routine ItemAmount::ScaleOneByOne(float scale, Pace pace, Sounds::Sound sound) {
+  for (int i = 0; i < Count(); ++i) {
+    Tween::Scale(Pictures[i], scale, pace.duration);
+    if (pace.soundRate > 0 ? i % pace.soundRate == 0 : i == 0) Sounds::Play(sound);
+    co_await Seconds(pace.delay);
+  }
+}
+
+void ItemAmount::Hide(float duration) {
+  for (auto& picture : Pictures) Tween::Scale(picture, 0.0f, duration);
+}
+
+// ---- the count
+
+static constexpr float kCountTime = 0.25f;
+
+void ItemObjectCountText::OnWake() {
+  _correctFontSize = _correctText->fontSize;
+  _wrongFontSize = _wrongText->fontSize;
+}
+
+void ItemObjectCountText::SetData(int count, bool isCorrect) {
+  _correctText->SetActive(isCorrect);
+  _wrongText->SetActive(!isCorrect);
+  _shown = isCorrect ? _correctText : _wrongText;
+  _shown->text = std::to_string(count);
+  _shown->fontSize = 0;
+  Tween::FontSize(_shown, isCorrect ? _correctFontSize : _wrongFontSize, kCountTime);
+}
+
+void ItemObjectCountText::Hide() {
+  Tween::FontSize(_shown, 0, kCountTime).OnComplete(this, [label = _shown] { label->SetActive(false); });
+}
+
+// ---- the card
+
+static constexpr float kCardTime = 0.35f, kPictureTime = 0.15f, kRestingScale = 0.85f, kCorrectScale = 0.9f;
+
+void AmountCard::SetData(int count, const Ref<Sprite>& sprite) {
+  SetNormal();
+  if (_countText) _countText->text = std::to_string(count);
+  transform->SetLocalScale(0);
+  _amount->SetData(count, sprite);
+}
+
+Routine AmountCard::StartAnimationSequence() {
+  Pop(this, kRestingScale, kCardTime, "fx_page15");
+  co_await Seconds(kCardTime);
+  co_await _amount->ScaleOneByOne(1, {kPictureTime, kPictureTime}, "fx_page17");
+}
+
+void AmountCard::PlayCorrectAnimation() {
+  SetCorrect();
+  Tween::Scale(this, kCorrectScale, kPictureTime);
+}
+
+void AmountCard::PlayFinishAnimation() {
+  _amount->Hide(kCardTime);
+  Pop(this, 0, kCardTime, "fx_page15");
+}
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,109 @@
+#include "educational/maths/item_choice.h"
+#include "educational/maths/question_game.h"
+
+namespace lumo::Educational::Maths {
+
+struct AquariumTD {
+  float GSStartDelay = 0.3f, GSObjectSpawnDelay = 0.25f, GSAnswerSpawnDelay = 0.5f, GSAnswerSpawnAnimationDuration = 0.35f;
+  float RFDelayAfterSuccessSound = 2.5f, RFObjectHideDelay = 0.1f, RFAnswerHideAnimationDuration = 0.3f, RFDelayAfterHideAnimation = 0.9f, RFDelayBeforeWellDone = 0.1f, RFDelayAfterWellDone = 2;
+  Ref<AudioClip> GSObjectSpawnSound, GSAnswerSpawnSound, RFSuccessSound, RFObjectHideSound, RFWellDoneSuccessSound;
+  RECORD(GSStartDelay, GSObjectSpawnSound, GSObjectSpawnDelay, GSAnswerSpawnDelay, GSAnswerSpawnAnimationDuration, GSAnswerSpawnSound, RFSuccessSound, RFDelayAfterSuccessSound, RFObjectHideSound, RFObjectHideDelay, RFAnswerHideAnimationDuration, RFDelayAfterHideAnimation, RFDelayBeforeWellDone, RFWellDoneSuccessSound, RFDelayAfterWellDone)
+};
+
+// "More?" or "Fewer?": two kinds of fish swim in, and the child taps the card of the kind that is asked for.
+class Game_Aquarium : public QuestionGame {
+  FIELDS(QuestionGame, _isFewerAudio, _isMoreAudio, _objectLocationsList, _correctRowLocationsList,
+         _wrongRowLocationsList, _answersList, _availableSpritesList, _objectSpawnLocationTR, _itemObject, _tweaker)
+
+ private:
+  using Places = std::vector<Ref<Transform>>;
+
+  Routine StartSequence() override {
+    bool isMore = Utils::GetRandomBoolean();
+    auto kinds = Utils::GetElementsDistinctRandomly(_availableSpritesList, 2);
+    int more = Random::Range(3, static_cast<int>(_correctRowLocationsList.size()) + 1), fewer = Random::Range(2, more);
+    _correctCount = isMore ? more : fewer;
+    Utils::Shuffle(_objectLocationsList);
+    Utils::Shuffle(_answersList);
+    co_await Seconds(_tweaker.GSStartDelay);
+    for (int i = 0; i < more + fewer; ++i) {
+      SwimIn(kinds.at(i < _correctCount ? 0 : 1), _objectLocationsList.at(i)->Position());
+      co_await Seconds(_tweaker.GSObjectSpawnDelay);
+    }
+    for (size_t i = 0; i < kinds.size(); ++i) {
+      _answersList.at(i)->SetNormal();
+      _answersList[i]->GetInChildren<ItemSpriteSizer>()->SetSprite(kinds[i]);
+      Pop(_answersList[i], 1, _tweaker.GSAnswerSpawnAnimationDuration, _tweaker.GSAnswerSpawnSound);
+      co_await Seconds(i == 0 ? _tweaker.GSAnswerSpawnDelay : _tweaker.GSAnswerSpawnAnimationDuration);
+    }
+    SetGameIntroductionAudio(isMore ? _isMoreAudio : _isFewerAudio);
+    _bubbleLine = isMore ? "fx_tx_lumo_more" : "fx_tx_lumo_fewer";
+    onQuestionUpdated(LumoQuestion::OfText(isMore ? "More?" : "Fewer?"));
+    OpenRound();
+  }
+
+  void OnTap(Vec2 point) override {
+    Ref<ItemChoice> card = HitPoint<ItemChoice>(point);
+    if (!card) return;
+    if (card == _answersList[0]) {
+      StartRoutine(RoundFinishedSequence());
+      return;
+    }
+    if (Mistake()) TryAgain();
+    card->PlayWrongAnimation();
+  }
+
+  Routine RoundFinishedSequence() {
+    CloseRound();
+    _answersList[0]->SetCorrect();
+    Pop(_answersList[0], 1.2f, 0.25f, _tweaker.RFSuccessSound);
+    Sounds::Play(Sounds::Praise());
+    onQuestionHide();
+    LineUp();
+    co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+    for (auto& fish : _fishes) {
+      fish->SetXFlipped(true);
+      Pop(fish, 0, 1, _tweaker.RFObjectHideSound);
+      Tween::Move(fish, _objectSpawnLocationTR->Position(), 0.33f);
+      co_await Seconds(_tweaker.RFObjectHideDelay);
+    }
+    for (auto& card : _answersList) Tween::Scale(card, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
+    co_await Seconds(_tweaker.RFDelayAfterHideAnimation);
+    for (auto& fish : std::exchange(_fishes, {})) Destroy(Ref<SceneObject>(fish->object));
+    co_await Seconds(_tweaker.RFDelayBeforeWellDone);
+    co_await CelebrateWithWellDone(_tweaker.RFWellDoneSuccessSound, _tweaker.RFDelayAfterWellDone);
+  }
+
+  void PointAtAnswer(bool isForced) override { ShowTapOn(_answersList[0], isForced); }
+
+  void SwimIn(const Ref<Sprite>& kind, Vec3 place) {
+    Ref<ItemSpriteSizer> fish = _fishes.emplace_back(Copy(_itemObject, transform));
+    fish->SetSprite(kind);
+    fish->SetPosition(_objectSpawnLocationTR->Position());
+    fish->transform->SetLocalScale(0);
+    Pop(fish, 1, 0.4f, _tweaker.GSObjectSpawnSound);
+    Tween::Move(fish, place, 1).OnComplete(this, [fish] { Utils::ShakePositionXY(fish->transform, 0.1f, 0.1f, 1, true); });
+  }
+
+  // A row for each kind, so that the longer one is plain to see.
+  void LineUp() {
+    for (int i = 0; i < std::ssize(_fishes); ++i) {
+      auto& place = i < _correctCount ? _correctRowLocationsList.at(i) : _wrongRowLocationsList.at(i - _correctCount);
+      Tween::KillTarget(_fishes[i]->transform);
+      Tween::Move(_fishes[i], place->Position(), 0.5f);
+    }
+  }
+
+  Ref<AudioClip> _isFewerAudio, _isMoreAudio;
+  Places _objectLocationsList, _correctRowLocationsList, _wrongRowLocationsList;
+  std::vector<Ref<ItemChoice>> _answersList;  // the right one first
+  std::vector<Ref<Sprite>> _availableSpritesList;
+  Ref<Transform> _objectSpawnLocationTR;
+  Ref<ItemSpriteSizer> _itemObject;
+  AquariumTD _tweaker;
+  std::vector<Ref<ItemSpriteSizer>> _fishes;  // those that are asked for first
+  int _correctCount = 0;
+};
+REGISTER_TYPE(Game_Aquarium)
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,185 @@
+#include "educational/maths/drag_piece.h"
+#include "educational/maths/question_game.h"
+
+namespace lumo::Educational::Maths {
+
+struct IsEnoughTD {
+  float GSTargetSpawnDelay = 0.45f, GSDelayAfterTargetSpawns = 0.9f, GSDraggableAnimationDuration = 0.2f, GSDraggableAnimationDelay = 0.25f;
+  float RFDelayAfterSuccessSound = 1.2f, RFDraggableMovementDuration = 0.25f, RFDraggableHideAnimationDuration = 0.25f, RFDraggableHideDelay = 0.55f, RFTargetMoveDelay = 0.25f, RFDelayAfterTargetsMove = 1.5f, RFDelayBeforeFinish = 0.1f, DEAnimationJumpHeight = 1.5f, DEAnimationDuration = 0.4f;
+  Ref<AudioClip> RFSuccessSound, RFDraggableHideAnimationSound, DEReturningSound, DECorrectSound;
+  RECORD(GSTargetSpawnDelay, GSDelayAfterTargetSpawns, GSDraggableAnimationDuration, GSDraggableAnimationDelay, RFSuccessSound, RFDelayAfterSuccessSound, RFDraggableMovementDuration, RFDraggableHideAnimationDuration, RFDraggableHideAnimationSound, RFDraggableHideDelay, RFTargetMoveDelay, RFDelayAfterTargetsMove, RFDelayBeforeFinish, DEReturningSound, DEAnimationJumpHeight, DEAnimationDuration, DECorrectSound)
+};
+
+struct TargetToFeedingObjectData {
+  Ref<Sprite> TargetSprite, FeedingObjectMainSprite;
+  RECORD(TargetSprite, FeedingObjectMainSprite)
+};
+
+class EnoughAnimal : public Component {
+  FIELDS(Component, Picture, FeedingLocation, FoodLocation, FoodShadow, FeedingParticles, _shadowObj,
+         _movementJumpCount, _movementJumpHeight, _movementDuration)
+  Ref<DragPiece> Food;
+  Ref<ItemSpriteSizer> Picture;
+  Ref<Transform> FeedingLocation, FoodLocation;  // its mouth, and the ground before it
+  Ref<SceneObject> FoodShadow;
+  Ref<ItemParticleSystem> FeedingParticles;
+
+  void SetScaledUp(bool value) {
+    if (std::exchange(_isScaledUp, value) != value) Tween::Scale(this, value ? 1.1f : 1, 0.15f);
+  }
+
+  void HopTo(float x, bool isIntro) {
+    Picture->SetXFlipped(!isIntro);
+    _shadowObj->SetActive(false);
+    Tween::MoveX(this, x, _movementDuration).SetEase(Ease::Linear);
+    Tween::MoveY(this, Position().y + _movementJumpHeight, _movementDuration / static_cast<float>(2 * _movementJumpCount))
+        .SetEase(Ease::Linear)
+        .SetLoops(2 * _movementJumpCount, LoopType::Yoyo)
+        .OnComplete(this, [this, isIntro] { _shadowObj->SetActive(isIntro); });
+  }
+
+ private:
+  Ref<SceneObject> _shadowObj;
+  int _movementJumpCount = 5;
+  float _movementJumpHeight = 1, _movementDuration = 1.4f;
+  bool _isScaledUp = false;
+};
+REGISTER_TYPE(EnoughAnimal)
+
+// "Enough?": the child gives each animal one of as many things to eat. There is no wrong answer.
+class Game_IsEnough : public QuestionGame {
+  FIELDS(QuestionGame, _targetLocations, _gamedataList, _targetTemplate, _itemDraggableObjects, _winParticles,
+         _targetSpawnLocation, _panelObj, _interactionDistance, _tweaker)
+
+  void Activate(const StartData& startData) override {
+    for (auto& food : _itemDraggableObjects) {
+      food->Init();
+      food->onDragStart.Add(this, [this] { ResetHelper(); });
+      food->onDrag.Add(this, &Game_IsEnough::OnDrag);
+      food->onDragEnd.Add(this, &Game_IsEnough::OnDragEnd);
+    }
+    QuestionGame::Activate(startData);
+  }
+
+ private:
+  static constexpr float kPanelTime = 0.5f, kServedScale = 0.65f;
+
+  // They are served in the panel's order.
+  const Ref<DragPiece>& NextFood() const { return _itemDraggableObjects.at(_placedFoodCount); }
+
+  Routine StartSequence() override {
+    TargetToFeedingObjectData data = _gamedataList.at(_roundsPlayed);
+    int count = Random::Range(2, static_cast<int>(_targetLocations.size()) + 1);
+    _placedFoodCount = 0;
+    for (int i = 0; i < count; ++i) {
+      Ref<EnoughAnimal> animal = _activeTargets.emplace_back(Copy(_targetTemplate, transform));
+      animal->Picture->SetSprite(data.TargetSprite);
+      animal->SetPosition(_targetSpawnLocation->Position());
+      co_await Seconds(0.1f);
+      animal->HopTo(_targetLocations[i]->Position().x, true);
+      co_await Seconds(_tweaker.GSTargetSpawnDelay);
+    }
+    Tween::Scale(_panelObj, 1, kPanelTime);
+    co_await Seconds(_tweaker.GSDelayAfterTargetSpawns);
+    for (int i = 0; i < count; ++i) {
+      Ref<DragPiece> food = _itemDraggableObjects.at(i);
+      food->PutHome();
+      food->Picture->SetSprite(data.FeedingObjectMainSprite);
+      Tween::Scale(food, 1, _tweaker.GSDraggableAnimationDuration);
+      co_await Seconds(_tweaker.GSDraggableAnimationDelay);
+    }
+    NextFood()->SetDraggable(true);
+    onQuestionUpdated(LumoQuestion::OfText("Enough?"));
+    OpenRound();
+  }
+
+  bool Reaches(const Ref<EnoughAnimal>& animal) const {
+    return !animal->Food && Distance(animal->FeedingLocation->Position(), NextFood()->Position()) <= _interactionDistance;
+  }
+
+  void OnDrag() {
+    for (auto& animal : _activeTargets) animal->SetScaledUp(Reaches(animal));
+  }
+
+  void OnDragEnd() {
+    auto chosen = std::ranges::find_if(_activeTargets, [this](auto& animal) { return Reaches(animal); });
+    for (auto& animal : _activeTargets) animal->SetScaledUp(false);
+    if (chosen == _activeTargets.end()) {
+      Sounds::Play(_tweaker.DEReturningSound);
+      ResetHelper();
+      return NextFood()->GoHome(0.25f);
+    }
+    DisableHelper();
+    Serve(*chosen, NextFood());
+    if (++_placedFoodCount < _activeTargets.size()) return NextFood()->SetDraggable(true);
+    StartRoutine(RoundFinishSequence());
+  }
+
+  void Serve(const Ref<EnoughAnimal>& animal, const Ref<DragPiece>& food) {
+    animal->Food = food;
+    food->SetDraggable(false);
+    food->SortingBehaviour->SetDefaultSort();
+    food->ResizeOverTime(kServedScale, _tweaker.DEAnimationDuration);
+    auto landed = [this, animal] {
+      Sounds::Play(_tweaker.DECorrectSound);
+      animal->FoodShadow->SetActive(true);
+    };
+    Vec3 ground = animal->Position() + animal->FoodLocation->LocalPosition();  // where it is once the animal has shrunk
+    food->MoveToLocationWithJump(ground, _tweaker.DEAnimationJumpHeight, _tweaker.DEAnimationDuration, false,
+                                 {this, landed});
+  }
+
+  void Eat(const Ref<EnoughAnimal>& animal) {
+    auto bite = [this, animal] {
+      animal->FeedingParticles->Play();
+      Pop(animal->Food, 0, _tweaker.RFDraggableHideAnimationDuration, _tweaker.RFDraggableHideAnimationSound);
+    };
+    animal->FoodShadow->SetActive(false);
+    animal->Food->MoveToLocation(animal->FeedingLocation->Position(), _tweaker.RFDraggableMovementDuration, false,
+                                 {this, bite});
+  }
+
+  Routine RoundFinishSequence() {
+    CloseRound();
+    onCorrectAction();
+    PraiseRound();
+    Sounds::Play(_tweaker.RFSuccessSound);
+    if (!RoundsRemain()) {
+      _winParticles->Play();
+      Tween::Scale(_panelObj, 0.0f, kPanelTime);
+    }
+    co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+    for (size_t i = 0; i < _placedFoodCount; ++i) {
+      Eat(*std::ranges::find(_activeTargets, _itemDraggableObjects[i], [](auto& animal) { return animal->Food; }));
+      co_await Seconds(_tweaker.RFDraggableHideDelay);
+    }
+    for (size_t i = _activeTargets.size(); i-- > 0;) {
+      _activeTargets[i]->HopTo(_targetSpawnLocation->Position().x, false);
+      co_await Seconds(_tweaker.RFTargetMoveDelay);
+    }
+    co_await Seconds(_tweaker.RFDelayAfterTargetsMove);
+    for (auto& animal : std::exchange(_activeTargets, {})) Destroy(Ref<SceneObject>(animal->object));
+    co_await Seconds(_tweaker.RFDelayBeforeFinish);
+    NextRoundOrComplete();
+  }
+
+  void PointAtAnswer(bool isForced) override {
+    std::vector<Ref<EnoughAnimal>> hungry = _activeTargets;
+    std::erase_if(hungry, [](auto& animal) { return static_cast<bool>(animal->Food); });
+    NextFood()->ShowWayTo(Random::Element(hungry)->Position(), _helper, isForced);
+  }
+
+  std::vector<Ref<Transform>> _targetLocations;
+  std::vector<TargetToFeedingObjectData> _gamedataList;  // one for each round
+  Ref<EnoughAnimal> _targetTemplate;
+  std::vector<Ref<DragPiece>> _itemDraggableObjects;
+  Ref<ItemParticleSystem> _winParticles;
+  Ref<Transform> _targetSpawnLocation, _panelObj;
+  float _interactionDistance = 2.6f;
+  IsEnoughTD _tweaker;
+  std::vector<Ref<EnoughAnimal>> _activeTargets;
+  size_t _placedFoodCount = 0;
+};
+REGISTER_TYPE(Game_IsEnough)
+
+}  // namespace lumo::Educational::Maths

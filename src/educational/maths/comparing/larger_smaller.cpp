@@ -1,0 +1,92 @@
+#include "educational/maths/comparing/amounts.h"
+#include "educational/maths/question_game.h"
+
+namespace lumo::Educational::Maths {
+
+struct LargerSmallerTD {
+  float GSCardAnimationStartDelay = 0.6f;
+  float RFDelayAfterSuccessSound = 0.6f, RFDelayAfterNumberSound = 0.9f, RFDelayAfterQuestionHide = 0.9f, RFCardFinishAnimationDelay = 0.2f, RFDelayAfterCardFinishAnimations = 0.5f, RFDelayAfterCelebrate = 1.5f;
+  Ref<AudioClip> RFSuccessSound;
+  RECORD(GSCardAnimationStartDelay, RFSuccessSound, RFDelayAfterSuccessSound, RFDelayAfterNumberSound, RFDelayAfterQuestionHide, RFCardFinishAnimationDelay, RFDelayAfterCardFinishAnimations, RFDelayAfterCelebrate)
+};
+
+// The child taps the card with the most things, or with the fewest: first among two cards, then among three.
+class Game_LargerSmaller : public QuestionGame {
+  FIELDS(QuestionGame, _phaseOneQuestion, _phaseTwoQuestion, _phaseOneHint, _phaseTwoHint, _isLargeOriented,
+         _availableSprites, _twoPartItemCards, _threePartItemCards, _availableNumbers, _tweaker)
+
+ private:
+  static constexpr int kPhaseOneRounds = 3;
+  bool IsPhaseOne() const { return _roundsPlayed < kPhaseOneRounds; }
+
+  Routine StartSequence() override {
+    _activeCards = IsPhaseOne() ? _twoPartItemCards : _threePartItemCards;
+    int cards = static_cast<int>(_activeCards.size());
+    auto pictures = Utils::GetElementsDistinctRandomly(_availableSprites, cards);
+    auto counts = Utils::GetElementsDistinctRandomly(_availableNumbers, cards);
+    int correctNumber = _isLargeOriented ? std::ranges::max(counts) : std::ranges::min(counts);
+    std::vector<RoutineHandle> dealing;
+    for (int i = 0; i < cards; ++i) {
+      _activeCards[i]->SetData(counts.at(i), pictures.at(i));
+      if (counts[i] == correctNumber) _correctCard = _activeCards[i];
+      co_await Seconds(_tweaker.GSCardAnimationStartDelay);
+      dealing.push_back(_activeCards[i]->PlayStartAnimation());
+    }
+    for (auto& card : dealing) co_await card;
+    PutQuestion();
+    OpenRound();
+  }
+
+  void PutQuestion() {
+    SetGameIntroductionAudio(IsPhaseOne() ? _phaseOneQuestion : _phaseTwoQuestion);
+    _bubbleLine = (IsPhaseOne() ? _phaseOneHint : _phaseTwoHint)->name;
+    const char* larger = IsPhaseOne() ? "Larger?" : "Largest?";
+    const char* smaller = IsPhaseOne() ? "Smaller?" : "Smallest?";
+    onQuestionUpdated(LumoQuestion::OfText(_isLargeOriented ? larger : smaller));
+  }
+
+  void OnTap(Vec2 point) override {
+    if (Ref<AmountCard> card = HitPoint<AmountCard>(point))
+      StartRoutine(card == _correctCard ? RoundFinishedSequence() : ResetCard(card));
+  }
+
+  Routine ResetCard(Ref<AmountCard> card) {
+    card->SetWrong();
+    bool isSecond = Mistake();
+    co_await Seconds(kWrongLookTime);
+    if (isSecond) TryAgain();
+    card->SetNormal();
+  }
+
+  Routine RoundFinishedSequence() {
+    CloseRound();
+    _correctCard->PlayCorrectAnimation();
+    onCorrectAction();
+    Sounds::Play(_tweaker.RFSuccessSound);
+    co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+    Sounds::PlayUnlessPlaying(Sounds::Number(_correctCard->CardNumber()));
+    co_await Seconds(_tweaker.RFDelayAfterNumberSound);
+    PraiseRound();
+    if (_roundsPlayed == kPhaseOneRounds) onQuestionHide();
+    co_await Seconds(_tweaker.RFDelayAfterQuestionHide);
+    for (auto& card : _activeCards) {
+      card->PlayFinishAnimation();
+      co_await Seconds(_tweaker.RFCardFinishAnimationDelay);
+    }
+    co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
+    co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
+  }
+
+  void PointAtAnswer(bool isForced) override { ShowTapOn(_correctCard, isForced); }
+
+  Ref<AudioClip> _phaseOneQuestion, _phaseTwoQuestion, _phaseOneHint, _phaseTwoHint;
+  bool _isLargeOriented = true;
+  std::vector<Ref<Sprite>> _availableSprites;
+  std::vector<Ref<AmountCard>> _twoPartItemCards, _threePartItemCards, _activeCards;
+  std::vector<int> _availableNumbers;
+  LargerSmallerTD _tweaker;
+  Ref<AmountCard> _correctCard;
+};
+REGISTER_TYPE(Game_LargerSmaller)
+
+}  // namespace lumo::Educational::Maths

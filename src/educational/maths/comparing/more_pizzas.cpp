@@ -1,0 +1,90 @@
+#include "educational/maths/comparing/amounts.h"
+#include "educational/maths/question_game.h"
+
+namespace lumo::Educational::Maths {
+
+struct MorePizzasTD {
+  float SGStartDelay = 0.3f, SGPizzaAnimationDuration = 0.4f, SGDelayAfterPizzaAnimation = 0.5f, SGPizzaIngredientAnimationDuration = 0.2f, SGPizzaIngredientAnimationDelay = 0.25f;
+  float RFDelayAfterSuccessSound = 2, RFPizzaIngredientAnimationDuration = 0.3f, RFPizzaIngredientAnimationDelay = 0.3f, RFPizzaAnimationDuration = 0.35f, RFDelayAfterPizzaAnimations = 0.5f, RFDelayAfterWellDoneSound = 2;
+  Ref<AudioClip> SGPizzaAnimationSound, SGPizzaIngredientAnimationSound, RFSuccessSound, RFPizzaIngredientAnimationSound, RFPizzaAnimationSound, RFWellDoneSuccessSound;
+  RECORD(SGStartDelay, SGPizzaAnimationDuration, SGPizzaAnimationSound, SGDelayAfterPizzaAnimation, SGPizzaIngredientAnimationDuration, SGPizzaIngredientAnimationSound, SGPizzaIngredientAnimationDelay, RFSuccessSound, RFDelayAfterSuccessSound, RFPizzaIngredientAnimationSound, RFPizzaIngredientAnimationDuration, RFPizzaIngredientAnimationDelay, RFPizzaAnimationSound, RFPizzaAnimationDuration, RFDelayAfterPizzaAnimations, RFWellDoneSuccessSound, RFDelayAfterWellDoneSound)
+};
+
+class ItemPizza : public ItemChoice {
+  FIELDS(ItemChoice, Toppings, CountText)
+  Ref<ItemAmount> Toppings;
+  Ref<ItemObjectCountText> CountText;
+};
+REGISTER_TYPE(ItemPizza)
+
+// "More?": the child taps the pizza with more toppings.
+class Game_MorePizzas : public QuestionGame {
+  FIELDS(QuestionGame, _availablePizzasList, _availableIngredientsList, _tweaker)
+
+ private:
+  void SetupGameParameters() {
+    auto [first, second] = DrawUnequalCounts(2, 5);
+    _correctPizza = _availablePizzasList.at(second > first ? 1 : 0);
+    _availablePizzasList.at(0)->Toppings->SetData(first, _availableIngredientsList.at(_roundsPlayed));
+    _availablePizzasList.at(1)->Toppings->SetData(second, _availableIngredientsList.at(_roundsPlayed));
+    for (auto& pizza : _availablePizzasList) pizza->SetNormal();
+    _bubbleLine = "fx_tx_lumo_more";
+  }
+
+  Routine StartSequence() override {
+    const MorePizzasTD& td = _tweaker;
+    SetupGameParameters();
+    co_await Seconds(td.SGStartDelay);
+    Sounds::Play(td.SGPizzaAnimationSound);
+    for (auto& pizza : _availablePizzasList) Tween::Scale(pizza, 1, td.SGPizzaAnimationDuration);
+    co_await Seconds(td.SGDelayAfterPizzaAnimation);
+    ItemAmount::Pace pace{td.SGPizzaIngredientAnimationDuration, td.SGPizzaIngredientAnimationDelay};
+    for (auto& pizza : _availablePizzasList)
+      co_await pizza->Toppings->ScaleOneByOne(1, pace, td.SGPizzaIngredientAnimationSound);
+    onQuestionUpdated(LumoQuestion::OfText("More?"));
+    OpenRound();
+  }
+
+  void OnTap(Vec2 point) override {
+    Ref<ItemPizza> pizza = HitPoint<ItemPizza>(point);
+    if (!pizza) return;
+    if (pizza == _correctPizza) {
+      StartRoutine(RoundFinishSequence());
+      return;
+    }
+    if (Mistake()) TryAgain();
+    pizza->PlayWrongAnimation();
+  }
+
+  Routine RoundFinishSequence() {
+    const MorePizzasTD& td = _tweaker;
+    CloseRound();
+    onCorrectAction();
+    _correctPizza->SetCorrect();
+    for (auto& pizza : _availablePizzasList) pizza->CountText->SetData(pizza->Toppings->Count(), pizza == _correctPizza);
+    Sounds::Play(Sounds::Praise());
+    Sounds::Play(td.RFSuccessSound);
+    co_await Seconds(td.RFDelayAfterSuccessSound);
+    Sounds::Play(td.RFPizzaIngredientAnimationSound);
+    _availablePizzasList[0]->Toppings->Hide(td.RFPizzaIngredientAnimationDuration);
+    _availablePizzasList[1]->Toppings->Hide(td.RFPizzaIngredientAnimationDelay);
+    co_await Seconds(td.RFDelayAfterPizzaAnimations);
+    Sounds::Play(td.RFPizzaAnimationSound);
+    for (auto& pizza : _availablePizzasList) {
+      Tween::Scale(pizza, 0.0f, td.RFPizzaAnimationDuration);
+      pizza->CountText->Hide();
+    }
+    co_await Seconds(td.RFDelayAfterPizzaAnimations);
+    co_await CelebrateWithWellDone(td.RFWellDoneSuccessSound, td.RFDelayAfterWellDoneSound);
+  }
+
+  void PointAtAnswer(bool isForced) override { ShowTapOn(_correctPizza, isForced); }
+
+  std::vector<Ref<ItemPizza>> _availablePizzasList;
+  std::vector<Ref<Sprite>> _availableIngredientsList;  // one for each round
+  MorePizzasTD _tweaker;
+  Ref<ItemPizza> _correctPizza;
+};
+REGISTER_TYPE(Game_MorePizzas)
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,105 @@
+#include "educational/maths/comparing/amounts.h"
+#include "educational/maths/question_game.h"
+
+namespace lumo::Educational::Maths {
+
+// "Same?": all cards but one show the same amount. The child taps two of them.
+class Game_SameAmount : public QuestionGame {
+  FIELDS(QuestionGame, _itemCardsList, _availableSpritesList, _numbersToPlay)
+
+  void Activate(const StartData& startData) override {
+    Utils::Shuffle(_numbersToPlay);
+    Utils::Shuffle(_availableSpritesList);
+    QuestionGame::Activate(startData);
+  }
+
+ private:
+  static constexpr float kPause = 0.5f, kDealingPause = 1, kSecondHintDelay = 2.2f;
+
+  void SetupRoundParameters() {
+    _selectedCardsList.clear();
+    _correctNumber = _numbersToPlay.at(_roundsPlayed);
+    Ref<Sprite> picture = _availableSpritesList.at(_roundsPlayed);
+    Ref<AmountCard> odd = Random::Element(_itemCardsList);
+    for (auto& card : _itemCardsList)
+      if (card != odd) card->SetData(_correctNumber, picture);
+    odd->SetData(Utils::GetRandomUniqueFromLists(_numbersToPlay, {_correctNumber}),
+                 Utils::GetRandomUniqueFromLists(_availableSpritesList, {picture}));
+  }
+
+  Routine StartSequence() override {
+    SetupRoundParameters();
+    co_await Seconds(kPause);
+    RoutineHandle dealing;
+    for (auto& card : _itemCardsList) {
+      dealing = card->PlayStartAnimation();
+      co_await Seconds(kDealingPause);
+    }
+    co_await dealing;
+    onQuestionUpdated(LumoQuestion::OfText("Same?"));
+    OpenRound();
+  }
+
+  void OnTap(Vec2 point) override {
+    Ref<AmountCard> card = HitPoint<AmountCard>(point);
+    if (!card) return;
+    StopSpeaking();
+    Sounds::PlayUnlessPlaying(Sounds::Number(card->CardNumber()));
+    if (_selectedCardsList.size() == 2 || Utils::Contains(_selectedCardsList, card)) return;
+    _selectedCardsList.push_back(card);
+    Sounds::Play("fx_page15");
+    if (_selectedCardsList.size() == 1) return card->SetWaiting();
+    bool alike = _selectedCardsList[0]->CardNumber() == card->CardNumber();
+    StartRoutine(alike ? FinishRoundSequence() : ResetCards());
+  }
+
+  Routine ResetCards() {
+    bool isSecond = Mistake();
+    for (auto& card : _selectedCardsList) card->SetWrong();
+    co_await Seconds(kWrongLookTime);
+    if (isSecond) TryAgain();
+    for (auto& card : std::exchange(_selectedCardsList, {})) card->SetNormal();
+  }
+
+  Routine FinishRoundSequence() {
+    CloseRound();
+    for (auto& card : _selectedCardsList) card->PlayCorrectAnimation();
+    onCorrectAction();
+    co_await Seconds(kPause);
+    PraiseRound();
+    Sounds::Play("fx_successhigh2");
+    for (auto& card : _itemCardsList) {
+      card->PlayFinishAnimation();
+      co_await Seconds(kPause);
+    }
+    co_await Seconds(kPause);
+    co_await NextRoundOrCelebrate(kPause);
+  }
+
+  void PointAtAnswer(bool isForced) override {
+    CancelCalls();
+    Ref<AmountCard> first = PointAtAlikeCard(nullptr, isForced);
+    CallLater(kSecondHintDelay, [this, first] {
+      if (_initialized && !_helper->IsHelperDisabled()) PointAtAlikeCard(first, true);
+    });
+  }
+
+  // Never at a card that is chosen already.
+  Ref<AmountCard> PointAtAlikeCard(const Ref<AmountCard>& except, bool isForced) {
+    for (auto& card : _itemCardsList) {
+      if (card == except || card->CardNumber() != _correctNumber || Utils::Contains(_selectedCardsList, card)) continue;
+      card->AnimateHelper(1);
+      _helper->ShowTapHelper(card->Position(), isForced);
+      return card;
+    }
+    return nullptr;
+  }
+
+  std::vector<Ref<AmountCard>> _itemCardsList, _selectedCardsList;
+  std::vector<Ref<Sprite>> _availableSpritesList;
+  std::vector<int> _numbersToPlay;
+  int _correctNumber = 0;
+};
+REGISTER_TYPE(Game_SameAmount)
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,133 @@
+#include "educational/framework/items/answer_balloon.h"
+#include "educational/maths/comparing/amounts.h"
+#include "educational/maths/question_game.h"
+
+namespace lumo::Educational::Maths {
+
+struct TreesWithFruitTD {
+  float SGStartDelay = 0.3f, SGFruitAnimationTime = 0.25f, SGFruitAnimationDelay = 0.2f, SGDelayAfterFruitAnimations = 0.3f, SGBalloonsAnimationDelay = 0.35f;
+  float RFDelayAfterSuccessSound = 0.7f, RFDelayBeforeFruitAnimations = 1.8f, RFFruitAnimationDuration = 0.2f, RFFruitAnimationDelay = 0.08f, RFDelayAfterFruitAnimations = 0.3f, RFDelayAfterWellDone = 1;
+  int SGFruitAnimationSoundRate = 1, RFFruitAnimationRate = 2;
+  Ref<AudioClip> SGFruitAnimationSound, SGBalloonsAnimationSound, RFSuccessSound, RFFruitAnimationSound, RFWellDoneSuccessSound;
+  RECORD(SGStartDelay, SGFruitAnimationTime, SGFruitAnimationSound, SGFruitAnimationDelay, SGFruitAnimationSoundRate, SGDelayAfterFruitAnimations, SGBalloonsAnimationSound, SGBalloonsAnimationDelay, RFSuccessSound, RFDelayAfterSuccessSound, RFDelayBeforeFruitAnimations, RFFruitAnimationDuration, RFFruitAnimationSound, RFFruitAnimationDelay, RFFruitAnimationRate, RFDelayAfterFruitAnimations, RFWellDoneSuccessSound, RFDelayAfterWellDone)
+};
+
+struct TreeFruit {
+  Ref<Sprite> sprite, evilTwin;  // the twin is too alike to hang on the other tree
+  RECORD(sprite, evilTwin)
+};
+
+// A tree. Tapped, it says how many fruits it carries.
+class ItemFruitLocations : public Component {
+  FIELDS(Component, Fruits, CountText)
+  Ref<ItemAmount> Fruits;
+  Ref<ItemObjectCountText> CountText;
+};
+REGISTER_TYPE(ItemFruitLocations)
+
+// An answer balloon that carries a picture.
+class ItemSpriteBalloon : public ItemAnswerBalloon {
+  FIELDS(ItemAnswerBalloon, _picture)
+
+  void Carry(const Ref<Sprite>& sprite) {
+    SetData("", Utils::GetRandomElement(Looks()), GameType::COMPARING);
+    _picture->SetSprite(sprite);
+  }
+  void PopWithPicture() {
+    Pop();
+    _picture->Hide();
+  }
+
+ private:
+  Ref<ItemSpriteSizer> _picture;
+};
+REGISTER_TYPE(ItemSpriteBalloon)
+
+// "Fewer?": the child pops the balloon with the fruit of the tree that carries fewer.
+class Game_TreesWithFruit : public QuestionGame {
+  FIELDS(QuestionGame, _availableSpritesList, _fruitLocations, _balloonsList, _tweaker)
+
+  void Activate(const StartData& startData) override {
+    for (auto& balloon : _balloonsList) balloon->SetDefaultVariables();
+    _bubbleLine = "fx_tx_lumo_fewer";
+    QuestionGame::Activate(startData);
+  }
+
+ private:
+  // Gives the fruit of each tree. The balloons are then in the trees' order.
+  std::array<Ref<Sprite>, 2> SetupRound() {
+    auto [leftCount, rightCount] = DrawUnequalCounts(3, 6);
+    std::vector<TreeFruit> kinds = _availableSpritesList;
+    TreeFruit left = Utils::GetRandomElementAndRemove(kinds);
+    std::erase_if(kinds, [&](auto& kind) { return kind.sprite == left.evilTwin; });
+    TreeFruit right = Random::Element(kinds);
+    _fruitLocations.at(0)->Fruits->SetData(leftCount, left.sprite);
+    _fruitLocations.at(1)->Fruits->SetData(rightCount, right.sprite);
+    _correctSide = leftCount < rightCount ? 0 : 1;
+    Utils::Shuffle(_balloonsList);
+    return {left.sprite, right.sprite};
+  }
+
+  Routine StartSequence() override {
+    const TreesWithFruitTD& td = _tweaker;
+    auto fruits = SetupRound();
+    co_await Seconds(td.SGStartDelay);
+    ItemAmount::Pace pace{td.SGFruitAnimationTime, td.SGFruitAnimationDelay, td.SGFruitAnimationSoundRate};
+    for (auto& tree : _fruitLocations) co_await tree->Fruits->ScaleOneByOne(1, pace, td.SGFruitAnimationSound);
+    co_await Seconds(td.SGDelayAfterFruitAnimations);
+    for (size_t side = 0; side < fruits.size(); ++side) {
+      _balloonsList.at(side)->Carry(fruits[side]);
+      Sounds::Play(td.SGBalloonsAnimationSound);
+      co_await Seconds(td.SGBalloonsAnimationDelay);
+    }
+    onQuestionUpdated(LumoQuestion::OfText("Fewer?"));
+    OpenRound();
+  }
+
+  void OnTap(Vec2 point) override {
+    if (auto tree = HitPoint<ItemFruitLocations>(point)) {
+      StopSpeaking();
+      Sounds::PlayUnlessPlaying(Sounds::Number(tree->Fruits->Count()));
+    }
+    Ref<ItemSpriteBalloon> balloon = HitPoint<ItemSpriteBalloon>(point);
+    if (!balloon) return;
+    if (balloon == _balloonsList[_correctSide]) {
+      StartRoutine(RoundFinishedSequence());
+      return;
+    }
+    if (Mistake()) TryAgain();
+    balloon->PlayWrongAnimation();
+  }
+
+  Routine RoundFinishedSequence() {
+    const TreesWithFruitTD& td = _tweaker;
+    CloseRound();
+    _balloonsList[_correctSide]->PopWithPicture();
+    _balloonsList[1 - _correctSide]->FlyAway();
+    onCorrectAction();
+    Sounds::Play(Sounds::Praise());
+    Sounds::Play(td.RFSuccessSound);
+    co_await Seconds(td.RFDelayAfterSuccessSound);
+    for (auto& tree : _fruitLocations)
+      tree->CountText->SetData(tree->Fruits->Count(), tree == _fruitLocations[_correctSide]);
+    co_await Seconds(td.RFDelayBeforeFruitAnimations);
+    ItemAmount::Pace pace{td.RFFruitAnimationDuration, td.RFFruitAnimationDelay, td.RFFruitAnimationRate};
+    for (auto& tree : _fruitLocations) co_await tree->Fruits->ScaleOneByOne(0, pace, td.RFFruitAnimationSound);
+    co_await Seconds(td.RFDelayAfterFruitAnimations);
+    for (auto& tree : _fruitLocations) tree->CountText->Hide();
+    for (auto& balloon : _balloonsList) balloon->transform->SetLocalScale(0);
+    if (RoundsRemain()) co_await Seconds(td.RFDelayAfterWellDone);
+    co_await CelebrateWithWellDone(td.RFWellDoneSuccessSound, td.RFDelayAfterWellDone);
+  }
+
+  void PointAtAnswer(bool isForced) override { ShowTapOn(_balloonsList[_correctSide], isForced); }
+
+  std::vector<TreeFruit> _availableSpritesList;
+  std::vector<Ref<ItemFruitLocations>> _fruitLocations;
+  std::vector<Ref<ItemSpriteBalloon>> _balloonsList;
+  TreesWithFruitTD _tweaker;
+  size_t _correctSide = 0;
+};
+REGISTER_TYPE(Game_TreesWithFruit)
+
+}  // namespace lumo::Educational::Maths

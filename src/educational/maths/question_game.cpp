@@ -1,0 +1,110 @@
+#include "educational/maths/question_game.h"
+
+namespace lumo::Educational::Maths {
+
+void QuestionGame::Activate(const StartData&) {
+  PlayerTapEvent.Set(this, &QuestionGame::PlayQuestionAudio);
+  onWishBubbleTap.Set(this, &QuestionGame::PlayBubbleAudio);
+  StartRound();
+}
+
+void QuestionGame::CallHelper(bool isForced) {
+  if (_initialized && _helper && !_helper->IsHelperDisabled()) PointAtAnswer(isForced);
+}
+
+void QuestionGame::OnUpdate() {
+  for (auto& touch : Input::Touches())
+    if (_initialized && touch.phase == TouchPhase::Began) OnTap(Camera::Main()->ScreenToWorld(touch.position));
+}
+
+// ---- rounds
+
+void QuestionGame::StartRound() {
+  if (_roundsToPlay > 1) onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
+  StartRoutine(StartSequence());
+}
+
+void QuestionGame::OpenRound() {
+  _initialized = true;
+  Ask(_roundsPlayed == 0 || Question().empty());
+  if (_roundsPlayed == 0) ArmHelper();
+}
+
+void QuestionGame::CloseRound() {
+  _initialized = false;
+  ++_roundsPlayed;
+  StopSpeaking();
+  DisableHelper();
+}
+
+void QuestionGame::PraiseRound() const { Sounds::Play(RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done"); }
+
+void QuestionGame::NextRoundOrComplete() {
+  if (RoundsRemain()) return StartRound();
+  onComplete();
+}
+
+Routine QuestionGame::NextRoundOrCelebrate(float celebrationTime) {
+  if (!RoundsRemain()) {
+    onCelebrate();
+    co_await Seconds(celebrationTime);
+  }
+  NextRoundOrComplete();
+}
+
+Routine QuestionGame::CelebrateWithWellDone(Ref<AudioClip> sound, float celebrationTime) {
+  if (!RoundsRemain()) {
+    PraiseRound();
+    Sounds::Play(sound);
+  }
+  co_await NextRoundOrCelebrate(celebrationTime);
+}
+
+bool QuestionGame::Mistake() {
+  Sounds::Play("fx_wrong7");
+  return CountMistake();
+}
+
+// ---- speech
+
+void QuestionGame::TryAgain() {
+  if (!_initialized) return;  // the right answer came meanwhile
+  StopSpeaking();
+  Sounds::PlayUnlessPlaying("fx_tx_try_again");
+}
+
+void QuestionGame::Ask(bool withIntroduction) {
+  Lines lines = Question();
+  if (withIntroduction) lines.insert(lines.begin(), gameIntroductionAudio()->name);
+  Speak(std::move(lines));
+}
+
+void QuestionGame::PlayQuestionAudio() {
+  if (_initialized && !_speech.IsRunning()) Ask(true);
+}
+
+void QuestionGame::PlayBubbleAudio() {
+  if (!_initialized || _speech.IsRunning()) return;
+  _bubbleLine.empty() ? Ask(Question().empty()) : Speak({_bubbleLine});
+}
+
+void QuestionGame::Speak(Lines lines) {
+  StopSpeaking();
+  _speech = StartRoutine(Say(std::move(lines)));
+}
+
+void QuestionGame::StopSpeaking() {
+  if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
+  _speech.Stop();
+}
+
+Routine QuestionGame::Say(Lines lines) {
+  for (auto& line : lines) co_await Sounds::Say(_spokenLine = line);
+}
+
+void Pop(const Mover& thing, float scale, float duration, const Sounds::Sound& sound) {
+  Tween::Scale(thing, scale, duration);
+  Sounds::Play(sound);
+}
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,248 @@
+#include <gmock/gmock.h>
+
+#include "../hosted.h"
+#include "educational/maths/addition/question_card.h"
+#include "educational/maths/comparing/amounts.h"
+#include "educational/maths/drag_piece.h"
+
+namespace lumo::Educational::Maths {
+namespace {
+
+using Things = std::vector<Ref<Transform>>;
+
+Ref<Transform> Root() { return FindFirst<EducationalGamesLobby>()->RunningGame()->transform; }
+bool IsSeen(const Ref<Component>& thing) { return thing->transform->WorldScale().x > 0.1f; }
+
+Things Named(const std::string& beginning, const Ref<Transform>& below = Root()) {
+  Things found = below->GetAllInChildren<Transform>();
+  std::erase_if(found, [&](auto& thing) { return !thing->Name().starts_with(beginning) || !IsSeen(thing); });
+  return found;
+}
+Things ChildrenOf(const std::string& name) { return Named(name).at(0)->Children(); }
+std::string TextOf(const Ref<Transform>& thing) { return thing->GetInChildren<Label>()->text; }
+std::string LookOf(const Ref<Transform>& thing) { return thing->GetInChildren<SpriteRenderer>()->sprite->name; }
+
+// What a child can count there; none of it may hide another.
+Things Counted(const Ref<Transform>& below, const std::string& name = "CountedPicture") {
+  Things things = Named(name, below);
+  std::erase_if(things, [](auto& thing) { return !thing->template GetInChildren<SpriteRenderer>()->sprite; });
+  for (auto& a : things)
+    for (auto& b : things)
+      if (a != b) {
+        float size = a->GetInChildren<SpriteRenderer>()->WorldBounds().width;
+        EXPECT_GE(Distance(a->Position(), b->Position()), size) << name << " in " << below->Name();
+      }
+  return things;
+}
+int Count(const Ref<Transform>& below) { return static_cast<int>(Counted(below).size()); }
+
+bool BubbleSays(const std::string& beginning) {
+  return std::ranges::any_of(FindAll<Label>(), [&](auto& label) { return label->text.starts_with(beginning); });
+}
+
+// ---- what a child who can count would do, from the screen alone
+
+struct Answer {
+  Things touched;             // tapped one after the other
+  Lines heard = {};           // in this order, before that
+  Ref<Transform> target = {};  // it is dragged there instead
+};
+
+Ref<Transform> WithMost(const Things& things, bool most) {
+  return most ? std::ranges::max(things, {}, Count) : std::ranges::min(things, {}, Count);
+}
+
+Answer CardWithResult(Sum sum) {
+  Things cards = ChildrenOf("Cards");
+  std::erase_if(cards, [&](auto& card) { return TextOf(card) != std::to_string(sum.Result()); });
+  EXPECT_EQ(cards.size(), 1u);
+  return {cards, sum.AsQuestion()};
+}
+
+Sum Written(const Ref<Transform>& first, const Ref<Transform>& sign, const Ref<Transform>& second) {
+  return {std::stoi(TextOf(first)), std::stoi(TextOf(second)), TextOf(sign) == "-"};
+}
+Sum OnCard(const Ref<Transform>& card) {
+  return Written(Named("First", card).at(0), Named("Sign", card).at(0), Named("Second", card).at(0));
+}
+
+Answer SameAmount() {
+  Things cards = Named("AmountCard");
+  std::ranges::sort(cards, {}, Count);
+  cards.erase(Count(cards.at(0)) == Count(cards.at(1)) ? cards.end() - 1 : cards.begin());
+  return {cards, {"fx_tx_same_amount"}};
+}
+
+Answer LargerOrSmaller() { return {{WithMost(Named("NumberedAmountCard"), BubbleSays("Large"))}}; }
+Answer MorePizzas() { return {{WithMost(ChildrenOf("Pizzas"), true)}, {"fx_tx_more_pizzas"}}; }
+
+Answer FewerFruit() {
+  std::string fruit = LookOf(Counted(WithMost(Named("Tree "), false)).at(0));
+  Things balloons = Named("Fruit");
+  std::erase_if(balloons, [&](auto& picture) { return LookOf(picture) != fruit; });
+  return {balloons, {"fx_tx_trees_fewer"}};
+}
+
+Answer Fishes() {
+  Things fishes = Counted(Root(), "AquariumFish"), cards = Named("Fish");
+  std::ranges::sort(cards, {}, [&](auto& card) { return std::ranges::count(fishes, LookOf(card), LookOf); });
+  if (BubbleSays("More?")) return {{cards.back()}, {"fx_tx_aquarium_more"}};
+  return {{cards.front()}, {"fx_tx_aquarium_fewer"}};
+}
+
+Answer OnTheBoard() {
+  Things chalk = ChildrenOf("Chalk");
+  return CardWithResult(Written(chalk.at(0), chalk.at(1), chalk.at(2)));
+}
+
+Answer Cakes() { return CardWithResult({Count(Named("Smaller").at(0)), Count(Named("Larger").at(0))}); }
+Answer Dice() { return CardWithResult({LookOf(Named("Left die").at(0)).back() - '0', LookOf(Named("Right die").at(0)).back() - '0'}); }
+
+Answer TwoColors() {
+  auto inRow = [](const char* row) { return static_cast<int>(Counted(Named(row).at(0), "Thing").size()); };
+  Sum sum{inRow("Upper"), inRow("Lower")};
+  EXPECT_EQ(OnCard(Named("QuestionCard").at(0)).AsQuestion(), sum.AsQuestion());
+  return CardWithResult(sum);
+}
+
+Answer WhichPicture() {
+  Sum sum = OnCard(Named("QuestionCard").at(0));
+  Answer answer{{}, sum.AsSentence()};
+  for (auto& picture : Named("SumPicture")) {
+    Things things = Counted(picture);
+    auto others = std::ranges::count_if(things, [&](auto& thing) { return LookOf(thing) != LookOf(things[0]); });
+    if (others == sum.second && std::ssize(things) == (sum.isSubtraction ? sum.first : sum.Result()))
+      answer.touched.push_back(things.back());
+  }
+  EXPECT_EQ(answer.touched.size(), 1u);
+  return answer;
+}
+
+Answer Cars() {
+  Ref<Transform> car = FindFirst<DragPiece>()->transform;
+  int number = std::stoi(TextOf(car));
+  Things boxes = ChildrenOf("Boxes");
+  std::erase_if(boxes, [&](auto& box) { return std::stoi(TextOf(box)) + std::stoi(TextOf(box).substr(4)) != number; });
+  EXPECT_EQ(boxes.size(), 1u);
+  return {{car}, {Sounds::Number(number)}, boxes.at(0)};
+}
+
+struct Case {
+  const char *lobby, *game;
+  int rounds;
+  Answer (*solve)();
+};
+void PrintTo(const Case& each, std::ostream* out) { *out << each.game; }
+
+class MathsQuestion : public testing::TestWithParam<Case> {
+ protected:
+  void ExpectHeard(const Lines& lines) {
+    auto next = child.sounds.begin();
+    for (auto& line : lines) {
+      next = std::find(next, child.sounds.end(), line);
+      ASSERT_NE(next++, child.sounds.end()) << line;
+    }
+  }
+  void TapWithTwoFingers(Vec2 place) {
+    child.Press(place, 0), child.Press(place, 1), child.Step();
+    child.Release(0), child.Release(1), child.Step(2);
+  }
+  lumo::Player child;
+};
+
+bool HandComes(lumo::Player& child) {
+  return child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }, 10);
+}
+
+TEST_P(MathsQuestion, WhatIsSeenAndHeardWinsEachRoundOnce) {
+  auto game = Host(child, GetParam().lobby, GetParam().game);
+  for (int round = 0; round < GetParam().rounds; ++round) {
+    ASSERT_TRUE(WaitForRound(child));
+    if (round == 0) EXPECT_TRUE(HandComes(child));
+    child.Wait(7);
+    Answer answer = GetParam().solve();
+    ExpectHeard(answer.heard);
+    EXPECT_EQ(child.Heard("fx_tx_subtract_the_numbers"), round == 0 && GetParam().game == std::string("SubtractTwoNumbers"));
+    for (auto& thing : answer.touched) answer.target ? child.Drag(thing, answer.target) : TapWithTwoFingers(thing->Position());
+    ASSERT_EQ(game->GetMistakeCount(), 0);
+    child.sounds.clear();
+  }
+  EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+  EXPECT_THAT(child.warnings, testing::IsEmpty());
+}
+INSTANTIATE_TEST_SUITE_P(, MathsQuestion, testing::ValuesIn(std::vector<Case>{
+    {"Comparing", "SameAmount", 4, SameAmount}, {"Comparing", "MorePizzas", 3, MorePizzas},
+    {"Comparing", "LargerAmount", 5, LargerOrSmaller}, {"Comparing", "SmallerAmount", 5, LargerOrSmaller},
+    {"Comparing", "TreesWithFruit", 3, FewerFruit}, {"Comparing", "CompareFishes", 4, Fishes},
+    {"Adding", "AddTwoNumbers", 4, OnTheBoard}, {"TakingAway", "SubtractTwoNumbers", 4, OnTheBoard},
+    {"Adding", "AddWithPicture", 4, Cakes}, {"Adding", "AddTwoDice", 4, Dice}, {"Adding", "AddTwoColors", 4, TwoColors},
+    {"Adding", "WhichPictureAdds", 5, WhichPicture}, {"TakingAway", "WhichPictureTakesAway", 4, WhichPicture},
+    {"Adding", "SumCars", 4, Cars}}));
+
+void MakeFourMistakes(const char* name, const char* cards, Answer (*solve)()) {
+    lumo::Player child;
+    auto game = Host(child, "Adding", name);
+    ASSERT_TRUE(WaitForRound(child));
+    Things wrong = ChildrenOf(cards);
+    Ref<Transform> right = solve().touched.at(0);
+    std::erase_if(wrong, [&](auto& card) { return right->IsChildOf(card); });
+    for (int mistakes = 1; mistakes <= 4; ++mistakes) {
+      child.sounds.clear();
+      child.Tap(Vec2(wrong.at(0)->Position()) + Vec2{1, 0});
+      child.Wait(3);
+      EXPECT_EQ(game->GetMistakeCount(), mistakes);
+      EXPECT_EQ(child.Heard("fx_tx_try_again"), mistakes % 2 == 0);
+    }
+}
+TEST(MathsMistakes, OnlyGrowWithTwoColors) { MakeFourMistakes("AddTwoColors", "Cards", TwoColors); }
+TEST(MathsMistakes, OnlyGrowWithPictures) { MakeFourMistakes("WhichPictureAdds", "Pictures", WhichPicture); }
+
+TEST(MathsSentences, TakeOnlyTheirOwnResults) {
+  lumo::Player child;
+  Host(child, "Adding", "AdditionSentences");
+  ASSERT_TRUE(WaitForRound(child));
+  EXPECT_TRUE(HandComes(child));
+  for (auto& sentence : Named("QuestionCard"))
+    for (auto& number : FindAll<DragPiece>()) {
+      if (!number->RestsAtHome()) continue;
+      child.Drag(number, sentence);
+      child.Wait(0.3f);
+      EXPECT_EQ(number->RestsAtHome(), number->Text->text != std::to_string(OnCard(sentence).Result()));
+    }
+  EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
+}
+
+TEST(MathsFeeding, GivesEachAnimalOneThing) {
+  lumo::Player child;
+  Host(child, "Comparing", "IsEnough");
+  ASSERT_TRUE(WaitForRound(child));
+  EXPECT_TRUE(HandComes(child));
+  Things animals = Named("EnoughAnimal"), foods = Named("DragPiece");
+  ASSERT_EQ(animals.size(), foods.size());
+  for (auto& food : {foods[0], foods[1]}) {
+    child.Drag(food, animals[0]);
+    child.Wait(0.6f);
+  }
+  EXPECT_FALSE(foods[0]->Get<DragPiece>()->RestsAtHome());
+  EXPECT_TRUE(foods[1]->Get<DragPiece>()->RestsAtHome());
+  EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
+}
+
+TEST(MathsDraws, KeepToTheirLimitsAndHaveOneRightAnswer) {
+  for (int draw = 0; draw < 2000; ++draw) {
+    Sum sum = DrawAddition(NumbersFrom(1, 20), 8, 10), difference = DrawSubtraction(NumbersFrom(1, 20));
+    EXPECT_LE(sum.first + sum.second, 10);
+    EXPECT_GE(difference.first - difference.second, 1);
+    auto [left, right] = DrawUnequalCounts(3, 6);
+    EXPECT_TRUE(left != right && left + right <= 10 && std::min(left, right) >= 3);
+    for (bool takesAway : {false, true}) {
+      auto pictures = DrawPictureSums(takesAway, 3);
+      EXPECT_EQ(std::ranges::count(pictures, pictures[0].Result(), &Sum::Result), 1);
+      for (auto& each : pictures) EXPECT_GE(std::min({each.first, each.second, each.Result()}), 1);
+    }
+  }
+}
+
+}  // namespace
+}  // namespace lumo::Educational::Maths
