@@ -1,5 +1,7 @@
 #include "educational/maths/beat_detector.h"
 
+#include "educational/framework/sounds.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(AudioSpectrum)
@@ -30,7 +32,8 @@ void AudioSyncer::Pulse(std::function<void(float)> step) {
 float AudioSyncer::RestShare() const { return _pulse.IsActive() ? 0 : std::min(restSmoothTime * Time::Delta(), 1.0f); }
 
 void AudioSyncScale::OnBeat() {
-  Pulse([this, from = transform->LocalScale()](float share) { transform->SetLocalScale(Lerp(from, beatScale, share)); });
+  Pulse(
+      [this, from = transform->LocalScale()](float share) { transform->SetLocalScale(Lerp(from, beatScale, share)); });
 }
 
 void AudioSyncScale::OnUpdate() {
@@ -47,5 +50,16 @@ void AudioSyncColor::OnUpdate() {
   AudioSyncer::OnUpdate();
   m_img->color = Lerp(m_img->color, restColor, RestShare());
 }
+
+// Gives the scene "BeatShowcase" something to follow.
+class BeatShowcaseMusic : public Component {
+  FIELDS(Component, _music)
+  void OnFirstFrame() override { Sounds::Loop(_music); }
+  void OnDisable() override { Sounds::Stop(_music); }
+
+ private:
+  Ref<AudioClip> _music;
+};
+REGISTER_TYPE(BeatShowcaseMusic)
 
 }  // namespace lumo::Educational::Maths

@@ -43,8 +43,8 @@ bool BubbleSays(const std::string& beginning) {
 // ---- what a child who can count would do, from the screen alone
 
 struct Answer {
-  Things touched;             // tapped one after the other
-  Lines heard = {};           // in this order, before that
+  Things touched;              // tapped one after the other
+  Lines heard = {};            // in this order, before that
   Ref<Transform> target = {};  // it is dragged there instead
 };
 
@@ -96,7 +96,9 @@ Answer OnTheBoard() {
 }
 
 Answer Cakes() { return CardWithResult({Count(Named("Smaller").at(0)), Count(Named("Larger").at(0))}); }
-Answer Dice() { return CardWithResult({LookOf(Named("Left die").at(0)).back() - '0', LookOf(Named("Right die").at(0)).back() - '0'}); }
+Answer Dice() {
+  return CardWithResult({LookOf(Named("Left die").at(0)).back() - '0', LookOf(Named("Right die").at(0)).back() - '0'});
+}
 
 Answer TwoColors() {
   auto inRow = [](const char* row) { return static_cast<int>(Counted(Named(row).at(0), "Thing").size()); };
@@ -162,8 +164,10 @@ TEST_P(MathsQuestion, WhatIsSeenAndHeardWinsEachRoundOnce) {
     child.Wait(7);
     Answer answer = GetParam().solve();
     ExpectHeard(answer.heard);
-    EXPECT_EQ(child.Heard("fx_tx_subtract_the_numbers"), round == 0 && GetParam().game == std::string("SubtractTwoNumbers"));
-    for (auto& thing : answer.touched) answer.target ? child.Drag(thing, answer.target) : TapWithTwoFingers(thing->Position());
+    EXPECT_EQ(child.Heard("fx_tx_subtract_the_numbers"),
+              round == 0 && GetParam().game == std::string("SubtractTwoNumbers"));
+    for (auto& thing : answer.touched)
+      answer.target ? child.Drag(thing, answer.target) : TapWithTwoFingers(thing->Position());
     ASSERT_EQ(game->GetMistakeCount(), 0);
     child.sounds.clear();
   }
@@ -171,29 +175,36 @@ TEST_P(MathsQuestion, WhatIsSeenAndHeardWinsEachRoundOnce) {
   EXPECT_THAT(child.errors, testing::IsEmpty());
   EXPECT_THAT(child.warnings, testing::IsEmpty());
 }
-INSTANTIATE_TEST_SUITE_P(, MathsQuestion, testing::ValuesIn(std::vector<Case>{
-    {"Comparing", "SameAmount", 4, SameAmount}, {"Comparing", "MorePizzas", 3, MorePizzas},
-    {"Comparing", "LargerAmount", 5, LargerOrSmaller}, {"Comparing", "SmallerAmount", 5, LargerOrSmaller},
-    {"Comparing", "TreesWithFruit", 3, FewerFruit}, {"Comparing", "CompareFishes", 4, Fishes},
-    {"Adding", "AddTwoNumbers", 4, OnTheBoard}, {"TakingAway", "SubtractTwoNumbers", 4, OnTheBoard},
-    {"Adding", "AddWithPicture", 4, Cakes}, {"Adding", "AddTwoDice", 4, Dice}, {"Adding", "AddTwoColors", 4, TwoColors},
-    {"Adding", "WhichPictureAdds", 5, WhichPicture}, {"TakingAway", "WhichPictureTakesAway", 4, WhichPicture},
-    {"Adding", "SumCars", 4, Cars}}));
+INSTANTIATE_TEST_SUITE_P(, MathsQuestion,
+                         testing::ValuesIn(std::vector<Case>{{"Comparing", "SameAmount", 4, SameAmount},
+                                                             {"Comparing", "MorePizzas", 3, MorePizzas},
+                                                             {"Comparing", "LargerAmount", 5, LargerOrSmaller},
+                                                             {"Comparing", "SmallerAmount", 5, LargerOrSmaller},
+                                                             {"Comparing", "TreesWithFruit", 3, FewerFruit},
+                                                             {"Comparing", "CompareFishes", 4, Fishes},
+                                                             {"Adding", "AddTwoNumbers", 4, OnTheBoard},
+                                                             {"TakingAway", "SubtractTwoNumbers", 4, OnTheBoard},
+                                                             {"Adding", "AddWithPicture", 4, Cakes},
+                                                             {"Adding", "AddTwoDice", 4, Dice},
+                                                             {"Adding", "AddTwoColors", 4, TwoColors},
+                                                             {"Adding", "WhichPictureAdds", 5, WhichPicture},
+                                                             {"TakingAway", "WhichPictureTakesAway", 4, WhichPicture},
+                                                             {"Adding", "SumCars", 4, Cars}}));
 
 void MakeFourMistakes(const char* name, const char* cards, Answer (*solve)()) {
-    lumo::Player child;
-    auto game = Host(child, "Adding", name);
-    ASSERT_TRUE(WaitForRound(child));
-    Things wrong = ChildrenOf(cards);
-    Ref<Transform> right = solve().touched.at(0);
-    std::erase_if(wrong, [&](auto& card) { return right->IsChildOf(card); });
-    for (int mistakes = 1; mistakes <= 4; ++mistakes) {
-      child.sounds.clear();
-      child.Tap(Vec2(wrong.at(0)->Position()) + Vec2{1, 0});
-      child.Wait(3);
-      EXPECT_EQ(game->GetMistakeCount(), mistakes);
-      EXPECT_EQ(child.Heard("fx_tx_try_again"), mistakes % 2 == 0);
-    }
+  lumo::Player child;
+  auto game = Host(child, "Adding", name);
+  ASSERT_TRUE(WaitForRound(child));
+  Things wrong = ChildrenOf(cards);
+  Ref<Transform> right = solve().touched.at(0);
+  std::erase_if(wrong, [&](auto& card) { return right->IsChildOf(card); });
+  for (int mistakes = 1; mistakes <= 4; ++mistakes) {
+    child.sounds.clear();
+    child.Tap(Vec2(wrong.at(0)->Position()) + Vec2{1, 0});
+    child.Wait(3);
+    EXPECT_EQ(game->GetMistakeCount(), mistakes);
+    EXPECT_EQ(child.Heard("fx_tx_try_again"), mistakes % 2 == 0);
+  }
 }
 TEST(MathsMistakes, OnlyGrowWithTwoColors) { MakeFourMistakes("AddTwoColors", "Cards", TwoColors); }
 TEST(MathsMistakes, OnlyGrowWithPictures) { MakeFourMistakes("WhichPictureAdds", "Pictures", WhichPicture); }

@@ -36,9 +36,6 @@ TEST(MathsBeat, FollowsTheMusicAndRestsInSilence) {
   int beats = 0;
   FindFirst<AudioSyncTester>()->OnBeatEvent.Add([&] { ++beats; });
   auto drumSize = [] { return FindFirst<AudioSyncScale>()->transform->LocalScale().x; };
-  child.Wait(2);
-  EXPECT_EQ(beats, 0);
-  Sounds::Loop("music_party");
   EXPECT_TRUE(child.WaitUntil([&] { return drumSize() > 1.7f; }, 4));
   EXPECT_NE(FindFirst<AudioSyncColor>()->Get<Renderer>()->color, Color::White);
   child.Wait(4);
@@ -46,6 +43,9 @@ TEST(MathsBeat, FollowsTheMusicAndRestsInSilence) {
   Sounds::Stop("music_party");
   child.Wait(3);
   EXPECT_NEAR(drumSize(), 1.3f, 0.01f);
+  beats = 0;
+  child.Wait(2);
+  EXPECT_EQ(beats, 0);
 }
 
 }  // namespace lumo::Educational::Maths

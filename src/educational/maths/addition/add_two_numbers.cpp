@@ -15,7 +15,8 @@ class Game_AddTwoNumbers : public SumGame {
     if (_currentAnswer) _currentAnswer->SetPosition(_answerHome);
     SumGame::DealCards();
     _answerHome = _currentAnswer->Position();
-    for (auto& card : _answerCardList) card->_backgroundImage->color = std::exchange(card->AnswerText->color, Color::White);
+    for (auto& card : _answerCardList)
+      card->_backgroundImage->color = std::exchange(card->AnswerText->color, Color::White);
   }
 
   Routine ShowSum() override {

@@ -4,10 +4,16 @@
 namespace lumo::Educational::Maths {
 
 struct AdditionCarsTD {
-  float SGAnswerObjectAnimationDuration = 0.35f, SGDelayBeforeItemTarget = 0.3f, SGItemAnimationDuration = 0.3f, SGItemAnimationDelay = 0.3f;
-  float DragCollisionDistance = 3.4f, DragItemCollisionAnimationDuration = 0.15f, DragScaleAnimationDuration = 0.25f, DragAnimationJumpHeight = 2.2f, DragAnimationDuration = 0.5f, RFDelayAfterSuccessSound = 0.7f, RFItemAnimationDelay = 0.2f, RFDelayBeforeCelebrate = 0.9f, RFDelayAfterCelebrate = 1.5f;
+  float SGAnswerObjectAnimationDuration = 0.35f, SGDelayBeforeItemTarget = 0.3f, SGItemAnimationDuration = 0.3f,
+        SGItemAnimationDelay = 0.3f;
+  float DragCollisionDistance = 3.4f, DragItemCollisionAnimationDuration = 0.15f, DragScaleAnimationDuration = 0.25f,
+        DragAnimationJumpHeight = 2.2f, DragAnimationDuration = 0.5f, RFDelayAfterSuccessSound = 0.7f,
+        RFItemAnimationDelay = 0.2f, RFDelayBeforeCelebrate = 0.9f, RFDelayAfterCelebrate = 1.5f;
   Ref<AudioClip> SGItemAnimationSound, RFSuccessSound, RFItemAnimationSound;
-  RECORD(SGAnswerObjectAnimationDuration, SGDelayBeforeItemTarget, SGItemAnimationDuration, SGItemAnimationSound, SGItemAnimationDelay, DragCollisionDistance, DragItemCollisionAnimationDuration, DragScaleAnimationDuration, DragAnimationJumpHeight, DragAnimationDuration, RFSuccessSound, RFItemAnimationSound, RFDelayAfterSuccessSound, RFItemAnimationDelay, RFDelayBeforeCelebrate, RFDelayAfterCelebrate)
+  RECORD(SGAnswerObjectAnimationDuration, SGDelayBeforeItemTarget, SGItemAnimationDuration, SGItemAnimationSound,
+         SGItemAnimationDelay, DragCollisionDistance, DragItemCollisionAnimationDuration, DragScaleAnimationDuration,
+         DragAnimationJumpHeight, DragAnimationDuration, RFSuccessSound, RFItemAnimationSound, RFDelayAfterSuccessSound,
+         RFItemAnimationDelay, RFDelayBeforeCelebrate, RFDelayAfterCelebrate)
 };
 
 // A toy box with a sum on its front.
@@ -27,9 +33,10 @@ class CarBox : public Component {
   }
   void SetCorrect() { _correctParticles->Play(); }
   void SetWrong() {
-    Tween::MoveLocal(this, _home + Vec3(-0.1f, -0.1f), 0.1f).SetEase(Ease::InOutBounce).SetLoops(2).OnComplete(this, [this] {
-      Tween::MoveLocal(this, _home, 0.2f);
-    });
+    Tween::MoveLocal(this, _home + Vec3(-0.1f, -0.1f), 0.1f)
+        .SetEase(Ease::InOutBounce)
+        .SetLoops(2)
+        .OnComplete(this, [this] { Tween::MoveLocal(this, _home, 0.2f); });
   }
   void AnimateHelper(float duration) { _helperGlow->Animate(duration); }
 

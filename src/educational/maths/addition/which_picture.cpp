@@ -5,10 +5,14 @@
 namespace lumo::Educational::Maths {
 
 struct AdditionWhichGamesTD {
-  float SGQuestionAnimationDuration = 0.35f, SGAfterQuestionSpawnDelay = 0.5f, SGAnswersAnimationDuration = 0.3f, SGDAnswersSpawnDelay = 0.35f;
-  float RFCardFinishAnimationDelay = 0.2f, RFGameEndDelay = 0.9f, RFCardAnimationDuration = 0.35f, RFCorrectAnswerDelayAfterScale = 0.4f, RFScaleIncrement = 1.3f;
+  float SGQuestionAnimationDuration = 0.35f, SGAfterQuestionSpawnDelay = 0.5f, SGAnswersAnimationDuration = 0.3f,
+        SGDAnswersSpawnDelay = 0.35f;
+  float RFCardFinishAnimationDelay = 0.2f, RFGameEndDelay = 0.9f, RFCardAnimationDuration = 0.35f,
+        RFCorrectAnswerDelayAfterScale = 0.4f, RFScaleIncrement = 1.3f;
   Ref<AudioClip> SGSpawnAnimationSound, RFCardAnimationSound;
-  RECORD(SGQuestionAnimationDuration, SGAfterQuestionSpawnDelay, SGAnswersAnimationDuration, SGDAnswersSpawnDelay, SGSpawnAnimationSound, RFCardFinishAnimationDelay, RFGameEndDelay, RFCardAnimationDuration, RFCardAnimationSound, RFCorrectAnswerDelayAfterScale, RFScaleIncrement)
+  RECORD(SGQuestionAnimationDuration, SGAfterQuestionSpawnDelay, SGAnswersAnimationDuration, SGDAnswersSpawnDelay,
+         SGSpawnAnimationSound, RFCardFinishAnimationDelay, RFGameEndDelay, RFCardAnimationDuration,
+         RFCardAnimationSound, RFCorrectAnswerDelayAfterScale, RFScaleIncrement)
 };
 
 // A sum as a row of things, from its own place to the right.

@@ -4,10 +4,15 @@
 namespace lumo::Educational::Maths {
 
 struct AquariumTD {
-  float GSStartDelay = 0.3f, GSObjectSpawnDelay = 0.25f, GSAnswerSpawnDelay = 0.5f, GSAnswerSpawnAnimationDuration = 0.35f;
-  float RFDelayAfterSuccessSound = 2.5f, RFObjectHideDelay = 0.1f, RFAnswerHideAnimationDuration = 0.3f, RFDelayAfterHideAnimation = 0.9f, RFDelayBeforeWellDone = 0.1f, RFDelayAfterWellDone = 2;
+  float GSStartDelay = 0.3f, GSObjectSpawnDelay = 0.25f, GSAnswerSpawnDelay = 0.5f,
+        GSAnswerSpawnAnimationDuration = 0.35f;
+  float RFDelayAfterSuccessSound = 2.5f, RFObjectHideDelay = 0.1f, RFAnswerHideAnimationDuration = 0.3f,
+        RFDelayAfterHideAnimation = 0.9f, RFDelayBeforeWellDone = 0.1f, RFDelayAfterWellDone = 2;
   Ref<AudioClip> GSObjectSpawnSound, GSAnswerSpawnSound, RFSuccessSound, RFObjectHideSound, RFWellDoneSuccessSound;
-  RECORD(GSStartDelay, GSObjectSpawnSound, GSObjectSpawnDelay, GSAnswerSpawnDelay, GSAnswerSpawnAnimationDuration, GSAnswerSpawnSound, RFSuccessSound, RFDelayAfterSuccessSound, RFObjectHideSound, RFObjectHideDelay, RFAnswerHideAnimationDuration, RFDelayAfterHideAnimation, RFDelayBeforeWellDone, RFWellDoneSuccessSound, RFDelayAfterWellDone)
+  RECORD(GSStartDelay, GSObjectSpawnSound, GSObjectSpawnDelay, GSAnswerSpawnDelay, GSAnswerSpawnAnimationDuration,
+         GSAnswerSpawnSound, RFSuccessSound, RFDelayAfterSuccessSound, RFObjectHideSound, RFObjectHideDelay,
+         RFAnswerHideAnimationDuration, RFDelayAfterHideAnimation, RFDelayBeforeWellDone, RFWellDoneSuccessSound,
+         RFDelayAfterWellDone)
 };
 
 // "More?" or "Fewer?": two kinds of fish swim in, and the child taps the card of the kind that is asked for.
@@ -82,7 +87,9 @@ class Game_Aquarium : public QuestionGame {
     fish->SetPosition(_objectSpawnLocationTR->Position());
     fish->transform->SetLocalScale(0);
     Pop(fish, 1, 0.4f, _tweaker.GSObjectSpawnSound);
-    Tween::Move(fish, place, 1).OnComplete(this, [fish] { Utils::ShakePositionXY(fish->transform, 0.1f, 0.1f, 1, true); });
+    Tween::Move(fish, place, 1).OnComplete(this, [fish] {
+      Utils::ShakePositionXY(fish->transform, 0.1f, 0.1f, 1, true);
+    });
   }
 
   // A row for each kind, so that the longer one is plain to see.

@@ -4,10 +4,16 @@
 namespace lumo::Educational::Maths {
 
 struct IsEnoughTD {
-  float GSTargetSpawnDelay = 0.45f, GSDelayAfterTargetSpawns = 0.9f, GSDraggableAnimationDuration = 0.2f, GSDraggableAnimationDelay = 0.25f;
-  float RFDelayAfterSuccessSound = 1.2f, RFDraggableMovementDuration = 0.25f, RFDraggableHideAnimationDuration = 0.25f, RFDraggableHideDelay = 0.55f, RFTargetMoveDelay = 0.25f, RFDelayAfterTargetsMove = 1.5f, RFDelayBeforeFinish = 0.1f, DEAnimationJumpHeight = 1.5f, DEAnimationDuration = 0.4f;
+  float GSTargetSpawnDelay = 0.45f, GSDelayAfterTargetSpawns = 0.9f, GSDraggableAnimationDuration = 0.2f,
+        GSDraggableAnimationDelay = 0.25f;
+  float RFDelayAfterSuccessSound = 1.2f, RFDraggableMovementDuration = 0.25f, RFDraggableHideAnimationDuration = 0.25f,
+        RFDraggableHideDelay = 0.55f, RFTargetMoveDelay = 0.25f, RFDelayAfterTargetsMove = 1.5f,
+        RFDelayBeforeFinish = 0.1f, DEAnimationJumpHeight = 1.5f, DEAnimationDuration = 0.4f;
   Ref<AudioClip> RFSuccessSound, RFDraggableHideAnimationSound, DEReturningSound, DECorrectSound;
-  RECORD(GSTargetSpawnDelay, GSDelayAfterTargetSpawns, GSDraggableAnimationDuration, GSDraggableAnimationDelay, RFSuccessSound, RFDelayAfterSuccessSound, RFDraggableMovementDuration, RFDraggableHideAnimationDuration, RFDraggableHideAnimationSound, RFDraggableHideDelay, RFTargetMoveDelay, RFDelayAfterTargetsMove, RFDelayBeforeFinish, DEReturningSound, DEAnimationJumpHeight, DEAnimationDuration, DECorrectSound)
+  RECORD(GSTargetSpawnDelay, GSDelayAfterTargetSpawns, GSDraggableAnimationDuration, GSDraggableAnimationDelay,
+         RFSuccessSound, RFDelayAfterSuccessSound, RFDraggableMovementDuration, RFDraggableHideAnimationDuration,
+         RFDraggableHideAnimationSound, RFDraggableHideDelay, RFTargetMoveDelay, RFDelayAfterTargetsMove,
+         RFDelayBeforeFinish, DEReturningSound, DEAnimationJumpHeight, DEAnimationDuration, DECorrectSound)
 };
 
 struct TargetToFeedingObjectData {
@@ -32,7 +38,8 @@ class EnoughAnimal : public Component {
     Picture->SetXFlipped(!isIntro);
     _shadowObj->SetActive(false);
     Tween::MoveX(this, x, _movementDuration).SetEase(Ease::Linear);
-    Tween::MoveY(this, Position().y + _movementJumpHeight, _movementDuration / static_cast<float>(2 * _movementJumpCount))
+    Tween::MoveY(this, Position().y + _movementJumpHeight,
+                 _movementDuration / static_cast<float>(2 * _movementJumpCount))
         .SetEase(Ease::Linear)
         .SetLoops(2 * _movementJumpCount, LoopType::Yoyo)
         .OnComplete(this, [this, isIntro] { _shadowObj->SetActive(isIntro); });
@@ -94,7 +101,8 @@ class Game_IsEnough : public QuestionGame {
   }
 
   bool Reaches(const Ref<EnoughAnimal>& animal) const {
-    return !animal->Food && Distance(animal->FeedingLocation->Position(), NextFood()->Position()) <= _interactionDistance;
+    return !animal->Food &&
+           Distance(animal->FeedingLocation->Position(), NextFood()->Position()) <= _interactionDistance;
   }
 
   void OnDrag() {

@@ -4,10 +4,17 @@
 namespace lumo::Educational::Maths {
 
 struct MorePizzasTD {
-  float SGStartDelay = 0.3f, SGPizzaAnimationDuration = 0.4f, SGDelayAfterPizzaAnimation = 0.5f, SGPizzaIngredientAnimationDuration = 0.2f, SGPizzaIngredientAnimationDelay = 0.25f;
-  float RFDelayAfterSuccessSound = 2, RFPizzaIngredientAnimationDuration = 0.3f, RFPizzaIngredientAnimationDelay = 0.3f, RFPizzaAnimationDuration = 0.35f, RFDelayAfterPizzaAnimations = 0.5f, RFDelayAfterWellDoneSound = 2;
-  Ref<AudioClip> SGPizzaAnimationSound, SGPizzaIngredientAnimationSound, RFSuccessSound, RFPizzaIngredientAnimationSound, RFPizzaAnimationSound, RFWellDoneSuccessSound;
-  RECORD(SGStartDelay, SGPizzaAnimationDuration, SGPizzaAnimationSound, SGDelayAfterPizzaAnimation, SGPizzaIngredientAnimationDuration, SGPizzaIngredientAnimationSound, SGPizzaIngredientAnimationDelay, RFSuccessSound, RFDelayAfterSuccessSound, RFPizzaIngredientAnimationSound, RFPizzaIngredientAnimationDuration, RFPizzaIngredientAnimationDelay, RFPizzaAnimationSound, RFPizzaAnimationDuration, RFDelayAfterPizzaAnimations, RFWellDoneSuccessSound, RFDelayAfterWellDoneSound)
+  float SGStartDelay = 0.3f, SGPizzaAnimationDuration = 0.4f, SGDelayAfterPizzaAnimation = 0.5f,
+        SGPizzaIngredientAnimationDuration = 0.2f, SGPizzaIngredientAnimationDelay = 0.25f;
+  float RFDelayAfterSuccessSound = 2, RFPizzaIngredientAnimationDuration = 0.3f, RFPizzaIngredientAnimationDelay = 0.3f,
+        RFPizzaAnimationDuration = 0.35f, RFDelayAfterPizzaAnimations = 0.5f, RFDelayAfterWellDoneSound = 2;
+  Ref<AudioClip> SGPizzaAnimationSound, SGPizzaIngredientAnimationSound, RFSuccessSound,
+      RFPizzaIngredientAnimationSound, RFPizzaAnimationSound, RFWellDoneSuccessSound;
+  RECORD(SGStartDelay, SGPizzaAnimationDuration, SGPizzaAnimationSound, SGDelayAfterPizzaAnimation,
+         SGPizzaIngredientAnimationDuration, SGPizzaIngredientAnimationSound, SGPizzaIngredientAnimationDelay,
+         RFSuccessSound, RFDelayAfterSuccessSound, RFPizzaIngredientAnimationSound, RFPizzaIngredientAnimationDuration,
+         RFPizzaIngredientAnimationDelay, RFPizzaAnimationSound, RFPizzaAnimationDuration, RFDelayAfterPizzaAnimations,
+         RFWellDoneSuccessSound, RFDelayAfterWellDoneSound)
 };
 
 class ItemPizza : public ItemChoice {
@@ -61,7 +68,8 @@ class Game_MorePizzas : public QuestionGame {
     CloseRound();
     onCorrectAction();
     _correctPizza->SetCorrect();
-    for (auto& pizza : _availablePizzasList) pizza->CountText->SetData(pizza->Toppings->Count(), pizza == _correctPizza);
+    for (auto& pizza : _availablePizzasList)
+      pizza->CountText->SetData(pizza->Toppings->Count(), pizza == _correctPizza);
     Sounds::Play(Sounds::Praise());
     Sounds::Play(td.RFSuccessSound);
     co_await Seconds(td.RFDelayAfterSuccessSound);

@@ -5,11 +5,18 @@
 namespace lumo::Educational::Maths {
 
 struct TreesWithFruitTD {
-  float SGStartDelay = 0.3f, SGFruitAnimationTime = 0.25f, SGFruitAnimationDelay = 0.2f, SGDelayAfterFruitAnimations = 0.3f, SGBalloonsAnimationDelay = 0.35f;
-  float RFDelayAfterSuccessSound = 0.7f, RFDelayBeforeFruitAnimations = 1.8f, RFFruitAnimationDuration = 0.2f, RFFruitAnimationDelay = 0.08f, RFDelayAfterFruitAnimations = 0.3f, RFDelayAfterWellDone = 1;
+  float SGStartDelay = 0.3f, SGFruitAnimationTime = 0.25f, SGFruitAnimationDelay = 0.2f,
+        SGDelayAfterFruitAnimations = 0.3f, SGBalloonsAnimationDelay = 0.35f;
+  float RFDelayAfterSuccessSound = 0.7f, RFDelayBeforeFruitAnimations = 1.8f, RFFruitAnimationDuration = 0.2f,
+        RFFruitAnimationDelay = 0.08f, RFDelayAfterFruitAnimations = 0.3f, RFDelayAfterWellDone = 1;
   int SGFruitAnimationSoundRate = 1, RFFruitAnimationRate = 2;
-  Ref<AudioClip> SGFruitAnimationSound, SGBalloonsAnimationSound, RFSuccessSound, RFFruitAnimationSound, RFWellDoneSuccessSound;
-  RECORD(SGStartDelay, SGFruitAnimationTime, SGFruitAnimationSound, SGFruitAnimationDelay, SGFruitAnimationSoundRate, SGDelayAfterFruitAnimations, SGBalloonsAnimationSound, SGBalloonsAnimationDelay, RFSuccessSound, RFDelayAfterSuccessSound, RFDelayBeforeFruitAnimations, RFFruitAnimationDuration, RFFruitAnimationSound, RFFruitAnimationDelay, RFFruitAnimationRate, RFDelayAfterFruitAnimations, RFWellDoneSuccessSound, RFDelayAfterWellDone)
+  Ref<AudioClip> SGFruitAnimationSound, SGBalloonsAnimationSound, RFSuccessSound, RFFruitAnimationSound,
+      RFWellDoneSuccessSound;
+  RECORD(SGStartDelay, SGFruitAnimationTime, SGFruitAnimationSound, SGFruitAnimationDelay, SGFruitAnimationSoundRate,
+         SGDelayAfterFruitAnimations, SGBalloonsAnimationSound, SGBalloonsAnimationDelay, RFSuccessSound,
+         RFDelayAfterSuccessSound, RFDelayBeforeFruitAnimations, RFFruitAnimationDuration, RFFruitAnimationSound,
+         RFFruitAnimationDelay, RFFruitAnimationRate, RFDelayAfterFruitAnimations, RFWellDoneSuccessSound,
+         RFDelayAfterWellDone)
 };
 
 struct TreeFruit {
