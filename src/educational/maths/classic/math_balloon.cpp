@@ -80,7 +80,7 @@ void ItemMathBalloon::SetData(const std::string& symbol) {
   Text_Number->SetActive(true);
   if (paintNumber) {
     Text_Number->color = RandomStrongColor();
-    Text_Number->outlineColor = Darker(Text_Number->color, 0.1f);
+    Text_Number->outlineColor = Darker(Text_Number->color, 0.4f);  // yellow must stand out on white
     return;
   }
   BalloonVariation look = Utils::GetRandomElement(arrayVisualVariations);

@@ -43,6 +43,7 @@ Routine Game_PickSimilarNumbers::StartSequence() {
   }
   PlayCurrentSymbolAudio();
   onQuestionUpdated(_gameType == GameType::ABC ? LumoQuestion::OfAudio() : LumoQuestion::OfText(_asked));
+  co_await Seconds(0.5f);  // the bubble opens, for popped symbols to fly into
   ArmHelper();
   _initialized = true;
 }

@@ -1,0 +1,116 @@
+#include "educational/maths/classic/birds_and_eggs.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(Game_BirdsAndEggs)
+REGISTER_TYPE(ItemNest)
+REGISTER_TYPE(ItemBird)
+
+static constexpr int kRoundsOfAQuestion = 2;
+
+bool Game_BirdsAndEggs::IsMore() const { return _roundsPlayed < kRoundsOfAQuestion; }
+
+void Game_BirdsAndEggs::Activate(const StartData&) {
+  ListenToTheGuide();
+  onWishBubbleTap.Set(this, [this] { Sounds::PlayUnlessPlaying(Line(IsMore() ? "more" : "fewer")); });
+  Utils::Shuffle(_birdSequenceList);
+  _roundsToPlay = 2 * kRoundsOfAQuestion;
+  for (auto& nest : _nestsList) Tween::Scale(nest, 1, _tweaker.PopDuration);
+  StartRoutine(StartSequence());
+}
+
+void Game_BirdsAndEggs::PlayQuestionAudio() {
+  if (_initialized) Sounds::PlayUnlessPlaying(IsMore() ? _moreQuestionAudio : _fewerQuestionAudio);
+}
+
+void Game_BirdsAndEggs::LayEggs(const BirdData& bird) {
+  std::vector<int> counts = Utils::GetElementsDistinctRandomly(bird.EggCounts, 2);
+  for (size_t i = 0; i < _nestsList.size(); ++i) _nestsList[i]->Eggs->Show(bird.Egg, counts.at(i));
+  _correctNest = _nestsList.at((counts[0] > counts[1]) == IsMore() ? 0 : 1);
+}
+
+Routine Game_BirdsAndEggs::StartSequence() {
+  const BirdData& bird = _birdSequenceList.at(static_cast<size_t>(_roundsPlayed));
+  LayEggs(bird);
+  ReportProgress();
+  co_await Seconds(_tweaker.GSDelayBeforeBirdAnimation);
+  Sounds::Play(_tweaker.GSBirdAnimationSound);
+  _itemBird->Appear(bird.Bird, _tweaker.PopDuration);
+  for (auto& nest : _nestsList) {
+    co_await Seconds(_tweaker.GSNestAnimationDelay);
+    Sounds::Play(_tweaker.GSNestEggsAnimationSound);
+    Tween::Scale(nest->Eggs, 1, _tweaker.PopDuration);
+  }
+  _initialized = true;
+  PlayQuestionAudio();
+  ArmHelper();
+  onQuestionUpdated(LumoQuestion::OfText(Texts::Get(IsMore() ? "TEXT_EGGS_MORE" : "TEXT_EGGS_FEWER")));
+}
+
+void Game_BirdsAndEggs::ProcessClick(Vec2 point) {
+  Ref<ItemNest> nest = ItemAt<ItemNest>(point);
+  if (!nest) return;
+  if (nest == _correctNest) {
+    StartRoutine(RoundFinishedSequence());
+    return;
+  }
+  nest->PlayWrongAnimation();
+  Sounds::Play("fx_wrong7");
+  if (CountMistake()) CallLater(0.5f, {this, [] { Sounds::PlayUnlessPlaying("fx_tx_try_again"); }});
+}
+
+Routine Game_BirdsAndEggs::RoundFinishedSequence() {
+  _initialized = false;
+  DisableHelper();
+  co_await Seconds(_tweaker.RFStartDelay);
+  Sounds::PlayUnlessPlaying(Sounds::Number(_correctNest->Count()));
+  co_await Seconds(_tweaker.RFDelayAfterEggCountSound);
+  _itemBird->MoveToLocation(_correctNest->BirdSeatingTR->Position());
+  Sounds::Play(Praise());
+  Sounds::Play(_tweaker.RFBirdAnimationSound);
+  co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+  Sounds::Play(_tweaker.RFBirdHideAnimationSound);
+  _itemBird->Vanish(_tweaker.PopDuration);
+  co_await Seconds(_tweaker.RFDelayAfterBirdHideAnimation);
+  for (auto& nest : _nestsList) {
+    Sounds::Play(_tweaker.RFBirdHideAnimationSound);
+    Tween::Scale(nest->Eggs, 0.0f, _tweaker.RFNestEggsHideAnimationDelay);
+    co_await Seconds(_tweaker.RFNestEggsHideAnimationDelay);
+  }
+  if (++_roundsPlayed == kRoundsOfAQuestion) onQuestionHide();
+  if (RoundsRemain()) {
+    StartRoutine(StartSequence());
+    co_return;
+  }
+  Sounds::Play(_tweaker.GFNestHideAnimationSound);
+  for (auto& nest : _nestsList) Tween::Scale(nest, 0.0f, _tweaker.PopDuration);
+  Sounds::Play(_tweaker.GFSuccessSound);
+  co_await Celebrate(_tweaker.GFDelayAfterSuccessSound);
+}
+
+void Game_BirdsAndEggs::CallHelper(bool isForced) {
+  if (!CanHint()) return;
+  _correctNest->_helperGlow->Animate(kGlowTime);
+  _helper->ShowTapHelper(_correctNest->Position(), isForced);
+}
+
+void ItemNest::PlayWrongAnimation() {
+  for (auto& egg : Eggs->Pictures()) Flash(egg, _wrongEggColor, Color::White);
+}
+
+void ItemBird::Appear(const Ref<Sprite>& picture, float duration) {
+  SetPosition(_startingLocation->Position());
+  _sizer->SetSprite(picture);
+  Tween::Scale(_shadowObj, 1, duration);
+  Tween::Scale(_content, 1, duration).SetEase(Ease::OutBack);
+}
+
+void ItemBird::MoveToLocation(Vec3 position) {
+  constexpr float kFlight = 0.35f, kSeatedScale = 1.35f;
+  Tween::Scale(_shadowObj, 0.0f, kFlight);
+  Tween::Scale(_content, kSeatedScale, kFlight);
+  Tween::MoveX(this, position.x, kFlight).SetEase(Ease::OutQuad);
+  Tween::MoveY(this, position.y, kFlight).SetEase(Ease::InQuad).OnComplete(_correctParticles, &ItemParticleSystem::Play);
+}
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "educational/maths/classic/classic_game.h"
+#include "educational/maths/classic/picture_group.h"
+#include "toolkit/layout/item_sprite_sizer.h"
+
+namespace lumo::Educational::Maths {
+
+struct BirdData {
+  Ref<Sprite> Bird, Egg;
+  std::vector<int> EggCounts;
+  RECORD(Bird, Egg, EggCounts)
+};
+
+struct BirdsAndEggsTD {
+  std::string GSBirdAnimationSound = "fx_cartoonjump1", GSNestEggsAnimationSound = "fx_pop1";
+  std::string RFBirdAnimationSound = "fx_swoosh1", RFBirdHideAnimationSound = "fx_page15";
+  std::string GFNestHideAnimationSound = "fx_page17", GFSuccessSound = "fx_successhigh1";
+  float PopDuration = 0.35f;  // of nests, bird and eggs, coming and going
+  float GSDelayBeforeBirdAnimation = 0.4f, GSNestAnimationDelay = 0.5f, RFStartDelay = 0.2f;
+  float RFDelayAfterEggCountSound = 0.9f, RFDelayAfterSuccessSound = 1.6f, RFDelayAfterBirdHideAnimation = 0.3f;
+  float RFNestEggsHideAnimationDelay = 0.3f, GFDelayAfterSuccessSound = 2;
+  RECORD(GSBirdAnimationSound, GSNestEggsAnimationSound, RFBirdAnimationSound, RFBirdHideAnimationSound,
+         GFNestHideAnimationSound, GFSuccessSound, PopDuration, GSDelayBeforeBirdAnimation, GSNestAnimationDelay,
+         RFStartDelay, RFDelayAfterEggCountSound, RFDelayAfterSuccessSound, RFDelayAfterBirdHideAnimation,
+         RFNestEggsHideAnimationDelay, GFDelayAfterSuccessSound)
+};
+
+class ItemNest : public Component {
+  FIELDS(Component, Eggs, BirdSeatingTR, _wrongEggColor, _helperGlow)
+  Ref<PictureGroup> Eggs;
+  Ref<Transform> BirdSeatingTR;
+  Color _wrongEggColor;
+  Ref<HelperGlow> _helperGlow;
+
+  int Count() const { return static_cast<int>(Eggs->Pictures().size()); }
+  void PlayWrongAnimation();
+};
+
+class ItemBird : public Component {
+  FIELDS(Component, _content, _sizer, _startingLocation, _shadowObj, _correctParticles)
+  void Appear(const Ref<Sprite>& picture, float duration);
+  void MoveToLocation(Vec3 position);
+  void Vanish(float duration) { Tween::Scale(_content, 0.0f, duration); }
+
+ private:
+  Ref<Transform> _content, _startingLocation, _shadowObj;
+  Ref<ItemSpriteSizer> _sizer;
+  Ref<ItemParticleSystem> _correctParticles;
+};
+
+// Which nest has more eggs? And, from the third round on, which has fewer?
+class Game_BirdsAndEggs : public ClassicGame {
+  FIELDS(ClassicGame, _tweaker, _moreQuestionAudio, _fewerQuestionAudio, _itemBird, _nestsList, _birdSequenceList)
+  void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
+
+ private:
+  Routine StartSequence();
+  Routine RoundFinishedSequence();
+  void LayEggs(const BirdData& bird);
+  void ProcessClick(Vec2 point) override;
+  void PlayQuestionAudio() override;
+  bool IsMore() const;
+
+  BirdsAndEggsTD _tweaker;
+  std::string _moreQuestionAudio, _fewerQuestionAudio;
+  Ref<ItemBird> _itemBird;
+  std::vector<Ref<ItemNest>> _nestsList;
+  std::vector<BirdData> _birdSequenceList;
+  Ref<ItemNest> _correctNest;
+};
+
+}  // namespace lumo::Educational::Maths

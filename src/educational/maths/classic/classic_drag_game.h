@@ -1,0 +1,33 @@
+#pragma once
+
+#include "educational/framework/drag_items.h"
+#include "educational/maths/classic/classic_game.h"
+
+namespace lumo::Educational::Maths {
+
+using DragItem = Ref<DraggableItemBase>;
+
+// Games that judge each drop themselves, and let several fingers drag at once.
+class ClassicDragGame : public ClassicGame {
+  FIELDS(ClassicGame, DraggingSound, DragCollisionDistance)
+
+ protected:
+  void Listen(const DragItem& item);
+  virtual void OnDragStart(const DragItem& item) {}
+  virtual void OnDrag(const DragItem& item) = 0;
+  virtual void OnDragEnd(const DragItem& item) = 0;
+
+  bool Reaches(const DragItem& item, Vec3 place) const;
+  void HintDrag(const DragItem& item, Vec3 to, bool isForced);
+  static bool IsWaiting(const DragItem& item);  // it can be picked up, and nobody holds it
+  static void Settle(const DragItem& item);     // it is placed for good, and loses its outline
+  static void Unsettle(const DragItem& item);   // for a new round
+  static void Dress(const DragItem& item, const Ref<Sprite>& picture, int id);  // where it stands is its home
+
+ private:
+  std::string DraggingSound = "fx_sparklesdrag";  // from the first finger that drags until the last one lets go
+  float DragCollisionDistance = 3;
+  int _draggingCount = 0;
+};
+
+}  // namespace lumo::Educational::Maths

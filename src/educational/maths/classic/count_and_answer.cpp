@@ -1,0 +1,218 @@
+#include "educational/maths/classic/count_and_answer.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(CountableObject)
+
+Routine CountAndAnswerGame::ShowBalloons(std::vector<int> wrongValues, std::string sound, float delay) {
+  int wrongCount = static_cast<int>(SC_ArrayAnswers.size()) - 1;
+  std::vector<int> values = Utils::GetElementsDistinctRandomly(wrongValues, wrongCount);
+  values.push_back(_currentAnswer);
+  Utils::Shuffle(values);
+  std::vector<SpriteColorCombo> looks = ItemAnswerBalloon::Looks();
+  Utils::Shuffle(looks);
+  for (size_t i = 0; i < values.size(); ++i) {
+    SC_ArrayAnswers[i]->SetData(std::to_string(values[i]), looks.at(i), GameType::MATH);
+    Sounds::Play(sound);
+    co_await Seconds(delay);
+  }
+  _countedSoFar = 0;
+  ArmHelper();
+  _initialized = true;
+}
+
+bool CountAndAnswerGame::IsAnswer(const Ref<ItemAnswerBalloon>& balloon) const {
+  return balloon->Symbol == std::to_string(_currentAnswer);
+}
+
+void CountAndAnswerGame::PopAnswer(const Ref<ItemAnswerBalloon>& balloon) {
+  _initialized = false;
+  DisableHelper();
+  onCorrectAction();
+  balloon->Pop();
+  ++_roundsPlayed;
+  ReportProgress();
+}
+
+void CountAndAnswerGame::Count(const Ref<CountableObject>& thing) {
+  if (thing->Number == 0) thing->ShowCount(++_countedSoFar);
+  Sounds::PlayUnlessPlaying(Sounds::Number(thing->Number));
+}
+
+void CountAndAnswerGame::CallHelper(bool isForced) {
+  if (!CanHint()) return;
+  auto balloon = std::ranges::find_if(SC_ArrayAnswers, [this](auto& each) { return IsAnswer(each); });
+  (*balloon)->AnimateHelper(kGlowTime);
+  _helper->ShowTapHelper((*balloon)->Position(), isForced);
+}
+
+// ---- one kind among a crowd
+
+std::vector<int> NearMisses(int answer, int largest) {
+  std::vector<int> values;
+  for (int offset : {-3, -2, 1, 2}) values.push_back(std::clamp(answer + offset, 1, largest));
+  std::erase(values, answer);
+  return values;
+}
+
+void CountInCrowdGame::Activate(const StartData&) {
+  ListenToTheGuide();
+  onWishBubbleTap.Set(this, [this] {
+    if (_initialized) Sounds::PlayUnlessPlaying(_round.nameLine);
+  });
+  for (auto& balloon : SC_ArrayAnswers) balloon->SetDefaultVariables();
+  for (auto& thing : _crowd) thing->SetDefaultVariables();
+  ReportProgress();
+  StartRoutine(StartGameSequence());
+}
+
+void CountInCrowdGame::PlayQuestionAudio() {
+  if (_initialized) Sounds::PlayUnlessPlaying(_round.questionLine);
+}
+
+Routine CountInCrowdGame::StartGameSequence() {
+  co_await Seconds(_tweaker.SGStartDelay);
+  Utils::Shuffle(_crowd);
+  _round = DealRound();
+  _currentAnswer = _round.answer;
+  for (auto& thing : _crowd) thing->FlyIn();
+  Sounds::Play(_tweaker.SGMoveToLocationSound);
+  co_await Seconds(_tweaker.SGDelayAfterMoveToLocation);
+  Sounds::Play(_round.questionLine);
+  co_await Seconds(_tweaker.SGDelayAfterQuestionAudio);
+  onQuestionUpdated(_round.question);
+  co_await Seconds(_tweaker.SGDelayAfterBubbleShow);
+  _currentHelperCountdown = maxHelperCountdown;
+  co_await ShowBalloons(NearMisses(_currentAnswer, _round.largestBalloon), _tweaker.SGAnswerSpawnSound,
+                        _tweaker.SGAnswerSpawnDelay);
+}
+
+// A finger may slide from one to the next.
+void CountInCrowdGame::OnUpdate() {
+  if (_initialized && _currentHelperCountdown > 0 && (_currentHelperCountdown -= Time::Delta()) <= 0)
+    StartRoutine(ShowHelperSequence());
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase == TouchPhase::Began) _refusedByFinger.erase(touch.fingerId);
+    if (_initialized && (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved))
+      TouchAt(Camera::Main()->ScreenToWorld(touch.position), touch.fingerId);
+  }
+}
+
+void CountInCrowdGame::TouchAt(Vec2 point, int finger) {
+  if (Ref<CountableObject> thing = ItemAt<CountableObject>(point)) {
+    if (std::ranges::count(Asked(), thing) == 0) return TouchOther(thing);
+    if (!thing->PlayBumpAnimation(_tweaker.InsectClickedBumpAnimationScale,
+                                  _tweaker.InsectClickedBumpAnimationDuration))
+      return;
+    ResetHelper();
+    Sounds::Play(_tweaker.InsectClickedBumpAnimationSound);
+    if (thing->Number == 0) _currentHelperCountdown = maxHelperCountdown;
+    return Count(thing);
+  }
+  Ref<ItemAnswerBalloon> balloon = ItemAt<ItemAnswerBalloon>(point);
+  if (!balloon || Utils::Contains(_refusedByFinger[finger], balloon)) return;
+  if (IsAnswer(balloon)) {
+    PopAnswer(balloon);
+    StartRoutine(RoundFinishedSequence());
+    return;
+  }
+  _refusedByFinger[finger].push_back(balloon);
+  balloon->PlayWrongAnimation();
+  AnswerMistake();
+}
+
+Routine CountInCrowdGame::ShowHelperSequence() {
+  Highlight(true);
+  co_await Seconds(helpShowDuration);
+  Highlight(false);
+  _currentHelperCountdown = maxHelperCountdown;
+}
+
+void CountInCrowdGame::Highlight(bool on) {
+  for (auto& thing : Asked()) on ? thing->PS_GlowParticles->Play() : thing->PS_GlowParticles->Stop(true);
+  for (auto& thing : Others()) thing->_sizer->SR_Sprite->SetAlpha(on ? 0.5f : 1);
+}
+
+Routine CountInCrowdGame::RoundFinishedSequence() {
+  Highlight(false);
+  Sounds::Play(Praise());
+  co_await Seconds(_tweaker.RFStartDelay);
+  for (auto& thing : Others()) thing->FlyAway();
+  for (auto& balloon : SC_ArrayAnswers) Tween::Scale(balloon, 0.0f, _tweaker.RFBalloonAnimationDuration);
+  co_await Seconds(_tweaker.RFDelayAfterBalloonSpawnAnimation);
+  co_await CountInARow();
+  for (auto& thing : Asked()) thing->FlyAway();
+  co_await Seconds(_tweaker.RFDelayAfterCountFinished);
+  if (RoundsRemain()) {
+    StartRoutine(StartGameSequence());
+    co_return;
+  }
+  co_await Seconds(_tweaker.GFStartDelay);
+  co_await Celebrate(_tweaker.GFDelayAfterWellDoneSound);
+}
+
+Routine CountInCrowdGame::CountInARow() {
+  constexpr float kStep = 3.2f;
+  Vec3 place = _countingRow->Position() - Vec3(kStep * static_cast<float>(_currentAnswer - 1) / 2, 0);
+  for (auto& thing : Asked()) {
+    thing->MoveToPosition(place, _tweaker.RFMoveToPositionAnimationDuration);
+    thing->HideCount();
+    place.x += kStep;
+  }
+  onQuestionHide();
+  co_await Seconds(_tweaker.RFDelayAfterMoveToPositionAnimation);
+  int number = 0;
+  for (auto& thing : Asked()) {
+    thing->ShowCount(++number);
+    thing->PlayJumpAnimation();
+    Sounds::Play(_tweaker.RFMoveToCountSound);
+    co_await Seconds(Sounds::Play(Sounds::Number(number)) + _tweaker.RFDelayAfterCountAudio);
+  }
+}
+
+// ---- what is counted
+
+static Vec3 FarOff() {
+  auto far = [] { return static_cast<float>(Utils::RandomDirection()) * Random::Range(20.0f, 25.0f); };
+  return {far(), far(), 0};
+}
+
+void CountableObject::ShowCount(int number) {
+  Number = number;
+  Text_Number->text = std::to_string(number);
+  Tween::Scale(GO_Number, 1, 0.2f);
+}
+
+void CountableObject::HideCount() {
+  Number = 0;
+  Tween::Scale(GO_Number, 0.0f, 0.2f);
+}
+
+bool CountableObject::PlayBumpAnimation(float scale, float duration) {
+  if (_bump.IsActive()) return false;
+  _bump = Tween::PunchScale(_sizer->transform->Parent(), {scale, scale, scale}, {.duration = duration});
+  return true;
+}
+
+void CountableObject::FlyIn() {
+  Tween::KillTarget(transform);
+  SetPosition(_startingPosition + FarOff());
+  Tween::Scale(this, 1, 0.35f);
+  Tween::Move(this, _startingPosition, 1).OnComplete(this, &CountableObject::SetIdle);
+}
+
+void CountableObject::FlyAway() {
+  HideCount();
+  MoveToPosition(Position() + FarOff(), 2);
+}
+
+void CountableObject::MoveToPosition(Vec3 point, float time) {
+  Tween::KillTarget(transform);
+  Tween::Move(this, point, time);
+}
+
+void CountableObject::PlayJumpAnimation() {
+  Tween::MoveLocalY(this, transform->LocalPosition().y + 1, 0.25f).SetLoops(2, LoopType::Yoyo);
+}
+
+}  // namespace lumo::Educational::Maths

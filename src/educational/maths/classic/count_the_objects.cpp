@@ -1,0 +1,88 @@
+#include "educational/maths/classic/count_the_objects.h"
+
+#include "educational/maths/classic/picture_group.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(Game_CountTheObjects)
+
+static constexpr size_t kFewestNumbers = 5;
+static constexpr Vec2 kRoomOnTheCloud{16, 6.4f};
+static constexpr float kCell = 3.2f;
+
+void Game_CountTheObjects::Activate(const StartData& startData) {
+  auto& numbers = StartDataAs<MathGamesStartData>(startData);
+  _roundsToPlay = numbers.RoundsToPlay;
+  _arrayNumbersToPlay = DrawRounds(numbers.requiredNumbersList, numbers.optionalNumbersList, kFewestNumbers);
+  for (auto& balloon : SC_ArrayAnswers) balloon->SetDefaultVariables();
+  ListenToTheGuide();
+  onProgressUpdate(0, _roundsToPlay);
+  StartRoutine(StartGameSequence());
+}
+
+Routine Game_CountTheObjects::StartGameSequence() {
+  for (auto& balloon : SC_ArrayAnswers) balloon->transform->SetLocalScale(0);
+  co_await Seconds(_tweaker.SGStartDelay);
+  Tween::Scale(_cloudBackgroundObj, 1, 0.5f);
+  _currentAnswer = _arrayNumbersToPlay.at(static_cast<size_t>(_roundsPlayed));
+  SpawnObjects();
+  co_await Seconds(_tweaker.SGDelayAfterCountableSpawn);
+  if (_roundsPlayed == 0) {
+    Sounds::Play(gameIntroductionAudio());
+    co_await Seconds(_tweaker.SGDelayAfterQuestionAudio);
+  }
+  std::vector<int> wrongValues{1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
+  std::erase(wrongValues, _currentAnswer);
+  co_await ShowBalloons(wrongValues, _tweaker.SGAnswersSpawnSound, _tweaker.SGAnswersSpawnDelay);
+}
+
+void Game_CountTheObjects::SpawnObjects() {
+  Ref<Sprite> sprite = Utils::GetRandomElement(SC_ArraySpriteDatas);
+  for (Vec2 place : Arrangement::Of(_currentAnswer, kRoomOnTheCloud, kCell).places) {
+    Ref<CountableObject> thing = CopyAt(GO_CountableObject, _cloudBackgroundObj->Position() + Vec3(place), transform);
+    thing->_sizer->SetSprite(sprite);
+    thing->SetIdle();
+    Tween::Scale(thing, 1, 0.4f);
+    _arraySpawnedCountableObjects.push_back(thing);
+  }
+  Sounds::Play(_tweaker.SGCountableSpawnSound);
+}
+
+void Game_CountTheObjects::ProcessClick(Vec2 point) {
+  if (Ref<CountableObject> thing = ItemAt<CountableObject>(point)) {
+    ResetHelper();
+    thing->PlayBumpAnimation(_tweaker.CountableBumpScale, _tweaker.CountableBumpDuration);
+    return Count(thing);
+  }
+  Ref<ItemAnswerBalloon> balloon = ItemAt<ItemAnswerBalloon>(point);
+  if (!balloon) return;
+  ResetHelper();
+  if (!IsAnswer(balloon)) {
+    balloon->PlayWrongAnimation();
+    return AnswerMistake();
+  }
+  Sounds::Play(Sounds::Number(_currentAnswer));
+  PopAnswer(balloon);
+  SC_CorrectParticles->Play();
+  StartRoutine(RoundFinishedSequence());
+}
+
+Routine Game_CountTheObjects::RoundFinishedSequence() {
+  co_await Seconds(_tweaker.RGStartDelay);
+  for (auto& balloon : SC_ArrayAnswers) balloon->FlyAway();
+  for (auto& thing : _arraySpawnedCountableObjects) Tween::Scale(thing, 0.0f, _tweaker.RGCountableAnimationDuration);
+  if (!RoundsRemain()) onCelebrate();
+  co_await Seconds(RoundsRemain() ? _tweaker.RGDelayAfterCountableAnimation : _tweaker.FGDelayAfterCelebrate);
+  for (auto& thing : std::exchange(_arraySpawnedCountableObjects, {})) Destroy(thing->object);
+  if (RoundsRemain()) {
+    co_await Seconds(_tweaker.RGFinishDelay);
+    StartRoutine(StartGameSequence());
+    co_return;
+  }
+  Sounds::Play(Line("well_done"));
+  Tween::Scale(_cloudBackgroundObj, 0.0f, 0.25f);
+  co_await Seconds(_tweaker.FGDelayAfterWellDone);
+  onComplete();
+}
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "educational/maths/classic/count_and_answer.h"
+
+namespace lumo::Educational::Maths {
+
+struct CountTheObjectsTD {
+  std::string SGCountableSpawnSound = "fx_page15", SGAnswersSpawnSound = "fx_pop1";
+  float CountableBumpDuration = 0.4f, CountableBumpScale = 0.25f;
+  float SGStartDelay = 0.2f, SGDelayAfterCountableSpawn = 0.6f, SGAnswersSpawnDelay = 0.2f, SGDelayAfterQuestionAudio = 1.5f;
+  float RGStartDelay = 1, RGCountableAnimationDuration = 0.4f, RGDelayAfterCountableAnimation = 0.5f, RGFinishDelay = 0.6f;
+  float FGDelayAfterCelebrate = 0.5f, FGDelayAfterWellDone = 1.6f;
+  RECORD(SGCountableSpawnSound, SGAnswersSpawnSound, CountableBumpDuration, CountableBumpScale, SGStartDelay,
+         SGDelayAfterCountableSpawn, SGAnswersSpawnDelay, SGDelayAfterQuestionAudio, RGStartDelay,
+         RGCountableAnimationDuration, RGDelayAfterCountableAnimation, RGFinishDelay, FGDelayAfterCelebrate,
+         FGDelayAfterWellDone)
+};
+
+// How many things are on the cloud?
+class Game_CountTheObjects : public CountAndAnswerGame {
+  FIELDS(CountAndAnswerGame, _tweaker, SC_ArraySpriteDatas, SC_CorrectParticles, GO_CountableObject, _cloudBackgroundObj)
+  void Activate(const StartData& startData) override;
+
+ private:
+  Routine StartGameSequence();
+  Routine RoundFinishedSequence();
+  void SpawnObjects();
+  void ProcessClick(Vec2 point) override;
+
+  CountTheObjectsTD _tweaker;
+  std::vector<Ref<Sprite>> SC_ArraySpriteDatas;
+  Ref<ItemParticleSystem> SC_CorrectParticles;
+  Ref<CountableObject> GO_CountableObject;
+  Ref<Transform> _cloudBackgroundObj;
+  std::vector<Ref<CountableObject>> _arraySpawnedCountableObjects;
+  std::vector<int> _arrayNumbersToPlay;
+};
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,126 @@
+#include "educational/maths/classic/drag_and_fill.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(Game_DragAndFill)
+REGISTER_TYPE(ItemRow)
+
+void Game_DragAndFill::Activate(const StartData&) {
+  ListenToTheGuide();
+  StartRoutine(GameStartSequence());
+}
+
+Routine Game_DragAndFill::GameStartSequence() {
+  Utils::Shuffle(arraySpawnLocations);
+  Sounds::Play(gameIntroductionAudio());
+  int number = 0;
+  for (auto& row : arrayItemRows) row->SetData(++number);
+  Tween::Scale(GO_Board, 1, _tweaker.GSBoardAnimationDuration);
+  Sounds::Play(_tweaker.GSBoardAnimationSound);
+  co_await Seconds(_tweaker.GSDelayAfterBoardAnimation);
+  ArmHelper();
+  _initialized = true;
+  for (auto& row : arrayItemRows) {
+    Spawn(row);
+    co_await Seconds(_tweaker.GSSpawnAnimationDelay);
+  }
+}
+
+void Game_DragAndFill::Spawn(const Ref<ItemRow>& row) {
+  Vec3 place = arraySpawnLocations.at(static_cast<size_t>(row->RowID() - 1))->Position();
+  DragItem item = _arrayItemFillObjects.emplace_back(CopyAt(itemFillObject, place, transform));
+  Dress(item, row->fill, row->RowID());
+  Listen(item);
+  item->SetDragEnabled(true);
+  Tween::Scale(item, 1, 0.5f).SetEase(Ease::OutBack);
+  Sounds::Play("fx_pop1");
+}
+
+bool Game_DragAndFill::IsOver(const DragItem& item, const Ref<ItemRow>& row) const {
+  return !row->IsFullyFilled() &&
+         std::ranges::any_of(row->arrayItemRenderers, [&](auto& spot) { return Reaches(item, spot->Position()); });
+}
+
+void Game_DragAndFill::OnDrag(const DragItem& item) {
+  for (auto& row : arrayItemRows) row->SetRowHighlighted(IsOver(item, row));
+}
+
+void Game_DragAndFill::OnDragEnd(const DragItem& item) {
+  Ref<ItemRow> touched;
+  for (auto& row : arrayItemRows) {
+    row->SetRowHighlighted(false);
+    if (IsOver(item, row)) touched = row;
+  }
+  if (IsOver(item, RowFor(item))) return Place(item, RowFor(item));
+  item->GetBackToDefaultPosition();
+  if (!touched) return;
+  touched->PlayWrongAnimation();
+  Flash(item->_mainSpriteImage, touched->_wrongColor, Color::White);
+  AnswerMistake();
+}
+
+void Game_DragAndFill::Place(const DragItem& item, const Ref<ItemRow>& row) {
+  DisableHelper();
+  Settle(item);
+  auto sparkle = [this, item] {
+    Sounds::Play(Utils::GetRandomBoolean() ? "fx_successhigh5" : "fx_successhigh2");
+    Ref<ItemParticleSystem> burst = SC_ParticlePool->GetParticle();
+    burst->SetPosition(item->Position());
+    burst->Play();
+  };
+  row->FillSpot(item, {this, sparkle});
+  if (!row->IsFullyFilled()) return Spawn(row);
+  onCorrectAction();
+  Sounds::Play(Sounds::Number(row->RowID()));
+  if (std::ranges::all_of(arrayItemRows, [](auto& each) { return each->IsFullyFilled(); }))
+    StartRoutine(FinishGameSequence());
+}
+
+Routine Game_DragAndFill::FinishGameSequence() {
+  co_await Seconds(_tweaker.FGStartDelay);
+  Sounds::Play(Line("well_done"));
+  co_await Seconds(_tweaker.FGDelayAfterWellDone);
+  Tween::Scale(GO_Board, 0.0f, 0.5f);
+  co_await Seconds(0.5f);
+  onComplete();
+}
+
+void Game_DragAndFill::CallHelper(bool isForced) {
+  auto item = std::ranges::find_if(_arrayItemFillObjects, IsWaiting);
+  if (CanHint() && item != _arrayItemFillObjects.end())
+    HintDrag(*item, RowFor(*item)->GetNextFillSpotPosition(), isForced);
+}
+
+// ---- a row
+
+void ItemRow::SetData(int number) {
+  _totalCount = static_cast<size_t>(number);
+  Text_RowID->text = std::to_string(number);
+  for (size_t i = 0; i < _totalCount; ++i) {
+    arrayItemRenderers.at(i)->sprite = fill;
+    arrayItemRenderers[i]->color = _normalColor;
+  }
+}
+
+void ItemRow::SetRowHighlighted(bool on) {
+  if (std::exchange(_isHighlighted, on) == on) return;
+  if (on) Sounds::PlayUnlessPlaying("fx_page17");
+  for (auto& spot : arrayItemRenderers) spot->SetAlpha(on ? 1 : _normalColor.a);
+}
+
+void ItemRow::FillSpot(const DragItem& item, Callback<> onArrival) {
+  constexpr float kTime = 0.2f, kPlacedScale = 0.85f;
+  item->transform->SetParent(transform);
+  Tween::Move(item, GetNextFillSpotPosition(), kTime);
+  Tween::Scale(item, kPlacedScale, kTime).OnComplete(std::move(onArrival));
+  ++_nextFillIndex;
+  if (!IsFullyFilled()) return;
+  Text_RowID->color = _correctRowTextColor;
+  _correctRowParticles->Play();
+}
+
+void ItemRow::PlayWrongAnimation() {
+  for (auto& spot : arrayItemRenderers) Flash(spot, _wrongColor, _normalColor);
+}
+
+}  // namespace lumo::Educational::Maths

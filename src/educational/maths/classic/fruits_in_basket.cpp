@@ -1,0 +1,147 @@
+#include "educational/maths/classic/fruits_in_basket.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(Game_FruitsInBasket)
+
+static constexpr int kRounds = 5;
+
+void Game_FruitsInBasket::Activate(const StartData& startData) {
+  _arrayRequiredNumbers = StartDataAs<MathGamesStartData>(startData).requiredNumbersList;
+  _roundsToPlay = kRounds;
+  ListenToTheGuide();
+  for (auto& bunch : SC_ArrayItemFruits) {
+    bunch->SetDefualtVariables();
+    Listen(bunch);
+  }
+  ReportProgress();
+  StartRoutine(StartGame());
+}
+
+void Game_FruitsInBasket::DealBunches() {
+  _filledBaskets.clear();
+  Utils::Shuffle(SC_ArrayItemBaskets);
+  Utils::Shuffle(arrayAvailableSprites);
+  std::vector<int> numbers =
+      Utils::GetElementsDistinctRandomly(_arrayRequiredNumbers, static_cast<int>(SC_ArrayItemFruits.size()));
+  for (size_t i = 0; i < SC_ArrayItemFruits.size(); ++i) {
+    const DragItem& bunch = SC_ArrayItemFruits[i];
+    Unsettle(bunch);
+    bunch->ResetItem();
+    Ref<PictureGroup> fruits = bunch->GetInChildren<PictureGroup>();
+    fruits->Show(arrayAvailableSprites.at(i).sprite, numbers.at(i));
+    fruits->Wobble();
+    SC_ArrayItemBaskets.at(i)->Number = numbers[i];
+    SC_ArrayItemBaskets[i]->Text_Number->text = bunch->ItemID = std::to_string(numbers[i]);
+  }
+}
+
+Routine Game_FruitsInBasket::StartGame() {
+  DealBunches();
+  co_await Seconds(_tweaker.GSStartDelay);
+  for (auto& bunch : SC_ArrayItemFruits) {
+    Tween::Scale(bunch, 1, _tweaker.GSFruitAnimationDuration).SetEase(Ease::OutBack);
+    Sounds::Play(_tweaker.GSFruitAnimationSound);
+    co_await Seconds(_tweaker.GSFruitSpawnDelay);
+  }
+  co_await BringBaskets();
+  if (_roundsPlayed == 0) Sounds::Play(gameIntroductionAudio());
+  ArmHelper();
+  SetUnplacedDraggable(true);
+  _initialized = true;
+}
+
+Routine Game_FruitsInBasket::BringBaskets() {
+  if (_roundsPlayed > 0) {
+    Sounds::Play(_tweaker.GSBasketSecondaryAnimationSound);
+    for (auto& basket : SC_ArrayItemBaskets) Tween::Scale(basket, 1, _tweaker.GSBasketSecondaryAnimationDuration);
+    co_await Seconds(_tweaker.GSBasketSecondaryAnimationDuration);
+    co_return;
+  }
+  for (auto& basket : SC_ArrayItemBaskets) {
+    basket->JumpIn(_tweaker.GSBasketAnimationJumpHeight, _tweaker.GSBasketAnimationDuration);
+    Sounds::Play(_tweaker.GSBasketAnimationSound);
+    co_await Seconds(_tweaker.GSBasketAnimationDelay);
+  }
+}
+
+void Game_FruitsInBasket::ProcessClick(Vec2 point) {
+  if (Ref<ItemBasket> basket = ItemAt<ItemBasket>(point)) Sounds::PlayUnlessPlaying(Sounds::Number(basket->Number));
+}
+
+// One that a finger holds is left alone, or it would never hear of its drop.
+void Game_FruitsInBasket::SetUnplacedDraggable(bool draggable) {
+  for (auto& bunch : SC_ArrayItemFruits)
+    if (!bunch->IsOnCorrectLocation && !bunch->_itemInteractable->HasDragStarted()) bunch->SetDragEnabled(draggable);
+}
+
+void Game_FruitsInBasket::OnDragStart(const DragItem& bunch) {
+  Tween::Scale(bunch, 1.2f, 0.15f);
+  SetUnplacedDraggable(false);
+}
+
+bool Game_FruitsInBasket::IsOver(const DragItem& bunch, const Ref<ItemBasket>& basket) const {
+  return !Utils::Contains(_filledBaskets, basket) && Reaches(bunch, basket->TR_FruitLocation->Position());
+}
+
+void Game_FruitsInBasket::OnDrag(const DragItem& bunch) {
+  for (auto& basket : SC_ArrayItemBaskets) basket->SetUpscaled(IsOver(bunch, basket));
+}
+
+void Game_FruitsInBasket::OnDragEnd(const DragItem& bunch) {
+  Tween::Scale(bunch, 1, 0.15f);
+  for (auto& basket : SC_ArrayItemBaskets) basket->SetUpscaled(false);
+  SetUnplacedDraggable(true);
+  if (IsOver(bunch, BasketFor(bunch))) return Place(bunch, BasketFor(bunch));
+  Sounds::Play("fx_cartoonjump1");
+  bunch->GetBackToDefaultPosition();
+  if (std::ranges::any_of(SC_ArrayItemBaskets, [&](auto& basket) { return IsOver(bunch, basket); })) AnswerMistake();
+}
+
+void Game_FruitsInBasket::Place(const DragItem& bunch, const Ref<ItemBasket>& basket) {
+  constexpr float kJumpHeight = 2, kJumpTime = 0.5f;
+  DisableHelper();
+  Settle(bunch);
+  // The basket may still be enlarged.
+  Vec3 place = basket->Position() + basket->TR_FruitLocation->LocalPosition();
+  bunch->_itemInteractable->MoveToLocationWithJump(place, kJumpHeight, kJumpTime, false);
+  bunch->GetInChildren<PictureGroup>()->MoveInto(ItemBasket::kRow, kJumpTime);
+  basket->SC_ParticleSystem->Play();
+  Sounds::Play("fx_successhigh1");
+  Sounds::Play(Sounds::Number(basket->Number));
+  _filledBaskets.push_back(basket);
+  if (_filledBaskets.size() == SC_ArrayItemBaskets.size()) StartRoutine(RoundFinishedSequence());
+}
+
+Routine Game_FruitsInBasket::RoundFinishedSequence() {
+  _initialized = false;
+  ++_roundsPlayed;
+  ReportProgress();
+  if (!RoundsRemain()) {
+    co_await Seconds(_tweaker.FGStartDelay);
+    co_await Celebrate(_tweaker.FGDelayAfterWellDone);
+    co_return;
+  }
+  onCorrectAction();
+  co_await Seconds(_tweaker.RFStartDelay);
+  Sounds::Play(_tweaker.RFWinParticlesSound);
+  SC_WinParticles->Play();
+  co_await Seconds(_tweaker.RFDelayAfterWinParticles);
+  for (auto& bunch : SC_ArrayItemFruits) Tween::Scale(bunch, 0.0f, _tweaker.RFObjectsScaleDownAnimationTime);
+  for (auto& basket : SC_ArrayItemBaskets) Tween::Scale(basket, 0.0f, _tweaker.RFObjectsScaleDownAnimationTime);
+  co_await Seconds(_tweaker.RFDelayAfterAnimationsStart);
+  StartRoutine(StartGame());
+}
+
+Ref<ItemBasket> Game_FruitsInBasket::BasketFor(const DragItem& bunch) const {
+  return *std::ranges::find_if(SC_ArrayItemBaskets,
+                               [&](auto& basket) { return std::to_string(basket->Number) == bunch->ItemID; });
+}
+
+void Game_FruitsInBasket::CallHelper(bool isForced) {
+  auto bunch = std::ranges::find_if(SC_ArrayItemFruits, IsWaiting);
+  if (CanHint() && bunch != SC_ArrayItemFruits.end())
+    HintDrag(*bunch, BasketFor(*bunch)->TR_FruitLocation->Position(), isForced);
+}
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,55 @@
+#include "educational/maths/classic/jigsaw_puzzle.h"
+
+#include "educational/framework/items/scene_objects_animator.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(Game_JigsawPuzzle)
+REGISTER_TYPE(JigsawPuzzleStartData)
+
+static constexpr float kReach = 4, kPopTime = 0.5f, kLookTime = 1.5f;
+
+void Game_JigsawPuzzle::Warmup(const StartData& startData) {
+  _gameplaySequence = StartDataAs<JigsawPuzzleStartData>(startData).JigsawPuzzleDataList;
+  _roundsToPlay = static_cast<int>(_gameplaySequence.size());
+  _loadSpritesHandle = Assets::Load<Sprite>(_gameplaySequence);
+}
+
+void Game_JigsawPuzzle::Activate(const StartData& startData) {
+  SetData(kReach, Assets::Find<AudioClip>("fx_sparklesdrag"), Assets::Find<AudioClip>("fx_correct2"),
+          Assets::Find<AudioClip>("fx_wrong7"));
+  EducationalDraggingGameBase::Activate(startData);
+  RefreshDraggables();
+}
+
+Routine Game_JigsawPuzzle::RoundStartSequence() {
+  OnRoundStartSequenceStarted();
+  _faintPicture->sprite = nullptr;
+  _puzzleOutline->SetActive(true);
+  Tween::Scale(_puzzleOutline, 1, kPopTime);
+  co_await Seconds(kLookTime);
+  Ref<Sprite> picture = Assets::Find<Sprite>(_gameplaySequence.at(static_cast<size_t>(_roundsPlayed)));
+  for (auto& piece : _draggableItemBasesList) piece->SetData(SpritesData{.DraggableSprite = picture}, piece->ItemID);
+  _dragItemsPanel->SetData(_draggableItemBasesList);
+  SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {1, 1, 1}, kPopTime,
+                                       _tweaker.GSPuzzleAnimationSound);
+  co_await Seconds(kLookTime);
+  _faintPicture->sprite = picture;
+  for (auto& piece : _draggableItemBasesList) piece->ScaleDown();
+  _dragItemsPanel->ReturnAllItemsToInitialLocations();
+  Sounds::Play(_tweaker.GSPuzzlePartsAnimationSound);
+  co_await Seconds(kPopTime);  // caught on its way, a piece would count as dropped on a stranger's slot
+  ArmHelper();
+  co_await EducationalDraggingGameBase::RoundStartSequence();
+}
+
+Routine Game_JigsawPuzzle::RoundFinishSequence() {
+  OnRoundFinishedSequenceStarted();
+  DisableHelper();
+  _puzzleOutline->SetActive(false);
+  co_await Seconds(2);
+  SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, kPopTime, "fx_pop1");
+  co_await EducationalDraggingGameBase::RoundFinishSequence();
+}
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "educational/framework/drag_game.h"
+
+namespace lumo::Educational::Maths {
+
+class JigsawPuzzleStartData : public EducationalGamesStartData {
+  FIELDS(EducationalGamesStartData, JigsawPuzzleDataList)
+  std::vector<std::string> JigsawPuzzleDataList;  // a picture for each round; by name, so that no lobby loads them
+};
+
+struct TilePuzzleTD {
+  std::string GSPuzzleAnimationSound = "fx_page15", GSPuzzlePartsAnimationSound = "fx_swoosh1";
+  RECORD(GSPuzzleAnimationSound, GSPuzzlePartsAnimationSound)
+};
+
+// A picture falls into pieces: put it together again.
+class Game_JigsawPuzzle : public EducationalDraggingGameBase {
+  FIELDS(EducationalDraggingGameBase, _tweaker, _dragItemsPanel, _puzzleOutline, _faintPicture)
+  void Warmup(const StartData& startData) override;
+  void Activate(const StartData& startData) override;
+  void OnDestroy() override { _loadSpritesHandle.Release(); }
+
+ private:
+  Routine RoundStartSequence() override;
+  Routine RoundFinishSequence() override;
+
+  TilePuzzleTD _tweaker;
+  Ref<DragItemsPanel> _dragItemsPanel;
+  Ref<SceneObject> _puzzleOutline;
+  Ref<SpriteRenderer> _faintPicture;
+  std::vector<std::string> _gameplaySequence;
+  AssetLoad<Sprite> _loadSpritesHandle;
+};
+
+}  // namespace lumo::Educational::Maths

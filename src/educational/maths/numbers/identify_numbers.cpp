@@ -1,0 +1,86 @@
+#include "educational/maths/numbers/identify_numbers.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(Game_IdentifyNumbers)
+
+void Game_IdentifyNumbers::Activate(const StartData& startData) {
+  _currentNumbers = StartDataAs<MathGamesStartData>(startData).requiredNumbersList;
+  for (auto& game : arrayMinigames) {
+    game->SetHelper(_helper);
+    game->onCorrectAction.Set(this, [this] { onCorrectAction(); });
+    game->onWrongAction.Set(this, [this] { onWrongAction(); });
+    game->onComplete.Set(this, [this] { StartRoutine(LoadNextGame()); });
+  }
+  LaunchGame();
+}
+
+void Game_IdentifyNumbers::LaunchGame() {
+  size_t numberIndex = _playedGameCount / arrayMinigames.size();
+  int number = _currentNumbers.at(numberIndex);
+  auto visuals = std::ranges::find(SC_ArrayNumberVisuals, number, &NumberSpriteVisuals::number);
+  if (visuals == SC_ArrayNumberVisuals.end()) throw DataError("nothing shows the number " + std::to_string(number));
+  _currentGame = arrayMinigames[_playedGameCount++ % arrayMinigames.size()];
+  for (auto& game : arrayMinigames) game->SetActive(game == _currentGame);
+  PlayerTapEvent.Set(_currentGame, &MathGames_MiniGameBase::OnPlayerTap);
+  onProgressUpdate(static_cast<int>(_playedGameCount), static_cast<int>(GameCount()));
+  _currentGame->Begin(*visuals, numberIndex == 0);
+}
+
+Routine Game_IdentifyNumbers::LoadNextGame() {
+  if (_playedGameCount < GameCount()) {
+    co_await Seconds(1);
+    LaunchGame();
+    co_return;
+  }
+  co_await Seconds(0.5f);
+  Sounds::Play("fx_tx_lumo_well_done");
+  onCelebrate();
+  co_await Seconds(1);
+  onComplete();
+}
+
+void Game_IdentifyNumbers::CallHelper(bool isForced) {
+  if (_currentGame) _currentGame->CallHelper(isForced);
+}
+
+// ---- what its games share
+
+void MathGames_MiniGameBase::Begin(const NumberSpriteVisuals& number, bool playIntroduction) {
+  _current = number;
+  if (playIntroduction) Sounds::Play(gameIntroductionAudio());
+  StartRoutine(IntroSequence());
+}
+
+void MathGames_MiniGameBase::ShowVisuals() {
+  Sounds::Play("fx_page15");
+  for (auto& group : SC_NumberVisuals) {
+    group->Show(Utils::GetRandomElement(_current.arrayVisuals), _current.number);
+    group->Wobble();
+    Tween::Scale(group, 1, 0.2f).SetFrom(0.0f);
+  }
+}
+
+void MathGames_MiniGameBase::HideVisuals() {
+  Sounds::Play("fx_page15");
+  for (auto& group : SC_NumberVisuals) Tween::Scale(group, 0.0f, 0.3f);
+}
+
+void MathGames_MiniGameBase::Accept(const DragItem& item, Vec3 place, float duration) {
+  DisableHelper();
+  Settle(item);
+  Sounds::Play("fx_successhigh1");
+  Tween::Move(item, place, duration);
+  item->GetInChildren<ItemParticleSystem>(true)->Play();
+}
+
+Routine MathGames_MiniGameBase::SayTheNumber() {
+  _initialized = false;
+  Sounds::Play(Sounds::Number(_current.number));
+  co_await Seconds(0.75f);
+  Sounds::Play(Praise());
+  onCorrectAction();
+  co_await Seconds(1);
+}
+
+}  // namespace lumo::Educational::Maths

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "educational/maths/classic/classic_drag_game.h"
+#include "educational/maths/classic/picture_group.h"
+
+namespace lumo::Educational::Maths {
+
+struct NumberSpriteVisuals {
+  int number = 0;
+  std::vector<Ref<Sprite>> arrayVisuals;
+  RECORD(number, arrayVisuals)
+};
+
+// A game about one number. Its host is to it what a lobby is to other games, but starts it again for every number.
+class MathGames_MiniGameBase : public ClassicDragGame {
+  FIELDS(ClassicDragGame, SC_NumberVisuals)
+  void Begin(const NumberSpriteVisuals& number, bool playIntroduction);
+  void OnPlayerTap() { Sounds::PlayUnlessPlaying(gameIntroductionAudio()); }
+
+ protected:
+  virtual Routine IntroSequence() = 0;
+  void ShowVisuals();
+  void HideVisuals();
+  void Accept(const DragItem& item, Vec3 place, float duration);
+  Routine SayTheNumber();  // and praise
+
+  std::vector<Ref<PictureGroup>> SC_NumberVisuals;  // each shows the number as so many things
+  NumberSpriteVisuals _current;
+};
+
+// Plays all its games with the first number, then all with the second, and so on.
+class Game_IdentifyNumbers : public EducationalGames_GameBase {
+  FIELDS(EducationalGames_GameBase, arrayMinigames, SC_ArrayNumberVisuals)
+  void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
+
+ private:
+  void LaunchGame();
+  Routine LoadNextGame();
+  size_t GameCount() const { return _currentNumbers.size() * arrayMinigames.size(); }
+
+  std::vector<Ref<MathGames_MiniGameBase>> arrayMinigames;
+  std::vector<NumberSpriteVisuals> SC_ArrayNumberVisuals;
+  Ref<MathGames_MiniGameBase> _currentGame;
+  std::vector<int> _currentNumbers;
+  size_t _playedGameCount = 0;
+};
+
+}  // namespace lumo::Educational::Maths

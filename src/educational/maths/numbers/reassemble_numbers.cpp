@@ -1,0 +1,86 @@
+#include "educational/maths/numbers/reassemble_numbers.h"
+
+namespace lumo::Educational::Maths {
+
+REGISTER_TYPE(Game_ReassembleTheNumbers)
+REGISTER_TYPE(ItemNumberPiece)
+
+static constexpr float kOutlineAlpha = 0.6f;
+
+static Vec3 TargetOf(const DragItem& piece) { return piece.As<ItemNumberPiece>()->SR_TargetRenderer->Position(); }
+
+void Game_ReassembleTheNumbers::MakeFigure() {
+  _figure = CopyAt(FindTemplate("NumberFigure" + std::to_string(_current.number)), TR_NumberSpawnLocation->Position(),
+                   transform);
+  _pieces = _figure->GetAllInChildren<ItemNumberPiece>();
+  auto& places = _pieces.size() > arrayPartsPanelLocations.size() ? arrayPartsPanelLocations_Long : arrayPartsPanelLocations;
+  Utils::Shuffle(places);
+  Utils::Shuffle(arrayAvailableColors);
+  for (size_t i = 0; i < _pieces.size(); ++i) {
+    _pieces[i]->_mainSpriteImage->sprite = _pieces[i]->SR_TargetRenderer->sprite;
+    _pieces[i]->_mainSpriteImage->color = arrayAvailableColors.at(i);
+    _pieces[i]->SetInitialLocation(places.at(i));
+    Listen(_pieces[i]);
+  }
+}
+
+Routine Game_ReassembleTheNumbers::IntroSequence() {
+  ShowVisuals();
+  co_await Seconds(0.75f);
+  MakeFigure();
+  Tween::Scale(_figure, 1, 0.5f).SetFrom(0.0f);
+  Sounds::Play("fx_page15");
+  co_await Seconds(1.5f);
+  Sounds::Play("fx_swoosh1");
+  for (auto& piece : _pieces) {
+    piece->GetBackToDefaultPosition();
+    piece->ScaleDown();
+  }
+  ArmHelper();
+  _initialized = true;
+}
+
+void Game_ReassembleTheNumbers::OnDrag(const DragItem& piece) {
+  for (auto& each : _pieces) each->SetTargetHighlighted(!each->IsOnCorrectLocation && Reaches(piece, TargetOf(each)));
+}
+
+void Game_ReassembleTheNumbers::OnDragEnd(const DragItem& piece) {
+  bool fits = Reaches(piece, TargetOf(piece));
+  for (auto& each : _pieces) {
+    if (!fits && each->IsTargetHighlighted)
+      Flash(each->SR_TargetRenderer, {1, 0, 0, kOutlineAlpha}, {1, 1, 1, kOutlineAlpha});
+    each->SetTargetHighlighted(false);
+  }
+  if (!fits) {
+    piece->GetBackToDefaultPosition();
+    piece->ScaleDown();
+    return AnswerMistake();
+  }
+  Accept(piece, TargetOf(piece), 0.2f);
+  if (std::ranges::all_of(_pieces, [](auto& each) { return each->IsOnCorrectLocation; })) StartRoutine(FinishSequence());
+}
+
+Routine Game_ReassembleTheNumbers::FinishSequence() {
+  co_await SayTheNumber();
+  Sounds::Play("fx_page15");
+  Tween::Scale(_figure, 0.0f, 0.5f);
+  co_await Seconds(0.5f);
+  _pieces.clear();
+  Destroy(_figure);
+  HideVisuals();
+  co_await Seconds(0.5f);
+  onComplete();
+}
+
+void Game_ReassembleTheNumbers::CallHelper(bool isForced) {
+  auto piece = std::ranges::find_if(_pieces, IsWaiting);
+  if (CanHint() && piece != _pieces.end()) HintDrag(*piece, TargetOf(*piece), isForced);
+}
+
+void ItemNumberPiece::SetTargetHighlighted(bool on) {
+  if (std::exchange(IsTargetHighlighted, on) == on) return;
+  if (on) Sounds::Play("fx_page17");
+  SR_TargetRenderer->SetAlpha(on ? 1 : kOutlineAlpha);
+}
+
+}  // namespace lumo::Educational::Maths

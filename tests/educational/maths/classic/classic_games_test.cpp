@@ -1,0 +1,199 @@
+#include <gmock/gmock.h>
+
+#include "../../hosted.h"
+#include "educational/maths/classic/birds_and_eggs.h"
+#include "educational/maths/classic/count_and_answer.h"
+#include "educational/maths/classic/fruits_in_basket.h"
+#include "educational/maths/classic/harvesting_fruits.h"
+#include "educational/maths/classic/matching_amount.h"
+#include "educational/maths/classic/math_balloon.h"
+
+namespace lumo::Educational::Maths {
+
+class ClassicMaths : public testing::Test {
+ protected:
+  void TearDown() override { EXPECT_THAT(child.errors, testing::IsEmpty()); }
+
+  void AwaitRound() {
+    ASSERT_TRUE(WaitForRound(child));
+    child.Wait(0.6f);  // all has its full size
+  }
+  void TapWithTwoFingers(Vec2 first, Vec2 second) {
+    child.Press(first, 0), child.Press(second, 1), child.Step();
+    child.Release(0), child.Release(1), child.Step(2);
+  }
+  // What a child would count: pictures of one kind, none of which may cover another.
+  static size_t CountSeen(const std::vector<Ref<SpriteRenderer>>& pictures, const Ref<Sprite>& kind) {
+    for (auto& one : pictures)
+      for (auto& other : pictures) {
+        Vec2 apart = one->Position() - other->Position(), size = one->WorldBounds().Size() * 0.9f;
+        EXPECT_TRUE(one == other || std::abs(apart.x) > size.x || std::abs(apart.y) > size.y) << "one hides another";
+      }
+    return static_cast<size_t>(std::ranges::count_if(pictures, [&](auto& each) { return each->sprite == kind; }));
+  }
+  static size_t CountSeen(const Ref<Component>& group) {
+    auto pictures = group->GetAllInChildren<SpriteRenderer>();
+    return CountSeen(pictures, pictures.at(0)->sprite);
+  }
+  static std::vector<Ref<SpriteRenderer>> Countables() {
+    std::vector<Ref<SpriteRenderer>> pictures;
+    for (auto& thing : FindAll<CountableObject>()) pictures.push_back(thing->_sizer->SR_Sprite);
+    return pictures;
+  }
+  static Ref<ItemAnswerBalloon> Balloon(size_t number, bool same = true) {
+    for (auto& balloon : FindAll<ItemAnswerBalloon>())
+      if ((balloon->Text_Number->text == std::to_string(number)) == same) return balloon;
+    return nullptr;
+  }
+  bool Completes() {
+    return child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; });
+  }
+  lumo::Player child;
+};
+
+TEST_F(ClassicMaths, TheBalloonThatSaysHowManyObjectsAreSeenWins) {
+  auto game = Host(child, "Numbers", "CountTheObjects");
+  for (int round = 0; round < 5; ++round) {
+    AwaitRound();
+    auto things = FindAll<CountableObject>();
+    Utils::Shuffle(things);
+    for (size_t i = 0; i < things.size(); ++i) {
+      child.Tap(things[i]), child.Tap(things[0]);
+      EXPECT_EQ(things[i]->Text_Number->text, std::to_string(i + 1));
+    }
+    child.Wait(0.5f);
+    size_t seen = CountSeen(Countables(), Countables().at(0)->sprite);
+    TapWithTwoFingers(Balloon(seen)->Position(), Balloon(seen, false)->Position());
+  }
+  EXPECT_EQ(game->GetMistakeCount(), 0);
+  EXPECT_TRUE(Completes());
+}
+
+TEST_F(ClassicMaths, TheAskedInsectsAreCountedAndARubbedBalloonIsOneMistake) {
+  auto game = Host(child, "Numbers", "CountTheInsects");
+  Ref<Sprite> asked;
+  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = question.spriteValue; });
+  for (int round = 1; round <= 4; ++round) {
+    AwaitRound();
+    EXPECT_TRUE(child.Heard("fx_tx_count_insects_" + asked->name.substr(0, asked->name.find('_'))));
+    size_t seen = CountSeen(Countables(), asked);
+    Vec2 wrong = Balloon(seen, false)->Position();
+    child.Drag(wrong, wrong + Vec2(0.5f, 0.5f), 1);
+    EXPECT_EQ(game->GetMistakeCount(), round);
+    child.sounds.clear();
+    child.Tap(Balloon(seen));
+  }
+  EXPECT_TRUE(Completes());
+}
+
+TEST_F(ClassicMaths, TheNestWithMoreEggsWinsTwiceAndThenTheOneWithFewer) {
+  auto game = Host(child, "Comparing", "BirdsAndEggs");
+  for (int round = 0; round < 4; ++round) {
+    child.sounds.clear();
+    AwaitRound();
+    EXPECT_TRUE(child.Heard(round < 2 ? "fx_tx_eggs_more" : "fx_tx_eggs_fewer"));
+    auto nests = FindAll<ItemNest>();
+    size_t left = CountSeen(nests[0]->Eggs), right = CountSeen(nests[1]->Eggs);
+    ASSERT_NE(left, right);
+    Vec2 answer = nests[(left > right) == (round < 2) ? 0 : 1]->Position();
+    TapWithTwoFingers(answer, answer + Vec2(1, 0));
+  }
+  EXPECT_EQ(game->GetMistakeCount(), 0);
+  EXPECT_TRUE(Completes());
+}
+
+TEST_F(ClassicMaths, BunchesBelongToTheirNumberAndStayDraggableAfterAnyDrop) {
+  auto game = Host(child, "Numbers", "FruitsInBasket");
+  for (int round = 1; round <= 5; ++round) {
+    AwaitRound();
+    auto basketOf = [](const DragItem& bunch) {
+      auto baskets = FindAll<ItemBasket>();
+      std::string seen = std::to_string(CountSeen(bunch->GetInChildren<PictureGroup>()));
+      return *std::ranges::find_if(baskets, [&](auto& basket) { return basket->Text_Number->text == seen; });
+    };
+    auto bunches = FindAll<DraggableItemBase>();
+    child.Drag(bunches[0], basketOf(bunches[1]));
+    for (size_t i : {1, 2, 0}) child.Drag(bunches[i], basketOf(bunches[i])), child.Wait(0.6f);
+    for (auto& bunch : bunches) EXPECT_NEAR(bunch->Position().x, basketOf(bunch)->Position().x, 0.1f);
+    EXPECT_EQ(game->GetMistakeCount(), round);
+  }
+  EXPECT_TRUE(Completes());
+}
+
+TEST_F(ClassicMaths, AHarvestBasketSaysHowManyFruitsLieInIt) {
+  Host(child, "Numbers", "HarvestingFruits");
+  AwaitRound();
+  while (FollowHint(child)) child.Wait(0.6f);
+  for (auto& basket : FindAll<ItemObjectsBasket>()) {
+    std::vector<Ref<SpriteRenderer>> fruits;
+    for (auto& fruit : basket->GetAllInChildren<DraggableItemBase>()) fruits.push_back(fruit->_mainSpriteImage);
+    EXPECT_EQ(std::to_string(CountSeen(fruits, basket->_neededObject->SR_Sprite->sprite)), basket->Text_Number->text);
+  }
+}
+
+TEST_F(ClassicMaths, CardsThatShowTheSameAmountMatchAndAHastyThirdCardIsNoMistake) {
+  auto game = Host(child, "Numbers", "MatchingAmount");
+  AwaitRound();
+  auto cards = FindAll<MathGameItemMatchingCard>();
+  std::ranges::sort(cards, {}, [](auto& card) { return card->_pictures->transform->ChildCount(); });
+  for (size_t i : {0, 2, 4}) child.Tap(cards[i]);
+  child.Tap(cards[5]), child.Wait(2.5f);
+  for (size_t i : {0, 2}) child.Tap(cards[i]), child.Tap(cards[i + 1]), child.Wait(0.7f);
+  for (auto& card : cards) EXPECT_TRUE(card->IsMatched);
+  EXPECT_EQ(game->GetMistakeCount(), 0);
+}
+
+TEST_F(ClassicMaths, ARoundEndsWithTheLastBalloonThatShowsTheAskedNumber) {
+  auto game = Host(child, "Numbers", "PickSimilarNumbers");
+  std::string asked;
+  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = question.textValue; });
+  for (int round = 0; round < 5; ++round) {
+    AwaitRound();
+    EXPECT_TRUE(child.Heard("fx_tx_lumo_" + asked));
+    for (auto& balloon : FindAll<ItemMathBalloon>()) {
+      if (balloon->Text_Number->text == asked) child.Tap(balloon);
+      EXPECT_EQ(balloon->isPopped, balloon->Text_Number->text == asked);
+    }
+  }
+  EXPECT_TRUE(Completes());
+}
+
+class IdleInClassicMaths : public testing::TestWithParam<std::pair<const char*, const char*>> {};
+
+TEST_P(IdleInClassicMaths, HearsTheTaskAndSeesTheHand) {
+  lumo::Player child;
+  auto game = Host(child, GetParam().first, GetParam().second);
+  EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }));
+  if (Ref<AudioClip> task = game->gameIntroductionAudio()) EXPECT_TRUE(child.Heard(task->name));
+}
+INSTANTIATE_TEST_SUITE_P(
+    , IdleInClassicMaths,
+    testing::Values(std::pair("Numbers", "CountTheObjects"), std::pair("Numbers", "CountTheInsects"),
+                    std::pair("Comparing", "BirdsAndEggs"), std::pair("Letters", "PickSimilarSounds"),
+                    std::pair("Numbers", "HarvestingFruits"), std::pair("Numbers", "FruitsInBasket"),
+                    std::pair("Numbers", "DragAndFill"), std::pair("Numbers", "MatchingAmount"),
+                    std::pair("Numbers", "JigsawNumbers"), std::pair("Numbers", "IdentifyNumbers1To3")),
+    [](auto& info) { return info.param.second; });
+
+TEST(ClassicMathsDraws, TheTwoTreesOfARoundNeverBearTheSameNumber) {
+  for (int draw = 0; draw < 500; ++draw) {
+    std::vector<int> numbers = DrawHarvests({2, 3}, {2, 3, 4}, 3);
+    ASSERT_EQ(numbers.size(), 6u);
+    EXPECT_THAT(numbers, testing::IsSupersetOf({2, 3}));
+    for (size_t i : {0, 2, 4}) EXPECT_NE(numbers[i], numbers[i + 1]);
+  }
+}
+
+TEST(ClassicMathsDraws, EveryMemoryRoundHasThreeDifferentPairs) {
+  for (int draw = 0; draw < 500; ++draw) {
+    std::multiset<std::string> dealt;
+    for (auto& deal : DealPairs({"1", "2", "3", "4", "5"}, 3, 3, false)) {
+      EXPECT_EQ(std::set(deal.begin(), deal.end()).size(), 3u);
+      dealt.insert(deal.begin(), deal.end());
+    }
+    EXPECT_EQ(dealt.size(), 9u);
+    for (const char* symbol : {"1", "2", "3", "4", "5"}) EXPECT_THAT(dealt.count(symbol), testing::AnyOf(1u, 2u));
+  }
+}
+
+}  // namespace lumo::Educational::Maths
