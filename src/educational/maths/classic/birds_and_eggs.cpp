@@ -110,7 +110,9 @@ void ItemBird::MoveToLocation(Vec3 position) {
   Tween::Scale(_shadowObj, 0.0f, kFlight);
   Tween::Scale(_content, kSeatedScale, kFlight);
   Tween::MoveX(this, position.x, kFlight).SetEase(Ease::OutQuad);
-  Tween::MoveY(this, position.y, kFlight).SetEase(Ease::InQuad).OnComplete(_correctParticles, &ItemParticleSystem::Play);
+  Tween::MoveY(this, position.y, kFlight)
+      .SetEase(Ease::InQuad)
+      .OnComplete(_correctParticles, &ItemParticleSystem::Play);
 }
 
 }  // namespace lumo::Educational::Maths

@@ -60,7 +60,8 @@ struct CountTheInsectsTD {
   float SGDelayAfterBubbleShow = 0.6f, SGAnswerSpawnDelay = 0.2f;
   float RFStartDelay = 0.8f, RFBalloonAnimationDuration = 0.3f, RFDelayAfterBalloonSpawnAnimation = 0.6f;
   float RFMoveToPositionAnimationDuration = 0.6f, RFDelayAfterMoveToPositionAnimation = 0.8f;
-  float RFDelayAfterCountAudio = 0.1f, RFDelayAfterCountFinished = 1, GFStartDelay = 0.2f, GFDelayAfterWellDoneSound = 2;
+  float RFDelayAfterCountAudio = 0.1f, RFDelayAfterCountFinished = 1, GFStartDelay = 0.2f,
+        GFDelayAfterWellDoneSound = 2;
   RECORD(InsectClickedBumpAnimationSound, SGMoveToLocationSound, SGAnswerSpawnSound, RFMoveToCountSound,
          InsectClickedBumpAnimationDuration, InsectClickedBumpAnimationScale, SGStartDelay, SGDelayAfterMoveToLocation,
          SGDelayAfterQuestionAudio, SGDelayAfterBubbleShow, SGAnswerSpawnDelay, RFStartDelay,

@@ -7,8 +7,10 @@ namespace lumo::Educational::Maths {
 struct CountTheObjectsTD {
   std::string SGCountableSpawnSound = "fx_page15", SGAnswersSpawnSound = "fx_pop1";
   float CountableBumpDuration = 0.4f, CountableBumpScale = 0.25f;
-  float SGStartDelay = 0.2f, SGDelayAfterCountableSpawn = 0.6f, SGAnswersSpawnDelay = 0.2f, SGDelayAfterQuestionAudio = 1.5f;
-  float RGStartDelay = 1, RGCountableAnimationDuration = 0.4f, RGDelayAfterCountableAnimation = 0.5f, RGFinishDelay = 0.6f;
+  float SGStartDelay = 0.2f, SGDelayAfterCountableSpawn = 0.6f, SGAnswersSpawnDelay = 0.2f,
+        SGDelayAfterQuestionAudio = 1.5f;
+  float RGStartDelay = 1, RGCountableAnimationDuration = 0.4f, RGDelayAfterCountableAnimation = 0.5f,
+        RGFinishDelay = 0.6f;
   float FGDelayAfterCelebrate = 0.5f, FGDelayAfterWellDone = 1.6f;
   RECORD(SGCountableSpawnSound, SGAnswersSpawnSound, CountableBumpDuration, CountableBumpScale, SGStartDelay,
          SGDelayAfterCountableSpawn, SGAnswersSpawnDelay, SGDelayAfterQuestionAudio, RGStartDelay,
@@ -18,7 +20,8 @@ struct CountTheObjectsTD {
 
 // How many things are on the cloud?
 class Game_CountTheObjects : public CountAndAnswerGame {
-  FIELDS(CountAndAnswerGame, _tweaker, SC_ArraySpriteDatas, SC_CorrectParticles, GO_CountableObject, _cloudBackgroundObj)
+  FIELDS(CountAndAnswerGame, _tweaker, SC_ArraySpriteDatas, SC_CorrectParticles, GO_CountableObject,
+         _cloudBackgroundObj)
   void Activate(const StartData& startData) override;
 
  private:

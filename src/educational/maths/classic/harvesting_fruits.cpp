@@ -45,7 +45,8 @@ void Game_HarvestingFruits::FillTrees() {
     std::erase_if(kinds, [&](auto& other) { return other.sprite == kind.evilTwin; });
     int number = _arrayNumbersToPlay.at(static_cast<size_t>(2 * _roundsPlayed + tree));
     SC_ArrayBaskets.at(static_cast<size_t>(tree))->SetData(number, tree, kind.sprite);
-    for (auto& slot : Utils::GetElementsDistinctRandomly(SC_ArrayTrees[static_cast<size_t>(tree)]->Children(), number)) {
+    for (auto& slot :
+         Utils::GetElementsDistinctRandomly(SC_ArrayTrees[static_cast<size_t>(tree)]->Children(), number)) {
       DragItem fruit = _arrayActiveFruits.emplace_back(CopyAt(GO_ItemFruitObject, slot->Position(), transform));
       Dress(fruit, kind.sprite, tree);
       Listen(fruit);

@@ -8,8 +8,10 @@ namespace lumo::Educational::Maths {
 struct HarvestingFruitsTD {
   std::string GSFruitSpawnAudio = "fx_pop1", GSBasketAnimationSound = "fx_cartoonjump1";
   std::string RFBasketAnimationSound = "fx_successhigh2", RFFruitAnimationSound = "fx_page15";
-  std::string FGWinParticlesSound = "fx_successhigh5", DEReturningSound = "fx_cartoonjump1", DECorrectSound = "fx_successhigh1";
-  float GSStartDelay = 0.2f, GSFruitSpawnDelay = 0.12f, GSBasketAnimationDelay = 0.3f, GSBasketAnimationJumpHeight = 1.5f;
+  std::string FGWinParticlesSound = "fx_successhigh5", DEReturningSound = "fx_cartoonjump1",
+              DECorrectSound = "fx_successhigh1";
+  float GSStartDelay = 0.2f, GSFruitSpawnDelay = 0.12f, GSBasketAnimationDelay = 0.3f,
+        GSBasketAnimationJumpHeight = 1.5f;
   float GSBasketAnimationDuration = 0.7f, GSDelayAfterBasketSpawns = 0.4f, GSDelayAfterQuestionAudio = 0.3f;
   float RFStartDelay = 0.9f, RFDelayAfterSuccessAudio = 0.5f, RFDelayAfterBasketAnimation = 0.9f;
   float RFDelayAfterFruitAnimation = 0.6f, FGStartDelay = 0.9f, FGDelayAfterWinParticles = 1.6f;

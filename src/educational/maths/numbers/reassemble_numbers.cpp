@@ -13,7 +13,8 @@ void Game_ReassembleTheNumbers::MakeFigure() {
   _figure = CopyAt(FindTemplate("NumberFigure" + std::to_string(_current.number)), TR_NumberSpawnLocation->Position(),
                    transform);
   _pieces = _figure->GetAllInChildren<ItemNumberPiece>();
-  auto& places = _pieces.size() > arrayPartsPanelLocations.size() ? arrayPartsPanelLocations_Long : arrayPartsPanelLocations;
+  auto& places =
+      _pieces.size() > arrayPartsPanelLocations.size() ? arrayPartsPanelLocations_Long : arrayPartsPanelLocations;
   Utils::Shuffle(places);
   Utils::Shuffle(arrayAvailableColors);
   for (size_t i = 0; i < _pieces.size(); ++i) {
@@ -57,7 +58,8 @@ void Game_ReassembleTheNumbers::OnDragEnd(const DragItem& piece) {
     return AnswerMistake();
   }
   Accept(piece, TargetOf(piece), 0.2f);
-  if (std::ranges::all_of(_pieces, [](auto& each) { return each->IsOnCorrectLocation; })) StartRoutine(FinishSequence());
+  if (std::ranges::all_of(_pieces, [](auto& each) { return each->IsOnCorrectLocation; }))
+    StartRoutine(FinishSequence());
 }
 
 Routine Game_ReassembleTheNumbers::FinishSequence() {

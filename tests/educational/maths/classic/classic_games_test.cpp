@@ -33,6 +33,7 @@ class ClassicMaths : public testing::Test {
   }
   static size_t CountSeen(const Ref<Component>& group) {
     auto pictures = group->GetAllInChildren<SpriteRenderer>();
+    std::erase_if(pictures, [](auto& each) { return !each->sprite; });
     return CountSeen(pictures, pictures.at(0)->sprite);
   }
   static std::vector<Ref<SpriteRenderer>> Countables() {

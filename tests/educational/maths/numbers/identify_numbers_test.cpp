@@ -12,7 +12,8 @@ TEST(IdentifyNumbers, EveryGameShowsAndSaysItsNumberAndBeginsWithItsCardsAtTheSi
   for (int number : {7, 8, 9, 10})
     for (int game = 0; game < 3; ++game) {
       ASSERT_TRUE(WaitForRound(child));
-      for (auto& group : FindAll<PictureGroup>()) EXPECT_EQ(std::ssize(group->GetAllInChildren<SpriteRenderer>()), number);
+      for (auto& group : FindAll<PictureGroup>())
+        EXPECT_EQ(std::ssize(group->GetAllInChildren<SpriteRenderer>()), number);
       for (auto& item : FindAll<DraggableItemBase>()) EXPECT_GT(item->Position().x, 9);
       child.sounds.clear();
       while (FollowHint(child)) child.Wait(0.4f);
