@@ -43,6 +43,15 @@ void Slicer::RenderItemElement(const Ref<Transform>& element) {
   _paneQuad = MakeQuad("pane render quad", frame, kPaneOrder, nullptr, kWhole);
 }
 
+Ref<RenderTexture> Slicer::OutlinedElement(const Ref<Material>& look) {
+  Ref<Material> outline = Material::For(*this, look);
+  outline->numbers["_OutlineDist"] = size * _elementTexture->Size().x / Grown(_bounds).width;
+  outline->SetColor(outlineColor);
+  Ref<RenderTexture> outlined = MakeTexture(_elementTexture->Size());
+  outlined->CopyFrom(_elementTexture, outline);
+  return outlined;
+}
+
 Slicer::Ring Slicer::RingOn(const Ref<Transform>& element, Ring points, Vec2 createPosition) {
   for (Vec2& point : points) point = element->ToWorld(Vec3(point - createPosition));
   return points;

@@ -27,6 +27,7 @@ class Slicer : public Component {
   void RenderItemElement(const Ref<Transform>& element);
   const Rect& ElementBounds() const { return _bounds; }
   const Ref<MeshRenderer>& GrayRendererQuad() const { return _grayQuad; }  // the whole in grey; hidden until shown
+  Ref<RenderTexture> OutlinedElement(const Ref<Material>& look);  // for that quad; `look` has the shader "outline"
 
   // From a pattern's coordinates, in which `createPosition` is the element's pivot, to the world.
   static Ring RingOn(const Ref<Transform>& element, Ring points, Vec2 createPosition);

@@ -1,0 +1,97 @@
+#include "puzzles/colouring/color_fill.h"
+
+#include <span>
+
+#include "framework/ui/utils.h"
+#include "puzzles/scene/touch_input.h"
+
+namespace lumo::Puzzles {
+
+REGISTER_TYPE(Puzzle_ColorFillSimple)
+REGISTER_TYPE(Puzzle_ColorFill)
+
+void FillRound::Blank(Color color) {
+  _filledLayers.clear();
+  _currentClickCount = 0;
+  _isTouched = false;
+  currentObject->SetOutlineActive(true);
+  for (Layer& layer : currentObject->arrayLayers)
+    if (layer.collider) layer.renderer->color = color;
+}
+
+void FillRound::Activate() { StartRoutine(StartTutorial()); }
+
+void FillRound::OnUpdate() {
+  if (!IsPlaying() || !CrossPlatformInputRoreDiziro::InputClick) return;
+  Vec2 finger = CrossPlatformInputRoreDiziro::InputWorldPosition;
+  const Layer* tapped = currentObject->LayerNear(finger);
+  if (!tapped) return;
+  for (Layer& layer : currentObject->arrayLayers)
+    if (layer.index == tapped->index) layer.renderer->color = ColorFor(layer);
+  _filledLayers.insert(tapped->index);
+  ++_currentClickCount;
+  _isTouched = true;
+  handShowing->Stop();
+  Reward(finger);
+  if (!FirstUnfilled() || GivesUp()) ReportDone();
+}
+
+const Layer* FillRound::FirstUnfilled() const {
+  for (const Layer& layer : currentObject->arrayLayers)
+    if (layer.collider && !_filledLayers.contains(layer.index)) return &layer;
+  return nullptr;
+}
+
+Routine FillRound::StartTutorial() {
+  for (;;) {
+    co_await Seconds(halpingHandtime);
+    const Layer* left = FirstUnfilled();
+    if (std::exchange(_isTouched, false) || !left) continue;
+    const char* reminder = Utils::GetRandomBoolean() ? "fx_tx_thereissomethingleft" : "fx_tx_somethings_missing";
+    SayHint(_filledLayers.empty() ? handShowingSound : reminder);
+    co_await handShowing->Tap(left->renderer->Position());
+  }
+}
+
+Color Puzzle_ColorFillSimple::ColorFor(const Layer& layer) const {
+  return currentObject->picture->colors.at(static_cast<size_t>(layer.index));
+}
+
+// ---- with a picker
+
+void Puzzle_ColorFill::Init() {
+  for (auto& picker : arrayPickers)
+    picker->Get<ButtonPhysics>()->onClick.Set(this, [this, picker] {
+      ManagerSounds::PlayEffect("fx_pop1");
+      Select(picker);
+    });
+}
+
+void Puzzle_ColorFill::Activate() {
+  constexpr float spacing = 2.2f;
+  std::span palette = std::span(currentObject->picture->colors).subspan(1);
+  for (size_t i = 0; i < palette.size(); ++i) {
+    Ref<SpriteRenderer> picker = arrayPickers.at(i);
+    float place = static_cast<float>(i);
+    picker->color = palette[i];
+    picker->transform->SetLocalPosition(Vec2{spacing * (place - static_cast<float>(palette.size() - 1) / 2), 0});
+    picker->SetActive(true);
+    Tween::Scale(picker, 1.0f, 0.3f).SetFrom(0.0f).SetDelay(0.06f * place).SetEase(Ease::OutBack);
+  }
+  Select(arrayPickers.at(0));
+  FillRound::Activate();
+}
+
+void Puzzle_ColorFill::Select(const Ref<SpriteRenderer>& picker) {
+  _selectedColor = picker->color;
+  for (auto& each : arrayPickers) each->transform->Find("Ring")->SetActive(each == picker);
+}
+
+void Puzzle_ColorFill::Deactivate() {
+  for (auto& picker : arrayPickers) {
+    Tween::KillTarget(picker->transform, true);
+    picker->SetActive(false);
+  }
+}
+
+}  // namespace lumo::Puzzles

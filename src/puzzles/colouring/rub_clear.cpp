@@ -1,0 +1,98 @@
+#include "puzzles/colouring/rub_clear.h"
+
+#include "framework/core/analytics/analytics_manager.h"
+#include "puzzles/scene/touch_input.h"
+
+namespace lumo::Puzzles {
+
+REGISTER_TYPE(Puzzle_ClearFullGray)
+
+void Puzzle_ClearFullGray::PrepareElement() {
+  ScaleElement(ScaleForScreen());
+  slicer->RenderItemElement(currentObject->transform);
+  currentObject->SetRendererActive(false);
+  Ref<MeshRenderer> quad = slicer->GrayRendererQuad();
+  quad->texture = slicer->OutlinedElement(Assets::Find<Material>("outline"));
+  _paintTexture = RenderTexture::Create(this, quad->texture->width, quad->texture->height);
+  quad->material = Assets::Find<Material>("puzzle_rubbed");
+  quad->OwnMaterial()->textures["_MaskTex"] = _paintTexture;
+  quad->transform->SetParent(currentObject->transform);
+  quad->SetActive(true);
+}
+
+void Puzzle_ClearFullGray::Activate() {
+  _fillDetection.CountHitPoints(currentObject);
+  StartRoutine(StartTutorial());
+}
+
+void Puzzle_ClearFullGray::Deactivate() {
+  _stroke.End();
+  _paintTexture->Destroy();
+  slicer->Release();
+}
+
+void Puzzle_ClearFullGray::OnUpdate() {
+  if (!IsPlaying()) return;
+  std::vector<Vec2> points = _stroke.Advance();
+  LeaveTrail(_stroke.Finger());
+  if (points.empty()) return;
+  handShowing->Stop();
+  Stamp(_paintTexture, slicer->GrayRendererQuad()->WorldBounds(), points, brushSize);
+  if (CrossPlatformInputRoreDiziro::InputClick) _fillDetection.UpdateHitOnTap(points[0]);
+  _fillDetection.UpdateHitCount(points);
+  if (_fillDetection.IsEnough()) ReportDone();
+}
+
+Routine Puzzle_ClearFullGray::StartTutorial() {
+  for (bool isFirst = true;;) {
+    co_await Seconds(halpingHandtime);
+    if (!_stroke.Finger()) {
+      if (std::exchange(isFirst, false)) ManagerSounds::PlayEffect(handShowingSound);
+      AnalyticsManager::LogEvent("help", "pid", puzzleID);
+      float y = currentObject->center->Position().y;
+      co_await handShowing->Rub({-3, y}, {3, y});
+    }
+    co_await Until([this] { return !_stroke.Finger(); });
+  }
+}
+
+// ---- the count
+
+static constexpr float kReach = 0.4f;
+
+std::pair<int, int> FillDetection::Round(Vec2 point) {
+  return {static_cast<int>(std::floor(point.x)), static_cast<int>(std::floor(point.y))};
+}
+
+bool FillDetection::Hits(Vec2 point, float radius) const {
+  return std::ranges::any_of(_item->arrayLayers, [&](const Layer& layer) {
+    return layer.collider && layer.collider->WorldArea().OverlapsCircle(point, radius);
+  });
+}
+
+void FillDetection::CountHitPoints(const Ref<ItemObject>& item) {
+  _item = item;
+  _coords.clear();
+  _maxHitCount = 0;
+  Rect view = Camera::Main()->View();
+  for (float x = view.x; x < view.Max().x; ++x)
+    for (float y = view.y; y < view.Max().y; ++y) _maxHitCount += Hits({x, y}, kReach);
+}
+
+void FillDetection::UpdateHitOnTap(Vec2 point) {
+  for (float x : {point.x - 1, point.x, point.x + 1})
+    for (float y : {point.y - 1, point.y, point.y + 1})
+      if (Hits({x, y}, 0.5f)) _coords.insert(Round({x, y}));
+}
+
+void FillDetection::UpdateHitCount(const std::vector<Vec2>& points) {
+  for (Vec2 point : points)
+    if (!IsRubbed(point) && Hits(point, kReach)) _coords.insert(Round(point));
+}
+
+bool FillDetection::IsEnough() const {
+  constexpr float winPercent = 0.8f;
+  return static_cast<float>(_coords.size()) > winPercent * static_cast<float>(_maxHitCount);
+}
+
+}  // namespace lumo::Puzzles

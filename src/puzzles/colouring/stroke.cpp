@@ -1,0 +1,33 @@
+#include "puzzles/colouring/stroke.h"
+
+#include "puzzles/scene/touch_input.h"
+#include "toolkit/painting/game_utility.h"
+
+namespace lumo::Puzzles {
+
+std::vector<Vec2> Stroke::Advance() {
+  using Touches = CrossPlatformInputRoreDiziro;
+  constexpr float spacing = 0.2f;
+  Vec2 to = Touches::InputWorldPosition;
+  if (Touches::ActiveFingerID() < 0) End();
+  if (Touches::InputClick) return {_finger.emplace(to)};
+  if (!Touches::InputHold || !_finger) return {};
+  Vec2 from = *std::exchange(_finger, to);
+  float steps = std::ceil(Distance(from, to) / spacing);
+  std::vector<Vec2> points;
+  for (float step = 1; step <= steps; ++step) points.push_back(Lerp(from, to, step / steps));
+  return points;
+}
+
+void Stamp(const Ref<RenderTexture>& texture, const Rect& area, const std::vector<Vec2>& points, float radius,
+           Color color) {
+  if (points.empty()) return;
+  std::vector<Affine> poses;
+  for (Vec2 point : points) poses.push_back(StampAt(point));
+  CommandList stamps;
+  stamps.DrawStamps(GameUtility::GenerateMesh(radius, false), poses, Assets::Find<Material>("brush"),
+                    std::vector<Color>(poses.size(), color));
+  stamps.Run(texture, {}, area);
+}
+
+}  // namespace lumo::Puzzles

@@ -1,0 +1,198 @@
+#include "puzzles/pieces/cut_rounds.h"
+
+#include "puzzles/pieces/element_positioner.h"
+#include "puzzles/pieces/loose_things.h"
+
+namespace lumo::Puzzles {
+
+REGISTER_TYPE(Puzzle_ShapePieces)
+REGISTER_TYPE(CutOutSliceSystem)
+
+static constexpr float kEntranceScale = 0.2f;
+
+std::vector<Slicer::Ring> CutRound::RenderAndGetRings(size_t pattern) {
+  currentObject->SetRendererActive(true);
+  slicer->RenderItemElement(currentObject->transform);
+  currentObject->SetRendererActive(false);
+  ElementData cuts = currentObject->Cuts();
+  std::vector<Slicer::Ring> rings;
+  for (const Shape& shape : cuts.arrayPatterns.at(pattern).arrayShapes)
+    rings.push_back(Slicer::RingOn(currentObject->TR_Picture, shape.arrayPoints, {}));
+  return rings;
+}
+
+void CutRound::DrawPieces() {
+  _currentScore = 0;
+  _pieces = slicer->DrawPieces<SliceItemDrag>();
+  for (auto& piece : _pieces) {
+    piece->onPlaced.Add(this, &CutRound::IncressScore);
+    piece->onDropped.Add(this, [this](SlicePiece::Drop drop) {
+      if (drop == SlicePiece::Drop::Taken) ManagerSounds::PlayEffect("fx_drop2");
+      if (drop == SlicePiece::Drop::WrongPlace) OnMistakeMade.Raise();
+    });
+  }
+}
+
+Ref<SliceItemDrag> CutRound::NextPiece() const {
+  for (auto& piece : _pieces)
+    if (piece->place->Outline()->Enabled()) return piece;
+  return nullptr;
+}
+
+void CutRound::IncressScore(Ref<SlicePlace> place) {
+  ++_currentScore;
+  place->Outline()->SetEnabled(false);  // a drop on it is no mistake from now on
+  Reward(place->Position());
+  NextPiece() ? slicer->RenderOutline() : ReportDone();
+}
+
+void CutRound::OnUpdate() {
+  if (!IsPlaying()) return;
+  std::optional<Vec2> held = PlaceOfHeld(_pieces);
+  LeaveTrail(held);
+  if (held) handShowing->Stop();
+}
+
+void CutRound::Deactivate() {
+  _pieces.clear();
+  slicer->Release();
+}
+
+Routine CutRound::StartTutorial() {
+  for (;;) {
+    int lastFilledCount = _currentScore;
+    co_await Seconds(halpingHandtime);
+    Ref<SliceItemDrag> piece = NextPiece();
+    if (_currentScore != lastFilledCount || !piece || PlaceOfHeld(_pieces)) continue;
+    if (_currentScore > 0) {
+      SayHint("fx_tx_thereissomethingleft");
+      co_await handShowing->PointAt(piece->DefaultPosition());
+      continue;
+    }
+    SayHint(handShowingSound);
+    Callback<bool> showPlace(piece->place, &SlicePlace::ShowGray);
+    co_await handShowing->Drag(piece->DefaultPosition(), piece->place->Position(), showPlace);
+  }
+}
+
+// ---- all pieces
+
+void Puzzle_ShapePieces::PrepareElement() {
+  ScaleElement(ScaleForScreen());
+  currentObject->SetRendererActive(false);
+}
+
+void Puzzle_ShapePieces::Activate() {
+  constexpr Vec2 spawnPosition{0, -2};
+  for (Slicer::Ring& ring : RenderAndGetRings(ElementData::kShapePieces)) slicer->Cut({ring});
+  DrawPieces();
+  Rect view = Camera::Main()->View();
+  for (size_t i = 0; i < _pieces.size(); ++i) {
+    Ref<SliceItemDrag> piece = _pieces[i];
+    piece->SetSlot(ElementPositioner::PositionElement(view, currentObject->Bounds(), _pieces.size(), i), scale);
+    piece->SetPosition(spawnPosition);
+    piece->JumpToSlot(0.7f, 0.7f);
+    piece->CallLater(0.75f + 0.1f * static_cast<float>(i), {piece, &SliceItemDrag::Rest});
+  }
+  StartRoutine(ShowGrayRenderQuad());
+}
+
+Routine Puzzle_ShapePieces::ShowGrayRenderQuad() {
+  co_await Seconds(0.3f);
+  ManagerSounds::PlayEffect("fx_cartoonblinkone");
+  Ref<MeshRenderer> gray = slicer->GrayRendererQuad();
+  gray->material = Assets::Find<Material>("puzzle_rubbed");  // paler than a place under its piece
+  gray->SetActive(true);
+  Tween::Jump(gray, gray->Position(), {.power = 2, .duration = 0.7f});
+  Tween::Scale(gray, 1.0f, 0.7f).SetFrom(kEntranceScale);
+  co_await StartTutorial();
+}
+
+// ---- the cut-out
+
+void CutOutSliceSystem::PrepareElement() {
+  float a = Screen::Aspect();
+  ScaleElement(0.2258f * a + 0.1391f * a * a - 0.0579f * a * a * a + 0.2985f);
+  currentObject->SetRendererActive(false);
+}
+
+void CutOutSliceSystem::Activate() {
+  std::vector<Slicer::Ring> rings = RenderAndGetRings(ElementData::kCutOut);
+  auto missing = static_cast<size_t>(Random::Range(1, static_cast<int>(rings.size())));
+  slicer->Cut({rings[0], rings[missing]});
+  for (size_t i = 1; i < rings.size(); ++i) slicer->Cut({rings[i]});
+  _activeItemPlace = slicer->Places().at(missing);
+  for (auto& place : slicer->Places()) place->Outline()->SetEnabled(place == _activeItemPlace);
+  DrawPieces();
+
+  Ref<SliceItemDrag> picture = _pieces.at(0);  // never ready to be dragged
+  picture->Get<MeshRenderer>()->order = Slicer::kPaneOrder;
+  picture->SetActive(true);
+  _activeItemPlace->transform->SetParent(picture->transform);
+  Tween::Jump(picture, picture->Position(), {.power = 2, .duration = 0.7f});
+  Tween::Scale(picture, 1.0f, 0.7f).SetFrom(kEntranceScale);
+  StartRoutine(DealCandidates());
+  StartRoutine([this]() -> Routine {
+    co_await Seconds(0.3f);
+    co_await StartTutorial();
+  });
+}
+
+Routine CutOutSliceSystem::DealCandidates() {
+  Rect view = Camera::Main()->View();
+  for (size_t i = 1; i < _pieces.size(); ++i) {
+    co_await Seconds(0.45f);
+    Ref<SliceItemDrag> piece = _pieces[i];
+    piece->SetSlot(ElementPositionerCutOut::PositionElement(view, currentObject->Bounds(), _pieces.size(), i), scale);
+    piece->SetPosition(Vec2{piece->DefaultPosition().x, view.Max().y + 2});
+    piece->JumpToSlot(0.15f, 0.4f).OnComplete(piece.Get(), [piece] {
+      ManagerSounds::PlayEffect("fx_cartoonjump1");
+      piece->Rest();
+    });
+  }
+}
+
+// The hole shows faintly what belongs in it, unless it is grey under its piece or the hand.
+void CutOutSliceSystem::OnLateUpdate() {
+  if (!_activeItemPlace || _activeItemPlace->IsFilled()) return;
+  Ref<MeshRenderer> hole = _activeItemPlace->Picture();
+  hole->SetEnabled(true);
+  hole->SetAlpha(hole->material ? 1 : 0.45f);
+}
+
+// ---- a piece
+
+// However small it is, it has room for a finger; however large, it stays on the screen.
+void SliceItemDrag::SetSlot(Vec2 slot, float restingScale) {
+  constexpr float leastSide = 2.2f;
+  Vec2 size = place->Picture()->LocalBounds().Size();
+  colliderProduct->SetEnabled(false);
+  Ref<BoxCollider> box = object->Add<BoxCollider>();
+  box->size = {std::max(size.x, leastSide / restingScale), std::max(size.y, leastSide / restingScale)};
+  colliderProduct = box;
+  defaultScale = restingScale;
+  float reach = Camera::Main()->View().height / 2 - size.y * restingScale / 2 - 0.2f;
+  SetDefaultPosition({slot.x, std::clamp(slot.y, 0.3f - reach, reach)});
+}
+
+Tween SliceItemDrag::JumpToSlot(float seconds, float secondsToGrow) {
+  SetActive(true);
+  Tween::Scale(this, defaultScale, secondsToGrow).SetFrom(kEntranceScale);
+  return Tween::Jump(this, _defaultPosition, {.power = 2, .duration = seconds});
+}
+
+void SliceItemDrag::Rest() {
+  SetState(kReady);
+  DOYoYoMoveY(this, 0.8f);
+}
+
+void SliceItemDrag::OnUpdate() {
+  if (state != kReady || !HasNewFingerTakenAnother()) SlicePiece::OnUpdate();
+}
+
+void SliceItemDrag::ArrivedHome() {
+  SlicePiece::ArrivedHome();
+  Rest();
+}
+
+}  // namespace lumo::Puzzles

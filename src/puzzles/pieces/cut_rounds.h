@@ -1,0 +1,65 @@
+#pragma once
+
+#include "puzzles/scene/picture_round.h"
+#include "toolkit/slicing/slicer.h"
+
+namespace lumo::Puzzles {
+
+// A piece that bobs in its slot.
+class SliceItemDrag : public SlicePiece {
+ public:
+  void SetSlot(Vec2 slot, float scale);
+  Tween JumpToSlot(float seconds, float secondsToGrow);
+  void Rest();
+  void OnUpdate() override;
+
+ private:
+  void ArrivedHome() override;
+};
+
+// The item rides in unseen, and is cut when it has arrived.
+class CutRound : public PictureRound {
+  FIELDS(PictureRound, slicer, scale)
+  const std::vector<Ref<SliceItemDrag>>& Pieces() const { return _pieces; }
+  Ref<SliceItemDrag> NextPiece() const;  // the first whose place waits for it
+  void OnUpdate() override;
+
+ protected:
+  std::vector<Slicer::Ring> RenderAndGetRings(size_t pattern);
+  void DrawPieces();
+  void Deactivate() override;
+  Routine StartTutorial();
+
+  Ref<Slicer> slicer;
+  float scale = 0.7f;  // of the pieces while they wait
+  std::vector<Ref<SliceItemDrag>> _pieces;
+
+ private:
+  void IncressScore(Ref<SlicePlace> place);
+  int _currentScore = 0;
+};
+
+// All pieces lie around the item's grey picture, and each has to go to its spot.
+class Puzzle_ShapePieces : public CutRound {
+  FIELDS(CutRound)
+
+ private:
+  void PrepareElement() override;
+  void Activate() override;
+  Routine ShowGrayRenderQuad();
+};
+
+// One shape is missing from the picture; of those that are offered, one fits.
+class CutOutSliceSystem : public CutRound {
+  FIELDS(CutRound)
+  void OnLateUpdate() override;
+
+ private:
+  void PrepareElement() override;
+  void Activate() override;
+  Routine DealCandidates();
+
+  Ref<SlicePlace> _activeItemPlace;
+};
+
+}  // namespace lumo::Puzzles

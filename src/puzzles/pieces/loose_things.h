@@ -1,0 +1,30 @@
+#pragma once
+
+#include "toolkit/minigame/item_drag.h"
+
+// What pieces and offered items do alike.
+
+namespace lumo::Puzzles {
+
+// Where two lie over each other, a finger takes only one.
+inline bool HasNewFingerTakenAnother() {
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase != TouchPhase::Began) continue;
+    for (auto& hit : Query::AllAt(Camera::Main()->ScreenToWorld(touch.position)))
+      if (auto thing = hit->Get<ItemDrag>(); thing && thing->state == ItemDrag::kDragged) return true;
+  }
+  return false;
+}
+
+inline Tween DOYoYoMoveY(const Mover& thing, float seconds) {
+  return Tween::MoveY(thing, -0.3f, seconds).SetRelative().SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
+}
+
+template <class Thing>
+std::optional<Vec2> PlaceOfHeld(const std::vector<Ref<Thing>>& things) {
+  for (auto& thing : things)
+    if (thing->state == ItemDrag::kDragged) return thing->Position();
+  return {};
+}
+
+}  // namespace lumo::Puzzles

@@ -1,0 +1,332 @@
+#include <gtest/gtest.h>
+
+#include "engine/player/census.h"
+#include "engine/player/looking.h"
+#include "puzzles/colouring/free_brushes.h"
+#include "puzzles/solve.h"
+
+namespace lumo::Puzzles {
+
+static float Difference(Color a, Color b) { return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b); }
+static bool IsGrey(Color seen) { return std::abs(seen.r - seen.g) + std::abs(seen.g - seen.b) < 0.05f; }
+
+// Stands in for a level: it starts one round after the other.
+class Rounds : public Child {
+ public:
+  explicit Rounds(const AppOptions& options = Quiet()) : Child(options) {
+    EXPECT_TRUE(LoadScene("PuzzleRounds"));
+    items = FindAll<ItemObject>(true);
+    for (auto& each : FindAll<PuzzleBase>()) {
+      each->Init();
+      each->OnMistakeMade.Add([this] { ++mistakes; });
+      each->CallBack_PuzzleDone = [this, each] {
+        ++done;
+        each->Hide();
+      };
+    }
+  }
+  ~Rounds() override {
+    EXPECT_EQ(errors, std::vector<std::string>{});
+    EXPECT_EQ(warnings, std::vector<std::string>{});
+  }
+
+  void Begin(const Ref<PuzzleBase>& next, const Ref<ItemObject>& original) {
+    End();
+    done = mistakes = 0;
+    sounds.clear();
+    kind = next;
+    item = original->Instantiate();
+    kind->StartPuzzle(item, false);
+    kind->Show();
+  }
+  template <class Kind>
+  Ref<Kind> Begin(const std::string& name) {
+    Begin(FindFirst<Kind>(), *std::ranges::find(items, name, [](auto& each) { return each->Name(); }));
+    Idle(2.2f);
+    return FindFirst<Kind>();
+  }
+  void End() {
+    if (!kind) return;
+    kind->Hide();
+    std::exchange(kind, nullptr)->Clear();
+    Destroy(Ref<SceneObject>(item->object));
+  }
+  void Solve() {
+    for (int moves = 0; moves < 60 && !done; ++moves) {
+      MakeAMove(*this, kind);
+      Idle(0.2f);
+    }
+  }
+  Color Sees(Vec2 at) {
+    drawsEveryFrame = true;
+    Step();
+    return SeenAt(at);
+  }
+
+  std::vector<Ref<ItemObject>> items;
+  Ref<PuzzleBase> kind;
+  Ref<ItemObject> item;
+  int done = 0, mistakes = 0;
+};
+
+static void ExpectAllLooseThingsOnTheScreen() {
+  Rect view = Camera::Main()->View();
+  for (auto& thing : FindAll<ItemDrag>()) {
+    if (thing->state != ItemDrag::kReady) continue;
+    Rect box = thing->colliderProduct->WorldBounds();
+    EXPECT_GE(std::min(box.width, box.height), 2);
+    EXPECT_GT(box.Intersection(view).width * box.Intersection(view).height, 0.95f * box.width * box.height);
+  }
+}
+
+class PuzzleRoundsOfKind : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Puzzles, PuzzleRoundsOfKind,
+                         testing::Values("Rub", "Tap", "Pick", "Pieces", "CutOut", "Silhouette"),
+                         [](auto& tried) { return tried.param; });
+
+static Ref<PuzzleBase> KindNamed(const char* name) {
+  return FindObject("PuzzleKinds")->transform->Find(name)->Get<PuzzleBase>();
+}
+
+TEST_P(PuzzleRoundsOfKind, EveryItemIsSolvedOnceAndLeavesNothing) {
+  Rounds child;
+  ASSERT_GE(child.items.size(), 40u);
+  auto countObjects = [] { return FindAll<Transform>(true).size() - FindAll<ItemAudioSource>(true).size(); };
+  size_t objects = countObjects();
+  bool isTablet = false;
+  for (auto& original : child.items) {
+    SCOPED_TRACE(original->Name());
+    (isTablet = !isTablet) ? Screen::SetSize(1024, 768) : Screen::SetSize(1600, 720);
+    child.Begin(KindNamed(GetParam()), original);
+    if (FindFirst<ItemDrag>() || GetParam() == std::string("Silhouette")) child.Idle(2.2f);
+    ExpectAllLooseThingsOnTheScreen();
+    child.Solve();
+    child.Tap(child.item->center);
+    EXPECT_EQ(child.done, 1);
+    EXPECT_EQ(child.mistakes, 0);
+    for (Layer& layer : child.item->arrayLayers) {
+      EXPECT_TRUE(layer.renderer->IsActiveAndEnabled());
+      EXPECT_EQ(layer.renderer->color, original->picture->colors.at(static_cast<size_t>(layer.index)));
+    }
+    EXPECT_TRUE(RenderTextures().empty());
+  }
+  child.End();
+  child.Idle(1);
+  EXPECT_EQ(countObjects(), objects);
+}
+
+TEST_P(PuzzleRoundsOfKind, StandsWildFingersAndBeingLeftInMidMove) {
+  Rounds child;
+  for (uint64_t seed = 1; seed <= 4; ++seed) {
+    child.Begin(KindNamed(GetParam()), child.items.at(seed * 7));
+    child.PlayWildly(static_cast<float>(seed), seed);
+    if (seed % 2 == 0) {
+      child.Solve();
+      EXPECT_EQ(child.done, 1);
+    }
+    child.Press(FindFirst<ItemDrag>() ? FindAll<ItemDrag>().back()->Position() : child.item->center->Position());
+    child.End();
+    child.Idle(1);
+    EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource(PictureRound::kTrailSound));
+    EXPECT_TRUE(RenderTextures().empty());
+    child.Release();
+  }
+}
+
+TEST_P(PuzzleRoundsOfKind, AnIdleChildIsToldAndShownWhatToDo) {
+  Rounds child;
+  child.Begin(KindNamed(GetParam()), child.items.at(0));
+  child.Idle(4.5f);
+  EXPECT_FALSE(FindFirst<PuzzleHand>());
+  ASSERT_TRUE(child.IdleUntil([] { return static_cast<bool>(FindFirst<PuzzleHand>()); }, 11));
+  EXPECT_TRUE(child.sounds.back().starts_with("fx_tx_"));
+  MakeAMove(child, child.kind);
+  EXPECT_FALSE(FindFirst<PuzzleHand>());
+}
+
+TEST(PuzzleRounds, EveryItemHasItsNameItsSoundAndTwoAnimations) {
+  Rounds child;
+  for (auto& original : child.items) {
+    SCOPED_TRACE(original->Name());
+    Ref<ItemObject> item = original->Instantiate();
+    EXPECT_TRUE(ManagerSounds::PlayEffect(item->elementName));
+    EXPECT_TRUE(ManagerSounds::PlayEffect(item->GetSoundName()));
+    EXPECT_GE(item->OthersOfItsTheme().size(), 3u);
+    Rect atRest = item->Bounds();
+    child.Idle(0.3f);
+    EXPECT_NE(item->Bounds(), atRest);
+    item->PlayActionAnimation();
+    child.Idle(0.4f);
+    EXPECT_GT(Distance(item->Bounds().Center(), atRest.Center()), 0.2f);
+    item->SetAnimationActive(false);
+    child.Step();
+    EXPECT_EQ(item->Bounds(), atRest);
+    Destroy(Ref<SceneObject>(item->object));
+    ManagerSounds::StopAllSounds();
+    child.Step(3);
+  }
+}
+
+TEST(PuzzleRounds, ThePiecesOfEveryCutAddUpToThePictureAndNoneIsASliver) {
+  constexpr float step = 0.21f;
+  Rounds child;
+  for (auto& original : child.items) {
+    SCOPED_TRACE(original->Name());
+    child.Begin(FindFirst<Puzzle_ShapePieces>(), original);
+    auto places = FindAll<SlicePlace>();
+    EXPECT_GE(places.size(), 4u);
+    EXPECT_LE(places.size(), 9u);
+    std::map<const SlicePlace*, float> seenArea;
+    int misses = 0;
+    Rect bounds = child.item->Bounds();
+    for (float x = bounds.x; x < bounds.Max().x; x += step) {
+      for (float y = bounds.y; y < bounds.Max().y; y += step) {
+        auto holds = [&](const Ref<Collider>& collider) { return collider && collider->Contains({x, y}); };
+        if (std::ranges::none_of(child.item->arrayLayers, holds, &Layer::collider)) continue;
+        int covers = 0;
+        for (auto& place : places) {
+          if (!holds(place->Outline())) continue;
+          ++covers;
+          seenArea[place.Get()] += step * step;
+        }
+        misses += covers != 1;
+      }
+    }
+    EXPECT_LE(misses, 2);  // points on an edge
+    for (auto& place : places) {
+      Rect box = place->Outline()->WorldBounds();
+      EXPECT_GT(seenArea[place.Get()], 3);
+      EXPECT_GT(std::min(box.width, box.height), 1.8f);
+    }
+  }
+}
+
+TEST(PuzzleRounds, OnlyADropOnWhatWaitsForAnotherIsAMistake) {
+  Rounds child;
+  auto expect = [&](const Ref<ItemDrag>& thing, Vec2 to, int mistakes) {
+    child.mistakes = 0;
+    child.Drag(Vec2(thing->Position()), to);
+    child.Idle(1.2f);
+    EXPECT_EQ(child.mistakes, mistakes);
+    EXPECT_EQ(child.done, 0);
+    EXPECT_EQ(thing->state, ItemDrag::kReady);
+    EXPECT_LT(Distance(thing->Position(), thing->DefaultPosition()), 0.35f);
+  };
+  constexpr Vec2 nowhere{-9, -6};
+
+  Ref<CutRound> cutOut = child.Begin<CutOutSliceSystem>("pig");
+  Ref<SliceItemDrag> right = cutOut->NextPiece();
+  expect(right, nowhere, 0);
+  for (auto& piece : std::span(cutOut->Pieces()).subspan(1))
+    if (piece != right) expect(piece, right->startPosition, 1);
+
+  for (auto& offered : child.Begin<Puzzle_DragElement>("pig")->Offered()) {
+    bool isRight = offered->itemObject->Name() == "pig";
+    expect(offered, isRight ? nowhere : Vec2(child.item->center->Position()), isRight ? 0 : 1);
+  }
+
+  auto pieces = child.Begin<Puzzle_ShapePieces>("bus")->Pieces();
+  std::ranges::sort(pieces, {}, [](auto& piece) { return piece->startPosition.x; });
+  Vec2 leftEdge{child.item->Bounds().x - 1, pieces[0]->startPosition.y};
+  expect(pieces.back(), leftEdge, 1);
+  for (auto& piece : std::span(pieces).first(pieces.size() - 1))
+    child.Drag(Vec2(piece->Position()), piece->startPosition);
+  child.Idle(0.5f);
+  expect(pieces.back(), leftEdge, 0);
+}
+
+TEST(PuzzleRounds, TheFourteenthTapEndsARoundOfTappingWhateverIsLeft) {
+  Rounds child;
+  Ref<SpriteRenderer> part = child.Begin<Puzzle_ColorFillSimple>("bus")->FirstUnfilled()->renderer;
+  std::string tunes;
+  for (int taps = 1; taps <= 16; ++taps) {
+    child.Tap(part);
+    child.Step(3);
+    EXPECT_EQ(child.done, taps < 14 ? 0 : 1);
+  }
+  for (auto& sound : child.sounds)
+    if (sound.starts_with("fx_colortune")) tunes += sound.back();
+  EXPECT_EQ(tunes, "12345678876543");
+}
+
+TEST(PuzzleRounds, APartTakesTheColourThatIsPicked) {
+  Rounds child;
+  Ref<SpriteRenderer> part = child.Begin<Puzzle_ColorFill>("rooster")->FirstUnfilled()->renderer;
+  ASSERT_EQ(FindAll<ButtonPhysics>().size(), child.item->picture->colors.size() - 1);
+  for (auto& picker : FindAll<ButtonPhysics>()) {
+    child.Tap(picker);
+    child.Tap(part);
+    EXPECT_EQ(part->color, picker->Get<SpriteRenderer>()->color);
+  }
+  EXPECT_EQ(child.done, 0);
+}
+
+// ---- by pixels
+
+TEST(PuzzleRounds, RubbingShowsColoursOnlyWhereTheFingerWas) {
+  Rounds child(WithDrawing());
+  child.drawsEveryFrame = false;
+  child.Begin<Puzzle_ClearFullGray>("teapot");
+  Vec2 middle = child.item->center->Position(), below = middle - Vec2{0, 2.2f};
+  Color own = child.item->LayerNear(middle)->renderer->color;
+  child.Drag(middle - Vec2{2, 0}, middle + Vec2{2, 0}, 0.05f);
+  child.Tap(middle + Vec2{0, 3});
+  child.Idle(2);
+  EXPECT_LT(Difference(child.Sees(middle), own), 0.05f);
+  EXPECT_TRUE(IsGrey(child.Sees(below)));
+  EXPECT_EQ(child.done, 0);
+}
+
+TEST(PuzzleRounds, APieceThatIsPutInShowsWhatTheItemShowsThere) {
+  Rounds child(WithDrawing());
+  child.drawsEveryFrame = false;
+  Ref<CutRound> round = child.Begin<Puzzle_ShapePieces>("teapot");
+  std::vector<Ref<SliceItemDrag>> pieces = round->Pieces();
+  for (auto& piece : std::span(pieces).subspan(1)) child.Drag(Vec2(piece->Position()), piece->startPosition, 0.1f);
+  child.Idle(2);
+  std::vector<std::pair<Vec2, Color>> seen;
+  for (auto& piece : std::span(pieces).subspan(1))
+    seen.emplace_back(piece->startPosition, child.Sees(piece->startPosition));
+  EXPECT_TRUE(IsGrey(child.Sees(pieces[0]->startPosition)));
+  round->Hide();
+  for (auto [at, color] : seen) EXPECT_LT(Difference(child.Sees(at), color), 0.1f);
+}
+
+TEST(PuzzleRounds, TheBrushesWithoutAnEndRubAndPaintWithinAPart) {
+  Player child(WithDrawing());
+  child.drawsEveryFrame = false;
+  auto sees = [&](const Layer& layer) {
+    child.drawsEveryFrame = true;
+    child.Step();
+    child.drawsEveryFrame = false;
+    return SeenAt(layer.renderer->Position());
+  };
+  auto twoParts = [] {
+    auto& layers = FindFirst<ItemObject>()->arrayLayers;
+    const Layer& body = *FindFirst<ItemObject>()->LayerNear({0, -2.5f});
+    auto away = [&](const Layer& other) {
+      return other.collider && other.index != body.index
+                 ? Distance(other.renderer->Position(), body.renderer->Position())
+                 : 0;
+    };
+    return std::pair(body, std::ranges::max(layers, {}, away));
+  };
+  ASSERT_TRUE(child.LoadScene("PuzzleBrushes"));
+  child.Step(2);
+  auto [rubbed, untouched] = twoParts();
+  child.Tap(rubbed.renderer);
+  EXPECT_LT(Difference(sees(rubbed), rubbed.renderer->color), 0.05f);
+  EXPECT_TRUE(IsGrey(sees(untouched)));
+
+  child.Tap(FindFirst<ButtonPhysics>());
+  auto [begun, crossed] = twoParts();
+  child.Drag(begun.renderer, crossed.renderer, 0.1f);
+  Color first = sees(begun);
+  EXPECT_GT(Difference(first, Color::White), 0.5f);
+  EXPECT_LT(Difference(sees(crossed), Color::White), 0.05f);
+  child.Tap(begun.renderer);
+  EXPECT_GT(Difference(sees(begun), first), 0.02f);
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
+}  // namespace lumo::Puzzles
