@@ -1,0 +1,31 @@
+#include "colouring/controller/category_data.h"
+
+#include "framework/core/localization_manager.h"
+
+namespace lumo::Colouring {
+
+REGISTER_TYPE(DataColoringCategory)
+
+Routine DataColoringCategory::LoadThumbnails() {
+  AssetLoad<LayeredPicture> load = Assets::Load<LayeredPicture>(arrayArtboards);
+  co_await load;
+  UnloadThumbnails();
+  if (!load.Succeeded()) Log::Error("The pages of " + name + " can't be loaded: " + load.Error());
+  for (const auto& page : load.Results()) arrayArtboardThumbnails.push_back(page->blankThumbnail);
+  load.Release();
+}
+
+Routine DataColoringCategory::LoadArtboard(size_t index) {
+  UnloadArtboard();
+  AssetLoad<LayeredPicture> load = Assets::Load<LayeredPicture>(std::string_view(arrayArtboards.at(index)));
+  co_await load;
+  if (!load.Succeeded()) Log::Error("A page of " + name + " can't be loaded: " + load.Error());
+  LoadedItemArtboard = load.Result();
+  load.Release();
+}
+
+std::string DataColoringCategory::Title() const {
+  return LocalizationManager::GetTranslation("TEXT_COLOURING_" + std::string(EnumName(category)));
+}
+
+}  // namespace lumo::Colouring

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "engine/layers/layered_picture.h"
+
+namespace lumo::Colouring {
+
+enum class Category { NONE, JUNGLE, VEHICLES, KITCHEN, BUGS, DINO, TOY, SEA, FARM, FLOWERS, DRAWINGTOOL };
+
+// The pages of one theme. It holds their thumbnails while the child chooses, and one page at a time.
+class DataColoringCategory : public DataAsset {
+  FIELDS(DataAsset, category, arrayArtboards)
+  Category category = Category::NONE;
+  std::vector<std::string> arrayArtboards;  // pictures in layers
+  std::vector<Ref<Sprite>> arrayArtboardThumbnails;
+  Ref<LayeredPicture> LoadedItemArtboard;  // none after a load that failed
+
+  Routine LoadThumbnails();
+  void UnloadThumbnails() { arrayArtboardThumbnails.clear(); }
+  Routine LoadArtboard(size_t index);
+  void UnloadArtboard() { LoadedItemArtboard = nullptr; }
+  std::string Title() const;  // in the language in force
+};
+
+}  // namespace lumo::Colouring

@@ -1,0 +1,158 @@
+#include "colouring/controller/game_screen.h"
+
+#include "account/gallery/image_share_popup.h"
+#include "colouring/painting/finger.h"
+#include "framework/core/analytics/module_game_analytics.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/popups/parental_controller.h"
+
+namespace lumo::Colouring {
+
+REGISTER_TYPE(GameUIContoller)
+REGISTER_TYPE(ColoringController)
+
+using enum GamePlayMode;
+constexpr const char* cancelClickSound = "fx_page17";
+
+void GameUIContoller::SetGamePlayViewFrom(GamePlayMode mode) {
+  const bool hasButtons = mode != FUN_PAINTING && mode != EASY_PAINTING;
+  Go_ColorintUI->SetActive(mode == MULTI_LAYER_PAINTING || mode == SIMPLE_PAINTING || mode == EASY_PAINTING);
+  Go_GlowUI->SetActive(mode == GLOW_PAINTING);
+  Go_ShareButton->SetActive(hasButtons);
+  Go_DeleteButton->SetActive(hasButtons);
+  GO_UndoButton->SetActive(hasButtons && mode != SPLASH_PAINTING);
+  GO_Gallery->SetActive(mode != MULTI_LAYER_PAINTING && mode != FUN_PAINTING);
+  SetActive(true);
+}
+
+// ---- into a picture
+
+void ColoringController::Initialize(const Ref<ModuleGameData>& game, const Ref<ModuleData>& module) {
+  _moduleGameData = game;
+  _moduleData = module;
+}
+
+bool ColoringController::HasPages() const {
+  return activeGamePlayMode == MULTI_LAYER_PAINTING || activeGamePlayMode == EASY_PAINTING;
+}
+
+void ColoringController::StartGame(GamePlayMode mode, const Ref<DataColoringCategory>& category,
+                                   const Ref<AbstractExitButton>& exitButton) {
+  activeGamePlayMode = mode;
+  dataColoringCategory = category;
+  ExitButton = exitButton;
+  ManagerSounds::PlayBackground(backMusic, 1, 0, 0.25f);
+  SC_ChildHelper->CallBackHelpNeeded.Set(this, &ColoringController::ShowHint);
+  SC_ChildHelper->Playing();
+  if (!HasPages()) return StartGameFromLobby(nullptr);
+  SC_CategoryLobby->CallBack_OnCategoryClock = {this, &ColoringController::StartGameFromLobby};
+  SC_CategoryLobby->CallBack_GameEnds = {this, &ColoringController::EndGame};
+  SC_CategoryLobby->Init(category, exitButton);
+  SC_CategoryLobby->Show();
+  ManagerSounds::PlayEffect("fx_tx_colouring_pick", 0, 0.8f);
+}
+
+Ref<PaintingBase> ColoringController::InitActivePaintSystem(GamePlayMode mode) const {
+  for (const auto& system : arrayPaintingSystem)
+    if (system->gamePlayMode == mode) return system;
+  return mode == EASY_PAINTING ? InitActivePaintSystem(MULTI_LAYER_PAINTING) : SC_ActiveColorSystem;
+}
+
+void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
+  if (page) SC_CategoryLobby->Hide();
+  ManagerSounds::StopSound("fx_tx_colouring_pick");
+  ExitButton->AddListener({this, &ColoringController::Trigger_ButtonClick_Hide});
+  ExitButton->Show();
+  SC_GameUIContoller->SetGamePlayViewFrom(activeGamePlayMode);
+  SC_ActiveColorSystem = InitActivePaintSystem(activeGamePlayMode);
+  SC_ActiveColorSystem->Init();
+  _activeArtboard = SC_ActiveColorSystem->Show(page);
+  _hasTouchedPicture = false;
+  ModuleGameAnalytics::GameStart(
+      ProcessGameID(_activeArtboard->Name(), _moduleGameData ? _moduleGameData->DisplayName() : "Not Defined"),
+      _moduleData ? _moduleData->ModuleName() : "Coloring",
+      _moduleGameData ? ModuleGameAnalytics::GetSubModuleName(_moduleGameData) : GameParameterBuilder());
+}
+
+std::string ColoringController::ProcessGameID(const std::string& gameID, const std::string& moduleGameName) {
+  std::string id = gameID.substr(gameID.find('_') + 1);
+  for (size_t i = 0; i < id.size(); ++i) {
+    const auto letter = static_cast<unsigned char>(id[i]);
+    id[i] = static_cast<char>(i == 0 ? std::toupper(letter) : std::tolower(letter));
+  }
+  return id == "Artboard" ? moduleGameName : id;
+}
+
+// ---- out of it
+
+void ColoringController::Trigger_ButtonClick_Hide() {
+  ModuleGameAnalytics::GameExit();
+  ExitButton->RemoveListener({this, &ColoringController::Trigger_ButtonClick_Hide});
+  ManagerSounds::PlayEffect(cancelClickSound);
+  SC_ActiveColorSystem->Hide();
+  SC_GameUIContoller->HideGameUI();
+  if (!SC_ActiveColorSystem->hasBeenDrawn) return AfterPicture();
+  SC_renderArtboard->RenderToGallery(_activeArtboard, {this, &ColoringController::AfterPicture}, !HasPages());
+}
+
+void ColoringController::AfterPicture() {
+  ClearColoringSystem();
+  if (!HasPages()) return EndGame();
+  SC_CategoryLobby->Show();
+}
+
+void ColoringController::ClearColoringSystem() {
+  SC_ActiveColorSystem->Clear();
+  SC_CommandInvoker->Clear();
+  Destroy(Ref<SceneObject>(_activeArtboard->object));
+  if (dataColoringCategory) dataColoringCategory->UnloadArtboard();
+  Assets::FreeUnused();
+}
+
+void ColoringController::EndGame() {
+  SC_ChildHelper->Stop();
+  ManagerSounds::UnloadTempAudio();
+  GameEndEvent();
+}
+
+// ---- the buttons
+
+void ColoringController::Trigger_ButtonClick_Clear() {
+  SC_ActiveColorSystem->Clear();
+  SC_CommandInvoker->Clear();
+  ManagerSounds::PlayEffect(cancelClickSound);
+}
+
+void ColoringController::Trigger_ButtonClick_Undo() {
+  SC_CommandInvoker->Undo();
+  ManagerSounds::PlayEffect(cancelClickSound);
+}
+
+void ColoringController::Trigger_ButtonClick_Share() {
+  ManagerSounds::PlayEffect(cancelClickSound);
+  auto share = [](std::string path) {
+    if (!path.empty()) ImageSharePopup::Activate(path, false);
+  };
+  auto save = [this, share] {
+    if (_activeArtboard) SC_renderArtboard->RenderToGallery(_activeArtboard, share, false);
+  };
+  ParentalController::Activate(SC_GameUIContoller->Go_ShareButton->transform->Position(), {this, save});
+}
+
+// ---- the hand, for a child who hasn't begun
+
+void ColoringController::OnUpdate() {
+  if (Finger::IsUp()) return;
+  if (_activeArtboard && Finger::BeganBesideUi()) _hasTouchedPicture = true;
+  SC_ChildHelper->Playing();
+}
+
+void ColoringController::ShowHint() {
+  if (SC_CategoryLobby->object->IsActive())
+    return SC_ChildHelper->Activate(SC_CategoryLobby->_arrayLobbyIcons.at(0)->Position());
+  if (!_activeArtboard || _hasTouchedPicture) return;
+  const Vec3 middle = _activeArtboard->Position(), half{3, 1};
+  SC_ChildHelper->Activate(middle - half, middle + half);
+}
+
+}  // namespace lumo::Colouring

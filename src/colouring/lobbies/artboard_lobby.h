@@ -1,0 +1,43 @@
+#pragma once
+
+#include "colouring/controller/category_data.h"
+#include "framework/ui/buttons/exit_buttons.h"
+
+namespace lumo::Colouring {
+
+// It is gone at once, and pops up after the delay.
+void ThumbnailAnimation(float delay, float scaleTime, bool playAudio, const Ref<Transform>& thumbnail);
+
+// A page's thumbnail on a button.
+class LobbyIcons : public Component {
+  FIELDS(Component, Image_Icon)
+  Ref<Image> Image_Icon;
+  // Icons beyond the thumbnails are hidden.
+  static void ShowAll(const std::vector<Ref<LobbyIcons>>& icons, const std::vector<Ref<Sprite>>& thumbnails);
+  Event<>& OnIconClick() const { return Get<ButtonScale>()->onClick; }
+};
+
+// The pages of one category to choose from.
+class ColoringElementsLobby : public Component {
+  FIELDS(Component, Text_CategoryTitle, _arrayLobbyIcons)
+  Callback<Ref<LayeredPicture>> CallBack_OnCategoryClock;
+  Callback<> CallBack_GameEnds;
+  std::vector<Ref<LobbyIcons>> _arrayLobbyIcons;
+
+  void Init(const Ref<DataColoringCategory>& category, const Ref<AbstractExitButton>& exitButton);
+  void Show();
+  void Hide();
+
+ private:
+  void Animate();
+  Routine OnLobbyIconClick(size_t index);
+  void ListenToExit(bool listens);
+  void Trigger_ButtonClick_ExitGame();
+
+  Ref<Label> Text_CategoryTitle;
+  Ref<DataColoringCategory> dataColoringCategory;
+  Ref<AbstractExitButton> _exitButton;
+  bool _isClicked = false;  // a page is on its way, or the child is
+};
+
+}  // namespace lumo::Colouring

@@ -1,0 +1,134 @@
+#include "colouring/lobbies/brush_panels.h"
+
+#include "colouring/lobbies/buttons.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Colouring {
+
+REGISTER_TYPE(ItemCircle)
+REGISTER_TYPE(ItemColorScroll)
+REGISTER_TYPE(ItemPatternScroll)
+REGISTER_TYPE(PanelBrushGlow)
+REGISTER_TYPE(ItemBrush)
+REGISTER_TYPE(PanelBrush)
+
+constexpr const char* kPickSound = "fx_page17";
+
+// ---- the tools
+
+void PanelBrush::Init() {
+  if (activeBrushData) return;
+  activeBrushData = arrayBrushes.at(0);
+  for (const auto& scroll : arrayCircleBase) {
+    scroll->Init();
+    scroll->CallBack_OnCircleClick = {this, &PanelBrush::OnCircleClick};
+  }
+  for (const auto& button : arrayBrushes)
+    button->Get<ScalingButton>()->onClick.Set(this, [this, button] { SelectCircleScroll(button); });
+}
+
+void PanelBrush::Show() {
+  SetActive(true);
+  SelectCircleScroll(activeBrushData);
+}
+
+void PanelBrush::SelectCircleScroll(const Ref<ItemBrush>& button) {
+  ManagerSounds::PlayEffect(kPickSound);
+  activeBrushData = button;
+  for (const auto& each : arrayBrushes) each->Select(each == button);
+  for (const auto& scroll : arrayCircleBase) scroll->SetActive(scroll == button->scrollBase);
+  Report(false);
+}
+
+void PanelBrush::OnCircleClick() {
+  const Image& choice = *activeBrushData->scrollBase->selectedItemCircle()->Image_Content;
+  if (activeBrushData->paintingType == PaintingType::COLOR) SetActiveBrushColor(choice.color);
+  if (activeBrushData->paintingType == PaintingType::PATTERN) SetBrushPatten(choice.sprite);
+  ManagerSounds::PlayEffect(kPickSound);
+  Report(true);
+}
+
+void PanelBrush::Report(bool isFromCircle) {
+  const ItemCircle& circle = *activeBrushData->scrollBase->selectedItemCircle();
+  const Ref<GameColoringBrushBase>& brush = activeBrushData->gameColoringBrush;
+  switch (activeBrushData->paintingType) {
+    case PaintingType::COLOR:
+      return CallBack_OnColoringBrushClick(brush, circle.Image_Content->color, circle.brushType, isFromCircle);
+    case PaintingType::PATTERN:
+      return CallBack_OnPattenBrushClick(brush, circle.Image_Content->sprite, circle.brushType);
+    case PaintingType::ICON:
+      return CallBack_OnStickerBrushClick(circle.Image_Content->sprite, circle.brushType);
+  }
+}
+
+void PanelBrush::SetActiveBrushColor(const Color& color) {
+  for (const auto& button : arrayBrushes)
+    if (button->paintingType == PaintingType::COLOR) button->Image_BrushMask->color = color;
+}
+
+void ItemBrush::Select(bool isSelected) {
+  Image_BrushOutline->SetActive(isSelected);
+  Tween::KillTarget(Image_Brush->transform);
+  Tween::Scale(Image_Brush, isSelected ? 1 + selectScaleAmount : 1, 0.2f).SetEase(Ease::OutBack);
+}
+
+// ---- the columns
+
+void CircleScrollBase::Init() {
+  if (!arrayScrollbarElementals.empty()) return;
+  Initialize();
+  Select(_selected);
+  _startScroll = scrollRect->content->LocalPosition().y;
+  OnLateUpdate();
+}
+
+Image& CircleScrollBase::AddCircle() {
+  const size_t index = arrayScrollbarElementals.size();
+  const bool isRandom = index == 1 && _randomCircleTemplate;
+  const Ref<ItemCircle> circle = Copy(isRandom ? _randomCircleTemplate : _circleTemplate, scrollRect->content);
+  circle->CallBack_OnSelect = {this, [this, index] {
+                                 Select(index);
+                                 CallBack_OnCircleClick();
+                               }};
+  arrayScrollbarElementals.push_back(circle);
+  return *circle->Image_Content;
+}
+
+void CircleScrollBase::Select(size_t index) {
+  _selected = index;
+  for (const auto& circle : arrayScrollbarElementals) circle->Select(circle == selectedItemCircle());
+}
+
+// What leaves at one end comes in at the other. The content's place is that of the first circle.
+void CircleScrollBase::OnLateUpdate() {
+  constexpr float kSoundEvery = 2;
+  const float scrolled = scrollRect->content->LocalPosition().y;
+  const float length = spaceing * static_cast<float>(arrayScrollbarElementals.size());
+  const float top = scrollRect->View().LocalRect().Max().y + spaceing / 2;
+  float place = scrolled;
+  for (const auto& circle : arrayScrollbarElementals) {
+    circle->transform->SetLocalPosition(Vec2{0, top - Repeat(top - place, length) - scrolled});
+    place -= spaceing;
+  }
+  if (arrayScrollbarElementals.empty() || std::abs(scrolled - _startScroll) <= kSoundEvery) return;
+  _startScroll = scrolled;
+  ManagerSounds::PlayEffect(scrollSound);
+}
+
+void ItemColorScroll::Initialize() {
+  for (const Color& color : brushColors->arrayColors) AddCircle().color = color;
+}
+
+void ItemPatternScroll::Initialize() {
+  for (const auto& sprite : brushSprites->arraySprites) AddCircle().sprite = sprite;
+}
+
+void PanelBrushGlow::Initialize() {
+  for (const auto& brush : arrayItemGlowBrush) AddCircle().sprite = brush->brushSprite;
+  CallBack_OnCircleClick = {this, [this] {
+                              ManagerSounds::PlayEffect(kPickSound);
+                              CallBack_OnColoringBrushClick(SelectedBrush());
+                            }};
+}
+
+}  // namespace lumo::Colouring

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "colouring/brushes/brush.h"
+
+namespace lumo::Colouring {
+
+enum class BrushType { SIMPLE = 0, RANDOM = 1 };
+
+// A colour, pattern, sticker or light to choose.
+class ItemCircle : public Component {
+  FIELDS(Component, brushType, Image_Content, Image_Outline)
+  METHODS(Component, Trigger_ButtonClick_SelectBrush)
+  BrushType brushType = BrushType::SIMPLE;
+  Ref<Image> Image_Content;  // its colour or sprite is the choice
+  Callback<> CallBack_OnSelect;
+  void Select(bool isSelected) { Image_Outline->SetActive(isSelected); }
+  void Trigger_ButtonClick_SelectBrush() { CallBack_OnSelect(); }
+
+ private:
+  Ref<Image> Image_Outline;
+};
+
+// A column of circles without an end. The second one is chosen at first; where there is a random circle, it is that.
+class CircleScrollBase : public Component {
+  FIELDS(Component, _circleTemplate, _randomCircleTemplate, scrollRect, spaceing, scrollSound)
+  Callback<> CallBack_OnCircleClick;
+  std::vector<Ref<ItemCircle>> arrayScrollbarElementals;
+
+  void Init();
+  const Ref<ItemCircle>& selectedItemCircle() const { return arrayScrollbarElementals.at(_selected); }
+  void OnLateUpdate() override;
+
+ protected:
+  virtual void Initialize() = 0;  // adds the circles
+  Image& AddCircle();
+  size_t _selected = 1;
+
+ private:
+  void Select(size_t index);
+
+  Ref<ItemCircle> _circleTemplate, _randomCircleTemplate;
+  Ref<ScrollView> scrollRect;
+  float spaceing = 2;
+  std::string scrollSound = "fx_scroll";
+  float _startScroll = 0;  // where it was last heard
+};
+
+class ItemColorScroll : public CircleScrollBase {
+  FIELDS(CircleScrollBase, brushColors)
+  void Initialize() override;
+  Ref<BrushColors> brushColors;
+};
+
+// Of patterns or of stickers.
+class ItemPatternScroll : public CircleScrollBase {
+  FIELDS(CircleScrollBase, brushSprites)
+  void Initialize() override;
+  Ref<BrushSprites> brushSprites;
+};
+
+class PanelBrushGlow : public CircleScrollBase {
+  FIELDS(CircleScrollBase, arrayItemGlowBrush)
+  Callback<Ref<GameColoringBrushBase>> CallBack_OnColoringBrushClick;
+  void Initialize() override;
+  const Ref<GameColoringBrushBase>& SelectedBrush() const { return arrayItemGlowBrush.at(_selected); }
+
+ private:
+  std::vector<Ref<GameColoringBrushBase>> arrayItemGlowBrush;
+};
+
+enum class PaintingType { COLOR, PATTERN, ICON };
+
+// A tool's button.
+class ItemBrush : public Component {
+  FIELDS(Component, gameColoringBrush, paintingType, scrollBase, Image_Brush, Image_BrushMask, Image_BrushOutline,
+         selectScaleAmount)
+  Ref<GameColoringBrushBase> gameColoringBrush;  // none for stickers
+  PaintingType paintingType = PaintingType::COLOR;
+  Ref<CircleScrollBase> scrollBase;
+  Ref<Image> Image_BrushMask;  // the part that shows the colour or pattern
+  void Select(bool isSelected);
+
+ private:
+  Ref<Image> Image_Brush, Image_BrushOutline;
+  float selectScaleAmount = 0.1f;
+};
+
+// The row of tools, and beside it the column of what the chosen one paints with.
+class PanelBrush : public Component {
+  FIELDS(Component, arrayCircleBase, arrayBrushes)
+  std::vector<Ref<ItemBrush>> arrayBrushes;
+  Callback<Ref<GameColoringBrushBase>, Color, BrushType, bool> CallBack_OnColoringBrushClick;  // true: from a circle
+  Callback<Ref<GameColoringBrushBase>, Ref<Sprite>, BrushType> CallBack_OnPattenBrushClick;
+  Callback<Ref<Sprite>, BrushType> CallBack_OnStickerBrushClick;
+
+  void Init();
+  void Show();  // and tells what is chosen
+  void SetActiveBrushColor(const Color& color);
+  void SetBrushPatten(const Ref<Sprite>& pattern) { activeBrushData->Image_BrushMask->sprite = pattern; }
+
+ private:
+  void SelectCircleScroll(const Ref<ItemBrush>& button);
+  void OnCircleClick();
+  void Report(bool isFromCircle);
+
+  std::vector<Ref<CircleScrollBase>> arrayCircleBase;
+  Ref<ItemBrush> activeBrushData;
+};
+
+}  // namespace lumo::Colouring

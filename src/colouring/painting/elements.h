@@ -1,0 +1,89 @@
+#pragma once
+
+#include "colouring/brushes/brush.h"
+#include "engine/layers/layered_picture.h"
+
+namespace lumo::Colouring {
+
+// Where stamps land: this much of the world is that rectangle of an element's texture, in pixels from its lower left.
+struct RenderData {
+  Rect spritePositionMatrix, renderPositionInRenderTexture;
+};
+
+// One region, with all the pieces that its sprite shows.
+struct Layer {
+  Ref<SpriteRenderer> renderer;
+  Ref<Collider> collider;
+};
+
+// A part of a picture that holds paint.
+class ItemColoringBase : public Component {
+  FIELDS(Component)
+  Ref<RenderTexture> currentTexture;  // what is seen
+  Ref<RenderTexture> baseTexture;     // what lies under the strokes that can still be taken back
+  std::vector<Layer> arrayLayers;
+
+  void ClearTextures();
+  void CopyLastToActiveTexture() { currentTexture->CopyFrom(baseTexture); }
+  const Layer* OverlapPoint(Vec2 point) const;  // the one in front
+  static RenderData GetRenderData(const Layer& layer);
+  void Render(const Stamps& stamps, const RenderData& region, const Ref<RenderTexture>& target) const;
+
+ protected:
+  void CreateTextures(int width, int height);
+  virtual Color Ground() const { return Color::White; }
+
+ private:
+  Ref<Mesh> _brushMesh;
+};
+
+// A blank sheet.
+class ItemSingleLayer : public ItemColoringBase {
+  FIELDS(ItemColoringBase)
+  void Init(Vec2 size, float pixelsPerUnit);
+};
+
+class GlowPaintLayer : public ItemSingleLayer {
+  FIELDS(ItemSingleLayer)
+
+ protected:
+  Color Ground() const override { return Color::Black; }
+};
+
+// The regions of a page. Their paint lies side by side in one texture, as their shapes do.
+class ItemMultiLayer : public ItemColoringBase {
+  FIELDS(ItemColoringBase)
+  void Init(const LayeredPicture& picture);
+};
+
+// The region under a finger.
+struct Target {
+  Ref<ItemColoringBase> element;
+  RenderData region;
+};
+
+// One picture: a sheet, and on it perhaps a page to colour.
+class ItemArtboard : public Component {
+  FIELDS(Component, backGround)
+  Ref<ItemSingleLayer> backGround;
+  std::vector<Ref<ItemColoringBase>> arrayElements;
+
+  void Clear();
+  std::optional<Target> OverlapPoint(Vec2 point) const;
+  Rect Bounds() const { return backGround->Get<SpriteRenderer>()->WorldBounds(); }
+  bool OverlapBackGround(Vec2 point) const { return Bounds().Contains(point); }
+};
+
+// Makes the pictures, and holds them while the painting systems come and go.
+class ArtboarGenerator : public Component {
+  FIELDS(Component, SC_ItemArtboard, scaleFactor)
+  Ref<ItemArtboard> GetArtboard(const Ref<RectTransform>& artboardReference);
+  // Its middle lies `offset` from the sheet's.
+  static void AddPage(ItemArtboard& artboard, const LayeredPicture& page, float scale, Vec2 offset);
+
+ private:
+  Ref<ItemArtboard> SC_ItemArtboard;
+  int scaleFactor = 0;  // each step halves the sheet's sharpness
+};
+
+}  // namespace lumo::Colouring

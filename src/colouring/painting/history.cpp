@@ -1,0 +1,41 @@
+#include "colouring/painting/history.h"
+
+namespace lumo::Colouring {
+
+REGISTER_TYPE(CommandInvoker)
+
+void CommandInvoker::AddCommand(const Ref<ICommand>& command) {
+  _arrayCommandBuffer.push_back(command);
+  if (_arrayCommandBuffer.size() > kUndoDepth) _arrayCommandBuffer.pop_front();
+}
+
+void CommandInvoker::Undo() {
+  if (_arrayCommandBuffer.empty()) return;
+  _arrayCommandBuffer.back()->Undo();
+  _arrayCommandBuffer.pop_back();
+}
+
+void CommonBrushHistory::Register(const Target& target) {
+  _arrayElementPaints.push_back({target, {}});
+  if (_arrayElementPaints.size() <= kUndoDepth) return;
+  const PaintHistory& oldest = _arrayElementPaints.front();
+  oldest.element->Render(oldest.stamps, oldest.region, oldest.element->baseTexture);
+  _arrayElementPaints.pop_front();
+}
+
+void CommonBrushHistory::Paint(const Stamps& stamps) {
+  PaintHistory& stroke = _arrayElementPaints.back();
+  stroke.element->Render(stamps, stroke.region, stroke.element->currentTexture);
+  stroke.stamps.Append(stamps);
+}
+
+void CommonBrushHistory::Undo() {
+  if (_arrayElementPaints.empty()) return;
+  const Ref<ItemColoringBase> element = _arrayElementPaints.back().element;
+  _arrayElementPaints.pop_back();
+  element->CopyLastToActiveTexture();
+  for (const PaintHistory& stroke : _arrayElementPaints)
+    if (stroke.element == element) element->Render(stroke.stamps, stroke.region, element->currentTexture);
+}
+
+}  // namespace lumo::Colouring

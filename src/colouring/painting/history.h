@@ -1,0 +1,42 @@
+#pragma once
+
+#include <deque>
+
+#include "colouring/painting/elements.h"
+
+namespace lumo::Colouring {
+
+constexpr size_t kUndoDepth = 5;
+
+struct ICommand {
+  virtual ~ICommand() = default;
+  virtual void Undo() = 0;
+};
+
+// Who did the last few things, strokes and stickers alike.
+class CommandInvoker : public Component {
+  FIELDS(Component)
+  void AddCommand(const Ref<ICommand>& command);
+  void Undo();
+  void Clear() { _arrayCommandBuffer.clear(); }
+
+ private:
+  std::deque<Ref<ICommand>> _arrayCommandBuffer;
+};
+
+// The last strokes of a picture. Undo draws all but the newest again; older ones are baked into the base textures.
+class CommonBrushHistory {
+ public:
+  void Register(const Target& target);
+  void Paint(const Stamps& stamps);  // they are drawn, and belong to the newest stroke
+  void Undo();
+  void Clear() { _arrayElementPaints.clear(); }
+
+ private:
+  struct PaintHistory : Target {
+    Stamps stamps;
+  };
+  std::deque<PaintHistory> _arrayElementPaints;
+};
+
+}  // namespace lumo::Colouring

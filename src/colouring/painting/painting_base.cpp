@@ -1,0 +1,46 @@
+#include "colouring/painting/painting_base.h"
+
+#include "colouring/painting/finger.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Colouring {
+
+Ref<ItemArtboard> PaintingBase::Show(const Ref<LayeredPicture>& page) {
+  activeArtboard = SC_ArtboardGenerator->GetArtboard(RT_ColoringReference);
+  hasBeenDrawn = false;
+  Activate();
+  Prepare(page);
+  StartRoutine(PaintingTutorial(0.8f));
+  return activeArtboard;
+}
+
+Routine PaintingBase::PaintingTutorial(float startTime) {
+  co_await Seconds(startTime);
+  if (!hasBeenDrawn) ManagerSounds::PlayEffect(paintTutorialSound);
+}
+
+void PaintingBase::Clear() {
+  LetGo();
+  hasBeenDrawn = false;
+  if (activeArtboard) activeArtboard->Clear();
+}
+
+void PaintingBase::OnUpdate() {
+  if (Finger::Began()) {
+    LetGo();
+    _isDrawingStarted = !Finger::IsOverUi() && Press(Finger::Place());
+    if (_isDrawingStarted) ManagerSounds::PlayBackground(kPaintingSound, 0.3f);
+    return;
+  }
+  if (!_isDrawingStarted) return;
+  MoveTo(Finger::Place());
+  if (Finger::IsUp()) LetGo();
+}
+
+void PaintingBase::LetGo() {
+  if (!std::exchange(_isDrawingStarted, false)) return;
+  Release();
+  ManagerSounds::StopSound(kPaintingSound, _soundFade);
+}
+
+}  // namespace lumo::Colouring

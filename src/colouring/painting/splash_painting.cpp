@@ -1,0 +1,87 @@
+#include "colouring/painting/splash_painting.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Colouring {
+
+REGISTER_TYPE(ItemBalloon)
+REGISTER_TYPE(SplashPaintingSystem)
+
+bool SplashPaintingSystem::Press(Vec2 place) {
+  _target = activeArtboard->OverlapPoint(place);
+  ThrowBalloon(place);
+  return true;
+}
+
+void SplashPaintingSystem::MoveTo(Vec2 place) {
+  while (Distance(_lastSpawnPos, place) >= throwDistance)
+    ThrowBalloon(_lastSpawnPos + (place - _lastSpawnPos).Normalized() * throwDistance);
+}
+
+void SplashPaintingSystem::ThrowBalloon(Vec2 place) {
+  _lastSpawnPos = place;
+  const Color color = Random::Element(brushColors->arrayColors);
+  const Ref<ItemBalloon> balloon = GetBalloon();
+  balloon->ShowBallon(place, color, balloonStartScale);
+  balloon->DoSplash({this, [this, target = _target, place, color] {
+                       if (target) OnBalloonPop(*target, place, color);
+                     }});
+}
+
+Ref<ItemBalloon> SplashPaintingSystem::GetBalloon() {
+  for (const auto& balloon : itemBalloonPool)
+    if (balloon->IsFree()) return balloon;
+  return itemBalloonPool.emplace_back(Copy(_balloonTemplate, transform));
+}
+
+void SplashPaintingSystem::OnBalloonPop(const Target& target, Vec2 place, const Color& color) {
+  hasBeenDrawn = true;
+  gameColoringBrushBase->SetColor(color);
+  gameColoringBrushBase->SetTexture(Random::Element(brushSprites->arraySprites));
+  Stamps splash;
+  gameColoringBrushBase->StartPaint(splash, place);
+  target.element->Render(splash, target.region, target.element->currentTexture);
+}
+
+void SplashPaintingSystem::Clear() {
+  for (const auto& balloon : itemBalloonPool) balloon->Hide();
+  PaintingBase::Clear();
+}
+
+// ---- the balloon
+
+void ItemBalloon::ShowBallon(Vec2 place, const Color& color, Vec3 scale) {
+  SetPosition(place);
+  SR_Body->color = color;
+  Particle_BalloonPop->colors = {color};
+  SR_Body->transform->SetLocalPosition(Vec3());
+  SR_Body->transform->SetAngle(0);
+  SR_Body->transform->SetLocalScale(scale);
+  SR_Body->SetActive(true);
+}
+
+void ItemBalloon::DoSplash(Callback<> onBurst) {
+  constexpr float kFlight = 0.5f;
+  Tween::Rotate(SR_Body, {0, 0, static_cast<float>(180 + Random::Range(-90, 90))}, kFlight);
+  Tween::PunchPosition(SR_Body, {0, 1, 0}, {.duration = kFlight, .vibrato = 1, .elasticity = 0});
+  Tween::Scale(SR_Body, SR_Body->transform->LocalScale() / 2, kFlight).OnComplete(this, [this, onBurst] {
+    if (!IsActiveAndEnabled()) return Hide();  // the child has left meanwhile
+    PopBalloon();
+    onBurst();
+  });
+}
+
+void ItemBalloon::PopBalloon() {
+  Hide();
+  Particle_BalloonPop->Play();
+  soundIndex = (soundIndex + 1) % 3;
+  ManagerSounds::PlayEffect("fx_balloons" + std::to_string(soundIndex + 1));
+}
+
+void ItemBalloon::Hide() {
+  Tween::KillTarget(SR_Body->transform);
+  SR_Body->SetActive(false);
+  Particle_BalloonPop->Clear();
+}
+
+}  // namespace lumo::Colouring

@@ -1,0 +1,164 @@
+#include "colouring/painting/stroke_painting.h"
+
+namespace lumo::Colouring {
+
+REGISTER_TYPE(SimplePaintingSystem)
+REGISTER_TYPE(MultiLayerPaintingSystem)
+REGISTER_TYPE(GlowPaintingSystem)
+
+// ---- strokes
+
+void StrokePaintingSystem::SetGameColoringBrushBase(const Ref<GameColoringBrushBase>& brush) {
+  if (brush == gameColoringBrushBase) return;
+  LetGo();  // another finger may have chosen it
+  gameColoringBrushBase = brush;
+  brush->Init();
+}
+
+bool StrokePaintingSystem::Press(Vec2 place) {
+  const std::optional<Target> target = activeArtboard->OverlapPoint(place);
+  if (!target) return false;
+  hasBeenDrawn = true;
+  BeforeStroke();
+  _commonBrushHistory.Register(*target);
+  commandInvoker->AddCommand(this);
+  Stamps stamps;
+  gameColoringBrushBase->StartPaint(stamps, place);
+  _commonBrushHistory.Paint(stamps);
+  _brushLastPosition = place;
+  _heading = {};
+  return true;
+}
+
+// A fast finger is seen at places far apart. The way to the new one is a bow that leaves as the last one arrived.
+void StrokePaintingSystem::MoveTo(Vec2 place) {
+  constexpr float kPiece = 0.3f, kBend = 0.35f;
+  const Vec2 from = _brushLastPosition;
+  const float length = Distance(from, place);
+  if (length == 0) return;
+  const bool turnsBack = Dot(_heading, place - from) <= 0;
+  const Vec2 bend = turnsBack ? Lerp(from, place, 0.5f) : from + _heading * (length * kBend);
+  const float pieces = std::ceil(length / kPiece);
+  Stamps stamps;
+  for (float piece = 1; piece <= pieces; ++piece) {
+    const float share = piece / pieces;
+    const Vec2 next = Lerp(Lerp(from, bend, share), Lerp(bend, place, share), share);
+    gameColoringBrushBase->UpdatePaint(stamps, next);
+  }
+  _commonBrushHistory.Paint(stamps);
+  _brushLastPosition = place;
+  _heading = (place - bend).Normalized();
+}
+
+void StrokePaintingSystem::Undo() {
+  LetGo();
+  _commonBrushHistory.Undo();
+}
+
+void StrokePaintingSystem::Clear() {
+  PaintingBase::Clear();
+  _commonBrushHistory.Clear();
+}
+
+// ---- with the panel of brushes
+
+void SimplePaintingSystem::Prepare(const Ref<LayeredPicture>&) {
+  SC_systemStickers->CallBack_IconDragBegin = {this, &PaintingBase::Deactivate};
+  SC_systemStickers->CallBack_IconDragEnd = {this, &PaintingBase::Activate};
+  SC_systemStickers->CallBack_IconPlaced = {this, [this] { hasBeenDrawn = true; }};
+  SC_systemStickers->Show(activeArtboard);
+  SC_PanelBrush->CallBack_OnColoringBrushClick = {this, &SimplePaintingSystem::OnColoringBrushClick};
+  SC_PanelBrush->CallBack_OnPattenBrushClick = {this, &SimplePaintingSystem::OnPattenBrushClick};
+  SC_PanelBrush->CallBack_OnStickerBrushClick = {this, &SimplePaintingSystem::OnStickerBrushClick};
+  SC_PanelBrush->Show();
+}
+
+void SimplePaintingSystem::Hide() {
+  SC_PanelBrush->SetActive(false);
+  SC_systemStickers->Hide();
+  Deactivate();
+}
+
+void SimplePaintingSystem::Clear() {
+  SC_systemStickers->Clear();
+  StrokePaintingSystem::Clear();
+}
+
+void SimplePaintingSystem::TakeBrush(const Ref<GameColoringBrushBase>& brush) {
+  brush->enableRandomBrush = enableRundomColors = enableRundomPatterns = false;
+  SC_systemStickers->Deactivate();
+  SetGameColoringBrushBase(brush);
+  Activate();
+}
+
+void SimplePaintingSystem::OnColoringBrushClick(Ref<GameColoringBrushBase> brush, Color color, BrushType type,
+                                                bool isFromCircle) {
+  TakeBrush(brush);
+  enableRundomColors = type == BrushType::RANDOM;
+  if (!enableRundomColors) return brush->SetColor(color);
+  if (isFromCircle || !nextColor) DrawNextColor();
+}
+
+void SimplePaintingSystem::OnPattenBrushClick(Ref<GameColoringBrushBase> brush, Ref<Sprite> pattern, BrushType type) {
+  TakeBrush(brush);
+  enableRundomPatterns = type == BrushType::RANDOM;
+  if (enableRundomPatterns) return DrawNextPattern();
+  brush->SetTexture(pattern);
+}
+
+void SimplePaintingSystem::OnStickerBrushClick(Ref<Sprite> sticker, BrushType type) {
+  SC_systemStickers->isRandomBrush = type == BrushType::RANDOM;
+  SC_systemStickers->SelectItemIcon(sticker);
+  SC_systemStickers->Activate();
+  Deactivate();
+}
+
+void SimplePaintingSystem::BeforeStroke() {
+  if (enableRundomColors) {
+    gameColoringBrushBase->SetColor(*nextColor);
+    DrawNextColor();
+  }
+  if (enableRundomPatterns) {
+    gameColoringBrushBase->SetTexture(nextPattern);
+    DrawNextPattern();
+  }
+}
+
+void SimplePaintingSystem::DrawNextColor() {
+  nextColor = gameColoringBrushBase->GetNextColor();
+  SC_PanelBrush->SetActiveBrushColor(*nextColor);
+}
+
+void SimplePaintingSystem::DrawNextPattern() {
+  nextPattern = gameColoringBrushBase->GetNextPattern();
+  SC_PanelBrush->SetBrushPatten(nextPattern);
+}
+
+// ---- pages
+
+// On the line that passes nearest to all points.
+static float FittedAt(const std::vector<Vec2>& points, float x) {
+  if (points.size() < 2) throw std::invalid_argument("you should pass at least two points to method");
+  Vec2 mean;
+  for (Vec2 point : points) mean += point / static_cast<float>(points.size());
+  Vec2 spread;
+  for (Vec2 point : points) spread += (point - mean) * (point.x - mean.x);
+  return mean.y + (x - mean.x) * spread.y / spread.x;
+}
+
+void MultiLayerPaintingSystem::Prepare(const Ref<LayeredPicture>& page) {
+  constexpr float kMargin = 0.4f;
+  const Vec2 room = activeArtboard->Bounds().Size() - Vec2{kMargin, kMargin};
+  const float scale = std::min({FittedAt(_scaleData, Screen::Aspect()), room.x / page->size.x, room.y / page->size.y});
+  ArtboarGenerator::AddPage(*activeArtboard, *page, scale, {0, -FittedAt(_positionData, Screen::Aspect())});
+  SimplePaintingSystem::Prepare(page);
+}
+
+// ---- light
+
+void GlowPaintingSystem::Prepare(const Ref<LayeredPicture>&) {
+  SC_PanelBrushGlow->CallBack_OnColoringBrushClick = {this, &StrokePaintingSystem::SetGameColoringBrushBase};
+  SetGameColoringBrushBase(SC_PanelBrushGlow->SelectedBrush());
+}
+
+}  // namespace lumo::Colouring

@@ -1,0 +1,56 @@
+#include "painter.h"
+
+namespace lumo::Colouring {
+namespace {
+
+// A wavy line down the sheet, which must show.
+void Scribble(Child& child, float x, const std::string& tool) {
+  const Pixels before = Look(child);
+  child.Trace({OnSheet(x, 0.8f), OnSheet(x + 0.03f, 0.6f), OnSheet(x - 0.02f, 0.4f), OnSheet(x + 0.02f, 0.2f)}, 40);
+  if (System()->gamePlayMode == GamePlayMode::SPLASH_PAINTING) child.Idle(0.6f);
+  EXPECT_GT(Differences(before, Look(child)), 0) << tool;
+}
+
+void TryEveryTool(Child& child) {
+  const std::vector<Ref<ItemBrush>> tools = FindFirst<PanelBrush>()->arrayBrushes;
+  for (size_t i = 0; i < tools.size(); ++i) {
+    child.Tap(tools[i]);
+    child.Tap(CircleInView(2 + i % 5));
+    Scribble(child, 0.08f + 0.84f * static_cast<float>(i) / static_cast<float>(tools.size() - 1), tools[i]->Name());
+    if (i % 3 == 0) child.Show();
+  }
+}
+
+void TryEveryLight(Child& child) {
+  for (size_t i = 0; i < 7; ++i) {
+    child.Tap(CircleInView(i));
+    Scribble(child, 0.1f + 0.13f * static_cast<float>(i), "light " + std::to_string(i));
+    child.Show();
+  }
+}
+
+void Paint(Child& child) {
+  child.Idle(1);
+  if (FindFirst<ColoringElementsLobby>()) {
+    child.Show();
+    OpenPage(child, 0);
+  }
+  child.Tap(OnSheet(0.02f, 0.02f));  // sends the hint hand away
+  System()->Clear();
+  if (FindFirst<PanelBrush>()) {
+    TryEveryTool(child);
+  } else if (FindFirst<PanelBrushGlow>()) {
+    TryEveryLight(child);
+  } else {
+    for (float x : {0.2f, 0.5f, 0.8f}) Scribble(child, x, "finger"), child.Show();
+  }
+  child.Show();
+}
+
+std::vector<Ref<SceneObject>> ButtonsForParents() { return {FindObject("ShareButton"), FindObject("GalleryButton")}; }
+
+}  // namespace
+
+HOW_TO_PLAY(ColoringGameController, {.needsDrawing = true, .play = Paint, .waysOut = ButtonsForParents})
+
+}  // namespace lumo::Colouring
