@@ -122,6 +122,13 @@ bool MeasureGame(const std::string& name) {
   return true;
 }
 
+void MeasureColouring() {
+  const PaintingSpeed speed = MeasurePainting();
+  Print("painting_fps", speed.atFirst, "frames_a_second");
+  Print("painting_after_1000_strokes_fps", speed.afterThousandStrokes, "frames_a_second");
+  Print("painting_mb", PeakMemory(), "megabytes");
+}
+
 // What it prints is passed on, and added to `printed`.
 bool MeasureInOwnProcess(const std::string& figure, std::string& printed) {
   int ends[2];
@@ -222,7 +229,7 @@ const Figure kFigures[] = {
     {"first_lobby", MeasureFirstLobby},
     {"window", [] { Print("window_mb", MeasureWindowMemory(), "megabytes"); }},
     {"disk", MeasureDisk},
-    {"painting", [] { Print("painting_fps", FramesASecondWhilePainting(), "frames_a_second"); }},
+    {"painting", MeasureColouring},
     {"film", MeasureFilm},
     {"puppets", MeasurePuppets},
     {"SeaLobby", [] { MeasureScene("SeaLobby"); }},

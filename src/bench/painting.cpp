@@ -2,72 +2,55 @@
 
 #include <chrono>
 
-#include "engine/draw/command_list.h"
+#include "bench/visit.h"
 #include "engine/engine.h"
 #include "engine/player/looking.h"
 
 namespace lumo {
 
-namespace {
-
-constexpr float kBrushRadius = 1.5f, kSpacing = 0.1f * kBrushRadius;
-
-class Easel : public Component {
- public:
-  void OnWake() override {
-    const Rect view = Camera::Main()->View();
-    const Ref<RenderTexture> sheet = RenderTexture::Create(this, 2048, 1152);
-    sheet->Fill(Color::White);
-    object->Add<SpriteRenderer>()->sprite = Sprite::Create(sheet, {0, 0, 2048, 1152}, {0.5f, 0.5f}, 2048 / view.width);
-    const Ref<Camera> camera = object->Add<Camera>();
-    camera->target = sheet;
-    camera->clears = false;
-    camera->cullingMask = 0;
-    camera->Attach(stroke_);
-    const float r = kBrushRadius;
-    quad_->vertices = {{-r, -r}, {r, -r}, {-r, r}, {r, r}};
-    quad_->triangles = {0, 2, 1, 2, 3, 1};
-    quad_->uv = {{0, 0}, {1, 0}, {0, 1}, {1, 1}};
-    brush_->SetMainTexture(Assets::Find<Sprite>("apple")->texture);  // a picture costs more than a plain disc
+static void OpenPageWithRoller(Player& player) {
+  const std::vector<CatalogueEntry> games = GamesOfCatalogue();
+  const auto game = std::ranges::find(games, "ColouringFarm", &CatalogueEntry::Name);
+  if (game == games.end() || !OpenGridLobby(player) || !OpenFromLobby(player, *game))
+    throw std::runtime_error("painting: the colouring game doesn't open");
+  for (const char* button : {"Card 1", "Roller"}) {
+    player.Wait(1);
+    player.Tap(FindObject(button));
   }
+}
 
-  void PaintTo(Vec2 finger) {
-    std::vector<Affine> poses;
-    std::vector<Color> colors;
-    while (Distance(last_, finger) > kSpacing) {
-      last_ += (finger - last_).Normalized() * kSpacing;
-      poses.push_back(StampAt(last_, Random::Range(0.0f, 360.0f)));
-      colors.push_back(Color::FromHsv(Random::Range(0.0f, 1.0f), 0.9f, 1));
-    }
-    stroke_.Clear();
-    stroke_.DrawStamps(quad_, poses, brush_, colors);
-  }
-
- private:
-  CommandList stroke_;
-  Ref<Mesh> quad_ = Mesh::Create();
-  Ref<Material> brush_ = Material::Create("sprite");
-  Vec2 last_;
-};
-
-}  // namespace
-
-double FramesASecondWhilePainting() {
-  Player player(WithDrawing(1280, 720));
-  SceneObject::Create("Camera")->Add<Camera>()->object->tag = "MainCamera";
-  const Ref<Easel> easel = SceneObject::Create("Easel")->Add<Easel>();
-  auto scribble = [&](int frames) {
-    for (int frame = 0; frame < frames; ++frame) {  // across the screen twice a second
-      const auto now = static_cast<float>(Time::Now());
-      easel->PaintTo({11 * std::sin(2 * kPi * now), 6 * std::sin(5 * now)});
-      player.Step();
-    }
-  };
-  constexpr int kFrames = 240;
-  scribble(10);
+// Strokes of a second in the sky, the page's largest region, across it twice a second.
+static double FramesASecondOfScribbling(Player& player) {
+  constexpr int kStrokes = 4, kFrames = 60;
+  player.drawsEveryFrame = true;
+  player.Step(3);
+  const int64_t firstFrame = Time::Frame();
   const auto start = std::chrono::steady_clock::now();
-  scribble(kFrames);
-  return kFrames / std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  for (int stroke = 0; stroke < kStrokes; ++stroke) {
+    player.Press({0, 6});
+    for (int frame = 0; frame < kFrames; ++frame) {
+      const float phase = 2 * kPi * static_cast<float>(frame) / kFrames;
+      player.MoveTo({8 * std::sin(phase), 4 + 2 * std::cos(3 * phase)});
+    }
+    player.Release();
+  }
+  player.drawsEveryFrame = false;
+  const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+  return static_cast<double>(Time::Frame() - firstFrame) / passed.count();
+}
+
+PaintingSpeed MeasurePainting() {
+  Player player(WithDrawing(1280, 720));
+  player.drawsEveryFrame = false;
+  OpenPageWithRoller(player);
+  PaintingSpeed speed{.atFirst = FramesASecondOfScribbling(player)};
+  for (int stroke = 0; stroke < 1000; ++stroke) {
+    const Vec2 from = Vec2{0, 1.3f} + Random::InsideUnitCircle() * Vec2{10, 5.5f};
+    player.drawsEveryFrame = stroke % 10 == 0;  // or the driver would pile up their work
+    player.Drag(from, from + Random::InsideUnitCircle() * 2, 0.03f);
+  }
+  speed.afterThousandStrokes = FramesASecondOfScribbling(player);
+  return speed;
 }
 
 }  // namespace lumo

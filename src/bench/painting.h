@@ -2,7 +2,11 @@
 
 namespace lumo {
 
-// While a finger scribbles fast, with a brush a fifth of the screen high, on a sheet that fills the screen.
-double FramesASecondWhilePainting();
+struct PaintingSpeed {
+  double atFirst = 0, afterThousandStrokes = 0;  // frames a second
+};
+
+// While a finger scribbles fast with the largest brush over a colouring page.
+PaintingSpeed MeasurePainting();
 
 }  // namespace lumo

@@ -5,17 +5,19 @@ namespace {
 
 // A wavy line down the sheet, which must show.
 void Scribble(Child& child, float x, const std::string& tool) {
-  const Pixels before = Look(child);
+  const bool draws = App::Options().draws;
+  const Pixels before = draws ? Look(child) : Pixels();
   child.Trace({OnSheet(x, 0.8f), OnSheet(x + 0.03f, 0.6f), OnSheet(x - 0.02f, 0.4f), OnSheet(x + 0.02f, 0.2f)}, 40);
   if (System()->gamePlayMode == GamePlayMode::SPLASH_PAINTING) child.Idle(0.6f);
-  EXPECT_GT(Differences(before, Look(child)), 0) << tool;
+  EXPECT_TRUE(draws ? Differences(before, Look(child)) > 0 : System()->hasBeenDrawn) << tool;
 }
 
 void TryEveryTool(Child& child) {
   const std::vector<Ref<ItemBrush>> tools = FindFirst<PanelBrush>()->arrayBrushes;
   for (size_t i = 0; i < tools.size(); ++i) {
     child.Tap(tools[i]);
-    child.Tap(CircleInView(2 + i % 5));
+    const bool isWhite = CircleInView(i % 6)->Image_Content->color == Color::White;  // it wouldn't show
+    child.Tap(CircleInView(i % 6 + isWhite));
     Scribble(child, 0.08f + 0.84f * static_cast<float>(i) / static_cast<float>(tools.size() - 1), tools[i]->Name());
     if (i % 3 == 0) child.Show();
   }
@@ -51,6 +53,14 @@ std::vector<Ref<SceneObject>> ButtonsForParents() { return {FindObject("ShareBut
 
 }  // namespace
 
-HOW_TO_PLAY(ColoringGameController, {.needsDrawing = true, .play = Paint, .waysOut = ButtonsForParents})
+HOW_TO_PLAY(ColoringGameController, {.play = Paint, .waysOut = ButtonsForParents})
+
+// One game of each mode is judged by its pixels; the others differ in their pages alone.
+HOW_TO_PLAY_GAME("ColouringToy", {.needsDrawing = true})
+HOW_TO_PLAY_GAME("ColouringFarm", {.needsDrawing = true})
+HOW_TO_PLAY_GAME("ColouringSheet", {.needsDrawing = true})
+HOW_TO_PLAY_GAME("ColouringGlow", {.needsDrawing = true})
+HOW_TO_PLAY_GAME("ColouringSplash", {.needsDrawing = true})
+HOW_TO_PLAY_GAME("ColouringFun", {.needsDrawing = true})
 
 }  // namespace lumo::Colouring

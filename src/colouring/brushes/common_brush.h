@@ -9,8 +9,8 @@ class CommonBrush : public GameColoringBrushBase {
   FIELDS(GameColoringBrushBase, enableUpdateLoop, maxDistance, enableMaxDistanceNormalization, enableSubParticles,
          subParticleRadius, subParticleCount, enablePositionEffector, enableRundomPositionDeviation, deviatonRation,
          enableRotationFroword, enableRandomRotation, rotationAngle, enableRandomScaleAtStart, startScaleRatio,
-         enableIncrementalScale, incrementAmount, scaleMinMax, enableRandomScale, scaleRatio,
-         enableDistanceColorChange, colorChangeDistance, enableCircularHUE, hueStep, enableHUEDeviation, hueDeviation)
+         enableIncrementalScale, incrementAmount, scaleMinMax, enableRandomScale, scaleRatio, enableDistanceColorChange,
+         colorChangeDistance, enableCircularHUE, hueStep, enableHUEDeviation, hueDeviation)
   void Init() override { _currentScale = scaleMinMax.x; }
 
  protected:

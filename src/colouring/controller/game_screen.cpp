@@ -110,6 +110,7 @@ void ColoringController::ClearColoringSystem() {
 }
 
 void ColoringController::EndGame() {
+  SC_CategoryLobby->SetActive(false);
   SC_ChildHelper->Stop();
   ManagerSounds::UnloadTempAudio();
   GameEndEvent();

@@ -36,7 +36,8 @@ Routine ColoringGameController::LoadColoringGame() {
 
 void ColoringGameController::OnGameExit() {
   if (_exitButtonInstance) _exitButtonInstance->Hide();
-  SceneLoader::UnloadSceneAsync(object->scene()->name, Callback<>::EvenAfter(this, &ColoringGameController::OnUnloaded));
+  SceneLoader::UnloadSceneAsync(object->scene()->name,
+                                Callback<>::EvenAfter(this, &ColoringGameController::OnUnloaded));
   ExitFromGameplayEvent(_activeModuleGame, _moduleData, GameParameterBuilder::Empty());
   ModuleGameAnalytics::InnerGameExit(_activeModuleGame);
   if (_activeDataColoringCategory) _activeDataColoringCategory->UnloadThumbnails();

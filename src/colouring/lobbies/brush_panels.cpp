@@ -56,8 +56,7 @@ void PanelBrush::Report(bool isFromCircle) {
       return CallBack_OnColoringBrushClick(brush, circle.Image_Content->color, circle.brushType, isFromCircle);
     case PaintingType::PATTERN:
       return CallBack_OnPattenBrushClick(brush, circle.Image_Content->sprite, circle.brushType);
-    case PaintingType::ICON:
-      return CallBack_OnStickerBrushClick(circle.Image_Content->sprite, circle.brushType);
+    case PaintingType::ICON: return CallBack_OnStickerBrushClick(circle.Image_Content->sprite, circle.brushType);
   }
 }
 

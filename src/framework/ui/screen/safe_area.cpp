@@ -65,7 +65,9 @@ void SafeAreaNotch::Fit() {
 }
 
 Ref<NotchPopup> NotchPopup::GetDefaultInstance() {
-  return _Instance = Copy(FindTemplate("NotchPopup"))->Get<NotchPopup>();
+  _Instance = Copy(FindTemplate("NotchPopup"))->Get<NotchPopup>();
+  _Instance->object->OutliveScene();  // it serves every module
+  return _Instance;
 }
 
 void NotchPopup::Show() {
@@ -78,8 +80,8 @@ void NotchPopup::Hide() {
 }
 
 void NotchPopup::SetShown(bool shown) {
+  SetActive(shown);
   _safeAreaPanel->SetActive(shown);
-  SetEnabled(shown);
 }
 
 Rect SafeAreaSides::WatchedArea() const {

@@ -50,7 +50,7 @@ class NotchPopup : public SafeAreaNotch {
  public:
   static void Show();
   static void Hide();
-  static Ref<NotchPopup> GetDefaultInstance();  // a new one, in the active scene
+  static Ref<NotchPopup> GetDefaultInstance();  // a new one
 
  private:
   void SetShown(bool shown);

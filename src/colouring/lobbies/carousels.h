@@ -1,0 +1,94 @@
+#pragma once
+
+#include "colouring/lobbies/artboard_lobby.h"
+
+namespace lumo::Colouring {
+
+using Categories = std::vector<Ref<DataColoringCategory>>;
+
+// A dot for each category.
+class PanelPager : public Component {
+  FIELDS(Component, arrayItemPages, selectedColor, disabledColor)
+  Callback<int> CallBack_OnPaingerSelect;
+  void SetActivePage(int index);
+  void OnWake() override;
+
+ private:
+  std::vector<Ref<Image>> arrayItemPages;
+  Color selectedColor, disabledColor{1, 1, 1, 0.7f};
+};
+
+// The categories in a ring, of which a strip shows those around the current one. A long drag turns it by one place, a
+// short one springs back; while it turns it takes no orders.
+class Carousel : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
+  FIELDS(Component, _strip, panelPager, scrollSpeed, scrollBackSpeed, minScrollDistance, swipeSound)
+  METHODS(Component, Trigger_ButtonClick_MoveLeft, Trigger_ButtonClick_MoveRight)
+  int currentIndex = 0;
+
+  virtual void Init(const Categories& categories);
+  void MoveWithIndex(int index);  // at once
+  void Trigger_ButtonClick_MoveLeft() { TurnByButton(-1); }
+  void Trigger_ButtonClick_MoveRight() { TurnByButton(1); }
+
+  void OnBeginDrag(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnEndDrag(PointerEvent& event) override;
+
+ protected:
+  virtual void ShowItem(size_t slot, const DataColoringCategory& category) = 0;
+  virtual void TurnByButton(int step) { Turn(step); }
+  void Turn(int step);
+  const Ref<DataColoringCategory>& CategoryAt(size_t slot) const;
+  size_t MiddleSlot() const { return static_cast<size_t>(_strip->ChildCount() / 2); }
+  void PlaySwipe() const;
+
+  bool _isScrolling = false, _turnsInMidDrag = false;
+
+ private:
+  int Wrapped(int index) const;
+
+  Ref<Transform> _strip;  // its children are the slots, from left to right
+  Ref<PanelPager> panelPager;
+  float scrollSpeed = 0.3f, scrollBackSpeed = 0.5f, minScrollDistance = 4;
+  std::string swipeSound;
+  Categories arrayArtboardData;
+  std::optional<float> _dragStart;
+};
+
+// The first picture of each category.
+class PanelCategoryThumbnails : public Carousel {
+  FIELDS(Carousel, arrayItemCategory)
+  Callback<Category> CallBack_OnItemCategoryThumbnailClick;
+  PanelCategoryThumbnails() { _turnsInMidDrag = true; }
+  void Init(const Categories& categories) override;
+  void Animate();
+
+ private:
+  void ShowItem(size_t slot, const DataColoringCategory& category) override;
+  std::vector<Ref<LobbyIcons>> arrayItemCategory;
+};
+
+class ItemArtboardPage : public Component {
+  FIELDS(Component, arrayThumb, Text_CategoryName)
+  std::vector<Ref<LobbyIcons>> arrayThumb;  // three in a row
+  Ref<Label> Text_CategoryName;
+};
+
+// A page of all its pictures for each category.
+class PanelThumbs : public Carousel {
+  FIELDS(Carousel, arrayItemArtboardPages, Particle_Click_Effect)
+  Callback<Ref<DataColoringCategory>, size_t> CallBack_OnThumbClick;
+  void Init(const Categories& categories) override;
+  void Animate();
+
+ private:
+  void ShowItem(size_t slot, const DataColoringCategory& category) override;
+  void TurnByButton(int step) override;
+  void OnThumbClick(size_t index);
+  const std::vector<Ref<LobbyIcons>>& Thumbs() const { return arrayItemArtboardPages.at(MiddleSlot())->arrayThumb; }
+
+  std::vector<Ref<ItemArtboardPage>> arrayItemArtboardPages;
+  Ref<ParticleSystem> Particle_Click_Effect;
+};
+
+}  // namespace lumo::Colouring

@@ -1,0 +1,266 @@
+#include <sys/resource.h>
+
+#include <csignal>
+
+#include "account/gallery/gallery_files.h"
+#include "account/gallery/gallery_popup.h"
+#include "account/gallery/image_share_popup.h"
+#include "bench/visit.h"
+#include "framework/ui/popups/parental_controller.h"
+#include "painter.h"
+
+namespace lumo::Colouring {
+namespace {
+
+using testing::SizeIs;
+
+constexpr Color kRed{240 / 255.0f, 52 / 255.0f, 47 / 255.0f, 1};
+
+bool IsNear(Color a, Color b) { return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < 0.1f; }
+
+class ColouringTest : public testing::Test {
+ protected:
+  void Open(const std::string& name) {
+    child.drawsEveryFrame = false;
+    const auto games = GamesOfCatalogue();
+    const auto game = std::ranges::find(games, name, &CatalogueEntry::Name);
+    if (!FindFirst<Camera>()) KeepOnlyModule(game->module), OpenGridLobby(child);
+    ASSERT_TRUE(OpenFromLobby(child, *game));
+    child.Step(2);
+  }
+  void OpenCow() {
+    Open("ColouringFarm");
+    OpenPage(child, 0);
+  }
+  void TakeRed(const std::string& tool) {
+    Tap(child, tool);
+    child.Tap(CircleInView(0));
+  }
+  void Leave() {
+    TakeWayOut(child);
+    child.Idle(1);
+  }
+  void Undo() { Tap(child, "UndoButton"); }
+  Color Seen(Vec2 world) {
+    const Pixels seen = Look(child);
+    const Vec2 from = world - Sheet().Min();
+    return seen.ColorAt(static_cast<int>(from.x / Sheet().width * static_cast<float>(seen.width)),
+                        static_cast<int>((1 - from.y / Sheet().height) * static_cast<float>(seen.height)));
+  }
+  static std::vector<std::string> Saved() { return Files::List(GalleryFiles::ImagePath()); }
+  static std::string Bytes(const std::string& path) {
+    std::string bytes;
+    Files::Read(path, bytes);
+    return bytes;
+  }
+
+  Child child{WithDrawing()};
+  const Vec2 sky{0, 6}, ground{-1, -4.2f};
+};
+
+TEST_F(ColouringTest, EachToolLeavesAMarkOfItsOwnAndOneUndoTakesItBack) {
+  Open("ColouringSheet");
+  const Pixels blank = Look(child);
+  std::vector<Pixels> marks;
+  for (const auto& tool : FindFirst<PanelBrush>()->arrayBrushes) {
+    TakeRed(tool->Name());
+    child.Drag({-4, 0}, {4, 3}, 0.1f);
+    const Pixels mark = Look(child);
+    EXPECT_GT(Differences(blank, mark), 100) << tool->Name();
+    for (const Pixels& other : marks) EXPECT_GT(Differences(other, mark), 100) << tool->Name();
+    marks.push_back(mark);
+    Undo();
+    EXPECT_EQ(Differences(blank, Look(child)), 0) << tool->Name();
+  }
+}
+
+TEST_F(ColouringTest, AFastStrokeIsUnderTheFingerAtOnceWithoutGapsOrCorners) {
+  Open("ColouringSheet");
+  TakeRed("Marker");
+  child.drawsEveryFrame = true;
+  child.Press({-8, -2});
+  EXPECT_TRUE(IsNear(SeenAt({-8, -2}), kRed));
+  child.MoveTo({0, -2});
+  for (float x = -8; x <= 0; x += 0.1f) EXPECT_TRUE(IsNear(SeenAt({x, -2}), kRed)) << x;
+  child.MoveTo({2, 6});
+  EXPECT_TRUE(IsNear(SeenAt({2, 6}), kRed));
+  EXPECT_TRUE(IsNear(SeenAt({1, 2}), Color::White)) << "the straight way";
+  EXPECT_TRUE(IsNear(SeenAt({1.94f, 0}), kRed)) << "the bow";
+}
+
+TEST_F(ColouringTest, AStrokeStaysInTheRegionWhereItBegan) {
+  OpenCow();
+  TakeRed("Marker");
+  child.Drag(sky, ground);
+  EXPECT_TRUE(IsNear(Seen(Lerp(sky, ground, 0.1f)), kRed));
+  EXPECT_TRUE(IsNear(Seen(ground), Color::White));
+  Tap(child, "Bucket");
+  child.Tap(ground);
+  EXPECT_TRUE(IsNear(Seen(ground + Vec2{2, 0}), kRed));
+  EXPECT_TRUE(IsNear(Seen(sky + Vec2{2, 0}), Color::White));
+}
+
+TEST_F(ColouringTest, UndoGivesBackTheVeryPicturesFiveStrokesDeep) {
+  OpenCow();
+  std::vector<Pixels> pictures;
+  for (std::string tool : {"Spray", "Roller", "Glitter", "Crayon", "Roller", "Bubbles", "Glitter", "Paintbrush"}) {
+    pictures.push_back(Look(child));
+    Tap(child, tool);
+    const float shift = 0.2f * static_cast<float>(pictures.size());
+    child.Drag(tool == "Crayon" ? ground : sky, {-3 + 4 * shift, 4 - shift}, 0.1f);
+  }
+  for (size_t back = 7; back >= 3; --back) {
+    ASSERT_GT(Differences(pictures[back], Look(child)), 0);
+    Undo();
+    EXPECT_EQ(Differences(pictures[back], Look(child)), 0) << back;
+  }
+  Undo();
+  EXPECT_EQ(Differences(pictures[3], Look(child)), 0);
+}
+
+TEST_F(ColouringTest, StickersArePlacedMovedRemovedAndAllOfItTakenBack) {
+  Open("ColouringSheet");
+  Tap(child, "Stickers");
+  const Vec2 offSheet = Sheet().Min() + Vec2{-1, 0.3f};
+  std::vector<Pixels> pictures{Look(child)};
+  const std::vector<std::pair<Vec2, Vec2>> drags{{{-5, 0}, {-5, 0}},
+                                                 {CircleInView(3)->Position(), {4, 1}},
+                                                 {{-5, 0.5f}, {0, 3}},
+                                                 {{0, 3}, offSheet},
+                                                 {{4, 1.5f}, offSheet}};
+  for (auto [from, to] : drags) {
+    child.Drag(from, to);
+    pictures.push_back(Look(child));
+  }
+  EXPECT_THAT(FindAll<ItemSticker>(), SizeIs(0));
+  for (size_t back = drags.size(); back-- > 0;) {
+    EXPECT_GT(Differences(pictures[back], Look(child)), 0) << back;
+    Undo();
+    EXPECT_EQ(Differences(pictures[back], Look(child)), 0) << back;
+  }
+  for (float x : {-6.0f, 0.0f, 6.0f}) child.Tap(Vec2{x, 0});
+  EXPECT_THAT(FindAll<ItemSticker>(), SizeIs(3));
+
+  TakeRed("Marker");
+  child.Drag({0, 0}, {0, 5});
+  EXPECT_TRUE(IsNear(Seen({0, 2}), Color::White)) << "a sticker is moved, and nothing painted";
+  child.Tap(Vec2{0, 2});
+  EXPECT_TRUE(IsNear(Seen({0, 2}), kRed));
+}
+
+TEST_F(ColouringTest, TheSavedFileShowsWhatTheScreenShowedAndAPageIsSavedOnce) {
+  OpenCow();
+  Leave();
+  EXPECT_THAT(Saved(), SizeIs(0));
+  OpenPage(child, 0);
+  child.Tap(ground);
+  Leave();
+  OpenPage(child, 0);
+  Tap(child, "Stickers");
+  child.Tap(Vec2{-9.5f, 0});
+  TakeRed("Bucket");
+  child.Tap(sky);
+  child.drawsEveryFrame = true;
+  child.Step();
+  const Rect sheet = Sheet();
+  std::vector<std::pair<Vec2, Color>> seen;
+  for (Vec2 place : {sky, ground, Vec2{-9.5f, 0}, Vec2{9.5f, 0}}) seen.push_back({place, SeenAt(place)});
+  Leave();
+  ASSERT_THAT(Saved(), testing::ElementsAre("colouring_cow.png"));
+  for (const std::string& path : {GalleryFiles::ImagePath(Saved()[0]), GalleryFiles::ThumbnailPath(Saved()[0])}) {
+    const Pixels file = Pixels::Decode(Bytes(path));
+    const float perUnit = static_cast<float>(file.width) / sheet.width;
+    for (auto [place, color] : seen) {
+      const Vec2 pixel = Vec2{place.x - sheet.x, sheet.Max().y - place.y} * perUnit;
+      EXPECT_TRUE(IsNear(file.ColorAt(static_cast<int>(pixel.x), static_cast<int>(pixel.y)), color)) << place.x;
+    }
+  }
+}
+
+TEST_F(ColouringTest, AFullDiskOrAClearedPageLosesNoEarlierPicture) {
+  OpenCow();
+  child.Tap(sky);
+  Leave();
+  const std::string path = GalleryFiles::ImagePath("colouring_cow.png"), earlier = Bytes(path);
+  ASSERT_FALSE(earlier.empty());
+  const int counted = GalleryPopup::GetNotificationCount();
+
+  OpenPage(child, 0);
+  child.Tap(ground);
+  Tap(child, "ClearButton");
+  EXPECT_TRUE(System()->hasBeenDrawn) << "it takes two taps";
+  Tap(child, "ClearButton");
+  Leave();
+  EXPECT_TRUE(Bytes(path) == earlier);
+
+  OpenPage(child, 0);
+  child.Tap(ground);
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  const rlimit full{20000, before.rlim_max};
+  std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &full);
+  Leave();
+  setrlimit(RLIMIT_FSIZE, &before);
+  EXPECT_THAT(child.errors, SizeIs(1));
+  EXPECT_TRUE(Bytes(path) == earlier);
+  EXPECT_EQ(GalleryPopup::GetNotificationCount(), counted);
+  EXPECT_TRUE(FindFirst<ColoringElementsLobby>());
+}
+
+TEST_F(ColouringTest, BlankSheetsAreSavedSideBySideAndFoundInTheGalleryButTrailsAreNot) {
+  for (const char* game : {"ColouringGlow", "ColouringSplash", "ColouringFun"}) {
+    Open(game);
+    child.Tap(Vec2{});
+    child.Idle(0.7f);
+    Leave();
+  }
+  Open("ColouringSheet");
+  EXPECT_EQ(FindFirst<GalleryButton>()->GetInChildren<Label>()->text, "2");
+  Tap(child, "GalleryButton");
+  EXPECT_FALSE(FindFirst<GalleryElement>()) << "the gate comes first";
+  child.Idle(15);
+  ParentalController::SetParentalActiveForDebug(false);
+  Tap(child, "GalleryButton");
+  child.Idle(1);
+  EXPECT_THAT(FindAll<GalleryElement>(), SizeIs(2));
+}
+
+TEST_F(ColouringTest, AParentSharesThePictureAndTouchesOnThePopUpPaintNothing) {
+  OpenCow();
+  std::string shared;
+  ImageSharePopup::CallBack_OnShareOpen.Add(System().Get(), [&](std::string path) { shared = path; });
+  ParentalController::SetParentalActiveForDebug(false);
+  Tap(child, "ShareButton");
+  child.Idle(1);
+  EXPECT_EQ(shared, GalleryFiles::ImagePath("colouring_cow.png"));
+  child.Tap(Vec2{0, 2});
+  EXPECT_FALSE(System()->hasBeenDrawn);
+}
+
+TEST_F(ColouringTest, APageThatDoesNotLoadLeavesTheChildInTheLobbyWithItsExit) {
+  OpenCow();
+  Leave();
+  Assets::Find<DataColoringCategory>("ColouringFarmPages")->arrayArtboards[1] = "no_such_page";
+  OpenPage(child, 1);
+  EXPECT_FALSE(FindFirst<ItemArtboard>());
+  Leave();
+  EXPECT_TRUE(IsInGridLobby());
+}
+
+TEST_F(ColouringTest, TheColumnHasNoEnd) {
+  Open("ColouringSheet");
+  const Vec2 column = CircleInView(3)->Position();
+  std::set<std::string> colors;
+  for (int drag = 0; drag < 14; ++drag) {
+    child.Drag({column.x, -5}, {column.x, 5}, 0.5f);
+    for (size_t i = 0; i < 7; ++i) {
+      EXPECT_NEAR(CircleInView(i)->Position().y, 6.2f - 2 * static_cast<float>(i), 1.01f);
+      colors.insert(CircleInView(i)->Image_Content->color.ToHtml());
+    }
+  }
+  EXPECT_THAT(colors, SizeIs(23));
+}
+
+}  // namespace
+}  // namespace lumo::Colouring

@@ -1,0 +1,69 @@
+#include "colouring/lobbies/studio.h"
+
+#include "bench/visit.h"
+#include "painter.h"
+
+namespace lumo::Colouring {
+namespace {
+
+void Enter(Child& child, const std::string& scene) {
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene(scene));
+  child.Idle(4);
+}
+
+TEST(ColouringStudio, TheCarouselsTurnSpringBackAndLeadToAPage) {
+  Child child;
+  Enter(child, "ColouringStudio");
+  auto dragBy = [&](float way) {
+    child.Drag({0, -2}, {way, -2});
+    child.Idle(1.2f);
+    return FindFirst<Carousel>()->currentIndex;
+  };
+  EXPECT_EQ(dragBy(3.9f), 0);
+  EXPECT_EQ(dragBy(9), 9);
+  child.Tap(Vec2{7.6f, -2});
+  child.Idle(1);
+  ASSERT_TRUE(FindFirst<PanelThumbs>());
+  EXPECT_EQ(dragBy(-3), 0);
+  EXPECT_EQ(dragBy(-5), 1);
+  Tap(child, "Next");
+  child.Idle(1);
+  child.Tap(Vec2{-6, 2.5f});
+  child.Idle(1);
+  EXPECT_EQ(FindFirst<ItemArtboard>()->Name(), "colouring_cake");
+  for (int exit = 0; exit < 2; ++exit) TakeWayOut(child), child.Idle(1.5f);
+  Tap(child, "Sheet 2");
+  EXPECT_EQ(System()->gamePlayMode, GamePlayMode::GLOW_PAINTING);
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+TEST(ColouringStudio, ThePickerChangesTheToolsAndIsLeftByHolding) {
+  Child child;
+  Enter(child, "ColouringPicker");
+  auto countTools = [&] {
+    Tap(child, "Sea");
+    OpenPage(child, 0);
+    const size_t count = FindAll<ItemBrush>().size();
+    for (int exit = 0; exit < 2; ++exit) TakeWayOut(child), child.Idle(0.5f);
+    return count;
+  };
+  EXPECT_EQ(countTools(), 5u);
+  Tap(child, "Level");
+  EXPECT_EQ(countTools(), 11u);
+  child.Drag({0, 6.5f}, {3.9f, 6.5f});
+  child.Drag({0, 6.5f}, {4.2f, 6.5f});
+  EXPECT_EQ(countTools(), 5u);
+
+  int exits = 0;
+  ColoringCategoryLobby::GameExitEvent.Add(FindFirst<ColoringCategoryLobby>().Get(), [&] { ++exits; });
+  for (auto [seconds, expected] : {std::pair{2.9f, 0}, {3.2f, 1}}) {
+    child.Press(FindObject("Leave")->transform->Position());
+    child.Wait(seconds);
+    child.Release();
+    EXPECT_EQ(exits, expected);
+  }
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace lumo::Colouring
