@@ -41,22 +41,36 @@ const Letter& Alphabet::Of(std::string_view letter) {
 }
 
 const std::vector<Word>& Alphabet::ThreeLetterWords() {
-  static const std::vector<Word> words = {{"ant", "ant"}, {"bat", "bat"}, {"bed", "bed"}, {"bee", "bee"}, {"box", "package"}, {"bus", "bus"}, {"can", "can"}, {"cap", "cap"}, {"car", "car"}, {"cat", "cat"}, {"cow", "cow"}, {"dog", "dog"}, {"egg", "egg"}, {"fox", "fox"}, {"gem", "gem"}, {"hat", "top_hat"}, {"hen", "chicken"}, {"hut", "hut"}, {"jar", "jar"}, {"key", "key"}, {"leg", "leg"}, {"log", "wood"}, {"map", "map"}, {"owl", "owl"}, {"pen", "pen"}, {"pig", "pig"}, {"rat", "rat"}, {"sun", "sun_face"}, {"van", "van"}, {"web", "spider_web"}};
+  static const std::vector<Word> words = {
+      {"ant", "ant"}, {"bat", "bat"}, {"bed", "bed"}, {"bee", "bee"},      {"box", "package"}, {"bus", "bus"},
+      {"can", "can"}, {"cap", "cap"}, {"car", "car"}, {"cat", "cat"},      {"cow", "cow"},     {"dog", "dog"},
+      {"egg", "egg"}, {"fox", "fox"}, {"gem", "gem"}, {"hat", "top_hat"},  {"hen", "chicken"}, {"hut", "hut"},
+      {"jar", "jar"}, {"key", "key"}, {"leg", "leg"}, {"log", "wood"},     {"map", "map"},     {"owl", "owl"},
+      {"pen", "pen"}, {"pig", "pig"}, {"rat", "rat"}, {"sun", "sun_face"}, {"van", "van"},     {"web", "spider_web"}};
   return words;
 }
 
 const std::vector<Word>& Alphabet::FourLetterWords() {
-  static const std::vector<Word> words = {{"ball", "ball"}, {"bell", "bell"}, {"bird", "bird"}, {"book", "book_red"}, {"cake", "cake"}, {"corn", "corn"}, {"crab", "crab"}, {"drum", "drum"}, {"duck", "duck"}, {"fish", "fish"}, {"flag", "flag"}, {"frog", "frog"}, {"goat", "goat"}, {"hand", "hand"}, {"kite", "kite"}, {"lion", "lion"}, {"lock", "lock"}, {"milk", "milk"}, {"moon", "moon"}, {"nest", "nest_with_eggs"}, {"ring", "ring"}, {"rock", "rock"}, {"ship", "ship"}, {"sock", "sock"}, {"star", "star"}, {"tent", "tent"}, {"tree", "tree"}};
+  static const std::vector<Word> words = {
+      {"ball", "ball"}, {"bell", "bell"}, {"bird", "bird"}, {"book", "book_red"}, {"cake", "cake"},
+      {"corn", "corn"}, {"crab", "crab"}, {"drum", "drum"}, {"duck", "duck"},     {"fish", "fish"},
+      {"flag", "flag"}, {"frog", "frog"}, {"goat", "goat"}, {"hand", "hand"},     {"kite", "kite"},
+      {"lion", "lion"}, {"lock", "lock"}, {"milk", "milk"}, {"moon", "moon"},     {"nest", "nest_with_eggs"},
+      {"ring", "ring"}, {"rock", "rock"}, {"ship", "ship"}, {"sock", "sock"},     {"star", "star"},
+      {"tent", "tent"}, {"tree", "tree"}};
   return words;
 }
 
 const std::vector<std::string>& Alphabet::SightWords() {
-  static const std::vector<std::string> words = {"the", "and", "is", "it", "in", "to", "you", "we", "he", "she", "me", "my", "go", "no", "see", "can", "up", "at", "on", "like"};
+  static const std::vector<std::string> words = {"the", "and", "is", "it", "in",  "to",  "you", "we", "he", "she",
+                                                 "me",  "my",  "go", "no", "see", "can", "up",  "at", "on", "like"};
   return words;
 }
 
 bool Alphabet::CanBeConfused(std::string_view one, std::string_view other) {
-  auto soundsLikeK = [](const Letter& letter) { return letter.lower == "c" || letter.lower == "k" || letter.lower == "q"; };
+  auto soundsLikeK = [](const Letter& letter) {
+    return letter.lower == "c" || letter.lower == "k" || letter.lower == "q";
+  };
   if (&Of(one) == &Of(other) || (soundsLikeK(Of(one)) && soundsLikeK(Of(other)))) return true;
   return (one == "I" && other == "l") || (one == "l" && other == "I");
 }
