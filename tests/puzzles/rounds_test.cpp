@@ -3,6 +3,7 @@
 #include "engine/player/census.h"
 #include "engine/player/looking.h"
 #include "puzzles/colouring/free_brushes.h"
+#include "puzzles/scene/touch_input.h"
 #include "puzzles/solve.h"
 
 namespace lumo::Puzzles {
@@ -199,6 +200,64 @@ TEST(PuzzleRounds, ThePiecesOfEveryCutAddUpToThePictureAndNoneIsASliver) {
       EXPECT_GT(std::min(box.width, box.height), 1.8f);
     }
   }
+}
+
+static float AreaOf(const Mesh& mesh) {
+  float area = 0;
+  for (size_t i = 0; i < mesh.triangles.size(); i += 3) {
+    auto corner = [&](size_t k) { return mesh.vertices.at(static_cast<size_t>(mesh.triangles[i + k])); };
+    Vec3 a = corner(1) - corner(0), b = corner(2) - corner(0);
+    area += std::abs(a.x * b.y - a.y * b.x) / 2;
+  }
+  return area;
+}
+
+TEST(PuzzleRounds, EveryCutOutAndItsPictureAddUpToTheWhole) {
+  Rounds child;
+  Ref<Slicer> slicer = FindFirst<Slicer>();
+  for (auto& original : child.items) {
+    SCOPED_TRACE(original->Name());
+    std::vector<Shape> shapes = original->Cuts().arrayPatterns.at(ElementData::kCutOut).arrayShapes;
+    auto areaOf = [&](std::vector<Slicer::Ring> rings) {
+      return AreaOf(*slicer->Cut(std::move(rings))->Picture()->mesh);
+    };
+    Slicer::Ring whole = shapes.at(0).arrayPoints;
+    for (const Shape& shape : std::span(shapes).subspan(1))
+      EXPECT_NEAR(areaOf({whole, shape.arrayPoints}) + areaOf({shape.arrayPoints}), areaOf({whole}), 0.01f);
+    slicer->Release();
+  }
+}
+
+TEST(PuzzleRounds, ASecondLoopLeavesNoMoreThanTheFirst) {
+  Rounds child;
+  auto leftByALoop = [&] {
+    auto kinds = FindAll<PuzzleBase>();
+    for (size_t round = 0; round < 16; ++round) {
+      child.Begin(kinds[round % kinds.size()], child.items.at(round % 4));
+      child.Solve();
+    }
+    child.End();
+    Assets::FreeUnused();
+    child.Idle(3);
+    auto isDrawn = [](const Asset* asset) { return !dynamic_cast<const AudioClip*>(asset); };
+    return std::tuple(std::ranges::count_if(LoadedAssets(), isDrawn), RunningTweens().size(), RenderTextures().size());
+  };
+  auto first = leftByALoop();
+  EXPECT_EQ(leftByALoop(), first);
+}
+
+TEST(PuzzleRounds, TheNewestFingerTakesOver) {
+  using Touches = CrossPlatformInputRoreDiziro;
+  Rounds child;
+  child.Press({-3, 0}, 0);
+  child.Press({3, 0}, 1);
+  child.MoveTo({-4, 0}, 0);
+  child.Release(0);
+  EXPECT_FALSE(Touches::InputClick || Touches::InputHold || Touches::InputUp);
+  EXPECT_NEAR(Touches::InputWorldPosition.x, 3, 0.05f);
+  child.MoveTo({5, 0}, 1);
+  EXPECT_TRUE(Touches::InputHold);
+  EXPECT_NEAR(Touches::InputWorldPosition.x, 5, 0.05f);
 }
 
 TEST(PuzzleRounds, OnlyADropOnWhatWaitsForAnotherIsAMistake) {

@@ -10,7 +10,7 @@ const PIXELS_PER_UNIT = 10;
 const MARGIN = 0.15; // of a piece around what is seen of it
 const AREA_OF_A_PIECE = 10.5;
 const [FEWEST, MOST] = [4, 6]; // pieces: more don't fit beside the picture on a tablet
-const TRIES = 60;
+const TRIES = 120;
 const FITS = [[1.8, 1], [1.6, 1], [1.45, 1], [1.45, 0.85], [1.4, 0.7]]; // a shape's size, and how much of its edge lies on the picture
 
 const around = (count, radiusOf, start = 90) =>
@@ -81,12 +81,12 @@ function intoPieces({ all, sample, step }, random) {
   const count = Math.max(FEWEST, Math.min(MOST, Math.round((sample.length * step * step) / AREA_OF_A_PIECE)));
   const tries = Array.from({ length: TRIES }, () => {
     let centres = Array.from({ length: count }, () => sample[random(sample.length)]);
-    for (let i = 0; i < 8; i++) centres = byNearest(sample, centres).map((group, k) => (group.length ? middleOf(group) : centres[k]));
+    for (let steps = 1 + random(6); steps > 0; steps--) centres = byNearest(sample, centres).map((group, k) => (group.length ? middleOf(group) : centres[k]));
     return centres;
   });
   const worth = (group) => {
     const whole = largestLump(group, step);
-    return whole - 3 * (group.length - whole);
+    return whole - (whole < group.length ? whole / 3 : 0) - 3 * (group.length - whole);
   };
   const centres = best(tries, (tried) => Math.min(...byNearest(sample, tried).map(worth)));
   return byNearest(all, centres).map((group, i) => centres.reduce((ring, other, k) => (k === i ? ring : nearer(ring, centres[i], other)), grownHull(group)));

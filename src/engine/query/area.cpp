@@ -94,6 +94,7 @@ bool Area::Contains(Vec2 point) const {
 bool Area::Overlaps(const Area& other) const {
   if (!bounds.Overlaps(other.bounds) || isFlat) return false;
   Rect shared = bounds.Intersection(other.bounds);
+  shared = Rect::Around(shared.Center(), shared.Size() + Vec2{0.01f, 0.01f});  // rounding must not hide an edge on it
   bool edgesMeet = AnyEdge(*this, [&](Vec2 a, Vec2 b) {
     return EdgeReaches(a, b, shared) &&
            AnyEdge(other, [&](Vec2 c, Vec2 d) { return EdgeReaches(c, d, shared) && EdgesMeet(a, b, c, d); });

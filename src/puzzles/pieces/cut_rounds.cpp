@@ -125,8 +125,8 @@ void CutOutSliceSystem::Activate() {
   for (auto& place : slicer->Places()) place->Outline()->SetEnabled(place == _activeItemPlace);
   DrawPieces();
 
-  Ref<SliceItemDrag> picture = _pieces.at(0);  // never ready to be dragged
-  picture->Get<MeshRenderer>()->order = Slicer::kPaneOrder;
+  Ref<SliceItemDrag> picture = _pieces.at(0);                     // never ready to be dragged
+  picture->Get<MeshRenderer>()->order = Slicer::kPlaceOrder + 1;  // its line shows around the hole
   picture->SetActive(true);
   _activeItemPlace->transform->SetParent(picture->transform);
   Tween::Jump(picture, picture->Position(), {.power = 2, .duration = 0.7f});
