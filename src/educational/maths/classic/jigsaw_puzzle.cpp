@@ -38,7 +38,7 @@ Routine Game_JigsawPuzzle::RoundStartSequence() {
   for (auto& piece : _draggableItemBasesList) piece->ScaleDown();
   _dragItemsPanel->ReturnAllItemsToInitialLocations();
   Sounds::Play(_tweaker.GSPuzzlePartsAnimationSound);
-  co_await Seconds(kPopTime);  // caught on its way, a piece would count as dropped on a stranger's slot
+  co_await Seconds(kPopTime);  // until they lie on the tray
   ArmHelper();
   co_await EducationalDraggingGameBase::RoundStartSequence();
 }
