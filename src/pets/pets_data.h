@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "engine/puppet/puppet.h"
+
+namespace lumo::Pets {
+
+enum class PetType { DOG = 0, CAT = 1 };
+enum class SlotType { None, Glasses, Necklaces, Hats, moustache, group, Clothes, Food, Toys };
+
+// How a kind of pet sounds and idles.
+class PetsFxActionsSO : public DataAsset {
+  FIELDS(DataAsset, IdleAnimationsList, IntroductionFx, HelloAnim, HelloSoundFx, HappySoundFx, SadSoundFx, FoodSoundFx,
+         WaterSoundFx, ToySoundFx, BathSoundFx, ClothesNakedSoundFx, NewClothesSoundFx)
+  std::vector<std::string> IdleAnimationsList;
+  std::string IntroductionFx, HelloAnim, HelloSoundFx, HappySoundFx, SadSoundFx;
+  std::string FoodSoundFx, WaterSoundFx, ToySoundFx, BathSoundFx, ClothesNakedSoundFx, NewClothesSoundFx;
+};
+
+// One pet, the same in the yard, in the bath and on the train.
+class PetProfile : public DataAsset {
+  FIELDS(DataAsset, PetID, petType, design, actions, petColor, petColorPattern, HasPattern)
+  std::string PetID;
+  PetType petType = PetType::DOG;
+  Ref<PuppetDesign> design;
+  Ref<PetsFxActionsSO> actions;
+  Color petColor, petColorPattern;  // of its wagon and its house
+  bool HasPattern = false;
+};
+
+struct PetsContentDataItem {
+  std::string ItemDataID;  // of what is worn: the skin or the attachment
+  SlotType slotType = SlotType::None;
+  Ref<Sprite> sprite;
+  float defaultScale = 1.1f;
+  bool _isNew = false, _isUsed = false;
+  RECORD(ItemDataID, slotType, sprite, defaultScale, _isNew, _isUsed)
+};
+
+struct PetsContentData {
+  std::string PetsContentDataID;
+  std::vector<PetsContentDataItem> PetsYardDataItemsList;
+  RECORD(PetsContentDataID, PetsYardDataItemsList)
+};
+
+class Pets_Yard_Scriptable : public DataAsset {
+  FIELDS(DataAsset, Pet, PetBowlSprite, PetsYardDataList)
+  Ref<PetProfile> Pet;
+  Ref<Sprite> PetBowlSprite;
+  std::vector<PetsContentData> PetsYardDataList;  // in the order of the side board's buttons
+};
+
+struct Content {
+  Ref<Sprite> ContentSprite;
+  std::string contentID;
+  SlotType type = SlotType::None;
+  RECORD(ContentSprite, contentID, type)
+};
+
+// Alternatives, of which a ride takes one.
+struct ContentClothes {
+  std::vector<Content> ContentList;
+  RECORD(ContentList)
+};
+
+class PetsParallaxScriptable : public DataAsset {
+  FIELDS(DataAsset, petType, ItemPetParallaxList, ClothesSpritesList, AccessorySpritesList, FoodSpritesList)
+  PetType petType = PetType::DOG;
+  std::vector<Ref<PetProfile>> ItemPetParallaxList;
+  std::vector<ContentClothes> ClothesSpritesList, AccessorySpritesList;
+  std::vector<Content> FoodSpritesList;
+};
+
+}  // namespace lumo::Pets

@@ -1,0 +1,94 @@
+#include "pets/pets_pieces.h"
+
+namespace lumo::Pets {
+
+REGISTER_TYPE(ItemDecoration)
+
+Ref<Voice> Play(const std::string& sound, float volume, float delay) {
+  if (sound.empty()) return nullptr;
+  Ref<ItemAudioSource> played = ManagerSounds::PlayEffect(sound, 0, delay, false, {}, volume);
+  return played ? played->source : nullptr;
+}
+
+void PlayLooped(const std::string& sound, float volume) { ManagerSounds::PlayEffect(sound, 0, 0, true, {}, volume); }
+
+void PlayAmbientSound() { Play("fx_ambient_" + std::to_string(Random::Range(1, 5))); }
+
+void PlayAt(const Ref<ItemParticleSystem>& effect, Vec3 place) {
+  effect->SetPosition(place);
+  effect->Play();
+}
+
+Tween Hop(const Mover& thing, Vec3 to, float power, float seconds, Ease ease) {
+  return Tween::Jump(thing, to, {.power = power, .duration = seconds}).SetEase(ease);
+}
+
+void StartFloating(const Ref<Transform>& thing) {
+  Tween::MoveLocal(thing, {-0.1f, -0.1f, 0}, 0.8f).OnComplete([thing] {
+    Tween::MoveLocal(thing, {0.1f, 0.1f, 0}, 0.8f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
+  });
+}
+
+void StopFloating(const Ref<Transform>& thing) {
+  Tween::KillTarget(thing);
+  thing->SetLocalPosition(Vec3());
+}
+
+Routine ShakeRed(Ref<Transform> thing, Ref<Renderer> picture, float seconds, float strength) {
+  if (picture) picture->color = Color::Red;
+  Tween::ShakeRotation(thing, {.duration = seconds, .strength = strength, .vibrato = 0, .randomness = 1});
+  co_await Seconds(seconds + 0.1f);
+  if (picture) picture->color = Color::White;
+}
+
+void LetGoWhenTouchesStop(const Ref<InteractableBase>& thing) {
+  ManagerInteractions::instance->OnInactive.Add(&*thing, [thing] {
+    if (thing->isInteracted) thing->OnInteractEnd();
+  });
+}
+
+void PetsDraggable::Init() {
+  DraggableBase::Init();
+  _restLayer = SG_group->layer;
+  LetGoWhenTouchesStop(this);
+}
+
+void PetsDraggable::OnInteractBegin(Vec2 point) {
+  if (!CanPickUp()) return;
+  DraggableBase::OnInteractBegin(point);
+  _state = State::DRAGGING;
+  Tween::KillTarget(transform);
+  Tween::Scale(this, _defScale * _heldScale, 0.1f);
+  SG_group->layer = "Foreground";
+  IPS_trail->Play();
+  PlayLooped("fx_sparklesdrag");
+  PickedUp();
+  OnFinishedDrag.Raise(false);
+}
+
+void PetsDraggable::OnInteractEnd() {
+  DraggableBase::OnInteractEnd();
+  IPS_trail->Hide();
+  ManagerSounds::StopSound("fx_sparklesdrag");
+  Tween::KillTarget(transform);
+  Tween::Scale(this, _defScale, 0.1f);
+  CheckCollision();
+  OnFinishedDrag.Raise(true);
+}
+
+void PetsDraggable::Lower() { SG_group->layer = _restLayer; }
+
+Routine PetsDraggable::JumpHome() {
+  _state = State::RETURNING;
+  co_await Hop(this, transform->Parent()->Position(), 2, 0.3f, Ease::OutQuad);
+  transform->SetLocalPosition(Vec3());
+  Lower();
+}
+
+void ItemDecoration::OnWake() {
+  if (!IsNarrowScreen()) return;
+  transform->SetLocalPosition(TR_TabletPos);
+  transform->SetLocalScale(TabletScale);
+}
+
+}  // namespace lumo::Pets

@@ -1,0 +1,92 @@
+#include "pets/photos/pet_photos.h"
+
+#include "account/gallery/gallery_popup.h"
+#include "account/gallery/image_share_popup.h"
+#include "framework/ui/text/localized_components.h"
+#include "pets/yard/pets_controller.h"
+
+namespace lumo::Pets {
+
+REGISTER_TYPE(GalleryRendererPets)
+REGISTER_TYPE(PetsRenderer)
+REGISTER_TYPE(ChangeSharePlaceholderText)
+
+void PetsRenderer::OnWake() {
+  GalleryPopup::CallBack_OnGalleryOpen.Add(this, [] { ManagerInteractions::SetState(false); });
+  GalleryPopup::CallBack_OnGalleryClose.Add(this, [] { ManagerInteractions::SetState(true); });
+}
+
+void PetsRenderer::Trigger_ButtonClick_Gallery() {
+  if (!PetsSceneLoader::IsSwitching()) GalleryPopup::Activate(true, true);
+}
+
+void PetsRenderer::Trigger_ButtonClick_Render() {
+  GalleryPopup::CleanGallery();
+  if (!_taking.IsRunning() && pet->figure->profile) _taking = StartRoutine(TakePhoto());
+}
+
+Routine PetsRenderer::TakePhoto() {
+  SetGalleryButtonState(false);
+  Play("fx_screenshot");
+  Rect bounds = Camera::Main()->View();
+  bounds.x = Camera::Main()->ScreenToWorld(Screen::SafeArea().Min()).x;
+  bounds.width = sideRef->Position().x - bounds.x;
+  if (Ref<Texture> photo = GRP_Renderer->RenderToGallery(bounds, pet->figure->IsCat() ? "Cat" : "Dog")) {
+    MiniGame_PetsAnalytics::IncrementPhotoTaken();
+    co_await SSI_photo.DoAnimation(photo, Vec3(bounds.Center(), 0), BS_GalleryButton->Position());
+  }
+  co_await Seconds(0.2f);
+  SetGalleryButtonState(true);
+}
+
+void PetsRenderer::SetGalleryButtonState(bool active) {
+  Image_ShareButton->color = active ? Color::White : kLockedTint;
+  BS_GalleryButton->buttonEnabled = active;
+}
+
+Ref<Texture> GalleryRendererPets::RenderToGallery(const Rect& renderBounds, const std::string& imageName) {
+  constexpr int photographed = 8;  // the one object layer that its camera sees
+  for (auto& subject : _subjects)
+    for (auto& picture : subject->GetAllInChildren<Renderer>()) picture->object->layer = photographed;
+  if (lastRenderTexture) std::exchange(lastRenderTexture, nullptr)->Destroy();
+  RenderPicture(renderBounds, static_cast<int>(renderBounds.width * kPixelsPerUnit),
+                static_cast<int>(renderBounds.height * kPixelsPerUnit));
+  RenderThumbnail();
+  RenderDelayFast(imageName, {}, true);
+  return lastRenderTexture;
+}
+
+void GalleryRendererPets::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                                       Callback<std::string>) {
+  SaveAndClear(imageFilePath, thumbnailFilePath, &lastRenderTexture);
+}
+
+Routine ScreenShotImage::DoAnimation(Ref<Texture> texture, Vec3 startPosition, Vec3 targetPosition) const {
+  constexpr float shownAt = 0.8f, scaleRatioOne = 0.2f, scaleRatioTwo = 0.05f, frame = 1;
+  Rect pixels{0, 0, static_cast<float>(texture->width), static_cast<float>(texture->height)};
+  petsRawImage->sprite = Sprite::Create(texture, pixels, {0.5f, 0.5f}, GalleryRendererPets::kPixelsPerUnit / shownAt);
+  borderImage->size = petsRawImage->sprite->Size() + Vec2(frame, frame);
+  rawImageParent->SetPosition(startPosition);
+  rawImageParent->SetLocalScale(1);
+  fadeImage->SetActive(true);
+  co_await Tween::Fade(fadeImage, 1, 0.2f);
+  rawImageParent->SetActive(true);
+  co_await Tween::Fade(fadeImage, 0, 0.2f);
+  fadeImage->SetActive(false);
+  co_await Seconds(0.6f);
+  co_await Tween::Scale(rawImageParent, scaleRatioOne, 0.4f).SetEase(Ease::InQuad);
+  co_await Seconds(0.2f);
+  Tween::Scale(rawImageParent, scaleRatioOne * scaleRatioTwo, 1).SetEase(Ease::InQuad);
+  co_await Tween::Move(rawImageParent, targetPosition, 1).SetEase(Ease::OutSine);
+  rawImageParent->SetActive(false);
+  petsRawImage->sprite = nullptr;
+}
+
+void ChangeSharePlaceholderText::OnWake() {
+  ImageSharePopup::CallBack_OnShareOpen.Add(this, [this](std::string filename) {
+    bool isDog = filename.find("Dog") != std::string::npos;
+    Get<LocalizedText>()->SetKey(isDog ? "TEXT_NAME_OF_THE_DOG" : "TEXT_NAME_OF_THE_CAT");
+  });
+}
+
+}  // namespace lumo::Pets

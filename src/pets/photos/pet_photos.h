@@ -1,0 +1,61 @@
+#pragma once
+
+#include "account/gallery/gallery_renderer_base.h"
+#include "framework/ui/buttons/button_scale.h"
+#include "pets/yard/pet.h"
+
+namespace lumo::Pets {
+
+// Photographs the subjects alone, without board, buttons and bubble.
+class GalleryRendererPets : public GalleryRendererBase {
+  FIELDS(GalleryRendererBase, _subjects)
+  static constexpr float kPixelsPerUnit = 60;
+  // The picture, good until the next one; none when it could not be written.
+  Ref<Texture> RenderToGallery(const Rect& renderBounds, const std::string& imageName);
+
+ private:
+  void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                    Callback<std::string>) override;
+
+  std::vector<Ref<SceneObject>> _subjects;
+  Ref<RenderTexture> lastRenderTexture;
+};
+
+// The flash, and the photo's flight into the gallery's button.
+struct ScreenShotImage {
+  Ref<SpriteRenderer> petsRawImage, borderImage;
+  Ref<Image> fadeImage;
+  Ref<Transform> rawImageParent;
+  RECORD(petsRawImage, borderImage, fadeImage, rawImageParent)
+
+  Routine DoAnimation(Ref<Texture> texture, Vec3 startPosition, Vec3 targetPosition) const;
+};
+
+// The yard's photo and gallery buttons.
+class PetsRenderer : public Component {
+  FIELDS(Component, BS_GalleryButton, Image_ShareButton, SSI_photo, GRP_Renderer, sideRef, pet)
+  METHODS(Component, Trigger_ButtonClick_Render, Trigger_ButtonClick_Gallery)
+  void Trigger_ButtonClick_Render();
+  void Trigger_ButtonClick_Gallery();
+  void OnWake() override;
+
+ private:
+  Routine TakePhoto();
+  void SetGalleryButtonState(bool active);
+
+  Ref<ButtonScale> BS_GalleryButton;
+  Ref<Image> Image_ShareButton;
+  ScreenShotImage SSI_photo;
+  Ref<GalleryRendererPets> GRP_Renderer;
+  Ref<Transform> sideRef;  // the photo's right edge
+  Ref<ItemPet> pet;
+  RoutineHandle _taking;
+};
+
+// Asks for the cat's or the dog's name in the share pop-up.
+class ChangeSharePlaceholderText : public Component {
+ public:
+  void OnWake() override;
+};
+
+}  // namespace lumo::Pets

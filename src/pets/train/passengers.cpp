@@ -1,0 +1,173 @@
+#include "pets/train/passengers.h"
+
+#include "pets/yard/pets_analytics.h"
+
+namespace lumo::Pets {
+
+REGISTER_TYPE(WishBubble_Parallax)
+REGISTER_TYPE(Item_Wagon)
+REGISTER_TYPE(Item_Pet_Parallax)
+REGISTER_TYPE(Item_Parallax)
+
+static constexpr float kWaitingScale = 0.3f, kSeatedScale = 0.4f;
+
+void WishBubble_Parallax::SetupBubble(const Ref<Sprite>& wished) {
+  SetActive(true);
+  ISS_Sizer->SetSprite(wished);
+  Play("fx_cartoonjump1");
+  Tween::Scale(this, 1, 0.6f).SetFrom(0.0f).OnComplete(this, [this] { StartFloating(GO_bubble); });
+}
+
+void WishBubble_Parallax::DisableBubble() {
+  Tween::KillTarget(transform);
+  Tween::Scale(this, 0, 0.5f).OnComplete(this, [this] { StopFloating(GO_bubble); });
+}
+
+void Item_Wagon::SetContent(const Ref<PetProfile>& pet) {
+  owner = pet;
+  _SR_wagonRenderer->color = pet->petColor;
+  _SR_wagonPattern->color = pet->petColorPattern;
+  _SR_wagonPattern->SetActive(pet->HasPattern);
+}
+
+void Item_Wagon::TouchingState(bool touched) {
+  Tween::KillTarget(transform);
+  Tween::Scale(this, touched ? 1.2f : 1, 0.1f);
+  SR_Glow->SetActive(touched);
+  if (touched) Play("fx_pop1");
+}
+
+void Item_Draggable_parallax::OnInteractMove(Vec2 point) {
+  PetsDraggable::OnInteractMove(point);
+  Highlight(Target());
+}
+
+void Item_Draggable_parallax::Highlight(const Ref<Item_Wagon>& target) {
+  if (target == _touched) return;
+  if (_touched) _touched->TouchingState(false);
+  _touched = target;
+  if (_touched) _touched->TouchingState(true);
+}
+
+void Item_Draggable_parallax::CheckCollision() {
+  Ref<Item_Wagon> target = Target();
+  Highlight(nullptr);
+  if (target) return DropOn(target);
+  StartRoutine(Return(false, nullptr));
+}
+
+void Item_Draggable_parallax::Mistake(const Ref<Renderer>& picture) {
+  Play("fx_tx_try_again");
+  MiniGame_PetsAnalytics::IncreaseMistakes();
+  StartRoutine(Return(true, picture));
+}
+
+Routine Item_Draggable_parallax::Return(bool shakes, Ref<Renderer> picture) {
+  _state = State::RETURNING;
+  if (shakes) co_await ShakeRed(transform, picture, 0.22f, 50);
+  co_await JumpHome();
+  _state = State::IDLE;
+  ArrivedHome();
+}
+
+void Item_Draggable_parallax::Praise(float delay) {
+  static const std::array<const char*, 4> praise{"fx_tx_nice", "fx_tx_smart", "fx_tx_good_job", "fx_tx_great"};
+  Play(Utils::GetRandomElement(praise), 1, delay);
+}
+
+void Item_Pet_Parallax::WaitAt(const Ref<Transform>& place) {
+  _state = State::Waiting;
+  transform->SetParent(place, false);
+  transform->SetLocalScale(_defScale = kWaitingScale);
+}
+
+void Item_Pet_Parallax::DropOn(const Ref<Item_Wagon>& target) {
+  if (target->owner != figure->profile) return Mistake(nullptr);
+  SitIn(target, true);
+  Praise(1.5f);
+}
+
+void Item_Pet_Parallax::SitIn(const Ref<Item_Wagon>& target, bool anim) {
+  _state = State::SNAPPED;
+  seat = target;
+  seat->Get<Collider>()->SetEnabled(false);  // nobody else fits in
+  Tween::KillTarget(transform);
+  transform->SetParent(seat->TR_petHolder, anim);
+  _defScale = kSeatedScale;
+  if (!anim) {
+    transform->SetLocalScale(_defScale);
+    return ArrivedHome();
+  }
+  seat->IPS_particle->Play();
+  Tween::Scale(this, _defScale, 0.5f);
+  Tween::JumpLocal(this, Vec3(), {.power = 1, .duration = 0.5f}).SetEase(Ease::Linear).OnComplete(this, [this] {
+    Lower();
+    ArrivedHome();
+    Play("fx_cartoonslip");
+    OnSnapped.Raise();
+  });
+}
+
+void Item_Pet_Parallax::OnPointerClick(PointerEvent&) {
+  if ((_state == State::IDLE || _state == State::SNAPPED) && !isEating) figure->PlayHappy(0.5f);
+}
+
+void Item_Parallax::SetContent(const Content& newContent, const Ref<Item_Pet_Parallax>& meantFor) {
+  content = newContent;
+  pet = meantFor;
+  _state = State::Waiting;
+}
+
+void Item_Parallax::Spawn() {
+  Play("fx_page11");
+  transform->SetLocalPosition(Vec3());
+  SetActive(true);
+  ISS_sizer->SetSprite(content.ContentSprite);
+  _defScale = content.type == SlotType::Food ? 0.86f : 1;
+  Tween::Scale(this, _defScale, 0.3f).SetFrom(0.0f).SetEase(Ease::OutBounce);
+  ArrivedHome();
+}
+
+Ref<Item_Wagon> Item_Parallax::Target() const {
+  Ref<Item_Pet_Parallax> below = NearestBelow<Item_Pet_Parallax>();
+  return below ? below->seat : nullptr;
+}
+
+void Item_Parallax::DropOn(const Ref<Item_Wagon>& target) {
+  if (target != pet->seat || !_canTake) {
+    auto sitting = target->GetInChildren<Item_Pet_Parallax>();
+    if (!sitting->isEating) sitting->figure->PlaySad();
+    return Mistake(ISS_sizer->SR_Sprite);
+  }
+  _state = State::SNAPPED;
+  _canTake = false;
+  Play("fx_cartoonslip");
+  target->IPS_particle->Play();
+  target->WB_P_WishBubble->DisableBubble();
+  pet->StartRoutine(content.type == SlotType::Food ? BeEaten() : BeWorn());  // this one hides meanwhile
+  Praise(1);
+}
+
+Routine Item_Parallax::BeWorn() {
+  pet->figure->Wear(content.type, content.contentID);
+  SetActive(false);
+  Lower();
+  co_await Seconds(0.6f);
+  OnSnapped.Raise();
+}
+
+Routine Item_Parallax::BeEaten() {
+  pet->isEating = true;
+  Tween::KillTarget(transform);
+  Tween::Scale(this, _defScale / 5, 0.5f).SetEase(Ease::InSine);
+  co_await Hop(this, pet->figure->Mouth(), 3.4f, 0.5f);
+  SetActive(false);
+  Play("fx_page17", 0.5f);
+  Play("fx_eat1");
+  co_await pet->figure->Perform("Eating");
+  pet->isEating = false;
+  ManagerSounds::StopSound("fx_eat1");
+  OnSnapped.Raise();
+}
+
+}  // namespace lumo::Pets

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "framework/core/analytics/game_parameters.h"
+#include "pets/pets_data.h"
+
+namespace lumo::Pets {
+
+// Measures one visit. Without one in the scene, the static calls do nothing.
+class MiniGame_PetsAnalytics : public Component {
+ public:
+  enum Place { kYard, kBath, kTrain, kPlaces };
+
+  static void SetGameIDAndType(const std::string& gameID, const std::string& gameType);
+  static void TrackYard();
+  static void YardDistinctItemsUsage(SlotType categorySlotType, const std::string& itemID);
+  static void IncrementPhotoTaken();
+  static GameParameterBuilder GetAnalyticsData();
+
+  // A run is one bath or one ride.
+  static void StartRun(Place place);
+  static void IncreaseRound();
+  static void IncreaseMistakes();
+  static void EndRun(bool isDone);
+
+  void OnWake() override;
+  void OnUpdate() override;
+
+ private:
+  struct PetsAdditionalScenesAnalytic {
+    float seconds = 0;
+    int _mistakes = 0, _activeRound = 0;
+  };
+  void LogRun(const std::string& moment, const GameParameterBuilder& more) const;
+
+  static inline Ref<MiniGame_PetsAnalytics> _instance;
+  std::string _gameID, _gameType;
+  std::optional<Place> _tracked;
+  std::array<float, kPlaces> _seconds{};
+  PetsAdditionalScenesAnalytic _run;
+  std::map<SlotType, std::set<std::string>> _used;
+  int _photos_taken = 0, _galleryOpened = 0;
+};
+
+}  // namespace lumo::Pets

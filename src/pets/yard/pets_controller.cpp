@@ -1,0 +1,121 @@
+#include "pets/yard/pets_controller.h"
+
+#include "framework/core/analytics/module_game_analytics.h"
+#include "framework/core/scene_loader.h"
+#include "framework/core/shared_scene_resources.h"
+#include "pets/train/train.h"
+
+namespace lumo::Pets {
+
+REGISTER_TYPE(PetsController)
+REGISTER_TYPE(PetsSceneLoader)
+
+static const std::string kBathScene = "MiniGame_Pets_Tub", kTrainScene = "MiniGame_Pets_Parallax";
+
+void PetsController::StartModuleGameplay(const std::shared_ptr<ModuleStartData>& moduleStartData) {
+  _activeModuleGame = moduleStartData->ModuleGame();
+  FinishLoadingSceneEvent.Raise(_activeModuleGame, _moduleData);
+  ModuleGameAnalytics::GameStart(_activeModuleGame);
+  CallLater(_loadGameDelay, {this, &PetsController::LoadPetsGame});
+}
+
+void PetsController::LoadPetsGame() {
+  auto category = std::ranges::find(_arrayPetsData, _activeModuleGame, &PetsData::dataGames);
+  if (category == _arrayPetsData.end()) {
+    Log::Error("No pet for " + _activeModuleGame->DisplayName());
+    return OnGameExit({});
+  }
+  SharedSceneResources::SetPhysicsRaycasterActive(true);
+  auto yard = FindFirst<MiniGame_Pets_Yard>();
+  _exitButtonInstance = Copy(_exitButtonTemplate, yard->transform);
+  yard->StartGameWithPet(category->PYD_data, _exitButtonInstance);
+  _exitButtonInstance->Show();
+  yard->GameExitEvent.Add(this, &PetsController::OnGameExit);
+  StartGameplayEvent.Raise(_activeModuleGame, _moduleData);
+  MiniGame_PetsAnalytics::SetGameIDAndType(ModuleGameAnalytics::CurrentGameID.value_or(""),
+                                           ModuleGameAnalytics::AgeAndHandPreferences());
+  MiniGame_PetsAnalytics::TrackYard();
+}
+
+void PetsController::OnGameExit(GameParameterBuilder parameterBuilder) {
+  Play("fx_tx_bye_bye");
+  SharedSceneResources::SetPhysicsRaycasterActive(false);
+  if (_exitButtonInstance) _exitButtonInstance->Hide();
+  ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, parameterBuilder);
+  ModuleGameAnalytics::GameExit(parameterBuilder);
+  SceneLoader::UnloadSceneAsync(kBathScene);
+  // The controller goes with its scene, so what follows takes the lobby's listeners along.
+  auto unloaded = std::make_shared<ModuleEndEvent>(std::move(UnloadGameplaySceneEvent));
+  SceneLoader::UnloadSceneAsync(_moduleData->SharedScene(), [unloaded, game = _activeModuleGame, module = _moduleData] {
+    unloaded->Raise(game, module);
+    Assets::FreeUnused();
+  });
+}
+
+void PetsSceneLoader::OnWake() {
+  if (_Instance) return Destroy(Ref<SceneObject>(object));
+  _Instance = this;
+}
+
+// Two fingers may press two buttons in one frame: the first way is taken.
+void PetsSceneLoader::Switch(Routine way) {
+  if (!IsSwitching()) _switch = StartRoutine(std::move(way));
+}
+
+// The cover keeps taps off, but not drags: those are switched off beside it.
+Routine PetsSceneLoader::DoFade(bool cover) {
+  constexpr float seconds = 0.4f;
+  _fadeImage->SetActive(true);
+  ManagerInteractions::SetState(false);
+  Tween::Fade(_fadeImage, cover ? 1 : 0, seconds);
+  co_await Seconds(seconds);
+  if (cover) co_return;
+  _fadeImage->SetActive(false);
+  ManagerInteractions::SetState(true);
+}
+
+Routine PetsSceneLoader::ToBath() {
+  co_await DoFade(true);
+  _yardReference->DeactivateScene();
+  Ref<PetFigure> pet = _yardReference->GetCurrentPet()->figure;
+  if (!_petsTubReference) {
+    co_await Scenes::Load(kBathScene);
+    _petsTubReference = FindFirst<MiniGame_Pets_Tub>(true);
+    _petsTubReference->Init(pet->profile);
+  }
+  _petsTubReference->SetCharacter(pet->dirt->GetIndex(), pet->dirt->GetAlpha());
+  _petsTubReference->ActivateScene();
+  co_await DoFade(false);
+}
+
+Routine PetsSceneLoader::FromBath() {
+  co_await DoFade(true);
+  _petsTubReference->DeactivateScene();
+  _yardReference->ActivateScene(_petsTubReference->GetTubPet()->figure->dirt);
+  co_await DoFade(false);
+  _yardReference->AfterSceneActivation();
+}
+
+Routine PetsSceneLoader::ToTrain() {
+  Play("fx_page11", 0.7f);
+  co_await DoFade(true);
+  Ref<PetProfile> pet = _yardReference->GetCurrentPet()->figure->profile;
+  auto data = std::ranges::find(_petsAssetReferenceList, pet->petType, [](auto& each) { return each->petType; });
+  _yardReference->DeactivateScene();
+  co_await Scenes::Load(kTrainScene);
+  auto train = FindFirst<MiniGamePetsParallax>(true);
+  train->InitData(pet, *data);
+  co_await DoFade(false);
+  train->ActivateScene();
+}
+
+Routine PetsSceneLoader::FromTrain() {
+  co_await DoFade(true);
+  co_await Scenes::Unload(kTrainScene);
+  Assets::FreeUnused();
+  _yardReference->ActivateScene(nullptr);
+  co_await DoFade(false);
+  _yardReference->AfterSceneActivation();
+}
+
+}  // namespace lumo::Pets

@@ -1,0 +1,143 @@
+#include "pets/yard/side_board.h"
+
+namespace lumo::Pets {
+
+REGISTER_TYPE(ScrollableItemHolder)
+REGISTER_TYPE(ElementCategory)
+REGISTER_TYPE(ScrollableBase)
+REGISTER_TYPE(PanelScroller)
+REGISTER_TYPE(ItemSideBoard)
+
+void ItemSideBoard::Init(const Pets_Yard_Scriptable& pet) {
+  SetPosition(Vec2(Camera::Main()->ScreenToWorld(Screen::SafeArea().Max()).x, 0));  // clear of a notch
+  std::vector<PetsContentData> content = pet.PetsYardDataList;
+  _marks.GetDataAboutItems(content, pet.Pet->PetID);
+  for (size_t i = 0; i < EC_categories.size(); ++i) {
+    for (auto& data : content.at(i).PetsYardDataItemsList) AddHolder(EC_categories[i], data);
+    EC_categories[i]->CheckForNewItems();
+    EC_categories[i]->ElementCategoryClickEvent.Add(this, &ItemSideBoard::GetClickedID);
+  }
+  FirstClick();
+}
+
+void ItemSideBoard::AddHolder(const Ref<ElementCategory>& category, const PetsContentDataItem& data) {
+  Ref<ScrollableItemHolder> holder = Copy(_holderTemplate, SB_scrollableBase->transform);
+  holder->SetScrollableContent(data);
+  holder->SetActive(false);
+  category->ScrollableItemHolderList.push_back(holder);
+  holder->AssignedSlotTypeEvent.Add(this, [this](Ref<ScrollableItem> item) { OnAssignedSlot.Raise(item); });
+  holder->CorrectlyDraggedEvent.Add(this, [this, category](Ref<ScrollableItem> item) {
+    category->CheckForNewItems();
+    _marks.MarkItemUsed(item->data.ItemDataID);
+  });
+  holder->item->OnFinishedDrag.Add(this, [this](bool ended) {
+    _isDragging = !ended;
+    DragEndedEvent.Raise(ended);
+  });
+}
+
+void ItemSideBoard::GetClickedID(std::string ID) {
+  if (_isLocked || _isDragging || ID == _openID) return;
+  Play("fx_page16", 0.5f);
+  Open(ID);
+  FistTapEvent.Raise(ID);
+}
+
+void ItemSideBoard::Open(const std::string& ID) {
+  _openID = ID;
+  for (auto& category : EC_categories) {
+    category->SetState(category->CategoryID == ID);
+    if (category->CategoryID == ID) SB_scrollableBase->SetItems(category->ScrollableItemHolderList);
+  }
+}
+
+void ItemSideBoard::SetLocked(bool locked) {
+  _isLocked = locked;
+  SB_scrollableBase->_canScroll = !locked;
+  for (auto& category : EC_categories) category->SetStateContent(locked);
+}
+
+void ElementCategory::SetState(bool open) { _buttonActiveGO->SetActive(open); }
+
+void ElementCategory::SetStateContent(bool locked) {
+  _buttonSpriteRenderer->color = locked ? kLockedTint : Color::White;
+  for (auto& holder : ScrollableItemHolderList) holder->item->SetState(!locked);
+}
+
+void ElementCategory::CheckForNewItems() {
+  _newLabel->SetActive(std::ranges::any_of(ScrollableItemHolderList, [](auto& each) { return each->HasNewItem(); }));
+}
+
+void ElementCategory::OnPointerClick(PointerEvent&) { ElementCategoryClickEvent.Raise(CategoryID); }
+
+Ref<ScrollableItemHolder> ScrollableBase::InView(int row) const {
+  int index = Utils::Mod(_currentIndxFirst + row, static_cast<int>(ScrollableItemHolderList.size()));
+  return ScrollableItemHolderList[static_cast<size_t>(index)];
+}
+
+void ScrollableBase::SetItems(const std::vector<Ref<ScrollableItemHolder>>& content) {
+  for (auto& holder : ScrollableItemHolderList) holder->SetActive(false);
+  ScrollableItemHolderList = content;
+  _currentIndxFirst = 0;
+  for (int row = 0; row < kInView; ++row) InView(row)->PopIn(HeightOf(row));
+}
+
+void ScrollableBase::Scroll(int up) {
+  if (!_canScroll || Tween::IsTweening(transform)) return;
+  Play("fx_page17");
+  InView(up > 0 ? 0 : kInView - 1)->SetActive(false);
+  _currentIndxFirst += up;
+  for (int row = 0; row < kInView; ++row) InView(row)->transform->SetLocalPosition(Vec2(0, HeightOf(row)));
+  int entering = up > 0 ? kInView - 1 : 0;
+  InView(entering)->PopIn(HeightOf(entering));
+  Tween::MoveLocalY(this, 0, 0.1f).SetFrom(-ChangePosBy * static_cast<float>(up));
+}
+
+void ScrollableItemHolder::SetScrollableContent(const PetsContentDataItem& data) {
+  float scale = data.defaultScale - (IsNarrowScreen() ? 0.3f : 0);
+  item->SetContent(data, scale);
+  _holderSpriteSizer->SetSprite(data.sprite);
+  _holderSpriteSizer->transform->SetLocalScale(scale);
+  _newLabel->SetActive(data._isNew && !data._isUsed);
+  item->CorrectlyDraggedEvent.Add(this, &ScrollableItemHolder::OnCorrectlyDragged);
+  item->ReturnEvent.Add(this, [this] { _clothesOffBUttonGO->SetActive(false); });
+}
+
+void ScrollableItemHolder::PopIn(float y) {
+  transform->SetLocalPosition(Vec2(0, y));
+  SetActive(true);
+  Tween::KillTarget(transform);
+  Tween::Scale(this, 1, 0.2f).SetFrom(0.0f);
+}
+
+void ScrollableItemHolder::OnCorrectlyDragged() {
+  _clothesOffBUttonGO->SetActive(item->IsWorn());
+  if (!HasNewItem()) return;
+  _newLabel->SetActive(false);
+  CorrectlyDraggedEvent.Raise(item);
+}
+
+void ScrollableItemHolder::OnPointerClick(PointerEvent&) {
+  if (_clothesOffBUttonGO->IsActive()) AssignedSlotTypeEvent.Raise(item);
+}
+
+void PanelScroller::Init() {
+  InteractableBase::Init();
+  LetGoWhenTouchesStop(this);
+}
+
+void PanelScroller::OnInteractBegin(Vec2 point) {
+  InteractableBase::OnInteractBegin(point);
+  delayhelper = 0;
+  nsc->Scroll(ScrollSpeed);
+}
+
+void PanelScroller::OnInteractStatic(Vec2 point) {
+  InteractableBase::OnInteractStatic(point);
+  delayhelper += Time::Delta();
+  if (delayhelper <= delay) return;
+  delayhelper = 0;
+  nsc->Scroll(ScrollSpeed);
+}
+
+}  // namespace lumo::Pets

@@ -1,0 +1,163 @@
+#include "pets/yard/yard.h"
+
+#include "pets/yard/pets_controller.h"
+
+namespace lumo::Pets {
+
+REGISTER_TYPE(MiniGame_Pets_Yard)
+
+void MiniGame_Pets_Yard::StartGameWithPet(const Ref<Pets_Yard_Scriptable>& pet,
+                                          const Ref<AbstractExitButton>& exitButton) {
+  _exitButton = exitButton;
+  _exitButton->AddListener({this, &MiniGame_Pets_Yard::OnGameExit});
+  _itemPet->Init(pet->Pet);
+  _itemBowlFood->SetFrontSprite(pet->PetBowlSprite);
+  for (auto& bowl : {_itemBowlFood, _itemBowlWater}) {
+    bowl->Init(_itemPet->transform);
+    bowl->FoodHelperBowlNew.Add(&*_petsAnimationsYard, &Pets_Animations_Yard::FoodAnimation);
+  }
+  _petsWishBubble->Init(pet->PetsYardDataList);
+  _itemSideBoard->SetActive(true);
+  _itemSideBoard->Init(*pet);
+  WirePet();
+  WireWishBubble();
+  WireSideBoard();
+  EnableWays(true);
+  SpawnBowls(true, true);
+  StartSounds();
+  _itemPet->SayActions(pet->Pet->actions->IntroductionFx, "", "");
+  _childHelper->OnSingleHelpComplete.Add(this, &MiniGame_Pets_Yard::TapComplete);
+  _childHelper->CallBackHelpNeeded.Add(this, &MiniGame_Pets_Yard::ShowTutorials);
+  _childHelper->Playing();
+}
+
+void MiniGame_Pets_Yard::WirePet() {
+  WishBubble* bubble = &*_petsWishBubble;
+  _petsAnimationsYard->AnimationStateAction.Add(this, &MiniGame_Pets_Yard::OnAnimationState);
+  _itemPet->FoodHelperNew.Add(&*_petsAnimationsYard, &Pets_Animations_Yard::FoodAnimation);
+  _itemPet->ToyHelperNew.Add(&*_petsAnimationsYard, &Pets_Animations_Yard::ToyAnimation);
+  _itemPet->figure->dirt->OnDirtyAction = {bubble, &WishBubble::SetupBath};
+  _itemPet->OnSleep.Add(bubble, &WishBubble::SetDoingAnim);
+  _itemPet->OnClothesWearing.Add(bubble, &WishBubble::OnClotherAssignedHelper);
+  _itemPet->clothesAssigned.Add(bubble, [bubble] { bubble->ResetSingleTimer(WishBubble::kClothes); });
+}
+
+void MiniGame_Pets_Yard::WireWishBubble() {
+  WishBubble& bubble = *_petsWishBubble;
+  bubble.WishBubbleAppearedAction.Add(
+      this, [this](std::string ID, std::string correctID) { _itemPet->SayActions("", ID, correctID); });
+  bubble.WishBubbleStateAction.Add(&*_itemPet, &ItemPet::WishBubbleState);
+  bubble.BathBubbleAppearedAction.Add(&*_itemButtonShower, &ItemButton::ScaleButton);
+  bubble.PetSadAction.Add(this, [this](std::string ID) {
+    _itemPet->BubbleAction(ID);
+    if (ID == "bath") _itemButtonShower->ScaleButton();
+  });
+  auto outcome = [this](bool satisfied) {
+    _outcome.Stop();
+    if (IsActiveAndEnabled()) _outcome = StartRoutine(ShowWishOutcome(satisfied));
+  };
+  bubble.WishBubbleHideAction.Add(this, [outcome] { outcome(true); });
+  bubble.IncorrectAssignedAction.Add(this, [outcome] { outcome(false); });
+}
+
+void MiniGame_Pets_Yard::WireSideBoard() {
+  _itemSideBoard->OnAssignedSlot.Add(&*_itemPet, &ItemPet::RemoveClothes);
+  _itemSideBoard->FistTapEvent.Add(this, [this](std::string category) {
+    SpawnBowls(category == "Food", true);
+    if (!_knowsTheTabs) TapComplete();
+  });
+  _itemSideBoard->DragEndedEvent.Add(this, [this](bool ended) {
+    EnableWays(ended && _isAnimationDone);
+    if (ended) return;
+    _itemPet->WakeUp();
+    _childHelper->Kill();
+  });
+}
+
+void MiniGame_Pets_Yard::StartSounds() {
+  ManagerSounds::PlayBackground("fx_music_pets2");
+  CallRepeating(20, 30, [] { PlayAmbientSound(); });
+}
+
+void MiniGame_Pets_Yard::SpawnBowls(bool spawn, bool anim) {
+  _itemBowlFood->Spawn(spawn, anim);
+  _itemBowlWater->Spawn(spawn, anim);
+}
+
+Routine MiniGame_Pets_Yard::ShowWishOutcome(bool satisfied) {
+  while (!_isAnimationDone) co_await NextFrame();
+  if (!satisfied) co_return _itemPet->figure->PlaySad();
+  _itemPet->PlayHappy(0.5f);
+  co_await Seconds(3);
+  if (_petsWishBubble->GetBathBubble()) _petsWishBubble->SetupBath(true);
+}
+
+void MiniGame_Pets_Yard::OnAnimationState(bool state) {
+  _isAnimationDone = state;
+  _itemSideBoard->SetLocked(!state);
+  EnableWays(state);
+}
+
+void MiniGame_Pets_Yard::EnableWays(bool enabled) {
+  _itemButtonShower->SetState(enabled);
+  _itemButtonParallax->SetState(enabled);
+}
+
+// First the hand shows that there are tabs, then that things are dragged to the pet.
+void MiniGame_Pets_Yard::ShowTutorials() {
+  if (!_knowsTheTabs) return _childHelper->Activate(Ref<Transform>(_itemSideBoard->EC_categories.at(1)->transform));
+  _childHelper->Activate(_itemSideBoard->SB_scrollableBase->GetActiveContent()->Position(), _itemPet->Position());
+}
+
+void MiniGame_Pets_Yard::TapComplete() {
+  _knowsTheTabs = true;
+  _childHelper->Playing();
+}
+
+void MiniGame_Pets_Yard::OnTubSceneButtonClick() {
+  if (!_itemButtonShower->button->buttonEnabled) return;
+  _itemButtonShower->Kill();
+  Play("fx_page11", 0.7f);
+  PetsSceneLoader::LoadTubScene();
+}
+
+void MiniGame_Pets_Yard::Trigger_buttonClick_LoadParallax() {
+  if (_itemButtonParallax->button->buttonEnabled) PetsSceneLoader::LoadParallaxScene();
+}
+
+void MiniGame_Pets_Yard::DeactivateScene() {
+  _petsWishBubble->SetSceneChanged(true);
+  _itemPet->CancelCalls();
+  CancelCalls();
+  ManagerSounds::StopAllSounds();
+  _exitButton->Hide();
+  SetActive(false);
+}
+
+void MiniGame_Pets_Yard::ActivateScene(const Ref<ManagerDirt>& dirtFromBath) {
+  MiniGame_PetsAnalytics::TrackYard();
+  ManagerSounds::StopAllSounds();
+  StartSounds();
+  SetActive(true);
+  SpawnBowls(true, false);
+  _itemPet->InvokeHelper();
+  _itemPet->WakeUp();
+  if (dirtFromBath) _itemPet->figure->dirt->SetDirtNewScene(dirtFromBath->GetIndex(), dirtFromBath->GetAlpha());
+  _itemSideBoard->FirstClick();
+}
+
+void MiniGame_Pets_Yard::AfterSceneActivation() {
+  _petsWishBubble->ResetTimers();
+  _petsWishBubble->SetSceneChanged(false);
+  _exitButton->Show();
+}
+
+void MiniGame_Pets_Yard::OnGameExit() {
+  _exitButton->RemoveListener({this, &MiniGame_Pets_Yard::OnGameExit});
+  CancelCalls();
+  ManagerSounds::StopAllSounds();
+  Play("fx_page16");
+  GameExitEvent.Raise(MiniGame_PetsAnalytics::GetAnalyticsData());
+}
+
+}  // namespace lumo::Pets

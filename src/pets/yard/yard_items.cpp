@@ -1,0 +1,100 @@
+#include "pets/yard/yard_items.h"
+
+#include "pets/yard/pet.h"
+#include "pets/yard/pets_analytics.h"
+
+namespace lumo::Pets {
+
+REGISTER_TYPE(ScrollableItem)
+REGISTER_TYPE(ItemBowl)
+REGISTER_TYPE(ItemButton)
+
+void ScrollableItem::SetContent(const PetsContentDataItem& content, float scale) {
+  data = content;
+  ISS->SetSprite(data.sprite);
+  transform->SetLocalScale(_defScale = scale);
+  _heldScale = 1.2f;
+}
+
+void ScrollableItem::SetState(bool canDrag) {
+  _canDrag = canDrag;
+  ISS->SetColor(canDrag || _state == State::SNAPPED ? Color::White : kLockedTint);
+}
+
+bool ScrollableItem::CanPickUp() const {
+  return _state == State::IDLE && _canDrag && !Tween::IsTweening(transform->Parent());  // the holder still pops in
+}
+
+void ScrollableItem::PickedUp() { MiniGame_PetsAnalytics::YardDistinctItemsUsage(data.slotType, data.ItemDataID); }
+
+void ScrollableItem::CheckCollision() {
+  auto bowls = Below<ItemBowl>();
+  auto pets = Below<ItemPet>();
+  bool isWanted = bowls.empty() ? !pets.empty() : data.slotType == SlotType::Food;
+  if (!isWanted) return Return(false);
+  _state = State::SNAPPED;
+  if (!bowls.empty()) return bowls[0]->FoodHelperBowlNew.Raise(this);
+  pets[0]->Take(this);
+  CorrectlyDraggedEvent.Raise();
+}
+
+void ScrollableItem::Return(bool anim) {
+  Tween::KillTarget(transform);
+  transform->SetLocalPosition(Vec3());
+  transform->SetAngle(0);
+  transform->SetLocalScale(anim ? 0 : _defScale);
+  SetActive(true);
+  Lower();
+  ReturnEvent.Raise();
+  _state = anim ? State::RETURNING : State::IDLE;
+  if (anim) Tween::Scale(this, _defScale, 0.1f).OnComplete(this, [this] { _state = State::IDLE; });
+}
+
+void ItemBowl::Init(const Ref<Transform>& pet) {
+  _defScale = IsNarrowScreen() ? 0.7f : 1;
+  SetPosition(pet->ToWorld(besidePet));
+  SetActive(false);
+}
+
+void ItemBowl::Spawn(bool spawn, bool anim) {
+  Tween::KillTarget(transform);
+  bool wasShown = object->IsActive();
+  SetActive(spawn);
+  if (spawn) {
+    transform->SetLocalScale(anim ? 0 : _defScale);
+    if (!anim) return;
+    PlayAt(IPS_stars, Position());
+    Tween::Scale(this, _defScale, 0.2f);
+  } else if (wasShown) {
+    PE_smoke->SetPosition(Position());
+    PE_smoke->Play();
+    Play("fx_smoke1", 0.4f);
+  }
+}
+
+void ItemBowl::FillLiquid(const std::string& name, float scale, float time) {
+  Color color = name == "milk" ? Color::White : Color{0, 1, 1, 1};
+  SR_liquidRenderer->color = color;
+  IPS_particle->SetColor(color);
+  IPS_particleFill->SetColor(color);
+  Play("fx_pourwater", 0.7f);
+  Tween::ScaleY(SR_liquidRenderer, scale, time).SetFrom(0.0f);
+  IPS_particleFill->Play();
+}
+
+void ItemBowl::DrainLiquid(float time) {
+  IPS_particle->Play();
+  Tween::ScaleY(SR_liquidRenderer, 0, time).SetEase(Ease::InQuad).OnComplete(this, [this] { IPS_particle->Hide(); });
+}
+
+void ItemButton::ScaleButton() {
+  _pulse.Kill();
+  _pulse = Tween::Scale(this, 1.1f, 0.5f).SetFrom(1.0f).SetEase(Ease::Linear).SetLoops(4, LoopType::Yoyo);
+}
+
+void ItemButton::Kill() {
+  _pulse.Kill();
+  _pulse = Tween::Scale(this, 1, 0.5f);
+}
+
+}  // namespace lumo::Pets

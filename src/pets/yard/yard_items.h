@@ -1,0 +1,65 @@
+#pragma once
+
+#include "framework/ui/buttons/button_scale.h"
+#include "pets/pets_data.h"
+#include "pets/pets_pieces.h"
+#include "toolkit/effects/effects.h"
+#include "toolkit/layout/item_sprite_sizer.h"
+
+namespace lumo::Pets {
+
+// A food, a toy or something to wear, dragged from its holder to the pet; food to a bowl as well.
+class ScrollableItem : public PetsDraggable {
+  FIELDS(PetsDraggable, ISS)
+  Ref<ItemSpriteSizer> ISS;
+  PetsContentDataItem data;
+  Event<> ReturnEvent;            // it is back in its holder
+  Event<> CorrectlyDraggedEvent;  // it was dropped on the pet
+
+  void SetContent(const PetsContentDataItem& content, float scale);
+  void SetState(bool canDrag);
+  void Return(bool anim);
+  float initScale() const { return _defScale; }
+  bool IsWorn() const { return data.slotType != SlotType::Food && data.slotType != SlotType::Toys; }
+
+ private:
+  bool CanPickUp() const override;
+  void PickedUp() override;
+  void CheckCollision() override;
+
+  bool _canDrag = true;
+};
+
+class ItemBowl : public Component {
+  FIELDS(Component, TR_BowlCenter, SR_liquidRenderer, SR_FrontRenderer, IPS_particle, IPS_particleFill, PE_smoke,
+         IPS_stars, besidePet)
+  Ref<Transform> TR_BowlCenter;  // where things land
+  Event<Ref<ScrollableItem>> FoodHelperBowlNew;
+
+  void Init(const Ref<Transform>& pet);
+  void SetFrontSprite(const Ref<Sprite>& sprite) { SR_FrontRenderer->sprite = sprite; }
+  void Spawn(bool spawn, bool anim);
+  void FillLiquid(const std::string& name, float scale, float time);
+  void DrainLiquid(float time);
+
+ private:
+  Ref<SpriteRenderer> SR_liquidRenderer, SR_FrontRenderer;
+  Ref<ItemParticleSystem> IPS_particle, IPS_particleFill, IPS_stars;
+  Ref<ParticleElement> PE_smoke;
+  Vec3 besidePet;  // in the pet's measures: its clips walk there
+  float _defScale = 1;
+};
+
+// The bath's or the train's button.
+class ItemButton : public Component {
+  FIELDS(Component, button)
+  Ref<ButtonScale> button;
+  void ScaleButton();  // a pulse
+  void SetState(bool state) { button->buttonEnabled = state; }
+  void Kill();
+
+ private:
+  Tween _pulse;
+};
+
+}  // namespace lumo::Pets

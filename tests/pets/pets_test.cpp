@@ -1,0 +1,267 @@
+#include <gmock/gmock.h>
+
+#include "account/gallery/gallery_files.h"
+#include "account/gallery/gallery_popup.h"
+#include "bench/visit.h"
+#include "engine/player/census.h"
+#include "pets/train/train.h"
+#include "pets/yard/pets_controller.h"
+#include "play/child.h"
+
+namespace lumo::Pets {
+
+static Ref<MiniGame_Pets_Yard> Yard() { return FindFirst<MiniGame_Pets_Yard>(); }
+static Ref<PetFigure> Figure() { return Yard()->GetCurrentPet()->figure; }
+static bool IsInYard() { return Yard() && !PetsSceneLoader::IsSwitching() && Yard()->IsFree(); }
+static size_t Photos() { return Files::List(GalleryFiles::ImagePath()).size(); }
+
+static void Press(Child& child, const char* name) {
+  child.Tap(FindObject(name));
+  child.Idle(0.4f);
+}
+
+static void BackToYard(Child& child) {
+  for (int tries = 0; tries < 30 && !child.IdleUntil(IsInYard, 1); ++tries)
+    if (Ref<SceneObject> back = FindObject("Back")) child.Tap(back->GetInChildren<ButtonScale>());
+}
+
+static Ref<ScrollableItem> Fetch(Child& child, const std::string& id) {
+  for (auto& tab : FindAll<ElementCategory>()) {
+    for (auto& holder : tab->ScrollableItemHolderList) {
+      if (holder->item->data.ItemDataID != id) continue;
+      child.Tap(tab);
+      child.Idle(0.4f);
+      for (int i = 0; i < 20 && !holder->object->IsActive(); ++i) Press(child, "Up");
+      return holder->item;
+    }
+  }
+  throw std::runtime_error("the board has no " + id);
+}
+
+static void Give(Child& child, const std::string& id, float showAfter = 0) {
+  Ref<ScrollableItem> item = Fetch(child, id);
+  child.Drag(item, Yard()->GetCurrentPet(), 0.1f);
+  if (showAfter > 0) {
+    child.Idle(showAfter);
+    child.Show();
+  }
+  EXPECT_TRUE(child.IdleUntil(IsInYard)) << id;
+}
+
+static void FollowTheHandHome(Child& child, const std::set<int>& shownMoves) {
+  child.Idle(1);
+  for (int moves = 0; !child.IdleUntil(IsInYard, 0.2f);) {
+    Ref<ChildHelper> hand = FindFirst<ChildHelper>();
+    auto hint = hand && !Yard() ? hand->ShownHint() : std::nullopt;
+    if (!hint) continue;
+    bool isShown = shownMoves.contains(moves++), isBath = FindFirst<MiniGame_Pets_Tub>() != nullptr;
+    if (isShown && !isBath) child.Show();
+    hint->from == hint->to ? child.Tap(Vec2(hint->from)) : child.Drag(Vec2(hint->from), Vec2(hint->to), 0.1f);
+    child.Idle(2);
+    if (isShown && isBath) child.Show();
+  }
+}
+
+static void DoEverythingOnce(Child& child) {
+  BackToYard(child);
+  Give(child, "cheese", 2.6f);
+  Give(child, "hero");
+  Give(child, "pets_hat_crown");
+  Give(child, "pets_glasses_heart");
+  Give(child, "bone", 2.2f);
+  EXPECT_GT(Figure()->dirt->GetIndex(), 0);
+
+  child.Idle(4);  // a photo of the wild child's may still be flying
+  size_t photos = Photos();
+  Press(child, "TakePhoto");
+  child.Idle(0.3f);
+  child.Show();
+  EXPECT_EQ(Photos(), std::min<size_t>(photos + 1, 12));
+  child.Idle(3);
+
+  Press(child, "ToBath");
+  FollowTheHandHome(child, {1, 3});
+  EXPECT_TRUE(child.Heard("fx_tx_pets_so_clean"));
+  EXPECT_EQ(Figure()->dirt->GetIndex(), 0);
+
+  Press(child, "ToTrain");
+  FollowTheHandHome(child, {0, 6, 13});
+  EXPECT_TRUE(child.Heard("fx_children_cheer"));
+}
+
+HOW_TO_PLAY(PetsController, {.needsDrawing = true, .play = DoEverythingOnce, .waysOut = [] {
+                               return std::vector{FindObject("ToGallery")};
+                             }})
+
+static void Visit(Child& child, const std::string& tile) {
+  child.drawsEveryFrame = false;
+  for (auto& game : GamesOfCatalogue()) {
+    if (game.Name() != tile) continue;
+    KeepOnlyModule(game.module);
+    ASSERT_TRUE(IsInGridLobby() || OpenGridLobby(child));
+    child.errors.clear();
+    ASSERT_TRUE(OpenFromLobby(child, game));
+  }
+  child.Idle(1);
+}
+
+static void Leave(Child& child) {
+  for (int tries = 0; tries < 20 && !child.IdleUntil(IsInGridLobby, 0.5f); ++tries) TakeWayOut(child);
+  ASSERT_TRUE(IsInGridLobby());
+  child.Idle(1);
+}
+
+class PetsYard : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Pets, PetsYard, testing::Values("PetCat", "PetDog"));
+
+TEST_P(PetsYard, TakesEveryItemAndIsFreeAgain) {
+  Child child;
+  Visit(child, GetParam());
+  std::set<std::string> clips;
+  Figure()->puppet->onClip.Add([&](std::string clip) { clips.insert(clip); });
+  for (auto& item : FindAll<ScrollableItem>(true)) {
+    const std::string id = item->data.ItemDataID;
+    child.sounds.clear();
+    Give(child, id);
+    child.Idle(0.3f);
+    EXPECT_EQ(item->object->IsActive(), !item->IsWorn()) << id;
+    if (!item->IsWorn()) {
+      EXPECT_THAT(child.sounds, testing::Contains(testing::AnyOf("fx_tinyjump", "fx_page17", "fx_drink1"))) << id;
+    }
+    Ref<Puppet> puppet = Figure()->puppet;
+    EXPECT_EQ(puppet->skin == id || puppet->Shown("Hats") == id || puppet->Shown("Glasses") == id, item->IsWorn())
+        << id;
+    EXPECT_EQ(puppet->Shown("ball"), "") << id;
+  }
+  EXPECT_THAT(clips, testing::IsSupersetOf({"toFood", "toWater", "bat", "chase", "catch", "fetch", "dance"}));
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+TEST(Pets, EachKindOfWishComesOnceAndEndsOnlyWithItsItem) {
+  Child child;
+  Visit(child, "PetCat");
+  auto bubble = FindFirst<WishBubble>();
+  std::set<std::string> kinds;
+  for (int i = 0; i < 4; ++i) {
+    bubble->Trigger_OnCLick();
+    ASSERT_TRUE(child.IdleUntil([&] { return !bubble->ActiveBubbleID().empty(); }));
+    std::string wish = bubble->ActiveBubbleID();
+    Give(child, wish == "cheese" ? "shrimp" : "cheese");
+    EXPECT_EQ(bubble->ActiveBubbleID(), wish);
+    Give(child, wish);
+    EXPECT_EQ(bubble->ActiveBubbleID(), "");
+    Ref<ScrollableItem> item = Fetch(child, wish);
+    bool isDrink = wish == "water" || wish == "milk";
+    kinds.insert(item->IsWorn() ? "worn" : isDrink ? "drink" : std::string(EnumName(item->data.slotType)));
+    child.Idle(1);
+  }
+  EXPECT_THAT(kinds, testing::SizeIs(4));
+}
+
+TEST(Pets, ADirtyPetWishesForTheBathWhichRefusesToolsOutOfTurn) {
+  Child child;
+  Visit(child, "PetDog");
+  auto bubble = FindFirst<WishBubble>();
+  bubble->SetSceneChanged(true);  // no other wishes
+  for (const char* toy : {"ball", "bone", "tennis"}) Give(child, toy);
+  EXPECT_EQ(bubble->ActiveBubbleID(), "bath");
+  Press(child, "ToBath");
+  child.Idle(1);
+  child.Drag(FindObject("Towel"), FindObject("Chest"));
+  EXPECT_TRUE(child.Heard("fx_wrong7"));
+  BackToYard(child);
+  EXPECT_EQ(Figure()->dirt->GetIndex(), 3);
+  Press(child, "ToBath");
+  FollowTheHandHome(child, {});
+  EXPECT_EQ(bubble->ActiveBubbleID(), "");
+  for (auto& mud : Figure()->dirt->ID_arrayDirt) EXPECT_EQ(mud->Alpha(), 0);
+}
+
+TEST(Pets, ALonelyPetSleepsUntilItIsTapped) {
+  Child child;
+  Visit(child, "PetCat");
+  FindFirst<WishBubble>()->SetSceneChanged(true);
+  child.Idle(20);
+  EXPECT_EQ(Figure()->puppet->ClipName(), "sleep");
+  child.Tap(Yard()->GetCurrentPet());
+  EXPECT_EQ(Figure()->puppet->ClipName(), "wake");
+}
+
+TEST(Pets, ManyTripsLeaveNothingBehind) {
+  Child child;
+  Visit(child, "PetCat");
+  std::vector<std::pair<size_t, size_t>> counts;
+  for (int trip = 0; trip < 6; ++trip) {
+    for (const char* way : {"ToBath", "ToTrain"}) {
+      Press(child, way);
+      child.Idle(3);
+      ASSERT_FALSE(Yard());
+      BackToYard(child);
+    }
+    counts.emplace_back(FindAll<Transform>(true).size(), LoadedAssets().size());
+  }
+  EXPECT_EQ(counts.back().first, counts[1].first);
+  EXPECT_LE(counts.back().second, counts[1].second + 4);  // sounds that came by chance
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+TEST(Pets, IsLeftInAReactionAndInAFade) {
+  Child child;
+  Visit(child, "PetDog");
+  child.Drag(Fetch(child, "water"), Yard()->GetCurrentPet());
+  child.Idle(1.5f);
+  ASSERT_FALSE(Yard()->IsFree());
+  Leave(child);
+  Visit(child, "PetDog");
+  child.Tap(FindObject("ToTrain"));
+  ASSERT_TRUE(PetsSceneLoader::IsSwitching());
+  FindFirst<AbstractExitButton>()->GetInChildren<ButtonScale>()->onClick.Raise();  // no finger gets past the cover
+  Leave(child);
+  EXPECT_FALSE(FindFirst<PetFigure>(true));
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+class PetsStoredMarks : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Pets, PetsStoredMarks, testing::Values("", "[{\"ElementCat", "{\"a\": 1}", "[7, null]"));
+
+TEST_P(PetsStoredMarks, AUsedItemIsNoLongerNewAtTheNextVisit) {
+  Child child;
+  Preferences::SetString("PetsNewContentGinger", GetParam());
+  auto isNew = [&](const char* id) { return Fetch(child, id)->GetInParents<ScrollableItemHolder>()->HasNewItem(); };
+  Visit(child, "PetCat");
+  EXPECT_TRUE(isNew("hero"));
+  Give(child, "hero");
+  Leave(child);
+  EXPECT_THAT(Preferences::GetString("PetsNewContentGinger"),
+              testing::HasSubstr(R"({"ElementCategoryID":"hero","HasNewItem":true,"IsUsedItem":true})"));
+  Visit(child, "PetCat");
+  EXPECT_FALSE(isNew("hero"));
+  EXPECT_TRUE(isNew("pets_hat_crown"));
+}
+
+TEST(Pets, APhotoThatCannotBeWrittenDoesNotFlyAndIsNotCounted) {
+  AppOptions options = Player::Quiet();
+  options.draws = true;
+  Child child(options);
+  Visit(child, "PetDog");
+  auto counted = [] {
+    return static_cast<LongParameter&>(*MiniGame_PetsAnalytics::GetAnalyticsData().GetParameters().at(0)).Value;
+  };
+  Files::Write("artboard_gallery", "a file in the folder's place");
+  Press(child, "TakePhoto");
+  EXPECT_FALSE(FindObject("Print"));
+  EXPECT_EQ(counted(), 0);
+  Files::Delete("artboard_gallery");
+  Press(child, "TakePhoto");
+  EXPECT_TRUE(FindObject("Print"));
+  EXPECT_EQ(counted(), 1);
+  EXPECT_THAT(Files::List(GalleryFiles::ImagePath()), testing::ElementsAre(testing::StartsWith("Dog_")));
+  child.Idle(4);
+  Press(child, "ToGallery");
+  child.Idle(1);
+  child.Tap(FindFirst<GalleryElement>());
+  child.Idle(1);
+  EXPECT_EQ(FindObject("Placeholder")->Get<Label>()->text, "Name of the dog");
+}
+
+}  // namespace lumo::Pets
