@@ -46,8 +46,9 @@ PaintingSpeed MeasurePainting() {
   PaintingSpeed speed{.atFirst = FramesASecondOfScribbling(player)};
   for (int stroke = 0; stroke < 1000; ++stroke) {
     const Vec2 from = Vec2{0, 1.3f} + Random::InsideUnitCircle() * Vec2{10, 5.5f};
-    player.drawsEveryFrame = stroke % 10 == 0;  // or the driver would pile up their work
-    player.Drag(from, from + Random::InsideUnitCircle() * 2, 0.03f);
+    player.Press(from);
+    player.MoveTo(from + Random::InsideUnitCircle());
+    player.Release();
   }
   speed.afterThousandStrokes = FramesASecondOfScribbling(player);
   return speed;

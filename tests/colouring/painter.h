@@ -52,9 +52,10 @@ inline Pixels Look(Child& child) {
 }
 
 inline int Differences(const Pixels& a, const Pixels& b) {
+  auto isSame = [](int one, int other) { return std::abs(one - other) <= 3; };  // but for rounding
   int count = 0;
   for (int y = 0; y < a.height; ++y)
-    for (int x = 0; x < a.width; ++x) count += !std::equal(a.At(x, y), a.At(x, y) + 3, b.At(x, y));
+    for (int x = 0; x < a.width; ++x) count += !std::equal(a.At(x, y), a.At(x, y) + 3, b.At(x, y), isSame);
   return count;
 }
 

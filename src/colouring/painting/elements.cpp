@@ -10,6 +10,9 @@ REGISTER_TYPE(ItemMultiLayer)
 REGISTER_TYPE(ItemArtboard)
 REGISTER_TYPE(ArtboarGenerator)
 
+constexpr int kGalleryOnlyLayer = 9;
+constexpr Rect kEverywhere{-100, -100, 200, 200};
+
 void ItemColoringBase::CreateTextures(int width, int height) {
   currentTexture = RenderTexture::Create(this, width, height);
   baseTexture = RenderTexture::Create(this, width, height);
@@ -20,6 +23,12 @@ void ItemColoringBase::CreateTextures(int width, int height) {
 void ItemColoringBase::ClearTextures() {
   currentTexture->Fill(Ground());
   baseTexture->Fill(Ground());
+  MarkChanged(kEverywhere);
+}
+
+void ItemColoringBase::CopyLastToActiveTexture() {
+  currentTexture->CopyFrom(baseTexture);
+  MarkChanged(kEverywhere);
 }
 
 const Layer* ItemColoringBase::OverlapPoint(Vec2 point) const {
@@ -37,11 +46,13 @@ RenderData ItemColoringBase::GetRenderData(const Layer& layer) {
 }
 
 // Inside the call, so the stroke shows in the frame of the touch.
-void ItemColoringBase::Render(const Stamps& stamps, const RenderData& region, const Ref<RenderTexture>& target) const {
+void ItemColoringBase::Render(const Stamps& stamps, const RenderData& region, const Ref<RenderTexture>& target) {
   if (stamps.batches.empty()) return;
   CommandList commands;
   commands.SetViewport(region.renderPositionInRenderTexture);
   for (const StampBatch& batch : stamps.batches) {
+    for (const Affine& pose : batch.poses)
+      if (target == currentTexture) MarkChanged(BoundsOf(pose, {-1, -1, 2, 2}));
     if (batch.pattern) batch.material->textures["_PattTex"] = batch.pattern->texture;
     commands.DrawStamps(_brushMesh, batch.poses, batch.material, batch.colors,
                         batch.shape ? batch.shape->texture : nullptr);
@@ -67,6 +78,46 @@ void ItemMultiLayer::Init(const LayeredPicture& picture) {
     region->material = elementMaterial;
     arrayLayers.push_back({region, region->Get<Collider>()});
   }
+  _parts = GetAllInChildren<Renderer>();
+  Rect bounds = _parts.front()->WorldBounds();
+  for (const auto& part : _parts) {
+    part->object->layer = kGalleryOnlyLayer;
+    bounds = bounds.Union(part->WorldBounds());
+  }
+  CreateCopy(bounds);
+  OnLateUpdate();
+}
+
+// Its pixels lie on those of the screen.
+void ItemMultiLayer::CreateCopy(const Rect& bounds) {
+  const Camera& camera = *Camera::Main();
+  const float pixelsPerUnit = camera.PixelSize().y / camera.View().height;
+  const Vec2 corner = camera.WorldToScreen(bounds.Min()), size = bounds.Size() * pixelsPerUnit;
+  const Ref<RenderTexture> texture =
+      RenderTexture::Create(this, static_cast<int>(size.x) + 2, static_cast<int>(size.y) + 2);
+  _copy = SceneObject::Create("Copy", transform->Parent())->Add<SpriteRenderer>();
+  _copy->sprite = Sprite::Create(texture, {0, 0, texture->Size().x, texture->Size().y}, {0, 0}, pixelsPerUnit);
+  _copy->SetPosition(camera.ScreenToWorld({std::floor(corner.x), std::floor(corner.y)}));
+  _wipe = Material::Create("sprite");
+  _wipe->blend = Blend::Erase;
+}
+
+// One pixel at least: pictures that aren't drawn leave the card, and the next stroke would wait for them.
+void ItemMultiLayer::OnLateUpdate() {
+  const Rect all = _copy->WorldBounds();
+  const float pixelsPerUnit = _copy->sprite->pixelsPerUnit;
+  Rect pixels{0, 0, 1, 1};
+  if (const auto changed = std::exchange(_changed, std::nullopt)) {
+    const Vec2 from = (changed->Min() - all.Min()) * pixelsPerUnit, size = changed->Size() * pixelsPerUnit;
+    const Rect whole{std::floor(from.x) - 2, std::floor(from.y) - 2, std::ceil(size.x) + 5, std::ceil(size.y) + 5};
+    if (whole.Overlaps(_copy->sprite->pixels)) pixels = whole.Intersection(_copy->sprite->pixels);
+  }
+  CommandList commands;
+  commands.SetViewport(pixels);
+  commands.Cover(_wipe);
+  for (const auto& part : _parts) commands.DrawRenderer(part);
+  const Rect seen = Rect::Around(all.Min() + pixels.Center() / pixelsPerUnit, pixels.Size() / pixelsPerUnit);
+  commands.Run(_copy->sprite->texture.As<RenderTexture>(), {}, seen);
 }
 
 void ItemArtboard::Clear() {
@@ -99,7 +150,6 @@ void ArtboarGenerator::AddPage(ItemArtboard& artboard, const LayeredPicture& pag
   element->transform->SetLocalPosition(offset);
   element->transform->SetLocalScale(scale);
   element->Init(page);
-  for (const auto& part : element->GetAllInChildren<Renderer>()) part->object->layer = artboard.object->layer;
   artboard.object->name = page.name;
   artboard.arrayElements.push_back(element);
 }

@@ -24,14 +24,17 @@ class ItemColoringBase : public Component {
   std::vector<Layer> arrayLayers;
 
   void ClearTextures();
-  void CopyLastToActiveTexture() { currentTexture->CopyFrom(baseTexture); }
+  void CopyLastToActiveTexture();
   const Layer* OverlapPoint(Vec2 point) const;  // the one in front
   static RenderData GetRenderData(const Layer& layer);
-  void Render(const Stamps& stamps, const RenderData& region, const Ref<RenderTexture>& target) const;
+  void Render(const Stamps& stamps, const RenderData& region, const Ref<RenderTexture>& target);
 
  protected:
   void CreateTextures(int width, int height);
   virtual Color Ground() const { return Color::White; }
+  void MarkChanged(const Rect& area) { _changed = _changed ? _changed->Union(area) : area; }
+
+  std::optional<Rect> _changed;  // of the world
 
  private:
   Ref<Mesh> _brushMesh;
@@ -50,10 +53,19 @@ class GlowPaintLayer : public ItemSingleLayer {
   Color Ground() const override { return Color::Black; }
 };
 
-// The regions of a page. Their paint lies side by side in one texture, as their shapes do.
+// The regions of a page. Their paint lies side by side in one texture, as their shapes do. Drawing them all is slow, so
+// only the gallery's camera does: the screen shows a copy, which is drawn anew where the paint has changed.
 class ItemMultiLayer : public ItemColoringBase {
   FIELDS(ItemColoringBase)
   void Init(const LayeredPicture& picture);
+  void OnLateUpdate() override;
+
+ private:
+  void CreateCopy(const Rect& bounds);
+
+  std::vector<Ref<Renderer>> _parts;  // back to front
+  Ref<SpriteRenderer> _copy;
+  Ref<Material> _wipe;
 };
 
 // The region under a finger.
