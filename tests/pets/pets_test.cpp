@@ -177,6 +177,22 @@ TEST(Pets, ADirtyPetWishesForTheBathWhichRefusesToolsOutOfTurn) {
   for (auto& mud : Figure()->dirt->ID_arrayDirt) EXPECT_EQ(mud->Alpha(), 0);
 }
 
+TEST(Pets, AHatSpringsBackFromTheLawnAndComesOffByItsMark) {
+  Child child;
+  Visit(child, "PetCat");
+  Ref<ScrollableItem> hat = Fetch(child, "pets_hat_party");
+  Vec2 holder = hat->Position();
+  child.Drag(holder, Vec2(-7, -6));
+  EXPECT_EQ(Vec2(hat->Position()), holder);
+  Give(child, "pets_hat_party");
+  EXPECT_EQ(Figure()->puppet->Shown("Hats"), "pets_hat_party");
+  child.Tap(holder);
+  EXPECT_EQ(Figure()->puppet->Shown("Hats"), "");
+  EXPECT_TRUE(hat->object->IsActive());
+  Press(child, "Down");
+  EXPECT_EQ(FindFirst<ScrollableBase>()->GetActiveContent()->item->data.ItemDataID, "pets_hat_woolly");
+}
+
 TEST(Pets, ALonelyPetSleepsUntilItIsTapped) {
   Child child;
   Visit(child, "PetCat");
