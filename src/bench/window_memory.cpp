@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include "app/sea_lobby/lobby_icon.h"
+#include "bench/invitation.h"
 #include "bench/visit.h"
 #include "engine/engine.h"
 
@@ -64,6 +65,7 @@ double MeasureWindowMemory() {
   std::optional<UnseenDesktop> desktop;
   if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) desktop.emplace();
   Player player({.seed = 1});
+  DeclineTheInvitation();
   Require(player.LoadScene("Main") && player.WaitUntil([] { return Scenes::IsLoaded("SeaLobby"); }), "no lobby opens");
   player.Wait(3);
   for (auto& icon : FindAll<LobbyIcon>())

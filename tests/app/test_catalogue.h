@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/catalogue/module_view_data.h"
+#include "bench/invitation.h"
 
 namespace lumo {
 
@@ -9,8 +10,5 @@ inline void UseTestCatalogue() {
   Assets::Find<ModuleViewSettings>("ModuleViewSettings")
       ->SetModuleCollectionData(Assets::Find<ModuleViewCollection>("TestCatalogue"));
 }
-
-// As after a parent's "don't show this again": the start goes straight on to the sea.
-inline void DeclineTheInvitation() { Preferences::SetInt("can_show_pw_to_kw_transition_popup", 0); }
 
 }  // namespace lumo
