@@ -1,0 +1,87 @@
+#include "puzzles/animals/finish_screen.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+
+namespace lumo::Puzzles {
+
+REGISTER_TYPE(Animals_FinishScreen)
+
+void Animals_FinishScreen::Init() {
+  for (auto& button : _BS_arrayButtonScale) button->Init();
+  Hide();
+}
+
+void Animals_FinishScreen::SetRandomThumbnails(const std::string& ID) {
+  std::vector<Animals_Thumbnails> others = _AT_arrayThumbnails;
+  std::erase_if(others, [&](auto& animal) { return animal.animal_ID == ID; });
+  for (auto& button : _BS_arrayButtonScale) {
+    Animals_Thumbnails animal = Utils::GetRandomElementAndRemove(others);
+    button->transform->Find("Picture")->Get<Image>()->sprite = animal.S_animalSprite;
+    button->object->name = animal.animal_ID;
+    button->onClick.Set(this, [this, animal, button] { StartRoutine(StartNew(animal, button)); });
+    _suggestionPattern += (_suggestionPattern.empty() ? "" : ";") + animal.animal_ID;
+  }
+}
+
+Routine Animals_FinishScreen::Enter() {
+  GO_backgroundContainer->SetActive(true);
+  GO_ScreenContainer->SetActive(true);
+  _IPS_particleGift->Play();
+  ManagerSounds::PlayEffect("fx_page15");
+  Tween::Scale(GO_ScreenContainer, 1, 0.5f).SetFrom(0);
+  co_await Seconds(0.5f);
+
+  OnAppeared();
+  ManagerSounds::PlayEffect("fx_tx_animal_care_who_is_next");
+  Tween::RotateLocal(_I_rotatingImage, {0, 0, 360}, _rotationTime, TurnMode::Add)
+      .SetEase(Ease::Linear)
+      .SetLoops(-1, LoopType::Incremental);
+  co_await Seconds(0.3f);
+
+  for (auto& button : _BS_arrayButtonScale) {
+    ManagerSounds::PlayEffect("fx_cartoonjump1", 0, 0, false, {}, 0.5f);
+    Tween::Scale(button, 1, 0.3f);
+    co_await Seconds(0.6f);
+  }
+  co_await Seconds(0.4f);
+  CallRepeating(1, 5, {this, &Animals_FinishScreen::ButtonScaleInvoker});
+  EnableButtons(true);
+}
+
+void Animals_FinishScreen::ButtonScaleInvoker() {
+  Tween::Scale(Random::Element(_BS_arrayButtonScale), 1.1f, 0.4f).SetEase(Ease::OutSine).SetLoops(4, LoopType::Yoyo);
+}
+
+Routine Animals_FinishScreen::StartNew(Animals_Thumbnails animal, Ref<ButtonScale> button) {
+  constexpr float pause = 0.4f;
+  CancelCalls();
+  EnableButtons(false);
+  ManagerSounds::PlayEffect("fx_cartoonwink3");
+  _IPS_particleClicked->SetPosition(button->Position());
+  _IPS_particleClicked->Play();
+  ManagerSounds::PlayEffect(animal.animal_name, 0, pause);
+  co_await Seconds(pause);
+  Hide();
+  OnNewSelected(animal.animal_ID);
+}
+
+void Animals_FinishScreen::EnableButtons(bool enabled) {
+  for (auto& button : _BS_arrayButtonScale) button->buttonEnabled = enabled;
+}
+
+void Animals_FinishScreen::Hide() {
+  StopRoutines();
+  CancelCalls();
+  Tween::KillTarget(GO_ScreenContainer);
+  Tween::KillTarget(_I_rotatingImage);
+  GO_ScreenContainer->SetActive(false);
+  GO_backgroundContainer->SetActive(false);
+  EnableButtons(false);
+  for (auto& button : _BS_arrayButtonScale) {
+    Tween::KillTarget(button);
+    button->transform->SetLocalScale(0);
+  }
+}
+
+}  // namespace lumo::Puzzles

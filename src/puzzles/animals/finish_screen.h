@@ -1,0 +1,43 @@
+#pragma once
+
+#include "framework/ui/buttons/button_scale.h"
+#include "framework/ui/item_particle_system.h"
+
+namespace lumo::Puzzles {
+
+struct Animals_Thumbnails {
+  std::string animal_name;  // the line that says it
+  std::string animal_ID;
+  Ref<Sprite> S_animalSprite;
+  RECORD(animal_name, animal_ID, S_animalSprite)
+};
+
+// After an animal's six puzzles: other animals to go on with.
+class Animals_FinishScreen : public Component {
+  FIELDS(Component, _BS_arrayButtonScale, _AT_arrayThumbnails, _I_rotatingImage, _rotationTime, _IPS_particleGift,
+         _IPS_particleClicked, GO_ScreenContainer, GO_backgroundContainer)
+  std::vector<Ref<ButtonScale>> _BS_arrayButtonScale;
+  Event<std::string> OnNewSelected;
+  Event<> OnAppeared;
+
+  void Init();
+  void SetRandomThumbnails(const std::string& ID);  // of any animals but this one
+  void Show() { StartRoutine(Enter()); }
+  void Hide();
+  std::string GetThumbnailPattern() { return std::exchange(_suggestionPattern, {}); }  // all offered since last asked
+
+ private:
+  Routine Enter();
+  void ButtonScaleInvoker();
+  Routine StartNew(Animals_Thumbnails animal, Ref<ButtonScale> button);
+  void EnableButtons(bool enabled);
+
+  std::vector<Animals_Thumbnails> _AT_arrayThumbnails;
+  Ref<Transform> _I_rotatingImage;
+  float _rotationTime = 20;
+  Ref<ItemParticleSystem> _IPS_particleGift, _IPS_particleClicked;
+  Ref<SceneObject> GO_ScreenContainer, GO_backgroundContainer;
+  std::string _suggestionPattern;
+};
+
+}  // namespace lumo::Puzzles

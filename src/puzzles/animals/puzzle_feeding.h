@@ -1,0 +1,54 @@
+#pragma once
+
+#include "puzzles/animals/care_puzzle.h"
+
+namespace lumo::Puzzles {
+
+struct PuzzleContentFeeding {
+  PuzzleContent correctContent;  // its id is the animal's
+  std::vector<PuzzleContent> WrongContentArray;
+  RECORD(correctContent, WrongContentArray)
+};
+
+struct EatSound {
+  std::string filename;
+  float offset_ms = 0;  // the pause after it, in seconds
+  RECORD(filename, offset_ms)
+};
+
+struct Animal_Sounds {
+  std::string animal_ID;
+  EatSound ES_animal_sound, ES_food_sound;
+  bool useAn = false;
+  RECORD(animal_ID, ES_animal_sound, ES_food_sound, useAn)
+};
+
+// "What does a cow eat?" and its answer, put together from pieces.
+class Feeding_VoiceLines : public Component {
+  FIELDS(Component, _AES_what_does_a, _AES_what_does_an, _AES_eat, _AES_eats, _AS_arraySounds)
+  void Play_WhatDoesAnimalEat(const std::string& animalID);
+  void Play_AnimalEats(const std::string& animalID);
+
+ private:
+  const Animal_Sounds* SoundsOf(const std::string& animalID) const;
+  Routine PlayVoiceSequence(std::vector<EatSound> pieces);
+
+  EatSound _AES_what_does_a, _AES_what_does_an, _AES_eat, _AES_eats;
+  std::vector<Animal_Sounds> _AS_arraySounds;
+};
+
+// Three times the animal gets its own food, from among two that it doesn't eat.
+class Puzzle_Feeding : public CarePuzzle {
+  FIELDS(CarePuzzle, _animalsFeedingArray, _FVL_voicelines, _IPS_starParticle)
+  void Clear() override;
+
+ private:
+  Routine Play() override;
+  Routine PlayFoodAnimation();
+
+  std::vector<PuzzleContentFeeding> _animalsFeedingArray;
+  Ref<Feeding_VoiceLines> _FVL_voicelines;
+  Ref<ItemParticleSystem> _IPS_starParticle;
+};
+
+}  // namespace lumo::Puzzles

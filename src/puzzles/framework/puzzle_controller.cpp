@@ -1,0 +1,61 @@
+#include "puzzles/framework/puzzle_controller.h"
+
+#include "framework/core/analytics/module_game_analytics.h"
+#include "framework/core/manager_time.h"
+#include "framework/core/scene_loader.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "puzzles/framework/puzzle_map.h"
+
+namespace lumo::Puzzles {
+
+REGISTER_TYPE(RoreDiziroController)
+REGISTER_TYPE(AnimalsController)
+REGISTER_TYPE(PuzzleEditorRunner)
+
+void RoreDiziroController::StartModuleGameplay(const std::shared_ptr<ModuleStartData>& moduleStartData) {
+  _activeModuleGame = moduleStartData->ModuleGame();
+  ManagerTime::Delay(_loadGameDelay, this, {this, &RoreDiziroController::LoadPuzzle});
+}
+
+void RoreDiziroController::LoadPuzzle() {
+  SceneLoader::LoadScene(_activeModuleGame->SceneName(), LoadSceneMode::Additive,
+                         {this, [this] { StartRoutine(OpenMap()); }});
+}
+
+Routine RoreDiziroController::OpenMap() {
+  FinishLoadingSceneEvent.Raise(_activeModuleGame, _moduleData);
+  ModuleGameAnalytics::InnerGameClick(_activeModuleGame);
+  Ref<PuzzleMap> map = FindFirst<PuzzleMap>(true);
+  PuzzleMap::EndPuzzleGameEvent = {this, &RoreDiziroController::OnMinGameEnd};
+  _exitButtonInstance = Copy(_exitButtonTemplate, map->transform);
+  map->Init(_activeModuleGame, _moduleData, _exitButtonInstance);
+  _exitButtonInstance->Show();
+  co_await NextFrame();
+  StartGameplayEvent.Raise(_activeModuleGame, _moduleData);
+}
+
+void RoreDiziroController::OnMinGameEnd() {
+  _exitButtonInstance->Hide();
+  UnLoadLevel();
+  ManagerSounds::PlayEffect("fx_tx_bye_bye");
+  ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, GameParameterBuilder::Empty());
+  ModuleGameAnalytics::InnerGameExit(_activeModuleGame);
+}
+
+void RoreDiziroController::UnLoadLevel() {
+  auto whenGone = [this] {
+    Assets::FreeUnused();
+    UnloadGameplaySceneEvent.Raise(_activeModuleGame, _moduleData);
+  };
+  SceneLoader::UnloadSceneAsync(_activeModuleGame->SceneName(), {this, whenGone});
+}
+
+void PuzzleEditorRunner::OnFirstFrame() {
+  if (Scenes::Active() != object->scene()) return;
+  Log::Info("Starting Puzzle From Scene " + object->scene()->name);
+  Ref<PuzzleMap> map = FindFirst<PuzzleMap>(true);
+  if (!map) return Log::Error("Puzzle is Null");
+  map->Init(_moduleGame, _moduleData, _abstractExitButton);
+}
+
+}  // namespace lumo::Puzzles

@@ -1,0 +1,201 @@
+#include "puzzles/framework/puzzle_map.h"
+
+#include "framework/core/analytics/module_game_analytics.h"
+#include "framework/core/json_handler.h"
+#include "framework/core/manager_time.h"
+#include "framework/core/scene_loader.h"
+#include "framework/core/shared_scene_resources.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+#include "puzzles/framework/puzzle_utility.h"
+#include "puzzles/framework/scene_puzzle.h"
+
+namespace lumo::Puzzles {
+
+REGISTER_TYPE(ItemStand)
+REGISTER_TYPE(PuzzleMap)
+
+static constexpr const char* kPuzzleScene = "ScenePuzzle";
+static constexpr float kOffScreen = 30;
+
+void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& module,
+                     const Ref<AbstractExitButton>& exitButton) {
+  _moduleGame = game;
+  _moduleData = module;
+  _exitButton = exitButton;
+  SharedSceneResources::SetPhysicsRaycasterActive(false);
+  SceneLoader::LoadScene(kPuzzleScene, LoadSceneMode::Additive, JoinPuzzleScene());
+  Camera::Main()->background = backGroundColor;
+  PlayMapAudio();
+  ManagerSounds::PlayEffect(mapNameSound);
+  Utils::Shuffle(arrayStands);
+  for (auto& stand : arrayStands) {
+    stand->Init();
+    stand->itemObject->SetOriginalColor();
+    stand->Button_Main->onClick.Set(this, [this, stand] { Trigger_ButtonClick_Select(stand); });
+  }
+  StartRoutine(AnimateThreeAtATime());
+}
+
+Routine PuzzleMap::JoinPuzzleScene() {
+  co_await NextFrame();
+  _isPuzzleSceneReady = true;
+  ScenePuzzle::Instance->Init(PLB_puzzleLevel);
+  if (_exitButton) _exitButton->AddListener({this, &PuzzleMap::OnGameExit});
+}
+
+Routine PuzzleMap::AnimateThreeAtATime() {
+  constexpr size_t together = 3;
+  constexpr float playsEach = 3;
+  co_await NextFrame();  // the items have come to rest by then
+  std::array<Ref<ItemObject>, together> animated;
+  for (size_t next = 0;; ++next) {
+    Ref<ItemObject>& item = animated[next % together];
+    if (item) {
+      co_await Seconds(item->AN_Main->ClipLength() * playsEach * item->AN_Main->speed);
+      item->SetAnimationActive(false);
+    }
+    item = arrayStands[next % arrayStands.size()]->itemObject;
+    item->SetAnimationActive(true);
+  }
+}
+
+void PuzzleMap::Trigger_ButtonClick_Select(const Ref<ItemStand>& stand) {
+  if (!_isPuzzleSceneReady) return;
+  StopRoutines();
+  StartRoutine(StartGameDelay(stand));
+}
+
+Routine PuzzleMap::StartGameDelay(Ref<ItemStand> stand) {
+  constexpr float growth = 2.3f, growTime = 0.5f;
+  Ref<ItemObject> item = stand->itemObject;
+  SetStandsActive(false);
+  item->SG_Main->order = 11;
+  PS_ConfettiParticle->SetPosition(stand->Position() - Vec2{0, 0.2f});
+  PS_ConfettiParticle->Play();
+  ManagerSounds::PlayEffect(standClickSound);
+  item->SetAnimationActive(true);
+  item->PlayActionAnimation();
+  co_await Seconds(stand->GetAnimTime() / 2);
+
+  StartRoutine(MakeStandAnimationAnim(stand));
+  Tween::KillTarget(item);
+  Vec2 middle = SpriteBoundUtility::GetSpriteBounds(item->transform, false).Center();
+  Tween::MoveLocal(item, item->Position() - middle - Vec2{0, 0.65f}, growTime);
+  Tween::Scale(item, item->transform->LocalScale() * growth, growTime);
+  co_await Seconds(growTime);
+
+  if (auto name = ManagerSounds::PlayEffect(item->elementName)) {
+    co_await Seconds(name->playTime + 0.1f);
+    item->SetAnimationActive(true);
+    item->PlayActionAnimation();
+    if (auto call = ManagerSounds::PlayEffect(item->GetSoundName())) co_await Seconds(call->playTime);
+  }
+  StartScenePuzzle(item);
+}
+
+Routine PuzzleMap::MakeStandAnimationAnim(Ref<ItemStand> chosen) {
+  constexpr float distance = 20, seconds = 0.5f;
+  for (auto& stand : arrayStands) {
+    stand->SetActive(false);
+    Vec3 away = stand->transform->LocalPosition().Normalized() * distance;
+    if (stand != chosen) Tween::MoveLocal(stand->itemObject, away, seconds).SetEase(Ease::OutSine);
+  }
+  co_await Seconds(seconds);
+  for (auto& stand : arrayStands) stand->itemObject->SetActive(stand == chosen);
+}
+
+void PuzzleMap::StartScenePuzzle(const Ref<ItemObject>& item) {
+  if (_exitButton) _exitButton->Hide();
+  StartPuzzleGameEvent(item->Name());
+  ModuleGameAnalytics::GameStart(ProcessGameID(item->Name()), _moduleData ? _moduleData->ModuleName() : "Puzzles",
+                                 _moduleGame ? ModuleGameAnalytics::GetSubModuleName(_moduleGame) : GameParameterBuilder());
+  if (!arrayParalexSounds.empty()) {
+    _paralaxSound = Random::Element(arrayParalexSounds);
+    ManagerSounds::PlayBackground(_paralaxSound, 0, 0, _ambientVolume);
+  }
+  HideMap();
+}
+
+std::string PuzzleMap::ProcessGameID(std::string gameID) {
+  constexpr std::string_view blank = "_white";
+  for (size_t at = 0; (at = gameID.find(blank, at)) != std::string::npos;) gameID.erase(at, blank.size());
+  return gameID.empty() ? gameID : StringUtils::FirstCharToUpper(gameID);
+}
+
+void PuzzleMap::HideMap() {
+  constexpr float seconds = 1.8f;
+  StopRoutines();
+  FadeDecorations(1, 0, seconds * 0.7f);
+  SlideIsland(0, -kOffScreen, seconds).OnComplete(this, [this] { SetActive(false); });
+}
+
+void PuzzleMap::ShowAgain() {
+  constexpr float seconds = 1;
+  if (_exitButton) _exitButton->Show();
+  SetActive(true);
+  PlayMapAudio();
+  SetStandsActive(true);
+  for (auto& stand : arrayStands) stand->BackToNormal();
+  FadeDecorations(0, 1, seconds * 0.8f);
+  SlideIsland(kOffScreen, 0, seconds);
+  ManagerTime::Delay(seconds, this, [this] { StartRoutine(AnimateThreeAtATime()); });  // unless a stand is tapped first
+}
+
+Tween PuzzleMap::SlideIsland(float fromX, float toX, float seconds) {
+  Tween::KillTarget(TR_Island);
+  return Tween::MoveX(TR_Island, toX, seconds).SetFrom(fromX);
+}
+
+void PuzzleMap::FadeDecorations(float from, float to, float seconds) {
+  for (auto& decoration : arrayBackDecorations) {
+    Tween::KillTarget(decoration);
+    decoration->SetAlpha(from);
+    Tween::Fade(decoration, to, seconds);
+  }
+}
+
+void PuzzleMap::SetStandsActive(bool active) {
+  for (auto& stand : arrayStands) stand->Button_Main->SetButtonEnabled(active);
+}
+
+void PuzzleMap::PlayMapAudio() {
+  ManagerSounds::PlayBackground(globalMapSound, 0, 0, 0.4f);
+  if (!_paralaxSound.empty()) ManagerSounds::StopSound(_paralaxSound);
+}
+
+void PuzzleMap::OnGameExit() {
+  if (_exitButton) _exitButton->RemoveListener({this, &PuzzleMap::OnGameExit});
+  SetActive(false);
+  ManagerSounds::StopSound(globalMapSound);
+  for (auto& ambient : arrayParalexSounds) ManagerSounds::StopSound(ambient);
+  Tween::KillAll();
+  ManagerTime::StopRoutines();
+  SceneLoader::UnloadScene(kPuzzleScene);
+  EndPuzzleGameEvent("Back");
+}
+
+void ItemStand::Init() {
+  itemObject->SetAnimationActive(false);
+  _defaultSoringOrderObject = itemObject->SG_Main->order;
+  _defaultScale = itemObject->transform->LocalScale();
+  _defaultPositionObject = itemObject->transform->LocalPosition();
+}
+
+void ItemStand::BackToNormal() {
+  Tween::KillTarget(itemObject);
+  SetActive(true);
+  itemObject->SetActive(true);
+  itemObject->SetAnimationActive(false);
+  itemObject->SG_Main->order = _defaultSoringOrderObject;
+  itemObject->transform->SetLocalScale(_defaultScale);
+  itemObject->transform->SetLocalPosition(_defaultPositionObject);
+}
+
+float ItemStand::GetAnimTime() const {
+  for (auto& clip : itemObject->AN_Main->controller->clips)
+    if (clip.name.ends_with("action")) return clip.length;
+  return 0;
+}
+
+}  // namespace lumo::Puzzles

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "framework/core/module_data.h"
+#include "framework/ui/buttons/button_physics.h"
+#include "framework/ui/buttons/exit_buttons.h"
+#include "framework/ui/item_particle_system.h"
+#include "puzzles/framework/puzzle_level.h"
+
+namespace lumo::Puzzles {
+
+// Where one item waits on the island. The item is no child of it: it stays when the stand goes.
+class ItemStand : public Component {
+  FIELDS(Component, itemObject, Button_Main)
+  Ref<ItemObject> itemObject;
+  Ref<ButtonPhysics> Button_Main;
+
+  void Init();
+  void BackToNormal();
+  float GetAnimTime() const;  // of the item's action
+
+ private:
+  int _defaultSoringOrderObject = 0;
+  Vec3 _defaultScale, _defaultPositionObject;
+};
+
+// An island of items. The tapped one shows itself off and then begins a loop of puzzles in the puzzle scene.
+class PuzzleMap : public Component {
+  FIELDS(Component, PLB_puzzleLevel, backGroundColor, arrayStands, PS_ConfettiParticle, globalMapSound, mapNameSound,
+         standClickSound, arrayParalexSounds, arrayBackDecorations, TR_Island, _ambientVolume)
+  static inline Callback<std::string> StartPuzzleGameEvent;  // with the item's name
+  static inline Callback<std::string> EndPuzzleGameEvent;
+  Ref<PuzzleLevelBase> PLB_puzzleLevel;
+  std::vector<Ref<ItemStand>> arrayStands;
+
+  void Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& module, const Ref<AbstractExitButton>& exitButton);
+  void Trigger_ButtonClick_Select(const Ref<ItemStand>& stand);
+  void ShowAgain();
+  void OnGameExit();
+  static std::string ProcessGameID(std::string gameID);
+
+ private:
+  Routine JoinPuzzleScene();
+  Routine AnimateThreeAtATime();
+  Routine StartGameDelay(Ref<ItemStand> stand);
+  Routine MakeStandAnimationAnim(Ref<ItemStand> chosen);
+  void StartScenePuzzle(const Ref<ItemObject>& item);
+  void HideMap();
+  Tween SlideIsland(float fromX, float toX, float seconds);
+  void FadeDecorations(float from, float to, float seconds);
+  void SetStandsActive(bool active);
+  void PlayMapAudio();
+
+  Color backGroundColor;
+  Ref<ItemParticleSystem> PS_ConfettiParticle;
+  std::string globalMapSound, mapNameSound, standClickSound;
+  std::vector<std::string> arrayParalexSounds;  // one of them is heard during the puzzles
+  std::vector<Ref<SpriteRenderer>> arrayBackDecorations;
+  Ref<Transform> TR_Island;
+  float _ambientVolume = 1;
+
+  Ref<AbstractExitButton> _exitButton;
+  Ref<ModuleGameData> _moduleGame;
+  Ref<ModuleData> _moduleData;
+  std::string _paralaxSound;
+  bool _isPuzzleSceneReady = false;
+};
+
+}  // namespace lumo::Puzzles

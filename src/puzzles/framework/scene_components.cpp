@@ -1,0 +1,54 @@
+#include "puzzles/framework/scene_components.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Puzzles {
+
+REGISTER_TYPE(AnimationOffsets)
+REGISTER_TYPE(AddOffsetToElements)
+REGISTER_TYPE(AnimationEndCallBack)
+REGISTER_TYPE(PuzzleShowcase)
+
+void AnimationOffsets::OnFirstFrame() {
+  Ref<Animator> animator = Get<Animator>();
+  if (!animator) return;
+  for (auto& [name, range, type] : arrayParameters) {
+    float value = Random::Range(range.x, range.y);
+    animator->SetNumber(name, type == ParamType::INT ? std::trunc(value) : value);
+  }
+}
+
+void AddOffsetToElements::OnWake() {
+  for (size_t i = 0; i < arrayTransforms.size(); ++i)
+    arrayTransforms[i]->SetPosition(Vec3(arrayStartPositions.at(i) + offset));
+}
+
+void AnimationEndCallBack::Trigger_Animation_PlayEffect(std::string sound) { ManagerSounds::PlayEffect(sound); }
+
+void PuzzleShowcase::OnFirstFrame() {
+  arrow->ResetButton();
+  canvasSlider->SetCallBack({this, &PuzzleShowcase::ShowWag});
+}
+
+void PuzzleShowcase::ShowDrag() {
+  ManagerSounds::PlayEffect(tutorial->handShowingSound);
+  tutorial->StartHandShowing({-4, 0}, {4, 0}, {this, &PuzzleShowcase::OnHint});
+}
+
+void PuzzleShowcase::ShowWag() {
+  ManagerSounds::PlayEffect(tutorial->handPointingSound);
+  tutorial->StartBackAndForth({3, 0}, {this, &PuzzleShowcase::OnHint});
+}
+
+void PuzzleShowcase::OnHint(TutorialState state) {
+  if (state != TutorialState::TutorialEnd) return;
+  tutorial->TR_handShowing->SetActive(false);
+  tutorial->TR_handPointing->SetActive(false);
+  Ref<GameSequence> again = GameSequence::Create();
+  again->AddDelay(0.5f, {arrow, &SlideButton::ResetButton})
+      ->AddCallBack({worldSlider, &SwipeButton::Reset})
+      ->AddCallBack({again, &GameSequence::Kill})
+      ->Play();
+}
+
+}  // namespace lumo::Puzzles

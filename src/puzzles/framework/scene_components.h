@@ -1,0 +1,59 @@
+#pragma once
+
+#include "puzzles/framework/game_sequence.h"
+#include "puzzles/framework/puzzle_buttons.h"
+
+namespace lumo::Puzzles {
+
+enum class ParamType { FLOAT = 0, INT = 1 };
+
+struct AnimationParameters {
+  std::string name = "Offset";
+  Vec2 minMaxParams{0, 1};
+  ParamType paramType = ParamType::FLOAT;
+  RECORD(name, minMaxParams, paramType)
+};
+
+// Gives its animator numbers by chance, so that copies don't move in step.
+class AnimationOffsets : public Component {
+  FIELDS(Component, arrayParameters)
+  std::vector<AnimationParameters> arrayParameters;
+  void OnFirstFrame() override;
+};
+
+// Shifts a group of objects by one value of the scene's file.
+class AddOffsetToElements : public Component {
+  FIELDS(Component, arrayTransforms, arrayStartPositions, offset)
+  std::vector<Ref<Transform>> arrayTransforms;
+  std::vector<Vec2> arrayStartPositions;
+  Vec2 offset;
+  void OnWake() override;
+};
+
+// For the calls of an animation.
+class AnimationEndCallBack : public Component {
+  FIELDS(Component, animatonEndEvent)
+  METHODS(Component, Trigger_Animation_PlayEffect, EndAnimation)
+  Event<> animatonEndEvent;
+  void SetEndCalback(Callback<> action) { animatonEndEvent.Add(std::move(action)); }
+  void Trigger_Animation_PlayEffect(std::string sound);
+  void EndAnimation() { animatonEndEvent(); }
+};
+
+// Shows the buttons, the sequence and the hands that no island uses: each button starts one of the hints.
+class PuzzleShowcase : public Component {
+  FIELDS(Component, tutorial, arrow, canvasSlider, worldSlider)
+  METHODS(Component, ShowDrag, ShowWag)
+  void ShowDrag();
+  void ShowWag();
+  void OnFirstFrame() override;
+
+ private:
+  void OnHint(TutorialState state);
+  Ref<GameTutorial> tutorial;
+  Ref<SlideButton> arrow;
+  Ref<SwipeableButton> canvasSlider;
+  Ref<SwipeButton> worldSlider;
+};
+
+}  // namespace lumo::Puzzles
