@@ -15,7 +15,7 @@ void PuzzleLevel_Animals::Init(const Items& templates, const Kinds& kinds) {
   _useDelay = true;
   _minimumLoopCount = Animals_Analytics::kPuzzlesInARun;
   _BS_balloonSystem->Init();
-  AFS_finishScreen->Init();
+  AFS_finishScreen->Init(templates);
   AFS_finishScreen->OnAppeared.Add(this, [this] { OnFinish(); });
   AFS_finishScreen->OnNewSelected.Add(this, &PuzzleLevel_Animals::RestartPuzzles);
   for (auto& kind : PB_arrayPuzzles) kind->OnMistakeMade.Add(this, [this] { ++_animalsAnalytics._mistakes; });

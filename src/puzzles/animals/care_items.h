@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/ui/item_particle_system.h"
-#include "puzzles/framework/item_object.h"
+#include "puzzles/items/item_object.h"
 #include "toolkit/interaction/shared_touch_manager.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "puzzles/animals/care_items.h"
-#include "puzzles/framework/puzzle_base.h"
+#include "puzzles/scene/puzzle_base.h"
 #include "toolkit/minigame/child_helper.h"
 
 namespace lumo::Puzzles {

@@ -7,7 +7,9 @@ namespace lumo::Puzzles {
 
 REGISTER_TYPE(Animals_FinishScreen)
 
-void Animals_FinishScreen::Init() {
+void Animals_FinishScreen::Init(const std::vector<Ref<ItemObject>>& animals) {
+  for (auto& animal : animals)
+    _AT_arrayThumbnails.push_back({animal->elementName, animal->objectID, animal->picture->thumbnail});
   for (auto& button : _BS_arrayButtonScale) button->Init();
   Hide();
 }

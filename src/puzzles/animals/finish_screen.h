@@ -2,6 +2,7 @@
 
 #include "framework/ui/buttons/button_scale.h"
 #include "framework/ui/item_particle_system.h"
+#include "puzzles/items/item_object.h"
 
 namespace lumo::Puzzles {
 
@@ -9,18 +10,17 @@ struct Animals_Thumbnails {
   std::string animal_name;  // the line that says it
   std::string animal_ID;
   Ref<Sprite> S_animalSprite;
-  RECORD(animal_name, animal_ID, S_animalSprite)
 };
 
 // After an animal's six puzzles: other animals to go on with.
 class Animals_FinishScreen : public Component {
-  FIELDS(Component, _BS_arrayButtonScale, _AT_arrayThumbnails, _I_rotatingImage, _rotationTime, _IPS_particleGift,
+  FIELDS(Component, _BS_arrayButtonScale, _I_rotatingImage, _rotationTime, _IPS_particleGift,
          _IPS_particleClicked, GO_ScreenContainer, GO_backgroundContainer)
   std::vector<Ref<ButtonScale>> _BS_arrayButtonScale;
   Event<std::string> OnNewSelected;
   Event<> OnAppeared;
 
-  void Init();
+  void Init(const std::vector<Ref<ItemObject>>& animals);
   void SetRandomThumbnails(const std::string& ID);  // of any animals but this one
   void Show() { StartRoutine(Enter()); }
   void Hide();

@@ -20,6 +20,7 @@ void Puzzle_Bathing::StartPuzzle(const Ref<ItemObject>& itemObject, bool isFirst
 }
 
 Routine Puzzle_Bathing::Play() {
+  Tween::Scale(_tub, 1, 0.5f).SetEase(Ease::OutBack);
   if (_firstDelay) co_await Seconds(1.2f);
   ManagerSounds::PlayEffect("fx_tx_bath_time", 0, 0.2f);
   co_await Seconds(1.5f);
@@ -124,6 +125,12 @@ Routine Puzzle_Bathing::TowelAnimation() {
   _given->ShrinkAway(0.5f);
   currentObject->PlayIdleAnimation();
   co_await Seconds(1);
+}
+
+void Puzzle_Bathing::Hide() {
+  CarePuzzle::Hide();
+  Tween::KillTarget(_tub);
+  Tween::Scale(_tub, 0, 0.3f);
 }
 
 void Puzzle_Bathing::Clear() {

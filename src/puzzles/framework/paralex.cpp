@@ -1,6 +1,6 @@
 #include "puzzles/framework/paralex.h"
 
-#include "puzzles/framework/puzzle_input.h"
+#include "puzzles/scene/touch_input.h"
 
 namespace lumo::Puzzles {
 

@@ -12,7 +12,7 @@ class ParalexSettings : public DataAsset {
   float loopForeverWeight = 0.9f;
 
   float Duration() const { return worldLength / speed; }
-  float WayAfter(float seconds) const { return animationCurve.Evaluate(seconds / Duration()) * worldLength; }
+  float WayAfter(float seconds) const { return animationCurve.At(seconds / Duration()) * worldLength; }
 };
 
 // One layer of the world that rolls by between two rounds.

@@ -1,7 +1,7 @@
 #include "puzzles/framework/puzzle_buttons.h"
 
 #include "framework/ui/audio/manager_sounds.h"
-#include "puzzles/framework/puzzle_input.h"
+#include "puzzles/scene/touch_input.h"
 
 namespace lumo::Puzzles {
 

@@ -11,15 +11,9 @@ void PuzzleLevelBase::Init(const Items& templates, const Kinds& kinds) {
   PB_arrayPuzzles = kinds;
 }
 
-Ref<ItemObject> PuzzleLevelBase::InitializeItem(const Ref<ItemObject>& original) {
-  Ref<ItemObject> item = CopyAt(original, original->position, transform);  // below the level, it goes with the map
-  item->object->name = original->Name();
-  item->InitializeElements();
-  return item;
-}
-
 void PuzzleLevelBase::BeginWithNewItem(bool isFirstPuzzle) {
-  _previosCharacter = std::exchange(_currentCharacter, InitializeItem(_arrayObjectTemplates.at(_elementIndex)));
+  _previosCharacter = std::exchange(_currentCharacter, _arrayObjectTemplates.at(_elementIndex)->Instantiate());
+  _currentCharacter->transform->SetParent(transform);  // so that it goes with the map
   _currentCharacter->SetAnimationActive(false);
   _currentCharacter->SetColliderActive(false);
   _currentPuzzle->StartPuzzle(_currentCharacter, isFirstPuzzle);

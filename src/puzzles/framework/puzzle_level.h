@@ -1,6 +1,6 @@
 #pragma once
 
-#include "puzzles/framework/puzzle_base.h"
+#include "puzzles/scene/puzzle_base.h"
 
 namespace lumo::Puzzles {
 
@@ -30,10 +30,8 @@ class PuzzleLevelBase : public Component {
   const Ref<ItemObject>& GetCurrentCharacter() const { return _currentCharacter; }
   const Ref<PuzzleBase>& GetCurrentPuzzle() const { return _currentPuzzle; }
   int GetMinimumLoopCount() const { return _minimumLoopCount; }
-  int GetElementIndex() const { return static_cast<int>(_elementIndex); }
   bool GetShowNextButton() const { return _showNextButton; }
   bool GetUseDelay() const { return _useDelay; }
-  const Items& Templates() const { return _arrayObjectTemplates; }  // in the order that the element index counts in
 
  protected:
   void BeginWithNewItem(bool isFirstPuzzle);
@@ -47,7 +45,6 @@ class PuzzleLevelBase : public Component {
   bool _useDelay = false, _showNextButton = true;
 
  private:
-  Ref<ItemObject> InitializeItem(const Ref<ItemObject>& original);
   void DestroyItem(Ref<ItemObject>& item);
 };
 

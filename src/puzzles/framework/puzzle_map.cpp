@@ -4,10 +4,9 @@
 #include "framework/core/json_handler.h"
 #include "framework/core/manager_time.h"
 #include "framework/core/scene_loader.h"
-#include "framework/core/shared_scene_resources.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
-#include "puzzles/framework/puzzle_utility.h"
+#include "puzzles/framework/map_controller.h"
 #include "puzzles/framework/scene_puzzle.h"
 
 namespace lumo::Puzzles {
@@ -23,17 +22,16 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
   _moduleGame = game;
   _moduleData = module;
   _exitButton = exitButton;
-  SharedSceneResources::SetPhysicsRaycasterActive(false);
   SceneLoader::LoadScene(kPuzzleScene, LoadSceneMode::Additive, JoinPuzzleScene());
   Camera::Main()->background = backGroundColor;
   PlayMapAudio();
   ManagerSounds::PlayEffect(mapNameSound);
-  Utils::Shuffle(arrayStands);
-  for (auto& stand : arrayStands) {
-    stand->Init();
-    stand->itemObject->SetOriginalColor();
+  for (size_t i = 0; i < arrayStands.size(); ++i) {
+    Ref<ItemStand> stand = arrayStands[i];
+    stand->Init(MapController::Instance->arrayObjectTemplates.at(i));
     stand->Button_Main->onClick.Set(this, [this, stand] { Trigger_ButtonClick_Select(stand); });
   }
+  Utils::Shuffle(arrayStands);
   StartRoutine(AnimateThreeAtATime());
 }
 
@@ -47,11 +45,11 @@ Routine PuzzleMap::JoinPuzzleScene() {
 Routine PuzzleMap::AnimateThreeAtATime() {
   constexpr size_t together = 3;
   constexpr float playsEach = 3;
-  co_await NextFrame();  // the items have come to rest by then
   std::array<Ref<ItemObject>, together> animated;
   for (size_t next = 0;; ++next) {
     Ref<ItemObject>& item = animated[next % together];
     if (item) {
+      co_await NextFrame();  // its clip has begun by then
       co_await Seconds(item->AN_Main->ClipLength() * playsEach * item->AN_Main->speed);
       item->SetAnimationActive(false);
     }
@@ -80,7 +78,7 @@ Routine PuzzleMap::StartGameDelay(Ref<ItemStand> stand) {
 
   StartRoutine(MakeStandAnimationAnim(stand));
   Tween::KillTarget(item);
-  Vec2 middle = SpriteBoundUtility::GetSpriteBounds(item->transform, false).Center();
+  Vec2 middle = item->Bounds().Center();
   Tween::MoveLocal(item, item->Position() - middle - Vec2{0, 0.65f}, growTime);
   Tween::Scale(item, item->transform->LocalScale() * growth, growTime);
   co_await Seconds(growTime);
@@ -175,11 +173,11 @@ void PuzzleMap::OnGameExit() {
   EndPuzzleGameEvent("Back");
 }
 
-void ItemStand::Init() {
-  itemObject->SetAnimationActive(false);
+void ItemStand::Init(const Ref<ItemObject>& original) {
+  itemObject = original->Instantiate();
+  itemObject->transform->SetParent(transform->Parent());
   _defaultSoringOrderObject = itemObject->SG_Main->order;
-  _defaultScale = itemObject->transform->LocalScale();
-  _defaultPositionObject = itemObject->transform->LocalPosition();
+  BackToNormal();
 }
 
 void ItemStand::BackToNormal() {
@@ -188,8 +186,8 @@ void ItemStand::BackToNormal() {
   itemObject->SetActive(true);
   itemObject->SetAnimationActive(false);
   itemObject->SG_Main->order = _defaultSoringOrderObject;
-  itemObject->transform->SetLocalScale(_defaultScale);
-  itemObject->transform->SetLocalPosition(_defaultPositionObject);
+  itemObject->transform->SetLocalScale(itemScale);
+  itemObject->transform->SetLocalPosition(transform->LocalPosition());
 }
 
 float ItemStand::GetAnimTime() const {

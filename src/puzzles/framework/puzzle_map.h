@@ -10,17 +10,17 @@ namespace lumo::Puzzles {
 
 // Where one item waits on the island. The item is no child of it: it stays when the stand goes.
 class ItemStand : public Component {
-  FIELDS(Component, itemObject, Button_Main)
+  FIELDS(Component, Button_Main, itemScale)
   Ref<ItemObject> itemObject;
   Ref<ButtonPhysics> Button_Main;
 
-  void Init();
+  void Init(const Ref<ItemObject>& original);
   void BackToNormal();
   float GetAnimTime() const;  // of the item's action
 
  private:
   int _defaultSoringOrderObject = 0;
-  Vec3 _defaultScale, _defaultPositionObject;
+  float itemScale = 0.4f;
 };
 
 // An island of items. The tapped one shows itself off and then begins a loop of puzzles in the puzzle scene.

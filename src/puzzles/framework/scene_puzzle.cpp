@@ -5,7 +5,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "puzzles/framework/map_controller.h"
-#include "puzzles/framework/puzzle_input.h"
+#include "puzzles/scene/touch_input.h"
 
 namespace lumo::Puzzles {
 

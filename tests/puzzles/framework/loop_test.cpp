@@ -1,0 +1,146 @@
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+#include "engine/player/census.h"
+#include "engine/player/looking.h"
+#include "puzzles/islands.h"
+
+namespace lumo::Puzzles {
+namespace {
+
+bool IsSolved() { return ScenePuzzle::Instance->isPuzzleComplite; }
+
+void SolveRound(Child& child, int round) {
+  ASSERT_TRUE(PlayIslandUntil(child, [&] { return ScenePuzzle::Instance->RunCount() == round && IsSolved(); }));
+}
+
+TEST(PuzzleLoop, BeginsWithTheTappedItemAndLeavesAfterSixteenRoundsAndTheBalloons) {
+  Child child;
+  Ref<PuzzleLevelBase> level = OpenIsland(child, "Map_Farm");
+  int ends = 0;
+  PuzzleMap::EndPuzzleGameEvent = {&*level, [&] { ++ends; }};
+  TapStandOf(child, "pig");
+  std::vector<std::string> items;
+  for (int round = 1; round <= 16; ++round) {
+    SolveRound(child, round);
+    items.push_back(level->GetCurrentCharacter()->Name());
+  }
+  EXPECT_EQ(items[0], "pig");
+  EXPECT_EQ(std::set(items.begin(), items.begin() + 4).size(), 4u);
+  EXPECT_TRUE(std::equal(items.begin() + 4, items.end(), items.begin()));
+
+  ASSERT_TRUE(child.IdleUntil([&] { return child.Heard("fx_chearing2"); }, 10.5f));  // the clock, for the arrow
+  child.Idle(14);
+  EXPECT_GT(FindAll<ItemBalloon>().size(), 5u);
+  EXPECT_EQ(ends, 0);
+  child.Idle(1.5f);
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
+TEST(PuzzleLoop, TexturesObjectsAndMemoryStayFlat) {
+  Child child(WithDrawing());
+  child.drawsEveryFrame = false;
+  OpenIsland(child, "Map_Sea");
+  using Figures = std::array<size_t, 5>;
+  Figures early{}, late{};  // the most in the first pass through all items and kinds, and in the rest
+  for (int round = 1; round <= 16; ++round) {
+    SolveRound(child, round);
+    child.drawsEveryFrame = true;
+    child.Step();
+    child.drawsEveryFrame = false;
+    auto heap = mallinfo2();
+    Figures now{RenderTextures().size(), LoadedAssets().size(), FindAll<Transform>(true).size(), RunningTweens().size(),
+                (heap.uordblks + heap.hblkhd) >> 20};
+    Figures& most = round <= 11 ? early : late;
+    std::ranges::transform(most, now, most.begin(), [](size_t a, size_t b) { return std::max(a, b); });
+  }
+  // Items and kinds pair up by chance, which makes for small differences.
+  constexpr Figures leeway{2, 8, 15, 6, 12};
+  constexpr const char* names[] = {"render textures", "assets", "objects", "tweens", "megabytes"};
+  for (size_t i = 0; i < leeway.size(); ++i) EXPECT_LE(late[i], early[i] + leeway[i]) << names[i];
+}
+
+TEST(PuzzleLoop, AKindThatComesTwiceInARowIsStillPlayable) {
+  Child child;
+  Ref<PuzzleLevelBase> level = OpenIsland(child, "Map_Toys");
+  for (auto& kind : std::vector(level->PB_arrayPuzzles)) {
+    SCOPED_TRACE(kind->puzzleID);
+    level->PB_arrayPuzzles = {kind};
+    SolveRound(child, 2);
+    child.Tap(FindFirst<AbstractExitButton>()->GetInChildren<ButtonScale>());
+    child.Idle(1.5f);
+    ASSERT_EQ(FindAll<ItemObject>().size(), 4u);  // those on the stands
+  }
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
+TEST(PuzzleLoop, TheBushOpensByItselfAndOnlyOnce) {
+  Child child;
+  Ref<PuzzleLevelBase> level = OpenIsland(child, "Map_Bugs");
+  std::erase_if(level->PB_arrayPuzzles, [](auto& kind) { return !kind->useSliceExtraItem; });
+  TapStandOf(child, "snail");
+  Ref<ItemBush> bush = FindFirst<ItemBush>(true);
+  ASSERT_TRUE(child.IdleUntil([&] { return bush->CO_Collider->Enabled(); }));
+  child.Idle(14.5f);
+  EXPECT_FALSE(child.Heard("fx_leavescrunch"));
+  child.Idle(0.7f);
+  child.Tap(bush);
+  child.Idle(3);
+  EXPECT_EQ(std::ranges::count(child.sounds, "fx_leavescrunch"), 1);
+  SolveRound(child, 1);
+}
+
+TEST(PuzzleLoop, TapsOnTheSolvedItemLetAtMostFiveBalloonsHover) {
+  Child child;
+  Ref<PuzzleLevelBase> level = OpenIsland(child, "Map_Farm");
+  TapStandOf(child, "pig");
+  SolveRound(child, 1);
+  for (int i = 0; i < 30; ++i) child.Tap(level->GetCurrentCharacter()->center);
+  child.Wait(0.5f);
+  ASSERT_EQ(FindAll<ItemBalloon>().size(), 5u);
+  Ref<ItemBalloon> balloon = FindFirst<ItemBalloon>();
+  child.Tap(balloon);
+  EXPECT_FALSE(balloon->object->IsActive());
+}
+
+TEST(PuzzleLoop, TheGroundNeverShowsAGapHoweverLongTheFrames) {
+  Child child;
+  OpenIsland(child, "Map_Farm");
+  MapController::Instance->ActivateParalex(true, false);
+  std::vector tiles = FindObject("Ground")->GetAllInChildren<SpriteRenderer>();
+  for (int frame = 0; frame < 200; ++frame) {
+    child.Idle(0.1f);
+    Rect a = tiles.at(0)->WorldBounds(), b = tiles.at(1)->WorldBounds();
+    ASSERT_TRUE(a.Overlaps(b) && a.Union(b).x < -17.1f && a.Union(b).Max().x > 17.1f) << frame;
+  }
+}
+
+TEST(PuzzleShowcase, EachButtonStartsItsHintAndTheArrowComesBack) {
+  Child child;
+  child.LoadScene("BesideAnIsland");
+  Scenes::Load("PuzzleShowcase");
+  child.Wait(0.3f);
+  auto wags = [&] { return std::ranges::count(child.sounds, "fx_tx_thereissomethingleft"); };
+  Ref<SlideButton> arrow = FindFirst<SlideButton>();
+  child.Tap(arrow);
+  child.Wait(0.5f);
+  EXPECT_TRUE(FindObject("Dragging hand") && !arrow->object->IsActive());
+  child.Wait(7);
+  EXPECT_TRUE(!FindObject("Dragging hand") && arrow->object->IsActive());
+
+  for (auto [name, length] : {std::pair{"Knob", 4.0f}, {"Canvas knob", 5.0f}}) {
+    SCOPED_TRACE(name);
+    const auto before = wags();
+    Vec2 start = FindObject(name)->transform->Position();
+    child.Drag(start, start - Vec2{length / 2, 0});
+    EXPECT_EQ(wags(), before);
+    child.Drag(start, start - Vec2{length, 0});
+    EXPECT_EQ(wags(), before + 1);
+    child.Wait(3);
+  }
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
+}  // namespace
+}  // namespace lumo::Puzzles
