@@ -13,7 +13,6 @@ Ref<PuzzleLevelBase> OpenIsland(Child& child, const std::string& scene) {
   child.LoadScene("BesideAnIsland");
   Scenes::Load(scene);
   child.WaitUntil([&] { return Scenes::IsLoaded(scene); });
-  FindFirst<PuzzleMap>()->Init(nullptr, nullptr, nullptr);
   child.Wait(0.3f);
   return Level();
 }

@@ -51,7 +51,7 @@ void RoreDiziroController::UnLoadLevel() {
 }
 
 void PuzzleEditorRunner::OnFirstFrame() {
-  if (Scenes::Active() != object->scene()) return;
+  if (FindFirst<GameControllerBase>(true)) return;
   Log::Info("Starting Puzzle From Scene " + object->scene()->name);
   Ref<PuzzleMap> map = FindFirst<PuzzleMap>(true);
   if (!map) return Log::Error("Puzzle is Null");

@@ -21,7 +21,7 @@ class AnimalsController : public RoreDiziroController {
   FIELDS(RoreDiziroController)
 };
 
-// Starts a map whose scene was opened by itself, as by `make shot`.
+// Starts a map whose scene was opened without a module, as by `make shot`.
 class PuzzleEditorRunner : public Component {
   FIELDS(Component, _abstractExitButton, _moduleData, _moduleGame)
   void OnFirstFrame() override;

@@ -7,7 +7,7 @@ namespace lumo::Puzzles {
 REGISTER_TYPE(AnimationOffsets)
 REGISTER_TYPE(AddOffsetToElements)
 REGISTER_TYPE(AnimationEndCallBack)
-REGISTER_TYPE(PuzzleShowcase)
+REGISTER_TYPE(PuzzleButtonShowcase)
 
 void AnimationOffsets::OnFirstFrame() {
   Ref<Animator> animator = Get<Animator>();
@@ -25,22 +25,22 @@ void AddOffsetToElements::OnWake() {
 
 void AnimationEndCallBack::Trigger_Animation_PlayEffect(std::string sound) { ManagerSounds::PlayEffect(sound); }
 
-void PuzzleShowcase::OnFirstFrame() {
+void PuzzleButtonShowcase::OnFirstFrame() {
   arrow->ResetButton();
-  canvasSlider->SetCallBack({this, &PuzzleShowcase::ShowWag});
+  canvasSlider->SetCallBack({this, &PuzzleButtonShowcase::ShowWag});
 }
 
-void PuzzleShowcase::ShowDrag() {
+void PuzzleButtonShowcase::ShowDrag() {
   ManagerSounds::PlayEffect(tutorial->handShowingSound);
-  tutorial->StartHandShowing({-4, 0}, {4, 0}, {this, &PuzzleShowcase::OnHint});
+  tutorial->StartHandShowing({-4, 0}, {4, 0}, {this, &PuzzleButtonShowcase::OnHint});
 }
 
-void PuzzleShowcase::ShowWag() {
+void PuzzleButtonShowcase::ShowWag() {
   ManagerSounds::PlayEffect(tutorial->handPointingSound);
-  tutorial->StartBackAndForth({3, 0}, {this, &PuzzleShowcase::OnHint});
+  tutorial->StartBackAndForth({3, 0}, {this, &PuzzleButtonShowcase::OnHint});
 }
 
-void PuzzleShowcase::OnHint(TutorialState state) {
+void PuzzleButtonShowcase::OnHint(TutorialState state) {
   if (state != TutorialState::TutorialEnd) return;
   tutorial->TR_handShowing->SetActive(false);
   tutorial->TR_handPointing->SetActive(false);

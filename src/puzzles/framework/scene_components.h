@@ -41,7 +41,7 @@ class AnimationEndCallBack : public Component {
 };
 
 // Shows the buttons, the sequence and the hands that no island uses: each button starts one of the hints.
-class PuzzleShowcase : public Component {
+class PuzzleButtonShowcase : public Component {
   FIELDS(Component, tutorial, arrow, canvasSlider, worldSlider)
   METHODS(Component, ShowDrag, ShowWag)
   void ShowDrag();

@@ -64,6 +64,7 @@ void ScenePuzzle::RollItemIn() {
 void ScenePuzzle::OnParalexEnd() {
   if (std::exchange(_isFirstRun, false)) ManagerSounds::PlayEffect(Random::Element(arrayLetsPlaySounds));
   _PLB_puzzleLevel->OnParalexEnd();
+  Assets::FreeUnused();  // the materials that the last round made
 }
 
 void ScenePuzzle::OnPuzzleDone(int, bool playVoice) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <malloc.h>
+#include <sanitizer/allocator_interface.h>
 
 #include "engine/player/census.h"
 #include "engine/player/looking.h"
@@ -9,6 +10,19 @@ namespace lumo::Puzzles {
 namespace {
 
 bool IsSolved() { return ScenePuzzle::Instance->isPuzzleComplite; }
+
+template <class T>
+size_t Count() {
+  return static_cast<size_t>(std::ranges::count_if(LoadedAssets(), [](auto* each) { return dynamic_cast<const T*>(each) != nullptr; }));
+}
+
+size_t HeapBytes() {
+#if __has_feature(address_sanitizer)
+  return __sanitizer_get_current_allocated_bytes();
+#else
+  return mallinfo2().uordblks + mallinfo2().hblkhd;
+#endif
+}
 
 void SolveRound(Child& child, int round) {
   ASSERT_TRUE(PlayIslandUntil(child, [&] { return ScenePuzzle::Instance->RunCount() == round && IsSolved(); }));
@@ -49,15 +63,14 @@ TEST(PuzzleLoop, TexturesObjectsAndMemoryStayFlat) {
     child.drawsEveryFrame = true;
     child.Step();
     child.drawsEveryFrame = false;
-    auto heap = mallinfo2();
-    Figures now{RenderTextures().size(), LoadedAssets().size(), FindAll<Transform>(true).size(), RunningTweens().size(),
-                (heap.uordblks + heap.hblkhd) >> 20};
+    Figures now{RenderTextures().size(), Count<Texture>() + Count<Material>(), FindAll<Transform>(true).size(), RunningTweens().size(),
+                HeapBytes() >> 20};
     Figures& most = round <= 11 ? early : late;
     std::ranges::transform(most, now, most.begin(), [](size_t a, size_t b) { return std::max(a, b); });
   }
   // Items and kinds pair up by chance, which makes for small differences.
-  constexpr Figures leeway{2, 8, 15, 6, 12};
-  constexpr const char* names[] = {"render textures", "assets", "objects", "tweens", "megabytes"};
+  constexpr Figures leeway{1, 3, 10, 3, 10};
+  constexpr const char* names[] = {"render textures", "textures and materials", "objects", "tweens", "megabytes"};
   for (size_t i = 0; i < leeway.size(); ++i) EXPECT_LE(late[i], early[i] + leeway[i]) << names[i];
 }
 
@@ -116,10 +129,10 @@ TEST(PuzzleLoop, TheGroundNeverShowsAGapHoweverLongTheFrames) {
   }
 }
 
-TEST(PuzzleShowcase, EachButtonStartsItsHintAndTheArrowComesBack) {
+TEST(PuzzleButtonShowcase, EachButtonStartsItsHintAndTheArrowComesBack) {
   Child child;
   child.LoadScene("BesideAnIsland");
-  Scenes::Load("PuzzleShowcase");
+  Scenes::Load("PuzzleButtonShowcase");
   child.Wait(0.3f);
   auto wags = [&] { return std::ranges::count(child.sounds, "fx_tx_thereissomethingleft"); };
   Ref<SlideButton> arrow = FindFirst<SlideButton>();
