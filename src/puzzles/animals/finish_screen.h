@@ -14,8 +14,8 @@ struct Animals_Thumbnails {
 
 // After an animal's six puzzles: other animals to go on with.
 class Animals_FinishScreen : public Component {
-  FIELDS(Component, _BS_arrayButtonScale, _I_rotatingImage, _rotationTime, _IPS_particleGift,
-         _IPS_particleClicked, GO_ScreenContainer, GO_backgroundContainer)
+  FIELDS(Component, _BS_arrayButtonScale, _I_rotatingImage, _rotationTime, _IPS_particleGift, _IPS_particleClicked,
+         GO_ScreenContainer, GO_backgroundContainer)
   std::vector<Ref<ButtonScale>> _BS_arrayButtonScale;
   Event<std::string> OnNewSelected;
   Event<> OnAppeared;

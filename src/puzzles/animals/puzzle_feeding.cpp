@@ -11,7 +11,8 @@ REGISTER_TYPE(Puzzle_Feeding)
 Routine Puzzle_Feeding::Play() {
   constexpr int helpings = 3;
   const std::string animal = currentObject->objectID;
-  auto menu = std::ranges::find(_animalsFeedingArray, animal, [](auto& each) { return each.correctContent.Content_ID; });
+  auto menu =
+      std::ranges::find(_animalsFeedingArray, animal, [](auto& each) { return each.correctContent.Content_ID; });
   if (menu == _animalsFeedingArray.end() || menu->WrongContentArray.size() < 2) {
     Log::Error("There is no menu for " + animal);
     CallBack_PuzzleDone(0, false);

@@ -106,8 +106,9 @@ Routine PuzzleMap::MakeStandAnimationAnim(Ref<ItemStand> chosen) {
 void PuzzleMap::StartScenePuzzle(const Ref<ItemObject>& item) {
   if (_exitButton) _exitButton->Hide();
   StartPuzzleGameEvent(item->Name());
-  ModuleGameAnalytics::GameStart(ProcessGameID(item->Name()), _moduleData ? _moduleData->ModuleName() : "Puzzles",
-                                 _moduleGame ? ModuleGameAnalytics::GetSubModuleName(_moduleGame) : GameParameterBuilder());
+  ModuleGameAnalytics::GameStart(
+      ProcessGameID(item->Name()), _moduleData ? _moduleData->ModuleName() : "Puzzles",
+      _moduleGame ? ModuleGameAnalytics::GetSubModuleName(_moduleGame) : GameParameterBuilder());
   if (!arrayParalexSounds.empty()) {
     _paralaxSound = Random::Element(arrayParalexSounds);
     ManagerSounds::PlayBackground(_paralaxSound, 0, 0, _ambientVolume);

@@ -13,7 +13,8 @@ REGISTER_TYPE(ScenePuzzle)
 
 using Finger = CrossPlatformInputRoreDiziro;
 
-static constexpr std::array arraySeccessSounds{"fx_tx_good_on", "fx_tx_great", "fx_tx_smart", "fx_tx_nice", "fx_tx_wow"};
+static constexpr std::array arraySeccessSounds{"fx_tx_good_on", "fx_tx_great", "fx_tx_smart", "fx_tx_nice",
+                                               "fx_tx_wow"};
 static constexpr std::array arrayLetsPlaySounds{"fx_tx_lets_play", "fx_tx_lets_play", "fx_tx_lets_start"};
 
 void ScenePuzzle::OnWake() {

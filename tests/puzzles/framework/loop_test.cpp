@@ -13,7 +13,8 @@ bool IsSolved() { return ScenePuzzle::Instance->isPuzzleComplite; }
 
 template <class T>
 size_t Count() {
-  return static_cast<size_t>(std::ranges::count_if(LoadedAssets(), [](auto* each) { return dynamic_cast<const T*>(each) != nullptr; }));
+  return static_cast<size_t>(
+      std::ranges::count_if(LoadedAssets(), [](auto* each) { return dynamic_cast<const T*>(each) != nullptr; }));
 }
 
 size_t HeapBytes() {
@@ -63,8 +64,8 @@ TEST(PuzzleLoop, TexturesObjectsAndMemoryStayFlat) {
     child.drawsEveryFrame = true;
     child.Step();
     child.drawsEveryFrame = false;
-    Figures now{RenderTextures().size(), Count<Texture>() + Count<Material>(), FindAll<Transform>(true).size(), RunningTweens().size(),
-                HeapBytes() >> 20};
+    Figures now{RenderTextures().size(), Count<Texture>() + Count<Material>(), FindAll<Transform>(true).size(),
+                RunningTweens().size(), HeapBytes() >> 20};
     Figures& most = round <= 11 ? early : late;
     std::ranges::transform(most, now, most.begin(), [](size_t a, size_t b) { return std::max(a, b); });
   }
