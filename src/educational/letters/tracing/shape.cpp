@@ -1,0 +1,236 @@
+#include "educational/letters/tracing/shape.h"
+
+#include <sstream>
+
+namespace lumo::Educational::Letters::Tracing {
+
+REGISTER_TYPE(Line)
+REGISTER_TYPE(TracingPath)
+REGISTER_TYPE(Shape)
+REGISTER_TYPE(CompoundShape)
+REGISTER_TYPE(TracingSheet)
+
+static constexpr float kBodyWidth = 1.2f, kRimWidth = 0.22f;
+static constexpr float kPointStep = 0.5f, kPointRadius = 1.1f, kBodyReach = 1.45f;
+static constexpr float kLineEndRadius = 0.5f;
+
+static Ref<Line> AddLine(const Ref<Transform>& parent, std::vector<Vec3> points, float width, Color color, int order) {
+  Ref<Line> line = SceneObject::Create("Line", parent)->Add<Line>();
+  line->worldSpace = false;
+  line->layer = "Game";
+  line->points = std::move(points);
+  line->width = width;
+  line->color = color;
+  line->order = order;
+  return line;
+}
+
+// The plain line is drawn from corner to corner, and as a ring without a hole at each of them.
+void Line::Draw(DrawList& list) {
+  const std::vector<Vec3> whole = std::exchange(points, {});
+  const float wholeWidth = width;
+  auto isCorner = [&](size_t i) {
+    if (i == 0 || i + 1 == whole.size()) return true;
+    return Dot(Vec2(whole[i] - whole[i - 1]).Normalized(), Vec2(whole[i + 1] - whole[i]).Normalized()) < 0.93f;
+  };
+  for (size_t i = 0; i < whole.size(); ++i) {
+    points.push_back(whole[i]);
+    if (!isCorner(i)) continue;
+    LineRenderer::Draw(list);
+    points.clear();
+    for (float angle = 0; angle < 360; angle += 15) points.push_back(whole[i] + Rotated({wholeWidth * 0.2f, 0}, angle));
+    width = wholeWidth * 0.6f, loop = true;
+    LineRenderer::Draw(list);
+    width = wholeWidth, loop = false;
+    points = {whole[i]};
+  }
+  points = whole;
+}
+
+void TracingPath::Init(Curve middle, int number, bool sharesItsStart) {
+  constexpr float kArrowStep = 2.4f, kNumberRoom = 1.25f;
+  curve = std::move(middle);
+  const std::vector<Vec3> whole = curve.UpTo(curve.Length());
+  AddLine(transform, whole, kBodyWidth + kRimWidth, {0.42f, 0.36f, 0.68f}, 10);
+  AddLine(transform, whole, kBodyWidth, Color::White, 11);
+  firstNumber->GetInChildren<Label>(true)->text = std::to_string(number);
+  _numberWaitsAt = curve.At(sharesItsStart ? kNumberRoom : 0);
+  secondNumber->SetLocalPosition(curve.GetLastPoint());
+  const float first = std::min(kArrowStep, curve.Length() * 0.55f);
+  for (float length = first; length < curve.Length() - 0.8f; length += kArrowStep) AddArrow(length);
+}
+
+void TracingPath::AddArrow(float length) {
+  const Vec2 tip = curve.At(length + 0.3f), tail = curve.At(length - 0.45f), back = (tail - tip).Normalized() * 0.42f;
+  AddLine(arrows, {tip + Rotated(back, 40), tip, tip + Rotated(back, -40)}, 0.15f, {}, 0);
+  AddLine(arrows, {tail, tip}, 0.15f, {}, 0);
+}
+
+void TracingPath::ShowTurn(Turn turn) {
+  const bool now = turn == Turn::Now;
+  firstNumber->SetActive(turn != Turn::Done);
+  now ? firstNumber->SetLocalPosition(curve.GetFirstPoint()) : ShowNumberAside();
+  firstNumber->SetLocalScale(now ? 1 : 0.75f);
+  firstNumber->Get<SortingGroup>()->order = now ? 24 : 13;
+  firstNumber->GetInChildren<SpriteRenderer>(true)->color = now ? Color{0.2f, 0.72f, 0.3f} : Color{0.68f, 0.66f, 0.82f};
+  secondNumber->SetActive(now && Distance(curve.GetFirstPoint(), curve.GetLastPoint()) > 1);
+  arrows->SetActive(turn != Turn::Done);
+  for (auto& line : arrows->GetAllInChildren<Line>(true)) {
+    line->color = now ? Color{0.13f, 0.55f, 0.25f} : Color{0.74f, 0.72f, 0.86f};
+    line->order = now ? 16 : 12;
+  }
+  fill->order = now ? 17 : 15;
+}
+
+int TracingPath::PointCount() const { return static_cast<int>(std::ceil(curve.Length() / kPointStep)) + 1; }
+
+float TracingPath::LengthAtPoint(int index) const {
+  return std::clamp(static_cast<float>(index) * kPointStep, 0.0f, curve.Length());
+}
+
+bool TracingPath::StartsAt(Vec2 finger) const { return Distance(finger, curve.GetFirstPoint()) <= kPointRadius; }
+
+void TracingPath::Follow(Vec2 finger, bool drawsLine) {
+  while (tracedPoints < PointCount() && Distance(finger, curve.At(LengthAtPoint(tracedPoints))) <= kPointRadius)
+    ++tracedPoints;
+  // Only the stretch just passed counts: where a stroke meets itself, the paint mustn't jump.
+  const float passed = LengthAtPoint(tracedPoints - 1);
+  const float along = curve.Nearest(finger, std::max(passed - 2 * kPointRadius, 0.0f), passed);
+  fillAmount = curve.Length() > 0 ? along / curve.Length() : 1;
+  _shownAmount = fillAmount;
+  if (drawsLine) {
+    DrawLine(finger);
+  } else {
+    fill->points = curve.UpTo(along);
+  }
+  const bool atItsEnd =
+      drawsLine ? Distance(finger, curve.GetLastPoint()) < kLineEndRadius : fillAmount >= completeOffset;
+  if (tracedPoints == PointCount() && atItsEnd) AutoFill();
+}
+
+void TracingPath::DrawLine(Vec2 finger) {
+  if (!_drawn.empty() && Distance(finger, _drawn.back()) < kPointStep) return;
+  _drawn.push_back(finger);
+  const std::vector<Vec2> smooth = BezierInterpolate(_drawn);
+  fill->points.assign(smooth.begin(), smooth.end());
+}
+
+void TracingPath::AutoFill() {
+  completed = true;
+  fillAmount = 1;
+  fill->points = curve.UpTo(_shownAmount * curve.Length());
+}
+
+void TracingPath::Reset() {
+  completed = false;
+  tracedPoints = 0;
+  fillAmount = 0;
+  _drawn.clear();
+  if (_shownAmount == 0) fill->points.clear();
+}
+
+void TracingPath::OnUpdate() {
+  if (_shownAmount == fillAmount) return;
+  const float step = 1.2f * Time::Delta();
+  _shownAmount = std::clamp(fillAmount, _shownAmount - step, _shownAmount + step);
+  fill->points = _shownAmount > 0 ? curve.UpTo(_shownAmount * curve.Length()) : std::vector<Vec3>{};
+}
+
+Ref<Shape> Shape::Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent) {
+  const ShapesManager::Entry& entry = catalogue.shapes.at(static_cast<size_t>(ID));
+  Ref<Shape> shape = Copy(FindTemplate("TracingShape"), parent)->Get<Shape>();
+  shape->object->name = entry.symbol;
+  shape->_isFigure = catalogue.figures;
+  shape->Build(ReadStrokes(entry.strokes));
+  return shape;
+}
+
+void Shape::Build(const std::vector<Curve>& curves) {
+  std::vector<Vec3> all;
+  for (auto& curve : curves) all.insert(all.end(), curve.Points().begin(), curve.Points().end());
+  const Vec2 middle = BoundsOf(all).Center();
+  writingLines->SetLocalPosition(Vec2{0, -middle.y});
+  writingLines->SetActive(!_isFigure);
+  for (auto& curve : curves) {
+    std::vector<Vec2> points = curve.Points();
+    for (Vec2& point : points) point -= middle;
+    const bool sharesItsStart = std::ranges::any_of(tracingPaths, [&](auto& path) { return path->StartsAt(points[0]); });
+    auto& path = tracingPaths.emplace_back(Copy(pathTemplate, content));
+    path->SetActive(true);
+    path->Init(Curve(points), static_cast<int>(tracingPaths.size()), sharesItsStart);
+  }
+  ShowPathNumbers(false);
+}
+
+void Shape::FitToScreen() {
+  const float r = Screen::Aspect();
+  content->SetLocalScale(std::clamp(((0.176f * r - 0.585f) * r + 0.31f) * r + 1.2989f, 0.75f, 1.1f));
+}
+
+Ref<TracingPath> Shape::CurrentPath() const {
+  for (auto& path : tracingPaths)
+    if (!path->completed) return path;
+  return nullptr;
+}
+
+void Shape::ShowPathNumbers(bool hasTurn) {
+  using enum TracingPath::Turn;
+  for (auto& path : tracingPaths) path->ShowTurn(path->completed ? Done : hasTurn && path == CurrentPath() ? Now : Later);
+}
+
+bool Shape::Covers(Vec2 place) const {
+  return std::ranges::any_of(tracingPaths, [&](auto& path) { return path->curve.DistanceTo(place) <= kBodyReach; });
+}
+
+void Shape::Celebrate() {
+  Tween::KillTarget(content, true);
+  Tween::PunchScale(content, {0.1f, 0.1f}, {.duration = 0.8f, .vibrato = 4});
+}
+
+void CompoundShape::Generate() {
+  for (auto& shape : std::exchange(shapes, {})) Destroy(Ref<SceneObject>(shape->object));
+  std::vector<std::string> lines;
+  std::istringstream typed(text);
+  for (std::string line; std::getline(typed >> std::ws, line);)
+    lines.push_back(line.substr(0, line.find_last_not_of(' ') + 1));
+
+  Vec2 cells{1, std::max(static_cast<float>(lines.size()), 1.0f)};
+  float row = (cells.y - 1) / 2;
+  for (auto& line : lines) {
+    cells.x = std::max(cells.x, static_cast<float>(line.size()));
+    float column = (1 - static_cast<float>(line.size())) / 2;
+    for (char character : line) {
+      for (auto& catalogue : FindAll<ShapesManager>()) {
+        const int ID = catalogue->IndexOf({character});
+        if (ID < 0) continue;
+        auto& shape = shapes.emplace_back(Shape::Create(*catalogue, ID, transform));
+        const Vec2 toBaseLine{0, -shape->writingLines->LocalPosition().y - kCapitalHeight * 0.35f};
+        shape->transform->SetLocalPosition(Vec2{column, row} * characterOffset + toBaseLine);
+        break;
+      }
+      ++column;
+    }
+    --row;
+  }
+  const Vec2 size = cells * characterOffset;
+  transform->SetLocalScale(std::min(area.x / size.x, area.y / size.y));
+}
+
+void TracingSheet::OnFirstFrame() {
+  constexpr int kColumns = 13;
+  int cell = 0;
+  for (auto& catalogue : FindAll<ShapesManager>()) {
+    for (int ID = 0; ID < catalogue->Count(); ++ID, ++cell) {
+      Ref<Shape> shape = Shape::Create(*catalogue, ID, transform);
+      shape->transform->SetLocalPosition(
+          Vec2{static_cast<float>(cell % kColumns) * 11, static_cast<float>(cell / kColumns) * -12});
+      for (auto& path : shape->tracingPaths) {
+        path->ShowTurn(TracingPath::Turn::Now);
+        path->secondNumber->SetActive(false);
+        path->ShowNumberAside();
+      }
+    }
+  }
+}
+
+}  // namespace lumo::Educational::Letters::Tracing

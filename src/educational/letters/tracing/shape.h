@@ -1,0 +1,84 @@
+#pragma once
+
+#include "educational/letters/tracing/shapes_manager.h"
+#include "educational/letters/tracing/strokes.h"
+
+namespace lumo::Educational::Letters::Tracing {
+
+// A line with round ends and corners, in one opaque colour.
+class Line : public LineRenderer {
+  FIELDS(LineRenderer)
+  void Draw(DrawList& list) override;
+};
+
+// One stroke of a shape. Its points, a step apart, must be passed in order; its paint follows the finger. Places are
+// those of the shape's content.
+class TracingPath : public Component {
+  FIELDS(Component, completeOffset, fill, firstNumber, secondNumber, arrows)
+  enum class Turn { Later, Now, Done };
+  float completeOffset = 0.85f;
+  Ref<Line> fill;
+  Ref<Transform> firstNumber, secondNumber, arrows;  // the stroke's number, the star at its end, the way between
+  Curve curve{{Vec2{}}};
+  bool completed = false;
+  int tracedPoints = 0;
+  float fillAmount = 0;
+
+  void Init(Curve middle, int number, bool sharesItsStart);
+  void ShowTurn(Turn turn);
+  void ShowNumberAside() { firstNumber->SetLocalPosition(_numberWaitsAt); }  // clear of an earlier stroke's
+  bool StartsAt(Vec2 finger) const;
+  void Follow(Vec2 finger, bool drawsLine);  // sets `completed`
+  void AutoFill();                           // completes it
+  void Reset();
+  bool IsFull() const { return _shownAmount >= 1; }
+  void OnUpdate() override;
+
+ private:
+  int PointCount() const;
+  float LengthAtPoint(int index) const;
+  void DrawLine(Vec2 finger);
+  void AddArrow(float length);
+  float _shownAmount = 0;
+  std::vector<Vec2> _drawn;  // the finger's own line
+  Vec2 _numberWaitsAt;
+};
+
+// A letter, number or figure, drawn from its strokes around its middle.
+class Shape : public Component {
+  FIELDS(Component, content, pathTemplate, writingLines)
+  Ref<Transform> content, writingLines;
+  Ref<TracingPath> pathTemplate;
+  std::vector<Ref<TracingPath>> tracingPaths;
+  bool completed = false;
+
+  static Ref<Shape> Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent);
+  void FitToScreen();
+  Ref<TracingPath> CurrentPath() const;  // the first that isn't completed
+  void ShowPathNumbers(bool hasTurn);
+  bool Covers(Vec2 place) const;  // as generously as a small finger needs
+  bool Surrounds(Vec2 place) const { return _isFigure && tracingPaths.front()->curve.Encloses(place); }
+  void Celebrate();
+
+ private:
+  void Build(const std::vector<Curve>& curves);
+  bool _isFigure = false;
+};
+
+// Lines of text, laid out as shapes. A character that no catalogue has leaves its cell empty.
+class CompoundShape : public Component {
+  FIELDS(Component, text, characterOffset, area)
+  std::string text;
+  Vec2 characterOffset{10.5f, 13.5f};
+  Vec2 area{17, 10};  // it shrinks to fit into this
+  std::vector<Ref<Shape>> shapes;
+  void Generate();
+};
+
+// Every shape of the catalogues with its numbers and arrows: make shot SCENE=TracingSheet.
+class TracingSheet : public Component {
+  FIELDS(Component)
+  void OnFirstFrame() override;
+};
+
+}  // namespace lumo::Educational::Letters::Tracing

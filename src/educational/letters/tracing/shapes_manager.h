@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace lumo::Educational::Letters::Tracing {
+
+// A catalogue of what can be traced, known by the name of its object.
+class ShapesManager : public Component {
+  FIELDS(Component, shapes, shapeLabel, shapePrefix, figures, enableTracingLimit)
+  enum class TracingMode { FILL, LINE };
+  struct Entry {
+    std::string symbol, strokes;
+    std::string clip, picture;  // names; a letter takes them from the alphabet
+    RECORD(symbol, strokes, clip, picture)
+
+    std::string Clip() const;
+    Ref<Sprite> Picture() const;
+  };
+  std::vector<Entry> shapes;
+  std::string shapeLabel;             // key of the text that says what to write
+  std::string shapePrefix = "Shape";  // its part of the stored keys
+  bool figures = false;               // closed shapes, which stand on no writing lines
+  bool enableTracingLimit = true;     // a finger that leaves the shape loses its stroke
+
+  static inline std::string shapesManagerReference;
+  static inline int selectedShapeID = 0;
+  static Ref<ShapesManager> Named(const std::string& name);
+  static Ref<ShapesManager> GetCurrentShapesManager();
+
+  int Count() const { return static_cast<int>(shapes.size()); }
+  int IndexOf(const std::string& symbol) const;  // -1 when it has none
+  const Entry& GetCurrentShape() const { return shapes.at(static_cast<size_t>(selectedShapeID)); }
+};
+
+// What tracing keeps from one run to the next.
+class DataManager {
+ public:
+  static bool IsShapeLocked(int ID, const ShapesManager& shapesManager);  // the first never is
+  static void SaveShapeLockedStatus(int ID, bool isLocked, const ShapesManager& shapesManager);
+  static ShapesManager::TracingMode GetTracingModeValue();
+  static void SaveTracingModeValue(ShapesManager::TracingMode mode);
+};
+
+}  // namespace lumo::Educational::Letters::Tracing

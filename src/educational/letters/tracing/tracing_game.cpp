@@ -1,0 +1,117 @@
+#include "educational/letters/tracing/tracing_game.h"
+
+#include "educational/framework/symbol_start_data.h"
+
+namespace lumo::Educational::Letters::Tracing {
+
+REGISTER_TYPE(Game_TracingNumbers)
+
+static std::string CatalogueOf(GameType gameType) {
+  if (gameType == GameType::ABC) return "ComboShapesManager";
+  return gameType == GameType::SHAPES ? "GShapeManager" : "NShapesManager";
+}
+
+void Game_TracingNumbers::Activate(const StartData& startData) {
+  _requiredSymbolsList = Symbols::Of(startData, _gameType).required;
+  ShapesManager::shapesManagerReference = CatalogueOf(_gameType);
+  _catalogue = ShapesManager::GetCurrentShapesManager();
+  for (auto& symbol : _requiredSymbolsList)
+    if (_catalogue->IndexOf(symbol) < 0) throw DataError("there are no strokes for \"" + symbol + "\"");
+
+  PlayerTapEvent.Set(this, &Game_TracingNumbers::PlayQuestionAudio);
+  tracer->onLeftTheShape.Add(this, [this] {
+    onWrongAction();
+    Sounds::PlayUnlessPlaying("fx_wrong7");
+  });
+  tracer->onComplete.Add(this, [this] { StartRoutine(PraiseAndGoOn()); });
+  if (_gameType != GameType::SHAPES) Sounds::Play("fx_successhigh1");
+  if (!_useProgressBar) onProgressUpdate(0, SymbolCount());
+  StartRoutine(Init());
+}
+
+Routine Game_TracingNumbers::Init() {
+  co_await Seconds(0.15f);
+  Sounds::Play(gameIntroductionAudio());
+  if (_useProgressBar) _tracingProgressBar->Initialize(_requiredSymbolsList);
+  co_await PlayIntroAnimation();
+}
+
+Routine Game_TracingNumbers::PlayIntroAnimation() {
+  if (currentShape) {
+    co_await Seconds(0.5f);
+    co_await RetireShape(0);
+    Sounds::Play("fx_page17");
+    co_await Seconds(0.5f);
+    Destroy(Ref<SceneObject>(currentShape->object));
+  }
+  ShapesManager::selectedShapeID = _catalogue->IndexOf(Symbol());
+  currentShape = Shape::Create(*_catalogue, ShapesManager::selectedShapeID, shapeParent);
+  currentShape->FitToScreen();
+  Tween::Scale(currentShape, 1, 0.5f).SetFrom(0.0f);
+  shapePicture->sprite = _catalogue->GetCurrentShape().Picture();
+  Tween::Scale(shapePicture->transform->Parent(), 1, 0.5f).SetEase(Ease::OutBack);
+  if (_useProgressBar) {
+    if (_currentSymbolIndex == 0) {
+      _tracingProgressBar->Spawn();
+      co_await Seconds(1.2f);
+    }
+    _tracingProgressBar->ActivateCurrent(Symbol());
+  }
+  Sounds::Play("fx_page15");
+  co_await Seconds(1);
+  tracer->StartTrace({currentShape});
+}
+
+Routine Game_TracingNumbers::PraiseAndGoOn() {
+  onCorrectAction();
+  Tracer::UnlockNextShape();
+  Sounds::Play(_catalogue->GetCurrentShape().Clip());
+  co_await Seconds(1);
+  ConfettiParticle->Play();
+  Sounds::Play("fx_cartoonsuccess2");
+  co_await Seconds(0.8f);
+  Sounds::Play(Sounds::Praise());
+  co_await Seconds(timerCountdown - 1.8f);
+
+  tracer->Stop();
+  if (_currentSymbolIndex + 1 == _requiredSymbolsList.size()) {
+    StartRoutine(FinishSequence());
+    co_return;
+  }
+  ++_currentSymbolIndex;
+  if (!_useProgressBar) onProgressUpdate(static_cast<int>(_currentSymbolIndex) + 1, SymbolCount());
+  StartRoutine(PlayIntroAnimation());
+}
+
+Routine Game_TracingNumbers::RetireShape(float scale) {
+  Tween::Scale(currentShape, scale, 0.5f);
+  Tween::Scale(shapePicture->transform->Parent(), 0, 0.4f);
+  if (!_useProgressBar) co_return;
+  Tween::Move(currentShape, _tracingProgressBar->GetCurrentNumber()->Position(), 0.6f);
+  co_await Seconds(0.5f);
+  _tracingProgressBar->SetCurrentNumberFilled(tracer->brushColor);
+  currentShape->SetActive(false);
+}
+
+Routine Game_TracingNumbers::FinishSequence() {
+  co_await Seconds(0.5f);
+  Sounds::Play("fx_page17");
+  co_await RetireShape(_useProgressBar ? 0.2f : 0);
+  if (_useProgressBar) Tween::Scale(_tracingProgressBar, 0, 0.35f);
+  co_await Seconds(_useProgressBar ? 0.4f : 0.5f);
+  Sounds::Play(_gameType == GameType::ABC ? "fx_tx_tessa_well_done" : "fx_tx_lumo_well_done");
+  onComplete();
+}
+
+void Game_TracingNumbers::ResetShape() {
+  if (!tracer->isRunning) return;
+  StopRoutines();
+  tracer->ResetShape();
+}
+
+void Game_TracingNumbers::PlayQuestionAudio() {
+  if (currentShape && !Sounds::IsPlaying(_catalogue->GetCurrentShape().Clip()))
+    Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+}
+
+}  // namespace lumo::Educational::Letters::Tracing

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "educational/framework/game_base.h"
+#include "educational/framework/items/tracing_progress_bar.h"
+#include "educational/letters/tracing/tracer.h"
+
+namespace lumo::Educational::Letters::Tracing {
+
+// The child traces the letters, numbers or shapes of the start data, one after the other.
+class Game_TracingNumbers : public EducationalGames_GameBase {
+  FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, shapeParent, shapePicture, ConfettiParticle,
+         _useProgressBar, _tracingProgressBar)
+  METHODS(EducationalGames_GameBase, ResetShape)
+  GameType _gameType = GameType::ABC;
+  float timerCountdown = 3.2f;
+  Ref<Tracer> tracer;
+  Ref<Transform> shapeParent;
+  Ref<SpriteRenderer> shapePicture;
+  Ref<ItemParticleSystem> ConfettiParticle;
+  bool _useProgressBar = true;
+  Ref<TracingProgressBar> _tracingProgressBar;
+
+  void Activate(const StartData& startData) override;
+  void ResetShape();
+
+ private:
+  Routine Init();
+  Routine PlayIntroAnimation();
+  Routine RetireShape(float scale);
+  Routine PraiseAndGoOn();
+  Routine FinishSequence();
+  void PlayQuestionAudio();
+  const std::string& Symbol() const { return _requiredSymbolsList[_currentSymbolIndex]; }
+  int SymbolCount() const { return static_cast<int>(_requiredSymbolsList.size()); }
+
+  std::vector<std::string> _requiredSymbolsList;
+  size_t _currentSymbolIndex = 0;
+  Ref<ShapesManager> _catalogue;
+  Ref<Shape> currentShape;
+};
+
+}  // namespace lumo::Educational::Letters::Tracing

@@ -1,0 +1,136 @@
+#include <gtest/gtest.h>
+
+#include "educational/hosted.h"
+#include "educational/letters/tracing/game_manager.h"
+#include "educational/letters/tracing/tracing_game.h"
+#include "play/child.h"
+
+namespace lumo::Educational::Letters::Tracing {
+namespace {
+
+using Way = std::vector<Vec2>;
+
+// In the world, a place for each frame; a shaky finger swings to all sides.
+Way WayOf(const Ref<TracingPath>& path, float shake = 0) {
+  Way way;
+  for (float length = 0; length < path->curve.Length() + 1.2f; length += 0.4f)
+    way.push_back(path->transform->ToWorld(path->curve.At(length) + Rotated({shake, 0}, length * 310)));
+  return way;
+}
+
+void Stroke(lumo::Player& child, const Way& way) {
+  child.Press(way.front());
+  child.Step();
+  for (Vec2 place : way) {
+    child.MoveTo(place);
+    child.Step();
+  }
+  child.Release();
+  child.Step(2);
+}
+
+void TraceAStroke(Child& child) {
+  Ref<Tracer> tracer = FindFirst<Tracer>();
+  if (tracer && tracer->isRunning && tracer->HasStrokesLeft()) Stroke(child, WayOf(tracer->shape->CurrentPath()));
+}
+HOW_TO_PLAY(Game_TracingNumbers, {.move = TraceAStroke})
+
+class TracingTest : public testing::Test {
+ protected:
+  void SetUp() override { ASSERT_TRUE(child.LoadScene("Tracing")); }
+  void TearDown() override { EXPECT_EQ(child.errors, std::vector<std::string>{}); }
+  void Press(const std::string& button) {
+    child.Tap(FindObject(button));
+    child.Wait(1.2f);
+    game = FindFirst<GameManager>();
+  }
+  void TraceAll(float shake = 0) {
+    for (int stroke = 0; stroke < 12 && game->tracer->HasStrokesLeft(); ++stroke) {
+      Ref<TracingPath> path = game->tracer->shape->CurrentPath();
+      Stroke(child, WayOf(path, shake));
+      ASSERT_TRUE(path->completed) << "stroke " << stroke + 1;
+    }
+  }
+  void ExpectNoWrongWayToPass(const Ref<TracingPath>& path) {
+    const Way way = WayOf(path);
+    if (path->curve.Length() == 0) return;
+    Stroke(child, {way.rbegin(), way.rend()});
+    EXPECT_FALSE(path->completed) << "backwards";
+    Stroke(child, {way.begin(), way.begin() + static_cast<long>(way.size() / 3)});
+    Stroke(child, {way.begin() + static_cast<long>(way.size() / 2), way.end()});
+    EXPECT_FALSE(path->completed) << "lifted on the way";
+    const Vec2 aside = Rotated((way[1] - way[0]).Normalized(), 90) * 9;
+    Way scribble{way.front()};
+    for (size_t i = 0; i < way.size(); i += 3) scribble.push_back(way[i] + (i % 2 ? aside : -aside));
+    Stroke(child, scribble);
+    EXPECT_FALSE(path->completed) << "scribbled";
+  }
+
+  lumo::Player child;
+  Ref<GameManager> game;
+};
+
+TEST_F(TracingTest, EverySymbolPassesWithAShakyFingerButNotBackwardsOrScribbled) {
+  std::string traced;
+  for (const char* button : {"Letters", "Numbers", "Shapes"}) {
+    Press(button);
+    do {
+      Ref<Shape> shape = game->tracer->shape;
+      ASSERT_TRUE(shape);
+      SCOPED_TRACE(shape->Name());
+      for (auto& path : shape->tracingPaths) {
+        ExpectNoWrongWayToPass(path);
+        Stroke(child, WayOf(path));
+      }
+      EXPECT_TRUE(shape->completed);
+      game->ResetShape();
+      TraceAll(0.55f);
+      traced += shape->Name();
+      game->NextClickEvent();
+      child.Wait(0.8f);
+    } while (ShapesManager::selectedShapeID != 0);
+    Press("Back");
+  }
+  EXPECT_EQ(traced,
+            "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789"
+            "squarerectanglecircletriangleovaldiamondstarheart");
+}
+
+TEST_F(TracingTest, StrokesComeInOrderAndATracedShapeOpensTheNext) {
+  Press("Letters");
+  EXPECT_EQ(game->shapeOrder->text, "1/52");
+  Ref<TracingPath> bar = game->tracer->shape->tracingPaths.back();
+  Stroke(child, WayOf(bar));
+  EXPECT_FALSE(bar->completed);
+  EXPECT_TRUE(DataManager::IsShapeLocked(1, *ShapesManager::GetCurrentShapesManager()));
+  TraceAll();
+  EXPECT_FALSE(DataManager::IsShapeLocked(1, *ShapesManager::GetCurrentShapesManager()));
+  child.Wait(7);
+  EXPECT_EQ(game->shapeOrder->text, "2/52");
+}
+
+TEST_F(TracingTest, HelpOnTheLastStrokeCompletesTheShape) {
+  Press("Numbers");
+  Press("Help");
+  EXPECT_FALSE(game->tracer->isRunning);
+  Press("YesButton");
+  Press("Help");
+  EXPECT_TRUE(game->tracer->shape->completed);
+  EXPECT_EQ(FindFirst<Booster>()->number->text, "2");
+}
+
+TEST_F(TracingTest, ATypedTextIsTracedLetterByLetterWithTheFingersOwnLine) {
+  Press("Mode");
+  FindFirst<InputField>()->SetText("?!");
+  Press("Start");
+  EXPECT_FALSE(game->tracer->isRunning);
+  Press("Back");
+  FindFirst<InputField>()->SetText("Hi 5");
+  Press("Start");
+  ASSERT_EQ(game->sentence->shapes.size(), 3u);
+  TraceAll();
+  EXPECT_TRUE(child.Heard("fx_cartoonsuccess2"));
+}
+
+}  // namespace
+}  // namespace lumo::Educational::Letters::Tracing
