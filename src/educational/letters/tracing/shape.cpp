@@ -151,10 +151,12 @@ void Shape::Build(const std::vector<Curve>& curves) {
   const Vec2 middle = BoundsOf(all).Center();
   writingLines->SetLocalPosition(Vec2{0, -middle.y});
   writingLines->SetActive(!_isFigure);
+  topLine->SetActive(middle.y > kCapitalHeight * 0.4f);  // over a low letter it would lie off the paper
   for (auto& curve : curves) {
     std::vector<Vec2> points = curve.Points();
     for (Vec2& point : points) point -= middle;
-    const bool sharesItsStart = std::ranges::any_of(tracingPaths, [&](auto& path) { return path->StartsAt(points[0]); });
+    const bool sharesItsStart =
+        std::ranges::any_of(tracingPaths, [&](auto& path) { return path->StartsAt(points[0]); });
     auto& path = tracingPaths.emplace_back(Copy(pathTemplate, content));
     path->SetActive(true);
     path->Init(Curve(points), static_cast<int>(tracingPaths.size()), sharesItsStart);
@@ -175,7 +177,8 @@ Ref<TracingPath> Shape::CurrentPath() const {
 
 void Shape::ShowPathNumbers(bool hasTurn) {
   using enum TracingPath::Turn;
-  for (auto& path : tracingPaths) path->ShowTurn(path->completed ? Done : hasTurn && path == CurrentPath() ? Now : Later);
+  for (auto& path : tracingPaths)
+    path->ShowTurn(path->completed ? Done : hasTurn && path == CurrentPath() ? Now : Later);
 }
 
 bool Shape::Covers(Vec2 place) const {
@@ -204,6 +207,7 @@ void CompoundShape::Generate() {
         const int ID = catalogue->IndexOf({character});
         if (ID < 0) continue;
         auto& shape = shapes.emplace_back(Shape::Create(*catalogue, ID, transform));
+        shape->topLine->SetActive(true);
         const Vec2 toBaseLine{0, -shape->writingLines->LocalPosition().y - kCapitalHeight * 0.35f};
         shape->transform->SetLocalPosition(Vec2{column, row} * characterOffset + toBaseLine);
         break;

@@ -46,8 +46,8 @@ class TracingPath : public Component {
 
 // A letter, number or figure, drawn from its strokes around its middle.
 class Shape : public Component {
-  FIELDS(Component, content, pathTemplate, writingLines)
-  Ref<Transform> content, writingLines;
+  FIELDS(Component, content, pathTemplate, writingLines, topLine)
+  Ref<Transform> content, writingLines, topLine;
   Ref<TracingPath> pathTemplate;
   std::vector<Ref<TracingPath>> tracingPaths;
   bool completed = false;

@@ -78,16 +78,13 @@ static void AddArc(std::vector<Vec2>& points, Vec2 centre, Vec2 radii, float fro
 
 static Curve ReadStroke(const std::string& stroke) {
   std::vector<Vec2> points;
-  bool smooth = false;
   std::istringstream words(stroke);
   for (std::string word; words >> word;) {
     std::ranges::replace(word, ',', ' ');
     std::istringstream numbers(word);
     std::vector<float> n;
     for (float number; numbers >> number;) n.push_back(number);
-    if (word == "~") {
-      smooth = true;
-    } else if (n.size() == 2) {
+    if (n.size() == 2) {
       points.push_back({n[0], n[1]});
     } else if (n.size() == 6) {
       AddArc(points, {n[0], n[1]}, {n[2], n[3]}, n[4], n[5]);
@@ -97,7 +94,7 @@ static Curve ReadStroke(const std::string& stroke) {
   }
   if (points.empty()) throw DataError("a stroke is empty");
   for (Vec2& point : points) point *= kCapitalHeight / 100;
-  return Curve(smooth ? BezierInterpolate(points, 0.36f) : points);
+  return Curve(points);
 }
 
 std::vector<Curve> ReadStrokes(const std::string& row) {

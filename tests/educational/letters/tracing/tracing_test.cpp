@@ -35,9 +35,23 @@ void TraceAStroke(Child& child) {
 }
 HOW_TO_PLAY(Game_TracingNumbers, {.move = TraceAStroke})
 
+void TraceInTheCarousel(Child& child) {
+  if (Ref<SceneObject> letters = FindObject("Letters")) return child.Tap(letters);
+  if (Ref<SceneObject> yes = FindObject("YesButton")) return child.Tap(yes);
+  TraceAStroke(child);
+}
+bool AShapeIsTraced(Child&) {
+  Ref<Shape> shape = FindFirst<Shape>();
+  return shape && shape->completed;
+}
+HOW_TO_PLAY_GAME("AlphabetTracing", {.move = TraceInTheCarousel, .isDone = AShapeIsTraced})
+
 class TracingTest : public testing::Test {
  protected:
-  void SetUp() override { ASSERT_TRUE(child.LoadScene("Tracing")); }
+  void SetUp() override {
+    Copy(FindTemplate("Sounds"));
+    ASSERT_TRUE(child.LoadScene("Tracing"));
+  }
   void TearDown() override { EXPECT_EQ(child.errors, std::vector<std::string>{}); }
   void Press(const std::string& button) {
     child.Tap(FindObject(button));
