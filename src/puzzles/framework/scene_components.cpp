@@ -9,15 +9,6 @@ REGISTER_TYPE(AddOffsetToElements)
 REGISTER_TYPE(AnimationEndCallBack)
 REGISTER_TYPE(PuzzleButtonShowcase)
 
-void AnimationOffsets::OnFirstFrame() {
-  Ref<Animator> animator = Get<Animator>();
-  if (!animator) return;
-  for (auto& [name, range, type] : arrayParameters) {
-    float value = Random::Range(range.x, range.y);
-    animator->SetNumber(name, type == ParamType::INT ? std::trunc(value) : value);
-  }
-}
-
 void AddOffsetToElements::OnWake() {
   for (size_t i = 0; i < arrayTransforms.size(); ++i)
     arrayTransforms[i]->SetPosition(Vec3(arrayStartPositions.at(i) + offset));

@@ -1,24 +1,13 @@
 #pragma once
 
+#include "account/promotion/new_game_popup.h"
 #include "puzzles/framework/game_sequence.h"
 #include "puzzles/framework/puzzle_buttons.h"
 
 namespace lumo::Puzzles {
 
-enum class ParamType { FLOAT = 0, INT = 1 };
-
-struct AnimationParameters {
-  std::string name = "Offset";
-  Vec2 minMaxParams{0, 1};
-  ParamType paramType = ParamType::FLOAT;
-  RECORD(name, minMaxParams, paramType)
-};
-
-// Gives its animator numbers by chance, so that copies don't move in step.
-class AnimationOffsets : public Component {
-  FIELDS(Component, arrayParameters)
-  std::vector<AnimationParameters> arrayParameters;
-  void OnFirstFrame() override;
+class AnimationOffsets : public AnimationOffsetter {
+  FIELDS(AnimationOffsetter)
 };
 
 // Shifts a group of objects by one value of the scene's file.
