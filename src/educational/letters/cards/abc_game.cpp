@@ -1,0 +1,85 @@
+#include "educational/letters/cards/abc_game.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(ABCGame)
+REGISTER_TYPE(SceneGame)
+
+void ABCGame::StartGame(const DataCategory& category, const Ref<AbstractExitButton>& exitButton) {
+  _exitButton = exitButton;
+  ManagerSounds::PlayBackground("music_tropic", 1, 0, 0.05f);
+  ManagerSounds::PlayEffect("fx_tx_cards_pick");
+  Text_Header->text = Texts::Get(category.categoryText);
+  SC_SceneFinish->CallBack_Done = {this, &ABCGame::OnFinishDone};
+  SC_CarouselScroll->CallBack_OnCardClick = {this, &ABCGame::Response_OnItemGameCartClick};
+  SC_CarouselScroll->CreateCardsList(category.arrayCards);
+  SC_CarouselScroll->Show();
+  _exitButton->Show();
+}
+
+void ABCGame::Response_OnItemGameCartClick(Ref<ItemGameCard> card) {
+  if (_openCard) return;
+  _openCard = card;
+  ManagerSounds::StopSound("fx_tx_cards_pick");
+  ManagerSounds::PlayEffect("fx_gameready1");
+  ManagerSounds::PlayEffect("fx_tx_lets_start", 0, 0.2f);
+  SC_SceneGame->Activate(card->dataCard);
+  SC_CarouselScroll->Hide();
+  _exitButton->Hide();
+}
+
+void ABCGame::OnFinishDone(bool isManual) {
+  Ref<ItemGameCard> card = _openCard;
+  Trigger_ButtonCLick_ExitInner();
+  if (!isManual) SC_CarouselScroll->CompliteCategory(card);
+}
+
+void ABCGame::Trigger_ButtonCLick_ExitInner() {
+  SC_SceneFinish->Hide();
+  SC_SceneGame->Hide();
+  SC_CarouselScroll->Show();
+  _exitButton->Show();
+  _openCard = nullptr;
+}
+
+void SceneGame::Activate(const DataCard& card) {
+  SetActive(true);
+  _dataCard = card;
+  _sublevelsPointer = 0;
+  LoadSublevel(1.7f);
+}
+
+void SceneGame::LoadSublevel(float delayTime) {
+  DestroyGame();
+  const std::string& name = _dataCard.Sublevels.at(_sublevelsPointer);
+  auto found = std::ranges::find(_templates, name, [](auto& gameplay) { return gameplay->Name(); });
+  if (found == _templates.end())
+    return Log::Error("Can not find " + _dataCard.Id + " " + std::to_string(_sublevelsPointer) + " prefab in resources");
+  currentGamePlay = Copy(*found, transform);
+  currentGamePlay->Initialize(_dataCard, _help, delayTime);
+  currentGamePlay->onCompleted = {this, &SceneGame::Trigger_ButtonClick_Next};
+}
+
+void SceneGame::Trigger_ButtonClick_Next() {
+  if (++_sublevelsPointer < _dataCard.Sublevels.size()) {
+    ManagerSounds::PlayEffect("fx_gameready13");
+    return LoadSublevel(0.7f);
+  }
+  ManagerSounds::PlayEffect("fx_finish");
+  ManagerSounds::PlayEffect("fx_tx_bye_bye", 0, 0.15f);
+  Hide();
+  SC_SceneFinish->Activate(_dataCard.Symbols);
+}
+
+void SceneGame::DestroyGame() {
+  if (Ref<Gameplay_Base> gameplay = std::exchange(currentGamePlay, nullptr)) gameplay->Destroy();
+}
+
+void SceneGame::Hide() {
+  DestroyGame();
+  SetActive(false);
+}
+
+}  // namespace lumo::Educational::Letters

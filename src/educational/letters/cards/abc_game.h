@@ -1,0 +1,48 @@
+#pragma once
+
+#include "educational/letters/cards/carousel_scroll.h"
+#include "educational/letters/cards/gameplays.h"
+#include "educational/letters/cards/scene_finish.h"
+#include "framework/ui/buttons/exit_buttons.h"
+
+namespace lumo::Educational::Letters {
+
+// Plays the gameplays of one card, one after the other, and then opens the finish screen.
+class SceneGame : public Component {
+  FIELDS(Component, SC_SceneFinish, _help, _templates)
+  void Activate(const DataCard& card);
+  void Hide();
+
+ private:
+  void LoadSublevel(float delayTime);
+  void Trigger_ButtonClick_Next();
+  void DestroyGame();
+
+  Ref<SceneFinish> SC_SceneFinish;
+  Ref<HelpSystem> _help;
+  std::vector<Ref<Gameplay_Base>> _templates;
+  Ref<Gameplay_Base> currentGamePlay;
+  DataCard _dataCard;
+  size_t _sublevelsPointer = 0;
+};
+
+// The card lobby: the carousel, an open card, its balloons, and the carousel again with that card marked.
+class ABCGame : public Component {
+  FIELDS(Component, SC_CarouselScroll, SC_SceneFinish, SC_SceneGame, Text_Header)
+  METHODS(Component, Trigger_ButtonCLick_ExitInner)
+  void StartGame(const DataCategory& category, const Ref<AbstractExitButton>& exitButton);
+  void Trigger_ButtonCLick_ExitInner();
+
+ private:
+  void Response_OnItemGameCartClick(Ref<ItemGameCard> card);
+  void OnFinishDone(bool isManual);
+
+  Ref<CarouselScroll> SC_CarouselScroll;
+  Ref<SceneFinish> SC_SceneFinish;
+  Ref<SceneGame> SC_SceneGame;
+  Ref<Label> Text_Header;
+  Ref<AbstractExitButton> _exitButton;
+  Ref<ItemGameCard> _openCard;
+};
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,98 @@
+#include "educational/letters/cards/carousel_scroll.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(ItemGameCard)
+REGISTER_TYPE(CarouselScroll)
+
+void ItemGameCard::SetLevel(const DataCard& card) {
+  dataCard = card;
+  (card.IsNumber ? NumberText : Text)->text = card.TextHtml;
+  Icon->SetActive(!card.IsNumber);
+  if (!card.IsNumber) Icon->sprite = Assets::Find<Sprite>(card.Pictures.front().sprite);
+  CheckMark->SetActive(card.PuzzleCompleted());
+}
+
+void ItemGameCard::CompliteCategory() {
+  Tween::PunchScale(this, {0.1f, 0.1f, 0.1f}, {.duration = 0.5f, .vibrato = 1, .elasticity = 0});
+  CheckMark->SetActive(true);
+  dataCard.SetPuzzleCompleted();
+  ManagerSounds::PlayEffect("fx_correct2");
+}
+
+void CarouselScroll::CreateCardsList(const std::vector<DataCard>& cards) {
+  for (const DataCard& data : cards) {
+    Ref<ItemGameCard> card = Copy(_cardTemplate, TR_SpawnParent);
+    card->SetLevel(data);
+    card->CallBack_OnClock = CallBack_OnCardClick;
+    _arrayItemCards.push_back(card);
+  }
+}
+
+void CarouselScroll::Show() {
+  moveDirection = 0;
+  _overtime = 0;
+  SetActive(true);
+  TurnTo(std::round(_turned));
+}
+
+void CarouselScroll::CompliteCategory(const Ref<ItemGameCard>& card) {
+  card->CompliteCategory();
+  Particle_Star->SetPosition(card->Position());
+  Particle_Star->Play();
+}
+
+void CarouselScroll::TurnTo(float steps) {
+  constexpr float kStepsInSight = 3.5f;
+  _turned = steps;
+  const float count = _arrayItemCards.size();
+  for (size_t i = 0; i < _arrayItemCards.size(); ++i) {
+    const float place = Repeat(i + steps + count / 2, count) - count / 2;
+    RectOf(*_arrayItemCards[i])->SetAnchoredPosition({place * _spaceing, 0});
+    _arrayItemCards[i]->SetActive(std::abs(place) < kStepsInSight);
+  }
+}
+
+void CarouselScroll::Step(int direction) {
+  if (moveDirection != 0) return;
+  moveDirection = direction;
+  _stepStart = _turned;
+  _time = 0;
+}
+
+void CarouselScroll::OnBeginDrag(PointerEvent&) {
+  if (!IsFlicking()) moveDirection = 0;
+}
+
+void CarouselScroll::OnDrag(PointerEvent& event) {
+  _acceleration = std::abs(event.delta.x) / std::max(Time::Delta() * 1000, 1.0f);
+  if (IsFlicking()) return;
+  Ref<Camera> camera = Camera::Main();
+  const float moved = (camera->ScreenToWorld(event.delta) - camera->ScreenToWorld({})).x;
+  TurnTo(_turned + moved / _spaceing);
+}
+
+// It never springs back: the step that the finger began is finished.
+void CarouselScroll::OnEndDrag(PointerEvent& event) {
+  if (IsFlicking()) return;
+  moveDirection = 0;
+  Step(event.position.x < event.pressPosition.x ? -1 : 1);
+  _overtime = std::trunc(_acceleration);
+}
+
+void CarouselScroll::OnLateUpdate() {
+  if (moveDirection == 0) return;
+  const bool flicks = IsFlicking();
+  _time += Time::Delta() * (flicks ? _overtime : 1);
+  const float share = Clamp01(_time / scrollTime);
+  const float end = moveDirection > 0 ? std::floor(_stepStart) + 1 : std::ceil(_stepStart) - 1;
+  TurnTo(share < 1 ? Lerp(_stepStart, end, flicks ? share : share * (2 - share)) : end);
+  if (flicks) _overtime -= Time::Delta() * dumpForce;
+  if (share < 1) return;
+  const int direction = std::exchange(moveDirection, 0);
+  if (flicks) Step(direction);
+}
+
+}  // namespace lumo::Educational::Letters

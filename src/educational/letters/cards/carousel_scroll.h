@@ -1,0 +1,58 @@
+#pragma once
+
+#include "educational/letters/cards/data_content.h"
+#include "engine/ui/ui.h"
+
+namespace lumo::Educational::Letters {
+
+class ItemGameCard : public Component {
+  FIELDS(Component, Text, NumberText, Icon, CheckMark)
+  METHODS(Component, Trigger_ButtonClick_OnCardClick)
+  DataCard dataCard;
+  Ref<SceneObject> CheckMark;
+  Callback<Ref<ItemGameCard>> CallBack_OnClock;
+
+  void SetLevel(const DataCard& card);
+  void CompliteCategory();
+  void Trigger_ButtonClick_OnCardClick() { CallBack_OnClock(this); }
+
+ private:
+  Ref<Label> Text, NumberText;
+  Ref<Image> Icon;
+};
+
+// A ring of cards that turns by whole steps: by its arrows, with the finger, or on and on after a flick.
+class CarouselScroll : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
+  FIELDS(Component, Particle_Star, _cardTemplate, TR_SpawnParent, scrollTime, _spaceing, dumpForce)
+  METHODS(Component, Trigger_ButtonClick_MoveRight, Trigger_ButtonClick_MoveLeft)
+  Callback<Ref<ItemGameCard>> CallBack_OnCardClick;
+
+  void CreateCardsList(const std::vector<DataCard>& cards);
+  void Show();  // turned as it was left
+  void Hide() { SetActive(false); }
+  void CompliteCategory(const Ref<ItemGameCard>& card);
+  void Trigger_ButtonClick_MoveRight() { Step(1); }
+  void Trigger_ButtonClick_MoveLeft() { Step(-1); }
+
+  void OnBeginDrag(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnEndDrag(PointerEvent& event) override;
+  void OnLateUpdate() override;
+
+ private:
+  bool IsFlicking() const { return _overtime > scrollTime; }
+  void Step(int direction);
+  void TurnTo(float steps);
+
+  Ref<ParticleSystem> Particle_Star;
+  Ref<ItemGameCard> _cardTemplate;
+  Ref<Transform> TR_SpawnParent;
+  std::vector<Ref<ItemGameCard>> _arrayItemCards;
+  float scrollTime = 0.35f, _spaceing = 6, dumpForce = 0.5f;
+  int moveDirection = 0;
+  float _turned = 0, _stepStart = 0;  // in steps to the right
+  float _time = 0, _overtime = 0;     // of this step; a flick's momentum
+  float _acceleration = 0;            // pixels a millisecond
+};
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,86 @@
+#include "educational/letters/cards/data_content.h"
+
+#include "educational/letters/alphabet.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(DataContent)
+
+std::string InCapitals(std::string text) {
+  for (char& letter : text) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+  return text;
+}
+
+std::string SymbolLine(std::string symbol) {
+  for (char& letter : symbol) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+  return "fx_tx_" + symbol;
+}
+
+static CardPicture PictureOf(const Word& word) { return {word.sprite, word.text, word.Line()}; }
+
+static DataCard LetterCard(const Letter& letter) {
+  return {.Id = "cards.letters." + letter.lower,
+          .Text = letter.upper + letter.lower,
+          .Line = letter.SoundLine(),
+          .Symbols = {letter.lower},
+          .Pictures = {PictureOf(letter.words[0]), PictureOf(letter.words[1])}};
+}
+
+static DataCard WordCard(const std::string& text) {
+  auto& words = text.size() == 3 ? Alphabet::ThreeLetterWords() : Alphabet::FourLetterWords();
+  auto word = std::ranges::find(words, text, &Word::text);
+  if (word == words.end()) throw DataError("there is no pictured word \"" + text + "\"");
+  DataCard card{.Id = "cards.words." + text, .Text = text, .Line = word->Line(), .Pictures = {PictureOf(*word)}};
+  for (char letter : text) card.Symbols.emplace_back(1, letter);
+  return card;
+}
+
+static DataCard NumberCard(int number, const std::string& sprite) {
+  const std::string text = std::to_string(number);
+  return {.Id = "cards.numbers." + text,
+          .Text = text,
+          .Line = SymbolLine(text),
+          .Symbols = {text},
+          .Pictures = {{sprite, Texts::Get("TEXT_CARDS_NUMBER_" + text), SymbolLine(text), number}},
+          .IsNumber = true};
+}
+
+static std::vector<DataCard> CardsOf(const DataCategory& category) {
+  std::vector<DataCard> cards;
+  if (category.categoryType == CategoryType::LETTERS)
+    for (auto& letter : Alphabet::All()) cards.push_back(LetterCard(letter));
+  for (int number = 1; auto& subject : category.subjects)
+    cards.push_back(category.categoryType == CategoryType::WORDS ? WordCard(subject) : NumberCard(number++, subject));
+  return cards;
+}
+
+void DataContent::Init() {
+  for (DataCategory& category : _arrayCategories) {
+    category.arrayCards = CardsOf(category);
+    for (DataCard& card : category.arrayCards) {
+      card.Sublevels = category.sublevels;
+      const std::string tag = "<color=" + ToRGBHex(Random::Element(arrayColored)) + ">";
+      for (char character : card.Text) card.TextHtml += tag + character;
+    }
+  }
+}
+
+const DataCategory& DataContent::GetCategoryByType(CategoryType type) const {
+  auto found = std::ranges::find(_arrayCategories, type, &DataCategory::categoryType);
+  if (found == _arrayCategories.end()) throw DataError("there are no cards of " + std::string(EnumName(type)));
+  return *found;
+}
+
+std::array<Color, 3> DataContent::DrawColorGroup() const {
+  const int first = 3 * Random::Range(0, static_cast<int>(arrayColored.size()) / 3);
+  return {arrayColored.at(first), arrayColored.at(first + 1), arrayColored.at(first + 2)};
+}
+
+std::string DataContent::ToRGBHex(Color color) {
+  auto toByte = [](float value) { return static_cast<int>(Clamp01(value) * 255); };
+  char text[16];
+  std::snprintf(text, sizeof text, "#%02X%02X%02X", toByte(color.r), toByte(color.g), toByte(color.b));
+  return text;
+}
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace lumo::Educational::Letters {
+
+enum class CategoryType { LETTERS, WORDS, NUMBERS, NONE };  // NONE leads to tracing
+
+// A picture on a card, with what is written below it and said when it is tapped.
+struct CardPicture {
+  std::string sprite, word, line;
+  int count = 1;
+};
+
+struct DataCard {
+  std::string Id, Text, TextHtml;
+  std::string Line;                  // its letter's sound, its word or its number
+  std::vector<std::string> Symbols;  // what its balloons carry
+  std::vector<CardPicture> Pictures;
+  std::vector<std::string> Sublevels;  // templates of its gameplays, in order
+  bool IsNumber = false;
+
+  bool PuzzleCompleted() const { return Preferences::GetInt(Id + "_Complied") == 1; }
+  void SetPuzzleCompleted() const { Preferences::SetInt(Id + "_Complied", 1); }
+};
+
+struct DataCategory {
+  std::string categoryText;  // key of its title
+  CategoryType categoryType = CategoryType::LETTERS;
+  std::vector<std::string> subjects;  // the words, or for each number the picture to count; letters need none
+  std::vector<std::string> sublevels;
+  std::vector<DataCard> arrayCards;
+  RECORD(categoryText, categoryType, subjects, sublevels)
+};
+
+// The cards of the module, made from the alphabet and the word lists.
+class DataContent : public DataAsset {
+  FIELDS(DataAsset, _arrayCategories, arrayColored)
+  std::vector<DataCategory> _arrayCategories;
+  std::vector<Color> arrayColored;  // in groups of three that go together
+
+  void Init();  // draws the cards' colours anew
+  const DataCategory& GetCategoryByType(CategoryType type) const;
+  std::array<Color, 3> DrawColorGroup() const;
+  static std::string ToRGBHex(Color color);
+};
+
+std::string InCapitals(std::string text);
+std::string SymbolLine(std::string symbol);  // a letter's sound, or a number
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,61 @@
+#include "educational/letters/cards/effects.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(FadeEffect)
+REGISTER_TYPE(ParticleItem)
+REGISTER_TYPE(ParticlesController)
+
+void FadeEffect::SetColor(Color color) {
+  for (auto& renderer : GetAllInChildren<Renderer>(true)) {
+    Tween::KillTarget(renderer);
+    renderer->color = color;
+  }
+}
+
+void FadeEffect::FadeTo(float alpha) {
+  for (auto& renderer : GetAllInChildren<Renderer>(true)) {
+    Tween::KillTarget(renderer);
+    Tween::Fade(renderer, alpha, time);
+  }
+}
+
+void FadeEffect::FadeToNoAnim(float alpha) {
+  for (auto& renderer : GetAllInChildren<Renderer>(true)) {
+    Tween::KillTarget(renderer);
+    renderer->SetAlpha(alpha);
+  }
+}
+
+void ParticleItem::Play(Vec2 position, float scale, const std::string& symbol) {
+  SetPosition(position);
+  transform->SetLocalScale(scale);
+  SetActive(true);
+  _system->Play();
+  StartRoutine(RecycleWhenOver());
+  if (!_text) return;
+  _text->text = symbol;
+  Tween::MoveLocalY(_text, 3, 0.8f).SetFrom(0.0f);
+  Tween::Fade(_text, 0, 0.8f).SetFrom(1.0f).SetEase(Ease::InCubic);
+}
+
+Routine ParticleItem::RecycleWhenOver() {
+  co_await Seconds(0.9f);
+  co_await Until([this] { return !_system->IsPlaying(); });
+  SetActive(false);
+}
+
+void ParticlesController::ShowParticle(Vec2 position, const std::string& particleID, float scale,
+                                       const std::string& symbol) {
+  for (auto& item : _instance->_arrayParticles)
+    if (item->ParticleID == particleID && item->IsReady()) return item->Play(position, scale, symbol);
+}
+
+void ParticlesController::ShowSpriteParticle(Vec2 position, float scale) {
+  ManagerSounds::PlayEffect("fx_smoke1");
+  ShowParticle(position, "smoke", scale);
+}
+
+}  // namespace lumo::Educational::Letters

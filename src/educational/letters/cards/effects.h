@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace lumo::Educational::Letters {
+
+// Colours and fades all that is drawn at and below its object.
+class FadeEffect : public Component {
+  FIELDS(Component, time)
+  float time = 0.2f;
+  void SetColor(Color color);
+  void FadeTo(float alpha);
+  void FadeToNoAnim(float alpha);
+};
+
+// One effect of a pool. With a label it is a letter that floats away among its sparks.
+class ParticleItem : public Component {
+  FIELDS(Component, ParticleID, _system, _text)
+  std::string ParticleID;
+  bool IsReady() const { return !object->IsActive(); }
+  void Play(Vec2 position, float scale, const std::string& symbol);
+
+ private:
+  Routine RecycleWhenOver();
+  Ref<ParticleSystem> _system;
+  Ref<Label> _text;
+};
+
+// Nothing shows while all effects of a kind are busy.
+class ParticlesController : public Component {
+  FIELDS(Component, _arrayParticles)
+  static void ShowParticle(Vec2 position, const std::string& particleID, float scale, const std::string& symbol = "");
+  static void ShowSymbol(Vec2 position, const std::string& symbol) { ShowParticle(position, "char", 1, symbol); }
+  static void ShowSpriteParticle(Vec2 position, float scale);  // a puff of smoke, with its sound
+  void OnWake() override { _instance = this; }
+
+ private:
+  static inline Ref<ParticlesController> _instance;
+  std::vector<Ref<ParticleItem>> _arrayParticles;
+};
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,154 @@
+#include "educational/letters/cards/elements.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(ElementSlot)
+REGISTER_TYPE(ElementDrag)
+REGISTER_TYPE(InteractableElement)
+REGISTER_TYPE(HelpSystem)
+
+void ElementSlot::CompleteSystem() {
+  IsCompleted = true;
+  Get<CircleCollider>()->SetEnabled(false);
+}
+
+void ElementDrag::OnUpdate() {
+  if (IsCompleted) return;
+  for (const Touch& touch : Input::Touches()) {
+    const Vec2 point = Camera::Main()->ScreenToWorld(touch.position);
+    if (!IsHeld() && touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId) && IsTopmostAt(point))
+      PickUp(touch.fingerId, point);
+    if (touch.fingerId != _finger) continue;
+    SetPosition(Position() + (point - std::exchange(_previousMousePos, point)));
+    if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
+    _finger = -1;
+    Settle(1);
+    return CheckConditions();
+  }
+}
+
+bool ElementDrag::IsTopmostAt(Vec2 point) const {
+  for (auto& collider : Query::AllAt(point))
+    if (auto element = collider->Get<ElementDrag>(); element && !element->IsCompleted) return collider == _colliderTouch;
+  return false;
+}
+
+void ElementDrag::PickUp(int finger, Vec2 point) {
+  _finger = finger;
+  _previousMousePos = point;
+  _group->order = ++ZIndex;
+  OnSelected(this);
+  Settle(1.15f);
+}
+
+void ElementDrag::Settle(float scale) {
+  Tween::KillTarget(transform);
+  transform->SetLocalScale(1);
+  transform->SetAngle(0);
+  Tween::Scale(this, scale, 0.1f);
+}
+
+Ref<ElementSlot> ElementDrag::SlotBelow() const {
+  Ref<ElementSlot> nearest;
+  for (auto& collider : Query::InRect(_colliderHit->WorldBounds())) {
+    Ref<ElementSlot> slot = collider->Get<ElementSlot>();
+    if (!slot || slot->IsCompleted || slot->ObjectID != ObjectID) continue;
+    if (!nearest || Distance(slot->Position(), Position()) < Distance(nearest->Position(), Position())) nearest = slot;
+  }
+  return nearest;
+}
+
+void ElementDrag::CheckConditions() {
+  Ref<ElementSlot> slot = SlotBelow();
+  if (!slot) {
+    Tween::Move(this, Home, 0.5f);
+    return OnMissed(this);
+  }
+  IsCompleted = true;
+  _colliderHit->SetEnabled(false);
+  _colliderTouch->SetEnabled(false);
+  _group->order = 4;
+  slot->CompleteSystem();
+  Tween::Move(this, slot->Position(), 0.3f);
+  OnLanded(this);
+}
+
+void InteractableElement::Show(const CardPicture& picture) {
+  _line = picture.line;
+  _button->onClick.Set(this, &InteractableElement::Interact);
+  if (_text) _text->text = picture.word;
+  if (_picture) ShowThings(picture);
+}
+
+// Rows of equal pictures, filling one square.
+void InteractableElement::ShowThings(const CardPicture& picture) {
+  constexpr float kSide = 4.6f;
+  const int columns = static_cast<int>(std::ceil(std::sqrt(picture.count)));
+  const int rows = (picture.count + columns - 1) / columns;
+  const float cell = columns == 1 ? kSide : 1.15f * kSide / columns;
+  _picture->sprite = Assets::Find<Sprite>(picture.sprite);
+  const Vec2 size = _picture->sprite->Size();
+  _picture->transform->SetLocalScale(cell / std::max(size.x, size.y));
+  for (int i = 0; i < picture.count; ++i) {
+    const int row = i / columns, inRow = std::min(columns, picture.count - row * columns);
+    Ref<SpriteRenderer> thing = i == 0 ? _picture : Copy(_picture, _picture->transform->Parent());
+    thing->transform->SetLocalPosition(Vec2{i % columns - (inRow - 1) / 2.0f, (rows - 1) / 2.0f - row} * cell);
+  }
+}
+
+void InteractableElement::Interact() {
+  if (!ManagerSounds::GetPlayingAudioSource(_line)) ManagerSounds::PlayEffect(_line);
+  Tween::KillTarget(_button->transform, true);
+  Tween::JumpLocal(_button, {}, {.power = 0.5f, .duration = 0.4f});
+}
+
+void InteractableElement::SetDimmed(bool dimmed) {
+  _fade->FadeTo(dimmed ? 0.3f : 1);
+  _button->SetButtonEnabled(!dimmed);
+  if (!dimmed) ParticlesController::ShowParticle(Position(), "ConfettiExp", 0.7f);
+}
+
+void HelpSystem::InitHelper() {
+  StopHelp();
+  timeIndex = 0;
+}
+
+void HelpSystem::OnUpdate() {
+  if (timeForHelp > 0 && (timeForHelp -= Time::Delta()) <= 0) CallBackHelpNeeded();
+}
+
+void HelpSystem::StartHelp(const Ref<ElementDrag>& element, Vec3 to) {
+  StopHelp();
+  _shown = element;
+  timeIndex = std::min(timeIndex + 1, times.size() - 1);
+  StartRoutine(Demonstrate(to));
+}
+
+Routine HelpSystem::Demonstrate(Vec3 to) {
+  for (Vec3 from = _shown->Home;;) {
+    TR_Hand->SetPosition(from);
+    TR_Hand->SetActive(true);
+    co_await Seconds(0.45f);
+    Tween::Move(TR_Hand, to, 1.5f);
+    Tween::Move(_shown, to, 1.5f);
+    co_await Seconds(1.95f);
+    TR_Hand->SetActive(false);
+    Tween::Move(_shown, from, 0.2f);
+    co_await Seconds(0.85f);
+  }
+}
+
+void HelpSystem::StopHelp(Ref<ElementDrag> takenByChild) {
+  StopRoutines();
+  Tween::KillTarget(TR_Hand);
+  TR_Hand->SetActive(false);
+  timeForHelp = -1;
+  Ref<ElementDrag> shown = std::exchange(_shown, nullptr);
+  if (!shown || shown == takenByChild) return;
+  Tween::KillTarget(shown->transform);
+  Tween::Move(shown, shown->Home, 0.1f);
+}
+
+}  // namespace lumo::Educational::Letters

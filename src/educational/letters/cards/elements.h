@@ -1,0 +1,83 @@
+#pragma once
+
+#include "educational/letters/cards/data_content.h"
+#include "educational/letters/cards/effects.h"
+#include "framework/ui/buttons/button_physics.h"
+
+namespace lumo::Educational::Letters {
+
+// The faint outline to which a letter or a piece of one belongs.
+class ElementSlot : public Component {
+  FIELDS(Component, ObjectID, text, fade)
+  std::string ObjectID;
+  Ref<Label> text;
+  Ref<FadeEffect> fade;
+  bool IsCompleted = false;
+  void CompleteSystem();
+};
+
+// A letter or a piece of one. Each follows a finger of its own.
+class ElementDrag : public Component {
+  FIELDS(Component, ObjectID, text, fade, _group, _colliderHit, _colliderTouch)
+  std::string ObjectID;
+  Ref<Label> text;
+  Ref<FadeEffect> fade;
+  bool IsCompleted = true;  // it takes no touches: not yet, or no more
+  Vec3 Home;
+  Callback<Ref<ElementDrag>> OnSelected, OnLanded, OnMissed;
+
+  bool IsHeld() const { return _finger >= 0; }
+  void OnWake() override { ZIndex = 6; }
+  void OnUpdate() override;
+
+ private:
+  bool IsTopmostAt(Vec2 point) const;
+  void PickUp(int finger, Vec2 point);
+  void Settle(float scale);
+  void CheckConditions();
+  Ref<ElementSlot> SlotBelow() const;
+
+  static inline int ZIndex = 6;
+  Ref<SortingGroup> _group;
+  Ref<Collider> _colliderHit, _colliderTouch;
+  int _finger = -1;
+  Vec2 _previousMousePos;
+};
+
+// The picture or the written word beside the letters: it hops and says its name when tapped.
+class InteractableElement : public Component {
+  FIELDS(Component, _button, _fade, _picture, _text)
+  void Show(const CardPicture& picture);
+  void Interact();
+  void SetDimmed(bool dimmed);  // and out of reach, while the child is at work
+
+ private:
+  void ShowThings(const CardPicture& picture);
+  Ref<ButtonPhysics> _button;
+  Ref<FadeEffect> _fade;
+  Ref<SpriteRenderer> _picture;
+  Ref<Label> _text;
+  std::string _line;
+};
+
+// After some idle time a hand carries an element to its place, over and over, until the child acts.
+class HelpSystem : public Component {
+  FIELDS(Component, TR_Hand, times)
+  Ref<Transform> TR_Hand;
+  std::vector<float> times;  // before the first hint, the second, and all later ones
+  Callback<> CallBackHelpNeeded;
+
+  void InitHelper();
+  void ResetHelpCount() { timeForHelp = times.at(timeIndex); }
+  void StartHelp(const Ref<ElementDrag>& element, Vec3 to);
+  void StopHelp(Ref<ElementDrag> takenByChild = nullptr);
+  void OnUpdate() override;
+
+ private:
+  Routine Demonstrate(Vec3 to);
+  float timeForHelp = -1;
+  size_t timeIndex = 0;
+  Ref<ElementDrag> _shown;
+};
+
+}  // namespace lumo::Educational::Letters

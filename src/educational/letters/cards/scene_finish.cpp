@@ -1,0 +1,141 @@
+#include "educational/letters/cards/scene_finish.h"
+
+#include "educational/letters/cards/data_content.h"
+#include "educational/letters/cards/effects.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(ItemBallon_Finish)
+REGISTER_TYPE(BallonsController)
+REGISTER_TYPE(FinishPoints)
+REGISTER_TYPE(SceneFinish)
+
+using State = ItemBallon_Finish::State;
+constexpr float kFirstPatience = 11, kPatienceAfterPop = 7, kFirstWaveGap = 8, kSkyTop = 12;
+
+void SceneFinish::Activate(const std::vector<std::string>& letters) {
+  SetActive(true);
+  _balloonCount = 0;
+  SC_FinishPoints->SetPoints(0);
+  SC_BallonsController->CallBackFinish = {this, &SceneFinish::OnBalloon};
+  SC_BallonsController->Activate(letters);
+}
+
+void SceneFinish::OnBalloon(bool finish) {
+  const size_t points = SC_FinishPoints->Sprites.size();
+  if (_balloonCount == points) return;
+  _balloonCount = finish ? points : _balloonCount + 1;
+  SC_FinishPoints->SetPoints(_balloonCount);
+  if (_balloonCount == points) StartRoutine(Close());
+}
+
+Routine SceneFinish::Close() {
+  co_await Seconds(0.1f);
+  SC_BallonsController->BlowAll();
+  co_await Seconds(0.9f);
+  ManagerSounds::PlayEffect("fx_tx_bye_bye");
+  CallBack_Done(false);
+}
+
+void SceneFinish::Trigger_ButtonClick_Home() {
+  if (object->IsActive()) CallBack_Done(true);
+}
+
+void FinishPoints::SetPoints(size_t filled) {
+  for (size_t i = 0; i < Sprites.size(); ++i) Sprites[i]->color = i < filled ? enabledColor : disabledColor;
+}
+
+void BallonsController::Activate(const std::vector<std::string>& letters) {
+  _arrayLetters = letters;
+  _arrayLetters.resize(3 * letters.size());
+  _timeToClose = kFirstPatience;
+  _timeMax = Random::Range(0.7f, 1.1f);
+  _timeCount = _timeMax + 0.3f;
+  _borderV = Camera::Main()->View().Max();
+  for (auto& balloon : arrayBallons) balloon->Hide();
+  for (int i = 1; i < static_cast<int>(2 * _borderV.x / kFirstWaveGap); ++i)
+    Send(kFirstWaveGap * i - _borderV.x, Random::Range(0.1f, 0.6f));
+}
+
+void BallonsController::OnUpdate() {
+  if (_timeToClose <= 0) return;
+  if ((_timeToClose -= Time::Delta()) <= 0) return CallBackFinish(true);
+  for (const Touch& touch : Input::Touches())
+    if (touch.phase == TouchPhase::Began) PopAt(Camera::Main()->ScreenToWorld(touch.position));
+  if ((_timeCount -= Time::Delta()) <= 0) SendWave();
+}
+
+void BallonsController::PopAt(Vec2 point) {
+  Ref<Collider> hit = Query::At(point);
+  Ref<ItemBallon_Finish> balloon = hit ? hit->GetInParents<ItemBallon_Finish>() : nullptr;
+  if (!balloon || balloon->state != State::Rising) return;
+  if (!balloon->Text->text.empty()) CallBackFinish(false);
+  _timeToClose = kPatienceAfterPop;
+  balloon->Blow(false);
+}
+
+void BallonsController::SendWave() {
+  _timeCount = _timeMax;
+  int count = std::ranges::count(arrayBallons, State::Free, [](auto& balloon) { return balloon->state; });
+  if (count > 1) count = Random::Range(2, std::min(count, 5));
+  const float width = std::trunc(2 * _borderV.x / (count + 1));
+  for (int i = 1; i <= count; ++i) Send(i * width - _borderV.x + Random::Range(-width, width) / 2, 0);
+}
+
+void BallonsController::Send(float x, float delay) {
+  auto free = std::ranges::find(arrayBallons, State::Free, [](auto& balloon) { return balloon->state; });
+  if (free == arrayBallons.end()) return;
+  const Vec2 start{x, -Random::Range(1.4f, 1.7f) * _borderV.y};
+  (*free)->SetData(Random::Element(arrayColors), start, delay, Random::Element(_arrayLetters));
+}
+
+void BallonsController::BlowAll() {
+  _timeToClose = 0;
+  for (auto& balloon : arrayBallons)
+    if (balloon->state == State::Rising) balloon->Blow(true);
+}
+
+void ItemBallon_Finish::SetData(const DataColorBalloon& look, Vec2 position, float delay, const std::string& letter) {
+  Text->text = InCapitals(letter);
+  speedY = Random::Range(5.2f, 6.0f);
+  _defaultX = position.x;
+  SR_Main->sprite = look.Sp;
+  PS_Blow->colors = {look.color};
+  SetPosition(position);
+  SetActive(true);
+  SR_Main->SetActive(true);
+  state = delay > 0 ? State::Waiting : State::Rising;
+  _t = delay > 0 ? delay : Random::Range(2.0f, 5.0f);
+}
+
+void ItemBallon_Finish::OnUpdate() {
+  if (state != State::Rising) {
+    if ((_t -= Time::Delta()) > 0) return;
+    _t = 0;
+    if (state == State::Popped) return Hide();
+    state = State::Rising;
+  }
+  SetPosition(Vec2{_defaultX + swingPower * std::sin(swingSpeed * _t), Position().y + speedY * Time::Delta()});
+  transform->SetAngle(std::sin(1.3f * _t) * 10);
+  _t += Time::Delta() * swingSpeed;
+  if (Position().y > kSkyTop) Hide();
+}
+
+void ItemBallon_Finish::Blow(bool noSound) {
+  state = State::Popped;
+  _t = 2;
+  SR_Main->SetActive(false);
+  PS_Blow->Play();
+  ManagerSounds::PlayEffect("fx_balloons" + std::to_string(Random::Range(1, 4)));
+  if (noSound || Text->text.empty()) return;
+  ParticlesController::ShowSymbol(Position(), Text->text);
+  ManagerSounds::PlayEffect(SymbolLine(Text->text), 0, 0.1f);
+}
+
+void ItemBallon_Finish::Hide() {
+  state = State::Free;
+  SetActive(false);
+}
+
+}  // namespace lumo::Educational::Letters
