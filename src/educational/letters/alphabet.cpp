@@ -61,6 +61,13 @@ const std::vector<Word>& Alphabet::FourLetterWords() {
   return words;
 }
 
+const Word& Alphabet::Pictured(std::string_view word) {
+  auto& words = word.size() == 3 ? ThreeLetterWords() : FourLetterWords();
+  auto found = std::ranges::find(words, word, &Word::text);
+  if (found == words.end()) throw DataError("there is no pictured word \"" + std::string(word) + "\"");
+  return *found;
+}
+
 const std::vector<std::string>& Alphabet::SightWords() {
   static const std::vector<std::string> words = {"the", "and", "is", "it", "in",  "to",  "you", "we", "he", "she",
                                                  "me",  "my",  "go", "no", "see", "can", "up",  "at", "on", "like"};

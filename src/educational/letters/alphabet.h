@@ -29,6 +29,7 @@ struct Alphabet {
   static const Letter& Of(std::string_view letter);  // in either case
   static const std::vector<Word>& ThreeLetterWords();
   static const std::vector<Word>& FourLetterWords();
+  static const Word& Pictured(std::string_view word);  // one of three or four letters
   static const std::vector<std::string>& SightWords();
   // The same letter, or two that sound or look alike: never offer one as a wrong answer beside the other.
   static bool CanBeConfused(std::string_view one, std::string_view other);

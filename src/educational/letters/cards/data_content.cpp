@@ -27,10 +27,8 @@ static DataCard LetterCard(const Letter& letter) {
 }
 
 static DataCard WordCard(const std::string& text) {
-  auto& words = text.size() == 3 ? Alphabet::ThreeLetterWords() : Alphabet::FourLetterWords();
-  auto word = std::ranges::find(words, text, &Word::text);
-  if (word == words.end()) throw DataError("there is no pictured word \"" + text + "\"");
-  DataCard card{.Id = "cards.words." + text, .Text = text, .Line = word->Line(), .Pictures = {PictureOf(*word)}};
+  const Word& word = Alphabet::Pictured(text);
+  DataCard card{.Id = "cards.words." + text, .Text = text, .Line = word.Line(), .Pictures = {PictureOf(word)}};
   for (char letter : text) card.Symbols.emplace_back(1, letter);
   return card;
 }
