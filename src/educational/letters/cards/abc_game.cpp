@@ -56,7 +56,8 @@ void SceneGame::LoadSublevel(float delayTime) {
   const std::string& name = _dataCard.Sublevels.at(_sublevelsPointer);
   auto found = std::ranges::find(_templates, name, [](auto& gameplay) { return gameplay->Name(); });
   if (found == _templates.end())
-    return Log::Error("Can not find " + _dataCard.Id + " " + std::to_string(_sublevelsPointer) + " prefab in resources");
+    return Log::Error("Can not find " + _dataCard.Id + " " + std::to_string(_sublevelsPointer) +
+                      " prefab in resources");
   currentGamePlay = Copy(*found, transform);
   currentGamePlay->Initialize(_dataCard, _help, delayTime);
   currentGamePlay->onCompleted = {this, &SceneGame::Trigger_ButtonClick_Next};

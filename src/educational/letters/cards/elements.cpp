@@ -31,7 +31,8 @@ void ElementDrag::OnUpdate() {
 
 bool ElementDrag::IsTopmostAt(Vec2 point) const {
   for (auto& collider : Query::AllAt(point))
-    if (auto element = collider->Get<ElementDrag>(); element && !element->IsCompleted) return collider == _colliderTouch;
+    if (auto element = collider->Get<ElementDrag>(); element && !element->IsCompleted)
+      return collider == _colliderTouch;
   return false;
 }
 

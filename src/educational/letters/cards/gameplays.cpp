@@ -137,8 +137,8 @@ void Gameplay_Base::SetPicturesDimmed(bool dimmed) {
 }
 
 void Gameplay_Base::Cheering() {
-  static const std::vector<std::string> _arrayCeers = {"fx_tx_good_job", "fx_tx_great",     "fx_tx_good_one", "fx_tx_nice",
-                                                       "fx_tx_smart",    "fx_tx_well_done", "fx_tx_wow"};
+  static const std::vector<std::string> _arrayCeers = {
+      "fx_tx_good_job", "fx_tx_great", "fx_tx_good_one", "fx_tx_nice", "fx_tx_smart", "fx_tx_well_done", "fx_tx_wow"};
   ManagerSounds::PlayEffect(Random::Element(_arrayCeers), 0, 0.1f);
 }
 

@@ -1,0 +1,94 @@
+#include "educational/letters/words/sight_words.h"
+
+#include "educational/framework/items/scene_objects_animator.h"
+#include "educational/letters/alphabet.h"
+#include "framework/ui/utils.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(SightWordsGameStartData)
+REGISTER_TYPE(SightWordHat)
+REGISTER_TYPE(Game_MagicRabbit)
+REGISTER_TYPE(Game_MagicHat)
+
+void SightWordsGame::Activate(const StartData& startData) {
+  auto& data = StartDataAs<SightWordsGameStartData>(startData);
+  _correctWordsList = data.CorrectWordsList.empty() ? Alphabet::SightWords() : data.CorrectWordsList;
+  _allWordsList = data.AllWordsList.empty() ? Alphabet::SightWords() : data.AllWordsList;
+  Utils::Shuffle(_correctWordsList);
+  EducationalTapGameBase::Activate(startData);
+}
+
+Routine SightWordsGame::StartRoundSequence() {
+  co_await Seconds(_tweaker.SGDelay);
+  StartRoundStartActions();
+  const std::string word = _correctWordsList[_roundsPlayed % _correctWordsList.size()];
+  std::vector<std::string> words = _allWordsList;
+  std::erase(words, word);
+  Utils::Shuffle(words);
+  words.insert(words.begin(), word);
+  words.resize(_tapItemsList.size());
+  Dress(words);
+  co_await ScaleHats(1);
+  ArmHelper();
+  co_await EducationalTapGameBase::StartRoundSequence();
+}
+
+Routine SightWordsGame::ScaleHats(float scale) {
+  SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {scale, scale, scale}, _tweaker.SGAnimationDuration,
+                                       "fx_pop1", true, true, _tweaker.SGAnimationDelay);
+  co_await Seconds(_tweaker.SGAnimationDelay * _tapItemsList.size() + 0.1f);
+}
+
+void SightWordsGame::CheckWin() {
+  ResetHelper();
+  EducationalTapGameBase::CheckWin();
+}
+
+Routine SightWordsGame::FinishRoundSequence() {
+  FinishRoundStartActions();
+  DisableHelper();
+  co_await Seconds(_tweaker.RFDelayAfterAnswer + 1.5f);
+  onQuestionHide();
+  co_await ScaleHats(0);
+  const bool wasLast = _roundsPlayed == _roundsToPlay;
+  if (!wasLast) Sounds::Play("fx_successhigh2");
+  co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  co_await EducationalTapGameBase::FinishRoundSequence();
+}
+
+void Game_MagicRabbit::Dress(const std::vector<std::string>& words) {
+  _correctWord = words.front();
+  Utils::Shuffle(_tweaker.ColorsData);
+  auto hats = _tapItemsList;
+  Utils::Shuffle(hats);
+  for (size_t i = 0; i < hats.size(); ++i) {
+    hats[i]->SetData({.IsCorrect = i == 0, .MainText = words[i]});
+    hats[i]->_backgroundImage->color = _tweaker.ColorsData.at(i);
+  }
+  onQuestionUpdated(LumoQuestion::OfText(_correctWord));
+  onWishBubbleTap.Set(this, &Game_MagicRabbit::PlayQuestionAudio);
+}
+
+void Game_MagicRabbit::PlayQuestionAudio() {
+  if (_initialized && !_asking.IsRunning()) _asking = StartRoutine(Ask());
+}
+
+Routine Game_MagicRabbit::Ask() {
+  co_await Sounds::Say(gameIntroductionAudio());
+  if (_initialized) co_await Sounds::Say(WordLine(_correctWord));
+}
+
+void Game_MagicHat::Dress(const std::vector<std::string>& words) {
+  for (size_t i = 0; i < words.size(); ++i) {
+    _tapItemsList[i]->SetData({.IsCorrect = true, .MainText = words[i]});
+    _tapItemsList[i]->_backgroundImage->color = _tweaker.ColorsData.front();
+  }
+}
+
+void SightWordHat::SetCorrect(bool doesScale) {
+  TapBoxItem::SetCorrect(doesScale);
+  Sounds::Play(WordLine(_mainText->text));
+}
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "educational/framework/tap_game.h"
+#include "educational/framework/tap_items.h"
+
+// Magic hats with a word on each; out of a right one hops a rabbit.
+namespace lumo::Educational::Letters {
+
+// An empty list stands for all sight words.
+class SightWordsGameStartData : public EducationalGamesStartData {
+  FIELDS(EducationalGamesStartData, CorrectWordsList, AllWordsList)
+  std::vector<std::string> CorrectWordsList, AllWordsList;
+};
+
+struct SightWordsMagicRabbitTD {
+  float SGDelay = 0.3f, SGAnimationDuration = 0.3f, SGAnimationDelay = 0.2f, RFDelayAfterAnswer = 0.2f;
+  std::vector<Color> ColorsData;
+  RECORD(SGDelay, SGAnimationDuration, SGAnimationDelay, RFDelayAfterAnswer, ColorsData)
+};
+
+class SightWordHat : public TapBoxItem {
+ public:
+  void SetCorrect(bool doesScale) override;  // and says its word
+};
+
+class SightWordsGame : public EducationalTapGameBase {
+  FIELDS(EducationalTapGameBase, _tweaker)
+  void Activate(const StartData& startData) override;
+
+ protected:
+  virtual void Dress(const std::vector<std::string>& words) = 0;  // one for each hat, the round's word first
+  SightWordsMagicRabbitTD _tweaker;
+
+ private:
+  Routine StartRoundSequence() override;
+  Routine FinishRoundSequence() override;
+  void CheckWin() override;
+  Routine ScaleHats(float scale);
+
+  std::vector<std::string> _correctWordsList, _allWordsList;
+};
+
+// The rabbit hides under the word that is asked.
+class Game_MagicRabbit : public SightWordsGame {
+  void Dress(const std::vector<std::string>& words) override;
+  void PlayQuestionAudio() override;
+  Routine Ask();
+
+  std::string _correctWord;
+  RoutineHandle _asking;
+};
+
+// There is a rabbit in every hat: the child hears each word by tapping it.
+class Game_MagicHat : public SightWordsGame {
+  void Dress(const std::vector<std::string>& words) override;
+};
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,170 @@
+#include "educational/letters/words/sounding_games.h"
+
+#include "educational/framework/items/scene_objects_animator.h"
+#include "framework/ui/utils.h"
+
+namespace lumo::Educational::Letters::Blending {
+
+REGISTER_TYPE(SoundingCard)
+REGISTER_TYPE(Game_Cards)
+REGISTER_TYPE(Game_Photos)
+REGISTER_TYPE(Game_FirstLetterAnimals)
+
+constexpr float kSlideDistance = 19;  // out of sight on every screen
+
+void SoundingGame::Activate(const StartData& startData) {
+  _wordsToAsk = _tweaker.Words;
+  Utils::Shuffle(_wordsToAsk);
+  ChooseWords();
+  onWishBubbleTap.Set(this, &SoundingGame::PlayQuestionAudio);
+  EducationalTapGameBase::Activate(startData);
+}
+
+Routine SoundingGame::StartRoundSequence() {
+  StartRoundStartActions();
+  Utils::Shuffle(_tapItemsList);
+  Deal();
+  co_await BringIn();
+  onQuestionUpdated(LumoQuestion::OfAudio());
+  ArmHelper();
+  co_await EducationalTapGameBase::StartRoundSequence();
+}
+
+// From left to right, so that the order gives nothing away.
+Routine SoundingGame::BringIn() {
+  auto cards = _tapItemsList;
+  std::ranges::sort(cards, {}, [](auto& card) { return card->Position().x; });
+  for (auto& card : cards) {
+    Sounds::Play("fx_pop1");
+    Tween::Scale(card, 1, _tweaker.SGCardAnimationDuration).SetEase(Ease::OutBack);
+    co_await Seconds(_tweaker.SGCardAnimationDelay);
+  }
+  co_await Seconds(_tweaker.SGCardAnimationDuration);
+}
+
+void SoundingGame::PlayQuestionAudio() {
+  if (_initialized && !_asking.IsRunning()) _asking = StartRoutine(Ask());
+}
+
+Routine SoundingGame::Ask() {
+  if (_roundsPlayed == 0) co_await Sounds::Say(gameIntroductionAudio());
+  for (char letter : AskedWord().text) {
+    co_await Seconds(_tweaker.SGLettersSpellingDelay);
+    Sounds::Play(Alphabet::Of({&letter, 1}).SoundLine());
+    co_await Seconds(_tweaker.SGLettersSpellingDelay);
+  }
+}
+
+Routine SoundingGame::FinishRoundSequence() {
+  _asking.Stop();
+  Sounds::Stop(gameIntroductionAudio());
+  DisableHelper();
+  Sounds::Play(AskedWord().Line());
+  Solved();
+  FinishRoundStartActions();
+  co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+  Sounds::Play(_roundsPlayed < _roundsToPlay ? Sounds::Praise() : "fx_tx_lumo_well_done");
+  onQuestionHide();
+  TakeOut();
+  co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
+  co_await EducationalTapGameBase::FinishRoundSequence();
+}
+
+void SoundingGame::TakeOut() { SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {}, 0.35f, "fx_page15"); }
+
+void Game_Cards::Deal() {
+  std::vector<std::string> words = _tweaker.Words;
+  Utils::Shuffle(words);
+  std::iter_swap(words.begin(), std::ranges::find(words, AskedWord().text));
+  for (size_t i = 0; i < _tapItemsList.size(); ++i)
+    _tapItemsList[i]->SetData(
+        {.Sprite = Alphabet::Pictured(words.at(i)).Picture(), .IsCorrect = i == 0, .MainText = words[i]});
+}
+
+Routine Game_Photos::BringIn() {
+  Sounds::Play("fx_swoosh2");
+  for (auto& photo : _tapItemsList) {
+    photo->transform->SetLocalScale(1);
+    photo->transform->SetAngle(Random::Range(-5.0f, 5.0f));
+    photo->SetPosition(photo->InitialPosition + Vec2{0, kSlideDistance});
+    Tween::Move(photo, photo->InitialPosition, _tweaker.SGCardAnimationDuration);
+  }
+  co_await Seconds(_tweaker.SGCardAnimationDuration);
+}
+
+void Game_Photos::TakeOut() {
+  Sounds::Play("fx_swoosh2");
+  for (auto& photo : _tapItemsList)
+    Tween::MoveY(photo, -kSlideDistance, _tweaker.SGCardAnimationDuration).OnComplete(this, [photo] {
+      photo->transform->SetLocalScale(0);
+      photo->ResetPosition();
+    });
+}
+
+// The dog or the cat comes last, the other one earlier.
+void Game_FirstLetterAnimals::ChooseWords() {
+  if (_isNotFirstLetterAnimals) return;
+  const bool dogIsLast = Random::Range(0, 2) == 0;
+  _wordsToAsk.resize(_roundsToPlay - 2);
+  _wordsToAsk.push_back(dogIsLast ? "cat" : "dog");
+  Utils::Shuffle(_wordsToAsk);
+  _wordsToAsk.push_back(dogIsLast ? "dog" : "cat");
+}
+
+void Game_FirstLetterAnimals::Deal() {
+  SpawnAnimal();
+  const std::string first = AskedWord().text.substr(0, 1);
+  std::vector<std::string> letters;
+  for (auto& letter : Alphabet::All())
+    if (!Alphabet::CanBeConfused(letter.lower, first)) letters.push_back(letter.lower);
+  Utils::Shuffle(letters);
+  letters.front() = first;
+  for (size_t i = 0; i < _tapItemsList.size(); ++i) {
+    _tapItemsList[i]->SetData({.IsCorrect = i == 0, .MainText = letters[i]});
+    _tapItemsList[i].As<SoundingCard>()->onWrong = {this, &Game_FirstLetterAnimals::BeSad};
+  }
+}
+
+void Game_FirstLetterAnimals::SpawnAnimal() {
+  if (_instAnimal) _instAnimal->Hide();
+  _instAnimal = AskedWord().text == "dog" ? _dog : AskedWord().text == "cat" ? _cat : nullptr;
+  if (_instAnimal) _instAnimal->SetActive(true);
+  _picture->sprite = _instAnimal ? nullptr : AskedWord().Picture();
+  Tween::Scale(_animalHolderTransform, 1, _tweaker.SGCardAnimationDuration).SetEase(Ease::OutBack);
+}
+
+void Game_FirstLetterAnimals::BeSad() {
+  if (_instAnimal) _instAnimal->PlaySad();
+}
+
+void Game_FirstLetterAnimals::Solved() {
+  if (_instAnimal) return _instAnimal->PlayHappy();
+  if (!_isNotFirstLetterAnimals) Tween::Jump(_picture, _picture->Position(), {.jumps = 2, .duration = 0.8f});
+}
+
+void Game_FirstLetterAnimals::TakeOut() {
+  SoundingGame::TakeOut();
+  Tween::Scale(_animalHolderTransform, 0.0f, _tweaker.SGCardAnimationDuration);
+}
+
+void SoundingCard::SetData(const TapItemBaseParameters& parameters) {
+  EducationalTapItemBase::SetData(parameters);
+  _backgroundImage->sprite = _normalBackgroundSprite;
+}
+
+void SoundingCard::SetCorrect(bool) {
+  EducationalTapItemBase::SetCorrect(_grows);
+  _backgroundImage->sprite = _correctBackgroundSprite;
+}
+
+void SoundingCard::SetWrong() {
+  Shake();
+  _backgroundImage->sprite = _wrongBackgroundSprite;
+  onWrong();
+  CallLater(0.5f, {this, [this] {
+                     Sounds::PlayUnlessPlaying("fx_tx_try_again");
+                     _backgroundImage->sprite = _normalBackgroundSprite;
+                   }});
+}
+
+}  // namespace lumo::Educational::Letters::Blending

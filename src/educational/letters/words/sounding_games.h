@@ -1,0 +1,84 @@
+#pragma once
+
+#include "educational/framework/items/animal.h"
+#include "educational/framework/tap_game.h"
+#include "educational/letters/alphabet.h"
+
+// A word is spelled aloud, sound by sound, and the child taps the card that goes with it.
+namespace lumo::Educational::Letters::Blending {
+
+// Green when it was right; red for a moment when it was wrong.
+class SoundingCard : public EducationalTapItemBase {
+  FIELDS(EducationalTapItemBase, _normalBackgroundSprite, _wrongBackgroundSprite, _correctBackgroundSprite, _grows)
+  Callback<> onWrong;
+  void SetData(const TapItemBaseParameters& parameters) override;
+  void SetCorrect(bool doesScale) override;
+  void SetWrong() override;
+
+ private:
+  Ref<Sprite> _normalBackgroundSprite, _wrongBackgroundSprite, _correctBackgroundSprite;
+  bool _grows = true;
+};
+
+struct SoundingTD {
+  std::vector<std::string> Words;  // each of their letters is heard with its own sound
+  float SGCardAnimationDuration = 0.35f, SGCardAnimationDelay = 0.2f, SGLettersSpellingDelay = 0.4f;
+  float RFDelayAfterSuccessSound = 1.2f, RFDelayAfterCardFinishAnimations = 1.2f;
+  RECORD(Words, SGCardAnimationDuration, SGCardAnimationDelay, SGLettersSpellingDelay, RFDelayAfterSuccessSound,
+         RFDelayAfterCardFinishAnimations)
+};
+
+class SoundingGame : public EducationalTapGameBase {
+  FIELDS(EducationalTapGameBase, _tweaker)
+  void Activate(const StartData& startData) override;
+  const Word& AskedWord() const { return Alphabet::Pictured(_wordsToAsk.at(_roundsPlayed)); }
+
+ protected:
+  virtual void ChooseWords() {}
+  virtual void Deal() = 0;  // the first card is the right one
+  virtual Routine BringIn();
+  virtual void TakeOut();
+  virtual void Solved() {}
+
+  SoundingTD _tweaker;
+  std::vector<std::string> _wordsToAsk;
+
+ private:
+  Routine StartRoundSequence() override;
+  Routine FinishRoundSequence() override;
+  void PlayQuestionAudio() override;
+  Routine Ask();
+
+  RoutineHandle _asking;
+};
+
+// Which picture is the word? The cards grow in their places.
+class Game_Cards : public SoundingGame {
+  void Deal() override;
+};
+
+// The same with photos that slide in from above and leave below.
+class Game_Photos : public Game_Cards {
+  Routine BringIn() override;
+  void TakeOut() override;
+};
+
+// With which letter does the animal, or the thing, begin?
+class Game_FirstLetterAnimals : public SoundingGame {
+  FIELDS(SoundingGame, _isNotFirstLetterAnimals, _animalHolderTransform, _picture, _dog, _cat)
+
+ private:
+  void ChooseWords() override;
+  void Deal() override;
+  void SpawnAnimal();
+  void TakeOut() override;
+  void Solved() override;
+  void BeSad();
+
+  bool _isNotFirstLetterAnimals = false;
+  Ref<Transform> _animalHolderTransform;
+  Ref<SpriteRenderer> _picture;
+  Ref<Item_Animal> _dog, _cat, _instAnimal;
+};
+
+}  // namespace lumo::Educational::Letters::Blending

@@ -1,0 +1,150 @@
+#include "educational/letters/words/spelling_games.h"
+
+#include "educational/framework/items/scene_objects_animator.h"
+#include "educational/framework/symbol_start_data.h"
+#include "framework/ui/buttons/button_physics.h"
+#include "framework/ui/utils.h"
+
+namespace lumo::Educational::Letters::Blending {
+
+REGISTER_TYPE(Game_MakeAWord)
+REGISTER_TYPE(Game_DragAndFillWords)
+
+void SpellingGame::Activate(const StartData& startData) {
+  _words = ChooseWords(startData);
+  _roundsToPlay = _words.size();
+  _objectImage->Get<ButtonPhysics>()->onClick.Set(this, &SpellingGame::SayWord);
+  SetData(_tweaker.DragCollisionDistance, _tweaker.DraggingSound, _tweaker.CorrectSound, _tweaker.WrongSound);
+  EducationalDraggingGameBase::Activate(startData);
+}
+
+Routine SpellingGame::RoundStartSequence() {
+  OnRoundStartSequenceStarted();
+  _objectImage->sprite = _words.at(_roundsPlayed).Picture();
+  LayOut(_words[_roundsPlayed].text);
+  ShowBoard(1);
+  for (auto& card : _draggableItemBasesList) {
+    co_await Seconds(_tweaker.SpawnDelay);
+    Sounds::Play("fx_pop1");
+    Tween::Scale(card, 1, _tweaker.SpawnDuration).SetEase(Ease::OutBack);
+  }
+  co_await Seconds(_tweaker.SpawnDuration);
+  ArmHelper();
+  co_await EducationalDraggingGameBase::RoundStartSequence();
+  StartRoutine(Ask());
+}
+
+void SpellingGame::LayOut(const std::string& word) {
+  _draggableItemBasesList.clear();
+  _dragTargetItemsBasesList.clear();
+  std::string letters = word;
+  OrderCards(letters);
+  Utils::Shuffle(_tweaker.LetterColors);
+  for (size_t i = 0; i < word.size(); ++i) {
+    const Vec2 place{(i - (word.size() - 1) / 2.0f) * _tweaker.LetterStep, 0};
+    Ref<DragTargetItemBase> slot = _dragTargetItemsBasesList.emplace_back(_slots.at(i));
+    slot->transform->SetLocalPosition(place);
+    slot->SetData(word.substr(i, 1));
+    Ref<DraggableItemBase> card = _draggableItemBasesList.emplace_back(_cards.at(i));
+    card->transform->SetLocalPosition(place * 1.2f);
+    card->SetInitialLocation(card->transform);
+    card->IsOnCorrectLocation = false;
+    card->SortingBehaviour->SetDefaultSort();
+    card->SetData(letters.substr(i, 1), letters.substr(i, 1));
+    card->_textField->color = _tweaker.LetterColors.at(i);
+  }
+  RefreshDraggables();
+}
+
+void SpellingGame::ShowBoard(float scale) {
+  Tween::Scale(_objectImage, scale * 1.5f, _tweaker.SpawnDuration);
+  for (auto& slot : _slots)
+    if (scale == 0 || std::ranges::count(_dragTargetItemsBasesList, slot))
+      Tween::Scale(slot, scale, _tweaker.SpawnDuration);
+}
+
+Routine SpellingGame::Ask() {
+  co_await Until([this] { return !Sounds::IsPlaying(gameIntroductionAudio()); }, 6);
+  SayWord();
+}
+
+void SpellingGame::SayWord() {
+  if (_initialized) Sounds::PlayUnlessPlaying(_words[_roundsPlayed].Line());
+}
+
+// A card counts on the nearest free slot with its letter, also where another slot is nearer.
+void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
+  RemoveAllHighlights();
+  const Ref<DragTargetItemBase> hovered = GetNearestCollidingTarget(card);
+  auto freeSlots = _dragTargetItemsBasesList;
+  std::erase_if(_dragTargetItemsBasesList, [&](auto& slot) { return slot->ItemID != card->ItemID; });
+  const Ref<DragTargetItemBase> target = GetNearestCollidingTarget(card);
+  const bool isJudged = _initialized;
+  EducationalDraggingGameBase::OnDragEnd(card);
+  std::erase(freeSlots, target);
+  _dragTargetItemsBasesList = freeSlots;
+  if (target || !isJudged) return;
+  const bool needsHelp = CountMistake();
+  if (needsHelp) onWrongAction();
+  Missed(hovered, needsHelp);
+}
+
+Routine SpellingGame::RoundFinishSequence() {
+  OnRoundFinishedSequenceStarted();
+  DisableHelper();
+  co_await Seconds(0.8f);
+  co_await Sounds::Say(_words[_roundsPlayed].Line());
+  co_await Praise(_roundsPlayed + 1 == _roundsToPlay);
+  ShowBoard(0);
+  SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, _tweaker.SpawnDuration, "fx_page15");
+  co_await Seconds(2 * _tweaker.SpawnDuration);
+  co_await EducationalDraggingGameBase::RoundFinishSequence();
+}
+
+std::vector<Word> Game_MakeAWord::ChooseWords(const StartData&) {
+  constexpr int kPairs = 3;
+  Utils::Shuffle(_objectDataSortList);
+  std::vector<Word> words;
+  for (int i = 0; i < kPairs; ++i) {
+    words.push_back(Alphabet::Pictured(_objectDataSortList.at(i).FirstData));
+    words.push_back(Alphabet::Pictured(_objectDataSortList[i].SecondData));
+  }
+  return words;
+}
+
+void Game_MakeAWord::OrderCards(std::string& letters) { Utils::Shuffle(letters); }
+
+Routine Game_MakeAWord::Praise(bool wasLast) {
+  onCorrectAction();
+  _board->color = _boardColor;
+  Sounds::Play("fx_successhigh1");
+  co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  Tween::Color(_board, Color::White, _tweaker.SpawnDuration);
+}
+
+std::vector<Word> Game_DragAndFillWords::ChooseWords(const StartData& startData) {
+  std::vector<Word> words;
+  for (auto& letter : StartDataAs<ABCGamesStartData>(startData).requiredLettersList)
+    words.push_back(std::ranges::min(Alphabet::Of(letter).words, {}, [](auto& word) { return word.text.size(); }));
+  return words;
+}
+
+void Game_DragAndFillWords::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) {
+  Sounds::Play(Alphabet::Of(card->ItemID).NameLine());
+}
+
+void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {
+  if (slot && !Tween::IsTweening(slot->_textField))
+    Tween::Color(slot->_textField, _textWrongColor, 0.125f).SetLoops(4, LoopType::Yoyo);
+  if (!needsHelp) return;
+  Sounds::PlayUnlessPlaying("fx_tx_tessa_try_again");
+  CallLater(0.6f, {this, &Game_DragAndFillWords::ForceHelper});  // once the card is home
+}
+
+Routine Game_DragAndFillWords::Praise(bool wasLast) {
+  wasLast ? _winParticles->Play() : onCorrectAction();
+  Sounds::Play(Random::Value() > 0.5f ? "fx_successhigh2" : "fx_successhigh5");
+  co_await Sounds::Say(wasLast ? "fx_tx_tessa_well_done" : Sounds::OneOf("fx_tx_tessa_success_", 8));
+}
+
+}  // namespace lumo::Educational::Letters::Blending

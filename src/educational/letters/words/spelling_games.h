@@ -1,0 +1,76 @@
+#pragma once
+
+#include "educational/framework/drag_game.h"
+#include "educational/letters/alphabet.h"
+
+// A board shows a picture and its word in faint letters; the child drags a letter card onto each of them.
+namespace lumo::Educational::Letters::Blending {
+
+struct SpellingTD {
+  std::vector<Color> LetterColors;
+  float LetterStep = 3.3f, DragCollisionDistance = 2.4f;
+  float SpawnDuration = 0.35f, SpawnDelay = 0.15f;
+  Ref<AudioClip> DraggingSound, CorrectSound, WrongSound;
+  RECORD(LetterColors, LetterStep, DragCollisionDistance, SpawnDuration, SpawnDelay, DraggingSound, CorrectSound,
+         WrongSound)
+};
+
+class SpellingGame : public EducationalDraggingGameBase {
+  FIELDS(EducationalDraggingGameBase, _tweaker, _cards, _slots, _objectImage, _board)
+  void Activate(const StartData& startData) override;
+
+ protected:
+  virtual std::vector<Word> ChooseWords(const StartData& startData) = 0;
+  virtual void OrderCards(std::string& letters) {}
+  virtual Routine Praise(bool wasLast) = 0;
+  virtual void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {}
+  void SayWord();
+
+  SpellingTD _tweaker;
+  Ref<SpriteRenderer> _objectImage, _board;
+
+ private:
+  Routine RoundStartSequence() override;
+  Routine RoundFinishSequence() override;
+  void OnDragEnd(Ref<DraggableItemBase> card) override;
+  void LayOut(const std::string& word);
+  void ShowBoard(float scale);
+  Routine Ask();
+
+  std::vector<Ref<DraggableItemBase>> _cards;  // enough for the longest word
+  std::vector<Ref<DragTargetItemBase>> _slots;
+  std::vector<Word> _words;
+};
+
+// Three pairs of words that rhyme; the cards lie shuffled.
+class Game_MakeAWord : public SpellingGame {
+  FIELDS(SpellingGame, _objectDataSortList, _boardColor)
+  struct ObjectDataSort {
+    std::string FirstData, SecondData;
+    RECORD(FirstData, SecondData)
+  };
+
+ private:
+  std::vector<Word> ChooseWords(const StartData& startData) override;
+  void OrderCards(std::string& letters) override;
+  Routine Praise(bool wasLast) override;
+
+  std::vector<ObjectDataSort> _objectDataSortList;
+  Color _boardColor;  // while the word is whole
+};
+
+// A word for each letter of the start data; every letter that lands is named.
+class Game_DragAndFillWords : public SpellingGame {
+  FIELDS(SpellingGame, _textWrongColor, _winParticles)
+
+ private:
+  std::vector<Word> ChooseWords(const StartData& startData) override;
+  void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
+  void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) override;
+  Routine Praise(bool wasLast) override;
+
+  Color _textWrongColor;
+  Ref<ParticleSystem> _winParticles;
+};
+
+}  // namespace lumo::Educational::Letters::Blending
