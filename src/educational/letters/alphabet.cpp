@@ -79,7 +79,8 @@ bool Alphabet::CanBeConfused(std::string_view one, std::string_view other) {
     return letter.lower == "c" || letter.lower == "k" || letter.lower == "q";
   };
   if (&Of(one) == &Of(other) || (soundsLikeK(Of(one)) && soundsLikeK(Of(other)))) return true;
-  return (one == "I" && other == "l") || (one == "l" && other == "I");
+  auto isAStroke = [](const Letter& letter) { return letter.upper == "I" || letter.lower == "l"; };
+  return isAStroke(Of(one)) && isAStroke(Of(other));
 }
 
 }  // namespace lumo::Educational::Letters

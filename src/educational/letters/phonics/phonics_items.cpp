@@ -20,17 +20,21 @@ Routine BubbleGenerator::Stream(float delay, float bubbleMoveTime) {
 
 void BubbleGenerator::ReleaseOne(float bubbleMoveTime) {
   Utils::Shuffle(_bubbleItemsList);
-  auto resting = std::ranges::find_if(_bubbleItemsList, [](auto& bubble) { return !bubble->IsMoving; });
+  auto resting = std::ranges::find_if(_bubbleItemsList, [this](auto& bubble) {
+    constexpr float kRoom = 4;  // none hides behind the one before it
+    auto isInTheWay = [&](auto& other) { return other->IsMoving && (other->Position() - bubble->Position()).Length() < kRoom; };
+    return !bubble->IsMoving && std::ranges::none_of(_bubbleItemsList, isInTheWay);
+  });
   if (resting == _bubbleItemsList.end()) return;
   Ref<TapBubbleItem> bubble = *resting;
-  Tween::MoveY(bubble, _bubbleYMaxValue, bubbleMoveTime).OnComplete(this, [this, bubble] { ResetBubble(bubble); });
+  Tween::MoveY(bubble, _bubbleYMaxValue, bubbleMoveTime).SetEase(Ease::Linear).OnComplete(this, [this, bubble] { ResetBubble(bubble); });
   bubble->IsMoving = true;
-  bubble->SetBubbleColor(_colorsDatasList);
+  bubble->SetBubbleColor(_colorsData->ColorsDatasList);
 }
 
 void BubbleGenerator::ResetBubble(const Ref<TapBubbleItem>& bubble) {
-  onBubbleRisen(bubble);
   bubble->ResetBubble();
+  onBubbleRisen(bubble);
 }
 
 void WaterBowl::MoveUpWater(float animationDuration) {

@@ -7,10 +7,10 @@ namespace lumo::Educational::Letters {
 
 // Lets bubbles rise, one after the other.
 class BubbleGenerator : public Component {
-  FIELDS(Component, _bubbleItemsList, _colorsDatasList, _bubbleYMaxValue)
+  FIELDS(Component, _bubbleItemsList, _colorsData, _bubbleYMaxValue)
   Event<Ref<TapBubbleItem>> onBubbleRisen;  // the game gives it its next letter
   std::vector<Ref<TapBubbleItem>> _bubbleItemsList;
-  std::vector<ColorsSharedData> _colorsDatasList;
+  Ref<ColorDataContainer> _colorsData;
   float _bubbleYMaxValue = 15;
 
   void StartMoving(float delay, float bubbleMoveTime);

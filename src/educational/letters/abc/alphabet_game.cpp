@@ -1,0 +1,106 @@
+#include "educational/letters/abc/alphabet_game.h"
+
+#include "educational/framework/symbol_start_data.h"
+
+namespace lumo::Educational::Letters {
+
+void AlphabetGame::TakeLetters(const StartData& startData) {
+  _arrayRequiredSymbols = StartDataAs<ABCGamesStartData>(startData).requiredLettersList;
+  _arraySymbolsToPlay = LettersOfAPlay(_arrayRequiredSymbols, static_cast<size_t>(_lettersPerPlay));
+  PlayerTapEvent.Set(this, &AlphabetGame::PlayQuestionAudio);
+}
+
+void AlphabetGame::PlayQuestionAudio() {
+  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+}
+
+void AlphabetGame::AnswerMistake() {
+  Sounds::Play("fx_wrong7");
+  if (!CountMistake()) return;
+  Sounds::PlayUnlessPlaying("fx_tx_tessa_try_again");
+  onWrongAction();
+  ForceHelper();
+}
+
+// ---- with balloons
+
+void LetterBalloonGame::Activate(const StartData& startData) {
+  TakeLetters(startData);
+  Utils::Shuffle(_arraySymbolsToPlay);
+  for (auto& balloon : SC_ArrayAnswers) balloon->SetDefaultVariables();
+  onProgressUpdate(0, static_cast<int>(_arraySymbolsToPlay.size()));
+  StartRoutine(StartGameSequence());
+}
+
+Routine LetterBalloonGame::StartGameSequence() {
+  constexpr float kBetweenBalloons = 0.2f;
+  _currentAnswer = _arraySymbolsToPlay.at(static_cast<size_t>(_playedRoundCount));
+  co_await ShowQuestion();
+  LetterList letters = DealLetters(_currentAnswer, _arrayRequiredSymbols, SC_ArrayAnswers.size());
+  std::vector<SpriteColorCombo> looks = ItemAnswerBalloon::Looks();
+  for (size_t i = 0; i < letters.size(); ++i) {
+    SC_ArrayAnswers[i]->transform->SetLocalScale(0.0f);
+    SC_ArrayAnswers[i]->SetData(letters[i], Utils::GetRandomElementAndRemove(looks), GameType::MATH);
+    Sounds::Play("fx_pop1");
+    co_await Seconds(kBetweenBalloons);
+  }
+  ArmHelper();
+  _initialized = true;
+}
+
+void LetterBalloonGame::OnUpdate() {
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase == TouchPhase::Began) _triedByFinger.erase(touch.fingerId);
+    if (_initialized && (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved)) ProcessClick(touch);
+  }
+}
+
+void LetterBalloonGame::ProcessClick(const Touch& touch) {
+  Ref<Collider> hit = Query::At(Camera::Main()->ScreenToWorld(touch.position));
+  if (!hit) return;
+  Ref<ItemAnswerBalloon> balloon = hit->Get<ItemAnswerBalloon>();
+  if (!balloon) return Touched(hit);
+  auto& tried = _triedByFinger[touch.fingerId];
+  if (Utils::Contains(tried, balloon)) return;
+  tried.push_back(balloon);
+  ResetHelper();
+  if (balloon->Symbol != _currentAnswer) {
+    balloon->PlayWrongAnimation();
+    return AnswerMistake();
+  }
+  _initialized = false;
+  DisableHelper();
+  onCorrectAction();
+  balloon->Pop();
+  SC_CorrectParticles->SetPosition(balloon->Position());
+  SC_CorrectParticles->Play();
+  StartRoutine(FinishRoundSequence(balloon->Position()));
+}
+
+Routine LetterBalloonGame::FinishRoundSequence(Vec3 poppedAt) {
+  onProgressUpdate(++_playedRoundCount + 1, static_cast<int>(_arraySymbolsToPlay.size()));
+  co_await ShowAnswer(poppedAt);
+  if (!IsLastRound()) {
+    StartRoutine(StartGameSequence());
+    co_return;
+  }
+  onCelebrate();
+  co_await Seconds(0.5f);
+  co_await Sounds::Say("fx_tx_tessa_well_done");
+  onComplete();
+}
+
+void LetterBalloonGame::LetBalloonsGo() {
+  for (auto& balloon : SC_ArrayAnswers) balloon->FlyAway();
+}
+
+void LetterBalloonGame::CallHelper(bool isForced) {
+  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  for (auto& balloon : SC_ArrayAnswers) {
+    if (balloon->Symbol != _currentAnswer) continue;
+    balloon->AnimateHelper(2);
+    _helper->ShowTapHelper(balloon->Position(), isForced);
+  }
+}
+
+}  // namespace lumo::Educational::Letters

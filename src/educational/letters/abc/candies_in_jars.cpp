@@ -1,0 +1,210 @@
+#include "educational/letters/abc/candies_in_jars.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(Game_CandlesInJar)
+REGISTER_TYPE(ItemCandy)
+REGISTER_TYPE(ItemObjectsJar)
+
+static void SayLetterOf(const Ref<ItemObjectsJar>& jar) { Sounds::PlayUnlessPlaying(Alphabet::Of(jar->ObjID).NameLine()); }
+static void PlaySoftly(const std::string& sound) { ManagerSounds::PlayEffect(sound, 0, 0, false, {}, 0.35f); }
+
+void Game_CandlesInJar::Activate(const StartData& startData) {
+  TakeLetters(startData);
+  for (auto& candy : _candiesList) {
+    candy->onDragStart.Set(this, &Game_CandlesInJar::OnDragStart);
+    candy->onDrag.Set(this, &Game_CandlesInJar::OnDrag);
+    candy->onDragEnd.Set(this, &Game_CandlesInJar::OnDragEnd);
+  }
+  StartRoutine(StartGame());
+}
+
+void Game_CandlesInJar::AssignValuesToCandies() {
+  Utils::Shuffle(_availableSpritesList);
+  Utils::Shuffle(_candiesList);
+  size_t next = 0;
+  for (size_t j = 0; j < _jarsList.size(); ++j) {
+    int count = j + 1 == _jarsList.size() ? static_cast<int>(_candiesList.size() - next) : Random::Range(3, 6);
+    const std::string& letter = _arraySymbolsToPlay.at(j);
+    for (int i = 0; i < count; ++i) _candiesList.at(next++)->SetData(_availableSpritesList.at(j), Alphabet::Of(letter).lower);
+    _jarsList[j]->SetData(letter, count);
+  }
+}
+
+Routine Game_CandlesInJar::StartGame() {
+  AssignValuesToCandies();
+  int shown = 0;
+  for (auto& candy : _candiesList) {
+    candy->PlayScaleUpAnimation(_tweaker.CandieSpawnAnimationDuration);
+    if (shown++ % std::max(_tweaker.CandieSpawnSoundRate, 1) == 0) Sounds::Play("fx_pop1");
+    co_await Seconds(_tweaker.CandieSpawnDelay);
+    candy->SC_ItemInteractable->SetDragEnabled(true);
+  }
+  for (auto& jar : _jarsList) {
+    jar->PlayJumpInAnimation();
+    Sounds::Play("fx_cartoonjump1");
+    co_await Seconds(_tweaker.JarSpawnDelay);
+  }
+  co_await Seconds(_tweaker.JarSpawnDelay);
+  ArmHelper();
+  _initialized = true;
+  PlayQuestionAudio();
+}
+
+void Game_CandlesInJar::OnDragStart(Ref<ItemCandy>) {
+  ResetHelper();
+  Sounds::Loop(kDraggingSound);
+}
+
+void Game_CandlesInJar::OnDrag(Ref<ItemCandy> candy) {
+  if (!_initialized) return;
+  for (auto& jar : _jarsList) jar->SetEnlarged(IsAt(candy, jar));
+}
+
+void Game_CandlesInJar::OnDragEnd(Ref<ItemCandy> candy) {
+  if (std::ranges::none_of(_candiesList, [](auto& other) { return other->GetIsDragging(); })) Sounds::Stop(kDraggingSound);
+  if (!_initialized) return candy->GoHome();
+  ResetHelper();
+  Ref<ItemObjectsJar> reached;
+  for (auto& jar : _jarsList) {
+    jar->SetEnlarged(false);
+    if (IsAt(candy, jar)) reached = jar;
+  }
+  if (IsAt(candy, JarOf(candy))) return PutIn(candy, JarOf(candy));
+  candy->GoHome();
+  if (!reached) return;
+  reached->PlayWrongAnimation();
+  AnswerMistake();
+}
+
+void Game_CandlesInJar::PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) {
+  SayLetterOf(jar);
+  PlaySoftly("fx_successhigh1");
+  candy->JumpInto(jar->TakeSlot(), _tweaker.DraggableMoveToJarJumpHeight, _tweaker.DraggableMoveToJarDuration);
+  if (!jar->IsFull()) return;
+  jar->_correctParticles->Play();
+  PlaySoftly("fx_cartoonsuccess1");
+  if (std::ranges::all_of(_jarsList, [](auto& other) { return other->IsFull(); })) StartRoutine(GameFinishedSequence());
+}
+
+Routine Game_CandlesInJar::GameFinishedSequence() {
+  _initialized = false;
+  DisableHelper();
+  onCelebrate();
+  co_await Seconds(_tweaker.DelayAfterCelebrateAnimation);
+  Sounds::Play("fx_tx_tessa_well_done");
+  Sounds::Play("fx_cartoonsuccess2");
+  SC_WinParticles->Play();
+  co_await Seconds(_tweaker.DelayAfterWinParticles);
+  for (auto& jar : _jarsList) {
+    PopOut(jar, _tweaker.JarScaleDownDuration, "fx_page15");
+    co_await Seconds(_tweaker.JarScaleDownDuration);
+  }
+  onComplete();
+}
+
+void Game_CandlesInJar::OnUpdate() {
+  for (const Touch& touch : Input::Touches()) {
+    if (!_initialized || touch.phase != TouchPhase::Began) continue;
+    Ref<Collider> hit = Query::At(Camera::Main()->ScreenToWorld(touch.position));
+    if (hit && hit->Get<ItemObjectsJar>()) SayLetterOf(hit->Get<ItemObjectsJar>());
+  }
+}
+
+void Game_CandlesInJar::CallHelper(bool isForced) {
+  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  auto loose = _candiesList;
+  std::erase_if(loose, [](auto& candy) { return !candy->SC_ItemInteractable->IsDragEnabled(); });
+  Ref<ItemCandy> candy = Utils::GetRandomElement(loose);
+  candy->SC_HelperGlow->Animate(2);
+  _helper->ShowDragHelper(candy->Position(), JarOf(candy)->Position(), isForced);
+}
+
+bool Game_CandlesInJar::IsAt(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) const {
+  return (candy->Position() - jar->Position()).Length() < _tweaker.DragCollisionDistance;
+}
+
+Ref<ItemObjectsJar> Game_CandlesInJar::JarOf(const Ref<ItemCandy>& candy) const {
+  return *std::ranges::find_if(_jarsList, [&](auto& jar) { return Alphabet::Of(jar->ObjID).lower == candy->ObjID; });
+}
+
+// ---- a candy
+
+void ItemCandy::OnWake() {
+  SC_ItemInteractable->SetDragEnabled(false);
+  SC_ItemInteractable->onDragStart.Add(this, [this](Ref<ItemInteractable>) {
+    Tween::Scale(this, 1.25f, 0.25f);
+    onDragStart(this);
+  });
+  SC_ItemInteractable->onDrag.Add(this, [this](Ref<ItemInteractable>) { onDrag(this); });
+  SC_ItemInteractable->onDragEnd.Add(this, [this](Ref<ItemInteractable>) {
+    Tween::KillTarget(transform);
+    transform->SetLocalScale(1);
+    onDragEnd(this);
+  });
+}
+
+void ItemCandy::SetData(const Ref<Sprite>& sprite, const std::string& objectID) {
+  _defPosition = Position();
+  _symbolText->text = ObjID = objectID;
+  SR_Renderer->sprite = sprite;
+}
+
+void ItemCandy::PlayScaleUpAnimation(float duration) { Tween::Scale(this, 1, duration).OnComplete(this, [this] { SetIdle(); }); }
+
+void ItemCandy::SetIdle() { Utils::ShakePositionXY(transform, 0.15f, 0.15f, 1.5f, true); }
+
+void ItemCandy::GoHome() {
+  Sounds::Play("fx_swoosh1");
+  SC_ItemInteractableSortingBehaviour->SetReturningSort();
+  Tween::Move(this, _defPosition, 0.35f).OnComplete(this, [this] {
+    SC_ItemInteractableSortingBehaviour->SetDefaultSort();
+    SetIdle();
+  });
+}
+
+void ItemCandy::JumpInto(const Ref<Transform>& slot, float height, float duration) {
+  constexpr float kSizeInAJar = 0.55f;
+  SC_ItemInteractable->SetDragEnabled(false);
+  SC_ItemInteractable->GetCollider()->SetEnabled(false);
+  SC_ItemInteractableSortingBehaviour->SetRestingSort();
+  _symbolText->text = "";
+  Vec3 from = Position();
+  transform->SetParent(slot);
+  SetPosition(from);
+  Tween::Rotate(this, slot->Angles(), 0.35f);
+  Tween::Scale(this, kSizeInAJar, duration);
+  Tween::JumpLocal(this, Vec3(), {.power = height, .duration = duration});
+}
+
+// ---- a jar
+
+void ItemObjectsJar::SetData(const std::string& symbol, int count) {
+  _symbolText->text = ObjID = symbol;
+  _maxCount = count;
+  _nextFruitLocation = 0;
+}
+
+void ItemObjectsJar::PlayJumpInAnimation() {
+  Vec3 home = transform->LocalPosition();
+  transform->SetLocalPosition(home - Vec3(0, 10));
+  transform->SetLocalScale(1);
+  Tween::JumpLocal(this, home, {.power = 2, .jumps = 2, .duration = 0.5f}).OnComplete(this, [this] {
+    _jarShadowImage->SetActive(true);
+  });
+}
+
+void ItemObjectsJar::SetEnlarged(bool enlarged) {
+  if (std::exchange(_isUpscaled, enlarged) == enlarged) return;
+  Sounds::PlayUnlessPlaying("fx_page17");
+  Tween::Scale(this, enlarged ? 1.15f : 1.0f, 0.2f);
+}
+
+void ItemObjectsJar::PlayWrongAnimation() {
+  auto paint = [this](Color color) {
+    for (auto& visual : _jarVisualsList) visual->color = color;
+  };
+  StartRoutine(BlinkTwice(paint, _wrongColor, Color::White));
+}
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "educational/letters/abc/alphabet_game.h"
+#include "toolkit/education/item_interactable.h"
+
+namespace lumo::Educational::Letters {
+
+class ItemCandy : public Component {
+  FIELDS(Component, _symbolText, SC_HelperGlow, SR_Renderer, SC_ItemInteractable, SC_ItemInteractableSortingBehaviour)
+  Event<Ref<ItemCandy>> onDragStart, onDrag, onDragEnd;
+  std::string ObjID;
+
+  void SetData(const Ref<Sprite>& sprite, const std::string& objectID);  // where it lies now is its home
+  void PlayScaleUpAnimation(float duration);
+  void GoHome();
+  void JumpInto(const Ref<Transform>& slot, float height, float duration);
+  bool GetIsDragging() const { return SC_ItemInteractable->HasDragStarted(); }
+  void OnWake() override;
+
+  Ref<Label> _symbolText;
+  Ref<HelperGlow> SC_HelperGlow;
+  Ref<SpriteRenderer> SR_Renderer;
+  Ref<ItemInteractable> SC_ItemInteractable;
+  Ref<ItemInteractableSortingBehaviour> SC_ItemInteractableSortingBehaviour;
+
+ private:
+  void SetIdle();
+  Vec3 _defPosition;
+};
+
+class ItemObjectsJar : public Component {
+  FIELDS(Component, _symbolText, _jarShadowImage, _jarVisualsList, _wrongColor, _objectTransformsList,
+         _correctParticles)
+  std::string ObjID;
+
+  void SetData(const std::string& symbol, int count);
+  void PlayJumpInAnimation();
+  void SetEnlarged(bool enlarged);
+  void PlayWrongAnimation();
+  bool IsFull() const { return _nextFruitLocation >= _maxCount; }
+  Ref<Transform> TakeSlot() { return _objectTransformsList.at(static_cast<size_t>(_nextFruitLocation++)); }
+
+  Ref<Label> _symbolText;
+  Ref<SpriteRenderer> _jarShadowImage;
+  std::vector<Ref<SpriteRenderer>> _jarVisualsList;
+  Color _wrongColor;
+  std::vector<Ref<Transform>> _objectTransformsList;
+  Ref<ItemParticleSystem> _correctParticles;
+
+ private:
+  int _maxCount = 0, _nextFruitLocation = 0;
+  bool _isUpscaled = false;
+};
+
+struct CandiesInJarTD {
+  float CandieSpawnDelay = 0.08f, CandieSpawnAnimationDuration = 0.3f, JarSpawnDelay = 0.3f;
+  int CandieSpawnSoundRate = 2;
+  float DelayAfterCelebrateAnimation = 0.8f, DelayAfterWinParticles = 1.5f, JarScaleDownDuration = 0.3f;
+  float DragCollisionDistance = 3.2f, DraggableMoveToJarJumpHeight = 2.5f, DraggableMoveToJarDuration = 0.5f;
+  RECORD(CandieSpawnDelay, CandieSpawnAnimationDuration, JarSpawnDelay, CandieSpawnSoundRate,
+         DelayAfterCelebrateAnimation, DelayAfterWinParticles, JarScaleDownDuration, DragCollisionDistance,
+         DraggableMoveToJarJumpHeight, DraggableMoveToJarDuration)
+};
+
+// Twelve candies with small letters go into the jars with their capitals.
+class Game_CandlesInJar : public AlphabetGame {
+  FIELDS(AlphabetGame, _tweaker, _jarsList, _candiesList, _availableSpritesList, SC_WinParticles)
+  CandiesInJarTD _tweaker;
+  std::vector<Ref<ItemObjectsJar>> _jarsList;
+  std::vector<Ref<ItemCandy>> _candiesList;
+  std::vector<Ref<Sprite>> _availableSpritesList;
+  Ref<ItemParticleSystem> SC_WinParticles;
+
+  void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
+  void OnUpdate() override;
+
+ private:
+  Routine StartGame();
+  void AssignValuesToCandies();
+  void OnDragStart(Ref<ItemCandy> candy);
+  void OnDrag(Ref<ItemCandy> candy);
+  void OnDragEnd(Ref<ItemCandy> candy);
+  void PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar);
+  Routine GameFinishedSequence();
+  bool IsAt(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) const;
+  Ref<ItemObjectsJar> JarOf(const Ref<ItemCandy>& candy) const;
+};
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,213 @@
+#include "educational/letters/abc/identify_letters.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(Game_IdentifyLetters)
+REGISTER_TYPE(Game_IdentifyLettersG1)
+REGISTER_TYPE(ItemDragText)
+
+void Game_IdentifyLetters::Activate(const StartData& startData) {
+  TakeLetters(startData);
+  for (auto& board : _miniGamesList) {
+    board->onOpen.Set(this, [this] { StartRoutine(Announce()); });
+    board->onTouch.Set(this, [this] { ResetHelper(); });
+    board->onWrongAction.Set(this, [this] { AnswerMistake(); });
+    board->onCorrectAction.Set(this, [this] {
+      _initialized = false;
+      DisableHelper();
+      onCorrectAction();
+    });
+    board->onComplete.Set(this, [this] { StartRoutine(LoadNextGame()); });
+  }
+  PopIn(_boardObj, 0.5f, "fx_page17");
+  StartGame();
+}
+
+void Game_IdentifyLetters::StartGame() {
+  onProgressUpdate(static_cast<int>(_currentNumberIndex) + 1, static_cast<int>(_arraySymbolsToPlay.size()));
+  for (size_t i = 0; i < _miniGamesList.size(); ++i) _miniGamesList[i]->SetActive(i == _currentGameIndex);
+  _miniGamesList[_currentGameIndex]->Activate(Alphabet::Of(_arraySymbolsToPlay.at(_currentNumberIndex)));
+}
+
+Routine Game_IdentifyLetters::Announce() {
+  ArmHelper();
+  _initialized = true;
+  if (_currentNumberIndex == 0 && _currentGameIndex == 0) co_await Sounds::Say(gameIntroductionAudio());
+  if (_initialized) Sounds::Play(Alphabet::Of(_arraySymbolsToPlay[_currentNumberIndex]).NameLine());
+}
+
+Routine Game_IdentifyLetters::LoadNextGame() {
+  co_await Seconds(0.1f);
+  _currentGameIndex = (_currentGameIndex + 1) % _miniGamesList.size();
+  if (_currentGameIndex > 0 || ++_currentNumberIndex < _arraySymbolsToPlay.size()) {
+    StartGame();
+    co_return;
+  }
+  int letters = static_cast<int>(_arraySymbolsToPlay.size());
+  onProgressUpdate(letters + 1, letters);
+  co_await Seconds(0.5f);
+  Sounds::Play("fx_tx_tessa_well_done");
+  onCelebrate();
+  PopOut(_boardObj, 0.5f, "fx_page17");
+  co_await Seconds(1);
+  onComplete();
+}
+
+void Game_IdentifyLetters::CallHelper(bool isForced) {
+  if (_initialized && _helper && !_helper->IsHelperDisabled()) _miniGamesList[_currentGameIndex]->CallHelper(_helper, isForced);
+}
+
+// ---- one board
+
+static std::string WithLetterInRed(std::string word, const std::string& letter) {
+  return word.replace(word.find(letter), 1, "<color=#FF0000>" + letter + "</color>");
+}
+
+void Game_IdentifyLettersG1::Activate(const Letter& letter) {
+  _currentLetter = &letter;
+  _filledLettersList.clear();
+  _itemDragTextMain->SetLetter(_letterMainText->text = letter.upper);
+  _itemDragTextSecondary->SetLetter(_letterSecondaryText->text = letter.lower);
+  Highlight(nullptr);
+  _itemSpriteSizerMain->SetSprite(letter.words[0].Picture());
+  if (_gameType == IdentifyLettersMiniGameType::G1) {
+    _letterWordText->text = WithLetterInRed(letter.words[0].text, letter.lower);
+  } else {
+    _itemSpriteSizerSecondary->SetSprite(letter.words[1].Picture());
+  }
+  for (auto& item : Items()) {
+    item->Interactable->SetStartingPosition(item->transform->LocalPosition());
+    item->OnDragStartEvent.Set(this, &Game_IdentifyLettersG1::OnDragStart);
+    item->OnDragEvent.Set(this, &Game_IdentifyLettersG1::OnDrag);
+    item->OnDragEndEvent.Set(this, &Game_IdentifyLettersG1::OnDragEnd);
+  }
+  StartRoutine(StartGameSequence());
+}
+
+Routine Game_IdentifyLettersG1::AnimateBoard(void (*pop)(const Mover&, float, const Sounds::Sound&)) {
+  bool hasWord = _gameType == IdentifyLettersMiniGameType::G1;
+  float duration = _tweaker.AnimationDuration;
+  pop(_letterMainText, duration, "fx_page17");
+  hasWord ? pop(_letterSecondaryText, duration, "") : pop(_itemSpriteSizerMain, duration, "");
+  co_await Seconds(duration);
+  hasWord ? pop(_letterWordText, duration, "fx_page17") : pop(_letterSecondaryText, duration, "fx_page17");
+  pop(hasWord ? _itemSpriteSizerMain : _itemSpriteSizerSecondary, duration, "");
+  co_await Seconds(duration);
+}
+
+Routine Game_IdentifyLettersG1::StartGameSequence() {
+  co_await Seconds(_tweaker.GSStartDelay);
+  co_await AnimateBoard(PopIn);
+  for (auto& item : Items()) {
+    PopIn(item, _tweaker.AnimationDuration, "fx_pop1");
+    co_await Seconds(_tweaker.AnimationDuration);
+  }
+  for (auto& item : Items()) item->Interactable->SetDragEnabled(true);
+  _initialized = true;
+  onOpen();
+}
+
+void Game_IdentifyLettersG1::OnDragStart(Ref<ItemDragText> item) {
+  item->ScaleUp(PlaceOf(item)->fontSize);
+  Sounds::Loop(kDraggingSound);
+  onTouch();
+}
+
+void Game_IdentifyLettersG1::OnDrag(Ref<ItemDragText> item) {
+  if (!_initialized) return;
+  if (IsAtFreePlace(item, _letterSecondaryText)) return Highlight(_letterSecondaryText);
+  Highlight(IsAtFreePlace(item, _letterMainText) ? _letterMainText : nullptr);
+}
+
+void Game_IdentifyLettersG1::Highlight(const Ref<Label>& place) {
+  if (place && place != _highlightedText) Sounds::Play("fx_page17");
+  _highlightedText = place;
+  for (auto& label : {_letterMainText, _letterSecondaryText})
+    label->SetAlpha(label == place ? _tweaker.WordLetterHighlightedAlpha : _tweaker.WordLetterNormalAlpha);
+}
+
+void Game_IdentifyLettersG1::OnDragEnd(Ref<ItemDragText> item) {
+  if (std::ranges::none_of(Items(), [](auto& other) { return other->Interactable->HasDragStarted(); }))
+    Sounds::Stop(kDraggingSound);
+  Ref<Label> reached = _highlightedText;
+  Highlight(nullptr);
+  if (!_initialized) return item->GoHome();
+  onTouch();
+  if (IsAtFreePlace(item, PlaceOf(item))) return Place(item);
+  Color normal = _textNormalColor;
+  normal.a = _tweaker.WordLetterNormalAlpha;
+  if (reached) StartRoutine(BlinkTwice([reached](Color color) { reached->color = color; }, _textWrongColor, normal));
+  item->GoHome();
+  onWrongAction();
+}
+
+void Game_IdentifyLettersG1::Place(const Ref<ItemDragText>& item) {
+  Sounds::Play(_currentLetter->NameLine());
+  Sounds::Play("fx_successhigh1");
+  item->SetStrokeActive(false);
+  item->PlayCorrectParticles();
+  item->Interactable->SetDragEnabled(false);
+  item->SortingBehaviour->SetRestingSort();
+  item->Interactable->MoveToLocationWithJump(PlaceOf(item)->Position(), 0.8f, 0.4f, false);
+  _filledLettersList.push_back(PlaceOf(item));
+  if (_filledLettersList.size() == Items().size()) StartRoutine(FinishGameSequence());
+}
+
+Routine Game_IdentifyLettersG1::FinishGameSequence() {
+  _initialized = false;
+  co_await Seconds(_tweaker.FGStartDelay);
+  onCorrectAction();
+  co_await Sounds::Say(_currentLetter->words[0].Line());
+  if (_gameType == IdentifyLettersMiniGameType::G4) co_await Sounds::Say(_currentLetter->words[1].Line());
+  _winParticles->Play();
+  Sounds::Play("fx_cartoonsuccess1");
+  Sounds::Play(Sounds::OneOf("fx_tx_tessa_success_", 8));
+  co_await Seconds(_tweaker.FGDelayAfterWinParticles);
+  for (auto& item : Items()) PopOut(item, _tweaker.AnimationDuration);
+  co_await AnimateBoard(PopOut);
+  for (auto& item : Items()) item->transform->SetLocalPosition(item->Interactable->GetStartingPosition());
+  co_await Seconds(0.2f);
+  onComplete();
+}
+
+void Game_IdentifyLettersG1::CallHelper(const Ref<EducationalGamesHelper>& helper, bool isForced) {
+  for (auto& item : Items()) {
+    if (!item->Interactable->IsDragEnabled()) continue;
+    item->AnimateHelper(2);
+    return helper->ShowDragHelper(item->Position(), PlaceOf(item)->Position(), isForced);
+  }
+}
+
+bool Game_IdentifyLettersG1::IsAtFreePlace(const Ref<ItemDragText>& item, const Ref<Label>& place) const {
+  return (item->Position() - place->Position()).Length() < _tweaker.DragCollisionDistance &&
+         !Utils::Contains(_filledLettersList, place);
+}
+
+Ref<Label> Game_IdentifyLettersG1::PlaceOf(const Ref<ItemDragText>& item) const {
+  return item == _itemDragTextMain ? _letterMainText : _letterSecondaryText;
+}
+
+// ---- a letter
+
+void ItemDragText::OnWake() {
+  Interactable->SetDragEnabled(false);
+  Interactable->onDragStart.Add(this, [this](Ref<ItemInteractable>) { OnDragStartEvent(this); });
+  Interactable->onDrag.Add(this, [this](Ref<ItemInteractable>) { OnDragEvent(this); });
+  Interactable->onDragEnd.Add(this, [this](Ref<ItemInteractable>) { OnDragEndEvent(this); });
+}
+
+void ItemDragText::SetLetter(const std::string& letter) {
+  _letterText->text = TextID = letter;
+  _letterText->transform->SetLocalScale(1);
+  SortingBehaviour->SetDefaultSort();
+  SetStrokeActive(true);
+}
+
+void ItemDragText::GoHome() {
+  Sounds::Play("fx_swoosh1");
+  ScaleDown();
+  SortingBehaviour->SetReturningSort();
+  Interactable->ResetPosition(0.35f, true, {this, [this] { SortingBehaviour->SetDefaultSort(); }});
+}
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "educational/letters/abc/alphabet_game.h"
+#include "toolkit/education/item_interactable.h"
+#include "toolkit/layout/item_sprite_sizer.h"
+
+namespace lumo::Educational::Letters {
+
+// Template "DragText": a letter to drag.
+class ItemDragText : public Component {
+  FIELDS(Component, _helperGlow, _correctParticles, Interactable, SortingBehaviour, _letterText)
+  Event<Ref<ItemDragText>> OnDragStartEvent, OnDragEvent, OnDragEndEvent;
+  std::string TextID;
+
+  void SetLetter(const std::string& letter);
+  void SetStrokeActive(bool active) { _letterText->outlineWidth = active ? 0.04f : 0; }
+  void ScaleUp(float toSize) { Tween::Scale(_letterText, toSize / _letterText->fontSize, 0.15f); }
+  void ScaleDown() { Tween::Scale(_letterText, 1, 0.15f); }
+  void AnimateHelper(float duration) { _helperGlow->Animate(duration); }
+  void PlayCorrectParticles() { _correctParticles->Play(); }
+  void GoHome();
+  void OnWake() override;
+
+  Ref<HelperGlow> _helperGlow;
+  Ref<ItemParticleSystem> _correctParticles;
+  Ref<ItemInteractable> Interactable;
+  Ref<ItemInteractableSortingBehaviour> SortingBehaviour;
+  Ref<Label> _letterText;
+};
+
+struct IdentifyLettersTD {
+  float WordLetterNormalAlpha = 0.3f, WordLetterHighlightedAlpha = 0.6f, DragCollisionDistance = 2.3f;
+  float GSStartDelay = 0.4f, AnimationDuration = 0.3f, FGStartDelay = 0.7f, FGDelayAfterWinParticles = 1.3f;
+  RECORD(WordLetterNormalAlpha, WordLetterHighlightedAlpha, DragCollisionDistance, GSStartDelay, AnimationDuration,
+         FGStartDelay, FGDelayAfterWinParticles)
+};
+
+enum class IdentifyLettersMiniGameType { G1, G4 };  // a picture with its word; a picture for each case
+
+// One board for one letter: its capital and its small form go onto their places.
+class Game_IdentifyLettersG1 : public Component {
+  FIELDS(Component, _tweaker, _gameType, _winParticles, _letterWordText, _letterMainText, _letterSecondaryText,
+         _itemDragTextMain, _itemDragTextSecondary, _itemSpriteSizerMain, _itemSpriteSizerSecondary, _textWrongColor,
+         _textNormalColor)
+  Event<> onOpen, onTouch, onWrongAction, onCorrectAction, onComplete;
+
+  void Activate(const Letter& letter);
+  void CallHelper(const Ref<EducationalGamesHelper>& helper, bool isForced);
+
+  IdentifyLettersTD _tweaker;
+  IdentifyLettersMiniGameType _gameType = IdentifyLettersMiniGameType::G1;
+  Ref<ItemParticleSystem> _winParticles;
+  Ref<Label> _letterWordText, _letterMainText, _letterSecondaryText;
+  Ref<ItemDragText> _itemDragTextMain, _itemDragTextSecondary;
+  Ref<ItemSpriteSizer> _itemSpriteSizerMain, _itemSpriteSizerSecondary;
+  Color _textWrongColor, _textNormalColor;
+
+ private:
+  Routine StartGameSequence();
+  Routine FinishGameSequence();
+  Routine AnimateBoard(void (*pop)(const Mover&, float, const Sounds::Sound&));
+  void OnDragStart(Ref<ItemDragText> item);
+  void OnDrag(Ref<ItemDragText> item);
+  void OnDragEnd(Ref<ItemDragText> item);
+  void Place(const Ref<ItemDragText>& item);
+  void Highlight(const Ref<Label>& place);
+  bool IsAtFreePlace(const Ref<ItemDragText>& item, const Ref<Label>& place) const;
+  Ref<Label> PlaceOf(const Ref<ItemDragText>& item) const;
+  std::array<Ref<ItemDragText>, 2> Items() const { return {_itemDragTextMain, _itemDragTextSecondary}; }
+
+  const Letter* _currentLetter = nullptr;
+  std::vector<Ref<Label>> _filledLettersList;
+  Ref<Label> _highlightedText;
+  bool _initialized = false;
+};
+
+// Plays every board for each of its letters.
+class Game_IdentifyLetters : public AlphabetGame {
+  FIELDS(AlphabetGame, _miniGamesList, _boardObj)
+  std::vector<Ref<Game_IdentifyLettersG1>> _miniGamesList;
+  Ref<SceneObject> _boardObj;
+
+  void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
+
+ private:
+  void StartGame();
+  Routine Announce();
+  Routine LoadNextGame();
+
+  size_t _currentGameIndex = 0, _currentNumberIndex = 0;
+};
+
+}  // namespace lumo::Educational::Letters

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "educational/framework/game_base.h"
+#include "educational/letters/alphabet.h"
+
+// What the rounds of all letter games are made with.
+namespace lumo::Educational::Letters {
+
+using LetterList = std::vector<std::string>;
+
+// `count` letters in a random order: the answer, and others of the pool that can't be taken for it or for each other.
+LetterList DealLetters(const std::string& answer, LetterList pool, size_t count);
+// The letters of one play: at most `count` of the list, by chance, in the list's order.
+LetterList LettersOfAPlay(LetterList list, size_t count);
+
+void PopIn(const Mover& thing, float duration, const Sounds::Sound& sound = "");
+void PopOut(const Mover& thing, float duration, const Sounds::Sound& sound = "");
+
+// Sets a colour to `wrong` and back, twice.
+Routine BlinkTwice(std::function<void(Color)> paint, Color wrong, Color normal);
+
+}  // namespace lumo::Educational::Letters

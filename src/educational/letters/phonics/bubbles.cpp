@@ -1,0 +1,82 @@
+#include "educational/letters/phonics/phonics_items.h"
+#include "educational/letters/phonics/tap_games.h"
+
+namespace lumo::Educational::Letters::Phonics {
+
+// Bubbles with three letters keep rising: pop those with the letter that is heard. The walk through the three to six
+// letters of the start data is one round.
+class Game_Bubbles : public PhonicsTapGame {
+  FIELDS(PhonicsTapGame, _bubbleGenerator)
+  Ref<BubbleGenerator> _bubbleGenerator;
+
+  void OnUpdate() override { _timeLeft -= Time::Delta(); }
+
+  void CallHelper(bool isForced) override {
+    constexpr float kLowest = -6.5f, kHighest = 3;
+    if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+    for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
+      float y = bubble->Position().y;
+      if (!bubble->IsCorrect || !bubble->_collider->Enabled() || y < kLowest || y > kHighest) continue;
+      bubble->AnimateHelper(2);
+      return _helper->ShowTapHelper(bubble->Position() + Vec3(0, 0.8f), isForced);
+    }
+    ResetHelper();  // none is in sight: it asks again
+  }
+
+ private:
+  static constexpr int kWindow = 3, kPopsAtLeast = 3;
+
+  Routine StartRoundSequence() override {
+    StartRoundStartActions();
+    for (auto& bubble : _bubbleGenerator->_bubbleItemsList) SetBubbleData(bubble);
+    co_await Seconds(_tweaker.SGDelay);
+    _bubbleGenerator->onBubbleRisen.Set(this, &Game_Bubbles::SetBubbleData);
+    _bubbleGenerator->StartMoving(0.5f, _phonicsGameStartData->BubbleMoveSpeed);
+    AskNextLetter();
+    co_await EducationalTapGameBase::StartRoundSequence();
+  }
+
+  void AskNextLetter() {
+    question.Ask(*this, Asked(), _correctLetterIndex == 0);
+    for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
+      if (!bubble->IsMoving) SetBubbleData(bubble);
+      bubble->IsCorrect = bubble->_mainText->text == Asked();
+    }
+    _timeLeft = static_cast<float>(_phonicsGameStartData->TimerTimeStep);
+    ArmHelper();
+    SetRoundOpen(true);
+  }
+
+  // One of the first three letters, and of the last three once the walk has left those.
+  void SetBubbleData(Ref<TapBubbleItem> bubble) {
+    int first = _correctLetterIndex < kWindow ? 0 : static_cast<int>(Walk().size()) - kWindow;
+    const std::string& letter = Walk().at(static_cast<size_t>(first + Random::Range(0, kWindow)));
+    bubble->SetData({.Sprite = PictureOf(0), .IsCorrect = letter == Asked(), .MainText = letter});
+  }
+
+  void CheckWin() override {
+    ResetHelper();
+    for (auto& bubble : _bubbleGenerator->_bubbleItemsList)
+      if (!bubble->_objectImage->sprite) bubble->_mainText->text.clear();
+    if (_timeLeft > 0.5f || _correctClickedCount < kPopsAtLeast) return;
+    SetRoundOpen(false);
+    if (_correctLetterIndex + 1 == static_cast<int>(Walk().size())) return void(StartRoutine(FinishRoundSequence()));
+    ++_correctLetterIndex;
+    CallLater(_tweaker.SGDelay, {this, &Game_Bubbles::AskNextLetter});
+  }
+
+  Routine Reward() override {
+    _bubbleGenerator->StopMoving();
+    for (auto& bubble : _tapItemsList) PopOut(bubble, _tweaker.SGAnimationDuration);
+    co_await Seconds(_tweaker.SGAnimationDuration);
+  }
+
+  const LetterList& Walk() const { return _phonicsGameStartData->AllLettersList; }
+  const std::string& Asked() const { return Walk().at(static_cast<size_t>(_correctLetterIndex)); }
+
+  int _correctLetterIndex = 0;
+  float _timeLeft = 0;
+};
+REGISTER_TYPE(Game_Bubbles)
+
+}  // namespace lumo::Educational::Letters::Phonics

@@ -1,0 +1,252 @@
+#include "educational/framework/drag_game.h"
+#include "educational/letters/phonics/start_data.h"
+
+namespace lumo::Educational::Letters::Phonics {
+
+struct PhonicsDragTD {
+  float SGAnimationDuration = 0.35f, RFDelay = 1, DragCollisionDistance = 2.2f;
+  Ref<AudioClip> DraggingSound, DragOnCorrectPositionSound, DragOnWrongPositionSound;
+  Ref<ColorDataContainer> ColorsData;
+  RECORD(SGAnimationDuration, RFDelay, DragCollisionDistance, DraggingSound, DragOnCorrectPositionSound,
+         DragOnWrongPositionSound, ColorsData)
+};
+
+// Placed, it goes on to where it belongs.
+class DraggableLetter : public DraggableItemBase {
+  FIELDS(DraggableItemBase, _jumpHeight)
+  Ref<Transform> TargetTransform;
+  float _jumpHeight = 0;
+
+  void SetCorrect() override {
+    SortingBehaviour->SetRestingSort();
+    Tween::Jump(this, TargetTransform->Position(), {.power = _jumpHeight, .duration = 0.5f});
+  }
+};
+REGISTER_TYPE(DraggableLetter)
+
+// Coloured letters wait on a tray. A game lays its round out, and clears away what is its own.
+class PhonicsDragGame : public EducationalDraggingGameBase {
+  FIELDS(EducationalDraggingGameBase, _tweaker, _dragItemsPanel)
+
+  void Activate(const StartData& startData) override {
+    Prepare(StartDataAs<PhonicsGameStartData>(startData));
+    _phonicsGameStartData = startData.As<PhonicsGameStartData>();
+    SetData(_tweaker.DragCollisionDistance, _tweaker.DraggingSound, _tweaker.DragOnCorrectPositionSound,
+            _tweaker.DragOnWrongPositionSound);
+    EducationalDraggingGameBase::Activate(startData);
+    if (_hasCustomQuestionAudio) PlayerTapEvent.Set(this, [this] { _question.Repeat(*this, true); });
+  }
+
+ protected:
+  virtual void Prepare(const PhonicsGameStartData& startData) = 0;
+  virtual void LayOut() = 0;
+  virtual void PlayQuestion(bool withIntroduction) {}
+  virtual void ClearAway() = 0;
+
+  Routine RoundStartSequence() override {
+    OnRoundStartSequenceStarted();
+    _colorsLeft = _tweaker.ColorsData->ColorsDatasList;
+    LayOut();
+    co_await Seconds(_tweaker.SGAnimationDuration);
+    _dragItemsPanel->SetData(_draggableItemBasesList);
+    _dragItemsPanel->ReturnAllItemsToInitialLocations();
+    for (auto& letter : _draggableItemBasesList) {
+      letter->IsRoundClosed = true;
+      PopIn(letter, _tweaker.SGAnimationDuration);
+    }
+    Sounds::Play("fx_pop1");
+    RefreshDraggables();
+    co_await Seconds(0.6f);
+    PlayQuestion(_roundsPlayed == 0);
+    ArmHelper();
+    co_await EducationalDraggingGameBase::RoundStartSequence();
+  }
+
+  Routine RoundFinishSequence() override {
+    OnRoundFinishedSequenceStarted();
+    DisableHelper();
+    _question.End(*this);
+    co_await Seconds(_tweaker.RFDelay);
+    co_await Sounds::Say(_roundsPlayed + 1 < _roundsToPlay ? Sounds::Praise() : "fx_tx_lumo_well_done");
+    for (auto& letter : _draggableItemBasesList) PopOut(letter, _tweaker.SGAnimationDuration);
+    Sounds::Play("fx_page15");
+    ClearAway();
+    co_await Seconds(2 * _tweaker.SGAnimationDuration);
+    co_await EducationalDraggingGameBase::RoundFinishSequence();
+  }
+
+  void Write(const Ref<DraggableItemBase>& item, const std::string& letter, const std::string& ID) {
+    ColorsSharedData colors = Utils::GetRandomElementAndRemove(_colorsLeft);
+    item->SetData(letter, ID, colors);
+    item->_textField->outlineColor = colors.OutlineColor;
+  }
+
+  PhonicsDragTD _tweaker;
+  Ref<DragItemsPanel> _dragItemsPanel;
+  Ref<PhonicsGameStartData> _phonicsGameStartData;
+  SoundQuestion _question;
+
+ private:
+  std::vector<ColorsSharedData> _colorsLeft;
+};
+
+// ---- The letter that is heard goes into the magic box.
+
+class BoxContainer : public SimpleDraggingContainer {
+ public:
+  void SetHighlighted(bool) override {}
+  void AddCorrectDraggable(Ref<DraggableItemBase> item) override {
+    SimpleDraggingContainer::AddCorrectDraggable(item);
+    PopOut(item, 1);
+  }
+};
+REGISTER_TYPE(BoxContainer)
+
+class Game_MagicLetters : public PhonicsDragGame {
+  static constexpr const char* kCorrectID = "correct";
+
+  void Prepare(const PhonicsGameStartData& startData) override {
+    _correctLettersList.Take(startData.CorrectLettersList);
+    // No letter may wait behind the tray, as none would make room for it.
+    _draggableItemBasesList.resize(std::min(_draggableItemBasesList.size(), _dragItemsPanel->_availableLocationsList.size()));
+  }
+
+  void LayOut() override {
+    _correctLetter = _correctLettersList.OfRound(_roundsPlayed);
+    const Ref<DragTargetItemBase>& box = _dragTargetItemsBasesList.at(0);
+    box->SetData(kCorrectID);
+    PopIn(box, _tweaker.SGAnimationDuration);
+    LetterList letters = DealLetters(_correctLetter, _phonicsGameStartData->AllLettersList, _draggableItemBasesList.size());
+    for (size_t i = 0; i < letters.size(); ++i) {
+      Write(_draggableItemBasesList[i], letters[i], letters[i] == _correctLetter ? kCorrectID : "");
+      _draggableItemBasesList[i]->SetPosition(box->Position());
+    }
+  }
+
+  void PlayQuestion(bool withIntroduction) override { _question.Ask(*this, _correctLetter, withIntroduction); }
+  void ClearAway() override {}
+
+  AskedLetters _correctLettersList;
+  std::string _correctLetter;
+};
+REGISTER_TYPE(Game_MagicLetters)
+
+// ---- Every letter of a round has its place in a row.
+
+class LetterRowGame : public PhonicsDragGame {
+  FIELDS(PhonicsDragGame, _letterTemplate, _lettersSpotTR)
+  Ref<DraggableLetter> _letterTemplate;
+  Ref<Transform> _lettersSpotTR;
+
+ protected:
+  // In place of the last round's row and letters.
+  template <class Row>
+  Ref<Row> NewRow(const Ref<Row>& original) {
+    for (auto& letter : std::exchange(_draggableItemBasesList, {})) Destroy(Ref<SceneObject>(letter->object));
+    if (_row) Destroy(_row);
+    Ref<Row> row = Copy(original, transform);
+    _row = row->object;
+    row->SetPosition(_lettersSpotTR->Position());
+    PopIn(row, _tweaker.SGAnimationDuration, "fx_page17");
+    return row;
+  }
+
+  void AddLetter(const std::string& letter, const Ref<Transform>& place) {
+    Ref<DraggableLetter> item = Copy(_letterTemplate, transform);
+    item->TargetTransform = place;
+    item->SetPosition(_dragItemsPanel->Position());
+    Write(item, letter, letter);
+    _draggableItemBasesList.push_back(item);
+  }
+
+  void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override {
+    ResetHelper();
+    Ref<DraggableItemBase> next = _dragItemsPanel->ReplaceObject(dragItem);
+    if (!next) return;
+    next->SetActive(true);
+    next->ResetItem();
+    next->transform->SetLocalScale(0.0f);
+    PopIn(next, _tweaker.SGAnimationDuration);
+  }
+
+  void ClearAway() override { PopOut(_row, _tweaker.SGAnimationDuration); }
+
+ private:
+  Ref<SceneObject> _row;
+};
+
+class Game_LetterPuzzle : public LetterRowGame {
+  void Prepare(const PhonicsGameStartData& startData) override {
+    _roundsToPlay = static_cast<int>(startData.MagicLettersGameDatas.size());
+  }
+
+  void LayOut() override {
+    const LettersPuzzleGameData& round = _phonicsGameStartData->MagicLettersGameDatas.at(static_cast<size_t>(_roundsPlayed));
+    _dragTargetItemsBasesList = NewRow(round.LettersPanel)->_dragTargetItemsList;
+    for (size_t i = 0; i < round.LettersList.size(); ++i) {
+      _dragTargetItemsBasesList.at(i)->SetData(round.LettersList[i]);
+      AddLetter(round.LettersList[i], _dragTargetItemsBasesList[i]->transform);
+    }
+  }
+
+  void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override {
+    LetterRowGame::DragItemPlacedOnCorrectLocation(dragItem);
+    Sounds::Play(Alphabet::Of(dragItem->ItemID).SoundLine());
+  }
+};
+REGISTER_TYPE(Game_LetterPuzzle)
+
+class DragTargetTrampoline : public DragTargetItemBase {
+  FIELDS(DragTargetItemBase, _trampolineLeftSideSR, _trampolineRightSideSR)
+  Ref<SpriteRenderer> _trampolineLeftSideSR, _trampolineRightSideSR;
+
+  void SetColor(const ColorsSharedData& colors) override {
+    _trampolineLeftSideSR->color = _trampolineRightSideSR->color = colors.MainColor;
+  }
+  void AddCorrectDraggable(Ref<DraggableItemBase>) override {
+    Sounds::Play("fx_trampoline1");
+    transform->SetLocalScale(Vec3(1.1f, 0.7f, 1));
+    PopIn(this, 0.4f);
+  }
+};
+REGISTER_TYPE(DragTargetTrampoline)
+
+// The trampoline names the letter that may bounce up to the row next.
+class Game_Trampoline : public LetterRowGame {
+  void Prepare(const PhonicsGameStartData& startData) override {
+    _roundsToPlay = static_cast<int>(startData.TrampolineGameDatasList.size());
+  }
+
+  void LayOut() override {
+    const TrampolineGameData& round = _phonicsGameStartData->TrampolineGameDatasList.at(static_cast<size_t>(_roundsPlayed));
+    Ref<LettersContainer> row = NewRow(round.LettersContainer);
+    for (size_t i = 0; i < round.LettersList.size(); ++i) {
+      row->_lettersTextsList.at(i)->text = round.LettersList[i];
+      AddLetter(round.LettersList[i], row->_lettersTextsList[i]->transform);
+    }
+    Trampoline()->SetColor(Utils::GetRandomElement(_tweaker.ColorsData->ColorsDatasList));
+    PopIn(Trampoline(), _tweaker.SGAnimationDuration);
+  }
+
+  void PlayQuestion(bool withIntroduction) override {
+    auto waiting = _draggableItemBasesList;
+    std::erase_if(waiting, [](auto& item) { return item->IsOnCorrectLocation || !item->object->IsActiveInHierarchy(); });
+    Trampoline()->SetData(waiting.empty() ? "" : Utils::GetRandomElement(waiting)->ItemID);
+    if (!waiting.empty()) _question.Ask(*this, Trampoline()->ItemID, withIntroduction);
+  }
+
+  void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override {
+    LetterRowGame::DragItemPlacedOnCorrectLocation(dragItem);
+    PlayQuestion(false);
+  }
+
+  void ClearAway() override {
+    LetterRowGame::ClearAway();
+    PopOut(Trampoline(), _tweaker.SGAnimationDuration);
+  }
+
+  const Ref<DragTargetItemBase>& Trampoline() const { return _dragTargetItemsBasesList.at(0); }
+};
+REGISTER_TYPE(Game_Trampoline)
+
+}  // namespace lumo::Educational::Letters::Phonics

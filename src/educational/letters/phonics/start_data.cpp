@@ -1,0 +1,42 @@
+#include "educational/letters/phonics/start_data.h"
+
+namespace lumo::Educational::Letters::Phonics {
+
+REGISTER_TYPE(PhonicsGameStartData)
+REGISTER_TYPE(LettersPanel)
+REGISTER_TYPE(LettersContainer)
+
+void AskedLetters::Take(LetterList letters) {
+  _letters = std::move(letters);
+  Utils::Shuffle(_letters);
+}
+
+std::string AskedLetters::OfRound(int round) const {
+  auto index = static_cast<size_t>(round);
+  return index < _letters.size() ? _letters[index] : Utils::GetRandomElement(_letters);
+}
+
+void SoundQuestion::Ask(EducationalGames_GameBase& game, const std::string& asked, bool withIntroduction) {
+  letter = asked;
+  game.onQuestionUpdated(LumoQuestion::OfText(letter));
+  game.onWishBubbleTap.Set(&game, [this, &game] { Repeat(game, false); });
+  Repeat(game, withIntroduction);
+}
+
+void SoundQuestion::Repeat(EducationalGames_GameBase& game, bool withIntroduction) {
+  if (!letter.empty() && !_isIntroducing) game.StartRoutine(Speak(withIntroduction ? game.gameIntroductionAudio() : nullptr));
+}
+
+Routine SoundQuestion::Speak(Ref<AudioClip> introduction) {
+  _isIntroducing = true;
+  if (introduction) co_await Sounds::Say(introduction);
+  _isIntroducing = false;
+  if (!letter.empty()) Sounds::PlayUnlessPlaying(Alphabet::Of(letter).SoundLine());
+}
+
+void SoundQuestion::End(EducationalGames_GameBase& game) {
+  letter.clear();
+  game.onQuestionHide();
+}
+
+}  // namespace lumo::Educational::Letters::Phonics

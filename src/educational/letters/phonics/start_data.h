@@ -1,0 +1,79 @@
+#pragma once
+
+#include "educational/framework/drag_items.h"
+#include "educational/framework/items/animal.h"
+#include "educational/framework/tap_items.h"
+#include "educational/letters/letter_rounds.h"
+
+namespace lumo::Educational::Letters::Phonics {
+
+struct SpritesData {
+  Ref<Sprite> MainSprite, AdditionalSprite;  // an item's picture, which is tinted, and its background
+  RECORD(MainSprite, AdditionalSprite)
+};
+
+// A board with a place for each letter of a round.
+class LettersPanel : public Component {
+  FIELDS(Component, _dragTargetItemsList)
+  std::vector<Ref<DragTargetItemBase>> _dragTargetItemsList;
+};
+
+// A row with a pale spot for each letter of a round.
+class LettersContainer : public Component {
+  FIELDS(Component, _lettersTextsList)
+  std::vector<Ref<Label>> _lettersTextsList;
+};
+
+struct LettersPuzzleGameData {
+  LetterList LettersList;
+  Ref<Phonics::LettersPanel> LettersPanel;
+  RECORD(LettersList, LettersPanel)
+};
+
+struct TrampolineGameData {
+  LetterList LettersList;
+  Ref<Phonics::LettersContainer> LettersContainer;
+  RECORD(LettersList, LettersContainer)
+};
+
+class PhonicsGameStartData : public EducationalGamesStartData {
+  FIELDS(EducationalGamesStartData, CorrectLettersList, AllLettersList, TimerTimeStep, BubbleMoveSpeed,
+         FlyingMachineSpritesList, PlantsBackground, SpritesData, ItemAnimal, TapPourItem, TrampolineGameDatasList,
+         MagicLettersGameDatas)
+  LetterList CorrectLettersList, AllLettersList;  // those to ask, and those to offer beside them
+  int TimerTimeStep = 6;                          // seconds that a letter is asked for at least
+  float BubbleMoveSpeed = 10;                     // seconds that a bubble rises
+  std::vector<Ref<Sprite>> FlyingMachineSpritesList;
+  Ref<Sprite> PlantsBackground;
+  Phonics::SpritesData SpritesData;
+  Ref<Item_Animal> ItemAnimal;
+  Ref<Educational::TapPourItem> TapPourItem;
+  std::vector<TrampolineGameData> TrampolineGameDatasList;
+  std::vector<LettersPuzzleGameData> MagicLettersGameDatas;  // the letter puzzle's rounds
+};
+
+// Which letter each round asks: those of a list in a shuffled order, then any of them.
+class AskedLetters {
+ public:
+  void Take(LetterList letters);
+  std::string OfRound(int round) const;
+
+ private:
+  LetterList _letters;
+};
+
+// The letter that is asked for now: shown in the guide's bubble, and heard.
+class SoundQuestion {
+ public:
+  std::string letter;  // empty between rounds
+
+  void Ask(EducationalGames_GameBase& game, const std::string& asked, bool withIntroduction);
+  void Repeat(EducationalGames_GameBase& game, bool withIntroduction);
+  void End(EducationalGames_GameBase& game);
+
+ private:
+  Routine Speak(Ref<AudioClip> introduction);
+  bool _isIntroducing = false;
+};
+
+}  // namespace lumo::Educational::Letters::Phonics

@@ -1,0 +1,205 @@
+#include "educational/letters/phonics/tap_games.h"
+
+#include "educational/letters/phonics/phonics_items.h"
+
+namespace lumo::Educational::Letters::Phonics {
+
+void PhonicsTapGame::Activate(const StartData& startData) {
+  _correctLettersList.Take(StartDataAs<PhonicsGameStartData>(startData).CorrectLettersList);
+  _phonicsGameStartData = startData.As<PhonicsGameStartData>();
+  EducationalTapGameBase::Activate(startData);
+}
+
+Routine PhonicsTapGame::StartRoundSequence() {
+  co_await Seconds(_tweaker.SGDelay);
+  StartRoundStartActions();
+  std::string letter = _correctLettersList.OfRound(_roundsPlayed);
+  BuildRound(letter);
+  co_await BringIn();
+  question.Ask(*this, letter, _roundsPlayed == 0);
+  ArmHelper();
+  co_await EducationalTapGameBase::StartRoundSequence();
+}
+
+void PhonicsTapGame::BuildRound(const std::string& letter) {
+  LetterList letters = DealLetters(letter, _phonicsGameStartData->AllLettersList, _tapItemsList.size());
+  std::vector<ColorsSharedData> colors = _tweaker.ColorsData->ColorsDatasList;
+  for (size_t i = 0; i < letters.size(); ++i) {
+    const Ref<EducationalTapItemBase>& item = _tapItemsList[i];
+    ColorsSharedData color = Utils::GetRandomElementAndRemove(colors);
+    item->SetData({.Sprite = PictureOf(i),
+                   .IsCorrect = letters[i] == letter,
+                   .MainText = letters[i],
+                   .ColorSharedData = color,
+                   .Background = _phonicsGameStartData->SpritesData.AdditionalSprite});
+    item->_mainText->color = PictureOf(i) ? Color::White : color.MainColor;
+    item->_mainText->outlineColor = color.OutlineColor;
+    if (item->IsCorrect) _correctCard = item;
+  }
+}
+
+Routine PhonicsTapGame::FinishRoundSequence() {
+  FinishRoundStartActions();
+  DisableHelper();
+  question.End(*this);
+  co_await Seconds(_tweaker.RFDelayAfterAnswer);
+  co_await Reward();
+  co_await Praise();
+}
+
+Routine PhonicsTapGame::Praise() {
+  if (!IsOver()) Sounds::Play(_tweaker.RFSuccessSound);
+  Sounds::Play(IsOver() ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  co_await EducationalTapGameBase::FinishRoundSequence();
+}
+
+Routine PhonicsTapGame::PopItems(bool in) {
+  for (auto& item : _tapItemsList) {
+    (in ? PopIn : PopOut)(item, _tweaker.SGAnimationDuration, _tweaker.SGAnimationSound);
+    co_await Seconds(_tweaker.SGAnimationDelay);
+  }
+  co_await Seconds(_tweaker.SGAnimationDelay);
+}
+
+// ---- Out of the right box hops a rabbit.
+
+class Game_FindTheRabbit : public PhonicsTapGame {
+  Routine Reward() override {
+    co_await Seconds(1.5f);
+    co_await PopItems(false);
+  }
+};
+REGISTER_TYPE(Game_FindTheRabbit)
+
+// ---- The right thing goes and pours water.
+
+class PouringGame : public PhonicsTapGame {
+  FIELDS(PhonicsTapGame, _pourPointTR)
+  Ref<Transform> _pourPointTR;
+
+ protected:
+  Routine Pour(Callback<> whenItFlows) {
+    _correctCard.As<TapPourItem>()->PourWater(_pourPointTR->Position(), _tweaker.MoveDuration, _tweaker.PouringDuration);
+    co_await Seconds(_tweaker.MoveDuration);
+    Sounds::Play("fx_pourwater");
+    whenItFlows();
+    co_await Seconds(_tweaker.MoveDuration + 2 * _tweaker.PouringDuration + 0.3f);
+    Sounds::Stop("fx_pourwater", 0.2f);
+  }
+};
+
+class Game_CatOrDog : public PouringGame {
+  FIELDS(PouringGame, _tapItemsPoints, _waterBowl, _animalPoint)
+  std::vector<Ref<Transform>> _tapItemsPoints;
+  Ref<WaterBowl> _waterBowl;
+  Ref<Transform> _animalPoint;
+
+  void Warmup(const StartData& startData) override {
+    _itemAnimal = Copy(StartDataAs<PhonicsGameStartData>(startData).ItemAnimal, _animalPoint);
+    _itemAnimal->transform->SetLocalPosition(Vec3());
+  }
+
+  void Activate(const StartData& startData) override {
+    for (auto& point : _tapItemsPoints) {
+      _tapItemsList.push_back(Copy(StartDataAs<PhonicsGameStartData>(startData).TapPourItem, transform));
+      _tapItemsList.back()->SetPosition(point->Position());
+    }
+    PouringGame::Activate(startData);
+  }
+
+ private:
+  Routine BringIn() override {
+    PopIn(_waterBowl, _tweaker.SGAnimationDuration, _tweaker.SGAnimationSound);
+    _itemAnimal->Bark();
+    co_await Seconds(_tweaker.SGAnimationDuration);
+    co_await PopItems(true);
+  }
+
+  Routine Reward() override {
+    _itemAnimal->PlayHappy();
+    Callback<> fill{this, [this] { _waterBowl->MoveUpWater(_tweaker.PouringDuration); }};
+    co_await Pour(fill);
+    co_await PopItems(false);
+    PopOut(_waterBowl, _tweaker.SGAnimationDuration);
+    co_await Seconds(_tweaker.SGAnimationDuration);
+    _waterBowl->ResetWaterLocalPosition();
+  }
+
+  Ref<Item_Animal> _itemAnimal;
+};
+REGISTER_TYPE(Game_CatOrDog)
+
+class Game_PlantsAndLetters : public PouringGame {
+  FIELDS(PouringGame, _targetSR, _flowers)
+  Ref<SpriteRenderer> _targetSR;
+  std::vector<Ref<Transform>> _flowers;  // each watering opens one
+
+ private:
+  Routine BringIn() override {
+    _targetSR->sprite = _phonicsGameStartData->PlantsBackground;
+    if (_roundsPlayed == 0) PopIn(_targetSR, _tweaker.SGAnimationDuration, _tweaker.SGAnimationSound);
+    co_await Seconds(_tweaker.SGAnimationDelay);
+    co_await PopItems(true);
+  }
+
+  Routine Reward() override {
+    Ref<Transform> flower = _flowers.at(static_cast<size_t>(_roundsPlayed - 1) % _flowers.size());
+    Callback<> bloom{this, [this, flower] { PopIn(flower, 2 * _tweaker.PouringDuration); }};
+    co_await Pour(bloom);
+    co_await PopItems(false);
+    if (IsOver()) PopOut(_targetSR, _tweaker.SGAnimationDuration);
+  }
+};
+REGISTER_TYPE(Game_PlantsAndLetters)
+
+// ---- The wrong machines fly away.
+
+class Game_FlyingMachines : public PhonicsTapGame {
+  Ref<Sprite> PictureOf(size_t item) const override { return _phonicsGameStartData->FlyingMachineSpritesList.at(item); }
+
+  Routine Reward() override {
+    constexpr float kAboveTheScreen = 16;
+    for (auto& machine : _tapItemsList) machine.As<TapItem>()->FinishAnimation(kAboveTheScreen, _tweaker.MoveDuration);
+    Sounds::Play("fx_cartoon_ascend");
+    co_await Seconds(_tweaker.MoveDuration);
+    _correctCard.As<TapItem>()->CorrectItemFinishAnimation(_tweaker.SGAnimationDuration, _tweaker.SGAnimationSound);
+    co_await Seconds(_tweaker.SGAnimationDuration);
+    for (auto& machine : _tapItemsList) machine->ResetPosition();
+  }
+};
+REGISTER_TYPE(Game_FlyingMachines)
+
+// ---- Cards are dealt from a deck to where they lie in the template.
+
+class CardItem : public EducationalTapItemBase {
+ public:
+  void ShuffleOutCards(float duration, Vec3 position, const Sounds::Sound& animationSound) {
+    Tween::Move(this, position, duration);
+    PopIn(this, duration, animationSound);
+  }
+};
+REGISTER_TYPE(CardItem)
+
+class Game_Cards : public PhonicsTapGame {
+  FIELDS(PhonicsTapGame, _cardDeckTR)
+  Ref<Transform> _cardDeckTR;
+
+ private:
+  Routine BringIn() override {
+    for (auto& card : _tapItemsList) {
+      card->SetPosition(_cardDeckTR->Position());
+      card.As<CardItem>()->ShuffleOutCards(_tweaker.MoveDuration, card->InitialPosition, "fx_page15");
+      co_await Seconds(_tweaker.SGAnimationDelay);
+    }
+    co_await Seconds(_tweaker.MoveDuration);
+  }
+
+  Routine Reward() override {
+    co_await Seconds(1.5f);
+    co_await PopItems(false);
+    if (IsOver()) PopOut(_cardDeckTR, _tweaker.SGAnimationDuration);
+  }
+};
+REGISTER_TYPE(Game_Cards)
+
+}  // namespace lumo::Educational::Letters::Phonics
