@@ -35,7 +35,8 @@ TEST(LetterGames, AFingerThatRubsAWrongBalloonMakesOneMistake) {
   auto game = Host<LetterBalloonGame>(child, "Letters", "UpperToLowercase");
   ASSERT_TRUE(WaitForRound(child));
   child.Wait(0.5f);
-  auto wrong = *std::ranges::find_if(game->SC_ArrayAnswers, [&](auto& one) { return one->Symbol != game->_currentAnswer; });
+  auto wrong =
+      *std::ranges::find_if(game->SC_ArrayAnswers, [&](auto& one) { return one->Symbol != game->_currentAnswer; });
   child.Drag(Vec2(wrong->Position()) - Vec2(0.5f, 0), Vec2(wrong->Position()) + Vec2(0.5f, 0));
   EXPECT_EQ(game->GetMistakeCount(), 1);
 }

@@ -6,7 +6,9 @@ REGISTER_TYPE(Game_CandlesInJar)
 REGISTER_TYPE(ItemCandy)
 REGISTER_TYPE(ItemObjectsJar)
 
-static void SayLetterOf(const Ref<ItemObjectsJar>& jar) { Sounds::PlayUnlessPlaying(Alphabet::Of(jar->ObjID).NameLine()); }
+static void SayLetterOf(const Ref<ItemObjectsJar>& jar) {
+  Sounds::PlayUnlessPlaying(Alphabet::Of(jar->ObjID).NameLine());
+}
 static void PlaySoftly(const std::string& sound) { ManagerSounds::PlayEffect(sound, 0, 0, false, {}, 0.35f); }
 
 void Game_CandlesInJar::Activate(const StartData& startData) {
@@ -26,7 +28,8 @@ void Game_CandlesInJar::AssignValuesToCandies() {
   for (size_t j = 0; j < _jarsList.size(); ++j) {
     int count = j + 1 == _jarsList.size() ? static_cast<int>(_candiesList.size() - next) : Random::Range(3, 6);
     const std::string& letter = _arraySymbolsToPlay.at(j);
-    for (int i = 0; i < count; ++i) _candiesList.at(next++)->SetData(_availableSpritesList.at(j), Alphabet::Of(letter).lower);
+    for (int i = 0; i < count; ++i)
+      _candiesList.at(next++)->SetData(_availableSpritesList.at(j), Alphabet::Of(letter).lower);
     _jarsList[j]->SetData(letter, count);
   }
 }
@@ -62,7 +65,8 @@ void Game_CandlesInJar::OnDrag(Ref<ItemCandy> candy) {
 }
 
 void Game_CandlesInJar::OnDragEnd(Ref<ItemCandy> candy) {
-  if (std::ranges::none_of(_candiesList, [](auto& other) { return other->GetIsDragging(); })) Sounds::Stop(kDraggingSound);
+  if (std::ranges::none_of(_candiesList, [](auto& other) { return other->GetIsDragging(); }))
+    Sounds::Stop(kDraggingSound);
   if (!_initialized) return candy->GoHome();
   ResetHelper();
   Ref<ItemObjectsJar> reached;
@@ -150,7 +154,9 @@ void ItemCandy::SetData(const Ref<Sprite>& sprite, const std::string& objectID) 
   SR_Renderer->sprite = sprite;
 }
 
-void ItemCandy::PlayScaleUpAnimation(float duration) { Tween::Scale(this, 1, duration).OnComplete(this, [this] { SetIdle(); }); }
+void ItemCandy::PlayScaleUpAnimation(float duration) {
+  Tween::Scale(this, 1, duration).OnComplete(this, [this] { SetIdle(); });
+}
 
 void ItemCandy::SetIdle() { Utils::ShakePositionXY(transform, 0.15f, 0.15f, 1.5f, true); }
 

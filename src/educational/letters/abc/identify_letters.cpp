@@ -54,7 +54,8 @@ Routine Game_IdentifyLetters::LoadNextGame() {
 }
 
 void Game_IdentifyLetters::CallHelper(bool isForced) {
-  if (_initialized && _helper && !_helper->IsHelperDisabled()) _miniGamesList[_currentGameIndex]->CallHelper(_helper, isForced);
+  if (_initialized && _helper && !_helper->IsHelperDisabled())
+    _miniGamesList[_currentGameIndex]->CallHelper(_helper, isForced);
 }
 
 // ---- one board

@@ -108,7 +108,8 @@ class Game_MagicLetters : public PhonicsDragGame {
   void Prepare(const PhonicsGameStartData& startData) override {
     _correctLettersList.Take(startData.CorrectLettersList);
     // No letter may wait behind the tray, as none would make room for it.
-    _draggableItemBasesList.resize(std::min(_draggableItemBasesList.size(), _dragItemsPanel->_availableLocationsList.size()));
+    _draggableItemBasesList.resize(
+        std::min(_draggableItemBasesList.size(), _dragItemsPanel->_availableLocationsList.size()));
   }
 
   void LayOut() override {
@@ -116,7 +117,8 @@ class Game_MagicLetters : public PhonicsDragGame {
     const Ref<DragTargetItemBase>& box = _dragTargetItemsBasesList.at(0);
     box->SetData(kCorrectID);
     PopIn(box, _tweaker.SGAnimationDuration);
-    LetterList letters = DealLetters(_correctLetter, _phonicsGameStartData->AllLettersList, _draggableItemBasesList.size());
+    LetterList letters =
+        DealLetters(_correctLetter, _phonicsGameStartData->AllLettersList, _draggableItemBasesList.size());
     for (size_t i = 0; i < letters.size(); ++i) {
       Write(_draggableItemBasesList[i], letters[i], letters[i] == _correctLetter ? kCorrectID : "");
       _draggableItemBasesList[i]->SetPosition(box->Position());
@@ -181,7 +183,8 @@ class Game_LetterPuzzle : public LetterRowGame {
   }
 
   void LayOut() override {
-    const LettersPuzzleGameData& round = _phonicsGameStartData->MagicLettersGameDatas.at(static_cast<size_t>(_roundsPlayed));
+    const LettersPuzzleGameData& round =
+        _phonicsGameStartData->MagicLettersGameDatas.at(static_cast<size_t>(_roundsPlayed));
     _dragTargetItemsBasesList = NewRow(round.LettersPanel)->_dragTargetItemsList;
     for (size_t i = 0; i < round.LettersList.size(); ++i) {
       _dragTargetItemsBasesList.at(i)->SetData(round.LettersList[i]);
@@ -218,7 +221,8 @@ class Game_Trampoline : public LetterRowGame {
   }
 
   void LayOut() override {
-    const TrampolineGameData& round = _phonicsGameStartData->TrampolineGameDatasList.at(static_cast<size_t>(_roundsPlayed));
+    const TrampolineGameData& round =
+        _phonicsGameStartData->TrampolineGameDatasList.at(static_cast<size_t>(_roundsPlayed));
     Ref<LettersContainer> row = NewRow(round.LettersContainer);
     for (size_t i = 0; i < round.LettersList.size(); ++i) {
       row->_lettersTextsList.at(i)->text = round.LettersList[i];
@@ -230,7 +234,8 @@ class Game_Trampoline : public LetterRowGame {
 
   void PlayQuestion(bool withIntroduction) override {
     auto waiting = _draggableItemBasesList;
-    std::erase_if(waiting, [](auto& item) { return item->IsOnCorrectLocation || !item->object->IsActiveInHierarchy(); });
+    std::erase_if(waiting,
+                  [](auto& item) { return item->IsOnCorrectLocation || !item->object->IsActiveInHierarchy(); });
     Trampoline()->SetData(waiting.empty() ? "" : Utils::GetRandomElement(waiting)->ItemID);
     if (!waiting.empty()) _question.Ask(*this, Trampoline()->ItemID, withIntroduction);
   }

@@ -22,12 +22,16 @@ void BubbleGenerator::ReleaseOne(float bubbleMoveTime) {
   Utils::Shuffle(_bubbleItemsList);
   auto resting = std::ranges::find_if(_bubbleItemsList, [this](auto& bubble) {
     constexpr float kRoom = 4;  // none hides behind the one before it
-    auto isInTheWay = [&](auto& other) { return other->IsMoving && (other->Position() - bubble->Position()).Length() < kRoom; };
+    auto isInTheWay = [&](auto& other) {
+      return other->IsMoving && (other->Position() - bubble->Position()).Length() < kRoom;
+    };
     return !bubble->IsMoving && std::ranges::none_of(_bubbleItemsList, isInTheWay);
   });
   if (resting == _bubbleItemsList.end()) return;
   Ref<TapBubbleItem> bubble = *resting;
-  Tween::MoveY(bubble, _bubbleYMaxValue, bubbleMoveTime).SetEase(Ease::Linear).OnComplete(this, [this, bubble] { ResetBubble(bubble); });
+  Tween::MoveY(bubble, _bubbleYMaxValue, bubbleMoveTime).SetEase(Ease::Linear).OnComplete(this, [this, bubble] {
+    ResetBubble(bubble);
+  });
   bubble->IsMoving = true;
   bubble->SetBubbleColor(_colorsData->ColorsDatasList);
 }

@@ -24,7 +24,8 @@ void SoundQuestion::Ask(EducationalGames_GameBase& game, const std::string& aske
 }
 
 void SoundQuestion::Repeat(EducationalGames_GameBase& game, bool withIntroduction) {
-  if (!letter.empty() && !_isIntroducing) game.StartRoutine(Speak(withIntroduction ? game.gameIntroductionAudio() : nullptr));
+  if (!letter.empty() && !_isIntroducing)
+    game.StartRoutine(Speak(withIntroduction ? game.gameIntroductionAudio() : nullptr));
 }
 
 Routine SoundQuestion::Speak(Ref<AudioClip> introduction) {

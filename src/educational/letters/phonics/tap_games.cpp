@@ -79,7 +79,8 @@ class PouringGame : public PhonicsTapGame {
 
  protected:
   Routine Pour(Callback<> whenItFlows) {
-    _correctCard.As<TapPourItem>()->PourWater(_pourPointTR->Position(), _tweaker.MoveDuration, _tweaker.PouringDuration);
+    _correctCard.As<TapPourItem>()->PourWater(_pourPointTR->Position(), _tweaker.MoveDuration,
+                                              _tweaker.PouringDuration);
     co_await Seconds(_tweaker.MoveDuration);
     Sounds::Play("fx_pourwater");
     whenItFlows();
