@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "../framework/moody_server.h"
+#include "../play/gate.h"
 #include "account/sign_in/user_data.h"
 #include "engine/core/base64.h"
 #include "engine/player/player.h"
@@ -68,18 +69,7 @@ class Parent {
     ASSERT_TRUE(InputField::Focused()) << field;
     InputField::Focused()->Type(text);
   }
-  void PassTheGate() {
-    player.Wait(0.4f);
-    Ref<ParentalController> gate = FindFirst<ParentalController>();
-    ASSERT_TRUE(gate);
-    std::string question;
-    for (auto& label : gate->GetAllInChildren<Label>())
-      if (label->text.find("<color") != std::string::npos) question = label->text;
-    for (char digit : question.substr(question.find('>') + 1, 3))
-      for (auto& button : gate->GetAllInChildren<ButtonAnswer>())
-        if (button->answerValue == digit - '0') player.Tap(button);
-    player.Wait(1);
-  }
+  void PassTheGate() { lumo::PassTheGate(player); }
   static void LeaveAndComeBack() {
     App::SetFocused(false);
     App::SetFocused(true);

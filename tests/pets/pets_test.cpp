@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <sanitizer/allocator_interface.h>
 
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
@@ -7,6 +8,7 @@
 #include "pets/train/train.h"
 #include "pets/yard/pets_controller.h"
 #include "play/child.h"
+#include "play/gate.h"
 
 namespace lumo::Pets {
 
@@ -207,6 +209,7 @@ TEST(Pets, ManyTripsLeaveNothingBehind) {
   Child child;
   Visit(child, "PetCat");
   std::vector<std::pair<size_t, size_t>> counts;
+  std::vector<size_t> bytes;
   for (int trip = 0; trip < 6; ++trip) {
     for (const char* way : {"ToBath", "ToTrain"}) {
       Press(child, way);
@@ -215,9 +218,11 @@ TEST(Pets, ManyTripsLeaveNothingBehind) {
       BackToYard(child);
     }
     counts.emplace_back(FindAll<Transform>(true).size(), LoadedAssets().size());
+    bytes.push_back(__sanitizer_get_current_allocated_bytes());
   }
   EXPECT_EQ(counts.back().first, counts[1].first);
   EXPECT_LE(counts.back().second, counts[1].second + 4);  // sounds that came by chance
+  EXPECT_LT(bytes.back(), bytes[2] + 200'000);
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
@@ -274,7 +279,8 @@ TEST(Pets, APhotoThatCannotBeWrittenDoesNotFlyAndIsNotCounted) {
   EXPECT_THAT(Files::List(GalleryFiles::ImagePath()), testing::ElementsAre(testing::StartsWith("Dog_")));
   child.Idle(4);
   Press(child, "ToGallery");
-  child.Idle(1);
+  EXPECT_FALSE(FindFirst<GalleryElement>()) << "a child alone does not get there";
+  PassTheGate(child);
   child.Tap(FindFirst<GalleryElement>());
   child.Idle(1);
   EXPECT_EQ(FindObject("Placeholder")->Get<Label>()->text, "Name of the dog");

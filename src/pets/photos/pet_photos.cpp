@@ -2,6 +2,7 @@
 
 #include "account/gallery/gallery_popup.h"
 #include "account/gallery/image_share_popup.h"
+#include "framework/ui/popups/parental_controller.h"
 #include "framework/ui/text/localized_components.h"
 #include "pets/yard/pets_controller.h"
 
@@ -16,8 +17,10 @@ void PetsRenderer::OnWake() {
   GalleryPopup::CallBack_OnGalleryClose.Add(this, [] { ManagerInteractions::SetState(true); });
 }
 
+// From the gallery pictures leave the app, so it lies behind the gate.
 void PetsRenderer::Trigger_ButtonClick_Gallery() {
-  if (!PetsSceneLoader::IsSwitching()) GalleryPopup::Activate(true, true);
+  if (PetsSceneLoader::IsSwitching()) return;
+  ParentalController::Activate(BS_GalleryButton->Position(), {this, [] { GalleryPopup::Activate(true, true); }});
 }
 
 void PetsRenderer::Trigger_ButtonClick_Render() {
