@@ -1,5 +1,7 @@
 #include "educational/letters/cards/abc_game.h"
 
+#include <gtest/gtest.h>
+
 #include "play/child.h"
 
 namespace lumo::Educational::Letters {
@@ -29,5 +31,25 @@ static bool ACardIsMarked(Child&) {
 }
 
 HOW_TO_PLAY(ABCGame, {.move = PlayTheCard, .isDone = ACardIsMarked})
+
+TEST(AlphabetCards, EveryCardHasItsPicturesAndLinesAndAMarkOfItsOwn) {
+  Player child;
+  Ref<DataContent> content = Assets::Find<DataContent>("AlphabetCardsContent");
+  content->Init();
+  for (auto [type, count] : {std::pair{CategoryType::LETTERS, 26u}, {CategoryType::WORDS, 20u}, {CategoryType::NUMBERS, 10u}}) {
+    auto& cards = content->GetCategoryByType(type).arrayCards;
+    EXPECT_EQ(cards.size(), count);
+    for (auto& card : cards) {
+      SCOPED_TRACE(card.Id);
+      EXPECT_FALSE(card.PuzzleCompleted());
+      card.SetPuzzleCompleted();
+      EXPECT_TRUE(Assets::Find<AudioClip>(card.Line));
+      for (auto& picture : card.Pictures)
+        EXPECT_TRUE(Assets::Find<Sprite>(picture.sprite) && Assets::Find<AudioClip>(picture.line));
+    }
+  }
+  content->Init();
+  EXPECT_TRUE(content->GetCategoryByType(CategoryType::WORDS).arrayCards.back().PuzzleCompleted());
+}
 
 }  // namespace lumo::Educational::Letters
