@@ -16,15 +16,6 @@ void After(const Ref<Component>& owner, float seconds, std::function<void()> act
   ManagerTime::Delay(seconds, {&*owner, std::move(action)});
 }
 
-std::vector<Vec2> NewTaps() {
-  std::vector<Vec2> taps;
-  Ref<Camera> camera = Camera::Main();
-  for (const Touch& touch : Input::Touches())
-    if (camera && touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId))
-      taps.push_back(camera->ScreenToWorld(touch.position));
-  return taps;
-}
-
 void PopUp(const Ref<Transform>& thing, float seconds, Ease ease) {
   thing->SetActive(true);
   thing->SetLocalScale(0);

@@ -6,6 +6,7 @@
 #include "toolkit/effects/floating_item.h"
 #include "toolkit/minigame/mini_game_base.h"
 #include "toolkit/minigame/progress_indicator.h"
+#include "toolkit/minigame/taps.h"
 #include "toolkit/minigame/text_title_animator.h"
 
 // What the scripted care games and the tap games share.
@@ -14,7 +15,6 @@ namespace lumo::Care {
 
 Routine ScriptPause(float seconds);  // the game takes its time, not the child: the hint hand waits anew after it
 void After(const Ref<Component>& owner, float seconds, std::function<void()> action);  // unless the game is left
-std::vector<Vec2> NewTaps();  // world points where fingers came down in this frame, beside the user interface
 void PopUp(const Ref<Transform>& thing, float seconds, Ease ease = Ease::OutQuad);  // shown, from nothing to scale 1
 
 // Sparkles and swells in the hand, and hops home after a miss.

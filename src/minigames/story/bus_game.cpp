@@ -75,7 +75,11 @@ Routine MiniGame_Bus::Depart() {
   co_await Pause(isLast ? 0.65f : 1.85f);
   PlayGoodJob();
   SC_Bus->MoveOut();
-  if (isLast) After(0.9f, [this] { Win(); });
+  if (!isLast) co_return;
+  co_await Seconds(0.9f);
+  SC_ProgressIndicator->SetActive(false);
+  childHelper->Kill();
+  CallBack_OnGameEnd.Raise("Win");
 }
 
 void MiniGame_Bus::ShowHint() {
@@ -98,7 +102,7 @@ void ItemBus_Bus::MoveIn(const DragPlace::DataColor& dataBus) {
   SR_Body->color = dataBus.color;
   SetActive(true);
   SetPosition(_defaultPoint + Vec3{outside, 0});
-  Hop(0.2f, 0.8f, -1);
+  Hop(0.4f, 0.8f, -1);
   Tween::MoveX(this, _defaultPoint.x, 0.9f).OnComplete(this, [this, id = dataBus.colorID] { Arrive(id); });
 }
 
@@ -134,7 +138,7 @@ void ItemBus_Bus::Take(const Ref<ItemDrag>& product) {
 
 void ItemBus_Bus::MoveOut() {
   ManagerSounds::PlayBackground("fx_engine1", 0.3f, 0, 0.3f);
-  Hop(1, 0.3f, -1);
+  Hop(1.5f, 0.3f, -1);
   PS_Trail->Play();
   Sequence boing;
   boing.AppendCallback(this, [] { ManagerSounds::PlayEffect("fx_trampoline1"); }).AppendInterval(0.3f);
@@ -153,9 +157,10 @@ void ItemBus_Bus::Gone() {
   CallBack.Raise("Out", this);
 }
 
-// Only a bus that waits swells: its tweens are those of its drive otherwise.
+// Only a bus that waits, and is still empty, swells: its tweens are those of its drive otherwise.
 void ItemBus_Bus::Touching() {
-  if (!placeID.empty()) ItemPlaceBase::Touching();
+  bool isEmpty = std::ranges::none_of(arrayDataPoint, [](auto& seat) { return static_cast<bool>(seat.reffProduct); });
+  if (isEmpty && !placeID.empty()) ItemPlaceBase::Touching();
 }
 
 void ItemBus_Bus::TouchingOut(bool anim) {
@@ -183,6 +188,11 @@ void ItemProduct_Bus::ShakeAndBack() {
   figure->Play("no");
   figure->color = Color::Red;
   ManagerTime::Delay(0.32f, {this, [this] { figure->color = Color::White; }});
+}
+
+void ItemProduct_Bus::ToBack(bool anim) {
+  Cargo::ToBack(anim);
+  if (anim) ManagerTime::Delay(0.08f, {this, [this] { Particle_Splash->Play(); }});
 }
 
 void ItemExtraVehicle_Bus::MoveIn() {

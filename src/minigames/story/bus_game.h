@@ -17,6 +17,7 @@ class ItemProduct_Bus : public Cargo {
   void Appear();
   void TouchDown() override;
   void ShakeAndBack() override;
+  void ToBack(bool anim) override;
 
  private:
   void StartIdling() override { figure->SetAttachment("shadow", ""); }

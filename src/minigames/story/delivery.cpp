@@ -6,14 +6,6 @@ REGISTER_TYPE(Cargo)
 REGISTER_TYPE(RollingWheel)
 REGISTER_TYPE(LoadingVehicle)
 
-std::vector<Vec2> NewTouches() {
-  std::vector<Vec2> points;
-  for (const Touch& touch : Input::Touches())
-    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId))
-      points.push_back(Camera::Main()->ScreenToWorld(touch.position));
-  return points;
-}
-
 // ---- cargo
 
 void Cargo::Init() {

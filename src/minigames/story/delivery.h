@@ -2,14 +2,13 @@
 
 #include "engine/puppet/puppet.h"
 #include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/taps.h"
 
 // What the games share in which things are handed to somebody or loaded onto a vehicle.
 
 namespace lumo::Story {
 
 using DragPlace::RoundGame;
-
-std::vector<Vec2> NewTouches();  // where fingers came down in the world in this frame
 
 // Something to drag that stays with whoever takes it, until it is put away.
 class Cargo : public DragPlace::Product {

@@ -1,5 +1,7 @@
 #include "minigames/story/dinner_game.h"
 
+#include "toolkit/story/story_game.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemKid_Dinner)
@@ -113,6 +115,8 @@ std::vector<Ref<ItemKid_Dinner>> ItemTable_Dinner::Kids() const {
   return kids;
 }
 
+void ItemTable_Dinner::Touching() { HighlightPlace(_touching, this, 1.2f, 0.1f); }
+
 void ItemTable_Dinner::Take(const Ref<ItemDrag>& dish) {
   if (state != kHungry) return;
   state = kServed;
@@ -147,7 +151,7 @@ void ItemTable_Dinner::HideKids() {
 
 void ItemTable_Dinner::OnUpdate() {
   if (state != kCoinShown) return;
-  for (Vec2 point : NewTouches())
+  for (Vec2 point : NewTaps())
     if (colliderBox->Contains(point)) return MoneyTake();
 }
 

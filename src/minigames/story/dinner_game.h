@@ -47,6 +47,7 @@ class ItemTable_Dinner : public ItemPlaceBase {
 
   void Activate(const std::vector<size_t>& kidIndexes);  // on seats of their own choice
   std::vector<Ref<ItemKid_Dinner>> Kids() const;         // from the left
+  void Touching() override;
   void Take(const Ref<ItemDrag>& dish) override;
   void HideKids();
   void OnUpdate() override;

@@ -261,7 +261,7 @@ std::vector<Ref<ItemFire>> ItemLand_ForestFire::FiresToTap() const {
 }
 
 void ItemLand_ForestFire::OnUpdate() {
-  for (Vec2 point : NewTouches()) {
+  for (Vec2 point : NewTaps()) {
     auto fires = FiresToTap();
     auto hit = std::ranges::find_if(fires, [&](auto& fire) { return fire->colliderFire->Contains(point); });
     if (hit == fires.end()) continue;
@@ -285,12 +285,13 @@ void ItemProduct_ForestFire::Play() {
 
 void ItemProduct_ForestFire::TouchDown() {
   Cargo::TouchDown();
+  ManagerSounds::StopSound("fx_sparklesdrag");  // no sparkle beside the crackling of the fire
   AN_Animal->SetTrigger("Idle");
 }
 
 void ItemProduct_ForestFire::OnUpdate() {
   if (state != kWaiting) return Cargo::OnUpdate();
-  if (std::ranges::none_of(NewTouches(), [this](Vec2 point) { return colliderProduct->Contains(point); })) return;
+  if (std::ranges::none_of(NewTaps(), [this](Vec2 point) { return colliderProduct->Contains(point); })) return;
   AN_Animal->SetTrigger("Jump");
   ManagerSounds::PlayEffect(objectExtraSound);
   ManagerSounds::PlayEffect("fx_trampoline" + std::to_string(Random::Range(1, 4)));

@@ -62,7 +62,7 @@ Ref<ShelfProduct> ShelfRowsGame::Wanted() const {
 
 void ShelfRowsGame::OnUpdate() {
   if (!_customer) return;
-  for (Vec2 point : NewTouches())
+  for (Vec2 point : NewTaps())
     if (SR_Cupboard->WorldBounds().Contains(point)) ClickIt(point);
   if (RowsWait()) return;
   for (auto& row : _rows)
@@ -180,12 +180,19 @@ void ShelfCustomer::Catch(const Ref<ItemDrag>& product, Callback<> onLeavesRow) 
 Routine MiniGame_Fridge2::Intro() {
   Begin(SC_ItemChar);
   co_await Pause(0.8f);
+  MixShelves();
   CreateLevel();
   ManagerSounds::PlayEffect("fx_tx_lets_start");
   SC_ProgressIndicator->SetTotalCount(kFridgeOrders, true);
   co_await SC_ItemChar->MoveInFirst(2);
   co_await Seconds(1);
   ManagerSounds::PlayEffect("fx_tx_shelf_tap_the_bears_wish");
+}
+
+void MiniGame_Fridge2::MixShelves() {
+  std::vector<Vec3> places;
+  for (auto& product : arrayItemProducts) places.push_back(product->Position());
+  for (auto& product : arrayItemProducts) product->SetPosition(Utils::GetRandomElementAndRemove(places));
 }
 
 void MiniGame_Fridge2::Caught(int before) {

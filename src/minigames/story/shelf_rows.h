@@ -96,6 +96,7 @@ class MiniGame_Fridge2 : public ShelfRowsGame {
 
  private:
   Routine Intro();
+  void MixShelves();  // any food may lie on any shelf
   void PlaceFinished(const Ref<ItemPlaceBase>&) override;
   void PlayRightTap() override { ManagerSounds::PlayEffect("fx_correct9"); }
   void Caught(int before) override;
