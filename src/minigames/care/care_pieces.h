@@ -15,7 +15,7 @@ namespace lumo::Care {
 
 Routine ScriptPause(float seconds);  // the game takes its time, not the child: the hint hand waits anew after it
 void After(const Ref<Component>& owner, float seconds, std::function<void()> action);  // unless the game is left
-void PopUp(const Ref<Transform>& thing, float seconds, Ease ease = Ease::OutQuad);  // shown, from nothing to scale 1
+void PopUp(const Ref<Transform>& thing, float seconds, Ease ease = Ease::OutQuad);     // shown, from nothing to scale 1
 
 // Sparkles and swells in the hand, and hops home after a miss.
 class CarriedItem : public ItemDrag {

@@ -1,5 +1,7 @@
 #include "minigames/care/eggs.h"
 
+#include "toolkit/layout/stand_upright.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(ItemProduct_Egg)
@@ -14,7 +16,10 @@ void MiniGame_Eggs1::OnFirstFrame() {
   SC_ChildHelper->CallBackHelpNeeded.Set(this, &MiniGame_Eggs1::ShowHint);
   Shuffle(arrayHelloVoice);
   Shuffle(arraySpriteChars);
-  for (size_t i = 0; i < arrayChars.size(); ++i) arrayChars[i]->SR_Body->sprite = arraySpriteChars.at(i);
+  for (size_t i = 0; i < arrayChars.size(); ++i) {
+    arrayChars[i]->SR_Body->sprite = arraySpriteChars.at(i);
+    StandUpright(arrayChars[i]->SR_Body);
+  }
   SC_ProgressIndicator->SetActive(false);
   ManagerSounds::PlayBackground("music_ducks");
   StartRoutine(CreateLevel(0.65f));
