@@ -9,7 +9,10 @@ namespace lumo::DragPlace {
 
 class ItemProduct_ChristmasTree : public FeederPiece {
   FIELDS(FeederPiece)
-  ItemProduct_ChristmasTree() { _manner.plainJump = 0.2f; }
+  ItemProduct_ChristmasTree() {
+    _manner.plainJump = 0.2f;
+    _manner.jumpHeight = 0;
+  }
   void AnimConent();  // it bobs
   void WinAnim();
 

@@ -73,9 +73,7 @@ Routine MiniGame_FeedAnimals::DelayTryNext() {
 
 void ItemProduct_FeedAnimals::StartIdling() {
   TR_Shadow->SetActive(true);
-  Tween::RotateLocal(TR_Content, {0, 0, 4}, 0.3f).SetEase(Ease::Linear).OnComplete(this, [this] {
-    Tween::RotateLocal(TR_Content, {0, 0, -4}, 0.6f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
-  });
+  Wobble(TR_Content, 4);
 }
 
 void ItemProduct_FeedAnimals::StopIdling() {

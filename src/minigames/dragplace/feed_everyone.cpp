@@ -46,6 +46,12 @@ Routine MiniGame_FeedEveryone::DelayTryNext() {
   arrayGroups[++_levelIndex]->Enter(Random::Range(1, kMostAnimals + 1));
 }
 
+// Whichever plate was tapped, the hand shows the right one.
+void MiniGame_FeedEveryone::ShowHint() {
+  if (_itemDragForHelp && !PlaceOf(_itemDragForHelp)) _itemDragForHelp = nullptr;
+  RoundGame::ShowHint();
+}
+
 // ---- a group
 
 void ItemGroup_FeedEveryone::Enter(int count) {
@@ -183,10 +189,6 @@ void ItemProduct_FeedEveryone::DropIn(Vec2 point, const Ref<Sprite>& food) {
   });
 }
 
-void ItemProduct_FeedEveryone::StartIdling() {
-  Tween::Rotate(this, {0, 0, 4}, 0.3f).SetEase(Ease::Linear).OnComplete(this, [this] {
-    Tween::Rotate(this, {0, 0, -4}, 0.6f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
-  });
-}
+void ItemProduct_FeedEveryone::StartIdling() { Wobble(transform, 4); }
 
 }  // namespace lumo::DragPlace

@@ -67,6 +67,7 @@ class MiniGame_FeedEveryone : public RoundGame {
   Routine Open();
   Routine DelayTryNext();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  void ShowHint() override;
 
   size_t _levelIndex = 0;
 };

@@ -27,7 +27,6 @@ Routine FeederGame::PlayNewShape(float delay) {
         arrayPlacePoints, [](auto& place) { return !place.itemDrag || place.itemDrag->state == ItemDrag::kTaken; });
     if (slot == arrayPlacePoints.end()) co_return;
     Ref<FeederPiece> piece = Utils::GetRandomElementAndRemove(arrayItemProducts);
-    slot->isFree = false;
     slot->itemDrag = piece;
     Deliver(piece, slot->TR_Point->Position());
     co_await Pause(_feedInterval);

@@ -7,6 +7,8 @@ REGISTER_TYPE(ItemBox_SortSize_KW2)
 REGISTER_TYPE(ItemVehicle_SortSize)
 REGISTER_TYPE(MiniGame_SortSize_KW2)
 
+static constexpr const char* kRequest = "fx_tx_help_zubi_to_harvest";
+
 // ---- the game
 
 Routine MiniGame_SortSize_KW2::StartGame() {
@@ -19,7 +21,7 @@ Routine MiniGame_SortSize_KW2::StartGame() {
   co_await Pause(2.85f);
   SC_ItemVehicle->MoveIn(ScreenEdge());
   co_await Seconds(0.5f);
-  ManagerSounds::PlayEffect("fx_tx_help_zubi_to_harvest");
+  ManagerSounds::PlayEffect(kRequest);
   co_await Pause(2.4f);
   CreateLevel();
   SC_ProgressIndicator->SetTotalCount(static_cast<int>(_rounds), true);
@@ -73,15 +75,18 @@ void ItemVehicle_SortSize::MoveIn(float screenEdge) {
   Moveing(true);
   ManagerSounds::StopSound("fx_traktor1", 0.4f);
   ManagerSounds::PlayBackground("fx_traktor2", 0.2f);
-  ManagerTime::Delay(timeMoveIn - 1.5f, {this, [this] {
-                                           AN_Char->Say(ManagerSounds::PlayEffect("fx_image_giraffe"));
-                                           AN_Char->Play("smile");
-                                         }});
+  ManagerTime::Delay(timeMoveIn - 1.5f, {this, [this] { Greet(); }});
   Tween::KillTarget(transform);
   Tween::MoveX(this, _parkingX, timeMoveIn).SetFrom(-screenEdge).SetEase(Ease::OutCubic).OnComplete(this, [this] {
     Moveing(false);
     ManagerSounds::StopSound("fx_traktor2");
   });
+}
+
+// The driver doesn't talk over the instruction.
+void ItemVehicle_SortSize::Greet() {
+  if (!ManagerSounds::GetPlayingAudioSource(kRequest)) AN_Char->Say(ManagerSounds::PlayEffect("fx_image_giraffe"));
+  AN_Char->Play("smile");
 }
 
 void ItemVehicle_SortSize::MoveOut(float screenEdge) {
@@ -128,10 +133,7 @@ void ItemBox_SortSize_KW2::Moveing(bool bl) {
   constexpr float tilt = 1.75f;
   Tween::KillTarget(TR_Content);
   TR_Content->SetAngle(bl ? Random::Range(-tilt, tilt) : 0);
-  if (!bl) return;
-  Tween::RotateLocal(TR_Content, {0, 0, tilt}, 0.3f).SetEase(Ease::Linear).OnComplete(this, [this] {
-    Tween::RotateLocal(TR_Content, {0, 0, -tilt}, 0.6f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
-  });
+  if (bl) Wobble(TR_Content, tilt);
 }
 
 }  // namespace lumo::DragPlace

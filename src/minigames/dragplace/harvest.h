@@ -44,6 +44,8 @@ class ItemVehicle_SortSize : public Component {
   void Moveing(bool bl);
 
  private:
+  void Greet();
+
   float _parkingX = 0;
 };
 

@@ -80,7 +80,7 @@ void MiniGame_Islands::Arrive() {
   if (stopIndex != kWaterStop) return;
   constexpr std::array greetings{0.4f, 1.15f, 1.95f};
   for (size_t i = 0; i < kColors; ++i) After(greetings[i], [bear = arrayItemProducts[i]] { bear->PlayMessage(true); });
-  After(3.2f, [this] {
+  After(3.9f, [this] {
     if (_boatsLoaded == 0) ManagerSounds::PlayEffect("fx_tx_islands_find_the_boat");
   });
 }
@@ -141,7 +141,7 @@ void ItemProduct_Islands::MakeDragable(bool bl) {
   ManagerSounds::StopSound("fx_sparklesdrag");
   MiniGameBase::TouchUpSimpleProduct();
   Tween::Scale(this, defaultScale, _autoScaleTime);
-  GoHome({.shake = 0, .pause = 0, .jump = _manner.plainJump, .tinted = false});
+  HopHome();
 }
 
 void ItemProduct_Islands::TouchDown() {

@@ -10,7 +10,7 @@ REGISTER_TYPE(MiniGame_Numbers_KW2)
 REGISTER_TYPE(MiniGame_Numbers)
 
 static constexpr int kLargestNumber = 4;
-static constexpr float kContentScale = 1.504118f, kHoverScale = 1.065f;
+static constexpr float kContentScale = 1.504118f;
 
 // ---- both games
 
@@ -240,7 +240,7 @@ void ItemShape_Numbers::Touching() {
   if (std::exchange(_touching, true)) return;
   ManagerSounds::PlayEffect("fx_page17");
   Tween::KillTarget(transform);
-  Tween::Scale(this, _restScale * kHoverScale, 0.1f);
+  Tween::Scale(this, _restScale * hoverScale, 0.1f);
 }
 
 void ItemShape_Numbers::TouchingOut(bool anim) {

@@ -25,12 +25,13 @@ class ItemProduct_Numbers : public Product {
 
 // A number, a sign or the answer's silhouette.
 class ItemShape_Numbers : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, TR_Content, Text, SR_Main, PS_ParticleSmoke, PS_Win)
+  FIELDS(ItemPlaceBase, TR_Content, Text, SR_Main, PS_ParticleSmoke, PS_Win, hoverScale)
   Ref<Transform> TR_Content;
   Ref<Label> Text;  // this and the following may be missing
   Ref<SpriteRenderer> SR_Main;
   Ref<ParticleElement> PS_ParticleSmoke;  // as it appears
   Ref<ItemParticleSystem> PS_Win;
+  float hoverScale = 1.065f;  // under a dragged card
 
   void Init() override;
   void SetData(const Ref<Sprite>& sprite, Color color, const std::string& text);

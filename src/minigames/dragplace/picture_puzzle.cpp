@@ -131,7 +131,15 @@ void ItemFrame_Puzzle::TouchDown() {
   Tween::Rotate(this, {}, 0.1f);
 }
 
-void ItemFrame_Puzzle::StartIdling() { Tween::Rotate(this, {0, 0, _defaultAngle}, 0.1f); }
+void ItemFrame_Puzzle::ShakeAndBack() {
+  Product::ShakeAndBack();
+  Tween::Rotate(this, {0, 0, _defaultAngle}, 0.1f).SetDelay(_manner.shake + 0.1f);
+}
+
+void ItemFrame_Puzzle::ToBack(bool anim) {
+  Product::ToBack(anim);
+  if (anim) Tween::Rotate(this, {0, 0, _defaultAngle}, 0.1f);
+}
 
 // ---- a slot
 

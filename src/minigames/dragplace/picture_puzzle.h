@@ -25,10 +25,10 @@ class ItemFrame_Puzzle : public Product {
   void SetObject(const Ref<ItemObject_Puzzle>& picture, Color color);
   void ThrowObject(Vec3 point);
   void TouchDown() override;
+  void ShakeAndBack() override;
+  void ToBack(bool anim) override;
 
  private:
-  void StartIdling() override;
-
   float _defaultAngle = 0;
 };
 

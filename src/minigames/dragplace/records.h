@@ -21,9 +21,8 @@ struct DataSpriteSound {
 // One slot of a shelf that pieces are fed to.
 struct DataToyPlace {
   Ref<Transform> TR_Point;
-  bool isFree = true;
   Ref<ItemDrag> itemDrag;  // the piece that was last sent here
-  RECORD(TR_Point, isFree, itemDrag)
+  RECORD(TR_Point, itemDrag)
 };
 
 }  // namespace lumo::DragPlace

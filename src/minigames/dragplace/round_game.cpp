@@ -101,12 +101,15 @@ void Product::CheckConditions() {
   bool isPlaceBusy = JudgeDrop() && state == kReleased;
   if (!isPlaceBusy) return;
   SetState(kRejected);
-  GoHome({.shake = 0, .pause = 0, .jump = _manner.plainJump, .tinted = false});
+  HopHome();
 }
 
 void Product::ShakeAndBack() {
   if (_manner.saysTryAgain) PlayTryAgain();
-  GoHome({.shake = _manner.shake, .jump = _manner.jumpAfterShake, .tinted = _manner.flashesRed});
+  GoHome({.shake = _manner.shake,
+          .jump = _manner.jumpAfterShake,
+          .tinted = _manner.flashesRed,
+          .height = _manner.jumpHeight});
 }
 
 void Product::ToBack(bool anim) {
@@ -120,7 +123,11 @@ void Product::ToBack(bool anim) {
     return ItemDrag::ToBack(false);
   }
   if (_manner.saysTryAgain) PlayTryAgain();
-  GoHome({.shake = 0, .pause = 0, .jump = _manner.plainJump, .tinted = false});
+  HopHome();
+}
+
+void Product::HopHome() {
+  GoHome({.shake = 0, .pause = 0, .jump = _manner.plainJump, .tinted = false, .height = _manner.jumpHeight});
 }
 
 void Product::ArrivedHome() {
@@ -142,6 +149,12 @@ void Product::FloatInAir(float height) {
   });
   Tween::MoveLocalY(this, home.y + height, 0.7f).OnComplete(this, [this, home, height] {
     Tween::MoveLocalY(this, home.y - height, 1.4f).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
+  });
+}
+
+void Wobble(const Ref<Transform>& thing, float degrees) {
+  Tween::RotateLocal(thing, {0, 0, degrees}, 0.3f).SetEase(Ease::Linear).OnComplete(&*thing, [thing, degrees] {
+    Tween::RotateLocal(thing, {0, 0, -degrees}, 0.6f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
   });
 }
 

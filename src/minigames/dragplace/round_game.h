@@ -32,13 +32,18 @@ class Product : public ItemDrag {
     int restOrder = 30, heldOrder = 31;
     float shake = 0.22f, jumpAfterShake = 0.3f, plainJump = 0.5f;  // seconds of the way home
     bool flashesRed = true, saysTryAgain = true;
+    float jumpHeight = 2;  // with 0 it slides home
   } _manner;
 
   virtual void StartIdling() {}  // ready at home: it may sway or float
   virtual void StopIdling() {}   // picked up; the tweens of its own transform are ended anyway
   void ArrivedHome() override;
+  void HopHome();                        // without a word
   void FloatInAir(float height = 0.2f);  // about its home, until it is picked up
 };
+
+// Tilts it to and fro, until its tweens are ended.
+void Wobble(const Ref<Transform>& thing, float degrees);
 
 class RoundGame : public MiniGameBase {
   FIELDS(MiniGameBase, SC_ProgressIndicator, SC_ParticleDone, SC_TextTitle, backMusic, audioGameTitle)

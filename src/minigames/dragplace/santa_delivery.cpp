@@ -14,6 +14,7 @@ static constexpr int kRounds = 4, kChildren = 3;
 static constexpr std::array<Vec3, kChildren> kRollsFrom{{{-5, 1.8f, 0}, {10, 1.8f, 0}, {5, 1.8f, 0}}};
 static constexpr Vec3 kBallRests{0, 1.6f, 0};
 static constexpr float kRollTime = 1.2f;
+static constexpr const char* kInstruction = "fx_tx_match_colors";
 
 // ---- the game
 
@@ -83,7 +84,11 @@ void MiniGame_Santa1::Catch(const Ref<ItemChar_Santa1>& snowball) {
   if (*_catchCount < kChildren) return;
   _catchCount.reset();
   After(0.4f, [this] { SC_Santa->MoveIn(std::exchange(_directionSanta, -_directionSanta)); });
-  if (_levelIndex == 1) After(3, [] { ManagerSounds::PlayEffect("fx_tx_match_colors"); });
+  if (_levelIndex > 1) return;
+  After(3, [this] {
+    if (std::ranges::all_of(arrayLiveChars, [](auto& child) { return child->canTake; }))
+      ManagerSounds::PlayEffect(kInstruction);
+  });
 }
 
 void MiniGame_Santa1::PlaceFinished(const Ref<ItemPlaceBase>&) {
@@ -178,6 +183,7 @@ void ItemChar_Santa1::Take(const Ref<ItemDrag>& gift) {
 }
 
 Routine ItemChar_Santa1::Receive(Ref<ItemProduct_Santa1> gift) {
+  ManagerSounds::StopSound(kInstruction);  // it has been understood, and the colour is to be heard
   ManagerSounds::PlayEffect("fx_successhigh1");
   ManagerSounds::PlayEffect("fx_tx_color_" + gift->objectID);
   Particle_Splash->Play();

@@ -16,7 +16,7 @@ class ItemProduct_Santa1 : public Product {
   Ref<Transform> TR_Glow;
   Ref<SceneObject> GO_Shadow;  // once it is given
 
-  ItemProduct_Santa1() { _manner.jumpAfterShake = _manner.plainJump = 0.15f; }
+  ItemProduct_Santa1() { _manner = {.jumpAfterShake = 0.15f, .plainJump = 0.15f, .jumpHeight = 0}; }
   void ShowAt(Vec2 point);
   void ToBack(bool anim) override;
 

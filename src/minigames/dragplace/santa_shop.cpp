@@ -150,6 +150,7 @@ ItemProduct_SantaShop::ItemProduct_SantaShop() {
   _manner.restOrder = kOnBelt;
   _manner.heldOrder = kInHand;
   _manner.jumpAfterShake = _manner.plainJump = 0.15f;
+  _manner.jumpHeight = 0;
 }
 
 void ItemProduct_SantaShop::RideIn(Vec3 spot) {

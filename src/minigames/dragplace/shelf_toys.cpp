@@ -145,13 +145,12 @@ void MiniGame_ShelfToys3::PlaceFinished(const Ref<ItemPlaceBase>&) {
 
 Routine MiniGame_ShelfToys3::DelayTryNext() {
   co_await Pause(1.2f);
-  PraiseRound();
+  SC_ProgressIndicator->AddPoint();
   if (++_levelIndex == kLevels) {
-    SC_ProgressIndicator->SetActive(false);
-    childHelper->Kill();
-    CallBack_OnGameEnd.Raise("Win");
+    WinWithPraise();
     co_return;
   }
+  PlayGoodJob();
   co_await Pause(0.5f);
   SC_ParticleDone->Play();
   ManagerSounds::PlayEffect("fx_correct1");

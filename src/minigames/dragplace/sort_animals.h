@@ -1,6 +1,6 @@
 #pragma once
 
-#include "minigames/dragplace/round_game.h"
+#include "minigames/dragplace/swelling_place.h"
 
 // Farm or forest: twelve animals come one by one, and each moves to the island where it lives.
 
@@ -27,13 +27,13 @@ class ItemProduct_SortAnimals : public Product {
   int defaultLayer = 0;
 };
 
-class ItemIsland_SortAnimals : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, TR_Content, SC_ParticleWin, PS_Splash, IslandAnimator, soundName)
-  Ref<Transform> TR_Content;
+class ItemIsland_SortAnimals : public SwellingPlace {
+  FIELDS(SwellingPlace, SC_ParticleWin, PS_Splash, IslandAnimator, soundName)
   Ref<ItemParticleSystem> SC_ParticleWin, PS_Splash;
   Ref<Animator> IslandAnimator;
   std::string soundName;
 
+  ItemIsland_SortAnimals() { _swell = 1.2f; }
   void Show(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
 

@@ -79,7 +79,7 @@ void ItemDrag::GoHome(const WayHome& way) {
   }
   steps.AppendInterval(way.pause);
   if (isTinted) steps.AppendCallback(this, [this] { SR_Body->color = RestColor(); });
-  JumpOptions jump{.power = 2, .jumps = 1, .duration = way.jump};
+  JumpOptions jump{.power = way.height, .jumps = 1, .duration = way.jump};
   Vec3 home = _defaultPosition;
   steps.Append(_homeIsLocal ? Tween::JumpLocal(this, home, jump) : Tween::Jump(this, home, jump));
   steps.OnComplete(this, [this] { ArrivedHome(); });

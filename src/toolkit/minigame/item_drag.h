@@ -49,6 +49,7 @@ class ItemDrag : public Component {
   struct WayHome {
     float shake = 0.22f, pause = 0.1f, jump = 0.15f;
     bool tinted = true, upright = true;
+    float height = 2;  // of the jump; with 0 it slides
   };
   void GoHome(const WayHome& way);
   virtual void ArrivedHome() { SetState(kReady); }

@@ -1,8 +1,6 @@
 #include "minigames/dragplace/feed_everyone.h"
 
-#include <gtest/gtest.h>
-
-#include "play/child.h"
+#include "round_game_test.h"
 
 namespace lumo::DragPlace {
 
@@ -28,6 +26,14 @@ TEST(FeedEveryone, OnlyThePlateWithAPieceForEachAnimalIsTaken) {
     EXPECT_EQ(fed(), std::ssize(animals));
     child.Idle(2);
   }
+}
+
+TEST_F(RoundGameTest, ATapOnAWrongPlateShowsTheRightOne) {
+  Open<MiniGame_FeedEveryone>("FeedEveryone");
+  for (auto& plate : Ready(3))
+    if (plate->objectID == "1") child.Tap(plate);  // the first round has three animals
+  child.Step(2);
+  EXPECT_TRUE(IsHintShown());
 }
 
 }  // namespace lumo::DragPlace
