@@ -4,10 +4,14 @@
 
 #include "../framework/moody_server.h"
 #include "../play/gate.h"
+#include "account/promotion/community_popup.h"
+#include "account/promotion/geo_promotion_popup.h"
 #include "account/sign_in/user_data.h"
 #include "engine/core/base64.h"
 #include "engine/player/player.h"
+#include "framework/core/application_config.h"
 #include "framework/core/server/server_data_load_manager.h"
+#include "framework/core/support_report.h"
 #include "framework/ui/popups/parental_controller.h"
 
 namespace lumo {
@@ -19,7 +23,10 @@ class Parent {
                                   kRefresh = kApi + "/token/refresh", kTransfer = kApi + "/token/transfer",
                                   kDelete = kApi + "/account/delete";
 
-  explicit Parent(AppOptions options = Player::Quiet()) : player(std::move(options)) {
+  enum class Addresses { Set, Unset };  // of the store, the maker's pages and the support
+
+  explicit Parent(AppOptions options = Player::Quiet(), Addresses addresses = Addresses::Set) : player(std::move(options)) {
+    if (addresses == Addresses::Set) SetAddressesInData();
     server.pages["/minigames.json"] = {R"({"ttl": 999, "v": 1, "transfer": true, "endpoint": ")" + server.Url() +
                                        "\"}"};
     SetInitAnswer("");
@@ -33,7 +40,28 @@ class Parent {
         {server.Url(), more})};
   }
 
-  void StartWithoutServer() { ASSERT_TRUE(player.LoadScene("Parents")); }
+  static void SetAddressesInData() {
+    Set(Assets::Find<StoreAccessConfig>("Stores"),
+        R"({"_storeConfigDataList": [{"Platform": "Linux", "StoreUrlSchema": "https://example.com/apps/{0}"}]})");
+    for (auto& link : Assets::Find<ShareLinksConfig>("ShareLinks")->arrayDataShareLinks)
+      link.shareSimple = "https://example.com/apps";
+    for (auto edition : {"ToddlerEditionAndroid", "MiniGamesEditionAndroid"})
+      Set(Assets::Find<PlatformSpecificData>(edition),
+          R"({"_privacyPolicyUrl": "https://example.com/privacy", "_termsOfUseUrl": "https://example.com/terms"})");
+  }
+  static void SetAddressesInScene() {
+    Set(MailReportSystem::Instance(), R"({"_supportAddress": "support@example.com"})");
+    PopupManager::GetPopup<CommunityPopup>(
+        [](Ref<CommunityPopup> popup) { Set(popup, R"({"_facebookPageUrl": "https://example.com/community"})"); });
+    PopupManager::GetPopup<GeoPromotionPopup>([](Ref<GeoPromotionPopup> popup) {
+      Set(popup, R"({"_messengerUrl": "https://example.com/messages", "_careersUrl": "https://example.com/careers"})");
+    });
+  }
+
+  void StartWithoutServer() {
+    ASSERT_TRUE(player.LoadScene("Parents"));
+    SetAddressesInScene();
+  }
   void Start() {
     StartWithoutServer();
     Set(Assets::Find<ServerEnvironmentData>("ProductionServers"),

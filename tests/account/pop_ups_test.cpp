@@ -11,6 +11,7 @@
 #include "framework/ui/audio/audio_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "parent.h"
+#include "trouble.h"
 
 namespace lumo {
 
@@ -106,6 +107,22 @@ TEST_F(ParentPopUps, FeedbackReachesTheServerAfterTheFormClosed) {
   Press("Submit");
   EXPECT_THAT(player.errors, Contains(HasSubstr("503")));
 }
+
+class FeedbackTrouble : public ParentPopUps, public testing::WithParamInterface<Trouble> {};
+
+TEST_P(FeedbackTrouble, TheFormClosesAndAFailureIsLogged) {
+  const std::string path = "/api/v1/grand-voyage/app/feedback";
+  Start();
+  GetParam().Befall(server, path, "{}");
+  PopUp_Report::Activate();
+  Type("Words", "More cats");
+  Press("Submit");
+  EXPECT_FALSE(FindFirst<PopUp_Report>());
+  bool isTaken = GetParam().mood == MoodyServer::kBroken;  // only the status counts
+  EXPECT_THAT(player.errors, Contains(HasSubstr(path)).Times(isTaken ? 0 : 1));
+}
+
+INSTANTIATE_TEST_SUITE_P(, FeedbackTrouble, testing::ValuesIn(kTroubles), testing::PrintToStringParamName());
 
 TEST_F(ParentPopUps, EachModuleIsSuggestedOnceFromTheSecondDayOn) {
   StartWithoutServer();

@@ -4,6 +4,7 @@
 #include "account/sign_in/pop_up_registration.h"
 #include "framework/core/application_config.h"
 #include "parent.h"
+#include "trouble.h"
 
 namespace lumo {
 
@@ -214,6 +215,11 @@ TEST_F(SignIn, TheServerMayDemandAnUpdate) {
   SetInitAnswer(R"("update": true,)");
   Start();
   EXPECT_TRUE(Sees("A new version is here"));
+  Press("Submit");
+  EXPECT_EQ(OpenedPages(), "");
+  PassTheGate();
+  EXPECT_THAT(OpenedPages(), HasSubstr("apps/com.lumo."));
+  EXPECT_TRUE(Sees("A new version is here")) << "it stays";
 }
 
 TEST_F(SignIn, DeletionAsksFirstAndSignsOut) {
@@ -233,20 +239,13 @@ TEST_F(SignIn, DeletionAsksFirstAndSignsOut) {
   EXPECT_THAT(Events(), Contains("sign_in_show delete_user_popup"));
 }
 
-struct Trouble {
-  const char* name;
-  MoodyServer::Mood mood;
-  int status;
-};
-void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.name; }
-
 class SignInTrouble : public SignIn, public testing::WithParamInterface<Trouble> {
  protected:
   void MakeTrouble(const std::string& path) {
-    auto [name, mood, status] = GetParam();
-    server.pages[path] = {mood == MoodyServer::kBroken ? "{\"token\": \"" + TokenFor(30) + "\"}" : "{}", mood, status};
-    if (mood == MoodyServer::kAway) server.Stop();
+    bool isCut = GetParam().mood == MoodyServer::kBroken;
+    GetParam().Befall(server, path, isCut ? "{\"token\": \"" + TokenFor(30) + "\"}" : "{}");
     Set(FindFirst<ManagerRegistration>(), R"({"_tokenRequestData": {"type": "TokenRequestData", "_timeout": 2},
+                                              "_tokenTransferData": {"type": "TokenRequestData", "_timeout": 2},
                                               "_deleteAccountDataSO": {"type": "DeleteAccountDataSO", "_timeout": 2}})");
     Set(Assets::Find<ManualSignInPostDataSO>("EmailSignInAnswer"), R"({"_timeout": 2})");
   }
@@ -261,6 +260,20 @@ TEST_P(SignInTrouble, ARefreshKeepsTheParentSignedIn) {
   RoutineHandle run = manager->StartRoutine(manager->StartFetchingRegistrationData());
   EXPECT_TRUE(player.WaitUntil([&] { return !run.IsRunning(); }));
   EXPECT_EQ(user->rawToken(), token);
+}
+
+TEST_P(SignInTrouble, ATransferIsTriedAgainAtTheNextStart) {
+  Start();
+  std::string token = TokenFor(30, "BROUGHT");
+  user->UpdateUserToken(token);
+  user->isTokenTransferred = true;
+  MakeTrouble(kTransfer);
+  auto manager = FindFirst<ManagerRegistration>();
+  RoutineHandle run = manager->StartRoutine(manager->StartFetchingRegistrationData());
+  EXPECT_TRUE(player.WaitUntil([&] { return !run.IsRunning(); }));
+  EXPECT_EQ(RequestsTo(kTransfer).size(), GetParam().mood == MoodyServer::kAway ? 0u : 1u);
+  EXPECT_EQ(user->rawToken(), token);
+  EXPECT_TRUE(user->isTokenTransferred);
 }
 
 TEST_P(SignInTrouble, ASignInEndsWithAMessageAndAWayBack) {
@@ -287,12 +300,6 @@ TEST_P(SignInTrouble, ADeletionSaysThatItFailed) {
   EXPECT_TRUE(Sees("anna@example.com"));
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    , SignInTrouble,
-    testing::Values(Trouble{"400", MoodyServer::kWell, 400}, Trouble{"401", MoodyServer::kWell, 401},
-                    Trouble{"403", MoodyServer::kWell, 403}, Trouble{"500", MoodyServer::kWell, 500},
-                    Trouble{"Rubbish", MoodyServer::kBroken, 200}, Trouble{"Slow", MoodyServer::kSlow, 200},
-                    Trouble{"Away", MoodyServer::kAway, 200}),
-    testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(, SignInTrouble, testing::ValuesIn(kTroubles), testing::PrintToStringParamName());
 
 }  // namespace lumo

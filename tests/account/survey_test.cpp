@@ -2,6 +2,7 @@
 #include "account/survey/survey_pop_up.h"
 #include "parent.h"
 #include "questions.h"
+#include "trouble.h"
 
 namespace lumo {
 
@@ -101,5 +102,30 @@ TEST_F(Survey, ClosesWhenThereIsNothingToAsk) {
   EXPECT_FALSE(FindFirst<SurveyPopUp>());
   EXPECT_EQ(Preferences::GetString("SurveyCompletionValue"), "interrupt");
 }
+
+class SurveyTrouble : public Survey, public testing::WithParamInterface<Trouble> {};
+
+TEST_P(SurveyTrouble, WithoutQuestionsItClosesAndMayComeAgain) {
+  Start();
+  GetParam().Befall(server, "/questions", kSurveyQuestions);
+  Open();
+  EXPECT_TRUE(!FindFirst<SurveyPopUp>() && player.Heard("fx_wrong7"));
+  EXPECT_FALSE(SurveyPopUp::IsDone());
+}
+
+TEST_P(SurveyTrouble, TheParentIsThankedAndUntakenAnswersAreKept) {
+  Start();
+  server.pages["/questions"] = {R"([{"id": "a", "type": "text"}])"};
+  Open();
+  Press("Submit");
+  Type("Words", "Dragons");
+  GetParam().Befall(server, "/answers", "{}");
+  Press("Send");
+  EXPECT_TRUE(Sees("Thank you!"));
+  bool isTaken = GetParam().mood == MoodyServer::kBroken;  // only the status counts
+  EXPECT_EQ(Preferences::GetString("SurveyUnsentAnswers").find("Dragons") == std::string::npos, isTaken);
+}
+
+INSTANTIATE_TEST_SUITE_P(, SurveyTrouble, testing::ValuesIn(kTroubles), testing::PrintToStringParamName());
 
 }  // namespace lumo

@@ -45,6 +45,8 @@ class TwoEditions : public testing::Test {
       parent.user->UpdateUserToken(Parent::TokenFor(30, "THERE"));
       StartEdition(parent.player, "toddler");
       parent.Press(leaveBy);
+      EXPECT_EQ(Parent::OpenedPages(), "") << "the gate comes before the store";
+      if (leaveBy == "ToNewApp") parent.PassTheGate();
     });
   }
   static std::string Shared(const std::string& key) {

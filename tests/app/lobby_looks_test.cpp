@@ -66,6 +66,7 @@ TEST_P(LobbyLooks, TheMiniGamesEdition) {
   FindFirst<ServerDataLoadManager>()->StartFetchingData();
   ASSERT_TRUE(player.WaitUntil([] { return static_cast<bool>(FindObject("SignIn")); }, 5));
   Look("tiles_with_account");
+  SetAddressesInScene();
   for (std::string state : {"Welcome", "Shared", "Invite", "Old", "None"}) {
     KW1ToPWPopup::Activate(Assets::Find<KW1ToPWData>("HandOver" + state), false);
     LookAndPress("hand_over_" + state, "Continue");

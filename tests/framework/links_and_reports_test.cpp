@@ -94,6 +94,7 @@ TEST(SupportReport, OpensThePageAndThenTheLetter) {
   player.LoadScene("TestMain");
   Ref<IssueReportDataCollector> collector = SceneObject::Create("Report")->Add<IssueReportDataCollector>();
   Set(collector, R"({"_serverInitData": "ServerInitData", "_reportURL": "https://example.com/report"})");
+  Set(MailReportSystem::Instance(), R"({"_supportAddress": "support@example.com"})");
   collector->StartReport();
   std::vector<std::string> pages = OpenedPages();
   ASSERT_EQ(pages.size(), 2);

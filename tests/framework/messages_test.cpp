@@ -44,14 +44,10 @@ TEST_F(MessagesTest, TheActionMayLeadToTheNextMessage) {
   }
 }
 
-TEST_F(MessagesTest, AnUpdateLeadsToTheStoreAndStays) {
+TEST_F(MessagesTest, WithoutAStorePageAnUpdateIsOnlyAskedFor) {
   PopUp_MessageInfo::Activate(MessageInfoType::UpdateApp, "auto");
   EXPECT_EQ(Shown("Info"), "Please update the app in the Play Store to go on.");
-  Press("Submit");
-  std::string opened;
-  Files::Read("device/opened_urls.json", opened);
-  EXPECT_THAT(opened, testing::HasSubstr("https://play.google.com/store/apps/details?id="));
-  EXPECT_TRUE(FindFirst<PopUp_MessageInfo>());
+  EXPECT_FALSE(FindObject("Submit"));
 
   PopUp_MessageInfo::Activate("TEXT_WELL_DONE");
   EXPECT_EQ(Shown("Info"), "Well done!");

@@ -8,7 +8,9 @@ namespace lumo {
 REGISTER_TYPE(CommunityPopup)
 
 void CommunityPopup::Activate() {
-  PopupManager::GetPopup<CommunityPopup>([](Ref<CommunityPopup> popup) { popup->Show(true); });
+  PopupManager::GetPopup<CommunityPopup>([](Ref<CommunityPopup> popup) {
+    if (!popup->_facebookPageUrl.empty()) popup->Show(true);
+  });
 }
 
 void CommunityPopup::Show(bool anim) {

@@ -10,6 +10,8 @@ REGISTER_TYPE(GeoPromotionPopup)
 
 void GeoPromotionPopup::Activate(bool anim, bool isAutomatic) {
   PopupManager::GetPopup<GeoPromotionPopup>([=](Ref<GeoPromotionPopup> popup) {
+    popup->_tellUsButton->SetActive(!popup->_messengerUrl.empty());
+    popup->_careersButton->SetActive(!popup->_careersUrl.empty());
     popup->Show(anim);
     popup->isAutomatic = isAutomatic;
     ManagerSounds::PlayEffect("fx_page15");

@@ -13,6 +13,8 @@ void PopUp_ThankAndReport::Activate(bool fromNotification) {
     popup->Text_Header->text = Texts::Get(fromNotification ? popup->notificationHeader : popup->rateHeaderText);
     popup->Text_Message->text = Texts::Get(fromNotification ? popup->notificationMessageOne : popup->rateMessageOne);
     popup->Text_MessageTwo->text = Texts::Get(fromNotification ? popup->notificationMessageTwo : popup->reteMessageTwo);
+    popup->Text_MessageTwo->SetActive(MailReportSystem::HasAddress());
+    popup->_reportButton->SetActive(MailReportSystem::HasAddress());
     ManagerSounds::PlayEffect("fx_page15");
     popup->Show(true);
   });

@@ -9,7 +9,7 @@ namespace lumo {
 // Thanks a parent who is not content, and offers a letter to the support.
 class PopUp_ThankAndReport : public PopUpBase {
   FIELDS(PopUpBase, Text_Header, Text_Message, Text_MessageTwo, rateHeaderText, rateMessageOne, reteMessageTwo,
-         notificationHeader, notificationMessageOne, notificationMessageTwo)
+         notificationHeader, notificationMessageOne, notificationMessageTwo, _reportButton)
   METHODS(PopUpBase, Trigger_ButtonClick_OnReportClick)
   static void Activate(bool fromNotification);
   void Trigger_ButtonClick_OnReportClick();
@@ -17,6 +17,7 @@ class PopUp_ThankAndReport : public PopUpBase {
 
  private:
   Ref<Label> Text_Header, Text_Message, Text_MessageTwo;
+  Ref<ButtonScale> _reportButton;
   std::string rateHeaderText, rateMessageOne, reteMessageTwo;  // keys of texts, like the next three
   std::string notificationHeader, notificationMessageOne, notificationMessageTwo;
 };

@@ -20,7 +20,7 @@ void RatePopup::Init() {
   _rateExperiment->AddVariant({1, _activeBasePopUpPanel->PopupID()});
   _IsExperimentDisabled.SetValue(true);
   _gameLaunchCount.SetValue(_gameLaunchCount + 1);
-  CanShowRateButton = _userReviewValue >= 0;
+  CanShowRateButton = _userReviewValue >= 0 && !ManagerApp::Config()->GetStoreUrl().empty();
 }
 
 void RatePopup::Activate(ActivationType activationType, const std::string& origin) {

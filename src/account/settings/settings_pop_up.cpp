@@ -57,6 +57,8 @@ void SettingsPopUp::ShowWaysThatLeadSomewhere() {
       [this, mayRate](Ref<RatePopup>) { GO_PopUpButton->SetActive(mayRate && RatePopup::CanShowRateButton); });
   GO_FeedbackButton->SetActive(_configData->isLoaded());
   GO_SurveyButton->SetActive(_initData->isLoaded() && !_initData->surveys.questions.empty() && !SurveyPopUp::IsDone());
+  GO_ShareButton->SetActive(!ManagerApp::Config()->GetAppShareURl().empty());
+  GO_MailButton->SetActive(MailReportSystem::HasAddress());
   GO_PrivacyLink->SetActive(!ManagerApp::Config()->GetPrivacyPolicyUrl().empty());
   GO_TermsLink->SetActive(!ManagerApp::Config()->GetTermsOfUseUrl().empty());
 }

@@ -2,16 +2,17 @@
 
 #include "app/editions/transition_popups.h"
 #include "app/scenes/parent_buttons.h"
+#include "framework/core/manager_app.h"
 
 namespace lumo {
 
 REGISTER_TYPE(MainLobbyPW)
 REGISTER_TYPE(MainLobbyKW1)
 
-void MainLobbyPW::OnWake() { PutBehindGate(_toNewAppButton, PWToKW1TransitionPopup::Activate); }
+void MainLobbyPW::OnWake() { PutBehindGate(_toNewAppButton, [] { PWToKW1TransitionPopup::Activate(false); }); }
 
 void MainLobbyPW::UpdateButtonState() {
-  _toNewAppButton->SetActive(!isGeorgianMode);
+  _toNewAppButton->SetActive(!isGeorgianMode && !ManagerApp::Config()->GetStoreUrl().empty());
   if (_newHeaderImageGO) _newHeaderImageGO->SetActive(false);
 }
 

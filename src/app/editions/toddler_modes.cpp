@@ -30,9 +30,10 @@ void AppPWDefaultMode::Activate() {
   AnalyticsManager::SetProperty("app", "PW");
   _pwToKW1TransitionPopup->Init();
   WriteSignInInformation();
-  if (!PWToKW1TransitionPopup::CanShowPWToKW1TransitionPOpup()) return OnPopupHideEvent();
+  bool hasStore = !_pwConfig->GetStoreUrl().empty();
+  if (!hasStore || !PWToKW1TransitionPopup::CanShowPWToKW1TransitionPOpup()) return OnPopupHideEvent();
   PWToKW1TransitionPopup::OnPopupHide.Add(this, &AppPWDefaultMode::OnPopupHideEvent);
-  PWToKW1TransitionPopup::Activate();
+  PWToKW1TransitionPopup::Activate(true);
 }
 
 void AppPWDefaultMode::OnPopupHideEvent() {
@@ -46,10 +47,7 @@ bool AppGeorgianMode::IsSwitchedOn() {
   return RemoteConfigManager::TryGetBool("georgian_mode", isOn) && isOn;
 }
 
-void AppGeorgianMode::Initialize() {
-  if (IsSwitchedOn()) return SetGeorgianModeLanguage();
-  StartRoutine(WaitForRemoteSwitch());
-}
+void AppGeorgianMode::Initialize() { StartRoutine(WaitForRemoteSwitch()); }
 
 Routine AppGeorgianMode::WaitForRemoteSwitch() {
   co_await Until([] { return RemoteConfigManager::IsLoadFinished(); });

@@ -24,8 +24,9 @@ void PWToKW1TransitionPopup::Init() {
   _dontShowAgainButton->onClick.Set(this, &PWToKW1TransitionPopup::OnDontShowAgainButtonClick);
 }
 
-void PWToKW1TransitionPopup::Activate() {
+void PWToKW1TransitionPopup::Activate(bool isAutoOpen) {
   if (!Instance) return Log::Error("PWToKW1TransitionPopup is null");
+  Instance->_useParental = isAutoOpen;
   Instance->Show(true);
 }
 
@@ -43,10 +44,13 @@ void PWToKW1TransitionPopup::Hide(bool anim) {
 }
 
 void PWToKW1TransitionPopup::OnToNewAppButtonClick() {
-  if (std::exchange(_isToNewAppButtonClicked, true)) return;
-  ManagerSounds::PlayEffect("fx_page16");
-  OpenTargetApplication();
-  Leave("to_new_app_click", false);
+  auto open = [this] {
+    if (std::exchange(_isToNewAppButtonClicked, true)) return;
+    ManagerSounds::PlayEffect("fx_page16");
+    OpenTargetApplication();
+    Leave("to_new_app_click", false);
+  };
+  _useParental ? ParentalController::Activate(_toNewAppButton->position(), {this, open}) : open();
 }
 
 void PWToKW1TransitionPopup::OnDontShowAgainButtonClick() {
@@ -118,6 +122,7 @@ void KW1ToPWPopup::RegisterButtons(const KW1ToPWPopupPanel& panel) {
   // Without the account server these two would lead nowhere.
   for (auto& button : {panel._openAndSignUpButton, panel._continueSignIn})
     if (button) button->SetActive(_configData->isRegistrationEnabled());
+  if (panel._contactSupportButton) panel._contactSupportButton->SetActive(MailReportSystem::HasAddress());
 }
 
 void KW1ToPWPopup::RegisterCallback(const Ref<ButtonScale>& button, std::function<void()> action) {

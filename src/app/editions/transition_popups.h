@@ -14,7 +14,8 @@ namespace lumo {
 class PWToKW1TransitionPopup : public PopUpBase {
   FIELDS(PopUpBase, _applicationConfig, _targetConfig, _toNewAppButton, _closeButton, _dontShowAgainButton)
   static inline Event<> OnPopupHide;  // whichever way the parent leaves it
-  static void Activate();
+  // When it opens by itself a child may be looking at it: the way to the store then leads through the gate.
+  static void Activate(bool isAutoOpen);
   static bool CanShowPWToKW1TransitionPOpup() { return _CanShowPopup; }
 
   void Init() override;
@@ -32,7 +33,7 @@ class PWToKW1TransitionPopup : public PopUpBase {
   Ref<ApplicationConfig> _applicationConfig, _targetConfig;
   Ref<ButtonScale> _toNewAppButton, _closeButton;
   Ref<Button> _dontShowAgainButton;
-  bool _isToNewAppButtonClicked = false;
+  bool _isToNewAppButtonClicked = false, _useParental = false;
   double _lastShowTime = 0;
 };
 

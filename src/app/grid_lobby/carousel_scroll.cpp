@@ -122,6 +122,8 @@ Routine CarouselScroll::Measure() {
   SetMainLayoutSystemActive(false);
   _viewPortRect = _carouselViewportRT->WorldRect();
   ScrollElements::Measure(_scrollElementList, _viewPortRect.x);
+  // A lone element has no others to fill the view while it goes round.
+  if (_scrollElementList.size() == 1) _scrollElementList[0]->RightSpawnPosition += _viewPortRect.width;
   _layoutState = LayoutState::UPDATED;
   for (auto& extension : _arrayScrollExtensions) extension->OnFinishScrollUpdate(this);
   _scrollLayoutUpdateEvent(this);

@@ -4,6 +4,7 @@
 #include "account/settings/settings_pop_up.h"
 #include "account/settings/share_popup.h"
 #include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/manager_app.h"
 #include "framework/core/remote/remote_config_manager.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "framework/ui/popups/popup_manager.h"
@@ -22,6 +23,7 @@ void ParentButtons::ConnectButtons(const TapEvents& events) {
   PutBehindGate(_rateButton, [] { RatePopup::Activate(ActivationType::MANUAL, "lobby"); }, events.rate);
   PutBehindGate(_shareButton, [] { SharePopup::Activate("lobby"); }, events.share);
   PutBehindGate(_settingsButton, SettingsPopUp::Activate, events.settings);
+  if (ManagerApp::Config()->GetAppShareURl().empty()) _shareButton->SetActive(false);
 }
 
 void ParentButtons::UpdateRateButtonState() {

@@ -17,6 +17,7 @@ std::string MailReportSystem::ConstructReport() const {
 }
 
 void MailReportSystem::SendEmail() const {
+  if (_supportAddress.empty()) return;
   DeviceServices::OpenUrl("mailto:" + _supportAddress +
                           "?subject=" + Http::Encode("I am having an issue with the app") +
                           "&body=" + Http::Encode(ConstructReport()));

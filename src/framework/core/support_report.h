@@ -8,6 +8,7 @@ namespace lumo {
 class MailReportSystem : public GenericSingletonClass<MailReportSystem> {
   FIELDS(SingletonClass, _supportAddress)
   static void SendReport() { Instance()->SendEmail(); }
+  static bool HasAddress() { return !Instance()->_supportAddress.empty(); }
   void SendEmail() const;
   std::string ConstructReport() const;
 

@@ -173,8 +173,10 @@ void RemoteConfigManager::UseVariable(const std::string& key) {
 
 Ref<RemoteVariable> RemoteConfigManager::TryGetRemoteVariable(const std::string& key) {
   Instance();
-  if ((!_IsLoadFinished || !_IsCloudInitialized) && !Device::IsDevelopmentBuild())
-    Log::Warning(TooEarly("Getting values", key));
+  if (!_IsLoadFinished || !_IsCloudInitialized) {
+    std::string line = TooEarly("Getting values", key);
+    Device::IsDevelopmentBuild() ? Log::Info(line) : Log::Warning(line);  // developers open scenes alone
+  }
   if (!_Settings) {
     Log::Error(
         "ManagerRemoteConfig: There is no DataRemote Instance under Resources folder, Create using RemoteConfigEditor");

@@ -2,7 +2,9 @@
 
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/json_handler.h"
+#include "framework/core/manager_app.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/popups/parental_controller.h"
 
 namespace lumo {
 
@@ -41,9 +43,20 @@ std::string UpdateAppPanel::ProcessContentText() const {
   return StringUtils::Fill(ErrorMessagePanel::ProcessContentText(), {"", playStoreName});
 }
 
+std::string UpdateAppPanel::StorePage() const { return googleURL.empty() ? ManagerApp::Config()->GetStoreUrl() : googleURL; }
+
+void UpdateAppPanel::Show(const std::string& error) {
+  ErrorMessagePanel::Show(error);
+  _submitButton->SetActive(!StorePage().empty());
+}
+
+// The message comes by itself, so a child may be looking at it.
 void UpdateAppPanel::Trigger_ButtonClick_ButtonSubmit() {
-  AnalyticsManager::LogEvent("update_click");
-  DeviceServices::OpenUrl(googleURL);
+  auto open = [this] {
+    AnalyticsManager::LogEvent("update_click");
+    DeviceServices::OpenUrl(StorePage());
+  };
+  ParentalController::Activate(_submitButton->transform->Position(), {this, open});
 }
 
 void PopUp_MessageInfo::Open(std::function<void(PopUp_MessageInfo&)> show) {

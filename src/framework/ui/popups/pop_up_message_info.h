@@ -39,11 +39,16 @@ class ErrorMessagePanel : public Component {
 
 // Leads to the store; it stays open, because the app can't go on without the update.
 class UpdateAppPanel : public ErrorMessagePanel {
-  FIELDS(ErrorMessagePanel, playStoreName, googleURL)
+  FIELDS(ErrorMessagePanel, playStoreName, googleURL, _submitButton)
   std::string playStoreName = "Play Store";
-  std::string googleURL;
+  std::string googleURL;  // when empty, the edition's page in the store
+  void Show(const std::string& error) override;
   std::string ProcessContentText() const override;
   void Trigger_ButtonClick_ButtonSubmit() override;
+
+ private:
+  std::string StorePage() const;
+  Ref<SceneObject> _submitButton;
 };
 
 // Tells that something went wrong or must be done.
