@@ -25,7 +25,8 @@ class Parent {
 
   enum class Addresses { Set, Unset };  // of the store, the maker's pages and the support
 
-  explicit Parent(AppOptions options = Player::Quiet(), Addresses addresses = Addresses::Set) : player(std::move(options)) {
+  explicit Parent(AppOptions options = Player::Quiet(), Addresses addresses = Addresses::Set)
+      : player(std::move(options)) {
     if (addresses == Addresses::Set) SetAddressesInData();
     server.pages["/minigames.json"] = {R"({"ttl": 999, "v": 1, "transfer": true, "endpoint": ")" + server.Url() +
                                        "\"}"};

@@ -245,7 +245,7 @@ class SignInTrouble : public SignIn, public testing::WithParamInterface<Trouble>
     bool isCut = GetParam().mood == MoodyServer::kBroken;
     GetParam().Befall(server, path, isCut ? "{\"token\": \"" + TokenFor(30) + "\"}" : "{}");
     Set(FindFirst<ManagerRegistration>(), R"({"_tokenRequestData": {"type": "TokenRequestData", "_timeout": 2},
-                                              "_tokenTransferData": {"type": "TokenRequestData", "_timeout": 2},
+                                              "_tokenTransferData": {"type": "TokenTransferData", "_timeout": 2},
                                               "_deleteAccountDataSO": {"type": "DeleteAccountDataSO", "_timeout": 2}})");
     Set(Assets::Find<ManualSignInPostDataSO>("EmailSignInAnswer"), R"({"_timeout": 2})");
   }

@@ -2,6 +2,7 @@
 
 #include "app/grid_lobby/grid_carousels.h"
 #include "app/grid_lobby/grid_lobby_controller.h"
+#include "bench/visit.h"
 #include "engine/player/player.h"
 #include "test_catalogue.h"
 
@@ -111,6 +112,19 @@ TEST_F(GridCarouselTest, AModuleComesToTheMiddleWithItsName) {
     player.Wait(1.5f);
     EXPECT_EQ(InTheMiddle(), each.module) << "after a drag by " << each.drag;
     EXPECT_EQ(ShownName(), each.module);
+  }
+}
+
+TEST(GridCarousel, ALoneModuleStaysInTheMiddle) {
+  Player player;
+  UseTestCatalogue();
+  KeepOnlyModule(GamesOfCatalogue().at(0).module);
+  player.LoadScene("Stage");
+  player.LoadScene("GridLobby");
+  for (float drag : {0, -4, 4, -12, 12}) {
+    player.Drag(Vec2{0, 2.5f}, Vec2{drag, 2.5f}, 0.3f);
+    player.Wait(1.5f);
+    EXPECT_NEAR(FindFirst<ScrollElement>()->position().x, 0, 0.01f) << "after a drag by " << drag;
   }
 }
 

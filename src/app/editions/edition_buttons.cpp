@@ -9,7 +9,9 @@ namespace lumo {
 REGISTER_TYPE(MainLobbyPW)
 REGISTER_TYPE(MainLobbyKW1)
 
-void MainLobbyPW::OnWake() { PutBehindGate(_toNewAppButton, [] { PWToKW1TransitionPopup::Activate(false); }); }
+void MainLobbyPW::OnWake() {
+  PutBehindGate(_toNewAppButton, [] { PWToKW1TransitionPopup::Activate(false); });
+}
 
 void MainLobbyPW::UpdateButtonState() {
   _toNewAppButton->SetActive(!isGeorgianMode && !ManagerApp::Config()->GetStoreUrl().empty());

@@ -43,7 +43,9 @@ std::string UpdateAppPanel::ProcessContentText() const {
   return StringUtils::Fill(ErrorMessagePanel::ProcessContentText(), {"", playStoreName});
 }
 
-std::string UpdateAppPanel::StorePage() const { return googleURL.empty() ? ManagerApp::Config()->GetStoreUrl() : googleURL; }
+std::string UpdateAppPanel::StorePage() const {
+  return googleURL.empty() ? ManagerApp::Config()->GetStoreUrl() : googleURL;
+}
 
 void UpdateAppPanel::Show(const std::string& error) {
   ErrorMessagePanel::Show(error);
