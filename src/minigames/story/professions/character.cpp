@@ -70,6 +70,7 @@ void CharacterAnimation_Professions::OnUpdate() {
 }
 
 void CharacterAnimation_Professions::Drive() {
+  for (const char* hand : {"heldL", "heldR"}) _animator->SetAttachment(hand, "none");  // both on the wheel
   _animator->SetTrigger("drive");
   _animator->Play("smile");
   SetEnabled(false);
