@@ -1,5 +1,6 @@
 #include "../account/looks.h"
 #include "app/editions/transition_popups.h"
+#include "app/grid_lobby/grid_lobby_controller.h"
 #include "bench/visit.h"
 #include "launch.h"
 
@@ -72,6 +73,40 @@ TEST_P(LobbyLooks, TheMiniGamesEdition) {
     LookAndPress("hand_over_" + state, "Continue");
     EXPECT_FALSE(FindObject("Continue"));
   }
+}
+
+TEST_P(LobbyLooks, EveryModuleOfTheCatalogue) {
+  if (GamesOfCatalogue().empty()) GTEST_SKIP() << "this build has no games";
+  ASSERT_TRUE(OpenGridLobby(player));
+  Ref<GridLobbyController> lobby = FindFirst<GridLobbyController>();
+  for (auto& panel : FindFirst<GridLobby>()->GridItemList()) {
+    lobby->Deactivate();
+    lobby->SetSelectedModule(panel->ModuleIdentifier());
+    lobby->Activate();
+    std::string name = panel->ModuleIdentifier()->ModuleData()->ModuleName();
+    Look("module_" + name);
+    Rect screen = Camera::Main()->View();
+    for (auto& tile : panel->GetAllInChildren<ModuleGameGridIcon>()) {
+      Rect area = RectOf(*tile)->WorldRect();
+      EXPECT_TRUE(screen.Contains(area.Min()) && screen.Contains(area.Max())) << name;
+      EXPECT_GE(area.height, 2) << name;
+    }
+  }
+}
+
+TEST_P(LobbyLooks, TheSeaLeadsToTheLastModule) {
+  if (GamesOfCatalogue().empty()) GTEST_SKIP() << "this build has no games";
+  DeclineTheInvitation();
+  ASSERT_TRUE(player.LoadScene("Main"));
+  ASSERT_TRUE(player.WaitUntil(LobbyShows<SeaLobby>));
+  player.Wait(4);
+  auto icons = FindAll<LobbyIcon>();
+  float edge = Camera::Main()->View().Max().x - 2;
+  for (size_t swipe = 0; swipe < icons.size() && icons.back()->centerPosition().x > edge; ++swipe) {
+    player.Drag(Vec2{edge, -2}, Vec2{-edge, -2}, 1.5f);
+    Look("sea_" + std::to_string(swipe));
+  }
+  EXPECT_LT(icons.back()->centerPosition().x, edge);
 }
 
 INSTANTIATE_TEST_SUITE_P(Everywhere, LobbyLooks,
