@@ -12,8 +12,7 @@ void CardRowGameBase::Init() {
   for (auto& card : _cardCountableList) card->Init();
   for (auto& answer : _answerList) {
     answer->Init();
-    answer->ClickableClickedEvent.Set(this, &CardRowGameBase::OnClickableClicked);
-    _countingClickableList.push_back(answer);
+    AddAnswer(answer);
   }
   EnableColliders(false);
 }
@@ -88,7 +87,7 @@ Routine CardRowGameBase::RoundEndSequence() {
 
 void CardRowGameBase::EnableColliders(bool enable) {
   for (auto& card : _cardCountableList) card->EnableCollider(enable);
-  for (auto& answer : _answerList) answer->EnableCollider(enable);
+  EnableAnswers(enable);
 }
 
 // ---- fill the missing card

@@ -60,7 +60,7 @@ Routine Game_CountFruits::RoundStartSequence() {
   }
   co_await Sounds::Say(gameIntroductionAudio());
   EnableColliders(true);
-  ArmHelper();
+  StartHelper();
 }
 
 Routine Game_CountFruits::RoundEndSequence() {

@@ -48,7 +48,6 @@ Routine CountOnBase::SpawnPlates() {
 Routine CountOnBase::AskQuestion() {
   co_await Sounds::Say(gameIntroductionAudio());
   for (auto& plate : _draggableAnswersList) plate->SetCanDrag(true);
-  ArmHelper();
 }
 
 void CountOnBase::SendOff(const Draggable& plate, const Ref<Transform>& spot, float flightTime, Callback<> landed) {
@@ -104,6 +103,7 @@ Routine Game_CountBackwards::RoundStartSequence() {
   co_await SpawnPlates();
   co_await Seconds(td.DelayAfterAllAnswersSpawn);
   co_await AskQuestion();
+  StartHelper();
 }
 
 void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place place) {
@@ -189,7 +189,7 @@ Routine Game_CountForward::RoundStartSequence() {
   _itemTrain->EnterScene(td.TrainMoveTime, td.TrainMoveEase);
   co_await Chug(td.TrainMoveSound, td.DelayAfterTrainMove);
   co_await SpawnPlates();
-  co_await AskQuestion();
+  co_await AskQuestion();  // here the hand comes only after mistakes
 }
 
 void Game_CountForward::TakeDraggableToCorrectPosition(Draggable plate, Place place) {

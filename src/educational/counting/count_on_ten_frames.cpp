@@ -53,7 +53,7 @@ Routine Game_CountOnTenFrames::RoundStartSequence() {
   }
   co_await Sounds::Say(gameIntroductionAudio());
   EnableColliders(true);
-  ArmHelper();
+  StartHelper();
 }
 
 Routine Game_CountOnTenFrames::SpawnCounters(Ref<ItemFrame> frame) {

@@ -45,7 +45,7 @@ Routine Game_FindTheNumberBlackboard::RoundStartSequence() {
   AskByVoice();
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   EnableAnswers(true);
-  ArmHelper();
+  StartHelper();
   _isInitialized = true;
 }
 

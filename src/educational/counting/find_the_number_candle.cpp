@@ -49,7 +49,7 @@ Routine Game_FindTheNumberCandle::RoundStartSequence() {
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   EnableAnswers(true);
   _isInitialized = true;
-  ArmHelper();
+  StartHelper();
 }
 
 Routine Game_FindTheNumberCandle::RoundEndSequence() {

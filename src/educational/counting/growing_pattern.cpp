@@ -23,11 +23,7 @@ void Game_GrowingPattern::Activate(const StartData& startData) {
 }
 
 void Game_GrowingPattern::Init() {
-  for (auto& answer : _insectAnswerList) {
-    answer->ClickableClickedEvent.Set(this, &Game_GrowingPattern::OnClickableClicked);
-    _countingClickableList.push_back(answer);
-  }
-  SetRoundOpen(false);
+  for (auto& answer : _insectAnswerList) AddAnswer(answer);
   _insectPatternHelper.FillColorList(_answerUniqueColorsList);
 }
 
@@ -97,7 +93,7 @@ Routine Game_GrowingPattern::RoundEndSequence() {
 
 void Game_GrowingPattern::SetRoundOpen(bool open) {
   _isInitialized = open;
-  for (auto& answer : _insectAnswerList) answer->EnableCollider(open);
+  EnableAnswers(open);
 }
 
 void Game_GrowingPattern::PlayQuestionAudio() {

@@ -70,7 +70,7 @@ Routine Game_NumberCharts::RoundStartSequence() {
   co_await Seconds(td.DelayAFterAllDraggableNumbersSpawn);
   co_await Sounds::Say(gameIntroductionAudio());
   for (auto& block : tray) block->SetCanDrag(true);
-  ArmHelper();
+  StartHelper();
   _isInitialized = true;
 }
 

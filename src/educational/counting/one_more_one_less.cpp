@@ -73,7 +73,7 @@ Routine Game_OneMoreOneLess::RoundStartSequence() {
   Sounds::Play(_asksForMore ? _introMoreSound : _introLessSound);
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   EnableAnswers(true);
-  ArmHelper();
+  StartHelper();
 }
 
 Routine Game_OneMoreOneLess::RoundEndSequence() {

@@ -16,18 +16,15 @@ FrameCounts FrameCounts::Draw(int minimum, int maximum) {
 void Game_RepresentNumbers::Activate(const StartData& startData) {
   Init();
   ReadStartData(startData);
-  PlayerTapEvent.Set(this, &Game_RepresentNumbers::OnLumoClicked);
-  onWishBubbleTap.Set(this, &Game_RepresentNumbers::OnLumoClicked);
+  RepeatOnTapsAtTheGuide();
   PrepareRound();
 }
 
 void Game_RepresentNumbers::Init() {
   for (auto& frame : _framesList) {
     frame->Init();
-    frame->ClickableClickedEvent.Set(this, &Game_RepresentNumbers::OnClickableClicked);
-    _countingClickableList.push_back(frame);
+    AddAnswer(frame);
   }
-  SetRoundOpen(false);
 }
 
 void Game_RepresentNumbers::PrepareRound() {
@@ -55,7 +52,7 @@ Routine Game_RepresentNumbers::RoundStartSequence() {
   }
   co_await Seconds(td.DelayAfterAllCountablesSpawn);
   co_await Sounds::Say(gameIntroductionAudio());
-  Sounds::PlayUnlessPlaying(_countingCharacter + _correctAnswer);
+  Sounds::PlayUnlessPlaying(AskedNumber());
   ChooseQuestion();
   co_await Seconds(td.DelayAfterQuestionSpawn);
   SetRoundOpen(true);
@@ -91,11 +88,7 @@ std::vector<Ref<ItemCountable>> Game_RepresentNumbers::ShownObjects() const {
 
 void Game_RepresentNumbers::SetRoundOpen(bool open) {
   _isInitialized = open;
-  for (auto& frame : _framesList) frame->EnableCollider(open);
-}
-
-void Game_RepresentNumbers::OnLumoClicked() {
-  if (_isInitialized) Sounds::PlayUnlessPlaying(_countingCharacter + _correctAnswer);
+  EnableAnswers(open);
 }
 
 }  // namespace lumo::Educational::Counting

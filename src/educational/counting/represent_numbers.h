@@ -37,7 +37,6 @@ class Game_RepresentNumbers : public CountingGamesBase {
   Routine RoundEndSequence() override;
   std::vector<Ref<ItemCountable>> ShownObjects() const;
   void SetRoundOpen(bool open);
-  void OnLumoClicked();
 
   RepresentNumbersTD _tweaker;
   std::vector<Ref<ItemFrame>> _framesList;  // two

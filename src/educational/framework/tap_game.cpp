@@ -37,6 +37,7 @@ void EducationalTapGameBase::PlayQuestionAudio() {
 void EducationalTapGameBase::CheckClick(Ref<Clickable> clickable) {
   Ref<EducationalTapItemBase> item = _initialized && clickable ? clickable->Get<EducationalTapItemBase>() : nullptr;
   if (!item) return;
+  ResetHelper();
   if (!item->IsCorrect) {
     item->SetWrong();
     return AnswerMistake();

@@ -17,7 +17,8 @@ void ItemInteractable::OnBeginDrag(PointerEvent& event) {
   if (!_isDragEnabled) return;
   _hasDragStarted = true;
   Tween::KillTarget(transform);
-  _offset = Position() - event.worldPosition;
+  // Held where it was pressed: a quick finger is far away by the time that its drag is told.
+  _offset = Position() - Camera::Main()->ScreenToWorld(event.pressPosition);
   onDragStart.Raise(this);
 }
 

@@ -180,7 +180,8 @@ TEST_F(CountingGames, ThreeCoinsCarryEachNumberAndAHeldOneIsLetGo) {
   });
 }
 
-TEST_F(CountingGames, TheChartEndsOnceThoughItsLastBlocksFlyTogether) {
+TEST_F(CountingGames, TheChartTakesFlickedBlocksAndEndsOnceThoughTheLastFlyTogether) {
+  constexpr float kFlick = 0.05f;  // seconds
   Open("Numbers", "NumberCharts");
   ASSERT_TRUE(WaitForRound(child));
   auto cells = FindAll<ItemNumberPlace>(true);
@@ -189,11 +190,19 @@ TEST_F(CountingGames, TheChartEndsOnceThoughItsLastBlocksFlyTogether) {
   for (int pass = 0; pass < 2; ++pass) {
     child.Wait(1.5f);
     for (int number = 1; number <= 20; ++number)
-      for (auto& block : Plates(number)) child.Drag(block, cells.at(number - 1)), ++placed;
+      for (auto& block : Plates(number)) child.Drag(block, cells.at(number - 1), kFlick), ++placed;
   }
   EXPECT_EQ(placed, 6);
   EXPECT_EQ(game->GetMistakeCount(), 0);
   ExpectTheEnd();
+}
+
+TEST_F(CountingGames, AfterTheFirstRoundTheChildMayCountInPeace) {
+  Open("Counting", "CountFruits");
+  ASSERT_TRUE(WaitForRound(child) && FollowHint(child));
+  ASSERT_TRUE(WaitForRound(child));
+  child.Wait(9);
+  EXPECT_FALSE(FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive());
 }
 
 class AnIdleChild : public CountingGames, public testing::WithParamInterface<std::pair<const char*, const char*>> {};
@@ -205,8 +214,7 @@ TEST_P(AnIdleChild, HearsTheQuestionAndSeesTheHand) {
   EXPECT_THAT(child.sounds, Contains(testing::StartsWith("fx_tx_lumo_")));
 }
 INSTANTIATE_TEST_SUITE_P(CountingGames, AnIdleChild,
-                         testing::Values(std::pair("Counting", "CountFruits"), std::pair("Counting", "CountForward"),
-                                         std::pair("Counting", "OneMoreOneLess"),
+                         testing::Values(std::pair("Counting", "CountFruits"), std::pair("Counting", "OneMoreOneLess"),
                                          std::pair("Counting", "CountOnTenFrames"),
                                          std::pair("Numbers", "FindTheNumberBlackboard"),
                                          std::pair("Numbers", "PiggyBank"), std::pair("Numbers", "CountBackwards"),

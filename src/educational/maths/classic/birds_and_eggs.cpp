@@ -44,7 +44,7 @@ Routine Game_BirdsAndEggs::StartSequence() {
   _initialized = true;
   PlayQuestionAudio();
   ArmHelper();
-  onQuestionUpdated(LumoQuestion::OfText(Texts::Get(IsMore() ? "TEXT_EGGS_MORE" : "TEXT_EGGS_FEWER")));
+  onQuestionUpdated(LumoQuestion::OfText(Texts::Get(IsMore() ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER")));
 }
 
 void Game_BirdsAndEggs::ProcessClick(Vec2 point) {

@@ -53,7 +53,7 @@ class EnoughAnimal : public Component {
 };
 REGISTER_TYPE(EnoughAnimal)
 
-// "Enough?": the child gives each animal one of as many things to eat. There is no wrong answer.
+// Texts::Get("TEXT_ASK_ENOUGH"): the child gives each animal one of as many things to eat. There is no wrong answer.
 class Game_IsEnough : public QuestionGame {
   FIELDS(QuestionGame, _targetLocations, _gamedataList, _targetTemplate, _itemDraggableObjects, _winParticles,
          _targetSpawnLocation, _panelObj, _interactionDistance, _tweaker)
@@ -96,7 +96,7 @@ class Game_IsEnough : public QuestionGame {
       co_await Seconds(_tweaker.GSDraggableAnimationDelay);
     }
     NextFood()->SetDraggable(true);
-    onQuestionUpdated(LumoQuestion::OfText("Enough?"));
+    onQuestionUpdated(LumoQuestion::OfText(Texts::Get("TEXT_ASK_ENOUGH")));
     OpenRound();
   }
 

@@ -42,9 +42,9 @@ class Game_LargerSmaller : public QuestionGame {
   void PutQuestion() {
     SetGameIntroductionAudio(IsPhaseOne() ? _phaseOneQuestion : _phaseTwoQuestion);
     _bubbleLine = (IsPhaseOne() ? _phaseOneHint : _phaseTwoHint)->name;
-    const char* larger = IsPhaseOne() ? "Larger?" : "Largest?";
-    const char* smaller = IsPhaseOne() ? "Smaller?" : "Smallest?";
-    onQuestionUpdated(LumoQuestion::OfText(_isLargeOriented ? larger : smaller));
+    const char* larger = IsPhaseOne() ? "TEXT_ASK_LARGER" : "TEXT_ASK_LARGEST";
+    const char* smaller = IsPhaseOne() ? "TEXT_ASK_SMALLER" : "TEXT_ASK_SMALLEST";
+    onQuestionUpdated(LumoQuestion::OfText(Texts::Get(_isLargeOriented ? larger : smaller)));
   }
 
   void OnTap(Vec2 point) override {

@@ -24,7 +24,7 @@ class ItemPizza : public ItemChoice {
 };
 REGISTER_TYPE(ItemPizza)
 
-// "More?": the child taps the pizza with more toppings.
+// Texts::Get("TEXT_ASK_MORE"): the child taps the pizza with more toppings.
 class Game_MorePizzas : public QuestionGame {
   FIELDS(QuestionGame, _availablePizzasList, _availableIngredientsList, _tweaker)
 
@@ -48,7 +48,7 @@ class Game_MorePizzas : public QuestionGame {
     ItemAmount::Pace pace{td.SGPizzaIngredientAnimationDuration, td.SGPizzaIngredientAnimationDelay};
     for (auto& pizza : _availablePizzasList)
       co_await pizza->Toppings->ScaleOneByOne(1, pace, td.SGPizzaIngredientAnimationSound);
-    onQuestionUpdated(LumoQuestion::OfText("More?"));
+    onQuestionUpdated(LumoQuestion::OfText(Texts::Get("TEXT_ASK_MORE")));
     OpenRound();
   }
 

@@ -3,7 +3,7 @@
 
 namespace lumo::Educational::Maths {
 
-// "Same?": all cards but one show the same amount. The child taps two of them.
+// Texts::Get("TEXT_ASK_SAME"): all cards but one show the same amount. The child taps two of them.
 class Game_SameAmount : public QuestionGame {
   FIELDS(QuestionGame, _itemCardsList, _availableSpritesList, _numbersToPlay)
 
@@ -36,7 +36,7 @@ class Game_SameAmount : public QuestionGame {
       co_await Seconds(kDealingPause);
     }
     co_await dealing;
-    onQuestionUpdated(LumoQuestion::OfText("Same?"));
+    onQuestionUpdated(LumoQuestion::OfText(Texts::Get("TEXT_ASK_SAME")));
     OpenRound();
   }
 

@@ -50,7 +50,7 @@ class ItemSpriteBalloon : public ItemAnswerBalloon {
 };
 REGISTER_TYPE(ItemSpriteBalloon)
 
-// "Fewer?": the child pops the balloon with the fruit of the tree that carries fewer.
+// Texts::Get("TEXT_ASK_FEWER"): the child pops the balloon with the fruit of the tree that carries fewer.
 class Game_TreesWithFruit : public QuestionGame {
   FIELDS(QuestionGame, _availableSpritesList, _fruitLocations, _balloonsList, _tweaker)
 
@@ -87,7 +87,7 @@ class Game_TreesWithFruit : public QuestionGame {
       Sounds::Play(td.SGBalloonsAnimationSound);
       co_await Seconds(td.SGBalloonsAnimationDelay);
     }
-    onQuestionUpdated(LumoQuestion::OfText("Fewer?"));
+    onQuestionUpdated(LumoQuestion::OfText(Texts::Get("TEXT_ASK_FEWER")));
     OpenRound();
   }
 
