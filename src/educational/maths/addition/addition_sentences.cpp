@@ -5,7 +5,8 @@ namespace lumo::Educational::Maths {
 
 struct AdditionSentencesTD {
   float SRCardAnimationDuration = 0.2f, SRCardAnimationDelay = 0.22f;
-  float DragCollisionDistance = 5, FRDelay = 0.8f;
+  float DragCollisionDistance = 6;  // from a sum's middle: beyond the far corners of its question mark
+  float FRDelay = 0.8f;
   Ref<AudioClip> SRCardAnimationSound;
   RECORD(SRCardAnimationDuration, SRCardAnimationDelay, SRCardAnimationSound, DragCollisionDistance, FRDelay)
 };

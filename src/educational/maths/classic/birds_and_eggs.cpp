@@ -43,7 +43,7 @@ Routine Game_BirdsAndEggs::StartSequence() {
   }
   _initialized = true;
   PlayQuestionAudio();
-  ArmHelper();
+  if (_roundsPlayed % kRoundsOfAQuestion == 0) ArmHelper();  // when the question is new
   onQuestionUpdated(LumoQuestion::OfText(Texts::Get(IsMore() ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER")));
 }
 

@@ -17,7 +17,6 @@ Routine CountAndAnswerGame::ShowBalloons(std::vector<int> wrongValues, std::stri
     co_await Seconds(delay);
   }
   _countedSoFar = 0;
-  ArmHelper();
   _initialized = true;
 }
 
@@ -57,6 +56,7 @@ std::vector<int> NearMisses(int answer, int largest) {
 
 void CountInCrowdGame::Activate(const StartData&) {
   ListenToTheGuide();
+  DisableHelper();  // the hint is a glow on what is to be counted; the hand would give the number away
   onWishBubbleTap.Set(this, [this] {
     if (_initialized) Sounds::PlayUnlessPlaying(_round.nameLine);
   });

@@ -27,13 +27,12 @@ Routine Game_CountTheObjects::StartGameSequence() {
   _currentAnswer = _arrayNumbersToPlay.at(static_cast<size_t>(_roundsPlayed));
   SpawnObjects();
   co_await Seconds(_tweaker.SGDelayAfterCountableSpawn);
-  if (_roundsPlayed == 0) {
-    Sounds::Play(gameIntroductionAudio());
-    co_await Seconds(_tweaker.SGDelayAfterQuestionAudio);
-  }
+  Sounds::Play(gameIntroductionAudio());
+  if (_roundsPlayed == 0) co_await Seconds(_tweaker.SGDelayAfterQuestionAudio);
   std::vector<int> wrongValues{1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
   std::erase(wrongValues, _currentAnswer);
   co_await ShowBalloons(wrongValues, _tweaker.SGAnswersSpawnSound, _tweaker.SGAnswersSpawnDelay);
+  ArmHelper();
 }
 
 void Game_CountTheObjects::SpawnObjects() {

@@ -45,8 +45,10 @@ Routine Game_FruitsInBasket::StartGame() {
     co_await Seconds(_tweaker.GSFruitSpawnDelay);
   }
   co_await BringBaskets();
-  if (_roundsPlayed == 0) Sounds::Play(gameIntroductionAudio());
-  ArmHelper();
+  if (_roundsPlayed == 0) {
+    Sounds::Play(gameIntroductionAudio());
+    ArmHelper();
+  }
   SetUnplacedDraggable(true);
   _initialized = true;
 }

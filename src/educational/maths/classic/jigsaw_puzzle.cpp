@@ -39,13 +39,11 @@ Routine Game_JigsawPuzzle::RoundStartSequence() {
   _dragItemsPanel->ReturnAllItemsToInitialLocations();
   Sounds::Play(_tweaker.GSPuzzlePartsAnimationSound);
   co_await Seconds(kPopTime);  // until they lie on the tray
-  ArmHelper();
   co_await EducationalDraggingGameBase::RoundStartSequence();
 }
 
 Routine Game_JigsawPuzzle::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
-  DisableHelper();
   _puzzleOutline->SetActive(false);
   co_await Seconds(2);
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, kPopTime, "fx_pop1");

@@ -167,7 +167,7 @@ Game_MatchingAmount::Card Game_MatchingAmount::PartnerOf(const Card& card) const
                                [&](auto& other) { return other != card && other->CardID == card->CardID; });
 }
 
-// An idle child sees a pair for a moment, and then the hand on it.
+// An idle child sees a pair for a moment.
 Routine Game_MatchingAmount::ShowPair() {
   Card card = OpenCard();
   if (!card) co_return;
@@ -179,8 +179,6 @@ Routine Game_MatchingAmount::ShowPair() {
   Sounds::Play(_tweaker.SRHideCardSound);
   for (auto& each : pair) each->HideCard();
   ResetHelper();
-  co_await Seconds(_tweaker.GSDelayAfterHideCard);
-  if (CanHint() && _arrayActiveCards.empty()) _helper->ShowTapHelper(card->Position(), false);
 }
 
 void Game_MatchingAmount::CallHelper(bool isForced) {

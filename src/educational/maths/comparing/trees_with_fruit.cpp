@@ -1,4 +1,5 @@
 #include "educational/framework/items/answer_balloon.h"
+#include "educational/maths/classic/fruit_basket.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/question_game.h"
 
@@ -17,11 +18,6 @@ struct TreesWithFruitTD {
          RFDelayAfterSuccessSound, RFDelayBeforeFruitAnimations, RFFruitAnimationDuration, RFFruitAnimationSound,
          RFFruitAnimationDelay, RFFruitAnimationRate, RFDelayAfterFruitAnimations, RFWellDoneSuccessSound,
          RFDelayAfterWellDone)
-};
-
-struct TreeFruit {
-  Ref<Sprite> sprite, evilTwin;  // the twin is too alike to hang on the other tree
-  RECORD(sprite, evilTwin)
 };
 
 // A tree. Tapped, it says how many fruits it carries.
@@ -64,10 +60,10 @@ class Game_TreesWithFruit : public QuestionGame {
   // Gives the fruit of each tree. The balloons are then in the trees' order.
   std::array<Ref<Sprite>, 2> SetupRound() {
     auto [leftCount, rightCount] = DrawUnequalCounts(3, 6);
-    std::vector<TreeFruit> kinds = _availableSpritesList;
-    TreeFruit left = Utils::GetRandomElementAndRemove(kinds);
+    std::vector<SpriteWithStroke> kinds = _availableSpritesList;
+    SpriteWithStroke left = Utils::GetRandomElementAndRemove(kinds);
     std::erase_if(kinds, [&](auto& kind) { return kind.sprite == left.evilTwin; });
-    TreeFruit right = Random::Element(kinds);
+    SpriteWithStroke right = Random::Element(kinds);
     _fruitLocations.at(0)->Fruits->SetData(leftCount, left.sprite);
     _fruitLocations.at(1)->Fruits->SetData(rightCount, right.sprite);
     _correctSide = leftCount < rightCount ? 0 : 1;
@@ -129,7 +125,7 @@ class Game_TreesWithFruit : public QuestionGame {
 
   void PointAtAnswer(bool isForced) override { ShowTapOn(_balloonsList[_correctSide], isForced); }
 
-  std::vector<TreeFruit> _availableSpritesList;
+  std::vector<SpriteWithStroke> _availableSpritesList;
   std::vector<Ref<ItemFruitLocations>> _fruitLocations;
   std::vector<Ref<ItemSpriteBalloon>> _balloonsList;
   TreesWithFruitTD _tweaker;

@@ -159,6 +159,33 @@ TEST_F(ClassicMaths, ARoundEndsWithTheLastBalloonThatShowsTheAskedNumber) {
   EXPECT_TRUE(Completes());
 }
 
+TEST_F(ClassicMaths, AnIdleChildIsShownWhichInsectsToCountAndNotTheNumber) {
+  auto game = Host(child, "Numbers", "CountTheInsects");
+  Ref<Sprite> asked;
+  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = question.spriteValue; });
+  auto isFaded = [](auto& insect) { return insect->color.a < 1; };
+  ASSERT_TRUE(child.WaitUntil([&] {
+    EXPECT_FALSE(FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive());
+    return std::ranges::any_of(Countables(), isFaded);
+  }));
+  for (auto& insect : Countables()) EXPECT_EQ(isFaded(insect), insect->sprite != asked);
+}
+
+TEST_F(ClassicMaths, AnIdleChildIsShownAPairOfCardsAgainAndAgain) {
+  Host(child, "Numbers", "MatchingAmount");
+  AwaitRound();
+  auto shown = [] {
+    auto cards = FindAll<MathGameItemMatchingCard>();
+    std::erase_if(cards, [](auto& card) { return !card->IsShown(); });
+    return cards;
+  };
+  for (int hint = 0; hint < 2; ++hint) {
+    ASSERT_TRUE(child.WaitUntil([&] { return shown().size() == 2; }));
+    EXPECT_EQ(shown()[0]->CardID, shown()[1]->CardID);
+    ASSERT_TRUE(child.WaitUntil([&] { return shown().empty(); }));
+  }
+}
+
 class IdleInClassicMaths : public testing::TestWithParam<std::pair<const char*, const char*>> {};
 
 TEST_P(IdleInClassicMaths, HearsTheTaskAndSeesTheHand) {
@@ -169,11 +196,11 @@ TEST_P(IdleInClassicMaths, HearsTheTaskAndSeesTheHand) {
 }
 INSTANTIATE_TEST_SUITE_P(
     , IdleInClassicMaths,
-    testing::Values(std::pair("Numbers", "CountTheObjects"), std::pair("Numbers", "CountTheInsects"),
+    testing::Values(std::pair("Numbers", "CountTheObjects"),
                     std::pair("Comparing", "BirdsAndEggs"), std::pair("Letters", "PickSimilarSounds"),
                     std::pair("Numbers", "HarvestingFruits"), std::pair("Numbers", "FruitsInBasket"),
-                    std::pair("Numbers", "DragAndFill"), std::pair("Numbers", "MatchingAmount"),
-                    std::pair("Numbers", "JigsawNumbers"), std::pair("Numbers", "IdentifyNumbers1To3")),
+                    std::pair("Numbers", "DragAndFill"),
+                    std::pair("Numbers", "IdentifyNumbers1To3")),
     [](auto& info) { return info.param.second; });
 
 TEST(ClassicMathsDraws, TheTwoTreesOfARoundNeverBearTheSameNumber) {
