@@ -194,14 +194,14 @@ TEST_P(IdleInClassicMaths, HearsTheTaskAndSeesTheHand) {
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }));
   if (Ref<AudioClip> task = game->gameIntroductionAudio()) EXPECT_TRUE(child.Heard(task->name));
 }
-INSTANTIATE_TEST_SUITE_P(
-    , IdleInClassicMaths,
-    testing::Values(std::pair("Numbers", "CountTheObjects"),
-                    std::pair("Comparing", "BirdsAndEggs"), std::pair("Letters", "PickSimilarSounds"),
-                    std::pair("Numbers", "HarvestingFruits"), std::pair("Numbers", "FruitsInBasket"),
-                    std::pair("Numbers", "DragAndFill"),
-                    std::pair("Numbers", "IdentifyNumbers1To3")),
-    [](auto& info) { return info.param.second; });
+INSTANTIATE_TEST_SUITE_P(, IdleInClassicMaths,
+                         testing::Values(std::pair("Numbers", "CountTheObjects"),
+                                         std::pair("Comparing", "BirdsAndEggs"),
+                                         std::pair("Letters", "PickSimilarSounds"),
+                                         std::pair("Numbers", "HarvestingFruits"),
+                                         std::pair("Numbers", "FruitsInBasket"), std::pair("Numbers", "DragAndFill"),
+                                         std::pair("Numbers", "IdentifyNumbers1To3")),
+                         [](auto& info) { return info.param.second; });
 
 TEST(ClassicMathsDraws, TheTwoTreesOfARoundNeverBearTheSameNumber) {
   for (int draw = 0; draw < 500; ++draw) {
