@@ -11,6 +11,7 @@ REGISTER_TYPE(GamePlay_Words)
 
 constexpr Color kSilhouette{0.765f, 0.765f, 0.765f, 0};
 constexpr int kLandingSounds = 3;
+constexpr float kWideSymbolSize = 7.2f;
 
 static void SayWhenTapped(const Ref<ButtonPhysics>& button, const std::string& symbol, const std::string& line) {
   button->onClick.Set(&*button, [button, symbol, line] {
@@ -204,6 +205,12 @@ void Gameplay_Letters::Solve() {
 void Gameplay_Parts::SetUp() {
   const std::string symbol = InCapitals(_card.Symbols.front());
   SC_InteractableChar->GetInChildren<Label>()->text = symbol;
+  // Three pieces of a wide one would touch on a tablet.
+  if (symbol.size() > 1 || symbol == "W" || symbol == "M") {
+    SC_InteractableChar->GetInChildren<Label>()->fontSize = kWideSymbolSize;
+    for (size_t i = 0; i < _arraySlots.size(); ++i)
+      _arraySlots[i]->text->fontSize = _arrayElements[i]->text->fontSize = kWideSymbolSize;
+  }
   _colorParts = Random::Element(_colors);
   SC_InteractableChar->SetColor(_colorParts);
   SC_InteractableChar->transform->SetLocalScale(0);

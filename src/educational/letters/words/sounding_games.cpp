@@ -63,7 +63,7 @@ Routine SoundingGame::FinishRoundSequence() {
   Solved();
   FinishRoundStartActions();
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
-  Sounds::Play(_roundsPlayed < _roundsToPlay ? Sounds::Praise() : "fx_tx_lumo_well_done");
+  Sounds::Play(SaysWellDone() ? "fx_tx_lumo_well_done" : Sounds::Praise());
   onQuestionHide();
   TakeOut();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);

@@ -39,6 +39,7 @@ class SoundingGame : public EducationalTapGameBase {
   virtual Routine BringIn();
   virtual void TakeOut();
   virtual void Solved() {}
+  virtual bool SaysWellDone() const { return _roundsPlayed == _roundsToPlay; }
 
   SoundingTD _tweaker;
   std::vector<std::string> _wordsToAsk;
@@ -73,6 +74,7 @@ class Game_FirstLetterAnimals : public SoundingGame {
   void SpawnAnimal();
   void TakeOut() override;
   void Solved() override;
+  bool SaysWellDone() const override { return true; }
   void BeSad();
 
   bool _isNotFirstLetterAnimals = false;

@@ -10,11 +10,23 @@ namespace lumo::Educational::Letters::Blending {
 REGISTER_TYPE(Game_MakeAWord)
 REGISTER_TYPE(Game_DragAndFillWords)
 
+constexpr float kPlacedScale = 1.35f;
+
+static void PlaySuccess() { Sounds::Play(Random::Value() > 0.5f ? "fx_successhigh2" : "fx_successhigh5"); }
+
+// A letter that has landed leaves its card and its slot behind, so that the word reads as a word.
+static void SetBare(DraggableItemBase& card, DragTargetItemBase& slot, bool bare) {
+  card.transform->Find("Card")->SetActive(!bare);
+  slot._mainSpriteImage->SetActive(!bare);
+  slot._textField->SetActive(!bare);
+}
+
 void SpellingGame::Activate(const StartData& startData) {
   _words = ChooseWords(startData);
   _roundsToPlay = _words.size();
   _objectImage->Get<ButtonPhysics>()->onClick.Set(this, &SpellingGame::SayWord);
-  SetData(_tweaker.DragCollisionDistance, _tweaker.DraggingSound, _tweaker.CorrectSound, _tweaker.WrongSound);
+  SetData(_tweaker.DragCollisionDistance, nullptr, _tweaker.CorrectSound, _tweaker.WrongSound);
+  _scaleDownOnCorrectMatch = false;
   EducationalDraggingGameBase::Activate(startData);
 }
 
@@ -52,6 +64,7 @@ void SpellingGame::LayOut(const std::string& word) {
     card->SortingBehaviour->SetDefaultSort();
     card->SetData(letters.substr(i, 1), letters.substr(i, 1));
     card->_textField->color = _tweaker.LetterColors.at(i);
+    SetBare(*card, *slot, false);
   }
   RefreshDraggables();
 }
@@ -72,8 +85,14 @@ void SpellingGame::SayWord() {
   if (_initialized) Sounds::PlayUnlessPlaying(_words[_roundsPlayed].Line());
 }
 
+void SpellingGame::OnDragStart(Ref<DraggableItemBase> card) {
+  EducationalDraggingGameBase::OnDragStart(card);
+  Sounds::Loop(_tweaker.DraggingSound);
+}
+
 // A card counts on the nearest free slot with its letter, also where another slot is nearer.
 void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
+  Sounds::Stop(_tweaker.DraggingSound);
   RemoveAllHighlights();
   const Ref<DragTargetItemBase> hovered = GetNearestCollidingTarget(card);
   auto freeSlots = _dragTargetItemsBasesList;
@@ -83,7 +102,12 @@ void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
   EducationalDraggingGameBase::OnDragEnd(card);
   std::erase(freeSlots, target);
   _dragTargetItemsBasesList = freeSlots;
-  if (target || !isJudged) return;
+  if (!isJudged) return;
+  if (target) {
+    SetBare(*card, *target, true);
+    Tween::Scale(card, kPlacedScale, 0.2f);
+    return;
+  }
   const bool needsHelp = CountMistake();
   if (needsHelp) onWrongAction();
   Missed(hovered, needsHelp);
@@ -94,8 +118,10 @@ Routine SpellingGame::RoundFinishSequence() {
   DisableHelper();
   co_await Seconds(0.8f);
   co_await Sounds::Say(_words[_roundsPlayed].Line());
-  co_await Praise(_roundsPlayed + 1 == _roundsToPlay);
+  const bool wasLast = _roundsPlayed + 1 == _roundsToPlay;
+  co_await Praise(wasLast);
   ShowBoard(0);
+  if (wasLast && _boardLeaves) Tween::Scale(_board, 0.0f, _tweaker.SpawnDuration).SetDelay(_tweaker.SpawnDuration);
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, _tweaker.SpawnDuration, "fx_page15");
   co_await Seconds(2 * _tweaker.SpawnDuration);
   co_await EducationalDraggingGameBase::RoundFinishSequence();
@@ -114,9 +140,12 @@ std::vector<Word> Game_MakeAWord::ChooseWords(const StartData&) {
 
 void Game_MakeAWord::OrderCards(std::string& letters) { Utils::Shuffle(letters); }
 
+void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) { PlaySuccess(); }
+
 Routine Game_MakeAWord::Praise(bool wasLast) {
   onCorrectAction();
   _board->color = _boardColor;
+  for (auto& card : _draggableItemBasesList) card->_textField->color = Color::White;
   Sounds::Play("fx_successhigh1");
   co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   Tween::Color(_board, Color::White, _tweaker.SpawnDuration);
@@ -133,6 +162,12 @@ void Game_DragAndFillWords::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBas
   Sounds::Play(Alphabet::Of(card->ItemID).NameLine());
 }
 
+void Game_DragAndFillWords::SetCorrectTargetHighlighted(Ref<DraggableItemBase> card) {
+  const Ref<DragTargetItemBase> slot = GetNearestCollidingTarget(card);
+  if (slot && !slot->IsHighlighted) Sounds::Play("fx_pop1");
+  SpellingGame::SetCorrectTargetHighlighted(card);
+}
+
 void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {
   if (slot && !Tween::IsTweening(slot->_textField))
     Tween::Color(slot->_textField, _textWrongColor, 0.125f).SetLoops(4, LoopType::Yoyo);
@@ -143,7 +178,7 @@ void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool nee
 
 Routine Game_DragAndFillWords::Praise(bool wasLast) {
   wasLast ? _winParticles->Play() : onCorrectAction();
-  Sounds::Play(Random::Value() > 0.5f ? "fx_successhigh2" : "fx_successhigh5");
+  PlaySuccess();
   co_await Sounds::Say(wasLast ? "fx_tx_tessa_well_done" : Sounds::OneOf("fx_tx_tessa_success_", 8));
 }
 

@@ -16,7 +16,7 @@ struct SpellingTD {
 };
 
 class SpellingGame : public EducationalDraggingGameBase {
-  FIELDS(EducationalDraggingGameBase, _tweaker, _cards, _slots, _objectImage, _board)
+  FIELDS(EducationalDraggingGameBase, _tweaker, _cards, _slots, _objectImage, _board, _boardLeaves)
   void Activate(const StartData& startData) override;
 
  protected:
@@ -32,6 +32,7 @@ class SpellingGame : public EducationalDraggingGameBase {
  private:
   Routine RoundStartSequence() override;
   Routine RoundFinishSequence() override;
+  void OnDragStart(Ref<DraggableItemBase> card) override;
   void OnDragEnd(Ref<DraggableItemBase> card) override;
   void LayOut(const std::string& word);
   void ShowBoard(float scale);
@@ -40,6 +41,7 @@ class SpellingGame : public EducationalDraggingGameBase {
   std::vector<Ref<DraggableItemBase>> _cards;  // enough for the longest word
   std::vector<Ref<DragTargetItemBase>> _slots;
   std::vector<Word> _words;
+  bool _boardLeaves = false;  // after the last word
 };
 
 // Three pairs of words that rhyme; the cards lie shuffled.
@@ -53,6 +55,7 @@ class Game_MakeAWord : public SpellingGame {
  private:
   std::vector<Word> ChooseWords(const StartData& startData) override;
   void OrderCards(std::string& letters) override;
+  void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
   Routine Praise(bool wasLast) override;
 
   std::vector<ObjectDataSort> _objectDataSortList;
@@ -66,6 +69,7 @@ class Game_DragAndFillWords : public SpellingGame {
  private:
   std::vector<Word> ChooseWords(const StartData& startData) override;
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
+  void SetCorrectTargetHighlighted(Ref<DraggableItemBase> card) override;
   void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) override;
   Routine Praise(bool wasLast) override;
 

@@ -54,22 +54,21 @@ TEST(AlphabetCards, EveryCardHasItsPicturesAndLinesAndAMarkOfItsOwn) {
   EXPECT_TRUE(content->GetCategoryByType(CategoryType::WORDS).arrayCards.back().PuzzleCompleted());
 }
 
-static Ref<ABCGame> OpenLetterCards(lumo::Player& child) {
+static Ref<ABCGame> OpenCards(lumo::Player& child, CategoryType type = CategoryType::LETTERS) {
   SceneObject::Create("Sounds")->Add<ManagerSounds>();
   Scenes::Load("ABC_OLD");
   child.WaitUntil([] { return static_cast<bool>(FindFirst<ABCGame>()); });
   Ref<DataContent> content = Assets::Find<DataContent>("AlphabetCardsContent");
   content->Init();
   Ref<ABCGame> game = FindFirst<ABCGame>();
-  game->StartGame(content->GetCategoryByType(CategoryType::LETTERS),
-                  Copy(FindTemplate("ExitButton"))->Get<AbstractExitButton>());
+  game->StartGame(content->GetCategoryByType(type), Copy(FindTemplate("ExitButton"))->Get<AbstractExitButton>());
   child.Wait(0.2f);
   return game;
 }
 
 TEST(AlphabetCards, TheRingTurnsByWholeStepsAndTheHandComesAgainAfterAMiss) {
   lumo::Player child;
-  Ref<ABCGame> game = OpenLetterCards(child);
+  Ref<ABCGame> game = OpenCards(child);
   auto settled = [&] {
     child.Wait(1);
     return CardInTheMiddle() ? CardInTheMiddle()->dataCard.Text : "";
@@ -88,5 +87,39 @@ TEST(AlphabetCards, TheRingTurnsByWholeStepsAndTheHandComesAgainAfterAMiss) {
   EXPECT_EQ(settled(), "Yy");
   EXPECT_FALSE(CardInTheMiddle()->CheckMark->IsActive());
 }
+
+TEST(AlphabetCards, AFlickRunsOnForSeveralCardsAndStopsOnOne) {
+  lumo::Player child;
+  OpenCards(child);
+  child.Drag(Vec2{3, 0}, Vec2{-3, 0}, 0.05f);
+  child.Wait(5);
+  ASSERT_TRUE(CardInTheMiddle());
+  EXPECT_NEAR(CardInTheMiddle()->Position().x, 0, 0.01f);
+  EXPECT_GT(CardInTheMiddle()->dataCard.Text, "Cc");
+}
+
+class EveryAlphabetCard : public testing::TestWithParam<CategoryType> {};
+
+TEST_P(EveryAlphabetCard, IsPlayedToItsMark) {
+  Child child;
+  OpenCards(child, GetParam());
+  for (Ref<ItemGameCard> card; (card = CardInTheMiddle()) && !card->dataCard.PuzzleCompleted();) {
+    for (int moves = 0; moves < 100 && !card->CheckMark->IsActive(); ++moves) {
+      if (!FindFirst<SceneFinish>()) PlayTheCard(child);  // the balloons end by themselves
+      child.Idle(1);
+    }
+    ASSERT_TRUE(card->dataCard.PuzzleCompleted()) << card->dataCard.Id;
+    child.Tap(FindObject("After"));
+    child.Idle(0.5f);
+  }
+  for (auto& card : Assets::Find<DataContent>("AlphabetCardsContent")->GetCategoryByType(GetParam()).arrayCards)
+    EXPECT_TRUE(card.PuzzleCompleted()) << card.Id;
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+  EXPECT_EQ(child.warnings, std::vector<std::string>{});
+}
+
+INSTANTIATE_TEST_SUITE_P(AlphabetCards, EveryAlphabetCard,
+                         testing::Values(CategoryType::LETTERS, CategoryType::WORDS, CategoryType::NUMBERS),
+                         [](auto& info) { return std::string(EnumName(info.param)); });
 
 }  // namespace lumo::Educational::Letters

@@ -33,6 +33,9 @@ TEST(WordGames, ACardGoesHomeFromAnotherLettersSlotAndStaysOnItsOwn) {
   child.Drag(a, game->_dragTargetItemsBasesList.at(0));
   EXPECT_TRUE(a->IsOnCorrectLocation);
   EXPECT_TRUE(child.Heard("fx_tx_tessa_a"));
+  child.Wait(0.2f);
+  EXPECT_TRUE(child.Heard("fx_sparklesdrag"));
+  EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
 
 }  // namespace lumo::Educational::Letters::Blending
