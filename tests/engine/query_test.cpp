@@ -125,6 +125,22 @@ TEST_F(QueryTest, OverlapsAreThoseOfTheShapesNotOfTheirBounds) {
   EXPECT_TRUE(Query::Touch(box, ring)) << "one holds the other";
 }
 
+TEST_F(QueryTest, AShapeOverlapsTheBoxThatItSticksOutOfByARounding) {
+  auto areaOf = [](std::vector<Vec2> ring) {
+    Area area;
+    area.ends = {ring.size()};
+    area.points = std::move(ring);
+    area.Measure();
+    return area;
+  };
+  for (int i = 1; i < 200; ++i) {
+    float tip = 0.037f * static_cast<float>(i), wall = std::nextafter(tip, 0.0f);
+    Area shape = areaOf({{tip, -1}, {-2.1f, -4.2f}, {-0.4f, 3.2f}});
+    Area box = areaOf({{-2.2f, -4.3f}, {wall, -4.3f}, {wall, 3.3f}, {-2.2f, 3.3f}});
+    ASSERT_TRUE(shape.Overlaps(box) && box.Overlaps(shape)) << tip;
+  }
+}
+
 TEST_F(QueryTest, FiltersByLayerDepthAndNumber) {
   for (int i = 0; i < 5; ++i) {
     Ref<BoxCollider> box = Make(std::to_string(i));

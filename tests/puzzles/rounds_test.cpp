@@ -351,6 +351,18 @@ TEST(PuzzleRounds, APieceThatIsPutInShowsWhatTheItemShowsThere) {
   for (auto [at, color] : seen) EXPECT_LT(Difference(child.Sees(at), color), 0.1f);
 }
 
+TEST(PuzzleRounds, TheSilhouetteIsAskedForAndGivesNoneOfItsPartsAway) {
+  Rounds child(WithDrawing(1024, 768));
+  child.drawsEveryFrame = false;
+  child.Begin<Puzzle_DragElement>("tyrannosaur");
+  EXPECT_TRUE(child.Heard("fx_tx_puzzle_whose_shadow"));
+  Vec2 belly = child.item->center->Position() - Vec2{0, 0.7f};
+  Color fill = child.Sees(belly);
+  float most = 0;
+  for (float x = -0.8f; x < 0.6f; x += 0.02f) most = std::max(most, Difference(SeenAt(belly + Vec2{x, 0}), fill));
+  EXPECT_LT(most, 0.01f);
+}
+
 TEST(PuzzleRounds, TheBrushesWithoutAnEndRubAndPaintWithinAPart) {
   Player child(WithDrawing());
   child.drawsEveryFrame = false;

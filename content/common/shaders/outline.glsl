@@ -16,7 +16,9 @@ float MostOnRing(float radius, int count) {
 
 vec4 Shade() {
   vec4 picture = Read(_MainTex, uv);
-  vec4 inside = picture * _Picture + _FillColor * picture.a * (1.0 - _Picture);
-  float near = max(picture.a, max(MostOnRing(_OutlineDist, 16), MostOnRing(_OutlineDist / 2.0, 8)));
-  return (inside + _Color * (near - picture.a)) * tint;
+  // Where a picture's layers meet it is not quite opaque, and the line's colour would show there as a seam.
+  float cover = mix(min(1.5 * picture.a, 1.0), picture.a, _Picture);
+  vec4 inside = picture * _Picture + _FillColor * cover * (1.0 - _Picture);
+  float near = max(cover, max(MostOnRing(_OutlineDist, 16), MostOnRing(_OutlineDist / 2.0, 8)));
+  return (inside + _Color * (near - cover)) * tint;
 }

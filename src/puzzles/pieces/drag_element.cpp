@@ -45,6 +45,7 @@ Routine Puzzle_DragElement::Offer() {
     element->Appear(currentObject->center->Position());
     if (originals[i] == currentObject->Original()) _currentPuzzleObject = element;
   }
+  ManagerSounds::PlayEffect(handShowingSound);  // the first hint is too far off to be the only one that asks
 }
 
 // The middle of an animal may lie between its legs: the whole box counts.
