@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "../hosted.h"
+#include "educational/framework/drag_game.h"
 #include "educational/letters/abc/candies_in_jars.h"
+#include "educational/letters/abc/identify_letters.h"
+#include "educational/letters/phonics/phonics_items.h"
 #include "educational/letters/phonics/tap_games.h"
 
 namespace lumo::Educational::Letters {
@@ -69,6 +72,85 @@ TEST(LetterGames, TheSoundThatIsHeardIsTheLetterThatWinsAndAnIdleChildSeesTheHan
     EXPECT_EQ(game->GetMistakeCount(), 0);
     EXPECT_EQ(game->question.letter, "");
   }
+}
+
+TEST(LetterGames, ACandyLetGoBeforeTheBoardOpensGoesHomeUnjudged) {
+  lumo::Player child;
+  auto game = Host<Game_CandlesInJar>(child, "Letters", "CandiesInJars");
+  auto candy = game->_candiesList.front();  // one of the first jar's
+  ASSERT_TRUE(child.WaitUntil([&] { return candy->SC_ItemInteractable->IsDragEnabled(); }));
+  child.Wait(0.2f);
+  Vec3 home = candy->Position();
+  child.Drag(candy, game->_jarsList[0], 0.15f);
+  ASSERT_TRUE(child.Heard(kDraggingSound));
+  child.Wait(1);
+  EXPECT_LT((candy->Position() - home).Length(), 0.6f);
+  EXPECT_EQ(candy->_symbolText->text, candy->ObjID);
+  EXPECT_FALSE(Sounds::IsPlaying(kDraggingSound));
+}
+
+TEST(LetterGames, ACapitalOnTheSmallLettersPlaceGoesHomeAndTheDraggingSoundEndsWithTheLastFinger) {
+  lumo::Player child;
+  auto game = Host<Game_IdentifyLetters>(child, "Letters", "IdentifyLetters");
+  ASSERT_TRUE(WaitForRound(child));
+  auto board = game->_miniGamesList.front();
+  auto capital = board->_itemDragTextMain, small = board->_itemDragTextSecondary;
+  Vec3 home = capital->Position();
+  child.Press(Vec2(small->Position()), 1);
+  child.MoveTo(Vec2(small->Position()) + Vec2(3, 0), 1);
+  child.Drag(capital, board->_letterSecondaryText);
+  child.Wait(1);
+  EXPECT_EQ(game->GetMistakeCount(), 1);
+  EXPECT_LT((capital->Position() - home).Length(), 0.1f);
+  EXPECT_TRUE(Sounds::IsPlaying(kDraggingSound));
+  child.Release(1);
+  child.Wait(1);
+  EXPECT_FALSE(Sounds::IsPlaying(kDraggingSound));
+}
+
+TEST(LetterGames, TheMagicLetterThatIsHeardLiesOnTheTrayInEveryRound) {
+  lumo::Player child;
+  auto game = Host<EducationalDraggingGameBase>(child, "Phonics", "MagicLetters");
+  auto& letters = game->_draggableItemBasesList;
+  auto isHeard = [&](auto& letter) { return child.Heard("fx_tx_" + letter->_textField->text); };
+  for (int round = 0; round < 3; ++round) {
+    ASSERT_TRUE(child.WaitUntil([&] { return std::ranges::any_of(letters, isHeard); }));
+    for (auto& letter : letters) {
+      EXPECT_TRUE(letter->object->IsActiveInHierarchy());
+      EXPECT_NEAR(letter->transform->LocalScale().x, 1, 0.1f);
+    }
+    auto heard = *std::ranges::find_if(letters, isHeard);
+    child.Drag(heard, game->_dragTargetItemsBasesList.front());
+    ASSERT_TRUE(heard->IsOnCorrectLocation);
+    child.sounds.clear();
+  }
+}
+
+TEST(LetterGames, TwoBubblesPoppedInOneFrameLeadOnByOneLetterAndEveryLetterIsAsked) {
+  lumo::Player child;
+  auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "LetterBubbles");
+  std::vector<Vec2> inSight;
+  auto twoAreInSight = [&] {
+    inSight.clear();
+    for (auto& bubble : game->_tapItemsList)
+      if (bubble->_mainText->text == game->question.letter && std::abs(bubble->Position().y) < 7)
+        inSight.emplace_back(bubble->Position());
+    return inSight.size() >= 2;
+  };
+  std::string asked;
+  ASSERT_TRUE(WaitForRound(child));
+  for (int pair = 0; pair < 100 && !game->question.letter.empty(); ++pair) {
+    if (!asked.ends_with(game->question.letter)) asked += game->question.letter;
+    ASSERT_TRUE(child.WaitUntil(twoAreInSight, 120));
+    for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
+      for (int finger : {0, 1})
+        child.UseFinger(finger, phase, Camera::Main()->WorldToScreen(inSight[static_cast<size_t>(finger)]));
+      child.Step();
+    }
+    child.Wait(0.8f);
+  }
+  EXPECT_EQ(asked, "satpin");
+  EXPECT_EQ(game->GetMistakeCount(), 0);
 }
 
 }  // namespace lumo::Educational::Letters

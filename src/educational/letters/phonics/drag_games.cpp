@@ -67,7 +67,7 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     DisableHelper();
     _question.End(*this);
     co_await Seconds(_tweaker.RFDelay);
-    co_await Sounds::Say(_roundsPlayed + 1 < _roundsToPlay ? Sounds::Praise() : "fx_tx_lumo_well_done");
+    co_await Sounds::Say(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());
     for (auto& letter : _draggableItemBasesList) PopOut(letter, _tweaker.SGAnimationDuration);
     Sounds::Play("fx_page15");
     ClearAway();
@@ -80,6 +80,8 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     item->SetData(letter, ID, colors);
     item->_textField->outlineColor = colors.OutlineColor;
   }
+
+  bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }
 
   PhonicsDragTD _tweaker;
   Ref<DragItemsPanel> _dragItemsPanel;
@@ -171,7 +173,10 @@ class LetterRowGame : public PhonicsDragGame {
     PopIn(next, _tweaker.SGAnimationDuration);
   }
 
-  void ClearAway() override { PopOut(_row, _tweaker.SGAnimationDuration); }
+  void ClearAway() override {
+    PopOut(_row, _tweaker.SGAnimationDuration);
+    if (IsLastRound()) PopOut(_dragItemsPanel, _tweaker.SGAnimationDuration);
+  }
 
  private:
   Ref<SceneObject> _row;

@@ -78,8 +78,8 @@ class PouringGame : public PhonicsTapGame {
   Ref<Transform> _pourPointTR;
 
  protected:
-  Routine Pour(Callback<> whenItFlows) {
-    _correctCard.As<TapPourItem>()->PourWater(_pourPointTR->Position(), _tweaker.MoveDuration,
+  Routine Pour(Callback<> whenItFlows, Vec3 aside = {}) {
+    _correctCard.As<TapPourItem>()->PourWater(_pourPointTR->Position() + aside, _tweaker.MoveDuration,
                                               _tweaker.PouringDuration);
     co_await Seconds(_tweaker.MoveDuration);
     Sounds::Play("fx_pourwater");
@@ -146,7 +146,7 @@ class Game_PlantsAndLetters : public PouringGame {
   Routine Reward() override {
     Ref<Transform> flower = _flowers.at(static_cast<size_t>(_roundsPlayed - 1) % _flowers.size());
     Callback<> bloom{this, [this, flower] { PopIn(flower, 2 * _tweaker.PouringDuration); }};
-    co_await Pour(bloom);
+    co_await Pour(bloom, flower->LocalPosition());
     co_await PopItems(false);
     if (IsOver()) PopOut(_targetSR, _tweaker.SGAnimationDuration);
   }
