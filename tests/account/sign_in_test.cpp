@@ -239,6 +239,16 @@ TEST_F(SignIn, DeletionAsksFirstAndSignsOut) {
   EXPECT_THAT(Events(), Contains("sign_in_show delete_user_popup"));
 }
 
+TEST_F(SignIn, AProfileThatOpenedByItselfAsksTheGateBeforeDeletion) {
+  user->UpdateUserToken(TokenFor(30));
+  Start();
+  PopUp_Registration::Activate(false, true, "from_pw");
+  Press("DeleteAccount");
+  EXPECT_FALSE(FindObject("Delete"));
+  PassTheGate();
+  EXPECT_TRUE(FindObject("Delete"));
+}
+
 class SignInTrouble : public SignIn, public testing::WithParamInterface<Trouble> {
  protected:
   void MakeTrouble(const std::string& path) {

@@ -173,8 +173,13 @@ void ProfilePopUpController::Trigger_ButtonClick_SignOut() {
 void ProfilePopUpController::OnDeleteAccountButtonClick() {
   ManagerSounds::PlayEffect("fx_page16");
   if (GivesUpWithoutInternet("profile_popup")) return;
-  Analytics::DeleteUserAccountButtonClick(EventData(_popUpRegistration->Sender), *_userData);
-  _eventMediator->DeleteButtonClickEvent.Raise();
+  auto ask = [this] {
+    Analytics::DeleteUserAccountButtonClick(EventData(_popUpRegistration->Sender), *_userData);
+    _eventMediator->DeleteButtonClickEvent.Raise();
+  };
+  if (!_popUpRegistration->userParental) return ask();
+  // The profile opened by itself, so this may be a child's tap.
+  ParentalController::Activate(GO_ProfileContent->transform->Find("DeleteAccount")->Position(), {this, ask}, "0_2");
 }
 
 void RegistrationSuccessfullPanel::Show(bool activatedFromButton, bool refreshUI, bool isSignIn) {
