@@ -16,8 +16,10 @@ void TryEveryTool(Child& child) {
   const std::vector<Ref<ItemBrush>> tools = FindFirst<PanelBrush>()->arrayBrushes;
   for (size_t i = 0; i < tools.size(); ++i) {
     child.Tap(tools[i]);
-    const bool isWhite = CircleInView(i % 6)->Image_Content->color == Color::White;  // it wouldn't show
-    child.Tap(CircleInView(i % 6 + isWhite));
+    bool skipsWhite = false;  // neither white shows, nor the colour that the bucket has just poured
+    for (size_t place = 0; place <= i % 6; ++place)
+      skipsWhite |= CircleInView(place)->Image_Content->color == Color::White;
+    child.Tap(CircleInView(i % 6 + skipsWhite));
     Scribble(child, 0.08f + 0.84f * static_cast<float>(i) / static_cast<float>(tools.size() - 1), tools[i]->Name());
     if (i % 3 == 0) child.Show();
   }
