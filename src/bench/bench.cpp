@@ -11,6 +11,7 @@
 #include <sstream>
 
 #include "bench/film.h"
+#include "bench/invitation.h"
 #include "bench/painting.h"
 #include "bench/puppets.h"
 #include "bench/visit.h"
@@ -97,11 +98,19 @@ void MeasureFrames(Player& player, const std::string& name) {
   Print((name + "_mb").c_str(), PeakMemory(), "megabytes");
 }
 
-void MeasureScene(const std::string& scene) {
+void MeasureSeaLobby() {
   Player player(Drawn());
-  if (!player.LoadScene("Stage") || !player.LoadScene(scene)) return;
+  DeclineTheInvitation();
+  if (!player.LoadScene("Main") || !player.WaitUntil([] { return Scenes::IsLoaded("SeaLobby"); }, 60)) return;
   player.Wait(4);
-  MeasureFrames(player, scene);
+  MeasureFrames(player, "SeaLobby");
+}
+
+void MeasureGridLobby() {
+  Player player(Drawn());
+  if (!OpenGridLobby(player)) return;
+  player.Wait(4);
+  MeasureFrames(player, "GridLobby");
 }
 
 // From the lobby: the work between the tap and the first picture, then the game with its first question on the screen.
@@ -232,8 +241,8 @@ const Figure kFigures[] = {
     {"painting", MeasureColouring},
     {"film", MeasureFilm},
     {"puppets", MeasurePuppets},
-    {"SeaLobby", [] { MeasureScene("SeaLobby"); }},
-    {"GridLobby", [] { MeasureScene("GridLobby"); }},
+    {"SeaLobby", MeasureSeaLobby},
+    {"GridLobby", MeasureGridLobby},
 };
 
 bool MeasureAll() {

@@ -2,6 +2,7 @@
 
 #include "app/grid_lobby/grid_lobby_controller.h"
 #include "app/scenes/scene_controller.h"
+#include "framework/core/remote/remote_config_manager.h"
 #include "framework/ui/popups/loader.h"
 #include "toolkit/minigame/child_helper.h"
 #include "toolkit/minigame/scene_finish.h"
@@ -43,7 +44,8 @@ bool IsInGridLobby() { return ShownLobby() && !IsLoading() && !FindFirst<GameCon
 
 bool OpenGridLobby(Player& player) {
   Ref<SceneIdentifierData> splash = Assets::Find<SceneIdentifierData>("SplashScene");
-  if (!player.LoadScene("Main") || !player.WaitUntil([&] { return splash->IsLoaded; }, 5)) return false;
+  auto isReady = [&] { return splash->IsLoaded && RemoteConfigManager::IsLoadFinished(); };
+  if (!player.LoadScene("Main") || !player.WaitUntil(isReady, 5)) return false;
   SceneController::LoadAndActivateSceneAsync(Assets::Find<SceneIdentifierData>("GridLobbyScene"));
   if (!player.WaitUntil(IsInGridLobby, 5)) return false;
   SceneController::UnloadScene(splash);

@@ -91,7 +91,7 @@ class Workers {
 void ReturnLargeBlocksWhenFreed() {
 #ifdef __GLIBC__
   mallopt(M_MMAP_THRESHOLD, 256 << 10);
-  mallopt(M_TRIM_THRESHOLD, 4 << 20);  // what the software driver takes and frees in each frame stays
+  mallopt(M_TRIM_THRESHOLD, 16 << 20);  // what the software driver takes and frees in each frame stays
   mallopt(M_ARENA_MAX, 2);
 #endif
 }
@@ -121,7 +121,6 @@ App::App(const AppOptions& options) {
   StartAssets(options);
   StartStorage(options);
   StartDevice(options);
-  StartNetwork();
   StartDrawing(options);
   StartAudio(options);
   for (auto& hook : StartHooks()) Guarded(hook);

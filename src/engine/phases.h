@@ -16,7 +16,6 @@ class Object;
 // assets, storage, network, device
 void StartAssets(const AppOptions& options);
 void StartStorage(const AppOptions& options);
-void StartNetwork();
 void StartDevice(const AppOptions& options);
 void UpdateStorage();  // saves preferences that changed a moment ago
 void StopStorage();

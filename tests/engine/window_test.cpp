@@ -57,7 +57,7 @@ TEST(Window, PicturesLeaveTheCardWhenTheyAreNotDrawnAndComeBackTheSame) {
   options.draws = true;
   options.width = options.height = 96;
   Player player(options);
-  SceneObject::Create("Camera")->Add<Camera>()->halfHeight = 1;
+  SceneObject::Create("Camera")->Add<Camera>()->halfHeight = 0.5f;
   Ref<SpriteRenderer> shown = SceneObject::Create("Shown")->Add<SpriteRenderer>();
   auto look = [&](const Ref<Sprite>& sprite) {
     shown->sprite = sprite;
@@ -72,6 +72,17 @@ TEST(Window, PicturesLeaveTheCardWhenTheyAreNotDrawnAndComeBackTheSame) {
   player.Wait(11);
   const Texture& last = *held.back()->texture;
   EXPECT_EQ(TextureStore::Get()->BytesFromFiles(), static_cast<size_t>(last.width * last.height * 4));
+  EXPECT_TRUE(look(held[0]) == first);
+
+  // Seen small, a picture takes a quarter of the room; it is as sharp as ever once it has grown.
+  shown->transform->SetLocalScale({0.4f, 0.4f, 1});
+  look(held.back());
+  player.Wait(11);
+  look(held[0]);
+  player.Wait(11);
+  const Texture& small = *held[0]->texture;
+  EXPECT_LT(TextureStore::Get()->BytesFromFiles(), static_cast<size_t>(small.width * small.height * 4) / 3);
+  shown->transform->SetLocalScale({1, 1, 1});
   EXPECT_TRUE(look(held[0]) == first);
 }
 

@@ -1,5 +1,7 @@
 #include "engine/assets/assets.h"
 
+#include <malloc.h>
+
 #include <map>
 #include <set>
 #include <typeindex>
@@ -131,6 +133,9 @@ void FreeNow() {
     hasFreed |= FreeUnusedOf(TheStore().data);
     for (auto& [type, family] : TheStore().families) hasFreed |= FreeUnusedOf(family);
   }
+#ifdef __GLIBC__
+  malloc_trim(0);
+#endif
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ namespace lumo {
 
 namespace {
 
-constexpr size_t kMostSamples = 4 << 20;  // bytes kept for sounds that are not playing
+constexpr size_t kMostSamples = 2 << 20;  // bytes kept for sounds that are not playing
 constexpr size_t kHeard = 1 << 13;
 
 ALint StateOf(ALuint source) {
@@ -50,6 +50,8 @@ SoundMixer::SoundMixer() : heard_(kHeard), self_(std::make_shared<SoundMixer*>(t
                            kRate,
                            ALC_HRTF_SOFT,
                            ALC_FALSE,
+                           ALC_MAX_AUXILIARY_SENDS,
+                           0,
                            0};
   if (device_) context_ = alcCreateContext(device_, format);
   if (!context_) Log::Error("no sound: the mixer can't be made");

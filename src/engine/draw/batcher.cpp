@@ -45,7 +45,6 @@ Batcher::Batcher()
   attribute(0, 2, GL_FLOAT, false, offsetof(CardVertex, position));
   attribute(1, 2, GL_FLOAT, false, offsetof(CardVertex, uv));
   attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(CardVertex, color));
-  attribute(3, 1, GL_UNSIGNED_BYTE, false, offsetof(CardVertex, layer));
 }
 
 Batcher::~Batcher() {
@@ -137,19 +136,31 @@ Batcher::Batch& Batcher::BatchFor(const TextureArray* array, const Texture* text
   return batches_.emplace_back(Batch{state_, array, texture, indices_.size(), 0});
 }
 
+// With two of its pixels for each one drawn, the card reads nothing but the smaller versions of a texture.
+static bool IsSeenSmall(const Texture& texture, const Vertex* vertices, std::span<const uint16_t> indices,
+                        float pixelsPerUnit) {
+  auto area = [](Vec2 a, Vec2 b, Vec2 c) { return std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)); };
+  for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+    const Vertex &a = vertices[indices[i]], &b = vertices[indices[i + 1]], &c = vertices[indices[i + 2]];
+    const float read = area(a.uv, b.uv, c.uv) * static_cast<float>(texture.width) * static_cast<float>(texture.height);
+    if (read < 2 * area(a.position, b.position, c.position) * pixelsPerUnit * pixelsPerUnit) return false;
+  }
+  return true;
+}
+
 void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                         size_t indexCount) {
-  TextureStore::Place place{nullptr, 0, {}, {1, 1}};  // a material's shader finds the place itself
+  TextureStore::Place place{nullptr, {}, {1, 1}};  // a material's shader finds the place itself
   if (!state_.material) {
-    place = TextureStore::Get()->Find(texture ? Readable(*texture) : *white_);
+    const Texture& read = texture ? Readable(*texture) : *white_;
+    place = TextureStore::Get()->Find(read, IsSeenSmall(read, vertices, {indices, indexCount}, pixelsPerUnit));
     if (!texture) place.scale = {};
   }
   BatchFor(place.array, state_.material ? texture : nullptr).indexCount += indexCount;
   const auto first = static_cast<uint32_t>(vertices_.size());
-  const auto layer = static_cast<uint8_t>(place.layer);
   for (size_t i = 0; i < vertexCount; ++i) {
     const Vertex& vertex = vertices[i];
-    vertices_.push_back({vertex.position, place.offset + vertex.uv * place.scale, vertex.color, layer, {}});
+    vertices_.push_back({vertex.position, place.offset + vertex.uv * place.scale, vertex.color});
   }
   for (size_t i = 0; i < indexCount; ++i) indices_.push_back(first + indices[i]);
 }

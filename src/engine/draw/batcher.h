@@ -54,7 +54,6 @@ class Batcher : public DrawList {
   struct CardVertex {
     Vec2 position, uv;
     uint32_t color;
-    uint8_t layer, unused[3];
   };
 
   Batch& BatchFor(const TextureArray* array, const Texture* texture);

@@ -33,15 +33,14 @@ void PagePacker::Cut(Shelf& shelf, Piece* piece, int width) {
 bool PagePacker::TakeOn(Page& page, int width, int height, Spot& spot) const {
   Shelf* best = nullptr;
   for (Shelf& shelf : page) {
-    const bool isTooHigh = shelf.height > height + height / 4 && !shelf.IsEmpty();
-    if (shelf.height < height || isTooHigh || !FindPiece(shelf, width)) continue;
+    if (shelf.height < height || !FindPiece(shelf, width)) continue;
     if (!best || shelf.height < best->height) best = &shelf;
   }
-  if (!best) {
-    const int bottom = page.empty() ? 0 : page.back().y + page.back().height;
-    if (bottom + height > pageSize_ || width > pageSize_) return false;
+  const bool isSnug = best && (best->height <= height + height / 4 || best->IsEmpty());
+  const int bottom = page.empty() ? 0 : page.back().y + page.back().height;
+  if (!isSnug && bottom + height <= pageSize_ && width <= pageSize_)
     best = &page.emplace_back(Shelf{bottom, height, {{0, pageSize_, true}}});
-  }
+  if (!best) return false;                         // a shelf that is too high is still better than another page
   if (best->IsEmpty() && best->height > height) {  // a letter must not take the shelf that a tree has left
     const Shelf rest{best->y + height, best->height - height, best->pieces};
     best->height = height;

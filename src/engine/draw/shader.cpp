@@ -18,12 +18,11 @@ uniform float flip;
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 corner;
 layout(location = 2) in vec4 color;
-layout(location = 3) in float layer;
 out highp vec3 onPage;
 out highp vec2 uv, world, inView;
 out lowp vec4 tint;
 void main() {
-  onPage = vec3(corner, layer);
+  onPage = vec3(corner, 0.0);
   uv = vec2(corner.x, 1.0 - corner.y);
   world = position;
   tint = color;
@@ -46,13 +45,13 @@ constexpr const char* kMask = "void main() { if (texture(pages, onPage).a < tint
 // What stands before every shader of the content; docs/engine/drawing.md tells of it.
 constexpr const char* kPrelude = R"(#version 300 es
 precision highp float;
-struct Picture { mediump sampler2DArray pages; vec4 place; vec2 size; float layer; };
+struct Picture { mediump sampler2DArray pages; vec4 place; vec2 size; };
 uniform Picture _MainTex;
 uniform vec4 _Color = vec4(1.0);
 in highp vec2 uv, world, inView;
 in lowp vec4 tint;
 out lowp vec4 result;
-vec3 OnPage(Picture picture, vec2 at) { return vec3(picture.place.xy + at * picture.place.zw, picture.layer); }
+vec3 OnPage(Picture picture, vec2 at) { return vec3(picture.place.xy + at * picture.place.zw, 0.0); }
 vec4 Read(Picture picture, vec2 at) { return texture(picture.pages, OnPage(picture, clamp(at, 0.0, 1.0))); }
 vec4 ReadOrClear(Picture picture, vec2 at) {
   vec2 inside = clamp(at, 0.0, 1.0);
@@ -82,7 +81,7 @@ void Attach(unsigned program, unsigned kind, const std::string& source, const st
   glShaderSource(shader, 1, &text, nullptr);
   glCompileShader(shader);
   glAttachShader(program, shader);
-  glDeleteShader(shader);  // with its program
+  glDeleteShader(shader);  // once it is detached
   int compiled = 0;
   glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
   if (compiled) return;
@@ -92,6 +91,14 @@ void Attach(unsigned program, unsigned kind, const std::string& source, const st
   Fail(file, reason);
 }
 
+// The compiler and its notes on a program take ten megabytes.
+void ReleaseCompiler(unsigned program) {
+  std::array<unsigned, 2> shaders{};
+  glGetAttachedShaders(program, shaders.size(), nullptr, shaders.data());
+  for (unsigned shader : shaders) glDetachShader(program, shader);
+  glReleaseShaderCompiler();
+}
+
 unsigned Link(const std::string& fragments, const std::string& file) {
   const unsigned program = glCreateProgram();
   Attach(program, GL_VERTEX_SHADER, kVertexShader, file);
@@ -99,6 +106,7 @@ unsigned Link(const std::string& fragments, const std::string& file) {
   glLinkProgram(program);
   int linked = 0;
   glGetProgramiv(program, GL_LINK_STATUS, &linked);
+  ReleaseCompiler(program);
   if (linked) return program;
   char reason[1000] = {};
   glGetProgramInfoLog(program, sizeof(reason), nullptr, reason);
@@ -161,7 +169,6 @@ void Shader::FindLocations() {
     glUniform1i(find(picture.name + ".pages"), picture.unit);
     picture.place = find(picture.name + ".place");
     picture.size = find(picture.name + ".size");
-    picture.layer = find(picture.name + ".layer");
   }
 }
 
@@ -187,7 +194,6 @@ void Shader::PictureValue::Set(const Texture& texture) const {
   glActiveTexture(GL_TEXTURE0);
   glUniform4f(place, found.offset.x, found.offset.y + found.scale.y, found.scale.x, -found.scale.y);  // y up
   glUniform2f(size, static_cast<float>(texture.width), static_cast<float>(texture.height));
-  glUniform1f(layer, static_cast<float>(found.layer));
 }
 
 Shaders::Shaders()

@@ -22,7 +22,7 @@ class Shader {
   };
   struct PictureValue {
     std::string name;
-    int unit = 0, place = -1, size = -1, layer = -1;
+    int unit = 0, place = -1, size = -1;
     void Set(const Texture& texture) const;
   };
 

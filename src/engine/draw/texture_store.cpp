@@ -12,11 +12,12 @@
 namespace lumo {
 
 // Each page is a texture of its own: one array for all would be copied to grow, and could seldom shrink.
-static constexpr int kPageSize = 1024;
-static constexpr int kLargestShared = 320;  // pixels a side; a larger picture wastes much of a page
+static constexpr int kPageSize = 1024, kMadePageSize = 512;
+static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
 // Pictures stay a while after they were last drawn; only a moment when others need the room.
-static constexpr int kFramesKept = 600, kFramesKeptWhenFull = 12;
-static constexpr size_t kFullAt = 10 << 20;  // bytes
+static constexpr int kFramesKept = 180, kFramesKeptWhenFull = 12;
+static constexpr size_t kFullAt = 5 << 20;     // bytes
+static constexpr size_t kNewViewAt = 3 << 20;  // bytes that come at once: the view before makes way
 static TextureStore* store = nullptr;
 
 // ---- layers on the card
@@ -59,24 +60,57 @@ void TextureArray::Upload(PagePacker::Spot spot, const Picture& picture) {
   }
 }
 
+// ---- a picture in its full or half size
+
+bool TextureStore::Version::IsHalved() const { return backend != texture->backend.get(); }
+int TextureStore::Version::Width() const { return IsHalved() ? (texture->width + 1) / 2 : texture->width; }
+int TextureStore::Version::Height() const { return IsHalved() ? (texture->height + 1) / 2 : texture->height; }
+
+// Each pixel becomes the mean of four; a clear one gives nothing to the colour.
+static Pixels Halve(const uint8_t* from, size_t rowBytes, int width, int height) {
+  const int halfWidth = (width + 1) / 2, halfHeight = (height + 1) / 2;
+  std::vector<uint8_t> half(static_cast<size_t>(halfWidth * halfHeight) * 4);
+  uint8_t* to = half.data();
+  for (int y = 0; y < height; y += 2) {
+    const size_t down = y + 1 < height ? rowBytes : 0;
+    for (int x = 0; x < width; x += 2, to += 4) {
+      const uint8_t* a = from + static_cast<size_t>(y) * rowBytes + static_cast<size_t>(x) * 4;
+      const uint8_t *b = x + 1 < width ? a + 4 : a, *c = a + down, *d = b + down;
+      const int alpha = a[3] + b[3] + c[3] + d[3];
+      for (int i = 0; i < 3 && alpha > 0; ++i)
+        to[i] = static_cast<uint8_t>((a[i] * a[3] + b[i] * b[3] + c[i] * c[3] + d[i] * d[3] + alpha / 2) / alpha);
+      to[3] = static_cast<uint8_t>((alpha + 2) / 4);
+    }
+  }
+  return Pixels::From(halfWidth, halfHeight, std::move(half));
+}
+
+std::unique_ptr<Picture> TextureStore::Version::CutFrom(const Pixels& file) const {
+  const int x = texture->backend->fileX, y = texture->backend->fileY;
+  if (x + texture->width > file.width || y + texture->height > file.height) {
+    throw std::runtime_error("it is smaller than the list of pictures says");
+  }
+  const bool hasBorder = FitsPage(Width(), Height());
+  if (!IsHalved()) return std::make_unique<Picture>(Width(), Height(), file.At(x, y), file.rowBytes, hasBorder);
+  const Pixels half = Halve(file.At(x, y), file.rowBytes, texture->width, texture->height);
+  return std::make_unique<Picture>(Width(), Height(), half.At(0, 0), half.rowBytes, hasBorder);
+}
+
 // ---- all textures
 
 TextureBackend::~TextureBackend() {
   if (array && store) store->Free(*this);
 }
 
-TextureStore::TextureStore() : packer_(kPageSize) { store = this; }
+TextureStore::TextureStore() : filePages_(kPageSize), madePages_(kMadePageSize) { store = this; }
 TextureStore::~TextureStore() {
-  pages_.clear();
+  filePages_.arrays.clear();
+  madePages_.arrays.clear();
   store = nullptr;
 }
 TextureStore* TextureStore::Get() { return store; }
 
 bool TextureStore::FitsPage(int width, int height) { return std::max(width, height) <= kLargestShared; }
-
-static size_t BytesOf(const Texture& texture) {
-  return static_cast<size_t>(texture.width) * static_cast<size_t>(texture.height) * 4;
-}
 
 size_t TextureStore::BytesFromFiles() const {
   size_t bytes = 0;
@@ -94,53 +128,81 @@ void TextureStore::DropUnseenFor(int frames) {
   }
 }
 
-void TextureStore::GivePlace(const Texture& texture) {
-  TextureBackend& backend = *texture.backend;
-  if (BytesFromFiles() + BytesOf(texture) > kFullAt) DropUnseenFor(kFramesKeptWhenFull);
-  if (!backend.file.empty()) fromFiles_.push_back({&backend, BytesOf(texture)});
-  if (FitsPage(texture.width, texture.height)) {
+void TextureStore::GivePlace(const Version& version) {
+  TextureBackend& backend = *version.backend;
+  if (BytesFromFiles() + version.Bytes() > kFullAt) DropUnseenFor(kFramesKeptWhenFull);
+  if (!backend.file.empty()) fromFiles_.push_back({&backend, version.Bytes()});
+  if (FitsPage(version.Width(), version.Height())) {
     // Multiples of the border keep the smaller versions apart, too.
     auto room = [](int size) { return (size + 3 * Picture::kBorder - 1) / Picture::kBorder * Picture::kBorder; };
-    backend.spot = packer_.Take(room(texture.width), room(texture.height));
+    Pages& pages = PagesFor(backend);
+    backend.spot = pages.packer.Take(room(version.Width()), room(version.Height()));
     const auto page = static_cast<size_t>(backend.spot.page);
-    if (page == pages_.size()) pages_.emplace_back(kPageSize, kPageSize);
-    backend.array = &pages_[page];
+    if (page == pages.arrays.size()) pages.arrays.emplace_back(pages.size, pages.size);
+    backend.array = &pages.arrays[page];
   } else {
     backend.spot = {0, 0, 0};
-    backend.own = std::make_unique<TextureArray>(texture.width, texture.height);
+    backend.own = std::make_unique<TextureArray>(version.Width(), version.Height());
     backend.array = backend.own.get();
   }
-  waiting_.push_back(&texture);
+  waiting_.push_back(version);
 }
 
 void TextureStore::Free(TextureBackend& backend) {
-  if (!backend.own) packer_.Free(backend.spot);
+  if (!backend.own) PagesFor(backend).packer.Free(backend.spot);
   std::erase_if(fromFiles_, [&](const Held& held) { return held.backend == &backend; });
 }
 
-TextureStore::Place TextureStore::Find(const Texture& texture) {
-  TextureBackend& backend = *texture.backend;
+static TextureBackend* BackendFor(const Texture& texture, bool isSeenSmall) {
+  TextureBackend& whole = *texture.backend;
+  if (!isSeenSmall || whole.array || whole.file.empty()) return &whole;
+  if (!whole.halved) {
+    whole.halved = std::make_unique<TextureBackend>();
+    whole.halved->file = whole.file;
+  }
+  return whole.halved.get();
+}
+
+TextureStore::Place TextureStore::Find(const Texture& texture, bool isSeenSmall) {
+  const Version version{&texture, BackendFor(texture, isSeenSmall)};
+  TextureBackend& backend = *version.backend;
   backend.lastDrawn = Time::Frame();
-  if (!backend.array) GivePlace(texture);
+  if (!backend.array) GivePlace(version);
   const Vec2 page = backend.array->Size();
   const int border = backend.own ? 0 : Picture::kBorder;
   auto share = [page](int x, int y) { return Vec2{static_cast<float>(x) / page.x, static_cast<float>(y) / page.y}; };
-  return {backend.array, 0, share(backend.spot.x + border, backend.spot.y + border),
-          share(texture.width, texture.height)};
+  return {backend.array, share(backend.spot.x + border, backend.spot.y + border),
+          share(texture.width, texture.height) * (version.IsHalved() ? 0.5f : 1)};
+}
+
+// How many of the first are decoded side by side: on their way to the card they take their room three times over.
+size_t TextureStore::CountAtOnce(std::span<const Version> versions) {
+  constexpr size_t kMostBytes = 1 << 20;
+  size_t count = 1, bytes = versions[0].Bytes();
+  for (; count < versions.size(); ++count) {
+    bytes += versions[count].Bytes();
+    if (bytes > kMostBytes && versions[count].backend->file != versions[count - 1].backend->file) break;
+  }
+  return count;
 }
 
 void TextureStore::Upload() {
-  constexpr size_t kAtOnce = 8;  // decoded pictures on their way to the card
-  DropUnseenFor(kFramesKept);
-  for (size_t i = 0; i < pages_.size(); ++i) pages_[i].SetLayers(packer_.IsUsed(static_cast<int>(i)) ? 1 : 0);
-  for (size_t first = 0; first < waiting_.size(); first += kAtOnce) {
-    const auto some = std::span(waiting_).subspan(first, std::min(kAtOnce, waiting_.size() - first));
+  size_t coming = 0;
+  for (const Version& version : waiting_) coming += version.Bytes();
+  DropUnseenFor(coming > kNewViewAt ? 0 : kFramesKept);
+  for (Pages* pages : {&filePages_, &madePages_}) {
+    for (size_t i = 0; i < pages->arrays.size(); ++i)
+      pages->arrays[i].SetLayers(pages->packer.IsUsed(static_cast<int>(i)) ? 1 : 0);
+  }
+  std::ranges::stable_sort(waiting_, {}, [](const Version& version) -> auto& { return version.backend->file; });
+  for (std::span rest(waiting_); !rest.empty();) {
+    const auto some = rest.first(CountAtOnce(rest));
+    rest = rest.subspan(some.size());
     ReadFiles(some);
-    for (const Texture* texture : some) {
-      TextureBackend& backend = *texture->backend;
-      if (backend.own) backend.own->SetLayers(1);
-      if (backend.picture) backend.array->Upload(backend.spot, *backend.picture);
-      backend.picture.reset();
+    for (auto& [texture, backend] : some) {
+      if (backend->own) backend->own->SetLayers(1);
+      if (backend->picture) backend->array->Upload(backend->spot, *backend->picture);
+      backend->picture.reset();
     }
   }
   waiting_.clear();
@@ -158,26 +220,21 @@ static void SideBySide(size_t count, Work work) {
   run();
 }
 
-static std::unique_ptr<Picture> ReadPicture(const Texture& texture) {
-  const TextureBackend& backend = *texture.backend;
-  const Pixels pixels = Pixels::Decode(Assets::ReadFile(backend.file));
-  if (backend.fileX + texture.width > pixels.width || backend.fileY + texture.height > pixels.height) {
-    throw std::runtime_error("it is smaller than the list of pictures says");
+void TextureStore::ReadFiles(std::span<const Version> versions) {
+  std::vector<std::vector<Version>> unread;  // by file
+  for (const Version& version : versions) {
+    if (version.backend->picture) continue;
+    if (unread.empty() || unread.back()[0].backend->file != version.backend->file) unread.emplace_back();
+    unread.back().push_back(version);
   }
-  return std::make_unique<Picture>(texture.width, texture.height, pixels.At(backend.fileX, backend.fileY),
-                                   pixels.rowBytes, TextureStore::FitsPage(texture.width, texture.height));
-}
-
-void TextureStore::ReadFiles(std::span<const Texture*> textures) {
-  std::vector<const Texture*> unread;
-  for (const Texture* texture : textures)
-    if (!texture->backend->picture) unread.push_back(texture);
   std::vector<std::string> errors(unread.size());
   SideBySide(unread.size(), [&](size_t i) {
+    const std::string& file = unread[i][0].backend->file;
     try {
-      unread[i]->backend->picture = ReadPicture(*unread[i]);
+      const Pixels pixels = Pixels::Decode(Assets::ReadFile(file));
+      for (const Version& version : unread[i]) version.backend->picture = version.CutFrom(pixels);
     } catch (const std::exception& error) {
-      errors[i] = "the picture " + unread[i]->backend->file + " can't be read: " + error.what();
+      errors[i] = "the picture " + file + " can't be read: " + error.what();
     }
   });
   for (const std::string& error : errors)

@@ -46,6 +46,8 @@ struct TextureBackend {
   std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
   PagePacker::Spot spot;
   int64_t lastDrawn = 0;  // frame
+  std::unique_ptr<TextureBackend>
+      halved;  // stands in for a file's picture that is seen small, in a quarter of the room
 
   ~TextureBackend();
 };
@@ -61,10 +63,9 @@ class TextureStore {
 
   struct Place {
     const TextureArray* array;
-    int layer;
     Vec2 offset, scale;  // from the texture's uv to the layer's
   };
-  Place Find(const Texture& texture);  // its pixels follow with Upload
+  Place Find(const Texture& texture, bool isSeenSmall = false);  // its pixels follow with Upload
   void Upload();
   void Free(TextureBackend& backend);
   size_t BytesFromFiles() const;  // on the card now
@@ -78,13 +79,31 @@ class TextureStore {
     size_t bytes;
   };
 
-  void GivePlace(const Texture& texture);
-  static void ReadFiles(std::span<const Texture*> textures);
+  struct Pages {
+    explicit Pages(int pageSize) : size(pageSize), packer(pageSize) {}
+    int size;
+    PagePacker packer;
+    std::deque<TextureArray> arrays;
+  };
+
+  struct Version {
+    const Texture* texture;
+    TextureBackend* backend;  // its own, or the halved one
+    bool IsHalved() const;
+    int Width() const;
+    int Height() const;
+    size_t Bytes() const { return static_cast<size_t>(Width()) * static_cast<size_t>(Height()) * 4; }
+    std::unique_ptr<Picture> CutFrom(const Pixels& file) const;
+  };
+
+  Pages& PagesFor(const TextureBackend& backend) { return backend.file.empty() ? madePages_ : filePages_; }
+  void GivePlace(const Version& version);
+  static size_t CountAtOnce(std::span<const Version> versions);
+  static void ReadFiles(std::span<const Version> versions);
   void DropUnseenFor(int frames);
 
-  std::deque<TextureArray> pages_;
-  PagePacker packer_;
-  std::vector<const Texture*> waiting_;  // for their pixels, in this frame
+  Pages filePages_, madePages_;   // apart, or each letter that stays would keep a page of pictures on the card
+  std::vector<Version> waiting_;  // for their pixels, in this frame
   std::vector<Held> fromFiles_;
 };
 

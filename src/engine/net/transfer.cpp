@@ -108,6 +108,8 @@ class Network {
   void Add(std::shared_ptr<Transfer> transfer) {
     std::lock_guard lock(mutex_);
     if (!thread_.joinable()) {
+      // Not at the start: without a server nobody needs its megabytes.
+      [[maybe_unused]] static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
       multi_ = curl_multi_init();
       ending_ = false;
       thread_ = std::thread([this] { Run(); });
@@ -225,7 +227,6 @@ Network& TheNetwork() {
 
 }  // namespace
 
-void StartNetwork() { curl_global_init(CURL_GLOBAL_DEFAULT); }
 void StopNetwork() { TheNetwork().End(); }
 
 void StartTransfer(std::shared_ptr<Transfer> transfer) { TheNetwork().Add(std::move(transfer)); }

@@ -12,8 +12,8 @@
 namespace lumo {
 namespace {
 
-constexpr float kMostPixels = 5e5f;  // half a page of the card
-constexpr int kGap = 1;              // clear pixels round each glyph: soft edges where its outermost pixels are full
+constexpr float kMostPixels = 2.5e5f;  // a page of the card
+constexpr int kGap = 1;                // clear pixels round each glyph: soft edges where its outermost pixels are full
 
 struct Bitmap {
   FT_Glyph glyph = nullptr;
