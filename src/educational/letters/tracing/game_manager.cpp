@@ -1,19 +1,15 @@
 #include "educational/letters/tracing/game_manager.h"
 
 #include "educational/framework/sounds.h"
-#include "framework/ui/popups/loader.h"
+#include "educational/letters/tracing/ui_events.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
-REGISTER_TYPE(UserTraceInput)
 REGISTER_TYPE(GameManager)
-REGISTER_TYPE(Booster)
-REGISTER_TYPE(UIEvents)
-
-static constexpr const char* kLockedSound = "fx_wrong7";
 
 void GameManager::OnFirstFrame() {
+  buttons->Serve(*this, tracer);
   tracer->onLeftTheShape.Add(this, [] { Sounds::Play("fx_wrong7"); });
   tracer->onStepDone.Add(this, [] { Sounds::Play("fx_successhigh1"); });
   tracer->onComplete.Add(this, [this] { StartRoutine(OnShapeComplete()); });
@@ -22,11 +18,14 @@ void GameManager::OnFirstFrame() {
     sentence->Generate();
     descriptionText->text = Texts::Get("TEXT_TRACING_WRITE_TEXT");
     tracer->StartTrace(sentence->shapes);
-    timer->isRunning = tracer->isRunning;
+    buttons->browses = false;
+    buttons->speakButton->SetActive(false);
+    Sounds::Play(_instruction);
     return;
   }
   _catalogue = ShapesManager::Named(ShapesManager::shapesManagerReference);
   if (!_catalogue) return Log::Error("You have to start the game from the <b>Main</b> scene");
+  _instruction = _catalogue->instruction;
   CreateCarousel(false);
 }
 
@@ -42,7 +41,6 @@ void GameManager::CreateCarousel(bool moveRight) {
   constexpr float kSeconds = 0.6f;
   const float offScreen = moveRight ? 26 : -26;
   _isScrolling = true;
-  browseButtons->SetActive(false);
   tracer->Stop();
   timer->timeCounter = 0;
   if (currentShape) {
@@ -51,6 +49,7 @@ void GameManager::CreateCarousel(bool moveRight) {
   }
   currentShape = Shape::Create(*_catalogue, ShapesManager::selectedShapeID, shapeParent);
   currentShape->FitToScreen();
+  currentShape->LetNumbersFlyIn();
   currentShape->transform->SetLocalPosition(Vec2{-offScreen, 0});
   Tween::MoveLocalX(currentShape, 0, kSeconds).OnComplete(this, &GameManager::StartTrace);
 }
@@ -61,14 +60,23 @@ void GameManager::StartTrace() {
   descriptionText->text = Texts::Get(_catalogue->shapeLabel);
   shapePicture->sprite = _catalogue->GetCurrentShape().Picture();
   tracer->StartTrace({currentShape});
-  timer->isRunning = true;
+  _catalogue->lastSelectedGroup = ShapesManager::selectedShapeID;
   Spell();
+  if (!std::exchange(_hasInstructed, true)) StartRoutine(Instruct());
+}
+
+Routine GameManager::Instruct() {
+  co_await Seconds(1.2f);  // after the shape's name
+  if (tracer->HasStrokesLeft()) Sounds::Play(_instruction);
 }
 
 Routine GameManager::OnShapeComplete() {
-  timer->isRunning = false;
-  if (_catalogue) Tracer::UnlockNextShape();
-  browseButtons->SetActive(static_cast<bool>(_catalogue));
+  Sounds::Stop(_instruction);
+  if (_catalogue) {
+    Tracer::UnlockNextShape();
+    DataManager::SaveShapeStars(ShapesManager::selectedShapeID, ShapesManager::StarsFor(timer->timeCounter),
+                                *_catalogue);
+  }
   ConfettiParticle->Play();
   Sounds::Play("fx_cartoonsuccess2");
   co_await Seconds(0.5f);
@@ -82,93 +90,12 @@ void GameManager::Spell() {
 }
 
 void GameManager::ResetShape() {
-  if (!tracer->isRunning) return;
   StopRoutines();
   tracer->ResetShape();
   timer->timeCounter = 0;
-  timer->isRunning = true;
   Spell();
 }
 
-void GameManager::SetPaused(bool paused) { tracer->isRunning = timer->isRunning = !paused; }
-
-void Booster::HelpUserBoosterClick() {
-  if (!game->tracer->isRunning || !game->tracer->HasStrokesLeft()) return;
-  if (value > 0) {
-    SetValue(value - 1);
-    return game->tracer->HelpUser();
-  }
-  Sounds::Play(kLockedSound);
-  game->SetPaused(true);
-  renewHelpBoosterDialog->SetActive(true);
-}
-
-void Booster::RenewHelpBooster() {
-  renewHelpBoosterDialog->SetActive(false);
-  game->SetPaused(false);
-  SetValue(3);
-}
-
-void Booster::SetValue(int helps) {
-  value = helps;
-  number->text = std::to_string(value);
-}
-
-void UIEvents::Trigger_ButtonClick_LoadGame(const std::string& shapesManagerReference) {
-  if (isGameLoaded) return;
-  if (!ShapesManager::Named(shapesManagerReference)) return Log::Warning("shapesManagerReference is null");
-  ShapesManager::shapesManagerReference = shapesManagerReference;
-  ShapesManager::selectedShapeID = 0;
-  LoadGameScene();
-}
-
-void UIEvents::LoadTypedText() {
-  if (isGameLoaded) return;
-  if (inputField->text.empty()) return static_cast<void>(Sounds::Play(kLockedSound));
-  object->Add<UserTraceInput>()->text = inputField->text;
-  LoadGameScene();
-}
-
-void UIEvents::LoadGameScene() {
-  isGameLoaded = true;
-  Sounds::Play("fx_successhigh1");
-  Loader::Show("TEXT_LOADING");
-  Scenes::Load("Game").OnDone(Callback<bool>(this, [this](bool loaded) {
-    Loader::Hide();
-    if (!loaded) return ShowMenu();
-    menu->SetActive(false);
-    backButton->SetActive(true);
-  }));
-}
-
-void UIEvents::LoadMainScene() {
-  if (!isGameLoaded) return;
-  Sounds::Play("fx_page17");
-  Scenes::Unload("Game");
-  ShowMenu();
-}
-
-void UIEvents::ShowMenu() {
-  isGameLoaded = false;
-  if (Ref<Component> typed = Get<UserTraceInput>()) Destroy(typed);
-  menu->SetActive(true);
-  backButton->SetActive(false);
-}
-
-void UIEvents::OnDestroy() {
-  if (!isGameLoaded) return;
-  Loader::Hide();
-  Scenes::Unload("Game");
-}
-
-void UIEvents::ToggleTracingMode() {
-  using enum ShapesManager::TracingMode;
-  DataManager::SaveTracingModeValue(DataManager::GetTracingModeValue() == FILL ? LINE : FILL);
-  ShowTracingMode();
-}
-
-void UIEvents::ShowTracingMode() {
-  lineModeMark->SetActive(DataManager::GetTracingModeValue() == ShapesManager::TracingMode::LINE);
-}
+void GameManager::OnDestroy() { Sounds::Stop(_instruction); }
 
 }  // namespace lumo::Educational::Letters::Tracing

@@ -69,7 +69,7 @@ void TracingPath::AddArrow(float length) {
 void TracingPath::ShowTurn(Turn turn) {
   const bool now = turn == Turn::Now;
   firstNumber->SetActive(turn != Turn::Done);
-  now ? firstNumber->SetLocalPosition(curve.GetFirstPoint()) : ShowNumberAside();
+  PlaceNumber(now ? curve.GetFirstPoint() : _numberWaitsAt);
   firstNumber->SetLocalScale(now ? 1 : 0.75f);
   firstNumber->Get<SortingGroup>()->order = now ? 24 : 13;
   firstNumber->GetInChildren<SpriteRenderer>(true)->color = now ? Color{0.2f, 0.72f, 0.3f} : Color{0.68f, 0.66f, 0.82f};
@@ -82,20 +82,40 @@ void TracingPath::ShowTurn(Turn turn) {
   fill->order = now ? 17 : 15;
 }
 
+void TracingPath::PlaceNumber(Vec2 place) {
+  _numberGoal = place;
+  if (!_numbersFly) firstNumber->SetLocalPosition(place);
+}
+
+void TracingPath::LetNumbersFlyIn() {
+  _numbersFly = true;
+  firstNumber->SetLocalPosition(Vec2{});
+  secondNumber->SetLocalPosition(Vec2{});
+}
+
+void TracingPath::MoveNumbers() {
+  const float share = std::min(1.0f, 6 * Time::Delta());
+  firstNumber->SetLocalPosition(Lerp(Vec2(firstNumber->LocalPosition()), _numberGoal, share));
+  secondNumber->SetLocalPosition(Lerp(Vec2(secondNumber->LocalPosition()), curve.GetLastPoint(), share));
+}
+
 int TracingPath::PointCount() const { return static_cast<int>(std::ceil(curve.Length() / kPointStep)) + 1; }
 
 float TracingPath::LengthAtPoint(int index) const {
   return std::clamp(static_cast<float>(index) * kPointStep, 0.0f, curve.Length());
 }
 
-bool TracingPath::StartsAt(Vec2 finger) const { return Distance(finger, curve.GetFirstPoint()) <= kPointRadius; }
+bool TracingPath::StartsAt(Vec2 finger) const {
+  return Distance(finger, curve.GetFirstPoint()) <= kPointRadius * leeway;
+}
 
 void TracingPath::Follow(Vec2 finger, bool drawsLine) {
-  while (tracedPoints < PointCount() && Distance(finger, curve.At(LengthAtPoint(tracedPoints))) <= kPointRadius)
+  const float radius = kPointRadius * leeway;
+  while (tracedPoints < PointCount() && Distance(finger, curve.At(LengthAtPoint(tracedPoints))) <= radius)
     ++tracedPoints;
   // Only the stretch just passed counts: where a stroke meets itself, the paint mustn't jump.
   const float passed = LengthAtPoint(tracedPoints - 1);
-  const float along = curve.Nearest(finger, std::max(passed - 2 * kPointRadius, 0.0f), passed);
+  const float along = curve.Nearest(finger, std::max(passed - 2 * radius, 0.0f), passed);
   fillAmount = curve.Length() > 0 ? along / curve.Length() : 1;
   _shownAmount = fillAmount;
   if (drawsLine) {
@@ -104,7 +124,7 @@ void TracingPath::Follow(Vec2 finger, bool drawsLine) {
     fill->points = curve.UpTo(along);
   }
   const bool atItsEnd =
-      drawsLine ? Distance(finger, curve.GetLastPoint()) < kLineEndRadius : fillAmount >= completeOffset;
+      drawsLine ? Distance(finger, curve.GetLastPoint()) < kLineEndRadius * leeway : fillAmount >= completeOffset;
   if (tracedPoints == PointCount() && atItsEnd) AutoFill();
 }
 
@@ -130,6 +150,7 @@ void TracingPath::Reset() {
 }
 
 void TracingPath::OnUpdate() {
+  if (_numbersFly) MoveNumbers();
   if (_shownAmount == fillAmount) return;
   const float step = 1.2f * Time::Delta();
   _shownAmount = std::clamp(fillAmount, _shownAmount - step, _shownAmount + step);
@@ -169,6 +190,19 @@ void Shape::FitToScreen() {
   content->SetLocalScale(std::clamp(((0.176f * r - 0.585f) * r + 0.31f) * r + 1.2989f, 0.75f, 1.1f));
 }
 
+void Shape::LetNumbersFlyIn() {
+  for (auto& path : tracingPaths) path->LetNumbersFlyIn();
+}
+
+void Shape::ShowWritten(Color color) {
+  writingLines->SetActive(false);
+  for (auto& path : tracingPaths) {
+    path->ShowTurn(TracingPath::Turn::Done);
+    path->fill->color = color;
+    path->fill->points = path->curve.UpTo(path->curve.Length());
+  }
+}
+
 Ref<TracingPath> Shape::CurrentPath() const {
   for (auto& path : tracingPaths)
     if (!path->completed) return path;
@@ -182,12 +216,19 @@ void Shape::ShowPathNumbers(bool hasTurn) {
 }
 
 bool Shape::Covers(Vec2 place) const {
-  return std::ranges::any_of(tracingPaths, [&](auto& path) { return path->curve.DistanceTo(place) <= kBodyReach; });
+  return std::ranges::any_of(tracingPaths,
+                             [&](auto& path) { return path->curve.DistanceTo(place) <= kBodyReach * path->leeway; });
 }
 
 void Shape::Celebrate() {
   Tween::KillTarget(content, true);
   Tween::PunchScale(content, {0.1f, 0.1f}, {.duration = 0.8f, .vibrato = 4});
+}
+
+bool CompoundShape::CanDraw(const std::string& text) {
+  for (auto& catalogue : FindAll<ShapesManager>())
+    if (std::ranges::any_of(text, [&](char character) { return catalogue->IndexOf({character}) >= 0; })) return true;
+  return false;
 }
 
 void CompoundShape::Generate() {
@@ -217,7 +258,10 @@ void CompoundShape::Generate() {
     --row;
   }
   const Vec2 size = cells * characterOffset;
-  transform->SetLocalScale(std::min(area.x / size.x, area.y / size.y));
+  const float scale = std::min(area.x / size.x, area.y / size.y);
+  transform->SetLocalScale(scale);
+  constexpr float kFingerReach = 0.75f;  // of the reach on a shape of full size
+  for (auto& path : GetAllInChildren<TracingPath>(true)) path->leeway = std::max(1.0f, kFingerReach / scale);
 }
 
 void TracingSheet::OnFirstFrame() {

@@ -23,10 +23,12 @@ class TracingPath : public Component {
   bool completed = false;
   int tracedPoints = 0;
   float fillAmount = 0;
+  float leeway = 1;  // widens every reach, for a shape that is shown small
 
   void Init(Curve middle, int number, bool sharesItsStart);
   void ShowTurn(Turn turn);
-  void ShowNumberAside() { firstNumber->SetLocalPosition(_numberWaitsAt); }  // clear of an earlier stroke's
+  void ShowNumberAside() { PlaceNumber(_numberWaitsAt); }  // clear of an earlier stroke's
+  void LetNumbersFlyIn();
   bool StartsAt(Vec2 finger) const;
   void Follow(Vec2 finger, bool drawsLine);  // sets `completed`
   void AutoFill();                           // completes it
@@ -38,10 +40,13 @@ class TracingPath : public Component {
   int PointCount() const;
   float LengthAtPoint(int index) const;
   void DrawLine(Vec2 finger);
+  void PlaceNumber(Vec2 place);
+  void MoveNumbers();
   void AddArrow(float length);
   float _shownAmount = 0;
   std::vector<Vec2> _drawn;  // the finger's own line
-  Vec2 _numberWaitsAt;
+  Vec2 _numberWaitsAt, _numberGoal;
+  bool _numbersFly = false;
 };
 
 // A letter, number or figure, drawn from its strokes around its middle.
@@ -54,6 +59,8 @@ class Shape : public Component {
 
   static Ref<Shape> Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent);
   void FitToScreen();
+  void LetNumbersFlyIn();
+  void ShowWritten(Color color);         // without lines, numbers and arrows
   Ref<TracingPath> CurrentPath() const;  // the first that isn't completed
   void ShowPathNumbers(bool hasTurn);
   bool Covers(Vec2 place) const;  // as generously as a small finger needs
@@ -73,6 +80,7 @@ class CompoundShape : public Component {
   Vec2 area{17, 10};  // it shrinks to fit into this
   std::vector<Ref<Shape>> shapes;
   void Generate();
+  static bool CanDraw(const std::string& text);  // any of it
 };
 
 // Every shape of the catalogues with its numbers and arrows: make shot SCENE=TracingSheet.

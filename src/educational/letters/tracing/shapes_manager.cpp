@@ -31,10 +31,40 @@ int ShapesManager::IndexOf(const std::string& symbol) const {
   return found == shapes.end() ? -1 : static_cast<int>(found - shapes.begin());
 }
 
+int ShapesManager::StarsFor(float seconds) {
+  constexpr float starsTimePeriod = 15;
+  return std::max(3 - static_cast<int>(seconds / starsTimePeriod), 1);
+}
+
 static std::string Key(const std::string& rest) { return "Scrivlane-" + rest; }
 
 static std::string GetLockedStrKey(int ID, const ShapesManager& shapesManager) {
   return Key(shapesManager.shapePrefix + "-Shape-" + std::to_string(ID) + "-isLocked");
+}
+
+static std::string GetStarsStrKey(int ID, const ShapesManager& shapesManager) {
+  return Key(shapesManager.shapePrefix + "-Shape-" + std::to_string(ID) + "-Stars");
+}
+
+int DataManager::GetShapeStars(int ID, const ShapesManager& shapesManager) {
+  return Preferences::GetInt(GetStarsStrKey(ID, shapesManager));
+}
+
+void DataManager::SaveShapeStars(int ID, int stars, const ShapesManager& shapesManager) {
+  Preferences::SetInt(GetStarsStrKey(ID, shapesManager), std::max(stars, GetShapeStars(ID, shapesManager)));
+  Preferences::Save();
+}
+
+void DataManager::ResetGame() {
+  for (auto& catalogue : FindAll<ShapesManager>()) {
+    catalogue->lastSelectedGroup = 0;
+    for (int ID = 0; ID < catalogue->Count(); ++ID) {
+      Preferences::Delete(GetLockedStrKey(ID, *catalogue));
+      Preferences::Delete(GetStarsStrKey(ID, *catalogue));
+    }
+  }
+  Preferences::Delete(Key("-TracingMode"));
+  Preferences::Save();
 }
 
 bool DataManager::IsShapeLocked(int ID, const ShapesManager& shapesManager) {

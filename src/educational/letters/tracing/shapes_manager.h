@@ -6,7 +6,7 @@ namespace lumo::Educational::Letters::Tracing {
 
 // A catalogue of what can be traced, known by the name of its object.
 class ShapesManager : public Component {
-  FIELDS(Component, shapes, shapeLabel, shapePrefix, figures, enableTracingLimit)
+  FIELDS(Component, shapes, shapeLabel, instruction, shapePrefix, figures, enableTracingLimit)
   enum class TracingMode { FILL, LINE };
   struct Entry {
     std::string symbol, strokes;
@@ -18,9 +18,11 @@ class ShapesManager : public Component {
   };
   std::vector<Entry> shapes;
   std::string shapeLabel;             // key of the text that says what to write
+  std::string instruction;            // the same, spoken
   std::string shapePrefix = "Shape";  // its part of the stored keys
   bool figures = false;               // closed shapes, which stand on no writing lines
   bool enableTracingLimit = true;     // a finger that leaves the shape loses its stroke
+  int lastSelectedGroup = 0;          // the entry last started
 
   static inline std::string shapesManagerReference;
   static inline int selectedShapeID = 0;
@@ -28,6 +30,7 @@ class ShapesManager : public Component {
   static Ref<ShapesManager> GetCurrentShapesManager();
 
   int Count() const { return static_cast<int>(shapes.size()); }
+  static int StarsFor(float seconds);            // one to three
   int IndexOf(const std::string& symbol) const;  // -1 when it has none
   const Entry& GetCurrentShape() const { return shapes.at(static_cast<size_t>(selectedShapeID)); }
 };
@@ -37,6 +40,9 @@ class DataManager {
  public:
   static bool IsShapeLocked(int ID, const ShapesManager& shapesManager);  // the first never is
   static void SaveShapeLockedStatus(int ID, bool isLocked, const ShapesManager& shapesManager);
+  static int GetShapeStars(int ID, const ShapesManager& shapesManager);
+  static void SaveShapeStars(int ID, int stars, const ShapesManager& shapesManager);  // the best stay
+  static void ResetGame();  // of all catalogues, and nothing of the rest of the app
   static ShapesManager::TracingMode GetTracingModeValue();
   static void SaveTracingModeValue(ShapesManager::TracingMode mode);
 };

@@ -20,8 +20,7 @@ void Tracer::StartTrace(std::vector<Ref<Shape>> shapes) {
   Ref<ShapesManager> catalogue = ShapesManager::Named(ShapesManager::shapesManagerReference);
   _hasLimit = !catalogue || catalogue->enableTracingLimit;
   _drawsLines = DataManager::GetTracingModeValue() == ShapesManager::TracingMode::LINE;
-  for (auto& each : _shapes)
-    for (auto& path : each->tracingPaths) path->fill->color = brushColor;
+  SetBrushColor(brushColor);
   shape = _shapes.front();
   StartAutoTracing(kAtTheStart);
   isRunning = true;
@@ -35,6 +34,26 @@ void Tracer::Stop() {
   _finger.reset();
   handPOM->Stop();
   hand->SetActive(false);
+}
+
+void Tracer::Pause() {
+  Lift();
+  handPOM->Stop();
+  isRunning = false;
+}
+
+void Tracer::Resume() {
+  isRunning = true;
+  StartAutoTracing(kAfterAStep);
+}
+
+void Tracer::SetBrushColor(Color color) {
+  brushColor = hand->GetInChildren<SpriteRenderer>(true)->color = color;
+  for (auto& each : _shapes) {
+    if (!each) continue;  // it has left the easel, and the next isn't there yet
+    for (auto& path : each->tracingPaths)
+      if (!path->completed) path->fill->color = color;
+  }
 }
 
 void Tracer::OnUpdate() {
@@ -51,8 +70,14 @@ void Tracer::OnUpdate() {
   const float steps = std::floor(Distance(from, to) / kStep) + 1;
   for (float step = 1; step <= steps && HasStrokesLeft(); ++step)
     Touch(shape->content->ToLocal(Lerp(from, to, step / steps)));
-  hand->transform->SetPosition(to);
-  hand->SetActive(static_cast<bool>(selectedTracingPath));
+  DrawHand(to);
+}
+
+void Tracer::DrawHand(Vec2 finger) {
+  const bool isOnTheShape = HasStrokesLeft() && shape->Covers(shape->content->ToLocal(finger));
+  if (isOnTheShape) handPOM->Stop();
+  hand->transform->SetPosition(finger);
+  hand->SetActive(isOnTheShape);
 }
 
 void Tracer::Touch(Vec2 place) {
@@ -86,7 +111,7 @@ void Tracer::ResetPath() {
 
 void Tracer::OnPathComplete() {
   const Curve& curve = selectedTracingPath->curve;
-  startParticle->SetPosition(shape->content->ToWorld(curve.At(curve.Length() / 2)));
+  startParticle->SetPosition(shape->content->ToWorld(BoundsOf(curve.UpTo(curve.Length())).Center()));
   startParticle->Play();
   Sounds::Play(Utils::GetRandomElement(_arrayCorrectPathSounds));
   selectedTracingPath = nullptr;
@@ -142,6 +167,7 @@ void Tracer::ResetShape() {
     for (auto& path : each->tracingPaths) path->Reset();
     each->ShowPathNumbers(false);
   }
+  SetBrushColor(brushColor);
   shape = _shapes.front();
   StartAutoTracing(kAfterAReset);
 }

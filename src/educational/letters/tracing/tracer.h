@@ -35,7 +35,7 @@ class Tracer : public Component {
   FIELDS(Component, brushColor, handPOM, hand, startParticle, _arrayCorrectPathSounds)
   Color brushColor;
   Ref<PathObjectMove> handPOM;
-  Ref<SceneObject> hand;  // sparkles under the finger
+  Ref<SceneObject> hand;  // a sparkling crayon under the finger
   Ref<ItemParticleSystem> startParticle;
   std::vector<std::string> _arrayCorrectPathSounds{"fx_cartoonsuccess1", "fx_successhigh5"};
 
@@ -47,6 +47,9 @@ class Tracer : public Component {
 
   void StartTrace(std::vector<Ref<Shape>> shapes);
   void Stop();
+  void Pause();
+  void Resume();
+  void SetBrushColor(Color color);  // of the strokes still to come
   void HelpUser();
   void ResetShape();
   bool HasStrokesLeft() const { return shape && shape->CurrentPath(); }
@@ -55,6 +58,7 @@ class Tracer : public Component {
 
  private:
   void Touch(Vec2 place);
+  void DrawHand(Vec2 finger);
   void Lift();
   void ResetPath();
   void OnPathComplete();

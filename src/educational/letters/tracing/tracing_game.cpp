@@ -1,5 +1,6 @@
 #include "educational/letters/tracing/tracing_game.h"
 
+#include "educational/framework/items/shape_object.h"
 #include "educational/framework/symbol_start_data.h"
 
 namespace lumo::Educational::Letters::Tracing {
@@ -18,6 +19,7 @@ void Game_TracingNumbers::Activate(const StartData& startData) {
   for (auto& symbol : _requiredSymbolsList)
     if (_catalogue->IndexOf(symbol) < 0) throw DataError("there are no strokes for \"" + symbol + "\"");
 
+  buttons->Serve(*this, tracer);
   PlayerTapEvent.Set(this, &Game_TracingNumbers::PlayQuestionAudio);
   tracer->onLeftTheShape.Add(this, [this] {
     onWrongAction();
@@ -47,6 +49,8 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
   ShapesManager::selectedShapeID = _catalogue->IndexOf(Symbol());
   currentShape = Shape::Create(*_catalogue, ShapesManager::selectedShapeID, shapeParent);
   currentShape->FitToScreen();
+  currentShape->LetNumbersFlyIn();
+  if (_gameType == GameType::SHAPES) currentShape->Get<ShapeTracingPattern>()->SetRandomPattern();
   Tween::Scale(currentShape, 1, 0.5f).SetFrom(0.0f);
   shapePicture->sprite = _catalogue->GetCurrentShape().Picture();
   Tween::Scale(shapePicture->transform->Parent(), 1, 0.5f).SetEase(Ease::OutBack);
@@ -65,18 +69,24 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
 Routine Game_TracingNumbers::PraiseAndGoOn() {
   onCorrectAction();
   Tracer::UnlockNextShape();
-  Sounds::Play(_catalogue->GetCurrentShape().Clip());
+  Spell();
   co_await Seconds(1);
   ConfettiParticle->Play();
   Sounds::Play("fx_cartoonsuccess2");
   co_await Seconds(0.8f);
   Sounds::Play(Sounds::Praise());
   co_await Seconds(timerCountdown - 1.8f);
+  Trigger_ButtonClick_NextShape(false);
+}
 
+void Game_TracingNumbers::Trigger_ButtonClick_NextShape(bool hasSound) {
+  if (!tracer->isRunning) return;
+  if (hasSound) Sounds::Play("fx_cartoonjump1");
+  StopRoutines();
   tracer->Stop();
   if (_currentSymbolIndex + 1 == _requiredSymbolsList.size()) {
     StartRoutine(FinishSequence());
-    co_return;
+    return;
   }
   ++_currentSymbolIndex;
   if (!_useProgressBar) onProgressUpdate(static_cast<int>(_currentSymbolIndex) + 1, SymbolCount());
@@ -103,10 +113,12 @@ Routine Game_TracingNumbers::FinishSequence() {
   onComplete();
 }
 
+void Game_TracingNumbers::Spell() { Sounds::Play(_catalogue->GetCurrentShape().Clip()); }
+
 void Game_TracingNumbers::ResetShape() {
-  if (!tracer->isRunning) return;
   StopRoutines();
   tracer->ResetShape();
+  Spell();
 }
 
 void Game_TracingNumbers::PlayQuestionAudio() {

@@ -2,18 +2,18 @@
 
 #include "educational/framework/game_base.h"
 #include "educational/framework/items/tracing_progress_bar.h"
-#include "educational/letters/tracing/tracer.h"
+#include "educational/letters/tracing/buttons.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
 // The child traces the letters, numbers or shapes of the start data, one after the other.
-class Game_TracingNumbers : public EducationalGames_GameBase {
-  FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, shapeParent, shapePicture, ConfettiParticle,
-         _useProgressBar, _tracingProgressBar)
-  METHODS(EducationalGames_GameBase, ResetShape)
+class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExtension {
+  FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, buttons, shapeParent, shapePicture,
+         ConfettiParticle, _useProgressBar, _tracingProgressBar)
   GameType _gameType = GameType::ABC;
   float timerCountdown = 3.2f;
   Ref<Tracer> tracer;
+  Ref<TracingButtons> buttons;
   Ref<Transform> shapeParent;
   Ref<SpriteRenderer> shapePicture;
   Ref<ItemParticleSystem> ConfettiParticle;
@@ -21,7 +21,9 @@ class Game_TracingNumbers : public EducationalGames_GameBase {
   Ref<TracingProgressBar> _tracingProgressBar;
 
   void Activate(const StartData& startData) override;
-  void ResetShape();
+  void Trigger_ButtonClick_NextShape(bool hasSound) override;
+  void Spell() override;
+  void ResetShape() override;
 
  private:
   Routine Init();

@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "educational/hosted.h"
+#include "educational/letters/tracing/album.h"
 #include "educational/letters/tracing/game_manager.h"
 #include "educational/letters/tracing/tracing_game.h"
+#include "educational/letters/tracing/ui_events.h"
+#include "framework/ui/popups/loader.h"
 #include "play/child.h"
 
 namespace lumo::Educational::Letters::Tracing {
@@ -30,6 +33,7 @@ void Stroke(lumo::Player& child, const Way& way) {
 }
 
 void TraceAStroke(Child& child) {
+  if (Ref<SceneObject> yes = FindObject("YesButton")) return child.Tap(yes);
   Ref<Tracer> tracer = FindFirst<Tracer>();
   if (tracer && tracer->isRunning && tracer->HasStrokesLeft()) Stroke(child, WayOf(tracer->shape->CurrentPath()));
 }
@@ -37,7 +41,7 @@ HOW_TO_PLAY(Game_TracingNumbers, {.move = TraceAStroke})
 
 void TraceInTheCarousel(Child& child) {
   if (Ref<SceneObject> letters = FindObject("Letters")) return child.Tap(letters);
-  if (Ref<SceneObject> yes = FindObject("YesButton")) return child.Tap(yes);
+  if (Ref<SceneObject> back = FindObject("Back"); back && !FindFirst<GameManager>()) return child.Tap(back);
   TraceAStroke(child);
 }
 bool AShapeIsTraced(Child&) {
@@ -100,8 +104,7 @@ TEST_F(TracingTest, EverySymbolPassesWithAShakyFingerButNotBackwardsOrScribbled)
       game->ResetShape();
       TraceAll(0.55f);
       traced += shape->Name();
-      game->NextClickEvent();
-      child.Wait(0.8f);
+      Press("Next");
     } while (ShapesManager::selectedShapeID != 0);
     Press("Back");
   }
@@ -134,16 +137,96 @@ TEST_F(TracingTest, HelpOnTheLastStrokeCompletesTheShape) {
 }
 
 TEST_F(TracingTest, ATypedTextIsTracedLetterByLetterWithTheFingersOwnLine) {
+  Press("Settings");
   Press("Mode");
+  Press("Back");
+  Press("Own word");
   FindFirst<InputField>()->SetText("?!");
   Press("Start");
-  EXPECT_FALSE(game->tracer->isRunning);
-  Press("Back");
+  EXPECT_FALSE(game);
   FindFirst<InputField>()->SetText("Hi 5");
   Press("Start");
   ASSERT_EQ(game->sentence->shapes.size(), 3u);
   TraceAll();
   EXPECT_TRUE(child.Heard("fx_cartoonsuccess2"));
+
+  Press("Back");
+  Press("Own word");
+  FindFirst<InputField>()->SetText("Isabella");
+  Press("Start");
+  Ref<TracingPath> small = game->tracer->shape->CurrentPath();
+  Way beside = WayOf(small);
+  for (Vec2& place : beside) place += Vec2{0.3f, 0};
+  Stroke(child, beside);
+  EXPECT_TRUE(small->completed) << "a finger is no finer for small letters";
+}
+
+TEST_F(TracingTest, TheAlbumOpensWhatIsEarnedUntilItIsReset) {
+  Preferences::SetInt("somebody else's", 7);
+  Press("Letters album");
+  Press("Cell B");
+  EXPECT_FALSE(game);
+  child.Drag(Vec2{-7.4f, 2.7f}, Vec2{-4, 2.7f}, 1);
+  child.Wait(1);
+  EXPECT_FALSE(FindFirst<GameManager>()) << "a swipe is no tap";
+  child.Drag(Vec2{4, 2}, Vec2{-4, 2});
+  child.Wait(1);
+  EXPECT_TRUE(FindObject("Cell K"));
+  Press("Pointer 6");
+  EXPECT_FALSE(FindObject("Next page"));
+  Press("Pointer 1");
+  Press("Cell A");
+  Press("Purple pencil");
+  const Color purple = FindObject("Purple pencil")->Get<Pencil>()->color;
+  TraceAll();
+  EXPECT_EQ(game->tracer->shape->tracingPaths[0]->fill->color, purple);
+  Press("Back");
+  Press("Letters album");
+  EXPECT_EQ(Preferences::GetInt("Scrivlane-Letter-Shape-0-Stars"), 3);
+  Press("Cell B");
+  ASSERT_TRUE(game);
+  EXPECT_EQ(game->tracer->shape->Name(), "B");
+
+  for (const char* button : {"Back", "Settings", "Reset", "NoButton"}) Press(button);
+  EXPECT_TRUE(Preferences::Has("Scrivlane-Letter-Shape-0-Stars"));
+  for (const char* button : {"Reset", "YesButton", "Back", "Letters album", "Cell B"}) Press(button);
+  EXPECT_FALSE(game);
+  EXPECT_FALSE(Preferences::Has("Scrivlane-Letter-Shape-0-Stars"));
+  EXPECT_EQ(Preferences::GetInt("somebody else's"), 7);
+}
+
+TEST_F(TracingTest, AFailedLoadLeavesAMenuThatWorks) {
+  Ref<UIEvents> events = FindFirst<UIEvents>();
+  events->Trigger_ButtonClick_LoadGame("no such catalogue");
+  EXPECT_FALSE(events->isGameLoaded);
+  events->LoadLetters();
+  Scenes::Unload("Game");  // breaks the load off
+  child.Wait(1);
+  EXPECT_FALSE(events->isGameLoaded);
+  Ref<Loader> loader = FindFirst<Loader>(true);
+  ASSERT_TRUE(loader);
+  EXPECT_FALSE(loader->GetInChildren<Image>()) << "the overlay stays";
+  Press("Numbers");
+  ASSERT_TRUE(game);
+  EXPECT_TRUE(game->tracer->isRunning);
+  child.Wait(1.5f);
+  EXPECT_TRUE(child.Heard("fx_tx_trace_choose"));
+  EXPECT_TRUE(child.Heard("fx_tx_trace_the_number"));
+}
+
+TEST(HostedTracingTest, ItsButtonsHelpAndGoOn) {
+  lumo::Player child;
+  Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers0To4")->tracer;
+  ASSERT_TRUE(child.WaitUntil([&] { return tracer->isRunning; }));
+  EXPECT_FALSE(FindObject("Next")) << "nothing is skipped";
+  for (const char* button : {"Help", "YesButton", "Help", "Next"}) {
+    child.Tap(FindObject(button));
+    child.Wait(1.2f);
+  }
+  EXPECT_TRUE(child.Heard("fx_cartoonjump1"));
+  child.Wait(6);
+  EXPECT_EQ(tracer->shape->Name(), "1");
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
 }
 
 }  // namespace

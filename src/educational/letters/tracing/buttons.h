@@ -1,0 +1,70 @@
+#pragma once
+
+#include "educational/letters/tracing/dialog.h"
+#include "educational/letters/tracing/tracer.h"
+
+namespace lumo::Educational::Letters::Tracing {
+
+// What the buttons ask of the game that they stand in.
+class ITracingExtension {
+ public:
+  virtual ~ITracingExtension() = default;
+  virtual void Trigger_ButtonClick_NextShape(bool hasSound) = 0;
+  virtual void Trigger_ButtonClickPreviousShape(bool hasSound) {}
+  virtual void Spell() = 0;
+  virtual void ResetShape() = 0;
+};
+
+// The helps that are left.
+class Booster : public Component {
+  FIELDS(Component, number)
+  Ref<Label> number;
+
+  int GetValue() const { return value; }
+  void DecreaseValue() { SetValue(std::max(value - 1, 0)); }
+  void ResetValue() { SetValue(3); }
+
+ private:
+  void SetValue(int helps);
+  int value = 0;
+};
+
+// A colour to trace in.
+class Pencil : public Component {
+  FIELDS(Component, color, picture)
+  Color color;
+  Ref<SpriteRenderer> picture;
+
+  void SetSelected(bool selected);
+  void OnFirstFrame() override { picture->color = color; }
+};
+
+// Template "TracingButtons". Pencils lie there while a shape is traced; then the arrows take their place.
+class TracingButtons : public Component {
+  FIELDS(Component, booster, renewHelpBoosterDialog, pencils, browseButtons, speakButton)
+  METHODS(Component, NextClickEvent, PreviousClickEvent, SpeechClickEvent, ResetShapeClickEvent, HelpUserBoosterClick,
+          RenewHelpBooster)
+  Ref<Booster> booster;
+  Ref<Dialog> renewHelpBoosterDialog;
+  Ref<SceneObject> pencils, browseButtons, speakButton;
+  bool browses = true;
+
+  void Serve(ITracingExtension& game, const Ref<Tracer>& tracer);  // the game outlives its buttons
+  void NextClickEvent() { IResumable->Trigger_ButtonClick_NextShape(true); }
+  void PreviousClickEvent() { IResumable->Trigger_ButtonClickPreviousShape(true); }
+  void SpeechClickEvent();
+  void ResetShapeClickEvent();
+  void HelpUserBoosterClick();
+  void RenewHelpBooster();
+  void OnUpdate() override;
+
+ private:
+  void PencilClickEvent(const Ref<Pencil>& pencil);
+  bool IsRunning() const { return _tracer && _tracer->isRunning; }
+  ITracingExtension* IResumable = nullptr;
+  Ref<Tracer> _tracer;
+};
+
+constexpr const char* kLockedSound = "fx_wrong7";
+
+}  // namespace lumo::Educational::Letters::Tracing

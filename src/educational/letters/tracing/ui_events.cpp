@@ -1,0 +1,116 @@
+#include "educational/letters/tracing/ui_events.h"
+
+#include "educational/framework/sounds.h"
+#include "educational/letters/tracing/buttons.h"
+#include "framework/ui/popups/loader.h"
+
+namespace lumo::Educational::Letters::Tracing {
+
+REGISTER_TYPE(UserTraceInput)
+REGISTER_TYPE(UIEvents)
+REGISTER_TYPE(UserInputScreen)
+REGISTER_TYPE(SettingsScreen)
+
+static constexpr const char* kMenuLine = "fx_tx_trace_choose";
+
+void UIEvents::OnFirstFrame() { Sounds::Play(kMenuLine); }
+
+bool UIEvents::SelectCatalogue(const std::string& shapesManagerReference) {
+  if (isGameLoaded) return false;
+  if (!ShapesManager::Named(shapesManagerReference)) {
+    Log::Warning("shapesManagerReference is null");
+    return false;
+  }
+  ShapesManager::shapesManagerReference = shapesManagerReference;
+  return true;
+}
+
+void UIEvents::Trigger_ButtonClick_LoadGame(const std::string& shapesManagerReference) {
+  if (!SelectCatalogue(shapesManagerReference)) return;
+  Sounds::Play("fx_successhigh1");
+  ShapesManager::selectedShapeID = 0;
+  LoadGameScene();
+}
+
+void UIEvents::LoadAlbumScene(const std::string& shapesManagerReference) {
+  if (SelectCatalogue(shapesManagerReference)) LoadScreen("Album");
+}
+
+void UIEvents::AlbumShapeEvent(int ID) {
+  if (isGameLoaded || DataManager::IsShapeLocked(ID, *ShapesManager::GetCurrentShapesManager())) return;
+  ShapesManager::selectedShapeID = ID;
+  LoadGameScene();
+}
+
+void UIEvents::LoadTypedText(const std::string& text) {
+  if (isGameLoaded) return;
+  if (!CompoundShape::CanDraw(text)) return static_cast<void>(Sounds::Play(kLockedSound));
+  object->Add<UserTraceInput>()->text = text;
+  LoadGameScene();
+}
+
+void UIEvents::LoadGameScene() {
+  LoadScreen("Game");
+  isGameLoaded = true;
+}
+
+void UIEvents::LoadScreen(const std::string& scene) {
+  if (isGameLoaded) return;
+  Sounds::Stop(kMenuLine);
+  UnloadScreen();
+  _screen = scene;
+  menu->SetActive(false);
+  Loader::Show("TEXT_LOADING");
+  Scenes::Load(scene).OnDone(Callback<bool>(this, [this, scene](bool loaded) {
+    Loader::Hide();
+    if (scene != _screen) return;
+    if (loaded) return backButton->SetActive(true);
+    _screen.clear();
+    ShowMenu();
+  }));
+}
+
+void UIEvents::UnloadScreen() {
+  if (!_screen.empty()) Scenes::Unload(std::exchange(_screen, {}));
+}
+
+void UIEvents::LoadMainScene() {
+  if (_screen.empty()) return;
+  Sounds::Play("fx_page17");
+  UnloadScreen();
+  ShowMenu();
+}
+
+void UIEvents::ShowMenu() {
+  isGameLoaded = false;
+  if (Ref<Component> typed = Get<UserTraceInput>()) Destroy(typed);
+  menu->SetActive(true);
+  backButton->SetActive(false);
+}
+
+void UIEvents::OnDestroy() {
+  Sounds::Stop(kMenuLine);
+  if (!_screen.empty()) Loader::Hide();
+  UnloadScreen();
+}
+
+void SettingsScreen::ToggleTracingMode() {
+  using enum ShapesManager::TracingMode;
+  if (resetDialog->visible) return;
+  Sounds::Play("fx_click4");
+  DataManager::SaveTracingModeValue(DataManager::GetTracingModeValue() == FILL ? LINE : FILL);
+  ShowTracingMode();
+}
+
+void SettingsScreen::ResetGame() {
+  if (!resetDialog->visible) return;
+  DataManager::ResetGame();
+  ShowTracingMode();
+  resetDialog->Hide();
+}
+
+void SettingsScreen::ShowTracingMode() {
+  lineModeMark->SetActive(DataManager::GetTracingModeValue() == ShapesManager::TracingMode::LINE);
+}
+
+}  // namespace lumo::Educational::Letters::Tracing

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "educational/letters/tracing/dialog.h"
+#include "engine/ui/input_field.h"
+
+namespace lumo::Educational::Letters::Tracing {
+
+// While there is one, its text is traced in place of a catalogue.
+class UserTraceInput : public Component {
+  FIELDS(Component, text)
+  std::string text;
+};
+
+// The menu of the scene "Tracing". It loads one screen at a time onto its easel.
+class UIEvents : public Component {
+  FIELDS(Component, menu, backButton)
+  METHODS(Component, LoadLetters, LoadNumbers, LoadShapes, LoadLettersAlbum, LoadNumbersAlbum, LoadShapesAlbum,
+          LoadSettingsScene, LoadUserInputScene, LoadMainScene)
+  Ref<SceneObject> menu, backButton;
+  bool isGameLoaded = false;
+
+  void Trigger_ButtonClick_LoadGame(const std::string& shapesManagerReference);
+  void LoadLetters() { Trigger_ButtonClick_LoadGame("ComboShapesManager"); }
+  void LoadNumbers() { Trigger_ButtonClick_LoadGame("NShapesManager"); }
+  void LoadShapes() { Trigger_ButtonClick_LoadGame("GShapeManager"); }
+  void LoadAlbumScene(const std::string& shapesManagerReference);
+  void LoadLettersAlbum() { LoadAlbumScene("ComboShapesManager"); }
+  void LoadNumbersAlbum() { LoadAlbumScene("NShapesManager"); }
+  void LoadShapesAlbum() { LoadAlbumScene("GShapeManager"); }
+  void LoadSettingsScene() { LoadScreen("Settings"); }
+  void LoadUserInputScene() { LoadScreen("UserInput"); }
+  void AlbumShapeEvent(int ID);
+  void LoadTypedText(const std::string& text);
+  void LoadMainScene();
+  void OnFirstFrame() override;
+  void OnDestroy() override;
+
+ private:
+  bool SelectCatalogue(const std::string& shapesManagerReference);
+  void LoadGameScene();
+  void LoadScreen(const std::string& scene);
+  void UnloadScreen();
+  void ShowMenu();
+  std::string _screen;  // loaded or on its way
+};
+
+// The scene "UserInput".
+class UserInputScreen : public Component {
+  FIELDS(Component, inputField)
+  METHODS(Component, StartClickEvent)
+  Ref<InputField> inputField;
+  void StartClickEvent() { FindFirst<UIEvents>()->LoadTypedText(inputField->text); }
+};
+
+// The scene "Settings". Sound and music follow the app's own switches.
+class SettingsScreen : public Component {
+  FIELDS(Component, lineModeMark, resetDialog)
+  METHODS(Component, ToggleTracingMode, ResetGame)
+  Ref<SceneObject> lineModeMark;
+  Ref<Dialog> resetDialog;
+
+  void ToggleTracingMode();
+  void ResetGame();
+  void OnFirstFrame() override { ShowTracingMode(); }
+
+ private:
+  void ShowTracingMode();
+};
+
+}  // namespace lumo::Educational::Letters::Tracing
