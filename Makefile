@@ -1,6 +1,7 @@
 # make play      builds and opens the app; EDITION=minigames opens the small edition
 # make inspect   the same as a development build, with the developer's panel
 # make test      builds and runs every test; ONLY=name runs those whose name holds it
+# make soak      wild and helpful children play for simulated HOURS=8 under the sanitizers; SEED=1, and RUN=n repeats one hour
 # make bench     measures speed and memory
 # make games     lists the catalogue, one game a line: module, name, controller
 # make sheet     writes pictures of play to build/sheets: GAME=name,name or MODULE=name
@@ -10,13 +11,14 @@
 
 SHELL := /bin/bash
 EDITION ?= toddler
+HOURS ?= 8
 AT ?= 1
 SIZE ?= 1280x720
 OUT ?= build/shots/$(SCENE).png
 
 FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16
 
-.PHONY: help play inspect test bench games sheet shot format format-check setup release debug
+.PHONY: help play inspect test soak bench games sheet shot format format-check setup release debug
 
 help:
 	@sed -n 's/^# make/make/p' Makefile
@@ -35,6 +37,9 @@ inspect: debug
 
 test: $(if $(ONLY)$(FOCUS),,format-check) debug
 	@tools/run_tests build/debug/lumo_tests '$(ONLY)'
+
+soak: debug
+	@tools/soak build/debug/lumo_tests '$(HOURS)' '$(or $(SEED),1)' $(RUN)
 
 bench: release
 	@build/release/lumo --bench

@@ -49,7 +49,7 @@ struct HowToPlay {
 class Child : public Player {
  public:
   static constexpr int kFreeFinger = 9;  // the others may still hold something
-  const ListedGame game;
+  ListedGame game;
   explicit Child(const AppOptions& options = Quiet(), ListedGame listed = {})
       : Player(options), game(std::move(listed)) {}
 

@@ -2,6 +2,7 @@
 
 #include "every_game.h"
 #include "game_list.h"
+#include "soak.h"
 #include "visitor.h"
 
 // Pictures of the helpful child's play, for tools/sheet. A run is the same each time: a first one finds the frames that
@@ -146,6 +147,8 @@ int RunMakersCommand(const std::vector<std::string>& words) try {
   const std::string& command = words.at(0);
   if (command == "games") {
     PrintGames();
+  } else if (command == "soak") {
+    Soak(std::stoull(words.at(1)), std::stoull(words.at(2)));
   } else if (command == "shot") {
     PictureScene(words.at(1), std::stof(words.at(2)), words.at(3), words.at(4));
   } else if (command == "play") {

@@ -29,17 +29,27 @@ static AppOptions OptionsFor(const ListedGame& game, Resolution screen, bool tak
   return options;
 }
 
+Visitor::Visitor(const AppOptions& options) : Child(options) { drawsEveryFrame = false; }
+
 Visitor::Visitor(const ListedGame& listed, Resolution screen, bool takesPictures)
-    : Child(OptionsFor(listed, screen, takesPictures), listed) {
-  drawsEveryFrame = false;
-  for (auto& entry : GamesOfCatalogue())
-    if (entry.ModuleName() == game.module && entry.Name() == game.tile) entry_ = entry;
+    : Visitor(OptionsFor(listed, screen, takesPictures)) {
+  Choose(listed);
   KeepOnlyModule(entry_.module);
   Begin("opening the lobby", 60);
   if (!OpenGridLobby(*this)) Fail("the grid lobby doesn't open");
-  for (auto& voice : Audio::Playing()) lobbyMusic_.insert(voice->Clip()->name);
   errors.clear();  // the app's start has tests of its own
   warnings.clear();
+  RememberTheLobby();
+}
+
+void Visitor::Choose(const ListedGame& listed) {
+  game = listed;
+  for (auto& entry : GamesOfCatalogue())
+    if (entry.ModuleName() == game.module && entry.Name() == game.tile) entry_ = entry;
+}
+
+void Visitor::RememberTheLobby() {
+  for (auto& voice : Audio::Playing()) lobbyMusic_.insert(voice->Clip()->name);
   leftovers_.emplace();
 }
 

@@ -34,16 +34,22 @@ class Visitor : public Child {
   void PassFrame(double seconds) override;
   void UseFinger(int finger, TouchPhase phase, Vec2 pixels = {}) override;
 
+ protected:
+  explicit Visitor(const AppOptions& options);  // before the splash
+  void Choose(const ListedGame& listed);
+  void RememberTheLobby();
+  void Begin(const std::string& doing, float patience);
+  [[noreturn]] void Fail(const std::string& what) const;
+  bool IsPlayingFreely() const { return static_cast<bool>(how_.play); }
+
  private:
   struct BrokenOff {};
   bool MayPressWildly(Vec2 pixels) override;
-  void Begin(const std::string& doing, float patience);
   void Move();
   void LiftFingers(TouchPhase how);
   void ExpectOneEnd();
   void GoToLobby();
   std::vector<std::string> SoundsThatStay();
-  [[noreturn]] void Fail(const std::string& what) const;
   std::string WhereItStands() const;
 
   CatalogueEntry entry_;
