@@ -1,0 +1,166 @@
+#include "balloon/minigames/item_drag.h"
+
+#include "balloon/minigames/child_helper.h"
+#include "balloon/minigames/item_place.h"
+#include "toolkit/layout/item_sprite_sizer.h"
+
+namespace lumo::BalloonAdventure {
+
+REGISTER_TYPE(ItemDrag)
+
+static constexpr int kInHand = 200;  // added to the drawing order
+static constexpr float kTapDistance = 0.4f;
+
+void PlayOneOf(const std::vector<std::string>& sounds) {
+  if (!sounds.empty()) ManagerSounds::PlayEffect(Utils::GetRandomElement(sounds));
+}
+
+Tween PopUp(const Ref<Component>& thing) {
+  Vec3 scale = thing->transform->LocalScale();
+  thing->transform->SetLocalScale(0);
+  thing->SetActive(true);
+  return Tween::Scale(thing, scale, 0.15f);
+}
+
+void ShowFitted(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& sprite, Vec2 box) {
+  renderer->sprite = sprite;
+  if (sprite) renderer->transform->SetLocalScale(ItemSpriteSizer::GetScale(box, sprite));
+}
+
+// ---- coming and going
+
+void ItemDrag::Init() {
+  defaultScale = transform->LocalScale().x;
+  _startParent = transform->Parent();
+  SetActive(false);
+}
+
+void ItemDrag::Spawn() {
+  _defaultPosition = Position();
+  PlayOneOf(_spawnSfxes);
+  PopUp(this).OnComplete(this, &ItemDrag::Rest);
+}
+
+void ItemDrag::Rest() {
+  state = kReady;
+  Utils::StartFloatingInTheAir(_visualBody);
+}
+
+void ItemDrag::Hide() {
+  Utils::StopFloatingInAir(_visualBody);
+  SetActive(false);
+  state = kOutOfPlay;
+}
+
+void ItemDrag::Reset() {
+  Hide();
+  Tween::KillTarget(transform);
+  transform->SetParent(_startParent);
+  SetPosition(_defaultPosition);
+  transform->SetLocalScale(defaultScale);
+  transform->SetAngle(0);
+  colliderProduct->SetEnabled(true);
+}
+
+void ItemDrag::SetColor(Color color) { _renderers.back()->color = color; }
+
+void ItemDrag::OnPlaceEnter() { ShiftSortingOrder(-kInHand); }
+
+void ItemDrag::ShiftSortingOrder(int by) {
+  for (auto& renderer : _renderers) renderer->order += by;
+}
+
+// ---- under the finger
+
+void ItemDrag::OnUpdate() {
+  Ref<Camera> camera = Camera::Main();
+  if (!camera) return;
+  for (const Touch& touch : Input::Touches()) {
+    Vec3 point = camera->ScreenToWorld(touch.position);
+    if (state == kReady && touch.phase == TouchPhase::Began) {
+      Grab(touch, point);
+    } else if (state == kDragged && touch.fingerId == _fingerId) {  // over buttons too, or it would never be let go
+      bool isLifted = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+      isLifted ? CheckConditions() : Follow(point);
+    }
+  }
+}
+
+void ItemDrag::Grab(const Touch& touch, Vec3 point) {
+  if (_lastGrabbed && _lastGrabbed->state == kDragged) return;
+  if (Input::IsOverUi(touch.fingerId) || !colliderProduct->Contains(point)) return;
+  _lastGrabbed = this;
+  _fingerId = touch.fingerId;
+  _previousMousePos = point;
+  state = kDragged;
+  ChildHelper::Upgrade();
+  ChildHelper::Playing();
+  Tween::Scale(this, defaultScale * _autoScaleValue, _autoScaleTime);
+  ShiftSortingOrder(kInHand);
+  Utils::StopFloatingInAir(_visualBody);
+}
+
+void ItemDrag::Follow(Vec3 point) {
+  SetPosition(Position() + (point - std::exchange(_previousMousePos, point)));
+  auto touched = Query::Overlapping(colliderProduct, {.limit = 5});
+  if (touched.empty()) return Hover(nullptr);
+  for (auto& collider : touched)
+    if (Ref<ItemPlace> place = collider->Get<ItemPlace>()) return Hover(place);
+}
+
+void ItemDrag::Hover(const Ref<ItemPlace>& place) {
+  if (_hovered && _hovered != place) _hovered->TouchingOut();
+  _hovered = place;
+  if (place) place->Touching();
+}
+
+// ---- let go
+
+void ItemDrag::CheckConditions() {
+  Tween::Scale(this, defaultScale, _autoScaleTime);
+  Hover(nullptr);
+  ChildHelper::Playing();
+  bool isOnWrongPlace = false;
+  for (auto& collider : Query::InRect(colliderProduct->WorldBounds())) {
+    Ref<ItemPlace> place = collider->Get<ItemPlace>();
+    if (!place) continue;
+    if (place->placeID == objectID) {
+      ManagerSounds::PlayEffect("fx_drop2");
+      return place->Take(this);
+    }
+    isOnWrongPlace = true;
+  }
+  state = kGoingHome;
+  bool isTap = Distance(Vec2(Position()), Vec2(_defaultPosition)) < kTapDistance;
+  if (isOnWrongPlace && !isTap) return ShakeAndBack();
+  JumpHome(Sequence());
+}
+
+void ItemDrag::ShakeAndBack() {
+  ManagerSounds::PlayEffect("fx_wrong7");
+  PlayTryAgain();
+  Sequence steps;
+  steps.Append(Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}));
+  steps.AppendInterval(0.1f);
+  for (auto& renderer : _renderers) {
+    Color own = std::exchange(renderer->color, Color::Red);
+    steps.AppendCallback(this, [renderer, own] { renderer->color = own; });
+  }
+  JumpHome(steps);
+}
+
+void ItemDrag::JumpHome(Sequence steps) {
+  steps.SetTarget(this);
+  steps.Append(Tween::Jump(this, _defaultPosition, {.power = 2, .duration = 0.35f}).SetEase(Ease::OutQuad));
+  steps.OnComplete(this, [this] {
+    ShiftSortingOrder(-kInHand);
+    if (state == kGoingHome) Rest();
+  });
+}
+
+void ItemDrag::PlayTryAgain() {
+  static int _TryAgainCount = 0;
+  if (_TryAgainCount++ % 2 == 0) ManagerSounds::PlayEffect("fx_tx_try_again");
+}
+
+}  // namespace lumo::BalloonAdventure

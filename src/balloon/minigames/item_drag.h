@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/pieces/balloon_adventure_utils.h"
+
+namespace lumo::BalloonAdventure {
+
+class ItemPlace;
+
+void PlayOneOf(const std::vector<std::string>& sounds);
+// Shows it and lets it grow from nothing to its size.
+Tween PopUp(const Ref<Component>& thing);
+// Pictures from the ride's balloons come in any size.
+void ShowFitted(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& sprite, Vec2 box);
+
+// A piece of a little game. It floats until a finger takes it, and belongs where `placeID` equals its `objectID`. Only
+// one is dragged at a time.
+class ItemDrag : public Component {
+ public:
+  enum State { kOutOfPlay = 0, kReady = 1, kDragged = 2, kGoingHome = 4 };
+  FIELDS(Component, objectID, _renderers, _visualBody, _spawnSfxes, colliderProduct, _pictureSize, _autoScaleTime,
+         _autoScaleValue)
+  std::string objectID;
+  State state = kOutOfPlay;
+  Ref<Collider> colliderProduct;
+  float defaultScale = 1;
+
+  virtual void Init();
+  void Spawn();
+  void Hide();
+  void Reset();  // out of the place that took it, hidden, back where it last appeared
+  void SetPicture(const Ref<Sprite>& sprite) { ShowFitted(_renderers.front(), sprite, _pictureSize); }
+  void SetColor(Color color);
+  virtual void OnPlaceEnter();
+  Vec2 HelpPoint() const { return Position(); }
+  float ObjectWidthExtents() const { return colliderProduct->WorldBounds().Size().x / 2; }
+  void OnUpdate() override;
+
+ protected:
+  void Rest();  // floats at home and waits for a finger
+
+  std::vector<Ref<SpriteRenderer>> _renderers;  // the first shows its picture, the last takes its colour
+  Ref<Transform> _visualBody;
+  Vec3 _defaultPosition;
+
+ private:
+  void Grab(const Touch& touch, Vec3 point);
+  void Follow(Vec3 point);
+  void Hover(const Ref<ItemPlace>& place);
+  void CheckConditions();
+  void ShakeAndBack();
+  void JumpHome(Sequence steps);
+  void ShiftSortingOrder(int by);
+  static void PlayTryAgain();
+
+  std::vector<std::string> _spawnSfxes;
+  Vec2 _pictureSize{1.5f, 1.5f};
+  float _autoScaleTime = 0.1f, _autoScaleValue = 1.1f;
+  Ref<Transform> _startParent;
+  Ref<ItemPlace> _hovered;
+  int _fingerId = -1;
+  Vec3 _previousMousePos;
+  static inline Ref<ItemDrag> _lastGrabbed;
+};
+
+}  // namespace lumo::BalloonAdventure

@@ -1,0 +1,170 @@
+#include "balloon/minigames/mini_game_base.h"
+
+#include "balloon/content/aspect_ratio.h"
+#include "balloon/minigames/child_helper.h"
+
+namespace lumo::BalloonAdventure {
+
+void MiniGameBase::Init(bool levelIsAirborne) {
+  _levelIsAirborne = levelIsAirborne;
+  for (auto& piece : _dragables) piece->Init();
+  for (auto& place : _places) {
+    place->Init();
+    place->CallBack.Add(this, &MiniGameBase::CountTake);
+  }
+  SetActive(false);
+}
+
+void MiniGameBase::Activate(const WorldBox& bounds, Callback<> onActivate) {
+  SetPosition(bounds);
+  if (IsTablet() && minigameID != "dinoeggs" && minigameID != "BirdEggs")
+    transform->SetLocalScale(std::min(1.0f, 2 * bounds.extents.x / GetMinigameWidth()));
+  SetActive(true);
+  onActivate();
+  ChildHelper::Playing();
+  StartRoutine(Arrive());
+}
+
+void MiniGameBase::CountTake(Ref<ItemPlace> place) {
+  if (_isOver) return;
+  if (++_scoreReached < _scoreCount) return Scored(place);
+  _isOver = true;
+  Deactivate();
+}
+
+void MiniGameBase::Scored(const Ref<ItemPlace>&) { ChildHelper::Playing(); }
+
+// ---- on the screen
+
+bool MiniGameBase::IsTablet() { return AspectRatio({Screen::Size().x, Screen::Size().y}) == AspectRatio::Ratio::_4x3; }
+
+void MiniGameBase::SetPosition(const WorldBox& bounds) {
+  transform->SetPosition(Vec3{bounds.center.x, bounds.center.y - bounds.extents.y, 0});
+}
+
+template <class Item>
+static float WidthOfRow(const std::vector<Ref<Item>>& items) {
+  auto [left, right] = std::ranges::minmax(items, {}, [](auto& item) { return item->Position().x; });
+  auto widest = std::ranges::max(items, {}, [](auto& item) { return item->ObjectWidthExtents(); });
+  return right->Position().x - left->Position().x + 2 * widest->ObjectWidthExtents();
+}
+
+float MiniGameBase::GetMinigameWidth() const { return std::max(WidthOfRow(_places), WidthOfRow(_dragables)); }
+
+// ---- dealing
+
+Elements MiniGameBase::DistinctBalloons(size_t atLeast, AreAlike areAlike) const {
+  Elements chosen;
+  auto offer = [&](const DataElement& element) {
+    if (std::ranges::none_of(chosen, [&](auto& other) { return areAlike(element, other); })) chosen.push_back(element);
+  };
+  for (auto& element : _poppedBalloons) offer(element);
+  std::vector spare = levelElements;
+  Utils::Shuffle(spare);
+  for (auto& element : spare)
+    if (chosen.size() < atLeast) offer(element);
+  // Even a level with too few elements must let the ride go on.
+  for (size_t i = 0; chosen.size() < atLeast; ++i) chosen.push_back(chosen.empty() ? DataElement() : chosen[i]);
+  return chosen;
+}
+
+Ref<ItemDrag> MiniGameBase::PieceFor(const Ref<ItemPlace>& place) const {
+  auto found = std::ranges::find(_dragables, place->placeID, [](auto& piece) { return piece->objectID; });
+  return found == _dragables.end() ? nullptr : *found;
+}
+
+void MiniGameBase::ShufflePieces() {
+  std::vector<Vec3> positions;
+  for (auto& piece : _dragables) positions.push_back(piece->Position());
+  Utils::Shuffle(positions);
+  for (size_t i = 0; i < positions.size(); ++i) _dragables[i]->SetPosition(positions[i]);
+}
+
+Routine MiniGameBase::SpawnPlaces(float pause) {
+  for (auto& place : _places) {
+    place->Spawn(place->Position(), _levelIsAirborne);
+    co_await Seconds(pause);
+  }
+}
+
+Routine MiniGameBase::SpawnDrags(float pause) {
+  for (auto& piece : _dragables) {
+    piece->Spawn();
+    co_await Seconds(pause);
+  }
+}
+
+Routine MiniGameBase::SpawnRows(float pause) {
+  co_await SpawnPlaces(0.25f);
+  co_await Seconds(pause);
+  ShufflePieces();
+  co_await SpawnDrags(0.2f);
+  AddCallbackToHelper();
+}
+
+// ---- voices and the hint
+
+void MiniGameBase::PlayIntroduction() {
+  static constexpr std::array kLines{"fx_tx_sort_by_color", "fx_tx_sort_by_size", "fx_tx_match_the_silhouettes_de"};
+  auto index = static_cast<size_t>(_introType);
+  if (index >= kLines.size()) return Log::Error("not a proper type");
+  ManagerSounds::PlayEffect(kLines[index]);
+  ChildHelper::Playing();
+}
+
+void MiniGameBase::PlayGoodJob() {
+  static std::vector<std::string> arrayGoodJobSounds{"fx_tx_good_job", "fx_tx_great",     "fx_tx_nice",
+                                                     "fx_tx_smart",    "fx_tx_well_done", "fx_tx_wow"};
+  static size_t indexGoodJob = 0;
+  ManagerSounds::PlayEffect(arrayGoodJobSounds[indexGoodJob]);
+  if (++indexGoodJob < arrayGoodJobSounds.size()) return;
+  indexGoodJob = 0;
+  Utils::Shuffle(arrayGoodJobSounds);
+}
+
+void MiniGameBase::AddCallbackToHelper() {
+  ChildHelper::CallBackHelpNeeded = Callback<>(this, &MiniGameBase::RunHelper);
+  ChildHelper::Playing();  // the count-down may have run out while things arrived
+}
+
+void MiniGameBase::RunHelper() {
+  auto place = std::ranges::find_if(_places, [](auto& each) { return each->IsOpen(); });
+  if (place == _places.end()) return;
+  Ref<ItemDrag> piece = PieceFor(*place);
+  if (piece && piece->object->IsActive()) ChildHelper::Activate(piece->HelpPoint(), (*place)->HelpPoint());
+}
+
+// ---- the end
+
+void MiniGameBase::Finish(const Ending& ending) {
+  ChildHelper::Playing();
+  ChildHelper::CallBackHelpNeeded = nullptr;
+  Sequence steps;
+  steps.SetTarget(this);
+  steps.InsertCallback(ending.hide, this, [this] {
+    for (auto& place : _places) place->Hide();
+    for (auto& piece : _dragables) piece->Hide();
+  });
+  steps.InsertCallback(ending.cheer, this, [this, ending] { Cheer(ending.effectGone - ending.cheer); });
+  steps.InsertCallback(ending.cheer + 0.25f, this, [this] { ManagerSounds::PlayEffect(_onLevelDoneSecondaryTalk); });
+  steps.InsertCallback(ending.cheer + 0.75f, this, &MiniGameBase::RemoveGame);
+  steps.InsertCallback(ending.destroy, this, [this] { Destroy(Ref<SceneObject>(object)); });
+}
+
+// The confetti outlasts the game, so it clears itself away.
+void MiniGameBase::Cheer(float effectSeconds) {
+  ManagerSounds::PlayEffect(_onLevelDoneSfx);
+  Ref<ItemParticleSystem> effect = _onLevelDoneParticles;
+  effect->transform->SetParent(transform->Parent());
+  effect->SetPosition(Vec3{effect->Position().x, -1 - Utils::ScreenBounds2D().extents.y, 0});
+  effect->Play();
+  effect->CallLater(effectSeconds, [effect] { Destroy(Ref<SceneObject>(effect->object)); });
+}
+
+void MiniGameBase::RemoveGame() {
+  ChildHelper::Playing();
+  SetActive(false);
+  callback_finish();
+}
+
+}  // namespace lumo::BalloonAdventure
