@@ -21,7 +21,7 @@ namespace lumo {
 class YardTest : public testing::Test {
  protected:
   YardTest() {
-    EXPECT_TRUE(player.LoadScene("Yard"));
+    EXPECT_TRUE(player.LoadScene("SharedPieces"));
     player.Step(3);
   }
   ~YardTest() override { EXPECT_THAT(player.errors, testing::IsEmpty()); }
@@ -298,7 +298,7 @@ TEST_F(YardTest, TheTracingLobbyShowsThePanelOfTheDevice) {
 
 TEST(LetterPacks, OneLanguageAtATime) {
   Player player;
-  ASSERT_TRUE(player.LoadScene("Yard"));
+  ASSERT_TRUE(player.LoadScene("SharedPieces"));
   auto letters = Assets::Find<DataLocalPackCollection>("TestLetters");
   Ref<SceneObject> reader = SceneObject::Create("Reader");
   auto load = [&](const char* language) {
@@ -330,7 +330,7 @@ TEST(LetterPacks, OneLanguageAtATime) {
 TEST(BalloonAdventureUtils, DrawNothingFromNothing) {
   using BalloonAdventure::Utils;
   Player player;
-  ASSERT_TRUE(player.LoadScene("Yard"));
+  ASSERT_TRUE(player.LoadScene("SharedPieces"));
   std::vector<Ref<SceneObject>> toys{FindObject("Car"), nullptr, FindObject("Duck")}, none;
   EXPECT_FALSE(Utils::GetRandomElement(none));
   EXPECT_FALSE(Utils::GetRandomElementAndRemove(none));
