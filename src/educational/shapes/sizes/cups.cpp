@@ -1,0 +1,86 @@
+#include "educational/shapes/sizes/cups.h"
+
+namespace lumo::Educational::Shapes::Sizes {
+
+REGISTER_TYPE(Game_Cups)
+REGISTER_TYPE(ItemSizes_Cup)
+REGISTER_TYPE(ItemJug)
+
+// ---- the rules
+
+void Game_Cups::SetData() {
+  UseFirst(_itemCupList);
+  _drink = Utils::GetRandomElementAndRemove(_liquidColorList);
+  bool isLeftFull = Utils::IsEven(Random::Range(1, 10));
+  _itemCupList[0]->Prepare(_drink, isLeftFull);
+  _itemCupList[1]->Prepare(_drink, !isLeftFull);
+}
+
+Routine Game_Cups::StartGameSequence() {
+  const CupsTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeRoundStart);
+  Sounds::Play(td.JugSpawnSound);
+  _itemJug->Spawn(_drink, td.JugSpawnTime, td.JugSpawnEase);
+  co_await Seconds(td.DelayAfterJugSpawn);
+  co_await SpawnAll(td.CupSpawnSound, td.CupSpawnTime, td.CupSpawnEase, td.DelayAfterCupSpawn, false, false);
+  co_await Seconds(td.DelayBeforeFillingSequence);
+  for (auto& cup : _itemCupList) {
+    _itemJug->Jump(cup->GetJumpPos(), td);
+    co_await Seconds(td.DelayBeforeFillingCup);
+    cup->FillLiquid(td.CupFillTime, td.CupFillEase);
+    co_await Seconds(td.DelayAfterCupFilled);
+  }
+  co_await Seconds(td.DelayBeforeJugHide + td.JugHideTime);
+  _itemJug->SetActive(false);
+  co_await AskQuestion();
+  OpenRound();
+}
+
+Routine Game_Cups::RoundEndSequence() {
+  const CupsTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeRoundEnd);
+  co_await HideAll(td.CupHideSound, td.CupHideTime, td.CupHideEase, td.DelayAfterCupHide);
+  onQuestionHide();
+  co_await Seconds(td.DelayAfterRoundEnd);
+  CheckForGameCompletion();
+}
+
+// ---- cup and jug
+
+void ItemSizes_Cup::Prepare(Color drink, bool isFull) {
+  SetID(isFull ? kBig : kSmall);
+  _filledPercentage = isFull ? Random::Range(0.9f, 0.95f) : Random::Range(0.2f, 0.3f);
+  _liquidRenderer->color = _liquidTop->color = _stream->color = drink;
+  _liquidRenderer->SetActive(false);
+}
+
+void ItemSizes_Cup::FillLiquid(float time, Ease ease) {
+  constexpr float kFullWidth = 1.018f, kFullHeight = 1.19f, kNarrow = 0.8f;
+  Sounds::Play("fx_pourwater");
+  _stream->SetActive(true);
+  _liquidRenderer->SetActive(true);
+  Tween::Scale(_liquidRenderer, {kFullWidth, kFullHeight * _filledPercentage, 1}, time).SetFrom(0.0f).SetEase(ease);
+  // The surface rides on the drink, and is to stay as thick however flat that is.
+  Vec3 surface{_filledPercentage < kNarrow ? kNarrow : 1, 1 / _filledPercentage, 1};
+  Tween::Scale(_liquidTop, surface, time).SetFrom(1.0f).SetEase(ease).OnComplete(this, [this] {
+    Sounds::Stop("fx_pourwater");
+    _stream->SetActive(false);
+  });
+}
+
+void ItemJug::Spawn(Color drink, float time, Ease ease) {
+  _liquidRenderer->color = drink;
+  SetPosition(_home->Position());
+  transform->SetAngle(0);
+  SetActive(true);
+  Tween::Scale(this, 1, time).SetFrom(0.0f).SetEase(ease);
+}
+
+void ItemJug::Jump(Vec3 jumpPos, const CupsTD& td) {
+  constexpr float kReach = 4;
+  Tween::Rotate(this, {0, 0, 90}, td.JugRotationTime).SetEase(td.JugRotationEase);
+  Tween::Jump(this, jumpPos + Vec3(kReach, 0), {.power = td.JugJumpPower, .duration = td.JugJumpTime})
+      .SetEase(td.JugJumpEase);
+}
+
+}  // namespace lumo::Educational::Shapes::Sizes

@@ -1,0 +1,123 @@
+#include "educational/shapes/sizes/eating_growing.h"
+
+namespace lumo::Educational::Shapes::Sizes {
+
+REGISTER_TYPE(Game_EatingGrowing)
+REGISTER_TYPE(SizeGames_EatingGrowingData)
+REGISTER_TYPE(ItemEatingAnimal)
+
+static constexpr float kOffScreen = 25;
+
+// Worms have a picture for each length; the other foods are stretched.
+static void ShowFood(const Ref<ItemSizesComparable>& item, const EatingSpritesData& food) {
+  auto bySize = [&](float small, float medium, float big) {
+    return food.FoodSpriteID == kSmall ? small : food.FoodSpriteID == kMedium ? medium : big;
+  };
+  float stretch = 1;
+  if (food.FoodSpriteType == "carrot") stretch = bySize(0.75f, 1, 1.35f);
+  if (food.FoodSpriteType == "corn") stretch = bySize(0.6f, 0.9f, 1.15f);
+  item->SetID(food.FoodSpriteID);
+  item->SetPicture(food.FoodSprite, {stretch, 1});
+  bool isBone = food.FoodSpriteType == "bone";
+  item->GetSpriteRenderer()->mode = isBone ? DrawMode::Sliced : DrawMode::Simple;
+  item->GetSpriteRenderer()->size = isBone ? Vec2{bySize(4, 5.1f, 8), 2.42f} : Vec2{};
+}
+
+// ---- the rules
+
+void Game_EatingGrowing::Activate(const StartData& startData) {
+  _eatingGrowingDataList = StartDataAs<SizeGames_EatingGrowingData>(startData).EatingGrowingDataList;
+  Game_SizesBase::Activate(startData);
+}
+
+void Game_EatingGrowing::SetData() {
+  EatingGrowingData animal = Utils::GetRandomElementAndRemove(_eatingGrowingDataList);
+  std::vector<EatingSpritesData>& foods = animal.EatingSpritesDataList;
+  if (_comparableCount == 2) std::erase_if(foods, [](auto& food) { return food.FoodSpriteID == kMedium; });
+  UseFirst(_itemFoodsList);
+  for (size_t i = 0; i < _activeList.size(); ++i) {
+    ShowFood(_activeList[i], Utils::GetRandomElementAndRemove(foods));
+    _activeList[i]->SetPositionWithPivot(Places().at(i)->Position());
+    _activeList[i]->SetShadow(1);
+  }
+  _eatingAnimal->SetData(animal);
+}
+
+Routine Game_EatingGrowing::StartGameSequence() {
+  const EatingGrowingTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeRoundStart);
+  _eatingAnimal->EnterScene(td.AnimalJumpInSceneDuration, td.AnimalJumpCount, td.AnimalJumpHeight);
+  co_await Seconds(td.DelayAfterAnimalJumpInScene);
+  _eatingAnimal->ShowShadow();
+  co_await Seconds(td.DelayBeforeFoodSpawn);
+  co_await SpawnAll(td.FoodSpawnSound, td.FoodSpawnTime, td.FoodSpawnEase, td.DelayAfterFoodSpawn, false, true);
+  co_await AskQuestion();
+  OpenRound();
+}
+
+Routine Game_EatingGrowing::RoundEndSequence() {
+  const EatingGrowingTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeRoundEnd);
+  Sounds::Play(td.FoodJumpSound);
+  Ref<ItemSizesComparable> eaten = CorrectItem();
+  std::erase(_activeList, eaten);
+  StartRoutine(_eatingAnimal->EatAndGrow(eaten, td));
+  co_await Seconds(td.DelayBeforeFoodHide);
+  co_await HideAll(td.FoodHideSound, td.FoodHideTime, td.FoodHideEase, td.DelayAfterFoodHide);
+  co_await Seconds(td.DelayBeforeAnimalExit);
+  _eatingAnimal->ExitScene(td.AnimalExitSceneDuration, td.AnimalExitJumpCount, td.AnimalExitJumpHeight);
+  co_await Seconds(td.DelayAfterAnimalExitScene);
+  onQuestionHide();
+  co_await Seconds(td.DelayAfterRoundEnd);
+  _eatingAnimal->SetActive(false);
+  CheckForGameCompletion();
+}
+
+// ---- the animal
+
+void ItemEatingAnimal::SetData(const EatingGrowingData& animal) {
+  Vec3 target = _targetPosition->Position();
+  SetPosition(target + Vec3(target.x + kOffScreen, 0));
+  _objectGO->SetLocalScale(1);
+  _spriteSizer->SetSprite(animal.AnimalSprite);
+  _grownUpSprite = animal.AnimalGrownUpSprite;
+}
+
+void ItemEatingAnimal::EnterScene(float jumpTime, int jumpCount, float jumpHeight) {
+  SetActive(true);
+  StartRoutine(AnimateMovement(_targetPosition->Position().x, jumpCount, jumpHeight, jumpTime));
+}
+
+void ItemEatingAnimal::ExitScene(float jumpTime, int jumpCount, float jumpHeight) {
+  StartRoutine(AnimateMovement(Position().x - kOffScreen, jumpCount, jumpHeight, jumpTime));
+}
+
+// One tween for the way and one for the hops, so that long frames can't make it land beside its place.
+Routine ItemEatingAnimal::AnimateMovement(float endX, int numberOfJumps, float maxJumpHeight, float totalJumpDuration) {
+  float hop = totalJumpDuration / static_cast<float>(numberOfJumps);
+  _shadowRenderer->SetActive(false);
+  Tween::MoveX(this, endX, totalJumpDuration).SetEase(Ease::Linear);
+  Tween::MoveY(this, Position().y + maxJumpHeight, hop / 2)
+      .SetEase(Ease::Linear)
+      .SetLoops(2 * numberOfJumps, LoopType::Yoyo);
+  for (int i = 0; i < numberOfJumps; ++i) {
+    Sounds::Play("fx_page17");
+    co_await Seconds(hop);
+  }
+}
+
+Routine ItemEatingAnimal::EatAndGrow(Ref<ItemSizesComparable> food, EatingGrowingTD td) {
+  food->Scale(0.2f, td.FoodScaleTime, Ease::OutQuad);
+  Tween::Jump(food, _mouthPosition->Position(), {.power = 1, .duration = td.FoodJumpTime})
+      .SetEase(td.FoodJumpEase)
+      .OnComplete(this, [food] { food->Hide(0.4f, Ease::OutSine); });
+  _startParticle->SetPosition(_mouthPosition->Position());
+  _startParticle->Play();
+  co_await Seconds(td.DelayBeforeAnimalGrow);
+  Sounds::Play("fx_smoke1");
+  _smokeParticle->Play();
+  _spriteSizer->SetSprite(_grownUpSprite);
+  Tween::Scale(_objectGO, td.AnimalGrowValue, td.AnimalGrowTime).SetEase(td.AnimalGrowEase);
+}
+
+}  // namespace lumo::Educational::Shapes::Sizes

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "educational/shapes/sizes/size_game.h"
+#include "toolkit/effects/effects.h"
+#include "toolkit/layout/item_sprite_sizer.h"
+
+// A young animal hops in, eats the longer or the shorter food, and grows up.
+namespace lumo::Educational::Shapes::Sizes {
+
+struct EatingGrowingTD {
+  int AnimalJumpCount = 6, AnimalExitJumpCount = 6;
+  float DelayBeforeRoundStart = 0.3f, AnimalJumpInSceneDuration = 1.5f, AnimalJumpHeight = 1;
+  float DelayAfterAnimalJumpInScene = 1.5f, DelayBeforeFoodSpawn = 0.1f, FoodSpawnTime = 0.4f;
+  float DelayAfterFoodSpawn = 0.5f, FoodScaleTime = 0.4f, FoodJumpTime = 0.4f, DelayBeforeAnimalGrow = 0.5f;
+  float AnimalGrowValue = 1.2f, AnimalGrowTime = 0.4f, DelayBeforeFoodHide = 0.4f, FoodHideTime = 0.4f;
+  float DelayAfterFoodHide = 0.5f, DelayBeforeAnimalExit = 1, AnimalExitSceneDuration = 1.5f, AnimalExitJumpHeight = 1;
+  float DelayAfterAnimalExitScene = 1.5f, DelayBeforeRoundEnd = 1.4f, DelayAfterRoundEnd = 0.8f;
+  Ease FoodSpawnEase = Ease::InSine, FoodJumpEase = Ease::InSine, AnimalGrowEase = Ease::InSine;
+  Ease FoodHideEase = Ease::InSine;
+  Ref<AudioClip> FoodSpawnSound, FoodJumpSound, FoodHideSound;
+  RECORD(DelayBeforeRoundStart, AnimalJumpCount, AnimalJumpInSceneDuration, AnimalJumpHeight,
+         DelayAfterAnimalJumpInScene, DelayBeforeFoodSpawn, FoodSpawnTime, FoodSpawnEase, FoodSpawnSound,
+         DelayAfterFoodSpawn, FoodJumpSound, FoodScaleTime, FoodJumpTime, FoodJumpEase, DelayBeforeAnimalGrow,
+         AnimalGrowValue, AnimalGrowTime, AnimalGrowEase, DelayBeforeFoodHide, FoodHideTime, FoodHideEase,
+         FoodHideSound, DelayAfterFoodHide, DelayBeforeAnimalExit, AnimalExitJumpCount, AnimalExitSceneDuration,
+         AnimalExitJumpHeight, DelayAfterAnimalExitScene, DelayBeforeRoundEnd, DelayAfterRoundEnd)
+};
+
+struct EatingSpritesData {
+  Ref<Sprite> FoodSprite;
+  std::string FoodSpriteID, FoodSpriteType;  // its size id and its kind
+  RECORD(FoodSprite, FoodSpriteID, FoodSpriteType)
+};
+
+struct EatingGrowingData {
+  Ref<Sprite> AnimalSprite, AnimalGrownUpSprite;
+  std::vector<EatingSpritesData> EatingSpritesDataList;  // one of each size
+  RECORD(AnimalSprite, AnimalGrownUpSprite, EatingSpritesDataList)
+};
+
+class SizeGames_EatingGrowingData : public EducationalGamesStartData {
+  FIELDS(EducationalGamesStartData, EatingGrowingDataList)
+  std::vector<EatingGrowingData> EatingGrowingDataList;
+};
+
+class ItemEatingAnimal : public Component {
+  FIELDS(Component, _spriteSizer, _mouthPosition, _shadowRenderer, _smokeParticle, _startParticle, _targetPosition,
+         _objectGO)
+  void SetData(const EatingGrowingData& animal);  // it waits beyond the right edge
+  void EnterScene(float jumpTime, int jumpCount, float jumpHeight);
+  void ExitScene(float jumpTime, int jumpCount, float jumpHeight);
+  void ShowShadow() { _shadowRenderer->SetActive(true); }
+  Routine EatAndGrow(Ref<ItemSizesComparable> food, EatingGrowingTD td);
+
+ private:
+  Routine AnimateMovement(float endX, int numberOfJumps, float maxJumpHeight, float totalJumpDuration);
+
+  Ref<ItemSpriteSizer> _spriteSizer;
+  Ref<Transform> _mouthPosition, _targetPosition, _objectGO;
+  Ref<SpriteRenderer> _shadowRenderer;
+  Ref<ParticleElement> _smokeParticle;
+  Ref<ItemParticleSystem> _startParticle;
+  Ref<Sprite> _grownUpSprite;
+};
+
+class Game_EatingGrowing : public Game_SizesBase {
+  FIELDS(Game_SizesBase, _tweaker, _eatingAnimal, _itemFoodsList)
+  void Activate(const StartData& startData) override;
+
+ private:
+  int RoundsWithTwo() const override { return 2; }
+  void SetData() override;
+  Routine StartGameSequence() override;
+  Routine RoundEndSequence() override;
+
+  EatingGrowingTD _tweaker;
+  Ref<ItemEatingAnimal> _eatingAnimal;
+  SizeItems _itemFoodsList;
+  std::vector<EatingGrowingData> _eatingGrowingDataList;  // the animals that haven't come yet
+};
+
+}  // namespace lumo::Educational::Shapes::Sizes

@@ -1,0 +1,199 @@
+#include "educational/framework/tap_items.h"
+
+// Size games on the tap base. Two things are compared in the first half of the rounds, three in the second; the clips
+// of the scene's animator bring them in and out.
+namespace lumo::Educational::Shapes::NewerSizes {
+
+class SizeTapGame : public EducationalTapGameBase {
+  FIELDS(EducationalTapGameBase, _sceneAnimator, _twoPartLocationsList, _threePartLocationsList)
+
+ protected:
+  bool IsFirstHalf() const { return _roundsPlayed < _roundsToPlay / 2; }
+  const std::vector<Ref<Transform>>& Layout() const {
+    return IsFirstHalf() ? _twoPartLocationsList : _threePartLocationsList;
+  }
+  std::string ForLayout(const std::string& clip) const { return clip + (IsFirstHalf() ? "_2Part" : "_3Part"); }
+  Ref<AnimatingTapItem> Item(size_t index) const { return _tapItemsList.at(index).As<AnimatingTapItem>(); }
+
+  void BeginRound() {
+    StartRoundStartActions();
+    for (size_t i = 0; i < _tapItemsList.size(); ++i) _tapItemsList[i]->SetActive(i < Layout().size());
+  }
+
+  void PraiseRound() {
+    FinishRoundStartActions();
+    onQuestionHide();
+    DisableHelper();
+    Sounds::Play(Sounds::Praise());
+  }
+
+  void PlayOutro(const std::string& clip) {
+    for (size_t i = 0; i < _tapItemsList.size(); ++i) Item(i)->UpdateScaleParameters({});
+    _sceneAnimator->Play(clip);
+  }
+
+  Ref<LumoAnimator> _sceneAnimator;
+
+ private:
+  std::vector<Ref<Transform>> _twoPartLocationsList, _threePartLocationsList;
+};
+
+// ---- larger or smaller: fish and picnic
+
+class LargerSmallerGame : public SizeTapGame {
+  FIELDS(SizeTapGame, _availableSpritesList, _largerQuestionTrack, _largestQuestionTrack, _smallerQuestionTrack,
+         _smallestQuestionTrack, _smallScales, _largeScales, _spawnClip, _despawnClip)
+
+ protected:
+  virtual bool AsksForLarger() const = 0;
+  virtual std::vector<Ref<Sprite>> ChooseSprites() const = 0;  // one for each place
+  virtual void Place(const Ref<AnimatingTapItem>& item, const Ref<Transform>& place) = 0;
+  virtual void SendAway() {}
+
+  std::vector<Ref<Sprite>> _availableSpritesList;
+
+ private:
+  Routine StartRoundSequence() override {
+    BeginRound();
+    _isLarger = AsksForLarger();
+    std::string word = std::string(_isLarger ? "TEXT_SIZE_LARG" : "TEXT_SIZE_SMALL") + (IsFirstHalf() ? "ER" : "EST");
+    onQuestionUpdated(LumoQuestion::OfText(Texts::Get(word)));
+    DealItems();
+    _sceneAnimator->Play(ForLayout(_spawnClip));
+    co_await Seconds(0.5f);
+    ArmHelper();
+    co_await EducationalTapGameBase::StartRoundSequence();
+  }
+
+  void DealItems() {
+    // The two ranges nearly meet; within them, large keeps this far from small.
+    constexpr float kPlainlyLarger = 1.4f;
+    float largestSmall = Random::Range(_smallScales.x, _smallScales.y);
+    float leastLarge = std::clamp(largestSmall * kPlainlyLarger, _largeScales.x, _largeScales.y);
+    std::vector<Ref<Sprite>> sprites = ChooseSprites();
+    auto correct = static_cast<size_t>(Random::Range(0, static_cast<int>(Layout().size())));
+    for (size_t i = 0; i < Layout().size(); ++i) {
+      Ref<AnimatingTapItem> item = Item(i);
+      item->SetData({.Sprite = sprites[i], .IsCorrect = i == correct});
+      item->SetInitialPosition(Layout()[i]->Position());  // a wrong one goes back there after its shake
+      Place(item, Layout()[i]);
+      float scale = item->IsCorrect == _isLarger ? Random::Range(leastLarge, _largeScales.y)
+                                                 : Random::Range(_smallScales.x, largestSmall);
+      item->UpdateScaleParameters({scale, scale, scale});
+      item->transform->SetLocalScale(0);
+    }
+  }
+
+  void PlayQuestionAudio() override {
+    if (!_initialized) return;
+    Sounds::PlayUnlessPlaying(IsFirstHalf() ? (_isLarger ? _largerQuestionTrack : _smallerQuestionTrack)
+                                            : (_isLarger ? _largestQuestionTrack : _smallestQuestionTrack));
+  }
+
+  Routine FinishRoundSequence() override {
+    PraiseRound();
+    co_await Seconds(1.5f);
+    SendAway();
+    PlayOutro(_despawnClip);
+    co_await Seconds(1);
+    co_await EducationalTapGameBase::FinishRoundSequence();
+  }
+
+  Ref<AudioClip> _largerQuestionTrack, _largestQuestionTrack, _smallerQuestionTrack, _smallestQuestionTrack;
+  Vec2 _smallScales, _largeScales;  // from, to
+  std::string _spawnClip, _despawnClip;
+  bool _isLarger = false;
+};
+
+// Fish of one kind swim out of the reeds and back.
+class Game_BigFish : public LargerSmallerGame {
+  FIELDS(LargerSmallerGame, _startingLocation)
+
+ private:
+  bool AsksForLarger() const override { return Utils::GetRandomBoolean(); }
+  std::vector<Ref<Sprite>> ChooseSprites() const override {
+    return std::vector(Layout().size(), Utils::GetRandomElement(_availableSpritesList));
+  }
+  void Place(const Ref<AnimatingTapItem>& item, const Ref<Transform>& place) override {
+    item->UpdateMoveParameters(place);
+  }
+  void SendAway() override {
+    for (size_t i = 0; i < _tapItemsList.size(); ++i) Item(i)->UpdateMoveParameters(_startingLocation);
+  }
+
+  Ref<Transform> _startingLocation;
+};
+REGISTER_TYPE(Game_BigFish)
+
+// Any snacks pop up on the table; the questions take turns.
+class Game_Picnic : public LargerSmallerGame {
+  FIELDS(LargerSmallerGame)
+
+ private:
+  bool AsksForLarger() const override { return Utils::IsEven(_roundsPlayed); }
+  std::vector<Ref<Sprite>> ChooseSprites() const override {
+    std::vector<Ref<Sprite>> sprites(Layout().size());
+    for (auto& sprite : sprites) sprite = Utils::GetRandomElement(_availableSpritesList);
+    return sprites;
+  }
+  void Place(const Ref<AnimatingTapItem>& item, const Ref<Transform>&) override { item->ResetPosition(); }
+};
+REGISTER_TYPE(Game_Picnic)
+
+// ---- longer or shorter: trains
+
+// The round's generator gives the right train and the question; the other trains stay as the scene has them.
+class Game_LongerShorter : public SizeTapGame {
+  FIELDS(SizeTapGame, _roundsGeneratorsList)
+
+  void Activate(const StartData& startData) override {
+    for (auto& entry : _roundsGeneratorsList) entry.GeneratorToUse->Init();
+    EducationalTapGameBase::Activate(startData);
+  }
+
+ private:
+  Routine StartRoundSequence() override {
+    BeginRound();
+    AssignRoundData();
+    std::string intro = ForLayout("IntroAnimation");
+    _sceneAnimator->Play(intro);
+    co_await Seconds(_sceneAnimator->GetAnimationDuration(intro));
+    ArmHelper();
+    co_await EducationalTapGameBase::StartRoundSequence();
+  }
+
+  void AssignRoundData() {
+    Ref<GameContentBaseSO> generator = GeneratorOfRound();
+    if (auto question = generator->GameIntroTrack.As<AudioTrackSO>()) {
+      SetGameIntroductionAudio(question->AudioClip());
+      onQuestionUpdated(LumoQuestion::OfText(Texts::Get(question->Subtitle())));
+    }
+    std::vector<Ref<Transform>> places = Layout();
+    Utils::Shuffle(places);  // else the right one would always be at the top
+    for (size_t i = 0; i < places.size(); ++i) {
+      Item(i)->SetPosition(places[i]->Position());
+      Item(i)->SetInitialPosition();
+      Item(i)->UpdateScaleParameters({1, 1, 1});
+    }
+    Item(0)->SetData({.Sprite = generator->GenerateContent().MainData.MainSprite, .IsCorrect = true});
+  }
+
+  Ref<GameContentBaseSO> GeneratorOfRound() const {
+    for (auto& entry : _roundsGeneratorsList)
+      if (Utils::Contains(entry.RoundsList, _roundsPlayed)) return entry.GeneratorToUse;
+    throw DataError("no generator for round " + std::to_string(_roundsPlayed));
+  }
+
+  Routine FinishRoundSequence() override {
+    PraiseRound();
+    co_await Seconds(1);
+    PlayOutro("OutroAnimation");
+    co_await Seconds(_sceneAnimator->GetAnimationDuration("OutroAnimation") + 1);
+    co_await EducationalTapGameBase::FinishRoundSequence();
+  }
+
+  std::vector<RoundGenerator> _roundsGeneratorsList;
+};
+REGISTER_TYPE(Game_LongerShorter)
+
+}  // namespace lumo::Educational::Shapes::NewerSizes

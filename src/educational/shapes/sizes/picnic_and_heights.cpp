@@ -1,0 +1,103 @@
+#include "educational/shapes/sizes/size_game.h"
+
+// Things stand side by side on one line: at the picnic toys or fruit of different size, at the measuring wall animals
+// of different height.
+namespace lumo::Educational::Shapes::Sizes {
+
+struct StandingRowTD {
+  float DelayBeforeRoundStart = 0.1f, ObjectSpawnTime = 0.4f, ObjectSpawnDelay = 0.4f;
+  float DelayBeforeRoundEnd = 1.5f, ObjectHideTime = 0.4f, ObjectHideDelay = 0.4f, DelayAfterRoundEnd = 0.8f;
+  Ease ObjectSpawnEase = Ease::InSine, ObjectHideEase = Ease::InSine;
+  Ref<AudioClip> ObjectSpawnSound, ObjectHideSound;
+  RECORD(DelayBeforeRoundStart, ObjectSpawnTime, ObjectSpawnDelay, DelayBeforeRoundEnd, ObjectHideTime, ObjectHideDelay,
+         DelayAfterRoundEnd, ObjectSpawnEase, ObjectHideEase, ObjectSpawnSound, ObjectHideSound)
+};
+
+class StandingRowGame : public Game_SizesBase {
+  FIELDS(Game_SizesBase, _tweaker, _itemsList, _sizeGamesHelper)
+
+  void Activate(const StartData& startData) override {
+    _pairsList = StartDataAs<SizeGamesHeightData>(startData).SizeGamesPairsList;
+    Game_SizesBase::Activate(startData);
+  }
+
+ protected:
+  virtual std::vector<SizeGamesPairsData> ChooseThings() = 0;
+  std::vector<SizeGamesPairs> _pairsList;
+
+ private:
+  int RoundsWithTwo() const override { return 4; }
+
+  void SetData() override {
+    std::vector<SizeGamesPairsData> things = ChooseThings();
+    Utils::Shuffle(things);
+    UseFirst(_itemsList);
+    for (size_t i = 0; i < _activeList.size(); ++i) Dress(_activeList[i], things.at(i));
+    std::vector<Vec3> places = _sizeGamesHelper->GeneratePaddings(_activeList);
+    for (size_t i = 0; i < _activeList.size(); ++i) {
+      _activeList[i]->SetPositionWithPivot(places[i]);
+      _activeList[i]->SetShadow(1);
+    }
+  }
+
+  static void Dress(const Ref<ItemSizesComparable>& item, const SizeGamesPairsData& thing) {
+    item->SetPicture(thing.AnimalSprite, {thing.AnimalScaleMultiplier, thing.AnimalScaleMultiplier});
+    item->GetSpriteRenderer()->flipX = thing.RotateSprite;
+    item->GetSpriteRenderer()->transform->SetLocalPosition(thing.SpriteOffset);
+    item->SetID(thing.AnimalHeightValue);
+  }
+
+  Routine StartGameSequence() override {
+    const StandingRowTD& td = _tweaker;
+    co_await Seconds(td.DelayBeforeRoundStart);
+    co_await SpawnAll(td.ObjectSpawnSound, td.ObjectSpawnTime, td.ObjectSpawnEase, td.ObjectSpawnDelay, false, true);
+    co_await AskQuestion();
+    OpenRound();
+  }
+
+  Routine RoundEndSequence() override {
+    const StandingRowTD& td = _tweaker;
+    co_await Seconds(td.DelayBeforeRoundEnd);
+    co_await HideAll(td.ObjectHideSound, td.ObjectHideTime, td.ObjectHideEase, td.ObjectHideDelay);
+    onQuestionHide();
+    co_await Seconds(td.DelayAfterRoundEnd);
+    CheckForGameCompletion();
+  }
+
+  StandingRowTD _tweaker;
+  SizeItems _itemsList;
+  Ref<SizeGamesHelper> _sizeGamesHelper;
+};
+
+// Toys or fruit, and of each size any one.
+class Game_Picnic : public StandingRowGame {
+  FIELDS(StandingRowGame)
+  Game_Picnic() { _disablesHelper = false; }
+
+ private:
+  std::vector<SizeGamesPairsData> ChooseThings() override {
+    std::vector<SizeGamesPairsData> all = _pairsList.at(Random::Range(0, 2)).SizePairsDataList, things;
+    Utils::Shuffle(all);
+    for (auto& size : {kMedium, kSmall, kBig}) {
+      auto found = std::ranges::find(all, size, &SizeGamesPairsData::AnimalHeightValue);
+      if (found != all.end() && std::ssize(things) < _comparableCount) things.push_back(*found);
+    }
+    return things;
+  }
+};
+REGISTER_TYPE(Game_Picnic)
+
+// Each round has its own animals.
+class Game_Heights : public StandingRowGame {
+  FIELDS(StandingRowGame)
+
+ private:
+  std::vector<SizeGamesPairsData> ChooseThings() override {
+    auto set = std::ranges::find(_pairsList, _roundsPlayed + 1, &SizeGamesPairs::Round);
+    if (set == _pairsList.end()) throw DataError("no animals for round " + std::to_string(_roundsPlayed + 1));
+    return set->SizePairsDataList;
+  }
+};
+REGISTER_TYPE(Game_Heights)
+
+}  // namespace lumo::Educational::Shapes::Sizes

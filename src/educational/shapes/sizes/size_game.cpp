@@ -1,0 +1,133 @@
+#include "educational/shapes/sizes/size_game.h"
+
+namespace lumo::Educational::Shapes::Sizes {
+
+REGISTER_TYPE(SizeGamesHeightData)
+
+// ---- a round
+
+void Game_SizesBase::Activate(const StartData&) {
+  PlayerTapEvent.Set(this, &Game_SizesBase::TryPlayQuestionAudio);
+  for (auto& item : GetAllInChildren<ItemSizesComparable>(true))
+    item->SizeComparableClickEvent.Set(this, &Game_SizesBase::OnObjectClicked);
+  PrepareRound();
+}
+
+void Game_SizesBase::PrepareRound() {
+  onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
+  _comparableCount = _roundsPlayed < RoundsWithTwo() ? 2 : 3;
+  SetData();
+  ChooseQuestion();
+  StartRoutine(StartGameSequence());
+}
+
+void Game_SizesBase::SetQuestionValues(const std::string& biggerValue, const std::string& smallerValue) {
+  _BiggerQuestion = biggerValue;
+  _smallerQuestion = smallerValue;
+}
+
+void Game_SizesBase::ChooseQuestion() {
+  bool ofTwo = _comparableCount == 2, asksSmaller = Utils::GetRandomBoolean();
+  if (asksSmaller) {
+    _correctAnswer = kSmall;
+    _sfxToPlay = ofTwo ? _smallerQuestionSfx : _smallestQuestionSfx;
+  } else {
+    _correctAnswer = ofTwo && _includeMedium ? kMedium : kBig;
+    _sfxToPlay = ofTwo ? _biggerQuestionSfx : _biggestQuestionSfx;
+  }
+  _questionText = "TEXT_SIZE_" + (asksSmaller ? _smallerQuestion : _BiggerQuestion);
+  if (_useSuffix) _questionText += ofTwo ? "ER" : "EST";
+}
+
+Routine Game_SizesBase::AskQuestion() {
+  _initialized = true;
+  onQuestionUpdated(LumoQuestion::OfText(Texts::Get(_questionText)));
+  co_await Sounds::Say(_sfxToPlay);
+}
+
+void Game_SizesBase::TryPlayQuestionAudio() {
+  if (_initialized) Sounds::PlayUnlessPlaying(_sfxToPlay);
+}
+
+void Game_SizesBase::OpenRound() {
+  for (auto& item : _activeList) item->EnableCollider(true);
+  if (IsFirstRound()) ArmHelper();
+}
+
+void Game_SizesBase::OnObjectClicked(Ref<ItemSizesComparable> item) {
+  ResetHelper();
+  if (item->GetID() == _correctAnswer) return CorrectAction(item);
+  WrongAction();
+  item->ShakeRotateObject(_shakesContent, {this, [this, item] { item->EnableCollider(_initialized); }});
+}
+
+void Game_SizesBase::CorrectAction(const Ref<ItemSizesComparable>& item) {
+  _initialized = false;
+  for (auto& each : _activeList) each->EnableCollider(false);
+  if (_disablesHelper) DisableHelper();
+  item->ScaleObject(1.2f, 0.7f, Ease::OutSine);
+  _correctParticle->SetPosition(item->GetContentTransform()->Position());
+  _correctParticle->Play();
+  onCorrectAction();
+  Sounds::Play("fx_successhigh2");
+  Sounds::Play(Sounds::Praise());
+  StartRoutine(RoundEndSequence());
+}
+
+void Game_SizesBase::WrongAction() {
+  Sounds::Play("fx_wrong7");
+  if (!CountMistake()) return;
+  Sounds::PlayUnlessPlaying("fx_tx_lumo_try_again");
+  if (_helper) _helper->ActivateHelper();
+  ForceHelper();
+  onWrongAction();
+}
+
+void Game_SizesBase::CallHelper(bool isForced) {
+  Ref<ItemSizesComparable> item = CorrectItem();
+  if (!_helper || !item || !item->IsTappable()) return;
+  _helper->ShowTapHelper(item->GetContentTransform()->Position(), isForced, !IsFirstRound());
+}
+
+void Game_SizesBase::CheckForGameCompletion() {
+  if (++_roundsPlayed < _roundsToPlay) return PrepareRound();
+  StartRoutine(GameFinish());
+}
+
+Routine Game_SizesBase::GameFinish() {
+  onCelebrate();
+  Sounds::Play("fx_tx_lumo_well_done");
+  Sounds::Play("fx_successhigh2");
+  co_await Seconds(0.5f);
+  onComplete();
+}
+
+// ---- its things
+
+Ref<ItemSizesComparable> Game_SizesBase::CorrectItem() const {
+  auto found = std::ranges::find_if(_activeList, [this](auto& item) { return item->GetID() == _correctAnswer; });
+  return found == _activeList.end() ? nullptr : *found;
+}
+
+const std::vector<Ref<Transform>>& Game_SizesBase::Places() const {
+  return _comparableCount == 2 ? _twoObjectTransformsList : _threeObjectTransformsList;
+}
+
+Routine Game_SizesBase::SpawnAll(Ref<AudioClip> sound, float time, Ease ease, float delay, bool spawnWithGO,
+                                 bool resizeCollider) {
+  for (auto& item : _activeList) {
+    Sounds::Play(sound);
+    item->Spawn(spawnWithGO, resizeCollider, time, ease);
+    co_await Seconds(delay);
+  }
+}
+
+Routine Game_SizesBase::HideAll(Ref<AudioClip> sound, float time, Ease ease, float delay) {
+  for (auto& item : _activeList) {
+    Sounds::Play(sound);
+    item->Hide(time, ease);
+    co_await Seconds(delay);
+  }
+}
+
+}  // namespace lumo::Educational::Shapes::Sizes

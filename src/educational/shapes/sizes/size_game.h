@@ -1,0 +1,87 @@
+#pragma once
+
+#include "educational/shapes/sizes/size_item.h"
+
+// Two or three things of different size, and the guide asks for the bigger or the smaller one.
+namespace lumo::Educational::Shapes::Sizes {
+
+struct SizeGamesPairsData {
+  Ref<Sprite> AnimalSprite;
+  float AnimalScaleMultiplier = 1;
+  bool RotateSprite = false;  // mirrored
+  Vec2 SpriteOffset;
+  std::string AnimalHeightValue;  // its size id
+  RECORD(AnimalSprite, AnimalScaleMultiplier, RotateSprite, SpriteOffset, AnimalHeightValue)
+};
+
+// Things that are compared with each other.
+struct SizeGamesPairs {
+  int Round = 1;
+  std::string PairType;
+  std::vector<SizeGamesPairsData> SizePairsDataList;
+  RECORD(Round, PairType, SizePairsDataList)
+};
+
+class SizeGamesHeightData : public EducationalGamesStartData {
+  FIELDS(EducationalGamesStartData, SizeGamesPairsList)
+  std::vector<SizeGamesPairs> SizeGamesPairsList;
+};
+
+// A game fills `_activeList` in PrepareRound, brings the things in and asks in StartGameSequence, and takes them out in
+// RoundEndSequence, which ends with CheckForGameCompletion.
+class Game_SizesBase : public EducationalGames_GameBase {
+  FIELDS(EducationalGames_GameBase, _correctParticle, _twoObjectTransformsList, _threeObjectTransformsList,
+         _roundsToPlay, _BiggerQuestion, _smallerQuestion, _useSuffix, _includeMedium, _biggerQuestionSfx,
+         _smallerQuestionSfx, _biggestQuestionSfx, _smallestQuestionSfx)
+  void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
+
+ protected:
+  virtual void SetData() = 0;  // this round's things and their places
+  virtual Routine StartGameSequence() = 0;
+  virtual Routine RoundEndSequence() = 0;
+  virtual void WrongAction();
+  virtual int RoundsWithTwo() const { return _roundsToPlay; }  // the later ones have three things
+
+  void ChooseQuestion();
+  void SetQuestionValues(const std::string& biggerValue, const std::string& smallerValue);
+  Routine AskQuestion();  // ends with the voice
+  void OpenRound();
+  void CheckForGameCompletion();
+  Ref<ItemSizesComparable> CorrectItem() const;
+  const std::vector<Ref<Transform>>& Places() const;
+  // One after the other, each with the sound.
+  Routine SpawnAll(Ref<AudioClip> sound, float time, Ease ease, float delay, bool spawnWithGO, bool resizeCollider);
+  Routine HideAll(Ref<AudioClip> sound, float time, Ease ease, float delay);
+  template <class Item>
+  void UseFirst(const std::vector<Ref<Item>>& items) {
+    _activeList.clear();
+    for (int i = 0; i < _comparableCount; ++i) _activeList.push_back(items.at(i));
+  }
+
+  std::vector<Ref<Transform>> _twoObjectTransformsList, _threeObjectTransformsList;
+  int _roundsToPlay = 8, _roundsPlayed = 0, _comparableCount = 2;
+  int _roundsToPlayToBlockHand = 1;  // from then on only mistakes bring the hand
+  bool _useSuffix = true;
+  bool _shakesContent = true;   // else the whole of a wrong thing
+  bool _disablesHelper = true;  // when a round is won
+  bool _initialized = false;    // the question is asked and not yet answered
+  std::string _biggerQuestionSfx, _smallerQuestionSfx, _biggestQuestionSfx, _smallestQuestionSfx, _sfxToPlay;
+  SizeItems _activeList;
+
+ private:
+  void PrepareRound();
+  void TryPlayQuestionAudio();
+  void OnObjectClicked(Ref<ItemSizesComparable> item);
+  void CorrectAction(const Ref<ItemSizesComparable>& item);
+  Routine GameFinish();
+  bool IsFirstRound() const { return _roundsPlayed < _roundsToPlayToBlockHand; }
+
+  Ref<ItemParticleSystem> _correctParticle;
+  // Stems of text keys: "LONG" with its suffix shows TEXT_SIZE_LONGER or TEXT_SIZE_LONGEST.
+  std::string _BiggerQuestion, _smallerQuestion;
+  bool _includeMedium = false;  // the bigger of two things is the medium one
+  std::string _correctAnswer, _questionText;
+};
+
+}  // namespace lumo::Educational::Shapes::Sizes
