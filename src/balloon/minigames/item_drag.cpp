@@ -60,11 +60,15 @@ void ItemDrag::Reset() {
   transform->SetLocalScale(defaultScale);
   transform->SetAngle(0);
   colliderProduct->SetEnabled(true);
+  _halo->SetActive(true);
 }
 
 void ItemDrag::SetColor(Color color) { _renderers.back()->color = color; }
 
-void ItemDrag::OnPlaceEnter() { ShiftSortingOrder(-kInHand); }
+void ItemDrag::OnPlaceEnter() {
+  ShiftSortingOrder(-kInHand);
+  _halo->SetActive(false);
+}
 
 void ItemDrag::ShiftSortingOrder(int by) {
   for (auto& renderer : _renderers) renderer->order += by;

@@ -19,8 +19,8 @@ void ShowFitted(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& sprite, 
 class ItemDrag : public Component {
  public:
   enum State { kOutOfPlay = 0, kReady = 1, kDragged = 2, kGoingHome = 4 };
-  FIELDS(Component, objectID, _renderers, _visualBody, _spawnSfxes, colliderProduct, _pictureSize, _autoScaleTime,
-         _autoScaleValue)
+  FIELDS(Component, objectID, _renderers, _visualBody, _halo, _spawnSfxes, colliderProduct, _pictureSize,
+         _autoScaleTime, _autoScaleValue)
   std::string objectID;
   State state = kOutOfPlay;
   Ref<Collider> colliderProduct;
@@ -54,6 +54,7 @@ class ItemDrag : public Component {
   void ShiftSortingOrder(int by);
   static void PlayTryAgain();
 
+  Ref<SceneObject> _halo;  // sets it off from the landscape while it is to be dragged
   std::vector<std::string> _spawnSfxes;
   Vec2 _pictureSize{1.5f, 1.5f};
   float _autoScaleTime = 0.1f, _autoScaleValue = 1.1f;

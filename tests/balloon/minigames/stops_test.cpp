@@ -19,11 +19,11 @@ struct Stop {
   float lastDropToFinish;  // seconds
 };
 const Stop kStops[] = {
-    {"StopLetters", "letters", "farm", 3, 4.75f},         {"StopNumbers", "numbers", "yard", 3, 3.75f},
-    {"StopShapes", "shapes", "safari", 3, 3.85f},         {"StopSizes", "shapes", "arctic", 3, 4.75f},
-    {"StopSizesColors", "colors", "farm", 3, 4.75f},      {"StopColorsSize", "colors", "jungle", 6, 4.75f},
-    {"StopColorsSilhouette", "colors", "dino", 3, 4.75f}, {"StopBoxes", "letters", "yard", 4, 3.75f},
-    {"StopBirdEggs", "letters", "jungle", 4, 4.75f},      {"StopCrackEggs", "numbers", "dino", 3, 4.35f}};
+    {"StopLetters", "letters", "farm", 3, 4.75f},          {"StopNumbers", "numbers", "yard", 3, 3.75f},
+    {"StopShapes", "shapes", "safari", 3, 3.85f},          {"StopSizes", "shapes", "arctic", 3, 4.75f},
+    {"StopSizesColors", "colors", "underwater", 3, 4.75f}, {"StopColorsSize", "colors", "jungle", 6, 4.75f},
+    {"StopColorsSilhouette", "colors", "dino", 3, 4.75f},  {"StopBoxes", "letters", "yard", 4, 3.75f},
+    {"StopBirdEggs", "letters", "jungle", 4, 4.75f},       {"StopCrackEggs", "numbers", "dino", 3, 4.35f}};
 
 const Stop& StopNamed(const std::string& name) { return *std::ranges::find(kStops, name, &Stop::name); }
 
@@ -55,7 +55,7 @@ class Rider : public Child {
   }
 
   void Begin(const Stop& stop, const std::vector<int>& popped = {0, 1, 2}, bool airborne = false) {
-    if (std::getenv("LUMO_PICTURES")) ShowLand(airborne ? "air" : stop.land);
+    if (std::getenv("LUMO_PICTURES")) ShowLand(!airborne ? stop.land : stop.takes == 3 ? "air" : "sea");
     elements = ElementsOf(stop.category);
     Elements balloons;
     for (int index : popped) balloons.push_back(elements.at(index));
