@@ -11,6 +11,7 @@
 #include <sstream>
 
 #include "bench/film.h"
+#include "bench/hosts.h"
 #include "bench/invitation.h"
 #include "bench/painting.h"
 #include "bench/puppets.h"
@@ -113,15 +114,11 @@ void MeasureGridLobby() {
   MeasureFrames(player, "GridLobby");
 }
 
-// From the lobby: the work between the tap and the first picture, then the game with its first question on the screen.
-bool MeasureGame(const std::string& name) {
-  Player player(Drawn());
-  std::vector<CatalogueEntry> games = GamesOfCatalogue();
-  auto game = std::ranges::find(games, name, &CatalogueEntry::Name);
-  if (game == games.end() || !OpenGridLobby(player)) return false;
+// The work between the tap and the first picture, then the game with its first question on the screen.
+bool MeasureFromTheTap(Player& player, const std::string& name, const std::function<bool()>& tap) {
   player.drawsEveryFrame = false;
   double start = Seconds();
-  if (!OpenFromLobby(player, *game)) return false;
+  if (!tap()) return false;
   player.drawsEveryFrame = true;
   player.Step();
   Print((name + "_load_s").c_str(), Seconds() - start, "seconds");
@@ -129,6 +126,35 @@ bool MeasureGame(const std::string& name) {
   player.Wait(6);
   MeasureFrames(player, name);
   return true;
+}
+
+// "Tile", or "Tile/Game" for one that the tile's lobby hosts.
+bool MeasureGame(const std::string& path) {
+  const size_t slash = path.find('/');
+  Player player(Drawn());
+  std::vector<CatalogueEntry> games = GamesOfCatalogue();
+  auto game = std::ranges::find(games, path.substr(0, slash), &CatalogueEntry::Name);
+  if (game == games.end() || !OpenGridLobby(player)) return false;
+  auto open = [&] { return OpenFromLobby(player, *game); };
+  if (slash == std::string::npos) return MeasureFromTheTap(player, path, open);
+  if (!gameHost.walkTo || !open()) return false;
+  const std::string hosted = path.substr(slash + 1);
+  return MeasureFromTheTap(player, hosted, [&] { return gameHost.walkTo(player, hosted); });
+}
+
+std::vector<std::string> PathsOfGames() {
+  Player player;
+  player.LoadScene("Stage");
+  std::vector<std::string> paths;
+  for (auto& game : GamesOfCatalogue()) {
+    paths.push_back(game.Name());
+    const std::string& scene = game.tile->ModuleGameData()->SceneName();
+    if (!gameHost.games || !scene.ends_with("Lobby") || !player.LoadScene(scene)) continue;
+    for (auto& hosted : gameHost.games()) paths.push_back(game.Name() + "/" + hosted);
+    Scenes::Unload(scene);
+    player.Step(2);
+  }
+  return paths;
 }
 
 void MeasureColouring() {
@@ -175,14 +201,9 @@ void PrintWorst(const std::string& printed, const std::string& ending, bool isMo
 }
 
 bool MeasureGames() {
-  std::vector<std::string> names;
-  {
-    Player player;
-    for (auto& game : GamesOfCatalogue()) names.push_back(game.Name());
-  }
   bool ok = true;
   std::string printed;
-  for (auto& name : names) ok = MeasureInOwnProcess(name, printed) && ok;
+  for (auto& path : PathsOfGames()) ok = MeasureInOwnProcess(path, printed) && ok;
   PrintWorst(printed, "_fps", false);
   PrintWorst(printed, "_mb", true);
   PrintWorst(printed, "_load_s", true);

@@ -7,11 +7,6 @@
 
 namespace lumo::Educational {
 
-static Ref<EducationalGames_GameBase> RunningGame() {
-  Ref<EducationalGamesLobby> lobby = FindFirst<EducationalGamesLobby>();
-  return lobby ? lobby->RunningGame() : nullptr;
-}
-
 static std::optional<EducationalGamesHelper::Gesture> Hint() {
   Ref<EducationalGames_GameBase> game = RunningGame();
   if (!game) return {};
@@ -26,17 +21,6 @@ Ref<EducationalGamesLobby> OpenLobby(lumo::Player& child, const std::string& lob
   EXPECT_TRUE(child.LoadScene(lobby + "Lobby"));
   child.Step(3);
   return FindFirst<EducationalGamesLobby>();
-}
-
-void TapButtonOf(lumo::Player& child, const std::string& game) {
-  for (auto& button : FindFirst<EducationalGamesLobby>()->Buttons()) {
-    if (button->Game()->GameName != game) continue;
-    Ref<Transform> row = button->GetInParents<ScrollView>()->content;
-    row->SetPosition(row->Position() - Vec3(std::max(button->Position().x, 0.0f), 0));
-    child.Wait(0.6f);  // the row comes to rest
-    return child.Tap(button);
-  }
-  ADD_FAILURE() << "the lobby has no game " << game;
 }
 
 bool FollowHint(lumo::Player& child) {
@@ -63,12 +47,6 @@ bool PlayToTheEnd(lumo::Player& child) {
 }
 
 // ---- every hosted game of the catalogue is played, and pictured, like any other
-
-static std::vector<std::string> HostedGames() {
-  std::vector<std::string> names;
-  for (auto& button : FindFirst<EducationalGamesLobby>()->Buttons()) names.push_back(button->Game()->GameName);
-  return names;
-}
 
 static void WalkToGame(Child& child) {
   TapButtonOf(child, child.game.hosted);

@@ -1,13 +1,10 @@
 #pragma once
 
-#include "educational/framework/lobby/lobby.h"
-#include "engine/player/player.h"
+#include "educational/framework/lobby/walks.h"
 
 // For the tests of games that a lobby with the guide hosts. In here, Player is the guide; the child is lumo::Player.
 namespace lumo::Educational {
 
-// Scrolls to the game's button in the open lobby and taps it.
-void TapButtonOf(lumo::Player& child, const std::string& game);
 // Does what the hint hand would show now. False when that is nothing, or nothing that can be touched yet.
 bool FollowHint(lumo::Player& child);
 // Waits until the hint hand has something to show.

@@ -17,7 +17,7 @@ namespace lumo {
 
 namespace {
 
-constexpr size_t kGamesOfARun = 8, kFewestRounds = 4;
+constexpr size_t kGamesOfARun = 8, kFewestRounds = 4, kRoundsInDoubt = 10;
 constexpr double kHour = 3600;
 constexpr double kMostGrowth = 0.5;  // megabytes a round, once every game has been seen twice
 
@@ -104,7 +104,7 @@ std::vector<ListedGame> GamesOfRun(uint64_t seed, uint64_t run) {
   return games;
 }
 
-// The least of its steps: a pool or a cache grows now and then, a leak every time.
+// The least of its steps: pools, caches and what the graphics driver keeps grow now and then, a leak every time.
 double GrowthOfEveryRound(const std::vector<double>& megabytes) {
   double least = INFINITY;
   for (size_t i = 2; i < megabytes.size(); ++i) least = std::min(least, megabytes[i] - megabytes[i - 1]);
@@ -124,7 +124,8 @@ void Soak(uint64_t seed, uint64_t run) {
   options.draws = std::ranges::any_of(games, [](auto& game) { return RulesFor(game, false).needsDrawing; });
   Soaker child(options);
   std::vector<double> megabytes;
-  while (Time::Real() < kHour || megabytes.size() < kFewestRounds) {
+  auto grows = [&] { return GrowthOfEveryRound(megabytes) > kMostGrowth; };
+  while (Time::Real() < kHour || megabytes.size() < (grows() ? kRoundsInDoubt : kFewestRounds)) {
     child.PlayRound(games);
     megabytes.push_back(static_cast<double>(__sanitizer_get_current_allocated_bytes()) / 1e6);
   }
@@ -132,7 +133,7 @@ void Soak(uint64_t seed, uint64_t run) {
               megabytes.back());
   for (auto& game : games) std::printf(" %s", game.Name().c_str());
   std::puts("");
-  if (GrowthOfEveryRound(megabytes) > kMostGrowth) throw std::runtime_error("memory grows with every round");
+  if (grows()) throw std::runtime_error("memory grows with every round");
 }
 
 }  // namespace lumo
