@@ -1,0 +1,71 @@
+#include "balloon/ride/exit_sign.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+
+namespace lumo::BalloonAdventure {
+
+REGISTER_TYPE(BalloonAdventure::ExitSystem2)
+
+void ExitSystem2::Show() {
+  constexpr float kMargin = 1.1f;
+  WorldBox safe = lumo::Utils::ScreenBounds2DSafe();
+  SetPosition(Vec2{safe.center.x - safe.extents.x + kMargin, safe.center.y + safe.extents.y - kMargin});
+  SetActive(true);
+  TR_X->SetLocalScale(1);
+  SR_Back->SetAlpha(0);
+  Text_Instruction->SetAlpha(0);
+  _state = State::Idle;
+}
+
+void ExitSystem2::OnUpdate() {
+  for (const Touch& touch : Input::Touches()) {
+    if (Input::IsOverUi(touch.fingerId) || !IsActiveAndEnabled()) continue;
+    if (touch.phase == TouchPhase::Began) Press(Vec2(Camera::Main()->ScreenToWorld(touch.position)));
+    if (touch.phase == TouchPhase::Ended) Release();
+  }
+}
+
+void ExitSystem2::Press(Vec2 point) {
+  if (_state == State::FirstPress || _state == State::SecondPress) return;
+  if (!buttonCollider2D->Contains(point)) {
+    _state = State::Idle;
+    return FadeInstruction(0);
+  }
+  ScaleMark(1.2f);
+  if (_state == State::Armed) {
+    _state = State::SecondPress;
+    return;
+  }
+  _state = State::FirstPress;
+  _firstPress = Time::Real();
+  FadeInstruction(1);
+}
+
+void ExitSystem2::Release() {
+  if (_state == State::Idle || _state == State::Armed) return;
+  ScaleMark(1);
+  if (_state == State::FirstPress) {
+    _state = State::Armed;
+    return;
+  }
+  _state = State::Idle;
+  ManagerSounds::PlayEffect("fx_page17");
+  FadeInstruction(0);
+  if (Time::Real() - _firstPress <= 1) CallBackExit.Raise();
+}
+
+void ExitSystem2::ScaleMark(float to) {
+  Tween::KillTarget(TR_X);
+  Tween::Scale(TR_X, to, 0.1f);
+}
+
+// The plate behind the words goes with them: empty, it would only hide balloons.
+void ExitSystem2::FadeInstruction(float to) {
+  for (Ref<Renderer> part : {Ref<Renderer>(Text_Instruction), Ref<Renderer>(SR_Back)}) {
+    Tween::KillTarget(part);
+    Tween::Fade(part, to, 0.05f);
+  }
+}
+
+}  // namespace lumo::BalloonAdventure

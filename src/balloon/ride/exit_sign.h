@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace lumo::BalloonAdventure {
+
+// The way out of a ride takes two taps within a second, so that a finger that is after a balloon doesn't end it.
+class ExitSystem2 : public Component {
+  FIELDS(Component, SR_Back, Text_Instruction, TR_X, buttonCollider2D)
+  Event<> CallBackExit;
+
+  void Show();
+  void Hide() { SetActive(false); }
+  void OnUpdate() override;
+
+ private:
+  enum class State { Idle, FirstPress, Armed, SecondPress };
+  void Press(Vec2 point);
+  void Release();
+  void ScaleMark(float to);
+  void FadeInstruction(float to);
+
+  Ref<SpriteRenderer> SR_Back;
+  Ref<Label> Text_Instruction;
+  Ref<Transform> TR_X;
+  Ref<Collider> buttonCollider2D;
+  State _state = State::Idle;
+  double _firstPress = 0;
+};
+
+}  // namespace lumo::BalloonAdventure

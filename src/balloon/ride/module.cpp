@@ -1,0 +1,91 @@
+#include "balloon/ride/module.h"
+
+#include "balloon/ride/game_controller.h"
+#include "framework/core/analytics/module_game_analytics.h"
+#include "framework/core/scene_loader.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::BalloonAdventure {
+
+REGISTER_TYPE(BalloonAdventure::DataBallonGames)
+REGISTER_TYPE(BalloonAdventure::ItemGridBalloonLobby)
+REGISTER_TYPE(BalloonAdventure::BalloonController)
+
+BalloonModuleData::BalloonModuleData(Ref<ModuleGameData> game, Ref<ModuleData> module, Vec3 clickPosition,
+                                     GamePlayType gamePlayType)
+    : ModuleStartData(std::move(game), std::move(module), clickPosition), _gamePlayType(gamePlayType) {
+  ModuleStartData::GetExtraAnalyticsParameters().Add("balloon_category", Category());
+}
+
+void ItemGridBalloonLobby::SelectCategory(GamePlayType gamePlayType) {
+  activeGamePlayType = gamePlayType;
+  ShowCategory();
+  ManagerSounds::PlayEffect("fx_page14");
+  for (auto& icon : Icons()) icon->DoSimpleScale();
+}
+
+void ItemGridBalloonLobby::ShowCategory() {
+  for (auto& icon : arrayCategoryIcons)
+    icon.Image_Category->sprite = icon.gamePlayType == activeGamePlayType ? icon.spriteSelected : icon.spriteDefault;
+}
+
+void ItemGridBalloonLobby::OnStartGameButtonClick(Ref<ModuleGameGridIcon> icon) {
+  Ref<ModuleViewGameData> game = icon->ModuleGameViewData();
+  InvokeStartGameButtonClickEvent(
+      std::make_shared<ModuleViewStartData>(game, _moduleIdentifier, icon->Position()),
+      std::make_shared<BalloonModuleData>(game->ModuleGameData(), _moduleIdentifier->ModuleData(), icon->Position(),
+                                          activeGamePlayType));
+}
+
+void BalloonController::StartModuleGameplay(const std::shared_ptr<BalloonModuleData>& start) {
+  _activeModuleGame = start->ModuleGame();
+  FinishLoadingSceneEvent(_activeModuleGame, _moduleData);
+  ModuleGameAnalytics::GameStart(_activeModuleGame, start->GetExtraAnalyticsParameters());
+  StartRoutine(LoadBalloonAdventure(start->Category()));
+}
+
+Routine BalloonController::LoadBalloonAdventure(std::string category) {
+  Ref<DataBallonGames> ride = _activeModuleGame.As<DataBallonGames>();
+  Ref<SceneObject> vehicle = ride && !ride->vehicleID.empty() ? FindTemplate(ride->vehicleID) : nullptr;
+  co_await NextFrame();
+  Ref<SceneObject> balloons = FindTemplate(_modifiedBalloonSystem);
+  if (!balloons) {
+    Log::Error("Failed to load modified balloon system");
+    co_return UnLoadLevel();
+  }
+  _gameController->Init(Copy(balloons, _gameController->transform)->Get<ModifiedBalloonSystem>());
+  _gameController->callBack_Exit = {this, &BalloonController::LoadGridLobby};
+  _gameController->callBack_Finish = {this, &BalloonController::OnFinish};
+  _gameController->callBack_Failed = {this, &BalloonController::OnFailed};
+  StartGameplayEvent(_activeModuleGame, _moduleData);
+  _gameController->StartRide(_activeModuleGame->SceneName(), vehicle, category);
+}
+
+void BalloonController::OnFinish() {
+  ModuleGameAnalytics::GameDone();
+  LoadGridLobby();
+}
+
+void BalloonController::OnFailed() {
+  _gameController->ClearGame();
+  UnLoadLevel();
+}
+
+void BalloonController::LoadGridLobby() {
+  _gameController->ClearGame();
+  ManagerSounds::PlayEffect("fx_tx_bye_bye");
+  ExitFromGameplayEvent(_activeModuleGame, _moduleData, GameParameterBuilder::Empty());
+  ModuleGameAnalytics::GameExit();
+  UnLoadLevel();
+}
+
+void BalloonController::UnLoadLevel() {
+  SceneLoader::UnloadSceneAsync(sceneName, Callback<>::EvenAfter(this, &BalloonController::OnUnloaded));
+}
+
+void BalloonController::OnUnloaded() {
+  Assets::FreeUnused();
+  UnloadGameplaySceneEvent(_activeModuleGame, _moduleData);
+}
+
+}  // namespace lumo::BalloonAdventure

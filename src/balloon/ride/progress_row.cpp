@@ -1,0 +1,68 @@
+#include "balloon/ride/progress_row.h"
+
+#include "balloon/ride/item_balloon.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::BalloonAdventure {
+
+REGISTER_TYPE(BalloonAdventure::IndicatorElement)
+REGISTER_TYPE(BalloonAdventure::ProgressIndicator)
+
+void IndicatorElement::SetData(const Ref<Sprite>& sp, Vec2 box) {
+  ShowFitted(SR, sp, box);
+  SR->color = Color::White.WithAlpha(0.5f);
+  active = false;
+}
+
+void IndicatorElement::Activate(Color color) {
+  if (!std::exchange(active, true)) SR->color = color;
+}
+
+// A long alphabet is squeezed on a tablet.
+float ProgressIndicator::ElementSize() const {
+  constexpr size_t kFitting = 26;
+  return Screen::Aspect() < 1.4f && _count > kFitting ? static_cast<float>(_count) / kFitting : 1;
+}
+
+void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t lastIndexValue) {
+  constexpr float kAbove = 9.35f, kGap = 0.06f, kHeight = 0.76f;
+  SetActive(true);
+  _count = arrayData.size();
+  _aspectScale = ElementSize();
+  for (auto& slot : arrayElements) slot->SetActive(false);
+  float step = diffX / _aspectScale;
+  for (size_t i = 0; i < _count; ++i) {
+    IndicatorElement& slot = *arrayElements.at(i);
+    slot.SetActive(true);
+    slot.transform->SetLocalPosition(Vec3{step * static_cast<float>(i), 0, 0});
+    slot.transform->SetLocalScale(0);
+    slot.SetData(arrayData[i].sprite ? arrayData[i].sprite : spBalloon, {diffX - kGap, kHeight});
+    if (i < lastIndexValue) slot.Activate(Color::White);
+  }
+  float length = step * (static_cast<float>(_count) - 1);
+  SR_Back->size = {length + 1.51f, 0.94f};
+  SR_Back->transform->SetLocalPosition(Vec3{length / 2, 0, 0});
+  SetPosition(Vec3{-length / 2, kAbove, 0});
+}
+
+Routine ProgressIndicator::SlideIn() {
+  Tween::MoveY(this, 6.61f, 0.2f);
+  co_await Seconds(0.5f);
+  for (size_t i = 0; i < _count; ++i) {
+    Tween::Scale(arrayElements[i], 1 / _aspectScale, 0.09f);
+    co_await Seconds(0.05f);
+  }
+}
+
+void ProgressIndicator::Activate(size_t index, Color color) {
+  Ref<IndicatorElement> slot = arrayElements.at(index);
+  float size = 1 / _aspectScale;
+  ManagerSounds::PlayEffect("fx_cartoonjump1");
+  Sequence()
+      .Append(Tween::Scale(slot, size * 0.7f, 0.08f))
+      .Append(Tween::Scale(slot, size * 1.25f, 0.08f))
+      .Append(Tween::Scale(slot, size, 0.04f));
+  slot->Activate(color);
+}
+
+}  // namespace lumo::BalloonAdventure
