@@ -109,6 +109,9 @@ bool TakeWayOut(Player& player, int finger) {
               finger);
   } else if (Ref<ButtonScale> button = ways[0]->GetInChildren<ButtonScale>()) {
     player.Tap(button, finger);
+  } else if (Ref<Collider> sign = ways[0]->Get<Collider>()) {
+    // It wants two taps in a row; the first may only end an earlier try.
+    for (int taps = 0; taps < 3 && sign && sign->IsTouchable(); ++taps) player.Tap(sign, finger);
   } else {
     return false;
   }

@@ -50,9 +50,9 @@ void ExitSystem2::Release() {
     return;
   }
   _state = State::Idle;
-  ManagerSounds::PlayEffect("fx_page17");
   FadeInstruction(0);
-  if (Time::Real() - _firstPress <= 1) CallBackExit.Raise();
+  ManagerSounds::PlayEffect("fx_page17");
+  if (Time::Real() - _firstPress <= 1) ExitEvent().Raise();
 }
 
 void ExitSystem2::ScaleMark(float to) {

@@ -1,16 +1,13 @@
 #pragma once
 
-#include "engine/engine.h"
+#include "framework/ui/buttons/exit_buttons.h"
 
 namespace lumo::BalloonAdventure {
 
 // The way out of a ride takes two taps within a second, so that a finger that is after a balloon doesn't end it.
-class ExitSystem2 : public Component {
-  FIELDS(Component, SR_Back, Text_Instruction, TR_X, buttonCollider2D)
-  Event<> CallBackExit;
-
-  void Show();
-  void Hide() { SetActive(false); }
+class ExitSystem2 : public AbstractExitButton {
+  FIELDS(AbstractExitButton, SR_Back, Text_Instruction, TR_X, buttonCollider2D)
+  void Show() override;
   void OnUpdate() override;
 
  private:

@@ -32,7 +32,7 @@ void GameController::Init(const Ref<ModifiedBalloonSystem>& systemBalloons) {
   _systemBalloons = systemBalloons;
   _systemBalloons->ActionBalloonPopEvent = {this, &GameController::OnBalloonPopEvent};
   _systemBalloons->CallBack_Status = {this, &GameController::OnBalloonSystemStatus};
-  SC_ExitSystem->CallBackExit.Set(this, [this] { callBack_Exit(); });
+  SC_ExitSystem->AddListener({this, [this] { callBack_Exit(); }});
 }
 
 void GameController::StartRide(std::string levelID, Ref<SceneObject> vehicleTemplate, std::string balloonsID) {

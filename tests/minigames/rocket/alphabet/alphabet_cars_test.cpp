@@ -19,7 +19,7 @@ HOW_TO_PLAY(MiniGame_AlphabetCars, {.move = TapALetter})
 
 static Letters AlphabetOf(const std::string& language) {
   Letters letters;
-  for (auto& item : Assets::Find<DataLocalPack>("CarLetters" + language)->arrayItems) letters.push_back(item->id);
+  for (auto& item : Assets::Find<DataLocalPack>("Letters" + language)->arrayItems) letters.push_back(item->id);
   return letters;
 }
 
@@ -38,7 +38,7 @@ class AlphabetCarsRules : public testing::Test {
     first->SetActive(false);
     game->_arrayLanguageData = {{LocalizationManager::Georgian(), "NoSuchLetters"}};
     for (auto& language : languages)
-      game->_arrayLanguageData.push_back({Assets::Find<LanguageIdentifier>(language), "CarLetters" + language});
+      game->_arrayLanguageData.push_back({Assets::Find<LanguageIdentifier>(language), "Letters" + language});
     return game;
   }
   bool WaitForAnswers() {

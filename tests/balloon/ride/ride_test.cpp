@@ -1,0 +1,287 @@
+#include <gmock/gmock.h>
+
+#include "balloon/minigames/stops.h"
+#include "balloon/ride/game_controller.h"
+#include "balloon/ride/module.h"
+#include "framework/core/localization_manager.h"
+#include "play/game_list.h"
+#include "play/visitor.h"
+
+namespace lumo::BalloonAdventure {
+namespace {
+
+using testing::ElementsAre;
+using State = ModifiedBalloonSystem::State;
+
+Ref<ModifiedBalloonSystem> Balloons() { return FindFirst<ModifiedBalloonSystem>(); }
+
+// Those that fly well inside the screen, below the way out.
+std::vector<Ref<ItemBalloon>> InReach(std::optional<BalloonType> type = {}) {
+  std::vector<Ref<ItemBalloon>> found;
+  if (!Balloons()) return found;
+  for (auto& balloon : Balloons()->LiveBalloons()) {
+    Vec3 place = balloon->Position();
+    bool isInside = std::abs(place.x) < Camera::Main()->View().Size().x / 2 - 2 && std::abs(place.y) < 5;
+    bool isWanted = !type || balloon->balloonType == type;
+    if (isInside && isWanted && balloon->GetState() == ItemBalloon::State::Flying) found.push_back(balloon);
+  }
+  return found;
+}
+
+void PopOrPlay(Child& child) {
+  if (MoveInLittleGame(child)) return;
+  if (auto values = InReach(BalloonType::value); !values.empty()) child.Tap(values.front());
+}
+
+bool HasArrived(Child&) {
+  return Balloons() && Balloons()->GetState() == State::Stopped && Balloons()->IndexValue() > 0;
+}
+
+// The second half of the alphabet is long enough for a ride that is played thirty times.
+void KnowTwelveLetters(Child&) { Preferences::SetInt("index_letters", 12); }
+
+HOW_TO_PLAY(BalloonController, {.open = KnowTwelveLetters, .move = PopOrPlay, .isDone = HasArrived})
+
+// Picks a category in the lobby and rides off, with all checks of the harness but its idea of how a game ends.
+class Rider : public Visitor {
+ public:
+  explicit Rider(const std::string& ride, Resolution screen = kWide) : Visitor(FindGame("Balloons/" + ride), screen) {}
+
+  void Start(const std::string& category) {
+    Ref<ItemGridBalloonLobby> panel = FindFirst<ItemGridBalloonLobby>();
+    Wait(1);
+    Tap(panel->transform->Find(category));
+    Wait(0.5f);
+    for (auto& entry : GamesOfCatalogue())
+      if (entry.Name() == game.tile) ASSERT_TRUE(OpenFromLobby(*this, entry));
+    ASSERT_TRUE(IdleUntil([] { return Balloons()->GetState() == State::Running; }));
+  }
+  void PassFrame(double seconds) override {
+    Player::PassFrame(seconds);
+    if (Time::Real() > 1500) throw std::runtime_error("the ride doesn't end");
+    if (afterFrame) afterFrame();
+  }
+  Ref<ItemBalloon> Await(BalloonType type) {
+    if (!IdleUntil([=] { return !InReach(type).empty(); }, 400)) throw std::runtime_error("no such balloon comes");
+    return InReach(type).front();
+  }
+  void Pop(BalloonType type) { Tap(Await(type)); }
+  void PopWithAllFingers() {
+    auto balloons = InReach();
+    int fingers = std::min(static_cast<int>(balloons.size()), 4);
+    for (int finger = 0; finger < fingers; ++finger)
+      UseFinger(finger, TouchPhase::Began, Camera::Main()->WorldToScreen(balloons[finger]->Position()));
+    Step();
+    for (int finger = 0; finger < fingers; ++finger) UseFinger(finger, TouchPhase::Ended);
+    Idle(0.1f);
+  }
+  // Which of these lines were heard, in the order of their first time.
+  std::vector<std::string> FirstHeard(const Elements& elements) const {
+    std::vector<std::string> heard;
+    for (auto& sound : sounds)
+      if (std::ranges::count(elements, sound, &DataElement::sound) && !std::ranges::count(heard, sound))
+        heard.push_back(sound);
+    return heard;
+  }
+  ~Rider() override {
+    EXPECT_THAT(errors, ElementsAre());
+    EXPECT_THAT(warnings, ElementsAre());
+  }
+};
+
+struct Trip {
+  const char *ride, *category;
+  size_t elements;
+};
+void PrintTo(const Trip& trip, std::ostream* out) { *out << trip.ride << " " << trip.category; }
+class BalloonRideOfAQuickChild : public testing::TestWithParam<Trip> {};
+
+TEST_P(BalloonRideOfAQuickChild, NamesEveryElementAndEndsOnce) {
+  Rider child(GetParam().ride);
+  child.Start(GetParam().category);
+  Elements elements = Balloons()->LevelElements();
+  ASSERT_EQ(elements.size(), GetParam().elements);
+  bool isClassic = !FindFirst<VehicleBase>(), hasPlayed = false;
+  size_t lit = 0;
+  child.afterFrame = [&] {
+    ASSERT_LE(FindAll<MinigameManager>().size(), 1u);
+    auto slots = FindAll<IndicatorElement>();
+    lit = std::max<size_t>(lit, std::ranges::count_if(slots, [](auto& slot) { return slot->active; }));
+  };
+  while (Balloons()) {
+    if (MoveInLittleGame(child)) {
+      hasPlayed = true;
+    } else {
+      child.PopWithAllFingers();
+    }
+  }
+  ASSERT_TRUE(child.IdleUntil(IsInGridLobby));
+
+  std::vector<std::string> inOrder;
+  for (auto& element : elements) inOrder.push_back(element.sound);
+  if (isClassic) EXPECT_EQ(child.FirstHeard(elements), inOrder);  // little games may name one ahead of its time
+  EXPECT_EQ(child.FirstHeard(elements).size(), elements.size());
+  EXPECT_EQ(lit, elements.size());
+  EXPECT_EQ(hasPlayed, !isClassic);
+  EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_bye_bye"), 1);
+  child.Leave();
+}
+
+INSTANTIATE_TEST_SUITE_P(, BalloonRideOfAQuickChild,
+                         testing::Values(Trip{"BalloonClassic", "letters", 26}, Trip{"BalloonClassic", "colors", 8},
+                                         Trip{"BalloonYard", "letters", 26}, Trip{"BalloonJungle", "numbers", 10},
+                                         Trip{"BalloonAir", "shapes", 10}, Trip{"BalloonSea", "colors", 8}),
+                         [](auto& info) { return std::string(info.param.ride) + "_" + info.param.category; });
+
+TEST(BalloonRide, WaitsForAChildWhoPopsAlmostNothing) {
+  Rider child("BalloonFarm");
+  child.Start("numbers");
+  child.Idle(90);
+  EXPECT_NEAR(Balloons()->pace.SpeedScale, 0.55f, 0.1f);
+  EXPECT_GE(std::ranges::count_if(child.sounds, [](auto& sound) { return sound.ends_with("_the_balloons"); }), 9);
+  EXPECT_FALSE(FindFirst<MinigameManager>());
+
+  EXPECT_EQ(child.Await(BalloonType::value)->dataElement.elementID, "1");
+  child.Pop(BalloonType::value);
+  child.Idle(15);
+  EXPECT_EQ(child.Await(BalloonType::value)->dataElement.elementID, "2");
+}
+
+TEST(BalloonRide, TwoBalloonsOfOneLetterCountOnce) {
+  Rider child("BalloonClassic");
+  child.Start("letters");
+  ASSERT_TRUE(child.IdleUntil([] { return InReach(BalloonType::value).size() > 1; }, 300));
+  child.PopWithAllFingers();
+  for (auto& left : InReach(BalloonType::value)) child.Tap(left);
+  child.Idle(2);
+  EXPECT_EQ(Balloons()->IndexValue(), 1u);
+  EXPECT_EQ(Preferences::GetInt("index_letters"), 1);
+}
+
+TEST(BalloonRide, LettersAreThoseOfTheLanguageAndGoOnHalfWay) {
+  struct Case {
+    const char* language;
+    int stored;
+    const char* first;
+  };
+  Rider child("BalloonClassic", kTablet);
+  for (Case each : {Case{"en", 5, "A"}, {"en", 20, "M"}, {"en", 26, "A"}, {"de", 26, "M"}, {"ka", 0, "ა"}, {"ar", 0, "أ"}}) {
+    LocalizationManager::SetActiveLanguage(LocalizationManager::GetLanguageFromName(each.language));
+    Preferences::SetInt("index_letters", each.stored);
+    child.Start("letters");
+    Ref<ItemBalloon> balloon = child.Await(BalloonType::value);
+    EXPECT_EQ(balloon->dataElement.elementID, each.first);
+    EXPECT_TRUE(balloon->SR_Icon->sprite);
+    child.Idle(3);
+    Rect wayOut = FindFirst<ExitSystem2>()->Get<Collider>()->WorldBounds();
+    for (auto& slot : FindAll<IndicatorElement>()) EXPECT_FALSE(wayOut.Contains(Vec2(slot->Position())));
+    TakeWayOut(child);
+    ASSERT_TRUE(child.IdleUntil(IsInGridLobby));
+  }
+}
+
+TEST(BalloonRide, IsLeftDuringABoostAndDuringALittleGame) {
+  Rider child("BalloonSafari");
+  child.Start("colors");
+  child.Pop(BalloonType::v_boost);
+  ASSERT_TRUE(child.WaitUntil([] { return FindFirst<GameController>()->IsInBoost(); }, 2));
+  EXPECT_TRUE(child.Heard("fx_rocket"));
+  child.Wait(0.5f);
+  child.Leave();
+
+  child.Start("colors");
+  EXPECT_FALSE(FindFirst<GameController>()->IsInBoost());
+  for (int pops = 0; pops < 3; ++pops) child.Pop(BalloonType::value);
+  ASSERT_TRUE(child.IdleUntil([] { return !ChildHelper::Instance()->Gesture().empty(); }, 40));
+  child.Press(ChildHelper::Instance()->Gesture().front());
+  child.Step(3);
+  child.Leave();
+}
+
+TEST(BalloonRide, TheWayOutTakesTwoTapsWithinASecond) {
+  Rider child("BalloonClassic");
+  child.Start("shapes");
+  Ref<ExitSystem2> sign = FindFirst<ExitSystem2>();
+  child.Tap(sign);
+  child.Wait(1.1f);
+  child.Tap(sign);  // too late
+  child.Tap(sign);
+  child.Tap(Vec2{});  // a finger elsewhere ends the try
+  child.Tap(sign);
+  child.Step(2);
+  ASSERT_TRUE(Balloons());
+  child.Tap(sign);
+  EXPECT_TRUE(child.IdleUntil(IsInGridLobby, 3));
+}
+
+TEST(BalloonRide, WeatherComesIsHeardAndPasses) {
+  struct Case {
+    BalloonType type;
+    const char *shown, *heard;
+  };
+  Rider child("BalloonClassic");
+  child.Start("numbers");
+  for (Case each : {Case{BalloonType::w_rain, "Rain", "fx_raining"},
+                    {BalloonType::w_snow, "Snow", "fx_snowing"},
+                    {BalloonType::w_candy, "CandyRain", "fx_candyrain"},
+                    {BalloonType::w_rainbow, "Rainbow", "fx_tx_rainbow"}}) {
+    child.Pop(each.type);
+    child.Wait(1);
+    Ref<SceneObject> weather = FindObject(each.shown);
+    ASSERT_TRUE(weather) << each.shown;
+    EXPECT_TRUE(child.Heard(each.heard)) << each.shown;
+    child.Idle(10);
+    auto particles = weather->GetInChildren<ParticleSystem>();
+    EXPECT_TRUE(!weather->IsActive() || (particles && !particles->IsPlaying())) << each.shown;
+  }
+}
+
+TEST(BalloonRide, PresentsAndFiguresHurryWhenTapped) {
+  Rider child("BalloonClassic");
+  child.Start("numbers");
+  auto wayInAMoment = [&](Ref<Component> thing) {
+    Vec3 from = thing->Position();
+    child.Step(6);
+    return Distance(from, thing->Position());
+  };
+  auto expectHurry = [&](Ref<Component> thing, const char* sound) {
+    ASSERT_TRUE(thing);
+    float before = wayInAMoment(thing);
+    child.Tap(thing);
+    EXPECT_TRUE(child.Heard(sound));
+    EXPECT_GT(wayInAMoment(thing), 2 * before);
+    EXPECT_TRUE(child.IdleUntil([&] { return !thing->object->IsActive(); }, 10));
+  };
+  child.Pop(BalloonType::p_gift);
+  child.Wait(1.2f);
+  expectHurry(FindFirst<ItemPresent>(), "fx_fall");
+  child.Pop(BalloonType::p_anim);
+  child.Wait(0.3f);
+  expectHurry(FindFirst<ItemAnim>(), "fx_turbo");
+}
+
+TEST(BalloonRide, ALevelThatCannotBeLoadedLeadsBackToTheLobby) {
+  Rider child("BalloonDino");
+  Assets::Find<DataBallonGames>("BalloonDino")->vehicleID = "NoSuchVehicle";
+  for (auto& entry : GamesOfCatalogue())
+    if (entry.Name() == "BalloonDino") OpenFromLobby(child, entry);
+  EXPECT_TRUE(child.IdleUntil(IsInGridLobby, 10));
+  EXPECT_THAT(std::exchange(child.errors, {}), ElementsAre(testing::HasSubstr("No Vehicle!")));
+  child.Leave();
+}
+
+TEST(BalloonRide, GetsFasterWithHitsAndFallsBack) {
+  Pace pace;
+  for (int hit = 0; hit < 15; ++hit) pace.AccelerationRates();
+  EXPECT_FLOAT_EQ(pace.yModifier, 1.7f);
+  EXPECT_FLOAT_EQ(pace.speedChange, 1.6f);
+  EXPECT_FLOAT_EQ(pace.spawnDelayReducer, 0.1f);
+  for (int hit = 0; hit < 1000; ++hit) pace.AccelerationRates();
+  EXPECT_NEAR(pace.xModifier, 2, 0.11f);
+  EXPECT_NEAR(pace.speedChange, 5.2f, 0.21f);
+  for (int second = 0; second < 100; ++second) pace.EnterFrame(1);
+  EXPECT_THAT((std::array{pace.xModifier, pace.speedChange, pace.spawnDelayReducer}), ElementsAre(1, 1, 0));
+}
+
+}  // namespace
+}  // namespace lumo::BalloonAdventure
