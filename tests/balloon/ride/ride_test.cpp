@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "balloon/minigames/child_helper.h"
 #include "balloon/minigames/stops.h"
 #include "balloon/ride/game_controller.h"
+#include "balloon/ride/indicator_memory.h"
 #include "balloon/ride/module.h"
 #include "framework/core/localization_manager.h"
 #include "play/game_list.h"
@@ -281,6 +283,23 @@ TEST(BalloonRide, GetsFasterWithHitsAndFallsBack) {
   EXPECT_NEAR(pace.speedChange, 5.2f, 0.21f);
   for (int second = 0; second < 100; ++second) pace.EnterFrame(1);
   EXPECT_THAT((std::array{pace.xModifier, pace.speedChange, pace.spawnDelayReducer}), ElementsAre(1, 1, 0));
+}
+
+TEST(BalloonRide, TheMemoryKeepsTheLastBalloonsOfItsList) {
+  Player player;
+  Ref<IndicatorMemory> memory = SceneObject::Create("Memory")->Add<IndicatorMemory>();
+  const Elements& numbers = Assets::Find<DataLevel>("BalloonLevel_numbers")->arrayElements;
+  DataMemory popped;
+  popped._numbers = {"7", "2", "4"};
+  EXPECT_THROW(memory->Init("numbers", popped, numbers, nullptr), std::invalid_argument);
+  popped._levelId = "numbers";
+  for (auto [excluded, kept] : {std::pair{0, ""}, {1, "fx_tx_4fx_tx_7"}, {2, "fx_tx_7"}, {3, ""}}) {
+    memory->Init("numbers", popped, numbers, nullptr);
+    memory->ClearMemory(excluded);
+    std::string sounds;
+    for (auto& blown : memory->BlownBalloons()) sounds += blown.sound;
+    EXPECT_EQ(sounds, kept);
+  }
 }
 
 }  // namespace
