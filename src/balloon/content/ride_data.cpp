@@ -1,9 +1,16 @@
 #include "balloon/content/ride_data.h"
 
+#include "toolkit/layout/item_sprite_sizer.h"
+
 namespace lumo::BalloonAdventure {
 
 REGISTER_TYPE(BalloonAdventure::DataLevel)
 REGISTER_TYPE(BalloonAdventure::DataGuid)
+
+void ShowFitted(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& sprite, Vec2 box) {
+  renderer->sprite = sprite;
+  if (sprite) renderer->transform->SetLocalScale(ItemSpriteSizer::GetScale(box, sprite));
+}
 
 const DataBalloon* DataGuid::GetDataBalloon(BalloonType type) const {
   auto found = std::ranges::find(arrayBalloons, type, &DataBalloon::balloonType);

@@ -43,6 +43,9 @@ struct DataElement {
 };
 using Elements = std::vector<DataElement>;
 
+// Their pictures come in any size: this shows one as large as fits into the box.
+void ShowFitted(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& sprite, Vec2 box);
+
 struct DataColor {
   ColorType colorType = ColorType::white;
   Color color;

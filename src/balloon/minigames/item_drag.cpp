@@ -2,7 +2,6 @@
 
 #include "balloon/minigames/child_helper.h"
 #include "balloon/minigames/item_place.h"
-#include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -20,11 +19,6 @@ Tween PopUp(const Ref<Component>& thing) {
   thing->transform->SetLocalScale(0);
   thing->SetActive(true);
   return Tween::Scale(thing, scale, 0.15f);
-}
-
-void ShowFitted(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& sprite, Vec2 box) {
-  renderer->sprite = sprite;
-  if (sprite) renderer->transform->SetLocalScale(ItemSpriteSizer::GetScale(box, sprite));
 }
 
 // ---- coming and going

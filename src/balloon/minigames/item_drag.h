@@ -1,5 +1,6 @@
 #pragma once
 
+#include "balloon/content/ride_data.h"
 #include "engine/engine.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/pieces/balloon_adventure_utils.h"
@@ -11,9 +12,6 @@ class ItemPlace;
 void PlayOneOf(const std::vector<std::string>& sounds);
 // Shows it and lets it grow from nothing to its size.
 Tween PopUp(const Ref<Component>& thing);
-// Pictures from the ride's balloons come in any size.
-void ShowFitted(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& sprite, Vec2 box);
-
 // A piece of a little game. It floats until a finger takes it, and belongs where `placeID` equals its `objectID`. Only
 // one is dragged at a time.
 class ItemDrag : public Component {

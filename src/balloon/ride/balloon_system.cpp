@@ -184,9 +184,15 @@ static std::optional<SpawnKind> HomeOf(BalloonType type) {
     case value: return SpawnKind::value;
     case secondary: return SpawnKind::secondary;
     case p_smile: return SpawnKind::smile;
-    case w_rain: case w_snow: case w_candy: return SpawnKind::weather;
-    case v_boost: case v_flip: case v_dance: return SpawnKind::vehicleaction;
-    case d_sun: case d_moon: case none: return std::nullopt;
+    case w_rain:
+    case w_snow:
+    case w_candy: return SpawnKind::weather;
+    case v_boost:
+    case v_flip:
+    case v_dance: return SpawnKind::vehicleaction;
+    case d_sun:
+    case d_moon:
+    case none: return std::nullopt;
     default: return SpawnKind::fun;
   }
 }
@@ -217,13 +223,17 @@ void ModifiedBalloonSystem::ProcessBalloon(const ItemBalloon& balloon) {
   const Ref<SpriteRenderer>& icon = balloon.SR_Icon;
   switch (BalloonType type = balloon.balloonType) {
     case value: return Collect(balloon);
-    case w_rain: case w_rainbow: case w_snow: case w_candy: return ShowWeather(balloon);
+    case w_rain:
+    case w_rainbow:
+    case w_snow:
+    case w_candy: return ShowWeather(balloon);
     case p_gift: return CreateGift(balloon.Position());
     case p_anim: return Utils::GetRandomElement(arrayItemAnims)->Activate(balloon.Position());
-    case p_party: case p_music:
-      ManagerSounds::PlayEffect(Utils::GetRandomElement(balloon.arraySoundClips));
-      return;
-    case v_boost: case v_flip: case v_dance:
+    case p_party:
+    case p_music: ManagerSounds::PlayEffect(Utils::GetRandomElement(balloon.arraySoundClips)); return;
+    case v_boost:
+    case v_flip:
+    case v_dance:
       ManagerSounds::PlayEffect(balloon.arraySoundClips.at(0));
       return SC_ItemCorrectSecond->Activate2(icon->Position(), icon->sprite,
                                              {this, [this, type] { ActionBalloonPopEvent(type); }});

@@ -38,7 +38,9 @@ class ModifiedBalloonSystem : public Component {
   size_t IndexValue() const { return _indexValue; }                 // so many are collected
   const Balloons& LiveBalloons() const { return _arrayBalloonLive; }
   DataMiniGames MiniGames() const;  // of both levels
-  Vec3 IndicatorPos() const { return {SC_ProgressIndicator->Position().x, SC_ProgressIndicator->Position().y - 0.6f, 0}; }
+  Vec3 IndicatorPos() const {
+    return {SC_ProgressIndicator->Position().x, SC_ProgressIndicator->Position().y - 0.6f, 0};
+  }
 
   void OnDestroy() override { localPackColl->Release(); }
 

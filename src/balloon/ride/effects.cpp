@@ -100,16 +100,10 @@ void WeatherSystem::PlayWeather(BalloonType balloonType, Vec3 p) {
         PS_Weather_Rain->Play();
       });
       return;
-    case BalloonType::w_snow:
-      PlayFor("fx_snowing", PS_Weather_Snow->time, 0.3f);
-      return PS_Weather_Snow->Play();
-    case BalloonType::w_candy:
-      SC_CandyRain->Play();
-      return PlayFor("fx_candyrain", 4, 0.6f);
-    case BalloonType::w_rainbow:
-      return SC_RainBow->Activate(p);
-    default:
-      return;
+    case BalloonType::w_snow: PlayFor("fx_snowing", PS_Weather_Snow->time, 0.3f); return PS_Weather_Snow->Play();
+    case BalloonType::w_candy: SC_CandyRain->Play(); return PlayFor("fx_candyrain", 4, 0.6f);
+    case BalloonType::w_rainbow: return SC_RainBow->Activate(p);
+    default: return;
   }
 }
 

@@ -36,9 +36,18 @@ void IndicatorMemory::ClearMemory(int excludeCount) {
 }
 
 Color IndicatorMemory::GetFromColorType(ColorType colorType) {
-  static const Color kColors[] = {{0.5019f, 0, 0.5019f}, {1, 0, 0}, {0, 1, 1}, {1, 0.92156863f, 0.015686275f},
-      {0, 1, 0}, {1, 0.498f, 0}, {0.5882f, 0.2941f, 0}, {0, 0, 1}, {1, 0.07843138f, 0.5764706f}, {0.5f, 0.5f, 0.5f},
-      {1, 1, 1}, {0, 0, 0}};
+  static const Color kColors[] = {{0.5019f, 0, 0.5019f},
+                                  {1, 0, 0},
+                                  {0, 1, 1},
+                                  {1, 0.92156863f, 0.015686275f},
+                                  {0, 1, 0},
+                                  {1, 0.498f, 0},
+                                  {0.5882f, 0.2941f, 0},
+                                  {0, 0, 1},
+                                  {1, 0.07843138f, 0.5764706f},
+                                  {0.5f, 0.5f, 0.5f},
+                                  {1, 1, 1},
+                                  {0, 0, 0}};
   auto index = static_cast<size_t>(colorType);
   if (index >= std::size(kColors)) throw std::invalid_argument("undefined color passed as argument");
   return kColors[index];
@@ -50,7 +59,8 @@ void FPSCounter::OnUpdate() {
   double seconds = std::accumulate(_arrayFrameTimes.begin(), _arrayFrameTimes.end(), 0.0);
   if (seconds <= 0) return;
   char rate[32];
-  std::snprintf(rate, sizeof rate, "%g", std::nearbyint(100 * static_cast<double>(_arrayFrameTimes.size()) / seconds) / 100);
+  std::snprintf(rate, sizeof rate, "%g",
+                std::nearbyint(100 * static_cast<double>(_arrayFrameTimes.size()) / seconds) / 100);
   text_counter->text = rate;
 }
 

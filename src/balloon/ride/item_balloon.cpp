@@ -1,17 +1,11 @@
 #include "balloon/ride/item_balloon.h"
 
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/layout/item_sprite_sizer.h"
 #include "toolkit/pieces/balloon_adventure_utils.h"
 
 namespace lumo::BalloonAdventure {
 
 REGISTER_TYPE(BalloonAdventure::ItemBalloon)
-
-void ShowFitted(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& sprite, Vec2 box) {
-  renderer->sprite = sprite;
-  if (sprite) renderer->transform->SetLocalScale(ItemSpriteSizer::GetScale(box, sprite));
-}
 
 float EdgeX() { return Utils::ScreenBounds2D().extents.x + 5; }
 

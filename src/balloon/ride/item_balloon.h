@@ -9,9 +9,6 @@ namespace lumo::BalloonAdventure {
 // Balloons, presents and figures lie on a layer of their own, so that a finger finds them over anything else.
 constexpr QueryFilter kTouchables{.layerMask = 1 << 8};
 
-// Shows the picture as large as fits into the box.
-void ShowFitted(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& sprite, Vec2 box);
-
 // Balloons have escaped this far to the left, and the band in which figures move is measured from it.
 float EdgeX();
 

@@ -58,6 +58,11 @@ class Rider : public Visitor {
       if (entry.Name() == game.tile) ASSERT_TRUE(OpenFromLobby(*this, entry));
     ASSERT_TRUE(IdleUntil([] { return Balloons()->GetState() == State::Running; }));
   }
+  void TakeTheWayOut() {
+    ASSERT_TRUE(TakeWayOut(*this, kFreeFinger));
+    ASSERT_TRUE(IdleUntil(IsInGridLobby));
+    Leave();
+  }
   void PassFrame(double seconds) override {
     Player::PassFrame(seconds);
     if (Time::Real() > 1500) throw std::runtime_error("the ride doesn't end");
@@ -167,7 +172,8 @@ TEST(BalloonRide, LettersAreThoseOfTheLanguageAndGoOnHalfWay) {
     const char* first;
   };
   Rider child("BalloonClassic", kTablet);
-  for (Case each : {Case{"en", 5, "A"}, {"en", 20, "M"}, {"en", 26, "A"}, {"de", 26, "M"}, {"ka", 0, "ა"}, {"ar", 0, "أ"}}) {
+  for (Case each :
+       {Case{"en", 5, "A"}, {"en", 20, "M"}, {"en", 26, "A"}, {"de", 26, "M"}, {"ka", 0, "ა"}, {"ar", 0, "أ"}}) {
     LocalizationManager::SetActiveLanguage(LocalizationManager::GetLanguageFromName(each.language));
     Preferences::SetInt("index_letters", each.stored);
     child.Start("letters");
@@ -177,8 +183,7 @@ TEST(BalloonRide, LettersAreThoseOfTheLanguageAndGoOnHalfWay) {
     child.Idle(3);
     Rect wayOut = FindFirst<ExitSystem2>()->Get<Collider>()->WorldBounds();
     for (auto& slot : FindAll<IndicatorElement>()) EXPECT_FALSE(wayOut.Contains(Vec2(slot->Position())));
-    TakeWayOut(child);
-    ASSERT_TRUE(child.IdleUntil(IsInGridLobby));
+    child.TakeTheWayOut();
   }
 }
 
@@ -189,7 +194,7 @@ TEST(BalloonRide, IsLeftDuringABoostAndDuringALittleGame) {
   ASSERT_TRUE(child.WaitUntil([] { return FindFirst<GameController>()->IsInBoost(); }, 2));
   EXPECT_TRUE(child.Heard("fx_rocket"));
   child.Wait(0.5f);
-  child.Leave();
+  child.TakeTheWayOut();
 
   child.Start("colors");
   EXPECT_FALSE(FindFirst<GameController>()->IsInBoost());
@@ -197,7 +202,7 @@ TEST(BalloonRide, IsLeftDuringABoostAndDuringALittleGame) {
   ASSERT_TRUE(child.IdleUntil([] { return !ChildHelper::Instance()->Gesture().empty(); }, 40));
   child.Press(ChildHelper::Instance()->Gesture().front());
   child.Step(3);
-  child.Leave();
+  child.TakeTheWayOut();
 }
 
 TEST(BalloonRide, TheWayOutTakesTwoTapsWithinASecond) {
@@ -268,7 +273,7 @@ TEST(BalloonRide, ALevelThatCannotBeLoadedLeadsBackToTheLobby) {
   for (auto& entry : GamesOfCatalogue())
     if (entry.Name() == "BalloonDino") OpenFromLobby(child, entry);
   EXPECT_TRUE(child.IdleUntil(IsInGridLobby, 10));
-  EXPECT_THAT(std::exchange(child.errors, {}), ElementsAre(testing::HasSubstr("No Vehicle!")));
+  EXPECT_THAT(std::exchange(child.errors, {}), testing::Contains("No Vehicle!"));
   child.Leave();
 }
 
