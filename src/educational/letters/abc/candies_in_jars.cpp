@@ -154,6 +154,28 @@ void ItemCandy::SetData(const Ref<Sprite>& sprite, const std::string& objectID) 
   SR_Renderer->sprite = sprite;
 }
 
+void ItemCandy::Init() {
+  _defParent = transform->Parent();
+  _defPosition = Position();
+}
+
+void ItemCandy::SetData(const ShapePropertiesData& shape) {
+  ObjID = shape.CardID;
+  bool hasOneDrawing = !ShapeObjectHelper::IsEndingWithNumber(ObjID);
+  _shapeObject->transform->SetLocalScale(hasOneDrawing ? Random::Range(0.8f, 1.12f) : 1);
+  _shapeObject->Show(shape);
+}
+
+void ItemCandy::ResetCandy() {
+  transform->SetParent(_defParent, false);
+  transform->SetLocalScale(0);
+  transform->SetLocalAngles({});
+  SetPosition(_defPosition);
+  SC_ItemInteractable->GetCollider()->SetEnabled(true);
+  SC_ItemInteractableSortingBehaviour->SetDefaultSort();
+  SC_ItemInteractableSortingBehaviour->SetStrokeActive(true);
+}
+
 void ItemCandy::PlayScaleUpAnimation(float duration) {
   Tween::Scale(this, 1, duration).OnComplete(this, [this] { SetIdle(); });
 }
@@ -174,7 +196,7 @@ void ItemCandy::JumpInto(const Ref<Transform>& slot, float height, float duratio
   SC_ItemInteractable->SetDragEnabled(false);
   SC_ItemInteractable->GetCollider()->SetEnabled(false);
   SC_ItemInteractableSortingBehaviour->SetRestingSort();
-  _symbolText->text = "";
+  if (_symbolText) _symbolText->text = "";
   Vec3 from = Position();
   transform->SetParent(slot);
   SetPosition(from);
@@ -204,6 +226,12 @@ void ItemObjectsJar::SetEnlarged(bool enlarged) {
   if (std::exchange(_isUpscaled, enlarged) == enlarged) return;
   Sounds::PlayUnlessPlaying("fx_page17");
   Tween::Scale(this, enlarged ? 1.15f : 1.0f, 0.2f);
+}
+
+void ItemObjectsJar::ShakeJar() {
+  Sequence shake;
+  for (float angle : {-5.0f, 5.0f, 0.0f}) shake.Append(Tween::RotateLocal(this, {0, 0, angle}, 0.1f));
+  shake.SetTarget(this);
 }
 
 void ItemObjectsJar::PlayWrongAnimation() {

@@ -1,16 +1,24 @@
 #pragma once
 
+#include "educational/framework/items/shape_object.h"
 #include "educational/letters/abc/alphabet_game.h"
 #include "toolkit/education/item_interactable.h"
 
 namespace lumo::Educational::Letters {
 
 class ItemCandy : public Component {
-  FIELDS(Component, _symbolText, SC_HelperGlow, SR_Renderer, SC_ItemInteractable, SC_ItemInteractableSortingBehaviour)
+  FIELDS(Component, _symbolText, SC_HelperGlow, SR_Renderer, SC_ItemInteractable, SC_ItemInteractableSortingBehaviour, _shapeObject)
   Event<Ref<ItemCandy>> onDragStart, onDrag, onDragEnd;
   std::string ObjID;
 
   void SetData(const Ref<Sprite>& sprite, const std::string& objectID);  // where it lies now is its home
+
+  // As a shape, which serves for several rounds.
+  void Init();  // where it lies now is its home
+  void SetData(const ShapePropertiesData& shape);
+  void ResetCandy();  // at home again, and not yet to be seen
+
+  Vec3 Home() const { return _defPosition; }
   void PlayScaleUpAnimation(float duration);
   void GoHome();
   void JumpInto(const Ref<Transform>& slot, float height, float duration);
@@ -25,15 +33,19 @@ class ItemCandy : public Component {
 
  private:
   void SetIdle();
+  Ref<ShapeObject> _shapeObject;
+  Ref<Transform> _defParent;
   Vec3 _defPosition;
 };
 
 class ItemObjectsJar : public Component {
   FIELDS(Component, _symbolText, _jarShadowImage, _jarVisualsList, _wrongColor, _objectTransformsList,
-         _correctParticles)
+         _correctParticles, _shapeObject)
   std::string ObjID;
 
   void SetData(const std::string& symbol, int count);
+  void SetData(const ShapePropertiesData& shape) { _shapeObject->Show(shape); }
+  void ShakeJar();
   void PlayJumpInAnimation();
   void SetEnlarged(bool enlarged);
   void PlayWrongAnimation();
@@ -48,6 +60,7 @@ class ItemObjectsJar : public Component {
   Ref<ItemParticleSystem> _correctParticles;
 
  private:
+  Ref<ShapeObject> _shapeObject;
   int _maxCount = 0, _nextFruitLocation = 0;
   bool _isUpscaled = false;
 };

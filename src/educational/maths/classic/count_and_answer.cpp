@@ -81,11 +81,14 @@ Routine CountInCrowdGame::StartGameSequence() {
   Sounds::Play(_round.questionLine);
   co_await Seconds(_tweaker.SGDelayAfterQuestionAudio);
   onQuestionUpdated(_round.question);
-  co_await Seconds(_tweaker.SGDelayAfterBubbleShow);
+  co_await LetQuestionSinkIn(_round.questionLine);
   _currentHelperCountdown = maxHelperCountdown;
   co_await ShowBalloons(NearMisses(_currentAnswer, _round.largestBalloon), _tweaker.SGAnswerSpawnSound,
                         _tweaker.SGAnswerSpawnDelay);
+  RoundOpened();
 }
+
+Routine CountInCrowdGame::LetQuestionSinkIn(std::string) { co_await Seconds(_tweaker.SGDelayAfterBubbleShow); }
 
 // A finger may slide from one to the next.
 void CountInCrowdGame::OnUpdate() {
@@ -130,14 +133,14 @@ Routine CountInCrowdGame::ShowHelperSequence() {
 
 void CountInCrowdGame::Highlight(bool on) {
   for (auto& thing : Asked()) on ? thing->PS_GlowParticles->Play() : thing->PS_GlowParticles->Stop(true);
-  for (auto& thing : Others()) thing->_sizer->SR_Sprite->SetAlpha(on ? 0.5f : 1);
+  for (auto& thing : Others()) thing->Dim(on);
 }
 
 Routine CountInCrowdGame::RoundFinishedSequence() {
   Highlight(false);
   Sounds::Play(Praise());
   co_await Seconds(_tweaker.RFStartDelay);
-  for (auto& thing : Others()) thing->FlyAway();
+  for (auto& thing : Others()) thing->StepAside();
   for (auto& balloon : SC_ArrayAnswers) Tween::Scale(balloon, 0.0f, _tweaker.RFBalloonAnimationDuration);
   co_await Seconds(_tweaker.RFDelayAfterBalloonSpawnAnimation);
   co_await CountInARow();
@@ -172,8 +175,8 @@ Routine CountInCrowdGame::CountInARow() {
 
 // ---- what is counted
 
-static Vec3 FarOff() {
-  auto far = [] { return static_cast<float>(Utils::RandomDirection()) * Random::Range(20.0f, 25.0f); };
+Vec3 CountableObject::FarOff(float least) {
+  auto far = [least] { return static_cast<float>(Utils::RandomDirection()) * Random::Range(least, least + 5); };
   return {far(), far(), 0};
 }
 
@@ -196,14 +199,14 @@ bool CountableObject::PlayBumpAnimation(float scale, float duration) {
 
 void CountableObject::FlyIn() {
   Tween::KillTarget(transform);
-  SetPosition(_startingPosition + FarOff());
+  SetPosition(_startingPosition + FarOff(20));
   Tween::Scale(this, 1, 0.35f);
   Tween::Move(this, _startingPosition, 1).OnComplete(this, &CountableObject::SetIdle);
 }
 
 void CountableObject::FlyAway() {
   HideCount();
-  MoveToPosition(Position() + FarOff(), 2);
+  MoveToPosition(Position() + FarOff(20), 2);
 }
 
 void CountableObject::MoveToPosition(Vec3 point, float time) {

@@ -20,18 +20,23 @@ class CountableObject : public Component {
 
   void ShowCount(int number);
   void HideCount();
-  bool PlayBumpAnimation(float scale, float duration);  // false while it still bumps
+  virtual bool PlayBumpAnimation(float scale, float duration);  // false while it still bumps
   void SetIdle() { Utils::ShakePositionXY(transform, 0.15f, 0.15f, 1.5f, true); }
 
   // As one of a crowd.
   void SetDefaultVariables() { _startingPosition = Position(); }
-  void FlyIn();
-  void FlyAway();
-  void MoveToPosition(Vec3 point, float time);
+  virtual void FlyIn();
+  virtual void FlyAway();
+  virtual void StepAside() { FlyAway(); }  // it is not of the asked kind
+  virtual void Dim(bool dimmed) { _sizer->SR_Sprite->SetAlpha(dimmed ? 0.5f : 1); }
+  virtual void MoveToPosition(Vec3 point, float time);
   void PlayJumpAnimation();
 
- private:
+ protected:
+  static Vec3 FarOff(float least);  // diagonally
   Vec3 _startingPosition;
+
+ private:
   Tween _bump;
 };
 
@@ -86,6 +91,8 @@ class CountInCrowdGame : public CountAndAnswerGame {
     std::string questionLine, nameLine;
   };
   virtual Round DealRound() = 0;  // makes the first `answer` of _crowd the asked kind, and the rest others
+  virtual Routine LetQuestionSinkIn(std::string line);  // before the balloons come
+  virtual void RoundOpened() {}
   virtual void TouchOther(const Ref<CountableObject>& other) { Sounds::PlayUnlessPlaying("fx_wrong7"); }
 
   std::vector<Ref<CountableObject>> _crowd;

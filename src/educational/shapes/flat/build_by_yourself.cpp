@@ -1,0 +1,192 @@
+#include "educational/shapes/flat/build_by_yourself.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+REGISTER_TYPE(Game_BuildByYourself)
+REGISTER_TYPE(DraggableShapesScroller)
+REGISTER_TYPE(ItemDraggableShapeHolder)
+REGISTER_TYPE(ScrollerButton)
+REGISTER_TYPE(Panel)
+
+// ---- the rules
+
+void Game_BuildByYourself::Activate(const StartData&) {
+  PlayerTapEvent.Set(this, [this] {
+    if (_canPlaySound && !Sounds::IsPlaying(_additionalVoice)) StartRoutine(PlayQuestionSequence());
+  });
+  for (auto& holder : _draggableShapesScroller->DraggableShapesHolderList)
+    Offer(holder, holder->_itemShapeDraggable, _shapeObjectHelper->GetShape(holder->_shapeID)->ShapeData.ShapeColor);
+  _draggableShapesScroller->ShowWindow();
+  StartRoutine(StartSequence());
+}
+
+Routine Game_BuildByYourself::StartSequence() {
+  const BuildByYourselfTD& td = _tweaker;
+  co_await Seconds(td.GSStartDelay);
+  Sounds::Play(td.PanelSpawnSound);
+  Tween::Scale(_panel, 1, td.PanelSpawnTime).SetEase(td.PanelSpawnEase);
+  co_await Seconds(td.DelayAfterPanelSpawn);
+  Sounds::Play(td.ScrollerSpawnSound);
+  Tween::Scale(_draggableShapesScroller, 1, td.ScrollerSpawnTime).SetEase(td.ScrollerSpawnEase);
+  co_await Seconds(td.DelayAfterScrollerSpawn);
+  co_await Introduce();
+  Sounds::Play(_additionalVoice);
+  co_await Seconds(1.1f);
+  for (auto& holder : _draggableShapesScroller->DraggableShapesHolderList)
+    holder->_itemShapeDraggable->EnableCollider(true);
+  ArmHelper();
+  _canPlaySound = true;
+}
+
+Routine Game_BuildByYourself::Introduce() {
+  co_await Sounds::Say(gameIntroductionAudio());
+  co_await Seconds(0.3f);
+}
+
+Routine Game_BuildByYourself::PlayQuestionSequence() {
+  _canPlaySound = false;
+  co_await Introduce();
+  co_await Sounds::Say(_additionalVoice);
+  _canPlaySound = true;
+}
+
+void Game_BuildByYourself::Offer(const Holder& holder, const Shape& shape, Color color) {
+  holder->_itemShapeDraggable = shape;
+  shape->SetData({}, Painted(*_shapeObjectHelper->GetShape(holder->_shapeID), color, Color::White));
+  shape->ResizeCollider();
+  shape->SetHome({});
+  shape->DragStartEvent.Set(this, &Game_BuildByYourself::OnDragStart);
+  shape->DragEndEvent.Set(this, [this, holder](Shape dropped) { OnDragEnd(dropped, holder); });
+}
+
+void Game_BuildByYourself::OnDragStart(Shape shape) {
+  _held.push_back(shape);
+  DisableHelper();
+  shape->_sortingBehaviour->DraggingSort() = _draggingSortOrder;
+  shape->_sortingBehaviour->SetDraggingSort();
+  _draggingSortOrder += 2;
+  shape->transform->SetParent(transform);
+  Sounds::Loop(_tweaker.DragSound);
+}
+
+void Game_BuildByYourself::OnDragEnd(const Shape& shape, const Holder& holder) {
+  ArmHelper();
+  std::erase(_held, shape);
+  if (_held.empty()) Sounds::Stop(_tweaker.DragSound);
+  if (_panel->Holds(*shape)) return PutDown(shape, holder);
+  if (shape->IsCorrectlyPlaced) return ThrowAway(shape);
+  shape->transform->SetParent(holder->transform);
+  shape->GoHome(_tweaker.ShapeReturningTime, _tweaker.ShapeReturningTime);
+  WrongAction();
+}
+
+void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
+  if (!shape->IsCorrectlyPlaced) {
+    Shape copy = Copy(shape, holder->transform);
+    Offer(holder, copy, RandomStrongColor());
+    copy->Spawn(true, 0.3f, Ease::InOutSine);
+    Sounds::Play("fx_page11");
+  }
+  shape->IsCorrectlyPlaced = true;
+  shape->_sortingBehaviour->RestingSort() = _restingSortOrder;
+  shape->_sortingBehaviour->SetRestingSort();
+  _restingSortOrder += 2;
+  shape->transform->SetParent(_panel->ShapesTransformParentGO);
+  SayKind(shape);
+}
+
+void Game_BuildByYourself::SayKind(const Shape& shape) {
+  if (!_held.empty() || !_canPlaySound || Sounds::IsPlaying(_lastName)) return;
+  Sounds::Play(_lastName = SpokenName(shape->Kind()));
+}
+
+void Game_BuildByYourself::ThrowAway(const Shape& shape) {
+  constexpr float kGround = -5.7f;
+  const BuildByYourselfTD& td = _tweaker;
+  Sounds::Play(td.ShapeFallSound);
+  shape->EnableCollider(false);
+  float angle = Random::Range(td.MinimumShapeRotation, td.MaximumShapeRotation);
+  Tween::Rotate(shape, {0, 0, angle}, td.ShapeRotationTime).SetEase(td.ShapeRotationEase);
+  Sequence()
+      .Append(Tween::MoveY(shape, kGround, td.ShapeFallTime).SetEase(td.ShapeFallEase))
+      .AppendCallback(this, [this] { Sounds::Play(_tweaker.ShapeScaleDownSound); })
+      .Append(Tween::Scale(shape, 0.0f, td.ShapeScaleDownTime).SetEase(td.ShapeScaleDownEase))
+      .SetTarget(shape)
+      .OnComplete(this, [shape] { Destroy(Ref<SceneObject>(shape->object)); });
+}
+
+void Game_BuildByYourself::WrongAction() {
+  Sounds::Play("fx_wrong7");
+  if (!CountMistake()) return;
+  Sounds::PlayUnlessPlaying("fx_tx_lumo_try_again");
+  onWrongAction();
+}
+
+void Game_BuildByYourself::CallHelper(bool isForced) {
+  if (!_helper || _helper->IsHelperDisabled()) return;
+  Holder holder = Utils::GetRandomElement(_draggableShapesScroller->Window());
+  _helper->ShowDragHelper(holder->Position(), _panel->Position(), isForced, Ease::InOutExpo);
+}
+
+// ---- the strip
+
+const Ref<ItemDraggableShapeHolder>& DraggableShapesScroller::HolderAt(int index) const {
+  return DraggableShapesHolderList.at(
+      static_cast<size_t>(Utils::Mod(index, static_cast<int>(DraggableShapesHolderList.size()))));
+}
+
+std::vector<Ref<ItemDraggableShapeHolder>> DraggableShapesScroller::Window() const {
+  std::vector<Ref<ItemDraggableShapeHolder>> window;
+  for (int i = 0; i < kWindow; ++i) window.push_back(HolderAt(_currentIndexFirst + i));
+  return window;
+}
+
+void DraggableShapesScroller::ShowWindow() {
+  for (auto& holder : DraggableShapesHolderList) holder->SetActive(Utils::Contains(Window(), holder));
+}
+
+void DraggableShapesScroller::Scroll(int direction) {
+  constexpr float kTiny = 0.01f;  // not nothing: a shape may come home to it this very moment
+  if (std::exchange(_isInScroll, true)) return;
+  Sounds::Play("fx_page17");
+  int first = _currentIndexFirst, last = first + kWindow - 1;
+  int edge = direction > 0 ? first : last;
+  Vec3 step{_changePosBy * static_cast<float>(direction), 0, 0};
+  const Ref<ItemDraggableShapeHolder>& entering = HolderAt(edge - direction);
+  entering->transform->SetLocalPosition(HolderAt(edge)->transform->LocalPosition() - step);
+  Tween::Scale(entering, 1, 0.2f).SetFrom(kTiny);
+  HolderAt(direction > 0 ? last : first)->SetActive(false);
+  _currentIndexFirst -= direction;
+  Tween::MoveLocal(_shapesTransform, _shapesTransform->LocalPosition() + step, 0.1f).OnComplete(this, [this] {
+    _isInScroll = false;
+    ShowWindow();
+  });
+}
+
+void ScrollerButton::OnPointerClick(PointerEvent&) {
+  if (std::exchange(_isScrolling, true)) return;
+  _draggableShapesScroller->Scroll(_scollValue);
+  CallLater(0.25f, {this, [this] { _isScrolling = false; }});
+}
+
+// ---- the panel
+
+bool Panel::Holds(const ItemShapeDraggable& shape) const {
+  Rect area = PanelCollider->WorldBounds(), bounds = shape.Get<Collider>()->WorldBounds();
+  return area.Contains(bounds.Min()) && area.Contains(bounds.Max());
+}
+
+void Panel::OnTrashBinButtonClicked() {
+  constexpr float kDoubleTap = 0.5f;
+  Sounds::Play("fx_page15");
+  bool isSecond = _intervalBetweenCLicks > 0;
+  _intervalBetweenCLicks = isSecond ? 0 : kDoubleTap;
+  if (isSecond) Utils::DestroyChildren(ShapesTransformParentGO);
+}
+
+void Panel::OnUpdate() {
+  if (_intervalBetweenCLicks > 0) _intervalBetweenCLicks -= Time::Delta();
+  _trashBinTextGO->SetActive(_intervalBetweenCLicks > 0);
+}
+
+}  // namespace lumo::Educational::Shapes::Flat

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "educational/shapes/flat/drag_items.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+// One slot of the strip. It always has a shape on offer.
+class ItemDraggableShapeHolder : public Component {
+  FIELDS(Component, _shapeID, _itemShapeDraggable)
+  std::string _shapeID;
+  Ref<ItemShapeDraggable> _itemShapeDraggable;
+};
+
+// A ring of holders, five of which are seen.
+class DraggableShapesScroller : public Component {
+  FIELDS(Component, DraggableShapesHolderList, _shapesTransform, _changePosBy)
+  std::vector<Ref<ItemDraggableShapeHolder>> DraggableShapesHolderList;
+
+  void Scroll(int direction);  // 1 moves the strip to the right
+  void ShowWindow();
+  std::vector<Ref<ItemDraggableShapeHolder>> Window() const;
+
+ private:
+  const Ref<ItemDraggableShapeHolder>& HolderAt(int index) const;
+  static constexpr int kWindow = 5;
+  Ref<Transform> _shapesTransform;
+  float _changePosBy = 3.2f;
+  int _currentIndexFirst = 0;
+  bool _isInScroll = false;
+};
+
+class ScrollerButton : public Component, public PointerClickHandler {
+  FIELDS(Component, _draggableShapesScroller, _scollValue)
+  void OnPointerClick(PointerEvent& event) override;
+
+ private:
+  Ref<DraggableShapesScroller> _draggableShapesScroller;
+  int _scollValue = 1;
+  bool _isScrolling = false;
+};
+
+// The area to build on. Two quick taps on its bin clear it.
+class Panel : public Component {
+  FIELDS(Component, PanelCollider, ShapesTransformParentGO, _trashBinTextGO)
+  METHODS(Component, OnTrashBinButtonClicked)
+  Ref<Collider> PanelCollider;
+  Ref<Transform> ShapesTransformParentGO;
+
+  bool Holds(const ItemShapeDraggable& shape) const;  // all of it
+  void OnTrashBinButtonClicked();
+  void OnUpdate() override;
+
+ private:
+  Ref<SceneObject> _trashBinTextGO;
+  float _intervalBetweenCLicks = 0;  // left for the second tap
+};
+
+struct BuildByYourselfTD {
+  std::string PanelSpawnSound = "fx_page11", ScrollerSpawnSound = "fx_pop1", DragSound = "fx_sparklesdrag";
+  std::string ShapeFallSound = "fx_swoosh1", ShapeScaleDownSound = "fx_page15";
+  float GSStartDelay = 0.3f, PanelSpawnTime = 0.4f, DelayAfterPanelSpawn = 0.4f;
+  float ScrollerSpawnTime = 0.4f, DelayAfterScrollerSpawn = 0.45f;
+  float MinimumShapeRotation = -10, MaximumShapeRotation = 10, ShapeRotationTime = 0.2f;
+  float ShapeFallTime = 0.4f, ShapeScaleDownTime = 0.3f, ShapeReturningTime = 0.5f;
+  Ease PanelSpawnEase = Ease::InSine, ScrollerSpawnEase = Ease::OutSine;
+  Ease ShapeRotationEase = Ease::Linear, ShapeFallEase = Ease::OutSine, ShapeScaleDownEase = Ease::InSine;
+  RECORD(PanelSpawnSound, ScrollerSpawnSound, DragSound, ShapeFallSound, ShapeScaleDownSound, GSStartDelay, PanelSpawnTime, DelayAfterPanelSpawn, ScrollerSpawnTime, DelayAfterScrollerSpawn, MinimumShapeRotation, MaximumShapeRotation, ShapeRotationTime, ShapeFallTime, ShapeScaleDownTime, ShapeReturningTime, PanelSpawnEase, ScrollerSpawnEase, ShapeRotationEase, ShapeFallEase, ShapeScaleDownEase)
+};
+
+// Free play without an end: shapes from the strip are laid into a picture.
+class Game_BuildByYourself : public EducationalGames_GameBase {
+  FIELDS(EducationalGames_GameBase, _tweaker, _draggableShapesScroller, _panel, _additionalVoice, _shapeObjectHelper)
+  void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
+
+ private:
+  using Shape = Ref<ItemShapeDraggable>;
+  using Holder = Ref<ItemDraggableShapeHolder>;
+  Routine StartSequence();
+  Routine Introduce();
+  Routine PlayQuestionSequence();
+  void Offer(const Holder& holder, const Shape& shape, Color color);
+  void OnDragStart(Shape shape);
+  void OnDragEnd(const Shape& shape, const Holder& holder);
+  void PutDown(const Shape& shape, const Holder& holder);
+  void ThrowAway(const Shape& shape);
+  void SayKind(const Shape& shape);
+  void WrongAction();
+
+  BuildByYourselfTD _tweaker;
+  Ref<DraggableShapesScroller> _draggableShapesScroller;
+  Ref<Panel> _panel;
+  std::string _additionalVoice, _lastName;
+  Ref<ShapeObjectHelper> _shapeObjectHelper;
+  std::vector<Shape> _held;
+  int _restingSortOrder = 5, _draggingSortOrder = 11;
+  bool _canPlaySound = false;
+};
+
+}  // namespace lumo::Educational::Shapes::Flat

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "educational/maths/classic/count_and_answer.h"
+#include "educational/shapes/flat/shape_kinds.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+// A counted shape stays a little larger; those of other kinds shrink away.
+class ItemCountableShape : public Maths::CountableObject {
+  FIELDS(Maths::CountableObject, _shapeObject, FlyUpSound, CountingShapesSpawnTime, IncorrectShapeHideTime, FlyUpTime)
+  void SetData(const ShapePropertiesData& shape);
+  const std::string& GetID() const { return _shapeObject->_shapeID; }
+
+  bool PlayBumpAnimation(float scale, float duration) override;
+  void FlyIn() override;
+  void FlyAway() override;
+  void StepAside() override;
+  void Dim(bool) override {}
+  void MoveToPosition(Vec3 point, float time) override;
+
+ private:
+  Ref<ShapeObject> _shapeObject;
+  std::string FlyUpSound = "fx_swoosh1";
+  float CountingShapesSpawnTime = 1, IncorrectShapeHideTime = 0.4f, FlyUpTime = 0.5f;
+};
+
+// How many triangles are there among the shapes?
+class Game_CountShapes : public Maths::CountInCrowdGame {
+  FIELDS(Maths::CountInCrowdGame, _shapeObjectHelper, _questionPrefix, CountingShapeSpawnSound)
+  void Activate(const StartData& startData) override;
+
+ private:
+  Round DealRound() override;
+  Routine LetQuestionSinkIn(std::string line) override;
+  void RoundOpened() override { ArmHelper(); }
+  void TouchOther(const Ref<Maths::CountableObject>& other) override;
+
+  Ref<ShapeObjectHelper> _shapeObjectHelper;
+  std::string _questionPrefix, CountingShapeSpawnSound = "fx_swoosh1";
+  std::vector<std::string> _arraySymbolsToPlay, _arrayOptionalSymbols;
+};
+
+}  // namespace lumo::Educational::Shapes::Flat

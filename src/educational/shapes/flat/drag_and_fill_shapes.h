@@ -1,0 +1,70 @@
+#pragma once
+
+#include "educational/shapes/flat/placing_game.h"
+#include "framework/ui/text/localized_components.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+enum class Shape_Type { SQUARE, TRIANGLE, RECTANGLE, CIRCLE, HEXAGON, PENTAGON };
+
+struct ShapeType {
+  Vec3 ShapeRotation;
+  ShapePropertiesData ShapeData;
+  RECORD(ShapeRotation, ShapeData)
+};
+
+class ShapesGamesStartData : public EducationalGamesStartData {
+  FIELDS(EducationalGamesStartData, Shape_Type, GameShapesList)
+  Flat::Shape_Type Shape_Type = Flat::Shape_Type::SQUARE;
+  std::vector<ShapeType> GameShapesList;  // each with its outline, in the order of the anchors
+};
+
+// The picture for one kind. An anchor's scale is the size of its outline.
+struct ItemShapeContainer {
+  Shape_Type _shapeType = Shape_Type::SQUARE;
+  Ref<SceneObject> _shapePointsContainerGO;
+  std::vector<Ref<Transform>> _shapePlaceTRList;
+  RECORD(_shapeType, _shapePointsContainerGO, _shapePlaceTRList)
+};
+
+struct DragAndFillShapesTD {
+  std::string PanelSpawnSound = "fx_page11", ShapePlaceSpawnAudio = "fx_page17", ShapeDraggableSpawnAudio = "fx_pop1";
+  std::string PanelHideSound = "fx_page15";
+  float GSStartDelay = 0.2f, PanelSpawnTime = 0.3f, DelayAfterPanelSpawn = 0.3f;
+  float ShapePlaceSpawnTime = 0.3f, DelayAfterShapePlaceSpawn = 0.3f, DelayAfterAllShapePlaceSpawned = 0.4f;
+  float ShapeDraggableSpawnTime = 0.3f, DelayAfterShapeDraggableSpawn = 0.3f;
+  float DelayAfterGameFinished = 0.5f, DelayAfterGameFinishSound = 1.5f, PanelHideTime = 0.3f, DelayAfterPanelHide = 0.3f;
+  Ease PanelSpawnEase = Ease::OutSine, PanelHideEase = Ease::OutSine;
+  Ease ShapePlaceSpawnEase = Ease::InOutSine, ShapeDraggableSpawnEase = Ease::InOutSine;
+  RECORD(PanelSpawnSound, ShapePlaceSpawnAudio, ShapeDraggableSpawnAudio, PanelHideSound, GSStartDelay, PanelSpawnTime, DelayAfterPanelSpawn, ShapePlaceSpawnTime, DelayAfterShapePlaceSpawn, DelayAfterAllShapePlaceSpawned, ShapeDraggableSpawnTime, DelayAfterShapeDraggableSpawn, DelayAfterGameFinished, DelayAfterGameFinishSound, PanelHideTime, DelayAfterPanelHide, PanelSpawnEase, PanelHideEase, ShapePlaceSpawnEase, ShapeDraggableSpawnEase)
+};
+
+// The middles of slots of these heights, stacked from the top of the screen down.
+std::vector<float> ColumnCenters(const std::vector<float>& heights, float padding);
+
+// A picture lacks some shapes of one kind; they wait in a column beside it.
+class Game_DragAndFillShapes : public ShapePlacingGame {
+  FIELDS(ShapePlacingGame, _tweaker, _shapeDraggableList, _shapePlaceList, _shapePanel, _shapePlaceContainerList,
+         _shapeText, _questionPrefix, _innerPadding)
+  void Activate(const StartData& startData) override;
+
+ private:
+  void SetContent(const ShapesGamesStartData& data);
+  Routine StartSequence();
+  Routine FinishGameSequence();
+  void Accepted(const Piece& piece) override;
+  void Landed() override;
+
+  DragAndFillShapesTD _tweaker;
+  std::vector<Piece> _shapeDraggableList;
+  std::vector<Place> _shapePlaceList;
+  Ref<Transform> _shapePanel;
+  std::vector<ItemShapeContainer> _shapePlaceContainerList;
+  Ref<LocalizedText> _shapeText;
+  std::string _questionPrefix, _question;
+  float _innerPadding = 1.7f;
+  size_t _correctlyAssignedItemCount = 0;
+  bool _canPlayQuestionAudio = false;
+};
+
+}  // namespace lumo::Educational::Shapes::Flat

@@ -1,0 +1,177 @@
+#include "educational/shapes/flat/drag_shapes_in_box.h"
+
+#include "educational/framework/symbol_start_data.h"
+#include "framework/ui/text/localized_components.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+REGISTER_TYPE(Game_DragShapesInBox)
+
+static bool IsNear(const Letters::ItemCandy& shape, const Letters::ItemObjectsJar& box) {
+  constexpr float kReach = 4;
+  return (shape.Position() - box.Position()).Length() < kReach;
+}
+
+std::vector<std::string> ShapeBoxDataHelper::GetRandomShapesList() {
+  std::vector<std::string> kinds = _reservedList;
+  if (kinds.empty()) {
+    for (auto [now, later] : {std::pair{"square", "rectangle"}, {"pentagon", "hexagon"}}) {
+      if (Utils::GetRandomBoolean()) std::swap(now, later);
+      kinds.push_back(now);
+      _reservedList.push_back(later);
+    }
+  }
+  kinds.push_back(Utils::GetRandomBoolean() ? "triangle" : "circle");
+  Utils::Shuffle(kinds);
+  return kinds;
+}
+
+std::vector<int> DrawBoxCounts(size_t boxes, int shapes) {
+  std::vector<int> counts{2};
+  while (counts.size() < boxes) {
+    shapes -= counts.back();
+    counts.push_back(counts.size() + 1 == boxes ? shapes : Random::Range(counts.back(), counts.back() + 2));
+  }
+  return counts;
+}
+
+void Game_DragShapesInBox::Activate(const StartData& startData) {
+  auto& data = StartDataAs<ShapeGamesIDStartedData>(startData);
+  ListenToTheGuide();
+  _roundsToPlay = data.roundsToPlay;
+  _arrayRequiredShapes = data.RequiredShapesList;
+  for (auto& shape : _draggableShapesList) {
+    shape->Init();
+    shape->onDragStart.Set(this, &Game_DragShapesInBox::OnDragStart);
+    shape->onDrag.Set(this, &Game_DragShapesInBox::OnDrag);
+    shape->onDragEnd.Set(this, &Game_DragShapesInBox::OnDragEnd);
+  }
+  StartRoutine(StartGame());
+}
+
+void Game_DragShapesInBox::GenerateRandomShapes() {
+  if (_is2D) _arrayRequiredShapes = _shapeBoxDataHelper.GetRandomShapesList();
+  std::vector<int> counts = DrawBoxCounts(_shapeBoxesList.size(), static_cast<int>(_draggableShapesList.size()));
+  std::vector<std::string> ids;
+  for (size_t i = 0; i < counts.size(); ++i) {
+    const std::string& kind = _arrayRequiredShapes.at(i);
+    const Box& box = _shapeBoxesList[i];
+    box->SetData(KindOf(kind), counts[i]);
+    box->SetData(Colourless(*_shapeObjectHelper->GetShape(kind)));
+    box->_symbolText->Get<LocalizedText>()->SetKey(TextKeyOf(box->ObjID));
+    for (int n = 0; n < counts[i]; ++n) ids.push_back(_shapeObjectHelper->GetVariatedShape(kind));
+  }
+  Utils::Shuffle(ids);
+  for (size_t i = 0; i < ids.size(); ++i)
+    _draggableShapesList.at(i)->SetData(Painted(*_shapeObjectHelper->GetShape(ids[i]), RandomStrongColor(), Color::White));
+  _draggableShapeActiveList = _draggableShapesList;
+}
+
+Routine Game_DragShapesInBox::StartGame() {
+  const DragShapesInBoxTD& td = _tweaker;
+  GenerateRandomShapes();
+  if (_roundsToPlay != 1) ReportProgress();
+  PlayAtVolume(td.ShapesSpawnSound, 1, 0.4f);
+  for (auto& shape : _draggableShapesList) {
+    shape->PlayScaleUpAnimation(td.ShapeScaleTime);
+    co_await Seconds(td.DelayAfterPreviousShapeScale);
+  }
+  for (auto& box : _shapeBoxesList) {
+    box->PlayJumpInAnimation();
+    Sounds::Play(td.ShapeBoxSpawnSound);
+    co_await Seconds(td.DelayAfterPreviousShapeBox);
+  }
+  Sounds::Play(gameIntroductionAudio());
+  co_await Seconds(1);
+  ArmHelper();
+  for (auto& shape : _draggableShapesList) shape->SC_ItemInteractable->SetDragEnabled(true);
+  _initialized = true;
+}
+
+void Game_DragShapesInBox::OnDragStart(Shape) {
+  ResetHelper();
+  Sounds::Loop(_tweaker.ShapeDraggingSound);
+}
+
+void Game_DragShapesInBox::OnDrag(Shape shape) {
+  for (auto& box : _shapeBoxesList) box->SetEnlarged(IsNear(*shape, *box));
+}
+
+void Game_DragShapesInBox::OnDragEnd(Shape shape) {
+  if (!IsAnyHeld()) Sounds::Stop(_tweaker.ShapeDraggingSound);
+  std::vector<Box> near;
+  for (auto& box : _shapeBoxesList) {
+    box->SetEnlarged(false);
+    if (IsNear(*shape, *box)) near.push_back(box);
+  }
+  if (Utils::Contains(near, BoxOf(shape))) return PutIn(shape, BoxOf(shape));
+  for (auto& box : near) box->ShakeJar();
+  if (!near.empty()) AnswerMistake();
+  shape->GoHome();
+}
+
+void Game_DragShapesInBox::PutIn(const Shape& shape, const Box& box) {
+  ResetHelper();
+  Sounds::Play(_tweaker.CorrectlyDraggedShapeSound);
+  std::erase(_draggableShapeActiveList, shape);
+  shape->SC_ItemInteractableSortingBehaviour->SetStrokeActive(false);
+  shape->JumpInto(box->TakeSlot(), _tweaker.ShapeJumpHeight, _tweaker.ShapeJumpDuration);
+  if (!IsAnyHeld()) Sounds::Play(SpokenName(box->ObjID));
+  if (!box->IsFull()) return;
+  box->_correctParticles->Play();
+  PlayAtVolume(_tweaker.FullBoxClip, 0.4f, 0, 0.3f);
+  if (_draggableShapeActiveList.empty()) StartRoutine(GameFinishedSequence());
+}
+
+Routine Game_DragShapesInBox::GameFinishedSequence() {
+  const DragShapesInBoxTD& td = _tweaker;
+  _initialized = false;
+  DisableHelper();
+  ++_roundsPlayed;
+  if (!RoundsRemain()) onCelebrate();
+  co_await Seconds(td.DelayAfterGameFinished);
+  if (!RoundsRemain()) {
+    Sounds::Play("fx_tx_lumo_well_done");
+    Sounds::Play("fx_successhigh2");
+    SC_WinParticles->Play();
+    co_await Seconds(td.DelayAfterGameFinishSound);
+  }
+  for (auto& box : _shapeBoxesList) {
+    Tween::Scale(box, 0.0f, td.BoxHideTime).SetEase(td.BoxHideEase);
+    Sounds::Play(td.BoxHideSound);
+    co_await Seconds(td.DelayAfterBoxHide);
+  }
+  co_await Seconds(td.DelayAfterAllBoxesHide);
+  if (!RoundsRemain()) {
+    onComplete();
+    co_return;
+  }
+  for (auto& shape : _draggableShapesList) shape->ResetCandy();
+  StartRoutine(StartGame());
+}
+
+// A tapped box says what it takes.
+void Game_DragShapesInBox::ProcessClick(Vec2 point) {
+  Box box = Maths::ItemAt<Letters::ItemObjectsJar>(point);
+  if (box && !Sounds::IsPlaying(_tappedName)) Sounds::Play(_tappedName = SpokenName(box->ObjID));
+}
+
+void Game_DragShapesInBox::PlayQuestionAudio() {
+  if (!Sounds::IsPlaying(_tappedName)) ClassicGame::PlayQuestionAudio();
+}
+
+void Game_DragShapesInBox::CallHelper(bool isForced) {
+  if (!CanHint()) return;
+  Shape shape = Utils::GetRandomElement(_draggableShapeActiveList);
+  _helper->ShowDragHelper(shape->Home(), BoxOf(shape)->Position(), isForced, Ease::InOutExpo);
+}
+
+Game_DragShapesInBox::Box Game_DragShapesInBox::BoxOf(const Shape& shape) const {
+  return *std::ranges::find_if(_shapeBoxesList, [&](auto& box) { return box->ObjID == KindOf(shape->ObjID); });
+}
+
+bool Game_DragShapesInBox::IsAnyHeld() const {
+  return std::ranges::any_of(_draggableShapeActiveList, [](auto& shape) { return shape->GetIsDragging(); });
+}
+
+}  // namespace lumo::Educational::Shapes::Flat

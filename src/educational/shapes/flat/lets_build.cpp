@@ -1,0 +1,119 @@
+#include "educational/shapes/flat/lets_build.h"
+
+#include "educational/framework/symbol_start_data.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+REGISTER_TYPE(Game_LetsBuild)
+
+void Game_LetsBuild::Activate(const StartData& startData) {
+  PlayerTapEvent.Set(this, [this] {
+    if (_canPlayQuestionAudio) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+  });
+  auto& allowed = StartDataAs<ShapeGamesIDStartedData>(startData).RequiredShapesList;
+  std::erase_if(_itemBuildableShapeList, [&](auto& picture) { return !Utils::Contains(allowed, picture.ID); });
+  onProgressUpdate(1, _roundsToPlay);
+  StartRoutine(RoundStartSequence());
+}
+
+Routine Game_LetsBuild::RoundStartSequence() {
+  const LetsBuildDragAndFillTD& td = _tweaker;
+  SetUpPicture(Utils::GetRandomElementAndRemove(_itemBuildableShapeList));
+  co_await Seconds(td.DelayBeforeRoundStart);
+  if (_roundPlayed == 0) {
+    Sounds::Play(gameIntroductionAudio());
+    Tween::Scale(_shapePanelTR, 1, td.PanelSpawnTime).SetEase(td.PanelSpawnEase);
+    co_await Seconds(td.DelayAfterPanelSpawn);
+  }
+  Tween::Scale(_pictureTR, 1, td.BuildableShapeSpawnTime).SetEase(td.BuildableShapeSpawnEase);
+  Sounds::Play(td.BuildableShapeSpawnSound);
+  co_await Seconds(td.DelayAfterBuildableShapeSpawn);
+  for (auto& place : _freePlaces) place->ActivateContent(true);
+  for (auto& piece : _waitingPieces) piece->Hide(td.DraggablePlacesHideTime, td.DraggablePlacesHideEase);
+  Sounds::Play(td.DraggablePlacesHideSound);
+  co_await Seconds(td.DelayAfterDraggablePlacesHide);
+  for (auto& spot : ShapePositionTransformsList)
+    OfferNextPiece(spot->Position(), td.ShapeDraggableSpawnTime, td.ShapeDraggableSpawnEase);
+  Sounds::Play(td.ShapeDraggableSpawnAudio);
+  ArmHelper();
+  _canPlayQuestionAudio = true;
+}
+
+void Game_LetsBuild::SetUpPicture(const BuildableShape& picture) {
+  Utils::DestroyChildren(_pictureTR);
+  std::vector<std::pair<Piece, Place>> pairs;
+  for (auto& data : picture.Pieces) pairs.push_back(MakePair(data, static_cast<int>(pairs.size())));
+  Utils::Shuffle(pairs);
+  _missingCount = pairs.size() - static_cast<size_t>(Random::Range(picture.MinimalCorrect, picture.MaximalCorrect));
+  pairs.resize(_missingCount);
+  for (auto& [piece, place] : pairs) {
+    Listen(piece);
+    _waitingPieces.push_back(piece);
+    _freePlaces.push_back(place);
+  }
+}
+
+// A piece that lies on its place.
+std::pair<Game_LetsBuild::Piece, Game_LetsBuild::Place> Game_LetsBuild::MakePair(const BuildingPiece& data, int order) {
+  constexpr float kRoomOnThePanel = 2.8f;
+  ShapePropertiesData shape = Painted(*_shapeObjectHelper->GetShape(data.Shape), data.Fill);
+  shape.ShapeData.ShapeSize = {data.Size, data.Size};
+  Place place = Copy(_placeModel, _pictureTR);
+  Piece piece = Copy(_pieceModel, _pictureTR);
+  place->SetData(data.Turn, shape);
+  piece->SetData(data.Turn, shape);
+  for (float number : {data.Size, data.Turn.y, data.Turn.z}) piece->_contentID += " " + std::to_string(number);
+  place->_shapePlaceID = piece->_contentID;
+  place->transform->SetLocalPosition(data.At);
+  place->SetLayerInPicture(order);
+  place->SetActive(true);
+  piece->_defScale = std::min(1.0f, kRoomOnThePanel / std::max(piece->GetSpriteSize().x, piece->GetSpriteSize().y));
+  piece->ResizeCollider();
+  piece->transform->SetLocalPosition(data.At);
+  piece->SetActive(true);
+  piece->RestOn(*place);
+  return {piece, place};
+}
+
+void Game_LetsBuild::OfferNextPiece(Vec3 spot, float time, Ease ease) {
+  if (_waitingPieces.empty()) return;
+  const Piece& piece = _loosePieces.emplace_back(Utils::GetRandomElementAndRemove(_waitingPieces));
+  piece->SetHome(_pictureTR->ToLocal(spot));
+  piece->Spawn(true, time, ease);
+}
+
+void Game_LetsBuild::Accepted(const Piece& piece) {
+  PlayAtVolume(_placing.ShapeJumpingToPlaceSound, 0.3f);
+  if (!IsAnyHeld()) Sounds::Play(SpokenName(piece->Kind()));
+  if (!_waitingPieces.empty()) Sounds::Play(_tweaker.DraggablePlacesHideSound);
+  OfferNextPiece(piece->HomeInWorld(), _tweaker.DraggablePlacesHideTime, _tweaker.BuildableShapeHideEase);
+}
+
+void Game_LetsBuild::Landed() {
+  CorrectAction();
+  if (--_missingCount > 0) return;
+  onProgressUpdate(++_roundPlayed + 1, _roundsToPlay);
+  StartRoutine(RoundEndSequence());
+}
+
+Routine Game_LetsBuild::RoundEndSequence() {
+  const LetsBuildDragAndFillTD& td = _tweaker;
+  _canPlayQuestionAudio = false;
+  DisableHelper();
+  co_await Seconds(td.DelayBeforeRoundEnd);
+  Sounds::Play(td.CorrectSound);
+  co_await Seconds(td.DelayAfterCorrectSoundPLayed);
+  Tween::Scale(_pictureTR, 0.0f, td.BuildableShapeHideTime).SetEase(td.BuildableShapeHideEase);
+  Sounds::Play(td.BuildableShapeHideSound);
+  co_await Seconds(td.DelayAfterBuildableShapeHide);
+  if (_roundPlayed < _roundsToPlay) {
+    StartRoutine(RoundStartSequence());
+    co_return;
+  }
+  Tween::Scale(_shapePanelTR, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
+  Sounds::Play(td.PanelHideSound);
+  co_await Seconds(td.DelayAfterPanelHide);
+  onComplete();
+}
+
+}  // namespace lumo::Educational::Shapes::Flat

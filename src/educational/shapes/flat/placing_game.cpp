@@ -1,0 +1,79 @@
+#include "educational/shapes/flat/placing_game.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+void ShapePlacingGame::Listen(const Piece& piece) {
+  piece->DragStartEvent.Set(this, &ShapePlacingGame::OnDragStart);
+  piece->DragEvent.Set(this, &ShapePlacingGame::OnDrag);
+  piece->DragEndEvent.Set(this, &ShapePlacingGame::OnDragEnd);
+}
+
+void ShapePlacingGame::OnDragStart(Piece) {
+  for (auto& piece : _loosePieces) piece->EnableGlow(false);
+  ResetHelper();
+  Sounds::Loop(_placing.DragSound);
+}
+
+void ShapePlacingGame::OnDrag(Piece piece) {
+  std::vector<Place> under = PlacesUnder(piece);
+  for (auto& place : _freePlaces) place->SetHighlight(Utils::Contains(under, place));
+}
+
+void ShapePlacingGame::OnDragEnd(Piece piece) {
+  ResetHelper();
+  for (auto& loose : _loosePieces) loose->EnableGlow(false);
+  for (auto& place : _freePlaces) place->SetHighlight(false);
+  if (!IsAnyHeld()) Sounds::Stop(_placing.DragSound);
+  std::vector<Place> under = PlacesUnder(piece);
+  if (under.empty()) return piece->GoHome(_placing.ShapeReturnTime, _placing.ShapeScaleDownTime);
+  for (auto& place : under)
+    if (place->_shapePlaceID == piece->_contentID) return PutOn(piece, place);
+  for (auto& place : under) place->WrongAction();
+  StartRoutine(WrongSequence(piece));
+}
+
+void ShapePlacingGame::PutOn(const Piece& piece, const Place& place) {
+  piece->EnableCollider(false);
+  std::erase(_loosePieces, piece);
+  std::erase(_freePlaces, place);
+  Accepted(piece);
+  Tween::KillTarget(piece->transform);
+  piece->transform->SetParent(place->transform);
+  Tween::Scale(piece, 1, _placing.ShapeJumpingTime);
+  Tween::MoveLocal(piece, {}, _placing.ShapeJumpingTime).OnComplete(this, [this, piece, place] {
+    piece->RestOn(*place);
+    piece->PlayParticle();
+    Landed();
+  });
+}
+
+Routine ShapePlacingGame::WrongSequence(Piece piece) {
+  piece->EnableCollider(false);
+  piece->ShakeObject();
+  WrongAction();
+  co_await Seconds(_placing.DelayAfterShapeShake);
+  piece->_sortingBehaviour->SetReturningSort();
+  piece->GoHome(_placing.ShapeReturnTime, _placing.ShapeScaleDownTime);
+}
+
+void ShapePlacingGame::CallHelper(bool isForced) {
+  if (!_helper || _helper->IsHelperDisabled() || _loosePieces.empty()) return;
+  Piece piece = Utils::GetRandomElement(_loosePieces);
+  auto place = std::ranges::find_if(_freePlaces, [&](auto& free) { return free->_shapePlaceID == piece->_contentID; });
+  for (auto& loose : _loosePieces) loose->EnableGlow(loose == piece);
+  _helper->ShowDragHelper(piece->HomeInWorld(), (*place)->Position(), isForced, Ease::InOutExpo,
+                          {piece.Get(), [piece] { piece->EnableGlow(false); }});
+}
+
+bool ShapePlacingGame::IsAnyHeld() const {
+  return std::ranges::any_of(_loosePieces, [](auto& piece) { return piece->IsHeld(); });
+}
+
+std::vector<ShapePlacingGame::Place> ShapePlacingGame::PlacesUnder(const Piece& piece) const {
+  std::vector<Place> under = _freePlaces;
+  std::erase_if(under, [&](auto& place) { return !Query::Touch(piece->Get<Collider>(), place->template Get<Collider>()); });
+  std::ranges::sort(under, {}, [&](auto& place) { return (place->Position() - piece->Position()).SqrLength(); });
+  return under;
+}
+
+}  // namespace lumo::Educational::Shapes::Flat

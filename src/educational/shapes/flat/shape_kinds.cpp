@@ -1,0 +1,51 @@
+#include "educational/shapes/flat/shape_kinds.h"
+
+#include "educational/maths/classic/classic_game.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+std::string TextKeyOf(const std::string& kind) {
+  std::string key = "TEXT_SHAPE_";
+  for (char letter : kind) key += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+  return key;
+}
+
+Color RandomStrongColor() {
+  float hue = Random::Value();
+  return Color::FromHsv(hue, 1, Random::Range(0.5f, 1.0f));
+}
+
+ShapePropertiesData Painted(ShapePropertiesData shape, Color fill, Color outline) {
+  shape.ShapeData.ShapeColor = fill;
+  shape.ShapeOutlineData.ShapeColor = outline;
+  return shape;
+}
+
+ShapePropertiesData Painted(const ShapePropertiesData& shape, Color fill) {
+  return Painted(shape, fill, Darker(fill, 0.3f));
+}
+
+ShapePropertiesData Colourless(const ShapePropertiesData& shape) {
+  constexpr float kGrey = 0xe5 / 255.0f;
+  return Painted(shape, {kGrey, kGrey, kGrey, 1}, Color::Black);
+}
+
+void PlayAtVolume(const std::string& sound, float volume, float delay, float fade) {
+  ManagerSounds::PlayEffect(sound, fade, delay, false, {}, volume);
+}
+
+std::vector<std::string> DrawKindsOfRounds(const std::vector<std::string>& required, int rounds) {
+  std::vector<std::string> kinds = Maths::DrawRounds(required, required, static_cast<size_t>(rounds));
+  return ShapeObjectHelper::GetUniqueAdjacentElements(kinds);
+}
+
+std::vector<std::string> DrawOtherShapes(ShapeObjectHelper& shapes, const std::vector<std::string>& optional,
+                                         const std::string& asked, size_t count) {
+  std::vector<std::string> ids;
+  for (auto& kind : optional)
+    if (kind != asked && ids.size() < count) ids.push_back(shapes.GetVariatedShape(kind));
+  while (ids.size() < count) ids.push_back(shapes.GetVariatedShape(KindOf(Utils::GetRandomElement(ids))));
+  return ids;
+}
+
+}  // namespace lumo::Educational::Shapes::Flat

@@ -1,0 +1,120 @@
+#include "educational/shapes/flat/shape_to_object.h"
+
+#include "educational/framework/symbol_start_data.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+REGISTER_TYPE(Game_ShapeToObject)
+
+void Game_ShapeToObject::Activate(const StartData& startData) {
+  ListenToTheGuide();
+  _arraySymbolsToPlay = StartDataAs<ShapeGamesIDStartedData>(startData).RequiredShapesList;
+  Utils::Shuffle(_arraySymbolsToPlay);
+  ShapeObjectHelper::GetUniqueOfTwiceOccurrences(_arraySymbolsToPlay);
+  _roundsToPlay = static_cast<int>(_arraySymbolsToPlay.size());
+  for (auto& balloon : _ArrayAnswersList) balloon->SetDefaultVariables();
+  onProgressUpdate(0, _roundsToPlay);
+  StartRoutine(StartGameSequence());
+}
+
+Routine Game_ShapeToObject::StartGameSequence() {
+  const ShapeToObjectTD& td = _tweaker;
+  for (auto& balloon : _ArrayAnswersList) balloon->transform->SetLocalScale(0);
+  co_await Seconds(td.DelayBeforeRoundStart);
+  _currentAnswer = _arraySymbolsToPlay.at(static_cast<size_t>(_roundsPlayed));
+  auto things = std::ranges::find(_shapeAssociatedItemsList, _currentAnswer, &ShapeAssociatedItem::ShapeID);
+  if (things == _shapeAssociatedItemsList.end()) throw DataError("no thing has the shape " + _currentAnswer);
+  _currentShapeItem = Utils::GetRandomElementAndRemove(things->ShapeItemsList);
+  _objectPicture->sprite = _currentShapeItem.ShapeSprite;
+  Tween::Scale(_objectPicture, 1, td.ShapeObjectSpawnTime).SetEase(td.ShapeObjectSpawnEase);
+  PlayAtVolume(td.ShapeObjectSpawnSound, 1, 0.2f);
+  co_await Seconds(td.DelayAfterShapeObjectSpawn);
+  if (_roundsPlayed == 0) co_await Sounds::Say(gameIntroductionAudio());
+  co_await ShowBalloons();
+  co_await Seconds(td.DelayAfterAllBalloonSpawned);
+  ArmHelper();
+  _initialized = true;
+}
+
+Routine Game_ShapeToObject::ShowBalloons() {
+  std::vector<std::string> ids = Utils::GetElementsDistinctRandomly(
+      Utils::DistinctSubtractArrays(_arraySymbolsToPlay, {_currentAnswer}), static_cast<int>(_ArrayAnswersList.size()) - 1);
+  ids.push_back(_currentAnswer);
+  Utils::Shuffle(ids);
+  std::vector<SpriteColorCombo> looks = ItemAnswerBalloon::Looks();
+  for (size_t i = 0; i < ids.size(); ++i) {
+    const Ref<ItemAnswerBalloon>& balloon = _ArrayAnswersList[i];
+    ShapePropertiesData shape = Painted(*_shapeObjectHelper->GetShape(ids[i]), _shapeColor);
+    balloon->SetData(ids[i], Utils::GetRandomElementAndRemove(looks), GameType::SHAPES, &shape);
+    if (ids[i] == _currentAnswer) _rightBalloon = balloon;
+    if (ids[i] == _currentAnswer && _currentShapeItem.ShouldRotate) balloon->RotateShape();
+    Sounds::Play(_tweaker.BalloonSpawnSound);
+    co_await Seconds(_tweaker.DelayAfterBalloonSpawned);
+  }
+}
+
+// A finger may slide onto a balloon; a wrong one counts once against it.
+void Game_ShapeToObject::OnUpdate() {
+  for (const Touch& touch : Input::Touches()) {
+    if (touch.phase == TouchPhase::Began) _refusedByFinger.erase(touch.fingerId);
+    if (_initialized && (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved))
+      TouchAt(Camera::Main()->ScreenToWorld(touch.position), touch.fingerId);
+  }
+}
+
+void Game_ShapeToObject::TouchAt(Vec2 point, int finger) {
+  Ref<Collider> topmost = Query::At(point);
+  Ref<ItemAnswerBalloon> balloon = topmost ? topmost->Get<ItemAnswerBalloon>() : nullptr;
+  if (!balloon || Utils::Contains(_refusedByFinger[finger], balloon)) return;
+  ResetHelper();
+  if (balloon != _rightBalloon) {
+    _refusedByFinger[finger].push_back(balloon);
+    balloon->PlayWrongAnimation();
+    return AnswerMistake();
+  }
+  _initialized = false;
+  DisableHelper();
+  Sounds::Play(SpokenName(_currentAnswer));
+  onCorrectAction();
+  balloon->Pop();
+  _CorrectParticles->Play();
+  ++_roundsPlayed;
+  ReportProgress();
+  StartRoutine(RoundEndSequence());
+}
+
+Routine Game_ShapeToObject::RoundEndSequence() {
+  const ShapeToObjectTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeRoundEnd);
+  for (auto& balloon : _ArrayAnswersList)
+    if (balloon != _rightBalloon) balloon->Hide();
+  co_await Seconds(td.DelayAfterBalloonHide);
+  _rightBalloon->transform->SetAngles({});  // it popped in mid-sway, which would skew the shape
+  _rightBalloon->GetShape()->MoveShapeToPosition(_objectPicture->Position(), _currentShapeItem.Rotation,
+                                                 _currentShapeItem.Scale, true, td.ShapeMoveTime, td.ShapeMoveEase);
+  if (RoundsRemain()) Sounds::PlayUnlessPlaying(SpokenName(_currentAnswer));
+  co_await Seconds(td.DelayBeforeObjectHide);
+  _rightBalloon->GetShape()->Activate(false);
+  Tween::Scale(_objectPicture, 0.0f, td.ShapeObjectHideTime).SetEase(td.ShapeObjectHideEase);
+  Sounds::Play(td.ShapeObjectHideSound);
+  co_await Seconds(td.DelayAfterShapeObjectHide);
+  StartRoutine(RoundsRemain() ? StartGameSequence() : FinishGameSequence());
+}
+
+Routine Game_ShapeToObject::FinishGameSequence() {
+  co_await Seconds(_tweaker.DelayBeforeSuccessAnimation);
+  onCelebrate();
+  co_await Seconds(_tweaker.DelayBeforeSuccessSounds);
+  Sounds::Play("fx_tx_lumo_well_done");
+  Sounds::Play("fx_cartoonslip");
+  co_await Seconds(_tweaker.DelayBeforeGameEnd);
+  onComplete();
+}
+
+void Game_ShapeToObject::CallHelper(bool isForced) {
+  if (!CanHint()) return;
+  _rightBalloon->AnimateHelper(kGlowTime);
+  _helper->ShowTapHelper(_rightBalloon->Position(), isForced);
+}
+
+}  // namespace lumo::Educational::Shapes::Flat

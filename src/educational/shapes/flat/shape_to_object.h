@@ -1,0 +1,64 @@
+#pragma once
+
+#include "educational/framework/items/answer_balloon.h"
+#include "educational/maths/classic/classic_game.h"
+#include "educational/shapes/flat/shape_kinds.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+// A thing, and how its shape lies on it.
+struct ShapeItem {
+  Ref<Sprite> ShapeSprite;
+  bool ShouldRotate = false;  // the balloon shows the shape upright
+  Vec2 Scale{3, 3};
+  Vec3 Rotation;
+  RECORD(ShapeSprite, ShouldRotate, Scale, Rotation)
+};
+
+struct ShapeAssociatedItem {
+  std::string ShapeID;
+  std::vector<ShapeItem> ShapeItemsList;  // those not yet shown
+  RECORD(ShapeID, ShapeItemsList)
+};
+
+struct ShapeToObjectTD {
+  std::string ShapeObjectSpawnSound = "fx_page11", BalloonSpawnSound = "fx_pop1", ShapeObjectHideSound = "fx_page15";
+  float DelayBeforeRoundStart = 0.2f, ShapeObjectSpawnTime = 0.3f, DelayAfterShapeObjectSpawn = 0.5f;
+  float DelayAfterBalloonSpawned = 0.5f, DelayAfterAllBalloonSpawned = 0.5f;
+  float DelayBeforeRoundEnd = 0.4f, DelayAfterBalloonHide = 0.5f, ShapeMoveTime = 0.4f, DelayBeforeObjectHide = 1.3f;
+  float ShapeObjectHideTime = 0.3f, DelayAfterShapeObjectHide = 0.6f;
+  float DelayBeforeSuccessAnimation = 0.4f, DelayBeforeSuccessSounds = 0.5f, DelayBeforeGameEnd = 1;
+  Ease ShapeObjectSpawnEase = Ease::InSine, ShapeMoveEase = Ease::OutQuad, ShapeObjectHideEase = Ease::InSine;
+  RECORD(ShapeObjectSpawnSound, BalloonSpawnSound, ShapeObjectHideSound, DelayBeforeRoundStart, ShapeObjectSpawnTime, DelayAfterShapeObjectSpawn, DelayAfterBalloonSpawned, DelayAfterAllBalloonSpawned, DelayBeforeRoundEnd, DelayAfterBalloonHide, ShapeMoveTime, DelayBeforeObjectHide, ShapeObjectHideTime, DelayAfterShapeObjectHide, DelayBeforeSuccessAnimation, DelayBeforeSuccessSounds, DelayBeforeGameEnd, ShapeObjectSpawnEase, ShapeMoveEase, ShapeObjectHideEase)
+};
+
+// What shape is this thing? The shape of the popped balloon flies onto it.
+class Game_ShapeToObject : public Maths::ClassicGame {
+  FIELDS(Maths::ClassicGame, _tweaker, _ArrayAnswersList, _shapeObjectHelper, _shapeColor, _CorrectParticles,
+         _objectPicture, _shapeAssociatedItemsList)
+  void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
+  void OnUpdate() override;
+
+ private:
+  Routine StartGameSequence();
+  Routine ShowBalloons();
+  Routine RoundEndSequence();
+  Routine FinishGameSequence();
+  void TouchAt(Vec2 point, int finger);
+
+  ShapeToObjectTD _tweaker;
+  std::vector<Ref<ItemAnswerBalloon>> _ArrayAnswersList;
+  Ref<ShapeObjectHelper> _shapeObjectHelper;
+  Color _shapeColor;
+  Ref<ItemParticleSystem> _CorrectParticles;
+  Ref<SpriteRenderer> _objectPicture;
+  std::vector<ShapeAssociatedItem> _shapeAssociatedItemsList;
+  std::vector<std::string> _arraySymbolsToPlay;
+  std::string _currentAnswer;
+  ShapeItem _currentShapeItem;
+  Ref<ItemAnswerBalloon> _rightBalloon;
+  std::map<int, std::vector<Ref<ItemAnswerBalloon>>> _refusedByFinger;
+};
+
+}  // namespace lumo::Educational::Shapes::Flat

@@ -1,0 +1,179 @@
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "../../hosted.h"
+#include "educational/shapes/flat/build_by_yourself.h"
+#include "educational/shapes/flat/count_shapes.h"
+#include "educational/shapes/flat/drag_and_fill_shapes.h"
+#include "educational/shapes/flat/drag_shapes_in_box.h"
+#include "educational/shapes/flat/find_the_shape.h"
+#include "educational/shapes/flat/lets_build.h"
+#include "educational/shapes/flat/shape_to_object.h"
+#include "play/child.h"
+
+namespace lumo::Educational::Shapes::Flat {
+
+using testing::ElementsAre, testing::FloatNear, testing::IsEmpty;
+
+static Ref<ItemShapeDraggable> Offered(size_t slot) {
+  return FindFirst<DraggableShapesScroller>()->Window().at(slot)->_itemShapeDraggable;
+}
+static int BuiltCount() { return FindFirst<Panel>()->ShapesTransformParentGO->ChildCount(); }
+static void TapTheBin(lumo::Player& child) { child.Tap(FindFirst<Panel>()->transform->Find("Bin")->Position()); }
+
+static void BuildAndClear(Child& child) {
+  child.IdleUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); });
+  child.Idle(1);
+  int before = BuiltCount();
+  for (auto [slot, to] : {std::pair<size_t, Vec2>{1, {0, -0.5f}}, {2, {0, 1.6f}}, {0, {8, 4}}, {3, {5, -0.8f}}}) {
+    child.Drag(Offered(slot)->Position(), to);
+    child.Show();
+  }
+  EXPECT_EQ(BuiltCount(), before + 4);
+  child.Tap(FindFirst<ScrollerButton>());
+  child.Wait(0.5f);
+  TapTheBin(child);
+  child.Show();
+  TapTheBin(child);
+  child.Step(2);
+  EXPECT_EQ(BuiltCount(), 0);
+}
+HOW_TO_PLAY_GAME("BuildByYourself", {.play = BuildAndClear})
+
+TEST(FlatShapes, BuildingKeepsWhatLiesOnThePanelAndOffersEveryShapeInARing) {
+  lumo::Player child;
+  auto game = Host(child, "Shapes", "BuildByYourself");
+  ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
+  Vec2 first = Offered(0)->Position(), onPanel{2, 1}, beside{-11, 5};
+  child.Drag(first, beside);
+  child.Wait(1);
+  EXPECT_EQ(game->GetMistakeCount(), 1);
+  child.Drag(first, onPanel);
+  EXPECT_TRUE(child.Heard("fx_tx_circle"));
+  child.Drag(onPanel, onPanel + Vec2{3, 0});
+  for (int tap = 0; tap < 2; ++tap) {
+    TapTheBin(child);
+    child.Wait(0.6f);
+  }
+  EXPECT_EQ(BuiltCount(), 1) << "a moved shape isn't copied, and slow taps don't clear";
+  child.Drag(onPanel + Vec2{3, 0}, beside);
+  child.Wait(1);
+  EXPECT_EQ(FindAll<ItemShapeDraggable>().size(), 5u);
+  EXPECT_EQ(game->GetMistakeCount(), 1);
+  for (auto& button : FindAll<ScrollerButton>()) {
+    std::set<ItemShapeDraggable*> seen;
+    for (int tap = 0; tap < 8; ++tap) {
+      child.Tap(button);
+      child.Wait(0.4f);
+      seen.insert(Offered(0).Get());
+      EXPECT_NEAR(Offered(0)->Position().x, first.x, 0.01f);
+    }
+    EXPECT_EQ(seen.size(), 8u);
+  }
+  EXPECT_THAT(child.errors, IsEmpty());
+}
+
+TEST(FlatShapes, TheColumnIsStackedFromTheTop) {
+  EXPECT_THAT(ColumnCenters({2, 1, 1.5f}, 1.7f),
+              ElementsAre(FloatNear(5.405f, 1e-3f), FloatNear(3.055f, 1e-3f), FloatNear(0.955f, 1e-3f)));
+}
+
+TEST(FlatShapes, OnlyADropOnAWrongOutlineIsAMistake) {
+  lumo::Player child;
+  auto game = Host(child, "Shapes", "FillTheTriangles");
+  ASSERT_TRUE(WaitForRound(child));
+  EXPECT_TRUE(child.Heard("fx_tx_fill_shapes_triangles"));
+  Ref<ItemShapeDraggable> piece = FindFirst<ItemShapeDraggable>();
+  Vec2 home = piece->Position();
+  child.Drag(home, {-12, 5});
+  child.Wait(1);
+  EXPECT_EQ(game->GetMistakeCount(), 0);
+  for (auto& place : FindAll<ItemShapePlace>()) {
+    if (place->_shapePlaceID == piece->_contentID) continue;
+    child.Drag(home, place->Position());
+    child.Wait(1);
+  }
+  EXPECT_EQ(game->GetMistakeCount(), 3);
+  EXPECT_NEAR(piece->Position().x, home.x, 0.01f);
+}
+
+TEST(FlatShapes, EveryBuiltPictureHasOnePieceOnEachPlace) {
+  lumo::Player child;
+  auto game = Host(child, "Shapes", "LetsBuild");
+  int built = 0;
+  game->onProgressUpdate.Add([&](int, int) {
+    ++built;
+    for (auto& place : FindAll<ItemShapePlace>())
+      EXPECT_EQ(std::ranges::count_if(FindAll<ItemShapeDraggable>(),
+                                      [&](auto& piece) {
+                                        return piece->_contentID == place->_shapePlaceID &&
+                                               (piece->Position() - place->Position()).Length() < 0.01f;
+                                      }),
+                1);
+  });
+  EXPECT_TRUE(PlayToTheEnd(child));
+  EXPECT_EQ(built, 4);
+}
+
+TEST(FlatShapes, BoxesTakeAllShapesAndLookAlikesNeverMeet) {
+  for (int draw = 0; draw < 100; ++draw) {
+    EXPECT_THAT(DrawBoxCounts(3, 9), testing::AnyOf(ElementsAre(2, 2, 5), ElementsAre(2, 3, 4)));
+    ShapeBoxDataHelper helper;
+    auto first = helper.GetRandomShapesList(), second = helper.GetRandomShapesList();
+    for (std::string kind : {"square", "rectangle", "pentagon", "hexagon"})
+      EXPECT_NE(Utils::Contains(first, kind), Utils::Contains(second, kind));
+    EXPECT_NE(Utils::Contains<std::string>(first, "square"), Utils::Contains<std::string>(first, "rectangle"));
+  }
+}
+
+TEST(FlatShapes, TheRightBalloonTellsHowManyOfTheAskedKindAreSeen) {
+  lumo::Player child;
+  auto game = Host(child, "Shapes", "CountShapes");
+  std::string asked;
+  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = KindOf(question.shapePropertiesData.CardID); });
+  for (int round = 0; round < 5; ++round) {
+    ASSERT_TRUE(WaitForRound(child));
+    EXPECT_TRUE(child.Heard("fx_tx_count_shapes_" + asked + "s"));
+    int count = 0;
+    for (auto& shape : FindAll<ItemCountableShape>()) {
+      child.Tap(shape);
+      EXPECT_EQ(shape->Number, KindOf(shape->GetID()) == asked ? ++count : 0);
+    }
+    child.sounds.clear();
+    for (auto& balloon : FindAll<ItemAnswerBalloon>())
+      if (balloon->Symbol == std::to_string(count)) child.Tap(balloon);
+    EXPECT_TRUE(child.Heard("fx_successhigh1"));
+  }
+  EXPECT_EQ(game->GetMistakeCount(), 0);
+}
+
+TEST(FlatShapes, EveryRoundOfBalloonsShowsAndSaysTheKindThatItAccepts) {
+  for (auto name : {"FindTheShape", "PickSimilarShapes"}) {
+    lumo::Player child;
+    auto game = Host(child, "Shapes", name);
+    std::string asked;
+    game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = KindOf(question.shapePropertiesData.CardID); });
+    for (int round = 0; round < 5; ++round) {
+      ASSERT_TRUE(WaitForRound(child));
+      EXPECT_TRUE(child.Heard(SpokenName(asked)));
+      for (auto& balloon : FindAll<ItemShapeBalloon>())
+        if (KindOf(balloon->Symbol()) == asked) child.Tap(balloon);
+      EXPECT_FALSE(FollowHint(child)) << "the round is over";
+    }
+    EXPECT_EQ(game->GetMistakeCount(), 0);
+  }
+}
+
+TEST(FlatShapes, AFingerThatSlidesOverAWrongShapeMakesOneMistake) {
+  lumo::Player child;
+  auto game = Host(child, "Shapes", "ShapeToObject");
+  ASSERT_TRUE(WaitForRound(child));
+  std::string thing = game->transform->Find("Thing")->Get<SpriteRenderer>()->sprite->name;
+  for (auto& balloon : FindAll<ItemAnswerBalloon>())
+    if (!thing.starts_with("shape_thing_" + balloon->Symbol))
+      child.Drag(balloon->Position(), Vec2(balloon->Position()) + Vec2{0.6f, 0});
+  EXPECT_EQ(game->GetMistakeCount(), 3);
+}
+
+}  // namespace lumo::Educational::Shapes::Flat
