@@ -7,7 +7,8 @@
 namespace lumo::Educational::Letters {
 
 class ItemCandy : public Component {
-  FIELDS(Component, _symbolText, SC_HelperGlow, SR_Renderer, SC_ItemInteractable, SC_ItemInteractableSortingBehaviour, _shapeObject)
+  FIELDS(Component, _symbolText, SC_HelperGlow, SR_Renderer, SC_ItemInteractable, SC_ItemInteractableSortingBehaviour,
+         _shapeObject)
   Event<Ref<ItemCandy>> onDragStart, onDrag, onDragEnd;
   std::string ObjID;
 

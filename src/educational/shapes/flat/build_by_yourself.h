@@ -64,7 +64,10 @@ struct BuildByYourselfTD {
   float ShapeFallTime = 0.4f, ShapeScaleDownTime = 0.3f, ShapeReturningTime = 0.5f;
   Ease PanelSpawnEase = Ease::InSine, ScrollerSpawnEase = Ease::OutSine;
   Ease ShapeRotationEase = Ease::Linear, ShapeFallEase = Ease::OutSine, ShapeScaleDownEase = Ease::InSine;
-  RECORD(PanelSpawnSound, ScrollerSpawnSound, DragSound, ShapeFallSound, ShapeScaleDownSound, GSStartDelay, PanelSpawnTime, DelayAfterPanelSpawn, ScrollerSpawnTime, DelayAfterScrollerSpawn, MinimumShapeRotation, MaximumShapeRotation, ShapeRotationTime, ShapeFallTime, ShapeScaleDownTime, ShapeReturningTime, PanelSpawnEase, ScrollerSpawnEase, ShapeRotationEase, ShapeFallEase, ShapeScaleDownEase)
+  RECORD(PanelSpawnSound, ScrollerSpawnSound, DragSound, ShapeFallSound, ShapeScaleDownSound, GSStartDelay,
+         PanelSpawnTime, DelayAfterPanelSpawn, ScrollerSpawnTime, DelayAfterScrollerSpawn, MinimumShapeRotation,
+         MaximumShapeRotation, ShapeRotationTime, ShapeFallTime, ShapeScaleDownTime, ShapeReturningTime, PanelSpawnEase,
+         ScrollerSpawnEase, ShapeRotationEase, ShapeFallEase, ShapeScaleDownEase)
 };
 
 // Free play without an end: shapes from the strip are laid into a picture.

@@ -22,7 +22,8 @@ Game_CountShapes::Round Game_CountShapes::DealRound() {
   int answer = Random::Range(kFewest, kMost + 1);
   std::vector<std::string> ids{asked};
   while (std::ssize(ids) < answer) ids.push_back(shapes.GetVariatedShape(KindOf(asked)));
-  ids = Utils::GetMergedArray(ids, DrawOtherShapes(shapes, _arrayOptionalSymbols, KindOf(asked), _crowd.size() - ids.size()));
+  ids = Utils::GetMergedArray(
+      ids, DrawOtherShapes(shapes, _arrayOptionalSymbols, KindOf(asked), _crowd.size() - ids.size()));
   for (size_t i = 0; i < ids.size(); ++i) _crowd[i].As<ItemCountableShape>()->SetData(*shapes.GetShape(ids[i]));
   PlayAtVolume(CountingShapeSpawnSound, 1, 0.3f);
   return {answer, kLargestBalloon, LumoQuestion::OfShape(Colourless(*shapes.GetShape(asked))),
@@ -69,9 +70,7 @@ void ItemCountableShape::FlyAway() {
   MoveToPosition(Position() + FarOff(20), FlyUpTime);
 }
 
-void ItemCountableShape::StepAside() {
-  Tween::Scale(_shapeObject, 0.0f, IncorrectShapeHideTime).SetEase(Ease::InSine);
-}
+void ItemCountableShape::StepAside() { Tween::Scale(_shapeObject, 0.0f, IncorrectShapeHideTime).SetEase(Ease::InSine); }
 
 void ItemCountableShape::MoveToPosition(Vec3 point, float time) {
   CountableObject::MoveToPosition(point, time);

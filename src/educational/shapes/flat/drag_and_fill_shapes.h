@@ -33,10 +33,15 @@ struct DragAndFillShapesTD {
   float GSStartDelay = 0.2f, PanelSpawnTime = 0.3f, DelayAfterPanelSpawn = 0.3f;
   float ShapePlaceSpawnTime = 0.3f, DelayAfterShapePlaceSpawn = 0.3f, DelayAfterAllShapePlaceSpawned = 0.4f;
   float ShapeDraggableSpawnTime = 0.3f, DelayAfterShapeDraggableSpawn = 0.3f;
-  float DelayAfterGameFinished = 0.5f, DelayAfterGameFinishSound = 1.5f, PanelHideTime = 0.3f, DelayAfterPanelHide = 0.3f;
+  float DelayAfterGameFinished = 0.5f, DelayAfterGameFinishSound = 1.5f, PanelHideTime = 0.3f,
+        DelayAfterPanelHide = 0.3f;
   Ease PanelSpawnEase = Ease::OutSine, PanelHideEase = Ease::OutSine;
   Ease ShapePlaceSpawnEase = Ease::InOutSine, ShapeDraggableSpawnEase = Ease::InOutSine;
-  RECORD(PanelSpawnSound, ShapePlaceSpawnAudio, ShapeDraggableSpawnAudio, PanelHideSound, GSStartDelay, PanelSpawnTime, DelayAfterPanelSpawn, ShapePlaceSpawnTime, DelayAfterShapePlaceSpawn, DelayAfterAllShapePlaceSpawned, ShapeDraggableSpawnTime, DelayAfterShapeDraggableSpawn, DelayAfterGameFinished, DelayAfterGameFinishSound, PanelHideTime, DelayAfterPanelHide, PanelSpawnEase, PanelHideEase, ShapePlaceSpawnEase, ShapeDraggableSpawnEase)
+  RECORD(PanelSpawnSound, ShapePlaceSpawnAudio, ShapeDraggableSpawnAudio, PanelHideSound, GSStartDelay, PanelSpawnTime,
+         DelayAfterPanelSpawn, ShapePlaceSpawnTime, DelayAfterShapePlaceSpawn, DelayAfterAllShapePlaceSpawned,
+         ShapeDraggableSpawnTime, DelayAfterShapeDraggableSpawn, DelayAfterGameFinished, DelayAfterGameFinishSound,
+         PanelHideTime, DelayAfterPanelHide, PanelSpawnEase, PanelHideEase, ShapePlaceSpawnEase,
+         ShapeDraggableSpawnEase)
 };
 
 // The middles of slots of these heights, stacked from the top of the screen down.

@@ -19,18 +19,24 @@ class ShapeBoxDataHelper {
 std::vector<int> DrawBoxCounts(size_t boxes, int shapes);
 
 struct DragShapesInBoxTD {
-  std::string ShapesSpawnSound = "fx_page11", ShapeBoxSpawnSound = "fx_cartoonjump1", ShapeDraggingSound = "fx_sparklesdrag";
-  std::string FullBoxClip = "fx_cartoonsuccess1", CorrectlyDraggedShapeSound = "fx_successhigh1", BoxHideSound = "fx_page15";
+  std::string ShapesSpawnSound = "fx_page11", ShapeBoxSpawnSound = "fx_cartoonjump1",
+              ShapeDraggingSound = "fx_sparklesdrag";
+  std::string FullBoxClip = "fx_cartoonsuccess1", CorrectlyDraggedShapeSound = "fx_successhigh1",
+              BoxHideSound = "fx_page15";
   float ShapeScaleTime = 0.5f, DelayAfterPreviousShapeScale = 0.1f, DelayAfterPreviousShapeBox = 0.5f;
   float ShapeJumpHeight = 2, ShapeJumpDuration = 0.5f, DelayAfterGameFinished = 0.5f, DelayAfterGameFinishSound = 1.5f;
   float BoxHideTime = 0.35f, DelayAfterBoxHide = 0.4f, DelayAfterAllBoxesHide = 0.4f;
   Ease BoxHideEase = Ease::Linear;
-  RECORD(ShapesSpawnSound, ShapeBoxSpawnSound, ShapeDraggingSound, FullBoxClip, CorrectlyDraggedShapeSound, BoxHideSound, ShapeScaleTime, DelayAfterPreviousShapeScale, DelayAfterPreviousShapeBox, ShapeJumpHeight, ShapeJumpDuration, DelayAfterGameFinished, DelayAfterGameFinishSound, BoxHideTime, DelayAfterBoxHide, DelayAfterAllBoxesHide, BoxHideEase)
+  RECORD(ShapesSpawnSound, ShapeBoxSpawnSound, ShapeDraggingSound, FullBoxClip, CorrectlyDraggedShapeSound,
+         BoxHideSound, ShapeScaleTime, DelayAfterPreviousShapeScale, DelayAfterPreviousShapeBox, ShapeJumpHeight,
+         ShapeJumpDuration, DelayAfterGameFinished, DelayAfterGameFinishSound, BoxHideTime, DelayAfterBoxHide,
+         DelayAfterAllBoxesHide, BoxHideEase)
 };
 
 // Every shape goes into the box of its kind.
 class Game_DragShapesInBox : public Maths::ClassicGame {
-  FIELDS(Maths::ClassicGame, _tweaker, _shapeBoxesList, _draggableShapesList, _shapeObjectHelper, SC_WinParticles, _is2D)
+  FIELDS(Maths::ClassicGame, _tweaker, _shapeBoxesList, _draggableShapesList, _shapeObjectHelper, SC_WinParticles,
+         _is2D)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 

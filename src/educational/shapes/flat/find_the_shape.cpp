@@ -107,14 +107,16 @@ void Game_FindTheShape::ClearTheSky() {
   for (auto& balloon : _balloons) {
     if (balloon->isPopped) continue;
     if (_popAllBalloons)
-      balloon->PopWrong(td.ShapeFallTime, Random::Range(td.ShapeRotateMinimum, td.ShapeRotateMaximum), td.ShapeFallEase);
+      balloon->PopWrong(td.ShapeFallTime, Random::Range(td.ShapeRotateMinimum, td.ShapeRotateMaximum),
+                        td.ShapeFallEase);
     else
       balloon->FlyAway(td.BalloonFlyAwayTime);
   }
 }
 
 bool Game_FindTheShape::MayRepeat() const {
-  return _initialized && !Sounds::IsPlaying(gameIntroductionAudio()) && !Sounds::IsPlaying(SpokenName(_currentCorrectID));
+  return _initialized && !Sounds::IsPlaying(gameIntroductionAudio()) &&
+         !Sounds::IsPlaying(SpokenName(_currentCorrectID));
 }
 
 void Game_FindTheShape::PlayQuestionAudio() {

@@ -27,7 +27,10 @@ struct FindTheShapeTD {
   float DelayAfterGoodJob = 0.3f, DelayAfterSuccessSounds = 1, DelayBeforeRestarting = 0.6f;
   float ShapeFallTime = 0.8f, ShapeRotateMinimum = -10, ShapeRotateMaximum = 10;
   Ease BalloonSpawnEase = Ease::InSine, ShapeFallEase = Ease::InSine;
-  RECORD(BalloonSpawnSound, BalloonFlyAwaySound, GameStartDelay, BalloonSpawnTime, BalloonSpawnDelay, DelayBeforeRoundEnd, BalloonFlyAwayTime, DelayAfterBalloonsFlewAway, DelayAfterGoodJob, DelayAfterSuccessSounds, DelayBeforeRestarting, ShapeFallTime, ShapeRotateMinimum, ShapeRotateMaximum, BalloonSpawnEase, ShapeFallEase)
+  RECORD(BalloonSpawnSound, BalloonFlyAwaySound, GameStartDelay, BalloonSpawnTime, BalloonSpawnDelay,
+         DelayBeforeRoundEnd, BalloonFlyAwayTime, DelayAfterBalloonsFlewAway, DelayAfterGoodJob,
+         DelayAfterSuccessSounds, DelayBeforeRestarting, ShapeFallTime, ShapeRotateMinimum, ShapeRotateMaximum,
+         BalloonSpawnEase, ShapeFallEase)
 };
 
 // The guide shows a shape: pop the balloon that carries one of its kind, or all that do.

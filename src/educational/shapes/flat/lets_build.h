@@ -29,10 +29,17 @@ struct LetsBuildDragAndFillTD {
   float BuildableShapeSpawnTime = 0.4f, DelayAfterBuildableShapeSpawn = 1.5f;
   float DraggablePlacesHideTime = 0.3f, DelayAfterDraggablePlacesHide = 0.5f, ShapeDraggableSpawnTime = 0.3f;
   float DelayBeforeRoundEnd = 0.9f, DelayAfterCorrectSoundPLayed = 1;
-  float BuildableShapeHideTime = 0.4f, DelayAfterBuildableShapeHide = 1, PanelHideTime = 0.4f, DelayAfterPanelHide = 0.4f;
+  float BuildableShapeHideTime = 0.4f, DelayAfterBuildableShapeHide = 1, PanelHideTime = 0.4f,
+        DelayAfterPanelHide = 0.4f;
   Ease PanelSpawnEase = Ease::InSine, BuildableShapeSpawnEase = Ease::InSine, BuildableShapeHideEase = Ease::InSine;
-  Ease DraggablePlacesHideEase = Ease::InOutSine, ShapeDraggableSpawnEase = Ease::InOutSine, PanelHideEase = Ease::InSine;
-  RECORD(BuildableShapeSpawnSound, DraggablePlacesHideSound, ShapeDraggableSpawnAudio, CorrectSound, BuildableShapeHideSound, PanelHideSound, DelayBeforeRoundStart, PanelSpawnTime, DelayAfterPanelSpawn, BuildableShapeSpawnTime, DelayAfterBuildableShapeSpawn, DraggablePlacesHideTime, DelayAfterDraggablePlacesHide, ShapeDraggableSpawnTime, DelayBeforeRoundEnd, DelayAfterCorrectSoundPLayed, BuildableShapeHideTime, DelayAfterBuildableShapeHide, PanelHideTime, DelayAfterPanelHide, PanelSpawnEase, BuildableShapeSpawnEase, BuildableShapeHideEase, DraggablePlacesHideEase, ShapeDraggableSpawnEase, PanelHideEase)
+  Ease DraggablePlacesHideEase = Ease::InOutSine, ShapeDraggableSpawnEase = Ease::InOutSine,
+       PanelHideEase = Ease::InSine;
+  RECORD(BuildableShapeSpawnSound, DraggablePlacesHideSound, ShapeDraggableSpawnAudio, CorrectSound,
+         BuildableShapeHideSound, PanelHideSound, DelayBeforeRoundStart, PanelSpawnTime, DelayAfterPanelSpawn,
+         BuildableShapeSpawnTime, DelayAfterBuildableShapeSpawn, DraggablePlacesHideTime, DelayAfterDraggablePlacesHide,
+         ShapeDraggableSpawnTime, DelayBeforeRoundEnd, DelayAfterCorrectSoundPLayed, BuildableShapeHideTime,
+         DelayAfterBuildableShapeHide, PanelHideTime, DelayAfterPanelHide, PanelSpawnEase, BuildableShapeSpawnEase,
+         BuildableShapeHideEase, DraggablePlacesHideEase, ShapeDraggableSpawnEase, PanelHideEase)
 };
 
 // A picture of shapes is shown whole and loses some of them; the child puts them back, from four on offer.

@@ -71,7 +71,8 @@ bool ShapePlacingGame::IsAnyHeld() const {
 
 std::vector<ShapePlacingGame::Place> ShapePlacingGame::PlacesUnder(const Piece& piece) const {
   std::vector<Place> under = _freePlaces;
-  std::erase_if(under, [&](auto& place) { return !Query::Touch(piece->Get<Collider>(), place->template Get<Collider>()); });
+  std::erase_if(under,
+                [&](auto& place) { return !Query::Touch(piece->Get<Collider>(), place->template Get<Collider>()); });
   std::ranges::sort(under, {}, [&](auto& place) { return (place->Position() - piece->Position()).SqrLength(); });
   return under;
 }

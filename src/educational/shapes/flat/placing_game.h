@@ -8,7 +8,8 @@ namespace lumo::Educational::Shapes::Flat {
 struct ShapePlacingTD {
   std::string DragSound = "fx_sparklesdrag", ShapeJumpingToPlaceSound = "fx_cartoonjump1";
   float DelayAfterShapeShake = 0.2f, ShapeReturnTime = 0.5f, ShapeScaleDownTime = 0.5f, ShapeJumpingTime = 0.5f;
-  RECORD(DragSound, ShapeJumpingToPlaceSound, DelayAfterShapeShake, ShapeReturnTime, ShapeScaleDownTime, ShapeJumpingTime)
+  RECORD(DragSound, ShapeJumpingToPlaceSound, DelayAfterShapeShake, ShapeReturnTime, ShapeScaleDownTime,
+         ShapeJumpingTime)
 };
 
 // Games in which shapes are dragged onto their outlines. Any free outline of a shape's id takes it.

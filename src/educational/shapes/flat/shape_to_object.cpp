@@ -37,8 +37,9 @@ Routine Game_ShapeToObject::StartGameSequence() {
 }
 
 Routine Game_ShapeToObject::ShowBalloons() {
-  std::vector<std::string> ids = Utils::GetElementsDistinctRandomly(
-      Utils::DistinctSubtractArrays(_arraySymbolsToPlay, {_currentAnswer}), static_cast<int>(_ArrayAnswersList.size()) - 1);
+  std::vector<std::string> ids =
+      Utils::GetElementsDistinctRandomly(Utils::DistinctSubtractArrays(_arraySymbolsToPlay, {_currentAnswer}),
+                                         static_cast<int>(_ArrayAnswersList.size()) - 1);
   ids.push_back(_currentAnswer);
   Utils::Shuffle(ids);
   std::vector<SpriteColorCombo> looks = ItemAnswerBalloon::Looks();

@@ -29,7 +29,11 @@ struct ShapeToObjectTD {
   float ShapeObjectHideTime = 0.3f, DelayAfterShapeObjectHide = 0.6f;
   float DelayBeforeSuccessAnimation = 0.4f, DelayBeforeSuccessSounds = 0.5f, DelayBeforeGameEnd = 1;
   Ease ShapeObjectSpawnEase = Ease::InSine, ShapeMoveEase = Ease::OutQuad, ShapeObjectHideEase = Ease::InSine;
-  RECORD(ShapeObjectSpawnSound, BalloonSpawnSound, ShapeObjectHideSound, DelayBeforeRoundStart, ShapeObjectSpawnTime, DelayAfterShapeObjectSpawn, DelayAfterBalloonSpawned, DelayAfterAllBalloonSpawned, DelayBeforeRoundEnd, DelayAfterBalloonHide, ShapeMoveTime, DelayBeforeObjectHide, ShapeObjectHideTime, DelayAfterShapeObjectHide, DelayBeforeSuccessAnimation, DelayBeforeSuccessSounds, DelayBeforeGameEnd, ShapeObjectSpawnEase, ShapeMoveEase, ShapeObjectHideEase)
+  RECORD(ShapeObjectSpawnSound, BalloonSpawnSound, ShapeObjectHideSound, DelayBeforeRoundStart, ShapeObjectSpawnTime,
+         DelayAfterShapeObjectSpawn, DelayAfterBalloonSpawned, DelayAfterAllBalloonSpawned, DelayBeforeRoundEnd,
+         DelayAfterBalloonHide, ShapeMoveTime, DelayBeforeObjectHide, ShapeObjectHideTime, DelayAfterShapeObjectHide,
+         DelayBeforeSuccessAnimation, DelayBeforeSuccessSounds, DelayBeforeGameEnd, ShapeObjectSpawnEase, ShapeMoveEase,
+         ShapeObjectHideEase)
 };
 
 // What shape is this thing? The shape of the popped balloon flies onto it.

@@ -165,7 +165,7 @@ TEST(FlatShapes, EveryRoundOfBalloonsShowsAndSaysTheKindThatItAccepts) {
   }
 }
 
-TEST(FlatShapes, AFingerThatSlidesOverAWrongShapeMakesOneMistake) {
+TEST(FlatShapes, ASlidingFingerMakesOneMistakeAndTheRightShapeLandsOnTheThing) {
   lumo::Player child;
   auto game = Host(child, "Shapes", "ShapeToObject");
   ASSERT_TRUE(WaitForRound(child));
@@ -174,6 +174,14 @@ TEST(FlatShapes, AFingerThatSlidesOverAWrongShapeMakesOneMistake) {
     if (!thing.starts_with("shape_thing_" + balloon->Symbol))
       child.Drag(balloon->Position(), Vec2(balloon->Position()) + Vec2{0.6f, 0});
   EXPECT_EQ(game->GetMistakeCount(), 3);
+  ASSERT_TRUE(FollowHint(child));
+  child.Wait(1.6f);
+  for (auto& balloon : FindAll<ItemAnswerBalloon>()) {
+    if (!thing.starts_with("shape_thing_" + balloon->Symbol)) continue;
+    Transform& shape = *balloon->GetShape()->GetObjectRenderer()->transform;
+    EXPECT_LT((shape.Position() - game->transform->Find("Thing")->Position()).Length(), 0.01f);
+    EXPECT_NEAR(shape.WorldScale().y, 2.3f, 0.05f) << "the size that things are drawn in";
+  }
 }
 
 }  // namespace lumo::Educational::Shapes::Flat
