@@ -28,17 +28,11 @@ const Stop kStops[] = {
 const Stop& StopNamed(const std::string& name) { return *std::ranges::find(kStops, name, &Stop::name); }
 
 Elements ElementsOf(const std::string& category) {
-  Elements elements;
-  if (category == "colors") {
-    elements = {{"red", {}, Assets::Find<Sprite>("rabbit"), "fx_tx_red", ColorType::red, {}},
-                {"white", {}, Assets::Find<Sprite>("panda"), "fx_tx_white", ColorType::white, {}},
-                {"black", {}, Assets::Find<Sprite>("cat"), "fx_tx_black", ColorType::black, {}},
-                {"yellow", {}, Assets::Find<Sprite>("dog"), "fx_tx_yellow", ColorType::yellow, {}}};
-    return elements;
-  }
-  for (std::string shape : {"star", "heart", "circle", "square"})
-    elements.push_back({shape, Assets::Find<Sprite>("block_" + shape), {}, "fx_tx_" + shape, {}, {}});
-  return elements;
+  if (category != "letters") return Assets::Find<DataLevel>("BalloonLevel_" + category)->arrayElements;
+  Elements letters;
+  for (std::string letter : {"b", "w", "i", "q"})
+    letters.push_back({letter, Assets::Find<Sprite>("glyph_" + letter), {}, "fx_tx_tessa_" + letter, {}, {}});
+  return letters;
 }
 
 // Plays the ride's part. With LUMO_PICTURES=folder it leaves pictures there.
@@ -60,7 +54,7 @@ class Rider : public Child {
     Elements balloons;
     for (int index : popped) balloons.push_back(elements.at(index));
     little = Copy(FindTemplate(stop.name), stage)->Get<MinigameManager>();
-    little->dataGuid = Assets::Find<DataGuid>("RideStopColors");
+    little->dataGuid = Assets::Find<DataGuid>("BalloonGuid");
     little->levelElements = elements;
     little->SetData(balloons);
     little->Init(airborne);
