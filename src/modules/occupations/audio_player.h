@@ -1,0 +1,45 @@
+#pragma once
+
+#include "modules/occupations/trade.h"
+
+namespace lumo::Occupations {
+
+enum class CharacterReactionType { Unidentified, Greeting, Farewell, Gratitute, WrongAnswer, Wow, End };
+
+// The module's music, and what its characters say. Without the module's scene it does nothing.
+class AudioPlayer : public Component {
+ public:
+  struct Reaction {
+    CharacterReactionType reactionType = CharacterReactionType::Unidentified;
+    Gender gender = Gender::Unidentified;
+    std::vector<std::string> audioClips;
+    RECORD(reactionType, gender, audioClips)
+  };
+  FIELDS(Component, reactionClips, clipNames, clipVolume)
+
+  static inline Ref<Puppet> speaker;  // whose lips move
+
+  static void StartBackgroundMusic(const Place& place = {});
+  static void StopAudioPLayer();
+  static void Say(const std::string& line);  // unless it is being said
+  static Routine WaitFor(std::string line);
+  static void PlayReactionSfx(CharacterReactionType reaction);
+  static void StopReactionSound();
+  static void PlayCharacterIntroSfx(const Ref<CharacterModel>& character, Callback<> onSaid);
+  static void StopCharacterIntroduction();
+
+  void OnWake() override { _instance = this; }
+
+ private:
+  static Routine Introduce(Ref<CharacterModel> character, Callback<> onSaid);
+
+  static inline Ref<AudioPlayer> _instance;
+  std::vector<Reaction> reactionClips;
+  std::vector<std::string> clipNames;  // for places without music of their own
+  float clipVolume = 0.6f;
+  RoutineHandle _introduction;
+  Ref<CharacterModel> _introduced;
+  std::string _reactionSound;
+};
+
+}  // namespace lumo::Occupations

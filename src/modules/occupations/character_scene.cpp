@@ -1,0 +1,118 @@
+#include "modules/occupations/character_scene.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+#include "modules/occupations/audio_player.h"
+#include "modules/occupations/occupations_controller.h"
+
+namespace lumo::Occupations {
+
+REGISTER_TYPE(CharacterScene)
+REGISTER_TYPE(PlayButtonMovement)
+
+void CharacterScene::OnFirstFrame() {
+  _character = Trades::Selected();
+  if (!_character) return;
+  PrefManager::SetValue(PrefManager::kGender, _character->gender);
+  AudioPlayer::StartBackgroundMusic(_character->characterPlace);
+  _place->Show(_character->characterPlace);
+  _animator->SetPosition(initPos);
+  _animator->Dress(*_character);
+  AudioPlayer::speaker = _animator->puppet;
+
+  _animator->Get<InputHandler>()->onClick = {this, &CharacterScene::OnClick};
+  _animator->Get<InputHandler>()->onClickPosition = {this, &CharacterScene::CreateStarVfxOnClick};
+  _playButton->Get<InputHandler>()->onClick = {this, &CharacterScene::LetsPlayClicked};
+  _characterSceneObjects->OnAllDescribed = {this, &CharacterScene::GoToPlayScene};
+  _characterSceneObjects->OnObjectsCreationCompleted = {
+      this, [this] { CallLater(2, {this, [this] { _playButton->MakeVisible(0.6f); }}); }};
+  StartRoutine(PlayCharacterMoveInAnimation());
+}
+
+Routine CharacterScene::PlayCharacterMoveInAnimation() {
+  co_await Seconds(0.5f);
+  ManagerSounds::PlayEffect("fx_page16", 0, 0.15f);
+  Tween::Move(_animator, destPos, 0.5f);
+  _animator->puppet->Loop("walk");
+  co_await Seconds(0.5f);
+  Greet();
+  _characterSceneObjects->canPlayObjectSound = true;
+  co_await Seconds(1.5f);
+  // Tools that could be tapped meanwhile are there only after a tap on the character, which has cleared this too.
+  if (_canPlayIntro) AudioPlayer::PlayCharacterIntroSfx(_character, {this, &CharacterScene::OnCharacterEnteredScene});
+}
+
+void CharacterScene::Greet() {
+  _animator->TryPlayAnimation(CharacterAnimState::Greeting);
+  AudioPlayer::PlayReactionSfx(CharacterReactionType::Greeting);
+}
+
+void CharacterScene::OnClick() {
+  _canPlayIntro = false;
+  _characterSceneObjects->OnCharacterClick();
+  AudioPlayer::StopCharacterIntroduction();
+  OnCharacterEnteredScene();
+  Greet();
+}
+
+void CharacterScene::CreateStarVfxOnClick(Vec3 clickPos) {
+  _vfxObject->SetPosition(clickPos);
+  _vfxObject->Play();
+}
+
+void CharacterScene::LetsPlayClicked() {
+  SilenceTools();
+  _playButton->Clicked();
+  CallLater(std::max(2 * PlayButtonMovement::kPulseSeconds, 0.5f), {this, [this] {
+                                                                      if (OccupationsSceneLoader::IsChanging()) return;
+                                                                      AudioPlayer::StopAudioPLayer();
+                                                                      GoToPlayScene();
+                                                                    }});
+}
+
+void CharacterScene::GoToPlayScene() {
+  SilenceTools();
+  OccupationsSceneLoader::ChangeScene({kCharacterScene}, kPlayScene);
+}
+
+void CharacterScene::BackClicked() {
+  if (OccupationsSceneLoader::IsChanging()) return;
+  SilenceTools();
+  OccupationsSceneLoader::GoToLobby();
+}
+
+// A description that is only silenced would count as heard, and the last one would lead on to the play scene.
+void CharacterScene::SilenceTools() {
+  StopRoutines();
+  _characterSceneObjects->canPlayObjectSound = false;
+  _characterSceneObjects->InterruptDescriptions();
+}
+
+void PlayButtonMovement::MakeVisible(float time) {
+  SetActive(true);
+  ManagerSounds::PlayEffect("fx_pop1", 0, 0.35f);
+  Tween::Fade(_buttonSpriteRenderer, 1, time).OnComplete(this, [this] { Get<Collider>()->SetEnabled(true); });
+  StartRoutine(ButtonMovement());
+}
+
+Routine PlayButtonMovement::ButtonMovement() {
+  constexpr float amplitude = 0.35f, period = 0.45f, rest = 0.8f;
+  float home = Position().x;
+  co_await Seconds(0.6f);
+  for (;;) {
+    co_await Seconds(rest);
+    Tween::MoveX(this, home + amplitude, period).SetEase(Ease::InOutSine);
+    co_await Seconds(period);
+    Tween::MoveX(this, home, period).SetEase(Ease::InOutSine);
+    co_await Seconds(period);
+  }
+}
+
+void PlayButtonMovement::Clicked() {
+  StopRoutines();
+  Get<Collider>()->SetEnabled(false);
+  ManagerSounds::PlayEffect(clickSfx);
+  Tween::Scale(this, 1.2f, kPulseSeconds).SetEase(Ease::Linear).SetLoops(2, LoopType::Yoyo);
+  clickVfx->Play();
+}
+
+}  // namespace lumo::Occupations

@@ -1,0 +1,143 @@
+#include "modules/occupations/character_tools.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+#include "modules/occupations/audio_player.h"
+
+namespace lumo::Occupations {
+
+REGISTER_TYPE(CharacterSceneObjectsParent)
+REGISTER_TYPE(CharacterSceneObject)
+REGISTER_TYPE(CharacterSceneTutorialLogic)
+
+static constexpr float kToolSfxVolume = 0.6f, kScaleUpValue = 1.2f, kScaleSeconds = 0.3f, kHandFadeSeconds = 0.3f;
+
+void CharacterSceneObjectsParent::PopulateSceneWithObjects() {
+  if (!std::exchange(_sceneObjectsCreated, true)) StartRoutine(CreateObjectsWithAnimation(Trades::Selected()));
+}
+
+Routine CharacterSceneObjectsParent::CreateObjectsWithAnimation(Ref<CharacterModel> character) {
+  for (auto& info : character->objectInfos) {
+    Ref<CharacterSceneObject> tool =
+        _characterSceneObjectList.emplace_back(Copy(CharacterSceneObjectTemplate, transform));
+    tool->Initialize(info);
+    tool->Get<InputHandler>()->onBeginSelect = {this, [this, tool] { ObjectClicked(tool); }};
+    tool->AfterDescriptionFinishedAction = {this, &CharacterSceneObjectsParent::OnSingleDescriptionFinished};
+    Tween::Scale(tool, 1, objectScalePeriod).SetFrom(0.0f).SetEase(Ease::OutBack);
+    ManagerSounds::PlayEffect(objectCreationSfxName, 0, 0, false, {}, kToolSfxVolume);
+    co_await Seconds(objectScalePeriod);
+  }
+  _tutorial->Begin(_characterSceneObjectList);
+  OnObjectsCreationCompleted();
+}
+
+void CharacterSceneObjectsParent::ObjectClicked(const Ref<CharacterSceneObject>& tool) {
+  if (!canPlayObjectSound) return;
+  _tutorial->ObjectClicked();
+  AudioPlayer::StopCharacterIntroduction();
+  AudioPlayer::StopReactionSound();
+  InterruptDescriptions();
+  tool->Select();
+}
+
+void CharacterSceneObjectsParent::OnCharacterClick() {
+  _tutorial->EnableTrackingTime();
+  InterruptDescriptions();
+}
+
+void CharacterSceneObjectsParent::InterruptDescriptions() {
+  for (auto& tool : _characterSceneObjectList) tool->Interrupt();
+}
+
+void CharacterSceneObjectsParent::OnSingleDescriptionFinished() {
+  _tutorial->EnableTrackingTime();
+  if (std::ranges::all_of(_characterSceneObjectList, [](auto& tool) { return tool->HasFinishedDescription; }))
+    OnAllDescribed();
+}
+
+void CharacterSceneObject::Initialize(const CharacterObjectInfo& toolInfo) {
+  constexpr float smallestTarget = 2;
+  info = toolInfo;
+  SetPosition(info.CenterOver(info.characterFoot));
+  _renderer->sprite = info.sprite;
+  _renderer->transform->SetLocalScale(info.Scale());
+  Vec2 size = info.sprite->Size() * info.Scale();
+  LayShadowUnder(_shadow, size);
+  _shadow->SetActive(!info.flies);
+  Get<BoxCollider>()->size = {std::max(size.x, smallestTarget), std::max(size.y, smallestTarget)};
+}
+
+Routine CharacterSceneObject::Describe() {
+  ScaleTo(kScaleUpValue);
+  co_await Seconds(kScaleSeconds);
+  ManagerSounds::PlayEffect(_clickSfxName, 0, 0, false, {}, kToolSfxVolume);
+  AudioPlayer::Say(info.descriptionClipName);
+  if (AudioPlayer::speaker) AudioPlayer::speaker->LookAt(transform);
+  selectedVfx->Play();
+  ScaleTo(1);
+  co_await Seconds(kScaleSeconds);
+  co_await AudioPlayer::WaitFor(info.descriptionClipName);
+  selectedVfx->Hide();
+  HasFinishedDescription = true;
+  AfterDescriptionFinishedAction();
+}
+
+void CharacterSceneObject::Interrupt() {
+  if (!IsDescribing()) return;
+  _description.Stop();
+  ManagerSounds::StopSound(info.descriptionClipName);
+  selectedVfx->Hide();
+  ScaleTo(1);
+}
+
+void CharacterSceneObject::ScaleTo(float factor) {
+  Tween::KillTarget(transform);
+  Tween::Scale(this, factor, kScaleSeconds).SetEase(Ease::InOutSine);
+}
+
+void CharacterSceneTutorialLogic::Begin(std::vector<Ref<CharacterSceneObject>> tools) {
+  _tools = std::move(tools);
+  _canTrackIdleTime = !_hasPressedObject;
+}
+
+void CharacterSceneTutorialLogic::EnableTrackingTime() {
+  _canTrackIdleTime = !_tools.empty();
+  _hasPressedObject = false;
+}
+
+void CharacterSceneTutorialLogic::ObjectClicked() {
+  _hasPressedObject = true;
+  _canTrackIdleTime = false;
+  _idleTimePassed = 0;
+  StopRoutines();
+  Tween::KillTarget(handRenderer);
+  Tween::Fade(handRenderer, 0, kHandFadeSeconds);
+}
+
+void CharacterSceneTutorialLogic::OnUpdate() {
+  if (!_canTrackIdleTime || (_idleTimePassed += Time::Delta()) < clickPeriod) return;
+  _canTrackIdleTime = false;
+  _idleTimePassed = 0;
+  StopRoutines();
+  StartRoutine(HandTutorialRoutine());
+}
+
+Routine CharacterSceneTutorialLogic::HandTutorialRoutine() {
+  constexpr float lifted = 1.1f;
+  std::vector<Ref<CharacterSceneObject>> others = _tools;
+  if (others.size() > 1) std::erase(others, _selectedObject);
+  _selectedObject = Utils::GetRandomElement(others);
+  handTransform->SetPosition(_selectedObject->Position());
+  handTransform->SetLocalScale(lifted);
+  handRenderer->SetAlpha(0);
+  Tween::Fade(handRenderer, 1, kHandFadeSeconds);
+  for (int move = 0; move < 4; ++move) {
+    Tween::Scale(handTransform, Utils::IsEven(move) ? 1 : lifted, 1);
+    co_await Seconds(1);
+  }
+  Tween::Fade(handRenderer, 0, kHandFadeSeconds);
+  co_await Seconds(0.8f);
+  _canTrackIdleTime = true;
+}
+
+}  // namespace lumo::Occupations

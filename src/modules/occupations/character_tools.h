@@ -1,0 +1,76 @@
+#pragma once
+
+#include "framework/ui/item_particle_system.h"
+#include "modules/occupations/trade.h"
+
+namespace lumo::Occupations {
+
+// A tool that tells what it is for.
+class CharacterSceneObject : public Component {
+  FIELDS(Component, _renderer, _shadow, selectedVfx, _clickSfxName)
+ public:
+  Callback<> AfterDescriptionFinishedAction;
+  CharacterObjectInfo info;
+  bool HasFinishedDescription = false;
+
+  void Initialize(const CharacterObjectInfo& toolInfo);
+  void Select() { _description = StartRoutine(Describe()); }
+  void Interrupt();  // what was being said doesn't count
+  bool IsDescribing() const { return _description.IsRunning(); }
+
+ private:
+  Routine Describe();
+  void ScaleTo(float factor);
+
+  Ref<SpriteRenderer> _renderer, _shadow;
+  Ref<ItemParticleSystem> selectedVfx;
+  std::string _clickSfxName;
+  RoutineHandle _description;
+};
+
+// The hand that taps on a tool when the child hasn't for a while.
+class CharacterSceneTutorialLogic : public Component {
+  FIELDS(Component, handTransform, handRenderer, clickPeriod)
+ public:
+  void Begin(std::vector<Ref<CharacterSceneObject>> tools);
+  void ObjectClicked();
+  void EnableTrackingTime();
+  void OnUpdate() override;
+
+ private:
+  Routine HandTutorialRoutine();
+
+  Ref<Transform> handTransform;
+  Ref<SpriteRenderer> handRenderer;
+  float clickPeriod = 4;
+  std::vector<Ref<CharacterSceneObject>> _tools;
+  Ref<CharacterSceneObject> _selectedObject;
+  bool _canTrackIdleTime = false, _hasPressedObject = false;
+  float _idleTimePassed = 0;
+};
+
+// Pops the tools in and lets one speak at a time.
+class CharacterSceneObjectsParent : public Component {
+  FIELDS(Component, CharacterSceneObjectTemplate, _tutorial, objectScalePeriod, objectCreationSfxName)
+ public:
+  Callback<> OnObjectsCreationCompleted, OnAllDescribed;
+  bool canPlayObjectSound = false;
+
+  void PopulateSceneWithObjects();  // once, however often it is asked
+  void OnCharacterClick();
+  void InterruptDescriptions();
+
+ private:
+  Routine CreateObjectsWithAnimation(Ref<CharacterModel> character);
+  void ObjectClicked(const Ref<CharacterSceneObject>& tool);
+  void OnSingleDescriptionFinished();
+
+  Ref<CharacterSceneObject> CharacterSceneObjectTemplate;
+  Ref<CharacterSceneTutorialLogic> _tutorial;
+  float objectScalePeriod = 0.4f;
+  std::string objectCreationSfxName;
+  std::vector<Ref<CharacterSceneObject>> _characterSceneObjectList;
+  bool _sceneObjectsCreated = false;
+};
+
+}  // namespace lumo::Occupations

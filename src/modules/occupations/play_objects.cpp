@@ -1,0 +1,200 @@
+#include "modules/occupations/play_objects.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+#include "modules/occupations/audio_player.h"
+
+namespace lumo::Occupations {
+
+REGISTER_TYPE(PlaySceneObjectsPanel)
+REGISTER_TYPE(PlaySceneUiObject)
+REGISTER_TYPE(PlayPlaceholderObject)
+
+static constexpr float kHiddenBarX = 5, kHoverScale = 1.05f;
+static constexpr int kRestingSortOrder = 5, kOfferedOrder = 10, kDraggedOrder = 25;
+
+void PlaySceneObjectsPanel::CreateObjects(const CharacterModel& character) {
+  _draggableObjectPanel->SetLocalPosition(Vec2{kHiddenBarX, 0});
+  for (auto& info : character.objectInfos) {
+    Ref<PlaySceneUiObject> tool = Copy(_draggableTemplate, _draggableObjectPanel);
+    tool->Initialize(info, static_cast<int>(_uiObjectList.size()));
+    tool->ObjectDragAction = DragAction;
+    tool->DragEndAction = DragEndAction;
+    tool->JudgedAction = JudgedAction;
+    tool->CorrectPlaceDraggedAction = {this, [this] { StartRoutine(OnCorrectPlaceDragged()); }};
+    _uiObjectList.push_back(tool);
+  }
+  Utils::Shuffle(_uiObjectList);
+}
+
+Routine PlaySceneObjectsPanel::OfferFirst() {
+  co_await Seconds(0.4f);
+  ManagerSounds::PlayEffect(_gameIntroSound);
+  if (ManagerSounds::SoundsOn()) co_await AudioPlayer::WaitFor(_gameIntroSound);
+  ShowPanel();
+}
+
+void PlaySceneObjectsPanel::ShowPanel() {
+  _currentUiObject = _uiObjectList.front();
+  _currentUiObject->SetActive(true);
+  Slide(0, SideBarMoveInSound).OnComplete(PanelMoveInAction);
+}
+
+Routine PlaySceneObjectsPanel::OnCorrectPlaceDragged() {
+  std::erase(_uiObjectList, std::exchange(_currentUiObject, nullptr));
+  Slide(kHiddenBarX, SideBarMoveOutSound);
+  co_await Seconds(0.5f);
+  CorrectlyPlacedAction();
+  if (!_uiObjectList.empty()) ShowPanel();
+}
+
+Tween PlaySceneObjectsPanel::Slide(float x, const std::string& sound) {
+  ManagerSounds::PlayEffect(sound);
+  return Tween::MoveLocalX(_draggableObjectPanel, x, 0.4f).SetEase(Ease::InOutSine);
+}
+
+void PlaySceneUiObject::Initialize(const CharacterObjectInfo& info, int itemId) {
+  constexpr float sizeInBar = 2.6f, smallestTarget = 2.2f;
+  id = itemId;
+  _renderer->sprite = info.sprite;
+  _strokeRenderer->sprite = info.whiteSprite;
+  _defaultScale = info.ScaleFor(sizeInBar);
+  _placedScale = info.Scale();
+  _defParent = transform->Parent();
+  transform->SetLocalScale(_defaultScale);
+  Vec2 size = info.sprite->Size() * 1.15f;
+  float least = smallestTarget / _defaultScale;
+  Get<BoxCollider>()->size = {std::max(size.x, least), std::max(size.y, least)};
+  SetActive(false);
+}
+
+void PlaySceneUiObject::OnBeginDrag(PointerEvent& event) {
+  if (!_canDrag || _finger) return;
+  _finger = event.fingerId;
+  _strokeRenderer->SetActive(false);
+  transform->SetParent(nullptr);
+  _itemAudioSource = ManagerSounds::PlayEffect(_dragSfxname, 0, 0, true);
+  Tween::KillTarget(transform);
+  Tween::Scale(this, _placedScale * kHoverScale, 0.2f);
+  _offset = Vec2(Position()) - WorldPointOf(event);
+  _draggedObjectTrail->Play();
+  ChangeSorting("UI", kDraggedOrder);
+}
+
+void PlaySceneUiObject::OnDrag(PointerEvent& event) {
+  if (_finger != event.fingerId) return;
+  SetPosition(WorldPointOf(event) + _offset);
+  ObjectDragAction();
+}
+
+void PlaySceneUiObject::OnEndDrag(PointerEvent& event) {
+  if (_finger != event.fingerId) return;
+  _finger.reset();
+  _canDrag = false;
+  DragEndAction();
+  _draggedObjectTrail->Hide();
+  StopDragSound();
+  if (Query::Overlapping(Get<Collider>()).empty()) return Return(0.5f);
+  Ref<PlayPlaceholderObject> own;
+  for (auto& silhouette : SilhouettesBelow()) {
+    silhouette->TouchOut();
+    if (silhouette->id == id) own = silhouette;
+  }
+  JudgedAction(static_cast<bool>(own));
+  StartRoutine(own ? FlyIn(own) : Refuse());
+}
+
+std::vector<Ref<PlayPlaceholderObject>> PlaySceneUiObject::SilhouettesBelow() const {
+  std::vector<Ref<PlayPlaceholderObject>> below;
+  for (auto& collider : Query::Overlapping(Get<Collider>()))
+    if (auto silhouette = collider->Get<PlayPlaceholderObject>()) below.push_back(silhouette);
+  return below;
+}
+
+Routine PlaySceneUiObject::FlyIn(Ref<PlayPlaceholderObject> silhouette) {
+  CancelCalls();  // no "try again" for an earlier miss
+  AudioPlayer::PlayReactionSfx(CharacterReactionType::Gratitute);
+  ManagerSounds::PlayEffect(Utils::GetRandomElement(_correctPlacementSfxList));
+  Get<Collider>()->SetEnabled(false);
+  ChangeSorting("Default", kRestingSortOrder);
+  transform->SetParent(silhouette->transform);
+  Tween::MoveLocal(this, {}, 0.3f).SetEase(Ease::InOutSine);
+  co_await Seconds(0.3f);
+  Tween::Scale(this, 1.1f * _placedScale, 0.5f);
+  co_await Seconds(0.6f);
+  Tween::Scale(this, _placedScale, 0.1f);
+  silhouette->Fill();
+  co_await Seconds(0.1f);
+  CorrectPlaceDraggedAction();
+}
+
+Routine PlaySceneUiObject::Refuse() {
+  ManagerSounds::PlayEffect(_wrongPlacementSfx);
+  CallLater(2, {this, [this] { ManagerSounds::PlayEffect(_tryAgainSfx); }});
+  AudioPlayer::PlayReactionSfx(CharacterReactionType::WrongAnswer);
+  Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1});
+  co_await Seconds(0.2f);
+  Return(1);
+}
+
+void PlaySceneUiObject::Return(float returnTime) {
+  transform->SetParent(_defParent);
+  Tween::Scale(this, _defaultScale, returnTime);
+  Tween::MoveLocal(this, {}, returnTime).SetEase(Ease::InOutSine).OnComplete(this, [this] {
+    _strokeRenderer->SetActive(true);
+    ChangeSorting("UI", kOfferedOrder);
+    _canDrag = true;
+  });
+}
+
+void PlaySceneUiObject::ChangeSorting(std::string_view layer, int order) {
+  Get<SortingGroup>()->layer = SortingLayer(layer);
+  Get<SortingGroup>()->order = order;
+}
+
+// After all sounds were stopped, the voice may be playing another.
+void PlaySceneUiObject::StopDragSound() {
+  if (_itemAudioSource && _itemAudioSource->Plays(_dragSfxname)) _itemAudioSource->StopSound();
+  _itemAudioSource = nullptr;
+}
+
+void PlayPlaceholderObject::Initialize(const CharacterObjectInfo& info, int itemId) {
+  constexpr float minColliderSize = 3, colliderSizeReduceMult = 0.5f;
+  id = itemId;
+  SetPosition(info.CenterOver(info.playFoot));
+  _itemRenderer->sprite = _rimRenderer->sprite = info.whiteSprite;
+  _itemRenderer->transform->SetLocalScale(info.Scale());
+  Vec2 size = info.sprite->Size() * info.Scale();
+  _placeHolderPivotTr->SetLocalPosition(Vec2{0, -size.y / 2});  // it grows from its lower edge
+  _itemRenderer->transform->SetLocalPosition(Vec2{0, size.y / 2});
+  LayShadowUnder(_itemShadowRenderer, size);
+  float enlarged = std::max(1.0f, minColliderSize / std::sqrt(size.x * size.y));
+  Get<BoxCollider>()->size = size * (enlarged * colliderSizeReduceMult);
+}
+
+void PlayPlaceholderObject::PopIn(float seconds) {
+  Tween::Scale(this, 1, seconds).SetFrom(0.0f).SetEase(Ease::OutBack).OnComplete(this, [this] {
+    _itemShadowRenderer->SetActive(true);
+  });
+}
+
+void PlayPlaceholderObject::TouchIn() {
+  if (std::exchange(_isColliding, true)) return;
+  ManagerSounds::PlayEffect("fx_pop1");
+  Tween::KillTarget(_placeHolderPivotTr);
+  Tween::Scale(_placeHolderPivotTr, kHoverScale, 0.2f);
+}
+
+void PlayPlaceholderObject::TouchOut() {
+  if (!std::exchange(_isColliding, false)) return;
+  Tween::KillTarget(_placeHolderPivotTr);
+  Tween::Scale(_placeHolderPivotTr, 1, 0.2f);
+}
+
+void PlayPlaceholderObject::Fill() {
+  Utils::GetRandomElement(correctVfxsList)->Play();
+  _itemRenderer->SetActive(false);
+  Get<Collider>()->SetEnabled(false);
+}
+
+}  // namespace lumo::Occupations

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "framework/ui/audio/item_audio_source.h"
+#include "framework/ui/item_particle_system.h"
+#include "modules/occupations/trade.h"
+
+namespace lumo::Occupations {
+
+// A tool's white silhouette, where it belongs.
+class PlayPlaceholderObject : public Component {
+  FIELDS(Component, _itemRenderer, _rimRenderer, _itemShadowRenderer, _placeHolderPivotTr, correctVfxsList)
+ public:
+  int id = 0;
+  void Initialize(const CharacterObjectInfo& info, int itemId);
+  void PopIn(float seconds);
+  void TouchIn();
+  void TouchOut();
+  void Fill();  // its tool has arrived
+
+ private:
+  Ref<SpriteRenderer> _itemRenderer, _rimRenderer, _itemShadowRenderer;
+  Ref<Transform> _placeHolderPivotTr;
+  std::vector<Ref<ItemParticleSystem>> correctVfxsList;
+  bool _isColliding = false;
+};
+
+// A tool in the side bar, to be dragged onto its silhouette.
+class PlaySceneUiObject : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
+  FIELDS(Component, _renderer, _strokeRenderer, _draggedObjectTrail, _dragSfxname, _correctPlacementSfxList,
+         _wrongPlacementSfx, _tryAgainSfx)
+ public:
+  Callback<> ObjectDragAction, DragEndAction, CorrectPlaceDraggedAction;
+  Callback<bool> JudgedAction;  // right or wrong; not for a drop on nothing
+  int id = 0;
+
+  void Initialize(const CharacterObjectInfo& info, int itemId);
+  bool CanDrag() const { return _canDrag; }
+  std::vector<Ref<PlayPlaceholderObject>> SilhouettesBelow() const;
+  void OnBeginDrag(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnEndDrag(PointerEvent& event) override;
+  void OnDisable() override { StopDragSound(); }
+
+ private:
+  Routine FlyIn(Ref<PlayPlaceholderObject> silhouette);
+  Routine Refuse();
+  void Return(float returnTime);
+  void ChangeSorting(std::string_view layer, int order);
+  void StopDragSound();
+
+  Ref<SpriteRenderer> _renderer, _strokeRenderer;
+  Ref<ItemParticleSystem> _draggedObjectTrail;
+  std::string _dragSfxname, _wrongPlacementSfx, _tryAgainSfx;
+  std::vector<std::string> _correctPlacementSfxList;
+  Ref<ItemAudioSource> _itemAudioSource;
+  Ref<Transform> _defParent;
+  float _defaultScale = 1, _placedScale = 1;
+  Vec2 _offset;
+  std::optional<int> _finger;
+  bool _canDrag = true;
+};
+
+// The side bar: it offers the tools one at a time, in any order.
+class PlaySceneObjectsPanel : public Component {
+  FIELDS(Component, _draggableTemplate, _draggableObjectPanel, _gameIntroSound, SideBarMoveInSound, SideBarMoveOutSound)
+ public:
+  Callback<> DragAction, DragEndAction, CorrectlyPlacedAction, PanelMoveInAction;
+  Callback<bool> JudgedAction;
+
+  void CreateObjects(const CharacterModel& character);
+  void OnPlaceHoldersCreated() { StartRoutine(OfferFirst()); }
+  const Ref<PlaySceneUiObject>& GetCurrentObject() const { return _currentUiObject; }  // none while the bar is out
+
+ private:
+  Routine OfferFirst();
+  Routine OnCorrectPlaceDragged();
+  void ShowPanel();
+  Tween Slide(float x, const std::string& sound);
+
+  Ref<PlaySceneUiObject> _draggableTemplate, _currentUiObject;
+  Ref<Transform> _draggableObjectPanel;
+  std::string _gameIntroSound, SideBarMoveInSound, SideBarMoveOutSound;
+  std::vector<Ref<PlaySceneUiObject>> _uiObjectList;  // still to offer
+};
+
+}  // namespace lumo::Occupations

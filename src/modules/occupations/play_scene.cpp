@@ -1,0 +1,159 @@
+#include "modules/occupations/play_scene.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+#include "modules/occupations/audio_player.h"
+#include "modules/occupations/occupations_controller.h"
+
+namespace lumo::Occupations {
+
+REGISTER_TYPE(PlayGameManager)
+REGISTER_TYPE(SwipeBackButton)
+
+static constexpr float kPanelTravel = 4;
+
+void PlayGameManager::OnWake() {
+  ManagerSounds::StopAllSounds();
+  _exitButton->AddListener({this, &PlayGameManager::OnExitButtonSwipe});
+  _character = Trades::Selected();
+  if (!_character) return Log::Error("couldnt find data");
+  AudioPlayer::StartBackgroundMusic(_character->playPlace);
+  _place->Show(_character->playPlace);
+  _childHelper->CallBackHelpNeeded.Add(this, &PlayGameManager::OnHelpNeeded);
+  PrepareSideBar();
+  PrepareBalloons();
+  StartRoutine(MoveCharacterIn());
+  StartRoutine(PopulateSceneWithObjects());
+}
+
+void PlayGameManager::PrepareSideBar() {
+  constexpr float fromEdge = 1.9f;
+  Ref<PlaySceneObjectsPanel> bar = _placeSceneObjectPanel;
+  bar->DragAction = {this, &PlayGameManager::OnDragReceived};
+  bar->DragEndAction = bar->PanelMoveInAction = {this, [this] { _childHelper->Playing(); }};
+  bar->JudgedAction = {this, &PlayGameManager::OnJudged};
+  bar->CorrectlyPlacedAction = {this, &PlayGameManager::OnCorrectlyPlaced};
+  bar->CreateObjects(*_character);
+  WorldBox screen = Utils::ScreenBounds2DSafe();
+  float x = screen.center.x + screen.extents.x - fromEdge;
+  bar->SetPosition(Vec2{x + kPanelTravel, bar->Position().y});
+  Tween::MoveX(bar, x, 1).SetEase(Ease::OutSine);
+}
+
+void PlayGameManager::PrepareBalloons() {
+  auto& balloons = _balloonSystem->arrayBalloonLibs;
+  Utils::Shuffle(balloons);
+  for (size_t i = 0; i < std::min(balloons.size(), _character->objectInfos.size()); ++i)
+    balloons[i]->SetBalloonIconWithSizer(_character->objectInfos[i].sprite);
+}
+
+Routine PlayGameManager::MoveCharacterIn() {
+  _animator->Get<InputHandler>()->onClick = {_animator, &CharacterSpineAnimator::PlayRandomAnimation};
+  _animator->SetPosition(initPos);
+  _animator->Dress(*_character);
+  AudioPlayer::speaker = _animator->puppet;
+  Tween::Move(_animator, destPos, 1);
+  co_await NextFrame();
+  _animator->puppet->Loop("walk");
+  co_await Seconds(1);
+  _animator->TryPlayAnimation(CharacterAnimState::Greeting);
+}
+
+Routine PlayGameManager::PopulateSceneWithObjects() {
+  constexpr float objectScalePeriod = 0.4f, delayAfterObjectScale = 0.6f;
+  for (auto& info : _character->objectInfos) {
+    Ref<PlayPlaceholderObject> silhouette = Copy(_placeholderTemplate, transform);
+    silhouette->Initialize(info, static_cast<int>(_placeHolderObjectList.size()));
+    silhouette->PopIn(objectScalePeriod);
+    _placeHolderObjectList.push_back(silhouette);
+    ManagerSounds::PlayEffect(Utils::GetRandomElement(objectsCreationSfx));
+    co_await Seconds(delayAfterObjectScale);
+  }
+  StartRoutine(_place->ShowLateSprites(_character->playPlace));
+  _placeSceneObjectPanel->OnPlaceHoldersCreated();
+}
+
+// Of the silhouettes below the tool its own grows, else the nearest.
+void PlayGameManager::OnDragReceived() {
+  _childHelper->StopHelperHandCountDown();
+  _childHelper->Stop();
+  Ref<PlaySceneUiObject> tool = _placeSceneObjectPanel->GetCurrentObject();
+  std::vector<Ref<PlayPlaceholderObject>> below = tool->SilhouettesBelow();
+  auto chosen = std::ranges::min_element(below, {}, [&](auto& silhouette) {
+    return silhouette->id == tool->id ? -1 : Vec2(silhouette->Position() - tool->Position()).Length();
+  });
+  for (auto& silhouette : _placeHolderObjectList) {
+    if (chosen != below.end() && silhouette == *chosen)
+      silhouette->TouchIn();
+    else
+      silhouette->TouchOut();
+  }
+}
+
+void PlayGameManager::OnJudged(bool isRight) {
+  _animator->TryPlayAnimation(isRight ? CharacterAnimState::Positive : CharacterAnimState::Negative);
+}
+
+void PlayGameManager::OnHelpNeeded() {
+  Ref<PlaySceneUiObject> tool = _placeSceneObjectPanel->GetCurrentObject();
+  if (tool && tool->CanDrag()) _childHelper->Activate(tool->Position(), SilhouetteOf(*tool)->Position());
+}
+
+void PlayGameManager::OnCorrectlyPlaced() {
+  if (++_itemsPlaced == _character->objectInfos.size()) StartRoutine(Win());
+}
+
+Routine PlayGameManager::Win() {
+  _childHelper->Kill();
+  Tween::MoveX(_placeSceneObjectPanel, kPanelTravel, 1).SetRelative().SetEase(Ease::InSine);
+  co_await Seconds(1);
+  ManagerSounds::PlayEffect("fx_cartoonsuccess2");
+  co_await Seconds(0.15f);
+  _confettiParticle->Play();
+  AudioPlayer::PlayReactionSfx(CharacterReactionType::Wow);
+  _animator->puppet->PlayFor("clap", 2);
+  co_await Seconds(1);
+  _balloonSystem->Activate();
+  ManagerSounds::PlayEffect("fx_children_cheer");
+  co_await Seconds(8);
+  _balloonSystem->Hide(0);
+  _exitButton->Hide();
+  _gameFinishScreen->Show();
+}
+
+void PlayGameManager::StopPlaying() {
+  StopRoutines();
+  _placeSceneObjectPanel->StopRoutines();
+  _balloonSystem->Hide(0);
+}
+
+void PlayGameManager::OnExitButtonSwipe() {
+  if (OccupationsSceneLoader::IsChanging()) return;
+  StopPlaying();
+  OccupationsSceneLoader::GoToLobby();
+}
+
+void PlayGameManager::BackClicked() {
+  if (OccupationsSceneLoader::IsChanging()) return;
+  AudioPlayer::StopAudioPLayer();
+  OnSwipeFinished();
+}
+
+void PlayGameManager::OnSwipeFinished() {
+  if (OccupationsSceneLoader::IsChanging() || _gameFinishScreen->object->IsActive()) return;
+  StopPlaying();
+  AudioPlayer::PlayReactionSfx(CharacterReactionType::Farewell);
+  OccupationsSceneLoader::ChangeScene({kPlayScene}, kCharacterScene);
+}
+
+void SwipeBackButton::OnDrag(PointerEvent& event) {
+  float x = WorldPointOf(event).x, end = _destTransform->Position().x;
+  if (x <= end && !std::exchange(_isFinished, true)) onSwipeFinished();
+  SetPosition(Vec2{std::clamp(x, end, _initTransform->Position().x), Position().y});
+}
+
+void SwipeBackButton::OnEndDrag(PointerEvent&) {
+  _isFinished = false;
+  Tween::Move(this, _initTransform->Position(), 0.2f);
+}
+
+}  // namespace lumo::Occupations

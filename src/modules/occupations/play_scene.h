@@ -1,0 +1,66 @@
+#pragma once
+
+#include "framework/ui/buttons/exit_buttons.h"
+#include "modules/occupations/finish_screen.h"
+#include "modules/occupations/play_objects.h"
+#include "toolkit/effects/balloon_system.h"
+#include "toolkit/minigame/child_helper.h"
+
+namespace lumo::Occupations {
+
+// A handle that is pulled to the left along its track.
+class SwipeBackButton : public Component, public DragHandler, public EndDragHandler {
+  FIELDS(Component, _initTransform, _destTransform, onSwipeFinished)
+ public:
+  void OnDrag(PointerEvent& event) override;
+  void OnEndDrag(PointerEvent& event) override;
+
+ private:
+  Ref<Transform> _initTransform, _destTransform;
+  Event<> onSwipeFinished;
+  bool _isFinished = false;
+};
+
+// At work: the child drags each tool from the side bar onto its silhouette. Then balloons, and the finish screen.
+class PlayGameManager : public Component {
+  FIELDS(Component, _place, _animator, initPos, destPos, _placeholderTemplate, objectsCreationSfx,
+         _placeSceneObjectPanel, _balloonSystem, _childHelper, _gameFinishScreen, _exitButton, _confettiParticle)
+  METHODS(Component, BackClicked, OnSwipeFinished)
+ public:
+  void OnWake() override;
+  void BackClicked();
+  void OnSwipeFinished();
+  Ref<PlayPlaceholderObject> SilhouetteOf(const PlaySceneUiObject& tool) const {
+    return _placeHolderObjectList.at(static_cast<size_t>(tool.id));
+  }
+
+ private:
+  void PrepareSideBar();
+  void PrepareBalloons();
+  Routine MoveCharacterIn();
+  Routine PopulateSceneWithObjects();
+  void OnDragReceived();
+  void OnJudged(bool isRight);
+  void OnHelpNeeded();
+  void OnCorrectlyPlaced();
+  Routine Win();
+  void OnExitButtonSwipe();
+  void StopPlaying();
+
+  Ref<PlaceView> _place;
+  Ref<CharacterSpineAnimator> _animator;
+  Vec3 initPos, destPos;
+  Ref<PlayPlaceholderObject> _placeholderTemplate;
+  std::vector<std::string> objectsCreationSfx;
+  Ref<PlaySceneObjectsPanel> _placeSceneObjectPanel;
+  Ref<BalloonSystem> _balloonSystem;
+  Ref<ChildHelper> _childHelper;
+  Ref<FinishScreen> _gameFinishScreen;
+  Ref<SwipeExitButton> _exitButton;
+  Ref<ItemParticleSystem> _confettiParticle;
+  Ref<CharacterModel> _character;
+  std::vector<Ref<PlayPlaceholderObject>> _placeHolderObjectList;
+  size_t _itemsPlaced = 0;
+};
+
+}  // namespace lumo::Occupations

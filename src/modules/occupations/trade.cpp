@@ -1,0 +1,88 @@
+#include "modules/occupations/trade.h"
+
+#include <charconv>
+
+namespace lumo::Occupations {
+
+REGISTER_TYPE(CharacterModel)
+REGISTER_TYPE(Trades)
+REGISTER_TYPE(CharacterSpineAnimator)
+REGISTER_TYPE(PlaceView)
+REGISTER_TYPE(InputHandler)
+
+int PrefManager::GetNumber(std::string_view key) {
+  if (!Preferences::Has(key)) return 0;
+  std::string text = Preferences::GetString(key);
+  int number = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error == std::errc() && end == text.data() + text.size()) return number;
+  Log::Error("Couldn't desirialize the value!");
+  return 0;
+}
+
+std::vector<Ref<CharacterModel>> Trades::All() { return FindFirst<Trades>()->CharacterModels; }
+
+Ref<CharacterModel> Trades::Selected() {
+  auto type = PrefManager::GetValue<CharacterType>(PrefManager::kCharacter);
+  for (auto& model : All())
+    if (model->_type == type) return model;
+  return nullptr;
+}
+
+void CharacterSpineAnimator::Dress(const CharacterModel& model) {
+  puppet->design = model.design;
+  puppet->skin = model.skin;
+  puppet->SetActive(true);
+}
+
+float CharacterSpineAnimator::TryPlayAnimation(CharacterAnimState state) {
+  static constexpr std::array kClips{"smile", "wave", "idle", "no", "happy", "think"};
+  if (!puppet->design) return 0;
+  return puppet->Play(kClips.at(static_cast<size_t>(state)));
+}
+
+void CharacterSpineAnimator::PlayRandomAnimation() {
+  TryPlayAnimation(static_cast<CharacterAnimState>(Random::Range(0, static_cast<int>(CharacterAnimState::End))));
+}
+
+void PlaceView::Show(const Place& place) {
+  _background->sprite = place.backgroundSprite;
+  for (auto& info : place.otherSprites)
+    if (!info.shouldRenderAfterCutOuts) Create(info);
+}
+
+Routine PlaceView::ShowLateSprites(Place place) {
+  for (auto& info : place.otherSprites) {
+    if (!info.shouldRenderAfterCutOuts) continue;
+    Create(info);
+    co_await Seconds(0.1f);
+  }
+}
+
+void PlaceView::Create(const OtherSpriteInfo& info) {
+  Ref<SpriteRenderer> picture = CopyAt(_otherSprite, Vec3(info.position, 0), transform);
+  picture->object->name = info.sprite->name;
+  picture->sprite = info.sprite;
+  picture->order = info.order;
+  picture->transform->SetLocalScale(info.scale);
+  picture->SetAlpha(0);
+  Tween::Fade(picture, 1, 0.2f);
+  if (!info.HasShadow) return;
+  Ref<SpriteRenderer> shadow = Copy(_shadow, picture->transform);
+  shadow->order = info.order - 1;
+  LayShadowUnder(shadow, info.sprite->Size());
+}
+
+void InputHandler::OnPointerClick(PointerEvent& event) {
+  onClick();
+  onClickPosition(Vec3(WorldPointOf(event), 0));
+}
+
+void LayShadowUnder(const Ref<SpriteRenderer>& shadow, Vec2 size) {
+  shadow->transform->SetLocalPosition(Vec2{0, 0.08f - size.y / 2});
+  shadow->transform->SetLocalScale(Vec3{size.x / shadow->sprite->Size().x, 0.5f, 1});
+}
+
+Vec2 WorldPointOf(const PointerEvent& event) { return Camera::Main()->ScreenToWorld(event.position); }
+
+}  // namespace lumo::Occupations

@@ -1,0 +1,135 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "engine/puppet/puppet.h"
+
+namespace lumo::Occupations {
+
+// The numbers are stored.
+enum class CharacterType {
+  Undifined,
+  Astro,
+  Cook,
+  Farmer,
+  Fireman,
+  Footballer,
+  Nurse,
+  Plumber,
+  PoliceMan,
+  Singer,
+  Vet,
+  End
+};
+enum class Gender { Unidentified, Female, Male, End };
+enum class CharacterAnimState { Blink, Greeting, Idle, Negative, Positive, Thinking, End };
+
+// How the scenes tell each other who was chosen: an enumeration's number, as JSON text.
+struct PrefManager {
+  static constexpr const char *kCharacter = "selected_character", *kGender = "selected_character_gender";
+
+  template <class T>
+  static T GetValue(std::string_view key) {
+    return static_cast<T>(GetNumber(key));
+  }
+  template <class T>
+  static void SetValue(std::string_view key, T value) {
+    Preferences::SetString(key, std::to_string(static_cast<int>(value)));
+  }
+
+ private:
+  static int GetNumber(std::string_view key);
+};
+
+// A tool. It stands with the middle of its lower edge on a foot, which differs between the two places.
+struct CharacterObjectInfo {
+  Ref<Sprite> sprite, whiteSprite;
+  std::string descriptionClipName;
+  float size = 3;  // its longer side
+  Vec2 characterFoot, playFoot;
+  bool flies = false;  // in the first place, so it has no shadow there
+  RECORD(sprite, whiteSprite, descriptionClipName, size, characterFoot, playFoot, flies)
+
+  float ScaleFor(float longerSide) const { return longerSide / std::max(sprite->Size().x, sprite->Size().y); }
+  float Scale() const { return ScaleFor(size); }
+  Vec2 CenterOver(Vec2 foot) const { return foot + Vec2{0, sprite->Size().y * Scale() / 2}; }
+};
+
+// Furniture and bystanders.
+struct OtherSpriteInfo {
+  Ref<Sprite> sprite;
+  Vec2 position;
+  float scale = 1;
+  int order = 0;
+  bool shouldRenderAfterCutOuts = false, HasShadow = false;
+  RECORD(sprite, position, scale, order, shouldRenderAfterCutOuts, HasShadow)
+};
+
+struct Place {
+  Ref<Sprite> backgroundSprite;
+  std::string clipName;  // music in place of the scene's
+  std::vector<OtherSpriteInfo> otherSprites;
+  RECORD(backgroundSprite, clipName, otherSprites)
+};
+
+// All there is to one trade.
+class CharacterModel : public DataAsset {
+  FIELDS(DataAsset, _type, gender, design, skin, CharacterThumbnailSprite, clipName, descriptionClipName,
+         characterPlace, playPlace, objectInfos)
+ public:
+  CharacterType _type = CharacterType::Undifined;
+  Gender gender = Gender::Unidentified;
+  Ref<PuppetDesign> design;
+  std::string skin;
+  Ref<Sprite> CharacterThumbnailSprite;
+  std::string clipName, descriptionClipName;  // who I am, and what I do
+  Place characterPlace, playPlace;
+  std::vector<CharacterObjectInfo> objectInfos;
+};
+
+// The module's trades; it stands in the module's scene.
+class Trades : public Component {
+  FIELDS(Component, CharacterModels)
+ public:
+  static std::vector<Ref<CharacterModel>> All();
+  static Ref<CharacterModel> Selected();  // none when the preference names nobody
+
+ private:
+  std::vector<Ref<CharacterModel>> CharacterModels;
+};
+
+// A trade's figure, moved by the name of an action.
+class CharacterSpineAnimator : public Component {
+  FIELDS(Component, puppet)
+ public:
+  Ref<Puppet> puppet;
+  void Dress(const CharacterModel& model);
+  float TryPlayAnimation(CharacterAnimState state);  // its seconds; it ends in idling
+  void PlayRandomAnimation();
+};
+
+// Draws a place.
+class PlaceView : public Component {
+  FIELDS(Component, _background, _otherSprite, _shadow)
+ public:
+  void Show(const Place& place);
+  Routine ShowLateSprites(Place place);  // those that wait for the silhouettes
+
+ private:
+  void Create(const OtherSpriteInfo& info);
+  Ref<SpriteRenderer> _background, _otherSprite, _shadow;
+};
+
+// Taps and presses on a collider.
+class InputHandler : public Component, public PointerClickHandler, public PointerDownHandler {
+  FIELDS(Component)
+ public:
+  Callback<> onClick, onBeginSelect;
+  Callback<Vec3> onClickPosition;
+  void OnPointerDown(PointerEvent&) override { onBeginSelect(); }
+  void OnPointerClick(PointerEvent& event) override;
+};
+
+Vec2 WorldPointOf(const PointerEvent& event);
+void LayShadowUnder(const Ref<SpriteRenderer>& shadow, Vec2 size);  // of a thing whose middle is the shadow's parent
+
+}  // namespace lumo::Occupations
