@@ -1,0 +1,75 @@
+#include "educational/shapes/outlines/outline_puzzles.h"
+
+namespace lumo::Educational::Shapes::Outlines {
+
+REGISTER_TYPE(Game_Puzlle)
+REGISTER_TYPE(Game_DragAndFill)
+
+static constexpr float kOutlineScale = 0.975f;  // a placed piece covers it
+static constexpr float kWaitingScale = 0.55f;
+
+Routine Game_Puzlle::RoundStartSequence() {
+  OnRoundStartSequenceStarted();
+  RestoreLayout();
+  co_await Seconds(_roundsPlayed == 0 ? 0 : _tweaker.SGShapeAnimationDuration);  // the last board is still going
+  Tween::Scale(_board, 1, _tweaker.SGShapeAnimationDuration);
+  co_await Seconds(_tweaker.RFDelay);
+  DealOutlines();
+  co_await ScaleInTurn(_dragTargetItemsBasesList, kOutlineScale, _tweaker.SGShapeAnimationDelay);
+  DealPieces();
+  LayOutPieces();
+  RefreshDraggables();
+  co_await ScaleInTurn(_draggableItemBasesList, kWaitingScale, _tweaker.SGShapeAnimationDelay);
+  co_await ShapeDragGame::RoundStartSequence();
+}
+
+void Game_Puzlle::DealOutlines() {
+  std::vector<SpritesData> shapes = _spritesDatasList;
+  for (auto& outline : _dragTargetItemsBasesList) {
+    SpritesData shape = Utils::GetRandomElementAndRemove(shapes);
+    outline->SetData(shape.SpriteID, shape);
+  }
+}
+
+void Game_Puzlle::DealPieces() {
+  std::vector<SpritesData> shapes = _spritesDatasList;
+  std::vector<ColorsSharedData> colors = _colorDataList->ColorsDatasList;
+  for (auto& piece : _draggableItemBasesList) {
+    SpritesData shape = Utils::GetRandomElementAndRemove(shapes);
+    piece->SetData(shape, shape.SpriteID, Utils::GetRandomElementAndRemove(colors));
+  }
+}
+
+Routine Game_Puzlle::RoundFinishSequence() {
+  OnRoundFinishedSequenceStarted();
+  co_await HideOutlines();
+  co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
+  Tween::Scale(_board, 0.0f, _tweaker.SGShapeAnimationDuration);
+  co_await ShapeDragGame::RoundFinishSequence();
+}
+
+Routine Game_Puzlle::HideOutlines() {
+  co_await ScaleInTurn(_dragTargetItemsBasesList, 0, _tweaker.SGShapeAnimationDuration);
+}
+
+// ---- with a panel
+
+void Game_DragAndFill::LayOutPieces() {
+  _dragItemsPanel->SetData(_draggableItemBasesList);
+  _dragItemsPanel->ReturnAllItemsToInitialLocations();
+}
+
+void Game_DragAndFill::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {
+  Ref<DraggableItemBase> next = _dragItemsPanel->ReplaceObject(dragItem);
+  if (!next) return;
+  next->SetActive(true);
+  next->ResetItem();
+  next->SetDragEnabled(true);
+}
+
+Routine Game_DragAndFill::HideOutlines() {
+  ScaleTargetsTogether(0, false);
+  co_await Seconds(_tweaker.SGShapeAnimationDuration * static_cast<float>(_dragTargetItemsBasesList.size()));
+}
+
+}  // namespace lumo::Educational::Shapes::Outlines

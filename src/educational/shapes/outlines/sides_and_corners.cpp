@@ -1,0 +1,208 @@
+#include "educational/shapes/outlines/sides_and_corners.h"
+
+#include "educational/framework/symbol_start_data.h"
+
+namespace lumo::Educational::Shapes::Outlines {
+
+REGISTER_TYPE(Game_SidesAndCorners)
+REGISTER_TYPE(ItemShapeWithSides)
+REGISTER_TYPE(ShapeSideCorner)
+
+// ---- the rules
+
+void Game_SidesAndCorners::Activate(const StartData& startData) {
+  auto& data = StartDataAs<ShapeGamesIDStartedData>(startData);
+  _shapeIDList = data.RequiredShapesList;
+  _useSides = data.IsDefault;
+  Init();
+  Utils::Shuffle(_shapeIDList);
+  Utils::Shuffle(_colorList);
+  SetRoundOpen(false);
+  PrepareRound();
+}
+
+void Game_SidesAndCorners::Init() {
+  for (auto& button : _answerList) button->ClickableClickedEvent.Add(this, &Game_SidesAndCorners::OnClickableClicked);
+  PlayerTapEvent.Set(this, &Game_SidesAndCorners::Ask);
+}
+
+void Game_SidesAndCorners::PrepareRound() {
+  EducationalGamesCommonMethodsBase::PrepareRound();
+  auto round = static_cast<size_t>(_roundsPlayed);
+  auto shape = std::ranges::find(_shapeSidesList, _shapeIDList.at(round), [](auto& item) { return item->GetID(); });
+  if (shape == _shapeSidesList.end()) return Log::Error("Couldnt find the shape");
+  _currentShape = *shape;
+  _currentShape->SetColor(_colorList.at(round));
+  _currentShape->Init();
+  ChooseAnswers();
+  StartRoutine(RoundStartSequence());
+}
+
+void Game_SidesAndCorners::ChooseAnswers() {
+  int count = _currentShape->GetCornerAndSideCount();
+  _correctAnswer = std::to_string(count);
+  std::vector<int> others = {1, 2, 3, 4, 5, 6, 7, 8, 9};
+  std::erase(others, count);
+  Ref<Counting::Item_Answer> right = Utils::GetRandomElement(_answerList);
+  for (size_t i = 0; i < _answerList.size(); ++i) {
+    _answerList[i]->SetNumber(_answerList[i] == right ? count : Utils::GetRandomElementAndRemove(others));
+    _answerList[i]->SetColor(_colorList.at(i));
+  }
+}
+
+Routine Game_SidesAndCorners::RoundStartSequence() {
+  const SidesAndCornersTD& td = _tweaker;
+  co_await Seconds(td.DelayBeforeRoundStart);
+  Sounds::Play(td.ShapeSpawnSound);
+  _currentShape->Spawn(td.ShapeSpawnTime, td.ShapeSpawnEase);
+  co_await Seconds(td.DelayAfterShapeSpawn);
+  for (auto& button : _answerList) {
+    button->Spawn(td.AnswerSpawnTime, 1, td.AnswerSpawnEase);
+    Sounds::Play(td.AnswerSpawnSound);
+    co_await Seconds(td.DelayAfterAnswerSpawn);
+  }
+  co_await Seconds(0.1f);
+  SetRoundOpen(true);
+  onQuestionUpdated(LumoQuestion::OfSprite(_useSides ? _sidesPicture : _cornersPicture));
+  Ask();
+}
+
+void Game_SidesAndCorners::Ask() {
+  if (_isRoundOpen) Sounds::PlayUnlessPlaying(_useSides ? "fx_tx_how_many_sides" : "fx_tx_how_many_corners");
+}
+
+void Game_SidesAndCorners::SetRoundOpen(bool open) {
+  _isRoundOpen = _canTrackIdleTime = open;
+  for (auto& button : _answerList) button->EnableCollider(open);
+}
+
+void Game_SidesAndCorners::OnClickableClicked(Ref<ItemClickableBase> clickable) {
+  _idleTime = 0;
+  EducationalGamesCommonMethodsBase::OnClickableClicked(clickable);
+}
+
+Routine Game_SidesAndCorners::RoundEndSequence() {
+  const SidesAndCornersTD& td = _tweaker;
+  SetRoundOpen(false);
+  _currentShape->PrepareForCounting(_useSides);
+  co_await Seconds(td.DelayBeforeRoundEnd);
+  co_await _currentShape->CountSidesAndCorners(_useSides);
+  co_await Seconds(td.DelayBeforeShapeHide);
+  Sounds::Play(td.ShapeHideSound);
+  _currentShape->Hide(td.ShapeHideTime, td.ShapeHideEase);
+  co_await Seconds(td.DelayAfterHide);
+  Sounds::Play(td.AnswerHideSound);
+  for (auto& button : _answerList) button->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
+  co_await Seconds(td.DelayAfterAnswerHide);
+  CheckForGameCompletion();
+}
+
+void Game_SidesAndCorners::OnUpdate() {
+  if (!_canTrackIdleTime) return;
+  _idleTime += Time::Delta();
+  if (_idleTime <= _idleToShowHelp) return;
+  _idleTime = 0;
+  _canTrackIdleTime = false;
+  _currentShape->HelperBlink(_useSides, {this, [this] { _canTrackIdleTime = true; }});
+}
+
+void Game_SidesAndCorners::CallHelper(bool isForced) {
+  if (!_isRoundOpen || !_helper) return;
+  for (auto& button : _answerList)
+    if (button->GetID() == _correctAnswer) _helper->ShowTapHelper(button->Position(), isForced);
+}
+
+// ---- a shape
+
+static constexpr float kPopTime = 0.2f;
+
+void ItemShapeWithSides::Init() {
+  for (auto& side : _shapeSideList) side->Init();
+}
+
+void ItemShapeWithSides::SetColor(const std::string& colorHtml) {
+  Color color;
+  if (!Color::TryParse(colorHtml, color)) return;
+  _shapeRenderer->color = color;
+  for (auto& side : _shapeSideList) side->SetColor(color);
+}
+
+void ItemShapeWithSides::Spawn(float time, Ease SpawnEase) {
+  _shapeContentTR->SetLocalScale(0);
+  SetActive(true);
+  Tween::Scale(_shapeContentTR, 1, time).SetEase(SpawnEase);
+}
+
+void ItemShapeWithSides::Hide(float time, Ease SpawnEase) {
+  Tween::Scale(_shapeContentTR, 0.0f, time).SetEase(SpawnEase).OnComplete(this, [this] { SetActive(false); });
+}
+
+void ItemShapeWithSides::HelperBlink(bool blinkSides, Callback<> AfterBlinkEvent) {
+  _blinking.Stop();
+  _blinking = StartRoutine(blinkSides ? BlinkSides(AfterBlinkEvent) : BlinkCorners(AfterBlinkEvent));
+}
+
+Routine ItemShapeWithSides::BlinkSides(Callback<> AfterBlinkEvent) {
+  for (auto& side : _shapeSideList) {
+    side->BlinkSides(0.4f, Ease::InSine);
+    co_await Seconds(0.8f);
+  }
+  AfterBlinkEvent();
+}
+
+Routine ItemShapeWithSides::BlinkCorners(Callback<> AfterBlinkEvent) {
+  for (bool shown : {true, false}) {
+    for (auto& corner : _shapeCornerList) {
+      corner->ScaleCorner(shown, kPopTime, Ease::OutSine);
+      co_await Seconds(0.25f);
+    }
+    co_await Seconds(shown ? 0.3f : 0.1f);
+  }
+  AfterBlinkEvent();
+}
+
+void ItemShapeWithSides::PrepareForCounting(bool useSides) {
+  _blinking.Stop();
+  if (useSides) {
+    for (auto& side : _shapeSideList) side->ScaleSide(0, kPopTime, Ease::OutSine);
+    return;
+  }
+  for (auto& corner : _shapeCornerList)
+    if (corner->object->IsActive()) corner->ScaleCorner(false, kPopTime, Ease::OutSine);
+}
+
+Routine ItemShapeWithSides::CountSidesAndCorners(bool countSides) {
+  int number = 0;
+  for (auto& part : countSides ? _shapeSideList : _shapeCornerList) {
+    part->Count(countSides ? 0.5f : 0.4f, countSides ? Ease::InSine : Ease::OutSine);
+    CallLater(countSides ? 0.3f : 0.2f, [line = Sounds::Number(++number)] { Sounds::Play(line); });
+    co_await Seconds(0.7f);
+  }
+}
+
+// ---- a side or a corner
+
+void ShapeSideCorner::ScaleSide(float scaleAdditionalValue, float time, Ease ease, Callback<> AfterScaleEvent) {
+  Tween::KillTarget(_sideRenderer->transform);
+  Tween::ScaleX(_sideRenderer, _defScale.x + scaleAdditionalValue, time)
+      .SetEase(ease)
+      .OnComplete(this, [AfterScaleEvent] { AfterScaleEvent(); });
+}
+
+void ShapeSideCorner::ScaleCorner(bool scaleUp, float time, Ease ease) {
+  SetActive(true);
+  if (scaleUp) transform->SetLocalScale(0);
+  Tween::Scale(this, scaleUp ? 1.0f : 0.0f, time).SetEase(ease);
+}
+
+void ShapeSideCorner::Count(float time, Ease ease) {
+  if (_isSide) return ScaleSide(0.02f, time, ease, {this, [this] { _sideText->SetActive(true); }});
+  ScaleCorner(true, time, ease);
+  _sideText->SetActive(true);
+}
+
+void ShapeSideCorner::BlinkSides(float time, Ease ease) {
+  ScaleSide(0.05f, time, ease, {this, [this, time, ease] { ScaleSide(0, time, ease); }});
+}
+
+}  // namespace lumo::Educational::Shapes::Outlines

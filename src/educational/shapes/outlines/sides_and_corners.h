@@ -1,0 +1,93 @@
+#pragma once
+
+#include "educational/counting/counting_items.h"
+#include "educational/framework/click_game.h"
+
+namespace lumo::Educational::Shapes::Outlines {
+
+// One side or one corner, with the number that it gets when counted.
+class ShapeSideCorner : public Component {
+  FIELDS(Component, _sideRenderer, _sideText, _isSide)
+
+  void Init() { _defScale = _sideRenderer->transform->LocalScale(); }
+  void SetColor(Color col) { _sideRenderer->color = Darker(col, 0.1f); }
+  void ScaleSide(float scaleAdditionalValue, float time, Ease ease, Callback<> AfterScaleEvent = {});
+  void ScaleCorner(bool scaleUp, float time, Ease ease);
+  void Count(float time, Ease ease);
+  void BlinkSides(float time, Ease ease);
+
+ private:
+  Ref<SpriteRenderer> _sideRenderer;  // a side's runs along y
+  Ref<Label> _sideText;
+  bool _isSide = false;
+  Vec3 _defScale;
+};
+
+class ItemShapeWithSides : public Component {
+  FIELDS(Component, _shapeSideList, _shapeCornerList, _shapeRenderer, _shapeContentTR, _shapeID)
+
+  const std::string& GetID() const { return _shapeID; }
+  int GetCornerAndSideCount() const { return static_cast<int>(_shapeSideList.size()); }
+  void Init();
+  void SetColor(const std::string& colorHtml);
+  void Spawn(float time, Ease SpawnEase);
+  void Hide(float time, Ease SpawnEase);
+  void HelperBlink(bool blinkSides, Callback<> AfterBlinkEvent);
+  void PrepareForCounting(bool useSides);
+  Routine CountSidesAndCorners(bool countSides);
+
+ private:
+  Routine BlinkSides(Callback<> AfterBlinkEvent);
+  Routine BlinkCorners(Callback<> AfterBlinkEvent);
+
+  std::vector<Ref<ShapeSideCorner>> _shapeSideList, _shapeCornerList;  // in counting order
+  Ref<SpriteRenderer> _shapeRenderer;
+  Ref<Transform> _shapeContentTR;
+  std::string _shapeID;
+  RoutineHandle _blinking;
+};
+
+struct SidesAndCornersTD {
+  float DelayBeforeRoundStart = 0.3f, ShapeSpawnTime = 0.4f, DelayAfterShapeSpawn = 0.5f;
+  float AnswerSpawnTime = 0.4f, DelayAfterAnswerSpawn = 0.5f, DelayBeforeRoundEnd = 1.2f, DelayBeforeShapeHide = 1;
+  float ShapeHideTime = 0.4f, DelayAfterHide = 0.5f, AnswerHideTime = 0.4f, DelayAfterAnswerHide = 0.5f;
+  Ease ShapeSpawnEase = Ease::InSine, AnswerSpawnEase = Ease::InSine;
+  Ease ShapeHideEase = Ease::InSine, AnswerHideEase = Ease::OutSine;
+  Ref<AudioClip> ShapeSpawnSound, AnswerSpawnSound, ShapeHideSound, AnswerHideSound;
+  RECORD(DelayBeforeRoundStart, ShapeSpawnTime, ShapeSpawnEase, ShapeSpawnSound, DelayAfterShapeSpawn, AnswerSpawnTime,
+         AnswerSpawnEase, AnswerSpawnSound, DelayAfterAnswerSpawn, DelayBeforeRoundEnd, DelayBeforeShapeHide,
+         ShapeHideTime, ShapeHideEase, ShapeHideSound, DelayAfterHide, AnswerHideTime, AnswerHideEase, AnswerHideSound,
+         DelayAfterAnswerHide)
+};
+
+// How many sides has the shape, or how many corners? After the right number the shape counts them aloud.
+class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
+  FIELDS(EducationalGamesCommonMethodsBase, _tweaker, _shapeSidesList, _answerList, _sidesPicture, _cornersPicture)
+  void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
+  void OnUpdate() override;
+
+ private:
+  void Init() override;
+  void PrepareRound() override;
+  Routine RoundStartSequence() override;
+  Routine RoundEndSequence() override;
+  void OnClickableClicked(Ref<ItemClickableBase> clickable) override;
+  void ChooseAnswers();
+  void SetRoundOpen(bool open);
+  void Ask();
+
+  SidesAndCornersTD _tweaker;
+  std::vector<Ref<ItemShapeWithSides>> _shapeSidesList;
+  std::vector<Ref<Counting::Item_Answer>> _answerList;
+  Ref<Sprite> _sidesPicture, _cornersPicture;  // for the guide's bubble
+  std::vector<std::string> _colorList = {"#8bff85", "#4dfc8b", "#79f4ff", "#dc7dff", "#ffa5a5",
+                                         "#8896ff", "#ffb555", "#fff000", "#C6F77E", "#BA46F4"};
+  std::vector<std::string> _shapeIDList;  // one for each round
+  Ref<ItemShapeWithSides> _currentShape;
+  static constexpr float _idleToShowHelp = 4;
+  float _idleTime = 0;
+  bool _useSides = false, _canTrackIdleTime = false, _isRoundOpen = false;
+};
+
+}  // namespace lumo::Educational::Shapes::Outlines

@@ -1,0 +1,52 @@
+#include "educational/shapes/solids/shapes_in_box.h"
+
+namespace lumo::Educational::Shapes::Solids {
+
+REGISTER_TYPE(Game_ShapesInBox)
+
+static constexpr int kRoundsWithoutRepeat = 3;
+
+void Game_ShapesInBox::Activate(const StartData& startData) {
+  Begin(_tweaker, startData);
+  PlayerTapEvent.Set(this, &Game_ShapesInBox::Ask);
+}
+
+Routine Game_ShapesInBox::RoundStartSequence() {
+  OnRoundStartSequenceStarted();
+  co_await Seconds(_tweaker.SGDelay);
+  SpritesData shape = Deal();
+  co_await ScaleInTurn(_draggableItemBasesList, 1, _tweaker.SGShapeAnimationDelay);
+  for (auto& box : _dragTargetItemsBasesList) box->SetData(shape.SpriteID, shape);
+  ScaleTargetsTogether(1, true);
+  RefreshDraggables();
+  co_await ShapeDragGame::RoundStartSequence();
+  Ask();
+}
+
+SpritesData Game_ShapesInBox::Deal() {
+  if (_roundsPlayed == 0 || _roundsPlayed >= kRoundsWithoutRepeat) _unusedShapes = _spritesDatasList;
+  SpritesData shape = Utils::GetRandomElementAndRemove(_unusedShapes);
+  SpritesData other = Utils::GetRandomElement(_unusedShapes);
+  std::vector<ColorsSharedData> colors = _colorDataList->ColorsDatasList;
+  Ref<DraggableItemBase> right = Utils::GetRandomElement(_draggableItemBasesList);
+  for (auto& piece : _draggableItemBasesList) {
+    bool isRight = piece == right;
+    piece->SetData(isRight ? shape : other, isRight ? shape.SpriteID : "", Utils::GetRandomElementAndRemove(colors));
+  }
+  return shape;
+}
+
+void Game_ShapesInBox::Ask() {
+  if (_initialized) Sounds::PlayUnlessPlaying("fx_tx_solids_box_" + _dragTargetItemsBasesList.at(0)->ItemID);
+}
+
+Routine Game_ShapesInBox::RoundFinishSequence() {
+  OnRoundFinishedSequenceStarted();
+  co_await Seconds(_tweaker.RFDelay);
+  co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
+  ScaleTargetsTogether(0, true);
+  RestoreLayout();
+  co_await ShapeDragGame::RoundFinishSequence();
+}
+
+}  // namespace lumo::Educational::Shapes::Solids

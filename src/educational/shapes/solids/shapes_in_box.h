@@ -1,0 +1,21 @@
+#pragma once
+
+#include "educational/shapes/shape_drag_game.h"
+
+namespace lumo::Educational::Shapes::Solids {
+
+// A box shows a solid. One of the pieces has that shape and goes into it; the others all have one other shape.
+class Game_ShapesInBox : public PoppingShapesGame {
+  FIELDS(PoppingShapesGame)
+  void Activate(const StartData& startData) override;
+
+ private:
+  Routine RoundStartSequence() override;
+  Routine RoundFinishSequence() override;
+  SpritesData Deal();  // tells the shape for the box
+  void Ask();
+
+  std::vector<SpritesData> _unusedShapes;
+};
+
+}  // namespace lumo::Educational::Shapes::Solids

@@ -1,0 +1,96 @@
+#include "educational/shapes/solids/solid_tap_games.h"
+
+#include "educational/framework/items/scene_objects_animator.h"
+
+namespace lumo::Educational::Shapes::Solids {
+
+REGISTER_TYPE(Game_Sphere)
+REGISTER_TYPE(Game_ShapesInLife)
+
+static void Praise(bool isLastRound, const Ref<AudioClip>& successSound) {
+  Sounds::Play(isLastRound ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  if (!isLastRound) Sounds::Play(successSound);
+}
+
+// ---- the sphere
+
+Routine Game_Sphere::StartRoundSequence() {
+  co_await Seconds(_tweaker.RFDelayAfterAnswer);
+  StartRoundStartActions();
+  Deal();
+  ScaleItems(1);
+  onQuestionUpdated(LumoQuestion::OfSprite(_questionSprite));
+  ArmHelper();
+  co_await EducationalTapGameBase::StartRoundSequence();
+}
+
+void Game_Sphere::Deal() {
+  Utils::Shuffle(_tapItemsList);
+  std::vector<ColorsSharedData> colors = _colorDataList->ColorsDatasList;
+  Utils::Shuffle(colors);
+  Ref<EducationalTapItemBase> sphere = Utils::GetRandomElement(_tapItemsList);
+  for (auto& item : _tapItemsList) {
+    bool isSphere = item == sphere;
+    item->SetData({.Sprite = isSphere ? _correctSprite : Utils::GetRandomElement(_availableSprites),
+                   .IsCorrect = isSphere,
+                   .ColorSharedData = colors.at(isSphere ? 0 : 1)});
+  }
+}
+
+Routine Game_Sphere::FinishRoundSequence() {
+  FinishRoundStartActions();
+  co_await Seconds(_tweaker.RFDelayAfterAnswer);
+  Praise(_roundsPlayed >= _roundsToPlay, _tweaker.RFSuccessSound);
+  ScaleItems(0);
+  co_await EducationalTapGameBase::FinishRoundSequence();
+}
+
+void Game_Sphere::ScaleItems(float scale) {
+  SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {scale, scale, scale}, _tweaker.SGShapeAnimationTime,
+                                       _tweaker.SGShapeAnimationSound, true, true, _tweaker.SGShapeAnimationDelay);
+}
+
+// ---- shapes in life
+
+void Game_ShapesInLife::Activate(const StartData& startData) {
+  for (auto& thing : _shapeDataList) thing.ItemShape->SetData({.Sprite = thing.ShapeInGame});
+  SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {1, 1, 1}, _tweaker.SGShapeAnimationDuration,
+                                       _tweaker.SGShapeAnimationSound, true, true, _tweaker.SGShapeAnimationDelay);
+  EducationalTapGameBase::Activate(startData);
+}
+
+Routine Game_ShapesInLife::StartRoundSequence() {
+  co_await Seconds(_tweaker.SGDelay);
+  if (_roundsPlayed == 0) ScaleDecoration(1);
+  co_await Seconds(_tweaker.RFDelayAfterAnswer);
+  StartRoundStartActions();
+  co_await Seconds(_tweaker.SGDelay);
+  ShapesData asked = Utils::GetRandomElementAndRemove(_shapeDataList);
+  _randItem = asked.ItemShape;
+  _randItem->_strokeImage->SetActive(true);
+  _randItem->IsCorrect = true;
+  onQuestionUpdated(LumoQuestion::OfSprite(asked.ShapeInQuestion));
+  SetGameIntroductionAudio(asked.Question);
+  ArmHelper();
+  co_await EducationalTapGameBase::StartRoundSequence();
+}
+
+Routine Game_ShapesInLife::FinishRoundSequence() {
+  FinishRoundStartActions();
+  onQuestionHide();
+  co_await Seconds(_tweaker.RFDelayAfterAnswer);
+  bool isLastRound = _roundsPlayed >= _roundsToPlay;
+  Praise(isLastRound, _tweaker.RFSuccessSound);
+  if (isLastRound) ScaleDecoration(0);
+  Tween::Scale(_randItem, 0.0f, _tweaker.SGShapeAnimationDuration);
+  co_await EducationalTapGameBase::FinishRoundSequence();
+}
+
+void Game_ShapesInLife::ScaleDecoration(float scale) {
+  for (auto& decoration : _spriteNotToUse) {
+    Tween::Scale(decoration, scale, _tweaker.SGShapeAnimationDuration);
+    Sounds::Play(_tweaker.SGShapeAnimationSound);
+  }
+}
+
+}  // namespace lumo::Educational::Shapes::Solids

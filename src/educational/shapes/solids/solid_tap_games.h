@@ -1,0 +1,61 @@
+#pragma once
+
+#include "educational/framework/tap_game.h"
+
+// Games in which the child taps a solid shape.
+namespace lumo::Educational::Shapes::Solids {
+
+struct ThreeDimensionalSphereTD {
+  Ref<AudioClip> SGShapeAnimationSound, RFSuccessSound;
+  float SGShapeAnimationTime = 0, SGShapeAnimationDelay = 0, RFDelayAfterAnswer = 0;
+  RECORD(SGShapeAnimationSound, SGShapeAnimationTime, SGShapeAnimationDelay, RFSuccessSound, RFDelayAfterAnswer)
+};
+
+// One sphere stands among other solids, which all have a second colour.
+class Game_Sphere : public EducationalTapGameBase {
+  FIELDS(EducationalTapGameBase, _tweaker, _availableSprites, _colorDataList, _correctSprite, _questionSprite)
+
+ private:
+  Routine StartRoundSequence() override;
+  Routine FinishRoundSequence() override;
+  void Deal();
+  void ScaleItems(float scale);
+
+  ThreeDimensionalSphereTD _tweaker;
+  std::vector<Ref<Sprite>> _availableSprites;
+  Ref<ColorDataContainer> _colorDataList;
+  Ref<Sprite> _correctSprite, _questionSprite;
+};
+
+struct ThreeDimensionalShapesInLifeTD {
+  Ref<AudioClip> SGShapeAnimationSound, RFSuccessSound;
+  float SGDelay = 0, SGShapeAnimationDuration = 0, SGShapeAnimationDelay = 0, RFDelayAfterAnswer = 0;
+  RECORD(SGDelay, SGShapeAnimationDuration, SGShapeAnimationSound, SGShapeAnimationDelay, RFDelayAfterAnswer,
+         RFSuccessSound)
+};
+
+// A thing from real life, and the solid whose shape it has.
+struct ShapesData {
+  Ref<EducationalTapItemBase> ItemShape;
+  Ref<Sprite> ShapeInGame, ShapeInQuestion;
+  Ref<AudioClip> Question;
+  RECORD(ItemShape, ShapeInGame, ShapeInQuestion, Question)
+};
+
+// The guide thinks of a solid; the child finds the thing that has its shape, which then leaves the picture.
+class Game_ShapesInLife : public EducationalTapGameBase {
+  FIELDS(EducationalTapGameBase, _tweaker, _shapeDataList, _spriteNotToUse)
+  void Activate(const StartData& startData) override;
+
+ private:
+  Routine StartRoundSequence() override;
+  Routine FinishRoundSequence() override;
+  void ScaleDecoration(float scale);
+
+  ThreeDimensionalShapesInLifeTD _tweaker;
+  std::vector<ShapesData> _shapeDataList;  // those not yet asked for
+  std::vector<Ref<SpriteRenderer>> _spriteNotToUse;
+  Ref<EducationalTapItemBase> _randItem;
+};
+
+}  // namespace lumo::Educational::Shapes::Solids

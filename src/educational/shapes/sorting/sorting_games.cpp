@@ -1,0 +1,126 @@
+#include "educational/shapes/sorting/sorting_games.h"
+
+namespace lumo::Educational::Shapes::Sorting {
+
+REGISTER_TYPE(Game_Colors)
+REGISTER_TYPE(Game_DragButtons)
+
+void SortingGame::CloseAndEmptyContainers() {
+  OnRoundStartSequenceStarted();
+  RestoreLayout();
+  for (auto& container : _dragTargetItemsBasesList) container->ResetTheCurrentPlacementIndex();
+}
+
+void SortingGame::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {
+  dragItem->SortingBehaviour->SetRestingSort();  // behind the container's front
+}
+
+// ---- by colour
+
+static constexpr float kPopTime = 0.15f;
+
+Routine Game_Colors::RoundStartSequence() {
+  constexpr size_t kPoppedInTurn = 4;
+  CloseAndEmptyContainers();
+  SetPaintColorData();
+  SetDataDraggables();
+  _dragItemsPanel->SetData(_draggableItemBasesList);
+  _dragItemsPanel->ReturnAllItemsToInitialLocations();
+  RefreshDraggables();
+  co_await Seconds(_tweaker.RFDelay);
+  for (auto& splash : _paintShapeSRs) co_await Pop(splash, 1);
+  for (size_t i = 0; i < _draggableItemBasesList.size(); ++i) {
+    if (i < kPoppedInTurn) {
+      co_await Pop(_draggableItemBasesList[i], 1);
+    } else {
+      Tween::Scale(_draggableItemBasesList[i], 1, kPopTime);
+    }
+  }
+  co_await ShapeDragGame::RoundStartSequence();
+}
+
+void Game_Colors::SetPaintColorData() {
+  std::vector<SpritesData>& colors = Colors();
+  Utils::Shuffle(colors);
+  for (size_t i = 0; i < colors.size(); ++i) {
+    _dragTargetItemsBasesList.at(i)->SetData(colors[i].SpriteID, colors[i]);
+    _paintShapeSRs.at(i)->color = colors[i].MainColor;
+  }
+}
+
+// After the first piece come runs of three different colours and of five different shapes.
+void Game_Colors::SetDataDraggables() {
+  std::vector<SpritesData> colors = Colors();
+  std::vector<ShapeAndOutline_Colors> shapes = _shapeSprites;
+  for (size_t i = 0; i < _draggableItemBasesList.size(); ++i) {
+    SpritesData color = Utils::GetRandomElementAndRemove(colors);
+    ShapeAndOutline_Colors shape = Utils::GetRandomElementAndRemove(shapes);
+    _draggableItemBasesList[i]->SetData(color, color.SpriteID, shape.Shape, shape.Outline);
+    if (i % 3 == 0) colors = Colors();
+    if (i % 5 == 0) shapes = _shapeSprites;
+  }
+}
+
+Routine Game_Colors::RoundFinishSequence() {
+  OnRoundFinishedSequenceStarted();
+  co_await Seconds(_tweaker.RFDelay);
+  for (auto& splash : _paintShapeSRs) co_await Pop(splash, 0);
+  for (auto& piece : _draggableItemBasesList) co_await Pop(piece, 0);
+  co_await Seconds(_tweaker.RFDelay);
+  co_await ShapeDragGame::RoundFinishSequence();
+}
+
+Routine Game_Colors::Pop(Mover thing, float scale) {
+  Tween::Scale(thing, scale, kPopTime);
+  Sounds::Play(_tweaker.SGCardAnimationSound);
+  co_await Seconds(_tweaker.SGCardAnimationDelay);
+}
+
+// ---- by kind
+
+template <class T>
+Routine Game_DragButtons::GrowInTurn(std::vector<Ref<T>> things) {
+  SceneObjectsAnimator::AnimateObjects(this, things, {1, 1, 1}, _tweaker.SGCardAnimationDuration,
+                                       _tweaker.SGCardAnimationSound, true, true, _tweaker.SGCardAnimationDelay);
+  co_await Seconds(_tweaker.SGCardAnimationDelay * static_cast<float>(things.size()));
+}
+
+Routine Game_DragButtons::RoundStartSequence() {
+  CloseAndEmptyContainers();
+  Deal();
+  RefreshDraggables();
+  co_await GrowInTurn(_draggableItemBasesList);
+  co_await GrowInTurn(_dragTargetItemsBasesList);
+  co_await ShapeDragGame::RoundStartSequence();
+}
+
+void Game_DragButtons::Deal() {
+  constexpr int kMostOfAKind = 3;
+  std::vector<SpritesData> kinds = _spritesDatasList;
+  std::erase_if(kinds, [round = _roundsPlayed + 1](auto& kind) {
+    return round < kind.MinPlayableRound || round > kind.MaxPlayableRound;
+  });
+  std::vector<ColorsData> colors = _colorDataList->ColorsDatasList;
+  for (auto& button : _draggableItemBasesList) {
+    Utils::Shuffle(kinds);
+    auto kind = std::ranges::find_if(kinds, [](auto& each) { return each.Capacity < kMostOfAKind; });
+    if (kind == kinds.end()) throw DataError("there are too few kinds for so many buttons");
+    ++kind->Capacity;
+    button->SetData(*kind, kind->SpriteID, Utils::GetRandomElementAndRemove(colors));
+  }
+  for (size_t i = 0; i < std::min(kinds.size(), _dragTargetItemsBasesList.size()); ++i)
+    _dragTargetItemsBasesList[i]->SetData(kinds[i].SpriteID, kinds[i]);
+}
+
+Routine Game_DragButtons::RoundFinishSequence() {
+  const ClassifyAndSortingDragTD& td = _tweaker;
+  OnRoundFinishedSequenceStarted();
+  co_await Seconds(td.RFDelay);
+  SceneObjectsAnimator::AnimateObjects(this, _dragTargetItemsBasesList, {}, td.SGCardAnimationDuration,
+                                       td.SGCardAnimationSound);
+  for (auto& button : _draggableItemBasesList) Tween::Scale(button, 0.0f, td.SGCardAnimationDuration);
+  co_await Seconds(td.SGCardAnimationDuration + td.RFDelay);
+  co_await ShapeDragGame::RoundFinishSequence();
+}
+
+}  // namespace lumo::Educational::Shapes::Sorting

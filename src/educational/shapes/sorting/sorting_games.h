@@ -1,0 +1,63 @@
+#pragma once
+
+#include "educational/shapes/shape_drag_game.h"
+
+// Things are dragged into containers that take several each.
+namespace lumo::Educational::Shapes::Sorting {
+
+struct ClassifyAndSortingDragTD : ShapeDragTD {
+  FIELDS(ShapeDragTD, SGCardAnimationDuration, SGCardAnimationSound, SGCardAnimationDelay)
+  float SGCardAnimationDuration = 0, SGCardAnimationDelay = 0;
+  Ref<AudioClip> SGCardAnimationSound;
+};
+
+class SortingGame : public ShapeDragGame {
+  FIELDS(ShapeDragGame, _tweaker)
+  void Activate(const StartData& startData) override { Begin(_tweaker, startData); }
+
+ protected:
+  void CloseAndEmptyContainers();
+  void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override;
+
+  ClassifyAndSortingDragTD _tweaker;
+};
+
+struct ShapeAndOutline_Colors {
+  Ref<Sprite> Shape, Outline;
+  RECORD(Shape, Outline)
+};
+
+// Every shape goes into the paint pot of its colour.
+class Game_Colors : public SortingGame {
+  FIELDS(SortingGame, _spritesDatasRound1List, _spritesDatasRound2List, _paintShapeSRs, _shapeSprites, _dragItemsPanel)
+
+ private:
+  Routine RoundStartSequence() override;
+  Routine RoundFinishSequence() override;
+  std::vector<SpritesData>& Colors() { return _roundsPlayed == 0 ? _spritesDatasRound1List : _spritesDatasRound2List; }
+  void SetPaintColorData();
+  void SetDataDraggables();
+  Routine Pop(Mover thing, float scale);
+
+  std::vector<SpritesData> _spritesDatasRound1List, _spritesDatasRound2List;
+  std::vector<Ref<SpriteRenderer>> _paintShapeSRs;  // the splash on each pot
+  std::vector<ShapeAndOutline_Colors> _shapeSprites;
+  Ref<DragItemsPanel> _dragItemsPanel;
+};
+
+// Every button goes into the basket of its kind, whatever its colour.
+class Game_DragButtons : public SortingGame {
+  FIELDS(SortingGame, _spritesDatasList, _colorDataList)
+
+ private:
+  Routine RoundStartSequence() override;
+  Routine RoundFinishSequence() override;
+  void Deal();
+  template <class T>
+  Routine GrowInTurn(std::vector<Ref<T>> things);
+
+  std::vector<SpritesData> _spritesDatasList;
+  Ref<ColorDataContainer> _colorDataList;
+};
+
+}  // namespace lumo::Educational::Shapes::Sorting

@@ -1,0 +1,72 @@
+#include <gmock/gmock.h>
+
+#include "../../hosted.h"
+#include "educational/shapes/outlines/outline_puzzles.h"
+#include "educational/shapes/outlines/sides_and_corners.h"
+#include "educational/shapes/outlines/train_and_shapes.h"
+
+namespace lumo::Educational::Shapes::Outlines {
+
+TEST(OutlineGames, TheSecondPuzzleHasItsBoardAndItsPiecesBesideIt) {
+  lumo::Player child;
+  auto game = Host<Game_Puzlle>(child, "Shapes", "SolidsPuzzle");
+  ASSERT_TRUE(WaitForRound(child));
+  std::vector<Vec3> homes;
+  for (auto& piece : game->_draggableItemBasesList) homes.push_back(piece->Position());
+  child.Wait(0.5f);
+  for (auto& outline : game->_dragTargetItemsBasesList) EXPECT_FLOAT_EQ(outline->transform->LocalScale().x, 0.975f);
+  for (size_t i = 0; i < homes.size(); ++i) {
+    child.Wait(0.6f);
+    ASSERT_TRUE(FollowHint(child));
+  }
+  ASSERT_TRUE(WaitForRound(child));
+  EXPECT_FLOAT_EQ(FindObject("Puzzle board")->transform->LocalScale().x, 1);
+  for (size_t i = 0; i < homes.size(); ++i)
+    EXPECT_LT((game->_draggableItemBasesList[i]->Position() - homes[i]).Length(), 0.01f);
+}
+
+static void ExpectAskedAndCountedAloud(const std::string& name, const std::string& question) {
+  const std::map<std::string, int> counts = {{"triangle", 3}, {"square", 4},  {"rectangle", 4}, {"diamond", 4},
+                                             {"pentagon", 5}, {"hexagon", 6}, {"octagon", 8}};
+    lumo::Player child;
+    auto game = Host(child, "Shapes", name);
+    for (int round = 0; round < 5; ++round) {
+      ASSERT_TRUE(WaitForRound(child));
+      EXPECT_THAT(child.sounds, testing::Contains(question));
+      auto shape = FindFirst<ItemShapeWithSides>();
+      int count = counts.at(shape->GetID());
+      child.Wait(4.3f);  // the answer comes in the middle of a blink
+      child.sounds.clear();
+      for (auto& button : FindAll<Counting::Item_Answer>())
+        if (button->_answerText->text == std::to_string(count)) child.Tap(button);
+      ASSERT_TRUE(child.WaitUntil([&] { return child.Heard(Sounds::Number(count)); }));
+      child.Wait(0.9f);
+      EXPECT_THAT(shape->GetAllInChildren<Label>(), testing::SizeIs(count));
+      EXPECT_THAT(child.sounds, testing::Not(testing::Contains(Sounds::Number(count + 1))));
+    }
+    EXPECT_EQ(game->GetMistakeCount(), 0);
+}
+TEST(OutlineGames, SidesAreCountedAloud) { ExpectAskedAndCountedAloud("CountSides", "fx_tx_how_many_sides"); }
+TEST(OutlineGames, CornersAreCountedAloud) { ExpectAskedAndCountedAloud("CountCorners", "fx_tx_how_many_corners"); }
+
+TEST(OutlineGames, TheShapeThatIsShownAndSpokenBoardsTheTrain) {
+  lumo::Player child;
+  auto game = Host<Game_TrainAndShapes>(child, "Shapes", "ShapeTrain");
+  Ref<Sprite> shown;
+  game->onQuestionUpdated.Add(game.Get(), [&](LumoQuestion it) { shown = it.shapePropertiesData.ShapeData.ShapeSprite; });
+  for (int round = 0; round < 6; ++round) {
+    ASSERT_TRUE(WaitForRound(child));
+    child.Wait(1);
+    EXPECT_THAT(child.sounds, testing::Contains("fx_tx_shape_train_" + shown->name.substr(strlen("figure_"))));
+    child.sounds.clear();
+    for (auto& item : game->_tapItemsList)
+      if (item->_objectImage->sprite == shown) child.Tap(item);
+    child.Wait(1);
+    child.Tap(FindObject("Seat " + std::to_string(round % 4 + 1)));
+    auto isSeated = [](auto& card) { return card->Position().y < 0 && card->transform->LocalScale().x > 0.9f; };
+    EXPECT_EQ(std::ranges::count_if(game->GetAllInChildren<Collider>(), isSeated), round % 4 + 1);
+  }
+  EXPECT_EQ(game->GetMistakeCount(), 0);
+}
+
+}  // namespace lumo::Educational::Shapes::Outlines
