@@ -57,7 +57,8 @@ Routine Game_TrainAndShapes::FinishRoundSequence() {
 }
 
 void Game_TrainAndShapes::Seat(const Ref<SceneObject>& passenger) {
-  const Ref<Transform>& seat = _avaliableTransformsList.at(_instantiatedShapes.size() % _avaliableTransformsList.size());
+  const Ref<Transform>& seat =
+      _avaliableTransformsList.at(_instantiatedShapes.size() % _avaliableTransformsList.size());
   _instantiatedShapes.push_back(passenger);
   Tween::Move(passenger, seat->Position(), _tweaker.RFShapeToTrainAnimationTime);
 }

@@ -28,23 +28,23 @@ TEST(OutlineGames, TheSecondPuzzleHasItsBoardAndItsPiecesBesideIt) {
 static void ExpectAskedAndCountedAloud(const std::string& name, const std::string& question) {
   const std::map<std::string, int> counts = {{"triangle", 3}, {"square", 4},  {"rectangle", 4}, {"diamond", 4},
                                              {"pentagon", 5}, {"hexagon", 6}, {"octagon", 8}};
-    lumo::Player child;
-    auto game = Host(child, "Shapes", name);
-    for (int round = 0; round < 5; ++round) {
-      ASSERT_TRUE(WaitForRound(child));
-      EXPECT_THAT(child.sounds, testing::Contains(question));
-      auto shape = FindFirst<ItemShapeWithSides>();
-      int count = counts.at(shape->GetID());
-      child.Wait(4.3f);  // the answer comes in the middle of a blink
-      child.sounds.clear();
-      for (auto& button : FindAll<Counting::Item_Answer>())
-        if (button->_answerText->text == std::to_string(count)) child.Tap(button);
-      ASSERT_TRUE(child.WaitUntil([&] { return child.Heard(Sounds::Number(count)); }));
-      child.Wait(0.9f);
-      EXPECT_THAT(shape->GetAllInChildren<Label>(), testing::SizeIs(count));
-      EXPECT_THAT(child.sounds, testing::Not(testing::Contains(Sounds::Number(count + 1))));
-    }
-    EXPECT_EQ(game->GetMistakeCount(), 0);
+  lumo::Player child;
+  auto game = Host(child, "Shapes", name);
+  for (int round = 0; round < 5; ++round) {
+    ASSERT_TRUE(WaitForRound(child));
+    EXPECT_THAT(child.sounds, testing::Contains(question));
+    auto shape = FindFirst<ItemShapeWithSides>();
+    int count = counts.at(shape->GetID());
+    child.Wait(4.3f);  // the answer comes in the middle of a blink
+    child.sounds.clear();
+    for (auto& button : FindAll<Counting::Item_Answer>())
+      if (button->_answerText->text == std::to_string(count)) child.Tap(button);
+    ASSERT_TRUE(child.WaitUntil([&] { return child.Heard(Sounds::Number(count)); }));
+    child.Wait(0.9f);
+    EXPECT_THAT(shape->GetAllInChildren<Label>(), testing::SizeIs(count));
+    EXPECT_THAT(child.sounds, testing::Not(testing::Contains(Sounds::Number(count + 1))));
+  }
+  EXPECT_EQ(game->GetMistakeCount(), 0);
 }
 TEST(OutlineGames, SidesAreCountedAloud) { ExpectAskedAndCountedAloud("CountSides", "fx_tx_how_many_sides"); }
 TEST(OutlineGames, CornersAreCountedAloud) { ExpectAskedAndCountedAloud("CountCorners", "fx_tx_how_many_corners"); }
@@ -53,7 +53,8 @@ TEST(OutlineGames, TheShapeThatIsShownAndSpokenBoardsTheTrain) {
   lumo::Player child;
   auto game = Host<Game_TrainAndShapes>(child, "Shapes", "ShapeTrain");
   Ref<Sprite> shown;
-  game->onQuestionUpdated.Add(game.Get(), [&](LumoQuestion it) { shown = it.shapePropertiesData.ShapeData.ShapeSprite; });
+  game->onQuestionUpdated.Add(game.Get(),
+                              [&](LumoQuestion it) { shown = it.shapePropertiesData.ShapeData.ShapeSprite; });
   for (int round = 0; round < 6; ++round) {
     ASSERT_TRUE(WaitForRound(child));
     child.Wait(1);

@@ -15,7 +15,8 @@ TEST(SolidGames, OnlyTheOneSphereIsAccepted) {
     ASSERT_TRUE(WaitForRound(child));
     child.Wait(1);
     auto items = game->_tapItemsList;
-    auto spheres = std::ranges::partition(items, [](auto& it) { return it->_objectImage->sprite->name != "solid_sphere"; });
+    auto spheres =
+        std::ranges::partition(items, [](auto& it) { return it->_objectImage->sprite->name != "solid_sphere"; });
     ASSERT_EQ(spheres.size(), 1u);
     for (auto& item : items) child.Tap(item);
     EXPECT_EQ(game->GetMistakeCount(), 3 * round);

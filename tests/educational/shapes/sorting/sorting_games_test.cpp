@@ -13,24 +13,24 @@ static bool LookAlike(const Ref<PreviewCard>& a, const Ref<PreviewCard>& b) {
 
 // `alike`: how many cards on the screen look like the answer, itself included.
 static void PlayWithAMistakeInEachRound(const std::string& name, int alike) {
-    lumo::Player child;
-    auto game = Host(child, "Sorting", name);
-    for (int round = 1; round <= 6; ++round) {
-      ASSERT_TRUE(WaitForRound(child));
-      auto cards = FindAll<AnswerCard>();
-      auto isWrong = [alike](auto& card) {
-        return std::ranges::count_if(FindAll<PreviewCard>(), [&](auto& it) { return LookAlike(card, it); }) != alike;
-      };
-      ASSERT_EQ(std::ranges::partition(cards, isWrong).size(), 1u);
-      child.sounds.clear();
-      child.Tap(cards.front());
-      child.Wait(0.7f);
-      EXPECT_EQ(child.Heard("fx_tx_try_again"), round % 2 == 0);
-      EXPECT_EQ(FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(), round % 2 == 0);
-      child.Tap(cards.back());
-      child.Tap(cards.front());
-      EXPECT_EQ(game->GetMistakeCount(), round) << "the round was over";
-    }
+  lumo::Player child;
+  auto game = Host(child, "Sorting", name);
+  for (int round = 1; round <= 6; ++round) {
+    ASSERT_TRUE(WaitForRound(child));
+    auto cards = FindAll<AnswerCard>();
+    auto isWrong = [alike](auto& card) {
+      return std::ranges::count_if(FindAll<PreviewCard>(), [&](auto& it) { return LookAlike(card, it); }) != alike;
+    };
+    ASSERT_EQ(std::ranges::partition(cards, isWrong).size(), 1u);
+    child.sounds.clear();
+    child.Tap(cards.front());
+    child.Wait(0.7f);
+    EXPECT_EQ(child.Heard("fx_tx_try_again"), round % 2 == 0);
+    EXPECT_EQ(FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(), round % 2 == 0);
+    child.Tap(cards.back());
+    child.Tap(cards.front());
+    EXPECT_EQ(game->GetMistakeCount(), round) << "the round was over";
+  }
 }
 TEST(SortingGames, TheOddCardWinsAndEverySecondMistakeGetsHelp) { PlayWithAMistakeInEachRound("OddOneOut", 1); }
 TEST(SortingGames, TheTwinWinsAndEverySecondMistakeGetsHelp) { PlayWithAMistakeInEachRound("FindTheSame", 2); }
@@ -59,7 +59,8 @@ TEST(SortingGames, APotTakesOnlyWhatHasTheColourOfItsPaint) {
       if (piece->IsOnCorrectLocation) break;
       child.Drag(piece, pot);
       child.Wait(0.6f);
-      EXPECT_EQ(piece->IsOnCorrectLocation, pot->GetInChildren<SpriteRenderer>()->color == piece->_mainSpriteImage->color);
+      EXPECT_EQ(piece->IsOnCorrectLocation,
+                pot->GetInChildren<SpriteRenderer>()->color == piece->_mainSpriteImage->color);
     }
     EXPECT_TRUE(piece->IsOnCorrectLocation);
   }
