@@ -36,7 +36,7 @@ void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t l
     slot.SetActive(true);
     slot.transform->SetLocalPosition(Vec3{step * static_cast<float>(i), 0, 0});
     slot.transform->SetLocalScale(0);
-    slot.SetData(arrayData[i].sprite ? arrayData[i].sprite : spBalloon, {diffX - kGap, kHeight});
+    slot.SetData(arrayData[i].sprite ? arrayData[i].sprite : spBalloon, {diffX - kGap, std::min(diffX, kHeight)});
     if (i < lastIndexValue) slot.Activate(Color::White);
   }
   float length = step * (static_cast<float>(_count) - 1);
