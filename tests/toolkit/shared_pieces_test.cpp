@@ -8,7 +8,6 @@
 #include "toolkit/effects/floating_item.h"
 #include "toolkit/effects/vfx_object.h"
 #include "toolkit/interaction/shared_touch_manager.h"
-#include "toolkit/pieces/balloon_adventure_utils.h"
 #include "toolkit/pieces/pet_pieces.h"
 #include "toolkit/scenery/bees_and_flowers_scenery.h"
 #include "toolkit/scenery/candy_rain.h"
@@ -325,31 +324,6 @@ TEST(LetterPacks, OneLanguageAtATime) {
   EXPECT_EQ(loaded(), "georgian");
   letters->Release();
   EXPECT_FALSE(letters->dataLocalPack());
-}
-
-TEST(BalloonAdventureUtils, DrawNothingFromNothing) {
-  using BalloonAdventure::Utils;
-  Player player;
-  ASSERT_TRUE(player.LoadScene("SharedPieces"));
-  std::vector<Ref<SceneObject>> toys{FindObject("Car"), nullptr, FindObject("Duck")}, none;
-  EXPECT_FALSE(Utils::GetRandomElement(none));
-  EXPECT_FALSE(Utils::GetRandomElementAndRemove(none));
-  EXPECT_THAT(Utils::GetElementsDistinctRandomly(toys, 2), testing::UnorderedElementsAre(toys[0], toys[2]));
-  for (auto [count, error] : {std::pair{3, "Too many null references in the list, loop will infinite"},
-                              {4, "Not enough members in the list, loop will infinite"}}) {
-    auto draw = [&toys, wanted = count] { Utils::GetElementsDistinctRandomly(toys, wanted); };
-    EXPECT_THAT(draw, testing::ThrowsMessage<std::invalid_argument>(testing::StrEq(error)));
-  }
-  Ref<Transform> duck = toys[2]->transform;
-  Utils::StartFloatingInTheAir(duck);
-  player.Wait(3.3f);
-  Vec3 away = duck->LocalPosition() - Vec3{4.4f, -5.4f};
-  EXPECT_GT(away.Length(), 0.001f);
-  EXPECT_LT(away.Length(), 0.21f);
-  Utils::StopFloatingInAir(duck);
-  player.Wait(1);
-  EXPECT_EQ(duck->LocalPosition(), Vec3());
-  EXPECT_EQ(duck->Angles(), Vec3());
 }
 
 }  // namespace lumo

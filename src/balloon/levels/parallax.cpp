@@ -1,6 +1,6 @@
 #include "balloon/levels/parallax.h"
 
-#include "toolkit/pieces/balloon_adventure_utils.h"
+#include "balloon/utils.h"
 
 namespace lumo::BalloonAdventure {
 

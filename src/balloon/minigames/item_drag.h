@@ -1,9 +1,9 @@
 #pragma once
 
 #include "balloon/content/ride_data.h"
+#include "balloon/utils.h"
 #include "engine/engine.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/pieces/balloon_adventure_utils.h"
 
 namespace lumo::BalloonAdventure {
 

@@ -1,8 +1,8 @@
 #include "balloon/ride/balloon_system.h"
 
+#include "balloon/utils.h"
 #include "framework/core/localization_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/pieces/balloon_adventure_utils.h"
 
 namespace lumo::BalloonAdventure {
 

@@ -1,9 +1,9 @@
 #include "balloon/ride/game_controller.h"
 
+#include "balloon/utils.h"
 #include "framework/core/manager_time.h"
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/pieces/balloon_adventure_utils.h"
 
 namespace lumo::BalloonAdventure {
 

@@ -1,7 +1,7 @@
 #include "balloon/ride/item_balloon.h"
 
+#include "balloon/utils.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/pieces/balloon_adventure_utils.h"
 
 namespace lumo::BalloonAdventure {
 

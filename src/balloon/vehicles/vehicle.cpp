@@ -1,10 +1,10 @@
 #include "balloon/vehicles/vehicle.h"
 
+#include "balloon/utils.h"
 #include "balloon/vehicles/vehicle_animator.h"
 #include "balloon/vehicles/vehicle_boost.h"
 #include "engine/puppet/puppet.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/pieces/balloon_adventure_utils.h"
 
 namespace lumo::BalloonAdventure {
 

@@ -1,7 +1,7 @@
 #include "balloon/vehicles/vehicle_animator.h"
 
+#include "balloon/utils.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/pieces/balloon_adventure_utils.h"
 
 namespace lumo::BalloonAdventure {
 

@@ -277,6 +277,24 @@ TEST(BalloonRide, ALevelThatCannotBeLoadedLeadsBackToTheLobby) {
   child.Leave();
 }
 
+TEST(BalloonRide, AllThatBalloonsCarryIsNamedAndEveryLittleGameComesSomewhere) {
+  Player player;
+  player.LoadScene("Stage");
+  std::vector<std::string> levels{"letters", "numbers", "shapes", "colors"};
+  for (auto& entry : GamesOfCatalogue())
+    if (auto ride = entry.tile->ModuleGameData().As<DataBallonGames>(); ride && !ride->vehicleID.empty())
+      levels.push_back(ride->SceneName());
+  std::set<std::string> games;
+  for (auto& id : levels) {
+    Ref<DataLevel> level = Assets::Find<DataLevel>("BalloonLevel_" + id);
+    ASSERT_TRUE(level) << id;
+    for (auto& element : level->arrayElements) EXPECT_TRUE(Assets::Find<AudioClip>(element.sound)) << element.sound;
+    games.insert(level->dataMiniGames.begin(), level->dataMiniGames.end());
+  }
+  EXPECT_EQ(games.size(), 10u);
+  for (auto& game : games) EXPECT_TRUE(FindTemplate(game)) << game;
+}
+
 TEST(BalloonRide, GetsFasterWithHitsAndFallsBack) {
   Pace pace;
   for (int hit = 0; hit < 15; ++hit) pace.AccelerationRates();

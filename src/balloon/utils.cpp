@@ -1,4 +1,4 @@
-#include "toolkit/pieces/balloon_adventure_utils.h"
+#include "balloon/utils.h"
 
 #include "toolkit/effects/floating_item.h"
 
