@@ -1,0 +1,190 @@
+#include "educational/shapes/fractions/fill_the_fraction.h"
+
+#include <numbers>
+
+namespace lumo::Educational::Shapes::Fractions {
+
+REGISTER_TYPE(FractionPart)
+REGISTER_TYPE(DraggableShape)
+REGISTER_TYPE(Item_Shape)
+REGISTER_TYPE(Game_DragAndFill)
+
+static constexpr float kWaitingScale = 0.75f, kPieceMoveTime = 0.5f;
+
+// ---- the rules
+
+void Game_DragAndFill::Activate(const StartData&) {
+  PlayerTapEvent.Set(this, &Game_DragAndFill::PlayQuestionAudio);
+  Tween::Scale(_board, 1, _tweaker.SGBoardAnimationDuration);
+  StartRoutine(RoundStartSequence());
+}
+
+Routine Game_DragAndFill::RoundStartSequence() {
+  onProgressUpdate(_roundsPlayed + 1, RoundsToPlay());
+  _offeredCount = 0;
+  co_await ShowShapes(_roundDataList.at(static_cast<size_t>(_roundsPlayed)));
+  co_await Seconds(_tweaker.SGDelayBeforeDraggable);
+  for (auto& place : _dragabbleTransformsList) {
+    OfferNextPiece(place->Position());
+    Sounds::Play(_tweaker.SGDraggableScaleAnimationSound);
+    co_await Seconds(_tweaker.SGShapedAnimationDelay);
+  }
+  _initialized = true;
+  if (_roundsPlayed == 0) PlayQuestionAudio();
+  ArmHelper();
+}
+
+Routine Game_DragAndFill::ShowShapes(RoundData round) {
+  Utils::Shuffle(_colorDataList);
+  size_t count = round.ItemShapeList.size();
+  for (size_t i = 0; i < count; ++i) {
+    Ref<Item_Shape> shape = _shapes.emplace_back(Copy(_shapeTemplate, transform));
+    float fromMiddle = static_cast<float>(i) - static_cast<float>(count - 1) / 2;
+    shape->SetPosition(_board->Position() + Vec3(fromMiddle * _rowWidth / static_cast<float>(count), 0));
+    shape->SetData(round.ItemShapeList[i], round.CutCount, _colorDataList.at(i < count / 2 ? 0 : 1));
+    shape->Draggable->Interactable->onDragStart.Add(this, &Game_DragAndFill::OnDragStart);
+    shape->Draggable->Interactable->onDragEnd.Add(this, &Game_DragAndFill::OnDragEnd);
+    co_await Seconds(_tweaker.SGStartDelay);
+    Sounds::Play(_tweaker.SGCardAnimationSound);
+    CallLater(_tweaker.SGShapedAnimationDelay, [this, shape] {
+      Sounds::Play(_tweaker.SGCardAnimationSound);
+      Tween::Scale(shape->_content, 1, _tweaker.SGShapeAnimationDuration);
+    });
+  }
+}
+
+void Game_DragAndFill::OfferNextPiece(Vec3 place) {
+  if (_offeredCount < _shapes.size()) _shapes[_offeredCount++]->Draggable->Offer(place, _tweaker.SGShapeAnimationDuration);
+}
+
+void Game_DragAndFill::OnDragStart(Ref<ItemInteractable> piece) {
+  ResetHelper();
+  ++_draggingCount;
+  Sounds::Loop(_tweaker.DraggingSound);
+  Tween::Scale(piece, 1, 0.2f);
+}
+
+void Game_DragAndFill::OnDragEnd(Ref<ItemInteractable> piece) {
+  if (--_draggingCount <= 0) Sounds::Stop(_tweaker.DraggingSound);
+  Ref<Item_Shape> shape = piece->GetInParents<Item_Shape>();
+  if ((piece->Position() - shape->CorrectLocation()).Length() <= _tweaker.DragCollisionDistance) return Accept(shape);
+
+  Sounds::Play("fx_wrong7");
+  shape->SetWrong();
+  shape->Draggable->MoveToStartingLocation();
+  if (!CountMistake()) return;
+  onWrongAction();
+  ForceHelper();
+}
+
+void Game_DragAndFill::Accept(const Ref<Item_Shape>& shape) {
+  Sounds::Play(Utils::GetRandomBoolean() ? "fx_successhigh2" : "fx_successhigh5");
+  DisableHelper();
+  shape->TakePiece();
+  OfferNextPiece(shape->Draggable->StartingPosition);
+  if (std::ranges::all_of(_shapes, [](auto& each) { return each->IsWhole; })) StartRoutine(RoundFinishSequence());
+}
+
+Routine Game_DragAndFill::RoundFinishSequence() {
+  const FractionsDragAndFillTD& td = _tweaker;
+  onCorrectAction();
+  _initialized = false;
+  bool isLast = ++_roundsPlayed >= RoundsToPlay();
+  Sounds::Play(td.RFSuccessSound);
+  co_await Seconds(td.RFDelayAfterSuccessSound);
+  Sounds::Play(isLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  if (!isLast) Sounds::Play(td.RFSuccessSound);
+  for (auto& shape : _shapes) {
+    Sounds::Play("fx_page15");
+    Tween::Scale(shape, 0.0f, 0.35f);
+    Sounds::Play(td.SGCardAnimationSound);
+    co_await Seconds(td.RFCardFinishAnimationDelay);
+  }
+  co_await Seconds(td.RFDelayAfterCardFinishAnimations);
+  for (auto& shape : std::exchange(_shapes, {})) Destroy(shape->object);
+  if (!isLast) {
+    StartRoutine(RoundStartSequence());
+    co_return;
+  }
+  Tween::Scale(_board, 0.0f, td.SGBoardAnimationDuration);
+  Sounds::Play(td.SGCardAnimationSound);
+  onCelebrate();
+  co_await Seconds(td.RFDelayAfterCelebrate);
+  onComplete();
+}
+
+void Game_DragAndFill::PlayQuestionAudio() {
+  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+}
+
+void Game_DragAndFill::CallHelper(bool isForced) {
+  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  std::vector<Ref<Item_Shape>> open;
+  for (size_t i = 0; i < _offeredCount; ++i)
+    if (!_shapes.at(i)->IsWhole) open.push_back(_shapes[i]);
+  if (open.empty()) return;
+  Ref<Item_Shape> shape = Utils::GetRandomElement(open);
+  shape->_helperGlow->Animate(2);
+  _helper->ShowDragHelper(shape->Draggable->StartingPosition, shape->CorrectLocation(), isForced);
+}
+
+// ---- a shape
+
+void Item_Shape::SetData(const ItemShapeData& data, int count, const ColorData& colorData) {
+  int missing = Random::Range(0, count);
+  for (int i = 0; i < count; ++i) {
+    float degrees = 360.0f * static_cast<float>(i) / static_cast<float>(count);
+    float radians = degrees * std::numbers::pi_v<float> / 180;
+    Ref<FractionPart> part = Copy(_partTemplate, _content);
+    part->transform->SetLocalPosition(Vec2{-std::sin(radians), std::cos(radians)} * data.Distance);
+    part->Show(data, colorData, degrees);
+    if (i != missing) continue;
+    _fill = part;
+    _fill->Image->color = _gapColor;
+    Draggable->Show(data, colorData, degrees);
+  }
+}
+
+void Item_Shape::SetWrong() {
+  Tween::MoveLocal(_content, {-0.1f, -0.1f}, 0.1f).SetEase(Ease::InOutBounce).SetLoops(2).OnComplete(this, [this] {
+    Tween::MoveLocal(_content, {}, 0.2f);
+  });
+}
+
+void Item_Shape::TakePiece() {
+  IsWhole = true;
+  Draggable->Interactable->SetDragEnabled(false);
+  Tween::MoveLocal(Draggable, _fill->transform->LocalPosition(), kPieceMoveTime).OnComplete(this, [this] {
+    _fill->Image->color = Draggable->Image->color;
+    Draggable->SetActive(false);
+  });
+}
+
+// ---- its parts
+
+void FractionPart::Show(const ItemShapeData& data, const ColorData& colors, float degrees) {
+  Image->sprite = data.Draggable;
+  Image->color = colors.ShapeColor;
+  StrokeImage->sprite = data.DraggableStroke;
+  StrokeImage->color = colors.StrokeColor;
+  transform->SetLocalAngles({0, 0, degrees});
+}
+
+void DraggableShape::Offer(Vec3 place, float duration) {
+  SetPosition(StartingPosition = place);
+  SetActive(true);
+  Tween::Scale(this, kWaitingScale, duration);
+}
+
+void DraggableShape::MoveToStartingLocation() {
+  Interactable->SetDragEnabled(false);
+  Tween::KillTarget(transform);
+  SortingBehaviour->SetReturningSort();
+  Tween::Scale(this, kWaitingScale, 0.25f);
+  Tween::Move(this, StartingPosition, kPieceMoveTime).OnComplete(this, [this] {
+    Interactable->SetDragEnabled(true);
+    SortingBehaviour->SetDefaultSort();
+  });
+}
+
+}  // namespace lumo::Educational::Shapes::Fractions

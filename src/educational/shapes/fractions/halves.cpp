@@ -1,0 +1,99 @@
+#include "educational/shapes/fractions/halves.h"
+
+#include <numbers>
+
+namespace lumo::Educational::Shapes::Fractions {
+
+REGISTER_TYPE(CutCard)
+REGISTER_TYPE(Game_Halves)
+
+static const char* QuestionFor(int parts) {
+  if (parts == 4) return "fx_tx_divided_into_4th";
+  return parts == 3 ? "fx_tx_divided_into_thirds" : "fx_tx_find_the_object_divided_into_halves";
+}
+
+// ---- the rules
+
+Routine Game_Halves::RoundStartSequence() {
+  const FractionsHalvesTD& td = _tweaker;
+  ShapeData shape = Utils::GetRandomElementAndRemove(_shapeDatasList);
+  Ref<Sprite> picture = Utils::GetRandomElement(shape.AvailableSpritesList);
+  CutVersions version = Utils::GetRandomElement(shape.CutVersionsList);
+  Ref<OneRightCard> correct = Utils::GetRandomElement(_itemCardsList);
+  _cutCount = version.CutCount;
+  for (auto& card : _itemCardsList) {
+    Cut cut = card == correct ? version.CorrectCut : Utils::GetRandomElementAndRemove(version.IncorrectCutsList);
+    card.As<CutCard>()->SetData(picture, cut, card == correct);
+    co_await Seconds(td.SGDelayBetweenSpawnAnimation);
+    CallLater(td.SGCardAnimationDelay,
+              [this, card] { card->ScaleTo(1, _tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound); });
+  }
+  PlayQuestionAudio();
+  onQuestionUpdated(LumoQuestion::OfSprite(_questionSprites.at(static_cast<size_t>(_cutCount - 2))));
+  co_await Seconds(td.SGCutDelay);
+  for (auto& card : _itemCardsList) card.As<CutCard>()->ShowCutObjects();
+  co_await Seconds(td.SGCardAnimationDelay);
+  OpenRound();
+}
+
+void Game_Halves::PlayQuestionAudio() { Sounds::PlayUnlessPlaying(QuestionFor(_cutCount)); }
+
+Routine Game_Halves::RoundEndSequence() {
+  const FractionsHalvesTD& td = _tweaker;
+  Sounds::Stop(QuestionFor(_cutCount));
+  Sounds::Play("fx_tx_lumo_well_done");
+  onQuestionHide();
+  co_await Seconds(td.RFCardAnimationDelay + td.RFDelayBeforeIncorrectHides);
+  Ref<OneRightCard> correct = CorrectCard();
+  for (auto& card : _itemCardsList) {
+    if (card == correct) continue;
+    card->ScaleTo(0, td.RFCardAnimationDuration, td.RFCardAnimationSound);
+    co_await Seconds(td.RFCardHideAnimationDelay);
+  }
+  Sounds::Play(td.RFCardMoveAnimationSound);
+  Tween::Move(correct, _middlePoint->Position(), td.RFCorrectCardAnimationDuration);
+  co_await Seconds(td.RFDelayBeforeAnimationScales);
+  Tween::Scale(correct, td.RFCorrectCardSizeIncrement, td.RFCardAnimationDuration);
+  co_await Seconds(td.RFCardAnimationDuration);
+  correct->ScaleTo(0, td.RFCardAnimationDuration, td.RFCardAnimationSound);
+  co_await Seconds(td.RFRestartGameDelay);
+  if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
+  onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
+  co_await Seconds(0.5f);
+  onComplete();
+}
+
+// ---- a card
+
+void CutCard::SetData(const Ref<Sprite>& cardSprite, const Cut& cut, bool isCorrect) {
+  transform->SetLocalPosition(_initialLocalPosition);
+  transform->SetLocalScale(0);
+  SetNormal();
+  IsCorrect = isCorrect;
+  _picture->sprite = _mask->sprite = cardSprite;
+  _cutGO->SetActive(false);
+  for (auto& line : _lines) line->SetActive(false);
+  for (size_t i = 0; i < cut.size(); ++i) {
+    Ref<SpriteRenderer> line = _lines.at(i);
+    Vec2 along = cut[i].To - cut[i].From;
+    line->SetActive(true);
+    line->size.x = along.Length() + line->size.y;  // with its round ends
+    line->transform->SetLocalPosition(cut[i].From + along / 2);
+    line->transform->SetLocalAngles({0, 0, std::atan2(along.y, along.x) * 180 / std::numbers::pi_v<float>});
+  }
+}
+
+void CutCard::ShowCorrect() {
+  OneRightCard::ShowCorrect();
+  Tween::Scale(_picture, 1.1f, 0.3f).SetLoops(2, LoopType::Yoyo);
+}
+
+void CutCard::ShowWrong() {
+  _backgroundImage->sprite = _wrongBackgroundSprite;
+  Tween::MoveLocal(this, _initialLocalPosition + Vec3(-0.1f, -0.1f), 0.1f)
+      .SetEase(Ease::InOutBounce)
+      .SetLoops(2)
+      .OnComplete(this, [this] { Tween::MoveLocal(this, _initialLocalPosition, 0.2f); });
+}
+
+}  // namespace lumo::Educational::Shapes::Fractions

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "educational/framework/items/answer_card.h"
+
+// What the clock quizzes and the halves game share: of some cards one is right, and a tap on it ends the round.
+namespace lumo::Educational::Shapes {
+
+class OneRightCard : public Addition::AnswerCard {
+ public:
+  virtual void ShowCorrect();
+  virtual void ShowWrong() { SetWrong(); }
+  void ScaleTo(float scale, float duration, const Ref<AudioClip>& sound);
+};
+
+class OneRightCardGame : public EducationalGames_GameBase {
+  FIELDS(EducationalGames_GameBase, _clickDetector, _itemCardsList, _roundsToPlay)
+  void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
+
+ protected:
+  virtual Routine RoundStartSequence() = 0;  // deals the cards, and ends with OpenRound
+  virtual Routine RoundEndSequence() = 0;    // begins with the right tap
+  virtual void PlayQuestionAudio();
+  void StartRound();
+  void OpenRound();
+  Ref<OneRightCard> CorrectCard() const;
+
+  std::vector<Ref<OneRightCard>> _itemCardsList;
+  int _roundsToPlay = 6, _roundsPlayed = 0;
+
+ private:
+  void CheckCardHit(Ref<Clickable> clickable);
+  Routine AnswerMistake(Ref<OneRightCard> card);
+
+  Ref<ClickDetector> _clickDetector;
+  bool _initialized = false;  // the round is open
+};
+
+}  // namespace lumo::Educational::Shapes

@@ -1,0 +1,105 @@
+#include "educational/shapes/time/clock_quiz.h"
+
+namespace lumo::Educational::Shapes::Times {
+
+REGISTER_TYPE(HourCard)
+REGISTER_TYPE(Game_MatchingClock)
+REGISTER_TYPE(Game_DigitalClock)
+
+// ---- the rules
+
+void ClockQuiz::Activate(const StartData& startData) {
+  _hoursList = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11};  // at twelve one hand hides the other
+  Utils::Shuffle(_hoursList);
+  OneRightCardGame::Activate(startData);
+}
+
+Routine ClockQuiz::ShowClock(size_t colorPair) {
+  _itemClock->SetClockData(_clockData.ClockColor.at(colorPair), _clockData.ClockStrokeColor.at(colorPair), AskedHour());
+  co_await Seconds(_tweaker.SGStartDelay);
+  _itemClock->StartAnimationSequence(_tweaker.SGClockAnimationDuration, _tweaker.SGClockAnimationSound);
+  co_await Seconds(_tweaker.SGClockAnimationDuration);
+}
+
+Routine ClockQuiz::DealCards() {
+  std::vector<int> otherHours = _hoursList;
+  std::ranges::replace(otherHours, AskedHour(), 12);
+  Ref<OneRightCard> correct = Utils::GetRandomElement(_itemCardsList);
+  for (auto& card : _itemCardsList) {
+    int hour = card == correct ? AskedHour() : Utils::GetRandomElementAndRemove(otherHours);
+    card.As<HourCard>()->SetData(NameOf(hour), card == correct);
+  }
+  for (auto& card : _itemCardsList) {
+    card->ScaleTo(1, _tweaker.SGDigitalClockAnimationDuration, _tweaker.SGClockAnimationSound);
+    co_await Seconds(_tweaker.SGDelayOnDigitalClocksSpawn);
+  }
+  OpenRound();
+  if (_roundsPlayed == 0) PlayQuestionAudio();
+}
+
+Routine ClockQuiz::PraiseAndHideCards() {
+  Sounds::Play(Sounds::Praise());
+  co_await Seconds(_tweaker.RFGameEndDelay);
+  for (auto& card : _itemCardsList) {
+    card->ScaleTo(0, _tweaker.SGClockAnimationDuration, _tweaker.SGClockAnimationSound);
+    co_await Seconds(_tweaker.RFCardFinishAnimationDelay);
+  }
+}
+
+// ---- "07:00"
+
+Routine Game_MatchingClock::RoundStartSequence() {
+  constexpr size_t kColorPair = 2;
+  co_await ShowClock(kColorPair);
+  co_await Seconds(_tweaker.SGDelayBeforeDigitalClocksSpawn);
+  const std::vector<Color>& colors = _clockData.ClockColor;
+  size_t color = kColorPair;  // a card in the clock's own colour would look like the answer
+  for (auto& card : _itemCardsList) card.As<HourCard>()->SetColor(colors[++color % colors.size()]);
+  co_await DealCards();
+}
+
+Routine Game_MatchingClock::RoundEndSequence() {
+  co_await PraiseAndHideCards();
+  if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
+  _itemClock->FinishAnimationSequence(_tweaker.SGClockAnimationDuration);
+  co_await Seconds(_tweaker.RFCardFinishAnimationDelay + _tweaker.SGClockAnimationDuration);
+  onComplete();
+}
+
+// ---- "7 o'clock"
+
+std::string Game_DigitalClock::NameOf(int hour) const {
+  std::string name = Texts::Get("TEXT_TIME_OCLOCK");
+  size_t gap = name.find("{0}");
+  return gap == std::string::npos ? std::to_string(hour) : name.replace(gap, 3, std::to_string(hour));
+}
+
+Routine Game_DigitalClock::RoundStartSequence() {
+  co_await ShowClock(static_cast<size_t>(Random::Range(0, static_cast<int>(_clockData.ClockColor.size()))));
+  co_await DealCards();
+}
+
+Routine Game_DigitalClock::RoundEndSequence() {
+  co_await PraiseAndHideCards();
+  if (Type == GameType::GAMETYPE_DIGITALCLOCK) {
+    co_await Seconds(_tweaker.RFCardFinishAnimationDelay);
+    _itemClock->FinishAnimationSequence(_tweaker.SGClockAnimationDuration);
+  }
+  co_await Seconds(_tweaker.RFGameEndDelay);
+  if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
+  onComplete();
+}
+
+// ---- a card
+
+void HourCard::SetData(std::string time, bool isCorrect) {
+  transform->SetLocalScale(0);
+  Fill(std::move(time), AnswerText->color, AnswerText->outlineColor, isCorrect);
+}
+
+void HourCard::ShowCorrect() {
+  OneRightCard::ShowCorrect();
+  Tween::Scale(this, _correctPulse, 0.4f).SetLoops(2, LoopType::Yoyo);
+}
+
+}  // namespace lumo::Educational::Shapes::Times

@@ -1,0 +1,32 @@
+#include "educational/shapes/time/clocks.h"
+
+namespace lumo::Educational::Shapes::Times {
+
+REGISTER_TYPE(AnalogClock)
+REGISTER_TYPE(DigitalClock)
+
+static constexpr float kDegreesPerHour = 30;
+
+std::string DigitalTime(int hour) { return (hour < 10 ? "0" : "") + std::to_string(hour) + ":00"; }
+
+void ClockBase_TimesGames::SetClockData(Color clockColor, Color strokeColor, int hour) {
+  _previousHour = std::exchange(_hour, hour);
+  if (_clockText) _clockText->text = DigitalTime(hour);
+  if (_clockBackgroundImage) _clockBackgroundImage->color = clockColor;
+  if (_strokeImage) _strokeImage->color = strokeColor;
+}
+
+void ClockBase_TimesGames::StartAnimationSequence(float animationDuration, const Ref<AudioClip>& animationSound) {
+  Tween::Scale(this, 1, animationDuration);
+  Sounds::Play(animationSound);
+}
+
+void AnalogClock::StartAnimationSequence(float animationDuration, const Ref<AudioClip>& animationSound) {
+  ClockBase_TimesGames::StartAnimationSequence(animationDuration, animationSound);
+  auto point = [hand = _hourArrow](float hour) { hand->SetLocalAngles({0, 0, -hour * kDegreesPerHour}); };
+  Tween::KillTarget(_hourArrow);
+  Tween::Value(static_cast<float>(_previousHour), static_cast<float>(_hour), animationDuration, point)
+      .SetTarget(_hourArrow);
+}
+
+}  // namespace lumo::Educational::Shapes::Times

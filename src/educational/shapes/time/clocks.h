@@ -1,0 +1,39 @@
+#pragma once
+
+#include "educational/framework/game_base.h"
+
+// The clocks of the time games. They show whole hours.
+namespace lumo::Educational::Shapes::Times {
+
+std::string DigitalTime(int hour);  // "07:00"
+
+struct ClockData {
+  std::vector<Color> ClockColor, ClockStrokeColor;  // pairs
+  RECORD(ClockColor, ClockStrokeColor)
+};
+
+class ClockBase_TimesGames : public Component {
+  FIELDS(Component, _clockBackgroundImage, _strokeImage, _clockText)
+  void SetClockData(Color clockColor, Color strokeColor, int hour);
+  virtual void StartAnimationSequence(float animationDuration, const Ref<AudioClip>& animationSound);
+  void FinishAnimationSequence(float animationDuration) { Tween::Scale(this, 0.0f, animationDuration); }
+
+  Ref<SpriteRenderer> _clockBackgroundImage, _strokeImage;  // each may be missing
+  Ref<Label> _clockText;
+
+ protected:
+  int _hour = 0, _previousHour = 0;
+};
+
+// Template "AnalogClock". As it appears, its hand turns from the last hour to the new one.
+class AnalogClock : public ClockBase_TimesGames {
+  FIELDS(ClockBase_TimesGames, _hourArrow)
+  void StartAnimationSequence(float animationDuration, const Ref<AudioClip>& animationSound) override;
+  Ref<Transform> _hourArrow;
+};
+
+class DigitalClock : public ClockBase_TimesGames {
+  FIELDS(ClockBase_TimesGames)
+};
+
+}  // namespace lumo::Educational::Shapes::Times

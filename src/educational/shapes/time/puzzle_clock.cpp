@@ -1,0 +1,153 @@
+#include "educational/shapes/time/puzzle_clock.h"
+
+#include <numeric>
+
+namespace lumo::Educational::Shapes::Times {
+
+REGISTER_TYPE(DigitalClockSpot)
+REGISTER_TYPE(ItemCard)
+REGISTER_TYPE(Game_PuzzleClock)
+
+static constexpr int kRounds = 2, kClocks = 6;
+static constexpr float kCardMoveTime = 0.1f;
+static constexpr std::array kPraise{"fx_tx_good_job", "fx_tx_nice", "fx_tx_smart", "fx_tx_good_one"};
+
+// ---- the rules
+
+void Game_PuzzleClock::Activate(const StartData&) {
+  PlayerTapEvent.Set(this, &Game_PuzzleClock::PlayQuestionAudio);
+  StartRoutine(RoundStartSequence());
+}
+
+Routine Game_PuzzleClock::RoundStartSequence() {
+  onProgressUpdate(_roundsPlayed + 1, kRounds);
+  co_await Seconds(_tweaker.SGStartDelay);
+  Tween::Scale(_spritePanelGO, 1, _tweaker.SGPanelSpawnDuration);
+  co_await Seconds(_tweaker.SGAfterPanelSpawnDelay);
+  co_await ShowClocks();
+  for (auto& point : _pointTransformsList) {
+    DealCard(point->Position());
+    co_await Seconds(_tweaker.SGDigitalClockSpawnDelay);
+  }
+  _initialized = true;
+  if (_roundsPlayed > 0) co_return;
+  PlayQuestionAudio();
+  if (_helper) _helper->ActivateHelper();
+}
+
+Routine Game_PuzzleClock::ShowClocks() {
+  std::vector<int> hours(kClocks);
+  std::iota(hours.begin(), hours.end(), _roundsPlayed * kClocks + 1);
+  Utils::Shuffle(hours);
+  for (size_t i = 0; i < hours.size(); ++i) {
+    _analogClocksList.at(i)->SetClockData(_clockData.ClockColor.at(i), _clockData.ClockStrokeColor.at(i), hours[i]);
+    _analogClocksList[i]->StartAnimationSequence(_tweaker.SGClockAnimationDuration, _tweaker.SGClockAnimationSound);
+    _itemSpotsList.at(i)->Index = hours[i];
+    _undealtClocks.push_back(i);
+    co_await Seconds(_tweaker.SGAnalogClockSpawnDelay);
+  }
+}
+
+void Game_PuzzleClock::DealCard(Vec3 place) {
+  if (_undealtClocks.empty()) return;
+  size_t clock = Utils::GetRandomElementAndRemove(_undealtClocks);
+  Ref<ItemCard> card = _itemCardsList.emplace_back(Copy(_cardTemplate, transform));
+  card->SetPosition(card->InitialPosition = place);
+  card->SetData(_clockData.ClockColor[clock], _itemSpotsList[clock]->Index);
+  card->Interactable->onDragStart.Add(this, &Game_PuzzleClock::OnDragStart);
+  card->Interactable->onDragEnd.Add(this, &Game_PuzzleClock::OnDragEnd);
+  Tween::Scale(card, 1, _tweaker.SGClockAnimationDuration);
+  Sounds::Play(_tweaker.SGClockAnimationSound);
+}
+
+void Game_PuzzleClock::OnDragStart(Ref<ItemInteractable> item) {
+  item->transform->SetLocalScale(1);  // it may be taken while it grows
+  Sounds::Play(_tweaker.SGDraggingSound);
+}
+
+void Game_PuzzleClock::OnDragEnd(Ref<ItemInteractable> item) {
+  Sounds::Stop(_tweaker.SGDraggingSound);
+  Ref<ItemCard> card = item->Get<ItemCard>();
+  Ref<DigitalClockSpot> found;
+  for (auto& spot : _itemSpotsList)
+    if ((spot->Position() - card->Position()).Length() <= _tweaker.DragCollisionDistance) found = spot;
+  if (found && found->Index == card->Index) return Accept(card, found);
+
+  card->GetBackToPosition();
+  if (found) Sounds::Play("fx_wrong7");
+  if (++_incorrectMove % 2 != 0) return;
+  if (found) Sounds::Play("fx_tx_try_again");
+  CallHelper(true);
+}
+
+void Game_PuzzleClock::Accept(const Ref<ItemCard>& card, const Ref<DigitalClockSpot>& spot) {
+  card->PutInCorrectPosition(spot->_spriteRenderer->Position());
+  ResetHelper();  // the hand may still be showing this very move
+  Sounds::Play("fx_successhigh1");
+  Sounds::Play(Utils::GetRandomElement(kPraise));
+  DealCard(card->InitialPosition);
+  if (WaitingCards().empty()) StartRoutine(RoundEndSequence());
+}
+
+Routine Game_PuzzleClock::RoundEndSequence() {
+  _initialized = false;
+  co_await Seconds(_tweaker.RFGameEndDelay);
+  for (auto& clock : _analogClocksList) clock->FinishAnimationSequence(_tweaker.RFCardFinishAnimationDelay);
+  for (auto& card : _itemCardsList) Tween::Scale(card, 0.0f, _tweaker.SGClockAnimationDuration);
+  co_await Seconds(1);
+  for (auto& card : std::exchange(_itemCardsList, {})) Destroy(card->object);
+  Sounds::Play(_tweaker.SGClockAnimationSound);
+  if (++_roundsPlayed < kRounds) {
+    StartRoutine(RoundStartSequence());
+    co_return;
+  }
+  Tween::Scale(_spritePanelGO, 0.0f, 0.2f);
+  co_await Seconds(0.4f);
+  onComplete();
+}
+
+void Game_PuzzleClock::PlayQuestionAudio() {
+  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+}
+
+std::vector<Ref<ItemCard>> Game_PuzzleClock::WaitingCards() const {
+  std::vector<Ref<ItemCard>> cards = _itemCardsList;
+  std::erase_if(cards, [](auto& card) { return card->IsOnSpot; });
+  return cards;
+}
+
+void Game_PuzzleClock::CallHelper(bool isForced) {
+  if (!_helper || _helper->IsHelperDisabled() || WaitingCards().empty()) return;
+  Ref<ItemCard> card = Utils::GetRandomElement(WaitingCards());
+  auto spot = std::ranges::find_if(_itemSpotsList, [&](auto& each) { return each->Index == card->Index; });
+  card->_helperGlow->Animate(2);
+  _helper->ShowDragHelper(card->InitialPosition, (*spot)->Position(), isForced);
+}
+
+// ---- a card
+
+void ItemCard::SetData(Color color, int hour) {
+  Index = hour;
+  _backgroundImage->color = color;
+  _hourLabel->text = DigitalTime(hour);
+}
+
+void ItemCard::PutInCorrectPosition(Vec3 place) {
+  IsOnSpot = true;
+  Interactable->SetDragEnabled(false);
+  Tween::Move(this, place, kCardMoveTime).OnComplete(this, [this] {
+    SortingBehaviour->SetRestingSort();
+    _confettiParticle->Play();
+  });
+}
+
+void ItemCard::GetBackToPosition() {
+  SortingBehaviour->SetReturningSort();
+  Interactable->SetDragEnabled(false);
+  Tween::Move(this, InitialPosition, kCardMoveTime).OnComplete(this, [this] {
+    SortingBehaviour->SetDefaultSort();
+    Interactable->SetDragEnabled(true);
+  });
+}
+
+}  // namespace lumo::Educational::Shapes::Times
