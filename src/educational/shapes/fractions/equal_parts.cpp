@@ -11,7 +11,8 @@ Routine Game_Equals::StartRoundSequence() {
   ColorsSharedData colors = Utils::GetRandomElementAndRemove(_colors);
   Ref<EducationalTapItemBase> correct = Utils::GetRandomElement(_tapItemsList);
   for (auto& card : _tapItemsList)
-    card->SetData({.Sprite = shape.Body, .IsCorrect = card == correct, .ColorSharedData = colors, .Stroke = shape.Stroke});
+    card->SetData(
+        {.Sprite = shape.Body, .IsCorrect = card == correct, .ColorSharedData = colors, .Stroke = shape.Stroke});
   Sounds::Play("fx_pop1");
   _lumoAnimator->Play("IntroAnimation");
   co_await Seconds(_lumoAnimator->GetAnimationDuration("IntroAnimation"));

@@ -54,7 +54,8 @@ Routine Game_DragAndFill::ShowShapes(RoundData round) {
 }
 
 void Game_DragAndFill::OfferNextPiece(Vec3 place) {
-  if (_offeredCount < _shapes.size()) _shapes[_offeredCount++]->Draggable->Offer(place, _tweaker.SGShapeAnimationDuration);
+  if (_offeredCount < _shapes.size())
+    _shapes[_offeredCount++]->Draggable->Offer(place, _tweaker.SGShapeAnimationDuration);
 }
 
 void Game_DragAndFill::OnDragStart(Ref<ItemInteractable> piece) {

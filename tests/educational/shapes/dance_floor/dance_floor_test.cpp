@@ -15,7 +15,9 @@ TEST(DanceFloor, WhoeverIsTappedDancesToTheirTuneAndGoesHome) {
   auto dancers = FindAll<DanceFloorCharacter>();
   auto tap = [&](size_t i) { child.Tap(Vec2(dancers[i]->Position()) + Vec2{0, 2}); };
   auto plays = [&](size_t i) { return Sounds::IsPlaying(dancers[i]->CharacterBackgroundAudio); };
-  auto reachesTheFloor = [&](size_t i) { return child.WaitUntil([&] { return std::abs(dancers[i]->Position().x) < 0.01f; }); };
+  auto reachesTheFloor = [&](size_t i) {
+    return child.WaitUntil([&] { return std::abs(dancers[i]->Position().x) < 0.01f; });
+  };
   int beats = 0;
   FindFirst<Maths::AudioSyncTester>()->OnBeatEvent.Add([&] { ++beats; });
   EXPECT_TRUE(reachesTheFloor(0)) << "the first comes unasked";
