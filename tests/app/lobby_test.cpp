@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <sanitizer/allocator_interface.h>
 
 #include "app/grid_lobby/grid_lobby_controller.h"
 #include "app/sea_lobby/sea_lobby.h"
@@ -12,6 +11,7 @@
 #include "minigames/dragplace/numbers_game.h"
 #include "minigames/story/fridge_game.h"
 #include "play/child.h"
+#include "play/heap.h"
 #include "test_catalogue.h"
 
 // Plays the app from its start: the sea, the grid lobby, games and back.
@@ -152,7 +152,7 @@ TEST_F(LobbyTest, StandsAWildChildForAnHourAndNothingIsLeftOfTheGames) {
     size_t tweensNow = static_cast<size_t>(Tween::RunningCount());
     player.sounds.clear();
     player.infos.clear();
-    size_t bytesNow = __sanitizer_get_current_allocated_bytes();
+    size_t bytesNow = HeapBytes();
     if (visit > 1) EXPECT_LT(bytesNow, bytes + 200'000);  // now and then something is heard or seen for the first time
     EXPECT_EQ(Scenes::Loaded().size(), 2u);
     if (visit) EXPECT_LE(objectsNow, objects);

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <sanitizer/allocator_interface.h>
 
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
@@ -9,6 +8,7 @@
 #include "pets/yard/pets_controller.h"
 #include "play/child.h"
 #include "play/gate.h"
+#include "play/heap.h"
 
 namespace lumo::Pets {
 
@@ -218,7 +218,7 @@ TEST(Pets, ManyTripsLeaveNothingBehind) {
       BackToYard(child);
     }
     counts.emplace_back(FindAll<Transform>(true).size(), LoadedAssets().size());
-    bytes.push_back(__sanitizer_get_current_allocated_bytes());
+    bytes.push_back(HeapBytes());
   }
   EXPECT_EQ(counts.back().first, counts[1].first);
   EXPECT_LE(counts.back().second, counts[1].second + 4);  // sounds that came by chance

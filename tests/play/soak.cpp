@@ -1,7 +1,6 @@
 #include "soak.h"
 
 #include <gtest/gtest.h>
-#include <sanitizer/allocator_interface.h>
 
 #include <random>
 
@@ -11,6 +10,7 @@
 #include "framework/core/localization_manager.h"
 #include "framework/ui/popups/loader.h"
 #include "game_list.h"
+#include "heap.h"
 #include "visitor.h"
 
 namespace lumo {
@@ -127,7 +127,7 @@ void Soak(uint64_t seed, uint64_t run) {
   auto grows = [&] { return GrowthOfEveryRound(megabytes) > kMostGrowth; };
   while (Time::Real() < kHour || megabytes.size() < (grows() ? kRoundsInDoubt : kFewestRounds)) {
     child.PlayRound(games);
-    megabytes.push_back(static_cast<double>(__sanitizer_get_current_allocated_bytes()) / 1e6);
+    megabytes.push_back(static_cast<double>(HeapBytes()) / 1e6);
   }
   std::printf("%.2f hours, %zu rounds, %.1f to %.1f MB:", Time::Real() / kHour, megabytes.size(), megabytes[1],
               megabytes.back());

@@ -1,9 +1,8 @@
 #include <gtest/gtest.h>
-#include <malloc.h>
-#include <sanitizer/allocator_interface.h>
 
 #include "engine/player/census.h"
 #include "engine/player/looking.h"
+#include "play/heap.h"
 #include "puzzles/islands.h"
 
 namespace lumo::Puzzles {
@@ -15,14 +14,6 @@ template <class T>
 size_t Count() {
   return static_cast<size_t>(
       std::ranges::count_if(LoadedAssets(), [](auto* each) { return dynamic_cast<const T*>(each) != nullptr; }));
-}
-
-size_t HeapBytes() {
-#if __has_feature(address_sanitizer)
-  return __sanitizer_get_current_allocated_bytes();
-#else
-  return mallinfo2().uordblks + mallinfo2().hblkhd;
-#endif
 }
 
 void SolveRound(Child& child, int round) {
