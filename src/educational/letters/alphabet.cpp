@@ -22,7 +22,7 @@ const std::vector<Letter>& Alphabet::All() {
       {"P", "p", {{{"pig", "pig"}, {"pear", "pear"}}}},
       {"Q", "q", {{{"queen", "princess"}, {"question", "question"}}}},
       {"R", "r", {{{"rabbit", "rabbit"}, {"rocket", "rocket"}}}},
-      {"S", "s", {{{"sun", "sun_face"}, {"sock", "sock"}}}},
+      {"S", "s", {{{"sun", "sun_face"}, {"sock", "one_sock_stripes_red"}}}},
       {"T", "t", {{{"tiger", "tiger"}, {"tent", "tent"}}}},
       {"U", "u", {{{"umbrella", "umbrella"}, {"up", "word_up"}}}},
       {"V", "v", {{{"van", "van"}, {"violin", "violin"}}}},
@@ -52,12 +52,13 @@ const std::vector<Word>& Alphabet::ThreeLetterWords() {
 
 const std::vector<Word>& Alphabet::FourLetterWords() {
   static const std::vector<Word> words = {
-      {"ball", "ball"}, {"bell", "bell"}, {"bird", "bird"}, {"book", "book_red"}, {"cake", "cake"},
-      {"corn", "corn"}, {"crab", "crab"}, {"drum", "drum"}, {"duck", "duck"},     {"fish", "fish"},
-      {"flag", "flag"}, {"frog", "frog"}, {"goat", "goat"}, {"hand", "hand"},     {"kite", "kite"},
-      {"lion", "lion"}, {"lock", "lock"}, {"milk", "milk"}, {"moon", "moon"},     {"nest", "nest_with_eggs"},
-      {"ring", "ring"}, {"rock", "rock"}, {"ship", "ship"}, {"sock", "sock"},     {"star", "star"},
-      {"tent", "tent"}, {"tree", "tree"}};
+      {"ball", "ball"}, {"bell", "bell"}, {"bird", "bird"}, {"book", "book_red"},
+      {"cake", "cake"}, {"corn", "corn"}, {"crab", "crab"}, {"drum", "drum"},
+      {"duck", "duck"}, {"fish", "fish"}, {"flag", "flag"}, {"frog", "frog"},
+      {"goat", "goat"}, {"hand", "hand"}, {"kite", "kite"}, {"lion", "lion"},
+      {"lock", "lock"}, {"milk", "milk"}, {"moon", "moon"}, {"nest", "nest_with_eggs"},
+      {"ring", "ring"}, {"rock", "rock"}, {"ship", "ship"}, {"sock", "one_sock_stripes_red"},
+      {"star", "star"}, {"tent", "tent"}, {"tree", "tree"}};
   return words;
 }
 

@@ -14,11 +14,6 @@ LetterList DealLetters(const std::string& answer, LetterList pool, size_t count)
   return dealt;
 }
 
-LetterList LettersOfAPlay(LetterList list, size_t count) {
-  while (list.size() > count) Utils::GetRandomElementAndRemove(list);
-  return list;
-}
-
 void PopIn(const Mover& thing, float duration, const Sounds::Sound& sound) {
   Tween::Scale(thing, 1, duration).SetEase(Ease::OutBack);
   Sounds::Play(sound);

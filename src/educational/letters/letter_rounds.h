@@ -10,8 +10,12 @@ using LetterList = std::vector<std::string>;
 
 // `count` letters in a random order: the answer, and others of the pool that can't be taken for it or for each other.
 LetterList DealLetters(const std::string& answer, LetterList pool, size_t count);
-// The letters of one play: at most `count` of the list, by chance, in the list's order.
-LetterList LettersOfAPlay(LetterList list, size_t count);
+// The letters or rounds of one play: at most `count` of the list, by chance, in the list's order.
+template <class T>
+std::vector<T> PickForAPlay(std::vector<T> list, size_t count) {
+  while (list.size() > count) Utils::GetRandomElementAndRemove(list);
+  return list;
+}
 
 void PopIn(const Mover& thing, float duration, const Sounds::Sound& sound = "");
 void PopOut(const Mover& thing, float duration, const Sounds::Sound& sound = "");

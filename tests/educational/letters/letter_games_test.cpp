@@ -63,6 +63,8 @@ TEST(LetterGames, TheSoundThatIsHeardIsTheLetterThatWinsAndAnIdleChildSeesTheHan
   for (int round = 0; round < 2; ++round) {
     child.sounds.clear();
     ASSERT_TRUE(WaitForRound(child));
+    EXPECT_EQ(std::ranges::count(FindAll<Label>(), game->question.letter, [](auto& label) { return label->text; }), 1)
+        << "only its box shows the letter";
     EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActiveInHierarchy(); }));
     auto heard = std::ranges::find_if(game->_tapItemsList, [&](auto& box) {
       return std::ranges::count(child.sounds, "fx_tx_" + box->_mainText->text) > 0;
@@ -108,6 +110,29 @@ TEST(LetterGames, ACapitalOnTheSmallLettersPlaceGoesHomeAndTheDraggingSoundEndsW
   EXPECT_FALSE(Sounds::IsPlaying(kDraggingSound));
 }
 
+TEST(LetterGames, ALetterLetGoOnItsPlaceWhileTheBoardIsClosedGoesHomeUnjudged) {
+  lumo::Player child;
+  auto game = Host<Game_IdentifyLetters>(child, "Letters", "IdentifyLetters");
+  auto board = game->_miniGamesList.front();
+  auto capital = board->_itemDragTextMain;
+  ASSERT_TRUE(WaitForRound(child));
+  child.Wait(0.5f);
+  Vec3 home = capital->Position();
+  // The board closes under a finger that still holds the capital.
+  child.Press(Vec2(home), 1);
+  child.MoveTo(Vec2(home) + Vec2(0, 1), 1);
+  child.Step(2);
+  ASSERT_TRUE(Sounds::IsPlaying(kDraggingSound));
+  board->_initialized = false;
+  child.MoveTo(Vec2(board->_letterMainText->Position()), 1);
+  child.Step(2);
+  child.Release(1);
+  child.Wait(1);
+  EXPECT_LT((capital->Position() - home).Length(), 0.1f);
+  EXPECT_EQ(game->GetMistakeCount(), 0);
+  EXPECT_FALSE(Sounds::IsPlaying(kDraggingSound));
+}
+
 TEST(LetterGames, TheMagicLetterThatIsHeardLiesOnTheTrayInEveryRound) {
   lumo::Player child;
   auto game = Host<EducationalDraggingGameBase>(child, "Phonics", "MagicLetters");
@@ -149,7 +174,7 @@ TEST(LetterGames, TwoBubblesPoppedInOneFrameLeadOnByOneLetterAndEveryLetterIsAsk
     }
     child.Wait(0.8f);
   }
-  EXPECT_EQ(asked, "satpin");
+  EXPECT_THAT(asked, testing::AnyOf("satpin", "mdgoc", "kerhb", "flujv", "wxyzq"));
   EXPECT_EQ(game->GetMistakeCount(), 0);
 }
 

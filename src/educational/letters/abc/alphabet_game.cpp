@@ -6,7 +6,7 @@ namespace lumo::Educational::Letters {
 
 void AlphabetGame::TakeLetters(const StartData& startData) {
   _arrayRequiredSymbols = StartDataAs<ABCGamesStartData>(startData).requiredLettersList;
-  _arraySymbolsToPlay = LettersOfAPlay(_arrayRequiredSymbols, static_cast<size_t>(_lettersPerPlay));
+  _arraySymbolsToPlay = PickForAPlay(_arrayRequiredSymbols, static_cast<size_t>(_lettersPerPlay));
   PlayerTapEvent.Set(this, &AlphabetGame::PlayQuestionAudio);
 }
 

@@ -54,6 +54,7 @@ class Game_IdentifyLettersG1 : public Component {
   Ref<ItemDragText> _itemDragTextMain, _itemDragTextSecondary;
   Ref<ItemSpriteSizer> _itemSpriteSizerMain, _itemSpriteSizerSecondary;
   Color _textWrongColor, _textNormalColor;
+  bool _initialized = false;  // the board is open
 
  private:
   Routine StartGameSequence();
@@ -71,7 +72,6 @@ class Game_IdentifyLettersG1 : public Component {
   const Letter* _currentLetter = nullptr;
   std::vector<Ref<Label>> _filledLettersList;
   Ref<Label> _highlightedText;
-  bool _initialized = false;
 };
 
 // Plays every board for each of its letters.

@@ -1,11 +1,24 @@
 #include "educational/letters/cards/abc_game.h"
 
+#include "engine/app.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::Educational::Letters {
 
 REGISTER_TYPE(ABCGame)
 REGISTER_TYPE(SceneGame)
+
+// No child may wipe the family's settings.
+void ABCGame::OnWake() {
+  if (!Device::IsDevelopmentBuild()) return;
+  _resetButton->SetActive(true);
+  _resetButton->onClick.Set(this, &ABCGame::ResetPlayerPreps);
+}
+
+void ABCGame::ResetPlayerPreps() {
+  Preferences::DeleteAll();
+  App::Quit();
+}
 
 void ABCGame::StartGame(const DataCategory& category, const Ref<AbstractExitButton>& exitButton) {
   _exitButton = exitButton;
@@ -68,6 +81,7 @@ void SceneGame::Trigger_ButtonClick_Next() {
     ManagerSounds::PlayEffect("fx_gameready13");
     return LoadSublevel(0.7f);
   }
+  ManagerSounds::StopSound("background_menu", 0.2f);
   ManagerSounds::PlayEffect("fx_finish");
   ManagerSounds::PlayEffect("fx_tx_bye_bye", 0, 0.15f);
   Hide();

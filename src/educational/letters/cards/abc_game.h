@@ -3,6 +3,7 @@
 #include "educational/letters/cards/carousel_scroll.h"
 #include "educational/letters/cards/gameplays.h"
 #include "educational/letters/cards/scene_finish.h"
+#include "framework/ui/buttons/button_scale.h"
 #include "framework/ui/buttons/exit_buttons.h"
 
 namespace lumo::Educational::Letters {
@@ -28,19 +29,22 @@ class SceneGame : public Component {
 
 // The card lobby: the carousel, an open card, its balloons, and the carousel again with that card marked.
 class ABCGame : public Component {
-  FIELDS(Component, SC_CarouselScroll, SC_SceneFinish, SC_SceneGame, Text_Header)
+  FIELDS(Component, SC_CarouselScroll, SC_SceneFinish, SC_SceneGame, Text_Header, _resetButton)
   METHODS(Component, Trigger_ButtonCLick_ExitInner)
   void StartGame(const DataCategory& category, const Ref<AbstractExitButton>& exitButton);
   void Trigger_ButtonCLick_ExitInner();
+  void OnWake() override;
 
  private:
   void Response_OnItemGameCartClick(Ref<ItemGameCard> card);
   void OnFinishDone(bool isManual);
+  void ResetPlayerPreps();
 
   Ref<CarouselScroll> SC_CarouselScroll;
   Ref<SceneFinish> SC_SceneFinish;
   Ref<SceneGame> SC_SceneGame;
   Ref<Label> Text_Header;
+  Ref<ButtonScale> _resetButton;
   Ref<AbstractExitButton> _exitButton;
   Ref<ItemGameCard> _openCard;
 };

@@ -23,7 +23,8 @@ static DataCard LetterCard(const Letter& letter) {
           .Text = letter.upper + letter.lower,
           .Line = letter.SoundLine(),
           .Symbols = {letter.lower},
-          .Pictures = {PictureOf(letter.words[0]), PictureOf(letter.words[1])}};
+          .Pictures = {PictureOf(letter.words[0]), PictureOf(letter.words[1])},
+          .EndsItsWords = !letter.words[0].text.starts_with(letter.lower)};
 }
 
 static DataCard WordCard(const std::string& text) {

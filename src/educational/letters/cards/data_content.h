@@ -19,6 +19,7 @@ struct DataCard {
   std::vector<CardPicture> Pictures;
   std::vector<std::string> Sublevels;  // templates of its gameplays, in order
   bool IsNumber = false;
+  bool EndsItsWords = false;  // as x does
 
   bool PuzzleCompleted() const { return Preferences::GetInt(Id + "_Complied") == 1; }
   void SetPuzzleCompleted() const { Preferences::SetInt(Id + "_Complied", 1); }

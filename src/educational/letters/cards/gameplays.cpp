@@ -50,10 +50,15 @@ void Gameplay_Base::Destroy() {
   lumo::Destroy(Ref<SceneObject>(object));
 }
 
-// Laid out for 4:3; a wider screen spreads it by up to a third.
+// Laid out for 4:3. The frame fills the safe area's width, and what is in it spreads by up to a third.
 void Gameplay_Base::FitToScreen() {
-  const float spread = std::min(Screen::Aspect() * 3 / 4, 1.33f);
-  _frameSprite->size.x *= spread;
+  constexpr float kMargins = 1;
+  const float screenWidth = 2 * Camera::Main()->View().Max().x;
+  const Rect safe = Screen::SafeArea();
+  const float inset = std::max(safe.Min().x, Screen::Size().x - safe.Max().x) / Screen::Size().x;
+  const float width = screenWidth * (1 - 2 * inset) - kMargins;
+  const float spread = std::min({Screen::Aspect() * 3 / 4, 1.33f, width / _frameSprite->size.x});
+  _frameSprite->size.x = width;
   for (auto& child : transform->Children()) child->SetLocalPosition(child->LocalPosition() * Vec3{spread, 1, 1});
 }
 
@@ -95,8 +100,8 @@ void Gameplay_Base::NamePicture(size_t index) {
 Routine Gameplay_Base::SayIsFor(float pause, float pauseAfter) {
   ManagerSounds::PlayEffect(_card.Line);
   co_await Seconds(pause);
-  if (!_card.IsNumber) ManagerSounds::PlayEffect("fx_tx_is_for");
-  co_await Seconds(pauseAfter);
+  if (!_card.IsNumber) ManagerSounds::PlayEffect(_card.EndsItsWords ? "fx_tx_is_at_the_end_of" : "fx_tx_is_for");
+  co_await Seconds(pauseAfter + (_card.EndsItsWords ? 0.4f : 0));
   NamePicture(0);
 }
 
@@ -161,7 +166,7 @@ Routine Gameplay_Letters::Intro() {
   co_await SayIsFor(0.73f, 1.2f);
   if (_interactives.size() > 1) {
     co_await Seconds(0.65f);
-    ManagerSounds::PlayEffect("fx_tx_and_for");
+    ManagerSounds::PlayEffect(_card.EndsItsWords ? "fx_tx_word_and" : "fx_tx_and_for");
     co_await Seconds(1);
     NamePicture(1);
   }

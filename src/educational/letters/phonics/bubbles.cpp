@@ -3,8 +3,8 @@
 
 namespace lumo::Educational::Letters::Phonics {
 
-// Bubbles with three letters keep rising: pop those with the letter that is heard. The walk through the three to six
-// letters of the start data is one round.
+// Bubbles with three letters keep rising: pop those with the letter that is heard. A walk through three to six
+// letters is one round.
 class Game_Bubbles : public PhonicsTapGame {
   FIELDS(PhonicsTapGame, _bubbleGenerator)
   Ref<BubbleGenerator> _bubbleGenerator;
@@ -28,6 +28,7 @@ class Game_Bubbles : public PhonicsTapGame {
 
   Routine StartRoundSequence() override {
     StartRoundStartActions();
+    _allLettersList = Random::Element(_phonicsGameStartData->LetterWalks);
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) SetBubbleData(bubble);
     co_await Seconds(_tweaker.SGDelay);
     _bubbleGenerator->onBubbleRisen.Set(this, &Game_Bubbles::SetBubbleData);
@@ -49,8 +50,8 @@ class Game_Bubbles : public PhonicsTapGame {
 
   // One of the first three letters, and of the last three once the walk has left those.
   void SetBubbleData(Ref<TapBubbleItem> bubble) {
-    int first = _correctLetterIndex < kWindow ? 0 : static_cast<int>(Walk().size()) - kWindow;
-    const std::string& letter = Walk().at(static_cast<size_t>(first + Random::Range(0, kWindow)));
+    int first = _correctLetterIndex < kWindow ? 0 : static_cast<int>(_allLettersList.size()) - kWindow;
+    const std::string& letter = _allLettersList.at(static_cast<size_t>(first + Random::Range(0, kWindow)));
     bubble->SetData({.Sprite = PictureOf(0), .IsCorrect = letter == Asked(), .MainText = letter});
   }
 
@@ -60,7 +61,8 @@ class Game_Bubbles : public PhonicsTapGame {
       if (!bubble->_objectImage->sprite) bubble->_mainText->text.clear();
     if (_timeLeft > 0.5f || _correctClickedCount < kPopsAtLeast) return;
     SetRoundOpen(false);
-    if (_correctLetterIndex + 1 == static_cast<int>(Walk().size())) return void(StartRoutine(FinishRoundSequence()));
+    if (_correctLetterIndex + 1 == static_cast<int>(_allLettersList.size()))
+      return void(StartRoutine(FinishRoundSequence()));
     ++_correctLetterIndex;
     CallLater(_tweaker.SGDelay, {this, &Game_Bubbles::AskNextLetter});
   }
@@ -71,9 +73,9 @@ class Game_Bubbles : public PhonicsTapGame {
     co_await Seconds(_tweaker.SGAnimationDuration);
   }
 
-  const LetterList& Walk() const { return _phonicsGameStartData->AllLettersList; }
-  const std::string& Asked() const { return Walk().at(static_cast<size_t>(_correctLetterIndex)); }
+  const std::string& Asked() const { return _allLettersList.at(static_cast<size_t>(_correctLetterIndex)); }
 
+  LetterList _allLettersList;
   int _correctLetterIndex = 0;
   float _timeLeft = 0;
 };

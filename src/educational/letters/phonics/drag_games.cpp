@@ -184,12 +184,12 @@ class LetterRowGame : public PhonicsDragGame {
 
 class Game_LetterPuzzle : public LetterRowGame {
   void Prepare(const PhonicsGameStartData& startData) override {
-    _roundsToPlay = static_cast<int>(startData.MagicLettersGameDatas.size());
+    _rounds = PickForAPlay(startData.MagicLettersGameDatas, startData.RoundsPerPlay);
+    _roundsToPlay = static_cast<int>(_rounds.size());
   }
 
   void LayOut() override {
-    const LettersPuzzleGameData& round =
-        _phonicsGameStartData->MagicLettersGameDatas.at(static_cast<size_t>(_roundsPlayed));
+    const LettersPuzzleGameData& round = _rounds.at(static_cast<size_t>(_roundsPlayed));
     _dragTargetItemsBasesList = NewRow(round.LettersPanel)->_dragTargetItemsList;
     for (size_t i = 0; i < round.LettersList.size(); ++i) {
       _dragTargetItemsBasesList.at(i)->SetData(round.LettersList[i]);
@@ -201,6 +201,8 @@ class Game_LetterPuzzle : public LetterRowGame {
     LetterRowGame::DragItemPlacedOnCorrectLocation(dragItem);
     Sounds::Play(Alphabet::Of(dragItem->ItemID).SoundLine());
   }
+
+  std::vector<LettersPuzzleGameData> _rounds;
 };
 REGISTER_TYPE(Game_LetterPuzzle)
 
@@ -222,12 +224,12 @@ REGISTER_TYPE(DragTargetTrampoline)
 // The trampoline names the letter that may bounce up to the row next.
 class Game_Trampoline : public LetterRowGame {
   void Prepare(const PhonicsGameStartData& startData) override {
-    _roundsToPlay = static_cast<int>(startData.TrampolineGameDatasList.size());
+    _rounds = PickForAPlay(startData.TrampolineGameDatasList, startData.RoundsPerPlay);
+    _roundsToPlay = static_cast<int>(_rounds.size());
   }
 
   void LayOut() override {
-    const TrampolineGameData& round =
-        _phonicsGameStartData->TrampolineGameDatasList.at(static_cast<size_t>(_roundsPlayed));
+    const TrampolineGameData& round = _rounds.at(static_cast<size_t>(_roundsPlayed));
     Ref<LettersContainer> row = NewRow(round.LettersContainer);
     for (size_t i = 0; i < round.LettersList.size(); ++i) {
       row->_lettersTextsList.at(i)->text = round.LettersList[i];
@@ -256,6 +258,8 @@ class Game_Trampoline : public LetterRowGame {
   }
 
   const Ref<DragTargetItemBase>& Trampoline() const { return _dragTargetItemsBasesList.at(0); }
+
+  std::vector<TrampolineGameData> _rounds;
 };
 REGISTER_TYPE(Game_Trampoline)
 

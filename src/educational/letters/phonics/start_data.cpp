@@ -18,8 +18,11 @@ std::string AskedLetters::OfRound(int round) const {
 
 void SoundQuestion::Ask(EducationalGames_GameBase& game, const std::string& asked, bool withIntroduction) {
   letter = asked;
-  game.onQuestionUpdated(LumoQuestion::OfText(letter));
-  game.onWishBubbleTap.Set(&game, [this, &game] { Repeat(game, false); });
+  game.onQuestionUpdated(LumoQuestion::OfAudio());
+  game.onWishBubbleTap.Set(&game, [this, &game] {
+    game.BubbleTapAnimationEvent();
+    Repeat(game, false);
+  });
   Repeat(game, withIntroduction);
 }
 

@@ -39,7 +39,7 @@ struct TrampolineGameData {
 class PhonicsGameStartData : public EducationalGamesStartData {
   FIELDS(EducationalGamesStartData, CorrectLettersList, AllLettersList, TimerTimeStep, BubbleMoveSpeed,
          FlyingMachineSpritesList, PlantsBackground, SpritesData, ItemAnimal, TapPourItem, TrampolineGameDatasList,
-         MagicLettersGameDatas)
+         MagicLettersGameDatas, RoundsPerPlay, LetterWalks)
   LetterList CorrectLettersList, AllLettersList;  // those to ask, and those to offer beside them
   int TimerTimeStep = 6;                          // seconds that a letter is asked for at least
   float BubbleMoveSpeed = 10;                     // seconds that a bubble rises
@@ -50,6 +50,8 @@ class PhonicsGameStartData : public EducationalGamesStartData {
   Ref<Educational::TapPourItem> TapPourItem;
   std::vector<TrampolineGameData> TrampolineGameDatasList;
   std::vector<LettersPuzzleGameData> MagicLettersGameDatas;  // the letter puzzle's rounds
+  int RoundsPerPlay = 3;                                     // of either list
+  std::vector<LetterList> LetterWalks;                       // a play of the bubbles takes one
 };
 
 // Which letter each round asks: those of a list in a shuffled order, then any of them.
@@ -62,7 +64,7 @@ class AskedLetters {
   LetterList _letters;
 };
 
-// The letter that is asked for now: shown in the guide's bubble, and heard.
+// The letter that is asked for now. It is only heard: the guide's bubble shows a loudspeaker, which repeats it.
 class SoundQuestion {
  public:
   std::string letter;  // empty between rounds

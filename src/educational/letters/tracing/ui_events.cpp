@@ -45,7 +45,8 @@ void UIEvents::AlbumShapeEvent(int ID) {
 void UIEvents::LoadTypedText(const std::string& text) {
   if (isGameLoaded) return;
   if (!CompoundShape::CanDraw(text)) return static_cast<void>(Sounds::Play(kLockedSound));
-  object->Add<UserTraceInput>()->text = text;
+  if (!Get<UserTraceInput>()) object->Add<UserTraceInput>();
+  Get<UserTraceInput>()->text = text;
   LoadGameScene();
 }
 
@@ -81,6 +82,13 @@ void UIEvents::LoadMainScene() {
   ShowMenu();
 }
 
+void UIEvents::GoBack() {
+  if (!isGameLoaded || !Get<UserTraceInput>()) return LoadMainScene();
+  Sounds::Play("fx_page17");
+  isGameLoaded = false;
+  LoadUserInputScene();
+}
+
 void UIEvents::ShowMenu() {
   isGameLoaded = false;
   if (Ref<Component> typed = Get<UserTraceInput>()) Destroy(typed);
@@ -92,6 +100,10 @@ void UIEvents::OnDestroy() {
   Sounds::Stop(kMenuLine);
   if (!_screen.empty()) Loader::Hide();
   UnloadScreen();
+}
+
+void UserInputScreen::OnFirstFrame() {
+  if (Ref<UserTraceInput> typed = FindFirst<UserTraceInput>()) inputField->SetText(typed->text);
 }
 
 void SettingsScreen::ToggleTracingMode() {

@@ -15,7 +15,7 @@ class UserTraceInput : public Component {
 class UIEvents : public Component {
   FIELDS(Component, menu, backButton)
   METHODS(Component, LoadLetters, LoadNumbers, LoadShapes, LoadLettersAlbum, LoadNumbersAlbum, LoadShapesAlbum,
-          LoadSettingsScene, LoadUserInputScene, LoadMainScene)
+          LoadSettingsScene, LoadUserInputScene, GoBack)
   Ref<SceneObject> menu, backButton;
   bool isGameLoaded = false;
 
@@ -32,6 +32,7 @@ class UIEvents : public Component {
   void AlbumShapeEvent(int ID);
   void LoadTypedText(const std::string& text);
   void LoadMainScene();
+  void GoBack();  // from a typed text to its field, else to the menu
   void OnFirstFrame() override;
   void OnDestroy() override;
 
@@ -50,6 +51,7 @@ class UserInputScreen : public Component {
   METHODS(Component, StartClickEvent)
   Ref<InputField> inputField;
   void StartClickEvent() { FindFirst<UIEvents>()->LoadTypedText(inputField->text); }
+  void OnFirstFrame() override;
 };
 
 // The scene "Settings". Sound and music follow the app's own switches.

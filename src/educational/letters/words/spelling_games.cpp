@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/scene_objects_animator.h"
 #include "educational/framework/symbol_start_data.h"
+#include "educational/letters/letter_rounds.h"
 #include "framework/ui/buttons/button_physics.h"
 #include "framework/ui/utils.h"
 
@@ -35,14 +36,20 @@ Routine SpellingGame::RoundStartSequence() {
   _objectImage->sprite = _words.at(_roundsPlayed).Picture();
   LayOut(_words[_roundsPlayed].text);
   ShowBoard(1);
+  SetRoundOpen(_judgesWhileDealing);
+  SetAllDraggablesActive(false);
   for (auto& card : _draggableItemBasesList) {
     co_await Seconds(_tweaker.SpawnDelay);
-    Sounds::Play("fx_pop1");
-    Tween::Scale(card, 1, _tweaker.SpawnDuration).SetEase(Ease::OutBack);
+    PopIn(card, _tweaker.SpawnDuration, "fx_pop1");
+    card->IsRoundClosed = false;
+    card->SetDragEnabled(true);
   }
-  co_await Seconds(_tweaker.SpawnDuration);
+  if (!_judgesWhileDealing) {
+    co_await Seconds(_tweaker.SpawnDuration);
+    SetRoundOpen(true);
+  }
   ArmHelper();
-  co_await EducationalDraggingGameBase::RoundStartSequence();
+  if (_roundsPlayed == 0) PlayQuestionAudio();
   StartRoutine(Ask());
 }
 
@@ -64,6 +71,8 @@ void SpellingGame::LayOut(const std::string& word) {
     card->SortingBehaviour->SetDefaultSort();
     card->SetData(letters.substr(i, 1), letters.substr(i, 1));
     card->_textField->color = _tweaker.LetterColors.at(i);
+    card->_textField->outlineWidth = 0;
+    slot->_textField->SetAlpha(_tweaker.WordLetterNormalAlpha);
     SetBare(*card, *slot, false);
   }
   RefreshDraggables();
@@ -86,21 +95,35 @@ void SpellingGame::SayWord() {
 }
 
 void SpellingGame::OnDragStart(Ref<DraggableItemBase> card) {
-  EducationalDraggingGameBase::OnDragStart(card);
+  ResetHelper();
+  Tween::KillTarget(card->transform);
+  card->ScaleUp();
   Sounds::Loop(_tweaker.DraggingSound);
+}
+
+static bool IsHeld(const Ref<DraggableItemBase>& card) { return card->_itemInteractable->HasDragStarted(); }
+
+void SpellingGame::LightSlotsUnderCards() {
+  for (auto& slot : _dragTargetItemsBasesList) {
+    auto isOver = [&](auto& card) { return IsHeld(card) && GetNearestCollidingTarget(card) == slot; };
+    const bool lit = _initialized && std::ranges::any_of(_draggableItemBasesList, isOver);
+    if (lit && !slot->IsHighlighted) Sounds::Play(_tweaker.WordLetterHighlightedSound);
+    slot->SetHighlighted(lit);
+    slot->_textField->SetAlpha(lit ? 1 : _tweaker.WordLetterNormalAlpha);
+  }
 }
 
 // A card counts on the nearest free slot with its letter, also where another slot is nearer.
 void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
-  Sounds::Stop(_tweaker.DraggingSound);
-  RemoveAllHighlights();
+  if (std::ranges::none_of(_draggableItemBasesList, IsHeld)) Sounds::Stop(_tweaker.DraggingSound);
+  LightSlotsUnderCards();
   const Ref<DragTargetItemBase> hovered = GetNearestCollidingTarget(card);
   auto freeSlots = _dragTargetItemsBasesList;
   std::erase_if(_dragTargetItemsBasesList, [&](auto& slot) { return slot->ItemID != card->ItemID; });
   const Ref<DragTargetItemBase> target = GetNearestCollidingTarget(card);
   const bool isJudged = _initialized;
   EducationalDraggingGameBase::OnDragEnd(card);
-  std::erase(freeSlots, target);
+  if (isJudged) std::erase(freeSlots, target);
   _dragTargetItemsBasesList = freeSlots;
   if (!isJudged) return;
   if (target) {
@@ -145,27 +168,26 @@ void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) { P
 Routine Game_MakeAWord::Praise(bool wasLast) {
   onCorrectAction();
   _board->color = _boardColor;
-  for (auto& card : _draggableItemBasesList) card->_textField->color = Color::White;
+  for (auto& card : _draggableItemBasesList) {
+    card->_textField->color = Color::White;
+    card->_textField->outlineColor = _strokeColor;
+    card->_textField->outlineWidth = 0.05f;
+  }
   Sounds::Play("fx_successhigh1");
   co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   Tween::Color(_board, Color::White, _tweaker.SpawnDuration);
 }
 
 std::vector<Word> Game_DragAndFillWords::ChooseWords(const StartData& startData) {
+  constexpr size_t kWords = 6;
   std::vector<Word> words;
-  for (auto& letter : StartDataAs<ABCGamesStartData>(startData).requiredLettersList)
+  for (auto& letter : PickForAPlay(StartDataAs<ABCGamesStartData>(startData).requiredLettersList, kWords))
     words.push_back(std::ranges::min(Alphabet::Of(letter).words, {}, [](auto& word) { return word.text.size(); }));
   return words;
 }
 
 void Game_DragAndFillWords::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) {
   Sounds::Play(Alphabet::Of(card->ItemID).NameLine());
-}
-
-void Game_DragAndFillWords::SetCorrectTargetHighlighted(Ref<DraggableItemBase> card) {
-  const Ref<DragTargetItemBase> slot = GetNearestCollidingTarget(card);
-  if (slot && !slot->IsHighlighted) Sounds::Play("fx_pop1");
-  SpellingGame::SetCorrectTargetHighlighted(card);
 }
 
 void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {

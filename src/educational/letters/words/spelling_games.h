@@ -4,19 +4,21 @@
 #include "educational/letters/alphabet.h"
 
 // A board shows a picture and its word in faint letters; the child drags a letter card onto each of them.
+// Each finger may hold a card, as soon as that is dealt.
 namespace lumo::Educational::Letters::Blending {
 
 struct SpellingTD {
   std::vector<Color> LetterColors;
   float LetterStep = 3.3f, DragCollisionDistance = 2.4f;
-  float SpawnDuration = 0.35f, SpawnDelay = 0.15f;
-  Ref<AudioClip> DraggingSound, CorrectSound, WrongSound;
+  float SpawnDuration = 0.35f, SpawnDelay = 0.25f;
+  float WordLetterNormalAlpha = 1;  // a slot's letter is opaque under a card
+  Ref<AudioClip> DraggingSound, CorrectSound, WrongSound, WordLetterHighlightedSound;
   RECORD(LetterColors, LetterStep, DragCollisionDistance, SpawnDuration, SpawnDelay, DraggingSound, CorrectSound,
-         WrongSound)
+         WrongSound, WordLetterNormalAlpha, WordLetterHighlightedSound)
 };
 
 class SpellingGame : public EducationalDraggingGameBase {
-  FIELDS(EducationalDraggingGameBase, _tweaker, _cards, _slots, _objectImage, _board, _boardLeaves)
+  FIELDS(EducationalDraggingGameBase, _tweaker, _cards, _slots, _objectImage, _board, _boardLeaves, _judgesWhileDealing)
   void Activate(const StartData& startData) override;
 
  protected:
@@ -34,6 +36,8 @@ class SpellingGame : public EducationalDraggingGameBase {
   Routine RoundFinishSequence() override;
   void OnDragStart(Ref<DraggableItemBase> card) override;
   void OnDragEnd(Ref<DraggableItemBase> card) override;
+  void OnDrag(Ref<DraggableItemBase>) override { LightSlotsUnderCards(); }
+  void LightSlotsUnderCards();
   void LayOut(const std::string& word);
   void ShowBoard(float scale);
   Routine Ask();
@@ -41,12 +45,13 @@ class SpellingGame : public EducationalDraggingGameBase {
   std::vector<Ref<DraggableItemBase>> _cards;  // enough for the longest word
   std::vector<Ref<DragTargetItemBase>> _slots;
   std::vector<Word> _words;
-  bool _boardLeaves = false;  // after the last word
+  bool _boardLeaves = false;         // after the last word
+  bool _judgesWhileDealing = false;  // else a card that is let go so early goes home
 };
 
 // Three pairs of words that rhyme; the cards lie shuffled.
 class Game_MakeAWord : public SpellingGame {
-  FIELDS(SpellingGame, _objectDataSortList, _boardColor)
+  FIELDS(SpellingGame, _objectDataSortList, _boardColor, _strokeColor)
   struct ObjectDataSort {
     std::string FirstData, SecondData;
     RECORD(FirstData, SecondData)
@@ -59,17 +64,16 @@ class Game_MakeAWord : public SpellingGame {
   Routine Praise(bool wasLast) override;
 
   std::vector<ObjectDataSort> _objectDataSortList;
-  Color _boardColor;  // while the word is whole
+  Color _boardColor, _strokeColor;  // while the word is whole
 };
 
-// A word for each letter of the start data; every letter that lands is named.
+// A word for each of six letters of the start data; every letter that lands is named.
 class Game_DragAndFillWords : public SpellingGame {
   FIELDS(SpellingGame, _textWrongColor, _winParticles)
 
  private:
   std::vector<Word> ChooseWords(const StartData& startData) override;
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
-  void SetCorrectTargetHighlighted(Ref<DraggableItemBase> card) override;
   void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) override;
   Routine Praise(bool wasLast) override;
 

@@ -31,7 +31,9 @@ static bool ACardIsMarked(Child&) {
   return std::ranges::any_of(FindAll<ItemGameCard>(), [](auto& card) { return card->CheckMark->IsActive(); });
 }
 
-HOW_TO_PLAY(ABCGame, {.move = PlayTheCard, .isDone = ACardIsMarked})
+static std::vector<Ref<SceneObject>> DevelopersButton() { return {FindObject("Wipe")}; }
+
+HOW_TO_PLAY(ABCGame, {.move = PlayTheCard, .isDone = ACardIsMarked, .waysOut = DevelopersButton})
 
 TEST(AlphabetCards, EveryCardHasItsPicturesAndLinesAndAMarkOfItsOwn) {
   lumo::Player child;
@@ -96,6 +98,39 @@ TEST(AlphabetCards, AFlickRunsOnForSeveralCardsAndStopsOnOne) {
   ASSERT_TRUE(CardInTheMiddle());
   EXPECT_NEAR(CardInTheMiddle()->Position().x, 0, 0.01f);
   EXPECT_GT(CardInTheMiddle()->dataCard.Text, "Cc");
+}
+
+TEST(AlphabetCards, TheCardOfXKeepsOffANotchSaysThatItEndsItsWordsAndLeadsToTheMenusMusic) {
+  Child child;
+  OpenCards(child);
+  Screen::SetSafeArea({Screen::Size().x / 10, 0, Screen::Size().x * 0.9f, Screen::Size().y});
+  for (int step = 0; step < 3; ++step) {
+    child.Tap(FindObject("Before"));
+    child.Idle(0.5f);
+  }
+  child.Tap(CardInTheMiddle());
+  child.Idle(1);
+  Ref<SpriteRenderer> frame = FindObject("Frame")->Get<SpriteRenderer>();
+  EXPECT_GT(frame->Position().x - frame->size.x / 2, Camera::Main()->ScreenToWorld(Screen::SafeArea().Min()).x);
+  for (int moves = 0; moves < 100 && !ACardIsMarked(child); ++moves) {
+    PlayTheCard(child);
+    child.IdleUntil([&] { return ACardIsMarked(child); }, 1);
+  }
+  EXPECT_TRUE(child.Heard("fx_tx_is_at_the_end_of"));
+  EXPECT_FALSE(child.Heard("fx_tx_is_for"));
+  child.Idle(1);
+  EXPECT_TRUE(ManagerSounds::GetPlayingAudioSource("background_menu"));
+  EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource("music_tropic"));
+}
+
+TEST(AlphabetCards, OnlyADeveloperCanWipeThePreferences) {
+  lumo::Player child;
+  OpenCards(child);
+  Preferences::SetInt("kept", 1);
+  child.Tap(FindObject("Carousel")->transform->Find("Wipe"));
+  child.Wait(0.5f);
+  EXPECT_EQ(Preferences::Has("kept"), !Device::IsDevelopmentBuild());
+  EXPECT_EQ(child.Running().ShouldQuit(), Device::IsDevelopmentBuild());
 }
 
 class EveryAlphabetCard : public testing::TestWithParam<CategoryType> {};

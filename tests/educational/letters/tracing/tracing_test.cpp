@@ -151,7 +151,8 @@ TEST_F(TracingTest, ATypedTextIsTracedLetterByLetterWithTheFingersOwnLine) {
   EXPECT_TRUE(child.Heard("fx_cartoonsuccess2"));
 
   Press("Back");
-  Press("Own word");
+  ASSERT_TRUE(FindFirst<InputField>());
+  EXPECT_EQ(FindFirst<InputField>()->text, "Hi 5");
   FindFirst<InputField>()->SetText("Isabella");
   Press("Start");
   Ref<TracingPath> small = game->tracer->shape->CurrentPath();

@@ -32,10 +32,47 @@ TEST(WordGames, ACardGoesHomeFromAnotherLettersSlotAndStaysOnItsOwn) {
   EXPECT_LT(Distance(a->Position(), a->InitialPosition), 0.01f);
   child.Drag(a, game->_dragTargetItemsBasesList.at(0));
   EXPECT_TRUE(a->IsOnCorrectLocation);
-  EXPECT_TRUE(child.Heard("fx_tx_tessa_a"));
+  EXPECT_TRUE(child.Heard("fx_tx_tessa_" + a->ItemID));
   child.Wait(0.2f);
   EXPECT_TRUE(child.Heard("fx_sparklesdrag"));
   EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
+
+TEST(WordGames, TwoFingersCarryTwoCards) {
+  lumo::Player child;
+  auto game = Host<SpellingGame>(child, "Words", "DragAndFillWords");
+  ASSERT_TRUE(WaitForRound(child));
+  const auto cards = game->_draggableItemBasesList;
+  const auto slots = game->_dragTargetItemsBasesList;
+  child.Press(Vec2(cards[0]->Position()), 1);
+  child.MoveTo(Vec2(slots[0]->Position()), 1);
+  child.Drag(cards[1], slots[1]);
+  child.Wait(0.5f);
+  EXPECT_TRUE(cards[1]->IsOnCorrectLocation);
+  EXPECT_TRUE(Sounds::IsPlaying("fx_sparklesdrag"));
+  child.Release(1);
+  child.Wait(0.5f);
+  EXPECT_TRUE(cards[0]->IsOnCorrectLocation);
+  EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
+}
+
+// The first card goes to its slot while the others are still dealt.
+static bool AnEarlyCardCounts(const std::string& name) {
+  lumo::Player child;
+  auto game = Host<SpellingGame>(child, "Words", name);
+  auto& cards = game->_draggableItemBasesList;
+  EXPECT_TRUE(child.WaitUntil([&] { return !cards.empty() && cards[0]->transform->LocalScale().x > 0.5f; }));
+  auto isItsSlot = [&](auto& slot) { return slot->ItemID == cards[0]->ItemID; };
+  child.Drag(cards[0], *std::ranges::find_if(game->_dragTargetItemsBasesList, isItsSlot), 0.05f);
+  EXPECT_TRUE(child.Heard("fx_sparklesdrag"));
+  child.Wait(2);
+  EXPECT_EQ(game->GetMistakeCount(), 0);
+  const bool counts = cards[0]->IsOnCorrectLocation;
+  EXPECT_TRUE(PlayToTheEnd(child));
+  return counts;
+}
+
+TEST(WordGames, AnEarlyCardCountsWhenAWordIsMade) { EXPECT_TRUE(AnEarlyCardCounts("MakeAWord")); }
+TEST(WordGames, AnEarlyCardGoesHomeWhenAWordIsFilled) { EXPECT_FALSE(AnEarlyCardCounts("DragAndFillWords")); }
 
 }  // namespace lumo::Educational::Letters::Blending
