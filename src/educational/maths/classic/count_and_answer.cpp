@@ -58,7 +58,7 @@ void CountInCrowdGame::Activate(const StartData&) {
   ListenToTheGuide();
   DisableHelper();  // the hint is a glow on what is to be counted; the hand would give the number away
   onWishBubbleTap.Set(this, [this] {
-    if (_initialized) Sounds::PlayUnlessPlaying(_round.nameLine);
+    if (MayRepeat()) Sounds::Play(_round.nameLine);
   });
   for (auto& balloon : SC_ArrayAnswers) balloon->SetDefaultVariables();
   for (auto& thing : _crowd) thing->SetDefaultVariables();
@@ -67,7 +67,11 @@ void CountInCrowdGame::Activate(const StartData&) {
 }
 
 void CountInCrowdGame::PlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(_round.questionLine);
+  if (MayRepeat()) Sounds::Play(_round.questionLine);
+}
+
+bool CountInCrowdGame::MayRepeat() const {
+  return _initialized && !Sounds::IsPlaying(_round.questionLine) && !Sounds::IsPlaying(_round.nameLine);
 }
 
 Routine CountInCrowdGame::StartGameSequence() {
@@ -85,7 +89,6 @@ Routine CountInCrowdGame::StartGameSequence() {
   _currentHelperCountdown = maxHelperCountdown;
   co_await ShowBalloons(NearMisses(_currentAnswer, _round.largestBalloon), _tweaker.SGAnswerSpawnSound,
                         _tweaker.SGAnswerSpawnDelay);
-  RoundOpened();
 }
 
 Routine CountInCrowdGame::LetQuestionSinkIn(std::string) { co_await Seconds(_tweaker.SGDelayAfterBubbleShow); }

@@ -92,7 +92,6 @@ class CountInCrowdGame : public CountAndAnswerGame {
   };
   virtual Round DealRound() = 0;  // makes the first `answer` of _crowd the asked kind, and the rest others
   virtual Routine LetQuestionSinkIn(std::string line);  // before the balloons come
-  virtual void RoundOpened() {}
   virtual void TouchOther(const Ref<CountableObject>& other) { Sounds::PlayUnlessPlaying("fx_wrong7"); }
 
   std::vector<Ref<CountableObject>> _crowd;
@@ -103,6 +102,7 @@ class CountInCrowdGame : public CountAndAnswerGame {
   Routine CountInARow();
   Routine ShowHelperSequence();
   void PlayQuestionAudio() override;
+  bool MayRepeat() const;
   void TouchAt(Vec2 point, int finger);
   void Highlight(bool on);
   std::span<Ref<CountableObject>> Asked() { return std::span(_crowd).first(static_cast<size_t>(_currentAnswer)); }

@@ -32,7 +32,6 @@ class Game_CountShapes : public Maths::CountInCrowdGame {
  private:
   Round DealRound() override;
   Routine LetQuestionSinkIn(std::string line) override;
-  void RoundOpened() override { ArmHelper(); }
   void TouchOther(const Ref<Maths::CountableObject>& other) override;
 
   Ref<ShapeObjectHelper> _shapeObjectHelper;

@@ -69,6 +69,10 @@ void ItemShapeDraggable::GoHome(float moveTime, float scaleTime) {
 
 void ItemShapeDraggable::RestOn(ItemShapePlace& place) {
   place.ActivateContent(false);
+  SortAbove(place);
+}
+
+void ItemShapeDraggable::SortAbove(const ItemShapePlace& place) {
   _sortingBehaviour->RestingSort() = place.Order() + 1;
   _sortingBehaviour->SetRestingSort();
 }

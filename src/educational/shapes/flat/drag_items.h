@@ -25,6 +25,7 @@ class ItemShapeDraggable : public Component {
   void Hide(float time, Ease ease);
   void GoHome(float moveTime, float scaleTime);  // it can't be taken on the way
   void RestOn(ItemShapePlace& place);            // it is drawn instead of the outline
+  void SortAbove(const ItemShapePlace& place);
   void ShakeObject();
   void EnableCollider(bool enable);
   void EnableGlow(bool enable) { _draggableGLowGO->SetActive(enable); }

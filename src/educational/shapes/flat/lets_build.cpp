@@ -41,6 +41,7 @@ Routine Game_LetsBuild::RoundStartSequence() {
 
 void Game_LetsBuild::SetUpPicture(const BuildableShape& picture) {
   Utils::DestroyChildren(_pictureTR);
+  _filledPlaces.clear();
   std::vector<std::pair<Piece, Place>> pairs;
   for (auto& data : picture.Pieces) pairs.push_back(MakePair(data, static_cast<int>(pairs.size())));
   Utils::Shuffle(pairs);

@@ -25,7 +25,8 @@ void ShapePlacingGame::OnDragEnd(Piece piece) {
   for (auto& place : _freePlaces) place->SetHighlight(false);
   if (!IsAnyHeld()) Sounds::Stop(_placing.DragSound);
   std::vector<Place> under = PlacesUnder(piece);
-  if (under.empty()) return piece->GoHome(_placing.ShapeReturnTime, _placing.ShapeScaleDownTime);
+  if (under.empty() && !LiesOnFilledPlaceOfOther(piece))
+    return piece->GoHome(_placing.ShapeReturnTime, _placing.ShapeScaleDownTime);
   for (auto& place : under)
     if (place->_shapePlaceID == piece->_contentID) return PutOn(piece, place);
   for (auto& place : under) place->WrongAction();
@@ -36,9 +37,11 @@ void ShapePlacingGame::PutOn(const Piece& piece, const Place& place) {
   piece->EnableCollider(false);
   std::erase(_loosePieces, piece);
   std::erase(_freePlaces, place);
+  _filledPlaces.push_back(place);
   Accepted(piece);
   Tween::KillTarget(piece->transform);
   piece->transform->SetParent(place->transform);
+  piece->SortAbove(*place);
   Tween::Scale(piece, 1, _placing.ShapeJumpingTime);
   Tween::MoveLocal(piece, {}, _placing.ShapeJumpingTime).OnComplete(this, [this, piece, place] {
     piece->RestOn(*place);
@@ -67,6 +70,12 @@ void ShapePlacingGame::CallHelper(bool isForced) {
 
 bool ShapePlacingGame::IsAnyHeld() const {
   return std::ranges::any_of(_loosePieces, [](auto& piece) { return piece->IsHeld(); });
+}
+
+bool ShapePlacingGame::LiesOnFilledPlaceOfOther(const Piece& piece) const {
+  return std::ranges::any_of(_filledPlaces, [&](const Place& place) {
+    return place->_shapePlaceID != piece->_contentID && Query::Touch(piece->Get<Collider>(), place->Get<Collider>());
+  });
 }
 
 std::vector<ShapePlacingGame::Place> ShapePlacingGame::PlacesUnder(const Piece& piece) const {

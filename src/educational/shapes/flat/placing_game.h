@@ -27,7 +27,7 @@ class ShapePlacingGame : public EducationalGames_CommonActionsBase {
 
   ShapePlacingTD _placing;
   std::vector<Piece> _loosePieces;  // those on show
-  std::vector<Place> _freePlaces;
+  std::vector<Place> _freePlaces, _filledPlaces;  // the latter by the child
 
  private:
   void OnDragStart(Piece piece);
@@ -35,6 +35,7 @@ class ShapePlacingGame : public EducationalGames_CommonActionsBase {
   void OnDragEnd(Piece piece);
   void PutOn(const Piece& piece, const Place& place);
   Routine WrongSequence(Piece piece);
+  bool LiesOnFilledPlaceOfOther(const Piece& piece) const;
   std::vector<Place> PlacesUnder(const Piece& piece) const;  // the nearest first
 };
 

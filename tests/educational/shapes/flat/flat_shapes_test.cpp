@@ -96,6 +96,13 @@ TEST(FlatShapes, OnlyADropOnAWrongOutlineIsAMistake) {
   }
   EXPECT_EQ(game->GetMistakeCount(), 3);
   EXPECT_NEAR(piece->Position().x, home.x, 0.01f);
+
+  Ref<ItemShapeDraggable> other = FindAll<ItemShapeDraggable>().at(1);
+  for (auto& place : FindAll<ItemShapePlace>())
+    if (place->_shapePlaceID == other->_contentID) child.Drag(other->Position(), place->Position());
+  child.Wait(1);
+  child.Drag(home, other->Position());
+  EXPECT_EQ(game->GetMistakeCount(), 4) << "a wrong outline stays wrong when it is filled";
 }
 
 TEST(FlatShapes, EveryBuiltPictureHasOnePieceOnEachPlace) {
