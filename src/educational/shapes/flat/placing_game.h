@@ -26,7 +26,7 @@ class ShapePlacingGame : public EducationalGames_CommonActionsBase {
   bool IsAnyHeld() const;
 
   ShapePlacingTD _placing;
-  std::vector<Piece> _loosePieces;  // those on show
+  std::vector<Piece> _loosePieces;                // those on show
   std::vector<Place> _freePlaces, _filledPlaces;  // the latter by the child
 
  private:
