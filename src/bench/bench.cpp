@@ -88,12 +88,12 @@ void MeasureDrawing() {
   Print("memory_mb", PeakMemory(), "megabytes");
 }
 
-void MeasureFrames(Player& player, const std::string& name) {
+void MeasureFrames(Player& player, const std::string& name, int mostFrames = 100000) {
   player.drawsEveryFrame = true;
   player.Step(3);  // pictures are read when they are first drawn
   double start = Seconds(), passed = 0;
   int frames = 0;
-  for (; (passed = Seconds() - start) < 1; ++frames) player.Step();
+  for (; (passed = Seconds() - start) < 1 && frames < mostFrames; ++frames) player.Step();
   Print((name + "_fps").c_str(), frames / passed, "frames_a_second");
   Print((name + "_calls").c_str(), DrawCallsOfLastFrame(), "calls");
   Print((name + "_mb").c_str(), PeakMemory(), "megabytes");
@@ -162,6 +162,18 @@ void MeasureColouring() {
   Print("painting_fps", speed.atFirst, "frames_a_second");
   Print("painting_after_1000_strokes_fps", speed.afterThousandStrokes, "frames_a_second");
   Print("painting_mb", PeakMemory(), "megabytes");
+}
+
+// The jungle has the most layers.
+void MeasureRide() {
+  constexpr int kFramesOfBoost = 120;
+  Player player(Drawn());
+  player.drawsEveryFrame = false;
+  std::vector<CatalogueEntry> games = GamesOfCatalogue();
+  auto game = std::ranges::find(games, "BalloonJungle", &CatalogueEntry::Name);
+  if (game == games.end() || !OpenGridLobby(player) || !OpenFromLobby(player, *game) || !startRainAndBoost(player))
+    throw std::runtime_error("ride: the balloon ride doesn't get going");
+  MeasureFrames(player, "ride", kFramesOfBoost);
 }
 
 // What it prints is passed on, and added to `printed`.
@@ -260,6 +272,7 @@ const Figure kFigures[] = {
     {"window", [] { Print("window_mb", MeasureWindowMemory(), "megabytes"); }},
     {"disk", MeasureDisk},
     {"painting", MeasureColouring},
+    {"ride", MeasureRide},
     {"film", MeasureFilm},
     {"puppets", MeasurePuppets},
     {"SeaLobby", MeasureSeaLobby},

@@ -12,4 +12,7 @@ struct GameHost {
 };
 inline GameHost gameHost;
 
+// Likewise the balloon ride: it brings the ride that is open to its busiest moment. False if that doesn't come.
+inline std::function<bool(Player&)> startRainAndBoost;
+
 }  // namespace lumo
