@@ -8,6 +8,8 @@ namespace lumo::BalloonAdventure {
 REGISTER_TYPE(BalloonAdventure::IndicatorElement)
 REGISTER_TYPE(BalloonAdventure::ProgressIndicator)
 
+constexpr float kGap = 0.06f;  // between two pictures, at least
+
 void IndicatorElement::SetData(const Ref<Sprite>& sp, Vec2 box) {
   ShowFitted(SR, sp, box);
   SR->color = Color::White.WithAlpha(0.5f);
@@ -24,22 +26,35 @@ float ProgressIndicator::ElementSize() const {
   return Screen::Aspect() < 1.4f && _count > kFitting ? static_cast<float>(_count) / kFitting : 1;
 }
 
+// All pictures are equally high, so that a W doesn't look like a small letter; a wide one gets more room.
+static std::vector<float> PlacesInRow(const std::vector<float>& widths, float diffX) {
+  std::vector<float> places{0};
+  for (size_t i = 1; i < widths.size(); ++i)
+    places.push_back(places.back() + std::max((widths[i - 1] + widths[i]) / 2 + kGap, diffX));
+  return places;
+}
+
 void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t lastIndexValue) {
-  constexpr float kAbove = 9.35f, kGap = 0.06f, kHeight = 0.76f;
+  constexpr float kAbove = 9.35f, kHeight = 0.76f;
   SetActive(true);
   _count = arrayData.size();
-  _aspectScale = ElementSize();
   for (auto& slot : arrayElements) slot->SetActive(false);
-  float step = diffX / _aspectScale;
+  float height = std::min(diffX - kGap, kHeight);
+  std::vector<float> widths;
   for (size_t i = 0; i < _count; ++i) {
     IndicatorElement& slot = *arrayElements.at(i);
     slot.SetActive(true);
-    slot.transform->SetLocalPosition(Vec3{step * static_cast<float>(i), 0, 0});
+    slot.transform->SetLocalScale(1);
+    slot.SetData(arrayData[i].sprite ? arrayData[i].sprite : spBalloon, {1.2f * height, height});
+    widths.push_back(slot.SR->WorldBounds().width);
     slot.transform->SetLocalScale(0);
-    slot.SetData(arrayData[i].sprite ? arrayData[i].sprite : spBalloon, {diffX - kGap, std::min(diffX, kHeight)});
     if (i < lastIndexValue) slot.Activate(Color::White);
   }
-  float length = step * (static_cast<float>(_count) - 1);
+  std::vector<float> places = PlacesInRow(widths, diffX);
+  _aspectScale = ElementSize();
+  for (size_t i = 0; i < _count; ++i)
+    arrayElements[i]->transform->SetLocalPosition(Vec3{places[i] / _aspectScale, 0, 0});
+  float length = places.back() / _aspectScale;
   SR_Back->size = {length + 1.51f, 0.94f};
   SR_Back->transform->SetLocalPosition(Vec3{length / 2, 0, 0});
   SetPosition(Vec3{-length / 2, kAbove, 0});

@@ -1,10 +1,13 @@
 #include <gmock/gmock.h>
 
+#include <sstream>
+
 #include "balloon/minigames/child_helper.h"
 #include "balloon/minigames/stops.h"
 #include "balloon/ride/game_controller.h"
 #include "balloon/ride/indicator_memory.h"
 #include "balloon/ride/module.h"
+#include "bench/hosts.h"
 #include "framework/core/localization_manager.h"
 #include "play/game_list.h"
 #include "play/visitor.h"
@@ -205,6 +208,36 @@ TEST(BalloonRide, IsLeftDuringABoostAndDuringALittleGame) {
   child.TakeTheWayOut();
 }
 
+TEST(BalloonRide, IsLeftInTheRainWithoutItsSound) {
+  Rider child("BalloonJungle");
+  child.Start("shapes");
+  ASSERT_TRUE(startRainAndBoost(child));
+  EXPECT_TRUE(child.Heard("fx_raining"));
+  child.TakeTheWayOut();
+  for (auto& voice : Audio::Playing()) EXPECT_NE(voice->Clip()->name, "fx_raining");
+}
+
+TEST(BalloonRide, IsReportedWithItsCategoryAndOneEnd) {
+  Rider child("BalloonClassic");
+  child.Start("shapes");
+  child.TakeTheWayOut();
+  child.Start("colors");
+  while (Balloons()) child.PopWithAllFingers();
+  child.Idle(3);
+
+  std::string text;
+  Files::Read("cloud/events.jsonl", text);
+  std::istringstream lines(text);
+  std::vector<std::string> reported;
+  for (std::string line; std::getline(lines, line);) {
+    Data event = Data::Parse(line);
+    std::string name = event["event"].AsText();
+    if (name == "game_start") reported.push_back(event["parameters"]["balloon_category"].AsText());
+    if (name == "game_exit" || name == "game_done") reported.push_back(name);
+  }
+  EXPECT_THAT(reported, ElementsAre("shapes", "game_exit", "colors", "game_done"));
+}
+
 TEST(BalloonRide, TheWayOutTakesTwoTapsWithinASecond) {
   Rider child("BalloonClassic");
   child.Start("shapes");
@@ -269,12 +302,21 @@ TEST(BalloonRide, PresentsAndFiguresHurryWhenTapped) {
 
 TEST(BalloonRide, ALevelThatCannotBeLoadedLeadsBackToTheLobby) {
   Rider child("BalloonDino");
-  Assets::Find<DataBallonGames>("BalloonDino")->vehicleID = "NoSuchVehicle";
-  for (auto& entry : GamesOfCatalogue())
-    if (entry.Name() == "BalloonDino") OpenFromLobby(child, entry);
-  EXPECT_TRUE(child.IdleUntil(IsInGridLobby, 10));
-  EXPECT_THAT(std::exchange(child.errors, {}), testing::Contains("No Vehicle!"));
-  child.Leave();
+  auto expectFailure = [&](const char* error) {
+    for (auto& entry : GamesOfCatalogue())
+      if (entry.Name() == "BalloonDino") OpenFromLobby(child, entry);
+    EXPECT_TRUE(child.IdleUntil(IsInGridLobby, 10)) << error;
+    EXPECT_THAT(std::exchange(child.errors, {}), testing::Contains(testing::HasSubstr(error)));
+    child.Leave();
+  };
+  Ref<DataBallonGames> ride = Assets::Find<DataBallonGames>("BalloonDino");
+  ride->vehicleID = "NoSuchVehicle";
+  expectFailure("No Vehicle!");
+
+  const TypeInfo* type = TypeInfo::Of(*ride);
+  *static_cast<SceneReference*>(type->FindField("_sceneReference")->address(type->fromObject(&*ride))) =
+      SceneReference("NoSuchLevel");
+  expectFailure("NoSuchLevel");
 }
 
 TEST(BalloonRide, AllThatBalloonsCarryIsNamedAndEveryLittleGameComesSomewhere) {
