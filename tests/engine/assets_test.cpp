@@ -160,6 +160,16 @@ namespace Mine {
 struct Cart : DataAsset {};
 }  // namespace Mine
 
+TEST(Data, AKeyMayNotStandTwiceInAnObjectOfAnySize) {
+  for (int count : {2, 32, 50'000}) {
+    std::string members;
+    for (int i = 0; i < count; ++i) members += "\"k" + std::to_string(i) + "\": {\"k0\": 1}, ";
+    EXPECT_EQ(Data::Parse("{" + members + "\"last\": 1}").Size(), count + 1u);
+    EXPECT_THROW(Data::Parse("{" + members + "\"k0\": 1}"), DataError) << count;
+    EXPECT_THROW(Data::Parse("{" + members + "\"last\": 1, \"last\": 2}"), DataError) << count;
+  }
+}
+
 TEST(Types, ContentGetsTheTypeWhoseCodeLiesBesideIt) {
   TypeInfo::Register(DescribeType<Farm::Cart>("Cart"), "src/farm/cart.cpp");
   TypeInfo::Register(DescribeType<Farm::Cow::Cart>("Cart"), "src/farm/cow.cpp");

@@ -41,6 +41,15 @@ TEST_F(SoundsTest, ANameAskedTwiceAtOncePlaysOnce) {
   }
 }
 
+TEST(Sounds, OfAnEarlierRunRefuseNothing) {
+  for (int frames : {30, 0}) {
+    Player player;
+    ASSERT_TRUE(player.LoadScene("TestMain"));
+    player.Step(frames);
+    EXPECT_TRUE(ManagerSounds::PlayEffect("fx_pop1"));
+  }
+}
+
 TEST_F(SoundsTest, VolumesFadeInRealTimeAndFollowTheSwitches) {
   Time::SetScale(0.1f);
   struct Case {

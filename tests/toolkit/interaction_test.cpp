@@ -25,6 +25,15 @@ class InteractionTest : public testing::Test {
 
 using Lines = std::vector<std::string>;
 
+TEST_F(InteractionTest, AFlickedLetterStaysUnderTheFinger) {
+  ASSERT_TRUE(player.LoadScene("InteractionShowcase"));
+  player.Wait(2);
+  Listen(FindFirst<LumoInteractions::DragController>());
+  player.Drag(FindObject("Letter 1")->transform->Find("Content"),
+              FindObject("Picture 1")->transform->Find("Content/Slot"), 0.03f);
+  EXPECT_EQ(Told(), (Lines{"DRAG_BEGIN Letter 1 -", "CORRECT Letter 1 Picture 1"}));
+}
+
 TEST_F(InteractionTest, LettersAreDraggedOntoTheirThings) {
   ASSERT_TRUE(player.LoadScene("InteractionShowcase"));
   player.Wait(2);

@@ -264,6 +264,14 @@ TEST_F(YardTest, ThePigGetsDirtyAndIsWashed) {
   }
 }
 
+TEST(Templates, ADerivedComponentReplacesItsBaseBelowTheRootToo) {
+  Player player;
+  ASSERT_TRUE(player.LoadScene("DerivedBelow"));
+  ASSERT_EQ(FindAll<ItemCloud>().size(), 1u);
+  FindFirst<ItemCloudV>()->SetColor(false, Color::Red);  // through the field that the base was given
+  EXPECT_EQ(FindFirst<SpriteRenderer>()->color, Color::Red);
+}
+
 TEST_F(YardTest, AnEffectGivesItsPlaceInTheDrawingBack) {
   auto star = Find<VfxObject>("Star");
   auto pieces = star->GetInChildren<ParticleSystem>(true);

@@ -25,4 +25,17 @@ TEST(Title, IsWholeAgainAfterItsBurst) {
   }
 }
 
+TEST(Title, GoesThoughItsTextGotShorter) {
+  Player player;
+  ASSERT_TRUE(player.LoadScene("TestMain"));
+  Ref<Label> label = SceneObject::Create("Title")->Add<Label>();
+  label->text = "Toy Boxes";
+  Ref<TextTitleAnimator> title = label->object->Add<TextTitleAnimator>();
+  title->Show("", false);
+  label->text = "Box";
+  title->Hide(true);
+  EXPECT_TRUE(player.WaitUntil([&] { return !title->object->IsActive(); }, 5));
+  EXPECT_TRUE(player.errors.empty());
+}
+
 }  // namespace lumo

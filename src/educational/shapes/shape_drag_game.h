@@ -40,8 +40,7 @@ class PoppingShapesGame : public ShapeDragGame {
   Routine ScaleInTurn(std::vector<Ref<T>> things, float scale, float secondsEach) {
     SceneObjectsAnimator::AnimateObjects(this, things, {scale, scale, scale}, _tweaker.SGShapeAnimationDuration,
                                          _tweaker.SGShapeAnimationSound, true, true, _tweaker.SGShapeAnimationDelay);
-    // Step by step like the animator: its next call would give another size to what is still to come.
-    for (size_t i = 0; i < things.size(); ++i) co_await Seconds(secondsEach);
+    co_await Seconds(secondsEach * static_cast<float>(things.size()));
   }
   void ScaleTargetsTogether(float scale, bool playSound) {
     SceneObjectsAnimator::AnimateObjects(this, _dragTargetItemsBasesList, {scale, scale, scale},

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "engine/core/type.h"
 
@@ -88,7 +89,7 @@ class Builder : public nlohmann::json::json_sax_t {
   bool start_array(size_t) override { return Open(Data::List()); }
   bool end_array() override { return Close(); }
   bool key(std::string& value) override {
-    if (open_.back()->Find(value)) {
+    if (IsKnown(value)) {
       error = "\"" + value + "\" stands here twice";
       return false;
     }
@@ -108,6 +109,16 @@ class Builder : public nlohmann::json::json_sax_t {
   std::string error;
 
  private:
+  // Most objects are small and are simply searched; a large one gets an index of its keys.
+  bool IsKnown(const std::string& key) {
+    constexpr size_t few = 32;
+    const Data& object = *open_.back();
+    if (object.Size() < few) return object.Find(key);
+    std::set<std::string>& keys = keys_.back();
+    if (keys.empty())
+      for (auto& member : object.Members()) keys.insert(member.first);
+    return !keys.insert(key).second;
+  }
   Data* Place(Data value) {
     value.line = line_;
     if (open_.empty()) return &(root = std::move(value));
@@ -129,16 +140,19 @@ class Builder : public nlohmann::json::json_sax_t {
       return false;
     }
     open_.push_back(Place(std::move(value)));
+    keys_.emplace_back();
     return true;
   }
   bool Close() {
     open_.pop_back();
+    keys_.pop_back();
     return true;
   }
 
   const int& line_;
   std::string key_;
   std::vector<Data*> open_;
+  std::vector<std::set<std::string>> keys_;  // of each that is open
 };
 
 void Write(const Data& data, nlohmann::ordered_json& json) {

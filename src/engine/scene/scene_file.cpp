@@ -23,7 +23,7 @@
 //
 // "count": 5 repeats without changes; "grid": {"columns": 3, "step": [2, 2]} makes rows. Copies are numbered: "Box 1",
 // "Box 2". "@Box" in a field means the template itself, to be copied by code. A component whose class derives
-// from one that the object's template has takes that one's place and its fields.
+// from one that the object's template has takes that one's place and its fields, under "with" too.
 
 namespace lumo {
 
@@ -82,6 +82,7 @@ class SceneReader : public ReadContext {
   void Apply(const Data& spec, SceneObject* object);
   void ApplyValue(const std::string& key, const Data& value, SceneObject* object);
   void ApplyComponent(const std::string& key, const Data& value, SceneObject* object);
+  void MakeReplaceable(SceneObject& object);
   void ReplaceBase(Component& derived);
   void Repeat(const Data& spec, std::vector<SceneObject*>& objects);
   void FinishFields();
@@ -169,8 +170,7 @@ void SceneReader::Apply(const Data& spec, SceneObject* object) {
     std::string outerFile = this->file;
     if (file != templateFiles_.end()) this->file = file->second.second;
     Apply(templateData, object);
-    for (auto& component : object->Components())
-      if (&*component != object->transform) fromTemplates_.insert(&*component);
+    MakeReplaceable(*object);
     this->file = outerFile;
     object->name = name;
   }
@@ -215,6 +215,7 @@ void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObj
     for (auto& [path, changes] : value.Members()) {
       Ref<Transform> child = transform.Find(path);
       if (!child) Fail(changes, "there is no \"" + path + "\" below it");
+      MakeReplaceable(*child->object);
       Apply(changes, child->object);
     }
   } else {
@@ -237,6 +238,11 @@ void SceneReader::ApplyComponent(const std::string& key, const Data& value, Scen
     ReplaceBase(*component);
   }
   fields_.push_back({object, component, &value, file});
+}
+
+void SceneReader::MakeReplaceable(SceneObject& object) {
+  for (auto& component : object.Components())
+    if (&*component != object.transform) fromTemplates_.insert(&*component);
 }
 
 // It takes the place and the fields of a component of its base class that a template has put on the object.

@@ -28,7 +28,8 @@ void InteractableItemBase::Done() {
 void DragItemBase::OnBeginDrag(PointerEvent& event) {
   if (!_isEnabled) return;
   _hasDragStarted = true;
-  _offset = ContentTR->Position() - event.worldPosition;
+  // Held where it was pressed: a quick finger is far away by the time that its drag is told.
+  _offset = ContentTR->Position() - Camera::Main()->ScreenToWorld(event.pressPosition);
   BeginDragEvent.Raise(this);
 }
 

@@ -9,7 +9,6 @@ class SceneFinish : public Component {
   FIELDS(Component, GO_Content, SC_BalloonSystem, GO_ButtonToMap, SP_Back)
   METHODS(Component, Trigger_ButtonClick_ToMap)
   Ref<SceneObject> GO_Content;
-  Event<> CallBack_OnGameLoad;
   Event<bool> CallBack_OnGameEnds;  // once each time; whether the map button was pressed
   Ref<BalloonSystem> SC_BalloonSystem;
   Ref<SceneObject> GO_ButtonToMap;

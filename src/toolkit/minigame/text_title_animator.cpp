@@ -90,8 +90,10 @@ void TextTitleAnimator::OnUpdate() {
   if (!animate || _vertexAnim.empty()) return;
   auto& characters = _tmp->Characters();
   bool anyFlies = false;
-  for (auto& letter : _vertexAnim)
-    if (letter.animate) anyFlies = Fly(letter, characters.at(letter.charIndex)) || anyFlies;
+  for (auto& letter : _vertexAnim) {
+    if (letter.charIndex >= characters.size()) break;  // another language has made the title shorter
+    if (letter.animate) anyFlies = Fly(letter, characters[letter.charIndex]) || anyFlies;
+  }
   if (anyFlies) return;
   animate = false;
   SetActive(false);
@@ -101,8 +103,8 @@ void TextTitleAnimator::StopAnimateText() {
   if (!std::exchange(animate, false)) return;
   auto& characters = _tmp->Characters();
   for (auto& letter : _vertexAnim) {
-    if (!std::exchange(letter.animate, false)) continue;
-    characters.at(letter.charIndex).color.a = 0;
+    if (std::exchange(letter.animate, false) && letter.charIndex < characters.size())
+      characters[letter.charIndex].color.a = 0;
   }
 }
 

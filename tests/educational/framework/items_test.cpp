@@ -6,6 +6,7 @@
 #include "educational/framework/items/answer_card.h"
 #include "educational/framework/items/expandable_sprite_container.h"
 #include "educational/framework/items/matching_card.h"
+#include "educational/framework/items/scene_objects_animator.h"
 #include "educational/framework/items/tracing_progress_bar.h"
 #include "engine/player/player.h"
 
@@ -23,6 +24,17 @@ class EducationalItems : public testing::Test {
   }
   lumo::Player child;
 };
+
+TEST_F(EducationalItems, ARowOnItsWayChangesOnlyForThoseThatAreNamedAgain) {
+  auto make = [] { return Ref<Transform>(SceneObject::Create("Thing")->transform); };
+  Ref<Transform> first = make(), second = make(), third = make(), other = make();
+  SceneObjectsAnimator::AnimateObjects(first, std::vector{first, second, third}, {2, 2, 2}, 0.1f, "fx_pop1", true, true,
+                                       0.3f);
+  SceneObjectsAnimator::AnimateObjects(first, std::vector{other, third}, {}, 0.1f, "fx_pop1");
+  child.Wait(1.5f);
+  EXPECT_EQ(second->LocalScale().x, 2);
+  EXPECT_EQ(third->LocalScale().x, 0) << "what was taken out does not come in after all";
+}
 
 TEST_F(EducationalItems, TheHandWaitsForIdlenessAndKeepsItsDistance) {
   Ref<EducationalGamesHelper> hand = SceneObject::Create("Hint")->Add<EducationalGamesHelper>();

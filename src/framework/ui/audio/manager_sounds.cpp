@@ -18,6 +18,7 @@ static Ref<ItemAudioSource> Missing(const std::string& soundName) {
 void ManagerSounds::OnWake() {
   if (!_instance) {
     _instance = this;
+    _soundPlayData.clear();  // of an earlier run, which counted its own frames
     object->OutliveScene();
     if (dataMainSoundsLib) AddLib(dataMainSoundsLib->dataSoundsLib, false, false);
     return AddLib(dataSoundsLib, false, false);
