@@ -82,7 +82,8 @@ static std::set<int64_t> ChooseFrames(const Rehearsal& seen) {
 static void TakePicture(Visitor& child, const std::string& file, double seconds) {
   if (!child.SavePicture(file)) throw std::runtime_error(file + " can't be written");
   std::printf("picture\t%s\t%.0f", file.c_str(), seconds);
-  for (auto& [finger, at] : child.FingersDown()) std::printf("\t%.0f,%.0f", at.x, Screen::Size().y - at.y);
+  const float bar = static_cast<float>(App::Options().width - Screen::Width()) / 2;  // beside an upright game
+  for (auto& [finger, at] : child.FingersDown()) std::printf("\t%.0f,%.0f", bar + at.x, Screen::Size().y - at.y);
   std::printf("\n");
 }
 

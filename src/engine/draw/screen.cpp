@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <optional>
 
 #include "engine/device/device.h"
@@ -36,10 +37,12 @@ Rect PictureInWindow() {
 Rect Screen::SafeArea() { return safeArea.value_or(Rect{0, 0, Size().x, Size().y}); }
 void Screen::SetSafeArea(const Rect& area) { safeArea = area; }
 
-// As on a phone of 6 inches.
+// As on a phone of 6 inches; LUMO_INCHES=10 makes the window a tablet.
 float Screen::DotsPerInch() {
   constexpr float kDiagonal = 6;
-  return Size().Length() / kDiagonal;
+  const char* told = std::getenv("LUMO_INCHES");
+  const float inches = told ? std::strtof(told, nullptr) : 0;
+  return Size().Length() / (inches > 0 ? inches : kDiagonal);
 }
 
 void Screen::SetSize(int newWidth, int newHeight) {

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "framework/core/module_data.h"
+#include "framework/ui/screen/safe_area.h"
+#include "modules/instruments/keys.h"
+
+namespace lumo::Instruments {
+
+// Key i of an instrument plays entry i.
+class DataSoundPack : public DataAsset {
+  FIELDS(DataAsset, array)
+  std::vector<DataKey> array;
+};
+
+// A row of keys, and the sound packs that they can play.
+class InstrumentBase : public Component {
+  FIELDS(Component, _moduleGameData, _showMusicSwitch, _keyBaseComponentList, _particleItemList,
+         _soundPackReferencesList)
+  Event<> OnInstrumentDeactivateEvent;  // it has slid out
+  Ref<ModuleGameData> _moduleGameData;
+  std::vector<Ref<KeyBase>> _keyBaseComponentList;
+  std::vector<std::string> _soundPackReferencesList;
+
+  Routine LoadSoundPack();  // those that are missing; one that fails is silent until the next call
+  bool IsLoadFinished() const { return _isLoadFinished; }
+  void SelectDataPack(int id);
+  int ActiveDataPackIndex() const { return _activeDataPackIndex; }
+  bool ShowMusicSwitch() const { return _showMusicSwitch; }
+
+  void SlideOutLeft();
+  void SlideInRight();
+  void PlayParticleSystem();
+  virtual void AnimateInstrument() {}
+
+ private:
+  bool _showMusicSwitch = true;
+  std::vector<Ref<ParticleSystem>> _particleItemList;
+  std::vector<Ref<DataSoundPack>> _soundDataPackList;  // one slot for each reference
+  bool _isLoadFinished = false;
+  int _activeDataPackIndex = 0;
+};
+
+class Instrument_Saxophone : public InstrumentBase {
+ public:
+  void AnimateInstrument() override;
+
+ private:
+  Tween _squash;
+};
+
+// The two looks of a button: chosen or not.
+class InstrumentSelectorButton : public Component {
+  FIELDS(Component, viewIdle, viewActive)
+  METHODS(Component, Activate, Deactivate)
+  void Activate() { Mark(true); }
+  void Deactivate() { Mark(false); }
+
+ private:
+  void Mark(bool isActive);
+  Ref<SceneObject> viewIdle, viewActive;
+};
+
+// A button on an instrument that chooses one of its packs.
+class DatapackSelectorButton : public InstrumentSelectorButton {
+  FIELDS(InstrumentSelectorButton, ID)
+  METHODS(InstrumentSelectorButton, Trigger_ButtonClick_OnClick)
+  void Trigger_ButtonClick_OnClick();
+
+ private:
+  int ID = 0;
+};
+
+// Marks the selector that was pressed last.
+class PianoModeChanger : public Component {
+  FIELDS(Component, arrayButtons, _lastID)
+  METHODS(Component, Switch)
+  void Switch(int ID);
+
+ private:
+  std::vector<Ref<DatapackSelectorButton>> arrayButtons;
+  int _lastID = -1;
+};
+
+enum class ScaleMode { X, Y, N };  // by the view's width, by its height, or not at all
+
+// Scales its object with the view.
+class SelfScalableUI : public ScreenFitter {
+  FIELDS(Component, scaleModeX, scaleModeY, ratio)
+
+ protected:
+  void Fit() override;
+
+ private:
+  ScaleMode scaleModeX = ScaleMode::X, scaleModeY = ScaleMode::X;
+  Vec2 ratio{1, 1};
+};
+
+}  // namespace lumo::Instruments

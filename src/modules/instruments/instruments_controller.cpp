@@ -1,0 +1,102 @@
+#include "modules/instruments/instruments_controller.h"
+
+#include "framework/core/analytics/module_game_analytics.h"
+#include "framework/core/scene_loader.h"
+#include "framework/core/shared_scene_resources.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+
+namespace lumo::Instruments {
+
+REGISTER_TYPE(InstrumentsPack)
+REGISTER_TYPE(MusicalInstrumentGamePlayController)
+REGISTER_TYPE(MusicalInstrumentController)
+
+void MusicalInstrumentController::StartModuleGameplay(const std::shared_ptr<ModuleStartData>& moduleStartData) {
+  _activeModuleGame = moduleStartData->ModuleGame();
+  FinishLoadingSceneEvent.Raise(_activeModuleGame, _moduleData);
+  ModuleGameAnalytics::GameStart(_activeModuleGame);
+  CallLater(_loadGameDelay, {this, [this] { StartRoutine(LoadMusicalInstrumentLevelGame(_activeModuleGame)); }});
+}
+
+void MusicalInstrumentController::OnFirstFrame() {
+  if (!_isInitialized && object->scene() == Scenes::Active()) StartRoutine(LoadMusicalInstrumentLevelGame(_testData));
+}
+
+Routine MusicalInstrumentController::LoadMusicalInstrumentLevelGame(Ref<ModuleGameData> game) {
+  auto play = FindFirst<MusicalInstrumentGamePlayController>();
+  SharedSceneResources::SetPhysicsRaycasterActive(true);
+  co_await play->StartGame(game);
+  ManagerSounds::PlayEffect("fx_tx_instruments_play");
+  if (!_exitButtonTemplate) co_return;
+  _exitButtonInstance = Copy(_exitButtonTemplate, play->transform);
+  _exitButtonInstance->AddListener({this, &MusicalInstrumentController::OnGameExit});
+  _exitButtonInstance->Show();
+  StartGameplayEvent.Raise(_activeModuleGame, _moduleData);
+}
+
+void MusicalInstrumentController::OnGameExit() {
+  _exitButtonInstance->RemoveAllListeners();
+  _exitButtonInstance->Hide();
+  ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, GameParameterBuilder::Empty());
+  ModuleGameAnalytics::GameExit();
+  ManagerSounds::PlayEffect("fx_tx_bye_bye");
+  // The controller goes with its scene, so what follows takes the lobby's listeners along.
+  auto unloaded = std::make_shared<ModuleEndEvent>(std::move(UnloadGameplaySceneEvent));
+  SceneLoader::UnloadSceneAsync(object->scene()->name, [unloaded, game = _activeModuleGame, module = _moduleData] {
+    Assets::FreeUnused();
+    unloaded->Raise(game, module);
+  });
+}
+
+void MusicalInstrumentGamePlayController::OnWake() {
+  const bool isPhone = Utils::GetDeviceType() == MobileDeviceType::PHONE;
+  _instrumentPackList = (isPhone ? _instrumentPackPhone : _instrumentPackTablet)->_instrumentsList;
+  Destroy(Ref<SceneObject>((isPhone ? _instrumentPackTablet : _instrumentPackPhone)->object));
+  for (auto& instrument : _instrumentPackList) {
+    instrument->SetActive(false);
+    instrument->OnInstrumentDeactivateEvent.Add(this, [this] { _canInteract = true; });
+  }
+}
+
+Routine MusicalInstrumentGamePlayController::StartGame(Ref<ModuleGameData> game) {
+  auto first = std::ranges::find(_instrumentPackList, game, [](auto& each) { return each->_moduleGameData; });
+  if (first == _instrumentPackList.end()) {
+    Log::Error("No instrument for " + game->DisplayName());
+    co_return;
+  }
+  co_await (*first)->LoadSoundPack();
+  co_await ActivateInstrument(*first);
+  _canInteract = true;
+}
+
+Routine MusicalInstrumentGamePlayController::ActivateInstrument(Ref<InstrumentBase> instrument) {
+  _activeInstrument = instrument;
+  _nextInstrument = GetNextInstrument();
+  instrument->SetActive(true);
+  SC_ModeSelectButton->SetActive(instrument->ShowMusicSwitch());
+  SC_ModeSelectButton->SetActiveState(instrument->ActiveDataPackIndex() == 0);
+  instrument->SelectDataPack(instrument->ActiveDataPackIndex());
+  co_await _nextInstrument->LoadSoundPack();
+}
+
+Ref<InstrumentBase> MusicalInstrumentGamePlayController::GetNextInstrument() const {
+  auto next = std::ranges::find(_instrumentPackList, _activeInstrument) + 1;
+  return next == _instrumentPackList.end() ? _instrumentPackList.front() : *next;
+}
+
+void MusicalInstrumentGamePlayController::Trigger_ButtonClick_NextInstrument() {
+  if (!_canInteract || !_nextInstrument->IsLoadFinished() || _nextInstrument == _activeInstrument) return;
+  _canInteract = false;
+  _activeInstrument->SlideOutLeft();
+  ManagerSounds::PlayEffect("fx_swoosh1");
+  StartRoutine(ActivateInstrument(_nextInstrument));
+  _activeInstrument->SlideInRight();
+}
+
+void MusicalInstrumentGamePlayController::Trigger_ButtonClick_ChangeMusicMode(bool mode) {
+  ManagerSounds::PlayEffect("fx_page17");
+  _activeInstrument->SelectDataPack(mode ? 0 : 1);
+}
+
+}  // namespace lumo::Instruments

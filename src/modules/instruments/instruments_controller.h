@@ -1,0 +1,48 @@
+#pragma once
+
+#include "framework/core/game_controller_base.h"
+#include "framework/ui/buttons/button_toggle.h"
+#include "modules/instruments/instrument.h"
+
+namespace lumo::Instruments {
+
+// The instruments laid out for one class of device, in the order in which they come.
+class InstrumentsPack : public Component {
+  FIELDS(Component, _instrumentsList)
+  std::vector<Ref<InstrumentBase>> _instrumentsList;
+};
+
+// One instrument is on the stage; the next has its sounds ready and slides in at the press of a button.
+class MusicalInstrumentGamePlayController : public Component {
+  FIELDS(Component, _instrumentPackPhone, _instrumentPackTablet, SC_ModeSelectButton)
+  METHODS(Component, Trigger_ButtonClick_NextInstrument, Trigger_ButtonClick_ChangeMusicMode)
+  Routine StartGame(Ref<ModuleGameData> game);
+  void Trigger_ButtonClick_NextInstrument();
+  void Trigger_ButtonClick_ChangeMusicMode(bool mode);
+  void OnWake() override;
+
+ private:
+  Routine ActivateInstrument(Ref<InstrumentBase> instrument);
+  Ref<InstrumentBase> GetNextInstrument() const;
+
+  Ref<InstrumentsPack> _instrumentPackPhone, _instrumentPackTablet;
+  std::vector<Ref<InstrumentBase>> _instrumentPackList;
+  Ref<ButtonToggle> SC_ModeSelectButton;
+  Ref<InstrumentBase> _activeInstrument, _nextInstrument;
+  bool _canInteract = false;
+};
+
+// The instruments are played in the module's own scene, which goes when the child leaves.
+class MusicalInstrumentController : public GameControllerBaseOf<ModuleStartData> {
+  FIELDS(GameControllerBase, _testData)
+  void StartModuleGameplay(const std::shared_ptr<ModuleStartData>& moduleStartData) override;
+  void OnFirstFrame() override;
+
+ private:
+  Routine LoadMusicalInstrumentLevelGame(Ref<ModuleGameData> game);
+  void OnGameExit();
+
+  Ref<ModuleGameData> _testData;  // played when the scene is opened without a lobby
+};
+
+}  // namespace lumo::Instruments

@@ -1,0 +1,197 @@
+#include "modules/two_players/answer_games.h"
+
+#include <numeric>
+
+#include "framework/core/localization_manager.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+
+namespace lumo::TwoPlayers {
+
+REGISTER_TYPE(KW_VS_Answer)
+REGISTER_TYPE(KW_VS_CountingGameQuestionContainer)
+REGISTER_TYPE(KW_VS_CountingGame)
+REGISTER_TYPE(KW_VS_SimilarGame)
+REGISTER_TYPE(KW_VS_VoiceGame)
+
+void AnswerGame::OnWake() {
+  for (size_t slot = 0; slot < arrayP1Answers.size(); ++slot) {
+    arrayP1Answers[slot]->onClick = {this, [this, slot] { _presses.push_back({true, slot}); }};
+    arrayP2Answers.at(slot)->onClick = {this, [this, slot] { _presses.push_back({false, slot}); }};
+  }
+  KW_VS_GameBase::OnWake();
+}
+
+void AnswerGame::OnUpdate() {
+  const std::vector<Press> presses = std::exchange(_presses, {});
+  if (_canAnswer && !_gamePaused) CheckAnswers(presses);
+}
+
+void AnswerGame::CheckAnswers(const std::vector<Press>& presses) {
+  constexpr int lastCalmScore = 5;
+  bool oneIsRight = false, twoIsRight = false;
+  for (auto [isPlayerOne, slot] : presses) {
+    bool& isRight = isPlayerOne ? oneIsRight : twoIsRight;
+    if (isRight) continue;
+    auto& answer = (isPlayerOne ? arrayP1Answers : arrayP2Answers)[slot];
+    isRight = slot == _correctSlot;
+    if (isRight) {
+      ManagerSounds::PlayEffect(Score(isPlayerOne) <= lastCalmScore ? "fx_correct9" : "fx_correct8");
+      answer->DoRightAnimation();
+    } else {
+      TakePoint(isPlayerOne);
+      answer->DoWrongAnimation();
+    }
+  }
+  if (!oneIsRight && !twoIsRight) return;
+  _canAnswer = false;
+  if (!AwardPoints(oneIsRight, twoIsRight)) GenerateQuestion();
+}
+
+void AnswerGame::GenerateQuestion() {
+  _correctSlot = static_cast<size_t>(Random::Range(0, static_cast<int>(arrayP1Answers.size())));
+  FillAnswers();
+  StartRoutine(EnableAnswers());
+}
+
+Routine AnswerGame::EnableAnswers() {
+  co_await Seconds(0.5f);
+  _canAnswer = true;
+}
+
+void AnswerGame::ClearScene() {
+  _presses.clear();
+  for (auto& answer : Utils::GetMergedArray(arrayP1Answers, arrayP2Answers)) answer->Clear();
+}
+
+template <class T>
+std::vector<T> AnswerGame::Deal(const T& right, std::vector<T>& others) const {
+  std::erase(others, right);
+  std::vector<T> dealt;
+  for (size_t slot = 0; slot < arrayP1Answers.size(); ++slot)
+    dealt.push_back(slot == _correctSlot ? right : Utils::GetRandomElementAndRemove(others));
+  return dealt;
+}
+
+void KW_VS_CountingGame::FillAnswers() {
+  std::vector numbers{1, 2, 3, 4, 5, 6, 7, 8, 9};
+  const int number = _previousNumber = Utils::GetRandomUniqueFromLists(numbers, {_previousNumber});
+  const std::vector<int> dealt = Deal(number, numbers);
+  for (size_t slot = 0; slot < dealt.size(); ++slot) {
+    arrayP1Answers[slot]->SetData(dealt[slot]);
+    arrayP2Answers[slot]->SetData(dealt[slot]);
+  }
+  const Ref<Sprite> picture = Random::Element(arraySprites);
+  SC_P1QuestionContainer->SetQuestionObjCount(number, picture);
+  SC_P2QuestionContainer->SetQuestionObjCount(number, picture);
+}
+
+void KW_VS_CountingGame::ClearScene() {
+  AnswerGame::ClearScene();
+  SC_P1QuestionContainer->Clear();
+  SC_P2QuestionContainer->Clear();
+}
+
+// In rows of five, like fingers.
+void KW_VS_CountingGameQuestionContainer::SetQuestionObjCount(int count, const Ref<Sprite>& picture) {
+  constexpr int perRow = 5;
+  constexpr float step = 1.16f;
+  Clear();
+  for (int i = 0; i < count; ++i) {
+    const float left = static_cast<float>(std::min(count, perRow) - 1) / 2, top = count > perRow ? 0.5f : 0;
+    Ref<SpriteRenderer> thing = Copy(Item_QuestionObj, transform);
+    thing->sprite = picture;
+    thing->transform->SetLocalPosition(
+        Vec2{static_cast<float>(i % perRow) - left, top - static_cast<float>(i / perRow)} * step);
+    Tween::Scale(thing, thing->transform->LocalScale(), 0.2f).SetFrom(0.0f);
+  }
+}
+
+void KW_VS_CountingGameQuestionContainer::Clear() { Utils::DestroyChildren(transform); }
+
+void KW_VS_SimilarGame::FillAnswers() {
+  constexpr float scatter = 0.35f;
+  std::vector<Ref<Sprite>> unused = arraySprites;
+  const Ref<Sprite> shared = _previousAnswer = Utils::GetRandomUniqueFromLists(unused, {_previousAnswer});
+  for (auto& answers : {arrayP1Answers, arrayP2Answers}) {
+    const std::vector<Ref<Sprite>> dealt = Deal(shared, unused);
+    for (size_t slot = 0; slot < dealt.size(); ++slot)
+      answers[slot]->SetData(dealt[slot], {Random::Range(-scatter, scatter), Random::Range(-scatter, scatter)});
+  }
+}
+
+void KW_VS_VoiceGame::UpdateSoundList() {
+  if (std::exchange(_isSorted, true) || LocalizationManager::IsEnglish()) return;
+  std::erase_if(arraySpriteToVoiceMaps, [](auto& map) { return !ManagerSounds::HasLocalizedSound(map.voice->name); });
+}
+
+void KW_VS_VoiceGame::FillAnswers() {
+  UpdateSoundList();
+  std::vector<size_t> entries(arraySpriteToVoiceMaps.size());
+  std::iota(entries.begin(), entries.end(), 0);
+  if (_arrayPlayedQuestionsIDs.size() == entries.size()) _arrayPlayedQuestionsIDs.clear();
+  const size_t asked = Utils::GetRandomUniqueFromLists(entries, _arrayPlayedQuestionsIDs);
+  _arrayPlayedQuestionsIDs.push_back(asked);
+  const std::vector<size_t> dealt = Deal(asked, entries);
+  for (size_t slot = 0; slot < dealt.size(); ++slot) {
+    arrayP1Answers[slot]->SetData(arraySpriteToVoiceMaps[dealt[slot]].sprite);
+    arrayP2Answers[slot]->SetData(arraySpriteToVoiceMaps[dealt[slot]].sprite);
+  }
+  _audioName = arraySpriteToVoiceMaps[asked].voice->name;
+  _currentQuestionDelay = 1;
+  _questionVoicePlayed = false;
+}
+
+void KW_VS_VoiceGame::ClearScene() {
+  AnswerGame::ClearScene();
+  _arrayPlayedQuestionsIDs.clear();
+  _audioName.clear();
+}
+
+void KW_VS_VoiceGame::OnUpdate() {
+  AnswerGame::OnUpdate();
+  if (_audioName.empty() || _questionVoicePlayed || _gamePaused || _gameFinished) return;
+  _currentQuestionDelay -= Time::Delta();
+  if (_currentQuestionDelay >= 0) return;
+  _questionVoicePlayed = true;
+  ManagerSounds::PlayEffect(_audioName);
+}
+
+void KW_VS_VoiceGame::Trigger_ButtonClick_PlayQuestionAudio() {
+  if (_audioName.empty() || !_questionVoicePlayed || ManagerSounds::GetPlayingAudioSource(_audioName)) return;
+  ManagerSounds::PlayEffect(_audioName);
+}
+
+void KW_VS_Answer::SetData(int number) {
+  Text_Number->text = std::to_string(number);
+  Appear();
+}
+
+void KW_VS_Answer::SetData(const Ref<Sprite>& picture, Vec2 offset) {
+  Image_Content->sprite = picture;
+  TR_Card->SetLocalPosition(offset);
+  Appear();
+}
+
+void KW_VS_Answer::Appear() {
+  Clear();
+  Tween::Scale(TR_Card, 1, 0.2f);
+}
+
+void KW_VS_Answer::Clear() {
+  Tween::KillTarget(TR_Card);
+  TR_Card->SetLocalScale(0);
+}
+
+void KW_VS_Answer::DoRightAnimation() {
+  PS_CorrectParticles->Play();
+  SC_SpriteFlickerer->FlickerInGreen();
+}
+
+void KW_VS_Answer::DoWrongAnimation() {
+  Tween::KillTarget(TR_Card, true);
+  Tween::PunchScale(TR_Card, {0.2f, 0.2f, 0.2f}, {.duration = 0.1f});
+  SC_SpriteFlickerer->FlickerInRed();
+}
+
+}  // namespace lumo::TwoPlayers

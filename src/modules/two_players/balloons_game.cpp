@@ -1,0 +1,80 @@
+#include "modules/two_players/balloons_game.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+
+namespace lumo::TwoPlayers {
+
+REGISTER_TYPE(KW_VS_BalloonsGame)
+REGISTER_TYPE(KW_VS_BalloonsGameBalloon)
+
+static constexpr int kBalloonLayer = 8;
+static constexpr float kMiddleBand = 1;  // to each side; it is nobody's
+
+void KW_VS_BalloonsGame::OnWake() {
+  _playSpawnSound = false;
+  KW_VS_GameBase::OnWake();
+}
+
+void KW_VS_BalloonsGame::GenerateQuestion() {
+  SpawnBalloon(true);
+  SpawnBalloon(false);
+  ManagerSounds::PlayEffect("fx_cartoonjump1");
+}
+
+void KW_VS_BalloonsGame::ClearScene() {
+  for (auto& balloon : GetAllInChildren<KW_VS_BalloonsGameBalloon>()) Destroy(Ref<SceneObject>(balloon->object));
+  _one.hasScored = _two.hasScored = false;
+}
+
+void KW_VS_BalloonsGame::SpawnBalloon(bool isPlayerOne) {
+  Side& side = isPlayerOne ? _one : _two;
+  auto& locations = isPlayerOne ? arrayP1BalloonLocations : arrayP2BalloonLocations;
+  side.lastLocation = Utils::GetRandomUniqueFromLists(locations, {side.lastLocation});
+  side.balloon = CopyAt(itemBalloon, side.lastLocation->Position(), transform);
+  side.balloon->transform->SetAngle(isPlayerOne ? 0 : 180);
+  side.balloon->SetData({this, [&side] { side.hasScored = true; }});
+}
+
+void KW_VS_BalloonsGame::OnUpdate() {
+  if (_gamePaused || _gameFinished) return;
+  for (const Touch& touch : Input::Touches())
+    if (touch.phase == TouchPhase::Began) TouchAt(Camera::Main()->ScreenToWorld(touch.position));
+}
+
+void KW_VS_BalloonsGame::TouchAt(Vec2 point) {
+  for (auto& collider : Query::AllAt(point, {.layerMask = 1 << kBalloonLayer}))
+    if (auto balloon = collider->Get<KW_VS_BalloonsGameBalloon>()) return balloon->Blow();
+  if (std::abs(point.y) <= kMiddleBand) return;
+  const bool isPlayerOne = point.y < 0;
+  Log::Info(isPlayerOne ? "Player one missed" : "Player two missed");
+  auto& balloon = BalloonOf(isPlayerOne);
+  if (!balloon || !balloon->IsWhole()) return;  // a second finger on the one just burst is no miss
+  balloon->PlayWrongAnimation();
+  TakePoint(isPlayerOne);
+}
+
+void KW_VS_BalloonsGame::OnLateUpdate() {
+  const bool one = std::exchange(_one.hasScored, false), two = std::exchange(_two.hasScored, false);
+  if ((!one && !two) || AwardPoints(one, two)) return;
+  if (one) SpawnBalloon(true);
+  if (two) SpawnBalloon(false);
+  ManagerSounds::PlayEffect("fx_cartoonjump1");
+}
+
+void KW_VS_BalloonsGameBalloon::SetData(Callback<> onBlow) {
+  _onBlow = std::move(onBlow);
+  SR_Body->color = Random::Element(arrayColors);
+  PS_Blow->SetColor(SR_Body->color);
+  Tween::Scale(this, maxScale, 0.2f);
+}
+
+void KW_VS_BalloonsGameBalloon::Blow() {
+  colliderBalloon->SetEnabled(false);
+  GO_Content->SetActive(false);
+  PlayBalloonPop();
+  PS_Blow->Play();
+  CallLater(0.2f, _onBlow);
+}
+
+}  // namespace lumo::TwoPlayers

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "modules/two_players/vs_game.h"
+
+namespace lumo::TwoPlayers {
+
+class KW_VS_BalloonsGameBalloon : public Component {
+  FIELDS(Component, maxScale, arrayColors, PS_Blow, GO_Content, colliderBalloon, SR_Body, SC_SpriteFlickerer)
+  void SetData(Callback<> onBlow);
+  void Blow();
+  bool IsWhole() const { return GO_Content->IsActive(); }
+  void PlayWrongAnimation() { SC_SpriteFlickerer->FlickerInRed(true); }
+
+ private:
+  float maxScale = 1;
+  std::vector<Color> arrayColors;
+  Ref<ItemParticleSystem> PS_Blow;
+  Ref<SceneObject> GO_Content;
+  Ref<Collider> colliderBalloon;
+  Ref<SpriteRenderer> SR_Body;
+  Ref<SpriteFlickerer> SC_SpriteFlickerer;
+  Callback<> _onBlow;
+};
+
+// Each child has one balloon at a time. Bursting it is a point for its owner; a touch beside it costs one.
+class KW_VS_BalloonsGame : public KW_VS_GameBase {
+  FIELDS(KW_VS_GameBase, arrayP1BalloonLocations, arrayP2BalloonLocations, itemBalloon)
+  const Ref<KW_VS_BalloonsGameBalloon>& BalloonOf(bool isPlayerOne) const { return (isPlayerOne ? _one : _two).balloon; }
+  void OnWake() override;
+  void OnUpdate() override;
+  void OnLateUpdate() override;
+
+ private:
+  struct Side {
+    Ref<KW_VS_BalloonsGameBalloon> balloon;
+    Ref<Transform> lastLocation;
+    bool hasScored = false;  // in this frame
+  };
+  void GenerateQuestion() override;
+  void ClearScene() override;
+  void SpawnBalloon(bool isPlayerOne);
+  void TouchAt(Vec2 point);
+
+  std::vector<Ref<Transform>> arrayP1BalloonLocations, arrayP2BalloonLocations;
+  Ref<KW_VS_BalloonsGameBalloon> itemBalloon;
+  Side _one, _two;
+};
+
+}  // namespace lumo::TwoPlayers

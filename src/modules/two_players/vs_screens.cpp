@@ -1,0 +1,150 @@
+#include "modules/two_players/vs_screens.h"
+
+#include "framework/core/localization_manager.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+#include "modules/two_players/vs_game.h"
+
+namespace lumo::TwoPlayers {
+
+REGISTER_TYPE(KW_VS_Game_Tooltip)
+REGISTER_TYPE(KW_VS_Game_PauseMenu)
+REGISTER_TYPE(KW_VS_CountingGameScoreItem)
+REGISTER_TYPE(KW_VS_CountingGameScore)
+REGISTER_TYPE(KW_VS_CountingGameWinscreen)
+REGISTER_TYPE(SpriteFlickerer)
+REGISTER_TYPE(GrowsWithWidth)
+
+void PlayBalloonPop() { ManagerSounds::PlayEffect("fx_balloons" + std::to_string(Random::Range(1, 4))); }
+
+void KW_VS_Game_Tooltip::Activate(Callback<> onClick) {
+  auto game = GetInParents<KW_VS_GameBase>();
+  if (!game->CanSpeakRules()) {
+    onClick();
+    return Log::Warning("Do activate tooltips if language is not english");
+  }
+  _onClick = std::move(onClick);
+  _animating = false;
+  for (Mover part : {Mover(GO_PlayButton), Mover(Text_P1Tooltip), Mover(Text_P2Tooltip)})
+    Tween::Scale(part, 1, 0.5f).SetFrom(0.0f);
+  ManagerSounds::PlayEffect("fx_page11");
+  game->PlayTutorialVoice();
+  GO_Content->SetActive(true);
+}
+
+void KW_VS_Game_Tooltip::Trigger_ButtonClick_OnPlayClicked() {
+  if (std::exchange(_animating, true)) return;
+  ManagerSounds::PlayEffect("fx_page16");
+  Tween::PunchScale(GO_PlayButton, {0.2f, 0.2f, 0.2f}, {.duration = 0.2f}).OnComplete(this, [this] {
+    _onClick();
+    GO_Content->SetActive(false);
+  });
+}
+
+void KW_VS_Game_PauseMenu::Trigger_ButtonClick_OnPauseClicked() {
+  ManagerSounds::PlayEffect("fx_gameready14");
+  GetInParents<KW_VS_GameBase>()->SetGamePaused(true);
+}
+
+Ref<KW_VS_GameBase> KW_VS_Game_PauseMenu::Close(const char* sound) {
+  ManagerSounds::PlayEffect(sound);
+  SetActive(false);
+  return GetInParents<KW_VS_GameBase>();
+}
+
+void KW_VS_Game_PauseMenu::Trigger_ButtonClick_OnRestartClicked() { Close("fx_page11")->RestartGame(); }
+void KW_VS_Game_PauseMenu::Trigger_ButtonClick_OnPlayClicked() { Close("fx_page11")->SetGamePaused(false); }
+void KW_VS_Game_PauseMenu::Trigger_ButtonClick_OnMenuClicked() { Close("fx_page14")->ExitGame(false); }
+void KW_VS_Game_PauseMenu::Trigger_ButtonClick_PlayTutorialVoice() {
+  GetInParents<KW_VS_GameBase>()->PlayTutorialVoice();
+}
+
+void KW_VS_CountingGameScore::SetScore(int score, bool isPlayerOne) {
+  for (auto& item : arrayScoreItems) {
+    const bool isWon = score-- > 0;
+    item->Image_Background->sprite = isPlayerOne ? (isWon ? item->Sprite_P1Active : item->Sprite_P1Inactive)
+                                                 : (isWon ? item->Sprite_P2Active : item->Sprite_P2Inactive);
+  }
+}
+
+void KW_VS_CountingGameWinscreen::ShowWinscreen(bool playerOne, bool playerTwo) {
+  Tween::KillTarget(Image_Background);
+  Image_Background->color = backgroundStartColor;
+  GO_ButtonMenu->SetActive(false);
+  GO_ButtonReplay->SetActive(false);
+  ShowGameObjects(false);
+  GO_PlayerOne->SetActive(playerOne);
+  GO_PlayerTwo->SetActive(playerTwo);
+  for (auto& label : {Text_P1Winner, Text_P2Winner})
+    Tween::FontSize(label, _winTextFontSize, 1).SetFrom(0.0f).SetEase(Ease::OutBounce);
+  GO_Content->SetActive(true);
+  auto locations = playerOne ? arrayP1FireworkLocations : arrayP2FireworkLocations;
+  if (playerOne && playerTwo) locations = Utils::GetMergedArray(locations, arrayP2FireworkLocations);
+  StartRoutine(FinishAnimation(locations));
+}
+
+Routine KW_VS_CountingGameWinscreen::FinishAnimation(std::vector<Ref<Transform>> fireworkLocations) {
+  ManagerSounds::PlayEffect("fx_cartoonsuccess2");
+  if (!LocalizationManager::IsEnglish())
+    ManagerSounds::PlayEffect(Utils::GetRandomBoolean() ? "fx_tx_we_have_winner" : "fx_tx_we_have_winner_2");
+  co_await Seconds(0.5f);
+  StartRoutine(Fireworks(fireworkLocations));
+  Tween::Color(Image_Background, backgroundEndColor, 0.5f);
+  co_await Seconds(0.5f);
+  for (auto& button : {GO_ButtonMenu, GO_ButtonReplay}) {
+    Tween::Scale(button, 1, 0.3f).SetFrom(0.0f);
+    button->SetActive(true);
+  }
+}
+
+Routine KW_VS_CountingGameWinscreen::Fireworks(std::vector<Ref<Transform>> locations) {
+  for (int bursts = Random::Range(5, 7); bursts > 0; --bursts) {
+    co_await Seconds(1);
+    PS_Firework->SetPosition(Random::Element(locations)->Position());
+    PS_Firework->Play();
+    PlayBalloonPop();
+    ManagerSounds::PlayEffect("fx_successhigh5");
+  }
+}
+
+void KW_VS_CountingGameWinscreen::DisableWinscreen() {
+  Tween::KillTarget(Text_P1Winner);
+  Tween::KillTarget(Text_P2Winner);
+  StopRoutines();
+  ShowGameObjects(true);
+  GO_Content->SetActive(false);
+}
+
+void KW_VS_CountingGameWinscreen::ShowGameObjects(bool shown) {
+  for (auto& each : arrayObjectsToDisable)
+    if (each) each->SetActive(shown);
+  GO_ButtonPause->SetActive(shown);
+}
+
+void KW_VS_CountingGameWinscreen::Trigger_ButtonClick_OnMenuClicked() {
+  DisableWinscreen();
+  ManagerSounds::PlayEffect("fx_page14");
+  GetInParents<KW_VS_GameBase>()->ExitGame(true);
+}
+
+void KW_VS_CountingGameWinscreen::Trigger_ButtonClick_OnRestartClicked() {
+  DisableWinscreen();
+  ManagerSounds::PlayEffect("fx_page11");
+  GetInParents<KW_VS_GameBase>()->RestartGame();
+}
+
+void SpriteFlickerer::Flicker(Color color, bool keepColor) {
+  Tween::KillTarget(SR_Renderer);
+  Tween::Color(SR_Renderer, color, 0.1f)
+      .SetLoops(2, LoopType::Yoyo)
+      .OnEndedOrKilled(this, [this, after = keepColor ? SR_Renderer->color : normalColor] {
+        SR_Renderer->color = after;
+      });
+}
+
+void GrowsWithWidth::Fit() {
+  constexpr float narrowest = 9.0f / 20;
+  transform->SetLocalScale(std::clamp(Screen::Aspect() / narrowest, 1.0f, largest));
+}
+
+}  // namespace lumo::TwoPlayers

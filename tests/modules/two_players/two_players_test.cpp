@@ -1,0 +1,185 @@
+#include <gtest/gtest.h>
+
+#include "framework/core/game_controller_base.h"
+#include "framework/core/localization_manager.h"
+#include "modules/two_players/answer_games.h"
+#include "modules/two_players/balloons_game.h"
+#include "modules/two_players/vs_controller.h"
+#include "play/game_list.h"
+#include "play/visitor.h"
+
+namespace lumo::TwoPlayers {
+namespace {
+
+using Answers = std::vector<Ref<KW_VS_Answer>>;
+
+Answers AnswersOf(bool isPlayerOne) {
+  auto game = FindFirst<AnswerGame>();
+  return isPlayerOne ? game->arrayP1Answers : game->arrayP2Answers;
+}
+
+// By what the child sees and hears.
+bool IsRight(const Child& child, const Ref<KW_VS_Answer>& answer, bool isPlayerOne) {
+  if (auto game = FindFirst<KW_VS_CountingGame>()) {
+    auto things = isPlayerOne ? game->SC_P1QuestionContainer : game->SC_P2QuestionContainer;
+    return answer->Text_Number->text == std::to_string(things->GetAllInChildren<SpriteRenderer>().size());
+  }
+  const Ref<Sprite>& picture = answer->Image_Content->sprite;
+  if (FindFirst<KW_VS_SimilarGame>())
+    return std::ranges::any_of(AnswersOf(!isPlayerOne), [&](auto& each) { return each->Image_Content->sprite == picture; });
+  return child.sounds.back().ends_with("fx_tx_" + picture->name);
+}
+
+// Where this child touches for a point, or for a mistake; nowhere while there is no question.
+std::optional<Vec2> Target(const Child& child, bool isPlayerOne, bool right = true) {
+  if (auto game = FindFirst<KW_VS_BalloonsGame>()) {
+    auto balloon = game->BalloonOf(isPlayerOne);
+    if (!balloon || !balloon->IsWhole() || balloon->transform->LocalScale().x < 1) return {};
+    return right ? Vec2(balloon->Position()) : Vec2{3.3f, isPlayerOne ? -7.5f : 7.5f};
+  }
+  const Answers answers = AnswersOf(isPlayerOne);
+  if (answers[0]->TR_Card->LocalScale().x < 1) return {};
+  if (std::ranges::count_if(answers, [&](auto& each) { return IsRight(child, each, isPlayerOne); }) != 1) return {};
+  for (auto& answer : answers)
+    if (IsRight(child, answer, isPlayerOne) == right) return Vec2(answer->TR_Card->Position());
+  return {};
+}
+
+bool TapIfShown(Child& child, const char* name) {
+  auto button = FindObject(name);
+  if (button) child.Tap(button, Child::kFreeFinger);
+  return static_cast<bool>(button);
+}
+
+void Answer(Child& child) {
+  if (FindObject("Begin")) child.Idle(1.2f), child.Show();
+  if (TapIfShown(child, "Begin") || TapIfShown(child, "Resume")) return child.Idle(0.3f);
+  if (!Target(child, true) && TapIfShown(child, "Hear again")) child.Idle(0.2f);
+  const bool isPlayerOne = FindFirst<KW_VS_GameBase>()->Score(false) >= 3;
+  auto target = Target(child, isPlayerOne);
+  if (!target) return;
+  child.Tap(*target);
+  child.Idle(0.5f);
+}
+
+void Leave(Child& child) {
+  for (const char* button : {"Go home", "Give up", "Begin", "Pause"})
+    if (TapIfShown(child, button)) return;
+}
+
+HOW_TO_PLAY(VSGameController, {.move = Answer,
+                               .isDone =
+                                   [](Child&) {
+                                     auto replay = FindObject("Replay");
+                                     return replay && replay->transform->LocalScale().x >= 1;
+                                   },
+                               .waysOut = [] { return std::vector{FindObject("Give up"), FindObject("Go home")}; },
+                               .leave = Leave})
+
+class TwoPlayers : public testing::TestWithParam<std::string> {
+ protected:
+  void Open() {
+    child.Open();
+    game = FindFirst<KW_VS_GameBase>();
+    child.Idle(0.6f);
+  }
+  void Begin() {
+    Open();
+    TapIfShown(child, "Begin");
+  }
+  void AwaitQuestion() {
+    child.Idle(0.6f);
+    ASSERT_TRUE(child.IdleUntil([&] { return Target(child, true) && Target(child, false); }));
+    child.Idle(0.5f);
+  }
+  void TouchTogether(const std::vector<Vec2>& points) {
+    int finger = 0;
+    for (Vec2 point : points) child.UseFinger(finger++, TouchPhase::Began, Camera::Main()->WorldToScreen(Vec3(point)));
+    child.Step();
+    while (finger > 0) child.Release(--finger);
+    child.Idle(0.3f);
+  }
+  void Touch(bool isPlayerOne, bool right) {
+    AwaitQuestion();
+    TouchTogether({Target(child, isPlayerOne, right).value()});
+  }
+  std::pair<int, int> Scores() const { return {game->Score(true), game->Score(false)}; }
+
+  Visitor child{FindGame("TwoPlayers/Versus" + GetParam()), kWide};
+  Ref<KW_VS_GameBase> game;
+};
+
+TEST_P(TwoPlayers, AnswersInOneFrameCountForBothUpToASharedWin) {
+  Begin();
+  for (int point = 1; point <= 10; ++point) {
+    AwaitQuestion();
+    TouchTogether({Target(child, point % 2).value(), Target(child, !(point % 2)).value()});
+    ASSERT_EQ(Scores(), std::pair(point, point));
+  }
+  EXPECT_TRUE(FindObject("Winner 1") && FindObject("Winner 2"));
+  EXPECT_NEAR(FindObject("Winner 2")->transform->Up().y, -1, 0.01f);
+  child.Idle(1.5f);
+  TapIfShown(child, "Replay");
+  Touch(false, true);
+  EXPECT_EQ(Scores(), std::pair(0, 1));
+}
+
+TEST_P(TwoPlayers, AMistakeCostsAPointIfThereIsOneAndTheExitTellsIt) {
+  Begin();
+  Touch(false, true);
+  Touch(false, true);
+  AwaitQuestion();
+  TouchTogether({Target(child, true, false).value(), Target(child, false, false).value()});
+  EXPECT_EQ(Scores(), std::pair(0, 1));
+  EXPECT_TRUE(child.Heard("fx_wrong7"));
+
+  std::string told;
+  game->CallBack_OnGameExit.Add([&](GameParameterBuilder builder) {
+    for (auto& each : builder.GetParameters())
+      told += each->GetParameterName() + "=" + std::to_string(dynamic_cast<LongParameter&>(*each).Value) + " ";
+  });
+  child.Leave();
+  EXPECT_EQ(told, "rounds_played=1 mistakes=1 sounds_used=1 midgame_exit=-1 ");
+}
+
+TEST_P(TwoPlayers, IsUprightExplainsItselfOnceAndHoldsItsCountdownWhilePaused) {
+  const Orientation before = Device::ScreenOrientation();
+  Open();
+  EXPECT_LT(Screen::Aspect(), 1);
+  EXPECT_TRUE(child.sounds.back().starts_with("fx_tx_versus_"));
+  child.Leave();
+  EXPECT_EQ(Device::ScreenOrientation(), before);
+
+  child.sounds.clear();
+  Open();
+  EXPECT_FALSE(FindObject("Begin"));
+  TapIfShown(child, "Pause");
+  child.Idle(5);
+  EXPECT_TRUE(child.Heard("fx_tx_3"));
+  EXPECT_FALSE(child.Heard("fx_tx_2"));
+  TapIfShown(child, "Resume");
+  AwaitQuestion();
+}
+
+TEST_P(TwoPlayers, IsExplainedAndPlayedInAnotherLanguageOnTheNarrowestPhone) {
+  LocalizationManager::SetActiveLanguage(LocalizationManager::Georgian());
+  child.Idle(1);
+  Open();
+  EXPECT_TRUE(FindObject("Begin"));
+  Screen::SetSize(360, 800);
+  child.afterFrame = [] {
+    const Rect view = Camera::Main()->View();
+    for (auto& collider : FindFirst<KW_VS_GameBase>()->GetAllInChildren<Collider>())
+      ASSERT_LT(std::abs(collider->Position().x) + 1, view.width / 2) << collider->Name();
+  };
+  child.Step(2);
+  child.PlayToTheEnd();
+  EXPECT_EQ(Scores(), std::pair(10, 3));
+  EXPECT_TRUE(std::ranges::any_of(child.sounds, [](auto& name) { return name.find("have_winner") != name.npos; }));
+}
+
+INSTANTIATE_TEST_SUITE_P(Versus, TwoPlayers, testing::Values("Balloons", "Similar", "Voice", "Counting"),
+                         [](auto& each) { return each.param; });
+
+}  // namespace
+}  // namespace lumo::TwoPlayers
