@@ -25,7 +25,9 @@ class KW_VS_BalloonsGameBalloon : public Component {
 // Each child has one balloon at a time. Bursting it is a point for its owner; a touch beside it costs one.
 class KW_VS_BalloonsGame : public KW_VS_GameBase {
   FIELDS(KW_VS_GameBase, arrayP1BalloonLocations, arrayP2BalloonLocations, itemBalloon)
-  const Ref<KW_VS_BalloonsGameBalloon>& BalloonOf(bool isPlayerOne) const { return (isPlayerOne ? _one : _two).balloon; }
+  const Ref<KW_VS_BalloonsGameBalloon>& BalloonOf(bool isPlayerOne) const {
+    return (isPlayerOne ? _one : _two).balloon;
+  }
   void OnWake() override;
   void OnUpdate() override;
   void OnLateUpdate() override;

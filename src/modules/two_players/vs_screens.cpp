@@ -137,9 +137,8 @@ void SpriteFlickerer::Flicker(Color color, bool keepColor) {
   Tween::KillTarget(SR_Renderer);
   Tween::Color(SR_Renderer, color, 0.1f)
       .SetLoops(2, LoopType::Yoyo)
-      .OnEndedOrKilled(this, [this, after = keepColor ? SR_Renderer->color : normalColor] {
-        SR_Renderer->color = after;
-      });
+      .OnEndedOrKilled(this,
+                       [this, after = keepColor ? SR_Renderer->color : normalColor] { SR_Renderer->color = after; });
 }
 
 void GrowsWithWidth::Fit() {

@@ -23,8 +23,8 @@ class KW_VS_Game_Tooltip : public Component {
 
 class KW_VS_Game_PauseMenu : public Component {
   FIELDS(Component, GO_Content)
-  METHODS(Component, Trigger_ButtonClick_OnPauseClicked, Trigger_ButtonClick_OnRestartClicked, Trigger_ButtonClick_PlayTutorialVoice,
-          Trigger_ButtonClick_OnPlayClicked, Trigger_ButtonClick_OnMenuClicked)
+  METHODS(Component, Trigger_ButtonClick_OnPauseClicked, Trigger_ButtonClick_OnRestartClicked,
+          Trigger_ButtonClick_PlayTutorialVoice, Trigger_ButtonClick_OnPlayClicked, Trigger_ButtonClick_OnMenuClicked)
   void SetActive(bool shown) { GO_Content->SetActive(shown); }
   void Trigger_ButtonClick_OnPauseClicked();
   void Trigger_ButtonClick_OnRestartClicked();

@@ -26,7 +26,8 @@ bool IsRight(const Child& child, const Ref<KW_VS_Answer>& answer, bool isPlayerO
   }
   const Ref<Sprite>& picture = answer->Image_Content->sprite;
   if (FindFirst<KW_VS_SimilarGame>())
-    return std::ranges::any_of(AnswersOf(!isPlayerOne), [&](auto& each) { return each->Image_Content->sprite == picture; });
+    return std::ranges::any_of(AnswersOf(!isPlayerOne),
+                               [&](auto& each) { return each->Image_Content->sprite == picture; });
   return child.sounds.back().ends_with("fx_tx_" + picture->name);
 }
 
