@@ -7,6 +7,16 @@ namespace lumo::Occupations {
 
 REGISTER_TYPE(AudioPlayer)
 
+void AudioPlayer::OnEnable() {
+  EventController::OnReactionSfxRequest.AddListener(this, &AudioPlayer::PlayReactionSfx);
+  EventController::OnRequestParallelSfxLoop.AddListener(this, &AudioPlayer::PlayLoopSfxParallel);
+}
+
+void AudioPlayer::OnDisable() {
+  EventController::OnReactionSfxRequest.RemoveListener(this, &AudioPlayer::PlayReactionSfx);
+  EventController::OnRequestParallelSfxLoop.RemoveListener(this, &AudioPlayer::PlayLoopSfxParallel);
+}
+
 void AudioPlayer::StartBackgroundMusic(const Place& place) {
   if (!_instance) return;
   std::string music = place.clipName.size() > 1 ? place.clipName : Utils::GetRandomElement(_instance->clipNames);
@@ -25,16 +35,24 @@ void AudioPlayer::Say(const std::string& line) {
   if (speaker) speaker->Say(voice);
 }
 
+void AudioPlayer::Teach(const std::string& line) {
+  if (PrefManager::GetValue<Gender>(PrefManager::kGender) == Gender::Female) return Say(line);
+  ManagerSounds::PlayEffect(line);
+}
+
+Ref<ItemAudioSource> AudioPlayer::PlayLoopSfxParallel(const std::string& clipName) {
+  return ManagerSounds::PlayEffect(clipName, 0, 0, true);
+}
+
 Routine AudioPlayer::WaitFor(std::string line) {
   while (ManagerSounds::GetPlayingAudioSource(line)) co_await NextFrame();
 }
 
 void AudioPlayer::PlayReactionSfx(CharacterReactionType reaction) {
-  if (!_instance) return;
   auto gender = PrefManager::GetValue<Gender>(PrefManager::kGender);
-  for (auto& lines : _instance->reactionClips) {
+  for (auto& lines : reactionClips) {
     if (lines.reactionType != reaction || lines.gender != gender) continue;
-    return Say(_instance->_reactionSound = Utils::GetRandomElement(lines.audioClips));
+    return Say(_reactionSound = Utils::GetRandomElement(lines.audioClips));
   }
 }
 
@@ -42,18 +60,18 @@ void AudioPlayer::StopReactionSound() {
   if (_instance && !_instance->_reactionSound.empty()) ManagerSounds::StopSound(_instance->_reactionSound);
 }
 
-void AudioPlayer::PlayCharacterIntroSfx(const Ref<CharacterModel>& character, Callback<> onSaid) {
+void AudioPlayer::PlayCharacterIntroSfx(const Ref<CharacterModel>& character) {
   if (!_instance) return;
   _instance->_introduced = character;
-  _instance->_introduction = _instance->StartRoutine(Introduce(character, std::move(onSaid)));
+  _instance->_introduction = _instance->StartRoutine(Introduce(character));
 }
 
-Routine AudioPlayer::Introduce(Ref<CharacterModel> character, Callback<> onSaid) {
+Routine AudioPlayer::Introduce(Ref<CharacterModel> character) {
   Say(character->clipName);
   co_await WaitFor(character->clipName);
   Say(character->descriptionClipName);
   co_await WaitFor(character->descriptionClipName);
-  onSaid();
+  EventController::OnCharacterEnteredScene.TriggerEvent();
 }
 
 void AudioPlayer::StopCharacterIntroduction() {

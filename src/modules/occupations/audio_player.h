@@ -4,8 +4,6 @@
 
 namespace lumo::Occupations {
 
-enum class CharacterReactionType { Unidentified, Greeting, Farewell, Gratitute, WrongAnswer, Wow, End };
-
 // The module's music, and what its characters say. Without the module's scene it does nothing.
 class AudioPlayer : public Component {
  public:
@@ -21,17 +19,21 @@ class AudioPlayer : public Component {
 
   static void StartBackgroundMusic(const Place& place = {});
   static void StopAudioPLayer();
-  static void Say(const std::string& line);  // unless it is being said
+  static void Say(const std::string& line);    // unless it is being said
+  static void Teach(const std::string& line);  // in the clear voice, which no man's lips follow
   static Routine WaitFor(std::string line);
-  static void PlayReactionSfx(CharacterReactionType reaction);
   static void StopReactionSound();
-  static void PlayCharacterIntroSfx(const Ref<CharacterModel>& character, Callback<> onSaid);
+  static void PlayCharacterIntroSfx(const Ref<CharacterModel>& character);
   static void StopCharacterIntroduction();
 
   void OnWake() override { _instance = this; }
+  void OnEnable() override;
+  void OnDisable() override;
 
  private:
-  static Routine Introduce(Ref<CharacterModel> character, Callback<> onSaid);
+  void PlayReactionSfx(CharacterReactionType reaction);
+  Ref<ItemAudioSource> PlayLoopSfxParallel(const std::string& clipName);
+  static Routine Introduce(Ref<CharacterModel> character);
 
   static inline Ref<AudioPlayer> _instance;
   std::vector<Reaction> reactionClips;

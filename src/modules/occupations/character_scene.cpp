@@ -9,6 +9,21 @@ namespace lumo::Occupations {
 REGISTER_TYPE(CharacterScene)
 REGISTER_TYPE(PlayButtonMovement)
 
+static void ShowStars(VfxName name, Vec2 at) {
+  auto effects = EventController::OnRequestVfx.TriggerEvent(name);
+  if (effects.empty() || !effects.front()) return;
+  effects.front()->initLocalPos = Vec3(at, 0);
+  effects.front()->Initialize(0, false, kVfxSeconds, "IndicatorLayer");
+}
+
+void CharacterScene::OnEnable() {
+  EventController::OnObjectsCreationCompleted.AddListener(this, &CharacterScene::OnObjectsCreationCompleted);
+}
+
+void CharacterScene::OnDisable() {
+  EventController::OnObjectsCreationCompleted.RemoveListener(this, &CharacterScene::OnObjectsCreationCompleted);
+}
+
 void CharacterScene::OnFirstFrame() {
   _character = Trades::Selected();
   if (!_character) return;
@@ -20,11 +35,9 @@ void CharacterScene::OnFirstFrame() {
   AudioPlayer::speaker = _animator->puppet;
 
   _animator->Get<InputHandler>()->onClick = {this, &CharacterScene::OnClick};
-  _animator->Get<InputHandler>()->onClickPosition = {this, &CharacterScene::CreateStarVfxOnClick};
+  _animator->Get<InputHandler>()->onClickPosition = [](Vec2 at) { ShowStars(VfxName::StarYellow, at); };
   _playButton->Get<InputHandler>()->onClick = {this, &CharacterScene::LetsPlayClicked};
   _characterSceneObjects->OnAllDescribed = {this, &CharacterScene::GoToPlayScene};
-  _characterSceneObjects->OnObjectsCreationCompleted = {
-      this, [this] { CallLater(2, {this, [this] { _playButton->MakeVisible(0.6f); }}); }};
   StartRoutine(PlayCharacterMoveInAnimation());
 }
 
@@ -38,35 +51,33 @@ Routine CharacterScene::PlayCharacterMoveInAnimation() {
   _characterSceneObjects->canPlayObjectSound = true;
   co_await Seconds(1.5f);
   // Tools that could be tapped meanwhile are there only after a tap on the character, which has cleared this too.
-  if (_canPlayIntro) AudioPlayer::PlayCharacterIntroSfx(_character, {this, &CharacterScene::OnCharacterEnteredScene});
+  if (_canPlayIntro) AudioPlayer::PlayCharacterIntroSfx(_character);
 }
 
 void CharacterScene::Greet() {
   _animator->TryPlayAnimation(CharacterAnimState::Greeting);
-  AudioPlayer::PlayReactionSfx(CharacterReactionType::Greeting);
+  EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::Greeting);
 }
 
 void CharacterScene::OnClick() {
   _canPlayIntro = false;
   _characterSceneObjects->OnCharacterClick();
   AudioPlayer::StopCharacterIntroduction();
-  OnCharacterEnteredScene();
+  EventController::OnCharacterEnteredScene.TriggerEvent();
   Greet();
 }
 
-void CharacterScene::CreateStarVfxOnClick(Vec3 clickPos) {
-  _vfxObject->SetPosition(clickPos);
-  _vfxObject->Play();
+void CharacterScene::OnObjectsCreationCompleted() {
+  DelayedCallBack(*this, 2, [this] { _playButton->MakeVisible(0.6f); });
 }
 
 void CharacterScene::LetsPlayClicked() {
   SilenceTools();
   _playButton->Clicked();
-  CallLater(std::max(2 * PlayButtonMovement::kPulseSeconds, 0.5f), {this, [this] {
-                                                                      if (OccupationsSceneLoader::IsChanging()) return;
-                                                                      AudioPlayer::StopAudioPLayer();
-                                                                      GoToPlayScene();
-                                                                    }});
+  DelayedCallBack(*this, std::max(2 * PlayButtonMovement::kPulseSeconds, 0.5f), [this] {
+    AudioPlayer::StopAudioPLayer();
+    GoToPlayScene();
+  });
 }
 
 void CharacterScene::GoToPlayScene() {
@@ -112,7 +123,7 @@ void PlayButtonMovement::Clicked() {
   Get<Collider>()->SetEnabled(false);
   ManagerSounds::PlayEffect(clickSfx);
   Tween::Scale(this, 1.2f, kPulseSeconds).SetEase(Ease::Linear).SetLoops(2, LoopType::Yoyo);
-  clickVfx->Play();
+  ShowStars(VfxName::StarsMultiColourSplash, Position());
 }
 
 }  // namespace lumo::Occupations

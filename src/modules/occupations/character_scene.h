@@ -6,7 +6,7 @@ namespace lumo::Occupations {
 
 // The button that leads on; it bobs until it is tapped.
 class PlayButtonMovement : public Component {
-  FIELDS(Component, _buttonSpriteRenderer, clickVfx, clickSfx)
+  FIELDS(Component, _buttonSpriteRenderer, clickSfx)
  public:
   static constexpr float kPulseSeconds = 0.15f;  // out, and as long back
   void MakeVisible(float time);
@@ -15,25 +15,25 @@ class PlayButtonMovement : public Component {
  private:
   Routine ButtonMovement();
   Ref<SpriteRenderer> _buttonSpriteRenderer;
-  Ref<ItemParticleSystem> clickVfx;
   std::string clickSfx;
 };
 
 // The chosen character comes in, says who it is and shows its tools. The play button, or hearing of every tool, leads
 // to its work; the back button to the row of all trades.
 class CharacterScene : public Component {
-  FIELDS(Component, _place, _animator, _characterSceneObjects, _playButton, _vfxObject, initPos, destPos)
+  FIELDS(Component, _place, _animator, _characterSceneObjects, _playButton, initPos, destPos)
   METHODS(Component, BackClicked)
  public:
   void OnFirstFrame() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void BackClicked();
 
  private:
   Routine PlayCharacterMoveInAnimation();
   void Greet();
   void OnClick();
-  void CreateStarVfxOnClick(Vec3 clickPos);
-  void OnCharacterEnteredScene() { _characterSceneObjects->PopulateSceneWithObjects(); }
+  void OnObjectsCreationCompleted();
   void LetsPlayClicked();
   void GoToPlayScene();
   void SilenceTools();
@@ -42,7 +42,6 @@ class CharacterScene : public Component {
   Ref<CharacterSpineAnimator> _animator;
   Ref<CharacterSceneObjectsParent> _characterSceneObjects;
   Ref<PlayButtonMovement> _playButton;
-  Ref<ItemParticleSystem> _vfxObject;
   Vec3 initPos, destPos;
   Ref<CharacterModel> _character;
   bool _canPlayIntro = true;

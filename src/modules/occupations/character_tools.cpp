@@ -12,6 +12,16 @@ REGISTER_TYPE(CharacterSceneTutorialLogic)
 
 static constexpr float kToolSfxVolume = 0.6f, kScaleUpValue = 1.2f, kScaleSeconds = 0.3f, kHandFadeSeconds = 0.3f;
 
+void CharacterSceneObjectsParent::OnEnable() {
+  EventController::OnCharacterEnteredScene.AddListener(this, &CharacterSceneObjectsParent::PopulateSceneWithObjects);
+  EventController::OnClickedOnObject.AddListener(this, &CharacterSceneObjectsParent::ObjectClicked);
+}
+
+void CharacterSceneObjectsParent::OnDisable() {
+  EventController::OnCharacterEnteredScene.RemoveListener(this, &CharacterSceneObjectsParent::PopulateSceneWithObjects);
+  EventController::OnClickedOnObject.RemoveListener(this, &CharacterSceneObjectsParent::ObjectClicked);
+}
+
 void CharacterSceneObjectsParent::PopulateSceneWithObjects() {
   if (!std::exchange(_sceneObjectsCreated, true)) StartRoutine(CreateObjectsWithAnimation(Trades::Selected()));
 }
@@ -21,23 +31,22 @@ Routine CharacterSceneObjectsParent::CreateObjectsWithAnimation(Ref<CharacterMod
     Ref<CharacterSceneObject> tool =
         _characterSceneObjectList.emplace_back(Copy(CharacterSceneObjectTemplate, transform));
     tool->Initialize(info);
-    tool->Get<InputHandler>()->onBeginSelect = {this, [this, tool] { ObjectClicked(tool); }};
     tool->AfterDescriptionFinishedAction = {this, &CharacterSceneObjectsParent::OnSingleDescriptionFinished};
     Tween::Scale(tool, 1, objectScalePeriod).SetFrom(0.0f).SetEase(Ease::OutBack);
     ManagerSounds::PlayEffect(objectCreationSfxName, 0, 0, false, {}, kToolSfxVolume);
     co_await Seconds(objectScalePeriod);
   }
   _tutorial->Begin(_characterSceneObjectList);
-  OnObjectsCreationCompleted();
+  EventController::OnObjectsCreationCompleted.TriggerEvent();
 }
 
-void CharacterSceneObjectsParent::ObjectClicked(const Ref<CharacterSceneObject>& tool) {
+void CharacterSceneObjectsParent::ObjectClicked(CharacterSceneObject& tool) {
   if (!canPlayObjectSound) return;
   _tutorial->ObjectClicked();
   AudioPlayer::StopCharacterIntroduction();
   AudioPlayer::StopReactionSound();
   InterruptDescriptions();
-  tool->Select();
+  tool.Select();
 }
 
 void CharacterSceneObjectsParent::OnCharacterClick() {
@@ -58,6 +67,7 @@ void CharacterSceneObjectsParent::OnSingleDescriptionFinished() {
 void CharacterSceneObject::Initialize(const CharacterObjectInfo& toolInfo) {
   constexpr float smallestTarget = 2;
   info = toolInfo;
+  Get<InputHandler>()->onBeginSelect = {this, [this] { EventController::OnClickedOnObject.TriggerEvent(*this); }};
   SetPosition(info.CenterOver(info.characterFoot));
   _renderer->sprite = info.sprite;
   _renderer->transform->SetLocalScale(info.Scale());
@@ -71,13 +81,14 @@ Routine CharacterSceneObject::Describe() {
   ScaleTo(kScaleUpValue);
   co_await Seconds(kScaleSeconds);
   ManagerSounds::PlayEffect(_clickSfxName, 0, 0, false, {}, kToolSfxVolume);
-  AudioPlayer::Say(info.descriptionClipName);
+  AudioPlayer::Teach(info.descriptionClipName);
   if (AudioPlayer::speaker) AudioPlayer::speaker->LookAt(transform);
-  selectedVfx->Play();
+  selectedVfx = VfxHandler::RequestVfx(VfxName::GlowOrb, transform);
+  if (selectedVfx) selectedVfx->Initialize(0, true, kVfxSeconds, "IndicatorLayer");
   ScaleTo(1);
   co_await Seconds(kScaleSeconds);
   co_await AudioPlayer::WaitFor(info.descriptionClipName);
-  selectedVfx->Hide();
+  DisableVfx();
   HasFinishedDescription = true;
   AfterDescriptionFinishedAction();
 }
@@ -86,8 +97,12 @@ void CharacterSceneObject::Interrupt() {
   if (!IsDescribing()) return;
   _description.Stop();
   ManagerSounds::StopSound(info.descriptionClipName);
-  selectedVfx->Hide();
+  DisableVfx();
   ScaleTo(1);
+}
+
+void CharacterSceneObject::DisableVfx() {
+  if (selectedVfx) std::exchange(selectedVfx, nullptr)->Disable();
 }
 
 void CharacterSceneObject::ScaleTo(float factor) {

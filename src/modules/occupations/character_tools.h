@@ -1,13 +1,12 @@
 #pragma once
 
-#include "framework/ui/item_particle_system.h"
 #include "modules/occupations/trade.h"
 
 namespace lumo::Occupations {
 
 // A tool that tells what it is for.
 class CharacterSceneObject : public Component {
-  FIELDS(Component, _renderer, _shadow, selectedVfx, _clickSfxName)
+  FIELDS(Component, _renderer, _shadow, _clickSfxName)
  public:
   Callback<> AfterDescriptionFinishedAction;
   CharacterObjectInfo info;
@@ -20,10 +19,11 @@ class CharacterSceneObject : public Component {
 
  private:
   Routine Describe();
+  void DisableVfx();
   void ScaleTo(float factor);
 
   Ref<SpriteRenderer> _renderer, _shadow;
-  Ref<ItemParticleSystem> selectedVfx;
+  Ref<VfxObject> selectedVfx;
   std::string _clickSfxName;
   RoutineHandle _description;
 };
@@ -53,16 +53,18 @@ class CharacterSceneTutorialLogic : public Component {
 class CharacterSceneObjectsParent : public Component {
   FIELDS(Component, CharacterSceneObjectTemplate, _tutorial, objectScalePeriod, objectCreationSfxName)
  public:
-  Callback<> OnObjectsCreationCompleted, OnAllDescribed;
+  Callback<> OnAllDescribed;
   bool canPlayObjectSound = false;
 
-  void PopulateSceneWithObjects();  // once, however often it is asked
+  void OnEnable() override;
+  void OnDisable() override;
   void OnCharacterClick();
   void InterruptDescriptions();
 
  private:
+  void PopulateSceneWithObjects();  // once, however often it is asked
   Routine CreateObjectsWithAnimation(Ref<CharacterModel> character);
-  void ObjectClicked(const Ref<CharacterSceneObject>& tool);
+  void ObjectClicked(CharacterSceneObject& tool);
   void OnSingleDescriptionFinished();
 
   Ref<CharacterSceneObject> CharacterSceneObjectTemplate;

@@ -12,6 +12,8 @@ namespace lumo::Occupations {
 REGISTER_TYPE(OccupationsController)
 REGISTER_TYPE(OccupationsSceneLoader)
 
+static constexpr std::array kAddedScenes{kLobbyScene, kCharacterScene, kPlayScene};  // numbers 1 to 3
+
 void OccupationsController::StartModuleGameplay(const std::shared_ptr<ModuleStartData>& moduleStartData) {
   _activeModuleGame = moduleStartData->ModuleGame();
   auto category = std::ranges::find(_occupationsDataList, _activeModuleGame, &OccupationsData::dataGames);
@@ -61,10 +63,27 @@ void OccupationsSceneLoader::ChangeScene(std::vector<std::string> scenesToUnload
       _instance->Change(std::move(scenesToUnload), std::move(sceneToLoad), std::move(onLoaded)));
 }
 
+void OccupationsSceneLoader::LoadScene(SceneName sceneName) {
+  if (!IsChanging()) _instance->_change = _instance->StartRoutine(_instance->ChangeByNumber(sceneName));
+}
+
+Routine OccupationsSceneLoader::ChangeByNumber(SceneName sceneName) {
+  _panel->SetActive(true);
+  _panel->alpha = 1;
+  _fadeImage->touchTarget = true;
+  ObjectPool::ClearPool();
+  for (const char* name : kAddedScenes)
+    if (Scenes::IsLoaded(name)) co_await Scenes::Unload(name);
+  if (sceneName != SceneName::Pw_Main_Scene) co_await Load(kAddedScenes.at(static_cast<size_t>(sceneName) - 1));
+  _frontPage->SetActive(sceneName == SceneName::Pw_Main_Scene);
+  co_await Fade(0);
+  _panel->SetActive(false);
+}
+
 void OccupationsSceneLoader::GoToLobby() {
   if (IsChanging()) return;
   AudioPlayer::StopAudioPLayer();
-  AudioPlayer::PlayReactionSfx(CharacterReactionType::Farewell);
+  EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::Farewell);
   ChangeScene({kPlayScene, kCharacterScene}, kLobbyScene, [] { FindFirst<OccupationsLobby>(true)->SetActive(true); });
 }
 
@@ -72,6 +91,7 @@ Routine OccupationsSceneLoader::Change(std::vector<std::string> scenesToUnload, 
                                        Callback<> onLoaded) {
   _panel->SetActive(true);
   co_await Fade(1);
+  ObjectPool::ClearPool();
   for (auto& name : scenesToUnload)
     if (Scenes::IsLoaded(name)) co_await Scenes::Unload(name);
   if (!Scenes::IsLoaded(sceneToLoad)) co_await Load(sceneToLoad);
@@ -105,8 +125,10 @@ Routine OccupationsSceneLoader::Load(std::string sceneName) {
 
 void OccupationsSceneLoader::UnloadAll() {
   _instance->StopRoutines();
+  _instance->_frontPage->SetActive(false);
+  ObjectPool::ClearPool();
   if (!_instance->_load.IsDone()) Scenes::Unload(_instance->currentSceneName);
-  for (const char* name : {kPlayScene, kCharacterScene, kLobbyScene})
+  for (const char* name : kAddedScenes)
     if (Scenes::IsLoaded(name)) Scenes::Unload(name);
 }
 

@@ -8,14 +8,18 @@ namespace lumo::Occupations {
 inline constexpr const char *kLobbyScene = "Pw_Occupations_Lobby", *kCharacterScene = "Pw_Occupations_Character_Scene",
                             *kPlayScene = "Pw_Occupations_Game_Play";
 
+// A scene's number. The first is the module's own, which stays below the others and shows its front page.
+enum class SceneName { Pw_Main_Scene, Pw_Occupations_Intro, Pw_Occupations_Character, Pw_Occupations_Game_Play };
+
 // Changes between the module's scenes behind a loading panel. A change is refused while one runs.
 class OccupationsSceneLoader : public Component {
-  FIELDS(Component, _fadeImage, _iconTransform, _panel)
+  FIELDS(Component, _fadeImage, _iconTransform, _panel, _frontPage)
  public:
   static bool IsChanging() { return _instance->_change.IsRunning(); }
   // Unloads those of the list that are there, then loads the other unless it is.
   static void ChangeScene(std::vector<std::string> scenesToUnload, std::string sceneToLoad, Callback<> onLoaded = {});
-  static void GoToLobby();  // with a farewell
+  static void LoadScene(SceneName sceneName);  // at once, in place of all that were added to the first
+  static void GoToLobby();                     // with a farewell
   static Routine Load(std::string sceneName);
   static void UnloadAll();  // one that is on its way, too
 
@@ -24,12 +28,14 @@ class OccupationsSceneLoader : public Component {
 
  private:
   Routine Change(std::vector<std::string> scenesToUnload, std::string sceneToLoad, Callback<> onLoaded);
+  Routine ChangeByNumber(SceneName sceneName);
   Routine Fade(float alpha);
 
   static inline Ref<OccupationsSceneLoader> _instance;
   Ref<Image> _fadeImage;
   Ref<Transform> _iconTransform;
   Ref<CanvasGroup> _panel;
+  Ref<SceneObject> _frontPage;
   std::string currentSceneName;
   SceneOperation _load;
   RoutineHandle _change;

@@ -7,6 +7,8 @@ namespace lumo::Occupations {
 
 REGISTER_TYPE(OccupationsLobby)
 REGISTER_TYPE(CharacterLogic)
+REGISTER_TYPE(IntroMainCanvasHandler)
+REGISTER_TYPE(MainSceneUIHandler)
 
 void OccupationsLobby::OnWake() {
   std::vector<Ref<CharacterModel>> models = Trades::All();
@@ -74,6 +76,30 @@ void CharacterLogic::SetSelected(bool selected) {
   Tween::KillTarget(_animator->transform);
   Tween::Scale(_animator, selected ? 1.1f : 1, 0.3f);
   _animator->TryPlayAnimation(selected ? CharacterAnimState::Greeting : CharacterAnimState::Idle);
+}
+
+void IntroMainCanvasHandler::OnBackClicked() {
+  if (OccupationsSceneLoader::IsChanging()) return;
+  AudioPlayer::StopAudioPLayer();
+  OccupationsSceneLoader::LoadScene(SceneName::Pw_Main_Scene);
+}
+
+Routine MainSceneUIHandler::Invite() {
+  constexpr float pulseSeconds = 2;
+  AudioPlayer::StartBackgroundMusic();
+  AudioPlayer::Say(_instruction);
+  for (bool grows = true;; grows = !grows) {
+    Tween::KillTarget(_occupationsButtonTransform);
+    Tween::Scale(_occupationsButtonTransform, grows ? 1.04f : 1, pulseSeconds).SetEase(Ease::Linear);
+    co_await Seconds(2 * pulseSeconds);
+  }
+}
+
+void MainSceneUIHandler::OccupationsClicked() {
+  if (OccupationsSceneLoader::IsChanging()) return;
+  AudioPlayer::StopAudioPLayer();
+  OccupationsSceneLoader::LoadScene(SceneName::Pw_Occupations_Intro);
+  SetActive(false);
 }
 
 }  // namespace lumo::Occupations

@@ -48,4 +48,26 @@ class OccupationsLobby : public Component {
   std::optional<float> _fingerX;
 };
 
+// The row's back button, to the front page.
+class IntroMainCanvasHandler : public Component {
+  FIELDS(Component)
+  METHODS(Component, OnBackClicked)
+ public:
+  void OnBackClicked();
+};
+
+// The front page: one pulsing button, which opens the row.
+class MainSceneUIHandler : public Component {
+  FIELDS(Component, _occupationsButtonTransform, _instruction)
+  METHODS(Component, OccupationsClicked)
+ public:
+  void OnEnable() override { StartRoutine(Invite()); }
+  void OccupationsClicked();
+
+ private:
+  Routine Invite();
+  Ref<Transform> _occupationsButtonTransform;
+  std::string _instruction;
+};
+
 }  // namespace lumo::Occupations

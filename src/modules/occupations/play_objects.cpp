@@ -10,8 +10,28 @@ REGISTER_TYPE(PlaySceneObjectsPanel)
 REGISTER_TYPE(PlaySceneUiObject)
 REGISTER_TYPE(PlayPlaceholderObject)
 
-static constexpr float kHiddenBarX = 5, kHoverScale = 1.05f;
+static constexpr float kHiddenBarX = 5, kPanelTravel = 4, kHoverScale = 1.05f;
 static constexpr int kRestingSortOrder = 5, kOfferedOrder = 10, kDraggedOrder = 25;
+
+void PlaySceneObjectsPanel::OnEnable() {
+  EventController::OnPlaySceneWinHideUi.AddListener(this, &PlaySceneObjectsPanel::PlayCloseAnimation);
+}
+
+void PlaySceneObjectsPanel::OnDisable() {
+  EventController::OnPlaySceneWinHideUi.RemoveListener(this, &PlaySceneObjectsPanel::PlayCloseAnimation);
+}
+
+void PlaySceneObjectsPanel::PlayOpenAnimation(float period) {
+  constexpr float fromEdge = 1.9f;
+  WorldBox screen = Utils::ScreenBounds2DSafe();
+  float x = screen.center.x + screen.extents.x - fromEdge;
+  SetPosition(Vec2{x + kPanelTravel, Position().y});
+  Tween::MoveX(this, x, period).SetEase(Ease::OutSine);
+}
+
+void PlaySceneObjectsPanel::PlayCloseAnimation(float period) {
+  Tween::MoveX(this, kPanelTravel, period).SetRelative().SetEase(Ease::InSine);
+}
 
 void PlaySceneObjectsPanel::CreateObjects(const CharacterModel& character) {
   _draggableObjectPanel->SetLocalPosition(Vec2{kHiddenBarX, 0});
@@ -20,11 +40,11 @@ void PlaySceneObjectsPanel::CreateObjects(const CharacterModel& character) {
     tool->Initialize(info, static_cast<int>(_uiObjectList.size()));
     tool->ObjectDragAction = DragAction;
     tool->DragEndAction = DragEndAction;
-    tool->JudgedAction = JudgedAction;
     tool->CorrectPlaceDraggedAction = {this, [this] { StartRoutine(OnCorrectPlaceDragged()); }};
     _uiObjectList.push_back(tool);
   }
   Utils::Shuffle(_uiObjectList);
+  PlayOpenAnimation(1);
 }
 
 Routine PlaySceneObjectsPanel::OfferFirst() {
@@ -73,11 +93,13 @@ void PlaySceneUiObject::OnBeginDrag(PointerEvent& event) {
   _finger = event.fingerId;
   _strokeRenderer->SetActive(false);
   transform->SetParent(nullptr);
-  _itemAudioSource = ManagerSounds::PlayEffect(_dragSfxname, 0, 0, true);
+  auto voices = EventController::OnRequestParallelSfxLoop.TriggerEvent(_dragSfxname);
+  if (!voices.empty()) _itemAudioSource = voices.front();
   Tween::KillTarget(transform);
   Tween::Scale(this, _placedScale * kHoverScale, 0.2f);
   _offset = Vec2(Position()) - WorldPointOf(event);
-  _draggedObjectTrail->Play();
+  _draggedObjectTrail = VfxHandler::RequestVfx(VfxName::StarTrailMultiColour, transform);
+  if (_draggedObjectTrail) _draggedObjectTrail->Initialize(-3, true, kVfxSeconds, "Game");
   ChangeSorting("UI", kDraggedOrder);
 }
 
@@ -92,7 +114,7 @@ void PlaySceneUiObject::OnEndDrag(PointerEvent& event) {
   _finger.reset();
   _canDrag = false;
   DragEndAction();
-  _draggedObjectTrail->Hide();
+  if (_draggedObjectTrail) std::exchange(_draggedObjectTrail, nullptr)->Disable();
   StopDragSound();
   if (Query::Overlapping(Get<Collider>()).empty()) return Return(0.5f);
   Ref<PlayPlaceholderObject> own;
@@ -100,7 +122,7 @@ void PlaySceneUiObject::OnEndDrag(PointerEvent& event) {
     silhouette->TouchOut();
     if (silhouette->id == id) own = silhouette;
   }
-  JudgedAction(static_cast<bool>(own));
+  if (own) StopRoutines();  // no "try again" for an earlier miss
   StartRoutine(own ? FlyIn(own) : Refuse());
 }
 
@@ -112,8 +134,8 @@ std::vector<Ref<PlayPlaceholderObject>> PlaySceneUiObject::SilhouettesBelow() co
 }
 
 Routine PlaySceneUiObject::FlyIn(Ref<PlayPlaceholderObject> silhouette) {
-  CancelCalls();  // no "try again" for an earlier miss
-  AudioPlayer::PlayReactionSfx(CharacterReactionType::Gratitute);
+  EventController::OnPlaySceneObjectPlacedCorrectly.TriggerEvent();
+  EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::Gratitute);
   ManagerSounds::PlayEffect(Utils::GetRandomElement(_correctPlacementSfxList));
   Get<Collider>()->SetEnabled(false);
   ChangeSorting("Default", kRestingSortOrder);
@@ -129,9 +151,10 @@ Routine PlaySceneUiObject::FlyIn(Ref<PlayPlaceholderObject> silhouette) {
 }
 
 Routine PlaySceneUiObject::Refuse() {
+  EventController::OnPlaySceneObjectPlacedWrong.TriggerEvent();
   ManagerSounds::PlayEffect(_wrongPlacementSfx);
-  CallLater(2, {this, [this] { ManagerSounds::PlayEffect(_tryAgainSfx); }});
-  AudioPlayer::PlayReactionSfx(CharacterReactionType::WrongAnswer);
+  DelayedCallBack(*this, 2, [this] { ManagerSounds::PlayEffect(_tryAgainSfx); });
+  EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::WrongAnswer);
   Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1});
   co_await Seconds(0.2f);
   Return(1);
@@ -192,7 +215,8 @@ void PlayPlaceholderObject::TouchOut() {
 }
 
 void PlayPlaceholderObject::Fill() {
-  Utils::GetRandomElement(correctVfxsList)->Play();
+  if (auto effect = VfxHandler::RequestVfx(Utils::GetRandomElement(correctVfxsList), transform))
+    effect->Initialize(kRestingSortOrder - 1, false, kVfxSeconds, "Default");
   _itemRenderer->SetActive(false);
   Get<Collider>()->SetEnabled(false);
 }

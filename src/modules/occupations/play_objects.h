@@ -1,7 +1,6 @@
 #pragma once
 
 #include "framework/ui/audio/item_audio_source.h"
-#include "framework/ui/item_particle_system.h"
 #include "modules/occupations/trade.h"
 
 namespace lumo::Occupations {
@@ -20,17 +19,16 @@ class PlayPlaceholderObject : public Component {
  private:
   Ref<SpriteRenderer> _itemRenderer, _rimRenderer, _itemShadowRenderer;
   Ref<Transform> _placeHolderPivotTr;
-  std::vector<Ref<ItemParticleSystem>> correctVfxsList;
+  std::vector<VfxName> correctVfxsList;
   bool _isColliding = false;
 };
 
 // A tool in the side bar, to be dragged onto its silhouette.
 class PlaySceneUiObject : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
-  FIELDS(Component, _renderer, _strokeRenderer, _draggedObjectTrail, _dragSfxname, _correctPlacementSfxList,
-         _wrongPlacementSfx, _tryAgainSfx)
+  FIELDS(Component, _renderer, _strokeRenderer, _dragSfxname, _correctPlacementSfxList, _wrongPlacementSfx,
+         _tryAgainSfx)
  public:
   Callback<> ObjectDragAction, DragEndAction, CorrectPlaceDraggedAction;
-  Callback<bool> JudgedAction;  // right or wrong; not for a drop on nothing
   int id = 0;
 
   void Initialize(const CharacterObjectInfo& info, int itemId);
@@ -49,7 +47,7 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
   void StopDragSound();
 
   Ref<SpriteRenderer> _renderer, _strokeRenderer;
-  Ref<ItemParticleSystem> _draggedObjectTrail;
+  Ref<VfxObject> _draggedObjectTrail;
   std::string _dragSfxname, _wrongPlacementSfx, _tryAgainSfx;
   std::vector<std::string> _correctPlacementSfxList;
   Ref<ItemAudioSource> _itemAudioSource;
@@ -65,8 +63,9 @@ class PlaySceneObjectsPanel : public Component {
   FIELDS(Component, _draggableTemplate, _draggableObjectPanel, _gameIntroSound, SideBarMoveInSound, SideBarMoveOutSound)
  public:
   Callback<> DragAction, DragEndAction, CorrectlyPlacedAction, PanelMoveInAction;
-  Callback<bool> JudgedAction;
 
+  void OnEnable() override;
+  void OnDisable() override;
   void CreateObjects(const CharacterModel& character);
   void OnPlaceHoldersCreated() { StartRoutine(OfferFirst()); }
   const Ref<PlaySceneUiObject>& GetCurrentObject() const { return _currentUiObject; }  // none while the bar is out
@@ -74,6 +73,8 @@ class PlaySceneObjectsPanel : public Component {
  private:
   Routine OfferFirst();
   Routine OnCorrectPlaceDragged();
+  void PlayOpenAnimation(float period);
+  void PlayCloseAnimation(float period);
   void ShowPanel();
   Tween Slide(float x, const std::string& sound);
 

@@ -9,7 +9,15 @@ namespace lumo::Occupations {
 REGISTER_TYPE(PlayGameManager)
 REGISTER_TYPE(SwipeBackButton)
 
-static constexpr float kPanelTravel = 4;
+void PlayGameManager::OnEnable() {
+  EventController::OnPlaySceneObjectPlacedCorrectly.AddListener(this, &PlayGameManager::ObjectPlacedCorrectly);
+  EventController::OnPlaySceneObjectPlacedWrong.AddListener(this, &PlayGameManager::ObjectPlacedWrong);
+}
+
+void PlayGameManager::OnDisable() {
+  EventController::OnPlaySceneObjectPlacedCorrectly.RemoveListener(this, &PlayGameManager::ObjectPlacedCorrectly);
+  EventController::OnPlaySceneObjectPlacedWrong.RemoveListener(this, &PlayGameManager::ObjectPlacedWrong);
+}
 
 void PlayGameManager::OnWake() {
   ManagerSounds::StopAllSounds();
@@ -26,17 +34,11 @@ void PlayGameManager::OnWake() {
 }
 
 void PlayGameManager::PrepareSideBar() {
-  constexpr float fromEdge = 1.9f;
   Ref<PlaySceneObjectsPanel> bar = _placeSceneObjectPanel;
   bar->DragAction = {this, &PlayGameManager::OnDragReceived};
   bar->DragEndAction = bar->PanelMoveInAction = {this, [this] { _childHelper->Playing(); }};
-  bar->JudgedAction = {this, &PlayGameManager::OnJudged};
   bar->CorrectlyPlacedAction = {this, &PlayGameManager::OnCorrectlyPlaced};
   bar->CreateObjects(*_character);
-  WorldBox screen = Utils::ScreenBounds2DSafe();
-  float x = screen.center.x + screen.extents.x - fromEdge;
-  bar->SetPosition(Vec2{x + kPanelTravel, bar->Position().y});
-  Tween::MoveX(bar, x, 1).SetEase(Ease::OutSine);
 }
 
 void PlayGameManager::PrepareBalloons() {
@@ -89,10 +91,6 @@ void PlayGameManager::OnDragReceived() {
   }
 }
 
-void PlayGameManager::OnJudged(bool isRight) {
-  _animator->TryPlayAnimation(isRight ? CharacterAnimState::Positive : CharacterAnimState::Negative);
-}
-
 void PlayGameManager::OnHelpNeeded() {
   Ref<PlaySceneUiObject> tool = _placeSceneObjectPanel->GetCurrentObject();
   if (tool && tool->CanDrag()) _childHelper->Activate(tool->Position(), SilhouetteOf(*tool)->Position());
@@ -104,12 +102,12 @@ void PlayGameManager::OnCorrectlyPlaced() {
 
 Routine PlayGameManager::Win() {
   _childHelper->Kill();
-  Tween::MoveX(_placeSceneObjectPanel, kPanelTravel, 1).SetRelative().SetEase(Ease::InSine);
+  EventController::OnPlaySceneWinHideUi.TriggerEvent(1);
   co_await Seconds(1);
   ManagerSounds::PlayEffect("fx_cartoonsuccess2");
   co_await Seconds(0.15f);
   _confettiParticle->Play();
-  AudioPlayer::PlayReactionSfx(CharacterReactionType::Wow);
+  EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::Wow);
   _animator->puppet->PlayFor("clap", 2);
   co_await Seconds(1);
   _balloonSystem->Activate();
@@ -141,17 +139,23 @@ void PlayGameManager::BackClicked() {
 void PlayGameManager::OnSwipeFinished() {
   if (OccupationsSceneLoader::IsChanging() || _gameFinishScreen->object->IsActive()) return;
   StopPlaying();
-  AudioPlayer::PlayReactionSfx(CharacterReactionType::Farewell);
+  EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::Farewell);
   OccupationsSceneLoader::ChangeScene({kPlayScene}, kCharacterScene);
 }
 
-void SwipeBackButton::OnDrag(PointerEvent& event) {
-  float x = WorldPointOf(event).x, end = _destTransform->Position().x;
+void SwipeBackButton::OnWake() {
+  if (auto character = Trades::Selected()) Get<Image>()->sprite = character->CharacterThumbnailSprite;
+  Get<InputHandler>()->onDrag = {this, &SwipeBackButton::OnDrag};
+  Get<InputHandler>()->onDragEnd = {this, &SwipeBackButton::EndDrag};
+}
+
+void SwipeBackButton::OnDrag(Vec2 currentPos) {
+  float x = currentPos.x, end = _destTransform->Position().x;
   if (x <= end && !std::exchange(_isFinished, true)) onSwipeFinished();
   SetPosition(Vec2{std::clamp(x, end, _initTransform->Position().x), Position().y});
 }
 
-void SwipeBackButton::OnEndDrag(PointerEvent&) {
+void SwipeBackButton::EndDrag() {
   _isFinished = false;
   Tween::Move(this, _initTransform->Position(), 0.2f);
 }

@@ -8,14 +8,16 @@
 
 namespace lumo::Occupations {
 
-// A handle that is pulled to the left along its track.
-class SwipeBackButton : public Component, public DragHandler, public EndDragHandler {
+// A handle with the character's face that is pulled to the left along its track.
+class SwipeBackButton : public Component {
   FIELDS(Component, _initTransform, _destTransform, onSwipeFinished)
  public:
-  void OnDrag(PointerEvent& event) override;
-  void OnEndDrag(PointerEvent& event) override;
+  void OnWake() override;
 
  private:
+  void OnDrag(Vec2 currentPos);
+  void EndDrag();
+
   Ref<Transform> _initTransform, _destTransform;
   Event<> onSwipeFinished;
   bool _isFinished = false;
@@ -28,6 +30,8 @@ class PlayGameManager : public Component {
   METHODS(Component, BackClicked, OnSwipeFinished)
  public:
   void OnWake() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void BackClicked();
   void OnSwipeFinished();
   Ref<PlayPlaceholderObject> SilhouetteOf(const PlaySceneUiObject& tool) const {
@@ -40,7 +44,8 @@ class PlayGameManager : public Component {
   Routine MoveCharacterIn();
   Routine PopulateSceneWithObjects();
   void OnDragReceived();
-  void OnJudged(bool isRight);
+  void ObjectPlacedCorrectly() { _animator->TryPlayAnimation(CharacterAnimState::Positive); }
+  void ObjectPlacedWrong() { _animator->TryPlayAnimation(CharacterAnimState::Negative); }
   void OnHelpNeeded();
   void OnCorrectlyPlaced();
   Routine Win();

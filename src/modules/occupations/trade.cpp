@@ -8,7 +8,6 @@ REGISTER_TYPE(CharacterModel)
 REGISTER_TYPE(Trades)
 REGISTER_TYPE(CharacterSpineAnimator)
 REGISTER_TYPE(PlaceView)
-REGISTER_TYPE(InputHandler)
 
 int PrefManager::GetNumber(std::string_view key) {
   if (!Preferences::Has(key)) return 0;
@@ -73,16 +72,9 @@ void PlaceView::Create(const OtherSpriteInfo& info) {
   LayShadowUnder(shadow, info.sprite->Size());
 }
 
-void InputHandler::OnPointerClick(PointerEvent& event) {
-  onClick();
-  onClickPosition(Vec3(WorldPointOf(event), 0));
-}
-
 void LayShadowUnder(const Ref<SpriteRenderer>& shadow, Vec2 size) {
   shadow->transform->SetLocalPosition(Vec2{0, 0.08f - size.y / 2});
   shadow->transform->SetLocalScale(Vec3{size.x / shadow->sprite->Size().x, 0.5f, 1});
 }
-
-Vec2 WorldPointOf(const PointerEvent& event) { return Camera::Main()->ScreenToWorld(event.position); }
 
 }  // namespace lumo::Occupations

@@ -2,6 +2,8 @@
 
 #include "engine/engine.h"
 #include "engine/puppet/puppet.h"
+#include "modules/occupations/event_controller.h"
+#include "modules/occupations/scene_services.h"
 
 namespace lumo::Occupations {
 
@@ -119,17 +121,6 @@ class PlaceView : public Component {
   Ref<SpriteRenderer> _background, _otherSprite, _shadow;
 };
 
-// Taps and presses on a collider.
-class InputHandler : public Component, public PointerClickHandler, public PointerDownHandler {
-  FIELDS(Component)
- public:
-  Callback<> onClick, onBeginSelect;
-  Callback<Vec3> onClickPosition;
-  void OnPointerDown(PointerEvent&) override { onBeginSelect(); }
-  void OnPointerClick(PointerEvent& event) override;
-};
-
-Vec2 WorldPointOf(const PointerEvent& event);
 void LayShadowUnder(const Ref<SpriteRenderer>& shadow, Vec2 size);  // of a thing whose middle is the shadow's parent
 
 }  // namespace lumo::Occupations

@@ -17,6 +17,7 @@ Ref<PlaySceneUiObject> OfferedTool() {
 
 void LearnTheTrade(Child& child) {
   if (OccupationsSceneLoader::IsChanging()) return;
+  if (auto button = FindObject("MeetTheTrades")) return child.Tap(button);
   if (auto lobby = FindFirst<OccupationsLobby>())
     return child.Tap(Vec2(lobby->SelectedCharacter()->Position()) + Vec2{0, 3});
   if (auto tool = OfferedTool()) return child.Drag(tool, FindFirst<PlayGameManager>()->SilhouetteOf(*tool));
@@ -36,7 +37,7 @@ void Leave(Child& child) {
 }
 
 std::vector<Ref<SceneObject>> WaysOut() {
-  return {FindObject("CloseFinish"), FindObject("Back"), FindObject("ToAllTrades")};
+  return {FindObject("CloseFinish"), FindObject("Back"), FindObject("Back track"), FindObject("ToAllTrades")};
 }
 
 HOW_TO_PLAY(OccupationsController, {.move = LearnTheTrade,
@@ -123,6 +124,35 @@ TEST_F(Trade, BothSwipesLeadAwayFromWork) {
   child.Drag(FindObject("TradesKnob"), FindObject("TradesEnd"));
   EXPECT_TRUE(Reaches<OccupationsLobby>());
   EXPECT_FALSE(Scenes::IsLoaded(kPlayScene));
+}
+
+TEST_F(Trade, BackButtonsLeadFromWorkToTheFrontPageWhoseButtonOpensTheRow) {
+  GoToWork();
+  child.Tap(FindObject("Back"));
+  ASSERT_TRUE(Reaches<CharacterScene>());
+  child.Tap(FindObject("Back"));
+  ASSERT_TRUE(Reaches<OccupationsLobby>());
+  child.Tap(FindObject("Back"));
+  ASSERT_TRUE(Reaches<MainSceneUIHandler>());
+  EXPECT_FALSE(Scenes::IsLoaded(kLobbyScene));
+  child.Tap(FindObject("MeetTheTrades"));
+  ASSERT_TRUE(Reaches<OccupationsLobby>());
+  EXPECT_FALSE(FindFirst<MainSceneUIHandler>());
+
+  child.Drag(Vec2{1, -2}, Vec2{-1, -2});  // on the one in the middle, and yet no tap
+  child.Idle(1);
+  EXPECT_FALSE(Scenes::IsLoaded(kCharacterScene));
+  child.Leave();
+}
+
+TEST_F(Trade, AnEffectIsUsedAgainOnceItIsOver) {
+  auto request = [] { return EventController::OnRequestVfx.TriggerEvent(VfxName::StarYellow).at(0); };
+  Ref<VfxObject> first = request();
+  first->Initialize(0, false, 0.5f, "Default");
+  EXPECT_NE(request(), first);
+  child.Idle(1);
+  EXPECT_EQ(request(), first);
+  child.Leave();
 }
 
 TEST_F(Trade, TheFinishScreenOpensAnotherTrade) {
