@@ -135,4 +135,4 @@ function panelOf(count) {
   return { template: 'GamePanel', rect: { size: [width, PAGE.height] }, with: { Tiles: { scale, children: tiles } } };
 }
 
-module.exports = { plan };
+module.exports = { plan, isInFocus };

@@ -1,0 +1,72 @@
+#include "modules/tales/fairy_tales_controller.h"
+
+#include "framework/core/analytics/module_game_analytics.h"
+#include "framework/core/scene_loader.h"
+#include "framework/core/shared_scene_resources.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/popups/pop_up_message_info.h"
+
+namespace lumo::Tales {
+
+REGISTER_TYPE(FairyTalesController)
+
+void FairyTalesController::StartModuleGameplay(const std::shared_ptr<ModuleStartData>& moduleStartData) {
+  _activeModuleGame = moduleStartData->ModuleGame();
+  Ref<ModuleConfig> catalogue = _remoteModuleConfig;
+  if (!catalogue->isLoaded()) catalogue = _localModuleConfig;
+  auto found = std::ranges::find(catalogue->fairyTales, _activeModuleGame->DisplayName(), &FairyTaleCustomData::id);
+  if (found == catalogue->fairyTales.end()) {
+    Log::Error("No fairy tale data found for " + _activeModuleGame->DisplayName());
+    return UnloadLevel(RequestStatus::Failed, {});
+  }
+  FinishLoadingSceneEvent.Raise(_activeModuleGame, _moduleData);
+  ModuleGameAnalytics::GameStart(_activeModuleGame);
+  CallLater(_loadGameDelay, {this, [this, tale = *found, catalogue] { LoadFairyTalesGame(tale, catalogue); }});
+}
+
+void FairyTalesController::LoadFairyTalesGame(const FairyTaleCustomData& tale, const Ref<ModuleConfig>& catalogue) {
+  SharedSceneResources::SetPhysicsRaycasterActive(true);
+  auto player = FindFirst<MiniGame_VideoPlayer>();
+  StartGameplayEvent.Raise(_activeModuleGame, _moduleData);
+  player->_moduleConfig = catalogue;
+  player->CallBack_GameExit.Add(this, &FairyTalesController::OnGameExit);
+  player->Initialize(tale);
+}
+
+void FairyTalesController::OnGameExit(GameParameterBuilder builder, RequestStatus status) {
+  if (status == RequestStatus::Failed) {
+    auto why = Device::IsOnline() ? MessageInfoType::SomethingWentWrong : MessageInfoType::NoInternet;
+    PopUp_MessageInfo::Activate(why, "fairy_tales");
+  }
+  UnloadLevel(status, builder);
+}
+
+namespace {
+
+// What the controller leaves behind when it goes with its scene.
+struct Farewell {
+  decltype(GameControllerBase::ExitFromGameplayEvent) exited;
+  ModuleEndEvent unloaded;
+  Ref<ModuleGameData> game;
+  Ref<ModuleData> module;
+};
+
+Routine AfterUnload(std::shared_ptr<Farewell> left, RequestStatus status, GameParameterBuilder builder) {
+  if (status == RequestStatus::Success) ManagerSounds::PlayEffect("fx_tx_bye_bye");
+  SharedSceneResources::SetPhysicsRaycasterActive(false);
+  left->exited.Raise(left->game, left->module, builder);
+  ModuleGameAnalytics::GameExit(builder);
+  co_await EndOfFrame();
+  left->unloaded.Raise(left->game, left->module);
+  Assets::FreeUnused();
+}
+
+}  // namespace
+
+void FairyTalesController::UnloadLevel(RequestStatus status, GameParameterBuilder builder) {
+  auto left = std::make_shared<Farewell>(std::move(ExitFromGameplayEvent), std::move(UnloadGameplaySceneEvent),
+                                         _activeModuleGame, _moduleData);
+  SceneLoader::UnloadScene(_moduleData->SharedScene(), AfterUnload(left, status, builder));
+}
+
+}  // namespace lumo::Tales

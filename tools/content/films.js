@@ -1,0 +1,137 @@
+// Films: every tale of a film.json becomes an MP4 with music and effects, an MP3 for each language that adds the words
+// to those, and an entry of the built-in catalogue. content/README.md tells the form.
+const { spawn } = require('child_process');
+const crypto = require('crypto');
+const { once } = require('events');
+const fs = require('fs');
+const path = require('path');
+const { RATE, tool, readSound, trim, level } = require('./audio');
+const { readRig } = require('./film_puppets');
+const { openStage, WIDTH, HEIGHT } = require('./film_stage');
+const { mergedEntries } = require('./folders');
+const { ContentError } = require('./json');
+const { speak, faultOf } = require('./speech');
+
+const FPS = 15;
+const LINE = { seconds: 6, begins: 0.3, room: 5.5, pace: 0.87, fastest: 1.2, level: -17 };
+const MUSIC = 0.55;
+const ENCODING = {
+  pictures: ['-vf', 'scale=flags=fast_bilinear:out_color_matrix=bt709', '-colorspace', 'bt709', '-pix_fmt', 'yuv420p', '-c:v', 'libx264', '-preset', 'veryfast', '-crf', 29],
+  filmSound: ['-c:a', 'aac', '-aac_coder', 'fast', '-ar', 24000, '-b:a', '32k'],
+  narration: ['-ar', 22050, '-b:a', '24k', '-compression_level', 7],
+};
+
+// "out" holds the pictures, cut-outs and sounds already.
+function plan(out) {
+  const indexes = new Map();
+  const built = {
+    index: (file) => indexes.get(file) ?? indexes.set(file, JSON.parse(fs.readFileSync(`${out}/${file}`))).get(file),
+    // So that a film is made again when one of its files has changed.
+    stamp: (entry) => ({ ...entry, bytes: entry.file && crypto.createHash('sha1').update(fs.readFileSync(`${out}/${entry.file}`)).digest('hex') }),
+  };
+  const languages = fs.readdirSync(`${out}/voice`).flatMap((file) => /^(\w+)\.json$/.exec(file)?.[1] ?? []);
+  const tales = mergedEntries('film.json').map((entry) => planTale(entry, built, languages));
+  const catalogue = { type: 'BuiltInModuleConfig', fairyTales: tales.map((tale) => tale.listing) };
+  return {
+    jobs: [...tales.map((tale) => tale.film), ...tales.map((tale) => tale.narration)],
+    index: () => ({ 'data/BuiltInTales.json': catalogue }),
+    code: ['film_stage', 'film_puppets', 'audio', 'speech'],
+  };
+}
+
+function planTale({ name, value, file, wrong }, built, languages) {
+  const find = (list, wanted) => built.stamp(built.index(`${list}.json`)[wanted] ?? wrong(`"${wanted}" isn't among the ${list}`));
+  const lines = value.pages.flatMap((page) => page.say);
+  for (const line of lines) {
+    for (const language of languages) if (faultOf(language, line[language])) wrong(`"${line.en}" ${faultOf(language, line[language])} in "${language}"`);
+  }
+
+  let length = 0;
+  const effects = [];
+  const pages = value.pages.map(({ say, things, sounds = [] }) => {
+    const start = length;
+    length += say.length * LINE.seconds;
+    effects.push(...sounds.map(([at, sound]) => ({ at: start + at, ...find('sounds', sound) })));
+    const spread = (thing) => (typeof thing === 'string' ? (value.sets?.[thing] ?? wrong(`there is no set "${thing}"`)).flatMap(spread) : thing);
+    return { start, end: length, things: things.flatMap(spread) };
+  });
+  const sound = { length, effects, music: find('sounds', value.music) };
+
+  const [sprites, rigs] = [{}, {}];
+  for (const { picture, holds, puppet, acts = [] } of pages.flatMap((page) => page.things)) {
+    for (const wanted of [picture, holds].filter(Boolean)) sprites[wanted] ??= find('sprites', wanted);
+    if (!puppet) continue;
+    rigs[puppet] ??= readRig(puppet, value.clips, built, wrong);
+    for (const clip of acts.flatMap(([, act]) => act.split('+'))) if (!rigs[puppet].clips[clip]) wrong(`${puppet} has no clip "${clip}"`);
+  }
+
+  const [video, audio] = [`films/${name}.mp4`, `films/${name}.{language}.mp3`];
+  const subtitles = pages.map(({ start }) => new Date(start * 1000).toISOString().slice(11, 19));
+  return {
+    film: { id: video, input: { video, sound, pages, sprites, rigs }, place: file },
+    narration: { id: audio, input: { audio, sound, lines, languages }, place: file },
+    listing: { id: name, name: value.name, thumb: find('sprites', value.thumb).file, audio, video, subtitles },
+  };
+}
+
+function run(input, folder) {
+  fs.mkdirSync(`${folder}/films`, { recursive: true });
+  return (input.video ? shoot : narrate)(input, mix(input.sound, folder), folder);
+}
+
+function mix({ length, music, effects }, folder) {
+  const [tune] = readSound(path.join(folder, music.file));
+  const samples = new Float32Array(length * RATE);
+  for (let i = 0; i < samples.length; i++) samples[i] = MUSIC * tune[i % tune.length] * Math.min(1, (samples.length - i) / RATE);
+  for (const { at, file } of effects) add(samples, readSound(path.join(folder, file))[0], at, 0.6);
+  return samples;
+}
+
+function add(samples, more, seconds, volume) {
+  const start = Math.round(seconds * RATE);
+  for (let i = 0; i < more.length && start + i < samples.length; i++) samples[start + i] += more[i] * volume;
+}
+
+const encode = (samples, settings, file) =>
+  tool('ffmpeg', ['-v', 'error', '-y', '-f', 'f32le', '-ar', RATE, '-ac', 1, '-i', '-', ...settings, file], Buffer.from(samples.buffer));
+
+async function narrate({ audio, lines, languages }, background, folder) {
+  const files = [];
+  for (const language of languages) {
+    const samples = background.slice();
+    for (const [i, line] of lines.entries()) add(samples, await speakInTime(language, line[language]), i * LINE.seconds + LINE.begins, 1);
+    files.push(audio.replace('{language}', language));
+    encode(samples, ENCODING.narration, path.join(folder, files.at(-1)));
+  }
+  return { files };
+}
+
+// One film serves all languages, so a long line is spoken a little faster.
+async function speakInTime(language, words) {
+  for (let pace = LINE.pace; pace <= LINE.fastest; ) {
+    const [samples] = level(trim(await speak(language, words, { pace })), LINE.level);
+    if (samples.length <= LINE.room * RATE) return samples;
+    pace *= (1.02 * samples.length) / (LINE.room * RATE);
+  }
+  throw new ContentError(`"${words}" can't be said in ${LINE.room} seconds`);
+}
+
+async function shoot({ video, sound, ...script }, background, folder) {
+  const target = path.join(folder, video);
+  const soundFile = `${target}.m4a`;
+  encode(background, ENCODING.filmSound, soundFile);
+  const frameAt = await openStage(script, folder);
+  const inputs = ['-filter_threads', 1, '-f', 'rawvideo', '-pix_fmt', 'rgb0', '-s', `${WIDTH}x${HEIGHT}`, '-r', FPS, '-i', '-', '-i', soundFile];
+  // Each line begins with a whole picture, so that a turned page shows at once.
+  const layout = ['-force_key_frames', `expr:gte(t,n_forced*${LINE.seconds})`, '-movflags', 'faststart', '-threads', 1, '-c:a', 'copy'];
+  const encoder = spawn('ffmpeg', ['-v', 'error', '-y', ...inputs, ...ENCODING.pictures, ...layout, target].map(String), { stdio: ['pipe', 'ignore', 'inherit'] });
+  const ended = once(encoder, 'exit');
+  for (let frame = 0; frame < sound.length * FPS; frame++) await new Promise((written) => encoder.stdin.write(frameAt(frame / FPS), written));
+  encoder.stdin.end();
+  const [failed] = await ended;
+  fs.rmSync(soundFile);
+  if (failed) throw new ContentError(`ffmpeg can't write ${video}`);
+  return { files: [video] };
+}
+
+module.exports = { plan, run };
