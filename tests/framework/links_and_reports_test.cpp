@@ -114,6 +114,17 @@ TEST(SupportReport, OpensThePageAndThenTheLetter) {
               testing::HasSubstr("\nDevice ID: " + Device::Id() + "\nApp version: " + Device::AppVersion() + "\n"));
 }
 
+TEST(SupportReport, WithoutAPageOnlyTheLetterOpens) {
+  Player player;
+  player.LoadScene("TestMain");
+  Ref<IssueReportDataCollector> collector = SceneObject::Create("Report")->Add<IssueReportDataCollector>();
+  Set(collector, R"({"_serverInitData": "ServerInitData"})");
+  Set(MailReportSystem::Instance(), R"({"_supportAddress": "support@example.com"})");
+  collector->StartReport();
+  EXPECT_THAT(OpenedPages(), ElementsAre(testing::StartsWith("mailto:")));
+  EXPECT_THAT(player.errors, testing::IsEmpty());
+}
+
 TEST(NetworkLogger, TellsAllServersTwoRecordsASecond) {
   MoodyServer server;
   Player player;

@@ -26,7 +26,8 @@ void LumoPlugins::TrackBrowser(bool isAppAway) {
 // A desktop has no such dialog; the store's page comes nearest.
 void LumoPlugins::RequestInAppReview() {
   DeviceServices::RequestReview();
-  if (!App::Options().headless && Device::Kind() == "Desktop") DeviceServices::OpenUrl(Edition()->GetStoreUrl());
+  if (App::Options().headless || Device::Kind() != "Desktop") return;
+  if (std::string page = Edition()->GetStoreUrl(); !page.empty()) DeviceServices::OpenUrl(page);
 }
 
 void LumoPlugins::WriteSharedString(const std::string& key, const std::string& value) {

@@ -32,7 +32,7 @@ IssueReportData IssueReportDataCollector::CollectData() const {
 
 void IssueReportDataCollector::StartReport() {
   std::string json;
-  if (JsonHandler::TrySerializeObjectToJson(CollectData(), json)) {
+  if (!_reportURL.empty() && JsonHandler::TrySerializeObjectToJson(CollectData(), json)) {
     Log::Info(json);
     DeviceServices::OpenUrl(_reportURL + "?ReportData=" + ToBase64(json));
   }
