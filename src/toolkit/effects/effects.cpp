@@ -6,11 +6,14 @@ namespace lumo {
 
 REGISTER_TYPE(ParticleElement)
 REGISTER_TYPE(ParticlePool)
+REGISTER_TYPE(SpriteEffectHue)
+REGISTER_TYPE(GraphicColorDimmer)
 REGISTER_TYPE(ItemBeat)
 REGISTER_TYPE(ItemSwing)
 REGISTER_TYPE(AnimationCurveObject)
 REGISTER_TYPE(AnimationEventTrigger)
 REGISTER_TYPE(AnimatorSounds)
+REGISTER_TYPE(AnimTrigger)
 REGISTER_TYPE(AnimatorEvents)
 
 void ParticleElement::Play() {
@@ -54,6 +57,23 @@ void ParticlePool::OnUpdate() {
   Destroy(Ref<SceneObject>(_arrayParticlePool.back()->object));
   _arrayParticlePool.pop_back();
   _currentTimer = decrementOnIdleTime;
+}
+
+void SpriteEffectHue::SetColorState(ColorState colorState) {
+  for (auto& renderer : arraySR)
+    if (renderer) renderer->material = colorState == ColorState::HUE ? colorHue : colorDefault;
+}
+
+void GraphicColorDimmer::DimeColor() {
+  for (auto& element : _graphicsToDimList) element.Graphic->color = element.DimmedColor;
+}
+
+void GraphicColorDimmer::RestoreColor() {
+  for (auto& element : _graphicsToDimList) element.Graphic->color = element.OriginalColor;
+}
+
+void GraphicColorDimmer::DimeToColor(Color color) {
+  for (auto& element : _graphicsToDimList) element.Graphic->color = color;
 }
 
 void ItemBeat::OnEnable() { Tween::Scale(this, 1.1f, 0.3f).SetLoops(-1, LoopType::Yoyo); }

@@ -35,6 +35,38 @@ class ParticlePool : public Component {
   float _currentTimer = 0;
 };
 
+class Randomize {
+ public:
+  static int Range(int min, int max) { return Random::Range(min, max); }
+};
+
+class SpriteEffectHue : public Component {
+ public:
+  enum class ColorState { NORMAL = 0, HUE = 1 };
+  FIELDS(Component, colorHue, colorDefault, arraySR)
+  METHODS(Component, SetColorState)
+  Ref<Material> colorHue, colorDefault;
+  std::vector<Ref<SpriteRenderer>> arraySR;
+  void SetColorState(ColorState colorState);
+};
+
+class GraphicColorDimmer : public Component {
+ public:
+  struct GraphicElement {
+    Ref<Renderer> Graphic;
+    Color OriginalColor, DimmedColor;
+    RECORD(Graphic, OriginalColor, DimmedColor)
+  };
+  FIELDS(Component, _graphicsToDimList)
+  METHODS(Component, DimeColor, RestoreColor)
+  void DimeColor();
+  void RestoreColor();
+  void DimeToColor(Color color);
+
+ private:
+  std::vector<GraphicElement> _graphicsToDimList;
+};
+
 // Pulses while it is shown.
 class ItemBeat : public Component {
  public:
@@ -74,6 +106,13 @@ class AnimatorSounds : public Component {
   FIELDS(Component)
   METHODS(Component, Trigger_Animation_PlayEffect)
   void Trigger_Animation_PlayEffect(std::string soundName);
+};
+
+class AnimTrigger : public Component {
+  FIELDS(Component)
+  METHODS(Component, Trigger_Animation_Finish)
+  Callback<> CallBack;
+  void Trigger_Animation_Finish() { CallBack(); }
 };
 
 class AnimatorEvents : public Component {

@@ -45,6 +45,10 @@ void AnalyticsManager::RecordEvent(const std::shared_ptr<IGameEvent>& event) {
   for (IEventLogger* logger : std::vector(_EventLoggersList)) logger->RecordEvent(event);
 }
 
+void SharedAnalyticsManager::LogAdsEvent(const std::string& eventName, const std::string& source) {
+  AnalyticsManager::LogEvent(eventName, "category_name", source);
+}
+
 void SharedAnalyticsManager::RateReturnEvent(const std::string& eventName, int64_t activationTime) {
   if (activationTime == INT64_MIN) return AnalyticsManager::LogEvent(eventName);
   AnalyticsManager::LogEvent(eventName, "sec", activationTime);
@@ -52,6 +56,46 @@ void SharedAnalyticsManager::RateReturnEvent(const std::string& eventName, int64
 
 void SharedAnalyticsManager::SetScene(const std::string& screenName, const std::string& screenClass) {
   AnalyticsManager::LogEvent(EventName::Uncleaned(CloudServices::ScreenViewEvent()), screenName, screenClass);
+}
+
+void SharedAnalyticsManager::PopUpAd_Click(const std::string& action, const std::string& appID,
+                                           const std::string& testID) {
+  AnalyticsManager::LogEvent(action, GameParameterBuilder().Add("aid", appID).Add("tid", testID));
+}
+
+void SharedAnalyticsManager::PopUpAd_InstallClick(const std::string& action, const std::string& appID,
+                                                  const std::string& testID, bool isInstalled) {
+  AnalyticsManager::LogEvent(
+      action, GameParameterBuilder().Add("aid", appID).Add("tid", testID).Add("inst", isInstalled ? 1 : 0));
+}
+
+void SharedAnalyticsManager::PopUpAd_InstallPass(const std::string& appID, const std::string& testID,
+                                                 const std::string& firstAppID, const std::string& firstAppTestID,
+                                                 bool isInstalled) {
+  AnalyticsManager::LogEvent("p_ad_inst", GameParameterBuilder()
+                                              .Add("aid", appID)
+                                              .Add("tid", testID)
+                                              .Add("f_aid", firstAppID)
+                                              .Add("f_tid", firstAppTestID)
+                                              .Add("inst", isInstalled ? 1 : 0));
+}
+
+void SharedAnalyticsManager::PopUpAd_Close(const std::string& appID, const std::string& testID, int closestate,
+                                           int seconds) {
+  AnalyticsManager::LogEvent(
+      "p_ad_cl",
+      GameParameterBuilder().Add("aid", appID).Add("tid", testID).Add("act", closestate).Add("sec", seconds));
+}
+
+void SharedAnalyticsManager::PopUpAd_Change(const std::string& appID, const std::string& testID,
+                                            const std::string& firstAppID, const std::string& firstAppTestID,
+                                            int index) {
+  AnalyticsManager::LogEvent("p_ad_cha", GameParameterBuilder()
+                                             .Add("aid", appID)
+                                             .Add("tid", testID)
+                                             .Add("f_aid", firstAppID)
+                                             .Add("f_tid", firstAppTestID)
+                                             .Add("ind", index));
 }
 
 void SharedAnalyticsManager::Installed(const std::string& appID, const std::string& testID, const std::string& from) {

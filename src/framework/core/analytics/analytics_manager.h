@@ -32,8 +32,17 @@ class AnalyticsManager : public GenericSingletonClass<AnalyticsManager> {
 // The events that several screens send.
 class SharedAnalyticsManager {
  public:
+  static void LogAdsEvent(const std::string& eventName, const std::string& source);
   static void RateReturnEvent(const std::string& eventName, int64_t activationTime);  // INT64_MIN: no duration
   static void SetScene(const std::string& screenName, const std::string& screenClass);
+  static void PopUpAd_Click(const std::string& action, const std::string& appID, const std::string& testID);
+  static void PopUpAd_InstallClick(const std::string& action, const std::string& appID, const std::string& testID,
+                                   bool isInstalled);
+  static void PopUpAd_InstallPass(const std::string& appID, const std::string& testID, const std::string& firstAppID,
+                                  const std::string& firstAppTestID, bool isInstalled);
+  static void PopUpAd_Close(const std::string& appID, const std::string& testID, int closestate, int seconds);
+  static void PopUpAd_Change(const std::string& appID, const std::string& testID, const std::string& firstAppID,
+                             const std::string& firstAppTestID, int index);
   static void Installed(const std::string& appID, const std::string& testID, const std::string& from);
   static void PopupBannerShow(const std::string& popUp);
   static void PopupBannerIconClick(const std::string& appID, const std::string& testID, bool isInstalled,

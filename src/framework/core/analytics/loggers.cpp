@@ -4,6 +4,7 @@ namespace lumo {
 
 REGISTER_TYPE(CloudLogger)
 REGISTER_TYPE(SimpleLogger)
+REGISTER_TYPE(SilentLogger)
 
 void SimpleEvent::InvokeLog(IEventLogger& logger) const { logger.LogEvent(*this); }
 void MultiParameterEvent::InvokeLog(IEventLogger& logger) const { logger.LogEvent(*this); }

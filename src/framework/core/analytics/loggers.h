@@ -31,4 +31,14 @@ class SimpleLogger : public PlatformLogger<LoggerBase, IGameEvent> {
   std::string _parameterLines;
 };
 
+// The place of a second analytics service.
+class SilentLogger : public LoggerBase {
+ public:
+  void RecordEvent(const std::shared_ptr<IGameEvent>&) override {}
+  void LogEvent(const SimpleEvent&) override {}
+  void LogEvent(const MultiParameterEvent&) override {}
+  void SetProperty(const GameProperty&) override {}
+  void AddParameter(const std::string&, const Data&) override {}
+};
+
 }  // namespace lumo
