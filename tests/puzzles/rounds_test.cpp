@@ -3,6 +3,7 @@
 #include "engine/player/census.h"
 #include "engine/player/looking.h"
 #include "puzzles/colouring/free_brushes.h"
+#include "puzzles/framework/game_sequence.h"
 #include "puzzles/scene/touch_input.h"
 #include "puzzles/solve.h"
 
@@ -292,6 +293,41 @@ TEST(PuzzleRounds, OnlyADropOnWhatWaitsForAnotherIsAMistake) {
     child.Drag(Vec2(piece->Position()), piece->startPosition);
   child.Idle(0.5f);
   expect(pieces.back(), leftEdge, 0);
+}
+
+TEST(PuzzleRounds, APieceShrinksOnItsWayHomeAndARefusedOneCanBeCaughtThere) {
+  Rounds child;
+  auto pieces = child.Begin<Puzzle_ShapePieces>("bus")->Pieces();
+  std::ranges::sort(pieces, {}, [](auto& piece) { return piece->startPosition.x; });
+  Ref<SliceItemDrag> piece = pieces.back();
+  child.Drag(Vec2(piece->Position()), Vec2{-9, -6});
+  child.Wait(0.35f);
+  EXPECT_EQ(piece->state, ItemDrag::kRejected);
+  EXPECT_NEAR(piece->transform->LocalScale().x, piece->defaultScale, 0.01f);
+  child.Wait(0.5f);
+
+  child.Drag(Vec2(piece->Position()), Vec2{child.item->Bounds().x - 1, pieces[0]->startPosition.y});
+  ASSERT_EQ(child.mistakes, 1);
+  child.Wait(0.12f);
+  EXPECT_EQ(piece->Get<MeshRenderer>()->color, Color::White);
+  child.Press(piece->Position());
+  child.Wait(1);
+  EXPECT_EQ(piece->state, ItemDrag::kDragged);
+  EXPECT_GT(Distance(piece->Position(), piece->DefaultPosition()), 1);
+}
+
+TEST(PuzzleRounds, ASequenceRestartedByItsOwnActionRunsTheRestOnce) {
+  Rounds child;
+  Ref<GameSequence> steps = GameSequence::Create();
+  std::string done;
+  steps->AddDelay(0.1f, [&] {
+    if ((done += 'a') == "a") steps->Restart();
+  });
+  steps->AddCallBack([&] { done += 'b'; })->Play();
+  child.Wait(0.15f);
+  EXPECT_TRUE(steps->isPlaying);
+  child.Wait(0.3f);
+  EXPECT_EQ(done, "aab");
 }
 
 TEST(PuzzleRounds, TheFourteenthTapEndsARoundOfTappingWhateverIsLeft) {

@@ -30,10 +30,12 @@ void GameSequence::Play() {
 }
 
 Routine GameSequence::PlayFrames() {
+  const int run = ++_run;
   for (size_t i = 0; i < _arraySequence.size(); ++i) {
     Frame frame = _arraySequence[i];  // its action may change the list
     if (frame.delay) co_await Seconds(*frame.delay);
     frame.action();
+    if (run != _run) co_return;  // the action began it anew
   }
   isPlaying = false;
 }

@@ -29,6 +29,7 @@ class GameSequence : public Component {
 
   static inline std::vector<Ref<GameSequence>> ArrayGameSequences;
   std::vector<Frame> _arraySequence;
+  int _run = 0;  // counts the times it was played
 };
 
 enum class TutorialState { MotionCycleEnd = 0, MotionCycleReset = 1, TutorialEnd = 2 };

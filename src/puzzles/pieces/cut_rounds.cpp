@@ -122,6 +122,7 @@ void CutOutSliceSystem::Activate() {
   slicer->Cut({rings[0], rings[missing]});
   for (size_t i = 1; i < rings.size(); ++i) slicer->Cut({rings[i]});
   _activeItemPlace = slicer->Places().at(missing);
+  _aCandidateHasLanded = false;
   for (auto& place : slicer->Places()) place->Outline()->SetEnabled(place == _activeItemPlace);
   DrawPieces();
 
@@ -145,7 +146,8 @@ Routine CutOutSliceSystem::DealCandidates() {
     Ref<SliceItemDrag> piece = _pieces[i];
     piece->SetSlot(ElementPositionerCutOut::PositionElement(view, currentObject->Bounds(), _pieces.size(), i), scale);
     piece->SetPosition(Vec2{piece->DefaultPosition().x, view.Max().y + 2});
-    piece->JumpToSlot(0.15f, 0.4f).OnComplete(piece.Get(), [piece] {
+    piece->JumpToSlot(0.15f, 0.4f).OnComplete(piece.Get(), [this, piece] {
+      _aCandidateHasLanded = true;
       ManagerSounds::PlayEffect("fx_cartoonjump1");
       piece->Rest();
     });
@@ -154,7 +156,7 @@ Routine CutOutSliceSystem::DealCandidates() {
 
 // The hole shows faintly what belongs in it, unless it is grey under its piece or the hand.
 void CutOutSliceSystem::OnLateUpdate() {
-  if (!_activeItemPlace || _activeItemPlace->IsFilled()) return;
+  if (!_aCandidateHasLanded || !_activeItemPlace || _activeItemPlace->IsFilled()) return;
   Ref<MeshRenderer> hole = _activeItemPlace->Picture();
   hole->SetEnabled(true);
   hole->SetAlpha(hole->material ? 1 : 0.45f);
@@ -188,6 +190,24 @@ void SliceItemDrag::Rest() {
 
 void SliceItemDrag::OnUpdate() {
   if (state != kReady || !HasNewFingerTakenAnother()) SlicePiece::OnUpdate();
+}
+
+// Red for a blink; then it can be caught again while it is still on its way home.
+void SliceItemDrag::ShakeAndBack() {
+  Tween::KillTarget(this);
+  Refuse();
+  Sequence().AppendInterval(0.1f).SetTarget(this).OnComplete(this, [this] {
+    Get<MeshRenderer>()->color = Color::White;
+    Tween::Scale(this, defaultScale, 0.1f);
+    JumpHome(0.3f).OnComplete(this, [this] { ArrivedHome(); });
+    SetState(kReady);
+  });
+}
+
+void SliceItemDrag::ToBack(bool anim) {
+  Tween::KillTarget(this);
+  Tween::Scale(this, defaultScale, 0.3f);
+  SlicePiece::ToBack(anim);
 }
 
 void SliceItemDrag::ArrivedHome() {

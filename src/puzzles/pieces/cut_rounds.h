@@ -12,6 +12,8 @@ class SliceItemDrag : public SlicePiece {
   Tween JumpToSlot(float seconds, float secondsToGrow);
   void Rest();
   void OnUpdate() override;
+  void ShakeAndBack() override;
+  void ToBack(bool anim) override;
 
  private:
   void ArrivedHome() override;
@@ -60,6 +62,7 @@ class CutOutSliceSystem : public CutRound {
   Routine DealCandidates();
 
   Ref<SlicePlace> _activeItemPlace;
+  bool _aCandidateHasLanded = false;
 };
 
 }  // namespace lumo::Puzzles

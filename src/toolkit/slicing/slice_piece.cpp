@@ -53,6 +53,7 @@ void SlicePiece::OnUpdate() {
 
 void SlicePiece::TouchDown() {
   Tween::KillTarget(this);
+  transform->SetAngle(0);  // it may be caught while it shakes
   Tween::Scale(this, 1.0f, _autoScaleTime);
   _picture->order = kHeldOrder;
   ManagerSounds::PlayBackground(kTrailSound);
@@ -98,11 +99,15 @@ Tween SlicePiece::JumpHome(float seconds) {
   return Tween::Jump(this, _defaultPosition, {.power = 2, .duration = seconds});
 }
 
-void SlicePiece::ShakeAndBack() {
+Tween SlicePiece::Refuse() {
   ManagerSounds::PlayEffect("fx_wrong7");
   _picture->color = Color::Red;
+  return Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1});
+}
+
+void SlicePiece::ShakeAndBack() {
   Sequence()
-      .Append(Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}))
+      .Append(Refuse())
       .AppendInterval(0.1f)
       .AppendCallback(this, [this] { _picture->color = Color::White; })
       .Append(JumpHome(0.3f))

@@ -43,11 +43,12 @@ class SlicePiece : public ItemDrag {
   // Unless told otherwise any place counts, filled or not, that the piece's box reaches.
   virtual bool LiesOn(const SlicePlace& other) const;
   void ArrivedHome() override;
+  Tween Refuse();  // it turns red and shakes
+  Tween JumpHome(float seconds);
 
  private:
   Drop Judge() const;
   void JumpIn();
-  Tween JumpHome(float seconds);
 
   Ref<MeshRenderer> _picture;
   std::vector<Ref<SlicePlace>> _places;
