@@ -217,6 +217,7 @@ Routine ButtonAnswerNew_AlphabetCars::FlyInto(Ref<ItemQuestion_AlphabetCars> cir
   co_await Seconds(0.12f);
   ManagerSounds::PlayEffect("fx_rubber" + std::to_string(Random::Range(3, 6)));
   ManagerSounds::PlayEffect("fx_coins2");
+  Particle->Play();
   co_await Tween::Move(Tr_Balloon, circle->Position() - Vec3{0, 1}, 1);
   circle->StartRoutine(circle->Done(_item, SR_Body->color));
   PlayBurst();

@@ -115,7 +115,7 @@ void ItemBear_RocketadventurePart1::Spawn() {
 }
 
 void ItemBear_RocketadventurePart1::Hide(bool) {
-  if (state == kDragged) ManagerSounds::StopSound(kDragSound);
+  ManagerSounds::StopSound(kDragSound);
   LetGo();
   Leap(OffScreen()).OnComplete(this, [this] { SetActive(false); });
 }
@@ -126,9 +126,9 @@ void ItemBear_RocketadventurePart1::TouchDown() {
   puppet->Play("happy");
 }
 
-void ItemBear_RocketadventurePart1::CheckConditions() {
+void ItemBear_RocketadventurePart1::ArrivedHome() {
   ManagerSounds::StopSound(kDragSound);
-  ItemDragable_RocketAdventurePart2::CheckConditions();
+  ItemDragable_RocketAdventurePart2::ArrivedHome();
 }
 
 void ItemBear_RocketadventurePart1::ShakeAndBack() {
@@ -145,6 +145,7 @@ void ItemBear_RocketadventurePart1::ToBack(bool anim) {
 // Between the rocket's hull and the glass of its window.
 void ItemBear_RocketadventurePart1::BeforeRocketEnter() {
   constexpr int insideOrder = 15;
+  ManagerSounds::StopSound(kDragSound);
   PutDown();
   SetSortingOrder(insideOrder);
 }

@@ -15,7 +15,6 @@ class ItemBear_RocketadventurePart1 : public ItemDragable_RocketAdventurePart2 {
   void Spawn();
   void Hide(bool anim) override;
   void TouchDown() override;
-  void CheckConditions() override;
   void ShakeAndBack() override;
   void ToBack(bool anim) override;
   void BeforeRocketEnter();
@@ -25,6 +24,7 @@ class ItemBear_RocketadventurePart1 : public ItemDragable_RocketAdventurePart2 {
 
  private:
   bool IsWrongTarget(const Ref<Collider>&) const override { return true; }  // another bear, too
+  void ArrivedHome() override;
   Vec2 OffScreen() const;
   Tween Leap(Vec2 to);
   void Say(const std::string& line) { puppet->Say(ManagerSounds::PlayEffect(line)); }

@@ -8,7 +8,7 @@
 
 namespace lumo::RocketAdventure {
 
-// Lifts its children, the launch site and the rockets, to make room for the buttons.
+// Lifts its children, the launch site and the rockets, for the launch.
 class SceneRepositioner_RocketAdventurePart1 : public Component {
   FIELDS(Component, _repositionTime, _repositionOffset)
   Tween RepositionUp() { return MoveTo(_repositionOffset); }

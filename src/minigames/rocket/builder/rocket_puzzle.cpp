@@ -28,7 +28,8 @@ void Puzzle_ShapePiecesNew::Activate(const Ref<ItemObject>& element, const Ref<T
   _currentScore = 0;
 
   Ref<MeshRenderer> gray = sliceElementSystem->GrayRendererQuad();
-  strokes->SetParent(gray->transform);
+  strokes->SetParent(transform);  // at full size, while the grey picture grows into them
+  CallLater(0.9f, {gray.Get(), [gray, strokes] { strokes->SetParent(gray->transform); }});
   gray->SetActive(true);
   Tween::Scale(gray, 1.0f, 0.4f).SetFrom(0.3f).OnComplete(this, [] { ManagerSounds::PlayEffect("fx_cartoonwink2"); });
   StartRoutine(Deal(pattern, rocketId));

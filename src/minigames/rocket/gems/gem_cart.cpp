@@ -231,6 +231,7 @@ void ItemGem_RocketAdventurePart2::Hide(bool) { StartRoutine(FlyOff()); }
 Routine ItemGem_RocketAdventurePart2::FlyOff() {
   _trailParticles->Stop(false);
   StopFloatingInAir();
+  SG->layer = "Environment";  // behind the bear and its cart
   ManagerSounds::PlayEffect(AnyOf("fx_text", 3), 0, 0.57f);
   Tween::Scale(_visual, 0.0f, 0.5f);
   co_await Tween::Jump(this, Position() + Vec2{-5, -1}, {.power = 3, .duration = 0.5f});
@@ -238,6 +239,7 @@ Routine ItemGem_RocketAdventurePart2::FlyOff() {
   co_await Tween::Scale(_afterHideStar, 2.0f, 0.5f).SetFrom(0.0f);
   _afterHideStar->SetActive(false);
   _visual->transform->SetLocalScale(1);
+  PutDown();
   SetActive(false);
 }
 

@@ -122,11 +122,12 @@ void ItemCharacter_RocketAdventurePart2::WalkAnimation() {
 
 // On the moon one hops.
 Routine ItemCharacter_RocketAdventurePart2::Walk() {
+  constexpr float hop = 0.7f;
   while (true) {
     puppet->Loop("walk");
-    co_await Seconds(Random::Range(0.85f, 1.15f));
+    co_await Seconds(Random::Range(0.85f, 1.15f) - hop);
     ManagerSounds::PlayEffect("fx_rubber5");
-    co_await Seconds(puppet->Play("jump"));
+    co_await Seconds(puppet->PlayFor("jump", hop));
   }
 }
 
