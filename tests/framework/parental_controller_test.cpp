@@ -106,6 +106,23 @@ TEST_F(GateTest, SwitchedOffLetsEverybodyPass) {
   EXPECT_FALSE(IsOpen());
 }
 
+TEST_F(GateTest, ANumberHeldWhileTheGateClosesHasItsSizeNextTime) {
+  Ask();
+  Ref<ButtonAnswer> held = FindFirst<ButtonAnswer>();
+  float size = held->transform->LocalScale().x;
+  player.Press(held->position(), 1);
+  player.Wait(0.2f);
+  ASSERT_GT(held->transform->LocalScale().x, size);
+  Ref<ButtonAnswer> other = FindAll<ButtonAnswer>().back();
+  player.Tap(other);
+  player.Tap(other);  // wrong by now, whatever the code
+  player.Wait(1);
+  player.Release(1);
+  ASSERT_FALSE(IsOpen());
+  Ask();
+  EXPECT_FLOAT_EQ(held->transform->LocalScale().x, size);
+}
+
 TEST_F(GateTest, PointsAtWhoAskedAndStaysOnTheScreen) {
   struct Case {
     Vec2 at;  // -1 to 1, from the middle of the screen to its edges

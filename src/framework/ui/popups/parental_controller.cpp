@@ -152,6 +152,7 @@ void ParentalController::Trigger_TouchBack() {
 void ParentalController::Hide() {
   if (!object->IsActive()) return;
   _glow.Kill();
+  EnableButtons(true);  // one that another finger still holds shrinks back only so
   SetActive(false);
   PopUpAction action = std::exchange(_popUpAction, PopUpAction::NONE);
   Callback<> passed = std::exchange(_ParentalPassedEvent, {});
