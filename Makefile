@@ -1,5 +1,5 @@
 # make play      builds and opens the app; EDITION=minigames opens the small edition
-# make inspect   the same as a development build, with the developer's panel
+# make inspect   the same as a development build, with the developer's panel; SCENE=name opens that scene
 # make test      builds and runs every test; ONLY=name runs those whose name holds it
 # make soak      wild and helpful children play for simulated HOURS=8 under the sanitizers; SEED=1, and RUN=n repeats one hour
 # make bench     measures speed and memory
@@ -33,7 +33,7 @@ play: release
 
 inspect: debug
 	@cmake --build build/debug -- lumo
-	@build/debug/lumo --edition '$(EDITION)' --debug-tools
+	@build/debug/lumo --edition '$(EDITION)' --debug-tools $(if $(SCENE),--scene '$(SCENE)')
 
 test: $(if $(ONLY)$(FOCUS),,format-check) debug
 	@tools/run_tests build/debug/lumo_tests '$(ONLY)'

@@ -54,6 +54,7 @@ Routine Minigame_CrackEggs::SpawnNests() {
   co_await Seconds(1.3f);
   co_await SpawnPlaces(0.5f);
   _nestsAreSpawned = true;
+  ManagerSounds::PlayEffect("fx_tx_stop_babies_to_nests");
   ChildHelper::Playing();
 }
 

@@ -2,6 +2,8 @@
 
 #include <numeric>
 
+#ifndef NDEBUG
+
 namespace lumo::BalloonAdventure {
 
 REGISTER_TYPE(BalloonAdventure::IndicatorMemory)
@@ -72,3 +74,5 @@ void FPSCounter::Trigger_ToggleCounter() {
 }
 
 }  // namespace lumo::BalloonAdventure
+
+#endif

@@ -16,14 +16,16 @@ using testing::IsEmpty;
 struct Stop {
   std::string name, category, land;
   int takes;
-  float lastDropToFinish;  // seconds
+  float lastDropToFinish;   // seconds
+  std::string instruction;  // heard before the first drag
 };
+constexpr auto kShadow = "fx_tx_match_the_silhouettes_de", kSize = "fx_tx_sort_by_size", kColor = "fx_tx_sort_by_color";
 const Stop kStops[] = {
-    {"StopLetters", "letters", "farm", 3, 4.75f},          {"StopNumbers", "numbers", "yard", 3, 3.75f},
-    {"StopShapes", "shapes", "safari", 3, 3.85f},          {"StopSizes", "shapes", "arctic", 3, 4.75f},
-    {"StopSizesColors", "colors", "underwater", 3, 4.75f}, {"StopColorsSize", "colors", "jungle", 6, 4.75f},
-    {"StopColorsSilhouette", "colors", "dino", 3, 4.75f},  {"StopBoxes", "letters", "yard", 4, 3.75f},
-    {"StopBirdEggs", "letters", "jungle", 4, 4.75f},       {"StopCrackEggs", "numbers", "dino", 3, 4.35f}};
+    {"StopLetters", "letters", "farm", 3, 4.75f, kShadow},          {"StopNumbers", "numbers", "yard", 3, 3.75f, kShadow},
+    {"StopShapes", "shapes", "safari", 3, 3.85f, kShadow},          {"StopSizes", "shapes", "arctic", 3, 4.75f, kSize},
+    {"StopSizesColors", "colors", "underwater", 3, 4.75f, kSize}, {"StopColorsSize", "colors", "jungle", 6, 4.75f, kColor},
+    {"StopColorsSilhouette", "colors", "dino", 3, 4.75f, kColor},  {"StopBoxes", "letters", "yard", 4, 3.75f, kShadow},
+    {"StopBirdEggs", "letters", "jungle", 4, 4.75f, kColor},       {"StopCrackEggs", "numbers", "dino", 3, 4.35f, "fx_tx_stop_babies_to_nests"}};
 
 const Stop& StopNamed(const std::string& name) { return *std::ranges::find(kStops, name, &Stop::name); }
 
@@ -58,7 +60,7 @@ class Rider : public Child {
     little->levelElements = elements;
     little->SetData(balloons);
     little->Init(airborne);
-    little->Activate({{-0.25f, -0.1f, 0}, {Camera::Main()->View().Size().x / 2 - 0.25f, 6.1f, 0}}, {});
+    little->Activate({{-0.25f, -0.1f, 0}, {Camera::Main()->View().Size().x / 2 - margin, 6.1f, 0}}, {});
     little->callback_finish = [this] { ++finishes, finishedAt = Time::Now(); };
   }
   void PlayToTheEnd() {
@@ -72,6 +74,7 @@ class Rider : public Child {
   Ref<Transform> stage;
   Ref<MinigameManager> little;
   Elements elements;
+  float margin = 0.25f;  // on each side of the area that the game gets
   int finishes = 0;
   double finishedAt = 0;
 
@@ -108,6 +111,7 @@ void FollowTheHand(Rider& rider, const Stop& stop, const std::string& pictures) 
   for (int move = 0; move < 20; ++move) {
     ASSERT_TRUE(rider.IdleUntil([&] { return rider.finishes || !gesture.empty(); })) << "no hint for move " << move;
     if (rider.finishes) break;
+    if (gesture.size() == 2) EXPECT_EQ(rider.Count(stop.instruction), 1);
     Rect view = Camera::Main()->View();
     for (auto& collider : rider.stage->GetAllInChildren<Collider>()) {
       Rect area = collider->WorldBounds();
@@ -212,6 +216,21 @@ TEST(RideStops, WhatIsShownAcceptedAndSaidAgrees) {
     EXPECT_TRUE(named.contains(rider.elements[3].sound));
     rider.Idle(8);
   }
+}
+
+TEST(RideStops, ATabletShrinksWhatIsTooWideButNoEggs) {
+  Rider rider;
+  rider.margin = 5;
+  for (auto [game, fits] : {std::pair{"StopLetters", true}, {"StopSizes", true}, {"StopBirdEggs", false}}) {
+    rider.Begin(StopNamed(game));
+    rider.Idle(6);
+    auto places = FindAll<ItemPlace>();
+    auto [left, right] = std::ranges::minmax(places, {}, [](auto& place) { return place->Position().x; });
+    float width = right->colliderBox->WorldBounds().Max().x - left->colliderBox->WorldBounds().Min().x;
+    EXPECT_EQ(width < Camera::Main()->View().Size().x - 2 * rider.margin + 0.01f, fits) << game;
+    rider.PlayToTheEnd();
+  }
+  EXPECT_EQ(rider.finishes, 3);
 }
 
 TEST(RideStops, AWrongDropIsCorrectedKindlyAndAnIdleOneQuietly) {
