@@ -35,8 +35,9 @@ static Ref<SceneObject> GetVehicleByName(VehicleName name) {
 static Ref<SceneObject> GetVehicle(const std::string& levelName) {
   using enum VehicleName;
   static const std::map<std::string, VehicleName> kVehicles{
-      {"jungle", Jeep_Green},    {"dino", Jeep_Blue}, {"safari", Jeep_Yellow}, {"yard", Jeep_Purple},  {"farm", Traktor},
-      {"underwater", Submarine}, {"air", AirPlane},   {"arctic", Helicopter},  {"sea", ShipSmall_Yellow}};
+      {"jungle", Jeep_Green}, {"dino", Jeep_Blue},    {"safari", Jeep_Yellow},
+      {"yard", Jeep_Purple},  {"farm", Traktor},      {"underwater", Submarine},
+      {"air", AirPlane},      {"arctic", Helicopter}, {"sea", ShipSmall_Yellow}};
   if (auto found = kVehicles.find(levelName); found != kVehicles.end()) return GetVehicleByName(found->second);
   if (levelName != "classic") Log::Error("vehicle not defined");
   return nullptr;

@@ -20,12 +20,16 @@ struct Stop {
   std::string instruction;  // heard before the first drag
 };
 constexpr auto kShadow = "fx_tx_match_the_silhouettes_de", kSize = "fx_tx_sort_by_size", kColor = "fx_tx_sort_by_color";
-const Stop kStops[] = {
-    {"StopLetters", "letters", "farm", 3, 4.75f, kShadow},          {"StopNumbers", "numbers", "yard", 3, 3.75f, kShadow},
-    {"StopShapes", "shapes", "safari", 3, 3.85f, kShadow},          {"StopSizes", "shapes", "arctic", 3, 4.75f, kSize},
-    {"StopSizesColors", "colors", "underwater", 3, 4.75f, kSize}, {"StopColorsSize", "colors", "jungle", 6, 4.75f, kColor},
-    {"StopColorsSilhouette", "colors", "dino", 3, 4.75f, kColor},  {"StopBoxes", "letters", "yard", 4, 3.75f, kShadow},
-    {"StopBirdEggs", "letters", "jungle", 4, 4.75f, kColor},       {"StopCrackEggs", "numbers", "dino", 3, 4.35f, "fx_tx_stop_babies_to_nests"}};
+const Stop kStops[] = {{"StopLetters", "letters", "farm", 3, 4.75f, kShadow},
+                       {"StopNumbers", "numbers", "yard", 3, 3.75f, kShadow},
+                       {"StopShapes", "shapes", "safari", 3, 3.85f, kShadow},
+                       {"StopSizes", "shapes", "arctic", 3, 4.75f, kSize},
+                       {"StopSizesColors", "colors", "underwater", 3, 4.75f, kSize},
+                       {"StopColorsSize", "colors", "jungle", 6, 4.75f, kColor},
+                       {"StopColorsSilhouette", "colors", "dino", 3, 4.75f, kColor},
+                       {"StopBoxes", "letters", "yard", 4, 3.75f, kShadow},
+                       {"StopBirdEggs", "letters", "jungle", 4, 4.75f, kColor},
+                       {"StopCrackEggs", "numbers", "dino", 3, 4.35f, "fx_tx_stop_babies_to_nests"}};
 
 const Stop& StopNamed(const std::string& name) { return *std::ranges::find(kStops, name, &Stop::name); }
 
