@@ -6,6 +6,7 @@ REGISTER_TYPE(ModuleViewGameData)
 REGISTER_TYPE(ModuleViewData)
 REGISTER_TYPE(ModuleViewCollection)
 REGISTER_TYPE(ModuleViewSettings)
+REGISTER_TYPE(ModuleViewStateStore)
 
 void ModuleViewGameData::SetData(const Ref<ModuleViewData>&, const Ref<ApplicationConfig>&) {
   _moduleGameData->SetIsComingSoon(_isComingSoon);

@@ -22,6 +22,7 @@ class ModuleViewGameData : public DataAsset {
   const Ref<lumo::ModuleGameData>& ModuleGameData() const { return _moduleGameData; }
   void SetModuleGameData(const Ref<lumo::ModuleGameData>& game) { _moduleGameData = game; }
   const Ref<Sprite>& GameSprite() const { return _gameSprite; }
+  void SetGameSprite(const Ref<Sprite>& sprite) { _gameSprite = sprite; }
   bool HasLobbyHeader() const { return _hasLobbyHeader; }
   void SetHasLobbyHeader(bool has) { _hasLobbyHeader = has; }
   const std::string& LobbyHeaderText() const { return _lobbyHeaderText; }  // key of a text
@@ -51,9 +52,14 @@ class ModuleViewData : public DataAsset {
   const Ref<SceneObject>& GetModuleGridItemTemplate(MobileDeviceType deviceType) const;
 
   const Ref<lumo::ModuleData>& ModuleData() const { return _moduleData; }
+  void SetModuleData(const Ref<lumo::ModuleData>& moduleData) { _moduleData = moduleData; }
   std::vector<Ref<ModuleViewGameData>>& ModuleViewGameDataList() { return _moduleViewGameDataList; }
   const Ref<Sprite>& ModuleSprite() const { return _moduleSprite; }
+  void SetModuleSprite(const Ref<Sprite>& sprite) { _moduleSprite = sprite; }
   const std::string& DescriptionText() const { return _descriptionText; }  // key of a text
+  void SetDescriptionText(std::string term) { _descriptionText = std::move(term); }
+  const Ref<SceneObject>& ModuleGridItemTemplate() const { return _moduleGridItemTemplate; }
+  bool HasTabletVersion() const { return _hasTabletVersion; }
   const Ref<SceneObject>& LobbyIconTemplate() const { return _lobbyIconTemplate; }
   const std::string& ModuleIconID() const { return _moduleIconID; }
 
@@ -99,6 +105,11 @@ class ModuleViewSettings : public DataAsset {
 
  private:
   Ref<ModuleViewCollection> _activeModuleCollectionData;
+};
+
+class ModuleViewStateStore : public DataAsset {
+  FIELDS(DataAsset, ModuleViewData)
+  Ref<lumo::ModuleViewData> ModuleViewData;
 };
 
 // The lobby's side of a game's start, made beside the controller's IModuleStartData.

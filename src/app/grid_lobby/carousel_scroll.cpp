@@ -6,6 +6,8 @@ REGISTER_TYPE(ScrollElement)
 REGISTER_TYPE(CarouselScroll)
 REGISTER_TYPE(CenterSnapBehaviour)
 REGISTER_TYPE(InnerLobbyPaginator)
+REGISTER_TYPE(ScrollPaginator)
+REGISTER_TYPE(VelocityDampingCalculations)
 
 void ScrollElement::Init() {
   if (!_elementRT) _elementRT = RectOf(*this);
@@ -181,6 +183,7 @@ void CarouselScroll::Clear() {
 }
 
 void CenterSnapBehaviour::Initialize(const Ref<CarouselScroll>& carousel) {
+  _scrollChangeListenerList.clear();
   _carouselScroll = carousel;
   _autoScrollTarget = Elements().at(0);
   _startScrollX = ContentX();
@@ -229,11 +232,38 @@ void CenterSnapBehaviour::SnapClosestElement() {
                0.1842f + 0.01579f * std::abs(way))
       .SetEase(Ease::OutQuad)
       .OnEndedOrKilled(this, [this] { _isMovingToTarget = false; });
+  for (auto& listener : std::vector(_scrollChangeListenerList))
+    if (listener) listener->OnScrollChange(_autoScrollTarget->PaginationID);
   _carouselScroll->SetElementInFront(_autoScrollTarget);  // a slow drag told nobody
 }
 
 void CenterSnapBehaviour::Clear() {
   for (auto& element : Elements()) Destroy(Ref<Component>(element));
+}
+
+void CenterSnapBehaviour::AddScrollChangeListener(IScrollChangeListener* listener) {
+  Ref<IScrollChangeListener> added = listener;
+  if (!Utils::Contains(_scrollChangeListenerList, added)) _scrollChangeListenerList.push_back(added);
+}
+
+void CenterSnapBehaviour::RemoveScrollChangeListener(IScrollChangeListener* listener) {
+  std::erase(_scrollChangeListenerList, Ref<IScrollChangeListener>(listener));
+}
+
+void PageDots::Create(const Ref<Image>& dot, int count, const Ref<Transform>& parent) {
+  _paginationCircleList.clear();
+  for (int i = 0; i < count; ++i) _paginationCircleList.push_back(Copy(dot, parent));
+  Select(0);
+}
+
+void PageDots::Select(int index) {
+  for (size_t i = 0; i < _paginationCircleList.size(); ++i)
+    _paginationCircleList[i]->sprite = static_cast<int>(i) == index ? _selected : _deselected;
+}
+
+void PageDots::Destroy() {
+  for (auto& dot : _paginationCircleList) lumo::Destroy(Ref<SceneObject>(dot->object));
+  _paginationCircleList.clear();
 }
 
 void InnerLobbyPaginator::Initialize(const Ref<CarouselScroll>&) {
@@ -243,14 +273,34 @@ void InnerLobbyPaginator::Initialize(const Ref<CarouselScroll>&) {
 void InnerLobbyPaginator::OnFinishScrollUpdate(const Ref<CarouselScroll>& carousel) {
   if (isInitialized) return;
   isInitialized = true;
-  for (size_t i = 0; i < carousel->Elements().size(); ++i)
-    _paginationCircleList.push_back(Copy(_dotTemplate, paginatorParent));
-  UpdateElements(0);
+  _dots.Create(_dotTemplate, static_cast<int>(carousel->Elements().size()), paginatorParent);
 }
 
-void InnerLobbyPaginator::UpdateElements(int index) {
-  for (size_t i = 0; i < _paginationCircleList.size(); ++i)
-    _paginationCircleList[i]->sprite = static_cast<int>(i) == index ? _selectedSprite : _deselectedSprite;
+void ScrollPaginator::Initialize(int pageCount, const Ref<Transform>& parent) {
+  _dots.Create(_dotTemplate, pageCount, parent ? parent : Ref<Transform>(transform));
+}
+
+void VelocityDampingCalculations::RunTest() {
+  float slowDown = std::log(_scrollRect->slowDown), speed = std::abs(_initialVelocity);
+  float duration = std::log(1 / speed) / slowDown;
+  float distance = std::copysign((1 - speed) / slowDown, _initialVelocity);
+  _expectedDurationLbl->text = "Expected Duration: " + std::to_string(duration);
+  _expectedDistanceLbl->text = "Expected Distance: " + std::to_string(distance);
+  _scrollRect->SetNormalizedPosition({_scrollRect->NormalizedPosition().x, _initialVelocity > 0 ? 1.0f : 0.0f});
+  _scrollRect->velocity = {0, _initialVelocity};
+  _startPos = _scrollRect->content->AnchoredPosition().y;
+  _timeCounter = 0;
+}
+
+Routine VelocityDampingCalculations::Watch() {
+  for (;;) {
+    co_await EndOfFrame();
+    if (std::abs(_scrollRect->velocity.y) < 1) continue;
+    _timeCounter += Time::Delta();
+    _actualDurationLbl->text = "Actual Duration: " + std::to_string(_timeCounter);
+    _actualDistanceLbl->text =
+        "Actual Distance: " + std::to_string(_scrollRect->content->AnchoredPosition().y - _startPos);
+  }
 }
 
 }  // namespace lumo

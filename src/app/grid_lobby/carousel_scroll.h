@@ -96,6 +96,9 @@ class CarouselScroll : public Component {
   void SetElementInFront(const Ref<ScrollElement>& element);  // tells the extensions when it is another one
 
   void SetMainLayoutSystemActive(bool active);
+  float GetDistance(int startIndex) const {
+    return ScrollElements::Distance(_scrollElementList, static_cast<size_t>(startIndex));
+  }
   Ref<ScrollElement> FindNextSnapElement() const {
     return ScrollElements::Nearest(_scrollElementList, 0, &ScrollElements::Center);
   }
@@ -127,6 +130,12 @@ class CarouselScroll : public Component {
   LayoutCallback _scrollLayoutUpdateEvent;
 };
 
+class IScrollChangeListener {
+ public:
+  virtual ~IScrollChangeListener() = default;
+  virtual void OnScrollChange(int pageIndex) = 0;
+};
+
 // Leads an element to the middle when the finger lets go. It stands on the scroll view's object.
 class CenterSnapBehaviour : public CarouselScrollBehaviour,
                             public BeginDragHandler,
@@ -149,6 +158,10 @@ class CenterSnapBehaviour : public CarouselScrollBehaviour,
   Ref<ScrollElement> FindCloseItem() const {
     return ScrollElements::Nearest(Elements(), _scrollPositionX, &ScrollElements::Center);
   }
+  Ref<ScrollElement> GetNextElement() const { return ScrollElements::Next(Elements(), _autoScrollTarget); }
+  Ref<ScrollElement> GetPreviousElement() const { return ScrollElements::Previous(Elements(), _autoScrollTarget); }
+  void AddScrollChangeListener(IScrollChangeListener* listener);
+  void RemoveScrollChangeListener(IScrollChangeListener* listener);
 
   void OnEnable() override;
   void OnDisable() override;
@@ -164,9 +177,22 @@ class CenterSnapBehaviour : public CarouselScrollBehaviour,
   Ref<CarouselScroll> _carouselScroll;
   Ref<ScrollElement> _autoScrollTarget;
   bool _isMovingToTarget = false;
+  std::vector<Ref<IScrollChangeListener>> _scrollChangeListenerList;
 };
 
 // A row of dots, one for each page.
+class PageDots {
+ public:
+  PageDots(Ref<Sprite>& selected, Ref<Sprite>& deselected) : _selected(selected), _deselected(deselected) {}
+  void Create(const Ref<Image>& dot, int count, const Ref<Transform>& parent);
+  void Select(int index);
+  void Destroy();
+
+ private:
+  Ref<Sprite>&_selected, &_deselected;
+  std::vector<Ref<Image>> _paginationCircleList;
+};
+
 class InnerLobbyPaginator : public CarouselScrollBehaviour {
   FIELDS(CarouselScrollBehaviour, _dotTemplate, _selectedSprite, _deselectedSprite, paginatorParent)
   void Initialize(const Ref<CarouselScroll>& carousel) override;
@@ -174,14 +200,41 @@ class InnerLobbyPaginator : public CarouselScrollBehaviour {
   void OnScrollChange(const Ref<ScrollElement>& element) override { UpdateElements(element->PaginationID); }
   void OnFinishScrollUpdate(const Ref<CarouselScroll>& carousel) override;  // makes the dots, the first time
   void Clear() override {}
-  void UpdateElements(int index);
+  void UpdateElements(int index) { _dots.Select(index); }
 
  private:
   Ref<Image> _dotTemplate;
   Ref<Sprite> _selectedSprite, _deselectedSprite;
   Ref<Transform> paginatorParent;
   bool isInitialized = false;
-  std::vector<Ref<Image>> _paginationCircleList;
+  PageDots _dots{_selectedSprite, _deselectedSprite};
+};
+
+class ScrollPaginator : public Component, public IScrollChangeListener {
+  FIELDS(Component, _dotTemplate, _selectedSprite, _deselectedSprite)
+  void Initialize(int pageCount, const Ref<Transform>& parent = nullptr);  // its own object unless told
+  void OnScrollChange(int pageIndex) override { _dots.Select(pageIndex); }
+  void Clear() { _dots.Destroy(); }
+
+ private:
+  Ref<Image> _dotTemplate;
+  Ref<Sprite> _selectedSprite, _deselectedSprite;
+  PageDots _dots{_selectedSprite, _deselectedSprite};
+};
+
+// Compares how a thrown list slows down with what its numbers say.
+class VelocityDampingCalculations : public Component {
+  FIELDS(Component, _scrollRect, _expectedDurationLbl, _expectedDistanceLbl, _actualDurationLbl, _actualDistanceLbl,
+         _initialVelocity)
+  METHODS(Component, RunTest)
+  void RunTest();
+  void OnFirstFrame() override { StartRoutine(Watch()); }
+
+ private:
+  Routine Watch();
+  Ref<ScrollView> _scrollRect;
+  Ref<Label> _expectedDurationLbl, _expectedDistanceLbl, _actualDurationLbl, _actualDistanceLbl;
+  float _initialVelocity = 1000, _timeCounter = 0, _startPos = 0;
 };
 
 }  // namespace lumo

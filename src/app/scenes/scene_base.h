@@ -17,6 +17,7 @@ class SceneIdentifierData : public DataAsset {
 // The controller of a lobby or splash scene, one in each. It hides its scene when it wakes; SceneController shows it.
 class SceneBase : public Component {
   FIELDS(Component, _currentSceneIdentifier, _contentGO, _mainCamera, _eventSystem)
+  Event<> OnLobbyStartEvent;
   Event<Ref<SceneIdentifierData>> OnLobbyExitEvent;
 
   void OnWake() override;
@@ -28,6 +29,7 @@ class SceneBase : public Component {
   virtual void SetCameraActive(bool active);
   virtual void SetEventSystemActive(bool active);
 
+  void InvokeOnLobbyStartEvent() { OnLobbyStartEvent.Raise(); }
   void InvokeOnLobbyExitEvent(const Ref<SceneIdentifierData>& sceneIdentifier) {
     OnLobbyExitEvent.Raise(sceneIdentifier);
   }

@@ -5,6 +5,7 @@
 namespace lumo {
 
 REGISTER_TYPE(SceneController)
+REGISTER_TYPE(SceneControllerConfig)
 
 static bool IsSceneOf(const Ref<SceneBase>& scene, const Ref<SceneIdentifierData>& identifier) {
   return scene && scene->currentSceneID() == identifier;
@@ -118,6 +119,13 @@ Ref<SceneBase> SceneController::FindSceneInGame(const Ref<SceneIdentifierData>& 
   for (auto& scene : FindAll<SceneBase>(true))
     if (IsSceneOf(scene, sceneIdentifierData)) return scene;
   return nullptr;
+}
+
+bool SceneControllerConfig::TryGetSceneIdentifierByName(const std::string& sceneName,
+                                                        Ref<SceneIdentifierData>& sceneID) const {
+  auto found = std::ranges::find_if(_gameSceneList, [&](auto& each) { return each->SceneName() == sceneName; });
+  sceneID = found == _gameSceneList.end() ? nullptr : *found;
+  return static_cast<bool>(sceneID);
 }
 
 }  // namespace lumo

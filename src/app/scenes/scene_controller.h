@@ -51,4 +51,13 @@ class SceneController : public Component {
   static inline std::vector<Ref<SceneBase>> _LoadedSceneList;
 };
 
+class SceneControllerConfig : public ScriptableConfig<SceneControllerConfig> {
+  FIELDS(DataAsset, _mainScene, _gameSceneList)
+  bool TryGetSceneIdentifierByName(const std::string& sceneName, Ref<SceneIdentifierData>& sceneID) const;
+
+ private:
+  Ref<SceneIdentifierData> _mainScene;
+  std::vector<Ref<SceneIdentifierData>> _gameSceneList;
+};
+
 }  // namespace lumo

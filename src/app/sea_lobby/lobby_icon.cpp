@@ -20,6 +20,15 @@ bool LobbyIcon::isPlaying(const Ref<Animator>& animator, const std::string& stat
   return animator && animator->IsInState(stateName) && animator->StateTime() < 1;
 }
 
+void LobbyIcon::DoActionAnimation(float time) {
+  StartRoutine([this, time]() -> Routine {
+    while (true) {
+      co_await Seconds(time);
+      PlayAction();
+    }
+  });
+}
+
 void LobbyIcon::OnFirstFrame() { _screenCenter = ScreenUtils::GetScreenBounds({.left = true}).center; }
 
 void LobbyIcon::OnUpdate() {

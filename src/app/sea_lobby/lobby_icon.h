@@ -19,6 +19,8 @@ class LobbyIconScrollElement : public Component {
 
   Vec3 scale() const { return _scrollElementTR->LocalScale(); }
   void SetScale(Vec3 scale) { _scrollElementTR->SetLocalScale(scale); }
+  Vec3 StartScale() const { return _startScale; }
+  void SetStartScale(Vec3 scale) { _startScale = scale; }
   Vec3 position() const { return _scrollElementTR->Position(); }
   void SetPosition(Vec3 world) { _scrollElementTR->SetPosition(world); }
   void SetScaleRelative(float ratio) { SetScale(_startScale * ratio); }
@@ -40,6 +42,7 @@ class LobbyIcon : public Component, public PointerClickHandler {
   virtual void PlayAction();
   virtual void PlayIdle();
   virtual bool IsPlayingAnimation() const { return isPlaying(_lobbyIconAnimator, _actionTriggerID); }
+  void DoActionAnimation(float time);  // again and again while the icon is shown
 
   const Ref<ModuleViewData>& ModuleIdentifier() const { return _moduleIdentifier; }
   Vec3 centerPosition() const { return _centerPointerTR->Position(); }
@@ -48,6 +51,7 @@ class LobbyIcon : public Component, public PointerClickHandler {
 
   void OnFirstFrame() override;
   void OnUpdate() override;
+  void OnDisable() override { StopRoutines(); }
 
  protected:
   static bool isPlaying(const Ref<Animator>& animator, const std::string& stateName);

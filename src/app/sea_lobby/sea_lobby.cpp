@@ -59,6 +59,11 @@ void SeaLobby::Deactivate() {
   SceneBase::Deactivate();
 }
 
+void SeaLobby::SetShown(bool shown) {
+  if (_mainLobbyUIGO) _mainLobbyUIGO->SetActive(shown);
+  SetActive(shown);
+}
+
 void SeaLobby::UpdateMainLobbyUI() {
   if (_mainLobbyUI) _mainLobbyUI->UpdateMainLobbyUI();
 }

@@ -8,12 +8,15 @@ namespace lumo {
 
 // The app's first lobby: module icons that float on the sea. A tap opens the grid lobby on that module.
 class SeaLobby : public SceneBase {
-  FIELDS(SceneBase, _moduleSettings, _mainLobbyUIGO, _mainLobbyScroll, _mainLobbyScrollAnimator, _scrollContentGO,
-         _gridLobbyType, _lobbyIconClickParticleEffect, _mainLobby2DRaycaster, _mainLobbyUI, _categoryOpenDelay)
+  FIELDS(SceneBase, _moduleSettings, _moduleViewStateStore, _mainLobbyUIGO, _mainLobbyScroll, _mainLobbyScrollAnimator,
+         _scrollContentGO, _gridLobbyType, _lobbyIconClickParticleEffect, _mainLobby2DRaycaster, _mainLobbyUI,
+         _categoryOpenDelay)
 
   void Init() override;
   void Activate() override;
   void Deactivate() override;
+  void Hide() { SetShown(false); }
+  void Show() { SetShown(true); }
 
   void UpdateMainLobbyUI();
   void DoSeaScrollAnimation();
@@ -27,8 +30,10 @@ class SeaLobby : public SceneBase {
   void InstantiateMainLobbyIcons();
   Routine OpenGridLobby(Ref<ModuleViewData> module, Callback<> onSceneLoadEndEvent);
   void StayHere();
+  void SetShown(bool shown);
 
   Ref<ModuleViewSettings> _moduleSettings;
+  Ref<ModuleViewStateStore> _moduleViewStateStore;
   Ref<SceneObject> _mainLobbyUIGO;
   Ref<ScrollMainLobby> _mainLobbyScroll;
   Ref<MainScrollAnimation> _mainLobbyScrollAnimator;

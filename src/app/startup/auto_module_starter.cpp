@@ -5,6 +5,7 @@
 namespace lumo {
 
 REGISTER_TYPE(AutoModuleStarter)
+REGISTER_TYPE(AutoScale)
 
 void AutoModuleStarter::OnFirstFrame() {
   if (object->scene() == Scenes::Active()) StartRoutine(Start());
@@ -65,6 +66,12 @@ void AutoModuleStarter::SetEventSystemActive(bool active) {
 std::string AutoModuleStarter::GetError(const std::string& component, const std::string& sceneName) {
   return "Unable to detect " + component + " in " + sceneName + " scene, Please add " + component + " in " + sceneName +
          " scene for this component to work properly";
+}
+
+void AutoScale::OnUpdate() {
+  if (!Camera::Main() || Screen::Aspect() == aspect) return;
+  aspect = Screen::Aspect();
+  Log::Info(std::to_string(aspect));
 }
 
 }  // namespace lumo

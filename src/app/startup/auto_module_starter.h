@@ -31,4 +31,11 @@ class AutoModuleStarter : public Component {
   Ref<ModuleGridPanelBase> _itemGridLobby;
 };
 
+// Tells in the log when the screen gets another shape.
+class AutoScale : public Component {
+  FIELDS(Component, aspect)
+  float aspect = 0;
+  void OnUpdate() override;
+};
+
 }  // namespace lumo

@@ -31,6 +31,7 @@ class Loader : public PopUpBase {
   void SetLoaderMessage(const std::string& message, float time, const std::string& error, bool anim);
   void HideLoader();
   Routine DelayHide(float time);
+  const LoaderData& DefaultLoaderData() const { return _defaultLoaderData; }
 
  private:
   using PopUpBase::Hide;
@@ -41,6 +42,22 @@ class Loader : public PopUpBase {
   Ref<SceneObject> GO_CircleAnimation;
   Ref<Renderer> _backgroundImage;
   LoaderData _defaultLoaderData;
+};
+
+// Three dots that come on one after another.
+class LoadingDots : public Component {
+  FIELDS(Component, arrayDots, speed)
+  METHODS(Component, Play, Stop)
+  std::vector<Ref<SceneObject>> arrayDots;
+  float speed = 0.3f;
+
+  void Play();
+  void Stop();
+  void OnWake() override { ShowDots(0); }
+
+ private:
+  void ShowDots(size_t count);
+  Tween _s;
 };
 
 }  // namespace lumo

@@ -5,6 +5,14 @@ namespace lumo {
 REGISTER_TYPE(PopupManager)
 REGISTER_TYPE(PopupManagerConfig)
 
+Routine AddressablePopupAsset::LoadAsset() {
+  if (!BeginLoad(_addressableLoadStatus)) co_return;
+  co_await NextFrame();
+  _runtimePopup = FindTemplate(PopupAssetReference);
+  _addressableLoadStatus = _runtimePopup ? LoadStatus::Successfull : LoadStatus::Failed;
+  Log::Info(std::string(EnumName(_addressableLoadStatus)));
+}
+
 void PopupManagerConfig::Initialize() {
   for (auto& name : _popUpTemplateList) {
     Ref<SceneObject> found = name.empty() ? nullptr : FindTemplate(name);
@@ -27,6 +35,21 @@ Routine PopupManagerConfig::InstantiatePopup(std::type_index popupType, Ref<Tran
     report(LoadStatus::Successfull, Copy(found->second, parent)->Get<PopUpBase>());
   }
   co_return;
+}
+
+Routine PopupManagerConfig::InstantiateAddressablePopup(const TypeInfo& popupType, Ref<Transform> parent,
+                                                        Report report) {
+  std::string fullName = popupType.name;
+  Log::Info("Start Loading " + fullName);
+  std::string simpleName = fullName.substr(fullName.rfind(':') + 1);
+  auto asset = std::ranges::find(_addressablePopupAssets, simpleName, &AddressablePopupAsset::PopupTypeName);
+  if (asset == _addressablePopupAssets.end()) co_return;
+  co_await asset->LoadAsset();
+  if (asset->LoadStatus() == LoadStatus::Successfull) {
+    report(LoadStatus::Successfull, Copy(asset->RuntimePopup(), parent)->Get<PopUpBase>());
+  } else {
+    report(LoadStatus::Failed, nullptr);
+  }
 }
 
 const PopupManager::InstantiatedPopupData* PopupManager::TryGetActivePopup(std::type_index popupType) {

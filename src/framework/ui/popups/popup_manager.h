@@ -8,17 +8,36 @@
 
 namespace lumo {
 
+// A pop-up whose template is loaded on demand.
+class AddressablePopupAsset {
+ public:
+  std::string PopupTypeName;
+  std::string PopupAssetReference;  // name of the template
+  RECORD(PopupTypeName, PopupAssetReference)
+
+  Routine LoadAsset();
+  Ref<SceneObject> RuntimePopup() const { return _runtimePopup; }
+  lumo::LoadStatus LoadStatus() const { return _addressableLoadStatus; }
+
+ private:
+  Ref<SceneObject> _runtimePopup;
+  lumo::LoadStatus _addressableLoadStatus = LoadStatus::None;
+};
+
 // The templates of the pop-ups, one for each class.
 class PopupManagerConfig : public ScriptableConfig<PopupManagerConfig> {
-  FIELDS(DataAsset, _popUpTemplateList)
+  FIELDS(DataAsset, _popUpTemplateList, _addressablePopupAssets)
   using Report = std::function<void(LoadStatus, Ref<PopUpBase>)>;
 
   void Initialize() override;
   Routine InstantiatePopup(std::type_index popupType, Ref<Transform> parent, Report onPopupInstantiateSuccess);
+  Routine InstantiateAddressablePopup(const TypeInfo& popupType, Ref<Transform> parent,
+                                      Report onPopupInstantiateSuccess);
 
  private:
   std::vector<std::string> _popUpTemplateList;  // names of templates
   std::map<std::type_index, Ref<SceneObject>> _popupTemplateDictionary;
+  std::vector<AddressablePopupAsset> _addressablePopupAssets;
 };
 
 // Makes each pop-up once, on first use, and keeps it for the run.
