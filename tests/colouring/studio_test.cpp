@@ -65,5 +65,20 @@ TEST(ColouringStudio, ThePickerChangesTheToolsAndIsLeftByHolding) {
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
+TEST(ColouringStudio, OnATabletEveryToolHasRoomForAFingerAndNoneLiesOnTheSheet) {
+  AppOptions tablet = Player::Quiet();
+  tablet.width = 1024, tablet.height = 768;
+  Child child{tablet};
+  Enter(child, "ColouringPicker");
+  for (const char* button : {"Level", "Sea"}) Tap(child, button);
+  OpenPage(child, 0);
+  ASSERT_EQ(FindAll<ItemBrush>().size(), 11u);
+  for (const auto& tool : FindAll<ItemBrush>()) {
+    const Rect place = RectOf(*tool)->WorldRect();
+    EXPECT_GE(std::min(place.width, place.height), 2) << tool->Name();
+    EXPECT_LE(place.Max().y, Sheet().Min().y) << tool->Name();
+  }
+}
+
 }  // namespace
 }  // namespace lumo::Colouring

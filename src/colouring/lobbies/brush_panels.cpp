@@ -19,12 +19,34 @@ constexpr const char* kPickSound = "fx_page17";
 void PanelBrush::Init() {
   if (activeBrushData) return;
   activeBrushData = arrayBrushes.at(0);
+  LayOutTools();
   for (const auto& scroll : arrayCircleBase) {
     scroll->Init();
     scroll->CallBack_OnCircleClick = {this, &PanelBrush::OnCircleClick};
   }
   for (const auto& button : arrayBrushes)
     button->Get<ScalingButton>()->onClick.Set(this, [this, button] { SelectCircleScroll(button); });
+}
+
+// In two rows where one would make them too narrow for a finger. The tray then keeps clear of the buttons on its left.
+void PanelBrush::LayOutTools() {
+  constexpr float kLeastWidth = 2, kGrowth = 2, kButtonsWidth = 2.5f;
+  const auto count = static_cast<float>(arrayBrushes.size());
+  const float rows = _tray->Size().x / count < kLeastWidth ? 2 : 1, columns = std::ceil(count / rows);
+  const Vec2 cell{1 / columns, 1 / rows};
+  for (float i = 0; const auto& button : arrayBrushes) {
+    const Vec2 corner{std::fmod(i, columns) * cell.x, 1 - (1 + std::floor(i / columns)) * cell.y};
+    RectOf(*button)->SetAnchors(corner, corner + cell);
+    ++i;
+  }
+  if (rows == 1) return;
+  auto moveLowerLeftCorner = [](RectTransform& rect, Vec2 by) {
+    rect.SetSizeDelta(rect.SizeDelta() - by);
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + by / 2);
+  };
+  moveLowerLeftCorner(*_sheetArea, {0, kGrowth});
+  moveLowerLeftCorner(*_tray, {kButtonsWidth, 0});
+  _tray->SetSizeDelta(_tray->SizeDelta() + Vec2{0, kGrowth});
 }
 
 void PanelBrush::Show() {

@@ -87,7 +87,7 @@ class ItemBrush : public Component {
 
 // The row of tools, and beside it the column of what the chosen one paints with.
 class PanelBrush : public Component {
-  FIELDS(Component, arrayCircleBase, arrayBrushes)
+  FIELDS(Component, arrayCircleBase, arrayBrushes, _tray, _sheetArea)
   std::vector<Ref<ItemBrush>> arrayBrushes;
   Callback<Ref<GameColoringBrushBase>, Color, BrushType, bool> CallBack_OnColoringBrushClick;  // true: from a circle
   Callback<Ref<GameColoringBrushBase>, Ref<Sprite>, BrushType> CallBack_OnPattenBrushClick;
@@ -99,11 +99,13 @@ class PanelBrush : public Component {
   void SetBrushPatten(const Ref<Sprite>& pattern) { activeBrushData->Image_BrushMask->sprite = pattern; }
 
  private:
+  void LayOutTools();
   void SelectCircleScroll(const Ref<ItemBrush>& button);
   void OnCircleClick();
   void Report(bool isFromCircle);
 
   std::vector<Ref<CircleScrollBase>> arrayCircleBase;
+  Ref<RectTransform> _tray, _sheetArea;  // the second is what the first leaves for the picture
   Ref<ItemBrush> activeBrushData;
 };
 

@@ -22,8 +22,12 @@ void PanelPager::SetActivePage(int index) {
 
 void Carousel::Init(const Categories& categories) {
   arrayArtboardData = categories;
-  panelPager->CallBack_OnPaingerSelect = {this, &Carousel::MoveWithIndex};
+  panelPager->CallBack_OnPaingerSelect = {this, &Carousel::OnDotClick};
   MoveWithIndex(0);
+}
+
+void Carousel::OnDotClick(int index) {
+  if (!_isScrolling && index != currentIndex) JumpTo(index);
 }
 
 int Carousel::Wrapped(int index) const {
@@ -117,11 +121,15 @@ void PanelThumbs::Animate() {
   for (size_t i = 0; i < Thumbs().size(); ++i) PopInTurn(i, Thumbs()[i]);
 }
 
-// At once, and the pictures pop up in a wave from the corner.
 void PanelThumbs::TurnByButton(int step) {
   if (_isScrolling) return;
   PlaySwipe();
-  MoveWithIndex(currentIndex + step);
+  JumpTo(currentIndex + step);
+}
+
+// The pictures pop up in a wave from the corner.
+void PanelThumbs::JumpTo(int index) {
+  MoveWithIndex(index);
   for (size_t i = 0; i < Thumbs().size(); ++i)
     ThumbnailAnimation(0.05f * static_cast<float>(1 + i / 3 + i % 3), 0.15f, false, Thumbs()[i]->transform);
 }

@@ -37,6 +37,7 @@ class Carousel : public Component, public BeginDragHandler, public DragHandler, 
  protected:
   virtual void ShowItem(size_t slot, const DataColoringCategory& category) = 0;
   virtual void TurnByButton(int step) { Turn(step); }
+  virtual void JumpTo(int index) { MoveWithIndex(index); }
   void Turn(int step);
   const Ref<DataColoringCategory>& CategoryAt(size_t slot) const;
   size_t MiddleSlot() const { return static_cast<size_t>(_strip->ChildCount() / 2); }
@@ -45,6 +46,7 @@ class Carousel : public Component, public BeginDragHandler, public DragHandler, 
   bool _isScrolling = false, _turnsInMidDrag = false;
 
  private:
+  void OnDotClick(int index);
   int Wrapped(int index) const;
 
   Ref<Transform> _strip;  // its children are the slots, from left to right
@@ -84,6 +86,7 @@ class PanelThumbs : public Carousel {
  private:
   void ShowItem(size_t slot, const DataColoringCategory& category) override;
   void TurnByButton(int step) override;
+  void JumpTo(int index) override;
   void OnThumbClick(size_t index);
   const std::vector<Ref<LobbyIcons>>& Thumbs() const { return arrayItemArtboardPages.at(MiddleSlot())->arrayThumb; }
 
