@@ -102,6 +102,7 @@ bool KW_VS_GameBase::UpdateScore() {
   const bool oneWon = _playerOneScore >= kWinningScore, twoWon = _playerTwoScore >= kWinningScore;
   if (!oneWon && !twoWon) return false;
   _gameFinished = true;
+  SetGamePaused(false);  // a balloon's point comes a moment after its burst
   ClearScene();
   SC_Winscreen->ShowWinscreen(oneWon, twoWon);
   return true;
