@@ -1,4 +1,3 @@
-#include <charconv>
 #include <cstdio>
 #include <filesystem>
 #include <functional>
@@ -9,6 +8,7 @@
 #include "bench/bench.h"
 #include "bench/visit.h"
 #include "engine/core/console.h"
+#include "engine/core/strings.h"
 #include "engine/device/single_copy.h"
 #include "engine/engine.h"
 #include "engine/player/player.h"
@@ -50,8 +50,9 @@ static int Fail(const std::string& why, int exitCode = kFailed) {
 
 template <class T>
 static bool ReadNumber(std::string_view text, T& number, T least, T most) {
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() && number >= least && number <= most;
+  std::optional<T> read = ParseNumber<T>(text);
+  if (read) number = *read;
+  return read && number >= least && number <= most;
 }
 
 static bool ReadSize(std::string_view text, AppOptions& app) {

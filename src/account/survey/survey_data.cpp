@@ -1,7 +1,6 @@
 #include "account/survey/survey_data.h"
 
-#include <charconv>
-
+#include "engine/core/strings.h"
 #include "framework/core/json_handler.h"
 
 namespace lumo {
@@ -25,16 +24,10 @@ std::string TextOf(const Data& object, std::string_view name) {
   return value.IsNumber() ? value.ToText() : value.AsText();
 }
 
-std::optional<int> WholeNumber(const std::string& text) {
-  int number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
 // None when the bounds are not reasonable.
 std::vector<SurveyQuestion::Answer> AnswersOfRange(const Data& range) {
   std::vector<SurveyQuestion::Answer> answers;
-  auto from = WholeNumber(TextOf(range, "from")), to = WholeNumber(TextOf(range, "to"));
+  auto from = ParseNumber<int>(TextOf(range, "from")), to = ParseNumber<int>(TextOf(range, "to"));
   int64_t count = from && to ? std::abs(int64_t{*to} - *from) : 0;
   for (int64_t i = 1; i <= count && count <= kMostRangeAnswers; ++i)
     answers.push_back({std::to_string(i), std::to_string(i)});

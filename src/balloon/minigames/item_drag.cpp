@@ -2,6 +2,7 @@
 
 #include "balloon/minigames/child_helper.h"
 #include "balloon/minigames/item_place.h"
+#include "toolkit/effects/shake_no.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -138,7 +139,7 @@ void ItemDrag::ShakeAndBack() {
   ManagerSounds::PlayEffect("fx_wrong7");
   PlayTryAgain();
   Sequence steps;
-  steps.Append(Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}));
+  steps.Append(ShakeNo(this));
   steps.AppendInterval(0.1f);
   for (auto& renderer : _renderers) {
     Color own = std::exchange(renderer->color, Color::Red);

@@ -1,7 +1,7 @@
-#include <charconv>
 
 #include "engine/animation/controller.h"
 #include "engine/core/register.h"
+#include "engine/core/strings.h"
 
 // content/animations/<name>.json. Only "states" is needed; a state plays the clip of its own name.
 //
@@ -49,15 +49,10 @@ struct FileEntry {
   RECORD(blend, parameters, states, layers, clips)
 };
 
-std::string_view Trimmed(std::string_view text) {
-  size_t first = text.find_first_not_of(' ');
-  return first == std::string_view::npos ? std::string_view()
-                                         : text.substr(first, text.find_last_not_of(' ') - first + 1);
-}
-
-bool ParseNumber(std::string_view text, float& number) {
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size();
+bool ParseInto(std::string_view text, float& number) {
+  std::optional<float> read = ParseNumber<float>(text);
+  if (read) number = *read;
+  return read.has_value();
 }
 
 class ControllerReader {
@@ -270,7 +265,7 @@ class ControllerReader {
     using Test = AnimatorTransition::Test;
     if (text == "end" || text.starts_with("end ")) {
       transition.exitTime = 1;
-      if (text.size() > 4 && !ParseNumber(Trimmed(text.substr(4)), transition.exitTime))
+      if (text.size() > 4 && !ParseInto(Trimmed(text.substr(4)), transition.exitTime))
         context_.Fail(at, "\"end 0.5\" is wanted");
       return;
     }
@@ -279,7 +274,7 @@ class ControllerReader {
       AnimatorTransition::Condition condition;
       condition.parameter = FindDeclared(Trimmed(text.substr(0, sign)), at);
       condition.test = text[sign] == '<' ? Test::Below : text[sign] == '>' ? Test::Above : Test::Equals;
-      if (!ParseNumber(Trimmed(text.substr(sign + 1)), condition.value))
+      if (!ParseInto(Trimmed(text.substr(sign + 1)), condition.value))
         context_.Fail(at, "a number to compare with is wanted");
       transition.conditions.push_back(condition);
       return;

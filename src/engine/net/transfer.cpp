@@ -6,6 +6,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/core/strings.h"
 #include "engine/phases.h"
 
 namespace lumo {
@@ -30,11 +31,6 @@ struct Running {
 size_t TakeBody(char* bytes, size_t size, size_t count, void* response) {
   static_cast<HttpResponse*>(response)->body.append(bytes, size * count);
   return size * count;
-}
-
-std::string Trimmed(std::string_view text) {
-  size_t start = text.find_first_not_of(" \t\r\n"), end = text.find_last_not_of(" \t\r\n");
-  return start == std::string_view::npos ? std::string() : std::string(text.substr(start, end - start + 1));
 }
 
 size_t TakeHeader(char* bytes, size_t size, size_t count, void* context) {

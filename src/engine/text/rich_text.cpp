@@ -1,7 +1,8 @@
 #include "engine/text/rich_text.h"
 
-#include <charconv>
 #include <optional>
+
+#include "engine/core/strings.h"
 
 namespace lumo {
 namespace {
@@ -19,13 +20,6 @@ char32_t NextCharacter(std::string_view text, size_t& at) {
     code = code << 6 | (text[at] & 0x3F);
   }
   return code;
-}
-
-std::optional<float> ParseNumber(std::string_view text) {
-  float number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) return {};
-  return number;
 }
 
 class Parser {
@@ -90,7 +84,7 @@ class Parser {
   static bool ApplySize(std::string_view value, TextStyle& style) {
     style.sizeIsShare = value.ends_with('%');
     if (style.sizeIsShare) value.remove_suffix(1);
-    std::optional<float> number = ParseNumber(value);
+    std::optional<float> number = ParseNumber<float>(value);
     if (!number || *number < 0) return false;
     style.size = style.sizeIsShare ? *number / 100 : *number;
     return true;

@@ -20,10 +20,10 @@ void MiniGame_Tub::OnFirstFrame() {
 }
 
 Routine MiniGame_Tub::Open() {
-  co_await ScriptPause(0.3f);
+  co_await Pause(0.3f);
   ManagerSounds::PlayEffect("fx_tx_bath_time");
   SC_Title->Show("", true);
-  co_await ScriptPause(1.8f);
+  co_await Pause(1.8f);
   ManagerSounds::PlayEffect("fx_show2");
   SC_Title->Hide(true);
   co_await Seconds(0.2f);
@@ -36,7 +36,7 @@ Routine MiniGame_Tub::CreateLevel() {
   arrayBubblesActive.assign(arrayBubblesLib.begin(), arrayBubblesLib.begin() + kToysInALevel);
   arrayBubblesFinished.clear();
   SC_ItemTub->Waiting();
-  co_await ScriptPause(0.5f);
+  co_await Pause(0.5f);
   for (size_t i = 0; i < kToysInALevel; ++i) {
     arrayBubblesActive[i]->Activate(_arrayDefaultBubblePositions[i]);
     co_await Seconds(0.1f);
@@ -95,7 +95,7 @@ Routine MiniGame_Tub::NextToy() {
   ManagerSounds::PlayEffect("fx_successhigh7_aqua");
   co_await Seconds(0.3f);
   ManagerSounds::PlayEffect(_arrayChearing.at(arrayBubblesFinished.size()));
-  co_await ScriptPause(0.3f);
+  co_await Pause(0.3f);
   SC_ItemTub->Finish();
   co_await Seconds(0.8f);
   NeedToy();
@@ -110,7 +110,7 @@ Routine MiniGame_Tub::NextGame() {
   co_await Seconds(0.5f);
   for (auto& bubble : arrayBubblesFinished) bubble->SinkToy();
   ManagerSounds::PlayEffect("fx_sink");
-  co_await ScriptPause(1);
+  co_await Pause(1);
   SC_ParticleFinish->Play();
   ManagerSounds::PlayEffect("fx_successhigh2");
   co_await Seconds(0.8f);

@@ -38,9 +38,9 @@ void Minigame_BeesAndFlowers::Init() {
 Routine Minigame_BeesAndFlowers::RunStartUp() {
   SC_CloudsContainer->Move();
   _hive->StartShaking();
-  ShowTitle("fx_tx_title_bees_and_flowers");
+  SC_TextTitle->Announce("fx_tx_title_bees_and_flowers");
   co_await Pause(3.1f);
-  HideTitle();
+  SC_TextTitle->Burst();
   co_await Seconds(1);
   _bear->JumpFromScreen();
   co_await Until([this] { return _bear->HasJumped(); });

@@ -28,7 +28,7 @@ void MiniGame_CollectTrash::Init() {
   _clouds->Init();
   _sun->Init();
   _bear->Init();
-  ShowTitle("fx_tx_title_clean_nature");
+  SC_TextTitle->Announce("fx_tx_title_clean_nature");
   SC_ProgressIndicator->SetTotalCount(_indicatorCount, _useAnimation);
   for (auto& [bucket, pieces] : _arrayDataGarbage) {
     bucket->Init();
@@ -44,7 +44,7 @@ Routine MiniGame_CollectTrash::RunStartup() {
   ManagerSounds::PlayBackground("music_clouds", 0, 0, 0.7f);
   _clouds->Move();
   co_await Seconds(1.7f);
-  HideTitle();
+  SC_TextTitle->Burst();
   co_await Pause(0.7f);
   _bear->JumpFromScreen();
   co_await Until([this] { return _bear->HasJumped(); });

@@ -39,10 +39,10 @@ Routine MiniGame_Concert::CountIn() {
   constexpr float curtainSwing = 0.5f, curtainOpen = 9.12f;
   Tween::MoveX(TR_CurnainLeft, -curtainSwing, 0.6f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
   Tween::MoveX(TR_CurnainRight, curtainSwing, 0.6f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
-  co_await ScriptPause(0.1f);
+  co_await Pause(0.1f);
   ManagerSounds::PlayEffect("fx_tx_happy_drums");
   SC_Title->Show("", true);
-  co_await ScriptPause(1.7f);
+  co_await Pause(1.7f);
   ManagerSounds::PlayEffect("fx_show2");
   SC_Title->Hide(true);
   for (int count = 3; count > 0; --count) {
@@ -54,7 +54,7 @@ Routine MiniGame_Concert::CountIn() {
   Tween::KillTarget(TR_CurnainRight);
   Tween::MoveX(TR_CurnainLeft, -curtainOpen, 0.5f);
   Tween::MoveX(TR_CurnainRight, curtainOpen, 0.5f);
-  co_await ScriptPause(1);
+  co_await Pause(1);
 }
 
 Routine MiniGame_Concert::DelayStartGame() {
@@ -64,9 +64,9 @@ Routine MiniGame_Concert::DelayStartGame() {
   for (auto& instrument : arrayInstruments) instrument->musician->Loop("dance");
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect("fx_chearing1");
-  co_await ScriptPause(0.3f);
+  co_await Pause(0.3f);
   ManagerSounds::PlayEffect("fx_chearing2");
-  co_await ScriptPause(3.5f);
+  co_await Pause(3.5f);
   PS_Smoke->Play();
   ManagerSounds::PlayEffect("fx_smoke1");
   GO_Instruments->SetActive(true);
@@ -75,12 +75,12 @@ Routine MiniGame_Concert::DelayStartGame() {
     arrayInstruments[i]->SR_Icon->sprite = SC_ItemSheet->arraySprites.at(i);
     PopUp(arrayInstruments[i]->transform, 0.3f, Ease::OutBack);
   }
-  co_await ScriptPause(1.3f);
+  co_await Pause(1.3f);
   PopUp(SC_ItemSheet->transform, 0.2f);
   SC_ItemSheet->Activate();
   ManagerSounds::ChangeVolume(kMusic, _musicVolume = backMusicGameVolume, 0.3f);
   SC_ProgressIndicator->SetTotalCount(kSheets, true);
-  co_await ScriptPause(0.8f);
+  co_await Pause(0.8f);
   ManagerSounds::PlayEffect("fx_tx_lets_play_music");
 }
 
@@ -124,7 +124,7 @@ Routine MiniGame_Concert::SheetFinished() {
   ManagerSounds::ChangeVolume(kMusic, _musicVolume = 0.4f, 0.1f);
   co_await Seconds(0.5f);
   PlayGoodJob();
-  co_await ScriptPause(1.3f);
+  co_await Pause(1.3f);
   SC_ItemSheet->Activate();
   ManagerSounds::ChangeVolume(kMusic, _musicVolume = backMusicGameVolume, 0.3f);
 }

@@ -72,20 +72,20 @@ Routine MiniGame_DogWash::Praise(float before, float between, float after) {
   SC_ParticleDone->Play();
   co_await Seconds(between);
   PlayGoodJob();
-  co_await ScriptPause(after);
+  co_await Pause(after);
 }
 
 Routine MiniGame_DogWash::BringTubs() {
   co_await Seconds(0.2f);
   ManagerSounds::PlayEffect("fx_tx_lets_start");
-  co_await ScriptPause(1.5f);
+  co_await Pause(1.5f);
   for (size_t i = 0; i < arrayDogs.size(); ++i) {
-    co_await ScriptPause(0.7f);
+    co_await Pause(0.7f);
     arrayDogs[i]->MoveIn(arrayCarpets.at(i)->Position());
   }
   co_await Seconds(1.3f);
   SC_ItemSoap->Play();
-  co_await ScriptPause(1.5f);
+  co_await Pause(1.5f);
   for (auto& tub : arrayTashti) {
     tub->Show(true);
     if (tub == arrayTashti.back()) ManagerSounds::StopSound("fx_sparklesdrag", 0.9f);
@@ -96,14 +96,14 @@ Routine MiniGame_DogWash::BringTubs() {
 Routine MiniGame_DogWash::Wash() {
   SC_ItemSoap->Play();
   for (auto& tub : arrayTashti) {
-    co_await ScriptPause(0.9f);
+    co_await Pause(0.9f);
     tub->Scrub();
   }
   ManagerSounds::StopSound("fx_sparklesdrag", 0.6f);
   co_await Seconds(2);
   for (auto& tub : arrayTashti) {
     StartRoutine(tub->DelayClean());
-    co_await ScriptPause(0.8f);
+    co_await Pause(0.8f);
   }
   co_await Seconds(1);
 }
@@ -130,9 +130,9 @@ Routine MiniGame_DogWash::BringBones() {
     ManagerSounds::PlayEffect("fx_page14");
     carpet->Hide(true);
   }
-  co_await ScriptPause(1.4f);
+  co_await Pause(1.4f);
   for (auto& wish : arrayMessages) {
-    co_await ScriptPause(0.5f);
+    co_await Pause(0.5f);
     wish->Show(true);
   }
   co_await Seconds(1);
@@ -151,6 +151,10 @@ void MiniGame_DogWash::ShowHint() {
 }
 
 // ---- dogs and bones
+
+ItemProduct_DogWash::ItemProduct_DogWash() {
+  _manner = {.restOrder = 10, .heldOrder = 100, .jumpAfterShake = 0.2f, .plainJump = 0.2f};
+}
 
 void ItemProduct_DogWash::MoveIn(Vec2 carpet) {
   SetActive(true);
@@ -197,6 +201,8 @@ Routine ItemProduct_DogWash::Jumps() {
     co_await Seconds(pause);
   }
 }
+
+ItemBone_DogWash::ItemBone_DogWash() { _manner = {.heldOrder = 100, .jumpAfterShake = 0.15f, .plainJump = 0.15f}; }
 
 void ItemBone_DogWash::Show(bool) {
   SetDefaultPoint();

@@ -11,6 +11,7 @@ class ItemProduct_DogWash : public CarriedItem {
   Ref<Puppet> An_Dog;
   Ref<FadeObject> SC_Dirt, SC_Foam;
 
+  ItemProduct_DogWash();
   void MoveIn(Vec2 carpet);
   void SetState(int newState) override;
   void TouchDown() override;
@@ -28,6 +29,7 @@ class ItemProduct_DogWash : public CarriedItem {
 
 class ItemBone_DogWash : public CarriedItem {
   FIELDS(CarriedItem)
+  ItemBone_DogWash();
   void Show(bool anim) override;
 };
 

@@ -1,5 +1,6 @@
 #include "minigames/care/eggs.h"
 
+#include "toolkit/effects/shake_no.h"
 #include "toolkit/layout/stand_upright.h"
 
 namespace lumo::Care {
@@ -142,14 +143,10 @@ void ItemProduct_Egg::Shake() {
   Tween::KillTarget(this);
   transform->SetAngle(0);
   SR_Body->color = Color::Red;
-  Sequence()
-      .Append(Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}))
-      .AppendInterval(0.1f)
-      .SetTarget(this)
-      .OnComplete(this, [this] {
-        SR_Body->color = Color::White;
-        Wobble();
-      });
+  Sequence().Append(ShakeNo(this)).AppendInterval(0.1f).SetTarget(this).OnComplete(this, [this] {
+    SR_Body->color = Color::White;
+    Wobble();
+  });
 }
 
 // ---- the big egg

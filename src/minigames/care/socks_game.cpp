@@ -3,6 +3,8 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/shake_no.h"
+#include "toolkit/minigame/taps.h"
 
 namespace lumo::Care {
 
@@ -102,11 +104,9 @@ void MiniGame_Socks::StopTutorial() {
 }
 
 void MiniGame_Socks::OnUpdate() {
-  Ref<Camera> camera = Camera::Main();
-  if (_locked || _animOn || !camera) return;
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.phase != TouchPhase::Began || Input::IsOverUi(touch.fingerId)) continue;
-    Ref<Collider> hit = Query::At(camera->ScreenToWorld(touch.position));
+  if (_locked || _animOn) return;
+  for (Vec2 tap : NewTaps()) {
+    Ref<Collider> hit = Query::At(tap);
     Ref<ItemProduct_Sock> sock = hit ? hit->Get<ItemProduct_Sock>() : nullptr;
     if (sock && sock->state == ItemProduct_Sock::kTappable && Tap(sock)) return;
   }
@@ -236,7 +236,7 @@ void ItemProduct_Sock::Shake() {
   SR_Body->color = Color::Red;
   Sequence steps;
   steps.SetTarget(this);
-  steps.Append(Tween::ShakeRotation(TR_Body, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}));
+  steps.Append(ShakeNo(TR_Body));
   steps.AppendInterval(0.1f);
   steps.OnComplete(this, [this] {
     SR_Body->color = Color::White;

@@ -137,13 +137,6 @@ void ItemBox_BoxColors::Hide(bool anim) {
   if (Ref<ItemDrag> toy = std::exchange(currentItemProduct, nullptr)) toy->ToBack(false);
 }
 
-bool ItemBox_BoxColors::Accept(const Ref<ItemDrag>& product) {
-  if (!std::exchange(canTake, false)) return false;
-  currentItemProduct = product;
-  product->SetState(ItemDrag::kTaken);
-  return true;
-}
-
 void ItemBox_BoxColors::Take(const Ref<ItemDrag>& product) {
   if (!Accept(product)) return;
   ManagerTime::Delay(0.3f, {this, [product] {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "minigames/dragplace/round_game.h"
+#include "minigames/dragplace/swelling_place.h"
 
 // Colour boxes: every toy goes into the box of its colour, five rounds. Other games of dragging things to their places
 // are built like this one.
@@ -25,13 +25,11 @@ class ItemProduct_BoxColors : public Product {
   Ref<Transform> _mainParent;
 };
 
-class ItemBox_BoxColors : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, TR_Content, SC_ParticleSmoke, SC_ParticleWin, SR_Boxes)
-  Ref<Transform> TR_Content;  // appears and vanishes
+class ItemBox_BoxColors : public SwellingPlace {
+  FIELDS(SwellingPlace, SC_ParticleSmoke, SC_ParticleWin, SR_Boxes)
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<ItemParticleSystem> SC_ParticleWin;
   std::vector<Ref<SpriteRenderer>> SR_Boxes;  // painted in the box's colour
-  bool canTake = false;                       // shown and still empty
 
   void SetData(const DataColorCustom& data);
   void SetData(Vec3 point);
@@ -41,7 +39,6 @@ class ItemBox_BoxColors : public ItemPlaceBase {
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 2.5f}; }
 
  protected:
-  bool Accept(const Ref<ItemDrag>& product);  // false while it is closed
   void Win();
   float _shownScale = 0.8f;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/puppet/puppet.h"
-#include "minigames/dragplace/records.h"
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
+#include "toolkit/minigame/round_records.h"
 #include "toolkit/scenery/space_scenery.h"
 
 // Two carousels, one in space and one at the fair: three riders come one at a time, and each takes the seat of its

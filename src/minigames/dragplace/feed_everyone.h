@@ -1,6 +1,6 @@
 #pragma once
 
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
 
 // One, two or three hungry animals: they want the plate with one piece for each. Eight kinds of animals.
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "minigames/dragplace/records.h"
 #include "minigames/dragplace/swelling_place.h"
+#include "toolkit/minigame/round_records.h"
 
 // What the hive and the Christmas tree share: silhouettes appear on a tree, pieces are fed one by one onto a shelf,
 // and the child drags each to its silhouette until all are filled.

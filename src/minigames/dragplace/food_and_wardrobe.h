@@ -1,7 +1,7 @@
 #pragma once
 
-#include "minigames/dragplace/records.h"
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
+#include "toolkit/minigame/round_records.h"
 
 // Eat it or wear it: one thing after the other goes into the fridge or the wardrobe, until both are full.
 

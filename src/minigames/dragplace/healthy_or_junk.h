@@ -1,6 +1,6 @@
 #pragma once
 
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
 
 // Healthy, or only sometimes? Twelve foods come one by one, and each goes into the bowl of its kind and stays there.
 

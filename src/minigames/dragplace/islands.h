@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/puppet/puppet.h"
-#include "minigames/dragplace/records.h"
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
+#include "toolkit/minigame/round_records.h"
 
 // A ship tows three coloured boats. Three things are fished out of the sea, each into the boat of its colour, and then
 // brought to the island of that colour: first bears, then their toys, then fruit. The ship stays; the world goes by.

@@ -3,6 +3,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/minigame/taps.h"
 
 namespace lumo::DragPlace {
 
@@ -97,11 +98,7 @@ void MiniGame_Magicbox::SwitchBoxes(size_t boxIndex1, size_t boxIndex2, float ti
 }
 
 void MiniGame_Magicbox::OnUpdate() {
-  Ref<Camera> camera = Camera::Main();
-  if (!camera) return;
-  for (const Touch& touch : Input::Touches())
-    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId))
-      TapAt(camera->ScreenToWorld(touch.position));
+  for (Vec2 tap : NewTaps()) TapAt(tap);
 }
 
 void MiniGame_Magicbox::TapAt(Vec2 point) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/puppet/puppet.h"
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
 
 // A sum of two numbers: the card with the right answer goes onto its silhouette, six rounds. One game just shows the
 // sum, in the other a teacher reads it out.

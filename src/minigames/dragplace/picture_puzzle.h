@@ -1,6 +1,6 @@
 #pragma once
 
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
 
 // The picture of an animal breaks into pieces; put together again, the animal comes alive. Five pictures.
 

@@ -1,5 +1,7 @@
 #include "minigames/dragplace/shape_boards.h"
 
+#include "toolkit/minigame/taps.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_AnimalShapes)
@@ -122,12 +124,7 @@ ItemProduct_AnimalShapes::ItemProduct_AnimalShapes() {
 
 void ItemProduct_AnimalShapes::OnUpdate() {
   BoardAnimal::OnUpdate();
-  Ref<Camera> camera = Camera::Main();
-  if (state != kTaken || !camera || Tween::IsTweening(transform)) return;
-  for (const Touch& touch : Input::Touches())
-    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId) &&
-        colliderProduct->Contains(camera->ScreenToWorld(touch.position)))
-      return Tickle();
+  if (state == kTaken && !Tween::IsTweening(transform) && IsPressed(colliderProduct)) Tickle();
 }
 
 void ItemProduct_AnimalShapes::Tickle() {

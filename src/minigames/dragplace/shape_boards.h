@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
 
 // A picture with silhouettes, and at its side a wooden board with three animals. Each goes onto its silhouette and
 // makes room for the next, until the picture is full: nine in the wild, six on the farm.

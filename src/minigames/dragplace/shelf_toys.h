@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/puppet/puppet.h"
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
 
 // Three shops: a child comes in and asks for a toy, of which its bubble shows only the shadow.
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "minigames/dragplace/records.h"
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
+#include "toolkit/minigame/round_records.h"
 
 // Sorting by size: one picture comes small, middling and big, and each goes into the box of its size, which keeps it.
 // Six rounds, on the beach and in the orchard; harvest.h plays it on a tractor.

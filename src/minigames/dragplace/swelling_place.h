@@ -1,6 +1,6 @@
 #pragma once
 
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
 
 namespace lumo::DragPlace {
 

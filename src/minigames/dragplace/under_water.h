@@ -1,6 +1,6 @@
 #pragma once
 
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
 
 // Under the sea: creatures dive in, and each goes onto its silhouette and swims off. Three levels, always the same.
 

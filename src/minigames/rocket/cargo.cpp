@@ -4,13 +4,6 @@ namespace lumo::RocketAdventure {
 
 std::string AnyOf(const std::string& sound, int count) { return sound + std::to_string(Random::Range(1, count + 1)); }
 
-bool IsPressed(const Ref<Collider>& button) {
-  return std::ranges::any_of(Input::Touches(), [&](const Touch& touch) {
-    return touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId) &&
-           button->Contains(Camera::Main()->ScreenToWorld(touch.position));
-  });
-}
-
 Tween RollIn(const Ref<Transform>& thing, float fromX, float seconds) {
   Vec3 place = thing->Position();
   thing->SetPosition(place + Vec2{fromX, 0});

@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/minigame/mini_game_base.h"
+#include "toolkit/minigame/taps.h"
 
 // What both rocket games are made of: things that are loaded, what they are loaded into, and a rocket that shakes.
 namespace lumo::RocketAdventure {
@@ -10,7 +11,6 @@ constexpr const char* kDragSound = "fx_sparklesdrag";
 constexpr const char* kEngineSound = "fx_rocketengine";
 
 std::string AnyOf(const std::string& sound, int count);                 // "fx_text", 3: one of "fx_text1" to "fx_text3"
-bool IsPressed(const Ref<Collider>& button);                            // by a finger that came down in this frame
 Tween RollIn(const Ref<Transform>& thing, float fromX, float seconds);  // from that far aside to where it stands
 void Rumble(const Ref<Transform>& ship, float strength, float degrees);  // until it is told anew; 0 ends it
 Tween LiftOff(const Ref<Transform>& ship);

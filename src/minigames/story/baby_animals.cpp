@@ -53,9 +53,9 @@ void Minigame_BabyAnimals::Init() {
 
 Routine Minigame_BabyAnimals::RunStartUp() {
   PlayMusic("music_farm1");
-  ShowTitle("fx_tx_title_baby_animals");
+  SC_TextTitle->Announce("fx_tx_title_baby_animals");
   co_await Pause(1.5f);
-  HideTitle();
+  SC_TextTitle->Burst();
   co_await Pause(1.6f);
   for (size_t i = 0; i < SPAWNED_BABY_COUNT; ++i) {
     co_await SpawnBaby(_babyPositions.at(i)->Position());

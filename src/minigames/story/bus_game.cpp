@@ -35,7 +35,7 @@ Routine MiniGame_Bus::PlayLevel(float delay) {
   }
   co_await Pause(0.62f);
   std::string color = RandomElement(Waiting())->objectID;
-  SC_Bus->MoveIn(*std::ranges::find(arrayDataBus, color, &DragPlace::DataColor::colorID));
+  SC_Bus->MoveIn(*std::ranges::find(arrayDataBus, color, &DataColor::colorID));
   if (isFirst) After(2.2f, [] { ManagerSounds::PlayEffect("fx_tx_bus_who_wears_its_colour"); });
 }
 
@@ -96,7 +96,7 @@ void ItemBus_Bus::Hop(float power, float seconds, int times) {
   if (times != 0) Tween::JumpLocal(TR_Content, {}, {.power = power, .duration = seconds}).SetLoops(times);
 }
 
-void ItemBus_Bus::MoveIn(const DragPlace::DataColor& dataBus) {
+void ItemBus_Bus::MoveIn(const DataColor& dataBus) {
   constexpr float outside = 24;
   ManagerSounds::PlayBackground("fx_engine1", 0.3f, 0, 0.3f);
   SR_Body->color = dataBus.color;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "minigames/dragplace/records.h"
 #include "minigames/story/delivery.h"
+#include "toolkit/minigame/round_records.h"
 
 // Children wait at three stops; each bus takes those who wear its colour.
 
@@ -40,7 +40,7 @@ class ItemBus_Bus : public ItemPlaceBase {
   std::vector<DataPoint> arrayDataPoint;  // as many as there are stops
 
   void Init() override { _defaultPoint = Position(); }
-  void MoveIn(const DragPlace::DataColor& dataBus);
+  void MoveIn(const DataColor& dataBus);
   void MoveOut();
   void Touching() override;
   void TouchingOut(bool anim) override;
@@ -68,7 +68,7 @@ struct DataCharPlace {
 
 class MiniGame_Bus : public RoundGame {
   FIELDS(RoundGame, arrayDataBus, arrayPlaces, arrayItemChars, SC_Bus, SC_ItemExtraVehicle)
-  std::vector<DragPlace::DataColor> arrayDataBus;
+  std::vector<DataColor> arrayDataBus;
   std::vector<DataCharPlace> arrayPlaces;
   std::vector<Ref<ItemProduct_Bus>> arrayItemChars;  // those who don't wait at a stop
   Ref<ItemBus_Bus> SC_Bus;

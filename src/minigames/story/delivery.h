@@ -1,17 +1,15 @@
 #pragma once
 
 #include "engine/puppet/puppet.h"
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
 #include "toolkit/minigame/taps.h"
 
 // What the games share in which things are handed to somebody or loaded onto a vehicle.
 
 namespace lumo::Story {
 
-using DragPlace::RoundGame;
-
 // Something to drag that stays with whoever takes it, until it is put away.
-class Cargo : public DragPlace::Product {
+class Cargo : public Product {
   FIELDS(Product, Go_Shadow)
   Ref<SceneObject> Go_Shadow;  // shown while it stands at home
   Cargo() { _homeIsLocal = true; }

@@ -166,7 +166,7 @@ void ItemTable_Dinner::MoneyTake() {
 
 // ---- a dish
 
-void ItemProduct_Dinner::SetData(const DragPlace::DataSpriteSound& food, size_t count) {
+void ItemProduct_Dinner::SetData(const DataSpriteSound& food, size_t count) {
   constexpr float spacing = 1.5f;
   objectID = std::to_string(count);
   _eatingSound = food.sound;

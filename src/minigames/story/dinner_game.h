@@ -1,7 +1,7 @@
 #pragma once
 
-#include "minigames/dragplace/records.h"
 #include "minigames/story/delivery.h"
+#include "toolkit/minigame/round_records.h"
 
 // Two tables, two dishes: each goes to the table with as many children as it has portions. They eat, counted aloud, and
 // leave a coin.
@@ -28,7 +28,7 @@ class ItemProduct_Dinner : public Cargo {
   FIELDS(Cargo, arrayFood)
   std::vector<Ref<SpriteRenderer>> arrayFood;
 
-  void SetData(const DragPlace::DataSpriteSound& food, size_t count);
+  void SetData(const DataSpriteSound& food, size_t count);
   Routine EatFood(std::vector<Ref<ItemKid_Dinner>> kids);
 
  private:
@@ -62,7 +62,7 @@ class MiniGame_Dinner : public RoundGame {
   FIELDS(RoundGame, arrayTables, arrayProducts, arrayFoodSprites)
   std::vector<Ref<ItemTable_Dinner>> arrayTables;
   std::vector<Ref<ItemProduct_Dinner>> arrayProducts;
-  std::vector<DragPlace::DataSpriteSound> arrayFoodSprites;
+  std::vector<DataSpriteSound> arrayFoodSprites;
   void OnFirstFrame() override;
 
  private:

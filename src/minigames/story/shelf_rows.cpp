@@ -1,5 +1,7 @@
 #include "minigames/story/shelf_rows.h"
 
+#include "toolkit/effects/shake_no.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(ShelfProduct)
@@ -129,7 +131,7 @@ void ShelfProduct::ShakeAndBack() {
   SetState(kShaking);
   ManagerSounds::PlayEffect("fx_wrong7");
   SR_Body->color = Color::Red;
-  Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1});
+  ShakeNo(this);
   ManagerTime::Delay(0.32f, {this, [this] {
                                SR_Body->color = Color::White;
                                transform->SetAngle(0);

@@ -49,9 +49,9 @@ void Minigame_SortToys::Init() {
 }
 
 Routine Minigame_SortToys::RunStartUp() {
-  ShowTitle("fx_tx_toysorting");
+  SC_TextTitle->Announce("fx_tx_toysorting");
   co_await Pause(1.5f);
-  HideTitle();
+  SC_TextTitle->Burst();
   co_await Seconds(1);
   _sittingCat->Hide();
   co_await Until([this] { return _sittingCat->IsHidden; });

@@ -3,6 +3,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 #include "modules/occupations/audio_player.h"
+#include "toolkit/effects/shake_no.h"
 
 namespace lumo::Occupations {
 
@@ -155,7 +156,7 @@ Routine PlaySceneUiObject::Refuse() {
   ManagerSounds::PlayEffect(_wrongPlacementSfx);
   DelayedCallBack(*this, 2, [this] { ManagerSounds::PlayEffect(_tryAgainSfx); });
   EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::WrongAnswer);
-  Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1});
+  ShakeNo(this);
   co_await Seconds(0.2f);
   Return(1);
 }

@@ -1,6 +1,6 @@
 #include "modules/occupations/trade.h"
 
-#include <charconv>
+#include "engine/core/strings.h"
 
 namespace lumo::Occupations {
 
@@ -11,10 +11,7 @@ REGISTER_TYPE(PlaceView)
 
 int PrefManager::GetNumber(std::string_view key) {
   if (!Preferences::Has(key)) return 0;
-  std::string text = Preferences::GetString(key);
-  int number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error == std::errc() && end == text.data() + text.size()) return number;
+  if (auto number = ParseNumber<int>(Preferences::GetString(key))) return *number;
   Log::Error("Couldn't desirialize the value!");
   return 0;
 }

@@ -1,8 +1,7 @@
 #include "modules/tales/tale_player.h"
 
-#include <charconv>
-
 #include "engine/audio/clip_download.h"
+#include "engine/core/strings.h"
 #include "framework/core/localization_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/loader.h"
@@ -16,9 +15,7 @@ REGISTER_TYPE(MiniGame_VideoPlayerSuggestionBox)
 // A time span, of which a bare number counts days.
 static double PageTime(const std::string& text) {
   constexpr double day = 24 * 60 * 60;
-  int days = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), days);
-  if (error == std::errc() && *end == 0) return days * day;
+  if (auto days = ParseNumber<int>(text)) return *days * day;
   return STimeSpan::FromString(text).timeSpanInSeconds();
 }
 

@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/effects/floating_item.h"
+#include "toolkit/effects/shake_no.h"
 
 namespace lumo::Puzzles {
 
@@ -13,12 +14,6 @@ static constexpr const char* kDragSound = "fx_sparklesdrag";
 static constexpr int kHeldOrder = 10;
 
 // About its resting point, which is given in its parent's space.
-static void Drift(const Ref<Transform>& moved, Vec2 rest, Vec2 reach, Vec2 seconds, Ease easeX) {
-  SwingForEver(moved, seconds.x, easeX,
-               [=](float side, float time) { return Tween::MoveLocalX(moved, rest.x + side * reach.x, time); });
-  SwingForEver(moved, seconds.y, Ease::Linear,
-               [=](float side, float time) { return Tween::MoveLocalY(moved, rest.y + side * reach.y, time); });
-}
 
 void ItemDraggable_Puzzle::Init() {
   if (_parent) return;
@@ -110,7 +105,7 @@ void ItemDraggable_Puzzle::ShakeAndBack() {
   if (!ManagerSounds::GetPlayingAudioSource(sound)) ManagerSounds::PlayEffect(sound);
   ISS_sizer->SetColor(Color::Red);
   Sequence()
-      .Append(Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}))
+      .Append(ShakeNo(this))
       .AppendInterval(0.1f)
       .AppendCallback(this, [this] { ISS_sizer->SetColor(Color::White); })
       .Append(Tween::Jump(this, _defPos, {.power = 2, .duration = 0.3f}).SetEase(Ease::OutQuad))
@@ -126,7 +121,7 @@ void ItemDraggable_Puzzle::BeHome() {
 
 void ItemDraggable_Puzzle::StartFloatingInAir() {
   A_starAnim->SetActive(true);
-  Drift(ISS_sizer->transform, {}, {0.1f, 0.1f}, {0.8f, 0.8f}, Ease::Linear);
+  DriftForEver(ISS_sizer->transform, {}, {0.1f, 0.1f}, {0.8f, 0.8f}, Ease::Linear);
 }
 
 void ItemDraggable_Puzzle::StopFloatingInAir() {
@@ -145,7 +140,7 @@ void ItemFloat::Show(float time) {
 }
 
 void ItemFloat::StartFloatingInTheAir() {
-  Drift(transform, V_DefPosLocal, {_xOffset, _yOffset}, Vec2{_timingX, _timingy} * 2, Ease::InOutQuad);
+  DriftForEver(transform, V_DefPosLocal, {_xOffset, _yOffset}, Vec2{_timingX, _timingy} * 2, Ease::InOutQuad);
 }
 
 void ItemFloat::Hide() {

@@ -12,6 +12,13 @@ void SwingForEver(const Ref<Transform>& moved, float seconds, Ease ease, std::fu
   to(side, seconds / 2).OnComplete(&*moved, [=] { to(-side, seconds).SetEase(ease).SetLoops(-1, LoopType::Yoyo); });
 }
 
+void DriftForEver(const Ref<Transform>& moved, Vec2 rest, Vec2 reach, Vec2 seconds, Ease easeX, Ease easeY) {
+  SwingForEver(moved, seconds.x, easeX,
+               [=](float side, float time) { return Tween::MoveLocalX(moved, rest.x + side * reach.x, time); });
+  SwingForEver(moved, seconds.y, easeY,
+               [=](float side, float time) { return Tween::MoveLocalY(moved, rest.y + side * reach.y, time); });
+}
+
 void FloatingItem::Init() { _localPivot = (_localPivotTrans ? _localPivotTrans : _visual)->LocalPosition(); }
 
 void FloatingItem::StartFloatingInTheAir() {
@@ -21,12 +28,7 @@ void FloatingItem::StartFloatingInTheAir() {
 void FloatingItem::StartFloatingInTheAir(float xoffset, float xtiming, float yoffset, float ytiming, Ease xease,
                                          Ease yease) {
   if (_localPivotTrans && _localPivotTrans != _visual) transform->SetParent(_localPivotTrans);
-  Ref<Transform> picture = _visual;
-  Vec3 rest = _localPivot;
-  SwingForEver(picture, xtiming, xease,
-               [=](float side, float seconds) { return Tween::MoveLocalX(picture, rest.x + xoffset * side, seconds); });
-  SwingForEver(picture, ytiming, yease,
-               [=](float side, float seconds) { return Tween::MoveLocalY(picture, rest.y + yoffset * side, seconds); });
+  DriftForEver(_visual, _localPivot, {xoffset, yoffset}, {xtiming, ytiming}, xease, yease);
 }
 
 void FloatingItem::StopFloatingInTheAir(bool moveToPos) {

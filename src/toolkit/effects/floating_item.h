@@ -9,6 +9,10 @@ namespace lumo {
 void SwingForEver(const Ref<Transform>& moved, float seconds, Ease ease,
                   std::function<Tween(float side, float seconds)> to);
 
+// Swings it along x and along y about `rest` in its parent, each way with its own reach and time.
+void DriftForEver(const Ref<Transform>& moved, Vec2 rest, Vec2 reach, Vec2 seconds, Ease easeX = Ease::InOutQuad,
+                  Ease easeY = Ease::Linear);
+
 // Keeps a picture drifting about its resting point: clouds, bubbles, toys on water.
 class FloatingItem : public Component {
   FIELDS(Component, _visual, _localPivotTrans, xOffset, timingX, yOffset, timingY, _xAxisEase, _yAxisEase)

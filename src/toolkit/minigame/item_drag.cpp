@@ -1,6 +1,7 @@
 #include "toolkit/minigame/item_drag.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/shake_no.h"
 #include "toolkit/minigame/mini_game_base.h"
 
 namespace lumo {
@@ -68,6 +69,12 @@ bool ItemDrag::JudgeDrop(int rejectedState) {
   return false;
 }
 
+Tween ItemDrag::JumpHome(float seconds, float height) {
+  JumpOptions jump{.power = height, .duration = seconds};
+  Vec3 home = _defaultPosition;
+  return _homeIsLocal ? Tween::JumpLocal(this, home, jump) : Tween::Jump(this, home, jump);
+}
+
 void ItemDrag::GoHome(const WayHome& way) {
   Sequence steps;
   steps.SetTarget(this);
@@ -75,13 +82,11 @@ void ItemDrag::GoHome(const WayHome& way) {
   if (isTinted) SR_Body->color = Color::Red;
   if (way.shake > 0) {
     if (way.upright) transform->SetAngle(0);
-    steps.Append(Tween::ShakeRotation(this, {.duration = way.shake, .strength = 50, .vibrato = 0, .randomness = 1}));
+    steps.Append(ShakeNo(this, way.shake));
   }
   steps.AppendInterval(way.pause);
   if (isTinted) steps.AppendCallback(this, [this] { SR_Body->color = RestColor(); });
-  JumpOptions jump{.power = way.height, .jumps = 1, .duration = way.jump};
-  Vec3 home = _defaultPosition;
-  steps.Append(_homeIsLocal ? Tween::JumpLocal(this, home, jump) : Tween::Jump(this, home, jump));
+  steps.Append(JumpHome(way.jump, way.height));
   steps.OnComplete(this, [this] { ArrivedHome(); });
 }
 

@@ -52,6 +52,7 @@ class ItemDrag : public Component {
     float height = 2;  // of the jump; with 0 it slides
   };
   void GoHome(const WayHome& way);
+  Tween JumpHome(float seconds, float height = 2);  // the jump alone
   virtual void ArrivedHome() { SetState(kReady); }
   virtual Color RestColor() const { return Color::White; }
   bool _homeIsLocal = false;  // its home is a place within its parent

@@ -30,4 +30,9 @@ class ItemPlaceBase : public Component {
   bool _touching = false;
 };
 
+// Turns a place's reaction to a dragged item on or off: a sound, and `part` grows.
+void HighlightPlace(bool& isTouched, const Mover& part, float scale, float seconds,
+                    const std::string& sound = "fx_pop1");
+void UnhighlightPlace(bool& isTouched, const Mover& part, bool anim, float seconds);
+
 }  // namespace lumo

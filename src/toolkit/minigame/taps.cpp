@@ -11,4 +11,8 @@ std::vector<Vec2> NewTaps() {
   return taps;
 }
 
+bool IsPressed(const Ref<Collider>& button) {
+  return std::ranges::any_of(NewTaps(), [&](Vec2 tap) { return button->Contains(tap); });
+}
+
 }  // namespace lumo

@@ -1,7 +1,9 @@
 #include "toolkit/minigame/text_title_animator.h"
 
 #include "framework/core/manager_time.h"
+#include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/scenery/bees_and_flowers_scenery.h"
 
 namespace lumo {
 
@@ -46,6 +48,15 @@ void TextTitleAnimator::PopIn(float letterDelay, Callback<> onComplete) {
     ManagerTime::Delay(letterDelay, {this, &TextTitleAnimator::InitMeshData});
     onComplete();
   });
+}
+
+void TextTitleAnimator::Announce(const std::string& voice) {
+  Show("", {this, [voice] { ManagerSounds::PlayEffect(voice); }}, true);
+}
+
+void TextTitleAnimator::Burst() {
+  Hide(true);
+  ManagerSounds::PlayEffect(GlobalSfx::TitleTextHide);
 }
 
 void TextTitleAnimator::Hide(bool anim) {

@@ -16,6 +16,8 @@ class TextTitleAnimator : public Component {
   void Show(const std::string& text, bool anim);
   void Show(const std::string& text, Callback<> onComplete, bool anim);
   void Hide(bool anim);
+  void Announce(const std::string& voice);  // pops in, and is spoken once it stands
+  void Burst();                             // flies apart, with its sound
   void InitMeshData();
   void StopAnimateText();
   void OnWake() override { Init(); }

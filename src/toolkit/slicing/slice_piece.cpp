@@ -1,6 +1,7 @@
 #include "toolkit/slicing/slice_piece.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/shake_no.h"
 #include "toolkit/minigame/mini_game_base.h"
 
 namespace lumo {
@@ -102,7 +103,7 @@ Tween SlicePiece::JumpHome(float seconds) {
 Tween SlicePiece::Refuse() {
   ManagerSounds::PlayEffect("fx_wrong7");
   _picture->color = Color::Red;
-  return Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1});
+  return ShakeNo(this);
 }
 
 void SlicePiece::ShakeAndBack() {

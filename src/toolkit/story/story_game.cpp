@@ -1,6 +1,6 @@
 #include "toolkit/story/story_game.h"
 
-#include "toolkit/scenery/bees_and_flowers_scenery.h"
+#include "toolkit/effects/shake_no.h"
 
 namespace lumo {
 
@@ -13,15 +13,6 @@ void StoryGame::InitHelperHandCallback() {
 
 void StoryGame::PlayMusic(const std::string& music) const {
   if (_useBgMusic) ManagerSounds::PlayBackground(music);
-}
-
-void StoryGame::ShowTitle(const std::string& voice) {
-  SC_TextTitle->Show("", {this, [voice] { ManagerSounds::PlayEffect(voice); }}, true);
-}
-
-void StoryGame::HideTitle() {
-  SC_TextTitle->Hide(true);
-  ManagerSounds::PlayEffect(GlobalSfx::TitleTextHide);
 }
 
 Routine StoryGame::Pause(float seconds) {
@@ -69,18 +60,12 @@ void StoryDragItem::CheckConditions() {
   ShakeAndBack();
 }
 
-Tween StoryDragItem::JumpHome(float seconds) {
-  JumpOptions jump{.power = 2, .duration = seconds};
-  Vec3 home = _defaultPosition;
-  return _homeIsLocal ? Tween::JumpLocal(this, home, jump) : Tween::Jump(this, home, jump);
-}
-
 void StoryDragItem::ShakeAndBack() {
   PlayTryAgain();
   transform->SetAngle(0);
   if (_tinted) _tinted->color = Color::Red;
   Sequence steps;
-  steps.Append(Tween::ShakeRotation(this, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}));
+  steps.Append(ShakeNo(this));
   steps.AppendInterval(0.1f);
   if (_tinted) steps.AppendCallback(this, [this] { _tinted->color = Color::White; });
   steps.Append(JumpHome(_shakenJumpTime));
@@ -98,22 +83,6 @@ void StoryDragItem::ToBack(bool anim) {
 void StoryDragItem::ArrivedHome() {
   SetCarried(false);
   SetState(kReady);
-}
-
-// ---- a place
-
-void HighlightPlace(bool& isTouched, const Mover& part, float scale, float seconds) {
-  if (std::exchange(isTouched, true)) return;
-  ManagerSounds::PlayEffect("fx_pop1");
-  Tween::KillTarget(part.transform);
-  part.transform->SetLocalScale(1);
-  Tween::Scale(part, scale, seconds);
-}
-
-void UnhighlightPlace(bool& isTouched, const Mover& part, bool anim, float seconds) {
-  if (!std::exchange(isTouched, false) && anim) return;
-  Tween::KillTarget(part.transform);
-  Tween::Scale(part, 1.0f, anim ? seconds : 0);
 }
 
 void AddLanding(Sequence& fall, const Ref<Transform>& shadow, Vec3 shadowScale, float shadowAt,

@@ -18,8 +18,6 @@ class StoryGame : public MiniGameBase {
   virtual void OnHelperNeeded(const Ref<ItemDrag>& tapped) { (void)tapped; }
 
   void PlayMusic(const std::string& music) const;
-  void ShowTitle(const std::string& voice);
-  void HideTitle();
   Routine Pause(float seconds);  // the child isn't idle meanwhile
 
   bool _useBgMusic = true;
@@ -49,14 +47,7 @@ class StoryDragItem : public ItemDrag {
   Ref<Renderer> _tinted;  // red after a wrong drop
   std::string _dropSfx = "fx_drop2";
   float _shakenJumpTime = 0.3f, _backJumpTime = 0.5f;
-
- private:
-  Tween JumpHome(float seconds);
 };
-
-// Turns a place's reaction to a dragged item on or off: a pop, and `part` grows.
-void HighlightPlace(bool& isTouched, const Mover& part, float scale, float seconds);
-void UnhighlightPlace(bool& isTouched, const Mover& part, bool anim, float seconds);
 
 // A thing hits the ground: its shadow grows from nothing, and its picture is squashed for a moment.
 void AddLanding(Sequence& fall, const Ref<Transform>& shadow, Vec3 shadowScale, float shadowAt,

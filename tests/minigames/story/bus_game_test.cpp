@@ -1,10 +1,10 @@
 #include "minigames/story/bus_game.h"
 
-#include "minigames/dragplace/round_game_test.h"
+#include "minigames/round_game_test.h"
 
 namespace lumo::Story {
 
-using BusTest = DragPlace::RoundGameTest;
+using BusTest = RoundGameTest;
 
 TEST_F(BusTest, ChildrenWhoLandTogetherMakeOneDeparture) {
   auto game = Open<MiniGame_Bus>("Bus");

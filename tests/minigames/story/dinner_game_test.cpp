@@ -1,10 +1,10 @@
 #include "minigames/story/dinner_game.h"
 
-#include "minigames/dragplace/round_game_test.h"
+#include "minigames/round_game_test.h"
 
 namespace lumo::Story {
 
-using DinnerTest = DragPlace::RoundGameTest;
+using DinnerTest = RoundGameTest;
 
 TEST_F(DinnerTest, EveryChildGetsOnePortionAndTheTablesAreCountedInTurn) {
   auto game = Open<MiniGame_Dinner>("Dinner");

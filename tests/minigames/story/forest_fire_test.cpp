@@ -1,10 +1,10 @@
 #include "minigames/story/forest_fire.h"
 
-#include "minigames/dragplace/round_game_test.h"
+#include "minigames/round_game_test.h"
 
 namespace lumo::Story {
 
-using ForestFireTest = DragPlace::RoundGameTest;
+using ForestFireTest = RoundGameTest;
 
 TEST_F(ForestFireTest, TheTruckDrivesOnWhenAnimalsAndFiresAreDoneInEitherOrder) {
   auto game = Open<MiniGame_ForestFire>("ForestFire");

@@ -1,6 +1,6 @@
 #include "minigames/story/shelf_rows.h"
 
-#include "minigames/dragplace/round_game_test.h"
+#include "minigames/round_game_test.h"
 
 namespace lumo::Story {
 
@@ -12,7 +12,7 @@ static void TapTheWishWhenItShows(Child& child) {
 }
 HOW_TO_PLAY(MiniGame_Fridge2, {.move = TapTheWishWhenItShows})
 
-using ShelfRowsTest = DragPlace::RoundGameTest;
+using ShelfRowsTest = RoundGameTest;
 
 TEST_F(ShelfRowsTest, ARowStaysAnEvenLoopUntilItIsEmpty) {
   auto game = Open<MiniGame_Fridge2>("BearsFridge");

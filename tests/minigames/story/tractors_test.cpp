@@ -1,10 +1,10 @@
 #include "minigames/story/tractors.h"
 
-#include "minigames/dragplace/round_game_test.h"
+#include "minigames/round_game_test.h"
 
 namespace lumo::Story {
 
-using TractorsTest = DragPlace::RoundGameTest;
+using TractorsTest = RoundGameTest;
 
 TEST_F(TractorsTest, OnlyWhatTheSignShowsIsHintedAndLoaded) {
   auto game = Open<MiniGame_HarvestTime>("HarvestTime");

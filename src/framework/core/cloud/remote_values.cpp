@@ -1,6 +1,6 @@
-#include <charconv>
 #include <sstream>
 
+#include "engine/core/strings.h"
 #include "framework/core/cloud/cloud_services.h"
 #include "framework/core/json_handler.h"
 
@@ -18,25 +18,14 @@ std::optional<bool> RemoteValue::AsBool() const {
   return std::nullopt;
 }
 
-template <class T>
-static std::optional<T> Number(const std::string& text) {
-  T number{};
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-std::optional<int64_t> RemoteValue::AsInteger() const { return Number<int64_t>(text); }
-std::optional<double> RemoteValue::AsNumber() const { return Number<double>(text); }
+std::optional<int64_t> RemoteValue::AsInteger() const { return ParseNumber<int64_t>(text); }
+std::optional<double> RemoteValue::AsNumber() const { return ParseNumber<double>(text); }
 
 void CloudServices::SetRemoteDefaults(std::vector<RemoteValue> newDefaults) {
   std::set<std::string> keys;
   for (auto& value : newDefaults)
     if (!keys.insert(value.key).second) throw std::invalid_argument("\"" + value.key + "\" is declared twice");
   defaults = std::move(newDefaults);
-}
-
-static std::string Trimmed(const std::string& text) {
-  size_t start = text.find_first_not_of(" \t\r"), end = text.find_last_not_of(" \t\r");
-  return start == std::string::npos ? "" : text.substr(start, end - start + 1);
 }
 
 static std::string Template() {
@@ -53,12 +42,13 @@ static std::vector<RemoteValue> ReadValues(const std::string& file) {
   int number = 0;
   for (std::string line; std::getline(lines, line);) {
     ++number;
-    line = Trimmed(line);
+    line = std::string(Trimmed(line));
     if (line.empty() || line[0] == '#') continue;
     size_t sign = line.find('=');
     if (sign == std::string::npos)
       throw std::runtime_error(std::string(kFile) + ":" + std::to_string(number) + ": there is no \"=\"");
-    read.push_back({Trimmed(line.substr(0, sign)), Trimmed(line.substr(sign + 1)), RemoteValue::Origin::Remote});
+    read.push_back({std::string(Trimmed(line.substr(0, sign))), std::string(Trimmed(line.substr(sign + 1))),
+                    RemoteValue::Origin::Remote});
   }
   return read;
 }

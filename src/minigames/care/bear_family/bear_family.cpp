@@ -37,15 +37,14 @@ Routine Minigame_BearFamily::RunTheDay() {
 }
 
 Routine Minigame_BearFamily::Welcome() {
-  SC_TextTitle->Show("", {this, [] { ManagerSounds::PlayEffect("fx_tx_title_bear_family"); }}, true);
-  co_await ScriptPause(1.5f);
-  SC_TextTitle->Hide(true);
-  ManagerSounds::PlayEffect("fx_show2");
-  co_await ScriptPause(1);
+  SC_TextTitle->Announce("fx_tx_title_bear_family");
+  co_await Pause(1.5f);
+  SC_TextTitle->Burst();
+  co_await Pause(1);
   co_await SpawnPlaces({arrayBears.begin(), arrayBears.end()}, bearSpawnBoundsX, 2);
-  co_await ScriptPause(1.5f);
+  co_await Pause(1.5f);
   ManagerSounds::PlayEffect("fx_tx_welcome_to_bearhouse");
-  co_await ScriptPause(2.5f);
+  co_await Pause(2.5f);
   SC_ProgressIndicator->SetTotalCount(kStages, true);
 }
 
@@ -60,7 +59,7 @@ Routine Minigame_BearFamily::WashHands() {
   co_await Seconds(1.2f);
   StartRoutine(SpawnDragables(Kind::Soap, ""));
   co_await AllReport("soap");
-  co_await ScriptPause(2.5f);
+  co_await Pause(2.5f);
   for (auto& bear : arrayBears) bear->EndWashingAnimation();
   for (auto& soap : _items[Kind::Soap]) soap->StopFinalParticles();
   ManagerSounds::StopSound("fx_bubbling");
@@ -72,7 +71,7 @@ Routine Minigame_BearFamily::WashHands() {
   std::vector<std::string> jumps = {"fx_rubber3", "fx_rubber4", "fx_rubber6"};
   for (auto& bear : arrayBears) bear->JumpAfterHandWash(Utils::GetRandomElementAndRemove(jumps));
   ManagerSounds::PlayEffect("fx_cartoonsuccess2");
-  co_await ScriptPause(2.3f);
+  co_await Pause(2.3f);
 }
 
 void Minigame_BearFamily::PutAwayBuckets() {
@@ -90,9 +89,9 @@ Routine Minigame_BearFamily::SitDown() {
   Cheer();
   co_await Seconds(0.8f);
   PlayGoodJob();
-  co_await ScriptPause(1.2f);
+  co_await Pause(1.2f);
   co_await table->MoveTable();
-  co_await ScriptPause(1);
+  co_await Pause(1);
   ManagerSounds::PlayEffect("fx_tx_lets_eat");
   co_await Seconds(1.6f);
   RandomElement(arrayBears)->PlayIAmSoHungry(2.5f);
@@ -110,7 +109,7 @@ Routine Minigame_BearFamily::Dine() {
   co_await Seconds(0.5f);
   RandomElement(arrayBears)
       ->body->Say(ManagerSounds::PlayEffect("fx_tx_bear_yummy" + std::to_string(Random::Range(1, 4))));
-  co_await ScriptPause(2.5f);
+  co_await Pause(2.5f);
   Cheer();
   PlayGoodJob();
   co_await Seconds(3.5f);
@@ -124,7 +123,7 @@ Routine Minigame_BearFamily::Dine() {
 Routine Minigame_BearFamily::Eat() {
   static const std::vector<std::string> bites = {"fx_bite", "fx_bite2", "fx_bite3"};
   constexpr int biteCount = 8;
-  co_await ScriptPause(0.85f);
+  co_await Pause(0.85f);
   for (auto& bear : arrayBears) bear->EatAnimation();
   for (auto& soup : _items[Kind::Soup]) soup->BeEaten(5);
   co_await Seconds(1);
@@ -134,7 +133,7 @@ Routine Minigame_BearFamily::Eat() {
   }
   std::string munching = RandomElement(bites);
   ManagerSounds::PlayBackground(munching);
-  co_await ScriptPause(1.15f);
+  co_await Pause(1.15f);
   ManagerSounds::StopSound(munching);
 }
 
@@ -182,7 +181,7 @@ Routine Minigame_BearFamily::SpawnPlaces(std::vector<Ref<ItemPlace_BearFamily>> 
   for (auto& place : places) {
     place->Spawn(edge + place->halfWidth);
     edge += 2 * place->halfWidth + gaps / static_cast<float>(places.size() - 1);
-    co_await ScriptPause(delay);
+    co_await Pause(delay);
   }
 }
 
@@ -194,7 +193,7 @@ Routine Minigame_BearFamily::SpawnDragables(Kind kind, std::string instruction) 
   for (auto& item : _items[kind]) {
     item->Spawn(spot, tempParentForDragables);
     spot.x += spacing;
-    co_await ScriptPause(0.7f);
+    co_await Pause(0.7f);
   }
   for (auto& bear : arrayBears) bear->state = SwellingPlace::kOpen;
   co_await Seconds(0.5f);

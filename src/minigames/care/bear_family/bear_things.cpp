@@ -18,7 +18,7 @@ void ItemDragable_BearFamily::Spawn(Vec2 spawnPos, const Ref<Transform>& row) {
   transform->SetLocalScale(defaultScale);
   SetDefaultPosition(spawnPos);
   SetPosition(spawnPos);
-  SetSortingOrder(_restOrder);
+  SetSortingOrder(_manner.restOrder);
   SetActive(true);
   Sequence appear;
   if (kind == Kind::Chair) {

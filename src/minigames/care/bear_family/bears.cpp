@@ -185,7 +185,7 @@ Routine ItemBed_BearFamily::TakeBearToBed() {
   sleeper->Loop("sleep");
   co_await Seconds(1);
   ManagerSounds::PlayBackground("fx_snoring");
-  co_await ScriptPause(1);
+  co_await Pause(1);
   CallBack.Raise("asleep", this);
 }
 

@@ -67,7 +67,7 @@ Routine ItemBlender_FruitJuice::DemandStartButtonClick() {
   state = kClosed;
   colliderBox->SetEnabled(false);
   ManagerSounds::PlayEffect("fx_successhigh1");
-  co_await ScriptPause(0.4f);
+  co_await Pause(0.4f);
   MiniGameBase::PlayGoodJob();
   co_await Seconds(0.5f);
   StopJar(0.5f);

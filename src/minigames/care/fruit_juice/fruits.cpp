@@ -73,7 +73,7 @@ void ItemFruit_FruitJuice::GetBackToFridgeAfterBlenderIsFull() {
   if (std::exchange(state, kHidden) != kDragged) return;
   MiniGameBase::TouchUpSimpleProduct();
   LeaveHand();
-  HopHome(_plainJump);
+  HopHome();
 }
 
 }  // namespace lumo::Care

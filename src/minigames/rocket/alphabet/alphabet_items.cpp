@@ -5,6 +5,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/minigame/taps.h"
 
 namespace lumo::AlphabetCars {
 
@@ -306,9 +307,7 @@ void ItemFalling_AlphabetCars::OnUpdate() {
 }
 
 void ItemFalling_AlphabetCars::PopTouched() {
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.phase != TouchPhase::Began || Input::IsOverUi(touch.fingerId)) continue;
-    Vec3 point = Camera::Main()->ScreenToWorld(touch.position);
+  for (Vec2 point : NewTaps()) {
     for (auto& balloon : arrayBalloons)
       if (balloon->letter && balloon->colliderBalloon->Contains(point)) balloon->PopBalloon();
   }

@@ -31,10 +31,9 @@ void Minigame_RocketAdventurePart1::Init() {
 Routine Minigame_RocketAdventurePart1::RunStartUp() {
   _clouds->Move();
   ManagerSounds::PlayBackground("music_slow");
-  SC_TextTitle->Show("", {this, [] { ManagerSounds::PlayEffect("fx_tx_title_construct_rockets"); }}, true);
+  SC_TextTitle->Announce("fx_tx_title_construct_rockets");
   co_await Seconds(1.5f);
-  SC_TextTitle->Hide(true);
-  ManagerSounds::PlayEffect("fx_show2");
+  SC_TextTitle->Burst();
   co_await Seconds(1);
   SpawnRocket();
 }

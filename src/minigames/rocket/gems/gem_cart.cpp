@@ -13,12 +13,6 @@ REGISTER_TYPE(ItemGem_RocketAdventurePart2)
 static constexpr const char* kRollingSound = "fx_cartwheel";
 
 // About its parent's place; `seconds` are from side to side.
-static void Float(const Ref<Transform>& part, Vec2 reach, Vec2 seconds) {
-  SwingForEver(part, seconds.x, Ease::InOutQuad,
-               [=](float side, float time) { return Tween::MoveLocalX(part, reach.x * side, time); });
-  SwingForEver(part, seconds.y, Ease::Linear,
-               [=](float side, float time) { return Tween::MoveLocalY(part, reach.y * side, time); });
-}
 
 static void Rest(const Ref<Transform>& part) {
   Tween::KillTarget(part);
@@ -128,8 +122,8 @@ Routine ItemCloud_RocketAdventurePart2::Open() {
   for (auto& dot : _dots) co_await Tween::Scale(dot, 1.0f, _dotTweenDuration);
   ManagerSounds::PlayEffect("fx_page15", 0, 0.14f);
   co_await Tween::Scale(_messageBox, 1.0f, 0.11f).SetEase(Ease::InOutQuart);
-  for (auto& dot : _dots) Float(dot, {0.02f, 0.02f}, {1.6f, 1.6f});
-  Float(_messageBox, {0.1f, 0.1f}, {1.6f, 1.6f});
+  for (auto& dot : _dots) DriftForEver(dot, {}, {0.02f, 0.02f}, {1.6f, 1.6f});
+  DriftForEver(_messageBox, {}, {0.1f, 0.1f}, {1.6f, 1.6f});
 }
 
 void ItemCloud_RocketAdventurePart2::Hide() {
@@ -185,7 +179,7 @@ void ItemGem_RocketAdventurePart2::Spawn(Vec2 pos) {
 
 void ItemGem_RocketAdventurePart2::StartFloatingInAir() {
   StopFloatingInAir();
-  Float(_visual->transform, {0.035f, 0.2f}, {1.1f, 1.4f});
+  DriftForEver(_visual->transform, {}, {0.035f, 0.2f}, {1.1f, 1.4f});
   SwingForEver(_visual->transform, 1, Ease::InSine,
                [this](float side, float time) { return Tween::RotateLocal(_visual, {0, 0, 8 * side}, time); });
 }

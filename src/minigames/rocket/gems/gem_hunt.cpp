@@ -26,8 +26,7 @@ Routine Minigame_RocketAdventurePart2::RunLevel() {
   SC_TextTitle->Show("", true);
   ManagerSounds::PlayEffect("fx_tx_space_adventure");
   co_await Seconds(1.5f);
-  SC_TextTitle->Hide(true);
-  ManagerSounds::PlayEffect("fx_show2");
+  SC_TextTitle->Burst();
   co_await Seconds(1);
   _character->Spawn();
   _gemCart->Spawn();

@@ -28,9 +28,9 @@ void Minigame_PizzaCooking::Init() {
 }
 
 Routine Minigame_PizzaCooking::RunStartup() {
-  ShowTitle("fx_tx_pizza_time");
+  SC_TextTitle->Announce("fx_tx_pizza_time");
   co_await Pause(1);
-  HideTitle();
+  SC_TextTitle->Burst();
   co_await Pause(1.2f);
   _chef->Spawn();
   co_await Until([this] { return _chef->IsSpawned; });

@@ -19,7 +19,7 @@ void Minigame_Professions::Init() {
   MiniGameBase::Init();
   _clouds->Init();
   _sun->Init();
-  ShowTitle("fx_tx_title_occupations");
+  SC_TextTitle->Announce("fx_tx_title_occupations");
   SC_ProgressIndicator->SetActive(false);
   for (auto& vehicle : _arrayVehicles) {
     vehicle->_onCharacterPlaceInCarParticles = _onCharacterPlaceInCarParticles;
@@ -31,7 +31,7 @@ void Minigame_Professions::Init() {
 Routine Minigame_Professions::RunLevel() {
   _clouds->Move();
   co_await Seconds(1.8f);
-  HideTitle();
+  SC_TextTitle->Burst();
   co_await Seconds(0.7f);
   for (Vec2 point : _characterPositions) {
     SpawnCharacter(point);

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "minigames/dragplace/round_game.h"
 #include "play/child.h"
+#include "toolkit/minigame/round_game.h"
 
-namespace lumo::DragPlace {
+namespace lumo {
 
 // One game of dragging things to their places, opened without a lobby.
 class RoundGameTest : public testing::Test {
@@ -43,4 +43,4 @@ class RoundGameTest : public testing::Test {
   int wins = 0;
 };
 
-}  // namespace lumo::DragPlace
+}  // namespace lumo

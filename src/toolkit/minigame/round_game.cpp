@@ -1,6 +1,6 @@
-#include "minigames/dragplace/round_game.h"
+#include "toolkit/minigame/round_game.h"
 
-namespace lumo::DragPlace {
+namespace lumo {
 
 REGISTER_TYPE(Product)
 
@@ -24,13 +24,12 @@ Routine RoundGame::ShowTitle(float shownFor) {
   ManagerSounds::PlayEffect(audioGameTitle);
   SC_TextTitle->Show("", true);
   co_await Pause(shownFor);
-  SC_TextTitle->Hide(true);
-  ManagerSounds::PlayEffect("fx_show2");
+  SC_TextTitle->Burst();
 }
 
-Routine RoundGame::Pause(float seconds) {
+Routine Pause(float seconds) {
   co_await Seconds(seconds);
-  childHelper->Playing();
+  MiniGameBase::childHelper->Playing();
 }
 
 void RoundGame::After(float seconds, std::function<void()> action) {
@@ -94,10 +93,14 @@ void Product::TouchDown() {
   Tween::Scale(this, defaultScale * _autoScaleValue, _autoScaleTime);
 }
 
-void Product::CheckConditions() {
+void Product::LeaveHand() {
   ManagerSounds::StopSound("fx_sparklesdrag");
   Tween::KillTarget(this);
   Tween::Scale(this, defaultScale, _autoScaleTime);
+}
+
+void Product::CheckConditions() {
+  LeaveHand();
   bool isPlaceBusy = JudgeDrop() && state == kReleased;
   if (!isPlaceBusy) return;
   SetState(kRejected);
@@ -158,4 +161,4 @@ void Wobble(const Ref<Transform>& thing, float degrees) {
   });
 }
 
-}  // namespace lumo::DragPlace
+}  // namespace lumo

@@ -4,7 +4,7 @@
 
 // What the scenes of several drag-and-place games are filled with.
 
-namespace lumo::DragPlace {
+namespace lumo {
 
 struct DataColor {
   std::string colorID;  // a product's objectID and its place's placeID
@@ -25,4 +25,4 @@ struct DataToyPlace {
   RECORD(TR_Point, itemDrag)
 };
 
-}  // namespace lumo::DragPlace
+}  // namespace lumo

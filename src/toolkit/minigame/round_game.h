@@ -10,7 +10,7 @@
 // What every drag-and-place game is made of: places and products appear, the child drags each product to the place of
 // its id, the place reports "Finished", the game counts, praises and brings the next round, and in the end it is won.
 
-namespace lumo::DragPlace {
+namespace lumo {
 
 // A thing to drag. It sparkles and swells in the hand, and goes home after a miss.
 class Product : public ItemDrag {
@@ -38,12 +38,15 @@ class Product : public ItemDrag {
   virtual void StartIdling() {}  // ready at home: it may sway or float
   virtual void StopIdling() {}   // picked up; the tweens of its own transform are ended anyway
   void ArrivedHome() override;
+  void LeaveHand();                      // the sparkle ends, and it shrinks back
   void HopHome();                        // without a word
   void FloatInAir(float height = 0.2f);  // about its home, until it is picked up
 };
 
 // Tilts it to and fro, until its tweens are ended.
 void Wobble(const Ref<Transform>& thing, float degrees);
+
+Routine Pause(float seconds);  // the game takes its time, not the child: the hint hand waits anew after it
 
 class RoundGame : public MiniGameBase {
   FIELDS(MiniGameBase, SC_ProgressIndicator, SC_ParticleDone, SC_TextTitle, backMusic, audioGameTitle)
@@ -69,7 +72,6 @@ class RoundGame : public MiniGameBase {
   Ref<ItemPlaceBase> PlaceOf(const Ref<ItemDrag>& product) const;  // the first shown one of its id, or none
 
   Routine ShowTitle(float shownFor = 1.5f);  // speaks audioGameTitle; ends as the letters fly apart
-  static Routine Pause(float seconds);       // of the game's own: the hint hand waits anew after it
   void After(float seconds, std::function<void()> action);
   void PraiseRound();  // a star and a good word
   void Win();
@@ -82,4 +84,4 @@ class RoundGame : public MiniGameBase {
   std::vector<Ref<ItemPlaceBase>> _places;
 };
 
-}  // namespace lumo::DragPlace
+}  // namespace lumo
