@@ -1,5 +1,7 @@
 #include "pets/pets_pieces.h"
 
+#include "toolkit/effects/any_of.h"
+
 namespace lumo::Pets {
 
 REGISTER_TYPE(ItemDecoration)
@@ -12,7 +14,7 @@ Ref<Voice> Play(const std::string& sound, float volume, float delay) {
 
 void PlayLooped(const std::string& sound, float volume) { ManagerSounds::PlayEffect(sound, 0, 0, true, {}, volume); }
 
-void PlayAmbientSound() { Play("fx_ambient_" + std::to_string(Random::Range(1, 5))); }
+void PlayAmbientSound() { Play(AnyOf("fx_ambient_", 4)); }
 
 void PlayAt(const Ref<ItemParticleSystem>& effect, Vec3 place) {
   effect->SetPosition(place);

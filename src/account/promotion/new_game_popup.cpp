@@ -11,7 +11,6 @@ REGISTER_TYPE(AlwaysTrue)
 REGISTER_TYPE(PopUpShowCondition)
 REGISTER_TYPE(NewGamePopupPanel)
 REGISTER_TYPE(NewGamePopupController)
-REGISTER_TYPE(AnimationOffsetter)
 
 bool PopUpShowCondition::CanDoAction() {
   PersistentBoolean wasOffered{_persistentName, false};
@@ -73,15 +72,6 @@ void NewGamePopupController::OnSubmitButtonClick() {
 
 void NewGamePopupController::OnCloseButtonClick() {
   if (TakeAnswer("close_suggested_game")) Hide(true);
-}
-
-void AnimationOffsetter::OnFirstFrame() {
-  Ref<Animator> animator = Get<Animator>();
-  if (!animator) return;
-  for (auto& [name, range, type] : arrayParameters) {
-    float value = Random::Range(range.x, range.y);
-    animator->SetNumber(name, type == ParamType::INT ? std::trunc(value) : value);
-  }
 }
 
 }  // namespace lumo

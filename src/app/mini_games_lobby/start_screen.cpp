@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/any_of.h"
 
 namespace lumo {
 
@@ -82,7 +83,7 @@ void ItemBalloonStart::Blow() {
   SR_Main->SetActive(false);
   PS_Blow->colors = {_color};
   PS_Blow->Play();
-  ManagerSounds::PlayEffect("fx_balloons" + std::to_string(Random::Range(1, 4)));
+  ManagerSounds::PlayEffect(AnyOf("fx_balloons", 3));
 }
 
 void ItemBalloonStart::Hide() {

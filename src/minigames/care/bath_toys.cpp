@@ -1,5 +1,7 @@
 #include "minigames/care/bath_toys.h"
 
+#include "toolkit/effects/any_of.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(ItemBubble_NumberBalloons)
@@ -70,7 +72,7 @@ void MiniGame_Tub::OnUpdate() {
 void MiniGame_Tub::Found(Ref<ItemBubble_NumberBalloons> bubble) {
   std::erase(arrayBubblesActive, bubble);
   arrayBubblesFinished.push_back(bubble);
-  ManagerSounds::PlayEffect("fx_balloons" + std::to_string(Random::Range(1, 4)));
+  ManagerSounds::PlayEffect(AnyOf("fx_balloons", 3));
   bubble->Pop(SC_ItemTub->GetRandPoint());
   childHelper->Playing();
   _nextToy.Stop();
@@ -173,7 +175,7 @@ void ItemBubble_NumberBalloons::Pop(Vec3 p) {
   Tween::Scale(TR_Content, 1.0f, 0.1f);
   Tween::RotateLocal(SR_Toy, {0, 0, Random::Range(-12.0f, 12.0f)}, 0.35f);
   Tween::Jump(TR_Content, p, {.power = 3, .duration = 0.55f});
-  After(this, 0.28f, [] { ManagerSounds::PlayEffect("fx_splash" + std::to_string(Random::Range(1, 4))); });
+  After(this, 0.28f, [] { ManagerSounds::PlayEffect(AnyOf("fx_splash", 3)); });
   After(this, 0.4f, [this] {
     SR_Toy->order = kInTheWaterOrder;
     GO_Water->SetActive(true);

@@ -1,5 +1,7 @@
 #include "minigames/care/concert.h"
 
+#include "toolkit/effects/any_of.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(ItemNote_Concert)
@@ -108,7 +110,7 @@ Routine MiniGame_Concert::DuckMusic() {
 
 Routine MiniGame_Concert::SheetFinished() {
   StartRoutine(SC_Background->DelayFireWorks());
-  ManagerSounds::PlayEffect("fx_chearing" + std::to_string(Random::Range(1, 3)));
+  ManagerSounds::PlayEffect(AnyOf("fx_chearing", 2));
   SC_ProgressIndicator->AddPoint();
   _sVolume.Stop();
   if (SC_ProgressIndicator->Win()) {

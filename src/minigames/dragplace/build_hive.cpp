@@ -1,5 +1,7 @@
 #include "minigames/dragplace/build_hive.h"
 
+#include "toolkit/effects/any_of.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_BuildHive)
@@ -100,7 +102,7 @@ Routine ItemShape_BuildHive::Merge(Ref<ItemDrag> piece) {
   SR_Main->SetActive(false);
   co_await Tween::Fade(piece->SR_Body, 0, 0.4f).SetDelay(0.5f);
   piece->SetActive(false);
-  ManagerSounds::PlayEffect("fx_cartoonwink" + std::to_string(Random::Range(1, 5)));
+  ManagerSounds::PlayEffect(AnyOf("fx_cartoonwink", 4));
   Win();
 }
 

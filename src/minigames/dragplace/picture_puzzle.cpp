@@ -1,5 +1,7 @@
 #include "minigames/dragplace/picture_puzzle.h"
 
+#include "toolkit/effects/any_of.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemObject_Puzzle)
@@ -29,7 +31,7 @@ Routine MiniGame_Puzzle::CreateLevel() {
   Picture()->SetActive(true);
   SR_Frame->color = RandomElement(arrayBackColors);
   SR_Frame->SetActive(true);
-  An_Box->SetTrigger("Drop" + std::to_string(Random::Range(1, 4)));
+  An_Box->SetTrigger(AnyOf("Drop", 3));
   co_await Seconds(0.4f);
   ManagerSounds::PlayEffect(Picture()->soundAnimalName);
   co_await Pause(0.9f);
@@ -121,7 +123,7 @@ void ItemFrame_Puzzle::ThrowObject(Vec3 point) {
   _defaultAngle = static_cast<float>(Random::Range(20, 80));
   Tween::Rotate(this, {0, 0, _defaultAngle}, 0.5f);
   Tween::Jump(this, point, {.power = 4, .duration = 0.5f}).OnComplete(this, [this] {
-    ManagerSounds::PlayEffect("fx_impact" + std::to_string(Random::Range(1, 4)));
+    ManagerSounds::PlayEffect(AnyOf("fx_impact", 3));
     SetState(kReady);
   });
 }

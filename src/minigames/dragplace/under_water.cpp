@@ -1,5 +1,7 @@
 #include "minigames/dragplace/under_water.h"
 
+#include "toolkit/effects/any_of.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_UnderWater)
@@ -10,9 +12,7 @@ static constexpr Vec3 kAboveTheSea{0, 8};
 static constexpr float kFarAway = 29, kPatrolReach = 10, kSwimTime = 8;
 static constexpr int kSwimming = 5;  // drawing order: behind the silhouettes of the next level
 
-static void PlayOneOfThree(const std::string& sound) {
-  ManagerSounds::PlayEffect(sound + std::to_string(Random::Range(1, 4)));
-}
+static void PlayOneOfThree(const std::string& sound) { ManagerSounds::PlayEffect(AnyOf(sound, 3)); }
 
 // ---- the game
 

@@ -2,8 +2,6 @@
 
 namespace lumo::RocketAdventure {
 
-std::string AnyOf(const std::string& sound, int count) { return sound + std::to_string(Random::Range(1, count + 1)); }
-
 Tween RollIn(const Ref<Transform>& thing, float fromX, float seconds) {
   Vec3 place = thing->Position();
   thing->SetPosition(place + Vec2{fromX, 0});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/any_of.h"
 #include "toolkit/minigame/mini_game_base.h"
 #include "toolkit/minigame/taps.h"
 
@@ -10,8 +11,7 @@ namespace lumo::RocketAdventure {
 constexpr const char* kDragSound = "fx_sparklesdrag";
 constexpr const char* kEngineSound = "fx_rocketengine";
 
-std::string AnyOf(const std::string& sound, int count);                 // "fx_text", 3: one of "fx_text1" to "fx_text3"
-Tween RollIn(const Ref<Transform>& thing, float fromX, float seconds);  // from that far aside to where it stands
+Tween RollIn(const Ref<Transform>& thing, float fromX, float seconds);   // from that far aside to where it stands
 void Rumble(const Ref<Transform>& ship, float strength, float degrees);  // until it is told anew; 0 ends it
 Tween LiftOff(const Ref<Transform>& ship);
 void Flicker(const Ref<Transform>& flame, float growTime, float delay);

@@ -2,6 +2,8 @@
 
 #include <span>
 
+#include "toolkit/effects/any_of.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemProduct_ForestFire)
@@ -294,7 +296,7 @@ void ItemProduct_ForestFire::OnUpdate() {
   if (std::ranges::none_of(NewTaps(), [this](Vec2 point) { return colliderProduct->Contains(point); })) return;
   AN_Animal->SetTrigger("Jump");
   ManagerSounds::PlayEffect(objectExtraSound);
-  ManagerSounds::PlayEffect("fx_trampoline" + std::to_string(Random::Range(1, 4)));
+  ManagerSounds::PlayEffect(AnyOf("fx_trampoline", 3));
 }
 
 }  // namespace lumo::Story

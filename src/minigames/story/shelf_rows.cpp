@@ -1,5 +1,6 @@
 #include "minigames/story/shelf_rows.h"
 
+#include "toolkit/effects/any_of.h"
 #include "toolkit/effects/shake_no.h"
 
 namespace lumo::Story {
@@ -239,7 +240,7 @@ void ItemChar_Fridge2::Fly(const Ref<ItemDrag>& product) {
   Tween::Jump(product, basket, {.power = 4, .duration = 0.6f}).OnComplete(this, [this] {
     FadeWish();
     ManagerSounds::PlayEffect("fx_show5");
-    Anim_Char->SetTrigger("Anim" + std::to_string(Random::Range(1, 4)));
+    Anim_Char->SetTrigger(AnyOf("Anim", 3));
     CallBack.Raise("Finished", this);
   });
 }

@@ -1,6 +1,7 @@
 #include "modules/occupations/occupations_controller.h"
 
 #include "framework/core/analytics/module_game_analytics.h"
+#include "framework/core/module_unload.h"
 #include "framework/core/scene_loader.h"
 #include "framework/core/shared_scene_resources.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -48,12 +49,7 @@ void OccupationsController::OnGameExit() {
   _exitButtonInstance->Hide();
   ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, GameParameterBuilder::Empty());
   ModuleGameAnalytics::GameExit();
-  // This goes with its scene; the lobby's listeners must outlive it.
-  auto unloaded = std::make_shared<ModuleEndEvent>(std::move(UnloadGameplaySceneEvent));
-  SceneLoader::UnloadSceneAsync(_moduleData->SharedScene(), [unloaded, game = _activeModuleGame, module = _moduleData] {
-    unloaded->Raise(game, module);
-    Assets::FreeUnused();
-  });
+  UnloadModuleScene(_moduleData->SharedScene(), std::move(UnloadGameplaySceneEvent), _activeModuleGame, _moduleData);
 }
 
 void OccupationsSceneLoader::ChangeScene(std::vector<std::string> scenesToUnload, std::string sceneToLoad,

@@ -4,6 +4,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 #include "modules/two_players/vs_game.h"
+#include "toolkit/effects/any_of.h"
 
 namespace lumo::TwoPlayers {
 
@@ -15,7 +16,7 @@ REGISTER_TYPE(KW_VS_CountingGameWinscreen)
 REGISTER_TYPE(SpriteFlickerer)
 REGISTER_TYPE(GrowsWithWidth)
 
-void PlayBalloonPop() { ManagerSounds::PlayEffect("fx_balloons" + std::to_string(Random::Range(1, 4))); }
+void PlayBalloonPop() { ManagerSounds::PlayEffect(AnyOf("fx_balloons", 3)); }
 
 void KW_VS_Game_Tooltip::Activate(Callback<> onClick) {
   auto game = GetInParents<KW_VS_GameBase>();

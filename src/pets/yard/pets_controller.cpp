@@ -1,6 +1,7 @@
 #include "pets/yard/pets_controller.h"
 
 #include "framework/core/analytics/module_game_analytics.h"
+#include "framework/core/module_unload.h"
 #include "framework/core/scene_loader.h"
 #include "framework/core/shared_scene_resources.h"
 #include "pets/train/train.h"
@@ -44,12 +45,7 @@ void PetsController::OnGameExit(GameParameterBuilder parameterBuilder) {
   ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, parameterBuilder);
   ModuleGameAnalytics::GameExit(parameterBuilder);
   SceneLoader::UnloadSceneAsync(kBathScene);
-  // The controller goes with its scene, so what follows takes the lobby's listeners along.
-  auto unloaded = std::make_shared<ModuleEndEvent>(std::move(UnloadGameplaySceneEvent));
-  SceneLoader::UnloadSceneAsync(_moduleData->SharedScene(), [unloaded, game = _activeModuleGame, module = _moduleData] {
-    unloaded->Raise(game, module);
-    Assets::FreeUnused();
-  });
+  UnloadModuleScene(_moduleData->SharedScene(), std::move(UnloadGameplaySceneEvent), _activeModuleGame, _moduleData);
 }
 
 void PetsSceneLoader::OnWake() {

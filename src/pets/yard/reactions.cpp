@@ -1,5 +1,7 @@
 #include "pets/yard/reactions.h"
 
+#include "toolkit/effects/any_of.h"
+
 namespace lumo::Pets {
 
 REGISTER_TYPE(BallRope)
@@ -186,7 +188,7 @@ Routine Pets_Animations_Yard::PlayPlayingAnimation(std::string anim, int playTim
 }
 
 Routine BallRope::Dangle(Ref<Sprite> toy, float x) {
-  auto twang = [] { Play("fx_piu" + std::to_string(Random::Range(1, 4))); };
+  auto twang = [] { Play(AnyOf("fx_piu", 3)); };
   float restY = Position().y;
   SR_objectOnRope->sprite = toy;
   SetPosition(Vec2(x, restY));

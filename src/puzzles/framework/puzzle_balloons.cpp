@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "puzzles/scene/touch_input.h"
+#include "toolkit/effects/any_of.h"
 
 namespace lumo::Puzzles {
 
@@ -38,7 +39,7 @@ bool ItemBalloon::IsUnderFinger() const {
 }
 
 void ItemBalloon::Burst(const Ref<ItemParticleSystem>& pieces) {
-  ManagerSounds::PlayEffect("fx_balloons" + std::to_string(Random::Range(1, 4)));
+  ManagerSounds::PlayEffect(AnyOf("fx_balloons", 3));
   pieces->SetPosition(Position());
   pieces->SetColor(mainColor);
   pieces->Play();

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "account/promotion/new_game_popup.h"
 #include "puzzles/framework/game_sequence.h"
 #include "puzzles/framework/puzzle_buttons.h"
+#include "toolkit/effects/animation_offsetter.h"
 
 namespace lumo::Puzzles {
 

@@ -6,6 +6,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "puzzles/framework/map_controller.h"
 #include "puzzles/scene/touch_input.h"
+#include "toolkit/effects/any_of.h"
 
 namespace lumo::Puzzles {
 
@@ -96,7 +97,7 @@ void ScenePuzzle::ForceActionAnimation() {
   PS_Click->SetPosition(Finger::InputWorldPosition);
   PS_Click->Play();
   if (_isAnimalSoundOn) {
-    ManagerSounds::PlayEffect("fx_rubber" + std::to_string(Random::Range(1, 8)), 0, 0, false, {}, 0.4f);
+    ManagerSounds::PlayEffect(AnyOf("fx_rubber", 7), 0, 0, false, {}, 0.4f);
   } else {
     Callback<> whenQuiet{this, [this] { _isAnimalSoundOn = false; }};
     _isAnimalSoundOn = static_cast<bool>(ManagerSounds::PlayEffect(item->GetSoundName(), 0, 0, false, whenQuiet));

@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/any_of.h"
 
 namespace lumo {
 
@@ -20,7 +21,7 @@ Routine Fireworks::Burst() {
 }
 
 void Fireworks::PlaySounds() {
-  ManagerSounds::PlayEffect("fx_balloons" + std::to_string(Random::Range(1, 4)));
+  ManagerSounds::PlayEffect(AnyOf("fx_balloons", 3));
   ManagerSounds::PlayEffect("fx_successhigh5", 0, 0.1f);
 }
 

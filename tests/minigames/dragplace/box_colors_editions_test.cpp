@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "round_game_test.h"
+#include "minigames/round_game_test.h"
 
 namespace lumo::DragPlace {
 

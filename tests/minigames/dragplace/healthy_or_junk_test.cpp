@@ -1,6 +1,6 @@
 #include "minigames/dragplace/healthy_or_junk.h"
 
-#include "round_game_test.h"
+#include "minigames/round_game_test.h"
 
 namespace lumo::DragPlace {
 

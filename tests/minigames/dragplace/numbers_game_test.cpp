@@ -1,7 +1,7 @@
 #include "minigames/dragplace/numbers_game.h"
 
 #include "framework/core/localization_manager.h"
-#include "round_game_test.h"
+#include "minigames/round_game_test.h"
 
 namespace lumo::DragPlace {
 

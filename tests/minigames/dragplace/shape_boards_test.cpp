@@ -1,6 +1,6 @@
 #include "minigames/dragplace/shape_boards.h"
 
-#include "round_game_test.h"
+#include "minigames/round_game_test.h"
 
 namespace lumo::DragPlace {
 

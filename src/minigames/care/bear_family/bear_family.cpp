@@ -1,5 +1,7 @@
 #include "minigames/care/bear_family/bear_family.h"
 
+#include "toolkit/effects/any_of.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(Minigame_BearFamily)
@@ -107,8 +109,7 @@ Routine Minigame_BearFamily::Dine() {
   for (auto& bear : arrayBears) bear->EatHappyAnimation();
   for (auto& soup : _items[Kind::Soup]) Tween::Scale(soup, 0.0f, 0.15f);
   co_await Seconds(0.5f);
-  RandomElement(arrayBears)
-      ->body->Say(ManagerSounds::PlayEffect("fx_tx_bear_yummy" + std::to_string(Random::Range(1, 4))));
+  RandomElement(arrayBears)->body->Say(ManagerSounds::PlayEffect(AnyOf("fx_tx_bear_yummy", 3)));
   co_await Pause(2.5f);
   Cheer();
   PlayGoodJob();

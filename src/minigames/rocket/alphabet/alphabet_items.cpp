@@ -5,6 +5,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/any_of.h"
 #include "toolkit/minigame/taps.h"
 
 namespace lumo::AlphabetCars {
@@ -24,7 +25,7 @@ static void SayLetter(const Ref<DataLocalItem>& item, float delay = 0) {
   ManagerSounds::PlayEffect(item->sound->Name(), 0, delay);
 }
 
-static void PlayBurst() { ManagerSounds::PlayEffect("fx_balloons" + std::to_string(Random::Range(1, 4))); }
+static void PlayBurst() { ManagerSounds::PlayEffect(AnyOf("fx_balloons", 3)); }
 
 static float PlaceInRow(size_t index, size_t count, float spacing) {
   return (static_cast<float>(index) - (static_cast<float>(count) - 1) / 2) * spacing;

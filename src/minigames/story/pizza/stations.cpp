@@ -1,6 +1,7 @@
 #include "minigames/story/pizza/stations.h"
 
 #include "minigames/story/pizza/pizza.h"
+#include "toolkit/effects/any_of.h"
 
 namespace lumo::Story {
 
@@ -59,7 +60,7 @@ void PizzaBox_PizzaCooking::SetOpen(bool open) {
 }
 
 Tween PizzaBox_PizzaCooking::JumpTo(Vec3 point) {
-  ManagerSounds::PlayEffect("fx_swoosh" + std::to_string(Random::Range(1, 4)), 0, 0.05f);
+  ManagerSounds::PlayEffect(AnyOf("fx_swoosh", 3), 0, 0.05f);
   return Tween::Jump(this, point, {.power = 3, .duration = 0.5f});
 }
 
