@@ -134,7 +134,8 @@ function dress({ drawing, color = '#fff', look }, style) {
 }
 
 // What is near one hue (in degrees) moves to another: a red car becomes a blue one, its windows and tyres stay.
-function turnHue(data, from, to, reach = 75) {
+// Pink is no hue but a pale red: `pale` mixes in so much white.
+function turnHue(data, from, to, reach = 75, pale = 0) {
   for (let i = 0; i < data.length; i += 4) {
     const [r, g, b] = [data[i], data[i + 1], data[i + 2]];
     const high = Math.max(r, g, b);
@@ -145,11 +146,11 @@ function turnHue(data, from, to, reach = 75) {
     const share = Math.min(1, Math.max(0, (reach - Math.abs(distance)) / 20));
     if (!share) continue;
     const hue = (to + distance * 0.5 + 360) % 360;
-    const green = 1 - 0.2 * Math.max(0, Math.cos(((hue - 120) * Math.PI) / 120)); // full green glares
+    const green = Math.abs(hue - 120) < 60 ? 1 - 0.2 * Math.cos(((hue - 120) * Math.PI) / 120) : 1; // full green glares
     [5, 3, 1].forEach((n, channel) => {
       const k = (n + hue / 60) % 6;
       const turned = green * (high - range * Math.max(0, Math.min(k, 4 - k, 1)));
-      data[i + channel] += (turned - data[i + channel]) * share;
+      data[i + channel] += (turned + (255 - turned) * pale - data[i + channel]) * share;
     });
   }
 }

@@ -75,6 +75,7 @@ Routine MiniGame_Concert::DelayStartGame() {
   Shuffle(SC_ItemSheet->arraySprites);
   for (size_t i = 0; i < arrayInstruments.size(); ++i) {
     arrayInstruments[i]->SR_Icon->sprite = SC_ItemSheet->arraySprites.at(i);
+    arrayInstruments[i]->musician->SetPose("hold");
     PopUp(arrayInstruments[i]->transform, 0.3f, Ease::OutBack);
   }
   co_await Pause(1.3f);

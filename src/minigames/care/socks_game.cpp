@@ -89,6 +89,7 @@ Routine MiniGame_Socks::DelayGlow(float delay) {
   for (auto& sock : _arrayLiveProducts) sock->SwingBody();
   co_await Seconds(0.9f);
   ManagerSounds::PlayEffect("fx_show1");
+  if (_levelIndex == 0) ManagerSounds::PlayEffect("fx_tx_socks_find_a_pair");
   _animOn = false;
   StartTutorial();
 }

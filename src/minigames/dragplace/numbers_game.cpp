@@ -86,6 +86,7 @@ Routine MiniGame_Numbers_KW2::DelayGrow(float delay) {
   }
   co_await Pause(1);
   ManagerSounds::PlayEffect("fx_start1");
+  if (_levelIndex == 0) ManagerSounds::PlayEffect("fx_tx_sum_find_the_answer");
   co_await GrowCards();
 }
 

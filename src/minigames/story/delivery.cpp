@@ -71,12 +71,17 @@ Vec2 LoadingVehicle::HelpPoint() const {
   return Lerp(TR_PointBoxContentLeft->Position(), TR_PointBoxContentRight->Position(), 0.5f) + Vec3{0, 1};
 }
 
-Tween LoadingVehicle::Load(const Ref<ItemDrag>& item, float behindWallAfter) {
-  placeID.clear();
-  ManagerTime::Delay(behindWallAfter, {this, [this, item] { item->SetSortingOrder(_indexZ++); }});
+LoadingVehicle::Seat LoadingVehicle::NextSeat() {
   Vec3 spot = TR_PointBoxContentRight->LocalPosition();
   spot.x = Random::Range(TR_PointBoxContentLeft->LocalPosition().x, spot.x);
-  return item->Get<Cargo>()->JumpInto(TR_Box, spot, loadScale);
+  return {spot, _indexZ++};
+}
+
+Tween LoadingVehicle::Load(const Ref<ItemDrag>& item, float behindWallAfter) {
+  placeID.clear();
+  Seat seat = NextSeat();
+  ManagerTime::Delay(behindWallAfter, {this, [item, seat] { item->SetSortingOrder(seat.order); }});
+  return item->Get<Cargo>()->JumpInto(TR_Box, seat.spot, loadScale);
 }
 
 void LoadingVehicle::Bob(float seconds) {

@@ -54,6 +54,11 @@ class LoadingVehicle : public ItemPlaceBase {
 
  protected:
   static constexpr int kFirstLoadOrder = 9;
+  struct Seat {
+    Vec3 spot;  // in the box
+    int order;
+  };
+  virtual Seat NextSeat();
   Tween Load(const Ref<ItemDrag>& item, float behindWallAfter);  // the jump into the box
   void Bob(float seconds);
 

@@ -189,6 +189,18 @@ Routine ItemFireTruck_ForestFire::ShowIcon(float delay) {
   placeID = animal->objectID;
 }
 
+// Five sit in front and the others look over their shoulders, so that nobody is hidden.
+LoadingVehicle::Seat ItemFireTruck_ForestFire::NextSeat() {
+  constexpr int inFront = 5;
+  constexpr float backRowHeight = 0.9f;
+  int index = _onBoard++;
+  Vec3 left = TR_PointBoxContentLeft->LocalPosition();
+  float step = (TR_PointBoxContentRight->LocalPosition().x - left.x) / (inFront - 1);
+  if (index < inFront) return {left + Vec3{step * static_cast<float>(index), 0}, kFirstLoadOrder + inFront + index};
+  index -= inFront;
+  return {left + Vec3{step * (static_cast<float>(index) + 0.5f), backRowHeight}, kFirstLoadOrder + index};
+}
+
 void ItemFireTruck_ForestFire::Take(const Ref<ItemDrag>& animal) {
   TR_LogoContainer->SetActive(false);
   ManagerSounds::PlayEffect("fx_drop2");

@@ -59,11 +59,13 @@ class ItemFireTruck_ForestFire : public LoadingVehicle {
   void OnLateUpdate() override;
 
  private:
+  Seat NextSeat() override;
   Routine Drive(float xValue, float seconds, Ease ease);
   Routine ShowIcon(float delay);
 
   std::vector<Ref<ItemProduct_ForestFire>> arrayLevel;
   size_t neededProductIndex = 0;
+  int _onBoard = 0;
   int _shots = 0;  // on their way
   bool _cameraFollow = false;
 };

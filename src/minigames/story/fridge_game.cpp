@@ -131,6 +131,7 @@ void ItemChar_Fridge::OpenOrder() {
   placeID = SR_IconProduct->sprite ? SR_IconProduct->sprite->name : "";
   MessageState(kShow);
   canTake = true;
+  if (!SC_ItemProduct) ManagerSounds::PlayEffect("fx_tx_fridge_find_the_food");  // nobody has been served yet
 }
 
 void ItemChar_Fridge::Take(const Ref<ItemDrag>& product) {

@@ -29,7 +29,7 @@ Routine ItemChef_PizzaCooking::JumpIn() {
 
 Routine ItemChef_PizzaCooking::Greet() {
   co_await Seconds(0.8f);
-  _animator->Say(ManagerSounds::PlayEffect("fx_txnew_hello5_boy"));
+  _animator->Say(ManagerSounds::PlayEffect("fx_tx_pizza_chef_hello"));
   _chatBox->SetActive(true);
   co_await Seconds(1.5f);
   _chatBox->SetActive(false);
