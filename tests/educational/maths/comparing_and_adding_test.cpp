@@ -237,6 +237,7 @@ TEST(MathsFeeding, GivesEachAnimalOneThing) {
   }
   EXPECT_FALSE(foods[0]->Get<DragPiece>()->RestsAtHome());
   EXPECT_TRUE(foods[1]->Get<DragPiece>()->RestsAtHome());
+  EXPECT_LT(Distance(Named("Next food").at(0)->Position(), foods[1]->Position()), 0.1f);
   EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
 

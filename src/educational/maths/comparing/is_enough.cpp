@@ -56,7 +56,7 @@ REGISTER_TYPE(EnoughAnimal)
 // Texts::Get("TEXT_ASK_ENOUGH"): the child gives each animal one of as many things to eat. There is no wrong answer.
 class Game_IsEnough : public QuestionGame {
   FIELDS(QuestionGame, _targetLocations, _gamedataList, _targetTemplate, _itemDraggableObjects, _winParticles,
-         _targetSpawnLocation, _panelObj, _interactionDistance, _tweaker)
+         _targetSpawnLocation, _panelObj, _nextFoodMark, _interactionDistance, _tweaker)
 
   void Activate(const StartData& startData) override {
     for (auto& food : _itemDraggableObjects) {
@@ -73,6 +73,13 @@ class Game_IsEnough : public QuestionGame {
 
   // They are served in the panel's order.
   const Ref<DragPiece>& NextFood() const { return _itemDraggableObjects.at(_placedFoodCount); }
+
+  // Only this one can be taken, so it lies on a plate.
+  void OfferNextFood() {
+    NextFood()->SetDraggable(true);
+    _nextFoodMark->SetPosition(NextFood()->Position());
+    _nextFoodMark->SetLocalScale(1);
+  }
 
   Routine StartSequence() override {
     TargetToFeedingObjectData data = _gamedataList.at(_roundsPlayed);
@@ -95,7 +102,7 @@ class Game_IsEnough : public QuestionGame {
       Tween::Scale(food, 1, _tweaker.GSDraggableAnimationDuration);
       co_await Seconds(_tweaker.GSDraggableAnimationDelay);
     }
-    NextFood()->SetDraggable(true);
+    OfferNextFood();
     onQuestionUpdated(LumoQuestion::OfText(Texts::Get("TEXT_ASK_ENOUGH")));
     OpenRound();
   }
@@ -119,7 +126,8 @@ class Game_IsEnough : public QuestionGame {
     }
     DisableHelper();
     Serve(*chosen, NextFood());
-    if (++_placedFoodCount < _activeTargets.size()) return NextFood()->SetDraggable(true);
+    if (++_placedFoodCount < _activeTargets.size()) return OfferNextFood();
+    _nextFoodMark->SetLocalScale(0);
     StartRoutine(RoundFinishSequence());
   }
 
@@ -182,7 +190,7 @@ class Game_IsEnough : public QuestionGame {
   Ref<EnoughAnimal> _targetTemplate;
   std::vector<Ref<DragPiece>> _itemDraggableObjects;
   Ref<ItemParticleSystem> _winParticles;
-  Ref<Transform> _targetSpawnLocation, _panelObj;
+  Ref<Transform> _targetSpawnLocation, _panelObj, _nextFoodMark;
   float _interactionDistance = 2.6f;
   IsEnoughTD _tweaker;
   std::vector<Ref<EnoughAnimal>> _activeTargets;
