@@ -1,3 +1,5 @@
+#include <set>
+
 #include "../account/looks.h"
 #include "app/editions/transition_popups.h"
 #include "app/grid_lobby/grid_lobby_controller.h"
@@ -53,7 +55,8 @@ TEST_P(LobbyLooks, TheMiniGamesEdition) {
   std::vector<Ref<ModuleViewGameData>> games;
   UseTestCatalogue();
   for (auto all = GamesOfCatalogue(); games.size() < 15;) games.push_back(all[games.size() % all.size()].tile);
-  ListInSmallEdition(games);
+  // A build of some folders has only some of the fifteen.
+  if (Assets::Find<ModuleViewData>("SmallEditionView")->ModuleViewGameDataList().size() < 15) ListInSmallEdition(games);
   StartEdition(player, "minigames");
   player.Wait(6);
   LookAndPress("start", "StartButton");
@@ -112,6 +115,60 @@ TEST_P(LobbyLooks, TheSeaLeadsToTheLastModule) {
 INSTANTIATE_TEST_SUITE_P(Everywhere, LobbyLooks,
                          testing::Combine(testing::Values("en", "de", "ka", "ar"), testing::Values(720, 1200)),
                          [](auto& at) { return std::get<0>(at.param) + std::to_string(std::get<1>(at.param)); });
+
+TEST(Catalogue, EveryModuleAndEveryTileLooksLikeNoOther) {
+  Player player;
+  std::set<std::string> seen;
+  auto expectOwn = [&](const std::string& what) { EXPECT_TRUE(seen.insert(what).second) << what << " is used twice"; };
+  for (auto& module : *Assets::Find<ModuleViewSettings>("ModuleViewSettings")->ModuleViewCollectionData()) {
+    module->InitializeViewData(nullptr);
+    expectOwn("icon " + module->LobbyIconTemplate()->Name());
+    expectOwn("small picture " + module->ModuleSprite()->Name());
+    expectOwn("title " + module->DescriptionText());
+    EXPECT_THAT(Texts::Get(module->DescriptionText()), testing::HasSubstr(" - ")) << "it needs a subtitle";
+    for (auto& tile : module->ModuleViewGameDataList()) {
+      EXPECT_FALSE(tile->IsComingSoon()) << tile->GameSprite()->Name();
+      expectOwn("tile " + tile->GameSprite()->Name());
+    }
+  }
+}
+
+TEST(Catalogue, EachIconOfTheSeaLeadsToTheGamesOfItsModule) {
+  Player player;
+  if (GamesOfCatalogue().empty()) GTEST_SKIP() << "this build has no games";
+  player.drawsEveryFrame = false;
+  DeclineTheInvitation();
+  ASSERT_TRUE(player.LoadScene("Main"));
+  ASSERT_TRUE(player.WaitUntil(LobbyShows<SeaLobby>));
+  player.Wait(4);  // the strip has swept by
+  for (auto& module : *Assets::Find<ModuleViewSettings>("ModuleViewSettings")->ModuleViewCollectionData()) {
+    SCOPED_TRACE(module->ModuleData()->ModuleName());
+    ASSERT_TRUE(player.WaitUntil(LobbyShows<SeaLobby>));
+    player.Wait(0.5f);
+    auto icons = FindAll<LobbyIcon>();
+    auto icon = std::ranges::find(icons, module, &LobbyIcon::ModuleIdentifier);
+    ASSERT_NE(icon, icons.end());
+    float edge = Camera::Main()->View().Max().x - 2;
+    for (int swipe = 0; swipe < 3 && (*icon)->centerPosition().x > edge; ++swipe) {
+      player.Drag(Vec2{4, -2}, Vec2{-4, -2}, 1);
+      player.Wait(1);
+    }
+    player.Tap(Vec2((*icon)->centerPosition()));
+    ASSERT_TRUE(player.WaitUntil(IsInGridLobby, 5));
+    player.Wait(0.5f);
+
+    Rect screen = Camera::Main()->View();
+    auto shown = FindAll<ModuleGameGridIcon>();
+    for (auto& game : module->ModuleViewGameDataList()) {
+      auto isInSight = [&](auto& tile) {
+        return tile->ModuleGameViewData() == game && screen.Contains(Vec2(tile->transform->Position()));
+      };
+      EXPECT_EQ(std::ranges::count_if(shown, isInSight), 1) << game->GameSprite()->Name();
+    }
+    FindFirst<GridLobbyController>()->OnHomeButtonClickEvent();
+  }
+  EXPECT_THAT(player.errors, testing::IsEmpty());
+}
 
 TEST(DebugTools, ThePanelSpeedsUpAndSchedules) {
   Parent developer;
