@@ -47,15 +47,11 @@ Routine CardRowGameBase::DealCards() {
     co_await Seconds(td.DelayAfterSingleCardRotate);
   }
   co_await Seconds(td.DelayAfterAllCardsRotate);
-  for (auto& answer : _answerList) {
-    Sounds::Play(td.AnswerSpawnSound);
-    answer->Spawn(td.AnswerSpawnTime, 1, td.AnswerSpawnEase);
-    co_await Seconds(td.DelayAfterAnswerSpawn);
-  }
+  co_await SpawnOneByOne(_answerList, td);
 }
 
 void CardRowGameBase::OpenRound() {
-  _isInitialized = true;
+  _initialized = true;
   EnableColliders(true);
   StartHelper();
 }
@@ -63,7 +59,7 @@ void CardRowGameBase::OpenRound() {
 Routine CardRowGameBase::RoundEndSequence() {
   constexpr float kSizeOfACard = 0.79f;
   const FillMissingCardTD& td = _tweaker;
-  _isInitialized = false;
+  _initialized = false;
   EnableColliders(false);
   Ref<Item_Answer> right = *std::ranges::find(_answerList, _correctAnswer, [](auto& each) { return each->GetID(); });
   co_await Seconds(td.DelayBeforeRoundEnd);
@@ -154,7 +150,7 @@ void Game_WhatComesNext::Activate(const StartData& startData) {
   Utils::Shuffle(_cardsPatternList);
   _cardsPatternList = SeparateEqualKeys(_cardsPatternList);
   SetGameIntroductionAudio(data.GameIntroAudio);
-  PlayerTapEvent.Set(this, &Game_WhatComesNext::PlayQuestionAudio);
+  ListenToTheGuide();
   Init();
   PrepareRound();
 }
@@ -191,10 +187,6 @@ Routine Game_WhatComesNext::RoundStartSequence() {
 Routine Game_WhatComesNext::RoundEndSequence() {
   Sounds::Stop(gameIntroductionAudio());
   return CardRowGameBase::RoundEndSequence();
-}
-
-void Game_WhatComesNext::PlayQuestionAudio() {
-  if (_isInitialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
 }
 
 // ---- a card

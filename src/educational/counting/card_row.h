@@ -97,7 +97,6 @@ class Game_WhatComesNext : public CardRowGameBase {
   void SetAnswer(int index, const PatternShape& patternShape);
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
-  void PlayQuestionAudio();
 
   ShapePatternHelper _shapePatternHelper;
   std::vector<std::string> _cardsPatternList;  // a key for each round

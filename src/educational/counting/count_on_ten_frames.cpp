@@ -46,11 +46,7 @@ Routine Game_CountOnTenFrames::RoundStartSequence() {
   }
   for (auto& frame : Frames()) co_await SpawnCounters(frame);
   co_await Seconds(td.DelayBeforeAnswersSpawn);
-  for (auto& balloon : _itemBalloonsList) {
-    balloon->Spawn(td.AnswerSpawnTime, 1, td.AnswerSpawnEase);
-    Sounds::Play(td.AnswerSpawnSound);
-    co_await Seconds(td.DelayAfterAnswerSpawn);
-  }
+  co_await SpawnOneByOne(_itemBalloonsList, td);
   co_await Sounds::Say(gameIntroductionAudio());
   EnableColliders(true);
   StartHelper();

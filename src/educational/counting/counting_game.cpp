@@ -71,7 +71,7 @@ void CountingGamesBase::AskByVoice() {
 
 void CountingGamesBase::RepeatOnTapsAtTheGuide() {
   auto repeat = [this] {
-    if (!_isInitialized || Sounds::IsPlaying(AskedNumber())) return;
+    if (!_initialized || Sounds::IsPlaying(AskedNumber())) return;
     Sounds::Play(AskedNumber());
     BubbleTapAnimationEvent();
   };

@@ -50,7 +50,7 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   // For games that ask for a number by its name.
   std::string AskedNumber() const { return _countingCharacter + _correctAnswer; }
   void AskByVoice();
-  void RepeatOnTapsAtTheGuide();  // while _isInitialized
+  void RepeatOnTapsAtTheGuide();  // while _initialized
 
   std::string _countingCharacter = "fx_tx_lumo_";  // before the number, in the names of the spoken ones
   std::vector<CountingSprites> _countingGameContentSpritesList;
@@ -60,8 +60,7 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   std::vector<std::string> _answerUniqueColorsList = {"#24ffb9", "#dc7dff", "#ffa248", "#8896ff",
                                                       "#252c9d", "#fff000", "#c74591"};
   int _minimumAnswerValue = 0, _maximumAnswerValue = 0;
-  int _countableNumber = 0;     // counted so far in this round
-  bool _isInitialized = false;  // for games that repeat their question: it may be asked now
+  int _countableNumber = 0;  // counted so far in this round
 
  private:
   std::vector<CountingSprites> _usedSprites;

@@ -46,7 +46,7 @@ Routine Game_FindTheNumberBlackboard::RoundStartSequence() {
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   EnableAnswers(true);
   StartHelper();
-  _isInitialized = true;
+  _initialized = true;
 }
 
 Routine Game_FindTheNumberBlackboard::DivideTheBoard() {
@@ -75,7 +75,7 @@ Routine Game_FindTheNumberBlackboard::Write(Ref<ItemNumber> number) {
 }
 
 void Game_FindTheNumberBlackboard::OnUpdate() {
-  if (!_isInitialized) return;
+  if (!_initialized) return;
   _idleTime += Time::Delta();
   if (_idleTime <= _maxIdleTimeToHelp) return;
   _idleTime = 0;
@@ -89,7 +89,7 @@ void Game_FindTheNumberBlackboard::OnClickableClicked(Ref<ItemClickableBase> cli
 
 Routine Game_FindTheNumberBlackboard::RoundEndSequence() {
   const FindTheNumberBlackboardTD& td = _tweaker;
-  _isInitialized = false;
+  _initialized = false;
   EnableAnswers(false);
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& number : _countingClickableList) {

@@ -48,13 +48,13 @@ Routine Game_FindTheNumberCandle::RoundStartSequence() {
   AskByVoice();
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   EnableAnswers(true);
-  _isInitialized = true;
+  _initialized = true;
   StartHelper();
 }
 
 Routine Game_FindTheNumberCandle::RoundEndSequence() {
   const FindTheNumberCandleTD& td = _tweaker;
-  _isInitialized = false;
+  _initialized = false;
   EnableAnswers(false);
   co_await Seconds(td.DelayBeforeRoundEnd);
   Ref<ItemMuffin> right = *std::ranges::find(_muffinList, _correctAnswer, [](auto& each) { return each->GetID(); });

@@ -17,7 +17,7 @@ void Game_GrowingPattern::Activate(const StartData& startData) {
   _patternList = SeparateEqualKeys(data.PatternList);
   _insectNamesList = data.InsectList;
   SetGameIntroductionAudio(data.GameIntroAudio);
-  PlayerTapEvent.Set(this, &Game_GrowingPattern::PlayQuestionAudio);
+  ListenToTheGuide();
   Init();
   PrepareRound();
 }
@@ -54,11 +54,7 @@ Routine Game_GrowingPattern::RoundStartSequence() {
     co_await Seconds(td.DelayAfterPatternSpawn);
   }
   co_await Seconds(td.DelayAfterAllPatternSpawn);
-  for (auto& insect : _insectAnswerList) {
-    Sounds::Play(td.AnswerSpawnSound);
-    insect->Spawn(td.AnswerSpawnTime, 1, td.AnswerSpawnEase);
-    co_await Seconds(td.DelayAfterAnswerSpawn);
-  }
+  co_await SpawnOneByOne(_insectAnswerList, td);
   SetRoundOpen(true);
   PlayQuestionAudio();
   StartHelper();
@@ -92,12 +88,8 @@ Routine Game_GrowingPattern::RoundEndSequence() {
 }
 
 void Game_GrowingPattern::SetRoundOpen(bool open) {
-  _isInitialized = open;
+  _initialized = open;
   EnableAnswers(open);
-}
-
-void Game_GrowingPattern::PlayQuestionAudio() {
-  if (_isInitialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
 }
 
 // ---- insects

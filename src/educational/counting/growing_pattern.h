@@ -68,7 +68,6 @@ class Game_GrowingPattern : public CountingGamesBase {
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
   void SetRoundOpen(bool open);
-  void PlayQuestionAudio();
 
   GrowingPatternTD _tweaker;
   std::vector<Ref<ItemInsectPattern>> _insectPatternList;

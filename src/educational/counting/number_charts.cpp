@@ -27,9 +27,7 @@ void Game_NumberCharts::Activate(const StartData&) {
 }
 
 void Game_NumberCharts::Init() {
-  PlayerTapEvent.Set(this, [this] {
-    if (_isInitialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
-  });
+  ListenToTheGuide();
   for (int number = 0; auto& block : _numberDraggableList) {
     block->SetID(std::to_string(++number));
     block->SetText(block->GetID());
@@ -71,7 +69,7 @@ Routine Game_NumberCharts::RoundStartSequence() {
   co_await Sounds::Say(gameIntroductionAudio());
   for (auto& block : tray) block->SetCanDrag(true);
   StartHelper();
-  _isInitialized = true;
+  _initialized = true;
 }
 
 Routine Game_NumberCharts::SpawnGivenNumbers() {

@@ -65,7 +65,7 @@ Routine Game_PiggyBank::RoundStartSequence() {
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   for (auto& coin : _coinList) coin->SetCanDrag(true);
   _piggyBank->EnableCollider(true);
-  _isInitialized = true;
+  _initialized = true;
   ArmHelper();
 }
 
@@ -90,7 +90,7 @@ void Game_PiggyBank::CoinFell(const Draggable& coin) {
 
 Routine Game_PiggyBank::RoundEndSequence() {
   const PiggyBankTD& td = _tweaker;
-  _isInitialized = _enableColliderAfterReset = false;
+  _initialized = _enableColliderAfterReset = false;
   _piggyBank->EnableCollider(false);
   for (auto& coin : _coinList) {
     coin->EndDrag();

@@ -87,7 +87,7 @@ std::vector<Ref<ItemCountable>> Game_RepresentNumbers::ShownObjects() const {
 }
 
 void Game_RepresentNumbers::SetRoundOpen(bool open) {
-  _isInitialized = open;
+  _initialized = open;
   EnableAnswers(open);
 }
 

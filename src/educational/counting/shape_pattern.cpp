@@ -20,7 +20,7 @@ void Game_ShapePattern::Activate(const StartData& startData) {
   _useDefaultPlaces = data.UseDefaultPlaces;
   _differentShapePatternCount = data.UniqueShapePatternCount;
   SetGameIntroductionAudio(data.GameIntroAudio);
-  PlayerTapEvent.Set(this, &Game_ShapePattern::PlayQuestionAudio);
+  ListenToTheGuide();
   Init();
   PrepareRound();
 }
@@ -88,7 +88,7 @@ Routine Game_ShapePattern::RoundStartSequence() {
   for (auto& piece : _draggableBaseList) co_await SpawnPiece(piece);
   co_await Seconds(td.DelayAfterAllPatternDraggableSpawn);
   for (auto& piece : _draggableBaseList) piece->SetCanDrag(true);
-  _isInitialized = true;
+  _initialized = true;
   PlayQuestionAudio();
   StartHelper();
 }
@@ -111,7 +111,7 @@ void Game_ShapePattern::OnCorrectlyPlaced(Draggable placed) {
 
 Routine Game_ShapePattern::RoundEndSequence() {
   const ShapePatternsTD& td = _tweaker;
-  _isInitialized = false;
+  _initialized = false;
   Sounds::Stop(gameIntroductionAudio());
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (Ref<ItemPatternPanel> panel : std::array{_patternPanel, _patternDraggablePanel}) {
@@ -125,7 +125,7 @@ Routine Game_ShapePattern::RoundEndSequence() {
 }
 
 void Game_ShapePattern::CallHelper(bool isForced) {
-  if (!_helper || !_isInitialized || _draggableBaseList.empty()) return;
+  if (!_helper || !_initialized || _draggableBaseList.empty()) return;
   Draggable piece = Random::Element(_draggableBaseList);
   auto place = std::ranges::find(_placesBaseList, piece->GetID(), [](auto& each) { return each->GetID(); });
   if (place == _placesBaseList.end()) return;
@@ -133,10 +133,6 @@ void Game_ShapePattern::CallHelper(bool isForced) {
     if (!_isFirstRound) DisableHelper();
   };
   _helper->ShowDragHelper(piece->Position(), (*place)->Position(), isForced, Ease::InOutExpo, {this, afterwards});
-}
-
-void Game_ShapePattern::PlayQuestionAudio() {
-  if (_isInitialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
 }
 
 // ---- pieces

@@ -77,7 +77,6 @@ class Game_ShapePattern : public CountingGamesDraggingBase {
   Routine SpawnPiece(Draggable piece);
   void OnCorrectlyPlaced(Draggable placed);
   Routine RoundEndSequence() override;
-  void PlayQuestionAudio();
 
   ShapePatternsTD _tweaker;
   std::vector<Ref<Transform>> _sideBarPositionList;  // the places on the tray; their parent lies where the pieces' does

@@ -14,7 +14,7 @@ void Game_SubtractWithPicture::Warmup(const StartData&) {
 void Game_SubtractWithPicture::Activate(const StartData&) {
   for (int number = _firstNumberRangeToAskMin; number < _firstNumberRangeToAskMax; ++number)
     _answersPoolList.push_back(number);
-  PlayerTapEvent.Set(this, &Game_SubtractWithPicture::PlayQuestionAudio);
+  ListenToTheGuide();
   _clickDetector->ClickDetectedEvent.Set(this, &Game_SubtractWithPicture::ClickDetectedEvent);
   ArmHelper();
   StartRoutine(StartSequence());
@@ -86,15 +86,11 @@ Routine Game_SubtractWithPicture::GameFinishSequence() {
 }
 
 void Game_SubtractWithPicture::CallHelper(bool isForced) {
-  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  if (!CanHint()) return;
   auto& cards = _blockAnswersContainer->_answersList;
   auto right = std::ranges::find_if(cards, [](auto& card) { return card->IsCorrect; });
   (*right)->AnimateHelper(2);
   _helper->ShowTapHelper((*right)->Position() + Vec3(1, 0), isForced);
-}
-
-void Game_SubtractWithPicture::PlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
 }
 
 void Game_SubtractWithPicture::SetRoundOpen(bool open) {

@@ -27,7 +27,6 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   void OnWin(const Ref<Addition::AnswerCard>& itemAnswer);
   Routine RoundFinishSequence();
   Routine GameFinishSequence();
-  void PlayQuestionAudio();
   void SetRoundOpen(bool open);
   void WriteQuestion(const std::string& difference);
 
@@ -44,7 +43,6 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   Ref<SceneObject> _differenceBackgroundObj;
   std::vector<int> _answersPoolList;
   QuestionStructure _currentQuestion;
-  bool _initialized = false;  // the round takes taps
 };
 
 }  // namespace lumo::Educational::Counting

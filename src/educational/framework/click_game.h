@@ -52,4 +52,14 @@ class EducationalGamesCommonMethodsBase : public EducationalGames_CommonActionsB
   bool _isRoundOver = false;  // nothing is judged until the next PrepareRound
 };
 
+// Lets the answers appear, with the sound and the timings of a game's tweaker.
+template <class Answer, class Tweaker>
+Routine SpawnOneByOne(std::vector<Ref<Answer>> answers, Tweaker td) {
+  for (auto& answer : answers) {
+    Sounds::Play(td.AnswerSpawnSound);
+    answer->Spawn(td.AnswerSpawnTime, 1, td.AnswerSpawnEase);
+    co_await Seconds(td.DelayAfterAnswerSpawn);
+  }
+}
+
 }  // namespace lumo::Educational

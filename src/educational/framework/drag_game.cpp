@@ -16,7 +16,7 @@ void EducationalDraggingGameBase::SetData(float dragDistance, Ref<AudioClip> dra
 
 void EducationalDraggingGameBase::Activate(const StartData&) {
   StartRoutine(RoundStartSequence());
-  PlayerTapEvent.Set(this, &EducationalDraggingGameBase::PlayQuestionAudio);
+  ListenToTheGuide();
 }
 
 void EducationalDraggingGameBase::RefreshDraggables() {
@@ -155,7 +155,7 @@ Ref<DragTargetItemBase> EducationalDraggingGameBase::TargetFor(const Ref<Draggab
 }
 
 void EducationalDraggingGameBase::CallHelper(bool isForced) {
-  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  if (!CanHint()) return;
   for (auto& item : _draggableItemBasesList) {
     bool canGo = NeedsPlace(item) && item->object->IsActiveInHierarchy() && item->_itemInteractable->IsDragEnabled();
     Ref<DragTargetItemBase> target = canGo ? TargetFor(item) : nullptr;

@@ -38,7 +38,7 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
   virtual void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {}
   virtual void CheckWinCondition();
 
-  void PlayQuestionAudio();
+  void PlayQuestionAudio() override;
   Ref<DragTargetItemBase> GetNearestCollidingTarget(const Ref<DraggableItemBase>& dragItem) const;
   // With an exception, that one alone can be dragged.
   void SetAllDraggablesActive(bool value, const Ref<DraggableItemBase>& exception = nullptr);
@@ -49,7 +49,6 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
   bool _hasCustomQuestionAudio = false;  // the game speaks its question itself
   bool _scaleDownOnCorrectMatch = true;
   float _dragDistance = 2;
-  bool _initialized = false;  // the round is open
   Ref<AudioClip> _dragSound, _wrongSound, _dragOnCorrectSound;
 
  private:

@@ -21,6 +21,22 @@ void EducationalGames_GameBase::ForceStopHelper() {
   if (_helper) _helper->DisableHelper();
 }
 
+void EducationalGames_GameBase::PlayQuestionAudio() {
+  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+}
+
+void EducationalGames_GameBase::ListenToTheGuide() {
+  PlayerTapEvent.Set(this, &EducationalGames_GameBase::PlayQuestionAudio);
+}
+
+void EducationalGames_GameBase::AnswerMistakeWith(const std::string& tryAgainLine) {
+  Sounds::Play("fx_wrong7");
+  if (!CountMistake()) return;
+  Sounds::PlayUnlessPlaying(tryAgainLine);
+  onWrongAction();
+  ForceHelper();
+}
+
 Ref<AudioClip> EducationalGames_GameBase::gameIntroductionAudio() const {
   if (!_gameIntroductionAudio) Log::Info("gameIntroductionAudio is null in " + ClassName());
   return _gameIntroductionAudio;

@@ -62,6 +62,14 @@ const T& StartDataAs(const StartData& startData) {
 // A colour moved that share of the way to black: for outlines.
 inline Color Darker(Color color, float share) { return Lerp(color, Color::Black, share); }
 
+// The front-most thing of that kind under a point.
+template <class T>
+Ref<T> ItemAt(Vec2 point) {
+  for (auto& collider : Query::AllAt(point))
+    if (Ref<T> item = collider->Get<T>()) return item;
+  return nullptr;
+}
+
 // Root of every educational game, and all that a game and its lobby know of each other. The lobby copies the game's
 // template onto ground that is still scrolling in and calls Warmup; Activate follows when the game has come to rest at
 // the world's origin. An object is played once.
@@ -104,12 +112,18 @@ class EducationalGames_GameBase : public Component {
   void ArmHelper();  // ShowHelper comes when the child is idle
   void ResetHelper();
   void DisableHelper() { ForceStopHelper(); }
+  bool CanHint() const { return _initialized && _helper && !_helper->IsHelperDisabled(); }
+
+  virtual void PlayQuestionAudio();  // the introduction, while the round is open
+  void ListenToTheGuide();           // a tap on the guide plays it
 
   // Counts it, and tells whether it is a second, fourth, sixth ... one: those get help.
   bool CountMistake() { return ++_totalMistakesCount % 2 == 0; }
+  void AnswerMistakeWith(const std::string& tryAgainLine);  // every second one gets that kind word and the hint
 
   Ref<EducationalGamesHelper> _helper;
   int _totalMistakesCount = 0;
+  bool _initialized = false;  // the round is open
 
  private:
   std::string ClassName() const;

@@ -8,7 +8,7 @@ REGISTER_TYPE(EducationalTapItemBase)
 
 void EducationalTapGameBase::Activate(const StartData&) {
   if (!_clickDetector) _clickDetector = SceneObject::Create("ClickDetector", transform)->Add<ClickDetector>();
-  PlayerTapEvent.Set(this, &EducationalTapGameBase::PlayQuestionAudio);
+  ListenToTheGuide();
   _clickDetector->ClickDetectedEvent.Set(this, &EducationalTapGameBase::CheckClick);
   StartRoutine(StartRoundSequence());
 }
@@ -90,7 +90,7 @@ Routine EducationalTapGameBase::FinishRoundSequence() {
 
 void EducationalTapGameBase::CallHelper(bool isForced) {
   Ref<EducationalTapItemBase> item = NextCorrectItem();
-  if (!item || !_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  if (!item || !CanHint()) return;
   item->AnimateHelper(2);
   _helper->ShowTapHelper(item->Position(), isForced);
 }

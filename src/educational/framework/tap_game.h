@@ -64,7 +64,7 @@ class EducationalTapGameBase : public EducationalGames_GameBase {
   void CallHelper(bool isForced) override;
 
  protected:
-  virtual void PlayQuestionAudio();
+  void PlayQuestionAudio() override;
   virtual Routine StartRoundSequence();   // opens the round
   virtual Routine FinishRoundSequence();  // goes on to the next one, or ends the game
   virtual void CheckWin();
@@ -80,7 +80,6 @@ class EducationalTapGameBase : public EducationalGames_GameBase {
   bool _playQuestionEachRound = false;
   float _roundFinishDelay = 0.5f;
   int _roundsToPlay = 3, _roundsPlayed = 0, _correctClickedCount = 0;
-  bool _initialized = false;  // the round is open
 
  private:
   Ref<EducationalTapItemBase> NextCorrectItem() const;

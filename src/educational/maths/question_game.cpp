@@ -3,24 +3,19 @@
 namespace lumo::Educational::Maths {
 
 void QuestionGame::Activate(const StartData&) {
-  PlayerTapEvent.Set(this, &QuestionGame::PlayQuestionAudio);
+  ListenToTheGuide();
   onWishBubbleTap.Set(this, &QuestionGame::PlayBubbleAudio);
   StartRound();
 }
 
 void QuestionGame::CallHelper(bool isForced) {
-  if (_initialized && _helper && !_helper->IsHelperDisabled()) PointAtAnswer(isForced);
-}
-
-void QuestionGame::OnUpdate() {
-  for (auto& touch : Input::Touches())
-    if (_initialized && touch.phase == TouchPhase::Began) OnTap(Camera::Main()->ScreenToWorld(touch.position));
+  if (CanHint()) PointAtAnswer(isForced);
 }
 
 // ---- rounds
 
 void QuestionGame::StartRound() {
-  if (_roundsToPlay > 1) onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
+  if (_roundsToPlay > 1) ReportProgress();
   StartRoutine(StartSequence());
 }
 

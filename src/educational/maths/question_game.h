@@ -1,30 +1,28 @@
 #pragma once
 
-#include "educational/framework/game_base.h"
+#include "educational/maths/tap_reading_game.h"
 
 namespace lumo::Educational::Maths {
 
 using Lines = std::vector<std::string>;
 
 // The frame of the comparing and adding games: a round is laid out, opened with a spoken question, and closed by the
-// right answer. No finger counts outside an open round, so two in one frame answer once.
-class QuestionGame : public EducationalGames_GameBase {
-  FIELDS(EducationalGames_GameBase, _roundsToPlay)
+// right answer.
+class QuestionGame : public TapReadingGame {
+  FIELDS(TapReadingGame)
+  QuestionGame() { _roundsToPlay = 4; }
 
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
-  void OnUpdate() override;
 
  protected:
   virtual Routine StartSequence() = 0;  // lays a round out and opens it
   virtual void PointAtAnswer(bool isForced) = 0;
-  virtual void OnTap(Vec2 point) {}
   virtual Lines Question() const { return {}; }  // without any, the introduction is the question
 
   void StartRound();
   void OpenRound();
   void CloseRound();
-  bool RoundsRemain() const { return _roundsPlayed < _roundsToPlay; }
   void PraiseRound() const;
   void NextRoundOrComplete();
   Routine NextRoundOrCelebrate(float celebrationTime);
@@ -35,27 +33,19 @@ class QuestionGame : public EducationalGames_GameBase {
   void Speak(Lines lines);  // one after the other, in place of what is being said
   void StopSpeaking();
 
-  template <class T>
-  static Ref<T> HitPoint(Vec2 point) {
-    for (auto& collider : Query::AllAt(point))
-      if (Ref<T> hit = collider->Get<T>()) return hit;
-    return nullptr;
-  }
   template <class Item>
   void ShowTapOn(const Ref<Item>& item, bool isForced) {
     item->AnimateHelper(kGlowTime);
     _helper->ShowTapHelper(item->Position(), isForced);
   }
 
-  static constexpr float kGlowTime = 2, kWrongLookTime = 0.5f;
-  int _roundsToPlay = 4, _roundsPlayed = 0;
-  bool _initialized = false;  // the round is open
-  std::string _bubbleLine;    // said at a tap on the bubble; without one, the question is
+  static constexpr float kWrongLookTime = 0.5f;
+  std::string _bubbleLine;  // said at a tap on the bubble; without one, the question is
   RoutineHandle _speech;
 
  private:
   void Ask(bool withIntroduction);
-  void PlayQuestionAudio();
+  void PlayQuestionAudio() override;
   void PlayBubbleAudio();
   Routine Say(Lines lines);
   std::string _spokenLine;

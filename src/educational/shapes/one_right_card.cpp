@@ -5,7 +5,7 @@ namespace lumo::Educational::Shapes {
 void OneRightCardGame::Activate(const StartData&) {
   _clickDetector->ClickDetectedEvent.Set(this, &OneRightCardGame::CheckCardHit);
   _clickDetector->SetClickEnabled(true);
-  PlayerTapEvent.Set(this, &OneRightCardGame::PlayQuestionAudio);
+  ListenToTheGuide();
   StartRound();
 }
 
@@ -17,10 +17,6 @@ void OneRightCardGame::StartRound() {
 void OneRightCardGame::OpenRound() {
   _initialized = true;
   if (_roundsPlayed == 0 && _helper) _helper->ActivateHelper();
-}
-
-void OneRightCardGame::PlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
 }
 
 void OneRightCardGame::CheckCardHit(Ref<Clickable> clickable) {
@@ -52,7 +48,7 @@ Ref<OneRightCard> OneRightCardGame::CorrectCard() const {
 }
 
 void OneRightCardGame::CallHelper(bool isForced) {
-  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  if (!CanHint()) return;
   CorrectCard()->AnimateHelper(2);
   _helper->ShowTapHelper(CorrectCard()->Position(), isForced);
 }

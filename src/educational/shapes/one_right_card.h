@@ -20,7 +20,6 @@ class OneRightCardGame : public EducationalGames_GameBase {
  protected:
   virtual Routine RoundStartSequence() = 0;  // deals the cards, and ends with OpenRound
   virtual Routine RoundEndSequence() = 0;    // begins with the right tap
-  virtual void PlayQuestionAudio();
   void StartRound();
   void OpenRound();
   Ref<OneRightCard> CorrectCard() const;
@@ -33,7 +32,6 @@ class OneRightCardGame : public EducationalGames_GameBase {
   Routine AnswerMistake(Ref<OneRightCard> card);
 
   Ref<ClickDetector> _clickDetector;
-  bool _initialized = false;  // the round is open
 };
 
 }  // namespace lumo::Educational::Shapes

@@ -4,11 +4,14 @@
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
 
+#include <cstring>
+#include <fstream>
 #include <stdexcept>
 #include <vector>
 
 #include "engine/core/log.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/picture.h"
 #include "engine/draw/window.h"
 
 namespace lumo {
@@ -97,35 +100,32 @@ void Display::EndFrame() {
   SDL_GL_SwapWindow(window_);
 }
 
-static SDL_Surface* BetweenBars(SDL_Surface* picture) {
+// The frame as the window shows it: top row first, between its black bars.
+static Pixels BetweenBars(const std::vector<uint8_t>& frame, int frameWidth, int frameHeight) {
   const int width = static_cast<int>(WindowSize().x), height = static_cast<int>(WindowSize().y);
-  SDL_Surface* whole = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32);
-  if (!whole) return nullptr;
-  SDL_FillRect(whole, nullptr, SDL_MapRGB(whole->format, 0, 0, 0));
-  SDL_Rect place{(width - picture->w) / 2, (height - picture->h + 1) / 2, 0, 0};
-  SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);
-  SDL_BlitSurface(picture, nullptr, whole, &place);
-  return whole;
+  const int left = (width - frameWidth) / 2, top = (height - frameHeight + 1) / 2;
+  std::vector<uint8_t> whole(static_cast<size_t>(width * height) * 4);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      uint8_t* to = &whole[static_cast<size_t>(y * width + x) * 4];
+      const int column = x - left, row = frameHeight - 1 - (y - top);
+      if (column < 0 || column >= frameWidth || row < 0 || row >= frameHeight)
+        to[3] = 255;
+      else
+        std::memcpy(to, &frame[static_cast<size_t>(row * frameWidth + column) * 4], 4);
+    }
+  return Pixels::From(width, height, std::move(whole));
 }
 
 bool Display::Save(const std::string& file) const {
   if (!frame_) return false;
-  const size_t row = static_cast<size_t>(width_) * 4;
-  std::vector<uint8_t> pixels(row * static_cast<size_t>(height_)), flipped;
+  std::vector<uint8_t> frame(static_cast<size_t>(width_ * height_) * 4);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
-  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-  flipped.reserve(pixels.size());
-  for (size_t y = static_cast<size_t>(height_); y-- > 0;)
-    flipped.insert(flipped.end(), pixels.begin() + static_cast<std::ptrdiff_t>(y * row),
-                   pixels.begin() + static_cast<std::ptrdiff_t>((y + 1) * row));
-  SDL_Surface* surface =
-      SDL_CreateRGBSurfaceWithFormatFrom(flipped.data(), width_, height_, 32, width_ * 4, SDL_PIXELFORMAT_RGBA32);
-  SDL_Surface* whole = surface ? BetweenBars(surface) : nullptr;
-  bool saved = whole && IMG_SavePNG(whole, file.c_str()) == 0;
-  if (!saved) Log::Error("the picture " + file + " can't be written: " + SDL_GetError());
-  SDL_FreeSurface(whole);
-  SDL_FreeSurface(surface);
-  return saved;
+  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, frame.data());
+  std::ofstream out(file, std::ios::binary);
+  out << BetweenBars(frame, width_, height_).ToPng() << std::flush;
+  if (!out) Log::Error("the picture " + file + " can't be written");
+  return out.good();
 }
 
 void Display::Resize(int width, int height) {

@@ -7,20 +7,10 @@ namespace lumo::Educational::Letters {
 void AlphabetGame::TakeLetters(const StartData& startData) {
   _arrayRequiredSymbols = StartDataAs<ABCGamesStartData>(startData).requiredLettersList;
   _arraySymbolsToPlay = PickForAPlay(_arrayRequiredSymbols, static_cast<size_t>(_lettersPerPlay));
-  PlayerTapEvent.Set(this, &AlphabetGame::PlayQuestionAudio);
+  ListenToTheGuide();
 }
 
-void AlphabetGame::PlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
-}
-
-void AlphabetGame::AnswerMistake() {
-  Sounds::Play("fx_wrong7");
-  if (!CountMistake()) return;
-  Sounds::PlayUnlessPlaying("fx_tx_tessa_try_again");
-  onWrongAction();
-  ForceHelper();
-}
+void AlphabetGame::AnswerMistake() { AnswerMistakeWith("fx_tx_tessa_try_again"); }
 
 // ---- with balloons
 
@@ -49,20 +39,18 @@ Routine LetterBalloonGame::StartGameSequence() {
 }
 
 void LetterBalloonGame::OnUpdate() {
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.phase == TouchPhase::Began) _triedByFinger.erase(touch.fingerId);
-    if (_initialized && (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved)) ProcessClick(touch);
-  }
+  _fingers.Follow([this](Vec2 point, int finger) {
+    if (_initialized) TouchAt(point, finger);
+  });
 }
 
-void LetterBalloonGame::ProcessClick(const Touch& touch) {
-  Ref<Collider> hit = Query::At(Camera::Main()->ScreenToWorld(touch.position));
+void LetterBalloonGame::TouchAt(Vec2 point, int finger) {
+  Ref<Collider> hit = Query::At(point);
   if (!hit) return;
   Ref<ItemAnswerBalloon> balloon = hit->Get<ItemAnswerBalloon>();
   if (!balloon) return Touched(hit);
-  auto& tried = _triedByFinger[touch.fingerId];
-  if (Utils::Contains(tried, balloon)) return;
-  tried.push_back(balloon);
+  if (_fingers.HasTried(finger, balloon)) return;
+  _fingers.NoteTry(finger, balloon);
   ResetHelper();
   if (balloon->Symbol != _currentAnswer) {
     balloon->PlayWrongAnimation();
@@ -95,7 +83,7 @@ void LetterBalloonGame::LetBalloonsGo() {
 }
 
 void LetterBalloonGame::CallHelper(bool isForced) {
-  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  if (!CanHint()) return;
   for (auto& balloon : SC_ArrayAnswers) {
     if (balloon->Symbol != _currentAnswer) continue;
     balloon->AnimateHelper(2);

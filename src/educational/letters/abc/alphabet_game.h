@@ -1,6 +1,6 @@
 #pragma once
 
-#include "educational/framework/items/answer_balloon.h"
+#include "educational/framework/items/sliding_fingers.h"
 #include "educational/letters/letter_rounds.h"
 
 namespace lumo::Educational::Letters {
@@ -13,12 +13,10 @@ class AlphabetGame : public EducationalGames_GameBase {
 
  protected:
   void TakeLetters(const StartData& startData);
-  void PlayQuestionAudio();
   void AnswerMistake();
 
   int _lettersPerPlay = 5;  // of a longer list, each play takes others
   LetterList _arrayRequiredSymbols, _arraySymbolsToPlay;
-  bool _initialized = false;  // the board is open
 };
 
 // One round for each letter, which is to be popped among others on balloons.
@@ -43,10 +41,10 @@ class LetterBalloonGame : public AlphabetGame {
  private:
   Routine StartGameSequence();
   Routine FinishRoundSequence(Vec3 poppedAt);
-  void ProcessClick(const Touch& touch);
+  void TouchAt(Vec2 point, int finger);
 
   Ref<ItemParticleSystem> SC_CorrectParticles;
-  std::map<int, std::vector<Ref<ItemAnswerBalloon>>> _triedByFinger;
+  SlidingFingers _fingers;
 };
 
 }  // namespace lumo::Educational::Letters

@@ -116,7 +116,7 @@ void Game_CandlesInJar::OnUpdate() {
 }
 
 void Game_CandlesInJar::CallHelper(bool isForced) {
-  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  if (!CanHint()) return;
   auto loose = _candiesList;
   std::erase_if(loose, [](auto& candy) { return !candy->SC_ItemInteractable->IsDragEnabled(); });
   Ref<ItemCandy> candy = Utils::GetRandomElement(loose);

@@ -54,8 +54,7 @@ Routine Game_IdentifyLetters::LoadNextGame() {
 }
 
 void Game_IdentifyLetters::CallHelper(bool isForced) {
-  if (_initialized && _helper && !_helper->IsHelperDisabled())
-    _miniGamesList[_currentGameIndex]->CallHelper(_helper, isForced);
+  if (CanHint()) _miniGamesList[_currentGameIndex]->CallHelper(_helper, isForced);
 }
 
 // ---- one board

@@ -1,6 +1,7 @@
 #include "educational/letters/cards/data_content.h"
 
 #include "educational/letters/alphabet.h"
+#include "framework/core/json_handler.h"
 
 namespace lumo::Educational::Letters {
 
@@ -11,10 +12,7 @@ std::string InCapitals(std::string text) {
   return text;
 }
 
-std::string SymbolLine(std::string symbol) {
-  for (char& letter : symbol) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-  return "fx_tx_" + symbol;
-}
+std::string SymbolLine(std::string symbol) { return "fx_tx_" + StringUtils::InLowerCase(std::move(symbol)); }
 
 static CardPicture PictureOf(const Word& word) { return {word.sprite, word.text, word.Line()}; }
 

@@ -13,7 +13,7 @@ class Game_Bubbles : public PhonicsTapGame {
 
   void CallHelper(bool isForced) override {
     constexpr float kLowest = -6.5f, kHighest = 3;
-    if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+    if (!CanHint()) return;
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       float y = bubble->Position().y;
       if (!bubble->IsCorrect || !bubble->_collider->Enabled() || y < kLowest || y > kHighest) continue;

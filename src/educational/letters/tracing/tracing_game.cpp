@@ -20,7 +20,7 @@ void Game_TracingNumbers::Activate(const StartData& startData) {
     if (_catalogue->IndexOf(symbol) < 0) throw DataError("there are no strokes for \"" + symbol + "\"");
 
   buttons->Serve(*this, tracer);
-  PlayerTapEvent.Set(this, &Game_TracingNumbers::PlayQuestionAudio);
+  ListenToTheGuide();
   tracer->onLeftTheShape.Add(this, [this] {
     onWrongAction();
     Sounds::PlayUnlessPlaying("fx_wrong7");

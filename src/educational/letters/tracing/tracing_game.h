@@ -31,7 +31,7 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Routine RetireShape(float scale);
   Routine PraiseAndGoOn();
   Routine FinishSequence();
-  void PlayQuestionAudio();
+  void PlayQuestionAudio() override;
   const std::string& Symbol() const { return _requiredSymbolsList[_currentSymbolIndex]; }
   int SymbolCount() const { return static_cast<int>(_requiredSymbolsList.size()); }
 

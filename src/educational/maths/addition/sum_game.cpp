@@ -24,8 +24,8 @@ void SumGame::DealCards() {
   }
 }
 
-void SumGame::OnTap(Vec2 point) {
-  if (Card card = HitPoint<Addition::AnswerCard>(point))
+void SumGame::ProcessClick(Vec2 point) {
+  if (Card card = ItemAt<Addition::AnswerCard>(point))
     StartRoutine(card->IsCorrect ? RoundFinishedSequence() : ResetCard(card));
 }
 

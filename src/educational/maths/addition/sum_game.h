@@ -38,7 +38,7 @@ class SumGame : public QuestionGame {
  private:
   Routine StartSequence() override;
   Lines Question() const override { return _sum.AsQuestion(); }
-  void OnTap(Vec2 point) override;
+  void ProcessClick(Vec2 point) override;
   void PointAtAnswer(bool isForced) override { ShowTapOn(_currentAnswer, isForced); }
   Routine ResetCard(Card card);
   Routine RoundFinishedSequence();

@@ -130,8 +130,8 @@ class Game_WhichPicture : public QuestionGame {
     OpenRound();
   }
 
-  void OnTap(Vec2 point) override {
-    if (Ref<SumPicture> card = HitPoint<SumPicture>(point))
+  void ProcessClick(Vec2 point) override {
+    if (Ref<SumPicture> card = ItemAt<SumPicture>(point))
       StartRoutine(card == _correctCard ? RoundFinishedSequence() : ResetCard(card));
   }
 

@@ -1,11 +1,8 @@
 #include "educational/maths/classic/classic_game.h"
 
-namespace lumo::Educational::Maths {
+#include "framework/core/json_handler.h"
 
-std::string InLowerCase(std::string symbol) {
-  for (char& letter : symbol) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-  return symbol;
-}
+namespace lumo::Educational::Maths {
 
 void Flash(const Ref<Renderer>& renderer, Color wrong, Color normal) {
   Sequence()
@@ -17,30 +14,15 @@ void Flash(const Ref<Renderer>& renderer, Color wrong, Color normal) {
       .SetTarget(renderer);
 }
 
-void ClassicGame::OnUpdate() {
-  for (const Touch& touch : Input::Touches())
-    if (_initialized && touch.phase == TouchPhase::Began) ProcessClick(Camera::Main()->ScreenToWorld(touch.position));
-}
-
-void ClassicGame::PlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
-}
-
 std::string ClassicGame::Line(const std::string& what) const {
-  return (_gameType == GameType::ABC ? "fx_tx_tessa_" : "fx_tx_lumo_") + InLowerCase(what);
+  return (_gameType == GameType::ABC ? "fx_tx_tessa_" : "fx_tx_lumo_") + StringUtils::InLowerCase(what);
 }
 
 std::string ClassicGame::Praise() const {
   return _gameType == GameType::ABC ? Sounds::OneOf("fx_tx_tessa_success_", 8) : Sounds::Praise();
 }
 
-void ClassicGame::AnswerMistake() {
-  Sounds::Play("fx_wrong7");
-  if (!CountMistake()) return;
-  Sounds::PlayUnlessPlaying(Line("try_again"));
-  onWrongAction();
-  ForceHelper();
-}
+void ClassicGame::AnswerMistake() { AnswerMistakeWith(Line("try_again")); }
 
 Routine ClassicGame::Celebrate(float seconds) {
   onCelebrate();

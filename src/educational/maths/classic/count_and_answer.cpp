@@ -97,11 +97,9 @@ Routine CountInCrowdGame::LetQuestionSinkIn(std::string) { co_await Seconds(_twe
 void CountInCrowdGame::OnUpdate() {
   if (_initialized && _currentHelperCountdown > 0 && (_currentHelperCountdown -= Time::Delta()) <= 0)
     StartRoutine(ShowHelperSequence());
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.phase == TouchPhase::Began) _refusedByFinger.erase(touch.fingerId);
-    if (_initialized && (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved))
-      TouchAt(Camera::Main()->ScreenToWorld(touch.position), touch.fingerId);
-  }
+  _fingers.Follow([this](Vec2 point, int finger) {
+    if (_initialized) TouchAt(point, finger);
+  });
 }
 
 void CountInCrowdGame::TouchAt(Vec2 point, int finger) {
@@ -116,13 +114,13 @@ void CountInCrowdGame::TouchAt(Vec2 point, int finger) {
     return Count(thing);
   }
   Ref<ItemAnswerBalloon> balloon = ItemAt<ItemAnswerBalloon>(point);
-  if (!balloon || Utils::Contains(_refusedByFinger[finger], balloon)) return;
+  if (!balloon || _fingers.HasTried(finger, balloon)) return;
   if (IsAnswer(balloon)) {
     PopAnswer(balloon);
     StartRoutine(RoundFinishedSequence());
     return;
   }
-  _refusedByFinger[finger].push_back(balloon);
+  _fingers.NoteTry(finger, balloon);
   balloon->PlayWrongAnimation();
   AnswerMistake();
 }

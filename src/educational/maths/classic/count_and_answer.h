@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "educational/framework/items/answer_balloon.h"
+#include "educational/framework/items/sliding_fingers.h"
 #include "educational/maths/classic/classic_game.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
@@ -113,7 +113,7 @@ class CountInCrowdGame : public CountAndAnswerGame {
   float maxHelperCountdown = 10, helpShowDuration = 3;
   Round _round;
   float _currentHelperCountdown = 0;
-  std::map<int, std::vector<Ref<ItemAnswerBalloon>>> _refusedByFinger;
+  SlidingFingers _fingers;
 };
 
 }  // namespace lumo::Educational::Maths

@@ -1,6 +1,7 @@
 #include "educational/maths/classic/matching_amount.h"
 
 #include "educational/framework/symbol_start_data.h"
+#include "framework/core/json_handler.h"
 
 namespace lumo::Educational::Maths {
 
@@ -212,6 +213,6 @@ void ShapesMatchingCard::SetData(const std::string& cardID) {
   _cardShapeObject->Show(*shape);
 }
 
-void ShapesMatchingCard::PlayCardSound() { Sounds::Play("fx_tx_" + InLowerCase(CardID)); }
+void ShapesMatchingCard::PlayCardSound() { Sounds::Play("fx_tx_" + StringUtils::InLowerCase(CardID)); }
 
 }  // namespace lumo::Educational::Maths

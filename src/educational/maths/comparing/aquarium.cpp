@@ -47,8 +47,8 @@ class Game_Aquarium : public QuestionGame {
     OpenRound();
   }
 
-  void OnTap(Vec2 point) override {
-    Ref<ItemChoice> card = HitPoint<ItemChoice>(point);
+  void ProcessClick(Vec2 point) override {
+    Ref<ItemChoice> card = ItemAt<ItemChoice>(point);
     if (!card) return;
     if (card == _answersList[0]) {
       StartRoutine(RoundFinishedSequence());

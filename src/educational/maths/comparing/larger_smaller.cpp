@@ -47,8 +47,8 @@ class Game_LargerSmaller : public QuestionGame {
     onQuestionUpdated(LumoQuestion::OfText(Texts::Get(_isLargeOriented ? larger : smaller)));
   }
 
-  void OnTap(Vec2 point) override {
-    if (Ref<AmountCard> card = HitPoint<AmountCard>(point))
+  void ProcessClick(Vec2 point) override {
+    if (Ref<AmountCard> card = ItemAt<AmountCard>(point))
       StartRoutine(card == _correctCard ? RoundFinishedSequence() : ResetCard(card));
   }
 

@@ -52,8 +52,8 @@ class Game_MorePizzas : public QuestionGame {
     OpenRound();
   }
 
-  void OnTap(Vec2 point) override {
-    Ref<ItemPizza> pizza = HitPoint<ItemPizza>(point);
+  void ProcessClick(Vec2 point) override {
+    Ref<ItemPizza> pizza = ItemAt<ItemPizza>(point);
     if (!pizza) return;
     if (pizza == _correctPizza) {
       StartRoutine(RoundFinishSequence());

@@ -40,8 +40,8 @@ class Game_SameAmount : public QuestionGame {
     OpenRound();
   }
 
-  void OnTap(Vec2 point) override {
-    Ref<AmountCard> card = HitPoint<AmountCard>(point);
+  void ProcessClick(Vec2 point) override {
+    Ref<AmountCard> card = ItemAt<AmountCard>(point);
     if (!card) return;
     StopSpeaking();
     Sounds::PlayUnlessPlaying(Sounds::Number(card->CardNumber()));

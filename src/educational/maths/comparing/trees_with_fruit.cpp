@@ -87,12 +87,12 @@ class Game_TreesWithFruit : public QuestionGame {
     OpenRound();
   }
 
-  void OnTap(Vec2 point) override {
-    if (auto tree = HitPoint<ItemFruitLocations>(point)) {
+  void ProcessClick(Vec2 point) override {
+    if (auto tree = ItemAt<ItemFruitLocations>(point)) {
       StopSpeaking();
       Sounds::PlayUnlessPlaying(Sounds::Number(tree->Fruits->Count()));
     }
-    Ref<ItemSpriteBalloon> balloon = HitPoint<ItemSpriteBalloon>(point);
+    Ref<ItemSpriteBalloon> balloon = ItemAt<ItemSpriteBalloon>(point);
     if (!balloon) return;
     if (balloon == _balloonsList[_correctSide]) {
       StartRoutine(RoundFinishedSequence());

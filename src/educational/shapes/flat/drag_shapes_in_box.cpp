@@ -153,7 +153,7 @@ Routine Game_DragShapesInBox::GameFinishedSequence() {
 
 // A tapped box says what it takes.
 void Game_DragShapesInBox::ProcessClick(Vec2 point) {
-  Box box = Maths::ItemAt<Letters::ItemObjectsJar>(point);
+  Box box = ItemAt<Letters::ItemObjectsJar>(point);
   if (box && !Sounds::IsPlaying(_tappedName)) Sounds::Play(_tappedName = SpokenName(box->ObjID));
 }
 

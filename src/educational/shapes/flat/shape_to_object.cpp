@@ -56,20 +56,18 @@ Routine Game_ShapeToObject::ShowBalloons() {
 
 // A finger may slide onto a balloon; a wrong one counts once against it.
 void Game_ShapeToObject::OnUpdate() {
-  for (const Touch& touch : Input::Touches()) {
-    if (touch.phase == TouchPhase::Began) _refusedByFinger.erase(touch.fingerId);
-    if (_initialized && (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved))
-      TouchAt(Camera::Main()->ScreenToWorld(touch.position), touch.fingerId);
-  }
+  _fingers.Follow([this](Vec2 point, int finger) {
+    if (_initialized) TouchAt(point, finger);
+  });
 }
 
 void Game_ShapeToObject::TouchAt(Vec2 point, int finger) {
   Ref<Collider> topmost = Query::At(point);
   Ref<ItemAnswerBalloon> balloon = topmost ? topmost->Get<ItemAnswerBalloon>() : nullptr;
-  if (!balloon || Utils::Contains(_refusedByFinger[finger], balloon)) return;
+  if (!balloon || _fingers.HasTried(finger, balloon)) return;
   ResetHelper();
   if (balloon != _rightBalloon) {
-    _refusedByFinger[finger].push_back(balloon);
+    _fingers.NoteTry(finger, balloon);
     balloon->PlayWrongAnimation();
     return AnswerMistake();
   }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "educational/framework/items/answer_balloon.h"
+#include "educational/framework/items/sliding_fingers.h"
 #include "educational/maths/classic/classic_game.h"
 #include "educational/shapes/flat/shape_kinds.h"
 
@@ -62,7 +62,7 @@ class Game_ShapeToObject : public Maths::ClassicGame {
   std::string _currentAnswer;
   ShapeItem _currentShapeItem;
   Ref<ItemAnswerBalloon> _rightBalloon;
-  std::map<int, std::vector<Ref<ItemAnswerBalloon>>> _refusedByFinger;
+  SlidingFingers _fingers;
 };
 
 }  // namespace lumo::Educational::Shapes::Flat

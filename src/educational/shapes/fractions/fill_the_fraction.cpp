@@ -14,7 +14,7 @@ static constexpr float kWaitingScale = 0.75f, kPieceMoveTime = 0.5f;
 // ---- the rules
 
 void Game_DragAndFill::Activate(const StartData&) {
-  PlayerTapEvent.Set(this, &Game_DragAndFill::PlayQuestionAudio);
+  ListenToTheGuide();
   Tween::Scale(_board, 1, _tweaker.SGBoardAnimationDuration);
   StartRoutine(RoundStartSequence());
 }
@@ -114,12 +114,8 @@ Routine Game_DragAndFill::RoundFinishSequence() {
   onComplete();
 }
 
-void Game_DragAndFill::PlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
-}
-
 void Game_DragAndFill::CallHelper(bool isForced) {
-  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  if (!CanHint()) return;
   std::vector<Ref<Item_Shape>> open;
   for (size_t i = 0; i < _offeredCount; ++i)
     if (!_shapes.at(i)->IsWhole) open.push_back(_shapes[i]);

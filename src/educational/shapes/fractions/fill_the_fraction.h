@@ -79,7 +79,6 @@ class Game_DragAndFill : public EducationalGames_GameBase {
   void OnDragEnd(Ref<ItemInteractable> piece);
   void Accept(const Ref<Item_Shape>& shape);
   Routine RoundFinishSequence();
-  void PlayQuestionAudio();
   int RoundsToPlay() const { return static_cast<int>(_roundDataList.size()); }
 
   FractionsDragAndFillTD _tweaker;
@@ -93,7 +92,6 @@ class Game_DragAndFill : public EducationalGames_GameBase {
   std::vector<Ref<Item_Shape>> _shapes;
   size_t _offeredCount = 0;  // the first so many shapes have had their piece laid out
   int _roundsPlayed = 0, _draggingCount = 0;
-  bool _initialized = false;
 };
 
 }  // namespace lumo::Educational::Shapes::Fractions

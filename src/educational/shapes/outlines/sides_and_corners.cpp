@@ -56,11 +56,7 @@ Routine Game_SidesAndCorners::RoundStartSequence() {
   Sounds::Play(td.ShapeSpawnSound);
   _currentShape->Spawn(td.ShapeSpawnTime, td.ShapeSpawnEase);
   co_await Seconds(td.DelayAfterShapeSpawn);
-  for (auto& button : _answerList) {
-    button->Spawn(td.AnswerSpawnTime, 1, td.AnswerSpawnEase);
-    Sounds::Play(td.AnswerSpawnSound);
-    co_await Seconds(td.DelayAfterAnswerSpawn);
-  }
+  co_await SpawnOneByOne(_answerList, td);
   co_await Seconds(0.1f);
   SetRoundOpen(true);
   onQuestionUpdated(LumoQuestion::OfSprite(_useSides ? _sidesPicture : _cornersPicture));

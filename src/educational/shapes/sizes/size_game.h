@@ -65,7 +65,6 @@ class Game_SizesBase : public EducationalGames_GameBase {
   bool _useSuffix = true;
   bool _shakesContent = true;   // else the whole of a wrong thing
   bool _disablesHelper = true;  // when a round is won
-  bool _initialized = false;    // the question is asked and not yet answered
   std::string _biggerQuestionSfx, _smallerQuestionSfx, _biggestQuestionSfx, _smallestQuestionSfx, _sfxToPlay;
   SizeItems _activeList;
 

@@ -12,7 +12,7 @@ REGISTER_TYPE(AnswerCard)
 void ShapeCardsGame::Activate(const StartData&) {
   _colorDatasList = _colorDataList->ColorsDatasList;
   _clickDetector->ClickDetectedEvent.Set(this, &ShapeCardsGame::CheckCardHit);
-  PlayerTapEvent.Set(this, &ShapeCardsGame::PlayQuestionAudio);
+  ListenToTheGuide();
   StartRoutine(StartSequence());
 }
 
@@ -96,12 +96,8 @@ void ShapeCardsGame::SetRoundOpen(bool open) {
   _clickDetector->SetClickEnabled(open);
 }
 
-void ShapeCardsGame::PlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
-}
-
 void ShapeCardsGame::CallHelper(bool isForced) {
-  if (!_initialized || !_helper || _helper->IsHelperDisabled()) return;
+  if (!CanHint()) return;
   const Ref<AnswerCard>& answer = *std::ranges::find_if(_answerCardsList, [](auto& card) { return card->IsCorrect; });
   answer->_helperGlow->Animate(2);
   _helper->ShowTapHelper(answer->Position(), isForced);

@@ -65,14 +65,12 @@ class ShapeCardsGame : public EducationalGames_GameBase {
   Routine RoundFinishedSequence();
   Routine ResetCard(Ref<AnswerCard> answerCard, bool saysTryAgain);
   void CheckCardHit(Ref<Clickable> clickable);
-  void PlayQuestionAudio();
   void SetRoundOpen(bool open);
 
   Ref<ClickDetector> _clickDetector;
   Ref<ColorDataContainer> _colorDataList;
   static constexpr int _roundsToPlay = 6;
   int _playedRoundCount = 0;
-  bool _initialized = false;  // the round is open
 };
 
 // All cards are alike but one.

@@ -15,7 +15,7 @@ static constexpr std::array kPraise{"fx_tx_good_job", "fx_tx_nice", "fx_tx_smart
 // ---- the rules
 
 void Game_PuzzleClock::Activate(const StartData&) {
-  PlayerTapEvent.Set(this, &Game_PuzzleClock::PlayQuestionAudio);
+  ListenToTheGuide();
   StartRoutine(RoundStartSequence());
 }
 
@@ -104,10 +104,6 @@ Routine Game_PuzzleClock::RoundEndSequence() {
   Tween::Scale(_spritePanelGO, 0.0f, 0.2f);
   co_await Seconds(0.4f);
   onComplete();
-}
-
-void Game_PuzzleClock::PlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
 }
 
 std::vector<Ref<ItemCard>> Game_PuzzleClock::WaitingCards() const {

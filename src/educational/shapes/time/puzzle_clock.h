@@ -54,7 +54,6 @@ class Game_PuzzleClock : public EducationalGames_GameBase {
   void OnDragEnd(Ref<ItemInteractable> item);
   void Accept(const Ref<ItemCard>& card, const Ref<DigitalClockSpot>& spot);
   Routine RoundEndSequence();
-  void PlayQuestionAudio();
   std::vector<Ref<ItemCard>> WaitingCards() const;
 
   TimePuzzleClockTD _tweaker;
@@ -68,7 +67,6 @@ class Game_PuzzleClock : public EducationalGames_GameBase {
   std::vector<Ref<ItemCard>> _itemCardsList;
   std::vector<size_t> _undealtClocks;
   int _roundsPlayed = 0, _incorrectMove = 0;
-  bool _initialized = false;
 };
 
 }  // namespace lumo::Educational::Shapes::Times
