@@ -54,10 +54,6 @@ class DeviceServices {
   static void RequestReview();
   static bool IsAppInstalled(std::string_view appId);
 
-  // Texts that the maker's apps on one device share; nobody else can read them.
-  static void WriteShared(std::string_view key, std::string_view text);
-  static std::string ReadShared(std::string_view appId, std::string_view key, std::string otherwise = "");
-
   struct Notification {
     int id = 0;
     std::string title, text, channel, smallIcon, largeIcon, data;
