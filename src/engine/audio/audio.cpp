@@ -67,7 +67,6 @@ float Voice::Volume() const { return backend_->volume; }
 void Voice::SetVolume(float volume) { backend_->volume = std::max(volume, 0.0f); }
 void Voice::SetPitch(float pitch) { backend_->pitch = std::max(pitch, 0.0f); }
 bool Voice::IsLooping() const { return backend_->loops; }
-void Voice::SetLooping(bool loop) { backend_->loops = loop; }
 bool Voice::IsPlaying() const { return !backend_->isOver && !backend_->isPaused; }
 float Voice::Time() const { return static_cast<float>(backend_->time); }
 float Voice::Length() const { return backend_->length; }

@@ -41,7 +41,6 @@ class Voice : public Object {
   void SetVolume(float volume);
   void SetPitch(float pitch);
   bool IsLooping() const;
-  void SetLooping(bool loop);
   bool IsPlaying() const;  // while its delay runs, too; not while paused
   float Time() const;      // its length once it is over
   void SetTime(float seconds);

@@ -50,7 +50,6 @@ class Camera : public Component, public Listed<Camera> {
   // The list runs at every draw, in the order of attaching, until it is detached or gone.
   void Attach(CommandList& list, CameraEvent when = CameraEvent::AfterScene);
   void Detach(const CommandList& list);
-  void DetachAll() { lists_.clear(); }
   struct Attached {
     Ref<CommandList> list;
     CameraEvent when;

@@ -31,18 +31,6 @@ bool Collider::Contains(Vec2 worldPoint) const { return WorldArea().Contains(wor
 
 Rect Collider::WorldBounds() const { return WorldArea().bounds; }
 
-std::vector<std::vector<Vec2>> Collider::WorldPaths() const {
-  const Area& area = WorldArea();
-  std::vector<std::vector<Vec2>> paths;
-  auto start = area.points.begin();
-  for (size_t end : area.ends) {
-    auto stop = area.points.begin() + static_cast<std::ptrdiff_t>(end);
-    paths.emplace_back(start, stop);
-    start = stop;
-  }
-  return paths;
-}
-
 std::vector<std::vector<Vec2>> BoxCollider::LocalPaths() const {
   Vec2 half = size / 2;
   return {{offset - half, offset + Vec2{half.x, -half.y}, offset + half, offset + Vec2{-half.x, half.y}}};

@@ -21,9 +21,7 @@ class Collider : public Component, public Listed<Collider> {
   bool Contains(Vec2 worldPoint) const;
   // Right at once, hidden or not.
   Rect WorldBounds() const;
-  // Corners in world space, a circle as a polygon of 24. More than one path where there are holes.
-  std::vector<std::vector<Vec2>> WorldPaths() const;
-
+  // Corners in its own space, a circle as a polygon of 24. More than one path where there are holes.
   virtual std::vector<std::vector<Vec2>> LocalPaths() const = 0;
 
   // Whether queries may find it at all.

@@ -176,8 +176,4 @@ Ref<SceneObject> FindObject(std::string_view name, bool hiddenToo) {
   return FindWhere([name](const SceneObject& object) { return object.name == name; }, hiddenToo);
 }
 
-Ref<SceneObject> FindWithTag(std::string_view tag) {
-  return FindWhere([tag](const SceneObject& object) { return object.tag == tag; }, false);
-}
-
 }  // namespace lumo

@@ -122,7 +122,6 @@ Ref<T> FindFirst(bool hiddenToo = false);
 template <class T>
 std::vector<Ref<T>> FindAll(bool hiddenToo = false);
 Ref<SceneObject> FindObject(std::string_view name, bool hiddenToo = false);
-Ref<SceneObject> FindWithTag(std::string_view tag);
 
 std::vector<SceneObject*> RootsNewestFirst();
 
