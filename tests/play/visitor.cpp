@@ -233,7 +233,9 @@ std::vector<std::string> Visitor::SoundsThatStay() {
   std::vector<std::string> found;
   for (auto& voice : Audio::Playing()) {
     const std::string& name = voice->Clip()->name;
-    bool isOfGame = voice->IsLooping() || std::ranges::find(voicesOfGame_, voice) != voicesOfGame_.end();
+    bool isGoodbye = name == "fx_tx_bye_bye";  // a finished card says it before the child leaves
+    bool isOfGame =
+        voice->IsLooping() || (!isGoodbye && std::ranges::find(voicesOfGame_, voice) != voicesOfGame_.end());
     if (isOfGame && !lobbyMusic_.contains(name)) found.push_back("sound \"" + name + "\", still playing");
   }
   voicesOfGame_.clear();
