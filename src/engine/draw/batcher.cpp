@@ -71,9 +71,16 @@ void Batcher::End() { SetTarget(nullptr); }
 
 Vec2 Batcher::TargetSize() const { return target_ ? target_->Size() : Screen::Size(); }
 
+// For each target that is still being drawn it opens one more queue, which then keeps deleted textures for ever.
+static void LetSoftwareDriverCatchUp() {
+  const auto* driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  if (driver && std::string_view(driver).starts_with("llvmpipe")) glFinish();
+}
+
 void Batcher::SetTarget(const Ref<RenderTexture>& target) {
   Flush();
   if (target_) target_->surface->Finish();
+  if (target_ && target_ != target) LetSoftwareDriverCatchUp();
   target_ = target;
   SetViewport({0, 0, TargetSize().x, TargetSize().y});
 }
