@@ -50,8 +50,7 @@ class Child : public Player {
  public:
   static constexpr int kFreeFinger = 9;  // the others may still hold something
   ListedGame game;
-  explicit Child(const AppOptions& options = Quiet(), ListedGame listed = {})
-      : Player(options), game(std::move(listed)) {}
+  explicit Child(const AppOptions& options = Quiet()) : Player(options) {}
 
   void MoveHelpfully();  // one move in whatever game is open, or a moment's wait for it
 

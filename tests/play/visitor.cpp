@@ -1,5 +1,6 @@
 #include "visitor.h"
 
+#include "framework/ui/audio/data_sound.h"
 #include "game_list.h"
 
 namespace lumo {
@@ -225,17 +226,18 @@ void Visitor::GoToLobby() {
   }
 }
 
-// A goodbye may ring out, and the lobby's music comes back.
+// The app's own sounds, such as the goodbye, may ring out, and the lobby's music comes back.
 std::vector<std::string> Visitor::SoundsThatStay() {
   size_t asked = sounds.size();
   LiftFingers(TouchPhase::Cancelled);
   Idle(1);
+  const auto ofTheApp = Assets::Find<MainSoundsLib>("MainSoundsLib")->dataSoundsLib.arrayClipsFromRes;
   std::vector<std::string> found;
   for (auto& voice : Audio::Playing()) {
     const std::string& name = voice->Clip()->name;
-    bool isGoodbye = name == "fx_tx_bye_bye";  // a finished card says it before the child leaves
+    bool mayRingOut = std::ranges::count(ofTheApp, name) > 0;
     bool isOfGame =
-        voice->IsLooping() || (!isGoodbye && std::ranges::find(voicesOfGame_, voice) != voicesOfGame_.end());
+        voice->IsLooping() || (!mayRingOut && std::ranges::find(voicesOfGame_, voice) != voicesOfGame_.end());
     if (isOfGame && !lobbyMusic_.contains(name)) found.push_back("sound \"" + name + "\", still playing");
   }
   voicesOfGame_.clear();

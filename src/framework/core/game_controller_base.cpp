@@ -1,5 +1,6 @@
 #include "framework/core/game_controller_base.h"
 
+#include "framework/core/scene_loader.h"
 #include "framework/ui/audio/audio_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
 
@@ -26,6 +27,26 @@ static void StopSoundsOfModule() {
 void ModuleEndEvent::Raise(Ref<ModuleGameData> game, Ref<ModuleData> module) const {
   StopSoundsOfModule();
   Event::Raise(game, module);
+}
+
+template <class E, class... Arguments>
+static std::function<void()> RaisedLater(E& event, Arguments... arguments) {
+  return [taken = std::make_shared<E>(std::move(event)), arguments...] { taken->Raise(arguments...); };
+}
+
+std::function<void()> GameControllerBase::TakeExitEvent(GameParameterBuilder parameters) {
+  return RaisedLater(ExitFromGameplayEvent, _activeModuleGame, _moduleData, parameters);
+}
+
+std::function<void()> GameControllerBase::TakeUnloadEvent() {
+  return RaisedLater(UnloadGameplaySceneEvent, _activeModuleGame, _moduleData);
+}
+
+void GameControllerBase::UnloadOwnScene() {
+  SceneLoader::UnloadSceneAsync(object->scene()->name, [unloaded = TakeUnloadEvent()] {
+    unloaded();
+    Assets::FreeUnused();
+  });
 }
 
 }  // namespace lumo

@@ -31,6 +31,11 @@ class GameControllerBase : public Component {
   const Ref<AbstractExitButton>& ExitButtonTemplate() const { return _exitButtonTemplate; }
 
  protected:
+  // For a controller that may be gone when the lobby is told: the call that is returned takes the listeners along.
+  std::function<void()> TakeExitEvent(GameParameterBuilder parameters);
+  std::function<void()> TakeUnloadEvent();
+  void UnloadOwnScene();  // and tells the lobby afterwards
+
   Ref<ModuleData> _moduleData;
   Ref<AbstractExitButton> _exitButtonTemplate, _exitButtonInstance;
   float _loadGameDelay = 0.3f;

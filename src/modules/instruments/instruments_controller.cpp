@@ -1,7 +1,6 @@
 #include "modules/instruments/instruments_controller.h"
 
 #include "framework/core/analytics/module_game_analytics.h"
-#include "framework/core/scene_loader.h"
 #include "framework/core/shared_scene_resources.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
@@ -41,12 +40,7 @@ void MusicalInstrumentController::OnGameExit() {
   ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, GameParameterBuilder::Empty());
   ModuleGameAnalytics::GameExit();
   ManagerSounds::PlayEffect("fx_tx_bye_bye");
-  // The controller goes with its scene, so what follows takes the lobby's listeners along.
-  auto unloaded = std::make_shared<ModuleEndEvent>(std::move(UnloadGameplaySceneEvent));
-  SceneLoader::UnloadSceneAsync(object->scene()->name, [unloaded, game = _activeModuleGame, module = _moduleData] {
-    Assets::FreeUnused();
-    unloaded->Raise(game, module);
-  });
+  UnloadOwnScene();
 }
 
 void MusicalInstrumentGamePlayController::OnWake() {

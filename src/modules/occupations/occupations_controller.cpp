@@ -1,7 +1,6 @@
 #include "modules/occupations/occupations_controller.h"
 
 #include "framework/core/analytics/module_game_analytics.h"
-#include "framework/core/module_unload.h"
 #include "framework/core/scene_loader.h"
 #include "framework/core/shared_scene_resources.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -49,7 +48,7 @@ void OccupationsController::OnGameExit() {
   _exitButtonInstance->Hide();
   ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, GameParameterBuilder::Empty());
   ModuleGameAnalytics::GameExit();
-  UnloadModuleScene(_moduleData->SharedScene(), std::move(UnloadGameplaySceneEvent), _activeModuleGame, _moduleData);
+  UnloadOwnScene();
 }
 
 void OccupationsSceneLoader::ChangeScene(std::vector<std::string> scenesToUnload, std::string sceneToLoad,

@@ -41,32 +41,20 @@ void FairyTalesController::OnGameExit(GameParameterBuilder builder, RequestStatu
   UnloadLevel(status, builder);
 }
 
-namespace {
-
-// What the controller leaves behind when it goes with its scene.
-struct Farewell {
-  decltype(GameControllerBase::ExitFromGameplayEvent) exited;
-  ModuleEndEvent unloaded;
-  Ref<ModuleGameData> game;
-  Ref<ModuleData> module;
-};
-
-Routine AfterUnload(std::shared_ptr<Farewell> left, RequestStatus status, GameParameterBuilder builder) {
+static Routine AfterUnload(std::function<void()> exited, std::function<void()> unloaded, RequestStatus status,
+                           GameParameterBuilder builder) {
   if (status == RequestStatus::Success) ManagerSounds::PlayEffect("fx_tx_bye_bye");
   SharedSceneResources::SetPhysicsRaycasterActive(false);
-  left->exited.Raise(left->game, left->module, builder);
+  exited();
   ModuleGameAnalytics::GameExit(builder);
   co_await EndOfFrame();
-  left->unloaded.Raise(left->game, left->module);
+  unloaded();
   Assets::FreeUnused();
 }
 
-}  // namespace
-
 void FairyTalesController::UnloadLevel(RequestStatus status, GameParameterBuilder builder) {
-  auto left = std::make_shared<Farewell>(std::move(ExitFromGameplayEvent), std::move(UnloadGameplaySceneEvent),
-                                         _activeModuleGame, _moduleData);
-  SceneLoader::UnloadScene(_moduleData->SharedScene(), AfterUnload(left, status, builder));
+  SceneLoader::UnloadScene(_moduleData->SharedScene(),
+                           AfterUnload(TakeExitEvent(builder), TakeUnloadEvent(), status, builder));
 }
 
 }  // namespace lumo::Tales

@@ -38,10 +38,10 @@ Routine VSGameController::OnGameLoaded() {
   StartGameplayEvent.Raise(_activeModuleGame, _moduleData);
 }
 
-static Routine AfterUnload(std::shared_ptr<ModuleEndEvent> unloaded, Ref<ModuleGameData> game, Ref<ModuleData> module) {
+static Routine AfterUnload(std::function<void()> unloaded) {
   SharedSceneResources::SetPhysicsRaycasterActive(false);
   ManagerSounds::PlayEffect("fx_tx_bye_bye");
-  unloaded->Raise(game, module);
+  unloaded();
   for (int frame = 0; frame < 4; ++frame) co_await EndOfFrame();
   Assets::FreeUnused();
 }
@@ -49,9 +49,7 @@ static Routine AfterUnload(std::shared_ptr<ModuleEndEvent> unloaded, Ref<ModuleG
 void VSGameController::OnGameExit(GameParameterBuilder parameters) {
   if (!currentVSGame) return;
   // The lobby may take this controller away as soon as it hears of the end, so what follows needs none.
-  auto unloaded = std::make_shared<ModuleEndEvent>(std::move(UnloadGameplaySceneEvent));
-  SceneLoader::UnloadScene(std::exchange(currentVSGame, nullptr)->sceneName,
-                           AfterUnload(unloaded, _activeModuleGame, _moduleData));
+  SceneLoader::UnloadScene(std::exchange(currentVSGame, nullptr)->sceneName, AfterUnload(TakeUnloadEvent()));
   ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, parameters);
   ModuleGameAnalytics::GameExit(parameters);
 }

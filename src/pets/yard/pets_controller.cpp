@@ -1,7 +1,6 @@
 #include "pets/yard/pets_controller.h"
 
 #include "framework/core/analytics/module_game_analytics.h"
-#include "framework/core/module_unload.h"
 #include "framework/core/scene_loader.h"
 #include "framework/core/shared_scene_resources.h"
 #include "pets/train/train.h"
@@ -45,7 +44,7 @@ void PetsController::OnGameExit(GameParameterBuilder parameterBuilder) {
   ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, parameterBuilder);
   ModuleGameAnalytics::GameExit(parameterBuilder);
   SceneLoader::UnloadSceneAsync(kBathScene);
-  UnloadModuleScene(_moduleData->SharedScene(), std::move(UnloadGameplaySceneEvent), _activeModuleGame, _moduleData);
+  UnloadOwnScene();
 }
 
 void PetsSceneLoader::OnWake() {
