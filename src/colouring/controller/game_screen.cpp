@@ -3,6 +3,7 @@
 #include "account/gallery/image_share_popup.h"
 #include "colouring/painting/finger.h"
 #include "framework/core/analytics/module_game_analytics.h"
+#include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/parental_controller.h"
 
@@ -76,10 +77,7 @@ void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
 
 std::string ColoringController::ProcessGameID(const std::string& gameID, const std::string& moduleGameName) {
   std::string id = gameID.substr(gameID.find('_') + 1);
-  for (size_t i = 0; i < id.size(); ++i) {
-    const auto letter = static_cast<unsigned char>(id[i]);
-    id[i] = static_cast<char>(i == 0 ? std::toupper(letter) : std::tolower(letter));
-  }
+  if (!id.empty()) id = StringUtils::FirstCharToUpper(id);
   return id == "Artboard" ? moduleGameName : id;
 }
 

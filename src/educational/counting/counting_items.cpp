@@ -1,7 +1,5 @@
 #include "educational/counting/counting_items.h"
 
-#include "educational/counting/wrong_shake.h"
-
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(ItemCountingClickable)
@@ -11,37 +9,6 @@ REGISTER_TYPE(FloatingRope)
 
 static Tween Tilt(const Mover& target, float degrees, float seconds = 0.1f) {
   return Tween::Rotate(target, {0, 0, degrees}, seconds);
-}
-
-static Sequence Rock(const Ref<Transform>& rocked, float degrees) {
-  return Sequence()
-      .Append(Tilt(rocked, degrees))
-      .Append(Tilt(rocked, -degrees))
-      .Append(Tilt(rocked, 0))
-      .AppendInterval(0.3f)
-      .SetTarget(rocked);
-}
-
-Callback<> Tint(const Tinted& renderers, Color color) {
-  std::vector<std::pair<Ref<Renderer>, Color>> own;
-  for (auto& renderer : renderers)
-    if (renderer) own.emplace_back(renderer, std::exchange(renderer->color, color));
-  return [own] {
-    for (auto& [renderer, ownColor] : own)
-      if (renderer) renderer->color = ownColor;
-  };
-}
-
-void RockInRed(const Ref<Transform>& rocked, const Tinted& renderers, Callback<> afterwards, float degrees) {
-  Rock(rocked, degrees).OnComplete(std::move(afterwards)).OnEndedOrKilled(Tint(renderers, {1, 0, 0, 1}));
-}
-
-void ShakeInRed(const Ref<Transform>& shaken, const Ref<Renderer>& renderer, Callback<> afterwards) {
-  // Not the transform's: going home would end it half-way.
-  WrongShake(shaken)
-      .SetTarget(renderer)
-      .OnComplete(std::move(afterwards))
-      .OnEndedOrKilled(Tint({renderer}, {1, 0, 0, 1}));
 }
 
 void JumpInFromBelow(const Ref<Transform>& jumper, Vec3 home, float power, float time, Ease ease) {

@@ -1,17 +1,13 @@
 #pragma once
 
 #include "educational/framework/click_game.h"
+#include "educational/framework/items/motions.h"
 #include "toolkit/effects/floating_item.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
 // What the counting games count and tap. Colours are texts such as "#8bff85"; one that can't be read changes nothing.
 namespace lumo::Educational::Counting {
 
-using Tinted = std::vector<Ref<Renderer>>;
-Callback<> Tint(const Tinted& renderers, Color color);  // what it returns gives them their own colours back
-// The two ways in which a wrong answer says no.
-void RockInRed(const Ref<Transform>& rocked, const Tinted& renderers, Callback<> afterwards, float degrees = 10);
-void ShakeInRed(const Ref<Transform>& shaken, const Ref<Renderer>& renderer, Callback<> afterwards = {});
 void JumpInFromBelow(const Ref<Transform>& jumper, Vec3 home, float power, float time, Ease ease);
 
 // An answer with a text, which pulses when it is the right one.

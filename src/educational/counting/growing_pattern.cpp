@@ -1,6 +1,6 @@
 #include "educational/counting/growing_pattern.h"
 
-#include "educational/counting/wrong_shake.h"
+#include "educational/framework/items/motions.h"
 
 namespace lumo::Educational::Counting {
 
@@ -67,13 +67,13 @@ Routine Game_GrowingPattern::RoundEndSequence() {
   size_t rightOne = _insectAnswerList[0]->GetID() == _correctAnswer ? 0 : 1;
   co_await Seconds(0.3f);
 
-  Sounds::Play(Sounds::OneOf("fx_balloons", 3));
+  Sounds::Play(AnyOf("fx_balloons", 3));
   Sounds::Play(td.CorrectAnswerMoveSound);
   _insectAnswerList[rightOne]->MoveCorrectAnswer(*_insectPatternList.back(), td.CorrectAnswerMoveTime,
                                                  td.CorrectAnswerMoveEase);
   _insectAnswerList[1 - rightOne]->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   co_await Seconds(td.DelayAfterAllAnswerHide);
-  Sounds::Play(Sounds::OneOf("fx_balloons", 3));
+  Sounds::Play(AnyOf("fx_balloons", 3));
   _insectPatternList.back()->PopBubble();
   co_await Seconds(td.DelayBeforePatternHide);
 

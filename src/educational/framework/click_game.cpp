@@ -6,7 +6,7 @@ REGISTER_TYPE(ItemClickableBase)
 
 void EducationalGames_CommonActionsBase::CorrectAction() {
   onCorrectAction();
-  Sounds::PlayUnlessPlaying(Random::Value() > 0.5f ? "fx_successhigh5" : "fx_successhigh2");
+  Sounds::PlayUnlessPlaying(Sounds::Success());
   Sounds::PlayUnlessPlaying("fx_correct1");
   Sounds::PlayUnlessPlaying(Sounds::Praise());
 }

@@ -32,8 +32,4 @@ Routine Sounds::Say(Sound sound) {
   if (length > 0 && (ManagerSounds::SoundsOn() || ManagerSounds::SoundOnEffects())) co_await Seconds(length);
 }
 
-std::string Sounds::OneOf(const std::string& prefix, int count) {
-  return prefix + std::to_string(Random::Range(1, count + 1));
-}
-
 }  // namespace lumo::Educational

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/any_of.h"
 
 namespace lumo::Educational {
 
@@ -24,9 +25,9 @@ class Sounds {
 
   // Plays it and waits for its end, unless the grown-ups have switched sounds off: co_await Sounds::Say(question).
   static Routine Say(Sound sound);
-  // One of prefix + "1" to prefix + count.
-  static std::string OneOf(const std::string& prefix, int count);
-  static std::string Praise() { return OneOf("fx_tx_lumo_success_", 9); }
+  static std::string Praise() { return AnyOf("fx_tx_lumo_success_", 9); }
+  static std::string NarratorsPraise() { return AnyOf("fx_tx_tessa_success_", 8); }
+  static std::string Success() { return Random::Value() > 0.5f ? "fx_successhigh2" : "fx_successhigh5"; }
   static std::string Number(int number) { return "fx_tx_lumo_" + std::to_string(number); }
 };
 

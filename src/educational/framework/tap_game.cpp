@@ -1,5 +1,7 @@
 #include "educational/framework/tap_game.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational {
 
 REGISTER_TYPE(EducationalTapItemBase)
@@ -133,12 +135,7 @@ void EducationalTapItemBase::SetWrong() {
   Shake();
 }
 
-void EducationalTapItemBase::Shake() {
-  Tween::Move(this, Position() + Vec3(-0.1f, -0.1f), 0.1f)
-      .SetEase(Ease::InOutBounce)
-      .SetLoops(2)
-      .OnComplete(this, [this] { Tween::Move(this, InitialPosition, 0.2f); });
-}
+void EducationalTapItemBase::Shake() { TwitchTwice(transform, transform->Parent()->ToLocal(InitialPosition)); }
 
 void EducationalTapItemBase::AnimateHelper(float duration) {
   if (_helperGlow) _helperGlow->Animate(duration);

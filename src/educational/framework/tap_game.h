@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/framework/game_base.h"
+#include "educational/framework/items/scene_objects_animator.h"
 #include "toolkit/education/click_detector.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 #include "toolkit/sequencing/lumo_animator.h"
@@ -72,6 +73,12 @@ class EducationalTapGameBase : public EducationalGames_GameBase {
   void FinishRoundStartActions();
   void CheckClick(Ref<Clickable> clickable);
   void SetRoundOpen(bool open);
+  // One after the other, with the sound and the timings of a game's tweaker.
+  template <class Tweaker>
+  void ScaleItems(float scale, const Tweaker& td) {
+    SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {scale, scale, scale}, td.SGShapeAnimationTime,
+                                         td.SGShapeAnimationSound, true, true, td.SGShapeAnimationDelay);
+  }
 
   Ref<ClickDetector> _clickDetector;  // made when missing
   bool _useNewAudioSystem = false;    // the tracks below instead of sounds by name

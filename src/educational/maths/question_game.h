@@ -1,6 +1,6 @@
 #pragma once
 
-#include "educational/maths/tap_reading_game.h"
+#include "educational/framework/tap_reading_game.h"
 
 namespace lumo::Educational::Maths {
 

@@ -19,6 +19,13 @@ void OneRightCardGame::OpenRound() {
   if (_roundsPlayed == 0 && _helper) _helper->ActivateHelper();
 }
 
+Routine OneRightCardGame::NextRoundOrFinish() {
+  if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
+  onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
+  co_await Seconds(0.5f);
+  onComplete();
+}
+
 void OneRightCardGame::CheckCardHit(Ref<Clickable> clickable) {
   Ref<OneRightCard> card = _initialized && clickable ? clickable->Get<OneRightCard>() : nullptr;
   if (!card) return;
@@ -34,6 +41,7 @@ void OneRightCardGame::CheckCardHit(Ref<Clickable> clickable) {
 }
 
 Routine OneRightCardGame::AnswerMistake(Ref<OneRightCard> card) {
+  ResetHelper();
   card->ShowWrong();
   Sounds::Play("fx_wrong7");
   bool needsHelp = CountMistake();

@@ -2,7 +2,8 @@
 
 #include "educational/framework/items/answer_card.h"
 
-// What the clock quizzes and the halves game share: of some cards one is right, and a tap on it ends the round.
+// What the clock quizzes, the halves and the sorting cards share: of some cards one is right, and a tap on it ends the
+// round.
 namespace lumo::Educational::Shapes {
 
 class OneRightCard : public Addition::AnswerCard {
@@ -22,6 +23,7 @@ class OneRightCardGame : public EducationalGames_GameBase {
   virtual Routine RoundEndSequence() = 0;    // begins with the right tap
   void StartRound();
   void OpenRound();
+  Routine NextRoundOrFinish();  // the last star is seen to light up
   Ref<OneRightCard> CorrectCard() const;
 
   std::vector<Ref<OneRightCard>> _itemCardsList;

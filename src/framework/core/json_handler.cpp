@@ -9,11 +9,14 @@ std::string StringUtils::InLowerCase(std::string text) {
   return text;
 }
 
+std::string StringUtils::InUpperCase(std::string text) {
+  for (char& c : text) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
+  return text;
+}
+
 std::string StringUtils::FirstCharToUpper(const std::string& input) {
   if (input.empty()) throw std::invalid_argument("input cannot be empty (input)");
-  std::string text = InLowerCase(input);
-  text[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(text[0])));
-  return text;
+  return InUpperCase(input.substr(0, 1)) + InLowerCase(input.substr(1));
 }
 
 std::string StringUtils::Colorize(const std::string& text, const std::string& color, bool bold) {

@@ -9,6 +9,7 @@ enum class Formatting { None, Indented };
 class StringUtils {
  public:
   static std::string InLowerCase(std::string text);               // Latin letters
+  static std::string InUpperCase(std::string text);               // Latin letters
   static std::string FirstCharToUpper(const std::string& input);  // Latin letters; throws on an empty text
   static std::string Colorize(const std::string& text, const std::string& color, bool bold = false);
   // Puts the values in place of {0}, {1} and so on. What they hold is not read as a place again.

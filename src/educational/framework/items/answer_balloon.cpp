@@ -1,11 +1,12 @@
 #include "educational/framework/items/answer_balloon.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational {
 
 REGISTER_TYPE(ItemAnswerBalloon)
 
 static constexpr float kFloatingScale = 0.85f;
-static constexpr const char* kShakeTween = "Scale";  // one balloon shakes at a time
 
 std::vector<SpriteColorCombo> ItemAnswerBalloon::Looks() {
   constexpr std::pair<const char*, const char*> kColors[] = {
@@ -51,7 +52,7 @@ void ItemAnswerBalloon::Carry(ShapePropertiesData& shape, Color balloonColor) {
 void ItemAnswerBalloon::Pop() {
   Tween::KillTarget(transform);
   _collider->SetEnabled(false);
-  Sounds::Play(Sounds::OneOf("fx_balloons", 3));
+  Sounds::Play(AnyOf("fx_balloons", 3));
   Sounds::Play("fx_successhigh1");
   Text_Number->SetActive(false);
   PS_ExplosionParticles->Play();
@@ -59,16 +60,7 @@ void ItemAnswerBalloon::Pop() {
   onPop(Symbol);
 }
 
-void ItemAnswerBalloon::PlayWrongAnimation() {
-  Tween::KillId(kShakeTween);
-  SR_WrongOutline->SetActive(true);
-  Tween::ShakeScale(this, {.duration = 0.3f, .strength = 1, .vibrato = 0, .randomness = 0})
-      .SetId(kShakeTween)
-      .OnEndedOrKilled(this, [this] {
-        SR_WrongOutline->SetActive(false);
-        transform->SetLocalScale(kFloatingScale);
-      });
-}
+void ItemAnswerBalloon::PlayWrongAnimation() { WobbleInStroke(this, SR_WrongOutline, kFloatingScale); }
 
 void ItemAnswerBalloon::FlyAway() {
   constexpr float kAboveTheScreen = 25;

@@ -1,10 +1,10 @@
 #include "educational/framework/items/answer_card.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Addition {
 
 REGISTER_TYPE(AnswerCard)
-
-static constexpr Vec3 kShake{-0.1f, -0.1f};
 
 void AnswerCard::RememberLabel() {
   if (_initialParentTR || !AnswerText) return;
@@ -47,11 +47,7 @@ void AnswerCard::SetCorrect() {
 
 void AnswerCard::SetWrong() {
   _backgroundImage->sprite = _wrongBackgroundSprite;
-  Vec3 away = Position() + kShake;
-  Tween::KillTarget(transform);
-  Tween::Move(this, away, 0.1f).SetEase(Ease::InOutBounce).SetLoops(2, LoopType::Yoyo).OnEndedOrKilled(this, [this] {
-    transform->SetLocalPosition(_initialLocalPosition);
-  });
+  TwitchOnce(transform, _initialLocalPosition);
 }
 
 Routine AnswerCard::SetCorrectSequence() {
@@ -67,10 +63,7 @@ Routine AnswerCard::SetCorrectSequence() {
 Routine AnswerCard::SetWrongSequence() {
   Sounds::Play("fx_wrong7");
   _backgroundImage->sprite = _wrongBackgroundSprite;
-  Tween::MoveLocal(this, transform->LocalPosition() + kShake, 0.1f)
-      .SetEase(Ease::InOutBounce)
-      .SetLoops(2)
-      .OnComplete(this, [this] { Tween::MoveLocal(this, _initialLocalPosition, 0.2f); });
+  TwitchTwice(transform, _initialLocalPosition);
   co_await Seconds(0.4f);
   SetNormal();
 }

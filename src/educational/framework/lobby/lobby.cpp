@@ -118,7 +118,7 @@ void EducationalGamesLobby::Greet() {
   _currentPlayer->PlayGreetingAnimation();
   _currentPlayer->SetPlayerOnIdlePosition();
   bool aboutLetters = _gameType == GameType::ABC || _gameType == GameType::BLENDING;
-  Sounds::Play(aboutLetters ? Sounds::OneOf("fx_tx_tessa_hello_", 2) : Sounds::OneOf("fx_tx_lumo_hello_", 3));
+  Sounds::Play(aboutLetters ? AnyOf("fx_tx_tessa_hello_", 2) : AnyOf("fx_tx_lumo_hello_", 3));
   _currentParallax->SetOnlyLayerActive(PARALLAX_LAYER::SKY);
 }
 

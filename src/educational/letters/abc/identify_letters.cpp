@@ -161,7 +161,7 @@ Routine Game_IdentifyLettersG1::FinishGameSequence() {
   if (_gameType == IdentifyLettersMiniGameType::G4) co_await Sounds::Say(_currentLetter->words[1].Line());
   _winParticles->Play();
   Sounds::Play("fx_cartoonsuccess1");
-  Sounds::Play(Sounds::OneOf("fx_tx_tessa_success_", 8));
+  Sounds::Play(Sounds::NarratorsPraise());
   co_await Seconds(_tweaker.FGDelayAfterWinParticles);
   for (auto& item : Items()) PopOut(item, _tweaker.AnimationDuration);
   co_await AnimateBoard(PopOut);

@@ -7,11 +7,6 @@ namespace lumo::Educational::Letters {
 
 REGISTER_TYPE(DataContent)
 
-std::string InCapitals(std::string text) {
-  for (char& letter : text) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-  return text;
-}
-
 std::string SymbolLine(std::string symbol) { return "fx_tx_" + StringUtils::InLowerCase(std::move(symbol)); }
 
 static CardPicture PictureOf(const Word& word) { return {word.sprite, word.text, word.Line()}; }

@@ -46,7 +46,6 @@ class DataContent : public DataAsset {
   static std::string ToRGBHex(Color color);
 };
 
-std::string InCapitals(std::string text);
 std::string SymbolLine(std::string symbol);  // a letter's sound, or a number
 
 }  // namespace lumo::Educational::Letters

@@ -1,5 +1,6 @@
 #include "educational/letters/cards/gameplays.h"
 
+#include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 
@@ -208,7 +209,7 @@ void Gameplay_Letters::Solve() {
 }
 
 void Gameplay_Parts::SetUp() {
-  const std::string symbol = InCapitals(_card.Symbols.front());
+  const std::string symbol = StringUtils::InUpperCase(_card.Symbols.front());
   SC_InteractableChar->GetInChildren<Label>()->text = symbol;
   // Three pieces of a wide one would touch on a tablet.
   if (symbol.size() > 1 || symbol == "W" || symbol == "M") {
@@ -273,7 +274,7 @@ void Gameplay_Parts::Solve() {
 }
 
 void GamePlay_Words::SetUp() {
-  Spell(_inCapitals ? InCapitals(_card.Text) : _card.Text, 2.8f, 4.2f);
+  Spell(_inCapitals ? StringUtils::InUpperCase(_card.Text) : _card.Text, 2.8f, 4.2f);
   std::vector<Vec3> homes;
   for (auto& letter : _arrayElements) homes.push_back(letter->Position());
   Utils::Shuffle(homes);

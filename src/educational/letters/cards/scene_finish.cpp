@@ -2,6 +2,7 @@
 
 #include "educational/letters/cards/data_content.h"
 #include "educational/letters/cards/effects.h"
+#include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::Educational::Letters {
@@ -99,7 +100,7 @@ void BallonsController::BlowAll() {
 }
 
 void ItemBallon_Finish::SetData(const DataColorBalloon& look, Vec2 position, float delay, const std::string& letter) {
-  Text->text = InCapitals(letter);
+  Text->text = StringUtils::InUpperCase(letter);
   speedY = Random::Range(5.2f, 6.0f);
   _defaultX = position.x;
   SR_Main->sprite = look.Sp;

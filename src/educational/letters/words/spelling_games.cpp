@@ -13,8 +13,6 @@ REGISTER_TYPE(Game_DragAndFillWords)
 
 constexpr float kPlacedScale = 1.35f;
 
-static void PlaySuccess() { Sounds::Play(Random::Value() > 0.5f ? "fx_successhigh2" : "fx_successhigh5"); }
-
 // A letter that has landed leaves its card and its slot behind, so that the word reads as a word.
 static void SetBare(DraggableItemBase& card, DragTargetItemBase& slot, bool bare) {
   card.transform->Find("Card")->SetActive(!bare);
@@ -163,7 +161,7 @@ std::vector<Word> Game_MakeAWord::ChooseWords(const StartData&) {
 
 void Game_MakeAWord::OrderCards(std::string& letters) { Utils::Shuffle(letters); }
 
-void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) { PlaySuccess(); }
+void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) { Sounds::Play(Sounds::Success()); }
 
 Routine Game_MakeAWord::Praise(bool wasLast) {
   onCorrectAction();
@@ -200,8 +198,8 @@ void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool nee
 
 Routine Game_DragAndFillWords::Praise(bool wasLast) {
   wasLast ? _winParticles->Play() : onCorrectAction();
-  PlaySuccess();
-  co_await Sounds::Say(wasLast ? "fx_tx_tessa_well_done" : Sounds::OneOf("fx_tx_tessa_success_", 8));
+  Sounds::Play(Sounds::Success());
+  co_await Sounds::Say(wasLast ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
 }
 
 }  // namespace lumo::Educational::Letters::Blending

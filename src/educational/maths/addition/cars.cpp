@@ -1,3 +1,4 @@
+#include "educational/framework/items/motions.h"
 #include "educational/maths/addition/sums.h"
 #include "educational/maths/drag_piece.h"
 
@@ -32,12 +33,7 @@ class CarBox : public Component {
     if (std::exchange(_isScaledUp, value) != value) Tween::Scale(this, value ? 1.25f : 1, duration);
   }
   void SetCorrect() { _correctParticles->Play(); }
-  void SetWrong() {
-    Tween::MoveLocal(this, _home + Vec3(-0.1f, -0.1f), 0.1f)
-        .SetEase(Ease::InOutBounce)
-        .SetLoops(2)
-        .OnComplete(this, [this] { Tween::MoveLocal(this, _home, 0.2f); });
-  }
+  void SetWrong() { TwitchTwice(transform, _home); }
   void AnimateHelper(float duration) { _helperGlow->Animate(duration); }
 
  private:
@@ -122,7 +118,7 @@ class Game_Cars : public QuestionGame {
   }
 
   void Park() {
-    Sounds::Play(Utils::GetRandomBoolean() ? "fx_successhigh2" : "fx_successhigh5");
+    Sounds::Play(Sounds::Success());
     _answerObject->SetDraggable(false);
     _answerObject->MoveToLocationWithJump({_correctBox->Position().x, kParkedHeight}, _tweaker.DragAnimationJumpHeight,
                                           _tweaker.DragAnimationDuration, false, nullptr,

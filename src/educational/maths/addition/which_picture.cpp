@@ -1,4 +1,5 @@
 #include "educational/framework/items/expandable_sprite_container.h"
+#include "educational/framework/items/motions.h"
 #include "educational/maths/addition/question_card.h"
 #include "educational/maths/item_choice.h"
 
@@ -33,11 +34,7 @@ class SumPicture : public ItemChoice {
 
   void Shake() {
     SetWrong();
-    Tween::KillTarget(transform);
-    Tween::MoveLocal(this, _home + Vec3(-0.1f, -0.1f), 0.1f)
-        .SetEase(Ease::InOutBounce)
-        .SetLoops(2, LoopType::Yoyo)
-        .OnEndedOrKilled(this, [this] { transform->SetLocalPosition(_home); });
+    TwitchOnce(transform, _home);
   }
 
   // The second group steps aside for a plus sign.

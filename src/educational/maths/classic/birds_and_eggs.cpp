@@ -1,5 +1,7 @@
 #include "educational/maths/classic/birds_and_eggs.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(Game_BirdsAndEggs)

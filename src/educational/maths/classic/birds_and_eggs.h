@@ -1,6 +1,6 @@
 #pragma once
 
-#include "educational/maths/classic/classic_game.h"
+#include "educational/framework/classic_game.h"
 #include "educational/maths/classic/picture_group.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 

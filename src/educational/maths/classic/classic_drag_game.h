@@ -1,7 +1,7 @@
 #pragma once
 
+#include "educational/framework/classic_game.h"
 #include "educational/framework/drag_items.h"
-#include "educational/maths/classic/classic_game.h"
 
 namespace lumo::Educational::Maths {
 

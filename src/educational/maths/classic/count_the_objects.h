@@ -1,6 +1,6 @@
 #pragma once
 
-#include "educational/maths/classic/count_and_answer.h"
+#include "educational/framework/count_and_answer.h"
 
 namespace lumo::Educational::Maths {
 

@@ -1,5 +1,7 @@
 #include "educational/maths/classic/drag_and_fill.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(Game_DragAndFill)
@@ -63,7 +65,7 @@ void Game_DragAndFill::Place(const DragItem& item, const Ref<ItemRow>& row) {
   DisableHelper();
   Settle(item);
   auto sparkle = [this, item] {
-    Sounds::Play(Utils::GetRandomBoolean() ? "fx_successhigh5" : "fx_successhigh2");
+    Sounds::Play(Sounds::Success());
     Ref<ItemParticleSystem> burst = SC_ParticlePool->GetParticle();
     burst->SetPosition(item->Position());
     burst->Play();

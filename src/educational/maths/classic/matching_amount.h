@@ -1,8 +1,8 @@
 #pragma once
 
+#include "educational/framework/classic_game.h"
 #include "educational/framework/items/matching_card.h"
 #include "educational/framework/items/shape_object.h"
-#include "educational/maths/classic/classic_game.h"
 #include "educational/maths/classic/picture_group.h"
 #include "toolkit/effects/effects.h"
 #include "toolkit/layout/item_sprite_sizer.h"

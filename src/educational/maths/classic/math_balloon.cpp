@@ -1,5 +1,7 @@
 #include "educational/maths/classic/math_balloon.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(ItemMathBalloon)
@@ -41,16 +43,6 @@ void BalloonPickGame::ShowGreatJob(float duration) {
 }
 
 // ---- a balloon
-
-static constexpr const char* kShakeTween = "Scale";  // one balloon shakes at a time
-
-static Color RandomStrongColor() {
-  float hue = Random::Range(0.0f, 6.0f), value = Random::Range(0.5f, 1.0f);
-  auto channel = [&](float shift) {
-    return value * std::clamp(std::abs(std::fmod(hue + shift, 6.0f) - 3) - 1, 0.0f, 1.0f);
-  };
-  return {channel(0), channel(4), channel(2), 1};
-}
 
 void ItemMathBalloon::SetDefaultVariables() {
   _collider = Get<Collider>();
@@ -107,7 +99,7 @@ void ItemMathBalloon::Pop(const Ref<Transform>& targetPosition, float fontSize) 
   StopRoutines();
   _collider->SetEnabled(false);
   isPopped = true;
-  Sounds::Play(Sounds::OneOf("fx_balloons", 3));
+  Sounds::Play(AnyOf("fx_balloons", 3));
   PopVisuals();
   Tween::Move(Text_Number, targetPosition->Position(), successAnimationTime).OnComplete(this, [this] {
     PlaySuccessAt(Text_Number->Position());
@@ -119,20 +111,13 @@ void ItemMathBalloon::Pop(const Ref<Transform>& targetPosition, float fontSize) 
 }
 
 void ItemMathBalloon::PlaySuccessAt(Vec3 position) {
-  Sounds::Play(Utils::GetRandomBoolean() ? "fx_successhigh2" : "fx_successhigh5");
+  Sounds::Play(Sounds::Success());
   SC_SuccessParticles->SetPosition(position);
   SC_SuccessParticles->Play();
 }
 
 void ItemMathBalloon::PlayWrongAnimation() {
-  Tween::KillId(kShakeTween);
-  SR_WrongStroke->SetActive(true);
-  Tween::ShakeScale(this, {.duration = 0.3f, .strength = 1, .vibrato = 0, .randomness = 0})
-      .SetId(kShakeTween)
-      .OnEndedOrKilled(this, [this] {
-        SR_WrongStroke->SetActive(false);
-        transform->SetLocalScale(1);
-      });
+  WobbleInStroke(this, SR_WrongStroke, 1);
   Sounds::Play("fx_wrong7");
 }
 

@@ -1,3 +1,4 @@
+#include "educational/framework/items/motions.h"
 #include "educational/maths/drag_piece.h"
 #include "educational/maths/question_game.h"
 
@@ -37,11 +38,7 @@ class EnoughAnimal : public Component {
   void HopTo(float x, bool isIntro) {
     Picture->SetXFlipped(!isIntro);
     _shadowObj->SetActive(false);
-    Tween::MoveX(this, x, _movementDuration).SetEase(Ease::Linear);
-    Tween::MoveY(this, Position().y + _movementJumpHeight,
-                 _movementDuration / static_cast<float>(2 * _movementJumpCount))
-        .SetEase(Ease::Linear)
-        .SetLoops(2 * _movementJumpCount, LoopType::Yoyo)
+    HopAlong(transform, x, _movementJumpCount, _movementJumpHeight, _movementDuration)
         .OnComplete(this, [this, isIntro] { _shadowObj->SetActive(isIntro); });
   }
 

@@ -1,5 +1,7 @@
 #include "educational/maths/numbers/reassemble_numbers.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(Game_ReassembleTheNumbers)

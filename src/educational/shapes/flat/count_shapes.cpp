@@ -35,7 +35,7 @@ Routine Game_CountShapes::LetQuestionSinkIn(std::string line) {
 }
 
 // No mistake: it only tells what it is.
-void Game_CountShapes::TouchOther(const Ref<Maths::CountableObject>& other) {
+void Game_CountShapes::TouchOther(const Ref<CountableObject>& other) {
   std::string name = SpokenName(other.As<ItemCountableShape>()->GetID());
   if (Sounds::IsPlaying("fx_wrong7") || Sounds::IsPlaying(name)) return;
   Sounds::Play(name);

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "educational/maths/classic/count_and_answer.h"
+#include "educational/framework/count_and_answer.h"
 #include "educational/shapes/flat/shape_kinds.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
 // A counted shape stays a little larger; those of other kinds shrink away.
-class ItemCountableShape : public Maths::CountableObject {
-  FIELDS(Maths::CountableObject, _shapeObject, FlyUpSound, CountingShapesSpawnTime, IncorrectShapeHideTime, FlyUpTime)
+class ItemCountableShape : public CountableObject {
+  FIELDS(CountableObject, _shapeObject, FlyUpSound, CountingShapesSpawnTime, IncorrectShapeHideTime, FlyUpTime)
   void SetData(const ShapePropertiesData& shape);
   const std::string& GetID() const { return _shapeObject->_shapeID; }
 
@@ -25,14 +25,14 @@ class ItemCountableShape : public Maths::CountableObject {
 };
 
 // How many triangles are there among the shapes?
-class Game_CountShapes : public Maths::CountInCrowdGame {
-  FIELDS(Maths::CountInCrowdGame, _shapeObjectHelper, _questionPrefix, CountingShapeSpawnSound)
+class Game_CountShapes : public CountInCrowdGame {
+  FIELDS(CountInCrowdGame, _shapeObjectHelper, _questionPrefix, CountingShapeSpawnSound)
   void Activate(const StartData& startData) override;
 
  private:
   Round DealRound() override;
   Routine LetQuestionSinkIn(std::string line) override;
-  void TouchOther(const Ref<Maths::CountableObject>& other) override;
+  void TouchOther(const Ref<CountableObject>& other) override;
 
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   std::string _questionPrefix, CountingShapeSpawnSound = "fx_swoosh1";

@@ -1,5 +1,7 @@
 #include "educational/shapes/flat/drag_items.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Shapes::Flat {
 
 REGISTER_TYPE(ItemShapeDraggable)
@@ -29,7 +31,6 @@ void ItemShapeDraggable::OnWake() {
 
 void ItemShapeDraggable::SetData(Vec3 rotation, const ShapePropertiesData& shapeData) {
   _contentID = shapeData.CardID;
-  _color = shapeData.ShapeData.ShapeColor;
   _size = Draw(*_shapeObject, rotation, shapeData);
 }
 
@@ -77,14 +78,7 @@ void ItemShapeDraggable::SortAbove(const ItemShapePlace& place) {
   _sortingBehaviour->SetRestingSort();
 }
 
-void ItemShapeDraggable::ShakeObject() {
-  _shapeObject->GetObjectRenderer()->color = Color::Red;
-  Sequence()
-      .Append(Tween::ShakeRotation(_shapeObject, {.duration = 0.22f, .strength = 50, .vibrato = 0, .randomness = 1}))
-      .AppendInterval(0.1f)
-      .AppendCallback(this, [this] { _shapeObject->GetObjectRenderer()->color = _color; })
-      .SetTarget(_shapeObject);
-}
+void ItemShapeDraggable::ShakeObject() { ShakeInRed(_shapeObject->transform, _shapeObject->GetObjectRenderer()); }
 
 void ItemShapeDraggable::EnableCollider(bool enable) {
   Get<Collider>()->SetEnabled(enable);

@@ -43,7 +43,6 @@ class ItemShapeDraggable : public Component {
   Ref<SceneObject> _draggableGLowGO;
   Vec3 _home;
   Vec2 _size;
-  Color _color;
 };
 
 // Template "ShapePlace": the faint outline of the shape that fits here.

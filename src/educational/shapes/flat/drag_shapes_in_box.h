@@ -1,7 +1,7 @@
 #pragma once
 
+#include "educational/framework/classic_game.h"
 #include "educational/letters/abc/candies_in_jars.h"
-#include "educational/maths/classic/classic_game.h"
 #include "educational/shapes/flat/shape_kinds.h"
 
 namespace lumo::Educational::Shapes::Flat {
@@ -34,9 +34,8 @@ struct DragShapesInBoxTD {
 };
 
 // Every shape goes into the box of its kind.
-class Game_DragShapesInBox : public Maths::ClassicGame {
-  FIELDS(Maths::ClassicGame, _tweaker, _shapeBoxesList, _draggableShapesList, _shapeObjectHelper, SC_WinParticles,
-         _is2D)
+class Game_DragShapesInBox : public ClassicGame {
+  FIELDS(ClassicGame, _tweaker, _shapeBoxesList, _draggableShapesList, _shapeObjectHelper, SC_WinParticles, _is2D)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 

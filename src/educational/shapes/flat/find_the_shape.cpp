@@ -103,7 +103,7 @@ Routine Game_FindTheShape::RoundFinishedSequence() {
 void Game_FindTheShape::ClearTheSky() {
   const FindTheShapeTD& td = _tweaker;
   Sounds::Play(td.BalloonFlyAwaySound);
-  if (_popAllBalloons) Sounds::Play(Sounds::OneOf("fx_balloons", 3));
+  if (_popAllBalloons) Sounds::Play(AnyOf("fx_balloons", 3));
   for (auto& balloon : _balloons) {
     if (balloon->isPopped) continue;
     if (_popAllBalloons)
@@ -152,7 +152,7 @@ void ItemShapeBalloon::Burst() {
 void ItemShapeBalloon::PopRight(const Ref<Transform>& target) {
   constexpr float kTimeInTheBubble = 1.5f;
   Burst();
-  Sounds::Play(Sounds::OneOf("fx_balloons", 3));
+  Sounds::Play(AnyOf("fx_balloons", 3));
   Tween::Rotate(_shapeObject, {}, successAnimationTime - 0.1f);
   Tween::Scale(_shapeObject, target ? 1.25f : 1.0f, successAnimationTime).OnComplete(this, [this] {
     PlaySuccessAt(_shapeObject->Position());

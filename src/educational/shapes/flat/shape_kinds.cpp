@@ -1,19 +1,11 @@
 #include "educational/shapes/flat/shape_kinds.h"
 
-#include "educational/maths/classic/classic_game.h"
+#include "educational/framework/classic_game.h"
+#include "framework/core/json_handler.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
-std::string TextKeyOf(const std::string& kind) {
-  std::string key = "TEXT_SHAPE_";
-  for (char letter : kind) key += static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-  return key;
-}
-
-Color RandomStrongColor() {
-  float hue = Random::Value();
-  return Color::FromHsv(hue, 1, Random::Range(0.5f, 1.0f));
-}
+std::string TextKeyOf(const std::string& kind) { return "TEXT_SHAPE_" + StringUtils::InUpperCase(kind); }
 
 ShapePropertiesData Painted(ShapePropertiesData shape, Color fill, Color outline) {
   shape.ShapeData.ShapeColor = fill;
@@ -35,7 +27,7 @@ void PlayAtVolume(const std::string& sound, float volume, float delay, float fad
 }
 
 std::vector<std::string> DrawKindsOfRounds(const std::vector<std::string>& required, int rounds) {
-  std::vector<std::string> kinds = Maths::DrawRounds(required, required, static_cast<size_t>(rounds));
+  std::vector<std::string> kinds = DrawRounds(required, required, static_cast<size_t>(rounds));
   return ShapeObjectHelper::GetUniqueAdjacentElements(kinds);
 }
 

@@ -10,7 +10,6 @@ inline std::string SpokenName(const std::string& id) { return "fx_tx_" + KindOf(
 inline std::string QuestionAbout(const std::string& prefix, const std::string& id) { return prefix + KindOf(id) + "s"; }
 std::string TextKeyOf(const std::string& kind);
 
-Color RandomStrongColor();
 ShapePropertiesData Painted(ShapePropertiesData shape, Color fill, Color outline);
 ShapePropertiesData Painted(const ShapePropertiesData& shape, Color fill);  // with a darker outline
 ShapePropertiesData Colourless(const ShapePropertiesData& shape);           // for questions: only the form counts

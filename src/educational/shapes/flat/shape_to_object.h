@@ -1,7 +1,7 @@
 #pragma once
 
+#include "educational/framework/classic_game.h"
 #include "educational/framework/items/sliding_fingers.h"
-#include "educational/maths/classic/classic_game.h"
 #include "educational/shapes/flat/shape_kinds.h"
 
 namespace lumo::Educational::Shapes::Flat {
@@ -37,9 +37,9 @@ struct ShapeToObjectTD {
 };
 
 // What shape is this thing? The shape of the popped balloon flies onto it.
-class Game_ShapeToObject : public Maths::ClassicGame {
-  FIELDS(Maths::ClassicGame, _tweaker, _ArrayAnswersList, _shapeObjectHelper, _shapeColor, _CorrectParticles,
-         _objectPicture, _shapeAssociatedItemsList)
+class Game_ShapeToObject : public ClassicGame {
+  FIELDS(ClassicGame, _tweaker, _ArrayAnswersList, _shapeObjectHelper, _shapeColor, _CorrectParticles, _objectPicture,
+         _shapeAssociatedItemsList)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
   void OnUpdate() override;

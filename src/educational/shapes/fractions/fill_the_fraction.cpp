@@ -1,5 +1,7 @@
 #include "educational/shapes/fractions/fill_the_fraction.h"
 
+#include "educational/framework/items/motions.h"
+
 #include <numbers>
 
 namespace lumo::Educational::Shapes::Fractions {
@@ -79,7 +81,7 @@ void Game_DragAndFill::OnDragEnd(Ref<ItemInteractable> piece) {
 }
 
 void Game_DragAndFill::Accept(const Ref<Item_Shape>& shape) {
-  Sounds::Play(Utils::GetRandomBoolean() ? "fx_successhigh2" : "fx_successhigh5");
+  Sounds::Play(Sounds::Success());
   DisableHelper();
   shape->TakePiece();
   OfferNextPiece(shape->Draggable->StartingPosition);
@@ -142,11 +144,7 @@ void Item_Shape::SetData(const ItemShapeData& data, int count, const ColorData& 
   }
 }
 
-void Item_Shape::SetWrong() {
-  Tween::MoveLocal(_content, {-0.1f, -0.1f}, 0.1f).SetEase(Ease::InOutBounce).SetLoops(2).OnComplete(this, [this] {
-    Tween::MoveLocal(_content, {}, 0.2f);
-  });
-}
+void Item_Shape::SetWrong() { TwitchTwice(_content, {}); }
 
 void Item_Shape::TakePiece() {
   IsWhole = true;

@@ -1,5 +1,7 @@
 #include "educational/shapes/fractions/halves.h"
 
+#include "educational/framework/items/motions.h"
+
 #include <numbers>
 
 namespace lumo::Educational::Shapes::Fractions {
@@ -57,10 +59,7 @@ Routine Game_Halves::RoundEndSequence() {
   co_await Seconds(td.RFCardAnimationDuration);
   correct->ScaleTo(0, td.RFCardAnimationDuration, td.RFCardAnimationSound);
   co_await Seconds(td.RFRestartGameDelay);
-  if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
-  onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
-  co_await Seconds(0.5f);
-  onComplete();
+  co_await NextRoundOrFinish();
 }
 
 // ---- a card
@@ -90,10 +89,7 @@ void CutCard::ShowCorrect() {
 
 void CutCard::ShowWrong() {
   _backgroundImage->sprite = _wrongBackgroundSprite;
-  Tween::MoveLocal(this, _initialLocalPosition + Vec3(-0.1f, -0.1f), 0.1f)
-      .SetEase(Ease::InOutBounce)
-      .SetLoops(2)
-      .OnComplete(this, [this] { Tween::MoveLocal(this, _initialLocalPosition, 0.2f); });
+  TwitchTwice(transform, _initialLocalPosition);
 }
 
 }  // namespace lumo::Educational::Shapes::Fractions

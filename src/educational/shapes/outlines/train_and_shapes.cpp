@@ -1,7 +1,5 @@
 #include "educational/shapes/outlines/train_and_shapes.h"
 
-#include "educational/framework/items/scene_objects_animator.h"
-
 namespace lumo::Educational::Shapes::Outlines {
 
 REGISTER_TYPE(Game_TrainAndShapes)
@@ -14,7 +12,7 @@ Routine Game_TrainAndShapes::StartRoundSequence() {
   if (_roundsPlayed == kRoundsOfFirstRide) EmptyTrain();
   StartRoundStartActions();
   Deal();
-  ScaleItems(1);
+  ScaleItems(1, _tweaker);
   ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
@@ -52,7 +50,7 @@ Routine Game_TrainAndShapes::FinishRoundSequence() {
     EmptyTrain();
     Sounds::Play("fx_tx_lumo_well_done");
   }
-  ScaleItems(0);
+  ScaleItems(0, _tweaker);
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
@@ -65,11 +63,6 @@ void Game_TrainAndShapes::Seat(const Ref<SceneObject>& passenger) {
 
 void Game_TrainAndShapes::EmptyTrain() {
   for (auto& passenger : _instantiatedShapes) Tween::Scale(passenger, 0.0f, 0.35f);
-}
-
-void Game_TrainAndShapes::ScaleItems(float scale) {
-  SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {scale, scale, scale}, _tweaker.SGShapeAnimationTime,
-                                       _tweaker.SGShapeAnimationSound, true, true, _tweaker.SGShapeAnimationDelay);
 }
 
 void TapShape::SetCorrect(bool) {

@@ -37,7 +37,6 @@ class Game_TrainAndShapes : public EducationalTapGameBase {
   void Ask(const ShapeData& shape);
   void Seat(const Ref<SceneObject>& passenger);
   void EmptyTrain();
-  void ScaleItems(float scale);
 
   TwoDimensionalTranAndShapesTD _tweaker;
   Ref<ColorDataContainer> _colorDataList;

@@ -64,9 +64,7 @@ class Game_BigFish : public Game_SizesBase {
     co_await Seconds(td.DelayBeforeCorrectFishHide);
     SwimHome(correct, td.CorrectFishHideSound);
     co_await Seconds(td.DelayAfterCorrectFishHide);
-    onQuestionHide();
-    co_await Seconds(td.DelayAfterRoundEnd);
-    CheckForGameCompletion();
+    co_await LeaveRound(td.DelayAfterRoundEnd);
   }
 
   void SwimHome(const Ref<ItemSizesComparable>& fish, const Ref<AudioClip>& sound) {

@@ -113,11 +113,8 @@ void Game_CatCaring::Cleanup() {
 // ---- what the cat does with each thing
 
 Routine Game_CatCaring::RoundEndSequence() {
-  const CatCaringTD& td = _tweaker;
   co_await Ending();
-  onQuestionHide();
-  co_await Seconds(td.DelayAfterRoundEnd);
-  CheckForGameCompletion();
+  co_await LeaveRound(_tweaker.DelayAfterRoundEnd);
 }
 
 Routine Game_CatCaring::Ending() {

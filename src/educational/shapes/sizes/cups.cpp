@@ -40,9 +40,7 @@ Routine Game_Cups::RoundEndSequence() {
   const CupsTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await HideAll(td.CupHideSound, td.CupHideTime, td.CupHideEase, td.DelayAfterCupHide);
-  onQuestionHide();
-  co_await Seconds(td.DelayAfterRoundEnd);
-  CheckForGameCompletion();
+  co_await LeaveRound(td.DelayAfterRoundEnd);
 }
 
 // ---- cup and jug

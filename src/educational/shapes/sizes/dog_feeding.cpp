@@ -86,9 +86,7 @@ Routine Game_DogFeeding::RoundFinishSequence() {
     _itemFood->OpenBottle();
     co_await Seconds(1);
   }
-  onQuestionHide();
-  co_await Seconds(td.DelayAfterRoundEnd);
-  CheckForGameCompletion();
+  co_await LeaveRound(td.DelayAfterRoundEnd);
 }
 
 Routine Game_DogFeeding::RoundFinishBowlsSequence() {
@@ -108,9 +106,7 @@ Routine Game_DogFeeding::RoundFinishBowlsSequence() {
   co_await Seconds(kBeat);
   co_await HideAll(td.BowlHideSound, td.BowlHideTime, td.BowlHideEase, td.DelayAfterBowlHide);
   HopTo(_itemAnimal, home);
-  onQuestionHide();
-  co_await Seconds(td.DelayAfterBowlRoundEnd);
-  CheckForGameCompletion();
+  co_await LeaveRound(td.DelayAfterBowlRoundEnd);
 }
 
 void Game_DogFeeding::Cleanup() {

@@ -1,5 +1,7 @@
 #include "educational/shapes/sizes/eating_growing.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Shapes::Sizes {
 
 REGISTER_TYPE(Game_EatingGrowing)
@@ -67,10 +69,8 @@ Routine Game_EatingGrowing::RoundEndSequence() {
   co_await Seconds(td.DelayBeforeAnimalExit);
   _eatingAnimal->ExitScene(td.AnimalExitSceneDuration, td.AnimalExitJumpCount, td.AnimalExitJumpHeight);
   co_await Seconds(td.DelayAfterAnimalExitScene);
-  onQuestionHide();
-  co_await Seconds(td.DelayAfterRoundEnd);
   _eatingAnimal->SetActive(false);
-  CheckForGameCompletion();
+  co_await LeaveRound(td.DelayAfterRoundEnd);
 }
 
 // ---- the animal
@@ -92,14 +92,10 @@ void ItemEatingAnimal::ExitScene(float jumpTime, int jumpCount, float jumpHeight
   StartRoutine(AnimateMovement(Position().x - kOffScreen, jumpCount, jumpHeight, jumpTime));
 }
 
-// One tween for the way and one for the hops, so that long frames can't make it land beside its place.
 Routine ItemEatingAnimal::AnimateMovement(float endX, int numberOfJumps, float maxJumpHeight, float totalJumpDuration) {
   float hop = totalJumpDuration / static_cast<float>(numberOfJumps);
   _shadowRenderer->SetActive(false);
-  Tween::MoveX(this, endX, totalJumpDuration).SetEase(Ease::Linear);
-  Tween::MoveY(this, Position().y + maxJumpHeight, hop / 2)
-      .SetEase(Ease::Linear)
-      .SetLoops(2 * numberOfJumps, LoopType::Yoyo);
+  HopAlong(transform, endX, numberOfJumps, maxJumpHeight, totalJumpDuration);
   for (int i = 0; i < numberOfJumps; ++i) {
     Sounds::Play("fx_page17");
     co_await Seconds(hop);

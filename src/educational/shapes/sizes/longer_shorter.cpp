@@ -79,9 +79,7 @@ class Game_LongerShorter : public Game_SizesBase {
     co_await Seconds(td.DelayBeforeRoundEnd);
     correct->color = Color::White;
     co_await HideAll(td.PanelHideSound, td.PanelHideTime, td.PanelHideEase, td.PanelHideDelay);
-    onQuestionHide();
-    co_await Seconds(td.DelayAfterRoundEnd);
-    CheckForGameCompletion();
+    co_await LeaveRound(td.DelayAfterRoundEnd);
   }
 
   LongerShorterTD _tweaker;

@@ -59,9 +59,7 @@ class StandingRowGame : public Game_SizesBase {
     const StandingRowTD& td = _tweaker;
     co_await Seconds(td.DelayBeforeRoundEnd);
     co_await HideAll(td.ObjectHideSound, td.ObjectHideTime, td.ObjectHideEase, td.ObjectHideDelay);
-    onQuestionHide();
-    co_await Seconds(td.DelayAfterRoundEnd);
-    CheckForGameCompletion();
+    co_await LeaveRound(td.DelayAfterRoundEnd);
   }
 
   StandingRowTD _tweaker;

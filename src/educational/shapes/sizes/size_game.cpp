@@ -74,32 +74,21 @@ void Game_SizesBase::CorrectAction(const Ref<ItemSizesComparable>& item) {
   StartRoutine(RoundEndSequence());
 }
 
-void Game_SizesBase::WrongAction() {
-  Sounds::Play("fx_wrong7");
-  if (!CountMistake()) return;
-  Sounds::PlayUnlessPlaying("fx_tx_lumo_try_again");
-  if (_helper) _helper->ActivateHelper();
-  ForceHelper();
-  onWrongAction();
-}
-
 void Game_SizesBase::CallHelper(bool isForced) {
   Ref<ItemSizesComparable> item = CorrectItem();
   if (!_helper || !item || !item->IsTappable()) return;
   _helper->ShowTapHelper(item->GetContentTransform()->Position(), isForced, !IsFirstRound());
 }
 
+Routine Game_SizesBase::LeaveRound(float pause) {
+  onQuestionHide();
+  co_await Seconds(pause);
+  CheckForGameCompletion();
+}
+
 void Game_SizesBase::CheckForGameCompletion() {
   if (++_roundsPlayed < _roundsToPlay) return PrepareRound();
   StartRoutine(GameFinish());
-}
-
-Routine Game_SizesBase::GameFinish() {
-  onCelebrate();
-  Sounds::Play("fx_tx_lumo_well_done");
-  Sounds::Play("fx_successhigh2");
-  co_await Seconds(0.5f);
-  onComplete();
 }
 
 // ---- its things

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/click_game.h"
 #include "educational/shapes/sizes/size_item.h"
 
 // Two or three things of different size, and the guide asks for the bigger or the smaller one.
@@ -28,9 +29,9 @@ class SizeGamesHeightData : public EducationalGamesStartData {
 };
 
 // A game fills `_activeList` in PrepareRound, brings the things in and asks in StartGameSequence, and takes them out in
-// RoundEndSequence, which ends with CheckForGameCompletion.
-class Game_SizesBase : public EducationalGames_GameBase {
-  FIELDS(EducationalGames_GameBase, _correctParticle, _twoObjectTransformsList, _threeObjectTransformsList,
+// RoundEndSequence, which ends with LeaveRound.
+class Game_SizesBase : public EducationalGames_CommonActionsBase {
+  FIELDS(EducationalGames_CommonActionsBase, _correctParticle, _twoObjectTransformsList, _threeObjectTransformsList,
          _roundsToPlay, _BiggerQuestion, _smallerQuestion, _useSuffix, _includeMedium, _biggerQuestionSfx,
          _smallerQuestionSfx, _biggestQuestionSfx, _smallestQuestionSfx)
   void Activate(const StartData& startData) override;
@@ -40,14 +41,14 @@ class Game_SizesBase : public EducationalGames_GameBase {
   virtual void SetData() = 0;  // this round's things and their places
   virtual Routine StartGameSequence() = 0;
   virtual Routine RoundEndSequence() = 0;
-  virtual void WrongAction();
+  virtual void WrongAction() { EducationalGames_CommonActionsBase::WrongAction(); }
   virtual int RoundsWithTwo() const { return _roundsToPlay; }  // the later ones have three things
 
   void ChooseQuestion();
   void SetQuestionValues(const std::string& biggerValue, const std::string& smallerValue);
   Routine AskQuestion();  // ends with the voice
   void OpenRound();
-  void CheckForGameCompletion();
+  Routine LeaveRound(float pause);  // the question goes; after the pause comes the next round, or the end
   Ref<ItemSizesComparable> CorrectItem() const;
   const std::vector<Ref<Transform>>& Places() const;
   // One after the other, each with the sound.
@@ -70,10 +71,10 @@ class Game_SizesBase : public EducationalGames_GameBase {
 
  private:
   void PrepareRound();
+  void CheckForGameCompletion();
   void TryPlayQuestionAudio();
   void OnObjectClicked(Ref<ItemSizesComparable> item);
   void CorrectAction(const Ref<ItemSizesComparable>& item);
-  Routine GameFinish();
   bool IsFirstRound() const { return _roundsPlayed < _roundsToPlayToBlockHand; }
 
   Ref<ItemParticleSystem> _correctParticle;

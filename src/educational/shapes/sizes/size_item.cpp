@@ -1,5 +1,7 @@
 #include "educational/shapes/sizes/size_item.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Shapes::Sizes {
 
 REGISTER_TYPE(ItemSizesComparable)
@@ -50,15 +52,7 @@ void ItemSizesComparable::ScaleObject(float size, float time, Ease ease) {
 void ItemSizesComparable::ShakeRotateObject(bool shakeGO, Callback<> actionAfterShake) {
   EnableCollider(false);
   Ref<Transform> target = shakeGO ? _contentPivotGO : Ref<Transform>(transform);
-  Sequence shake;
-  for (float angle : {10.0f, -10.0f, 0.0f}) shake.Append(Tween::Rotate(target, {0, 0, angle}, 0.1f));
-  shake.AppendInterval(0.3f);
-  for (const Ref<SpriteRenderer>& part : {_objectRenderer, _objectOutlineRenderer}) {
-    if (!part) continue;
-    Color before = std::exchange(part->color, Color{1, 0, 0, 1});
-    shake.AppendCallback(this, [part, before] { part->color = before; });
-  }
-  shake.AppendCallback(std::move(actionAfterShake)).SetTarget(target);
+  RockInRed(target, {_objectRenderer, _objectOutlineRenderer}, std::move(actionAfterShake));
 }
 
 void ItemSizesComparable::SetPositionWithPivot(Vec3 position) {

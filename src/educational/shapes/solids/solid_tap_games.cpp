@@ -1,7 +1,5 @@
 #include "educational/shapes/solids/solid_tap_games.h"
 
-#include "educational/framework/items/scene_objects_animator.h"
-
 namespace lumo::Educational::Shapes::Solids {
 
 REGISTER_TYPE(Game_Sphere)
@@ -18,7 +16,7 @@ Routine Game_Sphere::StartRoundSequence() {
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   StartRoundStartActions();
   Deal();
-  ScaleItems(1);
+  ScaleItems(1, _tweaker);
   onQuestionUpdated(LumoQuestion::OfSprite(_questionSprite));
   ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
@@ -41,13 +39,8 @@ Routine Game_Sphere::FinishRoundSequence() {
   FinishRoundStartActions();
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   Praise(_roundsPlayed >= _roundsToPlay, _tweaker.RFSuccessSound);
-  ScaleItems(0);
+  ScaleItems(0, _tweaker);
   co_await EducationalTapGameBase::FinishRoundSequence();
-}
-
-void Game_Sphere::ScaleItems(float scale) {
-  SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {scale, scale, scale}, _tweaker.SGShapeAnimationTime,
-                                       _tweaker.SGShapeAnimationSound, true, true, _tweaker.SGShapeAnimationDelay);
 }
 
 // ---- shapes in life

@@ -19,7 +19,6 @@ class Game_Sphere : public EducationalTapGameBase {
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
   void Deal();
-  void ScaleItems(float scale);
 
   ThreeDimensionalSphereTD _tweaker;
   std::vector<Ref<Sprite>> _availableSprites;

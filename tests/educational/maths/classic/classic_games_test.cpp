@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "../../hosted.h"
+#include "educational/framework/count_and_answer.h"
 #include "educational/maths/classic/birds_and_eggs.h"
-#include "educational/maths/classic/count_and_answer.h"
 #include "educational/maths/classic/fruits_in_basket.h"
 #include "educational/maths/classic/harvesting_fruits.h"
 #include "educational/maths/classic/matching_amount.h"

@@ -19,7 +19,8 @@ static void PlayWithAMistakeInEachRound(const std::string& name, int alike) {
     ASSERT_TRUE(WaitForRound(child));
     auto cards = FindAll<AnswerCard>();
     auto isWrong = [alike](auto& card) {
-      return std::ranges::count_if(FindAll<PreviewCard>(), [&](auto& it) { return LookAlike(card, it); }) != alike;
+      return std::ranges::count_if(FindAll<PreviewCard>(),
+                                   [&](auto& it) { return LookAlike(card->template Get<PreviewCard>(), it); }) != alike;
     };
     ASSERT_EQ(std::ranges::partition(cards, isWrong).size(), 1u);
     child.sounds.clear();

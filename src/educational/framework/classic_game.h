@@ -1,9 +1,9 @@
 #pragma once
 
 #include "educational/framework/start_data.h"
-#include "educational/maths/tap_reading_game.h"
+#include "educational/framework/tap_reading_game.h"
 
-namespace lumo::Educational::Maths {
+namespace lumo::Educational {
 
 // All required ones, filled up to `count` with draws from the optional ones, shuffled.
 template <class T>
@@ -12,8 +12,6 @@ std::vector<T> DrawRounds(std::vector<T> required, const std::vector<T>& optiona
   Utils::Shuffle(required);
   return required;
 }
-
-void Flash(const Ref<Renderer>& renderer, Color wrong, Color normal);  // twice
 
 // The frame of the games that read taps and judge drops themselves.
 class ClassicGame : public TapReadingGame {
@@ -29,4 +27,4 @@ class ClassicGame : public TapReadingGame {
   GameType _gameType = GameType::MATH;
 };
 
-}  // namespace lumo::Educational::Maths
+}  // namespace lumo::Educational

@@ -1,6 +1,6 @@
-#include "educational/maths/classic/count_and_answer.h"
+#include "educational/framework/count_and_answer.h"
 
-namespace lumo::Educational::Maths {
+namespace lumo::Educational {
 
 REGISTER_TYPE(CountableObject)
 
@@ -219,4 +219,4 @@ void CountableObject::PlayJumpAnimation() {
   Tween::MoveLocalY(this, transform->LocalPosition().y + 1, 0.25f).SetLoops(2, LoopType::Yoyo);
 }
 
-}  // namespace lumo::Educational::Maths
+}  // namespace lumo::Educational

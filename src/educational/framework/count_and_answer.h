@@ -2,12 +2,12 @@
 
 #include <span>
 
+#include "educational/framework/classic_game.h"
 #include "educational/framework/items/sliding_fingers.h"
-#include "educational/maths/classic/classic_game.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
 // Games in which the child counts things by touching them, and pops the balloon that says how many there are.
-namespace lumo::Educational::Maths {
+namespace lumo::Educational {
 
 // Template "CountableObject". Counted, it wears its number.
 class CountableObject : public Component {
@@ -116,4 +116,4 @@ class CountInCrowdGame : public CountAndAnswerGame {
   SlidingFingers _fingers;
 };
 
-}  // namespace lumo::Educational::Maths
+}  // namespace lumo::Educational

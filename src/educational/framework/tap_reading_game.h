@@ -2,7 +2,7 @@
 
 #include "educational/framework/game_base.h"
 
-namespace lumo::Educational::Maths {
+namespace lumo::Educational {
 
 // A game of some rounds that reads taps itself.
 class TapReadingGame : public EducationalGames_GameBase {
@@ -22,4 +22,4 @@ class TapReadingGame : public EducationalGames_GameBase {
   int _roundsToPlay = 3, _roundsPlayed = 0;
 };
 
-}  // namespace lumo::Educational::Maths
+}  // namespace lumo::Educational

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/engine.h"
+
+// How things of all families say no, and how animals hop.
+namespace lumo::Educational {
+
+using Tinted = std::vector<Ref<Renderer>>;
+Callback<> Tint(const Tinted& renderers, Color color);  // what it returns gives them their own colours back
+void Flash(const Ref<Renderer>& renderer, Color wrong, Color normal);  // twice
+
+Sequence Rock(const Ref<Transform>& rocked, float degrees);  // to either side, and a rest
+Sequence WrongShake(const Mover& target);                    // and a rest
+void RockInRed(const Ref<Transform>& rocked, const Tinted& renderers, Callback<> afterwards, float degrees = 10);
+void ShakeInRed(const Ref<Transform>& shaken, const Ref<Renderer>& renderer, Callback<> afterwards = {});
+
+// A wrong card twitches downwards. `home` is its local position.
+void TwitchOnce(const Ref<Transform>& card, Vec3 home);
+void TwitchTwice(const Ref<Transform>& card, Vec3 home);
+
+// A wrong balloon wobbles in its red stroke; one that still wobbles stops.
+void WobbleInStroke(const Ref<Component>& balloon, const Ref<Renderer>& stroke, float restingScale);
+
+// One tween for the way and one for the hops, so that long frames can't make it land beside its place.
+Tween HopAlong(const Ref<Transform>& animal, float endX, int hops, float height, float seconds);
+
+}  // namespace lumo::Educational
