@@ -30,7 +30,7 @@ void PetFigure::PlayHappy(float delay, bool playSound) {
   if (playSound && !IsHeard(_happyVoice)) _happyVoice = Play(Actions().HappySoundFx, 1, delay);
 }
 
-Routine PetFigure::Perform(std::string trigger, int playTimes) {
+Routine PetFigure::WaitBeforeAnim(std::string trigger, int playTimes) {
   for (int i = 0; i < playTimes; ++i) {
     puppet->SetTrigger(trigger);
     co_await Seconds(0.3f + puppet->ClipLength());
@@ -41,13 +41,13 @@ Routine PetFigure::WaitForRest() {
   while (!puppet->IsResting()) co_await NextFrame();
 }
 
+std::string PetFigure::SlotOf(SlotType type) {
+  return type >= SlotType::Glasses && type <= SlotType::moustache ? std::string(EnumName(type)) : "";
+}
+
 void PetFigure::Wear(SlotType type, const std::string& id) {
-  static const std::map<SlotType, std::string> slots{{SlotType::Glasses, "Glasses"},
-                                                     {SlotType::Necklaces, "Necklaces"},
-                                                     {SlotType::Hats, "Hats"},
-                                                     {SlotType::moustache, "moustache"}};
   if (type == SlotType::Clothes) return puppet->SetSkin(id.empty() ? "clothes_0" : id);
-  if (auto slot = slots.find(type); slot != slots.end()) puppet->SetAttachment(slot->second, id);
+  if (std::string slot = SlotOf(type); !slot.empty()) puppet->SetAttachment(slot, id);
 }
 
 }  // namespace lumo::Pets

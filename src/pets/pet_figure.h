@@ -21,9 +21,10 @@ class PetFigure : public Component {
   void PlayTalk();
   void PlaySad();
   void PlayHappy(float delay, bool playSound = true);
-  Routine Perform(std::string trigger, int playTimes = 1);
+  Routine WaitBeforeAnim(std::string trigger, int playTimes = 1);
   Routine WaitForRest();
   void Wear(SlotType type, const std::string& id);  // an empty id takes it off
+  static std::string SlotOf(SlotType type);         // empty but for accessories
 
  private:
   Ref<Voice> _happyVoice;

@@ -32,9 +32,15 @@ struct PetsContentDataItem {
   std::string ItemDataID;  // of what is worn: the skin or the attachment
   SlotType slotType = SlotType::None;
   Ref<Sprite> sprite;
+  bool ShouldChangeXMark = false;  // the mark that takes it off stands at XMarkPosition
+  Vec2 XMarkPosition;
   float defaultScale = 1.1f;
+  Vec2 ItemPositionOffset;  // in its holder
   bool _isNew = false, _isUsed = false;
-  RECORD(ItemDataID, slotType, sprite, defaultScale, _isNew, _isUsed)
+  Ref<Sprite> _newLabelSprite;  // none: the holder's own
+  Vec2 _newLabelSpriteLocalPosition{-1.1f, 1.05f};
+  RECORD(ItemDataID, slotType, sprite, ShouldChangeXMark, XMarkPosition, defaultScale, ItemPositionOffset, _isNew,
+         _isUsed, _newLabelSprite, _newLabelSpriteLocalPosition)
 };
 
 struct PetsContentData {
@@ -52,9 +58,10 @@ class Pets_Yard_Scriptable : public DataAsset {
 
 struct Content {
   Ref<Sprite> ContentSprite;
+  Ref<Sprite> ContentSilhouetteSprite;  // none where the outline doesn't tell it from the others
   std::string contentID;
   SlotType type = SlotType::None;
-  RECORD(ContentSprite, contentID, type)
+  RECORD(ContentSprite, ContentSilhouetteSprite, contentID, type)
 };
 
 // Alternatives, of which a ride takes one.

@@ -4,7 +4,10 @@
 #include "account/gallery/gallery_popup.h"
 #include "bench/visit.h"
 #include "engine/player/census.h"
+#include "framework/reports.h"
+#include "pets/developer/content_check.h"
 #include "pets/train/train.h"
+#include "pets/yard/clothes_manager.h"
 #include "pets/yard/pets_controller.h"
 #include "play/child.h"
 #include "play/gate.h"
@@ -193,6 +196,58 @@ TEST(Pets, AHatSpringsBackFromTheLawnAndComesOffByItsMark) {
   EXPECT_TRUE(hat->object->IsActive());
   Press(child, "Down");
   EXPECT_EQ(FindFirst<ScrollableBase>()->GetActiveContent()->item->data.ItemDataID, "pets_hat_woolly");
+}
+
+TEST(Pets, UndoingTakesTheLastThingOffAndBringsBackWhatWasWornThere) {
+  Child child;
+  Visit(child, "PetCat");
+  Ref<ItemPet> pet = Yard()->GetCurrentPet();
+  auto list = pet->object->Add<ClothesManager>();
+  list->OnRemoveClothes.Add(&*pet, &ItemPet::RemoveClothes);
+  list->OnPreviousClothes.Add(&*pet, &ItemPet::PreviousClothesHelper);
+  for (const char* id : {"pets_hat_party", "hero", "pets_hat_crown"}) {
+    Give(child, id);
+    list->ClothesAssigned(Fetch(child, id));
+  }
+  for (const char* worn : {"hero pets_hat_party", "clothes_0 pets_hat_party", "clothes_0 ", "clothes_0 "}) {
+    list->Trigger_ButtonCLick_RemoveRecent();
+    child.Idle(0.3f);
+    EXPECT_EQ(Figure()->puppet->skin + " " + Figure()->puppet->Shown("Hats"), worn);
+  }
+  EXPECT_TRUE(Fetch(child, "pets_hat_party")->object->IsActive());
+}
+
+TEST(Pets, AllClothesFitAndTheCheckNamesOneThatDoesNot) {
+  Child child;
+  child.LoadScene("TryPetClothes");
+  for (const char* button : {"Cat yard", "Cat train", "Dog yard", "Dog train"}) Press(child, button);
+  for (const char* line : {"testing complete", "testing clothes complete", "testing accessories complete"})
+    EXPECT_EQ(std::ranges::count(child.infos, line), 2) << line;
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+  FindObject("Cats")->Get<PetsContentTest>()->_yardData->PetsYardDataList[3].PetsYardDataItemsList[1].ItemDataID = "fez";
+  Press(child, "Cat yard");
+  EXPECT_THAT(child.errors, testing::IsSupersetOf({"name: PetGinger", "slot: Hats", "id: fez"}));
+  EXPECT_EQ(std::ranges::count(child.infos, "testing complete"), 2);
+}
+
+TEST(Pets, BathAndTrainReportHowFarTheChildCame) {
+  Child child;
+  Visit(child, "PetDog");
+  Give(child, "hero");
+  Reports reports;
+  Press(child, "ToBath");
+  child.Idle(1);
+  child.Drag(FindObject("Towel"), FindObject("Chest"));
+  FollowTheHandHome(child, {});
+  Press(child, "ToTrain");
+  child.Idle(2);
+  BackToYard(child);
+  MiniGame_PetsAnalytics::LogExit("visit");
+  using testing::MatchesRegex;
+  EXPECT_THAT(reports.lines,
+              testing::ElementsAre(MatchesRegex("pets_bath_start .*"), MatchesRegex("pets_bath_done .* mistakes=1 rounds=4"),
+                                   MatchesRegex("pets_train_start .*"), MatchesRegex("pets_train_exit .* mistakes=0 rounds=0"),
+                                   MatchesRegex("visit .* cloth_used=1 .*")));
 }
 
 TEST(Pets, ALonelyPetSleepsUntilItIsTapped) {

@@ -82,7 +82,7 @@ void MiniGame_Pets_Tub::PlayTubAnimations(Tool tubItem) {
 void MiniGame_Pets_Tub::CheckShower() {
   if (PetsSceneLoader::IsSwitching()) return;
   if (_order == kShower && !_isDoingRoutineAnimation) return void(StartRoutine(DoStep(DoShowerAnim())));
-  if (_order == kShower) return;  // it is running
+  if (_order == kShower) return;  // a second finger in the same frame
   _itemShower->Shake();
   Refuse();
   SetStateButton(true);
@@ -136,6 +136,7 @@ Routine MiniGame_Pets_Tub::PlaySoapAnimation() {
 
 Routine MiniGame_Pets_Tub::DoShowerAnim() {
   PlayAt(_starsParticleSystem, _itemShower->Position());
+  _itemShower->Get<Collider>()->SetEnabled(false);
   _itemShower->Kill(true);
   co_await Seconds(0.9f);
   _itemShower->IPS_water->Play();
@@ -155,6 +156,7 @@ Routine MiniGame_Pets_Tub::DoShowerAnim() {
   Vec3 onCarpet = IsNarrowScreen() ? Vec3{1.37f, 3.94f, 0} : Vec3{1.48f, 3.93f, 0};
   Tween jump = Tween::JumpLocal(_itemPet, onCarpet, {.power = 5, .duration = 0.8f});
   co_await jump;
+  _itemShower->Get<Collider>()->SetEnabled(true);
   Pet().PlayTalk();
   _stars1ParticleSystem->Play();
 }
@@ -203,7 +205,7 @@ Routine MiniGame_Pets_Tub::OnRoutineComplete() {
   Pet().PlayTalk();
   co_await Seconds(Pet().puppet->ClipLength());
   Play("fx_tx_pets_so_clean");
-  co_await Pet().Perform("Happy");
+  co_await Pet().WaitBeforeAnim("Happy");
   co_await Seconds(1.5f);
   Leave(true);
 }
@@ -228,7 +230,7 @@ void MiniGame_Pets_Tub::HelpNeeded() {
 
 void ItemPet_Tub::Enjoy(int playTimes) {
   _enjoying.Stop();
-  _enjoying = StartRoutine(figure->Perform("Happy", playTimes));
+  _enjoying = StartRoutine(figure->WaitBeforeAnim("Happy", playTimes));
 }
 
 void ItemPet_Tub::OnPointerClick(PointerEvent&) {

@@ -51,12 +51,16 @@ Ref<Texture> GalleryRendererPets::RenderToGallery(const Rect& renderBounds, cons
   constexpr int photographed = 8;  // the one object layer that its camera sees
   for (auto& subject : _subjects)
     for (auto& picture : subject->GetAllInChildren<Renderer>()) picture->object->layer = photographed;
-  if (lastRenderTexture) std::exchange(lastRenderTexture, nullptr)->Destroy();
+  DeleteRenderTexture();
   RenderPicture(renderBounds, static_cast<int>(renderBounds.width * kPixelsPerUnit),
                 static_cast<int>(renderBounds.height * kPixelsPerUnit));
   RenderThumbnail();
   RenderDelayFast(imageName, {}, true);
   return lastRenderTexture;
+}
+
+void GalleryRendererPets::DeleteRenderTexture() {
+  if (lastRenderTexture) std::exchange(lastRenderTexture, nullptr)->Destroy();
 }
 
 void GalleryRendererPets::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
@@ -73,9 +77,9 @@ Routine ScreenShotImage::DoAnimation(Ref<Texture> texture, Vec3 startPosition, V
   rawImageParent->SetLocalScale(1);
   fadeImage->SetActive(true);
   co_await Tween::Fade(fadeImage, 1, 0.2f);
-  rawImageParent->SetActive(true);
   co_await Tween::Fade(fadeImage, 0, 0.2f);
   fadeImage->SetActive(false);
+  rawImageParent->SetActive(true);
   co_await Seconds(0.6f);
   co_await Tween::Scale(rawImageParent, scaleRatioOne, 0.4f).SetEase(Ease::InQuad);
   co_await Seconds(0.2f);
@@ -86,10 +90,12 @@ Routine ScreenShotImage::DoAnimation(Ref<Texture> texture, Vec3 startPosition, V
 }
 
 void ChangeSharePlaceholderText::OnWake() {
-  ImageSharePopup::CallBack_OnShareOpen.Add(this, [this](std::string filename) {
-    bool isDog = filename.find("Dog") != std::string::npos;
-    Get<LocalizedText>()->SetKey(isDog ? "TEXT_NAME_OF_THE_DOG" : "TEXT_NAME_OF_THE_CAT");
-  });
+  ImageSharePopup::CallBack_OnShareOpen.Add(this, &ChangeSharePlaceholderText::OnPetSelect);
+}
+
+void ChangeSharePlaceholderText::OnPetSelect(std::string filename) {
+  bool isDog = filename.find("Dog") != std::string::npos;
+  Get<LocalizedText>()->SetKey(isDog ? "TEXT_NAME_OF_THE_DOG" : "TEXT_NAME_OF_THE_CAT");
 }
 
 }  // namespace lumo::Pets

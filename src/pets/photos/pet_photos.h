@@ -12,6 +12,7 @@ class GalleryRendererPets : public GalleryRendererBase {
   static constexpr float kPixelsPerUnit = 60;
   // The picture, good until the next one; none when it could not be written.
   Ref<Texture> RenderToGallery(const Rect& renderBounds, const std::string& imageName);
+  void DeleteRenderTexture();
 
  private:
   void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
@@ -56,6 +57,7 @@ class PetsRenderer : public Component {
 class ChangeSharePlaceholderText : public Component {
  public:
   void OnWake() override;
+  void OnPetSelect(std::string filename);
 };
 
 }  // namespace lumo::Pets

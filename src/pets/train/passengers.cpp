@@ -11,9 +11,14 @@ REGISTER_TYPE(Item_Parallax)
 
 static constexpr float kWaitingScale = 0.3f, kSeatedScale = 0.4f;
 
-void WishBubble_Parallax::SetupBubble(const Ref<Sprite>& wished) {
+void WishBubble_Parallax::SetBubbleContent(const Content& wished) {
+  const Ref<Sprite>& silhouette = wished.ContentSilhouetteSprite;
+  ISS_Sizer->SetSprite(silhouette ? silhouette : wished.ContentSprite);
+  ISS_Sizer->SetColor(silhouette ? silhouetteColor : Color::White);
+}
+
+void WishBubble_Parallax::SetupBubble() {
   SetActive(true);
-  ISS_Sizer->SetSprite(wished);
   Play("fx_cartoonjump1");
   Tween::Scale(this, 1, 0.6f).SetFrom(0.0f).OnComplete(this, [this] { StartFloating(GO_bubble); });
 }
@@ -164,7 +169,7 @@ Routine Item_Parallax::BeEaten() {
   SetActive(false);
   Play("fx_page17", 0.5f);
   Play("fx_eat1");
-  co_await pet->figure->Perform("Eating");
+  co_await pet->figure->WaitBeforeAnim("Eating");
   pet->isEating = false;
   ManagerSounds::StopSound("fx_eat1");
   OnSnapped.Raise();

@@ -8,13 +8,15 @@ namespace lumo::Pets {
 
 // Shows what the pet of a wagon is to be given.
 class WishBubble_Parallax : public Component {
-  FIELDS(Component, ISS_Sizer, GO_bubble)
-  void SetupBubble(const Ref<Sprite>& wished);
+  FIELDS(Component, ISS_Sizer, GO_bubble, silhouetteColor)
+  void SetBubbleContent(const Content& wished);
+  void SetupBubble();
   void DisableBubble();
 
  private:
   Ref<ItemSpriteSizer> ISS_Sizer;
   Ref<Transform> GO_bubble;
+  Color silhouetteColor;
 };
 
 // A wagon or a house, coloured like its pet.

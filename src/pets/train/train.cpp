@@ -29,7 +29,6 @@ void MiniGamePetsParallax::PopulateWagons(const Ref<PetProfile>& yardPet) {
   Utils::Shuffle(pets);
   pets.insert(pets.begin(), yardPet);
   Utils::Shuffle(_petsPositionArray);
-  Utils::Shuffle(_petHouseTransformList);
   auto& houses = yardPet->petType == PetType::CAT ? _petHouses_cat : _petHouses_dog;
   for (size_t i = 0; i < kPets; ++i) {
     _petsActiveList[i]->figure->Become(pets.at(i));
@@ -39,6 +38,8 @@ void MiniGamePetsParallax::PopulateWagons(const Ref<PetProfile>& yardPet) {
     if (i > 0) _petsActiveList[i]->WaitAt(_petsPositionArray[i - 1]);
   }
   _petsActiveList[0]->SitIn(_itemVehicle->WagonsList[0], false);
+  Ref<Transform> first = _petsActiveList[0]->figure->transform;
+  first->SetLocalScale(Vec3{-first->LocalScale().x, first->LocalScale().y, 1});
 }
 
 void MiniGamePetsParallax::ActivateScene() {
@@ -47,7 +48,7 @@ void MiniGamePetsParallax::ActivateScene() {
   MiniGame_PetsAnalytics::StartRun(MiniGame_PetsAnalytics::kTrain);
 }
 
-static std::vector<Content> OneOfEach(const std::vector<ContentClothes>& groups) {
+static std::vector<Content> CLothesListSeparator(const std::vector<ContentClothes>& groups) {
   std::vector<Content> chosen;
   for (auto& group : groups) chosen.push_back(Utils::GetRandomElement(group.ContentList));
   return chosen;
@@ -55,8 +56,8 @@ static std::vector<Content> OneOfEach(const std::vector<ContentClothes>& groups)
 
 Routine MiniGamePetsParallax::MainGameStages() {
   co_await Board();
-  co_await GiveItems(OneOfEach(_parallaxScriptable->ClothesSpritesList), "fx_tx_pets_train_dress");
-  co_await GiveItems(OneOfEach(_parallaxScriptable->AccessorySpritesList), "fx_tx_pets_train_wish");
+  co_await GiveItems(CLothesListSeparator(_parallaxScriptable->ClothesSpritesList), "fx_tx_pets_train_dress");
+  co_await GiveItems(CLothesListSeparator(_parallaxScriptable->AccessorySpritesList), "fx_tx_pets_train_wish");
   co_await GiveItems(_parallaxScriptable->FoodSpritesList, "fx_tx_pets_train_feed");
   co_await GoHome();
   co_await EndStage();
@@ -79,27 +80,38 @@ Routine MiniGamePetsParallax::Board() {
   co_await FinishLevel(kPets - 1);
 }
 
+// Item i is meant for pet i.
+std::vector<Ref<Item_Parallax>> MiniGamePetsParallax::PopulateContent(std::vector<Content> arrayContent) {
+  std::vector<Ref<Item_Parallax>> items = _parallaxDraggableItemList;
+  Utils::Shuffle(arrayContent);
+  Utils::Shuffle(items);
+  for (size_t i = 0; i < kPets; ++i) items[i]->SetContent(arrayContent.at(i), _petsActiveList[i]);
+  return items;
+}
+
+Routine MiniGamePetsParallax::ActivateWish(Ref<Item_Parallax> item, float openingSeconds) {
+  const Ref<WishBubble_Parallax> bubble = item->pet->seat->WB_P_WishBubble;
+  bubble->SetBubbleContent(item->content);
+  bubble->SetupBubble();
+  co_await Seconds(openingSeconds);
+  item->_canTake = true;
+  while (item->_canTake) co_await NextFrame();
+}
+
 // The pets are served in the order of their wagons.
 Routine MiniGamePetsParallax::GiveItems(std::vector<Content> content, std::string instruction) {
   co_await RideToNextStop();
-  Utils::Shuffle(content);
-  std::vector<Ref<Item_Parallax>> items = _parallaxDraggableItemList;
-  Utils::Shuffle(items);
-  for (size_t i = 0; i < kPets; ++i) items[i]->SetContent(content.at(i), _petsActiveList[i]);
+  const std::vector<Ref<Item_Parallax>> items = PopulateContent(std::move(content));
   co_await Seconds(1.1f);
-  for (auto& item : _parallaxDraggableItemList) {
-    item->Spawn();
+  for (size_t i = kPets; i-- > 0;) {
+    _parallaxDraggableItemList[i]->Spawn();
     co_await Seconds(0.5f);
   }
   Play(instruction);
   co_await Seconds(0.8f);
   for (auto& item : items) item->_state = State::IDLE;
   ActivateHelper(true);
-  for (auto& item : items) {
-    item->pet->seat->WB_P_WishBubble->SetupBubble(item->content.ContentSprite);
-    item->_canTake = true;
-    while (item->_canTake) co_await NextFrame();
-  }
+  for (auto& item : items) co_await ActivateWish(item, item == items.front() ? 0 : 0.6f);
   co_await FinishLevel(kPets);
 }
 

@@ -23,6 +23,8 @@ class MiniGamePetsParallax : public Component {
   Routine MainGameStages();
   Routine Board();
   Routine GiveItems(std::vector<Content> content, std::string instruction);
+  std::vector<Ref<Item_Parallax>> PopulateContent(std::vector<Content> arrayContent);
+  Routine ActivateWish(Ref<Item_Parallax> item, float openingSeconds);  // until it is fulfilled
   Routine GoHome();
   Routine EndStage();
   Routine RideToNextStop();

@@ -9,10 +9,14 @@ static constexpr float kSecondsUntilSleep = 15;
 void ItemPet::Init(const Ref<PetProfile>& profile) {
   figure->Become(profile);
   figure->dirt->Init();
-  SetPosition(IsNarrowScreen() ? TR_tabletPosition : Vec3{-1.42f, 0.14f, 0});
-  if (IsNarrowScreen()) transform->SetLocalScale(Screen::Aspect() > 1.6f ? 0.83f : 0.75f);
+  ScalePet();
   SetActive(true);
   InvokeHelper();
+}
+
+void ItemPet::ScalePet() {
+  SetPosition(IsNarrowScreen() ? TR_tabletPosition : Vec3{-1.42f, 0.14f, 0});
+  if (IsNarrowScreen()) transform->SetLocalScale(Screen::Aspect() > 1.6f ? 0.83f : 0.75f);
 }
 
 void ItemPet::InvokeHelper() {
@@ -106,25 +110,20 @@ void ItemPet::BubbleAction(const std::string& ID) {
   if (_wishVoice) figure->puppet->Say(_wishVoice);
 }
 
-void ItemPet::Take(const Ref<ScrollableItem>& item) {
-  if (item->IsWorn()) return PutOn(item);
-  (item->data.slotType == SlotType::Food ? FoodHelperNew : ToyHelperNew).Raise(item);
-}
-
-void ItemPet::PutOn(const Ref<ScrollableItem>& item) {
+void ItemPet::PutOn(const Ref<ScrollableItem>& item, bool invokeAssigned) {
   SlotType type = item->data.slotType;
   SendBack(type);
   _worn[type] = item;
   item->SetActive(false);
   figure->Wear(type, item->data.ItemDataID);
   OnClothesWearing.Raise(true, item);
-  if (_activeBubbleId == item->data.ItemDataID) clothesAssigned.Raise();
-  Play(type == SlotType::Clothes ? "fx_take1" : "fx_page17");
+  bool mayFulfil = invokeAssigned || type != SlotType::Clothes;
+  if (mayFulfil && _activeBubbleId == item->data.ItemDataID) clothesAssigned.Raise();
+  if (invokeAssigned) Play(type == SlotType::Clothes ? "fx_take1" : "fx_page17");
   WakeUp();
 }
 
-void ItemPet::RemoveClothes(Ref<ScrollableItem> item) {
-  SlotType type = item->data.slotType;
+void ItemPet::RemoveClothes(SlotType type) {
   figure->Wear(type, "");
   SendBack(type);
   if (!IsHeard(_clothesSound)) _clothesSound = Play(type == SlotType::Clothes ? "fx_take1" : "fx_page17");

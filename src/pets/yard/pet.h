@@ -25,8 +25,9 @@ class ItemPet : public Component, public PointerClickHandler {
   void WishBubbleState(bool state) { _wishBubbleAppeared = state; }
   void SetPlaying(bool playing);  // for the length of a reaction
 
-  void Take(const Ref<ScrollableItem>& item);
-  void RemoveClothes(Ref<ScrollableItem> item);
+  void PutOn(const Ref<ScrollableItem>& item, bool invokeAssigned);
+  void PreviousClothesHelper(Ref<ScrollableItem> item) { item->SnapHelper(this, false); }
+  void RemoveClothes(SlotType type);
 
   void OnUpdate() override;
   void OnPointerClick(PointerEvent&) override;
@@ -34,7 +35,7 @@ class ItemPet : public Component, public PointerClickHandler {
  private:
   Routine Say(std::string fx, std::string ID);
   Routine FallAsleep();
-  void PutOn(const Ref<ScrollableItem>& item);
+  void ScalePet();
   void SendBack(SlotType type);
 
   Vec3 TR_tabletPosition;

@@ -55,6 +55,10 @@ GameParameterBuilder MiniGame_PetsAnalytics::GetAnalyticsData() {
       .Add("sec_train", RoundedUp(_instance->_seconds[kTrain]));
 }
 
+void MiniGame_PetsAnalytics::LogExit(const std::string& name) {
+  if (_instance) AnalyticsManager::LogEvent(name, GetAnalyticsData());
+}
+
 void MiniGame_PetsAnalytics::StartRun(Place place) {
   if (!_instance) return;
   _instance->_tracked = place;

@@ -15,6 +15,7 @@ class MiniGame_PetsAnalytics : public Component {
   static void YardDistinctItemsUsage(SlotType categorySlotType, const std::string& itemID);
   static void IncrementPhotoTaken();
   static GameParameterBuilder GetAnalyticsData();
+  static void LogExit(const std::string& name);  // the visit so far, as an event of its own
 
   // A run is one bath or one ride.
   static void StartRun(Place place);

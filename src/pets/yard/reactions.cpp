@@ -55,7 +55,7 @@ Routine Pets_Animations_Yard::PlayFoodPack(Item food) {
 
 Routine Pets_Animations_Yard::PlayFoodAnimation(Item food) {
   float scale = food->initScale() * (IsNarrowScreen() ? 0.8f : 1);
-  Tween::Scale(food, scale / 1.3f, 0.5f);
+  Tween::Scale(food, scale / 1.3f, 0.5f).OnComplete(this, [food] { food->ChangeShiftLayer("Default"); });
   Play("fx_tinyjump", 0.5f, 0.5f);
   co_await Hop(food, _itemBowlFood->TR_BowlCenter->Position(), 5, 0.6f);
   Hop(food, Pet().Mouth(), 5, 0.6f);
@@ -70,7 +70,7 @@ Routine Pets_Animations_Yard::Eat() {
   co_await Pet().WaitForRest();
   std::string sound = Utils::GetRandomBoolean() ? "fx_eat1" : "fx_eat2";
   Play(sound, 1, 0.6f);
-  co_await Pet().Perform("Eating");
+  co_await Pet().WaitBeforeAnim("Eating");
   ManagerSounds::StopSound(sound);
 }
 
@@ -90,7 +90,7 @@ Routine Pets_Animations_Yard::PlayDrinkAnimation(Item drink) {
   co_await Pet().WaitForRest();
   _itemBowlWater->DrainLiquid(2.3f);
   Play("fx_drink1", 0.3f);
-  co_await Pet().Perform("Drinking");
+  co_await Pet().WaitBeforeAnim("Drinking");
   ManagerSounds::StopSound("fx_drink1");
 }
 
@@ -130,7 +130,7 @@ Routine Pets_Animations_Yard::PlayBallRollingAnimation(Item toy) {
   co_await Pet().WaitForRest();
   Play("fx_cartoonslip", 0.5f);
   Tween::Rotate(toy, {0, 0, -360}, 1.2f, TurnMode::Add).SetEase(Ease::Linear).SetLoops(3);
-  Tween::Move(toy, _pointBTransform->Position(), 3.5f).SetEase(Ease::Linear);
+  Tween::Move(toy, _pointBTransform->Position(), 3.5f);
   Pet().puppet->LookAt(toy->transform, 3.5f);
   co_await PlayPlayingAnimation("Happy2", 2, nullptr);
 }
@@ -170,15 +170,16 @@ Routine Pets_Animations_Yard::PlayCandy(Item toy) {
   _candyRainToy->Play();
   co_await JumpAndVanish(toy, _itemPet->Position(), "fx_page17");
   co_await Pet().WaitForRest();
+  co_await Seconds(0.25f);
   Cheer();
   Play(Pet().Actions().HappySoundFx, 1, 0.45f);
-  co_await Pet().Perform("Happy", 2);
+  co_await Pet().WaitBeforeAnim("Happy", 2);
 }
 
 // Playing makes dirty.
 Routine Pets_Animations_Yard::PlayPlayingAnimation(std::string anim, int playTimes, Ref<Sprite> held) {
   Ref<Puppet> puppet = Pet().puppet;
-  RoutineHandle playing = StartRoutine(Pet().Perform(anim, playTimes));
+  RoutineHandle playing = StartRoutine(Pet().WaitBeforeAnim(anim, playTimes));
   float seconds = puppet->ClipLength() * static_cast<float>(playTimes);
   Pet().dirt->SetDirt(seconds);
   if (held) puppet->SetAttachment("ball", held->name);
@@ -194,8 +195,8 @@ Routine BallRope::Dangle(Ref<Sprite> toy, float x) {
   SetPosition(Vec2(x, restY));
   transform->SetAngle(-rotationDeg);
   twang();
-  Tween::MoveY(this, IsNarrowScreen() ? PosYTablet : posY, 0.15f).SetEase(Ease::OutBack);
-  co_await Tween::Rotate(this, Vec3(0, 0, rotationDeg), interval).SetEase(Ease::InOutSine).SetLoops(6, LoopType::Yoyo);
+  Tween::MoveY(this, IsNarrowScreen() ? PosYTablet : posY, 0.15f).SetEase(Dropease);
+  co_await Tween::Rotate(this, Vec3(0, 0, rotationDeg), interval).SetEase(RotationEase).SetLoops(6, LoopType::Yoyo);
   twang();
   co_await Tween::MoveY(this, restY, 0.15f);
 }

@@ -8,12 +8,13 @@ namespace lumo::Pets {
 
 // Drops from above the screen with a toy on its end, swings, and goes up again.
 class BallRope : public Component {
-  FIELDS(Component, posY, PosYTablet, interval, rotationDeg, SR_objectOnRope)
+  FIELDS(Component, posY, PosYTablet, interval, rotationDeg, SR_objectOnRope, Dropease, RotationEase)
   Routine Dangle(Ref<Sprite> toy, float x);
 
  private:
   float posY = 0, PosYTablet = 0, interval = 0.5f, rotationDeg = 8;
   Ref<SpriteRenderer> SR_objectOnRope;
+  Ease Dropease = Ease::Linear, RotationEase = Ease::Linear;
 };
 
 // The little scenes that follow when the pet is given food, a drink or a toy; one at a time.

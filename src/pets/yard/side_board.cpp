@@ -12,12 +12,14 @@ void ItemSideBoard::Init(const Pets_Yard_Scriptable& pet) {
   SetPosition(Vec2(Camera::Main()->ScreenToWorld(Screen::SafeArea().Max()).x, 0));  // clear of a notch
   std::vector<PetsContentData> content = pet.PetsYardDataList;
   _marks.GetDataAboutItems(content, pet.Pet->PetID);
-  for (size_t i = 0; i < EC_categories.size(); ++i) {
-    for (auto& data : content.at(i).PetsYardDataItemsList) AddHolder(EC_categories[i], data);
-    EC_categories[i]->CheckForNewItems();
-    EC_categories[i]->ElementCategoryClickEvent.Add(this, &ItemSideBoard::GetClickedID);
-  }
+  for (size_t i = 0; i < EC_categories.size(); ++i) InitCategory(EC_categories[i], content.at(i).PetsYardDataItemsList);
   FirstClick();
+}
+
+void ItemSideBoard::InitCategory(const Ref<ElementCategory>& category, const std::vector<PetsContentDataItem>& listData) {
+  for (auto& data : listData) AddHolder(category, data);
+  category->CheckForNewItems();
+  category->ElementCategoryClickEvent.Add(this, &ItemSideBoard::GetClickedID);
 }
 
 void ItemSideBoard::AddHolder(const Ref<ElementCategory>& category, const PetsContentDataItem& data) {
@@ -25,7 +27,7 @@ void ItemSideBoard::AddHolder(const Ref<ElementCategory>& category, const PetsCo
   holder->SetScrollableContent(data);
   holder->SetActive(false);
   category->ScrollableItemHolderList.push_back(holder);
-  holder->AssignedSlotTypeEvent.Add(this, [this](Ref<ScrollableItem> item) { OnAssignedSlot.Raise(item); });
+  holder->AssignedSlotTypeEvent.Add(this, [this](Ref<ScrollableItem> item) { OnAssignedSlot.Raise(item->data.slotType); });
   holder->CorrectlyDraggedEvent.Add(this, [this, category](Ref<ScrollableItem> item) {
     category->CheckForNewItems();
     _marks.MarkItemUsed(item->data.ItemDataID);
@@ -98,9 +100,14 @@ void ScrollableItemHolder::SetScrollableContent(const PetsContentDataItem& data)
   item->SetContent(data, scale);
   _holderSpriteSizer->SetSprite(data.sprite);
   _holderSpriteSizer->transform->SetLocalScale(scale);
-  _newLabel->SetActive(data._isNew && !data._isUsed);
+  _holderSpriteSizer->transform->SetLocalPosition(data.ItemPositionOffset);
+  if (data.ShouldChangeXMark) _clothesOffBUttonGO->transform->SetLocalPosition(data.XMarkPosition);
+  if (data._newLabelSprite) _newLabelSpriteRenderer->sprite = data._newLabelSprite;
+  _newLabelSpriteRenderer->transform->SetLocalPosition(data._newLabelSpriteLocalPosition);
+  _newLabelSpriteRenderer->SetActive(data._isNew && !data._isUsed);
   item->CorrectlyDraggedEvent.Add(this, &ScrollableItemHolder::OnCorrectlyDragged);
-  item->ReturnEvent.Add(this, [this] { _clothesOffBUttonGO->SetActive(false); });
+  item->ReturnEvent.Add(this, [this] { SetClothesOffButtonState(false); });
+  item->OnAssignedType.Add(this, [this] { SetClothesOffButtonState(true); });
 }
 
 void ScrollableItemHolder::PopIn(float y) {
@@ -111,9 +118,8 @@ void ScrollableItemHolder::PopIn(float y) {
 }
 
 void ScrollableItemHolder::OnCorrectlyDragged() {
-  _clothesOffBUttonGO->SetActive(item->IsWorn());
   if (!HasNewItem()) return;
-  _newLabel->SetActive(false);
+  _newLabelSpriteRenderer->SetActive(false);
   CorrectlyDraggedEvent.Raise(item);
 }
 

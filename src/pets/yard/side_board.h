@@ -7,21 +7,23 @@ namespace lumo::Pets {
 
 // An item's place in the strip. While the item is worn it shows a pale picture and the mark that takes it off.
 class ScrollableItemHolder : public Component, public PointerClickHandler {
-  FIELDS(Component, item, _holderSpriteSizer, _newLabel, _clothesOffBUttonGO)
+  FIELDS(Component, item, _holderSpriteSizer, _newLabelSpriteRenderer, _clothesOffBUttonGO)
   Ref<ScrollableItem> item;
   Event<Ref<ScrollableItem>> AssignedSlotTypeEvent;  // the take-off mark was tapped
   Event<Ref<ScrollableItem>> CorrectlyDraggedEvent;  // a new item was used for the first time
 
   void SetScrollableContent(const PetsContentDataItem& data);
   void PopIn(float y);
-  bool HasNewItem() const { return _newLabel->IsActive(); }
+  bool HasNewItem() const { return _newLabelSpriteRenderer->object->IsActive(); }
   void OnPointerClick(PointerEvent&) override;
 
  private:
   void OnCorrectlyDragged();
+  void SetClothesOffButtonState(bool state) { _clothesOffBUttonGO->SetActive(state); }
 
   Ref<ItemSpriteSizer> _holderSpriteSizer;
-  Ref<SceneObject> _newLabel, _clothesOffBUttonGO;
+  Ref<SpriteRenderer> _newLabelSpriteRenderer;
+  Ref<SceneObject> _clothesOffBUttonGO;
 };
 
 // A tab of the board, with the holders of its items.
@@ -79,13 +81,14 @@ class ItemSideBoard : public Component {
   Ref<ScrollableBase> SB_scrollableBase;
   Event<std::string> FistTapEvent;  // the child opened a category
   Event<bool> DragEndedEvent;       // false when an item is picked up
-  Event<Ref<ScrollableItem>> OnAssignedSlot;
+  Event<SlotType> OnAssignedSlot;  // what is worn there is to come off
 
   void Init(const Pets_Yard_Scriptable& pet);
   void FirstClick() { Open("Food"); }
   void SetLocked(bool locked);  // while the pet reacts
 
  private:
+  void InitCategory(const Ref<ElementCategory>& category, const std::vector<PetsContentDataItem>& listData);
   void AddHolder(const Ref<ElementCategory>& category, const PetsContentDataItem& data);
   void GetClickedID(std::string ID);
   void Open(const std::string& ID);

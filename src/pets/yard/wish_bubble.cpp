@@ -24,7 +24,7 @@ void WishBubble::SetWishContent(const std::vector<PetsContentData>& categories) 
       if (category.PetsContentDataID == "toys") kind = kToy;
       if (category.PetsContentDataID == "food")
         kind = item.ItemDataID == "water" || item.ItemDataID == "milk" ? kDrink : kFood;
-      _bubbleItemsArray[kind].pool.PetsYardDataItemsList.push_back(item);
+      _bubbleItemsArray[kind].PetsContentSprite.PetsYardDataItemsList.push_back(item);
     }
   }
 }
@@ -57,7 +57,7 @@ void WishBubble::CountDownUnanswered() {
 }
 
 void WishBubble::Wish(Kind kind) {
-  const PetsContentData& pool = _bubbleItemsArray[kind].pool;
+  const PetsContentData& pool = _bubbleItemsArray[kind].PetsContentSprite;
   _bubbleItemsArray[kind].AlreadyShowed = true;
   if (std::ranges::all_of(_bubbleItemsArray, &BubbleItem::AlreadyShowed))
     for (auto& each : _bubbleItemsArray) each.AlreadyShowed = false;
@@ -112,7 +112,7 @@ void WishBubble::SetupBath(bool setup) {
 
 // The pet never wishes for what it has on.
 void WishBubble::OnClotherAssignedHelper(bool assigned, Ref<ScrollableItem> clothes) {
-  auto& pool = _bubbleItemsArray[kClothes].pool.PetsYardDataItemsList;
+  auto& pool = _bubbleItemsArray[kClothes].PetsContentSprite.PetsYardDataItemsList;
   std::erase_if(pool, [&](auto& item) { return item.ItemDataID == clothes->data.ItemDataID; });
   if (!assigned) pool.push_back(clothes->data);
 }

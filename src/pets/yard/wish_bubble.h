@@ -31,7 +31,7 @@ class WishBubble : public Component {
 
  private:
   struct BubbleItem {
-    PetsContentData pool;
+    PetsContentData PetsContentSprite;  // the pool of what may be wished
     float BubbleItemTimer = 0;
     bool AlreadyShowed = false;
   };

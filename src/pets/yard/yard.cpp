@@ -20,7 +20,7 @@ void MiniGame_Pets_Yard::StartGameWithPet(const Ref<Pets_Yard_Scriptable>& pet,
   _itemSideBoard->SetActive(true);
   _itemSideBoard->Init(*pet);
   WirePet();
-  WireWishBubble();
+  InitWishBubble();
   WireSideBoard();
   EnableWays(true);
   SpawnBowls(true, true);
@@ -42,7 +42,7 @@ void MiniGame_Pets_Yard::WirePet() {
   _itemPet->clothesAssigned.Add(bubble, [bubble] { bubble->ResetSingleTimer(WishBubble::kClothes); });
 }
 
-void MiniGame_Pets_Yard::WireWishBubble() {
+void MiniGame_Pets_Yard::InitWishBubble() {
   WishBubble& bubble = *_petsWishBubble;
   bubble.WishBubbleAppearedAction.Add(
       this, [this](std::string ID, std::string correctID) { _itemPet->SayActions("", ID, correctID); });
@@ -52,12 +52,13 @@ void MiniGame_Pets_Yard::WireWishBubble() {
     _itemPet->BubbleAction(ID);
     if (ID == "bath") _itemButtonShower->ScaleButton();
   });
-  auto outcome = [this](bool satisfied) {
-    _outcome.Stop();
-    if (IsActiveAndEnabled()) _outcome = StartRoutine(ShowWishOutcome(satisfied));
-  };
-  bubble.WishBubbleHideAction.Add(this, [outcome] { outcome(true); });
-  bubble.IncorrectAssignedAction.Add(this, [outcome] { outcome(false); });
+  bubble.WishBubbleHideAction.Add(this, [this] { SetBubbleSatisfied(true); });
+  bubble.IncorrectAssignedAction.Add(this, [this] { SetBubbleSatisfied(false); });
+}
+
+void MiniGame_Pets_Yard::SetBubbleSatisfied(bool satisfied) {
+  _outcome.Stop();
+  if (IsActiveAndEnabled()) _outcome = StartRoutine(ShowWishOutcome(satisfied));
 }
 
 void MiniGame_Pets_Yard::WireSideBoard() {
@@ -115,14 +116,14 @@ void MiniGame_Pets_Yard::TapComplete() {
 }
 
 void MiniGame_Pets_Yard::OnTubSceneButtonClick() {
-  if (!_itemButtonShower->button->buttonEnabled) return;
+  if (!_itemButtonShower->B_shower->buttonEnabled) return;
   _itemButtonShower->Kill();
   Play("fx_page11", 0.7f);
   PetsSceneLoader::LoadTubScene();
 }
 
 void MiniGame_Pets_Yard::Trigger_buttonClick_LoadParallax() {
-  if (_itemButtonParallax->button->buttonEnabled) PetsSceneLoader::LoadParallaxScene();
+  if (_itemButtonParallax->B_shower->buttonEnabled) PetsSceneLoader::LoadParallaxScene();
 }
 
 void MiniGame_Pets_Yard::DeactivateScene() {

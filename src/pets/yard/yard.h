@@ -27,10 +27,11 @@ class MiniGame_Pets_Yard : public Component {
 
  private:
   void WirePet();
-  void WireWishBubble();
+  void InitWishBubble();
   void WireSideBoard();
   void StartSounds();
   void SpawnBowls(bool spawn, bool anim);
+  void SetBubbleSatisfied(bool satisfied);
   Routine ShowWishOutcome(bool satisfied);
   void OnAnimationState(bool state);
   void EnableWays(bool enabled);

@@ -13,6 +13,7 @@ void ScrollableItem::SetContent(const PetsContentDataItem& content, float scale)
   data = content;
   ISS->SetSprite(data.sprite);
   transform->SetLocalScale(_defScale = scale);
+  transform->SetLocalPosition(data.ItemPositionOffset);
   _heldScale = 1.2f;
 }
 
@@ -34,13 +35,20 @@ void ScrollableItem::CheckCollision() {
   if (!isWanted) return Return(false);
   _state = State::SNAPPED;
   if (!bowls.empty()) return bowls[0]->FoodHelperBowlNew.Raise(this);
-  pets[0]->Take(this);
+  SnapHelper(pets[0], true);
   CorrectlyDraggedEvent.Raise();
+}
+
+void ScrollableItem::SnapHelper(const Ref<ItemPet>& target, bool invokeAssigned) {
+  _state = State::SNAPPED;
+  if (!IsWorn()) return (data.slotType == SlotType::Food ? target->FoodHelperNew : target->ToyHelperNew).Raise(this);
+  target->PutOn(this, invokeAssigned);
+  OnAssignedType.Raise();
 }
 
 void ScrollableItem::Return(bool anim) {
   Tween::KillTarget(transform);
-  transform->SetLocalPosition(Vec3());
+  transform->SetLocalPosition(data.ItemPositionOffset);
   transform->SetAngle(0);
   transform->SetLocalScale(anim ? 0 : _defScale);
   SetActive(true);

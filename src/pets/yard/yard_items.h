@@ -8,6 +8,8 @@
 
 namespace lumo::Pets {
 
+class ItemPet;
+
 // A food, a toy or something to wear, dragged from its holder to the pet; food to a bowl as well.
 class ScrollableItem : public PetsDraggable {
   FIELDS(PetsDraggable, ISS)
@@ -15,10 +17,13 @@ class ScrollableItem : public PetsDraggable {
   PetsContentDataItem data;
   Event<> ReturnEvent;            // it is back in its holder
   Event<> CorrectlyDraggedEvent;  // it was dropped on the pet
+  Event<> OnAssignedType;         // it was put on
 
   void SetContent(const PetsContentDataItem& content, float scale);
   void SetState(bool canDrag);
+  void SnapHelper(const Ref<ItemPet>& target, bool invokeAssigned);  // without: put on in silence
   void Return(bool anim);
+  void ChangeShiftLayer(std::string_view layerName) { SG_group->layer = SortingLayer(layerName); }
   float initScale() const { return _defScale; }
   bool IsWorn() const { return data.slotType != SlotType::Food && data.slotType != SlotType::Toys; }
 
@@ -52,10 +57,10 @@ class ItemBowl : public Component {
 
 // The bath's or the train's button.
 class ItemButton : public Component {
-  FIELDS(Component, button)
-  Ref<ButtonScale> button;
+  FIELDS(Component, B_shower)
+  Ref<ButtonScale> B_shower;
   void ScaleButton();  // a pulse
-  void SetState(bool state) { button->buttonEnabled = state; }
+  void SetState(bool state) { B_shower->buttonEnabled = state; }
   void Kill();
 
  private:
