@@ -90,7 +90,7 @@ static void DoEverythingOnce(Child& child) {
   EXPECT_EQ(Figure()->dirt->GetIndex(), 0);
 
   Press(child, "ToTrain");
-  FollowTheHandHome(child, {0, 6, 13});
+  FollowTheHandHome(child, {0, 6, 9, 13});
   EXPECT_TRUE(child.Heard("fx_children_cheer"));
 }
 

@@ -28,8 +28,11 @@ Routine InstrumentBase::LoadSoundPack() {
 }
 
 void InstrumentBase::SelectDataPack(int id) {
-  const Ref<DataSoundPack>& pack = _soundDataPackList.at(static_cast<size_t>(id));
+  PrepareKeys(_soundDataPackList.at(static_cast<size_t>(id)));
   _activeDataPackIndex = id;
+}
+
+void InstrumentBase::PrepareKeys(const Ref<DataSoundPack>& pack) {
   for (size_t i = 0; i < _keyBaseComponentList.size(); ++i) {
     if (!pack) {
       _keyBaseComponentList[i]->Init({});
@@ -80,13 +83,18 @@ void SelfScalableUI::Fit() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
   const Rect view = camera->View();
-  const Vec3 own = transform->LocalScale();
+  const bool isDrawnSize = scaleType == ScaleType::DrawnSize;
+  const Vec2 own = isDrawnSize ? SR_SpriteRenderer->size : Vec2(transform->LocalScale());
   const Vec3 parent = transform->Parent() ? transform->Parent()->WorldScale() : Vec3{1, 1, 1};
   auto fitted = [&](ScaleMode mode, float share, float kept) {
     return mode == ScaleMode::N ? kept : (mode == ScaleMode::X ? view.width : view.height) * share;
   };
-  transform->SetLocalScale(
-      Vec3{fitted(scaleModeX, ratio.x / parent.x, own.x), fitted(scaleModeY, ratio.y / parent.y, own.y), 1});
+  const Vec2 target{fitted(scaleModeX, ratio.x / parent.x, own.x), fitted(scaleModeY, ratio.y / parent.y, own.y)};
+  if (isDrawnSize)
+    SR_SpriteRenderer->size = target;
+  else
+    transform->SetLocalScale(Vec3(target, 1));
+  if (updateBoxCollider) Get<BoxCollider>()->size = target;
 }
 
 }  // namespace lumo::Instruments

@@ -33,6 +33,8 @@ class InstrumentBase : public Component {
   virtual void AnimateInstrument() {}
 
  private:
+  void PrepareKeys(const Ref<DataSoundPack>& pack);
+
   bool _showMusicSwitch = true;
   std::vector<Ref<ParticleSystem>> _particleItemList;
   std::vector<Ref<DataSoundPack>> _soundDataPackList;  // one slot for each reference
@@ -83,16 +85,21 @@ class PianoModeChanger : public Component {
 
 enum class ScaleMode { X, Y, N };  // by the view's width, by its height, or not at all
 
-// Scales its object with the view.
+enum class ScaleType { Object, DrawnSize };
+
+// Scales its object, or stretches its picture, with the view.
 class SelfScalableUI : public ScreenFitter {
-  FIELDS(Component, scaleModeX, scaleModeY, ratio)
+  FIELDS(Component, SR_SpriteRenderer, scaleType, scaleModeX, scaleModeY, ratio, updateBoxCollider)
 
  protected:
   void Fit() override;
 
  private:
+  Ref<SpriteRenderer> SR_SpriteRenderer;
+  ScaleType scaleType = ScaleType::Object;
   ScaleMode scaleModeX = ScaleMode::X, scaleModeY = ScaleMode::X;
   Vec2 ratio{1, 1};
+  bool updateBoxCollider = false;
 };
 
 }  // namespace lumo::Instruments

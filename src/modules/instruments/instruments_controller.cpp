@@ -80,11 +80,15 @@ Ref<InstrumentBase> MusicalInstrumentGamePlayController::GetNextInstrument() con
 }
 
 void MusicalInstrumentGamePlayController::Trigger_ButtonClick_NextInstrument() {
-  if (!_canInteract || !_nextInstrument->IsLoadFinished() || _nextInstrument == _activeInstrument) return;
+  if (_canInteract && _nextInstrument->IsLoadFinished()) SelectInstrument(_nextInstrument);
+}
+
+void MusicalInstrumentGamePlayController::SelectInstrument(Ref<InstrumentBase> instrument) {
+  if (instrument == _activeInstrument) return;
   _canInteract = false;
   _activeInstrument->SlideOutLeft();
   ManagerSounds::PlayEffect("fx_swoosh1");
-  StartRoutine(ActivateInstrument(_nextInstrument));
+  StartRoutine(ActivateInstrument(instrument));
   _activeInstrument->SlideInRight();
 }
 

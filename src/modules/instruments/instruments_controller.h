@@ -22,6 +22,7 @@ class MusicalInstrumentGamePlayController : public Component {
   void OnWake() override;
 
  private:
+  void SelectInstrument(Ref<InstrumentBase> instrument);
   Routine ActivateInstrument(Ref<InstrumentBase> instrument);
   Ref<InstrumentBase> GetNextInstrument() const;
 

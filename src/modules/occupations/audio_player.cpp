@@ -7,14 +7,13 @@ namespace lumo::Occupations {
 
 REGISTER_TYPE(AudioPlayer)
 
-void AudioPlayer::OnEnable() {
-  EventController::OnReactionSfxRequest.AddListener(this, &AudioPlayer::PlayReactionSfx);
-  EventController::OnRequestParallelSfxLoop.AddListener(this, &AudioPlayer::PlayLoopSfxParallel);
-}
-
-void AudioPlayer::OnDisable() {
-  EventController::OnReactionSfxRequest.RemoveListener(this, &AudioPlayer::PlayReactionSfx);
-  EventController::OnRequestParallelSfxLoop.RemoveListener(this, &AudioPlayer::PlayLoopSfxParallel);
+void AudioPlayer::Listen(bool listens) {
+  EventController::OnPlaySfxRequest.Listen(listens, this, &AudioPlayer::PlaySfx);
+  EventController::OnItemClickSfxRequest.Listen(listens, this, &AudioPlayer::PlaySfx);
+  EventController::OnPlaySfxParallelRequest.Listen(listens, this, &AudioPlayer::PlaySfxParallel);
+  EventController::OnCharacterDscrptnSfxRequest.Listen(listens, this, &AudioPlayer::PlayCharacterDscrptnSfx);
+  EventController::OnReactionSfxRequest.Listen(listens, this, &AudioPlayer::PlayReactionSfx);
+  EventController::OnRequestParallelSfxLoop.Listen(listens, this, &AudioPlayer::PlayLoopSfxParallel);
 }
 
 void AudioPlayer::StartBackgroundMusic(const Place& place) {
@@ -38,6 +37,14 @@ void AudioPlayer::Say(const std::string& line) {
 void AudioPlayer::Teach(const std::string& line) {
   if (PrefManager::GetValue<Gender>(PrefManager::kGender) == Gender::Female) return Say(line);
   ManagerSounds::PlayEffect(line);
+}
+
+void AudioPlayer::PlayCharacterDscrptnSfx(CharacterType characterType) {
+  if (auto character = Trades::Of(characterType)) Say(character->descriptionClipName);
+}
+
+void AudioPlayer::PlaySfxParallel(const std::string& clipName, float volume) {
+  ManagerSounds::PlayEffect(clipName, 0, 0, false, {}, volume);
 }
 
 Ref<ItemAudioSource> AudioPlayer::PlayLoopSfxParallel(const std::string& clipName) {

@@ -26,11 +26,15 @@ class AudioPlayer : public Component {
   static void PlayCharacterIntroSfx(const Ref<CharacterModel>& character);
   static void StopCharacterIntroduction();
 
-  void OnWake() override { _instance = this; }
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnWake() override { BecomeTheOnly(_instance, this); }
+  void OnEnable() override { Listen(true); }
+  void OnDisable() override { Listen(false); }
 
  private:
+  void Listen(bool listens);
+  void PlaySfx(const std::string& clipName, float) { Say(clipName); }  // lines are always at full volume
+  void PlaySfxParallel(const std::string& clipName, float volume);
+  void PlayCharacterDscrptnSfx(CharacterType characterType);
   void PlayReactionSfx(CharacterReactionType reaction);
   Ref<ItemAudioSource> PlayLoopSfxParallel(const std::string& clipName);
   static Routine Introduce(Ref<CharacterModel> character);

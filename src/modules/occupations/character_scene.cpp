@@ -7,6 +7,7 @@
 namespace lumo::Occupations {
 
 REGISTER_TYPE(CharacterScene)
+REGISTER_TYPE(SceneController)
 REGISTER_TYPE(PlayButtonMovement)
 
 static void ShowStars(VfxName name, Vec2 at) {
@@ -38,6 +39,7 @@ void CharacterScene::OnFirstFrame() {
   _animator->Get<InputHandler>()->onClickPosition = [](Vec2 at) { ShowStars(VfxName::StarYellow, at); };
   _playButton->Get<InputHandler>()->onClick = {this, &CharacterScene::LetsPlayClicked};
   _characterSceneObjects->OnAllDescribed = {this, &CharacterScene::GoToPlayScene};
+  _sceneController->SceneActivatedAction = {this, &CharacterScene::OnSceneActivated};
   StartRoutine(PlayCharacterMoveInAnimation());
 }
 
@@ -71,6 +73,11 @@ void CharacterScene::OnObjectsCreationCompleted() {
   DelayedCallBack(*this, 2, [this] { _playButton->MakeVisible(0.6f); });
 }
 
+void CharacterScene::OnSceneActivated() {
+  AudioPlayer::StartBackgroundMusic(_character->characterPlace);
+  _playButton->Resume();
+}
+
 void CharacterScene::LetsPlayClicked() {
   SilenceTools();
   _playButton->Clicked();
@@ -82,7 +89,7 @@ void CharacterScene::LetsPlayClicked() {
 
 void CharacterScene::GoToPlayScene() {
   SilenceTools();
-  OccupationsSceneLoader::ChangeScene({kCharacterScene}, kPlayScene);
+  OccupationsSceneLoader::UnloadScene({kCharacterScene}, kPlayScene);
 }
 
 void CharacterScene::BackClicked() {
@@ -95,7 +102,25 @@ void CharacterScene::BackClicked() {
 void CharacterScene::SilenceTools() {
   StopRoutines();
   _characterSceneObjects->canPlayObjectSound = false;
-  _characterSceneObjects->InterruptDescriptions();
+  _characterSceneObjects->ObjectClickSfxHelper();
+}
+
+void SceneController::ActivateScene() {
+  _sceneGO->SetActive(true);
+  _tutorialLogic->EnableTrackingTime();
+  SceneActivatedAction();
+}
+
+void SceneController::DeActivateScene() {
+  _tutorialLogic->DisableTutorial();
+  _sceneGO->SetActive(false);
+}
+
+void PlayButtonMovement::Resume() {
+  if (!IsActiveAndEnabled()) return;
+  StopRoutines();
+  StartRoutine(ButtonMovement());
+  Get<Collider>()->SetEnabled(true);
 }
 
 void PlayButtonMovement::MakeVisible(float time) {

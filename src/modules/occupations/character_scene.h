@@ -11,6 +11,7 @@ class PlayButtonMovement : public Component {
   static constexpr float kPulseSeconds = 0.15f;  // out, and as long back
   void MakeVisible(float time);
   void Clicked();
+  void Resume();  // it bobs and can be tapped again
 
  private:
   Routine ButtonMovement();
@@ -18,10 +19,24 @@ class PlayButtonMovement : public Component {
   std::string clickSfx;
 };
 
+// Puts the scene's content away, and brings it back.
+class SceneController : public Component {
+  FIELDS(Component, _sceneGO, _tutorialLogic)
+  METHODS(Component, ActivateScene, DeActivateScene)
+ public:
+  Callback<> SceneActivatedAction;
+  void ActivateScene();
+  void DeActivateScene();
+
+ private:
+  Ref<SceneObject> _sceneGO;
+  Ref<CharacterSceneTutorialLogic> _tutorialLogic;
+};
+
 // The chosen character comes in, says who it is and shows its tools. The play button, or hearing of every tool, leads
 // to its work; the back button to the row of all trades.
 class CharacterScene : public Component {
-  FIELDS(Component, _place, _animator, _characterSceneObjects, _playButton, initPos, destPos)
+  FIELDS(Component, _sceneController, _place, _animator, _characterSceneObjects, _playButton, initPos, destPos)
   METHODS(Component, BackClicked)
  public:
   void OnFirstFrame() override;
@@ -34,10 +49,12 @@ class CharacterScene : public Component {
   void Greet();
   void OnClick();
   void OnObjectsCreationCompleted();
+  void OnSceneActivated();
   void LetsPlayClicked();
   void GoToPlayScene();
   void SilenceTools();
 
+  Ref<SceneController> _sceneController;
   Ref<PlaceView> _place;
   Ref<CharacterSpineAnimator> _animator;
   Ref<CharacterSceneObjectsParent> _characterSceneObjects;

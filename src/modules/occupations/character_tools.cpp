@@ -12,14 +12,11 @@ REGISTER_TYPE(CharacterSceneTutorialLogic)
 
 static constexpr float kToolSfxVolume = 0.6f, kScaleUpValue = 1.2f, kScaleSeconds = 0.3f, kHandFadeSeconds = 0.3f;
 
-void CharacterSceneObjectsParent::OnEnable() {
-  EventController::OnCharacterEnteredScene.AddListener(this, &CharacterSceneObjectsParent::PopulateSceneWithObjects);
-  EventController::OnClickedOnObject.AddListener(this, &CharacterSceneObjectsParent::ObjectClicked);
-}
-
-void CharacterSceneObjectsParent::OnDisable() {
-  EventController::OnCharacterEnteredScene.RemoveListener(this, &CharacterSceneObjectsParent::PopulateSceneWithObjects);
-  EventController::OnClickedOnObject.RemoveListener(this, &CharacterSceneObjectsParent::ObjectClicked);
+void CharacterSceneObjectsParent::Listen(bool listens) {
+  using Self = CharacterSceneObjectsParent;
+  EventController::OnCharacterEnteredScene.Listen(listens, this, &Self::PopulateSceneWithObjects);
+  EventController::OnClickedOnObject.Listen(listens, this, &Self::ObjectClicked);
+  EventController::OnSelectedObjectDscrptnFinished.Listen(listens, this, &Self::ObjectClickSfxHelper);
 }
 
 void CharacterSceneObjectsParent::PopulateSceneWithObjects() {
@@ -45,16 +42,16 @@ void CharacterSceneObjectsParent::ObjectClicked(CharacterSceneObject& tool) {
   _tutorial->ObjectClicked();
   AudioPlayer::StopCharacterIntroduction();
   AudioPlayer::StopReactionSound();
-  InterruptDescriptions();
+  ObjectClickSfxHelper();
   tool.Select();
 }
 
 void CharacterSceneObjectsParent::OnCharacterClick() {
   _tutorial->EnableTrackingTime();
-  InterruptDescriptions();
+  ObjectClickSfxHelper();
 }
 
-void CharacterSceneObjectsParent::InterruptDescriptions() {
+void CharacterSceneObjectsParent::ObjectClickSfxHelper() {
   for (auto& tool : _characterSceneObjectList) tool->Interrupt();
 }
 
@@ -83,8 +80,7 @@ Routine CharacterSceneObject::Describe() {
   ManagerSounds::PlayEffect(_clickSfxName, 0, 0, false, {}, kToolSfxVolume);
   AudioPlayer::Teach(info.descriptionClipName);
   if (AudioPlayer::speaker) AudioPlayer::speaker->LookAt(transform);
-  selectedVfx = VfxHandler::RequestVfx(VfxName::GlowOrb, transform);
-  if (selectedVfx) selectedVfx->Initialize(0, true, kVfxSeconds, "IndicatorLayer");
+  ShowVfx();
   ScaleTo(1);
   co_await Seconds(kScaleSeconds);
   co_await AudioPlayer::WaitFor(info.descriptionClipName);
@@ -99,6 +95,16 @@ void CharacterSceneObject::Interrupt() {
   ManagerSounds::StopSound(info.descriptionClipName);
   DisableVfx();
   ScaleTo(1);
+}
+
+void CharacterSceneObject::ShowVfx() {
+  constexpr float vfxScaleFactor = 0.35f, minVfxScale = 0.7f, maxVfxScale = 1.5f;
+  selectedVfx = VfxHandler::RequestVfx(VfxName::GlowOrb, transform);
+  if (!selectedVfx) return;
+  const Vec2 size = info.sprite->Size() * info.Scale();
+  const float scale = std::clamp((size.x + size.y) / 2 * vfxScaleFactor, minVfxScale, maxVfxScale);
+  selectedVfx->initLocalScale = {scale, scale, scale};
+  selectedVfx->Initialize(0, true, kVfxSeconds, "IndicatorLayer");
 }
 
 void CharacterSceneObject::DisableVfx() {
@@ -121,9 +127,17 @@ void CharacterSceneTutorialLogic::EnableTrackingTime() {
 }
 
 void CharacterSceneTutorialLogic::ObjectClicked() {
+  DisableTutorial();
   _hasPressedObject = true;
-  _canTrackIdleTime = false;
+}
+
+void CharacterSceneTutorialLogic::DisableTutorial() {
+  _canTrackIdleTime = _hasPressedObject = false;
   _idleTimePassed = 0;
+  HideHand();
+}
+
+void CharacterSceneTutorialLogic::HideHand() {
   StopRoutines();
   Tween::KillTarget(handRenderer);
   Tween::Fade(handRenderer, 0, kHandFadeSeconds);

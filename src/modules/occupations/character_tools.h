@@ -19,6 +19,7 @@ class CharacterSceneObject : public Component {
 
  private:
   Routine Describe();
+  void ShowVfx();
   void DisableVfx();
   void ScaleTo(float factor);
 
@@ -35,9 +36,11 @@ class CharacterSceneTutorialLogic : public Component {
   void Begin(std::vector<Ref<CharacterSceneObject>> tools);
   void ObjectClicked();
   void EnableTrackingTime();
+  void DisableTutorial();
   void OnUpdate() override;
 
  private:
+  void HideHand();
   Routine HandTutorialRoutine();
 
   Ref<Transform> handTransform;
@@ -56,12 +59,13 @@ class CharacterSceneObjectsParent : public Component {
   Callback<> OnAllDescribed;
   bool canPlayObjectSound = false;
 
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnEnable() override { Listen(true); }
+  void OnDisable() override { Listen(false); }
   void OnCharacterClick();
-  void InterruptDescriptions();
+  void ObjectClickSfxHelper();
 
  private:
+  void Listen(bool listens);
   void PopulateSceneWithObjects();  // once, however often it is asked
   Routine CreateObjectsWithAnimation(Ref<CharacterModel> character);
   void ObjectClicked(CharacterSceneObject& tool);

@@ -10,6 +10,7 @@ class VfxObject;
 namespace lumo::Occupations {
 
 class CharacterSceneObject;
+enum class CharacterType;
 enum class VfxName;
 enum class CharacterReactionType { Unidentified, Greeting, Farewell, Gratitute, WrongAnswer, Wow, End };
 
@@ -25,6 +26,11 @@ class BusEvent {
   template <class C>
   void RemoveListener(C* owner, Result (C::*method)(Args...)) {
     std::erase_if(_listeners, [&](auto& each) { return each.owner.Raw() == owner && each.id == MethodId::Of(method); });
+  }
+
+  template <class C>
+  void Listen(bool listens, C* owner, Result (C::*method)(Args...)) {
+    listens ? AddListener(owner, method) : RemoveListener(owner, method);
   }
 
   // Calls those who listened when it began.
@@ -52,11 +58,17 @@ class BusEvent {
 
 // What the module's scenes and services tell each other. A component listens while it is enabled.
 struct EventController {
+  static inline BusEvent<void, const std::string&, float> OnPlaySfxRequest, OnItemClickSfxRequest,
+      OnPlaySfxParallelRequest;  // name and volume
+  static inline BusEvent<void, CharacterType> OnCharacterIntroSfxRequest, OnCharacterDscrptnSfxRequest;
   static inline BusEvent<void, CharacterReactionType> OnReactionSfxRequest;
   static inline BusEvent<Ref<ItemAudioSource>, const std::string&> OnRequestParallelSfxLoop;
   static inline BusEvent<Ref<VfxObject>, VfxName> OnRequestVfx;
+  static inline BusEvent<void, float> OnIntroLeftXCalculated, OnIntroRightXCalculated;  // how far the row scrolls
   static inline BusEvent<void> OnCharacterEnteredScene, OnObjectsCreationCompleted;
   static inline BusEvent<void, CharacterSceneObject&> OnClickedOnObject;
+  static inline BusEvent<void> OnSelectedObjectDscrptnFinished;
+  static inline BusEvent<void, int> OnPlaySceneObjectsCreated;
   static inline BusEvent<void> OnPlaySceneObjectPlacedCorrectly, OnPlaySceneObjectPlacedWrong;
   static inline BusEvent<void, float> OnPlaySceneWinHideUi;  // seconds
 };

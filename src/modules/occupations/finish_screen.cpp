@@ -70,7 +70,7 @@ Routine FinishScreen::ReLoadScene(CharacterType selectedCharacter, Vec3 pos) {
   PrefManager::SetValue(PrefManager::kCharacter, selectedCharacter);
   co_await Seconds(0.25f);
   AudioPlayer::StopAudioPLayer();
-  OccupationsSceneLoader::ChangeScene({kCharacterScene, kPlayScene}, kCharacterScene,
+  OccupationsSceneLoader::UnloadScene({kCharacterScene, kPlayScene}, kCharacterScene,
                                       [] { FindFirst<OccupationsController>()->ExitButton()->Show(); });
 }
 

@@ -51,7 +51,7 @@ void OccupationsController::OnGameExit() {
   UnloadOwnScene();
 }
 
-void OccupationsSceneLoader::ChangeScene(std::vector<std::string> scenesToUnload, std::string sceneToLoad,
+void OccupationsSceneLoader::UnloadScene(std::vector<std::string> scenesToUnload, std::string sceneToLoad,
                                          Callback<> onLoaded) {
   if (IsChanging()) return;
   _instance->_change = _instance->StartRoutine(
@@ -63,34 +63,39 @@ void OccupationsSceneLoader::LoadScene(SceneName sceneName) {
 }
 
 Routine OccupationsSceneLoader::ChangeByNumber(SceneName sceneName) {
-  _panel->SetActive(true);
-  _panel->alpha = 1;
-  _fadeImage->touchTarget = true;
+  co_await BringLoadingUp();
   ObjectPool::ClearPool();
   for (const char* name : kAddedScenes)
     if (Scenes::IsLoaded(name)) co_await Scenes::Unload(name);
   if (sceneName != SceneName::Pw_Main_Scene) co_await Load(kAddedScenes.at(static_cast<size_t>(sceneName) - 1));
   _frontPage->SetActive(sceneName == SceneName::Pw_Main_Scene);
-  co_await Fade(0);
-  _panel->SetActive(false);
+  co_await BringLoadingDown();
 }
 
 void OccupationsSceneLoader::GoToLobby() {
   if (IsChanging()) return;
   AudioPlayer::StopAudioPLayer();
   EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::Farewell);
-  ChangeScene({kPlayScene, kCharacterScene}, kLobbyScene, [] { FindFirst<OccupationsLobby>(true)->SetActive(true); });
+  UnloadScene({kPlayScene, kCharacterScene}, kLobbyScene, [] { FindFirst<OccupationsLobby>(true)->SetActive(true); });
 }
 
 Routine OccupationsSceneLoader::Change(std::vector<std::string> scenesToUnload, std::string sceneToLoad,
                                        Callback<> onLoaded) {
-  _panel->SetActive(true);
-  co_await Fade(1);
+  co_await BringLoadingUp();
   ObjectPool::ClearPool();
   for (auto& name : scenesToUnload)
     if (Scenes::IsLoaded(name)) co_await Scenes::Unload(name);
   if (!Scenes::IsLoaded(sceneToLoad)) co_await Load(sceneToLoad);
   onLoaded();
+  co_await BringLoadingDown();
+}
+
+Routine OccupationsSceneLoader::BringLoadingUp() {
+  _panel->SetActive(true);
+  co_await Fade(1);
+}
+
+Routine OccupationsSceneLoader::BringLoadingDown() {
   co_await Fade(0);
   _panel->SetActive(false);
 }

@@ -17,18 +17,20 @@ class OccupationsSceneLoader : public Component {
  public:
   static bool IsChanging() { return _instance->_change.IsRunning(); }
   // Unloads those of the list that are there, then loads the other unless it is.
-  static void ChangeScene(std::vector<std::string> scenesToUnload, std::string sceneToLoad, Callback<> onLoaded = {});
-  static void LoadScene(SceneName sceneName);  // at once, in place of all that were added to the first
+  static void UnloadScene(std::vector<std::string> scenesToUnload, std::string sceneToLoad, Callback<> onLoaded = {});
+  static void LoadScene(SceneName sceneName);  // in place of all that were added to the first
   static void GoToLobby();                     // with a farewell
   static Routine Load(std::string sceneName);
   static void UnloadAll();  // one that is on its way, too
 
-  void OnWake() override { _instance = this; }
+  void OnWake() override { BecomeTheOnly(_instance, this); }
   void OnUpdate() override;
 
  private:
   Routine Change(std::vector<std::string> scenesToUnload, std::string sceneToLoad, Callback<> onLoaded);
   Routine ChangeByNumber(SceneName sceneName);
+  Routine BringLoadingUp();
+  Routine BringLoadingDown();
   Routine Fade(float alpha);
 
   static inline Ref<OccupationsSceneLoader> _instance;

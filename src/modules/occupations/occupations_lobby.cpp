@@ -6,40 +6,63 @@
 namespace lumo::Occupations {
 
 REGISTER_TYPE(OccupationsLobby)
+REGISTER_TYPE(ScenePopulatorLogic)
+REGISTER_TYPE(ParallaxBackLogic)
 REGISTER_TYPE(CharacterLogic)
 REGISTER_TYPE(IntroMainCanvasHandler)
 REGISTER_TYPE(MainSceneUIHandler)
 
-void OccupationsLobby::OnWake() {
-  std::vector<Ref<CharacterModel>> models = Trades::All();
-  Ref<CharacterModel> last = Trades::Selected();
-  float step = characterTemplate->Get<BoxCollider>()->size.x + _characterSpacing;
-  _rightX = step * static_cast<float>(models.size() - 1) / 2;
-  _leftX = -_rightX;
-  for (auto& model : models) {
-    float x = _leftX + step * static_cast<float>(_characters.size());
-    Ref<CharacterLogic> character = _characters.emplace_back(Copy(characterTemplate, _row));
-    character->transform->SetLocalPosition(Vec2{x, 0});
-    character->Init(model, {this, &OccupationsLobby::LoadCharacterScene});
-    if (model == last) _viewX = x;
-  }
-}
-
 Routine OccupationsLobby::Welcome() {
-  _fingerX.reset();
   AudioPlayer::speaker = nullptr;
   AudioPlayer::StartBackgroundMusic();
   co_await Seconds(1.2f);  // the farewell ends first
   if (!OccupationsSceneLoader::IsChanging()) AudioPlayer::Say(_instruction);
 }
 
-void OccupationsLobby::OnUpdate() {
-  _viewX = std::clamp(_viewX - Dragged(), _leftX, _rightX);
+void OccupationsLobby::OnCharacterSelectionButtonClick(std::string characterType) {
+  CharacterType type{};
+  if (!TryParseEnum(characterType, type) || !Trades::Of(type)) return Log::Error("Couldnt find character");
+  if (OccupationsSceneLoader::IsChanging()) return;
+  PrefManager::SetValue(PrefManager::kCharacter, type);
+  AudioPlayer::StopAudioPLayer();
+  OccupationsSceneLoader::UnloadScene({}, kCharacterScene, {this, [this] { SetActive(false); }});
+}
+
+void ScenePopulatorLogic::CreateCharacters() {
+  const std::vector<Ref<CharacterModel>> models = Trades::All();
+  const float width = characterTemplate->Get<BoxCollider>()->size.x, spacing = _characterSpacing;
+  const float leftX = -static_cast<float>(models.size() / 2) * (width + spacing) - (models.size() % 2 ? width / 2 : 0);
+  float cursor = leftX + spacing;
+  for (auto& model : models) {
+    Ref<CharacterLogic> character = Copy(characterTemplate, transform);
+    character->transform->SetLocalPosition(Vec2{cursor + width / 2, 0});
+    character->Init(model);
+    cursor += width + spacing;
+  }
+  EventController::OnIntroLeftXCalculated.TriggerEvent(leftX + spacing / 2);
+  EventController::OnIntroRightXCalculated.TriggerEvent(cursor - 1.5f * spacing);
+}
+
+void ParallaxBackLogic::Listen(bool listens) {
+  _fingerX.reset();
+  EventController::OnIntroLeftXCalculated.Listen(listens, this, &ParallaxBackLogic::SetLeftX);
+  EventController::OnIntroRightXCalculated.Listen(listens, this, &ParallaxBackLogic::SetRightX);
+}
+
+void ParallaxBackLogic::OnUpdate() {
+  if (!_selectedCharacter) _viewX = PlaceOfLastChosen();
+  _viewX = std::clamp(_viewX - Dragged(), _minX, _maxX);
   for (auto& [layer, speed] : _layers) layer->SetLocalPosition(Vec2{-_viewX * speed, layer->LocalPosition().y});
   SearchForMiddleCharacter();
 }
 
-float OccupationsLobby::Dragged() {
+float ParallaxBackLogic::PlaceOfLastChosen() const {
+  for (auto& character : GetAllInChildren<CharacterLogic>())
+    if (character->model == Trades::Selected()) return character->transform->LocalPosition().x;
+  return _viewX;
+}
+
+float ParallaxBackLogic::Dragged() {
   constexpr float unitsAcrossTheScreen = 20;
   std::optional<float> before = std::exchange(_fingerX, std::nullopt);
   if (!Input::PointerHeld()) return 0;
@@ -48,27 +71,25 @@ float OccupationsLobby::Dragged() {
   return (*_fingerX - *before) / Screen::Size().x * unitsAcrossTheScreen;
 }
 
-void OccupationsLobby::SearchForMiddleCharacter() {
-  for (auto& character : _characters) {
-    if (character == _selectedCharacter || !character->Get<Collider>()->Contains({0, -1})) continue;
+void ParallaxBackLogic::SearchForMiddleCharacter() {
+  for (auto& collider : Query::AllAt(Vec2{0, -1})) {
+    Ref<CharacterLogic> character = collider->Get<CharacterLogic>();
+    if (!character || character == _selectedCharacter) continue;
     if (_selectedCharacter) _selectedCharacter->SetSelected(false);
     _selectedCharacter = character;
     character->SetSelected(true);
   }
 }
 
-void OccupationsLobby::LoadCharacterScene() {
-  if (OccupationsSceneLoader::IsChanging()) return;
-  PrefManager::SetValue(PrefManager::kCharacter, _selectedCharacter->model->_type);
-  AudioPlayer::StopAudioPLayer();
-  OccupationsSceneLoader::ChangeScene({}, kCharacterScene, {this, [this] { SetActive(false); }});
-}
-
-void CharacterLogic::Init(const Ref<CharacterModel>& characterModel, Callback<> onChosen) {
+void CharacterLogic::Init(const Ref<CharacterModel>& characterModel) {
   model = characterModel;
   _animator->Dress(*model);
-  Get<InputHandler>()->onClick = {this,
-                                  [this, onChosen] { _isSelected ? onChosen() : _animator->PlayRandomAnimation(); }};
+  Get<InputHandler>()->onClick = {this, &CharacterLogic::OnClick};
+}
+
+void CharacterLogic::OnClick() {
+  if (!_isSelected) return _animator->PlayRandomAnimation();
+  GetInParents<OccupationsLobby>()->OnCharacterSelectionButtonClick(std::string(EnumName(model->_type)));
 }
 
 void CharacterLogic::SetSelected(bool selected) {

@@ -9,43 +9,69 @@ class CharacterLogic : public Component {
   FIELDS(Component, _animator)
  public:
   Ref<CharacterModel> model;
-  void Init(const Ref<CharacterModel>& characterModel, Callback<> onChosen);
+  void Init(const Ref<CharacterModel>& characterModel);
   void SetSelected(bool selected);
 
  private:
+  void OnClick();
+
   Ref<CharacterSpineAnimator> _animator;
   bool _isSelected = false;
 };
 
-// All trades in a row that the finger scrolls, before layers that follow at their own speeds.
-class OccupationsLobby : public Component {
+// Lines all trades up, and tells how far their row may be scrolled.
+class ScenePopulatorLogic : public Component {
+  FIELDS(Component, characterTemplate, _characterSpacing)
+ public:
+  void OnFirstFrame() override { CreateCharacters(); }
+
+ private:
+  void CreateCharacters();
+
+  Ref<CharacterLogic> characterTemplate;
+  float _characterSpacing = 1;
+};
+
+// The finger scrolls the row, and layers behind it follow at their own speeds.
+class ParallaxBackLogic : public Component {
  public:
   struct Layer {
     Ref<Transform> layer;
     float speed = 1;
     RECORD(layer, speed)
   };
-  FIELDS(Component, characterTemplate, _row, _characterSpacing, _layers, _instruction)
+  FIELDS(Component, _layers)
 
   const Ref<CharacterLogic>& SelectedCharacter() const { return _selectedCharacter; }
-  void OnWake() override;
-  void OnEnable() override { StartRoutine(Welcome()); }
+  void OnEnable() override { Listen(true); }
+  void OnDisable() override { Listen(false); }
   void OnUpdate() override;
 
  private:
-  Routine Welcome();
+  void Listen(bool listens);
+  void SetLeftX(float amount) { _minX = amount; }
+  void SetRightX(float amount) { _maxX = amount; }
+  float PlaceOfLastChosen() const;
   float Dragged();
   void SearchForMiddleCharacter();
-  void LoadCharacterScene();
 
-  Ref<CharacterLogic> characterTemplate, _selectedCharacter;
-  Ref<Transform> _row;
-  float _characterSpacing = 1;
   std::vector<Layer> _layers;
-  std::string _instruction;
-  std::vector<Ref<CharacterLogic>> _characters;
-  float _viewX = 0, _leftX = 0, _rightX = 0;  // along the row
+  Ref<CharacterLogic> _selectedCharacter;
+  float _viewX = 0, _minX = 0, _maxX = 0;  // along the row
   std::optional<float> _fingerX;
+};
+
+// Where a trade is chosen. It is switched off while that trade's scene is in front.
+class OccupationsLobby : public Component {
+  FIELDS(Component, _instruction)
+  METHODS(Component, OnCharacterSelectionButtonClick)
+ public:
+  void OnCharacterSelectionButtonClick(std::string characterType);
+  void OnEnable() override { StartRoutine(Welcome()); }
+
+ private:
+  Routine Welcome();
+  std::string _instruction;
 };
 
 // The row's back button, to the front page.

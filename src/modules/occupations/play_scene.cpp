@@ -9,14 +9,9 @@ namespace lumo::Occupations {
 REGISTER_TYPE(PlayGameManager)
 REGISTER_TYPE(SwipeBackButton)
 
-void PlayGameManager::OnEnable() {
-  EventController::OnPlaySceneObjectPlacedCorrectly.AddListener(this, &PlayGameManager::ObjectPlacedCorrectly);
-  EventController::OnPlaySceneObjectPlacedWrong.AddListener(this, &PlayGameManager::ObjectPlacedWrong);
-}
-
-void PlayGameManager::OnDisable() {
-  EventController::OnPlaySceneObjectPlacedCorrectly.RemoveListener(this, &PlayGameManager::ObjectPlacedCorrectly);
-  EventController::OnPlaySceneObjectPlacedWrong.RemoveListener(this, &PlayGameManager::ObjectPlacedWrong);
+void PlayGameManager::Listen(bool listens) {
+  EventController::OnPlaySceneObjectPlacedCorrectly.Listen(listens, this, &PlayGameManager::ObjectPlacedCorrectly);
+  EventController::OnPlaySceneObjectPlacedWrong.Listen(listens, this, &PlayGameManager::ObjectPlacedWrong);
 }
 
 void PlayGameManager::OnWake() {
@@ -57,7 +52,8 @@ Routine PlayGameManager::MoveCharacterIn() {
   co_await NextFrame();
   _animator->puppet->Loop("walk");
   co_await Seconds(1);
-  _animator->TryPlayAnimation(CharacterAnimState::Greeting);
+  co_await Seconds(_animator->TryPlayAnimation(CharacterAnimState::Greeting));
+  EventController::OnCharacterEnteredScene.TriggerEvent();
 }
 
 Routine PlayGameManager::PopulateSceneWithObjects() {
@@ -70,7 +66,7 @@ Routine PlayGameManager::PopulateSceneWithObjects() {
     ManagerSounds::PlayEffect(Utils::GetRandomElement(objectsCreationSfx));
     co_await Seconds(delayAfterObjectScale);
   }
-  StartRoutine(_place->ShowLateSprites(_character->playPlace));
+  EventController::OnObjectsCreationCompleted.TriggerEvent();
   _placeSceneObjectPanel->OnPlaceHoldersCreated();
 }
 
@@ -140,7 +136,7 @@ void PlayGameManager::OnSwipeFinished() {
   if (OccupationsSceneLoader::IsChanging() || _gameFinishScreen->object->IsActive()) return;
   StopPlaying();
   EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::Farewell);
-  OccupationsSceneLoader::ChangeScene({kPlayScene}, kCharacterScene);
+  OccupationsSceneLoader::UnloadScene({kPlayScene}, kCharacterScene);
 }
 
 void SwipeBackButton::OnWake() {

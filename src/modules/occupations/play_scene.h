@@ -30,8 +30,8 @@ class PlayGameManager : public Component {
   METHODS(Component, BackClicked, OnSwipeFinished)
  public:
   void OnWake() override;
-  void OnEnable() override;
-  void OnDisable() override;
+  void OnEnable() override { Listen(true); }
+  void OnDisable() override { Listen(false); }
   void BackClicked();
   void OnSwipeFinished();
   Ref<PlayPlaceholderObject> SilhouetteOf(const PlaySceneUiObject& tool) const {
@@ -39,6 +39,7 @@ class PlayGameManager : public Component {
   }
 
  private:
+  void Listen(bool listens);
   void PrepareSideBar();
   void PrepareBalloons();
   Routine MoveCharacterIn();

@@ -10,14 +10,57 @@ REGISTER_TYPE(VfxHandler)
 // The row moves along with the finger, so a swipe ends on the character where it began.
 void InputHandler::OnPointerClick(PointerEvent& event) {
   constexpr float longestTap = 0.06f;  // of the screen's width
-  if ((event.position - event.pressPosition).Length() > longestTap * Screen::Size().x) return;
+  if (!clickable || (event.position - event.pressPosition).Length() > longestTap * Screen::Size().x) return;
   onClick();
   onClickPosition(WorldPointOf(event));
 }
 
-void InputHandler::OnDrag(PointerEvent& event) { onDrag(WorldPointOf(event)); }
+void InputHandler::OnPointerDown(PointerEvent&) {
+  if (!selectionBehaviour || _beingDragged || _beingSelected) return;
+  _beingSelected = true;
+  onBeginSelect();
+  _hold = StartRoutine(Hold());
+}
 
-void InputHandler::OnEndDrag(PointerEvent& event) { onDragEnd(WorldPointOf(event)); }
+Routine InputHandler::Hold() {
+  constexpr float dragTimeThreshold = 0.3f;
+  for (float held = 0; held < dragTimeThreshold; held += Time::Delta()) {
+    onSelect(held / dragTimeThreshold);
+    co_await NextFrame();
+  }
+  _beingDragged = true;
+  onBeginDrag();
+}
+
+void InputHandler::OnPointerUp(PointerEvent&) {
+  if (_beingSelected) Deselect();
+}
+
+void InputHandler::OnPointerExit(PointerEvent&) {
+  if (_beingSelected && !_beingDragged) Deselect();
+}
+
+void InputHandler::Deselect() {
+  _hold.Stop();
+  _beingDragged = _beingSelected = false;
+  onDeselect();
+}
+
+void InputHandler::OnBeginDrag(PointerEvent&) {
+  if (draggable && !selectionBehaviour) _beingDragged = true;
+}
+
+void InputHandler::OnDrag(PointerEvent& event) {
+  if (!draggable || !_beingDragged) return;
+  onDrag ? onDrag(WorldPointOf(event)) : SetPosition(WorldPointOf(event));
+}
+
+void InputHandler::OnEndDrag(PointerEvent& event) {
+  if (!draggable) return;
+  onDragEnd(WorldPointOf(event));
+  _beingDragged = false;
+  if (_beingSelected) Deselect();
+}
 
 Ref<SceneObject> ObjectPool::Instantiate(const Ref<SceneObject>& original, const Ref<Transform>& parent) {
   auto& instances = _instances[original.Get()];

@@ -5,21 +5,45 @@
 
 namespace lumo::Occupations {
 
-// Taps, presses and drags, with their points in the world.
+// Taps and drags, with their points in the world. With `selectionBehaviour` a drag begins by holding.
 class InputHandler : public Component,
                      public PointerClickHandler,
                      public PointerDownHandler,
+                     public PointerUpHandler,
+                     public PointerExitHandler,
+                     public BeginDragHandler,
                      public DragHandler,
                      public EndDragHandler {
-  FIELDS(Component)
+  FIELDS(Component, selectionBehaviour, clickable, draggable)
  public:
-  Callback<> onClick, onBeginSelect;
-  Callback<Vec2> onClickPosition, onDrag, onDragEnd;
-  void OnPointerDown(PointerEvent&) override { onBeginSelect(); }
+  bool selectionBehaviour = false, clickable = true, draggable = false;
+  Callback<> onClick, onBeginSelect, onDeselect, onBeginDrag;
+  Callback<float> onSelect;                            // how far the hold has come, from 0 to 1
+  Callback<Vec2> onClickPosition, onDrag, onDragEnd;  // without `onDrag` the object itself follows
+
+  void Deselect();
   void OnPointerClick(PointerEvent& event) override;
+  void OnPointerDown(PointerEvent&) override;
+  void OnPointerUp(PointerEvent&) override;
+  void OnPointerExit(PointerEvent&) override;
+  void OnBeginDrag(PointerEvent&) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
+  void OnDisable() override { _beingDragged = _beingSelected = false; }
+
+ private:
+  Routine Hold();
+
+  RoutineHandle _hold;
+  bool _beingDragged = false, _beingSelected = false;
 };
+
+// Of a service the first stays; a second one goes with its object.
+template <class T>
+void BecomeTheOnly(Ref<T>& instance, T* candidate) {
+  if (instance) return Destroy(Ref<SceneObject>(candidate->object));
+  instance = candidate;
+}
 
 // Copies of templates; one that is switched off is free for the next request.
 class ObjectPool {
@@ -31,7 +55,7 @@ class ObjectPool {
   static inline std::map<const SceneObject*, std::vector<Ref<SceneObject>>> _instances;
 };
 
-enum class VfxName { Unidentified, CandyExplosion, StarsMultiColourSplash, StarYellow, StarTrailMultiColour, GlowOrb };
+enum class VfxName { Unidentified, CandyExplosion, ConfettiExplosion, ConfettiFountain, ConfettiInApp, Splash, StarsMultiColourSplash, StarYellow, StarTrailMultiColour, StarTrailWhite, YellowGlow, GlowOrb, End };
 
 // Hands out particle effects by name, from the pool; the caller starts them.
 class VfxHandler : public Component {
@@ -45,7 +69,7 @@ class VfxHandler : public Component {
   FIELDS(Component, VfxInfos)
 
   static Ref<VfxObject> RequestVfx(VfxName vfxName, const Ref<Transform>& parent);  // none for a name without record
-  void OnWake() override { _instance = this; }
+  void OnWake() override { BecomeTheOnly(_instance, this); }
   void OnEnable() override;
   void OnDisable() override;
 

@@ -18,8 +18,9 @@ int PrefManager::GetNumber(std::string_view key) {
 
 std::vector<Ref<CharacterModel>> Trades::All() { return FindFirst<Trades>()->CharacterModels; }
 
-Ref<CharacterModel> Trades::Selected() {
-  auto type = PrefManager::GetValue<CharacterType>(PrefManager::kCharacter);
+Ref<CharacterModel> Trades::Selected() { return Of(PrefManager::GetValue<CharacterType>(PrefManager::kCharacter)); }
+
+Ref<CharacterModel> Trades::Of(CharacterType type) {
   for (auto& model : All())
     if (model->_type == type) return model;
   return nullptr;
@@ -42,20 +43,21 @@ void CharacterSpineAnimator::PlayRandomAnimation() {
 }
 
 void PlaceView::Show(const Place& place) {
+  _place = place;
   _background->sprite = place.backgroundSprite;
   for (auto& info : place.otherSprites)
     if (!info.shouldRenderAfterCutOuts) Create(info);
 }
 
-Routine PlaceView::ShowLateSprites(Place place) {
-  for (auto& info : place.otherSprites) {
+Routine PlaceView::ShowLateSprites() {
+  for (auto& info : _place.otherSprites) {
     if (!info.shouldRenderAfterCutOuts) continue;
     Create(info);
     co_await Seconds(0.1f);
   }
 }
 
-void PlaceView::Create(const OtherSpriteInfo& info) {
+void PlaceView::Create(const OtherSptriteInfo& info) {
   Ref<SpriteRenderer> picture = CopyAt(_otherSprite, Vec3(info.position, 0), transform);
   picture->object->name = info.sprite->name;
   picture->sprite = info.sprite;
@@ -63,7 +65,7 @@ void PlaceView::Create(const OtherSpriteInfo& info) {
   picture->transform->SetLocalScale(info.scale);
   picture->SetAlpha(0);
   Tween::Fade(picture, 1, 0.2f);
-  if (!info.HasShadow) return;
+  if (!info.HasShadow || info.shouldRenderAfterCutOuts) return;
   Ref<SpriteRenderer> shadow = Copy(_shadow, picture->transform);
   shadow->order = info.order - 1;
   LayShadowUnder(shadow, info.sprite->Size());

@@ -57,7 +57,7 @@ struct CharacterObjectInfo {
 };
 
 // Furniture and bystanders.
-struct OtherSpriteInfo {
+struct OtherSptriteInfo {
   Ref<Sprite> sprite;
   Vec2 position;
   float scale = 1;
@@ -69,7 +69,7 @@ struct OtherSpriteInfo {
 struct Place {
   Ref<Sprite> backgroundSprite;
   std::string clipName;  // music in place of the scene's
-  std::vector<OtherSpriteInfo> otherSprites;
+  std::vector<OtherSptriteInfo> otherSprites;
   RECORD(backgroundSprite, clipName, otherSprites)
 };
 
@@ -93,6 +93,7 @@ class Trades : public Component {
   FIELDS(Component, CharacterModels)
  public:
   static std::vector<Ref<CharacterModel>> All();
+  static Ref<CharacterModel> Of(CharacterType type);
   static Ref<CharacterModel> Selected();  // none when the preference names nobody
 
  private:
@@ -114,10 +115,15 @@ class PlaceView : public Component {
   FIELDS(Component, _background, _otherSprite, _shadow)
  public:
   void Show(const Place& place);
-  Routine ShowLateSprites(Place place);  // those that wait for the silhouettes
+  void OnEnable() override { EventController::OnObjectsCreationCompleted.AddListener(this, &PlaceView::CreateObjects); }
+  void OnDisable() override { EventController::OnObjectsCreationCompleted.RemoveListener(this, &PlaceView::CreateObjects); }
 
  private:
-  void Create(const OtherSpriteInfo& info);
+  void CreateObjects() { StartRoutine(ShowLateSprites()); }
+  Routine ShowLateSprites();  // those that wait for the silhouettes
+  void Create(const OtherSptriteInfo& info);
+
+  Place _place;
   Ref<SpriteRenderer> _background, _otherSprite, _shadow;
 };
 

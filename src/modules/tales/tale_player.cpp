@@ -99,12 +99,16 @@ void MiniGame_VideoPlayer::StopGame(bool val) {
 }
 
 void MiniGame_VideoPlayer::OnVideoEndReached() {
+  ShowFinishedPanel();
+  Log::Info("Loop point reached");
+}
+
+void MiniGame_VideoPlayer::ShowFinishedPanel() {
   Panel_VideoPaused->SetActive(false);
   Panel_VideoPlaying->SetActive(false);
   Panel_VideoFinished->SetActive(true);
   Panel_Suggestions->SetActive(true);
   _panelDimPanelGO->SetActive(true);
-  Log::Info("Loop point reached");
 }
 
 bool MiniGame_VideoPlayer::CanTurnPages(size_t fewestPages) const {

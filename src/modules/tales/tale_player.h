@@ -48,7 +48,7 @@ class MiniGame_VideoPlayer : public Component {
   METHODS(Component, Trigger_ButtonClick_ToggleReadingMode, Trigger_ButtonClick_ToggleSeekButtons,
           Trigger_Slider_OnPageSliderChanged, Trigger_ButtonClick_PreviousSubtitleClicked,
           Trigger_ButtonClick_NextSubtitleClicked, Trigger_ButtonClick_RestartVideo, Trigger_ButtonClick_ExitGame,
-          Trigger_ButtonClick_PauseGame)
+          Trigger_ButtonClick_PauseGame, DebugSkipVideo)
   Event<GameParameterBuilder, RequestStatus> CallBack_GameExit;
   Ref<ModuleConfig> _moduleConfig;  // where its tales come from
 
@@ -62,6 +62,7 @@ class MiniGame_VideoPlayer : public Component {
   void Trigger_ButtonClick_ToggleSeekButtons();
   void Trigger_ButtonClick_RestartVideo() { Initialize(_currentVideoPlayerData); }
   void Trigger_ButtonClick_ExitGame();
+  void DebugSkipVideo() { GoTo(VP_VideoPlayer->Length() - 1); }
 
   void OnFirstFrame() override;
   void OnLateUpdate() override;
@@ -74,6 +75,7 @@ class MiniGame_VideoPlayer : public Component {
   Routine GetAudioClip();
   void StopGame(bool val);
   void OnVideoEndReached();
+  void ShowFinishedPanel();
   void OnErrorReceived(const std::string& message);
   bool CanTurnPages(size_t fewestPages) const;
   void GoTo(double seconds);

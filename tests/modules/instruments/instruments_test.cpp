@@ -134,6 +134,25 @@ TEST(Instruments, ComeOneAfterTheOtherOnATabletAndAHastySecondPressIsIgnored) {
   child.Leave();
 }
 
+TEST(Instruments, OpenWithoutTheAppAfterTheirSplash) {
+  Child child;
+  child.LoadScene("InstrumentsSplash");
+  child.Idle(0.5f);
+  EXPECT_FALSE(OnStage());
+  ASSERT_TRUE(child.IdleUntil([] { return static_cast<bool>(OnStage()); }, 3));
+  EXPECT_FALSE(FindObject("Splash"));
+  PlayEveryKey(child);
+  EXPECT_TRUE(child.errors.empty());
+}
+
+TEST(Instruments, APanelIsStretchedWithTheViewAndTouchedAllOver) {
+  Player player;
+  player.LoadScene("StretchedPanel");
+  const Vec2 size{Camera::Main()->View().width / 2, 3};
+  EXPECT_EQ(FindFirst<SpriteRenderer>()->DrawnSize(), size);
+  EXPECT_EQ(FindFirst<BoxCollider>()->size, size);
+}
+
 TEST(Instruments, APackThatFailsIsSilentKeepsItsSlotAndIsTriedAgain) {
   Child child;
   child.LoadScene("Stage");

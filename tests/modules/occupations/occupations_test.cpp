@@ -1,9 +1,10 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "modules/occupations/character_scene.h"
 #include "modules/occupations/occupations_controller.h"
 #include "modules/occupations/occupations_lobby.h"
 #include "modules/occupations/play_scene.h"
+#include "modules/occupations/scene_helpers.h"
 #include "play/visitor.h"
 
 namespace lumo::Occupations {
@@ -18,7 +19,7 @@ Ref<PlaySceneUiObject> OfferedTool() {
 void LearnTheTrade(Child& child) {
   if (OccupationsSceneLoader::IsChanging()) return;
   if (auto button = FindObject("MeetTheTrades")) return child.Tap(button);
-  if (auto lobby = FindFirst<OccupationsLobby>())
+  if (auto lobby = FindFirst<ParallaxBackLogic>())
     return child.Tap(Vec2(lobby->SelectedCharacter()->Position()) + Vec2{0, 3});
   if (auto tool = OfferedTool()) return child.Drag(tool, FindFirst<PlayGameManager>()->SilhouetteOf(*tool));
   auto tools = FindAll<CharacterSceneObject>();
@@ -145,6 +146,72 @@ TEST_F(Trade, BackButtonsLeadFromWorkToTheFrontPageWhoseButtonOpensTheRow) {
   child.Leave();
 }
 
+TEST_F(Trade, TheRowStopsAtItsEndAndANameChoosesToo) {
+  OccupationsSceneLoader::GoToLobby();
+  ASSERT_TRUE(Reaches<OccupationsLobby>());
+  for (int swipe = 0; swipe < 4; ++swipe) child.Drag(Vec2{9, 5}, Vec2{-9, 5});
+  Ref<CharacterLogic> last = FindFirst<ParallaxBackLogic>()->SelectedCharacter();
+  EXPECT_EQ(last->model, Trades::All().back());
+  EXPECT_NEAR(last->Position().x, -2.2f, 0.01f);
+  for (const char* name : {"Undifined", "vet", "Vet"}) FindFirst<OccupationsLobby>()->OnCharacterSelectionButtonClick(name);
+  EXPECT_THAT(std::exchange(child.errors, {}), testing::ElementsAre("Couldnt find character", "Couldnt find character"));
+  ASSERT_TRUE(Reaches<CharacterScene>());
+  EXPECT_EQ(Trades::Selected()->_type, CharacterType::Vet);
+}
+
+TEST_F(Trade, TheBusPlaysALineOnceAndEndsADescription) {
+  auto tools = Tools();
+  child.sounds.clear();
+  for (int twice = 0; twice < 2; ++twice) {
+    EventController::OnPlaySfxRequest.TriggerEvent("fx_tx_try_again", 1);
+    EventController::OnCharacterDscrptnSfxRequest.TriggerEvent(CharacterType::Cook);
+    EventController::OnPlaySfxParallelRequest.TriggerEvent("fx_pop1", 0.5f);
+    child.Wait(0.2f);
+  }
+  EXPECT_THAT(child.sounds, testing::ElementsAre("fx_tx_try_again", "fx_tx_trade_cook_work", "fx_pop1", "fx_pop1"));
+  child.Tap(tools[0]);
+  child.Idle(1);
+  EventController::OnSelectedObjectDscrptnFinished.TriggerEvent();
+  child.Idle(7);
+  EXPECT_FALSE(tools[0]->HasFinishedDescription);
+}
+
+TEST_F(Trade, AStageThatWasPutAwayGoesOnWhenItIsBack) {
+  Tools();
+  FindFirst<SceneController>()->DeActivateScene();
+  EXPECT_FALSE(FindFirst<CharacterSceneObject>());
+  child.Idle(1);
+  FindFirst<SceneController>()->ActivateScene();
+  EXPECT_TRUE(child.IdleUntil([] { return FindObject("Finger")->Get<SpriteRenderer>()->Alpha() > 0.9f; }, 6));
+  child.Tap(FindFirst<PlayButtonMovement>());
+  EXPECT_TRUE(Reaches<PlayGameManager>());
+}
+
+TEST(TradeInput, AThingFollowsOnlyTheFingerThatHeldIt) {
+  Player player;
+  Screen::SetSize(1024, 768);
+  player.LoadScene("HeldThing");
+  EXPECT_NEAR(Camera::Main()->halfHeight, 6.667f, 0.001f);
+  auto thing = FindFirst<DraggableObject>();
+  thing->SetSprite(Assets::Find<Sprite>("ball"));
+  std::string told;
+  auto input = thing->Get<InputHandler>();
+  input->onBeginSelect = [&] { told += "select "; };
+  input->onBeginDrag = [&] { told += "drag "; };
+  input->onDeselect = [&] { told += "deselect"; };
+  for (bool holds : {false, true}) {
+    player.Press({0.8f, 0});
+    player.Wait(holds ? 0.4f : 0.1f);
+    player.MoveTo({3, 0});
+    player.MoveTo({4, 1});
+    player.Wait(0.4f);
+    player.Release();
+    player.Step();
+    EXPECT_EQ(std::exchange(told, ""), holds ? "select drag deselect" : "select deselect");
+    EXPECT_NEAR(thing->Position().x, holds ? 4 : 0, 0.05f);
+  }
+}
+
 TEST_F(Trade, AnEffectIsUsedAgainOnceItIsOver) {
   auto request = [] { return EventController::OnRequestVfx.TriggerEvent(VfxName::StarYellow).at(0); };
   Ref<VfxObject> first = request();
@@ -165,7 +232,7 @@ TEST_F(Trade, TheFinishScreenOpensAnotherTrade) {
 }
 
 TEST_F(Trade, LeavingWhileASceneLoadsLeavesNothing) {
-  OccupationsSceneLoader::ChangeScene({kCharacterScene}, kPlayScene);
+  OccupationsSceneLoader::UnloadScene({kCharacterScene}, kPlayScene);
   OccupationsSceneLoader::GoToLobby();  // refused
   ASSERT_TRUE(child.WaitUntil([] { return !Scenes::IsLoaded(kCharacterScene); }));
   child.Step();

@@ -157,7 +157,7 @@ TEST_F(TalesTest, PagesTurnAndTheVoiceGoesAlong) {
   ExpectBothAt(31.2);
   EXPECT_FALSE(FindObject("Next page"));
 
-  SlideTo(Film()->Length() - 0.5);
+  FindFirst<MiniGame_VideoPlayer>()->DebugSkipVideo();
   ASSERT_TRUE(child->WaitUntil(IsFinished));
   auto boxes = FindAll<MiniGame_VideoPlayerSuggestionBox>();
   ASSERT_EQ(boxes.size(), 1u);

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/engine.h"
+
+namespace lumo::Instruments {
+
+// The first picture where the instruments are a program of their own.
+class SplashScreen : public Component {
+  FIELDS(Component, targetScene, delay)
+  void OnFirstFrame() override;
+
+ private:
+  std::string targetScene;
+  float delay = 0;
+};
+
+}  // namespace lumo::Instruments
