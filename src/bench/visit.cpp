@@ -43,11 +43,12 @@ static Ref<GridLobbyController> ShownLobby() {
 bool IsInGridLobby() { return ShownLobby() && !IsLoading() && !FindFirst<GameControllerBase>(true); }
 
 bool OpenGridLobby(Player& player) {
+  constexpr float patience = 120;  // where loads run beside the frames, a busy machine lets many frames pass
   Ref<SceneIdentifierData> splash = Assets::Find<SceneIdentifierData>("SplashScene");
   auto isReady = [&] { return splash->IsLoaded && RemoteConfigManager::IsLoadFinished(); };
-  if (!player.LoadScene("Main") || !player.WaitUntil(isReady, 5)) return false;
+  if (!player.LoadScene("Main") || !player.WaitUntil(isReady, patience)) return false;
   SceneController::LoadAndActivateSceneAsync(Assets::Find<SceneIdentifierData>("GridLobbyScene"));
-  if (!player.WaitUntil(IsInGridLobby, 5)) return false;
+  if (!player.WaitUntil(IsInGridLobby, patience)) return false;
   SceneController::UnloadScene(splash);
   player.Step(5);
   return player.WaitUntil(IsInGridLobby, 5);

@@ -224,7 +224,8 @@ TEST(Pets, AllClothesFitAndTheCheckNamesOneThatDoesNot) {
   for (const char* line : {"testing complete", "testing clothes complete", "testing accessories complete"})
     EXPECT_EQ(std::ranges::count(child.infos, line), 2) << line;
   EXPECT_THAT(child.errors, testing::IsEmpty());
-  FindObject("Cats")->Get<PetsContentTest>()->_yardData->PetsYardDataList[3].PetsYardDataItemsList[1].ItemDataID = "fez";
+  FindObject("Cats")->Get<PetsContentTest>()->_yardData->PetsYardDataList[3].PetsYardDataItemsList[1].ItemDataID =
+      "fez";
   Press(child, "Cat yard");
   EXPECT_THAT(child.errors, testing::IsSupersetOf({"name: PetGinger", "slot: Hats", "id: fez"}));
   EXPECT_EQ(std::ranges::count(child.infos, "testing complete"), 2);
@@ -244,10 +245,11 @@ TEST(Pets, BathAndTrainReportHowFarTheChildCame) {
   BackToYard(child);
   MiniGame_PetsAnalytics::LogExit("visit");
   using testing::MatchesRegex;
-  EXPECT_THAT(reports.lines,
-              testing::ElementsAre(MatchesRegex("pets_bath_start .*"), MatchesRegex("pets_bath_done .* mistakes=1 rounds=4"),
-                                   MatchesRegex("pets_train_start .*"), MatchesRegex("pets_train_exit .* mistakes=0 rounds=0"),
-                                   MatchesRegex("visit .* cloth_used=1 .*")));
+  EXPECT_THAT(
+      reports.lines,
+      testing::ElementsAre(MatchesRegex("pets_bath_start .*"), MatchesRegex("pets_bath_done .* mistakes=1 rounds=4"),
+                           MatchesRegex("pets_train_start .*"), MatchesRegex("pets_train_exit .* mistakes=0 rounds=0"),
+                           MatchesRegex("visit .* cloth_used=1 .*")));
 }
 
 TEST(Pets, ALonelyPetSleepsUntilItIsTapped) {

@@ -119,8 +119,7 @@ Routine MainSceneUIHandler::Invite() {
 void MainSceneUIHandler::OccupationsClicked() {
   if (OccupationsSceneLoader::IsChanging()) return;
   AudioPlayer::StopAudioPLayer();
-  OccupationsSceneLoader::LoadScene(SceneName::Pw_Occupations_Intro);
-  SetActive(false);
+  OccupationsSceneLoader::LoadScene(SceneName::Pw_Occupations_Intro);  // it switches this page off, once covered
 }
 
 }  // namespace lumo::Occupations

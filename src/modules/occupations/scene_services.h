@@ -18,7 +18,7 @@ class InputHandler : public Component,
  public:
   bool selectionBehaviour = false, clickable = true, draggable = false;
   Callback<> onClick, onBeginSelect, onDeselect, onBeginDrag;
-  Callback<float> onSelect;                            // how far the hold has come, from 0 to 1
+  Callback<float> onSelect;                           // how far the hold has come, from 0 to 1
   Callback<Vec2> onClickPosition, onDrag, onDragEnd;  // without `onDrag` the object itself follows
 
   void Deselect();
@@ -55,7 +55,21 @@ class ObjectPool {
   static inline std::map<const SceneObject*, std::vector<Ref<SceneObject>>> _instances;
 };
 
-enum class VfxName { Unidentified, CandyExplosion, ConfettiExplosion, ConfettiFountain, ConfettiInApp, Splash, StarsMultiColourSplash, StarYellow, StarTrailMultiColour, StarTrailWhite, YellowGlow, GlowOrb, End };
+enum class VfxName {
+  Unidentified,
+  CandyExplosion,
+  ConfettiExplosion,
+  ConfettiFountain,
+  ConfettiInApp,
+  Splash,
+  StarsMultiColourSplash,
+  StarYellow,
+  StarTrailMultiColour,
+  StarTrailWhite,
+  YellowGlow,
+  GlowOrb,
+  End
+};
 
 // Hands out particle effects by name, from the pool; the caller starts them.
 class VfxHandler : public Component {

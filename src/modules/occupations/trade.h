@@ -116,7 +116,9 @@ class PlaceView : public Component {
  public:
   void Show(const Place& place);
   void OnEnable() override { EventController::OnObjectsCreationCompleted.AddListener(this, &PlaceView::CreateObjects); }
-  void OnDisable() override { EventController::OnObjectsCreationCompleted.RemoveListener(this, &PlaceView::CreateObjects); }
+  void OnDisable() override {
+    EventController::OnObjectsCreationCompleted.RemoveListener(this, &PlaceView::CreateObjects);
+  }
 
  private:
   void CreateObjects() { StartRoutine(ShowLateSprites()); }

@@ -16,7 +16,8 @@ void ItemSideBoard::Init(const Pets_Yard_Scriptable& pet) {
   FirstClick();
 }
 
-void ItemSideBoard::InitCategory(const Ref<ElementCategory>& category, const std::vector<PetsContentDataItem>& listData) {
+void ItemSideBoard::InitCategory(const Ref<ElementCategory>& category,
+                                 const std::vector<PetsContentDataItem>& listData) {
   for (auto& data : listData) AddHolder(category, data);
   category->CheckForNewItems();
   category->ElementCategoryClickEvent.Add(this, &ItemSideBoard::GetClickedID);
@@ -27,7 +28,8 @@ void ItemSideBoard::AddHolder(const Ref<ElementCategory>& category, const PetsCo
   holder->SetScrollableContent(data);
   holder->SetActive(false);
   category->ScrollableItemHolderList.push_back(holder);
-  holder->AssignedSlotTypeEvent.Add(this, [this](Ref<ScrollableItem> item) { OnAssignedSlot.Raise(item->data.slotType); });
+  holder->AssignedSlotTypeEvent.Add(this,
+                                    [this](Ref<ScrollableItem> item) { OnAssignedSlot.Raise(item->data.slotType); });
   holder->CorrectlyDraggedEvent.Add(this, [this, category](Ref<ScrollableItem> item) {
     category->CheckForNewItems();
     _marks.MarkItemUsed(item->data.ItemDataID);

@@ -81,7 +81,7 @@ class ItemSideBoard : public Component {
   Ref<ScrollableBase> SB_scrollableBase;
   Event<std::string> FistTapEvent;  // the child opened a category
   Event<bool> DragEndedEvent;       // false when an item is picked up
-  Event<SlotType> OnAssignedSlot;  // what is worn there is to come off
+  Event<SlotType> OnAssignedSlot;   // what is worn there is to come off
 
   void Init(const Pets_Yard_Scriptable& pet);
   void FirstClick() { Open("Food"); }

@@ -153,8 +153,10 @@ TEST_F(Trade, TheRowStopsAtItsEndAndANameChoosesToo) {
   Ref<CharacterLogic> last = FindFirst<ParallaxBackLogic>()->SelectedCharacter();
   EXPECT_EQ(last->model, Trades::All().back());
   EXPECT_NEAR(last->Position().x, -2.2f, 0.01f);
-  for (const char* name : {"Undifined", "vet", "Vet"}) FindFirst<OccupationsLobby>()->OnCharacterSelectionButtonClick(name);
-  EXPECT_THAT(std::exchange(child.errors, {}), testing::ElementsAre("Couldnt find character", "Couldnt find character"));
+  for (const char* name : {"Undifined", "vet", "Vet"})
+    FindFirst<OccupationsLobby>()->OnCharacterSelectionButtonClick(name);
+  EXPECT_THAT(std::exchange(child.errors, {}),
+              testing::ElementsAre("Couldnt find character", "Couldnt find character"));
   ASSERT_TRUE(Reaches<CharacterScene>());
   EXPECT_EQ(Trades::Selected()->_type, CharacterType::Vet);
 }
