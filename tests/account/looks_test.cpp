@@ -12,6 +12,7 @@
 #include "account/survey/survey_pop_up.h"
 #include "engine/draw/picture.h"
 #include "framework/core/application_session_info.h"
+#include "framework/core/manager_app.h"
 #include "questions.h"
 
 // Walks through every pop-up in every language.
@@ -44,7 +45,8 @@ class ParentLooks : public Looks {
     SettingsPopUp::Activate();
     Press("Music");
     LookAndPress("settings", "ActiveLanguage");
-    LookAndPress("languages", "Ways");
+    Look("languages");
+    player.Tap(Vec2{8, 0});
     Press("Share");
     LookAndPress("share", "Close");
     SettingsPopUp::Activate();
@@ -121,6 +123,40 @@ TEST_P(ParentLooks, EverythingFitsAndCanBeRead) {
   WalkThroughTheSurvey();
   WalkThroughTheGallery();
   WalkThroughTheOffers();
+}
+
+// An edition hides each way whose address it lacks.
+TEST_P(ParentLooks, TheSettingsAreBalancedWithAnyNumberOfWays) {
+  Start();
+  LocalizationManager::SetActiveLanguage(LocalizationManager::GetLanguageFromName(std::get<0>(GetParam())));
+  Ref<PlatformSpecificData> edition = ManagerApp::Config()->TryGetPlatformSpecificData();
+  const std::function<void()> losses[] = {
+      [] {},
+      [] { Assets::Find<ServerInitData>("ServerInitData")->surveys.questions.clear(); },
+      [&] { edition->_termsOfUseUrl.clear(), Assets::Find<ServerConfigData>("ServerConfigData")->MarkAsDirty(); },
+      [] { RatePopup::CanShowRateButton = false; },
+      [] { Assets::Find<ShareLinksConfig>("ShareLinks")->arrayDataShareLinks.clear(); },
+      [&] { edition->_privacyPolicyUrl.clear(), Set(MailReportSystem::Instance(), R"({"_supportAddress": ""})"); }};
+  int left = 5;
+  for (auto& lose : losses) {
+    lose();
+    SettingsPopUp::Activate();
+    Look("settings_" + std::to_string(left));
+    Rect panel = FindFirst<SettingsPopUp>()->transform->Find("Panel")->Get<RectTransform>()->WorldRect();
+    float lean = 0, lowest = 0;
+    int shown = 0;
+    for (std::string name : {"Gallery", "Rate", "Share", "Feedback", "Survey", "Mail"}) {
+      Ref<SceneObject> way = FindObject(name);
+      if (!way) continue;
+      Rect area = way->Get<RectTransform>()->WorldRect();
+      lowest = std::min(lowest, area.y);
+      if (name != "Gallery") lean += area.Center().x, ++shown;
+    }
+    EXPECT_EQ(shown, left--);
+    EXPECT_NEAR(lean, 0, 0.01f);
+    EXPECT_NEAR(lowest - panel.y, 1.5f, 0.8f) << "neither cramped nor bare below the last row";
+    Press("Close");
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(, ParentLooks,

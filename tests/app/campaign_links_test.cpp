@@ -1,3 +1,4 @@
+#include "app/links/game_promotion_logger.h"
 #include "engine/net/http.h"
 #include "launch.h"
 
@@ -44,6 +45,17 @@ TEST_F(CampaignLinks, ABrokenLinkSendsNothing) {
     EXPECT_EQ(Sent("ad_"), 0) << link;
     EXPECT_EQ(player.errors.size(), errorLines) << link;
   }
+}
+
+TEST_F(CampaignLinks, WhatIsWrittenForALinkIsReadFromIt) {
+  DynamicLinkData campaign{"summer", {{"source", "fair"}}, {{"ad_seen", {}}}};
+  campaign.DynamicEventsList[0].AddProperty("by", "poster");
+  EXPECT_EQ(DynamicLinkData::FromJson(campaign.ToJson()).ToString(), "source: fair\nad_seen\n  by: poster\n");
+  StartEdition(player, "minigames");
+  DeviceServices::ReceiveLink(LinkWith(campaign.ToJson().ToText()));
+  EXPECT_EQ(Sent("ad_seen poster"), 1);
+  campaign.DynamicEventsList[0].AddProperty("by", "radio");
+  EXPECT_THROW(campaign.ToJson(), std::runtime_error);
 }
 
 }  // namespace lumo

@@ -71,6 +71,10 @@ TEST_F(CarouselsTest, ALongDragTurnsThePageWhateverItsDirection) {
     player.Wait(1);
     EXPECT_EQ(InFront(carousel), each.inFront) << "after a drag by " << each.drag;
   }
+  player.Drag(Vec2{0, -5.2f}, Vec2{-2, -5.2f});
+  carousel->MoveTo(carousel->GetNextElement());
+  player.Wait(1);
+  EXPECT_EQ(InFront(carousel), 2) << "a move under way takes the new aim";
   player.Press({0, -5.2f}, 0);
   player.MoveTo({-1, -5.2f}, 0);
   Vec3 held = carousel->FindCloseItem()->position();

@@ -1,6 +1,8 @@
 #include <set>
 
 #include "../account/looks.h"
+#include "account/rate/feedback_popups.h"
+#include "account/rate/rate_popup.h"
 #include "app/editions/transition_popups.h"
 #include "app/grid_lobby/grid_lobby_controller.h"
 #include "bench/visit.h"
@@ -178,6 +180,24 @@ TEST(DebugTools, ThePanelSpeedsUpAndSchedules) {
   for (auto button : {"FrameRate", "Speed", "Cancel", "Schedule", "HandOver"}) developer.Press(button);
   EXPECT_EQ(Time::Scale(), 2);
   EXPECT_EQ(DeviceServices::ScheduledNotifications().size(), 1u);
+  EXPECT_THAT(developer.player.errors, testing::IsEmpty());
+}
+
+TEST(DebugTools, ThePanelChangesLanguageAndGateAndOpensWhatRemindersLeadTo) {
+  Parent developer;
+  DeclineTheInvitation();
+  StartEdition(developer.player, "toddler");
+  ASSERT_TRUE(developer.player.LoadScene("DebugTools"));
+  Preferences::SetInt("isKW1PopupUsed", 1);
+  for (auto button : {"FrameRate", "NextLanguage", "Gate", "ForgetHandOver", "LoyalStart", "ReviewStart"})
+    developer.Press(button);
+  EXPECT_EQ(FindObject("NextLanguage")->transform->Find("Flag")->Get<Image>()->sprite->Name(), "flag_de");
+  EXPECT_EQ(Preferences::GetInt("isKW1PopupUsed", 1), 0);
+  EXPECT_TRUE(FindFirst<RatePanelInteractive>());
+  EXPECT_TRUE(FindFirst<PopUp_ThankAndReport>());
+  bool passed = false;
+  ParentalController::Activate({}, [&] { passed = true; });
+  EXPECT_TRUE(passed);
   EXPECT_THAT(developer.player.errors, testing::IsEmpty());
 }
 

@@ -94,4 +94,31 @@ TEST(ObjectEffects, AnUnknownAnimationStopsTheRunningOne) {
   EXPECT_EQ(ends, 1);
 }
 
+TEST_F(MiniGamesLobby, AskedToTheTilesComeInInTheOrderOfTheirGames) {
+  Open(15);
+  auto tiles = FindAll<ItemCategoryElement>();
+  auto hidden = [&] {
+    return std::ranges::count_if(tiles, [](auto& tile) { return tile->transform->LocalScale().x == 0; });
+  };
+  FindFirst<GameCategoryPanel>()->DoAnimationScale();
+  player.Wait(0.3f + 3.5f * 0.08f);
+  EXPECT_EQ(hidden(), 11);
+  player.Wait(1.5f);
+  EXPECT_EQ(hidden(), 0);
+}
+
+TEST_F(MiniGamesLobby, ALovelyButtonRestsSoonAfterItIsLetGo) {
+  Ref<ButtonScaleLovely> button = SceneObject::Create("Button")->Add<ButtonScaleLovely>();
+  PointerEvent finger;
+  player.Step();
+  for (bool isPanelsTap : {false, true}) {
+    button->OnPointerDown(finger);
+    player.Wait(0.15f);
+    EXPECT_FLOAT_EQ(button->transform->LocalScale().x, 1.2f);
+    isPanelsTap ? void(button->IsPointClick([] { ADD_FAILURE(); })) : button->OnPointerUp(finger);
+    player.Wait(0.15f);
+    EXPECT_FLOAT_EQ(button->transform->LocalScale().x, 1);
+  }
+}
+
 }  // namespace lumo

@@ -64,4 +64,16 @@ TEST_F(Reminders, LoyalIsWhoPlaysOnMostDays) {
   }
 }
 
+TEST_F(Reminders, AGamesReminderKeepsToOneWordingAndRemembersItsModule) {
+  StartEdition(player, "toddler");
+  Ref<UnplayedGameNotification> rule = SceneObject::Create("Unplayed")->Add<UnplayedGameNotification>();
+  Set(rule, R"({"arrayControllerNotifications": [{"_notificationID": "a", "GameID": "socks"},
+      {"_notificationID": "b", "GameID": "socks", "ModuleIdentifier": "TestNumbers"}]})");
+  Preferences::SetInt("UnplayedGameNotificationIndex", 1);
+  EXPECT_EQ(rule->GetNotificationInfo("socks")->_notificationID, "b");
+  EXPECT_FALSE(rule->GetNotificationInfo("fridge"));
+  for (auto opened : {"b", "unknown"}) rule->OnNotificationOpen(opened);
+  EXPECT_EQ(rule->ModuleIdentifier(), Assets::Find<ModuleData>("TestNumbers"));
+}
+
 }  // namespace lumo

@@ -204,4 +204,23 @@ TEST(CloudGate, HiddenBeforeItsReportItStaysSilent) {
   EXPECT_FALSE(CloudDependencyResolver::IsInitializationFinished());
 }
 
+TEST(CloudGate, TypedEventsArriveAndAFailingRecordCostsOnlyItself) {
+  struct Failing : IGameEvent {
+    void InvokeLog(IEventLogger&) const override { throw std::runtime_error("the service is out of order"); }
+  };
+  Player player;
+  Ref<CloudLogger> cloud = SceneObject::Create("Cloud")->Add<CloudLogger>();
+  cloud->StartLogging(true);
+  cloud->RecordEvent(std::make_shared<Failing>());
+  cloud->RecordEvent(std::make_shared<StringEvent>("fed", "pet", "cat"));
+  cloud->RecordEvent(std::make_shared<LongEvent>("counted", "birds", 5));
+  cloud->RecordEvent(std::make_shared<DoubleEvent>("poured", "share", 0.5));
+  player.Wait(1);
+  std::string sent;
+  Files::Read("cloud/events.jsonl", sent);
+  for (auto parameter : {R"({"pet":"cat"})", R"({"birds":5})", R"({"share":0.5})"})
+    EXPECT_THAT(sent, testing::HasSubstr(parameter));
+  EXPECT_THAT(player.errors, ElementsAre("the service is out of order"));
+}
+
 }  // namespace lumo

@@ -28,7 +28,7 @@ TEST(PreferenceFile, GivesBackWhatWasSaved) {
   Player player;
   EXPECT_EQ(Saved(), "");
   PlayerPreferences::Initialize();
-  EXPECT_EQ(PlayerPreferences::PrefLoadError(), "") << "its own empty file is nothing to complain of";
+  EXPECT_NE(PlayerPreferences::PrefLoadError(), "") << "an empty file holds no store";
 
   PlayerPreferences::SetBool("brave", true);
   PlayerPreferences::SetInt("brave", 5);

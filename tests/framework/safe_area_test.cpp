@@ -121,4 +121,12 @@ TEST(SafeArea, ThingsOfTheWorldStandInItsCorners) {
   EXPECT_FALSE(FindObject("Cover"));
 }
 
+TEST(SafeArea, APanelCanBeAnchoredToAnyPartOfAScreen) {
+  Player player;
+  Ref<RectTransform> panel = CreateUi("Panel", nullptr);
+  SafeArea::DefaultSafeArea(*panel, {500, 125, 1000, 750}, {2000, 1000});
+  EXPECT_EQ(panel->AnchorMin(), Vec2(0.25f, 0.125f));
+  EXPECT_EQ(panel->AnchorMax(), Vec2(0.75f, 0.875f));
+}
+
 }  // namespace lumo

@@ -102,7 +102,7 @@ TEST_F(Times, InJsonAreReadInAllTheirForms) {
         Case{R"({"time": "2023-05-01 10:00:00", "span": "1.5"})", 1682935200, 1.5, 0},
         Case{R"({"time": "2023-05-01T10:00:00+02:00"})", 1682928000, 0, 0},
         Case{R"({"time": "{\"time\":5,\"kind\":2}"})", 5, 0, 0},
-        Case{R"({"time": "soon", "span": "long"})", never, 0, 4}, Case{R"({"time": null, "span": true})", never, 0, 2},
+        Case{R"({"time": "soon", "span": "long"})", never, 0, 5}, Case{R"({"time": null, "span": true})", never, 0, 2},
         Case{R"({"time": 99999999999999999})", 253402300799, 0, 0}}) {
     player.errors.clear();
     player.warnings.clear();

@@ -24,7 +24,7 @@ void GeoPromotionPopup::Hide(bool anim) {
   std::exchange(GeoPromotionEndsEvent, {})();
 }
 
-void GeoPromotionPopup::AskToOpen(const ButtonScale& button, const char* event, const std::string& link) {
+void GeoPromotionPopup::OpenLink(const ButtonScale& button, const char* event, const std::string& link) {
   auto open = [this, event, link] {
     AnalyticsManager::LogEvent(event);
     ManagerSounds::PlayEffect("fx_page16");

@@ -14,11 +14,11 @@ class GeoPromotionPopup : public PopUpBase {
   static void Activate(bool anim, bool isAutomatic);
 
   void Hide(bool anim) override;
-  void Trigger_ButtonClick_TellUs() { AskToOpen(*_tellUsButton, "geo_share", _messengerUrl); }
-  void Trigger_ButtonClick_Careers() { AskToOpen(*_careersButton, "geo_career", _careersUrl); }
+  void Trigger_ButtonClick_TellUs() { OpenLink(*_tellUsButton, "geo_share", _messengerUrl); }
+  void Trigger_ButtonClick_Careers() { OpenLink(*_careersButton, "geo_career", _careersUrl); }
 
  private:
-  void AskToOpen(const ButtonScale& button, const char* event, const std::string& link);
+  void OpenLink(const ButtonScale& button, const char* event, const std::string& link);
 
   Ref<ButtonScale> _tellUsButton, _careersButton;
   std::string _messengerUrl, _careersUrl;

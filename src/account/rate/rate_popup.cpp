@@ -97,12 +97,10 @@ void RatePopup::LogStep(const std::string& step) const {
   AnalyticsManager::LogEvent(step + "_" + suffix, "bid", activationOrigin);
 }
 
+void RatePopup::MoveToStoreRate() { DeviceServices::OpenUrl(ManagerApp::Config()->GetStoreUrl()); }
+
 void RatePopup::GoToRate() {
-  if (_isFirstTimeRunningReview) {
-    LumoPlugins::RequestInAppReview();
-  } else {
-    DeviceServices::OpenUrl(ManagerApp::Config()->GetStoreUrl());
-  }
+  _isFirstTimeRunningReview ? LumoPlugins::RequestInAppReview() : MoveToStoreRate();
   _isFirstTimeRunningReview.SetValue(false);
 }
 

@@ -51,16 +51,36 @@ void SettingsPopUp::ShowSettings() {
 }
 
 void SettingsPopUp::ShowWaysThatLeadSomewhere() {
-  bool mayRate = false;
-  RemoteConfigManager::TryGetBool("rate_popup_state", mayRate);
-  PopupManager::GetPopup<RatePopup>(
-      [this, mayRate](Ref<RatePopup>) { GO_PopUpButton->SetActive(mayRate && RatePopup::CanShowRateButton); });
   GO_FeedbackButton->SetActive(_configData->isLoaded());
   GO_SurveyButton->SetActive(_initData->isLoaded() && !_initData->surveys.questions.empty() && !SurveyPopUp::IsDone());
   GO_ShareButton->SetActive(!ManagerApp::Config()->GetAppShareURl().empty());
   GO_MailButton->SetActive(MailReportSystem::HasAddress());
   GO_PrivacyLink->SetActive(!ManagerApp::Config()->GetPrivacyPolicyUrl().empty());
   GO_TermsLink->SetActive(!ManagerApp::Config()->GetTermsOfUseUrl().empty());
+  LayOutWays();
+  bool mayRate = false;
+  RemoteConfigManager::TryGetBool("rate_popup_state", mayRate);
+  PopupManager::GetPopup<RatePopup>([this, mayRate](Ref<RatePopup>) {
+    GO_PopUpButton->SetActive(mayRate && RatePopup::CanShowRateButton);
+    LayOutWays();
+  });
+}
+
+// Those that are shown stand in centred rows below the settings, and the panel is as high as they need.
+void SettingsPopUp::LayOutWays() {
+  constexpr float width = 19, bareHeight = 9.4f, linksHeight = 0.9f, firstRow = -9.25f;
+  constexpr Vec2 step{5.75f, 1.75f};
+  std::vector ways{GO_PopUpButton, GO_ShareButton, GO_FeedbackButton, GO_SurveyButton, GO_MailButton};
+  std::erase_if(ways, [](auto& way) { return !way->IsActive(); });
+  int count = static_cast<int>(ways.size()), rows = (count + 2) / 3, columns = count == 4 ? 2 : 3;
+  for (int i = 0; i < count; ++i) {
+    int row = i / columns, inRow = std::min(columns, count - row * columns);
+    float fromMiddle = static_cast<float>(i % columns) - static_cast<float>(inRow - 1) / 2;
+    ways[i]->Get<RectTransform>()->SetAnchoredPosition(
+        {fromMiddle * step.x, firstRow - static_cast<float>(row) * step.y});
+  }
+  bool hasLinks = GO_PrivacyLink->IsActive() || GO_TermsLink->IsActive();
+  RectOf(*TR_Content)->SetSize({width, bareHeight + static_cast<float>(rows) * step.y + (hasLinks ? linksHeight : 0)});
 }
 
 void SettingsPopUp::Hide(bool anim) {

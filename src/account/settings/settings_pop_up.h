@@ -60,6 +60,7 @@ class SettingsPopUp : public PopUpBase {
   };
   void ShowSettings();
   void ShowWaysThatLeadSomewhere();
+  void LayOutWays();
   void LogChanges();
 
   Ref<SettingsToggle> SC_BackgroundMusic, SC_SoundEffects, SC_HandSide;

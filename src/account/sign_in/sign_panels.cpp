@@ -41,9 +41,12 @@ void ManualRegistrationPanel::OnSignInButtonClick() {
 void ManualRegistrationPanel::MarkWhatIsMissing() {
   UserCredential credential = Credential();
   if (credential.IsValid()) return ClearError();
+  ShowError(GetFieldErrorString(), !credential.IsEmailValid(), !credential.IsPasswordValid());
+}
+
+std::string ManualRegistrationPanel::GetFieldErrorString() const {
   std::string text;
-  if (!LocalizationManager::TryGetTranslation(_errorFieldKey, text)) text = "The field is required";
-  ShowError(text, !credential.IsEmailValid(), !credential.IsPasswordValid());
+  return LocalizationManager::TryGetTranslation(_errorFieldKey, text) ? text : "The field is required";
 }
 
 void ManualRegistrationPanel::DisplayError() {

@@ -40,6 +40,7 @@ class ManualRegistrationPanel : public Component {
   UserCredential Credential() const;
   void CheckButtonActiveState();
   void MarkWhatIsMissing();
+  std::string GetFieldErrorString() const;
   void ShowError(const std::string& text, bool inEmail, bool inPassword);
   void ClearError() { ShowError("", false, false); }
 

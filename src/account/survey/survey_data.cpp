@@ -49,7 +49,7 @@ Data ParseList(const std::string& json) {
 
 }  // namespace
 
-std::vector<SurveyQuestion> SurveyQuestion::ParseQuestions(const std::string& json) {
+std::vector<SurveyQuestion> SurveyQuestion::TryParseJson(const std::string& json) {
   std::vector<SurveyQuestion> questions;
   Data list = ParseList(json);
   for (auto& item : list.Items()) {
@@ -90,7 +90,7 @@ std::string SurveyQuestion::WriteRecords(const std::vector<SurveyQuestion>& reco
   return list.ToText();
 }
 
-std::string SurveyQuestion::WriteAnswers(const std::vector<SurveyQuestion>& records) {
+std::string SurveyQuestion::SerializeAnswersIntoJsonString(const std::vector<SurveyQuestion>& records) {
   Data list = Data::List();
   for (auto& record : records) {
     Data chosen = Data::List(), text, item = Data::Object();

@@ -16,10 +16,10 @@ struct SurveyQuestion {
   std::vector<Answer> Answers;  // those of a range are numbered from 1
 
   // Leaves out what can't be asked; none when the text is no list.
-  static std::vector<SurveyQuestion> ParseQuestions(const std::string& json);
+  static std::vector<SurveyQuestion> TryParseJson(const std::string& json);
   static std::vector<SurveyQuestion> ParseRecords(const std::string& json);
-  static std::string WriteRecords(const std::vector<SurveyQuestion>& records);  // to go on later
-  static std::string WriteAnswers(const std::vector<SurveyQuestion>& records);  // for the server
+  static std::string WriteRecords(const std::vector<SurveyQuestion>& records);                    // to go on later
+  static std::string SerializeAnswersIntoJsonString(const std::vector<SurveyQuestion>& records);  // for the server
 };
 
 // Keeps the answers until the server has taken them, and tries again at each start.

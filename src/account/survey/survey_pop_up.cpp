@@ -17,12 +17,32 @@ PersistentString Completion() { return {"SurveyCompletionValue", kNew}; }
 PersistentInteger ExitPage() { return {"SurveyExitPageValue", 0}; }
 PersistentInteger OpeningCount() { return {"SurveyStartedCountValue", 0}; }
 
-void LogStart(const char* type, int startQuestion) {
-  AnalyticsManager::LogEvent("survey_start", GameParameterBuilder()
-                                                 .Add("type", type)
-                                                 .Add("count", OpeningCount().GetValue())
-                                                 .Add("start_question", startQuestion));
+void CheckUrlForNullOrEmpty(const std::string& url, const std::string& propertyName) {
+  if (url.empty()) Log::Error(propertyName + " is null or empty");
 }
+
+class SurveyAnalytics {
+ public:
+  static void SendSurveyStartAnalytic(const char* type, int startQuestion) {
+    AnalyticsManager::LogEvent("survey_start", Visit(type, startQuestion));
+  }
+  static void SendSurveyInterruptAnalytic(int startQuestion, int exitQuestion, int seconds) {
+    AnalyticsManager::LogEvent(
+        "survey_exit", Visit(TypeAtEnd(), startQuestion).Add("exit_question", exitQuestion).Add("sec", seconds));
+  }
+  static void SendSurveyDoneAnalytic(int startQuestion, int seconds) {
+    AnalyticsManager::LogEvent("survey_done", Visit(TypeAtEnd(), startQuestion).Add("sec", seconds));
+  }
+
+ private:
+  static const char* TypeAtEnd() { return OpeningCount().GetValue() == 1 ? kNew : "continue"; }
+  static GameParameterBuilder Visit(const char* type, int startQuestion) {
+    return GameParameterBuilder()
+        .Add("type", type)
+        .Add("count", OpeningCount().GetValue())
+        .Add("start_question", startQuestion);
+  }
+};
 
 }  // namespace
 
@@ -34,8 +54,8 @@ void SurveyPopUp::Activate(const std::string& configurationUrl, const std::strin
 }
 
 void SurveyPopUp::ActivatePopup(const std::string& configurationUrl, const std::string& resultSubmitUrl) {
-  if (configurationUrl.empty()) Log::Error("configurationUrl is null or empty");
-  if (resultSubmitUrl.empty()) Log::Error("resultSubmitUrl is null or empty");
+  CheckUrlForNullOrEmpty(configurationUrl, "configurationUrl");
+  CheckUrlForNullOrEmpty(resultSubmitUrl, "resultSubmitUrl");
   if (_stage != Stage::Closed || IsDone()) return;
   _resultSubmitUrl = resultSubmitUrl;
   _startedPage = 0;
@@ -43,23 +63,23 @@ void SurveyPopUp::ActivatePopup(const std::string& configurationUrl, const std::
   Show(true);
   ManagerSounds::PlayEffect("fx_page16");
   OpeningCount().SetValue(OpeningCount() + 1);
-  StartRoutine(LoadQuestions(configurationUrl));
+  StartRoutine(TryLoadJson(configurationUrl));
 }
 
-Routine SurveyPopUp::LoadQuestions(std::string url) {
+Routine SurveyPopUp::TryLoadJson(std::string url) {
   RoutineRequest request({.url = url});
   co_await request.Call();
   if (request.Response().Ok())
-    for (auto& question : SurveyQuestion::ParseQuestions(request.Response().body)) AddPage(question);
+    for (auto& question : SurveyQuestion::TryParseJson(request.Response().body)) AddPage(question);
   if (_itemSurveyPagesList.empty()) {
     ManagerSounds::PlayEffect("fx_wrong7");
     Close();
   } else if (Completion().GetValue() == kInterrupt) {
     Resume();
-    LogStart(kInterrupt, 1);
+    SurveyAnalytics::SendSurveyStartAnalytic(kInterrupt, 1);
   } else {
     SetStage(Stage::StartPage);
-    LogStart(kNew, 0);
+    SurveyAnalytics::SendSurveyStartAnalytic(kNew, 0);
   }
 }
 
@@ -81,7 +101,7 @@ void SurveyPopUp::Resume() {
       _itemSurveyPagesList[i]->SetRetrievedAnswer(stored[i].Answers);
   _startedPage = std::clamp<int>(ExitPage(), 0, static_cast<int>(_itemSurveyPagesList.size()) - 1);
   SetStage(Stage::Questions);
-  ShowPage(static_cast<size_t>(_startedPage));
+  SurveyPagesController(static_cast<size_t>(_startedPage));
 }
 
 void SurveyPopUp::SetStage(Stage stage) {
@@ -93,7 +113,7 @@ void SurveyPopUp::SetStage(Stage stage) {
   _surveyPageEndGO->SetActive(stage == Stage::Finished);
 }
 
-void SurveyPopUp::ShowPage(size_t index) {
+void SurveyPopUp::SurveyPagesController(size_t index) {
   if (index >= _itemSurveyPagesList.size()) return;  // two fingers in one frame
   _pageIndexCounter = index;
   for (size_t i = 0; i < _itemSurveyPagesList.size(); ++i) _itemSurveyPagesList[i]->SetActive(i == index);
@@ -107,17 +127,17 @@ void SurveyPopUp::OnUpdate() {
 
 void SurveyPopUp::OnStartSurvey_ButtonClicked() {
   SetStage(Stage::Questions);
-  ShowPage(0);
+  SurveyPagesController(0);
 }
 
 void SurveyPopUp::OnNextButtonClick() {
   ManagerSounds::PlayEffect("fx_page16");
-  ShowPage(_pageIndexCounter + 1);
+  SurveyPagesController(_pageIndexCounter + 1);
 }
 
 void SurveyPopUp::OnPreviousButtonClick() {
   ManagerSounds::PlayEffect("fx_page15");
-  ShowPage(_pageIndexCounter - 1);
+  SurveyPagesController(_pageIndexCounter - 1);
 }
 
 void SurveyPopUp::OnSubmitButtonClick() {
@@ -125,8 +145,8 @@ void SurveyPopUp::OnSubmitButtonClick() {
   ManagerSounds::PlayEffect("fx_page16");
   SetStage(Stage::Finished);
   Completion().SetValue(kDone);
-  AnalyticsManager::LogEvent("survey_done", VisitParameters().Add("sec", static_cast<int>(_secondsPassedSinceSurvey)));
-  SurveyUpload::Send(_resultSubmitUrl, SurveyQuestion::WriteAnswers(Records()));
+  SurveyAnalytics::SendSurveyDoneAnalytic(_startedPage, static_cast<int>(_secondsPassedSinceSurvey));
+  SurveyUpload::Send(_resultSubmitUrl, SurveyQuestion::SerializeAnswersIntoJsonString(Records()));
 }
 
 void SurveyPopUp::Trigger_ButtonClick_Close() {
@@ -141,9 +161,7 @@ void SurveyPopUp::SaveProgress() {
   Preferences::SetString(kAnsweredValues, SurveyQuestion::WriteRecords(Records()));
   Completion().SetValue(kInterrupt);
   ExitPage().SetValue(page);
-  AnalyticsManager::LogEvent(
-      "survey_exit",
-      VisitParameters().Add("exit_question", page).Add("sec", static_cast<int>(_secondsPassedSinceSurvey)));
+  SurveyAnalytics::SendSurveyInterruptAnalytic(_startedPage, page, static_cast<int>(_secondsPassedSinceSurvey));
 }
 
 void SurveyPopUp::Close() {
@@ -156,14 +174,6 @@ std::vector<SurveyQuestion> SurveyPopUp::Records() const {
   std::vector<SurveyQuestion> records;
   for (auto& page : _itemSurveyPagesList) records.push_back(page->GetAnswer());
   return records;
-}
-
-GameParameterBuilder SurveyPopUp::VisitParameters() const {
-  int count = OpeningCount();
-  return GameParameterBuilder()
-      .Add("type", count == 1 ? kNew : "continue")
-      .Add("count", count)
-      .Add("start_question", _startedPage);
 }
 
 }  // namespace lumo

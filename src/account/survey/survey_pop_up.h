@@ -1,7 +1,6 @@
 #pragma once
 
 #include "account/survey/survey_pages.h"
-#include "framework/core/analytics/game_parameters.h"
 #include "framework/ui/popups/popup_manager.h"
 
 namespace lumo {
@@ -25,15 +24,14 @@ class SurveyPopUp : public PopUpBase {
  private:
   enum class Stage { Closed, Loading, StartPage, Questions, Finished };
   void ActivatePopup(const std::string& configurationUrl, const std::string& resultSubmitUrl);
-  Routine LoadQuestions(std::string url);
+  Routine TryLoadJson(std::string url);
   void AddPage(const SurveyQuestion& question);
   void Resume();
   void SetStage(Stage stage);
-  void ShowPage(size_t index);
+  void SurveyPagesController(size_t index);  // shows that page
   void SaveProgress();
   void Close();
   std::vector<SurveyQuestion> Records() const;
-  GameParameterBuilder VisitParameters() const;
 
   Ref<ItemSurveyPage> _textPageTemplate, _choicePageTemplate, _rangePageTemplate;
   Ref<ItemSurveyCommon> _surveyPageCommon;

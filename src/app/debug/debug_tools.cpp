@@ -4,63 +4,78 @@
 #include "account/rate/rate_popup.h"
 #include "account/survey/survey_pop_up.h"
 #include "app/editions/transition_popups.h"
+#include "app/reminders/reminders.h"
 #include "engine/ui/dropdown.h"
-#include "framework/core/notifications/notification_manager.h"
 #include "framework/ui/popups/parental_controller.h"
+#include "framework/ui/text/text_formatting.h"
 
 namespace lumo {
 
 class DebugSetter : public Component {
-  FIELDS(Component, Text_Speed, Text_Language, dataLanguageType, minSpeed, maxSpeed, dropdown, _content, _initData)
+  FIELDS(Component, Text_Speed, Text_Language, Image_Language, dataLanguageType, minSpeed, maxSpeed, speedColor,
+         dropdown, _content, _initData)
   METHODS(Component, Trigger_ButtonClick_ShowHide, Trigger_ButtonClick_UpdateCurrentSpeed,
-          Trigger_ButtonClick_ChangeLanguage, Trigger_ButtonClick_SwitchGate, Trigger_ButtonClick_NextHandOverState,
-          Trigger_ActivateRate, Trigger_ActivateRateInteractive, Trigger_ActivateSurvey,
+          Trigger_ButtonClick_ChangeLanguage, OnValueChange, Trigger_ButtonClick_NextHandOverState,
+          ResetKW1ToPWPopupState, Trigger_ActivateRate, Trigger_ActivateRateInteractive, Trigger_ActivateSurvey,
           Trigger_ButtonClick_TestReceiveNotifications, Trigger_ButtonClick_RegisterNotifications,
-          Trigger_ButtonClick_ClearNotifications)
+          Trigger_ButtonClick_ClearNotifications, Trigger_ButtonClick_LoyalStart, Trigger_ButtonClick_ReviewStart)
 
   void OnFirstFrame() override {
     SetCurrentSpeed(minSpeed);
-    UpdateLangText();
-    LocalizationManager::OnLanguageChangeEvent.Add(this, &DebugSetter::UpdateLangText);
+    SetCurrentLanguage();
+    LocalizationManager::OnLanguageChangeEvent.Add(this, &DebugSetter::SetCurrentLanguage);
   }
   void Trigger_ButtonClick_ShowHide() { _content->SetActive(!_content->IsActive()); }
   void Trigger_ButtonClick_UpdateCurrentSpeed() { SetCurrentSpeed(_speed < maxSpeed ? _speed + 1 : minSpeed); }
   void Trigger_ButtonClick_ChangeLanguage() {
-    size_t index =
-        std::ranges::find(dataLanguageType, LocalizationManager::ActiveLanguage()) - dataLanguageType.begin();
-    LocalizationManager::SetActiveLanguage(dataLanguageType.at((index + 1) % dataLanguageType.size()));
+    LocalizationManager::SetActiveLanguage(dataLanguageType.at((_languageIndex + 1) % dataLanguageType.size()));
   }
-  void Trigger_ButtonClick_SwitchGate() { ParentalController::SetParentalActiveForDebug(_isGateOn = !_isGateOn); }
+  void OnValueChange(bool isGateOn) { ParentalController::SetParentalActiveForDebug(isGateOn); }
   void Trigger_ButtonClick_NextHandOverState() {
     static constexpr const char* states[] = {"HandOverInvite", "HandOverShared", "HandOverWelcome", "HandOverOld",
                                              "HandOverNone"};
-    FindFirst<KW1ToPWPopup>(true)->Init();
-    KW1ToPWPopup::Activate(Assets::Find<KW1ToPWData>(states[_handOverState++ % std::size(states)]), false);
+    ActivateKW1ToPWPopup(Assets::Find<KW1ToPWData>(states[_handOverState++ % std::size(states)]));
   }
-  void Trigger_ActivateRate() { RatePopup::DebugShow(0); }
+  void ActivateKW1ToPWPopup(const Ref<KW1ToPWData>& data) {
+    FindFirst<KW1ToPWPopup>(true)->Init();  // the toddler edition never does
+    KW1ToPWPopup::Activate(data, false);
+  }
+  void ResetKW1ToPWPopupState() { PersistentBoolean("isKW1PopupUsed", false).SetValue(false); }
+  void Trigger_ActivateRate(int index) { RatePopup::DebugShow(index); }
   void Trigger_ActivateRateInteractive() { RatePopup::DebugShowInteractive(); }
   void Trigger_ActivateSurvey() { SurveyPopUp::Activate(_initData->surveys.questions, _initData->surveys.answers); }
   void Trigger_ButtonClick_TestReceiveNotifications() { NotificationManager::ReceiveTestNotification(Chosen()); }
   void Trigger_ButtonClick_RegisterNotifications() { NotificationManager::RegisterTestNotification(Chosen()); }
   void Trigger_ButtonClick_ClearNotifications() { NotificationManager::ClearTestNotifications(); }
+  void Trigger_ButtonClick_LoyalStart() { LoyalUserNotification::OnGameStarts(); }
+  void Trigger_ButtonClick_ReviewStart() { UserReviewNotification::OnGameStarts(); }
 
  private:
   void SetCurrentSpeed(int speed) {
     _speed = speed;
     Time::SetScale(static_cast<float>(speed));
-    Text_Speed->text = "Speed  <color=#FF0000FF>" + std::to_string(speed) + "X</color>";
+    Text_Speed->text = "Speed  " + RichTextFormatterUtility::WrapInColorString(std::to_string(speed) + "X", speedColor);
   }
-  void UpdateLangText() { Text_Language->text = LocalizationManager::ActiveLanguageName(); }
+  void SetCurrentLanguage() {
+    _languageIndex =
+        std::ranges::find(dataLanguageType, LocalizationManager::ActiveLanguage()) - dataLanguageType.begin();
+    UpdateLangText();
+  }
+  void UpdateLangText() {
+    Text_Language->text = LocalizationManager::ActiveLanguageName();
+    Image_Language->sprite = LocalizationManager::ActiveLanguage()->LanguageIcon();
+  }
   const std::string& Chosen() const { return dropdown->options.at(dropdown->value); }
 
   Ref<Label> Text_Speed, Text_Language;
+  Ref<Image> Image_Language;
   std::vector<Ref<LanguageIdentifier>> dataLanguageType;
   int minSpeed = 1, maxSpeed = 3, _speed = 1;
+  Color speedColor{1, 0, 0, 1};
   Ref<Dropdown> dropdown;  // ids of reminders
   Ref<SceneObject> _content;
   Ref<ServerInitData> _initData;
-  bool _isGateOn = true;
-  size_t _handOverState = 0;
+  size_t _languageIndex = 0, _handOverState = 0;
 };
 REGISTER_TYPE(DebugSetter)
 

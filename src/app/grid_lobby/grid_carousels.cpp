@@ -138,6 +138,11 @@ Routine GridScrollNew::Measure() {
   _isMovingToTargent = true;
 }
 
+void GridScrollNew::MoveTo(const Ref<ScrollElement>& element) {
+  elementToMove = element;
+  _move.Kill();
+}
+
 void GridScrollNew::OnUpdate() {
   if (!_isFullyInitalized) return;
   if (elementToMove && _isMovingToTargent && !_move.IsActive()) {

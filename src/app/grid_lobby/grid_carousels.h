@@ -69,7 +69,7 @@ class GridScrollNew : public Component, public BeginDragHandler, public DragHand
   void Show() { SetActive(true); }
   void Hide() { SetActive(false); }
   void UpdatePosition();
-  void MoveTo(const Ref<ScrollElement>& element) { elementToMove = element; }
+  void MoveTo(const Ref<ScrollElement>& element);  // turns a move that is under way; it starts none
   Ref<ScrollElement> GetNextElement() const { return ScrollElements::Next(_arrayScrollElements, elementToMove); }
   Ref<ScrollElement> FindCloseItem() const {
     return ScrollElements::Nearest(_arrayScrollElements, _scrollPositionX, &ScrollElement::LeftEdge);

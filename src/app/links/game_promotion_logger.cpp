@@ -74,12 +74,42 @@ DynamicLinkData DynamicLinkData::FromJson(const Data& json) {
   return data;
 }
 
+static void AddOnce(Data& object, const std::string& name, Data value) {
+  if (object.Find(name)) throw std::runtime_error(name + " stands twice");
+  object.Set(name, std::move(value));
+}
+
+static Data DictionaryOf(const std::vector<DynamicProperty>& properties) {
+  Data object = Data::Object();
+  for (auto& [key, value] : properties) AddOnce(object, key, value);
+  return object;
+}
+
+Data DynamicEvents::GetDictionary() const { return DictionaryOf(PropertiesEntryList); }
+
+Data DynamicLinkData::ToJson() const {
+  Data json = Data::Object(), events = Data::Object();
+  for (auto& event : DynamicEventsList) AddOnce(events, event.EventName, event.GetDictionary());
+  json.Members() = {
+      {"EventID", EventID}, {"PropertyDictionary", DictionaryOf(PropertiesEntryList)}, {"EventDictionary", events}};
+  return json;
+}
+
+std::string DynamicLinkData::ToString() const {
+  std::string lines;
+  for (auto& [key, value] : PropertiesEntryList) lines += key + ": " + value + "\n";
+  for (auto& [name, properties] : DynamicEventsList) {
+    lines += name + "\n";
+    for (auto& [key, value] : properties) lines += "  " + key + ": " + value + "\n";
+  }
+  return lines;
+}
+
 void GamePromotionLogger::OnWake() {
-  auto onDynamicLink = [](const std::vector<std::string>&, const LinkParameters& all) { OnLinkReceived(all); };
   auto onDeepLink = [](const std::vector<DeepLinkData>&, const DeepLinkData& last) {
     OnLinkReceived(last.ParameterDictionary);
   };
-  DynamicLinkReceiver::AddReceiveListener({this, onDynamicLink}, true);
+  DynamicLinkReceiver::AddReceiveListener({this, OnDynamicLinkReceived}, true);
   DeepLinkReceiver::AddReceiveListener({this, onDeepLink}, true);
 }
 
@@ -93,6 +123,10 @@ void GamePromotionLogger::OnLinkReceived(const LinkParameters& parameters) {
   DynamicLinkData data;
   if (!TryGetDynamicLinkAnalyticsData(json, data))
     return Log::Error("Unable To Parse URL Link Data from Decoded string: " + json);
+  LogDynamicLinkAnalyticsData(data);
+}
+
+void GamePromotionLogger::LogDynamicLinkAnalyticsData(const DynamicLinkData& data) {
   SendPropertyData(data);
   SendEventData(data);
   Preferences::Save();

@@ -34,6 +34,8 @@ struct DynamicProperty {
 struct DynamicEvents {
   std::string EventName;
   std::vector<DynamicProperty> PropertiesEntryList;
+  void AddProperty(const std::string& key, const std::string& value) { PropertiesEntryList.push_back({key, value}); }
+  Data GetDictionary() const;
 };
 
 // What a campaign's link asks to be counted:
@@ -44,6 +46,8 @@ struct DynamicLinkData {
   std::vector<DynamicProperty> PropertiesEntryList;
   std::vector<DynamicEvents> DynamicEventsList;
   static DynamicLinkData FromJson(const Data& json);  // throws on any other form
+  Data ToJson() const;                                // throws when a name stands twice
+  std::string ToString() const;
 };
 
 // Sends what a link carries as base64 in "linkData": once for each campaign, or each time if a name ends in "_repeat".
@@ -52,9 +56,11 @@ class GamePromotionLogger : public Component {
   void OnWake() override;
 
  private:
+  static void OnDynamicLinkReceived(const std::vector<std::string>&, const LinkParameters& all) { OnLinkReceived(all); }
   static void OnLinkReceived(const LinkParameters& parameters);
   static bool TryDecodeBaseString(const std::string& text, std::string& decoded);
   static bool TryGetDynamicLinkAnalyticsData(const std::string& json, DynamicLinkData& data);
+  static void LogDynamicLinkAnalyticsData(const DynamicLinkData& data);
   static void SendPropertyData(const DynamicLinkData& data);
   static void SendEventData(const DynamicLinkData& data);
 };

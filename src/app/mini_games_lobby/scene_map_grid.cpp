@@ -51,7 +51,6 @@ void SceneMapGrid::InitializeStartScene() {
 void SceneMapGrid::OnStartButtonClick() {
   _sceneStart->SetActive(false);
   _gridGO->SetActive(true);
-  _activeGridPanel->GameCategoryPanel()->DoAnimationScale();
 }
 
 void SceneMapGrid::OnStartModuleGameEvent(const IModuleViewStartData& tapped) {

@@ -7,6 +7,7 @@
 namespace lumo {
 
 REGISTER_TYPE(SceneStart)
+REGISTER_TYPE(ButtonScaleLovely)
 REGISTER_TYPE(StartArrowShaker)
 REGISTER_TYPE(ItemBalloonStart)
 REGISTER_TYPE(StartBalloons)
@@ -17,6 +18,12 @@ REGISTER_TYPE(FakeCoverSizer)
 void SceneStart::StartGame() {
   ManagerSounds::PlayEffect("fx_cartoonsuccess1");
   OnStartButtonClick();
+}
+
+bool ButtonScaleLovely::IsPointClick(Callback<>) {
+  if (!ButtonScale::IsPointClick({})) return false;
+  Tween::KillTarget(transform);
+  return true;
 }
 
 void StartArrowShaker::OnEnable() {

@@ -16,6 +16,13 @@ class SceneStart : public Component {
   Ref<ButtonScale> _startGameButton;
 };
 
+// A button that neither lingers nor bounces when it is let go.
+class ButtonScaleLovely : public ButtonScale {
+ public:
+  void OnPointerUp(PointerEvent& event) override { OnPointerExit(event); }
+  bool IsPointClick(Callback<> callback) override;  // never runs the callback
+};
+
 // Swings while its parent throbs.
 class StartArrowShaker : public Component {
  public:

@@ -1,5 +1,6 @@
 #include "app/reminders/reminders.h"
 
+#include "account/rate/feedback_popups.h"
 #include "account/rate/rate_popup.h"
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/application_config.h"
@@ -15,7 +16,7 @@ REGISTER_TYPE(ChurnUserNotifications)
 REGISTER_TYPE(UserReviewNotification)
 
 static constexpr double kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
-static constexpr const char* kPlayerHistoryPref = "PlayerHistory";
+static constexpr const char* PlayerHistoryPref = "PlayerHistory";
 
 // By the calendar and the clock on the wall, so a change to summer time shifts nothing.
 static double SecondsBetween(const DateTime& from, const DateTime& to) {
@@ -77,37 +78,51 @@ void LoyalUserNotification::UpdateNotification() {
   constexpr size_t daysToJudge = 8;
   DateTime today = DateTime::Now().Date();
   PersistentTime lastDay{"LoyalUserLastDay", today};
-  PlayHistory history = LoadOrCreateHistory();
+  playHistory.LoadOrCreateHistory();
   if (double days = std::floor(SecondsBetween(lastDay.GetValue().Date(), today) / kDay); days >= 1)
-    history.resize(history.size() + static_cast<size_t>(days));
-  history.back() = true;
+    playHistory.AddHistory(false, static_cast<size_t>(days));
+  playHistory.SetLast(true);
   lastDay.SetValue(today);
 
-  if (history.size() >= daysToJudge) {
-    double played = static_cast<double>(std::count(history.begin(), history.end(), true));
-    if (100 * played > sendPercentage * static_cast<double>(history.size())) {
-      RegisterNotification();
-    } else {
-      history = {true};
-    }
-  }
-  StoreHistory(history);
+  const std::vector<bool>& days = playHistory.Days();
+  if (days.size() < daysToJudge) return;
+  double played = static_cast<double>(std::count(days.begin(), days.end(), true));
+  100 * played > sendPercentage* static_cast<double>(days.size()) ? RegisterNotification() : playHistory.Clear();
 }
 
-LoyalUserNotification::PlayHistory LoyalUserNotification::LoadOrCreateHistory() {
-  PlayHistory history;
+void LoyalUserNotification::PlayHistory::LoadOrCreateHistory() {
+  playedDayesInWeek.clear();
   Data stored;
-  if (Data::TryParse(Preferences::GetString(kPlayerHistoryPref, "{}"), stored))
-    for (auto& day : stored["playedDayesInWeek"].Items()) history.push_back(day.AsBool());
-  if (history.empty()) history.push_back(false);
-  return history;
+  if (Data::TryParse(Preferences::GetString(PlayerHistoryPref, "{}"), stored))
+    for (auto& day : stored["playedDayesInWeek"].Items()) playedDayesInWeek.push_back(day.AsBool());
+  if (playedDayesInWeek.empty()) AddHistory(false);
 }
 
-void LoyalUserNotification::StoreHistory(const PlayHistory& history) {
+void LoyalUserNotification::PlayHistory::AddHistory(bool wasOpened, size_t days) {
+  playedDayesInWeek.insert(playedDayesInWeek.end(), days, wasOpened);
+  Store();
+}
+
+void LoyalUserNotification::PlayHistory::SetLast(bool wasOpened) {
+  playedDayesInWeek.back() = wasOpened;
+  Store();
+}
+
+void LoyalUserNotification::PlayHistory::Clear() {
+  playedDayesInWeek = {true};
+  Store();
+}
+
+void LoyalUserNotification::PlayHistory::Store() const {
   Data stored = Data::Object();
   Data& days = stored.Set("playedDayesInWeek", Data::List());
-  for (bool wasOpened : history) days.Add(wasOpened);
-  Preferences::SetString(kPlayerHistoryPref, stored.ToText());
+  for (bool wasOpened : playedDayesInWeek) days.Add(wasOpened);
+  Preferences::SetString(PlayerHistoryPref, stored.ToText());
+}
+
+bool LoyalUserNotification::OnGameStarts() {
+  RatePopup::Activate(ActivationType::NOTIFICATION, "notification");
+  return false;
 }
 
 void LoyalUserNotification::RegisterNotification() {
@@ -125,10 +140,11 @@ bool UnplayedGameNotification::CanRegisterNotification(const std::string&) {
   return false;
 }
 
-const ControllerNotificationInfo* UnplayedGameNotification::GetNotificationInfoByNotID(const std::string& id) const {
+const ControllerNotificationInfo* UnplayedGameNotification::Choose(std::string ControllerNotificationInfo::* field,
+                                                                   const std::string& wanted) const {
   std::vector<const ControllerNotificationInfo*> fitting;
   for (auto& info : arrayControllerNotifications)
-    if (info._notificationID == id) fitting.push_back(&info);
+    if (info.*field == wanted) fitting.push_back(&info);
   return fitting.empty() ? nullptr : fitting[VariantIndex("UnplayedGameNotificationIndex", fitting.size())];
 }
 
@@ -137,8 +153,9 @@ void UnplayedGameNotification::OnNotificationOpen(const std::string& data) {
 }
 
 void UnplayedGameNotification::RegisterTestNotification(const std::string& notificationID) {
-  if (auto* info = GetNotificationInfoByNotID(notificationID))
-    ScheduleTest(Texts::Get(info->_notificationContent), notificationID);
+  auto* info = GetNotificationInfoByNotID(notificationID);
+  if (!info) return Log::Error("There is not ControllerNotificationInfo For " + notificationID);
+  ScheduleTest(Texts::Get(info->_notificationContent), notificationID);
 }
 
 bool RemoteNotificationRule::CompareData(const std::string& id) {
@@ -151,6 +168,11 @@ void RemoteNotificationRule::OnRemoteNotificationOpen(const std::string& key, co
 
 void RemoteNotificationRule::RegisterTestNotification(const std::string& notificationID) {
   if (CompareData(notificationID)) ScheduleTest(TestText(), notificationID);
+}
+
+bool UserReviewNotification::OnGameStarts() {
+  PopUp_ThankAndReport::Activate(true);
+  return false;
 }
 
 }  // namespace lumo

@@ -52,15 +52,27 @@ class LoyalUserNotification : public VariantNotification {
   void UpdateNotification() override;
   void OnNotificationOpen(const std::string&) override {}
   bool CanRegisterNotification(const std::string& id) override;
+  static bool OnGameStarts();  // asks for stars; false: it leads into no game
 
  private:
-  using PlayHistory = std::vector<bool>;  // for each day, oldest first: whether the app was opened
-  static PlayHistory LoadOrCreateHistory();
-  static void StoreHistory(const PlayHistory& history);
+  // For each day, oldest first: whether the app was opened. Each change is stored.
+  class PlayHistory {
+   public:
+    void LoadOrCreateHistory();
+    void AddHistory(bool wasOpened, size_t days = 1);
+    void SetLast(bool wasOpened);
+    void Clear();  // down to today
+    const std::vector<bool>& Days() const { return playedDayesInWeek; }
+
+   private:
+    void Store() const;
+    std::vector<bool> playedDayesInWeek;
+  };
   const char* VariantKey() const override { return "LoyalUserNotification"; }
   void RegisterNotification();
 
   float sendPercentage = 55;
+  PlayHistory playHistory;
 };
 
 struct ControllerNotificationInfo {
@@ -80,9 +92,16 @@ class UnplayedGameNotification : public NotificationBehaviour {
   void RegisterTestNotification(const std::string& notificationID) override;
   void ActivateTestNotification() override { OnNotificationOpen(arrayControllerNotifications.at(0)._notificationID); }
   const Ref<ModuleData>& ModuleIdentifier() const { return _moduleIdentifier; }
+  const ControllerNotificationInfo* GetNotificationInfo(const std::string& gameID) const {
+    return Choose(&ControllerNotificationInfo::GameID, gameID);
+  }
+  const ControllerNotificationInfo* GetNotificationInfoByNotID(const std::string& id) const {
+    return Choose(&ControllerNotificationInfo::_notificationID, id);
+  }
 
  private:
-  const ControllerNotificationInfo* GetNotificationInfoByNotID(const std::string& id) const;
+  const ControllerNotificationInfo* Choose(std::string ControllerNotificationInfo::* field,
+                                           const std::string& wanted) const;
 
   std::vector<ControllerNotificationInfo> arrayControllerNotifications;
   Ref<ModuleData> _moduleIdentifier;
@@ -110,6 +129,10 @@ class ChurnUserNotifications : public RemoteNotificationRule {
 };
 
 class UserReviewNotification : public RemoteNotificationRule {
+ public:
+  static bool OnGameStarts();  // offers a letter to the support; false: it leads into no game
+
+ private:
   const char* TestText() const override { return "Tell us what would you improve in our app"; }
 };
 

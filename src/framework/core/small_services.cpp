@@ -54,12 +54,15 @@ bool ManagerAds::ShowInterstitialAd() {
   return false;
 }
 
+void ManagerAds::Tell(const Event<>& event) { _isTold.at(std::ranges::find(kEvents, &event) - kEvents.begin()) = true; }
+
 void ManagerAds::OnUpdate() {
-  for (size_t signal = 0; signal < _signals.size(); ++signal) {
-    if (!_signals[signal].exchange(false)) continue;
-    if (signal == RewardVideoLoadFailed || signal == RewardVideoShowFailed) isRewardAdLoaded = false;
-    if (signal == RewardVideoLoaded) isRewardAdLoaded = true;
-    CallBacks[signal].Raise();
+  for (size_t i = 0; i < kEvents.size(); ++i) {
+    if (!_isTold[i].exchange(false)) continue;
+    Event<>* event = kEvents[i];
+    if (event == &CallBack_RewardVideoLoadFailed || event == &CallBack_RewardVideoShowFailed) isRewardAdLoaded = false;
+    if (event == &CallBack_RewardVideoLoaded) isRewardAdLoaded = true;
+    event->Raise();
   }
 }
 

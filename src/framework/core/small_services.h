@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <atomic>
 
 #include "framework/core/persistent_variable.h"
@@ -49,28 +50,17 @@ class TextProcessorComponent : public Component {
 // The place of an advertising service: it answers that no advert is ready.
 class ManagerAds : public Component {
  public:
-  enum Signal {
-    InterstitialLoadFailed,
-    InterstitialShowFailed,
-    InterstitialClosed,
-    InterstitialLoaded,
-    InterstitialOpen,
-    RewardVideoLoadFailed,
-    RewardVideoShowFailed,
-    RewardVideoClosed,
-    RewardVideoRewarded,
-    RewardVideoOpen,
-    RewardVideoLoaded,
-    kSignalCount
-  };
   static inline Ref<ManagerAds> instance;
-  static inline std::array<Event<>, kSignalCount> CallBacks;
+  static inline Event<> CallBack_InterstitialLoadFailed, CallBack_InterstitialShowFailed, CallBack_InterstitialClosed,
+      CallBack_InterstitialLoaded, CallBack_InterstitialOpen;
+  static inline Event<> CallBack_RewardVideoLoadFailed, CallBack_RewardVideoShowFailed, CallBack_RewardVideoClosed,
+      CallBack_RewardVideoRewarded, CallBack_RewardVideoOpen, CallBack_RewardVideoLoaded;
   static inline bool isRewardAdLoaded = false;
   PersistentString userID;
   std::string statusText;
 
   // A service calls this from any thread; listeners hear it on the main one.
-  void Tell(Signal signal) { _signals[signal] = true; }
+  void Tell(const Event<>& event);
   static bool ShowInterstitial() { return instance && instance->ShowInterstitialAd(); }
   bool ShowInterstitialAd();
   static bool IsRewordAdsLoaded() { return false; }
@@ -80,7 +70,12 @@ class ManagerAds : public Component {
   void OnUpdate() override;
 
  private:
-  std::array<std::atomic<bool>, kSignalCount> _signals{};
+  static constexpr std::array kEvents{
+      &CallBack_InterstitialLoadFailed, &CallBack_InterstitialShowFailed, &CallBack_InterstitialClosed,
+      &CallBack_InterstitialLoaded,     &CallBack_InterstitialOpen,       &CallBack_RewardVideoLoadFailed,
+      &CallBack_RewardVideoShowFailed,  &CallBack_RewardVideoClosed,      &CallBack_RewardVideoRewarded,
+      &CallBack_RewardVideoOpen,        &CallBack_RewardVideoLoaded};
+  std::array<std::atomic<bool>, kEvents.size()> _isTold{};
 };
 
 }  // namespace lumo

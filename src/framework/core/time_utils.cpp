@@ -94,7 +94,7 @@ static SDateTime ReadDateText(const Data& data, const std::string& path) {
     if (date->kind == DateTimeKind::Unspecified) date->kind = DateTimeKind::Utc;
     return date->ToLocal();
   }
-  Log::Warning(Failure("SDateTypeCaster", data, path));
+  for (int reading = 0; reading < 2; ++reading) Log::Warning(Failure("SDateTypeCaster", data, path));  // both failed
   Log::Warning("SDateTypeCaster: Load From Unknown String, Error: " + why);
   return DateTime();
 }

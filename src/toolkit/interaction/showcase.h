@@ -7,18 +7,23 @@
 // "InteractionShowcase". Copy from it when you write a game of that kind.
 namespace lumo {
 
+// The clips that its stages and things have.
+inline constexpr const char *ANIM_RESET = "Reset", *ANIM_SHOW = "Show", *ANIM_HIDE = "Hide", *ANIM_FINISH = "Finish";
+inline constexpr const char *ANIM_CORRECT = "Correct", *ANIM_WRONG = "Wrong", *ANIM_DRAGBEGIN = "DragBegin";
+inline constexpr const char *ANIM_HIGHTLIGHT = "HighLight", *ANIM_HIGHTLIGHT_OFF = "Highlight_Off";
+
 // What the child sees of an item or a target. Its clips play the reactions.
 class VisualObject_Showcase : public Component {
   FIELDS(Component, _interactableItem, _lumoAnimator, _containerTR)
   virtual void SetData(const std::string& itemID);
-  virtual void Show(Callback<> callback, bool anim) { PlayTowardsPoint("Show", std::move(callback), anim); }
-  virtual void DragBegin() { _lumoAnimator->Play("DragBegin"); }
-  virtual void Highlight() { _lumoAnimator->Play("HighLight"); }
-  virtual void Highlight_Off() { _lumoAnimator->Play("Highlight_Off"); }
-  virtual void Correct(Callback<> callback, bool anim) { PlayTowardsPoint("Correct", std::move(callback), anim); }
-  virtual void Wrong(Callback<> callback, bool anim) { _lumoAnimator->Play("Wrong", anim, std::move(callback)); }
-  virtual void Hide(Callback<> callback, bool anim) { _lumoAnimator->Play("Hide", anim, std::move(callback)); }
-  virtual void Reset() { _lumoAnimator->Play("Show"); }
+  virtual void Show(Callback<> callback, bool anim) { PlayTowardsPoint(ANIM_SHOW, std::move(callback), anim); }
+  virtual void DragBegin() { _lumoAnimator->Play(ANIM_DRAGBEGIN); }
+  virtual void Highlight() { _lumoAnimator->Play(ANIM_HIGHTLIGHT); }
+  virtual void Highlight_Off() { _lumoAnimator->Play(ANIM_HIGHTLIGHT_OFF); }
+  virtual void Correct(Callback<> callback, bool anim) { PlayTowardsPoint(ANIM_CORRECT, std::move(callback), anim); }
+  virtual void Wrong(Callback<> callback, bool anim) { _lumoAnimator->Play(ANIM_WRONG, anim, std::move(callback)); }
+  virtual void Hide(Callback<> callback, bool anim) { _lumoAnimator->Play(ANIM_HIDE, anim, std::move(callback)); }
+  virtual void Reset() { _lumoAnimator->Play(ANIM_SHOW); }
   void SetExtraData(Vec3 toPoint, bool usePoint);  // where the next clip that moves it leads
 
  private:
@@ -35,7 +40,6 @@ class GameStageBase_Showcase : public Component {
   FIELDS(Component, StageName, _interactionController, _lumoAnimator)
   using Message = LumoInteractions::InteractionMessage;
   using Item = Ref<LumoInteractions::InteractableItemBase>;
-  static constexpr const char *ANIM_RESET = "Reset", *ANIM_SHOW = "Show", *ANIM_HIDE = "Hide", *ANIM_FINISH = "Finish";
 
   std::string StageName;
   Event<> OnCompleteEvent;

@@ -10,6 +10,15 @@ void SimpleEvent::InvokeLog(IEventLogger& logger) const { logger.LogEvent(*this)
 void MultiParameterEvent::InvokeLog(IEventLogger& logger) const { logger.LogEvent(*this); }
 void GameProperty::InvokeLog(IEventLogger& logger) const { logger.SetProperty(*this); }
 
+template <class T>
+void SimpleParameterEvent<T>::InvokeLog(IEventLogger& logger) const {
+  auto* typed = dynamic_cast<LoggerBase*>(&logger);
+  typed ? typed->LogEvent(EventName(), ParameterName(), Data(Value)) : logger.LogEvent(*this);
+}
+template class SimpleParameterEvent<std::string>;
+template class SimpleParameterEvent<int64_t>;
+template class SimpleParameterEvent<double>;
+
 GameParameters MultiParameterEvent::LastOfEachName() const {
   GameParameters kept;
   for (auto& parameter : ParametersList()) {
@@ -26,10 +35,16 @@ GameParameters MultiParameterEvent::LastOfEachName() const {
 
 void CloudLogger::LogEvent(const SimpleEvent& event) { CloudServices::LogEvent(event.EventName(), {}); }
 
-void CloudLogger::LogEvent(const MultiParameterEvent& event) {
+void CloudLogger::LogEvent(const MultiParameterEvent& event) try {
   _parameterBuilder.clear();
   for (auto& parameter : event.LastOfEachName()) parameter->UserParameter(*this);
   CloudServices::LogEvent(event.EventName(), _parameterBuilder);
+} catch (const std::exception& error) {
+  Log::Info(error.what());
+}
+
+void CloudLogger::LogEvent(const std::string& name, const std::string& parameterName, const Data& value) {
+  CloudServices::LogEvent(name, {{parameterName, value}});
 }
 
 void CloudLogger::SetProperty(const GameProperty& property) {
@@ -42,6 +57,10 @@ void SimpleLogger::LogEvent(const MultiParameterEvent& event) {
   _parameterLines.clear();
   for (auto& parameter : event.LastOfEachName()) parameter->UserParameter(*this);
   Log::Error("Event: " + event.EventName() + ",\n" + _parameterLines);
+}
+
+void SimpleLogger::LogEvent(const std::string& name, const std::string& parameterName, const Data& value) {
+  Log::Error("Event: " + name + ", Parameter: " + parameterName + ", Value: " + InWords(value));
 }
 
 void SimpleLogger::SetProperty(const GameProperty& property) {

@@ -11,6 +11,7 @@ class CloudLogger : public CloudQueueLogger<LoggerBase, IGameEvent> {
  public:
   void LogEvent(const SimpleEvent& event) override;
   void LogEvent(const MultiParameterEvent& event) override;
+  void LogEvent(const std::string& name, const std::string& parameterName, const Data& value) override;
   void SetProperty(const GameProperty& property) override;
 
  private:
@@ -24,6 +25,7 @@ class SimpleLogger : public PlatformLogger<LoggerBase, IGameEvent> {
  public:
   void LogEvent(const SimpleEvent& event) override;
   void LogEvent(const MultiParameterEvent& event) override;
+  void LogEvent(const std::string& name, const std::string& parameterName, const Data& value) override;
   void SetProperty(const GameProperty& property) override;
 
  private:
@@ -37,6 +39,7 @@ class SilentLogger : public LoggerBase {
   void RecordEvent(const std::shared_ptr<IGameEvent>&) override {}
   void LogEvent(const SimpleEvent&) override {}
   void LogEvent(const MultiParameterEvent&) override {}
+  void LogEvent(const std::string&, const std::string&, const Data&) override {}
   void SetProperty(const GameProperty&) override {}
   void AddParameter(const std::string&, const Data&) override {}
 };

@@ -9,6 +9,12 @@ namespace lumo {
 
 REGISTER_TYPE(AnalyticsInteraction)
 
+static constexpr const char* SETTING_PARAMETERS = "game_type";
+static constexpr const char* GAME_LOAD_SOURCE = "start_type";
+static constexpr const char* GAMEPLAY_DURATION = "sec";
+static constexpr const char* IDLE_GAMEPLAY_DURATION = "sec_idle";
+static constexpr const char* IDLE_STATE_COUNT = "idle_count";
+
 void AnalyticsInteraction::Activate() {
   LastActiveTimeStamp = Time::Real();
   _IdleTimeInSeconds = 0;
@@ -34,9 +40,9 @@ void AnalyticsInteraction::OnUpdate() {
 static std::string StartType() { return AnalyticsDictionary::GetValue(AnalyticConstant::LoadOrigin); }
 
 static void AddTimes(GameParameterBuilder& parameters, int64_t start) {
-  parameters.Add("sec", TimeUtils::UnixTimeInSeconds() - start)
-      .Add("sec_idle", AnalyticsInteraction::IdleSeconds())
-      .Add("idle_count", AnalyticsInteraction::IdleCount());
+  parameters.Add(GAMEPLAY_DURATION, TimeUtils::UnixTimeInSeconds() - start)
+      .Add(IDLE_GAMEPLAY_DURATION, AnalyticsInteraction::IdleSeconds())
+      .Add(IDLE_STATE_COUNT, AnalyticsInteraction::IdleCount());
 }
 
 std::string ModuleGameAnalytics::AgeAndHandPreferences() {
@@ -68,8 +74,8 @@ void ModuleGameAnalytics::GameStart(const std::string& gameID, const std::string
   AnalyticsManager::LogEvent("game_start", GameParameterBuilder()
                                                .Add("module", moduleName)
                                                .Add("game_id", gameID)
-                                               .Add("game_type", AgeAndHandPreferences())
-                                               .Add("start_type", StartType())
+                                               .Add(SETTING_PARAMETERS, AgeAndHandPreferences())
+                                               .Add(GAME_LOAD_SOURCE, StartType())
                                                .Add(extras));
 }
 
@@ -77,7 +83,9 @@ void ModuleGameAnalytics::GameExit(const GameParameterBuilder& extras) {
   if (!CurrentGameID) return;
   AnalyticsInteraction::Deactivate();
   GameParameterBuilder parameters;
-  parameters.Add("game_id", *CurrentGameID).Add("game_type", AgeAndHandPreferences()).Add("start_type", StartType());
+  parameters.Add("game_id", *CurrentGameID)
+      .Add(SETTING_PARAMETERS, AgeAndHandPreferences())
+      .Add(GAME_LOAD_SOURCE, StartType());
   if (SubModuleName && !SubModuleName->empty()) parameters.Add("sub_module", *SubModuleName);
   AddTimes(parameters, LastTimeStamp);
   AnalyticsManager::LogEvent("game_exit", parameters.Add(extras));
@@ -89,9 +97,9 @@ void ModuleGameAnalytics::GameDone(const GameParameterBuilder& extras) {
   if (!CurrentGameID) return;
   AnalyticsInteraction::Deactivate();
   GameParameterBuilder parameters;
-  parameters.Add("game_id", *CurrentGameID).Add("game_type", AgeAndHandPreferences());
+  parameters.Add("game_id", *CurrentGameID).Add(SETTING_PARAMETERS, AgeAndHandPreferences());
   if (!ModuleName.empty()) parameters.Add("module", ModuleName);
-  parameters.Add("start_type", StartType());
+  parameters.Add(GAME_LOAD_SOURCE, StartType());
   AddTimes(parameters, LastTimeStamp);
   AnalyticsManager::LogEvent("game_done", parameters.Add(extras));
   CurrentGameID.reset();
@@ -110,8 +118,8 @@ void ModuleGameAnalytics::InnerGameClick(const std::string& gameID, const std::s
   AnalyticsManager::LogEvent("click_" + gameID, GameParameterBuilder()
                                                     .Add("module", moduleName)
                                                     .Add("id", innerGameID)
-                                                    .Add("game_type", AgeAndHandPreferences())
-                                                    .Add("start_type", StartType())
+                                                    .Add(SETTING_PARAMETERS, AgeAndHandPreferences())
+                                                    .Add(GAME_LOAD_SOURCE, StartType())
                                                     .Add(extras));
 }
 
@@ -126,8 +134,8 @@ void ModuleGameAnalytics::InnerGameExit(const std::string& gameID, const std::st
   GameParameterBuilder parameters;
   parameters.Add("id", innerGameID.empty() ? *InnerGameID : innerGameID)
       .Add("module", ModuleName)
-      .Add("game_type", AgeAndHandPreferences())
-      .Add("start_type", StartType());
+      .Add(SETTING_PARAMETERS, AgeAndHandPreferences())
+      .Add(GAME_LOAD_SOURCE, StartType());
   AddTimes(parameters, LastTimeStampInner);
   AnalyticsManager::LogEvent("exit_" + gameID, parameters.Add(extras));
   InnerGameID.reset();

@@ -51,6 +51,10 @@ void ServerLogger::LogEvent(const MultiParameterEvent& event) {
   MakeRequest("Log Name: " + event.EventName() + "\n" + _parameterBuilder);
 }
 
+void ServerLogger::LogEvent(const std::string& name, const std::string& parameterName, const Data& value) {
+  MakeRequest("Log Name: " + name + "\nParameter Name: " + parameterName + ", Value: " + InWords(value));
+}
+
 void ServerLogger::SetProperty(const GameProperty& property) {
   MakeRequest("User Property: " + property.PropertyName + ", value " + property.Value);
 }

@@ -29,6 +29,7 @@ class ServerLogger : public NetworkLogger<LoggerBase, IGameEvent> {
  public:
   void LogEvent(const SimpleEvent& event) override;
   void LogEvent(const MultiParameterEvent& event) override;
+  void LogEvent(const std::string& name, const std::string& parameterName, const Data& value) override;
   void SetProperty(const GameProperty& property) override;
 
  private:

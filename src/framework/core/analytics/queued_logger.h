@@ -15,7 +15,15 @@ class QueuedLogger : public Logger {
     if (_waiting.empty()) return;
     auto next = std::move(_waiting.front());
     _waiting.pop_front();
-    next->InvokeLog(*this);
+    Send(*next);
+  }
+  // A service that fails costs this record, and never the game that reported it.
+  void Send(const Record& record) {
+    try {
+      record.InvokeLog(*this);
+    } catch (const std::exception& error) {
+      lumo::Log::Error(error.what());
+    }
   }
   std::deque<std::shared_ptr<Record>> _waiting;
 };
@@ -27,7 +35,7 @@ class CloudQueueLogger : public QueuedLogger<Logger, Record> {
   int _maxStoredEventCount = 100;
 
   void RecordEvent(const std::shared_ptr<Record>& record) override {
-    if (_isOpen && this->_waiting.empty()) return record->InvokeLog(*this);
+    if (_isOpen && this->_waiting.empty()) return this->Send(*record);
     this->Keep(record);
     if (this->_waiting.size() > static_cast<size_t>(_maxStoredEventCount)) this->_waiting.pop_front();
   }

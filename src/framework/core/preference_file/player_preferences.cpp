@@ -129,7 +129,7 @@ void PlayerPreferences::Initialize() {
   }
   try {
     if (!Files::Read(kFileName, bytes)) throw std::runtime_error("the file can't be read");
-    _PreferencesDictionary = bytes.empty() ? std::vector<Preference>() : Deserialize(bytes);  // nothing saved yet
+    _PreferencesDictionary = Deserialize(bytes);
     _PrefLoadError.clear();
   } catch (const std::exception& error) {
     _PrefLoadError = error.what();

@@ -69,7 +69,7 @@ Routine RemoteConfigManager::LoadValues() {
   OnLoadFinishedEvent.Raise();
 }
 
-static void Update(RemoteVariable& variable, const RemoteValue& fetched) {
+static void UpdateRemoteVariable(RemoteVariable& variable, const RemoteValue& fetched) {
   if (variable.IsUnique() && variable.IsDataValueAssigned()) return;
   variable.SetValue(fetched);
   variable.SetRemoteValue(fetched.origin == RemoteValue::Origin::Remote);
@@ -90,7 +90,7 @@ void RemoteConfigManager::SetFetchedValues() {
       if (!variable->IsEnabled()) continue;
       auto fetched = std::ranges::find(all, variable->Key(), &RemoteValue::key);
       if (fetched != all.end()) {
-        Update(*variable, *fetched);
+        UpdateRemoteVariable(*variable, *fetched);
         if (Device::IsDevelopmentBuild()) LogFetched(*variable, *fetched);
       } else {
         variable->SetDataValueAssigned(true);

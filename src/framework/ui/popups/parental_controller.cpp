@@ -33,7 +33,7 @@ void ParentalController::SetParentalActiveForDebug(bool value) {
 
 // Smaller on tablets, where a finger's width is less of the screen.
 void ParentalController::Init() {
-  if (Screen::Aspect() < 1.61f) _popupScale = 0.56f;
+  if (Screen::Aspect() < 1.61f) TR_Content->SetLocalScale(_popupScale = 0.56f);
   for (auto& button : arrayAnswers) button->onClick.Set({this, [this, button] { Trigger_ButtonClick(*button); }});
 }
 
@@ -42,9 +42,8 @@ void ParentalController::Show(Vec2 p, const std::string& correctArrow) {
   Text_Question->text =
       StringUtils::Fill(Texts::Get("TEXT_TYPE_TO_CONTINUE"), {"<color=#c1ff3d>" + DrawCode() + "<color=#FFFFFF>"});
   PS->Hide();
-  TR_Content->SetLocalScale(_popupScale);
+  Tween::Scale(TR_Content, _popupScale, 0.2f);
   GetArrow(p, correctArrow);
-  Tween::Scale(TR_Content, _popupScale, 0.2f).SetFrom(_popupScale / 2);
   EnableButtons(true);
   ManagerSounds::PlayEffect("fx_page11");
   _glow.Kill();

@@ -15,6 +15,7 @@ class ButtonAnswer : public ButtonScale {
   Ref<Image> Image_Back;
   Ref<Label> Text_Answer;
   void SetValue(int value);
+  void OnPointerUp(PointerEvent& event) override { OnPointerExit(event); }  // shrinks back without lingering
 };
 
 // Asks for a grown-up before anything that leaves the app or changes its settings: three digits, tapped in order.

@@ -18,9 +18,7 @@ struct ScreenPart {
   Vec2 min{0, 0}, max{1, 1};
 };
 
-static ScreenPart SafePart() {
-  Vec2 size = ScreenUtils::RuntimeScreenSize();
-  Rect safe = Screen::SafeArea();
+static ScreenPart SafePart(Rect safe = Screen::SafeArea(), Vec2 size = ScreenUtils::RuntimeScreenSize()) {
   return {{safe.x / size.x, safe.y / size.y}, {safe.Max().x / size.x, safe.Max().y / size.y}};
 }
 
@@ -49,6 +47,11 @@ void ScreenFitter::Refresh(bool forceRecalculation) {
   _lastSafeArea = area;
   _lastScreenOrientation = orientation;
   Fit();
+}
+
+void ScreenFitter::DefaultSafeArea(RectTransform& rectTransform, Rect safeRect, Vec2 screenSize) {
+  ScreenPart safe = SafePart(safeRect, screenSize);
+  rectTransform.SetAnchors(safe.min, safe.max);
 }
 
 void SafeArea::Fit() {

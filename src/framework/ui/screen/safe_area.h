@@ -8,6 +8,8 @@ namespace lumo {
 class ScreenFitter : public Component {
  public:
   void Refresh(bool forceRecalculation = false);
+  // Anchors it to exactly that part of a screen of that size, in pixels.
+  static void DefaultSafeArea(RectTransform& rectTransform, Rect safeRect, Vec2 screenSize);
   void OnEnable() override { Refresh(true); }
   void OnUpdate() override { Refresh(); }
 

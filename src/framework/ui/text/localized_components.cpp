@@ -33,12 +33,12 @@ void LocalizedText::OnEnable() {
   ShowText();
 }
 
-void LanguageFollower::OnEnable() {
-  LocalizationManager::OnLanguageChangeEvent.Add(this, &LanguageFollower::FollowLanguage);
-  FollowLanguage(LocalizationManager::ActiveLanguage());
+void BaseLocalizationComponent::OnEnable() {
+  LocalizationManager::OnLanguageChangeEvent.Add(this, &BaseLocalizationComponent::UpdateComponent);
+  UpdateComponent(LocalizationManager::ActiveLanguage());
 }
 
-void RectTransformLocalization::FollowLanguage(Ref<LanguageIdentifier> language) {
+void RectTransformLocalization::UpdateComponent(Ref<LanguageIdentifier> language) {
   Ref<RectTransform> rect = RectOf(*this);
   const DataRectLocalization* entry = FindEntry(_languageData, language);
   if (!rect || !entry) return;
@@ -48,7 +48,7 @@ void RectTransformLocalization::FollowLanguage(Ref<LanguageIdentifier> language)
   rect->SetPivot(entry->pivot);
 }
 
-void TransformLocalization::FollowLanguage(Ref<LanguageIdentifier> language) {
+void TransformLocalization::UpdateComponent(Ref<LanguageIdentifier> language) {
   const DataTransformLocalization* entry = FindEntry(_languageData, language);
   if (!entry) return;
   transform->SetLocalPosition(entry->localPosition);
@@ -56,7 +56,7 @@ void TransformLocalization::FollowLanguage(Ref<LanguageIdentifier> language) {
   transform->SetAngles(entry->rotation);
 }
 
-void RichTextLocalization::FollowLanguage(Ref<LanguageIdentifier> language) {
+void RichTextLocalization::UpdateComponent(Ref<LanguageIdentifier> language) {
   Ref<Label> label = Get<Label>();
   Ref<RectTransform> rect = RectOf(*this);
   const LanguageProperties* entry = FindEntry(_languageData, language);
@@ -80,7 +80,7 @@ void RichTextSizeLocalization::OnWake() {
                      .Bold = label->bold};
 }
 
-void RichTextSizeLocalization::FollowLanguage(Ref<LanguageIdentifier> language) {
+void RichTextSizeLocalization::UpdateComponent(Ref<LanguageIdentifier> language) {
   Ref<Label> label = Get<Label>();
   if (!label) return;
   LanguageProperties shown = _baseSizeData;
@@ -99,11 +99,11 @@ void RichTextSizeLocalization::FollowLanguage(Ref<LanguageIdentifier> language) 
   label->bold = shown.Bold;
 }
 
-void OnLocalizationAction::FollowLanguage(Ref<LanguageIdentifier> language) {
+void OnLocalizationAction::UpdateComponent(Ref<LanguageIdentifier> language) {
   (IsListed(arrayLanguagesToMatch, language) ? onLanguageMatch : onLanguageNotMatch).Raise();
 }
 
-void OnLocalizationObjectSwitch::FollowLanguage(Ref<LanguageIdentifier> language) {
+void OnLocalizationObjectSwitch::UpdateComponent(Ref<LanguageIdentifier> language) {
   WorkMode mode = IsListed(arrayAcceptedTypeFilter, language) ? matchLanguage : notMatchLanguage;
   for (auto& object : arrayObjectsToOperate) object->SetActive(mode == WorkMode::Activate);
 }

@@ -17,20 +17,20 @@ class LocalizedText : public Component {
 };
 
 // Something that changes with the language, as long as it is shown.
-class LanguageFollower : public Component {
+class BaseLocalizationComponent : public Component {
  public:
   void OnEnable() override;
   void OnDisable() override {
-    LocalizationManager::OnLanguageChangeEvent.Remove(this, &LanguageFollower::FollowLanguage);
+    LocalizationManager::OnLanguageChangeEvent.Remove(this, &BaseLocalizationComponent::UpdateComponent);
   }
 
  protected:
-  virtual void FollowLanguage(Ref<LanguageIdentifier> language) = 0;
+  virtual void UpdateComponent(Ref<LanguageIdentifier> language) = 0;
 };
 
 // What fits in one language may not in another: these hold values for single languages. A language is named as in the
 // list of texts; one without an entry leaves things as they are.
-class RectTransformLocalization : public LanguageFollower {
+class RectTransformLocalization : public BaseLocalizationComponent {
  public:
   struct DataRectLocalization {
     std::string languageKey;
@@ -41,13 +41,13 @@ class RectTransformLocalization : public LanguageFollower {
   FIELDS(Component, _languageData)
 
  protected:
-  void FollowLanguage(Ref<LanguageIdentifier> language) override;
+  void UpdateComponent(Ref<LanguageIdentifier> language) override;
 
  private:
   std::vector<DataRectLocalization> _languageData;
 };
 
-class TransformLocalization : public LanguageFollower {
+class TransformLocalization : public BaseLocalizationComponent {
  public:
   struct DataTransformLocalization {
     std::string languageKey;
@@ -58,13 +58,13 @@ class TransformLocalization : public LanguageFollower {
   FIELDS(Component, _languageData)
 
  protected:
-  void FollowLanguage(Ref<LanguageIdentifier> language) override;
+  void UpdateComponent(Ref<LanguageIdentifier> language) override;
 
  private:
   std::vector<DataTransformLocalization> _languageData;
 };
 
-class RichTextLocalization : public LanguageFollower {
+class RichTextLocalization : public BaseLocalizationComponent {
  public:
   struct LanguageProperties {
     std::string languageKey;
@@ -76,14 +76,14 @@ class RichTextLocalization : public LanguageFollower {
   FIELDS(Component, _languageData)
 
  protected:
-  void FollowLanguage(Ref<LanguageIdentifier> language) override;
+  void UpdateComponent(Ref<LanguageIdentifier> language) override;
 
  private:
   std::vector<LanguageProperties> _languageData;
 };
 
 // A label's own sizes, and what some languages add to them.
-class RichTextSizeLocalization : public LanguageFollower {
+class RichTextSizeLocalization : public BaseLocalizationComponent {
  public:
   struct LanguageProperties {
     std::string languageKey;
@@ -96,23 +96,23 @@ class RichTextSizeLocalization : public LanguageFollower {
   void OnWake() override;
 
  protected:
-  void FollowLanguage(Ref<LanguageIdentifier> language) override;
+  void UpdateComponent(Ref<LanguageIdentifier> language) override;
 
  private:
   LanguageProperties _baseSizeData;  // as the label was when it woke
   std::vector<LanguageProperties> _languageData;
 };
 
-class OnLocalizationAction : public LanguageFollower {
+class OnLocalizationAction : public BaseLocalizationComponent {
   FIELDS(Component, arrayLanguagesToMatch, onLanguageMatch, onLanguageNotMatch)
   std::vector<Ref<LanguageIdentifier>> arrayLanguagesToMatch;
   Event<> onLanguageMatch, onLanguageNotMatch;
 
  protected:
-  void FollowLanguage(Ref<LanguageIdentifier> language) override;
+  void UpdateComponent(Ref<LanguageIdentifier> language) override;
 };
 
-class OnLocalizationObjectSwitch : public LanguageFollower {
+class OnLocalizationObjectSwitch : public BaseLocalizationComponent {
  public:
   enum class WorkMode { Activate = 0, Deactivate = 1 };
   FIELDS(Component, matchLanguage, notMatchLanguage, arrayAcceptedTypeFilter, arrayObjectsToOperate)
@@ -121,7 +121,7 @@ class OnLocalizationObjectSwitch : public LanguageFollower {
   std::vector<Ref<SceneObject>> arrayObjectsToOperate;
 
  protected:
-  void FollowLanguage(Ref<LanguageIdentifier> language) override;
+  void UpdateComponent(Ref<LanguageIdentifier> language) override;
 };
 
 // Lines that are spoken in their base recording in every language, while this stands in a scene.

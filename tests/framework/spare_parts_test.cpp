@@ -1,0 +1,58 @@
+#include <gmock/gmock.h>
+
+#include "engine/player/player.h"
+#include "framework/core/autocreatable_instance.h"
+#include "framework/core/command_runner.h"
+#include "framework/core/small_services.h"
+#include "framework/ui/audio/audio_track_group.h"
+#include "moody_server.h"
+
+// What the framework offers and no scene of the app uses yet.
+
+namespace lumo {
+
+class TestDoorbell : public AutocreatableInstance<TestDoorbell> {
+ public:
+  void InitContent() override { ++prepared; }
+  int prepared = 0;
+};
+REGISTER_TYPE(TestDoorbell)
+
+TEST(AutocreatableInstance, IsMadeOnceFromATemplateThatHasIt) {
+  Player player;
+  EXPECT_FALSE(TestDoorbell::GetInstance("NotchPopup"));
+  EXPECT_THAT(player.errors, testing::ElementsAre("Couldn't instantiate prefab of type TestDoorbell"));
+  Ref<TestDoorbell> bell = TestDoorbell::GetInstance("TestDoorbell");
+  EXPECT_EQ(TestDoorbell::GetInstance("TestDoorbell"), bell);
+  EXPECT_EQ(bell->prepared, 1);
+}
+
+TEST(CommandRunner, GivesWhatTheShellWroteInItsFolder) {
+  EXPECT_EQ(CommandRunner::RunCommand("pwd; echo done"), "/\ndone\n");
+  EXPECT_EQ(CommandRunner::RunCommand("pwd", "/dev"), "/dev\n");
+  EXPECT_THROW(CommandRunner::RunCommand("pwd", "/dev; true"), std::runtime_error);
+}
+
+TEST(AudioTrackGroup, NamesTheFoldersOfALanguage) {
+  Player player;
+  auto owned = std::make_unique<AudioTrackGroup>();
+  Ref<AudioTrackGroup> group = owned.get();
+  Set(group, R"({"_groupName": "Numbers", "_folderPath": {"_folderPath": "voices/"}})");
+  EXPECT_EQ(group->GetAudioTrackFolder(*LocalizationManager::Georgian()), "voices/Numbers_ka/Numbers_ka_AudioTracks");
+}
+
+TEST(ManagerAds, RelaysWhatAServiceToldOnceInTheNextFrame) {
+  Player player;
+  Ref<ManagerAds> ads = SceneObject::Create("Ads")->Add<ManagerAds>();
+  int heard = 0;
+  ManagerAds::CallBack_RewardVideoLoaded.Add(ads.Get(), [&] { heard += ManagerAds::isRewardAdLoaded; });
+  ads->Tell(ManagerAds::CallBack_RewardVideoLoaded);
+  EXPECT_EQ(heard, 0);
+  player.Wait(0.1f);
+  EXPECT_EQ(heard, 1);
+  ads->Tell(ManagerAds::CallBack_RewardVideoShowFailed);
+  player.Wait(0.1f);
+  EXPECT_FALSE(ManagerAds::isRewardAdLoaded);
+}
+
+}  // namespace lumo
