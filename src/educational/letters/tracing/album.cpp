@@ -38,7 +38,11 @@ void ShapesTable::OnDestroy() { Sounds::Stop(kAlbumLine); }
 void TableShape::Show(const ShapesManager& catalogue, int ID) {
   const bool isLocked = DataManager::IsShapeLocked(ID, catalogue);
   object->name = "Cell " + catalogue.shapes[static_cast<size_t>(ID)].symbol;
-  Shape::Create(catalogue, ID, holder)->ShowWritten(isLocked ? Color{0.86f, 0.85f, 0.92f} : Color{0.95f, 0.33f, 0.36f});
+  const Color untraced = isLocked ? Color{0.86f, 0.85f, 0.92f} : Color{0.95f, 0.33f, 0.36f};
+  Ref<Shape> shape = Shape::Create(catalogue, ID, holder);
+  shape->ShowWritten();
+  for (int stroke = 0; auto& path : shape->tracingPaths)
+    path->fill->color = DataManager::GetPathColor(ID, stroke++, untraced, catalogue);
   lock->SetActive(isLocked);
   stars->SetActive(!isLocked);
   int earned = DataManager::GetShapeStars(ID, catalogue);
@@ -86,6 +90,11 @@ void ScrollSlider::OnUpdate() {
   const float goal = _pull - static_cast<float>(currentGroupIndex) * kPageWidth;
   const float x = Lerp(scrollContent->LocalPosition().x, goal, std::min(1.0f, lerpSpeed * Time::Delta()));
   scrollContent->SetLocalPosition(Vec2{x, scrollContent->LocalPosition().y});
+  DisableFarGroups();
+}
+
+void ScrollSlider::DisableFarGroups() {
+  const float x = scrollContent->LocalPosition().x;
   for (auto& group : groups) group->SetActive(std::abs(group->LocalPosition().x + x) < kPageWidth - 1);
 }
 

@@ -26,6 +26,7 @@ class ScrollSlider : public Component {
   void OnUpdate() override;
 
  private:
+  void DisableFarGroups();
   std::vector<Ref<Transform>> groups;
   std::vector<Ref<SpriteRenderer>> pointers;
   std::optional<float> _grabbedAt;
@@ -33,7 +34,7 @@ class ScrollSlider : public Component {
   bool _wasDragged = false;
 };
 
-// A cell of the album: its shape with the stars that it has earned, or under a lock.
+// A cell of the album: its shape in the crayons that traced it, with its stars, or under a lock.
 class TableShape : public Component {
   FIELDS(Component, holder, lock, stars, fullStar)
   Ref<Transform> holder;

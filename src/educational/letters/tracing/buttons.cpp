@@ -1,6 +1,6 @@
 #include "educational/letters/tracing/buttons.h"
 
-#include "educational/framework/sounds.h"
+#include "educational/letters/tracing/audio_sources.h"
 #include "framework/ui/buttons/button_physics.h"
 
 namespace lumo::Educational::Letters::Tracing {
@@ -12,11 +12,6 @@ REGISTER_TYPE(TracingButtons)
 void Booster::SetValue(int helps) {
   value = helps;
   number->text = std::to_string(value);
-}
-
-void Pencil::SetSelected(bool selected) {
-  Tween::KillTarget(picture->transform);
-  Tween::Scale(picture->transform, selected ? 1.25f : 1, 0.25f).SetEase(Ease::OutBack);
 }
 
 void TracingButtons::Serve(ITracingExtension& game, const Ref<Tracer>& tracer) {
@@ -43,8 +38,9 @@ void TracingButtons::ResetShapeClickEvent() {
 
 void TracingButtons::PencilClickEvent(const Ref<Pencil>& pencil) {
   if (renewHelpBoosterDialog->visible) return;
-  Sounds::Play("fx_click4");
-  for (auto& each : pencils->GetAllInChildren<Pencil>(true)) each->SetSelected(each == pencil);
+  AudioSources::instance->PlayButtonClickSFX();
+  for (auto& each : pencils->GetAllInChildren<Pencil>(true)) each->DisableSelection();
+  pencil->EnableSelection();
   _tracer->SetBrushColor(pencil->color);
 }
 
@@ -54,7 +50,11 @@ void TracingButtons::HelpUserBoosterClick() {
     booster->DecreaseValue();
     return _tracer->HelpUser();
   }
-  Sounds::Play(kLockedSound);
+  AudioSources::instance->PlayLockedSFX();
+  ShowRenewHelpBoosterDialog();
+}
+
+void TracingButtons::ShowRenewHelpBoosterDialog() {
   _tracer->Pause();
   renewHelpBoosterDialog->Show();
 }

@@ -29,13 +29,14 @@ class Booster : public Component {
   int value = 0;
 };
 
-// A colour to trace in.
+// A colour to trace in; the chosen one pulses.
 class Pencil : public Component {
   FIELDS(Component, color, picture)
   Color color;
   Ref<SpriteRenderer> picture;
 
-  void SetSelected(bool selected);
+  void EnableSelection() { picture->Get<TransformScale>()->Run(); }
+  void DisableSelection() { picture->Get<TransformScale>()->Stop(); }
   void OnFirstFrame() override { picture->color = color; }
 };
 
@@ -60,11 +61,10 @@ class TracingButtons : public Component {
 
  private:
   void PencilClickEvent(const Ref<Pencil>& pencil);
+  void ShowRenewHelpBoosterDialog();
   bool IsRunning() const { return _tracer && _tracer->isRunning; }
   ITracingExtension* IResumable = nullptr;
   Ref<Tracer> _tracer;
 };
-
-constexpr const char* kLockedSound = "fx_wrong7";
 
 }  // namespace lumo::Educational::Letters::Tracing

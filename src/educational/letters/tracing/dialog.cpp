@@ -1,6 +1,6 @@
 #include "educational/letters/tracing/dialog.h"
 
-#include "educational/framework/sounds.h"
+#include "educational/letters/tracing/audio_sources.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
@@ -24,7 +24,7 @@ void Dialog::Show() {
 
 void Dialog::Hide() {
   if (!std::exchange(visible, false)) return;
-  Sounds::Play("fx_click4");
+  AudioSources::instance->PlayButtonClickSFX();
   blackArea->Hide();
   Tween::KillTarget(panel);
   Tween::Scale(panel, 0, 0.2f).OnComplete(this, [this] {

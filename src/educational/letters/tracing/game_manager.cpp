@@ -1,6 +1,7 @@
 #include "educational/letters/tracing/game_manager.h"
 
 #include "educational/framework/sounds.h"
+#include "educational/letters/tracing/audio_sources.h"
 #include "educational/letters/tracing/ui_events.h"
 #include "framework/ui/utils.h"
 
@@ -11,7 +12,7 @@ REGISTER_TYPE(GameManager)
 void GameManager::OnFirstFrame() {
   buttons->Serve(*this, tracer);
   tracer->onLeftTheShape.Add(this, [] { Sounds::Play("fx_wrong7"); });
-  tracer->onStepDone.Add(this, [] { Sounds::Play("fx_successhigh1"); });
+  tracer->onStepDone.Add(this, [] { AudioSources::instance->PlayCorrectSFX(); });
   tracer->onComplete.Add(this, [this] { StartRoutine(OnShapeComplete()); });
   if (Ref<UserTraceInput> typed = FindFirst<UserTraceInput>()) {
     sentence->text = typed->text;
@@ -70,13 +71,17 @@ Routine GameManager::Instruct() {
   if (tracer->HasStrokesLeft()) Sounds::Play(_instruction);
 }
 
+void GameManager::SaveShapesData() {
+  const int ID = ShapesManager::selectedShapeID;
+  Tracer::UnlockNextShape();
+  DataManager::SaveShapeStars(ID, ShapesManager::StarsFor(timer->timeCounter), *_catalogue);
+  for (int stroke = 0; auto& path : currentShape->tracingPaths)
+    DataManager::SavePathColor(ID, stroke++, path->fill->color, *_catalogue);
+}
+
 Routine GameManager::OnShapeComplete() {
   Sounds::Stop(_instruction);
-  if (_catalogue) {
-    Tracer::UnlockNextShape();
-    DataManager::SaveShapeStars(ShapesManager::selectedShapeID, ShapesManager::StarsFor(timer->timeCounter),
-                                *_catalogue);
-  }
+  if (_catalogue) SaveShapesData();
   ConfettiParticle->Play();
   Sounds::Play("fx_cartoonsuccess2");
   co_await Seconds(0.5f);
@@ -86,7 +91,7 @@ Routine GameManager::OnShapeComplete() {
 }
 
 void GameManager::Spell() {
-  if (_catalogue) Sounds::Play(_catalogue->GetCurrentShape().Clip());
+  if (_catalogue) AudioSources::instance->PlaySFXClip(_catalogue->GetCurrentShape().Clip());
 }
 
 void GameManager::ResetShape() {

@@ -31,6 +31,7 @@ class GameManager : public Component, public ITracingExtension {
   void Browse(int step, bool hasSound);
   void CreateCarousel(bool moveRight);
   void StartTrace();
+  void SaveShapesData();
   Routine Instruct();
   Routine OnShapeComplete();
   Ref<ShapesManager> _catalogue;  // none for a typed text

@@ -50,6 +50,7 @@ void Line::Draw(DrawList& list) {
 void TracingPath::Init(Curve middle, int number, bool sharesItsStart) {
   constexpr float kArrowStep = 2.4f, kNumberRoom = 1.25f;
   curve = std::move(middle);
+  SetLeeway(1);
   const std::vector<Vec3> whole = curve.UpTo(curve.Length());
   AddLine(transform, whole, kBodyWidth + kRimWidth, {0.42f, 0.36f, 0.68f}, 10);
   AddLine(transform, whole, kBodyWidth, Color::White, 11);
@@ -58,6 +59,14 @@ void TracingPath::Init(Curve middle, int number, bool sharesItsStart) {
   secondNumber->SetLocalPosition(curve.GetLastPoint());
   const float first = std::min(kArrowStep, curve.Length() * 0.55f);
   for (float length = first; length < curve.Length() - 0.8f; length += kArrowStep) AddArrow(length);
+}
+
+void TracingPath::SetLeeway(float leeway) {
+  _leeway = leeway;
+  if (curve.Points().size() <= 2)
+    fillMethod = curve.Length() > 0 ? FillMethod::Linear : FillMethod::Point;
+  else
+    fillMethod = curve.IsRound(kPointRadius * leeway) ? FillMethod::Radial : FillMethod::Along;
 }
 
 void TracingPath::AddArrow(float length) {
@@ -106,29 +115,40 @@ float TracingPath::LengthAtPoint(int index) const {
 }
 
 bool TracingPath::StartsAt(Vec2 finger) const {
-  return Distance(finger, curve.GetFirstPoint()) <= kPointRadius * leeway;
+  return Distance(finger, curve.GetFirstPoint()) <= kPointRadius * _leeway;
 }
 
-void TracingPath::Follow(Vec2 finger, bool drawsLine) {
-  const float radius = kPointRadius * leeway;
-  while (tracedPoints < PointCount() && Distance(finger, curve.At(LengthAtPoint(tracedPoints))) <= radius)
+bool TracingPath::EndsAt(Vec2 finger) const {
+  return Distance(finger, curve.GetLastPoint()) < kLineEndRadius * _leeway;
+}
+
+bool TracingPath::Covers(Vec2 finger) const { return curve.DistanceTo(finger) <= kBodyReach * _leeway; }
+
+void TracingPath::TakePoints(Vec2 finger) {
+  while (!HasAllPoints() && Distance(finger, curve.At(LengthAtPoint(tracedPoints))) <= kPointRadius * _leeway)
     ++tracedPoints;
-  // Only the stretch just passed counts: where a stroke meets itself, the paint mustn't jump.
+}
+
+// Only the stretch just passed counts: where a stroke meets itself, the paint mustn't jump.
+float TracingPath::LengthNear(Vec2 finger) const {
   const float passed = LengthAtPoint(tracedPoints - 1);
-  const float along = curve.Nearest(finger, std::max(passed - 2 * radius, 0.0f), passed);
-  fillAmount = curve.Length() > 0 ? along / curve.Length() : 1;
-  _shownAmount = fillAmount;
-  if (drawsLine) {
-    DrawLine(finger);
-  } else {
-    fill->points = curve.UpTo(along);
-  }
-  const bool atItsEnd =
-      drawsLine ? Distance(finger, curve.GetLastPoint()) < kLineEndRadius * leeway : fillAmount >= completeOffset;
-  if (tracedPoints == PointCount() && atItsEnd) AutoFill();
+  return curve.Nearest(finger, std::max(passed - 2 * kPointRadius * _leeway, 0.0f), passed);
+}
+
+// The paint stops at the last point passed, or a finger on the A's right leg would colour the left one.
+void TracingPath::SetFillAmount(float amount) {
+  const float length = fillMethod == FillMethod::Radial ? curve.LengthAtAngle(amount * 360) : amount * curve.Length();
+  _shownGoal = curve.Length() > 0 ? std::min(length, LengthAtPoint(tracedPoints - 1)) / curve.Length() : amount;
+  Paint(_shownGoal);
+}
+
+void TracingPath::Paint(float share) {
+  _shown = share;
+  fill->points = share > 0 ? curve.UpTo(share * curve.Length()) : std::vector<Vec3>{};
 }
 
 void TracingPath::DrawLine(Vec2 finger) {
+  _shown = _shownGoal = curve.Length() > 0 ? LengthNear(finger) / curve.Length() : 1;
   if (!_drawn.empty() && Distance(finger, _drawn.back()) < kPointStep) return;
   _drawn.push_back(finger);
   const std::vector<Vec2> smooth = BezierInterpolate(_drawn);
@@ -137,24 +157,22 @@ void TracingPath::DrawLine(Vec2 finger) {
 
 void TracingPath::AutoFill() {
   completed = true;
-  fillAmount = 1;
-  fill->points = curve.UpTo(_shownAmount * curve.Length());
+  _shownGoal = 1;
+  Paint(_shown);
 }
 
 void TracingPath::Reset() {
   completed = false;
   tracedPoints = 0;
-  fillAmount = 0;
+  _shownGoal = 0;
   _drawn.clear();
-  if (_shownAmount == 0) fill->points.clear();
+  Paint(_shown);
 }
 
 void TracingPath::OnUpdate() {
   if (_numbersFly) MoveNumbers();
-  if (_shownAmount == fillAmount) return;
   const float step = 1.2f * Time::Delta();
-  _shownAmount = std::clamp(fillAmount, _shownAmount - step, _shownAmount + step);
-  fill->points = _shownAmount > 0 ? curve.UpTo(_shownAmount * curve.Length()) : std::vector<Vec3>{};
+  if (_shown != _shownGoal) Paint(std::clamp(_shownGoal, _shown - step, _shown + step));
 }
 
 Ref<Shape> Shape::Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent) {
@@ -162,6 +180,7 @@ Ref<Shape> Shape::Create(const ShapesManager& catalogue, int ID, const Ref<Trans
   Ref<Shape> shape = Copy(FindTemplate("TracingShape"), parent)->Get<Shape>();
   shape->object->name = entry.symbol;
   shape->_isFigure = catalogue.figures;
+  shape->enablePriorityOrder = entry.enablePriorityOrder;
   shape->Build(ReadStrokes(entry.strokes));
   return shape;
 }
@@ -194,11 +213,10 @@ void Shape::LetNumbersFlyIn() {
   for (auto& path : tracingPaths) path->LetNumbersFlyIn();
 }
 
-void Shape::ShowWritten(Color color) {
+void Shape::ShowWritten() {
   writingLines->SetActive(false);
   for (auto& path : tracingPaths) {
     path->ShowTurn(TracingPath::Turn::Done);
-    path->fill->color = color;
     path->fill->points = path->curve.UpTo(path->curve.Length());
   }
 }
@@ -209,15 +227,18 @@ Ref<TracingPath> Shape::CurrentPath() const {
   return nullptr;
 }
 
+bool Shape::IsCurrentPath(const Ref<TracingPath>& path) const {
+  return enablePriorityOrder ? path == CurrentPath() : !path->completed;
+}
+
 void Shape::ShowPathNumbers(bool hasTurn) {
   using enum TracingPath::Turn;
   for (auto& path : tracingPaths)
-    path->ShowTurn(path->completed ? Done : hasTurn && path == CurrentPath() ? Now : Later);
+    path->ShowTurn(path->completed ? Done : hasTurn && IsCurrentPath(path) ? Now : Later);
 }
 
 bool Shape::Covers(Vec2 place) const {
-  return std::ranges::any_of(tracingPaths,
-                             [&](auto& path) { return path->curve.DistanceTo(place) <= kBodyReach * path->leeway; });
+  return std::ranges::any_of(tracingPaths, [&](auto& path) { return path->Covers(place); });
 }
 
 void Shape::Celebrate() {
@@ -261,7 +282,7 @@ void CompoundShape::Generate() {
   const float scale = std::min(area.x / size.x, area.y / size.y);
   transform->SetLocalScale(scale);
   constexpr float kFingerReach = 0.75f;  // of the reach on a shape of full size
-  for (auto& path : GetAllInChildren<TracingPath>(true)) path->leeway = std::max(1.0f, kFingerReach / scale);
+  for (auto& path : GetAllInChildren<TracingPath>(true)) path->SetLeeway(std::max(1.0f, kFingerReach / scale));
 }
 
 void TracingSheet::OnFirstFrame() {

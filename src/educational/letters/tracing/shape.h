@@ -11,40 +11,51 @@ class Line : public LineRenderer {
   void Draw(DrawList& list) override;
 };
 
-// One stroke of a shape. Its points, a step apart, must be passed in order; its paint follows the finger. Places are
-// those of the shape's content.
+// One stroke of a shape. Its points, a step apart, must be passed in order. Places are those of the shape's content.
 class TracingPath : public Component {
   FIELDS(Component, completeOffset, fill, firstNumber, secondNumber, arrows)
   enum class Turn { Later, Now, Done };
-  float completeOffset = 0.85f;
+  // What tells how far the finger has come. Along is for the strokes that neither an angle nor a distance can follow.
+  enum class FillMethod { Radial, Linear, Point, Along };
+  float completeOffset = 0.85f;  // of the stroke's own fill: a bow's is less than a full turn
   Ref<Line> fill;
   Ref<Transform> firstNumber, secondNumber, arrows;  // the stroke's number, the star at its end, the way between
   Curve curve{{Vec2{}}};
+  FillMethod fillMethod = FillMethod::Point;
   bool completed = false;
   int tracedPoints = 0;
-  float fillAmount = 0;
-  float leeway = 1;  // widens every reach, for a shape that is shown small
 
   void Init(Curve middle, int number, bool sharesItsStart);
+  void SetLeeway(float leeway);  // widens every reach, for a shape that is shown small
   void ShowTurn(Turn turn);
   void ShowNumberAside() { PlaceNumber(_numberWaitsAt); }  // clear of an earlier stroke's
   void LetNumbersFlyIn();
+
   bool StartsAt(Vec2 finger) const;
-  void Follow(Vec2 finger, bool drawsLine);  // sets `completed`
-  void AutoFill();                           // completes it
+  bool EndsAt(Vec2 finger) const;
+  bool Covers(Vec2 finger) const;  // as generously as a small finger needs
+  void TakePoints(Vec2 finger);
+  bool HasAllPoints() const { return tracedPoints == PointCount(); }
+  float LengthNear(Vec2 finger) const;
+  float FullAmount() const { return fillMethod == FillMethod::Radial ? curve.Sweep() / 360 : 1; }
+
+  void SetFillAmount(float amount);
+  void DrawLine(Vec2 finger);
+  void AutoFill();  // completes it
   void Reset();
-  bool IsFull() const { return _shownAmount >= 1; }
+  bool IsFull() const { return _shown >= 1; }
   void OnUpdate() override;
 
  private:
   int PointCount() const;
   float LengthAtPoint(int index) const;
-  void DrawLine(Vec2 finger);
+  void Paint(float share);
   void PlaceNumber(Vec2 place);
   void MoveNumbers();
   void AddArrow(float length);
-  float _shownAmount = 0;
-  std::vector<Vec2> _drawn;  // the finger's own line
+  float _leeway = 1;
+  float _shown = 0, _shownGoal = 0;  // shares of its length
+  std::vector<Vec2> _drawn;          // the finger's own line
   Vec2 _numberWaitsAt, _numberGoal;
   bool _numbersFly = false;
 };
@@ -56,14 +67,16 @@ class Shape : public Component {
   Ref<TracingPath> pathTemplate;
   std::vector<Ref<TracingPath>> tracingPaths;
   bool completed = false;
+  bool enablePriorityOrder = true;  // without it, any stroke may come next
 
   static Ref<Shape> Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent);
   void FitToScreen();
   void LetNumbersFlyIn();
-  void ShowWritten(Color color);         // without lines, numbers and arrows
+  void ShowWritten();         // without lines, numbers and arrows
+  bool IsCurrentPath(const Ref<TracingPath>& path) const;
   Ref<TracingPath> CurrentPath() const;  // the first that isn't completed
   void ShowPathNumbers(bool hasTurn);
-  bool Covers(Vec2 place) const;  // as generously as a small finger needs
+  bool Covers(Vec2 place) const;
   bool Surrounds(Vec2 place) const { return _isFigure && tracingPaths.front()->curve.Encloses(place); }
   void Celebrate();
 

@@ -1,6 +1,7 @@
 #include "educational/letters/tracing/shapes_manager.h"
 
 #include "educational/letters/alphabet.h"
+#include "educational/letters/tracing/strokes.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
@@ -38,6 +39,21 @@ int ShapesManager::StarsFor(float seconds) {
 
 static std::string Key(const std::string& rest) { return "Scrivlane-" + rest; }
 
+static std::string GetMusicMuteStrKey() { return Key("-MusicMute"); }
+static std::string GetSFXMuteStrKey() { return Key("-SFXMute"); }
+static std::string GetTracingModeStrKey() { return Key("-TracingMode"); }
+
+static void Save(const std::string& key, int value) {
+  Preferences::SetInt(key, value);
+  Preferences::Save();
+}
+
+// A stroke leads from its own number to the next one. An entry is a single shape, so its compound is number 0.
+static std::string GetPathStrKey(int ID, int stroke, const ShapesManager& shapesManager) {
+  return Key(shapesManager.shapePrefix + "-Shape-" + std::to_string(ID) + "-Compound-0-Path-" +
+             std::to_string(stroke + 1) + "-" + std::to_string(stroke + 2));
+}
+
 static std::string GetLockedStrKey(int ID, const ShapesManager& shapesManager) {
   return Key(shapesManager.shapePrefix + "-Shape-" + std::to_string(ID) + "-isLocked");
 }
@@ -51,9 +67,24 @@ int DataManager::GetShapeStars(int ID, const ShapesManager& shapesManager) {
 }
 
 void DataManager::SaveShapeStars(int ID, int stars, const ShapesManager& shapesManager) {
-  Preferences::SetInt(GetStarsStrKey(ID, shapesManager), std::max(stars, GetShapeStars(ID, shapesManager)));
-  Preferences::Save();
+  Save(GetStarsStrKey(ID, shapesManager), std::max(stars, GetShapeStars(ID, shapesManager)));
 }
+
+Color DataManager::GetPathColor(int ID, int stroke, Color untraced, const ShapesManager& shapesManager) {
+  const int rgb = Preferences::GetInt(GetPathStrKey(ID, stroke, shapesManager), -1);
+  auto channel = [rgb](int shift) { return static_cast<float>(rgb >> shift & 255) / 255; };
+  return rgb < 0 ? untraced : Color{channel(16), channel(8), channel(0)};
+}
+
+void DataManager::SavePathColor(int ID, int stroke, Color color, const ShapesManager& shapesManager) {
+  auto byte = [](float channel) { return static_cast<int>(std::lround(channel * 255)); };
+  Save(GetPathStrKey(ID, stroke, shapesManager), byte(color.r) << 16 | byte(color.g) << 8 | byte(color.b));
+}
+
+bool DataManager::IsMusicMuted() { return Preferences::GetInt(GetMusicMuteStrKey()) == 1; }
+bool DataManager::IsSFXMuted() { return Preferences::GetInt(GetSFXMuteStrKey()) == 1; }
+void DataManager::SaveMusicMuteValue(int value) { Save(GetMusicMuteStrKey(), value); }
+void DataManager::SaveSFXMuteValue(int value) { Save(GetSFXMuteStrKey(), value); }
 
 void DataManager::ResetGame() {
   for (auto& catalogue : FindAll<ShapesManager>()) {
@@ -61,9 +92,11 @@ void DataManager::ResetGame() {
     for (int ID = 0; ID < catalogue->Count(); ++ID) {
       Preferences::Delete(GetLockedStrKey(ID, *catalogue));
       Preferences::Delete(GetStarsStrKey(ID, *catalogue));
+      const auto strokes = std::ssize(ReadStrokes(catalogue->shapes[static_cast<size_t>(ID)].strokes));
+      for (int stroke = 0; stroke < strokes; ++stroke) Preferences::Delete(GetPathStrKey(ID, stroke, *catalogue));
     }
   }
-  Preferences::Delete(Key("-TracingMode"));
+  for (auto& key : {GetTracingModeStrKey(), GetMusicMuteStrKey(), GetSFXMuteStrKey()}) Preferences::Delete(key);
   Preferences::Save();
 }
 
@@ -72,17 +105,15 @@ bool DataManager::IsShapeLocked(int ID, const ShapesManager& shapesManager) {
 }
 
 void DataManager::SaveShapeLockedStatus(int ID, bool isLocked, const ShapesManager& shapesManager) {
-  Preferences::SetInt(GetLockedStrKey(ID, shapesManager), isLocked);
-  Preferences::Save();
+  Save(GetLockedStrKey(ID, shapesManager), isLocked);
 }
 
 ShapesManager::TracingMode DataManager::GetTracingModeValue() {
-  return Preferences::GetInt(Key("-TracingMode")) ? ShapesManager::TracingMode::LINE : ShapesManager::TracingMode::FILL;
+  return Preferences::GetInt(GetTracingModeStrKey()) ? ShapesManager::TracingMode::LINE : ShapesManager::TracingMode::FILL;
 }
 
 void DataManager::SaveTracingModeValue(ShapesManager::TracingMode mode) {
-  Preferences::SetInt(Key("-TracingMode"), static_cast<int>(mode));
-  Preferences::Save();
+  Save(GetTracingModeStrKey(), static_cast<int>(mode));
 }
 
 }  // namespace lumo::Educational::Letters::Tracing

@@ -6,12 +6,13 @@ namespace lumo::Educational::Letters::Tracing {
 
 // A catalogue of what can be traced, known by the name of its object.
 class ShapesManager : public Component {
-  FIELDS(Component, shapes, shapeLabel, instruction, shapePrefix, figures, enableTracingLimit)
+  FIELDS(Component, shapes, shapeLabel, instruction, shapePrefix, figures, testMode, enableTracingLimit)
   enum class TracingMode { FILL, LINE };
   struct Entry {
     std::string symbol, strokes;
     std::string clip, picture;  // names; a letter takes them from the alphabet
-    RECORD(symbol, strokes, clip, picture)
+    bool enablePriorityOrder = true;
+    RECORD(symbol, strokes, clip, picture, enablePriorityOrder)
 
     std::string Clip() const;
     Ref<Sprite> Picture() const;
@@ -21,6 +22,7 @@ class ShapesManager : public Component {
   std::string instruction;            // the same, spoken
   std::string shapePrefix = "Shape";  // its part of the stored keys
   bool figures = false;               // closed shapes, which stand on no writing lines
+  bool testMode = false;  // locked entries can be started too
   bool enableTracingLimit = true;     // a finger that leaves the shape loses its stroke
   int lastSelectedGroup = 0;          // the entry last started
 
@@ -42,6 +44,13 @@ class DataManager {
   static void SaveShapeLockedStatus(int ID, bool isLocked, const ShapesManager& shapesManager);
   static int GetShapeStars(int ID, const ShapesManager& shapesManager);
   static void SaveShapeStars(int ID, int stars, const ShapesManager& shapesManager);  // the best stay
+  // The crayon that a stroke was last traced with; strokes count from 0.
+  static Color GetPathColor(int ID, int stroke, Color untraced, const ShapesManager& shapesManager);
+  static void SavePathColor(int ID, int stroke, Color color, const ShapesManager& shapesManager);
+  static bool IsMusicMuted();
+  static bool IsSFXMuted();
+  static void SaveMusicMuteValue(int value);
+  static void SaveSFXMuteValue(int value);
   static void ResetGame();  // of all catalogues, and nothing of the rest of the app
   static ShapesManager::TracingMode GetTracingModeValue();
   static void SaveTracingModeValue(ShapesManager::TracingMode mode);

@@ -10,6 +10,29 @@ Curve::Curve(std::vector<Vec2> points) {
     _lengths.push_back(_points.empty() ? 0 : _lengths.back() + Distance(point, _points.back()));
     _points.push_back(point);
   }
+  for (Vec2 point : _points) centroid += point / static_cast<float>(_points.size());
+  _turns.push_back(0);
+  for (size_t i = 1; i < _points.size(); ++i) {
+    const Vec2 a = _points[i - 1] - centroid, b = _points[i] - centroid;
+    _turns.push_back(_turns.back() + std::atan2(Cross(a, b), Dot(a, b)) * kRadToDeg);
+  }
+}
+
+bool Curve::IsRound(float clearance) const {
+  constexpr float kAcross = 0.85f;  // sine of the least angle between the line and a ray from the centroid
+  for (size_t i = 1; i < _points.size(); ++i) {
+    const float across = Cross((_points[i] - centroid).Normalized(), (_points[i] - _points[i - 1]).Normalized());
+    if ((IsClockwise() ? -across : across) < kAcross) return false;
+  }
+  return Sweep() < 361 && DistanceTo(centroid) > clearance;
+}
+
+float Curve::LengthAtAngle(float degrees) const {
+  for (size_t i = 1; i < _points.size(); ++i) {
+    const float before = std::abs(_turns[i - 1]), after = std::abs(_turns[i]);
+    if (degrees <= after) return Lerp(_lengths[i - 1], _lengths[i], (degrees - before) / (after - before));
+  }
+  return Length();
 }
 
 Vec2 Curve::At(float length) const {

@@ -19,10 +19,18 @@ class Curve {
   float Nearest(Vec2 point, float from, float to) const;
   float DistanceTo(Vec2 point) const { return Distance(point, At(Nearest(point, 0, Length()))); }
   bool Encloses(Vec2 point) const;
+  Vec2 Centroid() const { return centroid; }
+  // Whether it goes round its centroid at most once, so evenly, and so far from it, that an angle tells how far a
+  // finger has come.
+  bool IsRound(float clearance) const;
+  bool IsClockwise() const { return _turns.back() < 0; }
+  float Sweep() const { return std::abs(_turns.back()); }  // degrees around the centroid
+  float LengthAtAngle(float degrees) const;                // of a round one, from its first point
 
  private:
   std::vector<Vec2> _points;
-  std::vector<float> _lengths;  // from the start to each point
+  std::vector<float> _lengths, _turns;  // from the start to each point; the turns in degrees, counter-clockwise
+  Vec2 centroid;
 };
 
 constexpr float kCapitalHeight = 8;

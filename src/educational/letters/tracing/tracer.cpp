@@ -6,7 +6,6 @@
 
 namespace lumo::Educational::Letters::Tracing {
 
-REGISTER_TYPE(PathObjectMove)
 REGISTER_TYPE(Timer)
 REGISTER_TYPE(Tracer)
 
@@ -30,15 +29,15 @@ void Tracer::Stop() {
   StopRoutines();
   isRunning = false;
   shape = nullptr;
-  selectedTracingPath = nullptr;
+  ReleasePath();
   _finger.reset();
-  handPOM->Stop();
+  DisableHandTracing();
   hand->SetActive(false);
 }
 
 void Tracer::Pause() {
   Lift();
-  handPOM->Stop();
+  DisableHandTracing();
   isRunning = false;
 }
 
@@ -69,32 +68,90 @@ void Tracer::OnUpdate() {
   _finger = to;
   const float steps = std::floor(Distance(from, to) / kStep) + 1;
   for (float step = 1; step <= steps && HasStrokesLeft(); ++step)
-    Touch(shape->content->ToLocal(Lerp(from, to, step / steps)));
+    Touch(Lerp(from, to, step / steps));
   DrawHand(to);
 }
 
 void Tracer::DrawHand(Vec2 finger) {
   const bool isOnTheShape = HasStrokesLeft() && shape->Covers(shape->content->ToLocal(finger));
-  if (isOnTheShape) handPOM->Stop();
+  if (isOnTheShape) DisableHandTracing();
   hand->transform->SetPosition(finger);
   hand->SetActive(isOnTheShape);
 }
 
-void Tracer::Touch(Vec2 place) {
-  if (!selectedTracingPath) {
-    if (!shape->CurrentPath()->StartsAt(place)) return;
-    selectedTracingPath = shape->CurrentPath();
-    handPOM->Stop();
-  }
+void Tracer::Touch(Vec2 finger) {
+  if (!selectedTracingPath) SelectPathAt(finger);
+  if (!selectedTracingPath) return;
+  const Vec2 place = shape->content->ToLocal(finger);
   if (!shape->Covers(place)) {
-    if (shape->Surrounds(place)) return ResetPath();
-    if (_hasLimit) {
+    const bool isInside = shape->Surrounds(place);
+    if (isInside && resetsInsideFigures) return ResetPath();
+    if (!isInside && _hasLimit) {
       ResetPath();
       return onLeftTheShape();
     }
   }
-  selectedTracingPath->Follow(place, _drawsLines);
-  if (selectedTracingPath->completed) OnPathComplete();
+  TracePath(place);
+}
+
+void Tracer::SelectPathAt(Vec2 finger) {
+  for (auto& each : _shapes) {
+    if (each != shape && each->enablePriorityOrder) continue;
+    for (auto& path : each->tracingPaths) {
+      if (!each->IsCurrentPath(path) || !path->StartsAt(each->content->ToLocal(finger))) continue;
+      shape = each;
+      selectedTracingPath = path;
+      return DisableHandTracing();
+    }
+  }
+}
+
+void Tracer::TracePath(Vec2 place) {
+  TracingPath& path = *selectedTracingPath;
+  path.TakePoints(place);
+  bool isAtItsEnd = false;
+  if (_drawsLines) {
+    path.DrawLine(place);
+    isAtItsEnd = path.EndsAt(place);
+  } else {
+    const float fillAmount = FillAt(place);
+    path.SetFillAmount(fillAmount);
+    isAtItsEnd = fillAmount >= path.completeOffset * path.FullAmount();
+  }
+  if (isAtItsEnd && path.HasAllPoints()) OnPathComplete();
+}
+
+float Tracer::FillAt(Vec2 place) {
+  using enum TracingPath::FillMethod;
+  switch (selectedTracingPath->fillMethod) {
+    case Radial: return RadialFill(place);
+    case Linear: return LinearFill(place);
+    case Along: return selectedTracingPath->LengthNear(place) / selectedTracingPath->curve.Length();
+    case Point: break;
+  }
+  return 1;
+}
+
+// The share of a full turn that the finger has swept around the centroid, from the stroke's start on.
+float Tracer::RadialFill(Vec2 place) {
+  const Curve& curve = selectedTracingPath->curve;
+  const Vec2 origin = curve.GetFirstPoint() - curve.Centroid(), direction = place - curve.Centroid();
+  const float clockWiseSign = curve.IsClockwise() ? 1 : -1;
+  const float angle = Repeat(std::atan2(-clockWiseSign * Cross(origin, direction), Dot(origin, direction)) * kRadToDeg, 360);
+  if (!quarterRestriction) return angle / 360;
+  if (angle > targetQuarter) return 0;
+  if (angle >= targetQuarter / 2)
+    targetQuarter = std::min(targetQuarter + 90, 360.0f);
+  else if (angle < 45)
+    targetQuarter = 90;
+  return angle / 360;
+}
+
+float Tracer::LinearFill(Vec2 place) const {
+  const Vec2 a = selectedTracingPath->curve.GetFirstPoint(), b = selectedTracingPath->curve.GetLastPoint();
+  const Vec2 inTheBox{std::clamp(place.x, std::min(a.x, b.x), std::max(a.x, b.x)),
+                      std::clamp(place.y, std::min(a.y, b.y), std::max(a.y, b.y))};
+  return Distance(a, inTheBox) / Distance(a, b);
 }
 
 void Tracer::Lift() {
@@ -106,15 +163,21 @@ void Tracer::Lift() {
 
 void Tracer::ResetPath() {
   if (selectedTracingPath) selectedTracingPath->Reset();
+  ReleasePath();
+}
+
+void Tracer::ReleasePath() {
   selectedTracingPath = nullptr;
+  targetQuarter = 90;
 }
 
 void Tracer::OnPathComplete() {
+  selectedTracingPath->AutoFill();
   const Curve& curve = selectedTracingPath->curve;
   startParticle->SetPosition(shape->content->ToWorld(BoundsOf(curve.UpTo(curve.Length())).Center()));
   startParticle->Play();
   Sounds::Play(Utils::GetRandomElement(_arrayCorrectPathSounds));
-  selectedTracingPath = nullptr;
+  ReleasePath();
   shape->ShowPathNumbers(true);
   if (!shape->CurrentPath()) OnShapeComplete();
 }
@@ -127,7 +190,7 @@ void Tracer::OnShapeComplete() {
     StartAutoTracing(kAfterAStep);
     return onStepDone();
   }
-  handPOM->Stop();
+  DisableHandTracing();
   for (auto& each : _shapes) each->Celebrate();
   onComplete();
 }
@@ -140,13 +203,25 @@ void Tracer::UnlockNextShape() {
 
 void Tracer::StartAutoTracing(float traceDelay) {
   shape->ShowPathNumbers(true);
-  handPOM->MoveToStart(shape->CurrentPath(), traceDelay);
+  DisableHandTracing();
+  StartRoutine(EnableHandTracing(traceDelay));
+}
+
+Routine Tracer::EnableHandTracing(float traceDelay) {
+  const int demonstration = _demonstration;
+  co_await Seconds(traceDelay);
+  if (demonstration == _demonstration && HasStrokesLeft()) handPOM->MoveToStart(shape->CurrentPath());
+}
+
+void Tracer::DisableHandTracing() {
+  ++_demonstration;
+  handPOM->Stop();
 }
 
 void Tracer::HelpUser() {
   if (!HasStrokesLeft()) return;
   Ref<TracingPath> path = shape->CurrentPath();
-  selectedTracingPath = nullptr;
+  ResetPath();
   path->AutoFill();
   StartAutoTracing(kAfterAStep);
   if (HasStrokesLeft()) return onStepDone();
@@ -161,7 +236,7 @@ Routine Tracer::CompleteWhenFull(Ref<TracingPath> path) {
 void Tracer::ResetShape() {
   if (!shape) return;
   StopRoutines();
-  selectedTracingPath = nullptr;
+  ReleasePath();
   for (auto& each : _shapes) {
     each->completed = false;
     for (auto& path : each->tracingPaths) path->Reset();
@@ -170,28 +245,6 @@ void Tracer::ResetShape() {
   SetBrushColor(brushColor);
   shape = _shapes.front();
   StartAutoTracing(kAfterAReset);
-}
-
-void PathObjectMove::MoveToStart(const Ref<TracingPath>& path, float delay) {
-  Stop();
-  _path = path;
-  _seconds = -delay;
-}
-
-void PathObjectMove::Stop() {
-  _path = nullptr;
-  image->SetActive(false);
-}
-
-void PathObjectMove::OnUpdate() {
-  if (!_path) return;
-  _seconds += Time::Delta();
-  if (_seconds < 0) return;
-  const float rest = speed * 0.4f;  // at both ends, so that the way back isn't taken for the stroke
-  const float length = _path->curve.Length();
-  SetPosition(_path->transform->ToWorld(_path->curve.At(Repeat(_seconds * speed, length + 2 * rest) - rest)));
-  transform->SetLocalScale(length > 0 ? 1 : 1 + 0.15f * std::sin(_seconds * 7));
-  image->SetActive(true);
 }
 
 void Timer::OnUpdate() {

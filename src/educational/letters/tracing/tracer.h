@@ -1,24 +1,9 @@
 #pragma once
 
-#include "educational/letters/tracing/shape.h"
+#include "educational/letters/tracing/path_object_move.h"
 #include "framework/ui/item_particle_system.h"
 
 namespace lumo::Educational::Letters::Tracing {
-
-// The hand that shows a stroke, again and again; on a dot it pulses.
-class PathObjectMove : public Component {
-  FIELDS(Component, image, speed)
-  Ref<SceneObject> image;
-  float speed = 3;
-
-  void MoveToStart(const Ref<TracingPath>& path, float delay);
-  void Stop();
-  void OnUpdate() override;
-
- private:
-  Ref<TracingPath> _path;
-  float _seconds = 0;  // below 0 it still waits
-};
 
 // Counts the seconds that a shape takes.
 class Timer : public Component {
@@ -32,14 +17,16 @@ class Timer : public Component {
 // The rules of tracing, for whoever brings the shapes: stroke after stroke, each from its number to its end without
 // lifting the finger or leaving the shape.
 class Tracer : public Component {
-  FIELDS(Component, brushColor, handPOM, hand, startParticle, _arrayCorrectPathSounds)
+  FIELDS(Component, brushColor, handPOM, hand, startParticle, _arrayCorrectPathSounds, quarterRestriction)
   Color brushColor;
   Ref<PathObjectMove> handPOM;
   Ref<SceneObject> hand;  // a sparkling crayon under the finger
   Ref<ItemParticleSystem> startParticle;
   std::vector<std::string> _arrayCorrectPathSounds{"fx_cartoonsuccess1", "fx_successhigh5"};
+  bool quarterRestriction = true;  // a radial fill grows a quarter at a time
 
   bool isRunning = false;
+  bool resetsInsideFigures = false;  // else the inside of a figure counts as part of it
   Ref<Shape> shape;  // whose turn it is
   Event<> onLeftTheShape;
   Event<> onStepDone;  // a letter of a text, or a stroke given as help, with more to come
@@ -57,17 +44,27 @@ class Tracer : public Component {
   void OnUpdate() override;
 
  private:
-  void Touch(Vec2 place);
+  void Touch(Vec2 finger);
+  void SelectPathAt(Vec2 finger);
+  void TracePath(Vec2 place);
+  float FillAt(Vec2 place);
+  float RadialFill(Vec2 place);
+  float LinearFill(Vec2 place) const;
   void DrawHand(Vec2 finger);
   void Lift();
   void ResetPath();
+  void ReleasePath();
   void OnPathComplete();
   void OnShapeComplete();
   Routine CompleteWhenFull(Ref<TracingPath> path);
   void StartAutoTracing(float traceDelay);
+  Routine EnableHandTracing(float traceDelay);
+  void DisableHandTracing();
 
   std::vector<Ref<Shape>> _shapes;
   Ref<TracingPath> selectedTracingPath;
+  float targetQuarter = 90;  // the angle that a radial fill may reach now
+  int _demonstration = 0;  // counts them, so that one which was called off doesn't start
   std::optional<Vec2> _finger;  // in the world, a frame ago
   bool _drawsLines = false, _hasLimit = true;
 };

@@ -20,6 +20,7 @@ void Game_TracingNumbers::Activate(const StartData& startData) {
     if (_catalogue->IndexOf(symbol) < 0) throw DataError("there are no strokes for \"" + symbol + "\"");
 
   buttons->Serve(*this, tracer);
+  tracer->resetsInsideFigures = _gameType == GameType::SHAPES;
   ListenToTheGuide();
   tracer->onLeftTheShape.Add(this, [this] {
     onWrongAction();

@@ -1,7 +1,9 @@
 #include "educational/letters/tracing/ui_events.h"
 
 #include "educational/framework/sounds.h"
-#include "educational/letters/tracing/buttons.h"
+#include "educational/letters/tracing/audio_sources.h"
+#include "educational/letters/tracing/shape.h"
+#include "engine/app.h"
 #include "framework/ui/popups/loader.h"
 
 namespace lumo::Educational::Letters::Tracing {
@@ -17,6 +19,10 @@ void UIEvents::OnFirstFrame() { Sounds::Play(kMenuLine); }
 
 bool UIEvents::SelectCatalogue(const std::string& shapesManagerReference) {
   if (isGameLoaded) return false;
+  if (shapesManagerReference.empty()) {
+    Log::Error("Empty Shapes Manager Reference in the Button Component");
+    return false;
+  }
   if (!ShapesManager::Named(shapesManagerReference)) {
     Log::Warning("shapesManagerReference is null");
     return false;
@@ -26,6 +32,7 @@ bool UIEvents::SelectCatalogue(const std::string& shapesManagerReference) {
 }
 
 void UIEvents::Trigger_ButtonClick_LoadGame(const std::string& shapesManagerReference) {
+  if (isGameLoaded && Device::IsDevelopmentBuild()) Log::Error("Game loading already stated");
   if (!SelectCatalogue(shapesManagerReference)) return;
   Sounds::Play("fx_successhigh1");
   ShapesManager::selectedShapeID = 0;
@@ -36,21 +43,30 @@ void UIEvents::LoadAlbumScene(const std::string& shapesManagerReference) {
   if (SelectCatalogue(shapesManagerReference)) LoadScreen("Album");
 }
 
+void UIEvents::LoadAlbumScene() {
+  if (Get<UserTraceInput>()) return LoadUserInputScene();
+  if (!ShapesManager::Named(ShapesManager::shapesManagerReference)) return Log::Warning("CurrentShapesManager  is null");
+  LoadScreen("Album");
+}
+
 void UIEvents::AlbumShapeEvent(int ID) {
-  if (isGameLoaded || DataManager::IsShapeLocked(ID, *ShapesManager::GetCurrentShapesManager())) return;
+  Ref<ShapesManager> catalogue = ShapesManager::Named(ShapesManager::shapesManagerReference);
+  if (!catalogue) return Log::Warning("active shape manager is null");
+  if (isGameLoaded || (DataManager::IsShapeLocked(ID, *catalogue) && !catalogue->testMode)) return;
   ShapesManager::selectedShapeID = ID;
   LoadGameScene();
 }
 
 void UIEvents::LoadTypedText(const std::string& text) {
   if (isGameLoaded) return;
-  if (!CompoundShape::CanDraw(text)) return static_cast<void>(Sounds::Play(kLockedSound));
+  if (!CompoundShape::CanDraw(text)) return AudioSources::instance->PlayLockedSFX();
   if (!Get<UserTraceInput>()) object->Add<UserTraceInput>();
   Get<UserTraceInput>()->text = text;
   LoadGameScene();
 }
 
 void UIEvents::LoadGameScene() {
+  _cameFromMenu = _screen.empty();
   LoadScreen("Game");
   isGameLoaded = true;
 }
@@ -83,15 +99,21 @@ void UIEvents::LoadMainScene() {
 }
 
 void UIEvents::GoBack() {
-  if (!isGameLoaded || !Get<UserTraceInput>()) return LoadMainScene();
+  if (!isGameLoaded || _cameFromMenu) return LoadMainScene();
   Sounds::Play("fx_page17");
   isGameLoaded = false;
-  LoadUserInputScene();
+  LoadAlbumScene();
+}
+
+void UIEvents::LeaveApp() { App::Quit(); }
+
+void UIEvents::DestroyUserTraceInput() {
+  if (Ref<Component> typed = Get<UserTraceInput>()) Destroy(typed);
 }
 
 void UIEvents::ShowMenu() {
   isGameLoaded = false;
-  if (Ref<Component> typed = Get<UserTraceInput>()) Destroy(typed);
+  DestroyUserTraceInput();
   menu->SetActive(true);
   backButton->SetActive(false);
 }
@@ -109,20 +131,39 @@ void UserInputScreen::OnFirstFrame() {
 void SettingsScreen::ToggleTracingMode() {
   using enum ShapesManager::TracingMode;
   if (resetDialog->visible) return;
-  Sounds::Play("fx_click4");
   DataManager::SaveTracingModeValue(DataManager::GetTracingModeValue() == FILL ? LINE : FILL);
-  ShowTracingMode();
+  OnChosen();
+}
+
+void SettingsScreen::ToggleMusic() {
+  if (resetDialog->visible) return;
+  DataManager::SaveMusicMuteValue(!DataManager::IsMusicMuted());
+  OnChosen();
+}
+
+void SettingsScreen::ToggleEffects() {
+  if (resetDialog->visible) return;
+  DataManager::SaveSFXMuteValue(!DataManager::IsSFXMuted());
+  OnChosen();
 }
 
 void SettingsScreen::ResetGame() {
   if (!resetDialog->visible) return;
   DataManager::ResetGame();
-  ShowTracingMode();
+  OnChosen();
   resetDialog->Hide();
 }
 
-void SettingsScreen::ShowTracingMode() {
+void SettingsScreen::OnChosen() {
+  AudioSources::instance->PlayButtonClickSFX();
+  AudioSources::instance->PlayBackgroundMusic();
+  ShowChoices();
+}
+
+void SettingsScreen::ShowChoices() {
   lineModeMark->SetActive(DataManager::GetTracingModeValue() == ShapesManager::TracingMode::LINE);
+  musicMark->SetActive(!DataManager::IsMusicMuted());
+  effectsMark->SetActive(!DataManager::IsSFXMuted());
 }
 
 }  // namespace lumo::Educational::Letters::Tracing

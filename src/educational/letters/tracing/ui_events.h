@@ -15,7 +15,7 @@ class UserTraceInput : public Component {
 class UIEvents : public Component {
   FIELDS(Component, menu, backButton)
   METHODS(Component, LoadLetters, LoadNumbers, LoadShapes, LoadLettersAlbum, LoadNumbersAlbum, LoadShapesAlbum,
-          LoadSettingsScene, LoadUserInputScene, GoBack)
+          LoadSettingsScene, LoadUserInputScene, GoBack, LeaveApp)
   Ref<SceneObject> menu, backButton;
   bool isGameLoaded = false;
 
@@ -24,6 +24,7 @@ class UIEvents : public Component {
   void LoadNumbers() { Trigger_ButtonClick_LoadGame("NShapesManager"); }
   void LoadShapes() { Trigger_ButtonClick_LoadGame("GShapeManager"); }
   void LoadAlbumScene(const std::string& shapesManagerReference);
+  void LoadAlbumScene();  // of the current catalogue; a typed text has its field instead
   void LoadLettersAlbum() { LoadAlbumScene("ComboShapesManager"); }
   void LoadNumbersAlbum() { LoadAlbumScene("NShapesManager"); }
   void LoadShapesAlbum() { LoadAlbumScene("GShapeManager"); }
@@ -32,17 +33,20 @@ class UIEvents : public Component {
   void AlbumShapeEvent(int ID);
   void LoadTypedText(const std::string& text);
   void LoadMainScene();
-  void GoBack();  // from a typed text to its field, else to the menu
+  void GoBack();  // to the screen that the child came from
+  void LeaveApp();
   void OnFirstFrame() override;
   void OnDestroy() override;
 
  private:
   bool SelectCatalogue(const std::string& shapesManagerReference);
+  void DestroyUserTraceInput();
   void LoadGameScene();
   void LoadScreen(const std::string& scene);
   void UnloadScreen();
   void ShowMenu();
   std::string _screen;  // loaded or on its way
+  bool _cameFromMenu = true;
 };
 
 // The scene "UserInput".
@@ -54,19 +58,22 @@ class UserInputScreen : public Component {
   void OnFirstFrame() override;
 };
 
-// The scene "Settings". Sound and music follow the app's own switches.
+// The scene "Settings".
 class SettingsScreen : public Component {
-  FIELDS(Component, lineModeMark, resetDialog)
-  METHODS(Component, ToggleTracingMode, ResetGame)
-  Ref<SceneObject> lineModeMark;
+  FIELDS(Component, lineModeMark, musicMark, effectsMark, resetDialog)
+  METHODS(Component, ToggleTracingMode, ToggleMusic, ToggleEffects, ResetGame)
+  Ref<SceneObject> lineModeMark, musicMark, effectsMark;
   Ref<Dialog> resetDialog;
 
   void ToggleTracingMode();
+  void ToggleMusic();
+  void ToggleEffects();
   void ResetGame();
-  void OnFirstFrame() override { ShowTracingMode(); }
+  void OnFirstFrame() override { ShowChoices(); }
 
  private:
-  void ShowTracingMode();
+  void OnChosen();
+  void ShowChoices();
 };
 
 }  // namespace lumo::Educational::Letters::Tracing

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "educational/hosted.h"
+#include "educational/framework/sounds.h"
 #include "educational/letters/tracing/album.h"
 #include "educational/letters/tracing/game_manager.h"
 #include "educational/letters/tracing/tracing_game.h"
@@ -84,6 +85,24 @@ class TracingTest : public testing::Test {
     EXPECT_FALSE(path->completed) << "scribbled";
   }
 
+  Ref<TracingPath> Open(const std::string& catalogue, const std::string& symbol) {
+    if (FindObject("Back")) Press("Back");
+    FindFirst<UIEvents>()->Trigger_ButtonClick_LoadGame(catalogue);
+    ShapesManager::selectedShapeID = ShapesManager::Named(catalogue)->IndexOf(symbol);
+    child.Wait(1.2f);
+    game = FindFirst<GameManager>();
+    return game->tracer->shape->CurrentPath();
+  }
+  // In the shape's own space.
+  void SlideTo(const Ref<TracingPath>& path, Vec2 place) {
+    child.MoveTo(path->transform->ToWorld(place));
+    child.Step();
+  }
+  static float PaintedShare(const Ref<TracingPath>& path) {
+    const std::vector<Vec2> paint(path->fill->points.begin(), path->fill->points.end());
+    return paint.empty() ? 0 : Curve(paint).Length() / path->curve.Length();
+  }
+
   lumo::Player child;
   Ref<GameManager> game;
 };
@@ -111,6 +130,93 @@ TEST_F(TracingTest, EverySymbolPassesWithAShakyFingerButNotBackwardsOrScribbled)
   EXPECT_EQ(traced,
             "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789"
             "squarerectanglecircletriangleovaldiamondstarheart");
+}
+
+TEST_F(TracingTest, EachStrokeHasAFillThatCanFollowIt) {
+  const std::map<std::string, std::string> fills{{"A", "LLL"}, {"C", "R"},  {"Q", "RL"}, {"S", "A"},     {"b", "LR"},
+                                                 {"c", "R"},   {"i", "LP"}, {"r", "LA"}, {"0", "R"},     {"6", "A"}, {"8", "A"},
+                                                 {"oval", "R"}, {"star", "A"}};
+  for (auto& catalogue : FindAll<ShapesManager>()) {
+    for (auto& [symbol, expected] : fills) {
+      if (catalogue->IndexOf(symbol) < 0) continue;
+      std::string found;
+      for (auto& path : Shape::Create(*catalogue, catalogue->IndexOf(symbol), nullptr)->tracingPaths)
+        found += "RLPA"[static_cast<int>(path->fillMethod)];
+      EXPECT_EQ(found, expected) << symbol;
+    }
+  }
+}
+
+TEST_F(TracingTest, ARingFillsByAngleAndIsEmptyWhileTheFingerIsAQuarterAhead) {
+  Ref<TracingPath> ring = Open("GShapeManager", "circle");
+  auto at = [](float degrees, float radius = 4) { return Rotated({0, radius}, degrees); };
+  child.Press(ring->transform->ToWorld(at(0)));
+  child.Step();
+  for (float degrees = 0; degrees <= 120; degrees += 10) SlideTo(ring, at(degrees, 3.4f));
+  EXPECT_NEAR(PaintedShare(ring), 120 / 360.0f, 0.02f);
+  for (Vec2 backAndAcross : {at(70), at(20), at(20, 1), at(-80, 1), at(-170, 1), at(110, 1), at(110)})
+    SlideTo(ring, backAndAcross);
+  EXPECT_EQ(PaintedShare(ring), 0);
+  for (float degrees = 110; degrees >= 80; degrees -= 10) SlideTo(ring, at(degrees));
+  EXPECT_NEAR(PaintedShare(ring), 80 / 360.0f, 0.02f);
+  for (float degrees = 80; degrees <= 350; degrees += 10) SlideTo(ring, at(degrees));
+  EXPECT_TRUE(ring->completed);
+}
+
+TEST_F(TracingTest, ALineFillsByDistanceButNotFromAnotherStroke) {
+  Ref<TracingPath> left = Open("ComboShapesManager", "A");
+  child.Press(left->transform->ToWorld(left->curve.GetFirstPoint()));
+  child.Step();
+  SlideTo(left, game->tracer->shape->tracingPaths[1]->curve.GetLastPoint());
+  EXPECT_LT(PaintedShare(left), 0.35f);
+  SlideTo(left, left->curve.GetFirstPoint());
+  SlideTo(left, left->curve.At(left->curve.Length() * 0.84f));
+  EXPECT_NEAR(PaintedShare(left), 0.84f, 0.01f);
+  EXPECT_FALSE(left->completed);
+}
+
+TEST_F(TracingTest, WithoutPriorityOrderAnyStrokeMayComeFirst) {
+  ShapesManager::Named("ComboShapesManager")->shapes[0].enablePriorityOrder = false;
+  Press("Letters");
+  Ref<TracingPath> bar = game->tracer->shape->tracingPaths.back();
+  Stroke(child, WayOf(bar));
+  EXPECT_TRUE(bar->completed);
+  TraceAll();
+  EXPECT_TRUE(game->tracer->shape->completed);
+}
+
+TEST_F(TracingTest, TheHandShowsTheStrokeAndComesBackSixSecondsAfterATouch) {
+  Ref<TracingPath> line = Open("NShapesManager", "1");
+  Ref<PathObjectMove> hand = game->tracer->handPOM;
+  auto isAt = [&](Vec2 place) { return Distance(Vec2(hand->Position()), Vec2(line->transform->ToWorld(place))) < 0.2f; };
+  child.Tap(Vec2(line->transform->Position()));
+  child.Wait(5.5f);
+  EXPECT_FALSE(hand->image->object->IsActive());
+  ASSERT_TRUE(child.WaitUntil([&] { return hand->image->object->IsActive(); }, 1));
+  EXPECT_TRUE(child.WaitUntil([&] { return isAt(line->curve.GetLastPoint()); }, 3));
+  child.Wait(0.3f);
+  EXPECT_LT(hand->image->Alpha(), 0.5f) << "on its way back";
+  child.Wait(2.5f);
+  hand->loop = false;
+  hand->allowLook = true;
+  hand->Reverse();
+  child.Wait(4);
+  EXPECT_TRUE(isAt(line->curve.GetFirstPoint()));
+}
+
+TEST_F(TracingTest, ItsOwnSwitchesSilenceTuneAndNamesAndAreKept) {
+  for (const char* button : {"Settings", "Tune", "Clicks"}) Press(button);
+  EXPECT_EQ(Preferences::GetInt("Scrivlane--MusicMute") + Preferences::GetInt("Scrivlane--SFXMute"), 2);
+  Scenes::Unload("Tracing");
+  child.Wait(1);
+  ASSERT_TRUE(child.LoadScene("Tracing"));
+  child.Wait(1);
+  Press("Numbers");
+  EXPECT_FALSE(Sounds::IsPlaying("music_tropic"));
+  EXPECT_FALSE(child.Heard("fx_tx_lumo_0"));
+  for (const char* button : {"Back", "Settings", "Tune", "Clicks", "Back", "Numbers"}) Press(button);
+  EXPECT_TRUE(Sounds::IsPlaying("music_tropic"));
+  EXPECT_TRUE(child.Heard("fx_tx_lumo_0"));
 }
 
 TEST_F(TracingTest, StrokesComeInOrderAndATracedShapeOpensTheNext) {
@@ -182,18 +288,23 @@ TEST_F(TracingTest, TheAlbumOpensWhatIsEarnedUntilItIsReset) {
   TraceAll();
   EXPECT_EQ(game->tracer->shape->tracingPaths[0]->fill->color, purple);
   Press("Back");
-  Press("Letters album");
+  EXPECT_EQ(FindObject("Cell A")->GetInChildren<TracingPath>()->fill->color.ToHtml(), purple.ToHtml());
+  EXPECT_EQ(Preferences::GetInt("Scrivlane-Letter-Shape-0-Compound-0-Path-3-4"), 0x9558e8);
   EXPECT_EQ(Preferences::GetInt("Scrivlane-Letter-Shape-0-Stars"), 3);
   Press("Cell B");
   ASSERT_TRUE(game);
   EXPECT_EQ(game->tracer->shape->Name(), "B");
 
-  for (const char* button : {"Back", "Settings", "Reset", "NoButton"}) Press(button);
+  for (const char* button : {"Back", "Back", "Settings", "Reset", "NoButton"}) Press(button);
   EXPECT_TRUE(Preferences::Has("Scrivlane-Letter-Shape-0-Stars"));
   for (const char* button : {"Reset", "YesButton", "Back", "Letters album", "Cell B"}) Press(button);
   EXPECT_FALSE(game);
   EXPECT_FALSE(Preferences::Has("Scrivlane-Letter-Shape-0-Stars"));
   EXPECT_EQ(Preferences::GetInt("somebody else's"), 7);
+  EXPECT_FALSE(Preferences::Has("Scrivlane-Letter-Shape-0-Compound-0-Path-3-4"));
+  ShapesManager::GetCurrentShapesManager()->testMode = true;
+  Press("Cell B");
+  EXPECT_TRUE(game);
 }
 
 TEST_F(TracingTest, AFailedLoadLeavesAMenuThatWorks) {
