@@ -44,6 +44,16 @@ TEST(LetterGames, AFingerThatRubsAWrongBalloonMakesOneMistake) {
   EXPECT_EQ(game->GetMistakeCount(), 1);
 }
 
+TEST(LetterGames, TheHandHelpsUntilTheFirstBalloonIsPopped) {
+  lumo::Player child;
+  Host(child, "Letters", "UpperToLowercase");
+  auto handShows = [] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActiveInHierarchy(); };
+  ASSERT_TRUE(child.WaitUntil(handShows));
+  ASSERT_TRUE(FollowHint(child));
+  ASSERT_TRUE(WaitForRound(child));
+  EXPECT_FALSE(child.WaitUntil(handShows, 12));
+}
+
 TEST(LetterGames, ACandyInAWrongJarGoesHomeAndTheDraggingSoundEnds) {
   lumo::Player child;
   auto game = Host<Game_CandlesInJar>(child, "Letters", "CandiesInJars");

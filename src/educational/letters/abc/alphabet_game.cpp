@@ -34,7 +34,7 @@ Routine LetterBalloonGame::StartGameSequence() {
     Sounds::Play("fx_pop1");
     co_await Seconds(kBetweenBalloons);
   }
-  ArmHelper();
+  if (_playedRoundCount == 0) ArmHelper();
   _initialized = true;
 }
 

@@ -82,6 +82,7 @@ void Game_CandlesInJar::OnDragEnd(Ref<ItemCandy> candy) {
 }
 
 void Game_CandlesInJar::PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) {
+  DisableHelper();
   SayLetterOf(jar);
   PlaySoftly("fx_successhigh1");
   candy->JumpInto(jar->TakeSlot(), _tweaker.DraggableMoveToJarJumpHeight, _tweaker.DraggableMoveToJarDuration);
@@ -93,7 +94,6 @@ void Game_CandlesInJar::PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjects
 
 Routine Game_CandlesInJar::GameFinishedSequence() {
   _initialized = false;
-  DisableHelper();
   onCelebrate();
   co_await Seconds(_tweaker.DelayAfterCelebrateAnimation);
   Sounds::Play("fx_tx_tessa_well_done");
@@ -229,8 +229,14 @@ void ItemObjectsJar::SetEnlarged(bool enlarged) {
 }
 
 void ItemObjectsJar::ShakeJar() {
+  Ref<Collider> collider = Get<Collider>();
+  if (!collider->Enabled()) return;  // it shakes already
+  collider->SetEnabled(false);
   Sequence shake;
   for (float angle : {-5.0f, 5.0f, 0.0f}) shake.Append(Tween::RotateLocal(this, {0, 0, angle}, 0.1f));
+  shake.AppendInterval(0.1f).AppendCallback(this, [collider] { collider->SetEnabled(true); });
+  for (auto& side : _jarVisualsList)
+    shake.AppendCallback(this, [side, color = std::exchange(side->color, Color::Red)] { side->color = color; });
   shake.SetTarget(this);
 }
 

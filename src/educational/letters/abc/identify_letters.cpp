@@ -9,31 +9,37 @@ REGISTER_TYPE(ItemDragText)
 void Game_IdentifyLetters::Activate(const StartData& startData) {
   TakeLetters(startData);
   for (auto& board : _miniGamesList) {
-    board->onOpen.Set(this, [this] { StartRoutine(Announce()); });
+    board->onStart.Set(this, [this] { StartRoutine(PlayIntroductionAudio()); });
+    board->onOpen.Set(this, [this] {
+      ArmHelper();
+      _initialized = true;
+    });
+    board->onPlaced.Set(this, [this] { DisableHelper(); });
     board->onTouch.Set(this, [this] { ResetHelper(); });
     board->onWrongAction.Set(this, [this] { AnswerMistake(); });
     board->onCorrectAction.Set(this, [this] {
       _initialized = false;
-      DisableHelper();
       onCorrectAction();
     });
     board->onComplete.Set(this, [this] { StartRoutine(LoadNextGame()); });
   }
-  PopIn(_boardObj, 0.5f, "fx_page17");
   StartGame();
 }
 
 void Game_IdentifyLetters::StartGame() {
   onProgressUpdate(static_cast<int>(_currentNumberIndex) + 1, static_cast<int>(_arraySymbolsToPlay.size()));
+  if (_currentNumberIndex == 0) PopIn(_boardObj, 0.5f, "fx_page17");
   for (size_t i = 0; i < _miniGamesList.size(); ++i) _miniGamesList[i]->SetActive(i == _currentGameIndex);
   _miniGamesList[_currentGameIndex]->Activate(Alphabet::Of(_arraySymbolsToPlay.at(_currentNumberIndex)));
 }
 
-Routine Game_IdentifyLetters::Announce() {
-  ArmHelper();
-  _initialized = true;
-  if (_currentNumberIndex == 0 && _currentGameIndex == 0) co_await Sounds::Say(gameIntroductionAudio());
-  if (_initialized) Sounds::Play(Alphabet::Of(_arraySymbolsToPlay[_currentNumberIndex]).NameLine());
+Routine Game_IdentifyLetters::PlayIntroductionAudio() {
+  const Letter& letter = Alphabet::Of(_arraySymbolsToPlay[_currentNumberIndex]);
+  if (_currentNumberIndex == 0 && _currentGameIndex == 0) {
+    co_await Sounds::Say(gameIntroductionAudio());
+    co_await Seconds(0.2f);
+  }
+  Sounds::Play(letter.NameLine());
 }
 
 Routine Game_IdentifyLetters::LoadNextGame() {
@@ -97,6 +103,7 @@ Routine Game_IdentifyLettersG1::AnimateBoard(void (*pop)(const Mover&, float, co
 
 Routine Game_IdentifyLettersG1::StartGameSequence() {
   co_await Seconds(_tweaker.GSStartDelay);
+  onStart();
   co_await AnimateBoard(PopIn);
   for (auto& item : Items()) {
     PopIn(item, _tweaker.AnimationDuration, "fx_pop1");
@@ -142,6 +149,7 @@ void Game_IdentifyLettersG1::OnDragEnd(Ref<ItemDragText> item) {
 }
 
 void Game_IdentifyLettersG1::Place(const Ref<ItemDragText>& item) {
+  onPlaced();
   Sounds::Play(_currentLetter->NameLine());
   Sounds::Play("fx_successhigh1");
   item->SetStrokeActive(false);

@@ -42,7 +42,7 @@ class Game_IdentifyLettersG1 : public Component {
   FIELDS(Component, _tweaker, _gameType, _winParticles, _letterWordText, _letterMainText, _letterSecondaryText,
          _itemDragTextMain, _itemDragTextSecondary, _itemSpriteSizerMain, _itemSpriteSizerSecondary, _textWrongColor,
          _textNormalColor)
-  Event<> onOpen, onTouch, onWrongAction, onCorrectAction, onComplete;
+  Event<> onStart, onOpen, onTouch, onPlaced, onWrongAction, onCorrectAction, onComplete;
 
   void Activate(const Letter& letter);
   void CallHelper(const Ref<EducationalGamesHelper>& helper, bool isForced);
@@ -85,7 +85,7 @@ class Game_IdentifyLetters : public AlphabetGame {
 
  private:
   void StartGame();
-  Routine Announce();
+  Routine PlayIntroductionAudio();
   Routine LoadNextGame();
 
   size_t _currentGameIndex = 0, _currentNumberIndex = 0;

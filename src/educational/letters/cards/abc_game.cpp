@@ -7,6 +7,7 @@ namespace lumo::Educational::Letters {
 
 REGISTER_TYPE(ABCGame)
 REGISTER_TYPE(SceneGame)
+REGISTER_TYPE(ABC_GameStarter)
 
 // No child may wipe the family's settings.
 void ABCGame::OnWake() {
@@ -29,7 +30,7 @@ void ABCGame::StartGame(const DataCategory& category, const Ref<AbstractExitButt
   SC_CarouselScroll->CallBack_OnCardClick = {this, &ABCGame::Response_OnItemGameCartClick};
   SC_CarouselScroll->CreateCardsList(category.arrayCards);
   SC_CarouselScroll->Show();
-  _exitButton->Show();
+  if (_exitButton) _exitButton->Show();
 }
 
 void ABCGame::Response_OnItemGameCartClick(Ref<ItemGameCard> card) {
@@ -40,7 +41,7 @@ void ABCGame::Response_OnItemGameCartClick(Ref<ItemGameCard> card) {
   ManagerSounds::PlayEffect("fx_tx_lets_start", 0, 0.2f);
   SC_SceneGame->Activate(card->dataCard);
   SC_CarouselScroll->Hide();
-  _exitButton->Hide();
+  if (_exitButton) _exitButton->Hide();
 }
 
 void ABCGame::OnFinishDone(bool isManual) {
@@ -53,8 +54,13 @@ void ABCGame::Trigger_ButtonCLick_ExitInner() {
   SC_SceneFinish->Hide();
   SC_SceneGame->Hide();
   SC_CarouselScroll->Show();
-  _exitButton->Show();
+  if (_exitButton) _exitButton->Show();
   _openCard = nullptr;
+}
+
+void ABC_GameStarter::StartGame() {
+  _dataContent->Init();
+  abcGame->StartGame(_dataContent->GetCategoryByType(categoryType), nullptr);
 }
 
 void SceneGame::Activate(const DataCard& card) {

@@ -49,4 +49,14 @@ class ABCGame : public Component {
   Ref<ItemGameCard> _openCard;
 };
 
+// Opens the card lobby without the module's controller, and so without an exit button.
+class ABC_GameStarter : public Component {
+  FIELDS(Component, abcGame, _dataContent, categoryType)
+  METHODS(Component, StartGame)
+  Ref<ABCGame> abcGame;
+  Ref<DataContent> _dataContent;
+  CategoryType categoryType = CategoryType::LETTERS;
+  void StartGame();
+};
+
 }  // namespace lumo::Educational::Letters

@@ -9,7 +9,8 @@ REGISTER_TYPE(CarouselScroll)
 
 void ItemGameCard::SetLevel(const DataCard& card) {
   dataCard = card;
-  (card.IsNumber ? NumberText : Text)->text = card.TextHtml;
+  NumberText->text = card.IsNumber ? card.TextHtml : "";
+  Text->text = card.IsNumber ? "" : card.TextHtml;
   Icon->SetActive(!card.IsNumber);
   if (!card.IsNumber) Icon->sprite = Assets::Find<Sprite>(card.Pictures.front().sprite);
   CheckMark->SetActive(card.PuzzleCompleted());

@@ -110,7 +110,11 @@ void ScrollList::MoveTo(int index, float seconds) {
   Tween::Value(_cursorPosition, to, seconds, [this](float value) { SetCursorPosition(value); }).SetTarget(this);
 }
 
-void ScrollList::ScrollToNext() { MoveTo(_selectedIndex + 1 < _elementsCount ? _selectedIndex + 1 : 0); }
+void ScrollList::ScrollToNext() {
+  const int next = _selectedIndex + 1 < _elementsCount ? _selectedIndex + 1 : 0;
+  if (!_doesHighlight || !_highlightReady) _selectedIndex = next;  // else the highlight selects it as it arrives
+  MoveTo(next);
+}
 
 static bool IsOverAControl(const Touch& touch) {
   return Input::IsOverUi(touch.fingerId) ||
@@ -123,25 +127,28 @@ void ScrollList::OnUpdate() {
     if (touch.phase == TouchPhase::Began && !IsOverAControl(touch)) {
       if (!std::exchange(_isDown, true)) _finger = touch.fingerId;
     } else if (_isDown && touch.phase == TouchPhase::Moved && !IsOverAControl(touch)) {
-      Drag(touch);
+      Follow(touch);
     }
   }
   const Touch* followed = Input::Find(_finger);
   if (!_isDown || (followed && followed->phase != TouchPhase::Ended && followed->phase != TouchPhase::Cancelled))
     return;
   _isDown = false;
-  MoveTo(CursorPositionDiscrete());
+  DragRelease();
 }
 
 // A moving finger takes over from one that rests.
-void ScrollList::Drag(const Touch& touch) {
+void ScrollList::Follow(const Touch& touch) {
   const Touch* followed = Input::Find(_finger);
   if (followed && followed->fingerId != touch.fingerId && followed->phase == TouchPhase::Moved) return;
   _finger = touch.fingerId;
   Ref<Camera> camera = Camera::Main();
+  Drag(-(camera->ScreenToWorld(touch.delta) - camera->ScreenToWorld({})).x / SectionSize());
+}
+
+void ScrollList::Drag(float delta) {
   Tween::KillTarget(this);
-  SetCursorPosition(_cursorPosition -
-                    (camera->ScreenToWorld(touch.delta) - camera->ScreenToWorld({})).x / SectionSize());
+  SetCursorPosition(_cursorPosition + delta);
 }
 
 // ---- coming and going

@@ -48,6 +48,8 @@ class ScrollList : public Component {
   float CursorPosition() const { return _cursorPosition; }
   void SetCursorPosition(float value);
   int CursorPositionDiscrete() const { return static_cast<int>(std::nearbyint(_cursorPosition)); }
+  void Drag(float delta);
+  void DragRelease() { MoveTo(CursorPositionDiscrete()); }
   void MoveTo(int index, float seconds = 0.3f);
   void ScrollToNext();
   int SelectedIndex() const { return _selectedIndex; }
@@ -62,7 +64,7 @@ class ScrollList : public Component {
   void HighlightElement();
   void HideIfNeeded();
   void Select(int index);
-  void Drag(const Touch& touch);
+  void Follow(const Touch& touch);
   void StopMoving();
   Routine Spread(Callback<> onRevealed);
   Routine FinishOpening(Callback<> onRevealed);

@@ -68,6 +68,7 @@ class Game_Bubbles : public PhonicsTapGame {
   }
 
   Routine Reward() override {
+    Log::Info("RoundFinished");
     _bubbleGenerator->StopMoving();
     for (auto& bubble : _tapItemsList) PopOut(bubble, _tweaker.SGAnimationDuration);
     co_await Seconds(_tweaker.SGAnimationDuration);

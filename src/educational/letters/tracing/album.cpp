@@ -38,11 +38,11 @@ void ShapesTable::OnDestroy() { Sounds::Stop(kAlbumLine); }
 void TableShape::Show(const ShapesManager& catalogue, int ID) {
   const bool isLocked = DataManager::IsShapeLocked(ID, catalogue);
   object->name = "Cell " + catalogue.shapes[static_cast<size_t>(ID)].symbol;
-  const Color untraced = isLocked ? Color{0.86f, 0.85f, 0.92f} : Color{0.95f, 0.33f, 0.36f};
+  constexpr Color kLocked{0.86f, 0.85f, 0.92f}, kUntraced{0.95f, 0.33f, 0.36f};
   Ref<Shape> shape = Shape::Create(catalogue, ID, holder);
   shape->ShowWritten();
   for (int stroke = 0; auto& path : shape->tracingPaths)
-    path->fill->color = DataManager::GetPathColor(ID, stroke++, untraced, catalogue);
+    path->fill->color = isLocked ? kLocked : DataManager::GetPathColor(ID, stroke++, kUntraced, catalogue);
   lock->SetActive(isLocked);
   stars->SetActive(!isLocked);
   int earned = DataManager::GetShapeStars(ID, catalogue);

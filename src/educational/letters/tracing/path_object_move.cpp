@@ -17,7 +17,8 @@ void TransformScale::Stop() {
 
 void TransformScale::OnUpdate() {
   if (!isRunning) return;
-  const float goal = _returns ? initalScale : targetScale, now = transform->LocalScale().x, step = speed * Time::Delta();
+  const float goal = _returns ? initalScale : targetScale, now = transform->LocalScale().x,
+              step = speed * Time::Delta();
   transform->SetLocalScale(std::clamp(goal, now - step, now + step));
   if (std::abs(goal - now) > step) return;
   _returns = !_returns;

@@ -233,8 +233,7 @@ bool Shape::IsCurrentPath(const Ref<TracingPath>& path) const {
 
 void Shape::ShowPathNumbers(bool hasTurn) {
   using enum TracingPath::Turn;
-  for (auto& path : tracingPaths)
-    path->ShowTurn(path->completed ? Done : hasTurn && IsCurrentPath(path) ? Now : Later);
+  for (auto& path : tracingPaths) path->ShowTurn(path->completed ? Done : hasTurn && IsCurrentPath(path) ? Now : Later);
 }
 
 bool Shape::Covers(Vec2 place) const {

@@ -72,7 +72,7 @@ class Shape : public Component {
   static Ref<Shape> Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent);
   void FitToScreen();
   void LetNumbersFlyIn();
-  void ShowWritten();         // without lines, numbers and arrows
+  void ShowWritten();  // without lines, numbers and arrows
   bool IsCurrentPath(const Ref<TracingPath>& path) const;
   Ref<TracingPath> CurrentPath() const;  // the first that isn't completed
   void ShowPathNumbers(bool hasTurn);

@@ -109,7 +109,8 @@ void DataManager::SaveShapeLockedStatus(int ID, bool isLocked, const ShapesManag
 }
 
 ShapesManager::TracingMode DataManager::GetTracingModeValue() {
-  return Preferences::GetInt(GetTracingModeStrKey()) ? ShapesManager::TracingMode::LINE : ShapesManager::TracingMode::FILL;
+  return Preferences::GetInt(GetTracingModeStrKey()) ? ShapesManager::TracingMode::LINE
+                                                     : ShapesManager::TracingMode::FILL;
 }
 
 void DataManager::SaveTracingModeValue(ShapesManager::TracingMode mode) {

@@ -22,7 +22,7 @@ class ShapesManager : public Component {
   std::string instruction;            // the same, spoken
   std::string shapePrefix = "Shape";  // its part of the stored keys
   bool figures = false;               // closed shapes, which stand on no writing lines
-  bool testMode = false;  // locked entries can be started too
+  bool testMode = false;              // locked entries can be started too
   bool enableTracingLimit = true;     // a finger that leaves the shape loses its stroke
   int lastSelectedGroup = 0;          // the entry last started
 

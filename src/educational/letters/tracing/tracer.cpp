@@ -67,8 +67,7 @@ void Tracer::OnUpdate() {
   const Vec2 to = CrossPlatformInput::InputWorldPosition, from = _finger.value_or(to);
   _finger = to;
   const float steps = std::floor(Distance(from, to) / kStep) + 1;
-  for (float step = 1; step <= steps && HasStrokesLeft(); ++step)
-    Touch(Lerp(from, to, step / steps));
+  for (float step = 1; step <= steps && HasStrokesLeft(); ++step) Touch(Lerp(from, to, step / steps));
   DrawHand(to);
 }
 
@@ -137,7 +136,8 @@ float Tracer::RadialFill(Vec2 place) {
   const Curve& curve = selectedTracingPath->curve;
   const Vec2 origin = curve.GetFirstPoint() - curve.Centroid(), direction = place - curve.Centroid();
   const float clockWiseSign = curve.IsClockwise() ? 1 : -1;
-  const float angle = Repeat(std::atan2(-clockWiseSign * Cross(origin, direction), Dot(origin, direction)) * kRadToDeg, 360);
+  const float angle =
+      Repeat(std::atan2(-clockWiseSign * Cross(origin, direction), Dot(origin, direction)) * kRadToDeg, 360);
   if (!quarterRestriction) return angle / 360;
   if (angle > targetQuarter) return 0;
   if (angle >= targetQuarter / 2)

@@ -27,7 +27,7 @@ class Tracer : public Component {
 
   bool isRunning = false;
   bool resetsInsideFigures = false;  // else the inside of a figure counts as part of it
-  Ref<Shape> shape;  // whose turn it is
+  Ref<Shape> shape;                  // whose turn it is
   Event<> onLeftTheShape;
   Event<> onStepDone;  // a letter of a text, or a stroke given as help, with more to come
   Event<> onComplete;
@@ -63,8 +63,8 @@ class Tracer : public Component {
 
   std::vector<Ref<Shape>> _shapes;
   Ref<TracingPath> selectedTracingPath;
-  float targetQuarter = 90;  // the angle that a radial fill may reach now
-  int _demonstration = 0;  // counts them, so that one which was called off doesn't start
+  float targetQuarter = 90;     // the angle that a radial fill may reach now
+  int _demonstration = 0;       // counts them, so that one which was called off doesn't start
   std::optional<Vec2> _finger;  // in the world, a frame ago
   bool _drawsLines = false, _hasLimit = true;
 };

@@ -45,7 +45,8 @@ void UIEvents::LoadAlbumScene(const std::string& shapesManagerReference) {
 
 void UIEvents::LoadAlbumScene() {
   if (Get<UserTraceInput>()) return LoadUserInputScene();
-  if (!ShapesManager::Named(ShapesManager::shapesManagerReference)) return Log::Warning("CurrentShapesManager  is null");
+  if (!ShapesManager::Named(ShapesManager::shapesManagerReference))
+    return Log::Warning("CurrentShapesManager  is null");
   LoadScreen("Album");
 }
 

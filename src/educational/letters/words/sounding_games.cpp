@@ -26,7 +26,7 @@ Routine SoundingGame::StartRoundSequence() {
   Deal();
   co_await BringIn();
   onQuestionUpdated(LumoQuestion::OfAudio());
-  ArmHelper();
+  if (ShowsHints()) ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
 
@@ -62,8 +62,10 @@ Routine SoundingGame::FinishRoundSequence() {
   Sounds::Play(AskedWord().Line());
   Solved();
   FinishRoundStartActions();
+  Sounds::Play(_tweaker.RFSuccessSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
   Sounds::Play(SaysWellDone() ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  if (!SaysWellDone()) Sounds::Play(_tweaker.RFSuccessSound);
   onQuestionHide();
   TakeOut();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
@@ -134,10 +136,13 @@ void Game_FirstLetterAnimals::SpawnAnimal() {
 }
 
 void Game_FirstLetterAnimals::BeSad() {
-  if (_instAnimal) _instAnimal->PlaySad();
+  if (_instAnimal) return _instAnimal->PlaySad();
+  if (_isNotFirstLetterAnimals || Tween::IsTweening(_picture->transform)) return;
+  Tween::PunchRotation(_picture, {0, 0, 12}, {.duration = 0.8f, .vibrato = 5});  // it shakes its head
 }
 
 void Game_FirstLetterAnimals::Solved() {
+  onProgressUpdate(_roundsPlayed + 2, _roundsToPlay);
   if (_instAnimal) return _instAnimal->PlayHappy();
   if (!_isNotFirstLetterAnimals) Tween::Jump(_picture, _picture->Position(), {.jumps = 2, .duration = 0.8f});
 }
@@ -155,6 +160,7 @@ void SoundingCard::SetData(const TapItemBaseParameters& parameters) {
 void SoundingCard::SetCorrect(bool) {
   EducationalTapItemBase::SetCorrect(_grows);
   _backgroundImage->sprite = _correctBackgroundSprite;
+  if (_grows) CallLater(1, {this, &SoundingCard::ResetScale});
 }
 
 void SoundingCard::SetWrong() {

@@ -16,6 +16,7 @@ class SoundingCard : public EducationalTapItemBase {
   void SetWrong() override;
 
  private:
+  void ResetScale() { Tween::Scale(this, 1, 0.15f); }
   Ref<Sprite> _normalBackgroundSprite, _wrongBackgroundSprite, _correctBackgroundSprite;
   bool _grows = true;
 };
@@ -24,8 +25,9 @@ struct SoundingTD {
   std::vector<std::string> Words;  // each of their letters is heard with its own sound
   float SGCardAnimationDuration = 0.35f, SGCardAnimationDelay = 0.2f, SGLettersSpellingDelay = 0.4f;
   float RFDelayAfterSuccessSound = 1.2f, RFDelayAfterCardFinishAnimations = 1.2f;
+  Ref<AudioClip> RFSuccessSound;  // with the right tap, and again with the praise
   RECORD(Words, SGCardAnimationDuration, SGCardAnimationDelay, SGLettersSpellingDelay, RFDelayAfterSuccessSound,
-         RFDelayAfterCardFinishAnimations)
+         RFDelayAfterCardFinishAnimations, RFSuccessSound)
 };
 
 class SoundingGame : public EducationalTapGameBase {
@@ -39,6 +41,7 @@ class SoundingGame : public EducationalTapGameBase {
   virtual Routine BringIn();
   virtual void TakeOut();
   virtual void Solved() {}
+  virtual bool ShowsHints() const { return true; }
   virtual bool SaysWellDone() const { return _roundsPlayed == _roundsToPlay; }
 
   SoundingTD _tweaker;
@@ -75,6 +78,7 @@ class Game_FirstLetterAnimals : public SoundingGame {
   void TakeOut() override;
   void Solved() override;
   bool SaysWellDone() const override { return true; }
+  bool ShowsHints() const override { return false; }
   void BeSad();
 
   bool _isNotFirstLetterAnimals = false;

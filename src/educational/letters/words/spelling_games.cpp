@@ -12,6 +12,7 @@ REGISTER_TYPE(Game_MakeAWord)
 REGISTER_TYPE(Game_DragAndFillWords)
 
 constexpr float kPlacedScale = 1.35f;
+constexpr const char* kWordSound = "fx_successhigh1";
 
 // A letter that has landed leaves its card and its slot behind, so that the word reads as a word.
 static void SetBare(DraggableItemBase& card, DragTargetItemBase& slot, bool bare) {
@@ -24,7 +25,7 @@ void SpellingGame::Activate(const StartData& startData) {
   _words = ChooseWords(startData);
   _roundsToPlay = _words.size();
   _objectImage->Get<ButtonPhysics>()->onClick.Set(this, &SpellingGame::SayWord);
-  SetData(_tweaker.DragCollisionDistance, nullptr, _tweaker.CorrectSound, _tweaker.WrongSound);
+  SetData(_tweaker.DragCollisionDistance, nullptr, nullptr, _tweaker.WrongSound);
   _scaleDownOnCorrectMatch = false;
   EducationalDraggingGameBase::Activate(startData);
 }
@@ -46,7 +47,7 @@ Routine SpellingGame::RoundStartSequence() {
     co_await Seconds(_tweaker.SpawnDuration);
     SetRoundOpen(true);
   }
-  ArmHelper();
+  OnDealt();
   if (_roundsPlayed == 0) PlayQuestionAudio();
   StartRoutine(Ask());
 }
@@ -125,6 +126,7 @@ void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
   _dragTargetItemsBasesList = freeSlots;
   if (!isJudged) return;
   if (target) {
+    DisableHelper();
     SetBare(*card, *target, true);
     Tween::Scale(card, kPlacedScale, 0.2f);
     return;
@@ -136,7 +138,7 @@ void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
 
 Routine SpellingGame::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
-  DisableHelper();
+  OnWordWhole();
   co_await Seconds(0.8f);
   co_await Sounds::Say(_words[_roundsPlayed].Line());
   const bool wasLast = _roundsPlayed + 1 == _roundsToPlay;
@@ -145,7 +147,7 @@ Routine SpellingGame::RoundFinishSequence() {
   if (wasLast && _boardLeaves) Tween::Scale(_board, 0.0f, _tweaker.SpawnDuration).SetDelay(_tweaker.SpawnDuration);
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, _tweaker.SpawnDuration, "fx_page15");
   co_await Seconds(2 * _tweaker.SpawnDuration);
-  co_await EducationalDraggingGameBase::RoundFinishSequence();
+  co_await GoOn(wasLast);
 }
 
 std::vector<Word> Game_MakeAWord::ChooseWords(const StartData&) {
@@ -163,15 +165,19 @@ void Game_MakeAWord::OrderCards(std::string& letters) { Utils::Shuffle(letters);
 
 void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) { Sounds::Play(Sounds::Success()); }
 
-Routine Game_MakeAWord::Praise(bool wasLast) {
+void Game_MakeAWord::OnWordWhole() {
   onCorrectAction();
+  Sounds::Play(kWordSound);
+}
+
+Routine Game_MakeAWord::Praise(bool wasLast) {
   _board->color = _boardColor;
   for (auto& card : _draggableItemBasesList) {
     card->_textField->color = Color::White;
     card->_textField->outlineColor = _strokeColor;
     card->_textField->outlineWidth = 0.05f;
   }
-  Sounds::Play("fx_successhigh1");
+  if (!wasLast) Sounds::Play(kWordSound);
   co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   Tween::Color(_board, Color::White, _tweaker.SpawnDuration);
 }
@@ -185,21 +191,32 @@ std::vector<Word> Game_DragAndFillWords::ChooseWords(const StartData& startData)
 }
 
 void Game_DragAndFillWords::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) {
+  ManagerSounds::PlayEffect("fx_text1", 0, 0, false, {}, 0.35f);
   Sounds::Play(Alphabet::Of(card->ItemID).NameLine());
 }
 
 void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {
   if (slot && !Tween::IsTweening(slot->_textField))
     Tween::Color(slot->_textField, _textWrongColor, 0.125f).SetLoops(4, LoopType::Yoyo);
+  Sounds::Play("fx_swoosh1");
   if (!needsHelp) return;
   Sounds::PlayUnlessPlaying("fx_tx_tessa_try_again");
   CallLater(0.6f, {this, &Game_DragAndFillWords::ForceHelper});  // once the card is home
 }
 
 Routine Game_DragAndFillWords::Praise(bool wasLast) {
-  wasLast ? _winParticles->Play() : onCorrectAction();
-  Sounds::Play(Sounds::Success());
+  wasLast ? onCelebrate() : onCorrectAction();
+  if (wasLast) _winParticles->Play();
+  ManagerSounds::PlayEffect(Sounds::Success(), 0, 0, false, {}, 0.6f);
   co_await Sounds::Say(wasLast ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
+}
+
+// It has celebrated already, with its last word.
+Routine Game_DragAndFillWords::GoOn(bool wasLast) {
+  if (wasLast)
+    onComplete();
+  else
+    co_await SpellingGame::GoOn(wasLast);
 }
 
 }  // namespace lumo::Educational::Letters::Blending

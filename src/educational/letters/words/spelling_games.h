@@ -12,9 +12,9 @@ struct SpellingTD {
   float LetterStep = 3.3f, DragCollisionDistance = 2.4f;
   float SpawnDuration = 0.35f, SpawnDelay = 0.25f;
   float WordLetterNormalAlpha = 1;  // a slot's letter is opaque under a card
-  Ref<AudioClip> DraggingSound, CorrectSound, WrongSound, WordLetterHighlightedSound;
-  RECORD(LetterColors, LetterStep, DragCollisionDistance, SpawnDuration, SpawnDelay, DraggingSound, CorrectSound,
-         WrongSound, WordLetterNormalAlpha, WordLetterHighlightedSound)
+  Ref<AudioClip> DraggingSound, WrongSound, WordLetterHighlightedSound;
+  RECORD(LetterColors, LetterStep, DragCollisionDistance, SpawnDuration, SpawnDelay, DraggingSound, WrongSound,
+         WordLetterNormalAlpha, WordLetterHighlightedSound)
 };
 
 class SpellingGame : public EducationalDraggingGameBase {
@@ -24,7 +24,10 @@ class SpellingGame : public EducationalDraggingGameBase {
  protected:
   virtual std::vector<Word> ChooseWords(const StartData& startData) = 0;
   virtual void OrderCards(std::string& letters) {}
+  virtual void OnDealt() {}
+  virtual void OnWordWhole() {}
   virtual Routine Praise(bool wasLast) = 0;
+  virtual Routine GoOn(bool wasLast) { return EducationalDraggingGameBase::RoundFinishSequence(); }
   virtual void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {}
   void SayWord();
 
@@ -60,6 +63,7 @@ class Game_MakeAWord : public SpellingGame {
  private:
   std::vector<Word> ChooseWords(const StartData& startData) override;
   void OrderCards(std::string& letters) override;
+  void OnWordWhole() override;
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
   Routine Praise(bool wasLast) override;
 
@@ -67,15 +71,18 @@ class Game_MakeAWord : public SpellingGame {
   Color _boardColor, _strokeColor;  // while the word is whole
 };
 
-// A word for each of six letters of the start data; every letter that lands is named.
+// A word for each of six letters of the start data; every letter that lands is named. The hand helps until the first
+// letter of a word has landed.
 class Game_DragAndFillWords : public SpellingGame {
   FIELDS(SpellingGame, _textWrongColor, _winParticles)
 
  private:
   std::vector<Word> ChooseWords(const StartData& startData) override;
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
+  void OnDealt() override { ArmHelper(); }
   void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) override;
   Routine Praise(bool wasLast) override;
+  Routine GoOn(bool wasLast) override;
 
   Color _textWrongColor;
   Ref<ParticleSystem> _winParticles;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "educational/letters/cards/scene_effects.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "play/child.h"
 
@@ -34,6 +35,38 @@ static bool ACardIsMarked(Child&) {
 static std::vector<Ref<SceneObject>> DevelopersButton() { return {FindObject("Wipe")}; }
 
 HOW_TO_PLAY(ABCGame, {.move = PlayTheCard, .isDone = ACardIsMarked, .waysOut = DevelopersButton})
+
+TEST(AlphabetCards, AStarterOpensCardsWithoutAnExitButtonAndEffectsPlayOnThem) {
+  lumo::Player child;
+  Copy(FindTemplate("Sounds"));
+  ASSERT_TRUE(child.LoadScene("ABC_OLD"));
+  Ref<SceneObject> thing = SceneObject::Create("Thing");
+  Ref<ABC_GameStarter> starter = thing->Add<ABC_GameStarter>();
+  starter->abcGame = FindFirst<ABCGame>();
+  starter->_dataContent = Assets::Find<DataContent>("AlphabetCardsContent");
+  starter->StartGame();
+  child.Wait(1);
+  child.Tap(CardInTheMiddle());
+  EXPECT_TRUE(child.WaitUntil([] { return static_cast<bool>(FindFirst<Gameplay_Base>()); }, 1));
+
+  for (Ref<JoltEffect> effect :
+       {Ref<JoltEffect>(thing->Add<PunchEffect>()), Ref<JoltEffect>(thing->Add<ShakeEffect>())}) {
+    child.Step();
+    for (int tap = 0; tap < 2; ++tap) {
+      effect->Play();
+      EXPECT_TRUE(child.WaitUntil([&] { return effect->Position().Length() > 0.3f; }, 0.5f));
+    }
+    child.Wait(1.4f);
+    EXPECT_LT(effect->Position().Length(), 0.001f);
+  }
+  thing->Add<ParticleEffect>()->value = "Q";
+  thing->Get<ParticleEffect>()->Play();
+  EXPECT_EQ(std::ranges::count(FindAll<Label>(), "Q", [](auto& label) { return label->text; }), 1);
+  thing->Add<AudioTrigger>()->soundName = "fx_wrong7";
+  thing->Get<AudioTrigger>()->PlayEffect();
+  EXPECT_TRUE(child.Heard("fx_wrong7"));
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
 
 TEST(AlphabetCards, EveryCardHasItsPicturesAndLinesAndAMarkOfItsOwn) {
   lumo::Player child;

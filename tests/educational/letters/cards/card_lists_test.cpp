@@ -37,6 +37,15 @@ TEST_F(CardLists, CardsNearTheCursorGrowAndFarOnesAreHidden) {
   EXPECT_EQ(list->GetCurrentCard()->dataCard.Text, "Aa");
 }
 
+TEST_F(CardLists, ARingThatIsFilledAgainShowsNothingOfItsOldCards) {
+  Ref<ImprovedScroll> ring = FindFirst<ImprovedScroll>();
+  ring->CreateCardsList(
+      Assets::Find<DataContent>("AlphabetCardsContent")->GetCategoryByType(CategoryType::NUMBERS).arrayCards);
+  for (auto& card : ring->_arrayItemCards)
+    for (auto& label : card->GetAllInChildren<Label>(true))
+      EXPECT_THAT(label->text, testing::AnyOf("", card->dataCard.TextHtml));
+}
+
 TEST_F(CardLists, ASwipeSnapsToACardAndOnlyATapShowsItOnThePanel) {
   child.Drag(Vec2{0, 4}, Vec2{-7.5f, 4});
   child.Wait(0.5f);

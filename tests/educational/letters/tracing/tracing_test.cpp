@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "educational/hosted.h"
 #include "educational/framework/sounds.h"
+#include "educational/hosted.h"
 #include "educational/letters/tracing/album.h"
 #include "educational/letters/tracing/game_manager.h"
 #include "educational/letters/tracing/tracing_game.h"
@@ -133,9 +133,9 @@ TEST_F(TracingTest, EverySymbolPassesWithAShakyFingerButNotBackwardsOrScribbled)
 }
 
 TEST_F(TracingTest, EachStrokeHasAFillThatCanFollowIt) {
-  const std::map<std::string, std::string> fills{{"A", "LLL"}, {"C", "R"},  {"Q", "RL"}, {"S", "A"},     {"b", "LR"},
-                                                 {"c", "R"},   {"i", "LP"}, {"r", "LA"}, {"0", "R"},     {"6", "A"}, {"8", "A"},
-                                                 {"oval", "R"}, {"star", "A"}};
+  const std::map<std::string, std::string> fills{{"A", "LLL"}, {"C", "R"},    {"Q", "RL"},  {"S", "A"}, {"b", "LR"},
+                                                 {"c", "R"},   {"i", "LP"},   {"r", "LA"},  {"0", "R"}, {"6", "A"},
+                                                 {"8", "A"},   {"oval", "R"}, {"star", "A"}};
   for (auto& catalogue : FindAll<ShapesManager>()) {
     for (auto& [symbol, expected] : fills) {
       if (catalogue->IndexOf(symbol) < 0) continue;
@@ -188,7 +188,9 @@ TEST_F(TracingTest, WithoutPriorityOrderAnyStrokeMayComeFirst) {
 TEST_F(TracingTest, TheHandShowsTheStrokeAndComesBackSixSecondsAfterATouch) {
   Ref<TracingPath> line = Open("NShapesManager", "1");
   Ref<PathObjectMove> hand = game->tracer->handPOM;
-  auto isAt = [&](Vec2 place) { return Distance(Vec2(hand->Position()), Vec2(line->transform->ToWorld(place))) < 0.2f; };
+  auto isAt = [&](Vec2 place) {
+    return Distance(Vec2(hand->Position()), Vec2(line->transform->ToWorld(place))) < 0.2f;
+  };
   child.Tap(Vec2(line->transform->Position()));
   child.Wait(5.5f);
   EXPECT_FALSE(hand->image->object->IsActive());

@@ -1,0 +1,29 @@
+#include "educational/letters/cards/scene_effects.h"
+
+#include "educational/letters/cards/effects.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Educational::Letters {
+
+REGISTER_TYPE(ParticleEffect)
+REGISTER_TYPE(PunchEffect)
+REGISTER_TYPE(ShakeEffect)
+REGISTER_TYPE(AudioTrigger)
+
+void ParticleEffect::Play() {
+  if (!FindFirst<ParticlesController>()) return;
+  ParticlesController::ShowParticle(Position(), value.size() == 1 ? "char" : value, particleScale, value);
+}
+
+void JoltEffect::Play() {
+  Tween::KillTarget(this);
+  Sequence jolt;
+  jolt.Append(Jolt()).Append(Tween::Move(this, _position, 0.25f));
+  jolt.SetEase(Ease::OutCubic).SetTarget(this);
+}
+
+void AudioTrigger::PlayEffect() { ManagerSounds::PlayEffect(soundName); }
+
+void AudioTrigger::PlayBackground() { ManagerSounds::PlayBackground(soundName); }
+
+}  // namespace lumo::Educational::Letters
