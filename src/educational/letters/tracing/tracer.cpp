@@ -56,7 +56,10 @@ void Tracer::SetBrushColor(Color color) {
 }
 
 void Tracer::OnUpdate() {
-  if (!isRunning || !shape) return;
+  if (isRunning && shape) HandleInput();
+}
+
+void Tracer::HandleInput() {
   if (CrossPlatformInput::InputClick && _finger) Lift();
   if (CrossPlatformInput::ActiveFingerID() < 0) {
     if (_finger) Lift();
@@ -79,7 +82,7 @@ void Tracer::DrawHand(Vec2 finger) {
 }
 
 void Tracer::Touch(Vec2 finger) {
-  if (!selectedTracingPath) SelectPathAt(finger);
+  if (!selectedTracingPath) OnPointHitCollider(finger);
   if (!selectedTracingPath) return;
   const Vec2 place = shape->content->ToLocal(finger);
   if (!shape->Covers(place)) {
@@ -93,7 +96,7 @@ void Tracer::Touch(Vec2 finger) {
   TracePath(place);
 }
 
-void Tracer::SelectPathAt(Vec2 finger) {
+void Tracer::OnPointHitCollider(Vec2 finger) {
   for (auto& each : _shapes) {
     if (each != shape && each->enablePriorityOrder) continue;
     for (auto& path : each->tracingPaths) {
@@ -108,16 +111,17 @@ void Tracer::SelectPathAt(Vec2 finger) {
 void Tracer::TracePath(Vec2 place) {
   TracingPath& path = *selectedTracingPath;
   path.TakePoints(place);
-  bool isAtItsEnd = false;
   if (_drawsLines) {
     path.DrawLine(place);
-    isAtItsEnd = path.EndsAt(place);
-  } else {
-    const float fillAmount = FillAt(place);
-    path.SetFillAmount(fillAmount);
-    isAtItsEnd = fillAmount >= path.completeOffset * path.FullAmount();
+    return CheckPathComplete(path.EndsAt(place));
   }
-  if (isAtItsEnd && path.HasAllPoints()) OnPathComplete();
+  const float fillAmount = FillAt(place);
+  path.SetFillAmount(fillAmount);
+  CheckPathComplete(fillAmount >= path.completeOffset * path.FullAmount());
+}
+
+void Tracer::CheckPathComplete(bool isAtItsEnd) {
+  if (isAtItsEnd && selectedTracingPath->HasAllPoints()) OnPathComplete();
 }
 
 float Tracer::FillAt(Vec2 place) {

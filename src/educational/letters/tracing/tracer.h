@@ -44,9 +44,11 @@ class Tracer : public Component {
   void OnUpdate() override;
 
  private:
+  void HandleInput();
   void Touch(Vec2 finger);
-  void SelectPathAt(Vec2 finger);
+  void OnPointHitCollider(Vec2 finger);  // selects the stroke whose first point is there, if any
   void TracePath(Vec2 place);
+  void CheckPathComplete(bool isAtItsEnd);
   float FillAt(Vec2 place);
   float RadialFill(Vec2 place);
   float LinearFill(Vec2 place) const;
