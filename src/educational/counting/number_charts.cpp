@@ -36,6 +36,12 @@ void Game_NumberCharts::Init() {
 }
 
 void Game_NumberCharts::PrepareRound() {
+  ActivatePlayableCells();
+  SetPlaces();
+  StartRoutine(RoundStartSequence());
+}
+
+void Game_NumberCharts::ActivatePlayableCells() {
   for (int index : NumberChartRandomizer::GetRandomCellIndexes(_roundsToPlay)) {
     Draggable block = _draggableBaseList.emplace_back(_numberDraggableList.at(index));
     block->Init();
@@ -45,13 +51,15 @@ void Game_NumberCharts::PrepareRound() {
     cell->Activate(true);
   }
   Utils::Shuffle(_draggableBaseList);
+}
+
+void Game_NumberCharts::SetPlaces() {
   for (size_t i = 0; auto& block : _draggableBaseList) {
     if (i < _numberCellPlacesList.size())
       block->SetPosition(_numberCellPlacesList[i++]->Position());
     else
       _additionalDraggableList.push_back(block);
   }
-  StartRoutine(RoundStartSequence());
 }
 
 Routine Game_NumberCharts::RoundStartSequence() {

@@ -49,6 +49,8 @@ class Game_NumberCharts : public CountingGamesDraggingBase {
  private:
   void Init() override;
   void PrepareRound() override;
+  void ActivatePlayableCells();
+  void SetPlaces();
   Routine RoundStartSequence() override;
   Routine SpawnGivenNumbers();
   Routine SpawnInTray(Draggable block);

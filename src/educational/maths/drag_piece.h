@@ -8,7 +8,7 @@ namespace lumo::Educational::Maths {
 
 // Template "DragPiece": a picture or a number to drag, with a home to go back to. It hums while a finger holds it.
 class DragPiece : public ItemInteractable {
-  FIELDS(ItemInteractable, SortingBehaviour, Picture, Text, DraggingSound, _helperGlow)
+  FIELDS(ItemInteractable, SortingBehaviour, Picture, Text, DraggingSound, _helperGlow, _stroke)
   Ref<ItemInteractableSortingBehaviour> SortingBehaviour;
   Ref<ItemSpriteSizer> Picture;
   Ref<Label> Text;
@@ -16,6 +16,8 @@ class DragPiece : public ItemInteractable {
 
   void Init();  // in Activate: where it stands now is its home, and it can't be taken yet
   void SetDraggable(bool value);
+  void ShowStroke() { _stroke->sprite = Picture->SR_Sprite->sprite; }
+  void DisableStroke() { _stroke->sprite = nullptr; }
   void PutHome();
   void GoHome(float duration);  // it can be taken again when it is there
   bool RestsAtHome() const { return IsDragEnabled() && !HasDragStarted(); }
@@ -26,6 +28,7 @@ class DragPiece : public ItemInteractable {
 
  private:
   Ref<HelperGlow> _helperGlow;
+  Ref<SpriteRenderer> _stroke;  // the picture's shape, a little larger, behind it
   Vec3 _home;
 };
 

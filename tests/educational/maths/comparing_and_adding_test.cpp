@@ -235,6 +235,11 @@ TEST(MathsFeeding, GivesEachAnimalOneThing) {
     child.Drag(food, animals[0]);
     child.Wait(0.6f);
   }
+  auto hasStroke = [](const auto& food) {
+    return static_cast<bool>(food->template Get<DragPiece>()->Picture->SR_Sprite->transform->Find("Stroke")->template Get<SpriteRenderer>()->sprite);
+  };
+  EXPECT_FALSE(hasStroke(foods[0]));
+  EXPECT_TRUE(hasStroke(foods[1]));
   EXPECT_FALSE(foods[0]->Get<DragPiece>()->RestsAtHome());
   EXPECT_TRUE(foods[1]->Get<DragPiece>()->RestsAtHome());
   EXPECT_LT(Distance(Named("Next food").at(0)->Position(), foods[1]->Position()), 0.1f);

@@ -6,7 +6,7 @@ namespace lumo::Educational::Maths {
 // A sum up to ten, written on a card and laid out below it: a row in one colour and a row in another.
 class Game_AddTwoColorObject : public SumGame {
   FIELDS(SumGame, _questionCard, _firstRowSRList, _secondRowSRList, _shapeSprites, _colorData, _objectPanel,
-         SRCorrectAnswerAnimationDuration, SRCorrectAnswerDelay)
+         SRCorrectAnswerAnimationDuration, SRCorrectAnswerDelay, SRQuestionAnimationDuration, SRQuestionAnimationDelay, SRObjectPanelAnimationDuration, SRPanelAnimationDelay)
 
  private:
   using Row = std::vector<Ref<SpriteRenderer>>;
@@ -31,9 +31,13 @@ class Game_AddTwoColorObject : public SumGame {
     _currentAnswer->StartWinNumberAnimationSequence(SRCorrectAnswerAnimationDuration, SRCorrectAnswerDelay,
                                                     _tweaker.SGCardAnimationSound, _questionMark);
     Tween::Scale(_questionMark, 0.0f, 0.2f);
+    PraiseRound();
   }
 
-  Routine HideSum() override { return ScaleCardAndPanel(0); }
+  Routine ClearRound() override {
+    co_await ScaleCardAndPanel(0);
+    co_await HideCards();
+  }
 
   bool OnMistake(bool isSecond) override {
     if (isSecond) ForceHelper();
@@ -45,10 +49,10 @@ class Game_AddTwoColorObject : public SumGame {
   }
 
   Routine ScaleCardAndPanel(float scale) {
-    Pop(_questionCard, scale, _tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound);
-    co_await Seconds(_tweaker.SGCardAnimationDelay);
-    Pop(_objectPanel, scale, _tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound);
-    co_await Seconds(_tweaker.SGCardAnimationDelay);
+    Pop(_questionCard, scale, SRQuestionAnimationDuration, _tweaker.SGCardAnimationSound);
+    co_await Seconds(SRQuestionAnimationDelay);
+    Pop(_objectPanel, scale, SRObjectPanelAnimationDuration, _tweaker.SGCardAnimationSound);
+    co_await Seconds(SRPanelAnimationDelay);
   }
 
   Ref<QuestionCard> _questionCard;
@@ -57,6 +61,8 @@ class Game_AddTwoColorObject : public SumGame {
   FontPalette _colorData;
   Ref<Transform> _objectPanel;
   float SRCorrectAnswerAnimationDuration = 0.45f, SRCorrectAnswerDelay = 0.15f;
+  float SRQuestionAnimationDuration = 0.3f, SRQuestionAnimationDelay = 0.3f;
+  float SRObjectPanelAnimationDuration = 0.3f, SRPanelAnimationDelay = 0.3f;
 };
 REGISTER_TYPE(Game_AddTwoColorObject)
 

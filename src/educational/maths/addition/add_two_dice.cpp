@@ -11,7 +11,7 @@ struct DiceData {
 // Two dice with different faces are rolled for each round.
 class Game_AddTwoDice : public SumGame {
   FIELDS(SumGame, _dice, _diceDataList, _fullQuestion, SGQuestionAnimationDuration, SGQuestionAnimationSound,
-         SGDiceAnimationDuration, SGDiceAnimationSound, SGDiceRotationAngle, RFQuestionMarkAnimation,
+         SGDiceAnimationDurtation, SGDiceAnimationSound, SGDiceRotationAngle, RFQuestionMarkAnimation,
          RFTextMoveAnimationTime)
 
  private:
@@ -28,7 +28,7 @@ class Game_AddTwoDice : public SumGame {
       co_return;
     }
     Sounds::Play(SGDiceAnimationSound);
-    for (auto& die : _dice) Tween::Rotate(die, {0, 0, SGDiceRotationAngle}, SGDiceAnimationDuration, TurnMode::Add);
+    for (auto& die : _dice) Tween::Rotate(die, {0, 0, SGDiceRotationAngle}, SGDiceAnimationDurtation, TurnMode::Add);
   }
 
   void ShowAnswer() override {
@@ -36,16 +36,17 @@ class Game_AddTwoDice : public SumGame {
     Tween::Scale(_questionMark, 0.0f, RFQuestionMarkAnimation);
   }
 
-  Routine HideSum() override {
+  Routine ClearRound() override {
+    PraiseWithChime();
+    co_await HideCards();
     if (!RoundsRemain()) Pop(_fullQuestion, 0, _tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound);
-    co_return;
   }
 
   std::vector<Ref<SpriteRenderer>> _dice;
   std::vector<DiceData> _diceDataList;
   Ref<Transform> _fullQuestion;
   Ref<AudioClip> SGQuestionAnimationSound, SGDiceAnimationSound;
-  float SGQuestionAnimationDuration = 0.5f, SGDiceAnimationDuration = 0.7f, SGDiceRotationAngle = -720;
+  float SGQuestionAnimationDuration = 0.5f, SGDiceAnimationDurtation = 0.7f, SGDiceRotationAngle = -720;
   float RFQuestionMarkAnimation = 0.3f, RFTextMoveAnimationTime = 0.45f;
 };
 REGISTER_TYPE(Game_AddTwoDice)

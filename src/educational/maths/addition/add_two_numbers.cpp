@@ -30,15 +30,19 @@ class Game_AddTwoNumbers : public SumGame {
   }
 
   void ShowAnswer() override {
+    ReportProgress();
     Tween::Scale(_questionMark, 0.0f, SGTextAnimationDuration);
     Tween::KillTarget(_currentAnswer->transform);
     Tween::Scale(_currentAnswer, 0.6f, RFAnswerCardAnimation);
     Tween::Move(_currentAnswer, _questionMark->Position(), RFAnswerCardAnimation);
   }
 
-  Routine HideSum() override {
-    onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
+  Routine ClearRound() override {
+    PraiseWithChime();
     co_await ScaleTexts(0, "fx_page15");
+    _currentAnswer->PlayFinishAnimation();
+    co_await Seconds(0.4f);
+    co_await HideCards(_currentAnswer);
   }
 
   bool OnMistake(bool) override {

@@ -31,7 +31,11 @@ class Game_AddWithPicture : public SumGame {
     _questionText->text = _currentAnswer->AnswerText->text;
   }
 
-  Routine HideSum() override { return ScaleParts(0, _tweaker.RFCardFinishAnimationDelay, "fx_page15"); }
+  Routine ClearRound() override {
+    co_await ScaleParts(0, _tweaker.RFCardFinishAnimationDelay, "fx_page15");
+    PraiseWithChime();
+    co_await HideCards();
+  }
 
   // The larger row lies on the centre, and the rest beside it.
   void CalculateAndPopulateQuestion(const Ref<Sprite>& picture) {

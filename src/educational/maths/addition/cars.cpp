@@ -17,8 +17,10 @@ struct AdditionCarsTD {
          RFItemAnimationDelay, RFDelayBeforeCelebrate, RFDelayAfterCelebrate)
 };
 
+namespace Cars {
+
 // A toy box with a sum on its front.
-class CarBox : public Component {
+class ItemTarget : public Component {
   FIELDS(Component, _sumText, _sides, _correctParticles, _helperGlow)
   Sum Shown;
 
@@ -44,7 +46,9 @@ class CarBox : public Component {
   Vec3 _home;
   bool _isScaledUp = false;
 };
-REGISTER_TYPE(CarBox)
+REGISTER_TYPE(ItemTarget)
+
+}  // namespace Cars
 
 // The child drags a numbered car into the box whose two numbers add up to it.
 class Game_Cars : public QuestionGame {
@@ -60,6 +64,7 @@ class Game_Cars : public QuestionGame {
   }
 
  private:
+  using Box = Ref<Cars::ItemTarget>;
   static constexpr float kParkedHeight = -3.2f;
 
   Lines Question() const override { return {"fx_tx_cars_which_box", Sounds::Number(_correctBox->Shown.Result())}; }
@@ -91,8 +96,11 @@ class Game_Cars : public QuestionGame {
     OpenRound();
   }
 
-  float DistanceTo(const Ref<CarBox>& box) const { return Distance(box->Position(), _answerObject->Position()); }
-  bool Reaches(const Ref<CarBox>& box) const { return DistanceTo(box) <= _tweaker.DragCollisionDistance; }
+  float DistanceTo(const Box& box) const { return Distance(box->Position(), _answerObject->Position()); }
+  bool Reaches(const Box& box) const { return DistanceTo(box) <= _tweaker.DragCollisionDistance; }
+  Box FindClosestTarget() const {
+    return std::ranges::min(_itemTargetsList, {}, [this](auto& box) { return DistanceTo(box); });
+  }
 
   void OnDragStart() {
     ResetHelper();
@@ -108,7 +116,7 @@ class Game_Cars : public QuestionGame {
       StartRoutine(RoundFinishedSequence());
       return;
     }
-    std::ranges::min(_itemTargetsList, {}, [this](auto& box) { return DistanceTo(box); })->SetWrong();
+    FindClosestTarget()->SetWrong();
     for (auto& box : _itemTargetsList) box->SetScaledUp(false, _tweaker.DragItemCollisionAnimationDuration);
     _answerObject->ResizeOverTime(1, _tweaker.DragScaleAnimationDuration);
     _answerObject->GoHome(_tweaker.DragScaleAnimationDuration);
@@ -154,12 +162,12 @@ class Game_Cars : public QuestionGame {
   std::vector<ColorData> _colorDataList;
   std::vector<int> _numbersList;
   std::vector<Ref<Sprite>> _carImageList;
-  std::vector<Ref<CarBox>> _itemTargetsList;
+  std::vector<Box> _itemTargetsList;
   Ref<DragPiece> _answerObject;
   int _maxSumNumber = 10, _minSumNumber = 1;
   float OnDragScale = 1.1f;
   AdditionCarsTD _tweaker;
-  Ref<CarBox> _correctBox;
+  Box _correctBox;
 };
 REGISTER_TYPE(Game_Cars)
 

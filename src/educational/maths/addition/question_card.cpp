@@ -13,6 +13,10 @@ void QuestionCard::SetQuestion(Sum sum, const FontPalette& palette, bool questio
   _firstNumberText->text = std::to_string(sum.first);
   _secondNumberText->text = std::to_string(sum.second);
   _plusMark->text = sum.Sign();
+  AssignColors(palette, questionMarkColorized);
+}
+
+void QuestionCard::AssignColors(const FontPalette& palette, bool questionMarkColorized) {
   std::vector<Ref<Label>> labels = {_firstNumberText, _secondNumberText, _plusMark, _equalsMark};
   if (questionMarkColorized) labels.push_back(_answerNumberText);
   std::vector<int> colors = NumbersFrom(0, static_cast<int>(palette.FontColors.size()) - 1);
@@ -26,7 +30,7 @@ void QuestionCard::SetQuestion(Sum sum, const FontPalette& palette, bool questio
 void QuestionCard::WarnQuestionMark() {
   if (!_panel) return;
   _panel->color = Color{1, 0, 0, 1};
-  CallLater(1, [this] { _panel->color = _questionMarkInitialColor; });
+  CallLater(1, {this, &QuestionCard::ResetQuestionMark});
 }
 
 }  // namespace lumo::Educational::Maths

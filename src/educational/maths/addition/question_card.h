@@ -29,6 +29,9 @@ class QuestionCard : public Component {
   void OnWake() override;
 
  private:
+  void AssignColors(const FontPalette& palette, bool questionMarkColorized);
+  void ResetQuestionMark() { _panel->color = _questionMarkInitialColor; }
+
   Ref<Label> _firstNumberText, _secondNumberText, _answerNumberText, _plusMark, _equalsMark;
   Ref<SpriteRenderer> _panel;
   Color _questionMarkInitialColor;

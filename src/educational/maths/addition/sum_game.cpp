@@ -44,18 +44,25 @@ Routine SumGame::RoundFinishedSequence() {
   if (_guideReacts) onCorrectAction();
   Sounds::Play(_tweaker.RFSuccessSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
-  PraiseRound();
-  if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
-  co_await HideSum();
-  for (auto& card : _answerCardList) {
-    card->PlayFinishAnimation();
-    co_await Seconds(_tweaker.RFCardFinishAnimationDelay);
-  }
+  co_await ClearRound();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
   if (_guideReacts)
     co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
   else
     NextRoundOrComplete();
+}
+
+void SumGame::PraiseWithChime() const {
+  PraiseRound();
+  if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
+}
+
+Routine SumGame::HideCards(Card except) {
+  for (auto& card : _answerCardList) {
+    if (card == except) continue;
+    card->PlayFinishAnimation();
+    co_await Seconds(_tweaker.RFCardFinishAnimationDelay);
+  }
 }
 
 }  // namespace lumo::Educational::Maths

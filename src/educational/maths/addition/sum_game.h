@@ -24,9 +24,12 @@ class SumGame : public QuestionGame {
   virtual Sum DrawSum() = 0;
   virtual Routine ShowSum() = 0;
   virtual void ShowAnswer() = 0;
-  virtual Routine HideSum() = 0;
+  virtual Routine ClearRound() = 0;  // the sum and the cards go
   virtual void DealCards();
   virtual bool OnMistake(bool isSecond) { return true; }  // tells whether "try again" follows
+
+  void PraiseWithChime() const;
+  Routine HideCards(Card except = nullptr);
 
   Sum _sum;
   Card _currentAnswer;

@@ -17,7 +17,7 @@ void Game_BirdsAndEggs::Activate(const StartData&) {
   onWishBubbleTap.Set(this, [this] { Sounds::PlayUnlessPlaying(Line(IsMore() ? "more" : "fewer")); });
   Utils::Shuffle(_birdSequenceList);
   _roundsToPlay = 2 * kRoundsOfAQuestion;
-  for (auto& nest : _nestsList) Tween::Scale(nest, 1, _tweaker.PopDuration);
+  for (auto& nest : _nestsList) Tween::Scale(nest, 1, _tweaker.GSNestSpawnAnimationDuration);
   StartRoutine(StartSequence());
 }
 
@@ -37,11 +37,11 @@ Routine Game_BirdsAndEggs::StartSequence() {
   ReportProgress();
   co_await Seconds(_tweaker.GSDelayBeforeBirdAnimation);
   Sounds::Play(_tweaker.GSBirdAnimationSound);
-  _itemBird->Appear(bird.Bird, _tweaker.PopDuration);
+  _itemBird->Appear(bird.Bird, _tweaker.GSBirdAnimationDuration);
   for (auto& nest : _nestsList) {
     co_await Seconds(_tweaker.GSNestAnimationDelay);
     Sounds::Play(_tweaker.GSNestEggsAnimationSound);
-    Tween::Scale(nest->Eggs, 1, _tweaker.PopDuration);
+    Tween::Scale(nest->Eggs, 1, _tweaker.GSNestEggsAnimationDuration);
   }
   _initialized = true;
   PlayQuestionAudio();
@@ -58,7 +58,12 @@ void Game_BirdsAndEggs::ProcessClick(Vec2 point) {
   }
   nest->PlayWrongAnimation();
   Sounds::Play("fx_wrong7");
-  if (CountMistake()) CallLater(0.5f, {this, [] { Sounds::PlayUnlessPlaying("fx_tx_try_again"); }});
+  if (CountMistake()) StartRoutine(PlayDelayedWrongVoice());
+}
+
+Routine Game_BirdsAndEggs::PlayDelayedWrongVoice() {
+  co_await Seconds(0.5f);
+  if (_initialized) Sounds::PlayUnlessPlaying("fx_tx_try_again");  // not after the right answer
 }
 
 Routine Game_BirdsAndEggs::RoundFinishedSequence() {
@@ -67,17 +72,17 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   co_await Seconds(_tweaker.RFStartDelay);
   Sounds::PlayUnlessPlaying(Sounds::Number(_correctNest->Count()));
   co_await Seconds(_tweaker.RFDelayAfterEggCountSound);
-  _itemBird->MoveToLocation(_correctNest->BirdSeatingTR->Position());
+  _itemBird->MoveToLocation(_correctNest->BirdSeatingTR->Position(), _tweaker.RFBirdAnimationDuration);
   Sounds::Play(Praise());
   Sounds::Play(_tweaker.RFBirdAnimationSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
   Sounds::Play(_tweaker.RFBirdHideAnimationSound);
-  _itemBird->Vanish(_tweaker.PopDuration);
+  _itemBird->Vanish(_tweaker.RFBirdHideAnimationDuration);
   co_await Seconds(_tweaker.RFDelayAfterBirdHideAnimation);
   for (auto& nest : _nestsList) {
     Sounds::Play(_tweaker.RFBirdHideAnimationSound);
-    Tween::Scale(nest->Eggs, 0.0f, _tweaker.RFNestEggsHideAnimationDelay);
-    co_await Seconds(_tweaker.RFNestEggsHideAnimationDelay);
+    Tween::Scale(nest->Eggs, 0.0f, _tweaker.RFNestEggsHideAnimationDuration);
+    co_await Seconds(nest == _nestsList.back() ? _tweaker.RFDelayNestEggsHideAnimation : _tweaker.RFNestEggsHideAnimationDelay);
   }
   if (++_roundsPlayed == kRoundsOfAQuestion) onQuestionHide();
   if (RoundsRemain()) {
@@ -85,7 +90,7 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
     co_return;
   }
   Sounds::Play(_tweaker.GFNestHideAnimationSound);
-  for (auto& nest : _nestsList) Tween::Scale(nest, 0.0f, _tweaker.PopDuration);
+  for (auto& nest : _nestsList) Tween::Scale(nest, 0.0f, _tweaker.GFNestHideAnimationDuration);
   Sounds::Play(_tweaker.GFSuccessSound);
   co_await Celebrate(_tweaker.GFDelayAfterSuccessSound);
 }
@@ -107,10 +112,10 @@ void ItemBird::Appear(const Ref<Sprite>& picture, float duration) {
   Tween::Scale(_content, 1, duration).SetEase(Ease::OutBack);
 }
 
-void ItemBird::MoveToLocation(Vec3 position) {
+void ItemBird::MoveToLocation(Vec3 position, float growingTime) {
   constexpr float kFlight = 0.35f, kSeatedScale = 1.35f;
-  Tween::Scale(_shadowObj, 0.0f, kFlight);
-  Tween::Scale(_content, kSeatedScale, kFlight);
+  Tween::Scale(_shadowObj, 0.0f, 0.5f);
+  Tween::Scale(_content, kSeatedScale, growingTime);
   Tween::MoveX(this, position.x, kFlight).SetEase(Ease::OutQuad);
   Tween::MoveY(this, position.y, kFlight)
       .SetEase(Ease::InQuad)

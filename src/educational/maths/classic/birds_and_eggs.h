@@ -16,12 +16,14 @@ struct BirdsAndEggsTD {
   std::string GSBirdAnimationSound = "fx_cartoonjump1", GSNestEggsAnimationSound = "fx_pop1";
   std::string RFBirdAnimationSound = "fx_swoosh1", RFBirdHideAnimationSound = "fx_page15";
   std::string GFNestHideAnimationSound = "fx_page17", GFSuccessSound = "fx_successhigh1";
-  float PopDuration = 0.35f;  // of nests, bird and eggs, coming and going
+  float GSNestSpawnAnimationDuration = 0.35f, GSBirdAnimationDuration = 0.35f, GSNestEggsAnimationDuration = 0.35f;
+  float RFBirdAnimationDuration = 0.35f, RFBirdHideAnimationDuration = 0.35f, RFNestEggsHideAnimationDuration = 0.3f;
+  float RFDelayNestEggsHideAnimation = 0.3f, GFNestHideAnimationDuration = 0.35f;
   float GSDelayBeforeBirdAnimation = 0.4f, GSNestAnimationDelay = 0.5f, RFStartDelay = 0.2f;
   float RFDelayAfterEggCountSound = 0.9f, RFDelayAfterSuccessSound = 1.6f, RFDelayAfterBirdHideAnimation = 0.3f;
   float RFNestEggsHideAnimationDelay = 0.3f, GFDelayAfterSuccessSound = 2;
   RECORD(GSBirdAnimationSound, GSNestEggsAnimationSound, RFBirdAnimationSound, RFBirdHideAnimationSound,
-         GFNestHideAnimationSound, GFSuccessSound, PopDuration, GSDelayBeforeBirdAnimation, GSNestAnimationDelay,
+         GFNestHideAnimationSound, GFSuccessSound, GSNestSpawnAnimationDuration, GSBirdAnimationDuration, GSNestEggsAnimationDuration, RFBirdAnimationDuration, RFBirdHideAnimationDuration, RFNestEggsHideAnimationDuration, RFDelayNestEggsHideAnimation, GFNestHideAnimationDuration, GSDelayBeforeBirdAnimation, GSNestAnimationDelay,
          RFStartDelay, RFDelayAfterEggCountSound, RFDelayAfterSuccessSound, RFDelayAfterBirdHideAnimation,
          RFNestEggsHideAnimationDelay, GFDelayAfterSuccessSound)
 };
@@ -40,7 +42,7 @@ class ItemNest : public Component {
 class ItemBird : public Component {
   FIELDS(Component, _content, _sizer, _startingLocation, _shadowObj, _correctParticles)
   void Appear(const Ref<Sprite>& picture, float duration);
-  void MoveToLocation(Vec3 position);
+  void MoveToLocation(Vec3 position, float growingTime);
   void Vanish(float duration) { Tween::Scale(_content, 0.0f, duration); }
 
  private:
@@ -58,6 +60,7 @@ class Game_BirdsAndEggs : public ClassicGame {
  private:
   Routine StartSequence();
   Routine RoundFinishedSequence();
+  Routine PlayDelayedWrongVoice();
   void LayEggs(const BirdData& bird);
   void ProcessClick(Vec2 point) override;
   void PlayQuestionAudio() override;

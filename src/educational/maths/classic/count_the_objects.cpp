@@ -32,7 +32,15 @@ Routine Game_CountTheObjects::StartGameSequence() {
   std::vector<int> wrongValues{1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
   std::erase(wrongValues, _currentAnswer);
   co_await ShowBalloons(wrongValues, _tweaker.SGAnswersSpawnSound, _tweaker.SGAnswersSpawnDelay);
-  ArmHelper();
+  if (_roundsPlayed == 0 || !_disableHelperAfterFirstRound)
+    ArmHelper();
+  else if (_helper)
+    _helper->onHelpRequested.Clear();
+}
+
+void Game_CountTheObjects::ForceHelper() {
+  if (_helper) _helper->ActivateHelper();
+  CallHelper(true);
 }
 
 void Game_CountTheObjects::SpawnObjects() {
@@ -49,7 +57,6 @@ void Game_CountTheObjects::SpawnObjects() {
 
 void Game_CountTheObjects::ProcessClick(Vec2 point) {
   if (Ref<CountableObject> thing = ItemAt<CountableObject>(point)) {
-    ResetHelper();
     thing->PlayBumpAnimation(_tweaker.CountableBumpScale, _tweaker.CountableBumpDuration);
     return Count(thing);
   }

@@ -21,8 +21,9 @@ struct CountTheObjectsTD {
 // How many things are on the cloud?
 class Game_CountTheObjects : public CountAndAnswerGame {
   FIELDS(CountAndAnswerGame, _tweaker, SC_ArraySpriteDatas, SC_CorrectParticles, GO_CountableObject,
-         _cloudBackgroundObj)
+         _cloudBackgroundObj, _disableHelperAfterFirstRound)
   void Activate(const StartData& startData) override;
+  void ForceHelper() override;
 
  private:
   Routine StartGameSequence();
@@ -35,6 +36,7 @@ class Game_CountTheObjects : public CountAndAnswerGame {
   Ref<ItemParticleSystem> SC_CorrectParticles;
   Ref<CountableObject> GO_CountableObject;
   Ref<Transform> _cloudBackgroundObj;
+  bool _disableHelperAfterFirstRound = false;  // then only mistakes bring the hand
   std::vector<Ref<CountableObject>> _arraySpawnedCountableObjects;
   std::vector<int> _arrayNumbersToPlay;
 };

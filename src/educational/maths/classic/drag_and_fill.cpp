@@ -111,7 +111,7 @@ void ItemRow::SetRowHighlighted(bool on) {
 }
 
 void ItemRow::FillSpot(const DragItem& item, Callback<> onArrival) {
-  constexpr float kTime = 0.2f, kPlacedScale = 0.85f;
+  constexpr float kTime = 0.2f, kPlacedScale = 0.7f;
   item->transform->SetParent(transform);
   Tween::Move(item, GetNextFillSpotPosition(), kTime);
   Tween::Scale(item, kPlacedScale, kTime).OnComplete(std::move(onArrival));

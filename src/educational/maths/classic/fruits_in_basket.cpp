@@ -107,23 +107,29 @@ void Game_FruitsInBasket::Place(const DragItem& bunch, const Ref<ItemBasket>& ba
   // The basket may still be enlarged.
   Vec3 place = basket->Position() + basket->TR_FruitLocation->LocalPosition();
   bunch->_itemInteractable->MoveToLocationWithJump(place, kJumpHeight, kJumpTime, false);
-  bunch->GetInChildren<PictureGroup>()->MoveInto(ItemBasket::kRow, kJumpTime);
+  Ref<PictureGroup> fruits = bunch->GetInChildren<PictureGroup>();
+  fruits->DisableStrokes();
+  fruits->MoveInto(ItemBasket::kRow, kJumpTime);
   basket->SC_ParticleSystem->Play();
   Sounds::Play("fx_successhigh1");
   Sounds::Play(Sounds::Number(basket->Number));
   _filledBaskets.push_back(basket);
-  if (_filledBaskets.size() == SC_ArrayItemBaskets.size()) StartRoutine(RoundFinishedSequence());
-}
-
-Routine Game_FruitsInBasket::RoundFinishedSequence() {
+  if (_filledBaskets.size() < SC_ArrayItemBaskets.size()) return;
   _initialized = false;
   ++_roundsPlayed;
   ReportProgress();
-  if (!RoundsRemain()) {
-    co_await Seconds(_tweaker.FGStartDelay);
-    co_await Celebrate(_tweaker.FGDelayAfterWellDone);
-    co_return;
-  }
+  StartRoutine(RoundsRemain() ? NextRoundSequence() : FinishGameSequence());
+}
+
+Routine Game_FruitsInBasket::FinishGameSequence() {
+  onCelebrate();
+  co_await Seconds(_tweaker.FGStartDelay);
+  Sounds::Play(Line("well_done"));
+  co_await Seconds(_tweaker.FGDelayAfterWellDone);
+  onComplete();
+}
+
+Routine Game_FruitsInBasket::NextRoundSequence() {
   onCorrectAction();
   co_await Seconds(_tweaker.RFStartDelay);
   Sounds::Play(_tweaker.RFWinParticlesSound);

@@ -29,7 +29,8 @@ class Game_FruitsInBasket : public ClassicDragGame {
  private:
   Routine StartGame();
   Routine BringBaskets();
-  Routine RoundFinishedSequence();
+  Routine NextRoundSequence();
+  Routine FinishGameSequence();
   void DealBunches();
   void ProcessClick(Vec2 point) override;
   void OnDragStart(const DragItem& bunch) override;

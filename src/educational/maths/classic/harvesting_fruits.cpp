@@ -22,7 +22,7 @@ std::vector<int> DrawHarvests(std::vector<int> required, const std::vector<int>&
   return numbers;
 }
 
-static void HangOnTree(const DragItem& fruit) {
+static void AnimateHaningOnTree(const DragItem& fruit) {
   fruit->transform->SetAngle(Random::Range(10.0f, 15.0f));
   Tween::RotateLocal(fruit, {0, 0, Random::Range(-15.0f, -10.0f)}, Random::Range(1.0f, 2.0f))
       .SetEase(Ease::Linear)
@@ -66,10 +66,10 @@ Routine Game_HarvestingFruits::RoundStartSequence() {
   co_await Seconds(_tweaker.GSDelayAfterBasketSpawns);
   if (_roundsPlayed == 0) Sounds::Play(gameIntroductionAudio());
   co_await Seconds(_tweaker.GSDelayAfterQuestionAudio);
-  for (auto& fruit : _arrayActiveFruits) {
+  for (int index = 0; auto& fruit : _arrayActiveFruits) {
     Tween::Scale(fruit, 1, 0.5f).SetEase(Ease::OutBack);
-    HangOnTree(fruit);
-    Sounds::Play(_tweaker.GSFruitSpawnAudio);
+    AnimateHaningOnTree(fruit);
+    if (IsSounded(index++, _tweaker.GSFruitSpawnSoundRate)) Sounds::Play(_tweaker.GSFruitSpawnAudio);
     co_await Seconds(_tweaker.GSFruitSpawnDelay);
   }
   for (auto& fruit : _arrayActiveFruits) fruit->SetDragEnabled(true);
@@ -116,7 +116,7 @@ void Game_HarvestingFruits::ReturnToTree(const DragItem& fruit) {
   auto hang = [fruit] {
     fruit->SortingBehaviour->SetDefaultSort();
     fruit->SetDragEnabled(true);
-    HangOnTree(fruit);
+    AnimateHaningOnTree(fruit);
   };
   fruit->_itemInteractable->MoveToLocationWithJump(fruit->InitialPosition, _tweaker.DEAnimationJumpHeight,
                                                    _tweaker.DEAnimationDuration, false, hang);

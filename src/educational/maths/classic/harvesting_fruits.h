@@ -16,7 +16,8 @@ struct HarvestingFruitsTD {
   float RFStartDelay = 0.9f, RFDelayAfterSuccessAudio = 0.5f, RFDelayAfterBasketAnimation = 0.9f;
   float RFDelayAfterFruitAnimation = 0.6f, FGStartDelay = 0.9f, FGDelayAfterWinParticles = 1.6f;
   float DEAnimationJumpHeight = 1.5f, DEAnimationDuration = 0.5f;
-  RECORD(GSFruitSpawnAudio, GSBasketAnimationSound, RFBasketAnimationSound, RFFruitAnimationSound, FGWinParticlesSound,
+  int GSFruitSpawnSoundRate = 1;
+  RECORD(GSFruitSpawnSoundRate, GSFruitSpawnAudio, GSBasketAnimationSound, RFBasketAnimationSound, RFFruitAnimationSound, FGWinParticlesSound,
          DEReturningSound, DECorrectSound, GSStartDelay, GSFruitSpawnDelay, GSBasketAnimationDelay,
          GSBasketAnimationJumpHeight, GSBasketAnimationDuration, GSDelayAfterBasketSpawns, GSDelayAfterQuestionAudio,
          RFStartDelay, RFDelayAfterSuccessAudio, RFDelayAfterBasketAnimation, RFDelayAfterFruitAnimation, FGStartDelay,

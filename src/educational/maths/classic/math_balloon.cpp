@@ -83,7 +83,7 @@ void ItemMathBalloon::SetData(const std::string& symbol) {
 Routine ItemMathBalloon::MoveBalloon() {
   while (!isPopped) {
     float duration = Random::Range(5.0f, 10.0f);
-    Tween::ShakePosition(this, {.duration = duration, .strength = 1, .vibrato = 0, .randomness = 0});
+    Tween::ShakePosition(this, {.duration = duration, .strength = _driftStrength, .vibrato = 0, .randomness = 0});
     Tween::RotateLocal(this, {0, 0, Random::Range(-15.0f, 15.0f)}, duration);
     co_await Seconds(duration);
   }
@@ -94,13 +94,19 @@ void ItemMathBalloon::PopVisuals() {
   SR_Visuals->SetEnabled(false);
 }
 
-void ItemMathBalloon::Pop(const Ref<Transform>& targetPosition, float fontSize) {
+void ItemMathBalloon::Burst() {
   SC_HelperGlow->Disable();
   StopRoutines();
+  Tween::KillTarget(transform);
+  transform->SetLocalScale(1);  // it may still have been growing
   _collider->SetEnabled(false);
   isPopped = true;
-  Sounds::Play(AnyOf("fx_balloons", 3));
   PopVisuals();
+}
+
+void ItemMathBalloon::Pop(const Ref<Transform>& targetPosition, float fontSize) {
+  Burst();
+  Sounds::Play(AnyOf("fx_balloons", 3));
   Tween::Move(Text_Number, targetPosition->Position(), successAnimationTime).OnComplete(this, [this] {
     PlaySuccessAt(Text_Number->Position());
     Text_Number->SetActive(false);

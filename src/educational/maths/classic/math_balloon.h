@@ -37,12 +37,13 @@ class ItemMathBalloon : public Component {
 
  protected:
   void FloatAtHome(const std::string& symbol);  // whole and touchable again, from whatever state
+  void Burst();
   void PlaySuccessAt(Vec3 position);
   Routine MoveBalloon();
 
   Ref<Collider> _collider;
   std::string _symbol;
-  float _textFontSize = 1;
+  float _textFontSize = 1, _driftStrength = 1;
   Vec3 _startingPosition, _textStartingPosition;
 };
 

@@ -14,7 +14,9 @@ void Game_PickSimilarNumbers::Activate(const StartData& startData) {
   for (auto& balloon : arrayMathBalloons) balloon->SetDefaultVariables();
   Symbols symbols = Symbols::Of(startData, _gameType);
   _arraySymbolsToPlay = DrawRounds(symbols.required, symbols.optional, _gameType == GameType::ABC ? 0 : kNumberRounds);
-  _roundsToPlay = static_cast<int>(_arraySymbolsToPlay.size());
+  if (_gameType != GameType::ABC) _roundsToPlay = StartDataAs<MathGamesStartData>(startData).RoundsToPlay;
+  int symbolCount = static_cast<int>(_arraySymbolsToPlay.size());
+  _roundsToPlay = _useArrayCount ? symbolCount : std::min(_roundsToPlay, symbolCount);
   StartRoutine(StartSequence());
 }
 
@@ -43,8 +45,8 @@ Routine Game_PickSimilarNumbers::StartSequence() {
   }
   PlayCurrentSymbolAudio();
   onQuestionUpdated(_gameType == GameType::ABC ? LumoQuestion::OfAudio() : LumoQuestion::OfText(_asked));
-  co_await Seconds(0.5f);  // the bubble opens, for popped symbols to fly into
-  ArmHelper();
+  if (_waitForQuestion) co_await Seconds(0.5f);
+  if (_roundsPlayed == 0 || !_disableHelperAfterFirstRound) ArmHelper();
   _initialized = true;
 }
 

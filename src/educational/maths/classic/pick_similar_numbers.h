@@ -16,7 +16,7 @@ struct PickSimilarNumbersTD {
 
 // A number or a letter is named: pop every balloon that shows it.
 class Game_PickSimilarNumbers : public BalloonPickGame {
-  FIELDS(BalloonPickGame, _tweaker, _hasDuplicateAnswers, _minCorrectAnswer, _maxCorrectAnswer)
+  FIELDS(BalloonPickGame, _tweaker, _hasDuplicateAnswers, _minCorrectAnswer, _maxCorrectAnswer, _useArrayCount, _disableHelperAfterFirstRound, _waitForQuestion)
   void Activate(const StartData& startData) override;
 
  private:
@@ -28,7 +28,9 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   void PlayCurrentSymbolAudio() { Sounds::PlayUnlessPlaying(Line(_asked)); }
 
   PickSimilarNumbersTD _tweaker;
-  bool _hasDuplicateAnswers = false;
+  bool _hasDuplicateAnswers = false, _disableHelperAfterFirstRound = false;
+  bool _useArrayCount = true;     // a round for every symbol; else as many as the start data or the template says
+  bool _waitForQuestion = false;  // until the bubble is open, for popped symbols to fly into
   int _minCorrectAnswer = 2, _maxCorrectAnswer = 4;  // the latter is left out
   std::vector<std::string> _arraySymbolsToPlay;
   std::string _asked;

@@ -43,6 +43,7 @@ void PictureGroup::Show(const Ref<Sprite>& sprite, int count) {
     picture->order = order;
     picture->transform->SetLocalPosition(place);
     picture->transform->SetLocalScale(ScaleFor(_cell, sprite));
+    if (_strokeTemplate) Copy(_strokeTemplate, picture->transform)->sprite = sprite;
     _pictures.push_back(picture);
   }
 }
@@ -50,6 +51,10 @@ void PictureGroup::Show(const Ref<Sprite>& sprite, int count) {
 void PictureGroup::Wobble() {
   float room = _cell * (1 - kFilledShare);
   for (auto& picture : _pictures) Utils::ShakePositionXY(picture->transform, room, room, 2, true);
+}
+
+void PictureGroup::DisableStrokes() {
+  for (auto& picture : _pictures) Utils::DestroyChildren(picture->transform);
 }
 
 void PictureGroup::MoveInto(Vec2 otherBox, float duration) {

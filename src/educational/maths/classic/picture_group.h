@@ -11,19 +11,24 @@ struct Arrangement {
   static Arrangement Of(int count, Vec2 box, float largestCell);
 };
 
+// Of things that pop in one by one, every `rate`-th has a sound; with 0, the first alone.
+inline bool IsSounded(int index, int rate) { return (rate > 0 ? index % rate : index) == 0; }
+
 // An amount, shown as so many equal pictures.
 class PictureGroup : public Component {
-  FIELDS(Component, box, largestCell, order)
+  FIELDS(Component, box, largestCell, order, _strokeTemplate)
   Vec2 box{5, 5};
   float largestCell = 3;
   int order = 11;
 
   void Show(const Ref<Sprite>& sprite, int count);
   void Wobble();
+  void DisableStrokes();
   void MoveInto(Vec2 otherBox, float duration);  // ends the wobble
   const std::vector<Ref<SpriteRenderer>>& Pictures() const { return _pictures; }
 
  private:
+  Ref<SpriteRenderer> _strokeTemplate;  // if there is one, a copy lies behind each picture
   float _cell = 1;
   std::vector<Ref<SpriteRenderer>> _pictures;
 };

@@ -1,12 +1,13 @@
 #include "educational/maths/comparing/amounts.h"
 
 #include "educational/maths/question_game.h"
+#include "educational/maths/classic/picture_group.h"
 
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(ItemAmount)
 REGISTER_TYPE(ItemObjectCountText)
-REGISTER_TYPE(AmountCard)
+REGISTER_TYPE(ItemCard)
 
 std::pair<int, int> DrawUnequalCounts(int least, int most) {
   int first = Random::Range(least, most + 1);
@@ -33,7 +34,7 @@ void ItemAmount::SetData(int count, const Ref<Sprite>& sprite) {
 Routine ItemAmount::ScaleOneByOne(float scale, Pace pace, Sounds::Sound sound) {
   for (int i = 0; i < Count(); ++i) {
     Tween::Scale(Pictures[i], scale, pace.duration);
-    if (pace.soundRate > 0 ? i % pace.soundRate == 0 : i == 0) Sounds::Play(sound);
+    if (IsSounded(i, pace.soundRate)) Sounds::Play(sound);
     co_await Seconds(pace.delay);
   }
 }
@@ -68,25 +69,25 @@ void ItemObjectCountText::Hide() {
 
 static constexpr float kCardTime = 0.35f, kPictureTime = 0.15f, kRestingScale = 0.85f, kCorrectScale = 0.9f;
 
-void AmountCard::SetData(int count, const Ref<Sprite>& sprite) {
+void ItemCard::SetData(int count, const Ref<Sprite>& sprite) {
   SetNormal();
   if (_countText) _countText->text = std::to_string(count);
   transform->SetLocalScale(0);
   _amount->SetData(count, sprite);
 }
 
-Routine AmountCard::StartAnimationSequence() {
+Routine ItemCard::StartAnimationSequence() {
   Pop(this, kRestingScale, kCardTime, "fx_page15");
   co_await Seconds(kCardTime);
   co_await _amount->ScaleOneByOne(1, {kPictureTime, kPictureTime}, "fx_page17");
 }
 
-void AmountCard::PlayCorrectAnimation() {
+void ItemCard::PlayCorrectAnimation() {
   SetCorrect();
   Tween::Scale(this, kCorrectScale, kPictureTime);
 }
 
-void AmountCard::PlayFinishAnimation() {
+void ItemCard::PlayFinishAnimation() {
   _amount->Hide(kCardTime);
   Pop(this, 0, kCardTime, "fx_page15");
 }

@@ -44,7 +44,7 @@ class ItemObjectCountText : public Component {
 };
 
 // Template "AmountCard".
-class AmountCard : public ItemChoice {
+class ItemCard : public ItemChoice {
   FIELDS(ItemChoice, _amount, _waitingBackgroundSprite, _countText)
 
   void SetData(int count, const Ref<Sprite>& sprite);

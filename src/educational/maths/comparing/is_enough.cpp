@@ -22,7 +22,10 @@ struct TargetToFeedingObjectData {
   RECORD(TargetSprite, FeedingObjectMainSprite)
 };
 
-class EnoughAnimal : public Component {
+namespace IsEnough {
+
+// An animal.
+class ItemTarget : public Component {
   FIELDS(Component, Picture, FeedingLocation, FoodLocation, FoodShadow, FeedingParticles, _shadowObj,
          _movementJumpCount, _movementJumpHeight, _movementDuration)
   Ref<DragPiece> Food;
@@ -35,7 +38,7 @@ class EnoughAnimal : public Component {
     if (std::exchange(_isScaledUp, value) != value) Tween::Scale(this, value ? 1.1f : 1, 0.15f);
   }
 
-  void HopTo(float x, bool isIntro) {
+  void MoveToPosition(float x, bool isIntro) {
     Picture->SetXFlipped(!isIntro);
     _shadowObj->SetActive(false);
     HopAlong(transform, x, _movementJumpCount, _movementJumpHeight, _movementDuration)
@@ -48,9 +51,11 @@ class EnoughAnimal : public Component {
   float _movementJumpHeight = 1, _movementDuration = 1.4f;
   bool _isScaledUp = false;
 };
-REGISTER_TYPE(EnoughAnimal)
+REGISTER_TYPE(ItemTarget)
 
-// Texts::Get("TEXT_ASK_ENOUGH"): the child gives each animal one of as many things to eat. There is no wrong answer.
+}  // namespace IsEnough
+
+// "Enough?": the child gives each animal one of as many things to eat. There is no wrong answer.
 class Game_IsEnough : public QuestionGame {
   FIELDS(QuestionGame, _targetLocations, _gamedataList, _targetTemplate, _itemDraggableObjects, _winParticles,
          _targetSpawnLocation, _panelObj, _nextFoodMark, _interactionDistance, _tweaker)
@@ -66,6 +71,7 @@ class Game_IsEnough : public QuestionGame {
   }
 
  private:
+  using Animal = Ref<IsEnough::ItemTarget>;
   static constexpr float kPanelTime = 0.5f, kServedScale = 0.65f;
 
   // They are served in the panel's order.
@@ -83,11 +89,11 @@ class Game_IsEnough : public QuestionGame {
     int count = Random::Range(2, static_cast<int>(_targetLocations.size()) + 1);
     _placedFoodCount = 0;
     for (int i = 0; i < count; ++i) {
-      Ref<EnoughAnimal> animal = _activeTargets.emplace_back(Copy(_targetTemplate, transform));
+      Animal animal = _activeTargets.emplace_back(Copy(_targetTemplate, transform));
       animal->Picture->SetSprite(data.TargetSprite);
       animal->SetPosition(_targetSpawnLocation->Position());
       co_await Seconds(0.1f);
-      animal->HopTo(_targetLocations[i]->Position().x, true);
+      animal->MoveToPosition(_targetLocations[i]->Position().x, true);
       co_await Seconds(_tweaker.GSTargetSpawnDelay);
     }
     Tween::Scale(_panelObj, 1, kPanelTime);
@@ -96,6 +102,7 @@ class Game_IsEnough : public QuestionGame {
       Ref<DragPiece> food = _itemDraggableObjects.at(i);
       food->PutHome();
       food->Picture->SetSprite(data.FeedingObjectMainSprite);
+      food->ShowStroke();
       Tween::Scale(food, 1, _tweaker.GSDraggableAnimationDuration);
       co_await Seconds(_tweaker.GSDraggableAnimationDelay);
     }
@@ -104,7 +111,7 @@ class Game_IsEnough : public QuestionGame {
     OpenRound();
   }
 
-  bool Reaches(const Ref<EnoughAnimal>& animal) const {
+  bool Reaches(const Animal& animal) const {
     return !animal->Food &&
            Distance(animal->FeedingLocation->Position(), NextFood()->Position()) <= _interactionDistance;
   }
@@ -128,9 +135,10 @@ class Game_IsEnough : public QuestionGame {
     StartRoutine(RoundFinishSequence());
   }
 
-  void Serve(const Ref<EnoughAnimal>& animal, const Ref<DragPiece>& food) {
+  void Serve(const Animal& animal, const Ref<DragPiece>& food) {
     animal->Food = food;
     food->SetDraggable(false);
+    food->DisableStroke();
     food->SortingBehaviour->SetDefaultSort();
     food->ResizeOverTime(kServedScale, _tweaker.DEAnimationDuration);
     auto landed = [this, animal] {
@@ -142,7 +150,7 @@ class Game_IsEnough : public QuestionGame {
                                  {this, landed});
   }
 
-  void Eat(const Ref<EnoughAnimal>& animal) {
+  void Eat(const Animal& animal) {
     auto bite = [this, animal] {
       animal->FeedingParticles->Play();
       Pop(animal->Food, 0, _tweaker.RFDraggableHideAnimationDuration, _tweaker.RFDraggableHideAnimationSound);
@@ -167,7 +175,7 @@ class Game_IsEnough : public QuestionGame {
       co_await Seconds(_tweaker.RFDraggableHideDelay);
     }
     for (size_t i = _activeTargets.size(); i-- > 0;) {
-      _activeTargets[i]->HopTo(_targetSpawnLocation->Position().x, false);
+      _activeTargets[i]->MoveToPosition(_targetSpawnLocation->Position().x, false);
       co_await Seconds(_tweaker.RFTargetMoveDelay);
     }
     co_await Seconds(_tweaker.RFDelayAfterTargetsMove);
@@ -177,20 +185,20 @@ class Game_IsEnough : public QuestionGame {
   }
 
   void PointAtAnswer(bool isForced) override {
-    std::vector<Ref<EnoughAnimal>> hungry = _activeTargets;
+    std::vector<Animal> hungry = _activeTargets;
     std::erase_if(hungry, [](auto& animal) { return static_cast<bool>(animal->Food); });
     NextFood()->ShowWayTo(Random::Element(hungry)->Position(), _helper, isForced);
   }
 
   std::vector<Ref<Transform>> _targetLocations;
   std::vector<TargetToFeedingObjectData> _gamedataList;  // one for each round
-  Ref<EnoughAnimal> _targetTemplate;
+  Animal _targetTemplate;
   std::vector<Ref<DragPiece>> _itemDraggableObjects;
   Ref<ItemParticleSystem> _winParticles;
   Ref<Transform> _targetSpawnLocation, _panelObj, _nextFoodMark;
   float _interactionDistance = 2.6f;
   IsEnoughTD _tweaker;
-  std::vector<Ref<EnoughAnimal>> _activeTargets;
+  std::vector<Animal> _activeTargets;
   size_t _placedFoodCount = 0;
 };
 REGISTER_TYPE(Game_IsEnough)

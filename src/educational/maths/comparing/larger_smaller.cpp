@@ -48,11 +48,11 @@ class Game_LargerSmaller : public QuestionGame {
   }
 
   void ProcessClick(Vec2 point) override {
-    if (Ref<AmountCard> card = ItemAt<AmountCard>(point))
+    if (Ref<ItemCard> card = ItemAt<ItemCard>(point))
       StartRoutine(card == _correctCard ? RoundFinishedSequence() : ResetCard(card));
   }
 
-  Routine ResetCard(Ref<AmountCard> card) {
+  Routine ResetCard(Ref<ItemCard> card) {
     card->SetWrong();
     bool isSecond = Mistake();
     co_await Seconds(kWrongLookTime);
@@ -84,10 +84,10 @@ class Game_LargerSmaller : public QuestionGame {
   Ref<AudioClip> _phaseOneQuestion, _phaseTwoQuestion, _phaseOneHint, _phaseTwoHint;
   bool _isLargeOriented = true;
   std::vector<Ref<Sprite>> _availableSprites;
-  std::vector<Ref<AmountCard>> _twoPartItemCards, _threePartItemCards, _activeCards;
+  std::vector<Ref<ItemCard>> _twoPartItemCards, _threePartItemCards, _activeCards;
   std::vector<int> _availableNumbers;
   LargerSmallerTD _tweaker;
-  Ref<AmountCard> _correctCard;
+  Ref<ItemCard> _correctCard;
 };
 REGISTER_TYPE(Game_LargerSmaller)
 

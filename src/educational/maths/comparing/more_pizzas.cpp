@@ -24,7 +24,7 @@ class ItemPizza : public ItemChoice {
 };
 REGISTER_TYPE(ItemPizza)
 
-// Texts::Get("TEXT_ASK_MORE"): the child taps the pizza with more toppings.
+// "More?": the child taps the pizza with more toppings.
 class Game_MorePizzas : public QuestionGame {
   FIELDS(QuestionGame, _availablePizzasList, _availableIngredientsList, _tweaker)
 

@@ -3,7 +3,7 @@
 
 namespace lumo::Educational::Maths {
 
-// Texts::Get("TEXT_ASK_SAME"): all cards but one show the same amount. The child taps two of them.
+// "Same?": all cards but one show the same amount. The child taps two of them.
 class Game_SameAmount : public QuestionGame {
   FIELDS(QuestionGame, _itemCardsList, _availableSpritesList, _numbersToPlay)
 
@@ -20,7 +20,7 @@ class Game_SameAmount : public QuestionGame {
     _selectedCardsList.clear();
     _correctNumber = _numbersToPlay.at(_roundsPlayed);
     Ref<Sprite> picture = _availableSpritesList.at(_roundsPlayed);
-    Ref<AmountCard> odd = Random::Element(_itemCardsList);
+    Ref<ItemCard> odd = Random::Element(_itemCardsList);
     for (auto& card : _itemCardsList)
       if (card != odd) card->SetData(_correctNumber, picture);
     odd->SetData(Utils::GetRandomUniqueFromLists(_numbersToPlay, {_correctNumber}),
@@ -41,7 +41,7 @@ class Game_SameAmount : public QuestionGame {
   }
 
   void ProcessClick(Vec2 point) override {
-    Ref<AmountCard> card = ItemAt<AmountCard>(point);
+    Ref<ItemCard> card = ItemAt<ItemCard>(point);
     if (!card) return;
     StopSpeaking();
     Sounds::PlayUnlessPlaying(Sounds::Number(card->CardNumber()));
@@ -78,14 +78,14 @@ class Game_SameAmount : public QuestionGame {
 
   void PointAtAnswer(bool isForced) override {
     CancelCalls();
-    Ref<AmountCard> first = PointAtAlikeCard(nullptr, isForced);
+    Ref<ItemCard> first = PointAtAlikeCard(nullptr, isForced);
     CallLater(kSecondHintDelay, [this, first] {
       if (_initialized && !_helper->IsHelperDisabled()) PointAtAlikeCard(first, true);
     });
   }
 
   // Never at a card that is chosen already.
-  Ref<AmountCard> PointAtAlikeCard(const Ref<AmountCard>& except, bool isForced) {
+  Ref<ItemCard> PointAtAlikeCard(const Ref<ItemCard>& except, bool isForced) {
     for (auto& card : _itemCardsList) {
       if (card == except || card->CardNumber() != _correctNumber || Utils::Contains(_selectedCardsList, card)) continue;
       card->AnimateHelper(1);
@@ -95,7 +95,7 @@ class Game_SameAmount : public QuestionGame {
     return nullptr;
   }
 
-  std::vector<Ref<AmountCard>> _itemCardsList, _selectedCardsList;
+  std::vector<Ref<ItemCard>> _itemCardsList, _selectedCardsList;
   std::vector<Ref<Sprite>> _availableSpritesList;
   std::vector<int> _numbersToPlay;
   int _correctNumber = 0;

@@ -1,7 +1,7 @@
-#include "educational/framework/items/answer_balloon.h"
 #include "educational/maths/classic/fruit_basket.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/question_game.h"
+#include "educational/maths/classic/math_balloon.h"
 
 namespace lumo::Educational::Maths {
 
@@ -28,17 +28,26 @@ class ItemFruitLocations : public Component {
 };
 REGISTER_TYPE(ItemFruitLocations)
 
-// An answer balloon that carries a picture.
-class ItemSpriteBalloon : public ItemAnswerBalloon {
-  FIELDS(ItemAnswerBalloon, _picture)
+// A balloon that carries a picture.
+class ItemSpriteBalloon : public ItemMathBalloon {
+  FIELDS(ItemMathBalloon, _picture)
+  ItemSpriteBalloon() { _driftStrength = 0.5f; }
 
-  void Carry(const Ref<Sprite>& sprite) {
-    SetData("", Utils::GetRandomElement(Looks()), GameType::COMPARING);
+  void SetData(const Ref<Sprite>& sprite) {
+    SetActive(true);
+    ItemMathBalloon::SetData("");
     _picture->SetSprite(sprite);
   }
-  void PopWithPicture() {
-    Pop();
+  void Pop() {
+    Burst();
+    Sounds::Play(AnyOf("fx_balloons", 3));
     _picture->Hide();
+  }
+  // It sways to the left and to the right on its way up.
+  void FlyAway() {
+    ItemMathBalloon::FlyAway(3.5f);
+    float x = Position().x;
+    Tween::MoveX(this, x - 2, 1.5f).OnComplete(this, [this, x] { Tween::MoveX(this, x + 1, 1.5f); });
   }
 
  private:
@@ -46,7 +55,7 @@ class ItemSpriteBalloon : public ItemAnswerBalloon {
 };
 REGISTER_TYPE(ItemSpriteBalloon)
 
-// Texts::Get("TEXT_ASK_FEWER"): the child pops the balloon with the fruit of the tree that carries fewer.
+// "Fewer?": the child pops the balloon with the fruit of the tree that carries fewer.
 class Game_TreesWithFruit : public QuestionGame {
   FIELDS(QuestionGame, _availableSpritesList, _fruitLocations, _balloonsList, _tweaker)
 
@@ -79,7 +88,7 @@ class Game_TreesWithFruit : public QuestionGame {
     for (auto& tree : _fruitLocations) co_await tree->Fruits->ScaleOneByOne(1, pace, td.SGFruitAnimationSound);
     co_await Seconds(td.SGDelayAfterFruitAnimations);
     for (size_t side = 0; side < fruits.size(); ++side) {
-      _balloonsList.at(side)->Carry(fruits[side]);
+      _balloonsList.at(side)->SetData(fruits[side]);
       Sounds::Play(td.SGBalloonsAnimationSound);
       co_await Seconds(td.SGBalloonsAnimationDelay);
     }
@@ -105,7 +114,7 @@ class Game_TreesWithFruit : public QuestionGame {
   Routine RoundFinishedSequence() {
     const TreesWithFruitTD& td = _tweaker;
     CloseRound();
-    _balloonsList[_correctSide]->PopWithPicture();
+    _balloonsList[_correctSide]->Pop();
     _balloonsList[1 - _correctSide]->FlyAway();
     onCorrectAction();
     Sounds::Play(Sounds::Praise());
@@ -118,7 +127,6 @@ class Game_TreesWithFruit : public QuestionGame {
     for (auto& tree : _fruitLocations) co_await tree->Fruits->ScaleOneByOne(0, pace, td.RFFruitAnimationSound);
     co_await Seconds(td.RFDelayAfterFruitAnimations);
     for (auto& tree : _fruitLocations) tree->CountText->Hide();
-    for (auto& balloon : _balloonsList) balloon->transform->SetLocalScale(0);
     if (RoundsRemain()) co_await Seconds(td.RFDelayAfterWellDone);
     co_await CelebrateWithWellDone(td.RFWellDoneSuccessSound, td.RFDelayAfterWellDone);
   }

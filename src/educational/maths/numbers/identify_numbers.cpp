@@ -48,8 +48,13 @@ void Game_IdentifyNumbers::CallHelper(bool isForced) {
 
 void MathGames_MiniGameBase::Begin(const NumberSpriteVisuals& number, bool playIntroduction) {
   _current = number;
-  if (playIntroduction) Sounds::Play(gameIntroductionAudio());
+  StartRoutine(Introduce(playIntroduction));
   StartRoutine(IntroSequence());
+}
+
+Routine MathGames_MiniGameBase::Introduce(bool withInstruction) {
+  if (std::exchange(startedFromLobby, false)) co_await Seconds(Sounds::Play(AnyOf("fx_tx_lumo_hello_", 3)) + 0.2f);
+  if (withInstruction) Sounds::Play(gameIntroductionAudio());
 }
 
 void MathGames_MiniGameBase::ShowVisuals() {

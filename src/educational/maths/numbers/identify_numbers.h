@@ -26,6 +26,9 @@ class MathGames_MiniGameBase : public ClassicDragGame {
 
   std::vector<Ref<PictureGroup>> SC_NumberVisuals;  // each shows the number as so many things
   NumberSpriteVisuals _current;
+
+ private:
+  Routine Introduce(bool withInstruction);
 };
 
 // Plays all its games with the first number, then all with the second, and so on.

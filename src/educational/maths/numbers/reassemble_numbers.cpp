@@ -5,16 +5,16 @@
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(Game_ReassembleTheNumbers)
-REGISTER_TYPE(ItemNumberPiece)
+REGISTER_TYPE(ItemNumberDrag)
 
 static constexpr float kOutlineAlpha = 0.6f;
 
-static Vec3 TargetOf(const DragItem& piece) { return piece.As<ItemNumberPiece>()->SR_TargetRenderer->Position(); }
+static Vec3 TargetOf(const DragItem& piece) { return piece.As<ItemNumberDrag>()->SR_TargetRenderer->Position(); }
 
 void Game_ReassembleTheNumbers::MakeFigure() {
   _figure = CopyAt(FindTemplate("NumberFigure" + std::to_string(_current.number)), TR_NumberSpawnLocation->Position(),
                    transform);
-  _pieces = _figure->GetAllInChildren<ItemNumberPiece>();
+  _pieces = _figure->GetAllInChildren<ItemNumberDrag>();
   auto& places =
       _pieces.size() > arrayPartsPanelLocations.size() ? arrayPartsPanelLocations_Long : arrayPartsPanelLocations;
   Utils::Shuffle(places);
@@ -81,7 +81,7 @@ void Game_ReassembleTheNumbers::CallHelper(bool isForced) {
   if (CanHint() && piece != _pieces.end()) HintDrag(*piece, TargetOf(*piece), isForced);
 }
 
-void ItemNumberPiece::SetTargetHighlighted(bool on) {
+void ItemNumberDrag::SetTargetHighlighted(bool on) {
   if (std::exchange(IsTargetHighlighted, on) == on) return;
   if (on) Sounds::Play("fx_page17");
   SR_TargetRenderer->SetAlpha(on ? 1 : kOutlineAlpha);

@@ -5,7 +5,7 @@
 namespace lumo::Educational::Maths {
 
 // A stroke of a number's figure.
-class ItemNumberPiece : public DraggableItemBase {
+class ItemNumberDrag : public DraggableItemBase {
   FIELDS(DraggableItemBase, SR_TargetRenderer)
   Ref<SpriteRenderer> SR_TargetRenderer;  // its outline in the figure
   bool IsTargetHighlighted = false;
@@ -31,7 +31,7 @@ class Game_ReassembleTheNumbers : public MathGames_MiniGameBase {
   std::vector<Ref<Transform>> arrayPartsPanelLocations, arrayPartsPanelLocations_Long;
   std::vector<Color> arrayAvailableColors;
   Ref<SceneObject> _figure;
-  std::vector<Ref<ItemNumberPiece>> _pieces;
+  std::vector<Ref<ItemNumberDrag>> _pieces;
 };
 
 }  // namespace lumo::Educational::Maths

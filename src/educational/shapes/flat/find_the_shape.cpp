@@ -74,6 +74,9 @@ bool Game_FindTheShape::IsAsked(const Ref<Maths::ItemMathBalloon>& balloon) cons
 
 void Game_FindTheShape::PopBalloon(const Ref<Maths::ItemMathBalloon>& balloon) {
   balloon.As<ItemShapeBalloon>()->PopRight(_shouldChangePosition ? questionPosition : nullptr);
+  if (_correctCount < _generatedNumbers) return;
+  if (_gameType == GameType::ABC) Sounds::Play(SpokenName(_currentCorrectID));
+  if (_gameType == GameType::MATH) Sounds::Play(Line(_currentCorrectID));
 }
 
 Routine Game_FindTheShape::RoundFinishedSequence() {
@@ -138,15 +141,6 @@ void ItemShapeBalloon::SetData(const ShapePropertiesData& data) {
   _shapeObject->Show(_autoGenerateColor ? Painted(data, RandomStrongColor())
                                         : Painted(data, Color::White, Darker(look.color, 0.3f)));
   _shapeObject->Activate(true);
-}
-
-void ItemShapeBalloon::Burst() {
-  SC_HelperGlow->Disable();
-  StopRoutines();
-  Tween::KillTarget(transform);
-  _collider->SetEnabled(false);
-  isPopped = true;
-  PopVisuals();
 }
 
 void ItemShapeBalloon::PopRight(const Ref<Transform>& target) {

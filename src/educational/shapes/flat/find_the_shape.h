@@ -15,7 +15,6 @@ class ItemShapeBalloon : public Maths::ItemMathBalloon {
   void ResetShape(bool useAnim) { _shapeObject->Activate(false, useAnim, 0, false); }
 
  private:
-  void Burst();
   Ref<ShapeObject> _shapeObject;
   bool _autoGenerateColor = false;  // else it is white
 };

@@ -33,13 +33,13 @@ Routine Game_LetsBuild::RoundStartSequence() {
   Sounds::Play(td.DraggablePlacesHideSound);
   co_await Seconds(td.DelayAfterDraggablePlacesHide);
   for (auto& spot : ShapePositionTransformsList)
-    OfferNextPiece(spot->Position(), td.ShapeDraggableSpawnTime, td.ShapeDraggableSpawnEase);
+    ShowNewShape(spot->Position(), td.ShapeDraggableSpawnTime, td.ShapeDraggableSpawnEase);
   Sounds::Play(td.ShapeDraggableSpawnAudio);
   ArmHelper();
   _canPlayQuestionAudio = true;
 }
 
-void Game_LetsBuild::SetUpPicture(const BuildableShape& picture) {
+void Game_LetsBuild::SetUpPicture(const ItemBuildableShape& picture) {
   Utils::DestroyChildren(_pictureTR);
   _filledPlaces.clear();
   std::vector<std::pair<Piece, Place>> pairs;
@@ -76,7 +76,7 @@ std::pair<Game_LetsBuild::Piece, Game_LetsBuild::Place> Game_LetsBuild::MakePair
   return {piece, place};
 }
 
-void Game_LetsBuild::OfferNextPiece(Vec3 spot, float time, Ease ease) {
+void Game_LetsBuild::ShowNewShape(Vec3 spot, float time, Ease ease) {
   if (_waitingPieces.empty()) return;
   const Piece& piece = _loosePieces.emplace_back(Utils::GetRandomElementAndRemove(_waitingPieces));
   piece->SetHome(_pictureTR->ToLocal(spot));
@@ -87,7 +87,7 @@ void Game_LetsBuild::Accepted(const Piece& piece) {
   PlayAtVolume(_placing.ShapeJumpingToPlaceSound, 0.3f);
   if (!IsAnyHeld()) Sounds::Play(SpokenName(piece->Kind()));
   if (!_waitingPieces.empty()) Sounds::Play(_tweaker.DraggablePlacesHideSound);
-  OfferNextPiece(piece->HomeInWorld(), _tweaker.DraggablePlacesHideTime, _tweaker.BuildableShapeHideEase);
+  ShowNewShape(piece->HomeInWorld(), _tweaker.DraggablePlacesHideTime, _tweaker.BuildableShapeHideEase);
 }
 
 void Game_LetsBuild::Landed() {

@@ -14,7 +14,7 @@ struct BuildingPiece {
   RECORD(Shape, At, Size, Turn, Fill)
 };
 
-struct BuildableShape {
+struct ItemBuildableShape {
   std::string ID;
   int MinimalCorrect = 2, MaximalCorrect = 5;  // pieces that stay; the latter is left out
   std::vector<BuildingPiece> Pieces;           // back to front
@@ -51,14 +51,14 @@ class Game_LetsBuild : public ShapePlacingGame {
  private:
   Routine RoundStartSequence();
   Routine RoundEndSequence();
-  void SetUpPicture(const BuildableShape& picture);
+  void SetUpPicture(const ItemBuildableShape& picture);
   std::pair<Piece, Place> MakePair(const BuildingPiece& data, int order);
-  void OfferNextPiece(Vec3 spot, float time, Ease ease);
+  void ShowNewShape(Vec3 spot, float time, Ease ease);
   void Accepted(const Piece& piece) override;
   void Landed() override;
 
   LetsBuildDragAndFillTD _tweaker;
-  std::vector<BuildableShape> _itemBuildableShapeList;  // those not yet built
+  std::vector<ItemBuildableShape> _itemBuildableShapeList;  // those not yet built
   std::vector<Ref<Transform>> ShapePositionTransformsList;
   Ref<Transform> _shapePanelTR, _pictureTR;
   Ref<ShapeObjectHelper> _shapeObjectHelper;

@@ -27,7 +27,7 @@ Routine Game_DragAndFill::RoundStartSequence() {
   co_await ShowShapes(_roundDataList.at(static_cast<size_t>(_roundsPlayed)));
   co_await Seconds(_tweaker.SGDelayBeforeDraggable);
   for (auto& place : _dragabbleTransformsList) {
-    OfferNextPiece(place->Position());
+    ShowAdditionalShape(place->Position());
     Sounds::Play(_tweaker.SGDraggableScaleAnimationSound);
     co_await Seconds(_tweaker.SGShapedAnimationDelay);
   }
@@ -55,7 +55,7 @@ Routine Game_DragAndFill::ShowShapes(RoundData round) {
   }
 }
 
-void Game_DragAndFill::OfferNextPiece(Vec3 place) {
+void Game_DragAndFill::ShowAdditionalShape(Vec3 place) {
   if (_offeredCount < _shapes.size())
     _shapes[_offeredCount++]->Draggable->Offer(place, _tweaker.SGShapeAnimationDuration);
 }
@@ -83,8 +83,8 @@ void Game_DragAndFill::OnDragEnd(Ref<ItemInteractable> piece) {
 void Game_DragAndFill::Accept(const Ref<Item_Shape>& shape) {
   Sounds::Play(Sounds::Success());
   DisableHelper();
-  shape->TakePiece();
-  OfferNextPiece(shape->Draggable->StartingPosition);
+  shape->MoveToCorrectlocation();
+  ShowAdditionalShape(shape->Draggable->StartingPosition);
   if (std::ranges::all_of(_shapes, [](auto& each) { return each->IsWhole; })) StartRoutine(RoundFinishSequence());
 }
 
@@ -146,7 +146,7 @@ void Item_Shape::SetData(const ItemShapeData& data, int count, const ColorData& 
 
 void Item_Shape::SetWrong() { TwitchTwice(_content, {}); }
 
-void Item_Shape::TakePiece() {
+void Item_Shape::MoveToCorrectlocation() {
   IsWhole = true;
   Draggable->Interactable->SetDragEnabled(false);
   Tween::MoveLocal(Draggable, _fill->transform->LocalPosition(), kPieceMoveTime).OnComplete(this, [this] {

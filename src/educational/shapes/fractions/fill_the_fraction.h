@@ -52,7 +52,7 @@ class Item_Shape : public Component {
   FIELDS(Component, Draggable, _content, _partTemplate, _gapColor, _helperGlow)
   void SetData(const ItemShapeData& data, int count, const ColorData& colorData);
   void SetWrong();
-  void TakePiece();
+  void MoveToCorrectlocation();
   Vec3 CorrectLocation() const { return _fill->Position(); }
 
   bool IsWhole = false;
@@ -74,7 +74,7 @@ class Game_DragAndFill : public EducationalGames_GameBase {
  private:
   Routine RoundStartSequence();
   Routine ShowShapes(RoundData round);
-  void OfferNextPiece(Vec3 place);
+  void ShowAdditionalShape(Vec3 place);
   void OnDragStart(Ref<ItemInteractable> piece);
   void OnDragEnd(Ref<ItemInteractable> piece);
   void Accept(const Ref<Item_Shape>& shape);

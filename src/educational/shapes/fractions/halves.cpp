@@ -6,7 +6,7 @@
 
 namespace lumo::Educational::Shapes::Fractions {
 
-REGISTER_TYPE(CutCard)
+REGISTER_TYPE(ItemCard)
 REGISTER_TYPE(Game_Halves)
 
 static const char* QuestionFor(int parts) {
@@ -25,7 +25,7 @@ Routine Game_Halves::RoundStartSequence() {
   _cutCount = version.CutCount;
   for (auto& card : _itemCardsList) {
     Cut cut = card == correct ? version.CorrectCut : Utils::GetRandomElementAndRemove(version.IncorrectCutsList);
-    card.As<CutCard>()->SetData(picture, cut, card == correct);
+    card.As<ItemCard>()->SetData(picture, cut, card == correct);
     co_await Seconds(td.SGDelayBetweenSpawnAnimation);
     CallLater(td.SGCardAnimationDelay,
               [this, card] { card->ScaleTo(1, _tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound); });
@@ -33,7 +33,7 @@ Routine Game_Halves::RoundStartSequence() {
   PlayQuestionAudio();
   onQuestionUpdated(LumoQuestion::OfSprite(_questionSprites.at(static_cast<size_t>(_cutCount - 2))));
   co_await Seconds(td.SGCutDelay);
-  for (auto& card : _itemCardsList) card.As<CutCard>()->ShowCutObjects();
+  for (auto& card : _itemCardsList) card.As<ItemCard>()->ShowCutObjects();
   co_await Seconds(td.SGCardAnimationDelay);
   OpenRound();
 }
@@ -64,7 +64,7 @@ Routine Game_Halves::RoundEndSequence() {
 
 // ---- a card
 
-void CutCard::SetData(const Ref<Sprite>& cardSprite, const Cut& cut, bool isCorrect) {
+void ItemCard::SetData(const Ref<Sprite>& cardSprite, const Cut& cut, bool isCorrect) {
   transform->SetLocalPosition(_initialLocalPosition);
   transform->SetLocalScale(0);
   SetNormal();
@@ -82,12 +82,12 @@ void CutCard::SetData(const Ref<Sprite>& cardSprite, const Cut& cut, bool isCorr
   }
 }
 
-void CutCard::ShowCorrect() {
+void ItemCard::ShowCorrect() {
   OneRightCard::ShowCorrect();
   Tween::Scale(_picture, 1.1f, 0.3f).SetLoops(2, LoopType::Yoyo);
 }
 
-void CutCard::ShowWrong() {
+void ItemCard::ShowWrong() {
   _backgroundImage->sprite = _wrongBackgroundSprite;
   TwitchTwice(transform, _initialLocalPosition);
 }

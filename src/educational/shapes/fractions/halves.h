@@ -36,7 +36,7 @@ struct FractionsHalvesTD {
          RFCardMoveAnimationSound, RFCardHideAnimationDelay)
 };
 
-class CutCard : public OneRightCard {
+class ItemCard : public OneRightCard {
   FIELDS(OneRightCard, _picture, _mask, _cutGO, _lines)
   void OnWake() override { _initialLocalPosition = transform->LocalPosition(); }
   void SetData(const Ref<Sprite>& cardSprite, const Cut& cut, bool isCorrect);

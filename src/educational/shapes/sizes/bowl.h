@@ -18,7 +18,7 @@ class Item_Bowl : public ItemSizesComparable {
   void RepaintBowl(bool forWater);
   void ResetBowl();
   void StopParticles();
-  Vec3 FillPoint() const { return _fillTR->Position(); }
+  const Ref<Transform>& GetFillTr() const { return _fillTR; }
   Vec3 PetPlace() const { return _petPlace->Position(); }  // from there a pet reaches into it
 
   Ref<Transform> _waterContentGO, _foodContentGO;  // each lies where its surface is

@@ -46,10 +46,10 @@ void Game_CatCaring::PlaceObject(size_t index, const SizeGamesPairsData& thing, 
 
 Routine Game_CatCaring::StartGameSequence() {
   if (_roundsPlayed == kCats) {
-    co_await OfferCats();
+    co_await StartGameSequenceCats();
     co_return;
   }
-  Routine opening = _roundsPlayed == kWater ? BringBowls() : BringObjects();
+  Routine opening = _roundsPlayed == kWater ? StartGameSequenceBowls() : BringObjects();
   co_await std::move(opening);
   co_await AskQuestion();
   _itemCat->Bark();
@@ -57,7 +57,7 @@ Routine Game_CatCaring::StartGameSequence() {
   OpenRound();
 }
 
-Routine Game_CatCaring::OfferCats() {
+Routine Game_CatCaring::StartGameSequenceCats() {
   _sfxToPlay = _gameStartSfx;
   _initialized = true;
   co_await Sounds::Say(_sfxToPlay);
@@ -73,7 +73,7 @@ Routine Game_CatCaring::BringObjects() {
                     td.DelayAfterSingleItemSpawn, !isToy, isToy);
 }
 
-Routine Game_CatCaring::BringBowls() {
+Routine Game_CatCaring::StartGameSequenceBowls() {
   const CatCaringTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeBowlRoundStart);
   co_await SpawnAll(td.BowlSpawnSound, td.BowlSpawnTime, td.BowlSpawnEase, td.DelayAfterSingleBowlSpawn, false, true);

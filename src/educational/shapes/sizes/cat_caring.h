@@ -75,9 +75,9 @@ class Game_CatCaring : public Game_SizesBase {
   void SetData() override;
   void PlaceObject(size_t index, const SizeGamesPairsData& thing, bool isFood);
   Routine StartGameSequence() override;
-  Routine OfferCats();
+  Routine StartGameSequenceCats();
   Routine BringObjects();
-  Routine BringBowls();
+  Routine StartGameSequenceBowls();
   void OnCatCLicked(Ref<Item_Cat> chosen);
   void WrongAction() override;
 

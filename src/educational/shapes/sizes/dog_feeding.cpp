@@ -31,7 +31,7 @@ void Game_DogFeeding::SetData() {
 }
 
 Routine Game_DogFeeding::StartGameSequence() {
-  Routine opening = IsBowlRound() ? BringAndFillBowls() : BringFoods();
+  Routine opening = IsBowlRound() ? StartGameSequenceBowls() : BringFoods();
   co_await std::move(opening);
   co_await AskQuestion();
   _itemAnimal->Bark();
@@ -45,7 +45,7 @@ Routine Game_DogFeeding::BringFoods() {
   co_await SpawnAll(td.FoodSpawnSound, td.FoodSpawnTime, td.FoodSpawnEase, td.DelayAfterFoodSpawn, false, true);
 }
 
-Routine Game_DogFeeding::BringAndFillBowls() {
+Routine Game_DogFeeding::StartGameSequenceBowls() {
   const DogFeedingTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeBowlsRoundStart);
   co_await SpawnAll(td.BowlSpawnSound, td.BowlSpawnTime, td.BowlSpawnEase, td.DelayAfterBowlSpawn, true, false);
@@ -53,7 +53,7 @@ Routine Game_DogFeeding::BringAndFillBowls() {
   _itemFood->EnableShadow(false);
   co_await Seconds(td.DelayBeforeFillingBowls);
   for (auto& bowl : _itemBowlList) {
-    _itemFood->SetPositionToFill(bowl->FillPoint(), td);
+    _itemFood->SetPositionToFill(bowl->GetFillTr()->Position(), td);
     co_await Seconds(td.DelayAfterFoodJump);
     _roundsPlayed == kWaterBowls ? bowl->FillBowlWater(td.WaterFillTime, td.WaterFillEase)
                                  : bowl->FillBowlFood(td.FoodFillTime, td.FoodFillEase);

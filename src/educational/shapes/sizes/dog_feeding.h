@@ -71,7 +71,7 @@ class Game_DogFeeding : public Game_SizesBase {
   void SetData() override;
   Routine StartGameSequence() override;
   Routine BringFoods();
-  Routine BringAndFillBowls();
+  Routine StartGameSequenceBowls();
   void WrongAction() override;
   Routine RoundEndSequence() override { return IsBowlRound() ? RoundFinishBowlsSequence() : RoundFinishSequence(); }
   Routine RoundFinishSequence();

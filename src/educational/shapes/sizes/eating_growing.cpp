@@ -11,7 +11,7 @@ REGISTER_TYPE(ItemEatingAnimal)
 static constexpr float kOffScreen = 25;
 
 // Worms have a picture for each length; the other foods are stretched.
-static void ShowFood(const Ref<ItemSizesComparable>& item, const EatingSpritesData& food) {
+static void SetSpriteBasedOnType(const Ref<ItemSizesComparable>& item, const EatingSpritesData& food) {
   auto bySize = [&](float small, float medium, float big) {
     return food.FoodSpriteID == kSmall ? small : food.FoodSpriteID == kMedium ? medium : big;
   };
@@ -38,7 +38,7 @@ void Game_EatingGrowing::SetData() {
   if (_comparableCount == 2) std::erase_if(foods, [](auto& food) { return food.FoodSpriteID == kMedium; });
   UseFirst(_itemFoodsList);
   for (size_t i = 0; i < _activeList.size(); ++i) {
-    ShowFood(_activeList[i], Utils::GetRandomElementAndRemove(foods));
+    SetSpriteBasedOnType(_activeList[i], Utils::GetRandomElementAndRemove(foods));
     _activeList[i]->SetPositionWithPivot(Places().at(i)->Position());
     _activeList[i]->SetShadow(1);
   }
@@ -50,7 +50,7 @@ Routine Game_EatingGrowing::StartGameSequence() {
   co_await Seconds(td.DelayBeforeRoundStart);
   _eatingAnimal->EnterScene(td.AnimalJumpInSceneDuration, td.AnimalJumpCount, td.AnimalJumpHeight);
   co_await Seconds(td.DelayAfterAnimalJumpInScene);
-  _eatingAnimal->ShowShadow();
+  _eatingAnimal->SetShadowEnabled(true);
   co_await Seconds(td.DelayBeforeFoodSpawn);
   co_await SpawnAll(td.FoodSpawnSound, td.FoodSpawnTime, td.FoodSpawnEase, td.DelayAfterFoodSpawn, false, true);
   co_await AskQuestion();
@@ -94,7 +94,7 @@ void ItemEatingAnimal::ExitScene(float jumpTime, int jumpCount, float jumpHeight
 
 Routine ItemEatingAnimal::AnimateMovement(float endX, int numberOfJumps, float maxJumpHeight, float totalJumpDuration) {
   float hop = totalJumpDuration / static_cast<float>(numberOfJumps);
-  _shadowRenderer->SetActive(false);
+  SetShadowEnabled(false);
   HopAlong(transform, endX, numberOfJumps, maxJumpHeight, totalJumpDuration);
   for (int i = 0; i < numberOfJumps; ++i) {
     Sounds::Play("fx_page17");

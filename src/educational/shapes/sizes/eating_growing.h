@@ -49,7 +49,7 @@ class ItemEatingAnimal : public Component {
   void SetData(const EatingGrowingData& animal);  // it waits beyond the right edge
   void EnterScene(float jumpTime, int jumpCount, float jumpHeight);
   void ExitScene(float jumpTime, int jumpCount, float jumpHeight);
-  void ShowShadow() { _shadowRenderer->SetActive(true); }
+  void SetShadowEnabled(bool enabled) { _shadowRenderer->SetActive(enabled); }
   Routine EatAndGrow(Ref<ItemSizesComparable> food, EatingGrowingTD td);
 
  private:

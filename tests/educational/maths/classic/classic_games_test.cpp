@@ -7,6 +7,7 @@
 #include "educational/maths/classic/harvesting_fruits.h"
 #include "educational/maths/classic/matching_amount.h"
 #include "educational/maths/classic/math_balloon.h"
+#include "framework/core/json_handler.h"
 
 namespace lumo::Educational::Maths {
 
@@ -31,9 +32,8 @@ class ClassicMaths : public testing::Test {
       }
     return static_cast<size_t>(std::ranges::count_if(pictures, [&](auto& each) { return each->sprite == kind; }));
   }
-  static size_t CountSeen(const Ref<Component>& group) {
-    auto pictures = group->GetAllInChildren<SpriteRenderer>();
-    std::erase_if(pictures, [](auto& each) { return !each->sprite; });
+  static size_t CountSeen(const Ref<PictureGroup>& group) {
+    auto& pictures = group->Pictures();
     return CountSeen(pictures, pictures.at(0)->sprite);
   }
   static std::vector<Ref<SpriteRenderer>> Countables() {
@@ -113,9 +113,14 @@ TEST_F(ClassicMaths, BunchesBelongToTheirNumberAndStayDraggableAfterAnyDrop) {
       return *std::ranges::find_if(baskets, [&](auto& basket) { return basket->Text_Number->text == seen; });
     };
     auto bunches = FindAll<DraggableItemBase>();
+    auto hasStroke = [](const DragItem& bunch) {
+      return bunch->GetInChildren<PictureGroup>()->Pictures().at(0)->transform->ChildCount() > 0;
+    };
     child.Drag(bunches[0], basketOf(bunches[1]));
+    EXPECT_TRUE(std::ranges::all_of(bunches, hasStroke));
     for (size_t i : {1, 2, 0}) child.Drag(bunches[i], basketOf(bunches[i])), child.Wait(0.6f);
     for (auto& bunch : bunches) EXPECT_NEAR(bunch->Position().x, basketOf(bunch)->Position().x, 0.1f);
+    EXPECT_TRUE(std::ranges::none_of(bunches, hasStroke));
     EXPECT_EQ(game->GetMistakeCount(), round);
   }
   EXPECT_TRUE(Completes());
@@ -184,6 +189,26 @@ TEST_F(ClassicMaths, AnIdleChildIsShownAPairOfCardsAgainAndAgain) {
     EXPECT_EQ(shown()[0]->CardID, shown()[1]->CardID);
     ASSERT_TRUE(child.WaitUntil([&] { return shown().empty(); }));
   }
+}
+
+TEST_F(ClassicMaths, WithHintsInTheFirstRoundOnlyTwoMistakesStillBringTheHandOnce) {
+  auto game = Host(child, "Numbers", "CountTheObjects");
+  ASSERT_TRUE(JsonHandler::TryPopulateObjectFromJson(R"({ "_disableHelperAfterFirstRound": true })", *game));
+  auto handShows = [] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); };
+  auto idle = [&] {
+    for (int second = 0; second < 12; ++second) {
+      child.Wait(1);
+      EXPECT_FALSE(handShows());
+    }
+  };
+  AwaitRound();
+  child.Tap(Balloon(Countables().size()));
+  AwaitRound();
+  idle();
+  for (int mistake = 0; mistake < 2; ++mistake) child.Tap(Balloon(Countables().size(), false)), child.Wait(0.4f);
+  EXPECT_TRUE(handShows());
+  ASSERT_TRUE(child.WaitUntil([&] { return !handShows(); }));
+  idle();
 }
 
 class IdleInClassicMaths : public testing::TestWithParam<std::pair<const char*, const char*>> {};

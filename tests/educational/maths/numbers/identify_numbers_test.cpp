@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "../../hosted.h"
+#include "educational/maths/numbers/place_numbers.h"
 
 namespace lumo::Educational::Maths {
 
@@ -21,6 +22,20 @@ TEST(IdentifyNumbers, EveryGameShowsAndSaysItsNumberAndBeginsWithItsCardsAtTheSi
     }
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
   EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+TEST(IdentifyNumbers, AGameThatIsToldToGreetDoesSoBeforeItsInstruction) {
+  lumo::Player child;
+  Host(child, "Numbers", "IdentifyNumbers1To3");
+  child.Wait(8);
+  child.sounds.clear();
+  Ref<Game_PlaceNumbersV1> game = FindFirst<Game_PlaceNumbersV1>();
+  game->startedFromLobby = true;
+  game->Begin({1, {Assets::Find<Sprite>("apple")}}, true);
+  child.Step(2);
+  EXPECT_TRUE(std::ranges::any_of(std::array{"1", "2", "3"}, [&](std::string n) { return child.Heard("fx_tx_lumo_hello_" + n); }));
+  EXPECT_FALSE(child.Heard(game->gameIntroductionAudio()->name));
+  EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(game->gameIntroductionAudio()->name); }));
 }
 
 }  // namespace lumo::Educational::Maths

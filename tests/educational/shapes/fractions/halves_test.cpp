@@ -9,7 +9,7 @@
 namespace lumo::Educational::Shapes::Fractions {
 
 // The sizes of the parts that the lines leave of the treat, smallest first, counted on a grid.
-static std::vector<float> PartsOf(const Ref<CutCard>& card) {
+static std::vector<float> PartsOf(const Ref<ItemCard>& card) {
   constexpr int kReach = 60;
   constexpr float kCell = 0.05f;
   const std::string& name = card->_picture->sprite->name;
@@ -60,7 +60,7 @@ TEST(Halves, OnlyTheRightCardHasEqualPartsAndAsManyAsAreAskedFor) {
     std::set<std::string> treats;
     for (int round = 0; round < 6; ++round) {
       ASSERT_TRUE(WaitForRound(child));
-      for (auto& card : FindAll<CutCard>()) {
+      for (auto& card : FindAll<ItemCard>()) {
         SCOPED_TRACE(card->_picture->sprite->name);
         treats.insert(card->_picture->sprite->name);
         std::vector<float> parts = PartsOf(card);
