@@ -236,7 +236,10 @@ TEST(MathsFeeding, GivesEachAnimalOneThing) {
     child.Wait(0.6f);
   }
   auto hasStroke = [](const auto& food) {
-    return static_cast<bool>(food->template Get<DragPiece>()->Picture->SR_Sprite->transform->Find("Stroke")->template Get<SpriteRenderer>()->sprite);
+    return static_cast<bool>(food->template Get<DragPiece>()
+                                 ->Picture->SR_Sprite->transform->Find("Stroke")
+                                 ->template Get<SpriteRenderer>()
+                                 ->sprite);
   };
   EXPECT_FALSE(hasStroke(foods[0]));
   EXPECT_TRUE(hasStroke(foods[1]));

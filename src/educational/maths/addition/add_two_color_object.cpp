@@ -6,7 +6,8 @@ namespace lumo::Educational::Maths {
 // A sum up to ten, written on a card and laid out below it: a row in one colour and a row in another.
 class Game_AddTwoColorObject : public SumGame {
   FIELDS(SumGame, _questionCard, _firstRowSRList, _secondRowSRList, _shapeSprites, _colorData, _objectPanel,
-         SRCorrectAnswerAnimationDuration, SRCorrectAnswerDelay, SRQuestionAnimationDuration, SRQuestionAnimationDelay, SRObjectPanelAnimationDuration, SRPanelAnimationDelay)
+         SRCorrectAnswerAnimationDuration, SRCorrectAnswerDelay, SRQuestionAnimationDuration, SRQuestionAnimationDelay,
+         SRObjectPanelAnimationDuration, SRPanelAnimationDelay)
 
  private:
   using Row = std::vector<Ref<SpriteRenderer>>;

@@ -82,7 +82,8 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   for (auto& nest : _nestsList) {
     Sounds::Play(_tweaker.RFBirdHideAnimationSound);
     Tween::Scale(nest->Eggs, 0.0f, _tweaker.RFNestEggsHideAnimationDuration);
-    co_await Seconds(nest == _nestsList.back() ? _tweaker.RFDelayNestEggsHideAnimation : _tweaker.RFNestEggsHideAnimationDelay);
+    co_await Seconds(nest == _nestsList.back() ? _tweaker.RFDelayNestEggsHideAnimation
+                                               : _tweaker.RFNestEggsHideAnimationDelay);
   }
   if (++_roundsPlayed == kRoundsOfAQuestion) onQuestionHide();
   if (RoundsRemain()) {

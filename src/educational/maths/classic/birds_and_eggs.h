@@ -23,9 +23,12 @@ struct BirdsAndEggsTD {
   float RFDelayAfterEggCountSound = 0.9f, RFDelayAfterSuccessSound = 1.6f, RFDelayAfterBirdHideAnimation = 0.3f;
   float RFNestEggsHideAnimationDelay = 0.3f, GFDelayAfterSuccessSound = 2;
   RECORD(GSBirdAnimationSound, GSNestEggsAnimationSound, RFBirdAnimationSound, RFBirdHideAnimationSound,
-         GFNestHideAnimationSound, GFSuccessSound, GSNestSpawnAnimationDuration, GSBirdAnimationDuration, GSNestEggsAnimationDuration, RFBirdAnimationDuration, RFBirdHideAnimationDuration, RFNestEggsHideAnimationDuration, RFDelayNestEggsHideAnimation, GFNestHideAnimationDuration, GSDelayBeforeBirdAnimation, GSNestAnimationDelay,
-         RFStartDelay, RFDelayAfterEggCountSound, RFDelayAfterSuccessSound, RFDelayAfterBirdHideAnimation,
-         RFNestEggsHideAnimationDelay, GFDelayAfterSuccessSound)
+         GFNestHideAnimationSound, GFSuccessSound, GSNestSpawnAnimationDuration, GSBirdAnimationDuration,
+         GSNestEggsAnimationDuration, RFBirdAnimationDuration, RFBirdHideAnimationDuration,
+         RFNestEggsHideAnimationDuration, RFDelayNestEggsHideAnimation, GFNestHideAnimationDuration,
+         GSDelayBeforeBirdAnimation, GSNestAnimationDelay, RFStartDelay, RFDelayAfterEggCountSound,
+         RFDelayAfterSuccessSound, RFDelayAfterBirdHideAnimation, RFNestEggsHideAnimationDelay,
+         GFDelayAfterSuccessSound)
 };
 
 class ItemNest : public Component {

@@ -17,11 +17,11 @@ struct HarvestingFruitsTD {
   float RFDelayAfterFruitAnimation = 0.6f, FGStartDelay = 0.9f, FGDelayAfterWinParticles = 1.6f;
   float DEAnimationJumpHeight = 1.5f, DEAnimationDuration = 0.5f;
   int GSFruitSpawnSoundRate = 1;
-  RECORD(GSFruitSpawnSoundRate, GSFruitSpawnAudio, GSBasketAnimationSound, RFBasketAnimationSound, RFFruitAnimationSound, FGWinParticlesSound,
-         DEReturningSound, DECorrectSound, GSStartDelay, GSFruitSpawnDelay, GSBasketAnimationDelay,
-         GSBasketAnimationJumpHeight, GSBasketAnimationDuration, GSDelayAfterBasketSpawns, GSDelayAfterQuestionAudio,
-         RFStartDelay, RFDelayAfterSuccessAudio, RFDelayAfterBasketAnimation, RFDelayAfterFruitAnimation, FGStartDelay,
-         FGDelayAfterWinParticles, DEAnimationJumpHeight, DEAnimationDuration)
+  RECORD(GSFruitSpawnSoundRate, GSFruitSpawnAudio, GSBasketAnimationSound, RFBasketAnimationSound,
+         RFFruitAnimationSound, FGWinParticlesSound, DEReturningSound, DECorrectSound, GSStartDelay, GSFruitSpawnDelay,
+         GSBasketAnimationDelay, GSBasketAnimationJumpHeight, GSBasketAnimationDuration, GSDelayAfterBasketSpawns,
+         GSDelayAfterQuestionAudio, RFStartDelay, RFDelayAfterSuccessAudio, RFDelayAfterBasketAnimation,
+         RFDelayAfterFruitAnimation, FGStartDelay, FGDelayAfterWinParticles, DEAnimationJumpHeight, DEAnimationDuration)
 };
 
 // Two numbers for each round, never the same two; the required ones are among them.

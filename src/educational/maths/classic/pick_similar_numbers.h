@@ -16,7 +16,8 @@ struct PickSimilarNumbersTD {
 
 // A number or a letter is named: pop every balloon that shows it.
 class Game_PickSimilarNumbers : public BalloonPickGame {
-  FIELDS(BalloonPickGame, _tweaker, _hasDuplicateAnswers, _minCorrectAnswer, _maxCorrectAnswer, _useArrayCount, _disableHelperAfterFirstRound, _waitForQuestion)
+  FIELDS(BalloonPickGame, _tweaker, _hasDuplicateAnswers, _minCorrectAnswer, _maxCorrectAnswer, _useArrayCount,
+         _disableHelperAfterFirstRound, _waitForQuestion)
   void Activate(const StartData& startData) override;
 
  private:

@@ -1,7 +1,7 @@
 #include "educational/maths/comparing/amounts.h"
 
-#include "educational/maths/question_game.h"
 #include "educational/maths/classic/picture_group.h"
+#include "educational/maths/question_game.h"
 
 namespace lumo::Educational::Maths {
 

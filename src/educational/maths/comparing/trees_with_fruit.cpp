@@ -1,7 +1,7 @@
 #include "educational/maths/classic/fruit_basket.h"
+#include "educational/maths/classic/math_balloon.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/question_game.h"
-#include "educational/maths/classic/math_balloon.h"
 
 namespace lumo::Educational::Maths {
 

@@ -18,7 +18,8 @@ class ItemNumberTarget : public Component {
 
 // The number flies off its outline and comes back at the side: drag each digit onto its outline.
 class Game_PlaceNumbersV1 : public MathGames_MiniGameBase {
-  FIELDS(MathGames_MiniGameBase, SC_ArrayItemDrags, SC_ArrayItemTargets, _restingPlaces, _restingFontSize, startedFromLobby)
+  FIELDS(MathGames_MiniGameBase, SC_ArrayItemDrags, SC_ArrayItemTargets, _restingPlaces, _restingFontSize,
+         startedFromLobby)
   void CallHelper(bool isForced) override;
   void ForceHelper() override;
 

@@ -33,7 +33,8 @@ TEST(IdentifyNumbers, AGameThatIsToldToGreetDoesSoBeforeItsInstruction) {
   game->startedFromLobby = true;
   game->Begin({1, {Assets::Find<Sprite>("apple")}}, true);
   child.Step(2);
-  EXPECT_TRUE(std::ranges::any_of(std::array{"1", "2", "3"}, [&](std::string n) { return child.Heard("fx_tx_lumo_hello_" + n); }));
+  EXPECT_TRUE(std::ranges::any_of(std::array{"1", "2", "3"},
+                                  [&](std::string n) { return child.Heard("fx_tx_lumo_hello_" + n); }));
   EXPECT_FALSE(child.Heard(game->gameIntroductionAudio()->name));
   EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(game->gameIntroductionAudio()->name); }));
 }
