@@ -4,8 +4,8 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/effects/effects.h"
 #include "toolkit/effects/floating_item.h"
-#include "toolkit/minigame/round_game.h"
 #include "toolkit/minigame/taps.h"
+#include "toolkit/story/story_game.h"
 
 // What the scripted care games and the tap games share.
 
@@ -13,13 +13,6 @@ namespace lumo::Care {
 
 void After(const Ref<Component>& owner, float seconds, std::function<void()> action);  // unless the game is left
 void PopUp(const Ref<Transform>& thing, float seconds, Ease ease = Ease::OutQuad);     // shown, from nothing to scale 1
-
-// A product that leaves it to a busy place to send it home.
-class CarriedItem : public Product {
-  FIELDS(Product)
-  CarriedItem();
-  void CheckConditions() override;
-};
 
 // Swells a little under a dragged item.
 class SwellingPlace : public ItemPlaceBase {

@@ -6,7 +6,7 @@ REGISTER_TYPE(MiniGame_CollectTrash)
 REGISTER_TYPE(ItemBucket_CollectTrash)
 REGISTER_TYPE(ItemTrash_CollectTrash)
 
-static constexpr int kInBin = 2, kAtRest = 30, kCarried = 32;  // drawing orders
+static constexpr int kInBin = 2, kCarried = 32;  // drawing orders
 
 template <class Item>
 static std::vector<ISpawnable*> AsSpawnables(const std::vector<Ref<Item>>& items) {
@@ -119,8 +119,9 @@ void MiniGame_CollectTrash::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
 // ---- a piece of trash
 
 void ItemTrash_CollectTrash::Init() {
-  _tinted = SR_Body;
-  _backJumpTime = 0.3f;
+  _manner.pickUpSound = "fx_take1";
+  _manner.plainJump = 0.3f;
+  _manner.heldOrder = kCarried;
   _trParent = transform->Parent();
   _defaultShadowScale = TR_Shadow->LocalScale();
 }
@@ -129,7 +130,7 @@ void ItemTrash_CollectTrash::Spawn(Vec2 fallPos, int fallenNumber) {
   ManagerSounds::PlayEffect(fallenNumber == 1 ? "fx_swoosh1" : "fx_swoosh3", 0, 0.1f);
   transform->SetParent(_trParent);
   transform->SetLocalScale(defaultScale);
-  SG->order = kAtRest;
+  SetSortingOrder(_manner.restOrder);
   SetPosition(fallPos);
   SetDefaultPoint();
   SetState(kHidden);
@@ -142,16 +143,16 @@ void ItemTrash_CollectTrash::Spawn(Vec2 fallPos, int fallenNumber) {
 }
 
 void ItemTrash_CollectTrash::SetCarried(bool carried) {
-  SG->order = carried ? kCarried : kAtRest;
+  StoryDragItem::SetCarried(carried);
   TR_Shadow->SetActive(!carried);
-  if (!carried) return ManagerSounds::StopSound(kDragSfx);
-  ManagerSounds::PlayEffect("fx_take1");
-  ManagerSounds::PlayBackground(kDragSfx);
 }
 
 void ItemTrash_CollectTrash::CheckConditions() {
-  if (PlacesBelow().size() < 2) return StoryDragItem::CheckConditions();
-  ScaleBack();  // between two bins it isn't clear which one was meant
+  auto isBin = [](const Ref<Collider>& other) { return bool(other->Get<ItemPlaceBase>()); };
+  if (std::ranges::count_if(Query::InRect(colliderProduct->WorldBounds()), isBin) < 2)
+    return StoryDragItem::CheckConditions();
+  LeaveHand();  // between two bins it isn't clear which one was meant
+  MiniGameBase::TouchUpSimpleProduct();
   ToBack(true);
 }
 

@@ -154,6 +154,7 @@ void MiniGame_DogWash::ShowHint() {
 
 ItemProduct_DogWash::ItemProduct_DogWash() {
   _manner = {.restOrder = 10, .heldOrder = 100, .jumpAfterShake = 0.2f, .plainJump = 0.2f};
+  _autoScaleValue = 1.1f;
 }
 
 void ItemProduct_DogWash::MoveIn(Vec2 carpet) {
@@ -177,15 +178,9 @@ void ItemProduct_DogWash::SetState(int newState) {
 }
 
 void ItemProduct_DogWash::TouchDown() {
-  CarriedItem::TouchDown();
+  Product::TouchDown();
   ShowShadow(false);
   An_Dog->Play("smile");
-}
-
-void ItemProduct_DogWash::ShakeAndBack() {
-  CarriedItem::ShakeAndBack();
-  An_Dog->color = Color::Red;
-  After(this, 0.32f, [this] { An_Dog->color = Color::White; });
 }
 
 void ItemProduct_DogWash::Bark() { An_Dog->Say(ManagerSounds::PlayEffect(barkSound)); }
@@ -202,7 +197,10 @@ Routine ItemProduct_DogWash::Jumps() {
   }
 }
 
-ItemBone_DogWash::ItemBone_DogWash() { _manner = {.heldOrder = 100, .jumpAfterShake = 0.15f, .plainJump = 0.15f}; }
+ItemBone_DogWash::ItemBone_DogWash() {
+  _manner = {.heldOrder = 100, .jumpAfterShake = 0.15f, .plainJump = 0.15f};
+  _autoScaleValue = 1.1f;
+}
 
 void ItemBone_DogWash::Show(bool) {
   SetDefaultPoint();

@@ -6,8 +6,8 @@
 namespace lumo::Care {
 
 // Raises its CallBack with the objectType of the place that it has landed on.
-class ItemProduct_DogWash : public CarriedItem {
-  FIELDS(CarriedItem, An_Dog, SC_Dirt, SC_Foam, barkSound)
+class ItemProduct_DogWash : public Product {
+  FIELDS(Product, An_Dog, SC_Dirt, SC_Foam, barkSound)
   Ref<Puppet> An_Dog;
   Ref<FadeObject> SC_Dirt, SC_Foam;
 
@@ -15,20 +15,20 @@ class ItemProduct_DogWash : public CarriedItem {
   void MoveIn(Vec2 carpet);
   void SetState(int newState) override;
   void TouchDown() override;
-  void ShakeAndBack() override;
   Vec2 HelpPoint() const override { return colliderProduct->WorldBounds().Center(); }
   void Bark();
   void ShowShadow(bool shown) { An_Dog->SetAttachment("shadow", shown ? "" : "none"); }
   void KeepJumping();
 
  private:
+  Ref<Renderer> Picture() const override { return An_Dog; }
   Routine Jumps();
   std::string barkSound;
   RoutineHandle _sHappy;
 };
 
-class ItemBone_DogWash : public CarriedItem {
-  FIELDS(CarriedItem)
+class ItemBone_DogWash : public Product {
+  FIELDS(Product)
   ItemBone_DogWash();
   void Show(bool anim) override;
 };

@@ -1,15 +1,11 @@
 #pragma once
 
-#include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/effects/any_of.h"
-#include "toolkit/minigame/mini_game_base.h"
 #include "toolkit/minigame/taps.h"
+#include "toolkit/story/story_game.h"
 
 // What both rocket games are made of: things that are loaded, what they are loaded into, and a rocket that shakes.
 namespace lumo::RocketAdventure {
-
-constexpr const char* kDragSound = "fx_sparklesdrag";
-constexpr const char* kEngineSound = "fx_rocketengine";
 
 Tween RollIn(const Ref<Transform>& thing, float fromX, float seconds);   // from that far aside to where it stands
 void Rumble(const Ref<Transform>& ship, float strength, float degrees);  // until it is told anew; 0 ends it
@@ -17,32 +13,29 @@ Tween LiftOff(const Ref<Transform>& ship);
 void Flicker(const Ref<Transform>& flame, float growTime, float delay);
 
 // Its sorting group lies in front of everything while it is held.
-class ItemDragable_RocketAdventurePart2 : public ItemDrag {
-  FIELDS(ItemDrag, _picture, _shadow, _helpHeight)
-  void Init() override;  // where it stands is its home
-  void TouchDown() override;
-  void CheckConditions() override;
-  void ShakeAndBack() override;
-  void ToBack(bool anim) override;
+class ItemDragable_RocketAdventurePart2 : public StoryDragItem {
+  FIELDS(StoryDragItem, _picture, _shadow, _helpHeight)
+  ItemDragable_RocketAdventurePart2();
+  void Init() override { SetDefaultPoint(); }
   Vec2 HelpPoint() const override { return Position() + Vec2{0, _helpHeight}; }
-  void PutDown();  // back into its own layer
+  void PutDown() { SG->layer = "Game"; }
+  void LetGo();  // whatever it did, and whoever holds it: it is out of reach
 
  protected:
-  virtual bool IsWrongTarget(const Ref<Collider>& other) const { return bool(other->Get<ItemPlaceBase>()); }
-  void ArrivedHome() override;
-  void LetGo();  // whatever it did, and whoever holds it: it is out of reach
+  void SetCarried(bool carried) override;
+
+ private:
+  Ref<Renderer> Picture() const override { return _picture; }
 
   Ref<Renderer> _picture;  // flashes red when it is refused; or none
   Ref<Transform> _shadow;
-
- private:
   float _helpHeight = 0;
 };
 
 class ItemPlace_RocketAdventurePart2 : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, _visual, _swell, _swellTime)
-  void Touching() override;
-  void TouchingOut(bool anim) override;
+  void Touching() override { HighlightPlace(_touching, _visual, _swell, _swellTime); }
+  void TouchingOut(bool anim) override { UnhighlightPlace(_touching, _visual, anim, _swellTime); }
 
  protected:
   Ref<Transform> _visual;  // swells under a dragged thing

@@ -130,8 +130,7 @@ void Minigame_BabyAnimals::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
 
 void BabyAnimals_ItemBabyAnimal::Init() {
   objectID = EnumName(_idType);
-  _tinted = _puppet;
-  _dropSfx.clear();
+  _dropRule.clicks = false;
   _posWithParent = Position();
   _shadow->SetParent(transform->Parent());
   _asFloating = Get<FloatingItem>();
@@ -155,21 +154,13 @@ void BabyAnimals_ItemBabyAnimal::Spawn(Vec3 spawnPos) {
 }
 
 void BabyAnimals_ItemBabyAnimal::SetCarried(bool carried) {
-  if (!carried) {
-    Tween::KillTarget(_puppet->transform);
-    _asFloating->StartFloatingInTheAir();
-    return StopDragEffects();
-  }
-  _asFloating->StopFloatingInTheAir(true);
-  _puppet->order += kRaise;
-  ManagerSounds::PlayBackground(kDragSfx);
-  _dragParticles->Play();
+  StoryDragItem::SetCarried(carried);
+  carried ? _dragParticles->Play() : _dragParticles->Stop(false);
 }
 
-void BabyAnimals_ItemBabyAnimal::StopDragEffects() {
-  _puppet->order -= kRaise;
-  ManagerSounds::StopSound(kDragSfx);
-  _dragParticles->Stop(false);
+void BabyAnimals_ItemBabyAnimal::StartIdling() {
+  Tween::KillTarget(_puppet->transform);
+  _asFloating->StartFloatingInTheAir();
 }
 
 Sequence BabyAnimals_ItemBabyAnimal::GoToParent(const Ref<Transform>& parentShadow) {
@@ -186,8 +177,8 @@ Sequence BabyAnimals_ItemBabyAnimal::GoToParent(const Ref<Transform>& parentShad
 }
 
 void BabyAnimals_ItemBabyAnimal::OnParentEnter() {
-  StopDragEffects();
-  _asFloating->StopFloatingInTheAir(true);
+  SetCarried(false);
+  ManagerSounds::StopSound(kDragSfx);
 }
 
 // ---- a parent

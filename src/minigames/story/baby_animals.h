@@ -57,8 +57,10 @@ class BabyAnimals_ItemBabyAnimal : public StoryDragItem {
   void OnParentEnter();
 
  private:
+  Ref<Renderer> Picture() const override { return _puppet; }
   void SetCarried(bool carried) override;
-  void StopDragEffects();
+  void StartIdling() override;
+  void StopIdling() override { _asFloating->StopFloatingInTheAir(true); }
 
   Minigame_BabyAnimals::IdType _idType{};
   Ref<Puppet> _puppet;

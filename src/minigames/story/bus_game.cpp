@@ -186,8 +186,6 @@ void ItemProduct_Bus::TouchDown() {
 void ItemProduct_Bus::ShakeAndBack() {
   Cargo::ShakeAndBack();
   figure->Play("no");
-  figure->color = Color::Red;
-  ManagerTime::Delay(0.32f, {this, [this] { figure->color = Color::White; }});
 }
 
 void ItemProduct_Bus::ToBack(bool anim) {

@@ -12,7 +12,7 @@ class ItemProduct_Bus : public Cargo {
   Ref<Puppet> figure;
   Ref<ItemParticleSystem> Particle_Splash;
   std::string voiceThanks;
-  ItemProduct_Bus() { _manner = {.restOrder = 14, .heldOrder = 16, .jumpAfterShake = 0.15f, .plainJump = 0.15f}; }
+  ItemProduct_Bus() { _manner = {.restOrder = 14, .heldOrder = 16, .jumpAfterShake = 0.15f, .plainJump = 0.15f, .jumpHeight = 0}; }
 
   void Appear();
   void TouchDown() override;
@@ -20,6 +20,7 @@ class ItemProduct_Bus : public Cargo {
   void ToBack(bool anim) override;
 
  private:
+  Ref<Renderer> Picture() const override { return figure; }
   void StartIdling() override { figure->SetAttachment("shadow", ""); }
 };
 

@@ -1,7 +1,5 @@
 #include "minigames/story/dinner_game.h"
 
-#include "toolkit/story/story_game.h"
-
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemKid_Dinner)

@@ -299,7 +299,6 @@ void ItemProduct_ForestFire::Play() {
 
 void ItemProduct_ForestFire::TouchDown() {
   Cargo::TouchDown();
-  ManagerSounds::StopSound("fx_sparklesdrag");  // no sparkle beside the crackling of the fire
   AN_Animal->SetTrigger("Idle");
 }
 

@@ -13,7 +13,7 @@ class ItemProduct_ForestFire : public Cargo {
   static constexpr int kWaiting = -1;  // a tap makes it jump
   std::string objectExtraSound;        // its call
   Ref<Animator> AN_Animal;
-  ItemProduct_ForestFire() { _manner = {.pickUpSound = "fx_take1", .heldOrder = 32}; }
+  ItemProduct_ForestFire() { _manner = {.pickUpSound = "fx_take1", .heldOrder = 32, .sparkle = Sparkle::None}; }
 
   void SetPlace(const Ref<Transform>& parent, Vec3 localPoint);
   void Play();

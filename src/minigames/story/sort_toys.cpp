@@ -38,7 +38,6 @@ void Minigame_SortToys::OnFirstFrame() {
 
 void Minigame_SortToys::Init() {
   MiniGameBase::Init();
-  for (auto& toy : _toys) toy->Init();
   for (auto& basket : _baskets) {
     basket->Init();
     basket->CallBack.Add(this, &Minigame_SortToys::ToySettled);
@@ -139,11 +138,6 @@ void Minigame_SortToys::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
 
 // ---- a toy
 
-void SortToys_ItemToy::Init() {
-  _tinted = _visualRender;
-  _shakenJumpTime = 0.21f;
-}
-
 void SortToys_ItemToy::Spawn(Vec3 placePos) {
   SetPosition(placePos);
   SetDefaultPoint();
@@ -153,11 +147,9 @@ void SortToys_ItemToy::Spawn(Vec3 placePos) {
 }
 
 void SortToys_ItemToy::SetCarried(bool carried) {
-  _visualRender->order += carried ? kRaise : -kRaise;
+  StoryDragItem::SetCarried(carried);
   _shadow->SetActive(!carried);
-  if (!carried) return DisableTrail();
-  _dragTrail->Play();
-  ManagerSounds::PlayBackground(kDragSfx);
+  carried ? _dragTrail->Play() : DisableTrail();
 }
 
 void SortToys_ItemToy::DisableTrail() {
@@ -166,7 +158,8 @@ void SortToys_ItemToy::DisableTrail() {
 }
 
 void SortToys_ItemToy::OnBasketEnter(int sortingOrderChange) {
-  _visualRender->order += sortingOrderChange * Utils::RandomDirection() - kRaise;
+  StoryDragItem::SetCarried(false);
+  _visualRender->order += sortingOrderChange * Utils::RandomDirection();
 }
 
 // ---- a basket

@@ -11,13 +11,14 @@ namespace lumo::Story {
 
 class SortToys_ItemToy : public StoryDragItem {
   FIELDS(StoryDragItem, _visualRender, _shadow, _dragTrail)
-  void Init() override;
+  SortToys_ItemToy() { _manner.jumpAfterShake = 0.21f; }
   void Spawn(Vec3 placePos);
   void OnBasketEnter(int sortingOrderChange);
   void DisableTrail();
   Vec2 HelpPoint() const override { return _visualRender->Position(); }
 
  private:
+  Ref<Renderer> Picture() const override { return _visualRender; }
   void SetCarried(bool carried) override;
 
   Ref<SpriteRenderer> _visualRender;

@@ -48,10 +48,12 @@ void ItemDrag::PlayTryAgain() {
 }
 
 bool ItemDrag::JudgeDrop(int rejectedState) {
-  auto touched = Query::InRect(colliderProduct->WorldBounds());
-  for (auto& collider : touched) {
+  bool isOnSomething = false;
+  for (auto& collider : Query::InRect(colliderProduct->WorldBounds())) {
     Ref<ItemPlaceBase> place = collider->Get<ItemPlaceBase>();
+    if (collider != colliderProduct && (place || !_dropRule.onlyPlacesRefuse)) isOnSomething = true;
     if (!place || place->placeID != objectID) continue;
+    if (_dropRule.clicks) ManagerSounds::PlayEffect("fx_drop2");
     MiniGameBase::TouchUpSimpleProduct();
     place->Take(this);
     return true;
@@ -59,13 +61,9 @@ bool ItemDrag::JudgeDrop(int rejectedState) {
   SetState(rejectedState);
   int release = MiniGameBase::TouchUpProduct(this);
   if (release == MiniGameBase::kNoGame) return false;
-  ManagerSounds::PlayEffect("fx_wrong7");
-  bool isOnSomething = touched.size() > 1;  // its own collider is among them
-  if (release == MiniGameBase::kDrop && isOnSomething) {
-    ShakeAndBack();
-  } else {
-    ToBack(true);
-  }
+  bool isRefused = release == MiniGameBase::kDrop && isOnSomething;
+  if (isRefused || !_dropRule.isQuiet) ManagerSounds::PlayEffect("fx_wrong7");
+  isRefused ? ShakeAndBack() : ToBack(true);
   return false;
 }
 
@@ -78,14 +76,14 @@ Tween ItemDrag::JumpHome(float seconds, float height) {
 void ItemDrag::GoHome(const WayHome& way) {
   Sequence steps;
   steps.SetTarget(this);
-  bool isTinted = way.tinted && SR_Body;
-  if (isTinted) SR_Body->color = Color::Red;
+  bool isTinted = way.tinted && Picture();
+  if (isTinted) Picture()->color = Color::Red;
   if (way.shake > 0) {
     if (way.upright) transform->SetAngle(0);
     steps.Append(ShakeNo(this, way.shake));
   }
   steps.AppendInterval(way.pause);
-  if (isTinted) steps.AppendCallback(this, [this] { SR_Body->color = RestColor(); });
+  if (isTinted) steps.AppendCallback(this, [this] { Picture()->color = RestColor(); });
   steps.Append(JumpHome(way.jump, way.height));
   steps.OnComplete(this, [this] { ArrivedHome(); });
 }

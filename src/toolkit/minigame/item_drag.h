@@ -43,6 +43,11 @@ class ItemDrag : public Component {
   // The usual judgement of a release: the first place under the item that wants it takes it; otherwise the item goes
   // home, shaken when it lay on something else. True when it was taken.
   bool JudgeDrop(int rejectedState = kRejected);
+  struct DropRule {
+    bool clicks = false;            // as it is taken
+    bool onlyPlacesRefuse = false;  // on other things it is as if it lay on nothing
+    bool isQuiet = false;           // it sounds wrong only when it is shaken
+  } _dropRule;
 
   // How it goes home: a shake (0: none), a pause, a jump. A tinted item is red until it jumps; an upright one loses its
   // tilt when it is shaken.
@@ -54,6 +59,7 @@ class ItemDrag : public Component {
   void GoHome(const WayHome& way);
   Tween JumpHome(float seconds, float height = 2);  // the jump alone
   virtual void ArrivedHome() { SetState(kReady); }
+  virtual Ref<Renderer> Picture() const { return SR_Body; }  // what is tinted; or none
   virtual Color RestColor() const { return Color::White; }
   bool _homeIsLocal = false;  // its home is a place within its parent
 

@@ -86,15 +86,15 @@ void Product::Grow(float time, Ease ease) {
 
 void Product::TouchDown() {
   if (!_manner.pickUpSound.empty()) ManagerSounds::PlayEffect(_manner.pickUpSound);
-  ManagerSounds::PlayBackground("fx_sparklesdrag");
-  SetSortingOrder(_manner.heldOrder);
+  if (_manner.sparkle != Sparkle::None) ManagerSounds::PlayBackground(kDragSfx);
+  SetCarried(true);
   Tween::KillTarget(this);
   StopIdling();
   Tween::Scale(this, defaultScale * _autoScaleValue, _autoScaleTime);
 }
 
 void Product::LeaveHand() {
-  ManagerSounds::StopSound("fx_sparklesdrag");
+  if (_manner.sparkle == Sparkle::InHand) ManagerSounds::StopSound(kDragSfx);
   Tween::KillTarget(this);
   Tween::Scale(this, defaultScale, _autoScaleTime);
 }
@@ -108,7 +108,7 @@ void Product::CheckConditions() {
 }
 
 void Product::ShakeAndBack() {
-  if (_manner.saysTryAgain) PlayTryAgain();
+  if (_manner.saysTryAgain != TryAgain::Never) PlayTryAgain();
   GoHome({.shake = _manner.shake,
           .jump = _manner.jumpAfterShake,
           .tinted = _manner.flashesRed,
@@ -118,14 +118,14 @@ void Product::ShakeAndBack() {
 void Product::ToBack(bool anim) {
   if (!anim) {
     if (state == kDragged) {  // it vanishes from the hand
-      ManagerSounds::StopSound("fx_sparklesdrag");
+      ManagerSounds::StopSound(kDragSfx);
       MiniGameBase::TouchUpSimpleProduct();
     }
     Tween::KillTarget(this);
-    SetSortingOrder(_manner.restOrder);
+    SetCarried(false);
     return ItemDrag::ToBack(false);
   }
-  if (_manner.saysTryAgain) PlayTryAgain();
+  if (_manner.saysTryAgain == TryAgain::Always) PlayTryAgain();
   HopHome();
 }
 
@@ -134,10 +134,13 @@ void Product::HopHome() {
 }
 
 void Product::ArrivedHome() {
-  SetSortingOrder(_manner.restOrder);
+  if (_manner.sparkle == Sparkle::UntilHome) ManagerSounds::StopSound(kDragSfx);
+  SetCarried(false);
   SetState(kReady);
   StartIdling();
 }
+
+void Product::SetCarried(bool carried) { SetSortingOrder(carried ? _manner.heldOrder : _manner.restOrder); }
 
 void Product::SetSortingOrder(int orderId) {
   if (SG) return ItemDrag::SetSortingOrder(orderId);

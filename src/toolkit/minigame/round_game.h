@@ -15,6 +15,7 @@ namespace lumo {
 // A thing to drag. It sparkles and swells in the hand, and goes home after a miss.
 class Product : public ItemDrag {
   FIELDS(ItemDrag)
+  static constexpr const char* kDragSfx = "fx_sparklesdrag";
   Product() { _autoScaleValue = 1.3f; }
 
   void Init() override;  // where it stands is its home, how big it is its defaultScale
@@ -26,15 +27,20 @@ class Product : public ItemDrag {
   void SetSortingOrder(int orderId) override;  // of its group, or else of its body
 
  protected:
+  enum class Sparkle { None, InHand, UntilHome };  // the last is ended by the place, if one takes it
+  enum class TryAgain { Never, WhenRefused, Always };
   // What kinds of products differ in; each sets it in its constructor.
   struct Manner {
     std::string pickUpSound = "fx_drag2";  // or none
     int restOrder = 30, heldOrder = 31;
     float shake = 0.22f, jumpAfterShake = 0.3f, plainJump = 0.5f;  // seconds of the way home
-    bool flashesRed = true, saysTryAgain = true;
+    bool flashesRed = true;
+    TryAgain saysTryAgain = TryAgain::Always;
     float jumpHeight = 2;  // with 0 it slides home
+    Sparkle sparkle = Sparkle::InHand;
   } _manner;
 
+  virtual void SetCarried(bool carried);  // from the touch until it is home again; it lies in front meanwhile
   virtual void StartIdling() {}  // ready at home: it may sway or float
   virtual void StopIdling() {}   // picked up; the tweens of its own transform are ended anyway
   void ArrivedHome() override;

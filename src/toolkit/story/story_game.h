@@ -1,52 +1,40 @@
 #pragma once
 
-#include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/minigame/mini_game_base.h"
-#include "toolkit/minigame/progress_indicator.h"
-#include "toolkit/minigame/text_title_animator.h"
+#include "toolkit/minigame/round_game.h"
 
 // What the games have in common that are played as one script: a title, characters that come one by one, rounds.
 
 namespace lumo {
 
-class StoryGame : public MiniGameBase {
-  FIELDS(MiniGameBase, _useBgMusic, SC_TextTitle, SC_ProgressIndicator)
+class StoryGame : public RoundGame {
+  FIELDS(RoundGame, _useBgMusic)
+  void OnWake() override {}  // its Init needs the whole scene, and comes in the first frame
 
  protected:
   void InitHelperHandCallback();
   // `tapped` is the item that the child has just tapped, if any. Where no hint is shown, the hand asks again later.
-  virtual void OnHelperNeeded(const Ref<ItemDrag>& tapped) { (void)tapped; }
+  virtual void OnHelperNeeded(const Ref<ItemDrag>& tapped) = 0;
 
   void PlayMusic(const std::string& music) const;
-  Routine Pause(float seconds);  // the child isn't idle meanwhile
 
+ private:
+  void ShowHint() final;
   bool _useBgMusic = true;
-  Ref<TextTitleAnimator> SC_TextTitle;
-  Ref<ProgressIndicator> SC_ProgressIndicator;
 };
 
-// Grows in the hand, is judged where it is let go, and jumps back to its DefaultPosition unless a place takes it.
-class StoryDragItem : public ItemDrag {
-  FIELDS(ItemDrag)
-  static constexpr int kRaise = 200;  // of the drawing order, while it is carried
-  static constexpr const char* kDragSfx = "fx_sparklesdrag";
-
-  void TouchDown() override;
+// A product of gentler manners: a miss is no mistake, only a wrong place refuses it, and it sparkles until it is home.
+// The place that it is handed to decides what becomes of it.
+class StoryDragItem : public Product {
+  FIELDS(Product)
+  StoryDragItem();
+  void Init() override {}  // it gets its home when it comes in
   void CheckConditions() override;
-  void ShakeAndBack() override;
-  void ToBack(bool anim) override;
-  std::vector<Ref<ItemPlaceBase>> PlacesBelow() const;
 
  protected:
-  virtual void SetCarried(bool carried) { (void)carried; }  // from the touch until it is home again
-  virtual bool IsWrongDrop() const { return !PlacesBelow().empty(); }
-  bool LiesOnAnything() const;
-  void ScaleBack();
-  void ArrivedHome() override;
+  void SetCarried(bool carried) override;
 
-  Ref<Renderer> _tinted;  // red after a wrong drop
-  std::string _dropSfx = "fx_drop2";
-  float _shakenJumpTime = 0.3f, _backJumpTime = 0.5f;
+ private:
+  bool _isRaised = false;
 };
 
 // A thing hits the ground: its shadow grows from nothing, and its picture is squashed for a moment.

@@ -12,7 +12,7 @@ void Minigame_BearFamily::Init() {
   MiniGameBase::Init();
   table->Init();
   SC_ProgressIndicator->SetActive(false);
-  SC_ChildHelper->CallBackHelpNeeded.Set(this, &Minigame_BearFamily::ShowHint);
+  InitHelperHandCallback();
   for (auto& item : GetAllInChildren<ItemDragable_BearFamily>(true)) {
     item->objectID = item->transform->Parent()->Get<ItemPlaceBase>()->placeID;
     item->Init();
@@ -25,7 +25,7 @@ void Minigame_BearFamily::Init() {
 
 void Minigame_BearFamily::OnFirstFrame() {
   Init();
-  ManagerSounds::PlayBackground("back_forest2");
+  PlayMusic("back_forest2");
   StartRoutine(RunTheDay());
 }
 
@@ -220,14 +220,13 @@ void Minigame_BearFamily::Cheer() {
   ManagerSounds::PlayEffect("fx_correct2");
 }
 
-void Minigame_BearFamily::ShowHint() {
-  Ref<ItemDrag> item = _itemDragForHelp;
+void Minigame_BearFamily::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
+  Ref<ItemDrag> item = tapped;
   for (auto& other : _spawnedDragablesForHelper)
     if (!item && other->state == ItemDrag::kReady) item = other;
   for (auto& place : _spawnedPlaces)
     if (item && place->placeID == item->objectID && place->state == SwellingPlace::kOpen)
       return childHelper->Activate(item->Position(), Vec3(place->HelpPoint()));
-  childHelper->Playing();
 }
 
 }  // namespace lumo::Care

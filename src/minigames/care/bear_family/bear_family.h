@@ -5,14 +5,12 @@
 namespace lumo::Care {
 
 // A day with three bears. Each gets the bucket, the soap, the chair, the soup and the pillow of its size.
-class Minigame_BearFamily : public MiniGameBase {
+class Minigame_BearFamily : public StoryGame {
  public:
   using Items = std::vector<Ref<ItemDragable_BearFamily>>;
-  FIELDS(MiniGameBase, SC_TextTitle, SC_ProgressIndicator, SC_ConfettiExplosion, SC_BubblesBigParticles,
+  FIELDS(StoryGame, SC_ConfettiExplosion, SC_BubblesBigParticles,
          _dissapearSmokeParticles, _fadingObj, _clock, table, dinningRoom, bedRoom, arrayBears, arrayBeds,
          tempParentForDragables, bearSpawnBoundsX, bedSpawnBoundsX)
-  Ref<TextTitleAnimator> SC_TextTitle;
-  Ref<ProgressIndicator> SC_ProgressIndicator;
   Ref<ItemParticleSystem> SC_ConfettiExplosion, SC_BubblesBigParticles;
   Ref<ParticleElement> _dissapearSmokeParticles;
   Ref<SpriteRenderer> _fadingObj;
@@ -44,7 +42,7 @@ class Minigame_BearFamily : public MiniGameBase {
   void Reported(std::string message, Ref<ItemPlaceBase> place);
   void PutAwayBuckets();
   void Cheer();
-  void ShowHint();
+  void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;
 
   std::map<Kind, Items> _items;
   Items _spawnedDragablesForHelper;

@@ -7,6 +7,8 @@ REGISTER_TYPE(ItemTable_BearFamily)
 REGISTER_TYPE(ItemClock_BearFamily)
 
 void ItemDragable_BearFamily::Init() {
+  _manner = {.pickUpSound = "fx_take1", .heldOrder = 100, .sparkle = Sparkle::UntilHome};
+  _dropRule = {};  // every miss is a mistake here
   _owner = transform->Parent();
   _placeAtOwner = transform->LocalPosition();
   _scaleAtOwner = transform->LocalScale();
@@ -33,16 +35,6 @@ void ItemDragable_BearFamily::Spawn(Vec2 spawnPos, const Ref<Transform>& row) {
   appear.OnComplete(this, [this] { ArrivedHome(); });
 }
 
-void ItemDragable_BearFamily::ArrivedHome() {
-  CarriedItem::ArrivedHome();
-  _floating->StartFloatingInTheAir();
-}
-
-void ItemDragable_BearFamily::TouchDown() {
-  CarriedItem::TouchDown();
-  _floating->StopFloatingInTheAir(true);
-}
-
 Tween ItemDragable_BearFamily::JumpToOwner(JumpOptions jump) {
   SetState(kTaken);
   colliderProduct->SetEnabled(false);
@@ -54,6 +46,7 @@ Tween ItemDragable_BearFamily::JumpToOwner(JumpOptions jump) {
 
 void ItemDragable_BearFamily::Land(int order) {
   SetSortingOrder(order);
+  ManagerSounds::StopSound(kDragSfx);
   ManagerSounds::PlayEffect(_finalSound);
   SC_FinalParticles->Play();
 }

@@ -5,16 +5,15 @@
 namespace lumo::Care {
 
 // A bucket, a soap, a chair, a soup or a pillow. The scene has it where it ends, with the bear or bed that owns it.
-class ItemDragable_BearFamily : public CarriedItem {
+class ItemDragable_BearFamily : public StoryDragItem {
  public:
   enum class Kind { Water, Soap, Chair, Soup, Pillow };
-  FIELDS(CarriedItem, kind, TR_Item, _floating, _filling, SC_Particles, SC_FinalParticles, _spawnSound, _actionSound,
+  FIELDS(StoryDragItem, kind, TR_Item, _floating, _filling, SC_Particles, SC_FinalParticles, _spawnSound, _actionSound,
          _finalSound)
   Kind kind = Kind::Water;
 
   void Init() override;
   void Spawn(Vec2 spawnPos, const Ref<Transform>& row);
-  void TouchDown() override;
   Tween JumpToOwner(JumpOptions jump);  // and back to its real size
   void PlayActionSound() { ManagerSounds::PlayEffect(_actionSound); }
   void Land(int order);  // with its sound and its effect
@@ -22,7 +21,8 @@ class ItemDragable_BearFamily : public CarriedItem {
   void BeEaten(float seconds);
 
  private:
-  void ArrivedHome() override;
+  void StartIdling() override { _floating->StartFloatingInTheAir(); }
+  void StopIdling() override { _floating->StopFloatingInTheAir(true); }
 
   Ref<Transform> TR_Item;
   Ref<FloatingItem> _floating;

@@ -59,6 +59,7 @@ Routine ItemBlender_FruitJuice::Swallow(Ref<ItemFruit_FruitJuice> fruit, Vec3 sl
   Tween::KillTarget(_visual, true);
   Tween::ShakeScale(_visual, {.duration = 0.15f, .strength = 0.09f, .vibrato = 1, .randomness = 10});
   _fruitTakeparticles->Play();
+  ManagerSounds::StopSound(Product::kDragSfx);
   CallBack.Raise("finish", this);
 }
 

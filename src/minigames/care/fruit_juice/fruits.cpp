@@ -5,6 +5,7 @@ namespace lumo::Care {
 REGISTER_TYPE(ItemFruit_FruitJuice)
 
 void ItemFruit_FruitJuice::Init() {
+  _manner = {.pickUpSound = "fx_take1", .heldOrder = 100, .sparkle = Sparkle::UntilHome};
   _parent = transform->Parent();
   _pictureScale = SR_Body->transform->LocalScale();
   SetActive(false);
@@ -31,7 +32,7 @@ void ItemFruit_FruitJuice::MakeInteractable() {
 }
 
 void ItemFruit_FruitJuice::ArrivedHome() {
-  CarriedItem::ArrivedHome();
+  StoryDragItem::ArrivedHome();
   if (_isLocked) SetState(kHidden);
   StopWiggling();
   Tween::ScaleY(SR_Body, _pictureScale.y * 0.93f, 0.6f).SetEase(Ease::OutSine).SetLoops(-1, LoopType::Yoyo);
@@ -40,24 +41,6 @@ void ItemFruit_FruitJuice::ArrivedHome() {
 void ItemFruit_FruitJuice::StopWiggling() {
   Tween::KillTarget(SR_Body->transform);
   SR_Body->transform->SetLocalScale(_pictureScale);
-}
-
-void ItemFruit_FruitJuice::TouchDown() {
-  CarriedItem::TouchDown();
-  StopWiggling();
-}
-
-// Only the blender can be wrong: a fruit let go among the others just goes home.
-void ItemFruit_FruitJuice::CheckConditions() {
-  LeaveHand();
-  auto touched = Query::InRect(colliderProduct->WorldBounds());
-  if (std::ranges::none_of(touched,
-                           [](auto& other) { return static_cast<bool>(other->template Get<ItemPlaceBase>()); })) {
-    SetState(kRejected);
-    MiniGameBase::TouchUpProduct(this);
-    return ToBack(true);
-  }
-  if (JudgeDrop()) ManagerSounds::PlayEffect("fx_drop2");
 }
 
 void ItemFruit_FruitJuice::OnBlenderEnter() {

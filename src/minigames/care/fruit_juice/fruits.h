@@ -7,15 +7,13 @@ namespace lumo::Care {
 inline constexpr char kBlenderId[] = "blender";  // of an open blender, and of the fruits that are ordered
 
 // Squashes gently on its shelf until it is carried to the blender.
-class ItemFruit_FruitJuice : public CarriedItem {
-  FIELDS(CarriedItem, juiceColor)
+class ItemFruit_FruitJuice : public StoryDragItem {
+  FIELDS(StoryDragItem, juiceColor)
   Color juiceColor;
   bool IsBlendered = false;
 
   void Init() override;
   void Spawn(Vec2 placePos);
-  void TouchDown() override;
-  void CheckConditions() override;
   void MakeDemanded() { objectID = kBlenderId; }
   void OnBlenderEnter();
   void GetBackToFridgeAfterBlenderIsFull();
@@ -23,6 +21,7 @@ class ItemFruit_FruitJuice : public CarriedItem {
 
  private:
   void ArrivedHome() override;
+  void StopIdling() override { StopWiggling(); }
   void StopWiggling();
 
   Ref<Transform> _parent;

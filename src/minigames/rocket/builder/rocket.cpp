@@ -22,6 +22,7 @@ Routine ItemRocket_RocketAdventurePart1::Construct() {
 
 void ItemRocket_RocketAdventurePart1::Take(const Ref<ItemDrag>& product) {
   _pickedBear = product->Get<ItemBear_RocketadventurePart1>();
+  _pickedBear->LetGo();
   StartRoutine(Board());
 }
 
@@ -53,16 +54,16 @@ Routine ItemRocket_RocketAdventurePart1::Board() {
 void ItemRocket_RocketAdventurePart1::TryFly(int flyState) {
   switch (flyState) {
     case 1:
-      ManagerSounds::PlayBackground(kEngineSound, 0, 0, 0.3f);
+      ManagerSounds::PlayBackground("fx_rocketengine", 0, 0, 0.3f);
       Rumble(_ship, 0.05f, 0.5f);
       return _rocketParticles1->Play();
     case 2:
-      ManagerSounds::ChangeVolume(kEngineSound, 0.65f, 1);
+      ManagerSounds::ChangeVolume("fx_rocketengine", 0.65f, 1);
       Rumble(_ship, 0.1f, 1);
       CallLater(1, {this, [this] { _rocketParticles1->Stop(false); }});
       return _rocketParticles2->Play();
     case 3:
-      ManagerSounds::ChangeVolume(kEngineSound, 1, 1);
+      ManagerSounds::ChangeVolume("fx_rocketengine", 1, 1);
       Rumble(_ship, 0.15f, 2);
       StartRoutine(Launch());
       return;
@@ -72,7 +73,7 @@ void ItemRocket_RocketAdventurePart1::TryFly(int flyState) {
 
 Routine ItemRocket_RocketAdventurePart1::Launch() {
   co_await Seconds(2.2f);
-  ManagerSounds::StopSound(kEngineSound, 1.5f);
+  ManagerSounds::StopSound("fx_rocketengine", 1.5f);
   ManagerSounds::PlayEffect("fx_talk_go");
   co_await Seconds(1.2f);
   ManagerSounds::PlayEffect("fx_rocketlaunch", 1);
@@ -91,6 +92,9 @@ Routine ItemRocket_RocketAdventurePart1::Launch() {
 // ---- a bear
 
 void ItemBear_RocketadventurePart1::Init() {
+  _manner.saysTryAgain = TryAgain::Always;
+  _manner.sparkle = Sparkle::UntilHome;
+  _dropRule.onlyPlacesRefuse = false;  // another bear does, too
   _bearTalks = AnyOf("", 3);
   SetPosition(OffScreen());
 }
@@ -115,37 +119,32 @@ void ItemBear_RocketadventurePart1::Spawn() {
 }
 
 void ItemBear_RocketadventurePart1::Hide(bool) {
-  ManagerSounds::StopSound(kDragSound);
+  DisableDragTrails();
   LetGo();
   Leap(OffScreen()).OnComplete(this, [this] { SetActive(false); });
 }
 
-void ItemBear_RocketadventurePart1::TouchDown() {
-  ItemDragable_RocketAdventurePart2::TouchDown();
-  ManagerSounds::PlayBackground(kDragSound);
+void ItemBear_RocketadventurePart1::SetCarried(bool carried) {
+  ItemDragable_RocketAdventurePart2::SetCarried(carried);
+  if (!carried) return DisableDragTrails();
+  _dragParticles->Play();
   puppet->Play("happy");
 }
 
-void ItemBear_RocketadventurePart1::ArrivedHome() {
-  ManagerSounds::StopSound(kDragSound);
-  ItemDragable_RocketAdventurePart2::ArrivedHome();
+void ItemBear_RocketadventurePart1::DisableDragTrails() {
+  ManagerSounds::StopSound(kDragSfx);
+  _dragParticles->Stop(true);
 }
 
 void ItemBear_RocketadventurePart1::ShakeAndBack() {
-  PlayTryAgain();
   puppet->Play("no");
   ItemDragable_RocketAdventurePart2::ShakeAndBack();
-}
-
-void ItemBear_RocketadventurePart1::ToBack(bool anim) {
-  PlayTryAgain();
-  ItemDragable_RocketAdventurePart2::ToBack(anim);
 }
 
 // Between the rocket's hull and the glass of its window.
 void ItemBear_RocketadventurePart1::BeforeRocketEnter() {
   constexpr int insideOrder = 15;
-  ManagerSounds::StopSound(kDragSound);
+  DisableDragTrails();
   PutDown();
   SetSortingOrder(insideOrder);
 }

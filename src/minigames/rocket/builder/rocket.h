@@ -8,27 +8,26 @@ namespace lumo::RocketAdventure {
 
 // Its suit has the colour of its rocket.
 class ItemBear_RocketadventurePart1 : public ItemDragable_RocketAdventurePart2 {
-  FIELDS(ItemDragable_RocketAdventurePart2, puppet)
+  FIELDS(ItemDragable_RocketAdventurePart2, puppet, _dragParticles)
   Ref<Puppet> puppet;
 
   void Init() override;
   void Spawn();
   void Hide(bool anim) override;
-  void TouchDown() override;
   void ShakeAndBack() override;
-  void ToBack(bool anim) override;
   void BeforeRocketEnter();
   void SayTimeToFly() { Say("fx_tx_bear_timetofly" + _bearTalks); }
   void SayLetsGo() { Say("fx_tx_bear_letsgo" + _bearTalks); }
   void SayGoodbye() { Say(AnyOf("fx_bear_byebye", 2)); }
 
  private:
-  bool IsWrongTarget(const Ref<Collider>&) const override { return true; }  // another bear, too
-  void ArrivedHome() override;
+  void SetCarried(bool carried) override;
+  void DisableDragTrails();
   Vec2 OffScreen() const;
   Tween Leap(Vec2 to);
   void Say(const std::string& line) { puppet->Say(ManagerSounds::PlayEffect(line)); }
 
+  Ref<ItemParticleSystem> _dragParticles;
   std::string _bearTalks;  // the number of its set of lines
 };
 

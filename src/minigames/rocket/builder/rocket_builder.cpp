@@ -7,7 +7,7 @@ REGISTER_TYPE(SceneRepositioner_RocketAdventurePart1)
 
 void Minigame_RocketAdventurePart1::OnFirstFrame() {
   Init();
-  SC_ChildHelper->CallBackHelpNeeded.Set(this, &Minigame_RocketAdventurePart1::ShowHint);
+  InitHelperHandCallback();
   StartRoutine(RunStartUp());
 }
 
@@ -30,7 +30,7 @@ void Minigame_RocketAdventurePart1::Init() {
 
 Routine Minigame_RocketAdventurePart1::RunStartUp() {
   _clouds->Move();
-  ManagerSounds::PlayBackground("music_slow");
+  PlayMusic("music_slow");
   SC_TextTitle->Announce("fx_tx_title_construct_rockets");
   co_await Seconds(1.5f);
   SC_TextTitle->Burst();
@@ -87,9 +87,8 @@ void Minigame_RocketAdventurePart1::FinishLevel() {
   CallBack_OnGameEnd.Raise("Win");
 }
 
-void Minigame_RocketAdventurePart1::ShowHint() {
-  Ref<ItemDrag> tapped = std::exchange(_itemDragForHelp, nullptr);
-  if (!_spawnedRocket) return childHelper->Playing();
+void Minigame_RocketAdventurePart1::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
+  if (!_spawnedRocket) return;
   if (!_spawnedRocket->object->IsActive()) return ShowPieceHint(tapped ? tapped->Get<SliceItemDrag>() : nullptr);
   childHelper->indexTime = 2;
   if (auto button = _rocketStarter->NextButton()) return childHelper->Activate(button->Position());
@@ -99,7 +98,7 @@ void Minigame_RocketAdventurePart1::ShowHint() {
 
 void Minigame_RocketAdventurePart1::ShowPieceHint(const Ref<SliceItemDrag>& tapped) {
   std::vector<Ref<SliceItemDrag>> loose = _puzzle_ShapePieces->LoosePieces();
-  if (!tapped && loose.empty()) return childHelper->Playing();
+  if (!tapped && loose.empty()) return;
   Ref<SliceItemDrag> piece = tapped ? tapped : RandomElement(loose);
   childHelper->indexTime = 1;
   childHelper->Activate(Vec3(piece->DefaultPosition()), piece->place->Position());

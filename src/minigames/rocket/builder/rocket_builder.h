@@ -2,8 +2,6 @@
 
 #include "minigames/rocket/builder/launch_pad.h"
 #include "toolkit/effects/fireworks.h"
-#include "toolkit/minigame/progress_indicator.h"
-#include "toolkit/minigame/text_title_animator.h"
 #include "toolkit/scenery/clouds.h"
 
 namespace lumo::RocketAdventure {
@@ -20,9 +18,8 @@ class SceneRepositioner_RocketAdventurePart1 : public Component {
 };
 
 // Four rockets, one after the other: put it together, seat the bear of its colour, press three stars, and off it goes.
-class Minigame_RocketAdventurePart1 : public MiniGameBase {
-  FIELDS(MiniGameBase, _puzzle_ShapePieces, _onRocketConstructParticles, _celebrationParticles, SC_TextTitle,
-         SC_ProgressIndicator, _clouds, _rocketStarter, _sceneRepositioner, _rockets, _bears, _fireworks,
+class Minigame_RocketAdventurePart1 : public StoryGame {
+  FIELDS(StoryGame, _puzzle_ShapePieces, _onRocketConstructParticles, _celebrationParticles, _clouds, _rocketStarter, _sceneRepositioner, _rockets, _bears, _fireworks,
          _firstRocketType)
   static constexpr int INDICATOR_COUNT = 4;
 
@@ -38,13 +35,11 @@ class Minigame_RocketAdventurePart1 : public MiniGameBase {
   Routine ShowLaunchPad();
   Routine Flown();
   void FinishLevel();
-  void ShowHint();
+  void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;
   void ShowPieceHint(const Ref<SliceItemDrag>& tapped);
 
   Ref<Puzzle_ShapePiecesNew> _puzzle_ShapePieces;
   Ref<ItemParticleSystem> _onRocketConstructParticles, _celebrationParticles;  // their `time` is a pause of the game
-  Ref<TextTitleAnimator> SC_TextTitle;
-  Ref<ProgressIndicator> SC_ProgressIndicator;
   Ref<CloudsContainer> _clouds;
   Ref<RocketStarter_RocketAdventurePart1> _rocketStarter;
   Ref<SceneRepositioner_RocketAdventurePart1> _sceneRepositioner;

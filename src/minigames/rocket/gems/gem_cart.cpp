@@ -12,8 +12,6 @@ REGISTER_TYPE(ItemGem_RocketAdventurePart2)
 
 static constexpr const char* kRollingSound = "fx_cartwheel";
 
-// About its parent's place; `seconds` are from side to side.
-
 static void Rest(const Ref<Transform>& part) {
   Tween::KillTarget(part);
   part->SetLocalPosition(Vec3{});
@@ -58,6 +56,7 @@ void ItemGemCart_RocketAdventurePart2::Take(const Ref<ItemDrag>& product) {
 }
 
 Routine ItemGemCart_RocketAdventurePart2::Catch(Ref<ItemGem_RocketAdventurePart2> gem) {
+  gem->LetGo();
   gem->transform->SetParent(_pickedGemsContainer);
   cloud->Hide();
   CallBack.Raise("instantly", this);
@@ -96,16 +95,6 @@ void CartAsDragable_RocketAdventurePart2::StartScaling() {
   Tween::Scale(this, 1.05f, 0.325f).OnComplete(this, [this] {
     Tween::Scale(this, 0.95f, 0.65f).SetLoops(-1, LoopType::Yoyo);
   });
-}
-
-void CartAsDragable_RocketAdventurePart2::TouchDown() {
-  HideRope();
-  ItemDragable_RocketAdventurePart2::TouchDown();
-}
-
-void CartAsDragable_RocketAdventurePart2::ArrivedHome() {
-  ItemDragable_RocketAdventurePart2::ArrivedHome();
-  StartScaling();
 }
 
 // ---- its cloud
@@ -189,26 +178,17 @@ void ItemGem_RocketAdventurePart2::StopFloatingInAir() { Rest(_visual->transform
 void ItemGem_RocketAdventurePart2::TouchDown() {
   ItemDragable_RocketAdventurePart2::TouchDown();
   StopFloatingInAir();
-  ManagerSounds::PlayBackground(kDragSound);
+  ManagerSounds::PlayBackground(kDragSfx);
 }
 
 void ItemGem_RocketAdventurePart2::CheckConditions() {
-  ManagerSounds::StopSound(kDragSound, 0.5f);
   ItemDragable_RocketAdventurePart2::CheckConditions();
-}
-
-void ItemGem_RocketAdventurePart2::ShakeAndBack() {
-  PlayTryAgain();
-  ItemDragable_RocketAdventurePart2::ShakeAndBack();
-}
-
-void ItemGem_RocketAdventurePart2::ArrivedHome() {
-  ItemDragable_RocketAdventurePart2::ArrivedHome();
-  StartFloatingInAir();
+  if (state == kRejected) ManagerSounds::StopSound(kDragSfx, 0.5f);
 }
 
 void ItemGem_RocketAdventurePart2::OnCartEnter() {
   PutDown();
+  ManagerSounds::StopSound(kDragSfx, 0.7f);
   _trailParticles->Stop(false);
   ManagerSounds::PlayEffect("fx_cartoonwink2");
   ManagerSounds::PlayEffect(AnyOf("fx_text", 3), 0, 0.2f);

@@ -6,6 +6,7 @@ namespace lumo::RocketAdventure {
 
 class ItemGem_RocketAdventurePart2 : public ItemDragable_RocketAdventurePart2 {
   FIELDS(ItemDragable_RocketAdventurePart2, _visual, _trailParticles, _afterHideStar)
+  ItemGem_RocketAdventurePart2() { _manner.saysTryAgain = TryAgain::WhenRefused; }
   Ref<Sprite> Visual() const { return _visual->sprite; }
 
   void Spawn(Vec2 pos);  // glides in with the ground
@@ -14,10 +15,9 @@ class ItemGem_RocketAdventurePart2 : public ItemDragable_RocketAdventurePart2 {
   void OnCartEnter();
   void TouchDown() override;
   void CheckConditions() override;
-  void ShakeAndBack() override;
 
  private:
-  void ArrivedHome() override;
+  void StartIdling() override { StartFloatingInAir(); }
   void StartFloatingInAir();
   void StopFloatingInAir();
   Routine FlyOff();
@@ -59,11 +59,11 @@ class ItemAntena_RocketAdventurePart2 : public Component {
 class CartAsDragable_RocketAdventurePart2 : public ItemDragable_RocketAdventurePart2 {
   FIELDS(ItemDragable_RocketAdventurePart2, _rope)
   void MakeDragable();
-  void TouchDown() override;
   void HideRope() { _rope->SetActive(false); }
 
  private:
-  void ArrivedHome() override;
+  void StartIdling() override { StartScaling(); }
+  void StopIdling() override { HideRope(); }
   void StartScaling();
 
   Ref<Transform> _rope;

@@ -7,7 +7,7 @@ REGISTER_TYPE(GroundController)
 
 void Minigame_RocketAdventurePart2::OnFirstFrame() {
   Init();
-  SC_ChildHelper->CallBackHelpNeeded.Set(this, &Minigame_RocketAdventurePart2::ShowHint);
+  InitHelperHandCallback();
   StartRoutine(RunLevel());
 }
 
@@ -22,7 +22,7 @@ void Minigame_RocketAdventurePart2::Init() {
 }
 
 Routine Minigame_RocketAdventurePart2::RunLevel() {
-  ManagerSounds::PlayBackground("music_spaceshort");
+  PlayMusic("music_spaceshort");
   SC_TextTitle->Show("", true);
   ManagerSounds::PlayEffect("fx_tx_space_adventure");
   co_await Seconds(1.5f);
@@ -124,7 +124,7 @@ Routine Minigame_RocketAdventurePart2::OfferStart() {
   _startButton->SetActive(true);
   Tween::Scale(_startButton, 1.0f, 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
   co_await Seconds(1);
-  ShowHint();
+  OnHelperNeeded(nullptr);
   co_await Seconds(0.75f);
   ManagerSounds::PlayEffect(AnyOf("fx_tx_bear_letsgo", 3));
   co_await Seconds(1.25f);
@@ -144,8 +144,7 @@ Routine Minigame_RocketAdventurePart2::FinishGame() {
   CallBack_OnGameEnd.Raise("Win");
 }
 
-void Minigame_RocketAdventurePart2::ShowHint() {
-  Ref<ItemDrag> tapped = std::exchange(_itemDragForHelp, nullptr);
+void Minigame_RocketAdventurePart2::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
   if (_startButton->IsWaiting()) return childHelper->Activate(_startButton->Position());
   if (!_dragableGemCart) return ShowWay(_demandedGem, _gemCart, tapped);
   ShowWay(NextCargo(), _rocket, tapped);

@@ -3,8 +3,6 @@
 #include "minigames/rocket/gems/gem_cart.h"
 #include "minigames/rocket/gems/loading.h"
 #include "toolkit/effects/fireworks.h"
-#include "toolkit/minigame/progress_indicator.h"
-#include "toolkit/minigame/text_title_animator.h"
 #include "toolkit/scenery/space_scenery.h"
 
 namespace lumo::RocketAdventure {
@@ -23,8 +21,8 @@ class GroundController : public Component {
 
 // A bear pulls a cart over the moon. Five times three gems come, and the cart wishes for one of them. Then bear and
 // cart go into a rocket, the hood goes on top, and they fly home.
-class Minigame_RocketAdventurePart2 : public MiniGameBase {
-  FIELDS(MiniGameBase, SC_TextTitle, SC_ProgressIndicator, _character, _gemCart, _ground, _rocket, _arrayGems,
+class Minigame_RocketAdventurePart2 : public StoryGame {
+  FIELDS(StoryGame, _character, _gemCart, _ground, _rocket, _arrayGems,
          _startButton, _arrayGemSpawnPositions, _ufoShip, _earth, _fireworks)
   static constexpr int INDICATOR_COUNT = 5;
 
@@ -45,11 +43,9 @@ class Minigame_RocketAdventurePart2 : public MiniGameBase {
   void RocketTook();
   Routine OfferStart();
   Routine FinishGame();
-  void ShowHint();
+  void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;
   Ref<ItemDrag> NextCargo() const;
 
-  Ref<TextTitleAnimator> SC_TextTitle;
-  Ref<ProgressIndicator> SC_ProgressIndicator;
   Ref<ItemCharacter_RocketAdventurePart2> _character;
   Ref<ItemGemCart_RocketAdventurePart2> _gemCart;
   Ref<GroundController> _ground;

@@ -12,6 +12,7 @@ REGISTER_TYPE(ItemStartButton_RocketAdventurePart2)
 // ---- the rocket
 
 void ItemRocker_RocketAdventurePart2::Take(const Ref<ItemDrag>& product) {
+  product->Get<ItemDragable_RocketAdventurePart2>()->LetGo();
   product->transform->SetParent(_visual);
   if (product->Get<RocketHood_RocketAdventurePart2>()) {
     StartRoutine(Close());
@@ -54,7 +55,7 @@ Routine ItemRocker_RocketAdventurePart2::Close() {
 }
 
 Routine ItemRocker_RocketAdventurePart2::Fly(Callback<> onLiftOff) {
-  ManagerSounds::PlayBackground(kEngineSound);
+  ManagerSounds::PlayBackground("fx_rocketengine");
   Rumble(_ship, 0.15f, 2);
   _smokes->Play();
   co_await Seconds(2);
@@ -67,7 +68,7 @@ Routine ItemRocker_RocketAdventurePart2::Fly(Callback<> onLiftOff) {
   co_await Seconds(0.8f);
   _dummyBear->Say(ManagerSounds::PlayEffect("fx_tx_bye_bye"));
   co_await Seconds(0.7f);
-  ManagerSounds::StopSound(kEngineSound, 0.5f);
+  ManagerSounds::StopSound("fx_rocketengine", 0.5f);
   co_await climb;
   Tween::KillTarget(_flyFire);
   _flyFire->SetActive(false);

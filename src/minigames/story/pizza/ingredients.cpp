@@ -7,7 +7,6 @@ REGISTER_TYPE(IngredientsFrame_PizzaCooking)
 REGISTER_TYPE(SlicedIngredient_PizzaCooking)
 
 void Ingredient_PizzaCooking::Init() {
-  _tinted = _renderer;
   _homeIsLocal = true;
   _autoScaleValue = 1.4f;
 }
@@ -30,15 +29,9 @@ void Ingredient_PizzaCooking::Spawn() {
 }
 
 void Ingredient_PizzaCooking::SetCarried(bool carried) {
-  _renderer->order += carried ? kRaise : -kRaise;
+  StoryDragItem::SetCarried(carried);
   _renderer->layer = carried ? "IndicatorLayer" : "Game";
-  if (carried) {
-    _dragParticles->Play();
-    ManagerSounds::PlayBackground(kDragSfx);
-  } else {
-    _dragParticles->Stop(false);
-    ManagerSounds::StopSound(kDragSfx);
-  }
+  carried ? _dragParticles->Play() : _dragParticles->Stop(false);
 }
 
 void Ingredient_PizzaCooking::OnPizzaEnter(const Ref<Transform>& pizza) {
@@ -48,6 +41,7 @@ void Ingredient_PizzaCooking::OnPizzaEnter(const Ref<Transform>& pizza) {
 
 void Ingredient_PizzaCooking::Hide(bool) {
   SetCarried(false);
+  ManagerSounds::StopSound(kDragSfx);
   SetState(kHidden);
   ManagerSounds::PlayEffect("fx_smoke1");
   SetActive(false);

@@ -37,6 +37,7 @@ class Ingredient_PizzaCooking : public StoryDragItem {
   void Hide(bool anim) override;
 
  private:
+  Ref<Renderer> Picture() const override { return _renderer; }
   void SetCarried(bool carried) override;
 
   Ref<ItemParticleSystem> _dragParticles;

@@ -90,13 +90,11 @@ void DragablePizza_PizzaCooking::Enable(const Ref<ItemPizza_PizzaCooking>& pizza
   CookDuration = cookDuration;
   colliderProduct = pizza->colliderBox;
   objectID = "fire";
+  _manner.pickUpSound = "fx_cartoonjump1";
+  _manner.sparkle = Sparkle::None;
+  _dropRule.onlyPlacesRefuse = false;
   SetDefaultPoint();
   SetState(kReady);
-}
-
-void DragablePizza_PizzaCooking::TouchDown() {
-  StoryDragItem::TouchDown();
-  ManagerSounds::PlayEffect("fx_cartoonjump1");
 }
 
 void ItemPizza_PizzaCooking::GotoFire() {

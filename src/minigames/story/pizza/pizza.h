@@ -16,10 +16,6 @@ class DragablePizza_PizzaCooking : public StoryDragItem {
   bool IsBaked = false;
 
   void Enable(const Ref<ItemPizza_PizzaCooking>& pizza, float cookDuration);
-  void TouchDown() override;
-
- private:
-  bool IsWrongDrop() const override { return LiesOnAnything(); }
 };
 
 // One object for all pizzas of a game. It reports each ingredient that has landed on it.

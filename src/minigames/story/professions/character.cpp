@@ -8,7 +8,8 @@ REGISTER_TYPE(ItemCharacter_Professions)
 REGISTER_TYPE(CharacterAnimation_Professions)
 
 void ItemCharacter_Professions::Init() {
-  _tinted = _animator->_animator;
+  _manner.pickUpSound = "fx_take1";
+  _dropRule.onlyPlacesRefuse = false;
   _animator->Init();
   SetPosition(Position() + Vec3{0, 15});
   SetActive(false);
@@ -28,10 +29,7 @@ void ItemCharacter_Professions::Spawn(Vec2 point, const std::string& spawnSfx) {
 }
 
 void ItemCharacter_Professions::StartFloatingInAir() {
-  SwingForEver(_visual, 1.1f, Ease::InOutQuad,
-               [this](float side, float seconds) { return Tween::MoveLocalX(_visual, 0.035f * side, seconds); });
-  SwingForEver(_visual, 1.4f, Ease::OutQuad,
-               [this](float side, float seconds) { return Tween::MoveLocalY(_visual, 0.2f * side, seconds); });
+  DriftForEver(_visual, {}, {0.035f, 0.2f}, {1.1f, 1.4f}, Ease::InOutQuad, Ease::OutQuad);
 }
 
 void ItemCharacter_Professions::StopFloatingInAir() {
@@ -40,13 +38,11 @@ void ItemCharacter_Professions::StopFloatingInAir() {
 }
 
 void ItemCharacter_Professions::SetCarried(bool carried) {
-  _animator->_animator->order += carried ? kRaise : -kRaise;
+  StoryDragItem::SetCarried(carried);
   if (!carried) {
     StartFloatingInAir();
     return DisableDragFxs();
   }
-  ManagerSounds::PlayEffect("fx_take1");
-  ManagerSounds::PlayBackground(kDragSfx);
   _dragParticles->Play();
   StopFloatingInAir();
 }
@@ -58,7 +54,7 @@ void ItemCharacter_Professions::DisableDragFxs() {
 
 void ItemCharacter_Professions::OnCarEnter() {
   ManagerSounds::StopSound(kDragSfx);
-  _animator->_animator->order -= kRaise;
+  StoryDragItem::SetCarried(false);
   ManagerSounds::PlayEffect("fx_drag1");
 }
 

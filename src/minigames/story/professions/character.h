@@ -32,7 +32,7 @@ class ItemCharacter_Professions : public StoryDragItem {
 
  private:
   void SetCarried(bool carried) override;
-  bool IsWrongDrop() const override { return LiesOnAnything(); }
+  Ref<Renderer> Picture() const override { return _animator->_animator; }
   void StartFloatingInAir();
   void StopFloatingInAir();
 
