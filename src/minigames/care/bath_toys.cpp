@@ -38,6 +38,10 @@ Routine MiniGame_Tub::CreateLevel() {
   arrayBubblesActive.assign(arrayBubblesLib.begin(), arrayBubblesLib.begin() + kToysInALevel);
   arrayBubblesFinished.clear();
   SC_ItemTub->Waiting();
+  return DelayPlay();
+}
+
+Routine MiniGame_Tub::DelayPlay() {
   co_await Pause(0.5f);
   for (size_t i = 0; i < kToysInALevel; ++i) {
     arrayBubblesActive[i]->Activate(_arrayDefaultBubblePositions[i]);
@@ -175,11 +179,13 @@ void ItemBubble_NumberBalloons::Pop(Vec3 p) {
   Tween::Scale(TR_Content, 1.0f, 0.1f);
   Tween::RotateLocal(SR_Toy, {0, 0, Random::Range(-12.0f, 12.0f)}, 0.35f);
   Tween::Jump(TR_Content, p, {.power = 3, .duration = 0.55f});
-  After(this, 0.28f, [] { ManagerSounds::PlayEffect(AnyOf("fx_splash", 3)); });
-  After(this, 0.4f, [this] {
+  After(this, 0.28f, [this] {
+    ManagerSounds::PlayEffect(AnyOf("fx_splash", 3));
+    PS_Splash->Play();
+  });
+  After(this, 0.35f, [this] {
     SR_Toy->order = kInTheWaterOrder;
     GO_Water->SetActive(true);
-    PS_Splash->Play();
     Tween::MoveLocalY(SR_Toy, 0.2f, 0.42f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
   });
 }

@@ -54,6 +54,7 @@ class MiniGame_Tub : public MiniGameBase {
  private:
   Routine Open();
   Routine CreateLevel();
+  Routine DelayPlay();
   void NeedToy();
   void Found(Ref<ItemBubble_NumberBalloons> bubble);
   void Missed(const Ref<ItemBubble_NumberBalloons>& bubble);

@@ -10,7 +10,26 @@ REGISTER_TYPE(MessageBox_BeesAndFlowers)
 
 static constexpr int kFlowersToColor = 8;
 static constexpr float kMaskLift = 5;
-static constexpr std::array kFlowersColoredSounds{"fx_tx_bugs_bees_beautiful", "fx_tx_bugs_bees_pretty"};
+
+namespace SFxName {
+constexpr const char* BgMusic = "music_slow";
+constexpr const char* Title = "fx_tx_title_bees_and_flowers";
+constexpr const char* FlowerSpawn = "fx_pop1";
+constexpr const char* BeeSpawn = "fx_bee1";
+constexpr const char* LetsCollectHoneyTalk = "fx_tx_bugs_bees_honey";
+constexpr const char* HiveDemand = "fx_bee1";
+constexpr const char* MessageBoxShow = "fx_page17";
+constexpr const char* FlowerAcceptClick = "fx_cartoonsuccess1";
+constexpr const char* Wrong = "fx_wrong7";
+constexpr const char* TryAgain = "fx_tx_try_again";
+constexpr const char* BeeStartGoingToFlower = "fx_bee2";
+constexpr const char* BeeFlowerTouch = "fx_cartoonjump1";
+constexpr const char* BeeFlyFromFlower = "fx_rubber6";
+constexpr const char* BeeLanding = "fx_successhigh6";
+constexpr const char* BeeCelebrate = "fx_correct1";
+constexpr const char* FinalCelebrate = "fx_chearing2";
+constexpr std::array FlowersColoredSounds{"fx_tx_bugs_bees_beautiful", "fx_tx_bugs_bees_pretty"};
+}  // namespace SFxName
 
 // ---- the game
 
@@ -32,13 +51,13 @@ void Minigame_BeesAndFlowers::Init() {
   }
   _uncoloredFlowers = _flowers;
   SC_ProgressIndicator->SetTotalCount(kFlowersToColor, true);
-  PlayMusic("music_slow");
+  PlayMusic(SFxName::BgMusic);
 }
 
 Routine Minigame_BeesAndFlowers::RunStartUp() {
   SC_CloudsContainer->Move();
   _hive->StartShaking();
-  SC_TextTitle->Announce("fx_tx_title_bees_and_flowers");
+  SC_TextTitle->Announce(SFxName::Title);
   co_await Pause(3.1f);
   SC_TextTitle->Burst();
   co_await Seconds(1);
@@ -51,7 +70,7 @@ Routine Minigame_BeesAndFlowers::RunStartUp() {
   }
   co_await Seconds(1.5f);
   co_await _bee->Spawn();
-  ManagerSounds::PlayEffect("fx_tx_bugs_bees_honey");
+  ManagerSounds::PlayEffect(SFxName::LetsCollectHoneyTalk);
   co_await Pause(2);
   ManagerSounds::PlayEffect("fx_tx_bees_find_this_flower");
   _wishing = StartRoutine(Wish());
@@ -93,10 +112,10 @@ Routine Minigame_BeesAndFlowers::FinishGame() {
   co_await Until([this] { return !_bee->IsLanded; });
   SC_ProgressIndicator->SetActive(false);
   _bee->MakeCircleInAir(1);
-  ManagerSounds::PlayEffect("fx_correct1");
+  ManagerSounds::PlayEffect(SFxName::BeeCelebrate);
   _finishGameParticles->Play();
   co_await Seconds(0.5f);
-  ManagerSounds::PlayEffect("fx_chearing2");
+  ManagerSounds::PlayEffect(SFxName::FinalCelebrate);
   CallBack_OnGameEnd.Raise("Win");
 }
 
@@ -115,12 +134,12 @@ void ItemFlower_BeesAndFlowers::Init() {
 
 void ItemFlower_BeesAndFlowers::Spawn() {
   Tween::Scale(_uncolored, 1.0f, 0.2f).SetEase(Ease::Linear).OnComplete(this, [] {
-    ManagerSounds::PlayEffect("fx_pop1");
+    ManagerSounds::PlayEffect(SFxName::FlowerSpawn);
   });
 }
 
 void ItemFlower_BeesAndFlowers::AcceptClick(const Ref<ItemParticleSystem>& onSelectParticles) {
-  ManagerSounds::PlayEffect("fx_cartoonsuccess1");
+  ManagerSounds::PlayEffect(SFxName::FlowerAcceptClick);
   onSelectParticles->SetPosition(_visual->Position());
   onSelectParticles->Play();
   _uncolored->Loop("still");  // so that the coloured picture covers it exactly
@@ -131,10 +150,10 @@ Routine ItemFlower_BeesAndFlowers::RejectClick() {
   _uncolored->SetTrigger("reject");
   _uncolored->color = Color::Red;
   co_await Seconds(0.15f);
-  ManagerSounds::PlayEffect("fx_wrong7");
+  ManagerSounds::PlayEffect(SFxName::Wrong);
   co_await Seconds(0.15f);
   _uncolored->color = Color::White;
-  ManagerSounds::PlayEffect("fx_tx_try_again");
+  ManagerSounds::PlayEffect(SFxName::TryAgain);
   co_await Seconds(0.9f);
   buttonEnabled = _isClickable;
 }
@@ -168,7 +187,7 @@ void ItemBee_BeesAndFlowers::Init(Vec3 startPos) {
 }
 
 Routine ItemBee_BeesAndFlowers::Spawn() {
-  ManagerSounds::PlayEffect("fx_bee1");
+  ManagerSounds::PlayEffect(SFxName::BeeSpawn);
   Tween::Scale(this, Vec3{-1, 1, 1}, 1);
   co_await Tween::Jump(this, _spawnPos, {});
   co_await Tween::Scale(this, 1.0f, 0.2f);
@@ -178,11 +197,11 @@ Routine ItemBee_BeesAndFlowers::Spawn() {
 Routine ItemBee_BeesAndFlowers::LandOnFlower(Ref<ItemFlower_BeesAndFlowers> flower) {
   _floating->StopFloatingInTheAir(true);
   co_await MakeCircleInAir(0.7f);
-  ManagerSounds::PlayEffect("fx_bee2");
+  ManagerSounds::PlayEffect(SFxName::BeeStartGoingToFlower);
   Tween::Jump(this, flower->BeePoint(), {}).OnComplete(this, [this] { _animator->SetTrigger("nectar"); });
   co_await Seconds(flower->_shrinkParams._callBackTime);
   flower->ShrinkYScale();
-  ManagerSounds::PlayEffect("fx_cartoonjump1");
+  ManagerSounds::PlayEffect(SFxName::BeeFlowerTouch);
   IsLanded = true;
 }
 
@@ -195,7 +214,7 @@ void ItemBee_BeesAndFlowers::FlyFromFlower(const Ref<ItemFlower_BeesAndFlowers>&
                                  onColorizeParticles->Play();
                                  StartRoutine(Praise());
                                }});
-  ManagerSounds::PlayEffect("fx_rubber6");
+  ManagerSounds::PlayEffect(SFxName::BeeFlyFromFlower);
   Sequence flight;
   flight.Append(Tween::Jump(this, _spawnPos, {}));
   flight.InsertCallback(0.75f, this, [flower] { flower->StartColoredAnimation(); });
@@ -203,9 +222,9 @@ void ItemBee_BeesAndFlowers::FlyFromFlower(const Ref<ItemFlower_BeesAndFlowers>&
 }
 
 Routine ItemBee_BeesAndFlowers::Praise() {
-  ManagerSounds::PlayEffect("fx_successhigh6");
+  ManagerSounds::PlayEffect(SFxName::BeeLanding);
   co_await Seconds(0.7f);
-  MiniGameBase::PlayGoodJob(Utils::GetRandomBoolean() ? Utils::GetRandomElement(kFlowersColoredSounds) : "");
+  MiniGameBase::PlayGoodJob(Utils::GetRandomBoolean() ? Utils::GetRandomElement(SFxName::FlowersColoredSounds) : "");
 }
 
 // ---- the hive and its wish
@@ -217,7 +236,7 @@ void ItemHive_BeesAndFlowers::StartShaking() {
 }
 
 Routine ItemHive_BeesAndFlowers::DemandFlower(Ref<ItemFlower_BeesAndFlowers> flower) {
-  ManagerSounds::PlayEffect("fx_bee1");
+  ManagerSounds::PlayEffect(SFxName::HiveDemand);
   Tween::ShakePosition(_visual, {.duration = 0.5f, .strength = 0.1f, .vibrato = 50, .randomness = 5});
   Tween::ShakeScale(_visual, {.duration = 0.5f, .strength = 0.1f, .vibrato = 50, .randomness = 7});
   co_await Seconds(0.15f);
@@ -233,7 +252,7 @@ Routine MessageBox_BeesAndFlowers::Show(Ref<Sprite> flowerSprite) {
   SetActive(true);
   _demandedFlower->sprite = flowerSprite;
   co_await Tween::Scale(_dot1, 1.0f, 0.1f);
-  ManagerSounds::PlayEffect("fx_page17");
+  ManagerSounds::PlayEffect(SFxName::MessageBoxShow);
   co_await Tween::Scale(_dot2, 1.0f, 0.1f);
   co_await Tween::Scale(_cloud, 1.0f, 0.2f);
   for (auto& part : {_cloud, _dot1, _dot2}) part->StartFloatingInTheAir();

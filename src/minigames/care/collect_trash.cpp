@@ -69,7 +69,7 @@ void MiniGame_CollectTrash::GetSpawningItems(size_t count) {
   _arraySpawnedGarbages.clear();
   for (size_t i = 0; i < count; ++i) {
     _arraySpawnedBuckets.push_back(_arrayDataGarbage.at(i).bucket);
-    _arraySpawnedGarbages.push_back(RandomElement(_arrayDataGarbage[i].arrayTrash));
+    _arraySpawnedGarbages.push_back(_arrayDataGarbage[i].RandomTrash());
   }
   Shuffle(_arraySpawnedGarbages);
 }

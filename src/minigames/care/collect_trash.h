@@ -50,6 +50,7 @@ class ItemBucket_CollectTrash : public ItemPlaceBase, public ISpawnable {
 struct DataGarbage {
   Ref<ItemBucket_CollectTrash> bucket;
   std::vector<Ref<ItemTrash_CollectTrash>> arrayTrash;
+  Ref<ItemTrash_CollectTrash> RandomTrash() const { return Utils::GetRandomElement(arrayTrash); }
   RECORD(bucket, arrayTrash)
 };
 

@@ -100,7 +100,7 @@ void MiniGame_Concert::Play(const Ref<ItemInstrument_Concert>& instrument) {
   _sVolume = StartRoutine(DuckMusic());
   childHelper->Playing();
   instrument->PlayInstrument(CueAt(AS_BackMusic && AS_BackMusic->source ? AS_BackMusic->source->Time() : 0));
-  if (instrument->SR_Icon->sprite == SC_ItemSheet->CurrentSymbol()) SC_ItemSheet->ToNext();
+  if (instrument->SR_Icon->sprite == SC_ItemSheet->CurrentNoteID()) SC_ItemSheet->ToNext();
 }
 
 Routine MiniGame_Concert::DuckMusic() {
@@ -133,7 +133,7 @@ Routine MiniGame_Concert::SheetFinished() {
 }
 
 void MiniGame_Concert::ShowHint() {
-  Ref<Sprite> asked = SC_ItemSheet->CurrentSymbol();
+  Ref<Sprite> asked = SC_ItemSheet->CurrentNoteID();
   for (auto& instrument : arrayInstruments)
     if (asked && instrument->SR_Icon->sprite == asked) return childHelper->Activate(instrument->PS_Hit->Position());
 }
@@ -162,7 +162,7 @@ Routine ItemSheet_Concert::SlideIn() {
   TR_Arrow->SetActive(true);
 }
 
-Ref<Sprite> ItemSheet_Concert::CurrentSymbol() const {
+Ref<Sprite> ItemSheet_Concert::CurrentNoteID() const {
   return currentIndex < arrayNotes.size() ? arrayNotes[currentIndex]->SR_Body->sprite : nullptr;
 }
 

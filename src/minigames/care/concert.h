@@ -32,7 +32,7 @@ class ItemSheet_Concert : public Component {
   Event<> CallBack;  // the last note is played
 
   void Activate();                    // a new row of notes
-  Ref<Sprite> CurrentSymbol() const;  // none while no note is asked
+  Ref<Sprite> CurrentNoteID() const;  // none while no note is asked
   void ToNext();
 
  private:

@@ -38,25 +38,16 @@ void MiniGame_DogWash::OnFirstFrame() {
 }
 
 Routine MiniGame_DogWash::RunStages() {
-  co_await BringTubs();
+  co_await DelayAction1();
   co_await AllPlaced("fx_tx_dog_wash_tubs");
-  co_await Praise(0.2f, 0.85f, 0.75f);
-  co_await Wash();
-  co_await BringCarpets();
+  co_await DelayAction11();
   co_await AllPlaced("fx_tx_dog_wash_carpets");
-  co_await Praise(0.2f, 0.85f, 0.82f);
-  co_await BringHomes();
+  co_await DelayAction3();
   co_await AllPlaced("fx_tx_dog_wash_homes");
-  co_await Praise(0.4f, 0.9f, 0.2f);
-  co_await BringBones();
+  co_await DelayAction4();
   co_await AllPlaced("fx_tx_dog_wash_bones");
   PlayGoodJob();
-  co_await Seconds(0.6f);
-  childHelper->Kill();
-  for (auto& dog : arrayDogs) dog->An_Dog->Play("shake");
-  co_await Seconds(1);
-  After(this, 0.6f, [] { PlayGoodJob(); });
-  CelebrateWin(nullptr, SC_ParticleDone);
+  co_await DelayAction5();
 }
 
 Routine MiniGame_DogWash::AllPlaced(std::string instruction) {
@@ -75,7 +66,8 @@ Routine MiniGame_DogWash::Praise(float before, float between, float after) {
   co_await Pause(after);
 }
 
-Routine MiniGame_DogWash::BringTubs() {
+// The dogs come, then their tubs.
+Routine MiniGame_DogWash::DelayAction1() {
   co_await Seconds(0.2f);
   ManagerSounds::PlayEffect("fx_tx_lets_start");
   co_await Pause(1.5f);
@@ -93,7 +85,9 @@ Routine MiniGame_DogWash::BringTubs() {
   }
 }
 
-Routine MiniGame_DogWash::Wash() {
+// They are washed, and the carpets come.
+Routine MiniGame_DogWash::DelayAction11() {
+  co_await Praise(0.2f, 0.85f, 0.75f);
   SC_ItemSoap->Play();
   for (auto& tub : arrayTashti) {
     co_await Pause(0.9f);
@@ -106,9 +100,6 @@ Routine MiniGame_DogWash::Wash() {
     co_await Pause(0.8f);
   }
   co_await Seconds(1);
-}
-
-Routine MiniGame_DogWash::BringCarpets() {
   for (auto& carpet : arrayCarpets) {
     co_await Seconds(0.3f);
     carpet->Show(true);
@@ -116,7 +107,9 @@ Routine MiniGame_DogWash::BringCarpets() {
   for (auto& dog : arrayDogs) dog->SetState(ItemDrag::kReady);
 }
 
-Routine MiniGame_DogWash::BringHomes() {
+// The kennels come.
+Routine MiniGame_DogWash::DelayAction3() {
+  co_await Praise(0.2f, 0.85f, 0.82f);
   for (auto& home : arrayHomes) {
     home->Show(true);
     co_await Seconds(0.52f);
@@ -124,7 +117,9 @@ Routine MiniGame_DogWash::BringHomes() {
   for (auto& dog : arrayDogs) dog->SetState(ItemDrag::kReady);
 }
 
-Routine MiniGame_DogWash::BringBones() {
+// The carpets go, and each dog wishes for its bone.
+Routine MiniGame_DogWash::DelayAction4() {
+  co_await Praise(0.4f, 0.9f, 0.2f);
   for (auto& carpet : arrayCarpets) {
     co_await Seconds(0.3f);
     ManagerSounds::PlayEffect("fx_page14");
@@ -137,6 +132,16 @@ Routine MiniGame_DogWash::BringBones() {
   }
   co_await Seconds(1);
   for (auto& bone : arrayBones) bone->Show(true);
+}
+
+// The end.
+Routine MiniGame_DogWash::DelayAction5() {
+  co_await Seconds(0.6f);
+  childHelper->Kill();
+  for (auto& dog : arrayDogs) dog->An_Dog->Play("shake");
+  co_await Seconds(1);
+  After(this, 0.6f, [] { PlayGoodJob(); });
+  CelebrateWin(nullptr, SC_ParticleDone);
 }
 
 // Of all places only those of the present stage are open.
@@ -183,6 +188,18 @@ void ItemProduct_DogWash::TouchDown() {
   An_Dog->Play("smile");
 }
 
+void ItemProduct_DogWash::Clean1() {
+  SC_Dirt->FadeTo(0, 0.2f);
+  An_Dog->Play("shake");
+}
+
+void ItemProduct_DogWash::Clean2() {
+  SC_Foam->FadeTo(0, 0.2f);
+  An_Dog->Play("wake");
+  ShowShadow(true);
+  SetSortingOrder(kOnTheGroundOrder);
+}
+
 void ItemProduct_DogWash::Bark() { An_Dog->Say(ManagerSounds::PlayEffect(barkSound)); }
 
 void ItemProduct_DogWash::KeepJumping() {
@@ -215,7 +232,9 @@ void ItemPlace_DogWash::Show(bool) {
   SetActive(true);
   state = kOpen;
   ManagerSounds::PlayEffect(_showSound);
-  PopUp(TR_Content, 0.15f, Ease::OutBack);
+  TR_Content->SetActive(true);
+  TR_Content->SetLocalScale(0);
+  Tween::Scale(TR_Content, 1.0f, _growth.seconds).SetEase(_growth.ease).SetDelay(_growth.delay);
 }
 
 void ItemPlace_DogWash::Hide(bool) {
@@ -254,28 +273,28 @@ Routine ItemTashti_DogWash::Receive(Ref<ItemDrag> item) {
   PS_Canfeti->Play();
   co_await Seconds(kJumpTime - 0.35f);
   _dog->An_Dog->Play("shake");
-  _dog->SC_Foam->FadeTo(1, 0.4f);
-  PopUp(_foam, 0.5f, Ease::OutBack);
-  SC_ParticleBubbles->Stop(true);
-  SC_ParticleSoup->Play();
+  SoupOn();
   ManagerSounds::PlayEffect("fx_bubbling");
   _dog->CallBack.Raise(objectType);
 }
 
+void ItemTashti_DogWash::SoupOn() {
+  _dog->SC_Foam->FadeTo(1, 0.4f);
+  PopUp(_foam, 0.5f, Ease::OutBack);
+  SC_ParticleBubbles->Stop(true);
+  SC_ParticleSoup->Play();
+}
+
 void ItemTashti_DogWash::Scrub() {
   SC_ParticleSoup->Stop(true);
-  _dog->SC_Dirt->FadeTo(0, 0.2f);
-  _dog->An_Dog->Play("shake");
+  _dog->Clean1();
 }
 
 Routine ItemTashti_DogWash::DelayClean() {
   ManagerSounds::PlayEffect("fx_correct7");
   Tween::Scale(TR_Content, 0.0f, 0.1f);
   SC_ParticleClean->Play();
-  _dog->SC_Foam->FadeTo(0, 0.2f);
-  _dog->An_Dog->Play("wake");
-  _dog->ShowShadow(true);
-  _dog->SetSortingOrder(kOnTheGroundOrder);
+  _dog->Clean2();
   co_await Seconds(2.4f);
   SC_ParticleClean->Stop(true);
   co_await Seconds(3);
@@ -308,7 +327,6 @@ Routine ItemHome_DogWash::Receive(Ref<ItemDrag> item) {
 
 void ItemHome_DogWash::Feed() {
   PS_Canfeti->Play();
-  _dog->Bark();
   _dog->An_Dog->Play("eat");
 }
 
@@ -329,6 +347,7 @@ void ItemMessage_DogWash::TouchingOut(bool anim) {
 }
 
 Routine ItemMessage_DogWash::Receive(Ref<ItemDrag> bone) {
+  GetInParents<ItemHome_DogWash>()->Dog()->Bark();
   co_await Seconds(kJumpTime);
   GetInParents<ItemHome_DogWash>()->Feed();
   ManagerSounds::PlayEffect("fx_in6");

@@ -16,6 +16,8 @@ class ItemProduct_DogWash : public Product {
   void SetState(int newState) override;
   void TouchDown() override;
   Vec2 HelpPoint() const override { return colliderProduct->WorldBounds().Center(); }
+  void Clean1();  // the mud goes
+  void Clean2();  // the foam goes, and it stands on the ground
   void Bark();
   void ShowShadow(bool shown) { An_Dog->SetAttachment("shadow", shown ? "" : "none"); }
   void KeepJumping();
@@ -49,6 +51,11 @@ class ItemPlace_DogWash : public SwellingPlace {
   Ref<Transform> TR_Content;
   Ref<ItemParticleSystem> PS_Canfeti;
   std::string _showSound = "fx_take1";
+  struct {
+    float seconds = 0.1f;
+    Ease ease = Ease::OutBack;
+    float delay = 0;
+  } _growth;
 };
 
 class ItemTashti_DogWash : public ItemPlace_DogWash {  // a tub
@@ -59,17 +66,24 @@ class ItemTashti_DogWash : public ItemPlace_DogWash {  // a tub
 
  private:
   Routine Receive(Ref<ItemDrag> item) override;
+  void SoupOn();
   Ref<Transform> _foam;
   Ref<ItemParticleSystem> SC_ParticleSoup, SC_ParticleClean, SC_ParticleBubbles;
   Ref<ItemProduct_DogWash> _dog;
 };
 
 class ItemCarpet_DogWash : public ItemPlace_DogWash {
+ public:
+  ItemCarpet_DogWash() { _growth.ease = Ease::InCubic; }
+
+ private:
   Routine Receive(Ref<ItemDrag> item) override;
 };
 
 class ItemHome_DogWash : public ItemPlace_DogWash {  // a kennel
   FIELDS(ItemPlace_DogWash, TR_Flag, PE_Smoke)
+  ItemHome_DogWash() { _growth = {.ease = Ease::OutBounce, .delay = 0.1f}; }
+  const Ref<ItemProduct_DogWash>& Dog() const { return _dog; }
   void Show(bool anim) override;
   void Feed();
 
@@ -82,6 +96,7 @@ class ItemHome_DogWash : public ItemPlace_DogWash {  // a kennel
 
 class ItemMessage_DogWash : public ItemPlace_DogWash {  // the wish for a bone, over a kennel
   FIELDS(ItemPlace_DogWash, TR_ContentInner, SR_MessageBox)
+  ItemMessage_DogWash() { _growth = {.seconds = 0.2f, .ease = Ease::InCubic}; }
   void Show(bool anim) override;
   void Touching() override;
   void TouchingOut(bool anim) override;
@@ -118,11 +133,11 @@ class MiniGame_DogWash : public MiniGameBase {
 
  private:
   Routine RunStages();
-  Routine BringTubs();
-  Routine Wash();
-  Routine BringCarpets();
-  Routine BringHomes();
-  Routine BringBones();
+  Routine DelayAction1();
+  Routine DelayAction11();
+  Routine DelayAction3();
+  Routine DelayAction4();
+  Routine DelayAction5();
   Routine AllPlaced(std::string instruction);
   Routine Praise(float before, float between, float after);
   void ShowHint();

@@ -31,7 +31,7 @@ Routine MiniGame_Eggs1::CreateLevel(float delay) {
   Shuffle(arraySpriteEggs);
   for (size_t i = 0; i < arrayItemProducts.size(); ++i) arrayItemProducts[i]->SetData(arraySpriteEggs.at(i));
   _wanted = RandomElement(arrayItemProducts);
-  SC_Message->SR_Egg->sprite = _wanted->SR_Body->sprite;
+  SC_Message->SetEgg(_wanted->SR_Body->sprite);
   if (_levelIndex == 0) {
     ManagerSounds::PlayEffect("fx_tx_lets_start");
     SC_ProgressIndicator->SetTotalCount(static_cast<int>(arrayChars.size()), true);
@@ -209,13 +209,15 @@ void ItemChar_Eggs::BackToPlace() {
 
 void ItemMessageBox_Eggs::Show() {
   PopUp(transform, 0.3f);
+  for (auto& picture : GetAllInChildren<SpriteRenderer>()) picture->SetAlpha(1);
   _floating->StartFloatingInTheAir();
 }
 
 void ItemMessageBox_Eggs::Hide() {
   _floating->StopFloatingInTheAir(true);
-  Tween::KillTarget(this);
-  Tween::Scale(this, 0.0f, 0.1f).OnComplete(this, [this] { SetActive(false); });
+  Sequence fade;
+  for (auto& picture : GetAllInChildren<SpriteRenderer>()) fade.Insert(0, Tween::Fade(picture, 0, 0.1f));
+  fade.OnComplete(this, [this] { SetActive(false); });
 }
 
 }  // namespace lumo::Care

@@ -51,6 +51,7 @@ class ItemMessageBox_Eggs : public Component {
   FIELDS(Component, SR_Egg, _floating)
   Ref<SpriteRenderer> SR_Egg;
   void OnWake() override { _floating->Init(); }
+  void SetEgg(const Ref<Sprite>& sprite) { SR_Egg->sprite = sprite; }
   void Show();
   void Hide();
 

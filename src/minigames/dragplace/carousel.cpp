@@ -224,12 +224,6 @@ void Rider::TouchDown() {
   AN_Char->SetAttachment("shadow", "none");
 }
 
-void Rider::ShakeAndBack() {
-  Product::ShakeAndBack();
-  AN_Char->color = Color::Red;
-  Tween::Color(AN_Char, Color::White, 0.05f).SetDelay(0.3f);
-}
-
 void Rider::ArrivedHome() {
   Product::ArrivedHome();
   AN_Char->SetAttachment("shadow", "");

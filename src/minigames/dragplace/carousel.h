@@ -19,11 +19,11 @@ class Rider : public Product {
   void SetData(const DataColor& data);  // hidden, and out of its seat
   Routine JumpInto(Ref<Transform> seat, int order);
   void TouchDown() override;
-  void ShakeAndBack() override;
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 1.15f}; }
 
  protected:
   void ArrivedHome() override;
+  Ref<Renderer> Picture() const override { return AN_Char; }
 
  private:
   Ref<Transform> _mainParent;

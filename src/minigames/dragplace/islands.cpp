@@ -20,6 +20,7 @@ static constexpr float kFirstSight = 35, kSightsApart = 10;
 void MiniGame_Islands::OnFirstFrame() {
   std::vector<Ref<ItemPlaceBase>> places(arrayItemBoats.begin(), arrayItemBoats.end());
   places.insert(places.end(), arrayIslands.begin(), arrayIslands.end());
+  _hintOrder = HintOrder::FirstProduct;
   StartUp(arrayItemProducts, places);
   SC_Ship->Init();
   SC_Clouds->Play();
@@ -194,6 +195,13 @@ void ItemProduct_Islands::PlayMessage(bool hello) {
 
 // ---- a boat
 
+// A bow wave draws in and spreads again.
+static void Pulse(const Ref<Transform>& wave) {
+  Tween::ScaleX(wave, wave->LocalScale().x / 2, 1.2f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
+}
+
+void ItemBoat_Islands::Init() { Pulse(TR_Wave); }
+
 void ItemBoat_Islands::SetData(const DataColor& data) {
   for (auto& part : array) part->color = data.color;
   placeID = data.colorID;
@@ -250,6 +258,7 @@ Routine ItemIsland_Islands::GrowPalms() {
 
 void ItemShip_Islands::Init() {
   constexpr float halfLength = 11;
+  Pulse(TR_Wave);
   TR_Content->SetLocalPosition(Vec3{-Camera::Main()->halfHeight * Screen::Aspect() - halfLength, 0});
 }
 

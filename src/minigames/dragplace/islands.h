@@ -40,11 +40,12 @@ class ItemProduct_Islands : public Product {
 
 // It wants its colour only while it is empty.
 class ItemBoat_Islands : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, array, TR_Seat, PS_Done)
+  FIELDS(ItemPlaceBase, array, TR_Seat, TR_Wave, PS_Done)
   std::vector<Ref<SpriteRenderer>> array;  // painted in its colour
-  Ref<Transform> TR_Seat;
+  Ref<Transform> TR_Seat, TR_Wave;
   Ref<ItemParticleSystem> PS_Done;
 
+  void Init() override;
   void SetData(const DataColor& data);
   void Take(const Ref<ItemDrag>& product) override;
 
@@ -69,8 +70,9 @@ class ItemIsland_Islands : public ItemPlaceBase {
 };
 
 class ItemShip_Islands : public Component {
-  FIELDS(Component, TR_Content, PS_Smoke, PS_SmokeOnes)
+  FIELDS(Component, TR_Content, TR_Wave, PS_Smoke, PS_SmokeOnes)
   Ref<Transform> TR_Content;  // with its boats
+  Ref<Transform> TR_Wave;
   Ref<ItemParticleSystem> PS_Smoke, PS_SmokeOnes;
 
   void Init();

@@ -114,7 +114,7 @@ Routine MiniGame_Numbers::Introduce() {
   Tween::MoveX(SC_Teacher, SC_Teacher->Position().x, 0.2f).SetFrom(offStage);
   Tween::MoveX(TR_Content, 0, 0.2f);
   co_await Pause(0.65f);
-  RoutineHandle greeting = StartRoutine(Greet());
+  RoutineHandle greeting = StartRoutine(PlayHi());
   co_await Pause(2.9f);
   SC_ProgressIndicator->SetTotalCount(kRounds, true);
   co_await Pause(2.7f);
@@ -125,7 +125,7 @@ Routine MiniGame_Numbers::Introduce() {
   co_await GrowCards();
 }
 
-Routine MiniGame_Numbers::Greet() {
+Routine MiniGame_Numbers::PlayHi() {
   SC_Teacher->Play("wave");
   for (std::string line : {"fx_tx_hello_im_your_teacher", "fx_tx_lets_start_the_class"}) {
     Ref<ItemAudioSource> voice = Say(line);

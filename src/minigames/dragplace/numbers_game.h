@@ -90,7 +90,7 @@ class MiniGame_Numbers : public SumGame {
 
  private:
   Routine Introduce();
-  Routine Greet();
+  Routine PlayHi();
   Routine ReadTheSum();
   Routine DelayGrow(float delay) override;
   void Reward(bool isLastRound) override;

@@ -15,6 +15,7 @@ static constexpr int kInSlot = 39;  // drawing order
 // ---- the game
 
 void MiniGame_Puzzle::OnFirstFrame() {
+  _hintOrder = HintOrder::LastProduct;
   StartUp(arrayItemFrames, arrayItemShapes);
   Shuffle(arrayObjects);
   StartRoutine(Open());
@@ -65,8 +66,13 @@ void MiniGame_Puzzle::PlaceFinished(const Ref<ItemPlaceBase>&) {
   }
   PraiseRound();
   SC_ParticleDone->Play();
-  After(0.5f, [this] { BringToLife(); });
+  StartRoutine(HideLevelLast());
+}
+
+Routine MiniGame_Puzzle::HideLevelLast() {
   After(1.37f, [this] { Win(); });
+  co_await Seconds(0.5f);
+  BringToLife();
 }
 
 Routine MiniGame_Puzzle::HideLevel() {

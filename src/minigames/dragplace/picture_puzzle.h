@@ -66,6 +66,7 @@ class MiniGame_Puzzle : public RoundGame {
   void ThrowPieces();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   Routine HideLevel();
+  Routine HideLevelLast();
   void BringToLife();
   const Ref<ItemObject_Puzzle>& Picture() const { return arrayObjects.at(_levelIndex); }
 

@@ -18,6 +18,7 @@ static constexpr int kInPicture = 20, kOnBoard = 40, kHeld = 41;             // 
 
 void ShapeBoardGame::OnFirstFrame() {
   TR_WoodBack->Parent()->SetPosition(Vec3{gameCamera->ScreenToWorld(Screen::Size()).x, 0});
+  _hintOrder = HintOrder::FirstProduct;
   StartUp(arrayItemProducts, arrayPlaces);
   Shuffle(arrayItemProducts);
   StartRoutine(RunStartUp());

@@ -22,6 +22,7 @@ void MiniGame_UnderWater::OnFirstFrame() {
     std::ranges::copy(level.arrayProducts, std::back_inserter(all.arrayProducts));
     std::ranges::copy(level.arrayShapes, std::back_inserter(all.arrayShapes));
   }
+  _hintOrder = HintOrder::LastProduct;
   StartUp(all.arrayProducts, all.arrayShapes);
   Tween::ScaleY(TR_Sky, 0.7f, 2).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
   StartRoutine(Introduce());

@@ -15,6 +15,11 @@ constexpr size_t SPAWNED_BABY_COUNT = 3;
 constexpr float kHopHeight = 3;
 
 struct SfxName {
+  static constexpr const char* Title = "fx_tx_title_baby_animals";
+  static constexpr const char* BgMusic = "music_farm1";
+  static constexpr const char* PreChildrenCelebration = "fx_successhigh6";
+  static constexpr const char* ChildrenCelebrations = "fx_chearing2";
+  static constexpr const char* OnSceneExit = "fx_cartoonslip";
   static constexpr std::array JumpInScene{"fx_rubber1", "fx_rubber2", "fx_rubber3"};
   static constexpr std::array DemandBabyTalk{"fx_tx_who_is_the_baby", "fx_tx_find_the_baby"};
   static constexpr std::array OnBabyTake{"fx_cartoonwink1", "fx_cartoonsuccess1"};
@@ -22,6 +27,9 @@ struct SfxName {
   static constexpr std::array Voices{"chicken", "cow",   "duck",    "elephant", "horse",
                                      "lion",    "piggy", "penguin", "sheep",    "lizard"};
 
+  static const char* GetBabySpawnSfx(size_t index) {  // the first babies have theirs in order
+    return index < BabySpawns.size() ? BabySpawns[index] : Utils::GetRandomElement(BabySpawns);
+  }
   static std::string Voice(Minigame_BabyAnimals::IdType kind) { return Voices.at(static_cast<size_t>(kind)); }
   static std::string GetAnimalSpecificSfx(Minigame_BabyAnimals::IdType kind) { return "fx_animals_" + Voice(kind); }
   static std::string GetAnimalHappySfx(Minigame_BabyAnimals::IdType kind) { return "fx_animals_happy_" + Voice(kind); }
@@ -52,13 +60,13 @@ void Minigame_BabyAnimals::Init() {
 }
 
 Routine Minigame_BabyAnimals::RunStartUp() {
-  PlayMusic("music_farm1");
-  SC_TextTitle->Announce("fx_tx_title_baby_animals");
+  PlayMusic(SfxName::BgMusic);
+  SC_TextTitle->Announce(SfxName::Title);
   co_await Pause(1.5f);
   SC_TextTitle->Burst();
   co_await Pause(1.6f);
   for (size_t i = 0; i < SPAWNED_BABY_COUNT; ++i) {
-    co_await SpawnBaby(_babyPositions.at(i)->Position());
+    co_await SpawnNextBaby(_babyPositions.at(i)->Position());
     co_await Pause(0.3f);
   }
   co_await SpawnCurrentParent();
@@ -66,7 +74,7 @@ Routine Minigame_BabyAnimals::RunStartUp() {
   OnHelperNeeded(nullptr);
 }
 
-Routine Minigame_BabyAnimals::SpawnBaby(Vec3 spot) {
+Routine Minigame_BabyAnimals::SpawnNextBaby(Vec3 spot) {
   auto baby = Utils::GetRandomElementAndRemove(_unspawnedBabies);
   _currentSpawnedBabies.push_back(baby);
   baby->Spawn(spot);
@@ -99,7 +107,7 @@ void Minigame_BabyAnimals::ParentReports(std::string what, Ref<ItemPlaceBase>) {
 Routine Minigame_BabyAnimals::ManageLevel() {
   SC_ProgressIndicator->AddPoint();
   if (++_currentScore == INDICATOR_COUNT) co_return FinishLevel();
-  if (!_unspawnedBabies.empty()) co_await SpawnBaby(_releaseBabySpawnPos);
+  if (!_unspawnedBabies.empty()) co_await SpawnNextBaby(_releaseBabySpawnPos);
   co_await SpawnCurrentParent();
 }
 
@@ -111,9 +119,9 @@ void Minigame_BabyAnimals::FinishLevel() {
 
 Routine Minigame_BabyAnimals::Celebrate() {
   _finalCelebrationConfetti->Play();
-  ManagerSounds::PlayEffect("fx_successhigh6");
+  ManagerSounds::PlayEffect(SfxName::PreChildrenCelebration);
   co_await Seconds(0.95f);
-  ManagerSounds::PlayEffect("fx_chearing2");
+  ManagerSounds::PlayEffect(SfxName::ChildrenCelebrations);
   co_await Seconds(2.25f);
   _fireWorksParticles->Play();
 }
@@ -142,9 +150,7 @@ void BabyAnimals_ItemBabyAnimal::Spawn(Vec3 spawnPos) {
   SetDefaultPosition(spawnPos);
   SetPosition(spawnPos + Vec3{0, 4});
   SetActive(true);
-  auto& sounds = SfxName::BabySpawns;
-  const char* sound = _spawneeNumber < sounds.size() ? sounds[_spawneeNumber++] : Utils::GetRandomElement(sounds);
-  ManagerSounds::PlayEffect(sound, 0, 0.136f);
+  ManagerSounds::PlayEffect(SfxName::GetBabySpawnSfx(_spawneeNumber++), 0, 0.136f);
   Tween::Scale(this, defaultScale, 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
   Tween::MoveY(this, spawnPos.y, 0.8f).OnComplete(this, [this] {
     SetState(kReady);
@@ -240,7 +246,7 @@ Routine BabyAnimals_ItemParent::LeaveWithBaby() {
   ManagerSounds::PlayEffect(SfxName::GetAnimalHappySfx(_idType));
   co_await _animator->AnimateOnTake();
   co_await Seconds(0.7f);
-  ManagerSounds::PlayEffect("fx_cartoonslip");
+  ManagerSounds::PlayEffect(SfxName::OnSceneExit);
   Hop(_beyondScene).SetEase(Ease::OutSine).OnComplete(this, [this] {
     CallBack.Raise("finish", this);
     IsSpawned = false;

@@ -24,7 +24,7 @@ class Minigame_BabyAnimals : public StoryGame {
 
  private:
   Routine RunStartUp();
-  Routine SpawnBaby(Vec3 spot);
+  Routine SpawnNextBaby(Vec3 spot);
   Routine SpawnCurrentParent();
   void ParentReports(std::string what, Ref<ItemPlaceBase> parent);
   Routine ManageLevel();

@@ -54,7 +54,7 @@ Ref<ItemProduct_Bus> MiniGame_Bus::NextPassenger() const {
 
 void MiniGame_Bus::BusSays(std::string message, Ref<ItemPlaceBase>) {
   if (message == "Added") return Boarded();
-  if (Waiting().empty()) return;
+  if (!HasAnyProducts()) return;
   SC_ItemExtraVehicle->MoveIn();
   StartRoutine(PlayLevel(1.1f));
 }
@@ -71,7 +71,7 @@ void MiniGame_Bus::Boarded() {
 }
 
 Routine MiniGame_Bus::Depart() {
-  bool isLast = Waiting().empty();
+  bool isLast = !HasAnyProducts();
   co_await Pause(isLast ? 0.65f : 1.85f);
   PlayGoodJob();
   SC_Bus->MoveOut();

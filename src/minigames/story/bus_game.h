@@ -82,6 +82,7 @@ class MiniGame_Bus : public RoundGame {
  private:
   Routine PlayLevel(float delay);
   void BusSays(std::string message, Ref<ItemPlaceBase>);
+  bool HasAnyProducts() const { return !Waiting().empty(); }
   void Boarded();
   Routine Depart();
   void ShowHint() override;

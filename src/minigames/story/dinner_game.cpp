@@ -46,6 +46,10 @@ Routine MiniGame_Dinner::PlayLevel() {
     });
   }
   co_await EatInTurn();
+  co_await DelayFinishTables();
+}
+
+Routine MiniGame_Dinner::DelayFinishTables() {
   co_await Pause(1.6f);
   for (auto& table : arrayTables) table->HideKids();
   if (_levelIndex == 0) ManagerSounds::PlayEffect("fx_tx_dinner_tap_the_coins");
@@ -77,7 +81,7 @@ Routine MiniGame_Dinner::EatInTurn() {
     bool hasWaited = _served.size() > i;
     while (_served.size() <= i) co_await NextFrame();
     co_await Seconds(hasWaited ? 0.9f : 1.7f);
-    co_await _served[i]->currentItemProduct->Get<ItemProduct_Dinner>()->EatFood(_served[i]->Kids());
+    co_await _served[i]->currentItemProduct->Get<ItemProduct_Dinner>()->DelayEatFood(_served[i]->Kids());
   }
 }
 
@@ -178,7 +182,7 @@ void ItemProduct_Dinner::SetData(const DataSpriteSound& food, size_t count) {
   }
 }
 
-Routine ItemProduct_Dinner::EatFood(std::vector<Ref<ItemKid_Dinner>> kids) {
+Routine ItemProduct_Dinner::DelayEatFood(std::vector<Ref<ItemKid_Dinner>> kids) {
   for (size_t i = 0; i < kids.size(); ++i) {
     if (i > 0) co_await Seconds(0.85f);
     Ref<SpriteRenderer> portion = arrayFood.at(i);

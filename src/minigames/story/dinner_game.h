@@ -29,7 +29,7 @@ class ItemProduct_Dinner : public Cargo {
   std::vector<Ref<SpriteRenderer>> arrayFood;
 
   void SetData(const DataSpriteSound& food, size_t count);
-  Routine EatFood(std::vector<Ref<ItemKid_Dinner>> kids);
+  Routine DelayEatFood(std::vector<Ref<ItemKid_Dinner>> kids);
 
  private:
   void StartIdling() override { FloatInAir(); }
@@ -70,6 +70,7 @@ class MiniGame_Dinner : public RoundGame {
   Routine PlayLevel();
   Routine SeatAndServe();
   Routine EatInTurn();
+  Routine DelayFinishTables();
   void PlaceFinished(const Ref<ItemPlaceBase>&) override;
   void ShowHint() override;
 

@@ -48,7 +48,10 @@ class ItemFireTruck_ForestFire : public LoadingVehicle {
   Ref<ItemParticleSystem> PS_WanterSplash, PS_WaterStream;
   Ref<Transform> TR_MovingContent;  // the camera, the sky and the stars
   float timeMoveIn = 2.5f, timeMoveToNext = 5;
-  ItemFireTruck_ForestFire() { _touchSound = "fx_pop1"; }
+  ItemFireTruck_ForestFire() {
+    _touchSound = "fx_pop1";
+    _swell = 1.2f;
+  }
 
   Routine MoveIn(float xValue);
   Routine MoveToNext(float xValue);

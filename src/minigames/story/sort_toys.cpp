@@ -14,16 +14,25 @@ constexpr int INDICATOR_COUNT = 5;
 constexpr size_t TOY_COUNT_PER_STAGE = 3;
 
 struct SfxName {
+  static constexpr const char* Title = "fx_tx_toysorting";
+  static constexpr const char* Background = "music_spaceshort";
+  static constexpr const char* AfterSpawnToysTalk = "fx_tx_sort_by_type";
+  static constexpr const char* ToySpawn = "fx_pop1";
+  static constexpr const char* BasketHide = "fx_smoke1";
+  static constexpr const char* CatHide = "fx_smoke1";
+  static constexpr const char* CatShow = "fx_smoke1";
+  static constexpr const char* OnStageToStageCelebration = "fx_successhigh3";
+  static constexpr const char* FinalCelebration = "fx_chearing2";
   static constexpr const char* MIAU = "fx_miau";
   static constexpr std::array BasketSpawn{"fx_piu1", "fx_piu2"};
-  static constexpr std::array ToyEmplace{"fx_successhigh2", "fx_successhigh5"};
+  static constexpr std::array ToyEmplaceSounds{"fx_successhigh2", "fx_successhigh5"};
 };
 
 // The smoke stays when its owner goes.
-void PuffAt(const Ref<ParticleElement>& smoke, const Ref<Transform>& owner) {
+void PuffAt(const Ref<ParticleElement>& smoke, const Ref<Transform>& owner, const char* sound) {
   smoke->transform->SetParent(owner->Parent());
   smoke->Play();
-  ManagerSounds::PlayEffect("fx_smoke1");
+  ManagerSounds::PlayEffect(sound);
 }
 
 }  // namespace
@@ -44,11 +53,11 @@ void Minigame_SortToys::Init() {
   }
   Utils::Shuffle(_baskets);
   SC_ProgressIndicator->SetActive(false);
-  PlayMusic("music_spaceshort");
+  PlayMusic(SfxName::Background);
 }
 
 Routine Minigame_SortToys::RunStartUp() {
-  SC_TextTitle->Announce("fx_tx_toysorting");
+  SC_TextTitle->Announce(SfxName::Title);
   co_await Pause(1.5f);
   SC_TextTitle->Burst();
   co_await Seconds(1);
@@ -61,7 +70,7 @@ Routine Minigame_SortToys::RunStartUp() {
   SC_ProgressIndicator->SetTotalCount(INDICATOR_COUNT, true);
   co_await SpawnToys();
   co_await Seconds(0.4f);
-  ManagerSounds::PlayEffect("fx_tx_sort_by_type");
+  ManagerSounds::PlayEffect(SfxName::AfterSpawnToysTalk);
 }
 
 Routine Minigame_SortToys::SpawnBaskets() {
@@ -103,7 +112,7 @@ Routine Minigame_SortToys::ManageLevel() {
 }
 
 void Minigame_SortToys::RunSimpleCelebration() {
-  ManagerSounds::PlayEffect("fx_successhigh3");
+  ManagerSounds::PlayEffect(SfxName::OnStageToStageCelebration);
   _celebrateStageParticles->Play();
 }
 
@@ -114,15 +123,19 @@ void Minigame_SortToys::FinishLevel() {
   CallBack_OnGameEnd.Raise("Win");
 }
 
-Routine Minigame_SortToys::Celebrate() {
+Routine Minigame_SortToys::HideBaskets() {
   for (size_t i = 0; i < _baskets.size(); ++i) {
     co_await Seconds(i == 0 ? 0.7f : 0.8f);
     _baskets[i]->Hide(true);
   }
+}
+
+Routine Minigame_SortToys::Celebrate() {
+  co_await HideBaskets();
   co_await Seconds(0.4f);
   RunSimpleCelebration();
   co_await Seconds(0.7f);
-  ManagerSounds::PlayEffect("fx_chearing2");
+  ManagerSounds::PlayEffect(SfxName::FinalCelebration);
   _finalCelebrationParticles->Play();
 }
 
@@ -142,7 +155,7 @@ void SortToys_ItemToy::Spawn(Vec3 placePos) {
   SetPosition(placePos);
   SetDefaultPoint();
   SetActive(true);
-  ManagerSounds::PlayEffect("fx_pop1");
+  ManagerSounds::PlayEffect(SfxName::ToySpawn);
   Tween::Scale(this, 1.0f, 0.15f).SetFrom(0.0f).OnComplete(this, [this] { SetState(kReady); });
 }
 
@@ -197,7 +210,7 @@ void SortToys_ItemBasket::Take(const Ref<ItemDrag>& item) {
   jump.Append(Tween::JumpLocal(toy, point->LocalPosition(), {.power = 3, .duration = 0.7f}));
   jump.Join(Tween::Scale(toy, point->LocalScale(), 0.3f));
   jump.InsertCallback(0.3f, this, [toy, index] { toy->OnBasketEnter(static_cast<int>(index)); });
-  jump.InsertCallback(0.5f, this, [] { ManagerSounds::PlayEffect(Utils::GetRandomElement(SfxName::ToyEmplace)); });
+  jump.InsertCallback(0.5f, this, [] { ManagerSounds::PlayEffect(Utils::GetRandomElement(SfxName::ToyEmplaceSounds)); });
   jump.InsertCallback(0.65f, this, [this, toy] {
     _onTakeParticles->Play();
     toy->DisableTrail();
@@ -209,7 +222,7 @@ void SortToys_ItemBasket::Take(const Ref<ItemDrag>& item) {
 }
 
 void SortToys_ItemBasket::Hide(bool) {
-  PuffAt(_hideParticles, transform);
+  PuffAt(_hideParticles, transform, SfxName::BasketHide);
   SetActive(false);
 }
 
@@ -221,13 +234,13 @@ void SittingCat_SortToys::Hide() {
 }
 
 void SittingCat_SortToys::Dissapear() {
-  PuffAt(_smokeParticles, transform);
+  PuffAt(_smokeParticles, transform, SfxName::CatHide);
   SetActive(false);
   CallLater(1, {this, [this] { IsHidden = true; }});
 }
 
 float StandingCat_SortToys::Show() {
-  PuffAt(_hideParticles, transform);
+  PuffAt(_hideParticles, transform, SfxName::CatShow);
   Vec3 scale = transform->LocalScale();
   SetActive(true);
   Tween::Scale(this, scale, 0.06f).SetFrom(0.0f).SetDelay(0.02f).SetEase(Ease::Linear);

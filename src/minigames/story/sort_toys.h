@@ -81,6 +81,7 @@ class Minigame_SortToys : public StoryGame {
   void ToySettled(std::string, Ref<ItemPlaceBase> basket);
   Routine ManageLevel();
   void FinishLevel();
+  Routine HideBaskets();
   Routine Celebrate();
   void RunSimpleCelebration();
   void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;

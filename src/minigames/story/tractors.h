@@ -92,6 +92,7 @@ class MiniGame_HarvestTime : public TractorGame {
 
 class ItemTraktor_CollectToys : public ItemTraktor {
   FIELDS(ItemTraktor)
+  ItemTraktor_CollectToys() { _swell = 1.16f; }
   void Take(const Ref<ItemDrag>& product) override;
 
  private:

@@ -56,10 +56,17 @@ Ref<ItemPlaceBase> RoundGame::PlaceOf(const Ref<ItemDrag>& product) const {
   return nullptr;
 }
 
+Ref<ItemDrag> RoundGame::ProductToShow() const {
+  std::vector<Ref<ItemDrag>> ready = _products;
+  std::erase_if(ready, [this](auto& product) { return product->state != ItemDrag::kReady || !PlaceOf(product); });
+  if (ready.empty()) return nullptr;
+  if (_hintOrder == HintOrder::FirstProduct) return ready.front();
+  if (_hintOrder == HintOrder::LastProduct) return ready.back();
+  return std::ranges::min(ready, {}, [this](auto& product) { return std::ranges::find(_places, PlaceOf(product)); });
+}
+
 void RoundGame::ShowHint() {
-  Ref<ItemDrag> product = _itemDragForHelp;
-  for (auto& other : _products)
-    if (!product && other->state == ItemDrag::kReady && PlaceOf(other)) product = other;
+  Ref<ItemDrag> product = _itemDragForHelp ? _itemDragForHelp : ProductToShow();
   Ref<ItemPlaceBase> place = product ? PlaceOf(product) : nullptr;
   if (!place) {
     _itemDragForHelp = nullptr;  // nobody wants it; the next hint is about another

@@ -73,8 +73,9 @@ class RoundGame : public MiniGameBase {
   }
   virtual void PlaceFinished(const Ref<ItemPlaceBase>& place) {}
 
-  // From the product that was tapped, or else the first ready one, to the HelpPoint of its place.
+  // From the product that was tapped, or else a ready one, to the HelpPoint of its place.
   virtual void ShowHint();
+  enum class HintOrder { FirstPlace, FirstProduct, LastProduct } _hintOrder = HintOrder::FirstPlace;
   Ref<ItemPlaceBase> PlaceOf(const Ref<ItemDrag>& product) const;  // the first shown one of its id, or none
 
   Routine ShowTitle(float shownFor = 1.5f);  // speaks audioGameTitle; ends as the letters fly apart
@@ -85,6 +86,7 @@ class RoundGame : public MiniGameBase {
 
  private:
   void StartUp();
+  Ref<ItemDrag> ProductToShow() const;
 
   std::vector<Ref<ItemDrag>> _products;
   std::vector<Ref<ItemPlaceBase>> _places;

@@ -36,12 +36,14 @@ void ItemUfoShip_RocketAdventurePart2::StartFloatingInAir() {
 
 void ItemUfoShip_RocketAdventurePart2::FlyOver() {
   StopFloatingInAir();
-  ManagerSounds::PlayEffect("fx_spaceship");
+  PlayFlySfx(0);
   float beyondLeftEdge = std::min(-19.0f, -Utils::ScreenBorders2D().x - 2);
   Tween::Jump(this, {beyondLeftEdge, 0}, {.power = 4, .duration = 1.5f}).OnComplete(this, [this] {
     SetPosition(_inAirPos + kUfoAway);
     Spawn();
   });
 }
+
+void ItemUfoShip_RocketAdventurePart2::PlayFlySfx(float delay) { ManagerSounds::PlayEffect("fx_spaceship", 0, delay); }
 
 }  // namespace lumo

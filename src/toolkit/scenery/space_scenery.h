@@ -21,6 +21,7 @@ class ItemUfoShip_RocketAdventurePart2 : public Component {
   void StartFloatingInAir();
   void StopFloatingInAir() { Tween::KillTarget(this); }
   void FlyOver();  // out to the left, and in again
+  void PlayFlySfx(float delay);
 
  private:
   Vec2 _inAirPos;

@@ -5,7 +5,7 @@ namespace lumo {
 REGISTER_TYPE(Slicer)
 
 static constexpr Rect kWhole{0, 0, 1, 1};
-static constexpr int kSmoothSamples = 4;
+static constexpr int kSmoothSamples = 8;  // or as many as the driver has
 
 static Rect Grown(const Rect& box) { return Rect::Around(box.Center(), box.Size() + Vec2{2, 2} * Slicer::kMargin); }
 
@@ -110,7 +110,7 @@ std::vector<Ref<MeshRenderer>> Slicer::DrawAtlas() {
   std::vector<Ref<MeshRenderer>> pictures;
   for (size_t i = 0; i < cells.size(); ++i) {
     Rect uv{cells[i].x / all.x, cells[i].y / all.y, cells[i].width / all.x, cells[i].height / all.y};
-    pictures.push_back(MakeQuad("Outlined Slices", frames[i], SlicePiece::kRestOrder, atlas, uv));
+    pictures.push_back(MakeQuad("Outlined Slices" + std::to_string(i), frames[i], SlicePiece::kRestOrder, atlas, uv));
   }
   return pictures;
 }

@@ -124,4 +124,19 @@ TEST_F(CareGames, TheConcertsInstrumentsJoinThePieceOnAnEighthAndInItsChord) {
   }
 }
 
+TEST(BlenderButton, BlinksThroughItsColoursUntilItIsStopped) {
+  Player player;
+  auto button = SceneObject::Create("Button")->Add<BlenderButton_FruitGame>();
+  button->_renderer = button->object->Add<SpriteRenderer>();
+  button->_blinkGradient = {Color::Black, Color::Red, Color::Black};
+  button->_doBlink = true;
+  button->StartBlinking();
+  player.Wait(1.5f);
+  EXPECT_GT(button->_renderer->color.r, 0.9f);
+  EXPECT_EQ(button->_renderer->color.g, 0);
+  button->StopBlink();
+  player.Wait(0.3f);
+  EXPECT_EQ(button->_renderer->color, Color::White);
+}
+
 }  // namespace lumo::Care

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "minigames/rocket/builder/rocket_builder.h"
+#include "minigames/rocket/builder/screen_space_quad.h"
 #include "minigames/rocket/gems/gem_hunt.h"
 #include "play/child.h"
 
@@ -67,6 +68,25 @@ TEST_F(RocketBuilderTest, WithNoLoosePieceThereIsNoHintAndTheWaitBeginsAgain) {
   MiniGameBase::childHelper->Trigger_Help();
   EXPECT_FALSE(ShownHint());
   EXPECT_GT(MiniGameBase::childHelper->timeWaitValue, 0);
+}
+
+TEST_F(RocketBuilderTest, TheTutorialBlinksAWaitingPieceUntilOneIsHeld) {
+  Ref<SliceItemDrag> piece = puzzle->LoosePieces().front();
+  Ref<MeshRenderer> picture = piece->Get<MeshRenderer>();
+  puzzle->StartTuitorial();
+  child.Wait(9.9f);
+  EXPECT_EQ(picture->color, Color::White);
+  child.Wait(0.37f);
+  EXPECT_NE(picture->color, Color::White);
+  child.Press(piece->Position());
+  child.Wait(0.15f);
+  for (int step = 0; step < 5; ++step, child.Wait(0.07f)) EXPECT_EQ(picture->color, Color::White);
+}
+
+TEST_F(RocketBuilderTest, AScreenSpaceQuadCoversTheView) {
+  Rect covered = ScreenSpaceQuad::CreateQuad("Veil", puzzle->transform, nullptr)->WorldBounds();
+  EXPECT_LT(Distance(covered.Min(), Camera::Main()->View().Min()), 0.01f);
+  EXPECT_LT(Distance(covered.Max(), Camera::Main()->View().Max()), 0.01f);
 }
 
 TEST_F(RocketBuilderTest, OnlyTheBearThatIsCalledGetsIn) {

@@ -1,7 +1,5 @@
 #include "minigames/care/bear_family/bear_family.h"
 
-#include "toolkit/effects/any_of.h"
-
 namespace lumo::Care {
 
 REGISTER_TYPE(Minigame_BearFamily)
@@ -105,16 +103,20 @@ Routine Minigame_BearFamily::Dine() {
   StartRoutine(SpawnDragables(Kind::Soup, ""));
   co_await AllReport("soup");
   co_await Eat();
+  co_await EndDinning();
+}
+
+Routine Minigame_BearFamily::EndDinning() {
   table->GoFromScene();
   for (auto& bear : arrayBears) bear->EatHappyAnimation();
   for (auto& soup : _items[Kind::Soup]) Tween::Scale(soup, 0.0f, 0.15f);
   co_await Seconds(0.5f);
-  RandomElement(arrayBears)->body->Say(ManagerSounds::PlayEffect(AnyOf("fx_tx_bear_yummy", 3)));
+  RandomElement(arrayBears)->PlayYummySfx();
   co_await Pause(2.5f);
   Cheer();
   PlayGoodJob();
   co_await Seconds(3.5f);
-  co_await _clock->Ring();
+  co_await _clock->RingTheClock();
   co_await Seconds(1);
   ManagerSounds::PlayEffect("fx_tx_time_to_sleep");
   for (auto& bear : arrayBears) bear->body->Play("wake");  // a yawn
@@ -196,7 +198,7 @@ Routine Minigame_BearFamily::SpawnDragables(Kind kind, std::string instruction) 
     spot.x += spacing;
     co_await Pause(0.7f);
   }
-  for (auto& bear : arrayBears) bear->state = SwellingPlace::kOpen;
+  for (auto& bear : arrayBears) bear->SetStateToOne();
   co_await Seconds(0.5f);
   if (!instruction.empty()) ManagerSounds::PlayEffect(instruction);
 }

@@ -33,6 +33,7 @@ class Minigame_BearFamily : public StoryGame {
   Routine SitDown();
   Routine Dine();
   Routine Eat();
+  Routine EndDinning();
   Routine ChangeRoom();
   Routine GoToBed();
 

@@ -6,6 +6,25 @@ REGISTER_TYPE(ItemDragable_BearFamily)
 REGISTER_TYPE(ItemTable_BearFamily)
 REGISTER_TYPE(ItemClock_BearFamily)
 
+namespace {
+
+// How a kind appears in the row: seconds from its spawn.
+struct Tweeks {
+  float doScaleDelay = 0, doScaleDuration = 0.25f;
+  float spawnSfxCallbackTime = 0.125f;
+  std::optional<float> spawnVfxCallbackTime;
+  Ease ease = Ease::Linear;  // of all that together
+};
+
+Tweeks TweeksOf(ItemDragable_BearFamily::Kind kind) {
+  using enum ItemDragable_BearFamily::Kind;
+  if (kind == Chair) return {.spawnSfxCallbackTime = 0.35f};
+  if (kind == Pillow) return {.spawnSfxCallbackTime = 0.175f, .spawnVfxCallbackTime = 0.2f, .ease = Ease::InQuad};
+  return kind == Soup ? Tweeks{} : Tweeks{.doScaleDelay = 0.1f, .spawnSfxCallbackTime = 0.2f, .spawnVfxCallbackTime = 0};
+}
+
+}  // namespace
+
 void ItemDragable_BearFamily::Init() {
   _manner = {.pickUpSound = "fx_take1", .heldOrder = 100, .sparkle = Sparkle::UntilHome};
   _dropRule = {};  // every miss is a mistake here
@@ -22,17 +41,18 @@ void ItemDragable_BearFamily::Spawn(Vec2 spawnPos, const Ref<Transform>& row) {
   SetPosition(spawnPos);
   SetSortingOrder(_manner.restOrder);
   SetActive(true);
+  Tweeks tweeks = TweeksOf(kind);
   Sequence appear;
   if (kind == Kind::Chair) {
     SetPosition(spawnPos + Vec2{0, 5});
     appear.Append(Tween::Move(this, Vec3(spawnPos), 0.5f).SetEase(Ease::InSine));
   } else {
-    appear.Append(Tween::Scale(TR_Item, TR_Item->LocalScale(), 0.25f));
+    appear.Insert(tweeks.doScaleDelay, Tween::Scale(TR_Item, TR_Item->LocalScale(), tweeks.doScaleDuration));
     TR_Item->SetLocalScale(0);
-    appear.InsertCallback(0.2f, this, [this] { SC_Particles->Play(); });
   }
-  appear.InsertCallback(kind == Kind::Chair ? 0.35f : 0.125f, this, [this] { ManagerSounds::PlayEffect(_spawnSound); });
-  appear.OnComplete(this, [this] { ArrivedHome(); });
+  if (auto time = tweeks.spawnVfxCallbackTime) appear.InsertCallback(*time, this, [this] { SC_Particles->Play(); });
+  appear.InsertCallback(tweeks.spawnSfxCallbackTime, this, [this] { ManagerSounds::PlayEffect(_spawnSound); });
+  appear.SetEase(tweeks.ease).OnComplete(this, [this] { ArrivedHome(); });
 }
 
 Tween ItemDragable_BearFamily::JumpToOwner(JumpOptions jump) {
@@ -79,13 +99,13 @@ void ItemTable_BearFamily::GoFromScene() {
   After(this, 0.15f, [] { ManagerSounds::PlayEffect("fx_rubber1"); });
 }
 
-void ItemClock_BearFamily::OnEnable() {
+void ItemClock_BearFamily::RotateClockHand() {
   SwingForEver(_clockHand, 1, Ease::InOutSine, [hand = _clockHand](float side, float seconds) {
     return Tween::Rotate(hand, {0, 0, 25 * side}, seconds);
   });
 }
 
-Routine ItemClock_BearFamily::Ring() {
+Routine ItemClock_BearFamily::RingTheClock() {
   PopUp(_bird, 0.2f);
   for (int ring = 0; ring < 2; ++ring) {
     ManagerSounds::PlayEffect("fx_clockbird");

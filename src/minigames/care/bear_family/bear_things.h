@@ -46,10 +46,11 @@ class ItemTable_BearFamily : public Component {
 
 class ItemClock_BearFamily : public Component {
   FIELDS(Component, _clockHand, _bird)
-  void OnEnable() override;
-  Routine Ring();
+  void OnEnable() override { RotateClockHand(); }
+  Routine RingTheClock();
 
  private:
+  void RotateClockHand();
   Ref<Transform> _clockHand, _bird;
 };
 

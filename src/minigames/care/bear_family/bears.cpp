@@ -1,5 +1,7 @@
 #include "minigames/care/bear_family/bears.h"
 
+#include "toolkit/effects/any_of.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(ItemBear_BearFamily)
@@ -16,8 +18,6 @@ Sequence ItemPlace_BearFamily::FallIn(float x) {
   Sequence fall;
   fall.Append(Tween::MoveLocal(_picture, rest, 1).SetEase(Ease::InQuint));
   fall.InsertCallback(0.85f, this, [this] { ManagerSounds::PlayEffect(_dropSound); });
-  fall.Insert(0.95f, Tween::ScaleY(_picture, _picture->LocalScale().y * 0.9f, 0.08f).SetLoops(2, LoopType::Yoyo));
-  fall.AppendCallback(this, [this] { state = kOpen; });
   return fall;
 }
 
@@ -32,7 +32,11 @@ void ItemPlace_BearFamily::Take(const Ref<ItemDrag>& item) {
 
 void ItemBear_BearFamily::Spawn(float x) {
   body->SetAttachment("shadow", "none");
-  FallIn(x).OnComplete(this, [this] {
+  _hoverScale = 1.2f;
+  Sequence fall = FallIn(x);
+  fall.Insert(0.9f, Tween::ShakeScale(_picture, {.duration = 0.2f, .strength = 0.3f, .vibrato = 3, .randomness = 35}));
+  fall.OnComplete(this, [this] {
+    SetStateToOne();
     body->SetAttachment("shadow", "");
     _isIdle = true;
     PlayHappyAnimation();
@@ -62,11 +66,12 @@ Routine ItemBear_BearFamily::Receive(Ref<ItemDragable_BearFamily> item) {
 }
 
 Routine ItemBear_BearFamily::TakeBucket(Ref<ItemDragable_BearFamily> bucket) {
-  bucket->JumpToOwner({.power = 4, .duration = 0.6f});
+  Tween jump = bucket->JumpToOwner({.power = 4, .duration = 0.6f});
   co_await Seconds(0.5f);
   bucket->PlayActionSound();
-  co_await Seconds(0.1f);
+  co_await jump;
   Tween::ShakeScale(bucket, {.duration = 0.15f, .strength = 0.1f, .vibrato = 3, .randomness = 30});
+  Tween::JumpLocal(bucket, bucket->transform->LocalPosition(), {.power = 0.1f, .duration = 0.35f}).SetEase(Ease::OutBounce);
   co_await Seconds(0.1f);
   bucket->Land(kBucketOrder);
   body->Play("happy");
@@ -113,6 +118,7 @@ Routine ItemBear_BearFamily::TakeChair(Ref<ItemDragable_BearFamily> chair) {
   chair->Land(kChairOrder);
   body->Play("smile");
   co_await Seconds(1.5f);
+  _hoverScale = 1.1f;  // seated, it swells with its chair
   CallBack.Raise("chair", this);
 }
 
@@ -145,6 +151,8 @@ void ItemBear_BearFamily::EatHappyAnimation() {
   body->Play("clap");
 }
 
+void ItemBear_BearFamily::PlayYummySfx() { body->Say(ManagerSounds::PlayEffect(AnyOf("fx_tx_bear_yummy", 3))); }
+
 void ItemBear_BearFamily::DressForBed() {
   body->SetPose("");
   body->SetSkin("pyjamas");
@@ -152,7 +160,17 @@ void ItemBear_BearFamily::DressForBed() {
 
 // ---- a bed
 
-void ItemBed_BearFamily::Spawn(float x) { FallIn(x); }
+void ItemBed_BearFamily::Spawn(float x) {
+  Sequence fall = FallIn(x);
+  Tween squash = Tween::ScaleY(_picture, _picture->LocalScale().y * 0.9f, 0.08f).SetEase(Ease::Linear);
+  fall.Insert(0.95f, squash.SetLoops(2, LoopType::Yoyo)).OnComplete(this, [this] { SetStateToOne(); });
+}
+
+// Beyond the edge on the bed's side.
+Vec2 ItemBed_BearFamily::BearScenePosition() const {
+  float x = Utils::ScreenBorders2D().x + 2 * bear->halfWidth;
+  return {Position().x >= 0 ? x : -x, Position().y};
+}
 
 Routine ItemBed_BearFamily::Receive(Ref<ItemDragable_BearFamily> pillow) {
   pillow->JumpToOwner({.power = 4, .duration = 0.6f});
@@ -165,10 +183,9 @@ Routine ItemBed_BearFamily::Receive(Ref<ItemDragable_BearFamily> pillow) {
 
 Routine ItemBed_BearFamily::TakeBearToBed() {
   Ref<Puppet> sleeper = bear->body;
-  float beyondTheEdge = Utils::ScreenBorders2D().x + 2 * bear->halfWidth;
   bear->DressForBed();
   sleeper->transform->SetParent(_bearContainer);
-  sleeper->SetPosition(Vec2{Position().x >= 0 ? beyondTheEdge : -beyondTheEdge, Position().y});
+  sleeper->SetPosition(BearScenePosition());
   sleeper->order = kOverBedsOrder;
   co_await Seconds(0.3f);
   ManagerSounds::PlayEffect("fx_bounce1");

@@ -10,6 +10,7 @@ class ItemPlace_BearFamily : public SwellingPlace {
   float halfWidth = 2;
 
   virtual void Spawn(float x) = 0;
+  void SetStateToOne() { state = kOpen; }
   void Take(const Ref<ItemDrag>& item) override;
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 2}; }
 
@@ -37,6 +38,7 @@ class ItemBear_BearFamily : public ItemPlace_BearFamily {
   void DemandFoodAnimation();
   void EatAnimation();
   void EatHappyAnimation();
+  void PlayYummySfx();
   void DressForBed();
   void PlayGoodNight() { Say(_goodNightSfx, 1); }
 
@@ -66,6 +68,7 @@ class ItemBed_BearFamily : public ItemPlace_BearFamily {
  private:
   Routine Receive(Ref<ItemDragable_BearFamily> pillow) override;
   Routine TakeBearToBed();
+  Vec2 BearScenePosition() const;
 
   Ref<Transform> _bearContainer;
   Ref<ItemParticleSystem> OnBearEnterParticles;

@@ -1,23 +1,48 @@
 #include "minigames/care/fruit_juice/blender.h"
 
+#include "minigames/care/fruit_juice/sfx_name.h"
+
 namespace lumo::Care {
 
+REGISTER_TYPE(BlenderButton_FruitGame)
 REGISTER_TYPE(ItemBlender_FruitJuice)
 
 static constexpr float kLidHeight = 9.2f, kJarLift = 0.65f;
 
-Routine DropOntoTable(Ref<Transform> body, Ref<Transform> shadow, std::string sound) {
+Routine DropOntoTable(Ref<Transform> body, Ref<Transform> shadow, std::string sound, std::string dropSound) {
   Vec3 rest = body->LocalPosition();
   body->SetLocalPosition(rest + Vec3{0, 20});
   ManagerSounds::PlayEffect(sound);
   Tween::Scale(shadow, shadow->LocalScale(), 0.25f).SetDelay(0.25f);
   shadow->SetLocalScale(0);
   co_await Tween::MoveLocal(body, rest, 0.5f).SetEase(Ease::Linear);
-  ManagerSounds::PlayEffect("fx_drop1");
+  ManagerSounds::PlayEffect(dropSound);
   co_await Tween::ShakeScale(body, {.duration = 0.2f, .strength = 0.1f, .vibrato = 1, .randomness = 5});
 }
 
+void BlenderButton_FruitGame::StartBlinking() {
+  if (!_doBlink) {
+    Tween::Scale(this, 1.2f, 0.5f).SetEase(Ease::Linear).OnComplete(this, [this] {
+      Tween::Scale(this, 1.0f, 1).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
+    });
+    return;
+  }
+  _renderer->color = _blinkGradient.at(0);
+  float step = 1.0f / static_cast<float>(_blinkGradient.size() - 1);
+  Sequence blink;
+  for (size_t i = 1; i < _blinkGradient.size(); ++i)
+    blink.Append(Tween::Color(_renderer, _blinkGradient[i], step).SetEase(Ease::Linear));
+  blink.SetLoops(-1).SetTarget(this);
+}
+
+void BlenderButton_FruitGame::StopBlink() {
+  Tween::KillTarget(this);
+  Tween::Scale(this, 1.0f, 0.1f);
+  _renderer->color = Color::White;
+}
+
 void ItemBlender_FruitJuice::Init() {
+  _roofStartLocalPos = _roof->LocalPosition();
   _idleEmotionsTimer = Random::Range(7.0f, 10.0f);
   startButton->buttonEnabled = false;
   startButton->onClick.Add(this, &ItemBlender_FruitJuice::ButtonPressed);
@@ -26,13 +51,18 @@ void ItemBlender_FruitJuice::Init() {
 
 Routine ItemBlender_FruitJuice::Spawn() {
   SetActive(true);
-  co_await DropOntoTable(_visual, _shadow, "fx_rubber3");
+  co_await DropOntoTable(_visual, _shadow, SfxName::BlenderSpawn, SfxName::BlenderDrop);
   _isIdle = true;
 }
 
 void ItemBlender_FruitJuice::StartTakingFruits() {
   state = kOpen;
   colliderBox->SetEnabled(true);
+}
+
+void ItemBlender_FruitJuice::StopTakingFruits() {
+  state = kClosed;
+  colliderBox->SetEnabled(false);
 }
 
 void ItemBlender_FruitJuice::Take(const Ref<ItemDrag>& product) {
@@ -47,45 +77,46 @@ Routine ItemBlender_FruitJuice::Swallow(Ref<ItemFruit_FruitJuice> fruit, Vec3 sl
       _topPart->Position().y > fruit->Position().y && Distance(_topPart->Position(), fruit->Position()) > 2;
   fruit->transform->SetParent(_topPart);
   Tween::JumpLocal(fruit, slot, {.power = isFarBelow ? 5.5f : 4, .duration = 0.5f});
-  Tween::Scale(fruit, 0.62f, 0.3f).SetDelay(0.2f);
+  Tween::Scale(fruit, 0.5f, 0.3f).SetDelay(0.3f);
   co_await Seconds(0.25f);
   lastRecivedFruit = fruit;
   CallBack.Raise("catch", this);
   fruit->OnBlenderEnter();
-  ManagerSounds::PlayEffect("fx_drag1");
+  _isIdle = false;
+  ManagerSounds::PlayEffect(SfxName::BlenderFruitTake);
   co_await Seconds(0.2f);
-  ManagerSounds::PlayEffect("fx_correctnew2");
+  ManagerSounds::PlayEffect(SfxName::BlenderFruitTakeSecondary);
   co_await Seconds(0.15f);
   Tween::KillTarget(_visual, true);
   Tween::ShakeScale(_visual, {.duration = 0.15f, .strength = 0.09f, .vibrato = 1, .randomness = 10});
   _fruitTakeparticles->Play();
   ManagerSounds::StopSound(Product::kDragSfx);
+  _isIdle = true;
   CallBack.Raise("finish", this);
 }
 
 Routine ItemBlender_FruitJuice::DemandStartButtonClick() {
   _isIdle = false;
-  state = kClosed;
-  colliderBox->SetEnabled(false);
-  ManagerSounds::PlayEffect("fx_successhigh1");
+  StopTakingFruits();
+  ManagerSounds::PlayEffect(SfxName::AllFruitsRecieved);
   co_await Pause(0.4f);
   MiniGameBase::PlayGoodJob();
   co_await Seconds(0.5f);
-  StopJar(0.5f);
+  StopTopAnimation(0.5f);
   co_await Tween::Scale(this, 1.25f, 0.7f);
   startButton->buttonEnabled = true;
-  WobbleJar(1.5f, 0.5f);
-  Tween::Scale(startButton, 1.2f, 0.5f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
+  StartTopAnimation(1.5f, 0.5f);
+  startButton->StartBlinking();
   ShowFace(true);
   ManagerSounds::PlayEffect("fx_tx_juice_press");
   _reminder = StartRoutine(RemindOfButton());
 }
 
 Routine ItemBlender_FruitJuice::RemindOfButton() {
-  for (;;) {
+  for (float wait = 10;; wait = 9.4f) {  // later 5 s after the hand is done
     ShowButtonHint();
     MiniGameBase::childHelper->StopHelperHandCountDown();
-    co_await Seconds(10);
+    co_await Seconds(wait);
   }
 }
 
@@ -93,29 +124,34 @@ void ItemBlender_FruitJuice::ShowButtonHint() { MiniGameBase::childHelper->Activ
 
 void ItemBlender_FruitJuice::ButtonPressed() {
   startButton->buttonEnabled = false;
-  ManagerSounds::PlayEffect("fx_click4");
+  ManagerSounds::PlayEffect(SfxName::BlenderButtonClick);
   _reminder.Stop();
   MiniGameBase::childHelper->Stop();
-  Tween::KillTarget(startButton->transform);
-  Tween::Scale(startButton, 1.0f, 0.1f);
-  StopJar(0.5f);
+  startButton->StopBlink();
+  StopTopAnimation(0.5f);
 }
 
 Routine ItemBlender_FruitJuice::MakeJuice() {
-  Vec3 closed = _roof->LocalPosition(), open{closed.x, kLidHeight};
-  _roof->SetLocalPosition(open);
-  PopUp(_roof, 0.1f);
-  co_await Tween::MoveLocal(_roof, closed, 0.6f).SetEase(Ease::InCubic).SetDelay(0.1f);
+  co_await CloseTop();
   co_await Whirl();
-  ManagerSounds::PlayEffect("fx_coins2");
+  ManagerSounds::PlayEffect(SfxName::BlenderWorkDone);
   _workDoneParticles->Play();
   co_await Seconds(0.1f);
-  Tween::JumpLocal(_roof, open, {.power = 4, .duration = 0.7f});
-  co_await Tween::Scale(_roof, 0.0f, 0.7f);
-  _roof->SetActive(false);
-  _roof->SetLocalPosition(closed);
+  co_await OpenTop();
   Tween::Scale(this, 1.0f, 1).SetEase(Ease::Linear);
   _recievedFruits.clear();
+}
+
+Routine ItemBlender_FruitJuice::CloseTop() {
+  _roof->SetLocalPosition(Vec3{_roofStartLocalPos.x, kLidHeight});
+  PopUp(_roof, 0.1f);
+  co_await Tween::MoveLocal(_roof, _roofStartLocalPos, 0.6f).SetEase(Ease::InCubic).SetDelay(0.1f);
+}
+
+Routine ItemBlender_FruitJuice::OpenTop() {
+  Tween::JumpLocal(_roof, {_roofStartLocalPos.x, kLidHeight}, {.power = 4, .duration = 0.7f});
+  co_await Tween::Scale(_roof, 0.0f, 0.7f);
+  _roof->SetActive(false);
 }
 
 Routine ItemBlender_FruitJuice::Whirl() {
@@ -123,7 +159,7 @@ Routine ItemBlender_FruitJuice::Whirl() {
   _juice->color = _recievedFruits.back()->juiceColor;
   _juiceParticles->SetColor(_juice->color);
   _juiceParticles->Play();
-  ManagerSounds::PlayBackground("fx_blender1", 0, 0.3f);
+  ManagerSounds::PlayBackground(SfxName::BlenderWork, 0, 0.3f);
   co_await Tween::MoveLocalY(_topPart, rest + kJarLift, 0.35f).SetEase(Ease::Linear);
   for (auto& fruit : _recievedFruits) {
     Tween::Scale(fruit, 0.0f, 0.8f).SetEase(Ease::InQuad);
@@ -132,14 +168,14 @@ Routine ItemBlender_FruitJuice::Whirl() {
   Tween::Scale(_juice, 1.0f, 1.2f);
   PopUp(_whirl, 1.2f);
   Tween::RotateLocal(_whirl, {0, 0, -3600}, 3, TurnMode::Add).SetEase(Ease::InOutSine);
-  WobbleJar(7, 0.24f);
+  StartTopAnimation(7, 0.24f);
   co_await Seconds(2.65f);
-  StopJar(0.15f);
+  StopTopAnimation(0.15f);
   Tween::Scale(_whirl, 0.0f, 0.35f);
   co_await Tween::MoveLocalY(_topPart, rest, 0.35f);
   ShowFace(false);
-  ManagerSounds::StopSound("fx_blender1", 0.3f);
-  _juiceParticles->Stop(true);
+  ManagerSounds::StopSound(SfxName::BlenderWork, 0.3f);
+  After(this, 2, [this] { _juiceParticles->Stop(true); });
   co_await Seconds(0.35f);
 }
 
@@ -150,20 +186,20 @@ Routine ItemBlender_FruitJuice::Pour(float seconds) {
   co_await Tween::RotateLocal(_topPart, {0, 0, -80}, kTipTime);
   Tween::MoveLocalX(_juice, 1.4f, seconds).SetEase(Ease::Linear);  // it runs out along the lower wall
   co_await Tween::ScaleX(_juice, 0, seconds).SetEase(Ease::Linear);
-  StopJar(kTipTime);
+  StopTopAnimation(kTipTime);
   co_await Tween::MoveLocalY(_topPart, rest, kTipTime);
   _juice->transform->SetLocalPosition(Vec2{0, _juice->transform->LocalPosition().y});
   _juice->transform->SetLocalScale(Vec3{0.8f, 0, 1});
   _isIdle = true;
 }
 
-void ItemBlender_FruitJuice::WobbleJar(float degrees, float seconds) {
+void ItemBlender_FruitJuice::StartTopAnimation(float degrees, float seconds) {
   SwingForEver(_topPart, seconds, Ease::Linear, [jar = _topPart, degrees](float side, float time) {
     return Tween::RotateLocal(jar, {0, 0, degrees * side}, time);
   });
 }
 
-void ItemBlender_FruitJuice::StopJar(float seconds) {
+void ItemBlender_FruitJuice::StopTopAnimation(float seconds) {
   Tween::KillTarget(_topPart);
   Tween::RotateLocal(_topPart, {}, seconds).SetEase(Ease::Linear);
 }
@@ -192,7 +228,7 @@ void ItemBlender_FruitJuice::PlayIdleEmotion() {
 void ItemBlender_FruitJuice::Hide(bool) {
   _hideParticles->transform->SetParent(transform->Parent());
   _hideParticles->Play();
-  ManagerSounds::PlayEffect("fx_chearing2");
+  ManagerSounds::PlayEffect(SfxName::BlenderHide);
   SetActive(false);
 }
 

@@ -6,18 +6,31 @@
 namespace lumo::Care {
 
 // The body falls onto the table, the shadow grows under it. The blender and the glass come like this.
-Routine DropOntoTable(Ref<Transform> body, Ref<Transform> shadow, std::string sound);
+Routine DropOntoTable(Ref<Transform> body, Ref<Transform> shadow, std::string sound, std::string dropSound);
+
+// Asks to be pressed: it pulses, or with `_doBlink` runs through colours.
+class BlenderButton_FruitGame : public ButtonPhysics {
+  FIELDS(ButtonPhysics, _renderer, _blinkGradient, _doBlink)
+  Ref<SpriteRenderer> _renderer;
+  std::vector<Color> _blinkGradient;  // evenly over a second
+  bool _doBlink = false;
+
+  void StartBlinking();
+  void StopBlink();
+};
 
 // Reports "catch" when `lastRecivedFruit` enters the jar and "finish" when it lies there.
 class ItemBlender_FruitJuice : public SwellingPlace {
   FIELDS(SwellingPlace, startButton, _shadow, _visual, _topPart, _roof, _juice, _whirl, _slots, _happyFace, _normalFace,
          _juiceParticles, _fruitTakeparticles, _workDoneParticles, _hideParticles)
-  Ref<ButtonPhysics> startButton;
+  Ref<BlenderButton_FruitGame> startButton;
   Ref<ItemFruit_FruitJuice> lastRecivedFruit;
 
   void Init() override;
   Routine Spawn();
   void OnUpdate() override;
+  void FixPlaceId() { placeID = kBlenderId; }  // it takes what is ordered
+  void RemovePlaceId() { placeID.clear(); }
   void StartTakingFruits();
   void Take(const Ref<ItemDrag>& product) override;
   Routine DemandStartButtonClick();  // ends when the button is ready to be pressed
@@ -31,10 +44,13 @@ class ItemBlender_FruitJuice : public SwellingPlace {
  private:
   Routine Swallow(Ref<ItemFruit_FruitJuice> fruit, Vec3 slot);
   Routine RemindOfButton();
+  void StopTakingFruits();
+  Routine CloseTop();
   Routine Whirl();
+  Routine OpenTop();
   void ButtonPressed();
-  void WobbleJar(float degrees, float seconds);
-  void StopJar(float seconds);
+  void StartTopAnimation(float degrees, float seconds);
+  void StopTopAnimation(float seconds);
   void ShowFace(bool happy);
   void PlayIdleEmotion();
 
@@ -44,6 +60,7 @@ class ItemBlender_FruitJuice : public SwellingPlace {
   Ref<SceneObject> _happyFace, _normalFace;
   Ref<ItemParticleSystem> _juiceParticles, _fruitTakeparticles, _workDoneParticles, _hideParticles;
   std::vector<Ref<ItemFruit_FruitJuice>> _recievedFruits;
+  Vec3 _roofStartLocalPos;
   RoutineHandle _reminder;
   float _idleEmotionsTimer = 0;
   bool _isIdle = false;

@@ -1,10 +1,18 @@
 #include "minigames/care/fruit_juice/customers.h"
 
+#include "minigames/care/fruit_juice/sfx_name.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(ItemMessageBox_FruitJuice)
 REGISTER_TYPE(ItemChild_FruitJuice)
 REGISTER_TYPE(ItemGlass_FruitJuice)
+
+static constexpr struct {
+  const char *SpawnSfx, *Thankiesfx;
+} kVoices[] = {{SfxName::BoySpawn, SfxName::BoyTanks},
+               {SfxName::GirlOneSpawn, SfxName::GirlOneThanks},
+               {SfxName::GirlTwoSpawn, SfxName::GirlTwoThanks}};  // by GenderAndNum
 
 Routine ItemMessageBox_FruitJuice::Show(Fruits demandedFruits) {
   constexpr float spacing = 1.65f;
@@ -21,7 +29,7 @@ Routine ItemMessageBox_FruitJuice::Show(Fruits demandedFruits) {
   SetActive(true);
   PopUp(_dot, 0.1f);
   co_await Seconds(0.1f);
-  ManagerSounds::PlayEffect("fx_page15");
+  ManagerSounds::PlayEffect(SfxName::MessageBoxShow);
   co_await Tween::Scale(_cloud, 1.0f, 0.2f);
   _floating->Init();
   _floating->StartFloatingInTheAir();
@@ -42,39 +50,43 @@ Routine ItemChild_FruitJuice::Spawn() {
   SetPosition(Vec2{Utils::ScreenBorders2D().x + 3, standingPos.y});
   SetActive(true);
   body->Loop("walk");
-  ManagerSounds::PlayEffect("fx_swoosh1");
+  ManagerSounds::PlayEffect(SfxName::ChildSpawn);
   co_await Tween::Move(this, standingPos, 0.5f);
   body->Play("wave");
-  body->Say(ManagerSounds::PlayEffect(SpawnSfx));
+  body->Say(ManagerSounds::PlayEffect(kVoices[static_cast<size_t>(_genderAndNum)].SpawnSfx));
   GlobalBehaviours::PopupTalkBox(_talkBox, 0.5f);
 }
 
 void ItemChild_FruitJuice::MakeHappy() {
   body->Play("happy");
-  body->Say(ManagerSounds::PlayEffect(Thankiesfx));
+  body->Say(ManagerSounds::PlayEffect(kVoices[static_cast<size_t>(_genderAndNum)].Thankiesfx));
 }
 
 Routine ItemGlass_FruitJuice::Spawn() {
   juiceRenderer->transform->SetLocalScale(Vec3{0.85f, 0, 1});
   _tube->SetActive(false);
   SetActive(true);
-  return DropOntoTable(_visual, _shadow, "fx_rubber6");
+  return DropOntoTable(_visual, _shadow, SfxName::GlassSpawn, SfxName::GlassDrop);
 }
 
 Routine ItemGlass_FruitJuice::Fill(Color juice) {
   juiceRenderer->color = _stream->color = juice;
-  ManagerSounds::PlayEffect("fx_pourwater");
+  ManagerSounds::PlayEffect(SfxName::GlassFillProccess);
   PopUp(_stream->transform, 0.15f);
   co_await Tween::Scale(juiceRenderer, 1.0f, kFillTime).SetEase(Ease::InSine);
   _stream->SetActive(false);
-  ManagerSounds::StopSound("fx_pourwater", 0.3f);
-  ManagerSounds::PlayEffect("fx_tx_mmm_so_tasty");
+  ManagerSounds::StopSound(SfxName::GlassFillProccess, 0.3f);
+  ManagerSounds::PlayEffect(SfxName::GlassFillCompleted);
   co_await Seconds(1.8f);
+  co_await ShowTube();
+}
+
+Routine ItemGlass_FruitJuice::ShowTube() {
   Vec3 inGlass = _tube->LocalPosition();
   _tube->SetLocalPosition(Vec2{2.2f, 1.7f});
   PopUp(_tube, 0.25f);
   co_await Seconds(0.1f);
-  ManagerSounds::PlayEffect("fx_cartoonjump1");
+  ManagerSounds::PlayEffect(SfxName::TubeSpawn);
   co_await Tween::JumpLocal(_tube, inGlass, {.power = 3, .duration = 0.5f}).SetDelay(0.45f);
 }
 

@@ -19,15 +19,18 @@ class ItemMessageBox_FruitJuice : public Component {
   Ref<FloatingItem> _floating;
 };
 
+enum class GenderAndNum { Boy, GirlOne, GirlTwo };  // whose voice a child has
+
 class ItemChild_FruitJuice : public Component {
-  FIELDS(Component, body, _talkBox, SpawnSfx, Thankiesfx)
+  FIELDS(Component, body, _talkBox, _genderAndNum)
   Ref<Puppet> body;
   Routine Spawn();
+  float GoThinking() { return body->PlayFor("think", 0.65f); }  // for so many seconds
   void MakeHappy();
 
  private:
   Ref<Transform> _talkBox;
-  std::string SpawnSfx, Thankiesfx;
+  GenderAndNum _genderAndNum = GenderAndNum::Boy;
 };
 
 class ItemGlass_FruitJuice : public Component {
@@ -38,6 +41,8 @@ class ItemGlass_FruitJuice : public Component {
   Routine Fill(Color juice);  // ends when the straw has landed
 
  private:
+  Routine ShowTube();
+
   Ref<SpriteRenderer> _stream;
   Ref<Transform> _shadow, _visual, _tube;
 };

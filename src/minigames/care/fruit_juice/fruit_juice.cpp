@@ -1,5 +1,7 @@
 #include "minigames/care/fruit_juice/fruit_juice.h"
 
+#include "minigames/care/fruit_juice/sfx_name.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(Minigame_FruitJuice)
@@ -21,7 +23,7 @@ void Minigame_FruitJuice::Init() {
 void Minigame_FruitJuice::OnFirstFrame() {
   Init();
   SC_ChildHelper->CallBackHelpNeeded.Set(this, &Minigame_FruitJuice::ShowHint);
-  ManagerSounds::PlayBackground("music_slow");
+  if (_playBgMusic) ManagerSounds::PlayBackground(SfxName::Background);
   StartRoutine(RunStartup());
 }
 
@@ -51,16 +53,15 @@ static Tween SlideIn(const Ref<Transform>& furniture, Vec3 from, const std::stri
 }
 
 Routine Minigame_FruitJuice::BuildKitchen() {
-  SC_TitleText->Show("", {this, [] { ManagerSounds::PlayEffect("fx_tx_title_fresh_juice"); }}, true);
+  SC_TitleText->Announce(SfxName::Intro);
   co_await Seconds(1.5f);
-  SC_TitleText->Hide(true);
-  ManagerSounds::PlayEffect("fx_show2");
+  SC_TitleText->Burst();
   co_await Seconds(1.45f);
-  co_await SlideIn(_fridge, {0, -15}, "fx_page11");
+  co_await SlideIn(_fridge, {0, -15}, SfxName::FridgeSpawn);
   co_await Seconds(0.7f);
-  co_await SlideIn(_table, {Utils::ScreenBorders2D().x + 5, 0}, "fx_page16");
+  co_await SlideIn(_table, {Utils::ScreenBorders2D().x + 5, 0}, SfxName::TableSpawn);
   co_await EmplaceFruitsInFridge();
-  ManagerSounds::PlayEffect("fx_tx_yammy_treats");
+  ManagerSounds::PlayEffect(SfxName::AfterFruitsSpawn);
   co_await Seconds(1.5f);
   co_await _blender->Spawn();
   co_await Seconds(1.05f);
@@ -68,7 +69,7 @@ Routine Minigame_FruitJuice::BuildKitchen() {
 
 // Ends when the last fruit of the order lies in the jar.
 Routine Minigame_FruitJuice::TakeOrder(bool isFirst) {
-  _blender->placeID = "";
+  _blender->RemovePlaceId();
   co_await _currentChild->Spawn();
   _blender->StartTakingFruits();
   co_await Seconds(isFirst ? 2 : 1.5f);
@@ -77,15 +78,14 @@ Routine Minigame_FruitJuice::TakeOrder(bool isFirst) {
   _demandedFruits = Utils::GetElementsDistinctRandomly(_fruits, Random::Range(3, 5));
   _fruitsRecievedCount = 0;
   for (auto& fruit : _demandedFruits) fruit->MakeDemanded();
-  _currentChild->body->PlayFor("think", 0.65f);
-  co_await Seconds(0.65f);
+  co_await Seconds(_currentChild->GoThinking());
   co_await _messageBox->Show(_demandedFruits);
   childHelper->Playing();
   if (isFirst) {
     co_await Seconds(1);
-    ManagerSounds::PlayEffect("fx_tx_lets_make_a_juice");
+    ManagerSounds::PlayEffect(SfxName::LetsMakeJuiceTalk);
   }
-  _blender->placeID = kBlenderId;
+  _blender->FixPlaceId();
   co_await Until([this] { return _fruitsRecievedCount == _demandedFruits.size(); });
   SC_ProgressIndicator->AddPoint();
 }
@@ -116,7 +116,7 @@ Routine Minigame_FruitJuice::Serve() {
   co_await Seconds(0.3f);
   _currentChild->MakeHappy();
   co_await Seconds(1.95f);
-  ManagerSounds::PlayEffect("fx_smoke1");
+  ManagerSounds::PlayEffect(SfxName::ChildHide);
   _currentChild->SetActive(false);
   _glass->SetActive(false);
   _smokeParticles->Play();
@@ -131,7 +131,7 @@ Routine Minigame_FruitJuice::EmplaceFruitsInFridge() {
   std::vector<Vec2> freePlaces = _fruitPlaces;
   for (auto& fruit : staying) {
     fruit->MakeInteractable();
-    std::erase(freePlaces, fruit->DefaultPosition());
+    std::erase(freePlaces, fruit->PlaceInFrindge());
   }
   Fruits coming = Utils::DistinctSubtractArrays(_fruits, staying);
   co_await Seconds(1);

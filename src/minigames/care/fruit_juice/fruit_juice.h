@@ -8,7 +8,7 @@ namespace lumo::Care {
 // juice, and the juice fills the child's glass.
 class Minigame_FruitJuice : public MiniGameBase {
   FIELDS(MiniGameBase, SC_TitleText, SC_ProgressIndicator, _glass, _blender, _table, _fridge, _fruits, _children,
-         _messageBox, _smokeParticles)
+         _messageBox, _smokeParticles, _playBgMusic)
   Ref<TextTitleAnimator> SC_TitleText;
   Ref<ProgressIndicator> SC_ProgressIndicator;
   Ref<ItemGlass_FruitJuice> _glass;
@@ -18,6 +18,7 @@ class Minigame_FruitJuice : public MiniGameBase {
   std::vector<Ref<ItemChild_FruitJuice>> _children;
   Ref<ItemMessageBox_FruitJuice> _messageBox;
   Ref<ParticleElement> _smokeParticles;
+  bool _playBgMusic = true;
 
   void Init() override;
   void OnFirstFrame() override;

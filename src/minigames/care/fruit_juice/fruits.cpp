@@ -1,11 +1,13 @@
 #include "minigames/care/fruit_juice/fruits.h"
 
+#include "minigames/care/fruit_juice/sfx_name.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(ItemFruit_FruitJuice)
 
 void ItemFruit_FruitJuice::Init() {
-  _manner = {.pickUpSound = "fx_take1", .heldOrder = 100, .sparkle = Sparkle::UntilHome};
+  _manner = {.pickUpSound = SfxName::FruitClick, .heldOrder = 100, .sparkle = Sparkle::UntilHome};
   _parent = transform->Parent();
   _pictureScale = SR_Body->transform->LocalScale();
   SetActive(false);
@@ -21,7 +23,7 @@ void ItemFruit_FruitJuice::Spawn(Vec2 placePos) {
   SetPosition(placePos);
   SetActive(true);
   IsBlendered = false;
-  ManagerSounds::PlayEffect("fx_pop1");
+  ManagerSounds::PlayEffect(SfxName::FruitSpawn);
   Tween::Scale(this, 1.0f, 0.15f).OnComplete(this, [this] { MakeInteractable(); });
 }
 
@@ -34,6 +36,9 @@ void ItemFruit_FruitJuice::MakeInteractable() {
 void ItemFruit_FruitJuice::ArrivedHome() {
   StoryDragItem::ArrivedHome();
   if (_isLocked) SetState(kHidden);
+}
+
+void ItemFruit_FruitJuice::StartWiggling() {
   StopWiggling();
   Tween::ScaleY(SR_Body, _pictureScale.y * 0.93f, 0.6f).SetEase(Ease::OutSine).SetLoops(-1, LoopType::Yoyo);
 }

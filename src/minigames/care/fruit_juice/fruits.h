@@ -18,10 +18,13 @@ class ItemFruit_FruitJuice : public StoryDragItem {
   void OnBlenderEnter();
   void GetBackToFridgeAfterBlenderIsFull();
   void MakeInteractable();
+  Vec2 PlaceInFrindge() const { return _defaultPosition; }
 
  private:
   void ArrivedHome() override;
+  void StartIdling() override { StartWiggling(); }
   void StopIdling() override { StopWiggling(); }
+  void StartWiggling();
   void StopWiggling();
 
   Ref<Transform> _parent;

@@ -113,20 +113,20 @@ Routine MiniGame_AlphabetCars::FinishGround() {
   ManagerSounds::PlayEffect(RandomElement(kCorrectSounds));
   co_await Seconds(0.2f);
   if (_levelIndex == kLevels) {
-    _vehicleItem->MoveOut();
+    _vehicleItem->MoveOut(false);
     CelebrateWin(SC_ProgressIndicator, SC_ParticleDone);
     co_return;
   }
   ManagerSounds::PlayEffect("fx_successhigh2");
   SC_ParticleDone->Play();
   co_await Seconds(0.35f);
-  _vehicleItem->MoveOut();
+  _vehicleItem->MoveOut(false);
 }
 
 void MiniGame_AlphabetCars::FinishFalling() {
   childHelper->Playing();
   SC_ProgressIndicator->AddPoint();
-  ManagerTime::Delay(0.3f, {this, [this] { _vehicleItem->MoveOut(); }});
+  ManagerTime::Delay(0.3f, {this, [this] { _vehicleItem->MoveOut(false); }});
 }
 
 void MiniGame_AlphabetCars::ShowHint() {

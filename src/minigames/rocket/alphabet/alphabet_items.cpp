@@ -65,10 +65,11 @@ void ItemCar_AlphabetCars::Jump() {
   Tween::JumpLocal(TR_Body, {0, _bodyY}, {.power = 1, .duration = 0.16f}).OnComplete(this, [this] { StartIdle(); });
 }
 
-void ItemCar_AlphabetCars::MoveOut() {
+void ItemCar_AlphabetCars::MoveOut(bool lastOne) {
   ManagerSounds::PlayEffect("fx_carpass");
   float edge = -ManagerPoints::Edge_X_OUT() * transform->LocalScale().x;
-  Tween::MoveX(this, edge, 1).OnComplete(this, [this] { callBack("Out"); });
+  Tween drive = lastOne ? Tween::MoveX(this, 1.5f * edge, 1.3f) : Tween::MoveX(this, edge, 1);
+  if (!lastOne) drive.OnComplete(this, [this] { callBack("Out"); });
 }
 
 void ItemCar_AlphabetCars::HangUnder(const Ref<Transform>& balloons) {
@@ -149,12 +150,42 @@ Ref<ItemQuestion_AlphabetCars> PanelQuestions_AlphabetCars::GetFirstFree() const
   return nullptr;
 }
 
+bool PanelQuestions_AlphabetCars::AllPoped() const {
+  return std::ranges::all_of(arrayQuestions, [](auto& circle) { return circle->letter.empty(); });
+}
+
 void PanelQuestions_AlphabetCars::CheckFinish() {
-  if (std::ranges::all_of(arrayQuestions, [](auto& circle) { return circle->letter.empty(); }))
-    ManagerTime::Delay(0.6f, {this, [this] { CallBack.Raise(); }});
+  if (AllPoped()) ManagerTime::Delay(0.6f, {this, [this] { CallBack.Raise(); }});
 }
 
 // ---- the answers
+
+void AnswerButton::Hide() {
+  buttonEnabled = false;
+  _finger = -1;
+  Utils::DOKillChildren(transform);
+  SetActive(false);
+}
+
+bool AnswerButton::IsTouchColliding(Vec2 pixels) const {
+  return buttonCollider2D->Contains(Camera::Main()->ScreenToWorld(pixels));
+}
+
+void AnswerButton::OnUpdate() {
+  if (!buttonEnabled) return;
+  for (const Touch& touch : Input::Touches()) {
+    bool isOnIt = (freeOfUI || !Input::IsOverUi(touch.fingerId)) && IsTouchColliding(touch.position);
+    if (_finger < 0 && touch.phase == TouchPhase::Began && isOnIt) {
+      _finger = touch.fingerId;
+      return ShowPressed(true);
+    }
+    bool letsGo = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+    if (touch.fingerId != _finger || !letsGo) continue;
+    _finger = -1;
+    ShowPressed(false);
+    if (touch.phase == TouchPhase::Ended && isOnIt) return onClick();
+  }
+}
 
 void ButtonAnswerNew_AlphabetCars::SetData(const Ref<DataLocalItem>& item, Color color) {
   _item = item;
@@ -174,43 +205,15 @@ void ButtonAnswerNew_AlphabetCars::Activate() {
   });
 }
 
-void ButtonAnswerNew_AlphabetCars::Hide() {
-  buttonEnabled = false;
-  _finger = -1;
-  Tween::KillTarget(Tr_Balloon);
-  Tween::KillTarget(Tr_BalloonContent);
-  SetActive(false);
-}
-
 void ButtonAnswerNew_AlphabetCars::Swing() {
   Tween::RotateLocal(Tr_BalloonContent, {0, 0, 3}, 0.2f).SetEase(Ease::Linear).OnComplete(this, [this] {
     Tween::RotateLocal(Tr_BalloonContent, {0, 0, -3}, 0.4f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
   });
 }
 
-void ButtonAnswerNew_AlphabetCars::Stretch(float height) {
+void ButtonAnswerNew_AlphabetCars::ShowPressed(bool pressed) {
   Tween::KillTarget(Tr_Balloon);
-  Tween::ScaleY(Tr_Balloon, height, 0.1f).SetEase(Ease::Linear);
-}
-
-bool ButtonAnswerNew_AlphabetCars::IsTouchColliding(Vec2 pixels) const {
-  return buttonCollider2D->Contains(Camera::Main()->ScreenToWorld(pixels));
-}
-
-void ButtonAnswerNew_AlphabetCars::OnUpdate() {
-  if (!buttonEnabled) return;
-  for (const Touch& touch : Input::Touches()) {
-    bool isOnIt = !Input::IsOverUi(touch.fingerId) && IsTouchColliding(touch.position);
-    if (_finger < 0 && touch.phase == TouchPhase::Began && isOnIt) {
-      _finger = touch.fingerId;
-      return Stretch(1.2f);
-    }
-    bool letsGo = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
-    if (touch.fingerId != _finger || !letsGo) continue;
-    _finger = -1;
-    Stretch(1);
-    if (touch.phase == TouchPhase::Ended && isOnIt) return onClick();
-  }
+  Tween::ScaleY(Tr_Balloon, pressed ? 1.2f : 1, 0.1f).SetEase(Ease::Linear);
 }
 
 Routine ButtonAnswerNew_AlphabetCars::FlyInto(Ref<ItemQuestion_AlphabetCars> circle) {
@@ -271,16 +274,23 @@ void ItemBalloon_AlphabetCars::SetData(const Ref<DataLocalItem>& item, Color col
   Text_Value->text = item->id;
   SR_Balloon->color = color;
   GO_Content->SetActive(true);
-  GO_String->SetActive(true);
   PS_Blow->Hide();
 }
 
 void ItemBalloon_AlphabetCars::PopBalloon() {
   GO_Content->SetActive(false);
-  GO_String->SetActive(false);
   PS_Blow->Play();
   PlayBurst();
   SayLetter(std::exchange(letter, nullptr), 0.2f);
+}
+
+void ItemBalloon_AlphabetCars::OnFirstFrame() { _time = Random::Range(0.0f, 6.12f); }
+
+void ItemBalloon_AlphabetCars::OnUpdate() {
+  if (balloonType == 0) return;
+  _time += Time::Delta() * amplitudeSpeed;
+  Ref<Transform> content = GO_Content->transform;
+  content->SetLocalPosition(Vec3{content->LocalPosition().x, std::sin(_time) * amplitudeY});
 }
 
 void ItemFalling_AlphabetCars::SetData(const std::vector<Ref<DataLocalItem>>& letters,
@@ -303,8 +313,17 @@ void ItemFalling_AlphabetCars::Activate(Vec2 from) {
 
 void ItemFalling_AlphabetCars::OnUpdate() {
   PopTouched();
-  bool floats = std::ranges::any_of(arrayBalloons, [](auto& balloon) { return static_cast<bool>(balloon->letter); });
-  floats ? Drift() : Fall();
+  AllPoped() ? Fall() : Drift();
+}
+
+bool ItemFalling_AlphabetCars::AllPoped() const {
+  return std::ranges::none_of(arrayBalloons, [](auto& balloon) { return static_cast<bool>(balloon->letter); });
+}
+
+bool ItemFalling_AlphabetCars::TryPop(const std::string& letter) {
+  auto found = std::ranges::find_if(arrayBalloons, [&](auto& each) { return each->letter && each->letter->id == letter; });
+  if (found != arrayBalloons.end()) (*found)->PopBalloon();
+  return found != arrayBalloons.end();
 }
 
 void ItemFalling_AlphabetCars::PopTouched() {

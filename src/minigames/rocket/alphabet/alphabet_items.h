@@ -33,7 +33,7 @@ class ItemCar_AlphabetCars : public Component {
   void MoveIn(float direction);             // 1: from the right
   void Face(float direction) { transform->SetLocalScale(Vec3{direction, 1, 1}); }
   void Jump();
-  void MoveOut();
+  void MoveOut(bool lastOne);  // the last one drives further, and doesn't report
   void HangUnder(const Ref<Transform>& balloons);
   void ParentBack();
   void Hide();
@@ -74,35 +74,46 @@ class PanelQuestions_AlphabetCars : public Component {
 
  private:
   Routine DeplayShow();
+  bool AllPoped() const;
 };
 
-// A balloon with a letter to answer with.
-class ButtonAnswerNew_AlphabetCars : public Component {
-  FIELDS(Component, buttonCollider2D, Text_Value, SR_Body, Particle, Tr_Balloon, Tr_BalloonContent)
+// A letter to answer with. It follows the finger that pressed it, and is tapped when that lifts on it.
+class AnswerButton : public Component {
+  FIELDS(Component, buttonCollider2D, Text_Value, Particle, freeOfUI)
   Ref<Collider> buttonCollider2D;
   Ref<Label> Text_Value;
-  Ref<SpriteRenderer> SR_Body;
   Ref<ItemParticleSystem> Particle;
-  Ref<Transform> Tr_Balloon, Tr_BalloonContent;  // the first is scaled and flies, the second swings
+  bool freeOfUI = false;  // it answers under the user interface, too
   bool buttonEnabled = false;
   std::string answerID;
   Callback<> onClick;
+
+  void Hide();
+  void OnUpdate() override;
+
+ private:
+  virtual void ShowPressed(bool pressed) = 0;
+  bool IsTouchColliding(Vec2 pixels) const;
+  int _finger = -1;  // that presses it
+};
+
+// As a balloon.
+class ButtonAnswerNew_AlphabetCars : public AnswerButton {
+  FIELDS(AnswerButton, SR_Body, Tr_Balloon, Tr_BalloonContent)
+  Ref<SpriteRenderer> SR_Body;
+  Ref<Transform> Tr_Balloon, Tr_BalloonContent;  // the first is scaled and flies, the second swings
 
   void SetData(const Ref<DataLocalItem>& item, Color color);
   void Activate();
   void PlayCorrect(const Ref<ItemQuestion_AlphabetCars>& circle) { StartRoutine(FlyInto(circle)); }
   void PlayWrong();
-  void Hide();
-  void OnUpdate() override;
 
  private:
   void Swing();
-  void Stretch(float height);
-  bool IsTouchColliding(Vec2 pixels) const;
+  void ShowPressed(bool pressed) override;
   Routine FlyInto(Ref<ItemQuestion_AlphabetCars> circle);
 
   Ref<DataLocalItem> _item;
-  int _finger = -1;  // that presses it
 };
 
 class PanelAnswers_AlphabetCars : public Component {
@@ -120,18 +131,25 @@ class PanelAnswers_AlphabetCars : public Component {
   size_t _count = 0;
 };
 
-// One of the balloons that carry a car.
+// One of the balloons that carry a car, or one that only bobs.
 class ItemBalloon_AlphabetCars : public Component {
-  FIELDS(Component, colliderBalloon, PS_Blow, SR_Balloon, GO_Content, Text_Value, GO_String)
+  FIELDS(Component, colliderBalloon, PS_Blow, SR_Balloon, GO_Content, Text_Value, balloonType, amplitudeY, amplitudeSpeed)
   Ref<Collider> colliderBalloon;
   Ref<ItemParticleSystem> PS_Blow;
   Ref<SpriteRenderer> SR_Balloon;
-  Ref<SceneObject> GO_Content, GO_String;
+  Ref<SceneObject> GO_Content;
   Ref<Label> Text_Value;
   Ref<DataLocalItem> letter;  // none once it is popped
+  int balloonType = 0;        // any other is decoration
+  float amplitudeY = 0.3f, amplitudeSpeed = 1.5f;
 
   void SetData(const Ref<DataLocalItem>& item, Color color);
-  void PopBalloon();
+  void PopBalloon();  // its string stays
+  void OnFirstFrame() override;
+  void OnUpdate() override;
+
+ private:
+  float _time = 0;
 };
 
 // Drifts to and fro with a car under it, and falls when its last balloon is popped.
@@ -144,6 +162,8 @@ class ItemFalling_AlphabetCars : public Component {
   void SetData(const std::vector<Ref<DataLocalItem>>& letters, const std::vector<Color>& colors);
   void AddVehicle(const Ref<ItemCar_AlphabetCars>& vehicle);
   void Activate(Vec2 from);
+  bool TryPop(const std::string& letter);  // the first balloon that carries it
+  bool AllPoped() const;
   void OnUpdate() override;
 
  private:

@@ -1,5 +1,7 @@
 #include "minigames/rocket/builder/launch_pad.h"
 
+#include "minigames/rocket/builder/sfx_name.h"
+
 namespace lumo::RocketAdventure {
 
 REGISTER_TYPE(RocketStarter_RocketAdventurePart1)
@@ -33,15 +35,15 @@ void RocketStarter_RocketAdventurePart1::Pressed(Vec3 at) {
   _currentRocket->TryFly(++_step);
   _btnPressedParticles->SetPosition(at);
   _btnPressedParticles->Play();
-  ManagerSounds::PlayEffect("fx_successhigh2");
-  CallLater(0.2f, {this, [this] { ManagerSounds::PlayEffect("fx_tx_" + std::to_string(_step)); }});
+  ManagerSounds::PlayEffect(SfxName::RocketStartBtnClick);
+  CallLater(0.2f, {this, [this] { ManagerSounds::PlayEffect(SfxName::GetCountDown(_step)); }});
   if (!NextButton()) StartRoutine(HideStuff());
 }
 
 Routine RocketStarter_RocketAdventurePart1::HideStuff() {
   co_await Seconds(1.5f);
   _traffincLight->Hide();
-  ManagerSounds::PlayEffect("fx_smoke1");
+  ManagerSounds::PlayEffect(SfxName::RocketButtonHide);
   for (auto& button : _buttons) {
     button->Hide();
     co_await NextFrame();
@@ -67,7 +69,7 @@ Routine ItemTrafficLight_RocketAdventurePart1::Show() {
   SetActive(true);
   _shadow->SetActive(true);
   Tween::Scale(_shadow, 1.0f, 0.2f).SetFrom(0.0f).SetDelay(0.8f);
-  ManagerSounds::PlayEffect("fx_piu2", 0, 0.85f);
+  ManagerSounds::PlayEffect(SfxName::TrafficLightSpawn, 0, 0.85f);
   co_await Tween::MoveY(this, stand.y, 1).SetEase(Ease::InQuint);
   Tween::ShakeScale(this, {.duration = 0.2f, .strength = 0.3f, .vibrato = 3, .randomness = 35});
   co_await Tween::Jump(this, stand, {.power = 0.3f, .duration = 0.4f}).SetEase(Ease::Linear);
@@ -85,7 +87,7 @@ void ItemTrafficLight_RocketAdventurePart1::Hide() {
 Tween ItemStarButton_RocketAdventurePart1::Show() {
   Light(false);
   SetActive(true);
-  ManagerSounds::PlayEffect("fx_pop1");
+  ManagerSounds::PlayEffect(SfxName::RocketButtonSpawn);
   return Tween::Scale(this, 1.0f, 0.3f).SetFrom(0.0f);
 }
 
@@ -95,7 +97,7 @@ bool ItemStarButton_RocketAdventurePart1::TryClick() {
   if (!_isEnabled || !IsPressed(_collider)) return false;
   _isEnabled = false;
   Light(true);
-  ManagerSounds::PlayEffect("fx_button1");
+  ManagerSounds::PlayEffect(SfxName::RocketButtonPress);
   MiniGameBase::childHelper->Playing();
   return true;
 }

@@ -16,7 +16,7 @@ void ItemRocket_RocketAdventurePart1::Spawn(const Ref<Puzzle_ShapePiecesNew>& cu
 
 Routine ItemRocket_RocketAdventurePart1::Construct() {
   co_await Seconds(0.25f);
-  ManagerSounds::PlayEffect("fx_correct9");
+  ManagerSounds::PlayEffect(SfxName::RocketConstructed);
   OnConstructed.Raise();
 }
 
@@ -31,20 +31,19 @@ Routine ItemRocket_RocketAdventurePart1::Board() {
   std::vector<Vec3> path;
   for (auto& marker : _bearTakePathTransforms)
     path.push_back(transform->ToWorld(marker->LocalPosition() * Vec3{side, 1}));
-  ManagerSounds::PlayEffect("fx_release");
+  ManagerSounds::PlayEffect(SfxName::RocketTakeBearStart);
   co_await Tween::Jump(_pickedBear, path.front(), {.power = 1, .duration = 1});
-  ManagerSounds::PlayEffect("fx_spaceenter");
+  ManagerSounds::PlayEffect(SfxName::RocketTakeBear);
   _pickedBear->BeforeRocketEnter();
   Tween walk = Tween::Path(_pickedBear, path, 1, false);
   co_await Seconds(0.7f);
-  ManagerSounds::PlayEffect("fx_successhigh2");
+  ManagerSounds::PlayEffect(SfxName::BearRocketEnter);
   _bearTakeParticles->Play();
   co_await walk;
   colliderBox->SetEnabled(false);
   TouchingOut(true);
   co_await Seconds(0.7f);
-  _pickedBear->transform->SetParent(_ship);
-  _pickedBear->SayTimeToFly();
+  _pickedBear->OnRocketEnter(_ship);
   co_await Seconds(1.5f);
   CallBack.Raise("onBearEnter", this);
   co_await Seconds(1.5f);
@@ -54,16 +53,16 @@ Routine ItemRocket_RocketAdventurePart1::Board() {
 void ItemRocket_RocketAdventurePart1::TryFly(int flyState) {
   switch (flyState) {
     case 1:
-      ManagerSounds::PlayBackground("fx_rocketengine", 0, 0, 0.3f);
+      ManagerSounds::PlayBackground(SfxName::RocketEngine, 0, 0, 0.3f);
       Rumble(_ship, 0.05f, 0.5f);
       return _rocketParticles1->Play();
     case 2:
-      ManagerSounds::ChangeVolume("fx_rocketengine", 0.65f, 1);
+      ManagerSounds::ChangeVolume(SfxName::RocketEngine, 0.65f, 1);
       Rumble(_ship, 0.1f, 1);
       CallLater(1, {this, [this] { _rocketParticles1->Stop(false); }});
       return _rocketParticles2->Play();
     case 3:
-      ManagerSounds::ChangeVolume("fx_rocketengine", 1, 1);
+      ManagerSounds::ChangeVolume(SfxName::RocketEngine, 1, 1);
       Rumble(_ship, 0.15f, 2);
       StartRoutine(Launch());
       return;
@@ -73,10 +72,10 @@ void ItemRocket_RocketAdventurePart1::TryFly(int flyState) {
 
 Routine ItemRocket_RocketAdventurePart1::Launch() {
   co_await Seconds(2.2f);
-  ManagerSounds::StopSound("fx_rocketengine", 1.5f);
-  ManagerSounds::PlayEffect("fx_talk_go");
+  ManagerSounds::StopSound(SfxName::RocketEngine, 1.5f);
+  ManagerSounds::PlayEffect(SfxName::TalkGo);
   co_await Seconds(1.2f);
-  ManagerSounds::PlayEffect("fx_rocketlaunch", 1);
+  ManagerSounds::PlayEffect(SfxName::RocketLaunch, 1);
   _rocketParticles2->Stop(true);
   Tween::Scale(_shadow, 0.0f, 1);
   Tween climb = LiftOff(_ship);
@@ -95,7 +94,7 @@ void ItemBear_RocketadventurePart1::Init() {
   _manner.saysTryAgain = TryAgain::Always;
   _manner.sparkle = Sparkle::UntilHome;
   _dropRule.onlyPlacesRefuse = false;  // another bear does, too
-  _bearTalks = AnyOf("", 3);
+  _bearTalks = SfxName::BearTalkWords();
   SetPosition(OffScreen());
 }
 
@@ -104,15 +103,15 @@ Vec2 ItemBear_RocketadventurePart1::OffScreen() const {
   return {(Utils::ScreenBorders2D().x + 5) * (_defaultPosition.x > 0 ? 1.0f : -1.0f), _defaultPosition.y};
 }
 
-Tween ItemBear_RocketadventurePart1::Leap(Vec2 to) {
-  ManagerSounds::PlayEffect("fx_swoosh1", 0, 0.5f);
+Tween ItemBear_RocketadventurePart1::Leap(Vec2 to, const char* sound) {
+  ManagerSounds::PlayEffect(sound, 0, 0.5f);
   return Tween::Jump(this, to, {.power = 4, .duration = 1});
 }
 
 void ItemBear_RocketadventurePart1::Spawn() {
   SetActive(true);
   colliderProduct->SetEnabled(true);
-  Leap(_defaultPosition).OnComplete(this, [this] {
+  Leap(_defaultPosition, SfxName::BearSpawn).OnComplete(this, [this] {
     ArrivedHome();
     puppet->Play("wave");
   });
@@ -121,7 +120,7 @@ void ItemBear_RocketadventurePart1::Spawn() {
 void ItemBear_RocketadventurePart1::Hide(bool) {
   DisableDragTrails();
   LetGo();
-  Leap(OffScreen()).OnComplete(this, [this] { SetActive(false); });
+  Leap(OffScreen(), SfxName::BearHide).OnComplete(this, [this] { SetActive(false); });
 }
 
 void ItemBear_RocketadventurePart1::SetCarried(bool carried) {
@@ -147,6 +146,11 @@ void ItemBear_RocketadventurePart1::BeforeRocketEnter() {
   DisableDragTrails();
   PutDown();
   SetSortingOrder(insideOrder);
+}
+
+void ItemBear_RocketadventurePart1::OnRocketEnter(const Ref<Transform>& rocket) {
+  transform->SetParent(rocket);
+  SayTimeToFly();
 }
 
 }  // namespace lumo::RocketAdventure

@@ -2,6 +2,7 @@
 
 #include "engine/puppet/puppet.h"
 #include "minigames/rocket/builder/rocket_puzzle.h"
+#include "minigames/rocket/builder/sfx_name.h"
 #include "minigames/rocket/cargo.h"
 
 namespace lumo::RocketAdventure {
@@ -16,19 +17,20 @@ class ItemBear_RocketadventurePart1 : public ItemDragable_RocketAdventurePart2 {
   void Hide(bool anim) override;
   void ShakeAndBack() override;
   void BeforeRocketEnter();
-  void SayTimeToFly() { Say("fx_tx_bear_timetofly" + _bearTalks); }
-  void SayLetsGo() { Say("fx_tx_bear_letsgo" + _bearTalks); }
-  void SayGoodbye() { Say(AnyOf("fx_bear_byebye", 2)); }
+  void OnRocketEnter(const Ref<Transform>& rocket);
+  void SayTimeToFly() { Say(_bearTalks.timeToFly); }
+  void SayLetsGo() { Say(_bearTalks.letsGo); }
+  void SayGoodbye() { Say(SfxName::BearBye()); }
 
  private:
   void SetCarried(bool carried) override;
   void DisableDragTrails();
   Vec2 OffScreen() const;
-  Tween Leap(Vec2 to);
+  Tween Leap(Vec2 to, const char* sound);
   void Say(const std::string& line) { puppet->Say(ManagerSounds::PlayEffect(line)); }
 
   Ref<ItemParticleSystem> _dragParticles;
-  std::string _bearTalks;  // the number of its set of lines
+  SfxName::BearTalks _bearTalks;
 };
 
 // Is built, takes its bear ("onBearEnter", then "showButtons"), and flies after three steps.

@@ -1,5 +1,7 @@
 #include "minigames/rocket/builder/rocket_builder.h"
 
+#include "minigames/rocket/builder/sfx_name.h"
+
 namespace lumo::RocketAdventure {
 
 REGISTER_TYPE(Minigame_RocketAdventurePart1)
@@ -14,6 +16,7 @@ void Minigame_RocketAdventurePart1::OnFirstFrame() {
 void Minigame_RocketAdventurePart1::Init() {
   MiniGameBase::Init();
   _clouds->Init();
+  _floatingClouds->Init();
   std::vector<Vec2> spots;
   for (auto& bear : _bears) spots.push_back(bear->Position());
   for (auto& bear : _bears) {
@@ -30,8 +33,9 @@ void Minigame_RocketAdventurePart1::Init() {
 
 Routine Minigame_RocketAdventurePart1::RunStartUp() {
   _clouds->Move();
-  PlayMusic("music_slow");
-  SC_TextTitle->Announce("fx_tx_title_construct_rockets");
+  _floatingClouds->StartFloating();
+  PlayMusic(SfxName::BgMusic);
+  SC_TextTitle->Announce(SfxName::Title);
   co_await Seconds(1.5f);
   SC_TextTitle->Burst();
   co_await Seconds(1);
@@ -67,7 +71,7 @@ void Minigame_RocketAdventurePart1::Boarding(std::string message, Ref<ItemPlaceB
 
 Routine Minigame_RocketAdventurePart1::ShowLaunchPad() {
   co_await _sceneRepositioner->RepositionUp();
-  ManagerSounds::PlayEffect("fx_tx_vehicles_rocket1_launch");
+  ManagerSounds::PlayEffect(SfxName::RocketNeedLaunchTalk);
   co_await Seconds(0.75f);
   _rocketStarter->ShowStuff(_spawnedRocket);
 }
@@ -80,16 +84,21 @@ Routine Minigame_RocketAdventurePart1::Flown() {
 }
 
 void Minigame_RocketAdventurePart1::FinishLevel() {
-  _celebrationParticles->Play();
-  ManagerSounds::PlayEffect("fx_chearing2");
-  Sequence().AppendInterval(_celebrationParticles->time).OnComplete(_fireworks, &Fireworks::Play);
+  StartRoutine(RunCelebrationFxes());
   childHelper->Kill();
   CallBack_OnGameEnd.Raise("Win");
 }
 
+Routine Minigame_RocketAdventurePart1::RunCelebrationFxes() {
+  _celebrationParticles->Play();
+  ManagerSounds::PlayEffect(SfxName::FinishLevelCelebrate);
+  co_await Seconds(_celebrationParticles->time);
+  _fireworks->Play();
+}
+
 void Minigame_RocketAdventurePart1::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
   if (!_spawnedRocket) return;
-  if (!_spawnedRocket->object->IsActive()) return ShowPieceHint(tapped ? tapped->Get<SliceItemDrag>() : nullptr);
+  if (RocketIsConstructing()) return ShowPieceHint(tapped ? tapped->Get<SliceItemDrag>() : nullptr);
   childHelper->indexTime = 2;
   if (auto button = _rocketStarter->NextButton()) return childHelper->Activate(button->Position());
   auto pilot = std::ranges::find(_bears, _spawnedRocket->placeID, [](auto& bear) { return bear->objectID; });

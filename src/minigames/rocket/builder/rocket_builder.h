@@ -2,6 +2,7 @@
 
 #include "minigames/rocket/builder/launch_pad.h"
 #include "toolkit/effects/fireworks.h"
+#include "toolkit/effects/floating_item.h"
 #include "toolkit/scenery/clouds.h"
 
 namespace lumo::RocketAdventure {
@@ -19,7 +20,7 @@ class SceneRepositioner_RocketAdventurePart1 : public Component {
 
 // Four rockets, one after the other: put it together, seat the bear of its colour, press three stars, and off it goes.
 class Minigame_RocketAdventurePart1 : public StoryGame {
-  FIELDS(StoryGame, _puzzle_ShapePieces, _onRocketConstructParticles, _celebrationParticles, _clouds, _rocketStarter, _sceneRepositioner, _rockets, _bears, _fireworks,
+  FIELDS(StoryGame, _puzzle_ShapePieces, _onRocketConstructParticles, _celebrationParticles, _clouds, _floatingClouds, _rocketStarter, _sceneRepositioner, _rockets, _bears, _fireworks,
          _firstRocketType)
   static constexpr int INDICATOR_COUNT = 4;
 
@@ -35,12 +36,15 @@ class Minigame_RocketAdventurePart1 : public StoryGame {
   Routine ShowLaunchPad();
   Routine Flown();
   void FinishLevel();
+  Routine RunCelebrationFxes();
+  bool RocketIsConstructing() const { return !_spawnedRocket->object->IsActive(); }  // the puzzle stands in for it
   void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;
   void ShowPieceHint(const Ref<SliceItemDrag>& tapped);
 
   Ref<Puzzle_ShapePiecesNew> _puzzle_ShapePieces;
   Ref<ItemParticleSystem> _onRocketConstructParticles, _celebrationParticles;  // their `time` is a pause of the game
   Ref<CloudsContainer> _clouds;
+  Ref<FloatingItemsContainer> _floatingClouds;
   Ref<RocketStarter_RocketAdventurePart1> _rocketStarter;
   Ref<SceneRepositioner_RocketAdventurePart1> _sceneRepositioner;
   std::vector<Ref<ItemRocket_RocketAdventurePart1>> _rockets;  // those still to be built

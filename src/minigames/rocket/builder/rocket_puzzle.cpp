@@ -1,5 +1,6 @@
 #include "minigames/rocket/builder/rocket_puzzle.h"
 
+#include "minigames/rocket/builder/sfx_name.h"
 #include "minigames/rocket/cargo.h"
 #include "toolkit/slicing/slots.h"
 
@@ -26,16 +27,19 @@ void Puzzle_ShapePiecesNew::Activate(const Ref<ItemObject>& element, const Ref<T
   for (const Shape& shape : pattern.arrayShapes)
     sliceElementSystem->Cut({Slicer::RingOn(element->transform, shape.arrayPoints, pattern.createPosition)});
   _currentScore = 0;
+  ShowGrayRednerQuad(strokes);
+  StartRoutine(DrawSmart(pattern, rocketId));
+}
 
+void Puzzle_ShapePiecesNew::ShowGrayRednerQuad(const Ref<Transform>& strokes) {
   Ref<MeshRenderer> gray = sliceElementSystem->GrayRendererQuad();
   strokes->SetParent(transform);  // at full size, while the grey picture grows into them
   CallLater(0.9f, {gray.Get(), [gray, strokes] { strokes->SetParent(gray->transform); }});
   gray->SetActive(true);
-  Tween::Scale(gray, 1.0f, 0.4f).SetFrom(0.3f).OnComplete(this, [] { ManagerSounds::PlayEffect("fx_cartoonwink2"); });
-  StartRoutine(Deal(pattern, rocketId));
+  Tween::Scale(gray, 1.0f, 0.4f).SetFrom(0.3f).OnComplete(this, [] { ManagerSounds::PlayEffect(SfxName::RocketReadyToConstruct); });
 }
 
-Routine Puzzle_ShapePiecesNew::Deal(Pattern pattern, std::string rocketId) {
+Routine Puzzle_ShapePiecesNew::DrawSmart(Pattern pattern, std::string rocketId) {
   co_await Seconds(1.1f);
   _pieces = sliceElementSystem->DrawPieces<SliceItemDrag>();
   std::vector<Vec2> slots = SlotsFor(_pieces.size(), rocketId);
@@ -44,11 +48,10 @@ Routine Puzzle_ShapePiecesNew::Deal(Pattern pattern, std::string rocketId) {
     co_await Seconds(0.2f);
     float x = Slots::WorldX(slots.at(i).x, view, sliceElementSystem->ElementBounds());
     _pieces[i]->onPlaced.Add(this, &Puzzle_ShapePiecesNew::IncressScore);
-    _pieces[i]->PopUp({x, slots[i].y * view.height / 2}, pattern.arrayShapes[i].defaultSize);
+    _pieces[i]->PopUp({x, slots[i].y * view.height / 2}, pattern.arrayShapes[i].defaultSize, _sparklesDrag);
   }
   co_await Seconds(0.9f);
-  ManagerSounds::PlayEffect(Utils::GetRandomBoolean() ? "fx_tx_vehicles_rocket1_construct"
-                                                      : "fx_tx_vehicles_rocket1_complete");
+  ManagerSounds::PlayEffect(SfxName::RocketNeedConstractionTalk());
 }
 
 void Puzzle_ShapePiecesNew::IncressScore(Ref<SlicePlace> place) {
@@ -77,22 +80,54 @@ std::vector<Ref<SliceItemDrag>> Puzzle_ShapePiecesNew::LoosePieces() const {
   return loose;
 }
 
+// ---- the blinking for an idle child
+
+Routine Puzzle_ShapePiecesNew::StartTuit() {
+  for (float time = 10;; time = 8) {
+    size_t _lastFilledCount = _currentScore;
+    co_await Seconds(time);
+    std::vector<Ref<SliceItemDrag>> loose = LoosePieces();
+    if (!loose.empty() && _currentScore == _lastFilledCount) co_await StartFilckering(loose[0]->Get<MeshRenderer>());
+    while (IsTouching()) co_await NextFrame();
+  }
+}
+
+Routine Puzzle_ShapePiecesNew::StartFilckering(Ref<Renderer> render) {
+  constexpr int steps = 11;
+  for (int step = 0; step < steps && !IsTouching(); ++step) {
+    co_await Seconds(0.1f);
+    render->color = step % 2 == 0 ? Color::White : Color{0.5f, 0.5f, 0.5f, 1};
+  }
+  render->color = Color::White;
+}
+
+bool Puzzle_ShapePiecesNew::IsTouching() const {
+  return std::ranges::any_of(_pieces, [](auto& piece) { return piece->state == ItemDrag::kDragged; });
+}
+
 // ---- a piece
 
-void SliceItemDrag::PopUp(Vec2 slot, float scale) {
+void SliceItemDrag::PopUp(Vec2 slot, float scale, const Ref<ItemParticleSystem>& sparkles) {
+  _dragTrail = CopyAt(sparkles, Position(), transform);
   SetDefaultPosition(slot);
   SetPosition(slot);
   defaultScale = scale;
   SetActive(true);
   SetState(kReady);
-  ManagerSounds::PlayEffect("fx_pop1");
+  ManagerSounds::PlayEffect(SfxName::RocketPartSpawn);
   Tween::Scale(this, scale, 0.3f).SetFrom(0.0f);
 }
 
 void SliceItemDrag::TouchDown() {
   SlicePiece::TouchDown();
+  _dragTrail->Play();
   MiniGameBase::childHelper->indexTime = 2;
   MiniGameBase::childHelper->StopHelperHandCountDown();
+}
+
+void SliceItemDrag::ArrivedHome() {
+  SlicePiece::ArrivedHome();
+  _dragTrail->Stop(true);
 }
 
 void SliceItemDrag::ShakeAndBack() {

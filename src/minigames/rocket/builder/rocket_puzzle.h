@@ -30,27 +30,37 @@ class ItemObject : public Component {
 
 class SliceItemDrag : public SlicePiece {
  public:
-  void PopUp(Vec2 slot, float scale);
+  void PopUp(Vec2 slot, float scale, const Ref<ItemParticleSystem>& sparkles);
   void TouchDown() override;
   void ShakeAndBack() override;
   void ToBack(bool anim) override;
+
+ private:
+  void ArrivedHome() override;
+  Ref<ItemParticleSystem> _dragTrail;  // its own, so that two fingers have one each
 };
 
 // Shows a rocket in grey, with its pieces beside it, until the child has put them all in.
 class Puzzle_ShapePiecesNew : public Component {
-  FIELDS(Component, sliceElementSystem, particle_star1)
+  FIELDS(Component, sliceElementSystem, particle_star1, _sparklesDrag)
   Callback<> CallBackDone;
 
   void Activate(const Ref<ItemObject>& element, const Ref<Transform>& strokes, const std::string& rocketId);
   void Hide();
+  // In place of a hint hand: until this rocket is whole, a waiting piece blinks whenever none was placed for long.
+  void StartTuitorial() { StartRoutine(StartTuit()); }
   std::vector<Ref<SliceItemDrag>> LoosePieces() const;
 
  private:
-  Routine Deal(Pattern pattern, std::string rocketId);
+  void ShowGrayRednerQuad(const Ref<Transform>& strokes);
+  Routine StartTuit();
+  Routine StartFilckering(Ref<Renderer> render);
+  bool IsTouching() const;
+  Routine DrawSmart(Pattern pattern, std::string rocketId);
   void IncressScore(Ref<SlicePlace> place);
 
   Ref<Slicer> sliceElementSystem;
-  Ref<ItemParticleSystem> particle_star1;
+  Ref<ItemParticleSystem> particle_star1, _sparklesDrag;
   std::vector<Ref<SliceItemDrag>> _pieces;
   size_t _currentScore = 0;
 };

@@ -1,5 +1,6 @@
 #include "minigames/rocket/gems/gem_cart.h"
 
+#include "minigames/rocket/gems/sfx_name.h"
 #include "toolkit/effects/floating_item.h"
 
 namespace lumo::RocketAdventure {
@@ -9,8 +10,6 @@ REGISTER_TYPE(CartAsDragable_RocketAdventurePart2)
 REGISTER_TYPE(ItemCloud_RocketAdventurePart2)
 REGISTER_TYPE(ItemAntena_RocketAdventurePart2)
 REGISTER_TYPE(ItemGem_RocketAdventurePart2)
-
-static constexpr const char* kRollingSound = "fx_cartwheel";
 
 static void Rest(const Ref<Transform>& part) {
   Tween::KillTarget(part);
@@ -27,7 +26,7 @@ void ItemGemCart_RocketAdventurePart2::Spawn() {
 }
 
 void ItemGemCart_RocketAdventurePart2::Animate() {
-  ManagerSounds::PlayBackground(kRollingSound, 0.7f, 0, 0.25f);
+  ManagerSounds::PlayBackground(SfxName::GemCartMoving, 0.7f, 0, 0.25f);
   Rest(_body);
   Tween::MoveLocalY(_body, -0.1f, 0.3f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
   float tilt = 8;
@@ -42,7 +41,7 @@ void ItemGemCart_RocketAdventurePart2::StopAnimating() {
   Tween::KillTarget(_body);
   Tween::MoveLocalY(_body, 0, 0.3f).SetEase(Ease::Linear);
   for (auto& wheel : _wheels) Tween::KillTarget(wheel);
-  ManagerSounds::StopSound(kRollingSound, 0.7f);
+  ManagerSounds::StopSound(SfxName::GemCartMoving, 0.7f);
 }
 
 void ItemGemCart_RocketAdventurePart2::DemandGem(const Ref<ItemGem_RocketAdventurePart2>& gem) {
@@ -65,6 +64,7 @@ Routine ItemGemCart_RocketAdventurePart2::Catch(Ref<ItemGem_RocketAdventurePart2
   co_await Seconds(0.29f);
   CallBack.Raise("catch", this);
   gem->OnCartEnter();
+  gem->PlayEmplaceSfx();
   _gemTakeParticles->Play();
   antena->SearchGemsWithLowSignal();
   co_await Seconds(1.01f);
@@ -109,7 +109,7 @@ void ItemCloud_RocketAdventurePart2::Show(const Ref<Sprite>& gem) {
 
 Routine ItemCloud_RocketAdventurePart2::Open() {
   for (auto& dot : _dots) co_await Tween::Scale(dot, 1.0f, _dotTweenDuration);
-  ManagerSounds::PlayEffect("fx_page15", 0, 0.14f);
+  ManagerSounds::PlayEffect(SfxName::CloudActivation, 0, 0.14f);
   co_await Tween::Scale(_messageBox, 1.0f, 0.11f).SetEase(Ease::InOutQuart);
   for (auto& dot : _dots) DriftForEver(dot, {}, {0.02f, 0.02f}, {1.6f, 1.6f});
   DriftForEver(_messageBox, {}, {0.1f, 0.1f}, {1.6f, 1.6f});
@@ -146,7 +146,7 @@ Tween ItemAntena_RocketAdventurePart2::TurnTo(float degrees) {
 Routine ItemAntena_RocketAdventurePart2::Beep(float pause, float shown) {
   while (true) {
     co_await Seconds(pause);
-    ManagerSounds::PlayEffect("fx_detector");
+    ManagerSounds::PlayEffect(SfxName::GemCartAntenaSignal);
     co_await Tween::Scale(_signal, 1.0f, 0.25f);
     co_await Seconds(shown);
     _signal->SetLocalScale(0);
@@ -178,20 +178,24 @@ void ItemGem_RocketAdventurePart2::StopFloatingInAir() { Rest(_visual->transform
 void ItemGem_RocketAdventurePart2::TouchDown() {
   ItemDragable_RocketAdventurePart2::TouchDown();
   StopFloatingInAir();
-  ManagerSounds::PlayBackground(kDragSfx);
+  ManagerSounds::PlayBackground(SfxName::GemDrag);
 }
 
 void ItemGem_RocketAdventurePart2::CheckConditions() {
   ItemDragable_RocketAdventurePart2::CheckConditions();
-  if (state == kRejected) ManagerSounds::StopSound(kDragSfx, 0.5f);
+  if (state == kRejected) ManagerSounds::StopSound(SfxName::GemDrag, 0.5f);
 }
 
 void ItemGem_RocketAdventurePart2::OnCartEnter() {
   PutDown();
-  ManagerSounds::StopSound(kDragSfx, 0.7f);
+  ManagerSounds::StopSound(SfxName::GemDrag, 0.7f);
   _trailParticles->Stop(false);
-  ManagerSounds::PlayEffect("fx_cartoonwink2");
-  ManagerSounds::PlayEffect(AnyOf("fx_text", 3), 0, 0.2f);
+}
+
+void ItemGem_RocketAdventurePart2::PlayEmplaceSfx() {
+  auto [main, secondary] = SfxName::GetGemPickSounds();
+  ManagerSounds::PlayEffect(main);
+  ManagerSounds::PlayEffect(secondary, 0, 0.2f);
 }
 
 void ItemGem_RocketAdventurePart2::GoBackToAirAftercartRecieve() {
@@ -206,7 +210,7 @@ Routine ItemGem_RocketAdventurePart2::FlyOff() {
   _trailParticles->Stop(false);
   StopFloatingInAir();
   SG->layer = "Environment";  // behind the bear and its cart
-  ManagerSounds::PlayEffect(AnyOf("fx_text", 3), 0, 0.57f);
+  ManagerSounds::PlayEffect(SfxName::GemDisappear(), 0, 0.57f);
   Tween::Scale(_visual, 0.0f, 0.5f);
   co_await Tween::Jump(this, Position() + Vec2{-5, -1}, {.power = 3, .duration = 0.5f});
   _afterHideStar->SetActive(true);

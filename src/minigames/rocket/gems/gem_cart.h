@@ -13,6 +13,7 @@ class ItemGem_RocketAdventurePart2 : public ItemDragable_RocketAdventurePart2 {
   void Hide(bool anim) override;
   void GoBackToAirAftercartRecieve();
   void OnCartEnter();
+  void PlayEmplaceSfx();
   void TouchDown() override;
   void CheckConditions() override;
 

@@ -1,5 +1,7 @@
 #include "minigames/rocket/gems/gem_hunt.h"
 
+#include "minigames/rocket/gems/sfx_name.h"
+
 namespace lumo::RocketAdventure {
 
 REGISTER_TYPE(Minigame_RocketAdventurePart2)
@@ -24,7 +26,7 @@ void Minigame_RocketAdventurePart2::Init() {
 Routine Minigame_RocketAdventurePart2::RunLevel() {
   PlayMusic("music_spaceshort");
   SC_TextTitle->Show("", true);
-  ManagerSounds::PlayEffect("fx_tx_space_adventure");
+  ManagerSounds::PlayEffect(SfxName::TitleName);
   co_await Seconds(1.5f);
   SC_TextTitle->Burst();
   co_await Seconds(1);
@@ -37,7 +39,7 @@ Routine Minigame_RocketAdventurePart2::RunLevel() {
   co_await Seconds(2);
   AppearGems();
   co_await Seconds(7.7f);
-  ManagerSounds::PlayEffect("fx_tx_collect_the_crystalls");
+  ManagerSounds::PlayEffect(SfxName::CollectCrystalsTalk);
   SC_ProgressIndicator->SetTotalCount(INDICATOR_COUNT, true);
   co_await Seconds(1.8f);
   DemandGem();
@@ -45,11 +47,11 @@ Routine Minigame_RocketAdventurePart2::RunLevel() {
 
 // What sets out two seconds after it arrives as the ground stops.
 Routine Minigame_RocketAdventurePart2::ScrollGround() {
-  _ground->isPaused = false;
+  _ground->StartScrolling();
   _character->WalkAnimation();
   _gemCart->Animate();
   co_await Seconds(9.5f);
-  _ground->isPaused = true;
+  _ground->StopScrolling();
   _character->IdleAnimation();
   _gemCart->StopAnimating();
 }
@@ -110,8 +112,12 @@ Routine Minigame_RocketAdventurePart2::rocketRoutine() {
   _character->MakeDragable();
   co_await Seconds(1.5f);
   childHelper->Playing();
+  PointHelperOnRocket();
+  ManagerSounds::PlayEffect(SfxName::BeforeBearDragInRocketTalk);
+}
+
+void Minigame_RocketAdventurePart2::PointHelperOnRocket() {
   ShowWay(Utils::GetRandomBoolean() ? Ref<ItemDrag>(_character) : Ref<ItemDrag>(_dragableGemCart), _rocket, nullptr);
-  ManagerSounds::PlayEffect("fx_tx_jump_in_the_rocket");
 }
 
 void Minigame_RocketAdventurePart2::RocketTook() {
@@ -126,7 +132,7 @@ Routine Minigame_RocketAdventurePart2::OfferStart() {
   co_await Seconds(1);
   OnHelperNeeded(nullptr);
   co_await Seconds(0.75f);
-  ManagerSounds::PlayEffect(AnyOf("fx_tx_bear_letsgo", 3));
+  ManagerSounds::PlayEffect(SfxName::LetsGoTalk());
   co_await Seconds(1.25f);
   childHelper->Kill();
 }
@@ -146,6 +152,7 @@ Routine Minigame_RocketAdventurePart2::FinishGame() {
 
 void Minigame_RocketAdventurePart2::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
   if (_startButton->IsWaiting()) return childHelper->Activate(_startButton->Position());
+  if (_rocket->HoodIsPlaced()) return;
   if (!_dragableGemCart) return ShowWay(_demandedGem, _gemCart, tapped);
   ShowWay(NextCargo(), _rocket, tapped);
 }
@@ -157,7 +164,7 @@ Ref<ItemDrag> Minigame_RocketAdventurePart2::NextCargo() const {
 }
 
 void GroundController::OnUpdate() {
-  if (isPaused) return;
+  if (_isPaused) return;
   _time += Time::Delta();
   for (auto& strip : _strips) strip->OwnMaterial()->numbers["_Move"] = _time;
 }

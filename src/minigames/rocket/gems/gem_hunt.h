@@ -10,13 +10,15 @@ namespace lumo::RocketAdventure {
 // Slides the pictures below it, each at the speed of its material.
 class GroundController : public Component {
  public:
-  bool isPaused = true;
+  void StartScrolling() { _isPaused = false; }
+  void StopScrolling() { _isPaused = true; }
   void OnWake() override { _strips = GetAllInChildren<Renderer>(); }
   void OnUpdate() override;
 
  private:
   std::vector<Ref<Renderer>> _strips;
   float _time = 0;
+  bool _isPaused = true;
 };
 
 // A bear pulls a cart over the moon. Five times three gems come, and the cart wishes for one of them. Then bear and
@@ -40,6 +42,7 @@ class Minigame_RocketAdventurePart2 : public StoryGame {
   Routine HideSpawnedGems();
   Routine cartRoutine();
   Routine rocketRoutine();
+  void PointHelperOnRocket();
   void RocketTook();
   Routine OfferStart();
   Routine FinishGame();

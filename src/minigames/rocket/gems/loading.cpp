@@ -1,5 +1,6 @@
 #include "minigames/rocket/gems/loading.h"
 
+#include "minigames/rocket/gems/sfx_name.h"
 #include "toolkit/effects/floating_item.h"
 
 namespace lumo::RocketAdventure {
@@ -18,21 +19,22 @@ void ItemRocker_RocketAdventurePart2::Take(const Ref<ItemDrag>& product) {
     StartRoutine(Close());
   } else if (auto character = product->Get<ItemCharacter_RocketAdventurePart2>()) {
     _character = character;
-    StartRoutine(Load(character, {0.19f, 3.18f}, 4, 0.814f));
+    StartRoutine(Load(character, {0.19f, 3.18f}, 4, 0.814f, SfxName::CharacterEmplaceInRocket));
   } else {
-    StartRoutine(Load(product->Get<ItemDragable_RocketAdventurePart2>(), {0, 1.5f}, 7, 0.7f));
+    _dragableCart = product->Get<ItemDragable_RocketAdventurePart2>();
+    StartRoutine(Load(_dragableCart, {0, 1.5f}, 7, 0.7f, SfxName::GemCartEmplaceInRocket));
   }
 }
 
 Routine ItemRocker_RocketAdventurePart2::Load(Ref<ItemDragable_RocketAdventurePart2> cargo, Vec2 seat, float jumpPower,
-                                              float scale) {
+                                              float scale, const char* sound) {
   Tween jump = Tween::JumpLocal(cargo, seat, {.power = jumpPower, .duration = 1});
   Tween::Scale(cargo, scale, 0.7f);
   co_await Seconds(0.6f);
   cargo->PutDown();  // behind the hull
   co_await Seconds(0.3f);
-  ManagerSounds::PlayEffect("fx_drag1");
-  ManagerSounds::PlayEffect("fx_cartoonwink3");
+  ManagerSounds::PlayEffect(sound);
+  ManagerSounds::PlayEffect(SfxName::RocketTake);
   _takeParticles->Play();
   co_await jump;
   Landed();
@@ -48,30 +50,37 @@ void ItemRocker_RocketAdventurePart2::SpawnHood(Vec2 pos) {
 }
 
 Routine ItemRocker_RocketAdventurePart2::Close() {
-  co_await hood->Emplace();
-  Destroy(Ref<SceneObject>(_character->object));
+  co_await hood->MoveInAir();
+  hood->PutDown();
+  co_await Seconds(0.03f);
   _dummyBear->SetActive(true);
+  co_await Tween::Move(hood, hood->PlacedPos() - Vec2{0, 0.2f}, 0.65f).SetEase(Ease::InSine);
+  Destroy(Ref<SceneObject>(_character->object));
+  Destroy(Ref<SceneObject>(_dragableCart->object));
+  hood->HideStroke();
+  hood->PlayEmplaceFxs();
   Landed();
 }
 
 Routine ItemRocker_RocketAdventurePart2::Fly(Callback<> onLiftOff) {
-  ManagerSounds::PlayBackground("fx_rocketengine");
+  ManagerSounds::PlayBackground(SfxName::RocketEngine);
   Rumble(_ship, 0.15f, 2);
   _smokes->Play();
   co_await Seconds(2);
   _smokes->Stop(true);
   onLiftOff();
   Tween::Scale(_shadow, 0.35f, 2).OnComplete(this, [this] { _shadow->SetActive(false); });
-  ManagerSounds::PlayEffect("fx_rocketlaunch");
+  ManagerSounds::PlayEffect(SfxName::RocketLaunch);
   Flicker(_flyFire, 0.8f, 0.15f);
   Tween climb = LiftOff(_ship);
   co_await Seconds(0.8f);
-  _dummyBear->Say(ManagerSounds::PlayEffect("fx_tx_bye_bye"));
+  _dummyBear->Say(ManagerSounds::PlayEffect(SfxName::Byebye));
   co_await Seconds(0.7f);
-  ManagerSounds::StopSound("fx_rocketengine", 0.5f);
+  ManagerSounds::StopSound(SfxName::RocketEngine, 0.5f);
   co_await climb;
   Tween::KillTarget(_flyFire);
   _flyFire->SetActive(false);
+  _dummyBear->SetActive(false);
   Utils::LookToward(_ship, _targetPlanet);
   Tween::Scale(_ship, 0.1f, 4);
   co_await Tween::Jump(_ship, _targetPlanet->Position(), {.power = 2, .duration = 4});
@@ -86,22 +95,23 @@ void RocketHood_RocketAdventurePart2::Spawn(Vec2 pos) {
   _spawnParticles->SetPosition(Position());
   SetPosition(Position() + Vec2{0, 5});
   SetActive(true);
-  ManagerSounds::PlayEffect("fx_smoke1", 0, 0.248f);
-  ManagerSounds::PlayEffect("fx_piu1", 0, 0.281f);
+  ManagerSounds::PlayEffect(SfxName::RocketHoodSpawn, 0, 0.248f);
+  ManagerSounds::PlayEffect(SfxName::RocketHoodSpawnPiu, 0, 0.281f);
   ManagerSounds::PlayEffect("fx_tx_gem_hunt_hood", 0, 0.75f);
   CallLater(0.281f, {_spawnParticles, &ItemParticleSystem::Play});
   Tween::MoveLocal(this, pos, 0.75f).SetEase(Ease::OutBounce);
   SetState(kReady);
 }
 
-Routine RocketHood_RocketAdventurePart2::Emplace() {
+Tween RocketHood_RocketAdventurePart2::MoveInAir() {
   Tween::Scale(this, 1.0f, 0.2f);  // it was taken in by a swollen hull
-  co_await Tween::Jump(this, _placedPosition + Vec2{0, 2.2f}, {.power = 2.5f, .duration = 0.5f}).SetEase(Ease::InSine);
-  PutDown();
-  co_await Tween::Move(this, _placedPosition - Vec2{0, 0.2f}, 0.65f).SetEase(Ease::InSine).SetDelay(0.03f);
-  _stroke->SetActive(false);
-  ManagerSounds::PlayEffect("fx_dooropen");
-  ManagerSounds::PlayEffect("fx_successhigh6", 0, 0.1f);
+  return Tween::Jump(this, _placedPosition + Vec2{0, 2.2f}, {.power = 2.5f, .duration = 0.5f}).SetEase(Ease::InSine);
+}
+
+void RocketHood_RocketAdventurePart2::PlayEmplaceFxs() {
+  auto [main, secondary] = SfxName::GetRocketHoodEmplace();
+  ManagerSounds::PlayEffect(main);
+  ManagerSounds::PlayEffect(secondary, 0, 0.1f);
   _emplaceParticles->Play();
 }
 
@@ -111,7 +121,7 @@ void ItemCharacter_RocketAdventurePart2::Spawn() {
   RollIn(transform, -20, 3);
   WalkAnimation();
   CallLater(1.8f, {this, [this] {
-                     puppet->Say(ManagerSounds::PlayEffect("fx_tx_bear_hello3"));
+                     puppet->Say(ManagerSounds::PlayEffect(SfxName::CharacterHello));
                      GlobalBehaviours::PopupTalkBox(_chatbox, 0.5f);
                    }});
 }
@@ -127,7 +137,7 @@ Routine ItemCharacter_RocketAdventurePart2::Walk() {
   while (true) {
     puppet->Loop("walk");
     co_await Seconds(Random::Range(0.85f, 1.15f) - hop);
-    ManagerSounds::PlayEffect("fx_rubber5");
+    ManagerSounds::PlayEffect(SfxName::CosmonautJump);
     co_await Seconds(puppet->PlayFor("jump", hop));
   }
 }
@@ -143,21 +153,21 @@ void ItemStartButton_RocketAdventurePart2::OnUpdate() {
   if (!IsWaiting() || !IsPressed(_collider)) return;
   _collider->SetActive(false);
   _enabledForm->SetActive(true);
-  ManagerSounds::PlayEffect("fx_take1");
+  ManagerSounds::PlayEffect(SfxName::StartButtonClick);
   clickCallback.Raise();
 }
 
 Routine ItemStartButton_RocketAdventurePart2::RunIntro() {
-  size_t left = _numbers.size();
+  size_t count = 0;
   for (auto& digit : _numbers) {
     digit->SetActive(true);
-    ManagerSounds::PlayEffect("fx_tx_" + std::to_string(left--), 0, 0.5f);
+    ManagerSounds::PlayEffect(SfxName::CountDownSounds.at(count++), 0, 0.5f);
     co_await Tween::Scale(digit, 1.0f, 1).SetFrom(0.0f);
     co_await Seconds(0.1f);
     digit->SetActive(false);
   }
   co_await Seconds(0.5f);
-  ManagerSounds::PlayEffect("fx_talk_go");
+  ManagerSounds::PlayEffect(SfxName::CountDownSounds.back());
 }
 
 }  // namespace lumo::RocketAdventure

@@ -25,7 +25,10 @@ class ItemCharacter_RocketAdventurePart2 : public ItemDragable_RocketAdventurePa
 class RocketHood_RocketAdventurePart2 : public ItemDragable_RocketAdventurePart2 {
   FIELDS(ItemDragable_RocketAdventurePart2, _stroke, _spawnParticles, _emplaceParticles)
   void Spawn(Vec2 pos);  // within its parent
-  Routine Emplace();
+  Vec3 PlacedPos() const { return _placedPosition; }
+  Tween MoveInAir();  // to above its place
+  void HideStroke() { _stroke->SetActive(false); }
+  void PlayEmplaceFxs();
 
  private:
   Ref<SceneObject> _stroke;  // shows where it belongs
@@ -61,7 +64,7 @@ class ItemRocker_RocketAdventurePart2 : public ItemPlace_RocketAdventurePart2 {
   Routine Fly(Callback<> onLiftOff);  // until it is on the planet
 
  private:
-  Routine Load(Ref<ItemDragable_RocketAdventurePart2> cargo, Vec2 seat, float jumpPower, float scale);
+  Routine Load(Ref<ItemDragable_RocketAdventurePart2> cargo, Vec2 seat, float jumpPower, float scale, const char* sound);
   Routine Close();
   void Landed();
 
@@ -69,6 +72,7 @@ class ItemRocker_RocketAdventurePart2 : public ItemPlace_RocketAdventurePart2 {
   Ref<Puppet> _dummyBear;  // at the window
   Ref<ItemParticleSystem> _smokes, _takeParticles;
   Ref<ItemCharacter_RocketAdventurePart2> _character;
+  Ref<ItemDragable_RocketAdventurePart2> _dragableCart;
   int _landed = 0;
 };
 

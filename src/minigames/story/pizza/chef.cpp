@@ -1,5 +1,7 @@
 #include "minigames/story/pizza/chef.h"
 
+#include "minigames/story/pizza/sfx_name.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemChef_PizzaCooking)
@@ -19,7 +21,7 @@ void ItemChef_PizzaCooking::Spawn() {
 
 Routine ItemChef_PizzaCooking::JumpIn() {
   Vec3 place = Position();
-  ManagerSounds::PlayEffect("fx_piu1");
+  ManagerSounds::PlayEffect(SfxName::CharacterSpawn);
   SetPosition(Vec2{place.x, -Utils::ScreenBounds2D().extents.y - _animator->WorldBounds().Size().y});
   co_await Tween::Jump(this, place, {.power = 3, .duration = 1}).SetEase(Ease::OutBack);
   _animator->Play("wave");
@@ -29,7 +31,7 @@ Routine ItemChef_PizzaCooking::JumpIn() {
 
 Routine ItemChef_PizzaCooking::Greet() {
   co_await Seconds(0.8f);
-  _animator->Say(ManagerSounds::PlayEffect("fx_tx_pizza_chef_hello"));
+  _animator->Say(ManagerSounds::PlayEffect(SfxName::CharacterSpawnHello));
   _chatBox->SetActive(true);
   co_await Seconds(1.5f);
   _chatBox->SetActive(false);
@@ -45,7 +47,7 @@ void ItemChef_PizzaCooking::OnUpdate() {
 
 void ItemChef_PizzaCooking::GetReadyToMakePizzaAnimation() {
   _animator->SetTrigger("action");
-  ManagerSounds::PlayEffect("fx_cartoonjump1");
+  ManagerSounds::PlayEffect(SfxName::CharacterAction);
 }
 
 Ref<Ingredient_PizzaCooking> ItemChef_PizzaCooking::DemandIngredient(
@@ -77,7 +79,7 @@ void MessageBox_PizzaCooking::Show(const Ref<Ingredient_PizzaCooking>& ingredien
     part->SetLocalScale(0);
   }
   SetActive(true);
-  ManagerSounds::PlayEffect("fx_cartoonjump1", 0, 0.25f);
+  ManagerSounds::PlayEffect(SfxName::MessageBoxSpawn, 0, 0.25f);
   StartRoutine(Open());
 }
 

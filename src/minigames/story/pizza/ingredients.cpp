@@ -1,5 +1,7 @@
 #include "minigames/story/pizza/ingredients.h"
 
+#include "minigames/story/pizza/sfx_name.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(Ingredient_PizzaCooking)
@@ -21,7 +23,7 @@ void Ingredient_PizzaCooking::EmplaceInFrame(const Ref<Transform>& parent, Vec2 
 
 void Ingredient_PizzaCooking::Spawn() {
   SetActive(true);
-  ManagerSounds::PlayEffect("fx_pop1");
+  ManagerSounds::PlayEffect(SfxName::IngredientSpawn);
   Tween::Scale(this, 1.0f, 0.15f).SetFrom(0.0f).OnComplete(this, [this] {
     SetState(kReady);
     IsSpawned = true;
@@ -43,7 +45,7 @@ void Ingredient_PizzaCooking::Hide(bool) {
   SetCarried(false);
   ManagerSounds::StopSound(kDragSfx);
   SetState(kHidden);
-  ManagerSounds::PlayEffect("fx_smoke1");
+  ManagerSounds::PlayEffect(SfxName::IngredientHide);
   SetActive(false);
 }
 
@@ -55,7 +57,7 @@ void IngredientsFrame_PizzaCooking::Spawn(size_t ingredientCount) {
   Vec3 end = Position();
   SetPosition(Vec2{end.x, Utils::ScreenBounds2D().extents.y + Utils::GetBounds(_renderer).extents.y + 1});
   SetActive(true);
-  ManagerSounds::PlayEffect("fx_swoosh2");
+  ManagerSounds::PlayEffect(SfxName::FrameSpawn);
   Tween::Move(this, end, 0.4f).SetEase(Ease::Linear).OnComplete(this, [this] { IsSpawn = true; });
 }
 

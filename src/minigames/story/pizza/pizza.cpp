@@ -1,5 +1,6 @@
 #include "minigames/story/pizza/pizza.h"
 
+#include "minigames/story/pizza/sfx_name.h"
 #include "minigames/story/pizza/stations.h"
 #include "toolkit/effects/floating_item.h"
 
@@ -9,9 +10,6 @@ REGISTER_TYPE(ItemPizza_PizzaCooking)
 REGISTER_TYPE(DragablePizza_PizzaCooking)
 
 static const Vec3 kInFireScale{0.72f, 0.42f, 0.72f}, kInFirePos{0.11f, -0.34f}, kInBoxScale{0.54f, 0.7f, 0.54f};
-static constexpr std::array kIngredientTakeSounds{"fx_successhigh2", "fx_successhigh5"};
-static constexpr std::array kAfterPizzaIsBakedSounds{"fx_tx_pizzatime_smells_good", "fx_tx_mmm_yummy",
-                                                     "fx_tx_delicious"};
 
 // ---- on the table
 
@@ -32,7 +30,7 @@ Routine ItemPizza_PizzaCooking::Spawn() {
 
   Sequence fall;
   fall.Append(Tween::Move(this, _posOnTable, 0.55f)).Join(Tween::Scale(this, 1.0f, 0.385f));
-  fall.InsertCallback(0.4675f, this, [] { ManagerSounds::PlayEffect("fx_piu2"); });
+  fall.InsertCallback(0.4675f, this, [] { ManagerSounds::PlayEffect(SfxName::PizzaBounce); });
   co_await fall.SetEase(Ease::InQuint);
 
   Sequence bounce;
@@ -55,7 +53,7 @@ void ItemPizza_PizzaCooking::Take(const Ref<ItemDrag>& item) {
   landing.Append(Tween::Jump(ingredient, middle, {.power = 1, .duration = 0.5f}).SetEase(Ease::Linear));
   landing.InsertCallback(0.40625f, this, [this, ingredient] {
     GetRecievedIngredient(ingredient)->Show(_currentIngredientRecievedCount++);
-    ManagerSounds::PlayEffect(Utils::GetRandomElement(kIngredientTakeSounds));
+    ManagerSounds::PlayEffect(Utils::GetRandomElement(SfxName::IngredientTakeSounds));
   });
   landing.OnComplete(this, [this, ingredient] { IngredientLanded(ingredient); });
 }
@@ -90,7 +88,7 @@ void DragablePizza_PizzaCooking::Enable(const Ref<ItemPizza_PizzaCooking>& pizza
   CookDuration = cookDuration;
   colliderProduct = pizza->colliderBox;
   objectID = "fire";
-  _manner.pickUpSound = "fx_cartoonjump1";
+  _manner.pickUpSound = SfxName::PizzaClick;
   _manner.sparkle = Sparkle::None;
   _dropRule.onlyPlacesRefuse = false;
   SetDefaultPoint();
@@ -99,13 +97,13 @@ void DragablePizza_PizzaCooking::Enable(const Ref<ItemPizza_PizzaCooking>& pizza
 
 void ItemPizza_PizzaCooking::GotoFire() {
   _pizzaTakerHandle->SetActive(false);
-  ManagerSounds::PlayEffect("fx_cartoonslip");
+  ManagerSounds::PlayEffect(SfxName::PizzaEnterFire);
   Sequence jump;
   jump.Append(Tween::Jump(this, kInFirePos, {.power = 1, .duration = 0.8f}));
   jump.Join(Tween::Scale(this, kInFireScale, 0.4f));
   jump.InsertCallback(0.72f, this, &ItemPizza_PizzaCooking::StartCookAnimation);
   jump.OnComplete(this, [this] {
-    ManagerSounds::ChangeVolume("fx_fireplace", 1);
+    ManagerSounds::ChangeVolume(SfxName::Fire, 1);
     BakeDough(_animationDuration);
   });
 }
@@ -130,20 +128,31 @@ void ItemPizza_PizzaCooking::BakeDough(float duration) {
 }
 
 Routine ItemPizza_PizzaCooking::PlayOnBakeFxes() {
-  ManagerSounds::ChangeVolume("fx_fireplace", 0.7f, 1);
+  ManagerSounds::ChangeVolume(SfxName::Fire, 0.7f, 1);
   StopCookAnimation(0.5f);
   co_await Seconds(1);
   _onPizzaBakedParticles->Play();
-  ManagerSounds::PlayEffect("fx_successhigh6");
+  ManagerSounds::PlayEffect(SfxName::PizzaCooked);
 }
 
 void ItemPizza_PizzaCooking::StopCookAnimation(float duration) {
   Tween::KillTarget(transform);
   Tween::Rotate(this, {}, duration).SetEase(Ease::Linear);
   Tween::Scale(this, kInFireScale, duration / 2).SetEase(Ease::Linear).OnComplete(this, [this] {
-    ManagerSounds::PlayEffect(Utils::GetRandomElement(kAfterPizzaIsBakedSounds));
-    Tween::MoveY(this, kInFirePos.y - 0.2f, 0.4f).SetLoops(-1, LoopType::Yoyo);
+    ManagerSounds::PlayEffect(Utils::GetRandomElement(SfxName::AfterPizzaIsBakedSounds));
+    StartFloatInFirePlaceAfterBake();
   });
+}
+
+void ItemPizza_PizzaCooking::StartFloatInFirePlaceAfterBake() {
+  Tween::MoveY(this, kInFirePos.y - 0.2f, 0.2f).OnComplete(this, [this] {
+    Tween::MoveY(this, kInFirePos.y, 0.4f).SetLoops(-1, LoopType::Yoyo);
+  });
+}
+
+Tween ItemPizza_PizzaCooking::StopFloatInFirePlace() {
+  Tween::KillTarget(transform);
+  return Tween::Move(this, kInFirePos, 0.3f);
 }
 
 // ---- to the box
@@ -151,8 +160,7 @@ void ItemPizza_PizzaCooking::StopCookAnimation(float duration) {
 Routine ItemPizza_PizzaCooking::GotoBox(Ref<PizzaBox_PizzaCooking> box) {
   _sliceEffect->SetActive(true);
   transform->SetParent(box->transform);
-  Tween::KillTarget(transform);
-  co_await Tween::Move(this, kInFirePos, 0.3f);
+  co_await StopFloatInFirePlace();
   co_await Tween::MoveY(this, kInFirePos.y - _moveOffset, 0.3f).SetEase(Ease::Linear);
   Tween::Fade(_pizzaTaker, 0, 0.5f);
 
@@ -161,8 +169,8 @@ Routine ItemPizza_PizzaCooking::GotoBox(Ref<PizzaBox_PizzaCooking> box) {
   flip.Insert(_posTime, Tween::Rotate(this, {0, 0, 360}, _duration, TurnMode::Add).SetEase(Ease::Linear));
   flip.Insert(_posTime + _duration - _scaleTimePosOffset, Tween::Scale(this, kInBoxScale, _fullDuration / 2));
   for (float time : {_posTime, 0.19f})
-    flip.InsertCallback(time, this, [] { ManagerSounds::PlayEffect("fx_cartoonslip"); });
-  flip.InsertCallback(_fullDuration * 0.9f, this, [] { ManagerSounds::PlayEffect("fx_cartoonjump1"); });
+    flip.InsertCallback(time, this, [] { ManagerSounds::PlayEffect(SfxName::OnPizzaFlip); });
+  flip.InsertCallback(_fullDuration * 0.9f, this, [] { ManagerSounds::PlayEffect(SfxName::OnPizzaPlacedInBox); });
   co_await flip;
 }
 

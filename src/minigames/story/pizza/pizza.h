@@ -48,6 +48,8 @@ class ItemPizza_PizzaCooking : public ItemPlaceBase {
   void StartCookAnimation();
   void BakeDough(float duration);
   void StopCookAnimation(float duration);
+  void StartFloatInFirePlaceAfterBake();
+  Tween StopFloatInFirePlace();
 
   Ref<SpriteRenderer> _dough, _cheeseRenderer, _sauceRenderer;
   Ref<Sprite> _rawDough, _cookedDough;

@@ -1,5 +1,7 @@
 #include "minigames/story/pizza/pizza_cooking.h"
 
+#include "minigames/story/pizza/sfx_name.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(Minigame_PizzaCooking)
@@ -24,18 +26,18 @@ void Minigame_PizzaCooking::Init() {
   SC_ProgressIndicator->SetActive(false);
   _pizza->CallBack.Add(this, &Minigame_PizzaCooking::IngredientLanded);
   _pizza->takeCallback.Add(this, &Minigame_PizzaCooking::IngredientTaken);
-  PlayMusic("music_slow");
+  PlayMusic(SfxName::BackGround);
 }
 
 Routine Minigame_PizzaCooking::RunStartup() {
-  SC_TextTitle->Announce("fx_tx_pizza_time");
+  SC_TextTitle->Announce(SfxName::Title);
   co_await Pause(1);
   SC_TextTitle->Burst();
   co_await Pause(1.2f);
   _chef->Spawn();
   co_await Until([this] { return _chef->IsSpawned; });
   _fire->LightUp();
-  ManagerSounds::PlayBackground("fx_fireplace", 0, 0, 0.7f);
+  ManagerSounds::PlayBackground(SfxName::Fire, 0, 0, 0.7f);
   co_await Until([this] { return _fire->IsLit; });
   co_await Pause(1);
   co_await _pizza->Spawn();
@@ -46,7 +48,7 @@ Routine Minigame_PizzaCooking::RunStartup() {
   StartRoutine(SpawnIngredients());
   co_await Seconds(1);
   SC_ProgressIndicator->SetTotalCount(INDICATOR_COUNT, true);
-  ManagerSounds::PlayEffect("fx_tx_pizzatime_lets_make_a_pizza");
+  ManagerSounds::PlayEffect(SfxName::LetsMakePizza);
   co_await DemandAfter(1.5f);
   _chef->SetIsChoosingIngredients(true);
 }
@@ -109,7 +111,7 @@ Routine Minigame_PizzaCooking::ManageLevel() {
 Routine Minigame_PizzaCooking::BakePizza() {
   co_await Seconds(1.5f);
   _readyToBakeParticles->Play();
-  ManagerSounds::PlayEffect("fx_successhigh1");
+  ManagerSounds::PlayEffect(SfxName::ReadyToBakeParticles);
   co_await Seconds(0.4f);
   co_await _pizza->ResizeBeforeConvert();
   _state = StageState::CookPizza;
@@ -152,10 +154,10 @@ Routine Minigame_PizzaCooking::FinishGame() {
   SC_ProgressIndicator->SetActive(false);
   _state = StageState::Done;
   _celebrateParticles->Play();
-  ManagerSounds::PlayEffect("fx_successhigh6");
+  ManagerSounds::PlayEffect(SfxName::CelebrateGameDone);
   childHelper->Kill();
   co_await Seconds(0.85f);
-  ManagerSounds::PlayEffect("fx_chearing2");
+  ManagerSounds::PlayEffect(SfxName::FinalCelebrate);
   CallBack_OnGameEnd.Raise("Win");
 }
 

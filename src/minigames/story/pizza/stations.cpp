@@ -1,7 +1,7 @@
 #include "minigames/story/pizza/stations.h"
 
+#include "minigames/story/pizza/sfx_name.h"
 #include "minigames/story/pizza/pizza.h"
-#include "toolkit/effects/any_of.h"
 
 namespace lumo::Story {
 
@@ -19,7 +19,7 @@ void Fire_PizzaCooking::SetOpen(bool open) {
 }
 
 void Fire_PizzaCooking::LightUp() {
-  ManagerSounds::PlayBackground("back_fire", _fireStartFade, 0, _bgFireVolume);
+  ManagerSounds::PlayBackground(SfxName::FireLightUp, _fireStartFade, 0, _bgFireVolume);
   Tween::Scale(_visual, 1.0f, 0.8f).OnComplete(this, [this] { IsLit = true; });
 }
 
@@ -60,7 +60,7 @@ void PizzaBox_PizzaCooking::SetOpen(bool open) {
 }
 
 Tween PizzaBox_PizzaCooking::JumpTo(Vec3 point) {
-  ManagerSounds::PlayEffect(AnyOf("fx_swoosh", 3), 0, 0.05f);
+  ManagerSounds::PlayEffect(Utils::GetRandomElement(SfxName::PizzaBoxHideSounds), 0, 0.05f);
   return Tween::Jump(this, point, {.power = 3, .duration = 0.5f});
 }
 
@@ -71,7 +71,7 @@ Routine PizzaBox_PizzaCooking::Show() {
   SetActive(true);
   co_await JumpTo(_posOnTable);
   co_await Seconds(0.5f);
-  ManagerSounds::PlayEffect("fx_pop1");
+  ManagerSounds::PlayEffect(SfxName::PizzaBoxShow);
   SetOpen(true);
   co_await Seconds(0.5f);
 }
@@ -85,7 +85,7 @@ Routine PizzaBox_PizzaCooking::CloseAndLeave() {
   MiniGameBase::childHelper->Playing();
   SetOpen(false);
   co_await Seconds(0.04f);
-  ManagerSounds::PlayEffect("fx_successhigh2");
+  ManagerSounds::PlayEffect(SfxName::PizzaBoxClose);
   _onCloseParticles->Play();
   co_await Seconds(0.5f);
   MiniGameBase::PlayGoodJob();

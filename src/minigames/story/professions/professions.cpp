@@ -1,12 +1,14 @@
 #include "minigames/story/professions/professions.h"
 
+#include "framework/core/analytics/crash_analytics_manager.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(Minigame_Professions)
 REGISTER_TYPE(ItemSun_Professions)
 
 static constexpr int PROFESSION_COUNT = 9;
-static constexpr std::array kCharacterSpawnSfx{"fx_rubber3", "fx_rubber4", "fx_rubber6"};
+static constexpr std::array arrayCharacterSpawnSfx{"fx_rubber3", "fx_rubber4", "fx_rubber6"};
 
 void Minigame_Professions::OnFirstFrame() {
   Init();
@@ -33,10 +35,7 @@ Routine Minigame_Professions::RunLevel() {
   co_await Seconds(1.8f);
   SC_TextTitle->Burst();
   co_await Seconds(0.7f);
-  for (Vec2 point : _characterPositions) {
-    SpawnCharacter(point);
-    co_await Seconds(0.8f);
-  }
+  co_await SpawnCharactersOnStart();
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect("fx_tx_sort_characters_by_their_occupations");
   SC_ProgressIndicator->SetTotalCount(PROFESSION_COUNT, true);
@@ -44,10 +43,17 @@ Routine Minigame_Professions::RunLevel() {
   SpawnVehicle();
 }
 
+Routine Minigame_Professions::SpawnCharactersOnStart() {
+  for (Vec2 point : _characterPositions) {
+    SpawnCharacter(point);
+    co_await Seconds(0.8f);
+  }
+}
+
 Ref<ItemCharacter_Professions> Minigame_Professions::SpawnCharacter(Vec2 point) {
   _arrayReadyVehicles.push_back(Utils::GetRandomElementAndRemove(_arrayVehicles));
   Ref<ItemCharacter_Professions> character = _arrayReadyVehicles.back()->ReferencedCharacter();
-  character->Spawn(point, RandomElement(kCharacterSpawnSfx));
+  character->Spawn(point, RandomElement(arrayCharacterSpawnSfx));
   return character;
 }
 
@@ -89,7 +95,12 @@ Routine Minigame_Professions::FinishLevel() {
 
 void Minigame_Professions::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
   Ref<ItemVehicle_Professions> vehicle = _currentSpawnedVehicle;
-  if (!vehicle || vehicle->state != 1 || (tapped && tapped->objectID != vehicle->placeID)) return;
+  if (!vehicle) {
+    constexpr const char* early = "OnHelperNeeded: _currentSpawnedVehicle == null";
+    Log::Info(early);
+    return CrashAnalyticsManager::Log(early);
+  }
+  if (vehicle->state != 1 || (tapped && tapped->objectID != vehicle->placeID)) return;
   childHelper->Activate(vehicle->ReferencedCharacter()->HelpPoint(), vehicle->HelpPoint() + Vec2{0, tapped ? 2.0f : 0});
 }
 

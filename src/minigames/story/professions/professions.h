@@ -24,6 +24,7 @@ class Minigame_Professions : public StoryGame {
 
  private:
   Routine RunLevel();
+  Routine SpawnCharactersOnStart();
   Ref<ItemCharacter_Professions> SpawnCharacter(Vec2 point);
   void SpawnVehicle();
   void VehicleReports(std::string what, Ref<ItemPlaceBase>);

@@ -27,7 +27,7 @@ void ItemVehicle_Professions::Init() {
   _character->transform->SetParent(transform->Parent());
   _character->Init();
   for (auto& part : _renderers) xSize += Utils::GetBounds(part).extents.x;
-  SetPosition(Position() - Vec3{Utils::ScreenBounds2D().extents.x + xSize + 1, 0});
+  SetPosition(Position() - OutScenePos());
 }
 
 void ItemVehicle_Professions::Spawn() {
@@ -119,7 +119,7 @@ Routine ItemVehicle_Professions::GoFromSceneAfterBearTake() {
   ManagerSounds::PlayBackground(_engineSound, 0.5f, 0, _engineVolume);
   SetSirens(true, 0);
   _tweener->OnMoving.Raise();
-  Tween drive = Tween::MoveX(this, Utils::ScreenBounds2D().extents.x + xSize + 6, 5);
+  Tween drive = Tween::MoveX(this, OutScenePos().x + 5, 5);
   co_await Seconds(2);
   ManagerSounds::StopSound(_engineSound, 0.8f);
   SetSirens(false, 1.8f);
@@ -155,8 +155,19 @@ void VehicleTweener_Professions::RotateWheels() {
 }
 
 void VehicleTweener_Professions::StopAllAnimations() {
-  for (auto& wheel : _wheels) Tween::KillTarget(wheel);
+  StopWheelRotation();
   Tween::KillTarget(_vehicleBody);
+}
+
+void VehicleTweener_Professions::StopWheelRotation() {
+  for (auto& wheel : _wheels) Tween::KillTarget(wheel);
+}
+
+void VehicleTweener_Professions::Wave(float seconds, float degrees) {
+  Tween::KillTarget(_vehicleBody);
+  SwingForEver(_vehicleBody, 2 * seconds, Ease::OutQuad, [this, degrees](float side, float time) {
+    return Tween::RotateLocal(_vehicleBody, {0, 0, degrees * side}, time);
+  });
 }
 
 void VehicleTweener_Professions::Shake(float seconds, float strength) {
@@ -198,6 +209,10 @@ void ItemTank_Professions::Spawn() {
 
 void ItemTracktor_Professions::Spawn() {
   ItemVehicle_Professions::Spawn();
+  AnimateHay();
+}
+
+void ItemTracktor_Professions::AnimateHay() {
   SwingForEver(_hay, 1, Ease::Linear, [this, x = _hay->LocalPosition().x](float side, float seconds) {
     return Tween::MoveLocalX(_hay, x + 0.1f * side, seconds);
   });
@@ -219,10 +234,10 @@ void ItemWithLighting_Professions::SetSirens(bool on, float fadeOut) {
   ItemVehicle_Professions::SetSirens(on, fadeOut);
   _flashing.Stop();
   _lightingRenderer->SetEnabled(on);
-  if (on) _flashing = StartRoutine(Flash());
+  if (on) _flashing = StartRoutine(StartLighting());
 }
 
-Routine ItemWithLighting_Professions::Flash() {
+Routine ItemWithLighting_Professions::StartLighting() {
   for (bool isFirst = true;; isFirst = !isFirst) {
     _lightingRenderer->color = isFirst ? fColor : sColor;
     co_await Seconds(_duration);

@@ -8,7 +8,7 @@ namespace lumo::Story {
 class VehicleTweener_Professions : public Component {
   FIELDS(Component, OnMoving, OnStop, _vehicleBody, _shakeSpeed, _shakePower, _onDriveShakeSpeed, _onDriveShakePower,
          _wheels, _breakParameters, _onStopSfx)
-  METHODS(Component, RotateWheels, StopAllAnimations, BodyShaking, BodyShakingDuringMove)
+  METHODS(Component, RotateWheels, StopWheelRotation, StopAllAnimations, BodyShaking, BodyShakingDuringMove, BodyWaving, BodyWavingDuringMove)
   struct BreakParameters {
     float _inertionDuration = 0.25f, _backToNormalStateDuration = 0.25f;
     float _inertionOffset = 0.3f, _bodyRotationAmount = 3;
@@ -18,12 +18,16 @@ class VehicleTweener_Professions : public Component {
 
   Sequence OnBrake();
   void RotateWheels();
+  void StopWheelRotation();
   void StopAllAnimations();
   void BodyShaking() { Shake(_shakeSpeed, _shakePower); }
   void BodyShakingDuringMove() { Shake(_onDriveShakeSpeed, _onDriveShakePower); }
+  void BodyWaving() { Wave(_shakeSpeed, _shakePower); }  // the powers are degrees for these two
+  void BodyWavingDuringMove() { Wave(_onDriveShakeSpeed, _onDriveShakePower); }
 
  private:
   void Shake(float seconds, float strength);
+  void Wave(float seconds, float degrees);
 
   Ref<Transform> _vehicleBody;  // its parent is the pivot on which it nods
   float _shakeSpeed = 0.4f, _shakePower = 0.012f, _onDriveShakeSpeed = 0.3f, _onDriveShakePower = 0.03f;
@@ -61,6 +65,7 @@ class ItemVehicle_Professions : public ItemPlaceBase {
   Routine Board();
   Routine GoFromSceneAfterBearTake();
   void Honk();
+  Vec3 OutScenePos() const { return {Utils::ScreenBounds2D().extents.x + xSize + 1, 0}; }
 
   std::vector<Ref<SpriteRenderer>> _renderers;
   float _engineVolume = 0.6f, _beepVolume = 0.7f, _hornPlayTime = 2;
@@ -98,6 +103,7 @@ class ItemTracktor_Professions : public ItemVehicle_Professions {
 
  private:
   Routine JumpToSeat() override;
+  void AnimateHay();
   Ref<Transform> _hay, _charPosOnHey;
   float maxHayScale = 1.04f, minHayScale = 0.96f;
 };
@@ -107,7 +113,7 @@ class ItemWithLighting_Professions : public ItemVehicle_Professions {
 
  private:
   void SetSirens(bool on, float fadeOut) override;
-  Routine Flash();
+  Routine StartLighting();
 
   Ref<SpriteRenderer> _lightingRenderer;
   float _duration = 0.25f;  // of each colour

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "minigames/rocket/alphabet/plain_answer_button.h"
 #include "play/child.h"
 
 namespace lumo::AlphabetCars {
@@ -94,6 +95,55 @@ TEST_F(AlphabetCarsRules, ACancelledTouchLetsGoAndIsNoTap) {
   EXPECT_FALSE(circle->isUsed);
   child.Tap(balloon, 1);
   EXPECT_TRUE(circle->isUsed);
+}
+
+TEST_F(AlphabetCarsRules, APlainButtonAnswersOnceItHasGrownAndFlashes) {
+  Open("English");
+  ASSERT_TRUE(WaitForAnswers());
+  auto model = Copy(FindFirst<ButtonAnswerNew_AlphabetCars>());
+  model->SetEnabled(false);
+  model->SetPosition(Vec3{});
+  auto button = model->object->Add<ButtonAnswerLatters_AlphabetCars>();
+  button->TR_Content = model->Tr_Balloon;
+  button->SR_Inner = model->SR_Body;
+  button->Text_Value = model->Text_Value;
+  button->Particle = model->Particle;
+  button->onClick = {button, &ButtonAnswerLatters_AlphabetCars::PlayWrong};
+  button->SetData("A");
+  button->Activate(1);
+  child.Tap(button);
+  EXPECT_EQ(button->SR_Inner->color, button->colorIdle);
+  child.Wait(1.2f);
+  child.Tap(button);
+  EXPECT_EQ(button->SR_Inner->color, button->colorWrong);
+  child.Wait(0.5f);
+  EXPECT_EQ(button->SR_Inner->color, button->colorIdle);
+}
+
+TEST_F(AlphabetCarsRules, BalloonsPopByTheirLetterAndTheLastCarDoesNotReport) {
+  auto game = Open("English");
+  child.Wait(0.5f);
+  auto letters = Assets::Find<DataLocalPack>("LettersEnglish")->arrayItems;
+  auto group = Copy(game->arrayBalloons.at(1));
+  auto car = Copy(game->arrayVehicles.at(0));
+  std::string report;
+  car->Init([&](std::string event) { report = event; });
+  group->AddVehicle(car);
+  group->SetData({letters[0], letters[1]}, game->arrayBalloonColors);
+  group->Activate({0, 3});
+  group->arrayBalloons[1]->balloonType = 1;
+  child.Wait(0.3f);
+  EXPECT_EQ(group->arrayBalloons[0]->GO_Content->transform->LocalPosition().y, 0);
+  EXPECT_NE(group->arrayBalloons[1]->GO_Content->transform->LocalPosition().y, 0);
+  EXPECT_TRUE(group->TryPop("A"));
+  EXPECT_FALSE(group->TryPop("A"));
+  EXPECT_TRUE(group->TryPop("B"));
+  child.Wait(1.5f);
+  EXPECT_EQ(car->Position().y, ManagerPoints::GROUND_Y());
+  car->MoveOut(true);
+  child.Wait(1.5f);
+  EXPECT_GT(std::abs(car->Position().x), ManagerPoints::Edge_X_OUT());
+  EXPECT_EQ(report, "");
 }
 
 TEST_F(AlphabetCarsRules, TakesOtherLettersWhenItsOwnDontLoad) {
