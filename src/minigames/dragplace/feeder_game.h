@@ -41,6 +41,7 @@ class FeederGame : public RoundGame {
   Ref<Transform> TR_Tree;
 
  protected:
+  FeederGame() { _hintOrder = HintOrder::FirstProduct; }
   Routine ShowSilhouettes();  // the tree wiggles, they come with a rising tune, the tree bounces
   void StartFeeder(float delay);
 

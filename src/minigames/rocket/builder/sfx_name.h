@@ -32,7 +32,8 @@ constexpr const char* TalkGo = "fx_talk_go";
 constexpr const char* RocketLaunch = "fx_rocketlaunch";
 
 inline const char* RocketNeedConstractionTalk() {
-  return Random::Element(std::array{"fx_tx_vehicles_rocket1_construct", "fx_tx_vehicles_rocket1_complete"});
+  static constexpr std::array kTalks{"fx_tx_vehicles_rocket1_construct", "fx_tx_vehicles_rocket1_complete"};
+  return Random::Element(kTalks);
 }
 
 inline std::string GetCountDown(int num) {
