@@ -275,7 +275,8 @@ void ItemProduct_Karucele::Say(const char* line, float seconds) {
 }
 
 ItemProduct_Karucele_KW2::ItemProduct_Karucele_KW2() {
-  _manner = {.restOrder = 34, .heldOrder = 35, .jumpAfterShake = 0.2f, .plainJump = 0.22f, .saysTryAgain = TryAgain::Never};
+  _manner = {
+      .restOrder = 34, .heldOrder = 35, .jumpAfterShake = 0.2f, .plainJump = 0.22f, .saysTryAgain = TryAgain::Never};
 }
 
 void ItemProduct_Karucele_KW2::TouchDown() {

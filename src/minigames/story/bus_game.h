@@ -12,7 +12,9 @@ class ItemProduct_Bus : public Cargo {
   Ref<Puppet> figure;
   Ref<ItemParticleSystem> Particle_Splash;
   std::string voiceThanks;
-  ItemProduct_Bus() { _manner = {.restOrder = 14, .heldOrder = 16, .jumpAfterShake = 0.15f, .plainJump = 0.15f, .jumpHeight = 0}; }
+  ItemProduct_Bus() {
+    _manner = {.restOrder = 14, .heldOrder = 16, .jumpAfterShake = 0.15f, .plainJump = 0.15f, .jumpHeight = 0};
+  }
 
   void Appear();
   void TouchDown() override;

@@ -210,7 +210,8 @@ void SortToys_ItemBasket::Take(const Ref<ItemDrag>& item) {
   jump.Append(Tween::JumpLocal(toy, point->LocalPosition(), {.power = 3, .duration = 0.7f}));
   jump.Join(Tween::Scale(toy, point->LocalScale(), 0.3f));
   jump.InsertCallback(0.3f, this, [toy, index] { toy->OnBasketEnter(static_cast<int>(index)); });
-  jump.InsertCallback(0.5f, this, [] { ManagerSounds::PlayEffect(Utils::GetRandomElement(SfxName::ToyEmplaceSounds)); });
+  jump.InsertCallback(0.5f, this,
+                      [] { ManagerSounds::PlayEffect(Utils::GetRandomElement(SfxName::ToyEmplaceSounds)); });
   jump.InsertCallback(0.65f, this, [this, toy] {
     _onTakeParticles->Play();
     toy->DisableTrail();

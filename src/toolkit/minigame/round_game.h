@@ -41,8 +41,8 @@ class Product : public ItemDrag {
   } _manner;
 
   virtual void SetCarried(bool carried);  // from the touch until it is home again; it lies in front meanwhile
-  virtual void StartIdling() {}  // ready at home: it may sway or float
-  virtual void StopIdling() {}   // picked up; the tweens of its own transform are ended anyway
+  virtual void StartIdling() {}           // ready at home: it may sway or float
+  virtual void StopIdling() {}            // picked up; the tweens of its own transform are ended anyway
   void ArrivedHome() override;
   void LeaveHand();                      // the sparkle ends, and it shrinks back
   void HopHome();                        // without a word

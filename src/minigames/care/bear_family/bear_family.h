@@ -8,9 +8,8 @@ namespace lumo::Care {
 class Minigame_BearFamily : public StoryGame {
  public:
   using Items = std::vector<Ref<ItemDragable_BearFamily>>;
-  FIELDS(StoryGame, SC_ConfettiExplosion, SC_BubblesBigParticles,
-         _dissapearSmokeParticles, _fadingObj, _clock, table, dinningRoom, bedRoom, arrayBears, arrayBeds,
-         tempParentForDragables, bearSpawnBoundsX, bedSpawnBoundsX)
+  FIELDS(StoryGame, SC_ConfettiExplosion, SC_BubblesBigParticles, _dissapearSmokeParticles, _fadingObj, _clock, table,
+         dinningRoom, bedRoom, arrayBears, arrayBeds, tempParentForDragables, bearSpawnBoundsX, bedSpawnBoundsX)
   Ref<ItemParticleSystem> SC_ConfettiExplosion, SC_BubblesBigParticles;
   Ref<ParticleElement> _dissapearSmokeParticles;
   Ref<SpriteRenderer> _fadingObj;

@@ -20,7 +20,8 @@ Tweeks TweeksOf(ItemDragable_BearFamily::Kind kind) {
   using enum ItemDragable_BearFamily::Kind;
   if (kind == Chair) return {.spawnSfxCallbackTime = 0.35f};
   if (kind == Pillow) return {.spawnSfxCallbackTime = 0.175f, .spawnVfxCallbackTime = 0.2f, .ease = Ease::InQuad};
-  return kind == Soup ? Tweeks{} : Tweeks{.doScaleDelay = 0.1f, .spawnSfxCallbackTime = 0.2f, .spawnVfxCallbackTime = 0};
+  return kind == Soup ? Tweeks{}
+                      : Tweeks{.doScaleDelay = 0.1f, .spawnSfxCallbackTime = 0.2f, .spawnVfxCallbackTime = 0};
 }
 
 }  // namespace

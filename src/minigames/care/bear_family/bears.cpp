@@ -71,7 +71,8 @@ Routine ItemBear_BearFamily::TakeBucket(Ref<ItemDragable_BearFamily> bucket) {
   bucket->PlayActionSound();
   co_await jump;
   Tween::ShakeScale(bucket, {.duration = 0.15f, .strength = 0.1f, .vibrato = 3, .randomness = 30});
-  Tween::JumpLocal(bucket, bucket->transform->LocalPosition(), {.power = 0.1f, .duration = 0.35f}).SetEase(Ease::OutBounce);
+  Tween::JumpLocal(bucket, bucket->transform->LocalPosition(), {.power = 0.1f, .duration = 0.35f})
+      .SetEase(Ease::OutBounce);
   co_await Seconds(0.1f);
   bucket->Land(kBucketOrder);
   body->Play("happy");

@@ -321,7 +321,8 @@ bool ItemFalling_AlphabetCars::AllPoped() const {
 }
 
 bool ItemFalling_AlphabetCars::TryPop(const std::string& letter) {
-  auto found = std::ranges::find_if(arrayBalloons, [&](auto& each) { return each->letter && each->letter->id == letter; });
+  auto found =
+      std::ranges::find_if(arrayBalloons, [&](auto& each) { return each->letter && each->letter->id == letter; });
   if (found != arrayBalloons.end()) (*found)->PopBalloon();
   return found != arrayBalloons.end();
 }

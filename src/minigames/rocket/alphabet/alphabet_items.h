@@ -133,7 +133,8 @@ class PanelAnswers_AlphabetCars : public Component {
 
 // One of the balloons that carry a car, or one that only bobs.
 class ItemBalloon_AlphabetCars : public Component {
-  FIELDS(Component, colliderBalloon, PS_Blow, SR_Balloon, GO_Content, Text_Value, balloonType, amplitudeY, amplitudeSpeed)
+  FIELDS(Component, colliderBalloon, PS_Blow, SR_Balloon, GO_Content, Text_Value, balloonType, amplitudeY,
+         amplitudeSpeed)
   Ref<Collider> colliderBalloon;
   Ref<ItemParticleSystem> PS_Blow;
   Ref<SpriteRenderer> SR_Balloon;

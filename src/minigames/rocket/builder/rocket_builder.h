@@ -20,8 +20,8 @@ class SceneRepositioner_RocketAdventurePart1 : public Component {
 
 // Four rockets, one after the other: put it together, seat the bear of its colour, press three stars, and off it goes.
 class Minigame_RocketAdventurePart1 : public StoryGame {
-  FIELDS(StoryGame, _puzzle_ShapePieces, _onRocketConstructParticles, _celebrationParticles, _clouds, _floatingClouds, _rocketStarter, _sceneRepositioner, _rockets, _bears, _fireworks,
-         _firstRocketType)
+  FIELDS(StoryGame, _puzzle_ShapePieces, _onRocketConstructParticles, _celebrationParticles, _clouds, _floatingClouds,
+         _rocketStarter, _sceneRepositioner, _rockets, _bears, _fireworks, _firstRocketType)
   static constexpr int INDICATOR_COUNT = 4;
 
   void Init() override;

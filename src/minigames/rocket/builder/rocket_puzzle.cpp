@@ -36,7 +36,9 @@ void Puzzle_ShapePiecesNew::ShowGrayRednerQuad(const Ref<Transform>& strokes) {
   strokes->SetParent(transform);  // at full size, while the grey picture grows into them
   CallLater(0.9f, {gray.Get(), [gray, strokes] { strokes->SetParent(gray->transform); }});
   gray->SetActive(true);
-  Tween::Scale(gray, 1.0f, 0.4f).SetFrom(0.3f).OnComplete(this, [] { ManagerSounds::PlayEffect(SfxName::RocketReadyToConstruct); });
+  Tween::Scale(gray, 1.0f, 0.4f).SetFrom(0.3f).OnComplete(this, [] {
+    ManagerSounds::PlayEffect(SfxName::RocketReadyToConstruct);
+  });
 }
 
 Routine Puzzle_ShapePiecesNew::DrawSmart(Pattern pattern, std::string rocketId) {

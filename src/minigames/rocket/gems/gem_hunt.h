@@ -24,8 +24,8 @@ class GroundController : public Component {
 // A bear pulls a cart over the moon. Five times three gems come, and the cart wishes for one of them. Then bear and
 // cart go into a rocket, the hood goes on top, and they fly home.
 class Minigame_RocketAdventurePart2 : public StoryGame {
-  FIELDS(StoryGame, _character, _gemCart, _ground, _rocket, _arrayGems,
-         _startButton, _arrayGemSpawnPositions, _ufoShip, _earth, _fireworks)
+  FIELDS(StoryGame, _character, _gemCart, _ground, _rocket, _arrayGems, _startButton, _arrayGemSpawnPositions, _ufoShip,
+         _earth, _fireworks)
   static constexpr int INDICATOR_COUNT = 5;
 
   void Init() override;

@@ -64,7 +64,8 @@ class ItemRocker_RocketAdventurePart2 : public ItemPlace_RocketAdventurePart2 {
   Routine Fly(Callback<> onLiftOff);  // until it is on the planet
 
  private:
-  Routine Load(Ref<ItemDragable_RocketAdventurePart2> cargo, Vec2 seat, float jumpPower, float scale, const char* sound);
+  Routine Load(Ref<ItemDragable_RocketAdventurePart2> cargo, Vec2 seat, float jumpPower, float scale,
+               const char* sound);
   Routine Close();
   void Landed();
 

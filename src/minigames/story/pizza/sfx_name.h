@@ -2,7 +2,6 @@
 
 #include <array>
 
-
 // What the pizzeria sounds like.
 namespace lumo::Story::SfxName {
 

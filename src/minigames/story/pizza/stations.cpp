@@ -1,7 +1,7 @@
 #include "minigames/story/pizza/stations.h"
 
-#include "minigames/story/pizza/sfx_name.h"
 #include "minigames/story/pizza/pizza.h"
+#include "minigames/story/pizza/sfx_name.h"
 
 namespace lumo::Story {
 

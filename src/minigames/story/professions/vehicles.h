@@ -8,7 +8,8 @@ namespace lumo::Story {
 class VehicleTweener_Professions : public Component {
   FIELDS(Component, OnMoving, OnStop, _vehicleBody, _shakeSpeed, _shakePower, _onDriveShakeSpeed, _onDriveShakePower,
          _wheels, _breakParameters, _onStopSfx)
-  METHODS(Component, RotateWheels, StopWheelRotation, StopAllAnimations, BodyShaking, BodyShakingDuringMove, BodyWaving, BodyWavingDuringMove)
+  METHODS(Component, RotateWheels, StopWheelRotation, StopAllAnimations, BodyShaking, BodyShakingDuringMove, BodyWaving,
+          BodyWavingDuringMove)
   struct BreakParameters {
     float _inertionDuration = 0.25f, _backToNormalStateDuration = 0.25f;
     float _inertionOffset = 0.3f, _bodyRotationAmount = 3;
