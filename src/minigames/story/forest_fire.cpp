@@ -189,16 +189,16 @@ Routine ItemFireTruck_ForestFire::ShowIcon(float delay) {
   placeID = animal->objectID;
 }
 
-// Five sit in front and the others look over their shoulders, so that nobody is hidden.
+// Five ride below and the others on the upper deck, so that nobody is hidden.
 LoadingVehicle::Seat ItemFireTruck_ForestFire::NextSeat() {
-  constexpr int inFront = 5;
-  constexpr float backRowHeight = 0.9f;
+  constexpr int below = 5;
+  constexpr float deckHeight = 2.1f;
   int index = _onBoard++;
   Vec3 left = TR_PointBoxContentLeft->LocalPosition();
-  float step = (TR_PointBoxContentRight->LocalPosition().x - left.x) / (inFront - 1);
-  if (index < inFront) return {left + Vec3{step * static_cast<float>(index), 0}, kFirstLoadOrder + inFront + index};
-  index -= inFront;
-  return {left + Vec3{step * (static_cast<float>(index) + 0.5f), backRowHeight}, kFirstLoadOrder + index};
+  float step = (TR_PointBoxContentRight->LocalPosition().x - left.x) / (below - 1);
+  if (index < below) return {left + Vec3{step * static_cast<float>(index), 0}, kFirstLoadOrder + below + index};
+  index -= below;
+  return {left + Vec3{step * (static_cast<float>(index) + 0.5f), deckHeight}, kFirstLoadOrder + index};
 }
 
 void ItemFireTruck_ForestFire::Take(const Ref<ItemDrag>& animal) {

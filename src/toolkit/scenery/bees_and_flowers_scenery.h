@@ -29,7 +29,7 @@ class Bear_BeesAndFlowers : public Component {
 
  private:
   Ref<Transform> _shadow;
-  Ref<SpriteRenderer> _visualForBounds;  // as far as it is wide, the bear waits outside
+  Ref<Renderer> _visualForBounds;  // as far as it is wide, the bear waits outside
   float _jumpDuration = 1, _jumpPower = 3;
   float _lookInScreenDuration = 3;
   float _rotationValue = 30;  // degrees it leans in

@@ -36,6 +36,7 @@ void ItemDragable_BearFamily::Init() {
 }
 
 void ItemDragable_BearFamily::Spawn(Vec2 spawnPos, const Ref<Transform>& row) {
+  spawnPos.y -= SR_Body->sprite->Area(SR_Body->DrawnSize()).y * defaultScale;  // it stands on the shelf
   transform->SetParent(row);
   transform->SetLocalScale(defaultScale);
   SetDefaultPosition(spawnPos);
