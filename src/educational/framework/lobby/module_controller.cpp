@@ -21,7 +21,7 @@ Routine MathGamesController::OpenLobby() {
   Ref<EducationalGamesLobby> lobby = FindFirst<EducationalGamesLobby>();
   if (!lobby) {
     Log::Error("There is no lobby in the scene " + _activeModuleGame->SceneName());
-    UnloadLobby();  // the host takes over again
+    OnMusicGameEnds();  // the host takes over again
     co_return;
   }
   ModuleGameAnalytics::InnerGameClick(_activeModuleGame);
@@ -37,13 +37,13 @@ Routine MathGamesController::OpenLobby() {
 void MathGamesController::OnGameExit() {
   _exitButtonInstance->RemoveListener({this, &MathGamesController::OnGameExit});
   _exitButtonInstance->Hide();
-  UnloadLobby();
+  OnMusicGameEnds();
   ExitFromGameplayEvent(_activeModuleGame, _moduleData, GameParameterBuilder::Empty());
   ModuleGameAnalytics::InnerGameExit(_activeModuleGame);
   Sounds::Play("fx_tx_bye_bye");
 }
 
-void MathGamesController::UnloadLobby() {
+void MathGamesController::OnMusicGameEnds() {
   auto whenGone = [this] {
     Assets::FreeUnused();
     UnloadGameplaySceneEvent(_activeModuleGame, _moduleData);

@@ -12,7 +12,7 @@ class MathGamesController : public GameControllerBaseOf<ModuleStartData> {
  private:
   Routine OpenLobby();
   void OnGameExit();
-  void UnloadLobby();
+  void OnMusicGameEnds();
 };
 
 }  // namespace lumo::Educational

@@ -18,9 +18,16 @@ void Game_DanceFloor::Activate(const StartData&) {
 void Game_DanceFloor::CheckCharacterHit(Ref<Clickable> hit) {
   Ref<DanceFloorCharacter> character = hit.As<DanceFloorCharacter>();
   if (!character) return;
+  StartRoutine(MoveToDancefloorSequence(character));
+  Log::Info("In");
+}
+
+Routine Game_DanceFloor::MoveToDancefloorSequence(Ref<DanceFloorCharacter> character) {
+  Log::Info("NNN");
   Invite(character);
   _clickDetector->SetClickEnabled(false);
-  CallLater(kPauseBetweenTaps, [this] { _clickDetector->SetClickEnabled(true); });
+  co_await Seconds(kPauseBetweenTaps);
+  _clickDetector->SetClickEnabled(true);
 }
 
 void Game_DanceFloor::Invite(const Ref<DanceFloorCharacter>& character) {
@@ -33,11 +40,11 @@ void Game_DanceFloor::Invite(const Ref<DanceFloorCharacter>& character) {
 Routine DanceFloorCharacter::SpeechSequence(Vec3 danceFloorLocation, float animationTime) {
   for (auto& line : _characterSpeechAudioList) co_await Say(line);
   Tween::Move(this, danceFloorLocation, animationTime);
-  _animator->SetTrigger("EnterStage");
+  PlayMoveAnimation();
   co_await Seconds(animationTime);
   co_await Say(_countClip);
   Tween::Move(this, _home, animationTime);
-  _animator->SetTrigger("Reset");
+  PlayMoveoutAnimation();
 }
 
 Routine DanceFloorCharacter::Say(Ref<AudioClip> line) {

@@ -19,6 +19,8 @@ class DanceFloorCharacter : public Clickable {
   Ref<AudioClip> CharacterBackgroundAudio;
 
  private:
+  void PlayMoveAnimation() { _animator->SetTrigger("EnterStage"); }
+  void PlayMoveoutAnimation() { _animator->SetTrigger("Reset"); }
   Routine Say(Ref<AudioClip> line);
   Ref<AudioClip> _countClip;
   std::vector<Ref<AudioClip>> _characterSpeechAudioList;
@@ -49,6 +51,7 @@ class Game_DanceFloor : public EducationalGames_GameBase {
 
  private:
   void CheckCharacterHit(Ref<Clickable> hit);
+  Routine MoveToDancefloorSequence(Ref<DanceFloorCharacter> character);
   void Invite(const Ref<DanceFloorCharacter>& character);
 
   DanceFloorTD _tweaker;
