@@ -79,8 +79,15 @@ void ItemEatingAnimal::SetData(const EatingGrowingData& animal) {
   Vec3 target = _targetPosition->Position();
   SetPosition(target + Vec3(target.x + kOffScreen, 0));
   _objectGO->SetLocalScale(1);
-  _spriteSizer->SetSprite(animal.AnimalSprite);
+  Show(animal.AnimalSprite, false);
   _grownUpSprite = animal.AnimalGrownUpSprite;
+}
+
+// The eyes are pictures of their own, so that they can blink.
+void ItemEatingAnimal::Show(const Ref<Sprite>& figure, bool isGrown) {
+  _spriteSizer->SetSprite(figure);
+  _youngEyes->SetActive(!isGrown);
+  _grownEyes->SetActive(isGrown);
 }
 
 void ItemEatingAnimal::EnterScene(float jumpTime, int jumpCount, float jumpHeight) {
@@ -112,7 +119,7 @@ Routine ItemEatingAnimal::EatAndGrow(Ref<ItemSizesComparable> food, EatingGrowin
   co_await Seconds(td.DelayBeforeAnimalGrow);
   Sounds::Play("fx_smoke1");
   _smokeParticle->Play();
-  _spriteSizer->SetSprite(_grownUpSprite);
+  Show(_grownUpSprite, true);
   Tween::Scale(_objectGO, td.AnimalGrowValue, td.AnimalGrowTime).SetEase(td.AnimalGrowEase);
 }
 

@@ -45,7 +45,7 @@ class SizeGames_EatingGrowingData : public EducationalGamesStartData {
 
 class ItemEatingAnimal : public Component {
   FIELDS(Component, _spriteSizer, _mouthPosition, _shadowRenderer, _smokeParticle, _startParticle, _targetPosition,
-         _objectGO)
+         _objectGO, _youngEyes, _grownEyes)
   void SetData(const EatingGrowingData& animal);  // it waits beyond the right edge
   void EnterScene(float jumpTime, int jumpCount, float jumpHeight);
   void ExitScene(float jumpTime, int jumpCount, float jumpHeight);
@@ -54,10 +54,11 @@ class ItemEatingAnimal : public Component {
 
  private:
   Routine AnimateMovement(float endX, int numberOfJumps, float maxJumpHeight, float totalJumpDuration);
+  void Show(const Ref<Sprite>& figure, bool isGrown);
 
   Ref<ItemSpriteSizer> _spriteSizer;
   Ref<Transform> _mouthPosition, _targetPosition, _objectGO;
-  Ref<SpriteRenderer> _shadowRenderer;
+  Ref<SpriteRenderer> _shadowRenderer, _youngEyes, _grownEyes;
   Ref<ParticleElement> _smokeParticle;
   Ref<ItemParticleSystem> _startParticle;
   Ref<Sprite> _grownUpSprite;
