@@ -6,6 +6,7 @@
 #include "balloon/ride/game_controller.h"
 #include "balloon/ride/indicator_memory.h"
 #include "balloon/ride/module.h"
+#include "balloon/ride/splash.h"
 #include "balloon/utils.h"
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -351,6 +352,31 @@ class MinigamesTestingScene : public TestingMenu {
 };
 REGISTER_TYPE(MinigamesTestingScene)
 
+// ---- the title screen
+
+// When it has played, a balloon is let go.
+class SplashTestingScene : public Component {
+  FIELDS(Component, _splash, _balloon, _icon, _slider)
+
+  void OnWake() override {
+    _splash->CallBack = {this, [this] { LetGo(); }};
+    _slider->Show();
+  }
+
+ private:
+  void LetGo() {
+    _balloon->SetBodyData(Color::FromHsv(Random::Value(), 0.7f, 1));
+    _balloon->SetBalloonIcon(_icon);
+    _balloon->Activate({0, -4, 0}, 3, 10, 30, 3);
+  }
+
+  Ref<SceneSplash> _splash;
+  Ref<ItemBalloonFake> _balloon;
+  Ref<Sprite> _icon;
+  Ref<ExitSystem> _slider;
+};
+REGISTER_TYPE(SplashTestingScene)
+
 // ---- a whole ride, without lobby, analytics or a way out
 
 class BalloonEditorStarter : public Component {
@@ -368,8 +394,7 @@ class BalloonEditorStarter : public Component {
     Ref<GameController> ride = FindFirst<GameController>();
     ride->Init(FindFirst<ModifiedBalloonSystem>());
     Log::Info("Start Loading ");
-    Ref<SceneObject> vehicle = dataBalloon->vehicleID.empty() ? nullptr : FindTemplate(dataBalloon->vehicleID);
-    ride->StartRide(dataBalloon->SceneName(), vehicle, std::string(EnumName(gamePlayType)));
+    ride->LoadLevel(dataBalloon->SceneName(), dataBalloon->LoadVehicle(), std::string(EnumName(gamePlayType)));
   }
 
   Ref<DataBallonGames> dataBalloon;

@@ -61,12 +61,16 @@ void ItemDrag::Reset() {
 void ItemDrag::SetColor(Color color) { _renderers.back()->color = color; }
 
 void ItemDrag::OnPlaceEnter() {
-  ShiftSortingOrder(-kInHand);
+  DecreaseSortingOrder();
   _halo->SetActive(false);
 }
 
-void ItemDrag::ShiftSortingOrder(int by) {
-  for (auto& renderer : _renderers) renderer->order += by;
+void ItemDrag::IncreaseSortingOrder() {
+  for (auto& renderer : _renderers) renderer->order += kInHand;
+}
+
+void ItemDrag::DecreaseSortingOrder() {
+  for (auto& renderer : _renderers) renderer->order -= kInHand;
 }
 
 // ---- under the finger
@@ -95,7 +99,7 @@ void ItemDrag::Grab(const Touch& touch, Vec3 point) {
   ChildHelper::Upgrade();
   ChildHelper::Playing();
   Tween::Scale(this, defaultScale * _autoScaleValue, _autoScaleTime);
-  ShiftSortingOrder(kInHand);
+  IncreaseSortingOrder();
   Utils::StopFloatingInAir(_visualBody);
 }
 
@@ -152,7 +156,7 @@ void ItemDrag::JumpHome(Sequence steps) {
   steps.SetTarget(this);
   steps.Append(Tween::Jump(this, _defaultPosition, {.power = 2, .duration = 0.35f}).SetEase(Ease::OutQuad));
   steps.OnComplete(this, [this] {
-    ShiftSortingOrder(-kInHand);
+    DecreaseSortingOrder();
     if (state == kGoingHome) Rest();
   });
 }

@@ -49,7 +49,8 @@ class ItemDrag : public Component {
   void CheckConditions();
   void ShakeAndBack();
   void JumpHome(Sequence steps);
-  void ShiftSortingOrder(int by);
+  void IncreaseSortingOrder();
+  void DecreaseSortingOrder();
   static void PlayTryAgain();
 
   Ref<SceneObject> _halo;  // sets it off from the landscape while it is to be dragged

@@ -27,7 +27,8 @@ void MiniGameBase::Activate(const WorldBox& bounds, Callback<> onActivate) {
 
 void MiniGameBase::CountTake(Ref<ItemPlace> place) {
   if (_isOver) return;
-  if (++_scoreReached < _scoreCount) return Scored(place);
+  ++_scoreReached;
+  if (!GetDeactivationTerm()) return Scored(place);
   _isOver = true;
   Deactivate();
 }

@@ -52,6 +52,7 @@ class MiniGameBase : public MinigameManager {
 
  private:
   void CountTake(Ref<ItemPlace> place);
+  bool GetDeactivationTerm() const { return _scoreReached >= _scoreCount; }
   float GetMinigameWidth() const;
   void Cheer(float effectSeconds);
   void RemoveGame();

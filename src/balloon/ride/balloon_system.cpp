@@ -23,7 +23,7 @@ Routine ModifiedBalloonSystem::Activate(std::string balloonsID, std::string ball
   _dataLevel = LoadDataLevel(balloonsID);
   if (!_dataLevel) co_return;
   _arrayElements = _dataLevel->arrayElements;
-  if (_isLetters) co_await LoadLetters();
+  if (_isLetters) co_await LocalizeLetters();
   if (_arrayElements.empty()) co_return;
   if (balloonMode == BalloonMode::ANGLE) {
     _secondaryDataLevel = LoadDataLevel(balloonsSecondaryID);
@@ -32,7 +32,7 @@ Routine ModifiedBalloonSystem::Activate(std::string balloonsID, std::string ball
   Start();
 }
 
-Routine ModifiedBalloonSystem::LoadLetters() {
+Routine ModifiedBalloonSystem::LocalizeLetters() {
   co_await localPackColl->LoadDataLocal(LocalizationManager::ActiveLanguageName());
   if (!localPackColl->dataLocalPack()) co_await localPackColl->LoadDataLocal("en");
   if (!localPackColl->dataLocalPack()) co_return Log::Error("Loading Letters Failed");
@@ -104,7 +104,7 @@ void ModifiedBalloonSystem::MoveBalloons(float speedX) {
   for (auto& balloon : _arrayBalloonLive) {
     balloon->EnterFrame(pace.SpeedScale, pace.xModifier * -speedX);
     bool hasEscaped = balloon->GetState() == ItemBalloon::State::Escaped;
-    if (hasEscaped) pace.LoseBalloon();
+    if (hasEscaped) pace.SubTractSpeedScale(0.1f);
     if (hasEscaped || balloon->GetState() == ItemBalloon::State::Popped) BalloonBack(balloon);
   }
   std::erase_if(_arrayBalloonLive, [](auto& balloon) { return balloon->GetState() == ItemBalloon::State::Hidden; });
@@ -112,7 +112,7 @@ void ModifiedBalloonSystem::MoveBalloons(float speedX) {
 
 void ModifiedBalloonSystem::Hide(bool anim) {
   _state = State::Stopped;
-  _sparkle->Disable();
+  _sparkle->DisableSparkle();
   if (!anim) return InstantHide();
   for (auto& balloon : _arrayBalloonLive)
     if (balloon->GetState() == ItemBalloon::State::Flying) balloon->Blow();
@@ -228,7 +228,7 @@ void ModifiedBalloonSystem::ProcessBalloon(const ItemBalloon& balloon) {
     case w_snow:
     case w_candy: return ShowWeather(balloon);
     case p_gift: return CreateGift(balloon.Position());
-    case p_anim: return Utils::GetRandomElement(arrayItemAnims)->Activate(balloon.Position());
+    case p_anim: return CreateAnim(balloon.Position());
     case p_party:
     case p_music: ManagerSounds::PlayEffect(Utils::GetRandomElement(balloon.arraySoundClips)); return;
     case v_boost:
@@ -248,8 +248,7 @@ void ModifiedBalloonSystem::ProcessBalloon(const ItemBalloon& balloon) {
 // when the picture has reached its slot.
 void ModifiedBalloonSystem::Collect(const ItemBalloon& balloon) {
   const DataElement& element = balloon.dataElement;
-  auto index = static_cast<size_t>(std::ranges::find(_arrayElements, element.elementID, &DataElement::elementID) -
-                                   _arrayElements.begin());
+  size_t index = GetElementIndex(element.elementID);
   std::optional<BS_Status> due = CountPop(index);
   SayName(element);
 
@@ -263,6 +262,11 @@ void ModifiedBalloonSystem::Collect(const ItemBalloon& balloon) {
                            element.sprite ? element.sprite : balloon.SR_Body->sprite, color,
                            _dataLevel->valueType == ValueType::numchar, {this, arrive});
   if (isColor) SC_ItemCorrect->SetColorBalloonData(color);
+}
+
+size_t ModifiedBalloonSystem::GetElementIndex(const std::string& elementID) const {
+  auto found = std::ranges::find(_arrayElements, elementID, &DataElement::elementID);
+  return static_cast<size_t>(found - _arrayElements.begin());
 }
 
 // An element that is collected already still counts towards the next little game.
@@ -303,5 +307,7 @@ void ModifiedBalloonSystem::CreateGift(Vec3 p) {
   auto idle = std::ranges::find_if(arrayPresents, [](auto& present) { return present->IsIdle(); });
   if (idle != arrayPresents.end()) (*idle)->Activate(p, Utils::GetRandomElement(dataGuid->arrayGifts));
 }
+
+void ModifiedBalloonSystem::CreateAnim(Vec3 p) { Utils::GetRandomElement(arrayItemAnims)->Activate(p); }
 
 }  // namespace lumo::BalloonAdventure

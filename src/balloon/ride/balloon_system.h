@@ -45,7 +45,7 @@ class ModifiedBalloonSystem : public Component {
   void OnDestroy() override { localPackColl->Release(); }
 
  private:
-  Routine LoadLetters();
+  Routine LocalizeLetters();
   void Start();
   void RemindToPop();
   void FollowFingers();
@@ -61,9 +61,11 @@ class ModifiedBalloonSystem : public Component {
   void HitPoint(Vec2 p);
   void ProcessBalloon(const ItemBalloon& balloon);
   void Collect(const ItemBalloon& balloon);
+  size_t GetElementIndex(const std::string& elementID) const;
   std::optional<BS_Status> CountPop(size_t index);
   void ShowWeather(const ItemBalloon& balloon);
   void CreateGift(Vec3 p);
+  void CreateAnim(Vec3 p);
 
   Ref<DataLocalPackCollection> localPackColl;
   GameSpeedTweaker _gameSpeedTweaker;

@@ -124,8 +124,8 @@ void ItemPresent::Activate(Vec3 p, const Ref<Sprite>& sp) {
   _dropPower = 1;
   _time = 0;
   _state = State::Thrown;
-  SR_Present->sprite = sp;
-  SR_Present->transform->SetAngle(0);
+  TR_Present->sprite = sp;
+  TR_Present->transform->SetAngle(0);
   TR_Parachute->SetActive(true);
   TR_Parachute->SetLocalScale(0);
   SetPosition(p);
@@ -160,7 +160,7 @@ void ItemPresent::Fall() {
   float way = speed * Time::Delta(), share = _state == State::Opening ? 1.5f : 0.8f;
   SetPosition(Position() + Vec3{0.4f * way * _horizontalDirection, -_dropPower * share * way, 0});
   _time += Time::Delta() * swingSpeed;
-  SR_Present->transform->SetAngle(swingPower * std::sin(_time));
+  TR_Present->transform->SetAngle(swingPower * std::sin(_time));
   if (Position().y > -kOutOfSight) return;
   _state = State::Gone;
   _time = 0;
@@ -194,7 +194,7 @@ void ItemAnim::OnUpdate() {
   Vec3 place = Position();
   (isHorizontal ? place.x : place.y) += _speedUp * speed * Time::Delta() * _direction;
   SetPosition(place);
-  if (place.y > kOutOfSight || std::abs(place.x) > EdgeX() + 10) SetActive(false);
+  if (place.y > kOutOfSight || std::abs(place.x) > PointEdge().x + 10) SetActive(false);
 }
 
 void ItemRotation::OnEnable() {

@@ -51,7 +51,7 @@ class WeatherSystem : public Component {
 
 // Is thrown up and sails down on a parachute, which a tap cuts.
 class ItemPresent : public Component {
-  FIELDS(Component, TR_Parachute, SR_Present, speed, swingPower, swingSpeed)
+  FIELDS(Component, TR_Parachute, TR_Present, speed, swingPower, swingSpeed)
   void Activate(Vec3 p, const Ref<Sprite>& sp);
   void Hide();
   bool IsIdle() const { return !object->IsActive(); }
@@ -64,7 +64,7 @@ class ItemPresent : public Component {
   void Fall();
 
   Ref<Transform> TR_Parachute;
-  Ref<SpriteRenderer> SR_Present;
+  Ref<SpriteRenderer> TR_Present;
   float speed = 3, swingPower = 15, swingSpeed = 3;
   State _state = State::Thrown;
   float _time = 0, _horizontalDirection = 1, _dropPower = 1;

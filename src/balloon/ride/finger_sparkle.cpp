@@ -31,7 +31,7 @@ void FingerSparkle::Rest() {
   ManagerSounds::StopSound(kChime);
 }
 
-void FingerSparkle::Disable() {
+void FingerSparkle::DisableSparkle() {
   Rest();
   PS_Sparkles->Hide();
 }

@@ -8,7 +8,7 @@ namespace lumo::BalloonAdventure {
 class FingerSparkle : public Component {
   FIELDS(Component, PS_Sparkles)
   void Follow(const Touch& touch, Vec2 point);
-  void Disable();
+  void DisableSparkle();
 
  private:
   void Rest();

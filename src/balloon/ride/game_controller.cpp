@@ -35,13 +35,14 @@ void GameController::Init(const Ref<ModifiedBalloonSystem>& systemBalloons) {
   SC_ExitSystem->AddListener({this, [this] { callBack_Exit(); }});
 }
 
-void GameController::StartRide(std::string levelID, Ref<SceneObject> vehicleTemplate, std::string balloonsID) {
+void GameController::LoadLevel(std::string levelID, Ref<SceneObject> vehicleTemplate, std::string balloonsID) {
   _levelID = std::move(levelID);
+  Activate();
   SC_ExitSystem->Hide();
-  StartRoutine(LoadRide(std::move(vehicleTemplate), std::move(balloonsID)));
+  StartRoutine(InitaiteLevelManager(std::move(vehicleTemplate), std::move(balloonsID)));
 }
 
-Routine GameController::LoadRide(Ref<SceneObject> vehicleTemplate, std::string balloonsID) {
+Routine GameController::InitaiteLevelManager(Ref<SceneObject> vehicleTemplate, std::string balloonsID) {
   co_await SceneLoader::LoadSceneAsync(_levelID, LoadSceneMode::Additive, {});
   _currentLevel = FindFirst<LevelManager>();
   if (!_currentLevel) co_return callBack_Failed();
@@ -51,14 +52,12 @@ Routine GameController::LoadRide(Ref<SceneObject> vehicleTemplate, std::string b
       Log::Error("No Vehicle!");
       co_return callBack_Failed();
     }
-    co_await BringVehicle(vehicleTemplate);
+    co_await ActivateVehicle(vehicleTemplate);
   }
-  co_await _systemBalloons->Activate(balloonsID, _levelID, IsClassic() ? BalloonMode::VERTICAL : BalloonMode::ANGLE);
-  if (_systemBalloons->GetState() == Balloons::Stopped) co_return callBack_Failed();
-  DriveOff();
+  co_await LoadBalloons(balloonsID);
 }
 
-Routine GameController::BringVehicle(Ref<SceneObject> vehicleTemplate) {
+Routine GameController::ActivateVehicle(Ref<SceneObject> vehicleTemplate) {
   _itemVehicle = CopyAt(vehicleTemplate, _currentLevel->VehiclePoint(), transform)->Get<VehicleBase>();
   _itemVehicle->Init(_currentLevel->VehiclePoint());
   co_await Seconds(1);
@@ -67,7 +66,9 @@ Routine GameController::BringVehicle(Ref<SceneObject> vehicleTemplate) {
   co_await isThere;
 }
 
-void GameController::DriveOff() {
+Routine GameController::LoadBalloons(std::string balloonsID) {
+  co_await _systemBalloons->Activate(balloonsID, _levelID, IsClassic() ? BalloonMode::VERTICAL : BalloonMode::ANGLE);
+  if (_systemBalloons->GetState() == Balloons::Stopped) co_return callBack_Failed();
   _arrayMiniGameManagers = _systemBalloons->MiniGames();
   Utils::Shuffle(_arrayMiniGameManagers);
   SC_ExitSystem->Show();
@@ -191,6 +192,11 @@ WorldBox GameController::GetMinigameBounds() const {
   float left = -Utils::ScreenBounds2D().extents.x, right = -left - 0.5f;
   float bottom = _currentLevel->MinigameBottomPoint().y, top = _systemBalloons->IndicatorPos().y;
   return {{(left + right) / 2, (bottom + top) / 2, 0}, {(right - left) / 2, (top - bottom) / 2, 0}};
+}
+
+void GameController::Hide() {
+  BalloonSceneBase::Hide();
+  ClearGame();
 }
 
 void GameController::ClearGame() {

@@ -4,14 +4,15 @@
 #include "balloon/minigames/minigame_manager.h"
 #include "balloon/ride/balloon_system.h"
 #include "balloon/ride/exit_sign.h"
+#include "balloon/ride/scene_base.h"
 #include "balloon/vehicles/vehicle.h"
 
 namespace lumo::BalloonAdventure {
 
 // One ride: landscape, vehicle and balloons move at one speed, stop for a little game when the balloons say so, and
 // arrive after a last one. The classic level has only the balloons.
-class GameController : public Component {
-  FIELDS(Component, PS_Win1, PS_Win2, SC_ExitSystem, _boostCurve)
+class GameController : public BalloonSceneBase {
+  FIELDS(BalloonSceneBase, PS_Win1, PS_Win2, SC_ExitSystem, _boostCurve)
   static constexpr float RegularSpeed = 5.6f, BoostSpeed = 30;  // units a second
 
   Callback<> callBack_Exit, callBack_Finish;
@@ -19,17 +20,18 @@ class GameController : public Component {
 
   void Init(const Ref<ModifiedBalloonSystem>& systemBalloons);
   // `levelID` names the level's scene and its own balloons, `balloonsID` what is learnt.
-  void StartRide(std::string levelID, Ref<SceneObject> vehicleTemplate, std::string balloonsID);
+  void LoadLevel(std::string levelID, Ref<SceneObject> vehicleTemplate, std::string balloonsID);
   void TryMakeAction(VehicleBase::VehicleAction action);
-  void ClearGame();
+  void Hide() override;  // and clears the ride away
 
   bool IsInBoost() const { return isInBoost; }
   void OnUpdate() override;
 
  private:
-  Routine LoadRide(Ref<SceneObject> vehicleTemplate, std::string balloonsID);
-  Routine BringVehicle(Ref<SceneObject> vehicleTemplate);
-  void DriveOff();
+  Routine InitaiteLevelManager(Ref<SceneObject> vehicleTemplate, std::string balloonsID);
+  Routine ActivateVehicle(Ref<SceneObject> vehicleTemplate);
+  Routine LoadBalloons(std::string balloonsID);
+  void ClearGame();
   float NextSpeed();
   void OnBalloonPopEvent(BalloonType type);
   void OnBalloonSystemStatus(Elements elements, BS_Status status);

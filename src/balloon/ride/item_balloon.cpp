@@ -7,7 +7,7 @@ namespace lumo::BalloonAdventure {
 
 REGISTER_TYPE(BalloonAdventure::ItemBalloon)
 
-float EdgeX() { return Utils::ScreenBounds2D().extents.x + 5; }
+Vec2 PointEdge() { return Vec2(Utils::ScreenBounds2D().extents) + Vec2{5, 0}; }
 
 void ItemBalloon::SetBodyData(const DataShape& shape, Color colorBody) {
   SR_Body->sprite = shape.body;
@@ -51,7 +51,7 @@ void ItemBalloon::Fly(float speedScale, float speed) {
   constexpr float kSky = 13, kAdditionalAccelDamp = 0.15f;
   _t += Time::Delta();
   Vec3 place = Position();
-  if (place.y >= kSky || place.x <= -EdgeX()) _state = State::Escaped;
+  if (place.y >= kSky || place.x <= -PointEdge().x) _state = State::Escaped;
   if (_isClassicLevel) {
     place.y += (_ySpeed + _additionalAccel) * Time::Delta() * speedScale;
     _additionalAccel = std::max(_additionalAccel - kAdditionalAccelDamp, 0.0f);

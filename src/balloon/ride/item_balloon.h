@@ -10,7 +10,7 @@ namespace lumo::BalloonAdventure {
 constexpr QueryFilter kTouchables{.layerMask = 1 << 8};
 
 // Balloons have escaped this far to the left, and the band in which figures move is measured from it.
-float EdgeX();
+Vec2 PointEdge();
 
 // One balloon of the ride's pools. Its kind never changes; body, colour and what it carries do with each flight.
 class ItemBalloon : public Component {

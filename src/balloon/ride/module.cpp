@@ -46,19 +46,24 @@ void BalloonController::StartModuleGameplay(const std::shared_ptr<BalloonModuleD
 
 Routine BalloonController::LoadBalloonAdventure(std::string category) {
   Ref<DataBallonGames> ride = _activeModuleGame.As<DataBallonGames>();
-  Ref<SceneObject> vehicle = ride && !ride->vehicleID.empty() ? FindTemplate(ride->vehicleID) : nullptr;
+  Ref<SceneObject> vehicle = ride ? ride->LoadVehicle() : nullptr;
   co_await NextFrame();
-  Ref<SceneObject> balloons = FindTemplate(_modifiedBalloonSystem);
+  Ref<ModifiedBalloonSystem> balloons = LoadModifiedBalloonSystem();
   if (!balloons) {
     Log::Error("Failed to load modified balloon system");
     co_return UnLoadLevel();
   }
-  _gameController->Init(Copy(balloons, _gameController->transform)->Get<ModifiedBalloonSystem>());
+  _gameController->Init(balloons);
   _gameController->callBack_Exit = {this, &BalloonController::LoadGridLobby};
   _gameController->callBack_Finish = {this, &BalloonController::OnFinish};
   _gameController->callBack_Failed = {this, &BalloonController::OnFailed};
   StartGameplayEvent(_activeModuleGame, _moduleData);
-  _gameController->StartRide(_activeModuleGame->SceneName(), vehicle, category);
+  _gameController->LoadLevel(_activeModuleGame->SceneName(), vehicle, category);
+}
+
+Ref<ModifiedBalloonSystem> BalloonController::LoadModifiedBalloonSystem() const {
+  Ref<SceneObject> original = FindTemplate(_modifiedBalloonSystem);
+  return original ? Copy(original, _gameController->transform)->Get<ModifiedBalloonSystem>() : nullptr;
 }
 
 void BalloonController::OnFinish() {
@@ -67,12 +72,12 @@ void BalloonController::OnFinish() {
 }
 
 void BalloonController::OnFailed() {
-  _gameController->ClearGame();
+  _gameController->Hide();
   UnLoadLevel();
 }
 
 void BalloonController::LoadGridLobby() {
-  _gameController->ClearGame();
+  _gameController->Hide();
   ManagerSounds::PlayEffect("fx_tx_bye_bye");
   ExitFromGameplayEvent(_activeModuleGame, _moduleData, GameParameterBuilder::Empty());
   ModuleGameAnalytics::GameExit();

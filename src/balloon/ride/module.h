@@ -8,6 +8,7 @@
 namespace lumo::BalloonAdventure {
 
 class GameController;
+class ModifiedBalloonSystem;
 
 enum class GamePlayType { letters, numbers, shapes, colors };
 
@@ -15,6 +16,7 @@ enum class GamePlayType { letters, numbers, shapes, colors };
 class DataBallonGames : public ModuleGameData {
   FIELDS(ModuleGameData, vehicleID)
   std::string vehicleID;  // a template; the classic level has none
+  Ref<SceneObject> LoadVehicle() const { return vehicleID.empty() ? nullptr : FindTemplate(vehicleID); }
 };
 
 class BalloonModuleData : public ModuleStartData {
@@ -53,6 +55,7 @@ class BalloonController : public GameControllerBaseOf<BalloonModuleData> {
 
  private:
   Routine LoadBalloonAdventure(std::string category);
+  Ref<ModifiedBalloonSystem> LoadModifiedBalloonSystem() const;
   void OnFinish();
   void OnFailed();
   void LoadGridLobby();

@@ -28,7 +28,7 @@ class Pace {
 
   void AccelerationRates();  // a hit
   void EnterFrame(float seconds);
-  void LoseBalloon() { SpeedScale = std::max(SpeedScale - 0.1f, 0.5f); }
+  void SubTractSpeedScale(float value) { SpeedScale = std::max(SpeedScale - value, 0.5f); }
   void Recover() { SpeedScale = std::min(SpeedScale + 0.001f, 1.0f); }  // a frame of driving
   float GetRandomYSpeed() const { return Random::Range(tweaker.YSpeedMin, tweaker.YSpeedMax) * yModifier; }
 

@@ -7,15 +7,17 @@ namespace lumo::BalloonAdventure {
 void SpawnPlan::Start(BalloonMode mode, Vec2 corner) {
   _balloonMode = mode;
   CreateNewLines(corner);
-  _timers = arrayDataTimer;
-  std::erase_if(_timers, [mode](const DataTimer& timer) {
-    if (mode == BalloonMode::ANGLE) return timer.timerID == SpawnKind::fun;
-    return timer.timerID == SpawnKind::secondary || timer.timerID == SpawnKind::vehicleaction;
-  });
-  for (auto& timer : _timers) timer.Reset(1);
-  Utils::Shuffle(_timers);
+  using enum SpawnKind;
+  ActivateTimersBut(mode == BalloonMode::ANGLE ? std::vector{fun} : std::vector{secondary, vehicleaction});
   _untilSpawn = spawnTime;
   _freeIndex.reset();
+}
+
+void SpawnPlan::ActivateTimersBut(std::vector<SpawnKind> ids) {
+  _timers = arrayDataTimer;
+  std::erase_if(_timers, [&](const DataTimer& timer) { return std::ranges::count(ids, timer.timerID) > 0; });
+  for (auto& timer : _timers) timer.Reset(1);
+  Utils::Shuffle(_timers);
 }
 
 void SpawnPlan::CreateNewLines(Vec2 corner) {
@@ -44,17 +46,22 @@ std::optional<SpawnPlan::Spawn> SpawnPlan::EnterFrame(float hurry, float scale) 
   size_t index = *std::exchange(_freeIndex, std::nullopt);
   _untilSpawn = spawnTime * scale;
   FillSpawnPointTimes(index);
-  return Spawn{TakeNextKind(scale), _arraySpawnPoints[index]};
+  DataTimer* timer = GetNextTimer();
+  if (!timer) return Spawn{SpawnKind::smile, _arraySpawnPoints[index]};
+  if (timer->timerID != SpawnKind::fun) DelayTimeToItems(timer->timerID);
+  timer->Reset(scale);
+  return Spawn{timer->timerID, _arraySpawnPoints[index]};
 }
 
 // The one that has been due for longest.
-SpawnKind SpawnPlan::TakeNextKind(float scale) {
+DataTimer* SpawnPlan::GetNextTimer() {
   auto next = std::ranges::min_element(_timers, {}, &DataTimer::timeValue);
-  if (next == _timers.end() || next->timeValue > 0) return SpawnKind::smile;
+  return next == _timers.end() || next->timeValue > 0 ? nullptr : &*next;
+}
+
+void SpawnPlan::DelayTimeToItems(SpawnKind id) {
   for (auto& other : _timers)
-    if (next->timerID != SpawnKind::fun && other.timerID != SpawnKind::fun) other.timeValue += delayTime;
-  next->Reset(scale);
-  return next->timerID;
+    if (other.timerID != id && other.timerID != SpawnKind::fun) other.timeValue += delayTime;
 }
 
 std::optional<size_t> SpawnPlan::FreeSpawnPlace() const {

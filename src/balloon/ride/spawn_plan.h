@@ -47,7 +47,9 @@ struct SpawnPlan {
   void CreateNewLines(Vec2 corner);
   std::optional<size_t> FreeSpawnPlace() const;
   void FillSpawnPointTimes(size_t index);
-  SpawnKind TakeNextKind(float scale);
+  void ActivateTimersBut(std::vector<SpawnKind> ids);
+  DataTimer* GetNextTimer();
+  void DelayTimeToItems(SpawnKind id);
 
   BalloonMode _balloonMode = BalloonMode::ANGLE;
   std::vector<DataTimer> _timers;  // of the kinds that this mode has

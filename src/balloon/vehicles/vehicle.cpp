@@ -36,7 +36,7 @@ float VehicleBase::OffScreenX() const { return -(Utils::ScreenBounds2D().extents
 void VehicleBase::Activate(Callback<> onComplete) {
   SetPosition(Vec3{OffScreenX(), _startPos.y, 0});
   SetActive(true);
-  SetMoving(true);
+  SetMovingOn();
   _customAnimator->StartMovingAnimation();
   PlayDriverAnimation(ItemChar::CharAnimName::idle);
   Sequence().Append(EnterScene(onComplete)).AppendInterval(0.25f).AppendCallback(this, &VehicleBase::DoBeep);
@@ -74,7 +74,7 @@ void VehicleBase::DoBeep() { ManagerSounds::PlayEffect(_beepSfx, 0, 0, false, {}
 // ---- driving
 
 void VehicleBase::StartVehicle(Callback<> onComplete) {
-  SetMoving(true);
+  SetMovingOn();
   onComplete();
 }
 
@@ -98,7 +98,7 @@ Routine VehicleBase::StopAfterAction(Callback<> onComplete) {
 void VehicleBase::DoBrake(Callback<> onComplete) {
   constexpr float inertionOffset = 0.23f, inertionDuration = 0.11f, backToNormalStateDuration = 0.3f;
   constexpr float bodyRotationAmount = 1.1f;
-  SetMoving(false);
+  SetMovingOff();
   float x = transform->LocalPosition().x;
   _brake = Sequence()
                .Append(Tween::MoveLocalX(this, x + inertionOffset, inertionDuration).SetEase(Ease::Linear))
@@ -120,11 +120,11 @@ bool VehicleBase::TryMakeAction(VehicleAction vehicleAction, Callback<> onComple
 }
 
 Callback<> VehicleBase::BeginTrick(Callback<> onComplete) {
-  SetMoving(false);
+  SetMovingOff();
   _isDoingAction = true;
   PlayDriverAnimation(ItemChar::CharAnimName::happy);
   return {this, [this, onComplete] {
-            SetMoving(true);
+            SetMovingOn();
             _isDoingAction = false;
             onComplete();
           }};
@@ -173,10 +173,12 @@ void VehicleWithWheels::UpdateFrame(float speed) {
 void VehicleWithWheels::OnBoostStartHandleBoostAnim() { _boost->EnableEffect(); }
 void VehicleWithWheels::OnBoostEndHandleBoostAnim() { _boost->DisableEffect(); }
 
-void VehicleWithExhaust::SetMoving(bool isMoving) {
-  if (isMoving == _isMoving) return;  // the trail would begin again from nothing
-  VehicleBase::SetMoving(isMoving);
-  isMoving ? _boost->EnableEffect() : _boost->DisableEffect();
+void VehicleWithExhaust::SetMovingOn() {
+  if (!std::exchange(_isMoving, true)) _boost->EnableEffect();  // or the trail would begin again from nothing
+}
+
+void VehicleWithExhaust::SetMovingOff() {
+  if (std::exchange(_isMoving, false)) _boost->DisableEffect();
 }
 
 void VehicleWithExhaust::OnBoostStartHandleBoostAnim() { Get<ParticleBoost>()->SpeedUpParticles(); }

@@ -49,7 +49,8 @@ class VehicleBase : public Component {
   float SceneEnterDuration() const { return _sceneEnterDuration; }
 
  protected:
-  virtual void SetMoving(bool isMoving) { _isMoving = isMoving; }
+  virtual void SetMovingOn() { _isMoving = true; }
+  virtual void SetMovingOff() { _isMoving = false; }
   virtual void OnBoostStartHandleBoostAnim() = 0;
   virtual void OnBoostEndHandleBoostAnim() = 0;
 
@@ -109,7 +110,8 @@ class VehicleWithExhaust : public VehicleBase {
   FIELDS(VehicleBase)
 
  private:
-  void SetMoving(bool isMoving) override;
+  void SetMovingOn() override;
+  void SetMovingOff() override;
   void OnBoostStartHandleBoostAnim() override;
   void OnBoostEndHandleBoostAnim() override;
 };

@@ -1,6 +1,5 @@
 #include "balloon/vehicles/vehicle_animator.h"
 
-#include "balloon/utils.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::BalloonAdventure {
@@ -12,10 +11,6 @@ REGISTER_TYPE(SeaShipsAnimator)
 REGISTER_TYPE(SubmarineAnimator)
 
 static constexpr float kCrouch = 0.9f, kCrouchTime = 0.15f, kStretchTime = 0.4f;
-
-static void PlayOneOf(const std::vector<std::string>& sounds, float delay) {
-  ManagerSounds::PlayEffect(Utils::GetRandomElement(sounds), 0, delay);
-}
 
 // Up in `firstSeconds`, then down and up for ever.
 static void FloatAbout(const Ref<Transform>& body, float y, float by, float firstSeconds, float seconds) {
@@ -32,13 +27,13 @@ Sequence VehicleAnimator::Flip(Callback<> onLanded) {
   JumpOptions jump{.power = options->_jumpForce, .duration = options->_jumpDuration};
   Sequence flip;
   flip.Append(Tween::Scale(this, scale * kCrouch, kCrouchTime).SetEase(Ease::Linear));
-  flip.AppendCallback([options] { PlayOneOf(options->_onJumpSfxes, 0.1f); });
+  flip.AppendCallback([options] { ManagerSounds::PlayEffect(options->FlipJumpSfx(), 0, 0.1f); });
   flip.Append(Tween::JumpLocal(_visualPivot, _visualPivot->LocalPosition(), jump).SetEase(options->_jumpEase));
   flip.Join(Tween::Scale(this, scale, kStretchTime));
   flip.Insert(options->_flipStartTime, Tween::Rotate(_visualPivot, {0, 0, 360}, options->_flipDuration, TurnMode::Add));
-  flip.InsertCallback(options->_flipStartTime, [options] { PlayOneOf(options->_onFlipRotateSfxes, 0); });
+  flip.InsertCallback(options->_flipStartTime, [options] { ManagerSounds::PlayEffect(options->FlipRotateSfx()); });
   return flip.SetTarget(this).OnComplete([options, onLanded] {
-    PlayOneOf(options->_onJumpDownSfxes, 0.05f);
+    ManagerSounds::PlayEffect(options->FlipJumpDownSfx(), 0, 0.05f);
     onLanded();
   });
 }
@@ -62,7 +57,7 @@ void VehicleAnimator::PerformFlip(Callback<> onComplete) {
 void VehicleAnimator::Hop(Sequence& dance, Vec3 to, JumpOptions jump, Ease ease) {
   float height = transform->LocalScale().y;
   dance.Append(Tween::ScaleY(this, height * kCrouch, kCrouchTime).SetEase(Ease::Linear));
-  dance.AppendCallback(this, [this] { PlayOneOf(_specialAnimationOptions->_jumpSfxes, 0.1f); });
+  dance.AppendCallback(this, [this] { ManagerSounds::PlayEffect(_specialAnimationOptions->DanceJumpSfx(), 0, 0.1f); });
   dance.Append(Tween::Jump(this, to, jump).SetEase(ease));
   dance.Join(Tween::ScaleY(this, height, kStretchTime));
 }

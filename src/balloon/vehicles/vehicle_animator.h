@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/engine.h"
+#include "balloon/utils.h"
 
 // How a vehicle moves while it drives, and its two tricks: the flip and the dance.
 
@@ -19,6 +19,12 @@ class SpecialAnimationOptions : public DataAsset {
   float _jump3Force = 5, _jump3Duration = 1;
   Ease _danceJump1Ease = Ease::Linear, _danceJump2Ease = Ease::Linear, _danceJump3Ease = Ease::Linear;
   std::vector<std::string> _jumpSfxes;
+
+  // Any one of its list.
+  std::string FlipJumpSfx() const { return Utils::GetRandomElement(_onJumpSfxes); }
+  std::string FlipRotateSfx() const { return Utils::GetRandomElement(_onFlipRotateSfxes); }
+  std::string FlipJumpDownSfx() const { return Utils::GetRandomElement(_onJumpDownSfxes); }
+  std::string DanceJumpSfx() const { return Utils::GetRandomElement(_jumpSfxes); }
 };
 
 // Sits on the vehicle's root, which hops in the dance; `_visualPivot` is all that is seen of it, and turns over.

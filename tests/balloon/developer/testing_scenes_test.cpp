@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "balloon/minigames/stops.h"
+#include "balloon/minigames/minigame_provider.h"
 #include "balloon/ride/game_controller.h"
 #include "balloon/ride/indicator_memory.h"
+#include "balloon/ride/splash.h"
 
 namespace lumo::BalloonAdventure {
 namespace {
@@ -161,6 +163,45 @@ TEST(RideTestingScenes, AWholeRideStartsAndItsFramesAreCounted) {
     developer.Click("Frames");
     EXPECT_EQ(rate->object->IsActiveInHierarchy(), isShown);
   }
+}
+
+TEST(RideTestingScenes, TheSplashPlaysItsBalloonFliesOffAndThePumpPumpsUntilStopped) {
+  Developer developer("TrySplash");
+  ASSERT_TRUE(developer.IdleUntil([] { return static_cast<bool>(FindFirst<ItemBalloonFake>()); }));
+  EXPECT_EQ(std::ranges::count(developer.sounds, "fx_balloons1"), 3);
+  EXPECT_TRUE(developer.Heard("fx_tx_welcome"));
+  developer.Idle(3.1f);
+  EXPECT_FALSE(FindFirst<ItemBalloonFake>());
+  EXPECT_NEAR(FindFirst<ItemBalloonFake>(true)->transform->Child(0)->Position().x, 3, 0.01f);
+
+  developer.Click("Pump");
+  developer.Idle(3);
+  developer.Click("Rest");
+  developer.Idle(3);
+  EXPECT_NEAR(FindObject("Neck")->transform->LocalScale().x, 0.86f, 0.02f);
+
+  Ref<SceneObject> blower = FindObject("Blower");
+  for (float way : {2.3f, 2.6f}) {
+    developer.Drag(Vec2{5, -6}, Vec2{5 + way, -6});
+    developer.Idle(0.2f);
+    EXPECT_EQ(blower->IsActiveInHierarchy(), way < 2.48f);
+  }
+  developer.Click("Show");
+  EXPECT_TRUE(blower->IsActiveInHierarchy());
+}
+
+TEST(RideMinigameProvider, GamesComeInTheirOrderAfterEveryThirdPopAndNoMoreThanAllowed) {
+  Player player;
+  auto provider = MinigameProvider::Create({{2, "b"}, {0, "x"}, {1, "a"}, {2, "c"}}, 2, 0);
+  provider->Init();
+  auto popNine = [&] {
+    std::string seen;
+    for (int pop = 0; pop < 9; ++pop) seen += provider->IsTimeforMinigame() ? provider->NextMinigame() : ".";
+    return seen;
+  };
+  EXPECT_EQ(popNine(), "..a..b...");
+  provider->ResetValues();
+  EXPECT_EQ(popNine(), "..c.....");
 }
 
 }  // namespace
