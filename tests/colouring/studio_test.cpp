@@ -37,6 +37,23 @@ TEST(ColouringStudio, TheCarouselsTurnSpringBackAndLeadToAPage) {
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
+TEST(ColouringStudio, TheBigThumbBouncesAndOpensItsCategoryOnlyWithinItsCircle) {
+  Child child;
+  Enter(child, "ColouringStudio");
+  const Ref<ItemBigThumb> thumb = FindFirst<ItemBigThumb>();
+  child.Tap(Vec2(thumb->Position()) + Vec2{1.8f, 1.8f});
+  EXPECT_FALSE(FindFirst<PanelThumbs>());
+  child.Tap(thumb);
+  child.Idle(1);
+  ASSERT_TRUE(FindFirst<PanelThumbs>());
+  EXPECT_FALSE(FindFirst<ItemArtboard>()) << "the same touch opens no page";
+  const auto dots = FindFirst<PanelPager>()->GetAllInChildren<ItemPage>();
+  for (size_t i = 0; i < dots.size(); ++i) EXPECT_EQ(dots[i]->Get<Image>()->sprite->name == "icon_star", i == 7) << i;
+  FindFirst<LobbyMain>()->Show();
+  EXPECT_TRUE(child.WaitUntil([&] { return thumb->transform->LocalScale().x > 1.1f; }, 0.2f));
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
 TEST(ColouringStudio, ThePickerChangesTheToolsAndIsLeftByHolding) {
   Child child;
   Enter(child, "ColouringPicker");
@@ -49,6 +66,7 @@ TEST(ColouringStudio, ThePickerChangesTheToolsAndIsLeftByHolding) {
   };
   EXPECT_EQ(countTools(), 5u);
   Tap(child, "Level");
+  EXPECT_EQ(FindObject("Level")->transform->Find("Ring")->Get<Image>()->color, Color::White);
   EXPECT_EQ(countTools(), 11u);
   child.Drag({0, 6.5f}, {3.9f, 6.5f});
   child.Drag({0, 6.5f}, {4.2f, 6.5f});

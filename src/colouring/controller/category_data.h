@@ -17,6 +17,7 @@ class DataColoringCategory : public DataAsset {
 
   Routine LoadThumbnails();
   void UnloadThumbnails() { arrayArtboardThumbnails.clear(); }
+  const Ref<Sprite>& GetArtboardThumbnail(size_t index) const { return arrayArtboardThumbnails.at(index); }
   Routine LoadArtboard(size_t index);
   void UnloadArtboard() { LoadedItemArtboard = nullptr; }
   std::string Title() const;  // in the language in force

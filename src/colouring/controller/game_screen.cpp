@@ -23,7 +23,6 @@ void GameUIContoller::SetGamePlayViewFrom(GamePlayMode mode) {
   Go_DeleteButton->SetActive(hasButtons);
   GO_UndoButton->SetActive(hasButtons && mode != SPLASH_PAINTING);
   GO_Gallery->SetActive(mode != MULTI_LAYER_PAINTING && mode != FUN_PAINTING);
-  SetActive(true);
 }
 
 // ---- into a picture
@@ -65,6 +64,7 @@ void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
   ExitButton->AddListener({this, &ColoringController::Trigger_ButtonClick_Hide});
   ExitButton->Show();
   SC_GameUIContoller->SetGamePlayViewFrom(activeGamePlayMode);
+  SC_GameUIContoller->ShowGameUI();
   SC_ActiveColorSystem = InitActivePaintSystem(activeGamePlayMode);
   SC_ActiveColorSystem->Init();
   _activeArtboard = SC_ActiveColorSystem->Show(page);

@@ -13,6 +13,7 @@ class GameUIContoller : public Component {
   FIELDS(Component, Go_ColorintUI, Go_GlowUI, Go_ShareButton, Go_DeleteButton, GO_UndoButton, GO_Gallery)
   Ref<SceneObject> Go_ColorintUI, Go_GlowUI, Go_ShareButton, Go_DeleteButton, GO_UndoButton, GO_Gallery;
   void SetGamePlayViewFrom(GamePlayMode mode);
+  void ShowGameUI() { SetActive(true); }
   void HideGameUI() { SetActive(false); }
 };
 

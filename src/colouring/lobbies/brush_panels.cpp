@@ -98,7 +98,7 @@ void ItemBrush::Select(bool isSelected) {
 void CircleScrollBase::Init() {
   if (!arrayScrollbarElementals.empty()) return;
   Initialize();
-  Select(_selected);
+  SetCurrentItemCircle(_selected);
   _startScroll = scrollRect->content->LocalPosition().y;
   OnLateUpdate();
 }
@@ -108,14 +108,14 @@ Image& CircleScrollBase::AddCircle() {
   const bool isRandom = index == 1 && _randomCircleTemplate;
   const Ref<ItemCircle> circle = Copy(isRandom ? _randomCircleTemplate : _circleTemplate, scrollRect->content);
   circle->CallBack_OnSelect = {this, [this, index] {
-                                 Select(index);
+                                 SetCurrentItemCircle(index);
                                  CallBack_OnCircleClick();
                                }};
   arrayScrollbarElementals.push_back(circle);
   return *circle->Image_Content;
 }
 
-void CircleScrollBase::Select(size_t index) {
+void CircleScrollBase::SetCurrentItemCircle(size_t index) {
   _selected = index;
   for (const auto& circle : arrayScrollbarElementals) circle->Select(circle == selectedItemCircle());
 }

@@ -36,7 +36,7 @@ class CircleScrollBase : public Component {
   size_t _selected = 1;
 
  private:
-  void Select(size_t index);
+  void SetCurrentItemCircle(size_t index);
 
   Ref<ItemCircle> _circleTemplate, _randomCircleTemplate;
   Ref<ScrollView> scrollRect;

@@ -79,6 +79,11 @@ Tween TimerButton::EndHold(float seconds) {
   return ScaleTo(1, seconds);
 }
 
+void ButtonScaleLovely::Bounce() {
+  ResetScale();
+  Tween::PunchScale(this, {0.2f, 0.2f, 0}, {.duration = 0.2f, .vibrato = 3, .elasticity = 0}).SetEase(Ease::OutBack);
+}
+
 void ButtonScaleLovely::OnPointerDown(PointerEvent&) {
   if (std::exchange(_touchDown, true)) return;
   ResetScale();

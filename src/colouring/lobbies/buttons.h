@@ -60,6 +60,8 @@ class ButtonScaleLovely : public ScalingButton,
                           public PointerExitHandler,
                           public PointerClickHandler {
   FIELDS(ScalingButton, clickEase, bounceEase)
+  METHODS(ScalingButton, Bounce)
+  void Bounce();  // by itself, to catch the eye
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerUp(PointerEvent& event) override;
   void OnPointerExit(PointerEvent& event) override;

@@ -1,9 +1,11 @@
 #include "colouring/lobbies/carousels.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
 
 namespace lumo::Colouring {
 
+REGISTER_TYPE(ItemPage)
 REGISTER_TYPE(PanelPager)
 REGISTER_TYPE(PanelCategoryThumbnails)
 REGISTER_TYPE(ItemArtboardPage)
@@ -15,7 +17,11 @@ void PanelPager::OnWake() {
 }
 
 void PanelPager::SetActivePage(int index) {
-  for (int i = 0; const auto& dot : arrayItemPages) dot->color = i++ == index ? selectedColor : disabledColor;
+  for (int i = 0; const auto& dot : arrayItemPages) {
+    const bool isActive = i++ == index;
+    dot->color = isActive ? selectedColor : disabledColor;
+    if (Ref<ItemPage> page = dot->Get<ItemPage>()) page->Select(isActive);
+  }
 }
 
 // ---- turning
@@ -30,14 +36,11 @@ void Carousel::OnDotClick(int index) {
   if (!_isScrolling && index != currentIndex) JumpTo(index);
 }
 
-int Carousel::Wrapped(int index) const {
-  const auto count = static_cast<int>(arrayArtboardData.size());
-  return (index % count + count) % count;
-}
+int Carousel::ModC(int index, int step) const { return Utils::Mod(index + step, static_cast<int>(arrayArtboardData.size())); }
 
 const Ref<DataColoringCategory>& Carousel::CategoryAt(size_t slot) const {
   const int fromMiddle = static_cast<int>(slot) - static_cast<int>(MiddleSlot());
-  return arrayArtboardData.at(static_cast<size_t>(Wrapped(currentIndex + fromMiddle)));
+  return arrayArtboardData.at(static_cast<size_t>(ModC(currentIndex, fromMiddle)));
 }
 
 void Carousel::MoveWithIndex(int index) {
@@ -45,7 +48,7 @@ void Carousel::MoveWithIndex(int index) {
   _isScrolling = false;
   _dragStart.reset();
   _strip->SetLocalPosition(Vec2{0, _strip->LocalPosition().y});
-  currentIndex = Wrapped(index);
+  currentIndex = ModC(index, 0);
   panelPager->SetActivePage(currentIndex);
   for (size_t slot = 0; slot < _strip->Children().size(); ++slot) ShowItem(slot, *CategoryAt(slot));
 }
@@ -63,8 +66,10 @@ void Carousel::OnBeginDrag(PointerEvent& event) {
 }
 
 void Carousel::OnDrag(PointerEvent& event) {
+  constexpr float kDeadZone = 0.1f;
   if (!_dragStart) return;
   const float way = Camera::Main()->ScreenToWorld(event.position).x - *_dragStart;
+  if (std::abs(way) <= kDeadZone) return;
   _strip->SetLocalPosition(Vec2{way / transform->WorldScale().x, _strip->LocalPosition().y});
   if (_turnsInMidDrag && std::abs(way) >= minScrollDistance) OnEndDrag(event);
 }
@@ -97,7 +102,7 @@ void PanelCategoryThumbnails::Init(const Categories& categories) {
 }
 
 void PanelCategoryThumbnails::ShowItem(size_t slot, const DataColoringCategory& category) {
-  arrayItemCategory.at(slot)->Image_Icon->sprite = category.arrayArtboardThumbnails.at(0);
+  arrayItemCategory.at(slot)->Image_Icon->sprite = category.GetArtboardThumbnail(0);
 }
 
 void PanelCategoryThumbnails::Animate() {
@@ -121,10 +126,11 @@ void PanelThumbs::Animate() {
   for (size_t i = 0; i < Thumbs().size(); ++i) PopInTurn(i, Thumbs()[i]);
 }
 
+// Left and right are the ways that the pages go: to the left, and the next one comes.
 void PanelThumbs::TurnByButton(int step) {
   if (_isScrolling) return;
   PlaySwipe();
-  JumpTo(currentIndex + step);
+  JumpTo(currentIndex - step);
 }
 
 // The pictures pop up in a wave from the corner.

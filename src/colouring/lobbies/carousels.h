@@ -6,6 +6,16 @@ namespace lumo::Colouring {
 
 using Categories = std::vector<Ref<DataColoringCategory>>;
 
+// A dot that has another picture while its page is shown.
+class ItemPage : public Component {
+  FIELDS(Component, Image_Page, disabledSprite, enebledSprite)
+  void Select(bool activate) { Image_Page->sprite = activate ? enebledSprite : disabledSprite; }
+
+ private:
+  Ref<Image> Image_Page;
+  Ref<Sprite> disabledSprite, enebledSprite;
+};
+
 // A dot for each category.
 class PanelPager : public Component {
   FIELDS(Component, arrayItemPages, selectedColor, disabledColor)
@@ -47,7 +57,7 @@ class Carousel : public Component, public BeginDragHandler, public DragHandler, 
 
  private:
   void OnDotClick(int index);
-  int Wrapped(int index) const;
+  int ModC(int index, int step) const;  // round the ring
 
   Ref<Transform> _strip;  // its children are the slots, from left to right
   Ref<PanelPager> panelPager;

@@ -1,9 +1,14 @@
 #include "colouring/lobbies/studio.h"
 
+#include "colouring/lobbies/buttons.h"
+#include "colouring/painting/finger.h"
+
 namespace lumo::Colouring {
 
 REGISTER_TYPE(ItemLobbyButton)
+REGISTER_TYPE(ItemBigThumb)
 REGISTER_TYPE(LobbyMain)
+REGISTER_TYPE(ItemBrushType)
 REGISTER_TYPE(ColoringCategoryLobby)
 
 Routine LobbyMain::Init() {
@@ -28,8 +33,14 @@ void LobbyMain::Show() {
   SC_PanelThumbs->SetActive(false);
   GO_MainLobby->SetActive(true);
   SC_PanelCategory->Animate();
+  _bigThumb->Get<ButtonScaleLovely>()->Bounce();
   for (size_t i = 0; i < arrayItemLobbyButtons.size(); ++i)
     ThumbnailAnimation(0.8f + static_cast<float>(i) * 0.08f, 0.25f, true, arrayItemLobbyButtons[i]->transform);
+}
+
+void LobbyMain::OnUpdate() {
+  if (!GO_MainLobby->IsActive() || !Finger::Began()) return;
+  if (_bigThumb->BigThumbnailClick(Finger::Place())) ShowCategoryLobby(_bigThumb->itemCategory);
 }
 
 void LobbyMain::ShowCategoryLobby(Category category) {
@@ -55,13 +66,20 @@ Routine LobbyMain::OpenPage(Ref<DataColoringCategory> category, size_t index) {
 
 // ---- the picker
 
+void ItemBrushType::Select(bool isSelected) {
+  Image_ButtonOutter->color = isSelected ? Color::White : Color::Black;
+  RectOf(*Image_ButtonOutter)->SetSizeDelta(isSelected ? Vec2{} : _scaledSize);
+  RectOf(*Image_ButtonInner)->SetSizeDelta(_defaultInnerScale + (isSelected ? Vec2{} : _innerGrowth));
+}
+
 void ColoringCategoryLobby::SetComplexityLevel(bool isHard) {
   _isHardMode = isHard;
-  _hardMark->SetAlpha(isHard ? 1 : 0.35f);
+  _hardMark->Select(isHard);
 }
 
 void ColoringCategoryLobby::OnFirstFrame() {
   _levelToggle->autoEvent.Set(this, &ColoringCategoryLobby::SetComplexityLevel);
+  SetComplexityLevel(_isHardMode);
   _exitButton->Hide();
   for (const auto& element : arrayCategoryElements)
     element.GO_CategoryButton->onClick.Set(this, [this, category = element.SC_DataColoringCategory] {

@@ -9,7 +9,7 @@ bool FunPaintingSystem::Press(Vec2 place) {
   if (!activeArtboard->OverlapBackGround(place)) return false;
   _activeFunParticle = GetNewParticle();
   _activeFunParticle->SetPosition(place);
-  _activeFunParticle->Show(_arrayTexture.at(++_textureIndex % _arrayTexture.size()));
+  _activeFunParticle->Show(GetNextTexture());
   return true;
 }
 

@@ -27,6 +27,7 @@ class FunPaintingSystem : public PaintingBase {
 
  private:
   Ref<FunParticle> GetNewParticle();
+  Ref<Sprite> GetNextTexture() { return _arrayTexture.at(++_textureIndex % _arrayTexture.size()); }
 
   std::vector<Ref<Sprite>> _arrayTexture;
   Ref<FunParticle> _particleTemplate;

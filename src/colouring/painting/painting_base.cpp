@@ -28,19 +28,19 @@ void PaintingBase::Clear() {
 void PaintingBase::OnUpdate() {
   if (Finger::Began()) {
     LetGo();
-    _isDrawingStarted = !Finger::IsOverUi() && Press(Finger::Place());
-    if (_isDrawingStarted) ManagerSounds::PlayBackground(kPaintingSound, 0.3f);
+    if (Finger::IsOverUi()) return;
+    _isTouched = true;
+    ManagerSounds::PlayBackground(kPaintingSound, 0.3f);
+    _isDrawingStarted = Press(Finger::Place());
     return;
   }
-  if (!_isDrawingStarted) return;
-  MoveTo(Finger::Place());
+  if (_isDrawingStarted) MoveTo(Finger::Place());
   if (Finger::IsUp()) LetGo();
 }
 
 void PaintingBase::LetGo() {
-  if (!std::exchange(_isDrawingStarted, false)) return;
-  Release();
-  ManagerSounds::StopSound(kPaintingSound, _soundFade);
+  if (std::exchange(_isDrawingStarted, false)) Release();
+  if (std::exchange(_isTouched, false)) ManagerSounds::StopSound(kPaintingSound, _soundFade);
 }
 
 }  // namespace lumo::Colouring

@@ -48,7 +48,7 @@ class PaintingBase : public Component, public ICommand {
   Ref<ArtboarGenerator> SC_ArtboardGenerator;
   Ref<RectTransform> RT_ColoringReference;
   std::string paintTutorialSound = "fx_tx_swipe_your_finger_on_the_image";
-  bool _isDrawingStarted = false;
+  bool _isTouched = false, _isDrawingStarted = false;  // a touch beside the sheet is only heard
 };
 
 }  // namespace lumo::Colouring

@@ -1,5 +1,6 @@
 #include "colouring/painting/splash_painting.h"
 
+#include "colouring/painting/finger.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::Colouring {
@@ -14,13 +15,14 @@ bool SplashPaintingSystem::Press(Vec2 place) {
 }
 
 void SplashPaintingSystem::MoveTo(Vec2 place) {
+  if (Finger::IsOverUi()) return;
   while (Distance(_lastSpawnPos, place) >= throwDistance)
     ThrowBalloon(_lastSpawnPos + (place - _lastSpawnPos).Normalized() * throwDistance);
 }
 
 void SplashPaintingSystem::ThrowBalloon(Vec2 place) {
   _lastSpawnPos = place;
-  const Color color = Random::Element(brushColors->arrayColors);
+  const Color color = GetRandomColor();
   const Ref<ItemBalloon> balloon = GetBalloon();
   balloon->ShowBallon(place, color, balloonStartScale);
   balloon->DoSplash({this, [this, target = _target, place, color] {
@@ -37,7 +39,7 @@ Ref<ItemBalloon> SplashPaintingSystem::GetBalloon() {
 void SplashPaintingSystem::OnBalloonPop(const Target& target, Vec2 place, const Color& color) {
   hasBeenDrawn = true;
   gameColoringBrushBase->SetColor(color);
-  gameColoringBrushBase->SetTexture(Random::Element(brushSprites->arraySprites));
+  gameColoringBrushBase->SetTexture(GetRandomSprite());
   Stamps splash;
   gameColoringBrushBase->StartPaint(splash, place);
   target.element->Render(splash, target.region, target.element->currentTexture);

@@ -33,6 +33,8 @@ class SplashPaintingSystem : public PaintingBase {
  private:
   void ThrowBalloon(Vec2 place);
   Ref<ItemBalloon> GetBalloon();
+  Color GetRandomColor() const { return Random::Element(brushColors->arrayColors); }
+  Ref<Sprite> GetRandomSprite() const { return Random::Element(brushSprites->arraySprites); }
   void OnBalloonPop(const Target& target, Vec2 place, const Color& color);
 
   Ref<GameColoringBrushBase> gameColoringBrushBase;

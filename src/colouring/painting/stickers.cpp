@@ -53,12 +53,12 @@ void SystemStickers::Press(Vec2 finger) {
     _offcet = _held->currentPosition - finger;
     return CallBack_IconDragBegin();
   }
-  if (isActive && _selectedIcon) Register(NewSticker(finger));
+  if (isActive && _selectedIcon) RegisterAction(InstantiateSprite(finger));
 }
 
 void SystemStickers::DragOutOfPanel(Vec2 finger) {
   if (Distance(finger, _startPosition) <= kPullFromPanel || Finger::IsOverUi()) return;
-  _held = NewSticker(finger);
+  _held = InstantiateSprite(finger);
   _held->itemSticker->spriteRenderer->mask = MaskInteraction::None;
   _offcet = {};
 }
@@ -74,7 +74,7 @@ void SystemStickers::Drop() {
     RemoveSprite(action.itemSticker);
     action.actionType = ActionType::REMOVE;
   }
-  Register(action);
+  RegisterAction(action);
   EndHold();
 }
 
@@ -93,7 +93,7 @@ void SystemStickers::EndHold() {
 
 // ---- undo
 
-void SystemStickers::Register(const SpriteActionData& action) {
+void SystemStickers::RegisterAction(const SpriteActionData& action) {
   if (action.actionType == ActionType::SPAWN) ManagerSounds::PlayEffect(stickerSound);
   _arraySpriteActionData.push_back(action);
   if (_arraySpriteActionData.size() > kUndoDepth) _arraySpriteActionData.pop_front();
@@ -122,9 +122,12 @@ void SystemStickers::Clear() {
 
 // ---- the stickers
 
-SpriteActionData SystemStickers::NewSticker(Vec2 place) {
-  const auto& sprites = iconSprites->arraySprites;
-  if (isRandomBrush) _selectedIcon = sprites.at(brushSpriteIndex++ % sprites.size());
+Ref<Sprite> SystemStickers::GetSpriteTexture() {
+  return iconSprites->arraySprites.at(brushSpriteIndex++ % iconSprites->arraySprites.size());
+}
+
+SpriteActionData SystemStickers::InstantiateSprite(Vec2 place) {
+  if (isRandomBrush) _selectedIcon = GetSpriteTexture();
   if (_itemStickierPool.empty()) _itemStickierPool.push_back(Copy(_stickerTemplate, transform));
   const SpriteActionData state{ActionType::SPAWN, _itemStickierPool.back(), _selectedIcon, place, ++_frontOrder};
   SpawnSprite(state);

@@ -46,10 +46,11 @@ class SystemStickers : public Component, public ICommand {
   void Drop();
   void PutBack();
   void EndHold();
-  void Register(const SpriteActionData& action);
+  void RegisterAction(const SpriteActionData& action);
   void Reverse(const SpriteActionData& action);
 
-  SpriteActionData NewSticker(Vec2 place);
+  Ref<Sprite> GetSpriteTexture();
+  SpriteActionData InstantiateSprite(Vec2 place);
   void SpawnSprite(const SpriteActionData& state);
   void RemoveSprite(Ref<ItemSticker> sticker);
 

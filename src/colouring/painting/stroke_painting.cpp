@@ -136,21 +136,31 @@ void SimplePaintingSystem::DrawNextPattern() {
 
 // ---- pages
 
-// On the line that passes nearest to all points.
-static float FittedAt(const std::vector<Vec2>& points, float x) {
+namespace {
+
+struct LinearEquaton {
+  float slope = 0, yIntercept = 0;
+  float Solve(float x) const { return slope * x + yIntercept; }
+};
+
+// The line that passes nearest to all points.
+LinearEquaton LinearRegression(const std::vector<Vec2>& points) {
   if (points.size() < 2) throw std::invalid_argument("you should pass at least two points to method");
   Vec2 mean;
   for (Vec2 point : points) mean += point / static_cast<float>(points.size());
   Vec2 spread;
   for (Vec2 point : points) spread += (point - mean) * (point.x - mean.x);
-  return mean.y + (x - mean.x) * spread.y / spread.x;
+  const float slope = spread.y / spread.x;
+  return {slope, mean.y - slope * mean.x};
 }
+
+}  // namespace
 
 void MultiLayerPaintingSystem::Prepare(const Ref<LayeredPicture>& page) {
   constexpr float kMargin = 0.4f;
   const Vec2 room = activeArtboard->Bounds().Size() - Vec2{kMargin, kMargin};
-  const float scale = std::min({FittedAt(_scaleData, Screen::Aspect()), room.x / page->size.x, room.y / page->size.y});
-  ArtboarGenerator::AddPage(*activeArtboard, *page, scale, {0, -FittedAt(_positionData, Screen::Aspect())});
+  const float scale = std::min({LinearRegression(_scaleData).Solve(Screen::Aspect()), room.x / page->size.x, room.y / page->size.y});
+  ArtboarGenerator::AddPage(*activeArtboard, *page, scale, {0, -LinearRegression(_positionData).Solve(Screen::Aspect())});
   SimplePaintingSystem::Prepare(page);
 }
 
