@@ -316,6 +316,30 @@ TEST(PuzzleRounds, APieceShrinksOnItsWayHomeAndARefusedOneCanBeCaughtThere) {
   EXPECT_GT(Distance(piece->Position(), piece->DefaultPosition()), 1);
 }
 
+TEST(PuzzleRounds, ACandidateCaughtAsItFallsStaysUnderTheFinger) {
+  Rounds child;
+  Ref<CutOutSliceSystem> round = FindFirst<CutOutSliceSystem>();
+  child.Begin(round, child.items.front());
+  Ref<SliceItemDrag> piece = round->Pieces().at(1);
+  ASSERT_TRUE(child.WaitUntil([&] { return piece->object->IsActive(); }));
+  child.Wait(0.1f);
+  child.Press(piece->Position());
+  child.Wait(0.3f);
+  EXPECT_EQ(piece->state, ItemDrag::kDragged);
+  EXPECT_FALSE(child.Heard("fx_cartoonjump1"));
+}
+
+TEST(PuzzleRounds, AnOfferedItemCanBeCaughtOnItsWayHome) {
+  Rounds child;
+  Ref<ItemDragElement> offered = child.Begin<Puzzle_DragElement>("bus")->Offered().at(0);
+  child.Drag(Vec2(offered->Position()), Vec2{-11, -5});
+  child.Wait(0.3f);
+  child.Press(offered->Position());
+  child.Wait(1);
+  EXPECT_EQ(offered->state, ItemDrag::kDragged);
+  EXPECT_GT(Distance(offered->Position(), offered->DefaultPosition()), 0.5f);
+}
+
 TEST(PuzzleRounds, ASequenceRestartedByItsOwnActionRunsTheRestOnce) {
   Rounds child;
   Ref<GameSequence> steps = GameSequence::Create();
@@ -432,7 +456,11 @@ TEST(PuzzleRounds, TheBrushesWithoutAnEndRubAndPaintWithinAPart) {
   EXPECT_GT(Difference(first, Color::White), 0.5f);
   EXPECT_LT(Difference(sees(crossed), Color::White), 0.05f);
   child.Tap(begun.renderer);
-  EXPECT_GT(Difference(sees(begun), first), 0.02f);
+  Color second = sees(begun);
+  EXPECT_GT(Difference(second, first), 0.02f);
+  child.Tap(FindFirst<GetRundomColor>());
+  child.Drag(Vec2{-12, 0}, Vec2(begun.renderer->Position()), 0.1f);
+  EXPECT_GT(Difference(sees(begun), second), 0.02f) << "a stroke from beside the item has the die's colour";
   EXPECT_EQ(child.errors, std::vector<std::string>{});
 }
 

@@ -17,6 +17,11 @@ inline void RubARow(Child& child, const Puzzle_ClearFullGray& kind) {
         return child.Drag(Vec2{bounds.x - 0.5f, y}, Vec2{bounds.Max().x + 0.5f, y}, 0.15f);
 }
 
+// It bobs in its slot: a child could catch it in flight too, but not before it is on the screen.
+inline bool IsWaiting(const ItemDrag& thing) {
+  return thing.state == ItemDrag::kReady && Distance(Vec2(thing.Position()), Vec2(thing.DefaultPosition())) < 0.4f;
+}
+
 // One right move in a round of the template PuzzleKinds; none in any other, or before it is shown.
 inline void MakeAMove(Child& child, const Ref<PuzzleBase>& kind) {
   auto* round = dynamic_cast<PictureRound*>(kind.Get());
@@ -25,10 +30,10 @@ inline void MakeAMove(Child& child, const Ref<PuzzleBase>& kind) {
   if (auto* fill = dynamic_cast<FillRound*>(round)) return child.Tap(fill->FirstUnfilled()->renderer);
   if (auto* cut = dynamic_cast<CutRound*>(round)) {
     Ref<SliceItemDrag> piece = cut->NextPiece();
-    if (piece->state == ItemDrag::kReady) child.Drag(Vec2(piece->Position()), piece->startPosition, 0.15f);
+    if (IsWaiting(*piece)) child.Drag(Vec2(piece->Position()), piece->startPosition, 0.15f);
   } else if (auto* silhouette = dynamic_cast<Puzzle_DragElement*>(round)) {
     for (auto& offered : silhouette->Offered())
-      if (offered->state == ItemDrag::kReady && offered->itemObject->Name() == kind->currentObject->Name())
+      if (IsWaiting(*offered) && offered->itemObject->Name() == kind->currentObject->Name())
         return child.Drag(offered, kind->currentObject->center, 0.15f);
   }
 }

@@ -19,7 +19,7 @@ class CrackEggs_Nest : public ItemPlace {
 
  private:
   void Resize(const Ref<ItemDrag>& baby) override;
-  void Receive(const Ref<ItemDrag>&) override {}  // it counts only after the praise
+  void RecieveDrag(const Ref<ItemDrag>&) override {}  // it counts only after the praise
   Routine Celebrate() override;
 };
 

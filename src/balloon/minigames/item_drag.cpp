@@ -47,7 +47,7 @@ void ItemDrag::Hide() {
   state = kOutOfPlay;
 }
 
-void ItemDrag::Reset() {
+void ItemDrag::ResetState() {
   Hide();
   Tween::KillTarget(transform);
   transform->SetParent(_startParent);

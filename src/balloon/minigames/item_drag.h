@@ -27,7 +27,7 @@ class ItemDrag : public Component {
   virtual void Init();
   void Spawn();
   void Hide();
-  void Reset();  // out of the place that took it, hidden, back where it last appeared
+  void ResetState();  // out of the place that took it, hidden, back where it last appeared
   void SetPicture(const Ref<Sprite>& sprite) { ShowFitted(_renderers.front(), sprite, _pictureSize); }
   void SetColor(Color color);
   virtual void OnPlaceEnter();

@@ -100,7 +100,7 @@ void ItemPlace::Take(const Ref<ItemDrag>& product) {
   jump.OnComplete(this, [this, product] {
     PlayApart(_takeParticles);
     product->transform->SetParent(transform);
-    Receive(product);
+    RecieveDrag(product);
     StartRoutine(Celebrate());
   });
 }
@@ -111,7 +111,7 @@ void ItemPlace::Resize(const Ref<ItemDrag>& product) {
   Tween::Scale(product, product->defaultScale * _takenScale, 0.4f);
 }
 
-void ItemPlace::Receive(const Ref<ItemDrag>&) { CallBack(this); }
+void ItemPlace::RecieveDrag(const Ref<ItemDrag>&) { CallBack(this); }
 
 Routine ItemPlace::Celebrate() {
   PlayOneOf(_takeCelebrationSfxes);
@@ -135,8 +135,8 @@ void ItemSlot::SetPicture(const Ref<Sprite>& sprite) {
   for (auto& renderer : {_outline, _finalShape}) ShowFitted(renderer, sprite, _pictureSize);
 }
 
-void ItemSlot::Receive(const Ref<ItemDrag>& product) {
-  ItemPlace::Receive(product);
+void ItemSlot::RecieveDrag(const Ref<ItemDrag>& product) {
+  ItemPlace::RecieveDrag(product);
   product->Hide();
   _outline->SetActive(false);
   _filled->SetActive(true);
@@ -162,8 +162,8 @@ void ItemBox::Take(const Ref<ItemDrag>& product) {
   ItemPlace::Take(product);
 }
 
-void ItemBox::Receive(const Ref<ItemDrag>& product) {
-  ItemPlace::Receive(product);
+void ItemBox::RecieveDrag(const Ref<ItemDrag>& product) {
+  ItemPlace::RecieveDrag(product);
   Relax({this, [this, product] { product->transform->SetParent(_visualBody); }});
 }
 

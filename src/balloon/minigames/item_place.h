@@ -33,7 +33,7 @@ class ItemPlace : public Component {
   void Open(Callback<> onComplete);
   void Relax(Callback<> onComplete = {});  // back to its size, and floating again
   virtual void Resize(const Ref<ItemDrag>& product);
-  virtual void Receive(const Ref<ItemDrag>& product);  // it has landed
+  virtual void RecieveDrag(const Ref<ItemDrag>& product);  // it has landed
   virtual Routine Celebrate();
   Routine NameThenCelebrate();
 
@@ -66,7 +66,7 @@ class ItemSlot : public ItemPlace {
   void SetColor(Color color) { _outline->color = _finalShape->color = color; }
 
  private:
-  void Receive(const Ref<ItemDrag>& product) override;
+  void RecieveDrag(const Ref<ItemDrag>& product) override;
   Routine Celebrate() override { return NameThenCelebrate(); }
 
   Ref<SpriteRenderer> _outline, _finalShape;
@@ -84,7 +84,7 @@ class ItemBox : public ItemPlace {
 
  protected:
   virtual void SpawnOnGround(Vec3 pos, Callback<> onComplete) { DropIn(pos, 15, std::move(onComplete)); }
-  void Receive(const Ref<ItemDrag>& product) override;
+  void RecieveDrag(const Ref<ItemDrag>& product) override;
 
  private:
   std::vector<Ref<SpriteRenderer>> _renderers;  // the parts that take its colour

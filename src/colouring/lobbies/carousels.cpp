@@ -36,7 +36,9 @@ void Carousel::OnDotClick(int index) {
   if (!_isScrolling && index != currentIndex) JumpTo(index);
 }
 
-int Carousel::ModC(int index, int step) const { return Utils::Mod(index + step, static_cast<int>(arrayArtboardData.size())); }
+int Carousel::ModC(int index, int step) const {
+  return Utils::Mod(index + step, static_cast<int>(arrayArtboardData.size()));
+}
 
 const Ref<DataColoringCategory>& Carousel::CategoryAt(size_t slot) const {
   const int fromMiddle = static_cast<int>(slot) - static_cast<int>(MiddleSlot());

@@ -159,8 +159,10 @@ LinearEquaton LinearRegression(const std::vector<Vec2>& points) {
 void MultiLayerPaintingSystem::Prepare(const Ref<LayeredPicture>& page) {
   constexpr float kMargin = 0.4f;
   const Vec2 room = activeArtboard->Bounds().Size() - Vec2{kMargin, kMargin};
-  const float scale = std::min({LinearRegression(_scaleData).Solve(Screen::Aspect()), room.x / page->size.x, room.y / page->size.y});
-  ArtboarGenerator::AddPage(*activeArtboard, *page, scale, {0, -LinearRegression(_positionData).Solve(Screen::Aspect())});
+  const float scale =
+      std::min({LinearRegression(_scaleData).Solve(Screen::Aspect()), room.x / page->size.x, room.y / page->size.y});
+  ArtboarGenerator::AddPage(*activeArtboard, *page, scale,
+                            {0, -LinearRegression(_positionData).Solve(Screen::Aspect())});
   SimplePaintingSystem::Prepare(page);
 }
 

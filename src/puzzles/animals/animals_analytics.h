@@ -7,7 +7,12 @@ namespace lumo::Puzzles {
 // What is counted from the tap on a stand to the return to the map, over any number of animals.
 struct Animals_Analytics {
   static constexpr int kPuzzlesInARun = 6;
-  int _streak = 0, _mistakes = 0, _balloonsShowed = 0, _balloonsPopped = 0;
+
+  void IncreaseStreaks() { ++_streak; }
+  void IncreaseMistakes() { ++_mistakes; }
+  void IncreaseBallonsShowed(int amount) { _balloonsShowed += amount; }
+  void IncreaseBalloonPopped(int amount = 1) { _balloonsPopped += amount; }
+  void ResetParams() { *this = {}; }
 
   GameParameterBuilder GetAnalyticsDataDone() const { return Counts("streak"); }
   GameParameterBuilder GetAnalyticsDataExit(const std::string& state) const {
@@ -20,6 +25,8 @@ struct Animals_Analytics {
     double popped = _balloonsShowed ? static_cast<double>(_balloonsPopped) / _balloonsShowed : 0;
     return GameParameterBuilder().Add(streakName, _streak).Add("mistakes", _mistakes).Add("balloons_popped", popped);
   }
+
+  int _streak = 0, _mistakes = 0, _balloonsShowed = 0, _balloonsPopped = 0;
 };
 
 }  // namespace lumo::Puzzles

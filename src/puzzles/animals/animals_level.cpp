@@ -18,9 +18,9 @@ void PuzzleLevel_Animals::Init(const Items& templates, const Kinds& kinds) {
   AFS_finishScreen->Init(templates);
   AFS_finishScreen->OnAppeared.Add(this, [this] { OnFinish(); });
   AFS_finishScreen->OnNewSelected.Add(this, &PuzzleLevel_Animals::RestartPuzzles);
-  for (auto& kind : PB_arrayPuzzles) kind->OnMistakeMade.Add(this, [this] { ++_animalsAnalytics._mistakes; });
-  _balloonParalex->OnBalloonShowed.Add(this, [this](int amount) { _animalsAnalytics._balloonsShowed += amount; });
-  _balloonParalex->OnBallonPopped.Add(this, [this] { ++_animalsAnalytics._balloonsPopped; });
+  for (auto& kind : PB_arrayPuzzles) kind->OnMistakeMade.Add(this, [this] { _animalsAnalytics.IncreaseMistakes(); });
+  _balloonParalex->OnBalloonShowed.Add(this, [this](int amount) { _animalsAnalytics.IncreaseBallonsShowed(amount); });
+  _balloonParalex->OnBallonPopped.Add(this, [this] { _animalsAnalytics.IncreaseBalloonPopped(); });
 }
 
 void PuzzleLevel_Animals::StartPuzzle(const std::string& objID, const std::string& startedFrom) {
@@ -42,7 +42,7 @@ void PuzzleLevel_Animals::OnPuzzleDone() {
   PuzzleLevelBase::OnPuzzleDone();
   const size_t solved = _currentPuzzleIndex + 1;
   PB_progressBar.SetProgress(solved);
-  ++_animalsAnalytics._streak;
+  _animalsAnalytics.IncreaseStreaks();
   if (solved < Animals_Analytics::kPuzzlesInARun) return;
   _showNextButton = false;
   StartRoutine(Celebrate());
@@ -81,7 +81,8 @@ void PuzzleLevel_Animals::RestartPuzzles(std::string id) {
 void PuzzleLevel_Animals::Trigger_ButtonClick_Exit() {
   CountSceneBalloons();
   AnalyticsManager::LogEvent("animals_exit", "suggestions", AFS_finishScreen->GetThumbnailPattern());
-  ModuleGameAnalytics::GameDone(std::exchange(_animalsAnalytics, {}).GetAnalyticsDataDone());
+  ModuleGameAnalytics::GameDone(_animalsAnalytics.GetAnalyticsDataDone());
+  _animalsAnalytics.ResetParams();
   OnExit(false);
 }
 
@@ -93,14 +94,16 @@ void PuzzleLevel_Animals::DeactivatePuzzle(bool fromButton) {
   AFS_finishScreen->Hide();
   PB_progressBar.ProgressBarTransform->SetActive(false);
   CountSceneBalloons();
-  if (fromButton && _currentPuzzle)
-    ModuleGameAnalytics::GameExit(std::exchange(_animalsAnalytics, {}).GetAnalyticsDataExit(_currentPuzzle->puzzleID));
+  if (fromButton && _currentPuzzle) {
+    ModuleGameAnalytics::GameExit(_animalsAnalytics.GetAnalyticsDataExit(_currentPuzzle->puzzleID));
+    _animalsAnalytics.ResetParams();
+  }
   PuzzleLevelBase::DeactivatePuzzle(fromButton);
 }
 
 void PuzzleLevel_Animals::CountSceneBalloons() {
-  _animalsAnalytics._balloonsShowed += std::exchange(balloonShowed, 0);
-  _animalsAnalytics._balloonsPopped += std::exchange(balloonsPopped, 0);
+  _animalsAnalytics.IncreaseBallonsShowed(std::exchange(balloonShowed, 0));
+  _animalsAnalytics.IncreaseBalloonPopped(std::exchange(balloonsPopped, 0));
 }
 
 void ProgressBar::SetProgress(size_t solved) {

@@ -1,6 +1,7 @@
 #include "puzzles/animals/care_items.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "puzzles/animals/item_object_animals.h"
 #include "toolkit/effects/floating_item.h"
 #include "toolkit/effects/shake_no.h"
 
@@ -9,11 +10,10 @@ namespace lumo::Puzzles {
 REGISTER_TYPE(ItemDraggable_Puzzle)
 REGISTER_TYPE(ItemFloat)
 REGISTER_TYPE(ItemWishBubble_Animals)
+REGISTER_TYPE(ItemObject_Animals)
 
 static constexpr const char* kDragSound = "fx_sparklesdrag";
 static constexpr int kHeldOrder = 10;
-
-// About its resting point, which is given in its parent's space.
 
 void ItemDraggable_Puzzle::Init() {
   if (_parent) return;

@@ -69,7 +69,7 @@ void CarePuzzle::ShowHint() {
   if (_wanted) _hintHand->Activate(_wanted->Position(), currentObject->center->Position());
 }
 
-Routine CarePuzzle::Rejoice() {
+Routine CarePuzzle::PlayActionAfterSequence() {
   _given->Reset();
   ManagerSounds::PlayEffect(currentObject->GetSoundName());
   currentObject->PlayActionAnimation();

@@ -23,7 +23,7 @@ class CarePuzzle : public PuzzleBase {
   virtual Routine Play() = 0;
   Routine BringIn(std::vector<PuzzleContent> contents);
   Routine AwaitDrop(std::string wantedID);  // afterwards the thing is `_given`
-  Routine Rejoice();
+  Routine PlayActionAfterSequence();
 
   Thing _given;
   bool _firstDelay = false;  // the run's greeting is still being spoken

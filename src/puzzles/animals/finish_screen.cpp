@@ -36,9 +36,7 @@ Routine Animals_FinishScreen::Enter() {
 
   OnAppeared();
   ManagerSounds::PlayEffect("fx_tx_animal_care_who_is_next");
-  Tween::RotateLocal(_I_rotatingImage, {0, 0, 360}, _rotationTime, TurnMode::Add)
-      .SetEase(Ease::Linear)
-      .SetLoops(-1, LoopType::Incremental);
+  RotateImage();
   co_await Seconds(0.3f);
 
   for (auto& button : _BS_arrayButtonScale) {
@@ -49,6 +47,12 @@ Routine Animals_FinishScreen::Enter() {
   co_await Seconds(0.4f);
   CallRepeating(1, 5, {this, &Animals_FinishScreen::ButtonScaleInvoker});
   EnableButtons(true);
+}
+
+void Animals_FinishScreen::RotateImage() {
+  Tween::RotateLocal(_I_rotatingImage, {0, 0, 360}, _rotationTime, TurnMode::Add)
+      .SetEase(Ease::Linear)
+      .SetLoops(-1, LoopType::Incremental);
 }
 
 void Animals_FinishScreen::ButtonScaleInvoker() {

@@ -28,6 +28,7 @@ class Animals_FinishScreen : public Component {
 
  private:
   Routine Enter();
+  void RotateImage();
   void ButtonScaleInvoker();
   Routine StartNew(Animals_Thumbnails animal, Ref<ButtonScale> button);
   void EnableButtons(bool enabled);

@@ -26,13 +26,13 @@ Routine Puzzle_Bathing::Play() {
   co_await Seconds(1.5f);
   co_await AskFor("soap");
   co_await SoapAnimation();
-  co_await Rejoice();
+  co_await PlayActionAfterSequence();
   co_await AskFor("water");
   co_await WaterAnimation();
-  co_await Rejoice();
+  co_await PlayActionAfterSequence();
   co_await AskFor("towel");
   co_await TowelAnimation();
-  co_await Rejoice();
+  co_await PlayActionAfterSequence();
   ManagerSounds::PlayEffect("fx_tx_pets_so_clean", 0, 0.5f);
   CallBack_PuzzleDone(0, false);
 }

@@ -8,12 +8,22 @@ namespace lumo::Puzzles {
 REGISTER_TYPE(Feeding_VoiceLines)
 REGISTER_TYPE(Puzzle_Feeding)
 
+// Its own food, and any two that it doesn't eat.
+static std::vector<PuzzleContent> PopulateFeedingArray(PuzzleContentFeeding menu) {
+  Utils::Shuffle(menu.WrongContentArray);
+  return {menu.correctContent, menu.WrongContentArray[0], menu.WrongContentArray[1]};
+}
+
+const PuzzleContentFeeding* Puzzle_Feeding::GetCorrectFeedingObject(const std::string& animalID) const {
+  auto found = std::ranges::find(_animalsFeedingArray, animalID, &PuzzleContentFeeding::GetCorrectID);
+  return found == _animalsFeedingArray.end() ? nullptr : &*found;
+}
+
 Routine Puzzle_Feeding::Play() {
   constexpr int helpings = 3;
   const std::string animal = currentObject->objectID;
-  auto menu =
-      std::ranges::find(_animalsFeedingArray, animal, [](auto& each) { return each.correctContent.Content_ID; });
-  if (menu == _animalsFeedingArray.end() || menu->WrongContentArray.size() < 2) {
+  const PuzzleContentFeeding* menu = GetCorrectFeedingObject(animal);
+  if (!menu || menu->WrongContentArray.size() < 2) {
     Log::Error("There is no menu for " + animal);
     CallBack_PuzzleDone(0, false);
     co_return;
@@ -22,13 +32,11 @@ Routine Puzzle_Feeding::Play() {
   _FVL_voicelines->Play_WhatDoesAnimalEat(animal);
   co_await Seconds(2);
   for (int i = 0; i < helpings; ++i) {
-    Utils::Shuffle(menu->WrongContentArray);
-    std::vector offered{menu->correctContent, menu->WrongContentArray[0], menu->WrongContentArray[1]};
-    co_await BringIn(offered);
+    co_await BringIn(PopulateFeedingArray(*menu));
     co_await Seconds(0.1f);
     co_await AwaitDrop(animal);
     co_await PlayFoodAnimation();
-    co_await Rejoice();
+    co_await PlayActionAfterSequence();
   }
   co_await Seconds(0.2f);
   _FVL_voicelines->Play_AnimalEats(animal);

@@ -5,9 +5,10 @@
 namespace lumo::Puzzles {
 
 struct PuzzleContentFeeding {
-  PuzzleContent correctContent;  // its id is the animal's
+  PuzzleContent correctContent;
   std::vector<PuzzleContent> WrongContentArray;
   RECORD(correctContent, WrongContentArray)
+  const std::string& GetCorrectID() const { return correctContent.Content_ID; }  // the animal's
 };
 
 struct EatSound {
@@ -44,6 +45,7 @@ class Puzzle_Feeding : public CarePuzzle {
 
  private:
   Routine Play() override;
+  const PuzzleContentFeeding* GetCorrectFeedingObject(const std::string& animalID) const;
   Routine PlayFoodAnimation();
 
   std::vector<PuzzleContentFeeding> _animalsFeedingArray;

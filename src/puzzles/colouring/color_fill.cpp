@@ -33,6 +33,10 @@ void FillRound::OnUpdate() {
   _isTouched = true;
   handShowing->Stop();
   Reward(finger);
+  CheckScore();
+}
+
+void FillRound::CheckScore() {
   if (!FirstUnfilled() || GivesUp()) ReportDone();
 }
 
@@ -49,8 +53,13 @@ Routine FillRound::StartTutorial() {
     if (std::exchange(_isTouched, false) || !left) continue;
     const char* reminder = Utils::GetRandomBoolean() ? "fx_tx_thereissomethingleft" : "fx_tx_somethings_missing";
     SayHint(_filledLayers.empty() ? handShowingSound : reminder);
-    co_await handShowing->Tap(left->renderer->Position());
+    co_await AnimationTutorialHand(left->renderer->Position());
   }
+}
+
+// From below at first; a reminder points from the right.
+Tween FillRound::AnimationTutorialHand(Vec2 part) {
+  return _filledLayers.empty() ? handShowing->Tap(part - Vec2{0, 0.3f}) : handShowing->Tap(part + Vec2{0.5f, 0}, 90);
 }
 
 Color Puzzle_ColorFillSimple::ColorFor(const Layer& layer) const {
@@ -68,6 +77,11 @@ void Puzzle_ColorFill::Init() {
 }
 
 void Puzzle_ColorFill::Activate() {
+  GenerateColorPicker();
+  FillRound::Activate();
+}
+
+void Puzzle_ColorFill::GenerateColorPicker() {
   constexpr float spacing = 2.2f;
   std::span palette = std::span(currentObject->picture->colors).subspan(1);
   for (size_t i = 0; i < palette.size(); ++i) {
@@ -79,7 +93,6 @@ void Puzzle_ColorFill::Activate() {
     Tween::Scale(picker, 1.0f, 0.3f).SetFrom(0.0f).SetDelay(0.06f * place).SetEase(Ease::OutBack);
   }
   Select(arrayPickers.at(0));
-  FillRound::Activate();
 }
 
 void Puzzle_ColorFill::Select(const Ref<SpriteRenderer>& picker) {

@@ -22,7 +22,9 @@ class FillRound : public PictureRound {
   int _currentClickCount = 0;
 
  private:
+  void CheckScore();
   Routine StartTutorial();
+  Tween AnimationTutorialHand(Vec2 part);
 
   std::set<int> _filledLayers;
   bool _isTouched = false;  // since the last look at the hint's clock
@@ -50,6 +52,7 @@ class Puzzle_ColorFill : public FillRound {
   void Activate() override;
   void Deactivate() override;
   Color ColorFor(const Layer&) const override { return _selectedColor; }
+  void GenerateColorPicker();
   void Select(const Ref<SpriteRenderer>& picker);
 
   std::vector<Ref<SpriteRenderer>> arrayPickers;  // each with a ButtonPhysics and a "Ring"

@@ -6,6 +6,7 @@ namespace lumo::Puzzles {
 
 REGISTER_TYPE(Puzzle_ClearGrey)
 REGISTER_TYPE(Puzzle_ColorPainting)
+REGISTER_TYPE(GetRundomColor)
 REGISTER_TYPE(PuzzleShowcase)
 
 void Puzzle_ClearGrey::Activate() {
@@ -59,6 +60,11 @@ void Puzzle_ColorPainting::Deactivate() {
 }
 
 // ---- their scene
+
+void GetRundomColor::UpdateColor() {
+  const float hue = Random::Range(0.5f, 1.0f), saturation = Random::Value(), value = Random::Value();
+  paintingSystem->SetColor(Color::FromHsv(Repeat(hue, 1), saturation, value));
+}
 
 void PuzzleShowcase::OnFirstFrame() {
   nextButton->onClick.Add(this, &PuzzleShowcase::Next);

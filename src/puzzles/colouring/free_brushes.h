@@ -27,6 +27,7 @@ class Puzzle_ClearGrey : public PictureRound {
 // The item turns white. Each stroke has a new colour, and stays within the parts of the slot where it began.
 class Puzzle_ColorPainting : public PictureRound {
   FIELDS(PictureRound, brushSize)
+  void SetColor(Color color) { _paintColor = color; }  // until a stroke begins on a part
   void OnUpdate() override;
 
  private:
@@ -39,6 +40,16 @@ class Puzzle_ColorPainting : public PictureRound {
   Ref<RenderTexture> _target;
   Color _paintColor;
   Stroke _stroke;
+};
+
+// For a button: any colour from turquoise over blue to red.
+class GetRundomColor : public Component {
+  FIELDS(Component, paintingSystem)
+  METHODS(Component, UpdateColor)
+  void UpdateColor();
+
+ private:
+  Ref<Puzzle_ColorPainting> paintingSystem;
 };
 
 // Its button goes on to the next kind and item.

@@ -34,7 +34,7 @@ void Puzzle_ClearFullGray::Deactivate() {
 void Puzzle_ClearFullGray::OnUpdate() {
   if (!IsPlaying()) return;
   std::vector<Vec2> points = _stroke.Advance();
-  LeaveTrail(_stroke.Finger());
+  LeaveTrail(_stroke.Finger(), 0.3f);
   if (points.empty()) return;
   handShowing->Stop();
   Stamp(_paintTexture, slicer->GrayRendererQuad()->WorldBounds(), points, brushSize);

@@ -11,9 +11,14 @@ void PuzzleLevelBase::Init(const Items& templates, const Kinds& kinds) {
   PB_arrayPuzzles = kinds;
 }
 
+Ref<ItemObject> PuzzleLevelBase::InitializeItem(const Ref<ItemObject>& original) {
+  Ref<ItemObject> item = original->Instantiate();
+  item->transform->SetParent(transform);  // so that it goes with the map
+  return item;
+}
+
 void PuzzleLevelBase::BeginWithNewItem(bool isFirstPuzzle) {
-  _previosCharacter = std::exchange(_currentCharacter, _arrayObjectTemplates.at(_elementIndex)->Instantiate());
-  _currentCharacter->transform->SetParent(transform);  // so that it goes with the map
+  _previosCharacter = std::exchange(_currentCharacter, InitializeItem(_arrayObjectTemplates.at(_elementIndex)));
   _currentCharacter->SetAnimationActive(false);
   _currentCharacter->SetColliderActive(false);
   _currentPuzzle->StartPuzzle(_currentCharacter, isFirstPuzzle);

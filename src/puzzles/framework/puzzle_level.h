@@ -45,6 +45,7 @@ class PuzzleLevelBase : public Component {
   bool _useDelay = false, _showNextButton = true;
 
  private:
+  Ref<ItemObject> InitializeItem(const Ref<ItemObject>& original);
   void DestroyItem(Ref<ItemObject>& item);
 };
 

@@ -32,7 +32,7 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
     stand->Button_Main->onClick.Set(this, [this, stand] { Trigger_ButtonClick_Select(stand); });
   }
   Utils::Shuffle(arrayStands);
-  StartRoutine(AnimateThreeAtATime());
+  StartRoutine(StartThreeAnimation());
 }
 
 Routine PuzzleMap::JoinPuzzleScene() {
@@ -42,7 +42,7 @@ Routine PuzzleMap::JoinPuzzleScene() {
   if (_exitButton) _exitButton->AddListener({this, &PuzzleMap::OnGameExit});
 }
 
-Routine PuzzleMap::AnimateThreeAtATime() {
+Routine PuzzleMap::StartThreeAnimation() {
   constexpr size_t together = 3;
   constexpr float playsEach = 3;
   std::array<Ref<ItemObject>, together> animated;
@@ -109,10 +109,7 @@ void PuzzleMap::StartScenePuzzle(const Ref<ItemObject>& item) {
   ModuleGameAnalytics::GameStart(
       ProcessGameID(item->Name()), _moduleData ? _moduleData->ModuleName() : "Puzzles",
       _moduleGame ? ModuleGameAnalytics::GetSubModuleName(_moduleGame) : GameParameterBuilder());
-  if (!arrayParalexSounds.empty()) {
-    _paralaxSound = Random::Element(arrayParalexSounds);
-    ManagerSounds::PlayBackground(_paralaxSound, 0, 0, _ambientVolume);
-  }
+  PlayParallaxSound();
   HideMap();
 }
 
@@ -130,15 +127,19 @@ void PuzzleMap::HideMap() {
 }
 
 void PuzzleMap::ShowAgain() {
-  constexpr float seconds = 1;
   if (_exitButton) _exitButton->Show();
   SetActive(true);
   PlayMapAudio();
+  ShowMap();
+}
+
+void PuzzleMap::ShowMap() {
+  constexpr float seconds = 1;
   SetStandsActive(true);
   for (auto& stand : arrayStands) stand->BackToNormal();
   FadeDecorations(0, 1, seconds * 0.8f);
   SlideIsland(kOffScreen, 0, seconds);
-  ManagerTime::Delay(seconds, this, [this] { StartRoutine(AnimateThreeAtATime()); });  // unless a stand is tapped first
+  ManagerTime::Delay(seconds, this, [this] { StartRoutine(StartThreeAnimation()); });  // unless a stand is tapped first
 }
 
 Tween PuzzleMap::SlideIsland(float fromX, float toX, float seconds) {
@@ -161,6 +162,12 @@ void PuzzleMap::SetStandsActive(bool active) {
 void PuzzleMap::PlayMapAudio() {
   ManagerSounds::PlayBackground(globalMapSound, 0, 0, 0.4f);
   if (!_paralaxSound.empty()) ManagerSounds::StopSound(_paralaxSound);
+}
+
+void PuzzleMap::PlayParallaxSound() {
+  if (arrayParalexSounds.empty()) return;
+  _paralaxSound = Random::Element(arrayParalexSounds);
+  ManagerSounds::PlayBackground(_paralaxSound, 0, 0, _ambientVolume);
 }
 
 void PuzzleMap::OnGameExit() {

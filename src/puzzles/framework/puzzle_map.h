@@ -40,15 +40,17 @@ class PuzzleMap : public Component {
 
  private:
   Routine JoinPuzzleScene();
-  Routine AnimateThreeAtATime();
+  Routine StartThreeAnimation();
   Routine StartGameDelay(Ref<ItemStand> stand);
   Routine MakeStandAnimationAnim(Ref<ItemStand> chosen);
   void StartScenePuzzle(const Ref<ItemObject>& item);
   void HideMap();
+  void ShowMap();
   Tween SlideIsland(float fromX, float toX, float seconds);
   void FadeDecorations(float from, float to, float seconds);
   void SetStandsActive(bool active);
   void PlayMapAudio();
+  void PlayParallaxSound();
 
   Color backGroundColor;
   Ref<ItemParticleSystem> PS_ConfettiParticle;

@@ -6,6 +6,7 @@ namespace lumo::Puzzles {
 
 REGISTER_TYPE(AnimationOffsets)
 REGISTER_TYPE(AddOffsetToElements)
+REGISTER_TYPE(LoadScene)
 REGISTER_TYPE(AnimationEndCallBack)
 REGISTER_TYPE(PuzzleButtonShowcase)
 
@@ -17,6 +18,10 @@ void AddOffsetToElements::OnWake() {
 void AnimationEndCallBack::Trigger_Animation_PlayEffect(std::string sound) { ManagerSounds::PlayEffect(sound); }
 
 void PuzzleButtonShowcase::OnFirstFrame() {
+  Ref<ItemObject> item = original->Instantiate();
+  item->transform->SetParent(animal->transform, false);
+  item->SetAnimationActive(true);
+  animal->Init(item);
   arrow->ResetButton();
   canvasSlider->SetCallBack({this, &PuzzleButtonShowcase::ShowWag});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "puzzles/animals/item_object_animals.h"
 #include "puzzles/framework/game_sequence.h"
 #include "puzzles/framework/puzzle_buttons.h"
 #include "toolkit/effects/animation_offsetter.h"
@@ -19,6 +20,13 @@ class AddOffsetToElements : public Component {
   void OnWake() override;
 };
 
+// Brings a second scene along with its own.
+class LoadScene : public Component {
+  FIELDS(Component, puzzleScene)
+  std::string puzzleScene;
+  void OnWake() override { Scenes::Load(puzzleScene); }
+};
+
 // For the calls of an animation.
 class AnimationEndCallBack : public Component {
   FIELDS(Component, animatonEndEvent)
@@ -31,7 +39,7 @@ class AnimationEndCallBack : public Component {
 
 // Shows the buttons, the sequence and the hands that no island uses: each button starts one of the hints.
 class PuzzleButtonShowcase : public Component {
-  FIELDS(Component, tutorial, arrow, canvasSlider, worldSlider)
+  FIELDS(Component, tutorial, arrow, canvasSlider, worldSlider, original, animal)
   METHODS(Component, ShowDrag, ShowWag)
   void ShowDrag();
   void ShowWag();
@@ -43,6 +51,8 @@ class PuzzleButtonShowcase : public Component {
   Ref<SlideButton> arrow;
   Ref<SwipeableButton> canvasSlider;
   Ref<SwipeButton> worldSlider;
+  Ref<ItemObject> original;
+  Ref<ItemObject_Animals> animal;
 };
 
 }  // namespace lumo::Puzzles

@@ -22,12 +22,16 @@ void ScenePuzzle::OnWake() {
   if (!Instance) Instance = this;
 }
 
-void ScenePuzzle::Init(const Ref<PuzzleLevelBase>& level) {
+void ScenePuzzle::InitializePuzzleMap() {
   mapController = MapController::Instance;
   mapController->Init();
   mapController->Callback_ParalexEnd = {this, &ScenePuzzle::OnParalexEnd};
-  mapController->Callback_StartPuzzle = {this, [level] { level->GetCurrentPuzzle()->Show(); }};
+  mapController->Callback_StartPuzzle = {this, [this] { _PLB_puzzleLevel->GetCurrentPuzzle()->Show(); }};
   PuzzleMap::StartPuzzleGameEvent = {this, [this](std::string name) { StartGame(name, "lobby"); }};
+}
+
+void ScenePuzzle::Init(const Ref<PuzzleLevelBase>& level) {
+  InitializePuzzleMap();
   _exitButton->AddListener({this, [this] { Trigger_ButtonClick_Deactivate(true); }});
 
   _PLB_puzzleLevel = level;
@@ -116,6 +120,10 @@ void ScenePuzzle::SwitchNextPuzzle() {
   ManagerTime::StopRoutines();
   isPuzzleComplite = false;
   if (_puzzleRunCount >= _PLB_puzzleLevel->GetMinimumLoopCount()) return _PLB_puzzleLevel->GameplayLoopReached();
+  GoToNextPuzzle();
+}
+
+void ScenePuzzle::GoToNextPuzzle() {
   ++_puzzleRunCount;
   _PLB_puzzleLevel->SwitchNextPuzzle();
   if (!_PLB_puzzleLevel->GetUseDelay()) return ToNextPuzzle();
@@ -132,6 +140,10 @@ void ScenePuzzle::MinimumLoopReached(bool goToLobby) {
   SC_ButtonNext->Hide();
   if (!goToLobby) return;
   ManagerTime::Delay(gameEndBalloonTime, {this, &ScenePuzzle::GoToLobby});
+  LoopReached();
+}
+
+void ScenePuzzle::LoopReached() {
   SC_GameEndBalloon->StartBalloonAnimaton();
   SC_BallonSpawner->Hide();
   ManagerSounds::PlayEffect("fx_chearing2");

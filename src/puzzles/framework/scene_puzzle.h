@@ -28,6 +28,7 @@ class ScenePuzzle : public Component {
   void OnUpdate() override;
 
  private:
+  void InitializePuzzleMap();
   void StartGame(std::string objectID, std::string startedFrom);
   void RollItemIn();
   void OnParalexEnd();
@@ -35,8 +36,10 @@ class ScenePuzzle : public Component {
   void SayNameAndPraise();
   void ForceActionAnimation();
   void SwitchNextPuzzle();
+  void GoToNextPuzzle();
   void ToNextPuzzle();
   void MinimumLoopReached(bool goToLobby);
+  void LoopReached();
   void DeactivatePuzzle(bool fromButton);
   void GoToLobby();
 

@@ -42,7 +42,7 @@ Ref<SliceItemDrag> CutRound::NextPiece() const {
 void CutRound::IncressScore(Ref<SlicePlace> place) {
   ++_currentScore;
   place->Outline()->SetEnabled(false);  // a drop on it is no mistake from now on
-  Reward(place->Position());
+  Reward(place->Position(), 0.3f);
   NextPiece() ? slicer->RenderOutline() : ReportDone();
 }
 
@@ -140,17 +140,19 @@ void CutOutSliceSystem::Activate() {
 }
 
 Routine CutOutSliceSystem::DealCandidates() {
+  constexpr float kFall = 0.15f;
   Rect view = Camera::Main()->View();
   for (size_t i = 1; i < _pieces.size(); ++i) {
     co_await Seconds(0.45f);
     Ref<SliceItemDrag> piece = _pieces[i];
     piece->SetSlot(ElementPositionerCutOut::PositionElement(view, currentObject->Bounds(), _pieces.size(), i), scale);
     piece->SetPosition(Vec2{piece->DefaultPosition().x, view.Max().y + 2});
-    piece->JumpToSlot(0.15f, 0.4f).OnComplete(piece.Get(), [this, piece] {
-      _aCandidateHasLanded = true;
+    piece->SetState(ItemDrag::kReady);  // it can be caught in flight, and then never lands
+    piece->JumpToSlot(kFall, 0.4f).OnComplete(piece.Get(), [piece] {
       ManagerSounds::PlayEffect("fx_cartoonjump1");
       piece->Rest();
     });
+    CallLater(kFall, [this] { _aCandidateHasLanded = true; });
   }
 }
 
@@ -185,7 +187,7 @@ Tween SliceItemDrag::JumpToSlot(float seconds, float secondsToGrow) {
 
 void SliceItemDrag::Rest() {
   SetState(kReady);
-  DOYoYoMoveY(this, 0.8f);
+  DOYoYoMoveY(this, 0.8f, Ease::InOutSine);
 }
 
 void SliceItemDrag::OnUpdate() {

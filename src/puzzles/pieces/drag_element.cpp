@@ -76,9 +76,13 @@ void Puzzle_DragElement::OnDragEnd(Ref<ItemDragElement> element) {
 }
 
 void Puzzle_DragElement::Deactivate() {
-  for (auto& element : std::exchange(_arrayActiveGameobjects, {})) Destroy(Ref<SceneObject>(element->object));
+  ClearActiveObjects();
   slicer->Release();
   if (currentObject) Tween::Scale(currentObject, _currentObjectScale, 0.35f);
+}
+
+void Puzzle_DragElement::ClearActiveObjects() {
+  for (auto& element : std::exchange(_arrayActiveGameobjects, {})) Destroy(Ref<SceneObject>(element->object));
 }
 
 Routine Puzzle_DragElement::StartTutorial() {
@@ -107,6 +111,7 @@ void ItemDragElement::Carry(const Ref<ItemObject>& copy, Vec2 slot) {
 void ItemDragElement::Appear(Vec2 from) {
   SetPosition(from);
   SetActive(true);
+  SetState(kReady);
   Tween::Scale(this, defaultScale, 0.4f).SetFrom(0.2f);
   Tween::Jump(this, _defaultPosition, {.power = 2, .duration = 0.15f}).OnComplete(this, [this] {
     ManagerSounds::PlayEffect("fx_cartoonjump1");
@@ -115,10 +120,9 @@ void ItemDragElement::Appear(Vec2 from) {
 }
 
 void ItemDragElement::ArrivedHome() {
-  SetState(kReady);
   SetSortingOrder(SlicePiece::kRestOrder);
   glowObject->SetActive(true);
-  DOYoYoMoveY(this, 0.6f);
+  DOYoYoMoveY(this, 0.6f, Ease::Linear);
 }
 
 void ItemDragElement::OnUpdate() {
@@ -132,7 +136,9 @@ void ItemDragElement::TouchDown() {
   glowObject->SetActive(false);
 }
 
+// It can be caught on its way, as on its way in.
 void ItemDragElement::GoToStartPosition() {
+  SetState(kReady);
   Tween::KillTarget(this);
   transform->SetAngle(0);
   itemObject->SetOriginalColor();

@@ -37,6 +37,7 @@ class Puzzle_DragElement : public PictureRound {
   Routine Offer();
   void OnDragEnd(Ref<ItemDragElement> element);
   bool IsOnSilhouette(Vec2 point) const;
+  void ClearActiveObjects();
   Routine StartTutorial();
 
   Ref<Slicer> slicer;

@@ -16,8 +16,8 @@ inline bool HasNewFingerTakenAnother() {
   return false;
 }
 
-inline Tween DOYoYoMoveY(const Mover& thing, float seconds) {
-  return Tween::MoveY(thing, -0.3f, seconds).SetRelative().SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
+inline Tween DOYoYoMoveY(const Mover& thing, float seconds, Ease ease) {
+  return Tween::MoveY(thing, -0.3f, seconds).SetRelative().SetEase(ease).SetLoops(-1, LoopType::Yoyo);
 }
 
 template <class Thing>

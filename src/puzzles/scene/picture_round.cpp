@@ -54,20 +54,20 @@ void PictureRound::ScaleElement(float scale) {
   currentObject->transform->SetLocalScale(std::clamp(scale, 0.7f, 1.0f) + currentObject->scaleOffset);
 }
 
-void PictureRound::Reward(Vec2 at) {
+void PictureRound::Reward(Vec2 at, float fadeIn) {
   constexpr int tunes = 8;
   int step = _rewards++ % (2 * tunes);
-  ManagerSounds::PlayEffect("fx_colortune" + std::to_string(step < tunes ? step + 1 : 2 * tunes - step));
+  ManagerSounds::PlayEffect("fx_colortune" + std::to_string(step < tunes ? step + 1 : 2 * tunes - step), fadeIn);
   particle_Stars->SetPosition(at);
   particle_Stars->Play();
 }
 
-void PictureRound::LeaveTrail(std::optional<Vec2> finger) {
+void PictureRound::LeaveTrail(std::optional<Vec2> finger, float fadeIn) {
   if (finger) particle_Trail->SetPosition(*finger);
   if (std::exchange(_hasTrail, finger.has_value()) == finger.has_value()) return;
   if (finger) {
     particle_Trail->Play();
-    ManagerSounds::PlayBackground(kTrailSound);
+    ManagerSounds::PlayBackground(kTrailSound, fadeIn);
   } else {
     particle_Trail->Stop(true);
     ManagerSounds::StopSound(kTrailSound, 0.3f);
@@ -81,11 +81,11 @@ void PictureRound::SayHint(const std::string& line) const {
 
 // ---- the hand
 
-void PuzzleHand::AppearAt(Vec2 at) {
+void PuzzleHand::AppearAt(Vec2 at, float angle) {
   Stop();
   SetPosition(at);
   transform->SetLocalScale(1);
-  transform->SetAngle(0);
+  transform->SetAngle(angle);
   SetActive(true);
 }
 
@@ -100,8 +100,8 @@ void PuzzleHand::Stop() {
   SetActive(false);
 }
 
-Tween PuzzleHand::Tap(Vec2 at) {
-  AppearAt(at);
+Tween PuzzleHand::Tap(Vec2 at, float angle) {
+  AppearAt(at, angle);
   return Keep(Tween::Scale(this, 1.2f, 0.6f).SetEase(Ease::Linear).SetLoops(4, LoopType::Yoyo));
 }
 
@@ -112,8 +112,7 @@ Tween PuzzleHand::Rub(Vec2 from, Vec2 to) {
 
 Tween PuzzleHand::PointAt(Vec2 piece) {
   float inwards = piece.x < 0 ? 1 : -1;
-  AppearAt(piece + Vec2{2 * inwards, 0});
-  transform->SetAngle(90 * inwards);
+  AppearAt(piece + Vec2{2 * inwards, 0}, 90 * inwards);
   return Keep(Tween::MoveX(this, piece.x + inwards, 0.4f).SetEase(Ease::Linear).SetLoops(5, LoopType::Yoyo));
 }
 

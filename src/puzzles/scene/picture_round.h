@@ -9,14 +9,14 @@ namespace lumo::Puzzles {
 // The hand of the idle hints. Each gesture ends the one before; wait for it with co_await.
 class PuzzleHand : public Component {
   FIELDS(Component)
-  Tween Tap(Vec2 at);
+  Tween Tap(Vec2 at, float angle = 0);
   Tween Rub(Vec2 from, Vec2 to);
   Tween PointAt(Vec2 piece);  // from the side of the screen's middle
   Tween Drag(Vec2 from, Vec2 to, Callback<bool> isOverTarget = {});
   void Stop();
 
  private:
-  void AppearAt(Vec2 at);
+  void AppearAt(Vec2 at, float angle = 0);
   Tween Keep(Tween gesture);
 
   Tween _gesture;
@@ -42,8 +42,8 @@ class PictureRound : public PuzzleBase {
   static float ScaleForScreen();  // of an item that is to fill it
   void ScaleElement(float scale);
   void ReportDone();
-  void Reward(Vec2 at);  // stars and the next tune: up the scale, then down again
-  void LeaveTrail(std::optional<Vec2> finger);
+  void Reward(Vec2 at, float fadeIn = 0);  // stars and the next tune: up the scale, then down again
+  void LeaveTrail(std::optional<Vec2> finger, float fadeIn = 0);
   void SayHint(const std::string& line) const;
 
   Ref<PuzzleHand> handShowing;

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "balloon/minigames/stops.h"
 #include "balloon/minigames/minigame_provider.h"
+#include "balloon/minigames/stops.h"
 #include "balloon/ride/game_controller.h"
 #include "balloon/ride/indicator_memory.h"
 #include "balloon/ride/splash.h"

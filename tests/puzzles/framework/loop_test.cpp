@@ -3,6 +3,7 @@
 #include "engine/player/census.h"
 #include "engine/player/looking.h"
 #include "play/heap.h"
+#include "puzzles/framework/scene_components.h"
 #include "puzzles/islands.h"
 
 namespace lumo::Puzzles {
@@ -124,12 +125,18 @@ TEST(PuzzleLoop, TheGroundNeverShowsAGapHoweverLongTheFrames) {
 TEST(PuzzleButtonShowcase, EachButtonStartsItsHintAndTheArrowComesBack) {
   Child child;
   child.LoadScene("BesideAnIsland");
-  Scenes::Load("PuzzleButtonShowcase");
+  Ref<SceneObject> loader = SceneObject::Create("Loader");
+  loader->SetActive(false);
+  loader->Add<Puzzles::LoadScene>()->puzzleScene = "PuzzleButtonShowcase";
+  loader->SetActive(true);
   child.Wait(0.3f);
   auto wags = [&] { return std::ranges::count(child.sounds, "fx_tx_thereissomethingleft"); };
   Ref<SlideButton> arrow = FindFirst<SlideButton>();
+  Ref<Animator> animal = FindFirst<ItemObject>()->AN_Main;
+  const float idleLength = animal->ClipLength();
   child.Tap(arrow);
   child.Wait(0.5f);
+  EXPECT_NE(animal->ClipLength(), idleLength) << "it plays its action";
   EXPECT_TRUE(FindObject("Dragging hand") && !arrow->object->IsActive());
   child.Wait(7);
   EXPECT_TRUE(!FindObject("Dragging hand") && arrow->object->IsActive());
