@@ -8,6 +8,7 @@ namespace lumo::Puzzles {
 // A piece that bobs in its slot.
 class SliceItemDrag : public SlicePiece {
  public:
+  SliceItemDrag() { _trailFade = 0.3f; }
   void SetSlot(Vec2 slot, float scale);
   Tween JumpToSlot(float seconds, float secondsToGrow);
   void Rest();

@@ -72,7 +72,7 @@ SlicePiece::Drop SlicePiece::Judge() const {
 }
 
 void SlicePiece::CheckConditions() {
-  ManagerSounds::StopSound(kTrailSound);
+  ManagerSounds::StopSound(kTrailSound, _trailFade);
   place->TouchingOut();
   Drop drop = Judge();
   if (drop == Drop::Taken || _isCancelled) {  // a cancelled touch is no tap that asks for a hint

@@ -46,6 +46,8 @@ class SlicePiece : public ItemDrag {
   Tween Refuse();  // it turns red and shakes
   Tween JumpHome(float seconds);
 
+  float _trailFade = 0;  // of its sound, when it is let go
+
  private:
   Drop Judge() const;
   void JumpIn();
