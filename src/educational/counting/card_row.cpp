@@ -19,10 +19,14 @@ void CardRowGameBase::Init() {
 
 void CardRowGameBase::PrepareRound() {
   CountingGamesBase::PrepareRound();
-  for (auto& card : _cardCountableList) card->SetStartingTransform(_startPointTR);
-  for (auto& answer : _answerList) answer->ResetPosition();
+  SetCardsOnStartPosition();
   SetCards();
   StartRoutine(RoundStartSequence());
+}
+
+void CardRowGameBase::SetCardsOnStartPosition() {
+  for (auto& card : _cardCountableList) card->SetStartingTransform(_startPointTR);
+  for (auto& answer : _answerList) answer->ResetPosition();
 }
 
 void CardRowGameBase::HideCard(size_t index, std::string answer) {
@@ -36,8 +40,7 @@ Routine CardRowGameBase::DealCards() {
   co_await Seconds(td.DelayBeforeRoundStart);
   for (auto& card : _cardCountableList) {
     Sounds::Play(td.CardSpawnSound);
-    Tween::Rotate(card, {}, td.CardSpawnTime).SetEase(td.CardSpawnEase);
-    card->GoToPosition({}, true, td.CardMoveTime, td.CardMoveEase, true);
+    card->Deal(td);
     co_await Seconds(td.DelayAfterSingleCardSpawn);
   }
   co_await Seconds(td.DelayAfterAllCardSpawn);
@@ -61,7 +64,7 @@ Routine CardRowGameBase::RoundEndSequence() {
   const FillMissingCardTD& td = _tweaker;
   _initialized = false;
   EnableColliders(false);
-  Ref<Item_Answer> right = *std::ranges::find(_answerList, _correctAnswer, [](auto& each) { return each->GetID(); });
+  Ref<Item_Answer> right = WithID(_answerList, _correctAnswer);
   co_await Seconds(td.DelayBeforeRoundEnd);
 
   Sounds::Play(td.CorrectCardMoveSound);
@@ -205,14 +208,23 @@ void ItemCardCountable::SetColor(const std::string& colorHtml) {
 void ItemCardCountable::SetStartingTransform(const Ref<Transform>& pointTR) {
   _isUnknown = false;
   _questionMarkGO->SetActive(false);
-  _contentBackgroundGO->SetActive(true);
-  _contentBackgroundGO->transform->SetLocalAngles({});
-  _contentForegroundGO->SetActive(false);
-  _contentForegroundGO->transform->SetLocalAngles({0, -90, 0});
+  SetBackgroundActive();
   transform->SetLocalScale(1);
   transform->SetAngles({90, 0, 90});
   SetPosition(pointTR->Position());
   SetActive(true);
+}
+
+void ItemCardCountable::SetBackgroundActive() {
+  _contentBackgroundGO->SetActive(true);
+  _contentBackgroundGO->transform->SetLocalAngles({});
+  _contentForegroundGO->SetActive(false);
+  _contentForegroundGO->transform->SetLocalAngles({0, -90, 0});
+}
+
+void ItemCardCountable::Deal(const FillMissingCardTD& td) {
+  Tween::Rotate(this, {}, td.CardSpawnTime).SetEase(td.CardSpawnEase);
+  GoToPosition({}, true, td.CardMoveTime, td.CardMoveEase, true);
 }
 
 void ItemCardCountable::TryRotateInnerContent(float time, Ease ease) {

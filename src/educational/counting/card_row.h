@@ -40,8 +40,11 @@ class ItemCardCountable : public ItemCountable {
   void SetColor(const std::string& colorHtml) override;
   void SetStartingTransform(const Ref<Transform>& pointTR);  // face down and edge-on, so that it isn't seen
   void TryRotateInnerContent(float time, Ease ease);         // face up; the unknown one shows its question mark
+  void Deal(const FillMissingCardTD& td);                    // it turns upright and flies home
 
  private:
+  void SetBackgroundActive();
+
   bool _isUnknown = false;
   std::string _number;
 };
@@ -52,6 +55,7 @@ class CardRowGameBase : public CountingGamesBase {
  protected:
   void Init() override;
   void PrepareRound() override;
+  void SetCardsOnStartPosition();
   virtual void SetCards() = 0;  // fills cards and answers, and calls HideCard for one
   void HideCard(size_t index, std::string answer);
   Routine DealCards();

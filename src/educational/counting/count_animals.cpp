@@ -34,15 +34,6 @@ void CountAnimalsBase::ChooseRandomSprite() {
   for (auto& animal : _itemCountableActiveList) animal->SetSprite(_picture.CountingSprite);
 }
 
-Routine CountAnimalsBase::SpawnAnswers(CountAnimalsTD td) {
-  for (auto& card : _itemAnswerList) {
-    card->EnableCollider(false);
-    card->Spawn(td.AnswerSpawnTime, 1, td.AnswerSpawnEase);
-    Sounds::Play(td.AnswerSpawnSound);
-    co_await Seconds(td.DelayAfterAnswerSpawn);
-  }
-}
-
 Routine CountAnimalsBase::AskQuestion() {
   co_await Sounds::Say(gameIntroductionAudio());
   EnableColliders(true);
@@ -86,15 +77,13 @@ Routine Game_CountBirds::RoundStartSequence() {
   co_await Seconds(td.DelayBeforeRoundStart);
   PlayForAll(td.BirdsSpawnSound);
   for (auto& bird : _itemCountableActiveList) {
-    bird->ScaleOverTime(0, false);
-    bird->Activate(true);
-    bird->ScaleOverTime(1, true, td.BirdSpawnTime, td.BirdSpawnEase);
+    GrowIn(bird->transform, 1, td.BirdSpawnTime, td.BirdSpawnEase);
     co_await Seconds(td.DelayAfterSingleBirdSpawn);
     bird->RotateContent(td.BirdRotateMinAngle, td.BirdRotateMaxAngle, td.BirdSingleRotationTime);
   }
   co_await Seconds(td.DelayAfterAllBirdSpawn);
   Sounds::Stop(td.BirdsSpawnSound);
-  co_await SpawnAnswers(td);
+  co_await SpawnOneByOne(_itemAnswerList, td);
   co_await AskQuestion();
 }
 
@@ -132,7 +121,7 @@ void Game_CountFishes::Init() {
 Routine Game_CountFishes::RoundStartSequence() {
   const CountFishesTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundStart);
-  co_await SpawnAnswers(td);
+  co_await SpawnOneByOne(_itemAnswerList, td);
   co_await Seconds(td.DelayAfterAllAnswerSpawn);
   PlayForAll(td.FishesSpawnSound);
   for (auto& fish : _itemCountableActiveList) {

@@ -23,7 +23,7 @@ class CountAnimalsBase : public CountingGamesBase {
   void Init() override;
   void PrepareRound() override;
   void ChooseRandomSprite() override;
-  Routine SpawnAnswers(CountAnimalsTD td);
+
   Routine AskQuestion();
   Routine HideAnswers(CountAnimalsTD td);
   void PlayForAll(const Ref<AudioClip>& sound);  // twice for a big crowd

@@ -46,9 +46,7 @@ Routine Game_CountFruits::RoundStartSequence() {
   const CountFruitsTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundStart);
   for (auto& fruit : _fruitActiveList) {
-    fruit->ScaleOverTime(0, false);
-    fruit->Activate(true);
-    fruit->ScaleOverTime(1, true, td.FruitsSpawnTime, td.FruitsSpawnEase);
+    GrowIn(fruit->transform, 1, td.FruitsSpawnTime, td.FruitsSpawnEase);
     Sounds::Play(td.FruitsSpawnSound);
     co_await Seconds(td.DelayAfterSingleFruitsSpawn);
   }
@@ -66,7 +64,7 @@ Routine Game_CountFruits::RoundStartSequence() {
 Routine Game_CountFruits::RoundEndSequence() {
   const CountFruitsTD& td = _tweaker;
   EnableColliders(false);
-  Ref<Item_Basket> right = *std::ranges::find(_basketList, _correctAnswer, [](auto& each) { return each->GetID(); });
+  Ref<Item_Basket> right = WithID(_basketList, _correctAnswer);
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await FillBasket(right);
   for (auto& basket : _basketList) {
@@ -89,13 +87,11 @@ Routine Game_CountFruits::RoundEndSequence() {
 Routine Game_CountFruits::FillBasket(Ref<Item_Basket> basket) {
   constexpr float kScaleInBasket = 0.6f;
   const CountFruitsTD& td = _tweaker;
-  // The first spots are the lowest: no fruit hovers over an empty one.
-  std::vector<Ref<Transform>> spots = basket->_fruitsPlaceTransformList;
-  spots.resize(std::min(spots.size(), _fruitActiveList.size()));
+  basket->RefillPlaces(_fruitActiveList.size());
   for (auto& fruit : _fruitActiveList) {
     fruit->transform->SetParent(basket->_contentPivotGO);
     fruit->ResetCountable();
-    fruit->GoToPosition(Utils::GetRandomElementAndRemove(spots)->Position(), true, td.FruitHideTime, td.FruitHideEase);
+    fruit->GoToPosition(basket->GetRandomPosition(), true, td.FruitHideTime, td.FruitHideEase);
     fruit->ScaleOverTime(kScaleInBasket, true, td.FruitHideTime);
     Sounds::Play(td.FruitHideSound);
     co_await Seconds(td.DelayAfterSingleFruitHide);
@@ -108,6 +104,12 @@ void Game_CountFruits::EnableColliders(bool enable) {
 }
 
 // ---- a basket
+
+// The first spots are the lowest: no fruit hovers over an empty one.
+void Item_Basket::RefillPlaces(size_t fruits) {
+  _fruitsPlaceTransformsActiveList = _fruitsPlaceTransformList;
+  _fruitsPlaceTransformsActiveList.resize(std::min(_fruitsPlaceTransformList.size(), fruits));
+}
 
 void Item_Basket::ShakeObject(Callback<> afterRotatingAction) {
   RockInRed(transform, _contentRenderersList, std::move(afterRotatingAction));

@@ -8,15 +8,17 @@ namespace lumo::Educational::Counting {
 class Item_Basket : public ItemCountingClickable {
   FIELDS(ItemCountingClickable, _contentPivotGO, _fruitsPlaceTransformList, _contentRenderersList)
   Ref<Transform> _contentPivotGO;  // carries the fruits
-  std::vector<Ref<Transform>> _fruitsPlaceTransformList;
 
   void Init() { _defPosition = Position(); }
   void JumpInScene(float power, float time, Ease ease) { JumpInFromBelow(transform, _defPosition, power, time, ease); }
   void ShakeObject(Callback<> afterRotatingAction) override;
   void Hide(float time, float scale, Ease ease, Callback<> AfterHideAction = {}) override;
   void HideCorrect(float time, Ease ease, float jumpPower);
+  void RefillPlaces(size_t fruits);
+  Vec3 GetRandomPosition() { return Utils::GetRandomElementAndRemove(_fruitsPlaceTransformsActiveList)->Position(); }
 
  private:
+  std::vector<Ref<Transform>> _fruitsPlaceTransformList, _fruitsPlaceTransformsActiveList;  // all, and the free ones
   Tinted _contentRenderersList;
   Vec3 _defPosition;
 };

@@ -136,9 +136,7 @@ void Game_CountBackwards::CheckForGameCompletion() {
 
 void ItemFlagPlace::Spawn(float time, Ease ease) {
   Tween::KillTarget(transform);
-  transform->SetLocalScale(0);
-  SetActive(true);
-  Tween::Scale(this, 1, time).SetEase(ease).OnComplete(this, &ItemFlagPlace::StartShakingFlag);
+  GrowIn(transform, 1, time, ease).OnComplete(this, &ItemFlagPlace::StartShakingFlag);
 }
 
 void ItemFlagPlace::StartShakingFlag() {
@@ -233,31 +231,45 @@ void ItemTrain::BeforeMovingTrain(float wagonFloatTime, Ease wagonFloatEase, flo
   SetActive(true);
   _smokeParticle->Play();
   for (auto& wagon : _wagonList) wagon->FloatWagon(wagonFloatTime, wagonFloatEase);
+  RotateWheels(wheelRotationTime, wheelRotationEase);
+}
+
+void ItemTrain::RotateWheels(float rotationTime, Ease ease) {
   for (auto& wheel : _wheelListTR) {
     Tween::KillTarget(wheel);
-    Tween::Rotate(wheel, {0, 0, 360}, wheelRotationTime, TurnMode::FullTurn)
+    Tween::Rotate(wheel, {0, 0, 360}, rotationTime, TurnMode::FullTurn)
         .SetLoops(-1, LoopType::Incremental)
-        .SetEase(wheelRotationEase);
+        .SetEase(ease);
   }
 }
 
+void ItemTrain::AnimateTrain(Vec3 pos, float time, Ease easing, Callback<> AfterAnimationDoneEvent) {
+  Tween::Move(this, pos, time).SetEase(easing).OnComplete(this, [this, AfterAnimationDoneEvent] {
+    _smokeParticle->Stop(false);
+    AfterAnimationDoneEvent();
+  });
+}
+
 void ItemTrain::EnterScene(float time, Ease easing) {
-  Tween::Move(this, _defPos, time).SetEase(easing).OnComplete(this, [this] { Halt(0.5f); });
+  AnimateTrain(_defPos, time, easing, [this] { Halt(0.5f); });
 }
 
 void ItemTrain::ExitScene(float time, Ease easing) {
-  Tween::MoveX(this, -kTrainOutOfSight, time).SetEase(easing).OnComplete(this, [this] {
+  AnimateTrain({-kTrainOutOfSight, _defPos.y}, time, easing, [this] {
     Halt(0);
     SetActive(false);
   });
 }
 
 void ItemTrain::Halt(float time) {
-  _smokeParticle->Stop(false);
   for (auto& wagon : _wagonList) wagon->StopFloating(time);
+  StopWheels(time);
+}
+
+void ItemTrain::StopWheels(float rotationTime) {
   for (auto& wheel : _wheelListTR) {
     Tween::KillTarget(wheel);
-    Tween::Rotate(wheel, {}, time);
+    Tween::Rotate(wheel, {}, rotationTime);
   }
 }
 

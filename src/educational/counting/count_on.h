@@ -102,6 +102,9 @@ class ItemTrain : public Component {
   void ExitScene(float time, Ease easing);
 
  private:
+  void AnimateTrain(Vec3 pos, float time, Ease easing, Callback<> AfterAnimationDoneEvent);
+  void RotateWheels(float rotationTime, Ease ease);
+  void StopWheels(float rotationTime);
   void Halt(float time);
   std::vector<Ref<Transform>> _wheelListTR;
   Ref<ItemParticleSystem> _smokeParticle;

@@ -27,12 +27,21 @@ void Game_CountOnTenFrames::Init() {
 
 void Game_CountOnTenFrames::PrepareRound() {
   CountingGamesBase::PrepareRound();
+  ChooseColor();
+  ChooseCount();
+  ChooseRandomSprite();
+  StartRoutine(RoundStartSequence());
+}
+
+void Game_CountOnTenFrames::ChooseColor() {
   Utils::Shuffle(_balloonColorList);
   for (size_t i = 0; i < _itemBalloonsList.size(); ++i) _itemBalloonsList[i]->SetColor(_balloonColorList.at(i));
+}
+
+void Game_CountOnTenFrames::ChooseRandomSprite() {
   Ref<Sprite> picture = TakeRandomSprite().CountingSprite;
   _itemFrameFirst->SetCountableSprites(picture, 10);
-  _itemFrameSecond->SetCountableSprites(picture, DealNumbers() - 10);
-  StartRoutine(RoundStartSequence());
+  _itemFrameSecond->SetCountableSprites(picture, _secondFrameActiveItemsCount);
 }
 
 Routine Game_CountOnTenFrames::RoundStartSequence() {

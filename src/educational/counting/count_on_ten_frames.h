@@ -53,6 +53,9 @@ class Game_CountOnTenFrames : public CountingGamesBase {
  private:
   void Init() override;
   void PrepareRound() override;
+  void ChooseColor();
+  void ChooseCount() { _secondFrameActiveItemsCount = DealNumbers() - 10; }
+  void ChooseRandomSprite() override;
   Routine RoundStartSequence() override;
   Routine SpawnCounters(Ref<ItemFrame> frame);
   Routine RoundEndSequence() override;
@@ -63,6 +66,7 @@ class Game_CountOnTenFrames : public CountingGamesBase {
   Ref<ItemFrame> _itemFrameFirst, _itemFrameSecond;
   std::vector<Ref<ItemBalloonAnswer>> _itemBalloonsList;
   std::vector<Color> _balloonColorList;  // at least one for each
+  int _secondFrameActiveItemsCount = 0;
 };
 
 }  // namespace lumo::Educational::Counting

@@ -11,16 +11,7 @@ static std::vector<Base::Place> PlacesOf(const std::vector<Ref<Collider>>& colli
   return places;
 }
 
-// The first that carries the id.
-template <class T>
-static Ref<T> WithID(const std::vector<Ref<T>>& list, const std::string& id) {
-  auto found = std::ranges::find(list, id, [](auto& each) { return each->GetID(); });
-  return found == list.end() ? nullptr : *found;
-}
-
-// Its own place before the nearest one.
-static Base::Place PlaceMeant(const Base::Draggable& item, const std::vector<Base::Place>& places) {
-  if (Base::Place own = WithID(places, item->GetID()); own || places.empty()) return own;
+static Base::Place GetClosestPlace(const Base::Draggable& item, const std::vector<Base::Place>& places) {
   return std::ranges::min(places, {}, [&](auto& place) { return (place->Position() - item->Position()).Length(); });
 }
 
@@ -46,7 +37,10 @@ void CountingGamesDraggingBase::OnDragStart(Draggable) {
 
 void CountingGamesDraggingBase::OnDrag(Draggable item) {
   std::vector<Place> touched = PlacesOf(item->Overlaps());
-  if (!_highlightMoreThanOne) touched = {PlaceMeant(item, touched)};
+  if (!_highlightMoreThanOne && !touched.empty()) {
+    Place own = WithID(touched, item->GetID());
+    touched = {own ? own : GetClosestPlace(item, touched)};
+  }
   for (auto& place : _placesBaseList) Utils::Contains(touched, place) ? place->TouchIn() : place->TouchOut();
 }
 

@@ -28,7 +28,7 @@ void SwellingPlace::TouchOut() {
 
 void SwellingPlace::Swell(float scale) {
   Tween::KillTarget(_contentTR);
-  Tween::Scale(_contentTR, scale, 0.2f);
+  Tween::Scale(_contentTR, scale, 0.2f).SetEase(_swellEase);
 }
 
 // ---- any item
@@ -72,9 +72,7 @@ std::vector<Ref<Collider>> CountingDraggableBase::Overlaps() const {
 }
 
 void CountingDraggableBase::Spawn(float size, float time, Ease ease) {
-  transform->SetLocalScale(0);
-  SetActive(true);
-  Tween::Scale(this, size, time).SetEase(ease).OnComplete(this, [this, size] {
+  GrowIn(transform, size, time, ease).OnComplete(this, [this, size] {
     _defScale = size;
     StartFloating();
   });
@@ -88,17 +86,15 @@ void CountingDraggableBase::SetSortingAfterTime(float timeDelay, int sortingNumb
   CallLater(timeDelay, {this, [this, sortingNumber] { SetSortingOrder(sortingNumber); }});
 }
 
-void CountingDraggableBase::ShakeAndBack(Callback<> setDragAction) {
-  StartRoutine([this, setDragAction]() -> Routine {
-    ShakeObject();
-    co_await Seconds(0.2f);
-    auto atHome = [this, setDragAction] {
-      setDragAction();
-      StartFloating();
-    };
-    ResetPosition(0.5f, true, {this, atHome});
-    Tween::Scale(this, _defScale, 0.5f);
-  });
+Routine CountingDraggableBase::ShakeAndBackSequence(Callback<> setDragAction) {
+  ShakeObject();
+  co_await Seconds(0.2f);
+  auto atHome = [this, setDragAction] {
+    setDragAction();
+    StartFloating();
+  };
+  ResetPosition(0.5f, true, {this, atHome});
+  Tween::Scale(this, _defScale, 0.5f);
 }
 
 // ---- a number plate

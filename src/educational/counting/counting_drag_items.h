@@ -37,6 +37,9 @@ class SwellingPlace : public CountingPlaceBase {
   void TouchIn() override;
   void TouchOut() override;
 
+ protected:
+  Ease _swellEase = kDefaultEase;
+
  private:
   void Swell(float scale);
 };
@@ -63,7 +66,7 @@ class CountingDraggableBase : public ItemInteractable {
   void SetSortingOrder(int order) { _sortingGroup->order = order; }
   void SetSortingAfterTime(float timeDelay, int sortingNumber);
   void StartFloating();
-  void ShakeAndBack(Callback<> setDragAction);
+  void ShakeAndBack(Callback<> setDragAction) { StartRoutine(ShakeAndBackSequence(std::move(setDragAction))); }
   void EndDrag();  // takes it from a finger that still holds it
   std::vector<Ref<Collider>> Overlaps() const;
 
@@ -79,6 +82,7 @@ class CountingDraggableBase : public ItemInteractable {
   void PickedUp();
   void Moved() { DragEvent(this); }
   void LetGo();
+  Routine ShakeAndBackSequence(Callback<> setDragAction);
 };
 
 // Template "NumberPlate": a number on a coloured plate, which comes from below.

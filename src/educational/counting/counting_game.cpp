@@ -49,6 +49,11 @@ void CountingGamesBase::EnableAnswers(bool enable) {
   for (auto& answer : _countingClickableList) answer->EnableCollider(enable);
 }
 
+void CountingGamesBase::SetRoundOpen(bool open) {
+  _initialized = open;
+  EnableAnswers(open);
+}
+
 int CountingGamesBase::DealNumbers() {
   std::vector<int> numbers =
       DrawDifferentNumbers(_minimumAnswerValue, _maximumAnswerValue, static_cast<int>(_countingClickableList.size()));
@@ -70,20 +75,20 @@ void CountingGamesBase::AskByVoice() {
 }
 
 void CountingGamesBase::RepeatOnTapsAtTheGuide() {
-  auto repeat = [this] {
-    if (!_initialized || Sounds::IsPlaying(AskedNumber())) return;
-    Sounds::Play(AskedNumber());
-    BubbleTapAnimationEvent();
-  };
-  PlayerTapEvent.Set(this, repeat);
-  onWishBubbleTap.Set(this, repeat);
+  PlayerTapEvent.Set(this, &CountingGamesBase::OnLumoClicked);
+  onWishBubbleTap.Set(this, &CountingGamesBase::OnLumoClicked);
+}
+
+void CountingGamesBase::OnLumoClicked() {
+  if (!_initialized || Sounds::IsPlaying(AskedNumber())) return;
+  Sounds::Play(AskedNumber());
+  BubbleTapAnimationEvent();
 }
 
 void CountingGamesBase::CallHelper(bool isForced) {
   if (_isHelperDisabled || !_helper) return;
-  auto right = std::ranges::find(_countingClickableList, _correctAnswer, [](auto& item) { return item->GetID(); });
-  if (right == _countingClickableList.end()) return;
-  _helper->ShowTapHelper((*right)->GetContentTransform()->Position(), isForced, !_isFirstRound);
+  Ref<ItemCountingClickable> right = WithID(_countingClickableList, _correctAnswer);
+  if (right) _helper->ShowTapHelper(right->GetContentTransform()->Position(), isForced, !_isFirstRound);
 }
 
 }  // namespace lumo::Educational::Counting

@@ -44,7 +44,8 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
 
   void AddAnswer(const Ref<ItemCountingClickable>& answer);  // its taps are judged, once EnableAnswers allows them
   void EnableAnswers(bool enable);
-  int DealNumbers();  // different ones of the range to all answers; returns the one that is right
+  void SetRoundOpen(bool open);  // for answers, and for taps on the guide
+  int DealNumbers();             // different ones of the range to all answers; returns the one that is right
   void AddCountable(const Ref<ItemCountable>& countable);  // its taps count aloud, once its collider is on
 
   // For games that ask for a number by its name.
@@ -63,6 +64,8 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   int _countableNumber = 0;  // counted so far in this round
 
  private:
+  void OnLumoClicked();
+
   std::vector<CountingSprites> _usedSprites;
 };
 

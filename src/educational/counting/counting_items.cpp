@@ -17,6 +17,19 @@ void JumpInFromBelow(const Ref<Transform>& jumper, Vec3 home, float power, float
   Tween::Jump(jumper, home, {.power = power, .duration = time}).SetEase(ease);
 }
 
+Tween GrowIn(const Ref<Transform>& thing, float scale, float time, Ease ease) {
+  thing->SetLocalScale(0);
+  thing->SetActive(true);
+  return Tween::Scale(thing, scale, time).SetEase(ease);
+}
+
+void ShrinkAway(const Ref<Transform>& thing, float scale, float time, Ease ease, Callback<> whenHidden) {
+  Tween::Scale(thing, scale, time).SetEase(ease).OnComplete(&*thing, [thing, whenHidden] {
+    thing->SetActive(false);
+    whenHidden();
+  });
+}
+
 // ---- answers
 
 void ItemCountingClickable::DoScaleObject(float time, Ease easeIN, Ease easeOut, Callback<> scaleCompleteEvent) {
@@ -26,17 +39,8 @@ void ItemCountingClickable::DoScaleObject(float time, Ease easeIN, Ease easeOut,
   });
 }
 
-void ItemCountingClickable::Spawn(float time, float scale, Ease ease) {
-  transform->SetLocalScale(0);
-  SetActive(true);
-  Tween::Scale(this, scale, time).SetEase(ease);
-}
-
 void ItemCountingClickable::Hide(float time, float scale, Ease ease, Callback<> AfterHideAction) {
-  Tween::Scale(this, scale, time).SetEase(ease).OnComplete(this, [this, AfterHideAction] {
-    SetActive(false);
-    AfterHideAction();
-  });
+  ShrinkAway(transform, scale, time, ease, std::move(AfterHideAction));
 }
 
 void ItemCountingClickable::SetNumber(int number) {

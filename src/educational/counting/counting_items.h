@@ -9,6 +9,15 @@
 namespace lumo::Educational::Counting {
 
 void JumpInFromBelow(const Ref<Transform>& jumper, Vec3 home, float power, float time, Ease ease);
+Tween GrowIn(const Ref<Transform>& thing, float scale, float time, Ease ease);  // shown, from nothing
+void ShrinkAway(const Ref<Transform>& thing, float scale, float time, Ease ease, Callback<> whenHidden = {});
+
+// The first that carries the id.
+template <class T>
+Ref<T> WithID(const std::vector<Ref<T>>& list, const std::string& id) {
+  auto found = std::ranges::find(list, id, [](auto& each) { return each->GetID(); });
+  return found == list.end() ? nullptr : *found;
+}
 
 // An answer with a text, which pulses when it is the right one.
 class ItemCountingClickable : public ItemClickableBase {
@@ -21,7 +30,7 @@ class ItemCountingClickable : public ItemClickableBase {
   void SetNumber(int number);  // as its id and, where it has one, its text
   void CorrectAction() override { DoScaleObject(0.7f, Ease::InCirc, Ease::OutCirc); }
   void DoScaleObject(float time, Ease easeIN, Ease easeOut, Callback<> scaleCompleteEvent = {});
-  virtual void Spawn(float time, float scale, Ease ease);
+  virtual void Spawn(float time, float scale, Ease ease) { GrowIn(transform, scale, time, ease); }
   virtual void Hide(float time, float scale, Ease ease, Callback<> AfterHideAction = {});
 };
 

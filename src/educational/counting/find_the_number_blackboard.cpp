@@ -44,9 +44,8 @@ Routine Game_FindTheNumberBlackboard::RoundStartSequence() {
   co_await Sounds::Say(gameIntroductionAudio());
   AskByVoice();
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
-  EnableAnswers(true);
+  SetRoundOpen(true);
   StartHelper();
-  _initialized = true;
 }
 
 Routine Game_FindTheNumberBlackboard::DivideTheBoard() {
@@ -89,8 +88,7 @@ void Game_FindTheNumberBlackboard::OnClickableClicked(Ref<ItemClickableBase> cli
 
 Routine Game_FindTheNumberBlackboard::RoundEndSequence() {
   const FindTheNumberBlackboardTD& td = _tweaker;
-  _initialized = false;
-  EnableAnswers(false);
+  SetRoundOpen(false);
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& number : _countingClickableList) {
     Sounds::Play(td.NumberHideSound);
@@ -114,11 +112,6 @@ void Game_FindTheNumberBlackboard::CheckForGameCompletion() {
 void ItemChalk::Init() {
   _chalkDefaultPosition = Position();
   _defaultRotation = transform->Angles();
-}
-
-void ItemChalk::SpawnChalk(float time, Ease ease) {
-  SetActive(true);
-  Tween::Scale(this, 1, time).SetFrom(0.0f).SetEase(ease);
 }
 
 void ItemChalk::DrawChalkDots(const FindTheNumberBlackboardTD& td) {

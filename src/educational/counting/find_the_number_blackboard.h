@@ -32,7 +32,7 @@ class ItemChalk : public Component {
   FIELDS(Component, _chalkDotsRenderer, _chalkDotStartTR, _chalkDotEndTR)
 
   void Init();
-  void SpawnChalk(float time, Ease ease);
+  void SpawnChalk(float time, Ease ease) { GrowIn(transform, 1, time, ease); }
   void DrawChalkDots(const FindTheNumberBlackboardTD& td);  // the line between the two numbers
   void GoToDefaultPosition(float time, Ease ease);
   void Hide(float time, Ease ease) { Tween::Scale(this, 0.0f, time).SetEase(ease); }

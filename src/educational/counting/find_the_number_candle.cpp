@@ -17,14 +17,20 @@ void Game_FindTheNumberCandle::Activate(const StartData& startData) {
 
 void Game_FindTheNumberCandle::PrepareRound() {
   CountingGamesBase::PrepareRound();
-  DealNumbers();
-  Utils::Shuffle(_answerTextColorsList);
-  for (size_t i = 0; auto& muffin : _muffinList) {
-    muffin->_candleFirst->SetData(CandleFor(muffin->GetID().at(0)));
-    muffin->_candleSecond->SetData(CandleFor(muffin->GetID().at(1)));
-    muffin->SetColor(_answerTextColorsList.at(i++));
-  }
+  ChooseNumber();
+  ChooseColor();
   StartRoutine(RoundStartSequence());
+}
+
+void Game_FindTheNumberCandle::ChooseNumber() {
+  DealNumbers();
+  for (auto& muffin : _muffinList)
+    muffin->SetCandleData(CandleFor(muffin->GetID().at(0)), CandleFor(muffin->GetID().at(1)));
+}
+
+void Game_FindTheNumberCandle::ChooseColor() {
+  Utils::Shuffle(_answerTextColorsList);
+  for (size_t i = 0; auto& muffin : _muffinList) muffin->SetColor(_answerTextColorsList.at(i++));
 }
 
 const ItemCandleData& Game_FindTheNumberCandle::CandleFor(char digit) const {
@@ -47,17 +53,15 @@ Routine Game_FindTheNumberCandle::RoundStartSequence() {
   co_await Sounds::Say(gameIntroductionAudio());
   AskByVoice();
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
-  EnableAnswers(true);
-  _initialized = true;
+  SetRoundOpen(true);
   StartHelper();
 }
 
 Routine Game_FindTheNumberCandle::RoundEndSequence() {
   const FindTheNumberCandleTD& td = _tweaker;
-  _initialized = false;
-  EnableAnswers(false);
+  SetRoundOpen(false);
   co_await Seconds(td.DelayBeforeRoundEnd);
-  Ref<ItemMuffin> right = *std::ranges::find(_muffinList, _correctAnswer, [](auto& each) { return each->GetID(); });
+  Ref<ItemMuffin> right = WithID(_muffinList, _correctAnswer);
   for (auto& muffin : _muffinList)
     if (muffin != right) co_await TakeAway(muffin);
   co_await Seconds(td.DelayAfterIncorrectMuffinsHide);
@@ -78,6 +82,11 @@ Routine Game_FindTheNumberCandle::TakeAway(Ref<ItemMuffin> muffin) {
 
 // ---- a muffin and its candles
 
+void ItemMuffin::SetCandleData(const ItemCandleData& first, const ItemCandleData& second) {
+  _candleFirst->SetData(first);
+  _candleSecond->SetData(second);
+}
+
 void ItemMuffin::AnimateCandles(float candleBurnTimingX, float candleBurnTimingY, Ease candleBurningEase) {
   for (auto& candle : {_candleFirst, _candleSecond})
     candle->AnimateCandle(candleBurnTimingX, candleBurnTimingY, candleBurningEase);
@@ -88,12 +97,16 @@ void ItemMuffin::BlowCandles() {
   CallLater(0.2f, {_candleSecond, &ItemCandle::BlowCandle});
 }
 
+void ItemMuffin::StopSmokes() {
+  for (auto& candle : {_candleFirst, _candleSecond}) candle->StopSmoke();
+}
+
 void ItemMuffin::ShakeObject(Callback<> afterRotatingAction) {
   RockInRed(transform, {_muffinPaperRenderer}, std::move(afterRotatingAction));
 }
 
 void ItemMuffin::Hide(float time, float scale, Ease ease, Callback<> AfterHideAction) {
-  for (auto& candle : {_candleFirst, _candleSecond}) candle->StopSmoke();
+  StopSmokes();
   ItemCountingClickable::Hide(time, scale, ease, std::move(AfterHideAction));
 }
 

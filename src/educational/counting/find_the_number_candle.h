@@ -30,9 +30,11 @@ class ItemMuffin : public ItemCountingClickable {
   FIELDS(ItemCountingClickable, _muffinPaperRenderer, _candleFirst, _candleSecond, _contentTransform)
   Ref<ItemCandle> _candleFirst, _candleSecond;
 
+  void SetCandleData(const ItemCandleData& first, const ItemCandleData& second);
   void SetColor(const std::string& colorHtml) { Color::TryParse(colorHtml, _muffinPaperRenderer->color); }
   void AnimateCandles(float candleBurnTimingX, float candleBurnTimingY, Ease candleBurningEase);
   void BlowCandles();
+  void StopSmokes();
   void ShakeObject(Callback<> afterRotatingAction) override;
   void Hide(float time, float scale, Ease ease, Callback<> AfterHideAction = {}) override;
   Ref<Transform> GetContentTransform() override { return _contentTransform; }
@@ -62,6 +64,8 @@ class Game_FindTheNumberCandle : public CountingGamesBase {
 
  private:
   void PrepareRound() override;
+  void ChooseNumber();
+  void ChooseColor();
   const ItemCandleData& CandleFor(char digit) const;
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;

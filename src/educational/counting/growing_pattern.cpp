@@ -14,7 +14,7 @@ REGISTER_TYPE(ItemInsectAnswer)
 void Game_GrowingPattern::Activate(const StartData& startData) {
   auto& data = StartDataAs<PatternGamesInsectStarterData>(startData);
   _insectPatternDataList = data.InsectPatternDataList;
-  _patternList = SeparateEqualKeys(data.PatternList);
+  _patternList = data.PatternList;
   _insectNamesList = data.InsectList;
   SetGameIntroductionAudio(data.GameIntroAudio);
   ListenToTheGuide();
@@ -24,7 +24,12 @@ void Game_GrowingPattern::Activate(const StartData& startData) {
 
 void Game_GrowingPattern::Init() {
   for (auto& answer : _insectAnswerList) AddAnswer(answer);
+  FillPatternHelper();
+}
+
+void Game_GrowingPattern::FillPatternHelper() {
   _insectPatternHelper.FillColorList(_answerUniqueColorsList);
+  _patternList = SeparateEqualKeys(_patternList);
 }
 
 void Game_GrowingPattern::PrepareRound() {
@@ -87,11 +92,6 @@ Routine Game_GrowingPattern::RoundEndSequence() {
   CheckForGameCompletion();
 }
 
-void Game_GrowingPattern::SetRoundOpen(bool open) {
-  _initialized = open;
-  EnableAnswers(open);
-}
-
 // ---- insects
 
 static void SetBodyPartData(SpriteRenderer& renderer, const InsectPatternBodyPartData& part, float scale) {
@@ -120,14 +120,9 @@ void ItemInsectPattern::PopBubble() {
   _BubbleGO->SetActive(false);
 }
 
-void ItemInsectPattern::Spawn(float time, Ease ease) {
-  SetActive(true);
-  Tween::Scale(this, 1, time).SetFrom(0.0f).SetEase(ease);
-}
-
 void ItemInsectPattern::Hide(float time, Ease ease) {
   _bubbleParticle->Hide();  // or it would burst again with the next row
-  Tween::Scale(this, 0.0f, time).SetEase(ease).OnComplete(this, [this] { SetActive(false); });
+  ShrinkAway(transform, 0, time, ease);
 }
 
 void ItemInsectAnswer::SetData(const InsectPatternData& insectData) {

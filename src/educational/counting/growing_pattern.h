@@ -39,7 +39,7 @@ class ItemInsectPattern : public Component {
   void SetData(const InsectPatternData& insectData);
   void SetQuestionMark();
   void PopBubble();
-  void Spawn(float time, Ease ease);
+  void Spawn(float time, Ease ease) { GrowIn(transform, 1, time, ease); }
   void Hide(float time, Ease ease);
 };
 
@@ -63,11 +63,11 @@ class Game_GrowingPattern : public CountingGamesBase {
 
  private:
   void Init() override;
+  void FillPatternHelper();
   void PrepareRound() override;
   void SetPattern();
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
-  void SetRoundOpen(bool open);
 
   GrowingPatternTD _tweaker;
   std::vector<Ref<ItemInsectPattern>> _insectPatternList;

@@ -66,8 +66,7 @@ Routine Game_NumberCharts::RoundStartSequence() {
   const NumberChartsTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundStart);
   Sounds::Play(td.PanelSpawnSound);
-  _panelGO->SetActive(true);
-  Tween::Scale(_panelGO, 1, td.PanelSpawnTime).SetFrom(0.0f).SetEase(td.PanelSpawnEase);
+  GrowIn(_panelGO->transform, 1, td.PanelSpawnTime, td.PanelSpawnEase);
   co_await Seconds(td.DelayAfterPanelSpawn);
   co_await SpawnGivenNumbers();
   co_await Seconds(td.DelayAfterAllNumberSpawn);
@@ -140,7 +139,7 @@ void Game_NumberCharts::CallHelper(bool isForced) {
   std::erase_if(tray, [](auto& block) { return !block->IsDragEnabled(); });
   if (!_helper || tray.empty()) return;
   Draggable block = Random::Element(tray);
-  Place cell = *std::ranges::find(_placesBaseList, block->GetID(), [](auto& each) { return each->GetID(); });
+  Place cell = WithID(_placesBaseList, block->GetID());
   _helper->ShowDragHelper(block->Position(), cell->Position(), isForced, Ease::InOutExpo);
 }
 

@@ -34,8 +34,12 @@ void Game_OneMoreOneLess::ChooseNumber() {
   int side = Utils::RandomDirection();
   _answerContainerFirst->SetCountable(number + side);
   _answerContainerSecond->SetCountable(number - side);
-  _asksForMore = DrawWhetherMore();
-  _correctAnswer = std::to_string(_asksForMore ? number + 1 : number - 1);
+  AssignCorrectAnswer(DrawWhetherMore(), number);
+}
+
+void Game_OneMoreOneLess::AssignCorrectAnswer(bool isMore, int number) {
+  _asksForMore = isMore;
+  _correctAnswer = std::to_string(isMore ? number + 1 : number - 1);
 }
 
 // From the fifth round on, the question that chance has neglected comes first.
@@ -104,9 +108,9 @@ Routine Game_OneMoreOneLess::ScaleOneByOne(Ducks ducks, float scale, float time,
   Sounds::Stop(sound);
 }
 
-void Game_OneMoreOneLess::OnDestroy() {
-  for (auto& sound : {_tweaker.DucksPromptSpawnSound, _tweaker.DuckSpawnSound, _tweaker.DucksPromptHideSound})
-    Sounds::Stop(sound);
+void Game_OneMoreOneLess::Cleanup() {
+  StopRoutines();
+  ManagerSounds::StopAllSounds();
 }
 
 // ---- a panel

@@ -49,7 +49,7 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   FIELDS(CountingGamesBase, _tweaker, _answerContainerFirst, _answerContainerSecond, _duckCountableList,
          _introMoreSound, _introLessSound, _signText)
   void Activate(const StartData& startData) override;
-  void OnDestroy() override;
+  void Cleanup() override;
 
  private:
   using Ducks = std::vector<Ref<ItemCountable>>;
@@ -57,6 +57,7 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   void PrepareRound() override;
   void ChooseNumber();
   bool DrawWhetherMore();
+  void AssignCorrectAnswer(bool isMore, int number);
   void SetColors();
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;

@@ -137,17 +137,21 @@ Shapes ShapePatternHelper::FillTwoByOne(const Families& families, bool firstPair
   return Repeat(firstPairTwo ? Shapes{twice, twice, once} : Shapes{once, twice, twice}, _patternElementCount);
 }
 
+static PatternShape AssignPatternShape(PatternShape shape, const char* addID, float size) {
+  shape.PatternShapeID += addID;
+  shape.ShapeSize = size;
+  return shape;
+}
+
 // One shape in two colours, or in two sizes.
 Shapes ShapePatternHelper::FillOneByOneUnique(Families& families, bool differentColors) {
   std::string id = NextID(families);
   Shapes pair = Colored({id, id});
   if (pair.empty()) return {};
-  pair[0].PatternShapeID += "1";
-  pair[1].PatternShapeID += "2";
-  pair[0].ShapeSize = differentColors ? 1 : Random::Range(0.35f, 0.65f);
-  pair[1].ShapeSize = 1;
-  if (!differentColors) pair[1].ShapeColor = pair[0].ShapeColor;
-  return Alternate(pair, _patternElementCount);
+  float size = differentColors ? 1 : Random::Range(0.35f, 0.65f);
+  return Alternate(
+      Shapes{AssignPatternShape(pair[0], "1", size), AssignPatternShape(pair[differentColors ? 1 : 0], "2", 1)},
+      _patternElementCount);
 }
 
 // Every shape of every family has its turn before the first comes again.

@@ -14,6 +14,7 @@ class Item_Coin : public ItemAnswerDraggable {
 class Item_PiggyBank : public SwellingPlace {
   FIELDS(SwellingPlace, _objectPivotWithoutShadow)
 
+  Item_PiggyBank() { _swellEase = Ease::OutCubic; }
   void JumpInScene(float jumpPower, float time, Ease ease) {
     JumpInFromBelow(transform, Position(), jumpPower, time, ease);
   }

@@ -29,17 +29,25 @@ void Game_RepresentNumbers::Init() {
 
 void Game_RepresentNumbers::PrepareRound() {
   CountingGamesBase::PrepareRound();
-  FrameCounts counts = FrameCounts::Draw(_minimumAnswerValue, _maximumAnswerValue);
-  _correctAnswer = std::to_string(counts.asked);
+  ChooseNumber();
+  ChooseRandomSprite();
+  StartRoutine(RoundStartSequence());
+}
+
+void Game_RepresentNumbers::ChooseNumber() {
+  _counts = FrameCounts::Draw(_minimumAnswerValue, _maximumAnswerValue);
+  _correctAnswer = std::to_string(_counts.asked);
+}
+
+void Game_RepresentNumbers::ChooseRandomSprite() {
   Ref<Sprite> picture = TakeRandomSprite().CountingSprite;
   int rightOne = Random::Range(0, 2);
   for (int i = 0; i < 2; ++i) {
-    int count = i == rightOne ? counts.asked : counts.other;
+    int count = i == rightOne ? _counts.asked : _counts.other;
     _framesList.at(i)->SetID(std::to_string(count));
     _framesList[i]->SetCountableSprites(picture, count);
     _framesList[i]->HideActiveCountable(0, false, 0);
   }
-  StartRoutine(RoundStartSequence());
 }
 
 Routine Game_RepresentNumbers::RoundStartSequence() {
@@ -84,11 +92,6 @@ Routine Game_RepresentNumbers::RoundEndSequence() {
 
 std::vector<Ref<ItemCountable>> Game_RepresentNumbers::ShownObjects() const {
   return Utils::GetMergedArray(_framesList[0]->GetCountableActiveList(), _framesList[1]->GetCountableActiveList());
-}
-
-void Game_RepresentNumbers::SetRoundOpen(bool open) {
-  _initialized = open;
-  EnableAnswers(open);
 }
 
 }  // namespace lumo::Educational::Counting

@@ -32,14 +32,16 @@ class Game_RepresentNumbers : public CountingGamesBase {
  private:
   void Init() override;
   void PrepareRound() override;
+  void ChooseNumber();
+  void ChooseRandomSprite() override;
   Routine RoundStartSequence() override;
   Routine EnterFrames();
   Routine RoundEndSequence() override;
   std::vector<Ref<ItemCountable>> ShownObjects() const;
-  void SetRoundOpen(bool open);
 
   RepresentNumbersTD _tweaker;
   std::vector<Ref<ItemFrame>> _framesList;  // two
+  FrameCounts _counts;
 };
 
 }  // namespace lumo::Educational::Counting

@@ -12,7 +12,13 @@ static constexpr float kFaint = 0.3f;
 // ---- the rules
 
 void Game_ShapePattern::Activate(const StartData& startData) {
-  auto& data = StartDataAs<PatternGamesStartedData>(startData);
+  LoadData(StartDataAs<PatternGamesStartedData>(startData));
+  ListenToTheGuide();
+  Init();
+  PrepareRound();
+}
+
+void Game_ShapePattern::LoadData(const PatternGamesStartedData& data) {
   _shapePatternHelper.SetPatternShape(data.PatternShapeList);
   _shapePatternHelper.SetColorList(_answerUniqueColorsList);
   _playableShapeTypesList = data.PlayableShapeTypesList;
@@ -20,9 +26,6 @@ void Game_ShapePattern::Activate(const StartData& startData) {
   _useDefaultPlaces = data.UseDefaultPlaces;
   _differentShapePatternCount = data.UniqueShapePatternCount;
   SetGameIntroductionAudio(data.GameIntroAudio);
-  ListenToTheGuide();
-  Init();
-  PrepareRound();
 }
 
 void Game_ShapePattern::Init() {
@@ -36,6 +39,11 @@ void Game_ShapePattern::Init() {
 void Game_ShapePattern::PrepareRound() {
   CountingGamesDraggingBase::PrepareRound();
   SetContent(ChoosePattern());
+  SetPositions();
+  StartRoutine(RoundStartSequence());
+}
+
+void Game_ShapePattern::SetPositions() {
   _placesBaseList.assign(_patternPlaceList.begin(), _patternPlaceList.end());
   for (size_t i = 0; i < _patternDraggableList.size(); ++i) {
     _patternDraggableList[i]->SetCanDrag(false);
@@ -45,7 +53,6 @@ void Game_ShapePattern::PrepareRound() {
       _patternDraggableReservedList.push_back(_patternDraggableList[i]);
     }
   }
-  StartRoutine(RoundStartSequence());
 }
 
 // A shape of each family. The first is another in each round; of two, the second is as well.
@@ -85,7 +92,10 @@ Routine Game_ShapePattern::RoundStartSequence() {
   StartRoutine(_patternPanel->SpawnPattern(1, td));
   if (!_useDefaultPlaces) StartRoutine(_patternDraggablePanel->SpawnPattern(kFaint, td));
   co_await Seconds(td.DelayAfterPatternSpawn);
-  for (auto& piece : _draggableBaseList) co_await SpawnPiece(piece);
+  for (auto& piece : _draggableBaseList) {
+    Sounds::Play(td.PatternDraggableSpawnSound);
+    co_await SpawnPiece(piece);
+  }
   co_await Seconds(td.DelayAfterAllPatternDraggableSpawn);
   for (auto& piece : _draggableBaseList) piece->SetCanDrag(true);
   _initialized = true;
@@ -94,7 +104,6 @@ Routine Game_ShapePattern::RoundStartSequence() {
 }
 
 Routine Game_ShapePattern::SpawnPiece(Draggable piece) {
-  Sounds::Play(_tweaker.PatternDraggableSpawnSound);
   piece->Spawn(1, _tweaker.PatternDraggableSpawnTime, _tweaker.PatternPanelSpawnEase);
   co_await Seconds(_tweaker.DelayAfterPatternDraggableSpawn);
 }
@@ -103,6 +112,7 @@ void Game_ShapePattern::OnCorrectlyPlaced(Draggable placed) {
   if (_patternDraggableReservedList.empty()) return;
   Piece next = Utils::GetRandomElementAndRemove(_patternDraggableReservedList);
   Offer(next, placed->GetStartingPosition());
+  Sounds::PlayUnlessPlaying(_tweaker.PatternDraggableSpawnSound);
   StartRoutine([this, next]() -> Routine {
     co_await SpawnPiece(next);
     next->SetCanDrag(true);
@@ -119,20 +129,26 @@ Routine Game_ShapePattern::RoundEndSequence() {
     panel->Hide(td.PatternPanelHideTime, td.PatternPanelHideEase);
     co_await Seconds(td.DelayAfterPatternPanelHide);
   }
+  ResetPlayable();
+  CheckForGameCompletion();
+}
+
+void Game_ShapePattern::ResetPlayable() {
   for (auto& piece : _patternDraggableList) piece->ResetDraggable();
   for (auto& place : _patternPlaceList) place->ResetPlace();
-  CheckForGameCompletion();
 }
 
 void Game_ShapePattern::CallHelper(bool isForced) {
   if (!_helper || !_initialized || _draggableBaseList.empty()) return;
   Draggable piece = Random::Element(_draggableBaseList);
-  auto place = std::ranges::find(_placesBaseList, piece->GetID(), [](auto& each) { return each->GetID(); });
-  if (place == _placesBaseList.end()) return;
-  auto afterwards = [this] {
+  Place place = WithID(_placesBaseList, piece->GetID());
+  if (!place) return;
+  piece->EnableGlow(true);
+  auto afterwards = [this, piece] {
     if (!_isFirstRound) DisableHelper();
+    piece->EnableGlow(false);
   };
-  _helper->ShowDragHelper(piece->Position(), (*place)->Position(), isForced, Ease::InOutExpo, {this, afterwards});
+  _helper->ShowDragHelper(piece->Position(), place->Position(), isForced, Ease::InOutExpo, {this, afterwards});
 }
 
 // ---- pieces
@@ -197,12 +213,6 @@ void ItemPatternPanel::SetRow(const std::vector<PatternShape>& row) {
   }
 }
 
-void ItemPatternPanel::Spawn(float time, Ease ease) {
-  transform->SetLocalScale(0);
-  SetActive(true);
-  Tween::Scale(this, 1, time).SetEase(ease);
-}
-
 Routine ItemPatternPanel::SpawnPattern(float alpha, ShapePatternsTD td) {
   for (auto& shape : _itemSpriteSizerList) {
     shape->SR_Sprite->SetAlpha(alpha);
@@ -210,10 +220,6 @@ Routine ItemPatternPanel::SpawnPattern(float alpha, ShapePatternsTD td) {
     Tween::Scale(shape, 1, td.PatternScaleTime).SetEase(td.PatternScaleEase);
     co_await Seconds(td.PatternScaleDelay);
   }
-}
-
-void ItemPatternPanel::Hide(float time, Ease ease) {
-  Tween::Scale(this, 0.0f, time).SetEase(ease).OnComplete(this, [this] { SetActive(false); });
 }
 
 }  // namespace lumo::Educational::Counting

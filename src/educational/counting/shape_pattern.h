@@ -55,9 +55,9 @@ class ItemPatternPanel : public Component {
   std::vector<Ref<ItemSpriteSizer>> _itemSpriteSizerList;
 
   void SetRow(const std::vector<PatternShape>& row);  // not seen until SpawnPattern
-  void Spawn(float time, Ease ease);
+  void Spawn(float time, Ease ease) { GrowIn(transform, 1, time, ease); }
   Routine SpawnPattern(float alpha, ShapePatternsTD td);
-  void Hide(float time, Ease ease);
+  void Hide(float time, Ease ease) { ShrinkAway(transform, 0, time, ease); }
 };
 
 class Game_ShapePattern : public CountingGamesDraggingBase {
@@ -68,15 +68,18 @@ class Game_ShapePattern : public CountingGamesDraggingBase {
 
  private:
   using Piece = Ref<ItemPatternDraggable>;
+  void LoadData(const PatternGamesStartedData& data);
   void Init() override;
   void PrepareRound() override;
   std::vector<PatternShape> ChoosePattern();
   void SetContent(const std::vector<PatternShape>& row);
+  void SetPositions();
   void Offer(const Piece& piece, Vec3 home);
   Routine RoundStartSequence() override;
   Routine SpawnPiece(Draggable piece);
   void OnCorrectlyPlaced(Draggable placed);
   Routine RoundEndSequence() override;
+  void ResetPlayable();
 
   ShapePatternsTD _tweaker;
   std::vector<Ref<Transform>> _sideBarPositionList;  // the places on the tray; their parent lies where the pieces' does

@@ -40,6 +40,10 @@ void Game_SubtractWithPicture::AssignQuestionData() {
   WriteQuestion("?");
   _blockAnswersContainer->SetData(_currentQuestion.AvailableAnswersList, _colorDataList,
                                   _currentQuestion.CorrectAnswer);
+  SetRandomColor();
+}
+
+void Game_SubtractWithPicture::SetRandomColor() {
   for (auto& label : _allTMPsThatShouldChangeColors) {
     const ColorData& colors = Random::Element(_colorDataList);
     label->color = colors.ShapeColor;

@@ -23,6 +23,7 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
  private:
   Routine StartSequence();
   void AssignQuestionData();
+  void SetRandomColor();
   void ClickDetectedEvent(Ref<Clickable> clickable);
   void OnWin(const Ref<Addition::AnswerCard>& itemAnswer);
   Routine RoundFinishSequence();

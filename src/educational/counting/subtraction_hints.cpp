@@ -22,13 +22,17 @@ void HintLightBulbs::OnWake() {
   for (auto& bulb : _lightSRs) bulb->transform->SetLocalScale(0);
 }
 
-Routine HintLightBulbs::AnimateHintIntro(int minNumber, int difference, Ref<AudioClip>) {
+void HintLightBulbs::SetRandomColors() {
   for (size_t i = 0; i < _lightSRs.size(); ++i) {
     const ColorsForLights& colors = Random::Element(_colorDataList);
-    _lightSRs[i]->sprite = _colorLight;
     _lightSRs[i]->color = colors.MainColor;
     _LightingSRs.at(i)->color = colors.LightingColor;
   }
+}
+
+Routine HintLightBulbs::AnimateHintIntro(int minNumber, int difference, Ref<AudioClip>) {
+  for (auto& bulb : _lightSRs) bulb->sprite = _colorLight;
+  SetRandomColors();
   co_await ScaleFirst(_lightSRs, minNumber, 1);
   for (int i = difference; i < minNumber; ++i) {
     _lightSRs[i]->sprite = _colorlessLight;
@@ -49,14 +53,18 @@ void SubtractWithFruitHint::OnWake() {
   }
 }
 
-Routine SubtractWithFruitHint::AnimateHintIntro(int minNumber, int difference, Ref<AudioClip>) {
+static void AnimateFalling(const Ref<Transform>& fruit) {
   constexpr float kGround = -5, kFallTime = 0.5f;
+  Tween::MoveLocalY(fruit, kGround + Random::Range(-0.5f, 0.5f), kFallTime);
+}
+
+Routine SubtractWithFruitHint::AnimateHintIntro(int minNumber, int difference, Ref<AudioClip>) {
   Ref<Sprite> kind = Utils::GetRandomElementAndRemove(_fruitSpritesList);
   for (auto& picture : _pointFruitSRsList) picture->sprite = kind;
   Utils::Shuffle(_animateFruits);
   co_await ScaleFirst(_animateFruits, minNumber, 1);
   for (int i = difference; i < minNumber; ++i) {
-    Tween::MoveLocalY(_animateFruits[i], kGround + Random::Range(-0.5f, 0.5f), kFallTime);
+    AnimateFalling(_animateFruits[i]);
     co_await Seconds(kBetweenTakings);
   }
 }

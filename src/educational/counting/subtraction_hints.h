@@ -28,6 +28,9 @@ class HintLightBulbs : public HintContainerBase {
   Routine AnimateHintIntro(int minNumber, int difference, Ref<AudioClip> introSound) override;
   Routine AnimateHintOutro(Ref<AudioClip> outroSound) override;
   void OnWake() override;
+
+ private:
+  void SetRandomColors();
 };
 
 // Fruits fall from a tree; another kind each time.

@@ -17,11 +17,13 @@ void AudioSpectrum::OnUpdate() {
 
 void AudioSyncer::OnUpdate() {
   float previous = std::exchange(m_audioValue, AudioSpectrum::spectrumValue);
-  if ((previous > bias) != (m_audioValue > bias) && m_timer > timeStep) {
-    m_timer = 0;
-    OnBeat();
-  }
+  if ((previous > bias) != (m_audioValue > bias) && m_timer > timeStep) OnBeat();
   m_timer += Time::Delta();
+}
+
+void AudioSyncer::OnBeat() {
+  Log::Info("beat");
+  m_timer = 0;
 }
 
 void AudioSyncer::Pulse(std::function<void(float)> step) {
@@ -31,9 +33,20 @@ void AudioSyncer::Pulse(std::function<void(float)> step) {
 
 float AudioSyncer::RestShare() const { return _pulse.IsActive() ? 0 : std::min(restSmoothTime * Time::Delta(), 1.0f); }
 
+void AudioSyncTester::OnBeat() {
+  AudioSyncer::OnBeat();
+  OnBeatEvent();
+}
+
 void AudioSyncScale::OnBeat() {
-  Pulse(
-      [this, from = transform->LocalScale()](float share) { transform->SetLocalScale(Lerp(from, beatScale, share)); });
+  AudioSyncer::OnBeat();
+  MoveToScale(beatScale);
+}
+
+void AudioSyncScale::MoveToScale(Vec3 target) {
+  Pulse([this, from = transform->LocalScale(), target](float share) {
+    transform->SetLocalScale(Lerp(from, target, share));
+  });
 }
 
 void AudioSyncScale::OnUpdate() {
@@ -42,8 +55,12 @@ void AudioSyncScale::OnUpdate() {
 }
 
 void AudioSyncColor::OnBeat() {
-  Color to = beatColors.empty() ? Color::White : Random::Element(beatColors);
-  Pulse([this, from = m_img->color, to](float share) { m_img->color = Lerp(from, to, share); });
+  AudioSyncer::OnBeat();
+  MoveToColor(beatColors.empty() ? Color::White : Random::Element(beatColors));
+}
+
+void AudioSyncColor::MoveToColor(Color target) {
+  Pulse([this, from = m_img->color, target](float share) { m_img->color = Lerp(from, target, share); });
 }
 
 void AudioSyncColor::OnUpdate() {

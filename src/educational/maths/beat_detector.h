@@ -24,7 +24,7 @@ class AudioSyncer : public Component {
   void OnUpdate() override;
 
  protected:
-  virtual void OnBeat() {}
+  virtual void OnBeat();
   void Pulse(std::function<void(float)> step);  // told each frame how far the pulse has come, up to 1
   float RestShare() const;                      // of the way back, in this frame; none during a pulse
 
@@ -38,7 +38,7 @@ class AudioSyncTester : public AudioSyncer {
   Event<> OnBeatEvent;
 
  private:
-  void OnBeat() override { OnBeatEvent(); }
+  void OnBeat() override;
 };
 
 class AudioSyncScale : public AudioSyncer {
@@ -48,6 +48,7 @@ class AudioSyncScale : public AudioSyncer {
 
  private:
   void OnBeat() override;
+  void MoveToScale(Vec3 target);
 };
 
 // Flashes the picture on its object.
@@ -60,6 +61,8 @@ class AudioSyncColor : public AudioSyncer {
 
  private:
   void OnBeat() override;
+  void MoveToColor(Color target);
+
   Ref<Renderer> m_img;
 };
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "../hosted.h"
+#include "educational/counting/card_preview.h"
 #include "educational/counting/count_fruits.h"
 #include "educational/counting/count_on.h"
 #include "educational/counting/count_on_ten_frames.h"
@@ -203,6 +204,34 @@ TEST_F(CountingGames, AfterTheFirstRoundTheChildMayCountInPeace) {
   ASSERT_TRUE(WaitForRound(child));
   child.Wait(9);
   EXPECT_FALSE(FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive());
+}
+
+TEST_F(CountingGames, LeavingTheDucksSilencesThemAndTheButtonsMusicComesBack) {
+  Open("Counting", "OneMoreOneLess");
+  ASSERT_TRUE(WaitForRound(child));
+  ASSERT_TRUE(FollowHint(child));
+  ASSERT_TRUE(Sounds::IsPlaying("fx_correct1"));
+  FindFirst<EducationalGamesLobby>()->Trigger_ButtonClick_OnExitSwipe();
+  child.Step();
+  EXPECT_FALSE(Sounds::IsPlaying("fx_correct1"));
+  child.Wait(1);
+  EXPECT_TRUE(Sounds::IsPlaying("music_tropic"));
+}
+
+TEST_F(CountingGames, ThePreviewDealsACardAndTurnsItAgainAndAgain) {
+  auto preview = SceneObject::Create("Preview")->Add<TestOutAnimation>();
+  auto card = preview->_cardCountable = Copy(FindTemplate("RowCard"))->Get<ItemCardCountable>();
+  preview->_startPoint = preview->transform;
+  card->SetPosition(Vec3(5, 0));
+  for (int pass = 0; pass < 2; ++pass) {
+    child.Wait(0.5f);
+    EXPECT_EQ(card->Position().x, 0);
+    EXPECT_FALSE(card->_contentForegroundGO->IsActive());
+    child.Wait(1.5f);
+    EXPECT_NEAR(card->Position().x, 5, 0.01f);
+    EXPECT_TRUE(card->_contentForegroundGO->IsActive());
+    preview->isPressd = true;
+  }
 }
 
 class AnIdleChild : public CountingGames, public testing::WithParamInterface<std::pair<const char*, const char*>> {};

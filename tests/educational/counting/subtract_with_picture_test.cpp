@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "../hosted.h"
+#include "educational/counting/picture_answer.h"
 
 namespace lumo::Educational::Counting {
 
@@ -19,6 +20,15 @@ TEST(SubtractionQuestions, AreRightEvenWhenThePoolBeginsAtTwo) {
     lefts.insert(question.EquationLeftNumber);
   }
   EXPECT_THAT(lefts, testing::ElementsAre(3, 4));
+}
+
+TEST(SubtractionQuestions, APlainAnswerTellsTheLogThatItWasChosen) {
+  lumo::Player child;
+  auto answer = SceneObject::Create("Answer")->Add<Pictures::ItemAnswer>();
+  answer->answerText = answer->object->Add<Label>();
+  answer->SetData("4", true);
+  answer->OnClick();
+  EXPECT_THAT(child.infos, testing::Contains("4"));
 }
 
 class SubtractWithPicture : public testing::TestWithParam<const char*> {

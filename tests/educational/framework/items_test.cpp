@@ -36,6 +36,25 @@ TEST_F(EducationalItems, ARowOnItsWayChangesOnlyForThoseThatAreNamedAgain) {
   EXPECT_EQ(third->LocalScale().x, 0) << "what was taken out does not come in after all";
 }
 
+TEST_F(EducationalItems, ACloudDriftsWithTheRowAndAShadowFallsOutwards) {
+  ASSERT_TRUE(child.LoadScene("DriftingScenery"));
+  auto find = [](const char* name) { return Ref<Transform>(FindObject(name)->transform); };
+  auto cloudAfterScrolling = [&](float by) {
+    find("Row")->SetLocalPosition(find("Row")->LocalPosition() + Vec3(by, 0));
+    child.Step();
+    return find("Cloud")->Position().x;
+  };
+  child.Wait(2);
+  EXPECT_NEAR(cloudAfterScrolling(-5), 1, 0.3f);
+  EXPECT_EQ(cloudAfterScrolling(-12), 10) << "past its end it begins again";
+  EXPECT_EQ(cloudAfterScrolling(8), 10);
+  for (float side : {-1.0f, 1.0f}) {
+    find("Post")->SetPosition(Vec3(6 * side, 0));
+    child.Step();
+    EXPECT_EQ(find("Shadow")->LocalPosition(), Vec3(side / 2, -1));
+  }
+}
+
 TEST_F(EducationalItems, TheHandWaitsForIdlenessAndKeepsItsDistance) {
   Ref<EducationalGamesHelper> hand = SceneObject::Create("Hint")->Add<EducationalGamesHelper>();
   hand->GO_Hand = SceneObject::Create("Hand");

@@ -27,6 +27,10 @@ void EducationalGamesLobby::OnWake() {
 
 void EducationalGamesLobby::OnFirstFrame() {
   PlayMusic(kButtonsMusic);
+  PreloadAssets();
+}
+
+void EducationalGamesLobby::PreloadAssets() {
   for (auto& game : _lobbyDataList)
     if (game->PreloadAssets) Load(game);
 }
@@ -37,7 +41,7 @@ void EducationalGamesLobby::OnDestroy() {
   UnloadLobbyData(true);
   Tween::KillAll();
   Sounds::Stop(kButtonsMusic, kMusicFade);
-  Sounds::Stop(_currentBackgroundMusic, kMusicFade);
+  StopGameBackgroundMusic();
 }
 
 void EducationalGamesLobby::FitCamera() { _mainCamera->halfHeight = kViewWidth / 2 / Screen::Aspect(); }
@@ -73,16 +77,22 @@ void EducationalGamesLobby::Trigger_ButtonClick_OnGameClicked(Button game) {
   if (!ShowsButtons()) return;  // a second finger
   Sounds::Play("fx_successhigh1");
   Sounds::Stop(kButtonsMusic, kMusicFade);
-  CreateGuideAndLandscape();
-  _currentBackgroundMusic =
-      _gameBackgroundAudiosList.empty() ? "music_lumo_main_theme_2" : Random::Element(_gameBackgroundAudiosList);
-  PlayMusic(_currentBackgroundMusic);
+  TryInitializeGameplayElements();
+  StartGameBackgroundMusic();
   StartRoutine(WalkToGame(game, true));
 }
 
+void EducationalGamesLobby::StartGameBackgroundMusic() {
+  _currentBackgroundMusic =
+      _gameBackgroundAudiosList.empty() ? "music_lumo_main_theme_2" : Random::Element(_gameBackgroundAudiosList);
+  PlayMusic(_currentBackgroundMusic);
+}
+
+void EducationalGamesLobby::StopGameBackgroundMusic() { Sounds::Stop(_currentBackgroundMusic, kMusicFade); }
+
 // ---- the walk
 
-void EducationalGamesLobby::CreateGuideAndLandscape() {
+void EducationalGamesLobby::TryInitializeGameplayElements() {
   _currentPlayer = Copy(_playerTemplate, transform);
   _currentPlayer->SetData(_playerIdleLocation->Position(), _playerWalkingLocation->Position());
   _currentParallax = Copy(_parallaxTemplate, transform);
@@ -161,7 +171,7 @@ void EducationalGamesLobby::StartGame(const Button& game, bool startedFromLobby)
   _currentParallax->CentreLastGround();
   const LobbyData& data = *game->Game();
   _analytics->GameStarted(GameID(data), AboutTheWalk(startedFromLobby));
-  if (data.HasCustomBackgroundMusic) Sounds::Stop(_currentBackgroundMusic, kMusicFade);
+  if (data.HasCustomBackgroundMusic) StopGameBackgroundMusic();
   _currentPlayer->HideQuestion(true);
   _currentGameBase->startedFromLobby = startedFromLobby;
   Connect(*_currentGameBase);
@@ -239,7 +249,7 @@ void EducationalGamesLobby::Trigger_ButtonClick_OnExitSwipe() {
   RemoveGame();
   StopSoundsOfGame(true);
   Sounds::Stop("fx_children_chear2");
-  Sounds::Stop(_currentBackgroundMusic, kMusicFade);
+  StopGameBackgroundMusic();
   DestroyObjectOf(_currentParallax);
   DestroyObjectOf(_currentPlayer);
   _gameplayWinParticles->SetActive(false);

@@ -38,10 +38,13 @@ class EducationalGamesLobby : public Component {
 
   void FitCamera();
   void BuildStacks();
+  void PreloadAssets();
   void ShowButtons(bool shown);
   void ProcessClick(Vec2 point);
 
-  void CreateGuideAndLandscape();
+  void TryInitializeGameplayElements();  // the guide and the landscape
+  void StartGameBackgroundMusic();
+  void StopGameBackgroundMusic();
   Routine WalkToGame(Button game, bool startedFromLobby);
   void Greet();
   void ScrollToGame(const Button& game, bool startedFromLobby);

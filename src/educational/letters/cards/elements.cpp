@@ -122,21 +122,21 @@ void HelpSystem::OnUpdate() {
 
 void HelpSystem::StartHelp(const Ref<ElementDrag>& element, Vec3 to) {
   StopHelp();
-  _shown = element;
+  TR_Object = element;
   timeIndex = std::min(timeIndex + 1, times.size() - 1);
   StartRoutine(Demonstrate(to));
 }
 
 Routine HelpSystem::Demonstrate(Vec3 to) {
-  for (Vec3 from = _shown->Home;;) {
+  for (Vec3 from = TR_Object->Home;;) {
     TR_Hand->SetPosition(from);
     TR_Hand->SetActive(true);
     co_await Seconds(0.45f);
     Tween::Move(TR_Hand, to, 1.5f);
-    Tween::Move(_shown, to, 1.5f);
+    Tween::Move(TR_Object, to, 1.5f);
     co_await Seconds(1.95f);
     TR_Hand->SetActive(false);
-    Tween::Move(_shown, from, 0.2f);
+    Tween::Move(TR_Object, from, 0.2f);
     co_await Seconds(0.85f);
   }
 }
@@ -146,7 +146,7 @@ void HelpSystem::StopHelp(Ref<ElementDrag> takenByChild) {
   Tween::KillTarget(TR_Hand);
   TR_Hand->SetActive(false);
   timeForHelp = -1;
-  Ref<ElementDrag> shown = std::exchange(_shown, nullptr);
+  Ref<ElementDrag> shown = std::exchange(TR_Object, nullptr);
   if (!shown || shown == takenByChild) return;
   Tween::KillTarget(shown->transform);
   Tween::Move(shown, shown->Home, 0.1f);

@@ -77,7 +77,7 @@ class HelpSystem : public Component {
   Routine Demonstrate(Vec3 to);
   float timeForHelp = -1;
   size_t timeIndex = 0;
-  Ref<ElementDrag> _shown;
+  Ref<ElementDrag> TR_Object;  // what the hand carries
 };
 
 }  // namespace lumo::Educational::Letters

@@ -28,7 +28,7 @@ void Gameplay_Base::Initialize(const DataCard& card, const Ref<HelpSystem>& help
   _help = help;
   _help->InitHelper();
   _help->CallBackHelpNeeded = {this, &Gameplay_Base::Demonstrate};
-  _completedButton->onClick.Set(this, [this] { std::exchange(onCompleted, nullptr)(); });
+  TR_CompletedButton->onClick.Set(this, &Gameplay_Base::Trigger_ButtonClick_Complete);
   FitToScreen();
   SetUp();
   for (size_t i = 0; i < _arrayElements.size(); ++i) {
@@ -151,9 +151,9 @@ void Gameplay_Base::Cheering() {
 
 void Gameplay_Base::OfferToGoOn() {
   for (auto& slot : _arraySlots) slot->fade->FadeToNoAnim(0);
-  _completedButton->SetActive(true);
-  Tween::Scale(_completedButton, 1, 0.2f).SetFrom(0.01f).SetEase(Ease::OutBounce);
-  Tween::Scale(_completedButton, 1.15f, 0.5f).SetDelay(1).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
+  TR_CompletedButton->SetActive(true);
+  Tween::Scale(TR_CompletedButton, 1, 0.2f).SetFrom(0.01f).SetEase(Ease::OutBounce);
+  Tween::Scale(TR_CompletedButton, 1.15f, 0.5f).SetDelay(1).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
 }
 
 void Gameplay_Letters::SetUp() {

@@ -8,7 +8,7 @@ namespace lumo::Educational::Letters {
 // template serves all cards.
 class Gameplay_Base : public Component {
   FIELDS(Component, _dataContent, _frameSprite, _arrayElements, _arraySlots, _interactives, _interactiveText,
-         _completedButton)
+         TR_CompletedButton)
   std::vector<Ref<ElementDrag>> _arrayElements;
   std::vector<Ref<ElementSlot>> _arraySlots;  // each element starts on the slot of its own index
   Callback<> onCompleted;
@@ -43,8 +43,9 @@ class Gameplay_Base : public Component {
   void FitToScreen();
   void Demonstrate();
   void OnLanded();
+  void Trigger_ButtonClick_Complete() { std::exchange(onCompleted, nullptr)(); }
 
-  Ref<ButtonPhysics> _completedButton;
+  Ref<ButtonPhysics> TR_CompletedButton;
   Ref<HelpSystem> _help;
   size_t landedCount = 0;
   bool _hasInstructed = false;

@@ -80,17 +80,26 @@ void BallonsController::PopAt(Vec2 point) {
 
 void BallonsController::SendWave() {
   _timeCount = _timeMax;
-  int count = std::ranges::count(arrayBallons, State::Free, [](auto& balloon) { return balloon->state; });
+  int count = MaxAvailableBallons();
   if (count > 1) count = Random::Range(2, std::min(count, 5));
   const float width = std::trunc(2 * _borderV.x / (count + 1));
   for (int i = 1; i <= count; ++i) Send(i * width - _borderV.x + Random::Range(-width, width) / 2, 0);
 }
 
+static bool IsFree(const Ref<ItemBallon_Finish>& balloon) { return balloon->state == State::Free; }
+
+int BallonsController::MaxAvailableBallons() const { return std::ranges::count_if(arrayBallons, IsFree); }
+
+Ref<ItemBallon_Finish> BallonsController::GetFreeBalloon() const {
+  auto free = std::ranges::find_if(arrayBallons, IsFree);
+  return free == arrayBallons.end() ? nullptr : *free;
+}
+
 void BallonsController::Send(float x, float delay) {
-  auto free = std::ranges::find(arrayBallons, State::Free, [](auto& balloon) { return balloon->state; });
-  if (free == arrayBallons.end()) return;
+  Ref<ItemBallon_Finish> balloon = GetFreeBalloon();
+  if (!balloon) return;
   const Vec2 start{x, -Random::Range(1.4f, 1.7f) * _borderV.y};
-  (*free)->SetData(Random::Element(arrayColors), start, delay, Random::Element(_arrayLetters));
+  balloon->SetData(Random::Element(arrayColors), start, delay, Random::Element(_arrayLetters));
 }
 
 void BallonsController::BlowAll() {
@@ -100,6 +109,9 @@ void BallonsController::BlowAll() {
 }
 
 void ItemBallon_Finish::SetData(const DataColorBalloon& look, Vec2 position, float delay, const std::string& letter) {
+  constexpr int kLastOrder = 80;
+  Get<SortingGroup>()->order = _ballonIndexes;
+  _ballonIndexes = _ballonIndexes % kLastOrder + 2;
   Text->text = StringUtils::InUpperCase(letter);
   speedY = Random::Range(5.2f, 6.0f);
   _defaultX = position.x;

@@ -27,6 +27,7 @@ class ItemBallon_Finish : public Component {
   Ref<SpriteRenderer> SR_Main;
   float _t = 0;  // the swing's phase, or what is left of a wait
   float _defaultX = 0;
+  static inline int _ballonIndexes = 2;  // the next drawing order
 };
 
 // Sends waves of balloons, one in three with a letter of the card.
@@ -41,6 +42,8 @@ class BallonsController : public Component {
   void SendWave();
   void Send(float x, float delay);
   void PopAt(Vec2 point);
+  Ref<ItemBallon_Finish> GetFreeBalloon() const;
+  int MaxAvailableBallons() const;
 
   std::vector<Ref<ItemBallon_Finish>> arrayBallons;
   std::vector<DataColorBalloon> arrayColors;

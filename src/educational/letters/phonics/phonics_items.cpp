@@ -37,6 +37,7 @@ void BubbleGenerator::ReleaseOne(float bubbleMoveTime) {
 }
 
 void BubbleGenerator::ResetBubble(const Ref<TapBubbleItem>& bubble) {
+  Log::Info("Reset");
   bubble->ResetBubble();
   onBubbleRisen(bubble);
 }

@@ -50,6 +50,7 @@ Routine PhonicsTapGame::FinishRoundSequence() {
 Routine PhonicsTapGame::Praise() {
   if (!IsOver()) Sounds::Play(_tweaker.RFSuccessSound);
   Sounds::Play(IsOver() ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  if (IsOver()) co_await TakeLeave();
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
@@ -138,8 +139,10 @@ class Game_PlantsAndLetters : public PouringGame {
  private:
   Routine BringIn() override {
     _targetSR->sprite = _phonicsGameStartData->PlantsBackground;
-    if (_roundsPlayed == 0) PopIn(_targetSR, _tweaker.SGAnimationDuration, _tweaker.SGAnimationSound);
-    co_await Seconds(_tweaker.SGAnimationDelay);
+    if (_roundsPlayed == 0) {
+      PopIn(_targetSR, _tweaker.SGAnimationDuration, _tweaker.SGAnimationSound);
+      co_await Seconds(_tweaker.SGAnimationDelay);
+    }
     co_await PopItems(true);
   }
 
@@ -148,7 +151,11 @@ class Game_PlantsAndLetters : public PouringGame {
     Callback<> bloom{this, [this, flower] { PopIn(flower, 2 * _tweaker.PouringDuration); }};
     co_await Pour(bloom, flower->LocalPosition());
     co_await PopItems(false);
-    if (IsOver()) PopOut(_targetSR, _tweaker.SGAnimationDuration);
+  }
+
+  Routine TakeLeave() override {
+    PopOut(_targetSR, _tweaker.SGAnimationDuration);
+    co_await Seconds(_tweaker.SGAnimationDuration + 0.1f);
   }
 };
 REGISTER_TYPE(Game_PlantsAndLetters)

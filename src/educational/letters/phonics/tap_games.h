@@ -23,7 +23,8 @@ class PhonicsTapGame : public EducationalTapGameBase {
 
  protected:
   virtual Routine BringIn() { return PopItems(true); }
-  virtual Routine Reward() = 0;  // and take the things away
+  virtual Routine Reward() = 0;               // and take the things away
+  virtual Routine TakeLeave() { co_return; }  // under the last praise
   virtual Ref<Sprite> PictureOf(size_t item) const { return _phonicsGameStartData->SpritesData.MainSprite; }
 
   Routine StartRoundSequence() override;

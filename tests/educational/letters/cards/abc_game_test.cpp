@@ -156,6 +156,22 @@ TEST(AlphabetCards, TheCardOfXKeepsOffANotchSaysThatItEndsItsWordsAndLeadsToTheM
   EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource("music_tropic"));
 }
 
+TEST(AlphabetCards, OfTwoBalloonsTheOneInFrontPopsAndItIsTheNewer) {
+  lumo::Player child;
+  OpenCards(child);
+  FindFirst<SceneFinish>(true)->Activate({"a"});
+  auto balloons = FindAll<ItemBallon_Finish>(true);
+  const DataColorBalloon look{Color::White, Assets::Find<Sprite>("balloon_red")};
+  for (auto [older, newer] : {std::pair{10, 11}, {13, 12}}) {
+    for (int index : {older, newer}) balloons.at(index)->SetData(look, {0, 0}, 0, "");
+    child.Step();
+    child.Tap(balloons[newer]);
+    EXPECT_EQ(balloons[newer]->state, ItemBallon_Finish::State::Popped);
+    EXPECT_EQ(balloons[older]->state, ItemBallon_Finish::State::Rising);
+    balloons[older]->Hide();
+  }
+}
+
 TEST(AlphabetCards, OnlyADeveloperCanWipeThePreferences) {
   lumo::Player child;
   OpenCards(child);
