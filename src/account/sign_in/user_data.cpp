@@ -6,18 +6,22 @@ namespace lumo {
 
 REGISTER_TYPE(GameUserDataSO)
 
-// The middle one of three parts, in the base64 of addresses.
+// The base64 of addresses.
+static std::string ConvertFromBase64String(std::string part) {
+  std::ranges::replace(part, '-', '+');
+  std::ranges::replace(part, '_', '/');
+  part.append((4 - part.size() % 4) % 4, '=');
+  return FromBase64(part);
+}
+
+// The claims are the middle one of three parts.
 static bool TryDecodeSignToken(const std::string& token, std::string& claims) {
   if (std::ranges::count(token, '.') != 2) {
     Log::Error("Json Data Is Empty");
     return false;
   }
   size_t start = token.find('.') + 1;
-  std::string part = token.substr(start, token.rfind('.') - start);
-  std::ranges::replace(part, '-', '+');
-  std::ranges::replace(part, '_', '/');
-  part.append((4 - part.size() % 4) % 4, '=');
-  claims = FromBase64(part);
+  claims = ConvertFromBase64String(token.substr(start, token.rfind('.') - start));
   if (claims.empty()) Log::Error("Error Parsing Sign in token: its middle part is empty or no base64");
   return !claims.empty();
 }

@@ -15,11 +15,12 @@ void QuestionGame::CallHelper(bool isForced) {
 // ---- rounds
 
 void QuestionGame::StartRound() {
-  if (_roundsToPlay > 1) ReportProgress();
+  if (_reportsAtStart && _roundsToPlay > 1) ReportProgress();
   StartRoutine(StartSequence());
 }
 
 void QuestionGame::OpenRound() {
+  if (_reportsWhenOpen) ReportProgress();
   _initialized = true;
   Ask(_roundsPlayed == 0 || Question().empty());
   if (_roundsPlayed == 0) ArmHelper();

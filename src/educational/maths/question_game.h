@@ -20,6 +20,10 @@ class QuestionGame : public TapReadingGame {
   virtual void PointAtAnswer(bool isForced) = 0;
   virtual Lines Question() const { return {}; }  // without any, the introduction is the question
 
+  void ReportOnlyWhenOpen() {
+    _reportsAtStart = false;
+    _reportsWhenOpen = true;
+  }
   void StartRound();
   void OpenRound();
   void CloseRound();
@@ -40,7 +44,8 @@ class QuestionGame : public TapReadingGame {
   }
 
   static constexpr float kWrongLookTime = 0.5f;
-  std::string _bubbleLine;  // said at a tap on the bubble; without one, the question is
+  bool _reportsAtStart = true, _reportsWhenOpen = false;  // when a round tells its number
+  std::string _bubbleLine;                                // said at a tap on the bubble; without one, the question is
   RoutineHandle _speech;
 
  private:

@@ -209,6 +209,17 @@ void MakeFourMistakes(const char* name, const char* cards, Answer (*solve)()) {
 TEST(MathsMistakes, OnlyGrowWithTwoColors) { MakeFourMistakes("AddTwoColors", "Cards", TwoColors); }
 TEST(MathsMistakes, OnlyGrowWithPictures) { MakeFourMistakes("WhichPictureAdds", "Pictures", WhichPicture); }
 
+TEST(MathsProgress, TheDiceTellOfTheNextRoundWhenItsCardsAreThere) {
+  lumo::Player child;
+  auto game = Host(child, "Adding", "AddTwoDice");
+  ASSERT_TRUE(WaitForRound(child));
+  int round = 0;
+  game->onProgressUpdate.Set(game.Get(), [&](int number, int) { round = number; });
+  ASSERT_TRUE(FollowHint(child));
+  ASSERT_TRUE(child.WaitUntil([&] { return round == 2; }));
+  for (auto& card : ChildrenOf("Cards")) EXPECT_TRUE(IsSeen(card));
+}
+
 TEST(MathsSentences, TakeOnlyTheirOwnResults) {
   lumo::Player child;
   Host(child, "Adding", "AdditionSentences");

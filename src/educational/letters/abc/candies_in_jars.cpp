@@ -222,10 +222,10 @@ void ItemObjectsJar::PlayJumpInAnimation() {
   });
 }
 
-void ItemObjectsJar::SetEnlarged(bool enlarged) {
+void ItemObjectsJar::SetEnlarged(bool enlarged, float time) {
   if (std::exchange(_isUpscaled, enlarged) == enlarged) return;
   Sounds::PlayUnlessPlaying("fx_page17");
-  Tween::Scale(this, enlarged ? 1.15f : 1.0f, 0.2f);
+  Tween::Scale(this, enlarged ? 1.15f : 1.0f, time);
 }
 
 void ItemObjectsJar::ShakeJar() {

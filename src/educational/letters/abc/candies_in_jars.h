@@ -48,7 +48,7 @@ class ItemObjectsJar : public Component {
   void SetData(const ShapePropertiesData& shape) { _shapeObject->Show(shape); }
   void ShakeJar();
   void PlayJumpInAnimation();
-  void SetEnlarged(bool enlarged);
+  void SetEnlarged(bool enlarged, float time = 0.2f);
   void PlayWrongAnimation();
   bool IsFull() const { return _nextFruitLocation >= _maxCount; }
   Ref<Transform> TakeSlot() { return _objectTransformsList.at(static_cast<size_t>(_nextFruitLocation++)); }

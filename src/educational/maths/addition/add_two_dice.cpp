@@ -13,6 +13,7 @@ class Game_AddTwoDice : public SumGame {
   FIELDS(SumGame, _dice, _diceDataList, _fullQuestion, SGQuestionAnimationDuration, SGQuestionAnimationSound,
          SGDiceAnimationDurtation, SGDiceAnimationSound, SGDiceRotationAngle, RFQuestionMarkAnimation,
          RFTextMoveAnimationTime)
+  Game_AddTwoDice() { ReportOnlyWhenOpen(); }
 
  private:
   Sum DrawSum() override {

@@ -6,6 +6,7 @@ namespace lumo::Educational::Maths {
 class Game_AddTwoNumbers : public SumGame {
   FIELDS(SumGame, _questionTexts, _isSubtraction, SGNumbersAnimationDelay, SGNumbersAnimationSound,
          SGTextAnimationDuration, RFAnswerCardAnimation)
+  Game_AddTwoNumbers() { _reportsWhenOpen = true; }
 
  private:
   Sum DrawSum() override { return _isSubtraction ? DrawSubtraction(_numbersList) : DrawAddition(_numbersList, 8, 10); }

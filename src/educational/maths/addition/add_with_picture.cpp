@@ -7,6 +7,7 @@ namespace lumo::Educational::Maths {
 class Game_AddWithPicture : public SumGame {
   FIELDS(SumGame, _spriteDataList, _smallerRow, _largerRow, _centerTR, _plusImage, _questionEndImage, _questionText,
          SGStartDelay)
+  Game_AddWithPicture() { ReportOnlyWhenOpen(); }
 
  private:
   static constexpr int kLargestResult = 5;

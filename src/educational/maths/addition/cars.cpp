@@ -54,6 +54,7 @@ REGISTER_TYPE(ItemTarget)
 class Game_Cars : public QuestionGame {
   FIELDS(QuestionGame, _colorDataList, _numbersList, _carImageList, _itemTargetsList, _answerObject, _maxSumNumber,
          _minSumNumber, OnDragScale, _tweaker)
+  Game_Cars() { ReportOnlyWhenOpen(); }
 
   void Activate(const StartData& startData) override {
     _answerObject->Init();

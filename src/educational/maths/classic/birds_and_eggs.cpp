@@ -26,8 +26,8 @@ void Game_BirdsAndEggs::PlayQuestionAudio() {
 }
 
 void Game_BirdsAndEggs::LayEggs(const BirdData& bird) {
-  std::vector<int> counts = Utils::GetElementsDistinctRandomly(bird.EggCounts, 2);
-  for (size_t i = 0; i < _nestsList.size(); ++i) _nestsList[i]->Eggs->Show(bird.Egg, counts.at(i));
+  std::vector<int> counts = Utils::GetElementsDistinctRandomly(bird.Nest.EggCounts, 2);
+  for (size_t i = 0; i < _nestsList.size(); ++i) _nestsList[i]->SetData(bird.Nest, counts.at(i));
   _correctNest = _nestsList.at((counts[0] > counts[1]) == IsMore() ? 0 : 1);
 }
 
@@ -37,7 +37,7 @@ Routine Game_BirdsAndEggs::StartSequence() {
   ReportProgress();
   co_await Seconds(_tweaker.GSDelayBeforeBirdAnimation);
   Sounds::Play(_tweaker.GSBirdAnimationSound);
-  _itemBird->Appear(bird.Bird, _tweaker.GSBirdAnimationDuration);
+  _itemBird->Appear(bird, _tweaker.GSBirdAnimationDuration);
   for (auto& nest : _nestsList) {
     co_await Seconds(_tweaker.GSNestAnimationDelay);
     Sounds::Play(_tweaker.GSNestEggsAnimationSound);
@@ -102,19 +102,27 @@ void Game_BirdsAndEggs::CallHelper(bool isForced) {
   _helper->ShowTapHelper(_correctNest->Position(), isForced);
 }
 
+void ItemNest::SetData(const NestData& nest, int count) {
+  _back->sprite = nest.Back;
+  _front->sprite = nest.Front;
+  Eggs->Show(nest.Egg, count);
+}
+
 void ItemNest::PlayWrongAnimation() {
   for (auto& egg : Eggs->Pictures()) Flash(egg, _wrongEggColor, Color::White);
 }
 
-void ItemBird::Appear(const Ref<Sprite>& picture, float duration) {
+void ItemBird::Appear(const BirdData& bird, float duration) {
+  _currentBirdData = bird;
   SetPosition(_startingLocation->Position());
-  _sizer->SetSprite(picture);
+  _sizer->SetSprite(bird.NormalVisuals);
   Tween::Scale(_shadowObj, 1, duration);
   Tween::Scale(_content, 1, duration).SetEase(Ease::OutBack);
 }
 
 void ItemBird::MoveToLocation(Vec3 position, float growingTime) {
   constexpr float kFlight = 0.35f, kSeatedScale = 1.35f;
+  _sizer->SetSprite(_currentBirdData.SeatedVisuals);
   Tween::Scale(_shadowObj, 0.0f, 0.5f);
   Tween::Scale(_content, kSeatedScale, growingTime);
   Tween::MoveX(this, position.x, kFlight).SetEase(Ease::OutQuad);

@@ -6,10 +6,16 @@
 
 namespace lumo::Educational::Maths {
 
-struct BirdData {
-  Ref<Sprite> Bird, Egg;
+struct NestData {
+  Ref<Sprite> Back, Front, Egg;
   std::vector<int> EggCounts;
-  RECORD(Bird, Egg, EggCounts)
+  RECORD(Back, Front, Egg, EggCounts)
+};
+
+struct BirdData {
+  Ref<Sprite> NormalVisuals, SeatedVisuals;
+  NestData Nest;
+  RECORD(NormalVisuals, SeatedVisuals, Nest)
 };
 
 struct BirdsAndEggsTD {
@@ -32,19 +38,23 @@ struct BirdsAndEggsTD {
 };
 
 class ItemNest : public Component {
-  FIELDS(Component, Eggs, BirdSeatingTR, _wrongEggColor, _helperGlow)
+  FIELDS(Component, Eggs, BirdSeatingTR, _wrongEggColor, _helperGlow, _back, _front)
   Ref<PictureGroup> Eggs;
   Ref<Transform> BirdSeatingTR;
   Color _wrongEggColor;
   Ref<HelperGlow> _helperGlow;
 
+  void SetData(const NestData& nest, int count);
   int Count() const { return static_cast<int>(Eggs->Pictures().size()); }
   void PlayWrongAnimation();
+
+ private:
+  Ref<SpriteRenderer> _back, _front;
 };
 
 class ItemBird : public Component {
   FIELDS(Component, _content, _sizer, _startingLocation, _shadowObj, _correctParticles)
-  void Appear(const Ref<Sprite>& picture, float duration);
+  void Appear(const BirdData& bird, float duration);
   void MoveToLocation(Vec3 position, float growingTime);
   void Vanish(float duration) { Tween::Scale(_content, 0.0f, duration); }
 
@@ -52,6 +62,7 @@ class ItemBird : public Component {
   Ref<Transform> _content, _startingLocation, _shadowObj;
   Ref<ItemSpriteSizer> _sizer;
   Ref<ItemParticleSystem> _correctParticles;
+  BirdData _currentBirdData;
 };
 
 // Which nest has more eggs? And, from the third round on, which has fewer?

@@ -49,7 +49,7 @@ void Game_CountTheObjects::SpawnObjects() {
     Ref<CountableObject> thing = CopyAt(GO_CountableObject, _cloudBackgroundObj->Position() + Vec3(place), transform);
     thing->_sizer->SetSprite(sprite);
     thing->SetIdle();
-    Tween::Scale(thing, 1, 0.4f);
+    Tween::Scale(thing, _countableSize, 0.4f);
     _arraySpawnedCountableObjects.push_back(thing);
   }
   Sounds::Play(_tweaker.SGCountableSpawnSound);
@@ -70,25 +70,37 @@ void Game_CountTheObjects::ProcessClick(Vec2 point) {
   Sounds::Play(Sounds::Number(_currentAnswer));
   PopAnswer(balloon);
   SC_CorrectParticles->Play();
-  StartRoutine(RoundFinishedSequence());
+  StartRoutine(RoundsRemain() ? RestartGameSequence() : FinishGameSequence());
 }
 
-Routine Game_CountTheObjects::RoundFinishedSequence() {
+Routine Game_CountTheObjects::RestartGameSequence() {
   co_await Seconds(_tweaker.RGStartDelay);
-  for (auto& balloon : SC_ArrayAnswers) balloon->FlyAway();
-  for (auto& thing : _arraySpawnedCountableObjects) Tween::Scale(thing, 0.0f, _tweaker.RGCountableAnimationDuration);
-  if (!RoundsRemain()) onCelebrate();
-  co_await Seconds(RoundsRemain() ? _tweaker.RGDelayAfterCountableAnimation : _tweaker.FGDelayAfterCelebrate);
-  for (auto& thing : std::exchange(_arraySpawnedCountableObjects, {})) Destroy(thing->object);
-  if (RoundsRemain()) {
-    co_await Seconds(_tweaker.RGFinishDelay);
-    StartRoutine(StartGameSequence());
-    co_return;
-  }
+  SendAway(_tweaker.RGCountableAnimationDuration);
+  co_await Seconds(_tweaker.RGDelayAfterCountableAnimation);
+  DestroyObjects();
+  co_await Seconds(_tweaker.RGFinishDelay);
+  StartRoutine(StartGameSequence());
+}
+
+Routine Game_CountTheObjects::FinishGameSequence() {
+  co_await Seconds(_tweaker.FGStartDelay);
+  SendAway(_tweaker.FGCountableAnimationDuration);
+  onCelebrate();
+  co_await Seconds(_tweaker.FGDelayAfterCelebrate);
+  DestroyObjects();
   Sounds::Play(Line("well_done"));
   Tween::Scale(_cloudBackgroundObj, 0.0f, 0.25f);
   co_await Seconds(_tweaker.FGDelayAfterWellDone);
   onComplete();
+}
+
+void Game_CountTheObjects::SendAway(float shrinkingTime) {
+  for (auto& balloon : SC_ArrayAnswers) balloon->FlyAway();
+  for (auto& thing : _arraySpawnedCountableObjects) Tween::Scale(thing, 0.0f, shrinkingTime);
+}
+
+void Game_CountTheObjects::DestroyObjects() {
+  for (auto& thing : std::exchange(_arraySpawnedCountableObjects, {})) Destroy(thing->object);
 }
 
 }  // namespace lumo::Educational::Maths

@@ -11,24 +11,28 @@ struct CountTheObjectsTD {
         SGDelayAfterQuestionAudio = 1.5f;
   float RGStartDelay = 1, RGCountableAnimationDuration = 0.4f, RGDelayAfterCountableAnimation = 0.5f,
         RGFinishDelay = 0.6f;
-  float FGDelayAfterCelebrate = 0.5f, FGDelayAfterWellDone = 1.6f;
+  float FGStartDelay = 1, FGCountableAnimationDuration = 0.4f, FGDelayAfterCelebrate = 0.5f,
+        FGDelayAfterWellDone = 1.6f;
   RECORD(SGCountableSpawnSound, SGAnswersSpawnSound, CountableBumpDuration, CountableBumpScale, SGStartDelay,
          SGDelayAfterCountableSpawn, SGAnswersSpawnDelay, SGDelayAfterQuestionAudio, RGStartDelay,
-         RGCountableAnimationDuration, RGDelayAfterCountableAnimation, RGFinishDelay, FGDelayAfterCelebrate,
-         FGDelayAfterWellDone)
+         RGCountableAnimationDuration, RGDelayAfterCountableAnimation, RGFinishDelay, FGStartDelay,
+         FGCountableAnimationDuration, FGDelayAfterCelebrate, FGDelayAfterWellDone)
 };
 
 // How many things are on the cloud?
 class Game_CountTheObjects : public CountAndAnswerGame {
   FIELDS(CountAndAnswerGame, _tweaker, SC_ArraySpriteDatas, SC_CorrectParticles, GO_CountableObject,
-         _cloudBackgroundObj, _disableHelperAfterFirstRound)
+         _cloudBackgroundObj, _countableSize, _disableHelperAfterFirstRound)
   void Activate(const StartData& startData) override;
   void ForceHelper() override;
 
  private:
   Routine StartGameSequence();
-  Routine RoundFinishedSequence();
+  Routine RestartGameSequence();
+  Routine FinishGameSequence();
   void SpawnObjects();
+  void SendAway(float shrinkingTime);
+  void DestroyObjects();
   void ProcessClick(Vec2 point) override;
 
   CountTheObjectsTD _tweaker;
@@ -36,6 +40,7 @@ class Game_CountTheObjects : public CountAndAnswerGame {
   Ref<ItemParticleSystem> SC_CorrectParticles;
   Ref<CountableObject> GO_CountableObject;
   Ref<Transform> _cloudBackgroundObj;
+  float _countableSize = 1;
   bool _disableHelperAfterFirstRound = false;  // then only mistakes bring the hand
   std::vector<Ref<CountableObject>> _arraySpawnedCountableObjects;
   std::vector<int> _arrayNumbersToPlay;

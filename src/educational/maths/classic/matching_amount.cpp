@@ -210,7 +210,10 @@ void ShapesMatchingCard::SetData(const std::string& cardID) {
   IsMatched = false;
   ShapePropertiesData* shape = _shapes->GetShape(cardID);
   if (!shape) throw DataError("no card shows the shape " + cardID);
-  _cardShapeObject->Show(*shape);
+  const ShapeProperties& body = shape->ShapeData;
+  _cardShapeObject->SetShape(cardID, body.ShapeSprite, body.ShapeColor, body.ShapeSize, {}, false);
+  _cardShapeObject->SetShapeOutline(shape->ShapeOutlineData);
+  _cardShapeObject->transform->SetLocalPosition(body.ShapeOffset);  // with its outline
 }
 
 void ShapesMatchingCard::PlayCardSound() { Sounds::Play("fx_tx_" + StringUtils::InLowerCase(CardID)); }

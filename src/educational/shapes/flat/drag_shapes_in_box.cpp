@@ -95,7 +95,10 @@ void Game_DragShapesInBox::OnDragStart(Shape) {
 }
 
 void Game_DragShapesInBox::OnDrag(Shape shape) {
-  for (auto& box : _shapeBoxesList) box->SetEnlarged(IsNear(*shape, *box));
+  for (auto& box : _shapeBoxesList) {
+    bool isNear = IsNear(*shape, *box);
+    box->SetEnlarged(isNear, isNear ? _tweaker.BoxScaleUpTime : _tweaker.BoxScaleDownTime);
+  }
 }
 
 void Game_DragShapesInBox::OnDragEnd(Shape shape) {

@@ -25,12 +25,13 @@ struct DragShapesInBoxTD {
               BoxHideSound = "fx_page15";
   float ShapeScaleTime = 0.5f, DelayAfterPreviousShapeScale = 0.1f, DelayAfterPreviousShapeBox = 0.5f;
   float ShapeJumpHeight = 2, ShapeJumpDuration = 0.5f, DelayAfterGameFinished = 0.5f, DelayAfterGameFinishSound = 1.5f;
+  float BoxScaleUpTime = 0.15f, BoxScaleDownTime = 0.2f;
   float BoxHideTime = 0.35f, DelayAfterBoxHide = 0.4f, DelayAfterAllBoxesHide = 0.4f;
   Ease BoxHideEase = Ease::Linear;
   RECORD(ShapesSpawnSound, ShapeBoxSpawnSound, ShapeDraggingSound, FullBoxClip, CorrectlyDraggedShapeSound,
          BoxHideSound, ShapeScaleTime, DelayAfterPreviousShapeScale, DelayAfterPreviousShapeBox, ShapeJumpHeight,
          ShapeJumpDuration, DelayAfterGameFinished, DelayAfterGameFinishSound, BoxHideTime, DelayAfterBoxHide,
-         DelayAfterAllBoxesHide, BoxHideEase)
+         DelayAfterAllBoxesHide, BoxHideEase, BoxScaleUpTime, BoxScaleDownTime)
 };
 
 // Every shape goes into the box of its kind.

@@ -104,7 +104,7 @@ Routine Game_FindTheShape::RoundFinishedSequence() {
 }
 
 void Game_FindTheShape::ClearTheSky() {
-  const FindTheShapeTD& td = _tweaker;
+  const PickSimilarShapesTD& td = _tweaker;
   Sounds::Play(td.BalloonFlyAwaySound);
   if (_popAllBalloons) Sounds::Play(AnyOf("fx_balloons", 3));
   for (auto& balloon : _balloons) {

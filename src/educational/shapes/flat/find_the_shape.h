@@ -24,12 +24,16 @@ struct FindTheShapeTD {
   float GameStartDelay = 0.3f, BalloonSpawnTime = 0.3f, BalloonSpawnDelay = 0.35f;
   float DelayBeforeRoundEnd = 0.3f, BalloonFlyAwayTime = 2, DelayAfterBalloonsFlewAway = 0.8f;
   float DelayAfterGoodJob = 0.3f, DelayAfterSuccessSounds = 1, DelayBeforeRestarting = 0.6f;
-  float ShapeFallTime = 0.8f, ShapeRotateMinimum = -10, ShapeRotateMaximum = 10;
-  Ease BalloonSpawnEase = Ease::InSine, ShapeFallEase = Ease::InSine;
+  Ease BalloonSpawnEase = Ease::InSine;
   RECORD(BalloonSpawnSound, BalloonFlyAwaySound, GameStartDelay, BalloonSpawnTime, BalloonSpawnDelay,
          DelayBeforeRoundEnd, BalloonFlyAwayTime, DelayAfterBalloonsFlewAway, DelayAfterGoodJob,
-         DelayAfterSuccessSounds, DelayBeforeRestarting, ShapeFallTime, ShapeRotateMinimum, ShapeRotateMaximum,
-         BalloonSpawnEase, ShapeFallEase)
+         DelayAfterSuccessSounds, DelayBeforeRestarting, BalloonSpawnEase)
+};
+
+struct PickSimilarShapesTD : FindTheShapeTD {
+  FIELDS(FindTheShapeTD, ShapeFallTime, ShapeRotateMinimum, ShapeRotateMaximum, ShapeFallEase)
+  float ShapeFallTime = 0.8f, ShapeRotateMinimum = -10, ShapeRotateMaximum = 10;
+  Ease ShapeFallEase = Ease::InSine;
 };
 
 // The guide shows a shape: pop the balloon that carries one of its kind, or all that do.
@@ -48,7 +52,7 @@ class Game_FindTheShape : public Maths::BalloonPickGame {
   void PlayQuestionAudio() override;
   bool MayRepeat() const;
 
-  FindTheShapeTD _tweaker;
+  PickSimilarShapesTD _tweaker;
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   int _correctAnswerMinInc = 2, _correctAnswerMaxExc = 4;
   bool _isDuplicateAnswers = false;    // several balloons are right

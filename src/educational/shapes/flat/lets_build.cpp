@@ -11,14 +11,15 @@ void Game_LetsBuild::Activate(const StartData& startData) {
     if (_canPlayQuestionAudio) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
   });
   auto& allowed = StartDataAs<ShapeGamesIDStartedData>(startData).RequiredShapesList;
-  std::erase_if(_itemBuildableShapeList, [&](auto& picture) { return !Utils::Contains(allowed, picture.ID); });
+  std::erase_if(_itemBuildableShapeList,
+                [&](auto& picture) { return !Utils::Contains(allowed, picture._buildableShapeID); });
   onProgressUpdate(1, _roundsToPlay);
   StartRoutine(RoundStartSequence());
 }
 
 Routine Game_LetsBuild::RoundStartSequence() {
   const LetsBuildDragAndFillTD& td = _tweaker;
-  SetUpPicture(Utils::GetRandomElementAndRemove(_itemBuildableShapeList));
+  SetRandomBuildableShape();
   co_await Seconds(td.DelayBeforeRoundStart);
   if (_roundPlayed == 0) {
     Sounds::Play(gameIntroductionAudio());
@@ -39,11 +40,12 @@ Routine Game_LetsBuild::RoundStartSequence() {
   _canPlayQuestionAudio = true;
 }
 
-void Game_LetsBuild::SetUpPicture(const ItemBuildableShape& picture) {
+void Game_LetsBuild::SetRandomBuildableShape() {
+  ItemBuildableShape picture = Utils::GetRandomElementAndRemove(_itemBuildableShapeList);
   Utils::DestroyChildren(_pictureTR);
   _filledPlaces.clear();
   std::vector<std::pair<Piece, Place>> pairs;
-  for (auto& data : picture.Pieces) pairs.push_back(MakePair(data, static_cast<int>(pairs.size())));
+  for (auto& data : picture.BuildableShapePairList) pairs.push_back(MakePair(data, static_cast<int>(pairs.size())));
   Utils::Shuffle(pairs);
   _missingCount = pairs.size() - static_cast<size_t>(Random::Range(picture.MinimalCorrect, picture.MaximalCorrect));
   pairs.resize(_missingCount);
@@ -55,7 +57,8 @@ void Game_LetsBuild::SetUpPicture(const ItemBuildableShape& picture) {
 }
 
 // A piece that lies on its place.
-std::pair<Game_LetsBuild::Piece, Game_LetsBuild::Place> Game_LetsBuild::MakePair(const BuildingPiece& data, int order) {
+std::pair<Game_LetsBuild::Piece, Game_LetsBuild::Place> Game_LetsBuild::MakePair(const BuildableShapePairs& data,
+                                                                                 int order) {
   constexpr float kRoomOnThePanel = 2.8f;
   ShapePropertiesData shape = Painted(*_shapeObjectHelper->GetShape(data.Shape), data.Fill);
   shape.ShapeData.ShapeSize = {data.Size, data.Size};

@@ -4,8 +4,8 @@
 
 namespace lumo::Educational::Shapes::Flat {
 
-// One piece of a picture. Pieces of one shape, size and turn can take each other's places.
-struct BuildingPiece {
+// A piece of a picture and its place. Pieces of one shape, size and turn can take each other's places.
+struct BuildableShapePairs {
   std::string Shape;
   Vec2 At;
   float Size = 1;
@@ -15,10 +15,10 @@ struct BuildingPiece {
 };
 
 struct ItemBuildableShape {
-  std::string ID;
-  int MinimalCorrect = 2, MaximalCorrect = 5;  // pieces that stay; the latter is left out
-  std::vector<BuildingPiece> Pieces;           // back to front
-  RECORD(ID, MinimalCorrect, MaximalCorrect, Pieces)
+  std::string _buildableShapeID;
+  int MinimalCorrect = 2, MaximalCorrect = 5;               // pieces that stay; the latter is left out
+  std::vector<BuildableShapePairs> BuildableShapePairList;  // back to front
+  RECORD(_buildableShapeID, MinimalCorrect, MaximalCorrect, BuildableShapePairList)
 };
 
 struct LetsBuildDragAndFillTD {
@@ -51,8 +51,8 @@ class Game_LetsBuild : public ShapePlacingGame {
  private:
   Routine RoundStartSequence();
   Routine RoundEndSequence();
-  void SetUpPicture(const ItemBuildableShape& picture);
-  std::pair<Piece, Place> MakePair(const BuildingPiece& data, int order);
+  void SetRandomBuildableShape();
+  std::pair<Piece, Place> MakePair(const BuildableShapePairs& data, int order);
   void ShowNewShape(Vec3 spot, float time, Ease ease);
   void Accepted(const Piece& piece) override;
   void Landed() override;

@@ -5,6 +5,9 @@
 namespace lumo::Educational::Shapes::Flat {
 
 REGISTER_TYPE(Game_ShapeToObject)
+REGISTER_TYPE(ShapeAssociatedObject)
+
+// ---- the rules
 
 void Game_ShapeToObject::Activate(const StartData& startData) {
   ListenToTheGuide();
@@ -22,11 +25,8 @@ Routine Game_ShapeToObject::StartGameSequence() {
   for (auto& balloon : _ArrayAnswersList) balloon->transform->SetLocalScale(0);
   co_await Seconds(td.DelayBeforeRoundStart);
   _currentAnswer = _arraySymbolsToPlay.at(static_cast<size_t>(_roundsPlayed));
-  auto things = std::ranges::find(_shapeAssociatedItemsList, _currentAnswer, &ShapeAssociatedItem::ShapeID);
-  if (things == _shapeAssociatedItemsList.end()) throw DataError("no thing has the shape " + _currentAnswer);
-  _currentShapeItem = Utils::GetRandomElementAndRemove(things->ShapeItemsList);
-  _objectPicture->sprite = _currentShapeItem.ShapeSprite;
-  Tween::Scale(_objectPicture, 1, td.ShapeObjectSpawnTime).SetEase(td.ShapeObjectSpawnEase);
+  _shapeAssociatedItem->GetCorrectRandomSprite(_currentAnswer);
+  _shapeAssociatedItem->Activate(true, td.ShapeObjectSpawnTime, td.ShapeObjectSpawnEase);
   PlayAtVolume(td.ShapeObjectSpawnSound, 1, 0.2f);
   co_await Seconds(td.DelayAfterShapeObjectSpawn);
   if (_roundsPlayed == 0) co_await Sounds::Say(gameIntroductionAudio());
@@ -48,7 +48,7 @@ Routine Game_ShapeToObject::ShowBalloons() {
     ShapePropertiesData shape = Painted(*_shapeObjectHelper->GetShape(ids[i]), _shapeColor);
     balloon->SetData(ids[i], Utils::GetRandomElementAndRemove(looks), GameType::SHAPES, &shape);
     if (ids[i] == _currentAnswer) _rightBalloon = balloon;
-    if (ids[i] == _currentAnswer && _currentShapeItem.ShouldRotate) balloon->RotateShape();
+    if (ids[i] == _currentAnswer && _shapeAssociatedItem->GetShouldRotate()) balloon->RotateShape();
     Sounds::Play(_tweaker.BalloonSpawnSound);
     co_await Seconds(_tweaker.DelayAfterBalloonSpawned);
   }
@@ -89,12 +89,11 @@ Routine Game_ShapeToObject::RoundEndSequence() {
     if (balloon != _rightBalloon) balloon->Hide();
   co_await Seconds(td.DelayAfterBalloonHide);
   _rightBalloon->transform->SetAngles({});  // it popped in mid-sway, which would skew the shape
-  _rightBalloon->GetShape()->MoveShapeToPosition(_objectPicture->Position(), _currentShapeItem.Rotation,
-                                                 _currentShapeItem.Scale, true, td.ShapeMoveTime, td.ShapeMoveEase);
+  _shapeAssociatedItem->MoveShapeToObject(*_rightBalloon->GetShape(), td.ShapeMoveTime, td.ShapeMoveEase);
   if (RoundsRemain()) Sounds::PlayUnlessPlaying(SpokenName(_currentAnswer));
   co_await Seconds(td.DelayBeforeObjectHide);
   _rightBalloon->GetShape()->Activate(false);
-  Tween::Scale(_objectPicture, 0.0f, td.ShapeObjectHideTime).SetEase(td.ShapeObjectHideEase);
+  _shapeAssociatedItem->Activate(false, td.ShapeObjectHideTime, td.ShapeObjectHideEase);
   Sounds::Play(td.ShapeObjectHideSound);
   co_await Seconds(td.DelayAfterShapeObjectHide);
   StartRoutine(RoundsRemain() ? StartGameSequence() : FinishGameSequence());
@@ -114,6 +113,24 @@ void Game_ShapeToObject::CallHelper(bool isForced) {
   if (!CanHint()) return;
   _rightBalloon->AnimateHelper(kGlowTime);
   _helper->ShowTapHelper(_rightBalloon->Position(), isForced);
+}
+
+// ---- the thing
+
+void ShapeAssociatedObject::GetCorrectRandomSprite(const std::string& shapeID) {
+  auto things = std::ranges::find(_shapeAssociatedItemsList, shapeID, &ShapeAssociatedItem::ShapeID);
+  if (things == _shapeAssociatedItemsList.end()) throw DataError("no thing has the shape " + shapeID);
+  _currentShapeItem = Utils::GetRandomElementAndRemove(things->ShapeItemsList);
+  _objectPicture->sprite = _currentShapeItem.ShapeSprite;
+}
+
+void ShapeAssociatedObject::Activate(bool activate, float time, Ease ease) {
+  Tween::Scale(_objectPicture, activate ? 1.0f : 0.0f, time).SetEase(ease);
+}
+
+void ShapeAssociatedObject::MoveShapeToObject(ShapeObject& shape, float time, Ease ease) const {
+  shape.MoveShapeToPosition(_objectPicture->Position(), _currentShapeItem.Rotation, _currentShapeItem.Scale, true, time,
+                            ease);
 }
 
 }  // namespace lumo::Educational::Shapes::Flat

@@ -21,6 +21,20 @@ struct ShapeAssociatedItem {
   RECORD(ShapeID, ShapeItemsList)
 };
 
+// Shows the things, each once.
+class ShapeAssociatedObject : public Component {
+  FIELDS(Component, _objectPicture, _shapeAssociatedItemsList)
+  void GetCorrectRandomSprite(const std::string& shapeID);
+  void Activate(bool activate, float time, Ease ease);
+  void MoveShapeToObject(ShapeObject& shape, float time, Ease ease) const;
+  bool GetShouldRotate() const { return _currentShapeItem.ShouldRotate; }
+
+ private:
+  Ref<SpriteRenderer> _objectPicture;
+  std::vector<ShapeAssociatedItem> _shapeAssociatedItemsList;
+  ShapeItem _currentShapeItem;
+};
+
 struct ShapeToObjectTD {
   std::string ShapeObjectSpawnSound = "fx_page11", BalloonSpawnSound = "fx_pop1", ShapeObjectHideSound = "fx_page15";
   float DelayBeforeRoundStart = 0.2f, ShapeObjectSpawnTime = 0.3f, DelayAfterShapeObjectSpawn = 0.5f;
@@ -38,8 +52,8 @@ struct ShapeToObjectTD {
 
 // What shape is this thing? The shape of the popped balloon flies onto it.
 class Game_ShapeToObject : public ClassicGame {
-  FIELDS(ClassicGame, _tweaker, _ArrayAnswersList, _shapeObjectHelper, _shapeColor, _CorrectParticles, _objectPicture,
-         _shapeAssociatedItemsList)
+  FIELDS(ClassicGame, _tweaker, _ArrayAnswersList, _shapeObjectHelper, _shapeColor, _CorrectParticles,
+         _shapeAssociatedItem)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
   void OnUpdate() override;
@@ -56,11 +70,9 @@ class Game_ShapeToObject : public ClassicGame {
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   Color _shapeColor;
   Ref<ItemParticleSystem> _CorrectParticles;
-  Ref<SpriteRenderer> _objectPicture;
-  std::vector<ShapeAssociatedItem> _shapeAssociatedItemsList;
+  Ref<ShapeAssociatedObject> _shapeAssociatedItem;
   std::vector<std::string> _arraySymbolsToPlay;
   std::string _currentAnswer;
-  ShapeItem _currentShapeItem;
   Ref<ItemAnswerBalloon> _rightBalloon;
   SlidingFingers _fingers;
 };

@@ -33,6 +33,10 @@ void Item_Card::SetData(const TapItemBaseParameters& parameters) {
   EducationalTapItemBase::SetData(parameters);
   _dottedLineMask->sprite = _objectImage->sprite;
   _additionalSpriteImage->color = _strokeImage->color;
+  SetDottedLineLocation();
+}
+
+void Item_Card::SetDottedLineLocation() {
   float offset = Random::Range(_minOffset, _maxOffset) * static_cast<float>(Utils::RandomDirection());
   _additionalSpriteImage->transform->SetLocalPosition(Vec2{IsCorrect ? 0 : offset, 0});
 }

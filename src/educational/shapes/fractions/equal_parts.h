@@ -10,6 +10,7 @@ class Item_Card : public EducationalTapItemBase {
   void SetData(const TapItemBaseParameters& parameters) override;
 
  private:
+  void SetDottedLineLocation();
   Ref<SpriteMask> _dottedLineMask;
   float _minOffset = 0.75f, _maxOffset = 1;  // of a wrong line, to either side
 };

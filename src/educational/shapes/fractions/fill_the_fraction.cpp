@@ -70,7 +70,7 @@ void Game_DragAndFill::OnDragStart(Ref<ItemInteractable> piece) {
 void Game_DragAndFill::OnDragEnd(Ref<ItemInteractable> piece) {
   if (--_draggingCount <= 0) Sounds::Stop(_tweaker.DraggingSound);
   Ref<Item_Shape> shape = piece->GetInParents<Item_Shape>();
-  if ((piece->Position() - shape->CorrectLocation()).Length() <= _tweaker.DragCollisionDistance) return Accept(shape);
+  if (IsPieceAtCorrectTarget(*shape)) return Accept(shape);
 
   Sounds::Play("fx_wrong7");
   shape->SetWrong();
@@ -78,6 +78,10 @@ void Game_DragAndFill::OnDragEnd(Ref<ItemInteractable> piece) {
   if (!CountMistake()) return;
   onWrongAction();
   ForceHelper();
+}
+
+bool Game_DragAndFill::IsPieceAtCorrectTarget(const Item_Shape& shape) const {
+  return (shape.Draggable->Position() - shape.CorrectLocation()).Length() <= _tweaker.DragCollisionDistance;
 }
 
 void Game_DragAndFill::Accept(const Ref<Item_Shape>& shape) {
@@ -139,7 +143,7 @@ void Item_Shape::SetData(const ItemShapeData& data, int count, const ColorData& 
     part->Show(data, colorData, degrees);
     if (i != missing) continue;
     _fill = part;
-    _fill->Image->color = _gapColor;
+    _fill->DraggableImage->color = _gapColor;
     Draggable->Show(data, colorData, degrees);
   }
 }
@@ -150,7 +154,7 @@ void Item_Shape::MoveToCorrectlocation() {
   IsWhole = true;
   Draggable->Interactable->SetDragEnabled(false);
   Tween::MoveLocal(Draggable, _fill->transform->LocalPosition(), kPieceMoveTime).OnComplete(this, [this] {
-    _fill->Image->color = Draggable->Image->color;
+    _fill->DraggableImage->color = Draggable->DraggableImage->color;
     Draggable->SetActive(false);
   });
 }
@@ -158,10 +162,10 @@ void Item_Shape::MoveToCorrectlocation() {
 // ---- its parts
 
 void FractionPart::Show(const ItemShapeData& data, const ColorData& colors, float degrees) {
-  Image->sprite = data.Draggable;
-  Image->color = colors.ShapeColor;
-  StrokeImage->sprite = data.DraggableStroke;
-  StrokeImage->color = colors.StrokeColor;
+  DraggableImage->sprite = data.Draggable;
+  DraggableImage->color = colors.ShapeColor;
+  DraggableStrokeImage->sprite = data.DraggableStroke;
+  DraggableStrokeImage->color = colors.StrokeColor;
   transform->SetLocalAngles({0, 0, degrees});
 }
 

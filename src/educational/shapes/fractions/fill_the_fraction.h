@@ -33,9 +33,9 @@ struct FractionsDragAndFillTD {
 
 // A part as it is drawn: in its shape, or loose.
 class FractionPart : public Component {
-  FIELDS(Component, Image, StrokeImage)
+  FIELDS(Component, DraggableImage, DraggableStrokeImage)
   void Show(const ItemShapeData& data, const ColorData& colors, float degrees);
-  Ref<SpriteRenderer> Image, StrokeImage;
+  Ref<SpriteRenderer> DraggableImage, DraggableStrokeImage;
 };
 
 class DraggableShape : public FractionPart {
@@ -77,6 +77,7 @@ class Game_DragAndFill : public EducationalGames_GameBase {
   void ShowAdditionalShape(Vec3 place);
   void OnDragStart(Ref<ItemInteractable> piece);
   void OnDragEnd(Ref<ItemInteractable> piece);
+  bool IsPieceAtCorrectTarget(const Item_Shape& shape) const;
   void Accept(const Ref<Item_Shape>& shape);
   Routine RoundFinishSequence();
   int RoundsToPlay() const { return static_cast<int>(_roundDataList.size()); }

@@ -16,6 +16,17 @@ struct BigFishTD {
          DelayAfterCorrectFishHide, DelayAfterRoundEnd)
 };
 
+class ItemFish : public ItemSizesComparable {
+  FIELDS(ItemSizesComparable)
+
+  void SetData(const SizeGamesPairsData& size) {
+    SetPicture(size.AnimalSprite, {size.AnimalScaleMultiplier, size.AnimalScaleMultiplier});
+    SetID(size.AnimalHeightValue);
+    ResizeCollider(false);
+  }
+};
+REGISTER_TYPE(ItemFish)
+
 class Game_BigFish : public Game_SizesBase {
   FIELDS(Game_SizesBase, _tweaker, _spawnPosition, _centerTransform, _itemFishList, _sizeGamesHelper)
 
@@ -31,12 +42,7 @@ class Game_BigFish : public Game_SizesBase {
     std::vector<SizeGamesPairsData> sizes = Utils::GetRandomElementAndRemove(_dataPairsList).SizePairsDataList;
     if (_comparableCount == 2) std::erase_if(sizes, [](auto& size) { return size.AnimalHeightValue == kBig; });
     UseFirst(_itemFishList);
-    for (auto& fish : _activeList) {
-      SizeGamesPairsData size = Utils::GetRandomElementAndRemove(sizes);
-      fish->SetPicture(size.AnimalSprite, {size.AnimalScaleMultiplier, size.AnimalScaleMultiplier});
-      fish->SetID(size.AnimalHeightValue);
-      fish->ResizeCollider(false);
-    }
+    for (int i = 0; i < _comparableCount; ++i) _itemFishList[i]->SetData(Utils::GetRandomElementAndRemove(sizes));
   }
 
   Routine StartGameSequence() override {
@@ -76,7 +82,7 @@ class Game_BigFish : public Game_SizesBase {
 
   BigFishTD _tweaker;
   Ref<Transform> _spawnPosition, _centerTransform;
-  SizeItems _itemFishList;
+  std::vector<Ref<ItemFish>> _itemFishList;
   Ref<SizeGamesHelper> _sizeGamesHelper;
   std::vector<SizeGamesPairs> _dataPairsList;  // the kinds that haven't come yet
 };

@@ -6,24 +6,10 @@ namespace lumo::Educational::Shapes::Sizes {
 
 REGISTER_TYPE(Game_EatingGrowing)
 REGISTER_TYPE(SizeGames_EatingGrowingData)
+REGISTER_TYPE(ItemFood)
 REGISTER_TYPE(ItemEatingAnimal)
 
 static constexpr float kOffScreen = 25;
-
-// Worms have a picture for each length; the other foods are stretched.
-static void SetSpriteBasedOnType(const Ref<ItemSizesComparable>& item, const EatingSpritesData& food) {
-  auto bySize = [&](float small, float medium, float big) {
-    return food.FoodSpriteID == kSmall ? small : food.FoodSpriteID == kMedium ? medium : big;
-  };
-  float stretch = 1;
-  if (food.FoodSpriteType == "carrot") stretch = bySize(0.75f, 1, 1.35f);
-  if (food.FoodSpriteType == "corn") stretch = bySize(0.6f, 0.9f, 1.15f);
-  item->SetID(food.FoodSpriteID);
-  item->SetPicture(food.FoodSprite, {stretch, 1});
-  bool isBone = food.FoodSpriteType == "bone";
-  item->GetSpriteRenderer()->mode = isBone ? DrawMode::Sliced : DrawMode::Simple;
-  item->GetSpriteRenderer()->size = isBone ? Vec2{bySize(4, 5.1f, 8), 2.42f} : Vec2{};
-}
 
 // ---- the rules
 
@@ -38,7 +24,7 @@ void Game_EatingGrowing::SetData() {
   if (_comparableCount == 2) std::erase_if(foods, [](auto& food) { return food.FoodSpriteID == kMedium; });
   UseFirst(_itemFoodsList);
   for (size_t i = 0; i < _activeList.size(); ++i) {
-    SetSpriteBasedOnType(_activeList[i], Utils::GetRandomElementAndRemove(foods));
+    _itemFoodsList[i]->SetSpriteBasedOnType(Utils::GetRandomElementAndRemove(foods));
     _activeList[i]->SetPositionWithPivot(Places().at(i)->Position());
     _activeList[i]->SetShadow(1);
   }
@@ -71,6 +57,23 @@ Routine Game_EatingGrowing::RoundEndSequence() {
   co_await Seconds(td.DelayAfterAnimalExitScene);
   _eatingAnimal->SetActive(false);
   co_await LeaveRound(td.DelayAfterRoundEnd);
+}
+
+// ---- a food
+
+// Worms have a picture for each length; the other foods are stretched.
+void ItemFood::SetSpriteBasedOnType(const EatingSpritesData& food) {
+  auto bySize = [&](float small, float medium, float big) {
+    return food.FoodSpriteID == kSmall ? small : food.FoodSpriteID == kMedium ? medium : big;
+  };
+  float stretch = 1;
+  if (food.FoodSpriteType == "carrot") stretch = bySize(0.75f, 1, 1.35f);
+  if (food.FoodSpriteType == "corn") stretch = bySize(0.6f, 0.9f, 1.15f);
+  SetID(food.FoodSpriteID);
+  SetPicture(food.FoodSprite, {stretch, 1});
+  bool isBone = food.FoodSpriteType == "bone";
+  _objectRenderer->mode = isBone ? DrawMode::Sliced : DrawMode::Simple;
+  _objectRenderer->size = isBone ? Vec2{bySize(4, 5.1f, 8), 2.42f} : Vec2{};
 }
 
 // ---- the animal

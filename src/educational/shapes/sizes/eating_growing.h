@@ -43,6 +43,11 @@ class SizeGames_EatingGrowingData : public EducationalGamesStartData {
   std::vector<EatingGrowingData> EatingGrowingDataList;
 };
 
+class ItemFood : public ItemSizesComparable {
+  FIELDS(ItemSizesComparable)
+  void SetSpriteBasedOnType(const EatingSpritesData& food);
+};
+
 class ItemEatingAnimal : public Component {
   FIELDS(Component, _spriteSizer, _mouthPosition, _shadowRenderer, _smokeParticle, _startParticle, _targetPosition,
          _objectGO, _youngEyes, _grownEyes)
@@ -76,7 +81,7 @@ class Game_EatingGrowing : public Game_SizesBase {
 
   EatingGrowingTD _tweaker;
   Ref<ItemEatingAnimal> _eatingAnimal;
-  SizeItems _itemFoodsList;
+  std::vector<Ref<ItemFood>> _itemFoodsList;
   std::vector<EatingGrowingData> _eatingGrowingDataList;  // the animals that haven't come yet
 };
 

@@ -23,6 +23,8 @@ class Item_PanelSizes : public ItemSizesComparable {
     _contentSprite->SetActive(false);
   }
 
+  void ChangeSpriteToGreen(bool change) { _objectRenderer->color = change ? Color{0, 1, 0, 1} : Color::White; }
+
   void SpawnInnerSprite(float time, Ease ease) {
     _contentSprite->SetActive(true);
     Tween::Scale(_contentSprite, 1, time).SetFrom(0.0f).SetEase(ease);
@@ -74,10 +76,10 @@ class Game_LongerShorter : public Game_SizesBase {
 
   Routine RoundEndSequence() override {
     const LongerShorterTD& td = _tweaker;
-    Ref<SpriteRenderer> correct = CorrectItem()->GetSpriteRenderer();
-    correct->color = {0, 1, 0, 1};
+    Ref<Item_PanelSizes> correct = CorrectItem().As<Item_PanelSizes>();
+    correct->ChangeSpriteToGreen(true);
     co_await Seconds(td.DelayBeforeRoundEnd);
-    correct->color = Color::White;
+    correct->ChangeSpriteToGreen(false);
     co_await HideAll(td.PanelHideSound, td.PanelHideTime, td.PanelHideEase, td.PanelHideDelay);
     co_await LeaveRound(td.DelayAfterRoundEnd);
   }

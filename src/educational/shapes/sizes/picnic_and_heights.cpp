@@ -13,6 +13,18 @@ struct StandingRowTD {
          DelayAfterRoundEnd, ObjectSpawnEase, ObjectHideEase, ObjectSpawnSound, ObjectHideSound)
 };
 
+class ItemPicnicObject : public ItemSizesComparable {
+  FIELDS(ItemSizesComparable)
+
+  void SetData(const SizeGamesPairsData& thing) {
+    SetPicture(thing.AnimalSprite, {thing.AnimalScaleMultiplier, thing.AnimalScaleMultiplier});
+    _objectRenderer->flipX = thing.RotateSprite;
+    _objectRenderer->transform->SetLocalPosition(thing.SpriteOffset);
+    SetID(thing.AnimalHeightValue);
+  }
+};
+REGISTER_TYPE(ItemPicnicObject)
+
 class StandingRowGame : public Game_SizesBase {
   FIELDS(Game_SizesBase, _tweaker, _itemsList, _sizeGamesHelper)
 
@@ -32,19 +44,12 @@ class StandingRowGame : public Game_SizesBase {
     std::vector<SizeGamesPairsData> things = ChooseThings();
     Utils::Shuffle(things);
     UseFirst(_itemsList);
-    for (size_t i = 0; i < _activeList.size(); ++i) Dress(_activeList[i], things.at(i));
+    for (size_t i = 0; i < _activeList.size(); ++i) _itemsList[i]->SetData(things.at(i));
     std::vector<Vec3> places = _sizeGamesHelper->GeneratePaddings(_activeList);
     for (size_t i = 0; i < _activeList.size(); ++i) {
       _activeList[i]->SetPositionWithPivot(places[i]);
       _activeList[i]->SetShadow(1);
     }
-  }
-
-  static void Dress(const Ref<ItemSizesComparable>& item, const SizeGamesPairsData& thing) {
-    item->SetPicture(thing.AnimalSprite, {thing.AnimalScaleMultiplier, thing.AnimalScaleMultiplier});
-    item->GetSpriteRenderer()->flipX = thing.RotateSprite;
-    item->GetSpriteRenderer()->transform->SetLocalPosition(thing.SpriteOffset);
-    item->SetID(thing.AnimalHeightValue);
   }
 
   Routine StartGameSequence() override {
@@ -63,7 +68,7 @@ class StandingRowGame : public Game_SizesBase {
   }
 
   StandingRowTD _tweaker;
-  SizeItems _itemsList;
+  std::vector<Ref<ItemPicnicObject>> _itemsList;
   Ref<SizeGamesHelper> _sizeGamesHelper;
 };
 

@@ -23,6 +23,10 @@ void ClockBase_TimesGames::StartAnimationSequence(float animationDuration, const
 
 void AnalogClock::StartAnimationSequence(float animationDuration, const Ref<AudioClip>& animationSound) {
   ClockBase_TimesGames::StartAnimationSequence(animationDuration, animationSound);
+  PlayRotationAnimation(animationDuration);
+}
+
+void AnalogClock::PlayRotationAnimation(float animationDuration) {
   auto point = [hand = _hourArrow](float hour) { hand->SetLocalAngles({0, 0, -hour * kDegreesPerHour}); };
   Tween::KillTarget(_hourArrow);
   Tween::Value(static_cast<float>(_previousHour), static_cast<float>(_hour), animationDuration, point)

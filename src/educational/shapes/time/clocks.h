@@ -30,6 +30,9 @@ class AnalogClock : public ClockBase_TimesGames {
   FIELDS(ClockBase_TimesGames, _hourArrow)
   void StartAnimationSequence(float animationDuration, const Ref<AudioClip>& animationSound) override;
   Ref<Transform> _hourArrow;
+
+ private:
+  void PlayRotationAnimation(float animationDuration);
 };
 
 class DigitalClock : public ClockBase_TimesGames {

@@ -97,7 +97,13 @@ TEST_F(ClassicMaths, TheNestWithMoreEggsWinsTwiceAndThenTheOneWithFewer) {
     size_t left = CountSeen(nests[0]->Eggs), right = CountSeen(nests[1]->Eggs);
     ASSERT_NE(left, right);
     Vec2 answer = nests[(left > right) == (round < 2) ? 0 : 1]->Position();
+    auto bird = FindFirst<ItemBird>()->GetInChildren<SpriteRenderer>();
+    std::string standing = bird->sprite->name;
+    EXPECT_FALSE(standing.ends_with("_seated"));
     TapWithTwoFingers(answer, answer + Vec2(1, 0));
+    child.Wait(1.7f);
+    EXPECT_EQ(bird->sprite->name, standing + "_seated");
+    EXPECT_NEAR(bird->Position().x, answer.x, 0.1f);
   }
   EXPECT_EQ(game->GetMistakeCount(), 0);
   EXPECT_TRUE(Completes());

@@ -23,7 +23,7 @@ TEST(FillTheFraction, APieceFitsOnlyItsOwnShape) {
   child.Wait(0.7f);
   for (auto& part : FindAll<FractionPart>()) {
     if (part->GetInParents<Item_Shape>() != shapes[0]) continue;
-    EXPECT_EQ(part->Image->color, piece->Image->color) << "the shape is whole";
+    EXPECT_EQ(part->DraggableImage->color, piece->DraggableImage->color) << "the shape is whole";
   }
 }
 

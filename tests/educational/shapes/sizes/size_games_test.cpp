@@ -4,6 +4,7 @@
 #include "educational/framework/tap_game.h"
 #include "educational/shapes/sizes/cat_caring.h"
 #include "educational/shapes/sizes/cups.h"
+#include "educational/shapes/sizes/item_heights_animals.h"
 #include "educational/shapes/sizes/newer/shape_content_generator.h"
 
 namespace lumo::Educational::Shapes::Sizes {
@@ -112,6 +113,25 @@ TEST(SizesCatCaring, OfTwoCatsTappedAtOnceOneStaysAndIsDressed) {
   ASSERT_TRUE(WaitForRound(child) && FollowHint(child));
   child.Wait(2);
   EXPECT_EQ(FindFirst<Item_Cat>()->_petAnimator->skin, "Pink Shirt");
+}
+
+TEST(SizesAnimal, GrowsInTellsOfATapAndIsWholeAgainOnceHidden) {
+  lumo::Player child;
+  OpenLobby(child, "Sizes");
+  auto animal = CopyAt(FindTemplate("HeightsAnimal"), {0, 5, -5})->Get<ItemHeightsAnimals>();
+  int taps = 0;
+  animal->ObjectClickedEvent.Set(animal.Get(), [&](Ref<ItemHeightsAnimals>) { ++taps; });
+  Ref<Sprite> duck = Assets::Find<Sprite>("duck");
+  animal->SetData(duck, nullptr, 1.5f);
+  animal->Spawn();
+  child.Wait(0.5f);
+  EXPECT_NEAR(animal->PictureSize().y, duck->Size().y * 1.5f, 0.01f);
+  child.Tap(Vec2(animal->Position()));
+  EXPECT_EQ(taps, 1);
+  animal->Hide();
+  child.Wait(0.5f);
+  EXPECT_FALSE(animal->object->IsActive());
+  EXPECT_EQ(animal->transform->LocalScale().x, 1);
 }
 
 TEST(SizesTrains, EachShapeComesOnceAndAllAgainInTheNextGame) {
