@@ -11,7 +11,7 @@ REGISTER_TYPE(ItemMathBalloon)
 void BalloonPickGame::ProcessClick(Vec2 point) {
   Ref<ItemMathBalloon> balloon = ItemAt<ItemMathBalloon>(point);
   if (!balloon) return;
-  ResetHelper();
+  if (_mistakeResetsHelper || IsAsked(balloon)) ResetHelper();
   if (!IsAsked(balloon)) {
     balloon->PlayWrongAnimation();
     return AnswerMistake();

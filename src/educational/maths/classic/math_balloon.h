@@ -63,6 +63,7 @@ class BalloonPickGame : public ClassicGame {
   std::vector<Ref<ItemMathBalloon>> arrayMathBalloons;
   Ref<Label> Text_GreatJob;
   int _generatedNumbers = 1, _correctCount = 0;  // right balloons of this round, and those popped
+  bool _mistakeResetsHelper = true;
 };
 
 }  // namespace lumo::Educational::Maths

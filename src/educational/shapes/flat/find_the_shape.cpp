@@ -20,6 +20,7 @@ void Game_FindTheShape::Activate(const StartData& startData) {
   _arrayOptionalSymbols = data.OptionalShapesLit;
   _roundsToPlay = static_cast<int>(_arraySymbolsToPlay.size());
   _asksEveryRound = _randomizeSymbol;
+  _mistakeResetsHelper = false;
   StartRoutine(StartSequence());
 }
 
