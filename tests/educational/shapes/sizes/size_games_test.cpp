@@ -117,7 +117,8 @@ TEST(SizesCatCaring, OfTwoCatsTappedAtOnceOneStaysAndIsDressed) {
 
 TEST(SizesAnimal, GrowsInTellsOfATapAndIsWholeAgainOnceHidden) {
   lumo::Player child;
-  OpenLobby(child, "Sizes");
+  Host(child, "Sizes", "Heights");
+  ASSERT_TRUE(WaitForRound(child));
   auto animal = CopyAt(FindTemplate("HeightsAnimal"), {0, 5, -5})->Get<ItemHeightsAnimals>();
   int taps = 0;
   animal->ObjectClickedEvent.Set(animal.Get(), [&](Ref<ItemHeightsAnimals>) { ++taps; });
