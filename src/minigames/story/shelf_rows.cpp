@@ -336,6 +336,7 @@ void ItemChar_Travel::Fly(const Ref<ItemDrag>& product) {
         ManagerSounds::PlayEffect("fx_smoke1");
         Anim_Char->SetTrigger("happy");
         product->SetActive(false);
+        arrayPacked.at(_packed++)->sprite = product->SR_Body->sprite;
         FadeWish();
         CallBack.Raise("Finished", this);
       });

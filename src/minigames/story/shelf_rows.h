@@ -106,15 +106,18 @@ class MiniGame_Fridge2 : public ShelfRowsGame {
 // ---- the girl who packs
 
 class ItemChar_Travel : public ShelfCustomer {
-  FIELDS(ShelfCustomer, TR_Message, GO_BoxOppened, GO_BoxClosed)
+  FIELDS(ShelfCustomer, TR_Message, GO_BoxOppened, GO_BoxClosed, arrayPacked)
   Ref<Transform> TR_Message;  // her hello
   Ref<SceneObject> GO_BoxOppened, GO_BoxClosed;
+  std::vector<Ref<SpriteRenderer>> arrayPacked;  // show what lies in the open suitcase
   void SayHello();
   void ShowWish() override;
   void Finish();
 
  private:
   void Fly(const Ref<ItemDrag>& product) override;
+
+  size_t _packed = 0;
 };
 
 class MiniGame_Travel : public ShelfRowsGame {
