@@ -14,10 +14,11 @@ class DataSoundPack : public DataAsset {
 
 // A row of keys, and the sound packs that they can play.
 class InstrumentBase : public Component {
-  FIELDS(Component, _moduleGameData, _showMusicSwitch, _keyBaseComponentList, _particleItemList,
+  FIELDS(Component, _moduleGameData, _place, _showMusicSwitch, _keyBaseComponentList, _particleItemList,
          _soundPackReferencesList)
   Event<> OnInstrumentDeactivateEvent;  // it has slid out
   Ref<ModuleGameData> _moduleGameData;
+  Ref<Sprite> _place;  // the backdrop before which it is played
   std::vector<Ref<KeyBase>> _keyBaseComponentList;
   std::vector<std::string> _soundPackReferencesList;
 

@@ -59,6 +59,7 @@ Routine MusicalInstrumentGamePlayController::StartGame(Ref<ModuleGameData> game)
     Log::Error("No instrument for " + game->DisplayName());
     co_return;
   }
+  _place->sprite = (*first)->_place;
   co_await (*first)->LoadSoundPack();
   co_await ActivateInstrument(*first);
   _canInteract = true;
@@ -90,6 +91,14 @@ void MusicalInstrumentGamePlayController::SelectInstrument(Ref<InstrumentBase> i
   ManagerSounds::PlayEffect("fx_swoosh1");
   StartRoutine(ActivateInstrument(instrument));
   _activeInstrument->SlideInRight();
+  ShowPlace(instrument->_place);
+}
+
+void MusicalInstrumentGamePlayController::ShowPlace(const Ref<Sprite>& place) {
+  constexpr float kFadeSeconds = 0.7f;
+  _lastPlace->sprite = std::exchange(_place->sprite, place);
+  _place->color.a = 0;
+  Tween::Fade(_place, 1, kFadeSeconds).OnComplete(this, [this] { _lastPlace->sprite = nullptr; });
 }
 
 void MusicalInstrumentGamePlayController::Trigger_ButtonClick_ChangeMusicMode(bool mode) {

@@ -14,7 +14,7 @@ class InstrumentsPack : public Component {
 
 // One instrument is on the stage; the next has its sounds ready and slides in at the press of a button.
 class MusicalInstrumentGamePlayController : public Component {
-  FIELDS(Component, _instrumentPackPhone, _instrumentPackTablet, SC_ModeSelectButton)
+  FIELDS(Component, _instrumentPackPhone, _instrumentPackTablet, SC_ModeSelectButton, _place, _lastPlace)
   METHODS(Component, Trigger_ButtonClick_NextInstrument, Trigger_ButtonClick_ChangeMusicMode)
   Routine StartGame(Ref<ModuleGameData> game);
   void Trigger_ButtonClick_NextInstrument();
@@ -24,12 +24,14 @@ class MusicalInstrumentGamePlayController : public Component {
  private:
   void SelectInstrument(Ref<InstrumentBase> instrument);
   Routine ActivateInstrument(Ref<InstrumentBase> instrument);
+  void ShowPlace(const Ref<Sprite>& place);
   Ref<InstrumentBase> GetNextInstrument() const;
 
   Ref<InstrumentsPack> _instrumentPackPhone, _instrumentPackTablet;
   std::vector<Ref<InstrumentBase>> _instrumentPackList;
   Ref<ButtonToggle> SC_ModeSelectButton;
   Ref<InstrumentBase> _activeInstrument, _nextInstrument;
+  Ref<SpriteRenderer> _place, _lastPlace;
   bool _canInteract = false;
 };
 

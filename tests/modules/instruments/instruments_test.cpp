@@ -127,6 +127,8 @@ TEST(Instruments, ComeOneAfterTheOtherOnATabletAndAHastySecondPressIsIgnored) {
     Next(child);
     ASSERT_EQ(FindAll<InstrumentBase>().size(), 1u);
     EXPECT_EQ(OnStage()->Name(), name);
+    auto place = FindObject("Place")->Get<SpriteRenderer>();
+    EXPECT_TRUE(place->sprite == OnStage()->_place && place->color.a == 1);
     EXPECT_EQ(static_cast<bool>(FindObject("Mode")), name != "Piano");
     PlayEveryKey(child);
     if (pictures) child.SavePicture(pictures + ("/" + name + ".png"));
