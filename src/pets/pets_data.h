@@ -50,9 +50,9 @@ struct PetsContentData {
 };
 
 class Pets_Yard_Scriptable : public DataAsset {
-  FIELDS(DataAsset, Pet, PetBowlSprite, PetsYardDataList)
+  FIELDS(DataAsset, Pet, GardenSprite, PetBowlSprite, PetsYardDataList)
   Ref<PetProfile> Pet;
-  Ref<Sprite> PetBowlSprite;
+  Ref<Sprite> GardenSprite, PetBowlSprite;
   std::vector<PetsContentData> PetsYardDataList;  // in the order of the side board's buttons
 };
 

@@ -10,6 +10,7 @@ void MiniGame_Pets_Yard::StartGameWithPet(const Ref<Pets_Yard_Scriptable>& pet,
                                           const Ref<AbstractExitButton>& exitButton) {
   _exitButton = exitButton;
   _exitButton->AddListener({this, &MiniGame_Pets_Yard::OnGameExit});
+  _garden->sprite = pet->GardenSprite;
   _itemPet->Init(pet->Pet);
   _itemBowlFood->SetFrontSprite(pet->PetBowlSprite);
   for (auto& bowl : {_itemBowlFood, _itemBowlWater}) {

@@ -10,7 +10,7 @@ namespace lumo::Pets {
 
 // The module's main screen: it wires the pet, its wishes, the reactions and the side board to one another.
 class MiniGame_Pets_Yard : public Component {
-  FIELDS(Component, _childHelper, _itemBowlFood, _itemBowlWater, _petsWishBubble, _petsAnimationsYard, _itemSideBoard,
+  FIELDS(Component, _childHelper, _garden, _itemBowlFood, _itemBowlWater, _petsWishBubble, _petsAnimationsYard, _itemSideBoard,
          _itemButtonShower, _itemButtonParallax, _itemPet)
   METHODS(Component, OnTubSceneButtonClick, Trigger_buttonClick_LoadParallax)
   Event<GameParameterBuilder> GameExitEvent;
@@ -40,6 +40,7 @@ class MiniGame_Pets_Yard : public Component {
   void OnGameExit();
 
   Ref<ChildHelper> _childHelper;
+  Ref<SpriteRenderer> _garden;
   Ref<ItemBowl> _itemBowlFood, _itemBowlWater;
   Ref<WishBubble> _petsWishBubble;
   Ref<Pets_Animations_Yard> _petsAnimationsYard;
