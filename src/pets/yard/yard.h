@@ -10,8 +10,8 @@ namespace lumo::Pets {
 
 // The module's main screen: it wires the pet, its wishes, the reactions and the side board to one another.
 class MiniGame_Pets_Yard : public Component {
-  FIELDS(Component, _childHelper, _garden, _itemBowlFood, _itemBowlWater, _petsWishBubble, _petsAnimationsYard, _itemSideBoard,
-         _itemButtonShower, _itemButtonParallax, _itemPet)
+  FIELDS(Component, _childHelper, _garden, _itemBowlFood, _itemBowlWater, _petsWishBubble, _petsAnimationsYard,
+         _itemSideBoard, _itemButtonShower, _itemButtonParallax, _itemPet)
   METHODS(Component, OnTubSceneButtonClick, Trigger_buttonClick_LoadParallax)
   Event<GameParameterBuilder> GameExitEvent;
 
