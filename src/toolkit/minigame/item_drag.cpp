@@ -83,7 +83,10 @@ void ItemDrag::GoHome(const WayHome& way) {
     steps.Append(ShakeNo(this, way.shake));
   }
   steps.AppendInterval(way.pause);
-  if (isTinted) steps.AppendCallback(this, [this] { Picture()->color = RestColor(); });
+  auto endFlash = [this] {
+    if (Picture() && Picture()->color == Color::Red) Picture()->color = RestColor();
+  };
+  if (isTinted) steps.AppendCallback(this, endFlash).OnEndedOrKilled(this, endFlash);  // the game may break the way off
   steps.Append(JumpHome(way.jump, way.height));
   steps.OnComplete(this, [this] { ArrivedHome(); });
 }

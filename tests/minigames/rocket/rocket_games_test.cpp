@@ -141,4 +141,26 @@ TEST(GemHunt, TheCloudShowsTheGemThatFitsAndTheHoodComesOnce) {
   EXPECT_EQ(child.errors, std::vector<std::string>{});
 }
 
+TEST(GemHunt, AGemRefusedJustBeforeTheRightOneDoesNotStayRed) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("GemHunt"));
+  ASSERT_TRUE(child.IdleUntil([] { return bool(FindObject("Wished gem")); }));
+  Ref<ItemGem_RocketAdventurePart2> right, wrong;
+  for (auto& gem : FindAll<ItemGem_RocketAdventurePart2>())
+    if (IsReady(gem)) (gem->Visual() == FindObject("Wished gem")->Get<SpriteRenderer>()->sprite ? right : wrong) = gem;
+  ASSERT_TRUE(right && wrong);
+  auto isRed = [&] {
+    return std::ranges::any_of(FindAll<SpriteRenderer>(true), [&](auto& picture) {
+      return picture->transform->IsChildOf(wrong->transform) && picture->color == Color::Red;
+    });
+  };
+  Vec2 cart = FindFirst<ItemGemCart_RocketAdventurePart2>()->HelpPoint();
+  child.Drag(Vec2(wrong->Position()), cart);
+  ASSERT_TRUE(isRed());
+  child.Drag(Vec2(right->Position()), cart, 0.05f);
+  ASSERT_FALSE(FindObject("Wished gem"));
+  ASSERT_TRUE(child.IdleUntil([] { return bool(FindObject("Wished gem")); }));
+  EXPECT_FALSE(isRed());
+}
+
 }  // namespace lumo::RocketAdventure

@@ -145,7 +145,7 @@ class ItemBalloon_AlphabetCars : public Component {
   float amplitudeY = 0.3f, amplitudeSpeed = 1.5f;
 
   void SetData(const Ref<DataLocalItem>& item, Color color);
-  void PopBalloon();  // its string stays
+  void PopBalloon();  // its string goes with it
   void OnFirstFrame() override;
   void OnUpdate() override;
 
