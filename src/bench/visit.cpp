@@ -43,15 +43,12 @@ static Ref<GridLobbyController> ShownLobby() {
 bool IsInGridLobby() { return ShownLobby() && !IsLoading() && !FindFirst<GameControllerBase>(true); }
 
 bool OpenGridLobby(Player& player) {
-  constexpr float patience = 120;  // where loads run beside the frames, a busy machine lets many frames pass
   Ref<SceneIdentifierData> splash = Assets::Find<SceneIdentifierData>("SplashScene");
   auto isReady = [&] { return splash->IsLoaded && RemoteConfigManager::IsLoadFinished(); };
-  if (!player.LoadScene("Main") || !player.WaitUntil(isReady, patience)) return false;
+  if (!player.LoadScene("Main") || !player.WaitUntil(isReady)) return false;
+  SceneController::UnloadScene(splash);  // at its end it would open the sea lobby over a grid lobby that loads slowly
   SceneController::LoadAndActivateSceneAsync(Assets::Find<SceneIdentifierData>("GridLobbyScene"));
-  if (!player.WaitUntil(IsInGridLobby, patience)) return false;
-  SceneController::UnloadScene(splash);
-  player.Step(5);
-  return player.WaitUntil(IsInGridLobby, 5);
+  return player.WaitUntil(IsInGridLobby);
 }
 
 bool OpenFromLobby(Player& player, const CatalogueEntry& game) {

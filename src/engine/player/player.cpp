@@ -3,7 +3,9 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
+#include <thread>
 
 #include "engine/audio/audio.h"
 #include "engine/core/log.h"
@@ -53,9 +55,11 @@ Player::~Player() {
 }
 
 void Player::PassFrame(double seconds) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
   SkipDrawing(!drawsEveryFrame);
   app_->Step(seconds);
   SkipDrawing(false);
+  if (!App::Options().stepped) std::this_thread::sleep_until(end);  // loads and servers go by the machine's clock
 }
 
 void Player::UseFinger(int finger, TouchPhase phase, Vec2 pixels) {

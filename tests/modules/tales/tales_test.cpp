@@ -98,10 +98,7 @@ class TalesTest : public testing::Test {
     ASSERT_TRUE(PlaysBeyond(0.5));
   }
   bool PlaysBeyond(double seconds) {
-    return child->WaitUntil([=] {
-      if (!App::Options().stepped) std::this_thread::sleep_for(16ms);  // for the server and the decoder
-      return Film()->Time() > seconds && !Film()->IsWaiting();
-    });
+    return child->WaitUntil([=] { return Film()->Time() > seconds && !Film()->IsWaiting(); });
   }
   void Tap(const char* name) { Press(*child, name); }
   void SlideTo(double seconds) {
