@@ -123,25 +123,29 @@ TEST_F(GateTest, ANumberHeldWhileTheGateClosesHasItsSizeNextTime) {
   EXPECT_FLOAT_EQ(held->transform->LocalScale().x, size);
 }
 
-TEST_F(GateTest, PointsAtWhoAskedAndStaysOnTheScreen) {
+class GateOnScreens : public testing::TestWithParam<float>, protected Gate {};
+
+TEST_P(GateOnScreens, PointsAtWhoAskedAndIsSeenWhole) {
   struct Case {
     Vec2 at;  // -1 to 1, from the middle of the screen to its edges
     const char* arrow;
   };
-  for (float aspect : {4 / 3.0f, 16 / 9.0f}) {
-    Screen::SetSize(static_cast<int>(720 * aspect), 720);
-    for (auto& [at, arrow] : {Case{{0, 0}, "4_2"}, Case{{-0.9f, 0}, "2_0"}, Case{{0.9f, 0.85f}, "4_4"},
-                              Case{{0.9f, -0.5f}, "1_4"}, Case{{-0.9f, -0.85f}, "0_0"}, Case{{0.3f, 0.3f}, "3_4"}}) {
-      Vec2 point = at * Vec2{7.68f * aspect, 7.68f};
-      Ask(point);
-      Ref<SceneObject> shown = FindObject(std::string("Back_Arrow_") + arrow);
-      ASSERT_TRUE(shown) << arrow;
-      EXPECT_NEAR(Distance(shown->transform->Find("Point")->Position(), point), 0, 0.01f) << arrow;
-      Rect panel = FindObject("Panel")->Get<Image>()->WorldBounds(), screen = Camera::Main()->View();
-      EXPECT_NEAR(panel.Intersection(screen).width, panel.width, 0.1f) << arrow;
-      EXPECT_NEAR(panel.Intersection(screen).height, panel.height, 0.1f) << arrow;
-    }
+  float aspect = GetParam();
+  Screen::SetSize(static_cast<int>(720 * aspect), 720);
+  for (auto& [at, arrow] :
+       {Case{{0, 0}, "4_2"}, Case{{-0.9f, 0}, "2_0"}, Case{{-0.91f, 0.85f}, "4_0"}, Case{{0.9f, 0.85f}, "4_4"},
+        Case{{0.9f, -0.5f}, "1_4"}, Case{{-0.9f, -0.85f}, "0_0"}, Case{{0.3f, 0.3f}, "3_4"}}) {
+    Vec2 point = at * Vec2{7.68f * aspect, 7.68f};
+    Ask(point);
+    Ref<SceneObject> shown = FindObject(std::string("Back_Arrow_") + arrow);
+    ASSERT_TRUE(shown) << arrow;
+    EXPECT_NEAR(Distance(shown->transform->Find("Point")->Position(), point), 0, 0.01f) << arrow;
+    Rect panel = FindObject("Panel")->Get<Image>()->WorldBounds(), screen = Camera::Main()->View();
+    EXPECT_NEAR(panel.Intersection(screen).width, panel.width, 0.1f) << arrow;
+    EXPECT_NEAR(panel.Intersection(screen).height, panel.height, 0.1f) << arrow;
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Table, GateOnScreens, testing::Values(4 / 3.0f, 16 / 9.0f, 20 / 9.0f));
 
 }  // namespace lumo
