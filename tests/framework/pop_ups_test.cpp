@@ -34,6 +34,7 @@ TEST(PopUps, EndAsTheyWereLastTold) {
        true, 1},
       {"closed while it opens", [&] { show(true), player.Step(5), hide(true); }, false, 1},
       {"a game ends while it closes", [&] { show(false), hide(true), Tween::KillAll(); }, false, 0},
+      {"a game ends while it opens", [&] { show(true), player.Step(2), Tween::KillAll(); }, true, 0},
       {"by its button", [&] { show(false), popUp->Trigger_ButtonClick_Close(); }, false, 0},
   };
   Ref<SceneObject> back = FindObject("Back", true), content = FindObject("Content", true);

@@ -29,6 +29,11 @@ void PopUpBase::Show(bool anim) {
     opening.SetEase(easing);
   }
   opening.OnComplete(this, [this] { CallBack_OnScaleEnds(); });
+  // A game's end kills all tweens; the pop-up must be seen then, too.
+  opening.OnEndedOrKilled(this, [this, content = TR_Content] {
+    if (Image_Back) Image_Back->SetAlpha(_alphaBackDefault);
+    content->SetLocalScale(_scaleDefault);
+  });
 }
 
 void PopUpBase::Hide(bool anim) {
