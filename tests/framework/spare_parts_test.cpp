@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <signal.h>
 
 #include "engine/player/player.h"
 #include "framework/core/autocreatable_instance.h"
@@ -33,12 +34,22 @@ TEST(CommandRunner, GivesWhatTheShellWroteInItsFolder) {
   EXPECT_THROW(CommandRunner::RunCommand("pwd", "/dev; true"), std::runtime_error);
 }
 
+TEST(CommandRunner, ReadsOnAfterASignal) {
+  struct sigaction heard{}, before{};
+  heard.sa_handler = [](int) {};  // without SA_RESTART: what the thread waits for is broken off
+  sigaction(SIGUSR1, &heard, &before);
+  EXPECT_EQ(CommandRunner::RunCommand("kill -USR1 $PPID; sleep 0.1; echo done"), "done\n");
+  sigaction(SIGUSR1, &before, nullptr);
+}
+
 TEST(AudioTrackGroup, NamesTheFoldersOfALanguage) {
   Player player;
   auto owned = std::make_unique<AudioTrackGroup>();
   Ref<AudioTrackGroup> group = owned.get();
-  Set(group, R"({"_groupName": "Numbers", "_folderPath": {"_folderPath": "voices/"}})");
-  EXPECT_EQ(group->GetAudioTrackFolder(*LocalizationManager::Georgian()), "voices/Numbers_ka/Numbers_ka_AudioTracks");
+  for (std::string folder : {"voices", "voices/"}) {
+    Set(group, R"({"_groupName": "Numbers", "_folderPath": {"_folderPath": ")" + folder + R"("}})");
+    EXPECT_EQ(group->GetAudioTrackFolder(*LocalizationManager::Georgian()), "voices/Numbers_ka/Numbers_ka_AudioTracks");
+  }
 }
 
 TEST(ManagerAds, RelaysWhatAServiceToldOnceInTheNextFrame) {

@@ -20,10 +20,11 @@ class CommandRunner {
     close(ends[1]);
     std::string output;
     char piece[4096];
-    for (ssize_t count; (count = read(ends[0], piece, sizeof piece)) > 0;) output.append(piece, count);
+    for (ssize_t count; (count = TEMP_FAILURE_RETRY(read(ends[0], piece, sizeof piece))) > 0;)
+      output.append(piece, count);
     close(ends[0]);
     if (!shell) throw std::runtime_error(kNoProcess);
-    waitpid(shell, nullptr, 0);
+    TEMP_FAILURE_RETRY(waitpid(shell, nullptr, 0));
     return output;
   }
 
