@@ -119,6 +119,10 @@ TEST(SafeArea, ThingsOfTheWorldStandInItsCorners) {
   EXPECT_NEAR(FindObject("Cover")->Get<Image>()->WorldBounds().width, 100 * unit, 0.01f);
   NotchPopup::Hide();
   EXPECT_FALSE(FindObject("Cover"));
+  NotchPopup::Show();
+  SceneOperation load = Scenes::LoadAlone("TestMain");
+  player.WaitUntil([&] { return load.IsDone(); });
+  EXPECT_FALSE(FindObject("Cover")) << "it belongs to the scene that is gone";
 }
 
 TEST(SafeArea, APanelCanBeAnchoredToAnyPartOfAScreen) {

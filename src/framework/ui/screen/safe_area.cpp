@@ -67,24 +67,12 @@ void SafeAreaNotch::Fit() {
   if (auto split = SplitAtNotch(effectWeight)) _safeAreaPanel->SetAnchors(split->notch.min, split->notch.max);
 }
 
-Ref<NotchPopup> NotchPopup::GetDefaultInstance() {
-  _Instance = Copy(FindTemplate("NotchPopup"))->Get<NotchPopup>();
-  _Instance->object->OutliveScene();  // it serves every module
-  return _Instance;
-}
-
 void NotchPopup::Show() {
-  if (!_Instance) GetDefaultInstance();
-  _Instance->SetShown(true);
+  if (!_Instance) _Instance = Copy(FindTemplate("NotchPopup"))->Get<NotchPopup>();
 }
 
 void NotchPopup::Hide() {
-  if (_Instance) _Instance->SetShown(false);
-}
-
-void NotchPopup::SetShown(bool shown) {
-  SetActive(shown);
-  _safeAreaPanel->SetActive(shown);
+  if (_Instance) Destroy(Ref<SceneObject>(_Instance->object));
 }
 
 Rect SafeAreaSides::WatchedArea() const {

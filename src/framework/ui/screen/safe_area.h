@@ -47,15 +47,13 @@ class SafeAreaNotch : public ScreenFitter {
   Ref<RectTransform> _safeAreaPanel;
 };
 
-// A cover over the notch that any game can ask for.
+// A cover over the notch that any game can ask for. It goes with the scene that was active then.
 class NotchPopup : public SafeAreaNotch {
  public:
   static void Show();
   static void Hide();
-  static Ref<NotchPopup> GetDefaultInstance();  // a new one
 
  private:
-  void SetShown(bool shown);
   static inline Ref<NotchPopup> _Instance;
 };
 
