@@ -53,4 +53,14 @@ TEST_F(MessagesTest, WithoutAStorePageAnUpdateIsOnlyAskedFor) {
   EXPECT_EQ(Shown("Info"), "Well done!");
 }
 
+TEST_F(MessagesTest, CanBeClosedOnAnUprightScreen) {
+  Device::SetScreenOrientation(Orientation::Portrait);
+  Screen::SetSize(324, 720);
+  player.Step();
+  PopUp_MessageInfo::Activate(MessageInfoType::UpdateApp, "auto");
+  player.Wait(0.4f);
+  Rect button = FindObject("Close")->Get<Image>()->WorldBounds();
+  EXPECT_NEAR(button.Intersection(Camera::Main()->View()).width, button.width, 0.01f);
+}
+
 }  // namespace lumo

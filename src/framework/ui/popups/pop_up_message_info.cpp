@@ -94,6 +94,8 @@ void PopUp_MessageInfo::OpenInfoPanel(MessageInfoType errorMessageType, const st
       std::ranges::find(_errorMessagePanels, errorMessageType, [](auto& panel) { return panel->messageInfoType(); });
   activePanel = _errorMessagePanels.at(static_cast<size_t>(found - _errorMessagePanels.begin()));
   TR_Content = activePanel->transform;
+  constexpr float width = 15.8f;  // with its close button; for two players the screen is upright
+  _scaleDefault = std::min(1.0f, RectOf(*this)->Size().x / width);
   for (auto& panel : _errorMessagePanels) panel->Hide();
   if (!infoText.empty()) activePanel->SetInfoText(infoText);
   activePanel->Show(_Error);
