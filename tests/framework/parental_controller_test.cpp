@@ -132,17 +132,17 @@ TEST_P(GateOnScreens, PointsAtWhoAskedAndIsSeenWhole) {
   };
   float aspect = GetParam();
   Screen::SetSize(static_cast<int>(720 * aspect), 720);
-  for (auto& [at, arrow] :
-       {Case{{0, 0}, "4_2"}, Case{{-0.9f, 0}, "2_0"}, Case{{-0.91f, 0.85f}, "4_0"}, Case{{0.9f, 0.85f}, "4_4"},
-        Case{{0.9f, -0.5f}, "1_4"}, Case{{-0.9f, -0.85f}, "0_0"}, Case{{0.3f, 0.3f}, "3_4"}}) {
+  for (auto& [at, arrow] : {Case{{0, 0}, "4_2"}, Case{{-0.9f, 0}, "2_0"}, Case{{-0.91f, 0.85f}, "4_0"},
+                            Case{{0.9f, 0.85f}, "4_4"}, Case{{0.9f, -0.5f}, "1_4"}, Case{{-0.9f, -0.85f}, "0_0"},
+                            Case{{0.3f, 0.3f}, "3_4"}, Case{{0, -0.5f}, "1_4"}, Case{{-0.91f, -0.3f}, "1_0"}}) {
     Vec2 point = at * Vec2{7.68f * aspect, 7.68f};
     Ask(point);
     Ref<SceneObject> shown = FindObject(std::string("Back_Arrow_") + arrow);
     ASSERT_TRUE(shown) << arrow;
     EXPECT_NEAR(Distance(shown->transform->Find("Point")->Position(), point), 0, 0.01f) << arrow;
     Rect panel = FindObject("Panel")->Get<Image>()->WorldBounds(), screen = Camera::Main()->View();
-    EXPECT_NEAR(panel.Intersection(screen).width, panel.width, 0.1f) << arrow;
-    EXPECT_NEAR(panel.Intersection(screen).height, panel.height, 0.1f) << arrow;
+    EXPECT_NEAR(panel.Intersection(screen).width, panel.width, 0.01f) << arrow;
+    EXPECT_NEAR(panel.Intersection(screen).height, panel.height, 0.01f) << arrow;
   }
 }
 

@@ -91,8 +91,18 @@ void ParentalController::GetArrow(Vec2 p, const std::string& correctArrow) {
   if (!arrow) return;
   arrow->SetActive(true);
   Image_Arrow = arrow->Get<Image>();
+  Back->SetLocalPosition(Vec3());
   Vec2 toTip = arrow->Find("Point")->Position() - TR_Content->Position();
   TR_Content->SetPosition(Vec3(p - toTip));
+  KeepOnScreen();
+}
+
+// What would stand beside the screen comes in, and the arrow slides along the panel.
+void ParentalController::KeepOnScreen() {
+  Rect panel = Image_Back->WorldBounds(), screen = Camera::Main()->View();
+  float inwards = std::max(screen.x - panel.x, 0.0f) - std::max(panel.Max().x - screen.Max().x, 0.0f);
+  TR_Content->SetPosition(TR_Content->Position() + Vec3{inwards, 0});
+  Back->SetPosition(Back->Position() - Vec3{inwards, 0});
 }
 
 void ParentalController::EnableButtons(bool on) {

@@ -40,6 +40,7 @@ class ParentalController : public PopUpBase {
   void Show(Vec2 p, const std::string& correctArrow);
   std::string DrawCode();
   void GetArrow(Vec2 p, const std::string& correctArrow);
+  void KeepOnScreen();
   void EnableButtons(bool on);
   void CloseAfter(float time, PopUpAction action);
   Routine DelayClose(float time, PopUpAction action);
