@@ -6,7 +6,7 @@ const HOSTED_FIELDS = ['lobby', 'rank', 'tile', 'template', 'start', 'ownMusic']
 const LOBBY_FIELDS = ['module', 'rank', 'tile', 'gameType', 'landscape', 'trees'];
 const MODULE_FIELDS = ['rank', 'scene', 'sprite', 'title', 'icon', 'data', 'view'];
 const SMALL_EDITION = { tiles: 15, scene: 'MiniGames' };
-const TILE = { width: 6, height: 4.96 };
+const TILE = { width: 6, height: 4.96, largest: 1.4 };
 const PAGE = { narrowest: 13.2, widest: 19.2, height: 10.4, margin: 1.2 };
 
 function plan() {
@@ -119,13 +119,14 @@ function smallEdition(games, modules) {
   };
 }
 
-// As few rows as keep the tiles largest; a short last row is centred.
+// As few rows as keep the tiles at their own size, or nearest to it; one or two have room to be larger. A short last row
+// is centred.
 function panelOf(count) {
-  const scaleWith = (rows) =>
-    Math.min(1, (PAGE.widest - PAGE.margin) / (Math.ceil(count / rows) * TILE.width), PAGE.height / (rows * TILE.height));
-  const rows = [1, 2, 3, 4].reduce((best, each) => (scaleWith(each) > scaleWith(best) ? each : best));
+  const room = (rows) =>
+    Math.min((PAGE.widest - PAGE.margin) / (Math.ceil(count / rows) * TILE.width), PAGE.height / (rows * TILE.height));
+  const rows = [1, 2, 3, 4].reduce((best, each) => (room(each) > room(best) && room(best) < 1 ? each : best));
   const columns = Math.ceil(count / rows);
-  const scale = scaleWith(rows);
+  const scale = Math.min(TILE.largest, room(rows));
   const tiles = Array.from({ length: count }, (_, i) => {
     const row = Math.floor(i / columns);
     const inRow = Math.min(columns, count - row * columns);
