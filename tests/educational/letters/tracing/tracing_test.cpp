@@ -328,6 +328,13 @@ TEST_F(TracingTest, AFailedLoadLeavesAMenuThatWorks) {
   EXPECT_TRUE(child.Heard("fx_tx_trace_the_number"));
 }
 
+TEST_F(TracingTest, TheAppCanBeLeftInTheMiddleOfAShape) {
+  Press("Letters");
+  EXPECT_FALSE(child.Running().ShouldQuit());
+  FindFirst<UIEvents>()->LeaveApp();
+  EXPECT_TRUE(child.Running().ShouldQuit());
+}
+
 TEST(HostedTracingTest, ItsButtonsHelpAndGoOn) {
   lumo::Player child;
   Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers0To4")->tracer;
