@@ -57,6 +57,7 @@ class ParentLooks : public Looks {
     RatePopup::Activate(ActivationType::NOTIFICATION, "");
     Press("Star 3");
     LookAndPress("stars", "Submit");
+    PassTheGate();
     LookAndPress("thanks", "Close");
   }
 

@@ -57,6 +57,8 @@ TEST_F(ParentPopUps, TheFirstRatingStaysInTheAppAndLaterOnesGoToTheStore) {
   EXPECT_TRUE(FindObject("WithStars")) << "no star yet";
   Press("Star 4");
   Press("Submit");
+  EXPECT_EQ(Kept("device/reviews.json"), "") << "a reminder opened it, so the gate comes first";
+  PassTheGate();
   EXPECT_NE(Kept("device/reviews.json"), "");
   EXPECT_EQ(OpenedPages(), "");
   RatePopup::Activate(ActivationType::MANUAL, "lobby");
@@ -83,6 +85,15 @@ TEST_F(ParentPopUps, AfterSharingItMayAskAndABadRatingLeadsToTheSupport) {
   FindFirst<RatePopup>(true)->Init();  // as at the next start
   RatePopup::Activate(ActivationType::MANUAL, "lobby");
   EXPECT_FALSE(FindFirst<RatePopup>());
+}
+
+TEST_F(ParentPopUps, ALetterThatAReminderAsksForWaitsBehindTheGate) {
+  StartWithoutServer();
+  PopUp_ThankAndReport::Activate(true);
+  Press("Submit");
+  EXPECT_EQ(OpenedPages(), "");
+  PassTheGate();
+  EXPECT_THAT(OpenedPages(), HasSubstr("mailto:"));
 }
 
 TEST_F(ParentPopUps, FeedbackReachesTheServerAfterTheFormClosed) {

@@ -249,6 +249,19 @@ TEST_F(SignIn, AProfileThatOpenedByItselfAsksTheGateBeforeDeletion) {
   EXPECT_TRUE(FindObject("Delete"));
 }
 
+TEST_F(SignIn, APopUpThatOpenedByItselfAsksTheGateBeforeEachOfTheServersPages) {
+  Start();
+  PopUp_Registration::Activate(false, true, "from_pw");
+  for (std::string page : {"/reset", "/new"}) {
+    if (page == "/new") Press("Switch");
+    Type("Address", "anna@example.com");
+    Press(page == "/new" ? "Submit" : "Forgot");
+    EXPECT_THAT(OpenedPages(), Not(HasSubstr(page)));
+    PassTheGate();
+    EXPECT_THAT(OpenedPages(), HasSubstr(page));
+  }
+}
+
 class SignInTrouble : public SignIn, public testing::WithParamInterface<Trouble> {
  protected:
   void MakeTrouble(const std::string& path) {

@@ -2,6 +2,7 @@
 
 #include "framework/core/support_report.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/popups/parental_controller.h"
 
 namespace lumo {
 
@@ -15,6 +16,7 @@ void PopUp_ThankAndReport::Activate(bool fromNotification) {
     popup->Text_MessageTwo->text = Texts::Get(fromNotification ? popup->notificationMessageTwo : popup->reteMessageTwo);
     popup->Text_MessageTwo->SetActive(MailReportSystem::HasAddress());
     popup->_reportButton->SetActive(MailReportSystem::HasAddress());
+    popup->_openedByItself = fromNotification;
     ManagerSounds::PlayEffect("fx_page15");
     popup->Show(true);
   });
@@ -22,8 +24,11 @@ void PopUp_ThankAndReport::Activate(bool fromNotification) {
 
 void PopUp_ThankAndReport::Trigger_ButtonClick_OnReportClick() {
   ManagerSounds::PlayEffect("fx_page15");
-  MailReportSystem::SendReport();
-  Hide(false);
+  auto write = [this] {
+    MailReportSystem::SendReport();
+    Hide(false);
+  };
+  _openedByItself ? ParentalController::Activate(_reportButton->position(), {this, write}) : write();
 }
 
 void PopUp_ThankAndReport::Trigger_ButtonClick_Close() {

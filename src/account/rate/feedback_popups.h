@@ -20,6 +20,7 @@ class PopUp_ThankAndReport : public PopUpBase {
   Ref<ButtonScale> _reportButton;
   std::string rateHeaderText, rateMessageOne, reteMessageTwo;  // keys of texts, like the next three
   std::string notificationHeader, notificationMessageOne, notificationMessageTwo;
+  bool _openedByItself = false;  // then a child may be at it, and the letter waits behind the gate
 };
 
 // A form whose text goes to the maker's server.

@@ -6,6 +6,7 @@
 #include "framework/core/manager_app.h"
 #include "framework/core/time_utils.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/popups/parental_controller.h"
 
 namespace lumo {
 
@@ -85,7 +86,13 @@ void RatePopup::Trigger_ButtonClick_Close() {
   Hide(false);
 }
 
+// A reminder opens it by itself: then this may be a child's tap.
 void RatePopup::Rate() {
+  if (activationType != ActivationType::NOTIFICATION) return LeaveToRate();
+  ParentalController::Activate(TR_Content->Find("Submit")->Position(), {this, &RatePopup::LeaveToRate});
+}
+
+void RatePopup::LeaveToRate() {
   ManagerApp::GoOutTimeSnap = TimeUtils::UnixTimeInSeconds();
   _activeBasePopUpPanel->Activate(*this);
   Hide(false);

@@ -46,6 +46,7 @@ class RatePopup : public PopUpBase {
   void SetUserReview(int value);
 
  private:
+  void LeaveToRate();
   static void MoveToStoreRate();
   Ref<BasePopUpRatePanel> ChoosePanel();
   Ref<BasePopUpRatePanel> ListPanel();

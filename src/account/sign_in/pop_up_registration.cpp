@@ -114,9 +114,9 @@ void PopUp_Registration::OnManualRegistrationError() {
 }
 
 void PopUp_Registration::OnError(std::string error) {
+  auto comeBack = [asksGate = userParental] { Activate(false, asksGate, "profile_popup"); };
   HidePanel();
-  PopUp_MessageInfo::Activate(
-      MessageInfoType::SomethingWentWrong, Sender, [] { Activate(false, false, "profile_popup"); }, error);
+  PopUp_MessageInfo::Activate(MessageInfoType::SomethingWentWrong, Sender, comeBack, error);
 }
 
 }  // namespace lumo

@@ -11,7 +11,7 @@ class PopUp_Registration : public PopUpBase {
          _initializationDataSO, _eventModifiers)
   METHODS(PopUpBase, OnSuccessContinue)
   std::string Sender;         // tells analytics who opened it
-  bool userParental = false;  // a provider's button leads through the gate first
+  bool userParental = false;  // what leaves the app leads through the gate first
 
   // Shows nothing until the server has answered.
   static void Activate(bool fromButton, bool userParentalControl, const std::string& sender);

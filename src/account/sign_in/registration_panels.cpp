@@ -36,6 +36,11 @@ bool RegistrationPanel::GivesUpWithoutInternet(const std::string& sender) {
   return true;
 }
 
+void RegistrationPanel::DoAsGrownUp(Vec2 place, Callback<> action, const std::string& arrow) {
+  if (!_popUpRegistration->userParental) return action();
+  ParentalController::Activate(place, std::move(action), arrow);
+}
+
 void SignPopUpController::Init(PopUp_Registration* popUp) {
   RegistrationPanel::Init(popUp);
   _defaultPanel = _signInPanel;
@@ -91,9 +96,8 @@ void SignPopUpController::OnSwitchPanelsEvent() {
 void SignPopUpController::OnStartSignInEvent(Ref<Transform> button, Provider provider) {
   ManagerSounds::PlayEffect("fx_page16");
   if (GivesUpWithoutInternet(panelName())) return;
-  if (!_popUpRegistration->userParental) return OnSignInButtonClick(provider);
   Vec2 place = Vec2(button->Position()) - Vec2{4, 0};
-  ParentalController::Activate(place, {this, [this, provider] { OnSignInButtonClick(provider); }}, "2_0");
+  DoAsGrownUp(place, {this, [this, provider] { OnSignInButtonClick(provider); }}, "2_0");
 }
 
 void SignPopUpController::OnSignInButtonClick(Provider provider) {
@@ -114,13 +118,19 @@ void SignPopUpController::OnManualSignInButtonClickEvent(UserCredential credenti
 
 void SignPopUpController::OnNextButtonClickEvent(UserCredential credential) {
   if (!Accepts(credential)) return;
-  _eventMediator->CreateAccountButtonClickEvent.Raise(credential);
-  Analytics::NextButtonClick(EventData(Provider::Email));
+  DoAsGrownUp(_defaultPanel->ManualRegistrationPanel().Position(),
+              {this, [this, credential] {
+                 _eventMediator->CreateAccountButtonClickEvent.Raise(credential);
+                 Analytics::NextButtonClick(EventData(Provider::Email));
+               }});
 }
 
 void SignPopUpController::OnForgetPasswordButtonClickEvent(UserCredential credential) {
-  _eventMediator->ForgetPasswordButtonClickEvent.Raise(credential);
-  Analytics::SendForgotPasswordButtonClickEvent(EventData(Provider::Email));
+  DoAsGrownUp(_defaultPanel->ManualRegistrationPanel().Position(),
+              {this, [this, credential] {
+                 _eventMediator->ForgetPasswordButtonClickEvent.Raise(credential);
+                 Analytics::SendForgotPasswordButtonClickEvent(EventData(Provider::Email));
+               }});
 }
 
 Ref<Sprite> ProviderIconDataSO::TryGetIcon(Provider provider) const {
@@ -177,9 +187,7 @@ void ProfilePopUpController::OnDeleteAccountButtonClick() {
     Analytics::DeleteUserAccountButtonClick(EventData(_popUpRegistration->Sender), *_userData);
     _eventMediator->DeleteButtonClickEvent.Raise();
   };
-  if (!_popUpRegistration->userParental) return ask();
-  // The profile opened by itself, so this may be a child's tap.
-  ParentalController::Activate(GO_ProfileContent->transform->Find("DeleteAccount")->Position(), {this, ask}, "0_2");
+  DoAsGrownUp(GO_ProfileContent->transform->Find("DeleteAccount")->Position(), {this, ask}, "0_2");
 }
 
 void RegistrationSuccessfullPanel::Show(bool activatedFromButton, bool refreshUI, bool isSignIn) {

@@ -22,6 +22,8 @@ class RegistrationPanel : public Component {
 
  protected:
   bool GivesUpWithoutInternet(const std::string& sender);
+  // At once, or through the gate when the pop-up opened by itself: then this may be a child's tap.
+  void DoAsGrownUp(Vec2 place, Callback<> action, const std::string& arrow = "");
   Ref<PopUp_Registration> _popUpRegistration;
 };
 
