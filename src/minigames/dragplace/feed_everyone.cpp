@@ -1,7 +1,5 @@
 #include "minigames/dragplace/feed_everyone.h"
 
-#include "toolkit/layout/stand_upright.h"
-
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemAnimal_FeedEveryone)
@@ -71,7 +69,7 @@ Routine ItemGroup_FeedEveryone::DelayShow() {
   co_await Seconds(0.1f);
   ManagerSounds::PlayEffect(soundAnimalName);
   co_await Seconds(0.4f);
-  ManagerSounds::PlayEffect(soundAnimalVoice);
+  Call();
   if (_isFirst) {
     co_await Seconds(0.79f);
     ManagerSounds::PlayEffect("fx_tx_feed_everyone");
@@ -115,8 +113,13 @@ void ItemGroup_FeedEveryone::Take(const Ref<ItemDrag>& product) {
 
 Routine ItemGroup_FeedEveryone::Eat() {
   co_await Seconds(0.7f);
-  ManagerSounds::PlayEffect(soundAnimalVoice);
+  Call();
   CallBack.Raise("Finished", this);
+}
+
+void ItemGroup_FeedEveryone::Call() {
+  ManagerSounds::PlayEffect(soundAnimalVoice);
+  for (auto& one : _arrayItemAnimalsFinal) one->AN_Animal->Play("call");
 }
 
 void ItemGroup_FeedEveryone::HideProducts() {
@@ -138,13 +141,12 @@ Routine ItemGroup_FeedEveryone::Leave() {
 
 // ---- an animal
 
-void ItemAnimal_FeedEveryone::Show(const Ref<Sprite>& animal) {
+void ItemAnimal_FeedEveryone::Show(const std::string& kind) {
   SetActive(true);
-  SR_Animal->sprite = animal;
-  StandUpright(SR_Animal);
+  AN_Animal->SetSkin(kind);
   Particle_Smoke->Play();
   ManagerSounds::PlayEffect("fx_page14");
-  Tween::Scale(AN_Animal, 1.0f, 0.2f).SetFrom(0.0f).OnComplete(this, [this] { AN_Animal->SetTrigger("Play"); });
+  Tween::Scale(AN_Animal, 1.0f, 0.2f).SetFrom(0.0f).OnComplete(this, [this] { AN_Animal->Play("happy"); });
 }
 
 void ItemAnimal_FeedEveryone::Swell(float scale) {
@@ -160,7 +162,7 @@ void ItemAnimal_FeedEveryone::TakeFood(const Ref<SpriteRenderer>& piece) {
     piece->SetActive(false);
     SR_Food->SetActive(true);
     PS_Stars->Play();
-    AN_Animal->SetTrigger("Play");
+    AN_Animal->Play("happy");
   });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "toolkit/minigame/round_game.h"
 
 // One, two or three hungry animals: they want the plate with one piece for each. Eight kinds of animals.
@@ -7,14 +8,14 @@
 namespace lumo::DragPlace {
 
 class ItemAnimal_FeedEveryone : public Component {
-  FIELDS(Component, AN_Animal, SR_Animal, SR_Food, Particle_Smoke, PS_Stars, jumpSide)
-  Ref<Animator> AN_Animal;  // its object is what swells
-  Ref<SpriteRenderer> SR_Animal, SR_Food;
+  FIELDS(Component, AN_Animal, SR_Food, Particle_Smoke, PS_Stars, jumpSide)
+  Ref<Puppet> AN_Animal;  // has a skin for each kind; its object is what swells
+  Ref<SpriteRenderer> SR_Food;
   Ref<ParticleElement> Particle_Smoke;
   Ref<ItemParticleSystem> PS_Stars;
   int jumpSide = 0;  // -1, 0, 1: where it leaves
 
-  void Show(const Ref<Sprite>& animal);
+  void Show(const std::string& kind);
   void Swell(float scale);
   void TakeFood(const Ref<SpriteRenderer>& piece);
   void JumpOut();
@@ -38,7 +39,8 @@ class ItemGroup_FeedEveryone : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, arrayItemAnimals, arrayItemProducts, animal, food, soundAnimalName, soundAnimalVoice)
   std::vector<Ref<ItemAnimal_FeedEveryone>> arrayItemAnimals;  // left, middle, right
   std::vector<Ref<ItemProduct_FeedEveryone>> arrayItemProducts;
-  Ref<Sprite> animal, food;
+  std::string animal;  // their kind
+  Ref<Sprite> food;
   std::string soundAnimalName, soundAnimalVoice;
 
   void Init() override { SetActive(false); }
@@ -52,6 +54,7 @@ class ItemGroup_FeedEveryone : public ItemPlaceBase {
  private:
   Routine DelayShow();
   Routine Eat();
+  void Call();
 
   std::vector<Ref<ItemAnimal_FeedEveryone>> _arrayItemAnimalsFinal;  // those of this round
   static inline bool _isFirst = true;                                // the instruction is given once in a run
