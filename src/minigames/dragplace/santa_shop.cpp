@@ -140,7 +140,7 @@ void MiniGame_SantaShop::ShowHint() {
   if (_itemDragForHelp && PlaceOf(_itemDragForHelp)) return RoundGame::ShowHint();
   for (auto& toy : arrayLiveProducts)
     if (toy->state == ItemDrag::kReady && toy != _extraToy)
-      return childHelper->Activate(toy->Position(), PlaceOf(toy)->Position());
+      return childHelper->Activate(toy->Position(), Vec3(PlaceOf(toy)->HelpPoint()));
   childHelper->Playing();
 }
 
