@@ -95,7 +95,7 @@ void ItemAnimal_FeedAnimals::Show(bool) {
   ManagerSounds::PlayEffect("fx_page15");
   Tween::Scale(TR_Content, 1.0f, 0.2f).OnComplete(this, [this] {
     ManagerSounds::PlayEffect(soundAnimalName);
-    An_Animal->SetTrigger("Play");
+    An_Animal->Play("happy");
     canTake = true;
   });
 }
@@ -125,7 +125,7 @@ void ItemAnimal_FeedAnimals::Eat() {
   ManagerSounds::PlayEffect("fx_successhigh2");
   currentItemProduct->SetActive(false);
   GO_Item->SetActive(true);
-  An_Animal->SetTrigger("Eat");
+  An_Animal->Play("eat");
   SC_ParticleWin->Play();
   CallBack.Raise("Finished", this);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "minigames/dragplace/swelling_place.h"
 
 // Three animals come and are named, three foods pop up, and each goes to the animal that eats it; four rounds.
@@ -22,7 +23,7 @@ class ItemAnimal_FeedAnimals : public SwellingPlace {
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<ItemParticleSystem> SC_ParticleWin;
   Ref<SceneObject> GO_Item;  // its food, shown once it is fed
-  Ref<Animator> An_Animal;
+  Ref<Puppet> An_Animal;
   std::string soundAnimal, soundAnimalName;
 
   ItemAnimal_FeedAnimals() {

@@ -162,7 +162,7 @@ void ItemAnimal_FeedEveryone::TakeFood(const Ref<SpriteRenderer>& piece) {
     piece->SetActive(false);
     SR_Food->SetActive(true);
     PS_Stars->Play();
-    AN_Animal->Play("happy");
+    AN_Animal->Play("eat");
   });
 }
 
