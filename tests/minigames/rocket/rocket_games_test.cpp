@@ -53,6 +53,23 @@ TEST_F(RocketBuilderTest, ATapAsksForTheWayButACancelledTouchDoesNot) {
   EXPECT_EQ(ShownHint()->to, piece->place->Position());
 }
 
+TEST_F(RocketBuilderTest, EachPieceLiesOnAShelfThatLeavesWithTheLast) {
+  auto shelves = FindObject("Shelves")->transform;
+  for (auto& piece : puzzle->LoosePieces()) {
+    Rect shape = piece->colliderProduct->WorldBounds();
+    EXPECT_TRUE(std::ranges::any_of(
+        shelves->Children(),
+        [&](auto& shelf) {
+          Rect bounds = shelf->object->IsActive() ? shelf->template Get<SpriteRenderer>()->WorldBounds() : Rect{};
+          return std::abs(bounds.Max().y - shape.y) < 0.3f && bounds.x < shape.x && shape.Max().x < bounds.Max().x;
+        }))
+        << piece->Position().x << " " << piece->Position().y;
+  }
+  Build();
+  child.Wait(1);
+  for (auto& shelf : shelves->Children()) EXPECT_FALSE(shelf->object->IsActive());
+}
+
 TEST_F(RocketBuilderTest, APieceOnAnotherPlaceIsRefused) {
   std::vector<Ref<SliceItemDrag>> pieces = puzzle->LoosePieces();
   std::ranges::sort(pieces, {}, [](auto& piece) { return piece->startPosition.y; });

@@ -1,5 +1,6 @@
 #include "minigames/rocket/alphabet/alphabet_levels.h"
 
+#include <algorithm>
 #include <array>
 
 #include "framework/ui/utils.h"
@@ -15,6 +16,11 @@ static constexpr std::array kWordsGEO{"მზე", "ტყე", "მთა", "�
 static constexpr std::array kWordsGEOLarge{"თითი",  "კატა",  "ბიჭი",  "გოგო",  "მიწა",  "ჰაერი",
                                            "ისარი", "თაგვი", "ცხენი", "ზებრა", "ცარცი", "ძაღლი",
                                            "წიგნი", "ქუდი",  "ქუჩა",  "ღამე",  "ზღვა"};
+// English and German, for six balloons in a row may spell anything. None of them has its letters in the alphabet's
+// order.
+static constexpr std::array kRudeWords{"ANUS", "ARSCH", "BITCH", "CRAP", "CUM",  "CUNT", "DAMN",  "DICK", "FAG",
+                                       "FICK", "FOTZE", "FUCK",  "FUK",  "HURE", "NAZI", "PENIS", "PORN", "PRICK",
+                                       "RAPE", "SAU",   "SEX",   "SHIT", "SLUT", "TURD", "WANK",  "WHORE"};
 static constexpr int kWord = 3;
 static constexpr std::array kLevelKinds{1, 2, 2, kWord, kWord, kWord};  // so many different letters, or a word
 
@@ -48,11 +54,18 @@ Letters TranslateSentences(std::string_view word, const Letters& alphabet) {
   return text;
 }
 
+static bool IsRude(const Letters& row) {
+  std::string word;
+  for (auto& letter : row) word += letter;
+  return std::ranges::any_of(kRudeWords, [&](const char* rude) { return word.find(rude) != std::string::npos; });
+}
+
 Letters AnswersFor(const Letters& text, const Letters& alphabet) {
   Letters others = Utils::DistinctSubtractArrays(alphabet, text);
   Letters answers = text;
   while (answers.size() < kAnswers) answers.push_back(Utils::GetRandomElementAndRemove(others));
   Utils::Shuffle(answers);
+  if (IsRude(answers)) std::ranges::sort(answers);
   return answers;
 }
 

@@ -19,7 +19,7 @@ GameMode ModeOf(int level);  // levels count from 1
 Letters TextOf(int level, const Letters& alphabet, bool isGeorgian);
 // An English word in the letters that have the same places in another alphabet, none of them twice.
 Letters TranslateSentences(std::string_view word, const Letters& alphabet);
-// The text's letters and others, shuffled.
+// The text's letters and others, shuffled, but into no rude word.
 Letters AnswersFor(const Letters& text, const Letters& alphabet);
 
 }  // namespace lumo::AlphabetCars

@@ -20,6 +20,13 @@ static std::vector<Vec2> SlotsFor(size_t pieces, const std::string& rocketId) {
   throw std::invalid_argument("wrong rocketId is passed");
 }
 
+static constexpr float kShelfDepth = 0.25f;  // of a board, as it is seen from above
+
+static float BesideTheScreen(float x) {
+  constexpr float shelfWidth = 5;
+  return std::copysign(Camera::Main()->View().width / 2 + shelfWidth, x);
+}
+
 void Puzzle_ShapePiecesNew::Activate(const Ref<ItemObject>& element, const Ref<Transform>& strokes,
                                      const std::string& rocketId) {
   const Pattern& pattern = Random::Element(element->elementData->arrayPatterns);
@@ -42,18 +49,41 @@ void Puzzle_ShapePiecesNew::ShowGrayRednerQuad(const Ref<Transform>& strokes) {
 }
 
 Routine Puzzle_ShapePiecesNew::DrawSmart(Pattern pattern, std::string rocketId) {
+  std::vector<Vec2> slots = RollShelvesIn(pattern, rocketId);
   co_await Seconds(1.1f);
   _pieces = sliceElementSystem->DrawPieces<SliceItemDrag>();
-  std::vector<Vec2> slots = SlotsFor(_pieces.size(), rocketId);
-  Rect view = Camera::Main()->View();
   for (size_t i = 0; i < _pieces.size(); ++i) {
     co_await Seconds(0.2f);
-    float x = Slots::WorldX(slots.at(i).x, view, sliceElementSystem->ElementBounds());
     _pieces[i]->onPlaced.Add(this, &Puzzle_ShapePiecesNew::IncressScore);
-    _pieces[i]->PopUp({x, slots[i].y * view.height / 2}, pattern.arrayShapes[i].defaultSize, _sparklesDrag);
+    _pieces[i]->PopUp(slots[i], pattern.arrayShapes[i].defaultSize, _sparklesDrag);
   }
   co_await Seconds(0.9f);
   ManagerSounds::PlayEffect(SfxName::RocketNeedConstractionTalk());
+}
+
+// Each as high as its piece needs it. Gives the places of the pieces.
+std::vector<Vec2> Puzzle_ShapePiecesNew::RollShelvesIn(const Pattern& pattern, const std::string& rocketId) {
+  std::vector<Vec2> slots = SlotsFor(pattern.arrayShapes.size(), rocketId);
+  Rect view = Camera::Main()->View();
+  for (size_t i = 0; i < slots.size(); ++i) {
+    float height =
+        sliceElementSystem->Places()[i]->Picture()->WorldBounds().height * pattern.arrayShapes[i].defaultSize;
+    slots[i] = {Slots::WorldX(slots[i].x, view, sliceElementSystem->ElementBounds()), slots[i].y * view.height / 2};
+    Ref<SpriteRenderer> shelf = _shelves.at(i);
+    float board = slots[i].y - height / 2;
+    shelf->size.y = board + kShelfDepth - shelf->Position().y;
+    shelf->order = static_cast<int>(-board);  // a lower one stands before the legs of a higher one
+    shelf->SetActive(true);
+    Tween::MoveX(shelf, slots[i].x, 0.6f).SetFrom(BesideTheScreen(slots[i].x)).SetEase(Ease::OutCubic);
+  }
+  return slots;
+}
+
+void Puzzle_ShapePiecesNew::RollShelvesOut() {
+  for (auto& shelf : _shelves)
+    Tween::MoveX(shelf, BesideTheScreen(shelf->Position().x), 0.6f)
+        .SetEase(Ease::InCubic)
+        .OnComplete(shelf.Get(), [shelf] { shelf->SetActive(false); });
 }
 
 void Puzzle_ShapePiecesNew::IncressScore(Ref<SlicePlace> place) {
@@ -66,6 +96,7 @@ void Puzzle_ShapePiecesNew::IncressScore(Ref<SlicePlace> place) {
   particle_star1->Play();
   ManagerSounds::PlayEffect("fx_colortune" + std::to_string(_currentScore % tunes + 1));
   if (++_currentScore < _pieces.size()) return;
+  RollShelvesOut();
   Hide();
   CallBackDone();
 }

@@ -42,7 +42,7 @@ class SliceItemDrag : public SlicePiece {
 
 // Shows a rocket in grey, with its pieces beside it, until the child has put them all in.
 class Puzzle_ShapePiecesNew : public Component {
-  FIELDS(Component, sliceElementSystem, particle_star1, _sparklesDrag)
+  FIELDS(Component, sliceElementSystem, particle_star1, _sparklesDrag, _shelves)
   Callback<> CallBackDone;
 
   void Activate(const Ref<ItemObject>& element, const Ref<Transform>& strokes, const std::string& rocketId);
@@ -57,10 +57,13 @@ class Puzzle_ShapePiecesNew : public Component {
   Routine StartFilckering(Ref<Renderer> render);
   bool IsTouching() const;
   Routine DrawSmart(Pattern pattern, std::string rocketId);
+  std::vector<Vec2> RollShelvesIn(const Pattern& pattern, const std::string& rocketId);
+  void RollShelvesOut();
   void IncressScore(Ref<SlicePlace> place);
 
   Ref<Slicer> sliceElementSystem;
   Ref<ItemParticleSystem> particle_star1, _sparklesDrag;
+  std::vector<Ref<SpriteRenderer>> _shelves;  // one for each piece; they stand on their wheels where they are
   std::vector<Ref<SliceItemDrag>> _pieces;
   size_t _currentScore = 0;
 };

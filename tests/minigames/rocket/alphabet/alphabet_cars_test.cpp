@@ -70,6 +70,19 @@ TEST_F(AlphabetCarsRules, EveryLevelCanBeAnsweredInEveryLanguage) {
   }
 }
 
+TEST(AlphabetCarsAnswers, SpellNoRudeWord) {
+  for (const char* rude : {"DICK", "SEX", "SAU"}) {
+    Letters alphabet;  // six letters, so that each is always among the balloons
+    for (char letter : std::string(rude) + "BLO") alphabet.push_back({letter});
+    alphabet.resize(kAnswers);
+    for (int draw = 0; draw < 2000; ++draw) {
+      std::string row;
+      for (auto& letter : AnswersFor({alphabet[0]}, alphabet)) row += letter;
+      ASSERT_EQ(row.find(rude), std::string::npos) << row;
+    }
+  }
+}
+
 TEST_F(AlphabetCarsRules, IsWonInGeorgianLetters) {
   bool won = false;
   Open("Georgian")->CallBack_OnGameEnd.Add([&](std::string end) { won = end == "Win"; });
