@@ -61,7 +61,7 @@ TEST_F(RocketBuilderTest, EachPieceLiesOnAShelfThatLeavesWithTheLast) {
         shelves->Children(),
         [&](auto& shelf) {
           Rect bounds = shelf->object->IsActive() ? shelf->template Get<SpriteRenderer>()->WorldBounds() : Rect{};
-          return std::abs(bounds.Max().y - shape.y) < 0.3f && bounds.x < shape.x && shape.Max().x < bounds.Max().x;
+          return std::abs(bounds.Max().y - shape.y) < 0.4f && bounds.x < shape.x && shape.Max().x < bounds.Max().x;
         }))
         << piece->Position().x << " " << piece->Position().y;
   }

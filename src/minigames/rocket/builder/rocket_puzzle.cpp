@@ -20,7 +20,7 @@ static std::vector<Vec2> SlotsFor(size_t pieces, const std::string& rocketId) {
   throw std::invalid_argument("wrong rocketId is passed");
 }
 
-static constexpr float kShelfDepth = 0.25f;  // of a board, as it is seen from above
+static constexpr float kShelfDepth = 0.32f;  // of a board, as it is seen from above
 
 static float BesideTheScreen(float x) {
   constexpr float shelfWidth = 5;
