@@ -55,20 +55,21 @@ Routine SpellingGame::RoundStartSequence() {
 void SpellingGame::LayOut(const std::string& word) {
   _draggableItemBasesList.clear();
   _dragTargetItemsBasesList.clear();
-  std::string letters = word;
-  OrderCards(letters);
+  std::vector<Vec2> places;
+  for (size_t i = 0; i < word.size(); ++i) places.emplace_back((i - (word.size() - 1) / 2.0f) * _tweaker.LetterStep, 0);
+  std::vector<Vec2> homes = places;  // in another order, or no letter would need to be looked at
+  Utils::Shuffle(homes);
   Utils::Shuffle(_tweaker.LetterColors);
   for (size_t i = 0; i < word.size(); ++i) {
-    const Vec2 place{(i - (word.size() - 1) / 2.0f) * _tweaker.LetterStep, 0};
     Ref<DragTargetItemBase> slot = _dragTargetItemsBasesList.emplace_back(_slots.at(i));
-    slot->transform->SetLocalPosition(place);
+    slot->transform->SetLocalPosition(places[i]);
     slot->SetData(word.substr(i, 1));
     Ref<DraggableItemBase> card = _draggableItemBasesList.emplace_back(_cards.at(i));
-    card->transform->SetLocalPosition(place * 1.2f);
+    card->transform->SetLocalPosition(homes[i] * 1.2f);
     card->SetInitialLocation(card->transform);
     card->IsOnCorrectLocation = false;
     card->SortingBehaviour->SetDefaultSort();
-    card->SetData(letters.substr(i, 1), letters.substr(i, 1));
+    card->SetData(word.substr(i, 1), word.substr(i, 1));
     card->_textField->color = _tweaker.LetterColors.at(i);
     card->_textField->outlineWidth = 0;
     slot->_textField->SetAlpha(_tweaker.WordLetterNormalAlpha);
@@ -160,8 +161,6 @@ std::vector<Word> Game_MakeAWord::ChooseWords(const StartData&) {
   }
   return words;
 }
-
-void Game_MakeAWord::OrderCards(std::string& letters) { Utils::Shuffle(letters); }
 
 void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) { Sounds::Play(Sounds::Success()); }
 

@@ -3,8 +3,8 @@
 #include "educational/framework/drag_game.h"
 #include "educational/letters/alphabet.h"
 
-// A board shows a picture and its word in faint letters; the child drags a letter card onto each of them.
-// Each finger may hold a card, as soon as that is dealt.
+// A board shows a picture and its word in faint letters; the child drags a letter card onto each of them. The cards lie
+// shuffled. Each finger may hold a card, as soon as that is dealt.
 namespace lumo::Educational::Letters::Blending {
 
 struct SpellingTD {
@@ -23,7 +23,6 @@ class SpellingGame : public EducationalDraggingGameBase {
 
  protected:
   virtual std::vector<Word> ChooseWords(const StartData& startData) = 0;
-  virtual void OrderCards(std::string& letters) {}
   virtual void OnDealt() {}
   virtual void OnWordWhole() {}
   virtual Routine Praise(bool wasLast) = 0;
@@ -52,7 +51,7 @@ class SpellingGame : public EducationalDraggingGameBase {
   bool _judgesWhileDealing = false;  // else a card that is let go so early goes home
 };
 
-// Three pairs of words that rhyme; the cards lie shuffled.
+// Three pairs of words that rhyme.
 class Game_MakeAWord : public SpellingGame {
   FIELDS(SpellingGame, _objectDataSortList, _boardColor, _strokeColor)
   struct ObjectDataSort {
@@ -62,7 +61,6 @@ class Game_MakeAWord : public SpellingGame {
 
  private:
   std::vector<Word> ChooseWords(const StartData& startData) override;
-  void OrderCards(std::string& letters) override;
   void OnWordWhole() override;
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
   Routine Praise(bool wasLast) override;
