@@ -76,12 +76,13 @@ const std::vector<std::string>& Alphabet::SightWords() {
 }
 
 bool Alphabet::CanBeConfused(std::string_view one, std::string_view other) {
-  auto soundsLikeK = [](const Letter& letter) {
-    return letter.lower == "c" || letter.lower == "k" || letter.lower == "q";
+  // Those that sound like k, those that are a stroke in one of their cases, and those that mirror each other.
+  constexpr std::string_view kAlike[] = {"ckq", "il", "bdpq"};
+  const Letter &first = Of(one), &second = Of(other);
+  auto holdsBoth = [&](std::string_view group) {
+    return group.find(first.lower) != group.npos && group.find(second.lower) != group.npos;
   };
-  if (&Of(one) == &Of(other) || (soundsLikeK(Of(one)) && soundsLikeK(Of(other)))) return true;
-  auto isAStroke = [](const Letter& letter) { return letter.upper == "I" || letter.lower == "l"; };
-  return isAStroke(Of(one)) && isAStroke(Of(other));
+  return &first == &second || std::ranges::any_of(kAlike, holdsBoth);
 }
 
 }  // namespace lumo::Educational::Letters
