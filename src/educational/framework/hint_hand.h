@@ -16,6 +16,7 @@ class EducationalGamesHelper : public Component {
   void HideHelper();
   void DisableHelper();  // until the next ActivateHelper
   bool IsHelperDisabled() const { return _helperDisabled; }
+  bool IsHintComing() const { return !_helperDisabled && _currentTimer > 0; }
 
   // Dropped while hints are disabled, and within a second of the last one.
   void ShowTapHelper(Vec3 tapPosition, bool isForced, bool disableAfterShow = false);

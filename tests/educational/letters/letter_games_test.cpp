@@ -26,10 +26,12 @@ TEST(Alphabet, EveryWordFitsItsLetterAndCanBeSeenAndHeard) {
   }
 }
 
-TEST(Alphabet, NoWrongAnswerSoundsLikeTheRightOne) {
+TEST(Alphabet, NoWrongAnswerSoundsOrLooksLikeTheRightOne) {
   lumo::Player child;
-  for (int deal = 0; deal < 50; ++deal)
+  for (int deal = 0; deal < 50; ++deal) {
     EXPECT_THAT(DealLetters("c", {"c", "k", "q", "a", "a", "m"}, 3), testing::UnorderedElementsAre("c", "a", "m"));
+    EXPECT_THAT(DealLetters("b", {"d", "p", "q", "a", "m"}, 3), testing::UnorderedElementsAre("b", "a", "m"));
+  }
   EXPECT_THROW(DealLetters("c", {"k", "a"}, 3), DataError);
 }
 
@@ -44,14 +46,17 @@ TEST(LetterGames, AFingerThatRubsAWrongBalloonMakesOneMistake) {
   EXPECT_EQ(game->GetMistakeCount(), 1);
 }
 
-TEST(LetterGames, TheHandHelpsUntilTheFirstBalloonIsPopped) {
+TEST(LetterGames, TheHandHelpsUntilTheFirstBalloonIsPoppedThenTheQuestionIsRepeated) {
   lumo::Player child;
-  Host(child, "Letters", "UpperToLowercase");
+  auto game = Host<LetterBalloonGame>(child, "Letters", "UpperToLowercase");
   auto handShows = [] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActiveInHierarchy(); };
   ASSERT_TRUE(child.WaitUntil(handShows));
   ASSERT_TRUE(FollowHint(child));
   ASSERT_TRUE(WaitForRound(child));
-  EXPECT_FALSE(child.WaitUntil(handShows, 12));
+  child.sounds.clear();
+  EXPECT_FALSE(child.WaitUntil(handShows, 20));
+  EXPECT_TRUE(child.Heard("fx_tx_upper_to_lowercase"));
+  EXPECT_TRUE(child.Heard(Alphabet::Of(game->_currentAnswer).NameLine()));
 }
 
 TEST(LetterGames, ACandyInAWrongJarGoesHomeAndTheDraggingSoundEnds) {

@@ -200,6 +200,17 @@ void EducationalGamesLobby::OnUpdate() {
   if (ShowsButtons()) return;
   for (auto& touch : Input::Touches())
     if (touch.phase == TouchPhase::Began) ProcessClick(_mainCamera->ScreenToWorld(touch.position));
+  RemindIdleChild();
+}
+
+// Where no hand will come to show the way, a child who is stuck hears the question again.
+void EducationalGamesLobby::RemindIdleChild() {
+  constexpr float kPatience = 15;
+  const bool waits = _isGameRunning && Input::Touches().empty() && !_helperHand->IsHintComing();
+  _idleTime = waits ? _idleTime + Time::Delta() : 0;
+  if (_idleTime < kPatience) return;
+  _idleTime = 0;
+  _currentGameBase->PlayerTapEvent();
 }
 
 void EducationalGamesLobby::ProcessClick(Vec2 point) {

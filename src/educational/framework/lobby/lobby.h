@@ -41,6 +41,7 @@ class EducationalGamesLobby : public Component {
   void PreloadAssets();
   void ShowButtons(bool shown);
   void ProcessClick(Vec2 point);
+  void RemindIdleChild();
 
   void TryInitializeGameplayElements();  // the guide and the landscape
   void StartGameBackgroundMusic();
@@ -86,6 +87,7 @@ class EducationalGamesLobby : public Component {
   Ref<EducationalGames_GameBase> _currentGameBase;
   Game _currentLobbyDataAssets;
   bool _isGameRunning = false;  // from Activate to its end
+  float _idleTime = 0;
   std::string _currentBackgroundMusic;
   int _gameStreak = 0;
   std::string _gameHistory;

@@ -78,6 +78,15 @@ Routine LetterBalloonGame::FinishRoundSequence(Vec3 poppedAt) {
   onComplete();
 }
 
+void LetterBalloonGame::PlayQuestionAudio() {
+  if (_initialized && !_asking.IsRunning()) _asking = StartRoutine(AskAgain());
+}
+
+Routine LetterBalloonGame::AskAgain() {
+  co_await Sounds::Say(gameIntroductionAudio());
+  if (_initialized) Sounds::PlayUnlessPlaying(AskedLine());
+}
+
 void LetterBalloonGame::LetBalloonsGo() {
   for (auto& balloon : SC_ArrayAnswers) balloon->FlyAway();
 }

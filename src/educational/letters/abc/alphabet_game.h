@@ -31,6 +31,7 @@ class LetterBalloonGame : public AlphabetGame {
 
  protected:
   virtual Routine ShowQuestion() = 0;
+  virtual std::string AskedLine() const = 0;      // says the word or the letter in question
   virtual Routine ShowAnswer(Vec3 poppedAt) = 0;  // and clear the question away
   virtual void Touched(const Ref<Collider>& collider) = 0;
   void LetBalloonsGo();
@@ -42,8 +43,11 @@ class LetterBalloonGame : public AlphabetGame {
   Routine StartGameSequence();
   Routine FinishRoundSequence(Vec3 poppedAt);
   void TouchAt(Vec2 point, int finger);
+  void PlayQuestionAudio() override;
+  Routine AskAgain();
 
   Ref<ItemParticleSystem> SC_CorrectParticles;
+  RoutineHandle _asking;
   SlidingFingers _fingers;
 };
 

@@ -14,7 +14,7 @@ Routine Game_FindFirstLetter::ShowQuestion() {
   SpellWord();
   co_await Seconds(_tweaker.AnimationDuration);
   if (_playedRoundCount == 0) co_await Sounds::Say(gameIntroductionAudio());
-  co_await Sounds::Say(_word.Line());
+  co_await Sounds::Say(AskedLine());
 }
 
 void Game_FindFirstLetter::SpellWord() {
@@ -42,7 +42,7 @@ Routine Game_FindFirstLetter::ShowAnswer(Vec3) {
 }
 
 void Game_FindFirstLetter::Touched(const Ref<Collider>& collider) {
-  if (collider->object == _wordSpriteSizer->object) Sounds::PlayUnlessPlaying(_word.Line());
+  if (collider->object == _wordSpriteSizer->object) Sounds::PlayUnlessPlaying(AskedLine());
 }
 
 void ItemSpelledWordLetter::SetLetter(const std::string& letter, bool isActive) {

@@ -33,6 +33,7 @@ class Game_FindFirstLetter : public LetterBalloonGame {
   Routine ShowQuestion() override;
   Routine ShowAnswer(Vec3 poppedAt) override;
   void Touched(const Ref<Collider>& collider) override;
+  std::string AskedLine() const override { return _word.Line(); }
   void SpellWord();
 
   Word _word;

@@ -26,14 +26,14 @@ class Game_UpperToLowercase : public LetterBalloonGame {
     _boardText->text = Alphabet::Of(_currentAnswer).lower;
     PopIn(_boardText, _tweaker.TextAnimationDuration, "fx_pop1");
     if (_playedRoundCount == 0) co_await Sounds::Say(gameIntroductionAudio());
-    co_await Sounds::Say(LetterName());
+    co_await Sounds::Say(AskedLine());
   }
 
   Routine ShowAnswer(Vec3 poppedAt) override {
     _movingText->text = _currentAnswer;
     _movingText->SetPosition(poppedAt);
     _movingText->transform->SetLocalScale(1);
-    Sounds::Play(LetterName());
+    Sounds::Play(AskedLine());
     co_await Seconds(_tweaker.RGStartDelay);
     Tween::MoveLocal(_movingText, Vec3(), _tweaker.RGMovingTextAnimationDuration);
     Sounds::Play("fx_swoosh1");
@@ -54,10 +54,10 @@ class Game_UpperToLowercase : public LetterBalloonGame {
   }
 
   void Touched(const Ref<Collider>& collider) override {
-    if (collider->Get<ItemHangingBoard>()) Sounds::PlayUnlessPlaying(LetterName());
+    if (collider->Get<ItemHangingBoard>()) Sounds::PlayUnlessPlaying(AskedLine());
   }
 
-  std::string LetterName() const { return Alphabet::Of(_currentAnswer).NameLine(); }
+  std::string AskedLine() const override { return Alphabet::Of(_currentAnswer).NameLine(); }
 };
 
 REGISTER_TYPE(Game_UpperToLowercase)
