@@ -35,13 +35,10 @@ void Game_DragAndFillShapes::Activate(const StartData& startData) {
 
 void Game_DragAndFillShapes::SetContent(const ShapesGamesStartData& data) {
   constexpr float kColumnX = 0.18f;
-  auto picture = std::ranges::find(_shapePlaceContainerList, data.Shape_Type, &ItemShapeContainer::_shapeType);
-  if (picture == _shapePlaceContainerList.end()) throw DataError("no picture for " + NameOf(data.Shape_Type) + "s");
-  picture->_shapePointsContainerGO->SetActive(true);
   std::vector<float> heights;
   for (size_t i = 0; i < data.GameShapesList.size(); ++i) {
     const ShapeType& entry = data.GameShapesList[i];
-    const Ref<Transform>& anchor = picture->_shapePlaceTRList.at(i);
+    const Ref<Transform>& anchor = _anchors.at(i);
     const Place& place = _freePlaces.emplace_back(_shapePlaceList.at(i));
     place->SetData(entry.ShapeRotation, entry.ShapeData);
     place->transform->SetParent(anchor, false);

@@ -19,14 +19,6 @@ class ShapesGamesStartData : public EducationalGamesStartData {
   std::vector<ShapeType> GameShapesList;  // each with its outline, in the order of the anchors
 };
 
-// The picture for one kind. An anchor's scale is the size of its outline.
-struct ItemShapeContainer {
-  Shape_Type _shapeType = Shape_Type::SQUARE;
-  Ref<SceneObject> _shapePointsContainerGO;
-  std::vector<Ref<Transform>> _shapePlaceTRList;
-  RECORD(_shapeType, _shapePointsContainerGO, _shapePlaceTRList)
-};
-
 struct DragAndFillShapesTD {
   std::string PanelSpawnSound = "fx_page11", ShapePlaceSpawnAudio = "fx_page17", ShapeDraggableSpawnAudio = "fx_pop1";
   std::string PanelHideSound = "fx_page15";
@@ -47,10 +39,10 @@ struct DragAndFillShapesTD {
 // The middles of slots of these heights, stacked from the top of the screen down.
 std::vector<float> ColumnCenters(const std::vector<float>& heights, float padding);
 
-// A picture lacks some shapes of one kind; they wait in a column beside it.
+// Things lack some shapes of one kind, which wait in a column beside them.
 class Game_DragAndFillShapes : public ShapePlacingGame {
-  FIELDS(ShapePlacingGame, _tweaker, _shapeDraggableList, _shapePlaceList, _shapePanel, _shapePlaceContainerList,
-         _shapeText, _questionPrefix, _innerPadding)
+  FIELDS(ShapePlacingGame, _tweaker, _shapeDraggableList, _shapePlaceList, _anchors, _shapePanel, _shapeText,
+         _questionPrefix, _innerPadding)
   void Activate(const StartData& startData) override;
 
  private:
@@ -63,8 +55,8 @@ class Game_DragAndFillShapes : public ShapePlacingGame {
   DragAndFillShapesTD _tweaker;
   std::vector<Piece> _shapeDraggableList;
   std::vector<Place> _shapePlaceList;
+  std::vector<Ref<Transform>> _anchors;  // where the outlines lie; an anchor's scale is the size of its outline
   Ref<Transform> _shapePanel;
-  std::vector<ItemShapeContainer> _shapePlaceContainerList;
   Ref<LocalizedText> _shapeText;
   std::string _questionPrefix, _question;
   float _innerPadding = 1.7f;
