@@ -52,6 +52,7 @@ void ParallaxBackLogic::Listen(bool listens) {
 void ParallaxBackLogic::OnUpdate() {
   if (!_selectedCharacter) _viewX = PlaceOfLastChosen();
   _viewX = std::clamp(_viewX - Dragged(), _minX, _maxX);
+  if (!_fingerX) ComeToRest();
   for (auto& [layer, speed] : _layers) layer->SetLocalPosition(Vec2{-_viewX * speed, layer->LocalPosition().y});
   SearchForMiddleCharacter();
 }
@@ -69,6 +70,14 @@ float ParallaxBackLogic::Dragged() {
   _fingerX = Input::PointerPosition().x;
   if (!before || Input::PointerDown()) return 0;
   return (*_fingerX - *before) / Screen::Size().x * unitsAcrossTheScreen;
+}
+
+// The row may be let go between two trades or beyond its last one: somebody always ends up in the spotlight.
+void ParallaxBackLogic::ComeToRest() {
+  constexpr float partASecond = 8;
+  if (!_selectedCharacter) return;
+  const float distance = _selectedCharacter->transform->LocalPosition().x - _viewX;
+  _viewX += distance * std::min(1.0f, partASecond * Time::Delta());
 }
 
 void ParallaxBackLogic::SearchForMiddleCharacter() {

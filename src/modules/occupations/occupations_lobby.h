@@ -53,6 +53,7 @@ class ParallaxBackLogic : public Component {
   void SetRightX(float amount) { _maxX = amount; }
   float PlaceOfLastChosen() const;
   float Dragged();
+  void ComeToRest();
   void SearchForMiddleCharacter();
 
   std::vector<Layer> _layers;

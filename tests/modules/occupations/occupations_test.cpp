@@ -146,13 +146,24 @@ TEST_F(Trade, BackButtonsLeadFromWorkToTheFrontPageWhoseButtonOpensTheRow) {
   child.Leave();
 }
 
-TEST_F(Trade, TheRowStopsAtItsEndAndANameChoosesToo) {
+TEST_F(Trade, HoweverTheRowIsSwipedSomebodyStandsInTheSpotlight) {
   OccupationsSceneLoader::GoToLobby();
   ASSERT_TRUE(Reaches<OccupationsLobby>());
-  for (int swipe = 0; swipe < 4; ++swipe) child.Drag(Vec2{9, 5}, Vec2{-9, 5});
-  Ref<CharacterLogic> last = FindFirst<ParallaxBackLogic>()->SelectedCharacter();
-  EXPECT_EQ(last->model, Trades::All().back());
-  EXPECT_NEAR(last->Position().x, -2.2f, 0.01f);
+  auto swipe = [&](Vec2 from, Vec2 to, int times) {
+    for (int i = 0; i < times; ++i) child.Drag(from, to);
+    child.Idle(1);
+    Ref<CharacterLogic> selected = FindFirst<ParallaxBackLogic>()->SelectedCharacter();
+    EXPECT_NEAR(selected->Position().x, 0, 0.05f);
+    return selected->model;
+  };
+  EXPECT_EQ(swipe({-9, 5}, {9, 5}, 4), Trades::All().front());
+  EXPECT_EQ(swipe({9, 5}, {-9, 5}, 4), Trades::All().back());
+  swipe({-1.4f, 5}, {1.4f, 5}, 1);  // halfway to the next
+}
+
+TEST_F(Trade, ANameChoosesToo) {
+  OccupationsSceneLoader::GoToLobby();
+  ASSERT_TRUE(Reaches<OccupationsLobby>());
   for (const char* name : {"Undifined", "vet", "Vet"})
     FindFirst<OccupationsLobby>()->OnCharacterSelectionButtonClick(name);
   EXPECT_THAT(std::exchange(child.errors, {}),
