@@ -55,6 +55,11 @@ TEST(ManagerApp, TellsOfALongVisitToTheStore) {
     EXPECT_EQ(ManagerApp::GoOutTimeSnap, 0);
   }
   EXPECT_THAT(sent(), HasSubstr(R"({"event":"come_back","parameters":{"sec":8})"));
+
+  ManagerApp::GoOutTimeSnap = static_cast<int64_t>(Time::Unix()) - 60;
+  App::SetFocused(false);
+  App::SetFocused(true);
+  EXPECT_THAT(sent(), HasSubstr(R"({"event":"come_back","parameters":{"sec":60})"));
 }
 
 }  // namespace lumo

@@ -15,6 +15,7 @@ class ManagerApp : public GenericSingletonClass<ManagerApp> {
 
   void OnInstanceAwake() override;
   void OnAppPause(bool paused) override;
+  void OnAppFocus(bool focused) override { OnAppPause(!focused); }  // all that a desktop's browser takes
   void OnDisable() override { StopRoutines(); }
 
  private:
