@@ -99,7 +99,7 @@ void ParentalController::GetArrow(Vec2 p, const std::string& correctArrow) {
 
 // What would stand beside the screen comes in, and the arrow slides along the panel.
 void ParentalController::KeepOnScreen() {
-  Rect panel = Image_Back->WorldBounds(), screen = Camera::Main()->View();
+  Rect panel = Image_Back->WorldBounds(), screen = RectOf(*this)->WorldRect();
   float inwards = std::max(screen.x - panel.x, 0.0f) - std::max(panel.Max().x - screen.Max().x, 0.0f);
   TR_Content->SetPosition(TR_Content->Position() + Vec3{inwards, 0});
   Back->SetPosition(Back->Position() - Vec3{inwards, 0});
