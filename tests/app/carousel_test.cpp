@@ -174,6 +174,17 @@ TEST_F(GridCarouselTest, TheDescriptionIsSplitAtTheDash) {
   }
 }
 
+TEST_F(GridCarouselTest, TheDescriptionBeginsWhereItsLanguageDoes) {
+  Ref<Transform> picture = FindObject("ModulePicture")->transform, name = FindObject("ModuleName")->transform;
+  for (const char* language : {"ar", "en", "ar"}) {
+    Texts::SetLanguage(language);
+    FindFirst<GridElementDescriptionBehaviour>()->UpdateTextHeader("TEXT_LOBBY_KITCHEN");
+    bool isRight = picture->Position().x > name->Position().x;
+    EXPECT_EQ(isRight, Texts::IsRightToLeft(language)) << language;
+    EXPECT_EQ(name->Get<Label>()->align, isRight ? TextAlign::Right : TextAlign::Left);
+  }
+}
+
 TEST(GridPanel, TilesComeInOrderAndTellOnce) {
   Player player;
   player.LoadScene("Stage");

@@ -123,7 +123,20 @@ static std::vector<std::string> Split(const std::string& text, std::string_view 
   return parts;
 }
 
+// Picture and words begin on the side where the language does.
+void GridElementDescriptionBehaviour::TurnToReader() {
+  bool fromRight = Texts::IsRightToLeft(Texts::Language());
+  if (fromRight == std::exchange(_beginsRight, fromRight)) return;
+  for (auto& label : {_descriptionText, _footerText})
+    if (label) label->align = fromRight ? TextAlign::Right : TextAlign::Left;
+  Ref<RectTransform> picture = _moduleImage ? RectOf(*_moduleImage) : nullptr;
+  if (picture) picture->SetAnchors({fromRight ? 1.0f : 0.0f, 0.5f}, {fromRight ? 1.0f : 0.0f, 0.5f});
+  for (auto& part : {picture, _headerRT})
+    if (part) part->SetAnchoredPosition(part->AnchoredPosition() * Vec2{-1, 1});
+}
+
 void GridElementDescriptionBehaviour::UpdateTextHeader(const std::string& term) {
+  TurnToReader();
   std::string translation;
   std::vector<std::string> parts;
   if (LocalizationManager::TryGetTranslation(term, translation)) parts = Split(translation, " - ");

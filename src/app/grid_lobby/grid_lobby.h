@@ -66,10 +66,13 @@ class GridElementDescriptionBehaviour : public CarouselScrollBehaviour {
   void UpdateTextHeader(const std::string& term);
 
  private:
+  void TurnToReader();
+
   Ref<GridLobby> _gridLobby;
   Ref<RectTransform> _headerRT;
   Ref<Label> _descriptionText, _footerText;
   Ref<Image> _moduleImage;
+  bool _beginsRight = false;
 };
 
 }  // namespace lumo
