@@ -55,7 +55,7 @@ Routine Puzzle_ShapePiecesNew::DrawSmart(Pattern pattern, std::string rocketId) 
   for (size_t i = 0; i < _pieces.size(); ++i) {
     co_await Seconds(0.2f);
     _pieces[i]->onPlaced.Add(this, &Puzzle_ShapePiecesNew::IncressScore);
-    _pieces[i]->PopUp(slots[i], pattern.arrayShapes[i].defaultSize, _sparklesDrag);
+    _pieces[i]->PopUp(slots.at(i), pattern.arrayShapes[i].defaultSize, _sparklesDrag);
   }
   co_await Seconds(0.9f);
   ManagerSounds::PlayEffect(SfxName::RocketNeedConstractionTalk());
