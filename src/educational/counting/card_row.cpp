@@ -54,7 +54,6 @@ Routine CardRowGameBase::DealCards() {
 }
 
 void CardRowGameBase::OpenRound() {
-  _initialized = true;
   EnableColliders(true);
   StartHelper();
 }
@@ -62,7 +61,6 @@ void CardRowGameBase::OpenRound() {
 Routine CardRowGameBase::RoundEndSequence() {
   constexpr float kSizeOfACard = 0.79f;
   const FillMissingCardTD& td = _tweaker;
-  _initialized = false;
   EnableColliders(false);
   Ref<Item_Answer> right = WithID(_answerList, _correctAnswer);
   co_await Seconds(td.DelayBeforeRoundEnd);
@@ -86,7 +84,7 @@ Routine CardRowGameBase::RoundEndSequence() {
 
 void CardRowGameBase::EnableColliders(bool enable) {
   for (auto& card : _cardCountableList) card->EnableCollider(enable);
-  EnableAnswers(enable);
+  SetRoundOpen(enable);
 }
 
 // ---- fill the missing card
@@ -108,6 +106,7 @@ MissingNumber MissingNumber::Draw(int minimum, int maximum) {
 
 void Game_FillMissingCard::Activate(const StartData& startData) {
   _roundsToPlay = ReadStartData(startData).RoundCount;
+  ListenToTheGuide();
   Init();
   for (auto& card : _cardCountableList) card->ItemCountableClickEvent.Set(this, &Game_FillMissingCard::OnCardClicked);
   PrepareRound();

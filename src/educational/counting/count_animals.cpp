@@ -9,6 +9,7 @@ REGISTER_TYPE(Game_CountFishes)
 
 void CountAnimalsBase::Activate(const StartData& startData) {
   ReadStartData(startData);
+  ListenToTheGuide();
   Init();
   PrepareRound();
 }
@@ -48,7 +49,7 @@ Routine CountAnimalsBase::HideAnswers(CountAnimalsTD td) {
 }
 
 void CountAnimalsBase::EnableColliders(bool enable) {
-  EnableAnswers(enable);
+  SetRoundOpen(enable);
   for (auto& animal : _itemCountableActiveList) animal->EnableCollider(enable);
 }
 

@@ -11,6 +11,7 @@ void Game_CountFruits::Activate(const StartData& startData) {
   auto& data = StartDataAs<CountingGamesDataMultiple>(startData);
   _countingNumbersDataList = data.CountingGamesDataList;
   _countingGameContentSpritesList = data.CountingGameContentSpriteList;
+  ListenToTheGuide();
   Init();
   PrepareRound();
 }
@@ -99,7 +100,7 @@ Routine Game_CountFruits::FillBasket(Ref<Item_Basket> basket) {
 }
 
 void Game_CountFruits::EnableColliders(bool enable) {
-  EnableAnswers(enable);
+  SetRoundOpen(enable);
   for (auto& fruit : _fruitActiveList) fruit->EnableCollider(enable);
 }
 

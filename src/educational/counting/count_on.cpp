@@ -13,6 +13,7 @@ REGISTER_TYPE(ItemWagon)
 void CountOnBase::Activate(const StartData& startData) {
   _roundsToPlay = ReadStartData(startData).RoundCount;
   _dragSound = Timings().DragSound->name;
+  ListenToTheGuide();
   Init();
   PrepareRound();
 }
@@ -48,6 +49,7 @@ Routine CountOnBase::SpawnPlates() {
 Routine CountOnBase::AskQuestion() {
   co_await Sounds::Say(gameIntroductionAudio());
   for (auto& plate : _draggableAnswersList) plate->SetCanDrag(true);
+  _initialized = true;
 }
 
 void CountOnBase::SendOff(const Draggable& plate, const Ref<Transform>& spot, float flightTime, Callback<> landed) {
@@ -118,6 +120,7 @@ void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place 
 
 Routine Game_CountBackwards::RoundEndSequence() {
   const CountBackwardsTD& td = _tweaker;
+  _initialized = false;
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& plate : _draggableAnswersList) plate->ResetDraggable();
   for (auto& flag : _flagPlaceList) {
@@ -200,6 +203,7 @@ void Game_CountForward::TakeDraggableToCorrectPosition(Draggable plate, Place pl
 
 Routine Game_CountForward::RoundEndSequence() {
   const CountForwardsTD& td = _tweaker;
+  _initialized = false;
   co_await Seconds(td.DelayBeforeRoundEnd);
   _itemTrain->BeforeMovingTrain(td.WagonSingleFloatTimeLeaving, td.WagonSingleFloatEaseLeaving,
                                 td.WheelSingleRotationTimeLeaving, td.WheelSIngleRotationEaseLeaving);

@@ -9,6 +9,7 @@ REGISTER_TYPE(ItemBalloonAnswer)
 
 void Game_CountOnTenFrames::Activate(const StartData& startData) {
   ReadStartData(startData);
+  ListenToTheGuide();
   Init();
   PrepareRound();
 }
@@ -88,7 +89,7 @@ Routine Game_CountOnTenFrames::RoundEndSequence() {
 }
 
 void Game_CountOnTenFrames::EnableColliders(bool enable) {
-  EnableAnswers(enable);
+  SetRoundOpen(enable);
   for (auto& frame : Frames())
     for (auto& counter : frame->GetCountableActiveList()) counter->EnableCollider(enable);
 }

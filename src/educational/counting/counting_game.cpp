@@ -45,13 +45,9 @@ void CountingGamesBase::AddAnswer(const Ref<ItemCountingClickable>& answer) {
   _countingClickableList.push_back(answer);
 }
 
-void CountingGamesBase::EnableAnswers(bool enable) {
-  for (auto& answer : _countingClickableList) answer->EnableCollider(enable);
-}
-
 void CountingGamesBase::SetRoundOpen(bool open) {
   _initialized = open;
-  EnableAnswers(open);
+  for (auto& answer : _countingClickableList) answer->EnableCollider(open);
 }
 
 int CountingGamesBase::DealNumbers() {

@@ -42,10 +42,9 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   void OnItemCountableClicked(Ref<ItemCountable> countable);
   void StartHelper();  // the idle hint, in the first round only
 
-  void AddAnswer(const Ref<ItemCountingClickable>& answer);  // its taps are judged, once EnableAnswers allows them
-  void EnableAnswers(bool enable);
-  void SetRoundOpen(bool open);  // for answers, and for taps on the guide
-  int DealNumbers();             // different ones of the range to all answers; returns the one that is right
+  void AddAnswer(const Ref<ItemCountingClickable>& answer);  // its taps are judged, once the round is open
+  void SetRoundOpen(bool open);                              // for answers, and for taps on the guide
+  int DealNumbers();  // different ones of the range to all answers; returns the one that is right
   void AddCountable(const Ref<ItemCountable>& countable);  // its taps count aloud, once its collider is on
 
   // For games that ask for a number by its name.

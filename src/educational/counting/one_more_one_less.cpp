@@ -74,15 +74,19 @@ Routine Game_OneMoreOneLess::RoundStartSequence() {
                            td.DelayAfterSingleDuckSpawn, td.DuckSpawnSound);
   co_await Seconds(td.DelayAfterAllDuckSpawn);
   _signText->text = _asksForMore ? "+1" : "-1";
-  Sounds::Play(_asksForMore ? _introMoreSound : _introLessSound);
+  Sounds::Play(SpokenQuestion());
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
-  EnableAnswers(true);
+  SetRoundOpen(true);
   StartHelper();
+}
+
+void Game_OneMoreOneLess::RepeatQuestion() {
+  if (_initialized) Sounds::PlayUnlessPlaying(SpokenQuestion());
 }
 
 Routine Game_OneMoreOneLess::RoundEndSequence() {
   const OneMoreOneLessTD& td = _tweaker;
-  EnableAnswers(false);
+  SetRoundOpen(false);
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await ScaleOneByOne(_duckCountableActiveList, 0, td.DucksPromptHideTime, td.DucksPromptHideEase,
                          td.DelayAfterSingleDucksPromptHide, td.DucksPromptHideSound);

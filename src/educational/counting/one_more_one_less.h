@@ -61,6 +61,8 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   void SetColors();
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
+  void RepeatQuestion() override;
+  const std::string& SpokenQuestion() const { return _asksForMore ? _introMoreSound : _introLessSound; }
   Routine ScaleOneByOne(Ducks ducks, float scale, float time, Ease ease, float delay, Ref<AudioClip> sound);
   std::vector<Ref<ItemAnswerContainer>> Panels() const { return {_answerContainerFirst, _answerContainerSecond}; }
 

@@ -198,13 +198,24 @@ TEST_F(CountingGames, TheChartTakesFlickedBlocksAndEndsOnceThoughTheLastFlyToget
   ExpectTheEnd();
 }
 
-TEST_F(CountingGames, AfterTheFirstRoundTheChildMayCountInPeace) {
-  Open("Counting", "CountFruits");
+class AStuckChild : public CountingGames, public testing::WithParamInterface<std::pair<const char*, const char*>> {};
+
+TEST_P(AStuckChild, MayCountInPeaceAfterTheFirstRoundAndIsThenAskedAgain) {
+  Open("Counting", GetParam().first);
   ASSERT_TRUE(WaitForRound(child) && FollowHint(child));
   ASSERT_TRUE(WaitForRound(child));
+  child.Wait(1);
+  child.sounds.clear();
   child.Wait(9);
   EXPECT_FALSE(FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive());
+  EXPECT_THAT(child.sounds, testing::Not(Contains(testing::StartsWith(GetParam().second))));
+  child.Wait(12);
+  EXPECT_THAT(child.sounds, Contains(testing::StartsWith(GetParam().second)));
 }
+INSTANTIATE_TEST_SUITE_P(CountingGames, AStuckChild,
+                         testing::Values(std::pair("CountFruits", "fx_tx_lumo_how_many_fruits"),
+                                         std::pair("OneMoreOneLess", "fx_tx_lumo_one_duck_")),
+                         [](auto& info) { return std::string(info.param.first); });
 
 TEST_F(CountingGames, LeavingTheDucksSilencesThemAndTheButtonsMusicComesBack) {
   Open("Counting", "OneMoreOneLess");

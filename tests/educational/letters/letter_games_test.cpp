@@ -54,7 +54,7 @@ TEST(LetterGames, TheHandHelpsUntilTheFirstBalloonIsPoppedThenTheQuestionIsRepea
   ASSERT_TRUE(FollowHint(child));
   ASSERT_TRUE(WaitForRound(child));
   child.sounds.clear();
-  EXPECT_FALSE(child.WaitUntil(handShows, 20));
+  EXPECT_FALSE(child.WaitUntil(handShows, 25));
   EXPECT_TRUE(child.Heard("fx_tx_upper_to_lowercase"));
   EXPECT_TRUE(child.Heard(Alphabet::Of(game->_currentAnswer).NameLine()));
 }

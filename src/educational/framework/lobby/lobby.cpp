@@ -205,12 +205,12 @@ void EducationalGamesLobby::OnUpdate() {
 
 // Where no hand will come to show the way, a child who is stuck hears the question again.
 void EducationalGamesLobby::RemindIdleChild() {
-  constexpr float kPatience = 15;
+  constexpr float kPatience = 20;  // to count many things by looking
   const bool waits = _isGameRunning && Input::Touches().empty() && !_helperHand->IsHintComing();
   _idleTime = waits ? _idleTime + Time::Delta() : 0;
   if (_idleTime < kPatience) return;
   _idleTime = 0;
-  _currentGameBase->PlayerTapEvent();
+  _currentGameBase->RepeatQuestion();
 }
 
 void EducationalGamesLobby::ProcessClick(Vec2 point) {
