@@ -43,6 +43,7 @@ Routine Game_LetsBuild::RoundStartSequence() {
 void Game_LetsBuild::SetRandomBuildableShape() {
   ItemBuildableShape picture = Utils::GetRandomElementAndRemove(_itemBuildableShapeList);
   Utils::DestroyChildren(_pictureTR);
+  _ground->sprite = picture.Ground;
   _filledPlaces.clear();
   std::vector<std::pair<Piece, Place>> pairs;
   for (auto& data : picture.BuildableShapePairList) pairs.push_back(MakePair(data, static_cast<int>(pairs.size())));

@@ -18,7 +18,8 @@ struct ItemBuildableShape {
   std::string _buildableShapeID;
   int MinimalCorrect = 2, MaximalCorrect = 5;               // pieces that stay; the latter is left out
   std::vector<BuildableShapePairs> BuildableShapePairList;  // back to front
-  RECORD(_buildableShapeID, MinimalCorrect, MaximalCorrect, BuildableShapePairList)
+  Ref<Sprite> Ground;                                       // in front of the paper's meadow, if it needs another
+  RECORD(_buildableShapeID, MinimalCorrect, MaximalCorrect, BuildableShapePairList, Ground)
 };
 
 struct LetsBuildDragAndFillTD {
@@ -45,7 +46,7 @@ struct LetsBuildDragAndFillTD {
 // A picture of shapes is shown whole and loses some of them; the child puts them back, from four on offer.
 class Game_LetsBuild : public ShapePlacingGame {
   FIELDS(ShapePlacingGame, _tweaker, _roundsToPlay, _itemBuildableShapeList, ShapePositionTransformsList, _shapePanelTR,
-         _pictureTR, _shapeObjectHelper, _pieceModel, _placeModel)
+         _pictureTR, _ground, _shapeObjectHelper, _pieceModel, _placeModel)
   void Activate(const StartData& startData) override;
 
  private:
@@ -61,6 +62,7 @@ class Game_LetsBuild : public ShapePlacingGame {
   std::vector<ItemBuildableShape> _itemBuildableShapeList;  // those not yet built
   std::vector<Ref<Transform>> ShapePositionTransformsList;
   Ref<Transform> _shapePanelTR, _pictureTR;
+  Ref<SpriteRenderer> _ground;
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   Piece _pieceModel;
   Place _placeModel;
