@@ -35,7 +35,7 @@ function plan(out) {
   return {
     jobs: [...tales.map((tale) => tale.film), ...tales.map((tale) => tale.narration)],
     index: () => ({ 'data/BuiltInTales.json': catalogue }),
-    code: ['film_stage', 'film_puppets', 'audio', 'speech'],
+    code: ['film_stage', 'film_puppets', 'audio', 'speech', 'pronunciation'],
   };
 }
 

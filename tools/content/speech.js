@@ -5,7 +5,8 @@ const fs = require('fs');
 const os = require('os');
 const path = require('path');
 const { ContentError } = require('./json');
-const { tool, readSpeech } = require('./audio');
+const { RATE, tool, readSpeech } = require('./audio');
+const { pronounceable } = require('./pronunciation');
 
 const SCRATCH = path.join(os.tmpdir(), `speech-${process.pid}.wav`);
 const PHONEMES = /\[([^[\]]*)\]/g;
@@ -30,8 +31,9 @@ async function speak(language, words, { pitch = 0, pace }) {
   const text = withNoises(language, words);
   if (language !== 'en') return [readSpeech(espeak(language, text, pace / speed), speed)];
   const bare = text === words && ONLY_PHONEMES.exec(words);
-  const said = bare ? flite(['-p', `pau ${bare[1]} pau`], (ALONE * pace) / speed, CALM) : await festival(text, pace / speed);
-  return [readSpeech(said, speed)];
+  if (!bare) return [readSpeech(await festival(text, pace / speed), speed)];
+  // Its first pause has a faint click, which would be kept as the letter's beginning.
+  return [readSpeech(flite(['-p', `pau ${bare[1]} pau`], (ALONE * pace) / speed, CALM), speed).subarray(0.1 * RATE)];
 }
 
 // For effects, where a word is only a noise.
@@ -61,7 +63,7 @@ function withNoises(language, words) {
 
 function espeak(language, text, pace) {
   const settings = ['-v', `${language}+f5`, '-s', Math.round(155 * pace), '-p', 56];
-  return tool('espeak-ng', [...settings, '--stdout', '--', text.replace(PHONEMES, '[[$1]] ')]);
+  return tool('espeak-ng', [...settings, '--stdout', '--', pronounceable(language, text).replace(PHONEMES, '[[$1]] ')]);
 }
 
 function flite(what, pace, melody) {

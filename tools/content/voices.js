@@ -37,7 +37,7 @@ function plan() {
     const table = (i) => lines.map(({ name }, at) => [name, ...made.get(spoken[i][at])]);
     return Object.fromEntries(LANGUAGES.map((language, i) => [`voice/${language}.json`, table(i)]));
   };
-  return { jobs: list, index, code: ['audio', 'speech'] };
+  return { jobs: list, index, code: ['audio', 'speech', 'pronunciation'] };
 }
 
 // One line for each name.
