@@ -102,4 +102,14 @@ function level(signal, decibels) {
   });
 }
 
-module.exports = { RATE, tool, readSound, readSpeech, writeSound, writeSpeech, trim, fade, level };
+// Ears take what lies above 3 kHz for louder than it is, small ears most of all.
+function soften(channel) {
+  const share = 1 - Math.exp((-2 * Math.PI * 3000) / RATE);
+  let low = channel.at(-1); // a loop goes on from its end
+  return channel.map((sample) => {
+    low += share * (sample - low);
+    return low + 0.35 * (sample - low);
+  });
+}
+
+module.exports = { RATE, tool, readSound, readSpeech, writeSound, writeSpeech, trim, fade, level, soften };

@@ -1,12 +1,12 @@
 // Effects and music: the recipes of every sounds.json, mixed from notes, waves, noise and spoken words.
 const { filesNamed } = require('./folders');
 const { readJson, placeOf, ContentError } = require('./json');
-const { RATE, writeSound, trim, level } = require('./audio');
+const { RATE, writeSound, trim, level, soften } = require('./audio');
 const { parseNotes, chordTone, render } = require('./midi');
 const { synthesise, randomFrom, WAVES } = require('./synth');
 const { cry } = require('./speech');
 
-const LEVELS = { effect: -20, music: -27 };
+const LEVELS = { effect: -23, music: -30 }; // speech has -17
 const TAIL = 1.6; // seconds in which notes ring out
 const SEAM = 0.03;
 
@@ -47,9 +47,10 @@ function plan() {
 }
 
 function run({ kind, recipe, ...input }, folder) {
-  const made = kind === 'music' ? makeMusic(input) : makeEffect(input, recipe);
-  const format = kind === 'music' ? { rate: 32000, quality: 3 } : { quality: 4 };
-  return writeSound(level(made, (input.level || 0) + LEVELS[kind]), folder, `sounds/${recipe}.ogg`, format);
+  const isMusic = kind === 'music';
+  const made = level(isMusic ? makeMusic(input) : makeEffect(input, recipe), (input.level || 0) + LEVELS[kind]);
+  const format = isMusic ? { rate: 32000, quality: 3 } : { quality: 4 };
+  return writeSound(isMusic ? made : made.map(soften), folder, `sounds/${recipe}.ogg`, format);
 }
 
 // An effect is a list of layers; each may begin "at" a time and be repeated at random distances.
