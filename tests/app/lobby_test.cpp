@@ -190,6 +190,21 @@ TEST_F(LobbyTest, HomeIsTappedWhileTheSeaStillUnloads) {
   ExpectNoErrors();
 }
 
+TEST_F(LobbyTest, WaysOutStandBesideThePhonesCamera) {
+  constexpr float cutOff = 100;  // pixels
+  Screen::SetSafeArea({cutOff, 0, Screen::Size().x - cutOff, Screen::Size().y});
+  auto leftEdge = [&](const Ref<ButtonScale>& button) {
+    player.Wait(0.5f);
+    return Camera::Main()->WorldToScreen(RectOf(*button)->WorldRect().Min()).x;
+  };
+  EXPECT_GE(leftEdge(FindObject("SettingsButton")->Get<ButtonScale>()), cutOff);
+  ASSERT_TRUE(OpenModule("Colours"));
+  EXPECT_GE(leftEdge(FindObject("Home")->Get<ButtonScale>()), cutOff);
+  ASSERT_TRUE(OpenGame("BoxColors"));
+  EXPECT_GE(leftEdge(FindFirst<AbstractExitButton>()->GetInChildren<ButtonScale>()), cutOff);
+  ExpectNoErrors();
+}
+
 TEST_F(LobbyTest, ATileShowsTheHeaderOfItsGame) {
   ASSERT_TRUE(OpenModule("Colours"));
   player.Wait(0.5f);
