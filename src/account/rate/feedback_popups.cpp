@@ -28,7 +28,7 @@ void PopUp_ThankAndReport::Trigger_ButtonClick_OnReportClick() {
     MailReportSystem::SendReport();
     Hide(false);
   };
-  _openedByItself ? ParentalController::Activate(_reportButton->position(), {this, write}) : write();
+  _openedByItself ? ParentalController::Activate(_reportButton->position(), {this, write}, "0_2") : write();
 }
 
 void PopUp_ThankAndReport::Trigger_ButtonClick_Close() {

@@ -89,7 +89,7 @@ void RatePopup::Trigger_ButtonClick_Close() {
 // A reminder opens it by itself: then this may be a child's tap.
 void RatePopup::Rate() {
   if (activationType != ActivationType::NOTIFICATION) return LeaveToRate();
-  ParentalController::Activate(TR_Content->Find("Submit")->Position(), {this, &RatePopup::LeaveToRate});
+  ParentalController::Activate(TR_Content->Find("Submit")->Position(), {this, &RatePopup::LeaveToRate}, "0_2");
 }
 
 void RatePopup::LeaveToRate() {
