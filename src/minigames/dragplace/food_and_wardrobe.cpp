@@ -73,7 +73,7 @@ void ItemProduct_SortFoodAndWardrobe::Appear(const DataSpriteSound& data) {
   SR_Body->sprite = data.sprite;
   Grow();
   ManagerSounds::PlayEffect("fx_smoke1");
-  ManagerSounds::PlayEffect(data.sound, 0, 0.5f);
+  MiniGameBase::PlayAfterPraise(data.sound, 0.5f);
 }
 
 void ItemProduct_SortFoodAndWardrobe::TouchDown() {

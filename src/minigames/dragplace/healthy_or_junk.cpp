@@ -65,7 +65,7 @@ void ItemProduct_HealthyOrJunk::Appear(Vec2 point) {
   ManagerSounds::PlayEffect("fx_smoke1");
   _defaultPosition = point;
   Grow();
-  ManagerTime::Delay(0.3f, {this, [this] { ManagerSounds::PlayEffect(soundEffect); }});
+  MiniGameBase::PlayAfterPraise(soundEffect, 0.3f);
 }
 
 // ---- a bowl

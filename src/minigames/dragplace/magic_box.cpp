@@ -13,6 +13,7 @@ REGISTER_TYPE(ItemWand_MagicBox)
 REGISTER_TYPE(MiniGame_Magicbox)
 
 static constexpr int kRounds = 10;
+static const std::vector<std::string> _arraySounds = {"fx_tx_check_boxes", "fx_tx_something_is_moving", "fx_tx_hmm"};
 
 // ---- the game
 
@@ -111,6 +112,7 @@ void MiniGame_Magicbox::TapAt(Vec2 point) {
 
 void MiniGame_Magicbox::FoundAt(Ref<ItemBox_Magicbox> box) {
   _c.Stop();
+  for (auto& hint : _arraySounds) ManagerSounds::StopSound(hint);  // the toy will be named
   SetBoxes(ItemBox_Magicbox::kShown);
   SC_ItemWand->PlayMagic(box, {this, [this, box] {
                                  SC_ProgressIndicator->AddPoint();
@@ -120,7 +122,6 @@ void MiniGame_Magicbox::FoundAt(Ref<ItemBox_Magicbox> box) {
 }
 
 Routine MiniGame_Magicbox::DelayHint() {
-  static const std::vector<std::string> _arraySounds = {"fx_tx_check_boxes", "fx_tx_something_is_moving", "fx_tx_hmm"};
   while (true) {
     co_await Seconds(Random::Range(3.0f, 5.0f));
     itemMagicBox->ShakeBox();

@@ -14,6 +14,7 @@ static constexpr int kRounds = 4, kChildren = 3;
 static constexpr std::array<Vec3, kChildren> kRollsFrom{{{-5, 1.8f, 0}, {10, 1.8f, 0}, {5, 1.8f, 0}}};
 static constexpr Vec3 kBallRests{0, 1.6f, 0};
 static constexpr float kRollTime = 1.2f;
+static constexpr float kThanksTime = 1.1f;  // until the last child has thanked
 static constexpr const char* kInstruction = "fx_tx_match_colors";
 
 // ---- the game
@@ -95,12 +96,12 @@ void MiniGame_Santa1::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (++_addedGift < kChildren) return;
   _addedGift = 0;
   SC_ProgressIndicator->AddPoint();
-  if (_levelIndex == kRounds) return After(0.65f, [this] { WinWithPraise(); });
+  if (_levelIndex == kRounds) return After(kThanksTime, [this] { WinWithPraise(); });
   StartRoutine(DelayTryNext());
 }
 
 Routine MiniGame_Santa1::DelayTryNext() {
-  co_await Pause(0.65f);
+  co_await Pause(kThanksTime);
   PlayGoodJob();
   co_await Pause(0.2f);
   SC_ParticleDone->Play();

@@ -78,7 +78,7 @@ Routine MiniGame_ShelfToys2::DelayGrow() {
   co_await Pause(1.5f);
   co_await GrowToys();
   co_await Seconds(1.2f);
-  ManagerSounds::PlayEffect(audioGameTitle);
+  if (!SC_ItemChar->currentItemProduct) ManagerSounds::PlayEffect(audioGameTitle);
 }
 
 // A toy may be borrowed from a child's arms until the child leaves.

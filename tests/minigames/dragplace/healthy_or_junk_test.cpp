@@ -1,5 +1,6 @@
 #include "minigames/dragplace/healthy_or_junk.h"
 
+#include "framework/ui/audio/manager_sounds.h"
 #include "minigames/round_game_test.h"
 
 namespace lumo::DragPlace {
@@ -15,6 +16,18 @@ TEST_F(HealthyOrJunk, AQuickChildIsPraisedAndNotAskedAfterwards) {
   EXPECT_FALSE(child.Heard("fx_tx_is_it_healthy"));
   auto praises = {"good_job", "great", "nice", "smart", "well_done", "wow"};
   EXPECT_TRUE(std::ranges::any_of(praises, [&](std::string praise) { return child.Heard("fx_tx_" + praise); }));
+}
+
+TEST_F(HealthyOrJunk, ALineWaitsForALongPraise) {
+  Open<MiniGame_HealthyOrJunk>("HealthyOrJunk");
+  Ready(1);
+  child.sounds.clear();
+  MiniGameBase::PlayGoodJob();
+  auto praise = ManagerSounds::GetPlayingAudioSource(child.sounds.at(0))->source;
+  MiniGameBase::PlayAfterPraise("fx_tx_bye_bye", 0.1f);
+  auto line = ManagerSounds::GetPlayingAudioSource("fx_tx_bye_bye")->source;
+  EXPECT_TRUE(child.IdleUntil([&] { return line->Time() > 0; }));
+  EXPECT_FALSE(praise->IsPlaying()) << praise->Time();
 }
 
 TEST_F(HealthyOrJunk, EachBowlHasRoomForAllFoodsOfItsKind) {
