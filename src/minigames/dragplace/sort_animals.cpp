@@ -1,7 +1,5 @@
 #include "minigames/dragplace/sort_animals.h"
 
-#include "toolkit/layout/stand_upright.h"
-
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SortAnimals)
@@ -59,7 +57,6 @@ void ItemProduct_SortAnimals::Init() {
   _spot = Position();
   _scaleOnIsland = transform->LocalScale().y;
   defaultLayer = SG->order;
-  StandUpright(SR_Body);
   Shadow->SetActive(false);
   SetActive(false);
 }

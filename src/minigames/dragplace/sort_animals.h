@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "minigames/dragplace/swelling_place.h"
 
 // Farm or forest: twelve animals come one by one, and each moves to the island where it lives.
@@ -10,7 +11,7 @@ namespace lumo::DragPlace {
 class ItemProduct_SortAnimals : public Product {
   FIELDS(Product, Shadow, AN, soundNameEffect, soundEffect)
   Ref<SceneObject> Shadow;
-  Ref<Animator> AN;
+  Ref<Puppet> AN;
   std::string soundNameEffect, soundEffect;  // its name, its call
 
   ItemProduct_SortAnimals();
@@ -20,7 +21,7 @@ class ItemProduct_SortAnimals : public Product {
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 1.5f}; }
 
  private:
-  void StartIdling() override { AN->SetTrigger("Play"); }
+  void StartIdling() override { AN->Play("call"); }
 
   Vec3 _spot;
   float _scaleOnIsland = 1;
