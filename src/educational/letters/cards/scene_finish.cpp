@@ -21,6 +21,12 @@ void SceneFinish::Activate(const std::vector<std::string>& letters) {
   SC_FinishPoints->SetPoints(0);
   SC_BallonsController->CallBackFinish = {this, &SceneFinish::OnBalloon};
   SC_BallonsController->Activate(letters);
+  StartRoutine(SayWhatToDo());
+}
+
+Routine SceneFinish::SayWhatToDo() {
+  co_await Seconds(1.2f);  // after the card's goodbye
+  ManagerSounds::PlayEffect("fx_tx_pop_the_balloons");
 }
 
 void SceneFinish::OnBalloon(bool finish) {
