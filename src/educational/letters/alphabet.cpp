@@ -42,11 +42,12 @@ const Letter& Alphabet::Of(std::string_view letter) {
 
 const std::vector<Word>& Alphabet::ThreeLetterWords() {
   static const std::vector<Word> words = {
-      {"ant", "ant"}, {"bat", "bat"}, {"bed", "bed"}, {"bee", "bee"},      {"box", "package"}, {"bus", "bus"},
-      {"can", "can"}, {"cap", "cap"}, {"car", "car"}, {"cat", "cat"},      {"cow", "cow"},     {"dog", "dog"},
-      {"egg", "egg"}, {"fox", "fox"}, {"gem", "gem"}, {"hat", "top_hat"},  {"hen", "chicken"}, {"hut", "hut"},
-      {"jar", "jar"}, {"key", "key"}, {"leg", "leg"}, {"log", "wood"},     {"map", "map"},     {"owl", "owl"},
-      {"pen", "pen"}, {"pig", "pig"}, {"rat", "rat"}, {"sun", "sun_face"}, {"van", "van"},     {"web", "spider_web"}};
+      {"ant", "ant"},      {"bat", "bat"},     {"bed", "bed"},      {"bee", "bee"}, {"box", "package"},
+      {"bus", "bus"},      {"can", "can"},     {"cap", "cap"},      {"car", "car"}, {"cat", "cat"},
+      {"cow", "cow"},      {"dog", "dog"},     {"egg", "egg"},      {"fox", "fox"}, {"gem", "gem"},
+      {"hat", "top_hat"},  {"hen", "chicken"}, {"hut", "hut"},      {"jar", "jar"}, {"key", "key"},
+      {"leg", "leg"},      {"log", "wood"},    {"map", "map"},      {"owl", "owl"}, {"pen", "pen"},
+      {"pig", "pig_body"}, {"rat", "rat"},     {"sun", "sun_face"}, {"van", "van"}, {"web", "spider_web"}};
   return words;
 }
 
