@@ -13,6 +13,8 @@ static void PlaySoftly(const std::string& sound) { ManagerSounds::PlayEffect(sou
 
 void Game_CandlesInJar::Activate(const StartData& startData) {
   TakeLetters(startData);
+  _arraySymbolsToPlay =
+      DealLetters(Utils::GetRandomElement(_arrayRequiredSymbols), _arrayRequiredSymbols, _jarsList.size());
   for (auto& candy : _candiesList) {
     candy->onDragStart.Set(this, &Game_CandlesInJar::OnDragStart);
     candy->onDrag.Set(this, &Game_CandlesInJar::OnDrag);
