@@ -7,12 +7,23 @@ namespace lumo::Educational {
 static constexpr Vec3 kTwitch{-0.1f, -0.1f};
 
 Callback<> Tint(const Tinted& renderers, Color color) {
-  std::vector<std::pair<Ref<Renderer>, Color>> own;
-  for (auto& renderer : renderers)
-    if (renderer) own.emplace_back(renderer, std::exchange(renderer->color, color));
+  struct Look {
+    Ref<Renderer> renderer;
+    Color color;
+    Ref<Material> material;
+  };
+  std::vector<Look> own;
+  for (auto& renderer : renderers) {
+    if (!renderer) continue;
+    own.push_back({renderer, std::exchange(renderer->color, color), renderer->material});
+    if (renderer.As<SpriteRenderer>()) renderer->material = Assets::Find<Material>("blush");
+  }
   return [own] {
-    for (auto& [renderer, ownColor] : own)
-      if (renderer) renderer->color = ownColor;
+    for (auto& [renderer, ownColor, material] : own) {
+      if (!renderer) continue;
+      renderer->color = ownColor;
+      renderer->material = material;
+    }
   };
 }
 

@@ -1,5 +1,7 @@
 #include "educational/letters/abc/candies_in_jars.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Letters {
 
 REGISTER_TYPE(Game_CandlesInJar)
@@ -237,8 +239,7 @@ void ItemObjectsJar::ShakeJar() {
   Sequence shake;
   for (float angle : {-5.0f, 5.0f, 0.0f}) shake.Append(Tween::RotateLocal(this, {0, 0, angle}, 0.1f));
   shake.AppendInterval(0.1f).AppendCallback(this, [collider] { collider->SetEnabled(true); });
-  for (auto& side : _jarVisualsList)
-    shake.AppendCallback(this, [side, color = std::exchange(side->color, Color::Red)] { side->color = color; });
+  shake.AppendCallback(Tint(Tinted(_jarVisualsList.begin(), _jarVisualsList.end()), Color::Red));
   shake.SetTarget(this);
 }
 
