@@ -14,7 +14,7 @@ class Game_AddWithPicture : public SumGame {
   static constexpr float kSignRoom = 1.2f, kPanelTime = 0.5f;
 
   Sum DrawSum() override {
-    Sum sum = DrawAddition(_numbersList, kLargestResult, kLargestResult);
+    Sum sum = DrawAddition(_numbersList, kLargestResult - 1, kLargestResult);
     return {std::min(sum.first, sum.second), std::max(sum.first, sum.second)};
   }
 
