@@ -58,6 +58,7 @@ Routine PlaceView::ShowLateSprites() {
 }
 
 void PlaceView::Create(const OtherSptriteInfo& info) {
+  if (info.pet) return CreatePet(info);
   Ref<SpriteRenderer> picture = CopyAt(_otherSprite, Vec3(info.position, 0), transform);
   picture->object->name = info.sprite->name;
   picture->sprite = info.sprite;
@@ -69,6 +70,14 @@ void PlaceView::Create(const OtherSptriteInfo& info) {
   Ref<SpriteRenderer> shadow = Copy(_shadow, picture->transform);
   shadow->order = info.order - 1;
   LayShadowUnder(shadow, info.sprite->Size());
+}
+
+void PlaceView::CreatePet(const OtherSptriteInfo& info) {
+  Ref<Puppet> pet = CopyAt(_pet, Vec3(info.position, 0), transform);
+  pet->design = info.pet;
+  pet->transform->SetLocalScale(0);
+  pet->SetActive(true);
+  Tween::Scale(pet, info.scale, 0.3f).SetEase(Ease::OutBack);
 }
 
 void LayShadowUnder(const Ref<SpriteRenderer>& shadow, Vec2 size) {

@@ -59,11 +59,12 @@ struct CharacterObjectInfo {
 // Furniture and bystanders.
 struct OtherSptriteInfo {
   Ref<Sprite> sprite;
+  Ref<PuppetDesign> pet;  // in place of a picture, its feet on the position
   Vec2 position;
   float scale = 1;
   int order = 0;
   bool shouldRenderAfterCutOuts = false, HasShadow = false;
-  RECORD(sprite, position, scale, order, shouldRenderAfterCutOuts, HasShadow)
+  RECORD(sprite, pet, position, scale, order, shouldRenderAfterCutOuts, HasShadow)
 };
 
 struct Place {
@@ -112,7 +113,7 @@ class CharacterSpineAnimator : public Component {
 
 // Draws a place.
 class PlaceView : public Component {
-  FIELDS(Component, _background, _otherSprite, _shadow)
+  FIELDS(Component, _background, _otherSprite, _shadow, _pet)
  public:
   void Show(const Place& place);
   void OnEnable() override { EventController::OnObjectsCreationCompleted.AddListener(this, &PlaceView::CreateObjects); }
@@ -124,9 +125,11 @@ class PlaceView : public Component {
   void CreateObjects() { StartRoutine(ShowLateSprites()); }
   Routine ShowLateSprites();  // those that wait for the silhouettes
   void Create(const OtherSptriteInfo& info);
+  void CreatePet(const OtherSptriteInfo& info);
 
   Place _place;
   Ref<SpriteRenderer> _background, _otherSprite, _shadow;
+  Ref<Puppet> _pet;
 };
 
 void LayShadowUnder(const Ref<SpriteRenderer>& shadow, Vec2 size);  // of a thing whose middle is the shadow's parent
