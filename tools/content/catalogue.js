@@ -4,7 +4,7 @@ const { filesOfKind, mergedEntries } = require('./folders');
 const GAME_FIELDS = ['module', 'rank', 'tile', 'scene', 'smallEdition', 'data', 'view'];
 const HOSTED_FIELDS = ['lobby', 'rank', 'tile', 'template', 'start', 'ownMusic'];
 const LOBBY_FIELDS = ['module', 'rank', 'tile', 'gameType', 'landscape', 'trees'];
-const MODULE_FIELDS = ['rank', 'scene', 'sprite', 'title', 'icon', 'data', 'view'];
+const MODULE_FIELDS = ['rank', 'scene', 'sprite', 'title', 'icon', 'speaks', 'data', 'view'];
 const SMALL_EDITION = { tiles: 15, scene: 'MiniGames' };
 const TILE = { width: 6, height: 4.96, largest: 1.4 };
 const PAGE = { narrowest: 13.2, widest: 19.2, height: 10.4, margin: 1.2 };
@@ -36,7 +36,7 @@ function plan() {
   const views = modules.flatMap((module) => {
     const own = tiles.filter((game) => game.value.module === module.name).sort(byRank);
     if (!own.length) return [];
-    own.forEach((game) => addGame(game, adder(game)));
+    own.forEach((game) => addGame(game, module.value.speaks, adder(game)));
     files[`templates/GamePanelOf${own.length}.json`] = panelOf(own.length);
     return [addModule(module, own, adder(module))];
   });
@@ -68,9 +68,9 @@ function isInFocus({ file }) {
   return !folders.length || folders.some((folder) => file.startsWith(`content/${folder}/`));
 }
 
-function addGame({ name, value }, add) {
+function addGame({ name, value }, speaks = false, add) {
   add(name, { type: 'ModuleGameData', _displayName: name, _sceneReference: value.scene ?? name, ...value.data });
-  add(`${name}Tile`, { type: 'ModuleViewGameData', _moduleGameData: name, _gameSprite: value.tile, ...value.view });
+  add(`${name}Tile`, { type: 'ModuleViewGameData', _moduleGameData: name, _gameSprite: value.tile, _playAudioOnGameStart: speaks, ...value.view });
 }
 
 // Its start data goes when its lobby lets go of it. Gives the game's entry in the lobby's list.
