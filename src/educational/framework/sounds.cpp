@@ -2,8 +2,17 @@
 
 namespace lumo::Educational {
 
+// A child who answers early is praised at once, not over the rest of the question.
+static void HushBeforePraise(const std::string& line) {
+  static std::string last;
+  bool isPraise = line.find("_success_") != std::string::npos || line.ends_with("_well_done");
+  if (isPraise && line != last) Sounds::Stop(last, 0.1f);
+  last = line;
+}
+
 float Sounds::Play(const Sound& sound) {
   if (sound.name.empty()) return 0;
+  if (sound.name.starts_with("fx_tx_")) HushBeforePraise(sound.name);
   // Only a name finds the line of another language.
   bool byName = !sound.clip || sound.name.starts_with("fx_tx_");
   Ref<ItemAudioSource> voice = byName ? ManagerSounds::PlayEffect(sound.name) : ManagerSounds::PlayEffect(sound.clip);
