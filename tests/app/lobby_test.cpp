@@ -218,6 +218,18 @@ TEST_F(LobbyTest, ATileShowsTheHeaderOfItsGame) {
   ExpectNoErrors();
 }
 
+TEST_F(LobbyTest, TheFirstWordIsLeftToAGameThatSaysItsName) {
+  ASSERT_TRUE(OpenModule("Colours"));
+  for (std::string game : {"SocksGame", "MagicBox"}) {
+    player.sounds.clear();
+    ASSERT_TRUE(OpenGame(game));
+    player.Wait(0.5f);
+    EXPECT_EQ(player.Heard("fx_tx_good_one"), game == "SocksGame") << game;
+    LeaveGame();
+  }
+  ExpectNoErrors();
+}
+
 TEST_F(LobbyTest, WhatCannotStartLeavesTheLobbyUsable) {
   ASSERT_TRUE(OpenModule("Colours"));
   player.Wait(0.5f);
