@@ -10,6 +10,7 @@ const { speak, faultOf } = require('./speech');
 const LANGUAGES = ['en', 'de', 'ka', 'ar'];
 const FIELDS = [...LANGUAGES, 'teach', 'by', 'names'];
 const LEVEL = -17;
+const A_WORD_OR_TWO = /^[\w'-]+,?( [\w'-]+)?\W*$/; // Festival hurries over them
 
 // Whoever instructs has no "pitch": see speech.js.
 const SPEAKERS = {
@@ -77,7 +78,10 @@ function check(entry, stop) {
 function howToMake(line, language) {
   const recording = findRecording(line, language);
   if (recording) return { recording, bytes: hash(fs.readFileSync(recording)) };
-  return { language, words: line.teach || line[language], speaker: SPEAKERS[line.by || 'narrator'] };
+  const words = line.teach || line[language];
+  const speaker = SPEAKERS[line.by || 'narrator'];
+  const isRushed = language === 'en' && A_WORD_OR_TWO.test(words);
+  return { language, words, speaker: isRushed ? { ...speaker, pace: 0.8 * speaker.pace } : speaker };
 }
 
 function findRecording({ folder, name, key }, language) {
