@@ -47,15 +47,15 @@ void Line::Draw(DrawList& list) {
   points = whole;
 }
 
-void TracingPath::Init(Curve middle, int number, bool sharesItsStart) {
-  constexpr float kArrowStep = 2.4f, kNumberRoom = 1.25f;
+void TracingPath::Init(Curve middle, int number, float numberWaitsAt) {
+  constexpr float kArrowStep = 2.4f;
   curve = std::move(middle);
   SetLeeway(1);
   const std::vector<Vec3> whole = curve.UpTo(curve.Length());
   AddLine(transform, whole, kBodyWidth + kRimWidth, {0.42f, 0.36f, 0.68f}, 10);
   AddLine(transform, whole, kBodyWidth, Color::White, 11);
   firstNumber->GetInChildren<Label>(true)->text = std::to_string(number);
-  _numberWaitsAt = curve.At(sharesItsStart ? kNumberRoom : 0);
+  _numberWaitsAt = curve.At(numberWaitsAt);
   secondNumber->SetLocalPosition(curve.GetLastPoint());
   const float first = std::min(kArrowStep, curve.Length() * 0.55f);
   for (float length = first; length < curve.Length() - 0.8f; length += kArrowStep) AddArrow(length);
@@ -185,6 +185,19 @@ Ref<Shape> Shape::Create(const ShapesManager& catalogue, int ID, const Ref<Trans
   return shape;
 }
 
+// A stroke that begins on an earlier one keeps its number where it has left that, off its number and arrows.
+float Shape::BesideEarlierStrokes(const Curve& stroke) const {
+  constexpr float kOnIt = 0.8f, kBesideIt = 1.1f;
+  auto isWithin = [&](float distance, float length) {
+    return std::ranges::any_of(tracingPaths,
+                               [&](auto& path) { return path->curve.DistanceTo(stroke.At(length)) < distance; });
+  };
+  if (!isWithin(kOnIt, 0)) return 0;
+  float length = 0;
+  while (length < stroke.Length() && isWithin(kBesideIt, length)) length += 0.1f;
+  return length < stroke.Length() ? length : 0;
+}
+
 void Shape::Build(const std::vector<Curve>& curves) {
   std::vector<Vec3> all;
   for (auto& curve : curves) all.insert(all.end(), curve.Points().begin(), curve.Points().end());
@@ -195,11 +208,11 @@ void Shape::Build(const std::vector<Curve>& curves) {
   for (auto& curve : curves) {
     std::vector<Vec2> points = curve.Points();
     for (Vec2& point : points) point -= middle;
-    const bool sharesItsStart =
-        std::ranges::any_of(tracingPaths, [&](auto& path) { return path->StartsAt(points[0]); });
+    const Curve middleLine(points);
+    const float numberWaitsAt = BesideEarlierStrokes(middleLine);
     auto& path = tracingPaths.emplace_back(Copy(pathTemplate, content));
     path->SetActive(true);
-    path->Init(Curve(points), static_cast<int>(tracingPaths.size()), sharesItsStart);
+    path->Init(middleLine, static_cast<int>(tracingPaths.size()), numberWaitsAt);
   }
   ShowPathNumbers(false);
 }

@@ -25,7 +25,7 @@ class TracingPath : public Component {
   bool completed = false;
   int tracedPoints = 0;
 
-  void Init(Curve middle, int number, bool sharesItsStart);
+  void Init(Curve middle, int number, float numberWaitsAt);
   void SetLeeway(float leeway);  // widens every reach, for a shape that is shown small
   void ShowTurn(Turn turn);
   void ShowNumberAside() { PlaceNumber(_numberWaitsAt); }  // clear of an earlier stroke's
@@ -81,6 +81,7 @@ class Shape : public Component {
   void Celebrate();
 
  private:
+  float BesideEarlierStrokes(const Curve& stroke) const;
   void Build(const std::vector<Curve>& curves);
   bool _isFigure = false;
 };
