@@ -1,6 +1,7 @@
 #include "pets/pets_pieces.h"
 
 #include "toolkit/effects/any_of.h"
+#include "toolkit/effects/blush.h"
 
 namespace lumo::Pets {
 
@@ -37,10 +38,10 @@ void StopFloating(const Ref<Transform>& thing) {
 }
 
 Routine ShakeRed(Ref<Transform> thing, Ref<Renderer> picture, float seconds, float strength) {
-  if (picture) picture->color = Color::Red;
+  if (picture) Blush(picture);
   Tween::ShakeRotation(thing, {.duration = seconds, .strength = strength, .vibrato = 0, .randomness = 1});
   co_await Seconds(seconds + 0.1f);
-  if (picture) picture->color = Color::White;
+  if (picture) EndBlush(picture);
 }
 
 void LetGoWhenTouchesStop(const Ref<InteractableBase>& thing) {

@@ -2,6 +2,7 @@
 
 #include "balloon/minigames/child_helper.h"
 #include "balloon/minigames/item_place.h"
+#include "toolkit/effects/blush.h"
 #include "toolkit/effects/shake_no.h"
 
 namespace lumo::BalloonAdventure {
@@ -146,8 +147,8 @@ void ItemDrag::ShakeAndBack() {
   steps.Append(ShakeNo(this));
   steps.AppendInterval(0.1f);
   for (auto& renderer : _renderers) {
-    Color own = std::exchange(renderer->color, Color::Red);
-    steps.AppendCallback(this, [renderer, own] { renderer->color = own; });
+    steps.AppendCallback(this, [renderer, own = renderer->color] { EndBlush(renderer, own); });
+    Blush(renderer);
   }
   JumpHome(steps);
 }

@@ -1,5 +1,6 @@
 #include "minigames/care/eggs.h"
 
+#include "toolkit/effects/blush.h"
 #include "toolkit/effects/shake_no.h"
 #include "toolkit/layout/stand_upright.h"
 
@@ -130,7 +131,7 @@ void ItemProduct_Egg::Wobble() {
 void ItemProduct_Egg::Open() {
   isReady = false;
   Tween::KillTarget(this);
-  SR_Body->color = Color::White;
+  EndBlush(SR_Body);
   SR_Body->SetActive(false);
 }
 
@@ -142,9 +143,9 @@ void ItemProduct_Egg::MoveOut() {
 void ItemProduct_Egg::Shake() {
   Tween::KillTarget(this);
   transform->SetAngle(0);
-  SR_Body->color = Color::Red;
+  Blush(SR_Body);
   Sequence().Append(ShakeNo(this)).AppendInterval(0.1f).SetTarget(this).OnComplete(this, [this] {
-    SR_Body->color = Color::White;
+    EndBlush(SR_Body);
     Wobble();
   });
 }

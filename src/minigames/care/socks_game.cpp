@@ -3,6 +3,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/blush.h"
 #include "toolkit/effects/shake_no.h"
 #include "toolkit/minigame/taps.h"
 
@@ -234,13 +235,13 @@ void ItemProduct_Sock::Deselect() {
 }
 
 void ItemProduct_Sock::Shake() {
-  SR_Body->color = Color::Red;
+  Blush(SR_Body);
   Sequence steps;
   steps.SetTarget(this);
   steps.Append(ShakeNo(TR_Body));
   steps.AppendInterval(0.1f);
   steps.OnComplete(this, [this] {
-    SR_Body->color = Color::White;
+    EndBlush(SR_Body);
     state = kTappable;
   });
 }
@@ -250,7 +251,7 @@ void ItemProduct_Sock::Correct(Vec3 goPoint, Callback<> callback) {
   TR_Hanger->SetActive(false);
   SR_Body->order += 5;
   Tween::KillTarget(this);  // it may still shake after a wrong pair, and would be tappable at the end
-  SR_Body->color = Color::White;
+  EndBlush(SR_Body);
   Tween::KillTarget(TR_Body);
   Tween::Move(this, goPoint - TR_PointCenter->LocalPosition(), 0.5f);
   Tween::RotateLocal(TR_Body, {}, 0.4f).OnComplete(std::move(callback));

@@ -1,6 +1,7 @@
 #include "minigames/story/shelf_rows.h"
 
 #include "toolkit/effects/any_of.h"
+#include "toolkit/effects/blush.h"
 #include "toolkit/effects/shake_no.h"
 
 namespace lumo::Story {
@@ -131,10 +132,10 @@ void ShelfRow::Remove(const Ref<ShelfProduct>& product, float gap) {
 void ShelfProduct::ShakeAndBack() {
   SetState(kShaking);
   ManagerSounds::PlayEffect("fx_wrong7");
-  SR_Body->color = Color::Red;
+  Blush(SR_Body);
   ShakeNo(this);
   ManagerTime::Delay(0.32f, {this, [this] {
-                               SR_Body->color = Color::White;
+                               EndBlush(SR_Body);
                                transform->SetAngle(0);
                                SetState(kRiding);
                              }});

@@ -1,6 +1,7 @@
 #include "pets/bath/bath.h"
 
 #include "pets/yard/pets_controller.h"
+#include "toolkit/effects/blush.h"
 
 namespace lumo::Pets {
 
@@ -244,7 +245,7 @@ void ItemDraggableTub::CheckCollision() {
 
 void ItemDraggableTub::SetStateContent(bool locked) {
   _isLocked = locked;
-  SR_Renderer->color = locked && _state != State::SNAPPED ? kLockedTint : Color::White;
+  EndBlush(SR_Renderer, locked && _state != State::SNAPPED ? kLockedTint : Color::White);
 }
 
 Routine ItemDraggableTub::Return() {
@@ -286,7 +287,7 @@ void ItemShower::DoShowerScale() {
 
 void ItemShower::Kill(bool anim) {
   _pulse.Kill();
-  SR_Renderer->color = Color::White;
+  EndBlush(SR_Renderer);
   Tween::Scale(this, 1, anim ? 0.7f : 0);
 }
 

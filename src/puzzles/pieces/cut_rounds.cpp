@@ -2,6 +2,7 @@
 
 #include "puzzles/pieces/element_positioner.h"
 #include "puzzles/pieces/loose_things.h"
+#include "toolkit/effects/blush.h"
 
 namespace lumo::Puzzles {
 
@@ -199,7 +200,7 @@ void SliceItemDrag::ShakeAndBack() {
   Tween::KillTarget(this);
   Refuse();
   Sequence().AppendInterval(0.1f).SetTarget(this).OnComplete(this, [this] {
-    Get<MeshRenderer>()->color = Color::White;
+    EndBlush(Get<MeshRenderer>());
     Tween::Scale(this, defaultScale, 0.1f);
     JumpHome(0.3f).OnComplete(this, [this] { ArrivedHome(); });
     SetState(kReady);

@@ -1,6 +1,7 @@
 #include "toolkit/minigame/item_drag.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/blush.h"
 #include "toolkit/effects/shake_no.h"
 #include "toolkit/minigame/mini_game_base.h"
 
@@ -77,17 +78,15 @@ void ItemDrag::GoHome(const WayHome& way) {
   Sequence steps;
   steps.SetTarget(this);
   bool isTinted = way.tinted && Picture();
-  Ref<Material> blush = Assets::Find<Material>("blush");  // red alone would turn what is green or blue black
-  if (isTinted) Picture()->color = Color::Red;
-  if (isTinted && !Picture()->material) Picture()->material = blush;
+  if (isTinted) Blush(Picture());
   if (way.shake > 0) {
     if (way.upright) transform->SetAngle(0);
     steps.Append(ShakeNo(this, way.shake));
   }
   steps.AppendInterval(way.pause);
-  auto endFlash = [this, blush] {
-    if (Picture() && Picture()->color == Color::Red) Picture()->color = RestColor();
-    if (Picture() && Picture()->material == blush) Picture()->material = nullptr;
+  auto endFlash = [this] {
+    if (Ref<Renderer> picture = Picture())
+      EndBlush(picture, picture->color == Color::Red ? RestColor() : picture->color);
   };
   if (isTinted) steps.AppendCallback(this, endFlash).OnEndedOrKilled(this, endFlash);  // the game may break the way off
   steps.Append(JumpHome(way.jump, way.height));

@@ -1,6 +1,7 @@
 #include "toolkit/slicing/slice_piece.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/blush.h"
 #include "toolkit/effects/shake_no.h"
 #include "toolkit/minigame/mini_game_base.h"
 
@@ -102,7 +103,7 @@ Tween SlicePiece::JumpHome(float seconds) {
 
 Tween SlicePiece::Refuse() {
   ManagerSounds::PlayEffect("fx_wrong7");
-  _picture->color = Color::Red;
+  Blush(_picture);
   return ShakeNo(this);
 }
 
@@ -110,7 +111,7 @@ void SlicePiece::ShakeAndBack() {
   Sequence()
       .Append(Refuse())
       .AppendInterval(0.1f)
-      .AppendCallback(this, [this] { _picture->color = Color::White; })
+      .AppendCallback(this, [this] { EndBlush(_picture); })
       .Append(JumpHome(0.3f))
       .SetTarget(this)
       .OnComplete(this, [this] { ArrivedHome(); });
