@@ -67,6 +67,7 @@ void Game_CountTheObjects::ProcessClick(Vec2 point) {
     balloon->PlayWrongAnimation();
     return AnswerMistake();
   }
+  Sounds::Stop(gameIntroductionAudio(), 0.1f);
   Sounds::Play(Sounds::Number(_currentAnswer));
   PopAnswer(balloon);
   SC_CorrectParticles->Play();
