@@ -1,5 +1,7 @@
 #include "educational/maths/addition/question_card.h"
 
+#include "toolkit/effects/blush.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(QuestionCard)
@@ -29,8 +31,8 @@ void QuestionCard::AssignColors(const FontPalette& palette, bool questionMarkCol
 
 void QuestionCard::WarnQuestionMark() {
   if (!_panel) return;
-  _panel->color = Color{1, 0, 0, 1};
-  CallLater(1, {this, &QuestionCard::ResetQuestionMark});
+  Blush(_panel);
+  CallLater(1, {this, [this] { EndBlush(_panel, _questionMarkInitialColor); }});
 }
 
 }  // namespace lumo::Educational::Maths

@@ -30,7 +30,6 @@ class QuestionCard : public Component {
 
  private:
   void AssignColors(const FontPalette& palette, bool questionMarkColorized);
-  void ResetQuestionMark() { _panel->color = _questionMarkInitialColor; }
 
   Ref<Label> _firstNumberText, _secondNumberText, _answerNumberText, _plusMark, _equalsMark;
   Ref<SpriteRenderer> _panel;
