@@ -148,7 +148,8 @@ TEST_F(LobbyTest, StandsAWildChildForAnHourAndNothingIsLeftOfTheGames) {
     LeaveGame();
     player.Wait(3);
     size_t voices = FindAll<ItemAudioSource>(true).size();  // as many as ever sounded at once
-    size_t objectsNow = FindAll<Transform>(true).size() - voices;
+    size_t popUps = FindFirst<PopupManager>()->GetAllInChildren<Transform>(true).size();  // all that were ever opened
+    size_t objectsNow = FindAll<Transform>(true).size() - voices - popUps;
     size_t tweensNow = static_cast<size_t>(Tween::RunningCount());
     player.sounds.clear();
     player.infos.clear();
