@@ -38,7 +38,7 @@ class ItemBox_SantaShop : public SwellingPlace {
   void Touching() override;
   void TouchingOut(bool anim) override;
   void Take(const Ref<ItemDrag>& toy) override;
-  Vec2 HelpPoint() const override { return Position() + Vec3{0, 1.9f}; }  // its edge: the hand leaves the shape free
+  Vec2 HelpPoint() const override { return Position() + Vec3{0, 2.9f}; }  // above it: the hand leaves the shape free
 
  private:
   Routine Pack(Ref<ItemDrag> toy);
