@@ -17,7 +17,7 @@ class Sounds {
     Ref<AudioClip> clip;
   };
 
-  static float Play(const Sound& sound);  // how many seconds it lasts
+  static float Play(const Sound& sound);  // in how many seconds it is over
   static void PlayUnlessPlaying(const Sound& sound);
   static void Loop(const Sound& sound, float volume = 1);
   static void Stop(const Sound& sound, float fadeSeconds = 0);

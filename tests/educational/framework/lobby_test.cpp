@@ -165,6 +165,21 @@ TEST_F(GuidedLobby, TheGuideShowsAndRepeatsTheQuestion) {
   EXPECT_EQ(Guide()->State(), ANIMATION_STATE::Happy);
 }
 
+TEST_F(GuidedLobby, PraiseBreaksOffAQuestionButLetsAnAnswerBeHeard) {
+  ASSERT_TRUE(Host(child, "Trial", "Tap trial"));
+  child.Wait(4);
+  for (auto& [line, isHeardOut] : {std::pair("fx_tx_lumo_13", true), std::pair("fx_tx_lumo_how_many_fruits", false)}) {
+    Sounds::Play(line);
+    child.Wait(0.3f);
+    Sounds::Play("fx_tx_lumo_success_1");
+    child.Wait(0.2f);
+    EXPECT_EQ(Sounds::IsPlaying(line), isHeardOut) << line;
+    const float praised = ManagerSounds::GetPlayingAudioSource("fx_tx_lumo_success_1")->source->Time();
+    EXPECT_EQ(praised == 0, isHeardOut) << "one voice at a time";
+    child.Wait(2);
+  }
+}
+
 TEST_F(GuidedLobby, ATapRoundEndsOnceAndTheHandShowsWhatIsLeft) {
   auto game = Host<TapTrial>(child, "Trial", "Tap trial");
   auto& items = game->_tapItemsList;
