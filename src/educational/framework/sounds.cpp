@@ -34,6 +34,8 @@ float Sounds::Play(const Sound& sound) {
   return voice && voice->source ? delay + voice->source->Length() : 0;
 }
 
+bool Sounds::IsSpeaking() { return IsPlaying(lastLine); }
+
 void Sounds::PlayUnlessPlaying(const Sound& sound) {
   if (!IsPlaying(sound)) Play(sound);
 }

@@ -209,7 +209,7 @@ TEST_P(AStuckChild, MayCountInPeaceAfterTheFirstRoundAndIsThenAskedAgain) {
   child.Wait(9);
   EXPECT_FALSE(FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive());
   EXPECT_THAT(child.sounds, testing::Not(Contains(testing::StartsWith(GetParam().second))));
-  child.Wait(12);
+  child.Wait(15);
   EXPECT_THAT(child.sounds, Contains(testing::StartsWith(GetParam().second)));
 }
 INSTANTIATE_TEST_SUITE_P(CountingGames, AStuckChild,

@@ -206,7 +206,8 @@ void EducationalGamesLobby::OnUpdate() {
 // Where no hand will come to show the way, a child who is stuck hears the question again.
 void EducationalGamesLobby::RemindIdleChild() {
   constexpr float kPatience = 20;  // to count many things by looking
-  const bool waits = _isGameRunning && Input::Touches().empty() && !_helperHand->IsHintComing();
+  const bool waits =
+      _isGameRunning && Input::Touches().empty() && !Sounds::IsSpeaking() && !_helperHand->IsHintComing();
   _idleTime = waits ? _idleTime + Time::Delta() : 0;
   if (_idleTime < kPatience) return;
   _idleTime = 0;
