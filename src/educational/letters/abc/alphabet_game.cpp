@@ -57,6 +57,8 @@ void LetterBalloonGame::TouchAt(Vec2 point, int finger) {
     return AnswerMistake();
   }
   _initialized = false;
+  _asking.Stop();
+  Sounds::Stop(gameIntroductionAudio(), 0.1f);
   DisableHelper();
   onCorrectAction();
   balloon->Pop();
