@@ -25,8 +25,9 @@ void SceneFinish::Activate(const std::vector<std::string>& letters) {
 }
 
 Routine SceneFinish::SayWhatToDo() {
-  co_await Seconds(1.2f);  // after the card's goodbye
-  ManagerSounds::PlayEffect("fx_tx_pop_the_balloons");
+  do co_await NextFrame();
+  while (ManagerSounds::GetPlayingAudioSource("fx_tx_bye_bye"));  // the card's goodbye
+  if (_balloonCount < SC_FinishPoints->Sprites.size()) ManagerSounds::PlayEffect("fx_tx_pop_the_balloons");
 }
 
 void SceneFinish::OnBalloon(bool finish) {
