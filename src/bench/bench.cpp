@@ -11,7 +11,6 @@
 #include <sstream>
 
 #include "bench/film.h"
-#include "bench/hosts.h"
 #include "bench/invitation.h"
 #include "bench/painting.h"
 #include "bench/puppets.h"
@@ -19,6 +18,7 @@
 #include "bench/window_memory.h"
 #include "engine/draw/draw_list.h"
 #include "engine/engine.h"
+#include "engine/player/hosts.h"
 #include "engine/player/looking.h"
 
 extern char** environ;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/catalogue/module_view_data.h"
 #include "engine/player/player.h"
+#include "toolkit/catalogue/module_view_data.h"
 
 // The way into a game and out again, as a Player takes it: for the tests, the bench and pictures of the app.
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/catalogue/module_view_data.h"
 #include "bench/invitation.h"
+#include "toolkit/catalogue/module_view_data.h"
 
 namespace lumo {
 

@@ -3,11 +3,11 @@
 #include <array>
 
 #include "account/sign_in/manager_registration.h"
-#include "app/catalogue/module_view_data.h"
 #include "app/editions/application_mode.h"
 #include "app/editions/transition_popups.h"
 #include "framework/core/deep_link_receiver.h"
 #include "framework/core/server/server_data_load_manager.h"
+#include "toolkit/catalogue/module_view_data.h"
 
 namespace lumo {
 

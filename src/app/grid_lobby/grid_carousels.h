@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/grid_lobby/carousel_scroll.h"
+#include "toolkit/catalogue/carousel_scroll.h"
 
 // Two more strips without ends. Here the element in front stands at the left edge of the view.
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/grid_lobby/module_grid_panel.h"
 #include "app/scenes/lobby_extension.h"
+#include "toolkit/catalogue/module_grid_panel.h"
 
 namespace lumo {
 

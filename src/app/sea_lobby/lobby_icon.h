@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/catalogue/module_view_data.h"
+#include "toolkit/catalogue/module_view_data.h"
 #include "toolkit/effects/effects.h"
 
 namespace lumo {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/catalogue/module_view_data.h"
 #include "app/editions/application_mode.h"
 #include "app/startup/main_scene_controller.h"
 #include "framework/core/core_variable.h"
 #include "framework/core/server/server_data_load_manager.h"
+#include "toolkit/catalogue/module_view_data.h"
 
 namespace lumo {
 

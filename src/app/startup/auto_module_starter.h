@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/grid_lobby/module_grid_panel.h"
 #include "framework/core/game_controller_base.h"
+#include "toolkit/catalogue/module_grid_panel.h"
 
 namespace lumo {
 

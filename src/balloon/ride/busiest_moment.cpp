@@ -1,5 +1,5 @@
 #include "balloon/ride/game_controller.h"
-#include "bench/hosts.h"
+#include "engine/player/hosts.h"
 
 namespace lumo::BalloonAdventure {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/grid_lobby/module_grid_panel.h"
 #include "framework/core/game_controller_base.h"
+#include "toolkit/catalogue/module_grid_panel.h"
 
 // The way into a ride: its page in the lobby, where the child also picks what the balloons carry, and its controller.
 

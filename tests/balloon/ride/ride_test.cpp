@@ -7,7 +7,7 @@
 #include "balloon/ride/game_controller.h"
 #include "balloon/ride/indicator_memory.h"
 #include "balloon/ride/module.h"
-#include "bench/hosts.h"
+#include "engine/player/hosts.h"
 #include "framework/core/localization_manager.h"
 #include "play/game_list.h"
 #include "play/visitor.h"

@@ -1,6 +1,6 @@
 #include "educational/framework/lobby/walks.h"
 
-#include "bench/hosts.h"
+#include "engine/player/hosts.h"
 
 namespace lumo::Educational {
 

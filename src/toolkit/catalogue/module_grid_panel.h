@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/catalogue/module_view_data.h"
-#include "app/grid_lobby/carousel_scroll.h"
 #include "framework/ui/buttons/button_scale.h"
+#include "toolkit/catalogue/carousel_scroll.h"
+#include "toolkit/catalogue/module_view_data.h"
 
 // One page of the grid lobby: a module's games.
 

@@ -1,4 +1,4 @@
-#include "app/grid_lobby/carousel_scroll.h"
+#include "toolkit/catalogue/carousel_scroll.h"
 
 namespace lumo {
 

@@ -1,4 +1,4 @@
-#include "app/grid_lobby/module_grid_panel.h"
+#include "toolkit/catalogue/module_grid_panel.h"
 
 #include "framework/ui/text/text_formatting.h"
 

@@ -1,4 +1,4 @@
-#include "app/catalogue/module_view_data.h"
+#include "toolkit/catalogue/module_view_data.h"
 
 namespace lumo {
 
