@@ -3,8 +3,8 @@
 #include "engine/player/player.h"
 #include "framework/ui/audio/addressable_audio_manager.h"
 #include "framework/ui/audio/audio_manager.h"
-#include "framework/ui/audio/localized_audio_track.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/unused/localized_audio_track.h"
 #include "moody_server.h"
 
 // What is spoken follows the language, also when it changes at a bad moment; tracks and their combinations.

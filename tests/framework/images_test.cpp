@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/player/player.h"
-#include "framework/core/images/addressable_texture_loader.h"
-#include "framework/core/images/manager_server_loader.h"
+#include "framework/unused/addressable_texture_loader.h"
+#include "framework/unused/manager_server_loader.h"
 #include "moody_server.h"
 
 namespace lumo {

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/player/player.h"
-#include "framework/core/preference_file/object_graph.h"
-#include "framework/core/preference_file/player_preferences.h"
-#include "framework/core/preference_file/serialization_tester.h"
+#include "framework/unused/preference_file/object_graph.h"
+#include "framework/unused/preference_file/player_preferences.h"
+#include "framework/unused/preference_file/serialization_tester.h"
 
 namespace lumo {
 

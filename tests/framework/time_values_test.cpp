@@ -2,7 +2,7 @@
 
 #include "engine/player/player.h"
 #include "framework/core/json_handler.h"
-#include "framework/core/time_loader.h"
+#include "framework/unused/time_loader.h"
 
 namespace lumo {
 

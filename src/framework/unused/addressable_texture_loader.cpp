@@ -1,4 +1,4 @@
-#include "framework/core/images/addressable_texture_loader.h"
+#include "framework/unused/addressable_texture_loader.h"
 
 namespace lumo {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/core/images/data_cache.h"
 #include "framework/core/server/base_request_handler.h"
+#include "framework/unused/data_cache.h"
 
 namespace lumo {
 

@@ -1,4 +1,4 @@
-#include "framework/core/layout_container.h"
+#include "framework/unused/layout_container.h"
 
 namespace lumo::LayoutSystem {
 

@@ -1,8 +1,8 @@
-#include "framework/core/preference_file/player_preferences.h"
+#include "framework/unused/preference_file/player_preferences.h"
 
 #include <charconv>
 
-#include "framework/core/preference_file/object_graph.h"
+#include "framework/unused/preference_file/object_graph.h"
 
 namespace lumo {
 

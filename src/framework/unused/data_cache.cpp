@@ -1,4 +1,4 @@
-#include "framework/core/images/data_cache.h"
+#include "framework/unused/data_cache.h"
 
 #include "framework/core/json_handler.h"
 

@@ -1,4 +1,4 @@
-#include "framework/core/images/manager_server_loader.h"
+#include "framework/unused/manager_server_loader.h"
 
 namespace lumo {
 

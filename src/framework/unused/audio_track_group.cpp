@@ -1,4 +1,4 @@
-#include "framework/ui/audio/audio_track_group.h"
+#include "framework/unused/audio_track_group.h"
 
 #include <filesystem>
 

@@ -1,4 +1,4 @@
-#include "framework/ui/audio/localized_audio_track.h"
+#include "framework/unused/localized_audio_track.h"
 
 #include "framework/ui/audio/audio_manager.h"
 

@@ -1,4 +1,4 @@
-#include "framework/core/analytics/facade_command.h"
+#include "framework/unused/facade_command.h"
 
 namespace lumo {
 

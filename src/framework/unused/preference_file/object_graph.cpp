@@ -1,4 +1,4 @@
-#include "framework/core/preference_file/object_graph.h"
+#include "framework/unused/preference_file/object_graph.h"
 
 #include <bit>
 #include <cstring>

@@ -1,9 +1,9 @@
-#include "framework/core/preference_file/serialization_tester.h"
+#include "framework/unused/preference_file/serialization_tester.h"
 
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/cloud/cloud_dependency_resolver.h"
 #include "framework/core/date_time.h"
-#include "framework/core/preference_file/player_preferences.h"
+#include "framework/unused/preference_file/player_preferences.h"
 
 namespace lumo {
 

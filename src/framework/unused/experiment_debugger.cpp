@@ -1,4 +1,4 @@
-#include "framework/core/remote/experiment_debugger.h"
+#include "framework/unused/experiment_debugger.h"
 
 namespace lumo {
 
