@@ -8,7 +8,8 @@ const { readSound, writeSpeech, trim, level } = require('./audio');
 const { speak, faultOf } = require('./speech');
 
 const LANGUAGES = ['en', 'de', 'ka', 'ar'];
-const FIELDS = [...LANGUAGES, 'teach', 'by', 'names'];
+const FIELDS = ['is', ...LANGUAGES, 'teach', 'by', 'names'];
+const KINDS = ['name', 'question', 'instruction', 'remark', 'praise', 'correction', 'greeting'];
 const LEVEL = -17;
 const A_WORD_OR_TWO = /^[\w'-]+,?( [\w'-]+)?\W*$/; // Festival hurries over them
 
@@ -35,7 +36,7 @@ function plan() {
   const list = [...jobs.values()];
   const index = (results) => {
     const made = new Map(results.map((result, i) => [list[i], [result.files[0], result.length]]));
-    const table = (i) => lines.map(({ name }, at) => [name, ...made.get(spoken[i][at])]);
+    const table = (i) => lines.map(({ name, is = 'name' }, at) => [name, ...made.get(spoken[i][at]), is]);
     return Object.fromEntries(LANGUAGES.map((language, i) => [`voice/${language}.json`, table(i)]));
   };
   return { jobs: list, index, code: ['audio', 'speech', 'pronunciation'] };
@@ -62,6 +63,7 @@ function check(entry, stop) {
   if (entry?.constructor !== Object) stop(`must be { ${LANGUAGES.map((language) => `"${language}": "..."`).join(', ')} }`);
   const unknown = Object.keys(entry).find((field) => !FIELDS.includes(field));
   if (unknown) stop(`has no field "${unknown}" (there are ${FIELDS.join(', ')})`);
+  if ('is' in entry && !KINDS.includes(entry.is)) stop(`is no "${entry.is}" (there are ${KINDS.join(', ')})`);
   if ('by' in entry && !Object.hasOwn(SPEAKERS, entry.by)) stop(`can't be said by "${entry.by}" (there are ${Object.keys(SPEAKERS).join(', ')})`);
   if ('names' in entry && !(Array.isArray(entry.names) && entry.names.every((name) => typeof name === 'string'))) stop('needs a list as "names"');
 

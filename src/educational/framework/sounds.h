@@ -22,7 +22,6 @@ class Sounds {
   static void Loop(const Sound& sound, float volume = 1);
   static void Stop(const Sound& sound, float fadeSeconds = 0);
   static bool IsPlaying(const Sound& sound);
-  static bool IsSpeaking();  // the line that was asked for last
 
   // Plays it and waits for its end, unless the grown-ups have switched sounds off: co_await Sounds::Say(question).
   static Routine Say(Sound sound);

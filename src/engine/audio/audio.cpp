@@ -27,6 +27,7 @@ void VoiceBackend::Advance(double seconds) {
   if (isPaused || isOver) return;
   delay -= seconds;
   if (delay > 0) return;
+  hasBegun = true;
   time += -std::exchange(delay, 0) * pitch;
   if (time < length) return;
   isOver = !loops || length <= 0;
@@ -70,8 +71,13 @@ bool Voice::IsLooping() const { return backend_->loops; }
 bool Voice::IsPlaying() const { return !backend_->isOver && !backend_->isPaused; }
 float Voice::Time() const { return static_cast<float>(backend_->time); }
 float Voice::Length() const { return backend_->length; }
+bool Voice::HasBegun() const { return backend_->hasBegun; }
 void Voice::Pause() { backend_->isPaused = true; }
 void Voice::Resume() { backend_->isPaused = false; }
+
+void Voice::SetDelay(float seconds) {
+  if (!backend_->hasBegun) backend_->delay = std::max(seconds, 0.0f);
+}
 
 void Voice::SetTime(float seconds) {
   backend_->time = std::clamp(seconds, 0.0f, backend_->length);

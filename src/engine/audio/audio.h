@@ -17,6 +17,7 @@ class AudioClip : public Asset {
   AudioClip();
   ~AudioClip() override;
   float length = 0;  // seconds
+  std::string kind;  // what content says it is: "effect", "music", or of a spoken line "question", "praise" ...
   std::unique_ptr<ClipBackend> backend;
 
   // WAV, Ogg or MPEG audio bytes, for instance from a download; logs and gives none when they can't be read.
@@ -40,6 +41,8 @@ class Voice : public Object {
   float Volume() const;
   void SetVolume(float volume);
   void SetPitch(float pitch);
+  void SetDelay(float seconds);  // it begins that much later from now; without effect once it has begun
+  bool HasBegun() const;
   bool IsLooping() const;
   bool IsPlaying() const;  // while its delay runs, too; not while paused
   float Time() const;      // its length once it is over

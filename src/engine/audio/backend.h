@@ -25,7 +25,7 @@ struct VoiceBackend {
   Ref<AudioClip> clip;
   std::shared_ptr<const SoundFile> file;
   float length = 0, volume = 1, pitch = 1;
-  bool loops = false, isPaused = false, isOver = false, isCut = false;
+  bool loops = false, isPaused = false, hasBegun = false, isOver = false, isCut = false;
   double delay = 0, time = 0;
 
   bool IsSounding() const { return !isPaused && !isOver && delay <= 0; }

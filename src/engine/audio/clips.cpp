@@ -14,6 +14,7 @@ namespace {
 struct Entry {
   std::shared_ptr<const SoundFile> file;
   float length = 0;
+  std::string kind;
 };
 using Entries = std::unordered_map<std::string, Entry>;
 
@@ -26,10 +27,10 @@ Library& TheLibrary() {
   return library;
 }
 
-Entry MakeEntry(const Data& path, const Data& length) {
+Entry MakeEntry(const Data& path, const Data& length, const Data& kind) {
   auto file = std::make_shared<SoundFile>();
   file->path = path.AsText();
-  return {std::move(file), static_cast<float>(length.AsNumber())};
+  return {std::move(file), static_cast<float>(length.AsNumber()), kind.AsText()};
 }
 
 Data ReadIndex(const std::string& file) {
@@ -41,15 +42,15 @@ const Entry* FindEntry(const Entries& entries, const std::string& name) {
   return found == entries.end() ? nullptr : &found->second;
 }
 
-// A language's list is read when its first line is asked for. It is a list of [name, file, length], because an
-// object of thousands of members is slow to read.
+// A language's list is read when its first line is asked for. It is a list of [name, file, length, kind], because
+// an object of thousands of members is slow to read.
 const Entries& VoiceLines(const std::string& language) {
   auto [lines, isNew] = TheLibrary().voices.try_emplace(language);
   if (!isNew) return lines->second;
   Data index = ReadIndex("voice/" + language + ".json");
   for (const Data& line : index.Items()) {
     auto& parts = line.Items();
-    if (parts.size() == 3) lines->second[parts[0].AsText()] = MakeEntry(parts[1], parts[2]);
+    if (parts.size() >= 4) lines->second[parts[0].AsText()] = MakeEntry(parts[1], parts[2], parts[3]);
   }
   return lines->second;
 }
@@ -70,6 +71,7 @@ std::unique_ptr<Asset> LoadClip(const std::string& name) {
   clip->name = plainName;
   clip->backend->file = entry->file;
   clip->length = entry->length;
+  clip->kind = entry->kind;
   return clip;
 }
 
@@ -104,7 +106,8 @@ void StartClips() {
   auto& library = TheLibrary();
   library = {};
   const Data sounds = ReadIndex("sounds.json");
-  for (auto& [name, sound] : sounds.Members()) library.sounds[name] = MakeEntry(sound["file"], sound["length"]);
+  for (auto& [name, sound] : sounds.Members())
+    library.sounds[name] = MakeEntry(sound["file"], sound["length"], sound["kind"]);
   RegisterAssetLoader(typeid(AudioClip), LoadClip, ClipsWithLabel);
 }
 

@@ -176,13 +176,21 @@ void Puppet::Blink(float seconds) {
 void Puppet::Say(const Ref<Voice>& voice) {
   if (!voice) return;
   voice_ = voice;
+  isAboutToTalk_ = true;
+}
+
+void Puppet::BeginToTalk() {
+  isAboutToTalk_ = false;
   if (!IsResting() || !HasClip("talk")) return;
   Loop("talk");
   talksWithHands_ = true;
 }
 
 void Puppet::MoveLips() {
-  if (voice_ && voice_->IsPlaying()) return;
+  if (voice_ && voice_->IsPlaying()) {
+    if (isAboutToTalk_ && voice_->HasBegun()) BeginToTalk();
+    return;
+  }
   voice_ = nullptr;
   if (talksWithHands_) Rest();
 }
@@ -225,7 +233,8 @@ PuppetPose Puppet::PresentPose() const {
   const Clip* blink = blinkTime_ > 0 ? design->FindClip("blink") : nullptr;
   const auto isFree = [&now](auto& change) { return now.Shown(change.slot).empty(); };
   if (blink && std::ranges::all_of(blink->changes, isFree)) now.Apply(*blink, blinkTime_);
-  if (const Clip* lips = voice_ ? design->FindClip("lips") : nullptr) now.Apply(*lips, Around(*lips, voice_->Time()));
+  const bool speaks = voice_ && voice_->HasBegun();
+  if (const Clip* lips = speaks ? design->FindClip("lips") : nullptr) now.Apply(*lips, Around(*lips, voice_->Time()));
   now.Look(gaze_);
   now.Settle();
   return now;

@@ -77,6 +77,7 @@ class Puppet : public Renderer {
   void MakeCalls(float from, float to);
   void Blink(float seconds);
   void MoveLips();
+  void BeginToTalk();
   void MoveGaze(float seconds);
   void MoveChildren();
   PuppetPose ClipPose() const;
@@ -97,7 +98,7 @@ class Puppet : public Renderer {
 
   float blinkTime_ = 0;  // below 0 while it waits for the next
   Ref<Voice> voice_;
-  bool talksWithHands_ = false;
+  bool isAboutToTalk_ = false, talksWithHands_ = false;
   Ref<Transform> watched_;
   Vec2 watchedPoint_, gaze_, gazeSpeed_;
   float watchTime_ = 0;

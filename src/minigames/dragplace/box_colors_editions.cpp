@@ -94,7 +94,7 @@ void ItemProduct_BoxColors_KW2::Appear() {
   Grow();
   colliderProduct->SetEnabled(true);
   Ref<ItemAudioSource> voice = ManagerSounds::PlayEffect(soundName);
-  nameSeconds = voice ? voice->source->Length() : 0;
+  nameSeconds = voice ? voice->SecondsLeft() : 0;
 }
 
 void ItemBox_BoxColors_KW2::Touching() {

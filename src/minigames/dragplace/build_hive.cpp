@@ -67,7 +67,7 @@ void MiniGame_BuildHive::Deliver(const Ref<FeederPiece>& piece, Vec3 slot) {
 
 void MiniGame_BuildHive::Filled(bool isLast) {
   SC_ItemBee->Spin();
-  if (_levelIndex == kHoneyIsToldAt) After(1.5f, [] { PlayAfterPraise("fx_tx_hive_hive_gives_us_honey", 0); });
+  if (_levelIndex == kHoneyIsToldAt) After(1.5f, [] { ManagerSounds::PlayEffect("fx_tx_hive_hive_gives_us_honey"); });
   if (!isLast) return;
   After(0.8f, [this] {
     ManagerSounds::StopSound("fx_beehive");

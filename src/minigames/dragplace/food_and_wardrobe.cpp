@@ -59,9 +59,8 @@ void MiniGame_SortFoodAndWardrobe::TouchDownProductDetails(Vec2) {
 }
 
 void MiniGame_SortFoodAndWardrobe::TouchUpProductDetails(const Ref<ItemDrag>& itemDrag) {
-  std::string line =
-      itemDrag->objectID == "food" ? "fx_tx_food_goes_to_the_fridge" : "fx_tx_clothes_go_to_the_wardrobe";
-  if (!ManagerSounds::GetPlayingAudioSource(line)) ManagerSounds::PlayEffect(line);
+  ManagerSounds::PlayEffect(itemDrag->objectID == "food" ? "fx_tx_food_goes_to_the_fridge"
+                                                         : "fx_tx_clothes_go_to_the_wardrobe");
 }
 
 // ---- a thing
@@ -73,7 +72,7 @@ void ItemProduct_SortFoodAndWardrobe::Appear(const DataSpriteSound& data) {
   SR_Body->sprite = data.sprite;
   Grow();
   ManagerSounds::PlayEffect("fx_smoke1");
-  MiniGameBase::PlayAfterPraise(data.sound, 0.5f);
+  ManagerSounds::PlayEffect(data.sound, 0, 0.5f);
 }
 
 void ItemProduct_SortFoodAndWardrobe::TouchDown() {

@@ -83,9 +83,8 @@ void ItemVehicle_SortSize::MoveIn(float screenEdge) {
   });
 }
 
-// The driver doesn't talk over the instruction.
 void ItemVehicle_SortSize::Greet() {
-  if (!ManagerSounds::GetPlayingAudioSource(kRequest)) AN_Char->Say(ManagerSounds::PlayEffect("fx_image_giraffe"));
+  AN_Char->Say(ManagerSounds::PlayEffect("fx_image_giraffe"));
   AN_Char->Play("smile");
 }
 

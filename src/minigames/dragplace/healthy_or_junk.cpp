@@ -52,9 +52,7 @@ Routine MiniGame_HealthyOrJunk::DelayGrow(float delay) {
 void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>&) {
   _cGrow.Stop();  // a question that is answered isn't asked any more
   SC_ProgressIndicator->AddPoint();
-  After(0.9f, [] {
-    if (!ManagerSounds::GetPlayingAudioSource(kQuestion)) PlayGoodJob();
-  });
+  After(0.9f, [] { PlayGoodJob(); });
   if (++_levelIndex == kRounds) return After(1, [this] { Win(); });
   _cGrow = StartRoutine(DelayGrow(1.8f));
 }
@@ -65,7 +63,7 @@ void ItemProduct_HealthyOrJunk::Appear(Vec2 point) {
   ManagerSounds::PlayEffect("fx_smoke1");
   _defaultPosition = point;
   Grow();
-  MiniGameBase::PlayAfterPraise(soundEffect, 0.3f);
+  ManagerSounds::PlayEffect(soundEffect, 0, 0.3f);
 }
 
 // ---- a bowl

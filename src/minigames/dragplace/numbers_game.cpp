@@ -129,7 +129,7 @@ Routine MiniGame_Numbers::PlayHi() {
   SC_Teacher->Play("wave");
   for (std::string line : {"fx_tx_hello_im_your_teacher", "fx_tx_lets_start_the_class"}) {
     Ref<ItemAudioSource> voice = Say(line);
-    co_await Seconds(voice ? voice->source->Length() : 0);
+    co_await Seconds(voice ? voice->SecondsLeft() : 0);
   }
 }
 

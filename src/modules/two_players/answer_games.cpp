@@ -158,7 +158,7 @@ void KW_VS_VoiceGame::OnUpdate() {
 }
 
 void KW_VS_VoiceGame::Trigger_ButtonClick_PlayQuestionAudio() {
-  if (_audioName.empty() || !_questionVoicePlayed || ManagerSounds::GetPlayingAudioSource(_audioName)) return;
+  if (_audioName.empty() || !_questionVoicePlayed) return;
   ManagerSounds::PlayEffect(_audioName);
 }
 

@@ -51,7 +51,7 @@ Routine KW_VS_GameBase::StartGame() {
   co_await WhilePaused();
   Ref<ItemAudioSource> voice = ManagerSounds::PlayEffect("fx_tx_lets_start");
   Text_TimerP1->text = Text_TimerP2->text = "";
-  co_await Seconds(voice && voice->source ? voice->source->Length() / 2 : 0);
+  co_await Seconds(voice ? voice->SecondsLeft() / 2 : 0);
   co_await WhilePaused();
   PlayMusic(1);
   co_await Seconds(0.6f);

@@ -94,7 +94,7 @@ Routine ItemPet::Say(std::string fx, std::string ID) {
   if (Ref<Voice> voice = Play(fx)) figure->puppet->Say(voice);
   if (ID.empty()) co_return;
   BubbleAction(ID);
-  if (_wishVoice) co_await Seconds(_wishVoice->Length());
+  if (_wishVoice) co_await Until([voice = _wishVoice] { return !voice->IsPlaying(); });
   figure->PlaySad();
 }
 

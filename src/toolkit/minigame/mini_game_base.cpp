@@ -12,7 +12,6 @@ static std::vector<std::string> arrayGoodJobSounds = {"fx_tx_good_job", "fx_tx_g
 static std::vector<std::string> arrayGoodJobSoundsSimple = {"fx_tx_good_job", "fx_tx_great", "fx_tx_well_done",
                                                             "fx_tx_wow"};
 static size_t indexGoodJob = 0, indexGoodJobSimple = 0;
-static std::string lastPraise;
 
 void MiniGameBase::Init() {
   _instance = this;
@@ -115,8 +114,7 @@ void MiniGameBase::TouchUpSimpleProduct() {
 }
 
 static void PlayNextPraise(std::vector<std::string>& sounds, size_t& index) {
-  lastPraise = sounds[index];
-  ManagerSounds::PlayEffect(lastPraise);
+  ManagerSounds::PlayEffect(sounds[index]);
   if (++index < sounds.size()) return;
   index = 0;
   MiniGameBase::Shuffle(sounds);
@@ -131,13 +129,6 @@ void MiniGameBase::PlayGoodJob(const std::string& name) {
 }
 
 void MiniGameBase::PlayGoodJobSimple() { PlayNextPraise(arrayGoodJobSoundsSimple, indexGoodJobSimple); }
-
-// Some languages praise at length.
-void MiniGameBase::PlayAfterPraise(const std::string& line, float delay) {
-  Ref<ItemAudioSource> praise = ManagerSounds::GetPlayingAudioSource(lastPraise);
-  float left = praise ? praise->source->Length() - praise->source->Time() : 0;
-  ManagerSounds::PlayEffect(line, 0, std::max(delay, left));
-}
 
 void MiniGameBase::CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti) {
   if (stars) stars->SetActive(false);

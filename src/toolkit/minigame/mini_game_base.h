@@ -42,7 +42,6 @@ class MiniGameBase : public Component {
   // Praise in turn, shuffled after each round.
   static void PlayGoodJob(const std::string& name = "");
   static void PlayGoodJobSimple();
-  static void PlayAfterPraise(const std::string& line, float delay);  // or once the praise is over, if that is later
 
   template <class List>
   static auto RandomElement(const List& list) {

@@ -20,10 +20,15 @@ void RoundGame::StartUp() {
   if (!backMusic.empty()) ManagerSounds::PlayBackground(backMusic);
 }
 
+Routine RoundGame::Say(std::string line) {
+  Ref<ItemAudioSource> voice = ManagerSounds::PlayEffect(line);
+  co_await Pause(voice ? voice->SecondsLeft() : 0);
+}
+
 Routine RoundGame::ShowTitle(float shownFor) {
-  ManagerSounds::PlayEffect(audioGameTitle);
+  Ref<ItemAudioSource> voice = audioGameTitle.empty() ? nullptr : ManagerSounds::PlayEffect(audioGameTitle);
   SC_TextTitle->Show("", true);
-  co_await Pause(shownFor);
+  co_await Pause(std::max(shownFor, voice ? voice->SecondsLeft() : 0));
   SC_TextTitle->Burst();
 }
 

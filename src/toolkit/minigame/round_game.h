@@ -78,7 +78,8 @@ class RoundGame : public MiniGameBase {
   enum class HintOrder { FirstPlace, FirstProduct, LastProduct } _hintOrder = HintOrder::FirstPlace;
   Ref<ItemPlaceBase> PlaceOf(const Ref<ItemDrag>& product) const;  // the first shown one of its id, or none
 
-  Routine ShowTitle(float shownFor = 1.5f);  // speaks audioGameTitle; ends as the letters fly apart
+  Routine Say(std::string line);             // and waits for its end
+  Routine ShowTitle(float shownFor = 1.5f);  // or longer, until audioGameTitle is said; ends as the letters fly apart
   void After(float seconds, std::function<void()> action);
   void PraiseRound();  // a star and a good word
   void Win();

@@ -18,18 +18,6 @@ TEST_F(HealthyOrJunk, AQuickChildIsPraisedAndNotAskedAfterwards) {
   EXPECT_TRUE(std::ranges::any_of(praises, [&](std::string praise) { return child.Heard("fx_tx_" + praise); }));
 }
 
-TEST_F(HealthyOrJunk, ALineWaitsForALongPraise) {
-  Open<MiniGame_HealthyOrJunk>("HealthyOrJunk");
-  Ready(1);
-  child.sounds.clear();
-  MiniGameBase::PlayGoodJob();
-  auto praise = ManagerSounds::GetPlayingAudioSource(child.sounds.at(0))->source;
-  MiniGameBase::PlayAfterPraise("fx_tx_bye_bye", 0.1f);
-  auto line = ManagerSounds::GetPlayingAudioSource("fx_tx_bye_bye")->source;
-  EXPECT_TRUE(child.IdleUntil([&] { return line->Time() > 0; }));
-  EXPECT_FALSE(praise->IsPlaying()) << praise->Time();
-}
-
 TEST_F(HealthyOrJunk, EachBowlHasRoomForAllFoodsOfItsKind) {
   auto game = Open<MiniGame_HealthyOrJunk>("HealthyOrJunk");
   for (auto& bowl : game->arrayIslands) {

@@ -1,6 +1,7 @@
 #include "educational/framework/lobby/lobby.h"
 
 #include "framework/core/manager_time.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/popups/loader.h"
 
 namespace lumo::Educational {
@@ -207,7 +208,7 @@ void EducationalGamesLobby::OnUpdate() {
 void EducationalGamesLobby::RemindIdleChild() {
   constexpr float kPatience = 20;  // to count many things by looking
   const bool waits =
-      _isGameRunning && Input::Touches().empty() && !Sounds::IsSpeaking() && !_helperHand->IsHintComing();
+      _isGameRunning && Input::Touches().empty() && !Speech::IsSpeaking() && !_helperHand->IsHintComing();
   _idleTime = waits ? _idleTime + Time::Delta() : 0;
   if (_idleTime < kPatience) return;
   _idleTime = 0;
@@ -290,7 +291,7 @@ void EducationalGamesLobby::StopSoundsOfGame(bool linesToo) {
     if (!voice->dataSound || !voice->source) continue;
     const std::string& name = voice->dataSound->soundName;
     if (name == _currentBackgroundMusic || name == kButtonsMusic) continue;
-    bool fades = name.starts_with("fx_tx_") ? linesToo : name.starts_with("music_");
+    bool fades = Speech::IsLine(*voice->source->Clip()) ? linesToo : name.starts_with("music_");
     if (fades || voice->source->IsLooping()) voice->StopSound(fades ? kMusicFade : 0);
   }
 }

@@ -100,7 +100,7 @@ void InteractableElement::ShowThings(const CardPicture& picture) {
 }
 
 void InteractableElement::Interact() {
-  if (!ManagerSounds::GetPlayingAudioSource(_line)) ManagerSounds::PlayEffect(_line);
+  ManagerSounds::PlayEffect(_line);
   Tween::KillTarget(_button->transform, true);
   Tween::JumpLocal(_button, {}, {.power = 0.5f, .duration = 0.4f});
 }

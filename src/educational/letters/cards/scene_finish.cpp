@@ -21,13 +21,7 @@ void SceneFinish::Activate(const std::vector<std::string>& letters) {
   SC_FinishPoints->SetPoints(0);
   SC_BallonsController->CallBackFinish = {this, &SceneFinish::OnBalloon};
   SC_BallonsController->Activate(letters);
-  StartRoutine(SayWhatToDo());
-}
-
-Routine SceneFinish::SayWhatToDo() {
-  do co_await NextFrame();
-  while (ManagerSounds::GetPlayingAudioSource("fx_tx_bye_bye"));  // the card's goodbye
-  if (_balloonCount < SC_FinishPoints->Sprites.size()) ManagerSounds::PlayEffect("fx_tx_pop_the_balloons");
+  ManagerSounds::PlayEffect("fx_tx_pop_the_balloons");
 }
 
 void SceneFinish::OnBalloon(bool finish) {

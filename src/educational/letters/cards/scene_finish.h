@@ -71,7 +71,6 @@ class SceneFinish : public Component {
 
  private:
   void OnBalloon(bool finish);
-  Routine SayWhatToDo();
   Routine Close();
 
   Ref<BallonsController> SC_BallonsController;

@@ -2,6 +2,9 @@
 
 namespace lumo {
 
+REGISTER_TYPE(FloatExperiment)
+REGISTER_TYPE(IntegerExperiment)
+REGISTER_TYPE(StringExperiment)
 REGISTER_TYPE(SceneObjectExperiment)
 
 int DrawVariant(const std::vector<Variant>& variants) {

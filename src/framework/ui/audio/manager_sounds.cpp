@@ -1,6 +1,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 
 #include "framework/ui/audio/addressable_audio_manager.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo {
 
@@ -108,6 +109,11 @@ Ref<ItemAudioSource> ManagerSounds::PlayEffect(const std::string& soundName, flo
   std::shared_ptr<DataSound> sound;
   if (!AddressableAudioManager::GetDataSound(soundName, sound)) sound = GetAudioClip(soundName);
   if (!sound) return Missing(soundName);
+  if (sound->sound && Speech::IsLine(*sound->sound) && !action) {
+    // What is being said isn't said again.
+    Ref<ItemAudioSource> playing = GetPlayingAudioSource(soundName);
+    if (playing && playing->SecondsLeft() > 0) return playing;
+  }
   Ref<ItemAudioSource> voice = GetFreeAudioSource();
   voice->SetEndCallBack(std::move(action));
   voice->PlayEffect(sound, timeFade, timeDelay, volume, loop);

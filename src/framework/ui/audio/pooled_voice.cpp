@@ -1,5 +1,7 @@
 #include "framework/ui/audio/pooled_voice.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo {
 
 void PooledVoice::UpdateVolume() {
@@ -15,9 +17,13 @@ void PooledVoice::Begin(const Ref<AudioClip>& clip, const Options& options) {
   ChangeVolume(options.volume, std::max(options.timeFade, 0.0f));
   state = SOURCE_STATE::ACTIVE;
   source = Audio::Play(clip, {.volume = 0, .loop = options.loop, .delay = options.timeDelay});
-  playTime = clip->length + 0.5f + options.timeDelay;
   UpdateVolume();
+  const bool isSaid = Speech::IsLine(*clip) && !options.loop && IsOn(options.type);
+  if (isSaid) Speech::Ask(this, options.timeDelay);
+  playTime = (isSaid ? Speech::SecondsLeft(*this) : clip->length + options.timeDelay) + 0.5f;
 }
+
+float PooledVoice::SecondsLeft() const { return state == SOURCE_STATE::PASSIVE ? 0 : std::max(playTime - 0.5f, 0.0f); }
 
 void PooledVoice::Ramp(float to, float seconds, AUDIO_ACTION_TYPE type) {
   _volumeFrom = _volume;
@@ -58,7 +64,7 @@ void PooledVoice::OnUpdate() {
   bool isOneShot = audioType == AUDIO_TYPE::EFFECT && source && !source->IsLooping();
   if (isOneShot && playTime > 0) {
     playTime -= dt;
-    if (playTime <= 0) {
+    if (playTime <= 0 && source->HasBegun()) {
       playTime = -1;
       return EndByItself();
     }

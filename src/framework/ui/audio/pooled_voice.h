@@ -22,6 +22,7 @@ class PooledVoice : public Component {
   void ChangeVolume(float volumeTo, float timeFade = 0);
   void SetEndCallBack(Callback<> action) { _audioEndCallBack = std::move(action); }
   void UpdateVolume();
+  float SecondsLeft() const;  // until a one-shot effect or a spoken line is over, what it waits for included
   bool Plays(std::string_view soundName) const { return state != SOURCE_STATE::PASSIVE && SoundName() == soundName; }
 
   void OnUpdate() override;

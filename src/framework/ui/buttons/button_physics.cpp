@@ -3,6 +3,7 @@
 namespace lumo {
 
 REGISTER_TYPE(ButtonPhysics)
+REGISTER_TYPE(ButtonPhysicsCustom)
 REGISTER_TYPE(ButtonPhysicsUI)
 
 void ButtonPhysics::OnWake() {
@@ -60,6 +61,13 @@ bool ButtonPhysics::HandleTouch(const Touch& touch) {
   OnClicked();
   return true;
 }
+
+void ButtonPhysicsCustom::OnWake() {
+  ButtonPhysics::OnWake();
+  freeOfUI = true;
+}
+
+void ButtonPhysicsCustom::OnClicked() { onClickObject(object); }
 
 void ButtonPhysicsUI::OnWake() {
   ButtonPhysics::OnWake();

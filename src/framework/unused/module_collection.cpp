@@ -1,8 +1,0 @@
-#include "framework/unused/module_collection.h"
-
-namespace lumo {
-
-REGISTER_TYPE(ModuleCollectionData)
-REGISTER_TYPE(ModuleGameSettings)
-
-}  // namespace lumo

@@ -1,0 +1,115 @@
+#include "framework/ui/audio/speech.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/player/player.h"
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo {
+
+namespace {
+
+struct Asked {
+  float at;
+  std::string line;
+  bool afterTouch = false;
+};
+
+// What a listener writes down: "question~ answer": the question was cut short; "thanks+thanks": both at once.
+class Listener {
+ public:
+  void Listen() {
+    for (auto& voice : Audio::Playing())
+      if (voice->HasBegun() && !std::ranges::count(heard_, voice)) Begin(voice);
+  }
+  std::string Notes() const {
+    std::string notes;
+    for (size_t i = 0; i < heard_.size(); ++i) {
+      notes += heard_[i]->Clip()->name.substr(6);
+      if (ends_[i] < heard_[i]->Length() - 0.2f) notes += "~";
+      if (i + 1 < heard_.size()) notes += overlaps_[i + 1] ? "+" : " ";
+    }
+    return notes;
+  }
+  void Pass() {
+    for (size_t i = 0; i < heard_.size(); ++i)
+      if (heard_[i]->IsPlaying()) ends_[i] = heard_[i]->Time();
+  }
+
+ private:
+  void Begin(const Ref<Voice>& voice) {
+    constexpr float fade = 0.11f;
+    overlaps_.push_back(std::ranges::any_of(heard_, [&](auto& other) {
+      return other->IsPlaying() && other->Volume() > 0.99f && other->Length() - other->Time() > fade;
+    }));
+    heard_.push_back(voice);
+    ends_.push_back(0);
+  }
+
+  std::vector<Ref<Voice>> heard_;
+  std::vector<float> ends_;
+  std::vector<bool> overlaps_;
+};
+
+}  // namespace
+
+TEST(Speech, OneMouthSpeaksAtATime) {
+  const std::string question = "fx_tx_count_the_objects", instruction = "fx_tx_feed_the_animals";
+  struct Case {
+    const char* rule;
+    std::vector<Asked> asked;
+    std::string heard;
+  } cases[] = {
+      {"a line waits for the one before it", {{0, question}, {0.5f, "fx_tx_7"}}, "count_the_objects 7"},
+      {"lines begin in the order in which they are due",
+       {{0, "fx_tx_watermelon"}, {0.1f, "fx_tx_7"}, {0.2f, "fx_tx_red"}},
+       "watermelon 7 red"},
+      {"praise cuts a question short", {{0, question}, {0.5f, "fx_tx_great"}}, "count_the_objects~ great"},
+      {"but lets a name be heard", {{0, "fx_tx_watermelon"}, {0.1f, "fx_tx_great"}}, "watermelon great"},
+      {"who has begun to play isn't talked over", {{0, question}, {0.5f, "fx_tx_7", true}}, "count_the_objects~ 7"},
+      {"of questions that wait, the newest is said, and nothing that belongs to an older one",
+       {{0, question}, {0.1f, instruction}, {0.2f, "fx_tx_7"}, {0.3f, "fx_tx_sort_the_food"}},
+       "count_the_objects sort_the_food"},
+      {"a question helps more than a correction", {{0, question}, {0.5f, "fx_tx_try_again"}}, "count_the_objects"},
+      {"a line that is being said isn't said again", {{0, question}, {1, question}}, "count_the_objects"},
+      {"thanks may sound in chorus",
+       {{0, "fx_tx_thanks2_boy"}, {0.1f, "fx_tx_thanks2_girl"}},
+       "thanks2_boy+thanks2_girl"},
+  };
+  for (auto& each : cases) {
+    Player player;
+    ASSERT_TRUE(player.LoadScene("TestMain"));
+    Listener listener;
+    float time = 0;
+    auto listenUntil = [&](float end) {
+      for (; time < end; time += 1 / 60.0f) {
+        player.Step();
+        listener.Listen();
+        listener.Pass();
+      }
+    };
+    for (auto& [at, line, afterTouch] : each.asked) {
+      listenUntil(at);
+      if (afterTouch) player.Tap(Vec2{});
+      ManagerSounds::PlayEffect(line);
+    }
+    listenUntil(12);
+    EXPECT_EQ(listener.Notes(), each.heard) << each.rule;
+  }
+}
+
+TEST(Speech, WhoWaitsForALineGetsItsRealEnd) {
+  Player player;
+  ASSERT_TRUE(player.LoadScene("TestMain"));
+  ManagerSounds::PlayEffect("fx_tx_watermelon");
+  bool isOver = false;
+  auto voice = ManagerSounds::PlayEffect("fx_tx_7", 0, 0, false, Callback<>([&] { isOver = true; }));
+  player.Wait(voice->SecondsLeft() - 0.1f);
+  EXPECT_TRUE(voice->source->IsPlaying());
+  player.Wait(0.15f);
+  EXPECT_FALSE(voice->source->IsPlaying());
+  player.Wait(0.5f);
+  EXPECT_TRUE(isOver);
+}
+
+}  // namespace lumo
