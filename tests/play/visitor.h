@@ -2,6 +2,7 @@
 
 #include "bench/visit.h"
 #include "child.h"
+#include "ear.h"
 #include "leftovers.h"
 
 namespace lumo {
@@ -55,6 +56,7 @@ class Visitor : public Child {
   CatalogueEntry entry_;
   HowToPlay how_;
   std::optional<Leftovers> leftovers_;
+  Ear ear_;
   std::set<std::string> lobbyMusic_;
   std::vector<Ref<Voice>> voicesOfGame_;  // that sounded when the child took the way out
 

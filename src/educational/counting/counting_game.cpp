@@ -31,7 +31,7 @@ CountingSprites CountingGamesBase::TakeRandomSprite() {
 
 void CountingGamesBase::OnItemCountableClicked(Ref<ItemCountable> countable) {
   std::string number = std::to_string(++_countableNumber);
-  Sounds::PlayUnlessPlaying(_countingCharacter + number);
+  Sounds::Play(_countingCharacter + number);
   countable->SetNumber(number);
 }
 

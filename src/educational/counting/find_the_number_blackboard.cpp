@@ -78,7 +78,7 @@ void Game_FindTheNumberBlackboard::OnUpdate() {
   _idleTime += Time::Delta();
   if (_idleTime <= _maxIdleTimeToHelp) return;
   _idleTime = 0;
-  Sounds::PlayUnlessPlaying(AskedNumber());
+  Sounds::Play(AskedNumber());
 }
 
 void Game_FindTheNumberBlackboard::OnClickableClicked(Ref<ItemClickableBase> clickable) {

@@ -81,7 +81,7 @@ Routine Game_OneMoreOneLess::RoundStartSequence() {
 }
 
 void Game_OneMoreOneLess::RepeatQuestion() {
-  if (_initialized) Sounds::PlayUnlessPlaying(SpokenQuestion());
+  if (_initialized) Sounds::Play(SpokenQuestion());
 }
 
 Routine Game_OneMoreOneLess::RoundEndSequence() {

@@ -60,7 +60,7 @@ Routine Game_RepresentNumbers::RoundStartSequence() {
   }
   co_await Seconds(td.DelayAfterAllCountablesSpawn);
   co_await Sounds::Say(gameIntroductionAudio());
-  Sounds::PlayUnlessPlaying(AskedNumber());
+  Sounds::Play(AskedNumber());
   ChooseQuestion();
   co_await Seconds(td.DelayAfterQuestionSpawn);
   SetRoundOpen(true);

@@ -58,7 +58,7 @@ void Game_SubtractWithPicture::ClickDetectedEvent(Ref<Clickable> clickable) {
   StartRoutine(card->SetWrongSequence());
   if (!CountMistake()) return;
   ForceHelper();
-  Sounds::PlayUnlessPlaying(_tweaker.TryAgainSound);
+  Sounds::Play(_tweaker.TryAgainSound);
 }
 
 void Game_SubtractWithPicture::OnWin(const Ref<Addition::AnswerCard>& itemAnswer) {

@@ -6,15 +6,15 @@ REGISTER_TYPE(ItemClickableBase)
 
 void EducationalGames_CommonActionsBase::CorrectAction() {
   onCorrectAction();
-  Sounds::PlayUnlessPlaying(Sounds::Success());
-  Sounds::PlayUnlessPlaying("fx_correct1");
-  Sounds::PlayUnlessPlaying(Sounds::Praise());
+  Sounds::Play(Sounds::Success());
+  Sounds::Play("fx_correct1");
+  Sounds::Play(Sounds::Praise());
 }
 
 void EducationalGames_CommonActionsBase::WrongAction() {
   Sounds::Play("fx_wrong7");
   if (!CountMistake()) return;
-  Sounds::PlayUnlessPlaying("fx_tx_lumo_try_again");
+  Sounds::Play("fx_tx_lumo_try_again");
   if (_helper) {
     _helper->ActivateHelper();
     ForceHelper();

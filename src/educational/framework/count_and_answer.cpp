@@ -35,7 +35,7 @@ void CountAndAnswerGame::PopAnswer(const Ref<ItemAnswerBalloon>& balloon) {
 
 void CountAndAnswerGame::Count(const Ref<CountableObject>& thing) {
   if (thing->Number == 0) thing->ShowCount(++_countedSoFar);
-  Sounds::PlayUnlessPlaying(Sounds::Number(thing->Number));
+  Sounds::Play(Sounds::Number(thing->Number));
 }
 
 void CountAndAnswerGame::CallHelper(bool isForced) {

@@ -48,7 +48,7 @@ Routine EducationalDraggingGameBase::RoundStartSequence() {
 }
 
 void EducationalDraggingGameBase::PlayQuestionAudio() {
-  if (_initialized && !_hasCustomQuestionAudio) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+  if (_initialized && !_hasCustomQuestionAudio) Sounds::Play(gameIntroductionAudio());
 }
 
 void EducationalDraggingGameBase::CheckWinCondition() {

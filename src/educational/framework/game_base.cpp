@@ -22,7 +22,7 @@ void EducationalGames_GameBase::ForceStopHelper() {
 }
 
 void EducationalGames_GameBase::PlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+  if (_initialized) Sounds::Play(gameIntroductionAudio());
 }
 
 void EducationalGames_GameBase::ListenToTheGuide() {
@@ -32,7 +32,7 @@ void EducationalGames_GameBase::ListenToTheGuide() {
 void EducationalGames_GameBase::AnswerMistakeWith(const std::string& tryAgainLine) {
   Sounds::Play("fx_wrong7");
   if (!CountMistake()) return;
-  Sounds::PlayUnlessPlaying(tryAgainLine);
+  Sounds::Play(tryAgainLine);
   onWrongAction();
   ForceHelper();
 }

@@ -33,7 +33,7 @@ Routine EducationalTapGameBase::StartRoundSequence() {
 }
 
 void EducationalTapGameBase::PlayQuestionAudio() {
-  if (_initialized && !_useNewAudioSystem) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+  if (_initialized && !_useNewAudioSystem) Sounds::Play(gameIntroductionAudio());
 }
 
 void EducationalTapGameBase::CheckClick(Ref<Clickable> clickable) {
@@ -53,8 +53,11 @@ void EducationalTapGameBase::CheckClick(Ref<Clickable> clickable) {
 void EducationalTapGameBase::AnswerMistake() {
   if (!_useNewAudioSystem) Sounds::Play("fx_wrong7");
   if (!CountMistake()) return;
-  if (!_useNewAudioSystem) return Sounds::PlayUnlessPlaying("fx_tx_try_again");
-  if (_tryAgainSound) _tryAgainSound->Play();
+  if (!_useNewAudioSystem) {
+    Sounds::Play("fx_tx_try_again");
+  } else if (_tryAgainSound) {
+    _tryAgainSound->Play();
+  }
 }
 
 Ref<EducationalTapItemBase> EducationalTapGameBase::NextCorrectItem() const {

@@ -66,7 +66,7 @@ bool QuestionGame::Mistake() {
 void QuestionGame::TryAgain() {
   if (!_initialized) return;  // the right answer came meanwhile
   StopSpeaking();
-  Sounds::PlayUnlessPlaying("fx_tx_try_again");
+  Sounds::Play("fx_tx_try_again");
 }
 
 void QuestionGame::Ask(bool withIntroduction) {

@@ -29,7 +29,6 @@ void AudioPlayer::StopAudioPLayer() {
 }
 
 void AudioPlayer::Say(const std::string& line) {
-  if (ManagerSounds::GetPlayingAudioSource(line)) return;
   Ref<ItemAudioSource> voice = ManagerSounds::PlayEffect(line);
   if (speaker) speaker->Say(voice);
 }

@@ -19,7 +19,7 @@ class AudioPlayer : public Component {
 
   static void StartBackgroundMusic(const Place& place = {});
   static void StopAudioPLayer();
-  static void Say(const std::string& line);    // unless it is being said
+  static void Say(const std::string& line);
   static void Teach(const std::string& line);  // in the clear voice, which no man's lips follow
   static Routine WaitFor(std::string line);
   static void StopReactionSound();

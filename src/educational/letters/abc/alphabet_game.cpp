@@ -86,7 +86,7 @@ void LetterBalloonGame::PlayQuestionAudio() {
 
 Routine LetterBalloonGame::AskAgain() {
   co_await Sounds::Say(gameIntroductionAudio());
-  if (_initialized) Sounds::PlayUnlessPlaying(AskedLine());
+  if (_initialized) Sounds::Play(AskedLine());
 }
 
 void LetterBalloonGame::LetBalloonsGo() {

@@ -8,9 +8,7 @@ REGISTER_TYPE(Game_CandlesInJar)
 REGISTER_TYPE(ItemCandy)
 REGISTER_TYPE(ItemObjectsJar)
 
-static void SayLetterOf(const Ref<ItemObjectsJar>& jar) {
-  Sounds::PlayUnlessPlaying(Alphabet::Of(jar->ObjID).NameLine());
-}
+static void SayLetterOf(const Ref<ItemObjectsJar>& jar) { Sounds::Play(Alphabet::Of(jar->ObjID).NameLine()); }
 static void PlaySoftly(const std::string& sound) { ManagerSounds::PlayEffect(sound, 0, 0, false, {}, 0.35f); }
 
 void Game_CandlesInJar::Activate(const StartData& startData) {

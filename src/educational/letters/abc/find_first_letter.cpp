@@ -42,7 +42,7 @@ Routine Game_FindFirstLetter::ShowAnswer(Vec3) {
 }
 
 void Game_FindFirstLetter::Touched(const Ref<Collider>& collider) {
-  if (collider->object == _wordSpriteSizer->object) Sounds::PlayUnlessPlaying(AskedLine());
+  if (collider->object == _wordSpriteSizer->object) Sounds::Play(AskedLine());
 }
 
 void ItemSpelledWordLetter::SetLetter(const std::string& letter, bool isActive) {

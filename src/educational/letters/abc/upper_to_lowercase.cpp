@@ -54,7 +54,7 @@ class Game_UpperToLowercase : public LetterBalloonGame {
   }
 
   void Touched(const Ref<Collider>& collider) override {
-    if (collider->Get<ItemHangingBoard>()) Sounds::PlayUnlessPlaying(AskedLine());
+    if (collider->Get<ItemHangingBoard>()) Sounds::Play(AskedLine());
   }
 
   std::string AskedLine() const override { return Alphabet::Of(_currentAnswer).NameLine(); }

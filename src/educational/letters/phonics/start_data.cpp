@@ -35,7 +35,7 @@ Routine SoundQuestion::Speak(Ref<AudioClip> introduction) {
   _isIntroducing = true;
   if (introduction) co_await Sounds::Say(introduction);
   _isIntroducing = false;
-  if (!letter.empty()) Sounds::PlayUnlessPlaying(Alphabet::Of(letter).SoundLine());
+  if (!letter.empty()) Sounds::Play(Alphabet::Of(letter).SoundLine());
 }
 
 void SoundQuestion::End(EducationalGames_GameBase& game) {

@@ -24,7 +24,7 @@ void Game_TracingNumbers::Activate(const StartData& startData) {
   ListenToTheGuide();
   tracer->onLeftTheShape.Add(this, [this] {
     onWrongAction();
-    Sounds::PlayUnlessPlaying("fx_wrong7");
+    Sounds::Play("fx_wrong7");
   });
   tracer->onComplete.Add(this, [this] { StartRoutine(PraiseAndGoOn()); });
   if (_gameType != GameType::SHAPES) Sounds::Play("fx_successhigh1");
@@ -123,8 +123,7 @@ void Game_TracingNumbers::ResetShape() {
 }
 
 void Game_TracingNumbers::PlayQuestionAudio() {
-  if (currentShape && !Sounds::IsPlaying(_catalogue->GetCurrentShape().Clip()))
-    Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+  if (currentShape && !Sounds::IsPlaying(_catalogue->GetCurrentShape().Clip())) Sounds::Play(gameIntroductionAudio());
 }
 
 }  // namespace lumo::Educational::Letters::Tracing

@@ -169,7 +169,7 @@ void SoundingCard::SetWrong() {
   _backgroundImage->sprite = _wrongBackgroundSprite;
   onWrong();
   CallLater(0.5f, {this, [this] {
-                     Sounds::PlayUnlessPlaying("fx_tx_try_again");
+                     Sounds::Play("fx_tx_try_again");
                      _backgroundImage->sprite = _normalBackgroundSprite;
                    }});
 }

@@ -91,7 +91,7 @@ Routine SpellingGame::Ask() {
 }
 
 void SpellingGame::SayWord() {
-  if (_initialized) Sounds::PlayUnlessPlaying(_words[_roundsPlayed].Line());
+  if (_initialized) Sounds::Play(_words[_roundsPlayed].Line());
 }
 
 void SpellingGame::OnDragStart(Ref<DraggableItemBase> card) {
@@ -199,7 +199,7 @@ void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool nee
     Tween::Color(slot->_textField, _textWrongColor, 0.125f).SetLoops(4, LoopType::Yoyo);
   Sounds::Play("fx_swoosh1");
   if (!needsHelp) return;
-  Sounds::PlayUnlessPlaying("fx_tx_tessa_try_again");
+  Sounds::Play("fx_tx_tessa_try_again");
   CallLater(0.6f, {this, &Game_DragAndFillWords::ForceHelper});  // once the card is home
 }
 

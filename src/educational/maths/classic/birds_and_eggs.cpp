@@ -14,7 +14,7 @@ bool Game_BirdsAndEggs::IsMore() const { return _roundsPlayed < kRoundsOfAQuesti
 
 void Game_BirdsAndEggs::Activate(const StartData&) {
   ListenToTheGuide();
-  onWishBubbleTap.Set(this, [this] { Sounds::PlayUnlessPlaying(Line(IsMore() ? "more" : "fewer")); });
+  onWishBubbleTap.Set(this, [this] { Sounds::Play(Line(IsMore() ? "more" : "fewer")); });
   Utils::Shuffle(_birdSequenceList);
   _roundsToPlay = 2 * kRoundsOfAQuestion;
   for (auto& nest : _nestsList) Tween::Scale(nest, 1, _tweaker.GSNestSpawnAnimationDuration);
@@ -22,7 +22,7 @@ void Game_BirdsAndEggs::Activate(const StartData&) {
 }
 
 void Game_BirdsAndEggs::PlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(IsMore() ? _moreQuestionAudio : _fewerQuestionAudio);
+  if (_initialized) Sounds::Play(IsMore() ? _moreQuestionAudio : _fewerQuestionAudio);
 }
 
 void Game_BirdsAndEggs::LayEggs(const BirdData& bird) {
@@ -63,14 +63,14 @@ void Game_BirdsAndEggs::ProcessClick(Vec2 point) {
 
 Routine Game_BirdsAndEggs::PlayDelayedWrongVoice() {
   co_await Seconds(0.5f);
-  if (_initialized) Sounds::PlayUnlessPlaying("fx_tx_try_again");  // not after the right answer
+  if (_initialized) Sounds::Play("fx_tx_try_again");  // not after the right answer
 }
 
 Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   _initialized = false;
   DisableHelper();
   co_await Seconds(_tweaker.RFStartDelay);
-  Sounds::PlayUnlessPlaying(Sounds::Number(_correctNest->Count()));
+  Sounds::Play(Sounds::Number(_correctNest->Count()));
   co_await Seconds(_tweaker.RFDelayAfterEggCountSound);
   _itemBird->MoveToLocation(_correctNest->BirdSeatingTR->Position(), _tweaker.RFBirdAnimationDuration);
   Sounds::Play(Praise());

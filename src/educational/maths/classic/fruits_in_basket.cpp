@@ -68,7 +68,7 @@ Routine Game_FruitsInBasket::BringBaskets() {
 }
 
 void Game_FruitsInBasket::ProcessClick(Vec2 point) {
-  if (Ref<ItemBasket> basket = ItemAt<ItemBasket>(point)) Sounds::PlayUnlessPlaying(Sounds::Number(basket->Number));
+  if (Ref<ItemBasket> basket = ItemAt<ItemBasket>(point)) Sounds::Play(Sounds::Number(basket->Number));
 }
 
 // One that a finger holds is left alone, or it would never hear of its drop.

@@ -129,7 +129,7 @@ Routine Game_MatchingAmount::Mismatch(Card first, Card second) {
   second->PlayCardSound();
   Sounds::Play("fx_wrong7");
   if (CountMistake()) {
-    CallLater(0.6f, {this, [this] { Sounds::PlayUnlessPlaying(Line("try_again")); }});
+    CallLater(0.6f, {this, [this] { Sounds::Play(Line("try_again")); }});
     onWrongAction();
   }
   first->PlayWrongAnimation();

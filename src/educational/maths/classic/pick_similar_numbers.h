@@ -26,7 +26,7 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   bool IsAsked(const Ref<ItemMathBalloon>& balloon) const override { return balloon->Symbol() == _asked; }
   void PopBalloon(const Ref<ItemMathBalloon>& balloon) override;
   std::vector<std::string> DrawBalloonSymbols() const;
-  void PlayCurrentSymbolAudio() { Sounds::PlayUnlessPlaying(Line(_asked)); }
+  void PlayCurrentSymbolAudio() { Sounds::Play(Line(_asked)); }
 
   PickSimilarNumbersTD _tweaker;
   bool _hasDuplicateAnswers = false, _disableHelperAfterFirstRound = false;

@@ -66,7 +66,7 @@ class Game_LargerSmaller : public QuestionGame {
     onCorrectAction();
     Sounds::Play(_tweaker.RFSuccessSound);
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
-    Sounds::PlayUnlessPlaying(Sounds::Number(_correctCard->CardNumber()));
+    Sounds::Play(Sounds::Number(_correctCard->CardNumber()));
     co_await Seconds(_tweaker.RFDelayAfterNumberSound);
     PraiseRound();
     if (_roundsPlayed == kPhaseOneRounds) onQuestionHide();

@@ -44,7 +44,7 @@ class Game_SameAmount : public QuestionGame {
     Ref<ItemCard> card = ItemAt<ItemCard>(point);
     if (!card) return;
     StopSpeaking();
-    Sounds::PlayUnlessPlaying(Sounds::Number(card->CardNumber()));
+    Sounds::Play(Sounds::Number(card->CardNumber()));
     if (_selectedCardsList.size() == 2 || Utils::Contains(_selectedCardsList, card)) return;
     _selectedCardsList.push_back(card);
     Sounds::Play("fx_page15");

@@ -99,7 +99,7 @@ class Game_TreesWithFruit : public QuestionGame {
   void ProcessClick(Vec2 point) override {
     if (auto tree = ItemAt<ItemFruitLocations>(point)) {
       StopSpeaking();
-      Sounds::PlayUnlessPlaying(Sounds::Number(tree->Fruits->Count()));
+      Sounds::Play(Sounds::Number(tree->Fruits->Count()));
     }
     Ref<ItemSpriteBalloon> balloon = ItemAt<ItemSpriteBalloon>(point);
     if (!balloon) return;

@@ -15,7 +15,7 @@ struct NumberSpriteVisuals {
 class MathGames_MiniGameBase : public ClassicDragGame {
   FIELDS(ClassicDragGame, SC_NumberVisuals)
   void Begin(const NumberSpriteVisuals& number, bool playIntroduction);
-  void OnPlayerTap() { Sounds::PlayUnlessPlaying(gameIntroductionAudio()); }
+  void OnPlayerTap() { Sounds::Play(gameIntroductionAudio()); }
 
  protected:
   virtual Routine IntroSequence() = 0;

@@ -118,7 +118,7 @@ void Game_BuildByYourself::ThrowAway(const Shape& shape) {
 void Game_BuildByYourself::WrongAction() {
   Sounds::Play("fx_wrong7");
   if (!CountMistake()) return;
-  Sounds::PlayUnlessPlaying("fx_tx_lumo_try_again");
+  Sounds::Play("fx_tx_lumo_try_again");
   onWrongAction();
 }
 

@@ -26,7 +26,7 @@ void Game_DragAndFillShapes::Activate(const StartData& startData) {
   auto& data = StartDataAs<ShapesGamesStartData>(startData);
   _question = QuestionAbout(_questionPrefix, NameOf(data.Shape_Type));
   PlayerTapEvent.Set(this, [this] {
-    if (_canPlayQuestionAudio) Sounds::PlayUnlessPlaying(_question);
+    if (_canPlayQuestionAudio) Sounds::Play(_question);
   });
   _shapeText->SetKey(TextKeyOf(NameOf(data.Shape_Type)));
   SetContent(data);

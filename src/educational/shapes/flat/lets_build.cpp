@@ -8,7 +8,7 @@ REGISTER_TYPE(Game_LetsBuild)
 
 void Game_LetsBuild::Activate(const StartData& startData) {
   PlayerTapEvent.Set(this, [this] {
-    if (_canPlayQuestionAudio) Sounds::PlayUnlessPlaying(gameIntroductionAudio());
+    if (_canPlayQuestionAudio) Sounds::Play(gameIntroductionAudio());
   });
   auto& allowed = StartDataAs<ShapeGamesIDStartedData>(startData).RequiredShapesList;
   std::erase_if(_itemBuildableShapeList,

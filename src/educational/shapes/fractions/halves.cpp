@@ -38,7 +38,7 @@ Routine Game_Halves::RoundStartSequence() {
   OpenRound();
 }
 
-void Game_Halves::PlayQuestionAudio() { Sounds::PlayUnlessPlaying(QuestionFor(_cutCount)); }
+void Game_Halves::PlayQuestionAudio() { Sounds::Play(QuestionFor(_cutCount)); }
 
 Routine Game_Halves::RoundEndSequence() {
   const FractionsHalvesTD& td = _tweaker;

@@ -64,7 +64,7 @@ Routine Game_SidesAndCorners::RoundStartSequence() {
 }
 
 void Game_SidesAndCorners::Ask() {
-  if (_isRoundOpen) Sounds::PlayUnlessPlaying(_useSides ? "fx_tx_how_many_sides" : "fx_tx_how_many_corners");
+  if (_isRoundOpen) Sounds::Play(_useSides ? "fx_tx_how_many_sides" : "fx_tx_how_many_corners");
 }
 
 void Game_SidesAndCorners::SetRoundOpen(bool open) {

@@ -46,7 +46,7 @@ Routine Game_SizesBase::AskQuestion() {
 }
 
 void Game_SizesBase::TryPlayQuestionAudio() {
-  if (_initialized) Sounds::PlayUnlessPlaying(_sfxToPlay);
+  if (_initialized) Sounds::Play(_sfxToPlay);
 }
 
 void Game_SizesBase::OpenRound() {

@@ -37,7 +37,7 @@ SpritesData Game_ShapesInBox::Deal() {
 }
 
 void Game_ShapesInBox::Ask() {
-  if (_initialized) Sounds::PlayUnlessPlaying("fx_tx_solids_box_" + _dragTargetItemsBasesList.at(0)->ItemID);
+  if (_initialized) Sounds::Play("fx_tx_solids_box_" + _dragTargetItemsBasesList.at(0)->ItemID);
 }
 
 Routine Game_ShapesInBox::RoundFinishSequence() {

@@ -86,8 +86,8 @@ class LargerSmallerGame : public SizeTapGame {
 
   void PlayQuestionAudio() override {
     if (!_initialized) return;
-    Sounds::PlayUnlessPlaying(IsFirstHalf() ? (_isLarger ? _largerQuestionTrack : _smallerQuestionTrack)
-                                            : (_isLarger ? _largestQuestionTrack : _smallestQuestionTrack));
+    Sounds::Play(IsFirstHalf() ? (_isLarger ? _largerQuestionTrack : _smallerQuestionTrack)
+                               : (_isLarger ? _largestQuestionTrack : _smallestQuestionTrack));
   }
 
   Routine FinishRoundSequence() override {

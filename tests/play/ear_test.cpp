@@ -1,0 +1,30 @@
+#include "ear.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/engine.h"
+#include "engine/player/player.h"
+
+namespace lumo {
+
+// Two sounds that no service has put in order.
+static std::string WhatTheEarSays(const char* one, const char* other) {
+  Player player;
+  EXPECT_TRUE(player.LoadScene("TestMain"));
+  Audio::Play(one);
+  Audio::Play(other);
+  Ear ear;
+  for (int frame = 0; frame < 30; ++frame) {
+    player.Step();
+    if (std::string fault = ear.Listen(Player::kFrame); !fault.empty()) return fault;
+  }
+  return "";
+}
+
+TEST(Ear, HearsTwoLinesAtOnceButLetsSeveralSayThanks) {
+  EXPECT_NE(WhatTheEarSays("fx_tx_watermelon", "fx_tx_well_done"), "");
+  EXPECT_EQ(WhatTheEarSays("fx_tx_watermelon", "fx_successhigh1"), "");
+  EXPECT_EQ(WhatTheEarSays("fx_tx_thanks2_boy", "fx_tx_thanks2_girl"), "");
+}
+
+}  // namespace lumo
