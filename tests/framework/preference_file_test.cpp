@@ -26,7 +26,8 @@ static std::string Saved() {
 
 TEST(PreferenceFile, GivesBackWhatWasSaved) {
   Player player;
-  EXPECT_EQ(Saved(), "");
+  EXPECT_FALSE(Files::Exists(kFile)) << "the app doesn't use it";
+  PlayerPreferences::Initialize();
   PlayerPreferences::Initialize();
   EXPECT_NE(PlayerPreferences::PrefLoadError(), "") << "an empty file holds no store";
 

@@ -7,7 +7,6 @@
 namespace lumo {
 
 static const std::string kFileName = "PlayerPreferences.dat";
-static const bool hooked = Scenes::AddStartHook(PlayerPreferences::Initialize);
 
 std::string Preference::ToString() const {
   char text[32];

@@ -21,7 +21,7 @@ struct Preference {
 // frame.
 class PlayerPreferences {
  public:
-  static void Initialize();  // runs before the first scene
+  static void Initialize();  // reads the file; whoever uses the store calls it first
   // An entry keeps the type it was made with.
   static void SetBool(const std::string& key, bool value) { Entry(key, PreferenceType::Bool).BoolValue = value; }
   static void SetInt(const std::string& key, int value) { Entry(key, PreferenceType::Int).IntValue = value; }

@@ -38,6 +38,7 @@ static std::string LongText() {
 }
 
 void SerializationTester::OnFirstFrame() {
+  PlayerPreferences::Initialize();
   CloudDependencyResolver::AddInitializationListener({this, &SerializationTester::OnCloudInitialized}, true);
 }
 
