@@ -81,8 +81,7 @@ std::vector<Ref<SceneObject>> WaysOut() {
   std::vector<Ref<SceneObject>> ways;
   for (auto& finish : FindAll<SceneFinish>())
     if (finish->GO_ButtonToMap->IsActiveInHierarchy()) ways.push_back(finish->GO_ButtonToMap);
-  for (auto& button : FindAll<AbstractExitButton>())
-    if (!button.As<ExitButtonAB>()) ways.push_back(button->object);
+  for (auto& button : FindAll<AbstractExitButton>()) ways.push_back(button->object);
   return ways;
 }
 

@@ -7,6 +7,7 @@
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/cloud/cloud_dependency_resolver.h"
 #include "framework/core/manager_app.h"
+#include "framework/unused/loggers.h"
 
 namespace lumo {
 

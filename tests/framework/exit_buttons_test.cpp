@@ -2,6 +2,7 @@
 
 #include "engine/player/player.h"
 #include "framework/ui/buttons/exit_buttons.h"
+#include "framework/unused/buttons.h"
 
 namespace lumo {
 

@@ -2,6 +2,7 @@
 
 #include "engine/player/player.h"
 #include "framework/core/json_handler.h"
+#include "framework/unused/json_file_loader.h"
 
 namespace lumo {
 

@@ -8,6 +8,7 @@
 #include "framework/core/deep_link_receiver.h"
 #include "framework/core/lumo_plugins.h"
 #include "framework/core/support_report.h"
+#include "framework/unused/issue_report.h"
 #include "moody_server.h"
 
 namespace lumo {

@@ -2,6 +2,7 @@
 
 #include "engine/player/player.h"
 #include "framework/core/manager_time.h"
+#include "framework/unused/auto_delay_action.h"
 
 namespace lumo {
 

@@ -2,6 +2,7 @@
 
 #include "engine/player/player.h"
 #include "framework/ui/screen/safe_area.h"
+#include "framework/unused/screen_places.h"
 #include "moody_server.h"
 
 namespace lumo {

@@ -2,6 +2,7 @@
 
 #include "engine/player/player.h"
 #include "framework/ui/screen/screen_utils.h"
+#include "framework/unused/random_utils.h"
 
 namespace lumo {
 

@@ -2,8 +2,10 @@
 
 #include "engine/player/player.h"
 #include "framework/core/time_utils.h"
-#include "framework/ui/text/localized_components.h"
+#include "framework/ui/text/localized_text.h"
 #include "framework/ui/text/text_formatting.h"
+#include "framework/unused/localized_components.h"
+#include "framework/unused/rich_text.h"
 
 // Texts as they are put together, and as they change with the language.
 

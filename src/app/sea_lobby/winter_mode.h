@@ -2,9 +2,16 @@
 
 #include "app/sea_lobby/scroll_main_lobby.h"
 #include "framework/core/core_variable.h"
-#include "framework/core/small_services.h"
 
 namespace lumo {
+
+// Seasonal particles that can be taken away.
+struct PauseableParticle {
+  Ref<ParticleSystem> Particle;
+  RECORD(Particle)
+  void Show() { Particle->SetActive(true); }
+  void Hide() { Particle->SetActive(false); }
+};
 
 // The sea's winter dress: it snows, and once in a run the sleigh flies by.
 class WinterMode : public Component {

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/json_handler.h"
 
 namespace lumo {
@@ -87,16 +86,6 @@ std::map<std::string, std::string> DeepLinkReceiver::GetLinkParamsFromURL(const 
     }
   }
   return parameters;
-}
-
-std::string DynamicLinkManager::CreateDynamicLink(const std::string&, const std::string&, const std::string&,
-                                                  const std::string&) {
-  return "";
-}
-
-void DynamicLinkManager::Analytics_InstalledDynamicLink(const std::string& action, const std::string& fromID,
-                                                        const std::string& testID) {
-  AnalyticsManager::LogEvent(action, GameParameterBuilder().Add("aid", fromID).Add("tid", testID));
 }
 
 }  // namespace lumo

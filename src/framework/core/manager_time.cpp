@@ -3,7 +3,6 @@
 namespace lumo {
 
 REGISTER_TYPE(ManagerTime)
-REGISTER_TYPE(AutoDelayAction)
 REGISTER_TYPE(MainThreadRunner)
 
 Ref<ManagerTime> ManagerTime::Instance() {
@@ -97,23 +96,6 @@ RoutineHandle ManagerTime::Delay(float seconds, const Ref<Component>& component,
 
 void ManagerTime::StartRoutines(const Ref<Component>& component, std::vector<Routine> routines, float delay) {
   component->StartRoutine(RunInTurn(std::move(routines), delay));
-}
-
-void AutoDelayAction::ActivateDelay() {
-  if (object->IsActiveInHierarchy() && baseDelay) StartRoutine(RunDelay(baseDelay));
-}
-
-Routine AutoDelayAction::RunDelay(std::shared_ptr<BaseDelay> delay) {
-  co_await delay->DelayOperation();
-  OnDelayEnd.Raise();
-}
-
-void AutoDelayAction::OnFirstFrame() {
-  if (delayActivator == DelayActivator::WhenStarted) ActivateDelay();
-}
-
-void AutoDelayAction::OnEnable() {
-  if (delayActivator == DelayActivator::WhenEnabled) ActivateDelay();
 }
 
 void MainThreadRunner::OnWake() {

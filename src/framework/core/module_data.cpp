@@ -4,8 +4,6 @@ namespace lumo {
 
 REGISTER_TYPE(ModuleGameData)
 REGISTER_TYPE(ModuleData)
-REGISTER_TYPE(ModuleCollectionData)
-REGISTER_TYPE(ModuleGameSettings)
 
 bool ModuleData::Contains(const Ref<ModuleGameData>& moduleGame) const {
   return std::ranges::find(_moduleGameDataList, moduleGame) != _moduleGameDataList.end();

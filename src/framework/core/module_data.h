@@ -42,20 +42,6 @@ class ModuleData : public DataAsset {
   std::vector<Ref<ModuleGameData>> _moduleGameDataList;
 };
 
-class ModuleCollectionData : public DataAsset {
-  FIELDS(DataAsset, _moduleCollectionList)
-  std::vector<Ref<ModuleData>> _moduleCollectionList;
-};
-
-class ModuleGameSettings : public DataAsset {
-  FIELDS(DataAsset, _activeModuleCollectionData)
-  const Ref<lumo::ModuleCollectionData>& ModuleCollectionData() const { return _activeModuleCollectionData; }
-  void SetModuleCollectionData(const Ref<lumo::ModuleCollectionData>& data) { _activeModuleCollectionData = data; }
-
- private:
-  Ref<lumo::ModuleCollectionData> _activeModuleCollectionData;
-};
-
 // What a lobby asks of a module: this game, tapped there.
 class IModuleStartData {
  public:

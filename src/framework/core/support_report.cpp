@@ -1,12 +1,8 @@
 #include "framework/core/support_report.h"
 
-#include "engine/core/base64.h"
-#include "framework/core/remote/remote_config_manager.h"
-
 namespace lumo {
 
 REGISTER_TYPE(MailReportSystem)
-REGISTER_TYPE(IssueReportDataCollector)
 
 std::string MailReportSystem::ConstructReport() const {
   std::string line;
@@ -21,22 +17,6 @@ void MailReportSystem::SendEmail() const {
   DeviceServices::OpenUrl("mailto:" + _supportAddress +
                           "?subject=" + Http::Encode("I am having an issue with the app") +
                           "&body=" + Http::Encode(ConstructReport()));
-}
-
-IssueReportData IssueReportDataCollector::CollectData() const {
-  IssueReportData data;
-  data.CloudUserID = RemoteConfigManager::UserInstallationID();
-  _serverInitData->GetDeviceID(data.RemoteDeviceID);
-  return data;
-}
-
-void IssueReportDataCollector::StartReport() {
-  std::string json;
-  if (!_reportURL.empty() && JsonHandler::TrySerializeObjectToJson(CollectData(), json)) {
-    Log::Info(json);
-    DeviceServices::OpenUrl(_reportURL + "?ReportData=" + ToBase64(json));
-  }
-  MailReportSystem::SendReport();
 }
 
 }  // namespace lumo

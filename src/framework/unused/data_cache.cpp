@@ -1,6 +1,6 @@
 #include "framework/unused/data_cache.h"
 
-#include "framework/core/json_handler.h"
+#include "framework/unused/json_file_loader.h"
 
 namespace lumo {
 

@@ -2,7 +2,7 @@
 
 #include "framework/core/load_status.h"
 #include "framework/core/localization_manager.h"
-#include "framework/ui/audio/audio_track.h"
+#include "framework/unused/audio_tracks.h"
 
 namespace lumo {
 

@@ -3,7 +3,7 @@
 #include "account/gallery/gallery_popup.h"
 #include "account/gallery/image_share_popup.h"
 #include "framework/ui/popups/parental_controller.h"
-#include "framework/ui/text/localized_components.h"
+#include "framework/ui/text/localized_text.h"
 #include "pets/yard/pets_controller.h"
 
 namespace lumo::Pets {

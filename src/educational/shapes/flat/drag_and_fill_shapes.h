@@ -1,7 +1,7 @@
 #pragma once
 
 #include "educational/shapes/flat/placing_game.h"
-#include "framework/ui/text/localized_components.h"
+#include "framework/ui/text/localized_text.h"
 
 namespace lumo::Educational::Shapes::Flat {
 

@@ -1,7 +1,7 @@
 #include "educational/shapes/flat/drag_shapes_in_box.h"
 
 #include "educational/framework/symbol_start_data.h"
-#include "framework/ui/text/localized_components.h"
+#include "framework/ui/text/localized_text.h"
 
 namespace lumo::Educational::Shapes::Flat {
 

@@ -6,7 +6,6 @@ namespace lumo {
 
 REGISTER_TYPE(CrashAnalyticsManager)
 REGISTER_TYPE(CrashCloudLogger)
-REGISTER_TYPE(CrashSimpleLogger)
 
 static std::vector<ICrashLogger*> _CrashLoggersList;
 
@@ -38,17 +37,6 @@ void CrashCloudLogger::SetCustomKey(const CrashCustomKey& key) {
   Data entry = Data::Object();
   entry.Set(key.Key, Data(key.Value));
   CloudServices::ReportCrash("key", entry);
-}
-
-void CrashSimpleLogger::Log(const CrashMessage& message) { lumo::Log::Error("Crash Message : " + message.Message); }
-void CrashSimpleLogger::LogException(const CrashException& exception) {
-  lumo::Log::Error("Crash Exception : " + exception.Exception);
-}
-void CrashSimpleLogger::SetCustomKey(const CrashCustomKey& key) {
-  lumo::Log::Error("Crash Set Custom Key /n Key : " + key.Key + ",/n Value: " + key.Value);
-}
-void CrashSimpleLogger::SetUserId(const CrashUserId& userId) {
-  lumo::Log::Error("Crash Set User Id : " + userId.UserId);
 }
 
 }  // namespace lumo

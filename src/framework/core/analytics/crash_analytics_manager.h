@@ -80,12 +80,4 @@ class CrashCloudLogger : public CloudQueueLogger<CrashLoggerBase, ICrashEvent> {
   void SetUserId(const CrashUserId& userId) override;
 };
 
-class CrashSimpleLogger : public PlatformLogger<CrashLoggerBase, ICrashEvent> {
- public:
-  void SetCustomKey(const CrashCustomKey& key) override;
-  void Log(const CrashMessage& message) override;
-  void LogException(const CrashException& exception) override;
-  void SetUserId(const CrashUserId& userId) override;
-};
-
 }  // namespace lumo

@@ -34,23 +34,6 @@ class MultiParameterEvent : public SimpleEvent {
   GameParameterBuilder _parameterBuilder;
 };
 
-// An event with one parameter. A logger that is no LoggerBase hears its name alone.
-template <class T>
-class SimpleParameterEvent : public SimpleEvent {
- public:
-  SimpleParameterEvent(lumo::EventName name, lumo::EventName parameterName, T value)
-      : SimpleEvent(std::move(name)), Value(std::move(value)), _parameterName(std::move(parameterName)) {}
-  std::string ParameterName() const { return _parameterName.Get(); }
-  void InvokeLog(IEventLogger& logger) const override;
-  const T Value;
-
- private:
-  lumo::EventName _parameterName;
-};
-using StringEvent = SimpleParameterEvent<std::string>;
-using LongEvent = SimpleParameterEvent<int64_t>;
-using DoubleEvent = SimpleParameterEvent<double>;
-
 class GameProperty : public IGameEvent {
  public:
   GameProperty(std::string propertyName, std::string value)

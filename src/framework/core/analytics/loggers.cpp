@@ -3,21 +3,10 @@
 namespace lumo {
 
 REGISTER_TYPE(CloudLogger)
-REGISTER_TYPE(SimpleLogger)
-REGISTER_TYPE(SilentLogger)
 
 void SimpleEvent::InvokeLog(IEventLogger& logger) const { logger.LogEvent(*this); }
 void MultiParameterEvent::InvokeLog(IEventLogger& logger) const { logger.LogEvent(*this); }
 void GameProperty::InvokeLog(IEventLogger& logger) const { logger.SetProperty(*this); }
-
-template <class T>
-void SimpleParameterEvent<T>::InvokeLog(IEventLogger& logger) const {
-  auto* typed = dynamic_cast<LoggerBase*>(&logger);
-  typed ? typed->LogEvent(EventName(), ParameterName(), Data(Value)) : logger.LogEvent(*this);
-}
-template class SimpleParameterEvent<std::string>;
-template class SimpleParameterEvent<int64_t>;
-template class SimpleParameterEvent<double>;
 
 GameParameters MultiParameterEvent::LastOfEachName() const {
   GameParameters kept;
@@ -49,26 +38,6 @@ void CloudLogger::LogEvent(const std::string& name, const std::string& parameter
 
 void CloudLogger::SetProperty(const GameProperty& property) {
   CloudServices::SetUserProperty(property.PropertyName, property.Value);
-}
-
-void SimpleLogger::LogEvent(const SimpleEvent& event) { Log::Error("Event: " + event.EventName()); }
-
-void SimpleLogger::LogEvent(const MultiParameterEvent& event) {
-  _parameterLines.clear();
-  for (auto& parameter : event.LastOfEachName()) parameter->UserParameter(*this);
-  Log::Error("Event: " + event.EventName() + ",\n" + _parameterLines);
-}
-
-void SimpleLogger::LogEvent(const std::string& name, const std::string& parameterName, const Data& value) {
-  Log::Error("Event: " + name + ", Parameter: " + parameterName + ", Value: " + InWords(value));
-}
-
-void SimpleLogger::SetProperty(const GameProperty& property) {
-  Log::Error("Set Property: " + property.PropertyName + ", value " + property.Value);
-}
-
-void SimpleLogger::AddParameter(const std::string& name, const Data& value) {
-  _parameterLines += "    Parameter: " + name + ", Value: " + InWords(value) + "\n";
 }
 
 }  // namespace lumo

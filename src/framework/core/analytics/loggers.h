@@ -21,27 +21,4 @@ class CloudLogger : public CloudQueueLogger<LoggerBase, IGameEvent> {
   CloudParameters _parameterBuilder;
 };
 
-class SimpleLogger : public PlatformLogger<LoggerBase, IGameEvent> {
- public:
-  void LogEvent(const SimpleEvent& event) override;
-  void LogEvent(const MultiParameterEvent& event) override;
-  void LogEvent(const std::string& name, const std::string& parameterName, const Data& value) override;
-  void SetProperty(const GameProperty& property) override;
-
- private:
-  void AddParameter(const std::string& name, const Data& value) override;
-  std::string _parameterLines;
-};
-
-// The place of a second analytics service.
-class SilentLogger : public LoggerBase {
- public:
-  void RecordEvent(const std::shared_ptr<IGameEvent>&) override {}
-  void LogEvent(const SimpleEvent&) override {}
-  void LogEvent(const MultiParameterEvent&) override {}
-  void LogEvent(const std::string&, const std::string&, const Data&) override {}
-  void SetProperty(const GameProperty&) override {}
-  void AddParameter(const std::string&, const Data&) override {}
-};
-
 }  // namespace lumo

@@ -54,19 +54,4 @@ class CloudQueueLogger : public QueuedLogger<Logger, Record> {
   bool _isOpen = false;
 };
 
-// Writes records to the platform log, at most twenty a second, when it is switched on.
-template <class Logger, class Record>
-class PlatformLogger : public QueuedLogger<Logger, Record> {
-  FIELDS(Component, _enableLogging)
-  bool _enableLogging = false;
-
-  void RecordEvent(const std::shared_ptr<Record>& record) override {
-    if (_enableLogging) this->Keep(record);
-  }
-  void OnEnable() override {
-    if (_enableLogging) this->CallRepeating(0, 0.05f, {this, [this] { this->SendNext(); }});
-  }
-  void OnDisable() override { this->CancelCalls(); }
-};
-
 }  // namespace lumo

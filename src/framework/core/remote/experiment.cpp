@@ -2,9 +2,6 @@
 
 namespace lumo {
 
-REGISTER_TYPE(FloatExperiment)
-REGISTER_TYPE(IntegerExperiment)
-REGISTER_TYPE(StringExperiment)
 REGISTER_TYPE(SceneObjectExperiment)
 
 int DrawVariant(const std::vector<Variant>& variants) {

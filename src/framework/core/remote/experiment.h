@@ -80,22 +80,10 @@ class Experiment : public ExperimentBase {
   T _defaultExperiment, _activeExperiment;
 };
 
-class FloatVariant : public Variant {
-  using Variant::Variant;
-};
-class IntVariant : public Variant {
-  using Variant::Variant;
-};
-class StringVariant : public Variant {
-  using Variant::Variant;
-};
 class SceneObjectVariant : public Variant {
   using Variant::Variant;
 };
 
-using FloatExperiment = Experiment<FloatVariant>;
-using IntegerExperiment = Experiment<IntVariant>;
-using StringExperiment = Experiment<StringVariant>;
 using SceneObjectExperiment = Experiment<SceneObjectVariant>;
 
 }  // namespace lumo

@@ -7,7 +7,6 @@
 namespace lumo {
 
 REGISTER_TYPE(RemoteConfigManager)
-REGISTER_TYPE(RemoteListener)
 
 static const std::string kCloud = CloudServices::kName;
 
@@ -221,17 +220,6 @@ std::vector<StringTuple> RemoteConfigManager::GetStringFetchedValuesFromPrefix(c
 
 void RemoteConfigManager::DeleteUserData() {
   CloudServices::DeleteInstallation([] { Log::Error("Deleted User Data"); });
-}
-
-void RemoteListener::OnEnable() {
-  RemoteConfigManager::OnLoadFinishedEvent.Add(this, &RemoteListener::Evaluate);
-  Evaluate();
-}
-
-void RemoteListener::Evaluate() {
-  bool value = false;
-  if (!RemoteConfigManager::IsLoadFinished() || !RemoteConfigManager::TryGetBool(remoteID, value)) return;
-  (value == targetValue ? OnValueEquals : OnValueNotEquals).Raise();
 }
 
 }  // namespace lumo

@@ -53,18 +53,4 @@ class RemoteConfigManager : public GenericSingletonClass<RemoteConfigManager> {
   std::vector<std::unique_ptr<RemoteVariable>> _allFetchedVariables;
 };
 
-// Tells its object whether a remote switch is as it should be.
-class RemoteListener : public Component {
-  FIELDS(Component, remoteID, targetValue, OnValueEquals, OnValueNotEquals)
-  std::string remoteID;
-  bool targetValue = false;
-  Event<> OnValueEquals, OnValueNotEquals;
-
-  void OnEnable() override;
-  void OnDisable() override { RemoteConfigManager::OnLoadFinishedEvent.Remove(this, &RemoteListener::Evaluate); }
-
- private:
-  void Evaluate();
-};
-
 }  // namespace lumo

@@ -4,7 +4,6 @@ namespace lumo {
 
 REGISTER_TYPE(AudioClipPack)
 REGISTER_TYPE(DataSoundContainer)
-REGISTER_TYPE(LocalVoice)
 REGISTER_TYPE(MainSoundsLib)
 
 std::shared_ptr<DataSound> DataSound::Create(const std::string& soundName, float volume, bool isTemp, bool isLocal) {
@@ -36,18 +35,12 @@ void DataSound::Init() {
   }
 }
 
-static DataSound* FindByName(std::vector<DataSound>& sounds, std::string_view name) {
+DataSound* FindByName(std::vector<DataSound>& sounds, std::string_view name) {
   auto found = std::ranges::find(sounds, name, &DataSound::soundName);
   return found == sounds.end() ? nullptr : &*found;
 }
 
 DataSound* DataSoundContainer::Find(std::string_view name) { return FindByName(_dataSoundsList, name); }
-DataSound* LocalVoice::GetSound(std::string_view soundID) { return FindByName(arraySounds, soundID); }
-
-void LocalVoice::LoadIn() {
-  _arrayClips.clear();
-  for (auto& sound : arraySounds) _arrayClips.push_back(sound.sound);
-}
 
 std::vector<Ref<AudioClip>> DataSoundsLib::SampleClipNames(const std::vector<Ref<AudioClip>>& audioClips,
                                                            std::string_view startWith) {

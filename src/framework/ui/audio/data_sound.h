@@ -28,6 +28,8 @@ class DataSound {
   void Unload() { sound = nullptr; }
 };
 
+DataSound* FindByName(std::vector<DataSound>& sounds, std::string_view name);  // none if there is none
+
 class AudioClipPack : public DataAsset {
   FIELDS(DataAsset, arrayAudioClips)
  public:
@@ -39,20 +41,6 @@ class DataSoundContainer : public DataAsset {
  public:
   std::vector<DataSound> _dataSoundsList;
   DataSound* Find(std::string_view name);
-};
-
-// The sounds of one language as an asset; its clips are held between LoadIn and UnloadLocal.
-class LocalVoice : public DataAsset {
-  FIELDS(DataAsset, langID, arraySounds)
- public:
-  std::string langID;
-  std::vector<DataSound> arraySounds;
-  void LoadIn();
-  void UnloadLocal() { _arrayClips.clear(); }
-  DataSound* GetSound(std::string_view soundID);
-
- private:
-  std::vector<Ref<AudioClip>> _arrayClips;
 };
 
 // Sounds that an asset or a scene hands to the sound manager.

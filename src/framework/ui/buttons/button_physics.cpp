@@ -3,7 +3,6 @@
 namespace lumo {
 
 REGISTER_TYPE(ButtonPhysics)
-REGISTER_TYPE(ButtonPhysicsCustom)
 REGISTER_TYPE(ButtonPhysicsUI)
 
 void ButtonPhysics::OnWake() {
@@ -61,13 +60,6 @@ bool ButtonPhysics::HandleTouch(const Touch& touch) {
   OnClicked();
   return true;
 }
-
-void ButtonPhysicsCustom::OnWake() {
-  ButtonPhysics::OnWake();
-  freeOfUI = true;
-}
-
-void ButtonPhysicsCustom::OnClicked() { onClickObject(object); }
 
 void ButtonPhysicsUI::OnWake() {
   ButtonPhysics::OnWake();

@@ -31,14 +31,6 @@ class ButtonPhysics : public Component {
   Touch _touch;
 };
 
-// Hands its object to whoever set the callback; touches over the user interface count.
-class ButtonPhysicsCustom : public ButtonPhysics {
- public:
-  Callback<Ref<SceneObject>> onClickObject;
-  void OnWake() override;
-  void OnClicked() override;
-};
-
 // Only when no other collider lies over it.
 class ButtonPhysicsUI : public ButtonPhysics {
  public:

@@ -7,7 +7,6 @@ namespace lumo {
 REGISTER_TYPE(TapExitButton)
 REGISTER_TYPE(SwipeExitButton)
 REGISTER_TYPE(ExitSystem)
-REGISTER_TYPE(ExitButtonAB)
 REGISTER_TYPE(ExitButton_AB)
 
 void AbstractExitButton::Exit() {
@@ -141,41 +140,6 @@ void ExitSystem::OnUpdate() {
     if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) return LetGo(world);
     TR_X->SetLocalPosition(Vec3{KnobPlace(world), TR_X->LocalPosition().y});
   }
-}
-
-void ExitButtonAB::Initialize() {
-  // One event for both, with what the template binds to it; its memory stays as long as the default button.
-  _defaultButton->SetListener({std::make_shared<MemoryHold>(this), &ExitEvent()});
-}
-
-void ExitButtonAB::AddListener(Callback<> action) {
-  Initialize();
-  _defaultButton->AddListener(std::move(action));
-}
-
-void ExitButtonAB::RemoveListener(const Callback<>& action) {
-  Initialize();
-  _defaultButton->RemoveListener(action);
-}
-
-void ExitButtonAB::RemoveAllListeners() {
-  Initialize();
-  _defaultButton->RemoveAllListeners();
-}
-
-void ExitButtonAB::Show() {
-  SetActive(true);
-  _defaultButton->Show();
-}
-
-void ExitButtonAB::Hide() {
-  SetActive(false);
-  _defaultButton->Hide();
-}
-
-void ExitButtonAB::OnEnable() {
-  Initialize();
-  Show();
 }
 
 void ExitButton_AB::ChangeButtons(bool state) {

@@ -98,22 +98,6 @@ class ExitSystem : public AbstractExitButton {
   float _defaultAlpha = 0.5f;
 };
 
-// Hands everything on to its default button.
-class ExitButtonAB : public AbstractExitButton {
-  FIELDS(AbstractExitButton, _defaultButton)
-  void Initialize() override;
-  void AddListener(Callback<> action) override;
-  void RemoveListener(const Callback<>& action) override;
-  void RemoveAllListeners() override;
-  void Show() override;
-  void Hide() override;
-  void OnWake() override { Initialize(); }
-  void OnEnable() override;
-
- private:
-  Ref<AbstractExitButton> _defaultButton;
-};
-
 // A developer's switch between the tapped and the dragged button.
 class ExitButton_AB : public Component {
   FIELDS(Component, GO_buttonTap, GO_buttonSlide, RichText_text, T_toggle, _isDrag)

@@ -3,7 +3,6 @@
 namespace lumo {
 
 REGISTER_TYPE(Loader)
-REGISTER_TYPE(LoadingDots)
 
 void Loader::Show(const std::string& message, float time, const std::string& error, bool anim) {
   PopupManager::GetPopup<Loader>(
@@ -61,26 +60,6 @@ void Loader::HideLoader() {
 void Loader::SetLoaderMessage(const std::string& message, float time, const std::string& error, bool anim) {
   StopRoutines();
   ShowLoader(With(message, time, error, anim));
-}
-
-void LoadingDots::ShowDots(size_t count) {
-  for (size_t i = 0; i < arrayDots.size(); ++i) arrayDots[i]->SetActive(i < count);
-}
-
-void LoadingDots::Play() {
-  Stop();
-  Sequence steps;
-  for (size_t count : {1, 2, 3, 0}) {
-    steps.AppendCallback(this, [this, count] { ShowDots(count); });
-    steps.AppendInterval(speed);
-  }
-  steps.SetLoops(-1).SetTarget(this);
-  _s = steps;
-}
-
-void LoadingDots::Stop() {
-  _s.Kill();
-  ShowDots(0);
 }
 
 }  // namespace lumo

@@ -1,24 +1,14 @@
 #include "framework/ui/screen/safe_area.h"
 
-#include "framework/ui/screen/screen_utils.h"
-
 namespace lumo {
 
 REGISTER_TYPE(SafeArea)
 REGISTER_TYPE(SafeAreaNotch)
 REGISTER_TYPE(NotchPopup)
-REGISTER_TYPE(SafeAreaSides)
 REGISTER_TYPE(SafeAreaWorld)
-REGISTER_TYPE(SelfPositionableUI)
-REGISTER_TYPE(AutoPositionNotchUI)
 REGISTER_TYPE(RecalculateLayout)
 
-// Corners as shares of the screen.
-struct ScreenPart {
-  Vec2 min{0, 0}, max{1, 1};
-};
-
-static ScreenPart SafePart(Rect safe = Screen::SafeArea(), Vec2 size = ScreenUtils::RuntimeScreenSize()) {
+ScreenPart SafePart(Rect safe, Vec2 size) {
   return {{safe.x / size.x, safe.y / size.y}, {safe.Max().x / size.x, safe.Max().y / size.y}};
 }
 
@@ -75,16 +65,6 @@ void NotchPopup::Hide() {
   if (_Instance) Destroy(Ref<SceneObject>(_Instance->object));
 }
 
-Rect SafeAreaSides::WatchedArea() const {
-  return ScreenUtils::GetScreenSafeRect({_includeLeft, _includeRight, _includeTop, _includeBottom});
-}
-
-void SafeAreaSides::Fit() {
-  ScreenPart safe = SafePart();
-  _safeAreaPanelRT->SetAnchors({Lerp(0.0f, safe.min.x, _effectWeightLeft), Lerp(0.0f, safe.min.y, _effectWeightBottom)},
-                               {Lerp(1.0f, safe.max.x, _effectWeightRight), Lerp(1.0f, safe.max.y, _effectWeightTop)});
-}
-
 void SafeAreaWorld::OnEnable() {
   if (_refreshOnEnable) Refresh(true);
 }
@@ -103,46 +83,6 @@ Vec2 SafeAreaWorld::GetPosition() const {
   Vec2 end{std::min(area.Max().x, screen.width), std::min(area.Max().y, screen.height)};
   Vec2 point{Lerp(area.x, end.x, _anchor.x), Lerp(area.y, end.y, _anchor.y)};
   return Vec2(Camera::Main()->ScreenToWorld(point)) + _offest;
-}
-
-static Vec2 FromCentre(Vec2 anchor, float unitsPerPixel) {
-  return (anchor - Vec2{0.5f, 0.5f}) * ScreenUtils::RuntimeScreenSize() * unitsPerPixel;
-}
-
-float SelfPositionableUI::PPU() {
-  Ref<Camera> camera = Camera::Main();
-  return camera ? 2 * camera->halfHeight / static_cast<float>(Screen::Height()) : 0;
-}
-
-Vec2 SelfPositionableUI::Place() const { return FromCentre(anchor, PPU()) + position; }
-void SelfPositionableUI::OnWake() { transform->SetPosition(Vec3(Place())); }
-
-void SelfPositionableUI::ChangePosition(Vec2 p) {
-  position = p;
-  transform->SetLocalPosition(Vec3(Place()));
-}
-
-void AutoPositionNotchUI::ChangePosition(Vec2 p) {
-  position = p;
-  Refresh();
-}
-
-void AutoPositionNotchUI::Refresh() {
-  ScreenPart safe = SafePart();
-  Vec2 at = anchor;
-  switch (Device::ScreenOrientation()) {
-    case Orientation::Portrait:
-      if (at.y > 0.5f) at.y -= 1 - safe.max.y;
-      break;
-    case Orientation::PortraitUpsideDown:
-      if (at.y < 0.5f) at.y += safe.min.y;
-      break;
-    case Orientation::LandscapeLeft: at.x += at.x < 0.5f ? safe.min.x : -(1 - safe.max.x) * offsetEdge.x; break;
-    case Orientation::LandscapeRight: at.x += at.x > 0.5f ? -(1 - safe.max.x) : safe.min.x * 0.2f * offsetEdge.x; break;
-    case Orientation::Auto: return;
-  }
-  Vec2 place = FromCentre(at, Common::PPU()) + position;
-  if (std::isfinite(place.x) && std::isfinite(place.y)) transform->SetLocalPosition(Vec3(place));
 }
 
 }  // namespace lumo

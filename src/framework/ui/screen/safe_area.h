@@ -1,8 +1,14 @@
 #pragma once
 
-#include "engine/engine.h"
+#include "framework/ui/screen/screen_utils.h"
 
 namespace lumo {
+
+// Corners as shares of the screen.
+struct ScreenPart {
+  Vec2 min{0, 0}, max{1, 1};
+};
+ScreenPart SafePart(Rect safe = Screen::SafeArea(), Vec2 size = ScreenUtils::RuntimeScreenSize());
 
 // Fits something to the screen, and again whenever the safe area or the orientation changes.
 class ScreenFitter : public Component {
@@ -57,22 +63,6 @@ class NotchPopup : public SafeAreaNotch {
   static inline Ref<NotchPopup> _Instance;
 };
 
-// Fits a panel to the safe area; each side can be left out or count in part.
-class SafeAreaSides : public ScreenFitter {
-  FIELDS(Component, _safeAreaPanelRT, _includeRight, _effectWeightRight, _includeLeft, _effectWeightLeft,
-         _includeBottom, _effectWeightBottom, _includeTop, _effectWeightTop)
-  void SetSafeAreaPlane(const Ref<RectTransform>& plane) { _safeAreaPanelRT = plane; }
-
- protected:
-  Rect WatchedArea() const override;
-  void Fit() override;
-
- private:
-  Ref<RectTransform> _safeAreaPanelRT;
-  bool _includeRight = false, _includeLeft = false, _includeBottom = false, _includeTop = false;  // whose changes count
-  float _effectWeightRight = 1, _effectWeightLeft = 1, _effectWeightBottom = 1, _effectWeightTop = 1;
-};
-
 // Puts a thing of the world at a point of the safe area.
 class SafeAreaWorld : public ScreenFitter {
   FIELDS(Component, _offest, _anchor, _ignoreSafeArea, _ignoreTopArea, _ignoreBottomArea, _ignoreLeftArea,
@@ -89,29 +79,6 @@ class SafeAreaWorld : public ScreenFitter {
   bool _ignoreSafeArea = false, _ignoreTopArea = false, _ignoreBottomArea = false, _ignoreLeftArea = false,
        _ignoreRightArea = false;
   bool _refreshOnEnable = false;
-};
-
-// Stands at a point of the screen, a few world units beside it.
-class SelfPositionableUI : public Component {
-  FIELDS(Component, position, anchor)
-  Vec2 position, anchor;
-  static float PPU();  // world units a pixel, as the main camera sees them now; 0 without one
-  void ChangePosition(Vec2 p);
-  void OnWake() override;
-
- private:
-  Vec2 Place() const;
-};
-
-// The same, and it gives way to the notch.
-class AutoPositionNotchUI : public Component {
-  FIELDS(Component, position, anchor, offsetEdge)
-  Vec2 position, anchor;
-  Vec2 offsetEdge;  // x: how far it moves when the notch is on the other side
-  void Refresh();
-  void ChangePosition(Vec2 p);
-  void OnWake() override { Refresh(); }
-  void OnUpdate() override { Refresh(); }
 };
 
 class RecalculateLayout : public Component {

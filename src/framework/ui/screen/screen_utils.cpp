@@ -1,10 +1,7 @@
 #include "framework/ui/screen/screen_utils.h"
 
-#include <ctime>
-
 namespace lumo {
 
-REGISTER_TYPE(VersionDisplay)
 REGISTER_TYPE(ScrollRectFast)
 REGISTER_TYPE(UIProgressSlider)
 
@@ -29,20 +26,6 @@ WorldBox ScreenUtils::GetScreenBounds(SafeSides sides, const Ref<Camera>& camera
 float ScreenUtils::LeftCutOff() {
   Ref<Camera> camera = Camera::Main();
   return camera ? camera->ScreenToWorld(Screen::SafeArea().Min()).x - camera->ScreenToWorld({}).x : 0;
-}
-
-float Common::PPU() {
-  Ref<Camera> camera = Camera::Main();
-  if (_oldPpu == 0 && camera) _oldPpu = 2 * camera->halfHeight / static_cast<float>(Screen::Height());
-  return _oldPpu;
-}
-
-double Common::TimeNow_Seconds() {
-  double now = Time::Unix();
-  std::time_t seconds = static_cast<std::time_t>(now);
-  std::tm local{};
-  localtime_r(&seconds, &local);
-  return now + static_cast<double>(local.tm_gmtoff);
 }
 
 void UIProgressSlider::UpdateProgress(float value) {

@@ -33,26 +33,6 @@ class LineSolver {
   float _slope, _intercept;
 };
 
-class Common {
- public:
-  static float PPU();  // world units a pixel, as the first main camera had them
-  // The device's local clock, for measuring how long something took.
-  static double TimeNow_Seconds();
-  static double TimeNow_Milliseconds() { return TimeNow_Seconds() * 1000; }
-
- private:
-  static inline float _oldPpu = 0;
-};
-
-class VersionDisplay : public Component {
-  FIELDS(Component, _versionNumberDisplayText, _buildNumber)
-  void OnEnable() override { _versionNumberDisplayText->text = Device::AppVersion() + "." + _buildNumber; }
-
- private:
-  Ref<Label> _versionNumberDisplayText;
-  std::string _buildNumber;
-};
-
 // Follows the first finger alone.
 class ScrollRectFast : public ScrollView {};
 

@@ -1,10 +1,9 @@
-#include "framework/ui/text/localized_components.h"
+#include "framework/unused/localized_components.h"
 
 #include "framework/ui/audio/addressable_audio_manager.h"
 
 namespace lumo {
 
-REGISTER_TYPE(LocalizedText)
 REGISTER_TYPE(RectTransformLocalization)
 REGISTER_TYPE(TransformLocalization)
 REGISTER_TYPE(RichTextLocalization)
@@ -21,16 +20,6 @@ static const Entry* FindEntry(const std::vector<Entry>& entries, const Ref<Langu
 
 static bool IsListed(const std::vector<Ref<LanguageIdentifier>>& languages, const Ref<LanguageIdentifier>& language) {
   return std::ranges::find(languages, language) != languages.end();
-}
-
-void LocalizedText::SetKey(std::string newKey) {
-  key = std::move(newKey);
-  ShowText();
-}
-
-void LocalizedText::OnEnable() {
-  Texts::OnLanguageChanged().Add(this, &LocalizedText::ShowText);
-  ShowText();
 }
 
 void BaseLocalizationComponent::OnEnable() {
@@ -109,6 +98,7 @@ void OnLocalizationObjectSwitch::UpdateComponent(Ref<LanguageIdentifier> languag
 }
 
 void IgnoreByLocalizationAudioList::OnWake() { AddressableAudioManager::SetIgnoreAudioList(_arrayAudioClipsToIgnore); }
+
 void IgnoreByLocalizationAudioList::OnDestroy() {
   AddressableAudioManager::RemoveFromIgnoreAudioList(_arrayAudioClipsToIgnore);
 }

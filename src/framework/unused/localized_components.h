@@ -4,18 +4,6 @@
 
 namespace lumo {
 
-// Shows a text by its key on the label beside it, in whatever language is chosen.
-class LocalizedText : public Component {
-  FIELDS(Component, key)
-  std::string key;
-  void SetKey(std::string newKey);
-  void OnEnable() override;
-  void OnDisable() override { Texts::OnLanguageChanged().Remove(this, &LocalizedText::ShowText); }
-
- private:
-  void ShowText() { Get<Label>()->text = Texts::Get(key); }
-};
-
 // Something that changes with the language, as long as it is shown.
 class BaseLocalizationComponent : public Component {
  public:
