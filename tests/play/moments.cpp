@@ -3,6 +3,7 @@
 #include "every_game.h"
 #include "game_list.h"
 #include "soak.h"
+#include "toolkit/minigame/text_title_animator.h"
 #include "visitor.h"
 
 // Pictures of the helpful child's play, for tools/sheet. A run is the same each time: a first one finds the frames that
@@ -11,7 +12,7 @@
 namespace lumo {
 
 // What is touched in a game's first moments is a start button rather than an answer.
-static constexpr double kOpening = 1;  // seconds
+static constexpr double kOpening = 1, kTitleStands = 0.6, kTitleGone = 3;  // seconds
 
 namespace {
 
@@ -23,7 +24,7 @@ struct Stroke {
 struct Rehearsal {
   std::vector<Stroke> strokes;
   std::vector<int64_t> shown;
-  int64_t start = 0, end = 0;
+  int64_t start = 0, title = 0, end = 0;
 };
 
 }  // namespace
@@ -35,7 +36,10 @@ static Rehearsal Rehearse(const ListedGame& game) {
   std::map<int, Vec2> before;
   seen.start = child.Frames();
   child.afterFrame = [&, opened = Time::Real()] {
-    if (Time::Real() < opened + kOpening) return;
+    const double time = Time::Real() - opened;
+    if (!seen.title && time > kTitleStands && time < kTitleGone && FindFirst<TextTitleAnimator>())
+      seen.title = child.Frames();
+    if (time < kOpening) return;
     auto& fingers = child.FingersDown();
     if (!fingers.empty() && before.empty()) seen.strokes.push_back({.down = child.Frames()});
     if (!fingers.empty()) seen.strokes.back().up = child.Frames();
@@ -51,9 +55,9 @@ static Rehearsal Rehearse(const ListedGame& game) {
   return seen;
 }
 
-// Moves under way, their answers, a later question and the end.
+// The title, moves under way, their answers, a later question and the end.
 static std::set<int64_t> ChooseFrames(const Rehearsal& seen) {
-  constexpr size_t wanted = 6;
+  constexpr size_t wanted = 8;
   std::set<int64_t> frames{seen.end};
   auto add = [&](int64_t frame) {
     if (frames.size() < wanted && frame > seen.start && frame <= seen.end) frames.insert(frame);
@@ -62,6 +66,7 @@ static std::set<int64_t> ChooseFrames(const Rehearsal& seen) {
     return list[static_cast<size_t>(share * static_cast<double>(list.size()))];
   };
   auto underWay = [](const Stroke& stroke) { return stroke.down + (stroke.up - stroke.down) * 3 / 5; };
+  if (seen.title) add(seen.title);
   const auto& strokes = seen.strokes;
   if (!strokes.empty()) {
     auto drag = std::ranges::find_if(strokes, &Stroke::moves);
