@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/core/console.h"
 #include "engine/player/player.h"
 #include "play/every_game.h"
 
@@ -15,6 +16,8 @@ static std::string FindTestContent() {
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
   lumo::Player::content = FindTestContent();
+  const char* verbose = std::getenv("VERBOSE");  // else only what is wrong
+  lumo::SetConsoleVerbose(verbose && *verbose);
 #ifndef ENGINE_ALONE
   if (argc > 1 && argv[1][0] != '-') return lumo::RunMakersCommand({argv + 1, argv + argc});
   lumo::RegisterGameCases(GTEST_FLAG_GET(filter));
