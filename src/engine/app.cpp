@@ -9,10 +9,12 @@
 #include <thread>
 #include <vector>
 
+#include "engine/assets/content_files.h"
 #include "engine/core/callback.h"
 #include "engine/core/random.h"
 #include "engine/device/single_copy.h"
 #include "engine/phases.h"
+#include "engine/reload.h"
 #include "engine/scene/world.h"
 #include "engine/storage/preferences.h"
 #include "engine/time/time.h"
@@ -200,6 +202,16 @@ void App::SetFocused(bool focused) {
 bool App::SavePicture(const std::string& file) { return SaveScreen(file); }
 
 void App::Quit() { Current().quit = true; }
+
+void ReloadContent() {
+  FindContentFolders(App::Options().contentFolder);
+  ReloadPictures();
+  ReloadSounds();
+  ReloadTexts();
+  World::Get().ForgetFiles();
+  ReloadDataAssets();
+}
+
 const AppOptions& App::Options() { return Current().options; }
 void App::OnMainThread(std::function<void()> call) { Current().workers.AddResult(std::move(call)); }
 void App::OnWorker(std::function<void()> work, std::function<void()> done) {

@@ -58,6 +58,12 @@ void StopAudio();
 // An object went: its tweens end without callbacks.
 void EndTweensOf(const Object* object);
 
+// The content changed: what was read of it is read again.
+void ReloadPictures();
+void ReloadSounds();
+void ReloadTexts();
+void ReloadDataAssets();
+
 // Canvases, hidden ones too, take the size of the view: after a load, before anything wakes, and in UpdateLayout.
 void FitCanvases();
 

@@ -2,9 +2,9 @@
 #include <signal.h>
 
 #include "engine/player/player.h"
+#include "framework/core/command_runner.h"
 #include "framework/unused/audio_track_group.h"
 #include "framework/unused/autocreatable_instance.h"
-#include "framework/unused/command_runner.h"
 #include "framework/unused/manager_ads.h"
 #include "moody_server.h"
 

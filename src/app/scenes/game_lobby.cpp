@@ -14,6 +14,7 @@ void GameLobby::PlayParticleAnimation(Vec2 position) {
 
 void GameLobby::StartLoadingModuleGame(const std::shared_ptr<IModuleStartData>& start) {
   _isInteractable = false;
+  _lastStart = start;
   PlayParticleAnimation(start->ClickPosition());
   if (!start->ModuleGame()->PlayAudioOnGameStart()) ManagerSounds::PlayEffect("fx_tx_good_one", 0, 0.2f);
   start->ModuleIdentifier()->Init();  // modules may share a game, which then belongs to this one

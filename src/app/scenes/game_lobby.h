@@ -14,9 +14,11 @@ class GameLobby : public SceneBase {
   void OnGameplayStart();
   virtual void OnExitFromGameplay();
   void OnGameplaySceneUnload();
+  void StartLoadingModuleGame(const std::shared_ptr<IModuleStartData>& start);
+  const std::shared_ptr<IModuleStartData>& LastStart() const { return _lastStart; }
+  bool TakesTaps() const { return _isInteractable; }
 
  protected:
-  void StartLoadingModuleGame(const std::shared_ptr<IModuleStartData>& start);
   virtual bool IsLaidOut() const { return true; }  // the overlay stays until then
 
   bool _isInteractable = false;  // else taps on games are ignored
@@ -36,6 +38,7 @@ class GameLobby : public SceneBase {
   Ref<FloatVariable> _musicVolume;
   Ref<GameControllerBase> _activeGameController;
   std::string _activeSceneName;
+  std::shared_ptr<IModuleStartData> _lastStart;
 };
 
 }  // namespace lumo

@@ -29,6 +29,7 @@ struct Store {
   Family data;
   std::vector<std::unique_ptr<Asset>> unnamed;  // nobody can find them again: they go when unused
   std::set<std::string> passing;                // data assets that say "stays": false: they go when unused
+  std::map<std::string, size_t> hashes;         // of the files of data assets; 0 when they refer to a template
   int loadsUnderWay = 0;
   std::vector<Ref<DataAsset>> toldLater;  // OnLoaded is due once all that was asked for is there
   bool isFreeing = false;
@@ -77,12 +78,14 @@ Asset* LoadDataAsset(const std::string& name) {
   Asset* made = nullptr;
   try {
     WithLoadUnderWay([&] {
-      Data data = Data::Parse(Assets::ReadFile(file), file);
+      const std::string text = Assets::ReadFile(file);
+      Data data = Data::Parse(text, file);
       if (const Data* stays = data.Find("stays"); stays && !stays->AsBool()) TheStore().passing.insert(name);
-      ReadDataAsset(data, file, name, [&](std::unique_ptr<Asset> asset) {
+      bool namesTemplate = ReadDataAsset(data, file, name, [&](std::unique_ptr<Asset> asset) {
         made = asset.get();
         assets[name] = std::move(asset);
       });
+      TheStore().hashes[name] = namesTemplate ? 0 : std::hash<std::string>()(text);
       TellLater(made);
     });
   } catch (...) {
@@ -152,6 +155,31 @@ void StopAssets() {
   store.unnamed.clear();
   store.data.assets.clear();
   for (auto& [type, family] : store.families) family.assets.clear();
+}
+
+// The object stays the same, for everybody who refers to it. What the app changed in it is lost only if its file
+// changed or it refers to a template, which may have.
+static void Renew(const std::string& name, Asset& asset) {
+  const std::string file = DataAssetFile(name);
+  if (file.empty()) return;
+  const std::string text = Assets::ReadFile(file);
+  size_t& hash = TheStore().hashes[name];
+  if (hash == std::hash<std::string>()(text)) return;
+  std::unique_ptr<Asset> renewed;
+  bool namesTemplate = ReadDataAsset(Data::Parse(text, file), file, name,
+                                     [&](std::unique_ptr<Asset> made) { renewed = std::move(made); });
+  const TypeInfo& type = *TypeInfo::Of(asset);
+  if (TypeInfo::Of(*renewed) != &type) throw DataError(file + ": another type counts only after a restart");
+  CopyRecord(type.fromObject(&asset), type.fromObject(renewed.get()), type, CopyContext());
+  hash = namesTemplate ? 0 : std::hash<std::string>()(text);
+  TellLater(&asset);
+}
+
+void ReloadDataAssets() {
+  ForgetDataAssetFiles();
+  WithLoadUnderWay([] {
+    for (auto& [name, asset] : TheStore().data.assets) Guarded([&] { Renew(name, *asset); });
+  });
 }
 
 std::vector<const Asset*> LoadedAssets() {

@@ -47,8 +47,11 @@ const std::multimap<std::string, std::string>& Labels() {
 // Data assets may refer to templates, and to components on them.
 class DataAssetContext : public ReadContext {
  public:
+  bool namesTemplate = false;
+
   Object* FindObject(const Data& data, const Wanted& wanted) override {
     if (wanted.isAsset) return ReadContext::FindObject(data, wanted);
+    namesTemplate = true;
     Ref<SceneObject> made = FindTemplate(data.AsText());
     if (!made) Fail(data, "there is no template \"" + data.AsText() + "\"");
     if (wanted.fits(made.Get())) return made.Get();
@@ -95,7 +98,7 @@ void ForgetDataAssetFiles() {
   knownLabels.reset();
 }
 
-void ReadDataAsset(const Data& data, const std::string& file, const std::string& name,
+bool ReadDataAsset(const Data& data, const std::string& file, const std::string& name,
                    const std::function<void(std::unique_ptr<Asset>)>& keep) {
   DataAssetContext context;
   context.file = file;
@@ -114,6 +117,7 @@ void ReadDataAsset(const Data& data, const std::string& file, const std::string&
     return member.first == "type" || member.first == "labels" || member.first == "stays";
   });
   ReadRecord(type->fromObject(asset), *type, fields, context);
+  return context.namesTemplate;
 }
 
 }  // namespace lumo

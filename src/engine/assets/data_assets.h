@@ -16,8 +16,9 @@ std::vector<std::string> DataAssetsWithLabel(std::string_view label);
 std::vector<std::string> DataAssetsInFolder(std::string_view folder);
 void ForgetDataAssetFiles();
 
-// Hands the new asset to `keep` before its fields are read: assets may refer to each other in a circle.
-void ReadDataAsset(const Data& data, const std::string& file, const std::string& name,
+// Hands the new asset to `keep` before its fields are read: assets may refer to each other in a circle. Tells whether a
+// field refers to a template.
+bool ReadDataAsset(const Data& data, const std::string& file, const std::string& name,
                    const std::function<void(std::unique_ptr<Asset>)>& keep);
 
 }  // namespace lumo

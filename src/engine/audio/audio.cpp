@@ -34,6 +34,8 @@ void VoiceBackend::Advance(double seconds) {
   time = isOver ? length : std::fmod(time, length);
 }
 
+void ReloadSounds() { StartClips(); }
+
 void StartAudio(const AppOptions& options) {
   StartClips();
   service.output = std::make_unique<SoundOutput>(!options.headless && !options.stepped);

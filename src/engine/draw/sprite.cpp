@@ -1,10 +1,12 @@
 #include "engine/draw/sprite.h"
 
 #include <map>
+#include <optional>
 
 #include "engine/app.h"
 #include "engine/core/log.h"
 #include "engine/draw/texture_store.h"
+#include "engine/phases.h"
 
 namespace lumo {
 
@@ -37,10 +39,12 @@ struct PictureIndex {
     for (auto& [name, picture] : byName) byFile[picture.file] = &picture;
   }
   static const PictureIndex& Get() {
-    static const PictureIndex index;
-    return index;
+    if (!read) read.emplace();
+    return *read;
   }
+  static std::optional<PictureIndex> read;
 };
+std::optional<PictureIndex> PictureIndex::read;
 
 std::unique_ptr<Asset> LoadSprite(const std::string& name) {
   const auto& pictures = PictureIndex::Get().byName;
@@ -90,6 +94,8 @@ const bool isRegistered = [] {
 }();
 
 }  // namespace
+
+void ReloadPictures() { PictureIndex::read.reset(); }
 
 Texture::Texture() {
   if (App::Options().draws) backend = std::make_unique<TextureBackend>();

@@ -361,9 +361,13 @@ bool AreSameScene(std::string_view a, std::string_view b) {
   return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
+static std::vector<std::string> sceneFiles;
+
+void ForgetSceneFiles() { sceneFiles.clear(); }
+
 std::string SceneFilePath(std::string_view name) {
-  static const std::vector<std::string> files = Assets::FilesIn("scenes", ".json");
-  for (auto& file : files) {
+  if (sceneFiles.empty()) sceneFiles = Assets::FilesIn("scenes", ".json");
+  for (auto& file : sceneFiles) {
     size_t start = file.rfind('/') + 1;
     std::string_view plain = std::string_view(file).substr(start, file.size() - start - 5);
     if (AreSameScene(plain, name)) return file;

@@ -411,12 +411,18 @@ void World::FinishSceneOperations() {
   }
 }
 
+// Whoever holds a template's object keeps it as it was.
+void World::ForgetFiles() {
+  templateFiles.clear();
+  ForgetSceneFiles();
+}
+
 void World::End() {
   while (!scenes.empty()) UnloadNow(scenes.back().get());
   for (Scene* scene : {&kept_, &templates_}) DestroyContent(scene);
   EndRoutines();
   pending_.clear();
-  templateFiles.clear();
+  ForgetFiles();
   FreeDestroyed();
 }
 

@@ -23,6 +23,7 @@ class World {
   void TellPaused(bool paused);
   void TellFocused(bool focused);
   void End();
+  void ForgetFiles();  // scenes and templates are looked for and read again
 
   SceneOperation Load(std::string_view name, bool alone);
   SceneOperation Unload(std::string_view name);
@@ -92,7 +93,8 @@ class World {
 std::vector<SceneObject*> ReadSceneFile(const std::string& path, Scene* scene);
 SceneObject* ReadTemplateFile(const std::string& name);
 std::vector<std::function<void()>>& StartHooks();
-std::string SceneFilePath(std::string_view name);           // with the spelling of the file; empty when there is none
+std::string SceneFilePath(std::string_view name);  // with the spelling of the file; empty when there is none
+void ForgetSceneFiles();
 bool AreSameScene(std::string_view a, std::string_view b);  // by their names, whatever their case
 
 // Routines and timed calls.

@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "engine/phases.h"
 #include "engine/text/label.h"
 
 namespace lumo {
@@ -55,20 +56,29 @@ const LanguageEntry* FindLanguage(const State& state, std::string_view code) {
   return nullptr;
 }
 
+void ReadTables(State& state) {
+  state.english = ReadTable(kFallback);
+  state.texts = state.language == kFallback ? state.english : ReadTable(state.language);
+}
+
 State& Current() {
   static State state = [] {
     State made;
     made.languages = ReadLanguages();
-    made.english = ReadTable(kFallback);
     std::string device = Device::LanguageCode();
     if (FindLanguage(made, device)) made.language = device;
-    made.texts = made.language == kFallback ? made.english : ReadTable(made.language);
+    ReadTables(made);
     return made;
   }();
   return state;
 }
 
 }  // namespace
+
+void ReloadTexts() {
+  ReadTables(Current());
+  Current().changed();
+}
 
 std::string Texts::Get(std::string_view key) {
   const State& state = Current();

@@ -28,6 +28,7 @@ class GameControllerBase : public Component {
     _isInitialized = true;
   }
   const Ref<ModuleData>& ModuleIdentifier() const { return _moduleData; }
+  const Ref<ModuleGameData>& ActiveGame() const { return _activeModuleGame; }
   const Ref<AbstractExitButton>& ExitButtonTemplate() const { return _exitButtonTemplate; }
 
  protected:

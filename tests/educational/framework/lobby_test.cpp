@@ -262,6 +262,13 @@ TEST_F(GuidedLobby, ThatCannotBeLoadedHandsBackToItsHost) {
   EXPECT_FALSE(std::exchange(child.errors, {}).empty());
 }
 
+TEST_F(GuidedLobby, TheDevelopersReloadLeadsBackToTheGame) {
+  auto before = Host<DragTrial>(child, "Trial", "DragTrial");
+  ASSERT_TRUE(child.LoadScene("DebugTools"));
+  FindObject("Reload")->Get<ButtonScale>()->onClick();
+  EXPECT_TRUE(child.WaitUntil([&] { return !before && Lobby() && Lobby()->RunningGame().As<DragTrial>(); }));
+}
+
 TEST_F(GuidedLobby, EveryLandscapeScrollsWithoutGaps) {
   for (auto& file : Assets::FilesIn("templates", "Landscape.json")) {
     std::string name = std::filesystem::path(file).stem();

@@ -91,6 +91,15 @@ void EducationalGamesLobby::StartGameBackgroundMusic() {
 
 void EducationalGamesLobby::StopGameBackgroundMusic() { Sounds::Stop(_currentBackgroundMusic, kMusicFade); }
 
+std::function<void()> EducationalGamesLobby::FindWayBack() const {
+  if (!_currentLobbyDataAssets) return {};
+  return [name = _currentLobbyDataAssets->GameName] {
+    Ref<EducationalGamesLobby> lobby = FindFirst<EducationalGamesLobby>();
+    for (auto& button : lobby->Buttons())
+      if (button->Game()->GameName == name) lobby->Trigger_ButtonClick_OnGameClicked(button);
+  };
+}
+
 // ---- the walk
 
 void EducationalGamesLobby::TryInitializeGameplayElements() {

@@ -5,6 +5,7 @@
 #include "educational/framework/lobby/parallax.h"
 #include "educational/framework/lobby/progress_bar.h"
 #include "educational/framework/lobby/stacks.h"
+#include "framework/core/way_back.h"
 #include "framework/ui/buttons/exit_buttons.h"
 #include "toolkit/effects/balloon_system.h"
 
@@ -12,7 +13,7 @@ namespace lumo::Educational {
 
 // The games of one family. The child taps one; the guide walks to it, and after it to the next, round and round, until
 // the child goes back to the buttons. One game is there at a time.
-class EducationalGamesLobby : public Component {
+class EducationalGamesLobby : public Component, public WayBack {
   FIELDS(Component, _lobbyDataList, _lobbyGamesStackTemplate, _lobbyVisualsSequenceList, _gamesContentTR, _gameType,
          _analytics, _gameBackgroundAudiosList, _mainCamera, _lobbyContent, _playerWalkingLocation, _playerIdleLocation,
          _helperHand, _exitButtonInner, _gameplayProgressBar, _balloonSystem, _gameplayWinParticles, _gameplayCanvas,
@@ -26,6 +27,7 @@ class EducationalGamesLobby : public Component {
   std::vector<Button> Buttons() const;
   bool ShowsButtons() const { return _lobbyContent->IsActive(); }
   Ref<EducationalGames_GameBase> RunningGame() const { return _isGameRunning ? _currentGameBase : nullptr; }
+  std::function<void()> FindWayBack() const override;  // to the open game
   int GamesCompletedInARow() const { return _gameStreak; }
 
   void OnWake() override;
