@@ -1,11 +1,19 @@
 // What voices and sounds share: running the sound tools, reading WAV, levelling and writing Ogg files.
 const { execFileSync } = require('child_process');
 const fs = require('fs');
+const koffi = require('koffi');
 const path = require('path');
 const { ContentError } = require('./json');
 
 const RATE = 44100;
-const SPEECH_KBITS = 20;
+const SPEECH_SETTINGS = {
+  4002: 20000, // bits a second
+  4006: 1, // as many as each moment needs,
+  4020: 1, // but never many more
+  4010: 5, // effort
+  14004: 0, // no room for comments
+  14006: 1, // the stream's number, so that equal lines are equal files
+};
 
 function tool(name, args, input) {
   try {
@@ -16,17 +24,31 @@ function tool(name, args, input) {
   }
 }
 
+// A tool that is called for thousands of lines is loaded into this process.
+function library(file) {
+  try {
+    return koffi.load(file);
+  } catch {
+    throw new ContentError(`"${file}" is not installed: run tools/setup`);
+  }
+}
+
 // A sound is a list of channels, a channel a list of samples from -1 to 1.
 function readSound(file) {
   const bytes = tool('sox', [file, '-t', 'f32', '-r', RATE, '-c', 1, '-']);
   return [new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~3)))];
 }
 
-// What a synthesiser wrote (16 bits, one channel), played faster by "speed".
-function readSpeech(bytes, speed) {
+// The samples (16 bits, one channel) of a WAV file.
+function readWave(bytes) {
   const start = bytes.indexOf('data') + 8;
-  const heard = new Int16Array(Uint8Array.from(bytes.subarray(start, start + ((bytes.length - start) & ~1))).buffer);
-  const step = (speed * bytes.readUInt32LE(24)) / RATE;
+  const samples = new Int16Array(Uint8Array.from(bytes.subarray(start, start + ((bytes.length - start) & ~1))).buffer);
+  return { samples, rate: bytes.readUInt32LE(24) };
+}
+
+// What a synthesiser said, played faster by "speed".
+function played({ samples: heard, rate }, speed) {
+  const step = (speed * rate) / RATE;
   const samples = new Float32Array(Math.max(0, Math.floor((heard.length - 3) / step)));
   for (let i = 0; i < samples.length; i++) {
     const at = Math.floor(i * step);
@@ -52,11 +74,28 @@ function writeSound(signal, folder, file, { rate = RATE, quality = 4 } = {}) {
 function writeSpeech([samples], folder, file) {
   const target = path.join(folder, file);
   fs.mkdirSync(path.dirname(target), { recursive: true });
-  const whole = new Int16Array(samples.length);
-  for (let i = 0; i < samples.length; i++) whole[i] = Math.round(samples[i] * 32767);
-  const format = ['--raw', '--raw-rate', RATE, '--raw-chan', 1, '--bitrate', SPEECH_KBITS, '--cvbr', '--comp', 5, '--padding', 0, '--serial', 1];
-  tool('opusenc', ['--quiet', ...format, '-', target], Buffer.from(whole.buffer));
+  opus ??= loadOpus();
+  const encoder = opus.create(target, opus.comments, RATE, 1, 0, null);
+  if (!encoder) throw new ContentError(`${target} can't be written`);
+  for (const [setting, value] of Object.entries(SPEECH_SETTINGS)) opus.set(encoder, Number(setting), 'int', value);
+  const failed = opus.write(encoder, samples, samples.length) || opus.finish(encoder);
+  opus.close(encoder);
+  if (failed) throw new ContentError(`${target} can't be written`);
   return { files: [file], length: Math.round((1000 * samples.length) / RATE) / 1000 };
+}
+
+let opus;
+
+function loadOpus() {
+  const encoder = library('libopusenc.so.0');
+  return {
+    comments: encoder.func('void *ope_comments_create()')(),
+    create: encoder.func('void *ope_encoder_create_file(const char *file, void *comments, int rate, int channels, int family, int *error)'),
+    set: encoder.func('int ope_encoder_ctl(void *encoder, int setting, ...)'),
+    write: encoder.func('int ope_encoder_write_float(void *encoder, const float *samples, int count)'),
+    finish: encoder.func('int ope_encoder_drain(void *encoder)'),
+    close: encoder.func('void ope_encoder_destroy(void *encoder)'),
+  };
 }
 
 // Silence at both ends goes, but for a few milliseconds; a short fade keeps the cut from clicking.
@@ -112,4 +151,4 @@ function soften(channel) {
   });
 }
 
-module.exports = { RATE, tool, readSound, readSpeech, writeSound, writeSpeech, trim, fade, level, soften };
+module.exports = { RATE, tool, library, readSound, readWave, played, writeSound, writeSpeech, trim, fade, level, soften };

@@ -3,6 +3,7 @@
 const crypto = require('crypto');
 const fs = require('fs');
 const sharp = require('sharp');
+const { narrowFilters } = require('./filters');
 const { filesOfKind } = require('./folders');
 const { readJson, fail, ContentError } = require('./json');
 const { fullPart } = require('./pictures');
@@ -33,7 +34,7 @@ function plan() {
     const listOf = ({ parts, skins }) => ({ skins, pictures: Object.fromEntries(parts.map((part) => [part.key, entryOf(made.get(part.target), part.flipped)])) });
     return Object.fromEntries(puppets.map((puppet) => [`cutouts/${puppet.name}`, listOf(puppet)]));
   };
-  return { jobs: [...jobs.values()], index };
+  return { jobs: [...jobs.values()], index, code: ['filters'] };
 }
 
 function entryOf(result, flipped) {
@@ -136,7 +137,7 @@ async function run({ drawing, target }, folder) {
   const [x, y, width, height] = rough.box;
   const { image, box, pixels } = await paint(drawing, [x - MARGIN, y - MARGIN, width + 2 * MARGIN, height + 2 * MARGIN], SHARPNESS);
   fs.mkdirSync(`${folder}/cutouts`, { recursive: true });
-  await image.webp({ lossless: true, effort: 1 }).toFile(`${folder}/${target}`);
+  await image.webp({ lossless: true, quality: 20, effort: 1 }).toFile(`${folder}/${target}`);
   const area = [box[0], -box[1] - box[3], box[2], box[3]].map((value) => Number((value / UNITS).toFixed(4)));
   return { files: [target], pixels, area };
 }
@@ -145,7 +146,7 @@ async function run({ drawing, target }, folder) {
 async function paint(drawing, [x, y, boxWidth, boxHeight], scale) {
   const [width, height] = [Math.ceil(boxWidth * scale), Math.ceil(boxHeight * scale)];
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${x} ${y} ${width / scale} ${height / scale}" stroke-linecap="round" stroke-linejoin="round">${drawing}</svg>`;
-  const data = await sharp(Buffer.from(svg)).ensureAlpha().raw().toBuffer();
+  const data = await sharp(Buffer.from(narrowFilters(svg))).ensureAlpha().raw().toBuffer();
   const [left, top, ...pixels] = fullPart(data, { width, height });
   if (pixels[0] <= 0) return null;
   const image = sharp(data, { raw: { width, height, channels: 4 } }).extract({ left, top, width: pixels[0], height: pixels[1] });

@@ -11,6 +11,7 @@ const { openStage, WIDTH, HEIGHT } = require('./film_stage');
 const { mergedEntries } = require('./folders');
 const { ContentError } = require('./json');
 const { speak, faultOf } = require('./speech');
+const { LANGUAGES } = require('./voices');
 
 const FPS = 15;
 const LINE = { seconds: 6, begins: 0.3, room: 5.5, pace: 0.87, fastest: 1.2, level: -17 };
@@ -29,21 +30,20 @@ function plan(out) {
     // So that a film is made again when one of its files has changed.
     stamp: (entry) => ({ ...entry, bytes: entry.file && crypto.createHash('sha1').update(fs.readFileSync(`${out}/${entry.file}`)).digest('hex') }),
   };
-  const languages = fs.readdirSync(`${out}/voice`).flatMap((file) => /^(\w+)\.json$/.exec(file)?.[1] ?? []);
-  const tales = mergedEntries('film.json').map((entry) => planTale(entry, built, languages));
+  const tales = mergedEntries('film.json').map((entry) => planTale(entry, built));
   const catalogue = { type: 'BuiltInModuleConfig', fairyTales: tales.map((tale) => tale.listing) };
   return {
     jobs: [...tales.map((tale) => tale.film), ...tales.map((tale) => tale.narration)],
     index: () => ({ 'data/BuiltInTales.json': catalogue }),
-    code: ['film_stage', 'film_puppets', 'audio', 'speech', 'pronunciation'],
+    code: ['film_stage', 'film_puppets', 'audio', 'speech', 'espeak', 'pronunciation'],
   };
 }
 
-function planTale({ name, value, file, wrong }, built, languages) {
+function planTale({ name, value, file, wrong }, built) {
   const find = (list, wanted) => built.stamp(built.index(`${list}.json`)[wanted] ?? wrong(`"${wanted}" isn't among the ${list}`));
   const lines = value.pages.flatMap((page) => page.say);
   for (const line of lines) {
-    for (const language of languages) if (faultOf(language, line[language])) wrong(`"${line.en}" ${faultOf(language, line[language])} in "${language}"`);
+    for (const language of LANGUAGES) if (faultOf(language, line[language])) wrong(`"${line.en}" ${faultOf(language, line[language])} in "${language}"`);
   }
 
   let length = 0;
@@ -69,7 +69,7 @@ function planTale({ name, value, file, wrong }, built, languages) {
   const subtitles = pages.map(({ start }) => new Date(start * 1000).toISOString().slice(11, 19));
   return {
     film: { id: video, input: { video, sound, pages, sprites, rigs }, place: file },
-    narration: { id: audio, input: { audio, sound, lines, languages }, place: file },
+    narration: { id: audio, input: { audio, sound, lines, languages: LANGUAGES }, place: file },
     listing: { id: name, name: value.name, thumb: find('sprites', value.thumb).file, audio, video, subtitles },
   };
 }

@@ -74,7 +74,7 @@ async function run(picture, folder) {
   const files = [];
   const write = async (ending, { data, width, height }) => {
     const file = `layers/${name}.${ending}.webp`;
-    await sharp(data, { raw: { width, height, channels: 4 } }).webp({ lossless: true, effort: 1 }).toFile(`${folder}/${file}`);
+    await sharp(data, { raw: { width, height, channels: 4 } }).webp({ lossless: true, quality: 20, effort: 1 }).toFile(`${folder}/${file}`);
     files.push(file);
     return { file, width, height };
   };

@@ -1,13 +1,12 @@
 // Notes played by a General MIDI sound font. A note is written as name and octave ("C4", "F#5"), several at once
 // with "+", a rest as "-", a length in steps after ":" ("C4+E4:2").
 const fs = require('fs');
-const os = require('os');
-const path = require('path');
 const { ContentError } = require('./json');
-const { RATE, tool } = require('./audio');
+const { RATE, library } = require('./audio');
 
 const FONT = '/usr/share/sounds/sf2/TimGM6mb.sf2';
-const TICKS = 960; // a second, at the tempo that the file sets
+const DRUM_CHANNEL = 9;
+const CONTROLS = { volume: 7, pan: 10, room: 91 };
 const INSTRUMENTS = {
   piano: 0, electric_piano: 4, celesta: 8, glockenspiel: 9, music_box: 10, vibraphone: 11, marimba: 12, xylophone: 13,
   bells: 14, dulcimer: 15, organ: 19, accordion: 21, harmonica: 22, guitar: 24, steel_guitar: 25, jazz_guitar: 26,
@@ -55,57 +54,68 @@ function chordTone(chord, tone) {
 
 // tracks: [{ play, volume, pan, notes: [{ time, length, note, strength }] }], times in seconds.
 function render(tracks, length) {
-  if (!fs.existsSync(FONT)) throw new ContentError('the sound font is not installed (Debian package: timgm6mb-soundfont)');
-  const file = path.join(os.tmpdir(), `notes-${process.pid}`);
-  try {
-    fs.writeFileSync(`${file}.mid`, midiFile(tracks, length));
-    tool('fluidsynth', ['-niq', '-C', 0, '-g', 0.5, '-r', RATE, '-O', 'float', '-T', 'raw', '-F', `${file}.raw`, FONT, `${file}.mid`]);
-    const bytes = fs.readFileSync(`${file}.raw`);
-    const both = new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~7)));
-    const count = Math.min(both.length / 2, Math.round(length * RATE));
-    return [0, 1].map((side) => Float32Array.from({ length: count }, (_, i) => both[2 * i + side]));
-  } finally {
-    ['.mid', '.raw'].forEach((type) => fs.rmSync(file + type, { force: true }));
+  synth ??= startSynth();
+  synth.reset(synth.handle);
+  const count = Math.round(length * RATE);
+  const [left, right] = [new Float32Array(count), new Float32Array(count)];
+  let now = 0;
+  const playUntil = (end) => {
+    if (end > now) synth.write(synth.handle, end - now, left, now, 1, right, now, 1);
+    now = Math.max(now, end);
+  };
+  for (const { time, send, values } of eventsOf(tracks, length)) {
+    playUntil(Math.min(count, Math.round(time * RATE)));
+    send(synth.handle, ...values);
   }
+  playUntil(count);
+  return [left, right];
 }
 
-function midiFile(tracks, length) {
+function eventsOf(tracks, length) {
   const events = [];
   let free = 0;
   for (const { play, volume = 1, pan = 0, room = 0.4, notes } of tracks) {
     if (play !== 'drums' && !(play in INSTRUMENTS)) {
       throw new ContentError(`there is no instrument "${play}" (there are ${Object.keys(INSTRUMENTS).join(', ')}, drums)`);
     }
-    const channel = play === 'drums' ? 9 : free === 9 ? (free = 11) - 1 : free++;
-    const add = (time, order, ...bytes) => events.push({ tick: Math.round(time * TICKS), order, bytes });
-    if (play !== 'drums') add(0, 0, 0xc0 | channel, INSTRUMENTS[play]);
-    add(0, 0, 0xb0 | channel, 7, 100);
-    add(0, 0, 0xb0 | channel, 10, Math.round(64 + 63 * pan));
-    add(0, 0, 0xb0 | channel, 91, Math.round(127 * room));
-    const heard = notes.filter(({ time }) => time < length);
-    for (const { time, length: held, note, strength = 1 } of heard) {
-      add(time, 2, 0x90 | channel, note, Math.max(1, Math.min(127, Math.round(100 * volume * strength))));
-      add(time + held * 0.98, 1, 0x80 | channel, note, 0);
+    const channel = play === 'drums' ? DRUM_CHANNEL : free === DRUM_CHANNEL ? (free += 2) - 1 : free++;
+    const add = (time, order, send, ...values) => events.push({ time, order, send, values: [channel, ...values] });
+    if (play !== 'drums') add(0, 0, synth.choose, INSTRUMENTS[play]);
+    add(0, 0, synth.control, CONTROLS.volume, 100);
+    add(0, 0, synth.control, CONTROLS.pan, Math.round(64 + 63 * pan));
+    add(0, 0, synth.control, CONTROLS.room, Math.round(127 * room));
+    for (const { time, length: held, note, strength = 1 } of notes) {
+      if (time >= length) continue;
+      add(time, 2, synth.press, note, Math.max(1, Math.min(127, Math.round(100 * volume * strength))));
+      add(time + held * 0.98, 1, synth.release, note);
     }
   }
-  events.sort((a, b) => a.tick - b.tick || a.order - b.order);
-  const body = [0, 0xff, 0x51, 3, 0x0f, 0x42, 0x40]; // one second a beat
-  let now = 0;
-  for (const { tick, bytes } of events) {
-    body.push(...variable(tick - now), ...bytes);
-    now = tick;
-  }
-  body.push(...variable(Math.max(0, Math.round(length * TICKS) - now)), 0xff, 0x2f, 0);
-  const head = Buffer.from('MThd\0\0\0\x06\0\0\0\x01\0\0MTrk\0\0\0\0', 'latin1');
-  head.writeUInt16BE(TICKS, 12);
-  head.writeUInt32BE(body.length, 18);
-  return Buffer.concat([head, Buffer.from(body)]);
+  return events.sort((a, b) => a.time - b.time || a.order - b.order);
 }
 
-function variable(value) {
-  const bytes = [value & 127];
-  while ((value >>= 7)) bytes.unshift((value & 127) | 128);
-  return bytes;
+let synth;
+
+// It stays, with its font, for all that this process renders.
+function startSynth() {
+  if (!fs.existsSync(FONT)) throw new ContentError('the sound font is not installed (Debian package: timgm6mb-soundfont)');
+  const fluidsynth = library('libfluidsynth.so.3');
+  const settings = fluidsynth.func('void *new_fluid_settings()')();
+  const set = (type, name, value) => fluidsynth.func(`int fluid_settings_set${type}(void *settings, const char *name, ${type === 'int' ? type : 'double'} value)`)(settings, name, value);
+  set('num', 'synth.sample-rate', RATE);
+  set('num', 'synth.gain', 0.5);
+  set('int', 'synth.chorus.active', 0);
+  const handle = fluidsynth.func('void *new_fluid_synth(void *settings)')(settings);
+  fluidsynth.func('int fluid_synth_sfload(void *synth, const char *font, int reset)')(handle, FONT, 1);
+  const command = (name, ...values) => fluidsynth.func(`fluid_synth_${name}`, 'int', ['void *', ...values.map(() => 'int')]);
+  return {
+    handle,
+    reset: command('system_reset'),
+    choose: command('program_change', 'channel', 'instrument'),
+    control: command('cc', 'channel', 'control', 'value'),
+    press: command('noteon', 'channel', 'note', 'strength'),
+    release: command('noteoff', 'channel', 'note'),
+    write: fluidsynth.func('int fluid_synth_write_float(void *synth, int count, float *left, int at, int step, float *right, int at2, int step2)'),
+  };
 }
 
 module.exports = { parseNotes, chordTone, render };

@@ -1,7 +1,9 @@
 // Pictures: every name in a sprites.json gets a WebP file and the part of it that is not empty.
+const crypto = require('crypto');
 const fs = require('fs');
 const path = require('path');
 const sharp = require('sharp');
+const { narrowFilters } = require('./filters');
 const { filesNamed, filesOfKind } = require('./folders');
 const { readJson, placeOf, ContentError } = require('./json');
 
@@ -24,28 +26,36 @@ function plan() {
   const { version } = readJson(`${PACKAGE}/../package.json`);
   const jobs = new Map(); // names for the same picture share a file
   const sprites = {};
-  for (const [name, { section, place }] of entries) {
+  const jobOf = (name) => {
+    if (sprites[name]) return sprites[name].job;
+    const { section, place } = entries.get(name);
     const { pivot = [0.5, 0.5], border, labels = [], ...picture } = readSprite(name, { entries, drawings, version });
+    const inner = (picture.images || []).map((image) => [image, jobOf(image)]);
+    if (inner.length) picture.images = Object.fromEntries(inner.map(([image, { input }]) => [image, { file: input.target, looks: hash(input) }]));
     const key = JSON.stringify(picture);
     if (!jobs.has(key)) {
       const input = { ...picture, target: `sprites/${name}.webp`, ...(picture.drawing && { style }) };
-      jobs.set(key, { id: `sprites/${name}`, input, place });
+      jobs.set(key, { id: `sprites/${name}`, input, place, after: inner.map(([, { id }]) => id) });
     }
     const { pixelsPerUnit = UNITS } = picture;
     sprites[name] = { job: jobs.get(key), pivot, pixelsPerUnit, ...(border && { border }), labels: [section, ...labels] };
-  }
+    return sprites[name].job;
+  };
+  const names = [...entries.keys()];
+  names.forEach(jobOf);
   const todo = [...jobs.values()];
   const index = (results) => {
     const made = new Map(results.map((result, i) => [todo[i], { file: result.files[0], rect: result.rect }]));
-    const entries = Object.entries(sprites).map(([name, { job, ...rest }]) => [name, { ...made.get(job), ...rest }]);
-    return { 'sprites.json': Object.fromEntries(entries) };
+    const entryOf = ({ job, ...rest }) => ({ ...made.get(job), ...rest });
+    return { 'sprites.json': Object.fromEntries(names.map((name) => [name, entryOf(sprites[name])])) };
   };
-  return { jobs: todo, index };
+  return { jobs: todo, index, code: ['filters'] };
 }
 
+const hash = (input) => crypto.createHash('sha1').update(JSON.stringify(input)).digest('hex');
 const readStyle = (file) => fs.readFileSync(file, 'utf8').replace(/^[^]*<svg[^>]*>([^]*)<\/svg>\s*$/, '<defs>$1</defs>');
 
-// By name: { sprite, section, place }. A drawing that no entry uses is a sprite of its own name.
+// By name: { sprite, section, place }. Every drawing is also a sprite of its own name, unless an entry has that name.
 function readEntries(drawings) {
   const entries = new Map();
   const add = (name, sprite, section, place) => {
@@ -58,15 +68,14 @@ function readEntries(drawings) {
       for (const [name, sprite] of Object.entries(names)) add(name, sprite, section, placeOf(file, names, name));
     }
   }
-  const used = new Set([STYLE, ...[...entries.values()].map(({ sprite }) => sprite.from)]);
   for (const [from, file] of drawings) {
-    if (!used.has(from)) add(path.basename(from, '.svg'), from, path.basename(file.split('/art/')[0]), file);
+    const name = path.basename(from, '.svg');
+    if (from !== STYLE && !entries.has(name)) add(name, from, path.basename(file.split('/art/')[0]), file);
   }
   return entries;
 }
 
-function readSprite(name, all) {
-  const { entries, drawings, version } = all;
+function readSprite(name, { entries, drawings, version }) {
   const { sprite, place } = entries.get(name);
   const wrong = (message) => {
     throw new ContentError(`${place}: "${name}": ${message}`);
@@ -80,10 +89,9 @@ function readSprite(name, all) {
     if (!file) wrong(`no folder "art" holds ${sprite.from}`);
     if (sprite.look && !LOOKS[sprite.look]) wrong(`there is no look "${sprite.look}" (there are ${Object.keys(LOOKS).join(', ')})`);
     const drawing = fs.readFileSync(file, 'utf8');
-    const images = {}; // <image href="bear"/> puts another picture into the drawing
-    for (const [, inner] of drawing.matchAll(/<image [^>]*href="(\w+)"/g)) {
-      if (!entries.has(inner)) wrong(`${file} wants the picture "${inner}", which isn't there`);
-      images[inner] = readSprite(inner, all);
+    const images = [...new Set([...drawing.matchAll(/<image [^>]*href="(\w+)"/g)].map((found) => found[1]))];
+    for (const image of images) {
+      if (!entries.has(image) || image === name) wrong(`${file} wants the picture "${image}", which isn't there`);
     }
     return { ...sprite, drawing, images };
   }
@@ -93,24 +101,24 @@ function readSprite(name, all) {
 }
 
 async function run(sprite, folder) {
-  const { drawing, file, style, target, hue, silhouette, pixelsPerUnit = UNITS } = sprite;
+  const { drawing, file, target, hue, silhouette, pixelsPerUnit = UNITS } = sprite;
   fs.mkdirSync(`${folder}/sprites`, { recursive: true });
-  const { data, info } = await paint(sprite, style);
+  const { data, info } = await paint(sprite, folder);
   const scale = pixelsPerUnit / UNITS;
   if (!drawing && scale === 1 && !hue && !silhouette) fs.copyFileSync(file, `${folder}/${target}`);
   else {
     const raw = { width: info.width, height: info.height, channels: info.channels };
-    const picture = sharp(data, { raw }).webp({ lossless: !!drawing, quality: 92, effort: 3 });
+    const picture = sharp(data, { raw }).webp(drawing ? { lossless: true, quality: 20, effort: 1 } : { quality: 92, effort: 3 });
     await picture.toFile(`${folder}/${target}`);
   }
   return { files: [target], rect: drawing ? [0, 0, info.width, info.height] : fullPart(data, info) };
 }
 
-async function paint(sprite, style) {
+async function paint(sprite, folder) {
   const { drawing, file, hue, silhouette, pixelsPerUnit = UNITS } = sprite;
   const scale = pixelsPerUnit / UNITS;
   const options = { density: 72 * scale, unlimited: true };
-  let image = drawing ? sharp(Buffer.from(await putImages(dress(sprite, style), sprite.images, style)), options) : sharp(file);
+  let image = drawing ? sharp(Buffer.from(await putImages(narrowFilters(dress(sprite)), sprite.images, folder)), options) : sharp(file);
   if (!drawing && scale !== 1) image = image.resize(Math.round((await image.metadata()).width * scale));
   const painted = await image.ensureAlpha().raw().toBuffer({ resolveWithObject: true });
   if (hue) turnHue(painted.data, ...hue);
@@ -118,17 +126,17 @@ async function paint(sprite, style) {
   return painted;
 }
 
-async function putImages(drawing, images, style) {
-  for (const [name, sprite] of Object.entries(images)) {
-    const { data, info } = await paint(sprite, style);
-    const png = await sharp(data, { raw: info }).png().toBuffer();
+// <image href="bear"/> puts another picture into the drawing: the one that was made for that name.
+async function putImages(drawing, images, folder) {
+  for (const [name, { file }] of Object.entries(images)) {
+    const png = await sharp(`${folder}/${file}`).png({ compressionLevel: 1 }).toBuffer();
     drawing = drawing.replaceAll(`href="${name}"`, `href="data:image/png;base64,${png.toString('base64')}"`);
   }
   return drawing;
 }
 
 // The drawing with the shared style, its colour (white unless told) and its look.
-function dress({ drawing, color = '#fff', look }, style) {
+function dress({ drawing, color = '#fff', look, style }) {
   const [, before, root, body] = /^([^]*?<svg)([^>]*>)([^]*)<\/svg>\s*$/.exec(drawing);
   return `${before} color="${color}"${root}${style}${look ? `<g ${LOOKS[look]}>${body}</g>` : body}</svg>`;
 }

@@ -37,42 +37,77 @@ function joinNearestAlike(area, regions) {
   region.box = region.box.map((side, i) => (i < 2 ? Math.min : Math.max)(side, area.box[i]));
 }
 
+// What has one key and hangs together is one area. Rows are taken in stretches of one key, so that few steps do.
 function measuredAreas(points, width, height, perUnit) {
+  const stretches = stretchesOf(points, width, height);
   const labels = new Int32Array(points.length);
   const areas = [{ key: 0, part: 0, isLined: true }];
-  const stack = new Int32Array(points.length);
-  for (let start = 0; start < points.length; start++) {
-    if (labels[start] || !points[start]) continue;
-    const key = points[start];
-    const label = areas.length;
-    if (label > MOST_AREAS) throw new ContentError('it must be drawn in flat colours, without gradients');
-    let [count, left, top, right, bottom, open] = [0, width, height, 0, 0, 0];
-    const reach = (at) => {
-      if (labels[at] || points[at] !== key) return;
-      labels[at] = label;
-      stack[open++] = at;
-    };
-    for (reach(start); open; count++) {
-      const at = stack[--open];
-      const x = at % width;
-      const y = (at - x) / width;
-      left = Math.min(left, x), right = Math.max(right, x + 1), top = Math.min(top, y), bottom = Math.max(bottom, y + 1);
-      if (x > 0) reach(at - 1);
-      if (x < width - 1) reach(at + 1);
-      if (y > 0) reach(at - width);
-      if (y < height - 1) reach(at + width);
+  for (const stretch of stretches) {
+    const { y, start, end, key } = stretch;
+    const first = firstOf(stretch);
+    if (!first.area) {
+      first.area = { key, label: areas.length, part: key >> 24, color: key & 0xffffff, count: 0, box: [width, height, 0, 0], radius: 0 };
+      areas.push(first.area);
+      if (areas.length > MOST_AREAS) throw new ContentError('it must be drawn in flat colours, without gradients');
     }
-    areas.push({ key, label, part: key >> 24, color: key & 0xffffff, count, box: [left, top, right, bottom], radius: 0 });
+    const { area } = first;
+    const [left, top, right, bottom] = area.box;
+    area.box = [Math.min(left, start), Math.min(top, y), Math.max(right, end), Math.max(bottom, y + 1)];
+    area.count += end - start;
+    labels.fill(area.label, y * width + start, y * width + end);
   }
   const map = { labels, areas, width, height, perUnit };
   const depths = distancesToEdges(map, () => true);
+  const deepest = new Float32Array(areas.length).fill(-1);
   for (let at = 0; at < labels.length; at++) {
-    const area = areas[labels[at]];
-    const radius = (depths[at] + 0.5) / perUnit;
-    if (area.key && radius > area.radius) (area.radius = radius), (area.deepest = at);
+    const label = labels[at];
+    if (label && depths[at] > deepest[label]) (deepest[label] = depths[at]), (areas[label].deepest = at);
   }
-  for (const area of areas) area.spot = [area.deepest % width, Math.floor(area.deepest / width)];
+  for (const area of areas.slice(1)) {
+    area.radius = (depths[area.deepest] + 0.5) / perUnit;
+    area.spot = [area.deepest % width, Math.floor(area.deepest / width)];
+  }
   return map;
+}
+
+// { y, start, end, key, joined }, where "joined" leads to an earlier stretch of the same area.
+function stretchesOf(points, width, height) {
+  const stretches = [];
+  let above = 0; // the first stretch of the row above that may touch
+  let row = 0;
+  for (let y = 0; y < height; y++) {
+    const end = y * width + width;
+    above = row;
+    row = stretches.length;
+    for (let at = y * width; at < end; ) {
+      const key = points[at];
+      const from = at;
+      while (at < end && points[at] === key) at++;
+      if (!key) continue;
+      const stretch = { y, start: from - y * width, end: at - y * width, key, joined: null, area: null };
+      while (above < row && stretches[above].end <= stretch.start) above++;
+      for (let i = above; i < row && stretches[i].start < stretch.end; i++) if (stretches[i].key === key) join(stretches[i], stretch);
+      stretches.push(stretch);
+    }
+  }
+  return stretches;
+}
+
+// The earliest stretch of the same area.
+function firstOf(stretch) {
+  while (stretch.joined) {
+    if (stretch.joined.joined) stretch.joined = stretch.joined.joined;
+    stretch = stretch.joined;
+  }
+  return stretch;
+}
+
+function join(a, b) {
+  const [one, other] = [firstOf(a), firstOf(b)];
+  if (one === other) return;
+  const isEarlier = one.y < other.y || (one.y === other.y && one.start < other.start);
+  if (isEarlier) other.joined = one;
+  else one.joined = other;
 }
 
 function swallowSpecks({ labels, areas, width }, points) {
@@ -101,30 +136,36 @@ function distancesToEdges({ labels, areas, width, height }, counts) {
     if (labels[at] !== labels[at + 1]) mark(at, at + 1);
     if (labels[at] !== labels[at + width]) mark(at, at + width);
   }
-  const sweep = (row, before) => {
-    if (before >= 0) learn(toY, toX, row, row + width, 1, before - row);
-    learn(toX, toY, row + 1, row + width, 1, -1);
-    learn(toX, toY, row + width - 2, row - 1, -1, 1);
-  };
-  for (let y = 0; y < height; y++) sweep(y * width, (y - 1) * width);
-  for (let y = height - 2; y >= 0; y--) sweep(y * width, (y + 1) * width);
+  for (let y = 0; y < height; y++) sweep(toX, toY, y * width, width, y > 0 ? -width : 0);
+  for (let y = height - 2; y >= 0; y--) sweep(toX, toY, y * width, width, width);
   const distances = new Float32Array(labels.length);
   for (let at = 0; at < labels.length; at++) distances[at] = Math.sqrt(toX[at] * toX[at] + toY[at] * toY[at]);
   return distances;
 }
 
-function learn(along, across, first, end, step, toNeighbour) {
-  for (let at = first; at !== end; at += step) {
-    const a = along[at + toNeighbour] + 1;
-    const b = across[at + toNeighbour];
-    if (a * a + b * b < along[at] * along[at] + across[at] * across[at]) (along[at] = a), (across[at] = b);
+// One row learns from the row that lies "toOther" away, then from its left and its right.
+function sweep(toX, toY, row, width, toOther) {
+  if (toOther) {
+    for (let at = row; at < row + width; at++) {
+      const [x, y] = [toX[at + toOther], toY[at + toOther] + 1];
+      if (x * x + y * y < toX[at] * toX[at] + toY[at] * toY[at]) (toX[at] = x), (toY[at] = y);
+    }
+  }
+  for (const [first, end, step] of [[row, row + width, 1], [row + width - 1, row - 1, -1]]) {
+    let [x, y] = [toX[first], toY[first]];
+    for (let at = first + step; at !== end; at += step) {
+      x++;
+      const [ownX, ownY] = [toX[at], toY[at]];
+      if (x * x + y * y < ownX * ownX + ownY * ownY) (toX[at] = x), (toY[at] = y);
+      else (x = ownX), (y = ownY);
+    }
   }
 }
 
 // Around a region, and around those of its holes in which another can be touched: a tap on an eye is one on the face.
 // Without a region: around each separate piece of the whole picture, the largest first.
 function ringsOf(map, region) {
-  const isInside = region ? (label) => label === region.label : (label) => label !== 0;
+  const isInside = Uint8Array.from(map.areas, (area) => (region ? area === region : area.key !== 0));
   const rings = trace(map, region?.box ?? [0, 0, map.width, map.height], isInside)
     .map((ring) => simplified([...ring, ring[0]], STRAY * map.perUnit).slice(0, -1))
     .filter((ring) => ring.length > 2);
@@ -137,7 +178,7 @@ function ringsOf(map, region) {
 function trace({ labels, width, height }, [left, top, right, bottom], isInside) {
   const STEPS = [[1, 0], [0, 1], [-1, 0], [0, -1]];
   const AHEAD_RIGHT = [[0, 0], [-1, 0], [-1, -1], [0, -1]];
-  const has = (x, y) => x >= 0 && y >= 0 && x < width && y < height && isInside(labels[y * width + x]);
+  const has = (x, y) => x >= 0 && y >= 0 && x < width && y < height && isInside[labels[y * width + x]] === 1;
   const hasAhead = (x, y, way) => has(x + AHEAD_RIGHT[way][0], y + AHEAD_RIGHT[way][1]);
   const walked = new Set();
   const walk = (startX, startY) => {
@@ -154,7 +195,9 @@ function trace({ labels, width, height }, [left, top, right, bottom], isInside) 
   };
   const rings = [];
   for (let y = top; y < bottom; y++) {
-    for (let x = left; x < right; x++) if (has(x, y) && !has(x, y - 1) && !walked.has(y * width + x)) rings.push(walk(x, y));
+    for (let x = left; x < right; x++) {
+      if (isInside[labels[y * width + x]] && !has(x, y - 1) && !walked.has(y * width + x)) rings.push(walk(x, y));
+    }
   }
   return rings;
 }

@@ -5,7 +5,8 @@ const fs = require('fs');
 const os = require('os');
 const path = require('path');
 const { ContentError } = require('./json');
-const { RATE, tool, readSpeech } = require('./audio');
+const { RATE, tool, readWave, played } = require('./audio');
+const espeak = require('./espeak');
 const { pronounceable } = require('./pronunciation');
 
 const SCRATCH = path.join(os.tmpdir(), `speech-${process.pid}.wav`);
@@ -29,17 +30,17 @@ const NOISES = {
 async function speak(language, words, { pitch = 0, pace }) {
   const speed = 2 ** (pitch / 12);
   const text = withNoises(language, words);
-  if (language !== 'en') return [readSpeech(espeak(language, text, pace / speed), speed)];
+  if (language !== 'en') return [played(sayWithEspeak(language, text, pace / speed), speed)];
   const bare = text === words && ONLY_PHONEMES.exec(words);
-  if (!bare) return [readSpeech(await festival(text, pace / speed), speed)];
+  if (!bare) return [played(await festival(text, pace / speed), speed)];
   // Its first pause has a faint click, which would be kept as the letter's beginning.
-  return [readSpeech(flite(['-p', `pau ${bare[1]} pau`], (ALONE * pace) / speed, CALM), speed).subarray(0.1 * RATE)];
+  return [played(flite(['-p', `pau ${bare[1]} pau`], (ALONE * pace) / speed, CALM), speed).subarray(0.1 * RATE)];
 }
 
 // For effects, where a word is only a noise.
 function cry(words, { pitch, pace }) {
   const speed = 2 ** (pitch / 12);
-  return [readSpeech(flite(['-t', words], pace / speed, LIVELY), speed)];
+  return [played(flite(['-t', words], pace / speed, LIVELY), speed)];
 }
 
 // Why these words can't be spoken, if so.
@@ -61,10 +62,8 @@ function withNoises(language, words) {
   return Object.entries(NOISES[language] || {}).reduce(replace, words);
 }
 
-function espeak(language, text, pace) {
-  const settings = ['-v', `${language}+f5`, '-s', Math.round(155 * pace), '-p', 56];
-  return tool('espeak-ng', [...settings, '--stdout', '--', pronounceable(language, text).replace(PHONEMES, '[[$1]] ')]);
-}
+const sayWithEspeak = (language, text, pace) =>
+  espeak.say(`${language}+f5`, pronounceable(language, text).replace(PHONEMES, '[[$1]] '), Math.round(155 * pace), 56);
 
 function flite(what, pace, melody) {
   const settings = { ...melody, duration_stretch: 1 / pace };
@@ -74,9 +73,9 @@ function flite(what, pace, melody) {
 }
 
 function takeScratch() {
-  const bytes = fs.readFileSync(SCRATCH);
+  const said = readWave(fs.readFileSync(SCRATCH));
   fs.rmSync(SCRATCH);
-  return bytes;
+  return said;
 }
 
 // Phonemes within a sentence become made-up words of the lexicon.

@@ -39,7 +39,7 @@ function plan() {
     const table = (i) => lines.map(({ name, is = 'name' }, at) => [name, ...made.get(spoken[i][at]), is]);
     return Object.fromEntries(LANGUAGES.map((language, i) => [`voice/${language}.json`, table(i)]));
   };
-  return { jobs: list, index, code: ['audio', 'speech', 'pronunciation'] };
+  return { jobs: list, index, code: ['audio', 'speech', 'espeak', 'pronunciation'] };
 }
 
 // One line for each name.
@@ -99,4 +99,4 @@ async function run({ language, words, speaker, recording, file }, folder) {
   return writeSpeech(level(trim(sound), LEVEL), folder, file);
 }
 
-module.exports = { plan, run };
+module.exports = { plan, run, LANGUAGES };
