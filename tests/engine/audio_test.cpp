@@ -31,8 +31,10 @@ class AudioTest : public testing::Test {
   AudioTest() {
     folder.Write("content/sounds.json",
                  R"({"fx_pop": {"file": "pop.wav", "length": 0.5}, "music_farm": {"file": "none.ogg", "length": 10}})");
-    folder.Write("content/voice/en.json", R"([["fx_tx_cat", "en.wav", 1]])");
-    folder.Write("content/voice/ka.json", R"([["fx_tx_cat", "ka.wav", 3]])");
+    folder.Write("content/voice/en.json",
+                 R"([["fx_tx_cat", "en.wav", 1, "name"], ["fx_tx_spoken", "pop.wav", 0.5, "name"],
+                        ["fx_tx_recorded", "pop.wav", 0.5, "name", 0.25]])");
+    folder.Write("content/voice/ka.json", R"([["fx_tx_cat", "ka.wav", 3, "name"]])");
     folder.Write("content/voice/de.json", "never read, since nobody speaks German here");
     folder.Write("content/pop.wav", Tone(0.5f, 1000));
     player = std::make_unique<Player>(folder.Quiet());
@@ -107,6 +109,20 @@ TEST_F(AudioTest, VoiceLinesAreEnglishUnlessAnAddressSaysOtherwise) {
   Ref<AudioClip> georgian = Assets::Find<AudioClip>("voice/ka/fx_tx_cat");
   EXPECT_EQ(georgian->length, 3);
   EXPECT_EQ(georgian->name, "fx_tx_cat");
+}
+
+TEST_F(AudioTest, ARecordingIsBroughtToTheLoudnessOfTheOthers) {
+  auto loudness = [&](const char* line) {
+    Audio::Spectrum(128);
+    Ref<Voice> voice = Audio::Play(line);
+    player->Wait(0.2f);
+    float heard = Audio::Spectrum(128)[6];
+    voice->Stop();
+    return heard;
+  };
+  float spoken = loudness("fx_tx_spoken");
+  EXPECT_GT(spoken, 0.1f);
+  EXPECT_NEAR(loudness("fx_tx_recorded") / spoken, 0.25f, 0.02f);
 }
 
 static size_t Loudest(const std::vector<float>& bands) {

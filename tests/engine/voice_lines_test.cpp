@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <cstdio>
+#include <sstream>
 
 #include "engine/assets/assets.h"
 #include "engine/audio/sound_reader.h"
@@ -11,16 +12,19 @@
 
 namespace lumo {
 
-// The jobs that the build plans for the folder's content, or its complaint.
-static std::string Plan(const TestFolder& folder) {
-  std::string command =
-      "node -e 'const { plan } = require(\"./tools/content/voices\"); process.chdir(process.argv[1]);" +
-      std::string("try { for (const { input } of plan().jobs) console.log(input.recording || ") +
-      "input.language + \" \" + input.words) } catch (error) { console.log(error.message) }' " + folder.path.string();
+static std::string Output(const std::string& command) {
   std::unique_ptr<FILE, int (*)(FILE*)> pipe(popen(command.c_str(), "r"), pclose);
   std::string said;
   for (int c; (c = fgetc(pipe.get())) != EOF;) said += static_cast<char>(c);
   return said;
+}
+
+// The jobs that the build plans for the folder's content, or its complaint.
+static std::string Plan(const TestFolder& folder) {
+  return Output("node -e 'const { plan } = require(\"./tools/content/voices\"); process.chdir(process.argv[1]);" +
+                std::string("try { for (const { input } of plan().jobs) console.log(input.recording || ") +
+                "input.language + \" \" + input.words) } catch (error) { console.log(error.message) }' " +
+                folder.path.string());
 }
 
 TEST(VoiceFiles, MistakesAreToldWithTheirPlace) {
@@ -47,6 +51,35 @@ TEST(VoiceFiles, RecordingsWinAndTheSameWordsAreSpokenOnce) {
     "fx_tx_one": {"names": ["fx_tx_1"], "en": "one", "de": "eins", "ka": "ერთი", "ar": "واحد"}})");
   folder.Write("content/game/voice/de/fx_tx_one.wav", "a recording");
   EXPECT_EQ(Plan(folder), "en cat\nen one\ncontent/game/voice/de/fx_tx_one.wav\nka ერთი\nar واحد\n");
+}
+
+// "Three" is said in two games, and recorded once.
+TEST(VoiceFiles, ARecordingFromAStudioStaysAsItIsAndServesAllLinesOfItsWords) {
+  TestFolder folder;
+  folder.Write("content/game/voice.json", R"({"fx_tx_three": {"teach": "three"}})");
+  folder.Write("content/other/voice.json", R"({"fx_tx_count_3": {"teach": "three"}})");
+  folder.Write("make.js", R"(
+    const [tools, folder] = process.argv.slice(2);
+    const { RATE, writeSpeech } = require(tools + '/audio');
+    const { plan, run } = require(tools + '/voices');
+    process.chdir(folder);
+    const quiet = Float32Array.from({ length: RATE }, (_, i) => 0.02 * Math.sin(i / 20));
+    writeSpeech([quiet], 'content/game/voice/en', 'fx_tx_three.opus');
+    const { jobs, index } = plan();
+    Promise.all(jobs.map(({ input }) => run(input, 'content'))).then((made) => {
+      const [first, second] = index(made)['voice/en.json'];
+      console.log(jobs.length, first[1] === second[1], first[1], first[4]);
+    });)");
+  std::istringstream said(
+      Output("node " + (folder.path / "make.js").string() + " $PWD/tools/content " + folder.path.string()));
+  int jobs = 0;
+  std::string isShared, file;
+  float gain = 0;
+  said >> jobs >> isShared >> file >> gain;
+  EXPECT_EQ(jobs, 1);
+  EXPECT_EQ(isShared, "true");
+  EXPECT_EQ(folder.Read("content/" + file), folder.Read("content/game/voice/en/fx_tx_three.opus"));
+  EXPECT_NEAR(gain, 10, 0.5f) << "-37 decibels become -17";
 }
 
 TEST(VoiceFiles, EveryLanguageCanBeHeardAndNoisesAreNotSpelledOut) {

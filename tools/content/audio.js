@@ -35,7 +35,9 @@ function library(file) {
 
 // A sound is a list of channels, a channel a list of samples from -1 to 1.
 function readSound(file) {
-  const bytes = tool('sox', [file, '-t', 'f32', '-r', RATE, '-c', 1, '-']);
+  const bytes = file.endsWith('.opus')
+    ? tool('ffmpeg', ['-v', 'error', '-i', file, '-f', 'f32le', '-ar', RATE, '-ac', 1, '-'])
+    : tool('sox', [file, '-t', 'f32', '-r', RATE, '-c', 1, '-']);
   return [new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~3)))];
 }
 
@@ -118,18 +120,22 @@ function fade(channel, lengthIn, lengthOut) {
   return channel;
 }
 
-// Brings the loudest quarter of a second to a level in decibels. Peaks are rounded off rather than cut.
-function level(signal, decibels) {
-  const window = Math.min(Math.round(RATE / 4), signal[0].length);
+// What brings the loudest quarter of a second to a level in decibels.
+function gainTo(decibels, [left, right = left]) {
+  const window = Math.min(Math.round(RATE / 4), left.length);
   let sum = 0;
   let loudest = 0;
-  const [left, right = left] = signal;
   for (let i = 0; i < left.length; i++) {
     sum += (left[i] ** 2 + right[i] ** 2) / 2;
     if (i >= window) sum -= (left[i - window] ** 2 + right[i - window] ** 2) / 2;
     if (sum > loudest) loudest = sum;
   }
-  const gain = 10 ** (decibels / 20) / Math.sqrt(loudest / (RATE / 4) || 1);
+  return 10 ** (decibels / 20) / Math.sqrt(loudest / (RATE / 4) || 1);
+}
+
+// Peaks are rounded off rather than cut.
+function level(signal, decibels) {
+  const gain = gainTo(decibels, signal);
   return signal.map((channel) => {
     const out = new Float32Array(channel.length);
     for (let i = 0; i < out.length; i++) {
@@ -151,4 +157,4 @@ function soften(channel) {
   });
 }
 
-module.exports = { RATE, tool, library, readSound, readWave, played, writeSound, writeSpeech, trim, fade, level, soften };
+module.exports = { RATE, tool, library, readSound, readWave, played, writeSound, writeSpeech, trim, fade, gainTo, level, soften };

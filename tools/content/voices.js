@@ -4,7 +4,7 @@ const fs = require('fs');
 const path = require('path');
 const { readJson, placeOf, fail } = require('./json');
 const { filesNamed } = require('./folders');
-const { readSound, writeSpeech, trim, level } = require('./audio');
+const { RATE, readSound, writeSpeech, trim, gainTo, level } = require('./audio');
 const { speak, faultOf } = require('./speech');
 
 const LANGUAGES = ['en', 'de', 'ka', 'ar'];
@@ -24,19 +24,22 @@ const SPEAKERS = {
 
 function plan() {
   const jobs = new Map(); // lines with the same words and speaker share a file
+  const lines = readLines();
+  const recordings = new Map(linesToRecord(lines).map(({ said, recording }) => [said, recording]));
   const jobFor = (line, language) => {
-    const input = howToMake(line, language);
+    const recording = findRecording(line, language) ?? recordings.get(saidIn(language, line));
+    const input = recording ? { recording, bytes: hash(fs.readFileSync(recording)) } : howToSpeak(line, language);
     const key = JSON.stringify(input);
     const file = `voice/${language}/${hash(key).slice(0, 12)}.opus`;
     if (!jobs.has(key)) jobs.set(key, { id: file, input: { ...input, file }, place: line.place });
     return jobs.get(key);
   };
-  const lines = readLines();
   const spoken = LANGUAGES.map((language) => lines.map((line) => jobFor(line, line.teach ? 'en' : language)));
   const list = [...jobs.values()];
   const index = (results) => {
-    const made = new Map(results.map((result, i) => [list[i], [result.files[0], result.length]]));
-    const table = (i) => lines.map(({ name, is = 'name' }, at) => [name, ...made.get(spoken[i][at]), is]);
+    const made = new Map(results.map((result, i) => [list[i], result]));
+    const row = ({ name, is = 'name' }, { files, length, gain }) => [name, files[0], length, is, ...(gain ? [gain] : [])];
+    const table = (i) => lines.map((line, at) => row(line, made.get(spoken[i][at])));
     return Object.fromEntries(LANGUAGES.map((language, i) => [`voice/${language}.json`, table(i)]));
   };
   return { jobs: list, index, code: ['audio', 'speech', 'espeak', 'pronunciation'] };
@@ -77,26 +80,50 @@ function check(entry, stop) {
   }
 }
 
-function howToMake(line, language) {
-  const recording = findRecording(line, language);
-  if (recording) return { recording, bytes: hash(fs.readFileSync(recording)) };
+function howToSpeak(line, language) {
   const words = line.teach || line[language];
   const speaker = SPEAKERS[line.by || 'narrator'];
   const isRushed = language === 'en' && A_WORD_OR_TWO.test(words);
   return { language, words, speaker: isRushed ? { ...speaker, pace: 0.8 * speaker.pace } : speaker };
 }
 
+// Who says the same words twice is recorded once, for all lines that have them.
+const saidIn = (language, { by, teach, ...line }) => JSON.stringify([language, by, teach || line[language]]);
+
+function linesToRecord(lines, languages = LANGUAGES) {
+  const all = new Map();
+  for (const language of languages) {
+    for (const line of lines.filter(({ teach }) => !teach || language === 'en')) {
+      const said = saidIn(language, line);
+      if (!all.has(said)) all.set(said, { ...line, said, words: line.teach || line[language] });
+      all.get(said).recording ??= findRecording(line, language);
+    }
+  }
+  return [...all.values()];
+}
+
 function findRecording({ folder, name, key }, language) {
   const recordings = `${folder}/voice/${language}`;
   if (!fs.existsSync(recordings)) return null;
-  return [name, key].flatMap((stem) => [`${recordings}/${stem}.ogg`, `${recordings}/${stem}.wav`]).find((file) => fs.existsSync(file));
+  const files = [name, key].flatMap((stem) => ['opus', 'ogg', 'wav'].map((type) => `${recordings}/${stem}.${type}`));
+  return files.find((file) => fs.existsSync(file));
 }
 
 const hash = (bytes) => crypto.createHash('sha1').update(bytes).digest('hex');
 
 async function run({ language, words, speaker, recording, file }, folder) {
+  if (recording?.endsWith('.opus')) return takeAsItIs(recording, folder, file);
   const sound = recording ? readSound(recording) : await speak(language, words, speaker);
   return writeSpeech(level(trim(sound), LEVEL), folder, file);
 }
 
-module.exports = { plan, run, LANGUAGES };
+// From a studio: not encoded again, the app makes it as loud as the others.
+function takeAsItIs(recording, folder, file) {
+  const sound = readSound(recording);
+  fs.mkdirSync(path.dirname(`${folder}/${file}`), { recursive: true });
+  fs.copyFileSync(recording, `${folder}/${file}`);
+  const round = (value) => Math.round(1000 * value) / 1000;
+  return { files: [file], length: round(sound[0].length / RATE), gain: round(gainTo(LEVEL, sound)) };
+}
+
+module.exports = { plan, run, readLines, linesToRecord, LANGUAGES };

@@ -14,6 +14,7 @@ struct SoundFile {
   std::string path;   // below the content folder, or
   std::string bytes;  // the file itself, or
   std::shared_ptr<SoundStream> stream;
+  float gain = 1;  // brings a recording to the others' loudness
 };
 
 struct ClipBackend {

@@ -27,9 +27,10 @@ Library& TheLibrary() {
   return library;
 }
 
-Entry MakeEntry(const Data& path, const Data& length, const Data& kind) {
+Entry MakeEntry(const Data& path, const Data& length, const Data& kind, float gain = 1) {
   auto file = std::make_shared<SoundFile>();
   file->path = path.AsText();
+  file->gain = gain;
   return {std::move(file), static_cast<float>(length.AsNumber()), kind.AsText()};
 }
 
@@ -42,15 +43,17 @@ const Entry* FindEntry(const Entries& entries, const std::string& name) {
   return found == entries.end() ? nullptr : &found->second;
 }
 
-// A language's list is read when its first line is asked for. It is a list of [name, file, length, kind], because
-// an object of thousands of members is slow to read.
+// A language's list is read when its first line is asked for. It is a list of [name, file, length, kind], for some
+// recordings with a gain, because an object of thousands of members is slow to read.
 const Entries& VoiceLines(const std::string& language) {
   auto [lines, isNew] = TheLibrary().voices.try_emplace(language);
   if (!isNew) return lines->second;
   Data index = ReadIndex("voice/" + language + ".json");
   for (const Data& line : index.Items()) {
     auto& parts = line.Items();
-    if (parts.size() >= 4) lines->second[parts[0].AsText()] = MakeEntry(parts[1], parts[2], parts[3]);
+    if (parts.size() < 4) continue;
+    float gain = parts.size() > 4 ? static_cast<float>(parts[4].AsNumber()) : 1;
+    lines->second[parts[0].AsText()] = MakeEntry(parts[1], parts[2], parts[3], gain);
   }
   return lines->second;
 }

@@ -28,11 +28,21 @@ ALint StateOf(ALuint source) {
   return state;
 }
 
+// Peaks are rounded off rather than cut.
+int16_t Amplified(int16_t sample, float gain) {
+  constexpr float kRound = 0.6f, kRoom = 0.35f;
+  float value = static_cast<float>(sample) / 32768 * gain, over = std::abs(value) - kRound;
+  if (over > 0) value = std::copysign(kRound + kRoom * std::tanh(over / kRoom), value);
+  return static_cast<int16_t>(32767 * value);
+}
+
 SoundSamples ReadSamples(const SoundFile& file) {
   SoundSamples sound;
   std::string bytes = file.bytes;
   bool isRead = file.path.empty() || ReadDiskFile(Assets::FullPath(file.path), bytes);
   if (!isRead || !ReadSound(bytes, sound)) Log::Error("the sound " + file.path + " can't be read");
+  if (file.gain != 1)
+    for (int16_t& sample : sound.samples) sample = Amplified(sample, file.gain);
   return sound;
 }
 
