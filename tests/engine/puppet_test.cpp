@@ -167,6 +167,7 @@ TEST_F(PuppetTest, ItBlinksLooksAndSpeaksAsLongAsItsVoice) {
     leo->Loop(doing);
     Ref<Voice> voice = Audio::Play("fx_tx_try_again");
     leo->Say(voice);
+    player.Step(2);
     EXPECT_EQ(leo->ClipName(), doing == "idle" ? "talk" : doing);
     EXPECT_TRUE(player.WaitUntil([&] { return leo->Shown("mouth") == "o"; }, 1));
     player.WaitUntil([&] { return !voice || !voice->IsPlaying(); });
