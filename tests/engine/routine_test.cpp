@@ -224,7 +224,7 @@ TEST_F(RoutineTest, AnExceptionEndsThatRoutineAlone) {
   runner->StartRoutine(runner->Steps("a", 0.05f));
   player.Step(5);
   EXPECT_EQ(runner->said.back(), "a2");
-  EXPECT_EQ(player.errors, (Said{"exception in routine: broken"}));
+  EXPECT_EQ(player.errors, (Said{"exception in routine of a component on \"runner\": broken"}));
 }
 
 }  // namespace lumo

@@ -66,8 +66,9 @@ void Visitor::Fail(const std::string& what) const {
 }
 
 std::string Visitor::WhereItStands() const {
-  return "\n  " + std::to_string(presses_) + " touches so far; the last ones:" + LastOf(lastTouches_, 5, "\n    ") +
-         "\n  last heard:" + LastOf(sounds, 8, " ") + "\n  `make sheet GAME=" + game.Name() +
+  return "\n  " + std::to_string(presses_) + " touches so far" + (presses_ ? "; the last ones:" : "") +
+         LastOf(lastTouches_, 5, "\n    ") + "\n  last heard:" + LastOf(sounds, 8, " ") +
+         "\n  `make sheet GAME=" + game.Name() +
          "` shows the helpful child's play, stuck or not; tests/play/child.h, how a game says how it is played";
 }
 

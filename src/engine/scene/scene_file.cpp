@@ -225,7 +225,8 @@ void SceneReader::ApplyValue(const std::string& key, const Data& value, SceneObj
 
 void SceneReader::ApplyComponent(const std::string& key, const Data& value, SceneObject* object) {
   const TypeInfo* type = TypeInfo::Find(key, file);
-  if (!type) Fail(value, "there is no component \"" + key + "\"");
+  if (!type)
+    Fail(value, "there is no component \"" + key + "\"; is there a REGISTER_TYPE(" + key + ") in its .cpp file?");
   if (value.IsList()) {
     for (auto& item : value.Items()) fields_.push_back({object, &*object->Add(*type), &item, file});
     return;

@@ -13,6 +13,21 @@ World& World::Get() {
   return world;
 }
 
+std::string Described(const Component& component) {
+  const TypeInfo* type = TypeInfo::Of(component);
+  return (type ? type->name : "a component") + " on \"" + component.Name() + "\"";
+}
+
+// An exception ends only this call, and the log tells whose it was.
+template <class F>
+static void GuardedIn(const Component& component, F&& call) {
+  try {
+    call();
+  } catch (...) {
+    LogCurrentException(Described(component).c_str());
+  }
+}
+
 // ---- objects
 
 SceneObject* World::NewObject(std::string name, bool isRect) {
@@ -112,7 +127,7 @@ void World::Start(Component* component) {
     if (component->calls_ & kCallsUpdate) updates_.added.push_back(component);
     if (component->calls_ & kCallsLateUpdate) lateUpdates_.added.push_back(component);
     if (component->calls_ & (kCallsAppPause | kCallsAppFocus)) appCalls_.added.push_back(component);
-    Guarded([&] { component->OnWake(); });
+    GuardedIn(*component, [&] { component->OnWake(); });
   }
   if (component->running_ || component->dying_ || !component->IsActiveAndEnabled()) return;
   component->running_ = true;
@@ -120,13 +135,13 @@ void World::Start(Component* component) {
     component->waitsForStart_ = true;
     waitingForStart_.push_back(component);
   }
-  Guarded([&] { component->OnEnable(); });
+  GuardedIn(*component, [&] { component->OnEnable(); });
 }
 
 void World::Stop(Component* component) {
   if (!component->running_) return;
   component->running_ = false;
-  Guarded([&] { component->OnDisable(); });
+  GuardedIn(*component, [&] { component->OnDisable(); });
 }
 
 void World::Deactivate(const std::vector<SceneObject*>& objects) {
@@ -198,7 +213,7 @@ void World::CallList::Run(Call call) {
   Merge();
   for (size_t i = 0; i < components.size(); ++i) {  // a pause may bring a loss of focus, and so a run within this one
     Component* component = components[i];
-    if (component->running_ && component->started_) Guarded([&] { call(component); });
+    if (component->running_ && component->started_) GuardedIn(*component, [&] { call(component); });
   }
 }
 
@@ -213,7 +228,7 @@ void World::RunFirstFrames() {
       component->waitsForStart_ = false;
       if (!component->running_ || component->started_) continue;
       component->started_ = true;
-      Guarded([&] { component->OnFirstFrame(); });
+      GuardedIn(*component, [&] { component->OnFirstFrame(); });
     }
   }
 }
@@ -265,7 +280,7 @@ void World::DestroyAll(const std::vector<SceneObject*>& roots) {
     if (components.empty()) break;
     for (Component* component : components) Stop(component);
     for (Component* component : components)
-      if (component->woken_) Guarded([&] { component->OnDestroy(); });
+      if (component->woken_) GuardedIn(*component, [&] { component->OnDestroy(); });
   }
 
   for (SceneObject* root : std::vector(roots)) {
@@ -288,7 +303,7 @@ void World::Destroy(Component* component) {
   SceneObject* object = component->object;
   if (object->dying_ || component == component->transform || std::exchange(component->dying_, true)) return;
   Stop(component);
-  if (component->woken_) Guarded([&] { component->OnDestroy(); });
+  if (component->woken_) GuardedIn(*component, [&] { component->OnDestroy(); });
   if (component->IsDestroyed()) return;  // its own last call destroyed the whole object
   EndAllOf(component);
   component->MarkDestroyed();

@@ -97,6 +97,8 @@ std::string SceneFilePath(std::string_view name);  // with the spelling of the f
 void ForgetSceneFiles();
 bool AreSameScene(std::string_view a, std::string_view b);  // by their names, whatever their case
 
+std::string Described(const Component& component);  // for the log: its class and its object
+
 // Routines and timed calls.
 void ResumeRoutines();
 void ResumeEndOfFrameRoutines();

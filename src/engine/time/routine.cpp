@@ -155,7 +155,9 @@ void RoutineHandle::Stop() {
   if (state_) StopState(state_);
 }
 
-void Routine::promise_type::unhandled_exception() { LogCurrentException("routine"); }
+void Routine::promise_type::unhandled_exception() {
+  LogCurrentException(("routine" + (state->owner ? " of " + Described(*state->owner) : "")).c_str());
+}
 
 void Routine::promise_type::Waiter::await_suspend(Frame) { promise->state->wait = std::move(wait); }
 

@@ -71,6 +71,7 @@ class RoundGame : public MiniGameBase {
     _places.assign(places.begin(), places.end());
     StartUp();
   }
+  void StartUp();  // of a game without things to drag
   virtual void PlaceFinished(const Ref<ItemPlaceBase>& place) {}
 
   // From the product that was tapped, or else a ready one, to the HelpPoint of its place.
@@ -86,7 +87,6 @@ class RoundGame : public MiniGameBase {
   void WinWithPraise();  // a good word in place of the confetti
 
  private:
-  void StartUp();
   Ref<ItemDrag> ProductToShow() const;
 
   std::vector<Ref<ItemDrag>> _products;
