@@ -16,6 +16,8 @@ AT ?= 1
 SIZE ?= 1280x720
 OUT ?= build/shots/$(SCENE).png
 
+$(foreach folder,$(FOCUS),$(if $(wildcard src/$(folder) src/$(folder).cpp src/$(folder).h),,$(error FOCUS: there is no src/$(folder))))
+
 FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16
 
 .PHONY: help play inspect test soak bench games sheet shot format format-check setup release debug
@@ -65,8 +67,9 @@ format-check: setup
 	@$(FORMAT) sh -c 'clang-format-19 --dry-run "$$@" 2>&1 | sed -n "s/:.* warning: .*//p" | sort -u' sh \
 	  | grep . && { echo 'These files need "make format".'; exit 1; } || true
 
+# What a copied folder brings along from its old place is configured anew.
 release debug: setup
-	@cmake --preset $@ -DFOCUS='$(FOCUS)' > /dev/null
+	@grep -qs ':INTERNAL=$(CURDIR)$$' build/$@/CMakeCache.txt || fresh=--fresh; cmake --preset $@ $$fresh -DFOCUS='$(FOCUS)' > /dev/null
 	@echo 'Building build/$@'
 	@[ -t 1 ] || quiet=--quiet; cmake --build build/$@ -- $$quiet $(if $(filter release,$@),lumo,lumo_tests)
 

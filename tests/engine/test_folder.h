@@ -1,13 +1,23 @@
 #pragma once
 
+#include <stdio.h>
 #include <stdlib.h>
 
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <memory>
 #include <string>
 
 #include "engine/player/player.h"
+
+// What a command of the shell says.
+inline std::string OutputOf(const std::string& command) {
+  std::unique_ptr<FILE, int (*)(FILE*)> pipe(popen(command.c_str(), "r"), pclose);
+  std::string said;
+  for (int c; (c = fgetc(pipe.get())) != EOF;) said += static_cast<char>(c);
+  return said;
+}
 
 // A folder of the test's own, gone when the test is over.
 class TestFolder {

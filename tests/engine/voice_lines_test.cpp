@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <cstdio>
 #include <sstream>
 
 #include "engine/assets/assets.h"
@@ -12,19 +11,12 @@
 
 namespace lumo {
 
-static std::string Output(const std::string& command) {
-  std::unique_ptr<FILE, int (*)(FILE*)> pipe(popen(command.c_str(), "r"), pclose);
-  std::string said;
-  for (int c; (c = fgetc(pipe.get())) != EOF;) said += static_cast<char>(c);
-  return said;
-}
-
 // The jobs that the build plans for the folder's content, or its complaint.
 static std::string Plan(const TestFolder& folder) {
-  return Output("node -e 'const { plan } = require(\"./tools/content/voices\"); process.chdir(process.argv[1]);" +
-                std::string("try { for (const { input } of plan().jobs) console.log(input.recording || ") +
-                "input.language + \" \" + input.words) } catch (error) { console.log(error.message) }' " +
-                folder.path.string());
+  return OutputOf("node -e 'const { plan } = require(\"./tools/content/voices\"); process.chdir(process.argv[1]);" +
+                  std::string("try { for (const { input } of plan().jobs) console.log(input.recording || ") +
+                  "input.language + \" \" + input.words) } catch (error) { console.log(error.message) }' " +
+                  folder.path.string());
 }
 
 TEST(VoiceFiles, MistakesAreToldWithTheirPlace) {
@@ -71,7 +63,7 @@ TEST(VoiceFiles, ARecordingFromAStudioStaysAsItIsAndServesAllLinesOfItsWords) {
       console.log(jobs.length, first[1] === second[1], first[1], first[4]);
     });)");
   std::istringstream said(
-      Output("node " + (folder.path / "make.js").string() + " $PWD/tools/content " + folder.path.string()));
+      OutputOf("node " + (folder.path / "make.js").string() + " $PWD/tools/content " + folder.path.string()));
   int jobs = 0;
   std::string isShared, file;
   float gain = 0;

@@ -1,5 +1,6 @@
 // The catalogue: from every game.json, lobby.json and module.json, the data assets, panels and scenes that the lobbies read.
 const { filesOfKind, mergedEntries } = require('./folders');
+const { hasSprite } = require('./pictures');
 
 const GAME_FIELDS = ['module', 'rank', 'tile', 'scene', 'smallEdition', 'data', 'view'];
 const HOSTED_FIELDS = ['lobby', 'rank', 'tile', 'template', 'start', 'ownMusic'];
@@ -58,6 +59,7 @@ function read(fileName, fields, needed, isWanted = () => true) {
   for (const { value, wrong } of entries) {
     for (const field of Object.keys(value)) if (!fields.includes(field)) wrong(`there is no "${field}" (there are ${fields.join(', ')})`);
     for (const field of needed) if (!(field in value)) wrong(`"${field}" is missing`);
+    for (const field of ['tile', 'sprite']) if (value[field] && !hasSprite(value[field])) wrong(`there is no picture "${value[field]}"`);
   }
   return entries.sort(byRank);
 }

@@ -46,4 +46,4 @@ function mergedEntries(fileName) {
   });
 }
 
-module.exports = { filesNamed, filesOfKind, refuseNamesGivenTwice, mergedEntries };
+module.exports = { allFiles, filesNamed, filesOfKind, refuseNamesGivenTwice, mergedEntries };

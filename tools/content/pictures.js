@@ -55,6 +55,9 @@ function plan() {
 const hash = (input) => crypto.createHash('sha1').update(JSON.stringify(input)).digest('hex');
 const readStyle = (file) => fs.readFileSync(file, 'utf8').replace(/^[^]*<svg[^>]*>([^]*)<\/svg>\s*$/, '<defs>$1</defs>');
 
+const hasSprite = (name) => (known ??= readEntries(filesOfKind('art'))).has(name);
+let known;
+
 // By name: { sprite, section, place }. Every drawing is also a sprite of its own name, unless an entry has that name.
 function readEntries(drawings) {
   const entries = new Map();
@@ -184,4 +187,4 @@ function fullPart(data, { width, height }) {
   return [left, top, Math.min(right + 2, width) - left, Math.min(bottom + 2, height) - top];
 }
 
-module.exports = { fullPart, plan, run };
+module.exports = { fullPart, hasSprite, plan, run };

@@ -86,6 +86,7 @@ std::string Texts::Get(std::string_view key) {
     auto found = table->find(key);
     if (found != table->end()) return found->second;
   }
+  if (key.starts_with("TEXT_")) Log::Error("no texts.json has " + std::string(key));
   return std::string(key);
 }
 
