@@ -2,8 +2,10 @@
 
 #include <malloc.h>
 
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
+#include <csignal>
 #include <deque>
 #include <mutex>
 #include <thread>
@@ -101,7 +103,8 @@ void ReturnLargeBlocksWhenFreed() {
 struct Running {
   AppOptions options;
   Workers workers;
-  bool quit = false, paused = false, focused = true;
+  std::atomic<bool> quit = false;
+  bool paused = false, focused = true, ending = false;
 };
 Running& Current() {
   static Running running;
@@ -114,7 +117,7 @@ App::App(const AppOptions& options) {
   ReturnLargeBlocksWhenFreed();
   Running& app = Current();
   app.options = options;
-  app.quit = app.paused = false;
+  app.quit = app.paused = app.ending = false;
   app.focused = true;
   uint64_t clockSeed = static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count());
   Random::SetRunSeed(options.seed || options.stepped ? options.seed : clockSeed);
@@ -129,7 +132,9 @@ App::App(const AppOptions& options) {
 }
 
 App::~App() {
-  Preferences::Save();
+  Current().ending = true;
+  Current().paused = false;  // even if it was: what it kept for its return is now for the next start
+  SetPaused(true);
   World::Get().End();
   StopTweens();
   StopAssets();
@@ -168,6 +173,8 @@ void App::Step(double seconds) {
 void App::Run() {
   using Clock = std::chrono::steady_clock;
   constexpr auto frame = std::chrono::microseconds(16667);
+  // The terminal closes. The window library takes the other ways to ask for an end.
+  if (std::signal(SIGHUP, [](int) { Quit(); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   auto last = Clock::now();
   while (!ShouldQuit()) {
     auto next = last + frame;
@@ -198,6 +205,8 @@ void App::SetFocused(bool focused) {
   World::Get().TellFocused(focused);
   if (!focused) Preferences::Save();
 }
+
+bool App::IsEnding() { return Current().ending; }
 
 bool App::SavePicture(const std::string& file) { return SaveScreen(file); }
 

@@ -19,12 +19,13 @@ struct AppOptions {
 class App {
  public:
   explicit App(const AppOptions& options);  // start hooks have run when it returns
-  ~App();                                   // saves preferences, ends all scenes
+  ~App();                                   // pauses it, saves preferences, ends all scenes
   void Step(double seconds = 1.0 / 60);
   void Run();  // until the window closes
   bool ShouldQuit() const;
   static void SetPaused(bool paused);  // as when the child leaves the app
   static void SetFocused(bool focused);
+  static bool IsEnding();                     // it was told to be paused, and won't come back
   bool SavePicture(const std::string& file);  // what the child sees now, as PNG
 
   static void Quit();

@@ -13,17 +13,15 @@ using testing::SizeIs;
 
 class TestGalleryRenderer : public GalleryRendererBase {
   FIELDS(GalleryRendererBase)
-  std::string Save(const std::string& name, bool saveAsNew) {
-    std::string saved;
+  std::string saved;
+  void Save(const std::string& name, bool saveAsNew) {
     RenderPicture(Rect::Around({5, 2}, {8, 6}), 320, 240);
     RenderThumbnail();
-    RenderDelayFast(name, [&](std::string path) { saved = path; }, saveAsNew);
-    return saved;
-  }
-  void SaveTextures(const std::string& image, const std::string& thumbnail, Callback<std::string> done) override {
-    if (!SaveAndClear(image, thumbnail)) return;
-    done(image);
-    GalleryPopup::AddNotification();
+    auto note = [this](std::string path) {
+      saved = path;
+      if (!path.empty()) GalleryPopup::AddNotification();
+    };
+    RenderDelayFast(name, {this, note}, saveAsNew);
   }
 };
 REGISTER_TYPE(TestGalleryRenderer)
@@ -36,7 +34,10 @@ class Gallery : public testing::Test, protected Parent {
   }
   std::string Save(const std::string& name, bool saveAsNew = false) {
     player.Step();
-    return FindFirst<TestGalleryRenderer>()->Save(name, saveAsNew);
+    Ref<TestGalleryRenderer> renderer = FindFirst<TestGalleryRenderer>();
+    renderer->Save(name, saveAsNew);
+    player.Step();
+    return renderer->saved;
   }
   static std::vector<std::string> Listed() {
     std::vector<std::string> files;

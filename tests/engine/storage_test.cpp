@@ -1,5 +1,6 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <thread>
 
@@ -24,7 +25,7 @@ TEST_F(StorageTest, PreferencesLastAcrossRuns) {
   Preferences::SetString("pet", "კატა\n\"\xff");
   Preferences::SetInt("gone", 1);
   Preferences::Delete("gone");
-  EXPECT_TRUE(Preferences::Save());
+  Preferences::Save();
   Preferences::SetInt("played", 4);  // never saved
   Restart();
   EXPECT_EQ(Preferences::GetInt("played"), 3);
@@ -69,6 +70,30 @@ TEST_F(StorageTest, AFileCutOffHalfWayFallsBackToTheLastGoodOne) {
   EXPECT_EQ(Preferences::GetInt("stars"), 1) << "the damaged file took the good one's place";
 }
 
+TEST_F(StorageTest, ADamagedFileThatCanStillBeReadIsNotBelievedOverTheLastGoodOne) {
+  for (int stars : {111, 222}) {
+    Preferences::SetInt("stars", stars);
+    Preferences::Save();
+  }
+  const std::string whole = folder.Read("data/preferences.json");
+  for (size_t at = 0; at < whole.size(); ++at) {
+    std::string damaged = whole;
+    damaged[at] ^= 1;
+    folder.Write("data/preferences.json", damaged);
+    Restart();
+    ASSERT_THAT(Preferences::GetInt("stars"), testing::AnyOf(111, 222)) << damaged;
+  }
+  for (const char* emptied : {"{}", "{\"values\": {}}"}) {
+    folder.Write("data/preferences.json", emptied);
+    Restart();
+    EXPECT_EQ(Preferences::GetInt("stars"), 111) << emptied;
+  }
+  std::filesystem::remove(folder.path / "data/preferences.backup.json");
+  folder.Write("data/preferences.json", "{\"values\": {\"stars\": 3}}");
+  Restart();
+  EXPECT_EQ(Preferences::GetInt("stars"), 3) << "from before files had a sum";
+}
+
 TEST_F(StorageTest, SecretsAreNotReadable) {
   Preferences::SetSecret("token", "sesame-open");
   Preferences::Save();
@@ -111,6 +136,18 @@ TEST_F(StorageTest, WritesLeaveTheOldFileOrTheNewOne) {
   EXPECT_EQ(Files::List("").size(), 1u) << "the temporary file is gone";
   EXPECT_GT(Files::ModifiedAt("gallery/a.png"), 1e9);
   EXPECT_EQ(Files::ModifiedAt("gallery/none.png"), 0);
+}
+
+TEST_F(StorageTest, WhatAKilledSaveLeftGoesAtTheNextStart) {
+  const std::string running = "data/gallery/a.png.1-1.unfinished";  // process 1 always runs
+  for (auto& file : {std::string("data/a.json.999999999-1.unfinished"), running,
+                     "data/gallery/b.png." + std::to_string(getpid()) + "-7.unfinished"})
+    folder.Write(file, "half");
+  Restart();
+  std::vector<std::string> left;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(folder.path / "data"))
+    if (entry.is_regular_file()) left.push_back(entry.path().lexically_relative(folder.path));
+  EXPECT_EQ(left, std::vector{running});
 }
 
 TEST_F(StorageTest, TheLastOfManyWritesWins) {

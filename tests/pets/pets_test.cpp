@@ -330,7 +330,9 @@ TEST(Pets, APhotoThatCannotBeWrittenDoesNotFlyAndIsNotCounted) {
   EXPECT_FALSE(FindObject("Print"));
   EXPECT_EQ(counted(), 0);
   Files::Delete("artboard_gallery");
+  child.Idle(1);
   Press(child, "TakePhoto");
+  child.Idle(0.3f);
   EXPECT_TRUE(FindObject("Print"));
   EXPECT_EQ(counted(), 1);
   EXPECT_THAT(Files::List(GalleryFiles::ImagePath()), testing::ElementsAre(testing::StartsWith("Dog_")));

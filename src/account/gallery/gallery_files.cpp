@@ -1,5 +1,6 @@
 #include "account/gallery/gallery_files.h"
 
+#include <mutex>
 #include <random>
 
 namespace lumo {
@@ -59,6 +60,85 @@ std::string GalleryFiles::NameFromTyped(const std::string& typed) {
   }
   return name.find_first_not_of(' ') == std::string::npos ? "picture" : name;
 }
+
+// ---- on their way into the gallery
+
+namespace {
+
+const std::string kDraftImages = "artboard_gallery/Drafts/Image/",
+                  kDraftThumbnails = "artboard_gallery/Drafts/Thumbnails/";
+
+// Workers may be served out of order; an older state of a picture must not replace a newer one.
+std::mutex mutex;
+std::map<std::string, uint64_t> written;
+uint64_t asked = 0;
+
+// The new one stays whatever its date is: the clock may have been set back.
+void DeleteOldVersions(const std::string& newFile) {
+  const size_t end = newFile.size() - std::min(newFile.size(), kGuidForm.size() + std::string_view("_.png").size());
+  const std::string name = newFile.substr(0, end);
+  if (!GalleryFiles::IsVersionOf(name, newFile)) return;  // it has no others
+  size_t count = 1;
+  for (auto& file : GalleryFiles::NewestFirst(GalleryFiles::ImagePath()))
+    if (file != newFile && GalleryFiles::IsVersionOf(name, file) && ++count > GalleryFiles::kVersionsKept)
+      GalleryFiles::Delete(file);
+}
+
+// The thumbnail goes first: without it a picture would never be listed.
+bool Finish(const std::string& file, std::string& error) {
+  const std::string thumbnail = GalleryFiles::ThumbnailPath(file);
+  if (Files::Exists(kDraftThumbnails + file)) {
+    if (!Files::Move(kDraftThumbnails + file, thumbnail, &error)) return false;
+  } else if (!Files::Exists(thumbnail)) {
+    return false;
+  }
+  if (!Files::Move(kDraftImages + file, GalleryFiles::ImagePath(file), &error)) return false;
+  DeleteOldVersions(file);
+  return true;
+}
+
+void FinishDrafts() {
+  std::string error;
+  for (auto& file : Files::List(kDraftImages))
+    if (!Finish(file, error)) Log::Warning("the draft " + file + " stays: " + error);
+}
+
+const bool hooked = Scenes::AddStartHook(FinishDrafts);
+
+}  // namespace
+
+void GalleryFiles::Save(const std::string& file, Pixels image, Pixels thumbnail, Stage stage,
+                        Callback<std::string> done) {
+  auto error = std::make_shared<std::string>("it can't be encoded");
+  auto save = [=, number = ++asked] {
+    const std::string largePng = image.ToPng(), smallPng = thumbnail.ToPng();
+    std::lock_guard lock(mutex);
+    error->clear();
+    if (number < std::exchange(written[file], std::max(number, written[file]))) return;
+    if (!Files::Write(kDraftThumbnails + file, smallPng, error.get())) return;
+    if (!Files::Write(kDraftImages + file, largePng, error.get())) return;
+    if (stage == Stage::Finished) Finish(file, *error);
+  };
+  App::OnWorker(save, [=] {
+    if (!error->empty()) {
+      Log::Error("Error: " + *error);
+      Files::ReportLoss();
+    }
+    done(error->empty() ? ImagePath(file) : "");
+  });
+}
+
+void GalleryFiles::DropDraft(const std::string& file) {
+  auto drop = [file, number = ++asked] {
+    std::lock_guard lock(mutex);
+    written[file] = number;
+    Files::Delete(kDraftThumbnails + file);
+    Files::Delete(kDraftImages + file);
+  };
+  App::OnWorker(drop, {});
+}
+
+// ---- back from it
 
 Ref<Sprite> GalleryFiles::LoadSprite(const std::string& path) {
   std::string bytes;

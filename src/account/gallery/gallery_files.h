@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/picture.h"
 #include "engine/engine.h"
 
 namespace lumo {
@@ -7,6 +8,8 @@ namespace lumo {
 // The saved pictures in the data folder. A picture and its thumbnail have the same file name; nothing else ties them.
 class GalleryFiles {
  public:
+  static constexpr size_t kVersionsKept = 12;  // of pictures that are saved as new ones
+
   static std::string ImagePath(const std::string& file = "") { return "artboard_gallery/Image/" + file; }
   static std::string ThumbnailPath(const std::string& file = "") { return "artboard_gallery/Thumbnails/" + file; }
   static std::vector<std::string> NewestFirst(const std::string& folder);
@@ -17,6 +20,14 @@ class GalleryFiles {
   static std::string NameFromTyped(const std::string& typed);  // what a file may be called on any device
 
   static Ref<Sprite> LoadSprite(const std::string& path);  // none when it is missing or damaged
+
+  // On a worker. A draft waits unseen for the finished picture and replaces nothing; if the app is killed meanwhile,
+  // the next start puts it into the gallery. `done` gets the picture's path, or an empty text when it couldn't be
+  // written.
+  enum class Stage { Draft, Finished };
+  static void Save(const std::string& file, Pixels image, Pixels thumbnail, Stage stage,
+                   Callback<std::string> done = {});
+  static void DropDraft(const std::string& file);
 };
 
 }  // namespace lumo

@@ -1,7 +1,5 @@
 #include "account/gallery/gallery_renderer_base.h"
 
-#include "account/gallery/gallery_files.h"
-
 namespace lumo {
 
 void GalleryRendererBase::RenderPicture(const Rect& worldBounds, int width, int height) {
@@ -27,39 +25,15 @@ void GalleryRendererBase::RenderThumbnail() {
   _commandBuffer.Run(_thumbnailTexture);
 }
 
-// The new one stays whatever its date is: the clock may have been set back.
-static void DeleteOldVersions(const std::string& name, const std::string& newFile) {
-  size_t count = 1;
-  for (auto& file : GalleryFiles::NewestFirst(GalleryFiles::ImagePath()))
-    if (file != newFile && GalleryFiles::IsVersionOf(name, file) && ++count > GalleryRendererBase::kVersionsKept)
-      GalleryFiles::Delete(file);
-}
-
 void GalleryRendererBase::RenderDelayFast(const std::string& name, Callback<std::string> onRenderEnd, bool saveAsNew) {
-  std::string file = saveAsNew ? GalleryFiles::NewFileName(name) : name + ".png";
-  std::string image = GalleryFiles::ImagePath(file), thumbnail = GalleryFiles::ThumbnailPath(file);
-  SaveTextures(image, thumbnail, std::move(onRenderEnd));
-  if (!saveAsNew) return;
-  if (Files::Exists(image) && Files::Exists(thumbnail)) {
-    DeleteOldVersions(name, file);
-  } else {
-    GalleryFiles::Delete(file);  // one without the other would never be listed
-  }
-}
-
-bool GalleryRendererBase::SaveAndClear(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                                       Ref<RenderTexture>* texture) {
-  bool isSaved = SaveRTToFile(*_renderTexture, imageFilePath) && SaveRTToFile(*_thumbnailTexture, thumbnailFilePath);
-  if (isSaved && texture) *texture = std::exchange(_renderTexture, nullptr);
+  const std::string file = saveAsNew ? GalleryFiles::NewFileName(name) : name + ".png";
+  SaveTextures(file, GalleryFiles::Stage::Finished, std::move(onRenderEnd));
   Clear();
-  return isSaved;
 }
 
-bool GalleryRendererBase::SaveRTToFile(const RenderTexture& renderTarget, const std::string& filePath) {
-  std::string error;
-  if (Files::Write(filePath, renderTarget.Read().ToPng(), &error)) return true;
-  Log::Error("Error: " + error);
-  return false;
+void GalleryRendererBase::SaveTextures(const std::string& file, GalleryFiles::Stage stage,
+                                       Callback<std::string> onRenderEnd) {
+  GalleryFiles::Save(file, _renderTexture->Read(), _thumbnailTexture->Read(), stage, std::move(onRenderEnd));
 }
 
 void GalleryRendererBase::Clear() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "account/gallery/gallery_files.h"
 #include "engine/draw/command_list.h"
 
 namespace lumo {
@@ -8,14 +9,10 @@ namespace lumo {
 //
 //   RenderPicture(bounds, width, height);
 //   RenderThumbnail();
-//   RenderDelayFast(name, onRenderEnd, saveAsNew);   which calls its SaveTextures, and that SaveAndClear
-//
-// Paths are those of Files.
+//   RenderDelayFast(name, onRenderEnd, saveAsNew);   which calls SaveTextures
 class GalleryRendererBase : public Component {
   FIELDS(Component, _galleryImageRendererCamera, _backgroundSprite, _thumbnailSizeFactory, _firstOutlineMaterial,
          _secondOutlineMaterial, _firstOutlineSize, _secondOutlineSize)
-  static constexpr size_t kVersionsKept = 12;  // of a picture that is saved as new
-
   void AddImageRenderingEndEventListener(Callback<Ref<Texture>> listener) { _imageRenderingEndEvent.Add(listener); }
   void RemoveImageRenderingEnvEventListener(Callback<Ref<Texture>> listener) {
     _imageRenderingEndEvent.Remove(listener);
@@ -25,15 +22,10 @@ class GalleryRendererBase : public Component {
   void RenderPicture(const Rect& worldBounds, int width, int height);
   void RenderThumbnail();  // the same view, and over it the picture through the second outline material
   // Without `saveAsNew` it replaces the picture of that name. With it, the oldest versions go once it is written.
+  // `onRenderEnd` gets the path then, or an empty text when it couldn't be written.
   void RenderDelayFast(const std::string& name, Callback<std::string> onRenderEnd, bool saveAsNew);
-
-  // Writes both files inside the call. A picture that could not be written is neither reported nor counted.
-  virtual void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                            Callback<std::string> onRenderEnd) = 0;
-  // True when both are written; `texture` then gets the picture, for the caller to destroy.
-  bool SaveAndClear(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                    Ref<RenderTexture>* texture = nullptr);
-  static bool SaveRTToFile(const RenderTexture& renderTarget, const std::string& filePath);
+  // Takes the pixels inside the call; a worker does the rest.
+  virtual void SaveTextures(const std::string& file, GalleryFiles::Stage stage, Callback<std::string> onRenderEnd);
   virtual void Clear();
 
   bool _hasImageRenderingEndListeners() const { return _imageRenderingEndEvent.HasListeners(); }

@@ -100,7 +100,7 @@ void GameUserDataSO::SaveDataToMemory() {
   record.Set("_signUserOutOnNextStartUp", _signUserOutOnNextStartUp);
   record.Set("_signInProvider", static_cast<int>(_signInProvider));
   Preferences::SetSecret(UserDataPrefID, record.ToText());
-  if (!Preferences::Save()) Log::Error("Unable To Save User Data To Memory, Error: the preferences can't be written");
+  Preferences::Save();
 }
 
 void GameUserDataSO::LoadDataFromMemory() {

@@ -15,6 +15,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/loader.h"
 #include "framework/ui/popups/parental_controller.h"
+#include "framework/ui/popups/pop_up_message_info.h"
 
 namespace lumo {
 
@@ -62,6 +63,21 @@ void AppPopUpController::OnSignButtonClick(const Ref<Transform>& clickedElement,
                                                               onParentalPass();
                                                               PopUp_Registration::Activate(true, false, "main_pop_up");
                                                             }});
+}
+
+static bool IsAnyPopUpSeen() {
+  return std::ranges::any_of(FindAll<PopUpBase>(), [](const Ref<PopUpBase>& popup) {
+    return static_cast<bool>(popup->GetInChildren<Renderer>());
+  });
+}
+
+// Once, and never over a game or another pop-up.
+void AppPopUpController::TellOfLoss() {
+  if (_hasToldOfLoss || !Files::HasLoss()) return;
+  Ref<SceneBase> lobby = SceneController::CurrentScene();
+  if (!lobby || !lobby->IsActivated() || FindFirst<SplashLobby>() || IsAnyPopUpSeen()) return;
+  _hasToldOfLoss = true;
+  PopUp_MessageInfo::Activate("TEXT_NOT_SAVED_INFO");
 }
 
 void AppController::OnWake() {

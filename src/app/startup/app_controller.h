@@ -32,9 +32,13 @@ class AppPopUpController : public Component {
   void OnSettingsPopUpClose();
   void OnSignButtonClick(const Ref<Transform>& clickedElement, Callback<> onParentalPass);
   void OnWake() override;
+  void OnUpdate() override { TellOfLoss(); }
 
  private:
+  void TellOfLoss();
+
   Ref<ServerInitData> _initData;
+  bool _hasToldOfLoss = false;
 };
 
 // Brings the app up: services, the first lobby, the edition's pop-ups, and then the child may play.

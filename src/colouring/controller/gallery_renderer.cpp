@@ -9,37 +9,78 @@ namespace lumo::Colouring {
 REGISTER_TYPE(GalleryRenderer)
 REGISTER_TYPE(GalleryButton)
 
+// Drafts of a blank sheet, and the sheet in the end, are one picture.
+static std::string FileOf(ItemArtboard& artboard, bool saveAsNew) {
+  if (!saveAsNew) return artboard.Name() + ".png";
+  if (artboard.newFile.empty()) artboard.newFile = GalleryFiles::NewFileName(artboard.Name());
+  return artboard.newFile;
+}
+
 void GalleryRenderer::RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<std::string> onRenderEnd,
                                       bool saveAsNew) {
-  StartRoutine(StopAnimation(artboard, std::move(onRenderEnd), saveAsNew));
+  Save(artboard, FileOf(*artboard, saveAsNew), GalleryFiles::Stage::Finished, [onRenderEnd](std::string path) {
+    if (!path.empty()) GalleryPopup::AddNotification();
+    for (const auto& button : FindAll<GalleryButton>()) button->UpdateNotification();
+    onRenderEnd(path);
+  });
 }
 
-Routine GalleryRenderer::StopAnimation(Ref<ItemArtboard> artboard, Callback<std::string> onRenderEnd, bool saveAsNew) {
-  co_await EndOfFrame();
-  const std::string path = RenderAfterAnimation(artboard, saveAsNew);
-  co_await NextFrame();
-  if (!path.empty()) GalleryPopup::AddNotification();
-  for (const auto& button : FindAll<GalleryButton>()) button->UpdateNotification();
-  onRenderEnd(path);
+void GalleryRenderer::KeepNow(const Ref<ItemArtboard>& artboard, bool saveAsNew, bool isFinished) {
+  using enum GalleryFiles::Stage;
+  Save(artboard, FileOf(*artboard, saveAsNew), isFinished ? Finished : Draft, {});
 }
 
-std::string GalleryRenderer::RenderAfterAnimation(const Ref<ItemArtboard>& artboard, bool saveAsNew) {
-  std::string path;
+void GalleryRenderer::KeepDraft(const Ref<ItemArtboard>& artboard, bool saveAsNew) {
+  StopRoutines();
+  StartRoutine(TakeStrips(artboard, FileOf(*artboard, saveAsNew)));
+}
+
+static void Append(std::vector<uint8_t>& rows, const Pixels& more) {
+  rows.insert(rows.end(), more.bytes.get(), more.bytes.get() + more.rowBytes * static_cast<size_t>(more.height));
+}
+
+// Each is read a frame after it was drawn: by then the card has done it, and nobody waits.
+Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard, std::string file) {
+  constexpr int kStrip = 128;
+  const Rect all = artboard->Bounds();
+  const int width = artboard->backGround->currentTexture->width, height = artboard->backGround->currentTexture->height;
+  const float unitsPerPixel = all.height / static_cast<float>(height);
+  std::vector<uint8_t> image, thumbnail;
+  image.reserve(static_cast<size_t>(width * height) * 4);
+  for (int bottom = height; bottom > 0; bottom -= kStrip) {
+    if (!artboard) co_return;
+    const int rows = std::min(kStrip, bottom);
+    const float y = static_cast<float>(bottom - rows) * unitsPerPixel;
+    RenderPicture({all.x, all.y + y, all.width, static_cast<float>(rows) * unitsPerPixel}, width, rows);
+    _thumbnailTexture->CopyFrom(_renderTexture);
+    co_await NextFrame();
+    Append(image, _renderTexture->Read());
+    Append(thumbnail, _thumbnailTexture->Read());
+  }
+  const int smallWidth = _thumbnailTexture->width, smallHeight = static_cast<int>(thumbnail.size()) / 4 / smallWidth;
+  Clear();
+  GalleryFiles::Save(file, Pixels::From(width, height, std::move(image)),
+                     Pixels::From(smallWidth, smallHeight, std::move(thumbnail)), GalleryFiles::Stage::Draft);
+}
+
+void GalleryRenderer::DropDraft(const Ref<ItemArtboard>& artboard, bool saveAsNew) {
+  StopRoutines();
+  GalleryFiles::DropDraft(FileOf(*artboard, saveAsNew));
+}
+
+void GalleryRenderer::Save(const Ref<ItemArtboard>& artboard, const std::string& file, GalleryFiles::Stage stage,
+                           Callback<std::string> onRenderEnd) {
+  StopRoutines();
   try {
     const Ref<RenderTexture> sheet = artboard->backGround->currentTexture;
     RenderPicture(artboard->Bounds(), sheet->width, sheet->height);
     _thumbnailTexture->CopyFrom(_renderTexture);
-    RenderDelayFast(artboard->Name(), [&](std::string saved) { path = std::move(saved); }, saveAsNew);
+    SaveTextures(file, stage, onRenderEnd);
   } catch (const std::exception& error) {
     Log::Info(std::string("Gallery Render Error: ") + error.what());
-    Clear();
+    onRenderEnd("");
   }
-  return path;
-}
-
-void GalleryRenderer::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                                   Callback<std::string> onRenderEnd) {
-  if (SaveAndClear(imageFilePath, thumbnailFilePath)) onRenderEnd(imageFilePath);
+  Clear();
 }
 
 void GalleryButton::OnWake() { Get<ButtonScale>()->onClick.Set(this, &GalleryButton::OpenGalleryButtonClick); }

@@ -7,16 +7,17 @@ namespace lumo::Colouring {
 
 class GalleryRenderer : public GalleryRendererBase {
   FIELDS(GalleryRendererBase)
-  // At the end of this frame. A frame later comes the picture's path, empty when it couldn't be written.
+  // The picture as it is now. Once a worker has written it comes its path, empty when it couldn't be written.
   void RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<std::string> onRenderEnd, bool saveAsNew);
-
- protected:
-  void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                    Callback<std::string> onRenderEnd) override;
+  // In case the app ends before the picture is left. It takes a strip in each frame, so that none is late.
+  void KeepDraft(const Ref<ItemArtboard>& artboard, bool saveAsNew);
+  void KeepNow(const Ref<ItemArtboard>& artboard, bool saveAsNew, bool isFinished);
+  void DropDraft(const Ref<ItemArtboard>& artboard, bool saveAsNew);
 
  private:
-  Routine StopAnimation(Ref<ItemArtboard> artboard, Callback<std::string> onRenderEnd, bool saveAsNew);
-  std::string RenderAfterAnimation(const Ref<ItemArtboard>& artboard, bool saveAsNew);
+  Routine TakeStrips(Ref<ItemArtboard> artboard, std::string file);
+  void Save(const Ref<ItemArtboard>& artboard, const std::string& file, GalleryFiles::Stage stage,
+            Callback<std::string> onRenderEnd);
 };
 
 // Leads a grown-up to the gallery, and tells how many pictures are new there.

@@ -69,6 +69,7 @@ void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
   SC_ActiveColorSystem->Init();
   _activeArtboard = SC_ActiveColorSystem->Show(page);
   _hasTouchedPicture = false;
+  _firstNewsAt.reset();
   ModuleGameAnalytics::GameStart(
       ProcessGameID(_activeArtboard->Name(), _moduleGameData ? _moduleGameData->DisplayName() : "Not Defined"),
       _moduleData ? _moduleData->ModuleName() : "Coloring",
@@ -89,8 +90,12 @@ void ColoringController::Trigger_ButtonClick_Hide() {
   ManagerSounds::PlayEffect(cancelClickSound);
   SC_ActiveColorSystem->Hide();
   SC_GameUIContoller->HideGameUI();
-  if (!SC_ActiveColorSystem->hasBeenDrawn) return AfterPicture();
-  SC_renderArtboard->RenderToGallery(_activeArtboard, {this, &ColoringController::AfterPicture}, !HasPages());
+  if (!IsWorthSaving()) return AfterPicture();
+  SC_ActiveColorSystem->hasBeenDrawn = false;
+  if (!HasPages())
+    return SC_renderArtboard->RenderToGallery(_activeArtboard, {this, &ColoringController::AfterPicture}, true);
+  SC_renderArtboard->RenderToGallery(_activeArtboard, {}, false);
+  AfterPicture();
 }
 
 void ColoringController::AfterPicture() {
@@ -114,11 +119,33 @@ void ColoringController::EndGame() {
   GameEndEvent();
 }
 
+// ---- a kill or an empty battery costs a minute at most
+
+bool ColoringController::IsWorthSaving() const {
+  return _activeArtboard && SC_ActiveColorSystem->hasBeenDrawn && activeGamePlayMode != FUN_PAINTING;
+}
+
+// Between two strokes, if the child ever lifts the finger.
+void ColoringController::KeepNowAndThen() {
+  constexpr double kSoon = 30, kLatest = 50;  // seconds
+  if (!Finger::IsUp() && !_firstNewsAt) _firstNewsAt = Time::Real();
+  if (!_firstNewsAt) return;
+  const double age = Time::Real() - *_firstNewsAt;
+  if (age < kSoon || (age < kLatest && !Finger::IsUp())) return;
+  _firstNewsAt.reset();
+  if (IsWorthSaving()) SC_renderArtboard->KeepDraft(_activeArtboard, !HasPages());
+}
+
+void ColoringController::OnAppPause(bool paused) {
+  if (paused && IsWorthSaving()) SC_renderArtboard->KeepNow(_activeArtboard, !HasPages(), App::IsEnding());
+}
+
 // ---- the buttons
 
 void ColoringController::Trigger_ButtonClick_Clear() {
   SC_ActiveColorSystem->Clear();
   SC_CommandInvoker->Clear();
+  SC_renderArtboard->DropDraft(_activeArtboard, !HasPages());
   ManagerSounds::PlayEffect(cancelClickSound);
 }
 
@@ -141,6 +168,7 @@ void ColoringController::Trigger_ButtonClick_Share() {
 // ---- the hand, for a child who hasn't begun
 
 void ColoringController::OnUpdate() {
+  KeepNowAndThen();
   if (Finger::IsUp()) return;
   if (_activeArtboard && Finger::BeganBesideUi()) _hasTouchedPicture = true;
   SC_ChildHelper->Playing();

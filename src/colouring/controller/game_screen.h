@@ -38,9 +38,12 @@ class ColoringController : public Component {
   void Trigger_ButtonClick_Share();
 
   void OnUpdate() override;
+  void OnAppPause(bool paused) override;
 
  private:
   bool HasPages() const;
+  bool IsWorthSaving() const;
+  void KeepNowAndThen();
   Ref<PaintingBase> InitActivePaintSystem(GamePlayMode mode) const;
   void AfterPicture();
   void EndGame();
@@ -62,6 +65,7 @@ class ColoringController : public Component {
   Ref<AbstractExitButton> ExitButton;
   Ref<ItemArtboard> _activeArtboard;
   bool _hasTouchedPicture = false;
+  std::optional<double> _firstNewsAt;  // since the picture was last saved
 };
 
 }  // namespace lumo::Colouring

@@ -79,6 +79,7 @@ class ItemArtboard : public Component {
   FIELDS(Component, backGround)
   Ref<ItemSingleLayer> backGround;
   std::vector<Ref<ItemColoringBase>> arrayElements;
+  std::string newFile;  // in the gallery, for a picture that is saved as a new one
 
   void Clear();
   std::optional<Target> OverlapPoint(Vec2 point) const;

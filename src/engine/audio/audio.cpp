@@ -54,7 +54,7 @@ void UpdateAudio(double unscaledSeconds) {
 
 void PauseAudio(bool paused) {
   service.isPaused = paused;
-  service.output->SetPaused(paused);
+  if (service.output) service.output->SetPaused(paused);  // none in a test that has started the next app already
 }
 
 void StopAudio() {

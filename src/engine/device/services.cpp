@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <mutex>
 #include <thread>
 
 #include "engine/app.h"
@@ -47,9 +48,14 @@ Data ReadList(const std::string& list) {
 // Keeps what a phone would have been asked to do, and says so.
 void Keep(const std::string& list, Data entry) {
   Log::Info("device: kept in " + ListFile(list));
-  Data all = ReadList(list);
-  all.Add(std::move(entry));
-  Files::Write(ListFile(list), all.ToText(true));
+  auto keep = [list, entry = std::move(entry)] {
+    static std::mutex mutex;
+    std::lock_guard lock(mutex);
+    Data all = ReadList(list);
+    all.Add(entry);
+    Files::Write(ListFile(list), all.ToText(true));
+  };
+  App::OnWorker(std::move(keep), {});
 }
 
 template <class... Args>
@@ -116,7 +122,8 @@ bool StartOpener(std::string url) {
 }
 
 void SaveNotifications() {
-  Files::Write(ListFile("notifications"), ValueTypeOf<decltype(notifications)>().write(&notifications).ToText(true));
+  std::string list = ValueTypeOf<decltype(notifications)>().write(&notifications).ToText(true);
+  Files::WriteLater(ListFile("notifications"), std::move(list), {});
 }
 
 void LoadNotifications() {
@@ -204,6 +211,7 @@ bool DeviceServices::IsAppInstalled(std::string_view appId) {
 }
 
 void SharedTexts::Write(std::string_view appId, std::string_view key, std::string_view text) {
+  if (Read(appId, key) == text && !text.empty()) return;  // as at most starts; the disk would hold up the splash
   fs::path folder = SharedFolder();
   std::error_code ignored;
   fs::create_directories(folder, ignored);

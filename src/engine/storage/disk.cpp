@@ -1,13 +1,16 @@
 #include "engine/storage/disk.h"
 
 #include <fcntl.h>
+#include <signal.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <atomic>
 #include <cerrno>
+#include <cstdlib>
 #include <cstring>
 #include <fstream>
+#include <vector>
 
 namespace lumo {
 
@@ -62,13 +65,36 @@ bool WriteDiskFile(const std::filesystem::path& file, std::string_view bytes, st
   std::filesystem::path temporary = file;
   temporary += "." + std::to_string(getpid()) + "-" + std::to_string(++count) + std::string(kUnfinished);
 
-  if (WriteNewFile(temporary, bytes, isPrivate) && rename(temporary.c_str(), file.c_str()) == 0) {
-    FlushFolder(file.parent_path());
+  if (!WriteNewFile(temporary, bytes, isPrivate)) {
+    if (error) *error = file.string() + ": " + std::strerror(errno);
+  } else if (MoveDiskFile(temporary, file, error)) {
     return true;
   }
-  if (error) *error = file.string() + ": " + std::strerror(errno);
   unlink(temporary.c_str());
   return false;
+}
+
+bool AppendDiskFile(const std::filesystem::path& file, std::string_view lines, size_t longest, std::string* error) {
+  std::error_code failure;
+  std::filesystem::create_directories(file.parent_path(), failure);
+  const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644);
+  const bool isWritten = handle >= 0 && WriteAll(handle, lines);
+  if (!isWritten && error) *error = file.string() + ": " + std::strerror(errno);
+  if (handle >= 0) close(handle);
+  std::string all;
+  if (std::filesystem::file_size(file, failure) <= longest || failure || !ReadDiskFile(file, all)) return isWritten;
+  return WriteDiskFile(file, std::string_view(all).substr(all.find('\n', all.size() / 2) + 1), error);
+}
+
+bool MoveDiskFile(const std::filesystem::path& from, const std::filesystem::path& to, std::string* error) {
+  std::error_code failure;
+  std::filesystem::create_directories(to.parent_path(), failure);
+  if (rename(from.c_str(), to.c_str()) != 0) {
+    if (error) *error = to.string() + ": " + std::strerror(errno);
+    return false;
+  }
+  FlushFolder(to.parent_path());
+  return true;
 }
 
 bool StaysBelow(std::string_view path) {
@@ -78,5 +104,23 @@ bool StaysBelow(std::string_view path) {
 }
 
 bool IsUnfinishedFile(const std::filesystem::path& file) { return file.extension() == kUnfinished; }
+
+// "picture.png.<process>-<count>.unfinished"
+static bool IsBeingWritten(const std::filesystem::path& unfinished) {
+  const std::string mark = unfinished.stem().extension().string();
+  const pid_t writer = mark.empty() ? 0 : std::atoi(mark.c_str() + 1);
+  return writer > 0 && writer != getpid() && (kill(writer, 0) == 0 || errno == EPERM);
+}
+
+void DeleteUnfinishedFiles(const std::filesystem::path& folder) {
+  using Walk = std::filesystem::recursive_directory_iterator;
+  std::vector<std::filesystem::path> leftovers;
+  std::error_code error;
+  for (Walk at(folder, std::filesystem::directory_options::skip_permission_denied, error), end; at != end;) {
+    if (IsUnfinishedFile(at->path()) && !IsBeingWritten(at->path())) leftovers.push_back(at->path());
+    at.increment(error);
+  }
+  for (auto& file : leftovers) std::filesystem::remove(file, error);
+}
 
 }  // namespace lumo

@@ -15,6 +15,12 @@ bool ReadDiskFile(const std::filesystem::path& file, std::string& bytes);
 bool WriteDiskFile(const std::filesystem::path& file, std::string_view bytes, std::string* error = nullptr,
                    bool isPrivate = false);
 
+// Not flushed. Once the file is longer than `longest`, the older half of its lines goes.
+bool AppendDiskFile(const std::filesystem::path& file, std::string_view lines, size_t longest, std::string* error);
+
+// Within one file system. Makes missing folders.
+bool MoveDiskFile(const std::filesystem::path& from, const std::filesystem::path& to, std::string* error = nullptr);
+
 // A relative path that stays below the folder it is meant for.
 bool StaysBelow(std::string_view path);
 
@@ -23,5 +29,7 @@ void StartFiles(const std::string& folder);
 
 // Left over when the app was killed while writing.
 bool IsUnfinishedFile(const std::filesystem::path& file);
+// Also in the folders below. For the start: those of other running apps stay, those of this one go.
+void DeleteUnfinishedFiles(const std::filesystem::path& folder);
 
 }  // namespace lumo

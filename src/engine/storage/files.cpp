@@ -9,6 +9,7 @@
 #include <cmath>
 #include <map>
 #include <mutex>
+#include <utility>
 
 #include "engine/app.h"
 #include "engine/core/log.h"
@@ -22,16 +23,22 @@ namespace fs = std::filesystem;
 namespace {
 
 fs::path dataFolder;
+std::atomic<bool> hasLoss = false;
 
 // Workers may be served out of order; an older write of a file must not replace a newer one.
-struct WriteOrder {
-  std::atomic<uint64_t> last = 0;
-  std::mutex mutex;  // held while the disk works: asking a worker to write must not wait for it
-  std::map<fs::path, uint64_t> written;
+struct WrittenFile {
+  std::mutex mutex;  // held while the disk works
+  uint64_t last = 0;
 };
-WriteOrder& Order() {
-  static WriteOrder order;
-  return order;
+std::atomic<uint64_t> lastNumber = 0;
+
+std::shared_ptr<WrittenFile> WrittenAt(const fs::path& file) {
+  static std::mutex mutex;
+  static std::map<fs::path, std::shared_ptr<WrittenFile>> files;
+  std::lock_guard lock(mutex);
+  auto& written = files[file];
+  if (!written) written = std::make_shared<WrittenFile>();
+  return written;
 }
 
 void SetModified(const fs::path& file, double unixSeconds) {
@@ -40,16 +47,25 @@ void SetModified(const fs::path& file, double unixSeconds) {
   utimensat(AT_FDCWD, file.c_str(), accessedAndModified, 0);
 }
 
-uint64_t NextInOrder() { return ++Order().last; }
+uint64_t NextInOrder() { return ++lastNumber; }
 
 bool WriteInOrder(uint64_t number, const fs::path& file, std::string_view bytes, std::string* error) {
-  std::lock_guard lock(Order().mutex);
-  uint64_t& latest = Order().written[file];
-  if (number < latest) return true;
-  latest = number;
+  const auto written = WrittenAt(file);
+  std::lock_guard lock(written->mutex);
+  if (number < written->last) return true;
+  written->last = number;
   if (!WriteDiskFile(file, bytes, error)) return false;
   if (App::Options().stepped) SetModified(file, Time::Unix());  // "newest first" must not depend on the disk's clock
   return true;
+}
+
+// What is still under way to it comes too late.
+template <class Change>
+auto ChangeNow(const fs::path& file, Change change) {
+  const auto written = WrittenAt(file);
+  std::lock_guard lock(written->mutex);
+  written->last = NextInOrder();
+  return change();
 }
 
 // Empty when the path leads out of the data folder.
@@ -69,6 +85,7 @@ std::string UsualDataFolder() {
 }  // namespace
 
 void StartFiles(const std::string& folder) {
+  hasLoss = false;
   dataFolder = fs::absolute(folder.empty() ? UsualDataFolder() : folder).lexically_normal();
   if (!dataFolder.has_filename()) dataFolder = dataFolder.parent_path();  // "folder/"
   std::error_code error;
@@ -109,13 +126,43 @@ void Files::WriteLater(std::string path, std::string bytes, std::function<void(b
   });
 }
 
+void Files::AppendLater(std::string path, std::string lines, size_t longest) {
+  struct Waiting {
+    std::mutex mutex;
+    std::map<fs::path, std::string> texts;
+  };
+  static Waiting waiting;
+  fs::path file = Inside(path);
+  if (file.empty()) return;
+  std::unique_lock lock(waiting.mutex);
+  std::string& texts = waiting.texts[file];
+  const bool isAsked = !texts.empty();
+  texts += lines;
+  lock.unlock();
+  if (isAsked) return;  // a worker will take this, too
+  auto write = [file, longest] {
+    ChangeNow(file, [&] {
+      std::unique_lock lock(waiting.mutex);
+      const std::string texts = std::exchange(waiting.texts[file], {});
+      lock.unlock();
+      std::string error;
+      if (!AppendDiskFile(file, texts, longest, &error)) Log::Error(error);
+    });
+  };
+  App::OnWorker(std::move(write), {});
+}
+
+bool Files::Move(std::string_view from, std::string_view to, std::string* error) {
+  fs::path source = Inside(from), target = Inside(to);
+  if (source.empty() || target.empty()) return false;
+  return ChangeNow(target, [&] { return MoveDiskFile(source, target, error); });
+}
+
 bool Files::Delete(std::string_view path) {
   fs::path file = Inside(path);
   if (file.empty()) return false;
-  std::lock_guard lock(Order().mutex);
-  Order().written[file] = ++Order().last;  // a write still under way must not bring it back
   std::error_code error;
-  return fs::remove(file, error);
+  return ChangeNow(file, [&] { return fs::remove(file, error); });
 }
 
 std::vector<std::string> Files::List(std::string_view folder) {
@@ -135,5 +182,8 @@ double Files::ModifiedAt(std::string_view path) {
   if (file.empty() || stat(file.c_str(), &facts) != 0) return 0;
   return static_cast<double>(facts.st_mtim.tv_sec) + static_cast<double>(facts.st_mtim.tv_nsec) * 1e-9;
 }
+
+void Files::ReportLoss() { hasLoss = true; }
+bool Files::HasLoss() { return hasLoss; }
 
 }  // namespace lumo

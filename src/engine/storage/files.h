@@ -16,9 +16,17 @@ class Files {
   // Through a temporary file, flushed and renamed: the old content or the new one, never half.
   static bool Write(std::string_view path, std::string_view bytes, std::string* error = nullptr);
   static void WriteLater(std::string path, std::string bytes, std::function<void(bool)> done);  // on a worker
+  // On a worker, all that comes together at once. The older half goes when there is more than `longest`.
+  static void AppendLater(std::string path, std::string lines, size_t longest);
+  static bool Move(std::string_view from, std::string_view to,
+                   std::string* error = nullptr);  // replaces what was there
   static bool Delete(std::string_view path);
   static std::vector<std::string> List(std::string_view folder);  // names, sorted
   static double ModifiedAt(std::string_view path);                // Unix seconds; 0 when missing
+
+  // Something couldn't be written that somebody will look for: a picture or the settings. The app tells a grown-up.
+  static void ReportLoss();
+  static bool HasLoss();  // in this run
 };
 
 }  // namespace lumo

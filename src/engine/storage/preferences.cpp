@@ -1,7 +1,9 @@
 #include "engine/storage/preferences.h"
 
+#include <atomic>
 #include <map>
 #include <memory>
+#include <mutex>
 #include <optional>
 
 #include "engine/app.h"
@@ -17,15 +19,83 @@ namespace lumo {
 
 namespace {
 
-// One file of JSON, and beside it the last one that was known to be whole.
+// One file of JSON, and beside it the last one that was known to be whole. Workers write it, one after the other.
+class PreferenceDisk {
+ public:
+  explicit PreferenceDisk(const std::filesystem::path& folder)
+      : file_(folder / "preferences.json"), backup_(folder / "preferences.backup.json") {}
+
+  Data Read() {
+    Data found;
+    isWhole_ = TryRead(file_, Trust::Whole, found);
+    if (isWhole_) return found;
+    if (TryRead(backup_, Trust::Whole, found)) {
+      Log::Warning("preferences are taken from the last good file");
+      return found;
+    }
+    isWhole_ = TryRead(file_, Trust::Readable, found);  // from before there were sums, or better than nothing
+    if (!isWhole_) TryRead(backup_, Trust::Readable, found);
+    return found;
+  }
+
+  void Write(uint64_t number, const Data& data) {
+    const std::string text = data.ToText(true).substr(1), whole = WithSum(text);
+    std::lock_guard lock(mutex_);
+    if (number < latest_) return;
+    latest_ = number;
+    std::error_code ignored;
+    std::string error;
+    if (isWhole_) std::filesystem::rename(file_, backup_, ignored);
+    isWhole_ = WriteDiskFile(file_, whole, &error, true);
+    hasFailed = !isWhole_;
+    if (isWhole_) return;
+    Log::Error("preferences are not saved: " + error);
+    Files::ReportLoss();
+  }
+
+  std::atomic<bool> hasFailed = false;
+
+ private:
+  enum class Trust { Whole, Readable };
+
+  static bool TryRead(const std::filesystem::path& file, Trust wanted, Data& data) {
+    std::string text;
+    if (!ReadDiskFile(file, text) || (wanted == Trust::Whole && !HasRightSum(text))) return false;
+    if (Data::TryParse(text, data) && data["values"].IsObject()) return true;
+    Log::Warning(file.string() + " is damaged");
+    return false;
+  }
+
+  // A damaged file may still be JSON, so its first member is a sum of all that follows it.
+  static constexpr std::string_view kSumStart = "{\n  \"sum\": \"", kSumEnd = "\",";
+
+  static std::string SumOf(std::string_view text) {
+    uint64_t sum = 14695981039346656037u;  // FNV-1a
+    for (char c : text) sum = (sum ^ static_cast<uint8_t>(c)) * 1099511628211u;
+    return std::to_string(sum);
+  }
+  static std::string WithSum(const std::string& text) {
+    return std::string(kSumStart).append(SumOf(text)).append(kSumEnd).append(text);
+  }
+  static bool HasRightSum(std::string_view text) {
+    const size_t end = text.find(kSumEnd);
+    return text.starts_with(kSumStart) && end != text.npos &&
+           text.substr(kSumStart.size(), end - kSumStart.size()) == SumOf(text.substr(end + kSumEnd.size()));
+  }
+
+  std::filesystem::path file_, backup_;
+  std::mutex mutex_;
+  uint64_t latest_ = 0;
+  bool isWhole_ = false;  // the file on the disk
+};
+
 class PreferenceFile {
  public:
   explicit PreferenceFile(const std::filesystem::path& folder)
-      : secretBox(folder / "secret.key"),
-        file_(folder / "preferences.json"),
-        backup_(folder / "preferences.backup.json") {
-    isWhole_ = Load(file_);
-    if (!isWhole_ && Load(backup_)) Log::Warning("preferences are taken from the last good file");
+      : secretBox(folder / "secret.key"), disk_(std::make_shared<PreferenceDisk>(folder)) {
+    const Data data = disk_->Read();
+    for (auto& [key, value] : data["values"].Members()) values_.emplace(key, value);
+    for (auto& [key, value] : data["secrets"].Members()) secrets_.emplace(key, value.AsText());
   }
 
   SecretBox secretBox;
@@ -68,15 +138,11 @@ class PreferenceFile {
     if (dueAt_ && Time::Real() >= *dueAt_) Save();
   }
 
-  bool Save() {
+  void Save() {
     dueAt_.reset();  // after a failure, the next change tries again
-    if (isSaved_) return true;
-    std::error_code ignored;
-    if (isWhole_) std::filesystem::rename(file_, backup_, ignored);
-    std::string error;
-    isSaved_ = isWhole_ = WriteDiskFile(file_, ToText(), &error, true);
-    if (!isSaved_) Log::Error("preferences are not saved: " + error);
-    return isSaved_;
+    if (isSaved_ && !disk_->hasFailed) return;
+    isSaved_ = true;
+    App::OnWorker([disk = disk_, number = ++saves_, data = Everything()] { disk->Write(number, data); }, {});
   }
 
  private:
@@ -86,32 +152,19 @@ class PreferenceFile {
     if (!dueAt_) dueAt_ = Time::Real() + kSaveDelay;
   }
 
-  bool Load(const std::filesystem::path& file) {
-    std::string text;
-    Data data;
-    if (!ReadDiskFile(file, text)) return false;
-    if (!Data::TryParse(text, data) || !data["values"].IsObject()) {
-      Log::Warning(file.string() + " is damaged");
-      return false;
-    }
-    for (auto& [key, value] : data["values"].Members()) values_.emplace(key, value);
-    for (auto& [key, value] : data["secrets"].Members()) secrets_.emplace(key, value.AsText());
-    return true;
-  }
-
-  std::string ToText() const {
+  Data Everything() const {
     Data values = Data::Object(), secrets = Data::Object(), all = Data::Object();
     for (auto& [key, value] : values_) values.Members().emplace_back(key, value);
     for (auto& [key, value] : secrets_) secrets.Members().emplace_back(key, value);
     all.Set("values", std::move(values));
     all.Set("secrets", std::move(secrets));
-    return all.ToText(true);
+    return all;
   }
 
-  std::filesystem::path file_, backup_;
+  std::shared_ptr<PreferenceDisk> disk_;
   std::map<std::string, Data, std::less<>> values_;
   std::map<std::string, std::string, std::less<>> secrets_;
-  bool isWhole_ = false;  // the file on the disk
+  uint64_t saves_ = 0;
   bool isSaved_ = true;
   std::optional<double> dueAt_;
 };
@@ -122,6 +175,7 @@ std::unique_ptr<PreferenceFile> preferences;
 
 void StartStorage(const AppOptions& options) {
   StartFiles(options.dataFolder);
+  DeleteUnfinishedFiles(Files::DataFolder());
   preferences = std::make_unique<PreferenceFile>(Files::DataFolder());
 }
 
@@ -152,7 +206,7 @@ void Preferences::SetString(std::string_view key, std::string value) { preferenc
 bool Preferences::Has(std::string_view key) { return preferences->Has(key); }
 void Preferences::Delete(std::string_view key) { preferences->Delete(key); }
 void Preferences::DeleteAll() { preferences->DeleteAll(); }
-bool Preferences::Save() { return preferences->Save(); }
+void Preferences::Save() { preferences->Save(); }
 
 std::string Preferences::GetSecret(std::string_view key) {
   const std::string* sealed = preferences->FindSecret(key);

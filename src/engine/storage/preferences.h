@@ -5,7 +5,7 @@
 
 namespace lumo {
 
-// The app's small values, kept across runs. Saved on pause, focus loss and exit, and when asked.
+// The app's small values, kept across runs. Saved on pause, focus loss and exit, and when asked, always by a worker.
 class Preferences {
  public:
   static int GetInt(std::string_view key, int otherwise = 0);
@@ -17,7 +17,7 @@ class Preferences {
   static bool Has(std::string_view key);
   static void Delete(std::string_view key);
   static void DeleteAll();
-  static bool Save();
+  static void Save();
 
   // Encrypted at rest with a key of this installation.
   static std::string GetSecret(std::string_view key);

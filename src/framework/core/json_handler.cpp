@@ -85,10 +85,8 @@ bool JsonHandler::Load(const std::string& key, const Form& form, Formatting form
 bool JsonHandler::Save(const std::string& key, const Form& form, Formatting formatting, std::string& json) {
   Write(form, formatting, json);
   Preferences::SetString(key, json);
-  if (Preferences::Save()) return true;
-  Log::Warning("Unable To Save " + form.name + " to Memory, Error: the preferences can't be written");
-  json.clear();
-  return false;
+  Preferences::Save();
+  return true;
 }
 
 }  // namespace lumo

@@ -34,7 +34,12 @@ Routine PetsRenderer::TakePhoto() {
   Rect bounds = Camera::Main()->View();
   bounds.x = Camera::Main()->ScreenToWorld(Screen::SafeArea().Min()).x;
   bounds.width = sideRef->Position().x - bounds.x;
-  if (Ref<Texture> photo = GRP_Renderer->RenderToGallery(bounds, pet->figure->IsCat() ? "Cat" : "Dog")) {
+  _isSaved.reset();
+  Ref<Texture> photo = GRP_Renderer->RenderToGallery(bounds, pet->figure->IsCat() ? "Cat" : "Dog",
+                                                     {this, [this](std::string path) { _isSaved = !path.empty(); }});
+  co_await SSI_photo.Flash();
+  co_await Until([this] { return _isSaved.has_value(); });
+  if (*_isSaved) {
     MiniGame_PetsAnalytics::IncrementPhotoTaken();
     co_await SSI_photo.DoAnimation(photo, Vec3(bounds.Center(), 0), BS_GalleryButton->Position());
   }
@@ -47,7 +52,8 @@ void PetsRenderer::SetGalleryButtonState(bool active) {
   BS_GalleryButton->buttonEnabled = active;
 }
 
-Ref<Texture> GalleryRendererPets::RenderToGallery(const Rect& renderBounds, const std::string& imageName) {
+Ref<Texture> GalleryRendererPets::RenderToGallery(const Rect& renderBounds, const std::string& imageName,
+                                                  Callback<std::string> onRenderEnd) {
   constexpr int photographed = 8;  // the one object layer that its camera sees
   for (auto& subject : _subjects)
     for (auto& picture : subject->GetAllInChildren<Renderer>()) picture->object->layer = photographed;
@@ -55,7 +61,7 @@ Ref<Texture> GalleryRendererPets::RenderToGallery(const Rect& renderBounds, cons
   RenderPicture(renderBounds, static_cast<int>(renderBounds.width * kPixelsPerUnit),
                 static_cast<int>(renderBounds.height * kPixelsPerUnit));
   RenderThumbnail();
-  RenderDelayFast(imageName, {}, true);
+  RenderDelayFast(imageName, std::move(onRenderEnd), true);
   return lastRenderTexture;
 }
 
@@ -63,9 +69,17 @@ void GalleryRendererPets::DeleteRenderTexture() {
   if (lastRenderTexture) std::exchange(lastRenderTexture, nullptr)->Destroy();
 }
 
-void GalleryRendererPets::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                                       Callback<std::string>) {
-  SaveAndClear(imageFilePath, thumbnailFilePath, &lastRenderTexture);
+void GalleryRendererPets::SaveTextures(const std::string& file, GalleryFiles::Stage stage,
+                                       Callback<std::string> onRenderEnd) {
+  GalleryRendererBase::SaveTextures(file, stage, std::move(onRenderEnd));
+  lastRenderTexture = std::exchange(_renderTexture, nullptr);
+}
+
+Routine ScreenShotImage::Flash() const {
+  fadeImage->SetActive(true);
+  co_await Tween::Fade(fadeImage, 1, 0.2f);
+  co_await Tween::Fade(fadeImage, 0, 0.2f);
+  fadeImage->SetActive(false);
 }
 
 Routine ScreenShotImage::DoAnimation(Ref<Texture> texture, Vec3 startPosition, Vec3 targetPosition) const {
@@ -75,10 +89,6 @@ Routine ScreenShotImage::DoAnimation(Ref<Texture> texture, Vec3 startPosition, V
   borderImage->size = petsRawImage->sprite->Size() + Vec2(frame, frame);
   rawImageParent->SetPosition(startPosition);
   rawImageParent->SetLocalScale(1);
-  fadeImage->SetActive(true);
-  co_await Tween::Fade(fadeImage, 1, 0.2f);
-  co_await Tween::Fade(fadeImage, 0, 0.2f);
-  fadeImage->SetActive(false);
   rawImageParent->SetActive(true);
   co_await Seconds(0.6f);
   co_await Tween::Scale(rawImageParent, scaleRatioOne, 0.4f).SetEase(Ease::InQuad);

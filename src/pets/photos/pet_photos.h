@@ -10,13 +10,13 @@ namespace lumo::Pets {
 class GalleryRendererPets : public GalleryRendererBase {
   FIELDS(GalleryRendererBase, _subjects)
   static constexpr float kPixelsPerUnit = 60;
-  // The picture, good until the next one; none when it could not be written.
-  Ref<Texture> RenderToGallery(const Rect& renderBounds, const std::string& imageName);
+  // The picture, good until the next one. `onRenderEnd` gets an empty path when it could not be written.
+  Ref<Texture> RenderToGallery(const Rect& renderBounds, const std::string& imageName,
+                               Callback<std::string> onRenderEnd);
   void DeleteRenderTexture();
 
  private:
-  void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                    Callback<std::string>) override;
+  void SaveTextures(const std::string& file, GalleryFiles::Stage stage, Callback<std::string> onRenderEnd) override;
 
   std::vector<Ref<SceneObject>> _subjects;
   Ref<RenderTexture> lastRenderTexture;
@@ -29,6 +29,7 @@ struct ScreenShotImage {
   Ref<Transform> rawImageParent;
   RECORD(petsRawImage, borderImage, fadeImage, rawImageParent)
 
+  Routine Flash() const;
   Routine DoAnimation(Ref<Texture> texture, Vec3 startPosition, Vec3 targetPosition) const;
 };
 
@@ -51,6 +52,7 @@ class PetsRenderer : public Component {
   Ref<Transform> sideRef;  // the photo's right edge
   Ref<ItemPet> pet;
   RoutineHandle _taking;
+  std::optional<bool> _isSaved;  // the photo that is being taken; none until it is known
 };
 
 // Asks for the cat's or the dog's name in the share pop-up.

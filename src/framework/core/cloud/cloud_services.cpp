@@ -9,17 +9,12 @@ void CloudServices::CheckDependencies(std::function<void(bool available)> answer
 }
 
 static const std::string kEvents = "cloud/events.jsonl", kCrashes = "cloud/crashes.jsonl";
-static std::map<std::string, std::string> sent;
 
 // One line of JSON for each record, so that a person can follow what is sent.
 static void Append(const std::string& file, Data record) {
-  std::string& text = sent[file];
-  if (text.empty()) Files::Read(file, text);
+  constexpr size_t kLongest = 1 << 20;
   record.Set("at", Data(static_cast<int64_t>(Time::Unix())));
-  text += record.ToText() + "\n";
-  constexpr size_t kLongest = 1 << 20;  // each record writes the whole file, so the older half goes some day
-  if (text.size() > kLongest) text.erase(0, text.find('\n', text.size() / 2) + 1);
-  Files::WriteLater(file, text, {});
+  Files::AppendLater(file, record.ToText() + "\n", kLongest);
 }
 
 void CloudServices::LogEvent(const std::string& name, const CloudParameters& parameters) {
@@ -47,7 +42,6 @@ std::string CloudServices::InstallationID() { return Device::Id(); }
 
 void CloudServices::DeleteInstallation(Callback<> done) {
   for (auto& file : {kEvents, kCrashes}) Files::Delete(file);  // of earlier runs, too
-  sent.clear();
   App::OnMainThread([done] { done(); });
 }
 

@@ -1,0 +1,119 @@
+#include "../engine/test_folder.h"
+#include "account/gallery/gallery_files.h"
+#include "bench/visit.h"
+#include "painter.h"
+
+// A painting outlives whatever ends the app.
+
+namespace lumo::Colouring {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::StartsWith;
+
+const Vec2 kSky{0, 6}, kGround{-1, -4.2f};
+
+class KeptPaintings : public testing::Test {
+ protected:
+  // Each start finds what the one before has left.
+  void Start() {
+    child = nullptr;
+    AppOptions options = WithDrawing();
+    options.dataFolder = folder.path / "data";
+    child = std::make_unique<Child>(options);
+    child->drawsEveryFrame = false;
+  }
+  void Open(const std::string& name) {
+    const auto games = GamesOfCatalogue();
+    const auto game = std::ranges::find(games, name, &CatalogueEntry::Name);
+    KeepOnlyModule(game->module);
+    ASSERT_TRUE(OpenGridLobby(*child));
+    ASSERT_TRUE(OpenFromLobby(*child, *game));
+    child->Step(2);
+  }
+  void Kill() {
+    std::filesystem::copy(folder.path / "data", folder.path / "as it was", std::filesystem::copy_options::recursive);
+    child = nullptr;
+    std::filesystem::remove_all(folder.path / "data");
+    std::filesystem::rename(folder.path / "as it was", folder.path / "data");
+  }
+  static std::vector<std::string> Saved() {
+    EXPECT_EQ(Files::List(GalleryFiles::ThumbnailPath()), Files::List(GalleryFiles::ImagePath()));
+    return Files::List(GalleryFiles::ImagePath());
+  }
+  // Of the picture's pixels, in percent.
+  static int Painted(const std::string& file) {
+    std::string png;
+    EXPECT_TRUE(Files::Read(GalleryFiles::ImagePath(file), png));
+    const Pixels picture = Pixels::Decode(png);
+    int count = 0;
+    for (int y = 0; y < picture.height; ++y)
+      for (int x = 0; x < picture.width; ++x) count += picture.ColorAt(x, y).g < 0.5f;
+    return 100 * count / (picture.width * picture.height);
+  }
+
+  TestFolder folder;
+  std::unique_ptr<Child> child;
+};
+
+TEST_F(KeptPaintings, AKillCostsAMinuteAtMost) {
+  Start();
+  Open("ColouringSheet");
+  child->Drag({-4, 0}, {4, 3});
+  child->Idle(31);
+  child->Press({-4, -3});  // and never lifts the finger
+  for (int second = 0; second < 51; ++second) {
+    child->MoveTo({second % 2 ? -4.0f : 4.0f, -3});
+    child->Idle(1);
+  }
+  EXPECT_THAT(Saved(), IsEmpty()) << "the child isn't done yet";
+  Kill();
+  Start();
+  ASSERT_THAT(Saved(), ElementsAre(StartsWith("colouring_artboard_")));
+  EXPECT_GT(Painted(Saved()[0]), 1);
+}
+
+class WaysOfLeaving : public KeptPaintings, public testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(KeptPaintings, WaysOfLeaving,
+                         testing::Values("closed", "minimised, closed", "paused, killed"));
+
+TEST_P(WaysOfLeaving, ThePictureIsInTheGalleryAtTheNextStart) {
+  const std::string way = GetParam();
+  Start();
+  Open("ColouringFarm");
+  OpenPage(*child, 0);
+  Tap(*child, "Bucket");
+  child->Tap(CircleInView(0));
+  child->Tap(kSky);
+  if (way != "closed") App::SetPaused(true);
+  if (way == "paused, killed") Kill();
+  Start();
+  ASSERT_THAT(Saved(), ElementsAre("colouring_cow.png"));
+  EXPECT_GT(Painted("colouring_cow.png"), 20);
+}
+
+TEST_F(KeptPaintings, ADraftReplacesNothingUntilThePictureIsDone) {
+  Start();
+  Open("ColouringFarm");
+  OpenPage(*child, 0);
+  child->Tap(kGround);
+  TakeWayOut(*child);
+  child->Idle(1);
+  std::string before, now;
+  Files::Read(GalleryFiles::ImagePath("colouring_cow.png"), before);
+  OpenPage(*child, 0);
+  Tap(*child, "Bucket");
+  child->Tap(kSky);
+  child->Idle(31);
+  App::SetPaused(true);
+  App::SetPaused(false);
+  for (int tap = 0; tap < 2; ++tap) Tap(*child, "ClearButton");
+  TakeWayOut(*child);
+  child->Idle(1);
+  Start();
+  EXPECT_TRUE(Files::Read(GalleryFiles::ImagePath("colouring_cow.png"), now) && now == before);
+}
+
+}  // namespace
+}  // namespace lumo::Colouring
