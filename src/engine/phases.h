@@ -24,7 +24,8 @@ void StopAssets();  // after the scenes, and while drawing and sound still run
 
 // window and drawing: a window, a hidden one, or none at all
 void StartDrawing(const AppOptions& options);
-void PollWindow();  // touches, keys, focus and size changes of the real world go to the services
+void TurnWindow(bool upright);  // a desktop's; on a phone the hand does it
+void PollWindow();              // touches, keys, focus and size changes of the real world go to the services
 void DrawFrame();
 void SkipDrawing(bool skips);           // the screen; what is painted into textures would be lost
 void DrawCamera(const Camera& camera);  // outside the frame's drawing
@@ -34,8 +35,10 @@ void StopDrawing();
 
 // What the keyboard types goes to the focused input field.
 void TypeText(std::string_view text);
+void PasteText(std::string_view text);
 void EraseTyped();
 void SubmitTyped();
+void MoveToNextField(bool back);  // of the same pop-up, in the order of reading
 
 // touches
 void FixTouches();  // what happened since the last frame becomes this frame's list

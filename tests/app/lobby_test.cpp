@@ -135,6 +135,61 @@ INSTANTIATE_TEST_SUITE_P(Screens, LobbyOnScreens,
                          testing::Values(ScreenSize{"Phone", 1600, 720}, ScreenSize{"Tablet", 1024, 768}),
                          [](const auto& screen) { return std::string(screen.param.name); });
 
+// A desktop's window is dragged wide and narrow while the lobbies are open.
+TEST_F(LobbyTest, TheLobbiesFollowAWindowThatChangesItsShape) {
+  auto isCovered = [](const char* what) {
+    const Rect sky = FindObject(what)->Get<Renderer>()->WorldBounds(), view = Camera::Main()->View();
+    return sky.x <= view.x && sky.Max().x >= view.Max().x;
+  };
+  auto canReachBothEnds = [this] {
+    Ref<ScrollMainLobby> strip = FindFirst<ScrollMainLobby>();
+    const std::vector<Ref<LobbyIcon>> icons = FindAll<LobbyIcon>();
+    for (auto [icon, way] : {std::pair{icons.front(), 200.0f}, std::pair{icons.back(), -200.0f}}) {
+      strip->SetPosition(Vec2(strip->content()->Position()) + Vec2{way, 0});
+      player.Wait(3);  // it springs back
+      const Rect view = Camera::Main()->View();
+      EXPECT_GT(icon->centerPosition().x, view.x + 1);
+      EXPECT_LT(icon->centerPosition().x, view.Max().x - 1);
+    }
+  };
+  for (int width : {960, 1600, 1280, 960}) {
+    Screen::SetSize(width, 720);
+    player.Wait(0.1f);
+    EXPECT_TRUE(isCovered("Sky")) << width;
+    canReachBothEnds();
+  }
+  ASSERT_TRUE(OpenModule("Helpers"));
+  player.Wait(1);
+  const Ref<ModuleGameGridIcon> tile = TileOf("MagicBox");
+  for (int width : {960, 1600, 1280}) {
+    Screen::SetSize(width, 720);
+    player.Wait(0.5f);
+    EXPECT_NEAR(tile->GetInParents<ModuleGridPanel>()->Position().x, 0, 1)
+        << width << ": the module in front stays there";
+    EXPECT_EQ(TileOf("MagicBox"), tile) << width;
+  }
+  ASSERT_TRUE(OpenGame("MagicBox"));
+  ExpectNoErrors();
+}
+
+TEST_F(LobbyTest, WhatCouldNotBeSavedIsToldOnceAndNeverOverAGame) {
+  const std::string told = Texts::Get("TEXT_NOT_SAVED_INFO");
+  auto isTold = [&] { return std::ranges::any_of(FindAll<Label>(), [&](auto& label) { return label->text == told; }); };
+  ASSERT_TRUE(OpenModule("Helpers"));
+  ASSERT_TRUE(OpenGame("MagicBox"));
+  Files::ReportLoss();
+  player.Wait(3);
+  EXPECT_FALSE(isTold());
+  LeaveGame();
+  player.Wait(1);
+  EXPECT_TRUE(isTold());
+  player.Tap(FindFirst<PopUp_MessageInfo>()->GetInChildren<ErrorMessagePanel>()->transform->Find("Submit"));
+  player.Wait(1);
+  Files::ReportLoss();
+  player.Wait(5);
+  EXPECT_FALSE(isTold());
+}
+
 TEST_F(LobbyTest, StandsAWildChildForAnHourAndNothingIsLeftOfTheGames) {
   size_t objects = 0, tweens = 0, bytes = 0;
   for (int visit = 0; visit < 4; ++visit) {

@@ -52,10 +52,23 @@ void GridLobby::Activate() {
   ActivateCarouselScroll();
 }
 
+// The window has another shape: the panels are measured anew, and the one in front stays there.
+void GridLobby::OnUpdate() {
+  if (!IsReady() || _aspect == Screen::Aspect()) return;
+  UpdateCanvasPixelSize();
+  _carouselScroll->AddLayoutStateUpdateEvent({this,
+                                              [this, front = _carouselScroll->ElementInFront()] {
+                                                _carouselScroll->MoveTo(front);
+                                                _carouselScroll->RemoveLayoutStateUpdateEventListeners();
+                                              }},
+                                             false);
+  _carouselScroll->ForceRecalculateLayout();
+}
+
 void GridLobby::UpdateCanvasPixelSize() {
+  const float aspect = _aspect = Screen::Aspect();
   if (!_enableCustomScaling) return;
   constexpr float height = 15.36f, designedAspect = 16.0f / 9;
-  float aspect = Screen::Aspect();
   _gridLobbyCanvas->referenceHeight = height * std::pow(designedAspect / aspect, 1 - HeightMatch(aspect));
   _gridLobbyCanvas->Fit();
 }

@@ -30,6 +30,7 @@ class GridLobby : public Component {
   static float HeightMatch(float aspect) { return LineSolver(-0.75f, 1.975f).Solve(aspect, 0.4f, 1); }
   void OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> viewStartData,
                               std::shared_ptr<IModuleStartData> startData);
+  void OnUpdate() override;
   void OnHome_ButtonClick() { HomeButtonClickEvent(); }
 
  private:
@@ -50,6 +51,7 @@ class GridLobby : public Component {
   bool _enableCustomScaling = false;
   Ref<ModuleViewCollection> _moduleCollection;
   bool _isInitialize = false;
+  float _aspect = 0;                    // that it is fitted to
   Ref<ModuleViewData> _selectedModule;  // the carousel moves there when the lobby shows
 };
 

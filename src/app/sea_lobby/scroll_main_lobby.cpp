@@ -16,15 +16,30 @@ void ScrollMainLobby::Init() {
   CollectElements();
   if (_scrollItemList.empty()) return;
   _isInitialized = true;
-  UpdateElementPositions();
   _startElementTR = _scrollItemList.front()->transform;
   _endElementTR = _scrollItemList.back()->transform;
-
-  _leftOffset = _leftOffset * _itemScaleRelative - ScreenUtils::LeftCutOff() * _safeLeftOffsetScale;
-  _rightOffset += _scrollItemList.back()->WorldSize().x / 2;
-  _viewBound = ScreenUtils::GetScreenBounds({.left = true});
+  Measure();
   PlaceContent();
   _prevPosition = _contentTR->Position();
+}
+
+void ScrollMainLobby::Measure() {
+  UpdateElementPositions();
+  _leftLimit = _leftOffset * _itemScaleRelative - ScreenUtils::LeftCutOff() * _safeLeftOffsetScale;
+  _rightLimit = _rightOffset + _scrollItemList.back()->WorldSize().x / 2;
+  _viewBound = ScreenUtils::GetScreenBounds({.left = true});
+}
+
+void ScrollMainLobby::FitScreen() {
+  if (!_isInitialized) return;
+  auto fromMiddle = [this](auto& element) { return std::abs(element->centerPosition().x - _viewBound.center.x); };
+  const Ref<LobbyIconScrollElement> middle = *std::ranges::min_element(_scrollItemList, {}, fromMiddle);
+  const float before = middle->centerPosition().x;
+  Measure();
+  _contentTR->SetPosition(_contentTR->Position() + Vec3{before - middle->centerPosition().x, 0});
+  _contentTR->SetPosition(_contentTR->Position() + Vec3(CalculateOffset({})));
+  _prevPosition = _contentTR->Position();
+  _velocity = {};
 }
 
 void ScrollMainLobby::CollectElements() {
@@ -81,9 +96,9 @@ Vec3 ScrollMainLobby::GetActiveElementPositionFromLast(int index) const {
 Vec2 ScrollMainLobby::CalculateOffset(Vec2 delta) const {
   if (!_startElementTR || !_endElementTR) return {};
   float viewLeft = _viewBound.center.x - _viewBound.extents.x, viewRight = _viewBound.center.x + _viewBound.extents.x;
-  float left = GetFirstPosition().x + _leftOffset + delta.x;
+  float left = GetFirstPosition().x + _leftLimit + delta.x;
   if (left > viewLeft) return {viewLeft - left, 0};
-  float right = GetLastPosition().x + _rightOffset + delta.x;
+  float right = GetLastPosition().x + _rightLimit + delta.x;
   if (right < viewRight) return {viewRight - right, 0};
   return {};
 }

@@ -13,7 +13,8 @@ class ScrollMainLobby : public Component, public BeginDragHandler, public DragHa
   static inline bool IsLastContentPosition = false;
   static inline Vec2 LastContentPosition;
 
-  void Init();  // once; the elements and the camera are there
+  void Init();       // once; the elements and the camera are there
+  void FitScreen();  // after the camera; what stands in the middle stays there
   void UpdateElementPositions();
   void SetScrollParameters(float itemScaleRelative, float itemSpacing, float contentYOffset);
 
@@ -36,6 +37,7 @@ class ScrollMainLobby : public Component, public BeginDragHandler, public DragHa
 
  private:
   void CollectElements();
+  void Measure();
   void PlaceContent();
   void Glide(float offset);
 
@@ -47,6 +49,7 @@ class ScrollMainLobby : public Component, public BeginDragHandler, public DragHa
   float _contentYOffset = 0.21f, _itemScaleRelative = 0.99f, _itemSpacing = 3.5f;
   float _safeLeftOffsetScale = 0.5f, _leftOffset = -7, _rightOffset = 8, _leftPositionOffset = 1;
   float _elasticity = 0.1f, _decelerationRate = 0.1f;
+  float _leftLimit = 0, _rightLimit = 0;  // the two offsets on this screen
   Vec2 _velocity;
   bool _isDragging = false;
   WorldBox _viewBound;

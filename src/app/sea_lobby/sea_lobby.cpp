@@ -23,11 +23,17 @@ void SeaLobby::Init() {
 
 // Wide screens show less sky and larger gaps.
 void SeaLobby::UpdateScrollViewFromScreenAspect() {
-  float aspect = Screen::Aspect();
+  const float aspect = _aspect = Screen::Aspect();
   _mainCamera->halfHeight = LineSolver(-6.14742f, 20.69553f).Solve(aspect, 7.68f, 12.44f);
   _mainLobbyScroll->SetScrollParameters(LineSolver(-0.025974026f, 0.95454544f).SolveUnclamped(aspect),
                                         LineSolver(1.9220779f, -1.6363636f).SolveUnclamped(aspect),
                                         LineSolver(0.70625f, -1.408125f).SolveUnclamped(aspect));
+}
+
+void SeaLobby::OnUpdate() {
+  if (!_isActivated || _aspect == Screen::Aspect()) return;
+  UpdateScrollViewFromScreenAspect();
+  _mainLobbyScroll->FitScreen();
 }
 
 void SeaLobby::InstantiateMainLobbyIcons() {

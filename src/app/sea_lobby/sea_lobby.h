@@ -15,6 +15,7 @@ class SeaLobby : public SceneBase {
   void Init() override;
   void Activate() override;
   void Deactivate() override;
+  void OnUpdate() override;
   void Hide() { SetShown(false); }
   void Show() { SetShown(true); }
 
@@ -46,6 +47,7 @@ class SeaLobby : public SceneBase {
   float _categoryOpenDelay = 0.9f;
   std::vector<Ref<LobbyIcon>> _mainLobbyItemList;
   int _lobbyClickCount = 0;
+  float _aspect = 0;  // that it is fitted to
 };
 
 }  // namespace lumo

@@ -10,7 +10,10 @@ void WaveRenderer::OnFirstFrame() {
 }
 
 Ref<RenderTexture> WaveRenderer::CreateRenderTexture(const Ref<RenderTexture>& texture) {
-  return texture ? texture : RenderTexture::Create(this, Screen::Width() / 2, Screen::Height() / 2);
+  const int width = Screen::Width() / 2, height = Screen::Height() / 2;
+  if (texture && texture->width == width && texture->height == height) return texture;
+  if (texture) texture->Destroy();
+  return RenderTexture::Create(this, width, height);
 }
 
 void WaveRenderer::Init() {
@@ -33,6 +36,7 @@ void WaveRenderer::Clear() {
 }
 
 void WaveRenderer::OnLateUpdate() {
+  if (elementTexture && elementTexture->width != Screen::Width() / 2) OnFirstFrame();  // the window has another size
   Camera_Elements->projection = Camera_WaveEffects->projection = _viewCamera->Projection();
 }
 

@@ -15,6 +15,7 @@
 #include <sstream>
 
 #include "engine/app.h"
+#include "engine/phases.h"
 #include "engine/storage/files.h"
 
 namespace lumo {
@@ -146,7 +147,15 @@ bool Device::IsOnline() {
 void Device::PretendOffline(bool offline) { isOffline = offline; }
 
 Orientation Device::ScreenOrientation() { return orientation; }
-void Device::SetScreenOrientation(Orientation wanted) { orientation = wanted; }
+static bool IsUpright(Orientation one) {
+  return one == Orientation::Portrait || one == Orientation::PortraitUpsideDown;
+}
+
+void Device::SetScreenOrientation(Orientation wanted) {
+  const bool turns = IsUpright(orientation) != IsUpright(wanted);
+  orientation = wanted;
+  if (turns) TurnWindow(IsUpright(wanted));
+}
 
 void Device::KeepAwake(bool awake) {
   if (App::Options().headless) return;

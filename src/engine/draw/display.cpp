@@ -128,11 +128,39 @@ bool Display::Save(const std::string& file) const {
   return out.good();
 }
 
+// Its middle stays, as far as the desktop has room there.
 void Display::Resize(int width, int height) {
-  if (!isSeen_) return;
+  if (!isSeen_ || SizeInPixels() == Vec2{static_cast<float>(width), static_cast<float>(height)}) return;
   const float points = PixelsPerPoint();
-  SDL_SetWindowSize(window_, static_cast<int>(static_cast<float>(width) / points),
-                    static_cast<int>(static_cast<float>(height) / points));
+  const int newWidth = static_cast<int>(static_cast<float>(width) / points),
+            newHeight = static_cast<int>(static_cast<float>(height) / points);
+  int x = 0, y = 0, oldWidth = 0, oldHeight = 0;
+  SDL_GetWindowPosition(window_, &x, &y);
+  SDL_GetWindowSize(window_, &oldWidth, &oldHeight);
+  SDL_SetWindowSize(window_, newWidth, newHeight);
+  const SDL_Rect room = Room();
+  x = std::min(x + (oldWidth - newWidth) / 2, room.x + room.w - newWidth);
+  y = std::min(y + (oldHeight - newHeight) / 2, room.y + room.h - newHeight);
+  SDL_SetWindowPosition(window_, std::max(x, room.x), std::max(y, room.y));
+}
+
+// What the desktop leaves to the inside of windows.
+SDL_Rect Display::Room() const {
+  SDL_Rect room{};
+  SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window_), &room);
+  int top = 0, left = 0, bottom = 0, right = 0;
+  SDL_GetWindowBordersSize(window_, &top, &left, &bottom, &right);
+  return {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+}
+
+std::optional<Vec2> Display::SizeWhenTurned() const {
+  constexpr Uint32 fixed = SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN | SDL_WINDOW_FULLSCREEN_DESKTOP;
+  if (!isSeen_ || (SDL_GetWindowFlags(window_) & fixed)) return std::nullopt;
+  const SDL_Rect room = Room();
+  const Vec2 turned{SizeInPixels().y, SizeInPixels().x},
+      most = Vec2{static_cast<float>(room.w), static_cast<float>(room.h)} * PixelsPerPoint();
+  const float share = std::min({1.0f, most.x / turned.x, most.y / turned.y});
+  return share > 0 ? std::optional(turned * share) : std::nullopt;
 }
 
 Vec2 Display::SizeInPixels() const {

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/app.h"
 #include "engine/core/math.h"
 
+struct SDL_Rect;
 struct SDL_Window;
 
 namespace lumo {
@@ -24,12 +26,15 @@ class Display {
   bool Save(const std::string& file) const;
 
   void Resize(int width, int height);  // the window, in pixels
+  // In pixels, and no larger than the desktop. None when the window is maximised.
+  std::optional<Vec2> SizeWhenTurned() const;
   Vec2 SizeInPixels() const;
   float PixelsPerPoint() const;  // the mouse counts in points
 
  private:
   void MakeFrame(int width, int height);
   void DropFrame();
+  SDL_Rect Room() const;
 
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;

@@ -7,6 +7,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/display.h"
 #include "engine/draw/window.h"
+#include "engine/phases.h"
 
 namespace lumo {
 
@@ -43,6 +44,19 @@ float Screen::DotsPerInch() {
   const char* told = std::getenv("LUMO_INCHES");
   const float inches = told ? std::strtof(told, nullptr) : 0;
   return Size().Length() / (inches > 0 ? inches : kDiagonal);
+}
+
+// Back to the very size that it had, unless somebody has changed it meanwhile.
+void TurnWindow(bool upright) {
+  static std::optional<Vec2> before, turned;
+  const Display* display = Display::Get();
+  if (!display || upright == (height > width)) return;
+  const bool isUntouched = !upright && before && turned == WindowSize();
+  const std::optional<Vec2> size = isUntouched ? before : display->SizeWhenTurned();
+  before = WindowSize();
+  if (!size) return;
+  Screen::SetSize(static_cast<int>(size->x), static_cast<int>(size->y));
+  turned = WindowSize();
 }
 
 void Screen::SetSize(int newWidth, int newHeight) {

@@ -95,6 +95,8 @@ class CarouselScroll : public Component {
   void MoveTo(const Ref<ScrollElement>& element);             // at once; needs a measured layout
   void SetElementInFront(const Ref<ScrollElement>& element);  // tells the extensions when it is another one
 
+  const Ref<ScrollElement>& ElementInFront() const { return _currentTargetElement; }
+
   void SetMainLayoutSystemActive(bool active);
   float GetDistance(int startIndex) const {
     return ScrollElements::Distance(_scrollElementList, static_cast<size_t>(startIndex));

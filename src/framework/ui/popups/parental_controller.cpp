@@ -31,9 +31,7 @@ void ParentalController::SetParentalActiveForDebug(bool value) {
   });
 }
 
-// Smaller on tablets, where a finger's width is less of the screen.
 void ParentalController::Init() {
-  if (Screen::Aspect() < 1.61f) TR_Content->SetLocalScale(_popupScale = 0.56f);
   for (auto& button : arrayAnswers) button->onClick.Set({this, [this, button] { Trigger_ButtonClick(*button); }});
 }
 
@@ -42,14 +40,32 @@ void ParentalController::Show(Vec2 p, const std::string& correctArrow) {
   Text_Question->text =
       StringUtils::Fill(Texts::Get("TEXT_TYPE_TO_CONTINUE"), {"<color=#c1ff3d>" + DrawCode() + "<color=#FFFFFF>"});
   PS->Hide();
-  Tween::Scale(TR_Content, _popupScale, 0.2f);
-  GetArrow(p, correctArrow);
+  _askedAt = p;
+  _correctArrow = correctArrow;
+  FitScreen();
   EnableButtons(true);
   ManagerSounds::PlayEffect("fx_page11");
   _glow.Kill();
   Image_Back->color = Color::White;
   if (Image_Arrow) Image_Arrow->color = Color::White;
   CloseAfter(8, PopUpAction::TIME_OUT);
+}
+
+// Smaller on tablets, where a finger's width is less of the screen, and never wider than the screen.
+void ParentalController::FitScreen() {
+  constexpr float margin = 0.5f;
+  _screenSize = RectOf(*this)->Size();
+  const float usual = Screen::Aspect() < 1.61f ? 0.56f : 1;
+  TR_Content->SetLocalScale(std::min(usual, (_screenSize.x - margin) / RectOf(*TR_Content)->Size().x));
+  GetArrow(_askedAt, _correctArrow);
+}
+
+// The window has another shape now, and the button that asked went along.
+void ParentalController::OnUpdate() {
+  const Vec2 size = RectOf(*this)->Size();
+  if (size == _screenSize) return;
+  _askedAt = {_askedAt.x * size.x / _screenSize.x, _askedAt.y * size.y / _screenSize.y};
+  FitScreen();
 }
 
 // Four different digits on the buttons; the first three, in their mixed order, are the code.

@@ -29,6 +29,7 @@ class ParentalController : public PopUpBase {
   static void SetParentalActiveForDebug(bool value);  // switched off, it lets everybody pass
 
   void Init() override;
+  void OnUpdate() override;
   void Trigger_TouchBack();
   void Trigger_ButtonClick(ButtonAnswer& button);
   void Hide();
@@ -38,6 +39,7 @@ class ParentalController : public PopUpBase {
   using PopUpBase::Hide;
   using PopUpBase::Show;
   void Show(Vec2 p, const std::string& correctArrow);
+  void FitScreen();
   std::string DrawCode();
   void GetArrow(Vec2 p, const std::string& correctArrow);
   void KeepOnScreen();
@@ -61,7 +63,8 @@ class ParentalController : public PopUpBase {
   RoutineHandle _c;
   Sequence _glow;
   PopUpAction _popUpAction = PopUpAction::NONE;
-  float _popupScale = 1;
+  Vec2 _askedAt, _screenSize;  // of the view when it was fitted last
+  std::string _correctArrow;
   bool _IsParentalActive = true;
 };
 
