@@ -96,7 +96,7 @@ TEST_F(ParentPopUps, ALetterThatAReminderAsksForWaitsBehindTheGate) {
   EXPECT_THAT(OpenedPages(), HasSubstr("mailto:"));
 }
 
-TEST_F(ParentPopUps, FeedbackReachesTheServerAfterTheFormClosed) {
+TEST_F(ParentPopUps, FeedbackTellsWhetherItHasArrived) {
   const std::string path = "/api/v1/grand-voyage/app/feedback";
   server.pages[path] = {"thanks"};
   Start();
@@ -106,30 +106,30 @@ TEST_F(ParentPopUps, FeedbackReachesTheServerAfterTheFormClosed) {
   Type("Words", "ბევრი \"cats\"");
   EXPECT_TRUE(Sees("Character limit: 12/1024"));
   Press("Submit");
-  EXPECT_FALSE(FindFirst<PopUp_Report>());
+  EXPECT_TRUE(!FindFirst<PopUp_Report>() && Sees("Your message has arrived. Thank you!"));
   ASSERT_EQ(RequestsTo(path).size(), 1u);
   EXPECT_EQ(Data::Parse(server.requests.back().body).ToText(), R"({"langId":0,"text":"ბევრი \"cats\""})");
-  EXPECT_THAT(player.infos, Contains("Response: thanks"));
 
-  server.pages[path].mood = MoodyServer::kError;
+  player.Wait(7);
   PopUp_Report::Activate();
+  EXPECT_TRUE(Sees("Character limit: 0/1024")) << "it was sent";
   Type("Words", std::string(2000, 'x'));
   EXPECT_TRUE(Sees("Character limit: 1024/1024") && player.Heard("fx_wrong7"));
-  Press("Submit");
-  EXPECT_THAT(player.errors, Contains(HasSubstr("503")));
 }
 
 class FeedbackTrouble : public ParentPopUps, public testing::WithParamInterface<Trouble> {};
 
-TEST_P(FeedbackTrouble, TheFormClosesAndAFailureIsLogged) {
+TEST_P(FeedbackTrouble, WhatDidNotArriveStaysInTheFormToBeSentAgain) {
   const std::string path = "/api/v1/grand-voyage/app/feedback";
+  const bool isTaken = GetParam().mood == MoodyServer::kBroken;  // only the status counts
   Start();
   GetParam().Befall(server, path, "{}");
   PopUp_Report::Activate();
   Type("Words", "More cats");
   Press("Submit");
-  EXPECT_FALSE(FindFirst<PopUp_Report>());
-  bool isTaken = GetParam().mood == MoodyServer::kBroken;  // only the status counts
+  EXPECT_EQ(!FindFirst<PopUp_Report>(), isTaken);
+  EXPECT_EQ(Sees("It couldn't be sent. Your text stays here: please try again later."), !isTaken);
+  EXPECT_EQ(Sees("More cats"), !isTaken);
   EXPECT_THAT(player.errors, Contains(HasSubstr(path)).Times(isTaken ? 0 : 1));
 }
 

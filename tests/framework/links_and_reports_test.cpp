@@ -8,7 +8,7 @@
 #include "framework/core/deep_link_receiver.h"
 #include "framework/core/lumo_plugins.h"
 #include "framework/core/support_report.h"
-#include "framework/unused/issue_report.h"
+#include "framework/core/issue_report.h"
 #include "moody_server.h"
 
 namespace lumo {
@@ -103,7 +103,7 @@ TEST(SupportReport, OpensThePageAndThenTheLetter) {
   std::string address = "https://example.com/report?ReportData=";
   ASSERT_TRUE(pages[0].starts_with(address));
   Data report = Data::Parse(FromBase64(pages[0].substr(address.size())));
-  EXPECT_EQ(report["ProductID"].AsText(), Device::AppId());
+  EXPECT_EQ(report["ProductID"].AsText(), "com.lumo.toddler") << "the edition, not the program";
   EXPECT_EQ(report["RemoteDeviceID"].AsText(), Http::Encode(Device::Id())) << "the server has given none";
   EXPECT_EQ(report["SystemMemorySize"].AsInteger(), Device::MemoryMegabytes());
 

@@ -4,6 +4,7 @@
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/buttons/button_scale.h"
+#include "framework/ui/text/text_formatting.h"
 
 namespace lumo {
 
@@ -17,7 +18,7 @@ static constexpr float kBannerSlideTime = 0.3f;
 void ButtonOtherApp::SetData(const DataOtherApp& dataOtherApp) {
   _dataOtherApp = dataOtherApp;
   Image_Icon->sprite = dataOtherApp.sprite_icon;
-  Text_Name->text = dataOtherApp.app_name;
+  SetForeignText(Text_Name, dataOtherApp.app_name);
   SetActive(true);
   Refresh();
 }

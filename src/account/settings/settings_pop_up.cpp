@@ -6,6 +6,7 @@
 #include "account/settings/share_popup.h"
 #include "account/survey/survey_pop_up.h"
 #include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/issue_report.h"
 #include "framework/core/manager_app.h"
 #include "framework/core/remote/remote_config_manager.h"
 #include "framework/core/support_report.h"
@@ -57,6 +58,7 @@ void SettingsPopUp::ShowWaysThatLeadSomewhere() {
   GO_MailButton->SetActive(MailReportSystem::HasAddress());
   GO_PrivacyLink->SetActive(!ManagerApp::Config()->GetPrivacyPolicyUrl().empty());
   GO_TermsLink->SetActive(!ManagerApp::Config()->GetTermsOfUseUrl().empty());
+  GO_ReportLink->SetActive(Get<IssueReportDataCollector>()->HasAddress());
   LayOutWays();
   bool mayRate = false;
   RemoteConfigManager::TryGetBool("rate_popup_state", mayRate);
@@ -79,7 +81,7 @@ void SettingsPopUp::LayOutWays() {
     ways[i]->Get<RectTransform>()->SetAnchoredPosition(
         {fromMiddle * step.x, firstRow - static_cast<float>(row) * step.y});
   }
-  bool hasLinks = GO_PrivacyLink->IsActive() || GO_TermsLink->IsActive();
+  bool hasLinks = GO_PrivacyLink->IsActive() || GO_TermsLink->IsActive() || GO_ReportLink->IsActive();
   RectOf(*TR_Content)->SetSize({width, bareHeight + static_cast<float>(rows) * step.y + (hasLinks ? linksHeight : 0)});
 }
 

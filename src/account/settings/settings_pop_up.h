@@ -21,8 +21,8 @@ class SettingsToggle : public Component {
 // The parents' page: sound, hand, age and language, and the ways to all else that is theirs.
 class SettingsPopUp : public PopUpBase {
   FIELDS(PopUpBase, SC_BackgroundMusic, SC_SoundEffects, SC_HandSide, arrayToggle, GO_PopUpButton, GO_FeedbackButton,
-         GO_SurveyButton, GO_ShareButton, GO_MailButton, GO_PrivacyLink, GO_TermsLink, SC_LocalizationPanel,
-         _configData, _initData)
+         GO_SurveyButton, GO_ShareButton, GO_MailButton, GO_PrivacyLink, GO_TermsLink, GO_ReportLink,
+         SC_LocalizationPanel, _configData, _initData)
   METHODS(PopUpBase, Trigger_ButtonClick_SoundEffects, Trigger_ButtonClick_BackgroundMusic,
           Trigger_ButtonClick_SetHandSide, Trigger_ButtonClick_SetAgeGroup, Trigger_ButtonClick_OpenMailReport,
           Trigger_ButtonClick_OpenShare, Trigger_ButtonClick_OpenRate, Trigger_ButtonClick_OpenFeedback,
@@ -66,7 +66,8 @@ class SettingsPopUp : public PopUpBase {
   Ref<SettingsToggle> SC_BackgroundMusic, SC_SoundEffects, SC_HandSide;
   std::vector<Ref<SceneObject>> arrayToggle;  // a mark for each age group
   Ref<SceneObject> GO_PopUpButton;            // leads to the rating
-  Ref<SceneObject> GO_FeedbackButton, GO_SurveyButton, GO_ShareButton, GO_MailButton, GO_PrivacyLink, GO_TermsLink;
+  Ref<SceneObject> GO_FeedbackButton, GO_SurveyButton, GO_ShareButton, GO_MailButton, GO_PrivacyLink, GO_TermsLink,
+      GO_ReportLink;
   Ref<LocalizationPanel> SC_LocalizationPanel;
   Ref<ServerConfigData> _configData;
   Ref<ServerInitData> _initData;

@@ -4,6 +4,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "framework/ui/popups/pop_up_message_info.h"
+#include "framework/ui/text/text_formatting.h"
 
 namespace lumo {
 
@@ -157,8 +158,8 @@ void ProfilePopUpController::Show(bool activatedFromButton, bool refreshUI, bool
 
   std::string name = _userData->userName(), email = _userData->userEmail();
   bool hasName = name.find_first_not_of(" \t\r\n") != std::string::npos;
-  Text_UserName->text = hasName ? name : email.substr(0, email.find('@'));
-  Text_Email->text = email;
+  SetForeignText(Text_UserName, hasName ? name : email.substr(0, email.find('@')));
+  SetForeignText(Text_Email, email);
   Image_SignInProvider->sprite = _iconDataSO->TryGetIcon(_userData->singInProvider());
   Image_SignInProvider->SetActive(static_cast<bool>(Image_SignInProvider->sprite));
 }

@@ -1,6 +1,7 @@
 #include "account/sign_in/sign_panels.h"
 
 #include "framework/core/localization_manager.h"
+#include "framework/ui/text/text_formatting.h"
 
 namespace lumo {
 
@@ -59,8 +60,8 @@ void ManualRegistrationPanel::DisplayError() {
 }
 
 void ManualRegistrationPanel::ShowError(const std::string& text, bool inEmail, bool inPassword) {
-  _errorText->text = text;
   _errorText->SetActive(!text.empty());
+  SetForeignText(_errorText, text);
   auto mark = [this](const Ref<InputField>& field, bool isWrong) {
     field->Get<Image>()->sprite = isWrong ? _errorInputFieldSprite : _defaultInputFieldSprite;
   };

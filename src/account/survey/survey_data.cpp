@@ -10,7 +10,7 @@ REGISTER_TYPE(SurveyUpload)
 namespace {
 
 constexpr const char *kUnsentAnswers = "SurveyUnsentAnswers", *kUnsentUrl = "SurveyUnsentUrl";
-constexpr int64_t kMostRangeAnswers = 20;
+constexpr int64_t kMostRangeAnswers = 200;  // each is a button
 
 // Servers differ in their capitals.
 Data Member(const Data& object, std::string_view name) {

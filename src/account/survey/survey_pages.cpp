@@ -24,7 +24,7 @@ void ItemSurveyAnswer::SetChecked(bool flag) {
 void ItemSurveyPage::SetQuestionsContent(const SurveyQuestion& question) {
   _question = question;
   _answerRoot = {.Id = question.Id, .Text = question.Text, .Type = question.Type};
-  _headerDisplayText->text = question.Text;
+  SetForeignText(_headerDisplayText, question.Text);
   if (_textInput) {
     _answerRoot.Answers = {{"1", ""}};
     return _textInput->onChanged.Set(this, &ItemSurveyPage::OnTextChange);

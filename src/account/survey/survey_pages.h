@@ -2,13 +2,14 @@
 
 #include "account/survey/survey_data.h"
 #include "framework/ui/buttons/button_scale.h"
+#include "framework/ui/text/text_formatting.h"
 
 namespace lumo {
 
 // One answer to choose: a line with a check mark, or a number on its button.
 class ItemSurveyAnswer : public Component {
   FIELDS(Component, _answerButton, _answerDisplayText, _checkMarkRenderer, _answerButtonRenderer)
-  void SetAnswersContents(const SurveyQuestion::Answer& answer) { _answerDisplayText->text = answer.Text; }
+  void SetAnswersContents(const SurveyQuestion::Answer& answer) { SetForeignText(_answerDisplayText, answer.Text); }
   void SetChecked(bool flag);
   Event<>& OnClick() { return _answerButton->onClick; }
 

@@ -1,6 +1,7 @@
 #include "account/survey/survey_pop_up.h"
 
 #include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/localization_manager.h"
 #include "framework/core/persistent_variable.h"
 #include "framework/ui/audio/manager_sounds.h"
 
@@ -67,7 +68,10 @@ void SurveyPopUp::ActivatePopup(const std::string& configurationUrl, const std::
 }
 
 Routine SurveyPopUp::TryLoadJson(std::string url) {
-  RoutineRequest request({.url = url});
+  HttpRequest questions{.url = url};
+  BaseRequestHandler::SetHeader(questions, BaseRequestHandler::APPLICATION_LANGUAGE,
+                                LocalizationManager::ActiveLanguageUniversalID());
+  RoutineRequest request(questions);
   co_await request.Call();
   if (request.Response().Ok())
     for (auto& question : SurveyQuestion::TryParseJson(request.Response().body)) AddPage(question);

@@ -64,9 +64,26 @@ void Lift(SDL_FingerID finger) {
   numbers.Free(finger);
 }
 
-void OnKey(SDL_Keycode key) {
-  if (key == SDLK_BACKSPACE) EraseTyped();
-  if (key == SDLK_RETURN || key == SDLK_KP_ENTER) SubmitTyped();
+void Paste() {
+  char* text = SDL_GetClipboardText();
+  if (text) PasteText(text);
+  SDL_free(text);
+}
+
+void OnKey(const SDL_Keysym& key) {
+  const bool isShift = key.mod & KMOD_SHIFT, isControl = key.mod & (KMOD_CTRL | KMOD_GUI);
+  switch (key.sym) {
+    case SDLK_BACKSPACE: return EraseTyped();
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return SubmitTyped();
+    case SDLK_TAB: return MoveToNextField(isShift);
+    case SDLK_v:
+      if (isControl) Paste();
+      return;
+    case SDLK_INSERT:
+      if (isShift) Paste();
+      return;
+  }
 }
 
 void OnWindow(const SDL_WindowEvent& event) {
@@ -96,7 +113,7 @@ void OnEvent(const SDL_Event& event) {
     case SDL_APP_WILLENTERBACKGROUND: return App::SetPaused(true);
     case SDL_APP_DIDENTERFOREGROUND: return App::SetPaused(false);
     case SDL_WINDOWEVENT: return OnWindow(event.window);
-    case SDL_KEYDOWN: return OnKey(event.key.keysym.sym);
+    case SDL_KEYDOWN: return OnKey(event.key.keysym);
     case SDL_TEXTINPUT: return TypeText(event.text.text);
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.button == SDL_BUTTON_LEFT) Press(kMouse, MousePlace(event.button.x, event.button.y));

@@ -1,6 +1,8 @@
 #include "engine/ui/input_field.h"
 
+#include "engine/core/strings.h"
 #include "engine/phases.h"
+#include "engine/ui/canvas.h"
 
 namespace lumo {
 
@@ -85,6 +87,29 @@ void InputField::OnPointerClick(PointerEvent&) { Focus(); }
 void TypeText(std::string_view text) {
   if (focused) focused->Type(text);
 }
+// Copied lines become one, and what surrounds an address or a password goes.
+void PasteText(std::string_view text) {
+  std::string line(Trimmed(text));
+  std::ranges::replace_if(line, [](char c) { return c == '\n' || c == '\t'; }, ' ');
+  TypeText(line);
+}
+
+void MoveToNextField(bool back) {
+  if (!focused) return;
+  const Ref<Canvas> form = focused->GetInParents<Canvas>();
+  std::vector<Ref<InputField>> fields = FindAll<InputField>();
+  std::erase_if(fields, [&](const Ref<InputField>& field) {
+    return field->GetInParents<Canvas>() != form || !field->IsInteractable();
+  });
+  const float side = Texts::IsRightToLeft(Texts::Language()) ? -1.0f : 1.0f;
+  std::ranges::sort(fields, {}, [side](auto& field) {
+    const Vec3 place = field->Position();
+    return std::pair(std::round(-place.y), place.x * side);
+  });
+  const size_t count = fields.size(), at = static_cast<size_t>(std::ranges::find(fields, focused) - fields.begin());
+  if (at < count) fields[(at + (back ? count - 1 : 1)) % count]->Focus();
+}
+
 void EraseTyped() {
   if (focused) focused->EraseLast();
 }

@@ -9,6 +9,7 @@ class MailReportSystem : public GenericSingletonClass<MailReportSystem> {
   FIELDS(SingletonClass, _supportAddress)
   static void SendReport() { Instance()->SendEmail(); }
   static bool HasAddress() { return !Instance()->_supportAddress.empty(); }
+  static std::string ProductID();  // the edition's, not the program's
   void SendEmail() const;
   std::string ConstructReport() const;
 

@@ -4,7 +4,6 @@
 
 namespace lumo {
 
-REGISTER_TYPE(VersionDisplay)
 REGISTER_TYPE(SafeAreaSides)
 REGISTER_TYPE(SelfPositionableUI)
 REGISTER_TYPE(AutoPositionNotchUI)

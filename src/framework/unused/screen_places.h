@@ -15,15 +15,6 @@ class Common {
   static inline float _oldPpu = 0;
 };
 
-class VersionDisplay : public Component {
-  FIELDS(Component, _versionNumberDisplayText, _buildNumber)
-  void OnEnable() override { _versionNumberDisplayText->text = Device::AppVersion() + "." + _buildNumber; }
-
- private:
-  Ref<Label> _versionNumberDisplayText;
-  std::string _buildNumber;
-};
-
 // Fits a panel to the safe area; each side can be left out or count in part.
 class SafeAreaSides : public ScreenFitter {
   FIELDS(Component, _safeAreaPanelRT, _includeRight, _effectWeightRight, _includeLeft, _effectWeightLeft,

@@ -5,6 +5,7 @@
 #include "framework/core/manager_app.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/parental_controller.h"
+#include "framework/ui/text/text_formatting.h"
 
 namespace lumo {
 
@@ -22,7 +23,7 @@ void ErrorMessagePanel::UpdateState() {
 }
 
 void ErrorMessagePanel::Show(const std::string& error) {
-  if (Text_ErrorText) Text_ErrorText->text = error.empty() ? "" : "Error: " + error;
+  if (Text_ErrorText) SetForeignText(Text_ErrorText, error.empty() ? "" : "Error: " + error);
   SetActive(true);
 }
 

@@ -4,6 +4,10 @@
 
 namespace lumo {
 
+// For words that come from outside, such as a server's: no markup, and what doesn't fit the label's place even in its
+// smallest size is cut off.
+void SetForeignText(const Ref<Label>& label, const std::string& text);
+
 void ReplaceAll(std::string& text, const std::string& what, const std::string& with);
 
 // Tags that rich labels understand.

@@ -1,4 +1,4 @@
-#include "framework/unused/issue_report.h"
+#include "framework/core/issue_report.h"
 
 #include "engine/core/base64.h"
 #include "framework/core/remote/remote_config_manager.h"
@@ -10,6 +10,7 @@ REGISTER_TYPE(IssueReportDataCollector)
 
 IssueReportData IssueReportDataCollector::CollectData() const {
   IssueReportData data;
+  data.ProductID = MailReportSystem::ProductID();
   data.CloudUserID = RemoteConfigManager::UserInstallationID();
   _serverInitData->GetDeviceID(data.RemoteDeviceID);
   return data;

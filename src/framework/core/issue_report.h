@@ -5,7 +5,7 @@
 namespace lumo {
 
 struct IssueReportData {
-  std::string ProductID = Device::AppId();
+  std::string ProductID;
   std::string AppVersion = Device::AppVersion();
   std::string OperatingSystem = Device::OperatingSystem();
   std::string DeviceModel = Device::Model();
@@ -22,6 +22,7 @@ class IssueReportDataCollector : public Component {
   FIELDS(Component, _serverInitData, _reportURL)
   METHODS(Component, StartReport)
   void StartReport();
+  bool HasAddress() const { return !_reportURL.empty(); }
 
  private:
   IssueReportData CollectData() const;
