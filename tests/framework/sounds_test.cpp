@@ -130,6 +130,38 @@ TEST_F(SoundsTest, AGamesOwnSoundsGoWithIt) {
   EXPECT_EQ(unlisted->state, SOURCE_STATE::PASSIVE);
 }
 
+TEST_F(SoundsTest, OneTunePlaysAtATimeAndTheOneThatGaveWayComesBack) {
+  using Volumes = std::map<std::string, float>;
+  auto play = [](const char* name, float volume) { return [=] { ManagerSounds::PlayBackground(name, 0, 0, volume); }; };
+  auto stop = [](const char* name) { return [=] { ManagerSounds::StopSound(name, 0.2f); }; };
+  struct Step {
+    const char* name;
+    std::function<void()> act;
+    Volumes heard;  // a second later
+  } steps[] = {
+      {"a screen opens", play("music_toys", 0.5f), {{"music_toys", 0.5f}}},
+      {"an engine is no tune", play("fx_engine1", 0.25f), {{"music_toys", 0.5f}, {"fx_engine1", 0.25f}}},
+      {"and stops", stop("fx_engine1"), {{"music_toys", 0.5f}}},
+      {"another screen over the first", play("music_party", 0.25f), {{"music_party", 0.25f}}},
+      {"gets louder", play("music_party", 1), {{"music_party", 1}}},
+      {"closes", stop("music_party"), {{"music_toys", 0.5f}}},
+      {"two more open", [&] { play("music_farm1", 1)(), play("music_sea", 1)(); }, {{"music_sea", 1}}},
+      {"the lower one closes", stop("music_farm1"), {{"music_sea", 1}}},
+      {"the first is back in front", play("music_toys", 0.75f), {{"music_toys", 0.75f}}},
+      {"and closes too", stop("music_toys"), {}},
+      {"two are open", [&] { play("music_toys", 1)(), play("music_sea", 1)(); }, {{"music_sea", 1}}},
+      {"the game ends", ManagerSounds::UnloadTempAudio, {}},
+      {"nothing of it comes back", stop("music_sea"), {}},
+  };
+  for (auto& step : steps) {
+    step.act();
+    player.Wait(1);
+    Volumes heard;
+    for (auto& voice : Audio::Playing()) heard[voice->Clip()->name] += voice->Volume();
+    EXPECT_EQ(heard, step.heard) << step.name;
+  }
+}
+
 TEST_F(SoundsTest, AMissingSoundIsAnError) {
   EXPECT_FALSE(ManagerSounds::PlayEffect("fx_nope"));
   EXPECT_FALSE(ManagerSounds::PlayBackground("music_nope"));

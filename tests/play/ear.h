@@ -8,12 +8,15 @@ namespace lumo {
 class Ear {
  public:
   // What is wrong with what sounds now; nothing when all is well.
-  std::string Listen(double seconds);
+  std::string Listen(double seconds, bool isInGame = false);
 
  private:
   std::string ListenToSpeech(double seconds);
+  std::string ListenToMusic(double seconds, bool isInGame);
 
   double together_ = 0;  // seconds for which two lines have sounded at once
+  bool gameHasMusic_ = false;
+  double clashing_ = 0, silent_ = 0;  // seconds for which two tunes have played, or none where one belongs
 };
 
 }  // namespace lumo

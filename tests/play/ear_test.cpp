@@ -14,7 +14,7 @@ static std::string WhatTheEarSays(const char* one, const char* other) {
   Audio::Play(one);
   Audio::Play(other);
   Ear ear;
-  for (int frame = 0; frame < 30; ++frame) {
+  for (int frame = 0; frame < 60; ++frame) {
     player.Step();
     if (std::string fault = ear.Listen(Player::kFrame); !fault.empty()) return fault;
   }
@@ -25,6 +25,11 @@ TEST(Ear, HearsTwoLinesAtOnceButLetsSeveralSayThanks) {
   EXPECT_NE(WhatTheEarSays("fx_tx_watermelon", "fx_tx_well_done"), "");
   EXPECT_EQ(WhatTheEarSays("fx_tx_watermelon", "fx_successhigh1"), "");
   EXPECT_EQ(WhatTheEarSays("fx_tx_thanks2_boy", "fx_tx_thanks2_girl"), "");
+}
+
+TEST(Ear, HearsTwoTunesAtOnceButLetsAnEngineSound) {
+  EXPECT_NE(WhatTheEarSays("music_toys", "music_party"), "");
+  EXPECT_EQ(WhatTheEarSays("music_toys", "fx_engine1"), "");
 }
 
 }  // namespace lumo

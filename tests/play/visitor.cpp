@@ -78,7 +78,7 @@ void Visitor::PassFrame(double seconds) {
   if (afterFrame) afterFrame();
   if (visits_ > 0 && !errors.empty()) Fail("an error is logged: " + errors[0] + WhereItStands());
   if (visits_ > 0 && !warnings.empty()) Fail("a warning is logged: " + warnings[0] + WhereItStands());
-  if (std::string fault = ear_.Listen(seconds); visits_ > 0 && !fault.empty()) Fail(fault + WhereItStands());
+  if (std::string fault = ear_.Listen(seconds, isInGame_); visits_ > 0 && !fault.empty()) Fail(fault + WhereItStands());
   if (Time::Real() > deadline_) Fail("the child is stuck" + WhereItStands());
   if (isInGame_ && !ends_ && IsInGridLobby())
     Fail("the game was left before its end; if by a button of its own, name that in `waysOut`" + WhereItStands());

@@ -1,6 +1,7 @@
 #include "educational/framework/lobby/lobby.h"
 
 #include "framework/core/manager_time.h"
+#include "framework/ui/audio/music.h"
 #include "framework/ui/audio/speech.h"
 #include "framework/ui/popups/loader.h"
 
@@ -298,10 +299,11 @@ void EducationalGamesLobby::RemoveGame() {
 void EducationalGamesLobby::StopSoundsOfGame(bool linesToo) {
   for (auto& voice : FindAll<ItemAudioSource>()) {
     if (!voice->dataSound || !voice->source) continue;
-    const std::string& name = voice->dataSound->soundName;
+    const std::string name = voice->dataSound->soundName;
+    const AudioClip& clip = *voice->source->Clip();
     if (name == _currentBackgroundMusic || name == kButtonsMusic) continue;
-    bool fades = Speech::IsLine(*voice->source->Clip()) ? linesToo : name.starts_with("music_");
-    if (fades || voice->source->IsLooping()) voice->StopSound(fades ? kMusicFade : 0);
+    const bool fades = Speech::IsLine(clip) ? linesToo : Music::IsTune(clip);
+    if (fades || voice->source->IsLooping()) Sounds::Stop(name, fades ? kMusicFade : 0);
   }
 }
 

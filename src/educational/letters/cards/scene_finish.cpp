@@ -37,7 +37,6 @@ Routine SceneFinish::Close() {
   SC_BallonsController->BlowAll();
   co_await Seconds(0.9f);
   ManagerSounds::PlayEffect("fx_tx_bye_bye");
-  ManagerSounds::StopSound("music_tropic", 0.2f);  // two tunes would clash
   ManagerSounds::PlayBackground("background_menu", 0.2f);
   CallBack_Done(false);
 }

@@ -32,9 +32,7 @@ Routine Game_DanceFloor::MoveToDancefloorSequence(Ref<DanceFloorCharacter> chara
 
 void Game_DanceFloor::Invite(const Ref<DanceFloorCharacter>& character) {
   character->StartRoutine(character->SpeechSequence(_danceFloorLocation->Position(), _tweaker.AnimationTime));
-  if (_music != character->CharacterBackgroundAudio) Sounds::Stop(_music);  // one tune at a time
-  _music = character->CharacterBackgroundAudio;
-  ManagerSounds::PlayBackground(_music->name);
+  ManagerSounds::PlayBackground(character->CharacterBackgroundAudio->name);
 }
 
 Routine DanceFloorCharacter::SpeechSequence(Vec3 danceFloorLocation, float animationTime) {

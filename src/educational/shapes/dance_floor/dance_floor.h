@@ -58,7 +58,6 @@ class Game_DanceFloor : public EducationalGames_GameBase {
   std::vector<Ref<DanceFloorCharacter>> _danceFloorCharactersList;
   Ref<Transform> _danceFloorLocation;
   Ref<ClickDetector> _clickDetector;
-  Ref<AudioClip> _music;
 };
 
 }  // namespace lumo::Educational::Shapes::DanceFloor

@@ -1,6 +1,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 
 #include "framework/ui/audio/addressable_audio_manager.h"
+#include "framework/ui/audio/music.h"
 #include "framework/ui/audio/speech.h"
 
 namespace lumo {
@@ -20,6 +21,7 @@ void ManagerSounds::OnWake() {
   if (!_instance) {
     _instance = this;
     _soundPlayData.clear();  // of an earlier run, which counted its own frames
+    Music::Forget();
     object->OutliveScene();
     if (dataMainSoundsLib) AddLib(dataMainSoundsLib->dataSoundsLib, false, false);
     return AddLib(dataSoundsLib, false, false);
@@ -144,6 +146,7 @@ Ref<ItemAudioSource> ManagerSounds::PlayBackground(const std::string& soundName,
   if (!_instance) return nullptr;
   std::shared_ptr<DataSound> sound = GetAudioClip(soundName);
   if (!sound) return Missing(soundName);
+  if (Music::IsTune(*sound->sound)) Music::Begin(soundName, volume);
   if (Ref<ItemAudioSource> playing = GetPlayingAudioSource(soundName)) {
     playing->ChangeVolume(volume, timeFade);
     return playing;
@@ -157,11 +160,13 @@ void ManagerSounds::StopSound(const std::string& soundName, float timeFade) {
   if (!_instance) return;
   for (auto& voice : _instance->arrayItemAudioSources)
     if (voice->Plays(soundName)) voice->StopSound(timeFade);
+  Music::End(soundName);
 }
 
 void ManagerSounds::StopAllSounds() {
   if (!_instance) return;
   _instance->_isStopAllSoundCalled = true;
+  Music::Forget();
   for (auto& voice : _instance->arrayItemAudioSources) voice->StopSound();
 }
 
@@ -177,6 +182,7 @@ Ref<ItemAudioSource> ManagerSounds::GetPlayingAudioSource(const std::string& sou
 
 void ManagerSounds::UnloadTempAudio() {
   if (!_instance) return;
+  Music::Forget();
   auto& library = _instance->_arrayDataSounds;
   std::erase_if(library, [](auto& sound) { return sound->IsTemp(); });
   // By name: a line in another language is not the library's own record.

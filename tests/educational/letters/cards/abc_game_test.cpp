@@ -4,7 +4,8 @@
 
 #include "educational/letters/cards/scene_effects.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "play/child.h"
+#include "play/game_list.h"
+#include "play/visitor.h"
 
 namespace lumo::Educational::Letters {
 
@@ -154,6 +155,18 @@ TEST(AlphabetCards, TheCardOfXKeepsOffANotchSaysThatItEndsItsWordsAndLeadsToTheM
   child.Idle(1);
   EXPECT_TRUE(ManagerSounds::GetPlayingAudioSource("background_menu"));
   EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource("music_tropic"));
+}
+
+TEST(AlphabetCards, TheSecondCardHasMusicTooAndSoHaveItsBalloons) {
+  Visitor child(FindGame("AlphabetCards/LetterCards"), kTablet);
+  child.Open();
+  child.PlayToTheEnd();
+  for (bool balloons : {true, false}) {
+    auto isThere = [&] { return static_cast<bool>(FindFirst<SceneFinish>()) == balloons; };
+    for (; !isThere(); child.IdleUntil(isThere, 1)) PlayTheCard(child);
+  }
+  child.Idle(5);  // the ear that comes with every visitor would miss it
+  child.Leave();
 }
 
 TEST(AlphabetCards, OfTwoBalloonsTheOneInFrontPopsAndItIsTheNewer) {
