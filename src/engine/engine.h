@@ -36,5 +36,6 @@
 #include "engine/text/label.h"
 #include "engine/time/routine.h"
 #include "engine/time/time.h"
+#include "engine/time/worker_result.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/ui.h"

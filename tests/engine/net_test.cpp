@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <httplib.h>
 
 #include <thread>
@@ -23,7 +23,15 @@ class HttpTest : public testing::Test {
     server_.Get("/slow", [](auto&, auto& answer) {
       std::this_thread::sleep_for(700ms), answer.set_content("late", "text/plain");
     });
-    server_.Post("/echo", [](auto& request, auto& answer) {
+    server_.Get("/large", [](auto&, auto& answer) {  // as text it travels packed
+      answer.set_content(std::string(3 << 20, 'a'), "text/plain");
+    });
+    server_.Get("/large.png", [](auto&, auto& answer) { answer.set_content(std::string(3 << 20, 'a'), "image/png"); });
+    server_.Post("/to/.*", [this](auto& request, auto& answer) {
+      answer.set_redirect("http://" + request.path.substr(4) + ":" + std::to_string(port_) + "/echo", 307);
+    });
+    server_.Post("/echo", [this](auto& request, auto& answer) {
+      ++posts;
       answer.set_content(
           request.get_header_value("Content-Type") + "|" + request.get_header_value("X-Empty") + "|" + request.body,
           "text/plain");
@@ -62,6 +70,7 @@ class HttpTest : public testing::Test {
   TestFolder folder;
   std::unique_ptr<App> app;
   int frames = 0;
+  std::atomic<int> posts = 0;
 
  private:
   httplib::Server server_;
@@ -112,6 +121,39 @@ TEST_F(HttpTest, SendsBodyAndHeaders) {
   EXPECT_EQ(Wait(Http::Send(request)).body, "application/json||" + request.body);
   request.headers = {{"X-Name", "a\r\nX-Admin: yes"}};
   EXPECT_EQ(Wait(Http::Send(request)).status, 0) << "a value must not add a header of its own";
+}
+
+TEST_F(HttpTest, NothingPrivateGoesAstray) {
+  Start(false);
+  HttpRequest letter = To("/to/127.0.0.1");
+  letter.method = "POST";
+  letter.body = "password";
+  EXPECT_EQ(Wait(Http::Send(letter)).status, 200) << "on the same server a redirection is followed";
+
+  posts = 0;
+  letter.url = To("/to/localhost").url;
+  EXPECT_THAT(Wait(Http::Send(letter)).error, testing::HasSubstr("another server"));
+  letter.url = To("/echo").url.replace(7, 9, "0.0.0.0");  // the same server by a name that isn't known as this machine
+  EXPECT_THAT(Wait(Http::Send(letter)).error, testing::HasSubstr("https"));
+  EXPECT_EQ(posts, 0);
+}
+
+TEST_F(HttpTest, KnowsThisMachine) {
+  for (auto* here : {"http://localhost/", "http://127.0.0.1:80/x", "http://[::1]/", "https://example.com/"})
+    EXPECT_TRUE(Http::IsPrivateWay(here)) << here;
+  for (auto* away : {"http://127.0.0.1.example.com/", "http://example.com/localhost", "http://127.0.0.1@example.com/",
+                     "file:///etc/passwd", "javascript:1", ""})
+    EXPECT_FALSE(Http::IsPrivateWay(away)) << away;
+}
+
+TEST_F(HttpTest, BreaksOffWhatIsTooLarge) {
+  Start(false);
+  for (std::string path : {"/large", "/large.png"}) {
+    EXPECT_THAT(Wait(Http::Send(To(path))).error, testing::HasSubstr("too large")) << path;
+    HttpRequest media = To(path);
+    media.maxBytes = HttpRequest::kMediaBytes;
+    EXPECT_EQ(Wait(Http::Send(media)).body.size(), 3u << 20) << path;
+  }
 }
 
 TEST_F(HttpTest, ACancelledCallSaysNothing) {

@@ -174,6 +174,28 @@ TEST_F(StartUpTest, ARemoteSwitchLeadsToTheDevelopmentServersNextTime) {
   EXPECT_EQ(server.Paths()[0], "/dev.json") << "though the configuration is fresh";
 }
 
+TEST_F(StartUpTest, NoDateOfTheFutureFreezesTheConfiguration) {
+  std::string& answer = server.pages[kConfig].text;
+  answer.insert(1, R"("lastUpdateTime": 4102444800, )");  // from the server itself
+  Start();
+  Fetch();
+  player.Wait(2);
+  Fetch();
+  EXPECT_EQ(server.Paths()[0], kConfig);
+  config->lastUpdateTime = SDateTime::FromLong(4102444800, DateTimeKind::Utc);  // the device's clock was ahead
+  config->SaveDataToMemory();
+  Fetch();
+  EXPECT_EQ(server.Paths()[0], kConfig);
+}
+
+TEST_F(StartUpTest, ADeviceIdWithALineBreakIsRefusedWhenItComes) {
+  server.pages[kInit].text.replace(server.pages[kInit].text.find("device-7"), 8, R"(7\nX-Admin: yes)");
+  Start();
+  Fetch();
+  EXPECT_TRUE(init->isLoaded() && modules->isLoaded()) << "the other answers come all the same";
+  EXPECT_FALSE(server.requests.back().has_header("X-Admin"));
+}
+
 TEST_F(StartUpTest, AddressesHoldWhatWasTypedAsOneValue) {
   auto environment = Assets::Find<ServerEnvironmentData>("ProductionServers");
   EXPECT_EQ(environment->GetCreateEmailAccountURL("https://a", "en", "a+b&admin=1@example.com"),
@@ -203,6 +225,8 @@ TEST_F(StartUpTest, OnlyValidAnswersReplaceTheKeptOne) {
     std::string body;
     const char* text;
   };
+  std::string many = R"({"text": "many", "all": [0)";
+  for (int i = 0; i < 30'000; ++i) many += ",0";
   Start();
   BaseRequestHandler::SetInitData(init);
   BaseRequestHandler::SetUserData(MakeAsset<TestUser>(R"({"type": "TestUser", "signedIn": false})"));
@@ -213,8 +237,9 @@ TEST_F(StartUpTest, OnlyValidAnswersReplaceTheKeptOne) {
        {Case{"GET", 200, R"({"text": "one"})", "one"}, Case{"GET", 500, R"({"text": "two"})", "two"},
         Case{"GET", 404, R"({"text": "three"})", "two"}, Case{"GET", 200, R"({"text": ""})", "two"},
         Case{"GET", 200, R"({"text": 5)", "two"}, Case{"GET", 200, std::string(200'000, '['), "two"},
-        Case{"GET", 403, "no", "two"}, Case{"POST", 401, R"({"text": "four"})", "four"},
-        Case{"POST", 404, R"({"text": "five"})", "five"}, Case{"POST", 200, "", "five"}}) {
+        Case{"GET", 200, many + "]}", "two"}, Case{"GET", 403, "no", "two"},
+        Case{"POST", 401, R"({"text": "four"})", "four"}, Case{"POST", 404, R"({"text": "five"})", "five"},
+        Case{"POST", 200, "", "five"}}) {
     server.pages["/answer"] = {body, MoodyServer::kWell, status};
     bool isPost = std::string(method) == "POST";
     manager->StartRoutine(isPost ? answer->PostDataToServer(server.Url("/answer"), "{\"a\": 1}")

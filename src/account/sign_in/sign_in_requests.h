@@ -24,7 +24,7 @@ class TokenTransferData : public TokenRequestData {};
 class DeleteAccountDataSO : public BaseRequestData {
  public:
   void JsonForm(JsonFields&) override {}
-  bool TryDeserializeJsonFromServer(const std::string&) override { return true; }
+  bool TryDeserializeJsonFromServer(const JsonText&) override { return true; }
   bool ValidateDeserializedData() override { return true; }
   void ResetData() override {}
 };

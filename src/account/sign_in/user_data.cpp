@@ -32,7 +32,7 @@ UserSignInToken::UserSignInToken(const std::string& raw) {
     Log::Error("Unable To Parse User Token");
     return;
   }
-  _isValid = JsonHandler::TryPopulateObjectFromJson(claims, *this, false);
+  _isValid = HttpRequest::MayBeInHeader(token) && JsonHandler::TryPopulateObjectFromJson(claims, *this, false);
   if (!_isValid) Log::Error("Error Initializing UserSignInToken: its claims can't be read");
   rawToken = token;
 }

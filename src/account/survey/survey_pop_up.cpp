@@ -73,8 +73,12 @@ Routine SurveyPopUp::TryLoadJson(std::string url) {
                                 LocalizationManager::ActiveLanguageUniversalID());
   RoutineRequest request(questions);
   co_await request.Call();
-  if (request.Response().Ok())
-    for (auto& question : SurveyQuestion::TryParseJson(request.Response().body)) AddPage(question);
+  if (request.Response().Ok()) {
+    WorkerResult<std::vector<SurveyQuestion>> questions(
+        [text = request.Response().body] { return SurveyQuestion::TryParseJson(text); });
+    co_await questions;
+    for (auto& question : questions.Value()) AddPage(question);
+  }
   if (_itemSurveyPagesList.empty()) {
     ManagerSounds::PlayEffect("fx_wrong7");
     Close();

@@ -21,7 +21,7 @@ struct ClipDownload::State {
 };
 
 ClipDownload::ClipDownload(const std::string& url) : state_(std::make_shared<State>()) {
-  state_->call = Http::Send({.url = url, .timeOut = kTimeOut});
+  state_->call = Http::Send({.url = url, .timeOut = kTimeOut, .maxBytes = HttpRequest::kMediaBytes});
   const std::string name = url.substr(0, url.find('?'));  // a query may hold a key, and names are logged
   state_->call.OnDone([state = state_.get(), name](const HttpResponse& answer) { state->Take(answer, name); });
 }

@@ -51,6 +51,10 @@ int HexValue(char letter) {
 
 }  // namespace
 
+bool HttpRequest::MayBeInHeader(std::string_view text) {
+  return text.find_first_of(std::string_view("\r\n\0", 3)) == text.npos;
+}
+
 std::string HttpResponse::Header(std::string_view name) const {
   std::string lower = InLowerCase(name);
   for (auto& [key, value] : headers)
@@ -93,6 +97,8 @@ HttpCall Http::Send(HttpRequest request) {
   }
   return HttpCall(state);
 }
+
+bool Http::IsPrivateWay(const std::string& url) { return OriginOf(url).starts_with("https:") || IsLocalUrl(url); }
 
 std::string Http::Encode(std::string_view text) {
   constexpr char kHex[] = "0123456789ABCDEF";

@@ -9,12 +9,19 @@
 
 namespace lumo {
 
+// One with headers or a body is private: it is only sent where nobody can read along.
 struct HttpRequest {
+  static constexpr size_t kMediaBytes = 64 << 20;  // enough for a picture or a whole tale
+
   std::string method = "GET";
   std::string url;
   std::vector<std::pair<std::string, std::string>> headers;
   std::string body;
-  float timeOut = 30;  // seconds
+  float timeOut = 30;         // seconds
+  size_t maxBytes = 1 << 20;  // of the answer, unpacked; a larger one is broken off
+  bool isPublic = false;      // though it has headers or a body
+
+  static bool MayBeInHeader(std::string_view text);  // a request whose headers hold a line break isn't sent
 };
 
 struct HttpResponse {
@@ -52,6 +59,8 @@ class Http {
     request.url = std::move(url);
     return Send(std::move(request));
   }
+  // By TLS, or because the server runs on this very machine.
+  static bool IsPrivateWay(const std::string& url);
   static std::string Encode(std::string_view text);  // as a query value
   static std::string Decode(std::string_view text);
 };

@@ -1,7 +1,9 @@
 #include "engine/net/transfer.h"
 
+#include <arpa/inet.h>
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <map>
 #include <mutex>
 #include <thread>
@@ -25,16 +27,28 @@ struct Running {
   std::shared_ptr<Transfer> transfer;
   HeaderList headers;
   Handle handle;
+  size_t received = 0;            // unpacked, with the headers
+  const char* refusal = nullptr;  // why this side ended it
   char error[CURL_ERROR_SIZE] = "";
+
+  bool Refuse(const char* why) {
+    refusal = why;
+    return false;
+  }
+  bool HasRoomFor(size_t bytes) { return bytes <= transfer->request.maxBytes || Refuse("the answer is too large"); }
 };
 
-size_t TakeBody(char* bytes, size_t size, size_t count, void* response) {
-  static_cast<HttpResponse*>(response)->body.append(bytes, size * count);
+size_t TakeBody(char* bytes, size_t size, size_t count, void* context) {
+  auto& running = *static_cast<Running*>(context);
+  if (!running.HasRoomFor(running.received += size * count)) return 0;
+  running.transfer->response.body.append(bytes, size * count);
   return size * count;
 }
 
 size_t TakeHeader(char* bytes, size_t size, size_t count, void* context) {
-  auto& headers = static_cast<HttpResponse*>(context)->headers;
+  auto& running = *static_cast<Running*>(context);
+  if (!running.HasRoomFor(running.received += size * count)) return 0;
+  auto& headers = running.transfer->response.headers;
   std::string_view line(bytes, size * count);
   size_t colon = line.find(':');
   if (line.starts_with("HTTP/")) {
@@ -45,10 +59,30 @@ size_t TakeHeader(char* bytes, size_t size, size_t count, void* context) {
   return size * count;
 }
 
+// What is packed may stand for nothing, and so never reach the above.
+int WatchPacked(void* context, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+  return !static_cast<Running*>(context)->HasRoomFor(static_cast<size_t>(std::max(total, now)));
+}
+
+// Asked before anything is sent, to the first server and to each that a redirection names. The token and cookies are
+// left out for another host by the library itself.
+int JudgeWay(void* context, char*, char*, int, int) {
+  auto& running = *static_cast<Running*>(context);
+  const HttpRequest& request = running.transfer->request;
+  char* at = nullptr;
+  curl_easy_getinfo(running.handle.get(), CURLINFO_EFFECTIVE_URL, &at);
+  const std::string url = at ? at : "";
+  bool isAllowed = true;
+  if (!request.isPublic && !(request.headers.empty() && request.body.empty()) && !Http::IsPrivateWay(url))
+    isAllowed = running.Refuse("private data is sent by https only");
+  if (!request.body.empty() && OriginOf(url) != OriginOf(request.url))
+    isAllowed = running.Refuse("a redirection leads to another server");
+  return isAllowed ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+}
+
 bool HoldsLineBreak(const HttpRequest& request) {
-  for (auto& [name, value] : request.headers)
-    if ((name + value).find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos) return true;
-  return false;
+  return !std::ranges::all_of(request.headers,
+                              [](auto& header) { return HttpRequest::MayBeInHeader(header.first + header.second); });
 }
 
 void SetMethod(CURL* handle, const HttpRequest& request) {
@@ -86,9 +120,14 @@ void Prepare(Running& running) {
   curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(transfer.request.timeOut * 1000));
   curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, running.error);
   curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
-  curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer.response);
+  curl_easy_setopt(handle, CURLOPT_WRITEDATA, &running);
   curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, TakeHeader);
-  curl_easy_setopt(handle, CURLOPT_HEADERDATA, &transfer.response);
+  curl_easy_setopt(handle, CURLOPT_HEADERDATA, &running);
+  curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
+  curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, WatchPacked);
+  curl_easy_setopt(handle, CURLOPT_XFERINFODATA, &running);
+  curl_easy_setopt(handle, CURLOPT_PREREQFUNCTION, JudgeWay);
+  curl_easy_setopt(handle, CURLOPT_PREREQDATA, &running);
   SetMethod(handle, transfer.request);
   SetHeaders(running);
 }
@@ -200,7 +239,7 @@ class Network {
     }
     // Half an answer is none.
     response = {};
-    response.error = *running.error ? running.error : curl_easy_strerror(result);
+    response.error = running.refusal ? running.refusal : *running.error ? running.error : curl_easy_strerror(result);
   }
 
   void Remove(CURL* handle) {
@@ -239,14 +278,29 @@ std::string InLowerCase(std::string_view text) {
   return lower;
 }
 
-bool IsLocalUrl(const std::string& url) {
+// One part of an address, with the port that its scheme stands for. Empty when it has none.
+static std::string PartOf(const std::string& url, CURLUPart part) {
   std::unique_ptr<CURLU, CurlDeleter> parsed(curl_url());
-  char* host = nullptr;
-  if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return false;
-  if (curl_url_get(parsed.get(), CURLUPART_HOST, &host, 0) != CURLUE_OK) return false;
-  std::string name(host);
-  curl_free(host);
-  return name == "localhost" || name == "[::1]" || name.starts_with("127.");
+  char* text = nullptr;
+  if (curl_url_set(parsed.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return {};
+  if (curl_url_get(parsed.get(), part, &text, CURLU_DEFAULT_PORT) != CURLUE_OK) return {};
+  std::string found(text);
+  curl_free(text);
+  return found;
+}
+
+std::string OriginOf(const std::string& url) {
+  std::string scheme = PartOf(url, CURLUPART_SCHEME);
+  if (scheme != "http" && scheme != "https") return {};
+  return scheme + "://" + InLowerCase(PartOf(url, CURLUPART_HOST)) + ":" + PartOf(url, CURLUPART_PORT);
+}
+
+// A name such as "127.0.0.1.example.com" is somebody else's.
+bool IsLocalUrl(const std::string& url) {
+  std::string host = InLowerCase(PartOf(url, CURLUPART_HOST));
+  in_addr address{};
+  bool isLoop = inet_pton(AF_INET, host.c_str(), &address) == 1 && ntohl(address.s_addr) >> 24 == 127;
+  return isLoop || host == "localhost" || host == "[::1]";
 }
 
 }  // namespace lumo

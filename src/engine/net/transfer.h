@@ -21,6 +21,8 @@ void CancelTransfer(Transfer& transfer);  // its end is not reported any more
 
 std::string InLowerCase(std::string_view text);  // of the letters A to Z
 
+std::string OriginOf(const std::string& url);  // "https://example.com:443"; empty when it is no web address
+
 // Whether the server runs on this very machine, as those of tests do.
 bool IsLocalUrl(const std::string& url);
 

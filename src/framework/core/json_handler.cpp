@@ -48,10 +48,27 @@ JsonHandler::Form JsonHandler::FormOf(void* object, const TypeInfo& type) {
   return {type.name, [object, &type] { return WriteRecord(object, type); }, read};
 }
 
-static Data ParseObject(const std::string& json) {
-  Data data = Data::Parse(json);
-  if (!data.IsObject()) throw DataError("an object is wanted");
-  return data;
+JsonText JsonText::Read(std::string_view text) {
+  JsonText json;
+  json._error.clear();
+  if (Data::TryParse(text, json._data, &json._error) && !json._data.IsObject()) json._error = "an object is wanted";
+  return json;
+}
+
+static size_t CountValues(const Data& data) {
+  size_t count = 1;
+  for (auto& item : data.Items()) count += CountValues(item);
+  for (auto& member : data.Members()) count += CountValues(member.second);
+  return count;
+}
+
+void JsonText::Refuse(size_t manyValues) {
+  if (CountValues(_data) > manyValues) _error = "it holds too many values";
+}
+
+const Data& JsonText::Object() const {
+  if (!_error.empty()) throw DataError(_error);
+  return _data;
 }
 
 bool JsonHandler::Write(const Form& form, Formatting formatting, std::string& json) {
@@ -59,9 +76,9 @@ bool JsonHandler::Write(const Form& form, Formatting formatting, std::string& js
   return true;
 }
 
-bool JsonHandler::Read(const std::string& json, const Form& form, bool logError) {
+bool JsonHandler::Read(const JsonText& json, const Form& form, bool logError) {
   try {
-    form.read(ParseObject(json));
+    form.read(json.Object());
     return true;
   } catch (const std::exception& error) {
     if (logError) Log::Warning("Unable To Deserialize Data " + form.name + " Error: " + error.what());
@@ -73,7 +90,7 @@ bool JsonHandler::Load(const std::string& key, const Form& form, Formatting form
   if (!Preferences::Has(key)) return Write(form, formatting, json);
   try {
     json = Preferences::GetString(key);
-    form.read(ParseObject(json));
+    form.read(JsonText(json).Object());
     return true;
   } catch (const std::exception& error) {
     Log::Warning("Unable To Load " + form.name + " from Memory, Error: " + error.what());

@@ -22,6 +22,21 @@ struct StringTuple {
   std::string ToString() const { return "Key: " + Key + ", Value: " + Value; }
 };
 
+// A text that should hold a JSON object. It is read at once: on a worker, where the text comes from outside.
+class JsonText {
+ public:
+  JsonText() = default;
+  JsonText(const std::convertible_to<std::string_view> auto& text) : JsonText(Read(text)) {}
+  const Data& Object() const;  // throws DataError when it is none
+  // A text that holds more than so many: three letters of it can become an object with all its fields.
+  void Refuse(size_t manyValues);
+
+ private:
+  static JsonText Read(std::string_view text);
+  Data _data;
+  std::string _error = "there is no text";
+};
+
 // For a class whose JSON is not its FIELDS: what the outside world may see and set, by the names used there.
 //
 //   void JsonForm(JsonFields& json) { json("token", _token)("error", _error); }
@@ -58,7 +73,7 @@ class JsonHandler {
   }
   // What the text doesn't hold keeps its value; lists get the read items after those they have.
   template <class T>
-  static bool TryPopulateObjectFromJson(const std::string& jsonData, T& defaultObject, bool logError = true) {
+  static bool TryPopulateObjectFromJson(const JsonText& jsonData, T& defaultObject, bool logError = true) {
     return Read(jsonData, FormOf(defaultObject), logError);
   }
   // With an absent key the object stays as it is and its own text is given.
@@ -107,7 +122,7 @@ class JsonHandler {
   }
   static Form FormOf(void* object, const TypeInfo& type);
   static bool Write(const Form& form, Formatting formatting, std::string& json);
-  static bool Read(const std::string& json, const Form& form, bool logError);
+  static bool Read(const JsonText& json, const Form& form, bool logError);
   static bool Load(const std::string& key, const Form& form, Formatting formatting, std::string& json);
   static bool Save(const std::string& key, const Form& form, Formatting formatting, std::string& json);
 };

@@ -32,6 +32,7 @@ Routine ManagerServerLoader::Download(std::string imageName, OnTextureLoad callb
   HttpRequest request;
   request.url = rootUrl + "/" + FileOf(imageName);
   request.timeOut = static_cast<float>(timeOutInSeconds);
+  request.maxBytes = HttpRequest::kMediaBytes;
   RoutineRequest sent(request);
   co_await sent.Call();
   const HttpResponse& response = sent.Response();

@@ -39,7 +39,7 @@ void NetworkAssetsManager::GetTexture2D(const std::string& uri, Callback<Ref<Tex
 }
 
 Routine NetworkAssetsManager::Download(std::string uri, Callback<Ref<Texture>> onDownloaded) {
-  RoutineRequest sent({.url = uri});
+  RoutineRequest sent({.url = uri, .maxBytes = HttpRequest::kMediaBytes});
   co_await sent.Call();
   const HttpResponse& answer = sent.Response();
   Ref<Texture> texture = answer.Ok() ? Texture::FromFile(answer.body) : nullptr;

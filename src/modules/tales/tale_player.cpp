@@ -230,7 +230,7 @@ void MiniGame_VideoPlayerSuggestionBox::SetData(const FairyTaleCustomData& tale,
   Text_Name->text = isBuiltIn ? Texts::Get(tale.name) : tale.name;
   if (tale.thumb.empty()) return Log::Info("Data thumb is null or empty");
   if (isBuiltIn) return ShowThumbnail(Assets::ReadFile(tale.thumb));
-  download_ = Http::Get(tale.thumb);
+  download_ = Http::Send({.url = tale.thumb, .maxBytes = HttpRequest::kMediaBytes});
   download_.OnDone({this, &MiniGame_VideoPlayerSuggestionBox::OnDownloaded});
 }
 

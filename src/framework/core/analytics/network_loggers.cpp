@@ -21,7 +21,8 @@ void NetworkLogger<Logger, Record>::MakeRequest(const std::string& text) const {
                 .url = url,
                 .headers = {{"Content-Type", "application/xml; charset=utf-8"}},
                 .body = text,
-                .timeOut = 5});
+                .timeOut = 5,
+                .isPublic = true});  // a developer's own machine
 }
 
 template <class Logger, class Record>

@@ -17,14 +17,14 @@ void BaseRequestData::LoadDataFromMemory() {
   if (!_serializationKey.empty()) JsonHandler::TryPopulateObjectFromPlayerPref(_serializationKey, *this, json);
 }
 
-bool BaseRequestData::TryDeserializeJsonFromServer(const std::string& jsonText) {
+bool BaseRequestData::TryDeserializeJsonFromServer(const JsonText& jsonText) {
   if (IsDebugModeEnabled()) {
     LoadDataFromMemory();
     return true;
   }
   ResetData();
-  lastUpdateTime = SDateTime::UtcNow();
   _isDataLoadSuccessfull = JsonHandler::TryPopulateObjectFromJson(jsonText, *this);
+  lastUpdateTime = SDateTime::UtcNow();  // whatever date the answer names
   if (!_isDataLoadSuccessfull) return false;
   _isDataLoadSuccessfull = ValidateDeserializedData();
   if (!_isDataLoadSuccessfull) Log::Warning("Unable To Validate " + name + " While Loading From Server");
@@ -32,8 +32,15 @@ bool BaseRequestData::TryDeserializeJsonFromServer(const std::string& jsonText) 
 }
 
 // Only a valid answer replaces the cached one.
-void BaseRequestData::UpdateDataFromJson(const std::string& json) {
-  if (TryDeserializeJsonFromServer(json)) {
+Routine BaseRequestData::UpdateDataFromJson() {
+  constexpr size_t manyValues = 20'000;  // of a large catalogue
+  WorkerResult<JsonText> answer([text = _responseData.ResponseString] {
+    JsonText json(text);
+    json.Refuse(manyValues);
+    return json;
+  });
+  co_await answer;
+  if (TryDeserializeJsonFromServer(answer.Value())) {
     SaveDataToMemory();
   } else {
     LoadDataFromMemory();
@@ -44,7 +51,7 @@ Routine BaseRequestData::StartGettingDataFromServer(std::string url) {
   co_await BaseRequestHandler::GetDataFromUrl(url, this);
   int64_t code = _responseData.ResponseCode;
   if (_responseData.RequestStatus == RequestStatus::Success || code == 401 || code == 403 || code == 500) {
-    UpdateDataFromJson(_responseData.ResponseString);
+    co_await UpdateDataFromJson();
   } else {
     LoadDataFromMemory();
   }
@@ -52,7 +59,7 @@ Routine BaseRequestData::StartGettingDataFromServer(std::string url) {
 
 Routine BaseRequestData::StartPostingDataToServer(std::string url, std::string data) {
   co_await BaseRequestHandler::PostDataToUrl(url, data, this);
-  UpdateDataFromJson(_responseData.ResponseString);
+  co_await UpdateDataFromJson();
 }
 
 }  // namespace lumo

@@ -27,7 +27,7 @@ class BaseRequestData : public DataAsset, public IBaseRequest {
 
   virtual void SaveDataToMemory();
   virtual void LoadDataFromMemory();
-  virtual bool TryDeserializeJsonFromServer(const std::string& jsonText);
+  virtual bool TryDeserializeJsonFromServer(const JsonText& jsonText);
   virtual bool ValidateDeserializedData() = 0;
   virtual void ResetData() = 0;
   virtual void JsonForm(JsonFields& json);
@@ -39,7 +39,7 @@ class BaseRequestData : public DataAsset, public IBaseRequest {
   bool _isDataLoadSuccessfull = false;
 
  private:
-  void UpdateDataFromJson(const std::string& json);
+  Routine UpdateDataFromJson();
 
   std::string _serializationKey;  // of the cache; without one the answer isn't kept
   int _timeout = 6;

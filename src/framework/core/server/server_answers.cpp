@@ -6,7 +6,10 @@ REGISTER_TYPE(ServerConfigData)
 REGISTER_TYPE(ServerInitData)
 REGISTER_TYPE(ModuleConfig)
 
-static double AgeInSeconds(const SDateTime& time) { return DateTime::UtcNow().SecondsSince(time.Value()); }
+// A date far ahead is as wrong as an old one: the device's clock was set since.
+static bool IsOutdated(const SDateTime& time, double secondsToHold) {
+  return std::abs(DateTime::UtcNow().SecondsSince(time.Value())) > secondsToHold;
+}
 
 void ServerConfigData::JsonForm(JsonFields& json) {
   BaseRequestData::JsonForm(json);
@@ -15,7 +18,7 @@ void ServerConfigData::JsonForm(JsonFields& json) {
 
 void ServerConfigData::LoadDataFromMemory() {
   BaseRequestData::LoadDataFromMemory();
-  if (AgeInSeconds(lastUpdateTime) > ttl.timeSpanInSeconds()) _isDataLoadSuccessfull = false;
+  if (IsOutdated(lastUpdateTime, ttl.timeSpanInSeconds())) _isDataLoadSuccessfull = false;
 }
 
 void ServerConfigData::ResetData() {
@@ -28,8 +31,14 @@ void ServerConfigData::ResetData() {
 
 void ServerInitData::JsonForm(JsonFields& json) {
   BaseRequestData::JsonForm(json);
-  json("logins", logins)("ads", ads)("deviceId", deviceId)("surveys", surveys)("registration", RegistrationURL)(
-      "reset", ResetUrl);
+  std::string id = deviceId;
+  json("logins", logins)("ads", ads)("deviceId", id)("surveys", surveys)("registration", RegistrationURL)("reset",
+                                                                                                          ResetUrl);
+  if (HttpRequest::MayBeInHeader(id)) {
+    deviceId = id;
+  } else {
+    Log::Warning("The server's deviceId holds a line break and is refused");
+  }
   json("update", update)("error", error)("lastVersion", lastVersion)("time", time)("country", country)("config",
                                                                                                        config);
 }
@@ -69,7 +78,7 @@ void ModuleConfig::LoadDataFromMemory() {
   fairyTales.clear();
   BaseRequestData::LoadDataFromMemory();
   constexpr double day = 24 * 60 * 60;
-  if (AgeInSeconds(lastUpdateTime) > day) _isDataLoadSuccessfull = false;
+  if (IsOutdated(lastUpdateTime, day)) _isDataLoadSuccessfull = false;
 }
 
 void ModuleConfig::ResetData() {
