@@ -145,6 +145,39 @@ TEST_F(SignIn, ALinkCountsOnlyWhileTheAppWaitsForIt) {
   EXPECT_TRUE(Sees("anna@example.com") && player.Heard("fx_successhigh2"));
   DeviceServices::ReceiveLink(Link("loginFail?error=x"));
   EXPECT_TRUE(user->isUserSignedIn());
+  Press("NotMe");
+  EXPECT_FALSE(user->isUserSignedIn());
+}
+
+TEST_F(SignIn, TheServerOpensOnlySafePages) {
+  Start();
+  auto init = Assets::Find<ServerInitData>("ServerInitData");
+  for (std::string page : {"file:///etc/passwd", "http://example.com/g", "com.lumo.toddler://loginDone?token=1"}) {
+    init->logins = {{"Google", page}};
+    init->ResetUrl = page;
+    Open();
+    Press("Google");
+    Type("Address", "anna@example.com");
+    Press("Forgot");
+    Press("Close");
+    EXPECT_EQ(OpenedPages(), "") << page;
+  }
+}
+
+TEST_F(SignIn, ALinkAfterAnAbandonedTryIsAStrangers) {
+  Start();
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"closed", [this] { Press("Close"); }},
+      {"too late", [this] { player.Running().Step(15 * 60); }},
+      {"opened anew by hand", [] { FindFirst<RegistrationDeepLinkListener>()->Listen(); }}};
+  for (auto& [way, abandon] : ways) {
+    Open();
+    Press("Google");
+    LeaveAndComeBack();
+    abandon();
+    DeviceServices::ReceiveLink(Link("loginDone?token=" + TokenFor(30)));
+    EXPECT_FALSE(user->isUserSignedIn()) << way;
+  }
 }
 
 TEST_F(SignIn, AnAbandonedOrFailedBrowserLeadsBack) {
@@ -165,7 +198,8 @@ TEST_F(SignIn, AnAbandonedOrFailedBrowserLeadsBack) {
 
 struct LaunchedByALink {
   LaunchedByALink() {
-    DeviceServices::ReceiveLink("com.lumo.toddler://loginDone?token=" + Parent::Token(R"({"exp": 9000000000})"));
+    DeviceServices::ReceiveLink("com.lumo.toddler://loginDone?token=" +
+                                Parent::Token(R"({"email": "anna@example.com", "exp": 9000000000})"));
   }
 };
 class SignInAtLaunch : protected LaunchedByALink, public SignIn {};
@@ -176,8 +210,9 @@ TEST_F(SignInAtLaunch, TheLinkMayStartTheAppAnew) {
   RegistrationDeepLinkListener::BeginWaiting();
   Preferences::SetSecret(GameUserDataSO::UserDataPrefID, R"({"_signInProvider": 2})");
   Start();
-  EXPECT_TRUE(FindObject("Profile"));
+  EXPECT_TRUE(user->isUserSignedIn());
   EXPECT_EQ(user->singInProvider(), Provider::Google);
+  EXPECT_TRUE(Sees("anna@example.com") && FindObject("NotMe")) << "whose account it is";
 }
 
 TEST_F(SignIn, TheStartRenewsOnlyWhatSoonExpires) {

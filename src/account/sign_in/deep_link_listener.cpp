@@ -1,28 +1,32 @@
 #include "account/sign_in/deep_link_listener.h"
 
+#include "engine/core/strings.h"
 #include "framework/core/application_config.h"
-#include "framework/core/time_utils.h"
 
 namespace lumo {
 
 REGISTER_TYPE(RegistrationDeepLinkListener)
 
-static constexpr const char* kWaitingSince = "RegistrationPendingSince";
+static constexpr const char* kWaitingSince = "RegistrationPendingSince";  // the boot's id and its seconds
 
 void RegistrationDeepLinkListener::BeginWaiting() {
-  PersistentTime(kWaitingSince, {}).SetValue(DateTime::UtcNow(), true);
+  Preferences::SetString(kWaitingSince, Time::BootId() + " " + std::to_string(Time::SinceBoot()));
+  Preferences::Save();
 }
 
 void RegistrationDeepLinkListener::EndWaiting() {
+  if (!Preferences::Has(kWaitingSince)) return;
   Preferences::Delete(kWaitingSince);
   Preferences::Save();
 }
 
-// A sign-in that was abandoned must not leave the door open for good.
+// A sign-in that was abandoned must not leave the door open, and the device's date can be set.
 static bool IsWaiting() {
-  constexpr double longest = 60 * 60;
-  PersistentTime since(kWaitingSince, {});
-  return since.isInitialized() && DateTime::UtcNow().SecondsSince(since.GetValue()) < longest;
+  constexpr double longest = 15 * 60;
+  std::string since = Preferences::GetString(kWaitingSince), boot = Time::BootId() + " ";
+  if (!since.starts_with(boot)) return false;
+  std::optional<double> began = ParseNumber<double>(std::string_view(since).substr(boot.size()));
+  return began && Time::SinceBoot() - *began < longest;
 }
 
 // None unless the mark stands exactly once.
@@ -34,7 +38,9 @@ static std::optional<std::string> Behind(const std::string& link, std::string_vi
 
 void RegistrationDeepLinkListener::Listen() {
   DeviceServices::OnLinkOpened().Add(this, &RegistrationDeepLinkListener::OnLink);
-  OnLink(DeviceServices::LaunchLink());
+  std::string link = DeviceServices::LaunchLink();
+  if (link.empty()) EndWaiting();  // whoever opens the app by hand has left the browser
+  OnLink(link);
 }
 
 void RegistrationDeepLinkListener::OnLink(std::string link) {

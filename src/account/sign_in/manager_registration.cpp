@@ -28,6 +28,13 @@ bool IsSwitchedOn(const char* key) {
   return RemoteConfigManager::TryGetBool(key, value) && value;
 }
 
+// What a server names is opened only in the browser or the mail program, and only where nobody can read along.
+bool MayOpen(const std::string& page) {
+  bool isAllowed = page.starts_with("mailto:") || Http::IsPrivateWay(page);
+  if (!isAllowed) Log::Error("The server names a page that is no safe web address");
+  return isAllowed;
+}
+
 }  // namespace
 
 // The stored parent is loaded before the links are heard: one may have started the app.
@@ -40,7 +47,8 @@ void ManagerRegistration::OnWake() {
   _eventMediator->CreateAccountButtonClickEvent.Add(this, &ManagerRegistration::OnCreateAccountButtonClick);
   _eventMediator->ManualSignInButtonClickEvent.Add(this, &ManagerRegistration::OnManualSignInButtonClick);
   _eventMediator->ForgetPasswordButtonClickEvent.Add(this, &ManagerRegistration::OnForgetPasswordButtonClick);
-  _deepLinkListener->Callback_OnDeepLinkLoginDone.Add(this, &ManagerRegistration::OnUpdateUserToken);
+  _eventMediator->RegistrationPopupCloseEvent.Add(this, [](bool) { RegistrationDeepLinkListener::EndWaiting(); });
+  _deepLinkListener->Callback_OnDeepLinkLoginDone.Add(this, &ManagerRegistration::OnDeepLinkSignInDone);
   _deepLinkListener->Callback_OnDeepLinkLoginFail.Add(this, &ManagerRegistration::OnDeepLinkSignInFailed);
   _deepLinkListener->Listen();
 }
@@ -95,6 +103,7 @@ Routine ManagerRegistration::ExchangeToken(Ref<TokenRequestData> request, std::s
 
 void ManagerRegistration::OnUpdateUserToken(std::string token) {
   LumoPlugins::CloseBrowser();
+  RegistrationDeepLinkListener::EndWaiting();
   if (_userData->UpdateUserToken(token)) {
     RegistrationUpdateStartEvent.Raise();
     CallBack_SignInSuccessfull.Raise();
@@ -117,6 +126,7 @@ void ManagerRegistration::OnSingInButtonClick(Provider provider) {
   auto login = std::ranges::find(_initData->logins, name, &Login::provider);
   if (login == _initData->logins.end())
     return Log::Error("Unable To Find provider named " + name + " in Loaded Json Data");
+  if (!MayOpen(login->url)) return;
 
   RegistrationDeepLinkListener::BeginWaiting();
   LumoPlugins::OpenURL(login->url);
@@ -130,6 +140,12 @@ void ManagerRegistration::OnBrowserClose() {
   Device::SetScreenOrientation(_defaultScreenOrientation);
   Loader::Hide();
   LumoPlugins::BrowserCloseEvent.Remove(this, &ManagerRegistration::OnBrowserClose);
+}
+
+// The link may be a stranger's, so the parent always sees whose account it is and can refuse it there.
+void ManagerRegistration::OnDeepLinkSignInDone(std::string token) {
+  OnUpdateUserToken(std::move(token));
+  _IsSignInUnseen = _userData->isUserSignedIn() && !FindFirst<PopUp_Registration>();
 }
 
 void ManagerRegistration::OnDeepLinkSignInFailed() {
@@ -175,7 +191,7 @@ void ManagerRegistration::OnForgetPasswordButtonClick(UserCredential credential)
 
 void ManagerRegistration::OpenAccountPage(const std::string& page, const UserCredential& credential) {
   _userData->SetSingInProvider(Provider::Email);
-  DeviceServices::OpenUrl(page + "&username=" + Http::Encode(credential.Email));
+  if (MayOpen(page)) DeviceServices::OpenUrl(page + "&username=" + Http::Encode(credential.Email));
 }
 
 void ManagerRegistration::OnDeleteUserAccountClick() {

@@ -23,6 +23,8 @@ class ManagerRegistration : public Component {
 
   // True once, when CallBack_RequireUpdate was raised and nobody listened.
   static bool TakeUnheardUpdateDemand() { return std::exchange(_IsUpdateDemandUnheard, false); }
+  // True once, when a link signed somebody in and no pop-up was open to show whom.
+  static bool TakeUnseenSignIn() { return std::exchange(_IsSignInUnseen, false); }
 
   void OnWake() override;
   void OnFirstFrame() override { StartRoutine(StartFetchingRegistrationData()); }
@@ -37,6 +39,7 @@ class ManagerRegistration : public Component {
 
   void OnSingInButtonClick(Provider provider);
   void OnBrowserClose();
+  void OnDeepLinkSignInDone(std::string token);
   void OnDeepLinkSignInFailed();
 
   void OnManualSignInButtonClick(UserCredential credential);
@@ -50,7 +53,7 @@ class ManagerRegistration : public Component {
   void OnDeleteUserAccountCancel();
   Routine DeleteUserAccount();
 
-  static inline bool _IsUpdateDemandUnheard = false;
+  static inline bool _IsUpdateDemandUnheard = false, _IsSignInUnseen = false;
   Ref<ServerEnvironmentConfig> _environmentConfig;
   Ref<RegistrationEventMediatorSO> _eventMediator;
   Ref<GameUserDataSO> _userData;

@@ -154,6 +154,7 @@ void ProfilePopUpController::Show(bool activatedFromButton, bool refreshUI, bool
   RegistrationPanel::Show(activatedFromButton, refreshUI, isSignIn);
   ManagerSounds::PlayEffect(activatedFromButton ? "fx_page15" : "fx_successhigh2");
   GO_Submit->SetActive(!activatedFromButton);
+  GO_NotMe->SetActive(!activatedFromButton);
   GO_SignOutButton->SetActive(activatedFromButton);
 
   std::string name = _userData->userName(), email = _userData->userEmail();

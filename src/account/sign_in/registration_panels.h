@@ -70,7 +70,7 @@ class ProviderIconDataSO : public DataAsset {
 
 class ProfilePopUpController : public RegistrationPanel {
   FIELDS(RegistrationPanel, _eventMediator, _iconDataSO, _userData, Text_UserName, Text_Email, GO_Submit,
-         GO_SignOutButton, GO_Loader, GO_ProfileContent, Image_SignInProvider)
+         GO_SignOutButton, GO_NotMe, GO_Loader, GO_ProfileContent, Image_SignInProvider)
   METHODS(RegistrationPanel, Trigger_ButtonClick_SignOut, OnDeleteAccountButtonClick)
   void SetLoaderActive(bool value) override;
   void Show(bool activatedFromButton, bool refreshUI, bool isSignIn) override;
@@ -86,7 +86,7 @@ class ProfilePopUpController : public RegistrationPanel {
   Ref<ProviderIconDataSO> _iconDataSO;
   Ref<GameUserDataSO> _userData;
   Ref<Label> Text_UserName, Text_Email;
-  Ref<SceneObject> GO_Submit, GO_SignOutButton, GO_Loader, GO_ProfileContent;
+  Ref<SceneObject> GO_Submit, GO_SignOutButton, GO_NotMe, GO_Loader, GO_ProfileContent;
   Ref<Image> Image_SignInProvider;
 };
 

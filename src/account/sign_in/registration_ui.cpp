@@ -27,6 +27,7 @@ void RegistrationUI::Refresh() {
   bool isOn = _initDataSO->isRegistrationEnabled();
   _profileButton->SetActive(isOn && _userData->isUserSignedIn());
   _signInButton->SetActive(isOn && !_userData->isUserSignedIn());
+  if (isOn && ManagerRegistration::TakeUnseenSignIn()) PopUp_Registration::Activate(false, true, "lobby");
 }
 
 void RegistrationUI::OnButtonClick(Vec2 position) {

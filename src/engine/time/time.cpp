@@ -1,7 +1,10 @@
 #include "engine/time/time.h"
 
+#include <time.h>
+
 #include <algorithm>
 #include <chrono>
+#include <fstream>
 
 #include "engine/scene/world.h"
 
@@ -39,6 +42,19 @@ double Time::Unix() {
   constexpr double kFirstDate = 1735732800;  // noon of 2025-01-01, UTC
   if (clocks.stepped) return kFirstDate + clocks.real;
   return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+double Time::SinceBoot() {
+  if (clocks.stepped) return clocks.real;
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+std::string Time::BootId() {
+  std::string id = "stepped";
+  if (!clocks.stepped) std::getline(std::ifstream("/proc/sys/kernel/random/boot_id"), id);
+  return id;
 }
 
 void StartClock(bool stepped) {
