@@ -99,6 +99,28 @@ TEST_F(GateTest, OpensWithoutAnArrowToo) {
   EXPECT_TRUE(player.errors.empty());
 }
 
+TEST_F(GateTest, RestsAfterThreeWrongTriesAndThenAsksAgain) {
+  auto isAsking = [] { return FindObject("Question")->Get<Label>()->text.find("<color") != std::string::npos; };
+  for (int wrong = 1; wrong <= 3; ++wrong) {
+    Ask();
+    ASSERT_TRUE(isAsking()) << "two slips are nobody's fault";
+    Tap('x');
+    player.Wait(0.6f);
+  }
+  Ask();
+  EXPECT_FALSE(isAsking());
+  player.PlayWildly(5);
+  outcomes.clear();
+  if (!IsOpen()) Ask();
+  player.Wait(6);
+  ASSERT_TRUE(isAsking()) << "by itself";
+  for (char tap : {'a', 'b', 'c'}) Tap(tap);
+  player.Wait(1);
+  EXPECT_EQ(outcomes, std::vector<std::string>{"passed"});
+  Ask();
+  EXPECT_TRUE(isAsking());
+}
+
 TEST_F(GateTest, SwitchedOffLetsEverybodyPass) {
   ParentalController::SetParentalActiveForDebug(false);
   Ask();

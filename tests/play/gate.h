@@ -7,14 +7,17 @@
 
 namespace lumo {
 
-// Types the digits that the gate asks for, as a grown-up would.
+// Types the digits that the gate asks for, as a grown-up would, who waits when it rests.
 inline void PassTheGate(Player& player) {
   player.Wait(0.4f);
   Ref<ParentalController> gate = FindFirst<ParentalController>();
   ASSERT_TRUE(gate);
   std::string question;
-  for (auto& label : gate->GetAllInChildren<Label>())
-    if (label->text.find("<color") != std::string::npos) question = label->text;
+  player.WaitUntil([&] {
+    for (auto& label : gate->GetAllInChildren<Label>())
+      if (label->text.find("<color") != std::string::npos) question = label->text;
+    return !question.empty();
+  });
   for (char digit : question.substr(question.find('>') + 1, 3))
     for (auto& button : gate->GetAllInChildren<ButtonAnswer>())
       if (button->answerValue == digit - '0') player.Tap(button);

@@ -37,17 +37,21 @@ void ParentalController::Init() {
 
 void ParentalController::Show(Vec2 p, const std::string& correctArrow) {
   SetActive(true);
-  Text_Question->text =
-      StringUtils::Fill(Texts::Get("TEXT_TYPE_TO_CONTINUE"), {"<color=#c1ff3d>" + DrawCode() + "<color=#FFFFFF>"});
   PS->Hide();
   _askedAt = p;
   _correctArrow = correctArrow;
   FitScreen();
-  EnableButtons(true);
   ManagerSounds::PlayEffect("fx_page11");
   _glow.Kill();
   Image_Back->color = Color::White;
   if (Image_Arrow) Image_Arrow->color = Color::White;
+  Time::Now() < _restsUntil ? Rest() : Ask();
+}
+
+void ParentalController::Ask() {
+  Text_Question->text =
+      StringUtils::Fill(Texts::Get("TEXT_TYPE_TO_CONTINUE"), {"<color=#c1ff3d>" + DrawCode() + "<color=#FFFFFF>"});
+  EnableButtons(true);
   CloseAfter(8, PopUpAction::TIME_OUT);
 }
 
@@ -68,6 +72,33 @@ void ParentalController::OnUpdate() {
   FitScreen();
 }
 
+void ParentalController::Rest() {
+  Text_Question->text = Texts::Get("TEXT_ONE_MOMENT");
+  for (auto& button : arrayAnswers) {
+    button->Text_Answer->text.clear();
+    button->Image_Back->sprite = SP_Idle;
+    button->Image_Back->color = {1, 1, 1, 0.3f};
+  }
+  EnableButtons(false);
+  _c.Stop();
+  _c = StartRoutine(AskAfterRest());
+}
+
+Routine ParentalController::AskAfterRest() {
+  co_await Seconds(static_cast<float>(_restsUntil - Time::Now()));
+  Ask();
+}
+
+// Whoever taps at random is let in by chance sooner or later. A grown-up may mistype twice without a wait.
+void ParentalController::CountWrongTry() {
+  constexpr double forgottenAfter = 5 * 60;
+  constexpr int free = 2;
+  constexpr int step = 10, longest = 30;  // seconds
+  if (Time::Now() - _lastWrongTry > forgottenAfter) _wrongTries = 0;
+  _lastWrongTry = Time::Now();
+  if (++_wrongTries > free) _restsUntil = Time::Now() + std::min(step * (_wrongTries - free), longest);
+}
+
 // Four different digits on the buttons; the first three, in their mixed order, are the code.
 std::string ParentalController::DrawCode() {
   std::vector<int> digits{1, 2, 3, 4, 5, 6, 7, 8, 9};
@@ -78,6 +109,7 @@ std::string ParentalController::DrawCode() {
   for (auto& button : arrayAnswers) {
     button->SetValue(Utils::GetRandomElementAndRemove(digits));
     button->Image_Back->sprite = SP_Idle;
+    button->Image_Back->color = Color::White;
     if (arrayValues.size() == 3) continue;
     arrayValues.push_back(button->answerValue);
     code += std::to_string(button->answerValue);
@@ -131,6 +163,7 @@ void ParentalController::Trigger_ButtonClick(ButtonAnswer& button) {
     ManagerSounds::PlayEffect("fx_parentalfail");
     button.Image_Back->sprite = SP_Wrong;
     EnableButtons(false);
+    CountWrongTry();
     return CloseAfter(0.5f, PopUpAction::FAILED);
   }
   button.Image_Back->sprite = SP_Correct;
@@ -139,6 +172,7 @@ void ParentalController::Trigger_ButtonClick(ButtonAnswer& button) {
     return;
   }
   ManagerSounds::PlayEffect("fx_successhigh5");
+  _wrongTries = 0;
   EnableButtons(false);
   Glow();
   CloseAfter(0.65f, PopUpAction::PASSED);

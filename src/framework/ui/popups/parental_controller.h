@@ -18,7 +18,8 @@ class ButtonAnswer : public ButtonScale {
   void OnPointerUp(PointerEvent& event) override { OnPointerExit(event); }  // shrinks back without lingering
 };
 
-// Asks for a grown-up before anything that leaves the app or changes its settings: three digits, tapped in order.
+// Asks for a grown-up before anything that leaves the app or changes its settings: three digits, tapped in order. After
+// some wrong tries it rests for a moment.
 class ParentalController : public PopUpBase {
   FIELDS(PopUpBase, PS, Color_Glow1, Color_Glow2, SP_Idle, SP_Correct, SP_Wrong, Back, arrayAnswers, Text_Question)
   METHODS(PopUpBase, Trigger_TouchBack)
@@ -40,6 +41,10 @@ class ParentalController : public PopUpBase {
   using PopUpBase::Show;
   void Show(Vec2 p, const std::string& correctArrow);
   void FitScreen();
+  void Ask();
+  void Rest();
+  Routine AskAfterRest();
+  void CountWrongTry();
   std::string DrawCode();
   void GetArrow(Vec2 p, const std::string& correctArrow);
   void KeepOnScreen();
@@ -59,7 +64,9 @@ class ParentalController : public PopUpBase {
   std::vector<Ref<ButtonAnswer>> arrayAnswers;
   std::vector<int> arrayValues;  // the code
   Ref<Label> Text_Question;
-  size_t _index = 0;  // digits that were right so far
+  size_t _index = 0;    // digits that were right so far
+  int _wrongTries = 0;  // in a row
+  double _lastWrongTry = 0, _restsUntil = 0;
   RoutineHandle _c;
   Sequence _glow;
   PopUpAction _popUpAction = PopUpAction::NONE;
