@@ -2,6 +2,7 @@
 # make inspect   the same as a development build, with the developer's panel; SCENE=name opens that scene
 # make test      builds and runs every test; ONLY=name runs those whose name holds it
 # make soak      wild and helpful children play for simulated HOURS=8 under the sanitizers; SEED=1, and RUN=n repeats one hour
+# make browser   signs a parent in through Chromium, which it installs
 # make bench     measures speed and memory
 # make games     lists the catalogue, one game a line: module, name, controller
 # make sheet     writes pictures of play to build/sheets: GAME=name,name or MODULE=name
@@ -20,7 +21,7 @@ $(foreach folder,$(FOCUS),$(if $(wildcard src/$(folder) src/$(folder).cpp src/$(
 
 FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16
 
-.PHONY: help play inspect test soak bench games sheet shot format format-check setup release debug
+.PHONY: help play inspect test soak browser bench games sheet shot format format-check setup release debug
 
 help:
 	@sed -n 's/^# make/make/p' Makefile
@@ -42,6 +43,9 @@ test: $(if $(ONLY)$(FOCUS),,format-check) debug
 
 soak: debug
 	@tools/soak build/debug/lumo_tests '$(HOURS)' '$(or $(SEED),1)' $(RUN)
+
+browser: debug
+	@tools/try_browser build/debug/lumo_tests
 
 bench: release
 	@build/release/lumo --bench

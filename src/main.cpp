@@ -5,13 +5,17 @@
 #include <string>
 
 #include "app/editions/build_version.h"
+#include "app/startup/join_desktop.h"
 #include "bench/bench.h"
 #include "bench/visit.h"
 #include "engine/core/console.h"
 #include "engine/core/strings.h"
+#include "engine/device/notifications.h"
+#include "engine/device/program.h"
 #include "engine/device/single_copy.h"
 #include "engine/engine.h"
 #include "engine/player/player.h"
+#include "engine/storage/disk.h"
 
 using namespace lumo;
 
@@ -19,6 +23,8 @@ static const char* const kHelp = R"(lumo - learning games for small children
 
   lumo [LINK]             play; a link opens the app as a tap on it would
   --edition NAME          toddler, which has every module, or minigames
+  --remind                show the reminder that is due, and open the app if somebody opens it
+  --opened DATA           open the app as the reminder with this data does
   --debug-tools           with the developer's panel (not in a release)
   --scene NAME            open this scene instead of the app's first one
   --headless              no window
@@ -36,9 +42,10 @@ static const std::string kUsualEdition = "toddler", kSmallEdition = "minigames";
 
 struct Arguments {
   AppOptions app;
-  std::string scene, shot, pictures, figure, link, edition = kUsualEdition;
+  std::string scene, shot, pictures, figure, edition = kUsualEdition;
+  Opening opening;
   float at = 1;
-  bool bench = false, verbose = false, debugTools = false;
+  bool bench = false, verbose = false, debugTools = false, reminds = false;
 };
 
 static constexpr int kFailed = 1, kWrongCall = 2;  // exit codes
@@ -69,6 +76,7 @@ static bool Read(int count, char** words, Arguments& arguments, std::string& pro
          arguments.edition = value;
          if (value != kUsualEdition && value != kSmallEdition) problem = "--edition wants toddler or minigames";
        }},
+      {kOpenedOption, [&](auto& value) { arguments.opening.notification = value; }},
       {"--shot", [&](auto& value) { arguments.shot = value; }},
       {"--at",
        [&](auto& value) {
@@ -94,6 +102,8 @@ static bool Read(int count, char** words, Arguments& arguments, std::string& pro
       arguments.verbose = true;
     } else if (word == "--debug-tools" && Device::IsDevelopmentBuild()) {
       arguments.debugTools = true;
+    } else if (word == kRemindOption) {
+      arguments.reminds = true;
     } else if (word == "--bench") {
       arguments.bench = true;
       if (!isLast && words[i + 1][0] != '-') arguments.figure = words[++i];
@@ -103,7 +113,7 @@ static bool Read(int count, char** words, Arguments& arguments, std::string& pro
     } else if (word.starts_with("-")) {
       problem = "there is no option " + word;
     } else {
-      arguments.link = word;
+      arguments.opening.link = word;
       if (word.starts_with("com.lumo." + kSmallEdition + ":")) arguments.edition = kSmallEdition;
     }
   }
@@ -138,15 +148,30 @@ static int PlayForPictures(Arguments& arguments) {
   return PictureSomeGames(player, arguments.pictures) ? 0 : 1;
 }
 
+// How the desktop starts this edition again.
+static std::vector<std::string> StartOf(const Arguments& arguments) {
+  std::vector<std::string> words{PathOfThisProgram(), "--edition", arguments.edition};
+  if (arguments.app.headless) words.push_back("--headless");
+  return words;
+}
+
+static int Remind(const Arguments& arguments) {
+  StartFiles(arguments.app.dataFolder);
+  ShowDueNotification("com.lumo." + arguments.edition, StartOf(arguments));
+  return 0;
+}
+
 static int Play(Arguments& arguments) {
-  if (arguments.edition != kUsualEdition) arguments.app.dataFolder = DataFolderOfSister(arguments.edition);
-  if (!ClaimDataFolder(arguments.app.dataFolder, arguments.link)) {
+  if (!ClaimDataFolder(arguments.app.dataFolder, arguments.opening)) {
     Log::Info("the app is running already");
     return 0;
   }
-  if (!arguments.link.empty()) DeviceServices::ReceiveLink(arguments.link);
+  if (!arguments.opening.link.empty()) DeviceServices::ReceiveLink(arguments.opening.link);
+  if (arguments.opening.notification) DeviceServices::ReceiveNotification(*arguments.opening.notification);
   App app(arguments.app);
   BuildVersionConfig::DefaultInstance()->Select(arguments.edition);
+  const bool isForPlay = !arguments.app.headless && !arguments.debugTools && arguments.scene.empty();
+  if (isForPlay) JoinDesktop(StartOf(arguments));
   const std::string first = FirstScene(), scene = arguments.scene.empty() ? first : arguments.scene;
   if (scene != first) Scenes::Load("Stage");
   SceneOperation load = Scenes::Load(scene);
@@ -168,6 +193,8 @@ int main(int count, char** words) try {
   if (arguments.bench) return RunBench(arguments.figure);
   if (!arguments.shot.empty()) return Shoot(arguments);
   if (!arguments.pictures.empty()) return PlayForPictures(arguments);
+  if (arguments.edition != kUsualEdition) arguments.app.dataFolder = DataFolderOfSister(arguments.edition);
+  if (arguments.reminds) return Remind(arguments);
   return Play(arguments);
 } catch (const std::exception& problem) {
   return Fail(problem.what());

@@ -14,6 +14,7 @@
 #include "engine/assets/content_files.h"
 #include "engine/core/callback.h"
 #include "engine/core/random.h"
+#include "engine/device/notifications.h"
 #include "engine/device/single_copy.h"
 #include "engine/phases.h"
 #include "engine/reload.h"
@@ -151,7 +152,8 @@ void App::Step(double seconds) {
   AdvanceClock(seconds);
   FixTouches();
   Current().workers.TakeResults();
-  ReceiveHandedLinks();
+  ReceiveOpenings();
+  CallWhenDue();
   world.FinishSceneOperations();
   world.RunFirstFrames();
   SendPointerEvents();

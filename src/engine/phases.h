@@ -26,6 +26,7 @@ void StopAssets();  // after the scenes, and while drawing and sound still run
 void StartDrawing(const AppOptions& options);
 void TurnWindow(bool upright);  // a desktop's; on a phone the hand does it
 void PollWindow();              // touches, keys, focus and size changes of the real world go to the services
+void RaiseWindow();             // somebody opened the app again, from elsewhere
 void DrawFrame();
 void SkipDrawing(bool skips);           // the screen; what is painted into textures would be lost
 void DrawCamera(const Camera& camera);  // outside the frame's drawing

@@ -42,6 +42,7 @@ class MoodyServer {
     std::string text;
     Mood mood = kWell;
     int status = 200;
+    const char* type = "application/json";
   };
   std::map<std::string, Page> pages;  // change them only while nobody asks
   std::vector<httplib::Request> requests;
@@ -54,10 +55,10 @@ class MoodyServer {
       response.status = 404;
       return;
     }
-    auto& [text, mood, status] = page->second;
+    auto& [text, mood, status, type] = page->second;
     if (mood == kSlow) isOver_.wait(false);  // longer than anybody waits for it
     response.status = mood == kError ? 503 : status;
-    response.set_content(mood == kBroken ? text.substr(0, text.size() / 2) : text, "application/json");
+    response.set_content(mood == kBroken ? text.substr(0, text.size() / 2) : text, type);
   }
 
   httplib::Server server_;

@@ -67,6 +67,7 @@ class DeviceServices {
   static void CancelAllNotifications();
   static std::vector<Notification> ScheduledNotifications();  // soonest first
   static bool OpenedByNotification(std::string& data);        // the one whose tap started the app
+  static Event<std::string>& OnNotificationOpened();          // its data; while the app runs
 
   static Event<std::string>& OnLinkOpened();  // a link opened while the app runs
   static std::string LaunchLink();            // the link that started it, or empty

@@ -1,17 +1,14 @@
-#include <spawn.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <mutex>
-#include <thread>
 
 #include "engine/app.h"
 #include "engine/core/log.h"
 #include "engine/core/register.h"
 #include "engine/device/device.h"
+#include "engine/device/notifications.h"
+#include "engine/device/program.h"
 #include "engine/device/shared_texts.h"
 #include "engine/net/http.h"
 #include "engine/phases.h"
@@ -34,8 +31,6 @@ struct Launch {
   std::string link, notification;
   bool byNotification = false, isOver = false;
 } launch;
-
-std::vector<DeviceServices::Notification> notifications;
 
 std::string ListFile(const std::string& list) { return "device/" + list + ".json"; }
 
@@ -112,26 +107,8 @@ bool IsSisterApp(std::string_view appId) {
 }
 
 // On a desktop all of the maker's apps are this one program, which tells by the link which of them is meant.
-bool StartOpener(std::string url) {
-  std::string program = IsSisterApp(url.substr(0, url.find(':'))) ? "/proc/self/exe" : "xdg-open";
-  char* arguments[] = {program.data(), url.data(), nullptr};
-  pid_t process = 0;
-  if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0) return false;
-  std::thread([process] { waitpid(process, nullptr, 0); }).detach();  // it may last as long as the browser
-  return true;
-}
-
-void SaveNotifications() {
-  std::string list = ValueTypeOf<decltype(notifications)>().write(&notifications).ToText(true);
-  Files::WriteLater(ListFile("notifications"), std::move(list), {});
-}
-
-void LoadNotifications() {
-  ReadContext context;
-  context.ignoreUnknown = true;
-  notifications.clear();
-  Data saved = ReadList("notifications");
-  Guarded([&] { ValueTypeOf<decltype(notifications)>().read(&notifications, saved, context); });
+bool StartOpener(const std::string& url) {
+  return StartProgram({IsSisterApp(url.substr(0, url.find(':'))) ? "/proc/self/exe" : "xdg-open", url});
 }
 
 }  // namespace
@@ -228,37 +205,14 @@ std::string SharedTexts::Read(std::string_view appId, std::string_view key, std:
   return SecretBox(folder / kSharedKeyFile).Open(sealed, text) ? text : otherwise;
 }
 
-void DeviceServices::CreateNotificationChannel(std::string_view id, std::string_view name, std::string_view) {
-  Log::Info("device: notification channel " + std::string(id) + ", \"" + std::string(name) + "\"");
-}
-
-void DeviceServices::Schedule(const Notification& notification) {
-  std::erase_if(notifications, [&](auto& other) { return other.id == notification.id; });
-  auto later =
-      std::find_if(notifications.begin(), notifications.end(), [&](auto& other) { return other.at > notification.at; });
-  notifications.insert(later, notification);
-  Log::Info("device: notification \"" + notification.title + "\" is scheduled");
-  SaveNotifications();
-}
-
-void DeviceServices::CancelNotification(int id) {
-  if (std::erase_if(notifications, [id](auto& notification) { return notification.id == id; })) SaveNotifications();
-}
-
-void DeviceServices::CancelAllNotifications() {
-  notifications.clear();
-  SaveNotifications();
-}
-
-std::vector<DeviceServices::Notification> DeviceServices::ScheduledNotifications() {
-  std::erase_if(notifications,
-                [](auto& notification) { return !notification.repeat && notification.at < Time::Unix(); });
-  return notifications;
-}
-
 bool DeviceServices::OpenedByNotification(std::string& data) {
   if (launch.byNotification) data = launch.notification;
   return launch.byNotification;
+}
+
+Event<std::string>& DeviceServices::OnNotificationOpened() {
+  static Event<std::string> event;
+  return event;
 }
 
 Event<std::string>& DeviceServices::OnLinkOpened() {
@@ -275,6 +229,7 @@ void DeviceServices::ReceiveLink(std::string link) {
 }
 
 void DeviceServices::ReceiveNotification(std::string data) {
+  if (launch.isOver) return OnNotificationOpened().Raise(std::move(data));
   launch.notification = std::move(data);
   launch.byNotification = true;
 }

@@ -9,22 +9,30 @@
 
 #include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "engine/phases.h"
 #include "engine/storage/disk.h"
 #include "engine/storage/files.h"
 
 namespace lumo {
 
-// A named pipe is both the lock and the way for links, each ended by a zero.
+// A named pipe is both the lock and the way for openings: a letter for the kind, its text, and a zero.
+static constexpr char kLink = 'l', kNotification = 'n';
 static int linkPipe = -1;
 static std::string received;
 
-static void HandOver(int pipe, const std::string& link) {
-  if (link.empty()) return;
-  const size_t size = link.size() + 1;
-  if (write(pipe, link.c_str(), size) != static_cast<ssize_t>(size)) Log::Error("the running app takes no link");
+static void HandOver(int pipe, const Opening& opening) {
+  const std::string text = opening.notification ? kNotification + *opening.notification : kLink + opening.link;
+  const size_t size = text.size() + 1;
+  if (write(pipe, text.c_str(), size) != static_cast<ssize_t>(size)) Log::Error("the running app takes no link");
 }
 
-bool ClaimDataFolder(const std::string& folder, const std::string& link) {
+static void Receive(const std::string& opening) {
+  if (opening.starts_with(kNotification)) DeviceServices::ReceiveNotification(opening.substr(1));
+  if (opening.starts_with(kLink) && opening.size() > 1) DeviceServices::ReceiveLink(opening.substr(1));
+  RaiseWindow();
+}
+
+bool ClaimDataFolder(const std::string& folder, const Opening& opening) {
   StartFiles(folder);
   const std::string path = Files::DataFolder() + "/running";
   mkfifo(path.c_str(), 0600);
@@ -34,7 +42,7 @@ bool ClaimDataFolder(const std::string& folder, const std::string& link) {
     linkPipe = pipe;
     return true;
   }
-  HandOver(pipe, link);
+  HandOver(pipe, opening);
   close(pipe);
   return false;
 }
@@ -44,13 +52,13 @@ std::string DataFolderOfSister(const std::string& name) {
   return Files::DataFolder() + "-" + name;
 }
 
-void ReceiveHandedLinks() {
+void ReceiveOpenings() {
   if (linkPipe < 0) return;
   char bytes[4096];
   if (ssize_t count = read(linkPipe, bytes, sizeof bytes); count > 0)
     received.append(bytes, static_cast<size_t>(count));
   for (size_t end; (end = received.find('\0')) != std::string::npos; received.erase(0, end + 1))
-    DeviceServices::ReceiveLink(received.substr(0, end));
+    Receive(received.substr(0, end));
 }
 
 }  // namespace lumo

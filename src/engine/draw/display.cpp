@@ -128,6 +128,12 @@ bool Display::Save(const std::string& file) const {
   return out.good();
 }
 
+void Display::Raise() {
+  if (!isSeen_) return;
+  if (SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window_);
+  SDL_RaiseWindow(window_);
+}
+
 // Its middle stays, as far as the desktop has room there.
 void Display::Resize(int width, int height) {
   if (!isSeen_ || SizeInPixels() == Vec2{static_cast<float>(width), static_cast<float>(height)}) return;

@@ -25,6 +25,7 @@ class Display {
   void EndFrame();    // shows it
   bool Save(const std::string& file) const;
 
+  void Raise();
   void Resize(int width, int height);  // the window, in pixels
   // In pixels, and no larger than the desktop. None when the window is maximised.
   std::optional<Vec2> SizeWhenTurned() const;

@@ -130,6 +130,10 @@ void OnEvent(const SDL_Event& event) {
 
 }  // namespace
 
+void RaiseWindow() {
+  if (Display::Get()) Display::Get()->Raise();
+}
+
 void PollWindow() {
   if (!Display::Get() || !Display::Get()->IsSeen()) return;
   SDL_Event event;

@@ -92,6 +92,7 @@ class ApplicationConfig : public DataAsset {
   std::string DeviceIDKey() const { return _configID + "_DeviceID"; }
   std::string OpenToTargetAppKey() const { return _configID + "_OpenToNewApp"; }
 
+  std::string DisplayName() const { return Texts::Get("TEXT_APP_" + _configID); }
   const std::vector<Ref<ApplicationConfig>>& TargetApplicationConfigList() const { return _targetAppSpecificDataList; }
   const Ref<Sprite>& AppDisplayIcon() const { return _appDisplayIconSprite; }
   int AgeGroup() const { return _ageGroup; }

@@ -18,14 +18,22 @@ static bool CanBeUsed() {
   return ManagerNotificationSmart::IsInitialized;
 }
 
+void ManagerNotificationSmart::OnWake() {
+  Instance = this;
+  DeviceServices::OnNotificationOpened().Add(this, OnOpened);
+}
+
+void ManagerNotificationSmart::OnOpened(std::string data) {
+  CallBack_OnNotificationReceive.Raise({NotificationSource::UserInteraction, true, data});
+}
+
 void ManagerNotificationSmart::InitNotifications() {
   if (!HasInstance()) return;
   DeviceServices::CreateNotificationChannel(kChannel, "MainChannel", "Main Channel");
   IsInitialized = true;
   CallBack_OnNotificationReceive.Raise({NotificationSource::Initialization, true, ""});
   std::string data;
-  if (DeviceServices::OpenedByNotification(data))
-    CallBack_OnNotificationReceive.Raise({NotificationSource::UserInteraction, true, data});
+  if (DeviceServices::OpenedByNotification(data)) OnOpened(data);
 }
 
 void ManagerNotificationSmart::RegisterNotification(const DateTime& notificationTime, const STimeSpan& repeatInterval,

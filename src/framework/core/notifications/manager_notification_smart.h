@@ -24,9 +24,10 @@ class ManagerNotificationSmart : public Component {
   static void RegisterNotification(const DateTime& notificationTime, const STimeSpan& repeatInterval,
                                    const std::string& title, const std::string& content, const std::string& data);
   static void ClearAllNotifications();
-  void OnWake() override { Instance = this; }
+  void OnWake() override;
 
  private:
+  static void OnOpened(std::string data);
   std::string _smallIcon = "notification_small", _largeIcon = "notification_large";
 };
 

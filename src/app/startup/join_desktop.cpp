@@ -1,0 +1,23 @@
+#include "app/startup/join_desktop.h"
+
+#include "engine/device/desktop_entry.h"
+#include "engine/device/notifications.h"
+#include "engine/draw/picture.h"
+#include "framework/core/application_config.h"
+
+namespace lumo {
+
+void JoinDesktop(const std::vector<std::string>& program) {
+  static constexpr char icon[] = "device/icon.png";
+  Ref<ApplicationConfig> edition = ApplicationConfigProvider::DefaultInstance()->CurrentConfig();
+  DesktopEntry entry{edition->GetBundleID(), edition->DisplayName(), Texts::Get("TEXT_APP_INFO"),
+                     Files::DataFolder() + "/" + icon, program};
+  auto keep = [entry, picture = Assets::ReadFile("sprites/" + edition->AppDisplayIcon()->name + ".webp")] {
+    Files::Write(icon, Pixels::Decode(picture).ToPng());
+    KeepDesktopEntry(entry);
+  };
+  App::OnWorker(keep, {});
+  CallOnDesktop(program);
+}
+
+}  // namespace lumo

@@ -1,0 +1,34 @@
+#include "engine/device/program.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <thread>
+
+namespace lumo {
+
+static std::vector<char*> Arguments(std::vector<std::string>& words) {
+  std::vector<char*> arguments;
+  for (auto& word : words) arguments.push_back(word.data());
+  arguments.push_back(nullptr);
+  return arguments;
+}
+
+bool StartProgram(std::vector<std::string> words) {
+  std::vector<char*> arguments = Arguments(words);
+  pid_t process = 0;
+  if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0) return false;
+  std::thread([process] { waitpid(process, nullptr, 0); }).detach();  // it may last as long as the browser
+  return true;
+}
+
+void BecomeProgram(std::vector<std::string> words) { execvp(words[0].c_str(), Arguments(words).data()); }
+
+std::string PathOfThisProgram() {
+  std::error_code error;
+  return std::filesystem::read_symlink("/proc/self/exe", error).string();
+}
+
+}  // namespace lumo
