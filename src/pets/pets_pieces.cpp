@@ -1,7 +1,6 @@
 #include "pets/pets_pieces.h"
 
 #include "toolkit/effects/any_of.h"
-#include "toolkit/effects/blush.h"
 
 namespace lumo::Pets {
 
@@ -35,13 +34,6 @@ void StartFloating(const Ref<Transform>& thing) {
 void StopFloating(const Ref<Transform>& thing) {
   Tween::KillTarget(thing);
   thing->SetLocalPosition(Vec3());
-}
-
-Routine ShakeRed(Ref<Transform> thing, Ref<Renderer> picture, float seconds, float strength) {
-  if (picture) Blush(picture);
-  Tween::ShakeRotation(thing, {.duration = seconds, .strength = strength, .vibrato = 0, .randomness = 1});
-  co_await Seconds(seconds + 0.1f);
-  if (picture) EndBlush(picture);
 }
 
 void LetGoWhenTouchesStop(const Ref<InteractableBase>& thing) {

@@ -21,7 +21,6 @@ void PlayAt(const Ref<ItemParticleSystem>& effect, Vec3 place);
 Tween Hop(const Mover& thing, Vec3 to, float power, float seconds, Ease ease = Ease::InOutSine);
 void StartFloating(const Ref<Transform>& thing);  // about its parent's place
 void StopFloating(const Ref<Transform>& thing);
-Routine ShakeRed(Ref<Transform> thing, Ref<Renderer> picture, float seconds, float strength);
 
 // Ends its touch when the touches are switched off: for the gallery, and between scenes.
 void LetGoWhenTouchesStop(const Ref<InteractableBase>& thing);

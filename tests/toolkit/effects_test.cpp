@@ -1,10 +1,38 @@
 #include <gtest/gtest.h>
 
-#include "engine/player/player.h"
+#include "engine/player/looking.h"
 #include "toolkit/effects/effects.h"
+#include "toolkit/effects/refuse.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo {
+
+TEST(Refuse, AWrongThingBlushesCanStillBeMadeOutAndGetsOverIt) {
+  Player player{WithDrawing()};
+  Ref<SceneObject> eye = SceneObject::Create("Eye");
+  eye->tag = "MainCamera";
+  eye->Add<Camera>();
+  Ref<SpriteRenderer> frog = SceneObject::Create("Frog")->Add<SpriteRenderer>();
+  frog->sprite = Assets::Find<Sprite>("frog");
+  auto lookAfter = [&](float seconds) {
+    player.Wait(seconds);
+    return SeenAt({});
+  };
+  const Color green = lookAfter(0.1f);
+  Refuse(frog, {frog});
+  const Color wrong = lookAfter(0.1f);
+  EXPECT_GT(wrong.r, 0.7f);
+  EXPECT_GT(wrong.g, 0.2f) << "red alone would leave nothing of what is green";
+  EXPECT_LT(wrong.g, 0.5f);
+  EXPECT_NEAR(lookAfter(0.3f).g, green.g, 0.02f);
+
+  for (int i = 0; i < 2; ++i) {
+    Refuse(frog, {frog});
+    player.Wait(0.1f);
+  }
+  Tween::KillTarget(frog->transform);
+  EXPECT_NEAR(lookAfter(0.1f).g, green.g, 0.02f) << "refused twice and broken off";
+}
 
 TEST(SpriteSizer, FitsAnyPictureIntoItsBox) {
   Player player;

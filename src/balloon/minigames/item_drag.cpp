@@ -2,8 +2,7 @@
 
 #include "balloon/minigames/child_helper.h"
 #include "balloon/minigames/item_place.h"
-#include "toolkit/effects/blush.h"
-#include "toolkit/effects/shake_no.h"
+#include "toolkit/effects/refuse.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -143,14 +142,7 @@ void ItemDrag::CheckConditions() {
 void ItemDrag::ShakeAndBack() {
   ManagerSounds::PlayEffect("fx_wrong7");
   PlayTryAgain();
-  Sequence steps;
-  steps.Append(ShakeNo(this));
-  steps.AppendInterval(0.1f);
-  for (auto& renderer : _renderers) {
-    steps.AppendCallback(this, [renderer, own = renderer->color] { EndBlush(renderer, own); });
-    Blush(renderer);
-  }
-  JumpHome(steps);
+  JumpHome(Refuse(this, {_renderers.begin(), _renderers.end()}));
 }
 
 void ItemDrag::JumpHome(Sequence steps) {

@@ -19,7 +19,7 @@ class Item_Basket : public ItemCountingClickable {
 
  private:
   std::vector<Ref<Transform>> _fruitsPlaceTransformList, _fruitsPlaceTransformsActiveList;  // all, and the free ones
-  Tinted _contentRenderersList;
+  Pictures _contentRenderersList;
   Vec3 _defPosition;
 };
 

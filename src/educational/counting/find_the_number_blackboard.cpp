@@ -162,7 +162,7 @@ void ItemNumber::Spawn(float time, float, Ease) {
 }
 
 void ItemNumber::CorrectAction() {
-  DoScaleObject(0.4f, Ease::InCirc, Ease::OutCirc, Tint({_answerText}, {0, 1, 0, 1}));
+  DoScaleObject(0.4f, Ease::InCirc, Ease::OutCirc, Blush({_answerText}, Color::Green));
 }
 
 void ItemNumber::ShakeObject(Callback<> afterRotatingAction) {

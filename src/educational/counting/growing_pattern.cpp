@@ -132,7 +132,7 @@ void ItemInsectAnswer::SetData(const InsectPatternData& insectData) {
 
 void ItemInsectAnswer::ShakeObject(Callback<> afterRotatingAction) {
   _bubbleWrongGO->SetActive(true);
-  WrongShake(this).SetTarget(transform).OnComplete(this, [this, afterRotatingAction] {
+  Refuse(this).OnComplete(this, [this, afterRotatingAction] {
     afterRotatingAction();
     _bubbleWrongGO->SetActive(false);
   });

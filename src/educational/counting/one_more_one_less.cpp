@@ -149,7 +149,7 @@ void ItemAnswerContainer::Hide(float time, float scale, Ease ease, Callback<>) {
 }
 
 void ItemAnswerContainer::CorrectAction() {
-  DoScaleObject(0.4f, Ease::InSine, Ease::OutSine, Tint({_panelRenderer}, {0, 1, 0, 1}));
+  DoScaleObject(0.4f, Ease::InSine, Ease::OutSine, Blush({_panelRenderer}, Color::Green));
 }
 
 void ItemAnswerContainer::ShakeObject(Callback<> afterRotatingAction) {

@@ -1,7 +1,6 @@
 #include "minigames/care/eggs.h"
 
-#include "toolkit/effects/blush.h"
-#include "toolkit/effects/shake_no.h"
+#include "toolkit/effects/refuse.h"
 #include "toolkit/layout/stand_upright.h"
 
 namespace lumo::Care {
@@ -131,7 +130,6 @@ void ItemProduct_Egg::Wobble() {
 void ItemProduct_Egg::Open() {
   isReady = false;
   Tween::KillTarget(this);
-  EndBlush(SR_Body);
   SR_Body->SetActive(false);
 }
 
@@ -143,11 +141,7 @@ void ItemProduct_Egg::MoveOut() {
 void ItemProduct_Egg::Shake() {
   Tween::KillTarget(this);
   transform->SetAngle(0);
-  Blush(SR_Body);
-  Sequence().Append(ShakeNo(this)).AppendInterval(0.1f).SetTarget(this).OnComplete(this, [this] {
-    EndBlush(SR_Body);
-    Wobble();
-  });
+  Refuse(this, {SR_Body}).OnComplete(this, &ItemProduct_Egg::Wobble);
 }
 
 // ---- the big egg

@@ -3,8 +3,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
-#include "toolkit/effects/blush.h"
-#include "toolkit/effects/shake_no.h"
+#include "toolkit/effects/refuse.h"
 #include "toolkit/minigame/taps.h"
 
 namespace lumo::Care {
@@ -235,15 +234,7 @@ void ItemProduct_Sock::Deselect() {
 }
 
 void ItemProduct_Sock::Shake() {
-  Blush(SR_Body);
-  Sequence steps;
-  steps.SetTarget(this);
-  steps.Append(ShakeNo(TR_Body));
-  steps.AppendInterval(0.1f);
-  steps.OnComplete(this, [this] {
-    EndBlush(SR_Body);
-    state = kTappable;
-  });
+  Refuse(TR_Body, {SR_Body}).SetTarget(this).OnComplete(this, [this] { state = kTappable; });
 }
 
 void ItemProduct_Sock::Correct(Vec3 goPoint, Callback<> callback) {
@@ -251,7 +242,6 @@ void ItemProduct_Sock::Correct(Vec3 goPoint, Callback<> callback) {
   TR_Hanger->SetActive(false);
   SR_Body->order += 5;
   Tween::KillTarget(this);  // it may still shake after a wrong pair, and would be tappable at the end
-  EndBlush(SR_Body);
   Tween::KillTarget(TR_Body);
   Tween::Move(this, goPoint - TR_PointCenter->LocalPosition(), 0.5f);
   Tween::RotateLocal(TR_Body, {}, 0.4f).OnComplete(std::move(callback));

@@ -9,11 +9,9 @@ namespace lumo::DragPlace {
 class ItemProduct_BuildHive : public FeederPiece {
   FIELDS(FeederPiece)
   ItemProduct_BuildHive() { _manner.plainJump = 0.3f; }
-  void SetColor(Color color) { SR_Body->color = _c = color; }
+  void SetColor(Color color) { SR_Body->color = color; }
 
  private:
-  Color RestColor() const override { return _c; }
-  Color _c;
 };
 
 class ItemShape_BuildHive : public FeederShape {

@@ -28,7 +28,6 @@ class ItemProduct_DuckLake : public Product {
   void SitInBasket();
 
  private:
-  Color RestColor() const override { return dataDuck.color; }
   void SplashIn(float seconds);
 };
 

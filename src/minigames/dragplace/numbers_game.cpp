@@ -189,7 +189,7 @@ void ItemProduct_Numbers::Init() {
 void ItemProduct_Numbers::SetPlant(const Ref<Sprite>& sprite, Color color, const std::string& text) {
   transform->SetAngle(0);
   SR_Body->sprite = sprite;
-  SR_Body->color = _c = color;
+  SR_Body->color = color;
   Text->text = objectID = text;
 }
 

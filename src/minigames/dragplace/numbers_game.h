@@ -19,8 +19,6 @@ class ItemProduct_Numbers : public Product {
   void Hide(bool anim) override;
 
  private:
-  Color RestColor() const override { return _c; }
-  Color _c;
 };
 
 // A number, a sign or the answer's silhouette.

@@ -173,7 +173,6 @@ void ItemProduct_SantaShop::Freeze() {
   SetState(kHidden);
   if (isHome) return;
   Tween::KillTarget(this);
-  SR_Body->color = RestColor();
   transform->SetAngle(0);
   Tween::Scale(this, defaultScale, 0.1f);
   Tween::Jump(this, Vec3(_defaultPosition), {.power = 2, .duration = 0.1f}).OnComplete(this, [this] {

@@ -1,8 +1,7 @@
 #include "minigames/story/shelf_rows.h"
 
 #include "toolkit/effects/any_of.h"
-#include "toolkit/effects/blush.h"
-#include "toolkit/effects/shake_no.h"
+#include "toolkit/effects/refuse.h"
 
 namespace lumo::Story {
 
@@ -132,13 +131,7 @@ void ShelfRow::Remove(const Ref<ShelfProduct>& product, float gap) {
 void ShelfProduct::ShakeAndBack() {
   SetState(kShaking);
   ManagerSounds::PlayEffect("fx_wrong7");
-  Blush(SR_Body);
-  ShakeNo(this);
-  ManagerTime::Delay(0.32f, {this, [this] {
-                               EndBlush(SR_Body);
-                               transform->SetAngle(0);
-                               SetState(kRiding);
-                             }});
+  Refuse(this, {SR_Body}).OnComplete(this, [this] { SetState(kRiding); });
 }
 
 // ---- who wishes

@@ -3,7 +3,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 #include "modules/occupations/audio_player.h"
-#include "toolkit/effects/shake_no.h"
+#include "toolkit/effects/refuse.h"
 
 namespace lumo::Occupations {
 
@@ -156,7 +156,7 @@ Routine PlaySceneUiObject::Refuse() {
   ManagerSounds::PlayEffect(_wrongPlacementSfx);
   DelayedCallBack(*this, 2, [this] { ManagerSounds::PlayEffect(_tryAgainSfx); });
   EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::WrongAnswer);
-  ShakeNo(this);
+  lumo::Refuse(this);
   co_await Seconds(0.2f);
   Return(1);
 }

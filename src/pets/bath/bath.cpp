@@ -1,7 +1,7 @@
 #include "pets/bath/bath.h"
 
 #include "pets/yard/pets_controller.h"
-#include "toolkit/effects/blush.h"
+#include "toolkit/effects/refuse.h"
 
 namespace lumo::Pets {
 
@@ -245,7 +245,7 @@ void ItemDraggableTub::CheckCollision() {
 
 void ItemDraggableTub::SetStateContent(bool locked) {
   _isLocked = locked;
-  EndBlush(SR_Renderer, locked && _state != State::SNAPPED ? kLockedTint : Color::White);
+  SR_Renderer->color = locked && _state != State::SNAPPED ? kLockedTint : Color::White;
 }
 
 Routine ItemDraggableTub::Return() {
@@ -260,7 +260,7 @@ Routine ItemDraggableTub::Return() {
 
 Routine ItemDraggableTub::ShakeAndBack() {
   _state = State::RETURNING;
-  co_await ShakeRed(transform, SR_Renderer, 0.22f, 50);
+  co_await Refuse(this, {SR_Renderer});
   co_await JumpHome();
   Reset();
 }
@@ -276,7 +276,7 @@ void ItemDraggableTub::Reset() {
 }
 
 void ItemShower::OnPointerClick(PointerEvent&) {
-  if (_shaking.IsRunning()) return;
+  if (_shaking.IsActive()) return;
   Play("fx_page14");
   AssignAction.Raise();
 }
@@ -287,10 +287,9 @@ void ItemShower::DoShowerScale() {
 
 void ItemShower::Kill(bool anim) {
   _pulse.Kill();
-  EndBlush(SR_Renderer);
   Tween::Scale(this, 1, anim ? 0.7f : 0);
 }
 
-void ItemShower::Shake() { _shaking = StartRoutine(ShakeRed(transform, SR_Renderer, 0.2f, 35)); }
+void ItemShower::Shake() { _shaking = Refuse(this, {SR_Renderer}, {.shake = 0.2f, .strength = 35}); }
 
 }  // namespace lumo::Pets

@@ -50,7 +50,7 @@ class ItemShower : public Component, public PointerClickHandler {
 
  private:
   Ref<SpriteRenderer> SR_Renderer;
-  RoutineHandle _shaking;
+  Tween _shaking;
   Tween _pulse;
 };
 

@@ -1,6 +1,7 @@
 #include "pets/train/passengers.h"
 
 #include "pets/yard/pets_analytics.h"
+#include "toolkit/effects/refuse.h"
 
 namespace lumo::Pets {
 
@@ -69,7 +70,7 @@ void Item_Draggable_parallax::Mistake(const Ref<Renderer>& picture) {
 
 Routine Item_Draggable_parallax::Return(bool shakes, Ref<Renderer> picture) {
   _state = State::RETURNING;
-  if (shakes) co_await ShakeRed(transform, picture, 0.22f, 50);
+  if (shakes) co_await Refuse(this, {picture});
   co_await JumpHome();
   _state = State::IDLE;
   ArrivedHome();

@@ -2,9 +2,8 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "puzzles/animals/item_object_animals.h"
-#include "toolkit/effects/blush.h"
 #include "toolkit/effects/floating_item.h"
-#include "toolkit/effects/shake_no.h"
+#include "toolkit/effects/refuse.h"
 
 namespace lumo::Puzzles {
 
@@ -42,7 +41,6 @@ void ItemDraggable_Puzzle::Reset() {
   transform->SetAngle(0);
   transform->SetLocalScale(_defScale);
   ISS_sizer->transform->SetLocalPosition(Vec3());
-  EndBlush(ISS_sizer->SR_Sprite);
   A_starAnim->SetActive(false);
 }
 
@@ -104,14 +102,9 @@ void ItemDraggable_Puzzle::ShakeAndBack() {
   _state = State::RETURNING;
   const char* sound = Random::Range(0, 2) ? "fx_tx_try_again" : "fx_wrong7";
   if (!ManagerSounds::GetPlayingAudioSource(sound)) ManagerSounds::PlayEffect(sound);
-  Blush(ISS_sizer->SR_Sprite);
-  Sequence()
-      .Append(ShakeNo(this))
-      .AppendInterval(0.1f)
-      .AppendCallback(this, [this] { EndBlush(ISS_sizer->SR_Sprite); })
+  Refuse(this, {ISS_sizer->SR_Sprite})
       .Append(Tween::Jump(this, _defPos, {.power = 2, .duration = 0.3f}).SetEase(Ease::OutQuad))
       .Join(Tween::Scale(this, _defScale, 0.3f))
-      .SetTarget(transform)
       .OnComplete(this, &ItemDraggable_Puzzle::BeHome);
 }
 

@@ -2,7 +2,7 @@
 
 #include "puzzles/pieces/element_positioner.h"
 #include "puzzles/pieces/loose_things.h"
-#include "toolkit/effects/blush.h"
+#include "toolkit/effects/refuse.h"
 
 namespace lumo::Puzzles {
 
@@ -198,9 +198,9 @@ void SliceItemDrag::OnUpdate() {
 // Red for a blink; then it can be caught again while it is still on its way home.
 void SliceItemDrag::ShakeAndBack() {
   Tween::KillTarget(this);
-  Refuse();
-  Sequence().AppendInterval(0.1f).SetTarget(this).OnComplete(this, [this] {
-    EndBlush(Get<MeshRenderer>());
+  ManagerSounds::PlayEffect("fx_wrong7");
+  Refuse(this);
+  Sequence().AppendInterval(0.1f).SetTarget(this).OnEndedOrKilled(Blush({Picture()})).OnComplete(this, [this] {
     Tween::Scale(this, defaultScale, 0.1f);
     JumpHome(0.3f).OnComplete(this, [this] { ArrivedHome(); });
     SetState(kReady);

@@ -1,8 +1,7 @@
 #include "toolkit/minigame/item_drag.h"
 
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/effects/blush.h"
-#include "toolkit/effects/shake_no.h"
+#include "toolkit/effects/refuse.h"
 #include "toolkit/minigame/mini_game_base.h"
 
 namespace lumo {
@@ -75,22 +74,10 @@ Tween ItemDrag::JumpHome(float seconds, float height) {
 }
 
 void ItemDrag::GoHome(const WayHome& way) {
-  Sequence steps;
-  steps.SetTarget(this);
-  bool isTinted = way.tinted && Picture();
-  if (isTinted) Blush(Picture());
-  if (way.shake > 0) {
-    if (way.upright) transform->SetAngle(0);
-    steps.Append(ShakeNo(this, way.shake));
-  }
-  steps.AppendInterval(way.pause);
-  auto endFlash = [this] {
-    if (Ref<Renderer> picture = Picture())
-      EndBlush(picture, picture->color == Color::Red ? RestColor() : picture->color);
-  };
-  if (isTinted) steps.AppendCallback(this, endFlash).OnEndedOrKilled(this, endFlash);  // the game may break the way off
-  steps.Append(JumpHome(way.jump, way.height));
-  steps.OnComplete(this, [this] { ArrivedHome(); });
+  if (way.shake > 0 && way.upright) transform->SetAngle(0);
+  Refuse(this, {way.tinted ? Picture() : nullptr}, {.shake = way.shake, .pause = way.pause})
+      .Append(JumpHome(way.jump, way.height))
+      .OnComplete(this, [this] { ArrivedHome(); });
 }
 
 void ItemDrag::ShakeAndBack() {

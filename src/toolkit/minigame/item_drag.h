@@ -60,8 +60,7 @@ class ItemDrag : public Component {
   Tween JumpHome(float seconds, float height = 2);  // the jump alone
   virtual void ArrivedHome() { SetState(kReady); }
   virtual Ref<Renderer> Picture() const { return SR_Body; }  // what is tinted; or none
-  virtual Color RestColor() const { return Color::White; }
-  bool _homeIsLocal = false;  // its home is a place within its parent
+  bool _homeIsLocal = false;                                 // its home is a place within its parent
 
   Vec2 _defaultPosition;
   Vec3 _wp;

@@ -1,8 +1,6 @@
 #include "toolkit/slicing/slice_piece.h"
 
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/effects/blush.h"
-#include "toolkit/effects/shake_no.h"
 #include "toolkit/minigame/mini_game_base.h"
 
 namespace lumo {
@@ -97,24 +95,9 @@ void SlicePiece::JumpIn() {
   });
 }
 
-Tween SlicePiece::JumpHome(float seconds) {
-  return Tween::Jump(this, _defaultPosition, {.power = 2, .duration = seconds});
-}
-
-Tween SlicePiece::Refuse() {
-  ManagerSounds::PlayEffect("fx_wrong7");
-  Blush(_picture);
-  return ShakeNo(this);
-}
-
 void SlicePiece::ShakeAndBack() {
-  Sequence()
-      .Append(Refuse())
-      .AppendInterval(0.1f)
-      .AppendCallback(this, [this] { EndBlush(_picture); })
-      .Append(JumpHome(0.3f))
-      .SetTarget(this)
-      .OnComplete(this, [this] { ArrivedHome(); });
+  ManagerSounds::PlayEffect("fx_wrong7");
+  GoHome({.jump = 0.3f, .upright = false});
 }
 
 void SlicePiece::ToBack(bool anim) {

@@ -43,8 +43,7 @@ class SlicePiece : public ItemDrag {
   // Unless told otherwise any place counts, filled or not, that the piece's box reaches.
   virtual bool LiesOn(const SlicePlace& other) const;
   void ArrivedHome() override;
-  Tween Refuse();  // it turns red and shakes
-  Tween JumpHome(float seconds);
+  Ref<Renderer> Picture() const override { return _picture; }
 
   float _trailFade = 0;  // of its sound, when it is let go
 

@@ -6,10 +6,9 @@
 #include "educational/framework/items/answer_card.h"
 #include "educational/framework/items/expandable_sprite_container.h"
 #include "educational/framework/items/matching_card.h"
-#include "educational/framework/items/motions.h"
 #include "educational/framework/items/scene_objects_animator.h"
 #include "educational/framework/items/tracing_progress_bar.h"
-#include "engine/player/looking.h"
+#include "engine/player/player.h"
 
 // The shared items, each from its template.
 namespace lumo::Educational {
@@ -232,27 +231,6 @@ TEST_F(EducationalItems, TheTracingBarFillsTheSymbolInTurn) {
   EXPECT_EQ(labels[0]->color, Color::White.WithAlpha(0.5f));
   EXPECT_EQ(labels[1]->color, Color::Red);
   EXPECT_LT(labels[0]->Position().x, bar->GetCurrentNumber()->Position().x);
-}
-
-TEST(EducationalMotions, AWrongThingBlushesAndCanStillBeMadeOut) {
-  lumo::Player child{WithDrawing()};
-  Ref<SceneObject> eye = SceneObject::Create("Eye");
-  eye->tag = "MainCamera";
-  eye->Add<Camera>();
-  Ref<SpriteRenderer> frog = SceneObject::Create("Frog")->Add<SpriteRenderer>();
-  frog->sprite = Assets::Find<Sprite>("frog");
-  auto look = [&] {
-    child.Wait(0.1f);
-    return SeenAt({});
-  };
-  const Color green = look();
-  Callback<> getOver = Tint({frog}, Color::Red);
-  const Color wrong = look();
-  EXPECT_GT(wrong.r, 0.7f);
-  EXPECT_GT(wrong.g, 0.2f) << "red alone would leave nothing of what is green";
-  EXPECT_LT(wrong.g, 0.5f);
-  getOver();
-  EXPECT_NEAR(look().g, green.g, 0.02f);
 }
 
 }  // namespace

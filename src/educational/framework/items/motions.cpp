@@ -1,31 +1,8 @@
 #include "educational/framework/items/motions.h"
 
-#include "toolkit/effects/shake_no.h"
-
 namespace lumo::Educational {
 
 static constexpr Vec3 kTwitch{-0.1f, -0.1f};
-
-Callback<> Tint(const Tinted& renderers, Color color) {
-  struct Look {
-    Ref<Renderer> renderer;
-    Color color;
-    Ref<Material> material;
-  };
-  std::vector<Look> own;
-  for (auto& renderer : renderers) {
-    if (!renderer) continue;
-    own.push_back({renderer, std::exchange(renderer->color, color), renderer->material});
-    if (renderer.As<SpriteRenderer>()) renderer->material = Assets::Find<Material>("blush");
-  }
-  return [own] {
-    for (auto& [renderer, ownColor, material] : own) {
-      if (!renderer) continue;
-      renderer->color = ownColor;
-      renderer->material = material;
-    }
-  };
-}
 
 void Flash(const Ref<Renderer>& renderer, Color wrong, Color normal) {
   Sequence()
@@ -43,18 +20,13 @@ Sequence Rock(const Ref<Transform>& rocked, float degrees) {
   return rocking.AppendInterval(0.3f).SetTarget(rocked);
 }
 
-Sequence WrongShake(const Mover& target) { return Sequence().Append(ShakeNo(target)).AppendInterval(0.1f); }
-
-void RockInRed(const Ref<Transform>& rocked, const Tinted& renderers, Callback<> afterwards, float degrees) {
-  Rock(rocked, degrees).OnComplete(std::move(afterwards)).OnEndedOrKilled(Tint(renderers, {1, 0, 0, 1}));
+void RockInRed(const Ref<Transform>& rocked, const Pictures& pictures, Callback<> afterwards, float degrees) {
+  Rock(rocked, degrees).OnComplete(std::move(afterwards)).OnEndedOrKilled(Blush(pictures));
 }
 
 void ShakeInRed(const Ref<Transform>& shaken, const Ref<Renderer>& renderer, Callback<> afterwards) {
   // Not the transform's: going home would end it half-way.
-  WrongShake(shaken)
-      .SetTarget(renderer)
-      .OnComplete(std::move(afterwards))
-      .OnEndedOrKilled(Tint({renderer}, {1, 0, 0, 1}));
+  Refuse(shaken, {renderer}).SetTarget(renderer).OnComplete(std::move(afterwards));
 }
 
 void TwitchOnce(const Ref<Transform>& card, Vec3 home) {

@@ -1,17 +1,14 @@
 #pragma once
 
-#include "engine/engine.h"
+#include "toolkit/effects/refuse.h"
 
 // How things of all families say no, and how animals hop.
 namespace lumo::Educational {
 
-using Tinted = std::vector<Ref<Renderer>>;
-Callback<> Tint(const Tinted& renderers, Color color);  // what it returns gives them their own colours back
 void Flash(const Ref<Renderer>& renderer, Color wrong, Color normal);  // twice
 
 Sequence Rock(const Ref<Transform>& rocked, float degrees);  // to either side, and a rest
-Sequence WrongShake(const Mover& target);                    // and a rest
-void RockInRed(const Ref<Transform>& rocked, const Tinted& renderers, Callback<> afterwards, float degrees = 10);
+void RockInRed(const Ref<Transform>& rocked, const Pictures& pictures, Callback<> afterwards, float degrees = 10);
 void ShakeInRed(const Ref<Transform>& shaken, const Ref<Renderer>& renderer, Callback<> afterwards = {});
 
 // A wrong card twitches downwards. `home` is its local position.

@@ -237,7 +237,7 @@ void ItemObjectsJar::ShakeJar() {
   Sequence shake;
   for (float angle : {-5.0f, 5.0f, 0.0f}) shake.Append(Tween::RotateLocal(this, {0, 0, angle}, 0.1f));
   shake.AppendInterval(0.1f).AppendCallback(this, [collider] { collider->SetEnabled(true); });
-  shake.AppendCallback(Tint(Tinted(_jarVisualsList.begin(), _jarVisualsList.end()), Color::Red));
+  shake.AppendCallback(Blush({_jarVisualsList.begin(), _jarVisualsList.end()}));
   shake.SetTarget(this);
 }
 

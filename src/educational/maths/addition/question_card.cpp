@@ -1,14 +1,10 @@
 #include "educational/maths/addition/question_card.h"
 
-#include "toolkit/effects/blush.h"
+#include "toolkit/effects/refuse.h"
 
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(QuestionCard)
-
-void QuestionCard::OnWake() {
-  if (_panel) _questionMarkInitialColor = _panel->color;
-}
 
 void QuestionCard::SetQuestion(Sum sum, const FontPalette& palette, bool questionMarkColorized) {
   Shown = sum;
@@ -29,10 +25,6 @@ void QuestionCard::AssignColors(const FontPalette& palette, bool questionMarkCol
   }
 }
 
-void QuestionCard::WarnQuestionMark() {
-  if (!_panel) return;
-  Blush(_panel);
-  CallLater(1, {this, [this] { EndBlush(_panel, _questionMarkInitialColor); }});
-}
+void QuestionCard::WarnQuestionMark() { CallLater(1, Blush({_panel})); }
 
 }  // namespace lumo::Educational::Maths

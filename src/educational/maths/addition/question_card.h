@@ -26,14 +26,11 @@ class QuestionCard : public Component {
   void HideQuestionMark() { Tween::Scale(_answerNumberText, 0.0f, 0.1f); }
   void WarnQuestionMark();  // its panel is red for a second
 
-  void OnWake() override;
-
  private:
   void AssignColors(const FontPalette& palette, bool questionMarkColorized);
 
   Ref<Label> _firstNumberText, _secondNumberText, _answerNumberText, _plusMark, _equalsMark;
   Ref<SpriteRenderer> _panel;
-  Color _questionMarkInitialColor;
 };
 
 }  // namespace lumo::Educational::Maths
