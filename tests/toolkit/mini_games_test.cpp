@@ -19,7 +19,6 @@ class MiniGame_Test : public MiniGameBase {
   Ref<ItemPlace_Test> bear;
 
   void OnFirstFrame() override {
-    Init();
     ManagerSounds::PlayBackground("music_toys");
     hat->Init();
     hat->Activate(transform, hat->Position());

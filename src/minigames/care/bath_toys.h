@@ -47,7 +47,6 @@ class MiniGame_Tub : public MiniGameBase {
   std::vector<Ref<ItemBubble_NumberBalloons>> arrayBubblesActive, arrayBubblesFinished;
   Ref<ItemTub_Tub> SC_ItemTub;
 
-  void OnWake() override { Init(); }
   void OnFirstFrame() override;
   void OnUpdate() override;
 

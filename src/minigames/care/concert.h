@@ -80,7 +80,6 @@ class MiniGame_Concert : public MiniGameBase {
   Ref<SceneObject> GO_Instruments;
   Ref<Transform> TR_CurnainLeft, TR_CurnainRight;
 
-  void OnWake() override { Init(); }
   void OnFirstFrame() override;
   void OnUpdate() override;
 

@@ -128,7 +128,6 @@ class MiniGame_DogWash : public MiniGameBase {
   Ref<ItemParticleSystem> SC_ParticleDone;
   Ref<ItemSoap> SC_ItemSoap;
 
-  void OnWake() override { Init(); }
   void OnFirstFrame() override;
 
  private:

@@ -46,7 +46,6 @@ class MiniGame_NumberBalloons : public MiniGameBase {
   Ref<BalloonSystem_NumberBalloons> SC_BalloonSystem;
   Ref<ProgressIndicator> SC_ProgressIndicator;
 
-  void OnWake() override { Init(); }
   void OnFirstFrame() override;
 };
 

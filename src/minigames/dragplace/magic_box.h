@@ -78,7 +78,6 @@ class MiniGame_Magicbox : public MiniGameBase {
   Ref<Animator> AN_Bunny;  // Play1 greets, Play2 hides in the magic box
   Ref<ProgressIndicator> SC_ProgressIndicator;
 
-  void OnWake() override { Init(); }
   void OnFirstFrame() override;
   void OnUpdate() override;
   void Trigger_BunnyAnimation_CallBack() { itemMagicBox->LightBlink(); }

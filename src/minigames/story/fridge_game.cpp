@@ -209,7 +209,7 @@ void ItemProduct_Fridge::PickUp(Vec2 pointer) {
 
 void ItemProduct_Fridge::Release() {
   ManagerSounds::StopSound("fx_sparklesdrag");
-  SC_ChildHelper->Playing();
+  MiniGameBase::childHelper->Playing();
   SC_ParticleTrail->Stop(false);
   JudgeDrop(kGoingBack);
 }

@@ -8,10 +8,9 @@
 namespace lumo::Story {
 
 class ItemProduct_Fridge : public ItemDrag {
-  FIELDS(ItemDrag, SC_ChildHelper, SC_ParticleTrail)
+  FIELDS(ItemDrag, SC_ParticleTrail)
   enum FridgeState { kOnShelf = 0, kHeld = 1, kWithCustomer = 2, kPutAway = 3, kGoingBack = 5 };
   std::string productName;
-  Ref<ChildHelper> SC_ChildHelper;
   Ref<ItemParticleSystem> SC_ParticleTrail;
 
   void Init() override;

@@ -15,6 +15,8 @@ static size_t indexGoodJob = 0, indexGoodJobSimple = 0;
 
 void MiniGameBase::Init() {
   _instance = this;
+  if (!gameCamera) gameCamera = FindFirst<Camera>(true);
+  if (!SC_ChildHelper) SC_ChildHelper = FindFirst<ChildHelper>(true);
   childHelper = SC_ChildHelper;
 }
 

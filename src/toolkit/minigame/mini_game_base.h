@@ -14,10 +14,10 @@ namespace lumo {
 class MiniGameBase : public Component {
   FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch)
   METHODS(Component, Trigger_ButtonClick_Back)
-  Ref<Camera> gameCamera;
+  Ref<Camera> gameCamera;           // Init finds both in the game's scene,
+  Ref<ChildHelper> SC_ChildHelper;  // unless the scene names others
   Event<std::string> CallBack_OnGameEnd;
   Ref<ItemParticleSystem> SC_ParticleTrail;  // follows a dragged item
-  Ref<ChildHelper> SC_ChildHelper;
   bool isDistanceBasedTouch = false;  // only the nearest of several places counts
 
   static inline Ref<ChildHelper> childHelper;
@@ -52,6 +52,7 @@ class MiniGameBase : public Component {
     Utils::ShuffleWith(SharedGenerator(), list);
   }
 
+  void OnWake() override { Init(); }
   void Trigger_ButtonClick_Back() { CallBack_OnGameEnd.Raise("Back"); }
   void DisableCamera();
 

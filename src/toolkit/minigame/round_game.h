@@ -61,8 +61,6 @@ class RoundGame : public MiniGameBase {
   Ref<TextTitleAnimator> SC_TextTitle;
   std::string backMusic, audioGameTitle;
 
-  void OnWake() override { Init(); }
-
  protected:
   // First thing in OnFirstFrame: Init of all products and places, the hint hand, the music, no stars yet.
   template <class Products, class Places>

@@ -20,6 +20,7 @@ class Minigame_FruitJuice : public MiniGameBase {
   Ref<ParticleElement> _smokeParticles;
   bool _playBgMusic = true;
 
+  void OnWake() override {}  // its Init needs the whole scene, and comes in the first frame
   void Init() override;
   void OnFirstFrame() override;
   const Fruits& DemandedFruits() const { return _demandedFruits; }

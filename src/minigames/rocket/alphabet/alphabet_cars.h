@@ -30,7 +30,6 @@ class MiniGame_AlphabetCars : public MiniGameBase {
   std::vector<LanguageData> _arrayLanguageData;  // the first that loads stands in for one that doesn't
   std::vector<Color> arrayBalloonColors;
 
-  void OnWake() override { Init(); }
   void OnFirstFrame() override { StartRoutine(StartGame()); }
   void OnDestroy() override { _localItemPackLoadHandler.Release(); }
   void RemoveGame() override;
