@@ -21,7 +21,7 @@ $(foreach folder,$(FOCUS),$(if $(wildcard src/$(folder) src/$(folder).cpp src/$(
 
 FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16
 
-.PHONY: help play inspect test soak browser bench games sheet shot format format-check setup release debug
+.PHONY: help play inspect test soak browser bench games sheet shot format format-check include-check setup release debug
 
 help:
 	@sed -n 's/^# make/make/p' Makefile
@@ -38,7 +38,7 @@ inspect: debug
 	@cmake --build build/debug -- lumo
 	@build/debug/lumo --edition '$(EDITION)' --debug-tools $(if $(SCENE),--scene '$(SCENE)')
 
-test: $(if $(ONLY)$(FOCUS),,format-check) debug
+test: $(if $(ONLY)$(FOCUS),,format-check include-check) debug
 	@tools/run_tests build/debug/lumo_tests '$(ONLY)'
 
 soak: debug
@@ -70,6 +70,9 @@ format: setup
 format-check: setup
 	@$(FORMAT) sh -c 'clang-format-19 --dry-run "$$@" 2>&1 | sed -n "s/:.* warning: .*//p" | sort -u' sh \
 	  | grep . && { echo 'These files need "make format".'; exit 1; } || true
+
+include-check:
+	@tools/check_includes
 
 # What a copied folder brings along from its old place is configured anew.
 release debug: setup
