@@ -4,4 +4,6 @@
 extern "C" int dlclose(void*) { return 0; }
 extern "C" const char* __lsan_default_suppressions() { return "leak:_dri.so\n"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+// What is freed is watched for a while, not so long that each allocation touches new memory.
+extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32:malloc_context_size=12"; }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }

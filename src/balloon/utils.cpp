@@ -5,8 +5,8 @@
 namespace lumo::BalloonAdventure {
 
 RandomGenerator& Utils::SharedGenerator() {
-  static RandomGenerator _rng(Random::NewSeed());
-  return _rng;
+  static PerRun<std::optional<RandomGenerator>> _rng;
+  return _rng ? *_rng : _rng.emplace(Random::NewSeed());
 }
 
 void Utils::StartFloatingInTheAir(const Ref<Transform>& obj) {

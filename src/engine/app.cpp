@@ -13,6 +13,7 @@
 
 #include "engine/assets/content_files.h"
 #include "engine/core/callback.h"
+#include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/device/notifications.h"
 #include "engine/device/single_copy.h"
@@ -101,29 +102,28 @@ void ReturnLargeBlocksWhenFreed() {
 #endif
 }
 
+Workers& TheWorkers() {
+  static Workers workers;
+  return workers;
+}
+
 struct Running {
   AppOptions options;
-  Workers workers;
-  std::atomic<bool> quit = false;
   bool paused = false, focused = true, ending = false;
 };
-Running& Current() {
-  static Running running;
-  return running;
-}
+PerRun<Running> app;
+std::atomic<bool> isQuitting = false;  // a signal may set it
 
 }  // namespace
 
 App::App(const AppOptions& options) {
   ReturnLargeBlocksWhenFreed();
-  Running& app = Current();
   app.options = options;
-  app.quit = app.paused = app.ending = false;
-  app.focused = true;
+  isQuitting = false;
   uint64_t clockSeed = static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count());
   Random::SetRunSeed(options.seed || options.stepped ? options.seed : clockSeed);
   StartClock(options.stepped);
-  if (!options.stepped) app.workers.Start(3);
+  if (!options.stepped) TheWorkers().Start(3);
   StartAssets(options);
   StartStorage(options);
   StartDevice(options);
@@ -133,8 +133,8 @@ App::App(const AppOptions& options) {
 }
 
 App::~App() {
-  Current().ending = true;
-  Current().paused = false;  // even if it was: what it kept for its return is now for the next start
+  app.ending = true;
+  app.paused = false;  // even if it was: what it kept for its return is now for the next start
   SetPaused(true);
   World::Get().End();
   StopTweens();
@@ -142,8 +142,9 @@ App::~App() {
   StopAudio();
   StopDrawing();
   StopNetwork();
-  Current().workers.End();
+  TheWorkers().End();
   StopStorage();
+  for (auto& reset : PerRunResets()) reset();
 }
 
 void App::Step(double seconds) {
@@ -151,7 +152,7 @@ void App::Step(double seconds) {
   PollWindow();
   AdvanceClock(seconds);
   FixTouches();
-  Current().workers.TakeResults();
+  TheWorkers().TakeResults();
   ReceiveOpenings();
   CallWhenDue();
   world.FinishSceneOperations();
@@ -187,10 +188,9 @@ void App::Run() {
   }
 }
 
-bool App::ShouldQuit() const { return Current().quit; }
+bool App::ShouldQuit() const { return isQuitting; }
 
 void App::SetPaused(bool paused) {
-  Running& app = Current();
   if (app.paused == paused) return;
   app.paused = paused;
   if (paused) CancelAllTouches();
@@ -200,7 +200,6 @@ void App::SetPaused(bool paused) {
 }
 
 void App::SetFocused(bool focused) {
-  Running& app = Current();
   if (app.focused == focused) return;
   app.focused = focused;
   if (!focused) CancelAllTouches();
@@ -208,13 +207,14 @@ void App::SetFocused(bool focused) {
   if (!focused) Preferences::Save();
 }
 
-bool App::IsEnding() { return Current().ending; }
+bool App::IsEnding() { return app.ending; }
 
 bool App::SavePicture(const std::string& file) { return SaveScreen(file); }
 
-void App::Quit() { Current().quit = true; }
+void App::Quit() { isQuitting = true; }
 
 void ReloadContent() {
+  ForgetContentFiles();
   FindContentFolders(App::Options().contentFolder);
   ReloadPictures();
   ReloadSounds();
@@ -223,10 +223,10 @@ void ReloadContent() {
   ReloadDataAssets();
 }
 
-const AppOptions& App::Options() { return Current().options; }
-void App::OnMainThread(std::function<void()> call) { Current().workers.AddResult(std::move(call)); }
+const AppOptions& App::Options() { return app.options; }
+void App::OnMainThread(std::function<void()> call) { TheWorkers().AddResult(std::move(call)); }
 void App::OnWorker(std::function<void()> work, std::function<void()> done) {
-  Current().workers.Add(std::move(work), std::move(done));
+  TheWorkers().Add(std::move(work), std::move(done));
 }
 
 }  // namespace lumo

@@ -19,6 +19,7 @@
 #include "engine/assets/assets.h"
 #include "engine/audio/audio.h"
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/register.h"
 #include "engine/device/device.h"

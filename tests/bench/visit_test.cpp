@@ -73,6 +73,7 @@ class Visits : public testing::Test {
     folder.Write("content/scenes/PretendHall.json", R"({ "objects": [] })");
     LeaveBy(kSlider);
     Player::content = folder.path / "content";
+    unsetenv("LUMO_GAMES");  // that list is of another catalogue
   }
   ~Visits() override {
     Player::content = content;
@@ -86,18 +87,16 @@ class Visits : public testing::Test {
   }
   // What the visit complains of.
   static std::string Visit(const std::string& path, bool isWild = false) {
-    return InOwnProcess([&]() -> std::string {
-      try {
-        Visitor child(FindGame(path), kWide);
-        child.Open();
-        if (isWild) child.PlayClumsily();
-        child.PlayToTheEnd();
-        child.Leave();
-        return "";
-      } catch (const std::runtime_error& problem) {
-        return problem.what();
-      }
-    });
+    try {
+      Visitor child(FindGame(path), kWide);
+      child.Open();
+      if (isWild) child.PlayClumsily();
+      child.PlayToTheEnd();
+      child.Leave();
+      return "";
+    } catch (const std::runtime_error& problem) {
+      return problem.what();
+    }
   }
 
   TestFolder folder;

@@ -10,7 +10,7 @@ class Speaker : public Component {
   METHODS(Component, Say, Step)
   int count = 0, steps = 0;
   std::vector<std::string> said;
-  static inline std::string speakers;
+  static inline PerRun<std::string> speakers;
   void Say(std::string what) {
     said.push_back(what);
     speakers += Name() + " ";

@@ -154,8 +154,10 @@ TEST_F(AudioTest, TheSpectrumShowsWhatIsHeard) {
   EXPECT_EQ(Loudest(listen()), 17u);
 }
 
+class AudioAlone : public AudioTest {};  // the sound library reads its settings once in a process
+
 // A sound server that is probed for nothing may keep a lock when the app is killed.
-TEST_F(AudioTest, MixingProbesNoSoundServer) {
+TEST_F(AudioAlone, MixingProbesNoSoundServer) {
   std::string log = folder.path / "mixer.log";
   setenv("ALSOFT_LOGLEVEL", "3", 1);
   setenv("ALSOFT_LOGFILE", log.c_str(), 1);

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 #include "game_list.h"
 #include "visitor.h"
 
@@ -73,13 +75,19 @@ static void RegisterCasesOf(const std::string& path) {
                           [path, &which]() -> GameCase* { return new GameCase(path, which); });
 }
 
-// Each test has a process of its own, which is told one name: it need not read the whole catalogue.
+// A filter without patterns names each test that is wanted: then the whole catalogue need not be read.
 void RegisterGameCases(const std::string& filter) {
   constexpr std::string_view prefix = "Games/";
-  if (filter.find_first_of("*?:") != std::string::npos) {
+  if (filter.find_first_of("*?") != std::string::npos) {
     for (auto& game : ListGames()) RegisterCasesOf(PathOf(game));
-  } else if (filter.starts_with(prefix)) {
-    RegisterCasesOf(filter.substr(prefix.size(), filter.rfind('.') - prefix.size()));
+    return;
+  }
+  std::istringstream names(filter);
+  std::string last;
+  for (std::string name; getline(names, name, ':');) {
+    if (!name.starts_with(prefix)) continue;
+    std::string path = name.substr(prefix.size(), name.rfind('.') - prefix.size());
+    if (std::exchange(last, path) != path) RegisterCasesOf(path);
   }
 }
 

@@ -1,9 +1,6 @@
 #include "game_list.h"
 
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <sstream>
+#include <fstream>
 
 #include "bench/visit.h"
 #include "framework/core/game_controller_base.h"
@@ -55,30 +52,6 @@ HowToPlay RulesFor(const ListedGame& game, bool isOpen) {
   return how;
 }
 
-std::string InOwnProcess(const std::function<std::string()>& work) {
-  int ends[2];
-  std::fflush(nullptr);
-  pid_t other = pipe(ends) == 0 ? fork() : -1;
-  if (other < 0) throw std::runtime_error("no process can be started");
-  if (other == 0) {
-    try {
-      std::string result = work();
-      _exit(write(ends[1], result.data(), result.size()) == static_cast<ssize_t>(result.size()) ? 0 : 1);
-    } catch (const std::exception& problem) {
-      std::fprintf(stderr, "%s\n", problem.what());
-      _exit(1);
-    }
-  }
-  close(ends[1]);
-  std::string result;
-  char part[4096];
-  for (ssize_t size; (size = read(ends[0], part, sizeof part)) > 0;) result.append(part, static_cast<size_t>(size));
-  close(ends[0]);
-  int status = 1;
-  if (waitpid(other, &status, 0) != other || status != 0) throw std::runtime_error("it failed for the reason above");
-  return result;
-}
-
 // Fit for the name of a test or a file.
 static std::string Plain(std::string name) {
   std::ranges::replace_if(name, [](unsigned char letter) { return !std::isalnum(letter); }, '_');
@@ -97,11 +70,11 @@ static void WithScene(Player& player, const std::string& scene, Look look) {
 }
 
 // A broken game is listed all the same, so that its own cases fail and no others.
-static std::string DescribeGames(const std::string& wantedPath) {
+static std::vector<ListedGame> ReadGames(const std::string& wantedPath) {
   Player player;
   player.LoadScene("Stage");
   std::map<std::string, std::string> controllers;  // by scene
-  std::string lines;
+  std::vector<ListedGame> games;
   for (const CatalogueEntry& entry : GamesOfCatalogue()) {
     ListedGame game{.module = entry.ModuleName(), .tile = entry.Name()};
     if (!wantedPath.empty() && !(wantedPath + "/").starts_with(PathOf(game) + "/")) continue;
@@ -112,24 +85,34 @@ static std::string DescribeGames(const std::string& wantedPath) {
     std::vector<std::string> hosted{""};
     if (auto ask = RulesFor(game, false).hosted)
       WithScene(player, entry.tile->ModuleGameData()->SceneName(), [&] { hosted = ask(); });
-    for (auto& name : hosted) lines += game.module + "\n" + game.tile + "\n" + game.controller + "\n" + name + "\n";
+    for (auto& name : hosted) {
+      game.hosted = name;
+      games.push_back(game);
+    }
   }
-  return lines;
-}
-
-static std::vector<ListedGame> ReadGames(const std::string& wantedPath) {
-  std::istringstream lines(InOwnProcess([&] { return DescribeGames(wantedPath); }));
-  std::vector<ListedGame> games;
-  for (ListedGame game; getline(lines, game.module) && getline(lines, game.tile) && getline(lines, game.controller) &&
-                        getline(lines, game.hosted);)
-    games.push_back(game);
   return games;
 }
 
-std::vector<ListedGame> ListGames() { return ReadGames(""); }
+// tools/run_tests names a file: the first of its processes writes what the others read.
+std::vector<ListedGame> ListGames() {
+  const char* shared = std::getenv("LUMO_GAMES");
+  if (!shared) return ReadGames("");
+  std::vector<ListedGame> games;
+  if (std::ifstream file(shared); file) {
+    for (ListedGame game; getline(file, game.module) && getline(file, game.tile) && getline(file, game.controller) &&
+                          getline(file, game.hosted);)
+      games.push_back(game);
+    return games;
+  }
+  games = ReadGames("");
+  std::ofstream file(shared);
+  for (auto& game : games)
+    file << game.module << "\n" << game.tile << "\n" << game.controller << "\n" << game.hosted << "\n";
+  return games;
+}
 
 ListedGame FindGame(const std::string& path) {
-  for (auto& game : ReadGames(path))
+  for (auto& game : std::getenv("LUMO_GAMES") ? ListGames() : ReadGames(path))
     if (PathOf(game) == path) return game;
   throw std::runtime_error("the catalogue has no game " + path);
 }

@@ -1,5 +1,3 @@
-#include <sstream>
-
 #include "every_game.h"
 #include "game_list.h"
 #include "soak.h"
@@ -93,12 +91,7 @@ static void TakePicture(Visitor& child, const std::string& file, double seconds)
 }
 
 static void PicturePlay(const ListedGame& game, const std::string& folder) {
-  std::istringstream chosen(InOwnProcess([&] {
-    std::string text;
-    for (int64_t frame : ChooseFrames(Rehearse(game))) text += std::to_string(frame) + " ";
-    return text;
-  }));
-  std::set<int64_t> frames(std::istream_iterator<int64_t>(chosen), {});
+  const std::set<int64_t> frames = ChooseFrames(Rehearse(game));
   Visitor child(game, kWide, true);
   child.Open();
   int taken = 0;

@@ -57,7 +57,8 @@ TEST_F(YardTest, OneFingerIsFollowedAtATime) {
   };
   for (auto& step : steps) {
     step.act();
-    EXPECT_EQ(std::tuple(In::InputClick, In::InputUp, In::InputHold), std::tuple(step.click, step.up, step.hold))
+    EXPECT_EQ((std::array<bool, 3>{In::InputClick, In::InputUp, In::InputHold}),
+              (std::array{step.click, step.up, step.hold}))
         << step.name;
     EXPECT_NEAR(In::InputWorldPosition.x, step.x, 0.01f) << step.name;
     EXPECT_EQ(In::ActiveFingerID(), step.finger) << step.name;

@@ -28,7 +28,7 @@ class GalleryPopup : public ScenePopUp<GalleryPopup> {
          Button_Delete, Button_Cancel, GO_Select_Text, Text_Warning)
   METHODS(PopUpBase, Trigger_ButtonClick_Select, Trigger_ButtonClick_DeleteSelected, Trigger_ButtonClick_Cancel)
   static constexpr size_t maxImageCount = 30;
-  static inline Event<> CallBack_OnGalleryOpen, CallBack_OnGalleryClose;
+  static inline PerRun<Event<>> CallBack_OnGalleryOpen, CallBack_OnGalleryClose;
 
   static void Activate(bool anim, bool useSound);
   // Pictures saved since the last opening; they count only in a scene that has a gallery.
@@ -52,7 +52,7 @@ class GalleryPopup : public ScenePopUp<GalleryPopup> {
   void SetSelectionActive(bool isActive);
   void ShowSelectionButtons();
 
-  static inline int _notificationCount = 0;
+  static inline PerRun<int> _notificationCount = 0;
   Ref<ScrollView> scrollRect;
   Ref<SceneObject> GO_Gallery, GO_GalleryEmpty, GO_Select_Text;
   Ref<GalleryElement> _elementTemplate;

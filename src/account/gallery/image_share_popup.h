@@ -8,8 +8,8 @@ namespace lumo {
 class ImageSharePopup : public ScenePopUp<ImageSharePopup> {
   FIELDS(PopUpBase, Image_Share, InputText_Name, Text_Name, GO_ButtonClose, GO_ButtonBack, GO_ButtonSave)
   METHODS(PopUpBase, OnNameChange, Trigger_ButtonClick_SaveGallery, Trigger_ButtonClick_Share)
-  static inline Event<std::string> CallBack_OnShareOpen;  // with the picture's path
-  static inline Event<> CallBack_OnShareClose;
+  static inline PerRun<Event<std::string>> CallBack_OnShareOpen;  // with the picture's path
+  static inline PerRun<Event<>> CallBack_OnShareClose;
 
   // False when there is no such picture. One that came from the gallery leads back there.
   static bool Activate(const std::string& filePath, bool fromGallery);

@@ -25,7 +25,7 @@ class CommunityPopup : public PopUpBase {
   void LogWithTime(const char* event) const;
   void CloseForGood(const char* event);
 
-  static inline PersistentBoolean _CanShowPopup{"can_show_community_popup", true};
+  static inline PerRun<PersistentBoolean> _CanShowPopup{{"can_show_community_popup", true}};
   std::string _facebookPageUrl;
   bool _isJoinButtonClicked = false;
   double _lastShowTime = 0;

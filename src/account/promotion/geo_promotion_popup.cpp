@@ -21,7 +21,7 @@ void GeoPromotionPopup::Activate(bool anim, bool isAutomatic) {
 void GeoPromotionPopup::Hide(bool anim) {
   PopUpBase::Hide(anim);
   ManagerSounds::PlayEffect("fx_page17");
-  std::exchange(GeoPromotionEndsEvent, {})();
+  std::exchange<Callback<>>(GeoPromotionEndsEvent, {})();
 }
 
 void GeoPromotionPopup::OpenLink(const ButtonScale& button, const char* event, const std::string& link) {

@@ -9,7 +9,7 @@ namespace lumo {
 class GeoPromotionPopup : public PopUpBase {
   FIELDS(PopUpBase, _tellUsButton, _careersButton, _messengerUrl, _careersUrl)
   METHODS(PopUpBase, Trigger_ButtonClick_TellUs, Trigger_ButtonClick_Careers)
-  static inline Callback<> GeoPromotionEndsEvent;  // runs once, at the next hiding
+  static inline PerRun<Callback<>> GeoPromotionEndsEvent;  // runs once, at the next hiding
   // When it opened by itself a child may be looking at it: its links then lead through the gate.
   static void Activate(bool anim, bool isAutomatic);
 

@@ -46,7 +46,7 @@ class NewGamePopupController : public PopUpBase {
   FIELDS(PopUpBase, _temporaryPopUpsPanelList)
   METHODS(PopUpBase, OnSubmitButtonClick, OnCloseButtonClick)
   // Once for each Activate: whether a suggestion was taken, and its module.
-  static inline Event<bool, Ref<ModuleViewData>> PopUpHideEvent;
+  static inline PerRun<Event<bool, Ref<ModuleViewData>>> PopUpHideEvent;
   static void Activate(bool playAudio);
 
   void Show(bool anim) override;

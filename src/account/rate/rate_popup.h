@@ -26,7 +26,7 @@ class RatePopup : public PopUpBase {
   FIELDS(PopUpBase, _maxInteractiveDelayDayCount, _maxRateDelayDayCount, _popUpInteractive, _arrayPopUpPanels,
          _rateExperiment)
   METHODS(PopUpBase, Rate)
-  static inline bool CanShowRateButton = false;  // known once the pop-up is made
+  static inline PerRun<bool> CanShowRateButton = false;  // known once the pop-up is made
   static bool HasUserUsedAutoReview() { return isAutoReviewUsed; }
   static void Activate(ActivationType activationType, const std::string& origin);
 
@@ -52,7 +52,7 @@ class RatePopup : public PopUpBase {
   Ref<BasePopUpRatePanel> ListPanel();
   void ShowPanel(const Ref<BasePopUpRatePanel>& panel);
 
-  static inline PersistentBoolean isAutoReviewUsed{"IsInteractiveReviewUsed", false};
+  static inline PerRun<PersistentBoolean> isAutoReviewUsed{{"IsInteractiveReviewUsed", false}};
   ActivationType activationType = ActivationType::MANUAL;
   std::string activationOrigin;
   int _maxInteractiveDelayDayCount = 2, _maxRateDelayDayCount = 5;  // launches before it asks by itself
@@ -95,7 +95,7 @@ class StarSelector : public Component {
     RECORD(star, audioClip, buttonHoverActive)
   };
   FIELDS(Component, _selectedSprite, _deselectedSprite, arrayStars)
-  static inline Callback<int> CallbackOnStarSelect;
+  static inline PerRun<Callback<int>> CallbackOnStarSelect;
 
   void OnWake() override;
   void OnEnable() override { ShowStars(0); }

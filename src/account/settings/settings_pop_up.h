@@ -28,8 +28,8 @@ class SettingsPopUp : public PopUpBase {
           Trigger_ButtonClick_OpenShare, Trigger_ButtonClick_OpenRate, Trigger_ButtonClick_OpenFeedback,
           Trigger_ButtonClick_OpenSurvey, Trigger_ButtonClick_OpenGallery, Trigger_ButtonClick_TermsAndConditions,
           Trigger_ButtonClick_TermsOfUse)
-  static inline Event<> SettingPopUpCloseEvent;  // by its close button only
-  static inline Event<int> CallBack_AgeGroupChange;
+  static inline PerRun<Event<>> SettingPopUpCloseEvent;  // by its close button only
+  static inline PerRun<Event<int>> CallBack_AgeGroupChange;
   static void Activate();
 
   void Show(bool anim) override;

@@ -11,20 +11,20 @@ namespace lumo {
 class ManagerRegistration : public Component {
   FIELDS(Component, _environmentConfig, _eventMediator, _userData, _configData, _initData, _tokenRequestData,
          _tokenTransferData, _deleteAccountDataSO, _manualSignInPostDataSO, _deepLinkListener)
-  static inline Event<> SignInStatusChangeEvent;  // after each sign-in, sign-out or refused token
-  static inline Event<> RegistrationUpdateStartEvent;
-  static inline Event<bool> RegistrationUpdateEndEvent;  // true after an e-mail sign-in, false after the start-up
-  static inline Event<std::string> CallBack_Error;
-  static inline Event<> CallBack_SignInSuccessfull, CallBack_RequireUpdate, CallBack_DeleteUserSuccessfully;
-  static inline Event<> ManualRegistrationErrorEvent;  // the server refused what was typed
+  static inline PerRun<Event<>> SignInStatusChangeEvent;  // after each sign-in, sign-out or refused token
+  static inline PerRun<Event<>> RegistrationUpdateStartEvent;
+  static inline PerRun<Event<bool>> RegistrationUpdateEndEvent;  // true after an e-mail sign-in, false after a start
+  static inline PerRun<Event<std::string>> CallBack_Error;
+  static inline PerRun<Event<>> CallBack_SignInSuccessfull, CallBack_RequireUpdate, CallBack_DeleteUserSuccessfully;
+  static inline PerRun<Event<>> ManualRegistrationErrorEvent;  // the server refused what was typed
 
   // The start-up. Asked for while it runs: it runs once more.
   Routine StartFetchingRegistrationData();
 
   // True once, when CallBack_RequireUpdate was raised and nobody listened.
-  static bool TakeUnheardUpdateDemand() { return std::exchange(_IsUpdateDemandUnheard, false); }
+  static bool TakeUnheardUpdateDemand() { return std::exchange<bool>(_IsUpdateDemandUnheard, false); }
   // True once, when a link signed somebody in and no pop-up was open to show whom.
-  static bool TakeUnseenSignIn() { return std::exchange(_IsSignInUnseen, false); }
+  static bool TakeUnseenSignIn() { return std::exchange<bool>(_IsSignInUnseen, false); }
 
   void OnWake() override;
   void OnFirstFrame() override { StartRoutine(StartFetchingRegistrationData()); }
@@ -53,7 +53,7 @@ class ManagerRegistration : public Component {
   void OnDeleteUserAccountCancel();
   Routine DeleteUserAccount();
 
-  static inline bool _IsUpdateDemandUnheard = false, _IsSignInUnseen = false;
+  static inline PerRun<bool> _IsUpdateDemandUnheard = false, _IsSignInUnseen = false;
   Ref<ServerEnvironmentConfig> _environmentConfig;
   Ref<RegistrationEventMediatorSO> _eventMediator;
   Ref<GameUserDataSO> _userData;

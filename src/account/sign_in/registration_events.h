@@ -43,7 +43,7 @@ class RegistrationAnalyticsHandler : public Component {
  private:
   void OnSignInSuccessfull();
 
-  static inline std::optional<RegistrationEventData> _lastSingEvent;
+  static inline PerRun<std::optional<RegistrationEventData>> _lastSingEvent;
   Ref<GameUserDataSO> _gameUserDataSO;
   PersistentInteger logdInUserCount{"RegistrationLogedInUserCount", 0};
 };

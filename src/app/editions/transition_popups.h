@@ -13,7 +13,7 @@ namespace lumo {
 // The toddler edition invites to the mini-games edition.
 class PWToKW1TransitionPopup : public PopUpBase {
   FIELDS(PopUpBase, _applicationConfig, _targetConfig, _toNewAppButton, _closeButton, _dontShowAgainButton)
-  static inline Event<> OnPopupHide;  // whichever way the parent leaves it
+  static inline PerRun<Event<>> OnPopupHide;  // whichever way the parent leaves it
   // When it opens by itself a child may be looking at it: the way to the store then leads through the gate.
   static void Activate(bool isAutoOpen);
   static bool CanShowPWToKW1TransitionPOpup() { return _CanShowPopup; }
@@ -29,7 +29,7 @@ class PWToKW1TransitionPopup : public PopUpBase {
   void Leave(const char* event, bool anim);
 
   static inline Ref<PWToKW1TransitionPopup> Instance;
-  static inline PersistentBoolean _CanShowPopup{"can_show_pw_to_kw_transition_popup", true};
+  static inline PerRun<PersistentBoolean> _CanShowPopup{{"can_show_pw_to_kw_transition_popup", true}};
   Ref<ApplicationConfig> _applicationConfig, _targetConfig;
   Ref<ButtonScale> _toNewAppButton, _closeButton;
   Ref<Button> _dontShowAgainButton;
@@ -53,7 +53,7 @@ class KW1ToPWPopupPanel : public Component {
 // The mini-games edition tells how it stands with the toddler edition.
 class KW1ToPWPopup : public PopUpBase {
   FIELDS(PopUpBase, _targetApp, _kW1ToPWPopupPanelList, _configData)
-  static inline Event<> OnPopupCloseEvent;
+  static inline PerRun<Event<>> OnPopupCloseEvent;
   // When it opens by itself a child may be looking at it: its buttons may then lead through the gate.
   static void Activate(const Ref<KW1ToPWData>& data, bool isAutoOpen);
 

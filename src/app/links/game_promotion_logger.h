@@ -22,9 +22,9 @@ class DynamicLinkReceiver : public Component {
   void TakeLinks();
   void OnDynamicLinkReceive(const std::string& url);
 
-  static inline LinkParameters _parsedDynamicLinkData;
-  static inline std::vector<std::string> _dynamicLinkUrlList;
-  static inline Event<const std::vector<std::string>&, const LinkParameters&> DynamicLinkReceiverEvent;
+  static inline PerRun<LinkParameters> _parsedDynamicLinkData;
+  static inline PerRun<std::vector<std::string>> _dynamicLinkUrlList;
+  static inline PerRun<Event<const std::vector<std::string>&, const LinkParameters&>> DynamicLinkReceiverEvent;
   bool _logInEditor = false;
 };
 

@@ -11,8 +11,8 @@ class SceneController : public Component {
  public:
   using SceneLoadEnd = Callback<bool, Ref<SceneBase>>;
 
-  static inline Event<Ref<SceneIdentifierData>> SceneChangedEvent;
-  static inline Event<Ref<SceneBase>> NewSceneAddedEvent;
+  static inline PerRun<Event<Ref<SceneIdentifierData>>> SceneChangedEvent;
+  static inline PerRun<Event<Ref<SceneBase>>> NewSceneAddedEvent;
 
   static Ref<SceneController> Instance();
   static void AddScene(const Ref<SceneBase>& lobbyBase);  // the first one is activated at once
@@ -48,7 +48,7 @@ class SceneController : public Component {
 
   static inline Ref<SceneController> _Instance;
   static inline Ref<SceneBase> _CurrentScene;
-  static inline std::vector<Ref<SceneBase>> _LoadedSceneList;
+  static inline PerRun<std::vector<Ref<SceneBase>>> _LoadedSceneList;
 };
 
 class SceneControllerConfig : public ScriptableConfig<SceneControllerConfig> {

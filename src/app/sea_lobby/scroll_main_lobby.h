@@ -10,8 +10,8 @@ class ScrollMainLobby : public Component, public BeginDragHandler, public DragHa
   FIELDS(Component, _contentTR, _scrollContentTR, _targetModule, _contentYOffset, _itemScaleRelative, _itemSpacing,
          _safeLeftOffsetScale, _leftOffset, _rightOffset, _leftPositionOffset, _elasticity, _decelerationRate)
   // Where the strip stood when the lobby was last destroyed; the next one of the run opens there.
-  static inline bool IsLastContentPosition = false;
-  static inline Vec2 LastContentPosition;
+  static inline PerRun<bool> IsLastContentPosition = false;
+  static inline PerRun<Vec2> LastContentPosition;
 
   void Init();       // once; the elements and the camera are there
   void FitScreen();  // after the camera; what stands in the middle stays there

@@ -17,7 +17,7 @@ void WinterMode::OnFirstFrame() {
 }
 
 void WinterMode::OnScrollEnd() {
-  if (std::exchange(_IsSantaAnimationUsed, true) || !_isWinterModeState->Value()) return;
+  if (std::exchange<bool>(_IsSantaAnimationUsed, true) || !_isWinterModeState->Value()) return;
   _santaAnimationGO->SetActive(true);
   Get<Animator>()->SetTrigger("fly");
 }

@@ -28,7 +28,7 @@ class WinterMode : public Component {
  private:
   void OnScrollEnd();
 
-  static inline bool _IsSantaAnimationUsed = false;
+  static inline PerRun<bool> _IsSantaAnimationUsed = false;
   std::vector<PauseableParticle> _arraySnowParticles;
   std::vector<Ref<SceneObject>> _winterThings;
   Ref<BooleanVariable> _isWinterModeState;

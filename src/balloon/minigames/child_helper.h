@@ -8,7 +8,7 @@ namespace lumo::BalloonAdventure {
 // scene all calls do nothing.
 class ChildHelper : public Component {
   FIELDS(Component, TR_Hand, SR_Hand, TR_HandInner, SR_Selection, totalTimeToWait, timeMove)
-  static inline Callback<> CallBackHelpNeeded;  // runs once when the pause is over
+  static inline PerRun<Callback<>> CallBackHelpNeeded;  // runs once when the pause is over
 
   static Ref<ChildHelper> Instance() { return _instance; }
   static void Playing();  // the pause begins again

@@ -155,7 +155,7 @@ void ItemDrag::JumpHome(Sequence steps) {
 }
 
 void ItemDrag::PlayTryAgain() {
-  static int _TryAgainCount = 0;
+  static PerRun<int> _TryAgainCount = 0;
   if (_TryAgainCount++ % 2 == 0) ManagerSounds::PlayEffect("fx_tx_try_again");
 }
 

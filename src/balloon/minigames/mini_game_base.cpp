@@ -114,9 +114,9 @@ void MiniGameBase::PlayIntroduction() {
 }
 
 void MiniGameBase::PlayGoodJob() {
-  static std::vector<std::string> arrayGoodJobSounds{"fx_tx_good_job", "fx_tx_great",     "fx_tx_nice",
-                                                     "fx_tx_smart",    "fx_tx_well_done", "fx_tx_wow"};
-  static size_t indexGoodJob = 0;
+  static PerRun<std::vector<std::string>> arrayGoodJobSounds{
+      {"fx_tx_good_job", "fx_tx_great", "fx_tx_nice", "fx_tx_smart", "fx_tx_well_done", "fx_tx_wow"}};
+  static PerRun<size_t> indexGoodJob = 0;
   ManagerSounds::PlayEffect(arrayGoodJobSounds[indexGoodJob]);
   if (++indexGoodJob < arrayGoodJobSounds.size()) return;
   indexGoodJob = 0;

@@ -67,7 +67,7 @@ class ColoringCategoryLobby : public Component {
     Ref<ButtonScale> GO_CategoryButton;
     RECORD(SC_DataColoringCategory, GO_CategoryButton)
   };
-  static inline Event<> GameLoadEvent, GameExitEvent;
+  static inline PerRun<Event<>> GameLoadEvent, GameExitEvent;
 
   void SetComplexityLevel(bool isHard);
   void Trigger_ButtonClick_GameExit();

@@ -8,7 +8,7 @@ namespace lumo::Educational::Maths {
 class AudioSpectrum : public Component {
   FIELDS(Component)
   static constexpr int kOrder = -1;  // before those who read it
-  static inline float spectrumValue = 0;
+  static inline PerRun<float> spectrumValue = 0;
 
   void OnUpdate() override;
   void OnDisable() override { spectrumValue = 0; }

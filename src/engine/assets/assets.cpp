@@ -10,6 +10,7 @@
 #include "engine/assets/content_files.h"
 #include "engine/assets/data_assets.h"
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/phases.h"
 #include "engine/player/census.h"
 
@@ -28,12 +29,13 @@ struct Store {
   std::map<std::type_index, Family> families;
   Family data;
   std::vector<std::unique_ptr<Asset>> unnamed;  // nobody can find them again: they go when unused
-  std::set<std::string> passing;                // data assets that say "stays": false: they go when unused
-  std::map<std::string, size_t> hashes;         // of the files of data assets; 0 when they refer to a template
-  int loadsUnderWay = 0;
-  std::vector<Ref<DataAsset>> toldLater;  // OnLoaded is due once all that was asked for is there
-  bool isFreeing = false;
 };
+
+PerRun<std::set<std::string>> passing;         // data assets that say "stays": false: they go when unused
+PerRun<std::map<std::string, size_t>> hashes;  // of the files of data assets; 0 when they refer to a template
+PerRun<int> loadsUnderWay;
+PerRun<std::vector<Ref<DataAsset>>> toldLater;  // OnLoaded is due once all that was asked for is there
+PerRun<bool> isFreeing;
 
 // Never destroyed: assets are freed in StopAssets, while what they stand on still runs.
 Store& TheStore() {
@@ -47,9 +49,8 @@ Family& FamilyOf(const std::type_info& type) {
 }
 
 void TellLoaded() {
-  while (!TheStore().toldLater.empty() && TheStore().loadsUnderWay == 0) {
-    auto loaded = std::move(TheStore().toldLater);
-    TheStore().toldLater.clear();
+  while (!toldLater.empty() && loadsUnderWay == 0) {
+    auto loaded = std::exchange<std::vector<Ref<DataAsset>>>(toldLater, {});
     for (auto& asset : loaded) Guarded([&] { asset->OnLoaded(); });
   }
 }
@@ -57,8 +58,8 @@ void TellLoaded() {
 template <class Load>
 void WithLoadUnderWay(Load&& load) {
   struct Count {
-    Count() { ++TheStore().loadsUnderWay; }
-    ~Count() { --TheStore().loadsUnderWay; }
+    Count() { ++loadsUnderWay; }
+    ~Count() { --loadsUnderWay; }
   };
   {
     Count count;
@@ -68,7 +69,7 @@ void WithLoadUnderWay(Load&& load) {
 }
 
 void TellLater(Asset* asset) {
-  if (auto* data = dynamic_cast<DataAsset*>(asset)) TheStore().toldLater.push_back(data);
+  if (auto* data = dynamic_cast<DataAsset*>(asset)) toldLater.push_back(data);
 }
 
 Asset* LoadDataAsset(const std::string& name) {
@@ -80,12 +81,12 @@ Asset* LoadDataAsset(const std::string& name) {
     WithLoadUnderWay([&] {
       const std::string text = Assets::ReadFile(file);
       Data data = Data::Parse(text, file);
-      if (const Data* stays = data.Find("stays"); stays && !stays->AsBool()) TheStore().passing.insert(name);
-      bool namesTemplate = ReadDataAsset(data, file, name, [&](std::unique_ptr<Asset> asset) {
+      if (const Data* stays = data.Find("stays"); stays && !stays->AsBool()) passing.insert(name);
+      bool namesTemplate = ReadDataAsset(std::move(data), file, name, [&](std::unique_ptr<Asset> asset) {
         made = asset.get();
         assets[name] = std::move(asset);
       });
-      TheStore().hashes[name] = namesTemplate ? 0 : std::hash<std::string>()(text);
+      hashes[name] = namesTemplate ? 0 : std::hash<std::string>()(text);
       TellLater(made);
     });
   } catch (...) {
@@ -113,7 +114,7 @@ void TellReleased(Asset* asset) {
 
 bool FreeUnusedOf(Family& family) {
   return std::erase_if(family.assets, [](auto& entry) {
-           bool stays = dynamic_cast<DataAsset*>(entry.second.get()) && !TheStore().passing.contains(entry.first);
+           bool stays = dynamic_cast<DataAsset*>(entry.second.get()) && !passing.contains(entry.first);
            if (stays || !IsUnused(*entry.second)) return false;
            TellReleased(entry.second.get());
            return true;
@@ -129,7 +130,7 @@ bool FreeUnusedUnnamed() {
 }
 
 void FreeNow() {
-  TheStore().isFreeing = false;
+  isFreeing = false;
   bool hasFreed = true;
   while (hasFreed) {  // what only a freed one referred to goes as well
     hasFreed = FreeUnusedUnnamed();
@@ -163,7 +164,7 @@ static void Renew(const std::string& name, Asset& asset) {
   const std::string file = DataAssetFile(name);
   if (file.empty()) return;
   const std::string text = Assets::ReadFile(file);
-  size_t& hash = TheStore().hashes[name];
+  size_t& hash = hashes[name];
   if (hash == std::hash<std::string>()(text)) return;
   std::unique_ptr<Asset> renewed;
   bool namesTemplate = ReadDataAsset(Data::Parse(text, file), file, name,
@@ -222,8 +223,8 @@ std::vector<std::string> Assets::NamesInFolder(std::string_view folder, const st
 }
 
 void Assets::FreeUnused() {
-  if (TheStore().isFreeing) return;
-  TheStore().isFreeing = true;
+  if (isFreeing) return;
+  isFreeing = true;
   App::OnMainThread(FreeNow);
 }
 

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <set>
 
 #include "engine/assets/assets.h"
@@ -15,33 +16,37 @@ namespace fs = std::filesystem;
 namespace {
 
 // Content is laid out like the code, yet asked for by kind and name: "templates/Sock.json" may lie in any folder.
+using Paths = std::multimap<std::string, std::string, std::less<>>;  // by file name, each with a leading slash
 struct Folder {
   fs::path root;
-  bool isMade = false;                                         // by the build: its paths are whole
-  std::multimap<std::string, std::string, std::less<>> paths;  // by file name, each with a leading slash
+  bool isMade = false;  // by the build: its paths are whole
+  std::shared_ptr<const Paths> paths = std::make_shared<Paths>();
 
   std::string Locate(std::string_view path) const;
 };
 std::vector<Folder> folders;
+std::map<fs::path, std::shared_ptr<const Paths>> knownPaths;  // of the project's own folder, for the next run
 
 std::string Folder::Locate(std::string_view path) const {
   std::error_code error;
   if (fs::is_regular_file(root / path, error)) return std::string(path);
   if (path.find('/') == std::string_view::npos) return {};
   const std::string end = "/" + std::string(path);
-  for (auto [each, last] = paths.equal_range(path.substr(path.rfind('/') + 1)); each != last; ++each)
+  for (auto [each, last] = paths->equal_range(path.substr(path.rfind('/') + 1)); each != last; ++each)
     if (each->second.ends_with(end)) return each->second.substr(1);
   return {};
 }
 
-void ListFiles(Folder& folder) {
+std::shared_ptr<const Paths> ListFiles(const fs::path& root) {
+  auto paths = std::make_shared<Paths>();
   std::error_code error;
-  for (fs::recursive_directory_iterator each(folder.root, error), end; each != end; each.increment(error)) {
+  for (fs::recursive_directory_iterator each(root, error), end; each != end; each.increment(error)) {
     const std::string& path = each->path().native();
     if (path.ends_with("/art")) each.disable_recursion_pending();  // only the build reads drawings
     if (each->is_regular_file(error))
-      folder.paths.emplace(path.substr(path.rfind('/') + 1), path.substr(folder.root.native().size()));
+      paths->emplace(path.substr(path.rfind('/') + 1), path.substr(root.native().size()));
   }
+  return paths;
 }
 
 bool IsFolder(const fs::path& path) {
@@ -49,12 +54,12 @@ bool IsFolder(const fs::path& path) {
   return fs::is_directory(path, error);
 }
 
-void AddFolder(const fs::path& content) {
+void AddFolder(const fs::path& content, const std::shared_ptr<const Paths>& paths) {
   fs::path made = content.parent_path() / "build" / "content";
   for (const fs::path& root : {made, content}) {
     if (!IsFolder(root) || std::ranges::count(folders, root, &Folder::root)) continue;
     folders.push_back({.root = root, .isMade = root == made});
-    if (root != made) ListFiles(folders.back());
+    if (root != made) folders.back().paths = paths;
   }
 }
 
@@ -82,11 +87,17 @@ void FindContentFolders(const std::string& given) {
     fs::path folder = fs::absolute(given).lexically_normal();
     if (!IsFolder(folder)) Log::Error("there is no content folder " + folder.string());
     if (!folder.has_filename()) folder = folder.parent_path();  // "content/"
-    AddFolder(folder);
+    AddFolder(folder, ListFiles(folder));
   }
-  if (fs::path project = FindProjectContent(); !project.empty()) AddFolder(project);
+  if (fs::path project = FindProjectContent(); !project.empty()) {
+    auto& paths = knownPaths[project];
+    if (!paths) paths = ListFiles(project);
+    AddFolder(project, paths);
+  }
   if (folders.empty()) Log::Error("no folder \"content\" was found here, beside the app or above");
 }
+
+void ForgetContentFiles() { knownPaths.clear(); }
 
 std::string LocateInContent(std::string_view path) {
   if (!StaysBelow(path)) return {};
@@ -117,7 +128,7 @@ std::vector<std::string> Assets::FilesIn(std::string_view folder, std::string_vi
   if (!StaysBelow(folder)) return {};
   const std::string inside = "/" + std::string(folder) + "/";
   for (auto& [root, isMade, paths] : folders) {
-    for (auto& [name, path] : paths)
+    for (auto& [name, path] : *paths)
       if (name.ends_with(ending) && path.find(inside) != std::string::npos) found.insert(path.substr(1));
     if (!isMade) continue;
     std::error_code error;

@@ -98,7 +98,7 @@ void ForgetDataAssetFiles() {
   knownLabels.reset();
 }
 
-bool ReadDataAsset(const Data& data, const std::string& file, const std::string& name,
+bool ReadDataAsset(Data data, const std::string& file, const std::string& name,
                    const std::function<void(std::unique_ptr<Asset>)>& keep) {
   DataAssetContext context;
   context.file = file;
@@ -112,11 +112,10 @@ bool ReadDataAsset(const Data& data, const std::string& file, const std::string&
   asset->name = name;
   keep(std::unique_ptr<Asset>(asset));
 
-  Data fields = data;
-  std::erase_if(fields.Members(), [](auto& member) {
+  std::erase_if(data.Members(), [](auto& member) {
     return member.first == "type" || member.first == "labels" || member.first == "stays";
   });
-  ReadRecord(type->fromObject(asset), *type, fields, context);
+  ReadRecord(type->fromObject(asset), *type, data, context);
   return context.namesTemplate;
 }
 

@@ -18,7 +18,7 @@ void ForgetDataAssetFiles();
 
 // Hands the new asset to `keep` before its fields are read: assets may refer to each other in a circle. Tells whether a
 // field refers to a template.
-bool ReadDataAsset(const Data& data, const std::string& file, const std::string& name,
+bool ReadDataAsset(Data data, const std::string& file, const std::string& name,
                    const std::function<void(std::unique_ptr<Asset>)>& keep);
 
 }  // namespace lumo

@@ -15,6 +15,7 @@
 #include <sstream>
 
 #include "engine/app.h"
+#include "engine/core/per_run.h"
 #include "engine/phases.h"
 #include "engine/storage/files.h"
 
@@ -22,8 +23,8 @@ namespace lumo {
 
 namespace {
 
-Orientation orientation = Orientation::LandscapeLeft;
-bool isOffline = false;
+PerRun<Orientation> orientation = Orientation::LandscapeLeft;
+PerRun<bool> isOffline = false;
 
 std::string FirstLine(const std::string& file) {
   std::ifstream stream(file);

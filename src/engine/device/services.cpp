@@ -5,6 +5,7 @@
 
 #include "engine/app.h"
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/core/register.h"
 #include "engine/device/device.h"
 #include "engine/device/notifications.h"
@@ -30,7 +31,8 @@ constexpr char kSharedKeyFile[] = ".key";
 struct Launch {
   std::string link, notification;
   bool byNotification = false, isOver = false;
-} launch;
+};
+PerRun<Launch> launch;
 
 std::string ListFile(const std::string& list) { return "device/" + list + ".json"; }
 
@@ -211,12 +213,12 @@ bool DeviceServices::OpenedByNotification(std::string& data) {
 }
 
 Event<std::string>& DeviceServices::OnNotificationOpened() {
-  static Event<std::string> event;
+  static PerRun<Event<std::string>> event;
   return event;
 }
 
 Event<std::string>& DeviceServices::OnLinkOpened() {
-  static Event<std::string> event;
+  static PerRun<Event<std::string>> event;
   return event;
 }
 

@@ -1,6 +1,9 @@
 #include "engine/draw/renderer.h"
 
+#include <optional>
+
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 
 namespace lumo {
 
@@ -27,8 +30,8 @@ struct SortingLayers {
     defaultPlace = static_cast<int>(found - names.begin());
   }
   static const SortingLayers& Get() {
-    static const SortingLayers layers;
-    return layers;
+    static PerRun<std::optional<SortingLayers>> layers;
+    return layers ? *layers : layers.emplace();
   }
 };
 

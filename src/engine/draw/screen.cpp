@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <optional>
 
+#include "engine/core/per_run.h"
 #include "engine/device/device.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/display.h"
@@ -12,7 +13,7 @@
 namespace lumo {
 
 static int width = 1280, height = 720;  // of the window
-static std::optional<Rect> safeArea;
+static PerRun<std::optional<Rect>> safeArea;
 
 static constexpr float kSquarest = 4.0f / 3, kLongest = 20.0f / 9;
 
@@ -48,11 +49,11 @@ float Screen::DotsPerInch() {
 
 // Back to the very size that it had, unless somebody has changed it meanwhile.
 void TurnWindow(bool upright) {
-  static std::optional<Vec2> before, turned;
+  static PerRun<std::optional<Vec2>> before, turned;
   const Display* display = Display::Get();
   if (!display || upright == (height > width)) return;
   const bool isUntouched = !upright && before && turned == WindowSize();
-  const std::optional<Vec2> size = isUntouched ? before : display->SizeWhenTurned();
+  const std::optional<Vec2> size = isUntouched ? *before : display->SizeWhenTurned();
   before = WindowSize();
   if (!size) return;
   Screen::SetSize(static_cast<int>(size->x), static_cast<int>(size->y));

@@ -1,10 +1,10 @@
 #include "engine/draw/sprite.h"
 
 #include <map>
-#include <optional>
 
 #include "engine/app.h"
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/draw/texture_store.h"
 #include "engine/phases.h"
 
@@ -39,12 +39,12 @@ struct PictureIndex {
     for (auto& [name, picture] : byName) byFile[picture.file] = &picture;
   }
   static const PictureIndex& Get() {
-    if (!read) read.emplace();
-    return *read;
+    if (!current) current = &known[Assets::FullPath("sprites.json")];
+    return *current;
   }
-  static std::optional<PictureIndex> read;
+  static inline std::map<std::string, PictureIndex> known;  // by file: a run may have other content than the last one
+  static inline PerRun<const PictureIndex*> current;
 };
-std::optional<PictureIndex> PictureIndex::read;
 
 std::unique_ptr<Asset> LoadSprite(const std::string& name) {
   const auto& pictures = PictureIndex::Get().byName;
@@ -95,7 +95,10 @@ const bool isRegistered = [] {
 
 }  // namespace
 
-void ReloadPictures() { PictureIndex::read.reset(); }
+void ReloadPictures() {
+  PictureIndex::current = nullptr;
+  PictureIndex::known.clear();
+}
 
 Texture::Texture() {
   if (App::Options().draws) backend = std::make_unique<TextureBackend>();

@@ -1,6 +1,7 @@
 #include <map>
 #include <utility>
 
+#include "engine/core/per_run.h"
 #include "engine/draw/camera.h"
 #include "engine/input/hit.h"
 #include "engine/input/input.h"
@@ -58,7 +59,7 @@ class Pointer {
   int64_t frame_ = -1;
 };
 
-std::map<int, Pointer> pointers;
+PerRun<std::map<int, Pointer>> pointers;
 Ref<Selectable> selected;
 
 template <class Handler>

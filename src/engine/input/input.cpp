@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "engine/core/per_run.h"
 #include "engine/phases.h"
 
 namespace lumo {
@@ -33,9 +34,9 @@ struct PrimaryPointer {
   bool down = false, held = false, up = false;
 };
 
-std::vector<Finger> fingers;  // in order of their presses
-std::vector<Touch> touches;
-PrimaryPointer primary;
+PerRun<std::vector<Finger>> fingers;  // in order of their presses
+PerRun<std::vector<Touch>> touches;
+PerRun<PrimaryPointer> primary;
 
 Finger* FindFinger(int id) {
   auto found = std::ranges::find(fingers, id, &Finger::id);

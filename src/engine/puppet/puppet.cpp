@@ -2,6 +2,7 @@
 
 #include "engine/animation/animated_values.h"
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/time/time.h"
 
@@ -18,7 +19,7 @@ constexpr float kFullGazeDistance = 3;
 
 // Not the app's generator: a character that is added to a game must not change its questions.
 float Chance(float min, float max) {
-  static RandomGenerator generator(1);
+  static PerRun<RandomGenerator> generator{RandomGenerator(1)};
   return generator.Range(min, max);
 }
 

@@ -7,6 +7,7 @@
 #include <set>
 
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/text/fonts.h"
 
 namespace lumo {
@@ -21,7 +22,7 @@ std::string CodeName(char32_t character) {
 }
 
 void TellMissing(char32_t character) {
-  static std::set<char32_t> told;
+  static PerRun<std::set<char32_t>> told;
   if (told.insert(character).second) Log::Warning("No font has the character " + CodeName(character));
 }
 

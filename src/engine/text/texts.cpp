@@ -1,7 +1,9 @@
 #include <map>
+#include <optional>
 
 #include "engine/assets/assets.h"
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/device/device.h"
 #include "engine/phases.h"
 #include "engine/text/label.h"
@@ -62,14 +64,13 @@ void ReadTables(State& state) {
 }
 
 State& Current() {
-  static State state = [] {
-    State made;
-    made.languages = ReadLanguages();
-    std::string device = Device::LanguageCode();
-    if (FindLanguage(made, device)) made.language = device;
-    ReadTables(made);
-    return made;
-  }();
+  static PerRun<std::optional<State>> current;
+  if (current) return *current;
+  State& state = current.emplace();
+  state.languages = ReadLanguages();
+  std::string device = Device::LanguageCode();
+  if (FindLanguage(state, device)) state.language = device;
+  ReadTables(state);
   return state;
 }
 

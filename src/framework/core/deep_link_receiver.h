@@ -29,8 +29,8 @@ class DeepLinkReceiver : public Component {
   void OnWake() override;
 
  private:
-  static inline std::vector<DeepLinkData> _DeepLinkDataList;
-  static inline Event<const std::vector<DeepLinkData>&, const DeepLinkData&> DeepLinkReceiverEvent;
+  static inline PerRun<std::vector<DeepLinkData>> _DeepLinkDataList;
+  static inline PerRun<Event<const std::vector<DeepLinkData>&, const DeepLinkData&>> DeepLinkReceiverEvent;
 };
 
 }  // namespace lumo

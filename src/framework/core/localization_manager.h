@@ -51,7 +51,7 @@ class LocalizationManagerConfig : public ScriptableConfig<LocalizationManagerCon
 // The language of voices, texts and requests.
 class LocalizationManager {
  public:
-  static inline Event<Ref<LanguageIdentifier>> OnLanguageChangeEvent;
+  static inline PerRun<Event<Ref<LanguageIdentifier>>> OnLanguageChangeEvent;
 
   static Ref<LanguageIdentifier> ActiveLanguage() { return Config()->ActiveLanguage(); }
   static std::string ActiveLanguageUniversalID() { return ActiveLanguage()->UniversalLanguageID(); }

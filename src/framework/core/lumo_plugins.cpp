@@ -16,7 +16,7 @@ void LumoPlugins::OpenURL(const std::string& url) {
 void LumoPlugins::TrackBrowser(bool isAppAway) {
   if (!_IsBrowserOpen) return;
   if (isAppAway) {
-    if (!std::exchange(_IsBrowserSeen, true)) BrowserLoadedEvent.Raise();
+    if (!std::exchange<bool>(_IsBrowserSeen, true)) BrowserLoadedEvent.Raise();
     return;
   }
   _IsBrowserOpen = false;

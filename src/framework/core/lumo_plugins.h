@@ -13,7 +13,7 @@ class LumoPlugins : public Component {
   static void CloseBrowser() { _IsBrowserOpen = false; }
   // A page takes the screen from the app: it is seen when the app pauses or loses the focus, and closed when the app is
   // back.
-  static inline Event<> BrowserLoadedEvent, BrowserCloseEvent;
+  static inline PerRun<Event<>> BrowserLoadedEvent, BrowserCloseEvent;
 
   static void RequestInAppReview();
   static bool IsAppInstalled(const std::string& packageName) { return DeviceServices::IsAppInstalled(packageName); }
@@ -31,7 +31,7 @@ class LumoPlugins : public Component {
 
  private:
   static void TrackBrowser(bool isAppAway);
-  static inline bool _IsBrowserOpen = false, _IsBrowserSeen = false;
+  static inline PerRun<bool> _IsBrowserOpen = false, _IsBrowserSeen = false;
 };
 
 }  // namespace lumo

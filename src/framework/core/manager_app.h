@@ -8,7 +8,7 @@ namespace lumo {
 // Sets the app up for the run and gives its configuration.
 class ManagerApp : public GenericSingletonClass<ManagerApp> {
  public:
-  static inline int64_t GoOutTimeSnap = 0;  // when the rate pop-up sent the user away, Unix seconds; 0 otherwise
+  static inline PerRun<int64_t> GoOutTimeSnap = 0;  // when the rate pop-up sent the user away, Unix seconds; or 0
 
   static Ref<ApplicationConfig> Config() { return Instance()->GetConfig(); }
   Ref<ApplicationConfig> GetConfig();

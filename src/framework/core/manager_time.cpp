@@ -101,6 +101,7 @@ void ManagerTime::StartRoutines(const Ref<Component>& component, std::vector<Rou
 void MainThreadRunner::OnWake() {
   if (!_instace) {
     _instace = this;
+    std::lock_guard lock(_mutex);
     _initialized = true;
   } else if (_instace != this) {
     Destroy(Ref<Component>(this));
@@ -121,13 +122,13 @@ void MainThreadRunner::OnUpdate() {
 
 std::shared_ptr<MainThreadRunner::ActionAsyncData> MainThreadRunner::ExecuteOnMainThread(std::function<void()> action) {
   auto data = std::make_shared<ActionAsyncData>();
+  std::lock_guard lock(_mutex);
   if (!_initialized) {
     Log::Error("Instance Of MainThreadRunner is null, Make Sure to Instantiate it In The Game Scene");
     data->isExecuted = true;
     return data;
   }
   data->action = std::move(action);
-  std::lock_guard lock(_mutex);
   _actionsToExecute.push(data);
   return data;
 }

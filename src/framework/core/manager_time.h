@@ -77,9 +77,9 @@ class MainThreadRunner : public Component {
 
  private:
   static inline Ref<MainThreadRunner> _instace;
-  static inline std::atomic<bool> _initialized = false;
-  static inline std::mutex _mutex;
-  static inline std::queue<std::shared_ptr<ActionAsyncData>> _actionsToExecute;
+  static inline std::mutex _mutex;  // guards what follows
+  static inline PerRun<bool> _initialized = false;
+  static inline PerRun<std::queue<std::shared_ptr<ActionAsyncData>>> _actionsToExecute;
 };
 
 }  // namespace lumo

@@ -14,7 +14,7 @@ void CrossPlatformInput::SetMainCamera(const Ref<Camera>& camera) {
 }
 
 void CrossPlatformInput::OnUpdate() {
-  if (std::exchange(_lastFrame, Time::Frame()) == Time::Frame()) return;
+  if (std::exchange<int64_t>(_lastFrame, Time::Frame()) == Time::Frame()) return;
   if (!_mainCamera) return Log::Warning("Main Camera is null");
   if (Input::Touches().empty()) {
     _activeFingerID = -1;

@@ -9,11 +9,11 @@ namespace lumo {
 class CrossPlatformInput : public Component {
   FIELDS(Component)
   static constexpr int kOrder = -100;
-  static inline bool InputClick = false;  // touched down in this frame
-  static inline bool InputUp = false;     // let go in this frame
-  static inline bool InputHold = false;   // has moved since it touched down
-  static inline Vec3 InputPosition;       // pixels
-  static inline Vec3 InputWorldPosition;
+  static inline PerRun<bool> InputClick = false;  // touched down in this frame
+  static inline PerRun<bool> InputUp = false;     // let go in this frame
+  static inline PerRun<bool> InputHold = false;   // has moved since it touched down
+  static inline PerRun<Vec3> InputPosition;       // pixels
+  static inline PerRun<Vec3> InputWorldPosition;
 
   static int ActiveFingerID() { return _activeFingerID; }  // -1 when none
   static Ref<Camera> mainCamera();
@@ -29,10 +29,10 @@ class CrossPlatformInput : public Component {
   static void MoveTo(Vec2 position);
 
   static inline Ref<Camera> _mainCamera;
-  static inline int64_t _lastFrame = -1;  // a second one in the same frame would wipe out what the first has seen
-  static inline int _activeFingerID = -1;
-  static inline bool _tryOtherTouch = false;  // a second finger came: the first is to let go
-  static inline Vec2 _tryOtherTouchPosition;
+  static inline PerRun<int64_t> _lastFrame = -1;  // a second one in the same frame would wipe out what the first saw
+  static inline PerRun<int> _activeFingerID = -1;
+  static inline PerRun<bool> _tryOtherTouch = false;  // a second finger came: the first is to let go
+  static inline PerRun<Vec2> _tryOtherTouchPosition;
 };
 
 }  // namespace lumo

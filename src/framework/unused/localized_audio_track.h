@@ -62,7 +62,7 @@ class AudioLocalizationManager : public GenericSingletonClass<AudioLocalizationM
   void FollowLanguage();
 
   // Not references: the list keeps no track from being released, and each takes itself off it then.
-  static inline std::vector<LocalizedAudioTrackSO*> _LocalTrackList;
+  static inline PerRun<std::vector<LocalizedAudioTrackSO*>> _LocalTrackList;
 };
 
 }  // namespace lumo

@@ -11,11 +11,11 @@ namespace lumo {
 class ManagerAds : public Component {
  public:
   static inline Ref<ManagerAds> instance;
-  static inline Event<> CallBack_InterstitialLoadFailed, CallBack_InterstitialShowFailed, CallBack_InterstitialClosed,
-      CallBack_InterstitialLoaded, CallBack_InterstitialOpen;
-  static inline Event<> CallBack_RewardVideoLoadFailed, CallBack_RewardVideoShowFailed, CallBack_RewardVideoClosed,
-      CallBack_RewardVideoRewarded, CallBack_RewardVideoOpen, CallBack_RewardVideoLoaded;
-  static inline bool isRewardAdLoaded = false;
+  static inline PerRun<Event<>> CallBack_InterstitialLoadFailed, CallBack_InterstitialShowFailed,
+      CallBack_InterstitialClosed, CallBack_InterstitialLoaded, CallBack_InterstitialOpen;
+  static inline PerRun<Event<>> CallBack_RewardVideoLoadFailed, CallBack_RewardVideoShowFailed,
+      CallBack_RewardVideoClosed, CallBack_RewardVideoRewarded, CallBack_RewardVideoOpen, CallBack_RewardVideoLoaded;
+  static inline PerRun<bool> isRewardAdLoaded = false;
   PersistentString userID;
   std::string statusText;
 

@@ -27,7 +27,7 @@ class ManagerServerLoader : public Component {
 
  private:
   Routine Download(std::string imageName, OnTextureLoad callback);
-  static inline DateTime lastFetchedDataTime;
+  static inline PerRun<DateTime> lastFetchedDataTime;
   DataCache _dataCache{dataCacheID};
 };
 

@@ -12,7 +12,7 @@ class Common {
   static double TimeNow_Milliseconds() { return TimeNow_Seconds() * 1000; }
 
  private:
-  static inline float _oldPpu = 0;
+  static inline PerRun<float> _oldPpu = 0;
 };
 
 // Fits a panel to the safe area; each side can be left out or count in part.

@@ -79,7 +79,7 @@ class ItemProduct_Karucele : public Rider {
  private:
   void Say(const char* line, float seconds);
 
-  static inline int _indexHi = 0, _indexFly = 0;  // of all bears in a run
+  static inline PerRun<int> _indexHi = 0, _indexFly = 0;  // of all bears in a run
 };
 
 class ItemCup_Karucele : public CarouselSeat {

@@ -57,7 +57,7 @@ class ItemGroup_FeedEveryone : public ItemPlaceBase {
   void Call();
 
   std::vector<Ref<ItemAnimal_FeedEveryone>> _arrayItemAnimalsFinal;  // those of this round
-  static inline bool _isFirst = true;                                // the instruction is given once in a run
+  static inline PerRun<bool> _isFirst = true;                        // the instruction is given once in a run
 };
 
 class MiniGame_FeedEveryone : public RoundGame {

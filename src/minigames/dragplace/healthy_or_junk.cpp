@@ -70,7 +70,7 @@ void ItemProduct_HealthyOrJunk::Appear(Vec2 point) {
 
 void ItemCup_HealthyOrJunk::Show(bool) {
   constexpr float dropHeight = 13;
-  static int _soundCount = 0;
+  static PerRun<int> _soundCount = 0;
   ManagerSounds::PlayEffect("fx_swoosh" + std::to_string(_soundCount++ % kSwooshes + 1));
   SetActive(true);
   Tween::MoveLocalY(TR_Content, 0, 0.2f).SetFrom(dropHeight).SetEase(Ease::OutSine);

@@ -68,7 +68,7 @@ class BabyAnimals_ItemBabyAnimal : public StoryDragItem {
   Ref<Transform> _shadow;
   Ref<FloatingItem> _asFloating;
   Vec3 _posWithParent;
-  static inline size_t _spawneeNumber = 0;
+  static inline PerRun<size_t> _spawneeNumber = 0;
 };
 
 // Full size on the ground, half of it at the top of a hop.

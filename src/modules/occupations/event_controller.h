@@ -58,19 +58,19 @@ class BusEvent {
 
 // What the module's scenes and services tell each other. A component listens while it is enabled.
 struct EventController {
-  static inline BusEvent<void, const std::string&, float> OnPlaySfxRequest, OnItemClickSfxRequest,
+  static inline PerRun<BusEvent<void, const std::string&, float>> OnPlaySfxRequest, OnItemClickSfxRequest,
       OnPlaySfxParallelRequest;  // name and volume
-  static inline BusEvent<void, CharacterType> OnCharacterIntroSfxRequest, OnCharacterDscrptnSfxRequest;
-  static inline BusEvent<void, CharacterReactionType> OnReactionSfxRequest;
-  static inline BusEvent<Ref<ItemAudioSource>, const std::string&> OnRequestParallelSfxLoop;
-  static inline BusEvent<Ref<VfxObject>, VfxName> OnRequestVfx;
-  static inline BusEvent<void, float> OnIntroLeftXCalculated, OnIntroRightXCalculated;  // how far the row scrolls
-  static inline BusEvent<void> OnCharacterEnteredScene, OnObjectsCreationCompleted;
-  static inline BusEvent<void, CharacterSceneObject&> OnClickedOnObject;
-  static inline BusEvent<void> OnSelectedObjectDscrptnFinished;
-  static inline BusEvent<void, int> OnPlaySceneObjectsCreated;
-  static inline BusEvent<void> OnPlaySceneObjectPlacedCorrectly, OnPlaySceneObjectPlacedWrong;
-  static inline BusEvent<void, float> OnPlaySceneWinHideUi;  // seconds
+  static inline PerRun<BusEvent<void, CharacterType>> OnCharacterIntroSfxRequest, OnCharacterDscrptnSfxRequest;
+  static inline PerRun<BusEvent<void, CharacterReactionType>> OnReactionSfxRequest;
+  static inline PerRun<BusEvent<Ref<ItemAudioSource>, const std::string&>> OnRequestParallelSfxLoop;
+  static inline PerRun<BusEvent<Ref<VfxObject>, VfxName>> OnRequestVfx;
+  static inline PerRun<BusEvent<void, float>> OnIntroLeftXCalculated, OnIntroRightXCalculated;  // the row's ends
+  static inline PerRun<BusEvent<void>> OnCharacterEnteredScene, OnObjectsCreationCompleted;
+  static inline PerRun<BusEvent<void, CharacterSceneObject&>> OnClickedOnObject;
+  static inline PerRun<BusEvent<void>> OnSelectedObjectDscrptnFinished;
+  static inline PerRun<BusEvent<void, int>> OnPlaySceneObjectsCreated;
+  static inline PerRun<BusEvent<void>> OnPlaySceneObjectPlacedCorrectly, OnPlaySceneObjectPlacedWrong;
+  static inline PerRun<BusEvent<void, float>> OnPlaySceneWinHideUi;  // seconds
 };
 
 }  // namespace lumo::Occupations

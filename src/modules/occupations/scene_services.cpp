@@ -77,7 +77,7 @@ Ref<SceneObject> ObjectPool::Instantiate(const Ref<SceneObject>& original, const
 }
 
 void ObjectPool::ClearPool() {
-  for (auto& [original, instances] : std::exchange(_instances, {}))
+  for (auto& [original, instances] : std::exchange<Instances>(_instances, {}))
     for (auto& instance : instances)
       if (instance) Destroy(instance);
 }

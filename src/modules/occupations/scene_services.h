@@ -52,7 +52,8 @@ class ObjectPool {
   static void ClearPool();
 
  private:
-  static inline std::map<const SceneObject*, std::vector<Ref<SceneObject>>> _instances;
+  using Instances = std::map<const SceneObject*, std::vector<Ref<SceneObject>>>;
+  static inline PerRun<Instances> _instances;  // by what they are copies of
 };
 
 enum class VfxName {

@@ -27,7 +27,7 @@ class GameSequence : public Component {
   Ref<GameSequence> Add(std::optional<float> delay, Callback<> action);  // none without an action
   Routine PlayFrames();
 
-  static inline std::vector<Ref<GameSequence>> ArrayGameSequences;
+  static inline PerRun<std::vector<Ref<GameSequence>>> ArrayGameSequences;
   std::vector<Frame> _arraySequence;
   int _run = 0;  // counts the times it was played
 };

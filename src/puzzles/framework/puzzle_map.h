@@ -27,8 +27,8 @@ class ItemStand : public Component {
 class PuzzleMap : public Component {
   FIELDS(Component, PLB_puzzleLevel, backGroundColor, arrayStands, PS_ConfettiParticle, globalMapSound, mapNameSound,
          standClickSound, arrayParalexSounds, arrayBackDecorations, TR_Island, _ambientVolume)
-  static inline Callback<std::string> StartPuzzleGameEvent;  // with the item's name
-  static inline Callback<std::string> EndPuzzleGameEvent;
+  static inline PerRun<Callback<std::string>> StartPuzzleGameEvent;  // with the item's name
+  static inline PerRun<Callback<std::string>> EndPuzzleGameEvent;
   Ref<PuzzleLevelBase> PLB_puzzleLevel;
   std::vector<Ref<ItemStand>> arrayStands;
 

@@ -5,7 +5,7 @@ namespace lumo::Puzzles {
 REGISTER_TYPE(CrossPlatformInputRoreDiziro)
 
 void CrossPlatformInputRoreDiziro::OnUpdate() {
-  if (std::exchange(_lastFrame, Time::Frame()) == Time::Frame()) return;
+  if (std::exchange<int64_t>(_lastFrame, Time::Frame()) == Time::Frame()) return;
   InputClick = InputUp = InputHold = false;
   if (Input::Touches().empty()) _activeFingerID = -1;
   for (const Touch& touch : Input::Touches()) {

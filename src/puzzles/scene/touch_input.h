@@ -8,9 +8,9 @@ namespace lumo::Puzzles {
 class CrossPlatformInputRoreDiziro : public Component {
   FIELDS(Component)
   static constexpr int kOrder = -100;
-  static inline bool InputClick = false, InputUp = false, InputHold = false;  // in this frame: down, up, moved
-  static inline Vec2 InputPosition;                                           // pixels
-  static inline Vec2 InputWorldPosition;
+  static inline PerRun<bool> InputClick = false, InputUp = false, InputHold = false;  // in this frame: down, up, moved
+  static inline PerRun<Vec2> InputPosition;                                           // pixels
+  static inline PerRun<Vec2> InputWorldPosition;
 
   static int ActiveFingerID() { return _activeFingerID; }  // -1 when none
 
@@ -18,8 +18,8 @@ class CrossPlatformInputRoreDiziro : public Component {
   void OnDisable() override;
 
  private:
-  static inline int _activeFingerID = -1;
-  static inline int64_t _lastFrame = -1;  // a second one in the same frame would wipe out what the first has seen
+  static inline PerRun<int> _activeFingerID = -1;
+  static inline PerRun<int64_t> _lastFrame = -1;  // a second one in the same frame would wipe out what the first saw
 };
 
 }  // namespace lumo::Puzzles

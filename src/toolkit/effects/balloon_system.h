@@ -9,7 +9,7 @@ namespace lumo {
 // Balloons rise from below the screen for the child to pop.
 class BalloonSystem : public Component {
   FIELDS(Component, speedMin, speedMax, spawnTimer, arraySoundsSimple, arrayColors, arrayBalloonLibs)
-  static inline float balloonSpeedScale = 1;
+  static inline PerRun<float> balloonSpeedScale = 1;
   int poppedBalloonCount = 0;
   float speedMin = 2, speedMax = 4;
   DataTimer spawnTimer;

@@ -69,7 +69,7 @@ class ItemDrag : public Component {
   Ref<ItemPlaceBase> _currentTouchingContainer;
   Touch _touch;
   Vec3 _previousMousePos;
-  static inline int _TryAgainCount = 0;
+  static inline PerRun<int> _TryAgainCount = 0;
 };
 
 }  // namespace lumo

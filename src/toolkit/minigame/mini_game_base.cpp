@@ -7,11 +7,11 @@ namespace lumo {
 
 REGISTER_TYPE(MiniGameBase)
 
-static std::vector<std::string> arrayGoodJobSounds = {"fx_tx_good_job", "fx_tx_great",     "fx_tx_nice",
-                                                      "fx_tx_smart",    "fx_tx_well_done", "fx_tx_wow"};
-static std::vector<std::string> arrayGoodJobSoundsSimple = {"fx_tx_good_job", "fx_tx_great", "fx_tx_well_done",
-                                                            "fx_tx_wow"};
-static size_t indexGoodJob = 0, indexGoodJobSimple = 0;
+static PerRun<std::vector<std::string>> arrayGoodJobSounds{
+    {"fx_tx_good_job", "fx_tx_great", "fx_tx_nice", "fx_tx_smart", "fx_tx_well_done", "fx_tx_wow"}};
+static PerRun<std::vector<std::string>> arrayGoodJobSoundsSimple{
+    {"fx_tx_good_job", "fx_tx_great", "fx_tx_well_done", "fx_tx_wow"}};
+static PerRun<size_t> indexGoodJob = 0, indexGoodJobSimple = 0;
 
 void MiniGameBase::Init() {
   _instance = this;
@@ -30,8 +30,8 @@ void MiniGameBase::RemoveGame() {
 }
 
 RandomGenerator& MiniGameBase::SharedGenerator() {
-  static RandomGenerator _rng(Random::NewSeed());
-  return _rng;
+  static PerRun<std::optional<RandomGenerator>> _rng;
+  return _rng ? *_rng : _rng.emplace(Random::NewSeed());
 }
 
 void MiniGameBase::PlaceTrail(Vec2 point) {

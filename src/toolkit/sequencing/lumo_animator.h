@@ -76,7 +76,7 @@ class LumoAnimatorManager : public Component {
   void OnUpdate() override;
 
  private:
-  static inline std::vector<Ref<LumoAnimator>> _animatorsList;
+  static inline PerRun<std::vector<Ref<LumoAnimator>>> _animatorsList;
   static inline Ref<LumoAnimatorManager> _manager;
 };
 

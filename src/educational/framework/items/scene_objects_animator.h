@@ -32,7 +32,7 @@ class SceneObjectsAnimator {
   static void OverruleWaiting(const Row& newer);
   static Routine OneByOne(Row steps, float delay);
 
-  static inline std::vector<std::weak_ptr<Row>> _rows;  // each lives as long as its routine
+  static inline PerRun<std::vector<std::weak_ptr<Row>>> _rows;  // each lives as long as its routine
 };
 
 }  // namespace lumo::Educational

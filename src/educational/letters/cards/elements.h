@@ -37,7 +37,7 @@ class ElementDrag : public Component {
   void CheckConditions();
   Ref<ElementSlot> SlotBelow() const;
 
-  static inline int ZIndex = 6;
+  static inline PerRun<int> ZIndex = 6;
   Ref<SortingGroup> _group;
   Ref<Collider> _colliderHit, _colliderTouch;
   int _finger = -1;

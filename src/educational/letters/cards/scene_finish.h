@@ -27,7 +27,7 @@ class ItemBallon_Finish : public Component {
   Ref<SpriteRenderer> SR_Main;
   float _t = 0;  // the swing's phase, or what is left of a wait
   float _defaultX = 0;
-  static inline int _ballonIndexes = 2;  // the next drawing order
+  static inline PerRun<int> _ballonIndexes = 2;  // the next drawing order
 };
 
 // Sends waves of balloons, one in three with a letter of the card.

@@ -26,8 +26,8 @@ class ShapesManager : public Component {
   bool enableTracingLimit = true;     // a finger that leaves the shape loses its stroke
   int lastSelectedGroup = 0;          // the entry last started
 
-  static inline std::string shapesManagerReference;
-  static inline int selectedShapeID = 0;
+  static inline PerRun<std::string> shapesManagerReference;
+  static inline PerRun<int> selectedShapeID = 0;
   static Ref<ShapesManager> Named(const std::string& name);
   static Ref<ShapesManager> GetCurrentShapesManager();
 

@@ -6,8 +6,8 @@ namespace lumo {
 
 REGISTER_TYPE(AnalyticsManager)
 
-static std::vector<IEventLogger*> _EventLoggersList;
-static std::vector<IParameterProvider*> _DefaultAnalyticsProviderList;
+static PerRun<std::vector<IEventLogger*>> _EventLoggersList;
+static PerRun<std::vector<IParameterProvider*>> _DefaultAnalyticsProviderList;
 
 template <class T>
 static void AddOnce(std::vector<T*>& list, T* entry) {

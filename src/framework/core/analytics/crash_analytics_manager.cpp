@@ -7,7 +7,7 @@ namespace lumo {
 REGISTER_TYPE(CrashAnalyticsManager)
 REGISTER_TYPE(CrashCloudLogger)
 
-static std::vector<ICrashLogger*> _CrashLoggersList;
+static PerRun<std::vector<ICrashLogger*>> _CrashLoggersList;
 
 void CrashAnalyticsManager::RegisterEventListener(ICrashLogger* logger) {
   if (std::ranges::find(_CrashLoggersList, logger) == _CrashLoggersList.end()) _CrashLoggersList.push_back(logger);

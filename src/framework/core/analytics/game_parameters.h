@@ -102,7 +102,7 @@ class AnalyticsDictionary {
   }
 
  private:
-  static inline std::map<std::string, std::string> _GlobalAnalyticsParameters;
+  static inline PerRun<std::map<std::string, std::string>> _GlobalAnalyticsParameters;
 };
 
 }  // namespace lumo

@@ -14,14 +14,14 @@ class AnalyticsInteraction : public GenericSingletonClass<AnalyticsInteraction> 
   static void Deactivate();
   static int64_t IdleSeconds() { return static_cast<int64_t>(_IdleTimeInSeconds); }
   static int IdleCount() { return _IdleTimeCount; }
-  static inline double LastActiveTimeStamp = 0;
+  static inline PerRun<double> LastActiveTimeStamp = 0;
 
   void OnInstanceAwake() override { SetEnabled(false); }
   void OnUpdate() override;
 
  private:
-  static inline double _IdleTimeInSeconds = 0;
-  static inline int _IdleTimeCount = 0;
+  static inline PerRun<double> _IdleTimeInSeconds = 0;
+  static inline PerRun<int> _IdleTimeCount = 0;
 };
 
 // Reports each game: its start, and its end as done or left, with play and idle times. Calls out of order do nothing.
@@ -48,9 +48,9 @@ class ModuleGameAnalytics {
   static GameParameterBuilder GetSubModuleName(const Ref<ModuleGameData>& game);
   static std::string AgeAndHandPreferences();
 
-  static inline int64_t LastTimeStampInner = 0, LastTimeStamp = 0;
-  static inline std::optional<std::string> InnerGameID, CurrentGameID, SubModuleName;
-  static inline std::string ModuleName;
+  static inline PerRun<int64_t> LastTimeStampInner = 0, LastTimeStamp = 0;
+  static inline PerRun<std::optional<std::string>> InnerGameID, CurrentGameID, SubModuleName;
+  static inline PerRun<std::string> ModuleName;
 };
 
 }  // namespace lumo

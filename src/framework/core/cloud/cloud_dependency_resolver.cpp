@@ -13,6 +13,7 @@ void CloudDependencyResolver::AddInitializationListener(Callback<bool> listener,
 
 void CloudDependencyResolver::OnFirstFrame() {
   _isCloudAvailable = _isInitializationFinished = false;
+  _LoadStatus = CloudLoadState::UNKNOWN;
   FixAndResolveDependencies();
 }
 

@@ -29,8 +29,8 @@ class CloudDependencyResolver : public Component {
  private:
   Routine Report(bool available);
 
-  static inline bool _isCloudAvailable = false, _isInitializationFinished = false;
-  static inline Event<bool> _CloudInitializationEvent;
+  static inline PerRun<bool> _isCloudAvailable = false, _isInitializationFinished = false;
+  static inline PerRun<Event<bool>> _CloudInitializationEvent;
   static inline std::atomic<CloudLoadState> _LoadStatus = CloudLoadState::UNKNOWN;  // written by a worker
 };
 

@@ -9,7 +9,7 @@ namespace lumo {
 // A person sets values here, one a line: key = value. Made when it is missing, with all keys that the app knows.
 static constexpr const char* kFile = "cloud/remote_values.txt";
 
-static std::vector<RemoteValue> defaults, values;
+static PerRun<std::vector<RemoteValue>> defaults, values;
 
 std::optional<bool> RemoteValue::AsBool() const {
   std::string word = StringUtils::InLowerCase(text);

@@ -15,9 +15,9 @@ struct NotificationEventData {
 // The device's notifications: to be scheduled, cancelled, and told when one of them opened the app.
 class ManagerNotificationSmart : public Component {
   FIELDS(Component, _smallIcon, _largeIcon)
-  static inline Event<NotificationEventData> CallBack_OnNotificationReceive;
+  static inline PerRun<Event<NotificationEventData>> CallBack_OnNotificationReceive;
   static inline Ref<ManagerNotificationSmart> Instance;  // the one that woke last
-  static inline bool IsInitialized = false;
+  static inline PerRun<bool> IsInitialized = false;
 
   static void InitNotifications();
   // Shows up once, or again after each interval.

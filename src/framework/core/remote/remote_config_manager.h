@@ -9,7 +9,7 @@ namespace lumo {
 // stored values stay in force.
 class RemoteConfigManager : public GenericSingletonClass<RemoteConfigManager> {
  public:
-  static inline Event<> OnLoadFinishedEvent;
+  static inline PerRun<Event<>> OnLoadFinishedEvent;
   static bool IsLoadFinished() { return _IsLoadFinished; }  // with or without fetched values
   static float TimeOutInSeconds() { return _TimeOutInSeconds; }
   static const std::string& UserInstallationID() { return _UserInstallationID; }
@@ -45,9 +45,9 @@ class RemoteConfigManager : public GenericSingletonClass<RemoteConfigManager> {
   void SetFetchedValues();
   void ProcessAllFetchedData(const std::vector<RemoteValue>& all);
 
-  static inline bool _IsLoadFinished = false, _IsCloudInitialized = false;
-  static inline float _TimeOutInSeconds = 15;
-  static inline std::string _UserInstallationID;
+  static inline PerRun<bool> _IsLoadFinished = false, _IsCloudInitialized = false;
+  static inline PerRun<float> _TimeOutInSeconds = 15;
+  static inline PerRun<std::string> _UserInstallationID;
   static inline Ref<RemoteConfigSettings> _Settings;
   bool _isAsyncLoadFinished = false, _isFetched = false;
   std::vector<std::unique_ptr<RemoteVariable>> _allFetchedVariables;

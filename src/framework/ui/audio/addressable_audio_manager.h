@@ -21,7 +21,7 @@ class AddressableAudioManager : public Component {
   static void RemoveFromIgnoreAudioList(const std::vector<Ref<AudioClip>>& values);
   static void ClearIgnoreAudioList() { _IgnoreAudioList.clear(); }
 
-  static inline Event<> OnAudioAddressableAssetLoadEndEvent;  // after each load, a failed one too
+  static inline PerRun<Event<>> OnAudioAddressableAssetLoadEndEvent;  // after each load, a failed one too
 
   void OnWake() override;
 
@@ -32,11 +32,11 @@ class AddressableAudioManager : public Component {
   static Routine Load(std::shared_ptr<LocalAudioData> localAudio, std::vector<std::string> addresses, bool isTemp);
 
   static inline Ref<AddressableAudioManager> _Instance;
-  static inline LoadState _LoadState = LoadState::NONE;
+  static inline PerRun<LoadState> _LoadState = LoadState::NONE;
   static inline Ref<LanguageIdentifier> _ActiveLanguage;
-  static inline std::shared_ptr<LocalAudioData> _ActiveLocalLanguage;  // none in English
-  static inline std::vector<Ref<AudioClip>> _RuntimeAudioFilesList;    // base lines to speak in the active language
-  static inline std::vector<Ref<AudioClip>> _IgnoreAudioList;
+  static inline PerRun<std::shared_ptr<LocalAudioData>> _ActiveLocalLanguage;  // none in English
+  // Base lines to speak in the active language, and those not to.
+  static inline PerRun<std::vector<Ref<AudioClip>>> _RuntimeAudioFilesList, _IgnoreAudioList;
 };
 
 }  // namespace lumo

@@ -30,7 +30,7 @@ class AudioManager : public GenericSingletonClass<AudioManager> {
   static void ChangeState() { SetSoundsOn(!SoundsOn()); }
   static void UpdateVolume();
 
-  static inline Event<> CallBackChanged;  // after the master switch was set
+  static inline PerRun<Event<>> CallBackChanged;  // after the master switch was set
 
   void OnInstanceAwake() override;
 

@@ -41,7 +41,7 @@ class ManagerSounds : public Component {
   static void SetSoundOnEffects(bool on);
   static void SetSoundOnBackgrounds(bool on);
 
-  static inline Event<> CallBackChanged;  // after the master switch was set
+  static inline PerRun<Event<>> CallBackChanged;  // after the master switch was set
 
   static constexpr int kOrder = -50;
   void OnWake() override;
@@ -54,7 +54,7 @@ class ManagerSounds : public Component {
   static inline Ref<ManagerSounds> _instance;
   static constexpr SoundSwitch _soundOn{"sound_on"}, _soundOnEffects{"sound_effect_on"},
       _soundOnBackgrounds{"sound_background_on"};
-  static inline std::map<std::string, int64_t> _soundPlayData;  // the frame in which a name was last accepted
+  static inline PerRun<std::map<std::string, int64_t>> _soundPlayData;  // the frame in which a name was last accepted
 
   std::vector<Ref<ItemAudioSource>> arrayItemAudioSources;
   DataSoundsLib dataSoundsLib;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/audio/audio.h"
+#include "engine/core/per_run.h"
 
 namespace lumo {
 
@@ -25,7 +26,7 @@ class Music {
     std::string name;
     float volume;
   };
-  static inline std::vector<Tune> _tunes;  // the last one is heard, the others wait
+  static inline PerRun<std::vector<Tune>> _tunes;  // the last one is heard, the others wait
 };
 
 }  // namespace lumo

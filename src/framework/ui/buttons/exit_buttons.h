@@ -71,7 +71,7 @@ class ExitButton_AB;
 // The same among the game's pictures: the knob is drawn to the far end.
 class ExitSystem : public AbstractExitButton {
   FIELDS(AbstractExitButton, SR_Back, Text_Instruction, _exitButton_AB, TR_X, buttonCollider2D, _defaultAlpha)
-  static inline bool IsInteractive = false;
+  static inline PerRun<bool> IsInteractive = false;
 
   void Show() override;
   void Hide() override;

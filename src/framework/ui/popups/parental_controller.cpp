@@ -214,8 +214,8 @@ void ParentalController::Hide() {
   EnableButtons(true);  // one that another finger still holds shrinks back only so
   SetActive(false);
   PopUpAction action = std::exchange(_popUpAction, PopUpAction::NONE);
-  Callback<> passed = std::exchange(_ParentalPassedEvent, {});
-  Callback<CancellationReason> canceled = std::exchange(_ParentalCanceledEvent, {});
+  Callback<> passed = std::exchange<Callback<>>(_ParentalPassedEvent, {});
+  Callback<CancellationReason> canceled = std::exchange<Callback<CancellationReason>>(_ParentalCanceledEvent, {});
   switch (action) {
     case PopUpAction::PASSED: return passed();
     case PopUpAction::FAILED: return canceled(CancellationReason::WRONG_COMBINATION);

@@ -53,8 +53,8 @@ class ParentalController : public PopUpBase {
   Routine DelayClose(float time, PopUpAction action);
   void Glow();
 
-  static inline Callback<> _ParentalPassedEvent;
-  static inline Callback<CancellationReason> _ParentalCanceledEvent;
+  static inline PerRun<Callback<>> _ParentalPassedEvent;
+  static inline PerRun<Callback<CancellationReason>> _ParentalCanceledEvent;
 
   Ref<ItemParticleSystem> PS;
   Color Color_Glow1, Color_Glow2;

@@ -69,8 +69,8 @@ class PopUp_MessageInfo : public PopUpBase {
   static void Open(std::function<void(PopUp_MessageInfo&)> show);
   void LogPanelEvent(const char* what) const;
 
-  static inline Callback<> _ButtonClickEvent;
-  static inline std::string _Sender, _Error;
+  static inline PerRun<Callback<>> _ButtonClickEvent;
+  static inline PerRun<std::string> _Sender, _Error;
   std::vector<Ref<ErrorMessagePanel>> _errorMessagePanels;  // one for each kind
   Ref<ErrorMessagePanel> activePanel;
 };

@@ -68,7 +68,7 @@ class PopupManager : public GenericSingletonClass<PopupManager> {
   static void GetPopup(std::type_index popupType, Ready onPopupReady, std::function<void()> onPopupCreationFailed);
   Routine Create(std::type_index popupType, Ready onPopupReady, std::function<void()> onPopupCreationFailed);
 
-  static inline std::vector<InstantiatedPopupData> _InstantiatedPopupList;
+  static inline PerRun<std::vector<InstantiatedPopupData>> _InstantiatedPopupList;
 };
 
 }  // namespace lumo

@@ -40,10 +40,10 @@ class PlayerPreferences {
   static Preference& Entry(const std::string& key, PreferenceType type);
   static void OnSaved(const std::string& problem);
 
-  static inline std::vector<Preference> _PreferencesDictionary;  // in the order of adding
-  static inline int _changes = 0;
-  static inline bool _IsSaveIsInUse = false, _SaveAfterFinish = false;
-  static inline std::string _PrefLoadError, _PrefSaveError;
+  static inline PerRun<std::vector<Preference>> _PreferencesDictionary;  // in the order of adding
+  static inline PerRun<int> _changes = 0;
+  static inline PerRun<bool> _IsSaveIsInUse = false, _SaveAfterFinish = false;
+  static inline PerRun<std::string> _PrefLoadError, _PrefSaveError;
 };
 
 }  // namespace lumo

@@ -52,7 +52,7 @@ class Minigame_RocketAdventurePart1 : public StoryGame {
   Ref<Fireworks> _fireworks;
   std::string _firstRocketType;  // the colour of the first rocket after the app's start
 
-  static inline bool oneHasSpawned = false;
+  static inline PerRun<bool> oneHasSpawned = false;
   Ref<ItemRocket_RocketAdventurePart1> _spawnedRocket;
   int _currentScore = 0;
 };
