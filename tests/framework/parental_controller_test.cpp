@@ -145,6 +145,28 @@ TEST_F(GateTest, ANumberHeldWhileTheGateClosesHasItsSizeNextTime) {
   EXPECT_FLOAT_EQ(held->transform->LocalScale().x, size);
 }
 
+TEST_F(GateTest, FollowsAWindowThatChangesItsShape) {
+  auto isSeenWhole = [] {
+    const Rect panel = FindObject("Panel")->Get<Image>()->WorldBounds(), screen = Camera::Main()->View();
+    return panel.x >= screen.x && panel.Max().x <= screen.Max().x;
+  };
+  Screen::SetSize(1280, 720);
+  const float fromEdge = 1.6f;
+  Ask({fromEdge - Camera::Main()->View().width / 2, 6.5f});
+  for (int width : {960, 1600, 1280}) {
+    Screen::SetSize(width, 720);
+    player.Wait(0.1f);
+    const Vec2 button{fromEdge - Camera::Main()->View().width / 2, 6.5f};
+    const Vec2 tip = FindObject("Back_Arrow_4_0")->transform->Find("Point")->Position();
+    EXPECT_NEAR(Distance(tip, button), 0, 0.02f) << width;
+    EXPECT_TRUE(isSeenWhole()) << width;
+  }
+  Device::SetScreenOrientation(Orientation::Portrait);
+  Screen::SetSize(540, 1200);
+  player.Wait(0.1f);
+  EXPECT_TRUE(isSeenWhole()) << "upright";
+}
+
 class GateOnScreens : public testing::TestWithParam<float>, protected Gate {};
 
 TEST_P(GateOnScreens, PointsAtWhoAskedAndIsSeenWhole) {

@@ -38,7 +38,8 @@ void ParentalController::Init() {
 void ParentalController::Show(Vec2 p, const std::string& correctArrow) {
   SetActive(true);
   PS->Hide();
-  _askedAt = p;
+  Get<Canvas>()->Fit();
+  _askedAt = transform->ToLocal(p);
   _correctArrow = correctArrow;
   FitScreen();
   ManagerSounds::PlayEffect("fx_page11");
@@ -58,17 +59,17 @@ void ParentalController::Ask() {
 // Smaller on tablets, where a finger's width is less of the screen, and never wider than the screen.
 void ParentalController::FitScreen() {
   constexpr float margin = 0.5f;
-  _screenSize = RectOf(*this)->Size();
+  _canvasSize = RectOf(*this)->Size();
   const float usual = Screen::Aspect() < 1.61f ? 0.56f : 1;
-  TR_Content->SetLocalScale(std::min(usual, (_screenSize.x - margin) / RectOf(*TR_Content)->Size().x));
-  GetArrow(_askedAt, _correctArrow);
+  TR_Content->SetLocalScale(std::min(usual, (_canvasSize.x - margin) / RectOf(*TR_Content)->Size().x));
+  GetArrow(transform->World().Apply(_askedAt), _correctArrow);
 }
 
-// The window has another shape now, and the button that asked went along.
+// The window has another shape now. The button that asked has gone along with its side of the screen.
 void ParentalController::OnUpdate() {
-  const Vec2 size = RectOf(*this)->Size();
-  if (size == _screenSize) return;
-  _askedAt = {_askedAt.x * size.x / _screenSize.x, _askedAt.y * size.y / _screenSize.y};
+  const float wider = RectOf(*this)->Size().x - _canvasSize.x;
+  if (wider == 0) return;
+  if (std::abs(_askedAt.x) > _canvasSize.x / 6) _askedAt.x += std::copysign(1.0f, _askedAt.x) * wider / 2;
   FitScreen();
 }
 

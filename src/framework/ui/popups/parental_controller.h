@@ -70,7 +70,8 @@ class ParentalController : public PopUpBase {
   RoutineHandle _c;
   Sequence _glow;
   PopUpAction _popUpAction = PopUpAction::NONE;
-  Vec2 _askedAt, _screenSize;  // of the view when it was fitted last
+  Vec2 _askedAt;     // where the button stands on the canvas
+  Vec2 _canvasSize;  // that it is fitted to
   std::string _correctArrow;
   bool _IsParentalActive = true;
 };
