@@ -133,9 +133,9 @@ App::App(const AppOptions& options) {
 }
 
 App::~App() {
-  app.ending = true;
-  app.paused = false;  // even if it was: what it kept for its return is now for the next start
-  SetPaused(true);
+  app.ending = app.paused = true;
+  World::Get().TellPaused(true);  // even if it was: what it kept for its return is now for the next start
+  Preferences::Save();
   World::Get().End();
   StopTweens();
   StopAssets();

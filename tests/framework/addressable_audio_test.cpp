@@ -107,6 +107,7 @@ TEST(VoiceLines, SomeKeepTheirBaseRecording) {
   AddressableAudioManager::RemoveFromIgnoreAudioList({base});
   EXPECT_EQ(ManagerSounds::PlayEffect("fx_tx_good_job")->dataSound->sound, base);
   AddressableAudioManager::RemoveFromIgnoreAudioList({base});
+  ManagerSounds::StopAllSounds();
   player.Wait(0.2f);
   EXPECT_NE(ManagerSounds::PlayEffect("fx_tx_good_job")->dataSound->sound, base);
 

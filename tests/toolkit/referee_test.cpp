@@ -77,6 +77,7 @@ TEST_F(RefereeTest, AWrongDropGoesHomeAsItWas) {
   item->SetDefaultPoint();
   std::vector<bool> heard;
   for (int i = 0; i < 3; ++i) {
+    player.Wait(2);  // what is being said isn't said again
     player.sounds.clear();
     item->SetPosition(Vec3{3, 0});
     item->SetState(ItemDrag::kReleased);
@@ -102,7 +103,7 @@ TEST_F(RefereeTest, PraiseTakesTurns) {
     player.sounds.clear();
     for (int i = 0; i < 6; ++i) {
       MiniGameBase::PlayGoodJob();
-      player.Step(3);
+      player.Wait(2);
     }
     return player.sounds;
   };
@@ -110,7 +111,6 @@ TEST_F(RefereeTest, PraiseTakesTurns) {
   EXPECT_THAT(firstRound, testing::ElementsAre("fx_tx_good_job", "fx_tx_great", "fx_tx_nice", "fx_tx_smart",
                                                "fx_tx_well_done", "fx_tx_wow"));
   MiniGameBase::PlayGoodJob("fx_tx_bye_bye");
-  player.Step(3);
   EXPECT_THAT(praise(), testing::UnorderedElementsAreArray(firstRound));
 }
 

@@ -54,12 +54,13 @@ void UpdateAudio(double unscaledSeconds) {
 
 void PauseAudio(bool paused) {
   service.isPaused = paused;
-  if (service.output) service.output->SetPaused(paused);  // none in a test that has started the next app already
+  service.output->SetPaused(paused);
 }
 
 void StopAudio() {
   service.voices.clear();
   service.output = nullptr;
+  service.isPaused = false;
 }
 
 Voice::Voice() : backend_(std::make_unique<VoiceBackend>()) {}

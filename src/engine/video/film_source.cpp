@@ -105,8 +105,11 @@ class WebSource : public FilmSource {
     const Piece& piece = pieces_[index] = {std::make_shared<Transfer>(), std::make_shared<bool>()};
     const int64_t start = index * kPiece, end = size_ < 0 ? kPiece : std::min(start + kPiece, size_);
     const std::string range = "bytes=" + std::to_string(start) + "-" + std::to_string(end - 1);
-    piece.transfer->request = {
-        .url = url_, .headers = {{"Range", range}, {"Accept-Encoding", "identity"}}, .timeOut = timeOut_};
+    piece.transfer->request = {.url = url_,
+                               .headers = {{"Range", range}, {"Accept-Encoding", "identity"}},
+                               .timeOut = timeOut_,
+                               .maxBytes = HttpRequest::kMediaBytes,
+                               .isPublic = true};
     piece.transfer->done = [signal = signal_, isThere = piece.isThere] { signal->Set(*isThere); };
     StartTransfer(piece.transfer);
   }
