@@ -42,6 +42,7 @@ void EducationalTapGameBase::CheckClick(Ref<Clickable> clickable) {
   ResetHelper();
   if (!item->IsCorrect) {
     item->SetWrong();
+    SayWhatItIs(item);
     return AnswerMistake();
   }
   if (!item->IsActive) return;

@@ -72,6 +72,7 @@ class EducationalTapGameBase : public EducationalGames_GameBase {
   void StartRoundStartActions();
   void FinishRoundStartActions();
   void CheckClick(Ref<Clickable> clickable);
+  virtual void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) {}
   void SetRoundOpen(bool open);
   // One after the other, with the sound and the timings of a game's tweaker.
   template <class Tweaker>

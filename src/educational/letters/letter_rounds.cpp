@@ -1,5 +1,7 @@
 #include "educational/letters/letter_rounds.h"
 
+#include "toolkit/layout/item_sprite_sizer.h"
+
 namespace lumo::Educational::Letters {
 
 LetterList DealLetters(const std::string& answer, LetterList pool, size_t count) {
@@ -22,6 +24,29 @@ void PopIn(const Mover& thing, float duration, const Sounds::Sound& sound) {
 void PopOut(const Mover& thing, float duration, const Sounds::Sound& sound) {
   Tween::Scale(thing, 0.0f, duration);
   Sounds::Play(sound);
+}
+
+void TellLetter(EducationalGames_GameBase& game, const std::string& letter) {
+  const Letter& right = Alphabet::Of(letter);
+  Sounds::Play(right.SoundLine());
+  Sounds::Play(right.words[0].Line());
+  game.onQuestionUpdated(LumoQuestion::OfSprite(right.words[0].Picture()));
+}
+
+void LetWordJumpOut(const Component& game, const std::string& letter, Vec3 from, Vec3 to) {
+  constexpr float kSize = 4.5f, kJump = 0.7f, kShown = 2.2f, kGoing = 0.3f;
+  constexpr int kBeforeAll = 30;
+  Ref<SpriteRenderer> thing = SceneObject::Create("Word", game.transform)->Add<SpriteRenderer>();
+  thing->sprite = Alphabet::Of(letter).words[0].Picture();
+  thing->layer = "Game";
+  thing->order = kBeforeAll;
+  thing->SetPosition(from);
+  thing->transform->SetLocalScale(0.0f);
+  Tween::Jump(thing, to, {.power = 2, .duration = kJump});
+  Tween::Scale(thing, ItemSpriteSizer::GetScale({kSize, kSize}, thing->sprite), kJump).SetEase(Ease::OutBack);
+  Tween::Scale(thing, 0.0f, kGoing).SetDelay(kShown).OnComplete(thing.Get(), [thing] {
+    Destroy(Ref<SceneObject>(thing->object));
+  });
 }
 
 Routine BlinkTwice(std::function<void(Color)> paint, Color wrong, Color normal) {

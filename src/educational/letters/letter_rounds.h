@@ -20,6 +20,11 @@ std::vector<T> PickForAPlay(std::vector<T> list, size_t count) {
 void PopIn(const Mover& thing, float duration, const Sounds::Sound& sound = "");
 void PopOut(const Mover& thing, float duration, const Sounds::Sound& sound = "");
 
+// "h, hat!" What was right is heard, and the guide's bubble shows it.
+void TellLetter(EducationalGames_GameBase& game, const std::string& letter);
+// The picture of the letter's word jumps out of a thing, is looked at, and goes.
+void LetWordJumpOut(const Component& game, const std::string& letter, Vec3 from, Vec3 to);
+
 // Sets a colour to `wrong` and back, twice.
 Routine BlinkTwice(std::function<void(Color)> paint, Color wrong, Color normal);
 

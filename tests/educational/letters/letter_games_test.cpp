@@ -91,6 +91,23 @@ TEST(LetterGames, TheSoundThatIsHeardIsTheLetterThatWinsAndAnIdleChildSeesTheHan
   }
 }
 
+TEST(LetterGames, AWrongCardSaysItsOwnSoundAndTheRightOneItsWord) {
+  lumo::Player child;
+  auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "SoundCards");
+  ASSERT_TRUE(WaitForRound(child));
+  child.Wait(5);  // until the question has been asked
+  const Letter& asked = Alphabet::Of(game->question.letter);
+  auto isRight = [](auto& card) { return card->IsCorrect; };
+  auto wrong = *std::ranges::find_if_not(game->_tapItemsList, isRight);
+  child.sounds.clear();
+  child.Tap(wrong);
+  child.Wait(2);
+  EXPECT_TRUE(child.Heard(Alphabet::Of(wrong->_mainText->text).SoundLine()));
+  EXPECT_FALSE(child.Heard(asked.words[0].Line()));
+  child.Tap(*std::ranges::find_if(game->_tapItemsList, isRight));
+  EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(asked.words[0].Line()); }, 4));
+}
+
 TEST(LetterGames, ACandyLetGoBeforeTheBoardOpensGoesHomeUnjudged) {
   lumo::Player child;
   auto game = Host<Game_CandlesInJar>(child, "Letters", "CandiesInJars");

@@ -54,6 +54,7 @@ void LetterBalloonGame::TouchAt(Vec2 point, int finger) {
   ResetHelper();
   if (balloon->Symbol != _currentAnswer) {
     balloon->PlayWrongAnimation();
+    Sounds::Play(Alphabet::Of(balloon->Symbol).NameLine());
     return AnswerMistake();
   }
   _initialized = false;

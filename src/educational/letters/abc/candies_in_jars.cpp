@@ -30,8 +30,11 @@ void Game_CandlesInJar::AssignValuesToCandies() {
   for (size_t j = 0; j < _jarsList.size(); ++j) {
     int count = j + 1 == _jarsList.size() ? static_cast<int>(_candiesList.size() - next) : Random::Range(3, 6);
     const std::string& letter = _arraySymbolsToPlay.at(j);
-    for (int i = 0; i < count; ++i)
-      _candiesList.at(next++)->SetData(_availableSpritesList.at(j), Alphabet::Of(letter).lower);
+    for (int i = 0; i < count; ++i) {
+      const Ref<ItemCandy>& candy = _candiesList.at(next++);
+      candy->SetData(_availableSpritesList.at(j), Alphabet::Of(letter).lower);
+      candy->SR_Renderer->color = Utils::GetRandomElement(_candyColors);
+    }
     _jarsList[j]->SetData(letter, count);
   }
 }

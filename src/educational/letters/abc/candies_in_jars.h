@@ -78,11 +78,12 @@ struct CandiesInJarTD {
 
 // Twelve candies with small letters go into the jars with their capitals.
 class Game_CandlesInJar : public AlphabetGame {
-  FIELDS(AlphabetGame, _tweaker, _jarsList, _candiesList, _availableSpritesList, SC_WinParticles)
+  FIELDS(AlphabetGame, _tweaker, _jarsList, _candiesList, _availableSpritesList, _candyColors, SC_WinParticles)
   CandiesInJarTD _tweaker;
   std::vector<Ref<ItemObjectsJar>> _jarsList;
   std::vector<Ref<ItemCandy>> _candiesList;
   std::vector<Ref<Sprite>> _availableSpritesList;
+  std::vector<Color> _candyColors;  // of any candy, so that only its letter tells where it belongs
   Ref<ItemParticleSystem> SC_WinParticles;
 
   void Activate(const StartData& startData) override;

@@ -1,5 +1,6 @@
 #include "educational/letters/phonics/phonics_items.h"
 #include "educational/letters/phonics/tap_games.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Letters::Phonics {
 
@@ -59,8 +60,12 @@ class Game_Bubbles : public PhonicsTapGame {
     ResetHelper();
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList)
       if (!bubble->_objectImage->sprite) bubble->_mainText->text.clear();
-    if (_timeLeft > 0.5f || _correctClickedCount < kPopsAtLeast) return;
+    if (_timeLeft > 0.5f || _correctClickedCount < kPopsAtLeast) {
+      if (!Speech::IsSpeaking()) question.Repeat(*this, false);
+      return;
+    }
     SetRoundOpen(false);
+    question.Answer(*this);
     if (_correctLetterIndex + 1 == static_cast<int>(_allLettersList.size()))
       return void(StartRoutine(FinishRoundSequence()));
     ++_correctLetterIndex;

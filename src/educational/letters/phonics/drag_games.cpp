@@ -11,9 +11,16 @@ struct PhonicsDragTD {
          DragOnWrongPositionSound, ColorsData)
 };
 
+// On its way home it says which one it is.
+class SoundingLetter : public DraggableItemBase {
+ public:
+  void SetWrong() override { Sounds::Play(Alphabet::Of(_textField->text).SoundLine()); }
+};
+REGISTER_TYPE(SoundingLetter)
+
 // Placed, it goes on to where it belongs.
-class DraggableLetter : public DraggableItemBase {
-  FIELDS(DraggableItemBase, _jumpHeight)
+class DraggableLetter : public SoundingLetter {
+  FIELDS(SoundingLetter, _jumpHeight)
   Ref<Transform> TargetTransform;
   float _jumpHeight = 0;
 
@@ -41,6 +48,7 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
   virtual void Prepare(const PhonicsGameStartData& startData) = 0;
   virtual void LayOut() = 0;
   virtual void PlayQuestion(bool withIntroduction) {}
+  virtual void Rejoice() = 0;  // all is in its place
   virtual void ClearAway() = 0;
 
   Routine RoundStartSequence() override {
@@ -65,9 +73,11 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
   Routine RoundFinishSequence() override {
     OnRoundFinishedSequenceStarted();
     DisableHelper();
-    _question.End(*this);
+    _question.Answer(*this);
+    Rejoice();
     co_await Seconds(_tweaker.RFDelay);
     co_await Sounds::Say(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());
+    onQuestionHide();
     for (auto& letter : _draggableItemBasesList) PopOut(letter, _tweaker.SGAnimationDuration);
     Sounds::Play("fx_page15");
     ClearAway();
@@ -128,6 +138,10 @@ class Game_MagicLetters : public PhonicsDragGame {
   }
 
   void PlayQuestion(bool withIntroduction) override { _question.Ask(*this, _correctLetter, withIntroduction); }
+  void Rejoice() override {
+    const Vec3 box = _dragTargetItemsBasesList.at(0)->Position();
+    LetWordJumpOut(*this, _correctLetter, box, box + Vec3(0, 3.4f));
+  }
   void ClearAway() override {}
 
   AskedLetters _correctLettersList;
@@ -171,6 +185,20 @@ class LetterRowGame : public PhonicsDragGame {
     next->ResetItem();
     next->transform->SetLocalScale(0.0f);
     PopIn(next, _tweaker.SGAnimationDuration);
+  }
+
+  // From left to right the letters hop.
+  void Rejoice() override {
+    constexpr float kLastOneLands = 0.5f, kBetween = 0.15f;
+    auto letters = _draggableItemBasesList;
+    std::ranges::sort(
+        letters, {}, [](auto& letter) { return letter.template As<DraggableLetter>()->TargetTransform->Position().x; });
+    float delay = kLastOneLands;
+    for (auto& letter : letters) {
+      Tween::Jump(letter, letter.As<DraggableLetter>()->TargetTransform->Position(), {.power = 1.4f, .duration = 0.5f})
+          .SetDelay(delay);
+      delay += kBetween;
+    }
   }
 
   void ClearAway() override {
@@ -249,6 +277,7 @@ class Game_Trampoline : public LetterRowGame {
 
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override {
     LetterRowGame::DragItemPlacedOnCorrectLocation(dragItem);
+    _question.Answer(*this);
     PlayQuestion(false);
   }
 

@@ -48,14 +48,35 @@ void WaterBowl::MoveUpWater(float animationDuration) {
   Tween::MoveLocalY(_waterContent, kFull, animationDuration);
 }
 
+void WaterBowl::LowerWater(float duration) { Tween::MoveLocal(_waterContent, _waterInitialPosition, duration); }
+
 void TapItem::FinishAnimation(float targetY, float duration) {
   if (IsCorrect) return;
   Tween::MoveY(this, targetY, duration).OnComplete(this, [this] { Tween::Scale(this, 0.0f, 0.01f); });
 }
 
 void TapItem::CorrectItemFinishAnimation(float duration, const Sounds::Sound& sound) {
+  constexpr Vec3 kIntoTheDistance{5, 4};
   Tween::Scale(this, 0.0f, duration);
+  Tween::Move(this, Position() + kIntoTheDistance, duration).SetEase(Ease::InSine);
   Sounds::Play(sound);
+}
+
+void TapItem::LoopTheLoop(float duration) {
+  constexpr float kRadius = 2.2f;
+  constexpr int kCorners = 12;
+  std::vector<Vec3> way;
+  for (int corner = 1; corner <= kCorners; ++corner) {
+    float angle = 2 * kPi * static_cast<float>(corner) / kCorners;
+    way.push_back(Position() + Vec3(std::sin(angle), std::cos(angle) - 1) * kRadius);
+  }
+  Tween::Path(this, way, duration);
+  Tween::Rotate(this, {0, 0, -360}, duration, TurnMode::FullTurn);
+}
+
+void TapItem::ResetPosition() {
+  transform->SetLocalPosition(InitialPosition);
+  transform->SetLocalAngles({});
 }
 
 }  // namespace lumo::Educational::Letters

@@ -27,6 +27,7 @@ class WaterBowl : public Component {
   Ref<Transform> _waterContent;
 
   void MoveUpWater(float animationDuration);
+  void LowerWater(float duration);  // somebody drinks
   void ResetWaterLocalPosition() { _waterContent->SetLocalPosition(_waterInitialPosition); }
   void OnWake() override { _waterInitialPosition = _waterContent->LocalPosition(); }
 
@@ -38,8 +39,9 @@ class WaterBowl : public Component {
 class TapItem : public EducationalTapItemBase {
  public:
   void FinishAnimation(float targetY, float duration);  // a wrong one flies off
+  void LoopTheLoop(float duration);
   void CorrectItemFinishAnimation(float duration, const Sounds::Sound& sound);
-  void ResetPosition() override { transform->SetLocalPosition(InitialPosition); }
+  void ResetPosition() override;
 };
 
 }  // namespace lumo::Educational::Letters

@@ -38,9 +38,8 @@ Routine SoundQuestion::Speak(Ref<AudioClip> introduction) {
   if (!letter.empty()) Sounds::Play(Alphabet::Of(letter).SoundLine());
 }
 
-void SoundQuestion::End(EducationalGames_GameBase& game) {
-  letter.clear();
-  game.onQuestionHide();
+void SoundQuestion::Answer(EducationalGames_GameBase& game) {
+  if (!letter.empty()) TellLetter(game, std::exchange(letter, ""));
 }
 
 }  // namespace lumo::Educational::Letters::Phonics

@@ -71,7 +71,7 @@ class SoundQuestion {
 
   void Ask(EducationalGames_GameBase& game, const std::string& asked, bool withIntroduction);
   void Repeat(EducationalGames_GameBase& game, bool withIntroduction);
-  void End(EducationalGames_GameBase& game);
+  void Answer(EducationalGames_GameBase& game);  // it was found: it is told with its word
 
  private:
   Routine Speak(Ref<AudioClip> introduction);

@@ -41,10 +41,15 @@ void PhonicsTapGame::BuildRound(const std::string& letter) {
 Routine PhonicsTapGame::FinishRoundSequence() {
   FinishRoundStartActions();
   DisableHelper();
-  question.End(*this);
+  question.Answer(*this);
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   co_await Reward();
+  onQuestionHide();
   co_await Praise();
+}
+
+void PhonicsTapGame::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) {
+  Sounds::Play(Alphabet::Of(wrongItem->_mainText->text).SoundLine());
 }
 
 Routine PhonicsTapGame::Praise() {
@@ -85,7 +90,7 @@ class PouringGame : public PhonicsTapGame {
     co_await Seconds(_tweaker.MoveDuration);
     Sounds::Play("fx_pourwater");
     whenItFlows();
-    co_await Seconds(_tweaker.MoveDuration + 2 * _tweaker.PouringDuration + 0.3f);
+    co_await Seconds(2 * _tweaker.PouringDuration);
     Sounds::Stop("fx_pourwater", 0.2f);
   }
 };
@@ -109,6 +114,8 @@ class Game_CatOrDog : public PouringGame {
     PouringGame::Activate(startData);
   }
 
+  void Cleanup() override { _itemAnimal->StopAnimalEatingSounds(); }
+
  private:
   Routine BringIn() override {
     PopIn(_waterBowl, _tweaker.SGAnimationDuration, _tweaker.SGAnimationSound);
@@ -118,13 +125,23 @@ class Game_CatOrDog : public PouringGame {
   }
 
   Routine Reward() override {
+    constexpr Vec3 kBeforeThePaws{0, 1.3f};
+    const float drinking = 2 * _tweaker.MoveDuration + 0.3f;
     _itemAnimal->PlayHappy();
     Callback<> fill{this, [this] { _waterBowl->MoveUpWater(_tweaker.PouringDuration); }};
     co_await Pour(fill);
+    const Vec3 home = _waterBowl->Position();
+    Tween::Move(_waterBowl, _itemAnimal->Position() + kBeforeThePaws, 0.3f);
+    _itemAnimal->Drink();
+    _waterBowl->LowerWater(drinking);
+    co_await Seconds(drinking);
     co_await PopItems(false);
+    _itemAnimal->StopAnimalEatingSounds();
+    _itemAnimal->SetPlayingFalse();
     PopOut(_waterBowl, _tweaker.SGAnimationDuration);
     co_await Seconds(_tweaker.SGAnimationDuration);
     _waterBowl->ResetWaterLocalPosition();
+    _waterBowl->SetPosition(home);
   }
 
   Ref<Item_Animal> _itemAnimal;
@@ -150,6 +167,7 @@ class Game_PlantsAndLetters : public PouringGame {
     Ref<Transform> flower = _flowers.at(static_cast<size_t>(_roundsPlayed - 1) % _flowers.size());
     Callback<> bloom{this, [this, flower] { PopIn(flower, 2 * _tweaker.PouringDuration); }};
     co_await Pour(bloom, flower->LocalPosition());
+    co_await Seconds(_tweaker.MoveDuration + 0.3f);  // until the can is back
     co_await PopItems(false);
   }
 
@@ -160,18 +178,20 @@ class Game_PlantsAndLetters : public PouringGame {
 };
 REGISTER_TYPE(Game_PlantsAndLetters)
 
-// ---- The wrong machines fly away.
+// ---- The wrong machines make room for the right one, which loops the loop and flies off into the distance.
 
 class Game_FlyingMachines : public PhonicsTapGame {
   Ref<Sprite> PictureOf(size_t item) const override { return _phonicsGameStartData->FlyingMachineSpritesList.at(item); }
 
   Routine Reward() override {
     constexpr float kAboveTheScreen = 16;
+    const Ref<TapItem> chosen = _correctCard.As<TapItem>();
     for (auto& machine : _tapItemsList) machine.As<TapItem>()->FinishAnimation(kAboveTheScreen, _tweaker.MoveDuration);
+    chosen->LoopTheLoop(_tweaker.MoveDuration);
     Sounds::Play("fx_cartoon_ascend");
     co_await Seconds(_tweaker.MoveDuration);
-    _correctCard.As<TapItem>()->CorrectItemFinishAnimation(_tweaker.SGAnimationDuration, _tweaker.SGAnimationSound);
-    co_await Seconds(_tweaker.SGAnimationDuration);
+    chosen->CorrectItemFinishAnimation(_tweaker.PouringDuration, _tweaker.SGAnimationSound);
+    co_await Seconds(_tweaker.PouringDuration);
     for (auto& machine : _tapItemsList) machine->ResetPosition();
   }
 };
@@ -184,6 +204,18 @@ class CardItem : public EducationalTapItemBase {
   void ShuffleOutCards(float duration, Vec3 position, const Sounds::Sound& animationSound) {
     Tween::Move(this, position, duration);
     PopIn(this, duration, animationSound);
+  }
+
+  // On its other side is the thing that begins with the letter.
+  void TurnOver(const Ref<Sprite>& thing) {
+    constexpr float kHalfATurn = 0.2f;
+    const float width = transform->LocalScale().x;
+    Tween::ScaleX(this, 0, kHalfATurn).OnComplete(this, [this, thing, width] {
+      _mainText->text.clear();
+      _objectImage->color = Color::White;
+      _itemSpriteSizer->SetSprite(thing);
+      Tween::ScaleX(this, width, kHalfATurn);
+    });
   }
 };
 REGISTER_TYPE(CardItem)
@@ -203,6 +235,7 @@ class Game_Cards : public PhonicsTapGame {
   }
 
   Routine Reward() override {
+    _correctCard.As<CardItem>()->TurnOver(Alphabet::Of(_correctCard->_mainText->text).words[0].Picture());
     co_await Seconds(1.5f);
     co_await PopItems(false);
     if (IsOver()) PopOut(_cardDeckTR, _tweaker.SGAnimationDuration);

@@ -30,6 +30,7 @@ class PhonicsTapGame : public EducationalTapGameBase {
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
   void PlayQuestionAudio() override { question.Repeat(*this, true); }
+  void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) override;
   Routine PopItems(bool in);
   Routine Praise();
   bool IsOver() const { return _roundsPlayed >= _roundsToPlay; }

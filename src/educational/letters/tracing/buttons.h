@@ -18,6 +18,7 @@ class ITracingExtension {
 // The helps that are left.
 class Booster : public Component {
   FIELDS(Component, number)
+  METHODS(Component, ResetValue)
   Ref<Label> number;
 
   int GetValue() const { return value; }

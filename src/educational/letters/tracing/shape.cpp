@@ -47,14 +47,13 @@ void Line::Draw(DrawList& list) {
   points = whole;
 }
 
-void TracingPath::Init(Curve middle, int number, float numberWaitsAt) {
+void TracingPath::Init(Curve middle, float numberWaitsAt) {
   constexpr float kArrowStep = 2.4f;
   curve = std::move(middle);
   SetLeeway(1);
   const std::vector<Vec3> whole = curve.UpTo(curve.Length());
   AddLine(transform, whole, kBodyWidth + kRimWidth, {0.42f, 0.36f, 0.68f}, 10);
   AddLine(transform, whole, kBodyWidth, Color::White, 11);
-  firstNumber->GetInChildren<Label>(true)->text = std::to_string(number);
   _numberWaitsAt = curve.At(numberWaitsAt);
   secondNumber->SetLocalPosition(curve.GetLastPoint());
   const float first = std::min(kArrowStep, curve.Length() * 0.55f);
@@ -198,13 +197,15 @@ float Shape::BesideEarlierStrokes(const Curve& stroke) const {
   return length < stroke.Length() ? length : 0;
 }
 
+// All letters of one case stand on the same lines, so that b is seen to be tall and p to hang below.
 void Shape::Build(const std::vector<Curve>& curves) {
+  constexpr float kSmallMiddle = 0.28f;
   std::vector<Vec3> all;
   for (auto& curve : curves) all.insert(all.end(), curve.Points().begin(), curve.Points().end());
-  const Vec2 middle = BoundsOf(all).Center();
+  Vec2 middle = BoundsOf(all).Center();
+  if (!_isFigure) middle.y = kCapitalHeight * (std::islower(Name()[0]) ? kSmallMiddle : 0.5f);
   writingLines->SetLocalPosition(Vec2{0, -middle.y});
   writingLines->SetActive(!_isFigure);
-  topLine->SetActive(middle.y > kCapitalHeight * 0.4f);  // over a low letter it would lie off the paper
   for (auto& curve : curves) {
     std::vector<Vec2> points = curve.Points();
     for (Vec2& point : points) point -= middle;
@@ -212,7 +213,7 @@ void Shape::Build(const std::vector<Curve>& curves) {
     const float numberWaitsAt = BesideEarlierStrokes(middleLine);
     auto& path = tracingPaths.emplace_back(Copy(pathTemplate, content));
     path->SetActive(true);
-    path->Init(middleLine, static_cast<int>(tracingPaths.size()), numberWaitsAt);
+    path->Init(middleLine, numberWaitsAt);
   }
   ShowPathNumbers(false);
 }
@@ -281,7 +282,6 @@ void CompoundShape::Generate() {
         const int ID = catalogue->IndexOf({character});
         if (ID < 0) continue;
         auto& shape = shapes.emplace_back(Shape::Create(*catalogue, ID, transform));
-        shape->topLine->SetActive(true);
         const Vec2 toBaseLine{0, -shape->writingLines->LocalPosition().y - kCapitalHeight * 0.35f};
         shape->transform->SetLocalPosition(Vec2{column, row} * characterOffset + toBaseLine);
         break;

@@ -19,13 +19,13 @@ class TracingPath : public Component {
   enum class FillMethod { Radial, Linear, Point, Along };
   float completeOffset = 0.85f;  // of the stroke's own fill: a bow's is less than a full turn
   Ref<Line> fill;
-  Ref<Transform> firstNumber, secondNumber, arrows;  // the stroke's number, the star at its end, the way between
+  Ref<Transform> firstNumber, secondNumber, arrows;  // the dot at its start, the star at its end, the way between
   Curve curve{{Vec2{}}};
   FillMethod fillMethod = FillMethod::Point;
   bool completed = false;
   int tracedPoints = 0;
 
-  void Init(Curve middle, int number, float numberWaitsAt);
+  void Init(Curve middle, float numberWaitsAt);
   void SetLeeway(float leeway);  // widens every reach, for a shape that is shown small
   void ShowTurn(Turn turn);
   void ShowNumberAside() { PlaceNumber(_numberWaitsAt); }  // clear of an earlier stroke's
@@ -62,8 +62,8 @@ class TracingPath : public Component {
 
 // A letter, number or figure, drawn from its strokes around its middle.
 class Shape : public Component {
-  FIELDS(Component, content, pathTemplate, writingLines, topLine)
-  Ref<Transform> content, writingLines, topLine;
+  FIELDS(Component, content, pathTemplate, writingLines)
+  Ref<Transform> content, writingLines;
   Ref<TracingPath> pathTemplate;
   std::vector<Ref<TracingPath>> tracingPaths;
   bool completed = false;

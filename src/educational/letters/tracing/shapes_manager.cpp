@@ -9,10 +9,15 @@ REGISTER_TYPE(ShapesManager)
 
 std::string ShapesManager::Entry::Clip() const { return clip.empty() ? Alphabet::Of(symbol).NameLine() : clip; }
 
-Ref<Sprite> ShapesManager::Entry::Picture() const {
-  if (!picture.empty()) return Assets::Find<Sprite>(picture);
+static const Word& WordOf(const std::string& symbol) {
   const Letter& letter = Alphabet::Of(symbol);
-  return letter.words[symbol == letter.upper ? 0 : 1].Picture();
+  return letter.words[symbol == letter.upper ? 0 : 1];
+}
+
+std::string ShapesManager::Entry::WordClip() const { return picture.empty() ? WordOf(symbol).Line() : ""; }
+
+Ref<Sprite> ShapesManager::Entry::Picture() const {
+  return picture.empty() ? WordOf(symbol).Picture() : Assets::Find<Sprite>(picture);
 }
 
 Ref<ShapesManager> ShapesManager::Named(const std::string& name) {

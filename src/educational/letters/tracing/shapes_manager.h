@@ -15,6 +15,7 @@ class ShapesManager : public Component {
     RECORD(symbol, strokes, clip, picture, enablePriorityOrder)
 
     std::string Clip() const;
+    std::string WordClip() const;  // says what the picture of a letter shows
     Ref<Sprite> Picture() const;
   };
   std::vector<Entry> shapes;

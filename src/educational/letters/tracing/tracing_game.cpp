@@ -71,6 +71,8 @@ Routine Game_TracingNumbers::PraiseAndGoOn() {
   onCorrectAction();
   Tracer::UnlockNextShape();
   Spell();
+  Sounds::Play(_catalogue->GetCurrentShape().WordClip());
+  Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = 1.6f});
   co_await Seconds(1);
   ConfettiParticle->Play();
   Sounds::Play("fx_cartoonsuccess2");

@@ -145,7 +145,7 @@ void Game_FirstLetterAnimals::BeSad() {
 void Game_FirstLetterAnimals::Solved() {
   onProgressUpdate(_roundsPlayed + 2, _roundsToPlay);
   if (_instAnimal) return _instAnimal->PlayHappy();
-  if (!_isNotFirstLetterAnimals) Tween::Jump(_picture, _picture->Position(), {.jumps = 2, .duration = 0.8f});
+  Tween::Jump(_picture, _picture->Position(), {.jumps = 2, .duration = 0.8f});
 }
 
 void Game_FirstLetterAnimals::TakeOut() {

@@ -11,6 +11,7 @@ static constexpr float kReach = 4, kPopTime = 0.5f, kLookTime = 1.5f;
 
 void Game_JigsawPuzzle::Warmup(const StartData& startData) {
   _gameplaySequence = StartDataAs<JigsawPuzzleStartData>(startData).JigsawPuzzleDataList;
+  _spokenNames = StartDataAs<JigsawPuzzleStartData>(startData).SpokenNames;
   _roundsToPlay = static_cast<int>(_gameplaySequence.size());
   _loadSpritesHandle = Assets::Load<Sprite>(_gameplaySequence);
 }
@@ -45,6 +46,8 @@ Routine Game_JigsawPuzzle::RoundStartSequence() {
 Routine Game_JigsawPuzzle::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
   _puzzleOutline->SetActive(false);
+  if (!_spokenNames.empty())
+    for (auto& line : _spokenNames.at(static_cast<size_t>(_roundsPlayed))) Sounds::Play(line);
   co_await Seconds(2);
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, kPopTime, "fx_pop1");
   co_await EducationalDraggingGameBase::RoundFinishSequence();

@@ -5,8 +5,9 @@
 namespace lumo::Educational::Maths {
 
 class JigsawPuzzleStartData : public EducationalGamesStartData {
-  FIELDS(EducationalGamesStartData, JigsawPuzzleDataList)
-  std::vector<std::string> JigsawPuzzleDataList;  // a picture for each round; by name, so that no lobby loads them
+  FIELDS(EducationalGamesStartData, JigsawPuzzleDataList, SpokenNames)
+  std::vector<std::string> JigsawPuzzleDataList;      // a picture for each round; by name, so that no lobby loads them
+  std::vector<std::vector<std::string>> SpokenNames;  // lines that say what each picture shows
 };
 
 struct TilePuzzleTD {
@@ -30,6 +31,7 @@ class Game_JigsawPuzzle : public EducationalDraggingGameBase {
   Ref<SceneObject> _puzzleOutline;
   Ref<SpriteRenderer> _faintPicture;
   std::vector<std::string> _gameplaySequence;
+  std::vector<std::vector<std::string>> _spokenNames;
   AssetLoad<Sprite> _loadSpritesHandle;
 };
 
