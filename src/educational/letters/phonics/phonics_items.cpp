@@ -75,6 +75,8 @@ void TapItem::LoopTheLoop(float duration) {
 }
 
 void TapItem::ResetPosition() {
+  Tween::KillTarget(transform);  // it may have a frame to go
+  transform->SetLocalScale(0.0f);
   transform->SetLocalPosition(InitialPosition);
   transform->SetLocalAngles({});
 }

@@ -94,6 +94,14 @@ Routine Game_Photos::BringIn() {
   co_await Seconds(_tweaker.SGCardAnimationDuration);
 }
 
+void Game_Photos::Solved() {
+  Sounds::Play("fx_screenshot");
+  Tween::PunchScale(_camera, {0.25f, 0.25f}, {.duration = 0.5f, .vibrato = 3});
+  _flash->SetPosition((*std::ranges::find_if(_tapItemsList, [](auto& photo) { return photo->IsCorrect; }))->Position());
+  _flash->SetAlpha(0.85f);
+  Tween::Fade(_flash, 0, 0.6f);
+}
+
 void Game_Photos::TakeOut() {
   Sounds::Play("fx_swoosh2");
   for (auto& photo : _tapItemsList)

@@ -61,10 +61,17 @@ class Game_Cards : public SoundingGame {
   void Deal() override;
 };
 
-// The same with photos that slide in from above and leave below.
+// The same with photos that slide in from above and leave below. A camera flashes at the right one.
 class Game_Photos : public Game_Cards {
+  FIELDS(Game_Cards, _camera, _flash)
+
+ private:
   Routine BringIn() override;
   void TakeOut() override;
+  void Solved() override;
+
+  Ref<Transform> _camera;
+  Ref<SpriteRenderer> _flash;
 };
 
 // With which letter does the animal, or the thing, begin?
