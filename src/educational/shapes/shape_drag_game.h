@@ -19,6 +19,8 @@ class ShapeDragGame : public EducationalDraggingGameBase {
   void Begin(const ShapeDragTD& td, const StartData& startData);
   void RestoreLayout();  // every piece lies where the template has it
   Routine RoundStartSequence() override;
+  void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override { Sounds::Play(NameOf(*dragItem)); }
+  virtual std::string NameOf(const DraggableItemBase& piece) const { return "fx_tx_" + piece.ItemID; }
 
  private:
   std::vector<std::pair<Ref<DraggableItemBase>, Vec3>> _layout;

@@ -83,7 +83,7 @@ void Game_BuildByYourself::OnDragEnd(const Shape& shape, const Holder& holder) {
 void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
   if (!shape->IsCorrectlyPlaced) {
     Shape copy = Copy(shape, holder->transform);
-    Offer(holder, copy, RandomStrongColor());
+    Offer(holder, copy, RandomToyColor());
     copy->Spawn(true, 0.3f, Ease::InOutSine);
     Sounds::Play("fx_page11");
   }

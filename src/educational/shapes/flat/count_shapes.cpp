@@ -47,7 +47,7 @@ void Game_CountShapes::TouchOther(const Ref<CountableObject>& other) {
 void ItemCountableShape::SetData(const ShapePropertiesData& shape) {
   Tween::KillTarget(_shapeObject);
   _shapeObject->transform->SetLocalScale(1);
-  _shapeObject->Show(Painted(shape, RandomStrongColor()));
+  _shapeObject->Show(Painted(shape, RandomToyColor()));
 }
 
 bool ItemCountableShape::PlayBumpAnimation(float scale, float duration) {

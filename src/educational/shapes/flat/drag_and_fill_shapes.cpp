@@ -24,11 +24,12 @@ std::vector<float> ColumnCenters(const std::vector<float>& heights, float paddin
 
 void Game_DragAndFillShapes::Activate(const StartData& startData) {
   auto& data = StartDataAs<ShapesGamesStartData>(startData);
-  _question = QuestionAbout(_questionPrefix, NameOf(data.Shape_Type));
+  _kind = NameOf(data.Shape_Type);
+  _question = QuestionAbout(_questionPrefix, _kind);
   PlayerTapEvent.Set(this, [this] {
     if (_canPlayQuestionAudio) Sounds::Play(_question);
   });
-  _shapeText->SetKey(TextKeyOf(NameOf(data.Shape_Type)));
+  _shapeText->SetKey(TextKeyOf(_kind));
   SetContent(data);
   StartRoutine(StartSequence());
 }
@@ -86,6 +87,7 @@ void Game_DragAndFillShapes::Accepted(const Piece&) {
 }
 
 void Game_DragAndFillShapes::Landed() {
+  Sounds::Play(SpokenName(_kind));
   DisableHelper();  // the child has understood; two mistakes bring the hand back
   for (auto& piece : _loosePieces) piece->EnableGlow(false);
   if (++_correctlyAssignedItemCount < _shapeDraggableList.size()) return CorrectAction();
@@ -95,6 +97,8 @@ void Game_DragAndFillShapes::Landed() {
 Routine Game_DragAndFillShapes::FinishGameSequence() {
   const DragAndFillShapesTD& td = _tweaker;
   _canPlayQuestionAudio = false;
+  _shapePanel->Play("finale");
+  Sounds::Play(td.FinaleSound);
   co_await Seconds(td.DelayAfterGameFinished);
   Sounds::Play("fx_tx_lumo_well_done");
   onCelebrate();

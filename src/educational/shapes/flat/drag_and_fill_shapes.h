@@ -21,7 +21,7 @@ class ShapesGamesStartData : public EducationalGamesStartData {
 
 struct DragAndFillShapesTD {
   std::string PanelSpawnSound = "fx_page11", ShapePlaceSpawnAudio = "fx_page17", ShapeDraggableSpawnAudio = "fx_pop1";
-  std::string PanelHideSound = "fx_page15";
+  std::string PanelHideSound = "fx_page15", FinaleSound;
   float GSStartDelay = 0.2f, PanelSpawnTime = 0.3f, DelayAfterPanelSpawn = 0.3f;
   float ShapePlaceSpawnTime = 0.3f, DelayAfterShapePlaceSpawn = 0.3f, DelayAfterAllShapePlaceSpawned = 0.4f;
   float ShapeDraggableSpawnTime = 0.3f, DelayAfterShapeDraggableSpawn = 0.3f;
@@ -29,11 +29,11 @@ struct DragAndFillShapesTD {
         DelayAfterPanelHide = 0.3f;
   Ease PanelSpawnEase = Ease::OutSine, PanelHideEase = Ease::OutSine;
   Ease ShapePlaceSpawnEase = Ease::InOutSine, ShapeDraggableSpawnEase = Ease::InOutSine;
-  RECORD(PanelSpawnSound, ShapePlaceSpawnAudio, ShapeDraggableSpawnAudio, PanelHideSound, GSStartDelay, PanelSpawnTime,
-         DelayAfterPanelSpawn, ShapePlaceSpawnTime, DelayAfterShapePlaceSpawn, DelayAfterAllShapePlaceSpawned,
-         ShapeDraggableSpawnTime, DelayAfterShapeDraggableSpawn, DelayAfterGameFinished, DelayAfterGameFinishSound,
-         PanelHideTime, DelayAfterPanelHide, PanelSpawnEase, PanelHideEase, ShapePlaceSpawnEase,
-         ShapeDraggableSpawnEase)
+  RECORD(PanelSpawnSound, ShapePlaceSpawnAudio, ShapeDraggableSpawnAudio, PanelHideSound, FinaleSound, GSStartDelay,
+         PanelSpawnTime, DelayAfterPanelSpawn, ShapePlaceSpawnTime, DelayAfterShapePlaceSpawn,
+         DelayAfterAllShapePlaceSpawned, ShapeDraggableSpawnTime, DelayAfterShapeDraggableSpawn, DelayAfterGameFinished,
+         DelayAfterGameFinishSound, PanelHideTime, DelayAfterPanelHide, PanelSpawnEase, PanelHideEase,
+         ShapePlaceSpawnEase, ShapeDraggableSpawnEase)
 };
 
 // The middles of slots of these heights, stacked from the top of the screen down.
@@ -56,9 +56,9 @@ class Game_DragAndFillShapes : public ShapePlacingGame {
   std::vector<Piece> _shapeDraggableList;
   std::vector<Place> _shapePlaceList;
   std::vector<Ref<Transform>> _anchors;  // where the outlines lie; an anchor's scale is the size of its outline
-  Ref<Transform> _shapePanel;
+  Ref<Animator> _shapePanel;             // its state "finale" brings the finished things to life
   Ref<LocalizedText> _shapeText;
-  std::string _questionPrefix, _question;
+  std::string _questionPrefix, _question, _kind;
   float _innerPadding = 1.7f;
   size_t _correctlyAssignedItemCount = 0;
   bool _canPlayQuestionAudio = false;

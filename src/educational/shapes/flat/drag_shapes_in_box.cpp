@@ -63,8 +63,7 @@ void Game_DragShapesInBox::GenerateRandomShapes() {
   }
   Utils::Shuffle(ids);
   for (size_t i = 0; i < ids.size(); ++i)
-    _draggableShapesList.at(i)->SetData(
-        Painted(*_shapeObjectHelper->GetShape(ids[i]), RandomStrongColor(), Color::White));
+    _draggableShapesList.at(i)->SetData(Painted(*_shapeObjectHelper->GetShape(ids[i]), RandomToyColor(), Color::White));
   _draggableShapeActiveList = _draggableShapesList;
 }
 

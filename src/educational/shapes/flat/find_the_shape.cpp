@@ -139,7 +139,7 @@ void ItemShapeBalloon::SetData(const ShapePropertiesData& data) {
   _shapeObject->transform->SetLocalPosition(_textStartingPosition);
   _shapeObject->transform->SetLocalAngles({});
   _shapeObject->transform->SetLocalScale(kCarriedScale);
-  _shapeObject->Show(_autoGenerateColor ? Painted(data, RandomStrongColor())
+  _shapeObject->Show(_autoGenerateColor ? Painted(data, RandomToyColor())
                                         : Painted(data, Color::White, Darker(look.color, 0.3f)));
   _shapeObject->Activate(true);
 }

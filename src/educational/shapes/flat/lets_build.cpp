@@ -42,7 +42,8 @@ Routine Game_LetsBuild::RoundStartSequence() {
 
 void Game_LetsBuild::SetRandomBuildableShape() {
   ItemBuildableShape picture = Utils::GetRandomElementAndRemove(_itemBuildableShapeList);
-  Utils::DestroyChildren(_pictureTR);
+  Utils::DestroyChildren(_things->transform);
+  _buildableShapeID = picture._buildableShapeID;
   _ground->sprite = picture.Ground;
   _filledPlaces.clear();
   std::vector<std::pair<Piece, Place>> pairs;
@@ -63,8 +64,8 @@ std::pair<Game_LetsBuild::Piece, Game_LetsBuild::Place> Game_LetsBuild::MakePair
   constexpr float kRoomOnThePanel = 2.8f;
   ShapePropertiesData shape = Painted(*_shapeObjectHelper->GetShape(data.Shape), data.Fill);
   shape.ShapeData.ShapeSize = {data.Size, data.Size};
-  Place place = Copy(_placeModel, _pictureTR);
-  Piece piece = Copy(_pieceModel, _pictureTR);
+  Place place = Copy(_placeModel, _things->transform);
+  Piece piece = Copy(_pieceModel, _things->transform);
   place->SetData(data.Turn, shape);
   piece->SetData(data.Turn, shape);
   for (float number : {data.Size, data.Turn.y, data.Turn.z}) piece->_contentID += " " + std::to_string(number);
@@ -83,7 +84,7 @@ std::pair<Game_LetsBuild::Piece, Game_LetsBuild::Place> Game_LetsBuild::MakePair
 void Game_LetsBuild::ShowNewShape(Vec3 spot, float time, Ease ease) {
   if (_waitingPieces.empty()) return;
   const Piece& piece = _loosePieces.emplace_back(Utils::GetRandomElementAndRemove(_waitingPieces));
-  piece->SetHome(_pictureTR->ToLocal(spot));
+  piece->SetHome(_things->transform->ToLocal(spot));
   piece->Spawn(true, time, ease);
 }
 
@@ -105,6 +106,7 @@ Routine Game_LetsBuild::RoundEndSequence() {
   const LetsBuildDragAndFillTD& td = _tweaker;
   _canPlayQuestionAudio = false;
   DisableHelper();
+  _things->Play(_buildableShapeID);
   co_await Seconds(td.DelayBeforeRoundEnd);
   Sounds::Play(td.CorrectSound);
   co_await Seconds(td.DelayAfterCorrectSoundPLayed);

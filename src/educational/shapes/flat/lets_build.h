@@ -46,7 +46,7 @@ struct LetsBuildDragAndFillTD {
 // A picture of shapes is shown whole and loses some of them; the child puts them back, from four on offer.
 class Game_LetsBuild : public ShapePlacingGame {
   FIELDS(ShapePlacingGame, _tweaker, _roundsToPlay, _itemBuildableShapeList, ShapePositionTransformsList, _shapePanelTR,
-         _pictureTR, _ground, _shapeObjectHelper, _pieceModel, _placeModel)
+         _pictureTR, _things, _ground, _shapeObjectHelper, _pieceModel, _placeModel)
   void Activate(const StartData& startData) override;
 
  private:
@@ -62,11 +62,13 @@ class Game_LetsBuild : public ShapePlacingGame {
   std::vector<ItemBuildableShape> _itemBuildableShapeList;  // those not yet built
   std::vector<Ref<Transform>> ShapePositionTransformsList;
   Ref<Transform> _shapePanelTR, _pictureTR;
+  Ref<Animator> _things;  // holds the pieces, and has a state for each finished picture
   Ref<SpriteRenderer> _ground;
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   Piece _pieceModel;
   Place _placeModel;
   std::vector<Piece> _waitingPieces;
+  std::string _buildableShapeID;
   int _roundsToPlay = 4, _roundPlayed = 0;
   size_t _missingCount = 0;
   bool _canPlayQuestionAudio = false;

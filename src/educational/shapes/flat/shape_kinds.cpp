@@ -7,6 +7,17 @@ namespace lumo::Educational::Shapes::Flat {
 
 std::string TextKeyOf(const std::string& kind) { return "TEXT_SHAPE_" + StringUtils::InUpperCase(kind); }
 
+// Full colours, each at the brightness that suits it: between them lie olive, maroon and navy.
+Color RandomToyColor() {
+  struct Paint {
+    float hue, brightness;
+  };
+  static constexpr std::array kPaints = {Paint{0.01f, 0.95f}, Paint{0.08f, 1}, Paint{0.13f, 1},     Paint{0.36f, 0.74f},
+                                         Paint{0.5f, 0.8f},   Paint{0.56f, 1}, Paint{0.76f, 0.95f}, Paint{0.92f, 1}};
+  const Paint& paint = Random::Element(kPaints);
+  return Color::FromHsv(paint.hue, 1, paint.brightness);
+}
+
 ShapePropertiesData Painted(ShapePropertiesData shape, Color fill, Color outline) {
   shape.ShapeData.ShapeColor = fill;
   shape.ShapeOutlineData.ShapeColor = outline;

@@ -9,6 +9,7 @@ inline std::string KindOf(const std::string& id) { return ShapeObjectHelper::Get
 inline std::string SpokenName(const std::string& id) { return "fx_tx_" + KindOf(id); }
 inline std::string QuestionAbout(const std::string& prefix, const std::string& id) { return prefix + KindOf(id) + "s"; }
 std::string TextKeyOf(const std::string& kind);
+Color RandomToyColor();  // one that a child has a name for
 
 ShapePropertiesData Painted(ShapePropertiesData shape, Color fill, Color outline);
 ShapePropertiesData Painted(const ShapePropertiesData& shape, Color fill);  // with a darker outline

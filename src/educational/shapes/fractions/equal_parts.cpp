@@ -24,6 +24,7 @@ Routine Game_Equals::FinishRoundSequence() {
   FinishRoundStartActions();
   onQuestionHide();
   Sounds::Stop(gameIntroductionAudio());
+  Sounds::Play("fx_tx_all_parts_of_2");
   Sounds::Play(Sounds::Praise());
   _lumoAnimator->Play("OutroAnimation");
   co_await EducationalTapGameBase::FinishRoundSequence();

@@ -86,6 +86,7 @@ bool Game_DragAndFill::IsPieceAtCorrectTarget(const Item_Shape& shape) const {
 
 void Game_DragAndFill::Accept(const Ref<Item_Shape>& shape) {
   Sounds::Play(Sounds::Success());
+  Sounds::Play("fx_tx_one_part_of_" + std::to_string(_roundDataList.at(static_cast<size_t>(_roundsPlayed)).CutCount));
   DisableHelper();
   shape->MoveToCorrectlocation();
   ShowAdditionalShape(shape->Draggable->StartingPosition);

@@ -60,6 +60,7 @@ void Game_DragAndFill::LayOutPieces() {
 }
 
 void Game_DragAndFill::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {
+  Game_Puzlle::DragItemPlacedOnCorrectLocation(dragItem);
   Ref<DraggableItemBase> next = _dragItemsPanel->ReplaceObject(dragItem);
   if (!next) return;
   next->SetActive(true);

@@ -1,5 +1,7 @@
 #include "educational/shapes/outlines/train_and_shapes.h"
 
+#include "educational/shapes/spoken_names.h"
+
 namespace lumo::Educational::Shapes::Outlines {
 
 REGISTER_TYPE(Game_TrainAndShapes)
@@ -9,7 +11,10 @@ static constexpr int kRoundsOfFirstRide = 4;
 
 Routine Game_TrainAndShapes::StartRoundSequence() {
   co_await Seconds(_tweaker.SGDelay);
-  if (_roundsPlayed == kRoundsOfFirstRide) EmptyTrain();
+  if (_roundsPlayed == kRoundsOfFirstRide) {
+    EmptyTrain();
+    _train->Play("arrive");
+  }
   StartRoundStartActions();
   Deal();
   ScaleItems(1, _tweaker);
@@ -41,7 +46,11 @@ Routine Game_TrainAndShapes::FinishRoundSequence() {
   FinishRoundStartActions();
   onQuestionHide();
   for (auto& item : _tapItemsList)
-    if (Ref<SceneObject> copy = std::exchange(item.As<TapShape>()->InstantiatedShape, nullptr)) Seat(copy);
+    if (Ref<SceneObject> copy = std::exchange(item.As<TapShape>()->InstantiatedShape, nullptr)) {
+      Sounds::Play(SpokenNameOf(item->_objectImage->sprite));
+      Seat(copy);
+    }
+  if (_instantiatedShapes.size() % _avaliableTransformsList.size() == 0) StartRoutine(Leave());
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   if (_roundsPlayed < _roundsToPlay) {
     Sounds::Play(Sounds::Praise());
@@ -59,6 +68,14 @@ void Game_TrainAndShapes::Seat(const Ref<SceneObject>& passenger) {
       _avaliableTransformsList.at(_instantiatedShapes.size() % _avaliableTransformsList.size());
   _instantiatedShapes.push_back(passenger);
   Tween::Move(passenger, seat->Position(), _tweaker.RFShapeToTrainAnimationTime);
+}
+
+// All seats are taken: it sets off with its passengers.
+Routine Game_TrainAndShapes::Leave() {
+  co_await Seconds(_tweaker.RFShapeToTrainAnimationTime);
+  for (auto& passenger : _instantiatedShapes) passenger->transform->SetParent(_train->transform);
+  _train->Play("leave");
+  Sounds::Play("fx_whistle1");
 }
 
 void Game_TrainAndShapes::EmptyTrain() {

@@ -23,7 +23,7 @@ struct TwoDimensionalTranAndShapesTD {
 // The guide asks for a shape; found, it takes the next seat of the train.
 class Game_TrainAndShapes : public EducationalTapGameBase {
   FIELDS(EducationalTapGameBase, _tweaker, _colorDataList, _shapeDataList, _avaliableEmojisList,
-         _avaliableTransformsList)
+         _avaliableTransformsList, _train)
   struct ShapeData {
     Ref<AudioClip> ShapeSound;
     Ref<Sprite> ShapeSprite;
@@ -37,12 +37,14 @@ class Game_TrainAndShapes : public EducationalTapGameBase {
   void Ask(const ShapeData& shape);
   void Seat(const Ref<SceneObject>& passenger);
   void EmptyTrain();
+  Routine Leave();
 
   TwoDimensionalTranAndShapesTD _tweaker;
   Ref<ColorDataContainer> _colorDataList;
   std::vector<ShapeData> _shapeDataList;
   std::vector<Ref<Sprite>> _avaliableEmojisList;         // what the shapes lie on
   std::vector<Ref<Transform>> _avaliableTransformsList;  // the seats, in the order in which they are taken
+  Ref<Animator> _train;                                  // with the states "leave" and "arrive"
   std::vector<Ref<SceneObject>> _instantiatedShapes;     // all passengers so far
 };
 

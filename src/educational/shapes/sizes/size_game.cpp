@@ -1,5 +1,7 @@
 #include "educational/shapes/sizes/size_game.h"
 
+#include "educational/shapes/spoken_names.h"
+
 namespace lumo::Educational::Shapes::Sizes {
 
 REGISTER_TYPE(SizeGamesHeightData)
@@ -70,6 +72,7 @@ void Game_SizesBase::CorrectAction(const Ref<ItemSizesComparable>& item) {
   _correctParticle->Play();
   onCorrectAction();
   Sounds::Play("fx_successhigh2");
+  Sounds::Play(SpokenAnswerTo(_questionText));
   Sounds::Play(Sounds::Praise());
   StartRoutine(RoundEndSequence());
 }

@@ -1,5 +1,7 @@
 #include "educational/shapes/solids/solid_tap_games.h"
 
+#include "educational/shapes/spoken_names.h"
+
 namespace lumo::Educational::Shapes::Solids {
 
 REGISTER_TYPE(Game_Sphere)
@@ -37,6 +39,7 @@ void Game_Sphere::Deal() {
 
 Routine Game_Sphere::FinishRoundSequence() {
   FinishRoundStartActions();
+  Sounds::Play(SpokenNameOf(_correctSprite));
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   Praise(_roundsPlayed >= _roundsToPlay, _tweaker.RFSuccessSound);
   ScaleItems(0, _tweaker);
@@ -64,6 +67,7 @@ Routine Game_ShapesInLife::StartRoundSequence() {
   _randItem->IsCorrect = true;
   onQuestionUpdated(LumoQuestion::OfSprite(asked.ShapeInQuestion));
   SetGameIntroductionAudio(asked.Question);
+  _askedName = SpokenNameOf(asked.ShapeInQuestion);
   ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
@@ -71,6 +75,7 @@ Routine Game_ShapesInLife::StartRoundSequence() {
 Routine Game_ShapesInLife::FinishRoundSequence() {
   FinishRoundStartActions();
   onQuestionHide();
+  Sounds::Play(_askedName);
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   bool isLastRound = _roundsPlayed >= _roundsToPlay;
   Praise(isLastRound, _tweaker.RFSuccessSound);

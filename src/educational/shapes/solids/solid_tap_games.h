@@ -55,6 +55,7 @@ class Game_ShapesInLife : public EducationalTapGameBase {
   std::vector<ShapesData> _shapeDataList;  // those not yet asked for
   std::vector<Ref<SpriteRenderer>> _spriteNotToUse;
   Ref<EducationalTapItemBase> _randItem;
+  std::string _askedName;
 };
 
 }  // namespace lumo::Educational::Shapes::Solids

@@ -1,5 +1,7 @@
 #include "educational/shapes/sorting/card_games.h"
 
+#include "educational/shapes/spoken_names.h"
+
 namespace lumo::Educational::Shapes::Sorting {
 
 REGISTER_TYPE(Game_Different)
@@ -10,7 +12,8 @@ REGISTER_TYPE(AnswerCard)
 // ---- the rules
 
 Routine ShapeCardsGame::RoundStartSequence() {
-  _colorDatasList = _colorDataList->ColorsDatasList;
+  constexpr int kEasyRounds = 3;  // in which the colour helps
+  _colorDatasList = (_roundsPlayed < kEasyRounds ? _colorDataList : _nearColorDataList)->ColorsDatasList;
   Utils::Shuffle(_shapeDatasList);
   Utils::Shuffle(_colorDatasList);
   co_await Deal(Utils::GetRandomElement(_itemCardsList));
@@ -42,6 +45,7 @@ Routine Game_Same::Deal(Ref<OneRightCard> answer) {
 }
 
 Routine ShapeCardsGame::RoundEndSequence() {
+  Sounds::Play(SpokenNameOf(CorrectCard()->Get<PreviewCard>()->_shapeImage->sprite));
   Sounds::Play("fx_tx_lumo_well_done");
   co_await Seconds(_tweaker.RFDelay);
   for (auto& card : _itemCardsList) {

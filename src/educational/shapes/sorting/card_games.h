@@ -33,7 +33,7 @@ class AnswerCard : public OneRightCard {
 };
 
 class ShapeCardsGame : public OneRightCardGame {
-  FIELDS(OneRightCardGame, _tweaker, _shapeDatasList, _colorDataList)
+  FIELDS(OneRightCardGame, _tweaker, _shapeDatasList, _colorDataList, _nearColorDataList)
 
  protected:
   // Both lists are shuffled. The cards grow in when it has ended.
@@ -49,7 +49,7 @@ class ShapeCardsGame : public OneRightCardGame {
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
 
-  Ref<ColorDataContainer> _colorDataList;
+  Ref<ColorDataContainer> _colorDataList, _nearColorDataList;
 };
 
 // All cards are alike but one.

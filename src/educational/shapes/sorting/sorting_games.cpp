@@ -12,6 +12,7 @@ void SortingGame::CloseAndEmptyContainers() {
 }
 
 void SortingGame::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {
+  ShapeDragGame::DragItemPlacedOnCorrectLocation(dragItem);
   dragItem->SortingBehaviour->SetRestingSort();  // behind the container's front
 }
 

@@ -34,6 +34,7 @@ class Game_Colors : public SortingGame {
  private:
   Routine RoundStartSequence() override;
   Routine RoundFinishSequence() override;
+  std::string NameOf(const DraggableItemBase& piece) const override { return "fx_tx_color_" + piece.ItemID; }
   std::vector<SpritesData>& Colors() { return _roundsPlayed == 0 ? _spritesDatasRound1List : _spritesDatasRound2List; }
   void SetPaintColorData();
   void SetDataDraggables();

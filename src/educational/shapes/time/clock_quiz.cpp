@@ -27,7 +27,7 @@ Routine ClockQuiz::DealCards() {
   Ref<OneRightCard> correct = Utils::GetRandomElement(_itemCardsList);
   for (auto& card : _itemCardsList) {
     int hour = card == correct ? AskedHour() : Utils::GetRandomElementAndRemove(otherHours);
-    card.As<HourCard>()->SetData(NameOf(hour), card == correct);
+    card.As<HourCard>()->SetData(hour, NameOf(hour), card == correct);
   }
   for (auto& card : _itemCardsList) {
     card->ScaleTo(1, _tweaker.SGDigitalClockAnimationDuration, _tweaker.SGClockAnimationSound);
@@ -38,6 +38,7 @@ Routine ClockQuiz::DealCards() {
 }
 
 Routine ClockQuiz::PraiseAndHideCards() {
+  Sounds::Play(SpokenHour(AskedHour()));
   Sounds::Play(Sounds::Praise());
   co_await Seconds(_tweaker.RFGameEndDelay);
   for (auto& card : _itemCardsList) {
@@ -56,6 +57,12 @@ Routine Game_MatchingClock::RoundStartSequence() {
   size_t color = kColorPair;  // a card in the clock's own colour would look like the answer
   for (auto& card : _itemCardsList) card.As<HourCard>()->SetColor(colors[++color % colors.size()]);
   co_await DealCards();
+  if (_roundsPlayed > 0) Sounds::Play(SpokenHour(AskedHour()));
+}
+
+void Game_MatchingClock::PlayQuestionAudio() {
+  ClockQuiz::PlayQuestionAudio();
+  if (_initialized) Sounds::Play(SpokenHour(AskedHour()));
 }
 
 Routine Game_MatchingClock::RoundEndSequence() {
@@ -92,9 +99,15 @@ Routine Game_DigitalClock::RoundEndSequence() {
 
 // ---- a card
 
-void HourCard::SetData(std::string time, bool isCorrect) {
+void HourCard::SetData(int hour, std::string time, bool isCorrect) {
+  _hour = hour;
   transform->SetLocalScale(0);
   Fill(std::move(time), AnswerText->color, AnswerText->outlineColor, isCorrect);
+}
+
+void HourCard::ShowWrong() {
+  OneRightCard::ShowWrong();
+  Sounds::Play(SpokenHour(_hour));
 }
 
 void HourCard::ShowCorrect() {

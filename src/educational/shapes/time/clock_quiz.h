@@ -17,11 +17,13 @@ struct ClockQuizTD {
 
 class HourCard : public OneRightCard {
   FIELDS(OneRightCard, _bodyImage, _correctPulse)
-  void SetData(std::string time, bool isCorrect);
+  void SetData(int hour, std::string time, bool isCorrect);
   void SetColor(Color color) { _bodyImage->color = AnswerText->color = color; }
   void ShowCorrect() override;
+  void ShowWrong() override;  // it says what it reads
 
  private:
+  int _hour = 0;
   Ref<SpriteRenderer> _bodyImage;
   float _correctPulse = 1.2f;
 };
@@ -36,12 +38,13 @@ class ClockQuiz : public OneRightCardGame {
   Routine DealCards();
   Routine PraiseAndHideCards();
 
+  int AskedHour() const { return _hoursList.at(static_cast<size_t>(_roundsPlayed)); }
+
   ClockQuizTD _tweaker;
   Ref<ClockBase_TimesGames> _itemClock;
   ClockData _clockData;
 
  private:
-  int AskedHour() const { return _hoursList.at(static_cast<size_t>(_roundsPlayed)); }
   std::vector<int> _hoursList;
 };
 
@@ -52,6 +55,7 @@ class Game_MatchingClock : public ClockQuiz {
   std::string NameOf(int hour) const override { return DigitalTime(hour); }
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
+  void PlayQuestionAudio() override;  // with the hour
 };
 
 class Game_DigitalClock : public ClockQuiz {

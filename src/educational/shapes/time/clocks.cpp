@@ -9,6 +9,8 @@ static constexpr float kDegreesPerHour = 30;
 
 std::string DigitalTime(int hour) { return (hour < 10 ? "0" : "") + std::to_string(hour) + ":00"; }
 
+std::string SpokenHour(int hour) { return "fx_tx_clock_" + std::to_string(hour) + "_oclock"; }
+
 void ClockBase_TimesGames::SetClockData(Color clockColor, Color strokeColor, int hour) {
   _previousHour = std::exchange(_hour, hour);
   if (_clockText) _clockText->text = DigitalTime(hour);

@@ -6,6 +6,7 @@
 namespace lumo::Educational::Shapes::Times {
 
 std::string DigitalTime(int hour);  // "07:00"
+std::string SpokenHour(int hour);   // "seven o'clock"
 
 struct ClockData {
   std::vector<Color> ClockColor, ClockStrokeColor;  // pairs

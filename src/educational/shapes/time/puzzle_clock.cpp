@@ -84,6 +84,7 @@ void Game_PuzzleClock::Accept(const Ref<ItemCard>& card, const Ref<DigitalClockS
   card->PutInCorrectPosition(spot->_spriteRenderer->Position());
   ResetHelper();  // the hand may still be showing this very move
   Sounds::Play("fx_successhigh1");
+  Sounds::Play(SpokenHour(card->Index));
   Sounds::Play(Utils::GetRandomElement(kPraise));
   DealCard(card->InitialPosition);
   if (WaitingCards().empty()) StartRoutine(RoundEndSequence());

@@ -105,6 +105,16 @@ TEST(FlatShapes, OnlyADropOnAWrongOutlineIsAMistake) {
   EXPECT_EQ(game->GetMistakeCount(), 4) << "a wrong outline stays wrong when it is filled";
 }
 
+TEST(FlatShapes, TheFinishedCarDrivesOff) {
+  lumo::Player child;
+  auto game = Host(child, "Shapes", "FillTheCircles");
+  float driven = 0;
+  game->onCelebrate.Add([&] { EXPECT_TRUE(child.Heard("fx_tx_circle")); });
+  game->onComplete.Add([&] { driven = FindObject("Car")->transform->LocalPosition().x; });
+  EXPECT_TRUE(PlayToTheEnd(child));
+  EXPECT_GT(driven, 20);
+}
+
 TEST(FlatShapes, EveryBuiltPictureHasOnePieceOnEachPlace) {
   lumo::Player child;
   auto game = Host(child, "Shapes", "LetsBuild");

@@ -35,9 +35,11 @@ TEST(ClockQuiz, TheCardThatNamesWhatTheClockShowsWins) {
       for (auto& card : FindAll<HourCard>()) offered.insert(card->AnswerText->text);
       EXPECT_THAT(offered, testing::AllOf(testing::SizeIs(3), testing::Each(testing::MatchesRegex(form))));
       ASSERT_TRUE(CardFor(hour, true));
+      child.sounds.clear();
       child.Tap(CardFor(hour, true));
       child.Tap(CardFor(hour, false));
       EXPECT_EQ(game->GetMistakeCount(), 0) << "the second tap came after the round";
+      EXPECT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_clock_" + std::to_string(hour) + "_oclock"); }));
     }
     EXPECT_EQ(asked.size(), rounds);
     EXPECT_FALSE(asked.contains(12));
