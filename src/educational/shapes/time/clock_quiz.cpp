@@ -38,6 +38,8 @@ Routine ClockQuiz::DealCards() {
 }
 
 Routine ClockQuiz::PraiseAndHideCards() {
+  _striker->Play("strike");
+  Sounds::Play(_tweaker.RFStrikeSound);
   Sounds::Play(SpokenHour(AskedHour()));
   Sounds::Play(Sounds::Praise());
   co_await Seconds(_tweaker.RFGameEndDelay);

@@ -10,8 +10,8 @@ struct ClockQuizTD {
   float SGStartDelay = 0.3f, SGClockAnimationDuration = 0.6f, SGDelayBeforeDigitalClocksSpawn = 0.3f;
   float SGDelayOnDigitalClocksSpawn = 0.3f, SGDigitalClockAnimationDuration = 0.25f;
   float RFCardFinishAnimationDelay = 0.2f, RFGameEndDelay = 1.2f;
-  Ref<AudioClip> SGClockAnimationSound;
-  RECORD(SGStartDelay, SGClockAnimationDuration, SGClockAnimationSound, SGDelayBeforeDigitalClocksSpawn,
+  Ref<AudioClip> SGClockAnimationSound, RFStrikeSound;
+  RECORD(SGStartDelay, SGClockAnimationDuration, SGClockAnimationSound, RFStrikeSound, SGDelayBeforeDigitalClocksSpawn,
          SGDelayOnDigitalClocksSpawn, SGDigitalClockAnimationDuration, RFCardFinishAnimationDelay, RFGameEndDelay)
 };
 
@@ -29,7 +29,7 @@ class HourCard : public OneRightCard {
 };
 
 class ClockQuiz : public OneRightCardGame {
-  FIELDS(OneRightCardGame, _tweaker, _itemClock, _clockData)
+  FIELDS(OneRightCardGame, _tweaker, _itemClock, _clockData, _striker)
   void Activate(const StartData& startData) override;
 
  protected:
@@ -43,6 +43,7 @@ class ClockQuiz : public OneRightCardGame {
   ClockQuizTD _tweaker;
   Ref<ClockBase_TimesGames> _itemClock;
   ClockData _clockData;
+  Ref<Animator> _striker;  // a bell, a cuckoo: its state "strike" greets the right answer
 
  private:
   std::vector<int> _hoursList;
