@@ -42,10 +42,20 @@ void Game_Puzlle::DealPieces() {
 
 Routine Game_Puzlle::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
+  StartRoutine(HopInTurn());
   co_await HideOutlines();
   co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
   Tween::Scale(_board, 0.0f, _tweaker.SGShapeAnimationDuration);
   co_await ShapeDragGame::RoundFinishSequence();
+}
+
+// The full board is glad.
+Routine Game_Puzlle::HopInTurn() {
+  co_await Seconds(0.5f);  // the last piece has landed
+  for (auto& piece : _draggableItemBasesList) {
+    Tween::Jump(piece, piece->Position(), {.power = 0.7f, .duration = 0.4f});
+    co_await Seconds(0.15f);
+  }
 }
 
 Routine Game_Puzlle::HideOutlines() {

@@ -19,6 +19,7 @@ class Game_Puzlle : public PoppingShapesGame {
   Routine RoundFinishSequence() override;
   void DealOutlines();
   void DealPieces();
+  Routine HopInTurn();
 
   Ref<SpriteRenderer> _board;
 };

@@ -40,8 +40,18 @@ void Game_ShapesInBox::Ask() {
   if (_initialized) Sounds::Play("fx_tx_solids_box_" + _dragTargetItemsBasesList.at(0)->ItemID);
 }
 
+Routine Game_ShapesInBox::Leave() {
+  co_await Seconds(0.7f);  // the piece has landed
+  Ref<DragTargetItemBase> parcel = _dragTargetItemsBasesList.at(0);
+  for (auto& piece : _draggableItemBasesList)
+    if (piece->IsOnCorrectLocation) piece->transform->SetParent(parcel->transform);
+  parcel->transform->SetParent(_cart->transform);
+  _cart->Play("leave");
+}
+
 Routine Game_ShapesInBox::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
+  if (_roundsPlayed + 1 == _roundsToPlay) StartRoutine(Leave());
   co_await Seconds(_tweaker.RFDelay);
   co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
   ScaleTargetsTogether(0, true);

@@ -6,7 +6,7 @@ namespace lumo::Educational::Shapes::Solids {
 
 // A box shows a solid. One of the pieces has that shape and goes into it; the others all have one other shape.
 class Game_ShapesInBox : public PoppingShapesGame {
-  FIELDS(PoppingShapesGame)
+  FIELDS(PoppingShapesGame, _cart)
   void Activate(const StartData& startData) override;
 
  private:
@@ -14,7 +14,9 @@ class Game_ShapesInBox : public PoppingShapesGame {
   Routine RoundFinishSequence() override;
   SpritesData Deal();  // tells the shape for the box
   void Ask();
+  Routine Leave();
 
+  Ref<Animator> _cart;  // its state "leave" takes the last parcel away
   std::vector<SpritesData> _unusedShapes;
 };
 

@@ -68,6 +68,7 @@ Routine Game_ShapesInLife::StartRoundSequence() {
   onQuestionUpdated(LumoQuestion::OfSprite(asked.ShapeInQuestion));
   SetGameIntroductionAudio(asked.Question);
   _askedName = SpokenNameOf(asked.ShapeInQuestion);
+  _askedSound = asked.Sound;
   ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
@@ -75,7 +76,9 @@ Routine Game_ShapesInLife::StartRoundSequence() {
 Routine Game_ShapesInLife::FinishRoundSequence() {
   FinishRoundStartActions();
   onQuestionHide();
+  Sounds::Play(_askedSound);
   Sounds::Play(_askedName);
+  Tween::Jump(_randItem, _randItem->Position(), {.power = 1.2f, .jumps = 2, .duration = _tweaker.RFDelayAfterAnswer});
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   bool isLastRound = _roundsPlayed >= _roundsToPlay;
   Praise(isLastRound, _tweaker.RFSuccessSound);

@@ -37,8 +37,8 @@ struct ThreeDimensionalShapesInLifeTD {
 struct ShapesData {
   Ref<EducationalTapItemBase> ItemShape;
   Ref<Sprite> ShapeInGame, ShapeInQuestion;
-  Ref<AudioClip> Question;
-  RECORD(ItemShape, ShapeInGame, ShapeInQuestion, Question)
+  Ref<AudioClip> Question, Sound;  // the latter is the thing's own
+  RECORD(ItemShape, ShapeInGame, ShapeInQuestion, Question, Sound)
 };
 
 // The guide thinks of a solid; the child finds the thing that has its shape, which then leaves the picture.
@@ -56,6 +56,7 @@ class Game_ShapesInLife : public EducationalTapGameBase {
   std::vector<Ref<SpriteRenderer>> _spriteNotToUse;
   Ref<EducationalTapItemBase> _randItem;
   std::string _askedName;
+  Ref<AudioClip> _askedSound;
 };
 
 }  // namespace lumo::Educational::Shapes::Solids
