@@ -10,9 +10,9 @@ inline std::string SpokenNameOf(const Ref<Sprite>& picture) {
   return "fx_tx_" + picture->name.substr(picture->name.rfind('_') + 1);
 }
 
-// "TEXT_SIZE_LONGER" asks, "longer" answers.
-inline std::string SpokenAnswerTo(const std::string& textKey) {
-  return "fx_tx_size_is_" + StringUtils::InLowerCase(textKey.substr(std::string("TEXT_SIZE_").size()));
+// "TEXT_SIZE_LONGER" and "fx_tx_size_train_longer" both ask; the answer is "longer".
+inline std::string SpokenAnswerTo(const std::string& question) {
+  return "fx_tx_size_is_" + StringUtils::InLowerCase(question.substr(question.rfind('_') + 1));
 }
 
 }  // namespace lumo::Educational::Shapes

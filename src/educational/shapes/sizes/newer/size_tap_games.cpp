@@ -1,4 +1,5 @@
 #include "educational/framework/tap_items.h"
+#include "educational/shapes/spoken_names.h"
 
 // Size games on the tap base. Two things are compared in the first half of the rounds, three in the second; the clips
 // of the scene's animator bring them in and out.
@@ -20,10 +21,11 @@ class SizeTapGame : public EducationalTapGameBase {
     for (size_t i = 0; i < _tapItemsList.size(); ++i) _tapItemsList[i]->SetActive(i < Layout().size());
   }
 
-  void PraiseRound() {
+  void PraiseRound(const Ref<AudioClip>& question) {
     FinishRoundStartActions();
     onQuestionHide();
     DisableHelper();
+    Sounds::Play(SpokenAnswerTo(question->name));
     Sounds::Play(Sounds::Praise());
   }
 
@@ -86,12 +88,15 @@ class LargerSmallerGame : public SizeTapGame {
 
   void PlayQuestionAudio() override {
     if (!_initialized) return;
-    Sounds::Play(IsFirstHalf() ? (_isLarger ? _largerQuestionTrack : _smallerQuestionTrack)
-                               : (_isLarger ? _largestQuestionTrack : _smallestQuestionTrack));
+    Sounds::Play(Question());
+  }
+  const Ref<AudioClip>& Question() const {
+    if (IsFirstHalf()) return _isLarger ? _largerQuestionTrack : _smallerQuestionTrack;
+    return _isLarger ? _largestQuestionTrack : _smallestQuestionTrack;
   }
 
   Routine FinishRoundSequence() override {
-    PraiseRound();
+    PraiseRound(Question());
     co_await Seconds(1.5f);
     SendAway();
     PlayOutro(_despawnClip);
@@ -185,7 +190,7 @@ class Game_LongerShorter : public SizeTapGame {
   }
 
   Routine FinishRoundSequence() override {
-    PraiseRound();
+    PraiseRound(gameIntroductionAudio());
     co_await Seconds(1);
     PlayOutro("OutroAnimation");
     co_await Seconds(_sceneAnimator->GetAnimationDuration("OutroAnimation") + 1);
