@@ -35,7 +35,6 @@ TEST(ClockQuiz, TheCardThatNamesWhatTheClockShowsWins) {
       for (auto& card : FindAll<HourCard>()) offered.insert(card->AnswerText->text);
       EXPECT_THAT(offered, testing::AllOf(testing::SizeIs(3), testing::Each(testing::MatchesRegex(form))));
       ASSERT_TRUE(CardFor(hour, true));
-      child.sounds.clear();
       child.Tap(CardFor(hour, true));
       child.Tap(CardFor(hour, false));
       EXPECT_EQ(game->GetMistakeCount(), 0) << "the second tap came after the round";
