@@ -2,6 +2,7 @@
 
 #include "account/sign_in/manager_registration.h"
 #include "account/sign_in/pop_up_registration.h"
+#include "engine/phases.h"
 #include "framework/core/application_config.h"
 #include "parent.h"
 #include "trouble.h"
@@ -58,6 +59,20 @@ TEST_F(SignIn, OnlyAReadableTokenThatHoldsSignsIn) {
     EXPECT_EQ(user->isUserSignedIn(), holds) << token;
     EXPECT_EQ(user->rawToken(), holds ? token.substr(0, token.find('#')) : "");
   }
+}
+
+TEST_F(SignIn, TheFormIsFilledFromTheKeyboardAlone) {
+  Start();
+  Open();
+  Press("Address");
+  PasteText("  anna@example.com\n");
+  MoveToNextField(false);
+  TypeText("hunter2");
+  auto textOf = [](const char* field) { return FindObject(field)->Get<InputField>()->text; };
+  EXPECT_EQ(textOf("Address"), "anna@example.com");
+  EXPECT_EQ(textOf("Password"), "hunter2");
+  MoveToNextField(true);
+  EXPECT_EQ(InputField::Focused()->Name(), "Address");
 }
 
 TEST_F(SignIn, KnowsAnAddress) {

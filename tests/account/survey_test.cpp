@@ -62,6 +62,30 @@ TEST_F(Survey, GoesOnWhereItWasLeftAndIsSentOnce) {
                                                testing::StartsWith("survey_done continue 3 2 ")}));
 }
 
+TEST_F(Survey, AsksInTheParentsLanguageAndKeepsLongWordsAndRangesInTheirPlace) {
+  Start();
+  LocalizationManager::SetActiveLanguage(LocalizationManager::GetLanguageFromName("de"));
+  const std::string words = "Lieblingsspiele und noch etwas ";
+  std::string text;
+  for (int i = 0; i < 100; ++i) text += words;
+  server.pages["/questions"] = {R"([{"id": "a", "type": "range", "range": {"from": 1, "to": 100}, "text": ")" + text +
+                                R"("}, {"id": "b", "type": "radio", "answers": [{"id": "1", "text": ")" + text +
+                                R"("}]}])"};
+  Open();
+  EXPECT_EQ(server.Header("Accept-Language"), LocalizationManager::ActiveLanguageUniversalID());
+  Press("Submit");
+  EXPECT_EQ(FindAll<ItemSurveyAnswer>().size(), 99u);
+  auto isInItsPlace = [&] {
+    return std::ranges::all_of(FindAll<Label>(), [&](auto& label) {
+      const Vec2 spare = RectOf(*label)->LocalRect().Size() - label->TextSize();
+      return !label->text.starts_with(words) || (spare.x > -0.1f && spare.y > -0.1f && label->text.ends_with("…"));
+    });
+  };
+  EXPECT_TRUE(isInItsPlace()) << "the question";
+  Press("Next");
+  EXPECT_TRUE(isInItsPlace()) << "an answer";
+}
+
 TEST_F(Survey, AnswersWaitUntilTheServerTakesThem) {
   Start();
   server.pages["/questions"] = {R"([{"id": "a", "type": "text"}])"};
