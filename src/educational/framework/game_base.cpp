@@ -1,6 +1,14 @@
 #include "educational/framework/game_base.h"
 
+#include "framework/core/json_handler.h"
+
 namespace lumo::Educational {
+
+LumoQuestion LumoQuestion::OfWord(const std::string& textKey) {
+  LumoQuestion question = OfText(Texts::Get(textKey));
+  question.spriteValue = Assets::Find<Sprite>(StringUtils::InLowerCase(textKey.substr(textKey.find('_') + 1)));
+  return question;
+}
 
 void EducationalGames_GameBase::SetHelper(const Ref<EducationalGamesHelper>& helper) {
   _helper = helper;

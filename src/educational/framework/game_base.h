@@ -38,6 +38,8 @@ struct LumoQuestion {
   ShapePropertiesData shapePropertiesData;
 
   static LumoQuestion OfText(std::string text) { return {.textValue = std::move(text)}; }
+  // A word for those who can read, below a picture that says the same: "TEXT_ASK_MORE" has the sprite "ask_more".
+  static LumoQuestion OfWord(const std::string& textKey);
   static LumoQuestion OfSprite(Ref<Sprite> sprite) {
     return {.type = LUMO_QUESTION_TYPE::Sprite, .spriteValue = std::move(sprite)};
   }

@@ -71,9 +71,11 @@ void Player::ShowQuestion(LumoQuestion question) {
 
 void Player::FillBubble(const LumoQuestion& question) {
   using Type = LUMO_QUESTION_TYPE;
-  Text_Question->text = question.type == Type::Text ? question.textValue : "";
+  std::string text = question.type == Type::Text ? question.textValue : "";
+  Text_Question->text = question.spriteValue ? "" : text;
+  Text_Caption->text = question.spriteValue ? text : "";
   _questionImageSizer->SR_Sprite->sprite = nullptr;
-  if (question.type == Type::Sprite) _questionImageSizer->SetSprite(question.spriteValue);
+  if (question.spriteValue) _questionImageSizer->SetSprite(question.spriteValue);
   GO_AudioIcon->SetActive(question.type == Type::Audio);
   _shapeObject->ResetShape();
   _shapeObject->Activate(false);

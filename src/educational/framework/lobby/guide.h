@@ -10,8 +10,8 @@ enum class ANIMATION_STATE { Idle, Greeting, Walking, Dissapointed, Happy, Danci
 
 // The guide: it greets, walks, feels with the child, and shows the game's question in its bubble.
 class Player : public Component {
-  FIELDS(Component, BubbleCollider, _arrayQuestionObjs, _animator, Text_Question, _questionImageSizer, GO_AudioIcon,
-         _audioIconParts, _shapeObject, _bubbleSoundVolume, _bubbleTime)
+  FIELDS(Component, BubbleCollider, _arrayQuestionObjs, _animator, Text_Question, Text_Caption, _questionImageSizer,
+         GO_AudioIcon, _audioIconParts, _shapeObject, _bubbleSoundVolume, _bubbleTime)
   Ref<Collider> BubbleCollider;
 
   void SetData(Vec3 idlePosition, Vec3 walkingPosition);
@@ -49,6 +49,7 @@ class Player : public Component {
   std::vector<Ref<Transform>> _arrayQuestionObjs;  // the bubble's parts, from the guide outwards
   Ref<Puppet> _animator;
   Ref<Label> Text_Question;
+  Ref<Label> Text_Caption;  // a word below its picture
   Ref<ItemSpriteSizer> _questionImageSizer;
   Ref<SceneObject> GO_AudioIcon;
   std::vector<Ref<Transform>> _audioIconParts;

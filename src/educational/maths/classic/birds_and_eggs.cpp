@@ -46,7 +46,7 @@ Routine Game_BirdsAndEggs::StartSequence() {
   _initialized = true;
   PlayQuestionAudio();
   if (_roundsPlayed % kRoundsOfAQuestion == 0) ArmHelper();  // when the question is new
-  onQuestionUpdated(LumoQuestion::OfText(Texts::Get(IsMore() ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER")));
+  onQuestionUpdated(LumoQuestion::OfWord(IsMore() ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER"));
 }
 
 void Game_BirdsAndEggs::ProcessClick(Vec2 point) {

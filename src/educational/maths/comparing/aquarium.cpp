@@ -43,7 +43,7 @@ class Game_Aquarium : public QuestionGame {
     }
     SetGameIntroductionAudio(isMore ? _isMoreAudio : _isFewerAudio);
     _bubbleLine = isMore ? "fx_tx_lumo_more" : "fx_tx_lumo_fewer";
-    onQuestionUpdated(LumoQuestion::OfText(Texts::Get(isMore ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER")));
+    onQuestionUpdated(LumoQuestion::OfWord(isMore ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER"));
     OpenRound();
   }
 

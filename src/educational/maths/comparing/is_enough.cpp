@@ -107,7 +107,7 @@ class Game_IsEnough : public QuestionGame {
       co_await Seconds(_tweaker.GSDraggableAnimationDelay);
     }
     OfferNextFood();
-    onQuestionUpdated(LumoQuestion::OfText(Texts::Get("TEXT_ASK_ENOUGH")));
+    onQuestionUpdated(LumoQuestion::OfWord("TEXT_ASK_ENOUGH"));
     OpenRound();
   }
 

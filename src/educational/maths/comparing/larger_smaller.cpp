@@ -44,7 +44,7 @@ class Game_LargerSmaller : public QuestionGame {
     _bubbleLine = (IsPhaseOne() ? _phaseOneHint : _phaseTwoHint)->name;
     const char* larger = IsPhaseOne() ? "TEXT_ASK_LARGER" : "TEXT_ASK_LARGEST";
     const char* smaller = IsPhaseOne() ? "TEXT_ASK_SMALLER" : "TEXT_ASK_SMALLEST";
-    onQuestionUpdated(LumoQuestion::OfText(Texts::Get(_isLargeOriented ? larger : smaller)));
+    onQuestionUpdated(LumoQuestion::OfWord(_isLargeOriented ? larger : smaller));
   }
 
   void ProcessClick(Vec2 point) override {

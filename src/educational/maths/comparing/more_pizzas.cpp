@@ -48,7 +48,7 @@ class Game_MorePizzas : public QuestionGame {
     ItemAmount::Pace pace{td.SGPizzaIngredientAnimationDuration, td.SGPizzaIngredientAnimationDelay};
     for (auto& pizza : _availablePizzasList)
       co_await pizza->Toppings->ScaleOneByOne(1, pace, td.SGPizzaIngredientAnimationSound);
-    onQuestionUpdated(LumoQuestion::OfText(Texts::Get("TEXT_ASK_MORE")));
+    onQuestionUpdated(LumoQuestion::OfWord("TEXT_ASK_MORE"));
     OpenRound();
   }
 

@@ -36,7 +36,7 @@ class Game_SameAmount : public QuestionGame {
       co_await Seconds(kDealingPause);
     }
     co_await dealing;
-    onQuestionUpdated(LumoQuestion::OfText(Texts::Get("TEXT_ASK_SAME")));
+    onQuestionUpdated(LumoQuestion::OfWord("TEXT_ASK_SAME"));
     OpenRound();
   }
 

@@ -92,7 +92,7 @@ class Game_TreesWithFruit : public QuestionGame {
       Sounds::Play(td.SGBalloonsAnimationSound);
       co_await Seconds(td.SGBalloonsAnimationDelay);
     }
-    onQuestionUpdated(LumoQuestion::OfText(Texts::Get("TEXT_ASK_FEWER")));
+    onQuestionUpdated(LumoQuestion::OfWord("TEXT_ASK_FEWER"));
     OpenRound();
   }
 

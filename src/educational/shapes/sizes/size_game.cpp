@@ -43,7 +43,7 @@ void Game_SizesBase::ChooseQuestion() {
 
 Routine Game_SizesBase::AskQuestion() {
   _initialized = true;
-  onQuestionUpdated(LumoQuestion::OfText(Texts::Get(_questionText)));
+  onQuestionUpdated(LumoQuestion::OfWord(_questionText));
   co_await Sounds::Say(_sfxToPlay);
 }
 

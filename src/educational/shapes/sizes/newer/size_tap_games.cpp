@@ -59,7 +59,7 @@ class LargerSmallerGame : public SizeTapGame {
     BeginRound();
     _isLarger = AsksForLarger();
     std::string word = std::string(_isLarger ? "TEXT_SIZE_LARG" : "TEXT_SIZE_SMALL") + (IsFirstHalf() ? "ER" : "EST");
-    onQuestionUpdated(LumoQuestion::OfText(Texts::Get(word)));
+    onQuestionUpdated(LumoQuestion::OfWord(word));
     DealItems();
     _sceneAnimator->Play(ForLayout(_spawnClip));
     co_await Seconds(0.5f);
@@ -171,7 +171,7 @@ class Game_LongerShorter : public SizeTapGame {
     Ref<GameContentBaseSO> generator = GeneratorOfRound();
     if (auto question = generator->GameIntroTrack.As<AudioTrackSO>()) {
       SetGameIntroductionAudio(question->AudioClip());
-      onQuestionUpdated(LumoQuestion::OfText(Texts::Get(question->Subtitle())));
+      onQuestionUpdated(LumoQuestion::OfWord(question->Subtitle()));
     }
     std::vector<Ref<Transform>> places = Layout();
     Utils::Shuffle(places);  // else the right one would always be at the top
