@@ -54,6 +54,7 @@ int CountingGamesBase::DealNumbers() {
   std::vector<int> numbers =
       DrawDifferentNumbers(_minimumAnswerValue, _maximumAnswerValue, static_cast<int>(_countingClickableList.size()));
   for (size_t i = 0; i < _countingClickableList.size(); ++i) _countingClickableList[i]->SetNumber(numbers.at(i));
+  std::erase_if(numbers, [this](int number) { return std::to_string(number) == _correctAnswer; });  // the last one
   int right = Random::Element(numbers);
   _correctAnswer = std::to_string(right);
   return right;

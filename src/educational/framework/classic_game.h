@@ -7,10 +7,21 @@ namespace lumo::Educational {
 
 // All required ones, filled up to `count` with draws from the optional ones, shuffled.
 template <class T>
-std::vector<T> DrawRounds(std::vector<T> required, const std::vector<T>& optional, size_t count) {
+std::vector<T> FillUp(std::vector<T> required, const std::vector<T>& optional, size_t count) {
   while (required.size() < count) required.push_back(Utils::GetRandomElement(optional));
   Utils::Shuffle(required);
   return required;
+}
+
+// The same for what rounds ask: nothing comes again while there is something new, nor twice running if it can be
+// helped.
+template <class T>
+std::vector<T> DrawRounds(std::vector<T> required, const std::vector<T>& optional, size_t count) {
+  std::vector<T> fresh = Utils::DistinctSubtractArrays(optional, required);
+  while (required.size() < count && !fresh.empty()) required.push_back(Utils::GetRandomElementAndRemove(fresh));
+  std::vector<T> rounds = FillUp(required, optional, count);
+  for (int tries = 0; tries < 20 && std::ranges::adjacent_find(rounds) != rounds.end(); ++tries) Utils::Shuffle(rounds);
+  return rounds;
 }
 
 // The frame of the games that read taps and judge drops themselves.

@@ -22,8 +22,8 @@ void Game_PickSimilarNumbers::Activate(const StartData& startData) {
 
 // The wrong balloons show what other rounds ask for.
 std::vector<std::string> Game_PickSimilarNumbers::DrawBalloonSymbols() const {
-  return DrawRounds(std::vector(static_cast<size_t>(_generatedNumbers), _asked),
-                    Utils::DistinctSubtractArrays(_arraySymbolsToPlay, {_asked}), arrayMathBalloons.size());
+  return FillUp(std::vector(static_cast<size_t>(_generatedNumbers), _asked),
+                Utils::DistinctSubtractArrays(_arraySymbolsToPlay, {_asked}), arrayMathBalloons.size());
 }
 
 Routine Game_PickSimilarNumbers::StartSequence() {
