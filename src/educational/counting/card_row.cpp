@@ -194,7 +194,8 @@ Routine Game_WhatComesNext::RoundEndSequence() {
 // ---- a card
 
 void ItemCardCountable::SetText(const std::string& text) {
-  if (_cardNumberText) _cardNumberText->text = text;
+  for (auto& label : {_cardNumberText, _cardNumberRim})
+    if (label) label->text = text;
   _number = text;
 }
 

@@ -29,9 +29,10 @@ struct FillMissingCardTD {
 
 // Template "RowCard": a back, and a face with a number or a picture.
 class ItemCardCountable : public ItemCountable {
-  FIELDS(ItemCountable, _contentBackgroundGO, _contentForegroundGO, _questionMarkGO, _cardNumberText, _useSprite)
+  FIELDS(ItemCountable, _contentBackgroundGO, _contentForegroundGO, _questionMarkGO, _cardNumberText, _cardNumberRim,
+         _useSprite)
   Ref<SceneObject> _contentBackgroundGO, _contentForegroundGO, _questionMarkGO;
-  Ref<Label> _cardNumberText;
+  Ref<Label> _cardNumberText, _cardNumberRim;
   bool _useSprite = false;  // SetColor tints the picture, not the text
 
   void SetIsUnknown(bool isUnknown) { _isUnknown = isUnknown; }

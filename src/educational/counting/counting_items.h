@@ -21,12 +21,16 @@ Ref<T> WithID(const std::vector<Ref<T>>& list, const std::string& id) {
 
 // An answer with a text, which pulses when it is the right one.
 class ItemCountingClickable : public ItemClickableBase {
-  FIELDS(ItemClickableBase, _answerText, _defScale, _contentTr)
+  FIELDS(ItemClickableBase, _answerText, _answerRim, _defScale, _contentTr)
   Ref<Label> _answerText;
+  Ref<Label> _answerRim;  // the same text behind it, broader and dark: the light colours stand out on a pale card
   Vec3 _defScale{1, 1, 1};
   Ref<Transform> _contentTr;  // what pulses; else all of it
 
-  void SetText(const std::string& text) { _answerText->text = text; }
+  void SetText(const std::string& text) {
+    _answerText->text = text;
+    if (_answerRim) _answerRim->text = text;
+  }
   void SetNumber(int number);  // as its id and, where it has one, its text
   void CorrectAction() override { DoScaleObject(0.7f, Ease::InCirc, Ease::OutCirc); }
   void DoScaleObject(float time, Ease easeIN, Ease easeOut, Callback<> scaleCompleteEvent = {});
