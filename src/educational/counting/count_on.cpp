@@ -55,7 +55,6 @@ Routine CountOnBase::AskQuestion() {
 void CountOnBase::SendOff(const Draggable& plate, const Ref<Transform>& spot, float flightTime, Callback<> landed) {
   plate->transform->SetParent(spot);
   plate->SetSortingAfterTime(flightTime, CountingDraggableBase::kAtRest);
-  Sounds::Play(_countingCharacter + plate->GetID());
   Tween::MoveLocal(plate, {}, flightTime).OnComplete(this, [=, this] {
     landed();
     CheckForRoundCompletion();

@@ -52,6 +52,7 @@ void CountingGamesDraggingBase::OnDragEnd(Draggable item) {
   std::vector<Ref<Collider>> overlaps = item->Overlaps();
   if (overlaps.empty() || _isRoundOver) return TakeDraggableBack(item);
   std::vector<Place> places = PlacesOf(overlaps);
+  Sounds::PlayIfNumber(item->GetID());
   Place own = WithID(places, item->GetID());
   if (!own) return WrongCollided(item, places);
   item->SetCanDrag(false);

@@ -55,6 +55,7 @@ void Game_SubtractWithPicture::ClickDetectedEvent(Ref<Clickable> clickable) {
   Ref<Addition::AnswerCard> card = clickable ? _blockAnswersContainer->GetAnswerByObj(clickable->object) : nullptr;
   if (!card) return;
   if (card->IsCorrect) return OnWin(card);
+  Sounds::PlayIfNumber(card->AnswerText->text);
   StartRoutine(card->SetWrongSequence());
   if (!CountMistake()) return;
   ForceHelper();
@@ -74,6 +75,7 @@ void Game_SubtractWithPicture::OnWin(const Ref<Addition::AnswerCard>& itemAnswer
 Routine Game_SubtractWithPicture::RoundFinishSequence() {
   const auto& td = _tweaker;
   onProgressUpdate(++_roundsPlayed + 1, _roundsToPlay);
+  Sounds::Play(Sounds::Number(_currentQuestion.CorrectAnswer));
   Sounds::Play(Sounds::Praise());
   co_await Seconds(td.EndingDelay);
   co_await _blockAnswersContainer->AnimateOutro(td.SpawnSound, td.DelayBetweenSpawns);

@@ -40,6 +40,7 @@ void EducationalGamesCommonMethodsBase::PrepareRound() {
 void EducationalGamesCommonMethodsBase::OnClickableClicked(Ref<ItemClickableBase> clickable) {
   if (_isRoundOver) return;
   ResetHelper();
+  Sounds::PlayIfNumber(clickable->GetID());
   if (clickable->GetID() != _correctAnswer) {
     WrongAction();
     clickable->EnableCollider(false);

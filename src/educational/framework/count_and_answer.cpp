@@ -33,6 +33,12 @@ void CountAndAnswerGame::PopAnswer(const Ref<ItemAnswerBalloon>& balloon) {
   ReportProgress();
 }
 
+void CountAndAnswerGame::RefuseAnswer(const Ref<ItemAnswerBalloon>& balloon) {
+  Sounds::PlayIfNumber(balloon->Symbol);
+  balloon->PlayWrongAnimation();
+  AnswerMistake();
+}
+
 void CountAndAnswerGame::Count(const Ref<CountableObject>& thing) {
   if (thing->Number == 0) thing->ShowCount(++_countedSoFar);
   Sounds::Play(Sounds::Number(thing->Number));
@@ -121,8 +127,7 @@ void CountInCrowdGame::TouchAt(Vec2 point, int finger) {
     return;
   }
   _fingers.NoteTry(finger, balloon);
-  balloon->PlayWrongAnimation();
-  AnswerMistake();
+  RefuseAnswer(balloon);
 }
 
 Routine CountInCrowdGame::ShowHelperSequence() {

@@ -49,7 +49,8 @@ class CountAndAnswerGame : public ClassicGame {
   Routine ShowBalloons(std::vector<int> wrongValues, std::string sound, float delay);
   bool IsAnswer(const Ref<ItemAnswerBalloon>& balloon) const;
   void PopAnswer(const Ref<ItemAnswerBalloon>& balloon);  // closes, counts and reports the round
-  void Count(const Ref<CountableObject>& thing);          // a counted one only says its number again
+  void RefuseAnswer(const Ref<ItemAnswerBalloon>& balloon);
+  void Count(const Ref<CountableObject>& thing);  // a counted one only says its number again
 
   std::vector<Ref<ItemAnswerBalloon>> SC_ArrayAnswers;
   int _currentAnswer = 0, _countedSoFar = 0;

@@ -27,6 +27,11 @@ bool Sounds::IsPlaying(const Sound& sound) {
   return !sound.name.empty() && ManagerSounds::GetPlayingAudioSource(sound.name);
 }
 
+void Sounds::PlayIfNumber(const std::string& answer) {
+  if (!answer.empty() && std::ranges::all_of(answer, [](char each) { return '0' <= each && each <= '9'; }))
+    Play("fx_tx_lumo_" + answer);
+}
+
 Routine Sounds::Say(Sound sound) {
   float length = Play(sound);
   if (length > 0 && (ManagerSounds::SoundsOn() || ManagerSounds::SoundOnEffects())) co_await Seconds(length);

@@ -33,7 +33,12 @@ void QuestionGame::CloseRound() {
   DisableHelper();
 }
 
-void QuestionGame::PraiseRound() const { Sounds::Play(RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done"); }
+void QuestionGame::PraiseRound() { PraiseWith(RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done"); }
+
+void QuestionGame::PraiseWith(const std::string& praise) {
+  if (_speech.IsRunning()) return SpeakNext({praise});
+  Sounds::Play(praise);
+}
 
 void QuestionGame::NextRoundOrComplete() {
   if (RoundsRemain()) return StartRound();
@@ -72,7 +77,7 @@ void QuestionGame::TryAgain() {
 void QuestionGame::Ask(bool withIntroduction) {
   Lines lines = Question();
   if (withIntroduction) lines.insert(lines.begin(), gameIntroductionAudio()->name);
-  Speak(std::move(lines));
+  SpeakNext(std::move(lines));
 }
 
 void QuestionGame::PlayQuestionAudio() {
@@ -86,16 +91,26 @@ void QuestionGame::PlayBubbleAudio() {
 
 void QuestionGame::Speak(Lines lines) {
   StopSpeaking();
-  _speech = StartRoutine(Say(std::move(lines)));
+  SpeakNext(std::move(lines));
+}
+
+void QuestionGame::SpeakNext(Lines lines) {
+  _linesToSay.insert(_linesToSay.end(), lines.begin(), lines.end());
+  if (!_speech.IsRunning()) _speech = StartRoutine(SayLines());
 }
 
 void QuestionGame::StopSpeaking() {
   if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
   _speech.Stop();
+  _linesToSay.clear();
 }
 
-Routine QuestionGame::Say(Lines lines) {
-  for (auto& line : lines) co_await Sounds::Say(_spokenLine = line);
+Routine QuestionGame::SayLines() {
+  while (!_linesToSay.empty()) {
+    _spokenLine = _linesToSay.front();
+    _linesToSay.erase(_linesToSay.begin());
+    co_await Sounds::Say(_spokenLine);
+  }
 }
 
 void Pop(const Mover& thing, float scale, float duration, const Sounds::Sound& sound) {

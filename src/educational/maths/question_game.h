@@ -27,14 +27,16 @@ class QuestionGame : public TapReadingGame {
   void StartRound();
   void OpenRound();
   void CloseRound();
-  void PraiseRound() const;
+  void PraiseRound();
+  void PraiseWith(const std::string& praise);  // after what is being said
   void NextRoundOrComplete();
   Routine NextRoundOrCelebrate(float celebrationTime);
   Routine CelebrateWithWellDone(Ref<AudioClip> sound, float celebrationTime);  // or the next round, too
 
   bool Mistake();  // true for every second one
   void TryAgain();
-  void Speak(Lines lines);  // one after the other, in place of what is being said
+  void Speak(Lines lines);      // one after the other, in place of what is being said
+  void SpeakNext(Lines lines);  // after it
   void StopSpeaking();
 
   template <class Item>
@@ -52,7 +54,8 @@ class QuestionGame : public TapReadingGame {
   void Ask(bool withIntroduction);
   void PlayQuestionAudio() override;
   void PlayBubbleAudio();
-  Routine Say(Lines lines);
+  Routine SayLines();
+  Lines _linesToSay;
   std::string _spokenLine;
 };
 

@@ -32,7 +32,7 @@ class Game_AddTwoColorObject : public SumGame {
     _currentAnswer->StartWinNumberAnimationSequence(SRCorrectAnswerAnimationDuration, SRCorrectAnswerDelay,
                                                     _tweaker.SGCardAnimationSound, _questionMark);
     Tween::Scale(_questionMark, 0.0f, 0.2f);
-    Sounds::Play("fx_tx_lumo_well_done");
+    PraiseWith("fx_tx_lumo_well_done");
   }
 
   Routine ClearRound() override {

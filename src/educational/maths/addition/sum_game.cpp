@@ -31,15 +31,23 @@ void SumGame::ProcessClick(Vec2 point) {
 
 Routine SumGame::ResetCard(Card card) {
   card->SetWrong();
+  Sounds::PlayIfNumber(card->AnswerText->text);
   bool encourages = OnMistake(Mistake());
   co_await Seconds(kWrongLookTime);
   if (encourages) TryAgain();
   card->SetNormal();
 }
 
+// The whole sum; at the end there is only time for its result.
+void SumGame::SayAnswer() {
+  if (RoundsRemain()) return Speak(_sum.AsSentence());
+  Sounds::Play(Sounds::Number(_sum.Result()));
+}
+
 Routine SumGame::RoundFinishedSequence() {
   CloseRound();
   _currentAnswer->SetCorrect();
+  SayAnswer();
   ShowAnswer();
   if (_guideReacts) onCorrectAction();
   Sounds::Play(_tweaker.RFSuccessSound);
@@ -52,7 +60,7 @@ Routine SumGame::RoundFinishedSequence() {
     NextRoundOrComplete();
 }
 
-void SumGame::PraiseWithChime() const {
+void SumGame::PraiseWithChime() {
   PraiseRound();
   if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
 }

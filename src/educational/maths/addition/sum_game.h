@@ -28,7 +28,7 @@ class SumGame : public QuestionGame {
   virtual void DealCards();
   virtual bool OnMistake(bool isSecond) { return true; }  // tells whether "try again" follows
 
-  void PraiseWithChime() const;
+  void PraiseWithChime();
   Routine HideCards(Card except = nullptr);
 
   Sum _sum;
@@ -45,6 +45,7 @@ class SumGame : public QuestionGame {
   void PointAtAnswer(bool isForced) override { ShowTapOn(_currentAnswer, isForced); }
   Routine ResetCard(Card card);
   Routine RoundFinishedSequence();
+  void SayAnswer();
 
   std::vector<ColorData> _colorDataList;
   bool _guideReacts = true;

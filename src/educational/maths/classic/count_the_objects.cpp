@@ -63,10 +63,7 @@ void Game_CountTheObjects::ProcessClick(Vec2 point) {
   Ref<ItemAnswerBalloon> balloon = ItemAt<ItemAnswerBalloon>(point);
   if (!balloon) return;
   ResetHelper();
-  if (!IsAnswer(balloon)) {
-    balloon->PlayWrongAnimation();
-    return AnswerMistake();
-  }
+  if (!IsAnswer(balloon)) return RefuseAnswer(balloon);
   Sounds::Stop(gameIntroductionAudio(), 0.1f);
   Sounds::Play(Sounds::Number(_currentAnswer));
   PopAnswer(balloon);

@@ -71,9 +71,9 @@ void Game_DragAndFill::Place(const DragItem& item, const Ref<ItemRow>& row) {
     burst->Play();
   };
   row->FillSpot(item, {this, sparkle});
+  Sounds::Play(Sounds::Number(row->FilledCount()));
   if (!row->IsFullyFilled()) return Spawn(row);
   onCorrectAction();
-  Sounds::Play(Sounds::Number(row->RowID()));
   if (std::ranges::all_of(arrayItemRows, [](auto& each) { return each->IsFullyFilled(); }))
     StartRoutine(FinishGameSequence());
 }

@@ -26,6 +26,7 @@ class ItemRow : public Component {
   void SetData(int number);
   int RowID() const { return static_cast<int>(_totalCount); }
   bool IsFullyFilled() const { return _nextFillIndex >= _totalCount; }
+  int FilledCount() const { return static_cast<int>(_nextFillIndex); }
   Vec3 GetNextFillSpotPosition() const { return arrayItemRenderers.at(_nextFillIndex)->Position(); }
   void SetRowHighlighted(bool on);
   void FillSpot(const DragItem& item, Callback<> onArrival);

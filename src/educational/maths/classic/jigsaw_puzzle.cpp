@@ -44,6 +44,7 @@ Routine Game_JigsawPuzzle::RoundStartSequence() {
 }
 
 Routine Game_JigsawPuzzle::RoundFinishSequence() {
+  Sounds::Play("fx_tx_" + _gameplaySequence.at(static_cast<size_t>(_roundsPlayed)));  // "Two ducks!"
   OnRoundFinishedSequenceStarted();
   _puzzleOutline->SetActive(false);
   if (!_spokenNames.empty())

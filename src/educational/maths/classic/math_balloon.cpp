@@ -13,6 +13,7 @@ void BalloonPickGame::ProcessClick(Vec2 point) {
   if (!balloon) return;
   if (_mistakeResetsHelper || IsAsked(balloon)) ResetHelper();
   if (!IsAsked(balloon)) {
+    Sounds::PlayIfNumber(balloon->Symbol());
     balloon->PlayWrongAnimation();
     return AnswerMistake();
   }

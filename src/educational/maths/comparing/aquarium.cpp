@@ -62,6 +62,7 @@ class Game_Aquarium : public QuestionGame {
     CloseRound();
     _answersList[0]->SetCorrect();
     Pop(_answersList[0], 1.2f, 0.25f, _tweaker.RFSuccessSound);
+    Sounds::Play(Sounds::Number(_correctCount));
     Sounds::Play(Sounds::Praise());
     onQuestionHide();
     LineUp();

@@ -70,6 +70,7 @@ class Game_MorePizzas : public QuestionGame {
     _correctPizza->SetCorrect();
     for (auto& pizza : _availablePizzasList)
       pizza->CountText->SetData(pizza->Toppings->Count(), pizza == _correctPizza);
+    Sounds::Play(Sounds::Number(_correctPizza->Toppings->Count()));
     Sounds::Play(Sounds::Praise());
     Sounds::Play(td.RFSuccessSound);
     co_await Seconds(td.RFDelayAfterSuccessSound);

@@ -117,6 +117,7 @@ class Game_TreesWithFruit : public QuestionGame {
     _balloonsList[_correctSide]->Pop();
     _balloonsList[1 - _correctSide]->FlyAway();
     onCorrectAction();
+    Sounds::Play(Sounds::Number(_fruitLocations[_correctSide]->Fruits->Count()));
     Sounds::Play(Sounds::Praise());
     Sounds::Play(td.RFSuccessSound);
     co_await Seconds(td.RFDelayAfterSuccessSound);
