@@ -74,6 +74,7 @@ Routine Game_OneMoreOneLess::RoundStartSequence() {
                            td.DelayAfterSingleDuckSpawn, td.DuckSpawnSound);
   co_await Seconds(td.DelayAfterAllDuckSpawn);
   _signText->text = _asksForMore ? "+1" : "-1";
+  _signDuck->SetAlpha(_asksForMore ? 1 : 0.35f);
   Sounds::Play(SpokenQuestion());
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   SetRoundOpen(true);
@@ -97,6 +98,7 @@ Routine Game_OneMoreOneLess::RoundEndSequence() {
     co_await Seconds(td.DelayAfterAnswerHide);
   }
   _signText->text = "";
+  _signDuck->SetAlpha(0);
   onQuestionHide();
   co_await Seconds(td.DelayAfterQuestionBubbleHide);
   CheckForGameCompletion();

@@ -47,7 +47,7 @@ struct OneMoreOneLessTD {
 
 class Game_OneMoreOneLess : public CountingGamesBase {
   FIELDS(CountingGamesBase, _tweaker, _answerContainerFirst, _answerContainerSecond, _duckCountableList,
-         _introMoreSound, _introLessSound, _signText)
+         _introMoreSound, _introLessSound, _signText, _signDuck)
   void Activate(const StartData& startData) override;
   void Cleanup() override;
 
@@ -70,7 +70,8 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   Ref<ItemAnswerContainer> _answerContainerFirst, _answerContainerSecond;
   Ducks _duckCountableList, _duckCountableActiveList;
   std::string _introMoreSound, _introLessSound;
-  Ref<Label> _signText;  // the question for the eye
+  Ref<Label> _signText;           // the question for the eye
+  Ref<SpriteRenderer> _signDuck;  // one that comes, or a faint one that has left
   bool _asksForMore = false;
   int _moreDrawn = 0, _lessDrawn = 0;
 };

@@ -4,7 +4,7 @@ namespace lumo::Educational::Maths {
 
 // A sum or a difference is written on a board, and the right card flies into the question mark's place.
 class Game_AddTwoNumbers : public SumGame {
-  FIELDS(SumGame, _questionTexts, _isSubtraction, SGNumbersAnimationDelay, SGNumbersAnimationSound,
+  FIELDS(SumGame, _questionTexts, _dots, _isSubtraction, SGNumbersAnimationDelay, SGNumbersAnimationSound,
          SGTextAnimationDuration, RFAnswerCardAnimation)
   Game_AddTwoNumbers() { _reportsWhenOpen = true; }
 
@@ -24,6 +24,8 @@ class Game_AddTwoNumbers : public SumGame {
     _questionTexts.at(0)->text = std::to_string(_sum.first);
     _questionTexts.at(1)->text = _sum.Sign();
     _questionTexts.at(2)->text = std::to_string(_sum.second);
+    _dots.at(0)->text = Dots(_sum.first, _isSubtraction ? _sum.second : 0);
+    _dots.at(1)->text = Dots(_sum.second, _isSubtraction ? _sum.second : 0);
     co_await Seconds(SGNumbersAnimationDelay);
     co_await ScaleTexts(1, SGNumbersAnimationSound);
     co_await Seconds(SGNumbersAnimationDelay);
@@ -59,6 +61,7 @@ class Game_AddTwoNumbers : public SumGame {
   }
 
   std::vector<Ref<Label>> _questionTexts;  // first number, sign, second number, equals
+  std::vector<Ref<Label>> _dots;           // below the numbers
   bool _isSubtraction = false;
   float SGNumbersAnimationDelay = 0.25f, SGTextAnimationDuration = 0.25f, RFAnswerCardAnimation = 0.45f;
   Ref<AudioClip> SGNumbersAnimationSound;

@@ -12,6 +12,10 @@ void QuestionCard::SetQuestion(Sum sum, const FontPalette& palette, bool questio
   _secondNumberText->text = std::to_string(sum.second);
   _plusMark->text = sum.Sign();
   AssignColors(palette, questionMarkColorized);
+  _firstDots->text = Dots(sum.first, sum.isSubtraction ? sum.second : 0);
+  _firstDots->color = _firstNumberText->color;
+  _secondDots->text = Dots(sum.second, sum.isSubtraction ? sum.second : 0);
+  _secondDots->color = _secondNumberText->color;
 }
 
 void QuestionCard::AssignColors(const FontPalette& palette, bool questionMarkColorized) {

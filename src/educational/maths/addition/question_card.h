@@ -15,7 +15,8 @@ struct ShapeSprites {
 
 // Template "QuestionCard": a sum in five coloured labels. Its answer is a question mark until it is written.
 class QuestionCard : public Component {
-  FIELDS(Component, _firstNumberText, _secondNumberText, _answerNumberText, _plusMark, _equalsMark, _panel)
+  FIELDS(Component, _firstNumberText, _secondNumberText, _answerNumberText, _plusMark, _equalsMark, _firstDots,
+         _secondDots, _panel)
   Sum Shown;
   bool IsOnSpot = false;  // its answer lies on it
 
@@ -30,6 +31,7 @@ class QuestionCard : public Component {
   void AssignColors(const FontPalette& palette, bool questionMarkColorized);
 
   Ref<Label> _firstNumberText, _secondNumberText, _answerNumberText, _plusMark, _equalsMark;
+  Ref<Label> _firstDots, _secondDots;  // below their numbers
   Ref<SpriteRenderer> _panel;
 };
 

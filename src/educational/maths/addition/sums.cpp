@@ -14,6 +14,17 @@ Lines Sum::AsSentence() const {
   return lines;
 }
 
+std::string Dots(int count, int pale) {
+  constexpr int kRow = 5;
+  std::string dots;
+  for (int i = 0; i < count; ++i) {
+    if (i > 0 && i % kRow == 0) dots += "<br>";
+    if (i == count - pale) dots += "<color=#c3cddd>";
+    dots += "•";
+  }
+  return dots;
+}
+
 std::vector<int> NumbersFrom(int least, int most) {
   std::vector<int> numbers;
   for (int number = least; number <= most; ++number) numbers.push_back(number);

@@ -15,6 +15,9 @@ struct Sum {
   Lines AsSentence() const;  // "two plus one equals three"
 };
 
+// As many dots as a number says, in rows of five, to be counted. The last `pale` ones are taken away.
+std::string Dots(int count, int pale = 0);
+
 std::vector<int> NumbersFrom(int least, int most);
 std::vector<int> Between(std::vector<int> pool, int least, int most);
 
