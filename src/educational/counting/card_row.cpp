@@ -73,6 +73,7 @@ Routine CardRowGameBase::RoundEndSequence() {
     if (answer != right) answer->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   co_await Seconds(td.DelayAfterAllAnswersHide);
   _correctCard->Activate(false);
+  OnRowComplete();
   co_await Seconds(td.DelayBeforeCardsHide);
 
   Sounds::Play(td.CardHideSound);
@@ -130,6 +131,15 @@ Routine Game_FillMissingCard::RoundStartSequence() {
   co_await DealCards();
   co_await Sounds::Say(gameIntroductionAudio());
   OpenRound();
+}
+
+// The full bus honks and rocks.
+void Game_FillMissingCard::OnRowComplete() {
+  constexpr float kHeight = 0.15f, kTime = 0.12f;
+  Sounds::Play("fx_car_horn_1");
+  std::vector<Ref<Transform>> aboard{_bus, WithID(_answerList, _correctAnswer)->transform};
+  for (auto& card : _cardCountableList) aboard.push_back(card->transform);
+  for (auto& each : aboard) Tween::MoveY(each, each->Position().y + kHeight, kTime).SetLoops(8, LoopType::Yoyo);
 }
 
 void Game_FillMissingCard::OnCardClicked(Ref<ItemCountable> card) {

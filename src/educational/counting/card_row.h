@@ -57,6 +57,7 @@ class CardRowGameBase : public CountingGamesBase {
   void Init() override;
   void PrepareRound() override;
   void SetCardsOnStartPosition();
+  virtual void OnRowComplete() {}
   virtual void SetCards() = 0;  // fills cards and answers, and calls HideCard for one
   void HideCard(size_t index, std::string answer);
   Routine DealCards();
@@ -82,14 +83,16 @@ struct MissingNumber {
 };
 
 class Game_FillMissingCard : public CardRowGameBase {
-  FIELDS(CardRowGameBase)
+  FIELDS(CardRowGameBase, _bus)
   void Activate(const StartData& startData) override;
 
  private:
   void SetCards() override;
+  void OnRowComplete() override;
   Routine RoundStartSequence() override;
   void OnCardClicked(Ref<ItemCountable> card);
 
+  Ref<Transform> _bus;
   bool _canPlayCardSound = true;
 };
 

@@ -35,8 +35,11 @@ Routine Game_SubtractWithPicture::StartSequence() {
 }
 
 void Game_SubtractWithPicture::AssignQuestionData() {
-  _currentQuestion = MathQuestionGenerator::GenerateSubtractionQuestion(_answersPoolList, _maxAnswer,
-                                                                        _blockAnswersContainer->AnswersCount(), true);
+  auto sum = [this] { return std::pair(_currentQuestion.EquationLeftNumber, _currentQuestion.EquationRightNumber); };
+  auto last = sum();
+  for (int tries = 0; tries < 10 && sum() == last; ++tries)
+    _currentQuestion = MathQuestionGenerator::GenerateSubtractionQuestion(_answersPoolList, _maxAnswer,
+                                                                          _blockAnswersContainer->AnswersCount(), true);
   WriteQuestion("?");
   _blockAnswersContainer->SetData(_currentQuestion.AvailableAnswersList, _colorDataList,
                                   _currentQuestion.CorrectAnswer);

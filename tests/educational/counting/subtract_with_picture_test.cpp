@@ -45,7 +45,7 @@ class SubtractWithPicture : public testing::TestWithParam<const char*> {
         if (isShown(fruit)) things.push_back(fruit->Position().y > 0);
     for (auto& row : FindAll<ExpandableSpriteContainer>())
       for (auto& picture : row->SpawnedSpritesList)
-        things.push_back(!picture->SR_Sprite->sprite->name.starts_with("subtract_crossed"));
+        things.push_back(!picture->SR_Sprite->sprite->name.starts_with("subtract_eaten"));
     return things;
   }
   lumo::Player child;
@@ -74,6 +74,6 @@ TEST_P(SubtractWithPicture, SumPictureAndRightCardAgree) {
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(, SubtractWithPicture,
-                         testing::Values("SubtractWithBulbs", "SubtractWithFruit", "SubtractWithCrosses"));
+                         testing::Values("SubtractWithBulbs", "SubtractWithFruit", "SubtractWithCakes"));
 
 }  // namespace lumo::Educational::Counting

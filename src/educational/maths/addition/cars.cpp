@@ -21,7 +21,7 @@ namespace Cars {
 
 // A toy box with a sum on its front.
 class ItemTarget : public Component {
-  FIELDS(Component, _sumText, _sides, _correctParticles, _helperGlow)
+  FIELDS(Component, _sumText, _dots, _sides, _correctParticles, _helperGlow)
   Sum Shown;
 
   void SetData(Sum sum, Color color) {
@@ -29,6 +29,8 @@ class ItemTarget : public Component {
     _isScaledUp = false;
     _home = transform->LocalPosition();
     _sumText->text = std::to_string(sum.first) + " + " + std::to_string(sum.second);
+    _dots.at(0)->text = Dots(sum.first);
+    _dots.at(1)->text = Dots(sum.second);
     for (auto& side : _sides) side->color = color;
   }
   void SetScaledUp(bool value, float duration) {
@@ -40,6 +42,7 @@ class ItemTarget : public Component {
 
  private:
   Ref<Label> _sumText;
+  std::vector<Ref<Label>> _dots;  // below its numbers
   std::vector<Ref<SpriteRenderer>> _sides;
   Ref<ItemParticleSystem> _correctParticles;
   Ref<HelperGlow> _helperGlow;

@@ -3,7 +3,8 @@
 namespace lumo::Educational::Maths {
 
 Routine SumGame::StartSequence() {
-  _sum = DrawSum();
+  Sum last = _sum;
+  for (int tries = 0; tries < 10 && _sum == last; ++tries) _sum = DrawSum();
   DealCards();
   co_await ShowSum();
   for (auto& card : _answerCardList) {

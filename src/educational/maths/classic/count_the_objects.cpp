@@ -8,7 +8,7 @@ REGISTER_TYPE(Game_CountTheObjects)
 
 static constexpr size_t kFewestNumbers = 5;
 static constexpr Vec2 kRoomOnTheCloud{16, 6.4f};
-static constexpr float kCell = 3.2f;
+static constexpr float kThingSize = 3.2f, kLargestCell = 5;
 
 void Game_CountTheObjects::Activate(const StartData& startData) {
   auto& numbers = StartDataAs<MathGamesStartData>(startData);
@@ -45,11 +45,12 @@ void Game_CountTheObjects::ForceHelper() {
 
 void Game_CountTheObjects::SpawnObjects() {
   Ref<Sprite> sprite = Utils::GetRandomElement(SC_ArraySpriteDatas);
-  for (Vec2 place : Arrangement::Of(_currentAnswer, kRoomOnTheCloud, kCell).places) {
+  Arrangement arrangement = Arrangement::Of(_currentAnswer, kRoomOnTheCloud, kLargestCell);
+  for (Vec2 place : arrangement.places) {
     Ref<CountableObject> thing = CopyAt(GO_CountableObject, _cloudBackgroundObj->Position() + Vec3(place), transform);
     thing->_sizer->SetSprite(sprite);
     thing->SetIdle();
-    Tween::Scale(thing, _countableSize, 0.4f);
+    Tween::Scale(thing, _countableSize * arrangement.cell / kThingSize, 0.4f);
     _arraySpawnedCountableObjects.push_back(thing);
   }
   Sounds::Play(_tweaker.SGCountableSpawnSound);
