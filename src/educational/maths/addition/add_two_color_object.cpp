@@ -45,6 +45,10 @@ class Game_AddTwoColorObject : public SumGame {
     return isSecond;
   }
 
+  std::vector<Ref<SpriteRenderer>> Countables() const override {
+    return Utils::GetMergedArray(_firstRowSRList, _secondRowSRList);
+  }
+
   static void Fill(const Row& row, int count, const Ref<Sprite>& shape) {
     for (int i = 0; i < std::ssize(row); ++i) row[i]->sprite = i < count ? shape : nullptr;
   }

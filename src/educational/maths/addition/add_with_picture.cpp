@@ -38,6 +38,13 @@ class Game_AddWithPicture : public SumGame {
     co_await HideCards();
   }
 
+  std::vector<Ref<SpriteRenderer>> Countables() const override {
+    std::vector<Ref<SpriteRenderer>> things;
+    for (auto& row : {_smallerRow, _largerRow})
+      for (auto& thing : row->SpawnedSpritesList) things.push_back(thing->SR_Sprite);
+    return things;
+  }
+
   // The larger row lies on the centre, and the rest beside it.
   void CalculateAndPopulateQuestion(const Ref<Sprite>& picture) {
     float smaller = Fill(_smallerRow, _sum.first, picture), larger = Fill(_largerRow, _sum.second, picture);

@@ -5,6 +5,7 @@ namespace lumo::Educational::Maths {
 Routine SumGame::StartSequence() {
   Sum last = _sum;
   for (int tries = 0; tries < 10 && _sum == last; ++tries) _sum = DrawSum();
+  _counted.clear();
   DealCards();
   co_await ShowSum();
   for (auto& card : _answerCardList) {
@@ -28,6 +29,18 @@ void SumGame::DealCards() {
 void SumGame::ProcessClick(Vec2 point) {
   if (Card card = ItemAt<Addition::AnswerCard>(point))
     StartRoutine(card->IsCorrect ? RoundFinishedSequence() : ResetCard(card));
+  for (auto& thing : Countables())
+    if (thing->sprite && thing->WorldBounds().Contains(point)) return Count(thing);
+}
+
+// One that is counted already says its number again.
+void SumGame::Count(const Ref<SpriteRenderer>& thing) {
+  ResetHelper();
+  StopSpeaking();
+  if (!Utils::Contains(_counted, thing)) _counted.push_back(thing);
+  auto index = std::ranges::find(_counted, thing) - _counted.begin();
+  Sounds::Play(Sounds::Number(static_cast<int>(index) + 1));
+  if (!Tween::IsTweening(thing->transform)) Tween::PunchScale(thing, Vec3(0.2f, 0.2f), {.duration = 0.3f});
 }
 
 Routine SumGame::ResetCard(Card card) {

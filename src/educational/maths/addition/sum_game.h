@@ -26,7 +26,8 @@ class SumGame : public QuestionGame {
   virtual void ShowAnswer() = 0;
   virtual Routine ClearRound() = 0;  // the sum and the cards go
   virtual void DealCards();
-  virtual bool OnMistake(bool isSecond) { return true; }  // tells whether "try again" follows
+  virtual std::vector<Ref<SpriteRenderer>> Countables() const { return {}; }  // a tap counts them
+  virtual bool OnMistake(bool isSecond) { return true; }                      // tells whether "try again" follows
 
   void PraiseWithChime();
   Routine HideCards(Card except = nullptr);
@@ -46,7 +47,9 @@ class SumGame : public QuestionGame {
   Routine ResetCard(Card card);
   Routine RoundFinishedSequence();
   void SayAnswer();
+  void Count(const Ref<SpriteRenderer>& thing);
 
+  std::vector<Ref<SpriteRenderer>> _counted;  // in the order of the taps
   std::vector<ColorData> _colorDataList;
   bool _guideReacts = true;
 };
