@@ -29,7 +29,7 @@ bool Sounds::IsPlaying(const Sound& sound) {
 
 void Sounds::PlayIfNumber(const std::string& answer) {
   if (!answer.empty() && std::ranges::all_of(answer, [](char each) { return '0' <= each && each <= '9'; }))
-    Play("fx_tx_lumo_" + answer);
+    PlayUnlessPlaying("fx_tx_lumo_" + answer);
 }
 
 Routine Sounds::Say(Sound sound) {

@@ -45,6 +45,7 @@ void SumGame::Count(const Ref<SpriteRenderer>& thing) {
 
 Routine SumGame::ResetCard(Card card) {
   card->SetWrong();
+  StopSpeaking();
   Sounds::PlayIfNumber(card->AnswerText->text);
   bool encourages = OnMistake(Mistake());
   co_await Seconds(kWrongLookTime);
