@@ -27,8 +27,10 @@ void SumGame::DealCards() {
 }
 
 void SumGame::ProcessClick(Vec2 point) {
-  if (Card card = ItemAt<Addition::AnswerCard>(point))
+  if (Card card = ItemAt<Addition::AnswerCard>(point)) {
     StartRoutine(card->IsCorrect ? RoundFinishedSequence() : ResetCard(card));
+    return;
+  }
   for (auto& thing : Countables())
     if (thing->sprite && thing->WorldBounds().Contains(point)) return Count(thing);
 }

@@ -44,12 +44,16 @@ Routine Game_JigsawPuzzle::RoundStartSequence() {
 }
 
 Routine Game_JigsawPuzzle::RoundFinishSequence() {
-  Sounds::Play("fx_tx_" + _gameplaySequence.at(static_cast<size_t>(_roundsPlayed)));  // "Two ducks!"
   OnRoundFinishedSequenceStarted();
   _puzzleOutline->SetActive(false);
   if (!_spokenNames.empty())
     for (auto& line : _spokenNames.at(static_cast<size_t>(_roundsPlayed))) Sounds::Play(line);
-  co_await Seconds(2);
+  _faintPicture->sprite = nullptr;
+  co_await Seconds(0.6f);  // until the last piece lies
+  for (auto& piece : _draggableItemBasesList)
+    Tween::MoveY(piece, piece->Position().y + 0.5f, 0.2f).SetEase(Ease::OutQuad).SetLoops(4, LoopType::Yoyo);
+  Sounds::Play("fx_cartoonjump1");
+  co_await Seconds(1.4f);
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, kPopTime, "fx_pop1");
   co_await EducationalDraggingGameBase::RoundFinishSequence();
 }
