@@ -130,7 +130,8 @@ class Game_IsEnough : public QuestionGame {
     }
     DisableHelper();
     Serve(*chosen, NextFood());
-    if (++_placedFoodCount < _activeTargets.size()) return OfferNextFood();
+    Sounds::Play(Sounds::Number(static_cast<int>(++_placedFoodCount)));
+    if (_placedFoodCount < _activeTargets.size()) return OfferNextFood();
     _nextFoodMark->SetLocalScale(0);
     StartRoutine(RoundFinishSequence());
   }
