@@ -215,9 +215,20 @@ void ItemShape_Numbers::Init() {
 void ItemShape_Numbers::SetData(const Ref<Sprite>& sprite, Color color, const std::string& text) {
   placeID = text;
   if (Text) Text->text = text;
+  if (!arrayApples.empty()) ShowApples(std::stoi(text));
   if (!SR_Main) return;
   SR_Main->sprite = sprite;
   SR_Main->color = color;
+}
+
+void ItemShape_Numbers::ShowApples(int number) {
+  constexpr float step = 0.34f;
+  for (int i = 0; i < std::ssize(arrayApples); ++i) {
+    Ref<Transform> apple = arrayApples[static_cast<size_t>(i)];
+    apple->SetActive(i < number);
+    apple->SetLocalPosition(
+        Vec3{step * (static_cast<float>(i) - static_cast<float>(number - 1) / 2), apple->LocalPosition().y});
+  }
 }
 
 void ItemShape_Numbers::Show(bool) {

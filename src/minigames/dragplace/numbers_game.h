@@ -23,13 +23,14 @@ class ItemProduct_Numbers : public Product {
 
 // A number, a sign or the answer's silhouette.
 class ItemShape_Numbers : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, TR_Content, Text, SR_Main, PS_ParticleSmoke, PS_Win, hoverScale)
+  FIELDS(ItemPlaceBase, TR_Content, Text, SR_Main, PS_ParticleSmoke, PS_Win, hoverScale, arrayApples)
   Ref<Transform> TR_Content;
   Ref<Label> Text;  // this and the following may be missing
   Ref<SpriteRenderer> SR_Main;
   Ref<ParticleElement> PS_ParticleSmoke;  // as it appears
   Ref<ItemParticleSystem> PS_Win;
-  float hoverScale = 1.065f;  // under a dragged card
+  float hoverScale = 1.065f;                // under a dragged card
+  std::vector<Ref<Transform>> arrayApples;  // in a row, as many as the number says
 
   void Init() override;
   void SetData(const Ref<Sprite>& sprite, Color color, const std::string& text);
@@ -40,6 +41,8 @@ class ItemShape_Numbers : public ItemPlaceBase {
   void Take(const Ref<ItemDrag>& product) override;
 
  private:
+  void ShowApples(int number);
+
   bool canTake = false;
   float _restScale = 1;
 };

@@ -29,4 +29,16 @@ TEST_P(TeacherSums, WhatIsWrittenSpokenAndAcceptedAgree) {
 }
 INSTANTIATE_TEST_SUITE_P(InEnglishAndGeorgian, TeacherSums, testing::Bool());
 
+using Sums = RoundGameTest;
+
+TEST_F(Sums, CountInApplesAndTheirGapFitsEveryCard) {
+  auto game = Open<MiniGame_Numbers_KW2>("SumGame");
+  for (auto& card : Ready(3)) EXPECT_EQ(card->SR_Body->sprite, game->arrayPlaces[SumGame::kAnswer]->SR_Main->sprite);
+  for (auto part : {SumGame::kFirst, SumGame::kSecond}) {
+    auto& number = game->arrayPlaces[part];
+    auto apples = std::ranges::count_if(number->arrayApples, [](auto& apple) { return apple->object->IsActive(); });
+    EXPECT_EQ(std::to_string(apples), number->Text->text);
+  }
+}
+
 }  // namespace lumo::DragPlace
