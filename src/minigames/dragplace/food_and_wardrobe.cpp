@@ -116,6 +116,7 @@ Routine Container_SortFoodAndWardrobe::PutAway(Ref<ItemDrag> product) {
   Tween::KillTarget(product);
   Tween::Jump(product, TR_Point->Position(), {.power = 2, .duration = 0.2f});
   co_await Tween::Scale(product, 0.7f, 0.4f);
+  arrayStock.at(_stored++)->sprite = product->SR_Body->sprite;
   SetOpen(false);
   product->ToBack(false);
   co_await Seconds(0.11f);
@@ -127,6 +128,7 @@ Routine Container_SortFoodAndWardrobe::PutAway(Ref<ItemDrag> product) {
 void Container_SortFoodAndWardrobe::Win() {
   ManagerSounds::PlayEffect("fx_correct7");
   animatorContainer->SetTrigger("Win");
+  SetOpen(true);  // all that it holds now
 }
 
 }  // namespace lumo::DragPlace

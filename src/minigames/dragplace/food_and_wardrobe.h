@@ -17,11 +17,13 @@ class ItemProduct_SortFoodAndWardrobe : public Product {
 
 // It reports "Finished" for each thing that it has taken.
 class Container_SortFoodAndWardrobe : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, SC_ProgressIndicator, SC_ParticleCorrect, animatorContainer, GO_DoorClosed, GO_DoorOppened)
+  FIELDS(ItemPlaceBase, SC_ProgressIndicator, SC_ParticleCorrect, animatorContainer, GO_DoorClosed, GO_DoorOppened,
+         arrayStock)
   Ref<ProgressIndicatorSimple> SC_ProgressIndicator;  // its count is how many things fill it
   Ref<ItemParticleSystem> SC_ParticleCorrect;
   Ref<Animator> animatorContainer;
   Ref<SceneObject> GO_DoorClosed, GO_DoorOppened;
+  std::vector<Ref<SpriteRenderer>> arrayStock;  // show what was put away, behind the open door
 
   void Activate();
   void Touching() override;
@@ -32,6 +34,8 @@ class Container_SortFoodAndWardrobe : public ItemPlaceBase {
  private:
   Routine PutAway(Ref<ItemDrag> product);
   void SetOpen(bool isOpen);
+
+  size_t _stored = 0;
 };
 
 class MiniGame_SortFoodAndWardrobe : public RoundGame {

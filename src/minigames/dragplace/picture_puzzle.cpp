@@ -40,6 +40,8 @@ Routine MiniGame_Puzzle::CreateLevel() {
   co_await Seconds(0.2f);
   for (auto& piece : arrayItemFrames) piece->SetObject(Picture(), SR_Frame->color);
   for (auto& slot : arrayItemShapes) slot->SetActive(true);
+  SR_Faint->sprite = Picture()->SR_Picture->sprite;
+  SR_Faint->SetActive(true);
   Picture()->SetActive(false);
   SR_Frame->SetActive(false);
   co_await Pause(0.7f);
@@ -93,6 +95,7 @@ Routine MiniGame_Puzzle::HideLevel() {
 
 void MiniGame_Puzzle::BringToLife() {
   for (auto& piece : arrayItemFrames) piece->SetActive(false);
+  SR_Faint->SetActive(false);
   An_Box->SetTrigger("Hide");
   Picture()->Jump();
 }

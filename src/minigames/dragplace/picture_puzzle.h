@@ -48,7 +48,7 @@ class ItemShape_Puzzle : public ItemPlaceBase {
 
 class MiniGame_Puzzle : public RoundGame {
   FIELDS(RoundGame, arrayItemFrames, arrayItemShapes, arrayObjects, arrayDefaultPositions, An_Box, PS_Smoke, SR_Frame,
-         arrayBackColors)
+         SR_Faint, arrayBackColors)
   std::vector<Ref<ItemFrame_Puzzle>> arrayItemFrames;
   std::vector<Ref<ItemShape_Puzzle>> arrayItemShapes;
   std::vector<Ref<ItemObject_Puzzle>> arrayObjects;   // five or more, on the board
@@ -56,6 +56,7 @@ class MiniGame_Puzzle : public RoundGame {
   Ref<Animator> An_Box;
   Ref<ParticleElement> PS_Smoke;
   Ref<SpriteRenderer> SR_Frame;  // the card behind the whole picture
+  Ref<SpriteRenderer> SR_Faint;  // the picture that the pieces make, in the empty board
   std::vector<Color> arrayBackColors;
 
   void OnFirstFrame() override;

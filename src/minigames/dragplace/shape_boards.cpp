@@ -49,11 +49,20 @@ void ShapeBoardGame::FillSlot(size_t slot) {
 
 void ShapeBoardGame::PlaceFinished(const Ref<ItemPlaceBase>& place) {
   std::ranges::replace(arrayProductList, place->currentItemProduct, Ref<ItemDrag>());
-  Reward(++_levelIndex == arrayPlaces.size());
+  bool isLast = ++_levelIndex == arrayPlaces.size();
+  if (isLast) HopTogether();
+  Reward(isLast);
   if (_refill.IsRunning()) return;
   _refill = ManagerTime::Delay(0.8f, {this, [this] {
                                         for (size_t slot = 0; slot < arrayProductList.size(); ++slot) FillSlot(slot);
                                       }});
+}
+
+void ShapeBoardGame::HopTogether() {
+  for (auto& place : arrayPlaces) {
+    Ref<ItemDrag> animal = place->currentItemProduct;
+    Tween::JumpLocal(animal, animal->transform->LocalPosition(), {.power = 0.8f, .jumps = 2, .duration = 0.7f});
+  }
 }
 
 // ---- in the wild

@@ -87,6 +87,7 @@ class ShapeBoardGame : public RoundGame {
  private:
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void FillSlot(size_t slot);
+  void HopTogether();
 
   std::array<Ref<ItemDrag>, 3> arrayProductList;  // on the board, from the top
   size_t _levelIndex = 0;                         // animals placed

@@ -96,6 +96,8 @@ void ItemIsland_SortAnimals::Take(const Ref<ItemDrag>& product) {
 Routine ItemIsland_SortAnimals::Welcome(Ref<ItemProduct_SortAnimals> animal) {
   co_await animal->MoveIn(TR_Content);
   IslandAnimator->SetTrigger("Action");
+  for (auto& neighbour : TR_Content->GetAllInChildren<ItemProduct_SortAnimals>())
+    Tween::JumpLocal(neighbour, neighbour->transform->LocalPosition(), {.power = 0.8f, .duration = 0.4f});
   ManagerSounds::PlayEffect("fx_correct9");
   SC_ParticleWin->Play();
   CallBack.Raise("Finished", this);
