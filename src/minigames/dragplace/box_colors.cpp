@@ -111,6 +111,7 @@ void ItemBox_BoxColors::SetData(const DataColorCustom& data) {
 }
 
 void ItemBox_BoxColors::SetData(Vec3 point) {
+  if (TR_Lid) SetOpen(true);
   SetPosition(point);
   SetActive(false);
   SC_ParticleSmoke->Stop();
@@ -149,7 +150,22 @@ void ItemBox_BoxColors::Take(const Ref<ItemDrag>& product) {
 
 void ItemBox_BoxColors::Win() {
   SC_ParticleWin->Play();
+  if (TR_Lid) SnapShut();
   CallBack.Raise("Finished", this);
+}
+
+void ItemBox_BoxColors::SetOpen(bool isOpen) {
+  TR_Lid->SetActive(!isOpen);
+  TR_OpenLid->SetActive(isOpen);
+}
+
+void ItemBox_BoxColors::SnapShut() {
+  constexpr float fitsInside = 0.45f;
+  Tween::Scale(currentItemProduct, fitsInside, 0.12f);
+  Tween::Move(currentItemProduct, Position() + Vec3{0, -0.9f}, 0.12f).OnComplete(this, [this] {
+    SetOpen(false);
+    Tween::ScaleY(TR_Lid, 1, 0.2f).SetFrom(0.0f).SetEase(Ease::OutBounce);
+  });
 }
 
 }  // namespace lumo::DragPlace

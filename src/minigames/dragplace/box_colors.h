@@ -26,10 +26,11 @@ class ItemProduct_BoxColors : public Product {
 };
 
 class ItemBox_BoxColors : public SwellingPlace {
-  FIELDS(SwellingPlace, SC_ParticleSmoke, SC_ParticleWin, SR_Boxes)
+  FIELDS(SwellingPlace, SC_ParticleSmoke, SC_ParticleWin, SR_Boxes, TR_Lid, TR_OpenLid)
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<ItemParticleSystem> SC_ParticleWin;
   std::vector<Ref<SpriteRenderer>> SR_Boxes;  // painted in the box's colour
+  Ref<Transform> TR_Lid, TR_OpenLid;          // shut over the toy; none for a box that stays open
 
   void SetData(const DataColorCustom& data);
   void SetData(Vec3 point);
@@ -41,6 +42,10 @@ class ItemBox_BoxColors : public SwellingPlace {
  protected:
   void Win();
   float _shownScale = 0.8f;
+
+ private:
+  void SetOpen(bool isOpen);
+  void SnapShut();
 };
 
 class MiniGame_BoxColors : public RoundGame {

@@ -125,6 +125,7 @@ void ItemAnimal_FeedAnimals::Eat() {
   ManagerSounds::PlayEffect("fx_successhigh2");
   currentItemProduct->SetActive(false);
   GO_Item->SetActive(true);
+  EatUp(GO_Item->transform);
   An_Animal->Play("eat");
   SC_ParticleWin->Play();
   CallBack.Raise("Finished", this);

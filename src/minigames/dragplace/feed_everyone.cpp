@@ -161,6 +161,7 @@ void ItemAnimal_FeedEveryone::TakeFood(const Ref<SpriteRenderer>& piece) {
   Tween::Move(piece, SR_Food->Position(), 0.14f).OnComplete(this, [this, piece] {
     piece->SetActive(false);
     SR_Food->SetActive(true);
+    EatUp(SR_Food->transform);
     PS_Stars->Play();
     AN_Animal->Play("eat");
   });

@@ -224,6 +224,9 @@ Routine ShelfKid::Catch(Ref<ItemDrag> toy, float seconds) {
   toy->SetState(ItemDrag::kHidden);
   TouchingOut(true);
   body->Play("smile");
+  if (toySounds.empty()) co_return;
+  ManagerSounds::PlayEffect(toySounds + toy->objectID);
+  Tween::Rotate(toy, {0, 0, 10}, 0.15f).SetLoops(4, LoopType::Yoyo);
 }
 
 void ShelfKid::Leave() {

@@ -26,13 +26,14 @@ class ItemProduct_ShelfToys : public Product {
 // A customer. Its placeID is the toy's name for as long as it asks for it.
 class ShelfKid : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, TR_Content, TR_PointProduct, body, SR_MessageBox, SR_IconProduct, timeMoveIn, SC_ParticleSmoke,
-         SC_ParticleWin)
+         SC_ParticleWin, toySounds)
   Ref<Transform> TR_Content, TR_PointProduct;
   Ref<Puppet> body;
   Ref<SpriteRenderer> SR_MessageBox, SR_IconProduct;
   float timeMoveIn = 1;
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<ItemParticleSystem> SC_ParticleWin;
+  std::string toySounds;  // what it got is tried out: this and the toy's name tell the sound; or none
 
   void SetData(const DataChar_ShelfToys& look, const Ref<Sprite>& toy);
   void ShowMessage(float scale);

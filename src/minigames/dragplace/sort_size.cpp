@@ -1,5 +1,7 @@
 #include "minigames/dragplace/sort_size.h"
 
+#include <array>
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SortSize)
@@ -64,7 +66,15 @@ Routine MiniGame_SortSize::DelayGrow(float delay) {
   }
 }
 
-void MiniGame_SortSize::PlaceFinished(const Ref<ItemPlaceBase>&) {
+void MiniGame_SortSize::SaySizeOf(const Ref<ItemPlaceBase>& box) const {
+  constexpr std::array names{"fx_tx_small", "fx_tx_medium", "fx_tx_big"};
+  auto isSmaller = [size = std::stof(box->placeID)](auto& point) { return point->LocalScale().y < size - 0.01f; };
+  auto smaller = static_cast<size_t>(std::ranges::count_if(arrayTransformPoints, isSmaller));
+  ManagerSounds::PlayEffect(names.at(smaller));
+}
+
+void MiniGame_SortSize::PlaceFinished(const Ref<ItemPlaceBase>& place) {
+  SaySizeOf(place);
   if (++_boxesCount < arrayBoxes.size()) return;
   _boxesCount = 0;
   bool isLastRound = ++_levelIndex == _rounds;

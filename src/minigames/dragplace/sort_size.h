@@ -77,6 +77,7 @@ class MiniGame_SortSize : public RoundGame {
 
  private:
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  void SaySizeOf(const Ref<ItemPlaceBase>& box) const;
 
   std::vector<Ref<ItemProduct_SortSize>> _inPlay;
   size_t _boxesCount = 0;

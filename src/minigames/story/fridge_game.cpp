@@ -3,6 +3,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/layout/stand_upright.h"
+#include "toolkit/minigame/round_game.h"
 
 namespace lumo::Story {
 
@@ -144,6 +145,7 @@ void ItemChar_Fridge::Take(const Ref<ItemDrag>& product) {
   Tween::JumpLocal(product, hand, {.power = 4, .jumps = 1, .duration = 0.6f}).OnComplete(this, [this] {
     SC_ParticleCorrect->Play();
     MessageState(kFade);
+    EatUp(SC_ItemProduct->transform);
     CallBack.Raise("Finished", this);
   });
 }

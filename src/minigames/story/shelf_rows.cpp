@@ -80,6 +80,7 @@ void ShelfRowsGame::ClickIt(Vec2 world) {
   childHelper->Playing();
   if (product->objectID != _customer->placeID) return product->ShakeAndBack();
   PlayRightTap();
+  SayWhatIsRight(product->objectID);
   SC_KanfetiLittle->SetPosition(product->Position());
   SC_KanfetiLittle->Play();
   SC_ProgressIndicator->AddPoint();

@@ -55,7 +55,9 @@ bool ItemDrag::JudgeDrop(int rejectedState) {
     if (!place || place->placeID != objectID) continue;
     if (_dropRule.clicks) ManagerSounds::PlayEffect("fx_drop2");
     MiniGameBase::TouchUpSimpleProduct();
+    int released = state;
     place->Take(this);
+    if (state != released) MiniGameBase::SayWhatIsRight(objectID);
     return true;
   }
   SetState(rejectedState);

@@ -115,6 +115,10 @@ void MiniGameBase::TouchUpSimpleProduct() {
   if (_instance) _instance->EndDrag();
 }
 
+void MiniGameBase::SayWhatIsRight(const std::string& id) {
+  if (_instance && !_instance->rightLines.empty()) ManagerSounds::PlayEffect(_instance->rightLines + id);
+}
+
 static void PlayNextPraise(std::vector<std::string>& sounds, size_t& index) {
   ManagerSounds::PlayEffect(sounds[index]);
   if (++index < sounds.size()) return;

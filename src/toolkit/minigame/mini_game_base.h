@@ -12,13 +12,14 @@ namespace lumo {
 // The game of a scene, and the referee of its drags: items tell it where they are, it lights up the place they cover
 // and tells a tap from a drop. It ends by raising CallBack_OnGameEnd with "Win" or "Back".
 class MiniGameBase : public Component {
-  FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch)
+  FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch, rightLines)
   METHODS(Component, Trigger_ButtonClick_Back)
   Ref<Camera> gameCamera;           // Init finds both in the game's scene,
   Ref<ChildHelper> SC_ChildHelper;  // unless the scene names others
   Event<std::string> CallBack_OnGameEnd;
   Ref<ItemParticleSystem> SC_ParticleTrail;  // follows a dragged item
-  bool isDistanceBasedTouch = false;  // only the nearest of several places counts
+  bool isDistanceBasedTouch = false;         // only the nearest of several places counts
+  std::string rightLines;  // what is put right is named by the line of this and its id: "fx_tx_color_"; or by none
 
   static inline Ref<ChildHelper> childHelper;
   static Ref<MiniGameBase> Instance() { return _instance; }
@@ -36,6 +37,7 @@ class MiniGameBase : public Component {
   enum ReleaseKind { kNoGame = -1, kTap = 0, kDrop = 1 };
   static int TouchUpProduct(const Ref<ItemDrag>& itemDrag);  // not accepted
   static void TouchUpSimpleProduct();                        // accepted
+  static void SayWhatIsRight(const std::string& id);
   void TouchTry(const Ref<ItemDrag>& itemDrag);
   void TouchClear();
 

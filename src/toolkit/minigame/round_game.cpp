@@ -170,6 +170,15 @@ void Product::FloatInAir(float height) {
   });
 }
 
+void EatUp(const Ref<Transform>& food) {
+  constexpr int bites = 3;
+  Vec3 whole = food->LocalScale();
+  Sequence meal;
+  meal.SetTarget(food);
+  for (int left = bites - 1; left >= 0; --left)
+    meal.AppendInterval(0.2f).Append(Tween::Scale(food, whole * (static_cast<float>(left) / bites), 0.1f));
+}
+
 void Wobble(const Ref<Transform>& thing, float degrees) {
   Tween::RotateLocal(thing, {0, 0, degrees}, 0.3f).SetEase(Ease::Linear).OnComplete(&*thing, [thing, degrees] {
     Tween::RotateLocal(thing, {0, 0, -degrees}, 0.6f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);

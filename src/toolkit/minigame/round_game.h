@@ -52,6 +52,8 @@ class Product : public ItemDrag {
 // Tilts it to and fro, until its tweens are ended.
 void Wobble(const Ref<Transform>& thing, float degrees);
 
+void EatUp(const Ref<Transform>& food);  // in three bites, within a second
+
 Routine Pause(float seconds);  // the game takes its time, not the child: the hint hand waits anew after it
 
 class RoundGame : public MiniGameBase {

@@ -10,6 +10,7 @@ using ToyChests = RoundGameTest;
 
 TEST_F(ToyChests, EveryRoundHasThreeColoursOnThreeSpots) {
   Open<MiniGame_BoxColors1>("ToyChests");
+  int64_t instructions = 0;
   for (int round = 0; round < 5; ++round) {
     auto toys = Ready(3);
     std::set<std::string> toyColours, boxColours;
@@ -22,11 +23,16 @@ TEST_F(ToyChests, EveryRoundHasThreeColoursOnThreeSpots) {
     EXPECT_EQ(toyColours.size(), 3u);
     EXPECT_EQ(boxColours, toyColours);
     EXPECT_EQ(spots.size(), 3u);
-    for (auto& toy : toys) Place(toy);
+    instructions += std::ranges::count(child.sounds, "fx_tx_sort_by_colors");
+    for (auto& toy : toys) {
+      child.sounds.clear();
+      Place(toy);
+      EXPECT_TRUE(child.Heard("fx_tx_color_" + toy->objectID));
+    }
   }
   child.Idle(2);
   EXPECT_EQ(wins, 1);
-  EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_sort_by_colors"), 1);
+  EXPECT_EQ(instructions, 1);
 }
 
 TEST_F(ToyChests, AtNightAToySaysItsNameAndItsBoxItsColour) {

@@ -41,6 +41,7 @@ TEST(ShelfToys, AChildTakesOnlyTheToyOfItsShadow) {
     child.Drag(wanted, kid->TR_Point);
     child.Idle(0.7f);
     EXPECT_TRUE(kid->currentItemProduct == wanted);
+    EXPECT_TRUE(child.Heard("fx_tx_" + wanted->objectID));
   }
 }
 

@@ -19,6 +19,8 @@ TEST_F(SandPails, APailTakesOnlyWhatIsAsBigAsItLooks) {
     DragTo(things[i], pails[i]);
     EXPECT_EQ(things[i]->state, ItemDrag::kTaken);
   }
+  child.Idle(1);
+  for (const char* size : {"fx_tx_small", "fx_tx_medium", "fx_tx_big"}) EXPECT_TRUE(child.Heard(size));
   Ready(3);
   EXPECT_TRUE(things[0]->object->IsActiveInHierarchy()) << "the pail keeps it";
   EXPECT_TRUE(child.IdleUntil([&] { return IsHintShown(); })) << "in the second round, too";

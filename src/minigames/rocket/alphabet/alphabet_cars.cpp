@@ -68,8 +68,8 @@ void MiniGame_AlphabetCars::NextLevel() {
   if (_vehicleItem) _vehicleItem->Hide();
   _vehicleItem = RandomElement(arrayVehicles);
   Shuffle(arrayBalloonColors);
-  Letters text = TextOf(++_levelIndex, arrayLocalizedLetters, _isGeorgian);
-  ModeOf(_levelIndex) == GameMode::Ground ? CreateLevelGround(text) : CreateLevelFalling(text);
+  _text = TextOf(++_levelIndex, arrayLocalizedLetters, _isGeorgian);
+  ModeOf(_levelIndex) == GameMode::Ground ? CreateLevelGround(_text) : CreateLevelFalling(_text);
 }
 
 void MiniGame_AlphabetCars::CreateLevelGround(const Letters& text) {
@@ -110,6 +110,7 @@ Routine MiniGame_AlphabetCars::FinishGround() {
   SC_PanelQuestions->Hide();
   childHelper->Playing();
   SC_ProgressIndicator->AddPoint();
+  SayTheWord();
   ManagerSounds::PlayEffect(RandomElement(kCorrectSounds));
   co_await Seconds(0.2f);
   if (_levelIndex == kLevels) {
@@ -125,8 +126,13 @@ Routine MiniGame_AlphabetCars::FinishGround() {
 
 void MiniGame_AlphabetCars::FinishFalling() {
   childHelper->Playing();
+  SayTheWord();
   SC_ProgressIndicator->AddPoint();
   ManagerTime::Delay(0.3f, {this, [this] { _vehicleItem->MoveOut(false); }});
+}
+
+void MiniGame_AlphabetCars::SayTheWord() const {
+  if (std::string word = EnglishWord(_text); !word.empty()) ManagerSounds::PlayEffect("fx_tx_word_" + word);
 }
 
 void MiniGame_AlphabetCars::ShowHint() {

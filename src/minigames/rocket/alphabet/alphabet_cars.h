@@ -45,13 +45,14 @@ class MiniGame_AlphabetCars : public MiniGameBase {
   void Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon);
   Routine FinishGround();
   void FinishFalling();
+  void SayTheWord() const;
   void ShowHint();
   std::vector<Ref<DataLocalItem>> ItemsOf(const Letters& letters) const;
 
   AssetLoad<DataLocalPack> _localItemPackLoadHandler;
   std::vector<Ref<DataLocalItem>> dataLocalItems;
-  Letters arrayLocalizedLetters;
-  bool _isGeorgian = false;  // the letters are, which have words of their own
+  Letters arrayLocalizedLetters, _text;  // all there are; what this car brings
+  bool _isGeorgian = false;              // the letters are, which have words of their own
   Ref<ItemCar_AlphabetCars> _vehicleItem;
   int _levelIndex = 0, _tryAgainCounter = -1;
 };

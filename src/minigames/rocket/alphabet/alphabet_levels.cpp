@@ -44,6 +44,14 @@ Letters TextOf(int level, const Letters& alphabet, bool isGeorgian) {
   return Utils::GetElementsDistinctRandomly(alphabet, kind);
 }
 
+std::string EnglishWord(const Letters& text) {
+  std::string word;
+  for (auto& letter : text) word += letter;
+  if (std::ranges::find(kWordsEN, word) == kWordsEN.end()) return "";
+  std::ranges::transform(word, word.begin(), [](char letter) { return static_cast<char>(letter - 'A' + 'a'); });
+  return word;
+}
+
 Letters TranslateSentences(std::string_view word, const Letters& alphabet) {
   Letters text;
   for (char character : word) {

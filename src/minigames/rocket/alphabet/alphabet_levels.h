@@ -17,6 +17,7 @@ constexpr size_t kAnswers = 6;
 
 GameMode ModeOf(int level);  // levels count from 1
 Letters TextOf(int level, const Letters& alphabet, bool isGeorgian);
+std::string EnglishWord(const Letters& text);  // in small letters; empty for letters that are none of our words
 // An English word in the letters that have the same places in another alphabet, none of them twice.
 Letters TranslateSentences(std::string_view word, const Letters& alphabet);
 // The text's letters and others, shuffled, but into no rude word.
