@@ -6,9 +6,9 @@
 #include "framework/core/analytics/network_loggers.h"
 #include "framework/core/application_config.h"
 #include "framework/core/deep_link_receiver.h"
+#include "framework/core/issue_report.h"
 #include "framework/core/lumo_plugins.h"
 #include "framework/core/support_report.h"
-#include "framework/core/issue_report.h"
 #include "moody_server.h"
 
 namespace lumo {

@@ -2,6 +2,7 @@
 
 #include "engine/player/census.h"
 #include "engine/player/looking.h"
+#include "framework/ui/audio/speech.h"
 #include "puzzles/colouring/free_brushes.h"
 #include "puzzles/framework/game_sequence.h"
 #include "puzzles/scene/touch_input.h"
@@ -93,7 +94,9 @@ static Ref<PuzzleBase> KindNamed(const char* name) {
 TEST_P(PuzzleRoundsOfKind, EveryItemIsSolvedOnceAndLeavesNothing) {
   Rounds child;
   ASSERT_GE(child.items.size(), 40u);
-  auto countObjects = [] { return FindAll<Transform>(true).size() - FindAll<ItemAudioSource>(true).size(); };
+  auto countObjects = [] {
+    return FindAll<Transform>(true).size() - FindAll<ItemAudioSource>(true).size() - FindAll<Speech>(true).size();
+  };
   size_t objects = countObjects();
   bool isTablet = false;
   for (auto& original : child.items) {

@@ -340,7 +340,7 @@ TEST(HostedTracingTest, ItsButtonsHelpAndGoOn) {
   Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers0To4")->tracer;
   ASSERT_TRUE(child.WaitUntil([&] { return tracer->isRunning; }));
   EXPECT_FALSE(FindObject("Next")) << "nothing is skipped";
-  for (const char* button : {"Help", "YesButton", "Help", "Next"}) {
+  for (const char* button : {"Help", "Help", "Next"}) {
     child.Tap(FindObject(button));
     child.Wait(1.2f);
   }

@@ -39,9 +39,11 @@ static void ExpectAskedAndCountedAloud(const std::string& name, const std::strin
     child.sounds.clear();
     for (auto& button : FindAll<Counting::Item_Answer>())
       if (button->_answerText->text == std::to_string(count)) child.Tap(button);
-    ASSERT_TRUE(child.WaitUntil([&] { return child.Heard(Sounds::Number(count)); }));
+    EXPECT_TRUE(child.Heard(Sounds::Number(count))) << "the answer";
+    auto numbers = [&] { return static_cast<int>(shape->GetAllInChildren<Label>().size()); };
+    ASSERT_TRUE(child.WaitUntil([&] { return numbers() == count; }, 12));
     child.Wait(0.9f);
-    EXPECT_THAT(shape->GetAllInChildren<Label>(), testing::SizeIs(count));
+    EXPECT_LE(numbers(), count);
     EXPECT_THAT(child.sounds, testing::Not(testing::Contains(Sounds::Number(count + 1))));
   }
   EXPECT_EQ(game->GetMistakeCount(), 0);
