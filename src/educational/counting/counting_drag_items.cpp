@@ -18,7 +18,7 @@ void CountingPlaceBase::TouchOut() {
 
 void SwellingPlace::TouchIn() {
   if (std::exchange(_isColliding, true)) return;
-  Sounds::Play("fx_pop1");
+  Sounds::PlayUnlessPlaying("fx_pop1");
   Swell(1.2f);
 }
 

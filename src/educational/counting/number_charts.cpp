@@ -146,7 +146,7 @@ void Game_NumberCharts::CallHelper(bool isForced) {
 // ---- a cell
 
 void ItemNumberPlace::TouchIn() {
-  if (!std::exchange(_isColliding, true)) Sounds::Play("fx_pop1");
+  if (!std::exchange(_isColliding, true)) Sounds::PlayUnlessPlaying("fx_pop1");
   CountingPlaceBase::TouchIn();
 }
 

@@ -112,7 +112,7 @@ void Game_ShapePattern::OnCorrectlyPlaced(Draggable placed) {
   if (_patternDraggableReservedList.empty()) return;
   Piece next = Utils::GetRandomElementAndRemove(_patternDraggableReservedList);
   Offer(next, placed->GetStartingPosition());
-  Sounds::Play(_tweaker.PatternDraggableSpawnSound);
+  Sounds::PlayUnlessPlaying(_tweaker.PatternDraggableSpawnSound);
   StartRoutine([this, next]() -> Routine {
     co_await SpawnPiece(next);
     next->SetCanDrag(true);
@@ -190,7 +190,7 @@ void ItemPatternPlace::Init(float setDefaultAlpha) {
 
 void ItemPatternPlace::TouchIn() {
   if (std::exchange(_isColliding, true)) return;
-  Sounds::Play("fx_pop1");
+  Sounds::PlayUnlessPlaying("fx_pop1");
   _placeRenderer->SetAlpha(0.6f);
 }
 

@@ -6,8 +6,8 @@ REGISTER_TYPE(ItemClickableBase)
 
 void EducationalGames_CommonActionsBase::CorrectAction() {
   onCorrectAction();
-  Sounds::Play(Sounds::Success());
-  Sounds::Play("fx_correct1");
+  Sounds::PlayUnlessPlaying(Sounds::Success());
+  Sounds::PlayUnlessPlaying("fx_correct1");
   Sounds::Play(Sounds::Praise());
 }
 

@@ -93,7 +93,7 @@ class CountInCrowdGame : public CountAndAnswerGame {
   };
   virtual Round DealRound() = 0;  // makes the first `answer` of _crowd the asked kind, and the rest others
   virtual Routine LetQuestionSinkIn(std::string line);  // before the balloons come
-  virtual void TouchOther(const Ref<CountableObject>& other) { Sounds::Play("fx_wrong7"); }
+  virtual void TouchOther(const Ref<CountableObject>& other) { Sounds::PlayUnlessPlaying("fx_wrong7"); }
 
   std::vector<Ref<CountableObject>> _crowd;
 

@@ -24,7 +24,7 @@ void Game_TracingNumbers::Activate(const StartData& startData) {
   ListenToTheGuide();
   tracer->onLeftTheShape.Add(this, [this] {
     onWrongAction();
-    Sounds::Play("fx_wrong7");
+    Sounds::PlayUnlessPlaying("fx_wrong7");
   });
   tracer->onComplete.Add(this, [this] { StartRoutine(PraiseAndGoOn()); });
   if (_gameType != GameType::SHAPES) Sounds::Play("fx_successhigh1");

@@ -20,8 +20,6 @@ static Ref<ItemAudioSource> Missing(const std::string& soundName) {
 void ManagerSounds::OnWake() {
   if (!_instance) {
     _instance = this;
-    _soundPlayData.clear();  // of an earlier run, which counted its own frames
-    Music::Forget();
     object->OutliveScene();
     if (dataMainSoundsLib) AddLib(dataMainSoundsLib->dataSoundsLib, false, false);
     return AddLib(dataSoundsLib, false, false);
