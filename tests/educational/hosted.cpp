@@ -30,6 +30,11 @@ bool FollowHint(lumo::Player& child) {
   return true;
 }
 
+void DropBeside(lumo::Player& child) {
+  auto hint = Hint();
+  if (hint && hint->to) child.Drag(hint->from, hint->from + Vec2(0.8f, 0));
+}
+
 bool WaitForRound(lumo::Player& child) {
   return child.WaitUntil([] {
     auto hint = Hint();

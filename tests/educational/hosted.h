@@ -7,6 +7,8 @@ namespace lumo::Educational {
 
 // Does what the hint hand would show now. False when that is nothing, or nothing that can be touched yet.
 bool FollowHint(lumo::Player& child);
+// Lets the thing that it would drag go a little beside its home: it goes back.
+void DropBeside(lumo::Player& child);
 // Waits until the hint hand has something to show.
 bool WaitForRound(lumo::Player& child);
 // Follows the hand until the running game is complete.

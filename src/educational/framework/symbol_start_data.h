@@ -6,8 +6,9 @@
 namespace lumo::Educational {
 
 class ABCGamesStartData : public EducationalGamesStartData {
-  FIELDS(EducationalGamesStartData, requiredLettersList, optionalLettersList)
+  FIELDS(EducationalGamesStartData, requiredLettersList, optionalLettersList, LettersPerPlay)
   std::vector<std::string> requiredLettersList, optionalLettersList;
+  int LettersPerPlay = 0;  // where each play asks for some of them only
 };
 
 class ShapeGamesIDStartedData : public EducationalGamesStartData {

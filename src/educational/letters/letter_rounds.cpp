@@ -5,13 +5,15 @@
 namespace lumo::Educational::Letters {
 
 LetterList DealLetters(const std::string& answer, LetterList pool, size_t count) {
-  LetterList dealt{answer};
+  LetterList dealt{answer}, alphabet;
+  for (auto& letter : Alphabet::All()) alphabet.push_back(answer == letter.upper ? letter.upper : letter.lower);
   Utils::Shuffle(pool);
+  Utils::Shuffle(alphabet);
+  pool.insert(pool.end(), alphabet.begin(), alphabet.end());
   for (auto& letter : pool) {
     auto isAlike = [&](auto& other) { return Alphabet::CanBeConfused(letter, other); };
     if (dealt.size() < count && std::ranges::none_of(dealt, isAlike)) dealt.push_back(letter);
   }
-  if (dealt.size() < count) throw DataError("too few letters to offer beside \"" + answer + "\"");
   Utils::Shuffle(dealt);
   return dealt;
 }

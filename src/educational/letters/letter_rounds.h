@@ -8,12 +8,13 @@ namespace lumo::Educational::Letters {
 
 using LetterList = std::vector<std::string>;
 
-// `count` letters in a random order: the answer, and others of the pool that can't be taken for it or for each other.
+// `count` letters in a random order: the answer, and others that can't be taken for it or for each other. They are of
+// the pool, and of the alphabet where that is too small.
 LetterList DealLetters(const std::string& answer, LetterList pool, size_t count);
-// The letters or rounds of one play: at most `count` of the list, by chance, in the list's order.
+// The letters or rounds of one play: so many of the list, by chance, in the list's order; 0 stands for all.
 template <class T>
-std::vector<T> PickForAPlay(std::vector<T> list, size_t count) {
-  while (list.size() > count) Utils::GetRandomElementAndRemove(list);
+std::vector<T> PickForAPlay(std::vector<T> list, int count) {
+  while (count > 0 && std::ssize(list) > count) Utils::GetRandomElementAndRemove(list);
   return list;
 }
 

@@ -32,7 +32,7 @@ TEST(Alphabet, NoWrongAnswerSoundsOrLooksLikeTheRightOne) {
     EXPECT_THAT(DealLetters("c", {"c", "k", "q", "a", "a", "m"}, 3), testing::UnorderedElementsAre("c", "a", "m"));
     EXPECT_THAT(DealLetters("b", {"d", "p", "q", "a", "m"}, 3), testing::UnorderedElementsAre("b", "a", "m"));
   }
-  EXPECT_THROW(DealLetters("c", {"k", "a"}, 3), DataError);
+  EXPECT_THAT(DealLetters("C", {"K", "A"}, 5), testing::IsSupersetOf({"C", "A"})) << "the alphabet helps out";
 }
 
 TEST(LetterGames, AFingerThatRubsAWrongBalloonMakesOneMistake) {
@@ -69,7 +69,7 @@ TEST(LetterGames, ACandyInAWrongJarGoesHomeAndTheDraggingSoundEnds) {
   child.Wait(1);
   EXPECT_EQ(game->GetMistakeCount(), 1);
   EXPECT_LT((candy->Position() - home).Length(), 0.6f);
-  EXPECT_FALSE(Sounds::IsPlaying(kDraggingSound));
+  EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
 
 TEST(LetterGames, TheSoundThatIsHeardIsTheLetterThatWinsAndAnIdleChildSeesTheHand) {
@@ -116,11 +116,11 @@ TEST(LetterGames, ACandyLetGoBeforeTheBoardOpensGoesHomeUnjudged) {
   child.Wait(0.2f);
   Vec3 home = candy->Position();
   child.Drag(candy, game->_jarsList[0], 0.15f);
-  ASSERT_TRUE(child.Heard(kDraggingSound));
+  ASSERT_TRUE(child.Heard("fx_sparklesdrag"));
   child.Wait(1);
   EXPECT_LT((candy->Position() - home).Length(), 0.6f);
   EXPECT_EQ(candy->_symbolText->text, candy->ObjID);
-  EXPECT_FALSE(Sounds::IsPlaying(kDraggingSound));
+  EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
 
 TEST(LetterGames, ACapitalOnTheSmallLettersPlaceGoesHomeAndTheDraggingSoundEndsWithTheLastFinger) {
@@ -136,10 +136,10 @@ TEST(LetterGames, ACapitalOnTheSmallLettersPlaceGoesHomeAndTheDraggingSoundEndsW
   child.Wait(1);
   EXPECT_EQ(game->GetMistakeCount(), 1);
   EXPECT_LT((capital->Position() - home).Length(), 0.1f);
-  EXPECT_TRUE(Sounds::IsPlaying(kDraggingSound));
+  EXPECT_TRUE(Sounds::IsPlaying("fx_sparklesdrag"));
   child.Release(1);
   child.Wait(1);
-  EXPECT_FALSE(Sounds::IsPlaying(kDraggingSound));
+  EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
 
 TEST(LetterGames, ALetterLetGoOnItsPlaceWhileTheBoardIsClosedGoesHomeUnjudged) {
@@ -154,7 +154,7 @@ TEST(LetterGames, ALetterLetGoOnItsPlaceWhileTheBoardIsClosedGoesHomeUnjudged) {
   child.Press(Vec2(home), 1);
   child.MoveTo(Vec2(home) + Vec2(0, 1), 1);
   child.Step(2);
-  ASSERT_TRUE(Sounds::IsPlaying(kDraggingSound));
+  ASSERT_TRUE(Sounds::IsPlaying("fx_sparklesdrag"));
   board->_initialized = false;
   child.MoveTo(Vec2(board->_letterMainText->Position()), 1);
   child.Step(2);
@@ -162,7 +162,7 @@ TEST(LetterGames, ALetterLetGoOnItsPlaceWhileTheBoardIsClosedGoesHomeUnjudged) {
   child.Wait(1);
   EXPECT_LT((capital->Position() - home).Length(), 0.1f);
   EXPECT_EQ(game->GetMistakeCount(), 0);
-  EXPECT_FALSE(Sounds::IsPlaying(kDraggingSound));
+  EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
 
 TEST(LetterGames, TheMagicLetterThatIsHeardLiesOnTheTrayInEveryRound) {

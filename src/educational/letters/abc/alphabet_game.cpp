@@ -5,8 +5,9 @@
 namespace lumo::Educational::Letters {
 
 void AlphabetGame::TakeLetters(const StartData& startData) {
-  _arrayRequiredSymbols = StartDataAs<ABCGamesStartData>(startData).requiredLettersList;
-  _arraySymbolsToPlay = PickForAPlay(_arrayRequiredSymbols, static_cast<size_t>(_lettersPerPlay));
+  auto& data = StartDataAs<ABCGamesStartData>(startData);
+  _arrayRequiredSymbols = data.requiredLettersList;
+  _arraySymbolsToPlay = PickForAPlay(_arrayRequiredSymbols, data.LettersPerPlay);
   ListenToTheGuide();
 }
 
@@ -23,19 +24,21 @@ void LetterBalloonGame::Activate(const StartData& startData) {
 }
 
 Routine LetterBalloonGame::StartGameSequence() {
-  constexpr float kBetweenBalloons = 0.2f;
   _currentAnswer = _arraySymbolsToPlay.at(static_cast<size_t>(_playedRoundCount));
   co_await ShowQuestion();
+  if (_playedRoundCount == 0) ArmHelper();
+  _initialized = true;
+}
+
+Routine LetterBalloonGame::DealBalloons(Ref<AudioClip> sound, float delay) {
   LetterList letters = DealLetters(_currentAnswer, _arrayRequiredSymbols, SC_ArrayAnswers.size());
   std::vector<SpriteColorCombo> looks = ItemAnswerBalloon::Looks();
   for (size_t i = 0; i < letters.size(); ++i) {
     SC_ArrayAnswers[i]->transform->SetLocalScale(0.0f);
     SC_ArrayAnswers[i]->SetData(letters[i], Utils::GetRandomElementAndRemove(looks), GameType::MATH);
-    Sounds::Play("fx_pop1");
-    co_await Seconds(kBetweenBalloons);
+    Sounds::Play(sound);
+    co_await Seconds(delay);
   }
-  if (_playedRoundCount == 0) ArmHelper();
-  _initialized = true;
 }
 
 void LetterBalloonGame::OnUpdate() {
@@ -76,8 +79,7 @@ Routine LetterBalloonGame::FinishRoundSequence(Vec3 poppedAt) {
     co_return;
   }
   onCelebrate();
-  co_await Seconds(0.5f);
-  co_await Sounds::Say("fx_tx_tessa_well_done");
+  co_await TakeLeave();
   onComplete();
 }
 

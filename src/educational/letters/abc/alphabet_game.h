@@ -5,17 +5,12 @@
 
 namespace lumo::Educational::Letters {
 
-inline constexpr const char* kDraggingSound = "fx_sparklesdrag";
-
 // A game about the letters' names and their two cases.
 class AlphabetGame : public EducationalGames_GameBase {
-  FIELDS(EducationalGames_GameBase, _lettersPerPlay)
-
  protected:
   void TakeLetters(const StartData& startData);
   void AnswerMistake();
 
-  int _lettersPerPlay = 5;  // of a longer list, each play takes others
   LetterList _arrayRequiredSymbols, _arraySymbolsToPlay;
 };
 
@@ -30,11 +25,19 @@ class LetterBalloonGame : public AlphabetGame {
   void OnUpdate() override;
 
  protected:
-  virtual Routine ShowQuestion() = 0;
+  virtual Routine ShowQuestion() = 0;             // and the balloons
   virtual std::string AskedLine() const = 0;      // says the word or the letter in question
   virtual Routine ShowAnswer(Vec3 poppedAt) = 0;  // and clear the question away
+  virtual Routine TakeLeave() = 0;                // after the cheer
   virtual void Touched(const Ref<Collider>& collider) = 0;
+  Routine DealBalloons(Ref<AudioClip> sound, float delay);
   void LetBalloonsGo();
+
+  // The answer of the last round has sounds and times of its own.
+  template <class T>
+  const T& Ending(const T& ofRound, const T& ofGame) const {
+    return IsLastRound() ? ofGame : ofRound;
+  }
   bool IsLastRound() const { return _playedRoundCount == static_cast<int>(_arraySymbolsToPlay.size()); }
 
   int _playedRoundCount = 0;

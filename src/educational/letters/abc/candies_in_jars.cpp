@@ -9,7 +9,7 @@ REGISTER_TYPE(ItemCandy)
 REGISTER_TYPE(ItemObjectsJar)
 
 static void SayLetterOf(const Ref<ItemObjectsJar>& jar) { Sounds::Play(Alphabet::Of(jar->ObjID).NameLine()); }
-static void PlaySoftly(const std::string& sound) { ManagerSounds::PlayEffect(sound, 0, 0, false, {}, 0.35f); }
+static void PlaySoftly(const Sounds::Sound& sound) { ManagerSounds::PlayEffect(sound.name, 0, 0, false, {}, 0.35f); }
 
 void Game_CandlesInJar::Activate(const StartData& startData) {
   TakeLetters(startData);
@@ -44,13 +44,13 @@ Routine Game_CandlesInJar::StartGame() {
   int shown = 0;
   for (auto& candy : _candiesList) {
     candy->PlayScaleUpAnimation(_tweaker.CandieSpawnAnimationDuration);
-    if (shown++ % std::max(_tweaker.CandieSpawnSoundRate, 1) == 0) Sounds::Play("fx_pop1");
+    if (shown++ % std::max(_tweaker.CandieSpawnSoundRate, 1) == 0) Sounds::Play(_tweaker.CandieSpawnSound);
     co_await Seconds(_tweaker.CandieSpawnDelay);
     candy->SC_ItemInteractable->SetDragEnabled(true);
   }
   for (auto& jar : _jarsList) {
     jar->PlayJumpInAnimation();
-    Sounds::Play("fx_cartoonjump1");
+    Sounds::Play(_tweaker.JarSpawnSound);
     co_await Seconds(_tweaker.JarSpawnDelay);
   }
   co_await Seconds(_tweaker.JarSpawnDelay);
@@ -61,7 +61,7 @@ Routine Game_CandlesInJar::StartGame() {
 
 void Game_CandlesInJar::OnDragStart(Ref<ItemCandy>) {
   ResetHelper();
-  Sounds::Loop(kDraggingSound);
+  Sounds::Loop(_tweaker.DraggingSound);
 }
 
 void Game_CandlesInJar::OnDrag(Ref<ItemCandy> candy) {
@@ -71,8 +71,10 @@ void Game_CandlesInJar::OnDrag(Ref<ItemCandy> candy) {
 
 void Game_CandlesInJar::OnDragEnd(Ref<ItemCandy> candy) {
   if (std::ranges::none_of(_candiesList, [](auto& other) { return other->GetIsDragging(); }))
-    Sounds::Stop(kDraggingSound);
-  if (!_initialized) return candy->GoHome();
+    Sounds::Stop(_tweaker.DraggingSound);
+  if (!_initialized)
+    return candy->JumpHome(_tweaker.DraggableReturnSound, _tweaker.DraggableReturnToDefaultJumpHeight,
+                           _tweaker.DraggableReturnToDefaultDuration);
   ResetHelper();
   Ref<ItemObjectsJar> reached;
   for (auto& jar : _jarsList) {
@@ -80,7 +82,7 @@ void Game_CandlesInJar::OnDragEnd(Ref<ItemCandy> candy) {
     if (IsAt(candy, jar)) reached = jar;
   }
   if (IsAt(candy, JarOf(candy))) return PutIn(candy, JarOf(candy));
-  candy->GoHome();
+  candy->GoHome(_tweaker.DraggableReturnSound);
   if (!reached) return;
   reached->PlayWrongAnimation();
   AnswerMistake();
@@ -89,11 +91,11 @@ void Game_CandlesInJar::OnDragEnd(Ref<ItemCandy> candy) {
 void Game_CandlesInJar::PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) {
   DisableHelper();
   SayLetterOf(jar);
-  PlaySoftly("fx_successhigh1");
+  PlaySoftly(_tweaker.DraggableInCorrectLocation);
   candy->JumpInto(jar->TakeSlot(), _tweaker.DraggableMoveToJarJumpHeight, _tweaker.DraggableMoveToJarDuration);
   if (!jar->IsFull()) return;
   jar->_correctParticles->Play();
-  PlaySoftly("fx_cartoonsuccess1");
+  PlaySoftly(_tweaker.JarIsFullSound);
   if (std::ranges::all_of(_jarsList, [](auto& other) { return other->IsFull(); })) StartRoutine(GameFinishedSequence());
 }
 
@@ -102,13 +104,14 @@ Routine Game_CandlesInJar::GameFinishedSequence() {
   onCelebrate();
   co_await Seconds(_tweaker.DelayAfterCelebrateAnimation);
   Sounds::Play("fx_tx_tessa_well_done");
-  Sounds::Play("fx_cartoonsuccess2");
+  Sounds::Play(_tweaker.WinParticlesSound);
   SC_WinParticles->Play();
   co_await Seconds(_tweaker.DelayAfterWinParticles);
   for (auto& jar : _jarsList) {
-    PopOut(jar, _tweaker.JarScaleDownDuration, "fx_page15");
-    co_await Seconds(_tweaker.JarScaleDownDuration);
+    PopOut(jar, _tweaker.JarScaleDownDuration, _tweaker.JarScaleDownSound);
+    co_await Seconds(_tweaker.JarScaleDownDelay);
   }
+  co_await Seconds(_tweaker.DelayAfterJarScaleDowns);
   onComplete();
 }
 
@@ -187,10 +190,16 @@ void ItemCandy::PlayScaleUpAnimation(float duration) {
 
 void ItemCandy::SetIdle() { Utils::ShakePositionXY(transform, 0.15f, 0.15f, 1.5f, true); }
 
-void ItemCandy::GoHome() {
-  Sounds::Play("fx_swoosh1");
+void ItemCandy::GoHome(const Sounds::Sound& sound) { Return(sound, Tween::Move(this, _defPosition, 0.35f)); }
+
+void ItemCandy::JumpHome(const Sounds::Sound& sound, float height, float duration) {
+  Return(sound, Tween::Jump(this, _defPosition, {.power = height, .duration = duration}));
+}
+
+void ItemCandy::Return(const Sounds::Sound& sound, Tween way) {
+  Sounds::Play(sound);
   SC_ItemInteractableSortingBehaviour->SetReturningSort();
-  Tween::Move(this, _defPosition, 0.35f).OnComplete(this, [this] {
+  way.OnComplete(this, [this] {
     SC_ItemInteractableSortingBehaviour->SetDefaultSort();
     SetIdle();
   });

@@ -21,7 +21,8 @@ class ItemCandy : public Component {
 
   Vec3 Home() const { return _defPosition; }
   void PlayScaleUpAnimation(float duration);
-  void GoHome();
+  void GoHome(const Sounds::Sound& sound = "fx_swoosh1");
+  void JumpHome(const Sounds::Sound& sound, float height, float duration);
   void JumpInto(const Ref<Transform>& slot, float height, float duration);
   bool GetIsDragging() const { return SC_ItemInteractable->HasDragStarted(); }
   void OnWake() override;
@@ -34,6 +35,7 @@ class ItemCandy : public Component {
 
  private:
   void SetIdle();
+  void Return(const Sounds::Sound& sound, Tween way);
   Ref<ShapeObject> _shapeObject;
   Ref<Transform> _defParent;
   Vec3 _defPosition;
@@ -67,19 +69,27 @@ class ItemObjectsJar : public Component {
 };
 
 struct CandiesInJarTD {
-  float CandieSpawnDelay = 0.08f, CandieSpawnAnimationDuration = 0.3f, JarSpawnDelay = 0.3f;
-  int CandieSpawnSoundRate = 2;
-  float DelayAfterCelebrateAnimation = 0.8f, DelayAfterWinParticles = 1.5f, JarScaleDownDuration = 0.3f;
-  float DragCollisionDistance = 3.2f, DraggableMoveToJarJumpHeight = 2.5f, DraggableMoveToJarDuration = 0.5f;
-  RECORD(CandieSpawnDelay, CandieSpawnAnimationDuration, JarSpawnDelay, CandieSpawnSoundRate,
-         DelayAfterCelebrateAnimation, DelayAfterWinParticles, JarScaleDownDuration, DragCollisionDistance,
-         DraggableMoveToJarJumpHeight, DraggableMoveToJarDuration)
+  Ref<AudioClip> CandieSpawnSound, JarSpawnSound;
+  float CandieSpawnDelay, CandieSpawnAnimationDuration, JarSpawnDelay;
+  int CandieSpawnSoundRate;  // of so many candies, one is heard
+  Ref<AudioClip> WinParticlesSound, JarScaleDownSound;
+  float DelayAfterCelebrateAnimation, DelayAfterWinParticles;
+  float JarScaleDownDuration, JarScaleDownDelay, DelayAfterJarScaleDowns;
+  Ref<AudioClip> DraggingSound, DraggableReturnSound, DraggableInCorrectLocation, JarIsFullSound;
+  float DragCollisionDistance, DraggableMoveToJarJumpHeight, DraggableMoveToJarDuration;
+  float DraggableReturnToDefaultJumpHeight, DraggableReturnToDefaultDuration;  // while the board is closed
+  RECORD(CandieSpawnSound, JarSpawnSound, CandieSpawnDelay, CandieSpawnAnimationDuration, JarSpawnDelay,
+         CandieSpawnSoundRate, WinParticlesSound, JarScaleDownSound, DelayAfterCelebrateAnimation,
+         DelayAfterWinParticles, JarScaleDownDuration, JarScaleDownDelay, DelayAfterJarScaleDowns, DraggingSound,
+         DraggableReturnSound, DraggableInCorrectLocation, JarIsFullSound, DragCollisionDistance,
+         DraggableMoveToJarJumpHeight, DraggableMoveToJarDuration, DraggableReturnToDefaultJumpHeight,
+         DraggableReturnToDefaultDuration)
 };
 
 // Twelve candies with small letters go into the jars with their capitals.
 class Game_CandlesInJar : public AlphabetGame {
   FIELDS(AlphabetGame, _tweaker, _jarsList, _candiesList, _availableSpritesList, _candyColors, SC_WinParticles)
-  CandiesInJarTD _tweaker;
+  CandiesInJarTD _tweaker{};
   std::vector<Ref<ItemObjectsJar>> _jarsList;
   std::vector<Ref<ItemCandy>> _candiesList;
   std::vector<Ref<Sprite>> _availableSpritesList;

@@ -6,15 +6,18 @@ REGISTER_TYPE(Game_FindFirstLetter)
 REGISTER_TYPE(ItemSpelledWordLetter)
 
 Routine Game_FindFirstLetter::ShowQuestion() {
+  const FindFirstLetterTD& td = _tweaker;
   _word = Utils::GetRandomElement(Alphabet::Of(_currentAnswer).words);
   _wordSpriteSizer->SetSprite(_word.Picture());
-  co_await Seconds(_tweaker.GSStartDelay);
-  PopIn(_wordSpriteSizer->transform->Parent(), _tweaker.AnimationDuration, "fx_pop1");
-  co_await Seconds(_tweaker.AnimationDuration);
+  co_await Seconds(td.GSStartDelay);
+  PopIn(_wordSpriteSizer->transform->Parent(), td.GSMainSpriteAnimationDuration, td.GSMainSpriteAnimationSound);
+  co_await Seconds(td.GSDelayAfterMainSpriteAnimation);
   SpellWord();
-  co_await Seconds(_tweaker.AnimationDuration);
+  co_await Seconds(td.GSDelayafterLetterSpawnAnimation);
   if (_playedRoundCount == 0) co_await Sounds::Say(gameIntroductionAudio());
   co_await Sounds::Say(AskedLine());
+  co_await Seconds(td.GSDelayAfterWordAudio);
+  co_await DealBalloons(td.GSAnswersSpawnSound, td.GSDelayAfterAnswersSpawn);
 }
 
 void Game_FindFirstLetter::SpellWord() {
@@ -22,23 +25,33 @@ void Game_FindFirstLetter::SpellWord() {
   for (size_t i = 0; i < _word.text.size(); ++i) {
     _tiles.at(i)->SetLetter(_word.text.substr(i, 1), i == 0);
     _tiles[i]->transform->SetLocalPosition({(static_cast<float>(i) - middle) * _tweaker.TileSpacing, 0, 0});
-    PopIn(_tiles[i], _tweaker.AnimationDuration);
+    PopIn(_tiles[i], _tweaker.GSLetterSpawnAnimationDuration);
   }
   _tiles[0]->HideLetter();
-  Sounds::Play("fx_page17");
+  Sounds::Play(_tweaker.GSLetterSpawnAnimationSound);
 }
 
 Routine Game_FindFirstLetter::ShowAnswer(Vec3) {
-  co_await Seconds(_tweaker.RGStartDelay);
+  const FindFirstLetterTD& td = _tweaker;
+  co_await Seconds(Ending(td.RGStartDelay, td.FGStartDelay));
   LetBalloonsGo();
-  co_await Seconds(_tweaker.RGDelayAfterLetterShow);
-  Sounds::Play("fx_cartoonwink");
+  co_await Seconds(Ending(td.RGDelayAfterAnswersFlyAway, td.FGDelayAfterAnswersFlyAway));
+  Sounds::Play(Ending(td.RGLetterShowSound, td.FGLetterShowSound));
   _tiles[0]->ShowLetter();
   co_await Sounds::Say(Alphabet::Of(_currentAnswer).NameLine());
-  co_await Seconds(_tweaker.RGDelayAfterLetterShow);
-  for (auto& tile : _tiles) PopOut(tile, _tweaker.AnimationDuration);
-  PopOut(_wordSpriteSizer->transform->Parent(), _tweaker.AnimationDuration, "fx_page15");
-  co_await Seconds(_tweaker.AnimationDuration);
+  co_await Seconds(Ending(td.RGDelayAfterLetterShow, td.FGDelayAfterLetterShow));
+  for (auto& tile : _tiles)
+    PopOut(tile, Ending(td.RGLetterDissappearAnimationDuration, td.FGLetterDissappearAnimationDuration));
+  PopOut(_wordSpriteSizer->transform->Parent(),
+         Ending(td.RGWordSpriteAnimationDuration, td.FGWordSpriteAnimationDuration),
+         Ending(td.RGLetterDissappearAnimationSound, td.FGLetterDissappearAnimationSound));
+  co_await Seconds(Ending(td.RGDelayAfterSpriteAnimation, td.FGDelayAfterSpriteAnimation));
+}
+
+Routine Game_FindFirstLetter::TakeLeave() {
+  co_await Seconds(_tweaker.FGDelayAfterCelebrate);
+  co_await Sounds::Say("fx_tx_tessa_well_done");
+  co_await Seconds(_tweaker.FGDelayAfterWellDone);
 }
 
 void Game_FindFirstLetter::Touched(const Ref<Collider>& collider) {

@@ -17,21 +17,41 @@ class ItemSpelledWordLetter : public Component {
 };
 
 struct FindFirstLetterTD {
-  float GSStartDelay = 0.3f, AnimationDuration = 0.35f, RGStartDelay = 0.4f, RGDelayAfterLetterShow = 1;
-  float TileSpacing = 2.2f;
-  RECORD(GSStartDelay, AnimationDuration, RGStartDelay, RGDelayAfterLetterShow, TileSpacing)
+  float TileSpacing;
+  Ref<AudioClip> GSMainSpriteAnimationSound, GSLetterSpawnAnimationSound, GSAnswersSpawnSound;
+  float GSStartDelay, GSMainSpriteAnimationDuration, GSDelayAfterMainSpriteAnimation;
+  float GSLetterSpawnAnimationDuration, GSDelayafterLetterSpawnAnimation;
+  float GSDelayAfterWordAudio, GSDelayAfterAnswersSpawn;
+
+  Ref<AudioClip> RGLetterShowSound, RGLetterDissappearAnimationSound;
+  float RGStartDelay, RGDelayAfterAnswersFlyAway, RGDelayAfterLetterShow;
+  float RGLetterDissappearAnimationDuration, RGWordSpriteAnimationDuration, RGDelayAfterSpriteAnimation;
+
+  Ref<AudioClip> FGLetterShowSound, FGLetterDissappearAnimationSound;
+  float FGStartDelay, FGDelayAfterAnswersFlyAway, FGDelayAfterLetterShow;
+  float FGLetterDissappearAnimationDuration, FGWordSpriteAnimationDuration, FGDelayAfterSpriteAnimation;
+  float FGDelayAfterCelebrate, FGDelayAfterWellDone;
+  RECORD(TileSpacing, GSMainSpriteAnimationSound, GSLetterSpawnAnimationSound, GSAnswersSpawnSound, GSStartDelay,
+         GSMainSpriteAnimationDuration, GSDelayAfterMainSpriteAnimation, GSLetterSpawnAnimationDuration,
+         GSDelayafterLetterSpawnAnimation, GSDelayAfterWordAudio, GSDelayAfterAnswersSpawn, RGLetterShowSound,
+         RGLetterDissappearAnimationSound, RGStartDelay, RGDelayAfterAnswersFlyAway, RGDelayAfterLetterShow,
+         RGLetterDissappearAnimationDuration, RGWordSpriteAnimationDuration, RGDelayAfterSpriteAnimation,
+         FGLetterShowSound, FGLetterDissappearAnimationSound, FGStartDelay, FGDelayAfterAnswersFlyAway,
+         FGDelayAfterLetterShow, FGLetterDissappearAnimationDuration, FGWordSpriteAnimationDuration,
+         FGDelayAfterSpriteAnimation, FGDelayAfterCelebrate, FGDelayAfterWellDone)
 };
 
 // A picture and its word, whose first letter is missing: pop the balloon that carries it.
 class Game_FindFirstLetter : public LetterBalloonGame {
   FIELDS(LetterBalloonGame, _tweaker, _wordSpriteSizer, _tiles)
-  FindFirstLetterTD _tweaker;
+  FindFirstLetterTD _tweaker{};
   Ref<ItemSpriteSizer> _wordSpriteSizer;
   std::vector<Ref<ItemSpelledWordLetter>> _tiles;  // enough for the longest word
 
  private:
   Routine ShowQuestion() override;
   Routine ShowAnswer(Vec3 poppedAt) override;
+  Routine TakeLeave() override;
   void Touched(const Ref<Collider>& collider) override;
   std::string AskedLine() const override { return _word.Line(); }
   void SpellWord();

@@ -30,7 +30,7 @@ void Game_IdentifyLetters::StartGame() {
   onProgressUpdate(static_cast<int>(_currentNumberIndex) + 1, static_cast<int>(_arraySymbolsToPlay.size()));
   if (_currentNumberIndex == 0) PopIn(_boardObj, 0.5f, "fx_page17");
   for (size_t i = 0; i < _miniGamesList.size(); ++i) _miniGamesList[i]->SetActive(i == _currentGameIndex);
-  _miniGamesList[_currentGameIndex]->Activate(Alphabet::Of(_arraySymbolsToPlay.at(_currentNumberIndex)));
+  _miniGamesList[_currentGameIndex]->Activate(Alphabet::Of(_arraySymbolsToPlay.at(_currentNumberIndex)), _tweaker);
 }
 
 Routine Game_IdentifyLetters::PlayIntroductionAudio() {
@@ -69,7 +69,8 @@ static std::string WithLetterInRed(std::string word, const std::string& letter) 
   return word.replace(word.find(letter), 1, "<color=#FF0000>" + letter + "</color>");
 }
 
-void Game_IdentifyLettersG1::Activate(const Letter& letter) {
+void Game_IdentifyLettersG1::Activate(const Letter& letter, const IdentifyLettersTD& tweaker) {
+  _tweaker = tweaker;
   _currentLetter = &letter;
   _filledLettersList.clear();
   _itemDragTextMain->SetLetter(_letterMainText->text = letter.upper);
@@ -90,24 +91,24 @@ void Game_IdentifyLettersG1::Activate(const Letter& letter) {
   StartRoutine(StartGameSequence());
 }
 
-Routine Game_IdentifyLettersG1::AnimateBoard(void (*pop)(const Mover&, float, const Sounds::Sound&)) {
-  bool hasWord = _gameType == IdentifyLettersMiniGameType::G1;
-  float duration = _tweaker.AnimationDuration;
-  pop(_letterMainText, duration, "fx_page17");
-  hasWord ? pop(_letterSecondaryText, duration, "") : pop(_itemSpriteSizerMain, duration, "");
-  co_await Seconds(duration);
-  hasWord ? pop(_letterWordText, duration, "fx_page17") : pop(_letterSecondaryText, duration, "fx_page17");
-  pop(hasWord ? _itemSpriteSizerMain : _itemSpriteSizerSecondary, duration, "");
-  co_await Seconds(duration);
+std::array<Game_IdentifyLettersG1::Part, 2> Game_IdentifyLettersG1::Parts() const {
+  if (_gameType == IdentifyLettersMiniGameType::G1)
+    return {Part{.texts = {_letterMainText, _letterSecondaryText}}, Part{{_letterWordText}, _itemSpriteSizerMain}};
+  return {Part{{_letterMainText}, _itemSpriteSizerMain}, Part{{_letterSecondaryText}, _itemSpriteSizerSecondary}};
 }
 
 Routine Game_IdentifyLettersG1::StartGameSequence() {
   co_await Seconds(_tweaker.GSStartDelay);
   onStart();
-  co_await AnimateBoard(PopIn);
+  for (auto& part : Parts()) {
+    for (auto& text : part.texts) PopIn(text, _tweaker.GSTextAnimationDuration);
+    if (part.picture) PopIn(part.picture, _tweaker.GSTextAnimationDuration);
+    Sounds::Play(_tweaker.GSTextAnimationSound);
+    co_await Seconds(_tweaker.GSDelayAfterTextAnimation);
+  }
   for (auto& item : Items()) {
-    PopIn(item, _tweaker.AnimationDuration, "fx_pop1");
-    co_await Seconds(_tweaker.AnimationDuration);
+    PopIn(item, _tweaker.GSDraggableAnimationDuration, _tweaker.GSDraggableAnimationSound);
+    co_await Seconds(_tweaker.GSDelayAfterTextAnimation);
   }
   for (auto& item : Items()) item->Interactable->SetDragEnabled(true);
   _initialized = true;
@@ -116,7 +117,7 @@ Routine Game_IdentifyLettersG1::StartGameSequence() {
 
 void Game_IdentifyLettersG1::OnDragStart(Ref<ItemDragText> item) {
   item->ScaleUp(PlaceOf(item)->fontSize);
-  Sounds::Loop(kDraggingSound);
+  Sounds::Loop(_tweaker.DraggingSound);
   onTouch();
 }
 
@@ -127,7 +128,7 @@ void Game_IdentifyLettersG1::OnDrag(Ref<ItemDragText> item) {
 }
 
 void Game_IdentifyLettersG1::Highlight(const Ref<Label>& place) {
-  if (place && place != _highlightedText) Sounds::Play("fx_page17");
+  if (place && place != _highlightedText) Sounds::Play(_tweaker.WordLetterHighlightedSound);
   _highlightedText = place;
   for (auto& label : {_letterMainText, _letterSecondaryText})
     label->SetAlpha(label == place ? _tweaker.WordLetterHighlightedAlpha : _tweaker.WordLetterNormalAlpha);
@@ -135,28 +136,29 @@ void Game_IdentifyLettersG1::Highlight(const Ref<Label>& place) {
 
 void Game_IdentifyLettersG1::OnDragEnd(Ref<ItemDragText> item) {
   if (std::ranges::none_of(Items(), [](auto& other) { return other->Interactable->HasDragStarted(); }))
-    Sounds::Stop(kDraggingSound);
+    Sounds::Stop(_tweaker.DraggingSound);
   Ref<Label> reached = _highlightedText;
   Highlight(nullptr);
-  if (!_initialized) return item->GoHome();
+  if (!_initialized) return item->GoHome(_tweaker.DEDraggableReturningSound);
   onTouch();
   if (IsAtFreePlace(item, PlaceOf(item))) return Place(item);
   Color normal = _textNormalColor;
   normal.a = _tweaker.WordLetterNormalAlpha;
   if (reached) StartRoutine(BlinkTwice([reached](Color color) { reached->color = color; }, _textWrongColor, normal));
-  item->GoHome();
+  item->GoHome(_tweaker.DEDraggableReturningSound);
   onWrongAction();
 }
 
 void Game_IdentifyLettersG1::Place(const Ref<ItemDragText>& item) {
   onPlaced();
   Sounds::Play(_currentLetter->NameLine());
-  Sounds::Play("fx_successhigh1");
+  Sounds::Play(_tweaker.DEDraggableCorrectSound);
   item->SetStrokeActive(false);
   item->PlayCorrectParticles();
   item->Interactable->SetDragEnabled(false);
   item->SortingBehaviour->SetRestingSort();
-  item->Interactable->MoveToLocationWithJump(PlaceOf(item)->Position(), 0.8f, 0.4f, false);
+  item->Interactable->MoveToLocationWithJump(PlaceOf(item)->Position(), _tweaker.DEDraggableCorrectJumpHeight,
+                                             _tweaker.DEDraggableCorrectMoveDuration, false);
   _filledLettersList.push_back(PlaceOf(item));
   if (_filledLettersList.size() == Items().size()) StartRoutine(FinishGameSequence());
 }
@@ -168,11 +170,17 @@ Routine Game_IdentifyLettersG1::FinishGameSequence() {
   co_await Sounds::Say(_currentLetter->words[0].Line());
   if (_gameType == IdentifyLettersMiniGameType::G4) co_await Sounds::Say(_currentLetter->words[1].Line());
   _winParticles->Play();
-  Sounds::Play("fx_cartoonsuccess1");
+  Sounds::Play(_tweaker.FGWinParticlesSound);
   Sounds::Play(Sounds::NarratorsPraise());
   co_await Seconds(_tweaker.FGDelayAfterWinParticles);
-  for (auto& item : Items()) PopOut(item, _tweaker.AnimationDuration);
-  co_await AnimateBoard(PopOut);
+  for (auto& item : Items()) PopOut(item, _tweaker.FGDraggableAnimationDuration);
+  float delay = _tweaker.FGDelayAfterDraggableAnimation;
+  for (auto& part : Parts()) {
+    for (auto& text : part.texts) PopOut(text, _tweaker.FGTextAnimationDuration);
+    if (part.picture) PopOut(part.picture, _tweaker.FGSpriteAnimationDuration);
+    Sounds::Play(_tweaker.FGTextAnimationSound);
+    co_await Seconds(std::exchange(delay, _tweaker.FGDelayAfterAnimationsFinish));
+  }
   for (auto& item : Items()) item->transform->SetLocalPosition(item->Interactable->GetStartingPosition());
   co_await Seconds(0.2f);
   onComplete();
@@ -211,8 +219,8 @@ void ItemDragText::SetLetter(const std::string& letter) {
   SetStrokeActive(true);
 }
 
-void ItemDragText::GoHome() {
-  Sounds::Play("fx_swoosh1");
+void ItemDragText::GoHome(const Ref<AudioClip>& sound) {
+  Sounds::Play(sound);
   ScaleDown();
   SortingBehaviour->SetReturningSort();
   Interactable->ResetPosition(0.35f, true, {this, [this] { SortingBehaviour->SetDefaultSort(); }});

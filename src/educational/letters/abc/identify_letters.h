@@ -18,7 +18,7 @@ class ItemDragText : public Component {
   void ScaleDown() { Tween::Scale(_letterText, 1, 0.15f); }
   void AnimateHelper(float duration) { _helperGlow->Animate(duration); }
   void PlayCorrectParticles() { _correctParticles->Play(); }
-  void GoHome();
+  void GoHome(const Ref<AudioClip>& sound);
   void OnWake() override;
 
   Ref<HelperGlow> _helperGlow;
@@ -29,25 +29,38 @@ class ItemDragText : public Component {
 };
 
 struct IdentifyLettersTD {
-  float WordLetterNormalAlpha = 0.3f, WordLetterHighlightedAlpha = 0.6f, DragCollisionDistance = 2.3f;
-  float GSStartDelay = 0.4f, AnimationDuration = 0.3f, FGStartDelay = 0.7f, FGDelayAfterWinParticles = 1.3f;
-  RECORD(WordLetterNormalAlpha, WordLetterHighlightedAlpha, DragCollisionDistance, GSStartDelay, AnimationDuration,
-         FGStartDelay, FGDelayAfterWinParticles)
+  Ref<AudioClip> WordLetterHighlightedSound;
+  float WordLetterNormalAlpha, WordLetterHighlightedAlpha;
+
+  Ref<AudioClip> GSTextAnimationSound, GSDraggableAnimationSound;
+  float GSStartDelay, GSTextAnimationDuration, GSDelayAfterTextAnimation, GSDraggableAnimationDuration;
+
+  Ref<AudioClip> FGWinParticlesSound, FGTextAnimationSound;
+  float FGStartDelay, FGDelayAfterWinParticles, FGDraggableAnimationDuration, FGDelayAfterDraggableAnimation;
+  float FGTextAnimationDuration, FGSpriteAnimationDuration, FGDelayAfterAnimationsFinish;
+
+  Ref<AudioClip> DraggingSound, DEDraggableReturningSound, DEDraggableCorrectSound;
+  float DragCollisionDistance, DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration;
+  RECORD(WordLetterHighlightedSound, WordLetterNormalAlpha, WordLetterHighlightedAlpha, GSTextAnimationSound,
+         GSDraggableAnimationSound, GSStartDelay, GSTextAnimationDuration, GSDelayAfterTextAnimation,
+         GSDraggableAnimationDuration, FGWinParticlesSound, FGTextAnimationSound, FGStartDelay,
+         FGDelayAfterWinParticles, FGDraggableAnimationDuration, FGDelayAfterDraggableAnimation,
+         FGTextAnimationDuration, FGSpriteAnimationDuration, FGDelayAfterAnimationsFinish, DraggingSound,
+         DEDraggableReturningSound, DEDraggableCorrectSound, DragCollisionDistance, DEDraggableCorrectJumpHeight,
+         DEDraggableCorrectMoveDuration)
 };
 
 enum class IdentifyLettersMiniGameType { G1, G4 };  // a picture with its word; a picture for each case
 
 // One board for one letter: its capital and its small form go onto their places.
 class Game_IdentifyLettersG1 : public Component {
-  FIELDS(Component, _tweaker, _gameType, _winParticles, _letterWordText, _letterMainText, _letterSecondaryText,
-         _itemDragTextMain, _itemDragTextSecondary, _itemSpriteSizerMain, _itemSpriteSizerSecondary, _textWrongColor,
-         _textNormalColor)
+  FIELDS(Component, _gameType, _winParticles, _letterWordText, _letterMainText, _letterSecondaryText, _itemDragTextMain,
+         _itemDragTextSecondary, _itemSpriteSizerMain, _itemSpriteSizerSecondary, _textWrongColor, _textNormalColor)
   Event<> onStart, onOpen, onTouch, onPlaced, onWrongAction, onCorrectAction, onComplete;
 
-  void Activate(const Letter& letter);
+  void Activate(const Letter& letter, const IdentifyLettersTD& tweaker);
   void CallHelper(const Ref<EducationalGamesHelper>& helper, bool isForced);
 
-  IdentifyLettersTD _tweaker;
   IdentifyLettersMiniGameType _gameType = IdentifyLettersMiniGameType::G1;
   Ref<ItemParticleSystem> _winParticles;
   Ref<Label> _letterWordText, _letterMainText, _letterSecondaryText;
@@ -59,7 +72,12 @@ class Game_IdentifyLettersG1 : public Component {
  private:
   Routine StartGameSequence();
   Routine FinishGameSequence();
-  Routine AnimateBoard(void (*pop)(const Mover&, float, const Sounds::Sound&));
+  // What appears, and later disappears, in one step.
+  struct Part {
+    std::vector<Ref<Label>> texts;
+    Ref<ItemSpriteSizer> picture;
+  };
+  std::array<Part, 2> Parts() const;
   void OnDragStart(Ref<ItemDragText> item);
   void OnDrag(Ref<ItemDragText> item);
   void OnDragEnd(Ref<ItemDragText> item);
@@ -69,6 +87,7 @@ class Game_IdentifyLettersG1 : public Component {
   Ref<Label> PlaceOf(const Ref<ItemDragText>& item) const;
   std::array<Ref<ItemDragText>, 2> Items() const { return {_itemDragTextMain, _itemDragTextSecondary}; }
 
+  IdentifyLettersTD _tweaker{};  // of the game
   const Letter* _currentLetter = nullptr;
   std::vector<Ref<Label>> _filledLettersList;
   Ref<Label> _highlightedText;
@@ -76,7 +95,8 @@ class Game_IdentifyLettersG1 : public Component {
 
 // Plays every board for each of its letters.
 class Game_IdentifyLetters : public AlphabetGame {
-  FIELDS(AlphabetGame, _miniGamesList, _boardObj)
+  FIELDS(AlphabetGame, _tweaker, _miniGamesList, _boardObj)
+  IdentifyLettersTD _tweaker{};
   std::vector<Ref<Game_IdentifyLettersG1>> _miniGamesList;
   Ref<SceneObject> _boardObj;
 

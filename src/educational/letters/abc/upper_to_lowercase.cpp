@@ -3,10 +3,29 @@
 namespace lumo::Educational::Letters {
 
 struct UpperToLowerCaseTD {
-  float GSStartDelay = 0.3f, BoardAnimationDuration = 0.7f, TextAnimationDuration = 0.3f;
-  float RGStartDelay = 0.4f, RGMovingTextAnimationDuration = 0.6f, RGDelayAfterBalloonsFlyAway = 1.4f;
-  RECORD(GSStartDelay, BoardAnimationDuration, TextAnimationDuration, RGStartDelay, RGMovingTextAnimationDuration,
-         RGDelayAfterBalloonsFlyAway)
+  Ref<AudioClip> GSBoardAnimationSound, GSBoardTextAnimationSound, GSBalloonSpawnSound;
+  float GSStartDelay, GSBoardAnimationDuration, GSDelayAfterBoardAnimation;
+  float GSBoardTextAnimationDuration, GSDelayAfterBoardTextAnimation, GSBalloonSpawnDelay, GSDelayAfterBalloonsSpawn;
+
+  // The capital flies to the board, and then leaves it (2).
+  Ref<AudioClip> RGMovingTextAnimatonSound, RGMovingTextAnimationSound2, RGBoardTextAnimationSound;
+  float RGStartDelay, RGMovingTextAnimationDuration, RGDelayAfterMovingTextAnimation, RGDelayAfterBalloonsFlyAway;
+  float RGMovingTextAnimationDuration2, RGDelayAfterMovingTextAnimation2;
+  float RGBoardTextAnimationDuration, RGDelayAfterBoardTextAnimation;
+
+  Ref<AudioClip> FGMovingTextAnimationSound, FGBoardTextAnimationSound, FGBoardAnimationSound;
+  float FGStartDelay, FGMovingTextAnimationDuration, FGDelayAfterMovingTextAnimation, FGDelayAfterBalloonFlyAway;
+  float FGBoardTextAnimationDuration, FGDelayAfterBoardTextAnimation;
+  float FGBoardAnimationDuration, FGDelayAfterBoardAnimation, FGDelayAfterCelebrate;
+  RECORD(GSBoardAnimationSound, GSBoardTextAnimationSound, GSBalloonSpawnSound, GSStartDelay, GSBoardAnimationDuration,
+         GSDelayAfterBoardAnimation, GSBoardTextAnimationDuration, GSDelayAfterBoardTextAnimation, GSBalloonSpawnDelay,
+         GSDelayAfterBalloonsSpawn, RGMovingTextAnimatonSound, RGMovingTextAnimationSound2, RGBoardTextAnimationSound,
+         RGStartDelay, RGMovingTextAnimationDuration, RGDelayAfterMovingTextAnimation, RGDelayAfterBalloonsFlyAway,
+         RGMovingTextAnimationDuration2, RGDelayAfterMovingTextAnimation2, RGBoardTextAnimationDuration,
+         RGDelayAfterBoardTextAnimation, FGMovingTextAnimationSound, FGBoardTextAnimationSound, FGBoardAnimationSound,
+         FGStartDelay, FGMovingTextAnimationDuration, FGDelayAfterMovingTextAnimation, FGDelayAfterBalloonFlyAway,
+         FGBoardTextAnimationDuration, FGDelayAfterBoardTextAnimation, FGBoardAnimationDuration,
+         FGDelayAfterBoardAnimation, FGDelayAfterCelebrate)
 };
 
 class ItemHangingBoard : public Component {};
@@ -15,42 +34,58 @@ class ItemHangingBoard : public Component {};
 class Game_UpperToLowercase : public LetterBalloonGame {
   FIELDS(LetterBalloonGame, _tweaker, _boardAnimStartLocationTR, _boardAnimEndLocationTR, _boardTR, _boardText,
          _movingText)
-  UpperToLowerCaseTD _tweaker;
+  UpperToLowerCaseTD _tweaker{};
   Ref<Transform> _boardAnimStartLocationTR, _boardAnimEndLocationTR, _boardTR;
   Ref<Label> _boardText, _movingText;
 
  private:
   Routine ShowQuestion() override {
-    co_await Seconds(_tweaker.GSStartDelay);
-    if (_playedRoundCount == 0) co_await MoveBoard(_boardAnimEndLocationTR, Ease::OutBack);
+    const UpperToLowerCaseTD& td = _tweaker;
+    co_await Seconds(td.GSStartDelay);
+    if (_playedRoundCount == 0) {
+      MoveBoard(_boardAnimEndLocationTR, td.GSBoardAnimationDuration, Ease::OutBack, td.GSBoardAnimationSound);
+      co_await Seconds(td.GSDelayAfterBoardAnimation);
+    }
     _boardText->text = Alphabet::Of(_currentAnswer).lower;
-    PopIn(_boardText, _tweaker.TextAnimationDuration, "fx_pop1");
+    PopIn(_boardText, td.GSBoardTextAnimationDuration, td.GSBoardTextAnimationSound);
+    co_await Seconds(td.GSDelayAfterBoardTextAnimation);
     if (_playedRoundCount == 0) co_await Sounds::Say(gameIntroductionAudio());
     co_await Sounds::Say(AskedLine());
+    co_await DealBalloons(td.GSBalloonSpawnSound, td.GSBalloonSpawnDelay);
+    co_await Seconds(td.GSDelayAfterBalloonsSpawn);
   }
 
   Routine ShowAnswer(Vec3 poppedAt) override {
+    const UpperToLowerCaseTD& td = _tweaker;
     _movingText->text = _currentAnswer;
     _movingText->SetPosition(poppedAt);
     _movingText->transform->SetLocalScale(1);
     Sounds::Play(AskedLine());
-    co_await Seconds(_tweaker.RGStartDelay);
-    Tween::MoveLocal(_movingText, Vec3(), _tweaker.RGMovingTextAnimationDuration);
-    Sounds::Play("fx_swoosh1");
-    co_await Seconds(_tweaker.RGMovingTextAnimationDuration);
+    co_await Seconds(Ending(td.RGStartDelay, td.FGStartDelay));
+    Tween::MoveLocal(_movingText, Vec3(), Ending(td.RGMovingTextAnimationDuration, td.FGMovingTextAnimationDuration));
+    Sounds::Play(Ending(td.RGMovingTextAnimatonSound, td.FGMovingTextAnimationSound));
+    co_await Seconds(Ending(td.RGDelayAfterMovingTextAnimation, td.FGDelayAfterMovingTextAnimation));
     LetBalloonsGo();
-    co_await Seconds(_tweaker.RGDelayAfterBalloonsFlyAway);
-    PopOut(_movingText, _tweaker.TextAnimationDuration, "fx_page15");
-    co_await Seconds(_tweaker.TextAnimationDuration);
-    PopOut(_boardText, _tweaker.TextAnimationDuration, "fx_page15");
-    co_await Seconds(_tweaker.TextAnimationDuration);
-    if (IsLastRound()) co_await MoveBoard(_boardAnimStartLocationTR, Ease::InBack);
+    co_await Seconds(Ending(td.RGDelayAfterBalloonsFlyAway, td.FGDelayAfterBalloonFlyAway));
+    PopOut(_movingText, Ending(td.RGMovingTextAnimationDuration2, td.FGMovingTextAnimationDuration),
+           Ending(td.RGMovingTextAnimationSound2, td.FGMovingTextAnimationSound));
+    co_await Seconds(Ending(td.RGDelayAfterMovingTextAnimation2, td.FGDelayAfterMovingTextAnimation));
+    PopOut(_boardText, Ending(td.RGBoardTextAnimationDuration, td.FGBoardTextAnimationDuration),
+           Ending(td.RGBoardTextAnimationSound, td.FGBoardTextAnimationSound));
+    co_await Seconds(Ending(td.RGDelayAfterBoardTextAnimation, td.FGDelayAfterBoardTextAnimation));
+    if (!IsLastRound()) co_return;
+    MoveBoard(_boardAnimStartLocationTR, td.FGBoardAnimationDuration, Ease::InBack, td.FGBoardAnimationSound);
+    co_await Seconds(td.FGDelayAfterBoardAnimation);
   }
 
-  Routine MoveBoard(Ref<Transform> to, Ease ease) {
-    Sounds::Play("fx_swoosh2");
-    Tween::MoveLocal(_boardTR, to->LocalPosition(), _tweaker.BoardAnimationDuration).SetEase(ease);
-    co_await Seconds(_tweaker.BoardAnimationDuration);
+  Routine TakeLeave() override {
+    co_await Seconds(_tweaker.FGDelayAfterCelebrate);
+    co_await Sounds::Say("fx_tx_tessa_well_done");
+  }
+
+  void MoveBoard(const Ref<Transform>& to, float duration, Ease ease, const Ref<AudioClip>& sound) {
+    Sounds::Play(sound);
+    Tween::MoveLocal(_boardTR, to->LocalPosition(), duration).SetEase(ease);
   }
 
   void Touched(const Ref<Collider>& collider) override {

@@ -50,7 +50,7 @@ class PhonicsGameStartData : public EducationalGamesStartData {
   Ref<Educational::TapPourItem> TapPourItem;
   std::vector<TrampolineGameData> TrampolineGameDatasList;
   std::vector<LettersPuzzleGameData> MagicLettersGameDatas;  // the letter puzzle's rounds
-  int RoundsPerPlay = 3;                                     // of either list
+  int RoundsPerPlay = 0;                                     // where each play takes some of either list only
   std::vector<LetterList> LetterWalks;                       // a play of the bubbles takes one
 };
 
