@@ -1,7 +1,9 @@
 #include "modules/two_players/balloons_game.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/floating_item.h"
 
 namespace lumo::TwoPlayers {
 
@@ -44,7 +46,8 @@ void KW_VS_BalloonsGame::OnUpdate() {
 
 void KW_VS_BalloonsGame::TouchAt(Vec2 point) {
   for (auto& collider : Query::AllAt(point, {.layerMask = 1 << kBalloonLayer}))
-    if (auto balloon = collider->Get<KW_VS_BalloonsGameBalloon>()) return balloon->Blow();
+    if (auto balloon = collider->Get<KW_VS_BalloonsGameBalloon>())
+      return balloon->Blow(NextStar(balloon == _one.balloon));
   if (std::abs(point.y) <= kMiddleBand) return;
   const bool isPlayerOne = point.y < 0;
   Log::Info(isPlayerOne ? "Player one missed" : "Player two missed");
@@ -64,16 +67,27 @@ void KW_VS_BalloonsGame::OnLateUpdate() {
 
 void KW_VS_BalloonsGameBalloon::SetData(Callback<> onBlow) {
   _onBlow = std::move(onBlow);
-  SR_Body->color = Random::Element(arrayColors);
+  const BalloonColor& look = Random::Element(arrayColors);
+  SR_Body->color = look.color;
+  _colorName = look.name;
+  SR_Guest->sprite = look.guest;
   PS_Blow->SetColor(SR_Body->color);
   Tween::Scale(this, maxScale, 0.2f);
+  DriftForEver(GO_Content->transform, {}, {0.08f, 0.12f}, {1.7f, 1.2f});
 }
 
-void KW_VS_BalloonsGameBalloon::Blow() {
+void KW_VS_BalloonsGameBalloon::Blow(Vec3 star) {
   colliderBalloon->SetEnabled(false);
   GO_Content->SetActive(false);
   PlayBalloonPop();
   PS_Blow->Play();
+  if (!Speech::IsSpeaking()) ManagerSounds::PlayEffect(_colorName->name);  // later it would name the next one
+  SR_Guest->SetActive(true);
+  Sequence()
+      .Append(Tween::Scale(SR_Guest, 0.5f, 0.2f).SetFrom(0.2f).SetEase(Ease::OutBack))
+      .Append(Tween::Move(SR_Guest, star, 0.45f).SetEase(Ease::InBack))
+      .Append(Tween::Scale(SR_Guest, 0, 0.1f))
+      .SetTarget(this);
   CallLater(0.2f, _onBlow);
 }
 

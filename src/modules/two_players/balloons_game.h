@@ -4,21 +4,30 @@
 
 namespace lumo::TwoPlayers {
 
+struct BalloonColor {
+  Color color;
+  Ref<AudioClip> name;
+  Ref<Sprite> guest;
+  RECORD(color, name, guest)
+};
+
+// A bird of its colour sits in it, and flies off to the star that it is worth.
 class KW_VS_BalloonsGameBalloon : public Component {
-  FIELDS(Component, maxScale, arrayColors, PS_Blow, GO_Content, colliderBalloon, SR_Body, SC_SpriteFlickerer)
+  FIELDS(Component, maxScale, arrayColors, PS_Blow, GO_Content, colliderBalloon, SR_Body, SR_Guest, SC_SpriteFlickerer)
   void SetData(Callback<> onBlow);
-  void Blow();
+  void Blow(Vec3 star);
   bool IsWhole() const { return GO_Content->IsActive(); }
   void PlayWrongAnimation() { SC_SpriteFlickerer->FlickerInRed(true); }
 
  private:
   float maxScale = 1;
-  std::vector<Color> arrayColors;
+  std::vector<BalloonColor> arrayColors;
   Ref<ItemParticleSystem> PS_Blow;
   Ref<SceneObject> GO_Content;
   Ref<Collider> colliderBalloon;
-  Ref<SpriteRenderer> SR_Body;
+  Ref<SpriteRenderer> SR_Body, SR_Guest;
   Ref<SpriteFlickerer> SC_SpriteFlickerer;
+  Ref<AudioClip> _colorName;
   Callback<> _onBlow;
 };
 

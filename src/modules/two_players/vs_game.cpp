@@ -77,6 +77,8 @@ void KW_VS_GameBase::ShowCount(int count) {
 bool KW_VS_GameBase::AwardPoints(bool playerOne, bool playerTwo) {
   if (playerOne) ChangeScore(true, true);
   if (playerTwo) ChangeScore(false, true);
+  if (playerOne) SC_P1Fan->Play("happy");
+  if (playerTwo) SC_P2Fan->Play("happy");
   return UpdateScore();
 }
 
@@ -84,6 +86,12 @@ void KW_VS_GameBase::TakePoint(bool isPlayerOne) {
   ChangeScore(isPlayerOne, false);
   UpdateScore();
   ManagerSounds::PlayEffect("fx_wrong7");
+}
+
+Vec3 KW_VS_GameBase::NextStar(bool isPlayerOne) const {
+  return (isPlayerOne ? SC_P1Score : SC_P2Score)
+      ->arrayScoreItems.at(static_cast<size_t>(Score(isPlayerOne)))
+      ->Position();
 }
 
 void KW_VS_GameBase::ChangeScore(bool isPlayerOne, bool isIncrement) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "framework/core/analytics/game_parameters.h"
 #include "modules/two_players/vs_screens.h"
 
@@ -8,7 +9,7 @@ namespace lumo::TwoPlayers {
 // Two children race to ten points on an upright screen: player one at its lower end, player two facing them.
 class KW_VS_GameBase : public Component {
   FIELDS(Component, _tutorialVoice, _hasMusicDisabled, SC_Tooltip, SC_PauseMenu, Text_TimerP1, Text_TimerP2,
-         gameOrientation, SC_P1Score, SC_P2Score, SC_Winscreen)
+         gameOrientation, SC_P1Score, SC_P2Score, SC_Winscreen, SC_P1Fan, SC_P2Fan)
   static constexpr int kWinningScore = 10;
   Event<GameParameterBuilder> CallBack_OnGameExit;
 
@@ -30,12 +31,13 @@ class KW_VS_GameBase : public Component {
   // Points of one frame count together, so neither child comes first. True when they end the match.
   bool AwardPoints(bool playerOne, bool playerTwo);
   void TakePoint(bool isPlayerOne);
+  Vec3 NextStar(bool isPlayerOne) const;
+  Routine WhilePaused();
 
   bool _gamePaused = false, _gameFinished = false, _playSpawnSound = true;
 
  private:
   Routine StartGame();
-  Routine WhilePaused();
   void ShowCount(int count);
   void ChangeScore(bool isPlayerOne, bool isIncrement);
   bool UpdateScore();
@@ -50,6 +52,7 @@ class KW_VS_GameBase : public Component {
   Orientation gameOrientation = Orientation::Portrait, _savedOrientation = Orientation::LandscapeLeft;
   Ref<KW_VS_CountingGameScore> SC_P1Score, SC_P2Score;
   Ref<KW_VS_CountingGameWinscreen> SC_Winscreen;
+  Ref<Puppet> SC_P1Fan, SC_P2Fan;  // cheer for the points of their side
   int _playerOneScore = 0, _playerTwoScore = 0;
   float _p1FontSize = 0, _p2FontSize = 0;
   int _roundsPlayed = 0, _mistakesCount = 0, _tutorialPlayedCount = 0;

@@ -63,8 +63,12 @@ void KW_VS_Game_PauseMenu::Trigger_ButtonClick_PlayTutorialVoice() {
 void KW_VS_CountingGameScore::SetScore(int score, bool isPlayerOne) {
   for (auto& item : arrayScoreItems) {
     const bool isWon = score-- > 0;
+    const Ref<Sprite> before = item->Image_Background->sprite;
     item->Image_Background->sprite = isPlayerOne ? (isWon ? item->Sprite_P1Active : item->Sprite_P1Inactive)
                                                  : (isWon ? item->Sprite_P2Active : item->Sprite_P2Inactive);
+    if (!isWon || item->Image_Background->sprite == before) continue;
+    Tween::KillTarget(item, true);
+    Tween::PunchScale(item, {0.4f, 0.4f, 0}, {.duration = 0.4f, .vibrato = 3});
   }
 }
 

@@ -46,10 +46,8 @@ class KW_VS_CountingGameScoreItem : public Component {
 // One star for each point.
 class KW_VS_CountingGameScore : public Component {
   FIELDS(Component, arrayScoreItems)
-  void SetScore(int score, bool isPlayerOne);
-
- private:
   std::vector<Ref<KW_VS_CountingGameScoreItem>> arrayScoreItems;
+  void SetScore(int score, bool isPlayerOne);
 };
 
 class KW_VS_CountingGameWinscreen : public Component {

@@ -39,7 +39,7 @@ std::optional<Vec2> Target(const Child& child, bool isPlayerOne, bool right = tr
     return right ? Vec2(balloon->Position()) : Vec2{3.3f, isPlayerOne ? -7.5f : 7.5f};
   }
   const Answers answers = AnswersOf(isPlayerOne);
-  if (answers[0]->TR_Card->LocalScale().x < 1) return {};
+  if (std::ranges::any_of(answers, [](auto& each) { return each->TR_Card->LocalScale().x != 1; })) return {};
   if (std::ranges::count_if(answers, [&](auto& each) { return IsRight(child, each, isPlayerOne); }) != 1) return {};
   for (auto& answer : answers)
     if (IsRight(child, answer, isPlayerOne) == right) return Vec2(answer->TR_Card->Position());
@@ -179,6 +179,26 @@ TEST_P(TwoPlayers, IsExplainedAndPlayedInAnotherLanguageOnTheNarrowestPhone) {
   EXPECT_TRUE(std::ranges::any_of(child.sounds, [](auto& name) { return name.find("have_winner") != name.npos; }));
 }
 
+class AnswerGames : public TwoPlayers {};
+
+TEST_P(AnswerGames, BothSeeAndHearWhatWasRightBeforeTheNextQuestion) {
+  Begin();
+  Touch(true, true);
+  child.Idle(0.5f);
+  std::vector<std::string> said = child.sounds;
+  std::erase_if(said, [](auto& name) { return !name.starts_with("fx_tx_"); });
+  for (bool isPlayerOne : {true, false}) {
+    Answers shown = AnswersOf(isPlayerOne);
+    std::erase_if(shown, [](auto& each) { return each->TR_Card->LocalScale().x == 0; });
+    ASSERT_EQ(shown.size(), 1U);
+    EXPECT_EQ(said.back(),
+              "fx_tx_" + (shown[0]->Text_Number ? shown[0]->Text_Number->text : shown[0]->Image_Content->sprite->name));
+  }
+  AwaitQuestion();
+}
+
+INSTANTIATE_TEST_SUITE_P(Versus, AnswerGames, testing::Values("Similar", "Voice", "Counting"),
+                         [](auto& each) { return each.param; });
 INSTANTIATE_TEST_SUITE_P(Versus, TwoPlayers, testing::Values("Balloons", "Similar", "Voice", "Counting"),
                          [](auto& each) { return each.param; });
 
