@@ -390,13 +390,15 @@ TEST(PuzzleRounds, RubbingShowsColoursOnlyWhereTheFingerWas) {
   child.drawsEveryFrame = false;
   child.Begin<Puzzle_ClearFullGray>("teapot");
   Vec2 middle = child.item->center->Position(), below = middle - Vec2{0, 2.2f};
-  Color own = child.item->LayerNear(middle)->renderer->color;
   child.Drag(middle - Vec2{2, 0}, middle + Vec2{2, 0}, 0.05f);
   child.Tap(middle + Vec2{0, 3});
   child.Idle(2);
-  EXPECT_LT(Difference(child.Sees(middle), own), 0.05f);
+  Color rubbed = child.Sees(middle);
   EXPECT_TRUE(IsGrey(child.Sees(below)));
   EXPECT_EQ(child.done, 0);
+  child.kind->Hide();
+  EXPECT_LT(Difference(child.Sees(middle), rubbed), 0.05f);
+  EXPECT_FALSE(IsGrey(rubbed));
 }
 
 TEST(PuzzleRounds, APieceThatIsPutInShowsWhatTheItemShowsThere) {
@@ -449,15 +451,16 @@ TEST(PuzzleRounds, TheBrushesWithoutAnEndRubAndPaintWithinAPart) {
   child.Step(2);
   auto [rubbed, untouched] = twoParts();
   child.Tap(rubbed.renderer);
-  EXPECT_LT(Difference(sees(rubbed), rubbed.renderer->color), 0.05f);
+  EXPECT_FALSE(IsGrey(sees(rubbed)));
   EXPECT_TRUE(IsGrey(sees(untouched)));
 
   child.Tap(FindFirst<ButtonPhysics>());
   auto [begun, crossed] = twoParts();
+  Color blank = sees(crossed);
   child.Drag(begun.renderer, crossed.renderer, 0.1f);
   Color first = sees(begun);
   EXPECT_GT(Difference(first, Color::White), 0.5f);
-  EXPECT_LT(Difference(sees(crossed), Color::White), 0.05f);
+  EXPECT_EQ(sees(crossed), blank);
   child.Tap(begun.renderer);
   Color second = sees(begun);
   EXPECT_GT(Difference(second, first), 0.02f);

@@ -6,6 +6,7 @@ const { filesNamed, filesOfKind } = require('./folders');
 const { readJson, placeOf, fail, ContentError } = require('./json');
 const { findRegions, ringsOf, FINE } = require('./regions');
 const { maskOf, detailsOf, outlineOf, packed } = require('./region_pictures');
+const { lightOn, inFullLight } = require('./modelling');
 
 sharp.concurrency(1);
 
@@ -18,6 +19,7 @@ const SINGLE = { size: 10, pixelsPerUnit: 100, line: 0.14, finger: 0.24 };
 const SCENE = { ...SINGLE, size: [18, 13], pixelsPerUnit: 80 };
 const THUMBNAIL = 384; // pixels, the longer side
 const INK = [58, 42, 77];
+const FIGURES = 'puzzle_items'; // the section whose pictures are soft bodies in the light; the others are paper
 
 function plan() {
   const { version } = readJson(`${PACKAGE}/package.json`);
@@ -30,13 +32,13 @@ function plan() {
         const wrong = (message) => fail(file, names, name, `"${name}": ${message}`);
         if (jobs.has(name)) wrong(`it is also in ${jobs.get(name).place}`);
         if (!/^\w+$/.test(name)) wrong('a name is made of letters, digits and "_"');
-        const input = { name, version, ...readPicture(value, art, wrong) };
+        const input = { name, version, isFigure: label === FIGURES, ...readPicture(value, art, wrong) };
         jobs.set(name, { id: `layers/${name}`, input, place: placeOf(file, names, name) });
         (byLabel[label] ??= []).push(name);
       }
     }
   }
-  return { jobs: [...jobs.values()], code: ['regions', 'region_pictures'], index: () => ({ 'layer_labels.json': byLabel }) };
+  return { jobs: [...jobs.values()], code: ['regions', 'region_pictures', 'modelling'], index: () => ({ 'layer_labels.json': byLabel }) };
 }
 
 function readPicture(value, art, wrong) {
@@ -63,18 +65,19 @@ function readPicture(value, art, wrong) {
 }
 
 async function run(picture, folder) {
-  const { name, pixelsPerUnit } = picture;
+  const { name, pixelsPerUnit, isFigure } = picture;
   const canvas = await paint(picture);
   const map = findRegions(canvas, picture.finger);
   if (!map.regions.length) throw new ContentError(`"${name}" has no region that is large enough for a finger`);
-  const masks = map.regions.map((region) => maskOf(map, region));
+  const lightAt = isFigure && lightOn(map);
+  const masks = map.regions.map((region) => maskOf(map, region, lightAt));
   const details = detailsOf(map);
   const outline = outlineOf(map, picture.line, INK);
 
   const files = [];
-  const write = async (ending, { data, width, height }) => {
+  const write = async (ending, { data, width, height }, settings = { lossless: true, quality: 20, effort: 1 }) => {
     const file = `layers/${name}.${ending}.webp`;
-    await sharp(data, { raw: { width, height, channels: 4 } }).webp({ lossless: true, quality: 20, effort: 1 }).toFile(`${folder}/${file}`);
+    await sharp(data, { raw: { width, height, channels: 4 } }).webp(settings).toFile(`${folder}/${file}`);
     files.push(file);
     return { file, width, height };
   };
@@ -86,7 +89,8 @@ async function run(picture, folder) {
 
   fs.mkdirSync(`${folder}/layers`, { recursive: true });
   const sheet = packed(masks);
-  const colors = [...new Set(map.regions.map((region) => region.color))];
+  const flatColors = [...new Set(map.regions.map((region) => region.color))];
+  const colors = isFigure ? flatColors.map(inFullLight) : flatColors;
   const description = {
     size: picture.size,
     pixelsPerUnit,
@@ -94,15 +98,15 @@ async function run(picture, folder) {
     regions: map.regions.map((region, i) => ({
       pixels: [...sheet.places[i], masks[i].width, masks[i].height],
       corner: corner(masks[i]),
-      slot: 1 + colors.indexOf(region.color),
+      slot: 1 + flatColors.indexOf(region.color),
       spot: inUnits(region.spot),
       paths: ringsOf(map, region).map((ring) => ring.map(inUnits)),
     })),
     silhouette: ringsOf(map).map((ring) => ring.map(inUnits)),
-    sheet: await write('regions', sheet),
+    sheet: await write('regions', sheet, isFigure ? { quality: 92, effort: 2 } : undefined),
     details: await placed('details', details),
     outline: await placed('outline', outline),
-    thumbnail: await write('thumbnail', await small((region) => region.color, [[details]])),
+    thumbnail: await write('thumbnail', await small((region) => colors[flatColors.indexOf(region.color)], [[details]])),
     blankThumbnail: await write('blank', await small(() => 0xffffff, [[details], [outline]])),
   };
   files.push(`layers/${name}.json`);

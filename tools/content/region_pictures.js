@@ -30,8 +30,8 @@ function boxAround(areas) {
   return [0, 1, 2, 3].map((i) => (i < 2 ? Math.min : Math.max)(...areas.map(({ box }) => box[i])));
 }
 
-// White, to be tinted or painted.
-function maskOf(map, region) {
+// White, or lit, to be tinted or painted.
+function maskOf(map, region, lightAt) {
   const { labels } = map;
   const offsets = offsetsOf(map);
   const own = Uint8Array.from(map.areas, (area) => area.region === region);
@@ -52,6 +52,7 @@ function maskOf(map, region) {
     const alpha = covered < 1 ? shareOf(own, first) / (1 - covered) : isNear(first);
     data[index] = data[index + 1] = data[index + 2] = 255;
     data[index + 3] = Math.round(255 * alpha);
+    if (alpha && lightAt) data.set(lightAt(first % map.width, Math.floor(first / map.width), region), index);
   });
 }
 

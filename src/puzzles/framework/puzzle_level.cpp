@@ -65,6 +65,7 @@ void PuzzleLevelStandard::SwitchNextPuzzle() {
   _previousPuzzle = std::exchange(_currentPuzzle, GetNextPuzzle());
   _elementIndex = (_elementIndex + 1) % _arrayObjectTemplates.size();
   BeginWithNewItem(false);
+  _previosCharacter->Leave();
 }
 
 Ref<PuzzleBase> PuzzleLevelStandard::GetNextPuzzle() {

@@ -86,7 +86,12 @@ void ScenePuzzle::SayNameAndPraise() {
   Ref<ItemObject> item = _PLB_puzzleLevel->GetCurrentCharacter();
   Ref<ItemAudioSource> name = ManagerSounds::PlayEffect(item->elementName);
   if (!name) return Log::Error("ხმა არაა მიმაგრებული " + item->Name());
-  ManagerTime::Delay(name->playTime, [] { ManagerSounds::PlayEffect(Random::Element(arraySeccessSounds), 0, 0.3f); });
+  item->PlayActionAnimation();
+  Callback<> praise{this, [item] {
+                      ManagerSounds::PlayEffect(Random::Element(arraySeccessSounds), 0, 0.3f);
+                      item->PlayActionAnimation();
+                    }};
+  ManagerTime::Delay(name->playTime, praise);
 }
 
 void ScenePuzzle::OnUpdate() {

@@ -94,6 +94,11 @@ void ItemObject::SetAnimationActive(bool value) {
   if (value && object->IsActiveInHierarchy()) AN_Main->Play("bear_idle");
 }
 
+void ItemObject::Leave() {
+  AN_Main->SetTrigger("Leave");
+  Tween::Fade(SR_Shadow, 0, 0.5f);
+}
+
 std::string ItemObject::GetSoundName() const { return arraySounds.empty() ? "" : Random::Element(arraySounds); }
 
 // Each mark goes to the spot on the body that is furthest from the marks before it.

@@ -67,6 +67,7 @@ class ItemObject : public Component {
   void SetAnimationActive(bool value);  // either way from its pose of rest
   void PlayActionAnimation() { AN_Main->SetTrigger("Action"); }
   void PlayIdleAnimation() { AN_Main->SetTrigger("Idle"); }
+  void Leave();  // in its own way: it drives off, hops away, flies up
   std::string GetSoundName() const;
 
   void SetDirtParticles(const std::vector<Ref<SpriteRenderer>>& arrayDirt);  // spread over it, however many

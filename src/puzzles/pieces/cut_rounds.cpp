@@ -90,7 +90,8 @@ void Puzzle_ShapePieces::Activate() {
   Rect view = Camera::Main()->View();
   for (size_t i = 0; i < _pieces.size(); ++i) {
     Ref<SliceItemDrag> piece = _pieces[i];
-    piece->SetSlot(ElementPositioner::PositionElement(view, currentObject->Bounds(), _pieces.size(), i), scale);
+    Vec2 slot = ElementPositioner::PositionElement(view, currentObject->Bounds(), _pieces.size(), i);
+    piece->SetSlot(slot, currentObject->Bounds(), scale);
     piece->SetPosition(spawnPosition);
     piece->JumpToSlot(0.7f, 0.7f);
     piece->CallLater(0.75f + 0.1f * static_cast<float>(i), {piece, &SliceItemDrag::Rest});
@@ -146,7 +147,8 @@ Routine CutOutSliceSystem::DealCandidates() {
   for (size_t i = 1; i < _pieces.size(); ++i) {
     co_await Seconds(0.45f);
     Ref<SliceItemDrag> piece = _pieces[i];
-    piece->SetSlot(ElementPositionerCutOut::PositionElement(view, currentObject->Bounds(), _pieces.size(), i), scale);
+    Vec2 slot = ElementPositionerCutOut::PositionElement(view, currentObject->Bounds(), _pieces.size(), i);
+    piece->SetSlot(slot, currentObject->Bounds(), scale);
     piece->SetPosition(Vec2{piece->DefaultPosition().x, view.Max().y + 2});
     piece->SetState(ItemDrag::kReady);  // it can be caught in flight, and then never lands
     piece->JumpToSlot(kFall, 0.4f).OnComplete(piece.Get(), [piece] {
@@ -167,8 +169,25 @@ void CutOutSliceSystem::OnLateUpdate() {
 
 // ---- a piece
 
-// However small it is, it has room for a finger; however large, it stays on the screen.
-void SliceItemDrag::SetSlot(Vec2 slot, float restingScale) {
+// The shortest way off the picture, up or to a side, that leaves it on the screen.
+static Vec2 Beside(const Rect& picture, Vec2 slot, Vec2 half, Vec2 reach) {
+  constexpr float gap = 0.2f;
+  if (!Rect::Around(slot, 2 * half).Overlaps(picture)) return slot;
+  const Vec2 ways[] = {{slot.x, picture.Max().y + half.y + gap},
+                       {picture.x - half.x - gap, slot.y},
+                       {picture.Max().x + half.x + gap, slot.y}};
+  Vec2 nearest = slot;
+  float least = INFINITY;
+  for (Vec2 way : ways) {
+    if (std::abs(way.x) > reach.x || way.y > reach.y || Distance(way, slot) >= least) continue;
+    nearest = way;
+    least = Distance(way, slot);
+  }
+  return nearest;
+}
+
+// However small it is, it has room for a finger; however large, it stays on the screen, and off the picture.
+void SliceItemDrag::SetSlot(Vec2 slot, const Rect& picture, float restingScale) {
   constexpr float leastSide = 2.2f;
   Vec2 size = place->Picture()->LocalBounds().Size();
   colliderProduct->SetEnabled(false);
@@ -176,8 +195,8 @@ void SliceItemDrag::SetSlot(Vec2 slot, float restingScale) {
   box->size = {std::max(size.x, leastSide / restingScale), std::max(size.y, leastSide / restingScale)};
   colliderProduct = box;
   defaultScale = restingScale;
-  float reach = Camera::Main()->View().height / 2 - size.y * restingScale / 2 - 0.2f;
-  SetDefaultPosition({slot.x, std::clamp(slot.y, 0.3f - reach, reach)});
+  const Vec2 half = size * restingScale / 2, reach = Camera::Main()->View().Size() / 2 - half - Vec2{0.2f, 0.2f};
+  SetDefaultPosition(Beside(picture, {slot.x, std::clamp(slot.y, 0.3f - reach.y, reach.y)}, half, reach));
 }
 
 Tween SliceItemDrag::JumpToSlot(float seconds, float secondsToGrow) {

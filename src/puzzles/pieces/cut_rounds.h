@@ -9,7 +9,7 @@ namespace lumo::Puzzles {
 class SliceItemDrag : public SlicePiece {
  public:
   SliceItemDrag() { _trailFade = 0.3f; }
-  void SetSlot(Vec2 slot, float scale);
+  void SetSlot(Vec2 slot, const Rect& picture, float scale);
   Tween JumpToSlot(float seconds, float secondsToGrow);
   void Rest();
   void OnUpdate() override;
