@@ -10,6 +10,7 @@ class DISABLED_Browser : public testing::Test, protected Parent {
  protected:
   DISABLED_Browser() : Parent(Options()) {}
   static AppOptions Options() {
+    setenv("XDG_DATA_HOME", (std::string(std::getenv("HOME")) + "/.local/share").c_str(), 1);  // the browser's entry
     ClaimDataFolder("", {});
     AppOptions options = Player::Quiet();
     options.dataFolder = Files::DataFolder();

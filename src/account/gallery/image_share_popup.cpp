@@ -84,11 +84,13 @@ void ImageSharePopup::Trigger_ButtonClick_SaveGallery() {
 
 void ImageSharePopup::Trigger_ButtonClick_Share() {
   if (!Image_Share->sprite) return;
-  std::string path = "outbox/" + NewFileName(), error;
-  if (!Files::Write(path, Render(), &error)) return Log::Error("Error: " + error);
-  DeviceServices::ShareFile(path, "Share Image", [path](bool isShared) {
-    Log::Info(std::string("Share result: ") + (isShared ? "Shared" : "NotShared") + ", selected app: ");
-    Files::Delete(path);
+  std::string path = "outbox/" + NewFileName();
+  Files::WriteLater(path, Render(), [path](bool isWritten) {
+    if (!isWritten) return;
+    DeviceServices::ShareFile(path, "Share Image", [path](bool isShared) {
+      Log::Info(std::string("Share result: ") + (isShared ? "Shared" : "NotShared") + ", selected app: ");
+      Files::Delete(path);
+    });
   });
 }
 

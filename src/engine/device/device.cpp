@@ -99,10 +99,10 @@ std::string Device::OperatingSystem() {
 }
 
 std::string Device::Id() {
-  std::string id;
-  if (Files::Read("device/id", id) && !id.empty()) return id;
+  static PerRun<std::string> id;
+  if (!id.empty() || (Files::Read("device/id", id) && !id.empty())) return id;
   id = NewId();
-  Files::Write("device/id", id);
+  Files::WriteLater("device/id", id, {});
   return id;
 }
 

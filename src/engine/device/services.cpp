@@ -141,20 +141,25 @@ void DeviceServices::ShareText(std::string_view text, std::string_view subject, 
 }
 
 void DeviceServices::ShareFile(std::string_view path, std::string_view subject, Callback<bool> done) {
-  std::string bytes;
-  bool isShared = Files::Read(path, bytes);
-  if (isShared) {
-    std::string copy = "device/shared/" + AsFileName(fs::path(path).filename().string());
-    isShared = Files::Write(copy, bytes);
-    Data share = Data::Object();
-    share.Set("file", Data(copy));
-    share.Set("subject", Data(std::string(subject)));
-    Keep("shares", std::move(share));
-    if (isShared && !App::Options().headless) StartOpener(fs::path(Files::DataFolder()) / copy);
-  } else {
-    Log::Error("there is no file to share: " + std::string(path));
-  }
-  AnswerLater(std::move(done), isShared);
+  const std::string copy = "device/shared/" + AsFileName(fs::path(path).filename().string());
+  auto isShared = std::make_shared<bool>(false);
+  auto makeCopy = [isShared, copy, file = std::string(path)] {
+    std::string bytes;
+    *isShared = Files::Read(file, bytes) && Files::Write(copy, bytes);
+  };
+  auto share = [isShared, copy, subject = std::string(subject), done = std::move(done)] {
+    if (!*isShared) {
+      Log::Error("this file can't be shared: " + copy);
+      return done(false);
+    }
+    Data entry = Data::Object();
+    entry.Set("file", Data(copy));
+    entry.Set("subject", Data(subject));
+    Keep("shares", std::move(entry));
+    if (!App::Options().headless) StartOpener(fs::path(Files::DataFolder()) / copy);
+    done(true);
+  };
+  App::OnWorker(std::move(makeCopy), std::move(share));
 }
 
 Permission DeviceServices::AlbumPermission() {
