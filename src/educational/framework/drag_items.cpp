@@ -81,7 +81,7 @@ void DraggableItemBase::OnDragStart(Ref<ItemInteractable>) {
 void DraggableItemBase::GetBackToDefaultPosition(Callback<> onReturnFinished) {
   if (SortingBehaviour) SortingBehaviour->SetReturningSort();
   SetDragEnabled(false);
-  Tween::Move(this, InitialPosition, 0.5f).OnComplete(this, [this, onReturnFinished] {
+  Tween::Move(this, InitialPosition, _returnDuration).OnComplete(this, [this, onReturnFinished] {
     ShowOutline(true);
     IsOnCorrectLocation = false;
     if (SortingBehaviour) SortingBehaviour->SetDefaultSort();

@@ -27,7 +27,7 @@ inline constexpr const char* kUnsetID = "(unset)";
 // Templates "DragItem" and "DragCard". Shown, it can't be dragged until a round opens.
 class DraggableItemBase : public Component {
   FIELDS(Component, ItemID, _itemInteractable, SortingBehaviour, _useDynamicOutlines, _helperGlow, _mainSpriteImage,
-         _outlineSpriteImage, _textField, _scaleUpSize, _scaleDownSize)
+         _outlineSpriteImage, _textField, _scaleUpSize, _scaleDownSize, _returnDuration)
   std::string ItemID = kUnsetID;
   Vec3 InitialPosition, TargetPosition;  // in the world
   bool IsOnCorrectLocation = false;
@@ -71,6 +71,7 @@ class DraggableItemBase : public Component {
   Ref<SpriteRenderer> _mainSpriteImage, _outlineSpriteImage;
   Ref<Label> _textField;
   float _scaleUpSize = 1.1f, _scaleDownSize = 1;
+  float _returnDuration = 0.5f;
 
  private:
   void Dress(const std::string& ID, const Ref<Sprite>& main, const Ref<Sprite>& outline);

@@ -2,11 +2,21 @@
 
 #include "educational/framework/game_base.h"
 #include "educational/letters/alphabet.h"
+#include "toolkit/education/education_data.h"
 
 // What the rounds of all letter games are made with.
 namespace lumo::Educational::Letters {
 
 using LetterList = std::vector<std::string>;
+
+// The records of all games whose letters or words lie on things to tap. The values are the template's.
+struct TapLettersTD {
+  Ref<AudioClip> SGAnimationSound, RFSuccessSound;  // of the things as they come and go
+  float SGDelay, SGAnimationDuration, SGAnimationDelay, RFDelayAfterAnswer;
+  Ref<ColorDataContainer> ColorsData;
+  RECORD(SGAnimationSound, RFSuccessSound, SGDelay, SGAnimationDuration, SGAnimationDelay, RFDelayAfterAnswer,
+         ColorsData)
+};
 
 // `count` letters in a random order: the answer, and others that can't be taken for it or for each other. They are of
 // the pool, and of the alphabet where that is too small.

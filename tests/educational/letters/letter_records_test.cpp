@@ -24,7 +24,7 @@ TEST_P(LetterRecord, HoldsEveryValueAndEachSoundIsHeard) {
     EXPECT_FALSE(value.IsNull() || (value.IsNumber() && value.AsNumber() == 0)) << "the template leaves out " << name;
     if (!value.AsText().starts_with("fx_")) continue;
     const size_t number = sounds.size();
-    sounds[name] = number < 10 ? "fx_colortune" + std::to_string(number + 1) : "fx_rubber" + std::to_string(number - 9);
+    sounds[name] = number < 9 ? "fx_colortune" + std::to_string(number + 1) : "fx_rubber" + std::to_string(number - 8);
     value = sounds[name];
   }
   ReadContext context;
@@ -41,7 +41,12 @@ TEST_P(LetterRecord, HoldsEveryValueAndEachSoundIsHeard) {
 
 INSTANTIATE_TEST_SUITE_P(Games, LetterRecord,
                          testing::Values(Tuned{"Letters", "CandiesInJars"}, Tuned{"Letters", "FindFirstLetter"},
-                                         Tuned{"Letters", "UpperToLowercase"}, Tuned{"Letters", "IdentifyLetters"}),
+                                         Tuned{"Letters", "UpperToLowercase"}, Tuned{"Letters", "IdentifyLetters"},
+                                         Tuned{"Phonics", "FindTheRabbit"}, Tuned{"Phonics", "PlantsAndLetters"},
+                                         Tuned{"Phonics", "FlyingMachines"}, Tuned{"Phonics", "SoundCards"},
+                                         Tuned{"Phonics", "Trampoline"}, Tuned{"Words", "MagicRabbit"},
+                                         Tuned{"Words", "WordPictureCards"}, Tuned{"Words", "MakeAWord"},
+                                         Tuned{"Words", "DragAndFillWords"}),
                          testing::PrintToStringParamName());
 
 }  // namespace lumo::Educational::Letters

@@ -32,12 +32,6 @@ class LetterBalloonGame : public AlphabetGame {
   virtual void Touched(const Ref<Collider>& collider) = 0;
   Routine DealBalloons(Ref<AudioClip> sound, float delay);
   void LetBalloonsGo();
-
-  // The answer of the last round has sounds and times of its own.
-  template <class T>
-  const T& Ending(const T& ofRound, const T& ofGame) const {
-    return IsLastRound() ? ofGame : ofRound;
-  }
   bool IsLastRound() const { return _playedRoundCount == static_cast<int>(_arraySymbolsToPlay.size()); }
 
   int _playedRoundCount = 0;

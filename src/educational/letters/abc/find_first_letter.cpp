@@ -33,19 +33,20 @@ void Game_FindFirstLetter::SpellWord() {
 
 Routine Game_FindFirstLetter::ShowAnswer(Vec3) {
   const FindFirstLetterTD& td = _tweaker;
-  co_await Seconds(Ending(td.RGStartDelay, td.FGStartDelay));
+  const bool last = IsLastRound();
+  co_await Seconds(last ? td.FGStartDelay : td.RGStartDelay);
   LetBalloonsGo();
-  co_await Seconds(Ending(td.RGDelayAfterAnswersFlyAway, td.FGDelayAfterAnswersFlyAway));
-  Sounds::Play(Ending(td.RGLetterShowSound, td.FGLetterShowSound));
+  co_await Seconds(last ? td.FGDelayAfterAnswersFlyAway : td.RGDelayAfterAnswersFlyAway);
+  Sounds::Play(last ? td.FGLetterShowSound : td.RGLetterShowSound);
   _tiles[0]->ShowLetter();
   co_await Sounds::Say(Alphabet::Of(_currentAnswer).NameLine());
-  co_await Seconds(Ending(td.RGDelayAfterLetterShow, td.FGDelayAfterLetterShow));
+  co_await Seconds(last ? td.FGDelayAfterLetterShow : td.RGDelayAfterLetterShow);
   for (auto& tile : _tiles)
-    PopOut(tile, Ending(td.RGLetterDissappearAnimationDuration, td.FGLetterDissappearAnimationDuration));
+    PopOut(tile, last ? td.FGLetterDissappearAnimationDuration : td.RGLetterDissappearAnimationDuration);
   PopOut(_wordSpriteSizer->transform->Parent(),
-         Ending(td.RGWordSpriteAnimationDuration, td.FGWordSpriteAnimationDuration),
-         Ending(td.RGLetterDissappearAnimationSound, td.FGLetterDissappearAnimationSound));
-  co_await Seconds(Ending(td.RGDelayAfterSpriteAnimation, td.FGDelayAfterSpriteAnimation));
+         last ? td.FGWordSpriteAnimationDuration : td.RGWordSpriteAnimationDuration,
+         last ? td.FGLetterDissappearAnimationSound : td.RGLetterDissappearAnimationSound);
+  co_await Seconds(last ? td.FGDelayAfterSpriteAnimation : td.RGDelayAfterSpriteAnimation);
 }
 
 Routine Game_FindFirstLetter::TakeLeave() {

@@ -57,23 +57,24 @@ class Game_UpperToLowercase : public LetterBalloonGame {
 
   Routine ShowAnswer(Vec3 poppedAt) override {
     const UpperToLowerCaseTD& td = _tweaker;
+    const bool last = IsLastRound();
     _movingText->text = _currentAnswer;
     _movingText->SetPosition(poppedAt);
     _movingText->transform->SetLocalScale(1);
     Sounds::Play(AskedLine());
-    co_await Seconds(Ending(td.RGStartDelay, td.FGStartDelay));
-    Tween::MoveLocal(_movingText, Vec3(), Ending(td.RGMovingTextAnimationDuration, td.FGMovingTextAnimationDuration));
-    Sounds::Play(Ending(td.RGMovingTextAnimatonSound, td.FGMovingTextAnimationSound));
-    co_await Seconds(Ending(td.RGDelayAfterMovingTextAnimation, td.FGDelayAfterMovingTextAnimation));
+    co_await Seconds(last ? td.FGStartDelay : td.RGStartDelay);
+    Tween::MoveLocal(_movingText, Vec3(), last ? td.FGMovingTextAnimationDuration : td.RGMovingTextAnimationDuration);
+    Sounds::Play(last ? td.FGMovingTextAnimationSound : td.RGMovingTextAnimatonSound);
+    co_await Seconds(last ? td.FGDelayAfterMovingTextAnimation : td.RGDelayAfterMovingTextAnimation);
     LetBalloonsGo();
-    co_await Seconds(Ending(td.RGDelayAfterBalloonsFlyAway, td.FGDelayAfterBalloonFlyAway));
-    PopOut(_movingText, Ending(td.RGMovingTextAnimationDuration2, td.FGMovingTextAnimationDuration),
-           Ending(td.RGMovingTextAnimationSound2, td.FGMovingTextAnimationSound));
-    co_await Seconds(Ending(td.RGDelayAfterMovingTextAnimation2, td.FGDelayAfterMovingTextAnimation));
-    PopOut(_boardText, Ending(td.RGBoardTextAnimationDuration, td.FGBoardTextAnimationDuration),
-           Ending(td.RGBoardTextAnimationSound, td.FGBoardTextAnimationSound));
-    co_await Seconds(Ending(td.RGDelayAfterBoardTextAnimation, td.FGDelayAfterBoardTextAnimation));
-    if (!IsLastRound()) co_return;
+    co_await Seconds(last ? td.FGDelayAfterBalloonFlyAway : td.RGDelayAfterBalloonsFlyAway);
+    PopOut(_movingText, last ? td.FGMovingTextAnimationDuration : td.RGMovingTextAnimationDuration2,
+           last ? td.FGMovingTextAnimationSound : td.RGMovingTextAnimationSound2);
+    co_await Seconds(last ? td.FGDelayAfterMovingTextAnimation : td.RGDelayAfterMovingTextAnimation2);
+    PopOut(_boardText, last ? td.FGBoardTextAnimationDuration : td.RGBoardTextAnimationDuration,
+           last ? td.FGBoardTextAnimationSound : td.RGBoardTextAnimationSound);
+    co_await Seconds(last ? td.FGDelayAfterBoardTextAnimation : td.RGDelayAfterBoardTextAnimation);
+    if (!last) co_return;
     MoveBoard(_boardAnimStartLocationTR, td.FGBoardAnimationDuration, Ease::InBack, td.FGBoardAnimationSound);
     co_await Seconds(td.FGDelayAfterBoardAnimation);
   }

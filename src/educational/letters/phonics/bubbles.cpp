@@ -6,8 +6,8 @@ namespace lumo::Educational::Letters::Phonics {
 
 // Bubbles with three letters keep rising: pop those with the letter that is heard. A walk through three to six
 // letters is one round.
-class Game_Bubbles : public PhonicsTapGame {
-  FIELDS(PhonicsTapGame, _bubbleGenerator)
+class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
+  FIELDS(TunedPhonicsTapGame, _bubbleGenerator)
   Ref<BubbleGenerator> _bubbleGenerator;
 
   void OnUpdate() override { _timeLeft -= Time::Delta(); }

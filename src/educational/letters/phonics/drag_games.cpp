@@ -4,11 +4,11 @@
 namespace lumo::Educational::Letters::Phonics {
 
 struct PhonicsDragTD {
-  float SGAnimationDuration = 0.35f, RFDelay = 1, DragCollisionDistance = 2.2f;
-  Ref<AudioClip> DraggingSound, DragOnCorrectPositionSound, DragOnWrongPositionSound;
+  Ref<AudioClip> SGAnimationSound, DraggingSound, DragOnCorrectPositionSound, DragOnWrongPositionSound;
+  float SGAnimationDuration, SGAnimationDelay, RFDelay, DragCollisionDistance;
   Ref<ColorDataContainer> ColorsData;
-  RECORD(SGAnimationDuration, RFDelay, DragCollisionDistance, DraggingSound, DragOnCorrectPositionSound,
-         DragOnWrongPositionSound, ColorsData)
+  RECORD(SGAnimationSound, DraggingSound, DragOnCorrectPositionSound, DragOnWrongPositionSound, SGAnimationDuration,
+         SGAnimationDelay, RFDelay, DragCollisionDistance, ColorsData)
 };
 
 // On its way home it says which one it is.
@@ -62,9 +62,9 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
       letter->IsRoundClosed = true;
       PopIn(letter, _tweaker.SGAnimationDuration);
     }
-    Sounds::Play("fx_pop1");
+    Sounds::Play(_tweaker.SGAnimationSound);
     RefreshDraggables();
-    co_await Seconds(0.6f);
+    co_await Seconds(_tweaker.SGAnimationDelay);
     PlayQuestion(_roundsPlayed == 0);
     ArmHelper();
     co_await EducationalDraggingGameBase::RoundStartSequence();
@@ -79,7 +79,7 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     co_await Sounds::Say(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());
     onQuestionHide();
     for (auto& letter : _draggableItemBasesList) PopOut(letter, _tweaker.SGAnimationDuration);
-    Sounds::Play("fx_page15");
+    Sounds::Play(_tweaker.SGAnimationSound);
     ClearAway();
     co_await Seconds(2 * _tweaker.SGAnimationDuration);
     co_await EducationalDraggingGameBase::RoundFinishSequence();
@@ -93,7 +93,7 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
 
   bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }
 
-  PhonicsDragTD _tweaker;
+  PhonicsDragTD _tweaker{};
   Ref<DragItemsPanel> _dragItemsPanel;
   Ref<PhonicsGameStartData> _phonicsGameStartData;
   SoundQuestion _question;
@@ -165,7 +165,7 @@ class LetterRowGame : public PhonicsDragGame {
     Ref<Row> row = Copy(original, transform);
     _row = row->object;
     row->SetPosition(_lettersSpotTR->Position());
-    PopIn(row, _tweaker.SGAnimationDuration, "fx_page17");
+    PopIn(row, _tweaker.SGAnimationDuration, _tweaker.SGAnimationSound);
     return row;
   }
 

@@ -11,7 +11,7 @@ void PhonicsTapGame::Activate(const StartData& startData) {
 }
 
 Routine PhonicsTapGame::StartRoundSequence() {
-  co_await Seconds(_tweaker.SGDelay);
+  co_await Seconds(Timings().SGDelay);
   StartRoundStartActions();
   std::string letter = _correctLettersList.OfRound(_roundsPlayed);
   BuildRound(letter);
@@ -23,7 +23,7 @@ Routine PhonicsTapGame::StartRoundSequence() {
 
 void PhonicsTapGame::BuildRound(const std::string& letter) {
   LetterList letters = DealLetters(letter, _phonicsGameStartData->AllLettersList, _tapItemsList.size());
-  std::vector<ColorsSharedData> colors = _tweaker.ColorsData->ColorsDatasList;
+  std::vector<ColorsSharedData> colors = Timings().ColorsData->ColorsDatasList;
   for (size_t i = 0; i < letters.size(); ++i) {
     const Ref<EducationalTapItemBase>& item = _tapItemsList[i];
     ColorsSharedData color = Utils::GetRandomElementAndRemove(colors);
@@ -42,7 +42,7 @@ Routine PhonicsTapGame::FinishRoundSequence() {
   FinishRoundStartActions();
   DisableHelper();
   question.Answer(*this);
-  co_await Seconds(_tweaker.RFDelayAfterAnswer);
+  co_await Seconds(Timings().RFDelayAfterAnswer);
   co_await Reward();
   onQuestionHide();
   co_await Praise();
@@ -53,7 +53,7 @@ void PhonicsTapGame::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) {
 }
 
 Routine PhonicsTapGame::Praise() {
-  if (!IsOver()) Sounds::Play(_tweaker.RFSuccessSound);
+  if (!IsOver()) Sounds::Play(Timings().RFSuccessSound);
   Sounds::Play(IsOver() ? "fx_tx_lumo_well_done" : Sounds::Praise());
   if (IsOver()) co_await TakeLeave();
   co_await EducationalTapGameBase::FinishRoundSequence();
@@ -61,15 +61,15 @@ Routine PhonicsTapGame::Praise() {
 
 Routine PhonicsTapGame::PopItems(bool in) {
   for (auto& item : _tapItemsList) {
-    (in ? PopIn : PopOut)(item, _tweaker.SGAnimationDuration, _tweaker.SGAnimationSound);
-    co_await Seconds(_tweaker.SGAnimationDelay);
+    (in ? PopIn : PopOut)(item, Timings().SGAnimationDuration, Timings().SGAnimationSound);
+    co_await Seconds(Timings().SGAnimationDelay);
   }
-  co_await Seconds(_tweaker.SGAnimationDelay);
+  co_await Seconds(Timings().SGAnimationDelay);
 }
 
 // ---- Out of the right box hops a rabbit.
 
-class Game_FindTheRabbit : public PhonicsTapGame {
+class Game_FindTheRabbit : public TunedPhonicsTapGame<TapLettersTD> {
   Routine Reward() override {
     co_await Seconds(1.5f);
     co_await PopItems(false);
@@ -79,8 +79,14 @@ REGISTER_TYPE(Game_FindTheRabbit)
 
 // ---- The right thing goes and pours water.
 
-class PouringGame : public PhonicsTapGame {
-  FIELDS(PhonicsTapGame, _pourPointTR)
+struct PhonicsPouringTD : TapLettersTD {
+  FIELDS(TapLettersTD, PouringSound, MoveDuration, PouringDuration)
+  Ref<AudioClip> PouringSound;
+  float MoveDuration, PouringDuration;  // there, and of one tilt
+};
+
+class PouringGame : public TunedPhonicsTapGame<PhonicsPouringTD> {
+  FIELDS(TunedPhonicsTapGame, _pourPointTR)
   Ref<Transform> _pourPointTR;
 
  protected:
@@ -88,10 +94,10 @@ class PouringGame : public PhonicsTapGame {
     _correctCard.As<TapPourItem>()->PourWater(_pourPointTR->Position() + aside, _tweaker.MoveDuration,
                                               _tweaker.PouringDuration);
     co_await Seconds(_tweaker.MoveDuration);
-    Sounds::Play("fx_pourwater");
+    Sounds::Play(_tweaker.PouringSound);
     whenItFlows();
     co_await Seconds(2 * _tweaker.PouringDuration);
-    Sounds::Stop("fx_pourwater", 0.2f);
+    Sounds::Stop(_tweaker.PouringSound, 0.2f);
   }
 };
 
@@ -180,18 +186,25 @@ REGISTER_TYPE(Game_PlantsAndLetters)
 
 // ---- The wrong machines make room for the right one, which loops the loop and flies off into the distance.
 
-class Game_FlyingMachines : public PhonicsTapGame {
+struct PhonicsFlyingMachinesTD : TapLettersTD {
+  FIELDS(TapLettersTD, RFFlyUpSound, RFFlyingUpSpeed, RFFlyingOffDuration)
+  Ref<AudioClip> RFFlyUpSound;
+  float RFFlyingUpSpeed, RFFlyingOffDuration;  // seconds: of the wrong ones, and then of the right one
+};
+
+class Game_FlyingMachines : public TunedPhonicsTapGame<PhonicsFlyingMachinesTD> {
   Ref<Sprite> PictureOf(size_t item) const override { return _phonicsGameStartData->FlyingMachineSpritesList.at(item); }
 
   Routine Reward() override {
     constexpr float kAboveTheScreen = 16;
     const Ref<TapItem> chosen = _correctCard.As<TapItem>();
-    for (auto& machine : _tapItemsList) machine.As<TapItem>()->FinishAnimation(kAboveTheScreen, _tweaker.MoveDuration);
-    chosen->LoopTheLoop(_tweaker.MoveDuration);
-    Sounds::Play("fx_cartoon_ascend");
-    co_await Seconds(_tweaker.MoveDuration);
-    chosen->CorrectItemFinishAnimation(_tweaker.PouringDuration, _tweaker.SGAnimationSound);
-    co_await Seconds(_tweaker.PouringDuration);
+    for (auto& machine : _tapItemsList)
+      machine.As<TapItem>()->FinishAnimation(kAboveTheScreen, _tweaker.RFFlyingUpSpeed);
+    chosen->LoopTheLoop(_tweaker.RFFlyingUpSpeed);
+    Sounds::Play(_tweaker.RFFlyUpSound);
+    co_await Seconds(_tweaker.RFFlyingUpSpeed);
+    chosen->CorrectItemFinishAnimation(_tweaker.RFFlyingOffDuration, _tweaker.SGAnimationSound);
+    co_await Seconds(_tweaker.RFFlyingOffDuration);
     for (auto& machine : _tapItemsList) machine->ResetPosition();
   }
 };
@@ -220,18 +233,24 @@ class CardItem : public EducationalTapItemBase {
 };
 REGISTER_TYPE(CardItem)
 
-class Game_Cards : public PhonicsTapGame {
-  FIELDS(PhonicsTapGame, _cardDeckTR)
+struct PhonicsCardsTD : TapLettersTD {
+  FIELDS(TapLettersTD, SGShuffleOutAnimationDuration, SGShuffleOutAnimationDelay)
+  float SGShuffleOutAnimationDuration, SGShuffleOutAnimationDelay;  // of each card that is dealt
+};
+
+class Game_Cards : public TunedPhonicsTapGame<PhonicsCardsTD> {
+  FIELDS(TunedPhonicsTapGame, _cardDeckTR)
   Ref<Transform> _cardDeckTR;
 
  private:
   Routine BringIn() override {
     for (auto& card : _tapItemsList) {
       card->SetPosition(_cardDeckTR->Position());
-      card.As<CardItem>()->ShuffleOutCards(_tweaker.MoveDuration, card->InitialPosition, "fx_page15");
-      co_await Seconds(_tweaker.SGAnimationDelay);
+      card.As<CardItem>()->ShuffleOutCards(_tweaker.SGShuffleOutAnimationDuration, card->InitialPosition,
+                                           _tweaker.SGAnimationSound);
+      co_await Seconds(_tweaker.SGShuffleOutAnimationDelay);
     }
-    co_await Seconds(_tweaker.MoveDuration);
+    co_await Seconds(_tweaker.SGAnimationDelay);
   }
 
   Routine Reward() override {

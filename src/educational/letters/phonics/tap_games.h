@@ -4,24 +4,16 @@
 
 namespace lumo::Educational::Letters::Phonics {
 
-struct PhonicsTapTD {
-  float SGDelay = 0.3f, SGAnimationDuration = 0.3f, SGAnimationDelay = 0.15f, RFDelayAfterAnswer = 0.6f;
-  float MoveDuration = 0.6f, PouringDuration = 0.7f;  // of what pours, flies or is dealt
-  std::string SGAnimationSound = "fx_pop1", RFSuccessSound = "fx_cartoonsuccess1";
-  Ref<ColorDataContainer> ColorsData;
-  RECORD(SGDelay, SGAnimationDuration, SGAnimationDelay, RFDelayAfterAnswer, MoveDuration, PouringDuration,
-         SGAnimationSound, RFSuccessSound, ColorsData)
-};
-
 // A letter's sound is heard, and the child taps the thing with that letter. A game tells how its things come, and what
 // the right answer brings about.
 class PhonicsTapGame : public EducationalTapGameBase {
-  FIELDS(EducationalTapGameBase, _tweaker)
+ public:
   SoundQuestion question;
 
   void Activate(const StartData& startData) override;
 
  protected:
+  virtual const TapLettersTD& Timings() const = 0;
   virtual Routine BringIn() { return PopItems(true); }
   virtual Routine Reward() = 0;               // and take the things away
   virtual Routine TakeLeave() { co_return; }  // under the last praise
@@ -35,13 +27,22 @@ class PhonicsTapGame : public EducationalTapGameBase {
   Routine Praise();
   bool IsOver() const { return _roundsPlayed >= _roundsToPlay; }
 
-  PhonicsTapTD _tweaker;
   Ref<PhonicsGameStartData> _phonicsGameStartData;
   Ref<EducationalTapItemBase> _correctCard;
 
  private:
   void BuildRound(const std::string& letter);
   AskedLetters _correctLettersList;
+};
+
+// One with a record of its own kind.
+template <class Record>
+class TunedPhonicsTapGame : public PhonicsTapGame {
+  FIELDS(PhonicsTapGame, _tweaker)
+
+ protected:
+  const TapLettersTD& Timings() const override { return _tweaker; }
+  Record _tweaker{};
 };
 
 }  // namespace lumo::Educational::Letters::Phonics

@@ -36,7 +36,7 @@ Routine SightWordsGame::StartRoundSequence() {
 
 Routine SightWordsGame::ScaleHats(float scale) {
   SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {scale, scale, scale}, _tweaker.SGAnimationDuration,
-                                       "fx_pop1", true, true, _tweaker.SGAnimationDelay);
+                                       _tweaker.SGAnimationSound, true, true, _tweaker.SGAnimationDelay);
   co_await Seconds(_tweaker.SGAnimationDelay * _tapItemsList.size() + 0.1f);
 }
 
@@ -52,19 +52,20 @@ Routine SightWordsGame::FinishRoundSequence() {
   onQuestionHide();
   co_await ScaleHats(0);
   const bool wasLast = _roundsPlayed == _roundsToPlay;
-  if (!wasLast) Sounds::Play("fx_successhigh2");
+  if (!wasLast) Sounds::Play(_tweaker.RFSuccessSound);
   co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
 void Game_MagicRabbit::Dress(const std::vector<std::string>& words) {
   _correctWord = words.front();
-  Utils::Shuffle(_tweaker.ColorsData);
+  std::vector<ColorsSharedData> colors = _tweaker.ColorsData->ColorsDatasList;
+  Utils::Shuffle(colors);
   auto hats = _tapItemsList;
   Utils::Shuffle(hats);
   for (size_t i = 0; i < hats.size(); ++i) {
     hats[i]->SetData({.IsCorrect = i == 0, .MainText = words[i]});
-    hats[i]->_backgroundImage->color = _tweaker.ColorsData.at(i);
+    hats[i]->_backgroundImage->color = colors.at(i).MainColor;
   }
   onQuestionUpdated(LumoQuestion::OfText(_correctWord));
   onWishBubbleTap.Set(this, &Game_MagicRabbit::PlayQuestionAudio);
@@ -82,7 +83,7 @@ Routine Game_MagicRabbit::Ask() {
 void Game_MagicHat::Dress(const std::vector<std::string>& words) {
   for (size_t i = 0; i < words.size(); ++i) {
     _tapItemsList[i]->SetData({.IsCorrect = true, .MainText = words[i]});
-    _tapItemsList[i]->_backgroundImage->color = _tweaker.ColorsData.front();
+    _tapItemsList[i]->_backgroundImage->color = _tweaker.ColorsData->ColorsDatasList.front().MainColor;
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "educational/framework/tap_game.h"
 #include "educational/framework/tap_items.h"
+#include "educational/letters/letter_rounds.h"
 
 // Magic hats with a word on each; out of a right one hops a rabbit.
 namespace lumo::Educational::Letters {
@@ -10,12 +11,6 @@ namespace lumo::Educational::Letters {
 class SightWordsGameStartData : public EducationalGamesStartData {
   FIELDS(EducationalGamesStartData, CorrectWordsList, AllWordsList)
   std::vector<std::string> CorrectWordsList, AllWordsList;
-};
-
-struct SightWordsMagicRabbitTD {
-  float SGDelay = 0.3f, SGAnimationDuration = 0.3f, SGAnimationDelay = 0.2f, RFDelayAfterAnswer = 0.2f;
-  std::vector<Color> ColorsData;
-  RECORD(SGDelay, SGAnimationDuration, SGAnimationDelay, RFDelayAfterAnswer, ColorsData)
 };
 
 class SightWordHat : public TapBoxItem {
@@ -29,7 +24,7 @@ class SightWordsGame : public EducationalTapGameBase {
 
  protected:
   virtual void Dress(const std::vector<std::string>& words) = 0;  // one for each hat, the round's word first
-  SightWordsMagicRabbitTD _tweaker;
+  TapLettersTD _tweaker{};
 
  private:
   Routine StartRoundSequence() override;

@@ -14,6 +14,7 @@ constexpr float kSlideDistance = 19;  // out of sight on every screen
 
 void SoundingGame::Activate(const StartData& startData) {
   _wordsToAsk = _tweaker.Words;
+  _roundFinishDelay = _tweaker.RFDelayAfterCelebrate;
   Utils::Shuffle(_wordsToAsk);
   ChooseWords();
   onWishBubbleTap.Set(this, &SoundingGame::PlayQuestionAudio);
@@ -24,6 +25,7 @@ Routine SoundingGame::StartRoundSequence() {
   StartRoundStartActions();
   Utils::Shuffle(_tapItemsList);
   Deal();
+  co_await Seconds(_tweaker.SGDelayBeforeAnimation);
   co_await BringIn();
   onQuestionUpdated(LumoQuestion::OfAudio());
   if (ShowsHints()) ArmHelper();
@@ -35,7 +37,7 @@ Routine SoundingGame::BringIn() {
   auto cards = _tapItemsList;
   std::ranges::sort(cards, {}, [](auto& card) { return card->Position().x; });
   for (auto& card : cards) {
-    Sounds::Play("fx_pop1");
+    Sounds::Play(_tweaker.SGCardAnimationSound);
     Tween::Scale(card, 1, _tweaker.SGCardAnimationDuration).SetEase(Ease::OutBack);
     co_await Seconds(_tweaker.SGCardAnimationDelay);
   }
@@ -84,7 +86,7 @@ void Game_Cards::Deal() {
 }
 
 Routine Game_Photos::BringIn() {
-  Sounds::Play("fx_swoosh2");
+  Sounds::Play(_tweaker.SGCardAnimationSound);
   for (auto& photo : _tapItemsList) {
     photo->transform->SetLocalScale(1);
     photo->transform->SetAngle(Random::Range(-5.0f, 5.0f));
@@ -103,7 +105,7 @@ void Game_Photos::Solved() {
 }
 
 void Game_Photos::TakeOut() {
-  Sounds::Play("fx_swoosh2");
+  Sounds::Play(_tweaker.SGCardAnimationSound);
   for (auto& photo : _tapItemsList)
     Tween::MoveY(photo, -kSlideDistance, _tweaker.SGCardAnimationDuration).OnComplete(this, [photo] {
       photo->transform->SetLocalScale(0);

@@ -23,11 +23,14 @@ class SoundingCard : public EducationalTapItemBase {
 
 struct SoundingTD {
   std::vector<std::string> Words;  // each of their letters is heard with its own sound
-  float SGCardAnimationDuration = 0.35f, SGCardAnimationDelay = 0.2f, SGLettersSpellingDelay = 0.4f;
-  float RFDelayAfterSuccessSound = 1.2f, RFDelayAfterCardFinishAnimations = 1.2f;
+  Ref<AudioClip> SGCardAnimationSound;
+  float SGDelayBeforeAnimation, SGCardAnimationDuration, SGLettersSpellingDelay;
+  float SGCardAnimationDelay;     // between two cards; photos come together
   Ref<AudioClip> RFSuccessSound;  // with the right tap, and again with the praise
-  RECORD(Words, SGCardAnimationDuration, SGCardAnimationDelay, SGLettersSpellingDelay, RFDelayAfterSuccessSound,
-         RFDelayAfterCardFinishAnimations, RFSuccessSound)
+  float RFDelayAfterSuccessSound, RFDelayAfterCardFinishAnimations, RFDelayAfterCelebrate;
+  RECORD(Words, SGCardAnimationSound, SGDelayBeforeAnimation, SGCardAnimationDuration, SGLettersSpellingDelay,
+         SGCardAnimationDelay, RFSuccessSound, RFDelayAfterSuccessSound, RFDelayAfterCardFinishAnimations,
+         RFDelayAfterCelebrate)
 };
 
 class SoundingGame : public EducationalTapGameBase {
@@ -44,7 +47,7 @@ class SoundingGame : public EducationalTapGameBase {
   virtual bool ShowsHints() const { return true; }
   virtual bool SaysWellDone() const { return _roundsPlayed == _roundsToPlay; }
 
-  SoundingTD _tweaker;
+  SoundingTD _tweaker{};
   std::vector<std::string> _wordsToAsk;
 
  private:

@@ -12,7 +12,6 @@ REGISTER_TYPE(Game_MakeAWord)
 REGISTER_TYPE(Game_DragAndFillWords)
 
 constexpr float kPlacedScale = 1.35f;
-constexpr const char* kWordSound = "fx_successhigh1";
 
 // A letter that has landed leaves its card and its slot behind, so that the word reads as a word.
 static void SetBare(DraggableItemBase& card, DragTargetItemBase& slot, bool bare) {
@@ -25,41 +24,47 @@ void SpellingGame::Activate(const StartData& startData) {
   _words = ChooseWords(startData);
   _roundsToPlay = _words.size();
   _objectImage->Get<ButtonPhysics>()->onClick.Set(this, &SpellingGame::SayWord);
-  SetData(_tweaker.DragCollisionDistance, nullptr, nullptr, _tweaker.WrongSound);
+  SetData(Common().DragCollisionDistance, nullptr, nullptr, Assets::Find<AudioClip>("fx_wrong7"));
   _scaleDownOnCorrectMatch = false;
   EducationalDraggingGameBase::Activate(startData);
+}
+
+void SpellingGame::SetDragTimes(float returning, float placing, float jumpHeight) {
+  for (auto& card : _cards) card->_returnDuration = returning;
+  for (auto& slot : _slots) {
+    slot->_animationDuration = placing;
+    slot->_jumpHeight = jumpHeight;
+  }
 }
 
 Routine SpellingGame::RoundStartSequence() {
   OnRoundStartSequenceStarted();
   _objectImage->sprite = _words.at(_roundsPlayed).Picture();
   LayOut(_words[_roundsPlayed].text);
-  ShowBoard(1);
-  SetRoundOpen(_judgesWhileDealing);
+  SetRoundOpen(JudgesWhileDealing());
   SetAllDraggablesActive(false);
-  for (auto& card : _draggableItemBasesList) {
-    co_await Seconds(_tweaker.SpawnDelay);
-    PopIn(card, _tweaker.SpawnDuration, "fx_pop1");
-    card->IsRoundClosed = false;
-    card->SetDragEnabled(true);
-  }
-  if (!_judgesWhileDealing) {
-    co_await Seconds(_tweaker.SpawnDuration);
-    SetRoundOpen(true);
-  }
+  co_await ShowWord();
+  if (!JudgesWhileDealing()) SetRoundOpen(true);
   OnDealt();
   if (_roundsPlayed == 0) PlayQuestionAudio();
   StartRoutine(Ask());
+}
+
+void SpellingGame::Deal(const Ref<DraggableItemBase>& card, float duration, const Sounds::Sound& sound) {
+  PopIn(card, duration, sound);
+  card->IsRoundClosed = false;
+  card->SetDragEnabled(true);
 }
 
 void SpellingGame::LayOut(const std::string& word) {
   _draggableItemBasesList.clear();
   _dragTargetItemsBasesList.clear();
   std::vector<Vec2> places;
-  for (size_t i = 0; i < word.size(); ++i) places.emplace_back((i - (word.size() - 1) / 2.0f) * _tweaker.LetterStep, 0);
+  for (size_t i = 0; i < word.size(); ++i) places.emplace_back((i - (word.size() - 1) / 2.0f) * Common().LetterStep, 0);
   std::vector<Vec2> homes = places;  // in another order, or no letter would need to be looked at
   Utils::Shuffle(homes);
-  Utils::Shuffle(_tweaker.LetterColors);
+  std::vector<Color> colors = Common().LetterColors;
+  Utils::Shuffle(colors);
   for (size_t i = 0; i < word.size(); ++i) {
     Ref<DragTargetItemBase> slot = _dragTargetItemsBasesList.emplace_back(_slots.at(i));
     slot->transform->SetLocalPosition(places[i]);
@@ -70,19 +75,16 @@ void SpellingGame::LayOut(const std::string& word) {
     card->IsOnCorrectLocation = false;
     card->SortingBehaviour->SetDefaultSort();
     card->SetData(word.substr(i, 1), word.substr(i, 1));
-    card->_textField->color = _tweaker.LetterColors.at(i);
+    card->_textField->color = colors.at(i);
     card->_textField->outlineWidth = 0;
-    slot->_textField->SetAlpha(_tweaker.WordLetterNormalAlpha);
     SetBare(*card, *slot, false);
   }
   RefreshDraggables();
 }
 
-void SpellingGame::ShowBoard(float scale) {
-  Tween::Scale(_objectImage, scale * 1.5f, _tweaker.SpawnDuration);
+void SpellingGame::ScaleSlots(float scale, float duration) {
   for (auto& slot : _slots)
-    if (scale == 0 || std::ranges::count(_dragTargetItemsBasesList, slot))
-      Tween::Scale(slot, scale, _tweaker.SpawnDuration);
+    if (scale == 0 || std::ranges::count(_dragTargetItemsBasesList, slot)) Tween::Scale(slot, scale, duration);
 }
 
 Routine SpellingGame::Ask() {
@@ -98,7 +100,7 @@ void SpellingGame::OnDragStart(Ref<DraggableItemBase> card) {
   ResetHelper();
   Tween::KillTarget(card->transform);
   card->ScaleUp();
-  Sounds::Loop(_tweaker.DraggingSound);
+  Sounds::Loop(Common().DraggingSound);
 }
 
 static bool IsHeld(const Ref<DraggableItemBase>& card) { return card->_itemInteractable->HasDragStarted(); }
@@ -107,15 +109,13 @@ void SpellingGame::LightSlotsUnderCards() {
   for (auto& slot : _dragTargetItemsBasesList) {
     auto isOver = [&](auto& card) { return IsHeld(card) && GetNearestCollidingTarget(card) == slot; };
     const bool lit = _initialized && std::ranges::any_of(_draggableItemBasesList, isOver);
-    if (lit && !slot->IsHighlighted) Sounds::Play(_tweaker.WordLetterHighlightedSound);
-    slot->SetHighlighted(lit);
-    slot->_textField->SetAlpha(lit ? 1 : _tweaker.WordLetterNormalAlpha);
+    if (lit != slot->IsHighlighted) Light(slot, lit);
   }
 }
 
 // A card counts on the nearest free slot with its letter, also where another slot is nearer.
 void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
-  if (std::ranges::none_of(_draggableItemBasesList, IsHeld)) Sounds::Stop(_tweaker.DraggingSound);
+  if (std::ranges::none_of(_draggableItemBasesList, IsHeld)) Sounds::Stop(Common().DraggingSound);
   LightSlotsUnderCards();
   const Ref<DragTargetItemBase> hovered = GetNearestCollidingTarget(card);
   auto freeSlots = _dragTargetItemsBasesList;
@@ -139,20 +139,15 @@ void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
 
 Routine SpellingGame::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
-  OnWordWhole();
-  co_await Seconds(0.8f);
-  co_await Sounds::Say(_words[_roundsPlayed].Line());
-  const bool wasLast = _roundsPlayed + 1 == _roundsToPlay;
-  co_await Praise(wasLast);
-  ShowBoard(0);
-  if (wasLast && _boardLeaves) Tween::Scale(_board, 0.0f, _tweaker.SpawnDuration).SetDelay(_tweaker.SpawnDuration);
-  SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, _tweaker.SpawnDuration, "fx_page15");
-  co_await Seconds(2 * _tweaker.SpawnDuration);
-  co_await GoOn(wasLast);
+  co_await EndWord(_words[_roundsPlayed]);
+  co_await GoOn();
 }
+
+// ---- three pairs
 
 std::vector<Word> Game_MakeAWord::ChooseWords(const StartData&) {
   constexpr int kPairs = 3;
+  SetDragTimes(_tweaker.DragAnimationDuration, _tweaker.DragAnimationDuration, 1);
   Utils::Shuffle(_objectDataSortList);
   std::vector<Word> words;
   for (int i = 0; i < kPairs; ++i) {
@@ -162,60 +157,128 @@ std::vector<Word> Game_MakeAWord::ChooseWords(const StartData&) {
   return words;
 }
 
-void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) { Sounds::Play(Sounds::Success()); }
-
-void Game_MakeAWord::OnWordWhole() {
-  onCorrectAction();
-  Sounds::Play(kWordSound);
+Routine Game_MakeAWord::ShowWord() {
+  const BlendingMakeAWordTD& td = _tweaker;
+  co_await Seconds(td.SGDelayBetweenObjects);
+  ScalePicture(1, td.SGLettersAnimationDuraion);
+  ScaleSlots(1, td.SGLettersAnimationDuraion);
+  Sounds::Play(td.SGCardAnimationSound);
+  co_await Seconds(td.SGDelayBetweenObjects);
+  for (auto& card : _draggableItemBasesList) {
+    co_await Seconds(td.SGCardAnimationDelay);
+    Deal(card, td.SGCardAnimationDuration, td.SGCardAnimationSound);
+  }
 }
 
-Routine Game_MakeAWord::Praise(bool wasLast) {
-  _board->color = _boardColor;
+void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) { Sounds::Play(Sounds::Success()); }
+
+Routine Game_MakeAWord::EndWord(const Word& word) {
+  const BlendingMakeAWordTD& td = _tweaker;
+  onCorrectAction();
+  Sounds::Play(td.RFSuccessSound);
+  co_await Seconds(td.RFDelayAfterSuccessSound);
+  co_await Sounds::Say(word.Line());
+  Tween::Color(_board, _boardColor, td.RFFinishAnimationDelay);
   for (auto& card : _draggableItemBasesList) {
     card->_textField->color = Color::White;
     card->_textField->outlineColor = _strokeColor;
     card->_textField->outlineWidth = 0.05f;
   }
-  if (!wasLast) Sounds::Play(kWordSound);
-  co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
-  Tween::Color(_board, Color::White, _tweaker.SpawnDuration);
+  if (!IsLastWord()) Sounds::Play(td.RFSuccessSound);
+  co_await Sounds::Say(IsLastWord() ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  Tween::Color(_board, Color::White, td.RFFinishAnimationDelay);
+  ScalePicture(0, td.SGLettersAnimationDuraion);
+  ScaleSlots(0, td.SGLettersAnimationDuraion);
+  co_await Seconds(td.RFDelayAfterCelebrate);
+  for (auto& card : _draggableItemBasesList) {
+    PopOut(card, 0.35f, td.RFItemAnimationSound);
+    co_await Seconds(td.RFItemAnimationDelay);
+  }
+  co_await Seconds(td.RFDelayBeforeCelebrate);
 }
 
+// ---- a word for each letter
+
 std::vector<Word> Game_DragAndFillWords::ChooseWords(const StartData& startData) {
-  constexpr size_t kWords = 6;
+  SetDragTimes(_tweaker.DEDraggableReturningDuration, _tweaker.DEDraggableCorrectMoveDuration,
+               _tweaker.DEDraggableCorrectJumpHeight);
+  auto& data = StartDataAs<ABCGamesStartData>(startData);
   std::vector<Word> words;
-  for (auto& letter : PickForAPlay(StartDataAs<ABCGamesStartData>(startData).requiredLettersList, kWords))
+  for (auto& letter : PickForAPlay(data.requiredLettersList, data.LettersPerPlay))
     words.push_back(std::ranges::min(Alphabet::Of(letter).words, {}, [](auto& word) { return word.text.size(); }));
   return words;
 }
 
+Routine Game_DragAndFillWords::ShowWord() {
+  const DragAndFillWordsTD& td = _tweaker;
+  ScalePicture(1, td.MainSpriteAnimationDuration);
+  co_await Seconds(td.DelayAfterMainSpriteAnimationStart);
+  if (_roundsPlayed == 0) {
+    PopIn(_board, td.BoardAnimationDuration, td.BoardAnimationSound);
+    co_await Seconds(td.DelayAfterBoardAnimationStart);
+  }
+  for (auto& slot : _dragTargetItemsBasesList) slot->_textField->SetAlpha(td.WordLetterNormalAlpha);
+  ScaleSlots(1, td.WordAnimationDuration);
+  Sounds::Play(td.WordAnimationSound);
+  co_await Seconds(td.DelayAfterWordAnimation);
+  for (auto& card : _draggableItemBasesList) {
+    Deal(card, td.DraggableSpawnAnimationDuration, td.DraggableSpawnAnimationSound);
+    co_await Seconds(td.DraggableSpawnDelay);
+  }
+}
+
+void Game_DragAndFillWords::Light(const Ref<DragTargetItemBase>& slot, bool lit) {
+  SpellingGame::Light(slot, lit);
+  slot->_textField->SetAlpha(lit ? _tweaker.WordLetterHighlightedAlpha : _tweaker.WordLetterNormalAlpha);
+  if (lit) Sounds::Play(_tweaker.WordLetterHighlightedSound);
+}
+
 void Game_DragAndFillWords::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) {
-  ManagerSounds::PlayEffect("fx_text1", 0, 0, false, {}, 0.35f);
+  ManagerSounds::PlayEffect(Sounds::Sound(_tweaker.DEDraggableCorrectSound).name, 0, 0, false, {}, 0.35f);
   Sounds::Play(Alphabet::Of(card->ItemID).NameLine());
 }
 
 void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {
   if (slot && !Tween::IsTweening(slot->_textField))
     Tween::Color(slot->_textField, _textWrongColor, 0.125f).SetLoops(4, LoopType::Yoyo);
-  Sounds::Play("fx_swoosh1");
+  Sounds::Play(_tweaker.DEDraggableReturningSound);
   if (!needsHelp) return;
   Sounds::Play("fx_tx_tessa_try_again");
-  CallLater(0.6f, {this, &Game_DragAndFillWords::ForceHelper});  // once the card is home
+  // Once the card is home.
+  CallLater(_tweaker.DEDraggableReturningDuration + 0.1f, {this, &Game_DragAndFillWords::ForceHelper});
 }
 
-Routine Game_DragAndFillWords::Praise(bool wasLast) {
-  wasLast ? onCelebrate() : onCorrectAction();
-  if (wasLast) _winParticles->Play();
+Routine Game_DragAndFillWords::EndWord(const Word& word) {
+  const DragAndFillWordsTD& td = _tweaker;
+  const bool last = IsLastWord();
+  co_await Seconds(last ? td.FGStartDelay : td.FRStartDelay);
+  co_await Sounds::Say(word.Line());
+  co_await Seconds(last ? td.FGDelayAfterWordSound : td.FRDelayAfterWordSound);
+  last ? onCelebrate() : onCorrectAction();
+  if (last) _winParticles->Play();
   ManagerSounds::PlayEffect(Sounds::Success(), 0, 0, false, {}, 0.6f);
-  co_await Sounds::Say(wasLast ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
+  co_await Sounds::Say(last ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
+  co_await Seconds(last ? td.FGDelayAfterCelebrateAction : td.FRDelayAfterCorrectAction);
+
+  for (auto& card : _draggableItemBasesList)
+    PopOut(card, last ? td.FGDraggableAnimationDuration : td.FRDraggableAnimationDuration);
+  ScaleSlots(0, last ? td.FGDraggableAnimationDuration : td.FRDraggableAnimationDuration);
+  Sounds::Play(last ? td.FGDraggableAnimationSound : td.FRDraggableAnimationSound);
+  co_await Seconds(last ? td.FGDelayAfterDraggableAnimation : td.FRDelayAfterDraggableAnimation);
+  ScalePicture(0, last ? td.FGMainSpriteAnimationDuration : td.FRMainSpriteAnimationDuration);
+  Sounds::Play(last ? td.FGMainSpriteAnimationSound : td.FRMainSpriteAnimationSound);
+  co_await Seconds(last ? td.FGDelayAfterMainSpriteAnimation : td.FRDelayAfterMainSpriteAnimation);
+  if (!last) co_return;
+  PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);
+  co_await Seconds(td.FGDelayAfterBoardAnimation);
 }
 
 // It has celebrated already, with its last word.
-Routine Game_DragAndFillWords::GoOn(bool wasLast) {
-  if (wasLast)
+Routine Game_DragAndFillWords::GoOn() {
+  if (IsLastWord())
     onComplete();
   else
-    co_await SpellingGame::GoOn(wasLast);
+    co_await SpellingGame::GoOn();
 }
 
 }  // namespace lumo::Educational::Letters::Blending

@@ -7,30 +7,35 @@
 // shuffled. Each finger may hold a card, as soon as that is dealt.
 namespace lumo::Educational::Letters::Blending {
 
+// What the records of both games share.
 struct SpellingTD {
   std::vector<Color> LetterColors;
-  float LetterStep = 3.3f, DragCollisionDistance = 2.4f;
-  float SpawnDuration = 0.35f, SpawnDelay = 0.25f;
-  float WordLetterNormalAlpha = 1;  // a slot's letter is opaque under a card
-  Ref<AudioClip> DraggingSound, WrongSound, WordLetterHighlightedSound;
-  RECORD(LetterColors, LetterStep, DragCollisionDistance, SpawnDuration, SpawnDelay, DraggingSound, WrongSound,
-         WordLetterNormalAlpha, WordLetterHighlightedSound)
+  float LetterStep, DragCollisionDistance;
+  Ref<AudioClip> DraggingSound;
+  RECORD(LetterColors, LetterStep, DragCollisionDistance, DraggingSound)
 };
 
 class SpellingGame : public EducationalDraggingGameBase {
-  FIELDS(EducationalDraggingGameBase, _tweaker, _cards, _slots, _objectImage, _board, _boardLeaves, _judgesWhileDealing)
+  FIELDS(EducationalDraggingGameBase, _cards, _slots, _objectImage, _board)
   void Activate(const StartData& startData) override;
 
  protected:
+  virtual const SpellingTD& Common() const = 0;
   virtual std::vector<Word> ChooseWords(const StartData& startData) = 0;
+  virtual Routine ShowWord() = 0;                 // deals the cards, too
+  virtual Routine EndWord(const Word& word) = 0;  // praises, and clears it away
+  virtual Routine GoOn() { return EducationalDraggingGameBase::RoundFinishSequence(); }
+  virtual bool JudgesWhileDealing() const { return false; }  // else a card that is let go so early goes home
   virtual void OnDealt() {}
-  virtual void OnWordWhole() {}
-  virtual Routine Praise(bool wasLast) = 0;
-  virtual Routine GoOn(bool wasLast) { return EducationalDraggingGameBase::RoundFinishSequence(); }
+  virtual void Light(const Ref<DragTargetItemBase>& slot, bool lit) { slot->SetHighlighted(lit); }
   virtual void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {}
-  void SayWord();
 
-  SpellingTD _tweaker;
+  void Deal(const Ref<DraggableItemBase>& card, float duration, const Sounds::Sound& sound);
+  void ScaleSlots(float scale, float duration);
+  void ScalePicture(float scale, float duration) { Tween::Scale(_objectImage, scale * 1.5f, duration); }
+  void SetDragTimes(float returning, float placing, float jumpHeight);
+  bool IsLastWord() const { return _roundsPlayed + 1 == _roundsToPlay; }
+
   Ref<SpriteRenderer> _objectImage, _board;
 
  private:
@@ -41,47 +46,100 @@ class SpellingGame : public EducationalDraggingGameBase {
   void OnDrag(Ref<DraggableItemBase>) override { LightSlotsUnderCards(); }
   void LightSlotsUnderCards();
   void LayOut(const std::string& word);
-  void ShowBoard(float scale);
+  void SayWord();
   Routine Ask();
 
   std::vector<Ref<DraggableItemBase>> _cards;  // enough for the longest word
-  std::vector<Ref<DragTargetItemBase>> _slots;
+  std::vector<Ref<SimpleDraggingContainer>> _slots;
   std::vector<Word> _words;
-  bool _boardLeaves = false;         // after the last word
-  bool _judgesWhileDealing = false;  // else a card that is let go so early goes home
+};
+
+struct BlendingMakeAWordTD : SpellingTD {
+  FIELDS(SpellingTD, SGCardAnimationSound, SGDelayBetweenObjects, SGLettersAnimationDuraion, SGCardAnimationDuration,
+         SGCardAnimationDelay, DragAnimationDuration, RFSuccessSound, RFItemAnimationSound, RFDelayAfterSuccessSound,
+         RFFinishAnimationDelay, RFDelayAfterCelebrate, RFItemAnimationDelay, RFDelayBeforeCelebrate)
+  Ref<AudioClip> SGCardAnimationSound;
+  float SGDelayBetweenObjects, SGLettersAnimationDuraion, SGCardAnimationDuration, SGCardAnimationDelay;
+  float DragAnimationDuration;
+  Ref<AudioClip> RFSuccessSound, RFItemAnimationSound;
+  float RFDelayAfterSuccessSound, RFFinishAnimationDelay;  // until the board lights up, and how fast it does
+  float RFDelayAfterCelebrate, RFItemAnimationDelay, RFDelayBeforeCelebrate;
 };
 
 // Three pairs of words that rhyme.
 class Game_MakeAWord : public SpellingGame {
-  FIELDS(SpellingGame, _objectDataSortList, _boardColor, _strokeColor)
+  FIELDS(SpellingGame, _tweaker, _objectDataSortList, _boardColor, _strokeColor)
   struct ObjectDataSort {
     std::string FirstData, SecondData;
     RECORD(FirstData, SecondData)
   };
 
  private:
+  const SpellingTD& Common() const override { return _tweaker; }
   std::vector<Word> ChooseWords(const StartData& startData) override;
-  void OnWordWhole() override;
+  bool JudgesWhileDealing() const override { return true; }
+  Routine ShowWord() override;
+  Routine EndWord(const Word& word) override;
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
-  Routine Praise(bool wasLast) override;
 
+  BlendingMakeAWordTD _tweaker{};
   std::vector<ObjectDataSort> _objectDataSortList;
   Color _boardColor, _strokeColor;  // while the word is whole
 };
 
-// A word for each of six letters of the start data; every letter that lands is named. The hand helps until the first
-// letter of a word has landed.
+struct DragAndFillWordsTD : SpellingTD {
+  FIELDS(SpellingTD, WordLetterHighlightedSound, WordLetterNormalAlpha, WordLetterHighlightedAlpha, BoardAnimationSound,
+         WordAnimationSound, DraggableSpawnAnimationSound, MainSpriteAnimationDuration,
+         DelayAfterMainSpriteAnimationStart, BoardAnimationDuration, DelayAfterBoardAnimationStart,
+         WordAnimationDuration, DelayAfterWordAnimation, DraggableSpawnAnimationDuration, DraggableSpawnDelay,
+         FRDraggableAnimationSound, FRMainSpriteAnimationSound, FRStartDelay, FRDelayAfterWordSound,
+         FRDelayAfterCorrectAction, FRDraggableAnimationDuration, FRDelayAfterDraggableAnimation,
+         FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation, FGDraggableAnimationSound,
+         FGMainSpriteAnimationSound, FGBoardAnimationSound, FGStartDelay, FGDelayAfterWordSound,
+         FGDelayAfterCelebrateAction, FGDraggableAnimationDuration, FGDelayAfterDraggableAnimation,
+         FGMainSpriteAnimationDuration, FGDelayAfterMainSpriteAnimation, FGBoardAnimationDuration,
+         FGDelayAfterBoardAnimation, DEDraggableReturningSound, DEDraggableCorrectSound, DEDraggableReturningDuration,
+         DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration)
+  Ref<AudioClip> WordLetterHighlightedSound;
+  float WordLetterNormalAlpha, WordLetterHighlightedAlpha;  // a faint letter lights up under a card
+
+  Ref<AudioClip> BoardAnimationSound, WordAnimationSound, DraggableSpawnAnimationSound;
+  float MainSpriteAnimationDuration, DelayAfterMainSpriteAnimationStart;
+  float BoardAnimationDuration, DelayAfterBoardAnimationStart, WordAnimationDuration, DelayAfterWordAnimation;
+  float DraggableSpawnAnimationDuration, DraggableSpawnDelay;
+
+  Ref<AudioClip> FRDraggableAnimationSound, FRMainSpriteAnimationSound;
+  float FRStartDelay, FRDelayAfterWordSound, FRDelayAfterCorrectAction;
+  float FRDraggableAnimationDuration, FRDelayAfterDraggableAnimation;
+  float FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation;
+
+  Ref<AudioClip> FGDraggableAnimationSound, FGMainSpriteAnimationSound, FGBoardAnimationSound;
+  float FGStartDelay, FGDelayAfterWordSound, FGDelayAfterCelebrateAction;
+  float FGDraggableAnimationDuration, FGDelayAfterDraggableAnimation;
+  float FGMainSpriteAnimationDuration, FGDelayAfterMainSpriteAnimation;
+  float FGBoardAnimationDuration, FGDelayAfterBoardAnimation;
+
+  Ref<AudioClip> DEDraggableReturningSound, DEDraggableCorrectSound;
+  float DEDraggableReturningDuration, DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration;
+};
+
+// A word for each letter of the start data; every letter that lands is named. The hand helps until the first letter of
+// a word has landed.
 class Game_DragAndFillWords : public SpellingGame {
-  FIELDS(SpellingGame, _textWrongColor, _winParticles)
+  FIELDS(SpellingGame, _tweaker, _textWrongColor, _winParticles)
 
  private:
+  const SpellingTD& Common() const override { return _tweaker; }
   std::vector<Word> ChooseWords(const StartData& startData) override;
-  void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
+  Routine ShowWord() override;
+  Routine EndWord(const Word& word) override;
+  Routine GoOn() override;
   void OnDealt() override { ArmHelper(); }
+  void Light(const Ref<DragTargetItemBase>& slot, bool lit) override;
   void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) override;
-  Routine Praise(bool wasLast) override;
-  Routine GoOn(bool wasLast) override;
+  void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
 
+  DragAndFillWordsTD _tweaker{};
   Color _textWrongColor;
   Ref<ParticleSystem> _winParticles;
 };
