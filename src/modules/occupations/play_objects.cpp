@@ -39,6 +39,8 @@ void PlaySceneObjectsPanel::CreateObjects(const CharacterModel& character) {
   for (auto& info : character.objectInfos) {
     Ref<PlaySceneUiObject> tool = Copy(_draggableTemplate, _draggableObjectPanel);
     tool->Initialize(info, static_cast<int>(_uiObjectList.size()));
+    tool->ObjectStartDragAction = {this, [this] { FoldBoard(true); }};
+    tool->ReturnAction = {this, [this] { FoldBoard(false); }};
     tool->ObjectDragAction = DragAction;
     tool->DragEndAction = DragEndAction;
     tool->CorrectPlaceDraggedAction = {this, [this] { StartRoutine(OnCorrectPlaceDragged()); }};
@@ -58,10 +60,12 @@ Routine PlaySceneObjectsPanel::OfferFirst() {
 void PlaySceneObjectsPanel::ShowPanel() {
   _currentUiObject = _uiObjectList.front();
   _currentUiObject->SetActive(true);
+  FoldBoard(false);
   Slide(0, SideBarMoveInSound).OnComplete(PanelMoveInAction);
 }
 
 Routine PlaySceneObjectsPanel::OnCorrectPlaceDragged() {
+  ArrivedAction(static_cast<size_t>(_currentUiObject->id));
   std::erase(_uiObjectList, std::exchange(_currentUiObject, nullptr));
   Slide(kHiddenBarX, SideBarMoveOutSound);
   co_await Seconds(0.5f);
@@ -72,6 +76,11 @@ Routine PlaySceneObjectsPanel::OnCorrectPlaceDragged() {
 Tween PlaySceneObjectsPanel::Slide(float x, const std::string& sound) {
   ManagerSounds::PlayEffect(sound);
   return Tween::MoveLocalX(_draggableObjectPanel, x, 0.4f).SetEase(Ease::InOutSine);
+}
+
+void PlaySceneObjectsPanel::FoldBoard(bool folds) {
+  Tween::KillTarget(_board);
+  Tween::Scale(_board, folds ? 0 : 1, 0.25f).SetEase(folds ? Ease::InBack : Ease::OutBack);
 }
 
 void PlaySceneUiObject::Initialize(const CharacterObjectInfo& info, int itemId) {
@@ -93,6 +102,7 @@ void PlaySceneUiObject::OnBeginDrag(PointerEvent& event) {
   if (!_canDrag || _finger) return;
   _finger = event.fingerId;
   _strokeRenderer->SetActive(false);
+  ObjectStartDragAction();
   transform->SetParent(nullptr);
   auto voices = EventController::OnRequestParallelSfxLoop.TriggerEvent(_dragSfxname);
   if (!voices.empty()) _itemAudioSource = voices.front();
@@ -162,6 +172,7 @@ Routine PlaySceneUiObject::Refuse() {
 }
 
 void PlaySceneUiObject::Return(float returnTime) {
+  ReturnAction();
   transform->SetParent(_defParent);
   Tween::Scale(this, _defaultScale, returnTime);
   Tween::MoveLocal(this, {}, returnTime).SetEase(Ease::InOutSine).OnComplete(this, [this] {
@@ -183,10 +194,13 @@ void PlaySceneUiObject::StopDragSound() {
 }
 
 void PlayPlaceholderObject::Initialize(const CharacterObjectInfo& info, int itemId) {
-  constexpr float minColliderSize = 3, colliderSizeReduceMult = 0.5f;
+  constexpr float minColliderSize = 3, colliderSizeReduceMult = 0.5f, rim = 0.09f;
   id = itemId;
-  SetPosition(info.CenterOver(info.playFoot));
+  transform->SetLocalPosition(info.CenterOver({}));
   _itemRenderer->sprite = _rimRenderer->sprite = info.whiteSprite;
+  _paleRenderer->sprite = info.sprite;
+  _rimRenderer->transform->SetLocalScale(1 + 2 * rim / info.size);
+  _hasShadow = info.HasShadow;
   _itemRenderer->transform->SetLocalScale(info.Scale());
   Vec2 size = info.sprite->Size() * info.Scale();
   _placeHolderPivotTr->SetLocalPosition(Vec2{0, -size.y / 2});  // it grows from its lower edge
@@ -198,7 +212,10 @@ void PlayPlaceholderObject::Initialize(const CharacterObjectInfo& info, int item
 
 void PlayPlaceholderObject::PopIn(float seconds) {
   Tween::Scale(this, 1, seconds).SetFrom(0.0f).SetEase(Ease::OutBack).OnComplete(this, [this] {
-    _itemShadowRenderer->SetActive(true);
+    _itemShadowRenderer->SetActive(_hasShadow);
+    Tween::Scale(_itemRenderer, _itemRenderer->transform->LocalScale().x * 1.05f, 0.8f)
+        .SetEase(Ease::InOutSine)
+        .SetLoops(-1, LoopType::Yoyo);
   });
 }
 

@@ -5,9 +5,10 @@
 
 namespace lumo::Occupations {
 
-// A tool's white silhouette, where it belongs.
+// A tool's white silhouette, where it belongs, with a pale picture of the tool.
 class PlayPlaceholderObject : public Component {
-  FIELDS(Component, _itemRenderer, _rimRenderer, _itemShadowRenderer, _placeHolderPivotTr, correctVfxsList)
+  FIELDS(Component, _itemRenderer, _rimRenderer, _paleRenderer, _itemShadowRenderer, _placeHolderPivotTr,
+         correctVfxsList)
  public:
   int id = 0;
   void Initialize(const CharacterObjectInfo& info, int itemId);
@@ -17,10 +18,10 @@ class PlayPlaceholderObject : public Component {
   void Fill();  // its tool has arrived
 
  private:
-  Ref<SpriteRenderer> _itemRenderer, _rimRenderer, _itemShadowRenderer;
+  Ref<SpriteRenderer> _itemRenderer, _rimRenderer, _paleRenderer, _itemShadowRenderer;
   Ref<Transform> _placeHolderPivotTr;
   std::vector<VfxName> correctVfxsList;
-  bool _isColliding = false;
+  bool _isColliding = false, _hasShadow = true;
 };
 
 // A tool in the side bar, to be dragged onto its silhouette.
@@ -28,7 +29,7 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
   FIELDS(Component, _renderer, _strokeRenderer, _dragSfxname, _correctPlacementSfxList, _wrongPlacementSfx,
          _tryAgainSfx)
  public:
-  Callback<> ObjectDragAction, DragEndAction, CorrectPlaceDraggedAction;
+  Callback<> ObjectStartDragAction, ObjectDragAction, DragEndAction, ReturnAction, CorrectPlaceDraggedAction;
   int id = 0;
 
   void Initialize(const CharacterObjectInfo& info, int itemId);
@@ -60,9 +61,11 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
 
 // The side bar: it offers the tools one at a time, in any order.
 class PlaySceneObjectsPanel : public Component {
-  FIELDS(Component, _draggableTemplate, _draggableObjectPanel, _gameIntroSound, SideBarMoveInSound, SideBarMoveOutSound)
+  FIELDS(Component, _draggableTemplate, _draggableObjectPanel, _board, _gameIntroSound, SideBarMoveInSound,
+         SideBarMoveOutSound)
  public:
   Callback<> DragAction, DragEndAction, CorrectlyPlacedAction, PanelMoveInAction;
+  Callback<size_t> ArrivedAction;  // the tool that has just come to its place
 
   void OnEnable() override;
   void OnDisable() override;
@@ -77,9 +80,10 @@ class PlaySceneObjectsPanel : public Component {
   void PlayCloseAnimation(float period);
   void ShowPanel();
   Tween Slide(float x, const std::string& sound);
+  void FoldBoard(bool folds);  // an empty card invites nobody
 
   Ref<PlaySceneUiObject> _draggableTemplate, _currentUiObject;
-  Ref<Transform> _draggableObjectPanel;
+  Ref<Transform> _draggableObjectPanel, _board;
   std::string _gameIntroSound, SideBarMoveInSound, SideBarMoveOutSound;
   std::vector<Ref<PlaySceneUiObject>> _uiObjectList;  // still to offer
 };

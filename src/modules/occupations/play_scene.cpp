@@ -24,6 +24,7 @@ void PlayGameManager::OnWake() {
   _childHelper->CallBackHelpNeeded.Add(this, &PlayGameManager::OnHelpNeeded);
   PrepareSideBar();
   PrepareBalloons();
+  PrepareWork();
   StartRoutine(MoveCharacterIn());
   StartRoutine(PopulateSceneWithObjects());
 }
@@ -32,6 +33,7 @@ void PlayGameManager::PrepareSideBar() {
   Ref<PlaySceneObjectsPanel> bar = _placeSceneObjectPanel;
   bar->DragAction = {this, &PlayGameManager::OnDragReceived};
   bar->DragEndAction = bar->PanelMoveInAction = {this, [this] { _childHelper->Playing(); }};
+  bar->ArrivedAction = {this, &PlayGameManager::UseTool};
   bar->CorrectlyPlacedAction = {this, &PlayGameManager::OnCorrectlyPlaced};
   bar->CreateObjects(*_character);
 }
@@ -41,6 +43,12 @@ void PlayGameManager::PrepareBalloons() {
   Utils::Shuffle(balloons);
   for (size_t i = 0; i < std::min(balloons.size(), _character->objectInfos.size()); ++i)
     balloons[i]->SetBalloonIconWithSizer(_character->objectInfos[i].sprite);
+}
+
+void PlayGameManager::PrepareWork() {
+  _work = Copy(FindTemplate(_character->work), transform)->Get<TradeWork>();
+  _work->worker = _animator->puppet;
+  for (auto& face : _faces) face->sprite = _character->CharacterThumbnailSprite;
 }
 
 Routine PlayGameManager::MoveCharacterIn() {
@@ -59,8 +67,9 @@ Routine PlayGameManager::MoveCharacterIn() {
 Routine PlayGameManager::PopulateSceneWithObjects() {
   constexpr float objectScalePeriod = 0.4f, delayAfterObjectScale = 0.6f;
   for (auto& info : _character->objectInfos) {
-    Ref<PlayPlaceholderObject> silhouette = Copy(_placeholderTemplate, transform);
-    silhouette->Initialize(info, static_cast<int>(_placeHolderObjectList.size()));
+    size_t id = _placeHolderObjectList.size();
+    Ref<PlayPlaceholderObject> silhouette = Copy(_placeholderTemplate, _work->places.at(id));
+    silhouette->Initialize(info, static_cast<int>(id));
     silhouette->PopIn(objectScalePeriod);
     _placeHolderObjectList.push_back(silhouette);
     ManagerSounds::PlayEffect(Utils::GetRandomElement(objectsCreationSfx));
@@ -87,6 +96,11 @@ void PlayGameManager::OnDragReceived() {
   }
 }
 
+void PlayGameManager::UseTool(size_t tool) {
+  _work->Use(tool);
+  AudioPlayer::Teach(_character->objectInfos.at(tool).descriptionClipName);
+}
+
 void PlayGameManager::OnHelpNeeded() {
   Ref<PlaySceneUiObject> tool = _placeSceneObjectPanel->GetCurrentObject();
   if (tool && tool->CanDrag()) _childHelper->Activate(tool->Position(), SilhouetteOf(*tool)->Position());
@@ -100,11 +114,11 @@ Routine PlayGameManager::Win() {
   _childHelper->Kill();
   EventController::OnPlaySceneWinHideUi.TriggerEvent(1);
   co_await Seconds(1);
+  _work->Finish();
   ManagerSounds::PlayEffect("fx_cartoonsuccess2");
   co_await Seconds(0.15f);
   _confettiParticle->Play();
   EventController::OnReactionSfxRequest.TriggerEvent(CharacterReactionType::Wow);
-  _animator->puppet->PlayFor("clap", 2);
   co_await Seconds(1);
   _balloonSystem->Activate();
   ManagerSounds::PlayEffect("fx_children_cheer");
@@ -140,7 +154,6 @@ void PlayGameManager::OnSwipeFinished() {
 }
 
 void SwipeBackButton::OnWake() {
-  if (auto character = Trades::Selected()) Get<Image>()->sprite = character->CharacterThumbnailSprite;
   Get<InputHandler>()->onDrag = {this, &SwipeBackButton::OnDrag};
   Get<InputHandler>()->onDragEnd = {this, &SwipeBackButton::EndDrag};
 }

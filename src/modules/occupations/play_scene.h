@@ -3,6 +3,7 @@
 #include "framework/ui/buttons/exit_buttons.h"
 #include "modules/occupations/finish_screen.h"
 #include "modules/occupations/play_objects.h"
+#include "modules/occupations/trade_work.h"
 #include "toolkit/effects/balloon_system.h"
 #include "toolkit/minigame/child_helper.h"
 
@@ -23,10 +24,12 @@ class SwipeBackButton : public Component {
   bool _isFinished = false;
 };
 
-// At work: the child drags each tool from the side bar onto its silhouette. Then balloons, and the finish screen.
+// At work: the child drags each tool from the side bar onto its silhouette, where it sets to work. Then the work is
+// done among balloons, and the finish screen opens.
 class PlayGameManager : public Component {
   FIELDS(Component, _place, _animator, initPos, destPos, _placeholderTemplate, objectsCreationSfx,
-         _placeSceneObjectPanel, _balloonSystem, _childHelper, _gameFinishScreen, _exitButton, _confettiParticle)
+         _placeSceneObjectPanel, _balloonSystem, _childHelper, _gameFinishScreen, _exitButton, _confettiParticle,
+         _faces)
   METHODS(Component, BackClicked, OnSwipeFinished)
  public:
   void OnWake() override;
@@ -42,11 +45,13 @@ class PlayGameManager : public Component {
   void Listen(bool listens);
   void PrepareSideBar();
   void PrepareBalloons();
+  void PrepareWork();
   Routine MoveCharacterIn();
   Routine PopulateSceneWithObjects();
   void OnDragReceived();
   void ObjectPlacedCorrectly() { _animator->TryPlayAnimation(CharacterAnimState::Positive); }
   void ObjectPlacedWrong() { _animator->TryPlayAnimation(CharacterAnimState::Negative); }
+  void UseTool(size_t tool);
   void OnHelpNeeded();
   void OnCorrectlyPlaced();
   Routine Win();
@@ -64,7 +69,9 @@ class PlayGameManager : public Component {
   Ref<FinishScreen> _gameFinishScreen;
   Ref<SwipeExitButton> _exitButton;
   Ref<ItemParticleSystem> _confettiParticle;
+  std::vector<Ref<Image>> _faces;  // whom the child draws along the tracks at the top
   Ref<CharacterModel> _character;
+  Ref<TradeWork> _work;
   std::vector<Ref<PlayPlaceholderObject>> _placeHolderObjectList;
   size_t _itemsPlaced = 0;
 };

@@ -42,14 +42,15 @@ struct PrefManager {
   static int GetNumber(std::string_view key);
 };
 
-// A tool. It stands with the middle of its lower edge on a foot, which differs between the two places.
+// A tool. It stands with the middle of its lower edge on its foot.
 struct CharacterObjectInfo {
   Ref<Sprite> sprite, whiteSprite;
   std::string descriptionClipName;
-  float size = 3;  // its longer side
-  Vec2 characterFoot, playFoot;
-  bool flies = false;  // in the first place, so it has no shadow there
-  RECORD(sprite, whiteSprite, descriptionClipName, size, characterFoot, playFoot, flies)
+  float size = 3;         // its longer side
+  Vec2 characterFoot;     // in the first place; where it works, its trade's TradeWork tells
+  bool flies = false;     // in the first place, so it has no shadow there
+  bool HasShadow = true;  // at work: none for what is turned about there
+  RECORD(sprite, whiteSprite, descriptionClipName, size, characterFoot, flies, HasShadow)
 
   float ScaleFor(float longerSide) const { return longerSide / std::max(sprite->Size().x, sprite->Size().y); }
   float Scale() const { return ScaleFor(size); }
@@ -77,7 +78,7 @@ struct Place {
 // All there is to one trade.
 class CharacterModel : public DataAsset {
   FIELDS(DataAsset, _type, gender, design, skin, CharacterThumbnailSprite, clipName, descriptionClipName,
-         characterPlace, playPlace, objectInfos)
+         characterPlace, playPlace, objectInfos, work)
  public:
   CharacterType _type = CharacterType::Undifined;
   Gender gender = Gender::Unidentified;
@@ -87,6 +88,7 @@ class CharacterModel : public DataAsset {
   std::string clipName, descriptionClipName;  // who I am, and what I do
   Place characterPlace, playPlace;
   std::vector<CharacterObjectInfo> objectInfos;
+  std::string work;  // the template of its TradeWork
 };
 
 // The module's trades; it stands in the module's scene.

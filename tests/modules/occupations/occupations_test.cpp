@@ -116,6 +116,27 @@ TEST_F(Trade, AToolOnAnotherSilhouetteGoesBack) {
   EXPECT_NEAR(tool->Position().x, home.x, 0.01f);
 }
 
+TEST_F(Trade, TheCardIsThereOnlyWithATool) {
+  Ref<PlaySceneUiObject> tool = GoToWork();
+  auto size = [] { return FindObject("Board")->transform->LocalScale().x; };
+  EXPECT_EQ(size(), 1);
+  child.Press(tool->Position());
+  child.MoveTo(Vec2(tool->Position()) + Vec2{0, 5});
+  child.Wait(0.4f);
+  EXPECT_EQ(size(), 0);
+  child.Release();
+  child.Wait(0.8f);
+  EXPECT_EQ(size(), 1);
+}
+
+TEST_F(Trade, WhatTheCookHasMadeIsEaten) {
+  child.PlayToTheEnd();
+  for (auto& tool : Trades::Selected()->objectInfos) EXPECT_TRUE(child.Heard(tool.descriptionClipName));
+  EXPECT_GT(FindObject("Cream")->transform->LocalScale().y, 0.9f);
+  EXPECT_LT(FindObject("Bear")->transform->Position().x, Camera::Main()->View().Max().x);
+  for (const char* food : {"Fried", "Pretzel"}) EXPECT_EQ(FindObject(food)->transform->LocalScale().x, 0) << food;
+}
+
 TEST_F(Trade, BothSwipesLeadAwayFromWork) {
   GoToWork();
   Vec2 handle = FindFirst<SwipeBackButton>()->Position();

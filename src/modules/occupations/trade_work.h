@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "engine/puppet/puppet.h"
+
+namespace lumo::Occupations {
+
+// The work that a trade's tools are for. Each does its bit of it once it has come to its place; when all are there, it
+// is done. A trade's template of it holds the places, the things to work on, and an animator whose states do it all:
+//
+//   { "template": "TradeWork", "Animator": { "controller": "TradeCook" }, "TradeWork": { "places": ["Whisk", "Pot"] },
+//     "children": [{ "name": "Whisk", "at": [3, -3] }, { "name": "Pot", "at": [-1, -3] }, ...] }
+//
+// A tool stands with its foot on its place, moves along with it, and sets off the state of the place's name. "Done" is
+// the last one. Calls of their clips: [0.5, "Act", "Cat jump"], [0, "Sound", "fx_splash"].
+class TradeWork : public Component {
+  FIELDS(Component, places)
+  METHODS(Component, Act, Sing, Sound)
+ public:
+  std::vector<Ref<Transform>> places;  // in the order of the trade's tools
+  Ref<Puppet> worker;
+
+  void Use(size_t tool);
+  void Finish();
+  void Act(std::string whoAndWhat);  // a puppet of the template, or "Worker", and its clip
+  void Sing(std::string name);       // with the worker's lips
+  void Sound(std::string name);
+};
+
+}  // namespace lumo::Occupations
