@@ -6,6 +6,7 @@
 namespace lumo {
 
 REGISTER_TYPE(GridLobby)
+REGISTER_TYPE(ModuleDot)
 REGISTER_TYPE(GridElementDescriptionBehaviour)
 
 void GridLobby::Init(const Ref<ModuleViewCollection>& moduleCollection, bool shuffle) {
@@ -113,6 +114,11 @@ void GridLobby::OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> vie
 void GridLobby::Hide() {
   for (auto& panel : _gridItemList) panel->ResetElements();
   SetActive(false);
+}
+
+void ModuleDot::OnFirstFrame() {
+  auto& panels = GetInParents<GridLobby>()->GridItemList();
+  _picture->sprite = panels.at(static_cast<size_t>(transform->SiblingIndex()))->ModuleIdentifier()->ModuleSprite();
 }
 
 void GridElementDescriptionBehaviour::OnScrollChange(const Ref<ScrollElement>& element) {

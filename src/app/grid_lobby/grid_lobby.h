@@ -55,6 +55,15 @@ class GridLobby : public Component {
   Ref<ModuleViewData> _selectedModule;  // the carousel moves there when the lobby shows
 };
 
+// The dot for a module's page shows its picture: a child who can't read sees what lies on either side.
+class ModuleDot : public Component {
+  FIELDS(Component, _picture)
+  void OnFirstFrame() override;
+
+ private:
+  Ref<Image> _picture;
+};
+
 // Name and description of the module in front: "Colours - Sort and match".
 class GridElementDescriptionBehaviour : public CarouselScrollBehaviour {
   FIELDS(CarouselScrollBehaviour, _gridLobby, _headerRT, _descriptionText, _footerText, _moduleImage)

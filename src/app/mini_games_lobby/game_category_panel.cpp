@@ -50,6 +50,8 @@ void GameCategoryPanel::OnLateUpdate() {
   Vec2 room = LocalRectOf(*transform->Parent()).Size(), size = LocalRectOf(*this).Size();
   float scale = std::min(room.x / size.x, room.y / size.y);
   if (scale != transform->LocalScale().x) transform->SetLocalScale(scale);
+  float spare = room.y / scale - size.y;
+  Get<LayoutGroup>()->spacing.y = _rowSpacing + spare / (kRows + 1);
 }
 
 void GameCategoryPanel::Hide() {

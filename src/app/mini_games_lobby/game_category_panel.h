@@ -31,7 +31,8 @@ class ItemCategoryElement : public Component {
   Vec2 _startScale{1, 1};
 };
 
-// Three rows of five tiles, as large as their parent lets them be. Those without a game are hidden.
+// Three rows of five tiles, as large as their parent lets them be; on a tall screen the rows lie further apart. Those
+// without a game are hidden.
 class GameCategoryPanel : public Component {
   FIELDS(Component, _arrayItemCategory)
   static constexpr size_t kRows = 3, kColumns = 5;
@@ -41,6 +42,7 @@ class GameCategoryPanel : public Component {
   void Hide();
   void DoAnimationScale();  // the tiles come in one after the other
 
+  void OnWake() override { _rowSpacing = Get<LayoutGroup>()->spacing.y; }
   void OnEnable() override { StartRoutine(NudgeNowAndThen()); }
   void OnDisable() override { Hide(); }
   void OnLateUpdate() override;
@@ -50,6 +52,7 @@ class GameCategoryPanel : public Component {
 
   std::vector<Ref<ItemCategoryElement>> _arrayItemCategory;  // row by row
   std::vector<Ref<ItemCategoryElement>> _shownTiles;         // in the order of their games
+  float _rowSpacing = 0;
 };
 
 }  // namespace lumo
