@@ -67,12 +67,13 @@ struct DataBalloon {
 using DataMiniGames = std::vector<std::string>;  // templates of little games
 
 class DataLevel : public DataAsset {
-  FIELDS(DataAsset, valueType, arrayElements, spaceX, minigameCount, dataMiniGames)
+  FIELDS(DataAsset, valueType, arrayElements, spaceX, minigameCount, dataMiniGames, looks)
   ValueType valueType = ValueType::pic;
   Elements arrayElements;
   float spaceX = 1;       // between the slots of the progress row
   int minigameCount = 0;  // pops between two little games
   DataMiniGames dataMiniGames;
+  std::map<std::string, Ref<Sprite>> looks;  // what takes the place of a little game's picture in this landscape
 };
 
 // All that the rides share.

@@ -114,7 +114,7 @@ void ItemDrag::Follow(Vec3 point) {
 void ItemDrag::Hover(const Ref<ItemPlace>& place) {
   if (_hovered && _hovered != place) _hovered->TouchingOut();
   _hovered = place;
-  if (place) place->Touching();
+  if (place) place->Touching(place->placeID == objectID);
 }
 
 // ---- let go

@@ -66,14 +66,16 @@ void ItemPlace::Hide() {
 
 // ---- a piece over it
 
-void ItemPlace::Touching() {
+void ItemPlace::Touching(bool fits) {
   if (std::exchange(_touching, true)) return;
+  _shine->SetActive(fits);
   ManagerSounds::PlayEffect("fx_page17");
   Utils::StopFloatingInAir(_visualBody);
   Tween::Scale(_visualBody, _startScale * 1.18f, 0.1f).SetFrom(_startScale);
 }
 
 void ItemPlace::TouchingOut() {
+  _shine->SetActive(false);
   if (std::exchange(_touching, false)) Relax();
 }
 

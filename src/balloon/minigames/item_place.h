@@ -9,7 +9,7 @@ namespace lumo::BalloonAdventure {
 // draws it over the pieces, so that they sink in behind it.
 class ItemPlace : public Component {
   FIELDS(Component, colliderBox, placeID, nameSfx, _takePointTrans, _takenScale, _spawnEndSfxes, _hideSfx, _takeSfxes,
-         _takeCelebrationSfxes, _hideParticles, _takeParticles, _visualBody, _shadow)
+         _takeCelebrationSfxes, _hideParticles, _takeParticles, _visualBody, _shadow, _shine)
   Ref<Collider> colliderBox;  // switched on while the place is open
   std::string placeID;
   std::string nameSfx;             // said after a take, in place of praise
@@ -18,7 +18,7 @@ class ItemPlace : public Component {
   void Init();
   virtual void Spawn(Vec3 pos, bool inAir, Callback<> onComplete = {});
   void Hide();
-  void Touching();
+  void Touching(bool fits);
   void TouchingOut();
   virtual void Take(const Ref<ItemDrag>& product);
   bool IsOpen() const { return colliderBox->IsTouchable(); }
@@ -55,7 +55,8 @@ class ItemPlace : public Component {
   std::vector<std::string> _takeSfxes;
   Ref<ParticleElement> _hideParticles;
   Ref<ItemParticleSystem> _takeParticles;
-  Vec3 _startScale;  // of the body
+  Ref<SceneObject> _shine;  // says "yes, here" while the right piece hangs over it
+  Vec3 _startScale;         // of the body
   bool _touching = false;
 };
 

@@ -7,6 +7,7 @@ namespace lumo::BalloonAdventure {
 
 void MiniGameBase::Init(bool levelIsAirborne) {
   _levelIsAirborne = levelIsAirborne;
+  if (land) DressFor(*land);
   for (auto& piece : _dragables) piece->Init();
   for (auto& place : _places) {
     place->Init();
@@ -23,6 +24,14 @@ void MiniGameBase::Activate(const WorldBox& bounds, Callback<> onActivate) {
   onActivate();
   ChildHelper::Playing();
   StartRoutine(Arrive());
+}
+
+// Barrels swim on the sea, and treasure chests stand below it.
+void MiniGameBase::DressFor(const DataLevel& level) {
+  for (auto& part : GetAllInChildren<SpriteRenderer>(true)) {
+    auto look = part->sprite ? level.looks.find(part->sprite->name) : level.looks.end();
+    if (look != level.looks.end()) part->sprite = look->second;
+  }
 }
 
 void MiniGameBase::CountTake(Ref<ItemPlace> place) {

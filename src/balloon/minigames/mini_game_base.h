@@ -51,6 +51,7 @@ class MiniGameBase : public MinigameManager {
   int _scoreReached = 0;
 
  private:
+  void DressFor(const DataLevel& level);
   void CountTake(Ref<ItemPlace> place);
   bool GetDeactivationTerm() const { return _scoreReached >= _scoreCount; }
   float GetMinigameWidth() const;

@@ -41,15 +41,26 @@ Routine OneByOneGame::BringNextBox() {
   if (!_places.empty()) _places.front()->Spawn(_boxPos, _levelIsAirborne, ChildHelper::Playing);
 }
 
+void OneByOneGame::Deal(const Elements& things) {
+  for (size_t i = 0; i < _places.size(); ++i) {
+    _places[i]->Get<PassingBox>()->SetPicture(things.at(i).sprite);
+    Ref<NamedPiece> piece = PieceFor(_places[i])->Get<NamedPiece>();
+    piece->SetPicture(things[i].sprite);
+    piece->_iconNameSfx = things[i].sound;
+  }
+}
+
+void Minigame_Boxes::Init(bool levelIsAirborne) {
+  OneByOneGame::Init(levelIsAirborne);
+  if (!land) return;
+  Elements neighbours = land->arrayElements;
+  Utils::Shuffle(neighbours);
+  Deal(neighbours);
+}
+
 void Minigame_Numbers::Init(bool levelIsAirborne) {
   OneByOneGame::Init(levelIsAirborne);
-  auto numbers = DistinctBalloons(_places.size());
-  for (size_t i = 0; i < _places.size(); ++i) {
-    _places[i]->Get<PassingBox>()->SetPicture(numbers[i].sprite);
-    Ref<NamedPiece> piece = PieceFor(_places[i])->Get<NamedPiece>();
-    piece->SetPicture(numbers[i].sprite);
-    piece->_iconNameSfx = numbers[i].sound;
-  }
+  Deal(DistinctBalloons(_places.size()));
 }
 
 void Minigame_Shapes::Init(bool levelIsAirborne) {

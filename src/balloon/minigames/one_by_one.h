@@ -11,7 +11,8 @@ class OneByOneGame : public MiniGameBase {
 
  protected:
   Routine Arrive() override;
-  float _nextBoxDelay = 2.5f;  // after a take
+  void Deal(const Elements& things);  // one for each box, and for the piece that belongs in it
+  float _nextBoxDelay = 2.5f;         // after a take
 
  private:
   void Scored(const Ref<ItemPlace>& place) override;
@@ -20,9 +21,10 @@ class OneByOneGame : public MiniGameBase {
   Vec3 _boxPos;
 };
 
-// Every balloon goes into the box that shows the shadow of its picture.
+// Every balloon goes into the box that shows the shadow of its picture: things that live in the landscape.
 class Minigame_Boxes : public OneByOneGame {
   FIELDS(OneByOneGame)
+  void Init(bool levelIsAirborne) override;
 
  private:
   void Deactivate() override { Finish({.hide = 2, .cheer = 2, .destroy = 3.75f, .effectGone = 5.75f}); }

@@ -256,6 +256,7 @@ void ModifiedBalloonSystem::Collect(const ItemBalloon& balloon) {
   Color color = dataGuid->GetColor(element.colorSprite);
   auto arrive = [this, index, due, popped = _arrayLastPopedBalloons, lit = isColor ? color : Color::White] {
     SC_ProgressIndicator->Activate(index, lit);
+    CallBack_Collected();
     if (due == BS_Status::FINISH || (due && _state == State::Running)) CallBack_Status(popped, *due);
   };
   SC_ItemCorrect->Activate(balloon.SR_Icon->Position(), SC_ProgressIndicator->GetPosition(index),

@@ -24,6 +24,7 @@ class ModifiedBalloonSystem : public Component {
   Ref<DataGuid> dataGuid;
   Pace pace;
   Callback<BalloonType> ActionBalloonPopEvent;    // the picture of a trick has flown off
+  Callback<> CallBack_Collected;                  // one more has reached its slot
   Callback<Elements, BS_Status> CallBack_Status;  // with the elements popped last, oldest first
 
   // The levels are the data assets "BalloonLevel_<id>"; the classic mode has no second one. It stays stopped when the
@@ -35,9 +36,11 @@ class ModifiedBalloonSystem : public Component {
 
   State GetState() const { return _state; }
   const Elements& LevelElements() const { return _arrayElements; }  // in the order in which they come
-  size_t IndexValue() const { return _indexValue; }                 // so many are collected
+  const Ref<DataLevel>& Land() const { return _secondaryDataLevel; }
+  size_t IndexValue() const { return _indexValue; }  // so many are collected
   const Balloons& LiveBalloons() const { return _arrayBalloonLive; }
   DataMiniGames MiniGames() const;  // of both levels
+  std::vector<Ref<SpriteRenderer>> LetGoCollected(const Ref<Transform>& to) { return SC_ProgressIndicator->LetGo(to); }
   Vec3 IndicatorPos() const {
     return {SC_ProgressIndicator->Position().x, SC_ProgressIndicator->Position().y - 0.6f, 0};
   }

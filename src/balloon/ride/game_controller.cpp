@@ -1,5 +1,6 @@
 #include "balloon/ride/game_controller.h"
 
+#include "balloon/ride/finale.h"
 #include "balloon/utils.h"
 #include "framework/core/manager_time.h"
 #include "framework/core/scene_loader.h"
@@ -31,6 +32,7 @@ class Signal {
 void GameController::Init(const Ref<ModifiedBalloonSystem>& systemBalloons) {
   _systemBalloons = systemBalloons;
   _systemBalloons->ActionBalloonPopEvent = {this, &GameController::OnBalloonPopEvent};
+  _systemBalloons->CallBack_Collected = {this, &GameController::Cheer};
   _systemBalloons->CallBack_Status = {this, &GameController::OnBalloonSystemStatus};
   SC_ExitSystem->AddListener({this, [this] { callBack_Exit(); }});
 }
@@ -105,6 +107,11 @@ void GameController::OnBalloonPopEvent(BalloonType type) {
   TryMakeAction(type == BalloonType::v_flip ? Action::Flip : Action::Dance);
 }
 
+// The driver, or who else has come to see the balloons.
+void GameController::Cheer() {
+  for (auto& friendOfChild : FindAll<ItemChar>()) friendOfChild->PlayAnim(ItemChar::CharAnimName::happy);
+}
+
 // A parked vehicle does no tricks: they would bring it back into the little game.
 void GameController::TryMakeAction(Action action) {
   if (!_itemVehicle || _isParked || _itemVehicle->IsDoingAction()) return;
@@ -139,6 +146,7 @@ Routine GameController::StopOver(Elements elements) {
 Routine GameController::Finish(Elements elements) {
   if (RoutineHandle stopOver = _stop; stopOver.IsRunning()) co_await stopOver;
   if (!IsClassic()) co_await RunMinigame(std::move(elements));
+  Celebrate();
   _systemBalloons->Hide(IsClassic());
   co_await Seconds(0.3f);
   PS_Win1->Play();
@@ -148,6 +156,12 @@ Routine GameController::Finish(Elements elements) {
   ManagerSounds::PlayEffect("fx_chearing2");
   co_await Seconds(3);
   callBack_Finish();
+}
+
+void GameController::Celebrate() {
+  Finale::Pictures collected = _systemBalloons->LetGoCollected(transform);
+  if (IsClassic()) return Finale::Parade(collected);
+  Finale::BringHome(collected, _itemVehicle, _currentLevel->VehiclePoint() + Vec3{-1.4f, 3, 0});
 }
 
 // The vehicle brakes and backs out of the way; this ends with the little game.
@@ -181,6 +195,7 @@ Ref<MinigameManager> GameController::LoadMinigame(const Elements& balloonsData) 
   Ref<MinigameManager> game = Copy(original, transform)->Get<MinigameManager>();
   game->dataGuid = _systemBalloons->dataGuid;
   game->levelElements = _systemBalloons->LevelElements();
+  game->land = _systemBalloons->Land();
   game->SetData(balloonsData);
   game->Init(_currentLevel->IsAirborne() && _levelID != "arctic");  // the helicopter flies over firm ice
   game->Activate(GetMinigameBounds(), {});

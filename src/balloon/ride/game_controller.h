@@ -34,9 +34,11 @@ class GameController : public BalloonSceneBase {
   void ClearGame();
   float NextSpeed();
   void OnBalloonPopEvent(BalloonType type);
+  void Cheer();
   void OnBalloonSystemStatus(Elements elements, BS_Status status);
   Routine StopOver(Elements elements);
   Routine Finish(Elements elements);
+  void Celebrate();
   Routine RunMinigame(Elements elements);
   Ref<MinigameManager> LoadMinigame(const Elements& balloonsData);
   WorldBox GetMinigameBounds() const;

@@ -1,6 +1,7 @@
 #include "balloon/ride/progress_row.h"
 
 #include "balloon/ride/item_balloon.h"
+#include "balloon/utils.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::BalloonAdventure {
@@ -8,7 +9,8 @@ namespace lumo::BalloonAdventure {
 REGISTER_TYPE(BalloonAdventure::IndicatorElement)
 REGISTER_TYPE(BalloonAdventure::ProgressIndicator)
 
-constexpr float kGap = 0.06f;  // between two pictures, at least
+constexpr float kGap = 0.06f;    // between two pictures, at least
+constexpr float kWidest = 1.2f;  // of a picture's height
 
 void IndicatorElement::SetData(const Ref<Sprite>& sp, Vec2 box) {
   ShowFitted(SR, sp, box);
@@ -34,18 +36,30 @@ static std::vector<float> PlacesInRow(const std::vector<float>& widths, float di
   return places;
 }
 
+// As large as the screen lets them be beside the way out: a child wants to follow its letters.
+float ProgressIndicator::PictureHeight(const Elements& arrayData, float diffX) const {
+  constexpr float kLargest = 0.76f, kWayOut = 3.4f;
+  float share = 0;  // of their height that the pictures are wide, all together
+  for (auto& element : arrayData) {
+    Vec2 size = element.sprite ? element.sprite->Size() : Vec2{1, 1};
+    share += std::min(kWidest, size.x / size.y);
+  }
+  float room = 2 * (Utils::ScreenBounds2D().extents.x - kWayOut) - kGap * static_cast<float>(_count);
+  return std::clamp(room / share, std::min(diffX - kGap, kLargest), kLargest);
+}
+
 void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t lastIndexValue) {
-  constexpr float kAbove = 9.35f, kHeight = 0.76f;
+  constexpr float kAbove = 9.35f;
   SetActive(true);
   _count = arrayData.size();
   for (auto& slot : arrayElements) slot->SetActive(false);
-  float height = std::min(diffX - kGap, kHeight);
+  float height = PictureHeight(arrayData, diffX);
   std::vector<float> widths;
   for (size_t i = 0; i < _count; ++i) {
     IndicatorElement& slot = *arrayElements.at(i);
     slot.SetActive(true);
     slot.transform->SetLocalScale(1);
-    slot.SetData(arrayData[i].sprite ? arrayData[i].sprite : spBalloon, {1.2f * height, height});
+    slot.SetData(arrayData[i].sprite ? arrayData[i].sprite : spBalloon, {kWidest * height, height});
     widths.push_back(slot.SR->WorldBounds().width);
     slot.transform->SetLocalScale(0);
     if (i < lastIndexValue) slot.Activate(Color::White);
@@ -78,6 +92,16 @@ void ProgressIndicator::Activate(size_t index, Color color) {
       .Append(Tween::Scale(slot, size * 1.25f, 0.08f))
       .Append(Tween::Scale(slot, size, 0.04f));
   slot->Activate(color);
+}
+
+std::vector<Ref<SpriteRenderer>> ProgressIndicator::LetGo(const Ref<Transform>& to) {
+  std::vector<Ref<SpriteRenderer>> pictures;
+  for (size_t i = 0; i < _count; ++i) {
+    pictures.push_back(arrayElements[i]->SR);
+    pictures.back()->transform->SetParent(to);
+    pictures.back()->layer = "Foreground";
+  }
+  return pictures;
 }
 
 }  // namespace lumo::BalloonAdventure

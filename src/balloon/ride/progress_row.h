@@ -24,9 +24,11 @@ class ProgressIndicator : public Component {
   void Hide() { SetActive(false); }
   Vec3 GetPosition(size_t index) const { return arrayElements.at(index)->Position(); }
   void Activate(size_t index, Color color);
+  std::vector<Ref<SpriteRenderer>> LetGo(const Ref<Transform>& to);  // its pictures, which have a life of their own now
 
  private:
   float ElementSize() const;
+  float PictureHeight(const Elements& arrayData, float diffX) const;
   Routine SlideIn();
 
   Ref<SpriteRenderer> SR_Back;

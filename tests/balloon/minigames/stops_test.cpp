@@ -62,6 +62,7 @@ class Rider : public Child {
     little = Copy(FindTemplate(stop.name), stage)->Get<MinigameManager>();
     little->dataGuid = Assets::Find<DataGuid>("BalloonGuid");
     little->levelElements = elements;
+    little->land = Assets::Find<DataLevel>("BalloonLevel_" + stop.land);
     little->SetData(balloons);
     little->Init(airborne);
     little->Activate({{-0.25f, -0.1f, 0}, {Camera::Main()->View().Size().x / 2 - margin, 6.1f, 0}}, {});
@@ -219,6 +220,35 @@ TEST(RideStops, WhatIsShownAcceptedAndSaidAgrees) {
     EXPECT_EQ(named.size(), 3u);
     EXPECT_TRUE(named.contains(rider.elements[3].sound));
     rider.Idle(8);
+  }
+}
+
+TEST(RideStops, BoxesAskForWhatLivesThere) {
+  Rider rider;
+  rider.Begin(StopNamed("StopBoxes"));
+  Elements neighbours = rider.little->land->arrayElements;
+  std::set<std::string> asked;
+  for (auto& place : rider.little->GetAllInChildren<ItemPlace>(true)) {
+    auto found = std::ranges::find(neighbours, PartOf(place, "Wish")->sprite, &DataElement::sprite);
+    ASSERT_NE(found, neighbours.end());
+    asked.insert(found->sound);
+  }
+  EXPECT_EQ(asked.size(), 4u);
+  rider.PlayToTheEnd();
+  for (auto& sound : asked) EXPECT_EQ(rider.Count(sound), 1) << sound;
+}
+
+TEST(RideStops, OnlyTheRightPlaceShines) {
+  Rider rider;
+  rider.Begin(StopNamed("StopLetters"));
+  rider.Idle(3);
+  auto places = FindAll<ItemPlace>();
+  rider.Press(PieceOf(places[0])->HelpPoint());
+  for (auto& place : places) {
+    rider.MoveTo(place->HelpPoint());
+    rider.Idle(0.2f);
+    for (auto& other : places)
+      EXPECT_EQ(PartOf(other, "Shine")->object->IsActive(), other == place && place == places[0]);
   }
 }
 

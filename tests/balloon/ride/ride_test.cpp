@@ -111,12 +111,14 @@ TEST_P(BalloonRideOfAQuickChild, NamesEveryElementAndEndsOnce) {
   child.Start(GetParam().category);
   Elements elements = Balloons()->LevelElements();
   ASSERT_EQ(elements.size(), GetParam().elements);
-  bool isClassic = !FindFirst<VehicleBase>(), hasPlayed = false;
+  bool isClassic = !FindFirst<VehicleBase>(), hasPlayed = false, isFetched = false;
   size_t lit = 0;
   child.afterFrame = [&] {
     ASSERT_LE(FindAll<MinigameManager>().size(), 1u);
     auto slots = FindAll<IndicatorElement>();
     lit = std::max<size_t>(lit, std::ranges::count_if(slots, [](auto& slot) { return slot->active; }));
+    if (Balloons() && Balloons()->GetState() == State::Stopped && !isClassic)
+      isFetched |= FindFirst<VehicleBase>()->Position().x > -7;
   };
   while (Balloons()) {
     if (MoveInLittleGame(child)) {
@@ -133,6 +135,7 @@ TEST_P(BalloonRideOfAQuickChild, NamesEveryElementAndEndsOnce) {
   EXPECT_EQ(child.FirstHeard(elements).size(), elements.size());
   EXPECT_EQ(lit, elements.size());
   EXPECT_EQ(hasPlayed, !isClassic);
+  EXPECT_EQ(isFetched, !isClassic) << "the driver doesn't come back for the end";
   EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_bye_bye"), 1);
   child.Leave();
 }
