@@ -14,7 +14,7 @@ void Puzzle_ClearFullGray::PrepareElement() {
   Ref<MeshRenderer> quad = slicer->GrayRendererQuad();
   quad->texture = slicer->OutlinedElement(Assets::Find<Material>("outline"));
   _paintTexture = RenderTexture::Create(this, quad->texture->width, quad->texture->height);
-  quad->material = Assets::Find<Material>("puzzle_rubbed");
+  quad->material = cover;
   quad->OwnMaterial()->textures["_MaskTex"] = _paintTexture;
   quad->transform->SetParent(currentObject->transform);
   quad->SetActive(true);

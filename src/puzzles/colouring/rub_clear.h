@@ -26,9 +26,9 @@ class FillDetection {
   int _maxHitCount = 0;
 };
 
-// The item is grey all over; the child rubs until most of it has its colours back.
+// The item is grey or muddy all over; the child rubs until most of it has its colours back.
 class Puzzle_ClearFullGray : public PictureRound {
-  FIELDS(PictureRound, slicer, brushSize)
+  FIELDS(PictureRound, slicer, brushSize, cover)
   void OnUpdate() override;
   const FillDetection& Coverage() const { return _fillDetection; }
 
@@ -40,6 +40,7 @@ class Puzzle_ClearFullGray : public PictureRound {
 
   Ref<Slicer> slicer;
   float brushSize = 0.5f;  // its radius
+  Ref<Material> cover;     // what is rubbed off
   Ref<RenderTexture> _paintTexture;
   Stroke _stroke;
   FillDetection _fillDetection;
