@@ -13,9 +13,13 @@ void Player::OnWake() {
 
 // ---- walking and feeling
 
-void Player::SetData(Vec3 idlePosition, Vec3 walkingPosition) {
+void Player::SetData(Vec3 idlePosition, Vec3 walkingPosition, bool bubbleIsBeside) {
   _idlePosition = idlePosition;
   _walkingPosition = walkingPosition;
+  if (!bubbleIsBeside) return;
+  transform->SetLocalScale(0.87f);  // seen from nearer, it is as large as ever
+  _defQuestionPositionsList = _placesBesideHead;
+  StopBubble();
 }
 
 void Player::MoveTo(Vec3 target, float moveSpeed) {

@@ -10,11 +10,11 @@ enum class ANIMATION_STATE { Idle, Greeting, Walking, Dissapointed, Happy, Danci
 
 // The guide: it greets, walks, feels with the child, and shows the game's question in its bubble.
 class Player : public Component {
-  FIELDS(Component, BubbleCollider, _arrayQuestionObjs, _animator, Text_Question, Text_Caption, _questionImageSizer,
-         GO_AudioIcon, _audioIconParts, _shapeObject, _bubbleSoundVolume, _bubbleTime)
+  FIELDS(Component, BubbleCollider, _arrayQuestionObjs, _placesBesideHead, _animator, Text_Question, Text_Caption,
+         _questionImageSizer, GO_AudioIcon, _audioIconParts, _shapeObject, _bubbleSoundVolume, _bubbleTime)
   Ref<Collider> BubbleCollider;
 
-  void SetData(Vec3 idlePosition, Vec3 walkingPosition);
+  void SetData(Vec3 idlePosition, Vec3 walkingPosition, bool bubbleIsBeside);
   void SetPlayerOnIdlePosition() { SetPosition(_targetPosition = _idlePosition); }
   void MoveToWalkingPosition(float moveSpeed) { MoveTo(_walkingPosition, moveSpeed); }
   void MoveToIdlePosition(float moveSpeed) { MoveTo(_idlePosition, moveSpeed); }
@@ -47,6 +47,7 @@ class Player : public Component {
   Routine PulseAudioIcon();
 
   std::vector<Ref<Transform>> _arrayQuestionObjs;  // the bubble's parts, from the guide outwards
+  std::vector<Vec3> _placesBesideHead;             // theirs where a game stands above the guide
   Ref<Puppet> _animator;
   Ref<Label> Text_Question;
   Ref<Label> Text_Caption;  // a word below its picture

@@ -10,6 +10,11 @@ namespace lumo::Educational {
 REGISTER_TYPE(EducationalGamesLobby)
 
 static constexpr float kViewWidth = 34;
+// On a tablet the guide stands below the game instead of beside it, and both are seen from nearer.
+static constexpr float kTabletAspect = 1.5f, kTabletWidth = 28.6f, kTabletHeight = 21.4f;
+static constexpr Vec2 kTabletRightTop{17.3f, 9};
+static bool IsTablet() { return Screen::Aspect() < kTabletAspect; }
+
 static constexpr const char* kButtonsMusic = "music_tropic";
 static constexpr float kMusicFade = 0.5f, kMusicVolume = 0.25f;
 
@@ -46,7 +51,17 @@ void EducationalGamesLobby::OnDestroy() {
   StopGameBackgroundMusic();
 }
 
-void EducationalGamesLobby::FitCamera() { _mainCamera->halfHeight = kViewWidth / 2 / Screen::Aspect(); }
+void EducationalGamesLobby::FitCamera() {
+  const float aspect = Screen::Aspect();
+  const bool isNear = IsTablet() && !ShowsButtons();
+  const float halfWidth = (isNear ? std::max(kTabletWidth, kTabletHeight * aspect) : kViewWidth) / 2;
+  _mainCamera->halfHeight = halfWidth / aspect;
+  _mainCamera->SetPosition(isNear ? kTabletRightTop - Vec2{halfWidth, _mainCamera->halfHeight} : Vec2{});
+}
+
+Vec3 EducationalGamesLobby::GuidePlace() const {
+  return (IsTablet() ? _playerTabletLocation : _playerIdleLocation)->Position();
+}
 
 void EducationalGamesLobby::BuildStacks() {
   size_t games = _lobbyDataList.size(), perStack = static_cast<size_t>(_lobbyGamesStackTemplate->ItemsPerStack);
@@ -105,7 +120,8 @@ std::function<void()> EducationalGamesLobby::FindWayBack() const {
 
 void EducationalGamesLobby::TryInitializeGameplayElements() {
   _currentPlayer = Copy(_playerTemplate, transform);
-  _currentPlayer->SetData(_playerIdleLocation->Position(), _playerWalkingLocation->Position());
+  const Vec3 place = GuidePlace();
+  _currentPlayer->SetData(place, {_playerWalkingLocation->Position().x, place.y}, IsTablet());
   _currentParallax = Copy(_parallaxTemplate, transform);
 }
 
@@ -158,7 +174,7 @@ void EducationalGamesLobby::ScrollToGame(const Button& game, bool startedFromLob
     _currentPlayer->MoveToIdlePosition(_currentParallax->GroundMoveSpeed());
   };
   auto arrive = [this, game, startedFromLobby] { StartGame(game, startedFromLobby); };
-  _currentParallax->Activate(1, {std::abs(_playerIdleLocation->Position().x), 0},
+  _currentParallax->Activate(1, {std::abs(GuidePlace().x), 0},
                              {{this, leaveLastGame}, {this, bringGame}, {this, standStill}, {this, arrive}});
 }
 

@@ -16,8 +16,8 @@ namespace lumo::Educational {
 class EducationalGamesLobby : public Component, public WayBack {
   FIELDS(Component, _lobbyDataList, _lobbyGamesStackTemplate, _lobbyVisualsSequenceList, _gamesContentTR, _gameType,
          _analytics, _gameBackgroundAudiosList, _mainCamera, _lobbyContent, _playerWalkingLocation, _playerIdleLocation,
-         _helperHand, _exitButtonInner, _gameplayProgressBar, _balloonSystem, _gameplayWinParticles, _gameplayCanvas,
-         _parallaxTemplate, _playerTemplate)
+         _playerTabletLocation, _helperHand, _exitButtonInner, _gameplayProgressBar, _balloonSystem,
+         _gameplayWinParticles, _gameplayCanvas, _parallaxTemplate, _playerTemplate)
   using Button = Ref<EducationalGamesLobbyButton>;
 
   void SetOuterExitButton(const Ref<AbstractExitButton>& button) { _exitButtonOutter = button; }
@@ -39,6 +39,7 @@ class EducationalGamesLobby : public Component, public WayBack {
   using Game = std::shared_ptr<LobbyData>;
 
   void FitCamera();
+  Vec3 GuidePlace() const;
   void BuildStacks();
   void PreloadAssets();
   void ShowButtons(bool shown);
@@ -75,6 +76,7 @@ class EducationalGamesLobby : public Component, public WayBack {
   Ref<Camera> _mainCamera;
   Ref<SceneObject> _lobbyContent;
   Ref<Transform> _playerWalkingLocation, _playerIdleLocation;
+  Ref<Transform> _playerTabletLocation;  // below the game
   Ref<EducationalGamesHelper> _helperHand;
   Ref<AbstractExitButton> _exitButtonInner, _exitButtonOutter;
   Ref<BulletProgressBar> _gameplayProgressBar;
