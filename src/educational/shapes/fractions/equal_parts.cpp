@@ -1,5 +1,7 @@
 #include "educational/shapes/fractions/equal_parts.h"
 
+#include "educational/framework/items/guests.h"
+
 namespace lumo::Educational::Shapes::Fractions {
 
 REGISTER_TYPE(Item_Card)
@@ -27,6 +29,8 @@ Routine Game_Equals::FinishRoundSequence() {
   Sounds::Play("fx_tx_all_parts_of_2");
   Sounds::Play(Sounds::Praise());
   _lumoAnimator->Play("OutroAnimation");
+  for (auto& card : _tapItemsList)
+    if (card->IsCorrect) card.As<Item_Card>()->ShareWith(_friends);
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
@@ -35,6 +39,32 @@ void Item_Card::SetData(const TapItemBaseParameters& parameters) {
   _dottedLineMask->sprite = _objectImage->sprite;
   _additionalSpriteImage->color = _strokeImage->color;
   SetDottedLineLocation();
+  ShowWhole(true);
+}
+
+void Item_Card::ShowWhole(bool isWhole) {
+  _objectImage->SetActive(isWhole);
+  _additionalSpriteImage->SetActive(isWhole);
+  for (auto& half : _halves) half->SetActive(!isWhole);
+}
+
+// The halves move apart, and each friend eats one.
+void Item_Card::ShareWith(const std::vector<Ref<Puppet>>& friends) {
+  constexpr float kApart = 0.5f, kLook = 0.5f;
+  ShowWhole(false);
+  for (size_t i = 0; i < _halves.size(); ++i) {
+    const Ref<Transform>& half = _halves[i];
+    for (auto& [part, whole] : {std::pair{"Body", _objectImage}, std::pair{"Stroke", _strokeImage}}) {
+      Ref<SpriteRenderer> picture = half->Find(part)->Get<SpriteRenderer>();
+      picture->sprite = whole->sprite;
+      picture->color = whole->color;
+      picture->transform->SetLocalScale(_objectImage->transform->LocalScale());
+    }
+    half->SetLocalPosition(Vec2{});
+    half->SetLocalScale(1);
+    Tween::MoveLocalX(half, i == 0 ? -kApart : kApart, kLook / 2);
+    CallLater(kLook, {this, [half, guest = friends.at(i)] { Feed(guest, half); }});
+  }
 }
 
 void Item_Card::SetDottedLineLocation() {

@@ -1,18 +1,22 @@
 #pragma once
 
 #include "educational/framework/tap_game.h"
+#include "engine/puppet/puppet.h"
 
-// A dotted line runs across the shape on each card; on one of them through its middle.
+// A dotted line runs across the shape on each card; on one of them through its middle, and two friends share that one.
 namespace lumo::Educational::Shapes::Fractions {
 
 class Item_Card : public EducationalTapItemBase {
-  FIELDS(EducationalTapItemBase, _dottedLineMask, _minOffset, _maxOffset)
+  FIELDS(EducationalTapItemBase, _dottedLineMask, _minOffset, _maxOffset, _halves)
   void SetData(const TapItemBaseParameters& parameters) override;
+  void ShareWith(const std::vector<Ref<Puppet>>& friends);
 
  private:
   void SetDottedLineLocation();
+  void ShowWhole(bool isWhole);
   Ref<SpriteMask> _dottedLineMask;
   float _minOffset = 0.75f, _maxOffset = 1;  // of a wrong line, to either side
+  std::vector<Ref<Transform>> _halves;       // each with the picture and its stroke, half hidden
 };
 
 struct MirroredShape {
@@ -21,7 +25,7 @@ struct MirroredShape {
 };
 
 class Game_Equals : public EducationalTapGameBase {
-  FIELDS(EducationalTapGameBase, _lumoAnimator, _shapes, _colors, _questionSprite)
+  FIELDS(EducationalTapGameBase, _lumoAnimator, _shapes, _colors, _questionSprite, _friends)
 
  private:
   Routine StartRoundSequence() override;
@@ -31,6 +35,7 @@ class Game_Equals : public EducationalTapGameBase {
   std::vector<MirroredShape> _shapes;  // each round takes one of each out
   std::vector<ColorsSharedData> _colors;
   Ref<Sprite> _questionSprite;
+  std::vector<Ref<Puppet>> _friends;
 };
 
 }  // namespace lumo::Educational::Shapes::Fractions

@@ -1,3 +1,4 @@
+#include "educational/framework/items/guests.h"
 #include "educational/shapes/sizes/size_game.h"
 
 // Things stand side by side on one line: at the picnic toys or fruit of different size, at the measuring wall animals
@@ -35,6 +36,12 @@ class StandingRowGame : public Game_SizesBase {
 
  protected:
   virtual std::vector<SizeGamesPairsData> ChooseThings() = 0;
+  Routine RoundEndSequence() override {
+    const StandingRowTD& td = _tweaker;
+    co_await Seconds(td.DelayBeforeRoundEnd);
+    co_await HideAll(td.ObjectHideSound, td.ObjectHideTime, td.ObjectHideEase, td.ObjectHideDelay);
+    co_await LeaveRound(td.DelayAfterRoundEnd);
+  }
   std::vector<SizeGamesPairs> _pairsList;
 
  private:
@@ -60,26 +67,21 @@ class StandingRowGame : public Game_SizesBase {
     OpenRound();
   }
 
-  Routine RoundEndSequence() override {
-    const StandingRowTD& td = _tweaker;
-    co_await Seconds(td.DelayBeforeRoundEnd);
-    co_await HideAll(td.ObjectHideSound, td.ObjectHideTime, td.ObjectHideEase, td.ObjectHideDelay);
-    co_await LeaveRound(td.DelayAfterRoundEnd);
-  }
-
   StandingRowTD _tweaker;
   std::vector<Ref<ItemPicnicObject>> _itemsList;
   Ref<SizeGamesHelper> _sizeGamesHelper;
 };
 
-// Toys or fruit, and of each size any one.
+// Toys or fruit, and of each size any one. The little guest gets what is small, the big one what is big.
 class Game_Picnic : public StandingRowGame {
-  FIELDS(StandingRowGame)
+  FIELDS(StandingRowGame, _bigGuest, _littleGuest)
   Game_Picnic() { _disablesHelper = false; }
 
  private:
   std::vector<SizeGamesPairsData> ChooseThings() override {
-    std::vector<SizeGamesPairsData> all = _pairsList.at(Random::Range(0, 2)).SizePairsDataList, things;
+    const SizeGamesPairs& set = _pairsList.at(Random::Range(0, 2));
+    _areEaten = set.PairType == "fruit";
+    std::vector<SizeGamesPairsData> all = set.SizePairsDataList, things;
     Utils::Shuffle(all);
     for (auto& size : {kMedium, kSmall, kBig}) {
       auto found = std::ranges::find(all, size, &SizeGamesPairsData::AnimalHeightValue);
@@ -87,6 +89,21 @@ class Game_Picnic : public StandingRowGame {
     }
     return things;
   }
+
+  Routine RoundEndSequence() override {
+    CallLater(0.3f, {this, &Game_Picnic::Serve});
+    return StandingRowGame::RoundEndSequence();
+  }
+
+  void Serve() {
+    Ref<ItemSizesComparable> chosen = CorrectItem();
+    chosen->EnableShadow(false);
+    const Ref<Puppet>& guest = chosen->GetID() == kSmall ? _littleGuest : _bigGuest;
+    _areEaten ? Feed(guest, chosen) : HandOver(guest, chosen);
+  }
+
+  Ref<Puppet> _bigGuest, _littleGuest;
+  bool _areEaten = false;
 };
 REGISTER_TYPE(Game_Picnic)
 

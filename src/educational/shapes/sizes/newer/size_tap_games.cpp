@@ -1,3 +1,4 @@
+#include "educational/framework/items/guests.h"
 #include "educational/framework/tap_items.h"
 #include "educational/shapes/spoken_names.h"
 
@@ -50,9 +51,12 @@ class LargerSmallerGame : public SizeTapGame {
   virtual bool AsksForLarger() const = 0;
   virtual std::vector<Ref<Sprite>> ChooseSprites() const = 0;  // one for each place
   virtual void Place(const Ref<AnimatingTapItem>& item, const Ref<Transform>& place) = 0;
+  virtual void Ask() {}
   virtual void SendAway() {}
+  virtual void Reward(const Ref<EducationalTapItemBase>& chosen) = 0;  // has 1.2 seconds
 
   std::vector<Ref<Sprite>> _availableSpritesList;
+  bool _isLarger = false;
 
  private:
   Routine StartRoundSequence() override {
@@ -60,6 +64,7 @@ class LargerSmallerGame : public SizeTapGame {
     _isLarger = AsksForLarger();
     std::string word = std::string(_isLarger ? "TEXT_SIZE_LARG" : "TEXT_SIZE_SMALL") + (IsFirstHalf() ? "ER" : "EST");
     onQuestionUpdated(LumoQuestion::OfWord(word));
+    Ask();
     DealItems();
     _sceneAnimator->Play(ForLayout(_spawnClip));
     co_await Seconds(0.5f);
@@ -97,7 +102,10 @@ class LargerSmallerGame : public SizeTapGame {
 
   Routine FinishRoundSequence() override {
     PraiseRound(Question());
-    co_await Seconds(1.5f);
+    co_await Seconds(0.3f);
+    Reward(
+        *std::ranges::find_if(_tapItemsList, [](auto& item) { return item->object->IsActive() && item->IsCorrect; }));
+    co_await Seconds(1.2f);
     SendAway();
     PlayOutro(_despawnClip);
     co_await Seconds(1);
@@ -107,12 +115,11 @@ class LargerSmallerGame : public SizeTapGame {
   Ref<AudioClip> _largerQuestionTrack, _largestQuestionTrack, _smallerQuestionTrack, _smallestQuestionTrack;
   Vec2 _smallScales, _largeScales;  // from, to
   std::string _spawnClip, _despawnClip;
-  bool _isLarger = false;
 };
 
-// Fish of one kind swim out of the reeds and back.
+// Fish of one kind swim out of the reeds and back. The right one leaps out of the water.
 class Game_BigFish : public LargerSmallerGame {
-  FIELDS(LargerSmallerGame, _startingLocation)
+  FIELDS(LargerSmallerGame, _startingLocation, _splash)
 
  private:
   bool AsksForLarger() const override { return Utils::GetRandomBoolean(); }
@@ -125,23 +132,43 @@ class Game_BigFish : public LargerSmallerGame {
   void SendAway() override {
     for (size_t i = 0; i < _tapItemsList.size(); ++i) Item(i)->UpdateMoveParameters(_startingLocation);
   }
+  void Reward(const Ref<EducationalTapItemBase>& fish) override {
+    constexpr float kLeap = 0.9f;
+    Splash(fish->Position());
+    Tween::Jump(fish, fish->Position(), {.power = 3, .duration = kLeap}).OnComplete(this, [this, fish] {
+      Splash(fish->Position());
+    });
+    Tween::RotateLocal(fish, {0, 0, -40}, kLeap / 2).SetLoops(2, LoopType::Yoyo);
+  }
+  void Splash(Vec3 place) {
+    _splash->SetPosition(place);
+    _splash->Play();
+    Sounds::Play("fx_splash");
+  }
 
   Ref<Transform> _startingLocation;
+  Ref<ParticleSystem> _splash;
 };
 REGISTER_TYPE(Game_BigFish)
 
-// Any snacks pop up on the table; the questions take turns.
+// Any snacks pop up on the table; the questions take turns. The big guest is hungry for what is larger, the little one
+// for what is smaller.
 class Game_Picnic : public LargerSmallerGame {
-  FIELDS(LargerSmallerGame)
+  FIELDS(LargerSmallerGame, _bigGuest, _littleGuest)
 
  private:
   bool AsksForLarger() const override { return Utils::IsEven(_roundsPlayed); }
+  void Ask() override { Guest()->Loop("hungry"); }
   std::vector<Ref<Sprite>> ChooseSprites() const override {
     std::vector<Ref<Sprite>> sprites(Layout().size());
     for (auto& sprite : sprites) sprite = Utils::GetRandomElement(_availableSpritesList);
     return sprites;
   }
   void Place(const Ref<AnimatingTapItem>& item, const Ref<Transform>&) override { item->ResetPosition(); }
+  void Reward(const Ref<EducationalTapItemBase>& snack) override { Feed(Guest(), snack); }
+  const Ref<Puppet>& Guest() const { return _isLarger ? _bigGuest : _littleGuest; }
+
+  Ref<Puppet> _bigGuest, _littleGuest;
 };
 REGISTER_TYPE(Game_Picnic)
 

@@ -1,0 +1,32 @@
+#include "educational/framework/items/guests.h"
+
+#include "educational/framework/sounds.h"
+
+namespace lumo::Educational {
+
+static Sequence FlyTo(const Mover& thing, Vec3 place, float shrinksTo) {
+  constexpr float kFlight = 0.5f;
+  Tween::KillTarget(thing.transform);  // it may still pulse for being right
+  Sounds::Play("fx_page17");
+  Sequence flight;
+  flight.Append(Tween::Jump(thing, place, {.power = 1.2f, .duration = kFlight}))
+      .Join(Tween::Scale(thing, thing.transform->LocalScale() * shrinksTo, kFlight))
+      .SetTarget(thing.transform);
+  return flight;
+}
+
+void Feed(const Ref<Puppet>& guest, const Mover& food) {
+  constexpr float kBite = 0.22f;
+  guest->Play("eat");
+  Sequence meal = FlyTo(food, guest->Bone("mouth")->Position(), 0.4f);
+  Vec3 size = food.transform->LocalScale() * 0.4f;
+  for (float left : {0.7f, 0.4f, 0.0f})
+    meal.AppendCallback([] { Sounds::Play("fx_bite"); }).Append(Tween::Scale(food, size * left, kBite));
+}
+
+void HandOver(const Ref<Puppet>& guest, const Mover& toy) {
+  FlyTo(toy, guest->Bone("chest")->Position(), 0.5f);
+  guest->Play("happy");
+}
+
+}  // namespace lumo::Educational
