@@ -228,7 +228,7 @@ TEST(MathsSentences, TakeOnlyTheirOwnResults) {
   for (auto& sentence : Named("QuestionCard"))
     for (auto& number : FindAll<DragPiece>()) {
       if (!number->RestsAtHome()) continue;
-      child.Drag(Vec2(number->Position()), Vec2(sentence->Position()) + Vec2(4.95f, 1));  // the corner of its "?"
+      child.Drag(Vec2(number->Position()), Vec2(sentence->Position()) + Vec2(3.5f, -0.2f));  // the corner of its "?"
       child.Wait(0.3f);
       EXPECT_EQ(number->RestsAtHome(), number->Text->text != std::to_string(OnCard(sentence).Result()));
     }

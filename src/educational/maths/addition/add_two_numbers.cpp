@@ -1,11 +1,14 @@
+#include "educational/framework/items/motions.h"
 #include "educational/maths/addition/sum_game.h"
+#include "educational/maths/classic/picture_group.h"
 
 namespace lumo::Educational::Maths {
 
-// A sum or a difference is written on a board, and the right card flies into the question mark's place.
+// A sum or a difference is written on a board, with things to count below its numbers, and the right card flies into
+// the question mark's place.
 class Game_AddTwoNumbers : public SumGame {
-  FIELDS(SumGame, _questionTexts, _dots, _isSubtraction, SGNumbersAnimationDelay, SGNumbersAnimationSound,
-         SGTextAnimationDuration, RFAnswerCardAnimation)
+  FIELDS(SumGame, _questionTexts, _amounts, _countedThing, _bell, _isSubtraction, SGNumbersAnimationDelay,
+         SGNumbersAnimationSound, SGTextAnimationDuration, RFAnswerCardAnimation)
   Game_AddTwoNumbers() { _reportsWhenOpen = true; }
 
  private:
@@ -24,16 +27,46 @@ class Game_AddTwoNumbers : public SumGame {
     _questionTexts.at(0)->text = std::to_string(_sum.first);
     _questionTexts.at(1)->text = _sum.Sign();
     _questionTexts.at(2)->text = std::to_string(_sum.second);
-    _dots.at(0)->text = Dots(_sum.first, _isSubtraction ? _sum.second : 0);
-    _dots.at(1)->text = Dots(_sum.second, _isSubtraction ? _sum.second : 0);
+    _amounts.at(0)->Show(_countedThing, _sum.first);
+    _amounts.at(1)->Show(_countedThing, _sum.second);
+    for (auto& thing : _amounts[1]->Pictures()) thing->SetActive(!_isSubtraction);
     co_await Seconds(SGNumbersAnimationDelay);
     co_await ScaleTexts(1, SGNumbersAnimationSound);
+    if (_isSubtraction) TakeAway();
     co_await Seconds(SGNumbersAnimationDelay);
     Pop(_questionMark, 1, SGTextAnimationDuration, SGNumbersAnimationSound);
   }
 
+  // What is taken away goes below its own number, and leaves its shade behind.
+  void TakeAway() {
+    auto &all = _amounts.at(0)->Pictures(), &taken = _amounts.at(1)->Pictures();
+    for (size_t i = 0; i < taken.size(); ++i) {
+      const Ref<SpriteRenderer>& shade = all.at(all.size() - taken.size() + i);
+      Vec3 place = taken[i]->transform->LocalPosition();
+      taken[i]->SetActive(true);
+      taken[i]->transform->SetLocalScale(shade->transform->LocalScale());
+      taken[i]->SetPosition(shade->Position());
+      Tween::JumpLocal(taken[i], place, {.power = 1, .duration = 0.5f});
+      shade->SetAlpha(0.25f);
+    }
+  }
+
+  // Of a difference, what is left.
+  std::vector<Ref<SpriteRenderer>> Countables() const override {
+    std::vector<Ref<SpriteRenderer>> things = _amounts.at(0)->Pictures();
+    if (_isSubtraction)
+      things.resize(static_cast<size_t>(_sum.Result()));
+    else
+      std::ranges::copy(_amounts.at(1)->Pictures(), std::back_inserter(things));
+    return things;
+  }
+
   void ShowAnswer() override {
     ReportProgress();
+    Rock(_bell, 25).SetLoops(3);
+    Sounds::Play("fx_play_bell");
+    for (float delay = 0; auto& thing : Countables())
+      Tween::Jump(thing, thing->Position(), {.power = 0.5f, .duration = 0.3f}).SetDelay(delay += 0.12f);
     Tween::Scale(_questionMark, 0.0f, SGTextAnimationDuration);
     Tween::KillTarget(_currentAnswer->transform);
     Tween::Scale(_currentAnswer, 0.6f, RFAnswerCardAnimation);
@@ -60,8 +93,10 @@ class Game_AddTwoNumbers : public SumGame {
     }
   }
 
-  std::vector<Ref<Label>> _questionTexts;  // first number, sign, second number, equals
-  std::vector<Ref<Label>> _dots;           // below the numbers
+  std::vector<Ref<Label>> _questionTexts;   // first number, sign, second number, equals
+  std::vector<Ref<PictureGroup>> _amounts;  // below the numbers
+  Ref<Sprite> _countedThing;
+  Ref<Transform> _bell;
   bool _isSubtraction = false;
   float SGNumbersAnimationDelay = 0.25f, SGTextAnimationDuration = 0.25f, RFAnswerCardAnimation = 0.45f;
   Ref<AudioClip> SGNumbersAnimationSound;

@@ -1,5 +1,6 @@
 #include "educational/maths/addition/question_card.h"
 #include "educational/maths/drag_piece.h"
+#include "engine/puppet/puppet.h"
 
 namespace lumo::Educational::Maths {
 
@@ -11,7 +12,8 @@ struct AdditionSentencesTD {
   RECORD(SRCardAnimationDuration, SRCardAnimationDelay, SRCardAnimationSound, DragCollisionDistance, FRDelay)
 };
 
-// Six sums lack their results. The child drags each number to the sum that it completes.
+// Six sums lack their results. The child drags each number to the sum that it completes, and a neighbour looks out of
+// the window above.
 class Game_AdditionSentences : public QuestionGame {
   FIELDS(QuestionGame, _questionCardsList, _answerCardsList, _colorData, _answerPanel, _tweaker)
 
@@ -87,6 +89,7 @@ class Game_AdditionSentences : public QuestionGame {
     card->MoveToLocation(sentence->AnswerPosition(), kMoveTime, false,
                          {this, [card] { card->SortingBehaviour->SetRestingSort(); }});
     Pop(card, kPlacedScale, kMoveTime, "fx_successhigh1");
+    sentence->GetInChildren<Animator>()->Play("open");
     bool isLast = std::ranges::all_of(_questionCardsList, [](auto& each) { return each->IsOnSpot; });
     if (isLast) CloseRound();
     Speak(Utils::GetMergedArray(Lines{Random::Element(kPraise)}, sentence->Shown.AsSentence()));
@@ -95,6 +98,7 @@ class Game_AdditionSentences : public QuestionGame {
 
   Routine RoundFinishSequence() {
     co_await _speech;
+    for (auto& sentence : _questionCardsList) sentence->GetInChildren<Puppet>()->Play("happy");
     co_await Seconds(_tweaker.FRDelay);
     for (auto& thing : _everything) Tween::Scale(thing, 0.0f, _tweaker.SRCardAnimationDuration);
     Sounds::Play(_tweaker.SRCardAnimationSound);

@@ -19,7 +19,7 @@ struct AdditionCarsTD {
 
 namespace Cars {
 
-// A toy box with a sum on its front.
+// A boat with a sum on its side.
 class ItemTarget : public Component {
   FIELDS(Component, _sumText, _dots, _sides, _correctParticles, _helperGlow)
   Sum Shown;
@@ -53,7 +53,7 @@ REGISTER_TYPE(ItemTarget)
 
 }  // namespace Cars
 
-// The child drags a numbered car into the box whose two numbers add up to it.
+// The child drags a numbered car onto the boat whose two numbers add up to it, and the boat rocks with it.
 class Game_Cars : public QuestionGame {
   FIELDS(QuestionGame, _colorDataList, _numbersList, _carImageList, _itemTargetsList, _answerObject, _maxSumNumber,
          _minSumNumber, OnDragScale, _tweaker)
@@ -144,6 +144,7 @@ class Game_Cars : public QuestionGame {
     onCorrectAction();
     Sounds::Play(_tweaker.RFSuccessSound);
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+    RockAboard();
     Speak(_correctBox->Shown.AsSentence());
     co_await _speech;
     PraiseRound();
@@ -156,6 +157,12 @@ class Game_Cars : public QuestionGame {
     }
     co_await Seconds(_tweaker.RFDelayBeforeCelebrate);
     co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
+  }
+
+  void RockAboard() {
+    constexpr float kHeight = 0.25f, kTime = 0.3f;
+    for (const Mover& each : {Mover(_correctBox), Mover(_answerObject)})
+      Tween::MoveY(each, -kHeight, kTime).SetRelative().SetEase(Ease::InOutSine).SetLoops(8, LoopType::Yoyo);
   }
 
   void PointAtAnswer(bool isForced) override {
