@@ -168,18 +168,33 @@ void Game_WhatComesNext::Activate(const StartData& startData) {
 }
 
 void Game_WhatComesNext::SetCards() {
-  auto row = _shapePatternHelper.GetPattern(_patternShapeTypeList, _cardsPatternList.at(_roundsPlayed));
+  _row = _shapePatternHelper.GetPattern(_patternShapeTypeList, _cardsPatternList.at(_roundsPlayed));
   size_t last = _cardCountableList.size() - 1;
   for (size_t i = 0; i < last; ++i) {
-    _cardCountableList[i]->SetSprite(row.at(i).PatternShapeSprite);
-    _cardCountableList[i]->SetColor(row[i].ShapeColor);
-    _cardCountableList[i]->ScaleContent(row[i].ShapeSize);
+    _cardCountableList[i]->SetSprite(_row.at(i).PatternShapeSprite);
+    _cardCountableList[i]->SetColor(_row[i].ShapeColor);
+    _cardCountableList[i]->ScaleContent(_row[i].ShapeSize);
   }
-  HideCard(last, row.at(last).PatternShapeID);
+  HideCard(last, _row.at(last).PatternShapeID);
   int rightOne = Random::Range(0, 2);
-  SetAnswer(rightOne, row[last]);
+  SetAnswer(rightOne, _row[last]);
   SetAnswer(1 - rightOne,
-            *std::ranges::find_if(row, [&](auto& shape) { return shape.PatternShapeID != _correctAnswer; }));
+            *std::ranges::find_if(_row, [&](auto& shape) { return shape.PatternShapeID != _correctAnswer; }));
+}
+
+// The row sings its pattern. What is larger, or else what comes first, has the low note.
+void Game_WhatComesNext::OnRowComplete() {
+  constexpr float kBeat = 0.3f;
+  const std::string lowOne = std::ranges::max_element(_row, {}, &PatternShape::ShapeSize)->PatternShapeID;
+  for (size_t i = 0; i < _cardCountableList.size(); ++i) {
+    Ref<Transform> card = _cardCountableList[i]->transform;
+    if (i + 1 == _cardCountableList.size()) card = WithID(_answerList, _correctAnswer)->transform;
+    const char* note = _row.at(i).PatternShapeID == lowOne ? "fx_instruments_marimba_c4" : "fx_instruments_marimba_g4";
+    CallLater(kBeat * static_cast<float>(i), {this, [card, note] {
+                                                Sounds::Play(note);
+                                                Tween::Jump(card, card->Position(), {.power = 0.6f, .duration = kBeat});
+                                              }});
+  }
 }
 
 void Game_WhatComesNext::SetAnswer(int index, const PatternShape& patternShape) {

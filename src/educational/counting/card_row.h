@@ -102,6 +102,7 @@ class Game_WhatComesNext : public CardRowGameBase {
 
  private:
   void SetCards() override;
+  void OnRowComplete() override;
   void SetAnswer(int index, const PatternShape& patternShape);
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
@@ -109,6 +110,7 @@ class Game_WhatComesNext : public CardRowGameBase {
   ShapePatternHelper _shapePatternHelper;
   std::vector<std::string> _cardsPatternList;  // a key for each round
   std::vector<PatternShapeType> _patternShapeTypeList;
+  std::vector<PatternShape> _row;
 };
 
 }  // namespace lumo::Educational::Counting

@@ -14,6 +14,7 @@ void Game_OneMoreOneLess::Activate(const StartData& startData) {
 }
 
 void Game_OneMoreOneLess::Init() {
+  for (auto& duck : _duckCountableList) _duckPlaces.push_back(duck->Position());
   for (auto& panel : Panels()) {
     panel->Init();
     AddAnswer(panel);
@@ -29,6 +30,7 @@ void Game_OneMoreOneLess::PrepareRound() {
 
 void Game_OneMoreOneLess::ChooseNumber() {
   int number = Random::Range(_minimumAnswerValue, _maximumAnswerValue + 1);
+  for (size_t i = 0; i < _duckPlaces.size(); ++i) _duckCountableList[i]->SetPosition(_duckPlaces[i]);
   _duckCountableActiveList.clear();
   for (int i = 0; i < number; ++i) _duckCountableActiveList.push_back(_duckCountableList.at(i));
   int side = Utils::RandomDirection();
@@ -88,6 +90,7 @@ void Game_OneMoreOneLess::RepeatQuestion() {
 Routine Game_OneMoreOneLess::RoundEndSequence() {
   const OneMoreOneLessTD& td = _tweaker;
   SetRoundOpen(false);
+  ShowOneMoreOrLess();
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await ScaleOneByOne(_duckCountableActiveList, 0, td.DucksPromptHideTime, td.DucksPromptHideEase,
                          td.DelayAfterSingleDucksPromptHide, td.DucksPromptHideSound);
@@ -102,6 +105,21 @@ Routine Game_OneMoreOneLess::RoundEndSequence() {
   onQuestionHide();
   co_await Seconds(td.DelayAfterQuestionBubbleHide);
   CheckForGameCompletion();
+}
+
+// Another duck swims in, or the last one away, so that the row is as long as the right one.
+void Game_OneMoreOneLess::ShowOneMoreOrLess() {
+  constexpr float kWay = 4, kTime = 1;
+  Ref<ItemCountable> duck = _duckCountableActiveList.back();
+  if (_asksForMore) {
+    duck = _duckCountableList.at(_duckCountableActiveList.size());
+    duck->SetColor(_answerTextColorsList.at(_duckCountableActiveList.size()));
+    duck->SetPosition(duck->Position() + Vec3{kWay, 0});
+    _duckCountableActiveList.push_back(duck);
+  }
+  duck->ScaleOverTime(_asksForMore ? 1 : 0, true, kTime);
+  Tween::MoveX(duck, duck->Position().x + (_asksForMore ? -kWay : kWay), kTime);
+  Sounds::Play("fx_splash");
 }
 
 Routine Game_OneMoreOneLess::ScaleOneByOne(Ducks ducks, float scale, float time, Ease ease, float delay,
@@ -121,7 +139,10 @@ void Game_OneMoreOneLess::Cleanup() {
 
 // ---- a panel
 
-void ItemAnswerContainer::Init() { _defSpriteSizeX = _panelRenderer->size.x; }
+void ItemAnswerContainer::Init() {
+  _defSpriteSizeX = _panelRenderer->size.x;
+  _defShadeSizeX = _panelShade->size.x;
+}
 
 void ItemAnswerContainer::SetCountable(int countableAmount) {
   SetNumber(countableAmount);
@@ -134,6 +155,7 @@ void ItemAnswerContainer::SetCountable(int countableAmount) {
 void ItemAnswerContainer::ScaleSpriteBasedOnCountable() {
   float gain = _spriteSizeX * std::max(0.0f, static_cast<float>(_countableActiveList.size()) - 1);
   _panelRenderer->size.x = _defSpriteSizeX + gain;
+  _panelShade->size.x = _defShadeSizeX + gain;
   _contentTr->SetLocalPosition(Vec2{gain / 2, 0});
   _panelContentTR->SetLocalPosition(Vec2{-gain / 2, 0});
   Ref<BoxCollider> box = _answerCollider.As<BoxCollider>();

@@ -7,7 +7,7 @@ namespace lumo::Educational::Counting {
 
 // A panel that is as wide as its ducks need. It stands where its first duck is, and turns about its middle.
 class ItemAnswerContainer : public ItemCountingClickable {
-  FIELDS(ItemCountingClickable, _panelRenderer, _countableList, _panelContentTR, _spriteSizeX)
+  FIELDS(ItemCountingClickable, _panelRenderer, _panelShade, _countableList, _panelContentTR, _spriteSizeX)
 
   void Init();
   void SetCountable(int countableAmount);  // as its id too; they are hidden at first
@@ -21,10 +21,11 @@ class ItemAnswerContainer : public ItemCountingClickable {
  private:
   void ScaleSpriteBasedOnCountable();
   Ref<SpriteRenderer> _panelRenderer;
+  Ref<SpriteRenderer> _panelShade;  // pale, within the panel's rim
   std::vector<Ref<ItemCountable>> _countableList, _countableActiveList;
   Ref<Transform> _panelContentTR;  // the ducks, below _contentTr
   float _spriteSizeX = 2.5f;       // for each duck beyond the first
-  float _defSpriteSizeX = 0;
+  float _defSpriteSizeX = 0, _defShadeSizeX = 0;
 };
 
 struct OneMoreOneLessTD {
@@ -62,6 +63,7 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
   void RepeatQuestion() override;
+  void ShowOneMoreOrLess();
   const std::string& SpokenQuestion() const { return _asksForMore ? _introMoreSound : _introLessSound; }
   Routine ScaleOneByOne(Ducks ducks, float scale, float time, Ease ease, float delay, Ref<AudioClip> sound);
   std::vector<Ref<ItemAnswerContainer>> Panels() const { return {_answerContainerFirst, _answerContainerSecond}; }
@@ -69,6 +71,7 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   OneMoreOneLessTD _tweaker;
   Ref<ItemAnswerContainer> _answerContainerFirst, _answerContainerSecond;
   Ducks _duckCountableList, _duckCountableActiveList;
+  std::vector<Vec3> _duckPlaces;
   std::string _introMoreSound, _introLessSound;
   Ref<Label> _signText;           // the question for the eye
   Ref<SpriteRenderer> _signDuck;  // one that comes, or a faint one that has left
