@@ -81,7 +81,9 @@ void Game_BuildByYourself::OnDragEnd(const Shape& shape, const Holder& holder) {
 }
 
 void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
+  constexpr int kShapesToDance = 5;
   if (!shape->IsCorrectlyPlaced) {
+    if (++_shapesTaken % kShapesToDance == 0) CallLater(1, {this, &Game_BuildByYourself::LetPictureDance});
     Shape copy = Copy(shape, holder->transform);
     Offer(holder, copy, RandomToyColor());
     copy->Spawn(true, 0.3f, Ease::InOutSine);
@@ -93,6 +95,15 @@ void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
   _restingSortOrder += 2;
   shape->transform->SetParent(_panel->ShapesTransformParentGO);
   SayKind(shape);
+}
+
+// Play without an end gets its applause, too.
+void Game_BuildByYourself::LetPictureDance() {
+  onCorrectAction();
+  Sounds::Play(Sounds::Success());
+  Sounds::Play(Sounds::Praise());
+  for (float delay = 0; auto& shape : _panel->ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>())
+    Tween::PunchRotation(shape, {0, 0, 14}, {.duration = 1.2f, .vibrato = 6}).SetDelay(delay += 0.05f);
 }
 
 void Game_BuildByYourself::SayKind(const Shape& shape) {

@@ -87,6 +87,7 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   void OnDragEnd(const Shape& shape, const Holder& holder);
   void PutDown(const Shape& shape, const Holder& holder);
   void ThrowAway(const Shape& shape);
+  void LetPictureDance();
   void SayKind(const Shape& shape);
   void WrongAction();
 
@@ -96,7 +97,7 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   std::string _additionalVoice, _lastName;
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   std::vector<Shape> _held;
-  int _restingSortOrder = 5, _draggingSortOrder = 11;
+  int _restingSortOrder = 5, _draggingSortOrder = 11, _shapesTaken = 0;
   bool _canPlaySound = false;
 };
 

@@ -120,6 +120,12 @@ void Game_DragShapesInBox::PutIn(const Shape& shape, const Box& box) {
   shape->SC_ItemInteractableSortingBehaviour->SetStrokeActive(false);
   shape->JumpInto(box->TakeSlot(), _tweaker.ShapeJumpHeight, _tweaker.ShapeJumpDuration);
   if (!IsAnyHeld()) Sounds::Play(SpokenName(box->ObjID));
+  CallLater(_tweaker.ShapeJumpDuration, {this, [box, isFull = box->IsFull()] {
+                                           Tween::PunchScale(box, Vec3(0.1f, -0.12f), {.duration = 0.5f, .vibrato = 4});
+                                           if (isFull)
+                                             Tween::Jump(box, box->Position(),
+                                                         {.power = 0.8f, .jumps = 2, .duration = 0.7f});
+                                         }});
   if (!box->IsFull()) return;
   box->_correctParticles->Play();
   PlayAtVolume(_tweaker.FullBoxClip, 0.4f, 0, 0.3f);

@@ -7,6 +7,7 @@ REGISTER_TYPE(Game_ShapesInBox)
 static constexpr int kRoundsWithoutRepeat = 3;
 
 void Game_ShapesInBox::Activate(const StartData& startData) {
+  _parcelPlace = _dragTargetItemsBasesList.at(0)->Position();
   Begin(_tweaker, startData);
   PlayerTapEvent.Set(this, &Game_ShapesInBox::Ask);
 }
@@ -49,12 +50,22 @@ Routine Game_ShapesInBox::Leave() {
   _cart->Play("leave");
 }
 
+void Game_ShapesInBox::ComeBack() {
+  const Ref<Transform>& parcel = _dragTargetItemsBasesList.at(0)->transform;
+  parcel->SetParent(transform);
+  parcel->SetPosition(_parcelPlace);
+  parcel->SetLocalScale(0);
+  for (auto& piece : _draggableItemBasesList) piece->transform->SetParent(transform);
+  _cart->Play("come");
+}
+
 Routine Game_ShapesInBox::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
-  if (_roundsPlayed + 1 == _roundsToPlay) StartRoutine(Leave());
+  StartRoutine(Leave());
   co_await Seconds(_tweaker.RFDelay);
   co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
   ScaleTargetsTogether(0, true);
+  if (_roundsPlayed + 1 < _roundsToPlay) ComeBack();
   RestoreLayout();
   co_await ShapeDragGame::RoundFinishSequence();
 }

@@ -15,8 +15,10 @@ class Game_ShapesInBox : public PoppingShapesGame {
   SpritesData Deal();  // tells the shape for the box
   void Ask();
   Routine Leave();
+  void ComeBack();
 
-  Ref<Animator> _cart;  // its state "leave" takes the last parcel away
+  Ref<Animator> _cart;  // its states "leave" and "come": each parcel is taken away
+  Vec3 _parcelPlace;
   std::vector<SpritesData> _unusedShapes;
 };
 

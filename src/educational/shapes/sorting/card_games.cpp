@@ -1,5 +1,6 @@
 #include "educational/shapes/sorting/card_games.h"
 
+#include "educational/framework/items/guests.h"
 #include "educational/shapes/spoken_names.h"
 
 namespace lumo::Educational::Shapes::Sorting {
@@ -47,6 +48,7 @@ Routine Game_Same::Deal(Ref<OneRightCard> answer) {
 Routine ShapeCardsGame::RoundEndSequence() {
   Sounds::Play(SpokenNameOf(CorrectCard()->Get<PreviewCard>()->_shapeImage->sprite));
   Sounds::Play("fx_tx_lumo_well_done");
+  CallLater(0.5f, {this, [this] { HandOver(_friend, CorrectCard()); }});
   co_await Seconds(_tweaker.RFDelay);
   for (auto& card : _itemCardsList) {
     ScaleCard(card, 0);
@@ -74,6 +76,7 @@ void PreviewCard::SetData(const ShapeData& shapeData, const ColorsSharedData& co
 void AnswerCard::SetData(const ShapeData& shapeData, const ColorsSharedData& colorData, bool isCorrect) {
   Get<PreviewCard>()->SetData(shapeData, colorData);
   SetNormal();
+  transform->SetLocalPosition(_initialLocalPosition);
   IsCorrect = isCorrect;
 }
 

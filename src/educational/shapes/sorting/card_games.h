@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/shapes/one_right_card.h"
+#include "engine/puppet/puppet.h"
 
 // Odd one out, and find the same: one card of a row is the answer.
 namespace lumo::Educational::Shapes::Sorting {
@@ -33,7 +34,7 @@ class AnswerCard : public OneRightCard {
 };
 
 class ShapeCardsGame : public OneRightCardGame {
-  FIELDS(OneRightCardGame, _tweaker, _shapeDatasList, _colorDataList, _nearColorDataList)
+  FIELDS(OneRightCardGame, _tweaker, _shapeDatasList, _colorDataList, _nearColorDataList, _friend)
 
  protected:
   // Both lists are shuffled. The cards grow in when it has ended.
@@ -50,6 +51,7 @@ class ShapeCardsGame : public OneRightCardGame {
   Routine RoundEndSequence() override;
 
   Ref<ColorDataContainer> _colorDataList, _nearColorDataList;
+  Ref<Puppet> _friend;  // gets the right card
 };
 
 // All cards are alike but one.

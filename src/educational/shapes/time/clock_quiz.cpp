@@ -105,6 +105,7 @@ void HourCard::SetData(int hour, std::string time, bool isCorrect) {
   _hour = hour;
   transform->SetLocalScale(0);
   Fill(std::move(time), AnswerText->color, AnswerText->outlineColor, isCorrect);
+  if (_deed) _deed->SetSprite(_deeds.at(static_cast<size_t>(hour) - 1));
 }
 
 void HourCard::ShowWrong() {

@@ -2,6 +2,7 @@
 
 #include "educational/shapes/one_right_card.h"
 #include "educational/shapes/time/clocks.h"
+#include "toolkit/layout/item_sprite_sizer.h"
 
 // A clock shows an hour, and the child taps the card that names it: as "07:00" or as "7 o'clock".
 namespace lumo::Educational::Shapes::Times {
@@ -16,7 +17,7 @@ struct ClockQuizTD {
 };
 
 class HourCard : public OneRightCard {
-  FIELDS(OneRightCard, _bodyImage, _correctPulse)
+  FIELDS(OneRightCard, _bodyImage, _correctPulse, _deeds, _deed)
   void SetData(int hour, std::string time, bool isCorrect);
   void SetColor(Color color) { _bodyImage->color = AnswerText->color = color; }
   void ShowCorrect() override;
@@ -26,6 +27,8 @@ class HourCard : public OneRightCard {
   int _hour = 0;
   Ref<SpriteRenderer> _bodyImage;
   float _correctPulse = 1.2f;
+  std::vector<Ref<Sprite>> _deeds;  // what one does at one o'clock, two o'clock ...
+  Ref<ItemSpriteSizer> _deed;
 };
 
 class ClockQuiz : public OneRightCardGame {

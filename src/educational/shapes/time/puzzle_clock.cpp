@@ -84,6 +84,8 @@ void Game_PuzzleClock::Accept(const Ref<ItemCard>& card, const Ref<DigitalClockS
   card->PutInCorrectPosition(spot->_spriteRenderer->Position());
   ResetHelper();  // the hand may still be showing this very move
   Sounds::Play("fx_successhigh1");
+  const auto index = std::ranges::find(_itemSpotsList, spot) - _itemSpotsList.begin();
+  Tween::PunchRotation(_analogClocksList.at(static_cast<size_t>(index)), {0, 0, 12}, {.duration = 0.8f, .vibrato = 8});
   Sounds::Play(SpokenHour(card->Index));
   Sounds::Play(Utils::GetRandomElement(kPraise));
   DealCard(card->InitialPosition);
