@@ -10,6 +10,7 @@ REGISTER_TYPE(MiniGame_BoxColors_KW2)
 
 static constexpr size_t kSlots = 3;
 static constexpr int kInBox = 11;  // drawing order
+static constexpr const char* kInstruction = "fx_tx_sort_by_colors";
 
 // ---- flower pots
 
@@ -75,7 +76,13 @@ Routine MiniGame_BoxColors1::DelayGrow(float delay) {
     co_await Pause(TimeToLookAt(*toy));
   }
   co_await Pause(_pauseBeforeInstruction);
-  if (isFirst) ManagerSounds::PlayEffect("fx_tx_sort_by_colors");
+  if (isFirst && !_alreadyClicked) ManagerSounds::PlayEffect(kInstruction);
+}
+
+// Who has begun needs no instruction any more.
+void MiniGame_BoxColors1::TouchDownProductDetails(Vec2) {
+  _alreadyClicked = true;
+  ManagerSounds::StopSound(kInstruction);
 }
 
 // ---- toys at night

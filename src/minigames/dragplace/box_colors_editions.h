@@ -35,11 +35,13 @@ class MiniGame_BoxColors1 : public MiniGame_BoxColors {
   float _pauseBeforeInstruction = 0.3f;
 
  private:
+  void TouchDownProductDetails(Vec2 point) override;
   Routine Introduce();
   void CreateLevel() override;
   Routine DelayGrow(float delay) override;
 
   std::vector<Vec3> _arrayBoxPositions, _arrayProductPositions;
+  bool _alreadyClicked = false;
 };
 
 // Says its name and floats.

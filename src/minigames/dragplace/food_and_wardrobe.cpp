@@ -75,11 +75,6 @@ void ItemProduct_SortFoodAndWardrobe::Appear(const DataSpriteSound& data) {
   ManagerSounds::PlayEffect(data.sound, 0, 0.5f);
 }
 
-void ItemProduct_SortFoodAndWardrobe::TouchDown() {
-  Product::TouchDown();
-  MiniGameBase::Instance()->TouchDownProductDetails(Position());
-}
-
 void ItemProduct_SortFoodAndWardrobe::ShakeAndBack() {
   Product::ShakeAndBack();
   MiniGameBase::Instance()->TouchUpProductDetails(this);

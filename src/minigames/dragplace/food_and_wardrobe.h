@@ -11,7 +11,6 @@ class ItemProduct_SortFoodAndWardrobe : public Product {
   FIELDS(Product)
   ItemProduct_SortFoodAndWardrobe() { _manner = {.restOrder = 25, .heldOrder = 30, .saysTryAgain = TryAgain::Never}; }
   void Appear(const DataSpriteSound& data);  // of the kind that its picture is named for: "sort_food_apple"
-  void TouchDown() override;
   void ShakeAndBack() override;
 };
 

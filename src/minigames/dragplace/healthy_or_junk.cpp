@@ -27,6 +27,7 @@ void MiniGame_HealthyOrJunk::CreateLevel() {
 }
 
 Routine MiniGame_HealthyOrJunk::Introduce() {
+  After(0.2f, [this] { ManagerSounds::PlayEffect(gameTitle); });
   co_await ShowTitle();
   co_await Pause(2);
   for (auto& cup : arrayIslands) {

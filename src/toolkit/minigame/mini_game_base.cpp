@@ -44,6 +44,7 @@ void MiniGameBase::TouchDownProduct(Vec2 point, const Ref<ItemDrag>&) {
   _instance->PlaceTrail(point);
   if (_instance->SC_ParticleTrail) _instance->SC_ParticleTrail->Play();
   _instance->_touchDown = point;
+  _instance->TouchDownProductDetails(point);
   if (!childHelper) return;
   childHelper->Upgrade();
   childHelper->Playing();

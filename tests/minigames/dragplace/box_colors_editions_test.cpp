@@ -13,6 +13,7 @@ TEST_F(ToyChests, EveryRoundHasThreeColoursOnThreeSpots) {
   int64_t instructions = 0;
   for (int round = 0; round < 5; ++round) {
     auto toys = Ready(3);
+    if (round == 0) child.Wait(1.5f);  // a quick child needs no instruction
     std::set<std::string> toyColours, boxColours;
     std::set<float> spots;
     for (auto& toy : toys) toyColours.insert(toy->objectID);
@@ -33,6 +34,15 @@ TEST_F(ToyChests, EveryRoundHasThreeColoursOnThreeSpots) {
   child.Idle(2);
   EXPECT_EQ(wins, 1);
   EXPECT_EQ(instructions, 1);
+}
+
+TEST_F(ToyChests, TheInstructionEndsAsTheChildBegins) {
+  Open<MiniGame_BoxColors1>("ToyChests");
+  auto isSaid = [] { return static_cast<bool>(ManagerSounds::GetPlayingAudioSource("fx_tx_sort_by_colors")); };
+  ASSERT_TRUE(child.WaitUntil(isSaid, 20));
+  child.Press(Ready(3)[0]->Position());
+  child.Step(2);
+  EXPECT_FALSE(isSaid());
 }
 
 TEST_F(ToyChests, AtNightAToySaysItsNameAndItsBoxItsColour) {
