@@ -67,9 +67,25 @@ void ShelfRowsGame::OnUpdate() {
   if (!_customer) return;
   for (Vec2 point : NewTaps())
     if (SR_Cupboard->WorldBounds().Contains(point)) ClickIt(point);
-  if (RowsWait()) return;
+  if (ShowDueHint() && _rowsWaitForHint) return;
   for (auto& row : _rows)
     if (row.moves) row.Advance(productSpeed * Time::Delta());
+}
+
+// In the middle; or, where the shelves go on, at the side from which it stays in sight until the hint is over.
+bool ShelfRowsGame::CanHintAtWanted() const {
+  Ref<ShelfProduct> wanted = Wanted();
+  if (!wanted) return false;
+  auto row = std::ranges::find_if(_rows, [&](auto& one) { return Utils::Contains(one.products, wanted); });
+  float ahead = wanted->transform->LocalPosition().x * row->direction;
+  return _rowsWaitForHint ? std::abs(ahead) < 3 : ahead > -4 && ahead < -2.4f;
+}
+
+// A hint that is due waits for its thing. True while it shows.
+bool ShelfRowsGame::ShowDueHint() {
+  if (childHelper->timeWaitValue > 0 || !CanHintAtWanted()) return false;
+  if (!childHelper->ShownHint()) childHelper->Trigger_Help();
+  return true;
 }
 
 void ShelfRowsGame::ClickIt(Vec2 world) {
@@ -205,8 +221,7 @@ void MiniGame_Fridge2::PlaceFinished(const Ref<ItemPlaceBase>&) {
 }
 
 void MiniGame_Fridge2::ShowHint() {
-  if (!Wanted()) return childHelper->Playing();
-  childHelper->Activate(Wanted()->transform);
+  if (CanHintAtWanted()) childHelper->Activate(Wanted()->transform);
 }
 
 Routine ItemChar_Fridge2::MoveInFirst(float timeDelay) {
@@ -288,19 +303,8 @@ Routine MiniGame_Travel::Close() {
   CallBack_OnGameEnd.Raise("Win");
 }
 
-bool MiniGame_Travel::IsWantedInTheMiddle() const {
-  return Wanted() && std::abs(Wanted()->transform->LocalPosition().x) < 3;
-}
-
-// A hint that is due waits until the thing has come to the middle; there the shelves wait for the hint.
-bool MiniGame_Travel::RowsWait() {
-  if (childHelper->timeWaitValue > 0 || !IsWantedInTheMiddle()) return false;
-  if (!childHelper->ShownHint()) childHelper->Trigger_Help();
-  return true;
-}
-
 void MiniGame_Travel::ShowHint() {
-  if (IsWantedInTheMiddle()) childHelper->Activate(Wanted()->Position());
+  if (CanHintAtWanted()) childHelper->Activate(Wanted()->Position());
 }
 
 void ItemChar_Travel::SayHello() {

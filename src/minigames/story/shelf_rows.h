@@ -56,17 +56,19 @@ class ShelfRowsGame : public RoundGame {
 
   void OnUpdate() override;
   Ref<ShelfProduct> Wanted() const;  // none while no order is open
+  bool CanHintAtWanted() const;
 
  protected:
   void Begin(const Ref<ShelfCustomer>& customer);
   void CreateLevel();
   bool NextOrder(size_t total);  // false when all were given
-  virtual bool RowsWait() { return false; }
+  bool _rowsWaitForHint = false;
   virtual void PlayRightTap() = 0;
   virtual void Caught(int before) = 0;
 
  private:
   Routine DelayGrow(ShelfRow& row, float delay);
+  bool ShowDueHint();
   void ClickIt(Vec2 world);
   void TakeFromRow(const Ref<ShelfProduct>& product);
 
@@ -123,6 +125,7 @@ class ItemChar_Travel : public ShelfCustomer {
 class MiniGame_Travel : public ShelfRowsGame {
   FIELDS(ShelfRowsGame, SC_ItemChar, TR_Shelfs)
   Ref<ItemChar_Travel> SC_ItemChar;
+  MiniGame_Travel() { _rowsWaitForHint = true; }
   Ref<Transform> TR_Shelfs;
   void OnFirstFrame() override { StartRoutine(Intro()); }
 
@@ -132,8 +135,6 @@ class MiniGame_Travel : public ShelfRowsGame {
   void PlaceFinished(const Ref<ItemPlaceBase>&) override;
   void PlayRightTap() override;
   void Caught(int before) override;
-  bool IsWantedInTheMiddle() const;
-  bool RowsWait() override;
   void ShowHint() override;
 };
 

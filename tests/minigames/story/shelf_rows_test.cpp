@@ -36,6 +36,8 @@ TEST_F(ShelfRowsTest, TheHandRidesOnTheWishWhichCannotBeTappedOutsideTheFridge) 
   Ref<ShelfProduct> wanted = game->Wanted();
   child.Wait(1);
   EXPECT_LT(Distance(MiniGameBase::childHelper->TR_Hand->Position(), wanted->Position()), 0.01f);
+  EXPECT_TRUE(child.WaitUntil([&] { return !IsHintShown() || std::abs(XOf(wanted)) > 4.6f; }));
+  EXPECT_FALSE(IsHintShown()) << "it is over before the wall hides it";
   ASSERT_TRUE(child.WaitUntil([&] { return std::abs(XOf(wanted)) > 7.7f; }));
   child.Tap(wanted);
   EXPECT_EQ(game->Wanted(), wanted);

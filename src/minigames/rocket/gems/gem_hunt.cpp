@@ -144,6 +144,7 @@ Routine Minigame_RocketAdventurePart2::FinishGame() {
   co_await Seconds(1);
   co_await _rocket->Fly({this, [this] {
                            _startButton->SetActive(false);
+                           _earthMask->SetActive(true);
                            _fireworks->Play();
                          }});
   _fireworks->Stop();

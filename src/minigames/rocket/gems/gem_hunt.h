@@ -25,7 +25,7 @@ class GroundController : public Component {
 // cart go into a rocket, the hood goes on top, and they fly home.
 class Minigame_RocketAdventurePart2 : public StoryGame {
   FIELDS(StoryGame, _character, _gemCart, _ground, _rocket, _arrayGems, _startButton, _arrayGemSpawnPositions, _ufoShip,
-         _earth, _fireworks)
+         _earth, _earthMask, _fireworks)
   static constexpr int INDICATOR_COUNT = 5;
 
   void Init() override;
@@ -58,6 +58,7 @@ class Minigame_RocketAdventurePart2 : public StoryGame {
   std::vector<Vec2> _arrayGemSpawnPositions;
   Ref<ItemUfoShip_RocketAdventurePart2> _ufoShip;
   Ref<ItemPlanet_RocketAdventurePart2> _earth;
+  Ref<SpriteMask> _earthMask;  // hides the rocket as it flies behind the Earth
   Ref<Fireworks> _fireworks;
 
   Gem _demandedGem;
