@@ -183,8 +183,13 @@ TEST(LetterGames, TheMagicLetterThatIsHeardLiesOnTheTrayInEveryRound) {
   }
 }
 
-TEST(LetterGames, TwoBubblesPoppedInOneFrameLeadOnByOneLetterAndEveryLetterIsAsked) {
+class LetterBubbles : public testing::Test {
+ protected:
+  std::string LettersAskedInAWalk();
   lumo::Player child;
+};
+
+std::string LetterBubbles::LettersAskedInAWalk() {
   auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "LetterBubbles");
   std::vector<Vec2> inSight;
   auto twoAreInSight = [&] {
@@ -195,10 +200,10 @@ TEST(LetterGames, TwoBubblesPoppedInOneFrameLeadOnByOneLetterAndEveryLetterIsAsk
     return inSight.size() >= 2;
   };
   std::string asked;
-  ASSERT_TRUE(WaitForRound(child));
+  EXPECT_TRUE(WaitForRound(child));
   for (int pair = 0; pair < 100 && !game->question.letter.empty(); ++pair) {
     if (!asked.ends_with(game->question.letter)) asked += game->question.letter;
-    ASSERT_TRUE(child.WaitUntil(twoAreInSight, 120));
+    if (!child.WaitUntil(twoAreInSight, 120)) return asked + " and stuck";
     for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {
       for (int finger : {0, 1})
         child.UseFinger(finger, phase, Camera::Main()->WorldToScreen(inSight[static_cast<size_t>(finger)]));
@@ -206,8 +211,18 @@ TEST(LetterGames, TwoBubblesPoppedInOneFrameLeadOnByOneLetterAndEveryLetterIsAsk
     }
     child.Wait(0.8f);
   }
-  EXPECT_THAT(asked, testing::AnyOf("satpin", "mdgoc", "kerhb", "flujv", "wxyzq"));
   EXPECT_EQ(game->GetMistakeCount(), 0);
+  return asked;
+}
+
+TEST_F(LetterBubbles, TwoPoppedInOneFrameLeadOnByOneLetterAndEveryLetterIsAsked) {
+  EXPECT_THAT(LettersAskedInAWalk(), testing::AnyOf("satpin", "mdgoc", "kerhb", "flujv", "wxyzq"));
+}
+
+TEST_F(LetterBubbles, ALongWalkLeavesOutItsMiddle) {
+  auto start = Assets::Find<Phonics::PhonicsGameStartData>("LetterBubblesStart");
+  start->LetterWalks = {{"s", "a", "t", "p", "i", "n", "m", "d"}};
+  EXPECT_EQ(LettersAskedInAWalk(), "satpmd");
 }
 
 }  // namespace lumo::Educational::Letters

@@ -4,8 +4,8 @@
 
 namespace lumo::Educational::Letters::Phonics {
 
-// Bubbles with three letters keep rising: pop those with the letter that is heard. A walk through three to six
-// letters is one round.
+// Bubbles with three letters keep rising: pop those with the letter that is heard. A walk through three letters or more
+// is one round.
 class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   FIELDS(TunedPhonicsTapGame, _bubbleGenerator)
   Ref<BubbleGenerator> _bubbleGenerator;
@@ -26,16 +26,23 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
 
  private:
   static constexpr int kWindow = 3, kPopsAtLeast = 3;
+  static constexpr size_t kLongestWalk = 6;
 
   Routine StartRoundSequence() override {
     StartRoundStartActions();
-    _allLettersList = Random::Element(_phonicsGameStartData->LetterWalks);
+    _allLettersList = ShortWalk(Random::Element(_phonicsGameStartData->LetterWalks));
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) SetBubbleData(bubble);
     co_await Seconds(_tweaker.SGDelay);
     _bubbleGenerator->onBubbleRisen.Set(this, &Game_Bubbles::SetBubbleData);
     _bubbleGenerator->StartMoving(0.5f, _phonicsGameStartData->BubbleMoveSpeed);
     AskNextLetter();
     co_await EducationalTapGameBase::StartRoundSequence();
+  }
+
+  // Of a longer walk, the first four letters and the last two are asked.
+  static LetterList ShortWalk(LetterList letters) {
+    if (letters.size() > kLongestWalk) letters.erase(letters.begin() + 4, letters.end() - 2);
+    return letters;
   }
 
   void AskNextLetter() {

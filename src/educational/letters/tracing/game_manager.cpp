@@ -9,6 +9,8 @@ namespace lumo::Educational::Letters::Tracing {
 
 REGISTER_TYPE(GameManager)
 
+static constexpr float kSlideSeconds = 0.6f, kOffScreen = 26;
+
 void GameManager::OnFirstFrame() {
   buttons->Serve(*this, tracer);
   tracer->onLeftTheShape.Add(this, [] { Sounds::Play("fx_wrong7"); });
@@ -39,20 +41,19 @@ void GameManager::Browse(int step, bool hasSound) {
 }
 
 void GameManager::CreateCarousel(bool moveRight) {
-  constexpr float kSeconds = 0.6f;
-  const float offScreen = moveRight ? 26 : -26;
+  const float offScreen = moveRight ? kOffScreen : -kOffScreen;
   _isScrolling = true;
   tracer->Stop();
   timer->timeCounter = 0;
   if (currentShape) {
     Ref<SceneObject> leaving = currentShape->object;
-    Tween::MoveLocalX(leaving, offScreen, kSeconds).OnComplete(this, [leaving] { Destroy(leaving); });
+    Tween::MoveLocalX(leaving, offScreen, kSlideSeconds).OnComplete(this, [leaving] { Destroy(leaving); });
   }
   currentShape = Shape::Create(*_catalogue, ShapesManager::selectedShapeID, shapeParent);
   currentShape->FitToScreen();
   currentShape->LetNumbersFlyIn();
   currentShape->transform->SetLocalPosition(Vec2{-offScreen, 0});
-  Tween::MoveLocalX(currentShape, 0, kSeconds).OnComplete(this, &GameManager::StartTrace);
+  Tween::MoveLocalX(currentShape, 0, kSlideSeconds).OnComplete(this, &GameManager::StartTrace);
 }
 
 void GameManager::StartTrace() {
@@ -64,6 +65,17 @@ void GameManager::StartTrace() {
   _catalogue->lastSelectedGroup = ShapesManager::selectedShapeID;
   Spell();
   if (!std::exchange(_hasInstructed, true)) StartRoutine(Instruct());
+}
+
+// What the child typed has no next shape: it comes again, to be traced once more.
+void GameManager::BringSentenceAnew() {
+  tracer->Stop();
+  Tween::MoveLocalX(sentence, -kOffScreen, kSlideSeconds).OnComplete(this, [this] {
+    sentence->Generate();
+    Tween::MoveLocalX(sentence, 0, kSlideSeconds).SetFrom(kOffScreen).OnComplete(this, [this] {
+      tracer->StartTrace(sentence->shapes);
+    });
+  });
 }
 
 Routine GameManager::Instruct() {
@@ -87,7 +99,7 @@ Routine GameManager::OnShapeComplete() {
   co_await Seconds(0.5f);
   Sounds::Play(Utils::GetRandomElement(_arrayCorrectShapeSounds));
   co_await Seconds(5.5f);
-  Browse(1, false);
+  _catalogue ? Browse(1, false) : BringSentenceAnew();
 }
 
 void GameManager::Spell() {

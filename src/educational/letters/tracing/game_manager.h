@@ -31,6 +31,7 @@ class GameManager : public Component, public ITracingExtension {
   void Browse(int step, bool hasSound);
   void CreateCarousel(bool moveRight);
   void StartTrace();
+  void BringSentenceAnew();
   void SaveShapesData();
   Routine Instruct();
   Routine OnShapeComplete();

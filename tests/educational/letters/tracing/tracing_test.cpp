@@ -257,6 +257,8 @@ TEST_F(TracingTest, ATypedTextIsTracedLetterByLetterWithTheFingersOwnLine) {
   ASSERT_EQ(game->sentence->shapes.size(), 3u);
   TraceAll();
   EXPECT_TRUE(child.Heard("fx_cartoonsuccess2"));
+  EXPECT_TRUE(child.WaitUntil([&] { return game->tracer->HasStrokesLeft(); }, 9)) << "it comes again";
+  EXPECT_EQ(game->sentence->shapes.size(), 3u);
 
   Press("Back");
   ASSERT_TRUE(FindFirst<InputField>());
