@@ -191,6 +191,14 @@ INSTANTIATE_TEST_SUITE_P(, MathsQuestion,
                                                              {"TakingAway", "WhichPictureTakesAway", 4, WhichPicture},
                                                              {"Adding", "SumCars", 4, Cars}}));
 
+TEST(MathsPraise, EveryRightPictureIsWellDone) {
+  lumo::Player child;
+  Host(child, "Adding", "WhichPictureAdds");
+  ASSERT_TRUE(WaitForRound(child));
+  child.Tap(WhichPicture().touched.at(0));
+  EXPECT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_lumo_well_done"); }, 5));
+}
+
 void MakeFourMistakes(const char* name, const char* cards, Answer (*solve)()) {
   lumo::Player child;
   auto game = Host(child, "Adding", name);

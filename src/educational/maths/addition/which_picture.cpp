@@ -146,7 +146,7 @@ class Game_WhichPicture : public QuestionGame {
     CloseRound();
     _correctCard->SetCorrect();
     Sounds::Play("fx_successhigh1");
-    PraiseRound();
+    PraiseWith("fx_tx_lumo_well_done");
     onQuestionHide();
     co_await Seconds(td.RFGameEndDelay);
     for (auto& card : _answerCardsList)

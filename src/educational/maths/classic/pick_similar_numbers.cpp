@@ -1,6 +1,7 @@
 #include "educational/maths/classic/pick_similar_numbers.h"
 
 #include "educational/framework/symbol_start_data.h"
+#include "framework/core/localization_manager.h"
 
 namespace lumo::Educational::Maths {
 
@@ -18,6 +19,12 @@ void Game_PickSimilarNumbers::Activate(const StartData& startData) {
   int symbolCount = static_cast<int>(_arraySymbolsToPlay.size());
   _roundsToPlay = _useArrayCount ? symbolCount : std::min(_roundsToPlay, symbolCount);
   StartRoutine(StartSequence());
+}
+
+// Where a child names the numbers, only the second name is spoken in other languages.
+std::string Game_PickSimilarNumbers::SymbolLine() const {
+  if (_gameType != GameType::NUMBERS_COUNTING) return Line(_asked);
+  return (LocalizationManager::IsEnglish() ? "fx_kid_boy_" : "fx_tx_kid_boy_") + _asked;
 }
 
 // The wrong balloons show what other rounds ask for.
@@ -53,7 +60,7 @@ Routine Game_PickSimilarNumbers::StartSequence() {
 void Game_PickSimilarNumbers::PopBalloon(const Ref<ItemMathBalloon>& balloon) {
   DisableHelper();
   balloon->Pop(questionPosition, questionFontSize);
-  if (_gameType != GameType::ABC) Sounds::Play(Line(_asked));
+  if (_gameType != GameType::ABC) PlayCurrentSymbolAudio();
 }
 
 Routine Game_PickSimilarNumbers::RoundFinishedSequence() {

@@ -26,7 +26,8 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   bool IsAsked(const Ref<ItemMathBalloon>& balloon) const override { return balloon->Symbol() == _asked; }
   void PopBalloon(const Ref<ItemMathBalloon>& balloon) override;
   std::vector<std::string> DrawBalloonSymbols() const;
-  void PlayCurrentSymbolAudio() { Sounds::Play(Line(_asked)); }
+  std::string SymbolLine() const;
+  void PlayCurrentSymbolAudio() { Sounds::Play(SymbolLine()); }
 
   PickSimilarNumbersTD _tweaker;
   bool _hasDuplicateAnswers = false, _disableHelperAfterFirstRound = false;

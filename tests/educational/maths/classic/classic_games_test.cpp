@@ -170,6 +170,14 @@ TEST_F(ClassicMaths, ARoundEndsWithTheLastBalloonThatShowsTheAskedNumber) {
   EXPECT_TRUE(Completes());
 }
 
+TEST_F(ClassicMaths, AChildNamesTheNumberOfTheSoapBubble) {
+  auto game = Host(child, "Counting", "PickTheNumber");
+  std::string asked;
+  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = question.textValue; });
+  AwaitRound();
+  EXPECT_TRUE(child.Heard("fx_kid_boy_" + asked));
+}
+
 TEST_F(ClassicMaths, AnIdleChildIsShownWhichInsectsToCountAndNotTheNumber) {
   auto game = Host(child, "Numbers", "CountTheInsects");
   Ref<Sprite> asked;
