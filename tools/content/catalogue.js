@@ -3,7 +3,7 @@ const { filesOfKind, mergedEntries } = require('./folders');
 const { hasSprite } = require('./pictures');
 
 const GAME_FIELDS = ['module', 'rank', 'tile', 'scene', 'smallEdition', 'data', 'view'];
-const HOSTED_FIELDS = ['lobby', 'rank', 'tile', 'template', 'start', 'ownMusic'];
+const HOSTED_FIELDS = ['lobby', 'rank', 'tile', 'template', 'start', 'ownMusic', 'gameType'];
 const LOBBY_FIELDS = ['module', 'rank', 'tile', 'gameType', 'landscape', 'trees'];
 const MODULE_FIELDS = ['rank', 'scene', 'sprite', 'title', 'icon', 'speaks', 'data', 'view'];
 const SMALL_EDITION = { tiles: 15, scene: 'MiniGames' };
@@ -77,10 +77,10 @@ function addGame({ name, value }, speaks = false, add) {
 
 // Its start data goes when its lobby lets go of it. Gives the game's entry in the lobby's list.
 function addHostedGame({ name, value, wrong }, add) {
-  const { template = name, tile, start, ownMusic = false } = value;
+  const { template = name, tile, start, ownMusic = false, gameType = '' } = value;
   if (!filesOfKind('templates').has(`${template}.json`)) wrong(`there is no template "${template}"`);
   const data = add(`${name}Start`, { type: 'EducationalGamesStartData', stays: false, GameName: name, SceneTemplate: template, ...start });
-  return { GameName: name, ThumbnailSprite: tile, AssetReference: data, HasCustomBackgroundMusic: ownMusic };
+  return { GameName: name, ThumbnailSprite: tile, AssetReference: data, HasCustomBackgroundMusic: ownMusic, ReportedType: gameType };
 }
 
 // Templates of the scene's own go with it, and their pictures too.

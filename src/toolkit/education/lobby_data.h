@@ -17,7 +17,8 @@ class LobbyData : public std::enable_shared_from_this<LobbyData> {
   bool HasCustomBackgroundMusic = false;
   std::string AssetReference;
   bool PreloadAssets = false;  // loaded when the lobby opens, and kept
-  RECORD(GameName, ThumbnailSprite, HasCustomBackgroundMusic, AssetReference, PreloadAssets)
+  std::string ReportedType;    // its GameType in reports, if that isn't its lobby's
+  RECORD(GameName, ThumbnailSprite, HasCustomBackgroundMusic, AssetReference, PreloadAssets, ReportedType)
 
   Ref<EducationalGamesStartData> RuntimeAsset;
   AssetLoad<EducationalGamesStartData> OperationHandler;

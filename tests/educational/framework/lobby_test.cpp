@@ -55,7 +55,8 @@ class DragTrial : public EducationalDraggingGameBase {
 REGISTER_TYPE(DragTrial)
 
 class PlatesTrial : public Counting::CountingGamesDraggingBase {
-  void Activate(const StartData&) override {
+  void Activate(const StartData& startData) override {
+    if (startData->GameName == "broken") throw std::runtime_error("a plate is missing");
     for (auto& plate : _draggableBaseList) {
       plate->Init();
       AddListeners(plate);
@@ -120,6 +121,17 @@ TEST_F(GuidedLobby, WalksFromGameToGameAndReportsEach) {
                           "mistakes=1 balloons_popped=0",
                           "game_start game_id=SIZES_DragTrial" + both,
                           "game_done game_id=SIZES_DragTrial" + both + " mistakes=0 balloons_popped=1"));
+}
+
+TEST_F(GuidedLobby, AGameThatFailsToStartLeadsBackToTheButtons) {
+  OpenLobby(child, "Trial");
+  Ref<EducationalGamesStartData> start = Assets::Find<EducationalGamesStartData>("PlatesTrialStart");
+  start->GameName = "broken";
+  TapButtonOf(child, "PlatesTrial");
+  EXPECT_FALSE(Lobby()->ShowsButtons());
+  EXPECT_TRUE(child.WaitUntil([] { return Lobby()->ShowsButtons(); }));
+  EXPECT_THAT(std::exchange(child.errors, {}), ElementsAre(testing::HasSubstr("a plate is missing")));
+  EXPECT_THAT(reports.lines.front(), testing::StartsWith("game_start game_id=NUMBERS_COUNTING_PlatesTrial"));
 }
 
 TEST_F(GuidedLobby, ALeftGameTakesEverythingWithIt) {

@@ -182,15 +182,23 @@ void EducationalGamesLobby::ScrollToGame(const Button& game, bool startedFromLob
 
 void EducationalGamesLobby::CreateGame(const Game& game, const Ref<Transform>& ground) {
   _currentLobbyDataAssets = game;
-  Guarded([&] {
-    Ref<SceneObject> original = FindTemplate(game->RuntimeAsset->SceneTemplate);
-    if (!original) return;
-    if (auto root = original->Get<EducationalGames_GameBase>()) _currentGameBase = Copy(root, ground);
-    Destroy(original);  // it would keep the game's pictures for the rest of the run
+  LeaveIfItFails([&] {
+    if (Ref<SceneObject> original = FindTemplate(game->RuntimeAsset->SceneTemplate)) {
+      if (auto root = original->Get<EducationalGames_GameBase>()) _currentGameBase = Copy(root, ground);
+      Destroy(original);  // it would keep the game's pictures for the rest of the run
+    }
+    if (!_currentGameBase) throw std::runtime_error("there is no game in the template of " + game->GameName);
+    _currentGameBase->Warmup(game->RuntimeAsset);
   });
-  if (_currentGameBase) return Guarded([&] { _currentGameBase->Warmup(game->RuntimeAsset); });
-  Log::Error("There is no game in the template of " + game->GameName);
-  Trigger_ButtonClick_OnExitSwipe();
+}
+
+void EducationalGamesLobby::LeaveIfItFails(const std::function<void()>& step) {
+  bool succeeds = false;
+  Guarded([&] {
+    step();
+    succeeds = true;
+  });
+  if (!succeeds) Trigger_ButtonClick_OnExitSwipe();
 }
 
 void EducationalGamesLobby::StartGame(const Button& game, bool startedFromLobby) {
@@ -204,7 +212,7 @@ void EducationalGamesLobby::StartGame(const Button& game, bool startedFromLobby)
   Connect(*_currentGameBase);
   _currentGameBase->onComplete.Set(this, [this, id = game->gameID] { OnGameComplete(id); });
   _isGameRunning = true;
-  _currentGameBase->Activate(data.RuntimeAsset);
+  LeaveIfItFails([&] { _currentGameBase->Activate(data.RuntimeAsset); });
 }
 
 void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
@@ -333,7 +341,8 @@ void EducationalGamesLobby::UnloadLobbyData(bool unloadPreloadedAssets) {
 }
 
 std::string EducationalGamesLobby::GameID(const LobbyData& game) const {
-  std::string id = std::string(EnumName(_gameType)) + "_" + game.GameName;
+  std::string type = game.ReportedType.empty() ? std::string(EnumName(_gameType)) : game.ReportedType;
+  std::string id = type + "_" + game.GameName;
   std::ranges::replace(id, ' ', '_');
   return id;
 }

@@ -53,6 +53,7 @@ class EducationalGamesLobby : public Component, public WayBack {
   void Greet();
   void ScrollToGame(const Button& game, bool startedFromLobby);
   void CreateGame(const Game& game, const Ref<Transform>& ground);
+  void LeaveIfItFails(const std::function<void()>& step);
   void StartGame(const Button& game, bool startedFromLobby);
   void Connect(EducationalGames_GameBase& game);
   void OnGameComplete(int gameID);
