@@ -63,6 +63,20 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard, std::string file
                      Pixels::From(smallWidth, smallHeight, std::move(thumbnail)), GalleryFiles::Stage::Draft);
 }
 
+// The picture as a print, on the gallery's own ground in place of its sheet.
+void GalleryRenderer::RenderThumbnail(ItemArtboard& artboard) {
+  constexpr int sheetsOnly = 256;
+  SpriteRenderer& sheet = *artboard.backGround->Get<SpriteRenderer>();
+  const Ref<Sprite> painted = std::exchange(sheet.sprite, _backgroundSprite);
+  const int seen = std::exchange(_galleryImageRendererCamera->cullingMask, sheetsOnly);
+  sheet.mode = DrawMode::Sliced;
+  sheet.size = painted->Size();
+  GalleryRendererBase::RenderThumbnail();
+  sheet.sprite = painted;
+  sheet.mode = DrawMode::Simple;
+  _galleryImageRendererCamera->cullingMask = seen;
+}
+
 void GalleryRenderer::DropDraft(const Ref<ItemArtboard>& artboard, bool saveAsNew) {
   StopRoutines();
   GalleryFiles::DropDraft(FileOf(*artboard, saveAsNew));
@@ -74,7 +88,7 @@ void GalleryRenderer::Save(const Ref<ItemArtboard>& artboard, const std::string&
   try {
     const Ref<RenderTexture> sheet = artboard->backGround->currentTexture;
     RenderPicture(artboard->Bounds(), sheet->width, sheet->height);
-    _thumbnailTexture->CopyFrom(_renderTexture);
+    RenderThumbnail(*artboard);
     SaveTextures(file, stage, onRenderEnd);
   } catch (const std::exception& error) {
     Log::Info(std::string("Gallery Render Error: ") + error.what());

@@ -15,6 +15,7 @@ class GalleryRenderer : public GalleryRendererBase {
   void DropDraft(const Ref<ItemArtboard>& artboard, bool saveAsNew);
 
  private:
+  void RenderThumbnail(ItemArtboard& artboard);
   Routine TakeStrips(Ref<ItemArtboard> artboard, std::string file);
   void Save(const Ref<ItemArtboard>& artboard, const std::string& file, GalleryFiles::Stage stage,
             Callback<std::string> onRenderEnd);
