@@ -26,7 +26,6 @@ Routine Minigame_ColorsSilhouette::Arrive() {
     PieceFor(_places[i])->SetColor(color);
   }
   co_await SpawnRows(0.5f);
-  PlayIntroduction();
 }
 
 }  // namespace lumo::BalloonAdventure

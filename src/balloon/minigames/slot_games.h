@@ -14,7 +14,7 @@ class Minigame_Letters : public MiniGameBase {
   Routine Arrive() override;
 };
 
-// The slots are outlines in the colours that were just popped.
+// The slots are outlines in the colours that were just popped. Nobody says what to do: each names its colour.
 class Minigame_ColorsSilhouette : public MiniGameBase {
   FIELDS(MiniGameBase)
 

@@ -59,7 +59,6 @@ void ModifiedBalloonSystem::Start() {
   _spawnPlan.Start(_balloonMode, Vec2(Utils::ScreenBounds2D().extents));
   SC_ProgressIndicator->SetData(_arrayElements, _dataLevel->spaceX, _indexValue);
   SC_ProgressIndicator->Show();
-  ManagerSounds::PlayEffect("fx_tx_pop_the_balloons");
   _state = State::Running;
 }
 

@@ -17,7 +17,7 @@ struct Stop {
   std::string name, category, land;
   int takes;
   float lastDropToFinish;   // seconds
-  std::string instruction;  // heard before the first drag
+  std::string instruction;  // heard before the first drag, or none
 };
 constexpr auto kShadow = "fx_tx_match_the_silhouettes_de", kSize = "fx_tx_sort_by_size", kColor = "fx_tx_sort_by_color";
 const Stop kStops[] = {{"StopLetters", "letters", "farm", 3, 4.75f, kShadow},
@@ -26,7 +26,7 @@ const Stop kStops[] = {{"StopLetters", "letters", "farm", 3, 4.75f, kShadow},
                        {"StopSizes", "shapes", "arctic", 3, 4.75f, kSize},
                        {"StopSizesColors", "colors", "underwater", 3, 4.75f, kSize},
                        {"StopColorsSize", "colors", "jungle", 6, 4.75f, kColor},
-                       {"StopColorsSilhouette", "colors", "dino", 3, 4.75f, kColor},
+                       {"StopColorsSilhouette", "colors", "dino", 3, 4.75f, ""},
                        {"StopBoxes", "letters", "yard", 4, 3.75f, kShadow},
                        {"StopBirdEggs", "letters", "jungle", 4, 4.75f, kColor},
                        {"StopCrackEggs", "numbers", "dino", 3, 4.35f, "fx_tx_stop_babies_to_nests"}};
@@ -116,7 +116,8 @@ void FollowTheHand(Rider& rider, const Stop& stop, const std::string& pictures) 
   for (int move = 0; move < 20; ++move) {
     ASSERT_TRUE(rider.IdleUntil([&] { return rider.finishes || !gesture.empty(); })) << "no hint for move " << move;
     if (rider.finishes) break;
-    if (gesture.size() == 2) EXPECT_EQ(rider.Count(stop.instruction), 1);
+    const bool speaks = !stop.instruction.empty();
+    if (gesture.size() == 2) EXPECT_EQ(rider.Count(speaks ? stop.instruction : kColor), speaks ? 1 : 0);
     Rect view = Camera::Main()->View();
     for (auto& collider : rider.stage->GetAllInChildren<Collider>()) {
       Rect area = collider->WorldBounds();
