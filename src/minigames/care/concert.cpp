@@ -11,7 +11,6 @@ REGISTER_TYPE(Background_Concert)
 REGISTER_TYPE(MiniGame_Concert)
 
 static constexpr int kSheets = 7;
-static constexpr float backMusicGameVolume = 0.6f, backMusicIdleVolume = 1;
 
 // The piece, as its recipe has it.
 static constexpr char kMusic[] = "music_concert";
@@ -222,6 +221,14 @@ void Background_Concert::PlayFountains() {
   PS_RightFountain->Play();
   ManagerSounds::PlayEffect("fx_confetti");
   ManagerSounds::PlayEffect("fx_party");
+}
+
+void Background_Concert::PlayLightBlink() {
+  SR_Light->SetActive(true);
+  SR_Light->SetAlpha(0);
+  Tween::Fade(SR_Light, 0.5f, 0.05f).SetLoops(4, LoopType::Yoyo).OnComplete(this, [this] {
+    SR_Light->SetActive(false);
+  });
 }
 
 Routine Background_Concert::DelayFireWorks() {

@@ -56,7 +56,9 @@ class ItemInstrument_Concert : public Component {
 };
 
 class Background_Concert : public Component {
-  FIELDS(Component, arrayParticlesFireworks, PS_LeftFountain, PS_RightFountain, AN_People)
+  FIELDS(Component, arrayParticlesFireworks, PS_LeftFountain, PS_RightFountain, SR_Light, AN_People)
+  METHODS(Component, PlayLightBlink)
+  void PlayLightBlink();
   void StartScene() { AN_People->SetTrigger("Start"); }
   void PlayFountains();
   Routine DelayFireWorks();
@@ -64,13 +66,14 @@ class Background_Concert : public Component {
  private:
   std::vector<Ref<ItemParticleSystem>> arrayParticlesFireworks;
   Ref<ItemParticleSystem> PS_LeftFountain, PS_RightFountain;
+  Ref<SpriteRenderer> SR_Light;  // over the stage
   Ref<Animator> AN_People;
 };
 
 // Tap the instrument whose symbol the note under the arrow shows. Any instrument may play along at any time.
 class MiniGame_Concert : public MiniGameBase {
   FIELDS(MiniGameBase, arrayInstruments, SC_Title, SC_ProgressIndicator, PS_Smoke, SC_ItemSheet, SC_Background,
-         GO_Instruments, TR_CurnainLeft, TR_CurnainRight)
+         GO_Instruments, TR_CurnainLeft, TR_CurnainRight, backMusicGameVolume, backMusicIdleVolume)
   std::vector<Ref<ItemInstrument_Concert>> arrayInstruments;
   Ref<TextTitleAnimator> SC_Title;
   Ref<ProgressIndicator> SC_ProgressIndicator;
@@ -79,6 +82,7 @@ class MiniGame_Concert : public MiniGameBase {
   Ref<Background_Concert> SC_Background;
   Ref<SceneObject> GO_Instruments;
   Ref<Transform> TR_CurnainLeft, TR_CurnainRight;
+  float backMusicGameVolume = 0.6f, backMusicIdleVolume = 1;  // while a sheet is played, and after the last one
 
   void OnFirstFrame() override;
   void OnUpdate() override;

@@ -10,10 +10,11 @@ REGISTER_TYPE(CharacterScene)
 REGISTER_TYPE(SceneController)
 REGISTER_TYPE(PlayButtonMovement)
 
-static void ShowStars(VfxName name, Vec2 at) {
+static void ShowStars(VfxName name, Vec2 at, float scale) {
   auto effects = EventController::OnRequestVfx.TriggerEvent(name);
   if (effects.empty() || !effects.front()) return;
   effects.front()->initLocalPos = Vec3(at, 0);
+  effects.front()->initLocalScale = Vec3{1, 1, 1} * scale;
   effects.front()->Initialize(0, false, kVfxSeconds, "IndicatorLayer");
 }
 
@@ -36,7 +37,9 @@ void CharacterScene::OnFirstFrame() {
   AudioPlayer::speaker = _animator->puppet;
 
   _animator->Get<InputHandler>()->onClick = {this, &CharacterScene::OnClick};
-  _animator->Get<InputHandler>()->onClickPosition = [](Vec2 at) { ShowStars(VfxName::StarYellow, at); };
+  _animator->Get<InputHandler>()->onClickPosition = [this](Vec2 at) {
+    ShowStars(VfxName::StarYellow, at, vfxScaleFactor);
+  };
   _playButton->Get<InputHandler>()->onClick = {this, &CharacterScene::LetsPlayClicked};
   _characterSceneObjects->OnAllDescribed = {this, &CharacterScene::GoToPlayScene};
   _sceneController->SceneActivatedAction = {this, &CharacterScene::OnSceneActivated};
@@ -81,7 +84,7 @@ void CharacterScene::OnSceneActivated() {
 void CharacterScene::LetsPlayClicked() {
   SilenceTools();
   _playButton->Clicked();
-  DelayedCallBack(*this, std::max(2 * PlayButtonMovement::kPulseSeconds, 0.5f), [this] {
+  DelayedCallBack(*this, _playButton->GetResizeClickPeriod(), [this] {
     AudioPlayer::StopAudioPLayer();
     GoToPlayScene();
   });
@@ -131,15 +134,14 @@ void PlayButtonMovement::MakeVisible(float time) {
 }
 
 Routine PlayButtonMovement::ButtonMovement() {
-  constexpr float amplitude = 0.35f, period = 0.45f, rest = 0.8f;
   float home = Position().x;
   co_await Seconds(0.6f);
   for (;;) {
-    co_await Seconds(rest);
-    Tween::MoveX(this, home + amplitude, period).SetEase(Ease::InOutSine);
-    co_await Seconds(period);
-    Tween::MoveX(this, home, period).SetEase(Ease::InOutSine);
-    co_await Seconds(period);
+    co_await Seconds(DelayBeforeMoving);
+    for (float x : {home + oscilationAmplitudeFactor, home}) {
+      Tween::MoveX(this, x, olscilationPeriod).SetEase(Ease::InOutSine);
+      co_await Seconds(olscilationPeriod);
+    }
   }
 }
 
@@ -147,8 +149,8 @@ void PlayButtonMovement::Clicked() {
   StopRoutines();
   Get<Collider>()->SetEnabled(false);
   ManagerSounds::PlayEffect(clickSfx);
-  Tween::Scale(this, 1.2f, kPulseSeconds).SetEase(Ease::Linear).SetLoops(2, LoopType::Yoyo);
-  ShowStars(VfxName::StarsMultiColourSplash, Position());
+  Tween::Scale(this, clickSizeChangeFactor, clickSizeEffectPeriod).SetEase(ButtonClickEase).SetLoops(2, LoopType::Yoyo);
+  ShowStars(clickVfx, Position(), clickVfxScaleFactor);
 }
 
 }  // namespace lumo::Occupations

@@ -159,9 +159,12 @@ void SwipeBackButton::OnWake() {
 }
 
 void SwipeBackButton::OnDrag(Vec2 currentPos) {
-  float x = currentPos.x, end = _destTransform->Position().x;
-  if (x <= end && !std::exchange(_isFinished, true)) onSwipeFinished();
-  SetPosition(Vec2{std::clamp(x, end, _initTransform->Position().x), Position().y});
+  Vec3 start = _initTransform->Position();
+  float end = _destTransform->Position().x;
+  Vec3 place = start + _slopeUnit * Dot(Vec2(_slopeUnit), currentPos - Vec2(start));
+  if (place.x <= end && !std::exchange(_isFinished, true)) onSwipeFinished();
+  place.x = std::clamp(place.x, end, start.x);
+  SetPosition(place);
 }
 
 void SwipeBackButton::EndDrag() {

@@ -9,9 +9,9 @@
 
 namespace lumo::Occupations {
 
-// A handle with the character's face that is pulled to the left along its track.
+// A handle with the character's face that is pulled along its track, whose end lies further left.
 class SwipeBackButton : public Component {
-  FIELDS(Component, _initTransform, _destTransform, onSwipeFinished)
+  FIELDS(Component, _initTransform, _destTransform, _slopeUnit, onSwipeFinished)
  public:
   void OnWake() override;
 
@@ -20,6 +20,7 @@ class SwipeBackButton : public Component {
   void EndDrag();
 
   Ref<Transform> _initTransform, _destTransform;
+  Vec3 _slopeUnit{1, 0, 0};  // the direction of the track, one unit long
   Event<> onSwipeFinished;
   bool _isFinished = false;
 };

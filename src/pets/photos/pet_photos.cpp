@@ -75,26 +75,28 @@ void GalleryRendererPets::SaveTextures(const std::string& file, GalleryFiles::St
   lastRenderTexture = std::exchange(_renderTexture, nullptr);
 }
 
+static constexpr float kFlashFade = 0.2f;  // in, and as long out
+
 Routine ScreenShotImage::Flash() const {
   fadeImage->SetActive(true);
-  co_await Tween::Fade(fadeImage, 1, 0.2f);
-  co_await Tween::Fade(fadeImage, 0, 0.2f);
+  co_await Tween::Fade(fadeImage, 1, kFlashFade);
+  co_await Tween::Fade(fadeImage, 0, kFlashFade);
   fadeImage->SetActive(false);
 }
 
 Routine ScreenShotImage::DoAnimation(Ref<Texture> texture, Vec3 startPosition, Vec3 targetPosition) const {
-  constexpr float shownAt = 0.8f, scaleRatioOne = 0.2f, scaleRatioTwo = 0.05f, frame = 1;
+  constexpr float shownAt = 0.8f, frame = 1;
   Rect pixels{0, 0, static_cast<float>(texture->width), static_cast<float>(texture->height)};
   petsRawImage->sprite = Sprite::Create(texture, pixels, {0.5f, 0.5f}, GalleryRendererPets::kPixelsPerUnit / shownAt);
   borderImage->size = petsRawImage->sprite->Size() + Vec2(frame, frame);
   rawImageParent->SetPosition(startPosition);
   rawImageParent->SetLocalScale(1);
   rawImageParent->SetActive(true);
-  co_await Seconds(0.6f);
-  co_await Tween::Scale(rawImageParent, scaleRatioOne, 0.4f).SetEase(Ease::InQuad);
-  co_await Seconds(0.2f);
-  Tween::Scale(rawImageParent, scaleRatioOne * scaleRatioTwo, 1).SetEase(Ease::InQuad);
-  co_await Tween::Move(rawImageParent, targetPosition, 1).SetEase(Ease::OutSine);
+  co_await Seconds(startInterval - 2 * kFlashFade);
+  co_await Tween::Scale(rawImageParent, scaleRatioOne, startScaleTime).SetEase(Ease::InQuad);
+  co_await Seconds(moveInterval);
+  Tween::Scale(rawImageParent, scaleRatioOne * scaleRatioTwo, inScaleTime).SetEase(Ease::InQuad);
+  co_await Tween::Move(rawImageParent, targetPosition, inMoveTime).SetEase(Ease::OutSine);
   rawImageParent->SetActive(false);
   petsRawImage->sprite = nullptr;
 }

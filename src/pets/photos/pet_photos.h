@@ -27,7 +27,11 @@ struct ScreenShotImage {
   Ref<SpriteRenderer> petsRawImage, borderImage;
   Ref<Image> fadeImage;
   Ref<Transform> rawImageParent;
-  RECORD(petsRawImage, borderImage, fadeImage, rawImageParent)
+  float scaleRatioOne = 0.2f, scaleRatioTwo = 0.05f;  // as it shrinks, and once more on its way to the button
+  float startInterval = 1, moveInterval = 0.2f;       // seconds before each; the flash is part of the first
+  float startScaleTime = 0.4f, inScaleTime = 1, inMoveTime = 1;
+  RECORD(petsRawImage, borderImage, fadeImage, rawImageParent, scaleRatioOne, scaleRatioTwo, startInterval,
+         moveInterval, startScaleTime, inScaleTime, inMoveTime)
 
   Routine Flash() const;
   Routine DoAnimation(Ref<Texture> texture, Vec3 startPosition, Vec3 targetPosition) const;

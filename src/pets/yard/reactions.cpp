@@ -1,7 +1,5 @@
 #include "pets/yard/reactions.h"
 
-#include "toolkit/effects/any_of.h"
-
 namespace lumo::Pets {
 
 REGISTER_TYPE(BallRope)
@@ -36,7 +34,7 @@ Routine Pets_Animations_Yard::React(Item item, WishBubble::Kind kind, Routine sc
 
 void Pets_Animations_Yard::Cheer() {
   Play("fx_confetti");
-  Play(Utils::GetRandomBoolean() ? "fx_children_chear2" : "fx_cheers", 1, 1);
+  Play(Utils::GetRandomElement(_cheerSoundArray), 1, 1);
 }
 
 Routine Pets_Animations_Yard::PlayFoodPack(Item food) {
@@ -68,7 +66,7 @@ Routine Pets_Animations_Yard::PlayFoodAnimation(Item food) {
 
 Routine Pets_Animations_Yard::Eat() {
   co_await Pet().WaitForRest();
-  std::string sound = Utils::GetRandomBoolean() ? "fx_eat1" : "fx_eat2";
+  std::string sound = Utils::GetRandomElement(_eatingSoundArray);
   Play(sound, 1, 0.6f);
   co_await Pet().WaitBeforeAnim("Eating");
   ManagerSounds::StopSound(sound);
@@ -189,7 +187,7 @@ Routine Pets_Animations_Yard::PlayPlayingAnimation(std::string anim, int playTim
 }
 
 Routine BallRope::Dangle(Ref<Sprite> toy, float x) {
-  auto twang = [] { Play(AnyOf("fx_piu", 3)); };
+  auto twang = [this] { Play(Utils::GetRandomElement(_arrayfxRope)); };
   float restY = Position().y;
   SR_objectOnRope->sprite = toy;
   SetPosition(Vec2(x, restY));

@@ -8,19 +8,21 @@ namespace lumo::Pets {
 
 // Drops from above the screen with a toy on its end, swings, and goes up again.
 class BallRope : public Component {
-  FIELDS(Component, posY, PosYTablet, interval, rotationDeg, SR_objectOnRope, Dropease, RotationEase)
+  FIELDS(Component, posY, PosYTablet, interval, rotationDeg, SR_objectOnRope, Dropease, RotationEase, _arrayfxRope)
   Routine Dangle(Ref<Sprite> toy, float x);
 
  private:
   float posY = 0, PosYTablet = 0, interval = 0.5f, rotationDeg = 8;
   Ref<SpriteRenderer> SR_objectOnRope;
   Ease Dropease = Ease::Linear, RotationEase = Ease::Linear;
+  std::vector<std::string> _arrayfxRope{"fx_piu1", "fx_piu2", "fx_piu3"};
 };
 
 // The little scenes that follow when the pet is given food, a drink or a toy; one at a time.
 class Pets_Animations_Yard : public Component {
   FIELDS(Component, _itemPet, _wishBubble, _itemBowlFood, _itemBowlWater, _ballRope, _candyRainFood, _candyRainToy,
-         _starParticle, _smokeParticleElement, _pointATransform, _pointBTransform, _boneTransform)
+         _starParticle, _smokeParticleElement, _pointATransform, _pointBTransform, _boneTransform, _eatingSoundArray,
+         _cheerSoundArray)
   Event<bool> AnimationStateAction;  // false when one starts, true when it is over
 
   void FoodAnimation(Ref<ScrollableItem> food);
@@ -53,6 +55,7 @@ class Pets_Animations_Yard : public Component {
   Ref<ItemParticleSystem> _starParticle;
   Ref<ParticleElement> _smokeParticleElement;
   Ref<Transform> _pointATransform, _pointBTransform, _boneTransform;
+  std::vector<std::string> _eatingSoundArray{"fx_eat1", "fx_eat2"}, _cheerSoundArray{"fx_children_chear2", "fx_cheers"};
 };
 
 }  // namespace lumo::Pets

@@ -4,8 +4,6 @@ namespace lumo::Care {
 
 REGISTER_TYPE(Minigame_BearFamily)
 
-static constexpr int kStages = 5;
-
 void Minigame_BearFamily::Init() {
   MiniGameBase::Init();
   table->Init();
@@ -41,11 +39,11 @@ Routine Minigame_BearFamily::Welcome() {
   co_await Pause(1.5f);
   SC_TextTitle->Burst();
   co_await Pause(1);
-  co_await SpawnPlaces({arrayBears.begin(), arrayBears.end()}, bearSpawnBoundsX, 2);
+  co_await SpawnPlaces({arrayBears.begin(), arrayBears.end()}, bearSpawnBoundsX, _spawnMiddleOnZeroX, 2);
   co_await Pause(1.5f);
   ManagerSounds::PlayEffect("fx_tx_welcome_to_bearhouse");
   co_await Pause(2.5f);
-  SC_ProgressIndicator->SetTotalCount(kStages, true);
+  SC_ProgressIndicator->SetTotalCount(_indicatorCount, _useAnimation);
 }
 
 Routine Minigame_BearFamily::WashHands() {
@@ -151,7 +149,7 @@ Routine Minigame_BearFamily::ChangeRoom() {
   bedRoom->SetActive(true);
   Tween::Fade(_fadingObj, 0, 1).OnComplete(this, [this] { _fadingObj->SetActive(false); });
   co_await Seconds(1.35f);
-  co_await SpawnPlaces({arrayBeds.begin(), arrayBeds.end()}, bedSpawnBoundsX, 1);
+  co_await SpawnPlaces({arrayBeds.begin(), arrayBeds.end()}, bedSpawnBoundsX, false, 1);
   co_await Seconds(0.5f);
 }
 
@@ -176,11 +174,13 @@ Routine Minigame_BearFamily::GoToBed() {
 }
 
 // In any order, from edge to edge of the band, with equal gaps.
-Routine Minigame_BearFamily::SpawnPlaces(std::vector<Ref<ItemPlace_BearFamily>> places, Vec2 band, float delay) {
+Routine Minigame_BearFamily::SpawnPlaces(std::vector<Ref<ItemPlace_BearFamily>> places, Vec2 band, bool middleOnZero,
+                                         float delay) {
   Shuffle(places);
   _spawnedPlaces = places;
   float gaps = band.y - band.x, edge = band.x;
   for (auto& place : places) gaps -= 2 * place->halfWidth;
+  if (middleOnZero) edge = -places.at(1)->halfWidth - gaps / 2 - 2 * places[0]->halfWidth;
   for (auto& place : places) {
     place->Spawn(edge + place->halfWidth);
     edge += 2 * place->halfWidth + gaps / static_cast<float>(places.size() - 1);

@@ -9,7 +9,8 @@ class Minigame_BearFamily : public StoryGame {
  public:
   using Items = std::vector<Ref<ItemDragable_BearFamily>>;
   FIELDS(StoryGame, SC_ConfettiExplosion, SC_BubblesBigParticles, _dissapearSmokeParticles, _fadingObj, _clock, table,
-         dinningRoom, bedRoom, arrayBears, arrayBeds, tempParentForDragables, bearSpawnBoundsX, bedSpawnBoundsX)
+         dinningRoom, bedRoom, arrayBears, arrayBeds, tempParentForDragables, bearSpawnBoundsX, bedSpawnBoundsX,
+         _spawnMiddleOnZeroX, _indicatorCount, _useAnimation)
   Ref<ItemParticleSystem> SC_ConfettiExplosion, SC_BubblesBigParticles;
   Ref<ParticleElement> _dissapearSmokeParticles;
   Ref<SpriteRenderer> _fadingObj;
@@ -20,6 +21,9 @@ class Minigame_BearFamily : public StoryGame {
   std::vector<Ref<ItemBed_BearFamily>> arrayBeds;
   Ref<Transform> tempParentForDragables;  // at the height of the row where items wait
   Vec2 bearSpawnBoundsX, bedSpawnBoundsX;
+  bool _spawnMiddleOnZeroX = false;  // the second bear stands there, the others one gap away from it
+  int _indicatorCount = 5;           // stars, one for each stage
+  bool _useAnimation = true;         // they come one by one
 
   void Init() override;
   void OnFirstFrame() override;
@@ -36,7 +40,7 @@ class Minigame_BearFamily : public StoryGame {
   Routine ChangeRoom();
   Routine GoToBed();
 
-  Routine SpawnPlaces(std::vector<Ref<ItemPlace_BearFamily>> places, Vec2 band, float delay);
+  Routine SpawnPlaces(std::vector<Ref<ItemPlace_BearFamily>> places, Vec2 band, bool middleOnZero, float delay);
   Routine SpawnDragables(Kind kind, std::string instruction);
   Routine AllReport(std::string message);
   void Reported(std::string message, Ref<ItemPlaceBase> place);

@@ -2,29 +2,10 @@
 
 namespace lumo::Care {
 
+REGISTER_TYPE(TweekingTool)
 REGISTER_TYPE(ItemDragable_BearFamily)
 REGISTER_TYPE(ItemTable_BearFamily)
 REGISTER_TYPE(ItemClock_BearFamily)
-
-namespace {
-
-// How a kind appears in the row: seconds from its spawn.
-struct Tweeks {
-  float doScaleDelay = 0, doScaleDuration = 0.25f;
-  float spawnSfxCallbackTime = 0.125f;
-  std::optional<float> spawnVfxCallbackTime;
-  Ease ease = Ease::Linear;  // of all that together
-};
-
-Tweeks TweeksOf(ItemDragable_BearFamily::Kind kind) {
-  using enum ItemDragable_BearFamily::Kind;
-  if (kind == Chair) return {.spawnSfxCallbackTime = 0.35f};
-  if (kind == Pillow) return {.spawnSfxCallbackTime = 0.175f, .spawnVfxCallbackTime = 0.2f, .ease = Ease::InQuad};
-  return kind == Soup ? Tweeks{}
-                      : Tweeks{.doScaleDelay = 0.1f, .spawnSfxCallbackTime = 0.2f, .spawnVfxCallbackTime = 0};
-}
-
-}  // namespace
 
 void ItemDragable_BearFamily::Init() {
   _manner = {.pickUpSound = "fx_take1", .heldOrder = 100, .sparkle = Sparkle::UntilHome};
@@ -35,6 +16,15 @@ void ItemDragable_BearFamily::Init() {
   _floating->Init();
 }
 
+SpawnTweeks ItemDragable_BearFamily::Tweeks() const {
+  using enum Kind;
+  if (kind == Water) return FindFirst<TweekingTool>()->_bucketTweeks;
+  if (kind == Soap) return FindFirst<TweekingTool>()->_soapTweeks;
+  if (kind == Chair) return {.spawnSfxCallbackTime = 0.35f, .soundShow = _spawnSounds};
+  if (kind == Soup) return {.soundShow = _spawnSounds};
+  return {.spawnVfxCallbackTime = 0.2f, .spawnSfxCallbackTime = 0.175f, .soundShow = _spawnSounds};
+}
+
 void ItemDragable_BearFamily::Spawn(Vec2 spawnPos, const Ref<Transform>& row) {
   spawnPos.y -= SR_Body->sprite->Area(SR_Body->DrawnSize()).y * defaultScale;  // it stands on the shelf
   transform->SetParent(row);
@@ -43,7 +33,7 @@ void ItemDragable_BearFamily::Spawn(Vec2 spawnPos, const Ref<Transform>& row) {
   SetPosition(spawnPos);
   SetSortingOrder(_manner.restOrder);
   SetActive(true);
-  Tweeks tweeks = TweeksOf(kind);
+  SpawnTweeks tweeks = Tweeks();
   Sequence appear;
   if (kind == Kind::Chair) {
     SetPosition(spawnPos + Vec2{0, 5});
@@ -52,9 +42,12 @@ void ItemDragable_BearFamily::Spawn(Vec2 spawnPos, const Ref<Transform>& row) {
     appear.Insert(tweeks.doScaleDelay, Tween::Scale(TR_Item, TR_Item->LocalScale(), tweeks.doScaleDuration));
     TR_Item->SetLocalScale(0);
   }
-  if (auto time = tweeks.spawnVfxCallbackTime) appear.InsertCallback(*time, this, [this] { SC_Particles->Play(); });
-  appear.InsertCallback(tweeks.spawnSfxCallbackTime, this, [this] { ManagerSounds::PlayEffect(_spawnSound); });
-  appear.SetEase(tweeks.ease).OnComplete(this, [this] { ArrivedHome(); });
+  if (tweeks.spawnVfxCallbackTime >= 0)
+    appear.InsertCallback(tweeks.spawnVfxCallbackTime, this, [this] { SC_Particles->Play(); });
+  appear.InsertCallback(tweeks.spawnSfxCallbackTime, this, [sounds = tweeks.soundShow] {
+    for (auto& sound : sounds) ManagerSounds::PlayEffect(sound);
+  });
+  appear.SetEase(kind == Kind::Pillow ? Ease::InQuad : Ease::Linear).OnComplete(this, [this] { ArrivedHome(); });
 }
 
 Tween ItemDragable_BearFamily::JumpToOwner(JumpOptions jump) {
@@ -102,9 +95,8 @@ void ItemTable_BearFamily::GoFromScene() {
 }
 
 void ItemClock_BearFamily::RotateClockHand() {
-  SwingForEver(_clockHand, 1, Ease::InOutSine, [hand = _clockHand](float side, float seconds) {
-    return Tween::Rotate(hand, {0, 0, 25 * side}, seconds);
-  });
+  SwingForEver(_clockHand, 1, Ease::InOutSine,
+               [this](float side, float seconds) { return Tween::Rotate(_clockHand, _desiredAngles * side, seconds); });
 }
 
 Routine ItemClock_BearFamily::RingTheClock() {

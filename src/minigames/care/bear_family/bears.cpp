@@ -131,7 +131,8 @@ void ItemBear_BearFamily::DemandFoodAnimation() {
 
 Routine ItemBear_BearFamily::Knock() {
   while (!IsFed) {
-    if (isKnockingOnTable) ManagerSounds::PlayEffect("fx_bears_knock");
+    if (isKnockingOnTable)
+      ManagerSounds::PlayEffect(Utils::GetRandomElement(_foodBearSounds), 0, 0, false, {}, _volume);
     co_await Seconds(body->LengthOf("hungry"));
   }
 }

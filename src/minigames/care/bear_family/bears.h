@@ -25,7 +25,7 @@ class ItemPlace_BearFamily : public SwellingPlace {
 // Reports each delivery: "water", "soap", "chair" or "soup".
 class ItemBear_BearFamily : public ItemPlace_BearFamily {
   FIELDS(ItemPlace_BearFamily, body, _messageBox, _foam, _seatHeight, _helloSfx, _foodRecievedSfx, _hungrySfx,
-         _goodNightSfx)
+         _goodNightSfx, _foodBearSounds, _volume)
   Ref<Puppet> body;
   bool IsFed = false, isKnockingOnTable = false;
   std::string sitSound;
@@ -55,7 +55,9 @@ class ItemBear_BearFamily : public ItemPlace_BearFamily {
   Ref<Transform> _messageBox, _foam;
   float _seatHeight = 1;  // of its feet when it sits
   std::string _helloSfx, _foodRecievedSfx, _hungrySfx, _goodNightSfx;
-  bool _isIdle = false;  // it jumps or dances now and then
+  std::vector<std::string> _foodBearSounds{"fx_bears_knock"};  // one of them at each knock on the table
+  float _volume = 1;                                           // of the knocking
+  bool _isIdle = false;                                        // it jumps or dances now and then
   float _untilEmotion = 0;
 };
 

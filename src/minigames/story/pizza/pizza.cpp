@@ -34,9 +34,10 @@ Routine ItemPizza_PizzaCooking::Spawn() {
   co_await fall.SetEase(Ease::InQuint);
 
   Sequence bounce;
-  bounce.Append(Tween::Jump(this, _posOnTable, {.power = _bounceStrength, .duration = _bounceDur}));
+  bounce.Append(Tween::Jump(this, _posOnTable, {.power = _bounceStrength, .duration = _bounceDur}).SetEase(_takerEase));
   bounce.Join(Tween::JumpLocal(_dough, _dough->transform->LocalPosition(),
-                               {.power = _bounceStrengthDough, .duration = _bounceDoughDur}));
+                               {.power = _bounceStrengthDough, .duration = _bounceDoughDur})
+                  .SetEase(_douhEase));
   bounce.Join(Tween::Scale(this, 0.9f, 0.08f).SetEase(Ease::Linear).SetLoops(2, LoopType::Yoyo));
   co_await bounce;
   state = 1;

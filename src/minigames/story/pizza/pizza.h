@@ -22,9 +22,9 @@ class DragablePizza_PizzaCooking : public StoryDragItem {
 class ItemPizza_PizzaCooking : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, _dough, _rawDough, _cookedDough, _samiBakedDoughColor, _cheeseRenderer, _sauceRenderer,
          _slicedIngredients, _takeParticles, _onPizzaBakedParticles, _sliceEffect, _pizzaTaker, _pizzaTakerHandle,
-         _cookDuration, _bounceDur, _bounceStrength, _bounceStrengthDough, _bounceDoughDur, _rotateAngle,
-         _scaleDownPercentage, _animationDuration, _moveOffset, _jumpStrength, _posTime, _duration, _scaleTimePosOffset,
-         _fullDuration)
+         _cookDuration, _bounceDur, _bounceStrength, _bounceStrengthDough, _bounceDoughDur, _takerEase, _douhEase,
+         _rotateAngle, _scaleDownPercentage, _animationDuration, _moveOffset, _jumpStrength, _posTime, _duration,
+         _scaleTimePosOffset, _fullDuration)
   Event<Ref<Ingredient_PizzaCooking>> takeCallback;
 
   void Init() override;
@@ -61,7 +61,8 @@ class ItemPizza_PizzaCooking : public ItemPlaceBase {
   Ref<SpriteRenderer> _pizzaTaker;  // the peel
   float _cookDuration = 4;
   float _bounceDur = 0.3f, _bounceStrength = 0.4f, _bounceStrengthDough = 0.6f, _bounceDoughDur = 0.4f;
-  float _rotateAngle = 4, _animationDuration = 1.6f;  // in the oven
+  Ease _takerEase = kDefaultEase, _douhEase = kDefaultEase;  // of the peel's bounce and of the dough's
+  float _rotateAngle = 4, _animationDuration = 1.6f;         // in the oven
   int _scaleDownPercentage = 92;
   float _moveOffset = 1.5f, _jumpStrength = 10, _posTime = 0.13f, _duration = 0.7f;  // on the way to the box
   float _scaleTimePosOffset = 0.28f, _fullDuration = 1;

@@ -8,7 +8,8 @@ REGISTER_TYPE(ItemCharacter_Professions)
 REGISTER_TYPE(CharacterAnimation_Professions)
 
 void ItemCharacter_Professions::Init() {
-  _manner.pickUpSound = "fx_take1";
+  _manner.pickUpSound = _touchDownSfx;
+  _manner.sparkle = Sparkle::None;  // it has a sound of its own
   _dropRule.onlyPlacesRefuse = false;
   _animator->Init();
   SetPosition(Position() + Vec3{0, 15});
@@ -44,18 +45,19 @@ void ItemCharacter_Professions::SetCarried(bool carried) {
     return DisableDragFxs();
   }
   _dragParticles->Play();
+  ManagerSounds::PlayBackground(_dragSfx);
   StopFloatingInAir();
 }
 
 void ItemCharacter_Professions::DisableDragFxs() {
   _dragParticles->Stop(false);
-  ManagerSounds::StopSound(kDragSfx);
+  ManagerSounds::StopSound(_dragSfx);
 }
 
 void ItemCharacter_Professions::OnCarEnter() {
-  ManagerSounds::StopSound(kDragSfx);
+  ManagerSounds::StopSound(_dragSfx);
   StoryDragItem::SetCarried(false);
-  ManagerSounds::PlayEffect("fx_drag1");
+  ManagerSounds::PlayEffect(_carEnterSfx);
 }
 
 void CharacterAnimation_Professions::OnUpdate() {

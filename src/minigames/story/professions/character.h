@@ -19,7 +19,7 @@ class CharacterAnimation_Professions : public Component {
 
 // A professional. In the scene it sits in the seat of its vehicle.
 class ItemCharacter_Professions : public StoryDragItem {
-  FIELDS(StoryDragItem, _dragParticles, _animator, _visual)
+  FIELDS(StoryDragItem, _dragParticles, _animator, _visual, _carEnterSfx, _touchDownSfx, _dragSfx)
   bool IsSpawned = false;
 
   void Init() override;
@@ -39,6 +39,7 @@ class ItemCharacter_Professions : public StoryDragItem {
   Ref<ItemParticleSystem> _dragParticles;
   Ref<CharacterAnimation_Professions> _animator;
   Ref<Transform> _visual;  // floats about the character's own place
+  std::string _carEnterSfx = "fx_drag1", _touchDownSfx = "fx_take1", _dragSfx = "fx_sparklesdrag";
 };
 
 }  // namespace lumo::Story

@@ -8,7 +8,6 @@ REGISTER_TYPE(Minigame_Professions)
 REGISTER_TYPE(ItemSun_Professions)
 
 static constexpr int PROFESSION_COUNT = 9;
-static constexpr std::array arrayCharacterSpawnSfx{"fx_rubber3", "fx_rubber4", "fx_rubber6"};
 
 void Minigame_Professions::OnFirstFrame() {
   Init();
@@ -21,7 +20,7 @@ void Minigame_Professions::Init() {
   MiniGameBase::Init();
   _clouds->Init();
   _sun->Init();
-  SC_TextTitle->Announce("fx_tx_title_occupations");
+  SC_TextTitle->Announce(_titleSfx);
   SC_ProgressIndicator->SetActive(false);
   for (auto& vehicle : _arrayVehicles) {
     vehicle->_onCharacterPlaceInCarParticles = _onCharacterPlaceInCarParticles;
@@ -88,7 +87,7 @@ Routine Minigame_Professions::FinishLevel() {
   childHelper->Kill();
   SC_ProgressIndicator->SetActive(false);
   co_await Seconds(6);
-  ManagerSounds::PlayEffect("fx_chearing2");
+  ManagerSounds::PlayEffect(_celebrationSfx);
   _finalCelebrationParticles->Play();
   CallBack_OnGameEnd.Raise("Win");
 }
@@ -106,9 +105,9 @@ void Minigame_Professions::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
 
 void ItemSun_Professions::Init() {
   _disco->SetLocalScale(_minScale);
-  Tween::Scale(_disco, _maxScale, _scalingAnimationDuration).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
+  Tween::Scale(_disco, _maxScale, _scalingAnimationDuration).SetEase(_discoEase).SetLoops(-1, LoopType::Yoyo);
   Tween::Rotate(_rays, {0, 0, -360}, _raysRotationCycleTime, TurnMode::Add)
-      .SetEase(Ease::Linear)
+      .SetEase(_raysEase)
       .SetLoops(-1, LoopType::Incremental);
 }
 

@@ -222,7 +222,7 @@ void ItemTracktor_Professions::AnimateHay() {
 Routine ItemTracktor_Professions::JumpToSeat() {
   JumpOptions bounce{.power = 3, .duration = 0.5f};
   co_await Tween::Jump(_character, _charPosOnHey->Position(), bounce).SetEase(Ease::Linear);
-  for (const char* sound : {"fx_trampoline2", "fx_impact2"}) ManagerSounds::PlayEffect(sound);
+  for (auto& sound : arrayCharacterTakeSfx) ManagerSounds::PlayEffect(sound);
   Tween::ShakeScale(_hay, {.duration = 0.7f, .strength = 0.4f, .vibrato = 3, .randomness = 30});
   Tween jump = Tween::Jump(_character, _placeData.CharPosInVehicle, bounce).SetEase(Ease::Linear);
   co_await Seconds(0.35f);

@@ -40,7 +40,7 @@ class VehicleTweener_Professions : public Component {
 // Comes for one professional. Reports "Catch" when they get in, and "Finish" when it is about to leave.
 class ItemVehicle_Professions : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, _character, _renderers, _engineVolume, _beepVolume, _hornSfx, _sirenSound, _instructionTalk,
-         _introductionTalk, _engineSfx, _onSceneExitSfxes, _hasSirens, _hornPlayTime)
+         _introductionTalk, _engineSfx, _onSceneExitSfxes, _hasSirens, _hornPlayTime, xSize)
   Ref<ItemParticleSystem> _onCharacterPlaceInCarParticles;  // the game's
 
   Ref<ItemCharacter_Professions> ReferencedCharacter() const { return _character; }
@@ -73,7 +73,7 @@ class ItemVehicle_Professions : public ItemPlaceBase {
   std::string _hornSfx, _sirenSound, _instructionTalk, _introductionTalk, _engineSound;
   std::vector<std::string> _engineSfx, _onSceneExitSfxes;
   bool _hasSirens = false;
-  float xSize = 0;  // half its width
+  float xSize = 0;  // half its width, and what the scene adds to it
   Ref<VehicleTweener_Professions> _tweener;
 };
 
@@ -99,7 +99,7 @@ class ItemTank_Professions : public ItemVehicle_Professions {
 
 // Its driver bounces off the hay into the seat.
 class ItemTracktor_Professions : public ItemVehicle_Professions {
-  FIELDS(ItemVehicle_Professions, _hay, _charPosOnHey, maxHayScale, minHayScale)
+  FIELDS(ItemVehicle_Professions, _hay, _charPosOnHey, maxHayScale, minHayScale, arrayCharacterTakeSfx)
   void Spawn() override;
 
  private:
@@ -107,6 +107,7 @@ class ItemTracktor_Professions : public ItemVehicle_Professions {
   void AnimateHay();
   Ref<Transform> _hay, _charPosOnHey;
   float maxHayScale = 1.04f, minHayScale = 0.96f;
+  std::vector<std::string> arrayCharacterTakeSfx{"fx_trampoline2", "fx_impact2"};  // together
 };
 
 class ItemWithLighting_Professions : public ItemVehicle_Professions {
