@@ -231,6 +231,19 @@ TEST(Pets, AllClothesFitAndTheCheckNamesOneThatDoesNot) {
   EXPECT_EQ(std::ranges::count(child.infos, "testing complete"), 2);
 }
 
+TEST(Pets, YardAndTrainCanBeTriedWithoutTheLobby) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("TryPets"));
+  for (auto& [button, starts] : {std::pair("Cat yard", "Yard"), std::pair("Dog train", "Train")}) {
+    Press(child, button);
+    EXPECT_TRUE(child.IdleUntil([starts] { return FindObject(starts) && FindFirst<AbstractExitButton>(); }, 5));
+    child.Idle(2);
+    child.Tap(FindFirst<AbstractExitButton>()->GetInChildren<ButtonScale>());
+    EXPECT_TRUE(child.IdleUntil([] { return static_cast<bool>(FindObject("Menu")); }, 5)) << button;
+  }
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
 TEST(Pets, BathAndTrainReportHowFarTheChildCame) {
   Child child;
   Visit(child, "PetDog");

@@ -52,6 +52,12 @@ void PetsSceneLoader::OnWake() {
   _Instance = this;
 }
 
+// A developer may try the train alone: then there is no yard to go back to.
+void PetsSceneLoader::UnloadParallaxScene() {
+  if (!_Instance) return void(Scenes::Unload(kTrainScene));
+  _Instance->Switch(_Instance->FromTrain());
+}
+
 // Two fingers may press two buttons in one frame: the first way is taken.
 void PetsSceneLoader::Switch(Routine way) {
   if (!IsSwitching()) _switch = StartRoutine(std::move(way));

@@ -31,8 +31,8 @@ class PetsSceneLoader : public Component {
   static void LoadTubScene() { _Instance->Switch(_Instance->ToBath()); }
   static void UnloadTubScene() { _Instance->Switch(_Instance->FromBath()); }
   static void LoadParallaxScene() { _Instance->Switch(_Instance->ToTrain()); }
-  static void UnloadParallaxScene() { _Instance->Switch(_Instance->FromTrain()); }
-  static bool IsSwitching() { return _Instance->_switch.IsRunning(); }
+  static void UnloadParallaxScene();
+  static bool IsSwitching() { return _Instance && _Instance->_switch.IsRunning(); }
   void OnWake() override;
 
  private:
