@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/editions/build_version.h"
+#include "app/startup/auto_module_starter.h"
 #include "app/startup/join_desktop.h"
 #include "bench/bench.h"
 #include "bench/visit.h"
@@ -129,7 +130,9 @@ static std::string FirstScene() {
 // A single scene finds the services there that the app's first scene brings otherwise.
 static bool Open(Player& player, const std::string& scene) {
   if (scene.empty() || scene == FirstScene()) return player.LoadScene(FirstScene());
-  return player.LoadScene("Stage") && player.LoadScene(scene);
+  if (!player.LoadScene("Stage") || !player.LoadScene(scene)) return false;
+  PlayModuleAlone();
+  return true;
 }
 
 static int Shoot(Arguments& arguments) {
@@ -175,8 +178,9 @@ static int Play(Arguments& arguments) {
   const std::string first = FirstScene(), scene = arguments.scene.empty() ? first : arguments.scene;
   if (scene != first) Scenes::Load("Stage");
   SceneOperation load = Scenes::Load(scene);
-  load.OnDone([](bool isLoaded) {
-    if (!isLoaded) App::Quit();  // the log has told why
+  load.OnDone([&](bool isLoaded) {
+    if (!isLoaded) return App::Quit();  // the log has told why
+    if (scene != first) PlayModuleAlone();
   });
   if (arguments.debugTools) Scenes::Load("DebugTools");
   app.Run();

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "app/startup/auto_module_starter.h"
 #include "engine/player/player.h"
 #include "toolkit/minigame/mini_game_base.h"
@@ -23,6 +25,27 @@ TEST(ModuleAlone, PlaysItsGamesWithoutALobby) {
   Ref<AutoModuleStarter> lonely = SceneObject::Create("Lonely")->Add<AutoModuleStarter>();
   lonely->SetCameraActive(true);
   EXPECT_EQ(player.errors.back(), AutoModuleStarter::GetError("Camera", "ModuleAlone"));
+}
+
+// As "make inspect SCENE=Puzzles" does it.
+TEST(ModuleAlone, EveryModulesSceneStartsByItself) {
+  std::set<std::string> scenes;
+  {
+    Player player;
+    for (auto& module : *Assets::Find<ModuleViewCollection>("LobbyModules"))
+      scenes.insert(module->ModuleData()->SharedScene());
+  }
+  for (auto& scene : scenes) {
+    Player player;
+    ASSERT_TRUE(player.LoadScene("Stage") && player.LoadScene(scene)) << scene;
+    PlayModuleAlone();
+    player.Wait(1);
+    ASSERT_TRUE(FindFirst<ModuleGameGridIcon>()) << scene;
+    player.Tap(FindFirst<ModuleGameGridIcon>());
+    EXPECT_TRUE(player.WaitUntil([] { return !FindFirst<AutoModuleStarter>(); }, 10)) << scene;
+    player.Wait(3);
+    EXPECT_TRUE(player.errors.empty()) << scene << ": " << player.errors[0];
+  }
 }
 
 }  // namespace lumo

@@ -1,3 +1,4 @@
+#include "app/startup/auto_module_starter.h"
 #include "every_game.h"
 #include "game_list.h"
 #include "soak.h"
@@ -132,6 +133,7 @@ static void PictureScene(const std::string& scene, float seconds, const std::str
   player.drawsEveryFrame = false;
   if (scene != "Main") player.LoadScene("Stage");
   if (!player.LoadScene(scene)) throw std::runtime_error("the scene " + scene + " can't be loaded");
+  PlayModuleAlone();
   player.Wait(seconds);
   if (!player.SavePicture(file)) throw std::runtime_error(file + " can't be written");
 }

@@ -1,5 +1,6 @@
 #include "app/startup/auto_module_starter.h"
 
+#include "framework/core/application_config.h"
 #include "framework/ui/popups/loader.h"
 
 namespace lumo {
@@ -7,13 +8,27 @@ namespace lumo {
 REGISTER_TYPE(AutoModuleStarter)
 REGISTER_TYPE(AutoScale)
 
+void PlayModuleAlone() {
+  if (FindFirst<GameControllerBase>() && !FindFirst<AutoModuleStarter>(true)) Copy(FindTemplate("ModuleStarter"));
+}
+
 void AutoModuleStarter::OnFirstFrame() {
   if (object->scene() == Scenes::Active()) StartRoutine(Start());
 }
 
+Ref<ModuleViewData> AutoModuleStarter::FirstModuleOf(const std::string& scene) const {
+  for (auto& module : *_modules)
+    if (module->ModuleData()->SharedScene() == scene) return module;
+  return nullptr;
+}
+
 Routine AutoModuleStarter::Start() {
   _gameController = FindFirst<GameControllerBase>(true);
-  _mainCamera = FindFirst<Camera>(true);
+  if (!_moduleViewData) _moduleViewData = FirstModuleOf(_gameController->object->scene()->name);
+  if (!_moduleViewData) co_return Log::Error("No module has the scene " + _gameController->object->scene()->name);
+  _moduleViewData->Initialize(ApplicationConfigProvider::DefaultInstance()->CurrentConfig());
+  _mainCamera = GetInChildren<Camera>(true);
+  if (!_mainCamera) _mainCamera = FindFirst<Camera>(true);
   _eventSystem = FindFirst<EventSystem>(true);
   SetCameraActive(true);
   SetEventSystemActive(true);
@@ -33,11 +48,20 @@ Routine AutoModuleStarter::Start() {
 
 void AutoModuleStarter::OnStartModuleGame_ButtonClick(std::shared_ptr<IModuleViewStartData>,
                                                       std::shared_ptr<IModuleStartData> startData) {
+  Loader::Show("TEXT_LOADING");
+  StartRoutine(StartGame(std::move(startData)));
+}
+
+Routine AutoModuleStarter::StartGame(std::shared_ptr<IModuleStartData> startData) {
+  if (!_gameController) {  // some leave with their scene
+    co_await Scenes::Load(_moduleData->SharedScene());
+    _gameController = FindFirst<GameControllerBase>(true);
+    _gameController->Initialize(_moduleData, _exitButtonTemplate);
+  }
   _gameController->FinishLoadingSceneEvent.Set(this, [this] { SetActive(false); });
   _gameController->StartGameplayEvent.Set(this, &AutoModuleStarter::OnGameplayStart);
   _gameController->ExitFromGameplayEvent.Clear();
   _gameController->UnloadGameplaySceneEvent.Set(this, &AutoModuleStarter::OnGameplaySceneUnload);
-  Loader::Show("TEXT_LOADING");
   _gameController->StartGame(startData);
 }
 
@@ -51,6 +75,7 @@ void AutoModuleStarter::OnGameplaySceneUnload() {
   SetCameraActive(true);
   SetEventSystemActive(true);
   SetActive(true);
+  Loader::Hide();
 }
 
 void AutoModuleStarter::SetCameraActive(bool active) {
