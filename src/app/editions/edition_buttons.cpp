@@ -9,7 +9,15 @@ namespace lumo {
 REGISTER_TYPE(MainLobbyPW)
 REGISTER_TYPE(MainLobbyKW1)
 
+// The picture on a button is that of the edition to which it leads.
+static void ShowTarget(const ApplicationConfig& edition, const Ref<ButtonScale>& button) {
+  if (edition.TargetApplicationConfigList().empty()) return;
+  button->transform->Find("Icon")->Get<Image>()->sprite =
+      edition.TargetApplicationConfigList().front()->AppDisplayIcon();
+}
+
 void MainLobbyPW::OnWake() {
+  ShowTarget(*ApplicationConfig(), _toNewAppButton);
   PutBehindGate(_toNewAppButton, [] { PWToKW1TransitionPopup::Activate(false); });
 }
 
@@ -24,8 +32,11 @@ void MainLobbyPW::EnableGeorgianState() {
 }
 
 void MainLobbyKW1::OnWake() {
-  for (auto& button : {_supportButtonLarge, _supportButtonSmall})
-    if (button) PutBehindGate(button, [data = _activeKWTOpwData] { KW1ToPWPopup::Activate(data, false); });
+  for (auto& button : {_supportButtonLarge, _supportButtonSmall}) {
+    if (!button) continue;
+    ShowTarget(*ApplicationConfig(), button);
+    PutBehindGate(button, [data = _activeKWTOpwData] { KW1ToPWPopup::Activate(data, false); });
+  }
 }
 
 void MainLobbyKW1::UpdateButtonState() {
