@@ -2,6 +2,7 @@
 
 #include "engine/player/player.h"
 #include "framework/core/analytics/analytics_manager.h"
+#include "framework/core/analytics/console_loggers.h"
 #include "framework/core/analytics/crash_analytics_manager.h"
 #include "framework/core/analytics/loggers.h"
 #include "framework/core/analytics/module_game_analytics.h"
@@ -87,6 +88,25 @@ TEST(Analytics, EveryLoggerHearsEventsWithWhatProvidersAdd) {
   EXPECT_THAT(one.lines, ElementsAre("early", "won ab=1 c=x ab=2.5 edition=1", "as it is edition=2", "User Lang is ka",
                                      "come_back edition=3"));
   EXPECT_EQ(two.lines, one.lines);
+}
+
+TEST(Analytics, ConsoleLoggersWriteWhatTheyGetOnceSwitchedOn) {
+  Player player;
+  Ref<SceneObject> object = SceneObject::Create("Log");
+  object->SetActive(false);
+  auto events = object->Add<SimpleLogger>();
+  auto crashes = object->Add<CrashSimpleLogger>();
+  AnalyticsManager::RegisterEventListener(&*events);
+  CrashAnalyticsManager::RegisterEventListener(&*crashes);
+  AnalyticsManager::LogEvent("dropped");
+  events->_enableLogging = crashes->_enableLogging = true;
+  object->SetActive(true);
+  AnalyticsManager::LogEvent("won", GameParameterBuilder().Add("a", 1).Add("b", 2).Add("a", 3));
+  CrashAnalyticsManager::Log("there is no lobby");
+  player.Wait(0.2f);
+  EXPECT_THAT(player.errors,
+              testing::UnorderedElementsAre("Event: won,\n    Parameter: a, Value: 3\n    Parameter: b, Value: 2\n",
+                                            "Crash Message : there is no lobby"));
 }
 
 class GameReports : public testing::Test {

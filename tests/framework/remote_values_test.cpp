@@ -3,10 +3,10 @@
 #include "engine/player/player.h"
 #include "framework/core/core_variable.h"
 #include "framework/core/remote/remote_config_manager.h"
+#include "framework/core/remote/remote_test.h"
 #include "framework/unused/experiment_debugger.h"
 #include "framework/unused/experiment_kinds.h"
 #include "framework/unused/remote_listener.h"
-#include "framework/unused/remote_test.h"
 #include "moody_server.h"
 
 namespace lumo {

@@ -1,4 +1,4 @@
-#include "framework/unused/remote_test.h"
+#include "framework/core/remote/remote_test.h"
 
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/manager_time.h"
