@@ -224,6 +224,17 @@ TEST(RideStops, WhatIsShownAcceptedAndSaidAgrees) {
   }
 }
 
+TEST(RideStops, ColoursAndSizesAreNamedBeforeThePraise) {
+  for (auto game : {"StopBirdEggs", "StopSizesColors"}) {
+    Rider rider;
+    rider.Begin(StopNamed(game));
+    std::vector<std::string> names;
+    for (auto& place : rider.little->GetAllInChildren<ItemPlace>(true)) names.push_back("fx_tx_" + place->placeID);
+    rider.PlayToTheEnd();
+    for (auto& name : names) EXPECT_EQ(rider.Count(name), 1) << name;
+  }
+}
+
 TEST(RideStops, BoxesAskForWhatLivesThere) {
   Rider rider;
   rider.Begin(StopNamed("StopBoxes"));
@@ -248,6 +259,7 @@ TEST(RideStops, OnlyTheRightPlaceShines) {
   for (auto& place : places) {
     rider.MoveTo(place->HelpPoint());
     rider.Idle(0.2f);
+    rider.Look("shine_" + place->placeID);
     for (auto& other : places)
       EXPECT_EQ(PartOf(other, "Shine")->object->IsActive(), other == place && place == places[0]);
   }
