@@ -57,6 +57,11 @@ void InstrumentBase::PlayParticleSystem() {
   for (auto& particles : _particleItemList) particles->Play();
 }
 
+void InstrumentBase::BeStruck(Vec2 point) {
+  if (!_mallets.empty()) _mallets[_strikes++ % _mallets.size()]->Strike(point);
+  _listeners->Hear();
+}
+
 void Instrument_Saxophone::AnimateInstrument() {
   if (!_squash.IsActive()) _squash = Tween::Scale(this, 0.98f, 0.05f).SetLoops(2, LoopType::Yoyo);
 }

@@ -3,6 +3,8 @@
 #include "framework/core/module_data.h"
 #include "framework/ui/screen/safe_area.h"
 #include "modules/instruments/keys.h"
+#include "modules/instruments/listeners.h"
+#include "modules/instruments/mallet.h"
 
 namespace lumo::Instruments {
 
@@ -15,7 +17,7 @@ class DataSoundPack : public DataAsset {
 // A row of keys, and the sound packs that they can play.
 class InstrumentBase : public Component {
   FIELDS(Component, _moduleGameData, _place, _showMusicSwitch, _keyBaseComponentList, _particleItemList,
-         _soundPackReferencesList)
+         _soundPackReferencesList, _listeners, _mallets)
   Event<> OnInstrumentDeactivateEvent;  // it has slid out
   Ref<ModuleGameData> _moduleGameData;
   Ref<Sprite> _place;  // the backdrop before which it is played
@@ -31,6 +33,7 @@ class InstrumentBase : public Component {
   void SlideOutLeft();
   void SlideInRight();
   void PlayParticleSystem();
+  void BeStruck(Vec2 point);
   virtual void AnimateInstrument() {}
 
  private:
@@ -38,6 +41,9 @@ class InstrumentBase : public Component {
 
   bool _showMusicSwitch = true;
   std::vector<Ref<ParticleSystem>> _particleItemList;
+  Ref<Listeners> _listeners;
+  std::vector<Ref<Mallet>> _mallets;  // strike in turn
+  size_t _strikes = 0;
   std::vector<Ref<DataSoundPack>> _soundDataPackList;  // one slot for each reference
   bool _isLoadFinished = false;
   int _activeDataPackIndex = 0;

@@ -54,12 +54,19 @@ void KeyBase::StartSound() {
   auto instrument = GetInParents<InstrumentBase>();
   instrument->PlayParticleSystem();
   instrument->AnimateInstrument();
+  instrument->BeStruck(particles ? particles->Position() : Position());
 }
 
 void KeyBase::StopSound() const {
   if (!_data.stopSoundOnKeyUp) return;
   for (auto& clip : {_data.secondSoundTrack, _data.sound})
     if (clip) ManagerSounds::StopSound(clip->name, _data.soundFadeDelay);
+}
+
+void ItemDrum::Init(const DataKey& data) {
+  KeyBase::Init(data);
+  GO_Badge->SetActive(static_cast<bool>(data.icon));
+  SR_Badge->sprite = data.icon;
 }
 
 void ItemDrum::ShowDown(bool isDown) {

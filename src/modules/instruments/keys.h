@@ -36,7 +36,7 @@ class ButtonPhysicsMS : public Component, public PointerDownHandler, public Poin
 // Sounds when a finger enters it, so that sliding over the keys plays a run.
 class KeyBase : public ButtonPhysicsMS, public PointerEnterHandler, public PointerExitHandler {
   FIELDS(ButtonPhysicsMS, particles, IsDrum, KeyShadow, Icon, KeyIcon)
-  void Init(const DataKey& data);
+  virtual void Init(const DataKey& data);
   const DataKey& Data() const { return _data; }
   void OnPointerEnter(PointerEvent&) override { SetDown(true); }
   void OnPointerExit(PointerEvent&) override { SetDown(false); }
@@ -60,7 +60,13 @@ class KeyBase : public ButtonPhysicsMS, public PointerEnterHandler, public Point
 };
 
 class ItemDrum : public KeyBase {
+  FIELDS(KeyBase, GO_Badge, SR_Badge)
+  void Init(const DataKey& data) override;
+
+ private:
   void ShowDown(bool isDown) override;
+  Ref<SceneObject> GO_Badge;  // shows what a drum sounds like when that isn't a drum of this kit
+  Ref<SpriteRenderer> SR_Badge;
   Tween _shake;
 };
 

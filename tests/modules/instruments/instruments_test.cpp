@@ -114,6 +114,23 @@ TEST(Instruments, ASlidingFingerPlaysARunThatRingsOn) {
   EXPECT_EQ(Sounding("fx_instruments_piano"), 4);
 }
 
+TEST(Instruments, ListenersDanceWhileSomebodyPlaysAndCheerAfterASong) {
+  Visitor child(FindGame("Instruments/InstrumentXylophone"), kPhone);
+  child.Open();
+  child.Idle(1);
+  auto dancer = FindFirst<Listeners>()->GetInChildren<Puppet>();
+  const Vec2 restingMallet = FindFirst<Mallet>()->Position();
+  for (size_t notes : {1, 8}) {
+    for (size_t key = 0; key < notes; ++key) child.Tap(PlaceOf(Keys()[key]));
+    EXPECT_EQ(dancer->ClipName(), "dance");
+    EXPECT_NE(Vec2(FindFirst<Mallet>()->Position()), restingMallet);
+    child.Idle(2);
+    EXPECT_NE(dancer->ClipName(), "dance");
+    EXPECT_EQ(child.Heard("cheer_1"), notes == 8);
+    EXPECT_LT((Vec2(FindFirst<Mallet>()->Position()) - restingMallet).Length(), 0.01f);
+  }
+}
+
 TEST(Instruments, ComeOneAfterTheOtherOnATabletAndAHastySecondPressIsIgnored) {
   setenv("LUMO_INCHES", "10", 1);
   const char* pictures = std::getenv("LUMO_PICTURES");
