@@ -5,7 +5,7 @@ const { partsAt, valueAt, matrix, apply, clamp } = require('./film_puppets');
 
 sharp.concurrency(1);
 
-const [WIDTH, HEIGHT] = [1024, 576];
+const [WIDTH, HEIGHT] = [1280, 720];
 const UNIT = HEIGHT / 15.36; // as on the app's screen
 const DISSOLVE = 0.4; // seconds at a page's end
 const FADE = 0.25; // in which a thing comes or goes
@@ -15,8 +15,9 @@ const EVEN = 0x00ff00ff; // two channels are worked on at once
 // Gives a function from a time to the bytes of that frame, which hold until its next call.
 async function openStage({ pages, sprites, rigs }, folder) {
   for (const sprite of Object.values(sprites)) sprite.size = sprite.rect.slice(2).map((side) => side / sprite.pixelsPerUnit);
+  const read = {};
   for (const picture of [...Object.values(sprites), ...Object.values(rigs).flatMap((rig) => Object.values(rig.pictures))]) {
-    picture.levels = await readLevels(picture, folder);
+    picture.levels = await (read[`${picture.file} ${picture.rect}`] ??= readLevels(picture, folder)); // skins share many
   }
   const paint = (frame, things, time) => {
     things.forEach((thing, i) => paintThing(frame, thing, time, 0.83 * i, { sprites, rigs }));

@@ -17,7 +17,7 @@ const FPS = 15;
 const LINE = { seconds: 6, begins: 0.3, room: 5.5, pace: 0.87, fastest: 1.2, level: -17 };
 const MUSIC = 0.55;
 const ENCODING = {
-  pictures: ['-vf', 'scale=flags=fast_bilinear:out_color_matrix=bt709', '-colorspace', 'bt709', '-pix_fmt', 'yuv420p', '-c:v', 'libx264', '-preset', 'veryfast', '-crf', 29],
+  pictures: ['-vf', 'scale=flags=area:out_color_matrix=bt709', '-colorspace', 'bt709', '-pix_fmt', 'yuv420p', '-c:v', 'libx264', '-preset', 'veryfast', '-tune', 'animation', '-crf', 30, '-x264-params', 'chroma-qp-offset=-6'],
   filmSound: ['-c:a', 'aac', '-aac_coder', 'fast', '-ar', 24000, '-b:a', '32k'],
   narration: ['-ar', 22050, '-b:a', '24k', '-compression_level', 7],
 };

@@ -83,6 +83,14 @@ void MiniGame_VideoPlayer::OnLateUpdate() {
   if (!std::exchange(_videoStarted, true)) NarrateFrom(VP_VideoPlayer->Time());
   Slider_ProgressFill->UpdateProgress(static_cast<float>(VP_VideoPlayer->Time() / VP_VideoPlayer->Length()));
   UpdateSound();
+  FadeIdleControls();
+}
+
+// They lie over the actors' feet.
+void MiniGame_VideoPlayer::FadeIdleControls() {
+  constexpr float stay = 4, fade = 0.5f, faint = 0.25f;
+  _untouched = Input::Touches().empty() ? _untouched + Time::Delta() : 0;
+  _pageControls->alpha = std::lerp(1.0f, faint, std::clamp((_untouched - stay) / fade, 0.0f, 1.0f));
 }
 
 void MiniGame_VideoPlayer::StopGame(bool val) {

@@ -43,8 +43,9 @@ class MiniGame_VideoPlayerSuggestionBox : public Component {
 
 // Shows a tale's film like a book: a voice reads it, or keeps quiet for a parent; pages turn; others follow at its end.
 class MiniGame_VideoPlayer : public Component {
-  FIELDS(Component, _isReadingMode, VP_VideoPlayer, Slider_ProgressFill, arraySeekButtons, _panelDimPanelGO,
-         Panel_VideoPaused, Panel_VideoPlaying, Panel_VideoFinished, Panel_Suggestions, GO_ItemSuggestionBox)
+  FIELDS(Component, _isReadingMode, VP_VideoPlayer, Slider_ProgressFill, arraySeekButtons, _pageControls,
+         _panelDimPanelGO, Panel_VideoPaused, Panel_VideoPlaying, Panel_VideoFinished, Panel_Suggestions,
+         GO_ItemSuggestionBox)
   METHODS(Component, Trigger_ButtonClick_ToggleReadingMode, Trigger_ButtonClick_ToggleSeekButtons,
           Trigger_Slider_OnPageSliderChanged, Trigger_ButtonClick_PreviousSubtitleClicked,
           Trigger_ButtonClick_NextSubtitleClicked, Trigger_ButtonClick_RestartVideo, Trigger_ButtonClick_ExitGame,
@@ -82,6 +83,7 @@ class MiniGame_VideoPlayer : public Component {
   void NarrateFrom(double seconds);
   void StopNarration();
   void UpdateSound();
+  void FadeIdleControls();
   void Leave(RequestStatus status);
   void CleanUp();
 
@@ -89,6 +91,8 @@ class MiniGame_VideoPlayer : public Component {
   Ref<VideoPlayer> VP_VideoPlayer;
   Ref<UIProgressSlider> Slider_ProgressFill;
   std::vector<Ref<SceneObject>> arraySeekButtons;
+  Ref<CanvasGroup> _pageControls;
+  float _untouched = 0;
   Ref<SceneObject> _panelDimPanelGO, Panel_VideoPaused, Panel_VideoPlaying, Panel_VideoFinished, Panel_Suggestions;
   Ref<MiniGame_VideoPlayerSuggestionBox> GO_ItemSuggestionBox;
 
