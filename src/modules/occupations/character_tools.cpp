@@ -97,7 +97,16 @@ void CharacterSceneObject::Interrupt() {
   ScaleTo(1);
 }
 
+// It hops while it is talked about.
+void CharacterSceneObject::Hop(bool hops) {
+  constexpr float height = 0.35f, seconds = 0.28f;
+  Tween::KillTarget(_renderer->transform);
+  Tween hop = Tween::MoveLocalY(_renderer, hops ? height : 0, seconds).SetEase(Ease::OutQuad);
+  if (hops) hop.SetLoops(-1, LoopType::Yoyo);
+}
+
 void CharacterSceneObject::ShowVfx() {
+  Hop(true);
   constexpr float vfxScaleFactor = 0.35f, minVfxScale = 0.7f, maxVfxScale = 1.5f;
   selectedVfx = VfxHandler::RequestVfx(VfxName::GlowOrb, transform);
   if (!selectedVfx) return;
@@ -108,6 +117,7 @@ void CharacterSceneObject::ShowVfx() {
 }
 
 void CharacterSceneObject::DisableVfx() {
+  Hop(false);
   if (selectedVfx) std::exchange(selectedVfx, nullptr)->Disable();
 }
 

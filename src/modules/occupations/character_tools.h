@@ -21,6 +21,7 @@ class CharacterSceneObject : public Component {
   Routine Describe();
   void ShowVfx();
   void DisableVfx();
+  void Hop(bool hops);
   void ScaleTo(float factor);
 
   Ref<SpriteRenderer> _renderer, _shadow;
@@ -73,7 +74,7 @@ class CharacterSceneObjectsParent : public Component {
 
   Ref<CharacterSceneObject> CharacterSceneObjectTemplate;
   Ref<CharacterSceneTutorialLogic> _tutorial;
-  float objectScalePeriod = 0.4f;
+  float objectScalePeriod = 0.3f;
   std::string objectCreationSfxName;
   std::vector<Ref<CharacterSceneObject>> _characterSceneObjectList;
   bool _sceneObjectsCreated = false;

@@ -6,7 +6,10 @@ namespace lumo::Occupations {
 
 REGISTER_TYPE(TradeWork)
 
-void TradeWork::Use(size_t tool) { Get<Animator>()->Play(places.at(tool)->Name()); }
+void TradeWork::Use(size_t tool) {
+  Get<Animator>()->Play(places.at(tool)->Name());
+  worker->LookAt(places.at(tool));
+}
 
 void TradeWork::Finish() { Get<Animator>()->Play("Done"); }
 
