@@ -32,6 +32,7 @@ struct PetsContentDataItem {
   std::string ItemDataID;  // of what is worn: the skin or the attachment
   SlotType slotType = SlotType::None;
   Ref<Sprite> sprite;
+  std::string called;              // the line that names it
   bool ShouldChangeXMark = false;  // the mark that takes it off stands at XMarkPosition
   Vec2 XMarkPosition;
   float defaultScale = 1.1f;
@@ -39,8 +40,8 @@ struct PetsContentDataItem {
   bool _isNew = false, _isUsed = false;
   Ref<Sprite> _newLabelSprite;  // none: the holder's own
   Vec2 _newLabelSpriteLocalPosition{-1.1f, 1.05f};
-  RECORD(ItemDataID, slotType, sprite, ShouldChangeXMark, XMarkPosition, defaultScale, ItemPositionOffset, _isNew,
-         _isUsed, _newLabelSprite, _newLabelSpriteLocalPosition)
+  RECORD(ItemDataID, slotType, sprite, called, ShouldChangeXMark, XMarkPosition, defaultScale, ItemPositionOffset,
+         _isNew, _isUsed, _newLabelSprite, _newLabelSpriteLocalPosition)
 };
 
 struct PetsContentData {

@@ -69,7 +69,7 @@ static void FollowTheHandHome(Child& child, const std::set<int>& shownMoves) {
 
 static void DoEverythingOnce(Child& child) {
   BackToYard(child);
-  Give(child, "cheese", 2.6f);
+  Give(child, "egg", 2.6f);
   Give(child, "hero");
   Give(child, "pets_hat_crown");
   Give(child, "pets_glasses_heart");
@@ -151,7 +151,7 @@ TEST(Pets, EachKindOfWishComesOnceAndEndsOnlyWithItsItem) {
     bubble->Trigger_OnCLick();
     ASSERT_TRUE(child.IdleUntil([&] { return !bubble->ActiveBubbleID().empty(); }));
     std::string wish = bubble->ActiveBubbleID();
-    Give(child, wish == "cheese" ? "shrimp" : "cheese");
+    Give(child, wish == "egg" ? "shrimp" : "egg");
     EXPECT_EQ(bubble->ActiveBubbleID(), wish);
     Give(child, wish);
     EXPECT_EQ(bubble->ActiveBubbleID(), "");
@@ -161,6 +161,20 @@ TEST(Pets, EachKindOfWishComesOnceAndEndsOnlyWithItsItem) {
     child.Idle(1);
   }
   EXPECT_THAT(kinds, testing::SizeIs(4));
+}
+
+TEST(Pets, TheFirstWishIsForFoodWhichLiesOnTopOfTheBoardAndIsNamed) {
+  Child child;
+  Visit(child, "PetCat");
+  auto bubble = FindFirst<WishBubble>();
+  ASSERT_TRUE(child.IdleUntil([&] { return !bubble->ActiveBubbleID().empty(); }, 5));
+  child.Idle(0.5f);
+  Ref<ScrollableItem> first = FindFirst<ScrollableBase>()->GetActiveContent()->item;
+  EXPECT_EQ(first->data.ItemDataID, bubble->ActiveBubbleID());
+  EXPECT_EQ(first->data.slotType, SlotType::Food);
+  child.Drag(first, Yard()->GetCurrentPet());
+  EXPECT_TRUE(child.Heard(first->data.called));
+  EXPECT_EQ(bubble->ActiveBubbleID(), "");
 }
 
 TEST(Pets, ADirtyPetWishesForTheBathWhichRefusesToolsOutOfTurn) {

@@ -61,6 +61,23 @@ void ItemSideBoard::SetLocked(bool locked) {
   for (auto& category : EC_categories) category->SetStateContent(locked);
 }
 
+// It moves to the top of its strip; a closed tab beckons.
+void ItemSideBoard::ShowWished(const std::string& itemID) {
+  for (auto& category : EC_categories) {
+    auto& holders = category->ScrollableItemHolderList;
+    auto wished = std::ranges::find(holders, itemID, [](auto& holder) { return holder->item->data.ItemDataID; });
+    if (wished == holders.end()) continue;
+    std::ranges::rotate(holders, wished);
+    if (category->CategoryID != _openID) return category->Beckon();
+    if (!_isLocked && !_isDragging) SB_scrollableBase->SetItems(holders);
+  }
+}
+
+void ElementCategory::Beckon() {
+  Tween::KillTarget(transform, true);
+  Tween::Scale(this, transform->LocalScale().x * 1.15f, 0.35f).SetEase(Ease::InOutSine).SetLoops(8, LoopType::Yoyo);
+}
+
 void ElementCategory::SetState(bool open) { _buttonActiveGO->SetActive(open); }
 
 void ElementCategory::SetStateContent(bool locked) {

@@ -36,6 +36,7 @@ class ElementCategory : public Component, public PointerClickHandler {
   void SetState(bool open);
   void SetStateContent(bool locked);
   void CheckForNewItems();
+  void Beckon();
   void OnPointerClick(PointerEvent&) override;
 
  private:
@@ -86,6 +87,7 @@ class ItemSideBoard : public Component {
   void Init(const Pets_Yard_Scriptable& pet);
   void FirstClick() { Open("Food"); }
   void SetLocked(bool locked);  // while the pet reacts
+  void ShowWished(const std::string& itemID);
 
  private:
   void InitCategory(const Ref<ElementCategory>& category, const std::vector<PetsContentDataItem>& listData);

@@ -45,8 +45,10 @@ void MiniGame_Pets_Yard::WirePet() {
 
 void MiniGame_Pets_Yard::InitWishBubble() {
   WishBubble& bubble = *_petsWishBubble;
-  bubble.WishBubbleAppearedAction.Add(
-      this, [this](std::string ID, std::string correctID) { _itemPet->SayActions("", ID, correctID); });
+  bubble.WishBubbleAppearedAction.Add(this, [this](std::string ID, std::string correctID) {
+    _itemPet->SayActions("", ID, correctID);
+    _itemSideBoard->ShowWished(correctID);
+  });
   bubble.WishBubbleStateAction.Add(&*_itemPet, &ItemPet::WishBubbleState);
   bubble.BathBubbleAppearedAction.Add(&*_itemButtonShower, &ItemButton::ScaleButton);
   bubble.PetSadAction.Add(this, [this](std::string ID) {

@@ -26,7 +26,10 @@ bool ScrollableItem::CanPickUp() const {
   return _state == State::IDLE && _canDrag && !Tween::IsTweening(transform->Parent());  // the holder still pops in
 }
 
-void ScrollableItem::PickedUp() { MiniGame_PetsAnalytics::YardDistinctItemsUsage(data.slotType, data.ItemDataID); }
+void ScrollableItem::PickedUp() {
+  Play(data.called);
+  MiniGame_PetsAnalytics::YardDistinctItemsUsage(data.slotType, data.ItemDataID);
+}
 
 void ScrollableItem::CheckCollision() {
   auto bowls = Below<ItemBowl>();
