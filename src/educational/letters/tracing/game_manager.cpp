@@ -3,6 +3,7 @@
 #include "educational/framework/sounds.h"
 #include "educational/letters/tracing/audio_sources.h"
 #include "educational/letters/tracing/ui_events.h"
+#include "engine/puppet/puppet.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Educational::Letters::Tracing {
@@ -45,6 +46,7 @@ void GameManager::CreateCarousel(bool moveRight) {
   _isScrolling = true;
   tracer->Stop();
   timer->timeCounter = 0;
+  buttons->booster->ResetValue();
   if (currentShape) {
     Ref<SceneObject> leaving = currentShape->object;
     Tween::MoveLocalX(leaving, offScreen, kSlideSeconds).OnComplete(this, [leaving] { Destroy(leaving); });
@@ -96,10 +98,19 @@ Routine GameManager::OnShapeComplete() {
   if (_catalogue) SaveShapesData();
   ConfettiParticle->Play();
   Sounds::Play("fx_cartoonsuccess2");
+  Cheer();
   co_await Seconds(0.5f);
   Sounds::Play(Utils::GetRandomElement(_arrayCorrectShapeSounds));
   co_await Seconds(5.5f);
   _catalogue ? Browse(1, false) : BringSentenceAnew();
+}
+
+// "Apple!" It hops, and the fox beside the easel is glad.
+void GameManager::Cheer() {
+  if (Ref<Puppet> fox = FindFirst<Puppet>()) fox->SetTrigger("SetHappy");
+  if (!_catalogue) return;
+  AudioSources::instance->PlaySFXClip(_catalogue->GetCurrentShape().WordClip());
+  Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = 1.6f});
 }
 
 void GameManager::Spell() {

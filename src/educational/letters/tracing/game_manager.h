@@ -33,6 +33,7 @@ class GameManager : public Component, public ITracingExtension {
   void StartTrace();
   void BringSentenceAnew();
   void SaveShapesData();
+  void Cheer();
   Routine Instruct();
   Routine OnShapeComplete();
   Ref<ShapesManager> _catalogue;  // none for a typed text

@@ -253,7 +253,7 @@ void Tracer::ResetShape() {
 
 void Timer::OnUpdate() {
   if (isRunning) timeCounter += Time::Delta();
-  uiText->text = std::to_string(static_cast<int>(timeCounter));
+  if (uiText) uiText->text = std::to_string(static_cast<int>(timeCounter));
 }
 
 }  // namespace lumo::Educational::Letters::Tracing

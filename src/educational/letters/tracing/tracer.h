@@ -8,7 +8,7 @@ namespace lumo::Educational::Letters::Tracing {
 // Counts the seconds that a shape takes.
 class Timer : public Component {
   FIELDS(Component, uiText)
-  Ref<Label> uiText;
+  Ref<Label> uiText;  // may be missing
   float timeCounter = 0;
   bool isRunning = false;
   void OnUpdate() override;

@@ -5,6 +5,7 @@
 #include "educational/letters/tracing/shape.h"
 #include "engine/app.h"
 #include "framework/ui/popups/loader.h"
+#include "framework/ui/popups/parental_controller.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
@@ -64,6 +65,11 @@ void UIEvents::LoadTypedText(const std::string& text) {
   if (!Get<UserTraceInput>()) object->Add<UserTraceInput>();
   Get<UserTraceInput>()->text = text;
   LoadGameScene();
+}
+
+void UIEvents::LoadSettingsScene() {
+  ParentalController::Activate(menu->transform->Find("Settings")->Position(),
+                               {this, [this] { LoadScreen("Settings"); }});
 }
 
 void UIEvents::LoadGameScene() {

@@ -28,7 +28,7 @@ class UIEvents : public Component {
   void LoadLettersAlbum() { LoadAlbumScene("ComboShapesManager"); }
   void LoadNumbersAlbum() { LoadAlbumScene("NShapesManager"); }
   void LoadShapesAlbum() { LoadAlbumScene("GShapeManager"); }
-  void LoadSettingsScene() { LoadScreen("Settings"); }
+  void LoadSettingsScene();  // for grown-ups
   void LoadUserInputScene() { LoadScreen("UserInput"); }
   void AlbumShapeEvent(int ID);
   void LoadTypedText(const std::string& text);

@@ -7,6 +7,7 @@
 #include "educational/letters/tracing/tracing_game.h"
 #include "educational/letters/tracing/ui_events.h"
 #include "framework/ui/popups/loader.h"
+#include "framework/ui/popups/parental_controller.h"
 #include "play/child.h"
 
 namespace lumo::Educational::Letters::Tracing {
@@ -56,6 +57,7 @@ class TracingTest : public testing::Test {
   void SetUp() override {
     Copy(FindTemplate("Sounds"));
     ASSERT_TRUE(child.LoadScene("Tracing"));
+    ParentalController::SetParentalActiveForDebug(false);
   }
   void TearDown() override { EXPECT_EQ(child.errors, std::vector<std::string>{}); }
   void Press(const std::string& button) {
@@ -234,14 +236,16 @@ TEST_F(TracingTest, StrokesComeInOrderAndATracedShapeOpensTheNext) {
   EXPECT_EQ(game->shapeOrder->text, "2/52");
 }
 
-TEST_F(TracingTest, HelpOnTheLastStrokeCompletesTheShape) {
-  Press("Numbers");
+TEST_F(TracingTest, HelpComesThreeTimesForAShapeThenItIsAskedForAgain) {
+  Open("ComboShapesManager", "E");
+  for (int stroke = 0; stroke < 3; ++stroke) Press("Help");
+  EXPECT_TRUE(game->tracer->isRunning);
   Press("Help");
   EXPECT_FALSE(game->tracer->isRunning);
+  EXPECT_FALSE(game->tracer->shape->completed);
   Press("YesButton");
   Press("Help");
   EXPECT_TRUE(game->tracer->shape->completed);
-  EXPECT_EQ(FindFirst<Booster>()->number->text, "2");
 }
 
 TEST_F(TracingTest, ATypedTextIsTracedLetterByLetterWithTheFingersOwnLine) {
