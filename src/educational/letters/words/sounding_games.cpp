@@ -99,9 +99,16 @@ Routine Game_Photos::BringIn() {
 void Game_Photos::Solved() {
   Sounds::Play("fx_screenshot");
   Tween::PunchScale(_camera, {0.25f, 0.25f}, {.duration = 0.5f, .vibrato = 3});
-  _flash->SetPosition((*std::ranges::find_if(_tapItemsList, [](auto& photo) { return photo->IsCorrect; }))->Position());
+  const Vec3 taken = (*std::ranges::find_if(_tapItemsList, [](auto& photo) { return photo->IsCorrect; }))->Position();
+  _flash->SetPosition(taken);
   _flash->SetAlpha(0.85f);
   Tween::Fade(_flash, 0, 0.6f);
+  const Ref<ItemSpriteSizer>& print = _prints.at(_roundsPlayed);
+  print->SetSprite(AskedWord().Picture());
+  const Vec3 place = print->Position();
+  print->SetPosition(taken);
+  Tween::Move(print, place, 0.7f).SetDelay(0.4f);
+  Tween::Scale(print, 1, 0.7f).SetDelay(0.4f);
 }
 
 void Game_Photos::TakeOut() {

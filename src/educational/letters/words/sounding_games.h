@@ -64,9 +64,10 @@ class Game_Cards : public SoundingGame {
   void Deal() override;
 };
 
-// The same with photos that slide in from above and leave below. A camera flashes at the right one.
+// The same with photos that slide in from above and leave below. A camera flashes at the right one, and a print of it
+// is hung up.
 class Game_Photos : public Game_Cards {
-  FIELDS(Game_Cards, _camera, _flash)
+  FIELDS(Game_Cards, _camera, _flash, _prints)
 
  private:
   Routine BringIn() override;
@@ -75,6 +76,7 @@ class Game_Photos : public Game_Cards {
 
   Ref<Transform> _camera;
   Ref<SpriteRenderer> _flash;
+  std::vector<Ref<ItemSpriteSizer>> _prints;  // one for each round
 };
 
 // With which letter does the animal, or the thing, begin?
