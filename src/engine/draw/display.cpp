@@ -166,7 +166,10 @@ std::optional<Vec2> Display::SizeWhenTurned() const {
   const Vec2 turned{SizeInPixels().y, SizeInPixels().x},
       most = Vec2{static_cast<float>(room.w), static_cast<float>(room.h)} * PixelsPerPoint();
   const float share = std::min({1.0f, most.x / turned.x, most.y / turned.y});
-  return share > 0 ? std::optional(turned * share) : std::nullopt;
+  if (share <= 0) return std::nullopt;
+  const Vec2 size = turned * share;
+  // Upright, a low desktop leaves room beside it: as wide as games go, 3:4.
+  return Vec2{std::clamp(size.y * 3 / 4, size.x, std::max(size.x, most.x)), size.y};
 }
 
 Vec2 Display::SizeInPixels() const {
