@@ -280,12 +280,14 @@ TEST(PuzzleRounds, OnlyADropOnWhatWaitsForAnotherIsAMistake) {
   Ref<CutRound> cutOut = child.Begin<CutOutSliceSystem>("pig");
   Ref<SliceItemDrag> right = cutOut->NextPiece();
   expect(right, nowhere, 0);
+  EXPECT_TRUE(right->called.starts_with("fx_tx_") && child.Heard(right->called));
   for (auto& piece : std::span(cutOut->Pieces()).subspan(1))
     if (piece != right) expect(piece, right->startPosition, 1);
 
   for (auto& offered : child.Begin<Puzzle_DragElement>("pig")->Offered()) {
     bool isRight = offered->itemObject->Name() == "pig";
     expect(offered, isRight ? nowhere : Vec2(child.item->center->Position()), isRight ? 0 : 1);
+    EXPECT_TRUE(child.Heard(offered->itemObject->elementName));
   }
 
   auto pieces = child.Begin<Puzzle_ShapePieces>("bus")->Pieces();
@@ -380,6 +382,7 @@ TEST(PuzzleRounds, APartTakesTheColourThatIsPicked) {
     child.Tap(part);
     EXPECT_EQ(part->color, picker->Get<SpriteRenderer>()->color);
   }
+  for (const char* name : {"red", "orange", "purple"}) EXPECT_TRUE(child.Heard(std::string("fx_tx_color_") + name));
   EXPECT_EQ(child.done, 0);
 }
 

@@ -22,7 +22,8 @@ const around = (count, radiusOf, start = 90) =>
 const [CIRCLE, HEXAGON] = [around(32, () => 1), around(6, () => 1.05)];
 const [SQUARE, DIAMOND] = [around(4, () => 1.2, 45), around(4, (i) => (i % 2 ? 1 : 1.3))];
 const [TRIANGLE, STAR] = [around(3, () => 1.35), around(10, (i) => (i % 2 ? 0.7 : 1.3))];
-const SHAPE_SETS = [[CIRCLE, SQUARE, TRIANGLE], [STAR, CIRCLE, SQUARE], [TRIANGLE, HEXAGON, STAR], [DIAMOND, STAR, CIRCLE]];
+const SHAPES = { circle: CIRCLE, hexagon: HEXAGON, square: SQUARE, diamond: DIAMOND, triangle: TRIANGLE, star: STAR };
+const SHAPE_SETS = [['circle', 'square', 'triangle'], ['star', 'circle', 'square'], ['triangle', 'hexagon', 'star'], ['diamond', 'star', 'circle']];
 
 function plan() {
   const names = filesNamed('layers.json').flatMap((file) => Object.keys(readJson(file)[SECTION] ?? {}));
@@ -34,8 +35,12 @@ async function run(picture, folder) {
   const seen = seenPoints(await layers.paint({ ...picture, pixelsPerUnit: PIXELS_PER_UNIT }));
   const random = generator(picture.name);
   const round = (value) => Math.round(value * 1000) / 1000;
-  const pattern = (rings) => ({ arrayShapes: rings.map((ring) => ({ arrayPoints: ring.map((point) => point.map(round)) })) });
-  const arrayPatterns = [pattern(intoPieces(seen, random)), pattern(cutOuts(seen, random))];
+  const pattern = (rings, names = []) => ({
+    arrayShapes: rings.map((ring, i) => ({ arrayPoints: ring.map((point) => point.map(round)), ...(names[i] && { called: `fx_tx_${names[i]}` }) })),
+  });
+  const pieces = pattern(intoPieces(seen, random));
+  const names = SHAPE_SETS[random(SHAPE_SETS.length)];
+  const arrayPatterns = [pieces, pattern(cutOuts(seen, names), ['', ...names])];
   const file = `cuts/${picture.name}.json`;
   fs.mkdirSync(`${folder}/cuts`, { recursive: true });
   fs.writeFileSync(`${folder}/${file}`, JSON.stringify({ arrayPatterns }));
@@ -132,9 +137,10 @@ function nearer(ring, own, other) {
 }
 
 // Each shape is as large as the picture allows; best where colours meet, and away from the others.
-function cutOuts({ all, sample, colorAt }, random) {
+function cutOuts({ all, sample, colorAt }, names) {
   const centres = [];
-  const shapes = SHAPE_SETS[random(SHAPE_SETS.length)].map((shape) => {
+  const shapes = names.map((name) => {
+    const shape = SHAPES[name];
     const edge = shape.flatMap((from, i) => [0, 0.25, 0.5, 0.75].map((t) => from.map((value, axis) => value + (shape[(i + 1) % shape.length][axis] - value) * t)));
     const placed = (ring, [x, y], size) => ring.map(([dx, dy]) => [x + dx * size, y + dy * size]);
     for (const [size, share] of FITS) {

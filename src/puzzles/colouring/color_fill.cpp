@@ -68,10 +68,26 @@ Color Puzzle_ColorFillSimple::ColorFor(const Layer& layer) const {
 
 // ---- with a picker
 
+// The line for what every child calls by one name; shades between are picked in silence.
+static const char* NameOf(Color shade) {
+  static constexpr std::pair<const char*, const char*> named[] = {
+      {"fx_tx_color_red", "#f65e56"},    {"fx_tx_color_red", "#de455f"},   {"fx_tx_color_orange", "#ff9853"},
+      {"fx_tx_color_yellow", "#ffd94f"}, {"fx_tx_color_green", "#56b875"}, {"fx_tx_color_green", "#80cf76"},
+      {"fx_tx_color_blue", "#5cabf5"},   {"fx_tx_color_blue", "#568edd"},  {"fx_tx_color_purple", "#9b72d8"},
+      {"fx_tx_color_purple", "#7c6ccb"}, {"fx_tx_color_pink", "#ff9acd"},  {"fx_tx_color_brown", "#a67250"}};
+  for (auto& [line, text] : named) {
+    Color like;
+    Color::TryParse(text, like);
+    if (std::abs(shade.r - like.r) + std::abs(shade.g - like.g) + std::abs(shade.b - like.b) < 0.2f) return line;
+  }
+  return nullptr;
+}
+
 void Puzzle_ColorFill::Init() {
   for (auto& picker : arrayPickers)
     picker->Get<ButtonPhysics>()->onClick.Set(this, [this, picker] {
       ManagerSounds::PlayEffect("fx_pop1");
+      if (const char* name = NameOf(picker->color)) ManagerSounds::PlayEffect(name);
       Select(picker);
     });
 }

@@ -7,7 +7,8 @@ namespace lumo::Puzzles {
 
 struct Shape {
   std::vector<Vec2> arrayPoints;  // a ring, in units from the picture's middle
-  RECORD(arrayPoints)
+  std::string called;             // the line that names a simple shape
+  RECORD(arrayPoints, called)
 };
 struct Pattern {
   std::vector<Shape> arrayShapes;

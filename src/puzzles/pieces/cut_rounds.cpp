@@ -127,6 +127,8 @@ void CutOutSliceSystem::Activate() {
   _aCandidateHasLanded = false;
   for (auto& place : slicer->Places()) place->Outline()->SetEnabled(place == _activeItemPlace);
   DrawPieces();
+  std::vector<Shape> shapes = currentObject->Cuts().arrayPatterns.at(ElementData::kCutOut).arrayShapes;
+  for (size_t i = 0; i < _pieces.size(); ++i) _pieces[i]->called = shapes.at(i).called;
 
   Ref<SliceItemDrag> picture = _pieces.at(0);                     // never ready to be dragged
   picture->Get<MeshRenderer>()->order = Slicer::kPlaceOrder + 1;  // its line shows around the hole
@@ -212,6 +214,11 @@ void SliceItemDrag::Rest() {
 
 void SliceItemDrag::OnUpdate() {
   if (state != kReady || !HasNewFingerTakenAnother()) SlicePiece::OnUpdate();
+}
+
+void SliceItemDrag::TouchDown() {
+  SlicePiece::TouchDown();
+  if (!called.empty()) ManagerSounds::PlayEffect(called);
 }
 
 // Red for a blink; then it can be caught again while it is still on its way home.

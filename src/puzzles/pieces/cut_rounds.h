@@ -13,8 +13,10 @@ class SliceItemDrag : public SlicePiece {
   Tween JumpToSlot(float seconds, float secondsToGrow);
   void Rest();
   void OnUpdate() override;
+  void TouchDown() override;
   void ShakeAndBack() override;
   void ToBack(bool anim) override;
+  std::string called;  // the line that names it in the hand
 
  private:
   void ArrivedHome() override;

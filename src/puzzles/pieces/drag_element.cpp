@@ -134,6 +134,7 @@ void ItemDragElement::TouchDown() {
   Tween::Scale(this, defaultScale + 0.15f, 0.1f);
   SetSortingOrder(SlicePiece::kHeldOrder);
   glowObject->SetActive(false);
+  ManagerSounds::PlayEffect(itemObject->elementName);
 }
 
 // It can be caught on its way, as on its way in.
