@@ -108,6 +108,7 @@ void MiniGame_VideoPlayer::StopGame(bool val) {
 
 void MiniGame_VideoPlayer::OnVideoEndReached() {
   ShowFinishedPanel();
+  ManagerSounds::PlayEffect("fx_children_cheer");
   Log::Info("Loop point reached");
 }
 
