@@ -81,6 +81,7 @@ Routine CharacterSceneObject::Describe() {
   AudioPlayer::Teach(info.descriptionClipName);
   if (AudioPlayer::speaker) AudioPlayer::speaker->LookAt(transform);
   ShowVfx();
+  Hop(true);
   ScaleTo(1);
   co_await Seconds(kScaleSeconds);
   co_await AudioPlayer::WaitFor(info.descriptionClipName);
@@ -106,7 +107,6 @@ void CharacterSceneObject::Hop(bool hops) {
 }
 
 void CharacterSceneObject::ShowVfx() {
-  Hop(true);
   constexpr float vfxScaleFactor = 0.35f, minVfxScale = 0.7f, maxVfxScale = 1.5f;
   selectedVfx = VfxHandler::RequestVfx(VfxName::GlowOrb, transform);
   if (!selectedVfx) return;

@@ -1,10 +1,21 @@
 #include "modules/occupations/trade_work.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/minigame/taps.h"
 
 namespace lumo::Occupations {
 
 REGISTER_TYPE(TradeWork)
+
+void TradeWork::OnUpdate() {
+  for (Vec2 tap : NewTaps()) {
+    for (auto& bystander : GetAllInChildren<Puppet>()) {
+      if (!bystander->IsResting() || !bystander->WorldBounds().Contains(tap)) continue;
+      bystander->Play("happy");
+      ManagerSounds::PlayEffect("fx_happySound");
+    }
+  }
+}
 
 void TradeWork::Use(size_t tool) {
   Get<Animator>()->Play(places.at(tool)->Name());

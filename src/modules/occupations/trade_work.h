@@ -20,6 +20,7 @@ class TradeWork : public Component {
   std::vector<Ref<Transform>> places;  // in the order of the trade's tools
   Ref<Puppet> worker;
 
+  void OnUpdate() override;  // who waits there is glad of a tap
   void Use(size_t tool);
   void Finish();
   void Act(std::string whoAndWhat);  // a puppet of the template, or "Worker", and its clip

@@ -137,6 +137,16 @@ TEST_F(Trade, WhatTheCookHasMadeIsEaten) {
   for (const char* food : {"Fried", "Pretzel"}) EXPECT_EQ(FindObject(food)->transform->LocalScale().x, 0) << food;
 }
 
+TEST_F(Trade, WhoWaitsAtWorkIsGladOfATap) {
+  PrefManager::SetValue(PrefManager::kCharacter, CharacterType::Vet);
+  OccupationsSceneLoader::UnloadScene({kCharacterScene}, kPlayScene);
+  ASSERT_TRUE(Reaches<PlayGameManager>());
+  auto cat = FindObject("Cat")->Get<Puppet>();
+  child.Tap(Vec2(cat->Position()) + Vec2{0, 1});
+  EXPECT_EQ(cat->ClipName(), "happy");
+  EXPECT_TRUE(FindObject("Dog")->Get<Puppet>()->IsResting());
+}
+
 TEST_F(Trade, BothSwipesLeadAwayFromWork) {
   GoToWork();
   Vec2 handle = FindFirst<SwipeBackButton>()->Position();
