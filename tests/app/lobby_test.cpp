@@ -2,6 +2,7 @@
 
 #include "app/grid_lobby/grid_lobby_controller.h"
 #include "app/sea_lobby/sea_lobby.h"
+#include "framework/ui/audio/audio_manager.h"
 #include "framework/ui/audio/item_audio_source.h"
 #include "framework/ui/popups/loader.h"
 #include "framework/ui/popups/pop_up_message_info.h"
@@ -191,6 +192,7 @@ TEST_F(LobbyTest, WhatCouldNotBeSavedIsToldOnceAndNeverOverAGame) {
 }
 
 TEST_F(LobbyTest, StandsAWildChildForAnHourAndNothingIsLeftOfTheGames) {
+  AudioManager::Instance();  // else the first pop-up that a wild child opens would bring it
   size_t objects = 0, tweens = 0, bytes = 0;
   for (int visit = 0; visit < 4; ++visit) {
     player.PlayWildly(visit ? 1200 : 30, static_cast<uint64_t>(visit) + 1);

@@ -8,7 +8,7 @@ const LOBBY_FIELDS = ['module', 'rank', 'tile', 'gameType', 'landscape', 'trees'
 const MODULE_FIELDS = ['rank', 'scene', 'sprite', 'title', 'icon', 'speaks', 'data', 'view'];
 const SMALL_EDITION = { tiles: 15, scene: 'MiniGames' };
 const TILE = { width: 6, height: 4.96, largest: 1.4 };
-const PAGE = { narrowest: 13.2, widest: 19.2, height: 10.4, margin: 1.2 };
+const PAGE = { narrowest: 13.2, widest: 20.2, height: 11, margin: 0.7 };
 
 function plan() {
   const modules = read('module.json', MODULE_FIELDS, ['rank', 'scene', 'sprite', 'title', 'icon']);
