@@ -16,7 +16,7 @@ static std::vector<std::string> AsTexts(const std::vector<int>& numbers) {
 Symbols Symbols::Of(const StartData& startData, GameType gameType) {
   if (gameType == GameType::ABC) {
     auto& letters = StartDataAs<ABCGamesStartData>(startData);
-    return {letters.requiredLettersList, letters.optionalLettersList};
+    return {PickForAPlay(letters.requiredLettersList, letters.LettersPerPlay), letters.optionalLettersList};
   }
   if (gameType == GameType::SHAPES) {
     auto& shapes = StartDataAs<ShapeGamesIDStartedData>(startData);

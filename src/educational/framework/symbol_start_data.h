@@ -18,6 +18,13 @@ class ShapeGamesIDStartedData : public EducationalGamesStartData {
   std::vector<std::string> RequiredShapesList, OptionalShapesLit;
 };
 
+// The letters, pictures or rounds of one play: so many of the list, by chance, in the list's order; 0 stands for all.
+template <class T>
+std::vector<T> PickForAPlay(std::vector<T> list, int count) {
+  while (count > 0 && std::ssize(list) > count) Utils::GetRandomElementAndRemove(list);
+  return list;
+}
+
 // Letters, shapes or numbers, as texts.
 struct Symbols {
   std::vector<std::string> required, optional;

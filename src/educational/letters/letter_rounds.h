@@ -1,6 +1,6 @@
 #pragma once
 
-#include "educational/framework/game_base.h"
+#include "educational/framework/symbol_start_data.h"
 #include "educational/letters/alphabet.h"
 #include "toolkit/education/education_data.h"
 
@@ -21,12 +21,6 @@ struct TapLettersTD {
 // `count` letters in a random order: the answer, and others that can't be taken for it or for each other. They are of
 // the pool, and of the alphabet where that is too small.
 LetterList DealLetters(const std::string& answer, LetterList pool, size_t count);
-// The letters or rounds of one play: so many of the list, by chance, in the list's order; 0 stands for all.
-template <class T>
-std::vector<T> PickForAPlay(std::vector<T> list, int count) {
-  while (count > 0 && std::ssize(list) > count) Utils::GetRandomElementAndRemove(list);
-  return list;
-}
 
 void PopIn(const Mover& thing, float duration, const Sounds::Sound& sound = "");
 void PopOut(const Mover& thing, float duration, const Sounds::Sound& sound = "");

@@ -35,6 +35,16 @@ TEST(Alphabet, NoWrongAnswerSoundsOrLooksLikeTheRightOne) {
   EXPECT_THAT(DealLetters("C", {"K", "A"}, 5), testing::IsSupersetOf({"C", "A"})) << "the alphabet helps out";
 }
 
+TEST(LetterGames, AListOfTwoLettersIsAskedWhole) {
+  lumo::Player child;
+  Assets::Find<ABCGamesStartData>("FindFirstLetterStart")->requiredLettersList = {"b", "d"};
+  auto game = Host<LetterBalloonGame>(child, "Letters", "FindFirstLetter");
+  std::vector<std::string> asked;
+  game->onCorrectAction.Add([&] { asked.push_back(game->_currentAnswer); });
+  EXPECT_TRUE(PlayToTheEnd(child));
+  EXPECT_THAT(asked, testing::UnorderedElementsAre("b", "d"));
+}
+
 TEST(LetterGames, AFingerThatRubsAWrongBalloonMakesOneMistake) {
   lumo::Player child;
   auto game = Host<LetterBalloonGame>(child, "Letters", "UpperToLowercase");

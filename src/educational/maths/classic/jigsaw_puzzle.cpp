@@ -1,6 +1,9 @@
 #include "educational/maths/classic/jigsaw_puzzle.h"
 
+#include <numeric>
+
 #include "educational/framework/items/scene_objects_animator.h"
+#include "educational/framework/symbol_start_data.h"
 
 namespace lumo::Educational::Maths {
 
@@ -10,8 +13,13 @@ REGISTER_TYPE(JigsawPuzzleStartData)
 static constexpr float kReach = 4, kPopTime = 0.5f, kLookTime = 1.5f;
 
 void Game_JigsawPuzzle::Warmup(const StartData& startData) {
-  _gameplaySequence = StartDataAs<JigsawPuzzleStartData>(startData).JigsawPuzzleDataList;
-  _spokenNames = StartDataAs<JigsawPuzzleStartData>(startData).SpokenNames;
+  auto& data = StartDataAs<JigsawPuzzleStartData>(startData);
+  std::vector<size_t> picked(data.JigsawPuzzleDataList.size());
+  std::iota(picked.begin(), picked.end(), 0);
+  for (size_t each : PickForAPlay(picked, data.PuzzlesPerPlay)) {
+    _gameplaySequence.push_back(data.JigsawPuzzleDataList[each]);
+    if (!data.SpokenNames.empty()) _spokenNames.push_back(data.SpokenNames.at(each));
+  }
   _roundsToPlay = static_cast<int>(_gameplaySequence.size());
   _loadSpritesHandle = Assets::Load<Sprite>(_gameplaySequence);
 }

@@ -5,9 +5,10 @@
 namespace lumo::Educational::Maths {
 
 class JigsawPuzzleStartData : public EducationalGamesStartData {
-  FIELDS(EducationalGamesStartData, JigsawPuzzleDataList, SpokenNames)
+  FIELDS(EducationalGamesStartData, JigsawPuzzleDataList, SpokenNames, PuzzlesPerPlay)
   std::vector<std::string> JigsawPuzzleDataList;      // a picture for each round; by name, so that no lobby loads them
   std::vector<std::vector<std::string>> SpokenNames;  // lines that say what each picture shows
+  int PuzzlesPerPlay = 0;                             // where each play takes some of them only
 };
 
 struct TilePuzzleTD {

@@ -72,7 +72,7 @@ void ItemMathBalloon::SetData(const std::string& symbol) {
   Text_Number->transform->SetLocalAngles({});
   Text_Number->SetActive(true);
   if (paintNumber) {
-    Text_Number->color = RandomStrongColor();
+    Text_Number->color = Utils::GetRandomElement(arrayVisualVariations).color;
     Text_Number->outlineColor = Darker(Text_Number->color, 0.4f);  // yellow must stand out on white
     return;
   }
