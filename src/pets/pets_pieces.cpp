@@ -82,7 +82,7 @@ Routine PetsDraggable::JumpHome() {
 
 void ItemDecoration::OnWake() {
   if (!IsNarrowScreen()) return;
-  transform->SetLocalPosition(TR_TabletPos);
+  _isLocal ? transform->SetLocalPosition(TR_TabletPos) : transform->SetPosition(TR_TabletPos);
   transform->SetLocalScale(TabletScale);
 }
 

@@ -61,8 +61,9 @@ class PetsDraggable : public DraggableBase {
 
 // Takes another place and size on narrow screens.
 class ItemDecoration : public Component {
-  FIELDS(Component, TR_TabletPos, TabletScale)
-  Vec3 TR_TabletPos;  // local
+  FIELDS(Component, TR_TabletPos, _isLocal, TabletScale)
+  Vec3 TR_TabletPos;
+  bool _isLocal = true;  // else in the world
   float TabletScale = 1;
   void OnWake() override;
 };

@@ -102,6 +102,10 @@ TEST_F(TwoEditions, AfterSigningOutThereIsNothingToTakeOver) {
   });
 }
 
+static std::string PictureOn(const char* button) {
+  return FindObject(button)->transform->Find("Icon")->Get<Image>()->sprite->name;
+}
+
 TEST_F(TwoEditions, AtSeaTheSmallEditionLeadsBackToTheOther) {
   SignInToTheToddlerEdition("Close");
   Launch("minigames", [](Parent& parent) { StartEdition(parent.player, "minigames", "show_pw_scene = True"); });
@@ -109,6 +113,7 @@ TEST_F(TwoEditions, AtSeaTheSmallEditionLeadsBackToTheOther) {
   Launch("minigames", [](Parent& parent) {
     StartEdition(parent.player, "minigames");
     EXPECT_FALSE(FindObject("ToMiniGames"));
+    EXPECT_EQ(PictureOn("ToToddler"), "lion");
     parent.Press("ToToddler");
     parent.PassTheGate();
     parent.Press("OpenSprouts");
@@ -140,6 +145,7 @@ TEST_F(TwoEditions, AnInvitationDeclinedForGoodComesOnlyByItsButton) {
   Launch("toddler", [](Parent& parent) {
     StartEdition(parent.player, "toddler");
     EXPECT_FALSE(FindObject("Invitation"));
+    EXPECT_EQ(PictureOn("ToMiniGames"), "teddy");
     parent.Press("ToMiniGames");
     parent.PassTheGate();
     parent.Press("ToNewApp");
