@@ -114,6 +114,7 @@ void Game_FillMissingCard::Activate(const StartData& startData) {
 }
 
 void Game_FillMissingCard::SetCards() {
+  if (_roundsPlayed > 0) BringEmptyBus();
   MissingNumber round = MissingNumber::Draw(_minimumAnswerValue, _maximumAnswerValue);
   Utils::Shuffle(_answerTextColorsList);
   for (size_t i = 0; i < _answerList.size(); ++i) {
@@ -133,13 +134,22 @@ Routine Game_FillMissingCard::RoundStartSequence() {
   OpenRound();
 }
 
-// The full bus honks and rocks.
+// The full bus honks and drives off. An empty one comes for the next round.
 void Game_FillMissingCard::OnRowComplete() {
-  constexpr float kHeight = 0.15f, kTime = 0.12f;
+  constexpr float kBump = 0.15f, kBumpTime = 0.1f, kDrive = 1.3f;
   Sounds::Play("fx_car_horn_1");
   std::vector<Ref<Transform>> aboard{_bus, WithID(_answerList, _correctAnswer)->transform};
   for (auto& card : _cardCountableList) aboard.push_back(card->transform);
-  for (auto& each : aboard) Tween::MoveY(each, each->Position().y + kHeight, kTime).SetLoops(8, LoopType::Yoyo);
+  for (auto& each : aboard) {
+    Tween::MoveY(each, kBump, kBumpTime).SetRelative().SetLoops(16, LoopType::Yoyo);
+    Tween::MoveX(each, kBusWay, kDrive).SetRelative().SetDelay(0.5f).SetEase(Ease::InQuad);
+  }
+}
+
+void Game_FillMissingCard::BringEmptyBus() {
+  const float stop = _bus->Position().x - kBusWay;
+  _bus->SetPosition(_bus->Position() - Vec3{2 * kBusWay, 0});
+  Tween::MoveX(_bus, stop, 1);
 }
 
 void Game_FillMissingCard::OnCardClicked(Ref<ItemCountable> card) {
@@ -182,19 +192,15 @@ void Game_WhatComesNext::SetCards() {
             *std::ranges::find_if(_row, [&](auto& shape) { return shape.PatternShapeID != _correctAnswer; }));
 }
 
-// The row sings its pattern. What is larger, or else what comes first, has the low note.
+// What is larger, or else what comes first, has the low note.
 void Game_WhatComesNext::OnRowComplete() {
-  constexpr float kBeat = 0.3f;
   const std::string lowOne = std::ranges::max_element(_row, {}, &PatternShape::ShapeSize)->PatternShapeID;
-  for (size_t i = 0; i < _cardCountableList.size(); ++i) {
-    Ref<Transform> card = _cardCountableList[i]->transform;
-    if (i + 1 == _cardCountableList.size()) card = WithID(_answerList, _correctAnswer)->transform;
-    const char* note = _row.at(i).PatternShapeID == lowOne ? "fx_instruments_marimba_c4" : "fx_instruments_marimba_g4";
-    CallLater(kBeat * static_cast<float>(i), {this, [card, note] {
-                                                Sounds::Play(note);
-                                                Tween::Jump(card, card->Position(), {.power = 0.6f, .duration = kBeat});
-                                              }});
-  }
+  std::vector<Ref<Transform>> cards;
+  for (auto& card : _cardCountableList) cards.push_back(card->transform);
+  cards.back() = WithID(_answerList, _correctAnswer)->transform;
+  std::vector<bool> isLow;
+  for (size_t i = 0; i < cards.size(); ++i) isLow.push_back(_row.at(i).PatternShapeID == lowOne);
+  SingInTurn(cards, isLow);
 }
 
 void Game_WhatComesNext::SetAnswer(int index, const PatternShape& patternShape) {

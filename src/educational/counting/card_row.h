@@ -89,8 +89,11 @@ class Game_FillMissingCard : public CardRowGameBase {
  private:
   void SetCards() override;
   void OnRowComplete() override;
+  void BringEmptyBus();
   Routine RoundStartSequence() override;
   void OnCardClicked(Ref<ItemCountable> card);
+
+  static constexpr float kBusWay = 32;
 
   Ref<Transform> _bus;
   bool _canPlayCardSound = true;

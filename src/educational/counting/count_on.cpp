@@ -120,7 +120,9 @@ void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place 
 Routine Game_CountBackwards::RoundEndSequence() {
   const CountBackwardsTD& td = _tweaker;
   _initialized = false;
+  _fireworks->Play();
   co_await Seconds(td.DelayBeforeRoundEnd);
+  _fireworks->Stop();
   for (auto& plate : _draggableAnswersList) plate->ResetDraggable();
   for (auto& flag : _flagPlaceList) {
     flag->Hide(td.FlagHideTime, td.FlagHideEase);

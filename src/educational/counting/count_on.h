@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/counting/counting_drag_game.h"
+#include "toolkit/effects/fireworks.h"
 
 // Count forward on the wagons of a train, count backwards on a line of flags: a row of numbers is begun, and the child
 // drags the three that go on with it to their places.
@@ -57,7 +58,7 @@ struct CountBackwardsTD : CountOnTD {
 };
 
 class Game_CountBackwards : public CountOnBase {
-  FIELDS(CountOnBase, _tweaker, _flagPlaceList, _floatingRope)
+  FIELDS(CountOnBase, _tweaker, _flagPlaceList, _floatingRope, _fireworks)
 
  private:
   const CountOnTD& Timings() const override { return _tweaker; }
@@ -71,6 +72,7 @@ class Game_CountBackwards : public CountOnBase {
   CountBackwardsTD _tweaker;
   std::vector<Ref<ItemFlagPlace>> _flagPlaceList;  // the highest number first
   Ref<FloatingRope> _floatingRope;                 // they hang on it
+  Ref<Fireworks> _fireworks;                       // go up at the end of each count
 };
 
 class ItemWagon : public SwellingPlace {

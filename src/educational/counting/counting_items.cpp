@@ -23,6 +23,15 @@ Tween GrowIn(const Ref<Transform>& thing, float scale, float time, Ease ease) {
   return Tween::Scale(thing, scale, time).SetEase(ease);
 }
 
+void SingInTurn(const std::vector<Ref<Transform>>& row, const std::vector<bool>& isLow) {
+  for (size_t i = 0; i < row.size(); ++i) {
+    const char* note = isLow.at(i) ? "fx_instruments_marimba_c4" : "fx_instruments_marimba_g4";
+    Tween::JumpLocal(row[i], row[i]->LocalPosition(), {.power = 0.6f, .duration = kBeat})
+        .SetDelay(kBeat * static_cast<float>(i))
+        .OnStart([note] { Sounds::Play(note); });
+  }
+}
+
 void ShrinkAway(const Ref<Transform>& thing, float scale, float time, Ease ease, Callback<> whenHidden) {
   Tween::Scale(thing, scale, time).SetEase(ease).OnComplete(&*thing, [thing, whenHidden] {
     thing->SetActive(false);

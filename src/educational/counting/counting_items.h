@@ -12,6 +12,10 @@ void JumpInFromBelow(const Ref<Transform>& jumper, Vec3 home, float power, float
 Tween GrowIn(const Ref<Transform>& thing, float scale, float time, Ease ease);  // shown, from nothing
 void ShrinkAway(const Ref<Transform>& thing, float scale, float time, Ease ease, Callback<> whenHidden = {});
 
+// One after the other they hop, with a low or a high note: a row is heard as a pattern.
+constexpr float kBeat = 0.27f;
+void SingInTurn(const std::vector<Ref<Transform>>& row, const std::vector<bool>& isLow);
+
 // The first that carries the id.
 template <class T>
 Ref<T> WithID(const std::vector<Ref<T>>& list, const std::string& id) {

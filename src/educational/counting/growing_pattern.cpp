@@ -42,6 +42,8 @@ void Game_GrowingPattern::SetPattern() {
   auto row = _insectPatternHelper.GetPattern(_patternList.at(_roundsPlayed), _insectPatternDataList,
                                              static_cast<int>(_insectPatternList.size()), _insectNamesList);
   for (size_t i = 0; i < _insectPatternList.size(); ++i) _insectPatternList[i]->SetData(row.at(i));
+  _isFirstKind.clear();
+  for (auto& insect : row) _isFirstKind.push_back(insect.InsectName == row[0].InsectName);
   _insectPatternList.back()->SetQuestionMark();
   _correctAnswer = row.back().InsectName;
   const InsectPatternData& first = Random::Element(row);
@@ -80,6 +82,9 @@ Routine Game_GrowingPattern::RoundEndSequence() {
   co_await Seconds(td.DelayAfterAllAnswerHide);
   Sounds::Play(AnyOf("fx_balloons", 3));
   _insectPatternList.back()->PopBubble();
+  std::vector<Ref<Transform>> insects;
+  for (auto& place : _insectPatternList) insects.push_back(place->transform);
+  SingInTurn(insects, _isFirstKind);
   co_await Seconds(td.DelayBeforePatternHide);
 
   Sounds::Play(td.PatternHideSound);

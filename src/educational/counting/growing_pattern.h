@@ -75,6 +75,7 @@ class Game_GrowingPattern : public CountingGamesBase {
   InsectPatternHelper _insectPatternHelper;
   std::vector<InsectPatternData> _insectPatternDataList;
   std::vector<std::string> _patternList, _insectNamesList;
+  std::vector<bool> _isFirstKind;  // of each place
 };
 
 }  // namespace lumo::Educational::Counting
