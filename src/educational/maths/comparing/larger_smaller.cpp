@@ -1,3 +1,4 @@
+#include "educational/framework/items/guests.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/question_game.h"
 
@@ -15,7 +16,7 @@ struct LargerSmallerTD {
 // The child taps the card with the most things, or with the fewest: first among two cards, then among three.
 class Game_LargerSmaller : public QuestionGame {
   FIELDS(QuestionGame, _phaseOneQuestion, _phaseTwoQuestion, _phaseOneHint, _phaseTwoHint, _isLargeOriented,
-         _availableSprites, _twoPartItemCards, _threePartItemCards, _availableNumbers, _tweaker)
+         _availableSprites, _twoPartItemCards, _threePartItemCards, _availableNumbers, _guest, _tweaker)
 
  private:
   static constexpr int kPhaseOneRounds = 3;
@@ -70,12 +71,15 @@ class Game_LargerSmaller : public QuestionGame {
     co_await Seconds(_tweaker.RFDelayAfterNumberSound);
     PraiseRound();
     if (_roundsPlayed == kPhaseOneRounds) onQuestionHide();
+    Vec3 place = _correctCard->Position();
+    _isLargeOriented ? Feed(_guest, _correctCard) : HandOver(_guest, _correctCard);
     co_await Seconds(_tweaker.RFDelayAfterQuestionHide);
     for (auto& card : _activeCards) {
       card->PlayFinishAnimation();
       co_await Seconds(_tweaker.RFCardFinishAnimationDelay);
     }
     co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
+    _correctCard->SetPosition(place);
     co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
   }
 
@@ -87,6 +91,7 @@ class Game_LargerSmaller : public QuestionGame {
   std::vector<Ref<ItemCard>> _twoPartItemCards, _threePartItemCards, _activeCards;
   std::vector<int> _availableNumbers;
   LargerSmallerTD _tweaker;
+  Ref<Puppet> _guest;  // hungry for many fruits, or glad of a few toys
   Ref<ItemCard> _correctCard;
 };
 REGISTER_TYPE(Game_LargerSmaller)

@@ -1,3 +1,4 @@
+#include "educational/framework/items/guests.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/question_game.h"
 
@@ -24,9 +25,9 @@ class ItemPizza : public ItemChoice {
 };
 REGISTER_TYPE(ItemPizza)
 
-// "More?": the child taps the pizza with more toppings.
+// "More?": the child taps the pizza with more toppings, and a hungry guest eats it.
 class Game_MorePizzas : public QuestionGame {
-  FIELDS(QuestionGame, _availablePizzasList, _availableIngredientsList, _tweaker)
+  FIELDS(QuestionGame, _availablePizzasList, _availableIngredientsList, _guest, _tweaker)
 
  private:
   void SetupGameParameters() {
@@ -74,6 +75,8 @@ class Game_MorePizzas : public QuestionGame {
     Sounds::Play(Sounds::Praise());
     Sounds::Play(td.RFSuccessSound);
     co_await Seconds(td.RFDelayAfterSuccessSound);
+    Vec3 place = _correctPizza->Position();
+    Feed(_guest, _correctPizza);
     Sounds::Play(td.RFPizzaIngredientAnimationSound);
     _availablePizzasList[0]->Toppings->Hide(td.RFPizzaIngredientAnimationDuration);
     _availablePizzasList[1]->Toppings->Hide(td.RFPizzaIngredientAnimationDelay);
@@ -84,6 +87,7 @@ class Game_MorePizzas : public QuestionGame {
       pizza->CountText->Hide();
     }
     co_await Seconds(td.RFDelayAfterPizzaAnimations);
+    _correctPizza->SetPosition(place);
     co_await CelebrateWithWellDone(td.RFWellDoneSuccessSound, td.RFDelayAfterWellDoneSound);
   }
 
@@ -91,6 +95,7 @@ class Game_MorePizzas : public QuestionGame {
 
   std::vector<Ref<ItemPizza>> _availablePizzasList;
   std::vector<Ref<Sprite>> _availableIngredientsList;  // one for each round
+  Ref<Puppet> _guest;
   MorePizzasTD _tweaker;
   Ref<ItemPizza> _correctPizza;
 };

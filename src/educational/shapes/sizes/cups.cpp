@@ -1,5 +1,7 @@
 #include "educational/shapes/sizes/cups.h"
 
+#include "educational/framework/items/guests.h"
+
 namespace lumo::Educational::Shapes::Sizes {
 
 REGISTER_TYPE(Game_Cups)
@@ -36,10 +38,19 @@ Routine Game_Cups::StartGameSequence() {
   OpenRound();
 }
 
+// The right cup is drunk up.
 Routine Game_Cups::RoundEndSequence() {
+  constexpr float kLook = 0.4f, kFlight = 0.5f;
   const CupsTD& td = _tweaker;
-  co_await Seconds(td.DelayBeforeRoundEnd);
+  Ref<ItemSizes_Cup> cup = CorrectItem().As<ItemSizes_Cup>();
+  Vec3 place = cup->Position();
+  co_await Seconds(kLook);
+  HandOver(_guest, cup);
+  co_await Seconds(kFlight);
+  cup->Drain(td.DelayBeforeRoundEnd - kLook - kFlight);
+  co_await Seconds(td.DelayBeforeRoundEnd - kLook - kFlight);
   co_await HideAll(td.CupHideSound, td.CupHideTime, td.CupHideEase, td.DelayAfterCupHide);
+  cup->SetPosition(place);
   co_await LeaveRound(td.DelayAfterRoundEnd);
 }
 
@@ -64,6 +75,11 @@ void ItemSizes_Cup::FillLiquid(float time, Ease ease) {
     Sounds::Stop("fx_pourwater");
     _stream->SetActive(false);
   });
+}
+
+void ItemSizes_Cup::Drain(float time) {
+  Sounds::Play("fx_drink1");
+  Tween::ScaleY(_liquidRenderer, 0.01f, time).OnComplete(this, [this] { _liquidRenderer->SetActive(false); });
 }
 
 void ItemJug::Spawn(Color drink, float time, Ease ease) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/shapes/sizes/size_game.h"
+#include "engine/puppet/puppet.h"
 
 // A jug fills one of two equal cups almost to the top, and the other a little. Which has more, which has less?
 namespace lumo::Educational::Shapes::Sizes {
@@ -25,6 +26,7 @@ class ItemSizes_Cup : public ItemSizesComparable {
   FIELDS(ItemSizesComparable, _liquidRenderer, _liquidTop, _stream, _jugJumpPOsGO)
   void Prepare(Color drink, bool isFull);
   void FillLiquid(float time, Ease ease);
+  void Drain(float time);
   Vec3 GetJumpPos() const { return _jugJumpPOsGO->Position(); }
 
   Ref<SpriteRenderer> _liquidRenderer, _liquidTop, _stream;
@@ -45,7 +47,7 @@ class ItemJug : public Component {
 };
 
 class Game_Cups : public Game_SizesBase {
-  FIELDS(Game_SizesBase, _tweaker, _itemCupList, _itemJug, _liquidColorList)
+  FIELDS(Game_SizesBase, _tweaker, _itemCupList, _itemJug, _liquidColorList, _guest)
   void Cleanup() override { Sounds::Stop("fx_pourwater"); }
 
  private:
@@ -58,6 +60,7 @@ class Game_Cups : public Game_SizesBase {
   Ref<ItemJug> _itemJug;
   std::vector<Color> _liquidColorList;  // not yet poured; one for each round
   Color _drink;
+  Ref<Puppet> _guest;
 };
 
 }  // namespace lumo::Educational::Shapes::Sizes

@@ -40,10 +40,19 @@ void Game_Sphere::Deal() {
 Routine Game_Sphere::FinishRoundSequence() {
   FinishRoundStartActions();
   Sounds::Play(SpokenNameOf(_correctSprite));
+  for (auto& item : _tapItemsList)
+    if (item->IsCorrect) Bounce(item);
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   Praise(_roundsPlayed >= _roundsToPlay, _tweaker.RFSuccessSound);
   ScaleItems(0, _tweaker);
   co_await EducationalTapGameBase::FinishRoundSequence();
+}
+
+// None of the others could do that.
+void Game_Sphere::Bounce(const Ref<EducationalTapItemBase>& sphere) {
+  const float time = _tweaker.RFDelayAfterAnswer;
+  Tween::Jump(sphere, sphere->Position(), {.power = 2.2f, .jumps = 2, .duration = time});
+  Tween::RotateLocal(sphere, {0, 0, -360}, time, TurnMode::FullTurn).SetEase(Ease::Linear);
 }
 
 // ---- shapes in life

@@ -19,6 +19,7 @@ class Game_Sphere : public EducationalTapGameBase {
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
   void Deal();
+  void Bounce(const Ref<EducationalTapItemBase>& sphere);
 
   ThreeDimensionalSphereTD _tweaker;
   std::vector<Ref<Sprite>> _availableSprites;
