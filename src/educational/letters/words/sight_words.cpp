@@ -81,8 +81,10 @@ Routine Game_MagicRabbit::Ask() {
 }
 
 void Game_MagicHat::Dress(const std::vector<std::string>& words) {
+  Utils::Shuffle(_surprises);
   for (size_t i = 0; i < words.size(); ++i) {
     _tapItemsList[i]->SetData({.IsCorrect = true, .MainText = words[i]});
+    _tapItemsList[i].As<SightWordHat>()->_rabbit->Get<SpriteRenderer>()->sprite = _surprises.at(i);
     _tapItemsList[i]->_backgroundImage->color = _tweaker.ColorsData->ColorsDatasList.front().MainColor;
   }
 }

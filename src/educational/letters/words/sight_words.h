@@ -45,9 +45,13 @@ class Game_MagicRabbit : public SightWordsGame {
   RoutineHandle _asking;
 };
 
-// There is a rabbit in every hat: the child hears each word by tapping it.
+// There is a surprise in every hat, the rabbit among them: the child hears each word by tapping it.
 class Game_MagicHat : public SightWordsGame {
+  FIELDS(SightWordsGame, _surprises)
+
+ private:
   void Dress(const std::vector<std::string>& words) override;
+  std::vector<Ref<Sprite>> _surprises;
 };
 
 }  // namespace lumo::Educational::Letters
