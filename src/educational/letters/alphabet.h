@@ -15,15 +15,25 @@ struct Word {
   std::string text, sprite;
   Ref<Sprite> Picture() const { return Assets::Find<Sprite>(sprite); }
   std::string Line() const { return WordLine(text); }
+  RECORD(text, sprite)
 };
 
 struct Letter {
   std::string upper, lower;
-  std::array<Word, 2> words;  // they begin with the letter and its sound; those of x end with it
+  std::vector<Word> words;  // two: they begin with the letter and its sound; those of x end with it
   std::string NameLine() const { return "fx_tx_tessa_" + lower; }
   std::string SoundLine() const { return "fx_tx_" + lower; }
+  RECORD(upper, lower, words)
 };
 
+class AlphabetData : public DataAsset {
+  FIELDS(DataAsset, Letters, ThreeLetterWords, FourLetterWords, SightWords)
+  std::vector<Letter> Letters;
+  std::vector<Word> ThreeLetterWords, FourLetterWords;
+  std::vector<std::string> SightWords;
+};
+
+// The data asset "Alphabet".
 struct Alphabet {
   static const std::vector<Letter>& All();
   static const Letter& Of(std::string_view letter);  // in either case
