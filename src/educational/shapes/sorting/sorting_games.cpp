@@ -62,6 +62,19 @@ void Game_Colors::SetDataDraggables() {
   }
 }
 
+// It plops into the paint.
+void Game_Colors::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {
+  constexpr float kFlight = 0.3f;
+  SortingGame::DragItemPlacedOnCorrectLocation(dragItem);
+  CallLater(kFlight,
+            {this, [this, dragItem] {
+               _drops->colors = {std::ranges::find(Colors(), dragItem->ItemID, &SpritesData::SpriteID)->MainColor};
+               _drops->SetPosition(dragItem->Position());
+               _drops->Play();
+               Sounds::Play("fx_splash");
+             }});
+}
+
 Routine Game_Colors::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
   co_await Seconds(_tweaker.RFDelay);

@@ -29,11 +29,13 @@ struct ShapeAndOutline_Colors {
 
 // Every shape goes into the paint pot of its colour.
 class Game_Colors : public SortingGame {
-  FIELDS(SortingGame, _spritesDatasRound1List, _spritesDatasRound2List, _paintShapeSRs, _shapeSprites, _dragItemsPanel)
+  FIELDS(SortingGame, _spritesDatasRound1List, _spritesDatasRound2List, _paintShapeSRs, _shapeSprites, _dragItemsPanel,
+         _drops)
 
  private:
   Routine RoundStartSequence() override;
   Routine RoundFinishSequence() override;
+  void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override;
   std::string NameOf(const DraggableItemBase& piece) const override { return "fx_tx_color_" + piece.ItemID; }
   std::vector<SpritesData>& Colors() { return _roundsPlayed == 0 ? _spritesDatasRound1List : _spritesDatasRound2List; }
   void SetPaintColorData();
@@ -44,6 +46,7 @@ class Game_Colors : public SortingGame {
   std::vector<Ref<SpriteRenderer>> _paintShapeSRs;  // the splash on each pot
   std::vector<ShapeAndOutline_Colors> _shapeSprites;
   Ref<DragItemsPanel> _dragItemsPanel;
+  Ref<ParticleSystem> _drops;  // of paint
 };
 
 // Every button goes into the basket of its kind, whatever its colour.
