@@ -177,6 +177,21 @@ TEST_F(GuidedLobby, TheGuideShowsAndRepeatsTheQuestion) {
   EXPECT_EQ(Guide()->State(), ANIMATION_STATE::Happy);
 }
 
+TEST_F(GuidedLobby, GameGuideAndQuestionHaveTheirOwnRoomOnEveryScreen) {
+  const Rect game{-10, -7.3f, 26.5f, 13.6f};
+  for (int width : {1024, 1152, 1366, 1706}) {
+    SCOPED_TRACE(width);
+    Screen::SetSize(width, 768);
+    ASSERT_TRUE(Host(child, "Trial", "Tap trial"));
+    child.Wait(4);
+    const Rect view = Camera::Main()->View(), figure = Guide()->GetInChildren<Puppet>()->WorldBounds();
+    for (const Rect& seen : {game, figure, Guide()->BubbleCollider->WorldBounds()})
+      EXPECT_TRUE(view.Contains(seen.Min()) && view.Contains(seen.Max()));
+    constexpr float kTouch = 0.6f;  // an ear, a tail
+    EXPECT_TRUE(figure.Max().x < game.Min().x + kTouch || figure.Max().y < game.Min().y + kTouch);
+  }
+}
+
 TEST_F(GuidedLobby, PraiseBreaksOffAQuestionButLetsAnAnswerBeHeard) {
   ASSERT_TRUE(Host(child, "Trial", "Tap trial"));
   child.Wait(4);
