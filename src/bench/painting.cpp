@@ -39,6 +39,31 @@ static double FramesASecondOfScribbling(Player& player) {
   return static_cast<double>(Time::Frame() - firstFrame) / passed.count();
 }
 
+// The longest of the frames in which a draft is taken, half a minute after a stroke; and of as many before.
+static void MeasureDraft(Player& player, PaintingSpeed& speed) {
+  constexpr int kFrames = 40, kSecondsUntilDraft = 31;
+  auto longestFrame = [&] {
+    double longest = 0;
+    for (int frame = 0; frame < kFrames; ++frame) {
+      const auto start = std::chrono::steady_clock::now();
+      player.Step();
+      const std::chrono::duration<double, std::milli> passed = std::chrono::steady_clock::now() - start;
+      longest = std::max(longest, passed.count());
+    }
+    return longest;
+  };
+  player.Tap(Vec2{0, 6});
+  player.drawsEveryFrame = true;
+  speed.longestFrame = longestFrame();
+  player.drawsEveryFrame = false;
+  player.Wait(kSecondsUntilDraft - 2);
+  player.drawsEveryFrame = true;
+  player.Wait(0.5f);
+  for (int second = 0; second < 3; ++second)
+    speed.longestFrameOfDraft = std::max(speed.longestFrameOfDraft, longestFrame());
+  player.drawsEveryFrame = false;
+}
+
 PaintingSpeed MeasurePainting() {
   Player player(WithDrawing(1280, 720));
   player.drawsEveryFrame = false;
@@ -51,6 +76,7 @@ PaintingSpeed MeasurePainting() {
     player.Release();
   }
   speed.afterThousandStrokes = FramesASecondOfScribbling(player);
+  MeasureDraft(player, speed);
   return speed;
 }
 

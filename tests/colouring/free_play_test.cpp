@@ -1,3 +1,4 @@
+#include "bench/visit.h"
 #include "painter.h"
 
 namespace lumo::Colouring {
@@ -25,6 +26,27 @@ void TryEveryTool(Child& child) {
   }
 }
 
+// The large regions first, until the page comes alive. Then it is on its card.
+void FinishThePage(Child& child) {
+  const Ref<ItemMultiLayer> page = FindFirst<ItemMultiLayer>();
+  System()->Clear();
+  child.Tap(FindObject("Bucket"));
+  std::map<const Layer*, Vec2> places;
+  for (float y = 0.03f; y < 1; y += 0.08f)
+    for (float x = 0.03f; x < 1; x += 0.05f) places.emplace(page->OverlapPoint(OnSheet(x, y)), OnSheet(x, y));
+  size_t color = 0;
+  for (const Layer& layer : page->arrayLayers) {
+    if (!places.contains(&layer) || System()->IsFinished()) continue;
+    if (color < 6) child.Tap(CircleInView(std::array{5, 4, 2, 0, 3, 6}.at(color++)));
+    child.Tap(places.at(&layer));
+  }
+  EXPECT_TRUE(System()->IsFinished());
+  for (int moment = 0; moment < 2; ++moment) child.Idle(0.7f), child.Show();
+  TakeWayOut(child);
+  child.Idle(1.2f);
+  child.Show();
+}
+
 void TryEveryLight(Child& child) {
   for (size_t i = 0; i < 7; ++i) {
     child.Tap(CircleInView(i));
@@ -49,6 +71,7 @@ void Paint(Child& child) {
     for (float x : {0.2f, 0.5f, 0.8f}) Scribble(child, x, "finger"), child.Show();
   }
   child.Show();
+  if (FindFirst<ItemMultiLayer>()) FinishThePage(child);
 }
 
 std::vector<Ref<SceneObject>> ButtonsForParents() { return {FindObject("ShareButton"), FindObject("GalleryButton")}; }

@@ -12,7 +12,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::StartsWith;
 
-const Vec2 kSky{0, 6}, kGround{-1, -4.2f};
+const Vec2 kSky{4, 5}, kGround{-1, -4.2f};
 
 class KeptPaintings : public testing::Test {
  protected:

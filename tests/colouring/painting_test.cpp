@@ -55,7 +55,7 @@ class ColouringTest : public testing::Test {
   }
 
   Child child{WithDrawing()};
-  const Vec2 sky{0, 6}, ground{-1, -4.2f};
+  const Vec2 sky{4, 5}, ground{-1, -4.2f};
 };
 
 TEST_F(ColouringTest, EachToolLeavesAMarkOfItsOwnAndOneUndoTakesItBack) {
@@ -84,7 +84,7 @@ TEST_F(ColouringTest, AFastStrokeIsUnderTheFingerAtOnceWithoutGapsOrCorners) {
   for (float x = -8; x <= 0; x += 0.1f) EXPECT_TRUE(IsNear(SeenAt({x, -2}), kRed)) << x;
   child.MoveTo({2, 6});
   EXPECT_TRUE(IsNear(SeenAt({2, 6}), kRed));
-  EXPECT_TRUE(IsNear(SeenAt({1, 2}), Color::White)) << "the straight way";
+  EXPECT_FALSE(IsNear(SeenAt({1, 2}), kRed)) << "the straight way";
   EXPECT_TRUE(IsNear(SeenAt({1.94f, 0}), kRed)) << "the bow";
 }
 
@@ -164,7 +164,7 @@ TEST_F(ColouringTest, TheSavedFileShowsWhatTheScreenShowedAndAPageIsSavedOnce) {
   child.Step();
   const Rect sheet = Sheet();
   std::vector<std::pair<Vec2, Color>> seen;
-  for (Vec2 place : {sky, ground, Vec2{-9.5f, 0}, Vec2{9.5f, 0}}) seen.push_back({place, SeenAt(place)});
+  for (Vec2 place : {sky, ground, Vec2{-9.5f, 0}, Vec2{9.5f, 2.2f}}) seen.push_back({place, SeenAt(place)});
   Leave();
   ASSERT_THAT(Saved(), testing::ElementsAre("colouring_cow.png"));
   for (const std::string& path : {GalleryFiles::ImagePath(Saved()[0]), GalleryFiles::ThumbnailPath(Saved()[0])}) {

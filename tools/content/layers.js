@@ -7,6 +7,7 @@ const { readJson, placeOf, fail, ContentError } = require('./json');
 const { findRegions, ringsOf, FINE } = require('./regions');
 const { maskOf, detailsOf, outlineOf, packed } = require('./region_pictures');
 const { lightOn, inFullLight } = require('./modelling');
+const { heroOf } = require('./heroes');
 
 sharp.concurrency(1);
 
@@ -15,9 +16,8 @@ const PART_FIELDS = ['from', 'size', 'at', 'turn', 'flip', 'colors'];
 const COMMON_FIELDS = ['pixelsPerUnit', 'line', 'finger'];
 const SCENE_FIELDS = ['parts', 'size', 'paper', ...COMMON_FIELDS];
 const SINGLE_FIELDS = ['from', 'size', 'flip', 'colors', ...COMMON_FIELDS];
-const SINGLE = { size: 10, pixelsPerUnit: 100, line: 0.14, finger: 0.24 };
-const SCENE = { ...SINGLE, size: [18, 13], pixelsPerUnit: 80 };
-const THUMBNAIL = 384; // pixels, the longer side
+const SINGLE = { size: 10, pixelsPerUnit: 100, line: 0.14, finger: 0.24, thumbnail: 384 };
+const SCENE = { ...SINGLE, size: [24, 13], pixelsPerUnit: 70, thumbnail: 560 }; // pixels, the longer side
 const INK = [58, 42, 77];
 const FIGURES = 'puzzle_items'; // the section whose pictures are soft bodies in the light; the others are paper
 
@@ -38,7 +38,7 @@ function plan() {
       }
     }
   }
-  return { jobs: [...jobs.values()], code: ['regions', 'region_pictures', 'modelling'], index: () => ({ 'layer_labels.json': byLabel }) };
+  return { jobs: [...jobs.values()], code: ['regions', 'region_pictures', 'modelling', 'heroes'], index: () => ({ 'layer_labels.json': byLabel }) };
 }
 
 function readPicture(value, art, wrong) {
@@ -85,12 +85,13 @@ async function run(picture, folder) {
   const inUnits = ([x, y]) => [round((x - map.width / 2) / map.perUnit), round((map.height / 2 - y) / map.perUnit)];
   const corner = ({ left, top }) => [(left - map.width / FINE / 2) / pixelsPerUnit, (map.height / FINE / 2 - top) / pixelsPerUnit];
   const placed = async (ending, image) => ({ ...(await write(ending, image)), corner: corner(image) });
-  const small = (colorOf, top) => thumbnail(map, [...masks.map((mask, i) => [mask, colorOf(map.regions[i])]), ...top]);
+  const small = (colorOf, top) => thumbnail(map, picture.thumbnail, [...masks.map((mask, i) => [mask, colorOf(map.regions[i])]), ...top]);
 
   fs.mkdirSync(`${folder}/layers`, { recursive: true });
   const sheet = packed(masks);
   const flatColors = [...new Set(map.regions.map((region) => region.color))];
   const colors = isFigure ? flatColors.map(inFullLight) : flatColors;
+  const inColor = (region) => colors[flatColors.indexOf(region.color)];
   const description = {
     size: picture.size,
     pixelsPerUnit,
@@ -103,11 +104,12 @@ async function run(picture, folder) {
       paths: ringsOf(map, region).map((ring) => ring.map(inUnits)),
     })),
     silhouette: ringsOf(map).map((ring) => ring.map(inUnits)),
+    ...heroOf(map, picture.parts, inUnits),
     sheet: await write('regions', sheet, isFigure ? { quality: 92, effort: 2 } : undefined),
     details: await placed('details', details),
     outline: await placed('outline', outline),
-    thumbnail: await write('thumbnail', await small((region) => colors[flatColors.indexOf(region.color)], [[details]])),
-    blankThumbnail: await write('blank', await small(() => 0xffffff, [[details], [outline]])),
+    thumbnail: await write('thumbnail', await small(inColor, [[details]])),
+    begunThumbnail: await write('begun', begun(await small(inColor, [[details], [outline]]), await small(() => 0xffffff, [[details], [outline]]))),
   };
   files.push(`layers/${name}.json`);
   fs.writeFileSync(`${folder}/${files.at(-1)}`, JSON.stringify(description));
@@ -168,7 +170,7 @@ function flatPicture(from) {
 }
 
 // Layers are [image, tint], back to front: the thumbnail is made of what the app will draw.
-async function thumbnail(map, layers) {
+async function thumbnail(map, side, layers) {
   const [width, height] = [map.width / FINE, map.height / FINE];
   const whole = Buffer.alloc(4 * width * height);
   for (const [{ data, left, top, width: w, height: h }, tint = 0xffffff] of layers) {
@@ -184,9 +186,21 @@ async function thumbnail(map, layers) {
       whole[to + 3] = Math.round(255 * (alpha + below));
     }
   }
-  const image = sharp(whole, { raw: { width, height, channels: 4 } }).resize(THUMBNAIL, THUMBNAIL, { fit: 'inside' });
+  const image = sharp(whole, { raw: { width, height, channels: 4 } }).resize(side, side, { fit: 'inside' });
   const { data, info } = await image.raw().toBuffer({ resolveWithObject: true });
   return { data, width: info.width, height: info.height };
+}
+
+// As if a child had coloured the left of it and gone to play.
+function begun(colored, blank) {
+  const { width, height } = colored;
+  const data = Buffer.from(blank.data);
+  for (let y = 0; y < height; y++) {
+    const edge = width * (0.6 - (0.24 * y) / height + 0.025 * Math.sin((14 * y) / height));
+    const length = 4 * Math.round(edge);
+    colored.data.copy(data, 4 * y * width, 4 * y * width, 4 * y * width + length);
+  }
+  return { ...blank, data };
 }
 
 module.exports = { plan, run, paint };

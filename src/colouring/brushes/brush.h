@@ -6,8 +6,9 @@
 namespace lumo::Colouring {
 
 class BrushColors : public DataAsset {
-  FIELDS(DataAsset, arrayColors)
+  FIELDS(DataAsset, arrayColors, spokenNames)
   std::vector<Color> arrayColors;
+  std::vector<std::string> spokenNames;  // a line for each, if any
 };
 
 class BrushSprites : public DataAsset {

@@ -11,7 +11,7 @@ Routine DataColoringCategory::LoadThumbnails() {
   co_await load;
   UnloadThumbnails();
   if (!load.Succeeded()) Log::Error("The pages of " + name + " can't be loaded: " + load.Error());
-  for (const auto& page : load.Results()) arrayArtboardThumbnails.push_back(page->blankThumbnail);
+  for (const auto& page : load.Results()) arrayArtboardThumbnails.push_back(page->begunThumbnail);
   load.Release();
 }
 
@@ -26,6 +26,11 @@ Routine DataColoringCategory::LoadArtboard(size_t index) {
 
 std::string DataColoringCategory::Title() const {
   return LocalizationManager::GetTranslation("TEXT_COLOURING_" + std::string(EnumName(category)));
+}
+
+std::string DataColoringCategory::SpokenNameOf(const std::string& artboard) const {
+  const auto index = static_cast<size_t>(std::ranges::find(arrayArtboards, artboard) - arrayArtboards.begin());
+  return index < spokenNames.size() ? spokenNames[index] : "";
 }
 
 }  // namespace lumo::Colouring

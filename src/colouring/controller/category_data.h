@@ -9,9 +9,10 @@ enum class Category { NONE, JUNGLE, VEHICLES, KITCHEN, BUGS, DINO, TOY, SEA, FAR
 
 // The pages of one theme. It holds their thumbnails while the child chooses, and one page at a time.
 class DataColoringCategory : public DataAsset {
-  FIELDS(DataAsset, category, arrayArtboards)
+  FIELDS(DataAsset, category, arrayArtboards, spokenNames)
   Category category = Category::NONE;
   std::vector<std::string> arrayArtboards;  // pictures in layers
+  std::vector<std::string> spokenNames;     // a line for each of them, or an empty text
   std::vector<Ref<Sprite>> arrayArtboardThumbnails;
   Ref<LayeredPicture> LoadedItemArtboard;  // none after a load that failed
 
@@ -21,6 +22,7 @@ class DataColoringCategory : public DataAsset {
   Routine LoadArtboard(size_t index);
   void UnloadArtboard() { LoadedItemArtboard = nullptr; }
   std::string Title() const;  // in the language in force
+  std::string SpokenNameOf(const std::string& artboard) const;
 };
 
 }  // namespace lumo::Colouring

@@ -6,6 +6,7 @@
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/parental_controller.h"
+#include "toolkit/effects/any_of.h"
 
 namespace lumo::Colouring {
 
@@ -68,7 +69,7 @@ void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
   SC_ActiveColorSystem = InitActivePaintSystem(activeGamePlayMode);
   SC_ActiveColorSystem->Init();
   _activeArtboard = SC_ActiveColorSystem->Show(page);
-  _hasTouchedPicture = false;
+  _hasTouchedPicture = _isApplauded = false;
   _firstNewsAt.reset();
   ModuleGameAnalytics::GameStart(
       ProcessGameID(_activeArtboard->Name(), _moduleGameData ? _moduleGameData->DisplayName() : "Not Defined"),
@@ -94,7 +95,10 @@ void ColoringController::Trigger_ButtonClick_Hide() {
   SC_ActiveColorSystem->hasBeenDrawn = false;
   if (!HasPages())
     return SC_renderArtboard->RenderToGallery(_activeArtboard, {this, &ColoringController::AfterPicture}, true);
-  SC_renderArtboard->RenderToGallery(_activeArtboard, {}, false);
+  auto show = [this, page = _activeArtboard->Name()](std::string path) {
+    if (!path.empty()) SC_CategoryLobby->ShowNewPicture(page);
+  };
+  SC_renderArtboard->RenderToGallery(_activeArtboard, {this, show}, false);
   AfterPicture();
 }
 
@@ -117,6 +121,19 @@ void ColoringController::EndGame() {
   SC_ChildHelper->Stop();
   ManagerSounds::UnloadTempAudio();
   GameEndEvent();
+}
+
+// ---- a finished picture lives; the child may go on
+
+void ColoringController::ApplaudWhenFinished() {
+  if (_isApplauded || !_activeArtboard || !SC_ActiveColorSystem->IsFinished()) return;
+  _isApplauded = true;
+  SC_ActiveColorSystem->ComeAlive();
+  _confetti->Play();
+  ManagerSounds::PlayEffect("fx_children_cheer");
+  const std::string name = dataColoringCategory ? dataColoringCategory->SpokenNameOf(_activeArtboard->Name()) : "";
+  if (!name.empty()) ManagerSounds::PlayEffect(name);
+  ManagerSounds::PlayEffect(AnyOf("fx_tx_lumo_success_", 9));
 }
 
 // ---- a kill or an empty battery costs a minute at most
@@ -145,6 +162,7 @@ void ColoringController::OnAppPause(bool paused) {
 void ColoringController::Trigger_ButtonClick_Clear() {
   SC_ActiveColorSystem->Clear();
   SC_CommandInvoker->Clear();
+  _isApplauded = false;
   SC_renderArtboard->DropDraft(_activeArtboard, !HasPages());
   ManagerSounds::PlayEffect(cancelClickSound);
 }
@@ -169,7 +187,7 @@ void ColoringController::Trigger_ButtonClick_Share() {
 
 void ColoringController::OnUpdate() {
   KeepNowAndThen();
-  if (Finger::IsUp()) return;
+  if (Finger::IsUp()) return ApplaudWhenFinished();
   if (_activeArtboard && Finger::BeganBesideUi()) _hasTouchedPicture = true;
   SC_ChildHelper->Playing();
 }

@@ -21,7 +21,7 @@ class GameUIContoller : public Component {
 // again, after a blank sheet the end.
 class ColoringController : public Component {
   FIELDS(Component, arrayPaintingSystem, SC_CategoryLobby, SC_CommandInvoker, SC_renderArtboard, SC_GameUIContoller,
-         SC_ChildHelper, backMusic)
+         SC_ChildHelper, backMusic, _confetti)
   METHODS(Component, Trigger_ButtonClick_Clear, Trigger_ButtonClick_Undo, Trigger_ButtonClick_Share)
   Event<> GameEndEvent;
   Ref<PaintingBase> SC_ActiveColorSystem;
@@ -48,6 +48,7 @@ class ColoringController : public Component {
   void AfterPicture();
   void EndGame();
   void ClearColoringSystem();
+  void ApplaudWhenFinished();
   void ShowHint();
 
   std::vector<Ref<PaintingBase>> arrayPaintingSystem;
@@ -57,6 +58,7 @@ class ColoringController : public Component {
   Ref<GameUIContoller> SC_GameUIContoller;
   Ref<ChildHelper> SC_ChildHelper;
   std::string backMusic;
+  Ref<ParticleSystem> _confetti;
 
   Ref<ModuleData> _moduleData;
   Ref<ModuleGameData> _moduleGameData;
@@ -64,7 +66,7 @@ class ColoringController : public Component {
   Ref<DataColoringCategory> dataColoringCategory;
   Ref<AbstractExitButton> ExitButton;
   Ref<ItemArtboard> _activeArtboard;
-  bool _hasTouchedPicture = false;
+  bool _hasTouchedPicture = false, _isApplauded = false;
   std::optional<double> _firstNewsAt;  // since the picture was last saved
 };
 

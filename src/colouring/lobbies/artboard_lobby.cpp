@@ -1,6 +1,8 @@
 #include "colouring/lobbies/artboard_lobby.h"
 
+#include "account/gallery/gallery_files.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/any_of.h"
 
 namespace lumo::Colouring {
 
@@ -27,13 +29,32 @@ void ColoringElementsLobby::Init(const Ref<DataColoringCategory>& category, cons
   dataColoringCategory = category;
   _exitButton = exitButton;
   Text_CategoryTitle->text = category->Title();
+  LayOutCards();
   LobbyIcons::ShowAll(_arrayLobbyIcons, category->arrayArtboardThumbnails);
   for (size_t i = 0; i < _arrayLobbyIcons.size(); ++i)
     _arrayLobbyIcons[i]->OnIconClick().Set(this, [this, i] { StartRoutine(OnLobbyIconClick(i)); });
 }
 
+// As large as the screen allows, in the shape that the sheet will have.
+void ColoringElementsLobby::LayOutCards() {
+  constexpr float kColumns = 3, kRim = 0.6f, kNarrowest = 1.5f, kWidest = 1.83f, kSpacing = 0.5f;
+  const RectTransform& cards = *RectOf(*_arrayLobbyIcons.at(0))->Parent().As<RectTransform>();
+  _shape = std::clamp(1.1f * Screen::Aspect(), kNarrowest, kWidest);
+  const float room = cards.Size().x / kColumns - kSpacing - kRim, height = cards.Size().y / 2 - kSpacing - kRim;
+  const float width = std::min(room, height * _shape);
+  for (const auto& icon : _arrayLobbyIcons) RectOf(*icon)->SetSize({width + kRim, width / _shape + kRim});
+}
+
+// Without the sides that won't fit on the sheet either.
+static Ref<Sprite> CutTo(float shape, const Ref<Sprite>& sprite) {
+  Rect pixels = sprite->pixels;
+  const float width = std::min(pixels.width, pixels.height * shape);
+  return Sprite::Create(sprite->texture, Rect::Around(pixels.Center(), {width, pixels.height}));
+}
+
 void ColoringElementsLobby::Show() {
   _isClicked = false;
+  for (size_t i = 0; i < dataColoringCategory->arrayArtboardThumbnails.size(); ++i) ShowOwnPicture(i);
   ListenToExit(true);
   _exitButton->Show();
   SetActive(true);
@@ -43,6 +64,40 @@ void ColoringElementsLobby::Show() {
 void ColoringElementsLobby::Hide() {
   ListenToExit(false);
   SetActive(false);
+}
+
+// The gallery's thumbnail, without the ground and the rim that it has there: the card is one.
+static Ref<Sprite> OwnPicture(const std::string& file) {
+  constexpr float kRim = 14;  // pixels
+  const Ref<Sprite> print = Files::Exists(file) ? GalleryFiles::LoadSprite(file) : nullptr;
+  if (!print) return nullptr;
+  const Rect pixels = print->pixels;
+  return Sprite::Create(print->texture, Rect::Around(pixels.Center(), pixels.Size() - 2 * Vec2{kRim, kRim}));
+}
+
+void ColoringElementsLobby::ShowOwnPicture(size_t index) {
+  const std::string& page = dataColoringCategory->arrayArtboards.at(index);
+  const Ref<Sprite> own = OwnPicture(GalleryFiles::ThumbnailPath(page + ".png"));
+  _arrayLobbyIcons.at(index)->Image_Icon->sprite =
+      own ? own : CutTo(_shape, dataColoringCategory->GetArtboardThumbnail(index));
+}
+
+void ColoringElementsLobby::ShowNewPicture(const std::string& artboard) {
+  const auto& pages = dataColoringCategory->arrayArtboards;
+  const auto page = std::ranges::find(pages, artboard);
+  if (IsActiveAndEnabled() && page != pages.end()) StartRoutine(Applaud(static_cast<size_t>(page - pages.begin())));
+}
+
+Routine ColoringElementsLobby::Applaud(size_t index) {
+  constexpr float kCardsAreThere = 0.7f;
+  const Ref<LobbyIcons> card = _arrayLobbyIcons.at(index);
+  ShowOwnPicture(index);
+  co_await Seconds(kCardsAreThere);
+  _stars->SetPosition(card->Position());
+  _stars->Play();
+  Tween::PunchScale(card, {0.15f, 0.15f, 0}, {.duration = 0.7f, .vibrato = 3, .elasticity = 0.5f});
+  ManagerSounds::PlayEffect("fx_successhigh2");
+  ManagerSounds::PlayEffect(AnyOf("fx_tx_lumo_success_", 9));
 }
 
 void ColoringElementsLobby::Animate() {

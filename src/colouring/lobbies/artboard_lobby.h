@@ -19,7 +19,7 @@ class LobbyIcons : public Component {
 
 // The pages of one category to choose from.
 class ColoringElementsLobby : public Component {
-  FIELDS(Component, Text_CategoryTitle, _arrayLobbyIcons)
+  FIELDS(Component, Text_CategoryTitle, _arrayLobbyIcons, _stars)
   Callback<Ref<LayeredPicture>> CallBack_OnCategoryClock;
   Callback<> CallBack_GameEnds;
   std::vector<Ref<LobbyIcons>> _arrayLobbyIcons;
@@ -27,8 +27,12 @@ class ColoringElementsLobby : public Component {
   void Init(const Ref<DataColoringCategory>& category, const Ref<AbstractExitButton>& exitButton);
   void Show();
   void Hide();
+  void ShowNewPicture(const std::string& artboard);  // once it is saved: it gets its applause
 
  private:
+  void LayOutCards();
+  void ShowOwnPicture(size_t index);
+  Routine Applaud(size_t index);
   void Animate();
   Routine OnLobbyIconClick(size_t index);
   void ListenToExit(bool listens);
@@ -37,6 +41,8 @@ class ColoringElementsLobby : public Component {
   Ref<Label> Text_CategoryTitle;
   Ref<DataColoringCategory> dataColoringCategory;
   Ref<AbstractExitButton> _exitButton;
+  Ref<ParticleSystem> _stars;
+  float _shape = 1;         // of the cards' pictures, width by height
   bool _isClicked = false;  // a page is on its way, or the child is
 };
 

@@ -67,6 +67,8 @@ void PanelBrush::OnCircleClick() {
   if (activeBrushData->paintingType == PaintingType::COLOR) SetActiveBrushColor(choice.color);
   if (activeBrushData->paintingType == PaintingType::PATTERN) SetBrushPatten(choice.sprite);
   ManagerSounds::PlayEffect(kPickSound);
+  if (activeBrushData->scrollBase->selectedItemCircle()->brushType != BrushType::RANDOM)
+    activeBrushData->scrollBase->SayName();
   Report(true);
 }
 
@@ -140,8 +142,17 @@ void ItemColorScroll::Initialize() {
   for (const Color& color : brushColors->arrayColors) AddCircle().color = color;
 }
 
+void ItemColorScroll::SayName() const {
+  if (_selected < brushColors->spokenNames.size()) ManagerSounds::PlayEffect(brushColors->spokenNames[_selected]);
+}
+
 void ItemPatternScroll::Initialize() {
   for (const auto& sprite : brushSprites->arraySprites) AddCircle().sprite = sprite;
+}
+
+void ItemPatternScroll::SayName() const {
+  const std::string line = "fx_tx_" + brushSprites->arraySprites.at(_selected)->name;
+  if (ManagerSounds::HasLocalizedSound(line)) ManagerSounds::PlayEffect(line);
 }
 
 void PanelBrushGlow::Initialize() {

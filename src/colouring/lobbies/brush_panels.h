@@ -28,6 +28,7 @@ class CircleScrollBase : public Component {
 
   void Init();
   const Ref<ItemCircle>& selectedItemCircle() const { return arrayScrollbarElementals.at(_selected); }
+  virtual void SayName() const {}  // of the chosen one
   void OnLateUpdate() override;
 
  protected:
@@ -48,6 +49,7 @@ class CircleScrollBase : public Component {
 class ItemColorScroll : public CircleScrollBase {
   FIELDS(CircleScrollBase, brushColors)
   void Initialize() override;
+  void SayName() const override;
   Ref<BrushColors> brushColors;
 };
 
@@ -55,6 +57,7 @@ class ItemColorScroll : public CircleScrollBase {
 class ItemPatternScroll : public CircleScrollBase {
   FIELDS(CircleScrollBase, brushSprites)
   void Initialize() override;
+  void SayName() const override;
   Ref<BrushSprites> brushSprites;
 };
 

@@ -23,11 +23,13 @@ void ItemColoringBase::CreateTextures(int width, int height) {
 void ItemColoringBase::ClearTextures() {
   currentTexture->Fill(Ground());
   baseTexture->Fill(Ground());
+  for (Place& place : _places) place.isPainted = place.isPaintedBelow = false;
   MarkChanged(kEverywhere);
 }
 
 void ItemColoringBase::CopyLastToActiveTexture() {
   currentTexture->CopyFrom(baseTexture);
+  for (Place& place : _places) place.isPainted = place.isPaintedBelow;
   MarkChanged(kEverywhere);
 }
 
@@ -38,11 +40,11 @@ const Layer* ItemColoringBase::OverlapPoint(Vec2 point) const {
   return front;
 }
 
-RenderData ItemColoringBase::GetRenderData(const Layer& layer) {
+RenderData ItemColoringBase::GetRenderData(const Layer& layer) const {
   const Sprite& sprite = *layer.renderer->sprite;
   Rect pixels = sprite.pixels;
   pixels.y = static_cast<float>(sprite.texture->height) - pixels.Max().y;
-  return {layer.renderer->WorldBounds(), pixels};
+  return {layer.renderer->WorldBounds(), pixels, static_cast<size_t>(&layer - arrayLayers.data())};
 }
 
 // Inside the call, so the stroke shows in the frame of the touch.
@@ -58,6 +60,31 @@ void ItemColoringBase::Render(const Stamps& stamps, const RenderData& region, co
                         batch.shape ? batch.shape->texture : nullptr);
   }
   commands.Run(target, {}, region.spritePositionMatrix);
+  CoverPlaces(stamps, region.dataID, target == currentTexture ? &Place::isPainted : &Place::isPaintedBelow);
+}
+
+// Too small for one of them, a region needn't be painted.
+void ItemColoringBase::FindPlaces(const Rect& area) {
+  constexpr float kStep = 0.6f;
+  for (float y = area.y + kStep / 2; y < area.Max().y; y += kStep)
+    for (float x = area.x + kStep / 2; x < area.Max().x; x += kStep)
+      if (const Layer* layer = OverlapPoint({x, y})) _places.push_back({{x, y}, GetRenderData(*layer).dataID});
+}
+
+void ItemColoringBase::CoverPlaces(const Stamps& stamps, size_t layer, bool Place::* paint) {
+  constexpr float kDense = 0.8f;  // of a stamp's radius
+  auto covers = [](const Affine& pose, Vec2 at) { return Distance(pose.origin, at) < kDense * pose.axisX.Length(); };
+  for (Place& place : _places) {
+    if (place.layer != layer || place.*paint) continue;
+    place.*paint = std::ranges::any_of(stamps.batches, [&](const StampBatch& batch) {
+      return std::ranges::any_of(batch.poses, [&](const Affine& pose) { return covers(pose, place.at); });
+    });
+  }
+}
+
+float ItemColoringBase::PaintedShare() const {
+  return static_cast<float>(std::ranges::count(_places, true, &Place::isPainted)) /
+         static_cast<float>(std::max<size_t>(_places.size(), 1));
 }
 
 void ItemSingleLayer::Init(Vec2 size, float pixelsPerUnit) {
@@ -67,9 +94,10 @@ void ItemSingleLayer::Init(Vec2 size, float pixelsPerUnit) {
   Get<SpriteRenderer>()->sprite = Get<SpriteMask>()->sprite = sheet;
   Get<BoxCollider>()->size = sheet->Size();
   arrayLayers = {{Get<SpriteRenderer>(), Get<BoxCollider>()}};
+  FindPlaces(Get<SpriteRenderer>()->WorldBounds());
 }
 
-void ItemMultiLayer::Init(const LayeredPicture& picture) {
+void ItemMultiLayer::Init(const LayeredPicture& picture, const Rect& sheet) {
   const Ref<Texture> shapes = picture.regions.at(0).sprite->texture;
   CreateTextures(shapes->width, shapes->height);
   const Ref<Material> elementMaterial = Material::Create("colouring_element");
@@ -84,8 +112,11 @@ void ItemMultiLayer::Init(const LayeredPicture& picture) {
     part->object->layer = kGalleryOnlyLayer;
     bounds = bounds.Union(part->WorldBounds());
   }
-  CreateCopy(bounds);
+  CreateCopy(bounds.Intersection(sheet));
   OnLateUpdate();
+  FindPlaces(sheet);
+  _hero = picture.hero;
+  _eyes = picture.eyes;
 }
 
 // Its pixels lie on those of the screen.
@@ -120,28 +151,52 @@ void ItemMultiLayer::OnLateUpdate() {
   commands.Run(_copy->sprite->texture.As<RenderTexture>(), {}, seen);
 }
 
+// The middle of a place in the copy, and half its size.
+Vec4 ItemMultiLayer::InCopy(const Rect& place) const {
+  const Rect all = _copy->WorldBounds(), seen = BoundsOf(transform->World(), place);
+  const Vec2 middle = seen.Center() - all.Min(), half = seen.Size() / 2;
+  return {middle.x / all.width, middle.y / all.height, half.x / all.width, half.y / all.height};
+}
+
+void ItemMultiLayer::ComeAlive() {
+  constexpr float kSeconds = 4;
+  const Ref<Material> alive = _copy->material = Material::Create("colouring_alive");
+  alive->vectors["_Hero"] = InCopy(_hero);
+  if (!_eyes.empty()) alive->vectors["_EyeA"] = InCopy(_eyes.front());
+  if (_eyes.size() > 1) alive->vectors["_EyeB"] = InCopy(_eyes.back());
+  Tween::Value(0, kSeconds, kSeconds, [alive](float age) { alive->numbers["_Age"] = age; })
+      .SetEase(Ease::Linear)
+      .OnComplete(this, [this] { _copy->material = nullptr; });
+}
+
+void ItemArtboard::Init(Vec2 size, float pixelsPerUnit) {
+  constexpr float kRim = 0.64f;  // with the shadow
+  backGround->Init(size, pixelsPerUnit);
+  _rim->size = size + Vec2{kRim, kRim};
+  arrayElements = {backGround};
+}
+
 void ItemArtboard::Clear() {
   for (const auto& element : arrayElements) element->ClearTextures();
 }
 
 std::optional<Target> ItemArtboard::OverlapPoint(Vec2 point) const {
+  if (!OverlapBackGround(point)) return {};
   std::optional<Target> target;
   int bestOrder = 0;
   for (const auto& element : arrayElements) {
     const Layer* layer = element->OverlapPoint(point);
     if (!layer || (target && layer->renderer->order <= bestOrder)) continue;
     bestOrder = layer->renderer->order;
-    target = {element, ItemColoringBase::GetRenderData(*layer)};
+    target = {element, element->GetRenderData(*layer)};
   }
   return target;
 }
 
-Ref<ItemArtboard> ArtboarGenerator::GetArtboard(const Ref<RectTransform>& artboardReference) {
-  const Rect area = artboardReference->WorldRect();
+Ref<ItemArtboard> ArtboarGenerator::GetArtboard(const Rect& area) {
   const Ref<ItemArtboard> artboard = CopyAt(SC_ItemArtboard, Vec3(area.Center()), transform);
   artboard->object->name = "colouring_artboard";
-  artboard->backGround->Init(area.Size(), 100.0f / static_cast<float>(1 << scaleFactor));
-  artboard->arrayElements = {artboard->backGround};
+  artboard->Init(area.Size(), 100.0f / static_cast<float>(1 << scaleFactor));
   return artboard;
 }
 
@@ -149,7 +204,7 @@ void ArtboarGenerator::AddPage(ItemArtboard& artboard, const LayeredPicture& pag
   const Ref<ItemMultiLayer> element = SceneObject::Create("Page", artboard.transform)->Add<ItemMultiLayer>();
   element->transform->SetLocalPosition(offset);
   element->transform->SetLocalScale(scale);
-  element->Init(page);
+  element->Init(page, artboard.Bounds());
   artboard.object->name = page.name;
   artboard.arrayElements.push_back(element);
 }

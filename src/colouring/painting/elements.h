@@ -8,6 +8,7 @@ namespace lumo::Colouring {
 // Where stamps land: this much of the world is that rectangle of an element's texture, in pixels from its lower left.
 struct RenderData {
   Rect spritePositionMatrix, renderPositionInRenderTexture;
+  size_t dataID = 0;  // the layer's place in its element
 };
 
 // One region, with all the pieces that its sprite shows.
@@ -26,18 +27,29 @@ class ItemColoringBase : public Component {
   void ClearTextures();
   void CopyLastToActiveTexture();
   const Layer* OverlapPoint(Vec2 point) const;  // the one in front
-  static RenderData GetRenderData(const Layer& layer);
+  RenderData GetRenderData(const Layer& layer) const;
   void Render(const Stamps& stamps, const RenderData& region, const Ref<RenderTexture>& target);
+  float PaintedShare() const;  // of what a finger can colour
 
  protected:
   void CreateTextures(int width, int height);
+  void FindPlaces(const Rect& area);
   virtual Color Ground() const { return Color::White; }
   void MarkChanged(const Rect& area) { _changed = _changed ? _changed->Union(area) : area; }
 
   std::optional<Rect> _changed;  // of the world
 
  private:
+  // Looked at instead of the pixels, which the card has.
+  struct Place {
+    Vec2 at;
+    size_t layer;
+    bool isPainted = false, isPaintedBelow = false;
+  };
+  void CoverPlaces(const Stamps& stamps, size_t layer, bool Place::* paint);
+
   Ref<Mesh> _brushMesh;
+  std::vector<Place> _places;
 };
 
 // A blank sheet.
@@ -57,15 +69,19 @@ class GlowPaintLayer : public ItemSingleLayer {
 // only the gallery's camera does: the screen shows a copy, which is drawn anew where the paint has changed.
 class ItemMultiLayer : public ItemColoringBase {
   FIELDS(ItemColoringBase)
-  void Init(const LayeredPicture& picture);
+  void Init(const LayeredPicture& picture, const Rect& sheet);
+  void ComeAlive();  // who the page is about blinks and dances
   void OnLateUpdate() override;
 
  private:
   void CreateCopy(const Rect& bounds);
+  Vec4 InCopy(const Rect& place) const;
 
   std::vector<Ref<Renderer>> _parts;  // back to front
   Ref<SpriteRenderer> _copy;
   Ref<Material> _wipe;
+  Rect _hero;
+  std::vector<Rect> _eyes;
 };
 
 // The region under a finger.
@@ -76,21 +92,25 @@ struct Target {
 
 // One picture: a sheet, and on it perhaps a page to colour.
 class ItemArtboard : public Component {
-  FIELDS(Component, backGround)
+  FIELDS(Component, backGround, _rim)
   Ref<ItemSingleLayer> backGround;
   std::vector<Ref<ItemColoringBase>> arrayElements;
   std::string newFile;  // in the gallery, for a picture that is saved as a new one
 
+  void Init(Vec2 size, float pixelsPerUnit);
   void Clear();
   std::optional<Target> OverlapPoint(Vec2 point) const;
   Rect Bounds() const { return backGround->Get<SpriteRenderer>()->WorldBounds(); }
   bool OverlapBackGround(Vec2 point) const { return Bounds().Contains(point); }
+
+ private:
+  Ref<SpriteRenderer> _rim;  // of paper, around the sheet
 };
 
 // Makes the pictures, and holds them while the painting systems come and go.
 class ArtboarGenerator : public Component {
   FIELDS(Component, SC_ItemArtboard, scaleFactor)
-  Ref<ItemArtboard> GetArtboard(const Ref<RectTransform>& artboardReference);
+  Ref<ItemArtboard> GetArtboard(const Rect& area);
   // Its middle lies `offset` from the sheet's.
   static void AddPage(ItemArtboard& artboard, const LayeredPicture& page, float scale, Vec2 offset);
 

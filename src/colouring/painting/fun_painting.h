@@ -22,10 +22,11 @@ class FunPaintingSystem : public PaintingBase {
 
  protected:
   bool Press(Vec2 place) override;
-  void MoveTo(Vec2 place) override { _activeFunParticle->SetPosition(place); }
+  void MoveTo(Vec2 place) override;
   void Release() override { _activeFunParticle->DeactivateLooping(); }
 
  private:
+  void PlayNote(Vec2 place);
   Ref<FunParticle> GetNewParticle();
   Ref<Sprite> GetNextTexture() { return _arrayTexture.at(++_textureIndex % _arrayTexture.size()); }
 
@@ -34,6 +35,7 @@ class FunPaintingSystem : public PaintingBase {
   size_t _textureIndex = 0;
   Ref<FunParticle> _activeFunParticle;
   std::vector<Ref<FunParticle>> particlePool;
+  Vec2 _lastNote;  // where it was played
 };
 
 }  // namespace lumo::Colouring

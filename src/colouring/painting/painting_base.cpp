@@ -6,7 +6,8 @@
 namespace lumo::Colouring {
 
 Ref<ItemArtboard> PaintingBase::Show(const Ref<LayeredPicture>& page) {
-  activeArtboard = SC_ArtboardGenerator->GetArtboard(RT_ColoringReference);
+  activeArtboard = SC_ArtboardGenerator->GetArtboard(SheetFor(page));
+  if (_onSheet) Copy(_onSheet, activeArtboard->transform);
   hasBeenDrawn = false;
   Activate();
   Prepare(page);

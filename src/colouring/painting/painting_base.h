@@ -17,7 +17,7 @@ constexpr const char* kPaintingSound = "fx_sparklesdrag";
 
 // Turns touches into paint, in the way of one mode. It does so while its object is shown.
 class PaintingBase : public Component, public ICommand {
-  FIELDS(Component, gamePlayMode, SC_ArtboardGenerator, RT_ColoringReference, paintTutorialSound)
+  FIELDS(Component, gamePlayMode, SC_ArtboardGenerator, RT_ColoringReference, paintTutorialSound, _onSheet)
   GamePlayMode gamePlayMode = GamePlayMode::SIMPLE_PAINTING;
   Ref<ItemArtboard> activeArtboard;
   bool hasBeenDrawn = false;  // there is something to save
@@ -26,6 +26,8 @@ class PaintingBase : public Component, public ICommand {
   Ref<ItemArtboard> Show(const Ref<LayeredPicture>& page);  // without a page, a blank sheet
   virtual void Hide() { Deactivate(); }
   virtual void Clear();
+  virtual bool IsFinished() const { return false; }  // as far as a child would say
+  virtual void ComeAlive() {}                        // then
   void Activate() { SetActive(true); }
   void Deactivate() { SetActive(false); }
   void Undo() override {}
@@ -34,11 +36,13 @@ class PaintingBase : public Component, public ICommand {
   void OnDisable() override { LetGo(); }
 
  protected:
+  virtual Rect SheetFor(const Ref<LayeredPicture>& page) const { return Room(); }
   virtual void Prepare(const Ref<LayeredPicture>& page) {}
   virtual bool Press(Vec2 place) = 0;  // whether the touch is followed
   virtual void MoveTo(Vec2 place) = 0;
   virtual void Release() {}
   void LetGo();
+  Rect Room() const { return RT_ColoringReference->WorldRect(); }
 
   float _soundFade = 0.3f;
 
@@ -48,6 +52,7 @@ class PaintingBase : public Component, public ICommand {
   Ref<ArtboarGenerator> SC_ArtboardGenerator;
   Ref<RectTransform> RT_ColoringReference;
   std::string paintTutorialSound = "fx_tx_swipe_your_finger_on_the_image";
+  Ref<SceneObject> _onSheet;                           // what invites the child; each new sheet gets a copy
   bool _isTouched = false, _isDrawingStarted = false;  // a touch beside the sheet is only heard
 };
 

@@ -25,6 +25,8 @@ class SplashPaintingSystem : public PaintingBase {
   FIELDS(PaintingBase, gameColoringBrushBase, brushColors, brushSprites, _balloonTemplate, balloonStartScale,
          throwDistance)
   void Clear() override;
+  bool IsFinished() const override { return activeArtboard->backGround->PaintedShare() > 0.7f; }
+  void ComeAlive() override;
 
  protected:
   bool Press(Vec2 place) override;

@@ -156,15 +156,33 @@ LinearEquaton LinearRegression(const std::vector<Vec2>& points) {
 
 }  // namespace
 
+// A page goes on to the sheet's edges. Its sides are scenery, which a narrow screen may cut off.
+constexpr float kBleed = 0.25f, kScenery = 2.2f;
+
+float MultiLayerPaintingSystem::ScaleOf(const LayeredPicture& page) const {
+  const Vec2 room = Room().Size(), least = page.size - 2 * Vec2{kBleed + kScenery, kBleed};
+  return std::min({LinearRegression(_scaleData).Solve(Screen::Aspect()), room.x / least.x, room.y / least.y});
+}
+
+Rect MultiLayerPaintingSystem::SheetFor(const Ref<LayeredPicture>& page) const {
+  const Rect room = Room();
+  const Vec2 most = (page->size - 2 * Vec2{kBleed, kBleed}) * ScaleOf(*page);
+  return Rect::Around(room.Center(), {std::min(room.width, most.x), std::min(room.height, most.y)});
+}
+
 void MultiLayerPaintingSystem::Prepare(const Ref<LayeredPicture>& page) {
-  constexpr float kMargin = 0.4f;
-  const Vec2 room = activeArtboard->Bounds().Size() - Vec2{kMargin, kMargin};
-  const float scale =
-      std::min({LinearRegression(_scaleData).Solve(Screen::Aspect()), room.x / page->size.x, room.y / page->size.y});
-  ArtboarGenerator::AddPage(*activeArtboard, *page, scale,
+  ArtboarGenerator::AddPage(*activeArtboard, *page, ScaleOf(*page),
                             {0, -LinearRegression(_positionData).Solve(Screen::Aspect())});
   SimplePaintingSystem::Prepare(page);
 }
+
+// Clouds may stay white.
+bool MultiLayerPaintingSystem::IsFinished() const {
+  constexpr float kShare = 0.92f;
+  return activeArtboard->arrayElements.back()->PaintedShare() > kShare;
+}
+
+void MultiLayerPaintingSystem::ComeAlive() { activeArtboard->GetInChildren<ItemMultiLayer>()->ComeAlive(); }
 
 // ---- light
 

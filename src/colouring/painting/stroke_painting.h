@@ -55,11 +55,16 @@ class SimplePaintingSystem : public StrokePaintingSystem {
 // The same with a page to colour on the sheet.
 class MultiLayerPaintingSystem : public SimplePaintingSystem {
   FIELDS(SimplePaintingSystem, _scaleData, _positionData)
+  bool IsFinished() const override;
+  void ComeAlive() override;
 
  protected:
+  Rect SheetFor(const Ref<LayeredPicture>& page) const override;
   void Prepare(const Ref<LayeredPicture>& page) override;
 
  private:
+  float ScaleOf(const LayeredPicture& page) const;
+
   // By the screen's aspect: the page's scale, and how far it is moved down.
   std::vector<Vec2> _scaleData{{2.1f, 1.4f}, {1.3f, 1.1f}}, _positionData{{2.1f, 0.3f}, {1.3f, 1.0005f}};
 };

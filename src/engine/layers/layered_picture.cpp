@@ -28,8 +28,11 @@ struct PictureRecord {
   std::vector<Color> colors;
   std::vector<RegionRecord> regions;
   std::vector<std::vector<Vec2>> silhouette;
-  ImageRecord sheet, details, outline, thumbnail, blankThumbnail;
-  RECORD(size, pixelsPerUnit, colors, regions, silhouette, sheet, details, outline, thumbnail, blankThumbnail)
+  Rect hero;
+  std::vector<Rect> eyes;
+  ImageRecord sheet, details, outline, thumbnail, begunThumbnail;
+  RECORD(size, pixelsPerUnit, colors, regions, silhouette, hero, eyes, sheet, details, outline, thumbnail,
+         begunThumbnail)
 };
 
 template <class Record>
@@ -83,8 +86,10 @@ std::unique_ptr<Asset> Load(const std::string& name) {
   picture->details = placed(record.details);
   picture->outline = placed(record.outline);
   picture->thumbnail = centred(record.thumbnail);
-  picture->blankThumbnail = centred(record.blankThumbnail);
+  picture->begunThumbnail = centred(record.begunThumbnail);
   picture->silhouette = std::move(record.silhouette);
+  picture->hero = record.hero;
+  picture->eyes = std::move(record.eyes);
   return picture;
 }
 
