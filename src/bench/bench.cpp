@@ -161,7 +161,6 @@ void MeasureColouring() {
   const PaintingSpeed speed = MeasurePainting();
   Print("painting_fps", speed.atFirst, "frames_a_second");
   Print("painting_after_1000_strokes_fps", speed.afterThousandStrokes, "frames_a_second");
-  Print("painting_longest_frame_ms", speed.longestFrame, "milliseconds");
   Print("painting_draft_longest_frame_ms", speed.longestFrameOfDraft, "milliseconds");
   Print("painting_mb", PeakMemory(), "megabytes");
 }

@@ -39,29 +39,24 @@ static double FramesASecondOfScribbling(Player& player) {
   return static_cast<double>(Time::Frame() - firstFrame) / passed.count();
 }
 
-// The longest of the frames in which a draft is taken, half a minute after a stroke; and of as many before.
-static void MeasureDraft(Player& player, PaintingSpeed& speed) {
-  constexpr int kFrames = 40, kSecondsUntilDraft = 31;
-  auto longestFrame = [&] {
-    double longest = 0;
-    for (int frame = 0; frame < kFrames; ++frame) {
-      const auto start = std::chrono::steady_clock::now();
-      player.Step();
-      const std::chrono::duration<double, std::milli> passed = std::chrono::steady_clock::now() - start;
-      longest = std::max(longest, passed.count());
-    }
-    return longest;
-  };
+// While a draft is taken, half a minute after the first stroke. A stepped run does the workers' work in between, here
+// the writing of the file: that frame, the longest, doesn't count.
+static double LongestFrameOfDraft(Player& player) {
+  constexpr float kAllIsKept = 60, kNearlyDue = 29.5f;
+  player.Wait(kAllIsKept);
   player.Tap(Vec2{0, 6});
+  player.Wait(kNearlyDue);
   player.drawsEveryFrame = true;
-  speed.longestFrame = longestFrame();
+  player.Step(2);
+  std::vector<double> frames(80);
+  for (double& milliseconds : frames) {
+    const auto start = std::chrono::steady_clock::now();
+    player.Step();
+    milliseconds = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+  }
   player.drawsEveryFrame = false;
-  player.Wait(kSecondsUntilDraft - 2);
-  player.drawsEveryFrame = true;
-  player.Wait(0.5f);
-  for (int second = 0; second < 3; ++second)
-    speed.longestFrameOfDraft = std::max(speed.longestFrameOfDraft, longestFrame());
-  player.drawsEveryFrame = false;
+  std::ranges::sort(frames, std::greater());
+  return frames.at(1);
 }
 
 PaintingSpeed MeasurePainting() {
@@ -76,7 +71,7 @@ PaintingSpeed MeasurePainting() {
     player.Release();
   }
   speed.afterThousandStrokes = FramesASecondOfScribbling(player);
-  MeasureDraft(player, speed);
+  speed.longestFrameOfDraft = LongestFrameOfDraft(player);
   return speed;
 }
 

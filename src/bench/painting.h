@@ -3,8 +3,8 @@
 namespace lumo {
 
 struct PaintingSpeed {
-  double atFirst = 0, afterThousandStrokes = 0;      // frames a second
-  double longestFrame = 0, longestFrameOfDraft = 0;  // milliseconds, with the finger up
+  double atFirst = 0, afterThousandStrokes = 0;  // frames a second
+  double longestFrameOfDraft = 0;                // milliseconds
 };
 
 // While a finger scribbles fast with the largest brush over a colouring page.

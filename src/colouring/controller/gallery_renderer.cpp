@@ -41,7 +41,7 @@ static void Append(std::vector<uint8_t>& rows, const Pixels& more) {
 
 // Each is read a frame after it was drawn: by then the card has done it, and nobody waits.
 Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard, std::string file) {
-  constexpr int kStrip = 128;
+  constexpr int kStrip = 48;  // rows of pixels, so that each costs a few milliseconds
   const Rect all = artboard->Bounds();
   const int width = artboard->backGround->currentTexture->width, height = artboard->backGround->currentTexture->height;
   const float unitsPerPixel = all.height / static_cast<float>(height);
