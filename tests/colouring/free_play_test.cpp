@@ -41,10 +41,17 @@ void FinishThePage(Child& child) {
     child.Tap(places.at(&layer));
   }
   EXPECT_TRUE(System()->IsFinished());
-  for (int moment = 0; moment < 2; ++moment) child.Idle(0.7f), child.Show();
+  child.Idle(2.6f);
+  child.Show();
   TakeWayOut(child);
   child.Idle(1.2f);
   child.Show();
+}
+
+void UncoverTheHiddenPicture(Child& child) {
+  for (float y = 0.06f; y < 1; y += 0.11f) child.Drag(OnSheet(0.03f, y), OnSheet(0.97f, y), 0.4f);
+  child.Idle(2.2f);
+  EXPECT_TRUE(System()->IsFinished());
 }
 
 void TryEveryLight(Child& child) {
@@ -69,6 +76,7 @@ void Paint(Child& child) {
     TryEveryLight(child);
   } else {
     for (float x : {0.2f, 0.5f, 0.8f}) Scribble(child, x, "finger"), child.Show();
+    if (System()->gamePlayMode == GamePlayMode::SPLASH_PAINTING) UncoverTheHiddenPicture(child);
   }
   child.Show();
   if (FindFirst<ItemMultiLayer>()) FinishThePage(child);

@@ -126,7 +126,9 @@ void ColoringController::EndGame() {
 // ---- a finished picture lives; the child may go on
 
 void ColoringController::ApplaudWhenFinished() {
-  if (_isApplauded || !_activeArtboard || !SC_ActiveColorSystem->IsFinished()) return;
+  constexpr double kPause = 1.5;  // seconds without a touch: the child looks at it
+  if (_isApplauded || Time::Real() - _lastTouch < kPause || !_activeArtboard || !SC_ActiveColorSystem->IsFinished())
+    return;
   _isApplauded = true;
   SC_ActiveColorSystem->ComeAlive();
   _confetti->Play();
@@ -188,6 +190,7 @@ void ColoringController::Trigger_ButtonClick_Share() {
 void ColoringController::OnUpdate() {
   KeepNowAndThen();
   if (Finger::IsUp()) return ApplaudWhenFinished();
+  _lastTouch = Time::Real();
   if (_activeArtboard && Finger::BeganBesideUi()) _hasTouchedPicture = true;
   SC_ChildHelper->Playing();
 }

@@ -67,6 +67,7 @@ class ColoringController : public Component {
   Ref<AbstractExitButton> ExitButton;
   Ref<ItemArtboard> _activeArtboard;
   bool _hasTouchedPicture = false, _isApplauded = false;
+  double _lastTouch = 0;
   std::optional<double> _firstNewsAt;  // since the picture was last saved
 };
 

@@ -10,6 +10,7 @@ REGISTER_TYPE(WaxPicture)
 REGISTER_TYPE(Firefly)
 
 constexpr int kGalleryLayer = 8;  // of objects that are saved with the picture
+constexpr int kLinesOrder = 100;  // in front of the regions' colours
 
 void PrintedPicture::OnWake() { Draw(); }
 
@@ -20,6 +21,7 @@ void PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
   print->object->layer = kGalleryLayer;
   print->sprite = lines;
   print->color = _ink;
+  print->order = kLinesOrder;
   print->mask = MaskInteraction::InsideMask;
   print->material = Material::Create("colouring_sheet_lines");
   print->material->textures["_PaintTex"] = artboard->backGround->currentTexture;
@@ -31,20 +33,38 @@ void WaxPicture::Draw() {
   constexpr float kFrame = 0.5f;
   const Ref<DataColoringCategory> theme = Random::Element(_themes);
   const std::string name = Random::Element(theme->arrayArtboards);
-  const Ref<LayeredPicture> picture = Assets::Find<LayeredPicture>(name);
+  _picture = Assets::Find<LayeredPicture>(name);
   _spokenName = theme->SpokenNameOf(name);
-  transform->SetLocalScale(GetInParents<ItemArtboard>()->Bounds().height / (picture->size.y - kFrame));
-  Print(picture->outline, 1);
+  transform->SetLocalScale(GetInParents<ItemArtboard>()->Bounds().height / (_picture->size.y - kFrame));
+  Print(_picture->outline, 1);
   const Ref<SpriteRenderer> eyes = SceneObject::Create("Eyes", transform)->Add<SpriteRenderer>();
   eyes->object->layer = kGalleryLayer;
-  eyes->sprite = picture->details;
-  eyes->order = 1;
+  eyes->sprite = _picture->details;
+  eyes->order = kLinesOrder + 1;
   eyes->mask = MaskInteraction::InsideMask;
 }
 
 void WaxPicture::Greet() {
   Tween::PunchScale(this, transform->LocalScale() * 0.08f, {.duration = 1.5f, .vibrato = 4, .elasticity = 0.5f});
   if (!_spokenName.empty()) ManagerSounds::PlayEffect(_spokenName);
+  StartRoutine(ShowColors());
+}
+
+Routine WaxPicture::ShowColors() {
+  constexpr float kFade = 0.5f, kSeconds = 3.5f;
+  const Ref<SceneObject> colors = SceneObject::Create("Colors", transform);
+  std::vector<Ref<SpriteRenderer>> regions =
+      _picture->Assemble(colors->transform, LayeredPicture::Look::Colored).regions;
+  regions.push_back(colors->transform->Find("Details")->Get<SpriteRenderer>());
+  for (const auto& region : regions) {
+    region->mask = MaskInteraction::InsideMask;
+    region->SetAlpha(0);
+    Tween::Fade(region, 1, kFade);
+  }
+  co_await Seconds(kSeconds);
+  for (const auto& region : regions) Tween::Fade(region, 0, kFade);
+  co_await Seconds(kFade);
+  Destroy(colors);
 }
 
 void Firefly::OnUpdate() {

@@ -21,7 +21,8 @@ class PrintedPicture : public Component {
   Color _ink;
 };
 
-// A page drawn in white wax: only its eyes look out of the white paper, until paint shows the rest.
+// A page drawn in white wax: only its eyes look out of the white paper, until paint shows the rest. Then it greets in
+// its own colours for a moment.
 class WaxPicture : public PrintedPicture {
   FIELDS(PrintedPicture, _themes)
   void Greet();
@@ -30,7 +31,10 @@ class WaxPicture : public PrintedPicture {
   void Draw() override;
 
  private:
+  Routine ShowColors();
+
   std::vector<Ref<DataColoringCategory>> _themes;
+  Ref<LayeredPicture> _picture;
   std::string _spokenName;
 };
 
