@@ -68,18 +68,26 @@ Color Puzzle_ColorFillSimple::ColorFor(const Layer& layer) const {
 
 // ---- with a picker
 
-// The line for what every child calls by one name; shades between are picked in silence.
+// The line for what every child calls by one name; what lies between is picked in silence.
 static const char* NameOf(Color shade) {
-  static constexpr std::pair<const char*, const char*> named[] = {
-      {"fx_tx_color_red", "#f65e56"},    {"fx_tx_color_red", "#de455f"},   {"fx_tx_color_orange", "#ff9853"},
-      {"fx_tx_color_yellow", "#ffd94f"}, {"fx_tx_color_green", "#56b875"}, {"fx_tx_color_green", "#80cf76"},
-      {"fx_tx_color_blue", "#5cabf5"},   {"fx_tx_color_blue", "#568edd"},  {"fx_tx_color_purple", "#9b72d8"},
-      {"fx_tx_color_purple", "#7c6ccb"}, {"fx_tx_color_pink", "#ff9acd"},  {"fx_tx_color_brown", "#a67250"}};
-  for (auto& [line, text] : named) {
-    Color like;
-    Color::TryParse(text, like);
-    if (std::abs(shade.r - like.r) + std::abs(shade.g - like.g) + std::abs(shade.b - like.b) < 0.2f) return line;
-  }
+  struct Range {
+    const char* line;
+    float leastHue, mostHue, leastSaturation, mostSaturation, leastValue, mostValue;
+  };
+  static constexpr Range named[] = {
+      {"fx_tx_color_red", -15, 12, 0.55f, 1, 0.8f, 1},     {"fx_tx_color_pink", -17, 8, 0.2f, 0.47f, 0.8f, 1},
+      {"fx_tx_color_pink", 290, 343, 0.2f, 1, 0.8f, 1},    {"fx_tx_color_brown", 14, 36, 0.4f, 1, 0.5f, 0.83f},
+      {"fx_tx_color_orange", 14, 36, 0.55f, 1, 0.84f, 1},  {"fx_tx_color_yellow", 41, 62, 0.5f, 1, 0.8f, 1},
+      {"fx_tx_color_green", 80, 156, 0.35f, 1, 0.5f, 1},   {"fx_tx_color_blue", 195, 225, 0.3f, 1, 0.6f, 1},
+      {"fx_tx_color_purple", 245, 290, 0.25f, 1, 0.6f, 1}, {"fx_tx_color_white", -17, 343, 0, 0.11f, 0.95f, 1}};
+  float hue, saturation, value;
+  shade.ToHsv(hue, saturation, value);
+  hue = hue * 360 > 343 ? hue * 360 - 360 : hue * 360;
+  auto lies = [](float x, float least, float most) { return least <= x && x <= most; };
+  for (const Range& range : named)
+    if (lies(hue, range.leastHue, range.mostHue) && lies(value, range.leastValue, range.mostValue) &&
+        lies(saturation, range.leastSaturation, range.mostSaturation))
+      return range.line;
   return nullptr;
 }
 
