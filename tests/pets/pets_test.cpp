@@ -177,6 +177,20 @@ TEST(Pets, TheFirstWishIsForFoodWhichLiesOnTopOfTheBoardAndIsNamed) {
   EXPECT_EQ(bubble->ActiveBubbleID(), "");
 }
 
+TEST(Pets, AWishThatComesWhileThePetEatsLiesOnTopAfterwards) {
+  Child child;
+  Visit(child, "PetCat");
+  auto bubble = FindFirst<WishBubble>();
+  auto strip = FindFirst<ScrollableBase>();
+  child.Idle(1);
+  child.Drag(strip->GetActiveContent()->item, Yard()->GetCurrentPet(), 0.1f);
+  ASSERT_TRUE(child.IdleUntil([&] { return !bubble->ActiveBubbleID().empty(); }, 5));
+  ASSERT_FALSE(Yard()->IsFree());
+  ASSERT_TRUE(child.IdleUntil(IsInYard));
+  child.Idle(0.5f);
+  EXPECT_EQ(strip->GetActiveContent()->item->data.ItemDataID, bubble->ActiveBubbleID());
+}
+
 TEST(Pets, ADirtyPetWishesForTheBathWhichRefusesToolsOutOfTurn) {
   Child child;
   Visit(child, "PetDog");

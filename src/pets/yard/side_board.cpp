@@ -59,9 +59,10 @@ void ItemSideBoard::SetLocked(bool locked) {
   _isLocked = locked;
   SB_scrollableBase->_canScroll = !locked;
   for (auto& category : EC_categories) category->SetStateContent(locked);
+  if (!locked && std::exchange(_isWishBelow, false)) Open(_openID);
 }
 
-// It moves to the top of its strip; a closed tab beckons.
+// It moves to the top of its strip, as soon as nobody is busy with another thing; a closed tab beckons.
 void ItemSideBoard::ShowWished(const std::string& itemID) {
   for (auto& category : EC_categories) {
     auto& holders = category->ScrollableItemHolderList;
@@ -69,7 +70,8 @@ void ItemSideBoard::ShowWished(const std::string& itemID) {
     if (wished == holders.end()) continue;
     std::ranges::rotate(holders, wished);
     if (category->CategoryID != _openID) return category->Beckon();
-    if (!_isLocked && !_isDragging) SB_scrollableBase->SetItems(holders);
+    _isWishBelow = _isLocked || _isDragging;
+    if (!_isWishBelow) SB_scrollableBase->SetItems(holders);
   }
 }
 

@@ -99,6 +99,7 @@ class ItemSideBoard : public Component {
   PetsNewContentJson _marks;
   std::string _openID;
   bool _isLocked = false, _isDragging = false;
+  bool _isWishBelow = false;  // what is wished for isn't on top yet
 };
 
 }  // namespace lumo::Pets

@@ -44,7 +44,7 @@ class WishBubble : public Component {
   Ref<ItemSpriteSizer> _innerContentSpriteSizer;
   Ref<Transform> _wishBubblePivotGO;
   Ref<Sprite> _bathSprite;
-  float _minTime = 10, _maxTime = 40;
+  float _minTime = 4, _maxTime = 40;
   std::array<BubbleItem, kBath> _bubbleItemsArray;
   std::optional<Kind> _openKind;  // none while the bubble closes
   std::string _activeBubbleID, _action;
