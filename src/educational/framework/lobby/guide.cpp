@@ -1,10 +1,21 @@
 #include "educational/framework/lobby/guide.h"
 
+#include "engine/core/strings.h"
+
 namespace lumo::Educational {
 
 REGISTER_TYPE(Player)
 
 static constexpr float kShapeScale = 0.8f;
+
+// As many as a number up to ten says, with a gap after five.
+static std::string DotsFor(const std::string& text) {
+  const int number = ParseNumber<int>(text).value_or(0);
+  if (number < 1 || number > 10) return "";
+  std::string dots;
+  for (int i = 0; i < number; ++i) dots += i == 5 ? " •" : "•";
+  return dots;
+}
 
 void Player::OnWake() {
   for (auto& part : _arrayQuestionObjs) _defQuestionPositionsList.push_back(part->LocalPosition());
@@ -78,6 +89,7 @@ void Player::FillBubble(const LumoQuestion& question) {
   std::string text = question.type == Type::Text ? question.textValue : "";
   Text_Question->text = question.spriteValue ? "" : text;
   Text_Caption->text = question.spriteValue ? text : "";
+  Text_Dots->text = question.spriteValue ? "" : DotsFor(text);
   _questionImageSizer->SR_Sprite->sprite = nullptr;
   if (question.spriteValue) _questionImageSizer->SetSprite(question.spriteValue);
   GO_AudioIcon->SetActive(question.type == Type::Audio);

@@ -11,7 +11,7 @@ enum class ANIMATION_STATE { Idle, Greeting, Walking, Dissapointed, Happy, Danci
 // The guide: it greets, walks, feels with the child, and shows the game's question in its bubble.
 class Player : public Component {
   FIELDS(Component, BubbleCollider, _arrayQuestionObjs, _placesBesideHead, _animator, Text_Question, Text_Caption,
-         _questionImageSizer, GO_AudioIcon, _audioIconParts, _shapeObject, _bubbleSoundVolume, _bubbleTime)
+         Text_Dots, _questionImageSizer, GO_AudioIcon, _audioIconParts, _shapeObject, _bubbleSoundVolume, _bubbleTime)
   Ref<Collider> BubbleCollider;
 
   void SetData(Vec3 idlePosition, Vec3 walkingPosition, bool bubbleIsBeside);
@@ -51,6 +51,7 @@ class Player : public Component {
   Ref<Puppet> _animator;
   Ref<Label> Text_Question;
   Ref<Label> Text_Caption;  // a word below its picture
+  Ref<Label> Text_Dots;     // below a number: as many as it says
   Ref<ItemSpriteSizer> _questionImageSizer;
   Ref<SceneObject> GO_AudioIcon;
   std::vector<Ref<Transform>> _audioIconParts;
