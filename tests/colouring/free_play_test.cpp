@@ -43,9 +43,17 @@ void FinishThePage(Child& child) {
   EXPECT_TRUE(System()->IsFinished());
   child.Idle(2.6f);
   child.Show();
+  const Ref<DataColoringCategory> theme = FindFirst<ColoringController>()->Category();
+  const std::string artboard = FindFirst<ItemArtboard>()->Name(), name = theme->SpokenNameOf(artboard);
+  EXPECT_TRUE(name.empty() || child.Heard(name)) << name;
   TakeWayOut(child);
   child.Idle(1.2f);
   child.Show();
+  const auto index =
+      static_cast<size_t>(std::ranges::find(theme->arrayArtboards, artboard) - theme->arrayArtboards.begin());
+  const Ref<LobbyIcons> card = FindFirst<ColoringElementsLobby>()->_arrayLobbyIcons.at(index);
+  EXPECT_NE(card->Image_Icon->sprite->texture, theme->GetArtboardThumbnail(index)->texture)
+      << "the child's own is shown";
 }
 
 void UncoverTheHiddenPicture(Child& child) {

@@ -30,6 +30,7 @@ class ColoringController : public Component {
   void StartGame(GamePlayMode mode, const Ref<DataColoringCategory>& category,
                  const Ref<AbstractExitButton>& exitButton);
   void StartGameFromLobby(const Ref<LayeredPicture>& page);  // none: a blank sheet
+  const Ref<DataColoringCategory>& Category() const { return dataColoringCategory; }
   static std::string ProcessGameID(const std::string& gameID, const std::string& moduleGameName);
 
   void Trigger_ButtonClick_Hide();

@@ -108,6 +108,8 @@ void ColoringElementsLobby::Animate() {
 Routine ColoringElementsLobby::OnLobbyIconClick(size_t index) {
   if (std::exchange(_isClicked, true)) co_return;
   ListenToExit(false);
+  const std::string name = dataColoringCategory->SpokenNameOf(dataColoringCategory->arrayArtboards.at(index));
+  if (!name.empty()) ManagerSounds::PlayEffect(name);
   co_await dataColoringCategory->LoadArtboard(index);
   _isClicked = false;
   if (!dataColoringCategory->LoadedItemArtboard) co_return ListenToExit(true);
