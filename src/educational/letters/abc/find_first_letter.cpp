@@ -31,12 +31,18 @@ void Game_FindFirstLetter::SpellWord() {
   Sounds::Play(_tweaker.GSLetterSpawnAnimationSound);
 }
 
-Routine Game_FindFirstLetter::ShowAnswer(Vec3) {
+Routine Game_FindFirstLetter::ShowAnswer(Vec3 poppedAt) {
   const FindFirstLetterTD& td = _tweaker;
   const bool last = IsLastRound();
+  const float flight = last ? td.FGDelayAfterAnswersFlyAway : td.RGDelayAfterAnswersFlyAway;
+  _movingText->text = _currentAnswer;
+  _movingText->SetPosition(poppedAt);
+  _movingText->transform->SetLocalScale(1);
   co_await Seconds(last ? td.FGStartDelay : td.RGStartDelay);
   LetBalloonsGo();
-  co_await Seconds(last ? td.FGDelayAfterAnswersFlyAway : td.RGDelayAfterAnswersFlyAway);
+  Tween::Move(_movingText, _tiles[0]->Position(), flight).SetEase(Ease::InOutSine);
+  co_await Seconds(flight);
+  _movingText->transform->SetLocalScale(0);
   Sounds::Play(last ? td.FGLetterShowSound : td.RGLetterShowSound);
   _tiles[0]->ShowLetter();
   co_await Sounds::Say(Alphabet::Of(_currentAnswer).NameLine());

@@ -43,10 +43,11 @@ struct FindFirstLetterTD {
 
 // A picture and its word, whose first letter is missing: pop the balloon that carries it.
 class Game_FindFirstLetter : public LetterBalloonGame {
-  FIELDS(LetterBalloonGame, _tweaker, _wordSpriteSizer, _tiles)
+  FIELDS(LetterBalloonGame, _tweaker, _wordSpriteSizer, _tiles, _movingText)
   FindFirstLetterTD _tweaker{};
   Ref<ItemSpriteSizer> _wordSpriteSizer;
   std::vector<Ref<ItemSpelledWordLetter>> _tiles;  // enough for the longest word
+  Ref<Label> _movingText;                          // flies from the balloon to its gap
 
  private:
   Routine ShowQuestion() override;
