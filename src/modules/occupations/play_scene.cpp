@@ -125,6 +125,7 @@ Routine PlayGameManager::Win() {
   co_await Seconds(8);
   _balloonSystem->Hide(0);
   _exitButton->Hide();
+  _work->SetEnabled(false);  // taps are for the finish screen now
   _gameFinishScreen->Show();
 }
 

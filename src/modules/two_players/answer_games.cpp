@@ -227,7 +227,7 @@ void KW_VS_Answer::DoRightAnimation() {
 
 void KW_VS_Answer::Shine() {
   GO_Halo->SetActive(true);
-  Tween::Scale(TR_Card, 1.15f, 0.25f).SetEase(Ease::OutBack);
+  Tween::Scale(TR_Card, 1.1f, 0.25f).SetEase(Ease::OutBack);
 }
 
 void KW_VS_Answer::Withdraw() { Tween::Scale(TR_Card, 0, 0.2f); }

@@ -147,6 +147,40 @@ TEST_F(Trade, WhoWaitsAtWorkIsGladOfATap) {
   EXPECT_TRUE(FindObject("Dog")->Get<Puppet>()->IsResting());
 }
 
+TEST_F(Trade, NothingJumpsWhenTheWorkIsDoneWhileTheLastToolIsAtIt) {
+  constexpr float fromToolToEnd = 1.5f, mostInAFrame = 0.3f;
+  struct Seen {
+    Ref<Renderer> thing;
+    Vec3 place, scale;
+  };
+  auto figure = FindFirst<CharacterSpineAnimator>();
+  for (auto& trade : Trades::All()) {
+    figure->Dress(*trade);
+    std::vector<Ref<TradeWork>> works;  // one for each tool that may be the last
+    for (size_t last = 0; last < trade->objectInfos.size(); ++last) {
+      works.push_back(Copy(FindTemplate(trade->work), figure->transform->Parent())->Get<TradeWork>());
+      works[last]->worker = figure->puppet;
+      for (size_t tool = 0; tool < trade->objectInfos.size(); ++tool)
+        if (tool != last) works[last]->Use(tool);
+    }
+    child.Idle(3);
+    for (size_t last = 0; last < works.size(); ++last) works[last]->Use(last);
+    child.Wait(fromToolToEnd);
+    std::vector<Seen> before;
+    for (auto& work : works)
+      for (auto& thing : work->GetAllInChildren<Renderer>())
+        before.push_back({thing, thing->Position(), thing->transform->WorldScale()});
+    for (auto& work : works) work->Finish();
+    child.Step();
+    for (auto& [thing, place, scale] : before) {
+      EXPECT_LT((thing->transform->WorldScale() - scale).Length(), mostInAFrame) << trade->work << " " << thing->Name();
+      if (scale.x == 0) continue;
+      EXPECT_LT((thing->Position() - place).Length(), mostInAFrame) << trade->work << " " << thing->Name();
+    }
+    for (auto& work : works) Destroy(Ref<SceneObject>(work->object));
+  }
+}
+
 TEST_F(Trade, BothSwipesLeadAwayFromWork) {
   GoToWork();
   Vec2 handle = FindFirst<SwipeBackButton>()->Position();
