@@ -65,8 +65,6 @@ class Game_AddTwoNumbers : public SumGame {
     ReportProgress();
     Rock(_bell, 25).SetLoops(3);
     Sounds::Play("fx_play_bell");
-    for (float delay = 0; auto& thing : Countables())
-      Tween::Jump(thing, thing->Position(), {.power = 0.5f, .duration = 0.3f}).SetDelay(delay += 0.12f);
     Tween::Scale(_questionMark, 0.0f, SGTextAnimationDuration);
     Tween::KillTarget(_currentAnswer->transform);
     Tween::Scale(_currentAnswer, 0.6f, RFAnswerCardAnimation);

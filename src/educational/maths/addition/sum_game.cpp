@@ -61,10 +61,18 @@ void SumGame::SayAnswer() {
   Sounds::Play(Sounds::Number(_sum.Result()));
 }
 
+// All that was added up, or what is left.
+void SumGame::HopInTurn() {
+  for (float delay = 0; auto& thing : Countables())
+    if (thing->sprite)
+      Tween::Jump(thing, thing->Position(), {.power = 0.5f, .duration = 0.3f}).SetDelay(delay += 0.11f);
+}
+
 Routine SumGame::RoundFinishedSequence() {
   CloseRound();
   _currentAnswer->SetCorrect();
   SayAnswer();
+  HopInTurn();
   ShowAnswer();
   if (_guideReacts) onCorrectAction();
   Sounds::Play(_tweaker.RFSuccessSound);

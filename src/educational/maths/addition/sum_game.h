@@ -47,6 +47,7 @@ class SumGame : public QuestionGame {
   Routine ResetCard(Card card);
   Routine RoundFinishedSequence();
   void SayAnswer();
+  void HopInTurn();
   void Count(const Ref<SpriteRenderer>& thing);
 
   std::vector<Ref<SpriteRenderer>> _counted;  // in the order of the taps
