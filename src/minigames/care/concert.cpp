@@ -74,7 +74,7 @@ Routine MiniGame_Concert::DelayStartGame() {
   Shuffle(SC_ItemSheet->arraySprites);
   for (size_t i = 0; i < arrayInstruments.size(); ++i) {
     arrayInstruments[i]->SR_Icon->sprite = SC_ItemSheet->arraySprites.at(i);
-    arrayInstruments[i]->musician->SetPose("hold");
+    arrayInstruments[i]->TakeUp();
     PopUp(arrayInstruments[i]->transform, 0.3f, Ease::OutBack);
   }
   co_await Pause(1.3f);
@@ -94,12 +94,19 @@ void MiniGame_Concert::OnUpdate() {
   }
 }
 
+static void SayShape(const Ref<Sprite>& symbol) {
+  constexpr std::string_view prefix = "shape_";
+  ManagerSounds::PlayEffect("fx_tx_" + symbol->name.substr(prefix.size()));
+}
+
 void MiniGame_Concert::Play(const Ref<ItemInstrument_Concert>& instrument) {
   _sVolume.Stop();
   _sVolume = StartRoutine(DuckMusic());
   childHelper->Playing();
   instrument->PlayInstrument(CueAt(AS_BackMusic && AS_BackMusic->source ? AS_BackMusic->source->Time() : 0));
-  if (instrument->SR_Icon->sprite == SC_ItemSheet->CurrentNoteID()) SC_ItemSheet->ToNext();
+  if (instrument->SR_Icon->sprite != SC_ItemSheet->CurrentNoteID()) return;
+  SayShape(instrument->SR_Icon->sprite);
+  SC_ItemSheet->ToNext();
 }
 
 Routine MiniGame_Concert::DuckMusic() {
@@ -210,9 +217,14 @@ void ItemNote_Concert::Blow() {
 
 // ---- the stage
 
+void ItemInstrument_Concert::TakeUp() {
+  musician->SetAttachment("instrument", picture);
+  musician->Loop(playing);
+}
+
 void ItemInstrument_Concert::PlayInstrument(const Cue& cue) {
   PS_Hit->Play();
-  AN_Instrument->SetTrigger("Play");
+  musician->Get<Animator>()->SetTrigger("Play");
   ManagerSounds::PlayEffect(soundName + "_" + cue.chord, 0, cue.delay);
 }
 

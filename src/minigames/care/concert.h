@@ -45,13 +45,14 @@ class ItemSheet_Concert : public Component {
 };
 
 class ItemInstrument_Concert : public Component {
-  FIELDS(Component, colliderTarget, SR_Icon, PS_Hit, AN_Instrument, musician, soundName)
+  FIELDS(Component, colliderTarget, SR_Icon, PS_Hit, musician, picture, playing, soundName)
   Ref<Collider> colliderTarget;
   Ref<SpriteRenderer> SR_Icon;
   Ref<ItemParticleSystem> PS_Hit;
-  Ref<Animator> AN_Instrument;
   Ref<Puppet> musician;
-  std::string soundName;  // with a chord after it, the name of a sound
+  std::string picture, playing;  // what the musician holds, and the clip of how it is played
+  std::string soundName;         // with a chord after it, the name of a sound
+  void TakeUp();
   void PlayInstrument(const Cue& cue);
 };
 

@@ -50,10 +50,17 @@ Routine MiniGame_BoxColors::DelayGrow(float delay) {
   }
 }
 
+void MiniGame_BoxColors::TouchDownProductDetails(Vec2 point) {
+  if (owner) owner->LookAt(point);
+}
+
 void MiniGame_BoxColors::PlaceFinished(const Ref<ItemPlaceBase>&) {
-  if (++_boxesCount < arrayBoxes.size()) return;
+  bool isRoundDone = ++_boxesCount == arrayBoxes.size();
+  if (owner) owner->Play(isRoundDone ? "happy" : "clap");
+  if (!isRoundDone) return;
   _boxesCount = 0;
   bool isLastRound = ++_levelIndex == kRounds;
+  if (SR_Rainbow) Tween::Fade(SR_Rainbow, static_cast<float>(_levelIndex) / kRounds, 0.7f);
   Reward(isLastRound);
   if (!isLastRound) StartRoutine(DelayTryNext());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "minigames/dragplace/swelling_place.h"
 
 // Colour boxes: every toy goes into the box of its colour, five rounds. Other games of dragging things to their places
@@ -49,10 +50,12 @@ class ItemBox_BoxColors : public SwellingPlace {
 };
 
 class MiniGame_BoxColors : public RoundGame {
-  FIELDS(RoundGame, arrayItemProducts, arrayBoxes, arrayDataColor)
+  FIELDS(RoundGame, arrayItemProducts, arrayBoxes, arrayDataColor, owner, SR_Rainbow)
   std::vector<Ref<ItemProduct_BoxColors>> arrayItemProducts;
   std::vector<Ref<ItemBox_BoxColors>> arrayBoxes;  // as many as toys
   std::vector<DataColorCustom> arrayDataColor;     // at least as many as boxes
+  Ref<Puppet> owner;                               // whose toys these are, if anybody is there
+  Ref<SpriteRenderer> SR_Rainbow;                  // or none; each round paints it brighter
 
   void OnFirstFrame() override;
 
@@ -66,6 +69,7 @@ class MiniGame_BoxColors : public RoundGame {
   int _levelIndex = 0;  // rounds done
 
  private:
+  void TouchDownProductDetails(Vec2 point) override;
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   Routine DelayTryNext();
 

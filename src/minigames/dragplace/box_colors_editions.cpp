@@ -23,7 +23,27 @@ void MiniGame_BoxColors_KW1::OnFirstFrame() {
 
 void MiniGame_BoxColors_KW1::Reward(bool isLastRound) {
   SC_ProgressIndicator->AddPoint();
+  StartRoutine(WaterTheRow());
   if (isLastRound) Win();
+}
+
+// It is done before the pots leave.
+Routine MiniGame_BoxColors_KW1::WaterTheRow() {
+  constexpr Vec3 overPot{2.4f, 4.6f};
+  constexpr float way = 0.2f, pouring = 0.22f;
+  TR_Can->SetPosition(arrayBoxes.front()->Position() + overPot);
+  TR_Can->SetActive(true);
+  Tween::Scale(TR_Can, 1, way).SetFrom(0.0f).SetEase(Ease::OutBack);
+  for (auto& pot : arrayBoxes) {
+    co_await Tween::Move(TR_Can, pot->Position() + overPot, way);
+    PS_Water->Play();
+    ManagerSounds::PlayEffect("fx_pop1");
+    Ref<ItemDrag> flower = pot->currentItemProduct;
+    Tween::Scale(flower, flower->defaultScale * 1.35f, 0.4f).SetEase(Ease::OutBack);
+    Tween::MoveY(flower, flower->Position().y + 0.5f, 0.4f).SetEase(Ease::OutBack);
+    co_await Seconds(pouring);
+  }
+  Tween::Scale(TR_Can, 0.0f, way).OnComplete(this, [this] { TR_Can->SetActive(false); });
 }
 
 // ---- toy chests

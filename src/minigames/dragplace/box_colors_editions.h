@@ -6,13 +6,17 @@
 
 namespace lumo::DragPlace {
 
-// Flower pots: no title and no praise, star and win come at once.
+// Flower pots: no title and no praise, star and win come at once. A full row is watered.
 class MiniGame_BoxColors_KW1 : public MiniGame_BoxColors {
-  FIELDS(MiniGame_BoxColors)
+  FIELDS(MiniGame_BoxColors, TR_Can, PS_Water)
+  Ref<Transform> TR_Can;
+  Ref<ParticleSystem> PS_Water;
+
   void OnFirstFrame() override;
 
  private:
   void Reward(bool isLastRound) override;
+  Routine WaterTheRow();
 };
 
 // A box and the toys that have its placeID as their objectID.

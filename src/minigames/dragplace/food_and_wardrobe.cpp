@@ -39,8 +39,12 @@ Routine MiniGame_SortFoodAndWardrobe::DelayTryNext(float time) {
 void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place) {
   Ref<Container_SortFoodAndWardrobe> container = place->Get<Container_SortFoodAndWardrobe>();
   container->SC_ProgressIndicator->AddPoint();
-  if (!container->SC_ProgressIndicator->Win()) return GoOn(0.72f);
+  if (!container->SC_ProgressIndicator->Win()) {
+    child->Play("clap");
+    return GoOn(0.72f);
+  }
   container->Win();
+  EatOrDress(container->placeID == "food");
   if (!arraySpritesData.empty()) return After(1, [this] { GoOn(0.2f); });
   After(1.2f, [this] {
     ManagerSounds::PlayEffect("fx_children_chear2", 0, 0.2f);
@@ -48,12 +52,23 @@ void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place
   });
 }
 
+void MiniGame_SortFoodAndWardrobe::EatOrDress(bool isFood) {
+  if (isFood) {
+    child->SetAttachment("heldR", "apple");
+    child->Play("eat", {this, [this] { child->SetAttachment("heldR", ""); }});
+  } else {
+    child->SetSkin("");
+    child->Play("happy");
+  }
+}
+
 void MiniGame_SortFoodAndWardrobe::GoOn(float time) {
   if (_countCorrects++ % 2 == 0) After(0.1f, [] { PlayGoodJob(); });
   StartRoutine(DelayTryNext(time));
 }
 
-void MiniGame_SortFoodAndWardrobe::TouchDownProductDetails(Vec2) {
+void MiniGame_SortFoodAndWardrobe::TouchDownProductDetails(Vec2 point) {
+  child->LookAt(point);
   _alreadyClicked = true;
   ManagerSounds::StopSound(kQuestion);
 }

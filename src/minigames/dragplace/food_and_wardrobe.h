@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "toolkit/minigame/round_game.h"
 #include "toolkit/minigame/round_records.h"
 
@@ -38,11 +39,12 @@ class Container_SortFoodAndWardrobe : public ItemPlaceBase {
 };
 
 class MiniGame_SortFoodAndWardrobe : public RoundGame {
-  FIELDS(RoundGame, SC_ParticleSmoke, currentProduct, arrayContainers, arraySpritesData)
+  FIELDS(RoundGame, SC_ParticleSmoke, currentProduct, arrayContainers, arraySpritesData, child)
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<ItemProduct_SortFoodAndWardrobe> currentProduct;
   std::vector<Ref<Container_SortFoodAndWardrobe>> arrayContainers;
   std::vector<DataSpriteSound> arraySpritesData;  // still to be sorted: just what fills the containers
+  Ref<Puppet> child;                              // in pyjamas, and hungry
 
   void OnFirstFrame() override;
   void TouchDownProductDetails(Vec2 point) override;
@@ -53,6 +55,7 @@ class MiniGame_SortFoodAndWardrobe : public RoundGame {
   Routine DelayTryNext(float time);
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void GoOn(float time);
+  void EatOrDress(bool isFood);
 
   int _countCorrects = 0;
   bool _alreadyClicked = false;

@@ -133,6 +133,7 @@ void MiniGame_Magicbox::PopObject(const Ref<ItemBox_Magicbox>& itemBox) {
   bool isLast = SC_ProgressIndicator->Count() == _levelIndex + 1;
   Ref<ItemProduct_Magicbox> toy = isLast ? itemProductBunny : Utils::GetRandomElementAndRemove(arrayItemProducts);
   toy->Show(itemBox->Position());
+  if (!isLast) itemBox->PeekOut();
 }
 
 Routine MiniGame_Magicbox::NextOne() {
@@ -206,6 +207,19 @@ void ItemBox_Magicbox::LightBlink() {
                     SC_ParticleCorrect->Play();
                   }})
       .OnComplete(this, [this] { SR_Light->SetActive(false); });
+}
+
+void ItemBox_Magicbox::PeekOut() {
+  constexpr float hidden = -0.3f, above = 1.35f;
+  Sequence peek;
+  peek.SetId(rabbit);
+  peek.AppendInterval(1.35f).AppendCallback(this, [this] {
+    rabbit->SetActive(true);
+    rabbit->Play("call");
+  });
+  peek.Append(Tween::MoveLocalY(rabbit, above, 0.25f).SetFrom(hidden).SetEase(Ease::OutBack));
+  peek.AppendInterval(0.7f).Append(Tween::MoveLocalY(rabbit, hidden, 0.2f));
+  peek.OnComplete(this, [this] { rabbit->SetActive(false); });
 }
 
 // ---- a toy

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "toolkit/effects/effects.h"
 #include "toolkit/minigame/mini_game_base.h"
 #include "toolkit/minigame/progress_indicator.h"
@@ -10,9 +11,10 @@
 namespace lumo::DragPlace {
 
 class ItemBox_Magicbox : public Component {
-  FIELDS(Component, TR_Content, AN_Box, PS_Smoke, SR_Light, SC_ParticleCorrect, colliderBox)
+  FIELDS(Component, TR_Content, rabbit, AN_Box, PS_Smoke, SR_Light, SC_ParticleCorrect, colliderBox)
   enum State { kHidden = 0, kShown = 1, kTappable = 2, kShaking = 3 };
   Ref<Transform> TR_Content;
+  Ref<Puppet> rabbit;    // behind the front
   Ref<Animator> AN_Box;  // Play1 for a wrong tap, Play2 for a hint, Jump for a right one
   Ref<ParticleElement> PS_Smoke;
   Ref<SpriteRenderer> SR_Light;
@@ -27,6 +29,7 @@ class ItemBox_Magicbox : public Component {
   void WrongBox();
   void TouchJump();
   void LightBlink();
+  void PeekOut();  // the rabbit, once its gift is out of the way
 
  private:
   Sequence ShineFor(float hold, Callback<> whenLit);

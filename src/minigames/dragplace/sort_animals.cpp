@@ -76,6 +76,7 @@ Routine ItemProduct_SortAnimals::MoveIn(Ref<Transform> island) {
   co_await Tween::Jump(this, _spot, {.power = 4, .duration = 0.4f});
   transform->SetParent(island);
   Shadow->SetActive(true);
+  AN->Loop(life);
   ManagerSounds::PlayEffect(soundEffect, 0, 0.5f);
 }
 

@@ -9,9 +9,10 @@ namespace lumo::DragPlace {
 
 // Where the scene puts it, and how big, is how it stands on its island.
 class ItemProduct_SortAnimals : public Product {
-  FIELDS(Product, Shadow, AN, soundNameEffect, soundEffect)
+  FIELDS(Product, Shadow, AN, life, soundNameEffect, soundEffect)
   Ref<SceneObject> Shadow;
   Ref<Puppet> AN;
+  std::string life;                          // the clip of what it does at home
   std::string soundNameEffect, soundEffect;  // its name, its call
 
   ItemProduct_SortAnimals();

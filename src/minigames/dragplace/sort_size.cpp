@@ -79,7 +79,16 @@ void MiniGame_SortSize::PlaceFinished(const Ref<ItemPlaceBase>& place) {
   _boxesCount = 0;
   bool isLastRound = ++_levelIndex == _rounds;
   Reward(isLastRound);
-  if (!isLastRound) StartRoutine(DelayTryNext());
+  StartRoutine(isLastRound ? ShowSurprise() : DelayTryNext());
+}
+
+Routine MiniGame_SortSize::ShowSurprise() {
+  for (auto& thing : std::vector(surprise)) {
+    thing->SetActive(true);
+    Tween::Scale(thing, thing->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    ManagerSounds::PlayEffect("fx_pop1");
+    co_await Seconds(0.15f);
+  }
 }
 
 void MiniGame_SortSize::Reward(bool isLastRound) {

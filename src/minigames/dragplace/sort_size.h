@@ -55,11 +55,12 @@ class ItemBox_SortSize : public ItemPlaceBase {
 };
 
 class MiniGame_SortSize : public RoundGame {
-  FIELDS(RoundGame, arrayItemProducts, arrayBoxes, arraySpritesData, arrayTransformPoints)
+  FIELDS(RoundGame, arrayItemProducts, arrayBoxes, arraySpritesData, arrayTransformPoints, surprise)
   std::vector<Ref<ItemProduct_SortSize>> arrayItemProducts;  // three for each round, used in turn
   std::vector<Ref<ItemBox_SortSize>> arrayBoxes;
   std::vector<DataSpriteSound> arraySpritesData;     // one for each round at least
   std::vector<Ref<Transform>> arrayTransformPoints;  // the three spots; their scales are the three sizes
+  std::vector<Ref<Transform>> surprise;              // what comes up in the end, one after the other; or nothing
 
   void OnFirstFrame() override;
 
@@ -77,6 +78,7 @@ class MiniGame_SortSize : public RoundGame {
 
  private:
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  Routine ShowSurprise();
   void SaySizeOf(const Ref<ItemPlaceBase>& box) const;
 
   std::vector<Ref<ItemProduct_SortSize>> _inPlay;

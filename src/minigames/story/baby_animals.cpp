@@ -32,6 +32,7 @@ struct SfxName {
   }
   static std::string Voice(Minigame_BabyAnimals::IdType kind) { return Voices.at(static_cast<size_t>(kind)); }
   static std::string GetAnimalSpecificSfx(Minigame_BabyAnimals::IdType kind) { return "fx_animals_" + Voice(kind); }
+  static std::string BabyName(Minigame_BabyAnimals::IdType kind) { return "fx_tx_baby_" + Voice(kind); }
   static std::string GetAnimalHappySfx(Minigame_BabyAnimals::IdType kind) { return "fx_animals_happy_" + Voice(kind); }
 };
 
@@ -98,6 +99,7 @@ void Minigame_BabyAnimals::ParentReports(std::string what, Ref<ItemPlaceBase>) {
     std::erase(_currentSpawnedBabies, _currentParent->Baby);
   } else if (what == "particles") {
     _onBabyTakeParticles->Play();
+    ManagerSounds::PlayEffect(SfxName::BabyName(_currentParent->Kind()));
     PlayGoodJob();
   } else if (what == "finish") {
     StartRoutine(ManageLevel());

@@ -99,6 +99,7 @@ class BabyAnimals_ItemParent : public ItemPlaceBase {
   void Touching() override { HighlightPlace(_touching, this, 1.1f, 0.1f); }
   void Take(const Ref<ItemDrag>& item) override;
   Vec2 HelpPoint() const override { return _visual->Position(); }
+  Minigame_BabyAnimals::IdType Kind() const { return _idType; }
 
  private:
   Sequence Hop(float toX);

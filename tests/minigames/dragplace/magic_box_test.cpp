@@ -1,5 +1,7 @@
 #include "minigames/dragplace/magic_box.h"
 
+#include <gtest/gtest.h>
+
 #include "play/child.h"
 
 namespace lumo::DragPlace {
@@ -9,5 +11,17 @@ static void TapTheBoxThatRattles(Child& child) {
   if (box->state == ItemBox_Magicbox::kShaking) child.Tap(Vec2(box->Position()) + Vec2{0, 1.5f});
 }
 HOW_TO_PLAY(MiniGame_Magicbox, {.move = TapTheBoxThatRattles})
+
+TEST(MagicBox, TheRabbitLooksOutOfTheBoxBeforeItIsShutAgain) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("MagicBox"));
+  Ref<ItemBox_Magicbox> box = FindFirst<MiniGame_Magicbox>()->itemMagicBox;
+  ASSERT_TRUE(child.IdleUntil([&] { return box->state == ItemBox_Magicbox::kShaking; }));
+  TapTheBoxThatRattles(child);
+  child.Wait(2.3f);
+  EXPECT_GT(box->rabbit->WorldBounds().Max().y, box->colliderBox->WorldBounds().Max().y);
+  child.Wait(1.2f);
+  EXPECT_FALSE(box->rabbit->object->IsActiveInHierarchy());
+}
 
 }  // namespace lumo::DragPlace

@@ -161,6 +161,7 @@ Routine Minigame_BearFamily::GoToBed() {
   co_await Seconds(0.3f);
   PlayGoodJob();
   co_await Seconds(1.2f);
+  _fadingObj->layer = "Environment";  // the room grows dark; the moon still shines on the beds
   _fadingObj->SetActive(true);
   Tween::Color(_fadingObj, Color::Black.WithAlpha(120 / 255.0f), 1);
   co_await Seconds(0.3f);

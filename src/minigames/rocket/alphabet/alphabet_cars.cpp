@@ -66,6 +66,7 @@ void MiniGame_AlphabetCars::WireUp() {
 void MiniGame_AlphabetCars::NextLevel() {
   childHelper->Playing();
   if (_vehicleItem) _vehicleItem->Hide();
+  SR_Passenger->SetActive(false);
   _vehicleItem = RandomElement(arrayVehicles);
   Shuffle(arrayBalloonColors);
   _text = TextOf(++_levelIndex, arrayLocalizedLetters, _isGeorgian);
@@ -131,8 +132,20 @@ void MiniGame_AlphabetCars::FinishFalling() {
   ManagerTime::Delay(0.3f, {this, [this] { _vehicleItem->MoveOut(false); }});
 }
 
-void MiniGame_AlphabetCars::SayTheWord() const {
+void MiniGame_AlphabetCars::SayTheWord() {
+  std::string written;
+  for (auto& letter : _text) written += letter;
+  if (auto known = wordPictures.find(written); known != wordPictures.end()) LetRide(known->second);
   if (std::string word = EnglishWord(_text); !word.empty()) ManagerSounds::PlayEffect("fx_tx_word_" + word);
+}
+
+void MiniGame_AlphabetCars::LetRide(const Ref<Sprite>& picture) {
+  constexpr float underTheHook = 0.8f, size = 0.5f;
+  SR_Passenger->sprite = picture;
+  SR_Passenger->SetActive(true);
+  SR_Passenger->transform->SetParent(_vehicleItem->TR_Body);
+  SR_Passenger->transform->SetPosition(_vehicleItem->TR_Point->Position() - Vec3{0, underTheHook});
+  Tween::Scale(SR_Passenger, size, 0.25f).SetFrom(0.0f).SetEase(Ease::OutBack);
 }
 
 void MiniGame_AlphabetCars::ShowHint() {

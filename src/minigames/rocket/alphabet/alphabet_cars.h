@@ -19,7 +19,7 @@ class MiniGame_AlphabetCars : public MiniGameBase {
     RECORD(LanguageIdentifier, LocalItemReference)
   };
   FIELDS(MiniGameBase, SC_Title, SC_ParticleDone, SC_ProgressIndicator, arrayVehicles, arrayBalloons, SC_PanelQuestions,
-         SC_PanelAnswers, _arrayLanguageData, arrayBalloonColors)
+         SC_PanelAnswers, _arrayLanguageData, arrayBalloonColors, wordPictures, SR_Passenger)
   Ref<TextTitleAnimator> SC_Title;
   Ref<ItemParticleSystem> SC_ParticleDone;
   Ref<ProgressIndicator> SC_ProgressIndicator;
@@ -29,6 +29,8 @@ class MiniGame_AlphabetCars : public MiniGameBase {
   Ref<PanelAnswers_AlphabetCars> SC_PanelAnswers;
   std::vector<LanguageData> _arrayLanguageData;  // the first that loads stands in for one that doesn't
   std::vector<Color> arrayBalloonColors;
+  std::map<std::string, Ref<Sprite>> wordPictures;  // of the words that can be drawn
+  Ref<SpriteRenderer> SR_Passenger;                 // such a picture, on the roof of its car
 
   void OnFirstFrame() override { StartRoutine(StartGame()); }
   void OnDestroy() override { _localItemPackLoadHandler.Release(); }
@@ -45,7 +47,8 @@ class MiniGame_AlphabetCars : public MiniGameBase {
   void Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon);
   Routine FinishGround();
   void FinishFalling();
-  void SayTheWord() const;
+  void SayTheWord();
+  void LetRide(const Ref<Sprite>& picture);
   void ShowHint();
   std::vector<Ref<DataLocalItem>> ItemsOf(const Letters& letters) const;
 
