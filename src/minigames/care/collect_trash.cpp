@@ -1,5 +1,7 @@
 #include "minigames/care/collect_trash.h"
 
+#include "minigames/care/care_pieces.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(MiniGame_CollectTrash)
@@ -96,10 +98,19 @@ Routine MiniGame_CollectTrash::RestartStage() {
     co_await Seconds(0.5f);
   }
   SC_ProgressIndicator->AddPoint();
+  StartRoutine(Bloom());
   if (++_stageDoneCount == _indicatorCount) co_return PlayFinalConfetti();
   co_await Pause(0.8f);
   for (auto& bucket : _arraySpawnedBuckets) bucket->SetActive(false);
   co_await RunStage();
+}
+
+Routine MiniGame_CollectTrash::Bloom() {
+  for (auto& flower : _flowers.at(_stageDoneCount)->Children()) {
+    PopUp(flower, 0.4f, Ease::OutBack);
+    ManagerSounds::PlayEffect("fx_pop1");
+    co_await Seconds(0.15f);
+  }
 }
 
 void MiniGame_CollectTrash::PlayFinalConfetti() {

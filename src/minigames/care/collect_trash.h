@@ -56,7 +56,7 @@ struct DataGarbage {
 
 class MiniGame_CollectTrash : public StoryGame {
   FIELDS(StoryGame, _bear, _sun, _clouds, PS_FinalConfetti, _indicatorCount, _useAnimation, _bucketPositions,
-         _garbagePositions, _arrayDataGarbage)
+         _garbagePositions, _arrayDataGarbage, _flowers)
   void Init() override;
   void OnFirstFrame() override;
 
@@ -67,6 +67,7 @@ class MiniGame_CollectTrash : public StoryGame {
   Routine SpawnItems(std::vector<ISpawnable*> spawnables, std::vector<Vec2> endPositions, float delayBetweenSpawn);
   void PieceBinned(std::string, Ref<ItemPlaceBase>);
   Routine RestartStage();
+  Routine Bloom();
   void PlayFinalConfetti();
   void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;
 
@@ -78,6 +79,7 @@ class MiniGame_CollectTrash : public StoryGame {
   bool _useAnimation = true;
   std::vector<Vec2> _bucketPositions, _garbagePositions;  // as many of each
   std::vector<DataGarbage> _arrayDataGarbage;
+  std::vector<Ref<Transform>> _flowers;  // of each stage; they come up where it is clean
 
   std::vector<Ref<ItemBucket_CollectTrash>> _arraySpawnedBuckets;
   std::vector<Ref<ItemTrash_CollectTrash>> _arraySpawnedGarbages;

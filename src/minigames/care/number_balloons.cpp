@@ -11,7 +11,30 @@ void MiniGame_NumberBalloons::OnFirstFrame() {
   ManagerSounds::PlayBackground("back_forest2");
   ManagerSounds::PlayBackground("fx_bubbling", 0, 0, 0.5f);
   After(this, 1, [] { ManagerSounds::PlayEffect("fx_tx_number_balloons_pop"); });
+  _unlit = pennants.front()->color;
+  SC_BalloonSystem->onPopped.Add(this, &MiniGame_NumberBalloons::Light);
   SC_BalloonSystem->Activate();
+}
+
+void MiniGame_NumberBalloons::Light(const Ref<ItemBalloon_NumberBalloons>& balloon) {
+  if (balloon->value == 0) return;
+  Ref<SpriteRenderer> pennant = pennants.at(balloon->value - 1);
+  Tween::Color(pennant, balloon->SR_Body->color, 0.2f);
+  Tween::Scale(pennant, 1, 0.4f).SetFrom(1.5f).SetEase(Ease::OutBack);
+  for (auto& child : audience) child->Play("clap");
+  _lit.insert(balloon->value);
+  if (_lit.size() == pennants.size()) StartRoutine(Cheer());
+}
+
+Routine MiniGame_NumberBalloons::Cheer() {
+  _lit.clear();
+  co_await Seconds(1);  // until the last number is said
+  PS_Cheer->Play();
+  ManagerSounds::PlayEffect("fx_children_chear2");
+  for (auto& child : audience) child->Play("happy");
+  co_await Seconds(2.5f);
+  for (size_t i = 0; i < pennants.size(); ++i)
+    if (!_lit.contains(static_cast<int>(i) + 1)) Tween::Color(pennants[i], _unlit, 0.3f);
 }
 
 void BalloonSystem_NumberBalloons::Activate() {
@@ -38,7 +61,10 @@ void BalloonSystem_NumberBalloons::OnUpdate() {
 
 void BalloonSystem_NumberBalloons::HitPoint(Vec2 p) {
   Ref<Collider> hit = Query::At(p);  // only those in flight can be touched
-  if (auto balloon = hit ? hit->Get<ItemBalloon_NumberBalloons>() : nullptr) balloon->Pop();
+  auto balloon = hit ? hit->Get<ItemBalloon_NumberBalloons>() : nullptr;
+  if (!balloon) return;
+  balloon->Pop();
+  onPopped.Raise(balloon);
 }
 
 void BalloonSystem_NumberBalloons::CreateBalloon() {

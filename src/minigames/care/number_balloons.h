@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "minigames/care/care_pieces.h"
 #include "toolkit/effects/item_balloon.h"
 #include "toolkit/layout/spawn_places.h"
@@ -27,6 +29,7 @@ class BalloonSystem_NumberBalloons : public Component {
   std::vector<Color> arrayValueColors;
   std::vector<Ref<ItemBalloon_NumberBalloons>> arrayBalloonLibs;  // those at rest
   Ref<Transform> TR_PointTop, TR_PointLeft;                       // where they leave, where they start
+  Event<Ref<ItemBalloon_NumberBalloons>> onPopped;
 
   void Activate();
   void OnUpdate() override;
@@ -40,13 +43,24 @@ class BalloonSystem_NumberBalloons : public Component {
   int _creationCounter = 0, _indexValue = 0;
 };
 
-// Free play: balloons rise and pop under the finger, and count from 1 to 9.
+// Free play: balloons rise and pop under the finger, and count from 1 to 9. Each number lights its pennant; all nine
+// are a reason to cheer.
 class MiniGame_NumberBalloons : public MiniGameBase {
-  FIELDS(MiniGameBase, SC_BalloonSystem, SC_ProgressIndicator)
+  FIELDS(MiniGameBase, SC_BalloonSystem, SC_ProgressIndicator, pennants, audience, PS_Cheer)
   Ref<BalloonSystem_NumberBalloons> SC_BalloonSystem;
   Ref<ProgressIndicator> SC_ProgressIndicator;
+  std::vector<Ref<SpriteRenderer>> pennants;  // from 1
+  std::vector<Ref<Puppet>> audience;
+  Ref<ItemParticleSystem> PS_Cheer;
 
   void OnFirstFrame() override;
+
+ private:
+  void Light(const Ref<ItemBalloon_NumberBalloons>& balloon);
+  Routine Cheer();
+
+  Color _unlit;
+  std::set<int> _lit;
 };
 
 }  // namespace lumo::Care

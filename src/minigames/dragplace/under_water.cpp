@@ -57,6 +57,16 @@ void MiniGame_UnderWater::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (++_levelIndex < arrayDataLevelFish.size()) return After(0.8f, [this] { NextLevel(); });
   SC_ProgressIndicator->AddPoint();
   After(0.8f, [this] { Win(); });
+  StartRoutine(SwimBy());
+}
+
+// All whom the child has helped come by once more.
+Routine MiniGame_UnderWater::SwimBy() {
+  for (auto& level : arrayDataLevelFish)
+    for (auto& creature : level.arrayProducts) {
+      co_await Seconds(0.35f);
+      creature->SwimBack();
+    }
 }
 
 void MiniGame_UnderWater::NextLevel() {
@@ -93,6 +103,13 @@ void ItemProduct_UnderWater::ActivateSwim() {
                               float x = kFarAway * static_cast<float>(moveDidrection);
                               SwimTo(x, kSwimTime, {this, [this] { SetActive(false); }});
                             }});
+}
+
+void ItemProduct_UnderWater::SwimBack() {
+  if (object->IsActive()) return;
+  SetActive(true);
+  AN_Product->SetTrigger("Play");
+  SwimTo(-Position().x, kSwimTime, {});
 }
 
 void ItemProduct_UnderWater::Patrol(float x, float seconds) {

@@ -16,6 +16,7 @@ class ItemProduct_UnderWater : public Product {
 
   void DiveIn();
   void ActivateSwim();
+  void SwimBack();  // once across, if it has left
 
  private:
   void SwimTo(float x, float seconds, Callback<> arrived);
@@ -57,6 +58,7 @@ class MiniGame_UnderWater : public RoundGame {
   Routine CreateLevel();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void NextLevel();
+  Routine SwimBy();
 
   size_t _levelIndex = 0, _itemCount = 0;
 };

@@ -11,6 +11,7 @@
 namespace lumo::Care {
 
 static void PopAndCount(Child& child) {
+  bool poppedAll = true;
   for (int number : {1, 2, 3, 4, 5, 6, 7, 8, 9, 1}) {
     Ref<ItemBalloon_NumberBalloons> found;
     ASSERT_TRUE(child.IdleUntil([&] {
@@ -24,8 +25,15 @@ static void PopAndCount(Child& child) {
     child.Tap(found);
     child.Idle(0.4f);
     if (number % 2 == 0) child.Show();
-    if (found->GetState() == ItemBalloon::kFlying) continue;  // another number was in front
+    if (found->GetState() == ItemBalloon::kFlying) {  // another number was in front
+      poppedAll = false;
+      continue;
+    }
     EXPECT_TRUE(child.Heard("fx_tx_" + std::to_string(number)));
+    if (number != 9 || !poppedAll) continue;
+    child.Idle(1.5f);
+    EXPECT_TRUE(child.Heard("fx_children_chear2"));
+    child.Show();
   }
 }
 HOW_TO_PLAY(MiniGame_NumberBalloons, {.play = PopAndCount})
