@@ -175,6 +175,8 @@ TEST_F(ColouringTest, TheSavedFileShowsWhatTheScreenShowedAndAPageIsSavedOnce) {
       EXPECT_TRUE(IsNear(file.ColorAt(static_cast<int>(pixel.x), static_cast<int>(pixel.y)), color)) << place.x;
     }
   }
+  const Pixels print = Pixels::Decode(Bytes(GalleryFiles::ThumbnailPath(Saved()[0])));
+  EXPECT_FALSE(IsNear(print.ColorAt(1, 1), seen[0].second)) << "the sky ends before its edge";
 }
 
 TEST_F(ColouringTest, AFullDiskOrAClearedPageLosesNoEarlierPicture) {

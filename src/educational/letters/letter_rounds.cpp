@@ -5,8 +5,9 @@
 namespace lumo::Educational::Letters {
 
 LetterList DealLetters(const std::string& answer, LetterList pool, size_t count) {
+  const bool isCapital = answer == Alphabet::Of(answer).upper;
   LetterList dealt{answer}, alphabet;
-  for (auto& letter : Alphabet::All()) alphabet.push_back(answer == letter.upper ? letter.upper : letter.lower);
+  for (auto& letter : Alphabet::All()) alphabet.push_back(isCapital ? letter.upper : letter.lower);
   Utils::Shuffle(pool);
   Utils::Shuffle(alphabet);
   pool.insert(pool.end(), alphabet.begin(), alphabet.end());

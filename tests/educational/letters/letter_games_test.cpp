@@ -32,7 +32,9 @@ TEST(Alphabet, NoWrongAnswerSoundsOrLooksLikeTheRightOne) {
     EXPECT_THAT(DealLetters("c", {"c", "k", "q", "a", "a", "m"}, 3), testing::UnorderedElementsAre("c", "a", "m"));
     EXPECT_THAT(DealLetters("b", {"d", "p", "q", "a", "m"}, 3), testing::UnorderedElementsAre("b", "a", "m"));
   }
-  EXPECT_THAT(DealLetters("C", {"K", "A"}, 5), testing::IsSupersetOf({"C", "A"})) << "the alphabet helps out";
+  LetterList helped = DealLetters("C", {"K", "A"}, 5);  // by the alphabet
+  EXPECT_THAT(helped, testing::AllOf(testing::SizeIs(5), testing::IsSupersetOf({"C", "A"})));
+  for (auto& letter : helped) EXPECT_EQ(letter, Alphabet::Of(letter).upper);
 }
 
 TEST(LetterGames, AListOfTwoLettersIsAskedWhole) {

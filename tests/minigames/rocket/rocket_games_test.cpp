@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/player/looking.h"
 #include "minigames/rocket/builder/rocket_builder.h"
 #include "minigames/rocket/builder/screen_space_quad.h"
 #include "minigames/rocket/gems/gem_hunt.h"
@@ -178,6 +179,19 @@ TEST(GemHunt, AGemRefusedJustBeforeTheRightOneDoesNotStayRed) {
   ASSERT_FALSE(FindObject("Wished gem"));
   ASSERT_TRUE(child.IdleUntil([] { return bool(FindObject("Wished gem")); }));
   EXPECT_FALSE(isRed());
+}
+
+TEST(GemHunt, TheRocketFliesBehindTheEarth) {
+  Child child(WithDrawing());
+  child.drawsEveryFrame = false;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("GemHunt"));
+  for (int moves = 0; moves < 4000 && !FindObject("Earth mask"); ++moves) child.MoveHelpfully();
+  FindObject("Fireworks")->SetActive(false);
+  const Vec2 earth(FindObject("Earth")->transform->Position());
+  ASSERT_TRUE(child.IdleUntil([&] { return Distance(Vec2(FindObject("Hull")->transform->Position()), earth) < 0.4f; }));
+  child.drawsEveryFrame = true;
+  child.Step();
+  EXPECT_LT(SeenAt(earth).r, 0.5f) << "blue or green, and nothing of white and red";
 }
 
 }  // namespace lumo::RocketAdventure

@@ -20,9 +20,9 @@ SpawnTweeks ItemDragable_BearFamily::Tweeks() const {
   using enum Kind;
   if (kind == Water) return FindFirst<TweekingTool>()->_bucketTweeks;
   if (kind == Soap) return FindFirst<TweekingTool>()->_soapTweeks;
-  if (kind == Chair) return {.spawnSfxCallbackTime = 0.35f, .soundShow = _spawnSounds};
-  if (kind == Soup) return {.soundShow = _spawnSounds};
-  return {.spawnVfxCallbackTime = 0.2f, .spawnSfxCallbackTime = 0.175f, .soundShow = _spawnSounds};
+  if (kind == Chair) return {.spawnSfxCallbackTime = 0.35f, .soundShow = {_spawnSounds.at(0)}};
+  if (kind == Soup) return {.soundShow = {_spawnSounds.at(0)}};
+  return {.spawnVfxCallbackTime = 0.2f, .spawnSfxCallbackTime = 0.175f, .soundShow = {_spawnSounds.at(0)}};
 }
 
 void ItemDragable_BearFamily::Spawn(Vec2 spawnPos, const Ref<Transform>& row) {

@@ -43,7 +43,7 @@ class ItemDragable_BearFamily : public StoryDragItem {
   Ref<FloatingItem> _floating;
   Ref<Transform> _filling;  // of a bowl
   Ref<ItemParticleSystem> SC_Particles, SC_FinalParticles;
-  std::vector<std::string> _spawnSounds;   // of chairs, soups and pillows, together
+  std::vector<std::string> _spawnSounds;   // the first, as a chair, a soup or a pillow appears
   std::vector<std::string> _actionSounds;  // one of them as it is handed over
   std::string _finalSound;
   Ref<Transform> _owner;

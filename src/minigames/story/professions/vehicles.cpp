@@ -140,7 +140,7 @@ Sequence VehicleTweener_Professions::OnBrake() {
   nod.Join(Tween::RotateLocal(pivot, {0, 0, -tilt}, forth).SetEase(Ease::Linear));
   nod.Append(Tween::MoveLocalX(pivot, x, back).SetEase(Ease::Linear));
   nod.Join(Tween::RotateLocal(pivot, {}, back).SetEase(Ease::Linear));
-  for (auto& wheel : _wheels) {
+  for (auto& wheel : _breakingWheels) {
     nod.Insert(0.025f,
                Tween::ShakePosition(wheel, {.duration = 0.25f, .strength = 0.1f, .vibrato = 1, .randomness = 15}));
     nod.Insert(0.275f,

@@ -7,7 +7,7 @@ namespace lumo::Story {
 // How body and wheels move; the scene binds these to OnMoving and OnStop.
 class VehicleTweener_Professions : public Component {
   FIELDS(Component, OnMoving, OnStop, _vehicleBody, _shakeSpeed, _shakePower, _onDriveShakeSpeed, _onDriveShakePower,
-         _wheels, _breakParameters, _onStopSfx)
+         _breakingWheels, _wheels, _breakParameters, _onStopSfx)
   METHODS(Component, RotateWheels, StopWheelRotation, StopAllAnimations, BodyShaking, BodyShakingDuringMove, BodyWaving,
           BodyWavingDuringMove)
   struct BreakParameters {
@@ -32,7 +32,7 @@ class VehicleTweener_Professions : public Component {
 
   Ref<Transform> _vehicleBody;  // its parent is the pivot on which it nods
   float _shakeSpeed = 0.4f, _shakePower = 0.012f, _onDriveShakeSpeed = 0.3f, _onDriveShakePower = 0.03f;
-  std::vector<Ref<Transform>> _wheels;
+  std::vector<Ref<Transform>> _breakingWheels, _wheels;  // that judder as it brakes, and that turn
   BreakParameters _breakParameters;
   std::string _onStopSfx;
 };
