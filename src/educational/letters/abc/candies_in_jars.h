@@ -21,7 +21,7 @@ class ItemCandy : public Component {
 
   Vec3 Home() const { return _defPosition; }
   void PlayScaleUpAnimation(float duration);
-  void GoHome(const Sounds::Sound& sound);
+  void GoHome(const Sounds::Sound& sound = "fx_swoosh1");
   void JumpHome(const Sounds::Sound& sound, float height, float duration);
   void JumpInto(const Ref<Transform>& slot, float height, float duration);
   bool GetIsDragging() const { return SC_ItemInteractable->HasDragStarted(); }
