@@ -123,6 +123,8 @@ Routine Game_ShapePattern::RoundEndSequence() {
   const ShapePatternsTD& td = _tweaker;
   _initialized = false;
   Sounds::Stop(gameIntroductionAudio());
+  constexpr float kLanding = 0.4f;
+  CallLater(kLanding, {this, &Game_ShapePattern::SingPattern});
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (Ref<ItemPatternPanel> panel : std::array{_patternPanel, _patternDraggablePanel}) {
     Sounds::Play(td.PatternPanelHideSound);
@@ -131,6 +133,18 @@ Routine Game_ShapePattern::RoundEndSequence() {
   }
   ResetPlayable();
   CheckForGameCompletion();
+}
+
+void Game_ShapePattern::SingPattern() {
+  std::vector<Piece> row = _patternDraggableList;
+  std::ranges::sort(row, {}, [](auto& piece) { return piece->Position().x; });
+  std::vector<Ref<Transform>> pieces;
+  std::vector<bool> isFirstKind;
+  for (auto& piece : row) {
+    pieces.push_back(piece->transform);
+    isFirstKind.push_back(piece->GetID() == row[0]->GetID());
+  }
+  SingInTurn(pieces, isFirstKind);
 }
 
 void Game_ShapePattern::ResetPlayable() {

@@ -79,6 +79,7 @@ class Game_ShapePattern : public CountingGamesDraggingBase {
   Routine SpawnPiece(Draggable piece);
   void OnCorrectlyPlaced(Draggable placed);
   Routine RoundEndSequence() override;
+  void SingPattern();
   void ResetPlayable();
 
   ShapePatternsTD _tweaker;
