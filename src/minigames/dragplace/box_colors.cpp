@@ -169,10 +169,12 @@ void ItemBox_BoxColors::SetOpen(bool isOpen) {
 void ItemBox_BoxColors::SnapShut() {
   constexpr float fitsInside = 0.45f;
   Tween::Scale(currentItemProduct, fitsInside, 0.12f);
-  Tween::Move(currentItemProduct, Position() + Vec3{0, -0.9f}, 0.12f).OnComplete(this, [this] {
-    SetOpen(false);
-    Tween::ScaleY(TR_Lid, 1, 0.2f).SetFrom(0.0f).SetEase(Ease::OutBounce);
-  });
+  Tween::Move(currentItemProduct, Position() + Vec3{0, -0.9f}, 0.12f).OnComplete(this, [this] { DropLid(); });
+}
+
+void ItemBox_BoxColors::DropLid() {
+  SetOpen(false);
+  Tween::ScaleY(TR_Lid, 1, 0.2f).SetFrom(0.0f).SetEase(Ease::OutBounce);
 }
 
 }  // namespace lumo::DragPlace

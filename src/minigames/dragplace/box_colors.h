@@ -39,13 +39,14 @@ class ItemBox_BoxColors : public SwellingPlace {
   void Hide(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 2.5f}; }
+  void SetOpen(bool isOpen);  // of one with a lid
+  void DropLid();
 
  protected:
   void Win();
   float _shownScale = 0.8f;
 
  private:
-  void SetOpen(bool isOpen);
   void SnapShut();
 };
 

@@ -87,6 +87,28 @@ void MiniGame_BoxColors1::CreateLevel() {
   for (size_t k = 0; k < kSlots; ++k) arrayItemProducts[k]->SetData(_arrayProductPositions[k]);
 }
 
+void MiniGame_BoxColors1::Reward(bool isLastRound) {
+  MiniGame_BoxColors::Reward(isLastRound);
+  if (TR_Cat) StartRoutine(LookOut());
+}
+
+// All is tidied up, and one lid lifts again.
+Routine MiniGame_BoxColors1::LookOut() {
+  constexpr Vec3 inTheChest{0, -0.6f};
+  constexpr float rise = 1.9f;
+  co_await Seconds(0.45f);
+  Ref<ItemBox_BoxColors> chest = RandomElement(arrayBoxes);
+  chest->SetOpen(true);
+  TR_Cat->SetPosition(chest->Position() + inTheChest);
+  TR_Cat->SetActive(true);
+  ManagerSounds::PlayEffect("fx_miau");
+  co_await Tween::MoveY(TR_Cat, TR_Cat->Position().y + rise, 0.2f).SetEase(Ease::OutBack);
+  co_await Seconds(0.45f);
+  co_await Tween::MoveY(TR_Cat, TR_Cat->Position().y - rise, 0.12f);
+  TR_Cat->SetActive(false);
+  chest->DropLid();
+}
+
 Routine MiniGame_BoxColors1::DelayGrow(float delay) {
   bool isFirst = _levelIndex == 0;
   co_await ShowBoxes(delay);

@@ -50,9 +50,12 @@ Routine MiniGame_HealthyOrJunk::DelayGrow(float delay) {
   ManagerSounds::PlayEffect(kQuestion);
 }
 
-void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>&) {
+void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>& bowl) {
   _cGrow.Stop();  // a question that is answered isn't asked any more
   SC_ProgressIndicator->AddPoint();
+  bool isHealthy = bowl->placeID == "HEALTHY";
+  customer->SetAttachment("heldR", isHealthy ? bowl->currentItemProduct->SR_Body->sprite->name : "");
+  customer->Play(isHealthy ? "eat" : "no", {this, [this] { customer->SetAttachment("heldR", ""); }});
   After(0.9f, [] { PlayGoodJob(); });
   if (++_levelIndex == kRounds) return After(1, [this] { Win(); });
   _cGrow = StartRoutine(DelayGrow(1.8f));
@@ -84,6 +87,7 @@ void ItemCup_HealthyOrJunk::Show(bool) {
 
 void ItemCup_HealthyOrJunk::Take(const Ref<ItemDrag>& product) {
   Ref<Transform> seat = arraySeats.at(_taken);
+  currentItemProduct = product;
   product->SetState(ItemDrag::kTaken);
   product->SetSortingOrder(kFirstSeat - static_cast<int>(_taken++));
   product->transform->SetParent(TR_Content);

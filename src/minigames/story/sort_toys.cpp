@@ -95,7 +95,9 @@ Routine Minigame_SortToys::SpawnToys() {
 
 void Minigame_SortToys::ToySettled(std::string, Ref<ItemPlaceBase> basket) {
   std::erase_if(ActiveToys, [&](auto& toy) { return toy->object == basket->currentItemProduct->object; });
-  if (++_placedToysCount < TOY_COUNT_PER_STAGE) return;
+  bool isTidy = ++_placedToysCount == TOY_COUNT_PER_STAGE;
+  _standingCat->Enjoy(isTidy);
+  if (!isTidy) return;
   _placedToysCount = 0;
   SC_ProgressIndicator->AddPoint();
   if (++_currentScore == INDICATOR_COUNT) return FinishLevel();

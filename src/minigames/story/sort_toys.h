@@ -60,6 +60,7 @@ class SittingCat_SortToys : public Component {
 class StandingCat_SortToys : public Component {
   FIELDS(Component, _animator, _hideParticles)
   float Show();  // the seconds of its smoke
+  void Enjoy(bool isTidy) { _animator->Play(isTidy ? "play" : "nod"); }
 
  private:
   Ref<Puppet> _animator;
