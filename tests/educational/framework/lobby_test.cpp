@@ -55,6 +55,9 @@ class DragTrial : public EducationalDraggingGameBase {
 REGISTER_TYPE(DragTrial)
 
 class PlatesTrial : public Counting::CountingGamesDraggingBase {
+  void Warmup(const StartData& startData) override {
+    if (startData->GameName == "lost") throw std::runtime_error("the plates are lost");
+  }
   void Activate(const StartData& startData) override {
     if (startData->GameName == "broken") throw std::runtime_error("a plate is missing");
     for (auto& plate : _draggableBaseList) {
@@ -126,11 +129,13 @@ TEST_F(GuidedLobby, WalksFromGameToGameAndReportsEach) {
 TEST_F(GuidedLobby, AGameThatFailsToStartLeadsBackToTheButtons) {
   OpenLobby(child, "Trial");
   Ref<EducationalGamesStartData> start = Assets::Find<EducationalGamesStartData>("PlatesTrialStart");
-  start->GameName = "broken";
-  TapButtonOf(child, "PlatesTrial");
-  EXPECT_FALSE(Lobby()->ShowsButtons());
-  EXPECT_TRUE(child.WaitUntil([] { return Lobby()->ShowsButtons(); }));
-  EXPECT_THAT(std::exchange(child.errors, {}), ElementsAre(testing::HasSubstr("a plate is missing")));
+  for (auto& [state, error] : {std::pair("lost", "the plates are lost"), std::pair("broken", "a plate is missing")}) {
+    start->GameName = state;
+    TapButtonOf(child, "PlatesTrial");
+    EXPECT_FALSE(Lobby()->ShowsButtons());
+    EXPECT_TRUE(child.WaitUntil([] { return Lobby()->ShowsButtons(); }));
+    EXPECT_THAT(std::exchange(child.errors, {}), ElementsAre(testing::HasSubstr(error)));
+  }
   EXPECT_THAT(reports.lines.front(), testing::StartsWith("game_start game_id=NUMBERS_COUNTING_PlatesTrial"));
 }
 
