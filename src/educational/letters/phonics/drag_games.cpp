@@ -48,7 +48,7 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
   virtual void Prepare(const PhonicsGameStartData& startData) = 0;
   virtual void LayOut() = 0;
   virtual void PlayQuestion(bool withIntroduction) {}
-  virtual void Rejoice() = 0;  // all is in its place
+  virtual Routine Rejoice() = 0;  // all is in its place
   virtual void ClearAway() = 0;
 
   Routine RoundStartSequence() override {
@@ -74,7 +74,7 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     OnRoundFinishedSequenceStarted();
     DisableHelper();
     _question.Answer(*this);
-    Rejoice();
+    co_await Rejoice();
     co_await Seconds(_tweaker.RFDelay);
     co_await Sounds::Say(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());
     onQuestionHide();
@@ -138,9 +138,10 @@ class Game_MagicLetters : public PhonicsDragGame {
   }
 
   void PlayQuestion(bool withIntroduction) override { _question.Ask(*this, _correctLetter, withIntroduction); }
-  void Rejoice() override {
+  Routine Rejoice() override {
     const Vec3 box = _dragTargetItemsBasesList.at(0)->Position();
     LetWordJumpOut(*this, _correctLetter, box, box + Vec3(0, 3.4f));
+    co_return;
   }
   void ClearAway() override {}
 
@@ -187,18 +188,23 @@ class LetterRowGame : public PhonicsDragGame {
     PopIn(next, _tweaker.SGAnimationDuration);
   }
 
-  // From left to right the letters hop.
-  void Rejoice() override {
-    constexpr float kLastOneLands = 0.5f, kBetween = 0.15f;
+  static constexpr float kLastOneLands = 0.5f;
+
+  std::vector<Ref<DraggableItemBase>> FromLeftToRight() const {
     auto letters = _draggableItemBasesList;
-    std::ranges::sort(
-        letters, {}, [](auto& letter) { return letter.template As<DraggableLetter>()->TargetTransform->Position().x; });
+    std::ranges::sort(letters, {}, [](auto& letter) { return PlaceOf(letter).x; });
+    return letters;
+  }
+
+  static void Hop(const Ref<DraggableItemBase>& letter, float delay = 0) {
+    Tween::Jump(letter, PlaceOf(letter), {.power = 1.4f, .duration = 0.5f}).SetDelay(delay);
+  }
+
+  Routine Rejoice() override {
+    constexpr float kBetween = 0.15f;
     float delay = kLastOneLands;
-    for (auto& letter : letters) {
-      Tween::Jump(letter, letter.As<DraggableLetter>()->TargetTransform->Position(), {.power = 1.4f, .duration = 0.5f})
-          .SetDelay(delay);
-      delay += kBetween;
-    }
+    for (auto& letter : FromLeftToRight()) Hop(letter, std::exchange(delay, delay + kBetween));
+    co_return;
   }
 
   void ClearAway() override {
@@ -207,6 +213,10 @@ class LetterRowGame : public PhonicsDragGame {
   }
 
  private:
+  static Vec3 PlaceOf(const Ref<DraggableItemBase>& letter) {
+    return letter.As<DraggableLetter>()->TargetTransform->Position();
+  }
+
   Ref<SceneObject> _row;
 };
 
@@ -228,6 +238,18 @@ class Game_LetterPuzzle : public LetterRowGame {
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override {
     LetterRowGame::DragItemPlacedOnCorrectLocation(dragItem);
     Sounds::Play(Alphabet::Of(dragItem->ItemID).SoundLine());
+  }
+
+  // The row sings: at its name each letter hops, a tone higher than the one before it.
+  Routine Rejoice() override {
+    static constexpr std::array kScale = {"c5", "d5", "e5", "f5", "g5"};
+    co_await Seconds(kLastOneLands);
+    size_t tone = 0;
+    for (auto& letter : FromLeftToRight()) {
+      Hop(letter);
+      Sounds::Play(std::string("fx_instruments_xylophone_") + kScale.at(tone++ % kScale.size()));
+      co_await Sounds::Say(Alphabet::Of(letter->ItemID).NameLine());
+    }
   }
 
   std::vector<LettersPuzzleGameData> _rounds;
