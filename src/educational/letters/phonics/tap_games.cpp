@@ -102,10 +102,12 @@ class PouringGame : public TunedPhonicsTapGame<PhonicsPouringTD> {
 };
 
 class Game_CatOrDog : public PouringGame {
-  FIELDS(PouringGame, _tapItemsPoints, _waterBowl, _animalPoint)
+  FIELDS(PouringGame, _tapItemsPoints, _waterBowl, _animalPoint, _thanks, _shaking)
   std::vector<Ref<Transform>> _tapItemsPoints;
   Ref<WaterBowl> _waterBowl;
   Ref<Transform> _animalPoint;
+  Ref<ParticleSystem> _thanks;
+  float _shaking = 0;  // degrees: who has a wet coat shakes itself
 
   void Warmup(const StartData& startData) override {
     _itemAnimal = Copy(StartDataAs<PhonicsGameStartData>(startData).ItemAnimal, _animalPoint);
@@ -141,13 +143,20 @@ class Game_CatOrDog : public PouringGame {
     _itemAnimal->Drink();
     _waterBowl->LowerWater(drinking);
     co_await Seconds(drinking);
-    co_await PopItems(false);
     _itemAnimal->StopAnimalEatingSounds();
     _itemAnimal->SetPlayingFalse();
+    GiveThanks();
+    co_await PopItems(false);
     PopOut(_waterBowl, _tweaker.SGAnimationDuration);
     co_await Seconds(_tweaker.SGAnimationDuration);
     _waterBowl->ResetWaterLocalPosition();
     _waterBowl->SetPosition(home);
+  }
+
+  void GiveThanks() {
+    _itemAnimal->Bark();
+    _thanks->Play();
+    if (_shaking > 0) Tween::PunchRotation(_itemAnimal, {0, 0, _shaking}, {.duration = 1, .vibrato = 10});
   }
 
   Ref<Item_Animal> _itemAnimal;
