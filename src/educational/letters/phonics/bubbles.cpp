@@ -18,6 +18,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       float y = bubble->Position().y;
       if (!bubble->IsCorrect || !bubble->_collider->Enabled() || y < kLowest || y > kHighest) continue;
+      if (Query::At(bubble->Position()) != bubble->_collider) continue;  // behind the guide
       bubble->AnimateHelper(2);
       return _helper->ShowTapHelper(bubble->Position() + Vec3(0, 0.8f), isForced);
     }
