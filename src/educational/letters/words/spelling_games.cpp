@@ -255,7 +255,10 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   co_await Sounds::Say(word.Line());
   co_await Seconds(last ? td.FGDelayAfterWordSound : td.FRDelayAfterWordSound);
   last ? onCelebrate() : onCorrectAction();
-  if (last) _winParticles->Play();
+  if (last) {
+    _winParticles->Play();
+    DriveOff();
+  }
   ManagerSounds::PlayEffect(Sounds::Success(), 0, 0, false, {}, 0.6f);
   co_await Sounds::Say(last ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
   co_await Seconds(last ? td.FGDelayAfterCelebrateAction : td.FRDelayAfterCorrectAction);
@@ -271,6 +274,19 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   if (!last) co_return;
   PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);
   co_await Seconds(td.FGDelayAfterBoardAnimation);
+}
+
+// With its last word the wagon rolls out of sight.
+void Game_DragAndFillWords::DriveOff() {
+  constexpr Vec3 kOutOfSight{38, 0};
+  constexpr float kDuration = 2;
+  auto roll = [&](auto& thing) {
+    Tween::Move(thing, thing->Position() + kOutOfSight, kDuration).SetEase(Ease::InQuad);
+  };
+  roll(_board);
+  roll(_objectImage);
+  for (auto& slot : _dragTargetItemsBasesList) roll(slot);
+  for (auto& card : _draggableItemBasesList) roll(card);
 }
 
 // It has celebrated already, with its last word.
