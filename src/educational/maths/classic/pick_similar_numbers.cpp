@@ -60,7 +60,10 @@ Routine Game_PickSimilarNumbers::StartSequence() {
 void Game_PickSimilarNumbers::PopBalloon(const Ref<ItemMathBalloon>& balloon) {
   DisableHelper();
   balloon->Pop(questionPosition, questionFontSize);
-  if (_gameType != GameType::ABC) PlayCurrentSymbolAudio();
+  if (_gameType != GameType::ABC) return PlayCurrentSymbolAudio();
+  // What was only heard is seen, too, once the first one has flown to the guide.
+  if (_correctCount == 1)
+    CallLater(balloon->successAnimationTime, {this, [this] { onQuestionUpdated(LumoQuestion::OfText(_asked)); }});
 }
 
 Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
