@@ -11,6 +11,8 @@ REGISTER_TYPE(Gameplay_Parts)
 REGISTER_TYPE(GamePlay_Words)
 
 constexpr Color kSilhouette{0.765f, 0.765f, 0.765f, 0};
+// Of the pieces' outlines, so that the shape alone tells where a piece belongs.
+constexpr Color kOuterPiece{0.5f, 0.45f, 0.65f}, kInnerPiece{0.95f, 0.95f, 1};
 constexpr int kLandingSounds = 3;
 constexpr float kWideSymbolSize = 7.2f;
 
@@ -222,7 +224,7 @@ void Gameplay_Parts::SetUp() {
   SC_InteractableChar->transform->SetLocalScale(0);
   for (size_t i = 0; i < _arraySlots.size(); ++i) {
     _arraySlots[i]->text->text = _arrayElements[i]->text->text = symbol;
-    _arraySlots[i]->fade->SetColor(_colors.at(i));
+    _arraySlots[i]->fade->SetColor(i % 2 ? kInnerPiece : kOuterPiece);
   }
   ShowPictures(_card.Pictures.size() - 1);
 }
