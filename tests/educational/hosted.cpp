@@ -18,7 +18,12 @@ static bool CanTouch(Vec2 point) { return static_cast<bool>(Query::At(point)); }
 
 Ref<EducationalGamesLobby> OpenLobby(lumo::Player& child, const std::string& lobby) {
   if (!FindFirst<ManagerSounds>()) Copy(FindTemplate("Sounds"));
-  EXPECT_TRUE(child.LoadScene(lobby + "Lobby"));
+  const std::string scene = lobby + "Lobby";
+  if (Scenes::IsLoaded(scene)) {  // two lobbies at once would take each other's touches
+    SceneOperation leave = Scenes::Unload(scene);
+    child.WaitUntil([&] { return leave.IsDone(); });
+  }
+  EXPECT_TRUE(child.LoadScene(scene));
   child.Step(3);
   return FindFirst<EducationalGamesLobby>();
 }
