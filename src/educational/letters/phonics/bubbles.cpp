@@ -5,10 +5,11 @@
 namespace lumo::Educational::Letters::Phonics {
 
 // Bubbles with three letters keep rising: pop those with the letter that is heard. A walk through three letters or more
-// is one round.
+// is one round; with each letter that is found, a flower opens on the pond.
 class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
-  FIELDS(TunedPhonicsTapGame, _bubbleGenerator)
+  FIELDS(TunedPhonicsTapGame, _bubbleGenerator, _lilyPads)
   Ref<BubbleGenerator> _bubbleGenerator;
+  std::vector<Ref<Transform>> _lilyPads;
 
   void OnUpdate() override { _timeLeft -= Time::Delta(); }
 
@@ -33,6 +34,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     StartRoundStartActions();
     _allLettersList = ShortWalk(Random::Element(_phonicsGameStartData->LetterWalks));
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) SetBubbleData(bubble);
+    for (size_t i = _allLettersList.size(); i < _lilyPads.size(); ++i) _lilyPads[i]->SetActive(false);
     co_await Seconds(_tweaker.SGDelay);
     _bubbleGenerator->onBubbleRisen.Set(this, &Game_Bubbles::SetBubbleData);
     _bubbleGenerator->StartMoving(0.5f, _phonicsGameStartData->BubbleMoveSpeed);
@@ -74,6 +76,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     }
     SetRoundOpen(false);
     question.Answer(*this);
+    PopIn(_lilyPads.at(static_cast<size_t>(_correctLetterIndex))->Find("Flower"), 0.6f);
     if (_correctLetterIndex + 1 == static_cast<int>(_allLettersList.size()))
       return void(StartRoutine(FinishRoundSequence()));
     ++_correctLetterIndex;
