@@ -33,11 +33,11 @@ Routine MiniGame_BoxColors_KW1::WaterTheRow() {
   constexpr float way = 0.2f, pouring = 0.22f;
   TR_Can->SetPosition(arrayBoxes.front()->Position() + overPot);
   TR_Can->SetActive(true);
+  ManagerSounds::PlayEffect("fx_pourwater");
   Tween::Scale(TR_Can, 1, way).SetFrom(0.0f).SetEase(Ease::OutBack);
   for (auto& pot : arrayBoxes) {
     co_await Tween::Move(TR_Can, pot->Position() + overPot, way);
     PS_Water->Play();
-    ManagerSounds::PlayEffect("fx_pop1");
     Ref<ItemDrag> flower = pot->currentItemProduct;
     Tween::Scale(flower, flower->defaultScale * 1.35f, 0.4f).SetEase(Ease::OutBack);
     Tween::MoveY(flower, flower->Position().y + 0.5f, 0.4f).SetEase(Ease::OutBack);
