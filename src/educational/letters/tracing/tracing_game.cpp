@@ -113,7 +113,26 @@ Routine Game_TracingNumbers::FinishSequence() {
   if (_useProgressBar) Tween::Scale(_tracingProgressBar, 0, 0.35f);
   co_await Seconds(_useProgressBar ? 0.4f : 0.5f);
   Sounds::Play(_gameType == GameType::ABC ? "fx_tx_tessa_well_done" : "fx_tx_lumo_well_done");
+  CallLater(0.1f, {this, &Game_TracingNumbers::GatherThings});  // the host ends all that moves now
   onComplete();
+}
+
+// The things beside all that was traced fill the easel, in two rows.
+void Game_TracingNumbers::GatherThings() {
+  constexpr float kSize = 1.4f, kTime = 0.4f, kBetween = 0.12f;
+  constexpr Vec2 kMiddle{3.3f, 0}, kStep{5.8f, 4.6f};
+  Tween::Scale(buttons, 0, kTime);
+  const int upper = (SymbolCount() + 1) / 2;
+  for (int i = 0; i < SymbolCount(); ++i) {
+    const int row = i < upper ? 0 : 1, column = i - row * upper, columns = row ? SymbolCount() - upper : upper;
+    Ref<SpriteRenderer> thing = Copy(shapePicture, shapeParent);
+    const int id = _catalogue->IndexOf(_requiredSymbolsList[static_cast<size_t>(i)]);
+    thing->sprite = _catalogue->shapes.at(static_cast<size_t>(id)).Picture();
+    thing->transform->SetLocalPosition(kMiddle + Vec2{column - (columns - 1) / 2.0f, 0.5f - row} * kStep);
+    Tween::Scale(thing, kSize, kTime).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(i * kBetween);
+    Tween::Jump(thing, thing->Position(), {.power = 0.8f, .jumps = 2, .duration = 1})
+        .SetDelay(kTime + SymbolCount() * kBetween);
+  }
 }
 
 void Game_TracingNumbers::Spell() { Sounds::Play(_catalogue->GetCurrentShape().Clip()); }

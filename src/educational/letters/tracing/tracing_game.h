@@ -31,6 +31,7 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Routine RetireShape(float scale);
   Routine PraiseAndGoOn();
   Routine FinishSequence();
+  void GatherThings();
   void PlayQuestionAudio() override;
   const std::string& Symbol() const { return _requiredSymbolsList[_currentSymbolIndex]; }
   int SymbolCount() const { return static_cast<int>(_requiredSymbolsList.size()); }
