@@ -19,6 +19,10 @@ void Game_TracingNumbers::Activate(const StartData& startData) {
   for (auto& symbol : _requiredSymbolsList)
     if (_catalogue->IndexOf(symbol) < 0) throw DataError("there are no strokes for \"" + symbol + "\"");
 
+  constexpr size_t kSmallestGroup = 4;
+  const auto group = static_cast<size_t>(_catalogue->IndexOf(_requiredSymbolsList.front())) / kSmallestGroup;
+  _spectator->sprite = _spectators.at(group % _spectators.size());
+
   buttons->Serve(*this, tracer);
   tracer->resetsInsideFigures = _gameType == GameType::SHAPES;
   ListenToTheGuide();
@@ -73,6 +77,7 @@ Routine Game_TracingNumbers::PraiseAndGoOn() {
   Spell();
   Sounds::Play(_catalogue->GetCurrentShape().WordClip());
   Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = 1.6f});
+  Tween::Jump(_spectator, _spectator->Position(), {.power = 0.9f, .jumps = 4, .duration = 1.8f});
   co_await Seconds(1);
   ConfettiParticle->Play();
   Sounds::Play("fx_cartoonsuccess2");

@@ -9,7 +9,7 @@ namespace lumo::Educational::Letters::Tracing {
 // The child traces the letters, numbers or shapes of the start data, one after the other.
 class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExtension {
   FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, buttons, shapeParent, shapePicture,
-         ConfettiParticle, _useProgressBar, _tracingProgressBar)
+         ConfettiParticle, _useProgressBar, _tracingProgressBar, _spectator, _spectators)
   GameType _gameType = GameType::ABC;
   float timerCountdown = 3.2f;
   Ref<Tracer> tracer;
@@ -19,6 +19,8 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Ref<ItemParticleSystem> ConfettiParticle;
   bool _useProgressBar = true;
   Ref<TracingProgressBar> _tracingProgressBar;
+  Ref<SpriteRenderer> _spectator;  // hops with joy; each group of symbols has another one
+  std::vector<Ref<Sprite>> _spectators;
 
   void Activate(const StartData& startData) override;
   void Trigger_ButtonClick_NextShape(bool hasSound) override;
