@@ -144,7 +144,7 @@ App::~App() {
   StopNetwork();
   TheWorkers().End();
   StopStorage();
-  for (auto& reset : PerRunResets()) reset();
+  ResetPerRun();
 }
 
 void App::Step(double seconds) {

@@ -171,10 +171,10 @@ TEST(Data, AKeyMayNotStandTwiceInAnObjectOfAnySize) {
 }
 
 TEST(Types, ContentGetsTheTypeWhoseCodeLiesBesideIt) {
-  TypeInfo::Register(DescribeType<Farm::Cart>("Cart"), "src/farm/cart.cpp");
-  TypeInfo::Register(DescribeType<Farm::Cow::Cart>("Cart"), "src/farm/cow.cpp");
+  TypeInfo::Register("Cart", DescribeType<Farm::Cart>, "src/farm/cart.cpp");
+  TypeInfo::Register("Cart", DescribeType<Farm::Cow::Cart>, "src/farm/cow.cpp");
   EXPECT_EQ(TypeInfo::Find("Cart", "mine/scenes/Pit.json")->name, "Farm::Cart") << "the most general one";
-  TypeInfo::Register(DescribeType<Mine::Cart>("Cart"), "src/mine/cart.cpp");
+  TypeInfo::Register("Cart", DescribeType<Mine::Cart>, "src/mine/cart.cpp");
   struct Case {
     const char *name, *file, *found;
   } cases[] = {

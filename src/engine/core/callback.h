@@ -111,12 +111,9 @@ class Callback {
     }
   }
 
-  template <class F>
-  void Set(F function) {
-    function_ = std::make_shared<Function>(std::move(function));
-  }
-
   using Function = std::function<void(Args...)>;
+  void Set(Function function) { function_ = std::make_shared<Function>(std::move(function)); }
+
   std::shared_ptr<Function> function_;  // shared by all copies, so that a lambda that counts goes on counting
   Ref<Object> owner_;
   bool owned_ = false;
@@ -151,8 +148,8 @@ class Event {
     Remove(Listener(owner, method));
   }
   void Remove(const Listener& listener) {
-    auto found = std::find_if(listeners_.rbegin(), listeners_.rend(), [&](auto& each) { return each.Is(listener); });
-    if (found != listeners_.rend()) listeners_.erase(std::next(found).base());
+    for (size_t i = listeners_.size(); i-- > 0;)
+      if (listeners_[i].Is(listener)) return static_cast<void>(listeners_.erase(listeners_.begin() + i));
   }
   void Set(Listener listener) {
     listeners_.clear();
@@ -178,7 +175,7 @@ class Event {
     std::vector<Listener> listeners;
     listeners.reserve(bound_.size() + listeners_.size());
     for (auto& bound : bound_) listeners.push_back(bound.listener);
-    listeners.insert(listeners.end(), listeners_.begin(), listeners_.end());
+    for (auto& listener : listeners_) listeners.push_back(listener);
     for (auto& listener : listeners) Guarded([&] { listener(args...); });
   }
   void operator()(Args... args) const { Raise(args...); }
@@ -194,5 +191,9 @@ class Event {
   std::vector<Bound> bound_;
   std::vector<Listener> listeners_;
 };
+
+// The common ones are compiled once.
+extern template class Callback<>;
+extern template class Event<>;
 
 }  // namespace lumo

@@ -1,16 +1,18 @@
 #pragma once
 
-#include <functional>
 #include <type_traits>
-#include <vector>
+#include <utility>
 
 namespace lumo {
 
-// Sets back what belonged to the run that ends. Filled as the values come to be.
-inline std::vector<std::function<void()>>& PerRunResets() {
-  static auto& resets = *new std::vector<std::function<void()>>;  // outlives every static object
-  return resets;
-}
+// Sets a value back to what it was at first.
+struct PerRunReset {
+  void (*reset)(void* value, const void* first);
+  void* value;
+  const void* first;
+};
+void KeepForReset(PerRunReset reset);
+void ResetPerRun();  // as the run ends
 
 template <class T>
 struct PlainValue {
@@ -34,7 +36,8 @@ class PerRun : public std::conditional_t<std::is_class_v<T>, T, PlainValue<T>> {
 
  public:
   PerRun(T first = {}) : Value(first) {
-    PerRunResets().push_back([this, first = std::move(first)] { *this = first; });
+    KeepForReset({[](void* value, const void* first) { *static_cast<PerRun*>(value) = *static_cast<const T*>(first); },
+                  this, new T(std::move(first))});
   }
   PerRun(const PerRun&) = delete;
 

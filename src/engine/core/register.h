@@ -6,38 +6,37 @@
 
 namespace lumo {
 
-template <class E, E value>
-constexpr std::string_view EnumNameOf() {
-  std::string_view text = __PRETTY_FUNCTION__;
-  size_t end = text.rfind(']');
-  size_t start = text.rfind(' ', end);
-  size_t colon = text.rfind(':', end);
-  if (colon != std::string_view::npos && colon > start) start = colon;
-  std::string_view name = text.substr(start + 1, end - start - 1);
-  return name.find(')') == std::string_view::npos && !(name[0] == '-' || (name[0] >= '0' && name[0] <= '9'))
-             ? name
-             : std::string_view();
+// Written by the compiler: "... values = <lumo::Side::Left, lumo::Side::Right, (lumo::Side)2, ...>". One function for
+// all values compiles far sooner than one for each.
+template <class E, E... values>
+constexpr std::string_view ListEnum() {
+  return __PRETTY_FUNCTION__;
 }
 template <class E, int... index>
-constexpr auto MakeEnumNames(std::integer_sequence<int, index...>) {
-  return std::array<std::string_view, sizeof...(index)>{EnumNameOf<E, static_cast<E>(index - 1)>()...};
+constexpr std::string_view ListEnum(std::integer_sequence<int, index...>) {
+  return ListEnum<E, static_cast<E>(index - 1)...>();
 }
+using EnumNames = std::vector<std::string_view>;  // from -1 on; empty where there is no such value
+EnumNames NamesInList(std::string_view list);
+
 template <class E>
-inline constexpr auto kEnumNames = MakeEnumNames<E>(std::make_integer_sequence<int, 128>());
+const EnumNames& NamesOfEnum() {
+  static const EnumNames& names = *new EnumNames(NamesInList(ListEnum<E>(std::make_integer_sequence<int, 128>())));
+  return names;
+}
+std::string_view EnumName(const EnumNames& names, int value);
+bool TryParseEnum(const EnumNames& names, std::string_view name, int& value);
 
 template <class E>
 std::string_view EnumName(E value) {
-  size_t index = static_cast<size_t>(static_cast<int>(value) + 1);
-  return index < kEnumNames<E>.size() ? kEnumNames<E>[index] : std::string_view();
+  return EnumName(NamesOfEnum<E>(), static_cast<int>(value));
 }
 template <class E>
 bool TryParseEnum(std::string_view name, E& value) {
-  for (size_t i = 0; i < kEnumNames<E>.size(); ++i) {
-    if (name.empty() || kEnumNames<E>[i] != name) continue;
-    value = static_cast<E>(static_cast<int>(i) - 1);
-    return true;
-  }
-  return false;
+  int number = 0;
+  const bool isKnown = TryParseEnum(NamesOfEnum<E>(), name, number);
+  if (isKnown) value = static_cast<E>(number);
+  return isKnown;
 }
 
 template <class T>
@@ -48,23 +47,22 @@ struct FieldCollector {
   template <auto member>
   void Field(std::string_view name) {
     using V = std::remove_reference_t<decltype(std::declval<T&>().*member)>;
-    info.fields.push_back(
-        {name, &ValueTypeOf<V>(), [](void* owner) -> void* { return &(static_cast<T*>(owner)->*member); }});
+    info.AddField({name, &ValueTypeOf<V>(), [](void* owner) -> void* { return &(static_cast<T*>(owner)->*member); }});
   }
   template <class C, class R>
   void Method(std::string_view name, R (C::*method)()) {
-    info.methods.push_back({name, [method](Object* target, const Data&) { (dynamic_cast<T*>(target)->*method)(); }});
+    info.AddMethod({name, [method](Object* target, const Data&) { (dynamic_cast<T*>(target)->*method)(); }});
   }
   template <class C, class R, class A>
   void Method(std::string_view name, R (C::*method)(A)) {
-    info.methods.push_back({name, [method](Object* target, const Data& constant) {
-                              std::remove_cvref_t<A> argument{};
-                              ReadContext context;
-                              if (!constant.IsNull()) {
-                                ValueTypeOf<std::remove_cvref_t<A>>().read(&argument, constant, context);
-                              }
-                              (dynamic_cast<T*>(target)->*method)(argument);
-                            }});
+    info.AddMethod({name, [method](Object* target, const Data& constant) {
+                      std::remove_cvref_t<A> argument{};
+                      ReadContext context;
+                      if (!constant.IsNull()) {
+                        ValueTypeOf<std::remove_cvref_t<A>>().read(&argument, constant, context);
+                      }
+                      (dynamic_cast<T*>(target)->*method)(argument);
+                    }});
   }
 };
 
@@ -73,14 +71,10 @@ concept Record = !std::is_base_of_v<Object, T> && requires(FieldCollector<T>& co
 
 template <class T>
 const TypeInfo& RecordTypeOf() {
-  static const TypeInfo info = [] {
-    TypeInfo made;
-    made.id = &typeid(T);
-    made.name = typeid(T).name();
+  static const TypeInfo& info = TypeInfo::MakeRecord(typeid(T), [](TypeInfo& made) {
     FieldCollector<T> collector{made};
     T::Fields(collector);
-    return made;
-  }();
+  });
   return info;
 }
 
@@ -317,9 +311,7 @@ template <class T>
 unsigned CallsOf();
 
 template <class T>
-TypeInfo DescribeType(std::string_view name) {
-  TypeInfo info;
-  info.name = name;
+void DescribeType(TypeInfo& info) {
   info.id = &typeid(T);
   FieldCollector<T> collector{info};
   T::Fields(collector);
@@ -330,7 +322,6 @@ TypeInfo DescribeType(std::string_view name) {
     info.order = T::kOrder;
     info.calls = CallsOf<T>();
   }
-  return info;
 }
 
 }  // namespace lumo
@@ -340,4 +331,4 @@ TypeInfo DescribeType(std::string_view name) {
 // In the class's .cpp file. Its name is taken from the type, with the namespaces inside lumo: "DragPlace::ItemCard".
 #define REGISTER_TYPE(Class)                                               \
   [[maybe_unused]] static const bool LUMO_JOIN(registered_, __COUNTER__) = \
-      (TypeInfo::Register(DescribeType<Class>(#Class), __FILE__), true);
+      (TypeInfo::Register(#Class, DescribeType<Class>, __FILE__), true);

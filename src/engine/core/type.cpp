@@ -70,7 +70,44 @@ long Closeness(const Registered& candidate, std::string_view file) {
 
 }  // namespace
 
-void TypeInfo::Register(TypeInfo type, std::string_view sourceFile) {
+EnumNames NamesInList(std::string_view list) {
+  EnumNames names;
+  list.remove_prefix(list.find("values = ") + 10);
+  for (list = list.substr(0, list.rfind('>')); !list.empty();) {
+    const std::string_view each = list.substr(0, list.find(", "));
+    const size_t before = each.find_last_of(":)");  // "(lumo::Side)2" has no name
+    names.push_back(each[before] == ':' ? each.substr(before + 1) : "");
+    list.remove_prefix(std::min(list.size(), each.size() + 2));
+  }
+  return names;
+}
+
+std::string_view EnumName(const EnumNames& names, int value) {
+  return value >= -1 && value + 1 < std::ssize(names) ? names[static_cast<size_t>(value + 1)] : "";
+}
+
+bool TryParseEnum(const EnumNames& names, std::string_view name, int& value) {
+  const auto found = std::ranges::find(names, name);
+  if (name.empty() || found == names.end()) return false;
+  value = static_cast<int>(found - names.begin()) - 1;
+  return true;
+}
+
+void TypeInfo::AddField(FieldInfo field) { fields.push_back(field); }
+void TypeInfo::AddMethod(MethodInfo method) { methods.push_back(std::move(method)); }
+
+const TypeInfo& TypeInfo::MakeRecord(const std::type_info& id, Describe describe) {
+  auto* record = new TypeInfo;  // for as long as the program runs
+  record->id = &id;
+  record->name = id.name();
+  describe(*record);
+  return *record;
+}
+
+void TypeInfo::Register(std::string_view name, Describe describe, std::string_view sourceFile) {
+  TypeInfo type;
+  type.name = name;
+  describe(type);
   type.name = FullName(type);
   std::string shortName(ShortName(type.name));
   for (auto [each, last] = Types().byShortName.equal_range(shortName); each != last; ++each)

@@ -107,7 +107,13 @@ class TypeInfo {
   static const TypeInfo* Find(std::string_view name, std::string_view file = {});
   static const TypeInfo* Find(const std::type_info& id);
   static const TypeInfo* Of(const Object& object) { return Find(typeid(object)); }
-  static void Register(TypeInfo type, std::string_view sourceFile);
+  using Describe = void (*)(TypeInfo& type);
+  static void Register(std::string_view name, Describe describe, std::string_view sourceFile);
+  static const TypeInfo& MakeRecord(const std::type_info& id, Describe describe);
+
+  // Not in the header, for thousands of classes are described.
+  void AddField(FieldInfo field);
+  void AddMethod(MethodInfo method);
 };
 
 // Names of enumeration values, taken from the compiler: values -1 to 126.

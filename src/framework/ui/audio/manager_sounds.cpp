@@ -8,6 +8,10 @@ namespace lumo {
 
 REGISTER_TYPE(ManagerSounds)
 
+PerRun<Event<>> ManagerSounds::CallBackChanged;
+Ref<ManagerSounds> ManagerSounds::_instance;
+PerRun<std::map<std::string, int64_t>> ManagerSounds::_soundPlayData;
+
 static const char* const kNoManager =
     "Instance Of Manager Sound not exit in current scene, Make sure to instantiate Manager Sound Before Calling this "
     "method";
@@ -119,6 +123,8 @@ Ref<ItemAudioSource> ManagerSounds::PlayEffect(const std::string& soundName, flo
   voice->PlayEffect(sound, timeFade, timeDelay, volume, loop);
   return voice;
 }
+
+Ref<ItemAudioSource> ManagerSounds::PlayEffect(const char* soundName) { return PlayEffect(std::string(soundName)); }
 
 Ref<ItemAudioSource> ManagerSounds::PlayEffect(const std::shared_ptr<DataSound>& dataSound, float timeFade,
                                                float timeDelay, bool loop, Callback<> action) {

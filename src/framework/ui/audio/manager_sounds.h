@@ -17,7 +17,7 @@ class ManagerSounds : public Component {
                                          float timeDelay = 0, bool loop = false, Callback<> action = {});
   static Ref<ItemAudioSource> PlayEffect(const Ref<AudioClip>& audioClip, float timeFade = 0, float timeDelay = 0,
                                          bool loop = false, Callback<> action = {});
-  static Ref<ItemAudioSource> PlayEffect(const char* soundName) { return PlayEffect(std::string(soundName)); }
+  static Ref<ItemAudioSource> PlayEffect(const char* soundName);
   // Loops; when it plays already, only its volume changes.
   static Ref<ItemAudioSource> PlayBackground(const std::string& soundName, float timeFade = 0, float timeDelay = 0,
                                              float volume = 1);
@@ -41,7 +41,7 @@ class ManagerSounds : public Component {
   static void SetSoundOnEffects(bool on);
   static void SetSoundOnBackgrounds(bool on);
 
-  static inline PerRun<Event<>> CallBackChanged;  // after the master switch was set
+  static PerRun<Event<>> CallBackChanged;  // after the master switch was set
 
   static constexpr int kOrder = -50;
   void OnWake() override;
@@ -51,10 +51,10 @@ class ManagerSounds : public Component {
   void Append(std::shared_ptr<DataSound> sound);
   bool HasClip(const Ref<AudioClip>& clip) const;
 
-  static inline Ref<ManagerSounds> _instance;
+  static Ref<ManagerSounds> _instance;
   static constexpr SoundSwitch _soundOn{"sound_on"}, _soundOnEffects{"sound_effect_on"},
       _soundOnBackgrounds{"sound_background_on"};
-  static inline PerRun<std::map<std::string, int64_t>> _soundPlayData;  // the frame in which a name was last accepted
+  static PerRun<std::map<std::string, int64_t>> _soundPlayData;  // the frame in which a name was last accepted
 
   std::vector<Ref<ItemAudioSource>> arrayItemAudioSources;
   DataSoundsLib dataSoundsLib;

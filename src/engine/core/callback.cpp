@@ -1,0 +1,8 @@
+#include "engine/core/callback.h"
+
+namespace lumo {
+
+template class Callback<>;
+template class Event<>;
+
+}  // namespace lumo
