@@ -102,6 +102,7 @@ void Game_CandlesInJar::PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjects
 Routine Game_CandlesInJar::GameFinishedSequence() {
   _initialized = false;
   onCelebrate();
+  FeedTheGuide();
   co_await Seconds(_tweaker.DelayAfterCelebrateAnimation);
   Sounds::Play("fx_tx_tessa_well_done");
   Sounds::Play(_tweaker.WinParticlesSound);
@@ -113,6 +114,27 @@ Routine Game_CandlesInJar::GameFinishedSequence() {
   }
   co_await Seconds(_tweaker.DelayAfterJarScaleDowns);
   onComplete();
+}
+
+// Out of each jar a candy jumps into its mouth.
+void Game_CandlesInJar::FeedTheGuide() const {
+  constexpr float kLastOneLands = 0.6f, kBetween = 0.35f;
+  constexpr Vec3 kFromItsMiddle{0, 0.6f};
+  const auto colliders = FindAll<Collider>();
+  auto guide = std::ranges::find_if(colliders, [](auto& collider) { return collider->object->tag == "Player"; });
+  if (guide == colliders.end()) return;
+  float delay = kLastOneLands;
+  for (auto& jar : _jarsList) {
+    Ref<ItemCandy> candy = *std::ranges::find_if(_candiesList, [&](auto& one) { return JarOf(one) == jar; });
+    candy->SC_ItemInteractableSortingBehaviour->SetDraggingSort();
+    Tween::Jump(candy, (*guide)->Position() + kFromItsMiddle, {.power = 3, .duration = 0.7f})
+        .SetDelay(delay)
+        .OnComplete(&*candy, [candy] {
+          candy->transform->SetLocalScale(0);
+          Sounds::PlayUnlessPlaying("fx_eat2");
+        });
+    delay += kBetween;
+  }
 }
 
 void Game_CandlesInJar::OnUpdate() {

@@ -108,6 +108,7 @@ class Game_CandlesInJar : public AlphabetGame {
   void OnDragEnd(Ref<ItemCandy> candy);
   void PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar);
   Routine GameFinishedSequence();
+  void FeedTheGuide() const;
   bool IsAt(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) const;
   Ref<ItemObjectsJar> JarOf(const Ref<ItemCandy>& candy) const;
 };
