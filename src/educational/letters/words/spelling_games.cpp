@@ -176,6 +176,8 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
   const BlendingMakeAWordTD& td = _tweaker;
   onCorrectAction();
   Sounds::Play(td.RFSuccessSound);
+  const bool endsAPair = _roundsPlayed % 2 == 1;
+  if (endsAPair) Sounds::Play(_words[_roundsPlayed - 1].Line());  // "hen", "pen": the rhyme is heard
   co_await Seconds(td.RFDelayAfterSuccessSound);
   co_await Sounds::Say(word.Line());
   Tween::Color(_board, _boardColor, td.RFFinishAnimationDelay);
