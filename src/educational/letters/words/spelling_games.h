@@ -37,6 +37,7 @@ class SpellingGame : public EducationalDraggingGameBase {
   bool IsLastWord() const { return _roundsPlayed + 1 == _roundsToPlay; }
 
   Ref<SpriteRenderer> _objectImage, _board;
+  std::vector<Word> _words;
 
  private:
   Routine RoundStartSequence() override;
@@ -51,7 +52,6 @@ class SpellingGame : public EducationalDraggingGameBase {
 
   std::vector<Ref<DraggableItemBase>> _cards;  // enough for the longest word
   std::vector<Ref<SimpleDraggingContainer>> _slots;
-  std::vector<Word> _words;
 };
 
 struct BlendingMakeAWordTD : SpellingTD {
