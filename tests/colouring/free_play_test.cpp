@@ -60,6 +60,11 @@ void UncoverTheHiddenPicture(Child& child) {
   for (float y = 0.06f; y < 1; y += 0.11f) child.Drag(OnSheet(0.03f, y), OnSheet(0.97f, y), 0.4f);
   child.Idle(2.2f);
   EXPECT_TRUE(System()->IsFinished());
+  EXPECT_TRUE(FindObject("Colors"));
+  child.Show();
+  for (int tap = 0; tap < 2; ++tap) Tap(child, "ClearButton");
+  EXPECT_FALSE(FindObject("Colors")) << "the sheet is white again";
+  child.Idle(1);
 }
 
 void TryEveryLight(Child& child) {

@@ -102,15 +102,17 @@ TEST_F(KeptPaintings, ADraftReplacesNothingUntilThePictureIsDone) {
   child->Idle(1);
   std::string before, now;
   Files::Read(GalleryFiles::ImagePath("colouring_cow.png"), before);
-  OpenPage(*child, 0);
-  Tap(*child, "Bucket");
-  child->Tap(kSky);
-  child->Idle(31);
-  App::SetPaused(true);
-  App::SetPaused(false);
-  for (int tap = 0; tap < 2; ++tap) Tap(*child, "ClearButton");
-  TakeWayOut(*child);
-  child->Idle(1);
+  for (const std::string button : {"ClearButton", "UndoButton"}) {
+    OpenPage(*child, 0);
+    Tap(*child, "Bucket");
+    child->Tap(kSky);
+    child->Idle(31);
+    App::SetPaused(true);
+    App::SetPaused(false);
+    for (int tap = 0; tap < 2; ++tap) Tap(*child, button);
+    TakeWayOut(*child);
+    child->Idle(1);
+  }
   Start();
   EXPECT_TRUE(Files::Read(GalleryFiles::ImagePath("colouring_cow.png"), now) && now == before);
 }

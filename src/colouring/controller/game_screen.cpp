@@ -2,6 +2,7 @@
 
 #include "account/gallery/image_share_popup.h"
 #include "colouring/painting/finger.h"
+#include "colouring/painting/on_the_sheet.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -166,12 +167,17 @@ void ColoringController::Trigger_ButtonClick_Clear() {
   SC_CommandInvoker->Clear();
   _isApplauded = false;
   SC_renderArtboard->DropDraft(_activeArtboard, !HasPages());
+  if (const Ref<PrintedPicture> invitation = _activeArtboard->GetInChildren<PrintedPicture>())
+    invitation->DrawAnother();
   ManagerSounds::PlayEffect(cancelClickSound);
 }
 
 void ColoringController::Trigger_ButtonClick_Undo() {
   SC_CommandInvoker->Undo();
   ManagerSounds::PlayEffect(cancelClickSound);
+  if (!SC_CommandInvoker->IsAllUndone()) return;
+  SC_ActiveColorSystem->hasBeenDrawn = false;  // an empty page replaces no picture
+  SC_renderArtboard->DropDraft(_activeArtboard, !HasPages());
 }
 
 void ColoringController::Trigger_ButtonClick_Share() {

@@ -166,6 +166,7 @@ void ItemMultiLayer::ComeAlive() {
   if (_eyes.size() > 1) alive->vectors["_EyeB"] = InCopy(_eyes.back());
   Tween::Value(0, kSeconds, kSeconds, [alive](float age) { alive->numbers["_Age"] = age; })
       .SetEase(Ease::Linear)
+      .SetTarget(_copy)
       .OnComplete(this, [this] { _copy->material = nullptr; });
 }
 

@@ -2,6 +2,7 @@
 
 #include "colouring/painting/finger.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
 
 namespace lumo::Colouring {
 
@@ -12,7 +13,21 @@ REGISTER_TYPE(Firefly)
 constexpr int kGalleryLayer = 8;  // of objects that are saved with the picture
 constexpr int kLinesOrder = 100;  // in front of the regions' colours
 
-void PrintedPicture::OnWake() { Draw(); }
+void PrintedPicture::OnWake() {
+  Utils::Shuffle(_drawings);
+  Draw();
+}
+
+void PrintedPicture::DrawAnother() {
+  StopRoutines();
+  Utils::DestroyChildren(transform);
+  Draw();
+}
+
+void PrintedPicture::Draw() {
+  std::ranges::rotate(_drawings, _drawings.begin() + 1);
+  Print(_drawings.back(), 0);
+}
 
 void PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
   const Ref<ItemArtboard> artboard = GetInParents<ItemArtboard>();
@@ -35,7 +50,8 @@ void WaxPicture::Draw() {
   const std::string name = Random::Element(theme->arrayArtboards);
   _picture = Assets::Find<LayeredPicture>(name);
   _spokenName = theme->SpokenNameOf(name);
-  transform->SetLocalScale(GetInParents<ItemArtboard>()->Bounds().height / (_picture->size.y - kFrame));
+  const Vec2 sheet = GetInParents<ItemArtboard>()->Bounds().Size(), scenery = _picture->size - Vec2{kFrame, kFrame};
+  transform->SetLocalScale(std::max(sheet.x / scenery.x, sheet.y / scenery.y));
   Print(_picture->outline, 1);
   const Ref<SpriteRenderer> eyes = SceneObject::Create("Eyes", transform)->Add<SpriteRenderer>();
   eyes->object->layer = kGalleryLayer;

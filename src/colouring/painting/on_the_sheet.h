@@ -11,9 +11,10 @@ namespace lumo::Colouring {
 class PrintedPicture : public Component {
   FIELDS(Component, _drawings, _ink)
   void OnWake() override;
+  void DrawAnother();  // on a sheet that is white again
 
  protected:
-  virtual void Draw() { Print(Random::Element(_drawings), 0); }
+  virtual void Draw();
   void Print(const Ref<Sprite>& lines, float wax);
 
  private:
