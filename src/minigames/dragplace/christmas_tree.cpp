@@ -53,6 +53,7 @@ void MiniGame_ChristmasTree::Deliver(const Ref<FeederPiece>& piece, Vec3 slot) {
 
 void MiniGame_ChristmasTree::Filled(bool isLast) {
   if (!isLast) return;
+  Tween::MoveX(TR_Rack, 20, 0.5f).SetEase(Ease::InBack);
   After(0.2f, [this] { SC_ItemSantaCard->MoveIn(true); });
   After(0.8f, [this] {
     for (auto& decoration : TR_Tree->GetAllInChildren<ItemProduct_ChristmasTree>()) decoration->WinAnim();

@@ -41,10 +41,11 @@ class ItemSantaCard : public Component {
 };
 
 class MiniGame_ChristmasTree : public FeederGame {
-  FIELDS(FeederGame, SC_Box, SC_ItemSantaCard, TR_TreeShadow)
+  FIELDS(FeederGame, SC_Box, SC_ItemSantaCard, TR_TreeShadow, TR_Rack)
   Ref<ItemBox_ChristmasTree> SC_Box;
   Ref<ItemSantaCard> SC_ItemSantaCard;
   Ref<Transform> TR_TreeShadow;
+  Ref<Transform> TR_Rack;  // makes room for the finished tree
 
   MiniGame_ChristmasTree() {
     _feedInterval = 1.5f;

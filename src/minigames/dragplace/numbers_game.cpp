@@ -42,7 +42,25 @@ void SumGame::PlaceFinished(const Ref<ItemPlaceBase>&) {
   SC_ProgressIndicator->AddPoint();
   bool isLastRound = ++_levelIndex == kRounds;
   Reward(isLastRound);
+  StartRoutine(AddTheApples());
   if (!isLastRound) StartRoutine(DelayTryNext());
+}
+
+// The two heaps hop into one row, an apple at a time: the answer can be counted.
+Routine SumGame::AddTheApples() {
+  constexpr float step = 0.86f, beat = 0.13f;
+  std::vector<Ref<Transform>> apples;
+  for (Part part : {kFirst, kSecond})
+    for (auto& apple : arrayPlaces[part]->arrayApples)
+      if (apple->object->IsActive()) apples.push_back(apple);
+  float x = (arrayPlaces[kFirst]->Position().x + arrayPlaces[kAnswer]->Position().x) / 2 -
+            step * static_cast<float>(apples.size() - 1) / 2;
+  for (auto& apple : apples) {
+    Tween::Jump(apple, {x, apple->Position().y}, {.power = 0.8f, .duration = 0.25f});
+    ManagerSounds::PlayEffect("fx_pop1");
+    x += step;
+    co_await Seconds(beat);
+  }
 }
 
 Routine SumGame::DelayTryNext() {
@@ -91,6 +109,7 @@ Routine MiniGame_Numbers_KW2::DelayGrow(float delay) {
 }
 
 void MiniGame_Numbers_KW2::Reward(bool isLastRound) {
+  SC_Owl->Play("happy");
   if (!isLastRound) return After(0.5f, [] { PlayGoodJob(); });
   PlayGoodJob();
   After(0.6f, [this] { Win(); });

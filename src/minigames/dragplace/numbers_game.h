@@ -61,6 +61,7 @@ class SumGame : public RoundGame {
   virtual Routine DelayGrow(float delay) = 0;
   Routine GrowCards();
   virtual void Reward(bool isLastRound) = 0;
+  Routine AddTheApples();
 
   int _levelIndex = 0;  // rounds done
   std::string _wipeSound;
@@ -72,8 +73,10 @@ class SumGame : public RoundGame {
 };
 
 class MiniGame_Numbers_KW2 : public SumGame {
-  FIELDS(SumGame)
+  FIELDS(SumGame, SC_Owl)
   MiniGame_Numbers_KW2() { _wipeSound = "fx_page16"; }
+  Ref<Puppet> SC_Owl;  // is glad of each answer
+
   void OnFirstFrame() override;
 
  private:

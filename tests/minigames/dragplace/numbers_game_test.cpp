@@ -41,4 +41,21 @@ TEST_F(Sums, CountInApplesAndTheirGapFitsEveryCard) {
   }
 }
 
+TEST_F(Sums, ApplesJoinInOneRowUnderTheRightAnswer) {
+  auto game = Open<MiniGame_Numbers_KW2>("SumGame");
+  for (int round = 0; round < 2; ++round) {
+    auto cards = Ready(3);
+    std::string answer = game->arrayPlaces[SumGame::kAnswer]->placeID;
+    DragTo(*std::ranges::find(cards, answer, &Product::objectID), game->arrayPlaces[SumGame::kAnswer]);
+    child.Wait(1.5f);
+    std::vector<float> row;
+    for (auto part : {SumGame::kFirst, SumGame::kSecond})
+      for (auto& apple : game->arrayPlaces[part]->arrayApples)
+        if (apple->object->IsActive()) row.push_back(apple->Position().x);
+    ASSERT_EQ(std::to_string(row.size()), answer);
+    for (size_t i = 1; i < row.size(); ++i) EXPECT_NEAR(row[i] - row[i - 1], row[1] - row[0], 0.01f);
+    EXPECT_GT(row[1], row[0]);
+  }
+}
+
 }  // namespace lumo::DragPlace
