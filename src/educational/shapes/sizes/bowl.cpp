@@ -61,6 +61,8 @@ void Item_Bowl::ResetBowl() {
   _waterContentGO->SetActive(false);
 }
 
+void Item_Bowl::ShowCorrect() { Tween::Jump(this, Position(), {.power = 0.9f, .duration = 0.6f}); }
+
 void Item_Bowl::StopParticles() {
   _foodParticle->Stop(false);
   _waterParticle->Stop(false);

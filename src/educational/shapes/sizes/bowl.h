@@ -17,6 +17,7 @@ class Item_Bowl : public ItemSizesComparable {
   void DrainBowlWater(float time, Ease ease);
   void RepaintBowl(bool forWater);
   void ResetBowl();
+  void ShowCorrect() override;  // a bowl that swelled would seem to hold more
   void StopParticles();
   const Ref<Transform>& GetFillTr() const { return _fillTR; }
   Vec3 PetPlace() const { return _petPlace->Position(); }  // from there a pet reaches into it

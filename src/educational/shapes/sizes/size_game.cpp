@@ -67,7 +67,7 @@ void Game_SizesBase::CorrectAction(const Ref<ItemSizesComparable>& item) {
   _initialized = false;
   for (auto& each : _activeList) each->EnableCollider(false);
   if (_disablesHelper) DisableHelper();
-  item->ScaleObject(1.2f, 0.7f, Ease::OutSine);
+  item->ShowCorrect();
   _correctParticle->SetPosition(item->GetContentTransform()->Position());
   _correctParticle->Play();
   onCorrectAction();

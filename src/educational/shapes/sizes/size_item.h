@@ -24,6 +24,7 @@ class ItemSizesComparable : public Component, public PointerClickHandler {
   void HideAtOnce();
   Tween Scale(float size, float time, Ease ease);
   void ScaleObject(float size, float time, Ease ease);  // and back
+  virtual void ShowCorrect() { ScaleObject(1.2f, 0.7f, Ease::OutSine); }
   void ShakeRotateObject(bool shakeGO, Callback<> actionAfterShake);
 
   void SetPositionWithPivot(Vec3 position);  // its picture stands there

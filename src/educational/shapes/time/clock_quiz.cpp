@@ -41,6 +41,7 @@ Routine ClockQuiz::PraiseAndHideCards() {
   _striker->Play("strike");
   Sounds::Play(_tweaker.RFStrikeSound);
   Sounds::Play(SpokenHour(AskedHour()));
+  Sounds::Play(SpokenDeed(AskedHour()));
   Sounds::Play(Sounds::Praise());
   co_await Seconds(_tweaker.RFGameEndDelay);
   for (auto& card : _itemCardsList) {
@@ -86,6 +87,7 @@ std::string Game_DigitalClock::NameOf(int hour) const {
 Routine Game_DigitalClock::RoundStartSequence() {
   co_await ShowClock(static_cast<size_t>(Random::Range(0, static_cast<int>(_clockData.ClockColor.size()))));
   co_await DealCards();
+  if (_roundsPlayed > 0) Sounds::Play("fx_tx_clock_and_now");
 }
 
 Routine Game_DigitalClock::RoundEndSequence() {
@@ -105,17 +107,19 @@ void HourCard::SetData(int hour, std::string time, bool isCorrect) {
   _hour = hour;
   transform->SetLocalScale(0);
   Fill(std::move(time), AnswerText->color, AnswerText->outlineColor, isCorrect);
-  if (_deed) _deed->SetSprite(_deeds.at(static_cast<size_t>(hour) - 1));
+  _deed->Show(hour);
 }
 
 void HourCard::ShowWrong() {
   OneRightCard::ShowWrong();
   Sounds::Play(SpokenHour(_hour));
+  Sounds::Play(SpokenDeed(_hour));
 }
 
 void HourCard::ShowCorrect() {
   OneRightCard::ShowCorrect();
   Tween::Scale(this, _correctPulse, 0.4f).SetLoops(2, LoopType::Yoyo);
+  Tween::PunchRotation(_deed, {0, 0, 20}, {.duration = 0.9f, .vibrato = 8});
 }
 
 }  // namespace lumo::Educational::Shapes::Times

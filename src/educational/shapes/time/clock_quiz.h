@@ -2,7 +2,6 @@
 
 #include "educational/shapes/one_right_card.h"
 #include "educational/shapes/time/clocks.h"
-#include "toolkit/layout/item_sprite_sizer.h"
 
 // A clock shows an hour, and the child taps the card that names it: as "07:00" or as "7 o'clock".
 namespace lumo::Educational::Shapes::Times {
@@ -17,18 +16,17 @@ struct ClockQuizTD {
 };
 
 class HourCard : public OneRightCard {
-  FIELDS(OneRightCard, _bodyImage, _correctPulse, _deeds, _deed)
+  FIELDS(OneRightCard, _bodyImage, _correctPulse, _deed)
   void SetData(int hour, std::string time, bool isCorrect);
   void SetColor(Color color) { _bodyImage->color = AnswerText->color = color; }
   void ShowCorrect() override;
-  void ShowWrong() override;  // it says what it reads
+  void ShowWrong() override;  // it says what it shows
 
  private:
   int _hour = 0;
   Ref<SpriteRenderer> _bodyImage;
   float _correctPulse = 1.2f;
-  std::vector<Ref<Sprite>> _deeds;  // what one does at one o'clock, two o'clock ...
-  Ref<ItemSpriteSizer> _deed;
+  Ref<HourDeed> _deed;
 };
 
 class ClockQuiz : public OneRightCardGame {

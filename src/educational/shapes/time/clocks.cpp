@@ -1,15 +1,20 @@
 #include "educational/shapes/time/clocks.h"
 
+#include <numbers>
+
 namespace lumo::Educational::Shapes::Times {
 
+REGISTER_TYPE(HourDeed)
 REGISTER_TYPE(AnalogClock)
 REGISTER_TYPE(DigitalClock)
 
-static constexpr float kDegreesPerHour = 30;
+static constexpr float kDegreesPerHour = 30, kNumbersRadius = 2.72f;
 
 std::string DigitalTime(int hour) { return (hour < 10 ? "0" : "") + std::to_string(hour) + ":00"; }
 
 std::string SpokenHour(int hour) { return "fx_tx_clock_" + std::to_string(hour) + "_oclock"; }
+
+std::string SpokenDeed(int hour) { return "fx_tx_clock_" + std::to_string(hour) + "_deed"; }
 
 void ClockBase_TimesGames::SetClockData(Color clockColor, Color strokeColor, int hour) {
   _previousHour = std::exchange(_hour, hour);
@@ -32,7 +37,16 @@ void AnalogClock::PlayRotationAnimation(float animationDuration) {
   auto point = [hand = _hourArrow](float hour) { hand->SetLocalAngles({0, 0, -hour * kDegreesPerHour}); };
   Tween::KillTarget(_hourArrow);
   Tween::Value(static_cast<float>(_previousHour), static_cast<float>(_hour), animationDuration, point)
-      .SetTarget(_hourArrow);
+      .SetTarget(_hourArrow)
+      .OnComplete(this, &AnalogClock::LightUpHour);
+  _hourMark->SetLocalScale(0);
+}
+
+void AnalogClock::LightUpHour() {
+  const float angle = static_cast<float>(_hour) * kDegreesPerHour * std::numbers::pi_v<float> / 180;
+  _hourNumber->text = std::to_string(_hour);
+  _hourMark->SetLocalPosition(Vec2{std::sin(angle), std::cos(angle)} * kNumbersRadius);
+  Tween::Scale(_hourMark, 1, 0.25f).SetEase(Ease::OutBack);
 }
 
 }  // namespace lumo::Educational::Shapes::Times

@@ -10,6 +10,7 @@ REGISTER_TYPE(Game_PuzzleClock)
 
 static constexpr int kRounds = 2, kClocks = 6;
 static constexpr float kCardMoveTime = 0.1f;
+static constexpr Vec3 kDeedBesideClock{2.35f, 1.5f};
 static constexpr std::array kPraise{"fx_tx_good_job", "fx_tx_nice", "fx_tx_smart", "fx_tx_good_one"};
 
 // ---- the rules
@@ -63,6 +64,7 @@ void Game_PuzzleClock::DealCard(Vec3 place) {
 void Game_PuzzleClock::OnDragStart(Ref<ItemInteractable> item) {
   item->transform->SetLocalScale(1);  // it may be taken while it grows
   Sounds::Play(_tweaker.SGDraggingSound);
+  Sounds::Play(SpokenHour(item->Get<ItemCard>()->Index));
 }
 
 void Game_PuzzleClock::OnDragEnd(Ref<ItemInteractable> item) {
@@ -86,7 +88,7 @@ void Game_PuzzleClock::Accept(const Ref<ItemCard>& card, const Ref<DigitalClockS
   Sounds::Play("fx_successhigh1");
   const auto index = std::ranges::find(_itemSpotsList, spot) - _itemSpotsList.begin();
   Tween::PunchRotation(_analogClocksList.at(static_cast<size_t>(index)), {0, 0, 12}, {.duration = 0.8f, .vibrato = 8});
-  Sounds::Play(SpokenHour(card->Index));
+  Sounds::Play(SpokenDeed(card->Index));
   Sounds::Play(Utils::GetRandomElement(kPraise));
   DealCard(card->InitialPosition);
   if (WaitingCards().empty()) StartRoutine(RoundEndSequence());
@@ -129,6 +131,7 @@ void ItemCard::SetData(Color color, int hour) {
   Index = hour;
   _backgroundImage->color = color;
   _hourLabel->text = DigitalTime(hour);
+  _deed->Show(hour);
 }
 
 void ItemCard::PutInCorrectPosition(Vec3 place) {
@@ -137,6 +140,7 @@ void ItemCard::PutInCorrectPosition(Vec3 place) {
   Tween::Move(this, place, kCardMoveTime).OnComplete(this, [this] {
     SortingBehaviour->SetRestingSort();
     _confettiParticle->Play();
+    Tween::MoveLocal(_deed, kDeedBesideClock, 0.3f);
   });
 }
 

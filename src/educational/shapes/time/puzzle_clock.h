@@ -24,7 +24,7 @@ class DigitalClockSpot : public Component {
 };
 
 class ItemCard : public Component {
-  FIELDS(Component, Interactable, SortingBehaviour, _backgroundImage, _confettiParticle, _hourLabel, _helperGlow)
+  FIELDS(Component, Interactable, SortingBehaviour, _backgroundImage, _confettiParticle, _hourLabel, _helperGlow, _deed)
   void SetData(Color color, int hour);
   void PutInCorrectPosition(Vec3 place);
   void GetBackToPosition();
@@ -38,6 +38,7 @@ class ItemCard : public Component {
   Ref<ItemParticleSystem> _confettiParticle;
   Ref<Label> _hourLabel;
   Ref<HelperGlow> _helperGlow;
+  Ref<HourDeed> _deed;  // above the time, and beside the clock once the card is right
 };
 
 class Game_PuzzleClock : public EducationalGames_GameBase {

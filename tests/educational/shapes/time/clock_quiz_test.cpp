@@ -38,7 +38,7 @@ TEST(ClockQuiz, TheCardThatNamesWhatTheClockShowsWins) {
       child.Tap(CardFor(hour, true));
       child.Tap(CardFor(hour, false));
       EXPECT_EQ(game->GetMistakeCount(), 0) << "the second tap came after the round";
-      EXPECT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_clock_" + std::to_string(hour) + "_oclock"); }));
+      EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(SpokenHour(hour)) && child.Heard(SpokenDeed(hour)); }));
     }
     EXPECT_EQ(asked.size(), rounds);
     EXPECT_FALSE(asked.contains(12));

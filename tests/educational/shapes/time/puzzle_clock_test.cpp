@@ -34,6 +34,7 @@ TEST_F(PuzzleClock, EachTimeGoesOntoTheClockWhoseHandsShowIt) {
       hours.insert(std::stoi(card->_hourLabel->text));
       child.Drag(card, ClockFor(card, true));
       EXPECT_TRUE(card->IsOnSpot);
+      EXPECT_TRUE(child.Heard(SpokenHour(card->Index)) && child.Heard(SpokenDeed(card->Index)));
     }
     EXPECT_THAT(hours, testing::ElementsAre(first, first + 1, first + 2, first + 3, first + 4, first + 5));
   }
