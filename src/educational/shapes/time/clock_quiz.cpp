@@ -15,9 +15,12 @@ void ClockQuiz::Activate(const StartData& startData) {
 }
 
 Routine ClockQuiz::ShowClock(size_t colorPair) {
-  _itemClock->SetClockData(_clockData.ClockColor.at(colorPair), _clockData.ClockStrokeColor.at(colorPair), AskedHour());
+  for (auto& clock : {_itemClock, _wallClock})
+    if (clock)
+      clock->SetClockData(_clockData.ClockColor.at(colorPair), _clockData.ClockStrokeColor.at(colorPair), AskedHour());
   co_await Seconds(_tweaker.SGStartDelay);
   _itemClock->StartAnimationSequence(_tweaker.SGClockAnimationDuration, _tweaker.SGClockAnimationSound);
+  if (_wallClock) _wallClock->StartAnimationSequence(_tweaker.SGClockAnimationDuration, nullptr);
   co_await Seconds(_tweaker.SGClockAnimationDuration);
 }
 

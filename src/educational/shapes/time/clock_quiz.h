@@ -30,7 +30,7 @@ class HourCard : public OneRightCard {
 };
 
 class ClockQuiz : public OneRightCardGame {
-  FIELDS(OneRightCardGame, _tweaker, _itemClock, _clockData, _striker)
+  FIELDS(OneRightCardGame, _tweaker, _itemClock, _wallClock, _clockData, _striker)
   void Activate(const StartData& startData) override;
 
  protected:
@@ -43,6 +43,7 @@ class ClockQuiz : public OneRightCardGame {
 
   ClockQuizTD _tweaker;
   Ref<ClockBase_TimesGames> _itemClock;
+  Ref<ClockBase_TimesGames> _wallClock;  // beside a digital one it shows the same hour with its hands; may be missing
   ClockData _clockData;
   Ref<Animator> _striker;  // a bell, a cuckoo: its state "strike" greets the right answer
 
