@@ -39,12 +39,15 @@ void Game_GrowingPattern::PrepareRound() {
 }
 
 void Game_GrowingPattern::SetPattern() {
+  _row = _insectPatternList;
+  if (!_placesInRound.empty()) _row.resize(static_cast<size_t>(_placesInRound.at(_roundsPlayed)));
   auto row = _insectPatternHelper.GetPattern(_patternList.at(_roundsPlayed), _insectPatternDataList,
-                                             static_cast<int>(_insectPatternList.size()), _insectNamesList);
-  for (size_t i = 0; i < _insectPatternList.size(); ++i) _insectPatternList[i]->SetData(row.at(i));
+                                             static_cast<int>(_row.size()), _insectNamesList);
+  for (size_t i = 0; i < _row.size(); ++i) _row[i]->SetData(row.at(i));
   _isFirstKind.clear();
   for (auto& insect : row) _isFirstKind.push_back(insect.InsectName == row[0].InsectName);
-  _insectPatternList.back()->SetQuestionMark();
+  _otherKind = *std::ranges::find(row, false, [&](auto& insect) { return insect.InsectName == row[0].InsectName; });
+  _row.back()->SetQuestionMark();
   _correctAnswer = row.back().InsectName;
   const InsectPatternData& first = Random::Element(row);
   _insectAnswerList.at(0)->SetData(first);
@@ -52,12 +55,31 @@ void Game_GrowingPattern::SetPattern() {
       *std::ranges::find_if(row, [&](auto& insect) { return insect.InsectName != first.InsectName; }));
 }
 
+// "One. One, two. One, two, three": who listens hears the runs grow.
+void Game_GrowingPattern::CountAloud(size_t place) const {
+  if (_patternList.at(_roundsPlayed) != "growing_pattern") return;
+  int run = 0;
+  for (size_t i = 0; i <= place; ++i) run = _isFirstKind.at(i) ? run + 1 : 0;
+  if (run > 0) Sounds::Play(Sounds::Number(run));
+}
+
+// The guest comes by itself when the child has found the last one before it.
+void Game_GrowingPattern::EndTheRun() {
+  if (_row.size() == _insectPatternList.size()) return;
+  Ref<ItemInsectPattern> place = _insectPatternList.at(_row.size());
+  place->SetData(_otherKind);
+  place->Spawn(_tweaker.CorrectAnswerMoveTime, _tweaker.PatternSpawnEase);
+  _row.push_back(place);
+  _isFirstKind.push_back(false);
+}
+
 Routine Game_GrowingPattern::RoundStartSequence() {
   const GrowingPatternTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeGameStart);
-  for (auto& place : _insectPatternList) {
+  for (size_t i = 0; i < _row.size(); ++i) {
     Sounds::Play(td.PatternSpawnSound);
-    place->Spawn(td.PatternSpawnTime, td.PatternSpawnEase);
+    _row[i]->Spawn(td.PatternSpawnTime, td.PatternSpawnEase);
+    if (i + 1 < _row.size()) CountAloud(i);
     co_await Seconds(td.DelayAfterPatternSpawn);
   }
   co_await Seconds(td.DelayAfterAllPatternSpawn);
@@ -76,19 +98,20 @@ Routine Game_GrowingPattern::RoundEndSequence() {
 
   Sounds::Play(AnyOf("fx_balloons", 3));
   Sounds::Play(td.CorrectAnswerMoveSound);
-  _insectAnswerList[rightOne]->MoveCorrectAnswer(*_insectPatternList.back(), td.CorrectAnswerMoveTime,
-                                                 td.CorrectAnswerMoveEase);
+  _insectAnswerList[rightOne]->MoveCorrectAnswer(*_row.back(), td.CorrectAnswerMoveTime, td.CorrectAnswerMoveEase);
   _insectAnswerList[1 - rightOne]->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   co_await Seconds(td.DelayAfterAllAnswerHide);
   Sounds::Play(AnyOf("fx_balloons", 3));
-  _insectPatternList.back()->PopBubble();
+  _row.back()->PopBubble();
+  CountAloud(_row.size() - 1);
+  EndTheRun();
   std::vector<Ref<Transform>> insects;
-  for (auto& place : _insectPatternList) insects.push_back(place->transform);
+  for (auto& place : _row) insects.push_back(place->transform);
   SingInTurn(insects, _isFirstKind);
   co_await Seconds(td.DelayBeforePatternHide);
 
   Sounds::Play(td.PatternHideSound);
-  for (auto& place : _insectPatternList) {
+  for (auto& place : _row) {
     place->Hide(td.PatternHideTime, td.PatternHideEase);
     co_await Seconds(td.DelayAfterPatternHide);
   }
@@ -113,6 +136,8 @@ static void ShowInsect(SpriteRenderer& body, SpriteRenderer& head, const InsectP
 
 void ItemInsectPattern::SetData(const InsectPatternData& insectData) {
   ShowInsect(*_insectBodyRenderer, *_insectHeadRenderer, insectData, 1);
+  _insectGO->SetActive(true);  // it may have been the hidden one
+  _BubbleGO->SetActive(false);
 }
 
 void ItemInsectPattern::SetQuestionMark() {

@@ -58,7 +58,7 @@ class ItemInsectAnswer : public ItemCountingClickable {
 };
 
 class Game_GrowingPattern : public CountingGamesBase {
-  FIELDS(CountingGamesBase, _tweaker, _insectPatternList, _insectAnswerList)
+  FIELDS(CountingGamesBase, _tweaker, _insectPatternList, _insectAnswerList, _placesInRound)
   void Activate(const StartData& startData) override;
 
  private:
@@ -66,12 +66,17 @@ class Game_GrowingPattern : public CountingGamesBase {
   void FillPatternHelper();
   void PrepareRound() override;
   void SetPattern();
+  void CountAloud(size_t place) const;
+  void EndTheRun();
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
 
   GrowingPatternTD _tweaker;
   std::vector<Ref<ItemInsectPattern>> _insectPatternList;
   std::vector<Ref<ItemInsectAnswer>> _insectAnswerList;  // two
+  std::vector<int> _placesInRound;                       // rounds may end early; empty: all have every place
+  std::vector<Ref<ItemInsectPattern>> _row;              // the places of this round
+  InsectPatternData _otherKind;
   InsectPatternHelper _insectPatternHelper;
   std::vector<InsectPatternData> _insectPatternDataList;
   std::vector<std::string> _patternList, _insectNamesList;

@@ -109,8 +109,11 @@ static std::vector<Ref<T>> LeftToRight() {
   return things;
 }
 
-// What follows by the shortest period; after runs that grow, that is what ends the run.
+// What follows by the shortest period. Where runs grow, the last one goes on until it is longer than the one before.
 static Look Continuation(const std::vector<Look>& row) {
+  std::vector<int> runs = {0};
+  for (auto& look : row) look == row[0] ? void(++runs.back()) : runs.push_back(0);
+  if (runs.size() > 2 && runs[1] > runs[0]) return runs.back() > runs[runs.size() - 2] ? row[1] : row[0];
   size_t period = 1;
   while (!std::equal(row.begin() + period, row.end(), row.begin())) ++period;
   return row[row.size() - period];
@@ -122,7 +125,9 @@ class NextInTheRow : public testing::TestWithParam<const char*> {
     std::vector<Look> row;
     for (auto& card : LeftToRight<ItemCardCountable>())
       if (card->_contentForegroundGO->IsActive()) row.push_back(LookOf(card->_spriteSizer));
-    for (auto& place : LeftToRight<ItemInsectPattern>())
+    auto places = LeftToRight<ItemInsectPattern>();
+    std::ranges::stable_sort(places, std::greater(), [](auto& place) { return std::round(place->Position().y); });
+    for (auto& place : places)
       if (place->_insectGO->IsActive())
         row.push_back(LookOf(place->_insectBodyRenderer, place->_insectHeadRenderer->transform->LocalScale().x));
     return row;
@@ -156,6 +161,23 @@ TEST_P(NextInTheRow, WhatContinuesItWins) {
 INSTANTIATE_TEST_SUITE_P(, NextInTheRow,
                          testing::Values("WhatComesNext", "WhatColorComesNext", "WhatSizeComesNext", "GrowingPattern",
                                          "WhatInsectComesNext"));
+
+TEST(GrowingPattern, CountsItsRunsAndFillsTheLastStepInTheEnd) {
+  lumo::Player child;
+  auto game = Host(child, "Patterns", "GrowingPattern");
+  std::set<size_t> asked;
+  for (int round = 1; round <= 4; ++round) {
+    child.sounds.clear();
+    ASSERT_TRUE(WaitForRound(child));
+    EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_lumo_1"), 3);
+    asked.insert(FindAll<ItemInsectPattern>().size());
+    ASSERT_TRUE(FollowHint(child));
+    child.Wait(2);
+    EXPECT_EQ(FindAll<ItemInsectPattern>().size(), 9u);
+  }
+  EXPECT_EQ(asked.size(), 2u) << "the guest isn't always the answer";
+  EXPECT_THAT(child.errors, testing::IsEmpty());
+}
 
 TEST(FillMissingCard, CardsSayTheirNumbersButTheHiddenOne) {
   lumo::Player child;
