@@ -7,6 +7,7 @@ REGISTER_TYPE(DraggableShapesScroller)
 REGISTER_TYPE(ItemDraggableShapeHolder)
 REGISTER_TYPE(ScrollerButton)
 REGISTER_TYPE(Panel)
+REGISTER_TYPE(Resident)
 
 // ---- the rules
 
@@ -66,6 +67,7 @@ void Game_BuildByYourself::OnDragStart(Shape shape) {
   shape->_sortingBehaviour->SetDraggingSort();
   _draggingSortOrder += 2;
   shape->transform->SetParent(transform);
+  SettleResidents();
   Sounds::Loop(_tweaker.DragSound);
 }
 
@@ -95,6 +97,7 @@ void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
   _restingSortOrder += 2;
   shape->transform->SetParent(_panel->ShapesTransformParentGO);
   SayKind(shape);
+  SettleResidents();
 }
 
 // Play without an end gets its applause, too.
@@ -102,9 +105,48 @@ void Game_BuildByYourself::LetPictureDance() {
   onCorrectAction();
   Sounds::Play(Sounds::Success());
   Sounds::Play(Sounds::Praise());
-  for (float delay = 0; auto& shape : _panel->ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>())
-    Tween::PunchRotation(shape, {0, 0, 14}, {.duration = 1.2f, .vibrato = 6}).SetDelay(delay += 0.05f);
+  _panel->Wobble(14, 1.2f);
 }
+
+// ---- who lives in the picture
+
+static bool StandsOn(const ItemShapeDraggable& upper, const ItemShapeDraggable& lower) {
+  constexpr float kGap = 0.9f, kShift = 1.3f;  // small hands build crookedly
+  Rect above = upper.Get<Collider>()->WorldBounds(), below = lower.Get<Collider>()->WorldBounds();
+  return std::abs(above.Min().y - below.Max().y) < kGap && std::abs(above.Center().x - below.Center().x) < kShift;
+}
+
+// A block with a roof is a house, a ball on a slim one a tree, and a ball alone in the sky the sun.
+Ref<Resident> Game_BuildByYourself::ResidentFor(const Shape& shape, const std::vector<Shape>& built) const {
+  auto isBlock = [](const Shape& each) { return each->Kind() == "square" || each->Kind() == "rectangle"; };
+  auto isRoofOfIt = [&](const Shape& each) { return each->Kind() == "triangle" && StandsOn(*each, *shape); };
+  auto carriesIt = [&](const Shape& each) { return isBlock(each) && StandsOn(*shape, *each); };
+  if (isBlock(shape) && std::ranges::any_of(built, isRoofOfIt)) return Utils::GetRandomElement(_houseResidents);
+  if (shape->Kind() != "circle") return nullptr;
+  if (auto block = std::ranges::find_if(built, carriesIt); block != built.end()) {
+    Vec2 size = (*block)->GetSpriteSize();
+    return size.y > size.x * 1.5f ? _treeResident : nullptr;
+  }
+  return shape->Position().y > _panel->Position().y + 1 ? _sunFace : nullptr;
+}
+
+void Game_BuildByYourself::SettleResidents() {
+  auto built = _panel->ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>();
+  for (auto& shape : built) {
+    Ref<Resident> guest = ResidentFor(shape, built), here = shape->GetInChildren<Resident>();
+    if (here && !guest) Destroy(Ref<SceneObject>(here->object));
+    if (here || !guest) continue;
+    Ref<Resident> resident = Copy(guest, shape->transform);
+    resident->transform->SetLocalPosition(Vec3());
+    resident->SetActive(true);
+    Tween::Scale(resident, 1, 0.5f).SetFrom(0.01f).SetEase(Ease::OutBack).SetDelay(0.3f);
+    Sounds::Play(resident->_hello);
+    Sounds::Play(resident->_homeName);
+    shape->PlayParticle();
+  }
+}
+
+// ---- what leaves it
 
 void Game_BuildByYourself::SayKind(const Shape& shape) {
   if (!_held.empty() || !_canPlaySound || Sounds::IsPlaying(_lastName)) return;
@@ -187,12 +229,18 @@ bool Panel::Holds(const ItemShapeDraggable& shape) const {
   return area.Contains(bounds.Min()) && area.Contains(bounds.Max());
 }
 
+void Panel::Wobble(float angle, float time) const {
+  for (float delay = 0; auto& shape : ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>())
+    Tween::PunchRotation(shape, {0, 0, angle}, {.duration = time, .vibrato = 6}).SetDelay(delay += 0.05f);
+}
+
 void Panel::OnTrashBinButtonClicked() {
   constexpr float kDoubleTap = 0.5f;
   Sounds::Play("fx_page15");
   bool isSecond = _intervalBetweenCLicks > 0;
   _intervalBetweenCLicks = isSecond ? 0 : kDoubleTap;
-  if (isSecond) Utils::DestroyChildren(ShapesTransformParentGO);
+  if (isSecond) return Utils::DestroyChildren(ShapesTransformParentGO);
+  Wobble(8, kDoubleTap);  // shows what the second tap would take
 }
 
 void Panel::OnUpdate() {

@@ -47,12 +47,19 @@ class Panel : public Component {
   Ref<Transform> ShapesTransformParentGO;
 
   bool Holds(const ItemShapeDraggable& shape) const;  // all of it
+  void Wobble(float angle, float time) const;         // all that lies on it
   void OnTrashBinButtonClicked();
   void OnUpdate() override;
 
  private:
   Ref<SceneObject> _trashBinTextGO;
   float _intervalBetweenCLicks = 0;  // left for the second tap
+};
+
+// Lives in what the child has built. When it moves in it says hello, and one hears what was built.
+class Resident : public Component {
+  FIELDS(Component, _hello, _homeName)
+  std::string _hello, _homeName;
 };
 
 struct BuildByYourselfTD {
@@ -72,7 +79,8 @@ struct BuildByYourselfTD {
 
 // Free play without an end: shapes from the strip are laid into a picture.
 class Game_BuildByYourself : public EducationalGames_GameBase {
-  FIELDS(EducationalGames_GameBase, _tweaker, _draggableShapesScroller, _panel, _additionalVoice, _shapeObjectHelper)
+  FIELDS(EducationalGames_GameBase, _tweaker, _draggableShapesScroller, _panel, _additionalVoice, _shapeObjectHelper,
+         _houseResidents, _treeResident, _sunFace)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 
@@ -88,6 +96,8 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   void PutDown(const Shape& shape, const Holder& holder);
   void ThrowAway(const Shape& shape);
   void LetPictureDance();
+  void SettleResidents();
+  Ref<Resident> ResidentFor(const Shape& shape, const std::vector<Shape>& built) const;
   void SayKind(const Shape& shape);
   void WrongAction();
 
@@ -96,6 +106,8 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   Ref<Panel> _panel;
   std::string _additionalVoice, _lastName;
   Ref<ShapeObjectHelper> _shapeObjectHelper;
+  std::vector<Ref<Resident>> _houseResidents;
+  Ref<Resident> _treeResident, _sunFace;
   std::vector<Shape> _held;
   int _restingSortOrder = 5, _draggingSortOrder = 11, _shapesTaken = 0;
   bool _canPlaySound = false;

@@ -26,13 +26,19 @@ static void BuildAndClear(Child& child) {
   child.IdleUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); });
   child.Idle(1);
   int before = BuiltCount();
-  for (auto [slot, to] : {std::pair<size_t, Vec2>{1, {0, -0.5f}}, {2, {0, 1.6f}}, {0, {8, 4}}, {3, {5, -0.8f}}}) {
+  auto build = [&](size_t slot, Vec2 to) {
     child.Drag(Offered(slot)->Position(), to);
     child.Show();
-  }
-  EXPECT_EQ(BuiltCount(), before + 4);
+  };
+  build(1, {0, -0.5f});
+  build(2, {0, 1.6f});
+  build(0, {8, 4});
   child.Tap(FindFirst<ScrollerButton>());
   child.Wait(0.5f);
+  build(0, {5, -0.8f});
+  build(1, {5, 1.6f});
+  EXPECT_EQ(BuiltCount(), before + 5);
+  child.Step(1);
   TapTheBin(child);
   child.Show();
   TapTheBin(child);
@@ -71,6 +77,24 @@ TEST(FlatShapes, BuildingKeepsWhatLiesOnThePanelAndOffersEveryShapeInARing) {
     }
     EXPECT_EQ(seen.size(), 8u);
   }
+  EXPECT_THAT(child.errors, IsEmpty());
+}
+
+TEST(FlatShapes, WhoLivesInAHouseMovesOutWithItsRoof) {
+  lumo::Player child;
+  Host(child, "Shapes", "BuildByYourself");
+  ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
+  auto build = [&](Vec2 from, Vec2 to) {
+    child.Drag(from, to);
+    child.Wait(1);
+    return FindAll<Resident>().size();
+  };
+  Vec2 square = Offered(1)->Position(), triangle = Offered(2)->Position(), roof{0, 1.6f}, aside{6, 1.6f};
+  EXPECT_EQ(build(square, {0, -0.5f}), 0u);
+  EXPECT_EQ(build(triangle, aside), 0u);
+  EXPECT_EQ(build(aside, roof), 1u);
+  EXPECT_TRUE(child.Heard("fx_tx_house"));
+  EXPECT_EQ(build(roof, aside), 0u);
   EXPECT_THAT(child.errors, IsEmpty());
 }
 
