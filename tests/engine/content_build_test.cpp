@@ -29,6 +29,10 @@ TEST(ContentBuild, MistakesAreToldWhereSomebodyMadeThem) {
   folder.Write("content/game/game.json",
                "{\n  \"Cow\": {\"module\": \"Farm\", \"rank\": 1, \"tile\": \"game_caw\"}\n}");
   EXPECT_EQ(ComplaintOf("catalogue", folder), "content/game/game.json:2: \"Cow\": there is no picture \"game_caw\"\n");
+  folder.Write("content/game/game.json",
+               "{\n  \"Cow\": {\"lobby\": \"Barn\", \"rank\": 1, \"tile\": \"farm\", \"gameType\": \"SIGTHWORDS\"}\n}");
+  EXPECT_THAT(ComplaintOf("catalogue", folder),
+              testing::StartsWith("content/game/game.json:2: \"Cow\": there is no gameType \"SIGTHWORDS\""));
 }
 
 // Lines, turned and scaled groups, arcs, mirrored curves and borrowed shapes: none may lose an edge.

@@ -6,6 +6,10 @@ const GAME_FIELDS = ['module', 'rank', 'tile', 'scene', 'smallEdition', 'data', 
 const HOSTED_FIELDS = ['lobby', 'rank', 'tile', 'template', 'start', 'ownMusic', 'gameType'];
 const LOBBY_FIELDS = ['module', 'rank', 'tile', 'gameType', 'landscape', 'trees'];
 const MODULE_FIELDS = ['rank', 'scene', 'sprite', 'title', 'icon', 'speaks', 'data', 'view'];
+const GAME_TYPES = [
+  'ABC', 'MATH', 'SHAPES', 'COMPARING', 'SIZES', 'FRACTIONS', 'NUMBERS_COUNTING', 'TIME', 'ADDITIONS', 'SUBTRACTIONS',
+  'CLASSIFYINGANDSORTING', 'BLENDING', 'THREEDIMENSIONALSHAPES', 'PHONICS', 'SIGHTWORDS',
+]; // as in src/educational/framework/game_base.h
 const SMALL_EDITION = { tiles: 15, scene: 'MiniGames' };
 const TILE = { width: 6, height: 4.96, largest: 1.4 };
 const PAGE = { narrowest: 13.2, widest: 20.2, height: 11, margin: 0.7 };
@@ -60,6 +64,7 @@ function read(fileName, fields, needed, isWanted = () => true) {
     for (const field of Object.keys(value)) if (!fields.includes(field)) wrong(`there is no "${field}" (there are ${fields.join(', ')})`);
     for (const field of needed) if (!(field in value)) wrong(`"${field}" is missing`);
     for (const field of ['tile', 'sprite']) if (value[field] && !hasSprite(value[field])) wrong(`there is no picture "${value[field]}"`);
+    if ('gameType' in value && !GAME_TYPES.includes(value.gameType)) wrong(`there is no gameType "${value.gameType}" (there are ${GAME_TYPES.join(', ')})`);
   }
   return entries.sort(byRank);
 }

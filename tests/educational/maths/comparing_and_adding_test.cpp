@@ -4,6 +4,7 @@
 #include "educational/maths/addition/question_card.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/drag_piece.h"
+#include "framework/core/json_handler.h"
 
 namespace lumo::Educational::Maths {
 namespace {
@@ -241,6 +242,19 @@ TEST(MathsSentences, TakeOnlyTheirOwnResults) {
       EXPECT_EQ(number->RestsAtHome(), number->Text->text != std::to_string(OnCard(sentence).Result()));
     }
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
+}
+
+TEST(MathsFeeding, TheHandWaitsAsLongAsTheRecordSays) {
+  constexpr float kWait = 5;
+  lumo::Player child;
+  auto game = Host(child, "Comparing", "IsEnough");
+  ASSERT_TRUE(JsonHandler::TryPopulateObjectFromJson(R"({ "_tweaker": { "GSDelayAfterQuestionAudio": 5 } })", *game));
+  ASSERT_TRUE(WaitForRound(child));
+  const Ref<EducationalGamesHelper> hand = FindFirst<EducationalGamesHelper>();
+  child.Wait(hand->maxTimer + kWait - 1);
+  EXPECT_FALSE(hand->GO_Hand->IsActive());
+  child.Wait(2);
+  EXPECT_TRUE(hand->GO_Hand->IsActive());
 }
 
 TEST(MathsFeeding, GivesEachAnimalOneThing) {

@@ -37,8 +37,9 @@ void Game_FruitsInBasket::DealBunches() {
 }
 
 Routine Game_FruitsInBasket::StartGame() {
-  DealBunches();
   co_await Seconds(_tweaker.GSStartDelay);
+  DealBunches();
+  co_await Seconds(_tweaker.GSDelayBeforeIntroAudio);
   for (auto& bunch : SC_ArrayItemFruits) {
     Tween::Scale(bunch, 1, _tweaker.GSFruitAnimationDuration).SetEase(Ease::OutBack);
     Sounds::Play(_tweaker.GSFruitAnimationSound);

@@ -9,15 +9,17 @@ namespace lumo::Educational::Maths {
 struct FruitsInBasketTD {
   std::string GSFruitAnimationSound = "fx_pop1", GSBasketAnimationSound = "fx_cartoonjump1";
   std::string GSBasketSecondaryAnimationSound = "fx_page15", RFWinParticlesSound = "fx_successhigh5";
-  float GSStartDelay = 0.2f, GSFruitAnimationDuration = 0.35f, GSFruitSpawnDelay = 0.25f, GSBasketAnimationDelay = 0.3f;
+  float GSStartDelay = 0, GSDelayBeforeIntroAudio = 0, GSFruitAnimationDuration = 0.35f, GSFruitSpawnDelay = 0.25f,
+        GSBasketAnimationDelay = 0.3f;
   float GSBasketAnimationJumpHeight = 1.5f, GSBasketAnimationDuration = 0.6f,
         GSBasketSecondaryAnimationDuration = 0.35f;
   float RFStartDelay = 0.8f, RFDelayAfterWinParticles = 1, RFObjectsScaleDownAnimationTime = 0.35f;
   float RFDelayAfterAnimationsStart = 0.5f, FGStartDelay = 0.9f, FGDelayAfterWellDone = 1.8f;
   RECORD(GSFruitAnimationSound, GSBasketAnimationSound, GSBasketSecondaryAnimationSound, RFWinParticlesSound,
-         GSStartDelay, GSFruitAnimationDuration, GSFruitSpawnDelay, GSBasketAnimationDelay, GSBasketAnimationJumpHeight,
-         GSBasketAnimationDuration, GSBasketSecondaryAnimationDuration, RFStartDelay, RFDelayAfterWinParticles,
-         RFObjectsScaleDownAnimationTime, RFDelayAfterAnimationsStart, FGStartDelay, FGDelayAfterWellDone)
+         GSStartDelay, GSDelayBeforeIntroAudio, GSFruitAnimationDuration, GSFruitSpawnDelay, GSBasketAnimationDelay,
+         GSBasketAnimationJumpHeight, GSBasketAnimationDuration, GSBasketSecondaryAnimationDuration, RFStartDelay,
+         RFDelayAfterWinParticles, RFObjectsScaleDownAnimationTime, RFDelayAfterAnimationsStart, FGStartDelay,
+         FGDelayAfterWellDone)
 };
 
 // Put each bunch of fruit into the basket with its number.

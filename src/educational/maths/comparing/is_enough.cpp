@@ -6,15 +6,16 @@ namespace lumo::Educational::Maths {
 
 struct IsEnoughTD {
   float GSTargetSpawnDelay = 0.45f, GSDelayAfterTargetSpawns = 0.9f, GSDraggableAnimationDuration = 0.2f,
-        GSDraggableAnimationDelay = 0.25f;
+        GSDraggableAnimationDelay = 0.25f, GSDelayAfterQuestionAudio = 0;
   float RFDelayAfterSuccessSound = 1.2f, RFDraggableMovementDuration = 0.25f, RFDraggableHideAnimationDuration = 0.25f,
         RFDraggableHideDelay = 0.55f, RFTargetMoveDelay = 0.25f, RFDelayAfterTargetsMove = 1.5f,
         RFDelayBeforeFinish = 0.1f, DEAnimationJumpHeight = 1.5f, DEAnimationDuration = 0.4f;
   Ref<AudioClip> RFSuccessSound, RFDraggableHideAnimationSound, DEReturningSound, DECorrectSound;
   RECORD(GSTargetSpawnDelay, GSDelayAfterTargetSpawns, GSDraggableAnimationDuration, GSDraggableAnimationDelay,
-         RFSuccessSound, RFDelayAfterSuccessSound, RFDraggableMovementDuration, RFDraggableHideAnimationDuration,
-         RFDraggableHideAnimationSound, RFDraggableHideDelay, RFTargetMoveDelay, RFDelayAfterTargetsMove,
-         RFDelayBeforeFinish, DEReturningSound, DEAnimationJumpHeight, DEAnimationDuration, DECorrectSound)
+         GSDelayAfterQuestionAudio, RFSuccessSound, RFDelayAfterSuccessSound, RFDraggableMovementDuration,
+         RFDraggableHideAnimationDuration, RFDraggableHideAnimationSound, RFDraggableHideDelay, RFTargetMoveDelay,
+         RFDelayAfterTargetsMove, RFDelayBeforeFinish, DEReturningSound, DEAnimationJumpHeight, DEAnimationDuration,
+         DECorrectSound)
 };
 
 struct TargetToFeedingObjectData {
@@ -109,6 +110,8 @@ class Game_IsEnough : public QuestionGame {
     OfferNextFood();
     onQuestionUpdated(LumoQuestion::OfWord("TEXT_ASK_ENOUGH"));
     OpenRound();
+    co_await Seconds(_tweaker.GSDelayAfterQuestionAudio);
+    ResetHelper();  // the time until a hint begins here
   }
 
   bool Reaches(const Animal& animal) const {

@@ -132,6 +132,15 @@ TEST_F(ClassicMaths, BunchesBelongToTheirNumberAndStayDraggableAfterAnyDrop) {
   EXPECT_TRUE(Completes());
 }
 
+TEST_F(ClassicMaths, BunchesAppearWhenTheRecordSays) {
+  auto game = Host(child, "Numbers", "FruitsInBasket");
+  ASSERT_TRUE(JsonHandler::TryPopulateObjectFromJson(R"({ "_tweaker": { "GSDelayBeforeIntroAudio": 3 } })", *game));
+  child.Wait(2.9f);
+  EXPECT_FALSE(child.Heard("fx_pop1"));
+  child.Wait(0.5f);
+  EXPECT_TRUE(child.Heard("fx_pop1"));
+}
+
 TEST_F(ClassicMaths, AHarvestBasketSaysHowManyFruitsLieInIt) {
   Host(child, "Numbers", "HarvestingFruits");
   AwaitRound();
