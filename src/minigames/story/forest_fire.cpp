@@ -7,6 +7,7 @@
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemProduct_ForestFire)
+REGISTER_TYPE(ForestPlant_ForestFire)
 REGISTER_TYPE(ItemLand_ForestFire)
 REGISTER_TYPE(ItemFireTruck_ForestFire)
 REGISTER_TYPE(MiniGame_ForestFire)
@@ -242,6 +243,14 @@ void ItemFireTruck_ForestFire::ShootAt(Vec3 point, Callback<> onHit) {
 }
 
 // ---- a stretch
+
+void ForestPlant_ForestFire::OnUpdate() {
+  constexpr Color scorched{1, 0.66f, 0.55f};
+  bool isBurning = fire->object->IsActive();
+  if (std::exchange(_isBurning, isBurning) == isBurning) return;
+  Tween::KillTarget(picture);
+  Tween::Color(picture, isBurning ? scorched : Color::White, isBurning ? 2.5f : 0.8f);
+}
 
 void ItemLand_ForestFire::Clear() {
   MiniGameBase::Shuffle(arraySpawnPoints);

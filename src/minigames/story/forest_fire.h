@@ -25,6 +25,17 @@ class ItemProduct_ForestFire : public Cargo {
   void StartIdling() override { AN_Animal->SetTrigger("Play"); }
 };
 
+// A tree or a bush: scorched while its fire burns, and green again under the water.
+class ForestPlant_ForestFire : public Component {
+  FIELDS(Component, fire, picture)
+  Ref<ItemFire> fire;
+  Ref<SpriteRenderer> picture;
+  void OnUpdate() override;
+
+ private:
+  bool _isBurning = false;
+};
+
 // A stretch of forest.
 class ItemLand_ForestFire : public Component {
   FIELDS(Component, arraySpawnPoints, arrayFires)
