@@ -58,16 +58,21 @@ function measuredAreas(points, width, height, perUnit) {
   }
   const map = { labels, areas, width, height, perUnit };
   const depths = distancesToEdges(map, () => true);
-  const deepest = new Float32Array(areas.length).fill(-1);
-  for (let at = 0; at < labels.length; at++) {
-    const label = labels[at];
-    if (label && depths[at] > deepest[label]) (deepest[label] = depths[at]), (areas[label].deepest = at);
-  }
+  const deepest = new Int32Array(areas.length).fill(-1); // the place of each area
+  for (let y = 0; y < height; y++) findDeepest(deepest, labels, depths, y * width, width);
   for (const area of areas.slice(1)) {
-    area.radius = (depths[area.deepest] + 0.5) / perUnit;
-    area.spot = [area.deepest % width, Math.floor(area.deepest / width)];
+    const at = deepest[area.label];
+    area.radius = (depths[at] + 0.5) / perUnit;
+    area.spot = [at % width, Math.floor(at / width)];
   }
   return map;
+}
+
+function findDeepest(deepest, labels, depths, row, width) {
+  for (let at = row; at < row + width; at++) {
+    const label = labels[at];
+    if (label && (deepest[label] < 0 || depths[at] > depths[deepest[label]])) deepest[label] = at;
+  }
 }
 
 // { y, start, end, key, joined }, where "joined" leads to an earlier stretch of the same area.
@@ -132,30 +137,42 @@ function distancesToEdges({ labels, areas, width, height }, counts) {
   const mark = (at, other) => {
     if (counts(areas[labels[at]], areas[labels[other]])) toX[at] = toY[at] = toX[other] = toY[other] = 0;
   };
-  for (let at = 0; at < labels.length - width; at++) {
-    if (labels[at] !== labels[at + 1]) mark(at, at + 1);
-    if (labels[at] !== labels[at + width]) mark(at, at + width);
-  }
+  for (let y = 0; y < height - 1; y++) eachEdge(labels, y * width, width, mark);
   for (let y = 0; y < height; y++) sweep(toX, toY, y * width, width, y > 0 ? -width : 0);
   for (let y = height - 2; y >= 0; y--) sweep(toX, toY, y * width, width, width);
   const distances = new Float32Array(labels.length);
-  for (let at = 0; at < labels.length; at++) distances[at] = Math.sqrt(toX[at] * toX[at] + toY[at] * toY[at]);
+  for (let y = 0; y < height; y++) measure(distances, toX, toY, y * width, width);
   return distances;
+}
+
+// A function for a row is compiled after some rows, one for all of them hardly before it ends.
+function eachEdge(labels, row, width, call) {
+  for (let at = row; at < row + width; at++) {
+    if (labels[at] !== labels[at + 1]) call(at, at + 1);
+    if (labels[at] !== labels[at + width]) call(at, at + width);
+  }
+}
+
+function measure(distances, toX, toY, row, width) {
+  for (let at = row; at < row + width; at++) distances[at] = Math.sqrt(toX[at] * toX[at] + toY[at] * toY[at]);
 }
 
 // One row learns from the row that lies "toOther" away, then from its left and its right.
 function sweep(toX, toY, row, width, toOther) {
   if (toOther) {
     for (let at = row; at < row + width; at++) {
-      const [x, y] = [toX[at + toOther], toY[at + toOther] + 1];
+      const x = toX[at + toOther];
+      const y = toY[at + toOther] + 1;
       if (x * x + y * y < toX[at] * toX[at] + toY[at] * toY[at]) (toX[at] = x), (toY[at] = y);
     }
   }
   for (const [first, end, step] of [[row, row + width, 1], [row + width - 1, row - 1, -1]]) {
-    let [x, y] = [toX[first], toY[first]];
+    let x = toX[first];
+    let y = toY[first];
     for (let at = first + step; at !== end; at += step) {
       x++;
-      const [ownX, ownY] = [toX[at], toY[at]];
+      const ownX = toX[at];
+      const ownY = toY[at];
       if (x * x + y * y < ownX * ownX + ownY * ownY) (toX[at] = x), (toY[at] = y);
       else (x = ownX), (y = ownY);
     }
