@@ -197,6 +197,27 @@ TEST_F(GuidedLobby, GameGuideAndQuestionHaveTheirOwnRoomOnEveryScreen) {
   }
 }
 
+TEST_F(GuidedLobby, AnAnimalComesToWatchWithEachStar) {
+  auto inSight = [] {
+    const Rect view = Camera::Main()->View();
+    return std::ranges::count_if(FindFirst<Onlookers>()->GetAllInChildren<Puppet>(),
+                                 [&](auto& animal) { return view.Overlaps(animal->WorldBounds()); });
+  };
+  for (int width : {1024, 1706}) {
+    SCOPED_TRACE(width);
+    Screen::SetSize(width, 768);
+    auto game = Host(child, "Trial", "Tap trial");
+    for (int star = 0; star < 2; ++star) {
+      child.Wait(1);
+      EXPECT_EQ(inSight(), star);
+      game->onProgressUpdate(star + 2, 3);
+    }
+    game->onCelebrate();
+    child.Wait(1);
+    EXPECT_EQ(inSight(), 3);
+  }
+}
+
 TEST_F(GuidedLobby, PraiseBreaksOffAQuestionButLetsAnAnswerBeHeard) {
   ASSERT_TRUE(Host(child, "Trial", "Tap trial"));
   child.Wait(4);

@@ -123,6 +123,7 @@ void EducationalGamesLobby::TryInitializeGameplayElements() {
   const Vec3 place = GuidePlace();
   _currentPlayer->SetData(place, {_playerWalkingLocation->Position().x, place.y}, IsTablet());
   _currentParallax = Copy(_parallaxTemplate, transform);
+  _onlookers = _currentParallax->GetInChildren<Onlookers>();
 }
 
 Routine EducationalGamesLobby::WalkToGame(Button game, bool startedFromLobby) {
@@ -174,6 +175,7 @@ void EducationalGamesLobby::ScrollToGame(const Button& game, bool startedFromLob
     _currentPlayer->MoveToIdlePosition(_currentParallax->GroundMoveSpeed());
   };
   auto arrive = [this, game, startedFromLobby] { StartGame(game, startedFromLobby); };
+  _onlookers->StayBehind(_currentParallax->GroundMoveSpeed());
   _currentParallax->Activate(1, {std::abs(GuidePlace().x), 0},
                              {{this, leaveLastGame}, {this, bringGame}, {this, standStill}, {this, arrive}});
 }
@@ -228,6 +230,15 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
   game.onQuestionHide.Set(guide.Get(), [guide] { guide->HideQuestion(true); });
   game.ShapeResetEvent.Set(guide, &Player::ResetShape);
   game.BubbleTapAnimationEvent.Set(guide, &Player::TryAnimateBubbleContent);
+  InviteOnlookers(game);
+}
+
+void EducationalGamesLobby::InviteOnlookers(EducationalGames_GameBase& game) {
+  _onlookers->TakePlaces();
+  game.onProgressUpdate.Add(_onlookers.Get(),
+                            [this](int round, int rounds) { _onlookers->WelcomeAfter(round - 1, rounds); });
+  game.onCorrectAction.Add(_onlookers, &Onlookers::Cheer);
+  game.onCelebrate.Add(_onlookers, &Onlookers::Dance);
 }
 
 void EducationalGamesLobby::OnUpdate() {

@@ -2,6 +2,7 @@
 
 #include "educational/framework/lobby/analytics.h"
 #include "educational/framework/lobby/guide.h"
+#include "educational/framework/lobby/onlookers.h"
 #include "educational/framework/lobby/parallax.h"
 #include "educational/framework/lobby/progress_bar.h"
 #include "educational/framework/lobby/stacks.h"
@@ -56,6 +57,7 @@ class EducationalGamesLobby : public Component, public WayBack {
   void LeaveIfItFails(const std::function<void()>& step);
   void StartGame(const Button& game, bool startedFromLobby);
   void Connect(EducationalGames_GameBase& game);
+  void InviteOnlookers(EducationalGames_GameBase& game);
   void OnGameComplete(int gameID);
   void OnNextGameClicked(int currentGameID);
   void RemoveGame();
@@ -89,6 +91,7 @@ class EducationalGamesLobby : public Component, public WayBack {
   std::vector<Ref<LobbyGamesStack>> _gameStacksList;
   Ref<Player> _currentPlayer;
   Ref<ParallaxActivator> _currentParallax;
+  Ref<Onlookers> _onlookers;
   Ref<EducationalGames_GameBase> _currentGameBase;
   Game _currentLobbyDataAssets;
   bool _isGameRunning = false;  // from Activate to its end

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/engine.h"
+#include "engine/puppet/puppet.h"
+
+namespace lumo::Educational {
+
+// Animals that come to watch: another one hops to the lower edge of the screen with each star, and at the end all
+// dance.
+class Onlookers : public Component {
+  FIELDS(Component, _animals, _kinds)
+  void TakePlaces();  // out of sight, for a new game
+  void WelcomeAfter(int rounds, int allRounds);
+  void Cheer();
+  void Dance();
+  void StayBehind(float groundSpeed);  // the guide walks on
+
+ private:
+  void Welcome(int count);
+
+  std::vector<Ref<Puppet>> _animals;
+  std::vector<std::string> _kinds;  // who lives in this landscape
+  int _present = 0;
+};
+
+}  // namespace lumo::Educational
