@@ -50,7 +50,7 @@ void ShapeBoardGame::FillSlot(size_t slot) {
 void ShapeBoardGame::PlaceFinished(const Ref<ItemPlaceBase>& place) {
   std::ranges::replace(arrayProductList, place->currentItemProduct, Ref<ItemDrag>());
   bool isLast = ++_levelIndex == arrayPlaces.size();
-  if (isLast) HopTogether();
+  if (isLast) Celebrate();
   Reward(isLast);
   if (_refill.IsRunning()) return;
   _refill = ManagerTime::Delay(0.8f, {this, [this] {
@@ -58,11 +58,8 @@ void ShapeBoardGame::PlaceFinished(const Ref<ItemPlaceBase>& place) {
                                       }});
 }
 
-void ShapeBoardGame::HopTogether() {
-  for (auto& place : arrayPlaces) {
-    Ref<ItemDrag> animal = place->currentItemProduct;
-    Tween::JumpLocal(animal, animal->transform->LocalPosition(), {.power = 0.8f, .jumps = 2, .duration = 0.7f});
-  }
+static void Hop(const Ref<Transform>& animal, int times) {
+  Tween::JumpLocal(animal, animal->LocalPosition(), {.power = 0.8f, .jumps = times, .duration = 0.35f * times});
 }
 
 // ---- in the wild
@@ -85,9 +82,24 @@ void MiniGame_AnimalShapes::SlideBoard(bool isIn) {
 
 void MiniGame_AnimalShapes::Reward(bool isLastAnimal) {
   After(1.05f, [] { PlayGoodJob(); });
+  for (auto& place : arrayPlaces)
+    if (place->currentItemProduct) place->currentItemProduct->Get<ItemProduct_AnimalShapes>()->Greet();
   if (!isLastAnimal) return;
   SlideBoard(false);
   After(1.2f, [this] { Win(); });
+}
+
+Routine MiniGame_AnimalShapes::TakeAShower() {
+  for (int shower = 0; shower < 3; ++shower) {
+    PS_Shower->Play();
+    ManagerSounds::PlayEffect("fx_animals_elephant");
+    ManagerSounds::PlayEffect("fx_watersplash", 0, 0.3f);
+    for (auto& place : arrayPlaces) {
+      Hop(place->currentItemProduct->transform, 2);
+      co_await Seconds(0.1f);
+    }
+    co_await Seconds(1.4f);
+  }
 }
 
 // ---- on the farm
@@ -105,6 +117,13 @@ void MiniGame_FarmShape::Reward(bool isLastAnimal) {
   if (!isLastAnimal) return;
   After(0.8f, [this] { Win(); });
   After(1.4f, [] { PlayGoodJob(); });
+}
+
+void MiniGame_FarmShape::Celebrate() {
+  for (auto& place : arrayPlaces) {
+    Hop(place->currentItemProduct->transform, 2);
+    Hop(place->Get<ItemShape_FarmShape>()->TR_Baby, 3);
+  }
 }
 
 // ---- an animal
@@ -183,6 +202,11 @@ void ItemShape_FarmShape::Show(bool) {
 }
 
 void ItemShape_FarmShape::Landed(const Ref<BoardAnimal>& animal) {
+  Vec3 besideIt = TR_Baby->Position();
+  TR_Baby->SetActive(true);
+  TR_Baby->SetPosition(TR_Barn->Position());
+  Tween::Jump(TR_Baby, besideIt, {.power = 0.7f, .jumps = 5, .duration = 1.4f}).SetEase(Ease::Linear);
+  ManagerSounds::PlayEffect(babyName, 0, 1.9f);
   ManagerTime::Delay(1.5f, {this, [this, animal] {
                               ManagerSounds::PlayEffect(animal->soundEffect);
                               CallBack.Raise("Finished", this);

@@ -29,6 +29,7 @@ class ItemProduct_AnimalShapes : public BoardAnimal {
   Ref<Animator> An_Mian;
 
   void OnUpdate() override;
+  void Greet() { An_Mian->SetTrigger("action"); }
 
  private:
   void Tickle();
@@ -62,8 +63,12 @@ class ItemShape_AnimalShapes : public BoardShape {
   void Landed(const Ref<BoardAnimal>& animal) override;
 };
 
+// The animal's little one runs out of the barn to it.
 class ItemShape_FarmShape : public BoardShape {
-  FIELDS(BoardShape)
+  FIELDS(BoardShape, TR_Barn, TR_Baby, babyName)
+  Ref<Transform> TR_Barn, TR_Baby;
+  std::string babyName;
+
   void Show(bool anim) override;
 
  private:
@@ -81,13 +86,13 @@ class ShapeBoardGame : public RoundGame {
  protected:
   virtual Routine RunStartUp() = 0;
   virtual void Reward(bool isLastAnimal) = 0;
+  virtual void Celebrate() = 0;  // the picture is full
   Routine ShowPlaces(float delay, float interval);
   Routine FillBoard();
 
  private:
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void FillSlot(size_t slot);
-  void HopTogether();
 
   std::array<Ref<ItemDrag>, 3> arrayProductList;  // on the board, from the top
   size_t _levelIndex = 0;                         // animals placed
@@ -95,12 +100,15 @@ class ShapeBoardGame : public RoundGame {
 };
 
 class MiniGame_AnimalShapes : public ShapeBoardGame {
-  FIELDS(ShapeBoardGame, TR_Content)
-  Ref<Transform> TR_Content;  // the picture: it makes room for the board
+  FIELDS(ShapeBoardGame, TR_Content, PS_Shower)
+  Ref<Transform> TR_Content;          // the picture: it makes room for the board
+  Ref<ItemParticleSystem> PS_Shower;  // out of the elephant's trunk
 
  private:
   Routine RunStartUp() override;
   void Reward(bool isLastAnimal) override;
+  void Celebrate() override { StartRoutine(TakeAShower()); }
+  Routine TakeAShower();
   void SlideBoard(bool isIn);
 };
 
@@ -110,6 +118,7 @@ class MiniGame_FarmShape : public ShapeBoardGame {
  private:
   Routine RunStartUp() override;
   void Reward(bool isLastAnimal) override;
+  void Celebrate() override;
 };
 
 }  // namespace lumo::DragPlace
