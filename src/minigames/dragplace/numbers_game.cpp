@@ -46,9 +46,9 @@ void SumGame::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (!isLastRound) StartRoutine(DelayTryNext());
 }
 
-// The two heaps hop into one row, an apple at a time: the answer can be counted.
+// The two heaps hop into one row, an apple at a time: the answer can be counted. Then somebody gets them all.
 Routine SumGame::AddTheApples() {
-  constexpr float step = 0.86f, beat = 0.13f;
+  constexpr float step = 0.86f, beat = 0.1f;
   std::vector<Ref<Transform>> apples;
   for (Part part : {kFirst, kSecond})
     for (auto& apple : arrayPlaces[part]->arrayApples)
@@ -60,6 +60,13 @@ Routine SumGame::AddTheApples() {
     ManagerSounds::PlayEffect("fx_pop1");
     x += step;
     co_await Seconds(beat);
+  }
+  co_await Seconds(0.35f);
+  for (auto& apple : apples) {
+    Tween::Jump(apple, TR_ApplesGo->Position(), {.power = 1.5f, .duration = 0.3f}).OnComplete(this, [apple] {
+      apple->SetActive(false);
+    });
+    co_await Seconds(beat / 2);
   }
 }
 
@@ -228,6 +235,7 @@ void ItemProduct_Numbers::Hide(bool anim) {
 
 void ItemShape_Numbers::Init() {
   _restScale = transform->LocalScale().x;
+  if (!arrayApples.empty()) _applesY = arrayApples[0]->LocalPosition().y;
   Hide(false);
 }
 
@@ -245,8 +253,7 @@ void ItemShape_Numbers::ShowApples(int number) {
   for (int i = 0; i < std::ssize(arrayApples); ++i) {
     Ref<Transform> apple = arrayApples[static_cast<size_t>(i)];
     apple->SetActive(i < number);
-    apple->SetLocalPosition(
-        Vec3{step * (static_cast<float>(i) - static_cast<float>(number - 1) / 2), apple->LocalPosition().y});
+    apple->SetLocalPosition(Vec3{step * (static_cast<float>(i) - static_cast<float>(number - 1) / 2), _applesY});
   }
 }
 

@@ -44,16 +44,17 @@ class ItemShape_Numbers : public ItemPlaceBase {
   void ShowApples(int number);
 
   bool canTake = false;
-  float _restScale = 1;
+  float _restScale = 1, _applesY = 0;
 };
 
 class SumGame : public RoundGame {
-  FIELDS(RoundGame, arrayColors, arraySprites, arrayItemProducts, arrayPlaces)
+  FIELDS(RoundGame, arrayColors, arraySprites, arrayItemProducts, arrayPlaces, TR_ApplesGo)
   std::vector<Color> arrayColors;
   std::vector<Ref<Sprite>> arraySprites;  // both lists hold at least two more than there are cards
   std::vector<Ref<ItemProduct_Numbers>> arrayItemProducts;
   enum Part { kFirst, kPlus, kSecond, kEquals, kAnswer };
   std::vector<Ref<ItemShape_Numbers>> arrayPlaces;  // by Part
+  Ref<Transform> TR_ApplesGo;                       // to there, once they are added
 
  protected:
   static constexpr int kRounds = 6;
