@@ -15,13 +15,20 @@ function narrowFilters(svg) {
     const filter = filters.get(id);
     const [left, top, right, bottom] = boxOf(contentOf(elementAt(svg, at), { svg, line }));
     if (!REGION.test(filter) || !(right - left < Infinity)) return tag;
-    const reach = ['stdDeviation', 'dx', 'dy', 'radius'].flatMap((name) => valuesOf(filter, name)).reduce((sum, value) => sum + 3 * value, 2);
+    const reach = reachOf(filter);
     const region = `x="${left - reach}" y="${top - reach}" width="${right - left + 2 * reach}" height="${bottom - top + 2 * reach}"`;
     const name = `${id}-${narrow.length}`;
     narrow.push(filter.replace(REGION, `filterUnits="userSpaceOnUse" ${region}`).replace(`id="${id}"`, `id="${name}"`));
     return tag.replace(`url(#${id})`, `url(#${name})`);
   });
   return drawing.replace(/<\/svg>\s*$/, `<defs>${narrow.join('')}</defs></svg>`);
+}
+
+// How far around the element it needs room. Light and shade that lie on the element itself end where that does.
+function reachOf(filter) {
+  const [blur, dx, dy, radius] = ['stdDeviation', 'dx', 'dy', 'radius'].map((name) => valuesOf(filter, name));
+  const staysInside = filter.includes('operator="out"');
+  return 8 + Math.max(0, ...dx, ...dy, ...radius) + (staysInside ? 0 : 3 * Math.max(0, ...blur));
 }
 
 const numbersIn = (text) => (text.match(new RegExp(NUMBER, 'gi')) || []).map(Number);

@@ -13,6 +13,8 @@ const PACKAGE = 'node_modules/@lobehub/fluent-emoji-3d/assets';
 const UNITS = 100; // pixels a unit in the drawings and in the package's pictures
 const FIELDS = ['from', 'pivot', 'border', 'pixelsPerUnit', 'labels', 'color', 'look', 'hue', 'silhouette'];
 const STYLE = 'style.svg';
+// A large drawing is never seen pixel by pixel; without loss it would take three times the space and the time.
+const LARGE = 200000; // pixels
 const LOOKS = {
   toy: 'filter="url(#softer)"',
   rim: 'fill="none"',
@@ -111,7 +113,8 @@ async function run(sprite, folder) {
   if (!drawing && scale === 1 && !hue && !silhouette) fs.copyFileSync(file, `${folder}/${target}`);
   else {
     const raw = { width: info.width, height: info.height, channels: info.channels };
-    const picture = sharp(data, { raw }).webp(drawing ? { lossless: true, quality: 20, effort: 1 } : { quality: 92, effort: 3 });
+    const isSharp = drawing && info.width * info.height < LARGE;
+    const picture = sharp(data, { raw }).webp(isSharp ? { lossless: true, quality: 20, effort: 1 } : { quality: 92, effort: drawing ? 1 : 3 });
     await picture.toFile(`${folder}/${target}`);
   }
   return { files: [target], rect: drawing ? [0, 0, info.width, info.height] : fullPart(data, info) };
