@@ -1,5 +1,6 @@
 #include "educational/framework/lobby/lobby.h"
 
+#include "educational/framework/items/keepsakes.h"
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/music.h"
 #include "framework/ui/audio/speech.h"
@@ -230,6 +231,7 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
   game.onQuestionHide.Set(guide.Get(), [guide] { guide->HideQuestion(true); });
   game.ShapeResetEvent.Set(guide, &Player::ResetShape);
   game.BubbleTapAnimationEvent.Set(guide, &Player::TryAnimateBubbleContent);
+  for (auto& keepsakes : game.GetAllInChildren<Keepsakes>()) keepsakes->Follow(game);
   InviteOnlookers(game);
 }
 

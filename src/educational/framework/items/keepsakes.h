@@ -1,0 +1,27 @@
+#pragma once
+
+#include "educational/framework/game_base.h"
+
+namespace lumo::Educational {
+
+// What the rounds of a game add up to. Its things are hidden until they are won, one after the other; at the end they
+// hop for joy, and every animator below gets "Party". The lobby lets it follow its game.
+class Keepsakes : public Component {
+  FIELDS(Component, _things, _sound, _comeWithAnswers, _takePictures, _hop)
+  void OnWake() override;
+  void Follow(EducationalGames_GameBase& game);
+  void Add(const Ref<SpriteRenderer>& won = nullptr);  // the next one appears
+
+ private:
+  void Party();
+
+  std::vector<Ref<Transform>> _things;
+  std::string _sound = "fx_pop1";
+  bool _comeWithAnswers = true;  // each right one brings a thing; else the game says when
+  bool _takePictures = false;    // each thing is a copy of what was won, and flies to its place from there
+  float _hop = 0.5f;
+  size_t _count = 0;
+  bool _isOver = false;
+};
+
+}  // namespace lumo::Educational
