@@ -1,3 +1,4 @@
+#include "educational/framework/items/keepsakes.h"
 #include "educational/shapes/sizes/size_game.h"
 
 // Fish of one kind swim out of their castle: two in the first half of the game, then three.
@@ -28,7 +29,7 @@ class ItemFish : public ItemSizesComparable {
 REGISTER_TYPE(ItemFish)
 
 class Game_BigFish : public Game_SizesBase {
-  FIELDS(Game_SizesBase, _tweaker, _spawnPosition, _centerTransform, _itemFishList, _sizeGamesHelper)
+  FIELDS(Game_SizesBase, _tweaker, _spawnPosition, _centerTransform, _itemFishList, _sizeGamesHelper, _windows)
 
   void Activate(const StartData& startData) override {
     _dataPairsList = StartDataAs<SizeGamesHeightData>(startData).SizeGamesPairsList;
@@ -70,6 +71,7 @@ class Game_BigFish : public Game_SizesBase {
     co_await Seconds(td.DelayBeforeCorrectFishHide);
     SwimHome(correct, td.CorrectFishHideSound);
     co_await Seconds(td.DelayAfterCorrectFishHide);
+    _windows->Add(correct->GetSpriteRenderer());
     co_await LeaveRound(td.DelayAfterRoundEnd);
   }
 
@@ -84,6 +86,7 @@ class Game_BigFish : public Game_SizesBase {
   Ref<Transform> _spawnPosition, _centerTransform;
   std::vector<Ref<ItemFish>> _itemFishList;
   Ref<SizeGamesHelper> _sizeGamesHelper;
+  Ref<Keepsakes> _windows;                     // of the castle: one lights up for each fish that came home
   std::vector<SizeGamesPairs> _dataPairsList;  // the kinds that haven't come yet
 };
 REGISTER_TYPE(Game_BigFish)

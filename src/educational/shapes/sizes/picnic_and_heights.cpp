@@ -109,14 +109,38 @@ REGISTER_TYPE(Game_Picnic)
 
 // Each round has its own animals.
 class Game_Heights : public StandingRowGame {
-  FIELDS(StandingRowGame)
+  FIELDS(StandingRowGame, _tape)
 
  private:
+  Routine RoundEndSequence() override {
+    StartRoutine(Measure());
+    return StandingRowGame::RoundEndSequence();
+  }
+
+  // A tape rolls up beside the chosen animal, with a higher note for each mark, and down again.
+  Routine Measure() {
+    constexpr float kMark = 1, kTime = 0.1f, kLook = 0.5f, kRollDown = 0.2f;
+    static constexpr std::array kNotes{"c4", "d4", "e4", "f4", "g4", "a4", "b4", "c5"};
+    const Ref<ItemSizesComparable> animal = CorrectItem();
+    const Vec2 size = animal->PictureSize();
+    _tape->SetPosition(animal->Position() + Vec3(size.x / 2 + _tape->size.x, 0));
+    _tape->SetActive(true);
+    for (size_t mark = 0; mark < kNotes.size() && static_cast<float>(mark) * kMark < size.y; ++mark) {
+      _tape->size.y = std::min(static_cast<float>(mark + 1) * kMark, size.y);
+      Sounds::Play(std::string("fx_instruments_marimba_") + kNotes[mark]);
+      co_await Seconds(kTime);
+    }
+    co_await Seconds(kLook);
+    Tween::Size(_tape, {_tape->size.x, 0}, kRollDown).OnComplete(this, [this] { _tape->SetActive(false); });
+  }
+
   std::vector<SizeGamesPairsData> ChooseThings() override {
     auto set = std::ranges::find(_pairsList, _roundsPlayed + 1, &SizeGamesPairs::Round);
     if (set == _pairsList.end()) throw DataError("no animals for round " + std::to_string(_roundsPlayed + 1));
     return set->SizePairsDataList;
   }
+
+  Ref<SpriteRenderer> _tape;
 };
 REGISTER_TYPE(Game_Heights)
 
