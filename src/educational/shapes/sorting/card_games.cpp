@@ -50,6 +50,7 @@ Routine ShapeCardsGame::RoundEndSequence() {
   Sounds::Play("fx_tx_lumo_well_done");
   CallLater(0.5f, {this, [this] { HandOver(_friend, CorrectCard()); }});
   co_await Seconds(_tweaker.RFDelay);
+  _keepsakes->Add(CorrectCard()->Get<PreviewCard>()->_shapeImage);
   for (auto& card : _itemCardsList) {
     ScaleCard(card, 0);
     co_await Seconds(_tweaker.SGCardAnimationDelay);

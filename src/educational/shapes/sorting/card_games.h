@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/shapes/one_right_card.h"
 #include "engine/puppet/puppet.h"
 
@@ -34,7 +35,7 @@ class AnswerCard : public OneRightCard {
 };
 
 class ShapeCardsGame : public OneRightCardGame {
-  FIELDS(OneRightCardGame, _tweaker, _shapeDatasList, _colorDataList, _nearColorDataList, _friend)
+  FIELDS(OneRightCardGame, _tweaker, _shapeDatasList, _colorDataList, _nearColorDataList, _friend, _keepsakes)
 
  protected:
   // Both lists are shuffled. The cards grow in when it has ended.
@@ -52,6 +53,7 @@ class ShapeCardsGame : public OneRightCardGame {
 
   Ref<ColorDataContainer> _colorDataList, _nearColorDataList;
   Ref<Puppet> _friend;  // gets the right card
+  Ref<Keepsakes> _keepsakes;
 };
 
 // All cards are alike but one.

@@ -1,5 +1,7 @@
 #include "educational/shapes/sorting/sorting_games.h"
 
+#include <numbers>
+
 namespace lumo::Educational::Shapes::Sorting {
 
 REGISTER_TYPE(Game_Colors)
@@ -62,6 +64,27 @@ void Game_Colors::SetDataDraggables() {
   }
 }
 
+// Each piece paints its colour's band further, and the last one to its end.
+void Game_Colors::PaintRainbow(const std::string& color) {
+  constexpr float kStroke = 0.8f;
+  float all = 0, painted = 0;
+  for (auto& piece : _draggableItemBasesList) {
+    if (piece->ItemID != color) continue;
+    ++all;
+    if (piece->IsOnCorrectLocation) ++painted;
+  }
+  Ref<LineRenderer> band = _rainbow->Find(color)->Get<LineRenderer>();
+  auto paintTo = [band](float share) {
+    constexpr int kSteps = 60;
+    band->points.clear();
+    for (int i = 0; i <= kSteps; ++i) {
+      float angle = std::numbers::pi_v<float> * (1 - share * static_cast<float>(i) / kSteps);
+      band->points.push_back({std::cos(angle), std::sin(angle)});
+    }
+  };
+  Tween::Value((painted - 1) / all, painted / all, kStroke, paintTo).SetTarget(band);
+}
+
 // It plops into the paint.
 void Game_Colors::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {
   constexpr float kFlight = 0.3f;
@@ -72,6 +95,7 @@ void Game_Colors::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragIte
                _drops->SetPosition(dragItem->Position());
                _drops->Play();
                Sounds::Play("fx_splash");
+               PaintRainbow(dragItem->ItemID);
              }});
 }
 
@@ -126,10 +150,21 @@ void Game_DragButtons::Deal() {
     _dragTargetItemsBasesList[i]->SetData(kinds[i].SpriteID, kinds[i]);
 }
 
+Routine Game_DragButtons::ThreadButtons() {
+  constexpr float kBetween = 0.07f;
+  std::vector<Ref<DraggableItemBase>> buttons = _draggableItemBasesList;
+  std::ranges::sort(buttons, {}, &DraggableItemBase::ItemID);
+  for (auto& button : buttons) {
+    _garland->Add(button->_mainSpriteImage);
+    co_await Seconds(kBetween);
+  }
+}
+
 Routine Game_DragButtons::RoundFinishSequence() {
   const ClassifyAndSortingDragTD& td = _tweaker;
   OnRoundFinishedSequenceStarted();
   co_await Seconds(td.RFDelay);
+  StartRoutine(ThreadButtons());
   SceneObjectsAnimator::AnimateObjects(this, _dragTargetItemsBasesList, {}, td.SGCardAnimationDuration,
                                        td.SGCardAnimationSound);
   for (auto& button : _draggableItemBasesList) Tween::Scale(button, 0.0f, td.SGCardAnimationDuration);

@@ -36,6 +36,26 @@ static void PlayWithAMistakeInEachRound(const std::string& name, int alike) {
 TEST(SortingGames, TheOddCardWinsAndEverySecondMistakeGetsHelp) { PlayWithAMistakeInEachRound("OddOneOut", 1); }
 TEST(SortingGames, TheTwinWinsAndEverySecondMistakeGetsHelp) { PlayWithAMistakeInEachRound("FindTheSame", 2); }
 
+TEST(SortingGames, WhatWasTheOddOneIsHungUpWithThoseBefore) {
+  lumo::Player child;
+  auto game = Host(child, "Sorting", "OddOneOut");
+  auto line = FindFirst<Keepsakes>()->transform->Find("Line/Clothes")->Children();
+  std::vector<std::pair<Ref<Sprite>, Color>> won, hungUp;
+  for (int round = 1; round <= 3; ++round) {
+    ASSERT_TRUE(WaitForRound(child));
+    auto cards = FindAll<AnswerCard>();
+    auto odd = std::ranges::find_if(cards, [](auto& card) { return card->IsCorrect; });
+    Ref<SpriteRenderer> picture = (*odd)->Get<PreviewCard>()->_shapeImage;
+    won.emplace_back(picture->sprite, picture->color);
+    ASSERT_TRUE(FollowHint(child));
+  }
+  ASSERT_TRUE(WaitForRound(child));
+  for (auto& piece : line)
+    if (Ref<SpriteRenderer> picture = piece->Get<SpriteRenderer>(); piece->object->IsActive())
+      hungUp.emplace_back(picture->sprite, picture->color);
+  EXPECT_EQ(hungUp, won);
+}
+
 TEST(SortingGames, EveryRoundOfButtonsStartsOnTheTrayWithOneToThreeForEachBasket) {
   lumo::Player child;
   auto game = Host<Game_DragButtons>(child, "Sorting", "SortButtons");
