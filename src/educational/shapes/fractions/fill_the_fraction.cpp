@@ -89,6 +89,7 @@ void Game_DragAndFill::Accept(const Ref<Item_Shape>& shape) {
   Sounds::Play("fx_tx_one_part_of_" + std::to_string(_roundDataList.at(static_cast<size_t>(_roundsPlayed)).CutCount));
   DisableHelper();
   shape->MoveToCorrectlocation();
+  _sweets->Add();
   ShowAdditionalShape(shape->Draggable->StartingPosition);
   if (std::ranges::all_of(_shapes, [](auto& each) { return each->IsWhole; })) StartRoutine(RoundFinishSequence());
 }

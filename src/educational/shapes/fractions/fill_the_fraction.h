@@ -1,6 +1,6 @@
 #pragma once
 
-#include "educational/framework/game_base.h"
+#include "educational/framework/items/keepsakes.h"
 #include "toolkit/education/item_interactable.h"
 
 // Each shape on the board lacks one of its equal parts; the child drags the loose pieces into their gaps.
@@ -67,7 +67,7 @@ class Item_Shape : public Component {
 
 class Game_DragAndFill : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _tweaker, _colorDataList, _roundDataList, _shapeTemplate, _rowWidth,
-         _dragabbleTransformsList, _board)
+         _dragabbleTransformsList, _board, _sweets)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 
@@ -89,6 +89,7 @@ class Game_DragAndFill : public EducationalGames_GameBase {
   float _rowWidth = 24;  // they stand in a row across the board
   std::vector<Ref<Transform>> _dragabbleTransformsList;
   Ref<Transform> _board;
+  Ref<Keepsakes> _sweets;  // on the roof: one for each piece
 
   std::vector<Ref<Item_Shape>> _shapes;
   size_t _offeredCount = 0;  // the first so many shapes have had their piece laid out

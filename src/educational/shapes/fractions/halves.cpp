@@ -1,5 +1,6 @@
 #include "educational/shapes/fractions/halves.h"
 
+#include "educational/framework/items/guests.h"
 #include "educational/framework/items/motions.h"
 
 #include <numbers>
@@ -23,6 +24,8 @@ Routine Game_Halves::RoundStartSequence() {
   CutVersions version = Utils::GetRandomElement(shape.CutVersionsList);
   Ref<OneRightCard> correct = Utils::GetRandomElement(_itemCardsList);
   _cutCount = version.CutCount;
+  _partsOfRound = version.Parts;
+  CallFriends();
   for (auto& card : _itemCardsList) {
     Cut cut = card == correct ? version.CorrectCut : Utils::GetRandomElementAndRemove(version.IncorrectCutsList);
     card.As<ItemCard>()->SetData(picture, cut, card == correct);
@@ -56,11 +59,41 @@ Routine Game_Halves::RoundEndSequence() {
   Sounds::Play(td.RFCardMoveAnimationSound);
   Tween::Move(correct, _middlePoint->Position(), td.RFCorrectCardAnimationDuration);
   co_await Seconds(td.RFDelayBeforeAnimationScales);
+  ShareOut(*correct.As<ItemCard>());
   Tween::Scale(correct, td.RFCorrectCardSizeIncrement, td.RFCardAnimationDuration);
   co_await Seconds(td.RFCardAnimationDuration);
   correct->ScaleTo(0, td.RFCardAnimationDuration, td.RFCardAnimationSound);
   co_await Seconds(td.RFRestartGameDelay);
   co_await NextRoundOrFinish();
+}
+
+// As many as there are parts; the others step aside.
+void Game_Halves::CallFriends() {
+  constexpr float kBetween = 5.4f, kStep = 0.4f;
+  for (size_t i = 0; i < _friends.size(); ++i) {
+    const bool isInvited = static_cast<int>(i) < _cutCount;
+    const float place = static_cast<float>(i) - static_cast<float>(_cutCount - 1) / 2;
+    if (isInvited) Tween::MoveLocalX(_friends[i], place * kBetween, kStep);
+    Tween::Scale(_friends[i], isInvited ? 1 : 0, kStep).SetEase(Ease::OutQuad);
+  }
+}
+
+// The parts move apart, and each friend eats one.
+void Game_Halves::ShareOut(const ItemCard& treat) {
+  constexpr float kApart = 0.35f, kLook = 0.5f;
+  treat._picture->SetActive(false);
+  Ref<Transform> parts = _parts->Find(_partsOfRound);
+  parts->SetPosition(treat.Position());
+  for (size_t i = 0; i < parts->Children().size(); ++i) {
+    const Ref<Transform> part = parts->Child(static_cast<int>(i));
+    part->GetInChildren<SpriteRenderer>()->sprite = treat._picture->sprite;
+    part->SetLocalPosition(Vec2{});
+    part->SetLocalScale(1);
+    part->SetActive(true);
+    const Vec2 outwards = part->GetInChildren<SpriteMask>()->transform->LocalPosition();
+    Tween::MoveLocal(part, outwards.Normalized() * kApart, kLook / 2);
+    CallLater(kLook, {this, [part, guest = _friends.at(i)] { Feed(guest, part); }});
+  }
 }
 
 // ---- a card
@@ -71,6 +104,7 @@ void ItemCard::SetData(const Ref<Sprite>& cardSprite, const Cut& cut, bool isCor
   SetNormal();
   IsCorrect = isCorrect;
   _picture->sprite = _mask->sprite = cardSprite;
+  _picture->SetActive(true);
   _cutGO->SetActive(false);
   for (auto& line : _lines) line->SetActive(false);
   for (size_t i = 0; i < cut.size(); ++i) {

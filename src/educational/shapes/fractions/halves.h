@@ -1,8 +1,10 @@
 #pragma once
 
 #include "educational/shapes/one_right_card.h"
+#include "engine/puppet/puppet.h"
 
-// The same treat lies on every card, cut up; on one of them into equal halves, thirds or quarters.
+// The same treat lies on every card, cut up; on one of them into equal halves, thirds or quarters. As many friends wait
+// for it, and each gets a part.
 namespace lumo::Educational::Shapes::Fractions {
 
 struct CutLine {
@@ -12,10 +14,11 @@ struct CutLine {
 using Cut = std::vector<CutLine>;
 
 struct CutVersions {
-  int CutCount = 2;  // parts
+  int CutCount = 2;   // parts
+  std::string Parts;  // the group of pictures that shows them, each through a mask
   Cut CorrectCut;
   std::vector<Cut> IncorrectCutsList;
-  RECORD(CutCount, CorrectCut, IncorrectCutsList)
+  RECORD(CutCount, Parts, CorrectCut, IncorrectCutsList)
 };
 
 struct ShapeData {
@@ -51,18 +54,23 @@ class ItemCard : public OneRightCard {
 };
 
 class Game_Halves : public OneRightCardGame {
-  FIELDS(OneRightCardGame, _tweaker, _middlePoint, _shapeDatasList, _questionSprites)
+  FIELDS(OneRightCardGame, _tweaker, _middlePoint, _shapeDatasList, _questionSprites, _parts, _friends)
 
  private:
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
   void PlayQuestionAudio() override;
+  void CallFriends();
+  void ShareOut(const ItemCard& treat);
 
   FractionsHalvesTD _tweaker;
   Ref<Transform> _middlePoint;
   std::vector<ShapeData> _shapeDatasList;     // each round takes one out
   std::vector<Ref<Sprite>> _questionSprites;  // halves, thirds, quarters: for the guide's bubble
   int _cutCount = 2;
+  Ref<Transform> _parts;  // the groups
+  std::string _partsOfRound;
+  std::vector<Ref<Puppet>> _friends;
 };
 
 }  // namespace lumo::Educational::Shapes::Fractions
