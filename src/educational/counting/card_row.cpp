@@ -180,7 +180,7 @@ void Game_WhatComesNext::Activate(const StartData& startData) {
 void Game_WhatComesNext::SetCards() {
   _row = _shapePatternHelper.GetPattern(_patternShapeTypeList, _cardsPatternList.at(_roundsPlayed));
   size_t last = _cardCountableList.size() - 1;
-  for (size_t i = 0; i < last; ++i) {
+  for (size_t i = 0; i <= last; ++i) {
     _cardCountableList[i]->SetSprite(_row.at(i).PatternShapeSprite);
     _cardCountableList[i]->SetColor(_row[i].ShapeColor);
     _cardCountableList[i]->ScaleContent(_row[i].ShapeSize);
@@ -192,12 +192,18 @@ void Game_WhatComesNext::SetCards() {
             *std::ranges::find_if(_row, [&](auto& shape) { return shape.PatternShapeID != _correctAnswer; }));
 }
 
+// The row shows things without their plates, and so does its last one now.
+void Game_WhatComesNext::CompleteRow() {
+  WithID(_answerList, _correctAnswer)->SetActive(false);
+  _cardCountableList.back()->Reveal();
+}
+
 // What is larger, or else what comes first, has the low note.
 void Game_WhatComesNext::OnRowComplete() {
+  CompleteRow();
   const std::string lowOne = std::ranges::max_element(_row, {}, &PatternShape::ShapeSize)->PatternShapeID;
   std::vector<Ref<Transform>> cards;
   for (auto& card : _cardCountableList) cards.push_back(card->transform);
-  cards.back() = WithID(_answerList, _correctAnswer)->transform;
   std::vector<bool> isLow;
   for (size_t i = 0; i < cards.size(); ++i) isLow.push_back(_row.at(i).PatternShapeID == lowOne);
   SingInTurn(cards, isLow);
@@ -251,6 +257,14 @@ void ItemCardCountable::SetBackgroundActive() {
   _contentBackgroundGO->transform->SetLocalAngles({});
   _contentForegroundGO->SetActive(false);
   _contentForegroundGO->transform->SetLocalAngles({0, -90, 0});
+}
+
+void ItemCardCountable::Reveal() {
+  SetActive(true);
+  _questionMarkGO->SetActive(false);
+  _contentBackgroundGO->SetActive(false);
+  _contentForegroundGO->SetActive(true);
+  _contentForegroundGO->transform->SetLocalAngles({});
 }
 
 void ItemCardCountable::Deal(const FillMissingCardTD& td) {

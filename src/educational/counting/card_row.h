@@ -42,6 +42,7 @@ class ItemCardCountable : public ItemCountable {
   void SetStartingTransform(const Ref<Transform>& pointTR);  // face down and edge-on, so that it isn't seen
   void TryRotateInnerContent(float time, Ease ease);         // face up; the unknown one shows its question mark
   void Deal(const FillMissingCardTD& td);                    // it turns upright and flies home
+  void Reveal();                                             // what the unknown one stood for
 
  private:
   void SetBackgroundActive();
@@ -107,6 +108,7 @@ class Game_WhatComesNext : public CardRowGameBase {
   void SetCards() override;
   void OnRowComplete() override;
   void SetAnswer(int index, const PatternShape& patternShape);
+  void CompleteRow();
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
 

@@ -123,8 +123,9 @@ Routine Game_ShapePattern::RoundEndSequence() {
   const ShapePatternsTD& td = _tweaker;
   _initialized = false;
   Sounds::Stop(gameIntroductionAudio());
-  constexpr float kLanding = 0.4f;
+  constexpr float kLanding = 0.4f, kDeparture = 1.3f;
   CallLater(kLanding, {this, &Game_ShapePattern::SingPattern});
+  CallLater(kDeparture, {this, [this] { _patternDraggablePanel->Get<Animator>()->SetTrigger("Leave"); }});
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (Ref<ItemPatternPanel> panel : std::array{_patternPanel, _patternDraggablePanel}) {
     Sounds::Play(td.PatternPanelHideSound);
