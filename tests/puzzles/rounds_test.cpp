@@ -166,6 +166,12 @@ TEST(PuzzleRounds, EveryItemHasItsNameItsSoundAndTwoAnimations) {
     item->SetAnimationActive(false);
     child.Step();
     EXPECT_EQ(item->Bounds(), atRest);
+    if (item->TR_Picture->Parent()->Get<Animator>()) {
+      const size_t alone = item->GetAllInChildren<SpriteRenderer>().size();
+      item->PlaySurprise();
+      child.Idle(2.5f);
+      EXPECT_GT(item->GetAllInChildren<SpriteRenderer>().size(), alone);
+    }
     Destroy(Ref<SceneObject>(item->object));
     ManagerSounds::StopAllSounds();
     child.Step(3);

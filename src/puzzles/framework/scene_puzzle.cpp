@@ -87,6 +87,7 @@ void ScenePuzzle::SayNameAndPraise() {
   Ref<ItemAudioSource> name = ManagerSounds::PlayEffect(item->elementName);
   if (!name) return Log::Error("ხმა არაა მიმაგრებული " + item->Name());
   item->PlayActionAnimation();
+  item->PlaySurprise();
   Callback<> praise{this, [item] {
                       ManagerSounds::PlayEffect(Random::Element(arraySeccessSounds), 0, 0.3f);
                       item->PlayActionAnimation();
@@ -103,6 +104,7 @@ void ScenePuzzle::OnUpdate() {
 void ScenePuzzle::ForceActionAnimation() {
   Ref<ItemObject> item = _PLB_puzzleLevel->GetCurrentCharacter();
   item->PlayActionAnimation();
+  item->PlaySurprise();
   PS_Click->SetPosition(Finger::InputWorldPosition);
   PS_Click->Play();
   if (_isAnimalSoundOn) {

@@ -94,6 +94,10 @@ void ItemObject::SetAnimationActive(bool value) {
   if (value && object->IsActiveInHierarchy()) AN_Main->Play("bear_idle");
 }
 
+void ItemObject::PlaySurprise() {
+  if (auto surprise = TR_Picture->Parent()->Get<Animator>()) surprise->SetTrigger("Surprise");
+}
+
 void ItemObject::Leave() {
   AN_Main->SetTrigger("Leave");
   Tween::Fade(SR_Shadow, 0, 0.5f);

@@ -68,7 +68,8 @@ class ItemObject : public Component {
   void SetAnimationActive(bool value);  // either way from its pose of rest
   void PlayActionAnimation() { AN_Main->SetTrigger("Action"); }
   void PlayIdleAnimation() { AN_Main->SetTrigger("Idle"); }
-  void Leave();  // in its own way: it drives off, hops away, flies up
+  void PlaySurprise();  // once finished: who or what comes, and does something again with each tap
+  void Leave();         // in its own way: it drives off, hops away, flies up
   std::string GetSoundName() const;
 
   void SetDirtParticles(const std::vector<Ref<SpriteRenderer>>& arrayDirt);  // spread over it, however many
