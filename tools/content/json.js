@@ -18,7 +18,12 @@ function readJson(file) {
 function parse(text, file) {
   let at = 0;
 
-  const lineOf = (position) => text.slice(0, position).split('\n').length;
+  const counted = { to: 0, lines: 1 }; // keys are met in order: only what lies between them is counted
+  const lineOf = (position) => {
+    if (position < counted.to) Object.assign(counted, { to: 0, lines: 1 });
+    for (let end; (end = text.indexOf('\n', counted.to)) >= 0 && end < position; counted.to = end + 1) counted.lines++;
+    return counted.lines;
+  };
   const stop = (message, position = at) => {
     throw new ContentError(`${file}:${lineOf(position)}: ${message}`);
   };
