@@ -36,20 +36,31 @@ void TellLetter(EducationalGames_GameBase& game, const std::string& letter) {
   game.onQuestionUpdated(LumoQuestion::OfSprite(right.words[0].Picture()));
 }
 
-void LetWordJumpOut(const Component& game, const std::string& letter, Vec3 from, Vec3 to) {
-  constexpr float kSize = 4.5f, kJump = 0.7f, kShown = 2.2f, kGoing = 0.3f;
+static Ref<SpriteRenderer> ShowWordFor(const Component& game, const std::string& letter, Vec3 at, float size,
+                                       float time) {
+  constexpr float kComing = 0.7f, kGoing = 0.3f;
   constexpr int kBeforeAll = 30;
   Ref<SpriteRenderer> thing = SceneObject::Create("Word", game.transform)->Add<SpriteRenderer>();
   thing->sprite = Alphabet::Of(letter).words[0].Picture();
   thing->layer = "Game";
   thing->order = kBeforeAll;
-  thing->SetPosition(from);
+  thing->SetPosition(at);
   thing->transform->SetLocalScale(0.0f);
-  Tween::Jump(thing, to, {.power = 2, .duration = kJump});
-  Tween::Scale(thing, ItemSpriteSizer::GetScale({kSize, kSize}, thing->sprite), kJump).SetEase(Ease::OutBack);
-  Tween::Scale(thing, 0.0f, kGoing).SetDelay(kShown).OnComplete(thing.Get(), [thing] {
+  Tween::Scale(thing, ItemSpriteSizer::GetScale({size, size}, thing->sprite), kComing).SetEase(Ease::OutBack);
+  Tween::Scale(thing, 0.0f, kGoing).SetDelay(time).OnComplete(thing.Get(), [thing] {
     Destroy(Ref<SceneObject>(thing->object));
   });
+  return thing;
+}
+
+void LetWordJumpOut(const Component& game, const std::string& letter, Vec3 from, Vec3 to) {
+  Tween::Jump(ShowWordFor(game, letter, from, 4.5f, 2.2f), to, {.power = 2, .duration = 0.7f});
+}
+
+void LetWordBounce(const Component& game, const std::string& letter, Vec3 at) {
+  constexpr Vec3 kOnItsFeet{0, 1.3f};
+  Tween::Jump(ShowWordFor(game, letter, at + kOnItsFeet, 3, kBounceSeconds), at + kOnItsFeet,
+              {.power = 3, .jumps = 2, .duration = kBounceSeconds});
 }
 
 Routine BlinkTwice(std::function<void(Color)> paint, Color wrong, Color normal) {

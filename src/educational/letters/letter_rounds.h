@@ -29,6 +29,9 @@ void PopOut(const Mover& thing, float duration, const Sounds::Sound& sound = "")
 void TellLetter(EducationalGames_GameBase& game, const std::string& letter);
 // The picture of the letter's word jumps out of a thing, is looked at, and goes.
 void LetWordJumpOut(const Component& game, const std::string& letter, Vec3 from, Vec3 to);
+// It bounces on a thing, and is off.
+constexpr float kBounceSeconds = 1.5f;
+void LetWordBounce(const Component& game, const std::string& letter, Vec3 at);
 
 // Sets a colour to `wrong` and back, twice.
 Routine BlinkTwice(std::function<void(Color)> paint, Color wrong, Color normal);

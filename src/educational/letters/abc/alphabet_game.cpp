@@ -79,6 +79,7 @@ Routine LetterBalloonGame::FinishRoundSequence(Vec3 poppedAt) {
     co_return;
   }
   onCelebrate();
+  _keepsakes->Celebrate();
   co_await TakeLeave();
   onComplete();
 }

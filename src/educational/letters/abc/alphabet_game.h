@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/framework/items/sliding_fingers.h"
+#include "educational/letters/keepsakes.h"
 #include "educational/letters/letter_rounds.h"
 
 namespace lumo::Educational::Letters {
@@ -16,7 +17,7 @@ class AlphabetGame : public EducationalGames_GameBase {
 
 // One round for each letter, which is to be popped among others on balloons.
 class LetterBalloonGame : public AlphabetGame {
-  FIELDS(AlphabetGame, SC_ArrayAnswers, SC_CorrectParticles)
+  FIELDS(AlphabetGame, SC_ArrayAnswers, SC_CorrectParticles, _keepsakes)
   std::vector<Ref<ItemAnswerBalloon>> SC_ArrayAnswers;
   std::string _currentAnswer;
 
@@ -35,6 +36,7 @@ class LetterBalloonGame : public AlphabetGame {
   bool IsLastRound() const { return _playedRoundCount == static_cast<int>(_arraySymbolsToPlay.size()); }
 
   int _playedRoundCount = 0;
+  Ref<Keepsakes> _keepsakes;  // one for each round
 
  private:
   Routine StartGameSequence();

@@ -47,6 +47,7 @@ Routine Game_FindFirstLetter::ShowAnswer(Vec3 poppedAt) {
   _tiles[0]->ShowLetter();
   co_await Sounds::Say(Alphabet::Of(_currentAnswer).NameLine());
   co_await Seconds(last ? td.FGDelayAfterLetterShow : td.RGDelayAfterLetterShow);
+  _keepsakes->Add(_word.Picture(), _wordSpriteSizer->Position());
   for (auto& tile : _tiles)
     PopOut(tile, last ? td.FGLetterDissappearAnimationDuration : td.RGLetterDissappearAnimationDuration);
   PopOut(_wordSpriteSizer->transform->Parent(),

@@ -43,6 +43,7 @@ Routine Game_IdentifyLetters::PlayIntroductionAudio() {
 }
 
 Routine Game_IdentifyLetters::LoadNextGame() {
+  LetPictureOut();
   co_await Seconds(0.1f);
   _currentGameIndex = (_currentGameIndex + 1) % _miniGamesList.size();
   if (_currentGameIndex > 0 || ++_currentNumberIndex < _arraySymbolsToPlay.size()) {
@@ -54,9 +55,16 @@ Routine Game_IdentifyLetters::LoadNextGame() {
   co_await Seconds(0.5f);
   Sounds::Play("fx_tx_tessa_well_done");
   onCelebrate();
+  _keepsakes->Celebrate();
   PopOut(_boardObj, 0.5f, "fx_page17");
   co_await Seconds(1);
   onComplete();
+}
+
+// The thing hops down from the scroll, onto the grass.
+void Game_IdentifyLetters::LetPictureOut() {
+  const Ref<ItemSpriteSizer>& picture = _miniGamesList[_currentGameIndex]->NewPicture();
+  _keepsakes->Add(picture->SR_Sprite->sprite, picture->Position());
 }
 
 void Game_IdentifyLetters::CallHelper(bool isForced) {
@@ -192,6 +200,10 @@ void Game_IdentifyLettersG1::CallHelper(const Ref<EducationalGamesHelper>& helpe
     item->AnimateHelper(2);
     return helper->ShowDragHelper(item->Position(), PlaceOf(item)->Position(), isForced);
   }
+}
+
+const Ref<ItemSpriteSizer>& Game_IdentifyLettersG1::NewPicture() const {
+  return _gameType == IdentifyLettersMiniGameType::G1 ? _itemSpriteSizerMain : _itemSpriteSizerSecondary;
 }
 
 bool Game_IdentifyLettersG1::IsAtFreePlace(const Ref<ItemDragText>& item, const Ref<Label>& place) const {

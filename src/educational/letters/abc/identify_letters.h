@@ -60,6 +60,7 @@ class Game_IdentifyLettersG1 : public Component {
 
   void Activate(const Letter& letter, const IdentifyLettersTD& tweaker);
   void CallHelper(const Ref<EducationalGamesHelper>& helper, bool isForced);
+  const Ref<ItemSpriteSizer>& NewPicture() const;  // the one that no earlier board has shown
 
   IdentifyLettersMiniGameType _gameType = IdentifyLettersMiniGameType::G1;
   Ref<ItemParticleSystem> _winParticles;
@@ -95,16 +96,18 @@ class Game_IdentifyLettersG1 : public Component {
 
 // Plays every board for each of its letters.
 class Game_IdentifyLetters : public AlphabetGame {
-  FIELDS(AlphabetGame, _tweaker, _miniGamesList, _boardObj)
+  FIELDS(AlphabetGame, _tweaker, _miniGamesList, _boardObj, _keepsakes)
   IdentifyLettersTD _tweaker{};
   std::vector<Ref<Game_IdentifyLettersG1>> _miniGamesList;
   Ref<SceneObject> _boardObj;
+  Ref<Keepsakes> _keepsakes;  // two for each letter
 
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 
  private:
   void StartGame();
+  void LetPictureOut();
   Routine PlayIntroductionAudio();
   Routine LoadNextGame();
 
