@@ -1,4 +1,5 @@
 #include "educational/framework/drag_game.h"
+#include "educational/letters/keepsakes.h"
 #include "educational/letters/phonics/start_data.h"
 
 namespace lumo::Educational::Letters::Phonics {
@@ -271,8 +272,12 @@ class DragTargetTrampoline : public DragTargetItemBase {
 };
 REGISTER_TYPE(DragTargetTrampoline)
 
-// The trampoline names the letter that may bounce up to the row next.
+// The trampoline names the letter that may bounce up to the row next. Its thing bounces, too, and goes on to watch.
 class Game_Trampoline : public LetterRowGame {
+  FIELDS(LetterRowGame, _keepsakes)
+  Ref<Keepsakes> _keepsakes;  // one for each letter
+
+ private:
   void Prepare(const PhonicsGameStartData& startData) override {
     _rounds = PickForAPlay(startData.TrampolineGameDatasList, startData.RoundsPerPlay);
     _roundsToPlay = static_cast<int>(_rounds.size());
@@ -300,12 +305,16 @@ class Game_Trampoline : public LetterRowGame {
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override {
     LetterRowGame::DragItemPlacedOnCorrectLocation(dragItem);
     _question.Answer(*this);
+    LetWordBounce(*this, dragItem->ItemID, Trampoline()->Position());
+    _keepsakes->Add(Alphabet::Of(dragItem->ItemID).words[0].Picture(), Trampoline()->Position() + Vec3(0, 2),
+                    kBounceSeconds);
     PlayQuestion(false);
   }
 
   void ClearAway() override {
     LetterRowGame::ClearAway();
     PopOut(Trampoline(), _tweaker.SGAnimationDuration);
+    if (IsLastRound()) _keepsakes->Celebrate();
   }
 
   const Ref<DragTargetItemBase>& Trampoline() const { return _dragTargetItemsBasesList.at(0); }

@@ -1,5 +1,6 @@
 #include "educational/letters/phonics/tap_games.h"
 
+#include "educational/letters/keepsakes.h"
 #include "educational/letters/phonics/phonics_items.h"
 
 namespace lumo::Educational::Letters::Phonics {
@@ -219,7 +220,7 @@ class Game_FlyingMachines : public TunedPhonicsTapGame<PhonicsFlyingMachinesTD> 
 };
 REGISTER_TYPE(Game_FlyingMachines)
 
-// ---- Cards are dealt from a deck to where they lie in the template.
+// ---- Cards are dealt from a deck to where they lie in the template. Those that were right become a house of cards.
 
 class CardItem : public EducationalTapItemBase {
  public:
@@ -248,8 +249,9 @@ struct PhonicsCardsTD : TapLettersTD {
 };
 
 class Game_Cards : public TunedPhonicsTapGame<PhonicsCardsTD> {
-  FIELDS(TunedPhonicsTapGame, _cardDeckTR)
+  FIELDS(TunedPhonicsTapGame, _cardDeckTR, _house)
   Ref<Transform> _cardDeckTR;
+  Ref<Keepsakes> _house;
 
  private:
   Routine BringIn() override {
@@ -263,10 +265,17 @@ class Game_Cards : public TunedPhonicsTapGame<PhonicsCardsTD> {
   }
 
   Routine Reward() override {
-    _correctCard.As<CardItem>()->TurnOver(Alphabet::Of(_correctCard->_mainText->text).words[0].Picture());
+    const Ref<Sprite> thing = Alphabet::Of(_correctCard->_mainText->text).words[0].Picture();
+    _correctCard.As<CardItem>()->TurnOver(thing);
     co_await Seconds(1.5f);
+    _house->Add(thing, _correctCard->Position());
     co_await PopItems(false);
     if (IsOver()) PopOut(_cardDeckTR, _tweaker.SGAnimationDuration);
+  }
+
+  Routine TakeLeave() override {
+    _house->Celebrate();
+    co_return;
   }
 };
 REGISTER_TYPE(Game_Cards)
