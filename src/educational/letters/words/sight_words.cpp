@@ -29,6 +29,8 @@ Routine SightWordsGame::StartRoundSequence() {
   words.insert(words.begin(), word);
   words.resize(_tapItemsList.size());
   Dress(words);
+  for (auto& hat : _tapItemsList)
+    hat.As<SightWordHat>()->onOpened = {this, [this, hat] { Opened(hat.As<SightWordHat>()); }};
   co_await ScaleHats(1);
   ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
@@ -50,8 +52,10 @@ Routine SightWordsGame::FinishRoundSequence() {
   DisableHelper();
   co_await Seconds(_tweaker.RFDelayAfterAnswer + 1.5f);
   onQuestionHide();
+  Keep();
   co_await ScaleHats(0);
   const bool wasLast = _roundsPlayed == _roundsToPlay;
+  if (wasLast) _keepsakes->Celebrate();
   if (!wasLast) Sounds::Play(_tweaker.RFSuccessSound);
   co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   co_await EducationalTapGameBase::FinishRoundSequence();
@@ -66,9 +70,18 @@ void Game_MagicRabbit::Dress(const std::vector<std::string>& words) {
   for (size_t i = 0; i < hats.size(); ++i) {
     hats[i]->SetData({.IsCorrect = i == 0, .MainText = words[i]});
     hats[i]->_backgroundImage->color = colors.at(i).MainColor;
+    hats[i].As<SightWordHat>()->_rabbit->Get<SpriteRenderer>()->color = Lerp(Color::White, colors[i].MainColor, 0.4f);
   }
   onQuestionUpdated(LumoQuestion::OfText(_correctWord));
   onWishBubbleTap.Set(this, &Game_MagicRabbit::PlayQuestionAudio);
+}
+
+// It goes on sitting in a small hat before the stage, both of the hat's colour.
+void Game_MagicRabbit::Keep() {
+  const Ref<SpriteRenderer> rabbit = _lastOpened->_rabbit->Get<SpriteRenderer>();
+  const Ref<ItemSpriteSizer> kept = _keepsakes->Add(rabbit->sprite, _lastOpened->Position());
+  kept->SetColor(rabbit->color);
+  kept->transform->Find("Small hat")->Get<SpriteRenderer>()->color = _lastOpened->_backgroundImage->color;
 }
 
 void Game_MagicRabbit::PlayQuestionAudio() {
@@ -89,7 +102,17 @@ void Game_MagicHat::Dress(const std::vector<std::string>& words) {
   }
 }
 
+void Game_MagicHat::Opened(const Ref<SightWordHat>& hat) {
+  SightWordsGame::Opened(hat);
+  onQuestionUpdated(LumoQuestion::OfText(hat->_mainText->text));
+}
+
+void Game_MagicHat::Keep() {
+  _keepsakes->Add(_guests.at(static_cast<size_t>(_roundsPlayed - 1)), _lastOpened->Position());
+}
+
 void SightWordHat::SetCorrect(bool doesScale) {
+  onOpened();
   TapBoxItem::SetCorrect(doesScale);
   Sounds::Play(WordLine(_mainText->text));
 }

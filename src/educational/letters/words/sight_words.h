@@ -2,6 +2,7 @@
 
 #include "educational/framework/tap_game.h"
 #include "educational/framework/tap_items.h"
+#include "educational/letters/keepsakes.h"
 #include "educational/letters/letter_rounds.h"
 
 // Magic hats with a word on each; out of a right one hops a rabbit.
@@ -15,16 +16,21 @@ class SightWordsGameStartData : public EducationalGamesStartData {
 
 class SightWordHat : public TapBoxItem {
  public:
+  Callback<> onOpened;
   void SetCorrect(bool doesScale) override;  // and says its word
 };
 
 class SightWordsGame : public EducationalTapGameBase {
-  FIELDS(EducationalTapGameBase, _tweaker)
+  FIELDS(EducationalTapGameBase, _tweaker, _keepsakes)
   void Activate(const StartData& startData) override;
 
  protected:
   virtual void Dress(const std::vector<std::string>& words) = 0;  // one for each hat, the round's word first
+  virtual void Opened(const Ref<SightWordHat>& hat) { _lastOpened = hat; }
+  virtual void Keep() = 0;  // what came out of the round's last hat
   TapLettersTD _tweaker{};
+  Ref<Keepsakes> _keepsakes;  // one for each round
+  Ref<SightWordHat> _lastOpened;
 
  private:
   Routine StartRoundSequence() override;
@@ -38,6 +44,7 @@ class SightWordsGame : public EducationalTapGameBase {
 // The rabbit hides under the word that is asked.
 class Game_MagicRabbit : public SightWordsGame {
   void Dress(const std::vector<std::string>& words) override;
+  void Keep() override;
   void PlayQuestionAudio() override;
   Routine Ask();
 
@@ -45,13 +52,16 @@ class Game_MagicRabbit : public SightWordsGame {
   RoutineHandle _asking;
 };
 
-// There is a surprise in every hat, the rabbit among them: the child hears each word by tapping it.
+// There is a surprise in every hat, the rabbit among them: the child hears each word by tapping it, and sees it in the
+// guide's bubble. Out of each round's last hat comes somebody, ever bigger.
 class Game_MagicHat : public SightWordsGame {
-  FIELDS(SightWordsGame, _surprises)
+  FIELDS(SightWordsGame, _surprises, _guests)
 
  private:
   void Dress(const std::vector<std::string>& words) override;
-  std::vector<Ref<Sprite>> _surprises;
+  void Opened(const Ref<SightWordHat>& hat) override;
+  void Keep() override;
+  std::vector<Ref<Sprite>> _surprises, _guests;
 };
 
 }  // namespace lumo::Educational::Letters

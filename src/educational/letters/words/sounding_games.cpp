@@ -71,10 +71,13 @@ Routine SoundingGame::FinishRoundSequence() {
   onQuestionHide();
   TakeOut();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
+  if (_keepsakes && _roundsPlayed == _roundsToPlay) _keepsakes->Celebrate();
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
 void SoundingGame::TakeOut() { SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {}, 0.35f, "fx_page15"); }
+
+void SoundingGame::Keep(Vec3 from, float delay) { _keepsakes->Add(AskedWord().Picture(), from, delay); }
 
 void Game_Cards::Deal() {
   std::vector<std::string> words = _tweaker.Words;
@@ -84,6 +87,12 @@ void Game_Cards::Deal() {
     _tapItemsList[i]->SetData(
         {.Sprite = Alphabet::Pictured(words.at(i)).Picture(), .IsCorrect = i == 0, .MainText = words[i]});
 }
+
+Vec3 Game_Cards::PlaceOfRightCard() const {
+  return (*std::ranges::find_if(_tapItemsList, [](auto& card) { return card->IsCorrect; }))->Position();
+}
+
+void Game_Cards::Solved() { Keep(PlaceOfRightCard(), _tweaker.RFDelayAfterSuccessSound); }
 
 Routine Game_Photos::BringIn() {
   Sounds::Play(_tweaker.SGCardAnimationSound);
@@ -99,16 +108,10 @@ Routine Game_Photos::BringIn() {
 void Game_Photos::Solved() {
   Sounds::Play("fx_screenshot");
   Tween::PunchScale(_camera, {0.25f, 0.25f}, {.duration = 0.5f, .vibrato = 3});
-  const Vec3 taken = (*std::ranges::find_if(_tapItemsList, [](auto& photo) { return photo->IsCorrect; }))->Position();
-  _flash->SetPosition(taken);
+  _flash->SetPosition(PlaceOfRightCard());
   _flash->SetAlpha(0.85f);
   Tween::Fade(_flash, 0, 0.6f);
-  const Ref<ItemSpriteSizer>& print = _prints.at(_roundsPlayed);
-  print->SetSprite(AskedWord().Picture());
-  const Vec3 place = print->Position();
-  print->SetPosition(taken);
-  Tween::Move(print, place, 0.7f).SetDelay(0.4f);
-  Tween::Scale(print, 1, 0.7f).SetDelay(0.4f);
+  Keep(PlaceOfRightCard(), 0.4f);
 }
 
 void Game_Photos::TakeOut() {
@@ -162,7 +165,14 @@ void Game_FirstLetterAnimals::BeSad() {
 void Game_FirstLetterAnimals::Solved() {
   onProgressUpdate(_roundsPlayed + 2, _roundsToPlay);
   if (_instAnimal) return _instAnimal->PlayHappy();
+  if (_keepsakes) WrapUp();
   Tween::Jump(_picture, _picture->Position(), {.jumps = 2, .duration = 0.8f});
+}
+
+// The thing goes into a present with its letter.
+void Game_FirstLetterAnimals::WrapUp() {
+  Keepsakes::Write(_keepsakes->Add(AskedWord().Picture(), _picture->Position(), _tweaker.RFDelayAfterSuccessSound),
+                   AskedWord().text.substr(0, 1));
 }
 
 void Game_FirstLetterAnimals::TakeOut() {

@@ -3,6 +3,7 @@
 #include "educational/framework/items/animal.h"
 #include "educational/framework/tap_game.h"
 #include "educational/letters/alphabet.h"
+#include "educational/letters/keepsakes.h"
 
 // A word is spelled aloud, sound by sound, and the child taps the card that goes with it.
 namespace lumo::Educational::Letters::Blending {
@@ -34,7 +35,7 @@ struct SoundingTD {
 };
 
 class SoundingGame : public EducationalTapGameBase {
-  FIELDS(EducationalTapGameBase, _tweaker)
+  FIELDS(EducationalTapGameBase, _tweaker, _keepsakes)
   void Activate(const StartData& startData) override;
   const Word& AskedWord() const { return Alphabet::Pictured(_wordsToAsk.at(_roundsPlayed)); }
 
@@ -44,10 +45,12 @@ class SoundingGame : public EducationalTapGameBase {
   virtual Routine BringIn();
   virtual void TakeOut();
   virtual void Solved() {}
+  void Keep(Vec3 from, float delay);  // the picture of the word
   virtual bool ShowsHints() const { return true; }
   virtual bool SaysWellDone() const { return _roundsPlayed == _roundsToPlay; }
 
   SoundingTD _tweaker{};
+  Ref<Keepsakes> _keepsakes;  // one for each round, or none
   std::vector<std::string> _wordsToAsk;
 
  private:
@@ -59,15 +62,19 @@ class SoundingGame : public EducationalTapGameBase {
   RoutineHandle _asking;
 };
 
-// Which picture is the word? The cards grow in their places.
+// Which picture is the word? The cards grow in their places. What was found gets a seat on the carousel.
 class Game_Cards : public SoundingGame {
   void Deal() override;
+  void Solved() override;
+
+ protected:
+  Vec3 PlaceOfRightCard() const;
 };
 
 // The same with photos that slide in from above and leave below. A camera flashes at the right one, and a print of it
 // is hung up.
 class Game_Photos : public Game_Cards {
-  FIELDS(Game_Cards, _camera, _flash, _prints)
+  FIELDS(Game_Cards, _camera, _flash)
 
  private:
   Routine BringIn() override;
@@ -76,7 +83,6 @@ class Game_Photos : public Game_Cards {
 
   Ref<Transform> _camera;
   Ref<SpriteRenderer> _flash;
-  std::vector<Ref<ItemSpriteSizer>> _prints;  // one for each round
 };
 
 // With which letter does the animal, or the thing, begin?
@@ -92,6 +98,7 @@ class Game_FirstLetterAnimals : public SoundingGame {
   bool SaysWellDone() const override { return true; }
   bool ShowsHints() const override { return false; }
   void BeSad();
+  void WrapUp();
 
   bool _isNotFirstLetterAnimals = false;
   Ref<Transform> _animalHolderTransform;

@@ -139,6 +139,7 @@ void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
 
 Routine SpellingGame::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
+  _keepsakes->Add(_words[_roundsPlayed].Picture(), _objectImage->Position());
   co_await EndWord(_words[_roundsPlayed]);
   co_await GoOn();
 }
@@ -179,6 +180,7 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
   const bool endsAPair = _roundsPlayed % 2 == 1;
   if (endsAPair) Sounds::Play(_words[_roundsPlayed - 1].Line());  // "hen", "pen": the rhyme is heard
   co_await Seconds(td.RFDelayAfterSuccessSound);
+  _keepsakes->BounceLast(endsAPair ? 2 : 1);
   co_await Sounds::Say(word.Line());
   Tween::Color(_board, _boardColor, td.RFFinishAnimationDelay);
   for (auto& card : _draggableItemBasesList) {
@@ -191,6 +193,7 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
   Tween::Color(_board, Color::White, td.RFFinishAnimationDelay);
   ScalePicture(0, td.SGLettersAnimationDuraion);
   ScaleSlots(0, td.SGLettersAnimationDuraion);
+  if (IsLastWord()) _keepsakes->Celebrate();
   co_await Seconds(td.RFDelayAfterCelebrate);
   for (auto& card : _draggableItemBasesList) {
     PopOut(card, 0.35f, td.RFItemAnimationSound);
@@ -259,6 +262,7 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   last ? onCelebrate() : onCorrectAction();
   if (last) {
     _winParticles->Play();
+    _keepsakes->Celebrate();
     DriveOff();
   }
   ManagerSounds::PlayEffect(Sounds::Success(), 0, 0, false, {}, 0.6f);

@@ -2,6 +2,7 @@
 
 #include "educational/framework/drag_game.h"
 #include "educational/letters/alphabet.h"
+#include "educational/letters/keepsakes.h"
 
 // A board shows a picture and its word in faint letters; the child drags a letter card onto each of them. The cards lie
 // shuffled. Each finger may hold a card, as soon as that is dealt.
@@ -16,7 +17,7 @@ struct SpellingTD {
 };
 
 class SpellingGame : public EducationalDraggingGameBase {
-  FIELDS(EducationalDraggingGameBase, _cards, _slots, _objectImage, _board)
+  FIELDS(EducationalDraggingGameBase, _cards, _slots, _objectImage, _board, _keepsakes)
   void Activate(const StartData& startData) override;
 
  protected:
@@ -38,6 +39,7 @@ class SpellingGame : public EducationalDraggingGameBase {
 
   Ref<SpriteRenderer> _objectImage, _board;
   std::vector<Word> _words;
+  Ref<Keepsakes> _keepsakes;  // one for each word
 
  private:
   Routine RoundStartSequence() override;
