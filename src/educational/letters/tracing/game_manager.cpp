@@ -33,6 +33,20 @@ void GameManager::OnFirstFrame() {
   CreateCarousel(false);
 }
 
+void GameManager::OnUpdate() {
+  timer->isRunning = tracer->isRunning && tracer->HasStrokesLeft();
+  if (currentShape && !_isScrolling) ColourPicture();
+}
+
+// The thing beside the letter wakes up with its strokes.
+void GameManager::ColourPicture() {
+  constexpr float kAsleep = 0.2f, kPerSecond = 3;
+  const auto& strokes = currentShape->tracingPaths;
+  const auto done = static_cast<float>(std::ranges::count_if(strokes, &TracingPath::completed));
+  const float goal = Lerp(kAsleep, 1.0f, done / static_cast<float>(strokes.size()));
+  shapePicture->SetAlpha(Lerp(shapePicture->color.a, goal, std::min(1.0f, kPerSecond * Time::Delta())));
+}
+
 void GameManager::Browse(int step, bool hasSound) {
   if (_isScrolling || !_catalogue) return;
   if (hasSound) Sounds::Play("fx_cartoonjump1");
@@ -63,6 +77,7 @@ void GameManager::StartTrace() {
   shapeOrder->text = std::to_string(ShapesManager::selectedShapeID + 1) + "/" + std::to_string(_catalogue->Count());
   descriptionText->text = Texts::Get(_catalogue->shapeLabel);
   shapePicture->sprite = _catalogue->GetCurrentShape().Picture();
+  shapePicture->SetAlpha(0);
   tracer->StartTrace({currentShape});
   _catalogue->lastSelectedGroup = ShapesManager::selectedShapeID;
   Spell();

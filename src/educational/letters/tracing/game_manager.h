@@ -24,10 +24,11 @@ class GameManager : public Component, public ITracingExtension {
   void Spell() override;
   void ResetShape() override;
   void OnFirstFrame() override;
-  void OnUpdate() override { timer->isRunning = tracer->isRunning && tracer->HasStrokesLeft(); }
+  void OnUpdate() override;
   void OnDestroy() override;
 
  private:
+  void ColourPicture();
   void Browse(int step, bool hasSound);
   void CreateCarousel(bool moveRight);
   void StartTrace();

@@ -127,6 +127,7 @@ void Game_TracingNumbers::GatherThings() {
   constexpr float kSize = 1.4f, kTime = 0.4f, kBetween = 0.12f;
   constexpr Vec2 kMiddle{3.3f, 0}, kStep{5.8f, 4.6f};
   Tween::Scale(buttons, 0, kTime);
+  if (_build) return PutTogether();
   const int upper = (SymbolCount() + 1) / 2;
   for (int i = 0; i < SymbolCount(); ++i) {
     const int row = i < upper ? 0 : 1, column = i - row * upper, columns = row ? SymbolCount() - upper : upper;
@@ -138,6 +139,20 @@ void Game_TracingNumbers::GatherThings() {
     Tween::Jump(thing, thing->Position(), {.power = 0.8f, .jumps = 2, .duration = 1})
         .SetDelay(kTime + SymbolCount() * kBetween);
   }
+}
+
+// Then it sets off, and comes back.
+void Game_TracingNumbers::PutTogether() {
+  constexpr float kBetween = 0.3f, kComing = 0.35f, kThere = 1.1f, kWay = 3;
+  float built = 0;
+  _build->SetActive(true);
+  for (auto& part : _build->GetAllInChildren<SpriteRenderer>()) {
+    Tween::Scale(part, part->transform->LocalScale(), kComing).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(built);
+    CallLater(built, {this, [] { Sounds::Play("fx_pop1"); }});
+    built += kBetween;
+  }
+  CallLater(built, {this, [this] { Sounds::Play(_buildSound); }});
+  Tween::MoveLocalX(_build, _build->LocalPosition().x + kWay, kThere).SetDelay(built).SetLoops(6, LoopType::Yoyo);
 }
 
 void Game_TracingNumbers::Spell() { Sounds::Play(_catalogue->GetCurrentShape().Clip()); }

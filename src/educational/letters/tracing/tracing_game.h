@@ -9,7 +9,7 @@ namespace lumo::Educational::Letters::Tracing {
 // The child traces the letters, numbers or shapes of the start data, one after the other.
 class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExtension {
   FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, buttons, shapeParent, shapePicture,
-         ConfettiParticle, _useProgressBar, _tracingProgressBar, _spectator, _spectators)
+         ConfettiParticle, _useProgressBar, _tracingProgressBar, _spectator, _spectators, _build, _buildSound)
   GameType _gameType = GameType::ABC;
   float timerCountdown = 3.2f;
   Ref<Tracer> tracer;
@@ -21,6 +21,8 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Ref<TracingProgressBar> _tracingProgressBar;
   Ref<SpriteRenderer> _spectator;  // hops with joy; each group of symbols has another one
   std::vector<Ref<Sprite>> _spectators;
+  Ref<Transform> _build;  // what the shapes make together, part by part; or none
+  Ref<AudioClip> _buildSound;
 
   void Activate(const StartData& startData) override;
   void Trigger_ButtonClick_NextShape(bool hasSound) override;
@@ -34,6 +36,7 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Routine PraiseAndGoOn();
   Routine FinishSequence();
   void GatherThings();
+  void PutTogether();
   void PlayQuestionAudio() override;
   const std::string& Symbol() const { return _requiredSymbolsList[_currentSymbolIndex]; }
   int SymbolCount() const { return static_cast<int>(_requiredSymbolsList.size()); }
