@@ -92,6 +92,7 @@ void SceneGame::Trigger_ButtonClick_Next() {
   ManagerSounds::PlayEffect("fx_tx_bye_bye", 0, 0.15f);
   Hide();
   SC_SceneFinish->Activate(_dataCard.Symbols);
+  SC_SceneFinish->Invite(_dataCard.Pictures);
 }
 
 void SceneGame::DestroyGame() {

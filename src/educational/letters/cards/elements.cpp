@@ -1,5 +1,6 @@
 #include "educational/letters/cards/elements.h"
 
+#include "educational/framework/sounds.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::Educational::Letters {
@@ -95,6 +96,7 @@ void InteractableElement::ShowThings(const CardPicture& picture) {
   for (int i = 0; i < picture.count; ++i) {
     const int row = i / columns, inRow = std::min(columns, picture.count - row * columns);
     Ref<SpriteRenderer> thing = i == 0 ? _picture : Copy(_picture, _picture->transform->Parent());
+    _things.push_back(thing);
     thing->transform->SetLocalPosition(Vec2{i % columns - (inRow - 1) / 2.0f, (rows - 1) / 2.0f - row} * cell);
   }
 }
@@ -103,6 +105,15 @@ void InteractableElement::Interact() {
   ManagerSounds::PlayEffect(_line);
   Tween::KillTarget(_button->transform, true);
   Tween::JumpLocal(_button, {}, {.power = 0.5f, .duration = 0.4f});
+}
+
+Routine InteractableElement::CountAloud() {
+  constexpr float kHop = 0.5f, kHeight = 0.7f;
+  for (size_t i = 0; i < _things.size(); ++i) {
+    const Ref<Transform> thing = _things[i]->transform;
+    Tween::JumpLocal(thing, thing->LocalPosition(), {.power = kHeight, .duration = kHop});
+    co_await Sounds::Say(SymbolLine(std::to_string(i + 1)));
+  }
 }
 
 void InteractableElement::SetDimmed(bool dimmed) {

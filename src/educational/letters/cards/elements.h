@@ -49,15 +49,18 @@ class InteractableElement : public Component {
   FIELDS(Component, _button, _fade, _picture, _text)
   void Show(const CardPicture& picture);
   void Interact();
-  void SetDimmed(bool dimmed);  // and out of reach, while the child is at work
+  void Count() { StartRoutine(CountAloud()); }  // one hops after the other
+  void SetDimmed(bool dimmed);                  // and out of reach, while the child is at work
 
  private:
   void ShowThings(const CardPicture& picture);
+  Routine CountAloud();
   Ref<ButtonPhysics> _button;
   Ref<FadeEffect> _fade;
   Ref<SpriteRenderer> _picture;
   Ref<Label> _text;
   std::string _line;
+  std::vector<Ref<SpriteRenderer>> _things;
 };
 
 // After some idle time a hand carries an element to its place, over and over, until the child acts.

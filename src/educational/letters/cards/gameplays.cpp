@@ -207,6 +207,7 @@ void Gameplay_Letters::Solve() {
   ParticlesController::ShowParticle(_frameSprite->Position(), "ConfettiExp", 1.4f);
   for (auto& slot : _arraySlots)
     SayWhenTapped(slot->Get<ButtonPhysics>(), _card.IsNumber ? _card.Text : slot->ObjectID, _card.Line);
+  if (_card.IsNumber) _interactives.front()->Count();
   OfferToGoOn();
 }
 
@@ -313,6 +314,11 @@ void GamePlay_Words::Landed(bool wasLast) {
 }
 
 void GamePlay_Words::Solve() {
+  constexpr float kBetween = 0.15f;
+  std::ranges::sort(_arrayElements, {}, [](auto& letter) { return letter->Position().x; });
+  for (float delay = 0; auto& letter : _arrayElements)
+    Tween::Jump(letter, letter->Position(), {.power = 1, .duration = 0.4f})
+        .SetDelay(std::exchange(delay, delay + kBetween));
   _interactives.front()->Interact();
   SetPicturesDimmed(false);
   OfferToGoOn();

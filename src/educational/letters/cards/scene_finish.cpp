@@ -1,6 +1,5 @@
 #include "educational/letters/cards/scene_finish.h"
 
-#include "educational/letters/cards/data_content.h"
 #include "educational/letters/cards/effects.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -22,6 +21,31 @@ void SceneFinish::Activate(const std::vector<std::string>& letters) {
   SC_BallonsController->CallBackFinish = {this, &SceneFinish::OnBalloon};
   SC_BallonsController->Activate(letters);
   ManagerSounds::PlayEffect("fx_tx_pop_the_balloons");
+}
+
+void SceneFinish::Invite(const std::vector<CardPicture>& pictures) {
+  constexpr float kSize = 2.8f, kRow = 17, kFloor = -6.9f, kBeat = 0.45f, kBesideTheFox = 3.1f;
+  std::vector<Ref<Sprite>> sprites;
+  for (auto& picture : pictures) sprites.insert(sprites.end(), picture.count, Assets::Find<Sprite>(picture.sprite));
+  const float step = kRow / static_cast<float>(sprites.size() + 1), size = std::min(kSize, step);
+  for (size_t i = 0; i < sprites.size(); ++i) {
+    Ref<SpriteRenderer> guest = _guests.emplace_back(Copy(_guest, transform));
+    guest->sprite = sprites[i];
+    guest->SetActive(true);
+    guest->transform->SetLocalScale(size / std::max(sprites[i]->Size().x, sprites[i]->Size().y));
+    const float inRow = step * static_cast<float>(i + 1) - kRow / 2;
+    guest->SetPosition(Vec2{sprites.size() > 2 ? inRow : i == 0 ? kBesideTheFox : -kBesideTheFox, kFloor + size / 2});
+    Tween::MoveY(guest, 0.7f, kBeat)
+        .SetRelative()
+        .SetEase(Ease::OutQuad)
+        .SetLoops(-1, LoopType::Yoyo)
+        .SetDelay(i % 2 * kBeat);
+  }
+}
+
+void SceneFinish::Hide() {
+  for (auto& guest : std::exchange(_guests, {})) Destroy(Ref<SceneObject>(guest->object));
+  SetActive(false);
 }
 
 void SceneFinish::OnBalloon(bool finish) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/engine.h"
+#include "educational/letters/cards/data_content.h"
 
 namespace lumo::Educational::Letters {
 
@@ -61,13 +61,14 @@ class FinishPoints : public Component {
 
 // After a card's last gameplay: every letter balloon that is popped fills a point, until all are filled.
 class SceneFinish : public Component {
-  FIELDS(Component, SC_BallonsController, SC_FinishPoints)
+  FIELDS(Component, SC_BallonsController, SC_FinishPoints, _guest)
   METHODS(Component, Trigger_ButtonClick_Home)
   Callback<bool> CallBack_Done;  // true when it was left by its home button
 
   void Activate(const std::vector<std::string>& letters);
   void Trigger_ButtonClick_Home();
-  void Hide() { SetActive(false); }
+  void Invite(const std::vector<CardPicture>& pictures);  // what the card showed dances, too
+  void Hide();
 
  private:
   void OnBalloon(bool finish);
@@ -75,6 +76,8 @@ class SceneFinish : public Component {
 
   Ref<BallonsController> SC_BallonsController;
   Ref<FinishPoints> SC_FinishPoints;
+  Ref<SpriteRenderer> _guest;
+  std::vector<Ref<SpriteRenderer>> _guests;
   size_t _balloonCount = 0;
 };
 
