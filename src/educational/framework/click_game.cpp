@@ -1,5 +1,7 @@
 #include "educational/framework/click_game.h"
 
+#include "educational/framework/items/round_story.h"
+
 namespace lumo::Educational {
 
 REGISTER_TYPE(ItemClickableBase)
@@ -50,6 +52,7 @@ void EducationalGamesCommonMethodsBase::OnClickableClicked(Ref<ItemClickableBase
     return clickable->ShakeObject({this, allowAgain});
   }
   CorrectAction();
+  RoundStory::GoOn(*this, _roundsPlayed + 1);
   _enableColliderAfterReset = false;
   clickable->CorrectAction();
   PlayParticle(clickable->GetContentTransform());

@@ -1,5 +1,7 @@
 #include "educational/maths/question_game.h"
 
+#include "educational/framework/items/round_story.h"
+
 namespace lumo::Educational::Maths {
 
 void QuestionGame::Activate(const StartData&) {
@@ -31,6 +33,7 @@ void QuestionGame::CloseRound() {
   ++_roundsPlayed;
   StopSpeaking();
   DisableHelper();
+  RoundStory::GoOn(*this, _roundsPlayed);
 }
 
 void QuestionGame::PraiseRound() { PraiseWith(RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done"); }
@@ -116,6 +119,22 @@ Routine QuestionGame::SayLines() {
 void Pop(const Mover& thing, float scale, float duration, const Sounds::Sound& sound) {
   Tween::Scale(thing, scale, duration);
   Sounds::Play(sound);
+}
+
+// Copies fly, for the things themselves go with their row.
+void QuestionGame::Send(const std::vector<Ref<SpriteRenderer>>& things, const Ref<Transform>& goal) {
+  constexpr float kFlight = 0.4f, kPause = 0.11f;
+  for (float delay = 0; auto& thing : things) {
+    Ref<SpriteRenderer> sent = Copy(thing, thing->transform->Parent());
+    sent->transform->SetParent(transform);
+    thing->SetActive(false);
+    delay += kPause;
+    Tween::Scale(sent, sent->transform->LocalScale() * 0.4f, kFlight).SetDelay(delay);
+    Tween::Jump(sent, goal->Position(), {.power = 1.5f, .duration = kFlight}).SetDelay(delay).OnComplete(this, [sent] {
+      Sounds::Play("fx_pop1");
+      Destroy(sent->object);
+    });
+  }
 }
 
 }  // namespace lumo::Educational::Maths

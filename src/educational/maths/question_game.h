@@ -39,6 +39,9 @@ class QuestionGame : public TapReadingGame {
   void SpeakNext(Lines lines);  // after it
   void StopSpeaking();
 
+  // What was counted goes, one after the other, to who wants it.
+  void Send(const std::vector<Ref<SpriteRenderer>>& things, const Ref<Transform>& goal);
+
   template <class Item>
   void ShowTapOn(const Ref<Item>& item, bool isForced) {
     item->AnimateHelper(kGlowTime);
