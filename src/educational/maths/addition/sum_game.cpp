@@ -62,7 +62,8 @@ void SumGame::SayAnswer() {
 }
 
 // All that was added up, or what is left.
-void SumGame::HopInTurn() {
+void SumGame::ShowAmount() {
+  if (_goal) return Send(Countables(), _goal);
   for (float delay = 0; auto& thing : Countables())
     if (thing->sprite)
       Tween::Jump(thing, thing->Position(), {.power = 0.5f, .duration = 0.3f}).SetDelay(delay += 0.11f);
@@ -72,7 +73,7 @@ Routine SumGame::RoundFinishedSequence() {
   CloseRound();
   _currentAnswer->SetCorrect();
   SayAnswer();
-  HopInTurn();
+  ShowAmount();
   ShowAnswer();
   if (_guideReacts) onCorrectAction();
   Sounds::Play(_tweaker.RFSuccessSound);

@@ -16,7 +16,7 @@ struct SumGameTD {
 
 // A sum is shown and read out, and the child taps the card with its result. The games differ in how they show it.
 class SumGame : public QuestionGame {
-  FIELDS(QuestionGame, _answerCardList, _colorDataList, _numbersList, _questionMark, _guideReacts, _tweaker)
+  FIELDS(QuestionGame, _answerCardList, _colorDataList, _numbersList, _questionMark, _goal, _guideReacts, _tweaker)
 
  protected:
   using Card = Ref<Addition::AnswerCard>;
@@ -47,10 +47,11 @@ class SumGame : public QuestionGame {
   Routine ResetCard(Card card);
   Routine RoundFinishedSequence();
   void SayAnswer();
-  void HopInTurn();
+  void ShowAmount();
   void Count(const Ref<SpriteRenderer>& thing);
 
   std::vector<Ref<SpriteRenderer>> _counted;  // in the order of the taps
+  Ref<Transform> _goal;                       // who gets what was counted, if anybody
   std::vector<ColorData> _colorDataList;
   bool _guideReacts = true;
 };
