@@ -1,3 +1,4 @@
+#include "educational/framework/items/round_story.h"
 #include "educational/maths/addition/question_card.h"
 #include "educational/maths/addition/sum_game.h"
 
@@ -28,7 +29,9 @@ class Game_AddTwoColorObject : public SumGame {
     return ScaleCardAndPanel(1);
   }
 
+  // One of each colour moves into the greenhouse.
   void ShowAnswer() override {
+    for (auto& row : {_firstRowSRList, _secondRowSRList}) RoundStory::Keep(*this, row.at(0)->sprite);
     _currentAnswer->StartWinNumberAnimationSequence(SRCorrectAnswerAnimationDuration, SRCorrectAnswerDelay,
                                                     _tweaker.SGCardAnimationSound, _questionMark);
     Tween::Scale(_questionMark, 0.0f, 0.2f);
