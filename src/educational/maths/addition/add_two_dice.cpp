@@ -8,11 +8,11 @@ struct DiceData {
   RECORD(DiceImage, DiceValue)
 };
 
-// Two dice with different faces are rolled for each round.
+// Two dice with different faces are rolled for each round, and an animal hops as many stones as they show.
 class Game_AddTwoDice : public SumGame {
-  FIELDS(SumGame, _dice, _diceDataList, _fullQuestion, SGQuestionAnimationDuration, SGQuestionAnimationSound,
-         SGDiceAnimationDurtation, SGDiceAnimationSound, SGDiceRotationAngle, RFQuestionMarkAnimation,
-         RFTextMoveAnimationTime)
+  FIELDS(SumGame, _dice, _diceDataList, _fullQuestion, _stones, _racers, _cup, SGQuestionAnimationDuration,
+         SGQuestionAnimationSound, SGDiceAnimationDurtation, SGDiceAnimationSound, SGDiceRotationAngle,
+         RFQuestionMarkAnimation, RFTextMoveAnimationTime)
   Game_AddTwoDice() { ReportOnlyWhenOpen(); }
 
  private:
@@ -30,22 +30,68 @@ class Game_AddTwoDice : public SumGame {
     }
     Sounds::Play(SGDiceAnimationSound);
     for (auto& die : _dice) Tween::Rotate(die, {0, 0, SGDiceRotationAngle}, SGDiceAnimationDurtation, TurnMode::Add);
+    StartRoutine(Tumble());
+  }
+
+  // Other faces flash by while the dice roll.
+  Routine Tumble() {
+    constexpr int kFaces = 6;
+    for (int face = kFaces - 1; face >= 0; --face) {
+      for (size_t i = 0; i < _dice.size(); ++i) {
+        size_t shown = (i + static_cast<size_t>(face)) % _diceDataList.size();
+        _dice[i]->sprite = _diceDataList[shown].DiceImage;
+      }
+      if (face > 0) co_await Seconds(SGDiceAnimationDurtation / kFaces * 0.8f);
+    }
   }
 
   void ShowAnswer() override {
     _currentAnswer->StartWinNumberAnimationSequence(RFTextMoveAnimationTime, 0, nullptr, _questionMark);
     Tween::Scale(_questionMark, 0.0f, RFQuestionMarkAnimation);
+    Race();
+  }
+
+  static std::string NoteOf(int stone) {
+    constexpr std::array kScale = {"c4", "d4", "e4", "f4", "g4", "a4", "b4", "c5"};
+    return std::string("fx_instruments_marimba_") + kScale.at(std::min<size_t>(static_cast<size_t>(stone), 8) - 1);
+  }
+
+  // Who lands where somebody sits already sits on his head.
+  void Race() {
+    constexpr float kHop = 0.11f, kHeight = 1.15f;
+    const int goal = _sum.Result();
+    const Vec3 seat(0, kHeight * static_cast<float>(std::ranges::count(_reached, goal)));
+    _reached.push_back(goal);
+    Racer()->SetActive(true);
+    Sequence run;
+    for (int stone = 1; stone <= goal; ++stone) {
+      Vec3 place = _stones.at(static_cast<size_t>(stone) - 1)->Position() + (stone == goal ? seat : Vec3());
+      run.Append(Tween::Jump(Racer(), place, {.power = 0.5f, .duration = kHop}));
+      run.AppendCallback([stone] { Sounds::Play(NoteOf(stone)); });
+    }
+    run.SetTarget(Racer());
+  }
+  const Ref<Transform>& Racer() const { return _racers.at(_reached.size() - 1); }
+
+  void Cheer() {
+    Pop(_cup, 1, 0.4f, "fx_successhigh2");
+    for (auto& racer : _racers) Tween::Jump(racer, racer->Position(), {.power = 0.7f, .jumps = 4, .duration = 1.6f});
   }
 
   Routine ClearRound() override {
     PraiseWithChime();
     co_await HideCards();
-    if (!RoundsRemain()) Pop(_fullQuestion, 0, _tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound);
+    if (RoundsRemain()) co_return;
+    Pop(_fullQuestion, 0, _tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound);
+    co_await Seconds(_tweaker.SGCardAnimationDuration);
+    Cheer();
   }
 
   std::vector<Ref<SpriteRenderer>> _dice;
   std::vector<DiceData> _diceDataList;
-  Ref<Transform> _fullQuestion;
+  Ref<Transform> _fullQuestion, _cup;
+  std::vector<Ref<Transform>> _stones, _racers;  // a racer for each round
+  std::vector<int> _reached;                     // how far they came
   Ref<AudioClip> SGQuestionAnimationSound, SGDiceAnimationSound;
   float SGQuestionAnimationDuration = 0.5f, SGDiceAnimationDurtation = 0.7f, SGDiceRotationAngle = -720;
   float RFQuestionMarkAnimation = 0.3f, RFTextMoveAnimationTime = 0.45f;
