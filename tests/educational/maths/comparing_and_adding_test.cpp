@@ -229,6 +229,34 @@ TEST(MathsProgress, TheDiceTellOfTheNextRoundWhenItsCardsAreThere) {
   for (auto& card : ChildrenOf("Cards")) EXPECT_TRUE(IsSeen(card));
 }
 
+TEST(MathsStories, AnAnimalHopsAsFarAsTheDiceShow) {
+  lumo::Player child;
+  Host(child, "Adding", "AddTwoDice");
+  for (int round = 1; round <= 2; ++round) {
+    ASSERT_TRUE(WaitForRound(child));
+    const Ref<Transform> card = Dice().touched.at(0);
+    const int sum = std::stoi(TextOf(card));
+    child.Tap(card->Position());
+    child.Wait(1.5f);
+    const Vec3 stone = Named("Stone " + std::to_string(sum)).at(0)->Position();
+    EXPECT_NEAR(Named("Racer " + std::to_string(round)).at(0)->Position().x, stone.x, 0.01f);
+  }
+}
+
+TEST(MathsStories, TheCarsOfAllSumsComeBackOverTheBridge) {
+  lumo::Player child;
+  Host(child, "Adding", "SumCars");
+  std::vector<std::string> cars, convoy;
+  for (int round = 0; round < 4; ++round) {
+    ASSERT_TRUE(WaitForRound(child));
+    cars.push_back(FindFirst<DragPiece>()->Picture->SR_Sprite->sprite->name);
+    child.Drag(FindFirst<DragPiece>(), Cars().target);
+  }
+  ASSERT_TRUE(child.WaitUntil([] { return Named("Car ").size() == 4; }, 12));
+  for (auto& car : Named("Car ")) convoy.push_back(LookOf(car));
+  EXPECT_EQ(convoy, cars);
+}
+
 TEST(MathsSentences, TakeOnlyTheirOwnResults) {
   lumo::Player child;
   Host(child, "Adding", "AdditionSentences");

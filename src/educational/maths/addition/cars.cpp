@@ -1,4 +1,5 @@
 #include "educational/framework/items/motions.h"
+#include "educational/framework/items/round_story.h"
 #include "educational/maths/addition/sums.h"
 #include "educational/maths/drag_piece.h"
 
@@ -40,6 +41,22 @@ class ItemTarget : public Component {
   void SetWrong() { TwitchTwice(transform, _home); }
   void AnimateHelper(float duration) { _helperGlow->Animate(duration); }
 
+  // Through the arch behind it, with its load, until it is out of sight.
+  void SailOff(const Ref<Transform>& load) {
+    constexpr float kTime = 1, kFar = 0.25f;
+    constexpr Vec3 kArch(0, 2.2f);
+    for (const Mover& each : {Mover(this), Mover(load)}) {
+      Tween::KillTarget(each.transform);
+      Sequence voyage;
+      voyage.Append(Tween::Scale(each, kFar, kTime).SetEase(Ease::InOutSine)).Append(Tween::Scale(each, 0.0f, 0.1f));
+      voyage.SetTarget(each.transform);
+    }
+    Vec3 harbour = transform->Parent()->ToWorld(_home), arch = harbour + kArch;
+    Tween::Move(load, arch + Vec3(0, kFar * 1.5f), kTime).SetEase(Ease::InOutSine);
+    Tween::Move(this, arch, kTime).SetEase(Ease::InOutSine);
+    CallLater(kTime + 0.15f, [this] { transform->SetLocalPosition(_home); });
+  }
+
  private:
   Ref<Label> _sumText;
   std::vector<Ref<Label>> _dots;  // below its numbers
@@ -53,7 +70,8 @@ REGISTER_TYPE(ItemTarget)
 
 }  // namespace Cars
 
-// The child drags a numbered car onto the boat whose two numbers add up to it, and the boat rocks with it.
+// The child drags a numbered car onto the boat whose two numbers add up to it, and the boat sails off with it. At the
+// end all cars come back over the bridge.
 class Game_Cars : public QuestionGame {
   FIELDS(QuestionGame, _colorDataList, _numbersList, _carImageList, _itemTargetsList, _answerObject, _maxSumNumber,
          _minSumNumber, OnDragScale, _tweaker)
@@ -139,6 +157,7 @@ class Game_Cars : public QuestionGame {
   }
 
   Routine RoundFinishedSequence() {
+    RoundStory::Keep(*this, _answerObject->Picture->SR_Sprite->sprite);
     CloseRound();
     Park();
     onCorrectAction();
@@ -149,9 +168,9 @@ class Game_Cars : public QuestionGame {
     co_await _speech;
     PraiseRound();
     if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
-    _answerObject->ResizeOverTime(0, _tweaker.SGAnswerObjectAnimationDuration);
+    _correctBox->SailOff(_answerObject->transform);
     for (auto& box : _itemTargetsList) {
-      Pop(box, 0, 0.35f, "fx_page15");
+      if (box != _correctBox) Pop(box, 0, 0.35f, "fx_page15");
       Sounds::Play(_tweaker.RFItemAnimationSound);
       co_await Seconds(_tweaker.RFItemAnimationDelay);
     }
