@@ -87,7 +87,10 @@ class Game_AdditionSentences : public QuestionGame {
     sentence->HideQuestionMark();
     card->SetDraggable(false);
     card->MoveToLocation(sentence->AnswerPosition(), kMoveTime, false,
-                         {this, [card] { card->SortingBehaviour->SetRestingSort(); }});
+                         {this, [card, sentence] {
+                            card->SortingBehaviour->SetRestingSort();
+                            card->transform->SetParent(sentence->transform);  // the house will leave with all its sums
+                          }});
     Pop(card, kPlacedScale, kMoveTime, "fx_successhigh1");
     sentence->GetInChildren<Animator>()->Play("open");
     bool isLast = std::ranges::all_of(_questionCardsList, [](auto& each) { return each->IsOnSpot; });
