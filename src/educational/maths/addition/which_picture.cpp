@@ -1,5 +1,6 @@
 #include "educational/framework/items/expandable_sprite_container.h"
 #include "educational/framework/items/motions.h"
+#include "educational/framework/items/round_story.h"
 #include "educational/maths/addition/question_card.h"
 #include "educational/maths/item_choice.h"
 
@@ -23,6 +24,7 @@ class SumPicture : public ItemChoice {
   void SetAnswerData(Sum sum, const Ref<Sprite>& firstLook, const Ref<Sprite>& secondLook) {
     ResetCard();
     _firstCount = sum.first;
+    _result = sum.Result();
     if (sum.isSubtraction)
       _filling = StartRoutine(_row->SetSubtractData(firstLook, secondLook, sum.first, sum.Result()));
     else
@@ -31,6 +33,14 @@ class SumPicture : public ItemChoice {
   }
   const RoutineHandle& Filling() const { return _filling; }  // what is taken away changes its look after a while
   Vec3 Middle() const { return _middle->Position(); }
+
+  // All that was added up, or what is left.
+  std::vector<Ref<SpriteRenderer>> Things() const {
+    std::vector<Ref<SpriteRenderer>> things;
+    for (auto& thing : _row->SpawnedSpritesList) things.push_back(thing->SR_Sprite);
+    things.resize(static_cast<size_t>(_result));
+    return things;
+  }
 
   void Shake() {
     SetWrong();
@@ -76,14 +86,15 @@ class SumPicture : public ItemChoice {
   Ref<BoxCollider> _boxCollider;
   Ref<Label> _plusSignText;
   Vec3 _home;
-  int _firstCount = 0;
+  int _firstCount = 0, _result = 0;
   RoutineHandle _filling;
 };
 REGISTER_TYPE(SumPicture)
 
-// A whole sum is shown and read out, and the child taps the picture of it.
+// A whole sum is shown and read out, and the child taps the picture of it. What it shows goes aboard, or is packed.
 class Game_WhichPicture : public QuestionGame {
-  FIELDS(QuestionGame, _questionCard, _answerCardsList, _shapeSprites, _colorData, _middlePoint, _gameType, _tweaker)
+  FIELDS(QuestionGame, _questionCard, _answerCardsList, _shapeSprites, _colorData, _middlePoint, _goal, _gameType,
+         _tweaker)
 
  private:
   bool IsSubtraction() const { return _gameType == GameType::SUBTRACTIONS; }
@@ -143,6 +154,9 @@ class Game_WhichPicture : public QuestionGame {
 
   Routine RoundFinishedSequence() {
     const AdditionWhichGamesTD& td = _tweaker;
+    const auto things = _correctCard->Things();
+    RoundStory::Keep(*this, things.front()->sprite);
+    if (!IsSubtraction()) RoundStory::Keep(*this, things.back()->sprite);
     CloseRound();
     _correctCard->SetCorrect();
     Sounds::Play("fx_successhigh1");
@@ -159,6 +173,7 @@ class Game_WhichPicture : public QuestionGame {
     _correctCard->MoveToMiddlePoint(_middlePoint->Position(), IsSubtraction() ? 1 : td.RFScaleIncrement,
                                     td.RFCardAnimationDuration);
     co_await Seconds(td.RFCardAnimationDuration + td.RFGameEndDelay);
+    Send(_correctCard->Things(), _goal);
     co_await Hide(_correctCard, td.RFCardFinishAnimationDelay);
     co_await Hide(_questionCard, td.RFGameEndDelay);
     NextRoundOrComplete();
@@ -178,7 +193,7 @@ class Game_WhichPicture : public QuestionGame {
   std::vector<Ref<SumPicture>> _answerCardsList;
   ShapeSprites _shapeSprites;
   FontPalette _colorData;
-  Ref<Transform> _middlePoint;
+  Ref<Transform> _middlePoint, _goal;
   GameType _gameType = GameType::ADDITIONS;
   AdditionWhichGamesTD _tweaker;
   Ref<SumPicture> _correctCard;
