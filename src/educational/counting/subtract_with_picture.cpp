@@ -1,5 +1,7 @@
 #include "educational/counting/subtract_with_picture.h"
 
+#include "educational/framework/items/round_story.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_SubtractWithPicture)
@@ -78,6 +80,7 @@ void Game_SubtractWithPicture::OnWin(const Ref<Addition::AnswerCard>& itemAnswer
 Routine Game_SubtractWithPicture::RoundFinishSequence() {
   const auto& td = _tweaker;
   onProgressUpdate(++_roundsPlayed + 1, _roundsToPlay);
+  RoundStory::GoOn(*this, _roundsPlayed);
   Sounds::Play(Sounds::Number(_currentQuestion.CorrectAnswer));
   Sounds::Play(Sounds::Praise());
   co_await Seconds(td.EndingDelay);

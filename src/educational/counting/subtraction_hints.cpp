@@ -95,6 +95,7 @@ Routine SubtractWithPictureHint::AnimateHintIntro(int minNumber, int difference,
 
 Routine SubtractWithPictureHint::ShowHint(int changeSpritesAfterThisIndex, Ref<Sprite> crossedOut) {
   co_await Seconds(1);
+  Sounds::Play("fx_bite");
   auto& pictures = _expandableSpriteContainer->SpawnedSpritesList;
   for (size_t i = changeSpritesAfterThisIndex; i < pictures.size(); ++i) pictures[i]->SetSprite(crossedOut);
 }
