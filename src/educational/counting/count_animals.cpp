@@ -60,6 +60,8 @@ void CountAnimalsBase::PlayForAll(const Ref<AudioClip>& sound) {
 
 // ---- birds
 
+constexpr float kSky = 6;  // above the wires
+
 void Game_CountBirds::Init() {
   CountAnimalsBase::Init();
   for (auto& rope : _floatingRopesList) {
@@ -79,6 +81,8 @@ Routine Game_CountBirds::RoundStartSequence() {
   PlayForAll(td.BirdsSpawnSound);
   for (auto& bird : _itemCountableActiveList) {
     GrowIn(bird->transform, 1, td.BirdSpawnTime, td.BirdSpawnEase);
+    const Vec3 seat = bird->transform->LocalPosition();
+    Tween::MoveLocal(bird, seat, td.BirdSpawnTime).SetFrom(seat + Vec3(Random::Range(-kSky, kSky), kSky));
     co_await Seconds(td.DelayAfterSingleBirdSpawn);
     bird->RotateContent(td.BirdRotateMinAngle, td.BirdRotateMaxAngle, td.BirdSingleRotationTime);
   }
@@ -93,7 +97,11 @@ Routine Game_CountBirds::RoundEndSequence() {
   co_await HideAnswers(td);
   co_await Seconds(td.DelayAfterAnswerHide);
   Sounds::Play(td.BirdsHideSound);
-  for (auto& bird : _itemCountableActiveList) bird->ScaleOverTime(0, true, td.BirdsHideTime, td.BirdsHideEase);
+  for (auto& bird : _itemCountableActiveList) {
+    bird->ScaleOverTime(0, true, td.BirdsHideTime, td.BirdsHideEase);
+    // Unseen they come back to their seats.
+    Tween::JumpLocal(bird, bird->transform->LocalPosition(), {.power = kSky, .duration = 2 * td.BirdsHideTime});
+  }
   co_await Seconds(td.DelayAfterBirdsHide);
   for (auto& bird : _itemCountableActiveList) {
     bird->ResetCountable();
@@ -139,6 +147,7 @@ Routine Game_CountFishes::RoundStartSequence() {
 
 Routine Game_CountFishes::RoundEndSequence() {
   const CountFishesTD& td = _tweaker;
+  ShowTenAndMore();
   co_await HideAnswers(td);
   co_await Seconds(td.DelayAfterAllAnswerHide);
   PlayForAll(td.FishesHideSound);
@@ -151,6 +160,16 @@ Routine Game_CountFishes::RoundEndSequence() {
   Sounds::Stop(td.FishesHideSound);
   co_await Seconds(td.DelayAfterRoundEnd);
   CheckForGameCompletion();
+}
+
+// All of the shoal at once, then the others one by one.
+void Game_CountFishes::ShowTenAndMore() {
+  constexpr int kShoal = 10;
+  constexpr float kStart = 0.1f, kOthersStart = 0.6f, kPause = 0.08f;
+  for (int i = 0; i < std::ssize(_itemCountableActiveList); ++i) {
+    float delay = i < kShoal ? kStart : kOthersStart + kPause * static_cast<float>(i - kShoal);
+    Tween::PunchScale(_itemCountableActiveList[i]->_contentTR, Vec3(0.25f, 0.25f), {.duration = 0.4f}).SetDelay(delay);
+  }
 }
 
 void Game_CountFishes::OnDestroy() {

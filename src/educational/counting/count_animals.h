@@ -85,6 +85,7 @@ class Game_CountFishes : public CountAnimalsBase {
   void Init() override;
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
+  void ShowTenAndMore();
 
   CountFishesTD _tweaker;
   Ref<Transform> _fishesStartTR;
