@@ -1,5 +1,7 @@
 #include "educational/counting/count_on.h"
 
+#include "educational/framework/items/round_story.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_CountBackwards)
@@ -121,6 +123,7 @@ Routine Game_CountBackwards::RoundEndSequence() {
   const CountBackwardsTD& td = _tweaker;
   _initialized = false;
   _fireworks->Play();
+  RoundStory::GoOn(*this, _roundsPlayed + 1);
   co_await Seconds(td.DelayBeforeRoundEnd);
   _fireworks->Stop();
   for (auto& plate : _draggableAnswersList) plate->ResetDraggable();
