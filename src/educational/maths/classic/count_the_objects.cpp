@@ -1,5 +1,6 @@
 #include "educational/maths/classic/count_the_objects.h"
 
+#include "educational/framework/items/round_story.h"
 #include "educational/maths/classic/picture_group.h"
 
 namespace lumo::Educational::Maths {
@@ -68,6 +69,8 @@ void Game_CountTheObjects::ProcessClick(Vec2 point) {
   Sounds::Stop(gameIntroductionAudio(), 0.1f);
   Sounds::Play(Sounds::Number(_currentAnswer));
   PopAnswer(balloon);
+  RoundStory::Keep(*this, _arraySpawnedCountableObjects.at(0)->_sizer->SR_Sprite->sprite);
+  RoundStory::GoOn(*this, _roundsPlayed);
   SC_CorrectParticles->Play();
   StartRoutine(RoundsRemain() ? RestartGameSequence() : FinishGameSequence());
 }
