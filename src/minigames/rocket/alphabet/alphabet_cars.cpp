@@ -116,6 +116,7 @@ Routine MiniGame_AlphabetCars::FinishGround() {
   co_await Seconds(0.2f);
   if (_levelIndex == kLevels) {
     _vehicleItem->MoveOut(false);
+    StartRoutine(Parade());
     CelebrateWin(SC_ProgressIndicator, SC_ParticleDone);
     co_return;
   }
@@ -132,20 +133,52 @@ void MiniGame_AlphabetCars::FinishFalling() {
   ManagerTime::Delay(0.3f, {this, [this] { _vehicleItem->MoveOut(false); }});
 }
 
+// Its picture gets a ride. Letters that are no word bring something that begins with one of them.
 void MiniGame_AlphabetCars::SayTheWord() {
-  std::string written;
-  for (auto& letter : _text) written += letter;
-  if (auto known = wordPictures.find(written); known != wordPictures.end()) LetRide(known->second);
-  if (std::string word = EnglishWord(_text); !word.empty()) ManagerSounds::PlayEffect("fx_tx_word_" + word);
+  std::string word = EnglishWord(_text);
+  if (!word.empty()) ManagerSounds::PlayEffect("fx_tx_word_" + word);
+  Ref<Sprite> picture = PictureOf(word);
+  if (!picture) return;
+  SR_Passenger->sprite = picture;
+  if (!Utils::Contains(_pictures, picture)) _pictures.push_back(picture);
+  LetRide(SR_Passenger, _vehicleItem);
 }
 
-void MiniGame_AlphabetCars::LetRide(const Ref<Sprite>& picture) {
+Ref<Sprite> MiniGame_AlphabetCars::PictureOf(const std::string& word) const {
+  std::string written;
+  for (auto& letter : _text) written += letter;
+  if (auto known = wordPictures.find(written); known != wordPictures.end()) return known->second;
+  if (!word.empty()) return nullptr;
+  for (auto& letter : _text) {
+    auto known = letterPictures.find(letter);
+    if (known == letterPictures.end()) continue;
+    ManagerSounds::PlayEffect("fx_tx_" + known->second->name);
+    return known->second;
+  }
+  return nullptr;
+}
+
+void MiniGame_AlphabetCars::LetRide(const Ref<SpriteRenderer>& passenger, const Ref<ItemCar_AlphabetCars>& car) {
   constexpr float underTheHook = 0.8f, size = 0.5f;
-  SR_Passenger->sprite = picture;
-  SR_Passenger->SetActive(true);
-  SR_Passenger->transform->SetParent(_vehicleItem->TR_Body);
-  SR_Passenger->transform->SetPosition(_vehicleItem->TR_Point->Position() - Vec3{0, underTheHook});
-  Tween::Scale(SR_Passenger, size, 0.25f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  passenger->SetActive(true);
+  passenger->transform->SetParent(car->TR_Body);
+  passenger->transform->SetPosition(car->TR_Point->Position() - Vec3{0, underTheHook});
+  Tween::Scale(passenger, size, 0.25f).SetFrom(0.0f).SetEase(Ease::OutBack);
+}
+
+// Once the last one is off, all cars come by again with what has had a ride.
+Routine MiniGame_AlphabetCars::Parade() {
+  co_await Seconds(1.1f);
+  SR_Passenger->SetActive(false);
+  for (size_t i = 0; i < arrayVehicles.size(); ++i) {
+    arrayVehicles[i]->DriveBy();
+    if (i < _pictures.size()) {
+      Ref<SpriteRenderer> passenger = Copy(SR_Passenger, transform);
+      passenger->sprite = _pictures[i];
+      LetRide(passenger, arrayVehicles[i]);
+    }
+    co_await Seconds(1.1f);
+  }
 }
 
 void MiniGame_AlphabetCars::ShowHint() {

@@ -19,7 +19,7 @@ class MiniGame_AlphabetCars : public MiniGameBase {
     RECORD(LanguageIdentifier, LocalItemReference)
   };
   FIELDS(MiniGameBase, SC_Title, SC_ParticleDone, SC_ProgressIndicator, arrayVehicles, arrayBalloons, SC_PanelQuestions,
-         SC_PanelAnswers, _arrayLanguageData, arrayBalloonColors, wordPictures, SR_Passenger)
+         SC_PanelAnswers, _arrayLanguageData, arrayBalloonColors, wordPictures, letterPictures, SR_Passenger)
   Ref<TextTitleAnimator> SC_Title;
   Ref<ItemParticleSystem> SC_ParticleDone;
   Ref<ProgressIndicator> SC_ProgressIndicator;
@@ -29,8 +29,9 @@ class MiniGame_AlphabetCars : public MiniGameBase {
   Ref<PanelAnswers_AlphabetCars> SC_PanelAnswers;
   std::vector<LanguageData> _arrayLanguageData;  // the first that loads stands in for one that doesn't
   std::vector<Color> arrayBalloonColors;
-  std::map<std::string, Ref<Sprite>> wordPictures;  // of the words that can be drawn
-  Ref<SpriteRenderer> SR_Passenger;                 // such a picture, on the roof of its car
+  std::map<std::string, Ref<Sprite>> wordPictures;    // of the words that can be drawn
+  std::map<std::string, Ref<Sprite>> letterPictures;  // what begins with a letter; spoken by the picture's name
+  Ref<SpriteRenderer> SR_Passenger;                   // such a picture, on the roof of its car
 
   void OnFirstFrame() override { StartRoutine(StartGame()); }
   void OnDestroy() override { _localItemPackLoadHandler.Release(); }
@@ -48,7 +49,9 @@ class MiniGame_AlphabetCars : public MiniGameBase {
   Routine FinishGround();
   void FinishFalling();
   void SayTheWord();
-  void LetRide(const Ref<Sprite>& picture);
+  Ref<Sprite> PictureOf(const std::string& word) const;
+  void LetRide(const Ref<SpriteRenderer>& passenger, const Ref<ItemCar_AlphabetCars>& car);
+  Routine Parade();
   void ShowHint();
   std::vector<Ref<DataLocalItem>> ItemsOf(const Letters& letters) const;
 
@@ -56,6 +59,7 @@ class MiniGame_AlphabetCars : public MiniGameBase {
   std::vector<Ref<DataLocalItem>> dataLocalItems;
   Letters arrayLocalizedLetters, _text;  // all there are; what this car brings
   bool _isGeorgian = false;              // the letters are, which have words of their own
+  std::vector<Ref<Sprite>> _pictures;    // that have had a ride
   Ref<ItemCar_AlphabetCars> _vehicleItem;
   int _levelIndex = 0, _tryAgainCounter = -1;
 };

@@ -72,6 +72,16 @@ void ItemCar_AlphabetCars::MoveOut(bool lastOne) {
   if (!lastOne) drive.OnComplete(this, [this] { callBack("Out"); });
 }
 
+void ItemCar_AlphabetCars::DriveBy() {
+  Hide();
+  SetActive(true);
+  StartIdle();
+  Face(1);
+  SetPosition(Vec3{ManagerPoints::Edge_X_OUT(), ManagerPoints::GROUND_Y()});
+  ManagerSounds::PlayEffect(inSound);
+  Tween::MoveX(this, -ManagerPoints::Edge_X_OUT(), 5).SetEase(Ease::Linear);
+}
+
 void ItemCar_AlphabetCars::HangUnder(const Ref<Transform>& balloons) {
   transform->SetParent(balloons, false);
   transform->SetLocalPosition(Vec3{} - TR_Point->LocalPosition());
