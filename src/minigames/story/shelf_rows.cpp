@@ -216,8 +216,32 @@ void MiniGame_Fridge2::Caught(int before) {
 
 void MiniGame_Fridge2::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (NextOrder(kFridgeOrders)) return;
+  StartRoutine(Feast());
   After(0.6f, [] { PlayGoodJob(); });
   Win();
+}
+
+Routine MiniGame_Fridge2::Feast() {
+  constexpr int inFrontOfAll = 50;
+  for (auto& bear : arrayFamily) {
+    if (bear->object->IsActive()) continue;
+    bear->SetActive(true);
+    Tween::Scale(bear, bear->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    ManagerSounds::PlayEffect("fx_pop1");
+    co_await Seconds(0.2f);
+  }
+  size_t turn = 0;
+  for (auto& food : arrayItemProducts) {
+    if (food->state != ShelfProduct::kCaught) continue;
+    Ref<Puppet> bear = arrayFamily[turn++ % arrayFamily.size()];
+    food->SR_Body->order = inFrontOfAll;
+    Tween::Jump(food, bear->Bone("mouth")->Position(), {.power = 2, .duration = 0.45f}).OnComplete(this, [food, bear] {
+      EatUp(food->transform);
+      bear->PlayFor("eat", 1.2f);
+      ManagerSounds::PlayEffect("fx_eat1");
+    });
+    co_await Seconds(0.6f);
+  }
 }
 
 void MiniGame_Fridge2::ShowHint() {
@@ -342,6 +366,9 @@ void ItemChar_Travel::Fly(const Ref<ItemDrag>& product) {
 }
 
 void ItemChar_Travel::Finish() {
+  SR_Beach->SetActive(true);
+  Tween::Fade(SR_Beach, 1, 0.8f).SetFrom(0.0f);
+  Anim_Char->SetAttachment("glasses", "sunglasses");
   SC_Smoke->Play();
   ManagerSounds::PlayEffect("fx_smoke1");
   Anim_Char->PlayFor("happy", 4);

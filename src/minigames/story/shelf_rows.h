@@ -91,13 +91,15 @@ class ItemChar_Fridge2 : public ShelfCustomer {
 };
 
 class MiniGame_Fridge2 : public ShelfRowsGame {
-  FIELDS(ShelfRowsGame, SC_ItemChar, SC_fountian)
+  FIELDS(ShelfRowsGame, SC_ItemChar, SC_fountian, arrayFamily)
   Ref<ItemChar_Fridge2> SC_ItemChar;
   Ref<ItemParticleSystem> SC_fountian;
+  std::vector<Ref<Puppet>> arrayFamily;  // eats all that is in the basket
   void OnFirstFrame() override { StartRoutine(Intro()); }
 
  private:
   Routine Intro();
+  Routine Feast();
   void MixShelves();  // any food may lie on any shelf
   void PlaceFinished(const Ref<ItemPlaceBase>&) override;
   void PlayRightTap() override { ManagerSounds::PlayEffect("fx_correct9"); }
@@ -108,10 +110,11 @@ class MiniGame_Fridge2 : public ShelfRowsGame {
 // ---- the girl who packs
 
 class ItemChar_Travel : public ShelfCustomer {
-  FIELDS(ShelfCustomer, TR_Message, GO_BoxOppened, GO_BoxClosed, arrayPacked)
+  FIELDS(ShelfCustomer, TR_Message, GO_BoxOppened, GO_BoxClosed, arrayPacked, SR_Beach)
   Ref<Transform> TR_Message;  // her hello
   Ref<SceneObject> GO_BoxOppened, GO_BoxClosed;
   std::vector<Ref<SpriteRenderer>> arrayPacked;  // show what lies in the open suitcase
+  Ref<SpriteRenderer> SR_Beach;                  // where she goes
   void SayHello();
   void ShowWish() override;
   void Finish();
