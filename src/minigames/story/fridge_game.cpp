@@ -67,7 +67,11 @@ Vec3 MiniGame_Fridge::PointForHelpHend() const {
 }
 
 void MiniGame_Fridge::CustomerSays(std::string message, Ref<ItemPlaceBase>) {
-  if (message == "Finished") ManagerTime::Delay(1, {this, &MiniGame_Fridge::OrderDone});
+  if (message == "Finished") {
+    ManagerTime::Delay(1, {this, &MiniGame_Fridge::OrderDone});
+    if (_served.size() == arrayParty.size()) StartRoutine(Party());
+    _served.push_back(SC_ItemChar->body->skin);
+  }
   if (message != "Out") return;
   SC_ItemChar->SetData(GetFreeSprite());
   SC_ItemChar->NextProduct(false, nullptr);
@@ -79,11 +83,25 @@ void MiniGame_Fridge::OrderDone() {
   CallBack_OnGameEnd.Raise("Win");
 }
 
+Routine MiniGame_Fridge::Party() {
+  co_await Seconds(0.3f);
+  for (size_t i = 0; i < arrayParty.size(); ++i) {
+    Ref<Puppet> guest = arrayParty[i];
+    guest->SetSkin(_served[i]);
+    guest->SetActive(true);
+    Tween::Scale(guest, guest->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    guest->PlayFor("happy", 9);
+    ManagerSounds::PlayEffect("fx_pop1");
+    co_await Seconds(0.25f);
+  }
+}
+
 // ---- the customer
 
 void ItemChar_Fridge::SetData(const Ref<Sprite>& sprite) {
   placeID.clear();
   SR_IconProduct->sprite = sprite;
+  if (auto guest = whoLikes.find(sprite ? sprite->name : ""); guest != whoLikes.end()) body->SetSkin(guest->second);
   MessageState(kHideNow);
 }
 
@@ -117,8 +135,6 @@ void ItemChar_Fridge::NextProduct(bool isFirst, const Ref<ItemDrag>& product) {
 void ItemChar_Fridge::MoveIn(float timeDelay) {
   constexpr float outside = -14;
   ManagerSounds::PlayEffect("fx_show1");
-  if (!arrayLooks.empty()) SR_Body->sprite = arrayLooks[_look++ % arrayLooks.size()];
-  StandUpright(SR_Body);
   TR_Content->SetLocalScale(1);
   TR_Content->SetLocalPosition(Vec3{outside, 0});
   TR_Content->SetActive(true);
@@ -131,6 +147,7 @@ void ItemChar_Fridge::MoveIn(float timeDelay) {
 void ItemChar_Fridge::OpenOrder() {
   placeID = SR_IconProduct->sprite ? SR_IconProduct->sprite->name : "";
   MessageState(kShow);
+  body->Play("call");
   canTake = true;
   if (!SC_ItemProduct) ManagerSounds::PlayEffect("fx_tx_fridge_find_the_food");  // nobody has been served yet
 }
@@ -146,6 +163,8 @@ void ItemChar_Fridge::Take(const Ref<ItemDrag>& product) {
     SC_ParticleCorrect->Play();
     MessageState(kFade);
     EatUp(SC_ItemProduct->transform);
+    body->Play("eat");
+    ManagerSounds::PlayEffect("fx_eat1");
     CallBack.Raise("Finished", this);
   });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "toolkit/effects/effects.h"
 #include "toolkit/minigame/mini_game_base.h"
 
@@ -32,15 +33,16 @@ class ItemProduct_Fridge : public ItemDrag {
 };
 
 class ItemChar_Fridge : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, TR_Content, SR_Body, SR_MessageBox, SR_IconProduct, TR_PointProduct, timeMoveIn, timeMoveOut,
-         SC_ParticleCorrect, SC_ParticleElement, arrayLooks)
+  FIELDS(ItemPlaceBase, TR_Content, body, SR_MessageBox, SR_IconProduct, TR_PointProduct, timeMoveIn, timeMoveOut,
+         SC_ParticleCorrect, SC_ParticleElement, whoLikes)
   Ref<Transform> TR_Content;
-  Ref<SpriteRenderer> SR_Body, SR_MessageBox, SR_IconProduct;
+  Ref<Puppet> body;
+  Ref<SpriteRenderer> SR_MessageBox, SR_IconProduct;
   Ref<Transform> TR_PointProduct;  // where a product lands
   float timeMoveIn = 1, timeMoveOut = 0.6f;
   Ref<ItemParticleSystem> SC_ParticleCorrect;
   Ref<ParticleElement> SC_ParticleElement;
-  std::vector<Ref<Sprite>> arrayLooks;  // each customer looks different
+  std::map<std::string, std::string> whoLikes;  // the body's skin for each food that may be ordered
   bool canTake = false;
 
   void SetData(const Ref<Sprite>& sprite);
@@ -50,20 +52,20 @@ class ItemChar_Fridge : public ItemPlaceBase {
   void MoveIn(float timeDelay);
   void MoveOut();
   void Take(const Ref<ItemDrag>& product) override;
-  Vec3 PointForHelpHend() const { return SR_Body->Position(); }
+  Vec3 PointForHelpHend() const { return body->Position(); }
 
  private:
   void OpenOrder();
   Ref<ItemDrag> SC_ItemProduct;
-  size_t _look = 0;
 };
 
 class MiniGame_Fridge : public MiniGameBase {
-  FIELDS(MiniGameBase, arrayItemProducts, arraySprites, SC_ItemChar, Particle_Trail)
+  FIELDS(MiniGameBase, arrayItemProducts, arraySprites, SC_ItemChar, Particle_Trail, arrayParty)
   std::vector<Ref<ItemProduct_Fridge>> arrayItemProducts;  // at least five
   std::vector<Ref<Sprite>> arraySprites;                   // at least as many
   Ref<ItemChar_Fridge> SC_ItemChar;
   Ref<SceneObject> Particle_Trail;
+  std::vector<Ref<Puppet>> arrayParty;  // all but the last customer, who come back in the end
 
   void OnWake() override;
   void OnFirstFrame() override;
@@ -75,8 +77,10 @@ class MiniGame_Fridge : public MiniGameBase {
   Vec3 PointForHelpHend() const;
   void CustomerSays(std::string message, Ref<ItemPlaceBase> customer);
   void OrderDone();
+  Routine Party();
 
   int _itemCount = 0;
+  std::vector<std::string> _served;  // skins
 };
 
 }  // namespace lumo::Story
