@@ -39,12 +39,12 @@ Routine MiniGame_SortFoodAndWardrobe::DelayTryNext(float time) {
 void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place) {
   Ref<Container_SortFoodAndWardrobe> container = place->Get<Container_SortFoodAndWardrobe>();
   container->SC_ProgressIndicator->AddPoint();
-  if (!container->SC_ProgressIndicator->Win()) {
-    child->Play("clap");
-    return GoOn(0.72f);
-  }
+  bool isFood = container->placeID == "food", isFull = container->SC_ProgressIndicator->Win();
+  if (isFood) Eat(container->Latest()->name);
+  if (!isFood && isFull) child->SetSkin("");  // out of the pyjamas
+  if (!isFood) child->Play(isFull ? "happy" : "clap");
+  if (!isFull) return GoOn(0.72f);
   container->Win();
-  EatOrDress(container->placeID == "food");
   if (!arraySpritesData.empty()) return After(1, [this] { GoOn(0.2f); });
   After(1.2f, [this] {
     ManagerSounds::PlayEffect("fx_children_chear2", 0, 0.2f);
@@ -52,14 +52,10 @@ void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place
   });
 }
 
-void MiniGame_SortFoodAndWardrobe::EatOrDress(bool isFood) {
-  if (isFood) {
-    child->SetAttachment("heldR", "apple");
-    child->Play("eat", {this, [this] { child->SetAttachment("heldR", ""); }});
-  } else {
-    child->SetSkin("");
-    child->Play("happy");
-  }
+void MiniGame_SortFoodAndWardrobe::Eat(const std::string& food) {
+  child->SetAttachment("heldR", food);
+  child->Play("eat", {this, [this] { child->SetAttachment("heldR", ""); }});
+  ManagerSounds::PlayEffect("fx_eat1", 0, 0.3f);
 }
 
 void MiniGame_SortFoodAndWardrobe::GoOn(float time) {
@@ -133,6 +129,18 @@ Routine Container_SortFoodAndWardrobe::PutAway(Ref<ItemDrag> product) {
   SC_ParticleCorrect->Play();
   ManagerSounds::PlayEffect("fx_successhigh2");
   CallBack.Raise("Finished", this);
+  if (_stored == (arrayStock.size() + 1) / 2) StartRoutine(ShowLodger());
+}
+
+Routine Container_SortFoodAndWardrobe::ShowLodger() {
+  co_await Seconds(0.3f);
+  ManagerSounds::PlayEffect("fx_dooropen");
+  SetOpen(true);
+  lodger->SetActive(true);
+  lodger->Play("happy");
+  ManagerSounds::PlayEffect(lodger->skin, 0, 0.3f);
+  co_await Seconds(1.8f);
+  if (_stored < arrayStock.size()) SetOpen(false);
 }
 
 void Container_SortFoodAndWardrobe::Win() {

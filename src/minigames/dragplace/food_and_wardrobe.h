@@ -18,21 +18,24 @@ class ItemProduct_SortFoodAndWardrobe : public Product {
 // It reports "Finished" for each thing that it has taken.
 class Container_SortFoodAndWardrobe : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, SC_ProgressIndicator, SC_ParticleCorrect, animatorContainer, GO_DoorClosed, GO_DoorOppened,
-         arrayStock)
+         arrayStock, lodger)
   Ref<ProgressIndicatorSimple> SC_ProgressIndicator;  // its count is how many things fill it
   Ref<ItemParticleSystem> SC_ParticleCorrect;
   Ref<Animator> animatorContainer;
   Ref<SceneObject> GO_DoorClosed, GO_DoorOppened;
   std::vector<Ref<SpriteRenderer>> arrayStock;  // show what was put away, behind the open door
+  Ref<Puppet> lodger;                           // moves in when it is half full, and looks out
 
   void Activate();
   void Touching() override;
   void TouchingOut(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
   void Win();
+  Ref<Sprite> Latest() const { return arrayStock.at(_stored - 1)->sprite; }
 
  private:
   Routine PutAway(Ref<ItemDrag> product);
+  Routine ShowLodger();
   void SetOpen(bool isOpen);
 
   size_t _stored = 0;
@@ -55,7 +58,7 @@ class MiniGame_SortFoodAndWardrobe : public RoundGame {
   Routine DelayTryNext(float time);
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void GoOn(float time);
-  void EatOrDress(bool isFood);
+  void Eat(const std::string& food);
 
   int _countCorrects = 0;
   bool _alreadyClicked = false;
