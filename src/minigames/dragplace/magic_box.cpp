@@ -133,6 +133,7 @@ void MiniGame_Magicbox::PopObject(const Ref<ItemBox_Magicbox>& itemBox) {
   bool isLast = SC_ProgressIndicator->Count() == _levelIndex + 1;
   Ref<ItemProduct_Magicbox> toy = isLast ? itemProductBunny : Utils::GetRandomElementAndRemove(arrayItemProducts);
   toy->Show(itemBox->Position());
+  _found.push_back(toy);
   if (!isLast) itemBox->PeekOut();
 }
 
@@ -146,9 +147,35 @@ Routine MiniGame_Magicbox::NextOne() {
     childHelper->Playing();
     co_return;
   }
+  StartRoutine(GrandFinale());
   co_await Seconds(1.8f);
   ManagerSounds::PlayEffect("fx_children_chear2", 0, 0.2f);
   CelebrateWin(SC_ProgressIndicator, SC_ParticleDone);
+}
+
+// Doves fly out of all boxes, and what was found dances.
+Routine MiniGame_Magicbox::GrandFinale() {
+  constexpr int dances = 4;
+  co_await Seconds(1);
+  for (size_t i = 0; i < arrayDoves.size(); ++i) {
+    arrayBoxes[i]->AN_Box->SetTrigger("Jump");
+    Ref<Transform> dove = arrayDoves[i];
+    Vec3 box = arrayBoxes[i]->Position();
+    dove->SetActive(true);
+    dove->SetPosition(box + Vec3{0, 1});
+    Tween::Scale(dove, 1, 0.4f).SetFrom(0.0f);
+    Tween::Path(dove, {box + Vec3{1, 4}, box + Vec3{-1.5f, 7}, box + Vec3{-5, 13}}, 3.2f);
+    ManagerSounds::PlayEffect("fx_piu1");
+    co_await Seconds(0.25f);
+  }
+  co_await Seconds(0.6f);
+  for (int dance = 0; dance < dances; ++dance) {
+    for (auto& toy : _found) {
+      Tween::Jump(toy, toy->Position(), {.power = 1.2f, .duration = 0.4f});
+      co_await Seconds(0.1f);
+    }
+    co_await Seconds(0.5f);
+  }
 }
 
 // ---- a box

@@ -69,7 +69,7 @@ class ItemWand_MagicBox : public Component {
 
 class MiniGame_Magicbox : public MiniGameBase {
   FIELDS(MiniGameBase, itemProductBunny, arrayItemProducts, arrayBoxes, SC_Title, itemMagicBox, SC_ParticleDone,
-         SC_ItemWand, AN_Bunny, SC_ProgressIndicator)
+         SC_ItemWand, AN_Bunny, SC_ProgressIndicator, arrayDoves)
   METHODS(MiniGameBase, Trigger_BunnyAnimation_CallBack)
   Ref<ItemProduct_Magicbox> itemProductBunny;
   std::vector<Ref<ItemProduct_Magicbox>> arrayItemProducts;  // at least nine
@@ -80,6 +80,7 @@ class MiniGame_Magicbox : public MiniGameBase {
   Ref<ItemWand_MagicBox> SC_ItemWand;
   Ref<Animator> AN_Bunny;  // Play1 greets, Play2 hides in the magic box
   Ref<ProgressIndicator> SC_ProgressIndicator;
+  std::vector<Ref<Transform>> arrayDoves;  // one for each box
 
   void OnFirstFrame() override;
   void OnUpdate() override;
@@ -90,6 +91,7 @@ class MiniGame_Magicbox : public MiniGameBase {
   Routine DelayShuffle(int count, float time, float delay);
   Routine DelayHint();
   Routine NextOne();
+  Routine GrandFinale();
   static std::vector<size_t> GetRandValues();
   void SwitchBoxes(size_t boxIndex1, size_t boxIndex2, float time);
   void PopObject(const Ref<ItemBox_Magicbox>& itemBox);
@@ -99,6 +101,7 @@ class MiniGame_Magicbox : public MiniGameBase {
 
   int _levelIndex = 0, _hmCounter = 0, _whatsNextCounter = 0;
   bool _firstOne = true;
+  std::vector<Ref<ItemProduct_Magicbox>> _found;
   RoutineHandle _c;
 };
 
