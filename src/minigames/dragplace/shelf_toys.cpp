@@ -101,7 +101,25 @@ void MiniGame_ShelfToys2::ShowHint() {
 
 void MiniGame_ShelfToys2::PlaceFinished(const Ref<ItemPlaceBase>&) {
   childHelper->Kill();
+  StartRoutine(PlayTogether());
   CallBack_OnGameEnd.Raise("Win");
+}
+
+Routine MiniGame_ShelfToys2::PlayTogether() {
+  SC_ItemChar->Leave();
+  for (size_t i = 0; i < arrayBand.size(); ++i) {
+    Ref<Puppet> kid = arrayBand[i];
+    const std::string& instrument = SC_ItemChar->arrayOrderList.at(i)->name;
+    auto way = waysToPlay.find(instrument);
+    kid->SetActive(true);
+    kid->SetAttachment("instrument", instrument);
+    kid->Loop(way == waysToPlay.end() ? "drum" : way->second);
+    Tween::Scale(kid, kid->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    ManagerSounds::PlayEffect("fx_play_" + instrument);
+    co_await Seconds(0.4f);
+  }
+  co_await Seconds(0.4f);
+  ManagerSounds::PlayBackground("music_concert");
 }
 
 // ---- all children at once
@@ -146,6 +164,10 @@ void MiniGame_ShelfToys3::PlaceFinished(const Ref<ItemPlaceBase>&) {
 Routine MiniGame_ShelfToys3::DelayTryNext() {
   co_await Pause(1.2f);
   SC_ProgressIndicator->AddPoint();
+  for (auto& kid : arrayChars) {
+    auto use = uses.find(kid->currentItemProduct->objectID);
+    kid->UseToy(use == uses.end() ? "" : use->second);
+  }
   if (++_levelIndex == kLevels) {
     WinWithPraise();
     co_return;
@@ -185,6 +207,7 @@ void ShelfKid::SetData(const DataChar_ShelfToys& look, const Ref<Sprite>& toy) {
   SR_MessageBox->SetActive(false);
   body->design = look.design;
   body->pose.clear();
+  body->attachments.clear();
   _soundName = look.soundName;
   SR_IconProduct->sprite = toy;
 }
@@ -286,6 +309,24 @@ Routine ItemChar_ShelfToys3::ShowChar(float delay) {
   co_await Seconds(delay);
   ManagerSounds::PlayEffect("fx_in5");
   co_await WalkIn(27);
+}
+
+void ItemChar_ShelfToys3::UseToy(const std::string& use) {
+  Ref<ItemDrag> toy = currentItemProduct;
+  if (use == "eat") {
+    EatUp(toy->transform);
+    body->Play("eat");
+    ManagerSounds::PlayEffect("fx_eat1");
+  } else if (use.empty() || use == "fly") {
+    bool flies = use == "fly";
+    body->Play("jump");
+    Tween::Jump(toy, toy->Position(), {.power = flies ? 6.0f : 2.5f, .jumps = flies ? 1 : 3, .duration = 1.8f});
+  } else {
+    toy->SetActive(false);
+    body->SetPose("");
+    body->SetAttachment(use, toy->objectID);
+    body->Play("happy");
+  }
 }
 
 void ItemChar_ShelfToys3::Take(const Ref<ItemDrag>& product) { StartRoutine(Receive(product)); }

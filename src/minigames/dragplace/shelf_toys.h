@@ -70,6 +70,7 @@ class ItemChar_ShelfToys3 : public ShelfKid {
   FIELDS(ShelfKid)
   Routine ShowChar(float delay);
   void Take(const Ref<ItemDrag>& product) override;
+  void UseToy(const std::string& use);  // "eat", "fly", or the slot where it is worn; else it is tossed up
 
  private:
   Routine Receive(Ref<ItemDrag> toy);
@@ -106,7 +107,9 @@ class MiniGame_ShelfToys : public ShelfQueueGame {
 
 // Until the shelf is empty.
 class MiniGame_ShelfToys2 : public ShelfQueueGame {
-  FIELDS(ShelfQueueGame)
+  FIELDS(ShelfQueueGame, arrayBand, waysToPlay)
+  std::vector<Ref<Puppet>> arrayBand;             // all customers, in their order
+  std::map<std::string, std::string> waysToPlay;  // the musicians' clips for instruments that aren't drummed on
   void OnFirstFrame() override;
   void OnUpdate() override;
 
@@ -114,13 +117,15 @@ class MiniGame_ShelfToys2 : public ShelfQueueGame {
   Routine DelayGrow();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void ShowHint() override;
+  Routine PlayTogether();
 };
 
 // All children at once, four times.
 class MiniGame_ShelfToys3 : public ShelfGame {
-  FIELDS(ShelfGame, arrayChars, arrayKids)
+  FIELDS(ShelfGame, arrayChars, arrayKids, uses)
   std::vector<Ref<ItemChar_ShelfToys3>> arrayChars;  // as many as toys
   std::vector<DataChar_ShelfToys> arrayKids;         // used in turn
+  std::map<std::string, std::string> uses;           // by the toy's name: see ItemChar_ShelfToys3
 
   void OnFirstFrame() override;
 
