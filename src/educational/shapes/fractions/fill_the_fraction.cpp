@@ -100,6 +100,7 @@ Routine Game_DragAndFill::RoundFinishSequence() {
   _initialized = false;
   bool isLast = ++_roundsPlayed >= RoundsToPlay();
   Sounds::Play(td.RFSuccessSound);
+  CallLater(kPieceMoveTime, {this, &Game_DragAndFill::ShowWhatMakesAWhole});
   co_await Seconds(td.RFDelayAfterSuccessSound);
   Sounds::Play(isLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   if (!isLast) Sounds::Play(td.RFSuccessSound);
@@ -120,6 +121,12 @@ Routine Game_DragAndFill::RoundFinishSequence() {
   onCelebrate();
   co_await Seconds(td.RFDelayAfterCelebrate);
   onComplete();
+}
+
+void Game_DragAndFill::ShowWhatMakesAWhole() {
+  Sounds::Play("fx_tx_all_parts_of_" +
+               std::to_string(_roundDataList.at(static_cast<size_t>(_roundsPlayed - 1)).CutCount));
+  for (auto& shape : _shapes) shape->ShowParts();
 }
 
 void Game_DragAndFill::CallHelper(bool isForced) {
@@ -159,6 +166,12 @@ void Item_Shape::MoveToCorrectlocation() {
     _fill->DraggableImage->color = Draggable->DraggableImage->color;
     Draggable->SetActive(false);
   });
+}
+
+void Item_Shape::ShowParts() {
+  constexpr float kApart = 1.3f, kTime = 0.3f;
+  for (auto& part : _content->GetAllInChildren<FractionPart>())
+    Tween::MoveLocal(part, part->transform->LocalPosition() * kApart, kTime).SetLoops(2, LoopType::Yoyo);
 }
 
 // ---- its parts

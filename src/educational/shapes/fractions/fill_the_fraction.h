@@ -53,6 +53,7 @@ class Item_Shape : public Component {
   void SetData(const ItemShapeData& data, int count, const ColorData& colorData);
   void SetWrong();
   void MoveToCorrectlocation();
+  void ShowParts();  // they part and join
   Vec3 CorrectLocation() const { return _fill->Position(); }
 
   bool IsWhole = false;
@@ -80,6 +81,7 @@ class Game_DragAndFill : public EducationalGames_GameBase {
   bool IsPieceAtCorrectTarget(const Item_Shape& shape) const;
   void Accept(const Ref<Item_Shape>& shape);
   Routine RoundFinishSequence();
+  void ShowWhatMakesAWhole();
   int RoundsToPlay() const { return static_cast<int>(_roundDataList.size()); }
 
   FractionsDragAndFillTD _tweaker;

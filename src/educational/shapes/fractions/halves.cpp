@@ -25,7 +25,6 @@ Routine Game_Halves::RoundStartSequence() {
   Ref<OneRightCard> correct = Utils::GetRandomElement(_itemCardsList);
   _cutCount = version.CutCount;
   _partsOfRound = version.Parts;
-  CallFriends();
   for (auto& card : _itemCardsList) {
     Cut cut = card == correct ? version.CorrectCut : Utils::GetRandomElementAndRemove(version.IncorrectCutsList);
     card.As<ItemCard>()->SetData(picture, cut, card == correct);
@@ -33,6 +32,7 @@ Routine Game_Halves::RoundStartSequence() {
     CallLater(td.SGCardAnimationDelay,
               [this, card] { card->ScaleTo(1, _tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound); });
   }
+  CallFriends();
   PlayQuestionAudio();
   onQuestionUpdated(LumoQuestion::OfSprite(_questionSprites.at(static_cast<size_t>(_cutCount - 2))));
   co_await Seconds(td.SGCutDelay);
