@@ -12,7 +12,7 @@ void Keepsakes::Follow(EducationalGames_GameBase& game) {
   if (_comeWithAnswers) game.onCorrectAction.Add(this, [this] { Add(); });
   game.onCelebrate.Add(this, &Keepsakes::Party);
   game.onProgressUpdate.Add(Callback<int, int>(this, [this](int round, int rounds) {
-    if (round > rounds) Party();  // some games end without a celebration
+    if (round > rounds && _endsWithLastStar) Party();  // some games end without a celebration
   }));
 }
 

@@ -7,7 +7,7 @@ namespace lumo::Educational {
 // What the rounds of a game add up to. Its things are hidden until they are won, one after the other; at the end they
 // hop for joy, and every animator below gets "Party". The lobby lets it follow its game.
 class Keepsakes : public Component {
-  FIELDS(Component, _things, _sound, _comeWithAnswers, _takePictures, _hop)
+  FIELDS(Component, _things, _sound, _comeWithAnswers, _takePictures, _hop, _endsWithLastStar)
   void OnWake() override;
   void Follow(EducationalGames_GameBase& game);
   void Add(const Ref<SpriteRenderer>& won = nullptr);  // the next one appears
@@ -20,6 +20,7 @@ class Keepsakes : public Component {
   bool _comeWithAnswers = true;  // each right one brings a thing; else the game says when
   bool _takePictures = false;    // each thing is a copy of what was won, and flies to its place from there
   float _hop = 0.5f;
+  bool _endsWithLastStar = true;  // else the game still counts something before it celebrates
   size_t _count = 0;
   bool _isOver = false;
 };
