@@ -41,12 +41,33 @@ void Game_ShapesInBox::Ask() {
   if (_initialized) Sounds::Play("fx_tx_solids_box_" + _dragTargetItemsBasesList.at(0)->ItemID);
 }
 
-Routine Game_ShapesInBox::Leave() {
-  co_await Seconds(0.7f);  // the piece has landed
-  Ref<DragTargetItemBase> parcel = _dragTargetItemsBasesList.at(0);
+Routine Game_ShapesInBox::Surprise() {
+  constexpr float kLanding = 0.6f, kShaking = 0.6f, kLooking = 1.1f;
+  co_await Seconds(kLanding);
   for (auto& piece : _draggableItemBasesList)
-    if (piece->IsOnCorrectLocation) piece->transform->SetParent(parcel->transform);
-  parcel->transform->SetParent(_cart->transform);
+    if (piece->IsOnCorrectLocation) Tween::Scale(piece, 0.0f, 0.3f);
+  Tween::PunchRotation(_dragTargetItemsBasesList.at(0), {0, 0, 7}, {.duration = kShaking, .vibrato = 7});
+  Sounds::Play("fx_sparklesdrag");
+  co_await Seconds(kShaking);
+  Sounds::Stop("fx_sparklesdrag");
+  ShowSurprise();
+  co_await Seconds(kLooking);
+  Leave();
+}
+
+void Game_ShapesInBox::ShowSurprise() {
+  auto thing = std::ranges::find(_things, _dragTargetItemsBasesList.at(0)->ItemID, &ThingInBox::ShapeID);
+  _surprise->SetSprite(thing->Picture);
+  _load.at(static_cast<size_t>(_roundsPlayed))->SetSprite(thing->Picture);
+  Sounds::Play("fx_cartoonjump1");
+  Sounds::Play(thing->Name);
+  Tween::Scale(_surprise, 1, 0.35f).SetEase(Ease::OutBack);
+  Tween::MoveLocalY(_surprise, 1.1f, 0.35f).SetEase(Ease::OutBack);
+  std::rotate(thing, thing + 1, _things.end());  // another one next time
+}
+
+void Game_ShapesInBox::Leave() {
+  _dragTargetItemsBasesList.at(0)->transform->SetParent(_cart->transform);
   _cart->Play("leave");
 }
 
@@ -55,17 +76,23 @@ void Game_ShapesInBox::ComeBack() {
   parcel->SetParent(transform);
   parcel->SetPosition(_parcelPlace);
   parcel->SetLocalScale(0);
-  for (auto& piece : _draggableItemBasesList) piece->transform->SetParent(transform);
+  _surprise->transform->SetLocalScale(0);
+  _surprise->transform->SetLocalPosition(Vec2{});
+  _cart->Play("come");
+}
+
+void Game_ShapesInBox::BringAll() {
+  for (auto& thing : _load) thing->SetActive(true);
   _cart->Play("come");
 }
 
 Routine Game_ShapesInBox::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
-  StartRoutine(Leave());
+  StartRoutine(Surprise());
   co_await Seconds(_tweaker.RFDelay);
   co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
   ScaleTargetsTogether(0, true);
-  if (_roundsPlayed + 1 < _roundsToPlay) ComeBack();
+  _roundsPlayed + 1 < _roundsToPlay ? ComeBack() : BringAll();
   RestoreLayout();
   co_await ShapeDragGame::RoundFinishSequence();
 }

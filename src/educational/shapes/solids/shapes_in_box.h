@@ -4,9 +4,17 @@
 
 namespace lumo::Educational::Shapes::Solids {
 
+// Something from real life that has the shape of a solid.
+struct ThingInBox {
+  std::string ShapeID, Name;  // the latter is its spoken line
+  Ref<Sprite> Picture;
+  RECORD(ShapeID, Name, Picture)
+};
+
 // A box shows a solid. One of the pieces has that shape and goes into it; the others all have one other shape.
+// Out of the box comes a thing of the same shape, which the camel takes away; in the end it brings them all.
 class Game_ShapesInBox : public PoppingShapesGame {
-  FIELDS(PoppingShapesGame, _cart)
+  FIELDS(PoppingShapesGame, _cart, _things, _surprise, _load)
   void Activate(const StartData& startData) override;
 
  private:
@@ -14,10 +22,16 @@ class Game_ShapesInBox : public PoppingShapesGame {
   Routine RoundFinishSequence() override;
   SpritesData Deal();  // tells the shape for the box
   void Ask();
-  Routine Leave();
+  Routine Surprise();
+  void ShowSurprise();
+  void Leave();
   void ComeBack();
+  void BringAll();
 
   Ref<Animator> _cart;  // its states "leave" and "come": each parcel is taken away
+  std::vector<ThingInBox> _things;
+  Ref<ItemSpriteSizer> _surprise;
+  std::vector<Ref<ItemSpriteSizer>> _load;  // on the cart, hidden
   Vec3 _parcelPlace;
   std::vector<SpritesData> _unusedShapes;
 };

@@ -1,5 +1,6 @@
 #include "educational/shapes/solids/solid_tap_games.h"
 
+#include "educational/framework/items/motions.h"
 #include "educational/shapes/spoken_names.h"
 
 namespace lumo::Educational::Shapes::Solids {
@@ -41,18 +42,30 @@ Routine Game_Sphere::FinishRoundSequence() {
   FinishRoundStartActions();
   Sounds::Play(SpokenNameOf(_correctSprite));
   for (auto& item : _tapItemsList)
-    if (item->IsCorrect) Bounce(item);
+    if (item->IsCorrect) Bowl(item);
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   Praise(_roundsPlayed >= _roundsToPlay, _tweaker.RFSuccessSound);
   ScaleItems(0, _tweaker);
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
-// None of the others could do that.
-void Game_Sphere::Bounce(const Ref<EducationalTapItemBase>& sphere) {
-  const float time = _tweaker.RFDelayAfterAnswer;
-  Tween::Jump(sphere, sphere->Position(), {.power = 2.2f, .jumps = 2, .duration = time});
-  Tween::RotateLocal(sphere, {0, 0, -360}, time, TurnMode::FullTurn).SetEase(Ease::Linear);
+// It rolls to the farther end and back, and whoever stands in its way jumps. None of the others could do that.
+void Game_Sphere::Bowl(const Ref<EducationalTapItemBase>& sphere) {
+  constexpr float kTurnPerUnit = -27, kAhead = 0.12f;
+  const float time = _tweaker.RFDelayAfterAnswer / 2, home = sphere->Position().x;
+  auto distance = [home](auto& item) { return std::abs(item->Position().x - home); };
+  const float end = (*std::ranges::max_element(_tapItemsList, {}, distance))->Position().x;
+  for (auto& item : _tapItemsList) {
+    if (item == sphere || (item->Position().x - home) * (end - home) < 0) continue;
+    const float delay = std::max(distance(item) / std::abs(end - home) * time - kAhead, 0.0f);
+    Tween::Jump(item, item->InitialPosition, {.power = 2.4f, .duration = 0.5f}).SetDelay(delay);
+  }
+  Tween::MoveX(sphere, end, time).SetLoops(2, LoopType::Yoyo);
+  Tween::RotateLocal(sphere, {0, 0, kTurnPerUnit * (end - home)}, time, TurnMode::FullTurn).SetLoops(2, LoopType::Yoyo);
+}
+
+void Game_Sphere::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) {
+  Sounds::Play(SpokenNameOf(wrongItem->_objectImage->sprite));
 }
 
 // ---- shapes in life
@@ -78,6 +91,7 @@ Routine Game_ShapesInLife::StartRoundSequence() {
   SetGameIntroductionAudio(asked.Question);
   _askedName = SpokenNameOf(asked.ShapeInQuestion);
   _askedSound = asked.Sound;
+  _guests.push_back(asked.Guest);
   ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
@@ -93,7 +107,17 @@ Routine Game_ShapesInLife::FinishRoundSequence() {
   Praise(isLastRound, _tweaker.RFSuccessSound);
   if (isLastRound) ScaleDecoration(0);
   Tween::Scale(_randItem, 0.0f, _tweaker.SGShapeAnimationDuration);
+  WelcomeGuest();
+  if (isLastRound)
+    for (auto& guest : _guests) guest->Loop("happy");
   co_await EducationalTapGameBase::FinishRoundSequence();
+}
+
+// In place of the found thing, and playing with it.
+void Game_ShapesInLife::WelcomeGuest() {
+  const Ref<Puppet>& guest = _guests.back();
+  PopUp(guest->transform, _tweaker.SGShapeAnimationDuration);
+  guest->Play("happy");
 }
 
 void Game_ShapesInLife::ScaleDecoration(float scale) {

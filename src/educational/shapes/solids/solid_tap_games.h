@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/framework/tap_game.h"
+#include "engine/puppet/puppet.h"
 
 // Games in which the child taps a solid shape.
 namespace lumo::Educational::Shapes::Solids {
@@ -18,8 +19,9 @@ class Game_Sphere : public EducationalTapGameBase {
  private:
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
+  void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) override;
   void Deal();
-  void Bounce(const Ref<EducationalTapItemBase>& sphere);
+  void Bowl(const Ref<EducationalTapItemBase>& sphere);
 
   ThreeDimensionalSphereTD _tweaker;
   std::vector<Ref<Sprite>> _availableSprites;
@@ -34,15 +36,16 @@ struct ThreeDimensionalShapesInLifeTD {
          RFSuccessSound)
 };
 
-// A thing from real life, and the solid whose shape it has.
+// A thing from real life, the solid whose shape it has, and who plays with it once it is found.
 struct ShapesData {
   Ref<EducationalTapItemBase> ItemShape;
+  Ref<Puppet> Guest;
   Ref<Sprite> ShapeInGame, ShapeInQuestion;
   Ref<AudioClip> Question, Sound;  // the latter is the thing's own
-  RECORD(ItemShape, ShapeInGame, ShapeInQuestion, Question, Sound)
+  RECORD(ItemShape, Guest, ShapeInGame, ShapeInQuestion, Question, Sound)
 };
 
-// The guide thinks of a solid; the child finds the thing that has its shape, which then leaves the picture.
+// The guide thinks of a solid; the child finds the thing that has its shape, which then goes to a guest of the party.
 class Game_ShapesInLife : public EducationalTapGameBase {
   FIELDS(EducationalTapGameBase, _tweaker, _shapeDataList, _spriteNotToUse)
   void Activate(const StartData& startData) override;
@@ -51,11 +54,13 @@ class Game_ShapesInLife : public EducationalTapGameBase {
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
   void ScaleDecoration(float scale);
+  void WelcomeGuest();
 
   ThreeDimensionalShapesInLifeTD _tweaker;
   std::vector<ShapesData> _shapeDataList;  // those not yet asked for
   std::vector<Ref<SpriteRenderer>> _spriteNotToUse;
   Ref<EducationalTapItemBase> _randItem;
+  std::vector<Ref<Puppet>> _guests;  // the one of this round is the last
   std::string _askedName;
   Ref<AudioClip> _askedSound;
 };
