@@ -86,10 +86,11 @@ void Game_DragAndFillShapes::Accepted(const Piece&) {
   Sounds::Play(_placing.ShapeJumpingToPlaceSound);
 }
 
-void Game_DragAndFillShapes::Landed() {
+void Game_DragAndFillShapes::Landed(const Place& place) {
   Sounds::Play(SpokenName(_kind));
   DisableHelper();  // the child has understood; two mistakes bring the hand back
   for (auto& piece : _loosePieces) piece->EnableGlow(false);
+  _shapePanel->Play(place->transform->Parent()->Name());
   if (++_correctlyAssignedItemCount < _shapeDraggableList.size()) return CorrectAction();
   StartRoutine(FinishGameSequence());
 }

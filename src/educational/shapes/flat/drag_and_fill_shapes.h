@@ -50,13 +50,13 @@ class Game_DragAndFillShapes : public ShapePlacingGame {
   Routine StartSequence();
   Routine FinishGameSequence();
   void Accepted(const Piece& piece) override;
-  void Landed() override;
+  void Landed(const Place& place) override;
 
   DragAndFillShapesTD _tweaker;
   std::vector<Piece> _shapeDraggableList;
   std::vector<Place> _shapePlaceList;
   std::vector<Ref<Transform>> _anchors;  // where the outlines lie; an anchor's scale is the size of its outline
-  Ref<Animator> _shapePanel;             // its state "finale" brings the finished things to life
+  Ref<Animator> _shapePanel;  // plays the state of an anchor's name when it is filled, and "finale" at the end
   Ref<LocalizedText> _shapeText;
   std::string _questionPrefix, _question, _kind;
   float _innerPadding = 1.7f;

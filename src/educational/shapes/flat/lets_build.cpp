@@ -95,7 +95,7 @@ void Game_LetsBuild::Accepted(const Piece& piece) {
   ShowNewShape(piece->HomeInWorld(), _tweaker.DraggablePlacesHideTime, _tweaker.BuildableShapeHideEase);
 }
 
-void Game_LetsBuild::Landed() {
+void Game_LetsBuild::Landed(const Place&) {
   CorrectAction();
   if (--_missingCount > 0) return;
   onProgressUpdate(++_roundPlayed + 1, _roundsToPlay);

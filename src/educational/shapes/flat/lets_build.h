@@ -56,7 +56,7 @@ class Game_LetsBuild : public ShapePlacingGame {
   std::pair<Piece, Place> MakePair(const BuildableShapePairs& data, int order);
   void ShowNewShape(Vec3 spot, float time, Ease ease);
   void Accepted(const Piece& piece) override;
-  void Landed() override;
+  void Landed(const Place& place) override;
 
   LetsBuildDragAndFillTD _tweaker;
   std::vector<ItemBuildableShape> _itemBuildableShapeList;  // those not yet built

@@ -46,7 +46,7 @@ void ShapePlacingGame::PutOn(const Piece& piece, const Place& place) {
   Tween::MoveLocal(piece, {}, _placing.ShapeJumpingTime).OnComplete(this, [this, piece, place] {
     piece->RestOn(*place);
     piece->PlayParticle();
-    Landed();
+    Landed(place);
   });
 }
 

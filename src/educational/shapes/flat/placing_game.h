@@ -21,7 +21,7 @@ class ShapePlacingGame : public EducationalGames_CommonActionsBase {
 
  protected:
   virtual void Accepted(const Piece& piece) = 0;  // it still knows its home, and is about to jump
-  virtual void Landed() = 0;
+  virtual void Landed(const Place& place) = 0;
   void Listen(const Piece& piece);
   bool IsAnyHeld() const;
 
