@@ -7,11 +7,12 @@ REGISTER_TYPE(Game_DragAndFill)
 
 static constexpr float kOutlineScale = 0.975f;  // a placed piece covers it
 static constexpr float kWaitingScale = 0.55f;
+static constexpr float kLookBehind = 1.8f;  // until the next board comes
 
 Routine Game_Puzlle::RoundStartSequence() {
   OnRoundStartSequenceStarted();
   RestoreLayout();
-  co_await Seconds(_roundsPlayed == 0 ? 0 : _tweaker.SGShapeAnimationDuration);  // the last board is still going
+  if (_roundsPlayed > 0) co_await Seconds(kLookBehind);
   Tween::Scale(_board, 1, _tweaker.SGShapeAnimationDuration);
   co_await Seconds(_tweaker.RFDelay);
   DealOutlines();
@@ -37,24 +38,30 @@ void Game_Puzlle::DealPieces() {
   for (auto& piece : _draggableItemBasesList) {
     SpritesData shape = Utils::GetRandomElementAndRemove(shapes);
     piece->SetData(shape, shape.SpriteID, Utils::GetRandomElementAndRemove(colors));
+    if (auto face = piece->GetInChildren<Animator>()) face->SetActive(false);
   }
 }
 
 Routine Game_Puzlle::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
-  StartRoutine(HopInTurn());
+  StartRoutine(SingInTurn());
   co_await HideOutlines();
   co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
+  _behind->Add();
   Tween::Scale(_board, 0.0f, _tweaker.SGShapeAnimationDuration);
   co_await ShapeDragGame::RoundFinishSequence();
 }
 
 // The full board is glad.
-Routine Game_Puzlle::HopInTurn() {
+Routine Game_Puzlle::SingInTurn() {
+  constexpr float kBeat = 0.22f;
   co_await Seconds(0.5f);  // the last piece has landed
-  for (auto& piece : _draggableItemBasesList) {
-    Tween::Jump(piece, piece->Position(), {.power = 0.7f, .duration = 0.4f});
-    co_await Seconds(0.15f);
+  for (size_t i = 0; i < _draggableItemBasesList.size(); ++i) {
+    const Ref<DraggableItemBase>& piece = _draggableItemBasesList[i];
+    Tween::Jump(piece, piece->Position(), {.power = 0.9f, .duration = 0.4f});
+    Sounds::Play(_melody.at(i));
+    if (auto face = piece->GetInChildren<Animator>()) face->Play("sing");
+    co_await Seconds(kBeat);
   }
 }
 
@@ -71,6 +78,7 @@ void Game_DragAndFill::LayOutPieces() {
 
 void Game_DragAndFill::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {
   Game_Puzlle::DragItemPlacedOnCorrectLocation(dragItem);
+  dragItem->GetInChildren<Animator>(true)->SetActive(true);
   Ref<DraggableItemBase> next = _dragItemsPanel->ReplaceObject(dragItem);
   if (!next) return;
   next->SetActive(true);

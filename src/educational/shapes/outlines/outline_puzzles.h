@@ -1,13 +1,14 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/shapes/shape_drag_game.h"
 
 // Every shape goes onto its outline on a board.
 namespace lumo::Educational::Shapes::Outlines {
 
-// Solids, which all lie ready.
+// Solids, which all lie ready. What stands behind the board is seen until the next one comes.
 class Game_Puzlle : public PoppingShapesGame {
-  FIELDS(PoppingShapesGame, _board)
+  FIELDS(PoppingShapesGame, _board, _melody, _behind)
   void Activate(const StartData& startData) override { Begin(_tweaker, startData); }
 
  protected:
@@ -19,12 +20,14 @@ class Game_Puzlle : public PoppingShapesGame {
   Routine RoundFinishSequence() override;
   void DealOutlines();
   void DealPieces();
-  Routine HopInTurn();
+  Routine SingInTurn();
 
   Ref<SpriteRenderer> _board;
+  std::vector<std::string> _melody;  // one note for each piece
+  Ref<Keepsakes> _behind;            // each full board adds to what is seen when it goes
 };
 
-// Flat shapes, which wait their turn for a spot on a panel.
+// Flat shapes, which wait their turn for a spot on a panel, and wake up on the board.
 class Game_DragAndFill : public Game_Puzlle {
   FIELDS(Game_Puzlle, _dragItemsPanel)
 

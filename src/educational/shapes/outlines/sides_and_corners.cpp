@@ -1,5 +1,6 @@
 #include "educational/shapes/outlines/sides_and_corners.h"
 
+#include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
 
 namespace lumo::Educational::Shapes::Outlines {
@@ -83,14 +84,33 @@ Routine Game_SidesAndCorners::RoundEndSequence() {
   _currentShape->PrepareForCounting(_useSides);
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await _currentShape->CountSidesAndCorners(_useSides);
+  Sounds::Play("fx_tx_" + _currentShape->GetID());
+  if (_useSides) _currentShape->WakeUp(_face);
   co_await Seconds(td.DelayBeforeShapeHide);
   Sounds::Play(td.ShapeHideSound);
+  if (_useSides) {
+    JoinClass();
+  } else {
+    constexpr float kIntoTheSky = 11;
+    Tween::MoveY(_currentShape, kIntoTheSky, td.ShapeHideTime).SetEase(Ease::InSine);
+  }
   _currentShape->Hide(td.ShapeHideTime, td.ShapeHideEase);
   co_await Seconds(td.DelayAfterHide);
   Sounds::Play(td.AnswerHideSound);
   for (auto& button : _answerList) button->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   co_await Seconds(td.DelayAfterAnswerHide);
   CheckForGameCompletion();
+}
+
+// It hops down to the others, and gets small.
+void Game_SidesAndCorners::JoinClass() {
+  constexpr float kSmall = 0.24f;
+  Ref<ItemShapeWithSides> pupil = Copy(_currentShape, transform);
+  pupil->SetPosition(_currentShape->Position());
+  const Vec3 place = _classPlaces.at(static_cast<size_t>(_roundsPlayed))->Position();
+  Tween::Jump(pupil, place, {.power = 2, .duration = 0.7f});
+  Tween::Scale(pupil, kSmall, 0.7f);
+  _currentShape->SetActive(false);
 }
 
 void Game_SidesAndCorners::OnUpdate() {
@@ -176,6 +196,18 @@ Routine ItemShapeWithSides::CountSidesAndCorners(bool countSides) {
   }
 }
 
+void ItemShapeWithSides::WakeUp(const Ref<Transform>& face) {
+  Vec3 middle;
+  for (auto& corner : _shapeCornerList)
+    middle += corner->transform->LocalPosition() / static_cast<float>(_shapeCornerList.size());
+  for (auto& side : _shapeSideList) side->HideNumber();
+  Ref<Transform> own = Copy(face, _shapeContentTR);
+  own->SetLocalPosition(middle);
+  PopUp(own);
+  Tween::PunchRotation(_shapeContentTR, {0, 0, 10}, {.duration = 0.9f, .vibrato = 5});
+  Sounds::Play("giggle");
+}
+
 // ---- a side or a corner
 
 void ShapeSideCorner::ScaleSide(float scaleAdditionalValue, float time, Ease ease, Callback<> AfterScaleEvent) {
@@ -195,6 +227,9 @@ void ShapeSideCorner::Count(float time, Ease ease) {
   if (_isSide) return ScaleSide(0.02f, time, ease, {this, [this] { _sideText->SetActive(true); }});
   ScaleCorner(true, time, ease);
   _sideText->SetActive(true);
+  if (!_visitor) return;
+  _visitor->object->SetActive(true);
+  Tween::MoveLocal(_visitor, _visitor->LocalPosition(), time).SetFrom({3, 6, 0}).SetEase(Ease::OutSine);
 }
 
 void ShapeSideCorner::BlinkSides(float time, Ease ease) {

@@ -7,7 +7,7 @@ namespace lumo::Educational::Shapes::Outlines {
 
 // One side or one corner, with the number that it gets when counted.
 class ShapeSideCorner : public Component {
-  FIELDS(Component, _sideRenderer, _sideText, _isSide)
+  FIELDS(Component, _sideRenderer, _sideText, _isSide, _visitor)
 
   void Init() { _defScale = _sideRenderer->transform->LocalScale(); }
   void SetColor(Color col) { _sideRenderer->color = Darker(col, 0.1f); }
@@ -15,10 +15,12 @@ class ShapeSideCorner : public Component {
   void ScaleCorner(bool scaleUp, float time, Ease ease);
   void Count(float time, Ease ease);
   void BlinkSides(float time, Ease ease);
+  void HideNumber() { _sideText->SetActive(false); }
 
  private:
   Ref<SpriteRenderer> _sideRenderer;  // a side's runs along y
   Ref<Label> _sideText;
+  Ref<Transform> _visitor;  // flies to a counted corner
   bool _isSide = false;
   Vec3 _defScale;
 };
@@ -35,6 +37,7 @@ class ItemShapeWithSides : public Component {
   void HelperBlink(bool blinkSides, Callback<> AfterBlinkEvent);
   void PrepareForCounting(bool useSides);
   Routine CountSidesAndCorners(bool countSides);
+  void WakeUp(const Ref<Transform>& face);
 
  private:
   Routine BlinkSides(Callback<> AfterBlinkEvent);
@@ -60,9 +63,11 @@ struct SidesAndCornersTD {
          DelayAfterAnswerHide)
 };
 
-// How many sides has the shape, or how many corners? After the right number the shape counts them aloud.
+// How many sides has the shape, or how many corners? After the right number the shape counts them aloud. With its sides
+// it wakes up and joins its class; on each corner lands a bird, and together they carry the shape away.
 class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
-  FIELDS(EducationalGamesCommonMethodsBase, _tweaker, _shapeSidesList, _answerList, _sidesPicture, _cornersPicture)
+  FIELDS(EducationalGamesCommonMethodsBase, _tweaker, _shapeSidesList, _answerList, _sidesPicture, _cornersPicture,
+         _face, _classPlaces)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
   void OnUpdate() override;
@@ -76,11 +81,14 @@ class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
   void ChooseAnswers();
   void SetRoundOpen(bool open);
   void Ask();
+  void JoinClass();
 
   SidesAndCornersTD _tweaker;
   std::vector<Ref<ItemShapeWithSides>> _shapeSidesList;
   std::vector<Ref<Counting::Item_Answer>> _answerList;
   Ref<Sprite> _sidesPicture, _cornersPicture;  // for the guide's bubble
+  Ref<Transform> _face;
+  std::vector<Ref<Transform>> _classPlaces;  // one for each round
   std::vector<std::string> _colorList = {"#8bff85", "#4dfc8b", "#79f4ff", "#dc7dff", "#ffa5a5",
                                          "#8896ff", "#ffb555", "#fff000", "#C6F77E", "#BA46F4"};
   std::vector<std::string> _shapeIDList;  // one for each round
