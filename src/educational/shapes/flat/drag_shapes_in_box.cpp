@@ -12,6 +12,11 @@ static bool IsNear(const Letters::ItemCandy& shape, const Letters::ItemObjectsJa
   return (shape.Position() - box.Position()).Length() < kReach;
 }
 
+// Who lives in the box plays that state of its animation: "wait", "eat" or "full".
+static void Animate(const Ref<Letters::ItemObjectsJar>& box, const std::string& state) {
+  if (auto resident = box->GetInChildren<Animator>()) resident->Play(state);
+}
+
 std::vector<std::string> ShapeBoxDataHelper::GetRandomShapesList() {
   std::vector<std::string> kinds = _reservedList;
   if (kinds.empty()) {
@@ -57,6 +62,7 @@ void Game_DragShapesInBox::GenerateRandomShapes() {
     const std::string& kind = _arrayRequiredShapes.at(i);
     const Box& box = _shapeBoxesList[i];
     box->SetData(KindOf(kind), counts[i]);
+    Animate(box, "wait");
     box->SetData(Colourless(*_shapeObjectHelper->GetShape(kind)));
     box->_symbolText->Get<LocalizedText>()->SetKey(TextKeyOf(box->ObjID));
     for (int n = 0; n < counts[i]; ++n) ids.push_back(_shapeObjectHelper->GetVariatedShape(kind));
@@ -121,6 +127,7 @@ void Game_DragShapesInBox::PutIn(const Shape& shape, const Box& box) {
   shape->JumpInto(box->TakeSlot(), _tweaker.ShapeJumpHeight, _tweaker.ShapeJumpDuration);
   if (!IsAnyHeld()) Sounds::Play(SpokenName(box->ObjID));
   CallLater(_tweaker.ShapeJumpDuration, {this, [box, isFull = box->IsFull()] {
+                                           Animate(box, isFull ? "full" : "eat");
                                            Tween::PunchScale(box, Vec3(0.1f, -0.12f), {.duration = 0.5f, .vibrato = 4});
                                            if (isFull)
                                              Tween::Jump(box, box->Position(),
