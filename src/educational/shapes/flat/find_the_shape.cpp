@@ -1,5 +1,6 @@
 #include "educational/shapes/flat/find_the_shape.h"
 
+#include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
 
 namespace lumo::Educational::Shapes::Flat {
@@ -84,6 +85,7 @@ Routine Game_FindTheShape::RoundFinishedSequence() {
   const FindTheShapeTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundEnd);
   ClearTheSky();
+  WakeThing();
   co_await Seconds(td.DelayAfterBalloonsFlewAway);
   if (!_shouldChangePosition) {
     co_await Seconds(0.3f);
@@ -115,6 +117,19 @@ void Game_FindTheShape::ClearTheSky() {
                         td.ShapeFallEase);
     else
       balloon->FlyAway(td.BalloonFlyAwayTime);
+  }
+}
+
+// In the end all of them dance.
+void Game_FindTheShape::WakeThing() {
+  for (auto& thing : _things) {
+    const bool isNew = !thing->object->IsActive();
+    if (thing->Name() == _currentCorrectID && isNew) {
+      PopUp(thing);
+      Sounds::Play("fx_cartoonjump1");
+    } else if (!isNew && (thing->Name() == _currentCorrectID || !RoundsRemain())) {
+      Tween::Jump(thing, thing->Position(), {.power = 0.6f, .jumps = 3, .duration = 1.2f});
+    }
   }
 }
 

@@ -39,7 +39,7 @@ struct PickSimilarShapesTD : FindTheShapeTD {
 // The guide shows a shape: pop the balloon that carries one of its kind, or all that do.
 class Game_FindTheShape : public Maths::BalloonPickGame {
   FIELDS(Maths::BalloonPickGame, _tweaker, _shapeObjectHelper, _correctAnswerMinInc, _correctAnswerMaxExc,
-         _isDuplicateAnswers, _randomizeSymbol, _shouldChangePosition, _popAllBalloons)
+         _isDuplicateAnswers, _randomizeSymbol, _shouldChangePosition, _popAllBalloons, _things)
   void Activate(const StartData& startData) override;
 
  private:
@@ -47,6 +47,7 @@ class Game_FindTheShape : public Maths::BalloonPickGame {
   Routine RoundFinishedSequence() override;
   std::vector<std::string> DealRound();  // the last one is for the question
   void ClearTheSky();
+  void WakeThing();
   bool IsAsked(const Ref<Maths::ItemMathBalloon>& balloon) const override;
   void PopBalloon(const Ref<Maths::ItemMathBalloon>& balloon) override;
   void PlayQuestionAudio() override;
@@ -55,10 +56,11 @@ class Game_FindTheShape : public Maths::BalloonPickGame {
   PickSimilarShapesTD _tweaker;
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   int _correctAnswerMinInc = 2, _correctAnswerMaxExc = 4;
-  bool _isDuplicateAnswers = false;    // several balloons are right
-  bool _randomizeSymbol = false;       // each round asks with another drawing of its kind
-  bool _shouldChangePosition = false;  // popped shapes fly to the question
-  bool _popAllBalloons = false;        // the wrong ones burst at the end, instead of flying away
+  bool _isDuplicateAnswers = false;     // several balloons are right
+  bool _randomizeSymbol = false;        // each round asks with another drawing of its kind
+  bool _shouldChangePosition = false;   // popped shapes fly to the question
+  bool _popAllBalloons = false;         // the wrong ones burst at the end, instead of flying away
+  std::vector<Ref<Transform>> _things;  // in the landscape, each with the name of the shape that brings it
   std::vector<Ref<ItemShapeBalloon>> _balloons;
   std::vector<std::string> _arraySymbolsToPlay, _arrayOptionalSymbols;
   std::string _currentCorrectID;
