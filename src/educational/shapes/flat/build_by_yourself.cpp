@@ -1,5 +1,7 @@
 #include "educational/shapes/flat/build_by_yourself.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Shapes::Flat {
 
 REGISTER_TYPE(Game_BuildByYourself)
@@ -116,11 +118,13 @@ static bool StandsOn(const ItemShapeDraggable& upper, const ItemShapeDraggable& 
   return std::abs(above.Min().y - below.Max().y) < kGap && std::abs(above.Center().x - below.Center().x) < kShift;
 }
 
-// A block with a roof is a house, a ball on a slim one a tree, and a ball alone in the sky the sun.
+// A block on two wheels is a car, one with a roof a house, a ball on a slim one a tree, and a ball in the sky the sun.
 Ref<Resident> Game_BuildByYourself::ResidentFor(const Shape& shape, const std::vector<Shape>& built) const {
   auto isBlock = [](const Shape& each) { return each->Kind() == "square" || each->Kind() == "rectangle"; };
   auto isRoofOfIt = [&](const Shape& each) { return each->Kind() == "triangle" && StandsOn(*each, *shape); };
   auto carriesIt = [&](const Shape& each) { return isBlock(each) && StandsOn(*shape, *each); };
+  auto isWheelOfIt = [&](const Shape& each) { return each->Kind() == "circle" && StandsOn(*shape, *each); };
+  if (isBlock(shape) && std::ranges::count_if(built, isWheelOfIt) >= 2) return _driver;
   if (isBlock(shape) && std::ranges::any_of(built, isRoofOfIt)) return Utils::GetRandomElement(_houseResidents);
   if (shape->Kind() != "circle") return nullptr;
   if (auto block = std::ranges::find_if(built, carriesIt); block != built.end()) {
@@ -143,7 +147,14 @@ void Game_BuildByYourself::SettleResidents() {
     Sounds::Play(resident->_hello);
     Sounds::Play(resident->_homeName);
     shape->PlayParticle();
+    PlantFlower();
   }
+}
+
+// Each one who moves in makes the meadow bloom a little more.
+void Game_BuildByYourself::PlantFlower() {
+  auto flower = std::ranges::find_if(_flowers, [](auto& each) { return !each->object->IsActive(); });
+  if (flower != _flowers.end()) PopUp(*flower, 0.6f).SetDelay(0.6f);
 }
 
 // ---- what leaves it

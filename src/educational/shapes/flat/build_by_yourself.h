@@ -80,7 +80,7 @@ struct BuildByYourselfTD {
 // Free play without an end: shapes from the strip are laid into a picture.
 class Game_BuildByYourself : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _tweaker, _draggableShapesScroller, _panel, _additionalVoice, _shapeObjectHelper,
-         _houseResidents, _treeResident, _sunFace)
+         _houseResidents, _treeResident, _sunFace, _driver, _flowers)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 
@@ -97,6 +97,7 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   void ThrowAway(const Shape& shape);
   void LetPictureDance();
   void SettleResidents();
+  void PlantFlower();
   Ref<Resident> ResidentFor(const Shape& shape, const std::vector<Shape>& built) const;
   void SayKind(const Shape& shape);
   void WrongAction();
@@ -107,7 +108,8 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   std::string _additionalVoice, _lastName;
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   std::vector<Ref<Resident>> _houseResidents;
-  Ref<Resident> _treeResident, _sunFace;
+  Ref<Resident> _treeResident, _sunFace, _driver;
+  std::vector<Ref<Transform>> _flowers;  // on the meadow, hidden
   std::vector<Shape> _held;
   int _restingSortOrder = 5, _draggingSortOrder = 11, _shapesTaken = 0;
   bool _canPlaySound = false;
