@@ -1,5 +1,6 @@
 #include "educational/maths/classic/matching_amount.h"
 
+#include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
 #include "framework/core/json_handler.h"
 
@@ -69,6 +70,7 @@ Routine Game_MatchingAmount::GameStartSequence() {
   co_await Seconds(_tweaker.GSStartDelay);
   Sounds::Play(_tweaker.GSCardSpawnSound);
   for (auto& card : SC_ArrayItemMatchingCards) card->SpawnCard();
+  if (_hidden) HideAnimal();
   co_await Seconds(_tweaker.GSDelayBeforeCardShow);
   Sounds::Play(_tweaker.GSCardShowSound);
   for (auto& card : SC_ArrayItemMatchingCards) card->ShowCard();
@@ -146,6 +148,7 @@ Routine Game_MatchingAmount::RoundFinishedSequence() {
   DisableHelper();
   ++_roundsPlayed;
   ReportRound();
+  if (_hidden) ShowAnimal();
   co_await Seconds(_tweaker.RFStartDelay);
   if (RoundsRemain()) {
     onCorrectAction();
@@ -153,6 +156,19 @@ Routine Game_MatchingAmount::RoundFinishedSequence() {
     co_return;
   }
   co_await Celebrate(_tweaker.GFStartDelay);
+}
+
+// The next one slips behind the cards as they come.
+void Game_MatchingAmount::HideAnimal() {
+  constexpr float kTime = 0.3f;
+  _hidden->SetSkin(_hiddenKinds.at(static_cast<size_t>(_roundsPlayed) % _hiddenKinds.size()));
+  PopUp(_hidden->transform, kTime).SetDelay(kTime);
+}
+
+void Game_MatchingAmount::ShowAnimal() {
+  _hidden->Play("happy");
+  Sounds::Play("fx_animals_happy_" + _hidden->skin);
+  Sounds::Play("fx_tx_" + _hidden->skin);
 }
 
 // ---- the hint

@@ -4,6 +4,7 @@
 #include "educational/framework/items/matching_card.h"
 #include "educational/framework/items/shape_object.h"
 #include "educational/maths/classic/picture_group.h"
+#include "engine/puppet/puppet.h"
 #include "toolkit/effects/effects.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
@@ -27,7 +28,8 @@ std::vector<std::vector<std::string>> DealPairs(const std::vector<std::string>& 
 
 // The memory game, with amounts, letters or shapes.
 class Game_MatchingAmount : public ClassicGame {
-  FIELDS(ClassicGame, _tweaker, SC_ParticlePool, SC_ArrayItemMatchingCards, _playInOrder, _availableSpritesList)
+  FIELDS(ClassicGame, _tweaker, SC_ParticlePool, SC_ArrayItemMatchingCards, _playInOrder, _availableSpritesList,
+         _hidden, _hiddenKinds)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
   void OnUpdate() override;
@@ -44,12 +46,16 @@ class Game_MatchingAmount : public ClassicGame {
   Card OpenCard() const;  // the one that is turned, else any that waits
   Card PartnerOf(const Card& card) const;
   void ReportRound();
+  void HideAnimal();
+  void ShowAnimal();
 
   MatchingAmountTD _tweaker;
   Ref<ParticlePool> SC_ParticlePool;
   std::vector<Card> SC_ArrayItemMatchingCards;
   bool _playInOrder = false;
   std::vector<Ref<Sprite>> _availableSpritesList;  // for amounts
+  Ref<Puppet> _hidden;                             // behind the cards, another one each round; or nobody
+  std::vector<std::string> _hiddenKinds;
 
   std::vector<std::vector<std::string>> _deals;
   std::vector<Card> _arrayActiveCards;  // turned up and not judged yet
