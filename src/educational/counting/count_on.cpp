@@ -119,9 +119,22 @@ void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place 
   Tween::RotateLocal(plate, {}, _tweaker.FlagMoveTime - 0.2f);
 }
 
+// Once more from flag to flag, with falling notes.
+void Game_CountBackwards::CountDown() {
+  constexpr float kStep = 0.24f;
+  constexpr std::array kNotes = {"g4", "f4", "e4", "d4", "c4"};
+  for (size_t i = 0; i < _flagPlaceList.size(); ++i) {
+    auto sing = [note = kNotes.at(i)] { Sounds::Play(std::string("fx_instruments_marimba_") + note); };
+    Tween::PunchScale(_flagPlaceList[i]->_contentTR, Vec3(0.3f, 0.3f), {.duration = 0.4f})
+        .SetDelay(kStep * static_cast<float>(i))
+        .OnStart(sing);
+  }
+}
+
 Routine Game_CountBackwards::RoundEndSequence() {
   const CountBackwardsTD& td = _tweaker;
   _initialized = false;
+  CountDown();
   _fireworks->Play();
   RoundStory::GoOn(*this, _roundsPlayed + 1);
   co_await Seconds(td.DelayBeforeRoundEnd);

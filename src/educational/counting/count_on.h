@@ -66,6 +66,7 @@ class Game_CountBackwards : public CountOnBase {
   void PrepareRound() override;
   Routine RoundStartSequence() override;
   void TakeDraggableToCorrectPosition(Draggable plate, Place place) override;
+  void CountDown();
   Routine RoundEndSequence() override;
   void CheckForGameCompletion() override;
 
