@@ -41,6 +41,15 @@ Routine CountAnimalsBase::AskQuestion() {
   StartHelper();
 }
 
+void CountAnimalsBase::ShowAmount(int shoal) {
+  constexpr float kStart = 0.1f, kPause = 0.1f;
+  const float othersStart = shoal > 0 ? 0.5f : kStart;
+  for (int i = 0; i < std::ssize(_itemCountableActiveList); ++i) {
+    float delay = i < shoal ? kStart : othersStart + kPause * static_cast<float>(i - shoal);
+    Tween::PunchScale(_itemCountableActiveList[i]->_contentTR, Vec3(0.25f, 0.25f), {.duration = 0.4f}).SetDelay(delay);
+  }
+}
+
 Routine CountAnimalsBase::HideAnswers(CountAnimalsTD td) {
   EnableColliders(false);
   co_await Seconds(td.DelayBeforeRoundEnd);
@@ -94,6 +103,7 @@ Routine Game_CountBirds::RoundStartSequence() {
 
 Routine Game_CountBirds::RoundEndSequence() {
   const CountBirdsTD& td = _tweaker;
+  ShowAmount(0);
   co_await HideAnswers(td);
   co_await Seconds(td.DelayAfterAnswerHide);
   Sounds::Play(td.BirdsHideSound);
@@ -147,7 +157,7 @@ Routine Game_CountFishes::RoundStartSequence() {
 
 Routine Game_CountFishes::RoundEndSequence() {
   const CountFishesTD& td = _tweaker;
-  ShowTenAndMore();
+  ShowAmount(10);
   co_await HideAnswers(td);
   co_await Seconds(td.DelayAfterAllAnswerHide);
   PlayForAll(td.FishesHideSound);
@@ -160,16 +170,6 @@ Routine Game_CountFishes::RoundEndSequence() {
   Sounds::Stop(td.FishesHideSound);
   co_await Seconds(td.DelayAfterRoundEnd);
   CheckForGameCompletion();
-}
-
-// All of the shoal at once, then the others one by one.
-void Game_CountFishes::ShowTenAndMore() {
-  constexpr int kShoal = 10;
-  constexpr float kStart = 0.1f, kOthersStart = 0.6f, kPause = 0.08f;
-  for (int i = 0; i < std::ssize(_itemCountableActiveList); ++i) {
-    float delay = i < kShoal ? kStart : kOthersStart + kPause * static_cast<float>(i - kShoal);
-    Tween::PunchScale(_itemCountableActiveList[i]->_contentTR, Vec3(0.25f, 0.25f), {.duration = 0.4f}).SetDelay(delay);
-  }
 }
 
 void Game_CountFishes::OnDestroy() {

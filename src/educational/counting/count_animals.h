@@ -25,6 +25,7 @@ class CountAnimalsBase : public CountingGamesBase {
   void ChooseRandomSprite() override;
 
   Routine AskQuestion();
+  void ShowAmount(int shoal);  // so many at once, then the others one by one
   Routine HideAnswers(CountAnimalsTD td);
   void PlayForAll(const Ref<AudioClip>& sound);  // twice for a big crowd
 
@@ -85,7 +86,6 @@ class Game_CountFishes : public CountAnimalsBase {
   void Init() override;
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
-  void ShowTenAndMore();
 
   CountFishesTD _tweaker;
   Ref<Transform> _fishesStartTR;

@@ -1,5 +1,6 @@
 #include "educational/counting/subtract_with_picture.h"
 
+#include "educational/counting/counting_items.h"
 #include "educational/framework/items/round_story.h"
 
 namespace lumo::Educational::Counting {
@@ -81,6 +82,7 @@ Routine Game_SubtractWithPicture::RoundFinishSequence() {
   const auto& td = _tweaker;
   onProgressUpdate(++_roundsPlayed + 1, _roundsToPlay);
   RoundStory::GoOn(*this, _roundsPlayed);
+  ShowWhatIsLeft();
   Sounds::Play(Sounds::Number(_currentQuestion.CorrectAnswer));
   Sounds::Play(Sounds::Praise());
   co_await Seconds(td.EndingDelay);
@@ -89,6 +91,12 @@ Routine Game_SubtractWithPicture::RoundFinishSequence() {
   co_await _questionContainer->AnimateQuestionOutro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await Seconds(td.DelayBetweenDespawns);
   StartRoutine(_roundsPlayed < _roundsToPlay ? StartSequence() : GameFinishSequence());
+}
+
+void Game_SubtractWithPicture::ShowWhatIsLeft() {
+  std::vector<Ref<Transform>> things = _hintBase->Things();
+  things.resize(static_cast<size_t>(_currentQuestion.CorrectAnswer));
+  SingInTurn(things, std::vector<bool>(things.size()));
 }
 
 Routine Game_SubtractWithPicture::GameFinishSequence() {

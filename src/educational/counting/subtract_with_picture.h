@@ -27,6 +27,7 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   void ClickDetectedEvent(Ref<Clickable> clickable);
   void OnWin(const Ref<Addition::AnswerCard>& itemAnswer);
   Routine RoundFinishSequence();
+  void ShowWhatIsLeft();
   Routine GameFinishSequence();
   void SetRoundOpen(bool open);
   void WriteQuestion(const std::string& difference);

@@ -16,6 +16,13 @@ static Routine ScaleFirst(std::vector<Ref<T>> things, size_t count, float scale)
   co_await Seconds(kPause);
 }
 
+template <class T>
+static std::vector<Ref<Transform>> TransformsOf(const std::vector<Ref<T>>& things) {
+  std::vector<Ref<Transform>> transforms;
+  for (auto& thing : things) transforms.emplace_back(thing->transform);
+  return transforms;
+}
+
 // ---- bulbs
 
 void HintLightBulbs::OnWake() {
@@ -43,6 +50,8 @@ Routine HintLightBulbs::AnimateHintIntro(int minNumber, int difference, Ref<Audi
 }
 
 Routine HintLightBulbs::AnimateHintOutro(Ref<AudioClip>) { return ScaleFirst(_lightSRs, _lightSRs.size(), 0); }
+
+std::vector<Ref<Transform>> HintLightBulbs::Things() const { return TransformsOf(_lightSRs); }
 
 // ---- fruits
 
@@ -104,6 +113,10 @@ Routine SubtractWithPictureHint::AnimateHintOutro(Ref<AudioClip> outroSound) {
   Tween::Scale(_expandableSpriteContainer, 0.0f, kPause);
   Sounds::Play(outroSound);
   co_await Seconds(kPause);
+}
+
+std::vector<Ref<Transform>> SubtractWithPictureHint::Things() const {
+  return TransformsOf(_expandableSpriteContainer->SpawnedSpritesList);
 }
 
 }  // namespace lumo::Educational::Counting

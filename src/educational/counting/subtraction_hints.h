@@ -11,6 +11,7 @@ class HintContainerBase : public Component {
   virtual void ResetScale() {}
   virtual Routine AnimateHintIntro(int minNumber, int difference, Ref<AudioClip> introSound) = 0;
   virtual Routine AnimateHintOutro(Ref<AudioClip> outroSound) = 0;
+  virtual std::vector<Ref<Transform>> Things() const = 0;  // those that are left come first
 };
 
 struct ColorsForLights {
@@ -27,6 +28,7 @@ class HintLightBulbs : public HintContainerBase {
 
   Routine AnimateHintIntro(int minNumber, int difference, Ref<AudioClip> introSound) override;
   Routine AnimateHintOutro(Ref<AudioClip> outroSound) override;
+  std::vector<Ref<Transform>> Things() const override;
   void OnWake() override;
 
  private:
@@ -42,6 +44,7 @@ class SubtractWithFruitHint : public HintContainerBase {
 
   Routine AnimateHintIntro(int minNumber, int difference, Ref<AudioClip> introSound) override;
   Routine AnimateHintOutro(Ref<AudioClip> outroSound) override;
+  std::vector<Ref<Transform>> Things() const override { return _animateFruits; }
   void OnWake() override;
 
  private:
@@ -57,6 +60,7 @@ class SubtractWithPictureHint : public HintContainerBase {
   void ResetScale() override { _expandableSpriteContainer->transform->SetLocalScale(0); }
   Routine AnimateHintIntro(int minNumber, int difference, Ref<AudioClip> introSound) override;
   Routine AnimateHintOutro(Ref<AudioClip> outroSound) override;
+  std::vector<Ref<Transform>> Things() const override;
 
  private:
   Routine ShowHint(int changeSpritesAfterThisIndex, Ref<Sprite> crossedOut);
