@@ -117,7 +117,7 @@ Routine InteractableElement::CountAloud() {
 }
 
 void InteractableElement::SetDimmed(bool dimmed) {
-  _fade->FadeTo(dimmed ? 0.3f : 1);
+  _fade->FadeTo(dimmed ? kDimmed : 1);
   _button->SetButtonEnabled(!dimmed);
   if (!dimmed) ParticlesController::ShowParticle(Position(), "ConfettiExp", 0.7f);
 }

@@ -50,9 +50,11 @@ class InteractableElement : public Component {
   void Show(const CardPicture& picture);
   void Interact();
   void Count() { StartRoutine(CountAloud()); }  // one hops after the other
-  void SetDimmed(bool dimmed);                  // and out of reach, while the child is at work
+  void WakeUp(float share) { _fade->FadeTo(Lerp(kDimmed, 1.0f, share)); }
+  void SetDimmed(bool dimmed);  // and out of reach, while the child is at work
 
  private:
+  static constexpr float kDimmed = 0.3f;
   void ShowThings(const CardPicture& picture);
   Routine CountAloud();
   Ref<ButtonPhysics> _button;

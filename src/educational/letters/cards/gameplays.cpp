@@ -140,6 +140,11 @@ void Gameplay_Base::OnLanded() {
   Landed(wasLast);
 }
 
+void Gameplay_Base::WakePictures() {
+  const float share = static_cast<float>(landedCount) / static_cast<float>(_arraySlots.size());
+  for (auto& interactive : _interactives) interactive->WakeUp(share);
+}
+
 void Gameplay_Base::SetPicturesDimmed(bool dimmed) {
   for (auto& interactive : _interactives) interactive->SetDimmed(dimmed);
   if (_interactiveText) _interactiveText->SetDimmed(dimmed);
@@ -260,6 +265,7 @@ void Gameplay_Parts::Scatter() {
 }
 
 void Gameplay_Parts::Landed(bool wasLast) {
+  WakePictures();
   Cheering();
   if (wasLast) CallLater(0.8f, {this, &Gameplay_Parts::Solve});
 }
@@ -308,6 +314,7 @@ Routine GamePlay_Words::DropObject(int index) {
 }
 
 void GamePlay_Words::Landed(bool wasLast) {
+  WakePictures();
   if (!wasLast) return;
   Cheering();
   CallLater(0.95f, {this, &GamePlay_Words::Solve});

@@ -28,6 +28,7 @@ class Gameplay_Base : public Component {
   Routine SayIsFor(float pause, float pauseAfter);
   Routine PlaceIn(Ref<ElementDrag> element, float delay, float fromY);
   void Unlock(const Ref<ElementDrag>& element);
+  void WakePictures();  // a little more with each piece that has landed
   void SetPicturesDimmed(bool dimmed);
   void Cheering();
   void OfferToGoOn();
