@@ -14,6 +14,7 @@ class Keepsakes : public Component {
   // It comes flying as a picture, or appears as the one that it has.
   Ref<ItemSpriteSizer> Add(const Ref<Sprite>& picture, Vec3 from, float delay = 0);
   Ref<ItemSpriteSizer> Appear(const std::string& text);
+  bool HasRoom() const { return _count < _things.size(); }
   void BounceLast(int count);
   void Celebrate();  // as long as the game is in sight
   void OnUpdate() override;

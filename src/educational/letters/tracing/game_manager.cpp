@@ -125,7 +125,9 @@ void GameManager::Cheer() {
   if (Ref<Puppet> fox = FindFirst<Puppet>()) fox->SetTrigger("SetHappy");
   if (!_catalogue) return;
   AudioSources::instance->PlaySFXClip(_catalogue->GetCurrentShape().WordClip());
-  Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = 1.6f});
+  constexpr float kHops = 1.6f;
+  Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = kHops});
+  if (_stickers->HasRoom()) _stickers->Add(shapePicture->sprite, shapePicture->Position(), kHops);
 }
 
 void GameManager::Spell() {

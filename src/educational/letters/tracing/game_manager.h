@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/letters/keepsakes.h"
 #include "educational/letters/tracing/buttons.h"
 
 // Tracing without the guide: the scene "Tracing" leads to the scene "Game", a carousel of a whole catalogue.
@@ -7,7 +8,7 @@ namespace lumo::Educational::Letters::Tracing {
 
 class GameManager : public Component, public ITracingExtension {
   FIELDS(Component, tracer, timer, shapeParent, sentence, buttons, shapeOrder, descriptionText, shapePicture,
-         ConfettiParticle, _arrayCorrectShapeSounds)
+         ConfettiParticle, _arrayCorrectShapeSounds, _stickers)
   Ref<Tracer> tracer;
   Ref<Timer> timer;
   Ref<Transform> shapeParent;
@@ -16,6 +17,7 @@ class GameManager : public Component, public ITracingExtension {
   Ref<Label> shapeOrder, descriptionText;
   Ref<SpriteRenderer> shapePicture;
   Ref<ItemParticleSystem> ConfettiParticle;
+  Ref<Keepsakes> _stickers;  // of what was written, along the easel's upper edge
   std::vector<std::string> _arrayCorrectShapeSounds{"fx_tx_wow", "fx_tx_nice", "fx_tx_good_job", "fx_tx_great",
                                                     "fx_tx_smart"};
 
