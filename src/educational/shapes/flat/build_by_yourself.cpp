@@ -64,6 +64,7 @@ void Game_BuildByYourself::Offer(const Holder& holder, const Shape& shape, Color
 
 void Game_BuildByYourself::OnDragStart(Shape shape) {
   _held.push_back(shape);
+  Tween::KillId(shape);  // it may be driving
   DisableHelper();
   shape->_sortingBehaviour->DraggingSort() = _draggingSortOrder;
   shape->_sortingBehaviour->SetDraggingSort();
@@ -118,12 +119,16 @@ static bool StandsOn(const ItemShapeDraggable& upper, const ItemShapeDraggable& 
   return std::abs(above.Min().y - below.Max().y) < kGap && std::abs(above.Center().x - below.Center().x) < kShift;
 }
 
+static bool IsWheelOf(const Ref<ItemShapeDraggable>& ball, const Ref<ItemShapeDraggable>& block) {
+  return ball->Kind() == "circle" && StandsOn(*block, *ball);
+}
+
 // A block on two wheels is a car, one with a roof a house, a ball on a slim one a tree, and a ball in the sky the sun.
 Ref<Resident> Game_BuildByYourself::ResidentFor(const Shape& shape, const std::vector<Shape>& built) const {
   auto isBlock = [](const Shape& each) { return each->Kind() == "square" || each->Kind() == "rectangle"; };
   auto isRoofOfIt = [&](const Shape& each) { return each->Kind() == "triangle" && StandsOn(*each, *shape); };
   auto carriesIt = [&](const Shape& each) { return isBlock(each) && StandsOn(*shape, *each); };
-  auto isWheelOfIt = [&](const Shape& each) { return each->Kind() == "circle" && StandsOn(*shape, *each); };
+  auto isWheelOfIt = [&](const Shape& each) { return IsWheelOf(each, shape); };
   if (isBlock(shape) && std::ranges::count_if(built, isWheelOfIt) >= 2) return _driver;
   if (isBlock(shape) && std::ranges::any_of(built, isRoofOfIt)) return Utils::GetRandomElement(_houseResidents);
   if (shape->Kind() != "circle") return nullptr;
@@ -148,7 +153,16 @@ void Game_BuildByYourself::SettleResidents() {
     Sounds::Play(resident->_homeName);
     shape->PlayParticle();
     PlantFlower();
+    if (guest == _driver) TakeADrive(shape, built);
   }
+}
+
+// Towards the middle and back.
+void Game_BuildByYourself::TakeADrive(const Shape& car, const std::vector<Shape>& built) {
+  const float way = car->Position().x < _panel->Position().x ? 3.0f : -3.0f;
+  for (auto& part : built)
+    if (part == car || IsWheelOf(part, car))
+      Tween::MoveLocalX(part, way, 1.2f).SetRelative().SetEase(Ease::InOutSine).SetLoops(2, LoopType::Yoyo).SetId(part);
 }
 
 // Each one who moves in makes the meadow bloom a little more.

@@ -98,6 +98,7 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   void LetPictureDance();
   void SettleResidents();
   void PlantFlower();
+  void TakeADrive(const Shape& car, const std::vector<Shape>& built);
   Ref<Resident> ResidentFor(const Shape& shape, const std::vector<Shape>& built) const;
   void SayKind(const Shape& shape);
   void WrongAction();
