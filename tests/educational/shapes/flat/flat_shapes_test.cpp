@@ -101,6 +101,27 @@ TEST(FlatShapes, WhoLivesInAHouseMovesOutWithItsRoof) {
   EXPECT_THAT(child.errors, IsEmpty());
 }
 
+TEST(FlatShapes, ACarDrivesWithItsWheelsAndLosesTheOneThatIsTaken) {
+  lumo::Player child;
+  Host(child, "Shapes", "BuildByYourself");
+  ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
+  for (auto [slot, to] : {std::pair{0u, Vec2{-6.1f, -1.9f}}, {0u, {-3.9f, -1.9f}}, {3u, {-5, -0.1f}}}) {
+    EXPECT_FALSE(child.Heard("fx_tx_car"));
+    child.Drag(Offered(slot)->Position(), to);
+    child.Wait(0.7f);
+  }
+  EXPECT_TRUE(child.Heard("fx_tx_car"));
+  auto built = FindFirst<Panel>()->ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>();
+  ASSERT_EQ(built.size(), 3u);
+  EXPECT_GT(built[0]->Position().x, -5.5f);
+  EXPECT_GT(built[2]->Position().x, -4.5f);
+  child.Drag(built[0]->Position(), {9, -1.9f});
+  child.Wait(3);
+  EXPECT_NEAR(built[0]->Position().x, 9, 0.2f);
+  EXPECT_NEAR(built[2]->Position().x, -5, 0.2f);
+  EXPECT_TRUE(FindAll<Resident>().empty());
+}
+
 TEST(FlatShapes, TheColumnIsStackedFromTheTop) {
   EXPECT_THAT(ColumnCenters({2, 1, 1.5f}, 1.7f),
               ElementsAre(FloatNear(5.405f, 1e-3f), FloatNear(3.055f, 1e-3f), FloatNear(0.955f, 1e-3f)));
@@ -135,11 +156,15 @@ TEST(FlatShapes, OnlyADropOnAWrongOutlineIsAMistake) {
 TEST(FlatShapes, TheFinishedCarDrivesOff) {
   lumo::Player child;
   auto game = Host(child, "Shapes", "FillTheCircles");
-  float driven = 0;
+  float driven = 0, passenger = 0;
   game->onCelebrate.Add([&] { EXPECT_TRUE(child.Heard("fx_tx_circle")); });
-  game->onComplete.Add([&] { driven = FindObject("Car")->transform->LocalPosition().x; });
+  game->onComplete.Add([&] {
+    driven = FindObject("Car")->transform->LocalPosition().x;
+    passenger = FindObject("Dog")->transform->LocalPosition().x;
+  });
   EXPECT_TRUE(PlayToTheEnd(child));
   EXPECT_GT(driven, 20);
+  EXPECT_GT(passenger, 20);
 }
 
 TEST(FlatShapes, EveryBuiltPictureHasOnePieceOnEachPlace) {
