@@ -166,18 +166,19 @@ void MiniGame_AlphabetCars::LetRide(const Ref<SpriteRenderer>& passenger, const 
   Tween::Scale(passenger, size, 0.25f).SetFrom(0.0f).SetEase(Ease::OutBack);
 }
 
-// Once the last one is off, all cars come by again with what has had a ride.
+// All cars come by again with what has had a ride, the one that is just leaving last.
 Routine MiniGame_AlphabetCars::Parade() {
-  co_await Seconds(1.1f);
-  SR_Passenger->SetActive(false);
-  for (size_t i = 0; i < arrayVehicles.size(); ++i) {
-    arrayVehicles[i]->DriveBy();
-    if (i < _pictures.size()) {
-      Ref<SpriteRenderer> passenger = Copy(SR_Passenger, transform);
-      passenger->sprite = _pictures[i];
-      LetRide(passenger, arrayVehicles[i]);
-    }
-    co_await Seconds(1.1f);
+  auto cars = arrayVehicles;
+  std::erase(cars, _vehicleItem);
+  cars.push_back(_vehicleItem);
+  for (size_t i = 0; i < cars.size(); ++i) {
+    co_await Seconds(i == 0 ? 0.5f : 1.1f);
+    if (cars[i] == _vehicleItem) SR_Passenger->SetActive(false);
+    cars[i]->DriveBy();
+    if (i >= _pictures.size()) continue;
+    Ref<SpriteRenderer> passenger = Copy(SR_Passenger, transform);
+    passenger->sprite = _pictures[i];
+    LetRide(passenger, cars[i]);
   }
 }
 
