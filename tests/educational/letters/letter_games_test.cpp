@@ -4,6 +4,7 @@
 #include "educational/framework/drag_game.h"
 #include "educational/letters/abc/candies_in_jars.h"
 #include "educational/letters/abc/identify_letters.h"
+#include "educational/letters/keepsakes.h"
 #include "educational/letters/phonics/phonics_items.h"
 #include "educational/letters/phonics/tap_games.h"
 
@@ -35,6 +36,27 @@ TEST(Alphabet, NoWrongAnswerSoundsOrLooksLikeTheRightOne) {
   LetterList helped = DealLetters("C", {"K", "A"}, 5);  // by the alphabet
   EXPECT_THAT(helped, testing::AllOf(testing::SizeIs(5), testing::IsSupersetOf({"C", "A"})));
   for (auto& letter : helped) EXPECT_EQ(letter, Alphabet::Of(letter).upper);
+}
+
+TEST(LetterGames, AllThatWasFoundIsInSightAtTheEnd) {
+  struct Case {
+    std::string lobby, game;
+    int found;
+  };
+  for (auto& [lobby, game, found] : {Case{"Letters", "FindFirstLetter", 5}, Case{"Words", "WordPhotos", 6},
+                                     Case{"Words", "MagicRabbit", 5}, Case{"Words", "MagicHat", 3}}) {
+    SCOPED_TRACE(game);
+    lumo::Player child;
+    Host(child, lobby, game);
+    ASSERT_TRUE(PlayToTheEnd(child));
+    child.Wait(1);
+    const Rect view = Camera::Main()->View();
+    auto isInSight = [&](auto& thing) {
+      return thing->SR_Sprite->sprite && thing->transform->LocalScale().x > 0.3f && view.Contains(thing->Position());
+    };
+    auto things = FindFirst<Keepsakes>()->GetAllInChildren<ItemSpriteSizer>();
+    EXPECT_EQ(std::ranges::count_if(things, isInSight), found);
+  }
 }
 
 TEST(LetterGames, AListOfTwoLettersIsAskedWhole) {
