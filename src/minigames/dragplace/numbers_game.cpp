@@ -48,7 +48,7 @@ void SumGame::PlaceFinished(const Ref<ItemPlaceBase>&) {
 
 // The two heaps hop into one row, an apple at a time: the answer can be counted. Then somebody gets them all.
 Routine SumGame::AddTheApples() {
-  constexpr float step = 0.86f, beat = 0.1f;
+  constexpr float step = 0.86f, beat = 0.1f, timeToCount = 1.45f;
   std::vector<Ref<Transform>> apples;
   for (Part part : {kFirst, kSecond})
     for (auto& apple : arrayPlaces[part]->arrayApples)
@@ -61,12 +61,12 @@ Routine SumGame::AddTheApples() {
     x += step;
     co_await Seconds(beat);
   }
-  co_await Seconds(0.35f);
+  co_await Seconds(timeToCount - beat * static_cast<float>(apples.size()));
   for (auto& apple : apples) {
     Tween::Jump(apple, TR_ApplesGo->Position(), {.power = 1.5f, .duration = 0.3f}).OnComplete(this, [apple] {
       apple->SetActive(false);
     });
-    co_await Seconds(beat / 2);
+    co_await Seconds(beat / 4);
   }
 }
 
