@@ -119,7 +119,7 @@ class Game_Heights : public StandingRowGame {
 
   // A tape rolls up beside the chosen animal, with a higher note for each mark, and down again.
   Routine Measure() {
-    constexpr float kMark = 1, kTime = 0.1f, kLook = 0.5f, kRollDown = 0.2f;
+    constexpr float kMark = 1.3f, kTime = 0.1f, kLook = 0.5f, kRollDown = 0.2f;
     static constexpr std::array kNotes{"c4", "d4", "e4", "f4", "g4", "a4", "b4", "c5"};
     const Ref<ItemSizesComparable> animal = CorrectItem();
     const Vec2 size = animal->PictureSize();
