@@ -231,7 +231,7 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
   game.onQuestionHide.Set(guide.Get(), [guide] { guide->HideQuestion(true); });
   game.ShapeResetEvent.Set(guide, &Player::ResetShape);
   game.BubbleTapAnimationEvent.Set(guide, &Player::TryAnimateBubbleContent);
-  for (auto& keepsakes : game.GetAllInChildren<Keepsakes>()) keepsakes->Follow(game);
+  for (auto& keepsakes : game.GetAllInChildren<Keepsakes>(true)) keepsakes->Follow(game);
   InviteOnlookers(game);
 }
 
