@@ -1,14 +1,18 @@
 #pragma once
 
 #include "educational/framework/drag_game.h"
+#include "educational/framework/items/keepsakes.h"
 
 namespace lumo::Educational::Maths {
 
 class JigsawPuzzleStartData : public EducationalGamesStartData {
-  FIELDS(EducationalGamesStartData, JigsawPuzzleDataList, SpokenNames, PuzzlesPerPlay)
+  FIELDS(EducationalGamesStartData, JigsawPuzzleDataList, SpokenNames, Heroes, PuzzlesPerPlay)
   std::vector<std::string> JigsawPuzzleDataList;      // a picture for each round; by name, so that no lobby loads them
   std::vector<std::vector<std::string>> SpokenNames;  // lines that say what each picture shows
-  int PuzzlesPerPlay = 0;                             // where each play takes some of them only
+  // How each of those in it leaves the finished picture: "leap", "fly", "drive", or "bounce" for what stays. The
+  // picture "zoo" has the sprites "zoo_ground", "zoo_hero_1" and so on.
+  std::vector<std::vector<std::string>> Heroes;
+  int PuzzlesPerPlay = 0;  // where each play takes some of them only
 };
 
 struct TilePuzzleTD {
@@ -16,9 +20,10 @@ struct TilePuzzleTD {
   RECORD(GSPuzzleAnimationSound, GSPuzzlePartsAnimationSound)
 };
 
-// A picture falls into pieces: put it together again.
+// A picture falls into pieces: put it together again, and who is in it comes out. At the end all pictures are on show.
 class Game_JigsawPuzzle : public EducationalDraggingGameBase {
-  FIELDS(EducationalDraggingGameBase, _tweaker, _dragItemsPanel, _puzzleOutline, _faintPicture)
+  FIELDS(EducationalDraggingGameBase, _tweaker, _dragItemsPanel, _puzzleOutline, _faintPicture, _wholePicture, _window,
+         _heroes, _gallery)
   void Warmup(const StartData& startData) override;
   void Activate(const StartData& startData) override;
   void OnDestroy() override { _loadSpritesHandle.Release(); }
@@ -26,13 +31,19 @@ class Game_JigsawPuzzle : public EducationalDraggingGameBase {
  private:
   Routine RoundStartSequence() override;
   Routine RoundFinishSequence() override;
+  void WakePicture();
+  void ShowGallery();
+  const std::string& PictureName() const { return _gameplaySequence.at(static_cast<size_t>(_roundsPlayed)); }
 
   TilePuzzleTD _tweaker;
   Ref<DragItemsPanel> _dragItemsPanel;
   Ref<SceneObject> _puzzleOutline;
-  Ref<SpriteRenderer> _faintPicture;
+  Ref<SpriteRenderer> _faintPicture, _wholePicture;  // the latter without its heroes, who stand before it
+  Ref<SpriteMask> _window;
+  std::vector<Ref<SpriteRenderer>> _heroes;
+  Ref<Keepsakes> _gallery;
   std::vector<std::string> _gameplaySequence;
-  std::vector<std::vector<std::string>> _spokenNames;
+  std::vector<std::vector<std::string>> _spokenNames, _waysOut;
   AssetLoad<Sprite> _loadSpritesHandle;
 };
 
