@@ -36,6 +36,7 @@ std::vector<std::string> Game_PickSimilarNumbers::DrawBalloonSymbols() const {
 Routine Game_PickSimilarNumbers::StartSequence() {
   ReportProgress();
   Text_GreatJob->SetActive(false);
+  if (_amount) _amount->PutAway();
   _asked = _arraySymbolsToPlay.at(static_cast<size_t>(_roundsPlayed));
   _correctCount = 0;
   _generatedNumbers = _hasDuplicateAnswers ? Random::Range(_minCorrectAnswer, _maxCorrectAnswer) : 1;
@@ -71,6 +72,7 @@ Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
   Sounds::Play(_tweaker.RFBalloonFlyAwaySound);
   for (auto& balloon : arrayMathBalloons)
     if (!balloon->isPopped) balloon->FlyAway(2);
+  if (_amount) _amount->Count(std::stoi(_asked));
   co_await Seconds(_tweaker.RFDelayAfterBalloonFlyAway + 1);
   ShowGreatJob(_tweaker.RFGreatJobTextAnimationDuration);
   co_await Seconds(_tweaker.RFDelayAfterGreatJobAnimation);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/maths/classic/math_balloon.h"
 
 namespace lumo::Educational::Maths {
@@ -17,7 +18,7 @@ struct PickSimilarNumbersTD {
 // A number or a letter is named: pop every balloon that shows it.
 class Game_PickSimilarNumbers : public BalloonPickGame {
   FIELDS(BalloonPickGame, _tweaker, _hasDuplicateAnswers, _minCorrectAnswer, _maxCorrectAnswer, _useArrayCount,
-         _disableHelperAfterFirstRound, _waitForQuestion)
+         _disableHelperAfterFirstRound, _waitForQuestion, _amount)
   void Activate(const StartData& startData) override;
 
  private:
@@ -34,6 +35,7 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   bool _useArrayCount = true;     // a round for every symbol; else as many as the start data or the template says
   bool _waitForQuestion = false;  // until the bubble is open, for popped symbols to fly into
   int _minCorrectAnswer = 2, _maxCorrectAnswer = 4;  // the latter is left out
+  Ref<Keepsakes> _amount;                            // at the end of a round as many come as the number says
   std::vector<std::string> _arraySymbolsToPlay;
   std::string _asked;
 };

@@ -2,6 +2,7 @@
 
 #include "../../hosted.h"
 #include "educational/framework/count_and_answer.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/maths/classic/birds_and_eggs.h"
 #include "educational/maths/classic/fruits_in_basket.h"
 #include "educational/maths/classic/harvesting_fruits.h"
@@ -51,6 +52,25 @@ class ClassicMaths : public testing::Test {
   }
   lumo::Player child;
 };
+
+TEST_F(ClassicMaths, AsManyFrogsLookOutOfTheFoamAsThePoppedNumberSays) {
+  std::string asked;
+  Host(child, "Counting", "PickTheNumber")->onQuestionUpdated.Add([&](LumoQuestion question) {
+    asked = question.textValue;
+  });
+  Ref<Transform> frogs = FindFirst<Keepsakes>()->transform;
+  auto seen = [&] {
+    return std::ranges::count_if(frogs->GetAllInChildren<SpriteRenderer>(),
+                                 [](auto& frog) { return frog->transform->WorldScale().x > 0; });
+  };
+  for (int round = 0; round < 3; ++round) {
+    AwaitRound();
+    EXPECT_EQ(seen(), 0);
+    ASSERT_TRUE(FollowHint(child));
+    child.Wait(3);
+    EXPECT_EQ(std::to_string(seen()), asked);
+  }
+}
 
 TEST_F(ClassicMaths, TheBalloonThatSaysHowManyObjectsAreSeenWins) {
   auto game = Host(child, "Numbers", "CountTheObjects");
