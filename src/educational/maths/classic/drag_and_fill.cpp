@@ -81,7 +81,10 @@ void Game_DragAndFill::Place(const DragItem& item, const Ref<ItemRow>& row) {
 Routine Game_DragAndFill::FinishGameSequence() {
   co_await Seconds(_tweaker.FGStartDelay);
   Sounds::Play(Line("well_done"));
+  for (float start = 0; auto& row : arrayItemRows) start = row->Play(start);
   co_await Seconds(_tweaker.FGDelayAfterWellDone);
+  _putAway->AddAll();
+  _putAway->Party();
   Tween::Scale(GO_Board, 0.0f, 0.5f);
   co_await Seconds(0.5f);
   onComplete();
@@ -113,12 +116,26 @@ void ItemRow::SetRowHighlighted(bool on) {
 void ItemRow::FillSpot(const DragItem& item, Callback<> onArrival) {
   constexpr float kTime = 0.2f, kPlacedScale = 0.7f;
   item->transform->SetParent(transform);
+  _things.push_back(item->transform);
   Tween::Move(item, GetNextFillSpotPosition(), kTime);
   Tween::Scale(item, kPlacedScale, kTime).OnComplete(std::move(onArrival));
   ++_nextFillIndex;
   if (!IsFullyFilled()) return;
   Text_RowID->color = _correctRowTextColor;
   _correctRowParticles->Play();
+  Play(2 * kTime);
+}
+
+float ItemRow::Play(float delay) {
+  constexpr float kBetween = 0.08f, kTime = 0.6f;
+  const PunchOptions lively{.duration = kTime, .vibrato = 3};
+  CallLater(delay, {this, [this] { Sounds::Play(_call); }});
+  for (auto& thing : _things) {
+    Tween::PunchPosition(thing, _hop, lively).SetDelay(delay);
+    Tween::PunchRotation(thing, {0, 0, _sway}, lively).SetDelay(delay);
+    delay += kBetween;
+  }
+  return delay;
 }
 
 void ItemRow::PlayWrongAnimation() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/maths/classic/classic_drag_game.h"
 #include "toolkit/effects/effects.h"
 
@@ -16,7 +17,7 @@ struct DragAndFillTD {
 // A number, and as many empty spots.
 class ItemRow : public Component {
   FIELDS(Component, fill, arrayItemRenderers, Text_RowID, _normalColor, _wrongColor, _correctRowTextColor,
-         _correctRowParticles)
+         _correctRowParticles, _hop, _sway, _call)
   Ref<Sprite> fill;
   std::vector<Ref<SpriteRenderer>> arrayItemRenderers;
   Ref<Label> Text_RowID;
@@ -31,15 +32,21 @@ class ItemRow : public Component {
   void SetRowHighlighted(bool on);
   void FillSpot(const DragItem& item, Callback<> onArrival);
   void PlayWrongAnimation();
+  float Play(float delay);  // its things move one after the other; until when
 
  private:
+  Vec2 _hop{0, 0.6f};  // how its things play, and with which sound
+  float _sway = 0;
+  std::string _call;
+  std::vector<Ref<Transform>> _things;
   size_t _nextFillIndex = 0, _totalCount = 0;
   bool _isHighlighted = false;
 };
 
 // Fill five rows with one to five things.
 class Game_DragAndFill : public ClassicDragGame {
-  FIELDS(ClassicDragGame, _tweaker, arrayItemRows, arraySpawnLocations, itemFillObject, GO_Board, SC_ParticlePool)
+  FIELDS(ClassicDragGame, _tweaker, arrayItemRows, arraySpawnLocations, itemFillObject, GO_Board, SC_ParticlePool,
+         _putAway)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 
@@ -60,6 +67,7 @@ class Game_DragAndFill : public ClassicDragGame {
   DragItem itemFillObject;
   Ref<SceneObject> GO_Board;
   Ref<ParticlePool> SC_ParticlePool;
+  Ref<Keepsakes> _putAway;  // behind the board: at the end everything lies in its compartment
   std::vector<DragItem> _arrayItemFillObjects;
 };
 
