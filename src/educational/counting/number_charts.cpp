@@ -127,11 +127,25 @@ Routine Game_NumberCharts::SpawnNew(Vec3 slot) {
 Routine Game_NumberCharts::RoundEndSequence() {
   constexpr float kOutOfSight = -20;
   const NumberChartsTD& td = _tweaker;
+  StartRoutine(UncoverPostcard());
   co_await Seconds(td.DelayBeforeRoundEnd);
   Sounds::Play(td.PanelHideSound);
   Tween::MoveY(_panelGO, kOutOfSight, td.PanelHideTime).SetEase(td.PanelHideEase);
   co_await Seconds(td.DelayAfterRoundEnd);
   co_await GameFinish();
+}
+
+// The whole chart counts itself away, from one to twenty.
+Routine Game_NumberCharts::UncoverPostcard() {
+  constexpr float kLook = 0.8f, kBetween = 0.06f, kTime = 0.25f;
+  co_await Seconds(kLook);
+  _postcard->SetActive(true);
+  Tween::Fade(_postcard, 1, kTime).SetFrom(0.0f);
+  for (auto& block : _numberDraggableList) {
+    ManagerSounds::PlayEffect("fx_pop1", 0, 0, false, {}, 0.4f);
+    Tween::Scale(block, 0.0f, kTime).SetEase(Ease::InBack);
+    co_await Seconds(kBetween);
+  }
 }
 
 void Game_NumberCharts::CallHelper(bool isForced) {

@@ -42,7 +42,8 @@ struct NumberChartsTD {
 
 // There is one round; _roundsPlayed counts the blocks that have landed.
 class Game_NumberCharts : public CountingGamesDraggingBase {
-  FIELDS(CountingGamesDraggingBase, _tweaker, _numberDraggableList, _numberPlaceList, _numberCellPlacesList, _panelGO)
+  FIELDS(CountingGamesDraggingBase, _tweaker, _numberDraggableList, _numberPlaceList, _numberCellPlacesList, _panelGO,
+         _postcard)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 
@@ -58,12 +59,14 @@ class Game_NumberCharts : public CountingGamesDraggingBase {
   void CheckForFinish(const Draggable& placed);
   Routine SpawnNew(Vec3 slot);
   Routine RoundEndSequence() override;
+  Routine UncoverPostcard();
 
   NumberChartsTD _tweaker;
   std::vector<Ref<ItemNumberDraggable>> _numberDraggableList;  // each stands in its cell
   std::vector<Ref<ItemNumberPlace>> _numberPlaceList;
   std::vector<Ref<Transform>> _numberCellPlacesList;  // the tray's slots
   Ref<SceneObject> _panelGO;
+  Ref<SpriteRenderer> _postcard;                    // behind the numbers
   std::vector<Draggable> _additionalDraggableList;  // held back until a slot is free
 };
 
