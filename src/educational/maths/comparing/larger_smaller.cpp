@@ -1,4 +1,5 @@
 #include "educational/framework/items/guests.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/question_game.h"
 
@@ -16,7 +17,8 @@ struct LargerSmallerTD {
 // The child taps the card with the most things, or with the fewest: first among two cards, then among three.
 class Game_LargerSmaller : public QuestionGame {
   FIELDS(QuestionGame, _phaseOneQuestion, _phaseTwoQuestion, _phaseOneHint, _phaseTwoHint, _isLargeOriented,
-         _availableSprites, _twoPartItemCards, _threePartItemCards, _availableNumbers, _guest, _tweaker)
+         _availableSprites, _twoPartItemCards, _threePartItemCards, _availableNumbers, _guest, _guestGrowth, _presents,
+         _tweaker)
 
  private:
   static constexpr int kPhaseOneRounds = 3;
@@ -31,7 +33,10 @@ class Game_LargerSmaller : public QuestionGame {
     std::vector<RoutineHandle> dealing;
     for (int i = 0; i < cards; ++i) {
       _activeCards[i]->SetData(counts.at(i), pictures.at(i));
-      if (counts[i] == correctNumber) _correctCard = _activeCards[i];
+      if (counts[i] == correctNumber) {
+        _correctCard = _activeCards[i];
+        _wanted = pictures[i];
+      }
       co_await Seconds(_tweaker.GSCardAnimationStartDelay);
       dealing.push_back(_activeCards[i]->PlayStartAnimation());
     }
@@ -73,6 +78,7 @@ class Game_LargerSmaller : public QuestionGame {
     if (_roundsPlayed == kPhaseOneRounds) onQuestionHide();
     Vec3 place = _correctCard->Position();
     _isLargeOriented ? Feed(_guest, _correctCard) : HandOver(_guest, _correctCard);
+    StartRoutine(Enjoy());
     co_await Seconds(_tweaker.RFDelayAfterQuestionHide);
     for (auto& card : _activeCards) {
       card->PlayFinishAnimation();
@@ -83,6 +89,17 @@ class Game_LargerSmaller : public QuestionGame {
     co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
   }
 
+  // Who has eaten grows. A toy goes into the cart.
+  Routine Enjoy() {
+    constexpr float kGift = 1.2f, kTime = 0.6f, kLastSpurt = 5;
+    co_await Seconds(kGift);
+    if (_presents) _presents->Add(_wanted);
+    Tween::Scale(_guest, _guest->transform->LocalScale() * std::pow(_guestGrowth, RoundsRemain() ? 1 : kLastSpurt),
+                 kTime)
+        .SetEase(Ease::OutElastic);
+    if (!RoundsRemain()) _guest->Loop("dance");
+  }
+
   void PointAtAnswer(bool isForced) override { ShowTapOn(_correctCard, isForced); }
 
   Ref<AudioClip> _phaseOneQuestion, _phaseTwoQuestion, _phaseOneHint, _phaseTwoHint;
@@ -91,8 +108,11 @@ class Game_LargerSmaller : public QuestionGame {
   std::vector<Ref<ItemCard>> _twoPartItemCards, _threePartItemCards, _activeCards;
   std::vector<int> _availableNumbers;
   LargerSmallerTD _tweaker;
-  Ref<Puppet> _guest;  // hungry for many fruits, or glad of a few toys
+  Ref<Puppet> _guest;      // hungry for many fruits, or glad of a few toys
+  float _guestGrowth = 1;  // with each round
+  Ref<Keepsakes> _presents;
   Ref<ItemCard> _correctCard;
+  Ref<Sprite> _wanted;  // what is on it
 };
 REGISTER_TYPE(Game_LargerSmaller)
 
