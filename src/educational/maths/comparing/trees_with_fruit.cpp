@@ -1,5 +1,7 @@
+#include "educational/framework/items/keepsakes.h"
 #include "educational/maths/classic/fruit_basket.h"
 #include "educational/maths/classic/math_balloon.h"
+#include "educational/maths/classic/picture_group.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/question_game.h"
 
@@ -8,7 +10,7 @@ namespace lumo::Educational::Maths {
 struct TreesWithFruitTD {
   float SGStartDelay = 0.3f, SGFruitAnimationTime = 0.25f, SGFruitAnimationDelay = 0.2f,
         SGDelayAfterFruitAnimations = 0.3f, SGBalloonsAnimationDelay = 0.35f;
-  float RFDelayAfterSuccessSound = 0.7f, RFDelayBeforeFruitAnimations = 1.8f, RFFruitAnimationDuration = 0.2f,
+  float RFDelayAfterSuccessSound = 0.7f, RFDelayBeforeFruitAnimations = 1.8f, RFFruitAnimationDuration = 0.5f,
         RFFruitAnimationDelay = 0.08f, RFDelayAfterFruitAnimations = 0.3f, RFDelayAfterWellDone = 1;
   int SGFruitAnimationSoundRate = 1, RFFruitAnimationRate = 2;
   Ref<AudioClip> SGFruitAnimationSound, SGBalloonsAnimationSound, RFSuccessSound, RFFruitAnimationSound,
@@ -57,7 +59,7 @@ REGISTER_TYPE(ItemSpriteBalloon)
 
 // "Fewer?": the child pops the balloon with the fruit of the tree that carries fewer.
 class Game_TreesWithFruit : public QuestionGame {
-  FIELDS(QuestionGame, _availableSpritesList, _fruitLocations, _balloonsList, _tweaker)
+  FIELDS(QuestionGame, _availableSpritesList, _fruitLocations, _balloonsList, _basket, _tweaker)
 
   void Activate(const StartData& startData) override {
     for (auto& balloon : _balloonsList) balloon->SetDefaultVariables();
@@ -124,12 +126,23 @@ class Game_TreesWithFruit : public QuestionGame {
     for (auto& tree : _fruitLocations)
       tree->CountText->SetData(tree->Fruits->Count(), tree == _fruitLocations[_correctSide]);
     co_await Seconds(td.RFDelayBeforeFruitAnimations);
-    ItemAmount::Pace pace{td.RFFruitAnimationDuration, td.RFFruitAnimationDelay, td.RFFruitAnimationRate};
-    for (auto& tree : _fruitLocations) co_await tree->Fruits->ScaleOneByOne(0, pace, td.RFFruitAnimationSound);
+    for (auto& tree : _fruitLocations) co_await Harvest(tree->Fruits);
     co_await Seconds(td.RFDelayAfterFruitAnimations);
     for (auto& tree : _fruitLocations) tree->CountText->Hide();
     if (RoundsRemain()) co_await Seconds(td.RFDelayAfterWellDone);
     co_await CelebrateWithWellDone(td.RFWellDoneSuccessSound, td.RFDelayAfterWellDone);
+  }
+
+  // They fall into the basket, and one looks out of it from now on.
+  Routine Harvest(Ref<ItemAmount> fruits) {
+    for (int i = 0; i < fruits->Count(); ++i) {
+      const Ref<ItemSpriteSizer>& fruit = fruits->Pictures[i];
+      Tween::Jump(fruit, _basket->Position(), {.power = 2, .duration = _tweaker.RFFruitAnimationDuration})
+          .OnComplete(this, [fruit] { fruit->SetActive(false); });
+      if (IsSounded(i, _tweaker.RFFruitAnimationRate)) Sounds::Play(_tweaker.RFFruitAnimationSound);
+      co_await Seconds(_tweaker.RFFruitAnimationDelay);
+    }
+    _basket->Add(fruits->Pictures.front()->SR_Sprite->sprite);
   }
 
   void PointAtAnswer(bool isForced) override { ShowTapOn(_balloonsList[_correctSide], isForced); }
@@ -137,6 +150,7 @@ class Game_TreesWithFruit : public QuestionGame {
   std::vector<SpriteWithStroke> _availableSpritesList;
   std::vector<Ref<ItemFruitLocations>> _fruitLocations;
   std::vector<Ref<ItemSpriteBalloon>> _balloonsList;
+  Ref<Keepsakes> _basket;
   TreesWithFruitTD _tweaker;
   size_t _correctSide = 0;
 };
