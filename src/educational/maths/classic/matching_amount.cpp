@@ -155,6 +155,8 @@ Routine Game_MatchingAmount::RoundFinishedSequence() {
     StartRoutine(GameStartSequence());
     co_return;
   }
+  if (_picnic)
+    for (auto& food : _availableSpritesList) _picnic->Add(food);
   co_await Celebrate(_tweaker.GFStartDelay);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/framework/classic_game.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/matching_card.h"
 #include "educational/framework/items/shape_object.h"
 #include "educational/maths/classic/picture_group.h"
@@ -29,7 +30,7 @@ std::vector<std::vector<std::string>> DealPairs(const std::vector<std::string>& 
 // The memory game, with amounts, letters or shapes.
 class Game_MatchingAmount : public ClassicGame {
   FIELDS(ClassicGame, _tweaker, SC_ParticlePool, SC_ArrayItemMatchingCards, _playInOrder, _availableSpritesList,
-         _hidden, _hiddenKinds)
+         _hidden, _hiddenKinds, _picnic)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
   void OnUpdate() override;
@@ -56,6 +57,7 @@ class Game_MatchingAmount : public ClassicGame {
   std::vector<Ref<Sprite>> _availableSpritesList;  // for amounts
   Ref<Puppet> _hidden;                             // behind the cards, another one each round; or nobody
   std::vector<std::string> _hiddenKinds;
+  Ref<Keepsakes> _picnic;  // at the end all of them are served, where there is one
 
   std::vector<std::vector<std::string>> _deals;
   std::vector<Card> _arrayActiveCards;  // turned up and not judged yet
