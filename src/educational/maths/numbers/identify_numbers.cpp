@@ -33,6 +33,7 @@ Routine Game_IdentifyNumbers::LoadNextGame() {
     LaunchGame();
     co_return;
   }
+  _dancers->Count(static_cast<int>(_currentNumbers.size()));
   co_await Seconds(0.5f);
   Sounds::Play("fx_tx_lumo_well_done");
   onCelebrate();
@@ -79,8 +80,20 @@ void MathGames_MiniGameBase::Accept(const DragItem& item, Vec3 place, float dura
   item->GetInChildren<ItemParticleSystem>(true)->Play();
 }
 
+static void CountOut(const PictureGroup& group) {
+  constexpr float kBetween = 0.16f;
+  for (size_t i = 0; i < group.Pictures().size(); ++i) {
+    const Ref<Transform>& thing = group.Pictures()[i]->transform;
+    Tween::KillTarget(thing);  // it wobbles
+    Tween::JumpLocal(thing, thing->LocalPosition(), {.power = 0.9f, .duration = 0.3f})
+        .SetDelay(kBetween * static_cast<float>(i))
+        .OnStart([i] { Sounds::Play(Keepsakes::Note(i)); });
+  }
+}
+
 Routine MathGames_MiniGameBase::SayTheNumber() {
   _initialized = false;
+  for (auto& group : SC_NumberVisuals) CountOut(*group);
   Sounds::Play(Sounds::Number(_current.number));
   co_await Seconds(0.75f);
   Sounds::Play(Praise());

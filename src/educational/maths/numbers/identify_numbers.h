@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/maths/classic/classic_drag_game.h"
 #include "educational/maths/classic/picture_group.h"
 
@@ -22,7 +23,7 @@ class MathGames_MiniGameBase : public ClassicDragGame {
   void ShowVisuals();
   void HideVisuals();
   void Accept(const DragItem& item, Vec3 place, float duration);
-  Routine SayTheNumber();  // and praise
+  Routine SayTheNumber();  // and praise; its things hop one after the other
 
   std::vector<Ref<PictureGroup>> SC_NumberVisuals;  // each shows the number as so many things
   NumberSpriteVisuals _current;
@@ -33,7 +34,7 @@ class MathGames_MiniGameBase : public ClassicDragGame {
 
 // Plays all its games with the first number, then all with the second, and so on.
 class Game_IdentifyNumbers : public EducationalGames_GameBase {
-  FIELDS(EducationalGames_GameBase, arrayMinigames, SC_ArrayNumberVisuals)
+  FIELDS(EducationalGames_GameBase, arrayMinigames, SC_ArrayNumberVisuals, _dancers)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 
@@ -44,6 +45,7 @@ class Game_IdentifyNumbers : public EducationalGames_GameBase {
 
   std::vector<Ref<MathGames_MiniGameBase>> arrayMinigames;
   std::vector<NumberSpriteVisuals> SC_ArrayNumberVisuals;
+  Ref<Keepsakes> _dancers;  // at the end all the numbers have eyes, and dance
   Ref<MathGames_MiniGameBase> _currentGame;
   std::vector<int> _currentNumbers;
   size_t _playedGameCount = 0;
