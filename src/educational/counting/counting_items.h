@@ -12,6 +12,8 @@ void JumpInFromBelow(const Ref<Transform>& jumper, Vec3 home, float power, float
 Tween GrowIn(const Ref<Transform>& thing, float scale, float time, Ease ease);  // shown, from nothing
 void ShrinkAway(const Ref<Transform>& thing, float scale, float time, Ease ease, Callback<> whenHidden = {});
 
+constexpr Color kRightGreen{0.56f, 0.87f, 0.45f, 1};
+
 // One after the other they hop, with a low or a high note: a row is heard as a pattern.
 constexpr float kBeat = 0.27f;
 void SingInTurn(const std::vector<Ref<Transform>>& row, const std::vector<bool>& isLow);

@@ -26,6 +26,7 @@ std::pair<int, int> Game_FindTheNumberBlackboard::DrawNumbers(int min, int max) 
 
 void Game_FindTheNumberBlackboard::PrepareRound() {
   CountingGamesBase::PrepareRound();
+  _amount->PutAway();
   auto [first, second] = DrawNumbers(_minimumAnswerValue, _maximumAnswerValue);
   _correctAnswer = std::to_string(first);
   if (Utils::GetRandomBoolean()) std::swap(first, second);
@@ -89,6 +90,8 @@ void Game_FindTheNumberBlackboard::OnClickableClicked(Ref<ItemClickableBase> cli
 Routine Game_FindTheNumberBlackboard::RoundEndSequence() {
   const FindTheNumberBlackboardTD& td = _tweaker;
   SetRoundOpen(false);
+  _amount->SetPosition(Vec2(WithID(_countingClickableList, _correctAnswer)->Position().x, _amount->Position().y));
+  _amount->Count(std::stoi(_correctAnswer));
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& number : _countingClickableList) {
     Sounds::Play(td.NumberHideSound);
@@ -162,7 +165,7 @@ void ItemNumber::Spawn(float time, float, Ease) {
 }
 
 void ItemNumber::CorrectAction() {
-  DoScaleObject(0.4f, Ease::InCirc, Ease::OutCirc, Blush({_answerText}, Color::Green));
+  DoScaleObject(0.4f, Ease::InCirc, Ease::OutCirc, Blush({_answerText}, kRightGreen));
 }
 
 void ItemNumber::ShakeObject(Callback<> afterRotatingAction) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/counting/counting_game.h"
+#include "educational/framework/items/keepsakes.h"
 
 // A piece of chalk writes two numbers on the blackboard; the child taps the one that the guide names.
 namespace lumo::Educational::Counting {
@@ -58,7 +59,7 @@ class ItemNumber : public ItemCountingClickable {
 };
 
 class Game_FindTheNumberBlackboard : public CountingGamesBase {
-  FIELDS(CountingGamesBase, _tweaker, _numberFirst, _numberSecond, _itemChalk, _maxIdleTimeToHelp)
+  FIELDS(CountingGamesBase, _tweaker, _numberFirst, _numberSecond, _itemChalk, _amount, _maxIdleTimeToHelp)
   void Activate(const StartData& startData) override;
   void OnUpdate() override;
   // The asked number and another one.
@@ -76,6 +77,7 @@ class Game_FindTheNumberBlackboard : public CountingGamesBase {
   FindTheNumberBlackboardTD _tweaker;
   Ref<ItemNumber> _numberFirst, _numberSecond;
   Ref<ItemChalk> _itemChalk;
+  Ref<Keepsakes> _amount;                       // below the right number as many appear as it says
   float _maxIdleTimeToHelp = 5, _idleTime = 0;  // then the number is said again
 };
 

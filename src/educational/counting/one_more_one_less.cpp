@@ -173,7 +173,7 @@ void ItemAnswerContainer::Hide(float time, float scale, Ease ease, Callback<>) {
 }
 
 void ItemAnswerContainer::CorrectAction() {
-  DoScaleObject(0.4f, Ease::InSine, Ease::OutSine, Blush({_panelRenderer}, Color::Green));
+  DoScaleObject(0.4f, Ease::InSine, Ease::OutSine, Blush({_panelRenderer}, kRightGreen));
 }
 
 void ItemAnswerContainer::ShakeObject(Callback<> afterRotatingAction) {

@@ -81,6 +81,7 @@ Routine Game_RepresentNumbers::EnterFrames() {
 Routine Game_RepresentNumbers::RoundEndSequence() {
   const RepresentNumbersTD& td = _tweaker;
   SetRoundOpen(false);
+  CountOnFromTen(WithID(_framesList, _correctAnswer)->GetCountableActiveList());
   co_await Seconds(td.DelayBeforeRoundEnd);
   PlayQuietly(td.FrameCountableHideSound);
   for (auto& thing : ShownObjects())
@@ -88,6 +89,18 @@ Routine Game_RepresentNumbers::RoundEndSequence() {
   onQuestionHide();
   co_await Seconds(td.DelayAfterQuestionHide);
   CheckForGameCompletion();
+}
+
+// Ten hop together, and then the others one after the other.
+void Game_RepresentNumbers::CountOnFromTen(const std::vector<Ref<ItemCountable>>& treats) {
+  constexpr size_t kTen = 10;
+  constexpr float kHop = 0.35f, kStart = 0.1f, kBetween = 0.11f;
+  for (size_t i = 0; i < treats.size(); ++i) {
+    const float delay = i < kTen ? kStart : kStart + kHop + kBetween * static_cast<float>(i - kTen);
+    Tween hop = Tween::JumpLocal(treats[i], treats[i]->transform->LocalPosition(), {.power = 0.7f, .duration = kHop});
+    hop.SetDelay(delay);
+    if (i == 0 || i >= kTen) hop.OnStart([i] { Sounds::Play(Keepsakes::Note(i < kTen ? 0 : i - kTen + 1)); });
+  }
 }
 
 std::vector<Ref<ItemCountable>> Game_RepresentNumbers::ShownObjects() const {

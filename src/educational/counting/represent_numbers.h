@@ -2,6 +2,7 @@
 
 #include "educational/counting/counting_game.h"
 #include "educational/counting/ten_frame.h"
+#include "educational/framework/items/keepsakes.h"
 
 // The guide says a number, and the child taps the frame that holds so many. The other holds ten or twenty.
 namespace lumo::Educational::Counting {
@@ -37,6 +38,7 @@ class Game_RepresentNumbers : public CountingGamesBase {
   Routine RoundStartSequence() override;
   Routine EnterFrames();
   Routine RoundEndSequence() override;
+  static void CountOnFromTen(const std::vector<Ref<ItemCountable>>& treats);
   std::vector<Ref<ItemCountable>> ShownObjects() const;
 
   RepresentNumbersTD _tweaker;

@@ -25,7 +25,7 @@ void ItemFrame::EnterScene(float time, Ease ease, bool goUp, float offsetFromCen
 }
 
 void ItemFrame::CorrectAction() {
-  DoScaleObject(0.7f, Ease::InCirc, Ease::OutCirc, Blush({_contentRenderer}, Color::Green));
+  DoScaleObject(0.7f, Ease::InCirc, Ease::OutCirc, Blush({_contentRenderer}, kRightGreen));
 }
 
 void ItemFrame::ShakeObject(Callback<> afterRotatingAction) {
