@@ -47,7 +47,7 @@ void KW_VS_BalloonsGame::OnUpdate() {
 void KW_VS_BalloonsGame::TouchAt(Vec2 point) {
   for (auto& collider : Query::AllAt(point, {.layerMask = 1 << kBalloonLayer}))
     if (auto balloon = collider->Get<KW_VS_BalloonsGameBalloon>())
-      return balloon->Blow(NextStar(balloon == _one.balloon));
+      return balloon->Blow(NextPrize(balloon == _one.balloon));
   if (std::abs(point.y) <= kMiddleBand) return;
   const bool isPlayerOne = point.y < 0;
   Log::Info(isPlayerOne ? "Player one missed" : "Player two missed");
@@ -76,16 +76,17 @@ void KW_VS_BalloonsGameBalloon::SetData(Callback<> onBlow) {
   DriftForEver(GO_Content->transform, {}, {0.08f, 0.12f}, {1.7f, 1.2f});
 }
 
-void KW_VS_BalloonsGameBalloon::Blow(Vec3 star) {
+void KW_VS_BalloonsGameBalloon::Blow(const Ref<SpriteRenderer>& seat) {
   colliderBalloon->SetEnabled(false);
   GO_Content->SetActive(false);
   PlayBalloonPop();
   PS_Blow->Play();
   if (!Speech::IsSpeaking()) ManagerSounds::PlayEffect(_colorName->name);  // later it would name the next one
+  seat->sprite = SR_Guest->sprite;
   SR_Guest->SetActive(true);
   Sequence()
       .Append(Tween::Scale(SR_Guest, 0.5f, 0.2f).SetFrom(0.2f).SetEase(Ease::OutBack))
-      .Append(Tween::Move(SR_Guest, star, 0.45f).SetEase(Ease::InBack))
+      .Append(Tween::Move(SR_Guest, seat->Position(), 0.45f).SetEase(Ease::InBack))
       .Append(Tween::Scale(SR_Guest, 0, 0.1f))
       .SetTarget(this);
   CallLater(0.2f, _onBlow);

@@ -11,11 +11,11 @@ struct BalloonColor {
   RECORD(color, name, guest)
 };
 
-// A bird of its colour sits in it, and flies off to the star that it is worth.
+// A bird of its colour sits in it, and flies off to the wheel.
 class KW_VS_BalloonsGameBalloon : public Component {
   FIELDS(Component, maxScale, arrayColors, PS_Blow, GO_Content, colliderBalloon, SR_Body, SR_Guest, SC_SpriteFlickerer)
   void SetData(Callback<> onBlow);
-  void Blow(Vec3 star);
+  void Blow(const Ref<SpriteRenderer>& seat);
   bool IsWhole() const { return GO_Content->IsActive(); }
   void PlayWrongAnimation() { SC_SpriteFlickerer->FlickerInRed(true); }
 

@@ -88,10 +88,8 @@ void KW_VS_GameBase::TakePoint(bool isPlayerOne) {
   ManagerSounds::PlayEffect("fx_wrong7");
 }
 
-Vec3 KW_VS_GameBase::NextStar(bool isPlayerOne) const {
-  return (isPlayerOne ? SC_P1Score : SC_P2Score)
-      ->arrayScoreItems.at(static_cast<size_t>(Score(isPlayerOne)))
-      ->Position();
+const Ref<SpriteRenderer>& KW_VS_GameBase::NextPrize(bool isPlayerOne) const {
+  return (isPlayerOne ? SC_P1Score : SC_P2Score)->_prizes.at(static_cast<size_t>(Score(isPlayerOne)));
 }
 
 void KW_VS_GameBase::ChangeScore(bool isPlayerOne, bool isIncrement) {

@@ -31,7 +31,7 @@ class KW_VS_GameBase : public Component {
   // Points of one frame count together, so neither child comes first. True when they end the match.
   bool AwardPoints(bool playerOne, bool playerTwo);
   void TakePoint(bool isPlayerOne);
-  Vec3 NextStar(bool isPlayerOne) const;
+  const Ref<SpriteRenderer>& NextPrize(bool isPlayerOne) const;
   Routine WhilePaused();
 
   bool _gamePaused = false, _gameFinished = false, _playSpawnSound = true;

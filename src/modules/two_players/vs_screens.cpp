@@ -61,6 +61,7 @@ void KW_VS_Game_PauseMenu::Trigger_ButtonClick_PlayTutorialVoice() {
 }
 
 void KW_VS_CountingGameScore::SetScore(int score, bool isPlayerOne) {
+  ShowPrizes(static_cast<size_t>(score));
   for (auto& item : arrayScoreItems) {
     const bool isWon = score-- > 0;
     const Ref<Sprite> before = item->Image_Background->sprite;
@@ -70,6 +71,21 @@ void KW_VS_CountingGameScore::SetScore(int score, bool isPlayerOne) {
     Tween::KillTarget(item, true);
     Tween::PunchScale(item, {0.4f, 0.4f, 0}, {.duration = 0.4f, .vibrato = 3});
   }
+}
+
+void KW_VS_CountingGameScore::ShowPrizes(size_t count) {
+  for (size_t i = 0; i < _prizes.size(); ++i) {
+    const Ref<SceneObject> prize = _prizes[i]->object;
+    if (prize->IsActive() == i < count) continue;
+    Tween::KillTarget(prize, true);
+    prize->SetActive(i < count);
+    if (i < count)
+      Tween::Scale(prize, prize->transform->LocalScale(), 0.3f)
+          .SetFrom(0.0f)
+          .SetEase(Ease::OutBack)
+          .SetDelay(_prizeDelay);
+  }
+  if (_prizesLife) _prizesLife->SetBool("full", count >= _prizes.size());
 }
 
 void KW_VS_CountingGameWinscreen::ShowWinscreen(bool playerOne, bool playerTwo) {

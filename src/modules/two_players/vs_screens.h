@@ -43,11 +43,17 @@ class KW_VS_CountingGameScoreItem : public Component {
   Ref<Sprite> Sprite_P1Active, Sprite_P1Inactive, Sprite_P2Active, Sprite_P2Inactive;
 };
 
-// One star for each point.
+// One star for each point, and one more thing on the player's half. With the last of them these come to life.
 class KW_VS_CountingGameScore : public Component {
-  FIELDS(Component, arrayScoreItems)
+  FIELDS(Component, arrayScoreItems, _prizes, _prizesLife, _prizeDelay)
   std::vector<Ref<KW_VS_CountingGameScoreItem>> arrayScoreItems;
+  std::vector<Ref<SpriteRenderer>> _prizes;
   void SetScore(int score, bool isPlayerOne);
+
+ private:
+  void ShowPrizes(size_t count);
+  Ref<Animator> _prizesLife;
+  float _prizeDelay = 0;
 };
 
 class KW_VS_CountingGameWinscreen : public Component {
