@@ -4,7 +4,7 @@ const { hasSprite } = require('./pictures');
 
 const GAME_FIELDS = ['module', 'rank', 'tile', 'scene', 'smallEdition', 'data', 'view'];
 const HOSTED_FIELDS = ['lobby', 'rank', 'tile', 'template', 'start', 'ownMusic', 'gameType'];
-const LOBBY_FIELDS = ['module', 'rank', 'tile', 'gameType', 'landscape', 'trees'];
+const LOBBY_FIELDS = ['module', 'rank', 'tile', 'gameType', 'landscape', 'trees', 'neighbours'];
 const MODULE_FIELDS = ['rank', 'scene', 'sprite', 'title', 'icon', 'speaks', 'data', 'view'];
 const GAME_TYPES = [
   'ABC', 'MATH', 'SHAPES', 'COMPARING', 'SIZES', 'FRACTIONS', 'NUMBERS_COUNTING', 'TIME', 'ADDITIONS', 'SUBTRACTIONS',
@@ -89,9 +89,10 @@ function addHostedGame({ name, value, wrong }, add) {
 }
 
 // Templates of the scene's own go with it, and their pictures too.
-function lobbyScene({ gameType, landscape, trees }, games) {
+function lobbyScene({ gameType, landscape, trees, neighbours = [] }, games) {
+  const living = neighbours.map((sprite, i) => [`Neighbour ${i + 1}`, { Image: { sprite } }]);
   return {
-    templates: { Scenery: { template: landscape }, Companion: { template: 'LobbyGuide' }, Stack: { template: 'LobbyTree' } },
+    templates: { Scenery: { template: landscape }, Companion: { template: 'LobbyGuide' }, Stack: { template: 'LobbyTree', with: Object.fromEntries(living) } },
     objects: [{ template: 'EducationalLobby', EducationalGamesLobby: { _gameType: gameType, _lobbyVisualsSequenceList: trees, _lobbyDataList: games } }],
   };
 }
