@@ -1,4 +1,5 @@
 #include "bench/visit.h"
+#include "colouring/painting/on_the_sheet.h"
 #include "painter.h"
 
 namespace lumo::Colouring {
@@ -41,7 +42,7 @@ void FinishThePage(Child& child) {
     child.Tap(places.at(&layer));
   }
   EXPECT_TRUE(System()->IsFinished());
-  child.Idle(2.6f);
+  child.Idle(3.7f);
   child.Show();
   const Ref<DataColoringCategory> theme = FindFirst<ColoringController>()->Category();
   const std::string artboard = FindFirst<ItemArtboard>()->Name(), name = theme->SpokenNameOf(artboard);
@@ -67,6 +68,28 @@ void UncoverTheHiddenPicture(Child& child) {
   child.Idle(1);
 }
 
+void FollowTheStars(Child& child) {
+  Tap(child, "ClearButton");
+  child.Tap(FindObject("Marker"));
+  while (const Ref<SceneObject> star = FindObject("Star")) {
+    child.Tap(star);
+    star->name = "Found star";
+  }
+  EXPECT_TRUE(System()->IsFinished());
+  child.Idle(3.7f);
+  EXPECT_TRUE(FindObject("Guest"));
+  child.Show();
+}
+
+// Three lines have just been drawn.
+void HearTheFireflySing(Child& child) {
+  child.Idle(1.4f);
+  const size_t heard = child.sounds.size();
+  child.Idle(2);
+  EXPECT_GE(child.sounds.size(), heard + 4);
+  child.Show();
+}
+
 void TryEveryLight(Child& child) {
   for (size_t i = 0; i < 7; ++i) {
     child.Tap(CircleInView(i));
@@ -90,8 +113,10 @@ void Paint(Child& child) {
   } else {
     for (float x : {0.2f, 0.5f, 0.8f}) Scribble(child, x, "finger"), child.Show();
     if (System()->gamePlayMode == GamePlayMode::SPLASH_PAINTING) UncoverTheHiddenPicture(child);
+    if (System()->gamePlayMode == GamePlayMode::FUN_PAINTING) HearTheFireflySing(child);
   }
   child.Show();
+  if (FindFirst<StarPicture>()) FollowTheStars(child);
   if (FindFirst<ItemMultiLayer>()) FinishThePage(child);
 }
 

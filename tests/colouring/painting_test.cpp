@@ -6,6 +6,7 @@
 #include "account/gallery/gallery_popup.h"
 #include "account/gallery/image_share_popup.h"
 #include "bench/visit.h"
+#include "colouring/painting/on_the_sheet.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "painter.h"
 
@@ -27,6 +28,8 @@ class ColouringTest : public testing::Test {
     if (!FindFirst<Camera>()) KeepOnlyModule(game->module), OpenGridLobby(child);
     ASSERT_TRUE(OpenFromLobby(child, *game));
     child.Step(2);
+    if (const Ref<StarPicture> picture = FindFirst<StarPicture>())  // these tests judge the paint alone
+      Destroy(Ref<SceneObject>(picture->object));
   }
   void OpenCow() {
     Open("ColouringFarm");

@@ -28,9 +28,18 @@ std::string DataColoringCategory::Title() const {
   return LocalizationManager::GetTranslation("TEXT_COLOURING_" + std::string(EnumName(category)));
 }
 
+size_t DataColoringCategory::IndexOf(const std::string& artboard) const {
+  return static_cast<size_t>(std::ranges::find(arrayArtboards, artboard) - arrayArtboards.begin());
+}
+
 std::string DataColoringCategory::SpokenNameOf(const std::string& artboard) const {
-  const auto index = static_cast<size_t>(std::ranges::find(arrayArtboards, artboard) - arrayArtboards.begin());
+  const size_t index = IndexOf(artboard);
   return index < spokenNames.size() ? spokenNames[index] : "";
+}
+
+Treat DataColoringCategory::TreatOf(const std::string& artboard) const {
+  const size_t index = IndexOf(artboard);
+  return index < treats.size() ? treats[index] : Treat();
 }
 
 }  // namespace lumo::Colouring

@@ -7,12 +7,20 @@ namespace lumo::Colouring {
 
 enum class Category { NONE, JUNGLE, VEHICLES, KITCHEN, BUGS, DINO, TOY, SEA, FARM, FLOWERS, DRAWINGTOOL };
 
+// Something to eat on a page, in units from its middle. It has no size where there is none.
+struct Treat {
+  Vec2 at, size;
+  RECORD(at, size)
+};
+
 // The pages of one theme. It holds their thumbnails while the child chooses, and one page at a time.
 class DataColoringCategory : public DataAsset {
-  FIELDS(DataAsset, category, arrayArtboards, spokenNames)
+  FIELDS(DataAsset, category, arrayArtboards, spokenNames, treats, finale)
   Category category = Category::NONE;
   std::vector<std::string> arrayArtboards;  // pictures in layers
   std::vector<std::string> spokenNames;     // a line for each of them, or an empty text
+  std::vector<Treat> treats;                // what whom the page is about eats when it is finished; or none
+  Ref<SceneObject> finale;                  // comes onto every finished page
   std::vector<Ref<Sprite>> arrayArtboardThumbnails;
   Ref<LayeredPicture> LoadedItemArtboard;  // none after a load that failed
 
@@ -23,6 +31,10 @@ class DataColoringCategory : public DataAsset {
   void UnloadArtboard() { LoadedItemArtboard = nullptr; }
   std::string Title() const;  // in the language in force
   std::string SpokenNameOf(const std::string& artboard) const;
+  Treat TreatOf(const std::string& artboard) const;
+
+ private:
+  size_t IndexOf(const std::string& artboard) const;
 };
 
 }  // namespace lumo::Colouring

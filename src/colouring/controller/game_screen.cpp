@@ -132,11 +132,18 @@ void ColoringController::ApplaudWhenFinished() {
     return;
   _isApplauded = true;
   SC_ActiveColorSystem->ComeAlive();
+  if (dataColoringCategory) LetThemePlay(*dataColoringCategory);
   _confetti->Play();
   ManagerSounds::PlayEffect("fx_children_cheer");
   const std::string name = dataColoringCategory ? dataColoringCategory->SpokenNameOf(_activeArtboard->Name()) : "";
   if (!name.empty()) ManagerSounds::PlayEffect(name);
   ManagerSounds::PlayEffect(AnyOf("fx_tx_lumo_success_", 9));
+}
+
+void ColoringController::LetThemePlay(const DataColoringCategory& theme) {
+  if (const Treat treat = theme.TreatOf(_activeArtboard->Name()); treat.size.x > 0)
+    _activeArtboard->GetInChildren<ItemMultiLayer>()->BeEaten(Rect::Around(treat.at, treat.size));
+  if (theme.finale) Copy(theme.finale, _activeArtboard->transform);
 }
 
 // ---- a kill or an empty battery costs a minute at most

@@ -50,6 +50,7 @@ class ColoringController : public Component {
   void EndGame();
   void ClearColoringSystem();
   void ApplaudWhenFinished();
+  void LetThemePlay(const DataColoringCategory& theme);
   void ShowHint();
 
   std::vector<Ref<PaintingBase>> arrayPaintingSystem;

@@ -1,5 +1,6 @@
 #include "colouring/painting/elements.h"
 
+#include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/painting/game_utility.h"
 
 namespace lumo::Colouring {
@@ -168,6 +169,18 @@ void ItemMultiLayer::ComeAlive() {
       .SetEase(Ease::Linear)
       .SetTarget(_copy)
       .OnComplete(this, [this] { _copy->material = nullptr; });
+}
+
+void ItemMultiLayer::BeEaten(const Rect& treat) {
+  constexpr float kFirstBite = 0.8f, kTwoBites = 1.2f;  // as in the shader
+  auto munch = [] { ManagerSounds::PlayEffect("fx_eat1"); };
+  _copy->material->vectors["_Treat"] = InCopy(treat);
+  Sequence()
+      .AppendInterval(kFirstBite)
+      .AppendCallback(munch)
+      .AppendInterval(kTwoBites)
+      .AppendCallback(munch)
+      .SetTarget(_copy);
 }
 
 void ItemArtboard::Init(Vec2 size, float pixelsPerUnit) {

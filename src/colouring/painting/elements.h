@@ -70,7 +70,8 @@ class GlowPaintLayer : public ItemSingleLayer {
 class ItemMultiLayer : public ItemColoringBase {
   FIELDS(ItemColoringBase)
   void Init(const LayeredPicture& picture, const Rect& sheet);
-  void ComeAlive();  // who the page is about blinks and dances
+  void ComeAlive();                 // who the page is about blinks and dances
+  void BeEaten(const Rect& treat);  // bite by bite while he does; then there is more of it
   void OnLateUpdate() override;
 
  private:

@@ -15,10 +15,13 @@ class FunParticle : public Component {
   std::vector<Ref<ParticleSystem>> _particles;
 };
 
-// The finger draws a trail of sparks that fades; each touch brings other shapes. Nothing stays to be saved.
+// The finger draws a trail of sparks that fades, and plays notes; each touch brings other shapes. When it rests, the
+// firefly flies the same way and plays them again. Nothing stays to be saved.
 class FunPaintingSystem : public PaintingBase {
   FIELDS(PaintingBase, _arrayTexture, _particleTemplate)
   FunPaintingSystem() { _soundFade = 1; }
+  void OnUpdate() override;
+  void Clear() override;
 
  protected:
   bool Press(Vec2 place) override;
@@ -26,7 +29,10 @@ class FunPaintingSystem : public PaintingBase {
   void Release() override { _activeFunParticle->DeactivateLooping(); }
 
  private:
-  void PlayNote(Vec2 place);
+  void TouchNote(Vec2 place);
+  void PlayNote(Vec2 place) const;
+  void Echo(Vec2 place);
+  void EndEcho();
   Ref<FunParticle> GetNewParticle();
   Ref<Sprite> GetNextTexture() { return _arrayTexture.at(++_textureIndex % _arrayTexture.size()); }
 
@@ -35,7 +41,10 @@ class FunPaintingSystem : public PaintingBase {
   size_t _textureIndex = 0;
   Ref<FunParticle> _activeFunParticle;
   std::vector<Ref<FunParticle>> particlePool;
-  Vec2 _lastNote;  // where it was played
+  std::vector<Vec2> _melody;  // where the finger has played its notes
+  size_t _echoed = 0;         // of them
+  float _rest = 0;            // seconds since the finger or the firefly played one
+  Ref<FunParticle> _echo;
 };
 
 }  // namespace lumo::Colouring

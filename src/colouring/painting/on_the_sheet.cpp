@@ -7,6 +7,7 @@
 namespace lumo::Colouring {
 
 REGISTER_TYPE(PrintedPicture)
+REGISTER_TYPE(StarPicture)
 REGISTER_TYPE(WaxPicture)
 REGISTER_TYPE(Firefly)
 
@@ -42,6 +43,58 @@ void PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
   print->material->textures["_PaintTex"] = artboard->backGround->currentTexture;
   print->material->vectors["_Sheet"] = {sheet.x, sheet.y, sheet.width, sheet.height};
   print->material->numbers["_Wax"] = wax;
+}
+
+const StarTrail& StarPicture::Trail() const {
+  return *std::ranges::find(_trails, _drawings.back(), &StarTrail::drawing);
+}
+
+void StarPicture::Draw() {
+  constexpr float kSize = 0.42f;
+  PrintedPicture::Draw();
+  _stars.clear();
+  for (const Vec2 place : Trail().stars) {
+    const Ref<SpriteRenderer>& star =
+        _stars.emplace_back(SceneObject::Create("Star", transform)->Add<SpriteRenderer>());
+    star->sprite = _star;
+    star->order = kLinesOrder + 1;
+    star->transform->SetLocalPosition(place);
+    star->transform->SetLocalScale(kSize);
+  }
+}
+
+void StarPicture::OnUpdate() {
+  constexpr float kNear = 0.8f;
+  if (Finger::IsUp() || Finger::IsOverUi()) return;
+  const Vec2 finger = Finger::Place();
+  std::erase_if(_stars, [&](const Ref<SpriteRenderer>& star) {
+    const bool isReached = Distance(star->Position(), finger) < kNear;
+    if (isReached) Collect(star);
+    return isReached;
+  });
+}
+
+// Each sounds a step higher.
+void StarPicture::Collect(const Ref<SpriteRenderer>& star) {
+  constexpr size_t kTunes = 8;
+  const size_t found = Trail().stars.size() - _stars.size();
+  ManagerSounds::PlayEffect("fx_colortune" + std::to_string(found % kTunes + 1));
+  Sequence()
+      .Append(Tween::Scale(star, 0.9f, 0.15f).SetEase(Ease::OutQuad))
+      .Append(Tween::Scale(star, 0, 0.2f))
+      .SetTarget(star);
+}
+
+void StarPicture::BringGuest() {
+  const StarTrail& trail = Trail();
+  const Ref<SpriteRenderer> guest = SceneObject::Create("Guest", transform)->Add<SpriteRenderer>();
+  guest->object->layer = kGalleryLayer;
+  guest->sprite = trail.guest;
+  guest->order = kLinesOrder + 2;
+  guest->mask = MaskInteraction::InsideMask;
+  guest->transform->SetLocalPosition(trail.guestAt);
+  Tween::Scale(guest, 1.3f, 0.5f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  ManagerSounds::PlayEffect(trail.guestName);
 }
 
 void WaxPicture::Draw() {
@@ -98,6 +151,11 @@ void Firefly::OnUpdate() {
   if (std::abs(goal.x - from.x) > 0.05f) SR_Body->flipX = goal.x < from.x;
   if (draws && !PS_Trail->IsEmitting() && Distance(from, goal) < 1) PS_Trail->Play();
   if (!draws) PS_Trail->StopEmitting();
+}
+
+void Firefly::FlyTo(Vec2 place) {
+  _company = place;
+  _alone = 0;
 }
 
 Vec2 Firefly::OnTheHeart() const {

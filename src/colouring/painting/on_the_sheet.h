@@ -17,9 +17,39 @@ class PrintedPicture : public Component {
   virtual void Draw();
   void Print(const Ref<Sprite>& lines, float wax);
 
+  std::vector<Ref<Sprite>> _drawings;  // the last one is on the sheet
+
  private:
-  std::vector<Ref<Sprite>> _drawings;
   Color _ink;
+};
+
+// What one of the drawings leads to.
+struct StarTrail {
+  Ref<Sprite> drawing;
+  std::vector<Vec2> stars;  // along its lines
+  Ref<Sprite> guest;
+  Vec2 guestAt;
+  std::string guestName;  // the line that tells who it is
+  RECORD(drawing, stars, guest, guestAt, guestName)
+};
+
+// Stars lie on its lines, for a finger that follows them. With the last one somebody joins the picture.
+class StarPicture : public PrintedPicture {
+  FIELDS(PrintedPicture, _trails, _star)
+  bool IsFinished() const { return _stars.empty(); }
+  void BringGuest();
+  void OnUpdate() override;
+
+ protected:
+  void Draw() override;
+
+ private:
+  const StarTrail& Trail() const;
+  void Collect(const Ref<SpriteRenderer>& star);
+
+  std::vector<StarTrail> _trails;
+  Ref<Sprite> _star;
+  std::vector<Ref<SpriteRenderer>> _stars;  // not yet reached
 };
 
 // A page drawn in white wax: only its eyes look out of the white paper, until paint shows the rest. Then it greets in
@@ -44,6 +74,7 @@ class Firefly : public Component {
   FIELDS(Component, SR_Body, PS_Trail)
   void OnWake() override { _home = Position(); }
   void OnUpdate() override;
+  void FlyTo(Vec2 place);
 
  private:
   Vec2 OnTheHeart() const;

@@ -1,5 +1,7 @@
 #include "colouring/painting/stroke_painting.h"
 
+#include "colouring/painting/on_the_sheet.h"
+
 namespace lumo::Colouring {
 
 REGISTER_TYPE(SimplePaintingSystem)
@@ -83,6 +85,13 @@ void SimplePaintingSystem::Clear() {
   SC_systemStickers->Clear();
   StrokePaintingSystem::Clear();
 }
+
+bool SimplePaintingSystem::IsFinished() const {
+  const Ref<StarPicture> picture = activeArtboard->GetInChildren<StarPicture>();
+  return picture && picture->IsFinished();
+}
+
+void SimplePaintingSystem::ComeAlive() { activeArtboard->GetInChildren<StarPicture>()->BringGuest(); }
 
 void SimplePaintingSystem::TakeBrush(const Ref<GameColoringBrushBase>& brush) {
   brush->enableRandomBrush = enableRundomColors = enableRundomPatterns = false;

@@ -32,6 +32,8 @@ class SimplePaintingSystem : public StrokePaintingSystem {
   void Init() override { SC_PanelBrush->Init(); }
   void Hide() override;
   void Clear() override;
+  bool IsFinished() const override;
+  void ComeAlive() override;
 
  protected:
   void Prepare(const Ref<LayeredPicture>& page) override;

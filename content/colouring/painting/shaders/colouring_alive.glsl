@@ -3,6 +3,7 @@ uniform float _Age;  // seconds, four in all
 uniform vec4 _Hero;  // each: its middle and half its size, in the picture
 uniform vec4 _EyeA;
 uniform vec4 _EyeB;
+uniform vec4 _Treat;
 
 float Closed(float at) { return 1.0 - smoothstep(0.06, 0.13, abs(_Age - at)); }
 
@@ -12,6 +13,16 @@ vec2 Blink(vec2 place, vec4 eye, float closed) {
   vec2 from = (place - eye.xy) / max(eye.zw * kLid, vec2(0.0001));
   if (max(abs(from.x), abs(from.y)) > 1.0) return place;
   return vec2(place.x, eye.y + eye.w * kLid * clamp(from.y / (1.0 - 0.88 * closed), -1.0, 1.0));
+}
+
+// Four bites from the side of him who sits in the middle, and then there is a new one. Where it is gone, what lies on
+// its other side goes on.
+vec2 Eat(vec2 place) {
+  vec2 extent = max(_Treat.zw, vec2(0.0001)), from = (place - _Treat.xy) / extent;
+  if (max(abs(from.x), abs(from.y)) > 1.0 || _Age > 3.5) return place;
+  float side = _Treat.x < 0.5 ? 1.0 : -1.0, bites = clamp(floor((_Age - 0.2) / 0.6), 0.0, 4.0);
+  float edge = 1.2 - 0.6 * bites - 0.2 * abs(sin(4.2 * from.y + bites));
+  return side * from.x > edge ? vec2(clamp(_Treat.x - side * extent.x * 1.05, 0.01, 0.99), place.y) : place;
 }
 
 vec4 Shade() {
@@ -25,5 +36,5 @@ vec4 Shade() {
   place.x -= power * aboveFeet * 0.16 * _Hero.z * sin(beat);
   place.y -= power * aboveFeet * 0.13 * _Hero.w * abs(sin(beat));
   float closed = max(max(Closed(0.25), Closed(0.6)), max(Closed(2.0), Closed(3.6)));
-  return Read(_MainTex, Blink(Blink(place, _EyeA, closed), _EyeB, closed)) * tint;
+  return Read(_MainTex, Eat(Blink(Blink(place, _EyeA, closed), _EyeB, closed))) * tint;
 }
