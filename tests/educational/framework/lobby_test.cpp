@@ -102,7 +102,10 @@ TEST_F(GuidedLobby, WalksFromGameToGameAndReportsEach) {
   EXPECT_EQ(Vec2(first->Position()), Vec2());
   EXPECT_EQ(Stars(), "..");
   child.Tap(first->_tapItemsList[2]);
+  std::string starsInTheEnd;
+  first->onCelebrate.Add([&] { starsInTheEnd = Stars(); });
   ASSERT_TRUE(PlayToTheEnd(child));
+  EXPECT_EQ(starsInTheEnd, "**");
   EXPECT_EQ(Stars(), "");
   EXPECT_EQ(Guide()->State(), ANIMATION_STATE::Dancing);
   child.Wait(1.1f);

@@ -227,6 +227,7 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
   game.onCorrectAction.Set(guide, &Player::PlayCorrectAnimation);
   game.onWrongAction.Set(guide, &Player::PlayWrongAnimation);
   game.onCelebrate.Set(guide, &Player::PlayDancingAnimation);
+  game.onCelebrate.Add(_gameplayProgressBar, &BulletProgressBar::LightAll);  // few games report their last round's end
   game.onQuestionUpdated.Set(guide, &Player::ShowQuestion);
   game.onQuestionHide.Set(guide.Get(), [guide] { guide->HideQuestion(true); });
   game.ShapeResetEvent.Set(guide, &Player::ResetShape);

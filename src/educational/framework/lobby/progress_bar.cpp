@@ -14,4 +14,8 @@ void BulletProgressBar::SetProgress(int currentCount, int maxCount) {
     Copy(itemBulletProgressBar, GO_Content->transform)->SetIsActive(round < currentCount);
 }
 
+void BulletProgressBar::LightAll() {
+  for (auto& bullet : GO_Content->transform->GetAllInChildren<ItemBulletProgressBar>()) bullet->SetIsActive(true);
+}
+
 }  // namespace lumo::Educational

@@ -20,6 +20,7 @@ class BulletProgressBar : public Component {
 
   void SetShown(bool shown) { GO_Content->SetActive(shown); }
   void SetProgress(int currentCount, int maxCount);  // the round now played, from 1
+  void LightAll();
 };
 
 }  // namespace lumo::Educational
