@@ -1,4 +1,5 @@
-// Paints the frames of a film. Pixels are premultiplied, red in the lowest byte.
+// Paints the frames of a film. Pixels are premultiplied, red in the lowest byte; the encoder gets them as planes of
+// brightness and colour, in which only what has changed is written anew.
 const path = require('path');
 const sharp = require('sharp');
 const { partsAt, valueAt, matrix, apply, clamp } = require('./film_puppets');
@@ -19,25 +20,67 @@ async function openStage({ pages, sprites, rigs }, folder) {
   for (const picture of [...Object.values(sprites), ...Object.values(rigs).flatMap((rig) => Object.values(rig.pictures))]) {
     picture.levels = await (read[`${picture.file} ${picture.rect}`] ??= readLevels(picture, folder)); // skins share many
   }
-  const paint = (frame, things, time) => {
-    things.forEach((thing, i) => paintThing(frame, thing, time, 0.83 * i, { sprites, rigs }));
-    return frame;
+  const paint = (canvas, things, time) => {
+    things.forEach((thing, i) => paintThing(canvas, thing, time, 0.83 * i, { sprites, rigs }));
+    return canvas;
   };
-  const [frame, nextFrame] = [0, 1].map(() => new Int32Array(WIDTH * HEIGHT));
+  const [canvas, nextCanvas] = [newCanvas(), newCanvas()];
+  const planes = Buffer.alloc((WIDTH * HEIGHT * 3) / 2);
   const paintPage = (into, page, time) => {
     const still = page.things.findIndex(moves); // all behind it is painted once
-    page.backdrop ??= paint(new Int32Array(WIDTH * HEIGHT), page.things.slice(0, still), 0);
-    into.set(page.backdrop);
-    return paint(into, page.things.slice(still), time);
+    page.backdrop ??= paint(newCanvas(), page.things.slice(0, still), 0).pixels;
+    const before = into.page === page ? into.touched : everywhere();
+    for (let y = 0; y < HEIGHT; y++) {
+      const [from, until] = [before.from[y >> 1], before.until[y >> 1]].map((x) => y * WIDTH + x);
+      if (from < until) into.pixels.set(page.backdrop.subarray(from, until), from);
+    }
+    Object.assign(into, { page, touched: nowhere() });
+    paint(into, page.things.slice(still), time);
+    return before;
   };
   return (time) => {
     const number = pages.findLastIndex(({ start }) => start <= time);
     const [page, next] = pages.slice(number);
-    paintPage(frame, page, time - page.start);
+    const before = paintPage(canvas, page, time - page.start);
     const share = Math.round(256 * clamp(1 - (page.end - time) / DISSOLVE));
-    if (next && share) paintPage(nextFrame, next, 0).forEach((pixel, i) => (frame[i] = between(frame[i], pixel, share)));
-    return Buffer.from(frame.buffer);
+    if (next && share) {
+      paintPage(nextCanvas, next, 0);
+      nextCanvas.pixels.forEach((pixel, i) => (canvas.pixels[i] = between(canvas.pixels[i], pixel, share)));
+      canvas.touched = everywhere();
+    }
+    writePlanes(planes, canvas.pixels, [before, canvas.touched]);
+    return planes;
   };
+}
+
+// For each pair of rows, where something was painted.
+const nowhere = () => ({ from: new Int32Array(HEIGHT / 2).fill(WIDTH), until: new Int32Array(HEIGHT / 2) });
+const everywhere = () => ({ from: new Int32Array(HEIGHT / 2), until: new Int32Array(HEIGHT / 2).fill(WIDTH) });
+const newCanvas = () => ({ pixels: new Int32Array(WIDTH * HEIGHT), touched: nowhere() });
+
+function writePlanes(planes, pixels, [before, now]) {
+  for (let row = 0; row < HEIGHT / 2; row++) {
+    const from = Math.min(before.from[row], now.from[row]) & ~1;
+    writeRows(planes, pixels, row, from, Math.max(before.until[row], now.until[row]));
+  }
+}
+
+// As video has it (BT.709): each point's brightness, and one colour for four points.
+function writeRows(planes, pixels, row, from, until) {
+  for (let x = from; x < until; x += 2) {
+    let [red, green, blue] = [0, 0, 0];
+    for (let corner = 0; corner < 4; corner++) {
+      const at = (2 * row + (corner >> 1)) * WIDTH + x + (corner & 1);
+      const [r, g, b] = [pixels[at] & 255, (pixels[at] >> 8) & 255, (pixels[at] >> 16) & 255];
+      planes[at] = (47 * r + 157 * g + 16 * b + 4224) >> 8;
+      red += r;
+      green += g;
+      blue += b;
+    }
+    const at = WIDTH * HEIGHT + (row * WIDTH) / 2 + x / 2;
+    planes[at] = (131584 - 26 * red - 86 * green + 112 * blue) >> 10;
+    planes[at + (WIDTH * HEIGHT) / 4] = (131584 + 112 * red - 102 * green - 10 * blue) >> 10;
+  }
 }
 
 const moves = ({ at, ...thing }) => thing.puppet || Object.values(thing).some(Array.isArray);
@@ -58,7 +101,7 @@ async function readLevels({ file, rect }, folder) {
   return levels;
 }
 
-function paintThing(frame, thing, time, offset, { sprites, rigs }) {
+function paintThing(canvas, thing, time, offset, { sprites, rigs }) {
   const { at = [0, 0], x = at[0], y = at[1], scale = 1, angle = 0, flip = false, turns = [], sway = [0, 1], shown = [] } = thing;
   const [from = -1, until = Infinity] = shown;
   const alpha = clamp((time - from) / FADE) * clamp((until - time) / FADE);
@@ -73,10 +116,10 @@ function paintThing(frame, thing, time, offset, { sprites, rigs }) {
   const parts = picture
     ? [{ picture, area: [-picture.size[0] / 2, 0, ...picture.size], place: (point) => point }]
     : partsAt(rigs[thing.puppet], { acts: thing.acts, held: sprites[thing.holds] }, time, offset);
-  for (const part of parts) paintPart(frame, part, toFrame, size, Math.round(256 * alpha));
+  for (const part of parts) paintPart(canvas, part, toFrame, size, Math.round(256 * alpha));
 }
 
-function paintPart(frame, { picture, area: [left, bottom, width, height], isBent, place }, toFrame, size, alpha) {
+function paintPart(canvas, { picture, area: [left, bottom, width, height], isBent, place }, toFrame, size, alpha) {
   const level = picture.levels.findLast((each) => each.width >= width * size) ?? picture.levels[0];
   const [columns, rows] = isBent ? BENT_CELLS : [1, 1];
   const corners = [];
@@ -87,13 +130,13 @@ function paintPart(frame, { picture, area: [left, bottom, width, height], isBent
       corners.push({ x, y, u: 0.5 + level.width * (picture.flipped ? 1 - across : across), v: 0.5 + level.height * down });
       if (!row || !column) continue;
       const [here, before, above, aboveBefore] = [-1, -2, -2 - columns, -3 - columns].map((back) => corners.at(back));
-      paintTriangle(frame, level, [before, here, above], alpha);
-      paintTriangle(frame, level, [before, above, aboveBefore], alpha);
+      paintTriangle(canvas, level, [before, here, above], alpha);
+      paintTriangle(canvas, level, [before, above, aboveBefore], alpha);
     }
   }
 }
 
-function paintTriangle(frame, { width, pixels }, corners, alpha) {
+function paintTriangle({ pixels: frame, touched }, { width, pixels }, corners, alpha) {
   const [a, b, c] = corners.sort((one, other) => one.y - other.y);
   const area = (b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y);
   if (Math.abs(area) < 1e-3) return;
@@ -109,6 +152,9 @@ function paintTriangle(frame, { width, pixels }, corners, alpha) {
     const short = y < b.y ? edge(a, b, y) : edge(b, c, y);
     const start = Math.max(0, Math.ceil(Math.min(long, short)));
     const end = Math.min(WIDTH, Math.ceil(Math.max(long, short)));
+    if (start >= end) continue;
+    touched.from[y >> 1] = Math.min(touched.from[y >> 1], start);
+    touched.until[y >> 1] = Math.max(touched.until[y >> 1], end);
     let u = a.u + uPerX * (start - a.x) + uPerY * (y - a.y);
     let v = a.v + vPerX * (start - a.x) + vPerY * (y - a.y);
     for (let at = y * WIDTH + start; at < y * WIDTH + end; at++, u += uPerX, v += vPerX) {

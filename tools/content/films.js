@@ -17,7 +17,7 @@ const FPS = 15;
 const LINE = { seconds: 6, begins: 0.3, room: 5.5, pace: 0.87, fastest: 1.2, level: -17 };
 const MUSIC = 0.55;
 const ENCODING = {
-  pictures: ['-vf', 'scale=flags=area:out_color_matrix=bt709', '-colorspace', 'bt709', '-pix_fmt', 'yuv420p', '-c:v', 'libx264', '-preset', 'veryfast', '-tune', 'animation', '-crf', 30, '-x264-params', 'chroma-qp-offset=-6'],
+  pictures: ['-colorspace', 'bt709', '-pix_fmt', 'yuv420p', '-c:v', 'libx264', '-preset', 'veryfast', '-tune', 'animation', '-crf', 30, '-x264-params', 'chroma-qp-offset=-6'],
   filmSound: ['-c:a', 'aac', '-aac_coder', 'fast', '-ar', 24000, '-b:a', '32k'],
   narration: ['-ar', 22050, '-b:a', '24k', '-compression_level', 7],
 };
@@ -121,7 +121,7 @@ async function shoot({ video, sound, ...script }, background, folder) {
   const soundFile = `${target}.m4a`;
   encode(background, ENCODING.filmSound, soundFile);
   const frameAt = await openStage(script, folder);
-  const inputs = ['-filter_threads', 1, '-f', 'rawvideo', '-pix_fmt', 'rgb0', '-s', `${WIDTH}x${HEIGHT}`, '-r', FPS, '-i', '-', '-i', soundFile];
+  const inputs = ['-filter_threads', 1, '-f', 'rawvideo', '-pix_fmt', 'yuv420p', '-s', `${WIDTH}x${HEIGHT}`, '-r', FPS, '-i', '-', '-i', soundFile];
   // Each line begins with a whole picture, so that a turned page shows at once.
   const layout = ['-force_key_frames', `expr:gte(t,n_forced*${LINE.seconds})`, '-movflags', 'faststart', '-threads', 1, '-c:a', 'copy'];
   const encoder = spawn('ffmpeg', ['-v', 'error', '-y', ...inputs, ...ENCODING.pictures, ...layout, target].map(String), { stdio: ['pipe', 'ignore', 'inherit'] });
