@@ -2,9 +2,9 @@
 
 #include "../hosted.h"
 #include "educational/framework/drag_game.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/letters/abc/candies_in_jars.h"
 #include "educational/letters/abc/identify_letters.h"
-#include "educational/letters/keepsakes.h"
 #include "educational/letters/phonics/phonics_items.h"
 #include "educational/letters/phonics/tap_games.h"
 

@@ -1,10 +1,13 @@
 #include "educational/framework/items/keepsakes.h"
 
 #include "engine/puppet/puppet.h"
+#include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational {
 
 REGISTER_TYPE(Keepsakes)
+
+static constexpr float kToTheStage = 0.8f;
 
 void Keepsakes::OnWake() {
   for (auto& thing : _things) thing->SetActive(false);
@@ -18,11 +21,30 @@ void Keepsakes::Follow(EducationalGames_GameBase& game) {
   }));
 }
 
-std::string Keepsakes::Note(size_t step) {
-  static constexpr std::array kMarimba = {"c4", "d4", "e4", "f4", "g4", "a4", "b4", "c5"};
-  static constexpr std::array kXylophone = {"d5", "e5"};
-  if (step < kMarimba.size()) return std::string("fx_instruments_marimba_") + kMarimba[step];
-  return std::string("fx_instruments_xylophone_") + kXylophone.at((step - kMarimba.size()) % kXylophone.size());
+// ---- they come
+
+static Ref<SpriteRenderer> PictureOf(const Ref<Transform>& thing) {
+  const Ref<ItemSpriteSizer> sizer = thing->Get<ItemSpriteSizer>();
+  return sizer ? sizer->SR_Sprite : thing->GetInChildren<SpriteRenderer>();
+}
+
+Ref<Transform> Keepsakes::Add(const Ref<Sprite>& picture, std::optional<Vec3> from, float delay) {
+  const Ref<Transform> thing = Appear(from, delay);
+  if (!thing) return nullptr;
+  CallLater(delay, {this, [this] { Sounds::Play(_sound); }});
+  if (picture) PictureOf(thing)->sprite = picture;
+  if (auto sizer = thing->Get<ItemSpriteSizer>()) sizer->SetSprite(nullptr);  // fits it into its box
+  return thing;
+}
+
+Ref<Transform> Keepsakes::Add(const Ref<SpriteRenderer>& won) {
+  const Ref<Transform> thing = Add(won->sprite, won->Position());
+  if (thing) PictureOf(thing)->color = won->color;
+  return thing;
+}
+
+void Keepsakes::AddAll() {
+  while (_count < _things.size()) Appear();
 }
 
 void Keepsakes::Count(int number) { StartRoutine(AddOneByOne(number)); }
@@ -31,9 +53,32 @@ Routine Keepsakes::AddOneByOne(int number) {
   constexpr float kBetween = 0.2f;
   for (int i = 0; i < number; ++i) {
     Sounds::Play(Note(_count));
-    Appear(nullptr);
+    Appear();
     co_await Seconds(kBetween);
   }
+}
+
+std::string Keepsakes::Note(size_t step) {
+  static constexpr std::array kMarimba = {"c4", "d4", "e4", "f4", "g4", "a4", "b4", "c5"};
+  static constexpr std::array kXylophone = {"d5", "e5"};
+  if (step < kMarimba.size()) return std::string("fx_instruments_marimba_") + kMarimba[step];
+  return std::string("fx_instruments_xylophone_") + kXylophone.at((step - kMarimba.size()) % kXylophone.size());
+}
+
+Ref<Transform> Keepsakes::Appear(std::optional<Vec3> from, float delay) {
+  constexpr float kFlight = 0.5f;
+  if (_count == _things.size()) return nullptr;
+  const Ref<Transform>& thing = _things[_count++];
+  const Vec3 place = thing->LocalPosition(), scale = thing->LocalScale();
+  thing->SetActive(true);
+  if (auto puppet = thing->Get<Puppet>(); puppet && puppet->HasClip("happy")) puppet->Play("happy");
+  if (_isOver) HopForJoy(thing, delay + kFlight);
+  thing->SetLocalPosition(place + Vec3(_comesFrom));
+  if (from) thing->SetPosition(*from);
+  if (thing->LocalPosition() != place)
+    Tween::JumpLocal(thing, place, {.power = 1, .duration = kFlight}).SetDelay(delay);
+  Tween::Scale(thing, scale, kFlight).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(delay);
+  return thing;
 }
 
 void Keepsakes::PutAway() {
@@ -45,55 +90,72 @@ void Keepsakes::PutAway() {
   _count = 0;
 }
 
-void Keepsakes::Add(const Ref<Sprite>& picture) {
-  if (_count < _things.size()) _things[_count]->Get<SpriteRenderer>()->sprite = picture;
-  Add();
+// What belongs to a picture stays where it is while that hops: a hat, a box, a window.
+static Tween Hop(const Ref<Transform>& thing, float height, int halves) {
+  const Ref<Transform> who = thing->Get<ItemSpriteSizer>() ? PictureOf(thing)->transform : thing;
+  return Tween::MoveLocalY(who, who->LocalPosition().y + height, 0.25f)
+      .SetEase(Ease::OutQuad)
+      .SetLoops(halves, LoopType::Yoyo);
 }
 
-void Keepsakes::AddAll() {
-  while (_count < _things.size()) Appear(nullptr);
+void Keepsakes::BounceLast(int count) {
+  for (size_t i = _count - static_cast<size_t>(count); i < _count; ++i) Hop(_things[i], 2, 4);
 }
 
-void Keepsakes::Add(const Ref<SpriteRenderer>& won) {
-  if (_count == _things.size()) return;
-  Sounds::Play(_sound);
-  Appear(won);
-}
-
-void Keepsakes::Appear(const Ref<SpriteRenderer>& won) {
-  constexpr float kFlight = 0.5f;
-  if (_count == _things.size()) return;
-  const Ref<Transform>& thing = _things[_count++];
-  const Vec3 place = thing->LocalPosition(), scale = thing->LocalScale();
-  thing->SetActive(true);
-  if (auto puppet = thing->Get<Puppet>(); puppet && puppet->HasClip("happy")) puppet->Play("happy");
-  if (won && _takePictures) {
-    Ref<SpriteRenderer> picture = thing->GetInChildren<SpriteRenderer>();
-    picture->sprite = won->sprite;
-    picture->color = won->color;
-    thing->SetPosition(won->Position());
-    Tween::JumpLocal(thing, place, {.power = 1, .duration = kFlight});
-  } else if (_comesFrom != Vec2()) {
-    thing->SetLocalPosition(place + Vec3(_comesFrom));
-    Tween::JumpLocal(thing, place, {.power = 1, .duration = kFlight});
-  }
-  Tween::Scale(thing, scale, kFlight).SetFrom(0.0f).SetEase(Ease::OutBack);
-  if (_isOver) HopForJoy(thing, place, kFlight);
-}
+// ---- they celebrate
 
 void Keepsakes::Party() {
-  constexpr float kBeat = 0.12f;
   if (std::exchange(_isOver, true)) return;
+  Sounds::Play(_finaleSound);
+  if (_fireworks) _fireworks->Play();
   for (auto& animator : GetAllInChildren<Animator>()) animator->SetTrigger("Party");
-  for (size_t i = 0; i < _count; ++i) HopForJoy(_things[i], _things[i]->LocalPosition(), kBeat * static_cast<float>(i));
+  if (_stage) {
+    Tween::Move(this, _stage->Position(), kToTheStage).SetEase(Ease::InOutSine);
+    Tween::Scale(this, _stage->LocalScale(), kToTheStage);
+  }
+  if (_finale == Finale::Ride) StartRoutine(Ride());
+  if (_finale == Finale::Tumble) Tumble();
+  if (_finale == Finale::Hop) HopInTurn();
 }
 
-void Keepsakes::HopForJoy(const Ref<Transform>& thing, Vec3 place, float delay) {
-  if (_hop == 0) return;
-  Tween::JumpLocal(thing, place, {.power = _hop, .duration = 0.45f})
-      .SetDelay(delay)
-      .SetLoops(6)
-      .SetTarget(this);  // the lobby ends the tweens of the game's own things
+void Keepsakes::HopInTurn() {
+  constexpr float kBeat = 0.15f;
+  for (size_t i = 0; i < _count; ++i) {
+    const auto number = static_cast<float>(i), middle = static_cast<float>(_count - 1) / 2;
+    if (_spread > 0) Tween::MoveLocalX(_things[i], (number - middle) * _spread, kToTheStage);
+    HopForJoy(_things[i], kBeat * number);
+  }
+}
+
+void Keepsakes::HopForJoy(const Ref<Transform>& thing, float delay) {
+  if (_hop > 0) Hop(thing, _hop, -1).SetDelay(delay).SetTarget(this);  // the lobby ends the tweens of the game's things
+}
+
+// On a turning platform, of which the front half is seen. Each goes up and down on its pole.
+Routine Keepsakes::Ride() {
+  constexpr float kSecondsInSight = 5, kRisesInSight = 3;
+  for (float time = 0;; time += Time::Delta()) {
+    for (size_t i = 0; i < _count; ++i) {
+      const float seat = (static_cast<float>(i) + 0.5f) / static_cast<float>(_count);
+      const float way = std::fmod(seat + time / kSecondsInSight, 1.0f), angle = (way - 0.5f) * kPi;
+      const Vec3 place{_spread * std::sin(angle), _hop * std::sin(2 * kPi * (seat + kRisesInSight * way))};
+      _things[i]->SetLocalPosition(Lerp(_things[i]->LocalPosition(), place, std::min(1.0f, time / kToTheStage)));
+      _things[i]->SetLocalScale(std::min(1.0f, 2 * std::cos(angle)));
+    }
+    co_await NextFrame();
+  }
+}
+
+// A house of cards falls.
+void Keepsakes::Tumble() {
+  constexpr float kFall = 0.6f, kSpread = 1.5f;
+  for (size_t i = 0; i < _count; ++i) {
+    const Vec3 place = _things[i]->LocalPosition();
+    Tween::JumpLocal(_things[i], Vec3{place.x * kSpread, -0.3f * static_cast<float>(i % 2)},
+                     {.power = 0.8f, .duration = kFall + 0.05f * static_cast<float>(i)})
+        .SetEase(Ease::OutBounce);
+    Tween::RotateLocal(_things[i], {0, 0, Random::Range(-25.0f, 25.0f)}, kFall);
+  }
 }
 
 }  // namespace lumo::Educational

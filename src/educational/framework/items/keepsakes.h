@@ -1,38 +1,53 @@
 #pragma once
 
 #include "educational/framework/game_base.h"
+#include "toolkit/effects/fireworks.h"
 
 namespace lumo::Educational {
 
-// What the rounds of a game add up to. Its things are hidden until they are won, one after the other, or until a number
-// is shown as so many of them; at the end they hop for joy, and every animator below gets "Party". The lobby lets it
-// follow its game.
+// What a child finds or wins gathers in the scene. Its things are hidden until they come, one after the other, or until
+// a number is shown as so many of them; at the end they celebrate, and every animator below gets "Party". The lobby
+// lets it follow its game.
 class Keepsakes : public Component {
-  FIELDS(Component, _things, _sound, _comeWithAnswers, _takePictures, _hop, _endsWithLastStar, _comesFrom, _delay)
+  FIELDS(Component, _things, _sound, _comeWithAnswers, _delay, _comesFrom, _endsWithLastStar, _finale, _hop, _spread,
+         _stage, _fireworks, _finaleSound)
+  enum class Finale { Hop, Ride, Tumble };
+
   void OnWake() override;
   void Follow(EducationalGames_GameBase& game);
-  void Add(const Ref<SpriteRenderer>& won = nullptr);  // the next one appears
-  void Add(const Ref<Sprite>& picture);                // with that look
+
+  // The next thing appears, if there is one: as it is, or as that picture, which may come flying.
+  Ref<Transform> Add(const Ref<Sprite>& picture = nullptr, std::optional<Vec3> from = {}, float delay = 0);
+  Ref<Transform> Add(const Ref<SpriteRenderer>& won);  // flies from there, in its colour
   void AddAll();
   void Count(int number);  // so many appear one by one, with rising notes
   void PutAway();          // hidden again, for another number
+  void BounceLast(int count);
   void Party();
 
   static std::string Note(size_t step);  // of a scale that goes up
 
  private:
   Routine AddOneByOne(int number);
-  void Appear(const Ref<SpriteRenderer>& won);
-  void HopForJoy(const Ref<Transform>& thing, Vec3 place, float delay);
+  Ref<Transform> Appear(std::optional<Vec3> from = {}, float delay = 0);
+  void HopInTurn();
+  void HopForJoy(const Ref<Transform>& thing, float delay);
+  Routine Ride();
+  void Tumble();
 
-  std::vector<Ref<Transform>> _things;
+  std::vector<Ref<Transform>> _things;  // in the order in which they come
   std::string _sound = "fx_pop1";
-  bool _comeWithAnswers = true;  // each right one brings a thing; else the game says when
-  bool _takePictures = false;    // each thing is a copy of what was won, and flies to its place from there
-  float _hop = 0.5f;
-  bool _endsWithLastStar = true;  // else the game still counts something before it celebrates
-  Vec2 _comesFrom;                // so far beside its place; nowhere else unless told
+  bool _comeWithAnswers = true;   // each right one brings a thing; else the game says when
   float _delay = 0;               // after a right answer
+  Vec2 _comesFrom;                // so far beside its place; nowhere else unless told
+  bool _endsWithLastStar = true;  // else the game still does something before it celebrates
+  Finale _finale = Finale::Hop;
+  float _hop = 0.5f;      // how high; 0 stays at rest
+  float _spread = 0;      // in a row for the finale: from one to the next; of a ride: the platform's radius
+  Ref<Transform> _stage;  // all go there for the finale, and take its size
+  Ref<Fireworks> _fireworks;
+  Ref<AudioClip> _finaleSound;
+
   size_t _count = 0;
   bool _isOver = false;
 };

@@ -12,7 +12,7 @@ void RoundStory::GoOn(const Component& game, int solvedRounds) {
 }
 
 void RoundStory::Keep(const Component& game, const Ref<Sprite>& picture) {
-  if (Ref<RoundStory> story = game.GetInChildren<RoundStory>()) story->_keepsakes.at(story->_kept++)->sprite = picture;
+  if (Ref<RoundStory> story = game.GetInChildren<RoundStory>()) story->_pictures.at(story->_kept++)->sprite = picture;
 }
 
 void RoundStory::Sound(std::string name) { Sounds::Play(name); }

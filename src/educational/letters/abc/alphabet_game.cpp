@@ -79,7 +79,6 @@ Routine LetterBalloonGame::FinishRoundSequence(Vec3 poppedAt) {
     co_return;
   }
   onCelebrate();
-  _keepsakes->Celebrate();
   co_await TakeLeave();
   onComplete();
 }

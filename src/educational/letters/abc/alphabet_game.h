@@ -1,7 +1,7 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/sliding_fingers.h"
-#include "educational/letters/keepsakes.h"
 #include "educational/letters/letter_rounds.h"
 
 namespace lumo::Educational::Letters {

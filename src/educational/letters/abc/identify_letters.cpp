@@ -55,7 +55,6 @@ Routine Game_IdentifyLetters::LoadNextGame() {
   co_await Seconds(0.5f);
   Sounds::Play("fx_tx_tessa_well_done");
   onCelebrate();
-  _keepsakes->Celebrate();
   PopOut(_boardObj, 0.5f, "fx_page17");
   co_await Seconds(1);
   onComplete();

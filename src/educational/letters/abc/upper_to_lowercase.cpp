@@ -67,7 +67,7 @@ class Game_UpperToLowercase : public LetterBalloonGame {
     Sounds::Play(last ? td.FGMovingTextAnimationSound : td.RGMovingTextAnimatonSound);
     co_await Seconds(last ? td.FGDelayAfterMovingTextAnimation : td.RGDelayAfterMovingTextAnimation);
     LetBalloonsGo();
-    _keepsakes->Appear(_currentAnswer + Alphabet::Of(_currentAnswer).lower);
+    _keepsakes->Add()->Find("Text")->Get<Label>()->text = _currentAnswer + Alphabet::Of(_currentAnswer).lower;
     co_await Seconds(last ? td.FGDelayAfterBalloonFlyAway : td.RGDelayAfterBalloonsFlyAway);
     PopOut(_movingText, last ? td.FGMovingTextAnimationDuration : td.RGMovingTextAnimationDuration2,
            last ? td.FGMovingTextAnimationSound : td.RGMovingTextAnimationSound2);

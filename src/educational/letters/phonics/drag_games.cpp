@@ -1,5 +1,5 @@
 #include "educational/framework/drag_game.h"
-#include "educational/letters/keepsakes.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/letters/phonics/start_data.h"
 
 namespace lumo::Educational::Letters::Phonics {
@@ -314,7 +314,7 @@ class Game_Trampoline : public LetterRowGame {
   void ClearAway() override {
     LetterRowGame::ClearAway();
     PopOut(Trampoline(), _tweaker.SGAnimationDuration);
-    if (IsLastRound()) _keepsakes->Celebrate();
+    if (IsLastRound()) _keepsakes->Party();
   }
 
   const Ref<DragTargetItemBase>& Trampoline() const { return _dragTargetItemsBasesList.at(0); }

@@ -1,6 +1,6 @@
 #include "educational/letters/phonics/tap_games.h"
 
-#include "educational/letters/keepsakes.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/letters/phonics/phonics_items.h"
 
 namespace lumo::Educational::Letters::Phonics {
@@ -274,7 +274,7 @@ class Game_Cards : public TunedPhonicsTapGame<PhonicsCardsTD> {
   }
 
   Routine TakeLeave() override {
-    _house->Celebrate();
+    _house->Party();
     co_return;
   }
 };

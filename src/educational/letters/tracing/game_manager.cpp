@@ -127,7 +127,7 @@ void GameManager::Cheer() {
   AudioSources::instance->PlaySFXClip(_catalogue->GetCurrentShape().WordClip());
   constexpr float kHops = 1.6f;
   Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = kHops});
-  if (_stickers->HasRoom()) _stickers->Add(shapePicture->sprite, shapePicture->Position(), kHops);
+  _stickers->Add(shapePicture->sprite, shapePicture->Position(), kHops);
 }
 
 void GameManager::Spell() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "educational/letters/keepsakes.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/letters/tracing/buttons.h"
 
 // Tracing without the guide: the scene "Tracing" leads to the scene "Game", a carousel of a whole catalogue.

@@ -55,7 +55,7 @@ Routine SightWordsGame::FinishRoundSequence() {
   Keep();
   co_await ScaleHats(0);
   const bool wasLast = _roundsPlayed == _roundsToPlay;
-  if (wasLast) _keepsakes->Celebrate();
+  if (wasLast) _keepsakes->Party();
   if (!wasLast) Sounds::Play(_tweaker.RFSuccessSound);
   co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   co_await EducationalTapGameBase::FinishRoundSequence();
@@ -79,9 +79,8 @@ void Game_MagicRabbit::Dress(const std::vector<std::string>& words) {
 // It goes on sitting in a small hat before the stage, both of the hat's colour.
 void Game_MagicRabbit::Keep() {
   const Ref<SpriteRenderer> rabbit = _lastOpened->_rabbit->Get<SpriteRenderer>();
-  const Ref<ItemSpriteSizer> kept = _keepsakes->Add(rabbit->sprite, _lastOpened->Position());
-  kept->SetColor(rabbit->color);
-  kept->transform->Find("Small hat")->Get<SpriteRenderer>()->color = _lastOpened->_backgroundImage->color;
+  const Ref<Transform> kept = _keepsakes->Add(rabbit);
+  kept->Find("Small hat")->Get<SpriteRenderer>()->color = _lastOpened->_backgroundImage->color;
 }
 
 void Game_MagicRabbit::PlayQuestionAudio() {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/tap_game.h"
 #include "educational/framework/tap_items.h"
-#include "educational/letters/keepsakes.h"
 #include "educational/letters/letter_rounds.h"
 
 // Magic hats with a word on each; out of a right one hops a rabbit.

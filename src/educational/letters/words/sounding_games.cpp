@@ -71,7 +71,7 @@ Routine SoundingGame::FinishRoundSequence() {
   onQuestionHide();
   TakeOut();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
-  if (_keepsakes && _roundsPlayed == _roundsToPlay) _keepsakes->Celebrate();
+  if (_keepsakes && _roundsPlayed == _roundsToPlay) _keepsakes->Party();
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
@@ -171,8 +171,9 @@ void Game_FirstLetterAnimals::Solved() {
 
 // The thing goes into a present with its letter.
 void Game_FirstLetterAnimals::WrapUp() {
-  Keepsakes::Write(_keepsakes->Add(AskedWord().Picture(), _picture->Position(), _tweaker.RFDelayAfterSuccessSound),
-                   AskedWord().text.substr(0, 1));
+  const Ref<Transform> present =
+      _keepsakes->Add(AskedWord().Picture(), _picture->Position(), _tweaker.RFDelayAfterSuccessSound);
+  present->Find("Text")->Get<Label>()->text = AskedWord().text.substr(0, 1);
 }
 
 void Game_FirstLetterAnimals::TakeOut() {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "educational/framework/items/animal.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/tap_game.h"
 #include "educational/letters/alphabet.h"
-#include "educational/letters/keepsakes.h"
 
 // A word is spelled aloud, sound by sound, and the child taps the card that goes with it.
 namespace lumo::Educational::Letters::Blending {

@@ -193,7 +193,7 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
   Tween::Color(_board, Color::White, td.RFFinishAnimationDelay);
   ScalePicture(0, td.SGLettersAnimationDuraion);
   ScaleSlots(0, td.SGLettersAnimationDuraion);
-  if (IsLastWord()) _keepsakes->Celebrate();
+  if (IsLastWord()) _keepsakes->Party();
   co_await Seconds(td.RFDelayAfterCelebrate);
   for (auto& card : _draggableItemBasesList) {
     PopOut(card, 0.35f, td.RFItemAnimationSound);
@@ -262,7 +262,7 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   last ? onCelebrate() : onCorrectAction();
   if (last) {
     _winParticles->Play();
-    _keepsakes->Celebrate();
+    _keepsakes->Party();
     DriveOff();
   }
   ManagerSounds::PlayEffect(Sounds::Success(), 0, 0, false, {}, 0.6f);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "educational/framework/drag_game.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/letters/alphabet.h"
-#include "educational/letters/keepsakes.h"
 
 // A board shows a picture and its word in faint letters; the child drags a letter card onto each of them. The cards lie
 // shuffled. Each finger may hold a card, as soon as that is dealt.

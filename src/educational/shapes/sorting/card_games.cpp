@@ -50,7 +50,7 @@ Routine ShapeCardsGame::RoundEndSequence() {
   Sounds::Play("fx_tx_lumo_well_done");
   CallLater(0.5f, {this, [this] { HandOver(_friend, CorrectCard()); }});
   co_await Seconds(_tweaker.RFDelay);
-  _keepsakes->Add(CorrectCard()->Get<PreviewCard>()->_shapeImage);
+  Keep();
   for (auto& card : _itemCardsList) {
     ScaleCard(card, 0);
     co_await Seconds(_tweaker.SGCardAnimationDelay);
@@ -59,6 +59,9 @@ Routine ShapeCardsGame::RoundEndSequence() {
   co_await Seconds(_tweaker.RFDelay);
   co_await NextRoundOrFinish();
 }
+
+// It is hung up.
+void Game_Different::Keep() { _keepsakes->Add(CorrectCard()->Get<PreviewCard>()->_shapeImage); }
 
 void ShapeCardsGame::ScaleCard(const Mover& card, float scale) {
   Sounds::Play(_tweaker.SGCardAnimationSound);

@@ -41,11 +41,13 @@ class ShapeCardsGame : public OneRightCardGame {
   // Both lists are shuffled. The cards grow in when it has ended.
   virtual Routine Deal(Ref<OneRightCard> answer) = 0;
   virtual void HidePreview() {}
+  virtual void Keep() { _keepsakes->Add(); }
   void ScaleCard(const Mover& card, float scale);
 
   ClassifyAndSortingCardsTD _tweaker;
   std::vector<ShapeData> _shapeDatasList;
   std::vector<ColorsSharedData> _colorDatasList;
+  Ref<Keepsakes> _keepsakes;
 
  private:
   Routine RoundStartSequence() override;
@@ -53,7 +55,6 @@ class ShapeCardsGame : public OneRightCardGame {
 
   Ref<ColorDataContainer> _colorDataList, _nearColorDataList;
   Ref<Puppet> _friend;  // gets the right card
-  Ref<Keepsakes> _keepsakes;
 };
 
 // All cards are alike but one.
@@ -62,6 +63,7 @@ class Game_Different : public ShapeCardsGame {
 
  private:
   Routine Deal(Ref<OneRightCard> answer) override;
+  void Keep() override;
 };
 
 // All cards differ; one is like the card above them.
