@@ -119,10 +119,18 @@ void MiniGame_FarmShape::Reward(bool isLastAnimal) {
   After(1.4f, [] { PlayGoodJob(); });
 }
 
-void MiniGame_FarmShape::Celebrate() {
-  for (auto& place : arrayPlaces) {
+// All families hop, then one after the other calls.
+Routine MiniGame_FarmShape::Sing() {
+  auto hop = [](const Ref<ItemPlaceBase>& place) {
     Hop(place->currentItemProduct->transform, 2);
     Hop(place->Get<ItemShape_FarmShape>()->TR_Baby, 3);
+  };
+  std::ranges::for_each(arrayPlaces, hop);
+  co_await Seconds(1.6f);
+  for (auto& place : arrayPlaces) {
+    hop(place);
+    ManagerSounds::PlayEffect(place->currentItemProduct->Get<BoardAnimal>()->soundEffect);
+    co_await Seconds(0.8f);
   }
 }
 

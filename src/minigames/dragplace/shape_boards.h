@@ -118,7 +118,8 @@ class MiniGame_FarmShape : public ShapeBoardGame {
  private:
   Routine RunStartUp() override;
   void Reward(bool isLastAnimal) override;
-  void Celebrate() override;
+  void Celebrate() override { StartRoutine(Sing()); }
+  Routine Sing();
 };
 
 }  // namespace lumo::DragPlace
