@@ -3,6 +3,7 @@
 #include "../hosted.h"
 #include "educational/framework/drag_game.h"
 #include "educational/framework/items/keepsakes.h"
+#include "educational/framework/lobby/progress_bar.h"
 #include "educational/letters/abc/candies_in_jars.h"
 #include "educational/letters/abc/identify_letters.h"
 #include "educational/letters/phonics/phonics_items.h"
@@ -56,6 +57,8 @@ TEST(LetterGames, AllThatWasFoundIsInSightAtTheEnd) {
     };
     auto things = FindFirst<Keepsakes>()->GetAllInChildren<ItemSpriteSizer>();
     EXPECT_EQ(std::ranges::count_if(things, isInSight), found);
+    for (auto& star : FindFirst<BulletProgressBar>()->GO_Content->GetAllInChildren<ItemBulletProgressBar>(true))
+      EXPECT_EQ(star->Image_Background->sprite, star->Sprite_Active);
   }
 }
 

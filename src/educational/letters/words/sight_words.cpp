@@ -70,7 +70,7 @@ void Game_MagicRabbit::Dress(const std::vector<std::string>& words) {
   for (size_t i = 0; i < hats.size(); ++i) {
     hats[i]->SetData({.IsCorrect = i == 0, .MainText = words[i]});
     hats[i]->_backgroundImage->color = colors.at(i).MainColor;
-    hats[i].As<SightWordHat>()->_rabbit->Get<SpriteRenderer>()->color = Lerp(Color::White, colors[i].MainColor, 0.4f);
+    hats[i].As<SightWordHat>()->_rabbit->Get<SpriteRenderer>()->color = Lerp(Color::White, colors[i].MainColor, 0.2f);
   }
   onQuestionUpdated(LumoQuestion::OfText(_correctWord));
   onWishBubbleTap.Set(this, &Game_MagicRabbit::PlayQuestionAudio);
