@@ -22,6 +22,7 @@ void ShapeObject::SetShape(const std::string& shapeID, const Ref<Sprite>& sprite
   _shapeID = shapeID;
   if (resetRotation) Inner().SetAngles({});
   Paint(*_shapeObjectRenderer, sprite, color, size);
+  if (_shine) _shine->sprite = sprite;
   if (offset != Vec2{}) Inner().SetLocalPosition(Vec3(offset));
 }
 
@@ -45,6 +46,7 @@ void ShapeObject::ResetShape() {
     renderer->transform->SetLocalScale(1);
     renderer->transform->SetLocalPosition(Vec3());
   }
+  if (_shine) _shine->sprite = nullptr;
 }
 
 void ShapeObject::Activate(bool activate, bool anim, float scale, bool playSound) {

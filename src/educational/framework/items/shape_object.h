@@ -6,9 +6,10 @@ namespace lumo::Educational {
 
 // A shape and its outline. In the template "ShapeObject" the outline hangs on the shape and so follows it.
 class ShapeObject : public Component {
-  FIELDS(Component, _shapeObjectRenderer, _shapeObjectOutlineRenderer, _shapeID)
+  FIELDS(Component, _shapeObjectRenderer, _shapeObjectOutlineRenderer, _shine, _shapeID)
   Ref<SpriteRenderer> _shapeObjectRenderer, _shapeObjectOutlineRenderer;
-  std::string _shapeID;  // "circle", "triangle3"
+  Ref<SpriteRenderer> _shine;  // light on the shape, or none
+  std::string _shapeID;        // "circle", "triangle3"
 
   void Show(const ShapePropertiesData& shape);  // both at once
   // An offset of zero leaves the shape where it is.
