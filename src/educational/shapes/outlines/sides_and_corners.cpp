@@ -85,7 +85,7 @@ Routine Game_SidesAndCorners::RoundEndSequence() {
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await _currentShape->CountSidesAndCorners(_useSides);
   Sounds::Play("fx_tx_" + _currentShape->GetID());
-  if (_useSides) _currentShape->WakeUp(_face);
+  if (_useSides) CallLater(0.5f, {this, [this] { _currentShape->WakeUp(_face); }});  // the last number is the answer
   co_await Seconds(td.DelayBeforeShapeHide);
   Sounds::Play(td.ShapeHideSound);
   if (_useSides) {
