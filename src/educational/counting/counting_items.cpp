@@ -23,10 +23,10 @@ Tween GrowIn(const Ref<Transform>& thing, float scale, float time, Ease ease) {
   return Tween::Scale(thing, scale, time).SetEase(ease);
 }
 
-void SingInTurn(const std::vector<Ref<Transform>>& row, const std::vector<bool>& isLow) {
+void SingInTurn(const std::vector<Ref<Transform>>& row, const std::vector<bool>& isLow, float hop) {
   for (size_t i = 0; i < row.size(); ++i) {
     const char* note = isLow.at(i) ? "fx_instruments_marimba_c4" : "fx_instruments_marimba_g4";
-    Tween::JumpLocal(row[i], row[i]->LocalPosition(), {.power = 0.6f, .duration = kBeat})
+    Tween::JumpLocal(row[i], row[i]->LocalPosition(), {.power = hop, .duration = kBeat})
         .SetDelay(kBeat * static_cast<float>(i))
         .OnStart([note] { Sounds::Play(note); });
   }

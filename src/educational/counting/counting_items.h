@@ -16,7 +16,7 @@ constexpr Color kRightGreen{0.56f, 0.87f, 0.45f, 1};
 
 // One after the other they hop, with a low or a high note: a row is heard as a pattern.
 constexpr float kBeat = 0.27f;
-void SingInTurn(const std::vector<Ref<Transform>>& row, const std::vector<bool>& isLow);
+void SingInTurn(const std::vector<Ref<Transform>>& row, const std::vector<bool>& isLow, float hop = 0.6f);
 
 // The first that carries the id.
 template <class T>

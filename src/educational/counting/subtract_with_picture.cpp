@@ -38,9 +38,8 @@ Routine Game_SubtractWithPicture::StartSequence() {
 }
 
 void Game_SubtractWithPicture::AssignQuestionData() {
-  auto sum = [this] { return std::pair(_currentQuestion.EquationLeftNumber, _currentQuestion.EquationRightNumber); };
-  auto last = sum();
-  for (int tries = 0; tries < 10 && sum() == last; ++tries)
+  const int lastAnswer = _currentQuestion.CorrectAnswer;
+  for (int tries = 0; tries < 10 && _currentQuestion.CorrectAnswer == lastAnswer; ++tries)
     _currentQuestion = MathQuestionGenerator::GenerateSubtractionQuestion(_answersPoolList, _maxAnswer,
                                                                           _blockAnswersContainer->AnswersCount(), true);
   WriteQuestion("?");
@@ -96,10 +95,11 @@ Routine Game_SubtractWithPicture::RoundFinishSequence() {
 void Game_SubtractWithPicture::ShowWhatIsLeft() {
   std::vector<Ref<Transform>> things = _hintBase->Things();
   things.resize(static_cast<size_t>(_currentQuestion.CorrectAnswer));
-  SingInTurn(things, std::vector<bool>(things.size()));
+  SingInTurn(things, std::vector<bool>(things.size()), _hop);
 }
 
 Routine Game_SubtractWithPicture::GameFinishSequence() {
+  GrowIn(_prizes, 1, 0.4f, Ease::OutBack);
   co_await Seconds(_tweaker.EndingDelay);
   Sounds::Play("fx_tx_lumo_well_done");
   onComplete();

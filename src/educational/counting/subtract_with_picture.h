@@ -15,7 +15,7 @@ struct Game_SubtractWithPictureTD {
 class Game_SubtractWithPicture : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _tweaker, _clickDetector, _questionContainer, _blockAnswersContainer, _hintBase,
          _colorDataList, _allTMPsThatShouldChangeColors, _firstNumberRangeToAskMin, _firstNumberRangeToAskMax,
-         _roundsToPlay, _differenceBackgroundObj, _maxAnswer)
+         _roundsToPlay, _differenceBackgroundObj, _maxAnswer, _hop, _prizes)
   void Warmup(const StartData& startData) override;
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
@@ -42,7 +42,9 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   int _firstNumberRangeToAskMin = 2, _firstNumberRangeToAskMax = 6;  // the pool, without its end
   int _maxAnswer = 5;                                                // the left number is below it
   int _roundsToPlay = 4, _roundsPlayed = 0;
+  float _hop = 0.6f;  // of what is left; what hangs bobs down
   Ref<SceneObject> _differenceBackgroundObj;
+  Ref<Transform> _prizes;  // on the empty sign at the end
   std::vector<int> _answersPoolList;
   QuestionStructure _currentQuestion;
 };
