@@ -3,8 +3,8 @@
 namespace lumo::Educational::Maths {
 
 Routine SumGame::StartSequence() {
-  Sum last = _sum;
-  for (int tries = 0; tries < 10 && _sum == last; ++tries) _sum = DrawSum();
+  const int lastAnswer = _sum.Result();
+  for (int tries = 0; tries < 10 && _sum.Result() == lastAnswer; ++tries) _sum = DrawSum();
   _counted.clear();
   DealCards();
   co_await ShowSum();

@@ -8,7 +8,6 @@ namespace lumo::Educational::Maths {
 struct Sum {
   int first = 0, second = 0;
   bool isSubtraction = false;
-  bool operator==(const Sum&) const = default;
 
   int Result() const { return isSubtraction ? first - second : first + second; }
   const char* Sign() const { return isSubtraction ? "-" : "+"; }
