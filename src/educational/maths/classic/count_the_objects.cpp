@@ -45,7 +45,7 @@ void Game_CountTheObjects::ForceHelper() {
 }
 
 void Game_CountTheObjects::SpawnObjects() {
-  Ref<Sprite> sprite = Utils::GetRandomElement(SC_ArraySpriteDatas);
+  Ref<Sprite> sprite = Utils::GetRandomElementAndRemove(SC_ArraySpriteDatas);  // the bear gets one of each
   Arrangement arrangement = Arrangement::Of(_currentAnswer, kRoomOnTheCloud, kLargestCell);
   for (Vec2 place : arrangement.places) {
     Ref<CountableObject> thing = CopyAt(GO_CountableObject, _cloudBackgroundObj->Position() + Vec3(place), transform);
