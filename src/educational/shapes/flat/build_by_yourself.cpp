@@ -18,7 +18,7 @@ void Game_BuildByYourself::Activate(const StartData&) {
     if (_canPlaySound && !Sounds::IsPlaying(_additionalVoice)) StartRoutine(PlayQuestionSequence());
   });
   for (auto& holder : _draggableShapesScroller->DraggableShapesHolderList)
-    Offer(holder, holder->_itemShapeDraggable, _shapeObjectHelper->GetShape(holder->_shapeID)->ShapeData.ShapeColor);
+    Offer(holder, holder->_itemShapeDraggable, RandomToyColor());
   _draggableShapesScroller->ShowWindow();
   StartRoutine(StartSequence());
 }
