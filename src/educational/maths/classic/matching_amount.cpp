@@ -155,9 +155,15 @@ Routine Game_MatchingAmount::RoundFinishedSequence() {
     StartRoutine(GameStartSequence());
     co_return;
   }
-  if (_picnic)
-    for (auto& food : _availableSpritesList) _picnic->Add(food);
+  if (_picnic) StartRoutine(LayPicnic());
   co_await Celebrate(_tweaker.GFStartDelay);
+}
+
+Routine Game_MatchingAmount::LayPicnic() {
+  constexpr float kClothFalls = 0.5f;
+  _picnic->Party();
+  co_await Seconds(kClothFalls);
+  for (auto& food : _availableSpritesList) _picnic->Add(food);
 }
 
 // The next one slips behind the cards as they come.

@@ -43,6 +43,7 @@ class Game_MatchingAmount : public ClassicGame {
   Routine Match(Card first, Card second);
   Routine Mismatch(Card first, Card second);
   Routine RoundFinishedSequence();
+  Routine LayPicnic();
   Routine ShowPair();
   Card OpenCard() const;  // the one that is turned, else any that waits
   Card PartnerOf(const Card& card) const;
