@@ -90,8 +90,7 @@ void Game_FindTheNumberBlackboard::OnClickableClicked(Ref<ItemClickableBase> cli
 Routine Game_FindTheNumberBlackboard::RoundEndSequence() {
   const FindTheNumberBlackboardTD& td = _tweaker;
   SetRoundOpen(false);
-  _amount->SetPosition(Vec2(WithID(_countingClickableList, _correctAnswer)->Position().x, _amount->Position().y));
-  _amount->Count(std::stoi(_correctAnswer));
+  CountInChalk(WithID(_countingClickableList, _correctAnswer)->Position().x, std::stoi(_correctAnswer));
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& number : _countingClickableList) {
     Sounds::Play(td.NumberHideSound);
@@ -101,6 +100,12 @@ Routine Game_FindTheNumberBlackboard::RoundEndSequence() {
   onQuestionHide();
   co_await Seconds(td.DelayAfterQuestionHide);
   CheckForGameCompletion();
+}
+
+void Game_FindTheNumberBlackboard::CountInChalk(float middle, int number) {
+  constexpr float kBetween = 1.25f;
+  _amount->SetPosition(Vec2(middle - kBetween * static_cast<float>(number - 1) / 2, _amount->Position().y));
+  _amount->Count(number);
 }
 
 void Game_FindTheNumberBlackboard::CheckForGameCompletion() {
