@@ -137,8 +137,9 @@ class Game_TreesWithFruit : public QuestionGame {
   Routine Harvest(Ref<ItemAmount> fruits) {
     for (int i = 0; i < fruits->Count(); ++i) {
       const Ref<ItemSpriteSizer>& fruit = fruits->Pictures[i];
-      Tween::Jump(fruit, _basket->Position(), {.power = 2, .duration = _tweaker.RFFruitAnimationDuration})
-          .OnComplete(this, [fruit] { fruit->SetActive(false); });
+      const float time = _tweaker.RFFruitAnimationDuration;
+      Tween::Jump(fruit, _basket->Position(), {.power = 2, .duration = time});
+      Tween::Scale(fruit, 0.0f, time).SetEase(Ease::InCirc);
       if (IsSounded(i, _tweaker.RFFruitAnimationRate)) Sounds::Play(_tweaker.RFFruitAnimationSound);
       co_await Seconds(_tweaker.RFFruitAnimationDelay);
     }
