@@ -79,7 +79,7 @@ Answer MorePizzas() { return {{WithMost(ChildrenOf("Pizzas"), true)}, {"fx_tx_mo
 
 Answer FewerFruit() {
   std::string fruit = LookOf(Counted(WithMost(Named("Tree "), false)).at(0));
-  Things balloons = Named("Fruit");
+  Things balloons = Named("Fruit", Named("Balloons").at(0));
   std::erase_if(balloons, [&](auto& picture) { return LookOf(picture) != fruit; });
   return {balloons, {"fx_tx_trees_fewer"}};
 }
