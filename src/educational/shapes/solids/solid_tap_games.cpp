@@ -57,8 +57,10 @@ void Game_Sphere::Bowl(const Ref<EducationalTapItemBase>& sphere) {
   const float end = (*std::ranges::max_element(_tapItemsList, {}, distance))->Position().x;
   for (auto& item : _tapItemsList) {
     if (item == sphere || (item->Position().x - home) * (end - home) < 0) continue;
-    const float delay = std::max(distance(item) / std::abs(end - home) * time - kAhead, 0.0f);
-    Tween::Jump(item, item->InitialPosition, {.power = 2.4f, .duration = 0.5f}).SetDelay(delay);
+    const float there = distance(item) / std::abs(end - home) * time, back = 2 * time - there;
+    for (float passing : std::set{there, back})  // both are one at the far end
+      Tween::Jump(item, item->InitialPosition, {.power = 2.4f, .duration = 0.5f})
+          .SetDelay(std::max(passing - kAhead, 0.0f));
   }
   Tween::MoveX(sphere, end, time).SetLoops(2, LoopType::Yoyo);
   Tween::RotateLocal(sphere, {0, 0, kTurnPerUnit * (end - home)}, time, TurnMode::FullTurn).SetLoops(2, LoopType::Yoyo);
