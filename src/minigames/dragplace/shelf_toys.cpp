@@ -169,6 +169,7 @@ Routine MiniGame_ShelfToys3::DelayTryNext() {
     kid->UseToy(use == uses.end() ? "" : use->second);
   }
   if (++_levelIndex == kLevels) {
+    StartRoutine(MakeAWave());
     WinWithPraise();
     co_return;
   }
@@ -181,6 +182,19 @@ Routine MiniGame_ShelfToys3::DelayTryNext() {
   co_await Pause(2);
   CreateLevel();
   co_await DelayGrow(0);
+}
+
+// Along the row of children, again and again.
+Routine MiniGame_ShelfToys3::MakeAWave() {
+  constexpr int waves = 4;
+  co_await Seconds(2);
+  for (int wave = 0; wave < waves; ++wave) {
+    for (auto& kid : arrayChars) {
+      kid->Cheer();
+      co_await Seconds(0.25f);
+    }
+    co_await Seconds(0.5f);
+  }
 }
 
 // ---- a toy
@@ -327,6 +341,12 @@ void ItemChar_ShelfToys3::UseToy(const std::string& use) {
     body->SetAttachment(use, toy->objectID);
     body->Play("happy");
   }
+}
+
+void ItemChar_ShelfToys3::Cheer() {
+  body->Play("jump");
+  Tween::Jump(currentItemProduct, currentItemProduct->Position(), {.power = 1.5f, .duration = 0.6f});
+  ManagerSounds::PlayEffect("fx_rubber3");
 }
 
 void ItemChar_ShelfToys3::Take(const Ref<ItemDrag>& product) { StartRoutine(Receive(product)); }

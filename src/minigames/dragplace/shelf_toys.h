@@ -71,6 +71,7 @@ class ItemChar_ShelfToys3 : public ShelfKid {
   Routine ShowChar(float delay);
   void Take(const Ref<ItemDrag>& product) override;
   void UseToy(const std::string& use);  // "eat", "fly", or the slot where it is worn; else it is tossed up
+  void Cheer();                         // up with the toy
 
  private:
   Routine Receive(Ref<ItemDrag> toy);
@@ -133,6 +134,7 @@ class MiniGame_ShelfToys3 : public ShelfGame {
   void CreateLevel();
   Routine DelayGrow(float delay);
   Routine DelayTryNext();
+  Routine MakeAWave();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
 
   size_t _levelIndex = 0, _kidsWithToysCount = 0;
