@@ -63,6 +63,11 @@ void LetWordBounce(const Component& game, const std::string& letter, Vec3 at) {
               {.power = 3, .jumps = 2, .duration = kBounceSeconds});
 }
 
+Routine SayWord(Ref<Component> picture, Word word) {
+  Tween::JumpLocal(picture, picture->transform->LocalPosition(), {.power = 0.7f, .jumps = 2, .duration = 0.8f});
+  co_await Sounds::Say(word.Line());
+}
+
 Routine BlinkTwice(std::function<void(Color)> paint, Color wrong, Color normal) {
   for (int blink = 0; blink < 2; ++blink) {
     paint(wrong);

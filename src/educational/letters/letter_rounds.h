@@ -33,6 +33,9 @@ void LetWordJumpOut(const Component& game, const std::string& letter, Vec3 from,
 constexpr float kBounceSeconds = 1.5f;
 void LetWordBounce(const Component& game, const std::string& letter, Vec3 at);
 
+// It hops while its word is said.
+Routine SayWord(Ref<Component> picture, Word word);
+
 // Sets a colour to `wrong` and back, twice.
 Routine BlinkTwice(std::function<void(Color)> paint, Color wrong, Color normal);
 

@@ -46,6 +46,7 @@ Routine Game_FindFirstLetter::ShowAnswer(Vec3 poppedAt) {
   Sounds::Play(last ? td.FGLetterShowSound : td.RGLetterShowSound);
   _tiles[0]->ShowLetter();
   co_await Sounds::Say(Alphabet::Of(_currentAnswer).NameLine());
+  StartRoutine(SayWord(_wordSpriteSizer, _word));
   co_await Seconds(last ? td.FGDelayAfterLetterShow : td.RGDelayAfterLetterShow);
   _keepsakes->Add(_word.Picture(), _wordSpriteSizer->Position());
   for (auto& tile : _tiles)

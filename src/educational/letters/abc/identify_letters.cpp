@@ -174,8 +174,8 @@ Routine Game_IdentifyLettersG1::FinishGameSequence() {
   _initialized = false;
   co_await Seconds(_tweaker.FGStartDelay);
   onCorrectAction();
-  co_await Sounds::Say(_currentLetter->words[0].Line());
-  if (_gameType == IdentifyLettersMiniGameType::G4) co_await Sounds::Say(_currentLetter->words[1].Line());
+  co_await SayWord(_itemSpriteSizerMain, _currentLetter->words[0]);
+  if (_itemSpriteSizerSecondary) co_await SayWord(_itemSpriteSizerSecondary, _currentLetter->words[1]);
   _winParticles->Play();
   Sounds::Play(_tweaker.FGWinParticlesSound);
   Sounds::Play(Sounds::NarratorsPraise());
