@@ -13,7 +13,8 @@ bool FunPaintingSystem::Press(Vec2 place) {
   if (!activeArtboard->OverlapBackGround(place)) return false;
   _activeFunParticle = GetNewParticle();
   _activeFunParticle->SetPosition(place);
-  _activeFunParticle->Show(GetNextTexture());
+  ++_textureIndex;
+  _activeFunParticle->Show(GetTexture());
   TouchNote(place);
   return true;
 }
@@ -57,7 +58,7 @@ void FunPaintingSystem::Echo(Vec2 place) {
   const bool begins = !_echo;
   if (begins) _echo = GetNewParticle();
   _echo->SetPosition(place);
-  if (begins) _echo->Show(GetNextTexture());
+  if (begins) _echo->Show(GetTexture());
   PlayNote(place);
 }
 

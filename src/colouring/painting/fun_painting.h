@@ -34,7 +34,7 @@ class FunPaintingSystem : public PaintingBase {
   void Echo(Vec2 place);
   void EndEcho();
   Ref<FunParticle> GetNewParticle();
-  Ref<Sprite> GetNextTexture() { return _arrayTexture.at(++_textureIndex % _arrayTexture.size()); }
+  Ref<Sprite> GetTexture() const { return _arrayTexture.at(_textureIndex % _arrayTexture.size()); }
 
   std::vector<Ref<Sprite>> _arrayTexture;
   Ref<FunParticle> _particleTemplate;
