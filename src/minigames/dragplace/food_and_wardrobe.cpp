@@ -48,6 +48,9 @@ void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place
   if (!arraySpritesData.empty()) return After(1, [this] { GoOn(0.2f); });
   After(1.2f, [this] {
     ManagerSounds::PlayEffect("fx_children_chear2", 0, 0.2f);
+    constexpr float party = 8;
+    child->PlayFor("happy", party);
+    for (auto& each : arrayContainers) each->lodger->PlayFor("happy", party);
     Win();
   });
 }
