@@ -69,6 +69,7 @@ Routine Game_JigsawPuzzle::RoundFinishSequence() {
   _faintPicture->sprite = nullptr;
   co_await Seconds(0.6f);  // until the last piece lies
   WakePicture();
+  for (auto& piece : _draggableItemBasesList) piece->transform->SetLocalScale(0);  // behind it
   if (_roundsPlayed + 1 == _roundsToPlay) ShowGallery();
   co_await Seconds(1.4f);
   if (_roundsPlayed + 1 < _roundsToPlay)
