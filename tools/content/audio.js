@@ -67,9 +67,38 @@ function writeSound(signal, folder, file, { rate = RATE, quality = 4 } = {}) {
   if (right) for (let i = 0; i < left.length; i++) [all[2 * i], all[2 * i + 1]] = [left[i], right[i]];
   const target = path.join(folder, file);
   fs.mkdirSync(path.dirname(target), { recursive: true });
-  const bytes = Buffer.from(all.buffer, all.byteOffset, all.byteLength);
-  tool('sox', ['-t', 'f32', '-r', RATE, '-c', signal.length, '-', '-C', quality, '-r', rate, target], bytes);
+  if (rate === RATE) writeVorbis(all, signal.length, target, quality);
+  else {
+    const bytes = Buffer.from(all.buffer, all.byteOffset, all.byteLength);
+    tool('sox', ['-t', 'f32', '-r', RATE, '-c', signal.length, '-', '-C', quality, '-r', rate, target], bytes);
+  }
   return { files: [file], length: Math.round((1000 * left.length) / RATE) / 1000 };
+}
+
+const WRITE = 0x20; // libsndfile's numbers
+const OGG_VORBIS = 0x200060;
+const SET_QUALITY = 0x1301;
+
+function writeVorbis(samples, channels, target, quality) {
+  vorbis ??= loadVorbis();
+  const file = vorbis.open(target, WRITE, { frames: 0, rate: RATE, channels, format: OGG_VORBIS, sections: 0, seekable: 0 });
+  if (!file) throw new ContentError(`${target} can't be written`);
+  vorbis.command(file, SET_QUALITY, [quality / 10], 8);
+  const written = vorbis.write(file, samples, samples.length);
+  if (vorbis.close(file) || Number(written) !== samples.length) throw new ContentError(`${target} can't be written`);
+}
+
+let vorbis;
+
+function loadVorbis() {
+  const sndfile = library('libsndfile.so.1');
+  koffi.struct('SoundInfo', { frames: 'int64_t', rate: 'int', channels: 'int', format: 'int', sections: 'int', seekable: 'int' });
+  return {
+    open: sndfile.func('void *sf_open(const char *file, int mode, SoundInfo *info)'),
+    command: sndfile.func('int sf_command(void *file, int command, double *value, int size)'),
+    write: sndfile.func('int64_t sf_write_float(void *file, const float *samples, int64_t count)'),
+    close: sndfile.func('int sf_close(void *file)'),
+  };
 }
 
 // Opus, because Vorbis begins every file with code books as large as a short line itself.
