@@ -105,7 +105,7 @@ Routine Game_DragAndFillShapes::FinishGameSequence() {
   onCelebrate();
   co_await Seconds(td.DelayAfterGameFinishSound);
   Sounds::Play(td.PanelHideSound);
-  Tween::Scale(_board, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
+  Tween::Scale(_shapePanel, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
   co_await Seconds(td.DelayAfterPanelHide);
   onComplete();
 }

@@ -41,7 +41,7 @@ std::vector<float> ColumnCenters(const std::vector<float>& heights, float paddin
 
 // Things lack some shapes of one kind, which wait in a column beside them.
 class Game_DragAndFillShapes : public ShapePlacingGame {
-  FIELDS(ShapePlacingGame, _tweaker, _shapeDraggableList, _shapePlaceList, _anchors, _shapePanel, _board, _shapeText,
+  FIELDS(ShapePlacingGame, _tweaker, _shapeDraggableList, _shapePlaceList, _anchors, _shapePanel, _shapeText,
          _questionPrefix, _innerPadding)
   void Activate(const StartData& startData) override;
 
@@ -57,7 +57,6 @@ class Game_DragAndFillShapes : public ShapePlacingGame {
   std::vector<Place> _shapePlaceList;
   std::vector<Ref<Transform>> _anchors;  // where the outlines lie; an anchor's scale is the size of its outline
   Ref<Animator> _shapePanel;  // plays the state of an anchor's name when it is filled, and "finale" at the end
-  Ref<Transform> _board;      // with the shapes' name; it goes in the end, and what the child has made stays
   Ref<LocalizedText> _shapeText;
   std::string _questionPrefix, _question, _kind;
   float _innerPadding = 1.7f;
