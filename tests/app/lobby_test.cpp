@@ -302,6 +302,11 @@ TEST_F(LobbyTest, WhatCannotStartLeavesTheLobbyUsable) {
   player.Wait(1);
   EXPECT_FALSE(player.errors.empty()) << "that it could not be loaded";
   player.errors.clear();
+  scene = SceneReference("TwoPlayers");  // which has no such game
+  player.Tap(TileOf("BoxColors"));
+  player.Wait(2);
+  EXPECT_TRUE(IsOpen<GridLobbyController>());
+  player.errors.clear();
   scene = SceneReference("MiniGames");
 
   FieldOf<std::vector<Ref<ModuleData>>>(FindFirst<NoInternetValidator>(), "_moduleDataList").push_back(module);

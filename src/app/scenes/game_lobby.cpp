@@ -43,7 +43,6 @@ void GameLobby::OnModuleLoaded(const std::shared_ptr<IModuleStartData>& start) {
 // The child may try again, or another game.
 void GameLobby::OnModuleFailed() {
   if (SceneLoader::IsSceneLoaded(_activeSceneName)) SceneLoader::UnloadScene(_activeSceneName);
-  SetEventSystemActive(true);
   TakeTapsAgain();
 }
 
@@ -76,6 +75,7 @@ Routine GameLobby::WaitForLobby() {
 
 void GameLobby::TakeTapsAgain() {
   Loader::Hide();
+  SetEventSystemActive(true);  // a lobby that no game replaced isn't activated anew
   _isInteractable = true;
 }
 

@@ -24,9 +24,12 @@ const DataVSGameAssociator* VSGameController::GetCategory(const Ref<ModuleGameDa
 
 void VSGameController::LoadGame() {
   currentVSGame = GetCategory(_activeModuleGame);
-  if (!currentVSGame) return Log::Error("No scene for " + _activeModuleGame->DisplayName());
+  if (!currentVSGame) {
+    Log::Error("No scene for " + _activeModuleGame->DisplayName());
+    return TakeUnloadEvent()();  // the lobby takes over again
+  }
   SceneLoader::LoadScene(currentVSGame->sceneName, LoadSceneMode::Additive,
-                         Callback<>(this, [this] { StartRoutine(OnGameLoaded()); }));
+                         {this, [this] { StartRoutine(OnGameLoaded()); }}, {this, [this] { TakeUnloadEvent()(); }});
 }
 
 Routine VSGameController::OnGameLoaded() {

@@ -19,7 +19,8 @@ void RoreDiziroController::StartModuleGameplay(const std::shared_ptr<ModuleStart
 
 void RoreDiziroController::LoadPuzzle() {
   SceneLoader::LoadScene(_activeModuleGame->SceneName(), LoadSceneMode::Additive,
-                         {this, [this] { StartRoutine(OpenMap()); }});
+                         {this, [this] { StartRoutine(OpenMap()); }},
+                         {this, [this] { TakeUnloadEvent()(); }});  // the lobby takes over again
 }
 
 Routine RoreDiziroController::OpenMap() {
