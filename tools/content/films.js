@@ -83,7 +83,8 @@ function mix({ length, music, effects }, folder) {
   const [tune] = readSound(path.join(folder, music.file));
   const samples = new Float32Array(length * RATE);
   for (let i = 0; i < samples.length; i++) samples[i] = MUSIC * tune[i % tune.length] * Math.min(1, (samples.length - i) / RATE);
-  for (const { at, file } of effects) add(samples, readSound(path.join(folder, file))[0], at, 0.6);
+  const heard = {};
+  for (const { at, file } of effects) add(samples, (heard[file] ??= readSound(path.join(folder, file))[0]), at, 0.6);
   return samples;
 }
 

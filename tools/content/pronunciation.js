@@ -1,5 +1,5 @@
 // What eSpeak NG must be told to say German and Arabic right. Phonemes stand in brackets, as in voice.json.
-const { tool } = require('./audio');
+const espeak = require('./espeak');
 
 // Words that it reads letter by letter, or stresses on the wrong syllable.
 const GERMAN = {
@@ -34,10 +34,7 @@ function arabic(text) {
 }
 
 // "shajara", where it would say "shajarat".
-function beforeAPause(word) {
-  const phonemes = tool('espeak-ng', ['-v', 'ar', '-q', '-x', '--', word]).toString().trim();
-  return `[${phonemes.replace(/t$/, 'h')}]`;
-}
+const beforeAPause = (word) => `[${espeak.phonemesOf('ar', word).replace(/t$/, 'h')}]`;
 
 const LANGUAGES = { de: german, ar: arabic };
 const pronounceable = (language, text) => (LANGUAGES[language] || String)(text);
