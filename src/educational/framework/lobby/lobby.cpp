@@ -88,7 +88,16 @@ void EducationalGamesLobby::ShowButtons(bool shown) {
   _lobbyContent->SetActive(shown);
   _gameplayCanvas->SetActive(!shown);
   shown ? _exitButtonInner->Hide() : _exitButtonInner->Show();
-  if (_exitButtonOutter) shown ? _exitButtonOutter->Show() : _exitButtonOutter->Hide();
+  if (!_exitButtonOutter) return;
+  _exitButtonOutter->Hide();
+  _wayOutComes.Stop();
+  if (shown) _wayOutComes = StartRoutine(BringWayOut());
+}
+
+// It lies where the way back from a game has just been: a child who taps twice stays in the lobby.
+Routine EducationalGamesLobby::BringWayOut() {
+  co_await Seconds(0.5f);
+  _exitButtonOutter->Show();
 }
 
 void EducationalGamesLobby::Trigger_ButtonClick_OnGameClicked(Button game) {

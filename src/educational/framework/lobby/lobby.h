@@ -44,6 +44,7 @@ class EducationalGamesLobby : public Component, public WayBack {
   void BuildStacks();
   void PreloadAssets();
   void ShowButtons(bool shown);
+  Routine BringWayOut();
   void ProcessClick(Vec2 point);
   void RemindIdleChild();
 
@@ -82,6 +83,7 @@ class EducationalGamesLobby : public Component, public WayBack {
   Ref<Transform> _playerTabletLocation;  // below the game
   Ref<EducationalGamesHelper> _helperHand;
   Ref<AbstractExitButton> _exitButtonInner, _exitButtonOutter;
+  RoutineHandle _wayOutComes;
   Ref<BulletProgressBar> _gameplayProgressBar;
   Ref<BalloonSystem> _balloonSystem;
   Ref<SceneObject> _gameplayWinParticles, _gameplayCanvas;
