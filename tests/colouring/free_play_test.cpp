@@ -57,19 +57,24 @@ void FinishThePage(Child& child) {
       << "the child's own is shown";
 }
 
+void WipeTheSheet(Child& child) {
+  for (int tap = 0; tap < 2; ++tap) Tap(child, "ClearButton");
+}
+
 void UncoverTheHiddenPicture(Child& child) {
+  WipeTheSheet(child);  // a wild child may have uncovered it before
   for (float y = 0.06f; y < 1; y += 0.11f) child.Drag(OnSheet(0.03f, y), OnSheet(0.97f, y), 0.4f);
   child.Idle(2.2f);
   EXPECT_TRUE(System()->IsFinished());
   EXPECT_TRUE(FindObject("Colors"));
   child.Show();
-  for (int tap = 0; tap < 2; ++tap) Tap(child, "ClearButton");
+  WipeTheSheet(child);
   EXPECT_FALSE(FindObject("Colors")) << "the sheet is white again";
   child.Idle(1);
 }
 
 void FollowTheStars(Child& child) {
-  Tap(child, "ClearButton");
+  WipeTheSheet(child);
   child.Tap(FindObject("Marker"));
   while (const Ref<SceneObject> star = FindObject("Star")) {
     child.Tap(star);

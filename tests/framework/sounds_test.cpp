@@ -95,6 +95,8 @@ TEST_F(SoundsTest, TheCallAtTheEndComesOnceOrNotAtAll) {
       {"by itself", [] {}, length + 1.5f},
       {"while the game stands still", [] { Time::SetScale(0); }, length + 1.5f},
       {"faded out", [] { ManagerSounds::StopSound("fx_pop1", 0.3f); }, 0.4f},
+      {"faded out, and again for longer",
+       [] { ManagerSounds::StopSound("fx_pop1", 0.3f), ManagerSounds::StopSound("fx_pop1", 1); }, 0.4f},
       {"cut", [] { ManagerSounds::StopSound("fx_pop1"); }, 0},
       {"all cut", [] { ManagerSounds::StopAllSounds(); }, 0},
   };

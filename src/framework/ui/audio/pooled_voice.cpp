@@ -42,6 +42,8 @@ void PooledVoice::ChangeVolume(float volumeTo, float timeFade) {
 
 void PooledVoice::StopSound(float timeFade) {
   if (state == SOURCE_STATE::PASSIVE) return;
+  // A sound that is broken off already doesn't fade again, for longer.
+  if (timeFade > 0 && actionType == AUDIO_ACTION_TYPE::FADE_OUT && _timeValue <= timeFade) return;
   if (timeFade > 0) return Ramp(0, timeFade, AUDIO_ACTION_TYPE::FADE_OUT);
   ForgetSound();
   actionType = AUDIO_ACTION_TYPE::OFF;
