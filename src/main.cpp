@@ -194,6 +194,7 @@ int main(int count, char** words) try {
   std::string problem;
   if (!Read(count, words, arguments, problem)) return Fail(problem, kWrongCall);
   SetConsoleVerbose(arguments.verbose);
+  if (arguments.verbose) Audio::SetListener([](const std::string& name) { Log::Info("sound: " + name); });
   if (arguments.bench) return RunBench(arguments.figure);
   if (!arguments.shot.empty()) return Shoot(arguments);
   if (!arguments.pictures.empty()) return PlayForPictures(arguments);
