@@ -41,6 +41,7 @@ TEST_F(CardLists, ARingThatIsFilledAgainShowsNothingOfItsOldCards) {
   Ref<ImprovedScroll> ring = FindFirst<ImprovedScroll>();
   ring->CreateCardsList(
       Assets::Find<DataContent>("AlphabetCardsContent")->GetCategoryByType(CategoryType::NUMBERS).arrayCards);
+  EXPECT_FALSE(ring->_arrayItemCards.empty());
   for (auto& card : ring->_arrayItemCards)
     for (auto& label : card->GetAllInChildren<Label>(true))
       EXPECT_THAT(label->text, testing::AnyOf("", card->dataCard.TextHtml));

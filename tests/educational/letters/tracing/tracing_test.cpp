@@ -138,6 +138,7 @@ TEST_F(TracingTest, EachStrokeHasAFillThatCanFollowIt) {
   const std::map<std::string, std::string> fills{{"A", "LLL"}, {"C", "R"},    {"Q", "RL"},  {"S", "A"}, {"b", "LR"},
                                                  {"c", "R"},   {"i", "LP"},   {"r", "LA"},  {"0", "R"}, {"6", "A"},
                                                  {"8", "A"},   {"oval", "R"}, {"star", "A"}};
+  size_t seen = 0;
   for (auto& catalogue : FindAll<ShapesManager>()) {
     for (auto& [symbol, expected] : fills) {
       if (catalogue->IndexOf(symbol) < 0) continue;
@@ -145,8 +146,10 @@ TEST_F(TracingTest, EachStrokeHasAFillThatCanFollowIt) {
       for (auto& path : Shape::Create(*catalogue, catalogue->IndexOf(symbol), nullptr)->tracingPaths)
         found += "RLPA"[static_cast<int>(path->fillMethod)];
       EXPECT_EQ(found, expected) << symbol;
+      ++seen;
     }
   }
+  EXPECT_EQ(seen, fills.size());
 }
 
 TEST_F(TracingTest, ARingFillsByAngleAndIsEmptyWhileTheFingerIsAQuarterAhead) {

@@ -165,7 +165,9 @@ TEST_F(ClassicMaths, AHarvestBasketSaysHowManyFruitsLieInIt) {
   Host(child, "Numbers", "HarvestingFruits");
   AwaitRound();
   while (FollowHint(child)) child.Wait(0.6f);
-  for (auto& basket : FindAll<ItemObjectsBasket>()) {
+  auto baskets = FindAll<ItemObjectsBasket>();
+  EXPECT_FALSE(baskets.empty());
+  for (auto& basket : baskets) {
     std::vector<Ref<SpriteRenderer>> fruits;
     for (auto& fruit : basket->GetAllInChildren<DraggableItemBase>()) fruits.push_back(fruit->_mainSpriteImage);
     EXPECT_EQ(std::to_string(CountSeen(fruits, basket->_neededObject->SR_Sprite->sprite)), basket->Text_Number->text);
