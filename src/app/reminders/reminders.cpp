@@ -86,8 +86,9 @@ void LoyalUserNotification::UpdateNotification() {
 
   const std::vector<bool>& days = playHistory.Days();
   if (days.size() < daysToJudge) return;
-  double played = static_cast<double>(std::count(days.begin(), days.end(), true));
-  100 * played > sendPercentage* static_cast<double>(days.size()) ? RegisterNotification() : playHistory.Clear();
+  const auto played = static_cast<double>(std::ranges::count(days, true)), all = static_cast<double>(days.size());
+  const bool isLoyal = 100 * played > sendPercentage * all;
+  isLoyal ? RegisterNotification() : playHistory.Clear();
 }
 
 void LoyalUserNotification::PlayHistory::LoadOrCreateHistory() {

@@ -1,5 +1,6 @@
 #include "educational/counting/count_on.h"
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/round_story.h"
 
 namespace lumo::Educational::Counting {
@@ -122,9 +123,8 @@ void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place 
 // Once more from flag to flag, with falling notes.
 void Game_CountBackwards::CountDown() {
   constexpr float kStep = 0.24f;
-  constexpr std::array kNotes = {"g4", "f4", "e4", "d4", "c4"};
   for (size_t i = 0; i < _flagPlaceList.size(); ++i) {
-    auto sing = [note = kNotes.at(i)] { Sounds::Play(std::string("fx_instruments_marimba_") + note); };
+    auto sing = [left = _flagPlaceList.size() - 1 - i] { Sounds::Play(Keepsakes::Note(left)); };
     Tween::PunchScale(_flagPlaceList[i]->_contentTR, Vec3(0.3f, 0.3f), {.duration = 0.4f})
         .SetDelay(kStep * static_cast<float>(i))
         .OnStart(sing);

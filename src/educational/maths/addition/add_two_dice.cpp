@@ -1,3 +1,4 @@
+#include "educational/framework/items/keepsakes.h"
 #include "educational/maths/addition/sum_game.h"
 
 namespace lumo::Educational::Maths {
@@ -51,11 +52,6 @@ class Game_AddTwoDice : public SumGame {
     Race();
   }
 
-  static std::string NoteOf(int stone) {
-    constexpr std::array kScale = {"c4", "d4", "e4", "f4", "g4", "a4", "b4", "c5"};
-    return std::string("fx_instruments_marimba_") + kScale.at(std::min<size_t>(static_cast<size_t>(stone), 8) - 1);
-  }
-
   // Who lands where somebody sits already sits on his head.
   void Race() {
     constexpr float kHop = 0.11f, kHeight = 1.15f;
@@ -67,7 +63,7 @@ class Game_AddTwoDice : public SumGame {
     for (int stone = 1; stone <= goal; ++stone) {
       Vec3 place = _stones.at(static_cast<size_t>(stone) - 1)->Position() + (stone == goal ? seat : Vec3());
       run.Append(Tween::Jump(Racer(), place, {.power = 0.5f, .duration = kHop}));
-      run.AppendCallback([stone] { Sounds::Play(NoteOf(stone)); });
+      run.AppendCallback([stone] { Sounds::Play(Keepsakes::Note(static_cast<size_t>(stone) - 1)); });
     }
     run.SetTarget(Racer());
   }

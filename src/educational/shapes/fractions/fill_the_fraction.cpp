@@ -2,8 +2,6 @@
 
 #include "educational/framework/items/motions.h"
 
-#include <numbers>
-
 namespace lumo::Educational::Shapes::Fractions {
 
 REGISTER_TYPE(FractionPart)
@@ -146,7 +144,7 @@ void Item_Shape::SetData(const ItemShapeData& data, int count, const ColorData& 
   int missing = Random::Range(0, count);
   for (int i = 0; i < count; ++i) {
     float degrees = 360.0f * static_cast<float>(i) / static_cast<float>(count);
-    float radians = degrees * std::numbers::pi_v<float> / 180;
+    float radians = degrees * kDegToRad;
     Ref<FractionPart> part = Copy(_partTemplate, _content);
     part->transform->SetLocalPosition(Vec2{-std::sin(radians), std::cos(radians)} * data.Distance);
     part->Show(data, colorData, degrees);

@@ -3,8 +3,6 @@
 #include "educational/framework/items/guests.h"
 #include "educational/framework/items/motions.h"
 
-#include <numbers>
-
 namespace lumo::Educational::Shapes::Fractions {
 
 REGISTER_TYPE(ItemCard)
@@ -113,7 +111,7 @@ void ItemCard::SetData(const Ref<Sprite>& cardSprite, const Cut& cut, bool isCor
     line->SetActive(true);
     line->size.x = along.Length() + line->size.y;  // with its round ends
     line->transform->SetLocalPosition(cut[i].From + along / 2);
-    line->transform->SetLocalAngles({0, 0, std::atan2(along.y, along.x) * 180 / std::numbers::pi_v<float>});
+    line->transform->SetLocalAngles({0, 0, std::atan2(along.y, along.x) * kRadToDeg});
   }
 }
 

@@ -1,4 +1,5 @@
 #include "educational/framework/items/guests.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/shapes/sizes/size_game.h"
 
 // Things stand side by side on one line: at the picnic toys or fruit of different size, at the measuring wall animals
@@ -120,14 +121,13 @@ class Game_Heights : public StandingRowGame {
   // A tape rolls up beside the chosen animal, with a higher note for each mark, and down again.
   Routine Measure() {
     constexpr float kMark = 1.3f, kTime = 0.1f, kLook = 0.5f, kRollDown = 0.2f;
-    static constexpr std::array kNotes{"c4", "d4", "e4", "f4", "g4", "a4", "b4", "c5"};
     const Ref<ItemSizesComparable> animal = CorrectItem();
     const Vec2 size = animal->PictureSize();
     _tape->SetPosition(animal->Position() + Vec3(size.x / 2 + _tape->size.x, 0));
     _tape->SetActive(true);
-    for (size_t mark = 0; mark < kNotes.size() && static_cast<float>(mark) * kMark < size.y; ++mark) {
+    for (size_t mark = 0; static_cast<float>(mark) * kMark < size.y; ++mark) {
       _tape->size.y = std::min(static_cast<float>(mark + 1) * kMark, size.y);
-      Sounds::Play(std::string("fx_instruments_marimba_") + kNotes[mark]);
+      Sounds::Play(Keepsakes::Note(mark));
       co_await Seconds(kTime);
     }
     co_await Seconds(kLook);

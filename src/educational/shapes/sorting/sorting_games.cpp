@@ -1,7 +1,5 @@
 #include "educational/shapes/sorting/sorting_games.h"
 
-#include <numbers>
-
 namespace lumo::Educational::Shapes::Sorting {
 
 REGISTER_TYPE(Game_Colors)
@@ -78,7 +76,7 @@ void Game_Colors::PaintRainbow(const std::string& color) {
     constexpr int kSteps = 60;
     band->points.clear();
     for (int i = 0; i <= kSteps; ++i) {
-      float angle = std::numbers::pi_v<float> * (1 - share * static_cast<float>(i) / kSteps);
+      float angle = kPi * (1 - share * static_cast<float>(i) / kSteps);
       band->points.push_back({std::cos(angle), std::sin(angle)});
     }
   };

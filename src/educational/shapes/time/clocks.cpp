@@ -1,7 +1,5 @@
 #include "educational/shapes/time/clocks.h"
 
-#include <numbers>
-
 namespace lumo::Educational::Shapes::Times {
 
 REGISTER_TYPE(HourDeed)
@@ -43,7 +41,7 @@ void AnalogClock::PlayRotationAnimation(float animationDuration) {
 }
 
 void AnalogClock::LightUpHour() {
-  const float angle = static_cast<float>(_hour) * kDegreesPerHour * std::numbers::pi_v<float> / 180;
+  const float angle = static_cast<float>(_hour) * kDegreesPerHour * kDegToRad;
   _hourNumber->text = std::to_string(_hour);
   _hourMark->SetLocalPosition(Vec2{std::sin(angle), std::cos(angle)} * kNumbersRadius);
   Tween::Scale(_hourMark, 1, 0.25f).SetEase(Ease::OutBack);
