@@ -10,8 +10,6 @@ class ItemProduct_BuildHive : public FeederPiece {
   FIELDS(FeederPiece)
   ItemProduct_BuildHive() { _manner.plainJump = 0.3f; }
   void SetColor(Color color) { SR_Body->color = color; }
-
- private:
 };
 
 class ItemShape_BuildHive : public FeederShape {

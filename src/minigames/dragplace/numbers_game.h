@@ -17,8 +17,6 @@ class ItemProduct_Numbers : public Product {
   void SetPlant(const Ref<Sprite>& sprite, Color color, const std::string& text);
   void Appear();
   void Hide(bool anim) override;
-
- private:
 };
 
 // A number, a sign or the answer's silhouette.
