@@ -31,7 +31,10 @@ Routine OccupationsController::LoadOccupationsGame() {
   co_await Seconds(_loadGameDelay);
   SharedSceneResources::SetPhysicsRaycasterActive(true);
   co_await OccupationsSceneLoader::Load(kCharacterScene);
-  if (!Scenes::IsLoaded(kCharacterScene)) co_return;
+  if (!Scenes::IsLoaded(kCharacterScene)) {
+    SharedSceneResources::SetPhysicsRaycasterActive(false);
+    co_return UnloadOwnScene();  // the lobby takes over again
+  }
   FinishLoadingSceneEvent.Raise(_activeModuleGame, _moduleData);
   ModuleGameAnalytics::GameStart(_activeModuleGame);
   co_await NextFrame();
