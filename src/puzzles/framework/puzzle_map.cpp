@@ -22,7 +22,8 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
   _moduleGame = game;
   _moduleData = module;
   _exitButton = exitButton;
-  SceneLoader::LoadScene(kPuzzleScene, LoadSceneMode::Additive, JoinPuzzleScene());
+  SceneLoader::LoadScene(kPuzzleScene, LoadSceneMode::Additive, {this, [this] { StartRoutine(JoinPuzzleScene()); }},
+                         {this, &PuzzleMap::LetLeave});
   Camera::Main()->background = backGroundColor;
   PlayMapAudio();
   ManagerSounds::PlayEffect(mapNameSound);
@@ -39,6 +40,10 @@ Routine PuzzleMap::JoinPuzzleScene() {
   co_await NextFrame();
   _isPuzzleSceneReady = true;
   ScenePuzzle::Instance->Init(PLB_puzzleLevel);
+  LetLeave();
+}
+
+void PuzzleMap::LetLeave() {
   if (_exitButton) _exitButton->AddListener({this, &PuzzleMap::OnGameExit});
 }
 

@@ -40,6 +40,7 @@ class PuzzleMap : public Component {
 
  private:
   Routine JoinPuzzleScene();
+  void LetLeave();
   Routine StartThreeAnimation();
   Routine StartGameDelay(Ref<ItemStand> stand);
   Routine MakeStandAnimationAnim(Ref<ItemStand> chosen);

@@ -2,7 +2,9 @@
 
 #include "engine/player/census.h"
 #include "engine/player/looking.h"
+#include "engine/test_folder.h"
 #include "play/heap.h"
+#include "play/visitor.h"
 #include "puzzles/framework/scene_components.h"
 #include "puzzles/islands.h"
 
@@ -79,6 +81,22 @@ TEST(PuzzleLoop, AKindThatComesTwiceInARowIsStillPlayable) {
     ASSERT_EQ(FindAll<ItemObject>().size(), 4u);  // those on the stands
   }
   EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
+TEST(PuzzleLoop, AnIslandWithoutItsPuzzlesCanBeLeft) {
+  TestFolder folder;
+  folder.Write("content/puzzles/framework/scenes/ScenePuzzle.json", "{");
+  Player child(folder.Quiet());
+  for (auto& entry : std::vector(GamesOfCatalogue())) {
+    if (entry.Name() != "PuzzleFarm") continue;
+    KeepOnlyModule(entry.module);
+    ASSERT_TRUE(OpenGridLobby(child));
+    OpenFromLobby(child, entry);
+  }
+  child.Wait(1);
+  child.Tap(FindFirst<AbstractExitButton>()->GetInChildren<ButtonScale>());
+  child.Wait(2);
+  EXPECT_TRUE(IsInGridLobby());
 }
 
 TEST(PuzzleLoop, TheBushOpensByItselfAndOnlyOnce) {
