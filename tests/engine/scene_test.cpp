@@ -323,6 +323,7 @@ TEST_F(SceneTest, BrokenContentNamesFileLineAndObject) {
       {"broken_type",
        "scenes/broken_type.json:2: \"Hat\": there is no component \"Witnes\"; is there a "
        "REGISTER_TYPE(Witnes) in its .cpp file?"},
+      {"broken_template", "scenes/broken_template.json:2: \"Doll\": template \"Doll\" holds itself"},
       {"no_such_scene", "there is no scene \"no_such_scene\""},
   };
   auto before = RootsNewestFirst();  // services that are there from the start

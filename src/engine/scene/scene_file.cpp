@@ -96,6 +96,7 @@ class SceneReader : public ReadContext {
   std::deque<Data> texts_;
   std::deque<Fields> fields_;  // read once all objects exist, since they refer to each other
   std::map<std::string, std::pair<const Data*, std::string>> templateFiles_;
+  std::vector<const Data*> openTemplates_;  // one within the other
   std::map<std::string, SceneObject*> templateObjects_;
   std::set<const Component*> fromTemplates_;
 };
@@ -113,9 +114,15 @@ const Data& SceneReader::FindTemplateData(const Data& name) {
 }
 
 bool SceneReader::HasRect(const Data& spec) {
-  if (spec.Find("rect") || spec.Find("Canvas")) return true;
-  const Data* base = spec.Find("template");
-  return base && HasRect(FindTemplateData(*base));
+  constexpr int kMostBases = 100;  // more has only a template of itself, which Apply tells
+  const Data* at = &spec;
+  for (int i = 0; i < kMostBases; ++i) {
+    if (at->Find("rect") || at->Find("Canvas")) return true;
+    const Data* base = at->Find("template");
+    if (!base) return false;
+    at = &FindTemplateData(*base);
+  }
+  return false;
 }
 
 std::vector<SceneObject*> SceneReader::ReadObjects(const Data& spec, Transform* parent) {
@@ -168,8 +175,12 @@ void SceneReader::Apply(const Data& spec, SceneObject* object) {
     const Data& templateData = FindTemplateData(*base);
     auto file = templateFiles_.find(base->AsText());
     std::string outerFile = this->file;
+    if (std::ranges::count(openTemplates_, &templateData))
+      Fail(*base, "template \"" + base->AsText() + "\" holds itself");
+    openTemplates_.push_back(&templateData);
     if (file != templateFiles_.end()) this->file = file->second.second;
     Apply(templateData, object);
+    openTemplates_.pop_back();
     MakeReplaceable(*object);
     this->file = outerFile;
     object->name = name;
