@@ -119,6 +119,21 @@ TEST_F(GridCarouselTest, AModuleComesToTheMiddleWithItsName) {
   }
 }
 
+TEST_F(GridCarouselTest, ATapOnASmallPictureLeadsToItsModuleAndASwipeOverItTurnsThePage) {
+  auto dots = FindObject("Dots")->GetAllInChildren<ModuleDot>();
+  auto nameOf = [&](size_t i) { return lobby->GridItemList()[i]->ModuleIdentifier()->ModuleData()->ModuleName(); };
+  for (size_t i : {3, 0, 1}) {
+    player.Tap(Vec2(dots.at(i)->Position()));
+    player.Wait(1);
+    EXPECT_EQ(InTheMiddle(), nameOf(i));
+    EXPECT_EQ(ShownName(), nameOf(i));
+  }
+  const Vec2 there = dots[2]->Position();
+  player.Drag(there, there - Vec2{4, 0}, 0.3f);
+  player.Wait(1.5f);
+  EXPECT_EQ(InTheMiddle(), nameOf(2));
+}
+
 TEST(GridCarousel, ALoneModuleStaysInTheMiddle) {
   Player player;
   UseTestCatalogue();

@@ -1,6 +1,7 @@
 #include "app/grid_lobby/grid_lobby.h"
 
 #include "framework/core/remote/remote_config_manager.h"
+#include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/loader.h"
 
 namespace lumo {
@@ -105,6 +106,14 @@ void GridLobby::DoGridItemAnimation() {
   if (Ref<ModuleGridPanelBase> panel = PanelOf(_selectedModule)) panel->DoAnimation();
 }
 
+void GridLobby::GoTo(const Ref<ModuleViewData>& module) {
+  if (!IsReady() || _carouselScroll->ElementInFront() == GetScrollElement(module)) return;
+  ManagerSounds::PlayEffect("fx_page11");
+  SetSelectedModule(module);
+  MoveToSelectedScrollElement();
+  DoGridItemAnimation();
+}
+
 void GridLobby::OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> viewStartData,
                                        std::shared_ptr<IModuleStartData> startData) {
   StartModuleGameEvent(startData);
@@ -116,9 +125,9 @@ void GridLobby::Hide() {
   SetActive(false);
 }
 
-void ModuleDot::OnFirstFrame() {
+Ref<ModuleViewData> ModuleDot::Module() const {
   auto& panels = GetInParents<GridLobby>()->GridItemList();
-  _picture->sprite = panels.at(static_cast<size_t>(transform->SiblingIndex()))->ModuleIdentifier()->ModuleSprite();
+  return panels.at(static_cast<size_t>(transform->SiblingIndex()))->ModuleIdentifier();
 }
 
 void GridElementDescriptionBehaviour::OnScrollChange(const Ref<ScrollElement>& element) {

@@ -19,6 +19,7 @@ class GridLobby : public Component {
   void SetSelectedModule(const Ref<ModuleViewData>& module) { _selectedModule = module; }
   void MoveToSelectedScrollElement();
   void DoGridItemAnimation();
+  void GoTo(const Ref<ModuleViewData>& module);
   void UpdateButtonState();
 
   Ref<ScrollElement> GetScrollElement(const Ref<ModuleViewData>& module) const;
@@ -55,12 +56,14 @@ class GridLobby : public Component {
   Ref<ModuleViewData> _selectedModule;  // the carousel moves there when the lobby shows
 };
 
-// The dot for a module's page shows its picture: a child who can't read sees what lies on either side.
-class ModuleDot : public Component {
+// The dot for a module's page shows its picture: a child who can't read sees what lies on either side, and taps it.
+class ModuleDot : public Component, public PointerClickHandler {
   FIELDS(Component, _picture)
-  void OnFirstFrame() override;
+  void OnFirstFrame() override { _picture->sprite = Module()->ModuleSprite(); }
+  void OnPointerClick(PointerEvent&) override { GetInParents<GridLobby>()->GoTo(Module()); }
 
  private:
+  Ref<ModuleViewData> Module() const;
   Ref<Image> _picture;
 };
 
