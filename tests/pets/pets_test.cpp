@@ -163,7 +163,7 @@ TEST(Pets, EachKindOfWishComesOnceAndEndsOnlyWithItsItem) {
   EXPECT_THAT(kinds, testing::SizeIs(4));
 }
 
-TEST(Pets, TheFirstWishIsForFoodWhichLiesOnTopOfTheBoardAndIsNamed) {
+TEST(Pets, TheFirstWishIsForFoodWhichLiesOnTopOfTheBoardWhereTheHandShowsItAndIsNamed) {
   Child child;
   Visit(child, "PetCat");
   auto bubble = FindFirst<WishBubble>();
@@ -172,6 +172,10 @@ TEST(Pets, TheFirstWishIsForFoodWhichLiesOnTopOfTheBoardAndIsNamed) {
   Ref<ScrollableItem> first = FindFirst<ScrollableBase>()->GetActiveContent()->item;
   EXPECT_EQ(first->data.ItemDataID, bubble->ActiveBubbleID());
   EXPECT_EQ(first->data.slotType, SlotType::Food);
+  auto hand = FindFirst<ChildHelper>();
+  ASSERT_TRUE(child.IdleUntil([&] { return hand->ShownHint().has_value(); }, 10));
+  EXPECT_LT(Distance(hand->ShownHint()->from, first->Position()), 1);
+  EXPECT_LT(Distance(hand->ShownHint()->to, Yard()->GetCurrentPet()->Position()), 1);
   child.Drag(first, Yard()->GetCurrentPet());
   EXPECT_TRUE(child.Heard(first->data.called));
   EXPECT_EQ(bubble->ActiveBubbleID(), "");

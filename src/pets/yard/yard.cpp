@@ -107,10 +107,12 @@ void MiniGame_Pets_Yard::EnableWays(bool enabled) {
   _itemButtonParallax->SetState(enabled);
 }
 
-// First the hand shows that there are tabs, then that things are dragged to the pet.
+// First the hand shows that there are tabs, then that things are dragged to the pet. A wish that lies ready can't wait.
 void MiniGame_Pets_Yard::ShowTutorials() {
-  if (!_knowsTheTabs) return _childHelper->Activate(Ref<Transform>(_itemSideBoard->EC_categories.at(1)->transform));
-  _childHelper->Activate(_itemSideBoard->SB_scrollableBase->GetActiveContent()->Position(), _itemPet->Position());
+  const Ref<ScrollableItemHolder> top = _itemSideBoard->SB_scrollableBase->GetActiveContent();
+  if (!_knowsTheTabs && top->item->data.ItemDataID != _petsWishBubble->ActiveBubbleID())
+    return _childHelper->Activate(Ref<Transform>(_itemSideBoard->EC_categories.at(1)->transform));
+  _childHelper->Activate(top->Position(), _itemPet->Position());
 }
 
 void MiniGame_Pets_Yard::TapComplete() {
