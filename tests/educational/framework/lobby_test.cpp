@@ -221,6 +221,24 @@ TEST_F(GuidedLobby, AnAnimalComesToWatchWithEachStar) {
   }
 }
 
+TEST_F(GuidedLobby, NoAnimalSitsOnWhatGrowsBesideTheWay) {
+  Screen::SetSize(1024, 768);
+  auto game = Host(child, "Shapes", "FindTheShape");
+  game->onProgressUpdate(6, 6);
+  game->onCelebrate();
+  child.Wait(1);
+  const Rect view = Camera::Main()->View();
+  int plants = 0;
+  for (auto& plant : FindAll<SpriteRenderer>()) {
+    const Rect grows = plant->WorldBounds();
+    if (!plant->object->name.starts_with("Wayside") || grows.Max().y > -8 || !view.Overlaps(grows)) continue;
+    ++plants;
+    for (auto& animal : FindFirst<Onlookers>()->GetAllInChildren<Puppet>())
+      EXPECT_GT(std::abs(animal->Position().x - grows.Center().x), 1.5f);
+  }
+  EXPECT_GT(plants, 0);
+}
+
 TEST_F(GuidedLobby, PraiseBreaksOffAQuestionButLetsAnAnswerBeHeard) {
   ASSERT_TRUE(Host(child, "Trial", "Tap trial"));
   child.Wait(4);
