@@ -15,6 +15,7 @@ void ExitSystem2::Show() {
   TR_X->SetLocalScale(1);
   SR_Back->SetAlpha(0);
   Text_Instruction->SetAlpha(0);
+  ShowTwoTaps(false);
   _state = State::Idle;
 }
 
@@ -28,12 +29,14 @@ void ExitSystem2::OnUpdate() {
 
 void ExitSystem2::Press(Vec2 point) {
   if (_state == State::FirstPress || _state == State::SecondPress) return;
+  ShowTwoTaps(false);
   if (!buttonCollider2D->Contains(point)) {
     _state = State::Idle;
     return FadeInstruction(0);
   }
   ScaleMark(1.2f);
-  if (_state == State::Armed) {
+  // After a second it's a first tap again, or whoever taps once, looks at the sign and taps twice would never get out.
+  if (_state == State::Armed && Time::Real() - _firstPress <= 1) {
     _state = State::SecondPress;
     return;
   }
@@ -47,7 +50,7 @@ void ExitSystem2::Release() {
   ScaleMark(1);
   if (_state == State::FirstPress) {
     _state = State::Armed;
-    return;
+    return ShowTwoTaps(true);
   }
   _state = State::Idle;
   FadeInstruction(0);
@@ -66,6 +69,20 @@ void ExitSystem2::FadeInstruction(float to) {
     Tween::KillTarget(part);
     Tween::Fade(part, to, 0.05f);
   }
+}
+
+// For those who can't read.
+void ExitSystem2::ShowTwoTaps(bool show) {
+  Tween::KillTarget(TR_Hand);
+  TR_Hand->SetActive(show);
+  if (!show) return;
+  constexpr Vec3 kLifted{0.4f, -0.4f, 0};
+  TR_Hand->SetLocalPosition(kLifted);
+  Sequence taps;
+  for (int tap = 0; tap < 2; ++tap) {
+    taps.Append(Tween::MoveLocal(TR_Hand, Vec3{}, 0.15f)).Append(Tween::MoveLocal(TR_Hand, kLifted, 0.15f));
+  }
+  taps.AppendInterval(0.7f).SetLoops(-1).SetTarget(TR_Hand);
 }
 
 }  // namespace lumo::BalloonAdventure

@@ -6,7 +6,7 @@ namespace lumo::BalloonAdventure {
 
 // The way out of a ride takes two taps within a second, so that a finger that is after a balloon doesn't end it.
 class ExitSystem2 : public AbstractExitButton {
-  FIELDS(AbstractExitButton, SR_Back, Text_Instruction, TR_X, buttonCollider2D)
+  FIELDS(AbstractExitButton, SR_Back, Text_Instruction, TR_X, TR_Hand, buttonCollider2D)
   void Show() override;
   void OnUpdate() override;
 
@@ -16,10 +16,11 @@ class ExitSystem2 : public AbstractExitButton {
   void Release();
   void ScaleMark(float to);
   void FadeInstruction(float to);
+  void ShowTwoTaps(bool show);
 
   Ref<SpriteRenderer> SR_Back;
   Ref<Label> Text_Instruction;
-  Ref<Transform> TR_X;
+  Ref<Transform> TR_X, TR_Hand;
   Ref<Collider> buttonCollider2D;
   State _state = State::Idle;
   double _firstPress = 0;

@@ -246,13 +246,13 @@ TEST(BalloonRide, TheWayOutTakesTwoTapsWithinASecond) {
   child.Start("shapes");
   Ref<ExitSystem2> sign = FindFirst<ExitSystem2>();
   child.Tap(sign);
-  child.Wait(1.1f);
-  child.Tap(sign);  // too late
-  child.Tap(sign);
   child.Tap(Vec2{});  // a finger elsewhere ends the try
   child.Tap(sign);
+  child.Wait(1.1f);
+  child.Tap(sign);  // too late: the first of two again
   child.Step(2);
   ASSERT_TRUE(Balloons());
+  EXPECT_TRUE(FindObject("Tapping hand")->IsActiveInHierarchy());
   child.Tap(sign);
   EXPECT_TRUE(child.IdleUntil(IsInGridLobby, 3));
 }
