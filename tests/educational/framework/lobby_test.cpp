@@ -129,6 +129,16 @@ TEST_F(GuidedLobby, WalksFromGameToGameAndReportsEach) {
                           "game_done game_id=SIZES_DragTrial" + both + " mistakes=0 balloons_popped=1"));
 }
 
+TEST_F(GuidedLobby, TheWayBackLeadsToTheStackOfTheLastGame) {
+  Screen::SetSize(1024, 768);
+  ASSERT_TRUE(Host(child, "Counting", "CountForward"));
+  ASSERT_TRUE(WaitForRound(child) && PlayToTheEnd(child));
+  ASSERT_TRUE(child.WaitUntil([] { return static_cast<bool>(Lobby()->RunningGame()); }));
+  GoBack();
+  const Rect view = Camera::Main()->View(), button = RectOf(*Lobby()->Buttons().at(4))->WorldRect();
+  EXPECT_TRUE(view.Contains(button.Min()) && view.Contains(button.Max()));
+}
+
 TEST_F(GuidedLobby, AGameThatFailsToStartLeadsBackToTheButtons) {
   OpenLobby(child, "Trial");
   Ref<EducationalGamesStartData> start = Assets::Find<EducationalGamesStartData>("PlatesTrialStart");

@@ -94,6 +94,15 @@ void EducationalGamesLobby::ShowButtons(bool shown) {
   if (shown) _wayOutComes = StartRoutine(BringWayOut());
 }
 
+// A child who leaves after several games finds the last one's stack, not that of the first.
+void EducationalGamesLobby::ScrollButtonsTo(const Button& game) {
+  Ref<ScrollView> row = game->GetInParents<ScrollView>();
+  const Rect all = row->content->LocalRect();
+  const Vec2 stack = row->content->ToLocal(RectOf(*game->GetInParents<LobbyGamesStack>())->WorldRect().Center());
+  const float seen = row->View().Size().x;
+  row->SetNormalizedPosition({Clamp01((stack.x - all.x - seen / 2) / std::max(all.width - seen, 1.0f)), 0});
+}
+
 // It lies where the way back from a game has just been: a child who taps twice stays in the lobby.
 Routine EducationalGamesLobby::BringWayOut() {
   co_await Seconds(0.5f);
@@ -141,7 +150,7 @@ Routine EducationalGamesLobby::WalkToGame(Button game, bool startedFromLobby) {
   Load(data);
   _gameHistory += (_gameHistory.empty() ? "" : ";") + GameID(*data);
   _gameplayProgressBar->SetShown(false);
-  if (startedFromLobby) Greet();
+  startedFromLobby ? Greet() : ScrollButtonsTo(game);
   co_await Seconds(startedFromLobby ? 2.2f : 1);
 
   _currentPlayer->SetWalking(true);

@@ -44,6 +44,7 @@ class EducationalGamesLobby : public Component, public WayBack {
   void BuildStacks();
   void PreloadAssets();
   void ShowButtons(bool shown);
+  void ScrollButtonsTo(const Button& game);
   Routine BringWayOut();
   void ProcessClick(Vec2 point);
   void RemindIdleChild();
