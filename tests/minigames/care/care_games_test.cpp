@@ -98,6 +98,17 @@ TEST_F(CareGames, ADogStaysMuddyUntilAllAreInTheirOwnTubs) {
   for (auto& dog : game->arrayDogs) EXPECT_EQ(dog->SC_Dirt->array[0]->Alpha(), 0);
 }
 
+TEST_F(CareGames, ADogTakesItsBoneAlsoFromTheHand) {
+  auto game = Open<MiniGame_DogWash>("DogWash");
+  for (int move = 0; move < 5000 && !child.Heard("fx_tx_dog_wash_bones"); ++move) child.MoveHelpfully();
+  for (auto& wish : game->arrayMessages) {
+    auto bone = std::ranges::find(game->arrayBones, wish->placeID, [](auto& b) { return b->objectID; });
+    child.Drag((*bone)->HelpPoint(), wish->GetInParents<ItemHome_DogWash>()->Dog()->HelpPoint());
+    EXPECT_EQ((*bone)->state, ItemDrag::kTaken) << wish->placeID;
+    child.Idle(1.2f);
+  }
+}
+
 TEST_F(CareGames, TheBearsAreAllInBedAtTheWinAlsoAfterAGameThatWasLeftAtBedtime) {
   auto inBed = [](auto& bear) { return bear->body->ClipName() == "sleep"; };
   auto game = Open<Minigame_BearFamily>("BearFamily");
