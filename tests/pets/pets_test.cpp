@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "../engine/test_folder.h"
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
 #include "bench/visit.h"
@@ -326,6 +327,19 @@ TEST(Pets, ManyTripsLeaveNothingBehind) {
   EXPECT_LE(counts.back().second, counts[1].second + 4);  // sounds that came by chance
   EXPECT_LT(bytes.back(), bytes[2] + 200'000);
   EXPECT_THAT(child.errors, testing::IsEmpty());
+}
+
+TEST(Pets, AWayThatCannotBeOpenedLeadsBackToTheYard) {
+  TestFolder folder;
+  folder.Write("content/pets/bath/scenes/MiniGame_Pets_Tub.json", "{");
+  folder.Write("content/pets/train/scenes/MiniGame_Pets_Parallax.json", "{");
+  Child child(folder.Quiet());
+  Visit(child, "PetCat");
+  for (const char* way : {"ToBath", "ToTrain"}) {
+    Press(child, way);
+    EXPECT_TRUE(child.IdleUntil(IsInYard, 3)) << way;
+  }
+  Leave(child);
 }
 
 TEST(Pets, IsLeftInAReactionAndInAFade) {

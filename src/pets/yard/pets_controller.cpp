@@ -75,6 +75,13 @@ Routine PetsSceneLoader::DoFade(bool cover) {
   ManagerInteractions::SetState(true);
 }
 
+Routine PetsSceneLoader::ShowYard(Ref<ManagerDirt> dirtFromBath) {
+  _yardReference->ActivateScene(dirtFromBath);
+  co_await DoFade(false);
+  _yardReference->AfterSceneActivation();
+}
+
+// Where it can't be loaded, the child is back in the yard; so with the train.
 Routine PetsSceneLoader::ToBath() {
   co_await DoFade(true);
   _yardReference->DeactivateScene();
@@ -82,6 +89,10 @@ Routine PetsSceneLoader::ToBath() {
   if (!_petsTubReference) {
     co_await Scenes::Load(kBathScene);
     _petsTubReference = FindFirst<MiniGame_Pets_Tub>(true);
+    if (!_petsTubReference) {
+      co_await ShowYard(nullptr);
+      co_return;
+    }
     _petsTubReference->Init(pet->profile);
   }
   _petsTubReference->SetCharacter(pet->dirt->GetIndex(), pet->dirt->GetAlpha());
@@ -92,9 +103,7 @@ Routine PetsSceneLoader::ToBath() {
 Routine PetsSceneLoader::FromBath() {
   co_await DoFade(true);
   _petsTubReference->DeactivateScene();
-  _yardReference->ActivateScene(_petsTubReference->GetTubPet()->figure->dirt);
-  co_await DoFade(false);
-  _yardReference->AfterSceneActivation();
+  co_await ShowYard(_petsTubReference->GetTubPet()->figure->dirt);
 }
 
 Routine PetsSceneLoader::ToTrain() {
@@ -105,6 +114,10 @@ Routine PetsSceneLoader::ToTrain() {
   _yardReference->DeactivateScene();
   co_await Scenes::Load(kTrainScene);
   auto train = FindFirst<MiniGamePetsParallax>(true);
+  if (!train) {
+    co_await ShowYard(nullptr);
+    co_return;
+  }
   train->InitData(pet, *data);
   co_await DoFade(false);
   train->ActivateScene();
@@ -114,9 +127,7 @@ Routine PetsSceneLoader::FromTrain() {
   co_await DoFade(true);
   co_await Scenes::Unload(kTrainScene);
   Assets::FreeUnused();
-  _yardReference->ActivateScene(nullptr);
-  co_await DoFade(false);
-  _yardReference->AfterSceneActivation();
+  co_await ShowYard(nullptr);
 }
 
 }  // namespace lumo::Pets

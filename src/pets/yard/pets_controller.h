@@ -38,6 +38,7 @@ class PetsSceneLoader : public Component {
  private:
   void Switch(Routine way);
   Routine DoFade(bool cover);
+  Routine ShowYard(Ref<ManagerDirt> dirtFromBath);
   Routine ToBath();
   Routine FromBath();
   Routine ToTrain();
