@@ -113,8 +113,10 @@ void MoveToNextField(bool back) {
 void EraseTyped() {
   if (focused) focused->EraseLast();
 }
+// Where several lines have room, it begins the next one.
 void SubmitTyped() {
-  if (focused) focused->Submit();
+  if (!focused) return;
+  focused->label && focused->label->wrap ? focused->SetText(focused->text + '\n') : focused->Submit();
 }
 
 }  // namespace lumo
