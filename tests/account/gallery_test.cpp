@@ -134,6 +134,8 @@ TEST_F(GalleryPictures, WhatWasSeenIsSavedAndLeavesWithItsName) {
   Type("NameField", "<b>Mia/");
   EXPECT_TRUE(Sees("<b>Mia/"));
   Press("Save");
+  EXPECT_TRUE(Sees("Saved! You will find it among your pictures."));
+  player.Wait(7);
   Press("Share");
   for (std::string folder : {"device/album/Vozer Odovovu/", "device/shared/"}) {
     std::string file = Files::List(folder).at(0);

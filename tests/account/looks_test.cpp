@@ -52,6 +52,7 @@ class ParentLooks : public Looks {
     SettingsPopUp::Activate();
     Press("Feedback");
     LookAndPress("feedback", "Close");
+    Press("Close");
     RatePopup::Activate(ActivationType::MANUAL, "");
     LookAndPress("rate", "Close");
     RatePopup::Activate(ActivationType::NOTIFICATION, "");
@@ -79,6 +80,7 @@ class ParentLooks : public Looks {
     SettingsPopUp::Activate();
     Press("Gallery");
     LookAndPress("gallery_empty", "Close");
+    Press("Close");
     for (uint8_t i = 0; i < 11; ++i) {
       std::vector<uint8_t> pixels;
       for (int at = 0; at < 40 * 30; ++at) pixels.insert(pixels.end(), {uint8_t(i * 25), uint8_t(at / 5), 220, 255});

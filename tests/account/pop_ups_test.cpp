@@ -7,6 +7,7 @@
 #include "account/rate/rate_popup.h"
 #include "account/settings/settings_pop_up.h"
 #include "account/settings/share_popup.h"
+#include "engine/phases.h"
 #include "framework/core/application_session_info.h"
 #include "framework/ui/audio/audio_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -103,12 +104,15 @@ TEST_F(ParentPopUps, FeedbackTellsWhetherItHasArrived) {
   SettingsPopUp::Activate();
   Press("Feedback");
   Press("Submit");
-  Type("Words", "ბევრი \"cats\"");
+  Type("Words", "ბევრი");
+  SubmitTyped();
+  TypeText("\"cats\"");
   EXPECT_TRUE(Sees("Character limit: 12/1024"));
   Press("Submit");
   EXPECT_TRUE(!FindFirst<PopUp_Report>() && Sees("Your message has arrived. Thank you!"));
   ASSERT_EQ(RequestsTo(path).size(), 1u);
-  EXPECT_EQ(Data::Parse(server.requests.back().body).ToText(), R"({"langId":0,"text":"ბევრი \"cats\""})");
+  EXPECT_EQ(Data::Parse(server.requests.back().body).ToText(), R"({"langId":0,"text":"ბევრი\n\"cats\""})");
+  EXPECT_TRUE(FindFirst<SettingsPopUp>()) << "back where it was opened";
 
   player.Wait(7);
   PopUp_Report::Activate();

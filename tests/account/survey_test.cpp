@@ -38,7 +38,11 @@ TEST_F(Survey, GoesOnWhereItWasLeftAndIsSentOnce) {
   for (auto answer : {"Colours", "Pets"}) Choose(answer);
   Press("Next");
   Type("Words", "Dragons");
+  App::SetPaused(true);  // and the battery is empty
+  EXPECT_NE(Preferences::GetString("SurveyAnsweredValues").find("Dragons"), std::string::npos);
+  App::SetPaused(false);
   Press("Close");
+  EXPECT_TRUE(Sees("A few questions") && FindFirst<SettingsPopUp>()) << "back where it was opened";
 
   SurveyPopUp::Activate(server.Url("/questions"), server.Url("/answers"));
   FindFirst<SurveyPopUp>()->Trigger_ButtonClick_Close();  // before the questions came
@@ -56,6 +60,7 @@ TEST_F(Survey, GoesOnWhereItWasLeftAndIsSentOnce) {
                                          R"({"id":"words","type":"text","answers":[],"text":"Dragons"},)"
                                          R"({"id":"mark","type":"range","answers":["10"],"text":null}])");
   Press("Close");
+  EXPECT_FALSE(Sees("A few questions")) << "the settings offer it no longer";
   Open();
   EXPECT_FALSE(FindFirst<SurveyPopUp>());
   EXPECT_THAT(Events(), testing::IsSupersetOf({testing::StartsWith("survey_exit new 1 0 2 "),
@@ -120,6 +125,8 @@ TEST_F(Survey, ClosesWhenThereIsNothingToAsk) {
     player.sounds.clear();
     Open();
     EXPECT_TRUE(!FindFirst<SurveyPopUp>() && player.Heard("fx_wrong7")) << page.text;
+    EXPECT_TRUE(Sees("There are no questions right now. Please try again later.")) << page.text;
+    Press("Close");
   }
   server.Stop();
   Open();

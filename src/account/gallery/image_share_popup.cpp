@@ -2,6 +2,7 @@
 
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
+#include "account/promotion/pop_up_alert.h"
 #include "engine/draw/command_list.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/pop_up_message_info.h"
@@ -77,7 +78,7 @@ void ImageSharePopup::Trigger_ButtonClick_SaveGallery() {
                        (permission == Permission::Denied ? "Denied" : "ShouldAsk"));
     DeviceServices::SaveToAlbum(png, kAlbum, file, [](bool isSaved, std::string path) {
       Log::Info(std::string("Media save result: ") + (isSaved ? "True " : "False ") + path);
-      if (!isSaved) PopUp_MessageInfo::Activate("TEXT_NOT_SAVED_INFO");
+      isSaved ? PopUp_Alert::Activate("TEXT_PICTURE_SAVED") : PopUp_MessageInfo::Activate("TEXT_NOT_SAVED_INFO");
     });
   });
 }

@@ -1,6 +1,7 @@
 #include "account/settings/settings_pop_up.h"
 
 #include "account/gallery/gallery_popup.h"
+#include "account/gallery/image_share_popup.h"
 #include "account/rate/feedback_popups.h"
 #include "account/rate/rate_popup.h"
 #include "account/settings/share_popup.h"
@@ -145,20 +146,28 @@ void SettingsPopUp::Trigger_ButtonClick_OpenRate() {
   RatePopup::Activate(ActivationType::MANUAL, "settings");
 }
 
-void SettingsPopUp::Trigger_ButtonClick_OpenFeedback() {
-  Hide(false);
-  PopUp_Report::Activate();
+template <class T>
+static bool IsSeen() {
+  auto* made = PopupManager::TryGetActivePopup(typeid(T));
+  return made && made->PopupInstance->object->IsActive();
 }
 
+// It waits behind the pages below: closing one leads back here, and not to the child's games.
+void SettingsPopUp::OnUpdate() {
+  const bool waits =
+      IsSeen<PopUp_Report>() || IsSeen<SurveyPopUp>() || IsSeen<GalleryPopup>() || IsSeen<ImageSharePopup>();
+  Image_Back->SetActive(!waits);
+  TR_Content->SetActive(!waits);
+  if (GO_SurveyButton->IsActive() && SurveyPopUp::IsDone()) ShowWaysThatLeadSomewhere();
+}
+
+void SettingsPopUp::Trigger_ButtonClick_OpenFeedback() { PopUp_Report::Activate(); }
+
 void SettingsPopUp::Trigger_ButtonClick_OpenSurvey() {
-  Hide(false);
   SurveyPopUp::Activate(_initData->surveys.questions, _initData->surveys.answers);
 }
 
-void SettingsPopUp::Trigger_ButtonClick_OpenGallery() {
-  Hide(false);
-  GalleryPopup::Activate(true, true);
-}
+void SettingsPopUp::Trigger_ButtonClick_OpenGallery() { GalleryPopup::Activate(true, true); }
 
 void SettingsPopUp::Trigger_ButtonClick_TermsAndConditions() {
   ManagerSounds::PlayEffect("fx_page17");

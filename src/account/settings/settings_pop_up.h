@@ -34,6 +34,7 @@ class SettingsPopUp : public PopUpBase {
 
   void Show(bool anim) override;
   void Hide(bool anim) override;
+  void OnUpdate() override;
   void Trigger_ButtonClick_Close() override;
 
   void Trigger_ButtonClick_SoundEffects();

@@ -1,5 +1,6 @@
 #include "account/survey/survey_pop_up.h"
 
+#include "account/promotion/pop_up_alert.h"
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/localization_manager.h"
 #include "framework/core/persistent_variable.h"
@@ -82,6 +83,7 @@ Routine SurveyPopUp::TryLoadJson(std::string url) {
   if (_itemSurveyPagesList.empty()) {
     ManagerSounds::PlayEffect("fx_wrong7");
     Close();
+    PopUp_Alert::Activate("TEXT_SURVEY_NO_QUESTIONS");
   } else if (Completion().GetValue() == kInterrupt) {
     Resume();
     SurveyAnalytics::SendSurveyStartAnalytic(kInterrupt, 1);
@@ -159,17 +161,23 @@ void SurveyPopUp::OnSubmitButtonClick() {
 
 void SurveyPopUp::Trigger_ButtonClick_Close() {
   ManagerSounds::PlayEffect("fx_page17");
-  if (_stage == Stage::Questions) SaveProgress();
+  if (_stage == Stage::Questions) {
+    SaveProgress();
+    SurveyAnalytics::SendSurveyInterruptAnalytic(_startedPage, ExitPage(), static_cast<int>(_secondsPassedSinceSurvey));
+  }
   Preferences::Save();
   Close();
 }
 
 void SurveyPopUp::SaveProgress() {
-  int page = static_cast<int>(_pageIndexCounter);
   Preferences::SetString(kAnsweredValues, SurveyQuestion::WriteRecords(Records()));
   Completion().SetValue(kInterrupt);
-  ExitPage().SetValue(page);
-  SurveyAnalytics::SendSurveyInterruptAnalytic(_startedPage, page, static_cast<int>(_secondsPassedSinceSurvey));
+  ExitPage().SetValue(static_cast<int>(_pageIndexCounter));
+}
+
+// The app may be closed from outside, too.
+void SurveyPopUp::OnAppPause(bool paused) {
+  if (paused && _stage == Stage::Questions) SaveProgress();
 }
 
 void SurveyPopUp::Close() {

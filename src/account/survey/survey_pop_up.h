@@ -20,6 +20,7 @@ class SurveyPopUp : public PopUpBase {
   void OnSubmitButtonClick();
   void Trigger_ButtonClick_Close() override;
   void OnUpdate() override;
+  void OnAppPause(bool paused) override;
 
  private:
   enum class Stage { Closed, Loading, StartPage, Questions, Finished };
