@@ -105,10 +105,9 @@ void ItemDrag::Grab(const Touch& touch, Vec3 point) {
 
 void ItemDrag::Follow(Vec3 point) {
   SetPosition(Position() + (point - std::exchange(_previousMousePos, point)));
-  auto touched = Query::Overlapping(colliderProduct, {.limit = 5});
-  if (touched.empty()) return Hover(nullptr);
-  for (auto& collider : touched)
+  for (auto& collider : Query::Overlapping(colliderProduct))
     if (Ref<ItemPlace> place = collider->Get<ItemPlace>()) return Hover(place);
+  Hover(nullptr);
 }
 
 void ItemDrag::Hover(const Ref<ItemPlace>& place) {

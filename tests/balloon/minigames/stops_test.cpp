@@ -263,6 +263,11 @@ TEST(RideStops, OnlyTheRightPlaceShines) {
     for (auto& other : places)
       EXPECT_EQ(PartOf(other, "Shine")->object->IsActive(), other == place && place == places[0]);
   }
+  rider.MoveTo(places[0]->HelpPoint());
+  rider.Idle(0.2f);
+  rider.MoveTo(PieceOf(places[1])->HelpPoint());
+  rider.Idle(0.2f);
+  EXPECT_FALSE(PartOf(places[0], "Shine")->object->IsActive()) << "above another piece";
 }
 
 TEST(RideStops, ATabletShrinksWhatIsTooWideButNoEggs) {
