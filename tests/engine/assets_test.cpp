@@ -65,6 +65,7 @@ TEST_F(AssetsTest, BrokenContentNamesFileAndLine) {
       {"Typo", "{\"type\": \"ShapeTweaks\",\n\"cuont\": 3}", "data/Typo.json:2: "},
       {"Cut", "{\"type\": \"ShapeTweaks\",\n\n\"count\": ", "data/Cut.json:3: "},
       {"NoType", "{\n\"type\": \"ShapeTwaeks\"}", "data/NoType.json:2: "},
+      {"Untyped", "\n{\"count\": 3}", "data/Untyped.json:2: a data asset needs a \"type\""},
       {"NoFriend", "{\"type\": \"ShapeTweaks\",\n\"next\": \"Nobody\"}", "data/NoFriend.json:2: "},
   };
   for (auto& [name, text, message] : table) WriteData(name + ".json", text);

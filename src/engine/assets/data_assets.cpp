@@ -102,6 +102,7 @@ bool ReadDataAsset(Data data, const std::string& file, const std::string& name,
                    const std::function<void(std::unique_ptr<Asset>)>& keep) {
   DataAssetContext context;
   context.file = file;
+  if (!data.Find("type")) context.Fail(data, "a data asset needs a \"type\"");
   const std::string& typeName = data["type"].AsText();
   const TypeInfo* type = TypeInfo::Find(typeName, file);
   if (!type) context.Fail(data["type"], "there is no type \"" + typeName + "\"");
