@@ -156,6 +156,7 @@ TEST_F(ColouringTest, TheSavedFileShowsWhatTheScreenShowedAndAPageIsSavedOnce) {
   Leave();
   EXPECT_THAT(Saved(), SizeIs(0));
   OpenPage(child, 0);
+  TakeRed("Bucket");
   child.Tap(ground);
   Leave();
   OpenPage(child, 0);
@@ -180,6 +181,30 @@ TEST_F(ColouringTest, TheSavedFileShowsWhatTheScreenShowedAndAPageIsSavedOnce) {
   }
   const Pixels print = Pixels::Decode(Bytes(GalleryFiles::ThumbnailPath(Saved()[0])));
   EXPECT_FALSE(IsNear(print.ColorAt(1, 1), seen[0].second)) << "the sky ends before its edge";
+}
+
+TEST_F(ColouringTest, TheChildGoesOnWithThePictureThatHangsOnTheCard) {
+  const Vec2 aside{-9.5f, 0};
+  OpenCow();
+  TakeRed("Bucket");
+  child.Tap(sky);
+  Tap(child, "Stickers");
+  child.Tap(aside);
+  const Color star = Seen(aside);
+  TakeWayOut(child);
+  OpenPage(child, 0);  // at once: it waits for the picture
+  TakeRed("Bucket");
+  child.Tap(ground);
+  EXPECT_TRUE(IsNear(Seen(ground), kRed) && IsNear(Seen(sky), kRed));
+  Undo();
+  EXPECT_TRUE(!IsNear(Seen(ground), kRed) && IsNear(Seen(sky), kRed)) << "only today's strokes are taken back";
+  child.Tap(aside);  // a dry sticker doesn't hinder the brush, and hides its lines still
+  EXPECT_TRUE(IsNear(Seen(aside), star));
+  Leave();
+  OpenPage(child, 0);
+  EXPECT_TRUE(IsNear(Seen(aside), star) && IsNear(Seen(sky), kRed));
+  for (int tap = 0; tap < 2; ++tap) Tap(child, "ClearButton");
+  EXPECT_TRUE(IsNear(Seen(aside), Color::White) && IsNear(Seen(sky), Color::White));
 }
 
 TEST_F(ColouringTest, AFullDiskOrAClearedPageLosesNoEarlierPicture) {

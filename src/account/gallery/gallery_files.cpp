@@ -108,10 +108,10 @@ const bool hooked = Scenes::AddStartHook(FinishDrafts);
 }  // namespace
 
 void GalleryFiles::Save(const std::string& file, Pixels image, Pixels thumbnail, Stage stage,
-                        Callback<std::string> done) {
+                        Callback<std::string> done, const std::string& note) {
   auto error = std::make_shared<std::string>("it can't be encoded");
   auto save = [=, number = ++asked] {
-    const std::string largePng = image.ToPng(), smallPng = thumbnail.ToPng();
+    const std::string largePng = image.ToPng() + note, smallPng = thumbnail.ToPng();
     std::lock_guard lock(mutex);
     error->clear();
     if (number < std::exchange(written[file], std::max(number, written[file]))) return;
@@ -126,6 +126,12 @@ void GalleryFiles::Save(const std::string& file, Pixels image, Pixels thumbnail,
     }
     done(error->empty() ? ImagePath(file) : "");
   });
+}
+
+std::string GalleryFiles::NoteIn(const std::string& png) {
+  constexpr std::string_view kEnd = "IEND\xAE\x42\x60\x82";
+  const size_t end = png.rfind(kEnd);
+  return end == std::string::npos ? "" : png.substr(end + kEnd.size());
 }
 
 void GalleryFiles::DropDraft(const std::string& file) {

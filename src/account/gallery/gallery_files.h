@@ -23,10 +23,11 @@ class GalleryFiles {
 
   // On a worker. A draft waits unseen for the finished picture and replaces nothing; if the app is killed meanwhile,
   // the next start puts it into the gallery. `done` gets the picture's path, or an empty text when it couldn't be
-  // written.
+  // written. A note lies behind the picture in its file, where no viewer looks.
   enum class Stage { Draft, Finished };
   static void Save(const std::string& file, Pixels image, Pixels thumbnail, Stage stage,
-                   Callback<std::string> done = {});
+                   Callback<std::string> done = {}, const std::string& note = "");
+  static std::string NoteIn(const std::string& png);
   static void DropDraft(const std::string& file);
 };
 

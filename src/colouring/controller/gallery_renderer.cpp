@@ -1,6 +1,9 @@
 #include "colouring/controller/gallery_renderer.h"
 
+#include <sstream>
+
 #include "account/gallery/gallery_popup.h"
+#include "colouring/painting/stickers.h"
 #include "framework/ui/buttons/button_scale.h"
 #include "framework/ui/popups/parental_controller.h"
 
@@ -14,6 +17,16 @@ static std::string FileOf(ItemArtboard& artboard, bool saveAsNew) {
   if (!saveAsNew) return artboard.Name() + ".png";
   if (artboard.newFile.empty()) artboard.newFile = GalleryFiles::NewFileName(artboard.Name());
   return artboard.newFile;
+}
+
+// With it the child can go on another day: where the page lay on the sheet, and the stickers, which hide its lines.
+static std::string NoteOf(const ItemArtboard& artboard) {
+  const Affine page = artboard.Page()->World();
+  const Vec2 from = page.ApplyInverse(artboard.Bounds().Min()), to = page.ApplyInverse(artboard.Bounds().Max());
+  std::ostringstream note;
+  note << from.x << ' ' << from.y << ' ' << to.x << ' ' << to.y;
+  FindFirst<SystemStickers>(true)->Write(note, page);
+  return note.str();
 }
 
 void GalleryRenderer::RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<std::string> onRenderEnd,
@@ -45,6 +58,7 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard, std::string file
   const Rect all = artboard->Bounds();
   const int width = artboard->backGround->currentTexture->width, height = artboard->backGround->currentTexture->height;
   const float unitsPerPixel = all.height / static_cast<float>(height);
+  const std::string note = NoteOf(*artboard);
   std::vector<uint8_t> image, thumbnail;
   image.reserve(static_cast<size_t>(width * height) * 4);
   for (int bottom = height; bottom > 0; bottom -= kStrip) {
@@ -60,7 +74,7 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard, std::string file
   const int smallWidth = _thumbnailTexture->width, smallHeight = static_cast<int>(thumbnail.size()) / 4 / smallWidth;
   Clear();
   GalleryFiles::Save(file, Pixels::From(width, height, std::move(image)),
-                     Pixels::From(smallWidth, smallHeight, std::move(thumbnail)), GalleryFiles::Stage::Draft);
+                     Pixels::From(smallWidth, smallHeight, std::move(thumbnail)), GalleryFiles::Stage::Draft, {}, note);
 }
 
 // The picture as a print, on the gallery's own ground in place of its sheet.
@@ -89,7 +103,7 @@ void GalleryRenderer::Save(const Ref<ItemArtboard>& artboard, const std::string&
     const Ref<RenderTexture> sheet = artboard->backGround->currentTexture;
     RenderPicture(artboard->Bounds(), sheet->width, sheet->height);
     RenderThumbnail(*artboard);
-    SaveTextures(file, stage, onRenderEnd);
+    GalleryFiles::Save(file, _renderTexture->Read(), _thumbnailTexture->Read(), stage, onRenderEnd, NoteOf(*artboard));
   } catch (const std::exception& error) {
     Log::Info(std::string("Gallery Render Error: ") + error.what());
     onRenderEnd("");

@@ -96,7 +96,9 @@ void ColoringController::Trigger_ButtonClick_Hide() {
   SC_ActiveColorSystem->hasBeenDrawn = false;
   if (!HasPages())
     return SC_renderArtboard->RenderToGallery(_activeArtboard, {this, &ColoringController::AfterPicture}, true);
+  SC_CategoryLobby->isPictureOnItsWay = true;
   auto show = [this, page = _activeArtboard->Name()](std::string path) {
+    SC_CategoryLobby->isPictureOnItsWay = false;
     if (!path.empty()) SC_CategoryLobby->ShowNewPicture(page);
   };
   SC_renderArtboard->RenderToGallery(_activeArtboard, {this, show}, false);
@@ -128,7 +130,8 @@ void ColoringController::EndGame() {
 
 void ColoringController::ApplaudWhenFinished() {
   constexpr double kPause = 1.5;  // seconds without a touch: the child looks at it
-  if (_isApplauded || Time::Real() - _lastTouch < kPause || !_activeArtboard || !SC_ActiveColorSystem->IsFinished())
+  if (_isApplauded || Time::Real() - _lastTouch < kPause || !_activeArtboard || !SC_ActiveColorSystem->hasBeenDrawn ||
+      !SC_ActiveColorSystem->IsFinished())
     return;
   _isApplauded = true;
   SC_ActiveColorSystem->ComeAlive();

@@ -111,6 +111,7 @@ Routine ColoringElementsLobby::OnLobbyIconClick(size_t index) {
   const std::string name = dataColoringCategory->SpokenNameOf(dataColoringCategory->arrayArtboards.at(index));
   if (!name.empty()) ManagerSounds::PlayEffect(name);
   co_await dataColoringCategory->LoadArtboard(index);
+  while (isPictureOnItsWay) co_await NextFrame();  // the child may go on with it
   _isClicked = false;
   if (!dataColoringCategory->LoadedItemArtboard) co_return ListenToExit(true);
   CallBack_OnCategoryClock(dataColoringCategory->LoadedItemArtboard);

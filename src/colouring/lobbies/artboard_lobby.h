@@ -23,6 +23,7 @@ class ColoringElementsLobby : public Component {
   Callback<Ref<LayeredPicture>> CallBack_OnCategoryClock;
   Callback<> CallBack_GameEnds;
   std::vector<Ref<LobbyIcons>> _arrayLobbyIcons;
+  bool isPictureOnItsWay = false;  // into the gallery
 
   void Init(const Ref<DataColoringCategory>& category, const Ref<AbstractExitButton>& exitButton);
   void Show();

@@ -64,6 +64,31 @@ void ItemColoringBase::Render(const Stamps& stamps, const RenderData& region, co
   CoverPlaces(stamps, region.dataID, target == currentTexture ? &Place::isPainted : &Place::isPaintedBelow);
 }
 
+// Neither paper nor line.
+static bool IsPaint(Color color) {
+  float hue, saturation, value;
+  color.ToHsv(hue, saturation, value);
+  return saturation > 0.1f && value > 0.4f;
+}
+
+void ItemColoringBase::Print(const Ref<Renderer>& picture, const Pixels& look) {
+  for (const Layer& layer : arrayLayers) {
+    const RenderData region = GetRenderData(layer);
+    CommandList commands;
+    commands.SetViewport(region.renderPositionInRenderTexture);
+    commands.DrawRenderer(picture);
+    commands.Run(baseTexture, {}, region.spritePositionMatrix);
+  }
+  const Rect seen = picture->WorldBounds();
+  const float perUnit = static_cast<float>(look.width) / seen.width;
+  for (Place& place : _places) {
+    if (!seen.Contains(place.at)) continue;
+    const Vec2 pixel = Vec2{place.at.x - seen.x, seen.Max().y - place.at.y} * perUnit;
+    place.isPaintedBelow = IsPaint(look.ColorAt(static_cast<int>(pixel.x), static_cast<int>(pixel.y)));
+  }
+  CopyLastToActiveTexture();
+}
+
 // Too small for one of them, a region needn't be painted.
 void ItemColoringBase::FindPlaces(const Rect& area) {
   constexpr float kStep = 0.6f;
@@ -192,6 +217,16 @@ void ItemArtboard::Init(Vec2 size, float pixelsPerUnit) {
 
 void ItemArtboard::Clear() {
   for (const auto& element : arrayElements) element->ClearTextures();
+}
+
+void ItemArtboard::Print(const std::string& png, const Rect& area) {
+  const Pixels look = Pixels::Decode(png);
+  const Vec2 size{static_cast<float>(look.width), static_cast<float>(look.height)};
+  const Ref<SpriteRenderer> print = SceneObject::Create("Print", transform)->Add<SpriteRenderer>();
+  print->sprite = Sprite::Create(Texture::FromFile(png), {0, 0, size.x, size.y}, {0.5f, 0.5f}, size.x / area.width);
+  print->SetPosition(area.Center());
+  for (const auto& element : arrayElements) element->Print(print, look);
+  Destroy(Ref<SceneObject>(print->object));
 }
 
 std::optional<Target> ItemArtboard::OverlapPoint(Vec2 point) const {

@@ -29,7 +29,8 @@ class ItemColoringBase : public Component {
   const Layer* OverlapPoint(Vec2 point) const;  // the one in front
   RenderData GetRenderData(const Layer& layer) const;
   void Render(const Stamps& stamps, const RenderData& region, const Ref<RenderTexture>& target);
-  float PaintedShare() const;  // of what a finger can colour
+  void Print(const Ref<Renderer>& picture, const Pixels& look);  // as paint that no undo takes back
+  float PaintedShare() const;                                    // of what a finger can colour
 
  protected:
   void CreateTextures(int width, int height);
@@ -100,6 +101,8 @@ class ItemArtboard : public Component {
 
   void Init(Vec2 size, float pixelsPerUnit);
   void Clear();
+  void Print(const std::string& png, const Rect& area);
+  Ref<Transform> Page() const { return arrayElements.back()->transform; }
   std::optional<Target> OverlapPoint(Vec2 point) const;
   Rect Bounds() const { return backGround->Get<SpriteRenderer>()->WorldBounds(); }
   bool OverlapBackGround(Vec2 point) const { return Bounds().Contains(point); }

@@ -10,8 +10,8 @@ Ref<ItemArtboard> PaintingBase::Show(const Ref<LayeredPicture>& page) {
   if (_onSheet) Copy(_onSheet, activeArtboard->transform);
   hasBeenDrawn = false;
   Activate();
-  Prepare(page);
   StartRoutine(PaintingTutorial(0.8f));
+  Prepare(page);
   return activeArtboard;
 }
 

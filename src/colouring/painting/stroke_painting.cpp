@@ -1,5 +1,8 @@
 #include "colouring/painting/stroke_painting.h"
 
+#include <sstream>
+
+#include "account/gallery/gallery_files.h"
 #include "colouring/painting/on_the_sheet.h"
 
 namespace lumo::Colouring {
@@ -183,6 +186,22 @@ void MultiLayerPaintingSystem::Prepare(const Ref<LayeredPicture>& page) {
   ArtboarGenerator::AddPage(*activeArtboard, *page, ScaleOf(*page),
                             {0, -LinearRegression(_positionData).Solve(Screen::Aspect())});
   SimplePaintingSystem::Prepare(page);
+  std::string png;
+  if (Files::Read(GalleryFiles::ImagePath(page->name + ".png"), png)) GoOnWith(png);
+}
+
+// The child's own picture of this page, which the lobby's card shows.
+void MultiLayerPaintingSystem::GoOnWith(const std::string& png) {
+  std::istringstream note(GalleryFiles::NoteIn(png));
+  Vec2 from, to;
+  if (!(note >> from.x >> from.y >> to.x >> to.y)) return;
+  const Affine page = activeArtboard->Page()->World();
+  try {
+    activeArtboard->Print(png, BoundsOf(page, {from.x, from.y, to.x - from.x, to.y - from.y}));
+    SC_systemStickers->Read(note, page);
+  } catch (const std::exception& error) {
+    Log::Warning("the page begins anew: " + std::string(error.what()));
+  }
 }
 
 // Clouds may stay white.

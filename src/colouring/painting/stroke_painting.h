@@ -39,6 +39,8 @@ class SimplePaintingSystem : public StrokePaintingSystem {
   void Prepare(const Ref<LayeredPicture>& page) override;
   void BeforeStroke() override;
 
+  Ref<SystemStickers> SC_systemStickers;
+
  private:
   void TakeBrush(const Ref<GameColoringBrushBase>& brush);
   void OnColoringBrushClick(Ref<GameColoringBrushBase> brush, Color color, BrushType type, bool isFromCircle);
@@ -48,7 +50,6 @@ class SimplePaintingSystem : public StrokePaintingSystem {
   void DrawNextPattern();
 
   Ref<PanelBrush> SC_PanelBrush;
-  Ref<SystemStickers> SC_systemStickers;
   bool enableRundomColors = false, enableRundomPatterns = false;
   std::optional<Color> nextColor;  // the buttons show what the next stroke will be
   Ref<Sprite> nextPattern;
@@ -65,6 +66,7 @@ class MultiLayerPaintingSystem : public SimplePaintingSystem {
   void Prepare(const Ref<LayeredPicture>& page) override;
 
  private:
+  void GoOnWith(const std::string& png);
   float ScaleOf(const LayeredPicture& page) const;
 
   // By the screen's aspect: the page's scale, and how far it is moved down.
