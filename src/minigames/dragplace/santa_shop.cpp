@@ -103,7 +103,10 @@ void MiniGame_SantaShop::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (_levelIndex == kRounds) {
     SC_ProgressIndicator->AddPoint();
     StartRoutine(DelayHideBoxes(0.2f));
-    return After(1.4f, [this] { WinWithPraise(); });
+    return After(1.4f, [this] {
+      WinWithPraise();
+      CelebrateWithSanta();
+    });
   }
   PraiseRound();
   StartRoutine(DelayTryNext());
@@ -111,6 +114,15 @@ void MiniGame_SantaShop::PlaceFinished(const Ref<ItemPlaceBase>&) {
     SC_ParticleDone->Play();
     ManagerSounds::PlayEffect("fx_correct2");
   });
+}
+
+// Where there was no room for him beside the boxes, he comes when they are gone.
+void MiniGame_SantaShop::CelebrateWithSanta() {
+  if (!TR_Santa->object->IsActive()) {
+    TR_Santa->SetActive(true);
+    Tween::MoveX(TR_Santa, 0, 0.8f);
+  }
+  TR_Santa->GetInChildren<Puppet>()->Play("dance");
 }
 
 Routine MiniGame_SantaShop::DelayTryNext() {

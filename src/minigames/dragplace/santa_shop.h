@@ -65,6 +65,7 @@ class MiniGame_SantaShop : public RoundGame {
   Routine DelayMoveIn(float delay);
   void CorrectlyplacedObjs();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  void CelebrateWithSanta();
   Routine DelayTryNext();
   Routine DelayHideBoxes(float delay);
   void ShowHint() override;
