@@ -1,3 +1,4 @@
+#include "account/gallery/gallery_files.h"
 #include "account/promotion/community_popup.h"
 #include "account/promotion/geo_promotion_popup.h"
 #include "account/promotion/new_game_popup.h"
@@ -86,6 +87,18 @@ TEST_F(ParentPopUps, AfterSharingItMayAskAndABadRatingLeadsToTheSupport) {
   FindFirst<RatePopup>(true)->Init();  // as at the next start
   RatePopup::Activate(ActivationType::MANUAL, "lobby");
   EXPECT_FALSE(FindFirst<RatePopup>());
+}
+
+TEST_F(ParentPopUps, AnEditionWithoutPaintingHasAGalleryOnlyForPicturesItBrought) {
+  ApplicationConfigProvider::DefaultInstance()->SetActiveApplicationConfig(
+      Assets::Find<ApplicationConfig>("MiniGamesEdition"));
+  StartWithoutServer();
+  SettingsPopUp::Activate();
+  EXPECT_FALSE(FindObject("Gallery"));
+  EXPECT_NEAR(FindObject("ActiveLanguage")->transform->Position().x, 0, 0.01f);
+  Files::Write(GalleryFiles::ThumbnailPath("cat.png"), "");
+  SettingsPopUp::Activate();
+  EXPECT_TRUE(FindObject("Gallery"));
 }
 
 TEST_F(ParentPopUps, ALetterThatAReminderAsksForWaitsBehindTheGate) {

@@ -1,5 +1,6 @@
 #include "account/settings/settings_pop_up.h"
 
+#include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
 #include "account/gallery/image_share_popup.h"
 #include "account/rate/feedback_popups.h"
@@ -52,7 +53,17 @@ void SettingsPopUp::ShowSettings() {
   for (size_t i = 0; i < arrayToggle.size(); ++i) arrayToggle[i]->SetActive(static_cast<int>(i) == now.ageGroup);
 }
 
+// Without it, the language stands in the middle.
+void SettingsPopUp::ShowGalleryButton() {
+  const bool hasGallery =
+      ManagerApp::Config() == _paintingEdition || !Files::List(GalleryFiles::ThumbnailPath()).empty();
+  GO_GalleryButton->SetActive(hasGallery);
+  const Vec2 gallery = GO_GalleryButton->Get<RectTransform>()->AnchoredPosition();
+  GO_LanguageButton->Get<RectTransform>()->SetAnchoredPosition({hasGallery ? -gallery.x : 0, gallery.y});
+}
+
 void SettingsPopUp::ShowWaysThatLeadSomewhere() {
+  ShowGalleryButton();
   GO_FeedbackButton->SetActive(_configData->isLoaded());
   GO_SurveyButton->SetActive(_initData->isLoaded() && !_initData->surveys.questions.empty() && !SurveyPopUp::IsDone());
   GO_ShareButton->SetActive(!ManagerApp::Config()->GetAppShareURl().empty());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "account/settings/localization_panel.h"
+#include "framework/core/application_config.h"
 #include "framework/core/server/server_answers.h"
 #include "framework/ui/popups/popup_manager.h"
 
@@ -21,8 +22,8 @@ class SettingsToggle : public Component {
 // The parents' page: sound, hand, age and language, and the ways to all else that is theirs.
 class SettingsPopUp : public PopUpBase {
   FIELDS(PopUpBase, SC_BackgroundMusic, SC_SoundEffects, SC_HandSide, arrayToggle, GO_PopUpButton, GO_FeedbackButton,
-         GO_SurveyButton, GO_ShareButton, GO_MailButton, GO_PrivacyLink, GO_TermsLink, GO_ReportLink,
-         SC_LocalizationPanel, _configData, _initData)
+         GO_SurveyButton, GO_ShareButton, GO_MailButton, GO_PrivacyLink, GO_TermsLink, GO_ReportLink, GO_GalleryButton,
+         GO_LanguageButton, SC_LocalizationPanel, _configData, _initData, _paintingEdition)
   METHODS(PopUpBase, Trigger_ButtonClick_SoundEffects, Trigger_ButtonClick_BackgroundMusic,
           Trigger_ButtonClick_SetHandSide, Trigger_ButtonClick_SetAgeGroup, Trigger_ButtonClick_OpenMailReport,
           Trigger_ButtonClick_OpenShare, Trigger_ButtonClick_OpenRate, Trigger_ButtonClick_OpenFeedback,
@@ -61,6 +62,7 @@ class SettingsPopUp : public PopUpBase {
   };
   void ShowSettings();
   void ShowWaysThatLeadSomewhere();
+  void ShowGalleryButton();
   void LayOutWays();
   void LogChanges();
 
@@ -68,10 +70,11 @@ class SettingsPopUp : public PopUpBase {
   std::vector<Ref<SceneObject>> arrayToggle;  // a mark for each age group
   Ref<SceneObject> GO_PopUpButton;            // leads to the rating
   Ref<SceneObject> GO_FeedbackButton, GO_SurveyButton, GO_ShareButton, GO_MailButton, GO_PrivacyLink, GO_TermsLink,
-      GO_ReportLink;
+      GO_ReportLink, GO_GalleryButton, GO_LanguageButton;
   Ref<LocalizationPanel> SC_LocalizationPanel;
   Ref<ServerConfigData> _configData;
   Ref<ServerInitData> _initData;
+  Ref<ApplicationConfig> _paintingEdition;  // the other one has no game that paints
   Settings _onStart;
 };
 
