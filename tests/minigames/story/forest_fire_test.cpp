@@ -22,7 +22,7 @@ TEST_F(ForestFireTest, TheTruckDrivesOnWhenAnimalsAndFiresAreDoneInEitherOrder) 
     for (auto& animal : land->arrayProducts) {
       ASSERT_TRUE(child.IdleUntil(isAsking));
       EXPECT_EQ(truck->SR_IconProduct->sprite, animal->SR_Body->sprite);
-      child.Drag(animal->HelpPoint(), truck->HelpPoint());
+      child.Drag(animal->HelpPoint(), firesFirst ? truck->HelpPoint() : Vec2(truck->SR_IconProduct->Position()));
     }
     child.Idle(3);
     EXPECT_EQ(game->Land() != land, firesFirst);
