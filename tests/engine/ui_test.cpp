@@ -338,6 +338,7 @@ TEST_F(UiTest, ToggleAndSlider) {
 TEST_F(UiTest, InputFieldTakesWhatIsTyped) {
   Ref<InputField> field = Picture({0, 0}, {6, 1})->object->Add<InputField>();
   field->label = CreateUi("Label", field->transform)->object->Add<Label>();
+  field->label->wrap = false;  // one line, so that Return ends it
   field->characterLimit = 4;
   std::string submitted;
   field->onSubmitted.Add([&](const std::string& text) { submitted = text; });
