@@ -55,6 +55,9 @@ void FinishThePage(Child& child) {
   const Ref<LobbyIcons> card = FindFirst<ColoringElementsLobby>()->_arrayLobbyIcons.at(index);
   EXPECT_NE(card->Image_Icon->sprite->texture, theme->GetArtboardThumbnail(index)->texture)
       << "the child's own is shown";
+  OpenPage(child, index);
+  EXPECT_TRUE(System()->IsFinished()) << "as the child left it";
+  TakeWayOut(child);
 }
 
 void WipeTheSheet(Child& child) {

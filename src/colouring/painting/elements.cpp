@@ -64,13 +64,6 @@ void ItemColoringBase::Render(const Stamps& stamps, const RenderData& region, co
   CoverPlaces(stamps, region.dataID, target == currentTexture ? &Place::isPainted : &Place::isPaintedBelow);
 }
 
-// Neither paper nor line.
-static bool IsPaint(Color color) {
-  float hue, saturation, value;
-  color.ToHsv(hue, saturation, value);
-  return saturation > 0.1f && value > 0.4f;
-}
-
 void ItemColoringBase::Print(const Ref<Renderer>& picture, const Pixels& look) {
   for (const Layer& layer : arrayLayers) {
     const RenderData region = GetRenderData(layer);
@@ -84,7 +77,8 @@ void ItemColoringBase::Print(const Ref<Renderer>& picture, const Pixels& look) {
   for (Place& place : _places) {
     if (!seen.Contains(place.at)) continue;
     const Vec2 pixel = Vec2{place.at.x - seen.x, seen.Max().y - place.at.y} * perUnit;
-    place.isPaintedBelow = IsPaint(look.ColorAt(static_cast<int>(pixel.x), static_cast<int>(pixel.y)));
+    const Color color = look.ColorAt(static_cast<int>(pixel.x), static_cast<int>(pixel.y));
+    place.isPaintedBelow = std::min({color.r, color.g, color.b}) < 0.9f;  // or under a line: that needs no paint
   }
   CopyLastToActiveTexture();
 }
