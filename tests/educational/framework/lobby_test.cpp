@@ -312,6 +312,17 @@ TEST_F(GuidedLobby, DraggedItemsGoToTheirOwnTargetOrHome) {
   EXPECT_TRUE(PlayToTheEnd(child) || Lobby()->GamesCompletedInARow() == 1);
 }
 
+TEST_F(GuidedLobby, AChildWhoTapsInsteadOfDraggingIsShownHow) {
+  auto game = Host<DragTrial>(child, "Trial", "DragTrial");
+  Ref<SceneObject> hand = FindFirst<EducationalGamesHelper>()->GO_Hand;
+  child.Wait(1);
+  for (bool isShown : {false, true}) {
+    child.Tap(game->_draggableItemBasesList[1]);
+    child.Wait(0.2f);
+    EXPECT_EQ(hand->IsActive(), isShown);
+  }
+}
+
 TEST_F(GuidedLobby, NumberPlatesAreDraggedSideBySide) {
   auto game = Host(child, "Trial", "PlatesTrial");
   auto plates = FindAll<Counting::ItemAnswerDraggable>();

@@ -5,6 +5,7 @@
 #include "framework/ui/audio/music.h"
 #include "framework/ui/audio/speech.h"
 #include "framework/ui/popups/loader.h"
+#include "toolkit/education/item_interactable.h"
 
 namespace lumo::Educational {
 
@@ -265,9 +266,26 @@ void EducationalGamesLobby::InviteOnlookers(EducationalGames_GameBase& game) {
 void EducationalGamesLobby::OnUpdate() {
   FitCamera();
   if (ShowsButtons()) return;
-  for (auto& touch : Input::Touches())
-    if (touch.phase == TouchPhase::Began) ProcessClick(_mainCamera->ScreenToWorld(touch.position));
+  for (auto& touch : Input::Touches()) {
+    const Vec2 point = _mainCamera->ScreenToWorld(touch.position);
+    if (touch.phase == TouchPhase::Began) ProcessClick(point);
+    if (_isGameRunning) NoticeVainTap(touch, point);
+  }
   RemindIdleChild();
+}
+
+// The smallest tap what wants to be dragged. As after mistakes, every second time the hand shows how it goes.
+void EducationalGamesLobby::NoticeVainTap(const Touch& touch, Vec2 point) {
+  constexpr float kStill = 0.5f;
+  if (touch.phase == TouchPhase::Began) {
+    Ref<ItemInteractable> item = ItemAt<ItemInteractable>(point);
+    _pressedDraggable = item && item->IsDragEnabled() ? std::optional(point) : std::nullopt;
+  }
+  if (touch.phase != TouchPhase::Ended || !_pressedDraggable) return;
+  const bool isTap = Distance(*std::exchange(_pressedDraggable, std::nullopt), point) < kStill;
+  if (!isTap || ++_vainTaps % 2 != 0) return;
+  _helperHand->ActivateHelper();
+  _currentGameBase->ForceHelper();
 }
 
 // Where no hand will come to show the way, a child who is stuck hears the question again.

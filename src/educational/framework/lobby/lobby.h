@@ -47,6 +47,7 @@ class EducationalGamesLobby : public Component, public WayBack {
   void ScrollButtonsTo(const Button& game);
   Routine BringWayOut();
   void ProcessClick(Vec2 point);
+  void NoticeVainTap(const Touch& touch, Vec2 point);
   void RemindIdleChild();
 
   void TryInitializeGameplayElements();  // the guide and the landscape
@@ -99,6 +100,8 @@ class EducationalGamesLobby : public Component, public WayBack {
   Game _currentLobbyDataAssets;
   bool _isGameRunning = false;  // from Activate to its end
   float _idleTime = 0;
+  std::optional<Vec2> _pressedDraggable;  // where the finger came down on it
+  int _vainTaps = 0;
   std::string _currentBackgroundMusic;
   int _gameStreak = 0;
   std::string _gameHistory;
