@@ -136,6 +136,13 @@ void ItemDrag::CheckConditions() {
   bool isTap = Distance(Vec2(Position()), Vec2(_defaultPosition)) < kTapDistance;
   if (isOnWrongPlace && !isTap) return ShakeAndBack();
   JumpHome(Sequence());
+  if (isTap) OfferHelp();
+}
+
+// The smallest tap what wants to be dragged. They see how it goes at once, for each tap puts off the hand's own time.
+void ItemDrag::OfferHelp() {
+  constexpr float kBackHome = 0.4f;
+  if (++_vainTaps % 2 == 0) CallLater(kBackHome, [] { ChildHelper::CallBackHelpNeeded(); });
 }
 
 void ItemDrag::ShakeAndBack() {

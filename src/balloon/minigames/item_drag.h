@@ -49,6 +49,7 @@ class ItemDrag : public Component {
   void CheckConditions();
   void ShakeAndBack();
   void JumpHome(Sequence steps);
+  void OfferHelp();
   void IncreaseSortingOrder();
   void DecreaseSortingOrder();
   static void PlayTryAgain();
@@ -60,6 +61,7 @@ class ItemDrag : public Component {
   Ref<Transform> _startParent;
   Ref<ItemPlace> _hovered;
   int _fingerId = -1;
+  int _vainTaps = 0;
   Vec3 _previousMousePos;
   static inline Ref<ItemDrag> _lastGrabbed;
 };

@@ -310,6 +310,18 @@ TEST(RideStops, AWrongDropIsCorrectedKindlyAndAnIdleOneQuietly) {
   EXPECT_EQ(rider.Count("fx_wrong7"), 3);
 }
 
+TEST(RideStops, AChildWhoOnlyTapsIsShownADrag) {
+  Rider rider;
+  rider.Begin(StopNamed("StopColorsSilhouette"));
+  rider.Idle(3);
+  Ref<ItemDrag> piece = FindFirst<ItemDrag>();
+  for (size_t points : {0, 2}) {
+    rider.Tap(Vec2(piece->Position()));
+    rider.Wait(1);
+    EXPECT_EQ(ChildHelper::Instance()->Gesture().size(), points);
+  }
+}
+
 TEST(RideStops, OnePieceIsDraggedAtATimeEvenWhileAnotherComesHome) {
   Rider rider;
   rider.Begin(StopNamed("StopLetters"));
