@@ -116,12 +116,10 @@ void MiniGame_SantaShop::PlaceFinished(const Ref<ItemPlaceBase>&) {
   });
 }
 
-// Where there was no room for him beside the boxes, he comes when they are gone.
+// In the middle, for the boxes are gone. A narrow screen had no room for him until now.
 void MiniGame_SantaShop::CelebrateWithSanta() {
-  if (!TR_Santa->object->IsActive()) {
-    TR_Santa->SetActive(true);
-    Tween::MoveX(TR_Santa, 0, 0.8f);
-  }
+  TR_Santa->SetActive(true);
+  Tween::MoveX(TR_Santa, 0, 0.8f);
   TR_Santa->GetInChildren<Puppet>()->Play("dance");
 }
 
