@@ -64,11 +64,6 @@ const T& StartDataAs(const StartData& startData) {
 // A colour moved that share of the way to black: for outlines.
 inline Color Darker(Color color, float share) { return Lerp(color, Color::Black, share); }
 
-inline Color RandomStrongColor() {
-  float hue = Random::Value();
-  return Color::FromHsv(hue, 1, Random::Range(0.5f, 1.0f));
-}
-
 // The front-most thing of that kind under a point.
 template <class T>
 Ref<T> ItemAt(Vec2 point) {

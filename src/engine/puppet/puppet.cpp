@@ -97,12 +97,6 @@ void Puppet::SetPose(std::string clip) {
 
 float Puppet::LengthOf(std::string_view clip) const { return HasClip(clip) ? design->FindClip(clip)->length : 0; }
 
-std::vector<std::string> Puppet::ClipNames() const {
-  std::vector<std::string> names;
-  for (auto& [name, clip] : design->clips) names.push_back(name);
-  return names;
-}
-
 // ---- a frame
 
 void Puppet::OnEnable() {

@@ -51,7 +51,6 @@ class Puppet : public Renderer {
   bool IsResting() const { return ClipName() == rest; }
   bool HasClip(std::string_view clip) const { return design->FindClip(clip); }
   float LengthOf(std::string_view clip) const;
-  std::vector<std::string> ClipNames() const;
 
   void SetSkin(std::string name);  // attachments stay
   void SetPose(std::string clip);  // empty: none

@@ -5,7 +5,8 @@
 
 namespace lumo {
 
-// The app's small values, kept across runs. Saved on pause, focus loss and exit, and when asked, always by a worker.
+// The app's small values, kept across runs. Saved two seconds after a change, on pause, focus loss and exit, and when
+// asked, always by a worker.
 class Preferences {
  public:
   static int GetInt(std::string_view key, int otherwise = 0);
