@@ -1,7 +1,7 @@
 // Settings of the checks that the debug build carries.
 
-// Graphics drivers leak, and D-Bus where nobody has started it. Their libraries stay loaded, so that a leak can be traced
-// to them and passed over.
+// Graphics drivers leak, and D-Bus where nobody has started it. Their libraries stay loaded, so that a leak can be
+// traced to them and passed over.
 extern "C" int dlclose(void*) { return 0; }
 extern "C" const char* __lsan_default_suppressions() { return "leak:_dri.so\nleak:libdbus-1.so\n"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
