@@ -33,7 +33,7 @@ TEST_P(FreshStart, NoButtonLeadsNowhere) {
   ExpectNone({"Invitation", "ToMiniGames", "ShareButton", "RateButton", "SignIn"});
   Press("SettingsButton");
   PassTheGate();
-  EXPECT_TRUE(FindObject("Gallery"));
+  EXPECT_EQ(FindObject("Gallery") != nullptr, GetParam() == "toddler") << "the small edition has no painting";
   ExpectNone({"Rate", "Share", "Feedback", "Survey", "Mail", "Privacy", "Terms"});
   Press("Close");
 
