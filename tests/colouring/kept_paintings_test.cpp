@@ -1,7 +1,7 @@
 #include "../engine/test_folder.h"
 #include "account/gallery/gallery_files.h"
-#include "bench/visit.h"
 #include "painter.h"
+#include "play/visitor.h"
 
 // A painting outlives whatever ends the app.
 
@@ -25,11 +25,7 @@ class KeptPaintings : public testing::Test {
     child->drawsEveryFrame = false;
   }
   void Open(const std::string& name) {
-    const auto games = GamesOfCatalogue();
-    const auto game = std::ranges::find(games, name, &CatalogueEntry::Name);
-    KeepOnlyModule(game->module);
-    ASSERT_TRUE(OpenGridLobby(*child));
-    ASSERT_TRUE(OpenFromLobby(*child, *game));
+    ASSERT_TRUE(OpenAlone(*child, name));
     child->Step(2);
   }
   void Kill() {

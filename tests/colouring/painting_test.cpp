@@ -5,10 +5,10 @@
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
 #include "account/gallery/image_share_popup.h"
-#include "bench/visit.h"
 #include "colouring/painting/on_the_sheet.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "painter.h"
+#include "play/visitor.h"
 
 namespace lumo::Colouring {
 namespace {
@@ -23,10 +23,7 @@ class ColouringTest : public testing::Test {
  protected:
   void Open(const std::string& name) {
     child.drawsEveryFrame = false;
-    const auto games = GamesOfCatalogue();
-    const auto game = std::ranges::find(games, name, &CatalogueEntry::Name);
-    if (!FindFirst<Camera>()) KeepOnlyModule(game->module), OpenGridLobby(child);
-    ASSERT_TRUE(OpenFromLobby(child, *game));
+    ASSERT_TRUE(OpenAlone(child, name));
     child.Step(2);
     if (const Ref<StarPicture> picture = FindFirst<StarPicture>())  // these tests judge the paint alone
       Destroy(Ref<SceneObject>(picture->object));

@@ -255,4 +255,12 @@ void Visitor::Leave() {
   if (!found.empty()) Fail("back in the lobby, this stays of it:" + LastOf(found, 30, "\n    "));
 }
 
+bool OpenAlone(Player& player, const std::string& game) {
+  const std::vector<CatalogueEntry> games = GamesOfCatalogue();
+  const auto entry = std::ranges::find(games, game, &CatalogueEntry::Name);
+  if (entry == games.end()) return false;
+  KeepOnlyModule(entry->module);
+  return (IsInGridLobby() || OpenGridLobby(player)) && OpenFromLobby(player, *entry);
+}
+
 }  // namespace lumo

@@ -70,4 +70,7 @@ class Visitor : public Child {
   bool isInGame_ = false, hasTwinFinger_ = false;
 };
 
+// By its name in the catalogue, from a lobby that holds only its module.
+bool OpenAlone(Player& player, const std::string& game);
+
 }  // namespace lumo

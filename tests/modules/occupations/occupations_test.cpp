@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "../../engine/test_folder.h"
+#include "engine/test_folder.h"
 #include "modules/occupations/character_scene.h"
 #include "modules/occupations/occupations_controller.h"
 #include "modules/occupations/occupations_lobby.h"
@@ -186,13 +186,9 @@ TEST(Trades, OneThatCannotBeOpenedGivesTheLobbyBack) {
   TestFolder folder;
   folder.Write(std::string("content/modules/occupations/scenes/") + kCharacterScene + ".json", "{");
   Player child(folder.Quiet());
-  for (auto& entry : std::vector(GamesOfCatalogue())) {
-    if (entry.Name() != "OccupationCook") continue;
-    KeepOnlyModule(entry.module);
-    ASSERT_TRUE(OpenGridLobby(child));
-    OpenFromLobby(child, entry);
-  }
+  OpenAlone(child, "OccupationCook");
   child.Wait(1);
+  EXPECT_FALSE(child.errors.empty()) << "it was tried";
   EXPECT_TRUE(IsInGridLobby());
   EXPECT_FALSE(FindFirst<OccupationsController>());
 }

@@ -87,12 +87,7 @@ TEST(PuzzleLoop, AnIslandWithoutItsPuzzlesCanBeLeft) {
   TestFolder folder;
   folder.Write("content/puzzles/framework/scenes/ScenePuzzle.json", "{");
   Player child(folder.Quiet());
-  for (auto& entry : std::vector(GamesOfCatalogue())) {
-    if (entry.Name() != "PuzzleFarm") continue;
-    KeepOnlyModule(entry.module);
-    ASSERT_TRUE(OpenGridLobby(child));
-    OpenFromLobby(child, entry);
-  }
+  OpenAlone(child, "PuzzleFarm");
   child.Wait(1);
   child.Tap(FindFirst<AbstractExitButton>()->GetInChildren<ButtonScale>());
   child.Wait(2);
