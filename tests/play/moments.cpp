@@ -104,9 +104,8 @@ static void PicturePlay(const ListedGame& game, const std::string& folder) {
 }
 
 // The first question: the child is about to answer it, but lets everything arrive.
-static void PictureStart(const ListedGame& game, Resolution screen, const std::string& file) {
+static void PictureStart(Visitor& child, const std::string& file) {
   struct Asked {};
-  Visitor child(game, screen, true);
   child.Open();
   double start = Time::Real();
   child.beforePress = [&] {
@@ -120,7 +119,16 @@ static void PictureStart(const ListedGame& game, Resolution screen, const std::s
     TakePicture(child, file, Time::Real() - start);
     throw;
   }
+  child.beforePress = nullptr;
   TakePicture(child, file, Time::Real() - start);
+}
+
+static void PictureStartAndEnd(const ListedGame& game, Resolution screen, const std::string& file) {
+  Visitor child(game, screen, true);
+  const double start = Time::Real();
+  PictureStart(child, file + ".png");
+  if (!child.IsDone()) child.PlayToTheEnd();
+  TakePicture(child, file + "_end.png", Time::Real() - start);
 }
 
 static void PictureScene(const std::string& scene, float seconds, const std::string& size, const std::string& file) {
@@ -155,9 +163,10 @@ int RunMakersCommand(const std::vector<std::string>& words) try {
   } else if (command == "play") {
     PicturePlay(FindGame(words.at(1)), words.at(2));
   } else if (command == "tablet" || command == "phone") {
-    PictureStart(FindGame(words.at(1)), command == "phone" ? kPhone : kTablet, words.at(2) + "/" + command + ".png");
+    PictureStartAndEnd(FindGame(words.at(1)), command == "phone" ? kPhone : kTablet, words.at(2) + "/" + command);
   } else if (command == "moment") {
-    PictureStart(FindGame(words.at(1)), kWide, words.at(2) + "/moment.png");
+    Visitor child(FindGame(words.at(1)), kWide, true);
+    PictureStart(child, words.at(2) + "/moment.png");
   } else {
     throw std::runtime_error("there is no command " + command);
   }
