@@ -166,6 +166,17 @@ TEST_F(StorageTest, TheLastOfManyWritesWins) {
   EXPECT_EQ(folder.Read("data/picture"), "49");
 }
 
+TEST_F(StorageTest, DeletedRecordsStayAway) {
+  AppOptions options = folder.Quiet();
+  options.stepped = false;
+  for (int run = 0; run < 20; ++run) {
+    App app(options);
+    for (int line = 0; line < 5; ++line) Files::AppendLater("events.jsonl", "private\n", 1 << 20);
+    Files::Delete("events.jsonl");
+  }
+  EXPECT_FALSE(std::filesystem::exists(folder.path / "data/events.jsonl")) << folder.Read("data/events.jsonl");
+}
+
 TEST_F(StorageTest, AChangeOutlivesAKillAFewSecondsLater) {
   Player player(folder.Quiet());
   for (int second = 0; second < 3; ++second) {  // further changes don't put it off

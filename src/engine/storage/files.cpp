@@ -47,6 +47,29 @@ void SetModified(const fs::path& file, double unixSeconds) {
   utimensat(AT_FDCWD, file.c_str(), accessedAndModified, 0);
 }
 
+// Lines to append that no worker has taken yet. Who deletes their file drops them, too.
+struct WaitingLines {
+  std::mutex mutex;
+  std::map<fs::path, std::string> texts;
+
+  bool Add(const fs::path& file, const std::string& lines) {  // true for the first: a worker must be asked
+    std::lock_guard lock(mutex);
+    std::string& text = texts[file];
+    const bool isFirst = text.empty();
+    text += lines;
+    return isFirst;
+  }
+  std::string Take(const fs::path& file) {
+    std::lock_guard lock(mutex);
+    return std::exchange(texts[file], {});
+  }
+};
+
+WaitingLines& TheWaitingLines() {
+  static WaitingLines& lines = *new WaitingLines;
+  return lines;
+}
+
 uint64_t NextInOrder() { return ++lastNumber; }
 
 bool WriteInOrder(uint64_t number, const fs::path& file, std::string_view bytes, std::string* error) {
@@ -127,26 +150,13 @@ void Files::WriteLater(std::string path, std::string bytes, std::function<void(b
 }
 
 void Files::AppendLater(std::string path, std::string lines, size_t longest) {
-  struct Waiting {
-    std::mutex mutex;
-    std::map<fs::path, std::string> texts;
-  };
-  static Waiting waiting;
   fs::path file = Inside(path);
-  if (file.empty()) return;
-  std::unique_lock lock(waiting.mutex);
-  std::string& texts = waiting.texts[file];
-  const bool isAsked = !texts.empty();
-  texts += lines;
-  lock.unlock();
-  if (isAsked) return;  // a worker will take this, too
+  if (file.empty() || !TheWaitingLines().Add(file, lines)) return;
   auto write = [file, longest] {
     ChangeNow(file, [&] {
-      std::unique_lock lock(waiting.mutex);
-      const std::string texts = std::exchange(waiting.texts[file], {});
-      lock.unlock();
+      const std::string texts = TheWaitingLines().Take(file);
       std::string error;
-      if (!AppendDiskFile(file, texts, longest, &error)) Log::Error(error);
+      if (!texts.empty() && !AppendDiskFile(file, texts, longest, &error)) Log::Error(error);
     });
   };
   App::OnWorker(std::move(write), {});
@@ -162,7 +172,10 @@ bool Files::Delete(std::string_view path) {
   fs::path file = Inside(path);
   if (file.empty()) return false;
   std::error_code error;
-  return ChangeNow(file, [&] { return fs::remove(file, error); });
+  return ChangeNow(file, [&] {
+    TheWaitingLines().Take(file);
+    return fs::remove(file, error);
+  });
 }
 
 std::vector<std::string> Files::List(std::string_view folder) {
