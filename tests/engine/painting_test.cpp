@@ -357,6 +357,28 @@ TEST_F(PaintingTest, PixelsGoInAndComeOutAsFiles) {
   EXPECT_TRUE(Is(Pixels::Decode(sheet->Read().ToJpeg()).ColorAt(1, 1), kRed));
 }
 
+TEST(PictureFiles, AreRefusedByTheirSizeBeforeTheyAreDecoded) {
+  const Pixels plain = Pixels::From(3, 2, std::vector<uint8_t>(24, 255));
+  const std::string jpeg = plain.ToJpeg(), huge = "\x70\x01", webp("RIFF\x16\0\0\0WEBPVP8X\x0A\0\0\0\0\0\0\0", 24);
+  struct Case {
+    std::string file;
+    size_t width, height;  // where two bytes of them stand
+  };
+  for (auto& [file, width, height] : {Case{plain.ToPng(), 18, 22},
+                                      {jpeg, jpeg.find("\xFF\xC0") + 7, jpeg.find("\xFF\xC0") + 5},
+                                      {webp + std::string(6, '\0'), 25, 28}}) {
+    std::string bomb = file;
+    bomb.replace(width, 2, huge).replace(height, 2, huge);
+    try {
+      Pixels::Decode(bomb);
+      ADD_FAILURE() << "decoded";
+    } catch (const std::runtime_error& error) {
+      EXPECT_THAT(error.what(), testing::HasSubstr("too large"));
+    }
+  }
+  EXPECT_EQ(Pixels::Decode(jpeg).width, 3);
+}
+
 TEST_F(PaintingTest, WhatIsGoneShowsNothingAndNothingMeantForItLandsOnTheScreen) {
   const Ref<SceneObject> game = SceneObject::Create("Game");
   const Ref<RenderTexture> sheet = RenderTexture::Create(game, 32, 32);

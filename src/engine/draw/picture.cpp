@@ -7,7 +7,68 @@
 
 namespace lumo {
 
+namespace {
+
+struct Size {
+  uint64_t width = 0, height = 0;
+};
+
+// A number of the file, whose last byte counts least or most.
+uint64_t BigEndian(std::string_view file, size_t at, size_t bytes) {
+  uint64_t number = 0;
+  for (char byte : file.substr(at, bytes)) number = number << 8 | static_cast<uint8_t>(byte);
+  return number;
+}
+uint64_t LittleEndian(std::string_view file, size_t at, size_t bytes) {
+  uint64_t number = 0;
+  while (bytes-- > 0) number = number << 8 | static_cast<uint8_t>(file[at + bytes]);
+  return number;
+}
+
+// Of segments, each with its kind and length, those of the kinds "start of frame" tell the size.
+Size SizeOfJpeg(std::string_view file) {
+  for (size_t at = 2; at + 9 <= file.size();) {
+    const auto kind = static_cast<uint8_t>(file[at + 1]);
+    if (static_cast<uint8_t>(file[at]) != 0xFF || kind == 0) break;
+    const bool isFrame = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
+    if (isFrame) return {BigEndian(file, at + 7, 2), BigEndian(file, at + 5, 2)};
+    const bool isFilling = kind == 0xFF, isAlone = kind == 0x01 || (kind >= 0xD0 && kind <= 0xD7);
+    at += isFilling ? 1 : isAlone ? 2 : 2 + BigEndian(file, at + 2, 2);
+  }
+  return {};
+}
+
+Size SizeOfWebp(std::string_view file) {
+  const std::string_view kind = file.substr(12, 4);
+  if (kind == "VP8X") return {LittleEndian(file, 24, 3) + 1, LittleEndian(file, 27, 3) + 1};
+  if (kind == "VP8 ") return {LittleEndian(file, 26, 2) & 0x3FFF, LittleEndian(file, 28, 2) & 0x3FFF};
+  const uint64_t bits = LittleEndian(file, 21, 4);
+  return kind == "VP8L" ? Size{(bits & 0x3FFF) + 1, (bits >> 14 & 0x3FFF) + 1} : Size{};
+}
+
+// As the head of the file tells it; nothing when it is none of the three kinds.
+Size SizeOf(std::string_view file) {
+  if (file.starts_with("\x89PNG\r\n\x1A\n") && file.size() >= 24)
+    return {BigEndian(file, 16, 4), BigEndian(file, 20, 4)};
+  if (file.starts_with("\xFF\xD8")) return SizeOfJpeg(file);
+  if (file.starts_with("RIFF") && file.size() >= 30 && file.substr(8, 4) == "WEBP") return SizeOfWebp(file);
+  return {};
+}
+
+// A small file can stand for gigabytes.
+void RefuseStrange(std::string_view file) {
+  constexpr uint64_t most = 1 << 25;  // pixels; the largest screens have fewer
+  const Size size = SizeOf(file);
+  if (!size.width || !size.height) throw std::runtime_error("this is no PNG, JPEG or WebP file");
+  if (size.width > most || size.height > most || size.width * size.height > most)
+    throw std::runtime_error("a picture of " + std::to_string(size.width) + " x " + std::to_string(size.height) +
+                             " pixels is too large");
+}
+
+}  // namespace
+
 Pixels Pixels::Decode(std::string_view file) {
+  RefuseStrange(file);
   SDL_RWops* reader = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
   std::shared_ptr<SDL_Surface> surface(reader ? IMG_Load_RW(reader, 1) : nullptr, SDL_FreeSurface);
   if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
