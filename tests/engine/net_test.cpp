@@ -27,6 +27,12 @@ class HttpTest : public testing::Test {
       answer.set_content(std::string(3 << 20, 'a'), "text/plain");
     });
     server_.Get("/large.png", [](auto&, auto& answer) { answer.set_content(std::string(3 << 20, 'a'), "image/png"); });
+    server_.Get("/who", [](auto& request, auto& answer) {
+      answer.set_content(request.get_header_value("X-Device-Id"), "text/plain");
+    });
+    server_.Get("/who/.*", [this](auto& request, auto& answer) {
+      answer.set_redirect("http://" + request.path.substr(5) + ":" + std::to_string(port_) + "/who");
+    });
     server_.Post("/to/.*", [this](auto& request, auto& answer) {
       answer.set_redirect("http://" + request.path.substr(4) + ":" + std::to_string(port_) + "/echo", 307);
     });
@@ -129,6 +135,14 @@ TEST_F(HttpTest, NothingPrivateGoesAstray) {
   letter.method = "POST";
   letter.body = "password";
   EXPECT_EQ(Wait(Http::Send(letter)).status, 200) << "on the same server a redirection is followed";
+
+  for (auto& [server, known] : {std::pair{"127.0.0.1", "me"}, {"localhost", ""}}) {
+    HttpRequest question = To("/who/" + std::string(server));
+    question.headers = {{"X-Device-Id", "me"}};
+    const HttpResponse answer = Wait(Http::Send(question));
+    EXPECT_EQ(answer.status, 200) << server;
+    EXPECT_EQ(answer.body, known) << server;
+  }
 
   posts = 0;
   letter.url = To("/to/localhost").url;

@@ -64,8 +64,8 @@ int WatchPacked(void* context, curl_off_t total, curl_off_t now, curl_off_t, cur
   return !static_cast<Running*>(context)->HasRoomFor(static_cast<size_t>(std::max(total, now)));
 }
 
-// Asked before anything is sent, to the first server and to each that a redirection names. The token and cookies are
-// left out for another host by the library itself.
+// Asked before anything is sent, to the first server and to each that a redirection names. Headers tell who asks: they
+// are for the first alone.
 int JudgeWay(void* context, char*, char*, int, int) {
   auto& running = *static_cast<Running*>(context);
   const HttpRequest& request = running.transfer->request;
@@ -75,8 +75,9 @@ int JudgeWay(void* context, char*, char*, int, int) {
   bool isAllowed = true;
   if (!request.isPublic && !(request.headers.empty() && request.body.empty()) && !Http::IsPrivateWay(url))
     isAllowed = running.Refuse("private data is sent by https only");
-  if (!request.body.empty() && OriginOf(url) != OriginOf(request.url))
-    isAllowed = running.Refuse("a redirection leads to another server");
+  const bool isSameServer = OriginOf(url) == OriginOf(request.url);
+  if (!request.body.empty() && !isSameServer) isAllowed = running.Refuse("a redirection leads to another server");
+  curl_easy_setopt(running.handle.get(), CURLOPT_HTTPHEADER, isSameServer ? running.headers.get() : nullptr);
   return isAllowed ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }
 
