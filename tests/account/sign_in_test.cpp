@@ -261,6 +261,17 @@ TEST_F(SignIn, TheStartRenewsOnlyWhatSoonExpires) {
   EXPECT_FALSE(user->isUserSignedIn());
 }
 
+TEST_F(SignIn, AClockThatWasAheadForOneStartForgetsNobody) {
+  constexpr double threeSeconds = 3.0 / (24 * 60 * 60);
+  const std::string token = TokenFor(threeSeconds);
+  user->UpdateUserToken(token);
+  player.Wait(4);
+  user->UpdateUserState();
+  EXPECT_EQ(user->rawToken(), "");
+  user->LoadDataFromMemory();  // as the next start does
+  EXPECT_EQ(user->rawToken(), token);
+}
+
 TEST_F(SignIn, TheServerMayDemandAnUpdate) {
   SetInitAnswer(R"("update": true,)");
   Start();

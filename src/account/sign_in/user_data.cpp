@@ -88,8 +88,12 @@ void GameUserDataSO::SignUserOut() {
   CallBack_OnUserChanged.Raise(this);
 }
 
+// Perhaps only the clock is ahead: the stored sign-in stays for a start at which it isn't.
 void GameUserDataSO::UpdateUserState() {
-  if (std::exchange(_signUserOutOnNextStartUp, false) || !isUserSignedIn()) SignUserOut();
+  if (std::exchange(_signUserOutOnNextStartUp, false)) return SignUserOut();
+  if (isUserSignedIn()) return;
+  ResetData();
+  CallBack_OnUserChanged.Raise(this);
 }
 
 void GameUserDataSO::SaveDataToMemory() {
