@@ -100,7 +100,9 @@ TEST_F(DeviceTest, SharedTextsReachAnAppWithAnotherDataFolder) {
   SharedTexts::Write("com.first", "token", "a secret");
   app = nullptr;
   fs::remove_all(folder.path / "data");
+  folder.Write("shared/com.first/token.999999999-1.unfinished", "a killed app left this");
   Start();
+  EXPECT_FALSE(fs::exists(folder.path / "shared/com.first/token.999999999-1.unfinished"));
   EXPECT_EQ(SharedTexts::Read("com.first", "token"), "a secret");
   EXPECT_EQ(SharedTexts::Read("com.second", "token", "none"), "none");
   EXPECT_EQ(folder.Read("shared/com.first/token").find("secret"), std::string::npos);

@@ -116,6 +116,7 @@ bool StartOpener(const std::string& url) {
 }  // namespace
 
 void StartDevice(const AppOptions&) {
+  DeleteUnfinishedFiles(SharedFolder());
   LoadNotifications();
   launch.isOver = true;
 }
