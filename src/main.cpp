@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <cstring>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -69,6 +70,11 @@ static bool ReadSize(std::string_view text, AppOptions& app) {
          ReadNumber(text.substr(x + 1), app.height, 64, 8192);
 }
 
+// Anybody on this machine can read the words of a running program, and a link may carry a sign-in.
+static void HideFromOthers(char* link) {
+  if (char* secret = std::strchr(link, '?')) std::memset(secret, 0, std::strlen(secret));
+}
+
 static bool Read(int count, char** words, Arguments& arguments, std::string& problem) {
   std::map<std::string, std::function<void(const std::string&)>> options{
       {"--scene", [&](auto& value) { arguments.scene = value; }},
@@ -115,6 +121,7 @@ static bool Read(int count, char** words, Arguments& arguments, std::string& pro
       problem = "there is no option " + word;
     } else {
       arguments.opening.link = word;
+      HideFromOthers(words[i]);
       if (word.starts_with("com.lumo." + kSmallEdition + ":")) arguments.edition = kSmallEdition;
     }
   }
@@ -153,7 +160,8 @@ static int PlayForPictures(Arguments& arguments) {
 
 // How the desktop starts this edition again.
 static std::vector<std::string> StartOf(const Arguments& arguments) {
-  std::vector<std::string> words{PathOfThisProgram(), "--edition", arguments.edition};
+  const std::string program = PlainPathTo(PathOfThisProgram(), Files::DataFolder() + "/device");
+  std::vector<std::string> words{program, "--edition", arguments.edition};
   if (arguments.app.headless) words.push_back("--headless");
   return words;
 }

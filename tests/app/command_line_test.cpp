@@ -49,10 +49,20 @@ TEST(CommandLine, ASecondStartHandsItsLinkToTheFirstAndEnds) {
   TestFolder folder;
   StartedApp first(folder, "--headless --size 160x90 --verbose");
   ASSERT_TRUE(first.Says("Enable environment"));
-  StartedApp second(folder, "--headless 'lumo://open?from=second'");
-  EXPECT_EQ(second.ExitCode(), 0);
-  EXPECT_TRUE(first.Says("device: a link is opened: lumo://open")) << first.Said();
+  for (const std::string& link : {"lumo://long?" + std::string(120'000, 'x'), std::string("lumo://open?from=second")})
+    EXPECT_EQ(StartedApp(folder, "--headless '" + link + "'").ExitCode(), 0);
+  EXPECT_TRUE(first.Says("device: a link is opened: lumo://long\n")) << first.Said();
+  EXPECT_TRUE(first.Says("device: a link is opened: lumo://open\n")) << first.Said();
   EXPECT_THAT(folder.Read("lumo/preferences.json"), HasSubstr("\"Applicaton_Session_Count\": 0"));
+}
+
+TEST(CommandLine, ASignInLinkIsNotSeenInTheListOfProcesses) {
+  TestFolder folder;
+  StartedApp app(folder, "--headless --size 160x90 --verbose 'com.lumo.toddler://loginDone?token=sesame'");
+  ASSERT_TRUE(app.Says("Enable environment"));
+  const std::string words = OutputOf("cat /proc/" + std::to_string(app.Id()) + "/cmdline | tr '\\0' ' '");
+  EXPECT_THAT(words, HasSubstr("loginDone"));
+  EXPECT_THAT(words, testing::Not(HasSubstr("sesame")));
 }
 
 }  // namespace lumo

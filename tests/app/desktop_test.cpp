@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "engine/device/desktop_entry.h"
+#include "engine/device/program.h"
 #include "engine/storage/files.h"
 #include "started_app.h"
 
@@ -107,7 +108,7 @@ TEST(AtTheDesktop, AReminderComesOnceItIsDueAndStartsTheAppWithItsData) {
   Schedule(folder, -1);
   StartedApp reminder(folder, "--headless --remind");
   ASSERT_TRUE(StartedApp::WaitUntil([&] { return !desktop.Calls().empty(); })) << reminder.Said();
-  EXPECT_THAT(desktop.Calls().at(0), HasSubstr("'Time to play!', 'The cat waits'"));
+  EXPECT_THAT(desktop.Calls().at(0), HasSubstr("'Time to play!', 'The cat waits', ['default', 'Open']"));
   for (double inSeconds : {-1, 100}) {
     Schedule(folder, inSeconds);
     EXPECT_EQ(StartedApp(folder, "--remind").ExitCode(), 0);
@@ -173,6 +174,21 @@ TEST(AtTheDesktop, TheMenuOpensTheAppAndItsLinks) {
   EXPECT_THAT(text, HasSubstr("MimeType=x-scheme-handler/com.lumo.test;"));
   EXPECT_TRUE(StartedApp::WaitUntil([&] { return !folder.Read("asked").empty(); }));
   EXPECT_EQ(folder.Read("asked"), "default com.lumo.test.desktop x-scheme-handler/com.lumo.test\n");
+
+  folder.Write("system/applications/com.lumo.test.desktop", "[Desktop Entry]");
+  setenv("XDG_DATA_DIRS", ("/none:" + (folder.path / "system").string()).c_str(), 1);
+  KeepDesktopEntry(entry);
+  EXPECT_EQ(folder.Read("applications/com.lumo.test.desktop"), "") << "an installed app stands there once";
+}
+
+TEST(AtTheDesktop, AProgramInAnOddFolderIsStartedByAPlainPath) {
+  TestFolder folder;
+  EXPECT_EQ(PlainPathTo("/usr/games/lumo", folder.path), "/usr/games/lumo");
+  for (std::string odd : {"/mum's \"own\" games/lumo", "/100% $HOME/lumo"}) {
+    const std::string path = PlainPathTo(odd, folder.path / "device");
+    EXPECT_EQ(path, (folder.path / "device/lumo").string());
+    EXPECT_EQ(std::filesystem::read_symlink(path), odd);
+  }
 }
 
 }  // namespace lumo

@@ -39,6 +39,7 @@ class StartedApp {
     bool hasEnded = WaitUntil([&] { return id_ == 0 || (waitpid(id_, &status, WNOHANG) == id_ && !(id_ = 0)); });
     return hasEnded && WIFEXITED(status) ? WEXITSTATUS(status) : -1;
   }
+  pid_t Id() const { return id_; }
   std::string Said() const { return folder_.Read(log_); }
   bool Says(const std::string& text) const {
     return WaitUntil([&] { return Said().find(text) != std::string::npos; });

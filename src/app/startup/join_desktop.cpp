@@ -17,6 +17,9 @@ void JoinDesktop(const std::vector<std::string>& program) {
     KeepDesktopEntry(entry);
   };
   App::OnWorker(keep, {});
+  auto nameButton = [] { NameOpenButton(Texts::Get("TEXT_PLAY")); };
+  nameButton();
+  Texts::OnLanguageChanged().Add(nameButton);
   CallOnDesktop(program);
 }
 

@@ -134,7 +134,8 @@ void PlanCalls(GDBusConnection* bus, const std::string& appId, const std::vector
   std::string command;
   for (auto& word : app) command += InQuotes(word) + " ";
   WriteDiskFile(folder / (appId + ".service"),
-                "[Unit]\nDescription=Reminders of Lumo\n\n[Service]\nExecStart=" + command + kRemindOption + "\n");
+                "[Unit]\nDescription=Reminders of Lumo\nConditionPathExists=" + app.at(0) +
+                    "\n\n[Service]\nExecStart=" + command + kRemindOption + "\n");
   WriteDiskFile(folder / timer, "[Unit]\nDescription=Reminders of Lumo\n\n[Timer]\n" + calendar +
                                     "AccuracySec=1s\nPersistent=true\n\n[Install]\nWantedBy=timers.target\n");
   Call(bus, kTimers, "Reload", nullptr);
@@ -167,7 +168,9 @@ bool Show(GDBusConnection* bus, const std::string& appId, const Notification& no
   for (const char* signal : {"ActionInvoked", "NotificationClosed"})
     g_dbus_connection_signal_subscribe(bus, kDesktop.name, kDesktop.interface, signal, kDesktop.path, nullptr,
                                        G_DBUS_SIGNAL_FLAGS_NONE, OnSignal, &shown, nullptr);
-  const char* actions[] = {"default", notification.title.c_str(), nullptr};
+  std::string open = "Open";
+  Files::Read(kOpenButtonFile, open);
+  const char* actions[] = {"default", open.c_str(), nullptr};
   const std::string icon = Files::DataFolder() + "/device/icon.png";
   GVariantBuilder hints;
   g_variant_builder_init(&hints, G_VARIANT_TYPE("a{sv}"));

@@ -78,6 +78,8 @@ void CallOnDesktop(std::vector<std::string> app) {
   call.words.push_back(kRemindOption);
 }
 
+void NameOpenButton(const std::string& word) { Files::WriteLater(kOpenButtonFile, word, {}); }
+
 void CallWhenDue() {
   if (call.words.empty() || Time::Unix() < call.next) return;
   StartProgram(call.words);

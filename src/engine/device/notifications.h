@@ -17,11 +17,15 @@ void LoadNotifications();
 void CallOnDesktop(std::vector<std::string> app);
 void CallWhenDue();  // once a frame
 
+void NameOpenButton(const std::string& word);  // of the notifications that are shown from now on
+
 // What the call does, without the app: only Files must have been started. It lasts until the notification is gone, and
 // becomes the app when it was opened.
 void ShowDueNotification(const std::string& appId, const std::vector<std::string>& app);
 
 // Words that make the program do that, or open the app as a notification with this data does.
 inline constexpr char kRemindOption[] = "--remind", kOpenedOption[] = "--opened";
+
+inline constexpr char kOpenButtonFile[] = "device/open_button";
 
 }  // namespace lumo

@@ -4,7 +4,6 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <filesystem>
 #include <thread>
 
 namespace lumo {
@@ -29,6 +28,19 @@ void BecomeProgram(std::vector<std::string> words) { execvp(words[0].c_str(), Ar
 std::string PathOfThisProgram() {
   std::error_code error;
   return std::filesystem::read_symlink("/proc/self/exe", error).string();
+}
+
+bool IsPlainWord(std::string_view word) { return word.find_first_of(" \t\n\"'`\\$<>~|&;*?#()%") == word.npos; }
+
+std::string PlainPathTo(const std::string& program, const std::filesystem::path& folder) {
+  if (IsPlainWord(program)) return program;
+  const std::filesystem::path link = folder / "lumo";
+  std::error_code error;
+  if (std::filesystem::read_symlink(link, error) == program) return link;
+  std::filesystem::create_directories(folder, error);
+  std::filesystem::remove(link, error);
+  std::filesystem::create_symlink(program, link, error);
+  return error ? program : link.string();
 }
 
 }  // namespace lumo

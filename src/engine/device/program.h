@@ -1,6 +1,8 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace lumo {
@@ -11,5 +13,10 @@ bool StartProgram(std::vector<std::string> words);
 void BecomeProgram(std::vector<std::string> words);  // returns only when there is none
 
 std::string PathOfThisProgram();
+
+// A word that needs no quotes. Timers and some desktops start no program whose path does.
+bool IsPlainWord(std::string_view word);
+// The program itself when its path is plain, else a link to it in this folder.
+std::string PlainPathTo(const std::string& program, const std::filesystem::path& folder);
 
 }  // namespace lumo

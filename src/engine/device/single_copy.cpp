@@ -20,10 +20,14 @@ static constexpr char kLink = 'l', kNotification = 'n';
 static int linkPipe = -1;
 static std::string received;
 
+// Of a text that doesn't fit, the first half would take the next opening with it.
 static void HandOver(int pipe, const Opening& opening) {
+  constexpr int roomForMany = 1 << 20;  // a program gets words of up to 128 kB
   const std::string text = opening.notification ? kNotification + *opening.notification : kLink + opening.link;
-  const size_t size = text.size() + 1;
-  if (write(pipe, text.c_str(), size) != static_cast<ssize_t>(size)) Log::Error("the running app takes no link");
+  const auto size = static_cast<ssize_t>(text.size() + 1);
+  fcntl(pipe, F_SETPIPE_SZ, roomForMany);
+  const bool fits = size <= fcntl(pipe, F_GETPIPE_SZ);
+  if (!fits || write(pipe, text.c_str(), text.size() + 1) != size) Log::Error("the running app takes no link");
 }
 
 static void Receive(const std::string& opening) {
