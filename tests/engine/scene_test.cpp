@@ -320,6 +320,7 @@ TEST_F(SceneTest, BrokenContentNamesFileLineAndObject) {
   } cases[] = {
       {"broken_field", "scenes/broken_field.json:3: \"Hat\": Witness has no field \"cuont\""},
       {"broken_reference", "scenes/broken_reference.json:4: \"Hat\": nothing here is called \"Haed\" and fits"},
+      {"broken_list", "scenes/broken_list.json:4: \"Hat\": nothing below \"Hat\" fits"},
       {"broken_type",
        "scenes/broken_type.json:2: \"Hat\": there is no component \"Witnes\"; is there a "
        "REGISTER_TYPE(Witnes) in its .cpp file?"},

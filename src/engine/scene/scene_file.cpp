@@ -22,8 +22,9 @@
 //         "row": [2.5, 0], "each": [ {...}, {...} ] } ] }         one for each, side by side around "at"
 //
 // "count": 5 repeats without changes; "grid": {"columns": 3, "step": [2, 2]} makes rows. Copies are numbered: "Box 1",
-// "Box 2". "@Box" in a field means the template itself, to be copied by code. A component whose class derives
-// from one that the object's template has takes that one's place and its fields, under "with" too.
+// "Box 2". A "Parent/*" that finds nothing is a mistake. "@Box" in a field means the template itself, to be copied by
+// code. A component whose class derives from one that the object's template has takes that one's place and its fields,
+// under "with" too.
 
 namespace lumo {
 
@@ -344,6 +345,7 @@ std::vector<Object*> SceneReader::FindObjects(const Data& data, const Wanted& wa
   std::vector<Object*> found;
   for (auto& child : transform->Children())
     if (Object* match = Fitting(child->object, wanted)) found.push_back(match);
+  if (found.empty()) Fail(data, "nothing below \"" + parent.AsText() + "\" fits");
   return found;
 }
 

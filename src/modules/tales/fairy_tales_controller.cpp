@@ -13,8 +13,11 @@ REGISTER_TYPE(FairyTalesController)
 void FairyTalesController::StartModuleGameplay(const std::shared_ptr<ModuleStartData>& moduleStartData) {
   _activeModuleGame = moduleStartData->ModuleGame();
   Ref<ModuleConfig> catalogue = _remoteModuleConfig;
-  if (!catalogue->isLoaded()) catalogue = _localModuleConfig;
-  auto found = std::ranges::find(catalogue->fairyTales, _activeModuleGame->DisplayName(), &FairyTaleCustomData::id);
+  auto find = [&] {
+    return std::ranges::find(catalogue->fairyTales, _activeModuleGame->DisplayName(), &FairyTaleCustomData::id);
+  };
+  if (!catalogue->isLoaded() || find() == catalogue->fairyTales.end()) catalogue = _localModuleConfig;
+  auto found = find();
   if (found == catalogue->fairyTales.end()) {
     Log::Error("No fairy tale data found for " + _activeModuleGame->DisplayName());
     return UnloadLevel(RequestStatus::Failed, {});

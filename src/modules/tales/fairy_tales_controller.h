@@ -5,7 +5,8 @@
 
 namespace lumo::Tales {
 
-// Plays the tale whose id is the tapped game's name: from the server's catalogue, or without one from the app's own.
+// Plays the tale whose id is the tapped game's name: from the server's catalogue, or if it isn't there from the app's
+// own.
 class FairyTalesController : public GameControllerBaseOf<ModuleStartData> {
   FIELDS(GameControllerBase, _remoteModuleConfig, _localModuleConfig)
   void StartModuleGameplay(const std::shared_ptr<ModuleStartData>& moduleStartData) override;

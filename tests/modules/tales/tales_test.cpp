@@ -250,8 +250,17 @@ TEST_F(TalesTest, WithoutItsVoiceTheFilmPlaysOn) {
   EXPECT_THAT(child->warnings, ElementsAre("the server answers 404", "No audio clip loaded"));
 }
 
+TEST_F(TalesTest, WhatTheServerDoesNotListIsPlayedFromTheApp) {
+  Start();
+  tales[0].id = "Unknown";
+  Serve();
+  Open();
+  EXPECT_THAT(FindFirst<MiniGame_VideoPlayer>()->_moduleConfig->Name(), "BuiltInTales");
+}
+
 TEST_F(TalesTest, WithoutItsTaleTheLobbyGoesOn) {
   Start();
+  Assets::Find<BuiltInModuleConfig>("BuiltInTales")->fairyTales.clear();
   tales[0].id = "Unknown";
   Serve();
   EXPECT_FALSE(OpenFromLobby(*child, turnip));
