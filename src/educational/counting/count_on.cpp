@@ -124,7 +124,7 @@ void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place 
 void Game_CountBackwards::CountDown() {
   constexpr float kStep = 0.24f;
   for (size_t i = 0; i < _flagPlaceList.size(); ++i) {
-    auto sing = [left = _flagPlaceList.size() - 1 - i] { Sounds::Play(Keepsakes::Note(left)); };
+    auto sing = [left = _flagPlaceList.size() - 1 - i] { Sounds::Play(Sounds::Note(left)); };
     Tween::PunchScale(_flagPlaceList[i]->_contentTR, Vec3(0.3f, 0.3f), {.duration = 0.4f})
         .SetDelay(kStep * static_cast<float>(i))
         .OnStart(sing);

@@ -24,12 +24,9 @@ Tween GrowIn(const Ref<Transform>& thing, float scale, float time, Ease ease) {
 }
 
 void SingInTurn(const std::vector<Ref<Transform>>& row, const std::vector<bool>& isLow, float hop) {
-  for (size_t i = 0; i < row.size(); ++i) {
-    const char* note = isLow.at(i) ? "fx_instruments_marimba_c4" : "fx_instruments_marimba_g4";
-    Tween::JumpLocal(row[i], row[i]->LocalPosition(), {.power = hop, .duration = kBeat})
-        .SetDelay(kBeat * static_cast<float>(i))
-        .OnStart([note] { Sounds::Play(note); });
-  }
+  constexpr size_t kLow = 0, kHigh = 4;
+  HopInTurn({row.begin(), row.end()}, {.height = hop, .hop = kBeat, .beat = kBeat},
+            [&](size_t i) { return Sounds::Note(isLow.at(i) ? kLow : kHigh); });
 }
 
 void ShrinkAway(const Ref<Transform>& thing, float scale, float time, Ease ease, Callback<> whenHidden) {

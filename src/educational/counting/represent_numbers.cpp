@@ -95,12 +95,10 @@ Routine Game_RepresentNumbers::RoundEndSequence() {
 void Game_RepresentNumbers::CountOnFromTen(const std::vector<Ref<ItemCountable>>& treats) {
   constexpr size_t kTen = 10;
   constexpr float kHop = 0.35f, kStart = 0.1f, kBetween = 0.11f;
-  for (size_t i = 0; i < treats.size(); ++i) {
-    const float delay = i < kTen ? kStart : kStart + kHop + kBetween * static_cast<float>(i - kTen);
-    Tween hop = Tween::JumpLocal(treats[i], treats[i]->transform->LocalPosition(), {.power = 0.7f, .duration = kHop});
-    hop.SetDelay(delay);
-    if (i == 0 || i >= kTen) hop.OnStart([i] { Sounds::Play(Keepsakes::Note(i < kTen ? 0 : i - kTen + 1)); });
-  }
+  const auto rest = treats.begin() + static_cast<std::ptrdiff_t>(std::min(kTen, treats.size()));
+  HopInTurn({treats.begin(), rest}, {.hop = kHop, .beat = 0, .delay = kStart}, [](size_t) { return Sounds::Note(0); });
+  HopInTurn({rest, treats.end()}, {.hop = kHop, .beat = kBetween, .delay = kStart + kHop},
+            [](size_t i) { return Sounds::Note(i + 1); });
 }
 
 std::vector<Ref<ItemCountable>> Game_RepresentNumbers::ShownObjects() const {

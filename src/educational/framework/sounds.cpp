@@ -27,6 +27,13 @@ bool Sounds::IsPlaying(const Sound& sound) {
   return !sound.name.empty() && ManagerSounds::GetPlayingAudioSource(sound.name);
 }
 
+std::string Sounds::Note(size_t step) {
+  static constexpr std::array kMarimba = {"c4", "d4", "e4", "f4", "g4", "a4", "b4", "c5"};
+  static constexpr std::array kXylophone = {"d5", "e5"};
+  if (step < kMarimba.size()) return std::string("fx_instruments_marimba_") + kMarimba[step];
+  return std::string("fx_instruments_xylophone_") + kXylophone.at((step - kMarimba.size()) % kXylophone.size());
+}
+
 void Sounds::PlayIfNumber(const std::string& answer) {
   if (!answer.empty() && std::ranges::all_of(answer, [](char each) { return '0' <= each && each <= '9'; }))
     PlayUnlessPlaying("fx_tx_lumo_" + answer);

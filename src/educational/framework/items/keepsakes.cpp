@@ -52,17 +52,10 @@ void Keepsakes::Count(int number) { StartRoutine(AddOneByOne(number)); }
 Routine Keepsakes::AddOneByOne(int number) {
   constexpr float kBetween = 0.2f;
   for (int i = 0; i < number; ++i) {
-    Sounds::Play(Note(_count));
+    Sounds::Play(Sounds::Note(_count));
     Appear();
     co_await Seconds(kBetween);
   }
-}
-
-std::string Keepsakes::Note(size_t step) {
-  static constexpr std::array kMarimba = {"c4", "d4", "e4", "f4", "g4", "a4", "b4", "c5"};
-  static constexpr std::array kXylophone = {"d5", "e5"};
-  if (step < kMarimba.size()) return std::string("fx_instruments_marimba_") + kMarimba[step];
-  return std::string("fx_instruments_xylophone_") + kXylophone.at((step - kMarimba.size()) % kXylophone.size());
 }
 
 Ref<Transform> Keepsakes::Appear(std::optional<Vec3> from, float delay) {

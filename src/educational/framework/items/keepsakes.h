@@ -25,8 +25,6 @@ class Keepsakes : public Component {
   void BounceLast(int count);
   void Party();
 
-  static std::string Note(size_t step);  // of a scale that goes up
-
  private:
   Routine AddOneByOne(int number);
   Ref<Transform> Appear(std::optional<Vec3> from = {}, float delay = 0);

@@ -69,4 +69,11 @@ Tween HopAlong(const Ref<Transform>& animal, float endX, int hops, float height,
       .SetLoops(2 * hops, LoopType::Yoyo);
 }
 
+void HopInTurn(const std::vector<Mover>& row, const HopsInTurn& hops, const std::function<std::string(size_t)>& note) {
+  for (size_t i = 0; i < row.size(); ++i)
+    Tween::JumpLocal(row[i], row[i].transform->LocalPosition(), {.power = hops.height, .duration = hops.hop})
+        .SetDelay(hops.delay + hops.beat * static_cast<float>(i))
+        .OnStart([sound = note(i)] { Sounds::Play(sound); });
+}
+
 }  // namespace lumo::Educational

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/sounds.h"
 #include "toolkit/effects/refuse.h"
 
 // How things of all families say no, and how animals hop.
@@ -23,5 +24,12 @@ Tween PopUp(const Ref<Transform>& hidden, float time = 0.4f);
 
 // One tween for the way and one for the hops, so that long frames can't make it land beside its place.
 Tween HopAlong(const Ref<Transform>& animal, float endX, int hops, float height, float seconds);
+
+// They hop one after the other, each with its note.
+struct HopsInTurn {
+  float height = 0.7f, hop = 0.3f, beat = 0.16f, delay = 0;
+};
+void HopInTurn(const std::vector<Mover>& row, const HopsInTurn& hops,
+               const std::function<std::string(size_t)>& note = Sounds::Note);
 
 }  // namespace lumo::Educational

@@ -63,7 +63,7 @@ class Game_AddTwoDice : public SumGame {
     for (int stone = 1; stone <= goal; ++stone) {
       Vec3 place = _stones.at(static_cast<size_t>(stone) - 1)->Position() + (stone == goal ? seat : Vec3());
       run.Append(Tween::Jump(Racer(), place, {.power = 0.5f, .duration = kHop}));
-      run.AppendCallback([stone] { Sounds::Play(Keepsakes::Note(static_cast<size_t>(stone) - 1)); });
+      run.AppendCallback([stone] { Sounds::Play(Sounds::Note(static_cast<size_t>(stone) - 1)); });
     }
     run.SetTarget(Racer());
   }

@@ -1,5 +1,7 @@
 #include "educational/maths/numbers/identify_numbers.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(Game_IdentifyNumbers)
@@ -81,14 +83,9 @@ void MathGames_MiniGameBase::Accept(const DragItem& item, Vec3 place, float dura
 }
 
 static void CountOut(const PictureGroup& group) {
-  constexpr float kBetween = 0.16f;
-  for (size_t i = 0; i < group.Pictures().size(); ++i) {
-    const Ref<Transform>& thing = group.Pictures()[i]->transform;
-    Tween::KillTarget(thing);  // it wobbles
-    Tween::JumpLocal(thing, thing->LocalPosition(), {.power = 0.9f, .duration = 0.3f})
-        .SetDelay(kBetween * static_cast<float>(i))
-        .OnStart([i] { Sounds::Play(Keepsakes::Note(i)); });
-  }
+  const auto& things = group.Pictures();
+  for (auto& thing : things) Tween::KillTarget(thing->transform);  // it wobbles
+  HopInTurn({things.begin(), things.end()}, {.height = 0.9f});
 }
 
 Routine MathGames_MiniGameBase::SayTheNumber() {

@@ -1,5 +1,7 @@
 #include "educational/shapes/outlines/outline_puzzles.h"
 
+#include "educational/framework/items/motions.h"
+
 namespace lumo::Educational::Shapes::Outlines {
 
 REGISTER_TYPE(Game_Puzlle)
@@ -56,10 +58,9 @@ Routine Game_Puzlle::RoundFinishSequence() {
 Routine Game_Puzlle::SingInTurn() {
   constexpr float kBeat = 0.22f;
   co_await Seconds(0.5f);  // the last piece has landed
-  for (size_t i = 0; i < _draggableItemBasesList.size(); ++i) {
-    const Ref<DraggableItemBase>& piece = _draggableItemBasesList[i];
-    Tween::Jump(piece, piece->Position(), {.power = 0.9f, .duration = 0.4f});
-    Sounds::Play(_melody.at(i));
+  HopInTurn({_draggableItemBasesList.begin(), _draggableItemBasesList.end()},
+            {.height = 0.9f, .hop = 0.4f, .beat = kBeat}, [this](size_t i) { return _melody.at(i); });
+  for (auto& piece : _draggableItemBasesList) {
     if (auto face = piece->GetInChildren<Animator>()) face->Play("sing");
     co_await Seconds(kBeat);
   }

@@ -127,7 +127,7 @@ class Game_Heights : public StandingRowGame {
     _tape->SetActive(true);
     for (size_t mark = 0; static_cast<float>(mark) * kMark < size.y; ++mark) {
       _tape->size.y = std::min(static_cast<float>(mark + 1) * kMark, size.y);
-      Sounds::Play(Keepsakes::Note(mark));
+      Sounds::Play(Sounds::Note(mark));
       co_await Seconds(kTime);
     }
     co_await Seconds(kLook);
