@@ -162,11 +162,9 @@ int RunMakersCommand(const std::vector<std::string>& words) try {
     PictureScene(words.at(1), std::stof(words.at(2)), words.at(3), words.at(4));
   } else if (command == "play") {
     PicturePlay(FindGame(words.at(1)), words.at(2));
-  } else if (command == "tablet" || command == "phone") {
-    PictureStartAndEnd(FindGame(words.at(1)), command == "phone" ? kPhone : kTablet, words.at(2) + "/" + command);
-  } else if (command == "moment") {
-    Visitor child(FindGame(words.at(1)), kWide, true);
-    PictureStart(child, words.at(2) + "/moment.png");
+  } else if (command == "wide" || command == "tablet" || command == "phone") {
+    const Resolution screen = command == "wide" ? kWide : command == "phone" ? kPhone : kTablet;
+    PictureStartAndEnd(FindGame(words.at(1)), screen, words.at(2) + "/" + command);
   } else {
     throw std::runtime_error("there is no command " + command);
   }

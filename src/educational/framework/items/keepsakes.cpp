@@ -97,14 +97,15 @@ void Keepsakes::BounceLast(int count) {
 
 // ---- they celebrate
 
+// The lobby ends the tweens of the game's things meanwhile: these belong to the keepsakes themselves.
 void Keepsakes::Party() {
   if (std::exchange(_isOver, true)) return;
   Sounds::Play(_finaleSound);
   if (_fireworks) _fireworks->Play();
   for (auto& animator : GetAllInChildren<Animator>()) animator->SetTrigger("Party");
   if (_stage) {
-    Tween::Move(this, _stage->Position(), kToTheStage).SetEase(Ease::InOutSine);
-    Tween::Scale(this, _stage->LocalScale(), kToTheStage);
+    Tween::Move(this, _stage->Position(), kToTheStage).SetEase(Ease::InOutSine).SetTarget(this);
+    Tween::Scale(this, _stage->LocalScale(), kToTheStage).SetTarget(this);
   }
   if (_finale == Finale::Ride) StartRoutine(Ride());
   if (_finale == Finale::Tumble) Tumble();
@@ -115,13 +116,13 @@ void Keepsakes::HopInTurn() {
   constexpr float kBeat = 0.15f;
   for (size_t i = 0; i < _count; ++i) {
     const auto number = static_cast<float>(i), middle = static_cast<float>(_count - 1) / 2;
-    if (_spread > 0) Tween::MoveLocalX(_things[i], (number - middle) * _spread, kToTheStage);
+    if (_spread > 0) Tween::MoveLocalX(_things[i], (number - middle) * _spread, kToTheStage).SetTarget(this);
     HopForJoy(_things[i], kBeat * number);
   }
 }
 
 void Keepsakes::HopForJoy(const Ref<Transform>& thing, float delay) {
-  if (_hop > 0) Hop(thing, _hop, -1).SetDelay(delay).SetTarget(this);  // the lobby ends the tweens of the game's things
+  if (_hop > 0) Hop(thing, _hop, -1).SetDelay(delay).SetTarget(this);
 }
 
 // On a turning platform, of which the front half is seen. Each goes up and down on its pole.
@@ -146,8 +147,9 @@ void Keepsakes::Tumble() {
     const Vec3 place = _things[i]->LocalPosition();
     Tween::JumpLocal(_things[i], Vec3{place.x * kSpread, -0.3f * static_cast<float>(i % 2)},
                      {.power = 0.8f, .duration = kFall + 0.05f * static_cast<float>(i)})
-        .SetEase(Ease::OutBounce);
-    Tween::RotateLocal(_things[i], {0, 0, Random::Range(-25.0f, 25.0f)}, kFall);
+        .SetEase(Ease::OutBounce)
+        .SetTarget(this);
+    Tween::RotateLocal(_things[i], {0, 0, Random::Range(-25.0f, 25.0f)}, kFall).SetTarget(this);
   }
 }
 

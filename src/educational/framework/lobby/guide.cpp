@@ -51,6 +51,8 @@ void Player::SetWalking(bool value) {
   _animator->speed = value ? kBrisk : 1;
 }
 
+void Player::StandInFront(bool value) { Get<SortingGroup>()->layer = value ? "IndicatorLayer" : "Default"; }
+
 void Player::SpeakNewestLine() {
   Ref<Voice> line;
   for (auto& voice : Audio::Playing())

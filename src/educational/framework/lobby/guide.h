@@ -20,6 +20,7 @@ class Player : public Component {
   void MoveToIdlePosition(float moveSpeed) { MoveTo(_idlePosition, moveSpeed); }
 
   void SetWalking(bool value);
+  void StandInFront(bool value);  // of the game's things, too: at its end he walks past them
   void PlayGreetingAnimation() { _animator->SetTrigger("SetGreeting"); }
   void PlayCorrectAnimation() { _animator->SetTrigger("SetHappy"); }
   void PlayDancingAnimation() { _animator->SetTrigger("SetDance"); }

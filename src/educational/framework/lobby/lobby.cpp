@@ -1,5 +1,6 @@
 #include "educational/framework/lobby/lobby.h"
 
+#include "educational/framework/items/curtain_call.h"
 #include "educational/framework/items/keepsakes.h"
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/music.h"
@@ -230,6 +231,7 @@ void EducationalGamesLobby::StartGame(const Button& game, bool startedFromLobby)
   _analytics->GameStarted(GameID(data), AboutTheWalk(startedFromLobby));
   if (data.HasCustomBackgroundMusic) StopGameBackgroundMusic();
   _currentPlayer->HideQuestion(true);
+  _currentPlayer->StandInFront(false);
   _currentGameBase->startedFromLobby = startedFromLobby;
   Connect(*_currentGameBase);
   _currentGameBase->onComplete.Set(this, [this, id = game->gameID] { OnGameComplete(id); });
@@ -245,13 +247,19 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
   game.onProgressUpdate.Set(_gameplayProgressBar, &BulletProgressBar::SetProgress);
   game.onCorrectAction.Set(guide, &Player::PlayCorrectAnimation);
   game.onWrongAction.Set(guide, &Player::PlayWrongAnimation);
-  game.onCelebrate.Set(guide, &Player::PlayDancingAnimation);
+  game.onCelebrate.Set(guide.Get(), [guide] {
+    guide->HideQuestion(true);
+    guide->StandInFront(true);
+    guide->PlayDancingAnimation();
+  });
   game.onCelebrate.Add(_gameplayProgressBar, &BulletProgressBar::LightAll);  // few games report their last round's end
   game.onQuestionUpdated.Set(guide, &Player::ShowQuestion);
   game.onQuestionHide.Set(guide.Get(), [guide] { guide->HideQuestion(true); });
   game.ShapeResetEvent.Set(guide, &Player::ResetShape);
   game.BubbleTapAnimationEvent.Set(guide, &Player::TryAnimateBubbleContent);
   for (auto& keepsakes : game.GetAllInChildren<Keepsakes>(true)) keepsakes->Follow(game);
+  if (!game.GetInChildren<Keepsakes>(true) && !game.Get<CurtainCall>()) game.object->Add<CurtainCall>();
+  if (auto curtainCall = game.Get<CurtainCall>()) curtainCall->Follow(game);
   InviteOnlookers(game);
 }
 
@@ -321,6 +329,7 @@ void EducationalGamesLobby::OnGameComplete(int gameID) {
   _gameplayWinParticles->SetActive(false);
   _gameplayWinParticles->SetActive(true);
   _currentPlayer->HideQuestion(true);
+  _currentPlayer->StandInFront(true);
   _currentGameBase->onProgressUpdate.Clear();  // a late one would bring the bar back for the walk
   OnNextGameClicked(gameID);
 }
@@ -328,6 +337,7 @@ void EducationalGamesLobby::OnGameComplete(int gameID) {
 void EducationalGamesLobby::OnNextGameClicked(int currentGameID) {
   ++_gameStreak;
   Utils::DOKillChildren(_currentGameBase->transform);
+  if (auto curtainCall = _currentGameBase->Get<CurtainCall>()) curtainCall->ComeBack();
   int nextID = (currentGameID + 1) % static_cast<int>(_lobbyDataList.size());
   std::vector<Button> buttons = Buttons();
   auto next = std::ranges::find(buttons, nextID, [](auto& button) { return button->gameID; });

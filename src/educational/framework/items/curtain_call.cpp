@@ -1,0 +1,61 @@
+#include "educational/framework/items/curtain_call.h"
+
+#include "engine/puppet/puppet.h"
+
+namespace lumo::Educational {
+
+REGISTER_TYPE(CurtainCall)
+
+static bool IsInSight(const Transform& thing) {
+  constexpr float kSpeck = 0.05f;
+  return thing.object->IsActiveInHierarchy() && std::abs(thing.WorldScale().x) > kSpeck &&
+         Camera::Main()->View().Contains(thing.Position());
+}
+
+void CurtainCall::Follow(EducationalGames_GameBase& game) {
+  game.onCorrectAction.Add(this, [this] { _seen.clear(); });
+  game.onCelebrate.Add(this, &CurtainCall::ComeBack);
+}
+
+void CurtainCall::OnUpdate() {
+  constexpr float kStill = 0.2f;
+  object->VisitChildren(true, [this](const SceneObject& child) {
+    const Transform& thing = *child.transform;
+    Seen& seen = _seen[&child];
+    if (seen.thing != child.transform) seen = {.thing = child.transform};
+    const Pose pose{thing.LocalPosition(), thing.LocalScale(), thing.LocalRotation(), child.IsActive()};
+    seen.rest = pose == seen.pose && IsInSight(thing) ? seen.rest + Time::Delta() : 0;
+    seen.pose = pose;
+    if (seen.rest >= kStill) seen.atRest = pose;
+    return true;
+  });
+}
+
+void CurtainCall::ComeBack() {
+  for (auto& [object, seen] : _seen)
+    if (seen.thing && seen.atRest && seen.pose != *seen.atRest && IsLeaving(seen) && IsCalled(seen.thing)) Return(seen);
+}
+
+bool CurtainCall::IsCalled(const Ref<Transform>& thing) const {
+  auto isBelow = [&](auto& other) { return thing->IsChildOf(other); };
+  auto isAbove = [&](auto& other) { return other->IsChildOf(thing); };
+  if (std::ranges::any_of(_without, isBelow)) return false;
+  return _who.empty() || std::ranges::any_of(_who, isBelow) || std::ranges::any_of(_who, isAbove);
+}
+
+bool CurtainCall::IsLeaving(const Seen& seen) {
+  const bool shrinks = std::abs(seen.thing->LocalScale().x) < 0.9f * std::abs(seen.atRest->scale.x);
+  return shrinks || !IsInSight(*seen.thing);
+}
+
+void CurtainCall::Return(const Seen& seen) {
+  constexpr float kTime = 0.4f;
+  const Ref<Transform>& thing = seen.thing;
+  Tween::KillTarget(thing);
+  thing->SetActive(true);
+  thing->SetLocalRotation(seen.atRest->turn);
+  Tween::MoveLocal(thing, seen.atRest->place, kTime).SetTarget(this);
+  Tween::Scale(thing, seen.atRest->scale, kTime).SetEase(Ease::OutBack).SetTarget(this);
+}
+
+}  // namespace lumo::Educational
