@@ -5,8 +5,8 @@
 namespace lumo::Educational {
 
 // What the child made, and whoever it helped, is there for the party. Most games clear their stage after the last
-// answer; what was still in sight by then comes back to where it last stood still. The lobby gives one to each game that
-// has no other ending; a template's own says who comes.
+// answer; what was still in sight by then comes back to where it last stood still. The lobby gives one to each game
+// that has no other ending; a template's own says who comes.
 class CurtainCall : public Component {
   FIELDS(Component, _who, _without)
   void Follow(EducationalGames_GameBase& game);
