@@ -1,12 +1,15 @@
 #include "engine/app.h"
 
 #include <malloc.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <csignal>
+#include <cstdlib>
 #include <deque>
+#include <memory>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -27,11 +30,15 @@ namespace lumo {
 
 namespace {
 
+// Made and dropped by the main thread: what it holds counts its references in plain integers. Others only pass it on.
+struct Task {
+  std::function<void()> work, done;
+};
+using TaskPtr = std::unique_ptr<Task>;
+
 // Runs work beside the main thread and hands its results back at the start of a frame.
 class Workers {
  public:
-  ~Workers() { End(); }
-
   void Start(int count) {
     for (int i = 0; i < count; ++i) threads_.emplace_back([this] { Work(); });
   }
@@ -46,30 +53,27 @@ class Workers {
     results_.clear();
     ending_ = false;
   }
-  void Add(std::function<void()> work, std::function<void()> done) {
+  void Add(TaskPtr task) {
     if (threads_.empty()) {  // stepped: nothing may depend on how fast a worker is
-      Guarded(work);
-      return AddResult(std::move(done));
+      Guarded(task->work);
+      return AddResult(std::move(task));
     }
     std::lock_guard lock(mutex_);
-    work_.push_back([this, work = std::move(work), done = std::move(done)] {
-      Guarded(work);
-      AddResult(done);
-    });
+    work_.push_back(std::move(task));
     wake_.notify_one();
   }
-  void AddResult(std::function<void()> result) {
+  void AddResult(TaskPtr task) {
     std::lock_guard lock(resultMutex_);
-    results_.push_back(std::move(result));
+    results_.push_back(std::move(task));
   }
   void TakeResults() {
-    std::deque<std::function<void()>> results;
+    std::deque<TaskPtr> results;
     {
       std::lock_guard lock(resultMutex_);
       results.swap(results_);
     }
-    for (auto& result : results)
-      if (result) Guarded(result);
+    for (auto& task : results)
+      if (task->done) Guarded(task->done);
   }
 
  private:
@@ -78,10 +82,11 @@ class Workers {
     while (true) {
       wake_.wait(lock, [this] { return ending_ || !work_.empty(); });
       if (work_.empty()) return;  // what was asked for is finished first
-      auto work = std::move(work_.front());
+      TaskPtr task = std::move(work_.front());
       work_.pop_front();
       lock.unlock();
-      work();
+      Guarded(task->work);
+      AddResult(std::move(task));
       lock.lock();
     }
   }
@@ -89,7 +94,7 @@ class Workers {
   std::vector<std::thread> threads_;
   std::mutex mutex_, resultMutex_;
   std::condition_variable wake_;
-  std::deque<std::function<void()>> work_, results_;
+  std::deque<TaskPtr> work_, results_;
   bool ending_ = false;
 };
 
@@ -109,10 +114,26 @@ Workers& TheWorkers() {
 
 struct Running {
   AppOptions options;
-  bool paused = false, focused = true, ending = false;
+  bool started = false, paused = false, focused = true, ending = false;
 };
 PerRun<Running> app;
 std::atomic<bool> isQuitting = false;  // a signal may set it
+
+void KeepForNextStart() {
+  app.ending = app.paused = true;
+  World::Get().TellPaused(true);  // even if it was: what it kept for its return is now for the next start
+  Preferences::Save();
+}
+
+// A library ends the process: the window's does when the display goes away. Its threads and ours run on, and what it
+// would tidy up may wait for them for ever.
+void EndAtOnce() {
+  if (!app.started) return;
+  alarm(5);  // whatever holds up the rest
+  KeepForNextStart();
+  TheWorkers().End();
+  _exit(EXIT_FAILURE);
+}
 
 }  // namespace
 
@@ -129,13 +150,14 @@ App::App(const AppOptions& options) {
   StartDevice(options);
   StartDrawing(options);
   StartAudio(options);
+  app.started = true;
+  // After the libraries, so that it is called before they tidy up.
+  [[maybe_unused]] static const int isRegistered = std::atexit(EndAtOnce);
   for (auto& hook : StartHooks()) Guarded(hook);
 }
 
 App::~App() {
-  app.ending = app.paused = true;
-  World::Get().TellPaused(true);  // even if it was: what it kept for its return is now for the next start
-  Preferences::Save();
+  KeepForNextStart();
   World::Get().End();
   StopTweens();
   StopAssets();
@@ -224,9 +246,11 @@ void ReloadContent() {
 }
 
 const AppOptions& App::Options() { return app.options; }
-void App::OnMainThread(std::function<void()> call) { TheWorkers().AddResult(std::move(call)); }
+void App::OnMainThread(std::function<void()> call) {
+  TheWorkers().AddResult(std::make_unique<Task>(Task{{}, std::move(call)}));
+}
 void App::OnWorker(std::function<void()> work, std::function<void()> done) {
-  TheWorkers().Add(std::move(work), std::move(done));
+  TheWorkers().Add(std::make_unique<Task>(Task{std::move(work), std::move(done)}));
 }
 
 }  // namespace lumo

@@ -280,7 +280,7 @@ static BoundCall ReadBoundCall(const Data& data, ReadContext& context) {
     if (!constant.empty() && !Data::TryParse(constant, call.constant)) call.constant = Data(constant);
   }
   // The object's component that has the method; the search asks each in turn.
-  static thread_local std::string wantedMethod;
+  static std::string wantedMethod;
   wantedMethod = method;
   Data owner(dot == 0 ? std::string(".") : text.substr(0, dot));
   owner.line = data.line;

@@ -92,7 +92,8 @@ HttpCall Http::Send(HttpRequest request) {
     WaitForAnswer(state->transfer);
     App::OnMainThread([state] { Finish(state); });
   } else {
-    state->transfer->done = [state] { App::OnMainThread([state] { Finish(state); }); };
+    // Passed on whole: the last to hold it must be the main thread, where its callbacks count their references.
+    state->transfer->done = [state]() mutable { App::OnMainThread([state = std::move(state)] { Finish(state); }); };
     StartTransfer(state->transfer);
   }
   return HttpCall(state);
