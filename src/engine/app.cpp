@@ -3,6 +3,7 @@
 #include <malloc.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
@@ -197,16 +198,16 @@ void App::Step(double seconds) {
 
 void App::Run() {
   using Clock = std::chrono::steady_clock;
-  constexpr auto frame = std::chrono::microseconds(16667);
+  constexpr auto frame = std::chrono::nanoseconds(1'000'000'000 / 60);
   // The terminal closes. The window library takes the other ways to ask for an end.
   if (std::signal(SIGHUP, [](int) { Quit(); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   auto last = Clock::now();
   while (!ShouldQuit()) {
-    auto next = last + frame;
+    // Waking late shortens the next frame's wait. A frame that lasted too long puts off all after it: no burst follows.
+    const auto next = std::max<Clock::time_point>(last + frame, Clock::now());
     std::this_thread::sleep_until(next);
-    auto now = Clock::now();
-    Step(std::chrono::duration<double>(now - last).count());
-    last = now;
+    Step(std::chrono::duration<double>(next - last).count());
+    last = next;
   }
 }
 
