@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/player/player.h"
+#include "framework/core/application_config.h"
 #include "toolkit/minigame/child_helper.h"
 
 namespace lumo {
@@ -39,6 +40,15 @@ TEST_F(HintHandTest, ShowsTheWayTwiceThenWaitsLonger) {
   EXPECT_EQ(asked, 0);
   player.Wait(0.5f);
   EXPECT_EQ(asked, 1);
+}
+
+TEST_F(HintHandTest, IsALeftHandForALeftHandedChild) {
+  for (bool isRight : {true, false}) {
+    ApplicationConfigProvider::DefaultInstance()->CurrentConfig()->SetHandSide(isRight);
+    hand->Stop();
+    hand->Activate(Vec3());
+    EXPECT_EQ(hand->SR_Hand->Get<SpriteRenderer>()->flipX, !isRight);
+  }
 }
 
 TEST_F(HintHandTest, WaitsWhileTheGameIsBusy) {
