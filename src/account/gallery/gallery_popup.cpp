@@ -57,8 +57,7 @@ void GalleryPopup::Recalculate() {
   std::vector<std::string> files = GalleryFiles::NewestFirst(GalleryFiles::ThumbnailPath());
   for (auto& file : files)
     if (Files::Exists(GalleryFiles::ImagePath(file))) _activeGallery.emplace_back(TakeElement())->Generate(file);
-  GO_Gallery->SetActive(!_activeGallery.empty());
-  GO_GalleryEmpty->SetActive(_activeGallery.empty());
+  ShowPicturesOrHint();
   ShowWarning(files.size());
   SetSelectionActive(false);
   RebuildLayout(parentTransform);
@@ -68,11 +67,20 @@ void GalleryPopup::Recalculate() {
   StartRoutine(LoadThumbnails());
 }
 
+void GalleryPopup::ShowPicturesOrHint() {
+  GO_Gallery->SetActive(!_activeGallery.empty());
+  GO_GalleryEmpty->SetActive(_activeGallery.empty());
+}
+
+// It turns red once there is something to gain.
 void GalleryPopup::ShowWarning(size_t thumbnailCount) {
   constexpr size_t many = 10;
   constexpr float megabytesEach = 0.15f;
+  constexpr int muchRoom = 30;  // megabytes
+  constexpr Color quiet{0.36f, 0.44f, 0.54f, 1}, red{0.76f, 0.34f, 0.42f, 1};
   auto megabytes = static_cast<int>(static_cast<float>(Files::List(GalleryFiles::ImagePath()).size()) * megabytesEach);
   Text_Warning->SetActive(thumbnailCount >= many);
+  Text_Warning->color = megabytes < muchRoom ? quiet : red;
   Text_Warning->text = StringUtils::Fill(Texts::Get("TEXT_GALLERY_WARNING"), {std::to_string(megabytes)});
 }
 
@@ -122,6 +130,16 @@ void GalleryPopup::Trigger_ButtonClick_Cancel() {
   SetSelectionActive(false);
 }
 
+void GalleryPopup::Trigger_ButtonClick_Delete() {
+  ManagerSounds::PlayEffect("fx_page14");
+  _question->SetActive(true);
+}
+
+void GalleryPopup::Trigger_ButtonClick_Keep() {
+  ManagerSounds::PlayEffect("fx_page17");
+  _question->SetActive(false);
+}
+
 void GalleryPopup::Trigger_ButtonClick_DeleteSelected() {
   ManagerSounds::PlayEffect("fx_page17");
   for (auto& element : std::vector(_activeGallery)) {
@@ -129,12 +147,14 @@ void GalleryPopup::Trigger_ButtonClick_DeleteSelected() {
     GalleryFiles::Delete(element->File());
     PutAway(element);
   }
+  ShowPicturesOrHint();
   ShowWarning(_activeGallery.size());
   SetSelectionActive(false);
 }
 
 void GalleryPopup::SetSelectionActive(bool isActive) {
   _isSelectionActive = isActive;
+  _question->SetActive(false);
   for (auto& element : _activeGallery) element->SetSelected(false);
   ShowSelectionButtons();
 }

@@ -25,8 +25,9 @@ class GalleryElement : public Component {
 // The saved pictures, newest first. A tap opens one for sharing; in selection mode, taps choose those to delete.
 class GalleryPopup : public ScenePopUp<GalleryPopup> {
   FIELDS(PopUpBase, scrollRect, GO_Gallery, GO_GalleryEmpty, _elementTemplate, parentTransform, Button_Select,
-         Button_Delete, Button_Cancel, GO_Select_Text, Text_Warning)
-  METHODS(PopUpBase, Trigger_ButtonClick_Select, Trigger_ButtonClick_DeleteSelected, Trigger_ButtonClick_Cancel)
+         Button_Delete, Button_Cancel, GO_Select_Text, Text_Warning, _question)
+  METHODS(PopUpBase, Trigger_ButtonClick_Select, Trigger_ButtonClick_Delete, Trigger_ButtonClick_DeleteSelected,
+          Trigger_ButtonClick_Keep, Trigger_ButtonClick_Cancel)
   static constexpr size_t maxImageCount = 30;
   static inline PerRun<Event<>> CallBack_OnGalleryOpen, CallBack_OnGalleryClose;
 
@@ -39,11 +40,14 @@ class GalleryPopup : public ScenePopUp<GalleryPopup> {
   void Hide(bool anim) override;
   void Trigger_ButtonClick_Close() override;
   void Trigger_ButtonClick_Select();
+  void Trigger_ButtonClick_Delete();  // asks
   void Trigger_ButtonClick_DeleteSelected();
+  void Trigger_ButtonClick_Keep();
   void Trigger_ButtonClick_Cancel();
 
  private:
   void Recalculate();
+  void ShowPicturesOrHint();
   void ShowWarning(size_t thumbnailCount);
   Routine LoadThumbnails();
   Ref<GalleryElement> TakeElement();
@@ -54,7 +58,7 @@ class GalleryPopup : public ScenePopUp<GalleryPopup> {
 
   static inline PerRun<int> _notificationCount = 0;
   Ref<ScrollView> scrollRect;
-  Ref<SceneObject> GO_Gallery, GO_GalleryEmpty, GO_Select_Text;
+  Ref<SceneObject> GO_Gallery, GO_GalleryEmpty, GO_Select_Text, _question;
   Ref<GalleryElement> _elementTemplate;
   Ref<Transform> parentTransform;
   Ref<ButtonScale> Button_Select, Button_Delete, Button_Cancel;
