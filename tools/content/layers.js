@@ -67,7 +67,7 @@ function readPicture(value, art, wrong) {
 async function run(picture, folder) {
   const { name, pixelsPerUnit, isFigure } = picture;
   const canvas = await paint(picture);
-  const map = findRegions(canvas, picture.finger);
+  const map = findRegions(canvas, picture.finger, !!picture.paper);
   if (!map.regions.length) throw new ContentError(`"${name}" has no region that is large enough for a finger`);
   const lightAt = isFigure && lightOn(map);
   const masks = map.regions.map((region) => maskOf(map, region, lightAt));
@@ -109,7 +109,7 @@ async function run(picture, folder) {
     details: await placed('details', details),
     outline: await placed('outline', outline),
     thumbnail: await write('thumbnail', await small(inColor, [[details]])),
-    begunThumbnail: await write('begun', begun(await small(inColor, [[details], [outline]]), await small(() => 0xffffff, [[details], [outline]]))),
+    blankThumbnail: await write('blank', await small(() => 0xffffff, [[details], [outline]])),
   };
   files.push(`layers/${name}.json`);
   fs.writeFileSync(`${folder}/${files.at(-1)}`, JSON.stringify(description));
@@ -189,18 +189,6 @@ async function thumbnail(map, side, layers) {
   const image = sharp(whole, { raw: { width, height, channels: 4 } }).resize(side, side, { fit: 'inside' });
   const { data, info } = await image.raw().toBuffer({ resolveWithObject: true });
   return { data, width: info.width, height: info.height };
-}
-
-// As if a child had coloured the left of it and gone to play.
-function begun(colored, blank) {
-  const { width, height } = colored;
-  const data = Buffer.from(blank.data);
-  for (let y = 0; y < height; y++) {
-    const edge = width * (0.6 - (0.24 * y) / height + 0.025 * Math.sin((14 * y) / height));
-    const length = 4 * Math.round(edge);
-    colored.data.copy(data, 4 * y * width, 4 * y * width, 4 * y * width + length);
-  }
-  return { ...blank, data };
 }
 
 module.exports = { plan, run, paint };

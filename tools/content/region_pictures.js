@@ -76,7 +76,8 @@ function detailsOf(map) {
 
 function outlineOf(map, line, [red, green, blue]) {
   const offsets = offsetsOf(map);
-  const distances = distancesToEdges(map, (a, b) => (a.isLined && b.isLined) || (a.part !== b.part && !a.isInk && !b.isInk));
+  const areApart = (a, b) => a.part !== b.part || (a.region && b.region && a.region !== b.region);
+  const distances = distancesToEdges(map, (a, b) => (a.isLined && b.isLined) || (!a.isInk && !b.isInk && areApart(a, b)));
   const half = (line * map.perUnit) / 2;
   return picture(map, boxAround(map.areas.slice(1)), Math.ceil(half / FINE) + 2, (data, index, first) => {
     (data[index] = red), (data[index + 1] = green), (data[index + 2] = blue);

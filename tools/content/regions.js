@@ -10,8 +10,8 @@ const MOST_AREAS = 20000;
 const STRAY = 0.03; // units by which a collider may leave the edge
 
 // The map tells each point's area (0 is the empty one). An area is painted with its `region`, or has none and stays
-// coloured. Regions are ordered back to front, the large ones first.
-function findRegions({ points, width, height, perUnit }, finger) {
+// coloured; on a page to colour that is only ink, and what is white. Regions are ordered back to front, the large ones first.
+function findRegions({ points, width, height, perUnit }, finger, isPage) {
   let map = measuredAreas(points, width, height, perUnit);
   if (swallowSpecks(map, points)) map = measuredAreas(points, width, height, perUnit);
   const areas = map.areas.filter((area) => area.key);
@@ -24,17 +24,41 @@ function findRegions({ points, width, height, perUnit }, finger) {
   map.regions = areas.filter((area) => area.isLarge).sort((a, b) => b.count - a.count);
   map.regions.forEach((region, rank) => Object.assign(region, { region, rank }));
   for (const area of areas.filter((each) => !each.isInk && !each.isLarge)) joinNearestAlike(area, map.regions);
+  if (isPage) joinNeighbours(map);
   return map;
 }
 
+const isWhite = (color) => Math.min(color >> 16, (color >> 8) & 255, color & 255) > 0xf4;
 const brightness = (color) => (0.3 * (color >> 16) + 0.59 * ((color >> 8) & 255) + 0.11 * (color & 255)) / 255;
 
 function joinNearestAlike(area, regions) {
   const distance = ({ spot }) => Math.hypot(spot[0] - area.spot[0], spot[1] - area.spot[1]);
   const [region] = regions.filter(({ key }) => key === area.key).sort((a, b) => distance(a) - distance(b));
-  if (!region) return;
-  Object.assign(area, { region, isLined: true });
+  if (region) joinRegion(area, region), (area.isLined = true);
+}
+
+function joinRegion(area, region) {
+  area.region = region;
   region.box = region.box.map((side, i) => (i < 2 ? Math.min : Math.max)(side, area.box[i]));
+}
+
+// A cheek goes with its face, a chick's foot with the chick: each with what it touches most, rather of its own part.
+function joinNeighbours({ labels, areas, width, height }) {
+  const OWN_PART = 100;
+  const loose = new Map(areas.filter((area) => area.key && !area.region && !area.isInk && !isWhite(area.color)).map((area) => [area, new Map()]));
+  const touch = (one, other) => {
+    const touched = loose.get(one);
+    if (touched && other.key && !other.isInk) touched.set(other, (touched.get(other) ?? 0) + (one.part === other.part ? OWN_PART : 1));
+  };
+  const meet = (at, other) => (touch(areas[labels[at]], areas[labels[other]]), touch(areas[labels[other]], areas[labels[at]]));
+  for (let y = 0; loose.size && y < height - 1; y++) eachEdge(labels, y * width, width, meet);
+  for (let before = -1; before !== loose.size; ) {
+    before = loose.size; // who touches only others that are loose follows them
+    for (const [area, touched] of loose) {
+      const [neighbour] = [...touched].filter(([other]) => other.region).sort((a, b) => b[1] - a[1]);
+      if (neighbour) joinRegion(area, neighbour[0].region), loose.delete(area);
+    }
+  }
 }
 
 // What has one key and hangs together is one area. Rows are taken in stretches of one key, so that few steps do.
@@ -179,16 +203,16 @@ function sweep(toX, toY, row, width, toOther) {
   }
 }
 
-// Around a region, and around those of its holes in which another can be touched: a tap on an eye is one on the face.
+// Around each piece of a region, the largest first, and around those of its holes in which another can be touched: a tap on an eye is one on the face.
 // Without a region: around each separate piece of the whole picture, the largest first.
 function ringsOf(map, region) {
-  const isInside = Uint8Array.from(map.areas, (area) => (region ? area === region : area.key !== 0));
+  const isInside = Uint8Array.from(map.areas, (area) => (region ? area.region === region : area.key !== 0));
   const rings = trace(map, region?.box ?? [0, 0, map.width, map.height], isInside)
     .map((ring) => simplified([...ring, ring[0]], STRAY * map.perUnit).slice(0, -1))
     .filter((ring) => ring.length > 2);
   const outer = rings.filter((ring) => areaOf(ring) > 0).sort((a, b) => areaOf(b) - areaOf(a));
   if (!region) return outer;
-  return [outer[0], ...rings.filter((ring) => areaOf(ring) < 0 && map.regions.some(({ spot }) => surrounds(ring, spot)))];
+  return [...outer, ...rings.filter((ring) => areaOf(ring) < 0 && map.regions.some(({ spot }) => surrounds(ring, spot)))];
 }
 
 // Walks along the edges with the inside on its right hand.

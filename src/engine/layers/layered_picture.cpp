@@ -30,9 +30,9 @@ struct PictureRecord {
   std::vector<std::vector<Vec2>> silhouette;
   Rect hero;
   std::vector<Rect> eyes;
-  ImageRecord sheet, details, outline, thumbnail, begunThumbnail;
+  ImageRecord sheet, details, outline, thumbnail, blankThumbnail;
   RECORD(size, pixelsPerUnit, colors, regions, silhouette, hero, eyes, sheet, details, outline, thumbnail,
-         begunThumbnail)
+         blankThumbnail)
 };
 
 template <class Record>
@@ -86,7 +86,7 @@ std::unique_ptr<Asset> Load(const std::string& name) {
   picture->details = placed(record.details);
   picture->outline = placed(record.outline);
   picture->thumbnail = centred(record.thumbnail);
-  picture->begunThumbnail = centred(record.begunThumbnail);
+  picture->blankThumbnail = centred(record.blankThumbnail);
   picture->silhouette = std::move(record.silhouette);
   picture->hero = record.hero;
   picture->eyes = std::move(record.eyes);

@@ -23,7 +23,7 @@ class LayeredPicture : public Asset {
   std::vector<Color> colors;                  // by slot; 0 is white and no region's: the slot of the details
   Ref<Sprite> details;                        // what is too small to be a region, in its colours, in front of them
   Ref<Sprite> outline;                        // like the details, with its pivot on the picture's middle
-  Ref<Sprite> thumbnail, begunThumbnail;      // in colours; outlined, and coloured only in part
+  Ref<Sprite> thumbnail, blankThumbnail;      // in colours; outlined, and not coloured yet
   std::vector<std::vector<Vec2>> silhouette;  // around each separate piece, the largest first
   Rect hero;                                  // of a scene: who it is about
   std::vector<Rect> eyes;                     // the hero's, two at most
