@@ -25,7 +25,10 @@ void PanelBrush::Init() {
     scroll->CallBack_OnCircleClick = {this, &PanelBrush::OnCircleClick};
   }
   for (const auto& button : arrayBrushes)
-    button->Get<ScalingButton>()->onClick.Set(this, [this, button] { SelectCircleScroll(button); });
+    button->Get<ScalingButton>()->onClick.Set(this, [this, button] {
+      SelectCircleScroll(button);
+      ManagerSounds::PlayEffect(button->spokenName);
+    });
 }
 
 // In two rows where one would make them too narrow for a finger. The tray then keeps clear of the buttons on its left.

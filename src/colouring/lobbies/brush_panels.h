@@ -76,11 +76,12 @@ enum class PaintingType { COLOR, PATTERN, ICON };
 // A tool's button.
 class ItemBrush : public Component {
   FIELDS(Component, gameColoringBrush, paintingType, scrollBase, Image_Brush, Image_BrushMask, Image_BrushOutline,
-         selectScaleAmount)
+         selectScaleAmount, spokenName)
   Ref<GameColoringBrushBase> gameColoringBrush;  // none for stickers
   PaintingType paintingType = PaintingType::COLOR;
   Ref<CircleScrollBase> scrollBase;
   Ref<Image> Image_BrushMask;  // the part that shows the colour or pattern
+  std::string spokenName;
   void Select(bool isSelected);
 
  private:
