@@ -23,6 +23,10 @@ class TestGalleryRenderer : public GalleryRendererBase {
     };
     RenderDelayFast(name, {this, note}, saveAsNew);
   }
+  void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                    Callback<std::string> onRenderEnd) override {
+    WriteLater(imageFilePath, thumbnailFilePath, std::move(onRenderEnd));
+  }
 };
 REGISTER_TYPE(TestGalleryRenderer)
 
@@ -91,6 +95,10 @@ TEST_F(Gallery, ListsNewestFirstAndDeletesWhatWasChosen) {
   EXPECT_TRUE(!FindObject("Delete") && FindObject("Hint"));
   TapPicture(1);
   Press("Delete");
+  Press("Keep");
+  EXPECT_THAT(Files::List(GalleryFiles::ImagePath()), SizeIs(3)) << "it asks";
+  Press("Delete");
+  Press("ReallyDelete");
   EXPECT_THAT(Files::List(GalleryFiles::ImagePath()), ElementsAre("b.png", "c.png"));
 
   TapPicture(0);
@@ -101,6 +109,12 @@ TEST_F(Gallery, ListsNewestFirstAndDeletesWhatWasChosen) {
   Files::Write(GalleryFiles::ImagePath("d.png"), "damaged");
   TapPicture(0);
   EXPECT_TRUE(!FindFirst<ImageSharePopup>() && FindFirst<GalleryPopup>());
+
+  Press("Select");
+  for (size_t index : {0, 1, 2}) TapPicture(index);
+  Press("Delete");
+  Press("ReallyDelete");
+  EXPECT_TRUE(!FindObject("Select") && Sees("No pictures yet. Paint one: it comes here when you leave the page."));
 }
 
 TEST(GalleryNames, OnlyHarmlessLettersReachAFile) {

@@ -52,11 +52,9 @@ void FinishThePage(Child& child) {
   child.Show();
   const auto index =
       static_cast<size_t>(std::ranges::find(theme->arrayArtboards, artboard) - theme->arrayArtboards.begin());
-  const Ref<LobbyIcons> card = FindFirst<ColoringElementsLobby>()->_arrayLobbyIcons.at(index);
-  EXPECT_NE(card->Image_Icon->sprite->texture, theme->GetArtboardThumbnail(index)->texture)
-      << "the child's own is shown";
+  EXPECT_TRUE(FindObject("OwnPicture")) << "on its card";
   OpenPage(child, index);
-  EXPECT_TRUE(System()->IsFinished()) << "as the child left it";
+  EXPECT_FALSE(System()->IsFinished()) << "it is blank again";
   TakeWayOut(child);
 }
 

@@ -10,6 +10,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 using testing::StartsWith;
 
 const Vec2 kSky{4, 5}, kGround{-1, -4.2f};
@@ -85,19 +86,19 @@ TEST_P(WaysOfLeaving, ThePictureIsInTheGalleryAtTheNextStart) {
   if (way != "closed") App::SetPaused(true);
   if (way == "paused, killed") Kill();
   Start();
-  ASSERT_THAT(Saved(), ElementsAre("colouring_cow.png"));
-  EXPECT_GT(Painted("colouring_cow.png"), 20);
+  ASSERT_THAT(Saved(), ElementsAre(StartsWith("colouring_cow_")));
+  EXPECT_GT(Painted(Saved()[0]), 20);
 }
 
-TEST_F(KeptPaintings, ADraftReplacesNothingUntilThePictureIsDone) {
+TEST_F(KeptPaintings, ADraftOfAPageThatIsEmptyInTheEndIsNoPicture) {
   Start();
   Open("ColouringFarm");
   OpenPage(*child, 0);
   child->Tap(kGround);
   TakeWayOut(*child);
   child->Idle(1);
-  std::string before, now;
-  Files::Read(GalleryFiles::ImagePath("colouring_cow.png"), before);
+  const std::vector<std::string> before = Saved();
+  EXPECT_THAT(before, SizeIs(1));
   for (const std::string button : {"ClearButton", "UndoButton"}) {
     OpenPage(*child, 0);
     Tap(*child, "Bucket");
@@ -110,7 +111,7 @@ TEST_F(KeptPaintings, ADraftReplacesNothingUntilThePictureIsDone) {
     child->Idle(1);
   }
   Start();
-  EXPECT_TRUE(Files::Read(GalleryFiles::ImagePath("colouring_cow.png"), now) && now == before);
+  EXPECT_EQ(Saved(), before);
 }
 
 }  // namespace

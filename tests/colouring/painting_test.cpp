@@ -148,17 +148,14 @@ TEST_F(ColouringTest, StickersArePlacedMovedRemovedAndAllOfItTakenBack) {
   EXPECT_TRUE(IsNear(Seen({0, 2}), kRed));
 }
 
-TEST_F(ColouringTest, TheSavedFileShowsWhatTheScreenShowedAndAPageIsSavedOnce) {
+TEST_F(ColouringTest, TheSavedFileShowsWhatTheScreenShowed) {
   OpenCow();
   Leave();
   EXPECT_THAT(Saved(), SizeIs(0));
   OpenPage(child, 0);
-  TakeRed("Bucket");
-  child.Tap(ground);
-  Leave();
-  OpenPage(child, 0);
   Tap(child, "Stickers");
   child.Tap(Vec2{-9.5f, 0});
+  child.Tap(Sheet().Min() + Vec2{0.1f, 0.1f});  // half of it hangs over the edge
   TakeRed("Bucket");
   child.Tap(sky);
   child.drawsEveryFrame = true;
@@ -167,7 +164,7 @@ TEST_F(ColouringTest, TheSavedFileShowsWhatTheScreenShowedAndAPageIsSavedOnce) {
   std::vector<std::pair<Vec2, Color>> seen;
   for (Vec2 place : {sky, ground, Vec2{-9.5f, 0}, Vec2{9.5f, 2.2f}}) seen.push_back({place, SeenAt(place)});
   Leave();
-  ASSERT_THAT(Saved(), testing::ElementsAre("colouring_cow.png"));
+  ASSERT_THAT(Saved(), SizeIs(1));
   for (const std::string& path : {GalleryFiles::ImagePath(Saved()[0]), GalleryFiles::ThumbnailPath(Saved()[0])}) {
     const Pixels file = Pixels::Decode(Bytes(path));
     const float perUnit = static_cast<float>(file.width) / sheet.width;
@@ -178,37 +175,48 @@ TEST_F(ColouringTest, TheSavedFileShowsWhatTheScreenShowedAndAPageIsSavedOnce) {
   }
   const Pixels print = Pixels::Decode(Bytes(GalleryFiles::ThumbnailPath(Saved()[0])));
   EXPECT_FALSE(IsNear(print.ColorAt(1, 1), seen[0].second)) << "the sky ends before its edge";
+  EXPECT_GT(print.ColorAt(3, print.height - 4).b, 0.6f) << "no sticker lies beside the picture";
 }
 
-TEST_F(ColouringTest, TheChildGoesOnWithThePictureThatHangsOnTheCard) {
+TEST_F(ColouringTest, APageOpensFreshAndEveryVisitLeavesAPictureOfItsOwn) {
   const Vec2 aside{-9.5f, 0};
   OpenCow();
-  TakeRed("Bucket");
-  child.Tap(sky);
-  Tap(child, "Stickers");
-  child.Tap(aside);
-  const Color star = Seen(aside);
-  TakeWayOut(child);
-  OpenPage(child, 0);  // at once: it waits for the picture
-  TakeRed("Bucket");
-  child.Tap(ground);
-  EXPECT_TRUE(IsNear(Seen(ground), kRed) && IsNear(Seen(sky), kRed));
-  Undo();
-  EXPECT_TRUE(!IsNear(Seen(ground), kRed) && IsNear(Seen(sky), kRed)) << "only today's strokes are taken back";
-  child.Tap(aside);  // a dry sticker doesn't hinder the brush, and hides its lines still
-  EXPECT_TRUE(IsNear(Seen(aside), star));
-  Leave();
-  OpenPage(child, 0);
-  EXPECT_TRUE(IsNear(Seen(aside), star) && IsNear(Seen(sky), kRed));
-  for (int tap = 0; tap < 2; ++tap) Tap(child, "ClearButton");
-  EXPECT_TRUE(IsNear(Seen(aside), Color::White) && IsNear(Seen(sky), Color::White));
+  const Pixels fresh = Look(child);
+  for (size_t visit = 1; visit <= 2; ++visit) {
+    TakeRed("Bucket");
+    child.Tap(visit == 1 ? sky : ground);
+    Tap(child, "Stickers");
+    child.Tap(aside);
+    FindFirst<ColoringController>()->OnAppPause(true);  // what is kept meanwhile is the same picture
+    Leave();
+    EXPECT_THAT(Saved(), SizeIs(visit));
+    EXPECT_TRUE(FindObject("OwnPicture")) << "in the card's corner";
+    OpenPage(child, 0);
+    EXPECT_EQ(Differences(fresh, Look(child)), 0);
+  }
+}
+
+TEST_F(ColouringTest, AStrokeThatBeginsOnALinePaintsWhereItGoes) {
+  OpenCow();
+  Vec2 line = ground;  // the horizon is somewhere above it
+  const ItemArtboard& cow = *FindFirst<ItemArtboard>();
+  while (!cow.IsOnLine(line)) line.y += 0.05f;
+  TakeRed("Marker");
+  for (const float way : {1.0f, -1.0f}) {
+    child.Drag(line, line + Vec2{0, way});
+    EXPECT_TRUE(IsNear(Seen(line + Vec2{0, 0.7f * way}), kRed)) << way;
+    EXPECT_TRUE(IsNear(Seen(line - Vec2{0, 0.25f * way}), Color::White)) << way;
+    Undo();
+  }
 }
 
 TEST_F(ColouringTest, AFullDiskOrAClearedPageLosesNoEarlierPicture) {
   OpenCow();
   child.Tap(sky);
   Leave();
-  const std::string path = GalleryFiles::ImagePath("colouring_cow.png"), earlier = Bytes(path);
+  const std::vector<std::string> saved = Saved();
+  ASSERT_THAT(saved, SizeIs(1));
+  const std::string path = GalleryFiles::ImagePath(saved[0]), earlier = Bytes(path);
   ASSERT_FALSE(earlier.empty());
   const int counted = GalleryPopup::GetNotificationCount();
 
@@ -218,7 +226,7 @@ TEST_F(ColouringTest, AFullDiskOrAClearedPageLosesNoEarlierPicture) {
   EXPECT_TRUE(System()->hasBeenDrawn) << "it takes two taps";
   Tap(child, "ClearButton");
   Leave();
-  EXPECT_TRUE(Bytes(path) == earlier);
+  EXPECT_EQ(Saved(), saved) << "an empty page is no picture";
 
   OpenPage(child, 0);
   child.Tap(ground);
@@ -260,9 +268,15 @@ TEST_F(ColouringTest, AParentSharesThePictureAndTouchesOnThePopUpPaintNothing) {
   ParentalController::SetParentalActiveForDebug(false);
   Tap(child, "ShareButton");
   child.Idle(1);
-  EXPECT_EQ(shared, GalleryFiles::ImagePath("colouring_cow.png"));
+  ASSERT_THAT(Saved(), SizeIs(1));
+  EXPECT_EQ(shared, GalleryFiles::ImagePath(Saved()[0]));
   child.Tap(Vec2{0, 2});
   EXPECT_FALSE(System()->hasBeenDrawn);
+  FindFirst<ImageSharePopup>()->Hide(false);
+  child.Idle(1);
+  child.Tap(sky);
+  Leave();
+  EXPECT_THAT(Saved(), SizeIs(1)) << "it is still the same picture";
 }
 
 TEST_F(ColouringTest, APageThatDoesNotLoadLeavesTheChildInTheLobbyWithItsExit) {

@@ -36,6 +36,13 @@ bool GalleryFiles::IsVersionOf(const std::string& name, const std::string& file)
   return rest == ".png" || rest == "_" + std::string(kGuidForm) + ".png";
 }
 
+std::string GalleryFiles::NewestVersionOf(const std::string& name) {
+  std::pair<double, std::string> newest;
+  for (auto& file : Files::List(ThumbnailPath()))
+    if (IsVersionOf(name, file)) newest = std::max(newest, {Files::ModifiedAt(ThumbnailPath(file)), file});
+  return newest.second;
+}
+
 // Beyond ASCII: Latin, Greek and Cyrillic, Hebrew, Arabic, Georgian, and the scripts of East Asia.
 static bool IsLetterOrDigit(char32_t code) {
   constexpr std::pair<char32_t, char32_t> ranges[] = {
@@ -65,9 +72,6 @@ std::string GalleryFiles::NameFromTyped(const std::string& typed) {
 
 namespace {
 
-const std::string kDraftImages = "artboard_gallery/Drafts/Image/",
-                  kDraftThumbnails = "artboard_gallery/Drafts/Thumbnails/";
-
 // Workers may be served out of order; an older state of a picture must not replace a newer one.
 std::mutex mutex;
 std::map<std::string, uint64_t> written;
@@ -85,61 +89,52 @@ void DeleteOldVersions(const std::string& newFile) {
 }
 
 // The thumbnail goes first: without it a picture would never be listed.
-bool Finish(const std::string& file, std::string& error) {
-  const std::string thumbnail = GalleryFiles::ThumbnailPath(file);
-  if (Files::Exists(kDraftThumbnails + file)) {
-    if (!Files::Move(kDraftThumbnails + file, thumbnail, &error)) return false;
-  } else if (!Files::Exists(thumbnail)) {
-    return false;
+bool Finish(const std::string& file, const std::string& imageFilePath, const std::string& thumbnailFilePath) {
+  const std::string thumbnail = GalleryFiles::DraftThumbnailPath(file);
+  std::string error = "it has no thumbnail";
+  const bool isListed = Files::Exists(thumbnail) ? Files::Move(thumbnail, thumbnailFilePath, &error)
+                                                 : Files::Exists(thumbnailFilePath);
+  if (isListed && Files::Move(GalleryFiles::DraftImagePath(file), imageFilePath, &error)) {
+    DeleteOldVersions(file);
+    return true;
   }
-  if (!Files::Move(kDraftImages + file, GalleryFiles::ImagePath(file), &error)) return false;
-  DeleteOldVersions(file);
-  return true;
+  Log::Warning("the draft " + file + " stays: " + error);
+  return false;
 }
 
 void FinishDrafts() {
-  std::string error;
-  for (auto& file : Files::List(kDraftImages))
-    if (!Finish(file, error)) Log::Warning("the draft " + file + " stays: " + error);
+  for (auto& file : Files::List(GalleryFiles::DraftImagePath()))
+    Finish(file, GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file));
 }
 
 const bool hooked = Scenes::AddStartHook(FinishDrafts);
 
 }  // namespace
 
-void GalleryFiles::Save(const std::string& file, Pixels image, Pixels thumbnail, Stage stage,
-                        Callback<std::string> done, const std::string& note) {
-  auto error = std::make_shared<std::string>("it can't be encoded");
+void GalleryFiles::Save(const std::string& imageFilePath, const std::string& thumbnailFilePath, Write write,
+                        Callback<std::string> done) {
+  const std::string file = imageFilePath.substr(imageFilePath.rfind('/') + 1);
+  auto isSaved = std::make_shared<bool>(false);
   auto save = [=, number = ++asked] {
-    const std::string largePng = image.ToPng() + note, smallPng = thumbnail.ToPng();
     std::lock_guard lock(mutex);
-    error->clear();
-    if (number < std::exchange(written[file], std::max(number, written[file]))) return;
-    if (!Files::Write(kDraftThumbnails + file, smallPng, error.get())) return;
-    if (!Files::Write(kDraftImages + file, largePng, error.get())) return;
-    if (stage == Stage::Finished) Finish(file, *error);
+    *isSaved = number < written[file];
+    if (*isSaved) return;
+    written[file] = number;
+    *isSaved = write(DraftImagePath(file), DraftThumbnailPath(file)) &&
+               (imageFilePath == DraftImagePath(file) || Finish(file, imageFilePath, thumbnailFilePath));
   };
   App::OnWorker(save, [=] {
-    if (!error->empty()) {
-      Log::Error("Error: " + *error);
-      Files::ReportLoss();
-    }
-    done(error->empty() ? ImagePath(file) : "");
+    if (!*isSaved) Files::ReportLoss();
+    done(*isSaved ? imageFilePath : "");
   });
-}
-
-std::string GalleryFiles::NoteIn(const std::string& png) {
-  constexpr std::string_view kEnd = "IEND\xAE\x42\x60\x82";
-  const size_t end = png.rfind(kEnd);
-  return end == std::string::npos ? "" : png.substr(end + kEnd.size());
 }
 
 void GalleryFiles::DropDraft(const std::string& file) {
   auto drop = [file, number = ++asked] {
     std::lock_guard lock(mutex);
     written[file] = number;
-    Files::Delete(kDraftThumbnails + file);
-    Files::Delete(kDraftImages + file);
+    Files::Delete(DraftThumbnailPath(file));
+    Files::Delete(DraftImagePath(file));
   };
   App::OnWorker(drop, {});
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/draw/picture.h"
 #include "engine/engine.h"
 
 namespace lumo {
@@ -17,18 +16,24 @@ class GalleryFiles {
 
   static std::string NewFileName(const std::string& name);  // name_<GUID>.png
   static bool IsVersionOf(const std::string& name, const std::string& file);
+  static std::string NewestVersionOf(const std::string& name);  // a file name, or empty
   static std::string NameFromTyped(const std::string& typed);  // what a file may be called on any device
 
   static Ref<Sprite> LoadSprite(const std::string& path);  // none when it is missing or damaged
 
-  // On a worker. A draft waits unseen for the finished picture and replaces nothing; if the app is killed meanwhile,
-  // the next start puts it into the gallery. `done` gets the picture's path, or an empty text when it couldn't be
-  // written. A note lies behind the picture in its file, where no viewer looks.
-  enum class Stage { Draft, Finished };
-  static void Save(const std::string& file, Pixels image, Pixels thumbnail, Stage stage,
-                   Callback<std::string> done = {}, const std::string& note = "");
-  static std::string NoteIn(const std::string& png);
+  // A draft waits here, unseen, for the finished picture. If the app is killed meanwhile, the next start puts it into
+  // the gallery.
+  static std::string DraftImagePath(const std::string& file = "") { return "artboard_gallery/Drafts/Image/" + file; }
+  static std::string DraftThumbnailPath(const std::string& file = "") {
+    return "artboard_gallery/Drafts/Thumbnails/" + file;
+  }
   static void DropDraft(const std::string& file);
+
+  // `write` puts both files where it is told, on a worker, and tells whether it could. Then they come to their places
+  // together. `done` gets the picture's path, or an empty text.
+  using Write = std::function<bool(const std::string& imageFilePath, const std::string& thumbnailFilePath)>;
+  static void Save(const std::string& imageFilePath, const std::string& thumbnailFilePath, Write write,
+                   Callback<std::string> done);
 };
 
 }  // namespace lumo

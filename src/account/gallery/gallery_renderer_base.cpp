@@ -1,5 +1,7 @@
 #include "account/gallery/gallery_renderer_base.h"
 
+#include "account/gallery/gallery_files.h"
+
 namespace lumo {
 
 void GalleryRendererBase::RenderPicture(const Rect& worldBounds, int width, int height) {
@@ -27,13 +29,29 @@ void GalleryRendererBase::RenderThumbnail() {
 
 void GalleryRendererBase::RenderDelayFast(const std::string& name, Callback<std::string> onRenderEnd, bool saveAsNew) {
   const std::string file = saveAsNew ? GalleryFiles::NewFileName(name) : name + ".png";
-  SaveTextures(file, GalleryFiles::Stage::Finished, std::move(onRenderEnd));
+  SaveTextures(GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file), std::move(onRenderEnd));
   Clear();
 }
 
-void GalleryRendererBase::SaveTextures(const std::string& file, GalleryFiles::Stage stage,
-                                       Callback<std::string> onRenderEnd) {
-  GalleryFiles::Save(file, _renderTexture->Read(), _thumbnailTexture->Read(), stage, std::move(onRenderEnd));
+void GalleryRendererBase::WriteLater(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                                     Callback<std::string> onRenderEnd) const {
+  WriteLater(imageFilePath, thumbnailFilePath, _renderTexture->Read(), _thumbnailTexture->Read(),
+             std::move(onRenderEnd));
+}
+
+void GalleryRendererBase::WriteLater(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                                     const Pixels& image, const Pixels& thumbnail, Callback<std::string> onRenderEnd) {
+  auto write = [image, thumbnail](const std::string& imagePath, const std::string& thumbnailPath) {
+    return SaveRTToFile(thumbnail, thumbnailPath) && SaveRTToFile(image, imagePath);
+  };
+  GalleryFiles::Save(imageFilePath, thumbnailFilePath, write, std::move(onRenderEnd));
+}
+
+bool GalleryRendererBase::SaveRTToFile(const Pixels& renderTarget, const std::string& filePath) {
+  std::string error;
+  if (Files::Write(filePath, renderTarget.ToPng(), &error)) return true;
+  Log::Error("Error: " + error);
+  return false;
 }
 
 void GalleryRendererBase::Clear() {

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "account/gallery/gallery_files.h"
 #include "engine/draw/command_list.h"
+#include "engine/draw/picture.h"
+#include "engine/engine.h"
 
 namespace lumo {
 
@@ -9,7 +10,7 @@ namespace lumo {
 //
 //   RenderPicture(bounds, width, height);
 //   RenderThumbnail();
-//   RenderDelayFast(name, onRenderEnd, saveAsNew);   which calls SaveTextures
+//   RenderDelayFast(name, onRenderEnd, saveAsNew);   which calls its SaveTextures, and that WriteLater
 class GalleryRendererBase : public Component {
   FIELDS(Component, _galleryImageRendererCamera, _backgroundSprite, _thumbnailSizeFactory, _firstOutlineMaterial,
          _secondOutlineMaterial, _firstOutlineSize, _secondOutlineSize)
@@ -24,9 +25,16 @@ class GalleryRendererBase : public Component {
   // Without `saveAsNew` it replaces the picture of that name. With it, the oldest versions go once it is written.
   // `onRenderEnd` gets the path then, or an empty text when it couldn't be written.
   void RenderDelayFast(const std::string& name, Callback<std::string> onRenderEnd, bool saveAsNew);
-  // Takes the pixels inside the call; a worker does the rest.
-  virtual void SaveTextures(const std::string& file, GalleryFiles::Stage stage, Callback<std::string> onRenderEnd);
+  virtual void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                            Callback<std::string> onRenderEnd) = 0;
   virtual void Clear();
+
+  // Takes the pixels inside the call. Encoding them lasts ten frames, so a worker does it.
+  void WriteLater(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                  Callback<std::string> onRenderEnd) const;
+  static void WriteLater(const std::string& imageFilePath, const std::string& thumbnailFilePath, const Pixels& image,
+                         const Pixels& thumbnail, Callback<std::string> onRenderEnd);
+  static bool SaveRTToFile(const Pixels& renderTarget, const std::string& filePath);
 
   bool _hasImageRenderingEndListeners() const { return _imageRenderingEndEvent.HasListeners(); }
   void InvokeImageRenderingEndEvent(const Ref<Texture>& texture) const { _imageRenderingEndEvent.Raise(texture); }

@@ -11,7 +11,7 @@ Routine DataColoringCategory::LoadThumbnails() {
   co_await load;
   UnloadThumbnails();
   if (!load.Succeeded()) Log::Error("The pages of " + name + " can't be loaded: " + load.Error());
-  for (const auto& page : load.Results()) arrayArtboardThumbnails.push_back(page->begunThumbnail);
+  for (const auto& page : load.Results()) arrayArtboardThumbnails.push_back(page->blankThumbnail);
   load.Release();
 }
 

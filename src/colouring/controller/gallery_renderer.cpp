@@ -1,9 +1,7 @@
 #include "colouring/controller/gallery_renderer.h"
 
-#include <sstream>
-
+#include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
-#include "colouring/painting/stickers.h"
 #include "framework/ui/buttons/button_scale.h"
 #include "framework/ui/popups/parental_controller.h"
 
@@ -12,40 +10,50 @@ namespace lumo::Colouring {
 REGISTER_TYPE(GalleryRenderer)
 REGISTER_TYPE(GalleryButton)
 
-// Drafts of a blank sheet, and the sheet in the end, are one picture.
-static std::string FileOf(ItemArtboard& artboard, bool saveAsNew) {
-  if (!saveAsNew) return artboard.Name() + ".png";
+// All that is saved between opening a picture and leaving it is one file.
+static const std::string& FileOf(ItemArtboard& artboard) {
   if (artboard.newFile.empty()) artboard.newFile = GalleryFiles::NewFileName(artboard.Name());
   return artboard.newFile;
 }
 
-// With it the child can go on another day: where the page lay on the sheet, and the stickers, which hide its lines.
-static std::string NoteOf(const ItemArtboard& artboard) {
-  const Affine page = artboard.Page()->World();
-  const Vec2 from = page.ApplyInverse(artboard.Bounds().Min()), to = page.ApplyInverse(artboard.Bounds().Max());
-  std::ostringstream note;
-  note << from.x << ' ' << from.y << ' ' << to.x << ' ' << to.y;
-  FindFirst<SystemStickers>(true)->Write(note, page);
-  return note.str();
+void GalleryRenderer::RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<std::string> onRenderEnd) {
+  StopRoutines();
+  try {
+    Render(artboard);
+    const std::string& file = FileOf(*artboard);
+    SaveTextures(GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file), onRenderEnd);
+  } catch (const std::exception& error) {
+    Log::Info(std::string("Gallery Render Error: ") + error.what());
+    onRenderEnd("");
+  }
+  Clear();
 }
 
-void GalleryRenderer::RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<std::string> onRenderEnd,
-                                      bool saveAsNew) {
-  Save(artboard, FileOf(*artboard, saveAsNew), GalleryFiles::Stage::Finished, [onRenderEnd](std::string path) {
+void GalleryRenderer::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                                   Callback<std::string> onRenderEnd) {
+  WriteLater(imageFilePath, thumbnailFilePath, [onRenderEnd](std::string path) {
     if (!path.empty()) GalleryPopup::AddNotification();
     for (const auto& button : FindAll<GalleryButton>()) button->UpdateNotification();
     onRenderEnd(path);
   });
 }
 
-void GalleryRenderer::KeepNow(const Ref<ItemArtboard>& artboard, bool saveAsNew, bool isFinished) {
-  using enum GalleryFiles::Stage;
-  Save(artboard, FileOf(*artboard, saveAsNew), isFinished ? Finished : Draft, {});
+void GalleryRenderer::KeepDraftNow(const Ref<ItemArtboard>& artboard) {
+  StopRoutines();
+  Render(artboard);
+  const std::string& file = FileOf(*artboard);
+  WriteLater(GalleryFiles::DraftImagePath(file), GalleryFiles::DraftThumbnailPath(file), {});
+  Clear();
 }
 
-void GalleryRenderer::KeepDraft(const Ref<ItemArtboard>& artboard, bool saveAsNew) {
+void GalleryRenderer::KeepDraft(const Ref<ItemArtboard>& artboard) {
   StopRoutines();
-  StartRoutine(TakeStrips(artboard, FileOf(*artboard, saveAsNew)));
+  StartRoutine(TakeStrips(artboard));
+}
+
+void GalleryRenderer::DropDraft(const Ref<ItemArtboard>& artboard) {
+  StopRoutines();
+  GalleryFiles::DropDraft(FileOf(*artboard));
 }
 
 static void Append(std::vector<uint8_t>& rows, const Pixels& more) {
@@ -53,12 +61,11 @@ static void Append(std::vector<uint8_t>& rows, const Pixels& more) {
 }
 
 // Each is read a frame after it was drawn: by then the card has done it, and nobody waits.
-Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard, std::string file) {
+Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
   constexpr int kStrip = 48;  // rows of pixels, so that each costs a few milliseconds
   const Rect all = artboard->Bounds();
   const int width = artboard->backGround->currentTexture->width, height = artboard->backGround->currentTexture->height;
   const float unitsPerPixel = all.height / static_cast<float>(height);
-  const std::string note = NoteOf(*artboard);
   std::vector<uint8_t> image, thumbnail;
   image.reserve(static_cast<size_t>(width * height) * 4);
   for (int bottom = height; bottom > 0; bottom -= kStrip) {
@@ -73,42 +80,32 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard, std::string file
   }
   const int smallWidth = _thumbnailTexture->width, smallHeight = static_cast<int>(thumbnail.size()) / 4 / smallWidth;
   Clear();
-  GalleryFiles::Save(file, Pixels::From(width, height, std::move(image)),
-                     Pixels::From(smallWidth, smallHeight, std::move(thumbnail)), GalleryFiles::Stage::Draft, {}, note);
+  const std::string& file = FileOf(*artboard);
+  WriteLater(GalleryFiles::DraftImagePath(file), GalleryFiles::DraftThumbnailPath(file),
+             Pixels::From(width, height, std::move(image)), Pixels::From(smallWidth, smallHeight, std::move(thumbnail)),
+             {});
 }
 
-// The picture as a print, on the gallery's own ground in place of its sheet.
+void GalleryRenderer::Render(const Ref<ItemArtboard>& artboard) {
+  const Ref<RenderTexture> sheet = artboard->backGround->currentTexture;
+  RenderPicture(artboard->Bounds(), sheet->width, sheet->height);
+  RenderThumbnail(*artboard);
+}
+
+// The picture as a print, on the gallery's own ground in place of its sheet, without what lies on that.
 void GalleryRenderer::RenderThumbnail(ItemArtboard& artboard) {
-  constexpr int sheetsOnly = 256;
+  constexpr int kAlone = 10;
   SpriteRenderer& sheet = *artboard.backGround->Get<SpriteRenderer>();
   const Ref<Sprite> painted = std::exchange(sheet.sprite, _backgroundSprite);
-  const int seen = std::exchange(_galleryImageRendererCamera->cullingMask, sheetsOnly);
+  const int layer = std::exchange(sheet.object->layer, kAlone);
+  const int seen = std::exchange(_galleryImageRendererCamera->cullingMask, 1 << kAlone);
   sheet.mode = DrawMode::Sliced;
   sheet.size = painted->Size();
   GalleryRendererBase::RenderThumbnail();
   sheet.sprite = painted;
   sheet.mode = DrawMode::Simple;
+  sheet.object->layer = layer;
   _galleryImageRendererCamera->cullingMask = seen;
-}
-
-void GalleryRenderer::DropDraft(const Ref<ItemArtboard>& artboard, bool saveAsNew) {
-  StopRoutines();
-  GalleryFiles::DropDraft(FileOf(*artboard, saveAsNew));
-}
-
-void GalleryRenderer::Save(const Ref<ItemArtboard>& artboard, const std::string& file, GalleryFiles::Stage stage,
-                           Callback<std::string> onRenderEnd) {
-  StopRoutines();
-  try {
-    const Ref<RenderTexture> sheet = artboard->backGround->currentTexture;
-    RenderPicture(artboard->Bounds(), sheet->width, sheet->height);
-    RenderThumbnail(*artboard);
-    GalleryFiles::Save(file, _renderTexture->Read(), _thumbnailTexture->Read(), stage, onRenderEnd, NoteOf(*artboard));
-  } catch (const std::exception& error) {
-    Log::Info(std::string("Gallery Render Error: ") + error.what());
-    onRenderEnd("");
-  }
-  Clear();
 }
 
 void GalleryButton::OnWake() { Get<ButtonScale>()->onClick.Set(this, &GalleryButton::OpenGalleryButtonClick); }

@@ -7,18 +7,20 @@ namespace lumo::Colouring {
 
 class GalleryRenderer : public GalleryRendererBase {
   FIELDS(GalleryRendererBase)
-  // The picture as it is now. Once a worker has written it comes its path, empty when it couldn't be written.
-  void RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<std::string> onRenderEnd, bool saveAsNew);
+  // The picture as it is now, in place of how it was saved before; the child's earlier pictures of the page stay. Once a
+  // worker has written it comes its path, empty when it couldn't be written.
+  void RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<std::string> onRenderEnd);
   // In case the app ends before the picture is left. It takes a strip in each frame, so that none is late.
-  void KeepDraft(const Ref<ItemArtboard>& artboard, bool saveAsNew);
-  void KeepNow(const Ref<ItemArtboard>& artboard, bool saveAsNew, bool isFinished);
-  void DropDraft(const Ref<ItemArtboard>& artboard, bool saveAsNew);
+  void KeepDraft(const Ref<ItemArtboard>& artboard);
+  void KeepDraftNow(const Ref<ItemArtboard>& artboard);
+  void DropDraft(const Ref<ItemArtboard>& artboard);
 
  private:
+  void Render(const Ref<ItemArtboard>& artboard);
   void RenderThumbnail(ItemArtboard& artboard);
-  Routine TakeStrips(Ref<ItemArtboard> artboard, std::string file);
-  void Save(const Ref<ItemArtboard>& artboard, const std::string& file, GalleryFiles::Stage stage,
-            Callback<std::string> onRenderEnd);
+  Routine TakeStrips(Ref<ItemArtboard> artboard);
+  void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                    Callback<std::string> onRenderEnd) override;
 };
 
 // Leads a grown-up to the gallery, and tells how many pictures are new there.

@@ -95,13 +95,11 @@ void ColoringController::Trigger_ButtonClick_Hide() {
   if (!IsWorthSaving()) return AfterPicture();
   SC_ActiveColorSystem->hasBeenDrawn = false;
   if (!HasPages())
-    return SC_renderArtboard->RenderToGallery(_activeArtboard, {this, &ColoringController::AfterPicture}, true);
-  SC_CategoryLobby->isPictureOnItsWay = true;
+    return SC_renderArtboard->RenderToGallery(_activeArtboard, {this, &ColoringController::AfterPicture});
   auto show = [this, page = _activeArtboard->Name()](std::string path) {
-    SC_CategoryLobby->isPictureOnItsWay = false;
     if (!path.empty()) SC_CategoryLobby->ShowNewPicture(page);
   };
-  SC_renderArtboard->RenderToGallery(_activeArtboard, {this, show}, false);
+  SC_renderArtboard->RenderToGallery(_activeArtboard, {this, show});
   AfterPicture();
 }
 
@@ -130,8 +128,7 @@ void ColoringController::EndGame() {
 
 void ColoringController::ApplaudWhenFinished() {
   constexpr double kPause = 1.5;  // seconds without a touch: the child looks at it
-  if (_isApplauded || Time::Real() - _lastTouch < kPause || !_activeArtboard || !SC_ActiveColorSystem->hasBeenDrawn ||
-      !SC_ActiveColorSystem->IsFinished())
+  if (_isApplauded || Time::Real() - _lastTouch < kPause || !_activeArtboard || !SC_ActiveColorSystem->IsFinished())
     return;
   _isApplauded = true;
   SC_ActiveColorSystem->ComeAlive();
@@ -163,11 +160,11 @@ void ColoringController::KeepNowAndThen() {
   const double age = Time::Real() - *_firstNewsAt;
   if (age < kSoon || (age < kLatest && !Finger::IsUp())) return;
   _firstNewsAt.reset();
-  if (IsWorthSaving()) SC_renderArtboard->KeepDraft(_activeArtboard, !HasPages());
+  if (IsWorthSaving()) SC_renderArtboard->KeepDraft(_activeArtboard);
 }
 
 void ColoringController::OnAppPause(bool paused) {
-  if (paused && IsWorthSaving()) SC_renderArtboard->KeepNow(_activeArtboard, !HasPages(), App::IsEnding());
+  if (paused && IsWorthSaving()) SC_renderArtboard->KeepDraftNow(_activeArtboard);
 }
 
 // ---- the buttons
@@ -176,7 +173,7 @@ void ColoringController::Trigger_ButtonClick_Clear() {
   SC_ActiveColorSystem->Clear();
   SC_CommandInvoker->Clear();
   _isApplauded = false;
-  SC_renderArtboard->DropDraft(_activeArtboard, !HasPages());
+  SC_renderArtboard->DropDraft(_activeArtboard);
   if (const Ref<PrintedPicture> invitation = _activeArtboard->GetInChildren<PrintedPicture>())
     invitation->DrawAnother();
   ManagerSounds::PlayEffect(cancelClickSound);
@@ -186,8 +183,8 @@ void ColoringController::Trigger_ButtonClick_Undo() {
   SC_CommandInvoker->Undo();
   ManagerSounds::PlayEffect(cancelClickSound);
   if (!SC_CommandInvoker->IsAllUndone()) return;
-  SC_ActiveColorSystem->hasBeenDrawn = false;  // an empty page replaces no picture
-  SC_renderArtboard->DropDraft(_activeArtboard, !HasPages());
+  SC_ActiveColorSystem->hasBeenDrawn = false;  // an empty page is no picture
+  SC_renderArtboard->DropDraft(_activeArtboard);
 }
 
 void ColoringController::Trigger_ButtonClick_Share() {
@@ -196,7 +193,7 @@ void ColoringController::Trigger_ButtonClick_Share() {
     if (!path.empty()) ImageSharePopup::Activate(path, false);
   };
   auto save = [this, share] {
-    if (_activeArtboard) SC_renderArtboard->RenderToGallery(_activeArtboard, share, false);
+    if (_activeArtboard) SC_renderArtboard->RenderToGallery(_activeArtboard, share);
   };
   ParentalController::Activate(SC_GameUIContoller->Go_ShareButton->transform->Position(), {this, save});
 }

@@ -25,12 +25,32 @@ void LobbyIcons::ShowAll(const std::vector<Ref<LobbyIcons>>& icons, const std::v
   }
 }
 
+// The gallery's thumbnail, without the ground and the rim that it has there.
+void LobbyIcons::ShowOwnPicture(const std::string& page) {
+  constexpr float kRim = 14;  // pixels
+  const std::string file = GalleryFiles::NewestVersionOf(page);
+  const Ref<Sprite> print = file.empty() ? nullptr : GalleryFiles::LoadSprite(GalleryFiles::ThumbnailPath(file));
+  _frame->SetActive(static_cast<bool>(print));
+  if (!print) return;
+  const Rect pixels = print->pixels;
+  _ownPicture->sprite = Sprite::Create(print->texture, Rect::Around(pixels.Center(), pixels.Size() - 2 * Vec2{kRim, kRim}));
+}
+
+// Without the sides that won't fit on the sheet either.
+static Ref<Sprite> CutTo(float shape, const Ref<Sprite>& sprite) {
+  Rect pixels = sprite->pixels;
+  const float width = std::min(pixels.width, pixels.height * shape);
+  return Sprite::Create(sprite->texture, Rect::Around(pixels.Center(), {width, pixels.height}));
+}
+
 void ColoringElementsLobby::Init(const Ref<DataColoringCategory>& category, const Ref<AbstractExitButton>& exitButton) {
   dataColoringCategory = category;
   _exitButton = exitButton;
   Text_CategoryTitle->text = category->Title();
   LayOutCards();
-  LobbyIcons::ShowAll(_arrayLobbyIcons, category->arrayArtboardThumbnails);
+  std::vector<Ref<Sprite>> pages;
+  for (const auto& thumbnail : category->arrayArtboardThumbnails) pages.push_back(CutTo(_shape, thumbnail));
+  LobbyIcons::ShowAll(_arrayLobbyIcons, pages);
   for (size_t i = 0; i < _arrayLobbyIcons.size(); ++i)
     _arrayLobbyIcons[i]->OnIconClick().Set(this, [this, i] { StartRoutine(OnLobbyIconClick(i)); });
 }
@@ -45,16 +65,10 @@ void ColoringElementsLobby::LayOutCards() {
   for (const auto& icon : _arrayLobbyIcons) RectOf(*icon)->SetSize({width + kRim, width / _shape + kRim});
 }
 
-// Without the sides that won't fit on the sheet either.
-static Ref<Sprite> CutTo(float shape, const Ref<Sprite>& sprite) {
-  Rect pixels = sprite->pixels;
-  const float width = std::min(pixels.width, pixels.height * shape);
-  return Sprite::Create(sprite->texture, Rect::Around(pixels.Center(), {width, pixels.height}));
-}
-
 void ColoringElementsLobby::Show() {
   _isClicked = false;
-  for (size_t i = 0; i < dataColoringCategory->arrayArtboardThumbnails.size(); ++i) ShowOwnPicture(i);
+  for (size_t i = 0; i < dataColoringCategory->arrayArtboardThumbnails.size(); ++i)
+    _arrayLobbyIcons.at(i)->ShowOwnPicture(dataColoringCategory->arrayArtboards.at(i));
   ListenToExit(true);
   _exitButton->Show();
   SetActive(true);
@@ -66,22 +80,6 @@ void ColoringElementsLobby::Hide() {
   SetActive(false);
 }
 
-// The gallery's thumbnail, without the ground and the rim that it has there: the card is one.
-static Ref<Sprite> OwnPicture(const std::string& file) {
-  constexpr float kRim = 14;  // pixels
-  const Ref<Sprite> print = Files::Exists(file) ? GalleryFiles::LoadSprite(file) : nullptr;
-  if (!print) return nullptr;
-  const Rect pixels = print->pixels;
-  return Sprite::Create(print->texture, Rect::Around(pixels.Center(), pixels.Size() - 2 * Vec2{kRim, kRim}));
-}
-
-void ColoringElementsLobby::ShowOwnPicture(size_t index) {
-  const std::string& page = dataColoringCategory->arrayArtboards.at(index);
-  const Ref<Sprite> own = OwnPicture(GalleryFiles::ThumbnailPath(page + ".png"));
-  _arrayLobbyIcons.at(index)->Image_Icon->sprite =
-      own ? own : CutTo(_shape, dataColoringCategory->GetArtboardThumbnail(index));
-}
-
 void ColoringElementsLobby::ShowNewPicture(const std::string& artboard) {
   const auto& pages = dataColoringCategory->arrayArtboards;
   const auto page = std::ranges::find(pages, artboard);
@@ -91,7 +89,7 @@ void ColoringElementsLobby::ShowNewPicture(const std::string& artboard) {
 Routine ColoringElementsLobby::Applaud(size_t index) {
   constexpr float kCardsAreThere = 0.7f;
   const Ref<LobbyIcons> card = _arrayLobbyIcons.at(index);
-  ShowOwnPicture(index);
+  card->ShowOwnPicture(dataColoringCategory->arrayArtboards.at(index));
   co_await Seconds(kCardsAreThere);
   _stars->SetPosition(card->Position());
   _stars->Play();
@@ -111,7 +109,6 @@ Routine ColoringElementsLobby::OnLobbyIconClick(size_t index) {
   const std::string name = dataColoringCategory->SpokenNameOf(dataColoringCategory->arrayArtboards.at(index));
   if (!name.empty()) ManagerSounds::PlayEffect(name);
   co_await dataColoringCategory->LoadArtboard(index);
-  while (isPictureOnItsWay) co_await NextFrame();  // the child may go on with it
   _isClicked = false;
   if (!dataColoringCategory->LoadedItemArtboard) co_return ListenToExit(true);
   CallBack_OnCategoryClock(dataColoringCategory->LoadedItemArtboard);

@@ -8,13 +8,18 @@ namespace lumo::Colouring {
 // It is gone at once, and pops up after the delay.
 void ThumbnailAnimation(float delay, float scaleTime, bool playAudio, const Ref<Transform>& thumbnail);
 
-// A page's thumbnail on a button.
+// A page's thumbnail on a button, and in its corner the child's last picture of it.
 class LobbyIcons : public Component {
-  FIELDS(Component, Image_Icon)
+  FIELDS(Component, Image_Icon, _ownPicture, _frame)
   Ref<Image> Image_Icon;
   // Icons beyond the thumbnails are hidden.
   static void ShowAll(const std::vector<Ref<LobbyIcons>>& icons, const std::vector<Ref<Sprite>>& thumbnails);
+  void ShowOwnPicture(const std::string& page);  // if there is one
   Event<>& OnIconClick() const { return Get<ButtonScale>()->onClick; }
+
+ private:
+  Ref<Image> _ownPicture;
+  Ref<SceneObject> _frame;
 };
 
 // The pages of one category to choose from.
@@ -23,7 +28,6 @@ class ColoringElementsLobby : public Component {
   Callback<Ref<LayeredPicture>> CallBack_OnCategoryClock;
   Callback<> CallBack_GameEnds;
   std::vector<Ref<LobbyIcons>> _arrayLobbyIcons;
-  bool isPictureOnItsWay = false;  // into the gallery
 
   void Init(const Ref<DataColoringCategory>& category, const Ref<AbstractExitButton>& exitButton);
   void Show();
@@ -32,7 +36,6 @@ class ColoringElementsLobby : public Component {
 
  private:
   void LayOutCards();
-  void ShowOwnPicture(size_t index);
   Routine Applaud(size_t index);
   void Animate();
   Routine OnLobbyIconClick(size_t index);

@@ -64,25 +64,6 @@ void ItemColoringBase::Render(const Stamps& stamps, const RenderData& region, co
   CoverPlaces(stamps, region.dataID, target == currentTexture ? &Place::isPainted : &Place::isPaintedBelow);
 }
 
-void ItemColoringBase::Print(const Ref<Renderer>& picture, const Pixels& look) {
-  for (const Layer& layer : arrayLayers) {
-    const RenderData region = GetRenderData(layer);
-    CommandList commands;
-    commands.SetViewport(region.renderPositionInRenderTexture);
-    commands.DrawRenderer(picture);
-    commands.Run(baseTexture, {}, region.spritePositionMatrix);
-  }
-  const Rect seen = picture->WorldBounds();
-  const float perUnit = static_cast<float>(look.width) / seen.width;
-  for (Place& place : _places) {
-    if (!seen.Contains(place.at)) continue;
-    const Vec2 pixel = Vec2{place.at.x - seen.x, seen.Max().y - place.at.y} * perUnit;
-    const Color color = look.ColorAt(static_cast<int>(pixel.x), static_cast<int>(pixel.y));
-    place.isPaintedBelow = std::min({color.r, color.g, color.b}) < 0.9f;  // or under a line: that needs no paint
-  }
-  CopyLastToActiveTexture();
-}
-
 // Too small for one of them, a region needn't be painted.
 void ItemColoringBase::FindPlaces(const Rect& area) {
   constexpr float kStep = 0.6f;
@@ -213,14 +194,28 @@ void ItemArtboard::Clear() {
   for (const auto& element : arrayElements) element->ClearTextures();
 }
 
-void ItemArtboard::Print(const std::string& png, const Rect& area) {
-  const Pixels look = Pixels::Decode(png);
-  const Vec2 size{static_cast<float>(look.width), static_cast<float>(look.height)};
-  const Ref<SpriteRenderer> print = SceneObject::Create("Print", transform)->Add<SpriteRenderer>();
-  print->sprite = Sprite::Create(Texture::FromFile(png), {0, 0, size.x, size.y}, {0.5f, 0.5f}, size.x / area.width);
-  print->SetPosition(area.Center());
-  for (const auto& element : arrayElements) element->Print(print, look);
-  Destroy(Ref<SceneObject>(print->object));
+static std::array<Vec2, 8> PlacesAround(Vec2 point, float distance) {
+  std::array<Vec2, 8> places;
+  for (size_t i = 0; i < places.size(); ++i)
+    places[i] = point + Rotated({distance, 0}, 360 * static_cast<float>(i) / static_cast<float>(places.size()));
+  return places;
+}
+
+bool ItemArtboard::IsOnLine(Vec2 point) const {
+  constexpr float kHalfLine = 0.12f;
+  const ItemColoringBase& page = *arrayElements.back();
+  const Layer* layer = page.OverlapPoint(point);
+  return std::ranges::any_of(PlacesAround(point, kHalfLine),
+                             [&](Vec2 place) { return page.OverlapPoint(place) != layer; });
+}
+
+// An eye or a nose at the edge of a region belongs to none: then the nearest one is meant.
+static const Layer* Near(const ItemColoringBase& element, Vec2 point) {
+  if (const Layer* layer = element.OverlapPoint(point)) return layer;
+  for (const float distance : {0.1f, 0.25f, 0.5f})
+    for (const Vec2 place : PlacesAround(point, distance))
+      if (const Layer* layer = element.OverlapPoint(place)) return layer;
+  return nullptr;
 }
 
 std::optional<Target> ItemArtboard::OverlapPoint(Vec2 point) const {
@@ -228,7 +223,7 @@ std::optional<Target> ItemArtboard::OverlapPoint(Vec2 point) const {
   std::optional<Target> target;
   int bestOrder = 0;
   for (const auto& element : arrayElements) {
-    const Layer* layer = element->OverlapPoint(point);
+    const Layer* layer = Near(*element, point);
     if (!layer || (target && layer->renderer->order <= bestOrder)) continue;
     bestOrder = layer->renderer->order;
     target = {element, element->GetRenderData(*layer)};

@@ -29,8 +29,7 @@ class ItemColoringBase : public Component {
   const Layer* OverlapPoint(Vec2 point) const;  // the one in front
   RenderData GetRenderData(const Layer& layer) const;
   void Render(const Stamps& stamps, const RenderData& region, const Ref<RenderTexture>& target);
-  void Print(const Ref<Renderer>& picture, const Pixels& look);  // as paint that no undo takes back
-  float PaintedShare() const;                                    // of what a finger can colour
+  float PaintedShare() const;  // of what a finger can colour
 
  protected:
   void CreateTextures(int width, int height);
@@ -97,13 +96,12 @@ class ItemArtboard : public Component {
   FIELDS(Component, backGround, _rim)
   Ref<ItemSingleLayer> backGround;
   std::vector<Ref<ItemColoringBase>> arrayElements;
-  std::string newFile;  // in the gallery, for a picture that is saved as a new one
+  std::string newFile;  // in the gallery, once it is saved
 
   void Init(Vec2 size, float pixelsPerUnit);
   void Clear();
-  void Print(const std::string& png, const Rect& area);
-  Ref<Transform> Page() const { return arrayElements.back()->transform; }
   std::optional<Target> OverlapPoint(Vec2 point) const;
+  bool IsOnLine(Vec2 point) const;  // between two regions
   Rect Bounds() const { return backGround->Get<SpriteRenderer>()->WorldBounds(); }
   bool OverlapBackGround(Vec2 point) const { return Bounds().Contains(point); }
 

@@ -1,7 +1,5 @@
 #include "colouring/painting/stickers.h"
 
-#include <sstream>
-
 #include "colouring/painting/finger.h"
 #include "framework/ui/audio/manager_sounds.h"
 
@@ -48,7 +46,7 @@ void SystemStickers::Press(Vec2 finger) {
   if (!activeArtboard->OverlapBackGround(finger)) return;
   for (const auto& sticker : _arrayActiveColliders) {
     const SpriteRenderer& picture = *sticker->spriteRenderer;
-    if (!sticker->isDry && sticker->circleCollider2D->Contains(finger) && (!_held || picture.order > _held->order))
+    if (sticker->circleCollider2D->Contains(finger) && (!_held || picture.order > _held->order))
       _held = {ActionType::MOVE, sticker, picture.sprite, sticker->Position(), picture.order};
   }
   if (_held) {
@@ -130,36 +128,10 @@ Ref<Sprite> SystemStickers::GetSpriteTexture() {
 
 SpriteActionData SystemStickers::InstantiateSprite(Vec2 place) {
   if (isRandomBrush) _selectedIcon = GetSpriteTexture();
-  return Stick(_selectedIcon, place);
-}
-
-SpriteActionData SystemStickers::Stick(const Ref<Sprite>& sprite, Vec2 place) {
   if (_itemStickierPool.empty()) _itemStickierPool.push_back(Copy(_stickerTemplate, transform));
-  const SpriteActionData state{ActionType::SPAWN, _itemStickierPool.back(), sprite, place, ++_frontOrder};
+  const SpriteActionData state{ActionType::SPAWN, _itemStickierPool.back(), _selectedIcon, place, ++_frontOrder};
   SpawnSprite(state);
   return state;
-}
-
-void SystemStickers::Write(std::ostream& text, const Affine& page) const {
-  auto stickers = _arrayActiveColliders;
-  std::ranges::sort(stickers, {}, [](auto& sticker) { return sticker->spriteRenderer->order; });
-  for (const auto& sticker : stickers) {
-    const Vec2 place = page.ApplyInverse(sticker->Position());
-    const float scale = sticker->transform->World().axisX.Length() / page.axisX.Length();
-    text << ' ' << sticker->spriteRenderer->sprite->name << ' ' << place.x << ' ' << place.y << ' ' << scale;
-  }
-}
-
-void SystemStickers::Read(std::istream& text, const Affine& page) {
-  Vec2 place;
-  float scale = 1;
-  for (std::string name; text >> name >> place.x >> place.y >> scale;) {
-    const Ref<Sprite> sprite = Assets::Find<Sprite>(name);
-    if (!sprite) continue;
-    const Ref<ItemSticker> sticker = Stick(sprite, page.Apply(place)).itemSticker;
-    sticker->transform->SetLocalScale(scale * page.axisX.Length());
-    sticker->isDry = true;
-  }
 }
 
 void SystemStickers::SpawnSprite(const SpriteActionData& state) {
@@ -170,7 +142,6 @@ void SystemStickers::SpawnSprite(const SpriteActionData& state) {
   sticker->spriteRenderer->mask = MaskInteraction::InsideMask;
   sticker->transform->SetLocalScale(stickerScaleFactor);
   sticker->SetPosition(state.currentPosition);
-  sticker->isDry = false;
   sticker->SetActive(true);
 }
 

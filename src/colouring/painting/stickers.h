@@ -8,7 +8,6 @@ class ItemSticker : public Component {
   FIELDS(Component, spriteRenderer, circleCollider2D)
   Ref<SpriteRenderer> spriteRenderer;
   Ref<Collider> circleCollider2D;
-  bool isDry = false;  // from an earlier day: nobody moves it any more
 };
 
 enum class ActionType { SPAWN = 0, MOVE = 1, REMOVE = 2 };
@@ -37,9 +36,6 @@ class SystemStickers : public Component, public ICommand {
   void SelectItemIcon(const Ref<Sprite>& sprite);
   void Clear();
   void Undo() override;
-  // Kept with the picture, and back: by their places on its page, whatever the screen's shape.
-  void Write(std::ostream& text, const Affine& page) const;
-  void Read(std::istream& text, const Affine& page);
 
   void OnUpdate() override;
 
@@ -55,7 +51,6 @@ class SystemStickers : public Component, public ICommand {
 
   Ref<Sprite> GetSpriteTexture();
   SpriteActionData InstantiateSprite(Vec2 place);
-  SpriteActionData Stick(const Ref<Sprite>& sprite, Vec2 place);
   void SpawnSprite(const SpriteActionData& state);
   void RemoveSprite(Ref<ItemSticker> sticker);
 

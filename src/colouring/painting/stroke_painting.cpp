@@ -1,8 +1,5 @@
 #include "colouring/painting/stroke_painting.h"
 
-#include <sstream>
-
-#include "account/gallery/gallery_files.h"
 #include "colouring/painting/on_the_sheet.h"
 
 namespace lumo::Colouring {
@@ -25,19 +22,39 @@ bool StrokePaintingSystem::Press(Vec2 place) {
   if (!target) return false;
   hasBeenDrawn = true;
   BeforeStroke();
-  _commonBrushHistory.Register(*target);
+  Begin(*target, place);
   commandInvoker->AddCommand(this);
+  _regionAtLine.reset();
+  if (activeArtboard->IsOnLine(place)) _regionAtLine = target->region.dataID;
+  return true;
+}
+
+void StrokePaintingSystem::Begin(const Target& target, Vec2 place) {
+  _commonBrushHistory.Register(target);
   Stamps stamps;
   gameColoringBrushBase->StartPaint(stamps, place);
   _commonBrushHistory.Paint(stamps);
   _brushLastPosition = place;
   _heading = {};
-  return true;
+}
+
+// Who begins on a line means the region into which the finger goes.
+void StrokePaintingSystem::FindMeantRegion(Vec2 place) {
+  constexpr float kBesideLine = 0.3f;
+  const Vec2 from = _brushLastPosition;
+  if (Distance(from, place) < kBesideLine) return;
+  const auto meant = activeArtboard->OverlapPoint(from + (place - from).Normalized() * kBesideLine);
+  const size_t begun = *std::exchange(_regionAtLine, std::nullopt);
+  if (!meant || meant->region.dataID == begun) return;
+  _commonBrushHistory.Undo();
+  Begin(*meant, from);
 }
 
 // A fast finger is seen at places far apart. The way to the new one is a bow that leaves as the last one arrived.
 void StrokePaintingSystem::MoveTo(Vec2 place) {
   constexpr float kPiece = 0.3f, kBend = 0.35f;
+  if (_regionAtLine) FindMeantRegion(place);
+  if (_regionAtLine) return;
   const Vec2 from = _brushLastPosition;
   const float length = Distance(from, place);
   if (length == 0) return;
@@ -186,22 +203,6 @@ void MultiLayerPaintingSystem::Prepare(const Ref<LayeredPicture>& page) {
   ArtboarGenerator::AddPage(*activeArtboard, *page, ScaleOf(*page),
                             {0, -LinearRegression(_positionData).Solve(Screen::Aspect())});
   SimplePaintingSystem::Prepare(page);
-  std::string png;
-  if (Files::Read(GalleryFiles::ImagePath(page->name + ".png"), png)) GoOnWith(png);
-}
-
-// The child's own picture of this page, which the lobby's card shows.
-void MultiLayerPaintingSystem::GoOnWith(const std::string& png) {
-  std::istringstream note(GalleryFiles::NoteIn(png));
-  Vec2 from, to;
-  if (!(note >> from.x >> from.y >> to.x >> to.y)) return;
-  const Affine page = activeArtboard->Page()->World();
-  try {
-    activeArtboard->Print(png, BoundsOf(page, {from.x, from.y, to.x - from.x, to.y - from.y}));
-    SC_systemStickers->Read(note, page);
-  } catch (const std::exception& error) {
-    Log::Warning("the page begins anew: " + std::string(error.what()));
-  }
 }
 
 // Clouds may stay white.

@@ -21,9 +21,13 @@ class StrokePaintingSystem : public PaintingBase {
   Ref<GameColoringBrushBase> gameColoringBrushBase;
 
  private:
+  void Begin(const Target& target, Vec2 place);
+  void FindMeantRegion(Vec2 place);
+
   Ref<CommandInvoker> commandInvoker;
   CommonBrushHistory _commonBrushHistory;
   Vec2 _brushLastPosition, _heading;
+  std::optional<size_t> _regionAtLine;  // where the stroke began, as long as it hasn't left the line there
 };
 
 // A blank sheet, with brushes, patterns and stickers.
@@ -39,8 +43,6 @@ class SimplePaintingSystem : public StrokePaintingSystem {
   void Prepare(const Ref<LayeredPicture>& page) override;
   void BeforeStroke() override;
 
-  Ref<SystemStickers> SC_systemStickers;
-
  private:
   void TakeBrush(const Ref<GameColoringBrushBase>& brush);
   void OnColoringBrushClick(Ref<GameColoringBrushBase> brush, Color color, BrushType type, bool isFromCircle);
@@ -50,6 +52,7 @@ class SimplePaintingSystem : public StrokePaintingSystem {
   void DrawNextPattern();
 
   Ref<PanelBrush> SC_PanelBrush;
+  Ref<SystemStickers> SC_systemStickers;
   bool enableRundomColors = false, enableRundomPatterns = false;
   std::optional<Color> nextColor;  // the buttons show what the next stroke will be
   Ref<Sprite> nextPattern;
@@ -66,7 +69,6 @@ class MultiLayerPaintingSystem : public SimplePaintingSystem {
   void Prepare(const Ref<LayeredPicture>& page) override;
 
  private:
-  void GoOnWith(const std::string& png);
   float ScaleOf(const LayeredPicture& page) const;
 
   // By the screen's aspect: the page's scale, and how far it is moved down.

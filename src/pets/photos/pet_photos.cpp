@@ -69,9 +69,9 @@ void GalleryRendererPets::DeleteRenderTexture() {
   if (lastRenderTexture) std::exchange(lastRenderTexture, nullptr)->Destroy();
 }
 
-void GalleryRendererPets::SaveTextures(const std::string& file, GalleryFiles::Stage stage,
+void GalleryRendererPets::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
                                        Callback<std::string> onRenderEnd) {
-  GalleryRendererBase::SaveTextures(file, stage, std::move(onRenderEnd));
+  WriteLater(imageFilePath, thumbnailFilePath, std::move(onRenderEnd));
   lastRenderTexture = std::exchange(_renderTexture, nullptr);
 }
 

@@ -16,7 +16,8 @@ class GalleryRendererPets : public GalleryRendererBase {
   void DeleteRenderTexture();
 
  private:
-  void SaveTextures(const std::string& file, GalleryFiles::Stage stage, Callback<std::string> onRenderEnd) override;
+  void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                    Callback<std::string> onRenderEnd) override;
 
   std::vector<Ref<SceneObject>> _subjects;
   Ref<RenderTexture> lastRenderTexture;
