@@ -92,8 +92,8 @@ void DeleteOldVersions(const std::string& newFile) {
 bool Finish(const std::string& file, const std::string& imageFilePath, const std::string& thumbnailFilePath) {
   const std::string thumbnail = GalleryFiles::DraftThumbnailPath(file);
   std::string error = "it has no thumbnail";
-  const bool isListed = Files::Exists(thumbnail) ? Files::Move(thumbnail, thumbnailFilePath, &error)
-                                                 : Files::Exists(thumbnailFilePath);
+  const bool isListed =
+      Files::Exists(thumbnail) ? Files::Move(thumbnail, thumbnailFilePath, &error) : Files::Exists(thumbnailFilePath);
   if (isListed && Files::Move(GalleryFiles::DraftImagePath(file), imageFilePath, &error)) {
     DeleteOldVersions(file);
     return true;

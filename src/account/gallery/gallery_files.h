@@ -17,7 +17,7 @@ class GalleryFiles {
   static std::string NewFileName(const std::string& name);  // name_<GUID>.png
   static bool IsVersionOf(const std::string& name, const std::string& file);
   static std::string NewestVersionOf(const std::string& name);  // a file name, or empty
-  static std::string NameFromTyped(const std::string& typed);  // what a file may be called on any device
+  static std::string NameFromTyped(const std::string& typed);   // what a file may be called on any device
 
   static Ref<Sprite> LoadSprite(const std::string& path);  // none when it is missing or damaged
 

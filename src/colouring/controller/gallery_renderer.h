@@ -7,8 +7,8 @@ namespace lumo::Colouring {
 
 class GalleryRenderer : public GalleryRendererBase {
   FIELDS(GalleryRendererBase)
-  // The picture as it is now, in place of how it was saved before; the child's earlier pictures of the page stay. Once a
-  // worker has written it comes its path, empty when it couldn't be written.
+  // The picture as it is now, in place of how it was saved before; the child's earlier pictures of the page stay. Once
+  // a worker has written it comes its path, empty when it couldn't be written.
   void RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<std::string> onRenderEnd);
   // In case the app ends before the picture is left. It takes a strip in each frame, so that none is late.
   void KeepDraft(const Ref<ItemArtboard>& artboard);

@@ -33,7 +33,8 @@ void LobbyIcons::ShowOwnPicture(const std::string& page) {
   _frame->SetActive(static_cast<bool>(print));
   if (!print) return;
   const Rect pixels = print->pixels;
-  _ownPicture->sprite = Sprite::Create(print->texture, Rect::Around(pixels.Center(), pixels.Size() - 2 * Vec2{kRim, kRim}));
+  _ownPicture->sprite =
+      Sprite::Create(print->texture, Rect::Around(pixels.Center(), pixels.Size() - 2 * Vec2{kRim, kRim}));
 }
 
 // Without the sides that won't fit on the sheet either.
