@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/player/player.h"
+#include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/minigame/mini_game_base.h"
+#include "toolkit/scenery/party_guests.h"
 
 namespace lumo {
 
@@ -112,6 +114,59 @@ TEST_F(RefereeTest, PraiseTakesTurns) {
                                                "fx_tx_well_done", "fx_tx_wow"));
   MiniGameBase::PlayGoodJob("fx_tx_bye_bye");
   EXPECT_THAT(praise(), testing::UnorderedElementsAreArray(firstRound));
+}
+
+TEST_F(RefereeTest, TheQuestionIsSaidAgainWhereTheHandShowsItselfInSilence) {
+  const std::string question = "fx_tx_sort_by_color", other = "fx_tx_match_colors";
+  auto heardAfter = [&](float silence) {
+    player.Wait(silence);
+    player.sounds.clear();
+    MiniGameBase::childHelper->Activate(Vec3());
+    player.Wait(0.3f);
+    return player.sounds;
+  };
+  EXPECT_THAT(heardAfter(5), testing::IsEmpty()) << "nothing was asked yet";
+  ManagerSounds::PlayEffect(question);
+  EXPECT_THAT(heardAfter(1), testing::IsEmpty()) << "it is being said";
+  EXPECT_THAT(heardAfter(6), testing::ElementsAre(question));
+  game->question = other;
+  EXPECT_THAT(heardAfter(6), testing::ElementsAre(other));
+}
+
+TEST_F(RefereeTest, WhatIsPickedUpInSilenceIsNamed) {
+  struct Case {
+    const char *id, *heard;
+  };
+  for (auto& [id, heard] :
+       {Case{"christmas_tree", "fx_tx_tree"}, Case{"red", "fx_tx_red"}, Case{"7", ""}, Case{"who_knows", ""}}) {
+    item->SR_Body = nullptr;
+    item->objectID = id;
+    player.Wait(2);
+    player.sounds.clear();
+    MiniGameBase::TouchDownProduct({}, item);
+    player.Step(2);
+    EXPECT_EQ(player.sounds, *heard ? std::vector<std::string>{heard} : std::vector<std::string>()) << id;
+  }
+}
+
+TEST_F(RefereeTest, WhoHasLeftComesBackForThePartyWithAllThatItCarried) {
+  Ref<Transform> guest = FindObject("Left")->transform;
+  game->object->Add<PartyGuests>()->guests = {guest};
+  player.Wait(0.3f);
+  item->transform->SetParent(guest);
+  item->transform->SetLocalPosition(Vec3{0, 0.5f});
+  player.Wait(0.4f);
+  Tween::MoveX(guest, 40, 1);
+  player.Wait(0.5f);
+  item->SetActive(false);
+  player.Wait(1);
+  game->CallBack_OnGameEnd.Raise("Win");
+  player.Wait(1);
+  EXPECT_NEAR(guest->Position().x, -1, 0.01f);
+  EXPECT_TRUE(item->object->IsActiveInHierarchy());
+  const Vec3 seat = item->Position();
+  player.Drag(Vec2(seat), {0, -5});
+  EXPECT_EQ(item->Position(), seat) << "it only looks on";
 }
 
 }  // namespace lumo

@@ -54,8 +54,9 @@ Routine MiniGame_Santa1::DelayMove(float delay) {
   }
   _catchCount = 0;
   _cHelp = ManagerTime::Delay(0.5f, {this, [this] {
+                                       question = "fx_tx_tap_the_snowballs";
+                                       if (_levelIndex == 1) ManagerSounds::PlayEffect(question);
                                        childHelper->Activate(Vec3(arrayLiveChars[0]->HelpPoint()));
-                                       if (_levelIndex == 1) ManagerSounds::PlayEffect("fx_tx_tap_the_snowballs");
                                      }});
 }
 
@@ -119,6 +120,7 @@ Routine MiniGame_Santa1::DelayTryNext() {
 
 void MiniGame_Santa1::ShowHint() {
   if (_catchCount) return childHelper->Playing();
+  question = kInstruction;
   RoundGame::ShowHint();
 }
 

@@ -91,6 +91,7 @@ void ChildHelper::Begin(float fadeTime) {
   Tween::Fade(SR_Hand, 1, fadeTime);
   _s = Sequence();
   _s.SetId(TR_Hand);
+  OnShown.Raise();
 }
 
 void ChildHelper::PlaceAt(Vec3 point) {

@@ -19,6 +19,7 @@ class ChildHelper : public Component {
   float timeMove = 1;                            // from start to target
 
   Event<> CallBackHelpNeeded;
+  Event<> OnShown;               // a hint begins
   Event<> OnSingleHelpComplete;  // a hint on an object is over
 
   void Init();

@@ -2,6 +2,7 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo {
 
@@ -18,6 +19,27 @@ void MiniGameBase::Init() {
   if (!gameCamera) gameCamera = FindFirst<Camera>(true);
   if (!SC_ChildHelper) SC_ChildHelper = FindFirst<ChildHelper>(true);
   childHelper = SC_ChildHelper;
+  if (childHelper) childHelper->OnShown.Set(this, &MiniGameBase::AskAgain);
+  Speech::ForgetQuestion();
+}
+
+void MiniGameBase::AskAgain() {
+  constexpr float silence = 3;  // a child that taps to be helped isn't told again and again
+  const std::string& line = question.empty() ? Speech::LastQuestion() : question;
+  if (!line.empty() && Speech::SilentFor() > silence) ManagerSounds::PlayEffect(line);
+}
+
+void MiniGameBase::ThingsAreThere() {
+  if (_instance && !std::exchange(_instance->_thingsAreThere, true)) _instance->StartRoutine(_instance->AskOnceMore());
+}
+
+// Over an empty stage a question means little. Most games ask by themselves now.
+Routine MiniGameBase::AskOnceMore() {
+  const std::string early = Speech::LastQuestion();
+  Speech::ForgetQuestion();
+  co_await Seconds(1);
+  co_await Until([] { return !Speech::IsSpeaking(); });
+  if (!early.empty() && Speech::LastQuestion().empty()) ManagerSounds::PlayEffect(early);
 }
 
 void MiniGameBase::RemoveGame() {
@@ -38,13 +60,14 @@ void MiniGameBase::PlaceTrail(Vec2 point) {
   if (SC_ParticleTrail) SC_ParticleTrail->SetPosition(Vec3(point));
 }
 
-void MiniGameBase::TouchDownProduct(Vec2 point, const Ref<ItemDrag>&) {
+void MiniGameBase::TouchDownProduct(Vec2 point, const Ref<ItemDrag>& itemDrag) {
   if (!_instance) return;
   _instance->_itemDragForHelp = nullptr;
   _instance->PlaceTrail(point);
   if (_instance->SC_ParticleTrail) _instance->SC_ParticleTrail->Play();
   _instance->_touchDown = point;
   _instance->TouchDownProductDetails(point);
+  if (itemDrag) _instance->NameThing(*itemDrag);
   if (!childHelper) return;
   childHelper->Upgrade();
   childHelper->Playing();
@@ -120,6 +143,31 @@ void MiniGameBase::SayWhatIsRight(const std::string& id) {
   if (_instance && !_instance->rightLines.empty()) ManagerSounds::PlayEffect(_instance->rightLines + id);
 }
 
+// The longest end of the picture's name that is a thing's spoken name, too.
+static std::string SpokenNameOf(std::string_view picture) {
+  constexpr size_t shortest = 3;  // shorter ones are letters and numbers
+  while (picture.size() >= shortest) {
+    std::string line = "fx_tx_" + std::string(picture);
+    const Ref<AudioClip> clip = Assets::Find<AudioClip>(line);
+    if (clip && clip->kind == "name") return line;
+    const size_t word = picture.find('_');
+    if (word == std::string_view::npos) break;
+    picture.remove_prefix(word + 1);
+  }
+  return "";
+}
+
+void MiniGameBase::SayNameOf(const std::string& picture) {
+  if (Speech::IsSpeaking()) return;
+  if (const std::string line = SpokenNameOf(picture); !line.empty()) ManagerSounds::PlayEffect(line);
+}
+
+void MiniGameBase::NameThing(const ItemDrag& item) const {
+  if (!namesThings || !rightLines.empty()) return;
+  const bool hasPicture = item.SR_Body && item.SR_Body->sprite && !SpokenNameOf(item.SR_Body->sprite->name).empty();
+  SayNameOf(hasPicture ? item.SR_Body->sprite->name : item.objectID);
+}
+
 static void PlayNextPraise(std::vector<std::string>& sounds, size_t& index) {
   ManagerSounds::PlayEffect(sounds[index]);
   if (++index < sounds.size()) return;
@@ -138,7 +186,8 @@ void MiniGameBase::PlayGoodJob(const std::string& name) {
 void MiniGameBase::PlayGoodJobSimple() { PlayNextPraise(arrayGoodJobSoundsSimple, indexGoodJobSimple); }
 
 void MiniGameBase::CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti) {
-  if (stars) stars->SetActive(false);
+  constexpr float lastStarSeen = 1.2f;
+  if (stars) ManagerTime::Delay(lastStarSeen, {this, [stars] { stars->SetActive(false); }});
   confetti->Play();
   ManagerSounds::PlayEffect("fx_correct1");
   childHelper->Kill();

@@ -12,7 +12,8 @@ namespace lumo {
 // The game of a scene, and the referee of its drags: items tell it where they are, it lights up the place they cover
 // and tells a tap from a drop. It ends by raising CallBack_OnGameEnd with "Win" or "Back".
 class MiniGameBase : public Component {
-  FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch, rightLines)
+  FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch, rightLines, question,
+         namesThings)
   METHODS(Component, Trigger_ButtonClick_Back)
   Ref<Camera> gameCamera;           // Init finds both in the game's scene,
   Ref<ChildHelper> SC_ChildHelper;  // unless the scene names others
@@ -20,6 +21,9 @@ class MiniGameBase : public Component {
   Ref<ItemParticleSystem> SC_ParticleTrail;  // follows a dragged item
   bool isDistanceBasedTouch = false;         // only the nearest of several places counts
   std::string rightLines;  // what is put right is named by the line of this and its id: "fx_tx_color_"; or by none
+
+  std::string question;  // said again when the hand shows itself in silence; unless told, the last one that was heard
+  bool namesThings = true;  // what is picked up in silence, unless what is put right is named
 
   static inline Ref<ChildHelper> childHelper;
   static Ref<MiniGameBase> Instance() { return _instance; }
@@ -38,6 +42,9 @@ class MiniGameBase : public Component {
   static int TouchUpProduct(const Ref<ItemDrag>& itemDrag);  // not accepted
   static void TouchUpSimpleProduct();                        // accepted
   static void SayWhatIsRight(const std::string& id);
+  // In silence: "fx_tx_star" for a "christmas_star", if there is such a name.
+  static void SayNameOf(const std::string& picture);
+  static void ThingsAreThere();  // what was asked before is asked again
   void TouchTry(const Ref<ItemDrag>& itemDrag);
   void TouchClear();
 
@@ -68,12 +75,16 @@ class MiniGameBase : public Component {
  private:
   using LitPlace = std::pair<Ref<ItemDrag>, Ref<ItemPlaceBase>>;
   static RandomGenerator& SharedGenerator();  // of all shuffles of the games
+  void AskAgain();
+  Routine AskOnceMore();
+  void NameThing(const ItemDrag& item) const;
   void PlaceTrail(Vec2 point);
   void EndDrag();
 
   static inline Ref<MiniGameBase> _instance;
   std::vector<Ref<ItemPlaceBase>> _touchSet;
   std::vector<LitPlace> _touchedItems;  // one for each item
+  bool _thingsAreThere = false;
 };
 
 }  // namespace lumo

@@ -49,7 +49,7 @@ void RoundGame::PraiseRound() {
 void RoundGame::Win() { CelebrateWin(SC_ProgressIndicator, SC_ParticleDone); }
 
 void RoundGame::WinWithPraise() {
-  SC_ProgressIndicator->SetActive(false);
+  After(1.2f, [this] { SC_ProgressIndicator->SetActive(false); });
   childHelper->Kill();
   PlayGoodJob();
   CallBack_OnGameEnd.Raise("Win");
@@ -149,6 +149,7 @@ void Product::ArrivedHome() {
   if (_manner.sparkle == Sparkle::UntilHome) ManagerSounds::StopSound(kDragSfx);
   SetCarried(false);
   SetState(kReady);
+  MiniGameBase::ThingsAreThere();
   StartIdling();
 }
 

@@ -26,6 +26,8 @@ bool Speech::IsLine(const AudioClip& clip) {
 
 bool Speech::IsSpeaking() { return _instance && !_instance->_lines.empty(); }
 
+float Speech::SilentFor() { return IsSpeaking() ? 0 : static_cast<float>(Instance()->_now - _instance->_lastEnd); }
+
 void Speech::Ask(const Ref<PooledVoice>& voice, float delay) { Instance()->Add(voice, delay); }
 
 void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
@@ -34,7 +36,10 @@ void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
             .kind = voice->source->Clip()->kind,
             .due = _now + delay,
             .answersFinger = _now - _lastTouch < kAnswerTime};
-  if (IsQuestion(line.kind)) DropWaitingQuestion();
+  if (IsQuestion(line.kind)) {
+    _question = line.sound->Clip()->name;
+    DropWaitingQuestion();
+  }
   auto later = std::ranges::find_if(_lines, [&](auto& other) { return other.due > line.due; });
   _lines.insert(later, std::move(line));
   LetSpeak();

@@ -18,6 +18,9 @@ class Speech : public Component {
  public:
   static bool IsSpeaking();  // or about to
   static bool IsLine(const AudioClip& clip);
+  static const std::string& LastQuestion() { return Instance()->_question; }  // or instruction: the sound's name
+  static void ForgetQuestion() { Instance()->_question.clear(); }
+  static float SilentFor();  // seconds
 
   // For the voices alone: a line is asked for with its first frame, and begins when it may.
   static void Ask(const Ref<PooledVoice>& voice, float delay);
@@ -48,6 +51,7 @@ class Speech : public Component {
 
   static inline Ref<Speech> _instance;
   std::vector<Line> _lines;  // in the order in which they are due
+  std::string _question;
   double _now = 0, _lastTouch = -10, _lastEnd = 0;
 };
 

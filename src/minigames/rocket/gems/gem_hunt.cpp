@@ -154,6 +154,7 @@ Routine Minigame_RocketAdventurePart2::FinishGame() {
 void Minigame_RocketAdventurePart2::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
   if (_startButton->IsWaiting()) return childHelper->Activate(_startButton->Position());
   if (_rocket->HoodIsPlaced()) return;
+  question = _dragableGemCart ? "" : SfxName::CollectCrystalsTalk;  // the others are said each time
   if (!_dragableGemCart) return ShowWay(_demandedGem, _gemCart, tapped);
   ShowWay(NextCargo(), _rocket, tapped);
 }

@@ -1,0 +1,119 @@
+#include "toolkit/scenery/party_guests.h"
+
+#include "engine/particles/particles.h"
+#include "engine/puppet/puppet.h"
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/utils.h"
+#include "toolkit/minigame/mini_game_base.h"
+
+namespace lumo {
+
+REGISTER_TYPE(PartyGuests)
+
+void PartyGuests::OnFirstFrame() {
+  for (auto& guest : guests) _memories.push_back({.guest = guest, .home = guest->Parent()});
+  FindFirst<MiniGameBase>(true)->CallBack_OnGameEnd.Add(this, [this](std::string how) {
+    if (how == "Win" && !std::exchange(_isParty, true)) StartRoutine(Welcome());
+  });
+}
+
+void PartyGuests::OnUpdate() {
+  constexpr float interval = 0.1f;
+  _now += Time::Delta();
+  if (_isParty || _now < _nextLook) return;
+  _nextLook = _now + interval;
+  for (auto& memory : _memories) Look(memory);
+}
+
+std::optional<Vec2> PartyGuests::Middle(const Ref<Transform>& guest) {
+  std::optional<Rect> bounds;
+  for (auto& renderer : guest->GetAllInChildren<Renderer>()) {
+    const Rect its = renderer->WorldBounds();
+    if (renderer->Alpha() < 0.1f || its.width < 0.1f || renderer->Get<ParticleSystem>()) continue;
+    bounds = bounds ? bounds->Union(its) : its;
+  }
+  const WorldBox screen = Utils::ScreenBounds2D();
+  if (!bounds || !Rect::Around(Vec2(screen.center), Vec2(screen.extents) * 2).Contains(bounds->Center())) return {};
+  return bounds->Center();
+}
+
+void PartyGuests::Look(Memory& memory) const {
+  constexpr float idling = 0.12f;  // units: it may breathe and sway
+  const std::optional<Vec2> middle = Middle(memory.guest);
+  if (!middle || memory.guest->Parent() != memory.home) return;
+  const Vec3 within = memory.home ? memory.home->ToLocal(Vec3(*middle)) : Vec3(*middle);
+  if (Distance(std::exchange(memory.middle, within), within) > idling) return;
+  memory.time = _now;
+  memory.place = memory.guest->Position();
+  memory.parts.clear();
+  Add(memory.parts, memory.guest);
+}
+
+void PartyGuests::Add(std::vector<Part>& parts, const Ref<Transform>& transform) {
+  Ref<Renderer> renderer = transform->Get<Renderer>();
+  Ref<SpriteRenderer> picture = transform->Get<SpriteRenderer>();
+  parts.push_back({.transform = transform,
+                   .parent = transform->Parent(),
+                   .isActive = transform->object->IsActive(),
+                   .position = transform->LocalPosition(),
+                   .scale = transform->LocalScale(),
+                   .rotation = transform->LocalRotation(),
+                   .renderer = renderer,
+                   .color = renderer ? renderer->color : Color::White,
+                   .sprite = picture ? picture->sprite : nullptr});
+  for (auto& child : transform->Children()) Add(parts, child);
+}
+
+void PartyGuests::Restore(const std::vector<Part>& parts) {
+  for (auto& part : parts) {
+    if (!part.transform) continue;
+    Tween::KillTarget(part.transform);
+    if (part.transform->Parent() != part.parent) part.transform->SetParent(part.parent);
+    part.transform->SetLocalPosition(part.position);
+    part.transform->SetLocalScale(part.scale);
+    part.transform->SetLocalRotation(part.rotation);
+    if (part.renderer) part.renderer->color = part.color;
+    if (Ref<SpriteRenderer> picture = part.transform->Get<SpriteRenderer>()) picture->sprite = part.sprite;
+    part.transform->SetActive(part.isActive);
+  }
+}
+
+void PartyGuests::ChooseGuests() {
+  constexpr float apart = 1.5f;
+  std::ranges::stable_sort(_memories, std::greater(), &Memory::time);
+  std::vector<Memory> chosen;
+  for (auto& memory : _memories) {
+    auto isNear = [&](auto& other) { return Distance(other.place, memory.place) < apart; };
+    const bool hasRoom = seats.empty() ? std::ranges::none_of(chosen, isNear) : chosen.size() < seats.size();
+    if (!memory.parts.empty() && hasRoom) chosen.push_back(std::move(memory));
+  }
+  _memories = std::move(chosen);
+}
+
+Routine PartyGuests::Welcome() {
+  ChooseGuests();
+  for (size_t i = 0; i < _memories.size(); ++i) {
+    StartRoutine(Seat(_memories[i], seats.empty() ? nullptr : seats[i]));
+    co_await Seconds(0.2f);
+  }
+}
+
+// It only looks on from now on: nothing of it can be played with.
+Routine PartyGuests::Seat(const Memory& memory, Ref<Transform> seat) {
+  Ref<Transform> guest = memory.guest;
+  co_await Until([guest] { return !Middle(guest); });
+  co_await Seconds(0.1f);
+  Restore(memory.parts);
+  if (seat) {
+    guest->SetPosition(seat->Position());
+    guest->SetLocalScale(guest->LocalScale() * seat->LocalScale().y);
+  }
+  for (auto& item : guest->GetAllInChildren<ItemDrag>(true)) item->SetState(ItemDrag::kHidden);
+  for (auto& collider : guest->GetAllInChildren<Collider>(true)) collider->SetEnabled(false);
+  for (auto& puppet : guest->GetAllInChildren<Puppet>())
+    if (puppet->HasClip("happy")) puppet->Play("happy");
+  Tween::Scale(guest, guest->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  if (!sound.empty()) ManagerSounds::PlayEffect(sound);
+}
+
+}  // namespace lumo
