@@ -31,8 +31,8 @@ class CountOnBase : public CountingGamesDraggingBase {
   std::vector<Ref<ItemAnswerDraggable>> _draggableAnswersList;
 };
 
-class ItemFlagPlace : public SwellingPlace {
-  FIELDS(SwellingPlace, _contentRenderer, _flagText)
+class ItemFlagPlace : public GrowingPlace {
+  FIELDS(GrowingPlace, _contentRenderer, _flagText)
   Ref<SpriteRenderer> _contentRenderer;
   Ref<Label> _flagText;
 
@@ -76,8 +76,8 @@ class Game_CountBackwards : public CountOnBase {
   Ref<Fireworks> _fireworks;                       // go up at the end of each count
 };
 
-class ItemWagon : public SwellingPlace {
-  FIELDS(SwellingPlace, _correctPlaceholderGO, _wagonGO, _wagonText)
+class ItemWagon : public GrowingPlace {
+  FIELDS(GrowingPlace, _correctPlaceholderGO, _wagonGO, _wagonText)
   Ref<SceneObject> _correctPlaceholderGO;  // the empty slot
   Ref<SceneObject> _wagonGO;               // what bobs on the wheels
   Ref<Label> _wagonText;

@@ -16,17 +16,17 @@ void CountingPlaceBase::TouchOut() {
   if (_highlight) _highlight->SetActive(false);
 }
 
-void SwellingPlace::TouchIn() {
+void GrowingPlace::TouchIn() {
   if (std::exchange(_isColliding, true)) return;
   Sounds::PlayUnlessPlaying("fx_pop1");
   Swell(1.2f);
 }
 
-void SwellingPlace::TouchOut() {
+void GrowingPlace::TouchOut() {
   if (std::exchange(_isColliding, false)) Swell(1);
 }
 
-void SwellingPlace::Swell(float scale) {
+void GrowingPlace::Swell(float scale) {
   Tween::KillTarget(_contentTR);
   Tween::Scale(_contentTR, scale, 0.2f).SetEase(_swellEase);
 }

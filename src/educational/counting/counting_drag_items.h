@@ -30,7 +30,7 @@ class CountingPlaceBase : public Component {
 };
 
 // A place that grows under an item, and has a spot for it to land on.
-class SwellingPlace : public CountingPlaceBase {
+class GrowingPlace : public CountingPlaceBase {
   FIELDS(CountingPlaceBase, _contentTR, _correctPlaceTR)
   Ref<Transform> _contentTR, _correctPlaceTR;
 

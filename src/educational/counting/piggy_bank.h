@@ -11,8 +11,8 @@ class Item_Coin : public ItemAnswerDraggable {
   void Hide(float time, Ease ease) override;
 };
 
-class Item_PiggyBank : public SwellingPlace {
-  FIELDS(SwellingPlace, _objectPivotWithoutShadow)
+class Item_PiggyBank : public GrowingPlace {
+  FIELDS(GrowingPlace, _objectPivotWithoutShadow)
 
   Item_PiggyBank() { _swellEase = Ease::OutCubic; }
   void JumpInScene(float jumpPower, float time, Ease ease) {

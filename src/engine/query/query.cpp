@@ -4,7 +4,7 @@
 namespace lumo {
 namespace {
 
-struct Hit {
+struct Found {
   Collider* collider;
   const Renderer* picture;  // where the collider counts in the drawing order
 };
@@ -27,7 +27,7 @@ void FindFrontmostBelow(const Transform& parent, const Renderer*& front) {
   }
 }
 
-bool IsInFront(const Hit& a, const Hit& b) {
+bool IsInFront(const Found& a, const Found& b) {
   if (a.picture != b.picture) {
     if (!a.picture || !b.picture) return a.picture != nullptr;
     if (IsDrawnInFront(*a.picture, *b.picture)) return true;
@@ -46,17 +46,17 @@ bool Passes(const Collider& collider, const QueryFilter& filter) {
 
 template <class IsHit>
 std::vector<Ref<Collider>> FrontToBack(const QueryFilter& filter, IsHit isHit) {
-  std::vector<Hit> hits;
+  std::vector<Found> hits;
   for (size_t i = 0; i < Collider::Count(); ++i) {
     Collider* collider = Collider::At(i);
     if (isHit(collider->WorldArea()) && Passes(*collider, filter)) hits.push_back({collider, nullptr});
   }
   if (hits.size() > 1) {
-    for (Hit& hit : hits) hit.picture = Query::PictureOf(*hit.collider);
+    for (Found& hit : hits) hit.picture = Query::PictureOf(*hit.collider);
     std::stable_sort(hits.begin(), hits.end(), IsInFront);
   }
   std::vector<Ref<Collider>> found;
-  for (const Hit& hit : hits) {
+  for (const Found& hit : hits) {
     if (static_cast<int>(found.size()) >= filter.limit) break;
     found.push_back(hit.collider);
   }

@@ -116,7 +116,7 @@ Routine Minigame_BeesAndFlowers::FinishGame() {
   _finishGameParticles->Play();
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect(SFxName::FinalCelebrate);
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 void Minigame_BeesAndFlowers::OnHelperNeeded(const Ref<ItemDrag>&) {

@@ -4,7 +4,7 @@
 
 namespace lumo::Care {
 
-REGISTER_TYPE(SwellingPlace)
+REGISTER_TYPE(CarePlace)
 
 void After(const Ref<Component>& owner, float seconds, std::function<void()> action) {
   ManagerTime::Delay(seconds, {&*owner, std::move(action)});
@@ -16,7 +16,7 @@ void PopUp(const Ref<Transform>& thing, float seconds, Ease ease) {
   Tween::Scale(thing, 1.0f, seconds).SetEase(ease);
 }
 
-void SwellingPlace::Touching() {
+void CarePlace::Touching() {
   if (state == kOpen) HighlightPlace(_touching, this, _hoverScale, 0.1f, _hoverSound);
 }
 

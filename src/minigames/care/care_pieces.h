@@ -15,7 +15,7 @@ void After(const Ref<Component>& owner, float seconds, std::function<void()> act
 void PopUp(const Ref<Transform>& thing, float seconds, Ease ease = Ease::OutQuad);     // shown, from nothing to scale 1
 
 // Swells a little under a dragged item.
-class SwellingPlace : public ItemPlaceBase {
+class CarePlace : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, _hoverSound, _hoverScale)
   enum State { kClosed = 0, kOpen = 1, kBusy = 2 };
   void Touching() override;

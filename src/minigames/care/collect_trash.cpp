@@ -208,7 +208,7 @@ void ItemBucket_CollectTrash::Swallow(const Ref<ItemDrag>& product) {
   ManagerSounds::PlayEffect("fx_correct9");
   PS_Correct->Play();
   product->SetActive(false);
-  CallBack.Raise("Done", this);
+  CallBack.Raise(Told::kDone, this);
 }
 
 void ItemBucket_CollectTrash::Disappear() {

@@ -127,7 +127,7 @@ Routine MiniGame_Concert::SheetFinished() {
     SC_ProgressIndicator->SetActive(false);
     SC_Background->PlayFountains();
     ManagerSounds::PlayEffect("fx_correct1");
-    CallBack_OnGameEnd.Raise("Win");
+    CallBack_OnGameEnd.Raise(kWin);
     co_return;
   }
   ManagerSounds::ChangeVolume(kMusic, _musicVolume = 0.4f, 0.1f);

@@ -149,7 +149,7 @@ void MiniGame_DogWash::ShowHint() {
   for (auto& item : GetAllInChildren<ItemDrag>()) {
     if (_itemDragForHelp ? item != _itemDragForHelp : item->state != ItemDrag::kReady) continue;
     for (auto& place : GetAllInChildren<ItemPlaceBase>())
-      if (place->state == SwellingPlace::kOpen && place->placeID == item->objectID)
+      if (place->state == CarePlace::kOpen && place->placeID == item->objectID)
         return childHelper->Activate(Vec3(item->HelpPoint()), Vec3(place->HelpPoint()));
   }
   childHelper->Playing();

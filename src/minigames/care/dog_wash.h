@@ -36,8 +36,8 @@ class ItemBone_DogWash : public Product {
 };
 
 // What is dropped on it jumps to its TR_Point; it takes one thing.
-class ItemPlace_DogWash : public SwellingPlace {
-  FIELDS(SwellingPlace, TR_Content, PS_Canfeti, _showSound)
+class ItemPlace_DogWash : public CarePlace {
+  FIELDS(CarePlace, TR_Content, PS_Canfeti, _showSound)
   void Show(bool anim) override;
   void Hide(bool anim) override;
   void Take(const Ref<ItemDrag>& item) override;

@@ -91,7 +91,7 @@ Routine MiniGame_Eggs1::Hatch() {
   }
   SC_ProgressIndicator->SetActive(false);
   SC_ChildHelper->Kill();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 void MiniGame_Eggs1::DropProducts() {

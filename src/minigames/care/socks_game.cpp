@@ -36,7 +36,7 @@ void MiniGame_Socks::CreateLevel(bool isFirst) {
   if (_levelIndex == kLevels - 1) {
     PlayGoodJob();
     SC_ProgressIndicator->SetActive(false);
-    CallBack_OnGameEnd.Raise("Win");
+    CallBack_OnGameEnd.Raise(kWin);
     return;
   }
   _animOn = true;

@@ -158,7 +158,7 @@ void ItemBox_BoxColors::Take(const Ref<ItemDrag>& product) {
 void ItemBox_BoxColors::Win() {
   SC_ParticleWin->Play();
   if (TR_Lid) SnapShut();
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 void ItemBox_BoxColors::SetOpen(bool isOpen) {

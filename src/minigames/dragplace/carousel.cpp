@@ -326,7 +326,7 @@ Routine ItemCup_Karucele::Seat(Ref<Rider> rider) {
   co_await rider->JumpInto(TR_Seat, kInPod);
   SC_ParticleDone->Play();
   ManagerSounds::PlayEffect("fx_cartoonsuccess1");
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
   co_await Seconds(0.2f);
   ManagerSounds::PlayEffect("fx_spaceenter");
   Tween::ScaleX(TR_Pod, 0.7f, 0.51f).SetLoops(2, LoopType::Yoyo);
@@ -354,7 +354,7 @@ Routine ItemCup_Karucele_KW2::Seat(Ref<Rider> rider) {
   ManagerSounds::PlayEffect("fx_successhigh2");
   ManagerSounds::PlayEffect("fx_tx_" + placeID, 0, 0.3f);
   SC_ParticleDone->Play();
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 }  // namespace lumo::DragPlace

@@ -161,7 +161,7 @@ void ItemBasket_DuckLake::Correct() {
   currentItemProduct->Get<ItemProduct_DuckLake>()->SitInBasket();
   ManagerSounds::PlayEffect("fx_successhigh2");
   Particle_ConfettiBlow->Play();
-  CallBack.Raise("Added", this);
+  CallBack.Raise(Told::kAdded, this);
 }
 
 void ItemBasket_DuckLake::Win() {

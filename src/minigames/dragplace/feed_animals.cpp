@@ -128,7 +128,7 @@ void ItemAnimal_FeedAnimals::Eat() {
   EatUp(GO_Item->transform);
   An_Animal->Play("eat");
   SC_ParticleWin->Play();
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 }  // namespace lumo::DragPlace

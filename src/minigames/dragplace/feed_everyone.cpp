@@ -114,7 +114,7 @@ void ItemGroup_FeedEveryone::Take(const Ref<ItemDrag>& product) {
 Routine ItemGroup_FeedEveryone::Eat() {
   co_await Seconds(0.7f);
   Call();
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 void ItemGroup_FeedEveryone::Call() {

@@ -83,7 +83,7 @@ void FeederShape::Show(bool) {
 
 void FeederShape::Win() {
   SC_ParticleWin->Play();
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 }  // namespace lumo::DragPlace

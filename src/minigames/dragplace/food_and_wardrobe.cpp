@@ -131,7 +131,7 @@ Routine Container_SortFoodAndWardrobe::PutAway(Ref<ItemDrag> product) {
   co_await Seconds(0.11f);
   SC_ParticleCorrect->Play();
   ManagerSounds::PlayEffect("fx_successhigh2");
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
   if (_stored == (arrayStock.size() + 1) / 2) StartRoutine(ShowLodger());
 }
 

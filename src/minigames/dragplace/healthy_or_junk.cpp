@@ -99,7 +99,7 @@ void ItemCup_HealthyOrJunk::Take(const Ref<ItemDrag>& product) {
   Tween::Scale(product, seat->LocalScale(), 0.4f).OnComplete(this, [this] {
     ManagerSounds::PlayEffect("fx_cartoonsuccess1");
     SC_ParticleWin->Play();
-    CallBack.Raise("Finished", this);
+    CallBack.Raise(Told::kFinished, this);
   });
 }
 

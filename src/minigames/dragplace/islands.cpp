@@ -219,7 +219,7 @@ Routine ItemBoat_Islands::Load(Ref<ItemProduct_Islands> item) {
   co_await item->Board(TR_Seat);
   PS_Done->Play();
   ManagerSounds::PlayEffect("fx_cartoonsuccess1");
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 // ---- an island
@@ -240,7 +240,7 @@ Routine ItemIsland_Islands::Unload(Ref<ItemProduct_Islands> item) {
   if (item->bringsPalms) co_await GrowPalms();
   ManagerSounds::PlayEffect("fx_cartoonsuccess1");
   SC_ParticleWin->Play();
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
   co_await Seconds(0.47f);
   _itemBear->PlayMessage(false);
 }

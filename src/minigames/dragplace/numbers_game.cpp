@@ -14,7 +14,7 @@ static constexpr float kContentScale = 1.504118f;
 
 // ---- both games
 
-void SumGame::CreateLevel() {
+void AppleSums::CreateLevel() {
   static const Color silhouette{27 / 255.0f, 51 / 255.0f, 45 / 255.0f, 1};
   Shuffle(arrayColors);
   Shuffle(arraySprites);
@@ -28,7 +28,7 @@ void SumGame::CreateLevel() {
                                    std::to_string(sum - static_cast<int>(k)));
 }
 
-Routine SumGame::GrowCards() {
+Routine AppleSums::GrowCards() {
   for (auto& card : arrayItemProducts) {
     if (arrayPlaces[kAnswer]->currentItemProduct) co_return;  // answered before the last card came
     card->Appear();
@@ -36,7 +36,7 @@ Routine SumGame::GrowCards() {
   }
 }
 
-void SumGame::PlaceFinished(const Ref<ItemPlaceBase>&) {
+void AppleSums::PlaceFinished(const Ref<ItemPlaceBase>&) {
   for (auto& card : arrayItemProducts) card->SetState(ItemDrag::kHidden);
   ManagerSounds::StopSound("fx_sparklesdrag");  // of a card that another finger holds
   SC_ProgressIndicator->AddPoint();
@@ -47,7 +47,7 @@ void SumGame::PlaceFinished(const Ref<ItemPlaceBase>&) {
 }
 
 // The two heaps hop into one row, an apple at a time: the answer can be counted. Then somebody gets them all.
-Routine SumGame::AddTheApples() {
+Routine AppleSums::AddTheApples() {
   constexpr float step = 0.86f, beat = 0.1f, timeToCount = 1.45f;
   std::vector<Ref<Transform>> apples;
   for (Part part : {kFirst, kSecond})
@@ -70,7 +70,7 @@ Routine SumGame::AddTheApples() {
   }
 }
 
-Routine SumGame::DelayTryNext() {
+Routine AppleSums::DelayTryNext() {
   co_await Pause(1.8f);
   ManagerSounds::PlayEffect(_wipeSound);
   ManagerSounds::StopSound("fx_sparklesdrag");
@@ -82,7 +82,7 @@ Routine SumGame::DelayTryNext() {
 }
 
 // A tap on a wrong card doesn't give the answer away.
-void SumGame::ShowHint() {
+void AppleSums::ShowHint() {
   auto& answer = arrayPlaces[kAnswer];
   auto& rightCard = arrayItemProducts.front();
   Ref<ItemDrag> tapped = std::exchange(_itemDragForHelp, nullptr);
@@ -300,7 +300,7 @@ void ItemShape_Numbers::Take(const Ref<ItemDrag>& product) {
   Tween::KillTarget(product);
   Tween::Scale(product, _restScale, 0.2f);
   Tween::Jump(product, Position(), {.power = 2, .duration = 0.2f}).OnComplete(this, [this] {
-    CallBack.Raise("Finished", this);
+    CallBack.Raise(Told::kFinished, this);
   });
 }
 

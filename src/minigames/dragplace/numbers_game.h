@@ -45,7 +45,7 @@ class ItemShape_Numbers : public ItemPlaceBase {
   float _restScale = 1, _applesY = 0;
 };
 
-class SumGame : public RoundGame {
+class AppleSums : public RoundGame {
   FIELDS(RoundGame, arrayColors, arraySprites, arrayItemProducts, arrayPlaces, TR_ApplesGo)
   std::vector<Color> arrayColors;
   std::vector<Ref<Sprite>> arraySprites;  // both lists hold at least two more than there are cards
@@ -71,8 +71,8 @@ class SumGame : public RoundGame {
   void ShowHint() override;
 };
 
-class MiniGame_Numbers_KW2 : public SumGame {
-  FIELDS(SumGame, SC_Owl)
+class MiniGame_Numbers_KW2 : public AppleSums {
+  FIELDS(AppleSums, SC_Owl)
   MiniGame_Numbers_KW2() { _wipeSound = "fx_page16"; }
   Ref<Puppet> SC_Owl;  // is glad of each answer
 
@@ -83,8 +83,8 @@ class MiniGame_Numbers_KW2 : public SumGame {
   void Reward(bool isLastRound) override;
 };
 
-class MiniGame_Numbers : public SumGame {
-  FIELDS(SumGame, SC_Teacher, TR_Content)
+class MiniGame_Numbers : public AppleSums {
+  FIELDS(AppleSums, SC_Teacher, TR_Content)
   MiniGame_Numbers() { _wipeSound = "fx_page15"; }
   Ref<Puppet> SC_Teacher;
   Ref<Transform> TR_Content;  // the board: it makes room for the teacher, then for the cards

@@ -184,7 +184,7 @@ void ItemShape_Puzzle::Take(const Ref<ItemDrag>& product) {
   Tween::Rotate(product, {}, 0.1f);  // a quick hand lets go before it is upright
   Tween::Jump(product, Position(), {.power = 2, .duration = 0.4f}).OnComplete(this, [this, product] {
     product->SetSortingOrder(kInSlot);
-    CallBack.Raise("Finished", this);
+    CallBack.Raise(Told::kFinished, this);
   });
 }
 

@@ -190,7 +190,7 @@ Routine ItemChar_Santa1::Receive(Ref<ItemProduct_Santa1> gift) {
   ManagerSounds::PlayEffect("fx_successhigh1");
   ManagerSounds::PlayEffect("fx_tx_color_" + gift->objectID);
   Particle_Splash->Play();
-  ManagerTime::Delay(0.4f, {this, [this] { CallBack.Raise("Added", this); }});
+  ManagerTime::Delay(0.4f, {this, [this] { CallBack.Raise(Told::kAdded, this); }});
   co_await Tween::Jump(gift, TR_Point->Position() + Vec3{0, 0.8f}, {.power = 4, .duration = 0.6f});
   gift->GO_Shadow->SetActive(true);
   gift->transform->SetParent(transform);

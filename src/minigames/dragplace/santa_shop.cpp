@@ -269,7 +269,7 @@ Routine ItemBox_SantaShop::Finish() {
   co_await Tween::Scale(SR_BodyTop, 1.0f, 0.1f).SetFrom(0.0f);
   Tween::MoveLocal(SR_BodyTop, _defaultPositionTop, 0.2f);
   ManagerSounds::PlayEffect("fx_page15");
-  CallBack.Raise("Added", this);
+  CallBack.Raise(Told::kAdded, this);
 }
 
 }  // namespace lumo::DragPlace

@@ -200,7 +200,7 @@ void ItemShape_AnimalShapes::Show(bool) {
 
 void ItemShape_AnimalShapes::Landed(const Ref<BoardAnimal>& animal) {
   ManagerTime::Delay(0.6f, {this, [animal] { ManagerSounds::PlayEffect(animal->soundEffect); }});
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 void ItemShape_FarmShape::Show(bool) {
@@ -217,7 +217,7 @@ void ItemShape_FarmShape::Landed(const Ref<BoardAnimal>& animal) {
   ManagerSounds::PlayEffect(babyName, 0, 1.9f);
   ManagerTime::Delay(1.5f, {this, [this, animal] {
                               ManagerSounds::PlayEffect(animal->soundEffect);
-                              CallBack.Raise("Finished", this);
+                              CallBack.Raise(Told::kFinished, this);
                             }});
 }
 

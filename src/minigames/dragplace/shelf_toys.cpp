@@ -44,7 +44,7 @@ void ShelfQueueGame::OpenShop(size_t orders) {
 void MiniGame_ShelfToys::OnFirstFrame() {
   OpenShop(kOrders);
   SC_ItemChar->CallBack.Add(this, [this](std::string message, Ref<ItemPlaceBase>) {
-    if (message == "Increment") SC_ProgressIndicator->AddPoint();
+    if (message == ItemChar_ShelfToys::kGotToy) SC_ProgressIndicator->AddPoint();
   });
   StartRoutine(DelayGrow());
 }
@@ -64,7 +64,7 @@ void MiniGame_ShelfToys::PlaceFinished(const Ref<ItemPlaceBase>&) {
   ManagerSounds::PlayEffect("fx_correct2");
   After(0.6f, [] { PlayGoodJob(); });
   childHelper->Kill();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 // ---- until the shelf is empty
@@ -102,7 +102,7 @@ void MiniGame_ShelfToys2::ShowHint() {
 void MiniGame_ShelfToys2::PlaceFinished(const Ref<ItemPlaceBase>&) {
   childHelper->Kill();
   StartRoutine(PlayTogether());
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 Routine MiniGame_ShelfToys2::PlayTogether() {
@@ -305,14 +305,14 @@ Routine ItemChar_ShelfToys::Receive(Ref<ItemDrag> toy) {
   }
   FadeMessage();
   co_await Seconds(0.62f);
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 Routine ItemChar_ShelfToys::Cheer() {
   co_await Seconds(0.2f);
   SC_ParticleWin->Play();
   ManagerSounds::PlayEffect("fx_correct9");
-  CallBack.Raise("Increment", this);
+  CallBack.Raise(kGotToy, this);
   co_await Seconds(0.3f);
   MiniGameBase::PlayGoodJob();
 }
@@ -356,7 +356,7 @@ Routine ItemChar_ShelfToys3::Receive(Ref<ItemDrag> toy) {
   ManagerSounds::PlayEffect("fx_correct6");
   SC_ParticleWin->Play();
   FadeMessage();
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
   co_await Seconds(0.4f);
   Speak();
 }

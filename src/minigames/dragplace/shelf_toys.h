@@ -49,9 +49,10 @@ class ShelfKid : public ItemPlaceBase {
   std::string _soundName;
 };
 
-// One child after the other. It reports "Increment" for each toy and "Finished" after the last.
+// One child after the other. It tells of each toy, and is finished after the last.
 class ItemChar_ShelfToys : public ShelfKid {
   FIELDS(ShelfKid, arrayKids)
+  static constexpr const char* kGotToy = "Increment";
   std::vector<DataChar_ShelfToys> arrayKids;  // used in turn
   std::vector<Ref<Sprite>> arrayOrderList;
 

@@ -101,7 +101,7 @@ Routine ItemIsland_SortAnimals::Welcome(Ref<ItemProduct_SortAnimals> animal) {
     Tween::JumpLocal(neighbour, neighbour->transform->LocalPosition(), {.power = 0.8f, .duration = 0.4f});
   ManagerSounds::PlayEffect("fx_correct9");
   SC_ParticleWin->Play();
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 }  // namespace lumo::DragPlace

@@ -190,7 +190,7 @@ void ItemBox_SortSize::Win() {
   if (AN_Main) AN_Main->SetTrigger("Jump");
   if (!fullSound.empty()) ManagerSounds::PlayEffect(fullSound);
   SC_ParticleWin->Play();
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 }  // namespace lumo::DragPlace

@@ -164,7 +164,7 @@ void ItemShape_UnderWater::Take(const Ref<ItemDrag>& product) {
   ManagerTime::Delay(0.3f, {this, [creature] { ManagerSounds::PlayEffect(creature->soundEffect); }});
   Tween::Jump(creature, Position(), {.power = 2, .duration = 0.4f}).OnComplete(this, [this, creature] {
     creature->ActivateSwim();
-    CallBack.Raise("Finished", this);
+    CallBack.Raise(Told::kFinished, this);
   });
 }
 

@@ -94,14 +94,14 @@ Routine Minigame_BabyAnimals::SpawnCurrentParent() {
 }
 
 void Minigame_BabyAnimals::ParentReports(std::string what, Ref<ItemPlaceBase>) {
-  if (what == "start") {
+  if (what == BabyAnimals_ItemParent::kTakes) {
     _releaseBabySpawnPos = _currentParent->Baby->DefaultPosition();
     std::erase(_currentSpawnedBabies, _currentParent->Baby);
-  } else if (what == "particles") {
+  } else if (what == BabyAnimals_ItemParent::kHasIt) {
     _onBabyTakeParticles->Play();
     ManagerSounds::PlayEffect(SfxName::BabyName(_currentParent->Kind()));
     PlayGoodJob();
-  } else if (what == "finish") {
+  } else if (what == BabyAnimals_ItemParent::kLeaves) {
     StartRoutine(ManageLevel());
   }
 }
@@ -116,7 +116,7 @@ Routine Minigame_BabyAnimals::ManageLevel() {
 void Minigame_BabyAnimals::FinishLevel() {
   StartRoutine(Celebrate());
   childHelper->Kill();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 Routine Minigame_BabyAnimals::Celebrate() {
@@ -233,11 +233,11 @@ void BabyAnimals_ItemParent::Spawn() {
 
 void BabyAnimals_ItemParent::Take(const Ref<ItemDrag>& item) {
   Baby = item->Get<BabyAnimals_ItemBabyAnimal>();
-  CallBack.Raise("start", this);
+  CallBack.Raise(kTakes, this);
   SetOpen(false);
   Sequence jump = Baby->GoToParent(_shadow->transform);
   jump.InsertCallback(0.85f, this, [] { ManagerSounds::PlayEffect(Utils::GetRandomElement(SfxName::OnBabyTake)); });
-  jump.InsertCallback(0.95f, this, [this] { CallBack.Raise("particles", this); });
+  jump.InsertCallback(0.95f, this, [this] { CallBack.Raise(kHasIt, this); });
   jump.OnComplete(this, [this] { StartRoutine(LeaveWithBaby()); });
 }
 
@@ -250,7 +250,7 @@ Routine BabyAnimals_ItemParent::LeaveWithBaby() {
   co_await Seconds(0.7f);
   ManagerSounds::PlayEffect(SfxName::OnSceneExit);
   Hop(_beyondScene).SetEase(Ease::OutSine).OnComplete(this, [this] {
-    CallBack.Raise("finish", this);
+    CallBack.Raise(kLeaves, this);
     IsSpawned = false;
     SetActive(false);
   });

@@ -88,9 +88,10 @@ class Animator_BabyAnimals : public Component {
   Ref<Puppet> _parentAnimator, _babyAnimator;
 };
 
-// Reports "start", "particles" and "finish" as it takes its baby and leaves.
+// Tells as it takes its baby, has it and leaves.
 class BabyAnimals_ItemParent : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, _visual, _shadow, _animator, _idType)
+  static constexpr const char *kTakes = "start", *kHasIt = "particles", *kLeaves = "finish";
   Ref<BabyAnimals_ItemBabyAnimal> Baby;
   bool IsSpawned = false;
 

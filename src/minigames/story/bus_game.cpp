@@ -53,7 +53,7 @@ Ref<ItemProduct_Bus> MiniGame_Bus::NextPassenger() const {
 }
 
 void MiniGame_Bus::BusSays(std::string message, Ref<ItemPlaceBase>) {
-  if (message == "Added") return Boarded();
+  if (message == Told::kAdded) return Boarded();
   if (!HasAnyProducts()) return;
   SC_ItemExtraVehicle->MoveIn();
   StartRoutine(PlayLevel(1.1f));
@@ -79,7 +79,7 @@ Routine MiniGame_Bus::Depart() {
   co_await Seconds(0.9f);
   SC_ProgressIndicator->SetActive(false);
   childHelper->Kill();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 void MiniGame_Bus::ShowHint() {
@@ -127,7 +127,7 @@ void ItemBus_Bus::Take(const Ref<ItemDrag>& product) {
   child->JumpInto(TR_Content, seat->TR_Point->LocalPosition()).OnComplete(this, [this, child] {
     child->figure->Play("wave");
     child->figure->Say(ManagerSounds::PlayEffect(child->voiceThanks));
-    CallBack.Raise("Added", this);
+    CallBack.Raise(Told::kAdded, this);
   });
   ManagerTime::Delay(1.3f, {this, [this, seat] {
                               seat->PS->Play();
@@ -154,7 +154,7 @@ void ItemBus_Bus::Gone() {
   for (auto& seat : arrayDataPoint)
     if (auto child = std::exchange(seat.reffProduct, nullptr)) child->ToBack(false);
   SetActive(false);
-  CallBack.Raise("Out", this);
+  CallBack.Raise(Told::kOut, this);
 }
 
 // Only a bus that waits, and is still empty, swells: its tweens are those of its drive otherwise.

@@ -22,7 +22,7 @@ void MiniGame_Dinner::OnFirstFrame() {
   StartUp(arrayProducts, arrayTables);
   for (auto& table : arrayTables)
     table->CallBack.Add(this, [this, table](std::string message, Ref<ItemPlaceBase>) {
-      if (message == "Done") _served.push_back(table);
+      if (message == Told::kDone) _served.push_back(table);
       childHelper->Playing();
     });
   StartRoutine(Intro());
@@ -132,7 +132,7 @@ void ItemTable_Dinner::Take(const Ref<ItemDrag>& dish) {
     ManagerTime::Delay(0.5f, {this, [this] {
                                 for (auto& kid : Kids()) kid->SayThanks();
                               }});
-    CallBack.Raise("Done", this);
+    CallBack.Raise(Told::kDone, this);
   });
 }
 
@@ -165,7 +165,7 @@ void ItemTable_Dinner::MoneyTake() {
   PS_Money->Play();
   ManagerSounds::PlayEffect("fx_coins1");
   Hop();
-  CallBack.Raise("Finished", this);
+  CallBack.Raise(Told::kFinished, this);
 }
 
 // ---- a dish

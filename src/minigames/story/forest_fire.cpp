@@ -125,7 +125,7 @@ Routine MiniGame_ForestFire::DriveToHospital() {
   SC_ParticleFinish->Play();
   ManagerSounds::PlayEffect("fx_correct7");
   ManagerSounds::PlayEffect("fx_children_chear2", 0, 0.2f);
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 void MiniGame_ForestFire::ShowHint() {
@@ -216,7 +216,7 @@ void ItemFireTruck_ForestFire::Take(const Ref<ItemDrag>& animal) {
       return;
     }
     animatorDriver->Play("clap");
-    CallBack.Raise("Done", this);
+    CallBack.Raise(Told::kDone, this);
   });
 }
 

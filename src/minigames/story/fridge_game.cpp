@@ -67,12 +67,12 @@ Vec3 MiniGame_Fridge::PointForHelpHend() const {
 }
 
 void MiniGame_Fridge::CustomerSays(std::string message, Ref<ItemPlaceBase>) {
-  if (message == "Finished") {
+  if (message == Told::kFinished) {
     ManagerTime::Delay(1, {this, &MiniGame_Fridge::OrderDone});
     if (_served.size() == arrayParty.size()) StartRoutine(Party());
     _served.push_back(SC_ItemChar->body->skin);
   }
-  if (message != "Out") return;
+  if (message != Told::kOut) return;
   SC_ItemChar->SetData(GetFreeSprite());
   SC_ItemChar->NextProduct(false, nullptr);
 }
@@ -80,7 +80,7 @@ void MiniGame_Fridge::CustomerSays(std::string message, Ref<ItemPlaceBase>) {
 void MiniGame_Fridge::OrderDone() {
   if (++_itemCount < kCustomers) return SC_ItemChar->MoveOut();
   childHelper->Kill();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 Routine MiniGame_Fridge::Party() {
@@ -139,7 +139,7 @@ void ItemChar_Fridge::MoveIn(float timeDelay) {
   TR_Content->SetLocalPosition(Vec3{outside, 0});
   TR_Content->SetActive(true);
   Tween::MoveLocalX(TR_Content, 0, timeMoveIn).OnComplete(this, [this, timeDelay] {
-    CallBack.Raise("In", this);
+    CallBack.Raise(Told::kIn, this);
     ManagerTime::Delay(timeDelay, {this, &ItemChar_Fridge::OpenOrder});
   });
 }
@@ -165,7 +165,7 @@ void ItemChar_Fridge::Take(const Ref<ItemDrag>& product) {
     EatUp(SC_ItemProduct->transform);
     body->Play("eat");
     ManagerSounds::PlayEffect("fx_eat1");
-    CallBack.Raise("Finished", this);
+    CallBack.Raise(Told::kFinished, this);
   });
 }
 
@@ -175,7 +175,7 @@ void ItemChar_Fridge::MoveOut() {
   TR_Content->SetLocalScale(Vec3{-1, 1, 1});  // turns round
   Tween::MoveLocalX(TR_Content, -8, timeMoveOut).OnComplete(this, [this] {
     if (SC_ItemProduct) SC_ItemProduct->ToBack(false);
-    CallBack.Raise("Out", this);
+    CallBack.Raise(Told::kOut, this);
   });
 }
 

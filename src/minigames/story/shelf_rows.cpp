@@ -275,7 +275,7 @@ void ItemChar_Fridge2::Fly(const Ref<ItemDrag>& product) {
     FadeWish();
     ManagerSounds::PlayEffect("fx_show5");
     Anim_Char->SetTrigger(AnyOf("Anim", 3));
-    CallBack.Raise("Finished", this);
+    CallBack.Raise(Told::kFinished, this);
   });
 }
 
@@ -324,7 +324,7 @@ Routine MiniGame_Travel::Close() {
   Tween::MoveX(TR_Shelfs, 24, 0.5f);
   co_await Seconds(0.6f);
   SC_ItemChar->Finish();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 void MiniGame_Travel::ShowHint() {
@@ -361,7 +361,7 @@ void ItemChar_Travel::Fly(const Ref<ItemDrag>& product) {
         product->SetActive(false);
         arrayPacked.at(_packed++)->sprite = product->SR_Body->sprite;
         FadeWish();
-        CallBack.Raise("Finished", this);
+        CallBack.Raise(Told::kFinished, this);
       });
 }
 

@@ -122,7 +122,7 @@ void Minigame_SortToys::FinishLevel() {
   SC_ProgressIndicator->SetActive(false);
   StartRoutine(Celebrate());
   childHelper->Kill();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 Routine Minigame_SortToys::HideBaskets() {

@@ -47,9 +47,9 @@ Routine TractorGame::NextLoad() {
 }
 
 void TractorGame::TractorSays(std::string message, Ref<ItemPlaceBase>) {
-  if (message == "In") StartRoutine(Greet());
-  if (message == "Done") StartRoutine(Loaded());
-  if (message != "Out" || _gamesCount == loads) return;
+  if (message == Told::kIn) StartRoutine(Greet());
+  if (message == Told::kDone) StartRoutine(Loaded());
+  if (message != Told::kOut || _gamesCount == loads) return;
   direction = -direction;
   After(0.5f, [this] { StartRoutine(NextLoad()); });
 }
@@ -130,7 +130,7 @@ Tween ItemTraktor::DriveTo(float x, float seconds) {
 void ItemTraktor::MoveIn(float direction) {
   ManagerSounds::PlayBackground("fx_engine1", 4);
   Face(direction);
-  DriveTo(0, timeMoveIn).OnComplete(this, [this] { CallBack.Raise("In", this); });
+  DriveTo(0, timeMoveIn).OnComplete(this, [this] { CallBack.Raise(Told::kIn, this); });
 }
 
 Routine ItemTraktor::MoveOut(float direction) {
@@ -140,7 +140,7 @@ Routine ItemTraktor::MoveOut(float direction) {
   ManagerSounds::PlayEffect("fx_horn1");
   co_await Seconds(0.6f);
   co_await DriveTo(-TR_PointOut->LocalPosition().x * direction, timeMoveOut);
-  CallBack.Raise("Out", this);
+  CallBack.Raise(Told::kOut, this);
 }
 
 void ItemTraktor::NextProduct() {
@@ -166,7 +166,7 @@ void ItemTraktor::Cheer() {
 
 void ItemTraktor::ReportDone() {
   TR_LogoContainer->SetActive(false);
-  CallBack.Raise("Done", this);
+  CallBack.Raise(Told::kDone, this);
 }
 
 // ---- the harvest

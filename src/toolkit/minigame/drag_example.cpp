@@ -90,7 +90,7 @@ void ItemPlace_Test::Take(const Ref<ItemDrag>& product) {
   Tween::Jump(product, Position(), {.power = 4, .jumps = 1, .duration = 0.6f}).OnComplete(this, [this] {
     ManagerSounds::PlayEffect("fx_correct9");
     if (PS_Correct) PS_Correct->Play();
-    CallBack.Raise("Done", this);
+    CallBack.Raise(Told::kDone, this);
   });
 }
 

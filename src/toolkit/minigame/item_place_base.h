@@ -6,6 +6,11 @@ namespace lumo {
 
 class ItemDrag;
 
+// What places tell their game through CallBack. Some have words of their own, named in their class.
+namespace Told {
+inline constexpr const char *kFinished = "Finished", *kAdded = "Added", *kDone = "Done", *kIn = "In", *kOut = "Out";
+}
+
 // Where an item may be dropped. An item belongs here when its objectID equals placeID.
 class ItemPlaceBase : public Component {
   FIELDS(Component, colliderBox, state, placeID, TR_Point, objectType)

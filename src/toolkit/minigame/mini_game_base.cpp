@@ -191,7 +191,7 @@ void MiniGameBase::CelebrateWin(const Ref<Component>& stars, const Ref<ItemParti
   confetti->Play();
   ManagerSounds::PlayEffect("fx_correct1");
   childHelper->Kill();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 void MiniGameBase::DisableCamera() {

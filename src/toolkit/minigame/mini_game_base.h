@@ -10,7 +10,7 @@
 namespace lumo {
 
 // The game of a scene, and the referee of its drags: items tell it where they are, it lights up the place they cover
-// and tells a tap from a drop. It ends by raising CallBack_OnGameEnd with "Win" or "Back".
+// and tells a tap from a drop. It ends by raising CallBack_OnGameEnd with kWin or kBack.
 class MiniGameBase : public Component {
   FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch, rightLines, question,
          namesThings)
@@ -18,6 +18,7 @@ class MiniGameBase : public Component {
   Ref<Camera> gameCamera;           // Init finds both in the game's scene,
   Ref<ChildHelper> SC_ChildHelper;  // unless the scene names others
   Event<std::string> CallBack_OnGameEnd;
+  static constexpr const char *kWin = "Win", *kBack = "Back";
   Ref<ItemParticleSystem> SC_ParticleTrail;  // follows a dragged item
   bool isDistanceBasedTouch = false;         // only the nearest of several places counts
   std::string rightLines;  // what is put right is named by the line of this and its id: "fx_tx_color_"; or by none
@@ -62,11 +63,11 @@ class MiniGameBase : public Component {
   }
 
   void OnWake() override { Init(); }
-  void Trigger_ButtonClick_Back() { CallBack_OnGameEnd.Raise("Back"); }
+  void Trigger_ButtonClick_Back() { CallBack_OnGameEnd.Raise(kBack); }
   void DisableCamera();
 
  protected:
-  // The usual end: confetti in place of the stars, then "Win".
+  // The usual end: confetti in place of the stars, then kWin.
   void CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti);
 
   Ref<ItemDrag> _itemDragForHelp;  // tapped without being moved: the child asks where it belongs

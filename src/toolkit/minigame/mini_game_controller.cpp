@@ -88,8 +88,8 @@ void MiniGameController::CreateExitButton() {
 }
 
 void MiniGameController::OnMinGameEnd(std::string action) {
-  if (action == "Back") return LoadGridLobby();
-  if (action != "Win") return;
+  if (action == MiniGameBase::kBack) return LoadGridLobby();
+  if (action != MiniGameBase::kWin) return;
   ModuleGameAnalytics::GameDone();
   _exitButtonInstance->Hide();
   _sceneFinish->Activate();

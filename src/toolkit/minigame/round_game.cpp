@@ -12,7 +12,7 @@ void RoundGame::StartUp() {
   for (auto& place : _places) {
     place->Init();
     place->CallBack.Add(this, [this](std::string message, Ref<ItemPlaceBase> reporter) {
-      if (message == "Finished" || message == "Added") PlaceFinished(reporter);
+      if (message == Told::kFinished || message == Told::kAdded) PlaceFinished(reporter);
     });
   }
   if (SC_ProgressIndicator) SC_ProgressIndicator->SetActive(false);
@@ -52,7 +52,7 @@ void RoundGame::WinWithPraise() {
   After(1.2f, [this] { SC_ProgressIndicator->SetActive(false); });
   childHelper->Kill();
   PlayGoodJob();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 Ref<ItemPlaceBase> RoundGame::PlaceOf(const Ref<ItemDrag>& product) const {

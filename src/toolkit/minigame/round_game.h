@@ -8,7 +8,8 @@
 #include "toolkit/minigame/text_title_animator.h"
 
 // What every drag-and-place game is made of: places and products appear, the child drags each product to the place of
-// its id, the place reports "Finished", the game counts, praises and brings the next round, and in the end it is won.
+// its id, the place tells Told::kFinished, the game counts, praises and brings the next round, and in the end it is
+// won.
 
 namespace lumo {
 

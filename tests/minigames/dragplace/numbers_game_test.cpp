@@ -13,14 +13,15 @@ TEST_P(TeacherSums, WhatIsWrittenSpokenAndAcceptedAgree) {
   if (isGeorgian) LocalizationManager::SetActiveLanguage(LocalizationManager::Georgian());
   for (int round = 0; round < 6; ++round) {
     auto cards = Ready(3);
-    std::string a = game->arrayPlaces[SumGame::kFirst]->Text->text, b = game->arrayPlaces[SumGame::kSecond]->Text->text;
+    std::string a = game->arrayPlaces[AppleSums::kFirst]->Text->text,
+                b = game->arrayPlaces[AppleSums::kSecond]->Text->text;
     std::string sum = std::to_string(std::stoi(a) + std::stoi(b));
     EXPECT_TRUE(child.Heard("fx_tx_" + a + (isGeorgian ? "s_1" : "")));
     EXPECT_TRUE(child.Heard("fx_tx_" + b));
     std::erase_if(cards, [&](const Ref<Product>& card) { return card->Get<ItemProduct_Numbers>()->Text->text != sum; });
     ASSERT_EQ(cards.size(), 1u);
     child.sounds.clear();
-    DragTo(cards[0], game->arrayPlaces[SumGame::kAnswer]);
+    DragTo(cards[0], game->arrayPlaces[AppleSums::kAnswer]);
     child.Idle(1.5f);
     EXPECT_TRUE(child.Heard("fx_tx_" + sum + (isGeorgian ? "s_2" : "")));
     child.sounds.clear();
@@ -33,8 +34,8 @@ using Sums = RoundGameTest;
 
 TEST_F(Sums, CountInApplesAndTheirGapFitsEveryCard) {
   auto game = Open<MiniGame_Numbers_KW2>("SumGame");
-  for (auto& card : Ready(3)) EXPECT_EQ(card->SR_Body->sprite, game->arrayPlaces[SumGame::kAnswer]->SR_Main->sprite);
-  for (auto part : {SumGame::kFirst, SumGame::kSecond}) {
+  for (auto& card : Ready(3)) EXPECT_EQ(card->SR_Body->sprite, game->arrayPlaces[AppleSums::kAnswer]->SR_Main->sprite);
+  for (auto part : {AppleSums::kFirst, AppleSums::kSecond}) {
     auto& number = game->arrayPlaces[part];
     auto apples = std::ranges::count_if(number->arrayApples, [](auto& apple) { return apple->object->IsActive(); });
     EXPECT_EQ(std::to_string(apples), number->Text->text);
@@ -45,11 +46,11 @@ TEST_F(Sums, ApplesJoinInOneRowUnderTheRightAnswer) {
   auto game = Open<MiniGame_Numbers_KW2>("SumGame");
   for (int round = 0; round < 2; ++round) {
     auto cards = Ready(3);
-    std::string answer = game->arrayPlaces[SumGame::kAnswer]->placeID;
-    DragTo(*std::ranges::find(cards, answer, &Product::objectID), game->arrayPlaces[SumGame::kAnswer]);
+    std::string answer = game->arrayPlaces[AppleSums::kAnswer]->placeID;
+    DragTo(*std::ranges::find(cards, answer, &Product::objectID), game->arrayPlaces[AppleSums::kAnswer]);
     child.Wait(1.5f);
     std::vector<float> row;
-    for (auto part : {SumGame::kFirst, SumGame::kSecond})
+    for (auto part : {AppleSums::kFirst, AppleSums::kSecond})
       for (auto& apple : game->arrayPlaces[part]->arrayApples)
         if (apple->object->IsActive()) row.push_back(apple->Position().x);
     ASSERT_EQ(std::to_string(row.size()), answer);

@@ -48,7 +48,7 @@ Routine Minigame_BearFamily::Welcome() {
 
 Routine Minigame_BearFamily::WashHands() {
   StartRoutine(SpawnDragables(Kind::Water, "fx_tx_lets_wash_hands"));
-  co_await AllReport("water");
+  co_await AllReport(ItemBear_BearFamily::kHasWater);
   co_await Seconds(0.5f);
   Cheer();
   PlayGoodJob();
@@ -56,7 +56,7 @@ Routine Minigame_BearFamily::WashHands() {
   ManagerSounds::PlayEffect("fx_tx_we_need_soap");
   co_await Seconds(1.2f);
   StartRoutine(SpawnDragables(Kind::Soap, ""));
-  co_await AllReport("soap");
+  co_await AllReport(ItemBear_BearFamily::kHasSoap);
   co_await Pause(2.5f);
   for (auto& bear : arrayBears) bear->EndWashingAnimation();
   for (auto& soap : _items[Kind::Soap]) soap->StopFinalParticles();
@@ -83,7 +83,7 @@ void Minigame_BearFamily::PutAwayBuckets() {
 
 Routine Minigame_BearFamily::SitDown() {
   StartRoutine(SpawnDragables(Kind::Chair, "fx_tx_bears_chairs"));
-  co_await AllReport("chair");
+  co_await AllReport(ItemBear_BearFamily::kSits);
   Cheer();
   co_await Seconds(0.8f);
   PlayGoodJob();
@@ -99,7 +99,7 @@ Routine Minigame_BearFamily::SitDown() {
 Routine Minigame_BearFamily::Dine() {
   for (auto& bear : arrayBears) bear->DemandFoodAnimation();
   StartRoutine(SpawnDragables(Kind::Soup, ""));
-  co_await AllReport("soup");
+  co_await AllReport(ItemBear_BearFamily::kHasSoup);
   co_await Eat();
   co_await EndDinning();
 }
@@ -155,8 +155,8 @@ Routine Minigame_BearFamily::ChangeRoom() {
 
 Routine Minigame_BearFamily::GoToBed() {
   StartRoutine(SpawnDragables(Kind::Pillow, "fx_tx_bears_pillows"));
-  co_await AllReport("pillow");
-  co_await Until([this] { return _reports["asleep"] == arrayBeds.size(); });
+  co_await AllReport(ItemBed_BearFamily::kHasPillow);
+  co_await Until([this] { return _reports[ItemBed_BearFamily::kSleeps] == arrayBeds.size(); });
   Cheer();
   co_await Seconds(0.3f);
   PlayGoodJob();
@@ -167,7 +167,7 @@ Routine Minigame_BearFamily::GoToBed() {
   co_await Seconds(0.3f);
   SC_ProgressIndicator->SetActive(false);
   SC_ConfettiExplosion->Play();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
   co_await Seconds(0.75f);
   ManagerSounds::StopSound("fx_children_chear2", 0.4f);  // the module's cheer would wake them
   co_await Seconds(0.2f);
@@ -212,8 +212,8 @@ Routine Minigame_BearFamily::AllReport(std::string message) {
 
 void Minigame_BearFamily::Reported(std::string message, Ref<ItemPlaceBase>) {
   ++_reports[message];
-  if (message == "soap") ManagerSounds::PlayBackground("fx_bubbling");
-  if (message != "soup") return;
+  if (message == ItemBear_BearFamily::kHasSoap) ManagerSounds::PlayBackground("fx_bubbling");
+  if (message != ItemBear_BearFamily::kHasSoup) return;
   auto hungry = std::ranges::find_if(arrayBears, [](auto& bear) { return !bear->IsFed; });
   if (hungry != arrayBears.end()) (*hungry)->isKnockingOnTable = true;
 }
@@ -228,7 +228,7 @@ void Minigame_BearFamily::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
   for (auto& other : _spawnedDragablesForHelper)
     if (!item && other->state == ItemDrag::kReady) item = other;
   for (auto& place : _spawnedPlaces)
-    if (item && place->placeID == item->objectID && place->state == SwellingPlace::kOpen)
+    if (item && place->placeID == item->objectID && place->state == CarePlace::kOpen)
       return childHelper->Activate(item->Position(), Vec3(place->HelpPoint()));
 }
 

@@ -76,7 +76,7 @@ Routine ItemBear_BearFamily::TakeBucket(Ref<ItemDragable_BearFamily> bucket) {
   co_await Seconds(0.1f);
   bucket->Land(kBucketOrder);
   body->Play("happy");
-  CallBack.Raise("water", this);
+  CallBack.Raise(kHasWater, this);
 }
 
 Routine ItemBear_BearFamily::TakeSoap(Ref<ItemDragable_BearFamily> soap) {
@@ -88,7 +88,7 @@ Routine ItemBear_BearFamily::TakeSoap(Ref<ItemDragable_BearFamily> soap) {
   PopUp(_foam, 0.6f, Ease::OutBack);
   co_await Seconds(0.23f);
   soap->Land(kSoapOrder);
-  CallBack.Raise("soap", this);
+  CallBack.Raise(kHasSoap, this);
 }
 
 void ItemBear_BearFamily::EndWashingAnimation() {
@@ -120,7 +120,7 @@ Routine ItemBear_BearFamily::TakeChair(Ref<ItemDragable_BearFamily> chair) {
   body->Play("smile");
   co_await Seconds(1.5f);
   _hoverScale = 1.1f;  // seated, it swells with its chair
-  CallBack.Raise("chair", this);
+  CallBack.Raise(kSits, this);
 }
 
 void ItemBear_BearFamily::DemandFoodAnimation() {
@@ -142,7 +142,7 @@ Routine ItemBear_BearFamily::TakeSoup(Ref<ItemDragable_BearFamily> soup) {
   body->Rest();
   co_await soup->JumpToOwner({.power = 1, .duration = 0.35f});
   soup->Land(kSoupOrder);
-  CallBack.Raise("soup", this);
+  CallBack.Raise(kHasSoup, this);
   Say(_foodRecievedSfx, 1);
 }
 
@@ -179,7 +179,7 @@ Routine ItemBed_BearFamily::Receive(Ref<ItemDragable_BearFamily> pillow) {
   co_await Seconds(0.8f);
   pillow->Land(kPillowOrder);
   co_await Seconds(0.15f);
-  CallBack.Raise("pillow", this);
+  CallBack.Raise(kHasPillow, this);
   co_await TakeBearToBed();
 }
 
@@ -205,7 +205,7 @@ Routine ItemBed_BearFamily::TakeBearToBed() {
   co_await Seconds(1);
   ManagerSounds::PlayBackground("fx_snoring");
   co_await Pause(1);
-  CallBack.Raise("asleep", this);
+  CallBack.Raise(kSleeps, this);
 }
 
 }  // namespace lumo::Care

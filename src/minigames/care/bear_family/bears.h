@@ -5,8 +5,8 @@
 namespace lumo::Care {
 
 // A bear or a bed: it falls into the room and takes the items of its size.
-class ItemPlace_BearFamily : public SwellingPlace {
-  FIELDS(SwellingPlace, _picture, _dropSound, halfWidth)
+class ItemPlace_BearFamily : public CarePlace {
+  FIELDS(CarePlace, _picture, _dropSound, halfWidth)
   float halfWidth = 2;
 
   virtual void Spawn(float x) = 0;
@@ -22,10 +22,11 @@ class ItemPlace_BearFamily : public SwellingPlace {
   std::string _dropSound;
 };
 
-// Reports each delivery: "water", "soap", "chair" or "soup".
+// Tells of each delivery.
 class ItemBear_BearFamily : public ItemPlace_BearFamily {
   FIELDS(ItemPlace_BearFamily, body, _messageBox, _foam, _seatHeight, _helloSfx, _foodRecievedSfx, _hungrySfx,
          _goodNightSfx, _foodBearSounds, _volume)
+  static constexpr const char *kHasWater = "water", *kHasSoap = "soap", *kSits = "chair", *kHasSoup = "soup";
   Ref<Puppet> body;
   bool IsFed = false, isKnockingOnTable = false;
   std::string sitSound;
@@ -61,9 +62,10 @@ class ItemBear_BearFamily : public ItemPlace_BearFamily {
   float _untilEmotion = 0;
 };
 
-// Reports "pillow", and "asleep" when its bear snores.
+// Tells when it has its pillow, and when its bear snores.
 class ItemBed_BearFamily : public ItemPlace_BearFamily {
   FIELDS(ItemPlace_BearFamily, bear, _bearContainer, OnBearEnterParticles)
+  static constexpr const char *kHasPillow = "pillow", *kSleeps = "asleep";
   Ref<ItemBear_BearFamily> bear;
   void Spawn(float x) override;
 

@@ -80,7 +80,7 @@ Routine ItemBlender_FruitJuice::Swallow(Ref<ItemFruit_FruitJuice> fruit, Vec3 sl
   Tween::Scale(fruit, 0.5f, 0.3f).SetDelay(0.3f);
   co_await Seconds(0.25f);
   lastRecivedFruit = fruit;
-  CallBack.Raise("catch", this);
+  CallBack.Raise(kFruitEnters, this);
   fruit->OnBlenderEnter();
   _isIdle = false;
   ManagerSounds::PlayEffect(SfxName::BlenderFruitTake);
@@ -92,7 +92,7 @@ Routine ItemBlender_FruitJuice::Swallow(Ref<ItemFruit_FruitJuice> fruit, Vec3 sl
   _fruitTakeparticles->Play();
   ManagerSounds::StopSound(Product::kDragSfx);
   _isIdle = true;
-  CallBack.Raise("finish", this);
+  CallBack.Raise(kFruitIsIn, this);
 }
 
 Routine ItemBlender_FruitJuice::DemandStartButtonClick() {

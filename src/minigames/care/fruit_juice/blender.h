@@ -19,10 +19,11 @@ class BlenderButton_FruitGame : public ButtonPhysics {
   void StopBlink();
 };
 
-// Reports "catch" when `lastRecivedFruit` enters the jar and "finish" when it lies there.
-class ItemBlender_FruitJuice : public SwellingPlace {
-  FIELDS(SwellingPlace, startButton, _shadow, _visual, _topPart, _roof, _juice, _whirl, _slots, _happyFace, _normalFace,
+// Tells when `lastRecivedFruit` enters the jar, and when it lies there.
+class ItemBlender_FruitJuice : public CarePlace {
+  FIELDS(CarePlace, startButton, _shadow, _visual, _topPart, _roof, _juice, _whirl, _slots, _happyFace, _normalFace,
          _juiceParticles, _fruitTakeparticles, _workDoneParticles, _hideParticles)
+  static constexpr const char *kFruitEnters = "catch", *kFruitIsIn = "finish";
   Ref<BlenderButton_FruitGame> startButton;
   Ref<ItemFruit_FruitJuice> lastRecivedFruit;
 

@@ -41,7 +41,7 @@ Routine Minigame_FruitJuice::RunStartup() {
     co_await Serve();
   }
   _blender->Hide(true);
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 static Tween SlideIn(const Ref<Transform>& furniture, Vec3 from, const std::string& sound) {
@@ -91,8 +91,8 @@ Routine Minigame_FruitJuice::TakeOrder(bool isFirst) {
 }
 
 void Minigame_FruitJuice::BlenderReported(std::string message, Ref<ItemPlaceBase>) {
-  if (message == "finish") ++_fruitsRecievedCount;
-  if (message != "catch") return;
+  if (message == ItemBlender_FruitJuice::kFruitIsIn) ++_fruitsRecievedCount;
+  if (message != ItemBlender_FruitJuice::kFruitEnters) return;
   _messageBox->RecieveFruit(_blender->lastRecivedFruit);
   _currentChild->body->Play("nod");
 }

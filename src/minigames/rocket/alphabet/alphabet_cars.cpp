@@ -56,7 +56,7 @@ void MiniGame_AlphabetCars::WireUp() {
   for (auto& group : arrayBalloons) group->CallBackFall.Add(this, [this] { FinishFalling(); });
   for (auto& car : arrayVehicles) {
     car->Init({this, [this](std::string event) {
-                 if (event == "In") return CarArrived();
+                 if (event == ItemCar_AlphabetCars::kIsIn) return CarArrived();
                  if (_levelIndex < kLevels) NextLevel();
                }});
   }

@@ -50,7 +50,7 @@ void ItemCar_AlphabetCars::MoveIn(float direction) {
   ManagerSounds::PlayBackground("fx_car_idle", 0.1f);
   Tween::MoveX(this, 0, 1).SetEase(Ease::OutBack).OnComplete(this, [this] {
     ManagerSounds::StopSound("fx_car_idle", 0.2f);
-    ManagerTime::Delay(0.36f, {this, [this] { callBack("In"); }});
+    ManagerTime::Delay(0.36f, {this, [this] { callBack(kIsIn); }});
   });
 }
 
@@ -69,7 +69,7 @@ void ItemCar_AlphabetCars::MoveOut(bool lastOne) {
   ManagerSounds::PlayEffect("fx_carpass");
   float edge = -ManagerPoints::Edge_X_OUT() * transform->LocalScale().x;
   Tween drive = lastOne ? Tween::MoveX(this, 1.5f * edge, 1.3f) : Tween::MoveX(this, edge, 1);
-  if (!lastOne) drive.OnComplete(this, [this] { callBack("Out"); });
+  if (!lastOne) drive.OnComplete(this, [this] { callBack(kIsOut); });
 }
 
 void ItemCar_AlphabetCars::DriveBy() {

@@ -28,8 +28,9 @@ class ItemCar_AlphabetCars : public Component {
   Ref<SceneObject> GO_Shadow;
   Ref<Transform> TR_Body, TR_Point;  // balloons hold it at the point
   std::string inSound;
+  static constexpr const char *kIsIn = "In", *kIsOut = "Out";
 
-  void Init(Callback<std::string> report);  // "In" and "Out"
+  void Init(Callback<std::string> report);  // kIsIn and kIsOut
   void MoveIn(float direction);             // 1: from the right
   void Face(float direction) { transform->SetLocalScale(Vec3{direction, 1, 1}); }
   void Jump();

@@ -45,9 +45,9 @@ Routine ItemRocket_RocketAdventurePart1::Board() {
   co_await Seconds(0.7f);
   _pickedBear->OnRocketEnter(_ship);
   co_await Seconds(1.5f);
-  CallBack.Raise("onBearEnter", this);
+  CallBack.Raise(kBearIsIn, this);
   co_await Seconds(1.5f);
-  CallBack.Raise("showButtons", this);
+  CallBack.Raise(kIsReady, this);
 }
 
 void ItemRocket_RocketAdventurePart1::TryFly(int flyState) {

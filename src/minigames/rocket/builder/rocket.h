@@ -33,10 +33,11 @@ class ItemBear_RocketadventurePart1 : public ItemDragable_RocketAdventurePart2 {
   SfxName::BearTalks _bearTalks;
 };
 
-// Is built, takes its bear ("onBearEnter", then "showButtons"), and flies after three steps.
+// Is built, takes its bear, tells so, and flies after three steps.
 class ItemRocket_RocketAdventurePart1 : public ItemPlace_RocketAdventurePart2 {
   FIELDS(ItemPlace_RocketAdventurePart2, _ship, _completedVisual, _strokes, _shadow, _rocketParticles1,
          _rocketParticles2, _flame, _bearTakeParticles, _bearTakePathTransforms)
+  static constexpr const char *kBearIsIn = "onBearEnter", *kIsReady = "showButtons";
   Event<> OnConstructed, OnFly;
 
   void Spawn(const Ref<Puzzle_ShapePiecesNew>& cutter);

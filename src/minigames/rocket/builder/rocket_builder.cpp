@@ -63,8 +63,8 @@ Routine Minigame_RocketAdventurePart1::Constructed() {
 }
 
 void Minigame_RocketAdventurePart1::Boarding(std::string message, Ref<ItemPlaceBase>) {
-  if (message == "showButtons") StartRoutine(ShowLaunchPad());
-  if (message != "onBearEnter") return;
+  if (message == ItemRocket_RocketAdventurePart1::kIsReady) StartRoutine(ShowLaunchPad());
+  if (message != ItemRocket_RocketAdventurePart1::kBearIsIn) return;
   std::erase(_bears, _spawnedRocket->PickedBear());
   for (auto& bear : _bears) bear->Hide(true);
 }
@@ -86,7 +86,7 @@ Routine Minigame_RocketAdventurePart1::Flown() {
 void Minigame_RocketAdventurePart1::FinishLevel() {
   StartRoutine(RunCelebrationFxes());
   childHelper->Kill();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 Routine Minigame_RocketAdventurePart1::RunCelebrationFxes() {

@@ -58,18 +58,18 @@ Routine ItemGemCart_RocketAdventurePart2::Catch(Ref<ItemGem_RocketAdventurePart2
   gem->LetGo();
   gem->transform->SetParent(_pickedGemsContainer);
   cloud->Hide();
-  CallBack.Raise("instantly", this);
+  CallBack.Raise(kTakes, this);
   Tween::JumpLocal(gem, _gemPositions.at(_gemPositionsIndex++), {.power = 2.3f, .duration = 0.5f});
   Tween::Scale(gem, 0.5f, 1);
   co_await Seconds(0.29f);
-  CallBack.Raise("catch", this);
+  CallBack.Raise(kHasIt, this);
   gem->OnCartEnter();
   gem->PlayEmplaceSfx();
   _gemTakeParticles->Play();
   antena->SearchGemsWithLowSignal();
   co_await Seconds(1.01f);
-  CallBack.Raise("hide", this);
-  CallBack.Raise("finish", this);
+  CallBack.Raise(kOthersMayGo, this);
+  CallBack.Raise(kIsReady, this);
 }
 
 Ref<CartAsDragable_RocketAdventurePart2> ItemGemCart_RocketAdventurePart2::ConverToDragable() {

@@ -70,10 +70,11 @@ class CartAsDragable_RocketAdventurePart2 : public ItemDragable_RocketAdventureP
   Ref<Transform> _rope;
 };
 
-// Takes the gem that it asks for, and tells: "instantly", "catch", "hide", "finish".
+// Takes the gem that it asks for, and tells how far it is.
 class ItemGemCart_RocketAdventurePart2 : public ItemPlace_RocketAdventurePart2 {
   FIELDS(ItemPlace_RocketAdventurePart2, cloud, antena, _pickedGemsContainer, _gemPositions, _wheels, _gemTakeParticles,
          _body)
+  static constexpr const char *kTakes = "instantly", *kHasIt = "catch", *kOthersMayGo = "hide", *kIsReady = "finish";
   Ref<ItemCloud_RocketAdventurePart2> cloud;
   Ref<ItemAntena_RocketAdventurePart2> antena;
 

@@ -70,12 +70,12 @@ void Minigame_RocketAdventurePart2::DemandGem() {
 }
 
 void Minigame_RocketAdventurePart2::CartTold(std::string message, Ref<ItemPlaceBase>) {
-  if (message == "instantly") {
+  if (message == ItemGemCart_RocketAdventurePart2::kTakes) {
     for (auto& gem : _otherGems) gem->GoBackToAirAftercartRecieve();
-  } else if (message == "catch") {
+  } else if (message == ItemGemCart_RocketAdventurePart2::kHasIt) {
     SC_ProgressIndicator->AddPoint();
     _character->puppet->Play("happy");
-  } else if (message == "hide") {
+  } else if (message == ItemGemCart_RocketAdventurePart2::kOthersMayGo) {
     StartRoutine(HideSpawnedGems());
   } else {
     StartRoutine(_gemCart->IsFull() ? rocketRoutine() : cartRoutine());
@@ -148,7 +148,7 @@ Routine Minigame_RocketAdventurePart2::FinishGame() {
                            _fireworks->Play();
                          }});
   _fireworks->Stop();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 void Minigame_RocketAdventurePart2::OnHelperNeeded(const Ref<ItemDrag>& tapped) {

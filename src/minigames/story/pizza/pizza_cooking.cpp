@@ -158,7 +158,7 @@ Routine Minigame_PizzaCooking::FinishGame() {
   childHelper->Kill();
   co_await Seconds(0.85f);
   ManagerSounds::PlayEffect(SfxName::FinalCelebrate);
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 void Minigame_PizzaCooking::OnHelperNeeded(const Ref<ItemDrag>& tapped) {

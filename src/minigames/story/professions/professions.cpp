@@ -63,8 +63,8 @@ void Minigame_Professions::SpawnVehicle() {
 }
 
 void Minigame_Professions::VehicleReports(std::string what, Ref<ItemPlaceBase>) {
-  if (what == "Catch") return ManageScore();
-  if (what == "Finish" && _currentScore < PROFESSION_COUNT) StartRoutine(ManageTraffic());
+  if (what == ItemVehicle_Professions::kIsIn) return ManageScore();
+  if (what == ItemVehicle_Professions::kLeaves && _currentScore < PROFESSION_COUNT) StartRoutine(ManageTraffic());
 }
 
 void Minigame_Professions::ManageScore() {
@@ -89,7 +89,7 @@ Routine Minigame_Professions::FinishLevel() {
   co_await Seconds(6);
   ManagerSounds::PlayEffect(_celebrationSfx);
   _finalCelebrationParticles->Play();
-  CallBack_OnGameEnd.Raise("Win");
+  CallBack_OnGameEnd.Raise(kWin);
 }
 
 void Minigame_Professions::OnHelperNeeded(const Ref<ItemDrag>& tapped) {

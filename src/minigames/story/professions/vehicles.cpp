@@ -86,7 +86,7 @@ void ItemVehicle_Professions::Take(const Ref<ItemDrag>& product) {
   steps.InsertCallback(_onCharacterPlaceInCarParticles->time - 0.5f, this,
                        [this] { StartRoutine(GoFromSceneAfterBearTake()); });
   steps.OnComplete(this, [this] {
-    CallBack.Raise("Finish", this);
+    CallBack.Raise(kLeaves, this);
     _character->DisableDragFxs();
   });
 }
@@ -100,7 +100,7 @@ Routine ItemVehicle_Professions::JumpToSeat() {
 
 void ItemVehicle_Professions::Catch() {
   _character->OnCarEnter();
-  CallBack.Raise("Catch", this);
+  CallBack.Raise(kIsIn, this);
 }
 
 Routine ItemVehicle_Professions::Board() {

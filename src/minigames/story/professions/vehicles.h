@@ -37,10 +37,11 @@ class VehicleTweener_Professions : public Component {
   std::string _onStopSfx;
 };
 
-// Comes for one professional. Reports "Catch" when they get in, and "Finish" when it is about to leave.
+// Comes for one professional. Tells when they are in, and when it is about to leave.
 class ItemVehicle_Professions : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, _character, _renderers, _engineVolume, _beepVolume, _hornSfx, _sirenSound, _instructionTalk,
          _introductionTalk, _engineSfx, _onSceneExitSfxes, _hasSirens, _hornPlayTime, xSize)
+  static constexpr const char *kIsIn = "Catch", *kLeaves = "Finish";
   Ref<ItemParticleSystem> _onCharacterPlaceInCarParticles;  // the game's
 
   Ref<ItemCharacter_Professions> ReferencedCharacter() const { return _character; }
