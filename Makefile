@@ -1,6 +1,7 @@
 # make play      builds and opens the app; EDITION=minigames opens the small edition
 # make inspect   the same as a development build, with the developer's panel; SCENE=name opens that scene
 # make test      builds and runs every test; ONLY=name runs those whose name holds it
+# make races     runs the engine in real time, with all its threads, and looks for what two of them change at once
 # make soak      wild and helpful children play for simulated HOURS=8 under the sanitizers; SEED=1, and RUN=n repeats one hour
 # make browser   signs a parent in through Chromium, which it installs
 # make bench     measures speed and memory
@@ -21,7 +22,7 @@ $(foreach folder,$(FOCUS),$(if $(wildcard src/$(folder) src/$(folder).cpp src/$(
 
 FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16
 
-.PHONY: help play inspect test soak browser bench games sheet shot format format-check include-check setup release debug
+.PHONY: help play inspect test races soak browser bench games sheet shot format format-check include-check setup release debug threads
 
 help:
 	@sed -n 's/^# make/make/p' Makefile
@@ -40,6 +41,9 @@ inspect: debug
 
 test: $(if $(ONLY)$(FOCUS),,format-check include-check) debug
 	@tools/run_tests build/debug/lumo_tests '$(ONLY)'
+
+races: threads
+	@tools/run_tests build/threads/lumo_tests
 
 soak: debug
 	@tools/soak build/debug/lumo_tests '$(HOURS)' '$(or $(SEED),1)' $(RUN)
@@ -75,7 +79,8 @@ include-check:
 	@tools/check_includes
 
 # What a copied folder brings along from its old place is configured anew.
-release debug: setup
+threads: FOCUS = engine
+release debug threads: setup
 	@grep -qs ':INTERNAL=$(CURDIR)$$' build/$@/CMakeCache.txt || fresh=--fresh; cmake --preset $@ $$fresh -DFOCUS='$(FOCUS)' > /dev/null
 	@echo 'Building build/$@'
 	@[ -t 1 ] || quiet=--quiet; cmake --build build/$@ -- $$quiet $(if $(filter release,$@),lumo,lumo_tests)

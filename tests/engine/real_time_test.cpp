@@ -1,0 +1,89 @@
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <thread>
+
+#include "engine/engine.h"
+#include "engine/time/worker_result.h"
+#include "test_folder.h"
+
+// The app as a child has it: workers, a network thread and a sound card beside the frames. `make races` runs these with
+// a check for what two threads change at once.
+
+namespace lumo {
+
+class Waiting : public Component {
+  FIELDS(Component)
+
+ public:
+  void OnAppPause(bool paused) override { Preferences::SetInt("paused", paused); }
+  void OnUpdate() override { steps.push_back(Time::UnscaledDelta()); }
+
+  std::vector<float> steps;
+};
+
+class RealTimeAlone : public testing::Test {
+ protected:
+  RealTimeAlone() { setenv("SDL_AUDIODRIVER", "dummy", 1); }
+  AppOptions Options() const {
+    AppOptions options = folder.Quiet();
+    options.stepped = options.headless = false;
+    return options;
+  }
+
+  TestFolder folder;
+};
+
+TEST_F(RealTimeAlone, ThreadsShareNothingButResults) {
+  App app(Options());
+  Ref<Waiting> owner = SceneObject::Create("Owner")->Add<Waiting>();
+  const uint32_t before = owner.Handle()->refs;
+  int asked = 0, answered = 0;
+  auto answer = [&] { return ++asked, Callback<>(owner.Get(), [&answered] { ++answered; }); };
+  for (int i = 0; i < 120; ++i) {
+    if (i % 5 == 0) Audio::Play(i % 2 ? "fx_pop1" : "fx_drag2");
+    if (i % 7 == 0) Files::WriteLater("a" + std::to_string(i), "text", [done = answer()](bool) { done(); });
+    if (i % 11 == 0) Preferences::SetInt("n", i), Preferences::Save();
+    if (i % 20 == 0) Http::Get("http://127.0.0.1:9/").OnDone([done = answer()](const HttpResponse&) { done(); });
+    if (i == 60) Audio::Spectrum(16);
+    for (int call = 0; call < 50; ++call) App::OnWorker([] {}, [done = answer()] { done(); });
+    for (int copies = 0; copies < 10'000; ++copies) Ref<Waiting> another = owner;  // as any frame does
+    app.Step();
+  }
+  for (int i = 0; i < 1000 && answered < asked; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    app.Step();
+  }
+  EXPECT_EQ(answered, asked);
+  EXPECT_EQ(owner.Handle()->refs, before);
+}
+
+TEST_F(RealTimeAlone, FramesAreEven) {
+  App app(Options());
+  Ref<Waiting> owner = SceneObject::Create("Owner")->Add<Waiting>();
+  owner->CallLater(1, App::Quit);
+  app.Run();
+  const auto even = std::ranges::count_if(owner->steps, [](float step) { return std::abs(step - 1.0f / 60) < 1e-6f; });
+  EXPECT_GT(even, std::ssize(owner->steps) / 10) << "a busy machine puts off many, but not all";
+}
+
+// As the window's does when the display goes away.
+TEST_F(RealTimeAlone, ALibraryThatEndsTheProcessLosesNothing) {
+  std::fflush(nullptr);
+  const pid_t process = fork();
+  if (process == 0) {
+    App app(Options());
+    SceneObject::Create("Owner")->Add<Waiting>();
+    app.Step();
+    Preferences::SetInt("stars", 3);
+    std::exit(0);
+  }
+  int status = 0;
+  waitpid(process, &status, 0);
+  EXPECT_TRUE(WIFEXITED(status));
+  EXPECT_THAT(folder.Read("data/preferences.json"),
+              testing::AllOf(testing::HasSubstr("\"stars\": 3"), testing::HasSubstr("\"paused\": 1")));
+}
+
+}  // namespace lumo
