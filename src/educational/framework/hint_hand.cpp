@@ -1,5 +1,9 @@
 #include "educational/framework/hint_hand.h"
 
+#include "educational/framework/game_base.h"
+#include "framework/ui/audio/speech.h"
+#include "toolkit/education/item_interactable.h"
+
 namespace lumo::Educational {
 
 REGISTER_TYPE(EducationalGamesHelper)
@@ -30,11 +34,56 @@ void EducationalGamesHelper::DisableHelper() {
 }
 
 void EducationalGamesHelper::OnUpdate() {
+  CountDown();
+  if (!_game) return;
+  for (auto& touch : Input::Touches()) NoticeVainTap(touch);
+  RemindIdleChild();
+}
+
+void EducationalGamesHelper::CountDown() {
   if (_currentSpamTimer > 0) _currentSpamTimer -= Time::Delta();
   if (_helperDisabled || _currentTimer <= 0) return;
   _currentTimer -= Time::Delta();
   if (_currentTimer <= 0) onHelpRequested.Raise();
 }
+
+// ---- a child who is stuck
+
+void EducationalGamesHelper::WatchOver(const Ref<EducationalGames_GameBase>& game) {
+  _game = game;
+  _pressedDraggable.reset();
+  _vainTaps = 0;
+  _idleTime = 0;
+}
+
+// The smallest tap what wants to be dragged. As after mistakes, every second time the hand shows how it goes.
+void EducationalGamesHelper::NoticeVainTap(const Touch& touch) {
+  constexpr float kStill = 0.5f;
+  const Vec2 point = Camera::Main()->ScreenToWorld(touch.position);
+  if (touch.phase == TouchPhase::Began) {
+    Ref<ItemInteractable> item = ItemAt<ItemInteractable>(point);
+    _pressedDraggable = item && item->IsDragEnabled() ? std::optional(point) : std::nullopt;
+  }
+  if (touch.phase != TouchPhase::Ended || !_pressedDraggable) return;
+  const bool isTap = Distance(*std::exchange(_pressedDraggable, std::nullopt), point) < kStill;
+  if (!isTap || ++_vainTaps % 2 != 0) return;
+  ActivateHelper();
+  _game->ForceHelper();
+}
+
+// When the hand shows itself, and in a while where none will come.
+void EducationalGamesHelper::RemindIdleChild() {
+  constexpr float kPatience = 20;  // to count many things by looking
+  const bool wasShown = std::exchange(_isShown, GO_Hand->IsActive());
+  const bool isQuiet = Input::Touches().empty() && !Speech::IsSpeaking();
+  const bool isHintComing = !_helperDisabled && _currentTimer > 0;
+  _idleTime = isQuiet && !isHintComing ? _idleTime + Time::Delta() : 0;
+  if (!(isQuiet && _isShown && !wasShown) && _idleTime < kPatience) return;
+  _idleTime = 0;
+  _game->RepeatQuestion();
+}
+
+// ---- what it shows
 
 void EducationalGamesHelper::ShowTapHelper(Vec3 tapPosition, bool isForced, bool disableAfterShow) {
   if (!Accepts({.from = tapPosition})) return;

@@ -4,6 +4,8 @@
 
 namespace lumo::Educational {
 
+class EducationalGames_GameBase;
+
 // The lobby's hint hand. It decides when a hint comes and how it looks; the game decides what it points at.
 class EducationalGamesHelper : public Component {
   FIELDS(Component, GO_Hand, maxTimer)
@@ -11,12 +13,15 @@ class EducationalGamesHelper : public Component {
   Ref<SceneObject> GO_Hand;
   float maxTimer = 8;
 
+  // Watches over a child who is stuck in that game, until there is none: who only taps what wants to be dragged is shown
+  // how it goes, and who is idle hears the question again.
+  void WatchOver(const Ref<EducationalGames_GameBase>& game);
+
   void ActivateHelper();  // hints may come, and the idle time starts
   void ResetHelper();     // the child did something
   void HideHelper();
   void DisableHelper();  // until the next ActivateHelper
   bool IsHelperDisabled() const { return _helperDisabled; }
-  bool IsHintComing() const { return !_helperDisabled && _currentTimer > 0; }
 
   // Dropped while hints are disabled, and within a second of the last one.
   void ShowTapHelper(Vec3 tapPosition, bool isForced, bool disableAfterShow = false);
@@ -39,6 +44,9 @@ class EducationalGamesHelper : public Component {
     int passes;
     Ease ease;
   };
+  void CountDown();
+  void NoticeVainTap(const Touch& touch);
+  void RemindIdleChild();
   bool Accepts(const Gesture& gesture);
   Routine Show(Stroke stroke, bool isForced, Callback<> afterwards);
 
@@ -46,6 +54,12 @@ class EducationalGamesHelper : public Component {
   float _currentTimer = 0, _currentSpamTimer = 0;
   bool _helperDisabled = false, _isRehearsing = false;
   std::optional<Gesture> _rehearsed;
+
+  Ref<EducationalGames_GameBase> _game;
+  std::optional<Vec2> _pressedDraggable;  // where the finger came down on it
+  int _vainTaps = 0;
+  float _idleTime = 0;
+  bool _isShown = false;
 };
 
 // The light behind an item that pulses while the hint points at it. One glow pulses at a time.

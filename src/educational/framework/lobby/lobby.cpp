@@ -6,7 +6,6 @@
 #include "framework/ui/audio/music.h"
 #include "framework/ui/audio/speech.h"
 #include "framework/ui/popups/loader.h"
-#include "toolkit/education/item_interactable.h"
 
 namespace lumo::Educational {
 
@@ -236,6 +235,7 @@ void EducationalGamesLobby::StartGame(const Button& game, bool startedFromLobby)
   Connect(*_currentGameBase);
   _currentGameBase->onComplete.Set(this, [this, id = game->gameID] { OnGameComplete(id); });
   _isGameRunning = true;
+  _helperHand->WatchOver(_currentGameBase);
   LeaveIfItFails([&] { _currentGameBase->Activate(data.RuntimeAsset); });
 }
 
@@ -274,37 +274,8 @@ void EducationalGamesLobby::InviteOnlookers(EducationalGames_GameBase& game) {
 void EducationalGamesLobby::OnUpdate() {
   FitCamera();
   if (ShowsButtons()) return;
-  for (auto& touch : Input::Touches()) {
-    const Vec2 point = _mainCamera->ScreenToWorld(touch.position);
-    if (touch.phase == TouchPhase::Began) ProcessClick(point);
-    if (_isGameRunning) NoticeVainTap(touch, point);
-  }
-  RemindIdleChild();
-}
-
-// The smallest tap what wants to be dragged. As after mistakes, every second time the hand shows how it goes.
-void EducationalGamesLobby::NoticeVainTap(const Touch& touch, Vec2 point) {
-  constexpr float kStill = 0.5f;
-  if (touch.phase == TouchPhase::Began) {
-    Ref<ItemInteractable> item = ItemAt<ItemInteractable>(point);
-    _pressedDraggable = item && item->IsDragEnabled() ? std::optional(point) : std::nullopt;
-  }
-  if (touch.phase != TouchPhase::Ended || !_pressedDraggable) return;
-  const bool isTap = Distance(*std::exchange(_pressedDraggable, std::nullopt), point) < kStill;
-  if (!isTap || ++_vainTaps % 2 != 0) return;
-  _helperHand->ActivateHelper();
-  _currentGameBase->ForceHelper();
-}
-
-// Where no hand will come to show the way, a child who is stuck hears the question again.
-void EducationalGamesLobby::RemindIdleChild() {
-  constexpr float kPatience = 20;  // to count many things by looking
-  const bool waits =
-      _isGameRunning && Input::Touches().empty() && !Speech::IsSpeaking() && !_helperHand->IsHintComing();
-  _idleTime = waits ? _idleTime + Time::Delta() : 0;
-  if (_idleTime < kPatience) return;
-  _idleTime = 0;
-  _currentGameBase->RepeatQuestion();
+  for (auto& touch : Input::Touches())
+    if (touch.phase == TouchPhase::Began) ProcessClick(_mainCamera->ScreenToWorld(touch.position));
 }
 
 void EducationalGamesLobby::ProcessClick(Vec2 point) {
@@ -324,6 +295,7 @@ void EducationalGamesLobby::OnGameComplete(int gameID) {
                            .Add("balloons_popped", _balloonSystem->poppedBalloonCount));
   _balloonSystem->Activate();
   _currentGameBase->ForceStopHelper();
+  _helperHand->WatchOver(nullptr);
   Sounds::Stop("fx_sparklesdrag");
   Sounds::Play("fx_children_chear2");
   _gameplayWinParticles->SetActive(false);

@@ -47,8 +47,6 @@ class EducationalGamesLobby : public Component, public WayBack {
   void ScrollButtonsTo(const Button& game);
   Routine BringWayOut();
   void ProcessClick(Vec2 point);
-  void NoticeVainTap(const Touch& touch, Vec2 point);
-  void RemindIdleChild();
 
   void TryInitializeGameplayElements();  // the guide and the landscape
   void StartGameBackgroundMusic();
@@ -99,9 +97,6 @@ class EducationalGamesLobby : public Component, public WayBack {
   Ref<EducationalGames_GameBase> _currentGameBase;
   Game _currentLobbyDataAssets;
   bool _isGameRunning = false;  // from Activate to its end
-  float _idleTime = 0;
-  std::optional<Vec2> _pressedDraggable;  // where the finger came down on it
-  int _vainTaps = 0;
   std::string _currentBackgroundMusic;
   int _gameStreak = 0;
   std::string _gameHistory;
