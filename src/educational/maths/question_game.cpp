@@ -36,6 +36,11 @@ void QuestionGame::CloseRound() {
   RoundStory::GoOn(*this, _roundsPlayed);
 }
 
+void QuestionGame::CloseRoundWithStar() {
+  CloseRound();
+  if (!RoundsRemain()) ReportProgress();
+}
+
 void QuestionGame::PraiseRound() { PraiseWith(RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done"); }
 
 void QuestionGame::PraiseWith(const std::string& praise) {

@@ -27,6 +27,7 @@ class QuestionGame : public TapReadingGame {
   void StartRound();
   void OpenRound();
   void CloseRound();
+  void CloseRoundWithStar();  // for games that don't celebrate: nothing else lights the last star
   void PraiseRound();
   void PraiseWith(const std::string& praise);  // after what is being said
   void NextRoundOrComplete();

@@ -70,7 +70,7 @@ void SumGame::ShowAmount() {
 }
 
 Routine SumGame::RoundFinishedSequence() {
-  CloseRound();
+  _guideReacts ? CloseRound() : CloseRoundWithStar();
   _currentAnswer->SetCorrect();
   SayAnswer();
   ShowAmount();

@@ -157,7 +157,7 @@ class Game_WhichPicture : public QuestionGame {
     const auto things = _correctCard->Things();
     RoundStory::Keep(*this, things.front()->sprite);
     if (!IsSubtraction()) RoundStory::Keep(*this, things.back()->sprite);
-    CloseRound();
+    CloseRoundWithStar();
     _correctCard->SetCorrect();
     Sounds::Play("fx_successhigh1");
     PraiseWith("fx_tx_lumo_well_done");

@@ -166,7 +166,7 @@ class Game_IsEnough : public QuestionGame {
   }
 
   Routine RoundFinishSequence() {
-    CloseRound();
+    CloseRoundWithStar();
     onCorrectAction();
     PraiseRound();
     Sounds::Play(_tweaker.RFSuccessSound);
