@@ -14,13 +14,17 @@ std::vector<T> FillUp(std::vector<T> required, const std::vector<T>& optional, s
 }
 
 // The same for what rounds ask: nothing comes again while there is something new, nor twice running if it can be
-// helped.
+// helped. The required ones stand from easy to hard, and the first round is one of their easier half.
 template <class T>
 std::vector<T> DrawRounds(std::vector<T> required, const std::vector<T>& optional, size_t count) {
+  const std::vector<T> easy(required.begin(), required.begin() + (std::ssize(required) + 1) / 2);
   std::vector<T> fresh = Utils::DistinctSubtractArrays(optional, required);
   while (required.size() < count && !fresh.empty()) required.push_back(Utils::GetRandomElementAndRemove(fresh));
   std::vector<T> rounds = FillUp(required, optional, count);
-  for (int tries = 0; tries < 20 && std::ranges::adjacent_find(rounds) != rounds.end(); ++tries) Utils::Shuffle(rounds);
+  auto isWell = [&] {
+    return Utils::Contains(easy, rounds.front()) && std::ranges::adjacent_find(rounds) == rounds.end();
+  };
+  for (int tries = 0; tries < 40 && !rounds.empty() && !isWell(); ++tries) Utils::Shuffle(rounds);
   return rounds;
 }
 
