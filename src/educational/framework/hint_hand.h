@@ -13,8 +13,8 @@ class EducationalGamesHelper : public Component {
   Ref<SceneObject> GO_Hand;
   float maxTimer = 8;
 
-  // Watches over a child who is stuck in that game, until there is none: who only taps what wants to be dragged is shown
-  // how it goes, and who is idle hears the question again.
+  // Watches over a child who is stuck in that game, until there is none: who only taps what wants to be dragged is
+  // shown how it goes, and who is idle hears the question again.
   void WatchOver(const Ref<EducationalGames_GameBase>& game);
 
   void ActivateHelper();  // hints may come, and the idle time starts

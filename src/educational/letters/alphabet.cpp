@@ -25,8 +25,8 @@ const Word& Alphabet::Pictured(std::string_view word) {
 }
 
 bool Alphabet::CanBeConfused(std::string_view one, std::string_view other) {
-  // Those that sound like k, those that are a stroke in one of their cases, those that mirror each other, and those that
-  // differ by a tail.
+  // Those that sound like k, those that are a stroke in one of their cases, those that mirror each other, and those
+  // that differ by a tail.
   constexpr std::string_view kAlike[] = {"ckq", "il", "bdpq", "gq", "ij", "uy"};
   const Letter &first = Of(one), &second = Of(other);
   auto holdsBoth = [&](std::string_view group) {
