@@ -15,6 +15,7 @@
 #include "engine/device/notifications.h"
 #include "engine/device/program.h"
 #include "engine/device/single_copy.h"
+#include "engine/draw/window.h"
 #include "engine/engine.h"
 #include "engine/player/player.h"
 #include "engine/storage/disk.h"
@@ -30,7 +31,7 @@ static const char* const kHelp = R"(lumo - learning games for small children
   --debug-tools           with the developer's panel (not in a release)
   --scene NAME            open this scene instead of the app's first one
   --headless              no window
-  --size WxH              of the window or picture (1280x720)
+  --size WxH              of the window (as large as the screen) or picture (1280x720)
   --shot FILE --at S      write a picture of what is seen after S seconds, and end
   --play-pictures FOLDER  let somebody play some games without a window, with pictures of what a child would see
   --bench [FIGURE]        measure, one line a figure: name, value, unit
@@ -47,7 +48,7 @@ struct Arguments {
   std::string scene, shot, pictures, figure, edition = kUsualEdition;
   Opening opening;
   float at = 1;
-  bool bench = false, verbose = false, debugTools = false, reminds = false;
+  bool hasSize = false, bench = false, verbose = false, debugTools = false, reminds = false;
 };
 
 static constexpr int kFailed = 1, kWrongCall = 2;  // exit codes
@@ -91,6 +92,7 @@ static bool Read(int count, char** words, Arguments& arguments, std::string& pro
        }},
       {"--size",
        [&](auto& value) {
+         arguments.hasSize = true;
          if (!ReadSize(value, arguments.app)) problem = "--size wants WxH, each from 64 to 8192";
        }},
       {"--play-pictures", [&](auto& value) { arguments.pictures = value; }},
@@ -179,6 +181,8 @@ static int Play(Arguments& arguments) {
   }
   if (!arguments.opening.link.empty()) DeviceServices::ReceiveLink(arguments.opening.link);
   if (arguments.opening.notification) DeviceServices::ReceiveNotification(*arguments.opening.notification);
+  if (!arguments.app.headless && !arguments.hasSize) arguments.app.width = arguments.app.height = 0;
+  SetWindowId("com.lumo." + arguments.edition);
   App app(arguments.app);
   BuildVersionConfig::DefaultInstance()->Select(arguments.edition);
   const bool isForPlay = !arguments.app.headless && !arguments.debugTools && arguments.scene.empty();

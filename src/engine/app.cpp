@@ -21,6 +21,7 @@
 #include "engine/core/random.h"
 #include "engine/device/notifications.h"
 #include "engine/device/single_copy.h"
+#include "engine/draw/window.h"
 #include "engine/phases.h"
 #include "engine/reload.h"
 #include "engine/scene/world.h"
@@ -196,6 +197,15 @@ void App::Step(double seconds) {
   UpdateStorage();
 }
 
+// Minimised, it rests like an app that has left a phone's screen. Opened from elsewhere, it comes back.
+static void RestWhilePaused() {
+  while (app.paused && !isQuitting) {
+    AwaitWindow();
+    PollWindow();
+    ReceiveOpenings();
+  }
+}
+
 void App::Run() {
   using Clock = std::chrono::steady_clock;
   constexpr auto frame = std::chrono::nanoseconds(1'000'000'000 / 60);
@@ -208,6 +218,9 @@ void App::Run() {
     std::this_thread::sleep_until(next);
     Step(std::chrono::duration<double>(next - last).count());
     last = next;
+    if (!app.paused) continue;
+    RestWhilePaused();
+    last = Clock::now();
   }
 }
 

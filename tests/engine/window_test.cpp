@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "engine/draw/picture.h"
 #include "engine/draw/texture_store.h"
 #include "test_folder.h"
@@ -49,6 +51,32 @@ TEST(Window, TheBarsAreBlackAndGoWithTheForcedOrientation) {
   EXPECT_THAT((std::array{redAt(99), redAt(100), redAt(219), redAt(220)}), testing::ElementsAre(0, 255, 255, 0));
   Device::SetScreenOrientation(Orientation::LandscapeLeft);
   EXPECT_EQ(redAt(0), 255);
+}
+
+// Leaves for half a second after some frames, and is then asked to end.
+class Leaver : public Component {
+ public:
+  static constexpr int kFramesAtHome = 5;
+  static inline int frames;
+  static inline std::jthread outside;
+  void OnUpdate() override {
+    if (++frames != kFramesAtHome) return;
+    App::SetPaused(true);
+    outside = std::jthread([] {
+      std::this_thread::sleep_for(std::chrono::milliseconds(500));
+      App::Quit();
+    });
+  }
+};
+
+TEST(Window, WhileItIsMinimisedTheAppRests) {
+  TestFolder folder;
+  AppOptions options = folder.Quiet();
+  options.stepped = false;
+  App app(options);
+  SceneObject::Create("Leaver")->Add<Leaver>();
+  app.Run();
+  EXPECT_EQ(Leaver::frames, Leaver::kFramesAtHome);
 }
 
 TEST(Window, PicturesLeaveTheCardWhenTheyAreNotDrawnAndComeBackTheSame) {

@@ -3,6 +3,7 @@
 #include "engine/device/desktop_entry.h"
 #include "engine/device/notifications.h"
 #include "engine/draw/picture.h"
+#include "engine/draw/window.h"
 #include "framework/core/application_config.h"
 
 namespace lumo {
@@ -12,10 +13,14 @@ void JoinDesktop(const std::vector<std::string>& program) {
   Ref<ApplicationConfig> edition = ApplicationConfigProvider::DefaultInstance()->CurrentConfig();
   DesktopEntry entry{edition->GetBundleID(), edition->DisplayName(), Texts::Get("TEXT_APP_INFO"),
                      Files::DataFolder() + "/" + icon, program};
-  auto keep = [entry, picture = Assets::ReadFile("sprites/" + edition->AppDisplayIcon()->name + ".webp")] {
-    Files::Write(icon, Pixels::Decode(picture).ToPng());
+  const Pixels picture = Pixels::Decode(Assets::ReadFile("sprites/" + edition->AppDisplayIcon()->name + ".webp"));
+  auto keep = [entry, picture] {
+    Files::Write(icon, picture.ToPng());
     KeepDesktopEntry(entry);
   };
+  auto dress = [edition, picture] { DressWindow(edition->DisplayName(), picture); };
+  dress();
+  Texts::OnLanguageChanged().Add(dress);
   App::OnWorker(keep, {});
   auto nameButton = [] { NameOpenButton(Texts::Get("TEXT_PLAY")); };
   nameButton();

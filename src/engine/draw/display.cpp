@@ -17,9 +17,26 @@
 namespace lumo {
 
 static Display* display = nullptr;
+static std::string windowId;
 
 static void Require(bool worked, const char* what) {
   if (!worked) throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
+
+void SetWindowId(const std::string& id) { windowId = id; }
+
+// Without a size it fills the desktop. When it is made smaller, all of it with its frame is still on the screen.
+SDL_Window* Display::OpenWindow(int width, int height) const {
+  Uint32 look = SDL_WINDOW_OPENGL;
+  look |= isSeen_ ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
+  if (width <= 0 || height <= 0) {
+    SDL_Rect room{0, 0, 1280, 720};
+    SDL_GetDisplayUsableBounds(0, &room);
+    height = std::min(room.h, room.w * 9 / 16) * 7 / 8;
+    width = height * 16 / 9;
+    look |= SDL_WINDOW_MAXIMIZED;
+  }
+  return SDL_CreateWindow("Lumo", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, look);
 }
 
 Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
@@ -29,6 +46,7 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
   }
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  if (!windowId.empty()) SDL_setenv("SDL_VIDEO_X11_WMCLASS", windowId.c_str(), 1);  // Wayland goes by it, too
   Require(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
   // Where none is found, the library may silently draw for nobody.
   if (isSeen_ && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
@@ -39,14 +57,13 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the window only gets the finished picture
-  const Uint32 look = isSeen_ ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : SDL_WINDOW_HIDDEN;
-  window_ = SDL_CreateWindow("Lumo", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
-                             SDL_WINDOW_OPENGL | look);
+  window_ = OpenWindow(options.width, options.height);
   Require(window_, "no window can be opened");
   context_ = SDL_GL_CreateContext(window_);
   Require(context_, "OpenGL ES 3 is missing");
   SDL_GL_SetSwapInterval(0);  // the frame loop keeps the time
   display = this;
+  if (isSeen_) TellSize();
 }
 
 Display::~Display() {
@@ -130,9 +147,26 @@ bool Display::Save(const std::string& file) const {
 
 void Display::Raise() {
   if (!isSeen_) return;
-  if (SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window_);
+  if (IsMinimised()) SDL_ShowWindow(window_);  // to restore it would also end that it is maximised
   SDL_RaiseWindow(window_);
 }
+
+void Display::Dress(const std::string& title, const Pixels& icon) {
+  SDL_SetWindowTitle(window_, title.c_str());
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(icon.bytes.get()), icon.width, icon.height, 32,
+                                         static_cast<int>(icon.rowBytes), SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window_, surface);
+  SDL_FreeSurface(surface);
+}
+
+void Display::ToggleFullScreen() {
+  const bool isFull = SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN;
+  SDL_SetWindowFullscreen(window_, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+// One that was maximised may count as that alone, and only be hidden.
+bool Display::IsMinimised() const { return SDL_GetWindowFlags(window_) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN); }
 
 // Its middle stays, as far as the desktop has room there.
 void Display::Resize(int width, int height) {
@@ -170,6 +204,11 @@ std::optional<Vec2> Display::SizeWhenTurned() const {
   const Vec2 size = turned * share;
   // Upright, a low desktop leaves room beside it: as wide as games go, 3:4.
   return Vec2{std::clamp(size.y * 3 / 4, size.x, std::max(size.x, most.x)), size.y};
+}
+
+void Display::TellSize() const {
+  const Vec2 size = SizeInPixels();
+  Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
 }
 
 Vec2 Display::SizeInPixels() const {

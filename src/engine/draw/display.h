@@ -11,6 +11,8 @@ struct SDL_Window;
 
 namespace lumo {
 
+struct Pixels;
+
 // The window, or none that anyone sees, and the picture that frames are drawn into.
 class Display {
  public:
@@ -26,15 +28,20 @@ class Display {
   bool Save(const std::string& file) const;
 
   void Raise();
+  void Dress(const std::string& title, const Pixels& icon);
+  void ToggleFullScreen();
+  bool IsMinimised() const;
   void Resize(int width, int height);  // the window, in pixels
   // In pixels, and no larger than the desktop. None when the window is maximised.
   std::optional<Vec2> SizeWhenTurned() const;
   Vec2 SizeInPixels() const;
+  void TellSize() const;         // to the screen: the desktop may have given the window another one
   float PixelsPerPoint() const;  // the mouse counts in points
 
  private:
   void MakeFrame(int width, int height);
   void DropFrame();
+  SDL_Window* OpenWindow(int width, int height) const;
   SDL_Rect Room() const;
 
   SDL_Window* window_ = nullptr;

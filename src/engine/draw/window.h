@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/core/math.h"
 
 // Games are made for screens from 4:3 to 20:9, upright while a portrait orientation is forced. In a window of another
@@ -8,5 +10,12 @@ namespace lumo {
 
 Vec2 WindowSize();
 Rect PictureInWindow();  // from the lower left
+
+struct Pixels;
+
+// Before the app starts. A desktop groups windows by it and finds their menu entry: "com.example.app".
+void SetWindowId(const std::string& id);
+void AwaitWindow();  // a moment, or until something happens to it
+void DressWindow(const std::string& title, const Pixels& icon);
 
 }  // namespace lumo

@@ -76,6 +76,7 @@ void OnKey(const SDL_Keysym& key) {
     case SDLK_BACKSPACE: return EraseTyped();
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return SubmitTyped();
+    case SDLK_F11: return Display::Get()->ToggleFullScreen();
     case SDLK_TAB: return MoveToNextField(isShift);
     case SDLK_v:
       if (isControl) Paste();
@@ -87,17 +88,12 @@ void OnKey(const SDL_Keysym& key) {
 }
 
 void OnWindow(const SDL_WindowEvent& event) {
-  Vec2 size;
+  App::SetPaused(Display::Get()->IsMinimised());
   switch (event.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED:
-      size = Display::Get()->SizeInPixels();
-      return Screen::SetSize(static_cast<int>(size.x), static_cast<int>(size.y));
     case SDL_WINDOWEVENT_FOCUS_GAINED: return App::SetFocused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
       numbers = {};  // nobody tells of fingers that lift meanwhile
       return App::SetFocused(false);
-    case SDL_WINDOWEVENT_MINIMIZED: return App::SetPaused(true);
-    case SDL_WINDOWEVENT_RESTORED: return App::SetPaused(false);
   }
 }
 
@@ -134,10 +130,20 @@ void RaiseWindow() {
   if (Display::Get()) Display::Get()->Raise();
 }
 
+void AwaitWindow() {
+  constexpr int kMilliseconds = 200;
+  SDL_WaitEventTimeout(nullptr, kMilliseconds);
+}
+
+void DressWindow(const std::string& title, const Pixels& icon) {
+  if (Display::Get()) Display::Get()->Dress(title, icon);
+}
+
 void PollWindow() {
   if (!Display::Get() || !Display::Get()->IsSeen()) return;
   SDL_Event event;
   while (SDL_PollEvent(&event)) OnEvent(event);
+  Display::Get()->TellSize();  // not every change comes with an event, and some come before they are done
   ShowKeyboard(static_cast<bool>(InputField::Focused()));
 }
 
