@@ -119,6 +119,20 @@ TEST_F(SoundsTest, TheCallAtTheEndComesOnceOrNotAtAll) {
   EXPECT_EQ(FindAll<ItemAudioSource>(true).size(), 4u) << "no voice got lost";
 }
 
+TEST_F(SoundsTest, WhatHasNotBegunWhenTheAppIsLeftIsHeardWhenTheChildIsBack) {
+  for (std::string name : {"fx_pop1", "fx_tx_great"}) {
+    bool isOver = false;
+    Ref<Voice> voice = ManagerSounds::PlayEffect(name, 0, 1, false, [&] { isOver = true; })->source;
+    App::SetPaused(true);
+    player.Wait(10);
+    App::SetPaused(false);
+    EXPECT_FALSE(isOver) << name;
+    player.Wait(1 + voice->Length() + 0.6f);
+    EXPECT_EQ(voice->Time(), voice->Length()) << name;
+    EXPECT_TRUE(isOver) << name;
+  }
+}
+
 TEST_F(SoundsTest, AGamesOwnSoundsGoWithIt) {
   ManagerSounds::UnloadTempAudio();
   Ref<ItemAudioSource> known = ManagerSounds::PlayEffect("fx_page16", 0, 0, true);

@@ -9,10 +9,11 @@ namespace lumo {
 
 namespace {
 
-struct Asked {
+enum class Then { Said, SaidAfterTouch, Faded, Stopped };
+struct Step {
   float at;
   std::string line;
-  bool afterTouch = false;
+  Then then = Then::Said;
 };
 
 // What a listener writes down: "question~ answer": the question was cut short; "thanks+thanks": both at once.
@@ -57,7 +58,7 @@ TEST(Speech, OneMouthSpeaksAtATime) {
   const std::string question = "fx_tx_count_the_objects", instruction = "fx_tx_feed_the_animals";
   struct Case {
     const char* rule;
-    std::vector<Asked> asked;
+    std::vector<Step> steps;
     std::string heard;
   } cases[] = {
       {"a line waits for the one before it", {{0, question}, {0.5f, "fx_tx_7"}}, "count_the_objects 7"},
@@ -66,7 +67,22 @@ TEST(Speech, OneMouthSpeaksAtATime) {
        "watermelon 7 red"},
       {"praise cuts a question short", {{0, question}, {0.5f, "fx_tx_great"}}, "count_the_objects~ great"},
       {"but lets a name be heard", {{0, "fx_tx_watermelon"}, {0.1f, "fx_tx_great"}}, "watermelon great"},
-      {"who has begun to play isn't talked over", {{0, question}, {0.5f, "fx_tx_7", true}}, "count_the_objects~ 7"},
+      {"comes before names asked for with it", {{0, "fx_tx_7"}, {0, "fx_tx_great"}}, "great 7"},
+      {"and before one that waits for the end of the question",
+       {{0, question}, {0.1f, "fx_tx_7"}, {0.5f, "fx_tx_great"}},
+       "count_the_objects~ great 7"},
+      {"a question that is stopped takes nothing with it",
+       {{0, question}, {0.5f, question, Then::Stopped}, {0.5f, "fx_tx_7"}, {0.5f, "fx_tx_great"}},
+       "count_the_objects~ great 7"},
+      {"a line that fades is said again when it is asked for again",
+       {{0, question}, {0.5f, question, Then::Faded}, {0.6f, question}},
+       "count_the_objects~ count_the_objects"},
+      {"who has begun to play isn't talked over",
+       {{0, question}, {0.5f, "fx_tx_7", Then::SaidAfterTouch}},
+       "count_the_objects~ 7"},
+      {"what belongs to a question doesn't cut it, though the child has just touched something",
+       {{0, question, Then::SaidAfterTouch}, {0.1f, "fx_tx_7"}},
+       "count_the_objects 7"},
       {"of questions that wait, the newest is said, and nothing that belongs to an older one",
        {{0, question}, {0.1f, instruction}, {0.2f, "fx_tx_7"}, {0.3f, "fx_tx_sort_the_food"}},
        "count_the_objects sort_the_food"},
@@ -88,10 +104,13 @@ TEST(Speech, OneMouthSpeaksAtATime) {
         listener.Pass();
       }
     };
-    for (auto& [at, line, afterTouch] : each.asked) {
+    for (auto& [at, line, then] : each.steps) {
       listenUntil(at);
-      if (afterTouch) player.Tap(Vec2{});
-      ManagerSounds::PlayEffect(line);
+      if (then == Then::SaidAfterTouch) player.Tap(Vec2{});
+      if (then == Then::Said || then == Then::SaidAfterTouch)
+        ManagerSounds::PlayEffect(line);
+      else
+        ManagerSounds::StopSound(line, then == Then::Faded ? 0.3f : 0);
     }
     listenUntil(12);
     EXPECT_EQ(listener.Notes(), each.heard) << each.rule;

@@ -1,6 +1,7 @@
 #include "educational/counting/growing_pattern.h"
 
 #include "educational/framework/items/motions.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Counting {
 
@@ -77,6 +78,7 @@ Routine Game_GrowingPattern::RoundStartSequence() {
   const GrowingPatternTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeGameStart);
   for (size_t i = 0; i < _row.size(); ++i) {
+    co_await Speech::Silence();
     Sounds::Play(td.PatternSpawnSound);
     _row[i]->Spawn(td.PatternSpawnTime, td.PatternSpawnEase);
     if (i + 1 < _row.size()) CountAloud(i);

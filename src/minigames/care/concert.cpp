@@ -1,5 +1,6 @@
 #include "minigames/care/concert.h"
 
+#include "framework/ui/audio/speech.h"
 #include "toolkit/effects/any_of.h"
 
 namespace lumo::Care {
@@ -47,6 +48,7 @@ Routine MiniGame_Concert::CountIn() {
   ManagerSounds::PlayEffect("fx_show2");
   SC_Title->Hide(true);
   for (int count = 3; count > 0; --count) {
+    co_await Speech::Silence();
     ManagerSounds::PlayEffect("fx_tx_" + std::to_string(count));
     co_await Seconds(0.9f);
   }

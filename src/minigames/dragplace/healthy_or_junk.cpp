@@ -48,6 +48,7 @@ Routine MiniGame_HealthyOrJunk::DelayGrow(float delay) {
   arrayItemProducts.at(_levelIndex)->Appear(TR_PointAnimal->Position());
   co_await Seconds(2.7f);
   ManagerSounds::PlayEffect(kQuestion);
+  _isAsked = true;
 }
 
 void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>& bowl) {
@@ -56,7 +57,9 @@ void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>& bowl) {
   bool isHealthy = bowl->placeID == "HEALTHY";
   customer->SetAttachment("heldR", isHealthy ? bowl->currentItemProduct->SR_Body->sprite->name : "");
   customer->Play(isHealthy ? "eat" : "no", {this, [this] { customer->SetAttachment("heldR", ""); }});
-  After(0.9f, [] { PlayGoodJob(); });
+  After(0.9f, [this] {
+    if (_isAsked && !ManagerSounds::GetPlayingAudioSource(kQuestion)) PlayGoodJob();
+  });
   if (++_levelIndex == kRounds) return After(1, [this] { Win(); });
   _cGrow = StartRoutine(DelayGrow(1.8f));
 }

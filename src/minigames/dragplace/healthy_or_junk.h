@@ -51,6 +51,7 @@ class MiniGame_HealthyOrJunk : public RoundGame {
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
 
   size_t _levelIndex = 0;  // rounds done
+  bool _isAsked = false;   // once the question was heard, there is praise
   RoutineHandle _cGrow;
 };
 

@@ -7,15 +7,29 @@ namespace lumo::DragPlace {
 
 using HealthyOrJunk = RoundGameTest;
 
-TEST_F(HealthyOrJunk, AQuickChildIsPraisedAndNotAskedAfterwards) {
+TEST_F(HealthyOrJunk, PraiseComesAfterAQuestionAndNotIntoIt) {
   auto game = Open<MiniGame_HealthyOrJunk>("HealthyOrJunk");
-  auto food = Ready(1).front();
-  child.sounds.clear();
-  Place(food);
-  child.Idle(3);
-  EXPECT_FALSE(child.Heard("fx_tx_is_it_healthy"));
-  auto praises = {"good_job", "great", "nice", "smart", "well_done", "wow"};
-  EXPECT_TRUE(std::ranges::any_of(praises, [&](std::string praise) { return child.Heard("fx_tx_" + praise); }));
+  const std::string question = "fx_tx_is_it_healthy";
+  struct Case {
+    const char* answered;
+    float after;  // the food has appeared
+    bool isAsked, isPraised;
+  } cases[] = {{"before the first question", 0, false, false},
+               {"into the question", 2.2f, true, false},
+               {"after the question", 5, true, true},
+               {"before the question of a later round", 0, false, true}};
+  for (auto& each : cases) {
+    auto food = Ready(1).front();
+    child.sounds.clear();
+    child.Idle(each.after);
+    Place(food);
+    child.Idle(1.5f);
+    EXPECT_EQ(child.Heard(question), each.isAsked) << each.answered;
+    auto praises = {"good_job", "great", "nice", "smart", "well_done", "wow"};
+    EXPECT_EQ(std::ranges::any_of(praises, [&](std::string praise) { return child.Heard("fx_tx_" + praise); }),
+              each.isPraised)
+        << each.answered;
+  }
 }
 
 TEST_F(HealthyOrJunk, EachBowlHasRoomForAllFoodsOfItsKind) {

@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Shapes::Outlines {
 
@@ -191,8 +192,11 @@ Routine ItemShapeWithSides::CountSidesAndCorners(bool countSides) {
   int number = 0;
   for (auto& part : countSides ? _shapeSideList : _shapeCornerList) {
     part->Count(countSides ? 0.5f : 0.4f, countSides ? Ease::InSine : Ease::OutSine);
-    CallLater(countSides ? 0.3f : 0.2f, [line = Sounds::Number(++number)] { Sounds::Play(line); });
-    co_await Seconds(0.7f);
+    const float untilItsNumber = countSides ? 0.3f : 0.2f;
+    co_await Seconds(untilItsNumber);
+    co_await Speech::Silence();
+    Sounds::Play(Sounds::Number(++number));
+    co_await Seconds(0.7f - untilItsNumber);
   }
 }
 

@@ -113,11 +113,9 @@ Ref<ItemAudioSource> ManagerSounds::PlayEffect(const std::string& soundName, flo
   std::shared_ptr<DataSound> sound;
   if (!AddressableAudioManager::GetDataSound(soundName, sound)) sound = GetAudioClip(soundName);
   if (!sound) return Missing(soundName);
-  if (sound->sound && Speech::IsLine(*sound->sound) && !action) {
-    // What is being said isn't said again.
-    Ref<ItemAudioSource> playing = GetPlayingAudioSource(soundName);
-    if (playing && playing->SecondsLeft() > 0) return playing;
-  }
+  if (!action)  // what is being said isn't said again
+    for (auto& voice : _instance->arrayItemAudioSources)
+      if (voice->Plays(soundName) && Speech::Says(*voice)) return voice;
   Ref<ItemAudioSource> voice = GetFreeAudioSource();
   voice->SetEndCallBack(std::move(action));
   voice->PlayEffect(sound, timeFade, timeDelay, volume, loop);

@@ -64,12 +64,9 @@ void PooledVoice::OnUpdate() {
   if (state == SOURCE_STATE::PASSIVE) return;
   float dt = Time::UnscaledDelta();
   bool isOneShot = audioType == AUDIO_TYPE::EFFECT && source && !source->IsLooping();
-  if (isOneShot && playTime > 0) {
+  if (isOneShot) {
     playTime -= dt;
-    if (playTime <= 0 && source->HasBegun()) {
-      playTime = -1;
-      return EndByItself();
-    }
+    if (playTime <= 0 && !source->IsPlaying()) return EndByItself();  // it stood still while the app was left
   }
   if (actionType != AUDIO_ACTION_TYPE::FADE_IN && actionType != AUDIO_ACTION_TYPE::FADE_OUT) return;
   _timeValue = std::max(_timeValue - dt, 0.0f);

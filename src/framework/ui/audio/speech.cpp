@@ -5,13 +5,19 @@ namespace lumo {
 REGISTER_TYPE(Speech)
 
 constexpr float kBreath = 0.15f;  // between two lines, where the second had to wait
+constexpr float kFade = 0.1f;     // of what is cut short
 constexpr float kNearlyOver = 0.05f;
 constexpr float kHeardOut = 1;    // nothing is cut short that ends so soon
 constexpr float kAnswerTime = 1;  // what is said so soon after a touch answers it
-constexpr float kPatience = 2;
+constexpr float kPatience = 1.5f;
 
 static bool IsQuestion(const std::string& kind) { return kind == "question" || kind == "instruction"; }
 static float RestOf(const Voice& sound) { return sound.Length() - sound.Time(); }
+static std::string InSeconds(double seconds) {
+  char text[32];
+  std::snprintf(text, sizeof text, "%.2f s", seconds);
+  return text;
+}
 
 Ref<Speech> Speech::Instance() {
   if (!_instance) _instance = SceneObject::Create("Speech")->Add<Speech>();
@@ -28,32 +34,68 @@ bool Speech::IsSpeaking() { return _instance && !_instance->_lines.empty(); }
 
 float Speech::SilentFor() { return IsSpeaking() ? 0 : static_cast<float>(Instance()->_now - _instance->_lastEnd); }
 
+Routine Speech::Silence() {
+  if (IsSpeaking()) co_await Until([] { return !IsSpeaking(); });
+}
+
+// ---- what is asked for
+
 void Speech::Ask(const Ref<PooledVoice>& voice, float delay) { Instance()->Add(voice, delay); }
 
 void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
+  NoteTouches();
+  ForgetWhatIsOver();
+  const Ref<AudioClip> clip = voice->source->Clip();
   Line line{.voice = voice,
             .sound = voice->source,
-            .kind = voice->source->Clip()->kind,
+            .name = clip->name.substr(clip->name.rfind('/') + 1),  // in other languages "voice/de/fx_tx_great"
+            .kind = clip->kind,
             .due = _now + delay,
             .answersFinger = _now - _lastTouch < kAnswerTime};
+  line.sound->SetDelay(1);  // until it may begin
+  Tell(line, "asked for");
   if (IsQuestion(line.kind)) {
-    _question = line.sound->Clip()->name;
+    _question = line.name;
     DropWaitingQuestion();
   }
-  auto later = std::ranges::find_if(_lines, [&](auto& other) { return other.due > line.due; });
-  _lines.insert(later, std::move(line));
-  LetSpeak();
+  auto next = std::ranges::find_if(_lines, [&](auto& other) { return !other.hasBegun && GoesFirst(line, other); });
+  _lines.insert(next, std::move(line));
+}
+
+bool Speech::GoesFirst(const Line& line, const Line& waiting) const {
+  return waiting.due > line.due || (line.kind == "praise" && waiting.kind != "praise") || Cuts(line, waiting);
+}
+
+// A question that came after the touch is none that the child has answered: "Find the number" - "seven".
+bool Speech::Cuts(const Line& line, const Line& speaking) const {
+  return IsQuestion(speaking.kind) && !IsQuestion(line.kind) && line.kind != "correction" &&
+         (line.kind == "praise" || (line.answersFinger && speaking.due < _lastTouch)) &&
+         RestOf(*speaking.sound) > kHeardOut;
+}
+
+bool Speech::AreChorus(const Line& one, const Line& other) {
+  return one.kind == "greeting" && other.kind == "greeting";
+}
+
+std::vector<Speech::Line>::iterator Speech::LineOf(const PooledVoice& voice) {
+  return std::ranges::find_if(_lines, [&](auto& line) { return line.voice.Get() == &voice && !line.IsOver(); });
+}
+
+bool Speech::Says(const PooledVoice& voice) {
+  const Ref<Speech> speech = Instance();
+  auto line = speech->LineOf(voice);
+  return line != speech->_lines.end() && !line->IsLeaving();
 }
 
 float Speech::SecondsLeft(const PooledVoice& voice) {
-  auto& lines = Instance()->_lines;
-  auto mine = std::ranges::find(lines, &voice, [](auto& line) { return line.voice.Get(); });
-  if (mine == lines.end()) return 0;
+  const Ref<Speech> speech = Instance();
+  auto mine = speech->LineOf(voice);
+  if (mine == speech->_lines.end()) return 0;
   float left = 0;
-  for (auto line = lines.begin(); line != mine; ++line)
-    if (!line->isDropped && !AreChorus(*line, *mine) && !Cuts(*mine, *line))
-      left = line->EndAfter(left, _instance->_now);
-  return mine->EndAfter(left, _instance->_now);
+  for (auto line = speech->_lines.begin(); line != mine; ++line)
+    if (!line->IsLeaving() && !AreChorus(*line, *mine) && !speech->Cuts(*mine, *line))
+      left = line->EndAfter(left, speech->_now);
+  return mine->EndAfter(left, speech->_now);
 }
 
 float Speech::Line::EndAfter(float seconds, double now) const {
@@ -62,20 +104,28 @@ float Speech::Line::EndAfter(float seconds, double now) const {
   return (seconds > due ? seconds + kBreath : std::max(due, 0.0f)) + sound->Length();
 }
 
-bool Speech::AreChorus(const Line& one, const Line& other) {
-  return one.kind == "greeting" && other.kind == "greeting";
-}
+// ---- what is dropped
 
-bool Speech::Cuts(const Line& line, const Line& speaking) {
-  return IsQuestion(speaking.kind) && !IsQuestion(line.kind) && line.kind != "correction" &&
-         (line.kind == "praise" || line.answersFinger) && RestOf(*speaking.sound) > kHeardOut;
+// The voice may play something else by now.
+bool Speech::Line::IsOver() const { return !voice || voice->source != sound || !sound->IsPlaying(); }
+bool Speech::Line::IsLeaving() const { return voice->actionType == AUDIO_ACTION_TYPE::FADE_OUT; }
+
+void Speech::ForgetWhatIsOver() {
+  std::erase_if(_lines, [this](auto& line) {
+    if (!line.IsOver()) return false;
+    if (line.hasBegun) _lastEnd = _now;
+    if (!line.hasBegun)
+      Tell(line, "taken back");
+    else if (RestOf(*line.sound) > kNearlyOver)
+      Tell(line, "broken off after " + InSeconds(line.sound->Time()));
+    return true;
+  });
 }
 
 // It ends as a sound does that fades out: who waits for its end goes on.
-void Speech::Drop(Line& line) {
-  constexpr float fade = 0.1f;
-  line.isDropped = true;
-  line.voice->StopSound(fade);
+void Speech::Drop(Line& line, const std::string& why) {
+  if (!line.IsLeaving()) Tell(line, (line.hasBegun ? "cut short by " : "dropped for ") + why);
+  line.voice->StopSound(kFade);
 }
 
 // What was to be said after it belongs to it: "Find the number" - "seven".
@@ -83,29 +133,30 @@ void Speech::DropWaitingQuestion() {
   auto waits = [this](auto& line) { return !line.hasBegun && line.due <= _now; };
   auto old = std::ranges::find_if(_lines, [&](auto& line) { return waits(line) && IsQuestion(line.kind); });
   for (; old != _lines.end(); ++old)
-    if (waits(*old)) Drop(*old);
+    if (waits(*old)) Drop(*old, "a newer question");
+}
+
+// ---- who speaks
+
+void Speech::NoteTouches() {
+  auto isNews = [](const Touch& touch) { return touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended; };
+  if (std::ranges::any_of(Input::Touches(), isNews)) _lastTouch = _now;
 }
 
 void Speech::OnUpdate() {
   _now += Time::UnscaledDelta();
-  if (!Input::Touches().empty()) _lastTouch = _now;
-  std::erase_if(_lines, [this](auto& line) {
-    const bool isOver = !line.voice || line.voice->source != line.sound || !line.sound->IsPlaying();
-    if (isOver && line.hasBegun) _lastEnd = _now;
-    return isOver;
-  });
-  LetSpeak();
+  NoteTouches();
+  ForgetWhatIsOver();
 }
 
-void Speech::LetSpeak() {
+// When all that this frame asks for is known.
+void Speech::OnLateUpdate() {
+  ForgetWhatIsOver();
   for (size_t i = 0; i < _lines.size(); ++i) {
     Line& line = _lines[i];
-    if (line.hasBegun || line.isDropped) continue;
-    line.sound->SetDelay(1);  // until it may begin
-    if (line.due > _now || !MayBegin(i)) continue;
-    line.hasBegun = true;
-    line.sound->SetDelay(0);
-    line.voice->playTime = line.sound->Length() + 0.5f;
+    if (line.hasBegun) continue;
+    line.sound->SetDelay(1);
+    if (!line.IsLeaving() && line.due <= _now && MayBegin(i)) Begin(line);
   }
 }
 
@@ -113,23 +164,36 @@ bool Speech::MayBegin(size_t index) {
   Line& line = _lines[index];
   if (line.due < _lastEnd && _now < _lastEnd + kBreath) return false;
   const bool isOnTime = _now - line.due < kNearlyOver;
-  std::vector<Line*> cut;
   for (size_t i = 0; i < _lines.size(); ++i) {
-    Line& other = _lines[i];
-    if (i == index || other.isDropped || AreChorus(line, other)) continue;
-    if (!other.hasBegun && (i > index || other.due > _now)) continue;
-    if (isOnTime && other.hasBegun && RestOf(*other.sound) < kNearlyOver) continue;
-    if (other.hasBegun && Cuts(line, other)) {
-      cut.push_back(&other);
+    const Line& other = _lines[i];
+    if (i == index || other.IsLeaving() || AreChorus(line, other)) continue;
+    if (other.hasBegun ? Cuts(line, other) || (isOnTime && RestOf(*other.sound) < kNearlyOver)
+                       : i > index || other.due > _now)
       continue;
-    }
+    if (std::exchange(line.waitsFor, other.name) != other.name) Tell(line, "waits for " + other.name);
     const bool isPointless = line.kind == "correction" && IsQuestion(other.kind);
     const bool isStale = _now - line.due > kPatience && !IsQuestion(line.kind) && index + 1 < _lines.size();
-    if (isPointless || isStale) Drop(line);
+    if (isPointless || isStale) Drop(line, isPointless ? other.name : _lines[index + 1].name);
     return false;
   }
-  for (Line* other : cut) Drop(*other);
   return true;
+}
+
+void Speech::Begin(Line& line) {
+  float pause = 0;
+  for (Line& other : _lines) {
+    if (!other.hasBegun || AreChorus(line, other) || RestOf(*other.sound) < kNearlyOver) continue;
+    Drop(other, line.name);
+    pause = kFade;
+  }
+  line.hasBegun = true;
+  line.sound->SetDelay(pause);
+  line.voice->playTime = pause + line.sound->Length() + 0.5f;
+  Tell(line, "begins, for " + InSeconds(line.sound->Length()));
+}
+
+void Speech::Tell(const Line& line, const std::string& what) const {
+  Log::Info(InSeconds(_now) + " " + line.name + " (" + line.kind + ") " + what);
 }
 
 }  // namespace lumo

@@ -8,15 +8,19 @@ namespace lumo {
 // line's row says what it is.
 //
 // - A line waits until the one before it is over, and draws breath. Lines begin in the order in which they were due.
+// - Praise comes with the deed: names that wait come after it, also those that were asked for in the same frame.
 // - Praise cuts a question or an instruction short, and so does what answers the child's finger: who has begun to play
 //   isn't talked over.
 // - Of questions and instructions that wait, only the newest is said.
 // - A correction isn't said over a question, nor after it: the question helps more.
 // - What waits too long makes room for what came after it.
 // - Greetings and thanks may sound in chorus.
+//
+// `--verbose` tells of each line when it is asked for, waits, begins and is dropped.
 class Speech : public Component {
  public:
   static bool IsSpeaking();  // or about to
+  static Routine Silence();  // who counts aloud waits for it: some languages need longer than the pace
   static bool IsLine(const AudioClip& clip);
   static const std::string& LastQuestion() { return Instance()->_question; }  // or instruction: the sound's name
   static void ForgetQuestion() { Instance()->_question.clear(); }
@@ -24,33 +28,44 @@ class Speech : public Component {
 
   // For the voices alone: a line is asked for with its first frame, and begins when it may.
   static void Ask(const Ref<PooledVoice>& voice, float delay);
+  static bool Says(const PooledVoice& voice);          // or will; not what is being broken off
   static float SecondsLeft(const PooledVoice& voice);  // until it will be over
 
   static constexpr int kOrder = -60;  // before the voices count down
   void OnWake() override;
   void OnUpdate() override;
+  void OnLateUpdate() override;
 
  private:
   struct Line {
     Ref<PooledVoice> voice;
     Ref<Voice> sound;
-    std::string kind;
+    std::string name, kind;
     double due;
-    bool answersFinger, hasBegun = false, isDropped = false;
+    bool answersFinger, hasBegun = false;
+    std::string waitsFor;
+
+    bool IsOver() const;
+    bool IsLeaving() const;  // somebody breaks it off
     float EndAfter(float seconds, double now) const;
   };
 
   static Ref<Speech> Instance();
+  std::vector<Line>::iterator LineOf(const PooledVoice& voice);
   static bool AreChorus(const Line& one, const Line& other);
-  static bool Cuts(const Line& line, const Line& speaking);
+  bool Cuts(const Line& line, const Line& speaking) const;
+  bool GoesFirst(const Line& line, const Line& waiting) const;
   void Add(const Ref<PooledVoice>& voice, float delay);
+  void NoteTouches();
+  void ForgetWhatIsOver();
   void DropWaitingQuestion();
-  void Drop(Line& line);
-  void LetSpeak();
+  void Drop(Line& line, const std::string& why);
   bool MayBegin(size_t index);
+  void Begin(Line& line);
+  void Tell(const Line& line, const std::string& what) const;
 
   static inline Ref<Speech> _instance;
-  std::vector<Line> _lines;  // in the order in which they are due
+  std::vector<Line> _lines;  // in the order in which they are said
   std::string _question;
   double _now = 0, _lastTouch = -10, _lastEnd = 0;
 };

@@ -132,7 +132,7 @@ Routine Minigame_RocketAdventurePart2::OfferStart() {
   co_await Seconds(1);
   OnHelperNeeded(nullptr);
   co_await Seconds(0.75f);
-  ManagerSounds::PlayEffect(SfxName::LetsGoTalk());
+  if (_startButton->IsWaiting()) ManagerSounds::PlayEffect(SfxName::LetsGoTalk());  // else it counts down already
   co_await Seconds(1.25f);
   childHelper->Kill();
 }

@@ -4,6 +4,7 @@
 #include "educational/shapes/outlines/outline_puzzles.h"
 #include "educational/shapes/outlines/sides_and_corners.h"
 #include "educational/shapes/outlines/train_and_shapes.h"
+#include "framework/core/localization_manager.h"
 
 namespace lumo::Educational::Shapes::Outlines {
 
@@ -25,10 +26,13 @@ TEST(OutlineGames, TheSecondPuzzleHasItsBoardAndItsPiecesBesideIt) {
     EXPECT_LT((game->_draggableItemBasesList[i]->Position() - homes[i]).Length(), 0.01f);
 }
 
-static void ExpectAskedAndCountedAloud(const std::string& name, const std::string& question) {
+// Also where the words last longer than the pace.
+static void ExpectAskedAndCountedAloud(const std::string& name, const std::string& question, std::string language) {
   const std::map<std::string, int> counts = {{"triangle", 3}, {"square", 4},  {"rectangle", 4}, {"diamond", 4},
                                              {"pentagon", 5}, {"hexagon", 6}, {"octagon", 8}};
   lumo::Player child;
+  LocalizationManager::SetActiveLanguage(
+      LocalizationManagerConfig::DefaultInstance()->GetLanguageFromUniversalID(language));
   auto game = Host(child, "Shapes", name);
   for (int round = 0; round < 5; ++round) {
     ASSERT_TRUE(WaitForRound(child));
@@ -37,19 +41,24 @@ static void ExpectAskedAndCountedAloud(const std::string& name, const std::strin
     int count = counts.at(shape->GetID());
     child.Wait(4.3f);  // the answer comes in the middle of a blink
     child.sounds.clear();
+    child.infos.clear();
     for (auto& button : FindAll<Counting::Item_Answer>())
       if (button->_answerText->text == std::to_string(count)) child.Tap(button);
     EXPECT_TRUE(child.Heard(Sounds::Number(count))) << "the answer";
     auto numbers = [&] { return static_cast<int>(shape->GetAllInChildren<Label>().size()); };
     ASSERT_TRUE(child.WaitUntil([&] { return numbers() == count; }, 12));
-    child.Wait(0.9f);
+    child.Wait(1.2f);
+    for (int number = 1; number <= count; ++number)
+      EXPECT_THAT(child.infos, testing::Contains(testing::HasSubstr(Sounds::Number(number) + " (name) begins")));
     EXPECT_LE(numbers(), count);
     EXPECT_THAT(child.sounds, testing::Not(testing::Contains(Sounds::Number(count + 1))));
   }
   EXPECT_EQ(game->GetMistakeCount(), 0);
 }
-TEST(OutlineGames, SidesAreCountedAloud) { ExpectAskedAndCountedAloud("CountSides", "fx_tx_how_many_sides"); }
-TEST(OutlineGames, CornersAreCountedAloud) { ExpectAskedAndCountedAloud("CountCorners", "fx_tx_how_many_corners"); }
+TEST(OutlineGames, SidesAreCountedAloud) { ExpectAskedAndCountedAloud("CountSides", "fx_tx_how_many_sides", "en"); }
+TEST(OutlineGames, CornersAreCountedAloud) {
+  ExpectAskedAndCountedAloud("CountCorners", "fx_tx_how_many_corners", "ar");
+}
 
 TEST(OutlineGames, TheShapeThatIsShownAndSpokenBoardsTheTrain) {
   lumo::Player child;
