@@ -121,18 +121,11 @@ struct Running {
 PerRun<Running> app;
 std::atomic<bool> isQuitting = false;  // a signal may set it
 
-void KeepForNextStart() {
-  app.ending = app.paused = true;
-  World::Get().TellPaused(true);  // even if it was: what it kept for its return is now for the next start
-  Preferences::Save();
-}
-
-// A library ends the process: the window's does when the display goes away. Its threads and ours run on, and what it
-// would tidy up may wait for them for ever.
+// A library ends the process, amid its own work: the window's does when the display goes away. Components aren't told,
+// for some would draw, and the libraries don't get to tidy up, for that may last for ever.
 void EndAtOnce() {
   if (!app.started) return;
-  alarm(5);  // whatever holds up the rest
-  KeepForNextStart();
+  Preferences::Save();
   TheWorkers().End();
   _exit(EXIT_FAILURE);
 }
@@ -159,7 +152,9 @@ App::App(const AppOptions& options) {
 }
 
 App::~App() {
-  KeepForNextStart();
+  app.ending = app.paused = true;
+  World::Get().TellPaused(true);  // even if it was: what it kept for its return is now for the next start
+  Preferences::Save();
   World::Get().End();
   StopTweens();
   StopAssets();

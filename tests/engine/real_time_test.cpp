@@ -17,7 +17,6 @@ class Waiting : public Component {
   FIELDS(Component)
 
  public:
-  void OnAppPause(bool paused) override { Preferences::SetInt("paused", paused); }
   void OnUpdate() override { steps.push_back(Time::UnscaledDelta()); }
 
   std::vector<float> steps;
@@ -74,16 +73,13 @@ TEST_F(RealTimeAlone, ALibraryThatEndsTheProcessLosesNothing) {
   const pid_t process = fork();
   if (process == 0) {
     App app(Options());
-    SceneObject::Create("Owner")->Add<Waiting>();
-    app.Step();
     Preferences::SetInt("stars", 3);
     std::exit(0);
   }
   int status = 0;
   waitpid(process, &status, 0);
   EXPECT_TRUE(WIFEXITED(status));
-  EXPECT_THAT(folder.Read("data/preferences.json"),
-              testing::AllOf(testing::HasSubstr("\"stars\": 3"), testing::HasSubstr("\"paused\": 1")));
+  EXPECT_THAT(folder.Read("data/preferences.json"), testing::HasSubstr("\"stars\": 3"));
 }
 
 }  // namespace lumo
