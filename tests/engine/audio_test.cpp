@@ -2,8 +2,10 @@
 
 #include <cmath>
 #include <cstring>
+#include <thread>
 
 #include "engine/audio/audio.h"
+#include "engine/audio/output.h"
 #include "test_folder.h"
 
 namespace lumo {
@@ -166,6 +168,24 @@ TEST_F(AudioAlone, MixingProbesNoSoundServer) {
   std::string said = folder.Read("mixer.log");
   EXPECT_NE(said.find("Initialized backend \"null\""), std::string::npos) << said;
   EXPECT_EQ(said.find("Failed to initialize backend"), std::string::npos) << said;
+}
+
+TEST_F(AudioAlone, ASoundServerThatComesLateIsFound) {
+  setenv("SDL_AUDIODRIVER", "none", 1);
+  SoundOutput output(true);
+  auto isTold = [&](const std::vector<std::string>& log, const char* what) {
+    return std::ranges::any_of(log, [&](auto& line) { return line.starts_with(what); });
+  };
+  auto waitFor = [&](const std::vector<std::string>& log, const char* what) {
+    for (int i = 0; i < 500 && !isTold(log, what); ++i) {
+      output.Advance(0.1);
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    return isTold(log, what);
+  };
+  ASSERT_TRUE(waitFor(player->warnings, "no sound card"));
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  EXPECT_TRUE(waitFor(player->infos, "there is a sound card"));
 }
 
 }  // namespace lumo

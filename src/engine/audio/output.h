@@ -1,6 +1,8 @@
 #pragma once
 
+#include <future>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/audio/backend.h"
@@ -22,11 +24,21 @@ class SoundOutput {
   std::vector<float> Spectrum(int bands);
 
  private:
+  struct Card {
+    unsigned id = 0;  // 0 is none
+    std::string error;
+  };
+  static Card Open(SoundMixer* mixer, unsigned lost);
+  void LookAfterCard(double seconds);
+  void StartOpening();
+  void Take(const Card& card);
   bool IsHeard() const { return card_ != 0 || sinceSpectrum_ < 1; }
 
   std::unique_ptr<SoundMixer> mixer_;  // none before somebody listens
+  bool wantsCard_, isPaused_ = false, hasWarned_ = false;
   unsigned card_ = 0;
-  double sinceSpectrum_ = 1;  // seconds
+  std::future<Card> opening_;
+  double sinceLook_ = 0, sinceSpectrum_ = 1;  // seconds
 };
 
 }  // namespace lumo

@@ -43,9 +43,9 @@ Routine ClockQuiz::DealCards() {
 Routine ClockQuiz::PraiseAndHideCards() {
   _striker->Play("strike");
   Sounds::Play(_tweaker.RFStrikeSound);
-  Sounds::Play(SpokenHour(AskedHour()));
-  Sounds::Play(SpokenDeed(AskedHour()));
+  Sounds::Stop(SpokenHour(AskedHour()), 0.1f);  // a quick child is praised at once
   Sounds::Play(Sounds::Praise());
+  Sounds::Play(Afterword(AskedHour()));
   co_await Seconds(_tweaker.RFGameEndDelay);
   for (auto& card : _itemCardsList) {
     card->ScaleTo(0, _tweaker.SGClockAnimationDuration, _tweaker.SGClockAnimationSound);

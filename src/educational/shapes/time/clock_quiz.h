@@ -35,6 +35,7 @@ class ClockQuiz : public OneRightCardGame {
 
  protected:
   virtual std::string NameOf(int hour) const = 0;
+  virtual std::string Afterword(int hour) const = 0;  // after the praise there is time for one line
   Routine ShowClock(size_t colorPair);
   Routine DealCards();
   Routine PraiseAndHideCards();
@@ -56,6 +57,7 @@ class Game_MatchingClock : public ClockQuiz {
 
  private:
   std::string NameOf(int hour) const override { return DigitalTime(hour); }
+  std::string Afterword(int hour) const override { return SpokenDeed(hour); }  // the question was the hour
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
   void PlayQuestionAudio() override;  // with the hour
@@ -68,6 +70,7 @@ class Game_DigitalClock : public ClockQuiz {
 
  private:
   std::string NameOf(int hour) const override;
+  std::string Afterword(int hour) const override { return SpokenHour(hour); }
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
 };
