@@ -5,6 +5,7 @@ const FINE = 2;
 // In units: the radius of the largest circle in an area.
 const SPECK = 0.022; // below this it is an accident of drawing, and joins what lies around it
 const UNLINED = 0.13; // an outline would swallow it
+const TOOTH = 0.07; // on a page, what stays white needs one to be seen before its surroundings are coloured
 const EYE = { radius: 0.5, area: 2 }; // what is dark and smaller stays as it is, however well a finger could hit it
 const MOST_AREAS = 20000;
 const STRAY = 0.03; // units by which a collider may leave the edge
@@ -18,7 +19,7 @@ function findRegions({ points, width, height, perUnit }, finger, isPage) {
   for (const area of areas) {
     const isEye = area.radius < EYE.radius && area.count < EYE.area * perUnit ** 2;
     area.isInk = brightness(area.color) < 0.2 && (isEye || area.radius < finger);
-    area.isLined = !area.isInk && area.radius >= UNLINED;
+    area.isLined = !area.isInk && area.radius >= (isPage && isWhite(area.color) ? TOOTH : UNLINED);
     area.isLarge = !area.isInk && area.radius >= finger;
   }
   map.regions = areas.filter((area) => area.isLarge).sort((a, b) => b.count - a.count);
