@@ -92,7 +92,9 @@ class ParentLooks : public Looks {
     Press("Select");
     Look("gallery_hint");
     player.Tap(FindFirst<GalleryElement>());
-    LookAndPress("gallery_selected", "Cancel");
+    LookAndPress("gallery_selected", "Delete");
+    LookAndPress("gallery_question", "Keep");
+    Press("Cancel");
     player.Tap(FindFirst<GalleryElement>());
     Type("NameField", "Mia");
     LookAndPress("gallery_share", "Back");
