@@ -51,7 +51,11 @@ void Player::SetWalking(bool value) {
   _animator->speed = value ? kBrisk : 1;
 }
 
-void Player::StandInFront(bool value) { Get<SortingGroup>()->layer = value ? "IndicatorLayer" : "Default"; }
+void Player::StandInFront(bool value) {
+  constexpr float kStepSpeed = 3;
+  Get<SortingGroup>()->layer = value ? "IndicatorLayer" : "Default";
+  if (value) MoveTo({_idlePosition.x, _walkingPosition.y}, kStepSpeed);
+}
 
 void Player::SpeakNewestLine() {
   Ref<Voice> line;

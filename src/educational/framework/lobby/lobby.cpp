@@ -14,7 +14,7 @@ REGISTER_TYPE(EducationalGamesLobby)
 static constexpr float kViewWidth = 34;
 // On a tablet the guide stands below the game instead of beside it, and both are seen from nearer.
 static constexpr float kTabletAspect = 1.5f, kTabletWidth = 28.6f, kTabletHeight = 21.4f;
-static constexpr Vec2 kTabletRightTop{17.3f, 9};
+static constexpr Vec2 kTabletRightTop{17.3f, 9.5f};
 static bool IsTablet() { return Screen::Aspect() < kTabletAspect; }
 
 static constexpr const char* kButtonsMusic = "music_tropic";
@@ -63,6 +63,13 @@ void EducationalGamesLobby::FitCamera() {
 
 Vec3 EducationalGamesLobby::GuidePlace() const {
   return (IsTablet() ? _playerTabletLocation : _playerIdleLocation)->Position();
+}
+
+// In front of all that a game has on the ground, so that he crosses no river.
+Vec3 EducationalGamesLobby::WayPastTheGame() const {
+  constexpr float kFeetInSight = 0.2f;
+  const Vec3 way = _playerWalkingLocation->Position();
+  return {way.x, std::min(GuidePlace().y, std::max(way.y, _mainCamera->View().y + kFeetInSight))};
 }
 
 void EducationalGamesLobby::BuildStacks() {
@@ -140,8 +147,7 @@ std::function<void()> EducationalGamesLobby::FindWayBack() const {
 
 void EducationalGamesLobby::TryInitializeGameplayElements() {
   _currentPlayer = Copy(_playerTemplate, transform);
-  const Vec3 place = GuidePlace();
-  _currentPlayer->SetData(place, {_playerWalkingLocation->Position().x, place.y}, IsTablet());
+  _currentPlayer->SetData(GuidePlace(), WayPastTheGame(), IsTablet());
   _currentParallax = Copy(_parallaxTemplate, transform);
   _onlookers = _currentParallax->GetInChildren<Onlookers>();
 }

@@ -41,6 +41,7 @@ class EducationalGamesLobby : public Component, public WayBack {
 
   void FitCamera();
   Vec3 GuidePlace() const;
+  Vec3 WayPastTheGame() const;
   void BuildStacks();
   void PreloadAssets();
   void ShowButtons(bool shown);
