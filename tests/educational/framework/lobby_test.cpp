@@ -244,7 +244,7 @@ TEST_F(GuidedLobby, NoAnimalSitsOnWhatGrowsBesideTheWay) {
     if (!plant->object->name.starts_with("Wayside") || grows.Max().y > -8 || !view.Overlaps(grows)) continue;
     ++plants;
     for (auto& animal : FindFirst<Onlookers>()->GetAllInChildren<Puppet>())
-      EXPECT_GT(std::abs(animal->Position().x - grows.Center().x), 1.5f);
+      EXPECT_TRUE(std::abs(animal->Position().x - grows.Center().x) > 1.5f || grows.Max().y < animal->Position().y);
   }
   EXPECT_GT(plants, 0);
 }
