@@ -137,8 +137,8 @@ TEST_F(RefereeTest, WhatIsPickedUpInSilenceIsNamed) {
   struct Case {
     const char *id, *heard;
   };
-  for (auto& [id, heard] :
-       {Case{"christmas_tree", "fx_tx_tree"}, Case{"red", "fx_tx_red"}, Case{"7", ""}, Case{"who_knows", ""}}) {
+  for (auto& [id, heard] : {Case{"christmas_tree", "fx_tx_tree"}, Case{"heart_red", "fx_tx_heart"},
+                            Case{"red", "fx_tx_color_red"}, Case{"7", ""}, Case{"who_knows", ""}}) {
     item->SR_Body = nullptr;
     item->objectID = id;
     player.Wait(2);
@@ -160,6 +160,8 @@ TEST_F(RefereeTest, WhoHasLeftComesBackForThePartyWithAllThatItCarried) {
   player.Wait(0.5f);
   item->SetActive(false);
   player.Wait(1);
+  guest->SetActive(false);
+  player.Wait(0.3f);
   game->CallBack_OnGameEnd.Raise("Win");
   player.Wait(1);
   EXPECT_NEAR(guest->Position().x, -1, 0.01f);

@@ -118,6 +118,8 @@ bool MiniGame_Socks::Tap(const Ref<ItemProduct_Sock>& sock) {
   if (!_selectedProduct) {
     _selectedProduct = sock;
     sock->Select(arrayGlows[0]);
+    const std::string& look = sock->SR_Body->sprite->name;  // "one_sock_dots_red"
+    SayNameOf("color" + look.substr(look.rfind('_')));
     return false;
   }
   if (sock == _selectedProduct || sock->SR_Body->sprite != _selectedProduct->SR_Body->sprite) {

@@ -119,7 +119,7 @@ void Minigame_SortToys::RunSimpleCelebration() {
 }
 
 void Minigame_SortToys::FinishLevel() {
-  SC_ProgressIndicator->SetActive(false);
+  After(1.2f, [this] { SC_ProgressIndicator->SetActive(false); });  // its last star is seen
   StartRoutine(Celebrate());
   childHelper->Kill();
   CallBack_OnGameEnd.Raise(kWin);

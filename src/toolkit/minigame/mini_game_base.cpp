@@ -14,6 +14,14 @@ static PerRun<std::vector<std::string>> arrayGoodJobSoundsSimple{
     {"fx_tx_good_job", "fx_tx_great", "fx_tx_well_done", "fx_tx_wow"}};
 static PerRun<size_t> indexGoodJob = 0, indexGoodJobSimple = 0;
 
+// Where the stage is set up at length, a scene that tells its question has it asked meanwhile.
+static Routine AskSoon(Ref<MiniGameBase> game) {
+  constexpr float soon = 5.5f;
+  co_await Seconds(soon);
+  co_await Until([] { return !Speech::IsSpeaking(); });
+  if (Speech::LastQuestion().empty()) ManagerSounds::PlayEffect(game->question);
+}
+
 void MiniGameBase::Init() {
   _instance = this;
   if (!gameCamera) gameCamera = FindFirst<Camera>(true);
@@ -21,6 +29,7 @@ void MiniGameBase::Init() {
   childHelper = SC_ChildHelper;
   if (childHelper) childHelper->OnShown.Set(this, &MiniGameBase::AskAgain);
   Speech::ForgetQuestion();
+  if (!question.empty()) StartRoutine(AskSoon(this));
 }
 
 void MiniGameBase::AskAgain() {
@@ -36,10 +45,11 @@ void MiniGameBase::ThingsAreThere() {
 // Over an empty stage a question means little. Most games ask by themselves now.
 Routine MiniGameBase::AskOnceMore() {
   const std::string early = Speech::LastQuestion();
+  if (early.empty() || ManagerSounds::GetPlayingAudioSource(early)) co_return;
   Speech::ForgetQuestion();
   co_await Seconds(1);
   co_await Until([] { return !Speech::IsSpeaking(); });
-  if (!early.empty() && Speech::LastQuestion().empty()) ManagerSounds::PlayEffect(early);
+  if (Speech::LastQuestion().empty()) ManagerSounds::PlayEffect(early);
 }
 
 void MiniGameBase::RemoveGame() {
@@ -143,9 +153,20 @@ void MiniGameBase::SayWhatIsRight(const std::string& id) {
   if (_instance && !_instance->rightLines.empty()) ManagerSounds::PlayEffect(_instance->rightLines + id);
 }
 
-// The longest end of the picture's name that is a thing's spoken name, too.
+static bool IsColor(std::string_view word) { return Assets::Find<AudioClip>("fx_tx_color_" + std::string(word)) != nullptr; }
+
+static bool IsNumber(std::string_view word) {
+  return std::ranges::all_of(word, [](char c) { return std::isdigit(c); });
+}
+
+// The longest end of the picture's name that is a thing's spoken name, too. A "heart_red" is a heart.
 static std::string SpokenNameOf(std::string_view picture) {
   constexpr size_t shortest = 3;  // shorter ones are letters and numbers
+  const std::string_view last = picture.substr(picture.rfind('_') + 1);
+  if (last.size() < picture.size() && (IsNumber(last) || IsColor(last))) {
+    std::string thing = SpokenNameOf(picture.substr(0, picture.size() - last.size() - 1));
+    if (!thing.empty()) return thing;
+  }
   while (picture.size() >= shortest) {
     std::string line = "fx_tx_" + std::string(picture);
     const Ref<AudioClip> clip = Assets::Find<AudioClip>(line);
@@ -165,7 +186,9 @@ void MiniGameBase::SayNameOf(const std::string& picture) {
 void MiniGameBase::NameThing(const ItemDrag& item) const {
   if (!namesThings || !rightLines.empty()) return;
   const bool hasPicture = item.SR_Body && item.SR_Body->sprite && !SpokenNameOf(item.SR_Body->sprite->name).empty();
-  SayNameOf(hasPicture ? item.SR_Body->sprite->name : item.objectID);
+  SayNameOf(hasPicture               ? item.SR_Body->sprite->name
+            : IsColor(item.objectID) ? "color_" + item.objectID
+                                     : item.objectID);
 }
 
 static void PlayNextPraise(std::vector<std::string>& sounds, size_t& index) {

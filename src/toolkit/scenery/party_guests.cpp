@@ -26,6 +26,7 @@ void PartyGuests::OnUpdate() {
 }
 
 std::optional<Vec2> PartyGuests::Middle(const Ref<Transform>& guest) {
+  if (!guest->object->IsActiveInHierarchy()) return {};
   std::optional<Rect> bounds;
   for (auto& renderer : guest->GetAllInChildren<Renderer>()) {
     const Rect its = renderer->WorldBounds();
@@ -78,6 +79,12 @@ void PartyGuests::Restore(const std::vector<Part>& parts) {
   }
 }
 
+// A child who sat in two places comes once.
+static bool AreSame(const Ref<Transform>& guest, const Ref<Transform>& other) {
+  Ref<Puppet> one = guest->GetInChildren<Puppet>(true), two = other->GetInChildren<Puppet>(true);
+  return one && two && one->design == two->design && one->skin == two->skin;
+}
+
 void PartyGuests::ChooseGuests() {
   constexpr float apart = 1.5f;
   std::ranges::stable_sort(_memories, std::greater(), &Memory::time);
@@ -85,7 +92,8 @@ void PartyGuests::ChooseGuests() {
   for (auto& memory : _memories) {
     auto isNear = [&](auto& other) { return Distance(other.place, memory.place) < apart; };
     const bool hasRoom = seats.empty() ? std::ranges::none_of(chosen, isNear) : chosen.size() < seats.size();
-    if (!memory.parts.empty() && hasRoom) chosen.push_back(std::move(memory));
+    auto isSame = [&](auto& other) { return AreSame(other.guest, memory.guest); };
+    if (!memory.parts.empty() && hasRoom && std::ranges::none_of(chosen, isSame)) chosen.push_back(std::move(memory));
   }
   _memories = std::move(chosen);
 }
@@ -103,6 +111,7 @@ Routine PartyGuests::Seat(const Memory& memory, Ref<Transform> seat) {
   Ref<Transform> guest = memory.guest;
   co_await Until([guest] { return !Middle(guest); });
   co_await Seconds(0.1f);
+  for (auto& component : guest->GetAllInChildren<Component>(true)) component->StopRoutines();  // they'd send it away
   Restore(memory.parts);
   if (seat) {
     guest->SetPosition(seat->Position());

@@ -85,7 +85,7 @@ Routine Minigame_Professions::ManageTraffic() {
 
 Routine Minigame_Professions::FinishLevel() {
   childHelper->Kill();
-  SC_ProgressIndicator->SetActive(false);
+  After(1.2f, [this] { SC_ProgressIndicator->SetActive(false); });  // its last star is seen
   co_await Seconds(6);
   ManagerSounds::PlayEffect(_celebrationSfx);
   _finalCelebrationParticles->Play();
