@@ -153,7 +153,9 @@ void MiniGameBase::SayWhatIsRight(const std::string& id) {
   if (_instance && !_instance->rightLines.empty()) ManagerSounds::PlayEffect(_instance->rightLines + id);
 }
 
-static bool IsColor(std::string_view word) { return Assets::Find<AudioClip>("fx_tx_color_" + std::string(word)) != nullptr; }
+static bool IsColor(std::string_view word) {
+  return Assets::Find<AudioClip>("fx_tx_color_" + std::string(word)) != nullptr;
+}
 
 static bool IsNumber(std::string_view word) {
   return std::ranges::all_of(word, [](char c) { return std::isdigit(c); });
