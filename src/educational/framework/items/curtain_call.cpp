@@ -13,6 +13,7 @@ static bool IsInSight(const Transform& thing) {
 }
 
 void CurtainCall::Follow(EducationalGames_GameBase& game) {
+  _bubble = game.questionPosition;
   game.onCorrectAction.Add(this, [this] { _seen.clear(); });
   game.onCelebrate.Add(this, &CurtainCall::ComeBack);
 }
@@ -24,11 +25,18 @@ void CurtainCall::OnUpdate() {
     Seen& seen = _seen[&child];
     if (seen.thing != child.transform) seen = {.thing = child.transform};
     const Pose pose{thing.LocalPosition(), thing.LocalScale(), thing.LocalRotation(), child.IsActive()};
-    seen.rest = pose == seen.pose && IsInSight(thing) ? seen.rest + Time::Delta() : 0;
+    const bool rests = pose == seen.pose && IsInSight(thing) && !IsInBubble(thing);
+    seen.rest = rests ? seen.rest + Time::Delta() : 0;
     seen.pose = pose;
     if (seen.rest >= kStill) seen.atRest = pose;
     return true;
   });
+}
+
+// Answers that fly there go with the question.
+bool CurtainCall::IsInBubble(const Transform& thing) const {
+  constexpr float kBubble = 2.5f;
+  return _bubble && Distance(thing.Position(), _bubble->Position()) < kBubble;
 }
 
 void CurtainCall::ComeBack() {

@@ -26,6 +26,7 @@ class CurtainCall : public Component {
     float rest = 0;  // seconds
     std::optional<Pose> atRest;
   };
+  bool IsInBubble(const Transform& thing) const;
   bool IsCalled(const Ref<Transform>& thing) const;
   static bool IsLeaving(const Seen& seen);
   void Return(const Seen& seen);
@@ -33,6 +34,7 @@ class CurtainCall : public Component {
   std::vector<Ref<Transform>> _who;      // with all below them; the whole game unless told
   std::vector<Ref<Transform>> _without;  // these stay away, with all below them
 
+  Ref<Transform> _bubble;
   std::map<const SceneObject*, Seen> _seen;  // since the last right answer
 };
 
