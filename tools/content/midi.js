@@ -4,7 +4,7 @@ const fs = require('fs');
 const { ContentError } = require('./json');
 const { RATE, library } = require('./audio');
 
-const FONT = '/usr/share/sounds/sf2/TimGM6mb.sf2';
+const FONT = '/usr/share/sounds/sf3/MuseScore_General_Lite.sf3';
 const DRUM_CHANNEL = 9;
 const CONTROLS = { volume: 7, pan: 10, room: 91 };
 const INSTRUMENTS = {
@@ -16,6 +16,12 @@ const INSTRUMENTS = {
   banjo: 105, kalimba: 108, fiddle: 110, tinkle_bell: 112, steel_drums: 114, woodblock: 115, sea: 122, birds: 123,
   telephone: 124, applause: 126,
 };
+// By how many decibels an instrument is made louder, so that all stand at their places in a tune.
+const LOUDER = {
+  vibraphone: 15, music_box: 9, pizzicato: 5, harp: 4, warm_pad: 3, clarinet: 2, kalimba: 2, ocarina: -2, xylophone: -2,
+  piano: -3, recorder: -3, banjo: -3, pan_flute: -4, bass: -4, marimba: -4, flute: -4, soft_bass: -5, drums: -5, birds: -13,
+};
+const VOLUME = 53; // of the synthesiser's 127: there is room above it for 15 decibels
 const DRUMS = {
   kick: 35, stick: 37, snare: 38, clap: 39, hat: 42, open_hat: 46, crash: 49, ride: 51, tambourine: 54, cowbell: 56,
   bongo: 60, low_bongo: 61, conga: 63, shaker: 70, whistle: 71, guiro: 73, claves: 75, block: 76, low_block: 77,
@@ -81,7 +87,7 @@ function eventsOf(tracks, length) {
     const channel = play === 'drums' ? DRUM_CHANNEL : free === DRUM_CHANNEL ? (free += 2) - 1 : free++;
     const add = (time, order, send, ...values) => events.push({ time, order, send, values: [channel, ...values] });
     if (play !== 'drums') add(0, 0, synth.choose, INSTRUMENTS[play]);
-    add(0, 0, synth.control, CONTROLS.volume, 100);
+    add(0, 0, synth.control, CONTROLS.volume, Math.round(VOLUME * 10 ** ((LOUDER[play] || 0) / 40)));
     add(0, 0, synth.control, CONTROLS.pan, Math.round(64 + 63 * pan));
     add(0, 0, synth.control, CONTROLS.room, Math.round(127 * room));
     for (const { time, length: held, note, strength = 1 } of notes) {
@@ -97,12 +103,13 @@ let synth;
 
 // It stays, with its font, for all that this process renders.
 function startSynth() {
-  if (!fs.existsSync(FONT)) throw new ContentError('the sound font is not installed (Debian package: timgm6mb-soundfont)');
+  if (!fs.existsSync(FONT)) throw new ContentError('the sound font is not installed (Debian package: musescore-general-soundfont-small)');
   const fluidsynth = library('libfluidsynth.so.3');
   const settings = fluidsynth.func('void *new_fluid_settings()')();
   const set = (type, name, value) => fluidsynth.func(`int fluid_settings_set${type}(void *settings, const char *name, ${type === 'int' ? type : 'double'} value)`)(settings, name, value);
   set('num', 'synth.sample-rate', RATE);
-  set('num', 'synth.gain', 0.5);
+  set('num', 'synth.gain', 1.7);
+  set('int', 'synth.dynamic-sample-loading', 1); // most of its samples are never heard
   set('int', 'synth.chorus.active', 0);
   const handle = fluidsynth.func('void *new_fluid_synth(void *settings)')(settings);
   fluidsynth.func('int fluid_synth_sfload(void *synth, const char *font, int reset)')(handle, FONT, 1);
