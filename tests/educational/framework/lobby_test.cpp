@@ -5,6 +5,7 @@
 #include "../hosted.h"
 #include "educational/counting/counting_drag_game.h"
 #include "educational/framework/drag_game.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/lobby/module_controller.h"
 #include "educational/framework/tap_items.h"
 #include "framework/reports.h"
@@ -247,6 +248,47 @@ TEST_F(GuidedLobby, NoAnimalSitsOnWhatGrowsBesideTheWay) {
       EXPECT_TRUE(std::abs(animal->Position().x - grows.Center().x) > 1.5f || grows.Max().y < animal->Position().y);
   }
   EXPECT_GT(plants, 0);
+}
+
+TEST_F(GuidedLobby, WhatStoodThereAfterTheLastAnswerIsThereForTheParty) {
+  auto game = Host(child, "Trial", "Tap trial");
+  const auto items = game->GetAllInChildren<EducationalTapItemBase>();
+  ASSERT_EQ(items.size(), 3);
+  child.Wait(0.5f);
+  std::vector<Vec3> places;
+  for (auto& item : items) places.push_back(item->Position());
+  auto expectAllBack = [&] {
+    child.Wait(0.7f);
+    for (size_t i = 0; i < items.size(); ++i) {
+      EXPECT_TRUE(items[i]->object->IsActiveInHierarchy()) << i;
+      EXPECT_GT(items[i]->transform->WorldScale().x, 0.5f) << i;
+      EXPECT_NEAR(items[i]->Position().x, places[i].x, 0.1f) << i;
+    }
+  };
+  items[0]->SetActive(false);
+  Tween::Scale(items[1], 0.0f, 0.2f);
+  Tween::MoveX(items[2], 30, 0.2f);
+  child.Wait(0.3f);
+  game->onCelebrate();
+  expectAllBack();
+  Tween::Scale(items[1], 0.0f, 0.2f);  // some games tidy up after their celebration
+  child.Wait(0.1f);
+  game->onComplete();
+  expectAllBack();
+}
+
+TEST_F(GuidedLobby, KeepsakesTakeTheirPlacesWhileTheGameIsAlreadyOver) {
+  auto game = Host(child, "Letters", "UpperToLowercase");
+  auto pupils = game->GetInChildren<Keepsakes>(true);
+  pupils->AddAll();
+  child.Wait(1);
+  game->onCelebrate();
+  game->onComplete();
+  child.Wait(0.95f);
+  std::vector<float> seats;
+  for (auto& pupil : pupils->transform->Children()) seats.push_back(pupil->Position().x);
+  ASSERT_GT(seats.size(), 3);
+  for (size_t i = 1; i < seats.size(); ++i) EXPECT_GT(std::abs(seats[i] - seats[i - 1]), 1) << i;
 }
 
 TEST_F(GuidedLobby, PraiseBreaksOffAQuestionButLetsAnAnswerBeHeard) {
