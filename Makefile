@@ -1,4 +1,5 @@
 # make play      builds and opens the app; EDITION=minigames opens the small edition
+# make package   writes a Debian package for families to build/
 # make inspect   the same as a development build, with the developer's panel; SCENE=name opens that scene
 # make test      builds and runs every test; ONLY=name runs those whose name holds it
 # make races     runs the engine in real time, with all its threads, and looks for what two of them change at once
@@ -22,7 +23,7 @@ $(foreach folder,$(FOCUS),$(if $(wildcard src/$(folder) src/$(folder).cpp src/$(
 
 FORMAT = find src tests cmake -name '*.cpp' -o -name '*.h' | xargs -P8 -n16
 
-.PHONY: help play inspect test races soak browser bench games sheet shot format format-check include-check setup release debug threads
+.PHONY: help play package inspect test races soak browser bench games sheet shot format format-check include-check setup release debug threads
 
 help:
 	@sed -n 's/^# make/make/p' Makefile
@@ -34,6 +35,9 @@ play: release
 	  echo 'There is no display: the app plays by itself and writes what a child would see to build/pictures.'; \
 	  build/release/lumo --headless --play-pictures build/pictures; \
 	fi
+
+package: release
+	@tools/make_package
 
 inspect: debug
 	@cmake --build build/debug -- lumo

@@ -33,6 +33,20 @@ TEST(CommandLine, WhatCannotBeDoneEndsWithAClearError) {
   }
 }
 
+TEST(CommandLine, AnInstalledAppBringsItsOwnContent) {
+  namespace fs = std::filesystem;
+  TestFolder folder;
+  folder.Write("content/settings.json", "{\"firstScene\": \"Somebody else's\"}");
+  for (const char* made : {"bin", "share/lumo"}) fs::create_directories(folder.path / made);
+  for (const char* made : {"content", "build"})
+    fs::create_symlink(fs::absolute(made), folder.path / "share/lumo" / made);
+  std::error_code error;
+  fs::create_hard_link(StartedApp::Path(), folder.path / "bin/lumo", error);
+  if (error) fs::copy_file(StartedApp::Path(), folder.path / "bin/lumo");
+  EXPECT_EQ(OutputOf("cd '" + folder.path.string() + "' && bin/lumo --headless --shot seen.png 2>&1"), "");
+  EXPECT_TRUE(fs::exists(folder.path / "seen.png"));
+}
+
 TEST(CommandLine, ANormalStartSaysNothingTheFirstTimeOrLater) {
   TestFolder folder;
   for (int start = 0; start < 2; ++start) {

@@ -73,10 +73,14 @@ fs::path LookUpwards(fs::path from) {
   return {};
 }
 
+// An installed app has its own beside it, in bin/ and share/lumo/.
 fs::path FindProjectContent() {
   std::error_code error;
+  const fs::path program = fs::read_symlink("/proc/self/exe", error).parent_path(),
+                 installed = program.parent_path() / "share/lumo/content";
+  if (fs::exists(installed / "settings.json", error)) return installed;
   fs::path found = LookUpwards(fs::current_path(error));
-  return found.empty() ? LookUpwards(fs::read_symlink("/proc/self/exe", error).parent_path()) : found;
+  return found.empty() ? LookUpwards(program) : found;
 }
 
 }  // namespace

@@ -52,9 +52,10 @@ void KeepDesktopEntry(const DesktopEntry& entry) {
     fs::remove(folder / file, ignored);  // it would hide the installed one
     return;
   }
+  // TryExec hides it once the program is gone.
   const std::string text = "[Desktop Entry]\nType=Application\nName=" + entry.name + "\nComment=" + entry.comment +
-                           "\nExec=" + command + "%u\nIcon=" + entry.icon + "\nMimeType=" + scheme +
-                           ";\nCategories=Game;KidsGame;\nStartupWMClass=" + entry.id + "\n";
+                           "\nTryExec=" + entry.program.at(0) + "\nExec=" + command + "%u\nIcon=" + entry.icon +
+                           "\nMimeType=" + scheme + ";\nCategories=Game;KidsGame;\nStartupWMClass=" + entry.id + "\n";
   if (ReadDiskFile(folder / file, kept) && kept == text) return;
   if (!WriteDiskFile(folder / file, text, &error)) return Log::Warning(error);
   StartProgram({"xdg-mime", "default", file, scheme});

@@ -128,7 +128,7 @@ std::string Device::LanguageCode() {
 }
 
 std::string Device::AppId() { return "com.lumo.play"; }
-std::string Device::AppVersion() { return "10.0.0"; }
+std::string Device::AppVersion() { return LUMO_VERSION; }
 
 bool Device::IsDevelopmentBuild() {
 #ifdef NDEBUG
