@@ -114,15 +114,14 @@ void ScrollMainLobby::SetPosition(Vec2 position) {
 }
 
 void ScrollMainLobby::OnBeginDrag(PointerEvent& event) {
-  if (_isDragging) return;
+  if (_currentDragPointer.IsHeld()) return;
   _startLocalCursor = Camera::Main()->ScreenToWorld(event.position);
   _contentStartPosition = _contentTR->Position();
-  _isDragging = true;
-  _currentDragPointer = event.fingerId;
+  _currentDragPointer.Take(event.fingerId);
 }
 
 void ScrollMainLobby::OnDrag(PointerEvent& event) {
-  if (!_isDragging || event.fingerId != _currentDragPointer) return;
+  if (!_currentDragPointer.IsBy(event.fingerId)) return;
   Vec2 finger = Camera::Main()->ScreenToWorld(event.position);
   Vec2 target = finger - _startLocalCursor + _contentStartPosition;
   Vec2 offset = CalculateOffset(target - Vec2(_contentTR->Position()));
@@ -132,14 +131,14 @@ void ScrollMainLobby::OnDrag(PointerEvent& event) {
 }
 
 void ScrollMainLobby::OnEndDrag(PointerEvent& event) {
-  if (event.fingerId == _currentDragPointer) _isDragging = false;
+  if (_currentDragPointer.IsBy(event.fingerId)) _currentDragPointer.LetGo();
 }
 
 void ScrollMainLobby::OnUpdate() {
   if (!_isInitialized) return;
   float offset = CalculateOffset({}).x;
   Vec2 now = _contentTR->Position();
-  if (_isDragging) {
+  if (_currentDragPointer.IsHeld()) {
     Vec2 measured = (now - _prevPosition) / kStep;
     _velocity += (measured - _velocity) * Clamp01(kStep * 10);
   } else if (Assert(offset) || Assert(_velocity.x)) {
@@ -163,7 +162,7 @@ void ScrollMainLobby::Glide(float offset) {
 
 void ScrollMainLobby::OnDisable() {
   StopRoutines();
-  _isDragging = false;
+  _currentDragPointer.LetGo();
 }
 
 void ScrollMainLobby::OnDestroy() {

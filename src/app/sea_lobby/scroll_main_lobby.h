@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/sea_lobby/lobby_icon.h"
+#include "engine/input/grip.h"
 #include "framework/ui/screen/screen_utils.h"
 
 namespace lumo {
@@ -51,10 +52,9 @@ class ScrollMainLobby : public Component, public BeginDragHandler, public DragHa
   float _elasticity = 0.1f, _decelerationRate = 0.1f;
   float _leftLimit = 0, _rightLimit = 0;  // the two offsets on this screen
   Vec2 _velocity;
-  bool _isDragging = false;
   WorldBox _viewBound;
   Vec2 _startLocalCursor, _contentStartPosition, _prevPosition;
-  int _currentDragPointer = -1;
+  Grip _currentDragPointer{this};
   Ref<LobbyIconScrollElement> _targetModuleItem;
   bool _isInitialized = false;
 };

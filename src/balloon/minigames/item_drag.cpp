@@ -78,22 +78,19 @@ void ItemDrag::DecreaseSortingOrder() {
 void ItemDrag::OnUpdate() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
-  for (const Touch& touch : Input::Touches()) {
-    Vec3 point = camera->ScreenToWorld(touch.position);
-    if (state == kReady && touch.phase == TouchPhase::Began) {
-      Grab(touch, point);
-    } else if (state == kDragged && touch.fingerId == _fingerId) {  // over buttons too, or it would never be let go
-      bool isLifted = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
-      isLifted ? CheckConditions() : Follow(point);
-    }
+  if (state == kDragged) {
+    const Touch& finger = _touch.Follow();
+    return IsOver(finger) ? CheckConditions() : Follow(camera->ScreenToWorld(finger.position));
   }
+  for (const Touch& touch : Input::Touches())
+    if (state == kReady && touch.phase == TouchPhase::Began) Grab(touch, camera->ScreenToWorld(touch.position));
 }
 
 void ItemDrag::Grab(const Touch& touch, Vec3 point) {
-  if (_lastGrabbed && _lastGrabbed->state == kDragged) return;
+  if (IsOneHeld()) return;
   if (Input::IsOverUi(touch.fingerId) || !colliderProduct->Contains(point)) return;
   _lastGrabbed = this;
-  _fingerId = touch.fingerId;
+  _touch.Take(touch.fingerId);
   _previousMousePos = point;
   state = kDragged;
   ChildHelper::Upgrade();
@@ -142,7 +139,11 @@ void ItemDrag::CheckConditions() {
 // The smallest tap what wants to be dragged. They see how it goes at once, for each tap puts off the hand's own time.
 void ItemDrag::OfferHelp() {
   constexpr float kBackHome = 0.4f;
-  if (++_vainTaps % 2 == 0) CallLater(kBackHome, [] { ChildHelper::CallBackHelpNeeded(); });
+  if (++_vainTaps % 2 != 0) return;
+  CallLater(kBackHome, [this] {
+    inQuestion = this;
+    ChildHelper::CallBackHelpNeeded();
+  });
 }
 
 void ItemDrag::ShakeAndBack() {

@@ -3,6 +3,7 @@
 #include "balloon/content/ride_data.h"
 #include "balloon/utils.h"
 #include "engine/engine.h"
+#include "engine/input/grip.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::BalloonAdventure {
@@ -32,6 +33,8 @@ class ItemDrag : public Component {
   void SetColor(Color color);
   virtual void OnPlaceEnter();
   Vec2 HelpPoint() const { return Position(); }
+  static bool IsOneHeld() { return _lastGrabbed && _lastGrabbed->state == kDragged; }
+  static inline Ref<ItemDrag> inQuestion;  // was only tapped: the next hint is about it
   float ObjectWidthExtents() const { return colliderProduct->WorldBounds().Size().x / 2; }
   void OnUpdate() override;
 
@@ -60,7 +63,7 @@ class ItemDrag : public Component {
   float _autoScaleTime = 0.1f, _autoScaleValue = 1.1f;
   Ref<Transform> _startParent;
   Ref<ItemPlace> _hovered;
-  int _fingerId = -1;
+  Grip _touch{this};
   int _vainTaps = 0;
   Vec3 _previousMousePos;
   static inline Ref<ItemDrag> _lastGrabbed;

@@ -63,8 +63,7 @@ void CountingDraggableBase::LetGo() {
 
 void CountingDraggableBase::EndDrag() {
   _offset = {};
-  PointerEvent none;
-  OnEndDrag(none);
+  Drop();
 }
 
 std::vector<Ref<Collider>> CountingDraggableBase::Overlaps() const {

@@ -3,6 +3,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/draw/camera.h"
+#include "engine/input/grip.h"
 #include "engine/input/hit.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer.h"
@@ -151,6 +152,7 @@ void Pointer::LetGo(bool mayClick) {
 
 void SendPointerEvents() {
   constexpr float kDotsPerStep = 160;
+  Grip::LoseHidden();
   for (const Touch& touch : Input::Touches()) {
     Ref<EventSystem> system = EventSystem::Current();
     if (!system) break;

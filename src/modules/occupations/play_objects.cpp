@@ -99,8 +99,8 @@ void PlaySceneUiObject::Initialize(const CharacterObjectInfo& info, int itemId) 
 }
 
 void PlaySceneUiObject::OnBeginDrag(PointerEvent& event) {
-  if (!_canDrag || _finger) return;
-  _finger = event.fingerId;
+  if (!_canDrag || _finger.IsHeld()) return;
+  _finger.Take(event.fingerId);
   _strokeRenderer->SetActive(false);
   ObjectStartDragAction();
   transform->SetParent(nullptr);
@@ -115,14 +115,14 @@ void PlaySceneUiObject::OnBeginDrag(PointerEvent& event) {
 }
 
 void PlaySceneUiObject::OnDrag(PointerEvent& event) {
-  if (_finger != event.fingerId) return;
+  if (!_finger.IsBy(event.fingerId)) return;
   SetPosition(WorldPointOf(event) + _offset);
   ObjectDragAction();
 }
 
 void PlaySceneUiObject::OnEndDrag(PointerEvent& event) {
-  if (_finger != event.fingerId) return;
-  _finger.reset();
+  if (!_finger.IsBy(event.fingerId)) return;
+  _finger.LetGo();
   _canDrag = false;
   DragEndAction();
   if (_draggedObjectTrail) std::exchange(_draggedObjectTrail, nullptr)->Disable();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/grip.h"
 #include "framework/ui/audio/item_audio_source.h"
 #include "modules/occupations/trade.h"
 
@@ -55,7 +56,7 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
   Ref<Transform> _defParent;
   float _defaultScale = 1, _placedScale = 1;
   Vec2 _offset;
-  std::optional<int> _finger;
+  Grip _finger{this};
   bool _canDrag = true;
 };
 

@@ -15,8 +15,9 @@ void InputHandler::OnPointerClick(PointerEvent& event) {
   onClickPosition(WorldPointOf(event));
 }
 
-void InputHandler::OnPointerDown(PointerEvent&) {
+void InputHandler::OnPointerDown(PointerEvent& event) {
   if (!selectionBehaviour || _beingDragged || _beingSelected) return;
+  _finger.Take(event.fingerId);
   _beingSelected = true;
   onBeginSelect();
   _hold = StartRoutine(Hold());
@@ -32,12 +33,12 @@ Routine InputHandler::Hold() {
   onBeginDrag();
 }
 
-void InputHandler::OnPointerUp(PointerEvent&) {
-  if (_beingSelected) Deselect();
+void InputHandler::OnPointerUp(PointerEvent& event) {
+  if (_beingSelected && _finger.IsBy(event.fingerId)) Deselect();
 }
 
-void InputHandler::OnPointerExit(PointerEvent&) {
-  if (_beingSelected && !_beingDragged) Deselect();
+void InputHandler::OnPointerExit(PointerEvent& event) {
+  if (_beingSelected && !_beingDragged && _finger.IsBy(event.fingerId)) Deselect();
 }
 
 void InputHandler::Deselect() {
@@ -46,17 +47,20 @@ void InputHandler::Deselect() {
   onDeselect();
 }
 
-void InputHandler::OnBeginDrag(PointerEvent&) {
-  if (draggable && !selectionBehaviour) _beingDragged = true;
+void InputHandler::OnBeginDrag(PointerEvent& event) {
+  if (!draggable || selectionBehaviour || _finger.IsHeld()) return;
+  _finger.Take(event.fingerId);
+  _beingDragged = true;
 }
 
 void InputHandler::OnDrag(PointerEvent& event) {
-  if (!draggable || !_beingDragged) return;
+  if (!draggable || !_beingDragged || !_finger.IsBy(event.fingerId)) return;
   onDrag ? onDrag(WorldPointOf(event)) : SetPosition(WorldPointOf(event));
 }
 
 void InputHandler::OnEndDrag(PointerEvent& event) {
-  if (!draggable) return;
+  if (!draggable || !_finger.IsBy(event.fingerId)) return;
+  _finger.LetGo();
   onDragEnd(WorldPointOf(event));
   _beingDragged = false;
   if (_beingSelected) Deselect();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "engine/input/grip.h"
 #include "toolkit/effects/vfx_object.h"
 
 namespace lumo::Occupations {
@@ -23,10 +24,10 @@ class InputHandler : public Component,
 
   void Deselect();
   void OnPointerClick(PointerEvent& event) override;
-  void OnPointerDown(PointerEvent&) override;
-  void OnPointerUp(PointerEvent&) override;
-  void OnPointerExit(PointerEvent&) override;
-  void OnBeginDrag(PointerEvent&) override;
+  void OnPointerDown(PointerEvent& event) override;
+  void OnPointerUp(PointerEvent& event) override;
+  void OnPointerExit(PointerEvent& event) override;
+  void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
   void OnDisable() override { _beingDragged = _beingSelected = false; }
@@ -35,6 +36,7 @@ class InputHandler : public Component,
   Routine Hold();
 
   RoutineHandle _hold;
+  Grip _finger{this};
   bool _beingDragged = false, _beingSelected = false;
 };
 

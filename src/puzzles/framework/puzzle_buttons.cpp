@@ -82,12 +82,21 @@ void SwipeableButton::ShowHeld(bool held) {
   Tween::Fade(Text_Instruction, held ? 1 : 0, 0.05f);
 }
 
+void SwipeableButton::OnBeginDrag(PointerEvent& event) {
+  if (_finger.IsHeld()) return;
+  _finger.Take(event.fingerId);
+  _dragLastX = event.worldPosition.x;
+}
+
 void SwipeableButton::OnDrag(PointerEvent& event) {
+  if (!_finger.IsBy(event.fingerId)) return;
   float x = RT_Swipe->Position().x + event.worldPosition.x - std::exchange(_dragLastX, event.worldPosition.x);
   RT_Swipe->SetPosition(Vec2{std::clamp(x, RT_Target->Position().x, _startPosition.x), _startPosition.y});
 }
 
-void SwipeableButton::OnEndDrag(PointerEvent&) {
+void SwipeableButton::OnEndDrag(PointerEvent& event) {
+  if (!_finger.IsBy(event.fingerId)) return;
+  _finger.LetGo();
   bool isFarEnough = RT_Swipe->Position().x < Lerp(_startPosition.x, RT_Target->Position().x, 0.75f);
   RT_Swipe->SetPosition(_startPosition);
   ShowHeld(false);

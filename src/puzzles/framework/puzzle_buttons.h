@@ -59,9 +59,9 @@ class SwipeableButton : public Component,
 
   void OnPointerDown(PointerEvent&) override { ShowHeld(true); }
   void OnPointerUp(PointerEvent&) override { ShowHeld(false); }
-  void OnBeginDrag(PointerEvent& event) override { _dragLastX = event.worldPosition.x; }
+  void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
-  void OnEndDrag(PointerEvent&) override;
+  void OnEndDrag(PointerEvent& event) override;
   void OnFirstFrame() override;
 
  private:
@@ -73,6 +73,7 @@ class SwipeableButton : public Component,
   Color _defaultColor;
   Vec2 _startPosition;
   float _dragLastX = 0;
+  Grip _finger{this};
 };
 
 // A knob among the game's pictures that follows the finger to the left only, and confirms near its end.

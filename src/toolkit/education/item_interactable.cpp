@@ -14,8 +14,8 @@ Routine ItemInteractable::RememberHome() {
 }
 
 void ItemInteractable::OnBeginDrag(PointerEvent& event) {
-  if (!_isDragEnabled) return;
-  _hasDragStarted = true;
+  if (!_isDragEnabled || _finger.IsHeld()) return;
+  _finger.Take(event.fingerId);
   Tween::KillTarget(transform);
   // Held where it was pressed: a quick finger is far away by the time that its drag is told.
   _offset = Position() - Camera::Main()->ScreenToWorld(event.pressPosition);
@@ -23,14 +23,18 @@ void ItemInteractable::OnBeginDrag(PointerEvent& event) {
 }
 
 void ItemInteractable::OnDrag(PointerEvent& event) {
-  if (!_isDragEnabled || !_hasDragStarted) return;
+  if (!_isDragEnabled || !_finger.IsBy(event.fingerId)) return;
   onDrag.Raise(this);
   SetPosition(Vec3(Vec2(event.worldPosition) + _offset));
 }
 
-void ItemInteractable::OnEndDrag(PointerEvent&) {
-  if (!_isDragEnabled || !_hasDragStarted) return;
-  _hasDragStarted = false;
+void ItemInteractable::OnEndDrag(PointerEvent& event) {
+  if (_finger.IsBy(event.fingerId)) Drop();
+}
+
+void ItemInteractable::Drop() {
+  if (!_isDragEnabled || !HasDragStarted()) return;
+  _finger.LetGo();
   onDragEnd.Raise(this);
 }
 

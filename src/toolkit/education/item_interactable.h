@@ -2,6 +2,7 @@
 
 #include "engine/draw/mesh.h"
 #include "engine/engine.h"
+#include "engine/input/grip.h"
 
 namespace lumo {
 
@@ -30,18 +31,21 @@ class ItemInteractable : public Component, public BeginDragHandler, public DragH
   void SetStartingPosition(Vec3 position) { _startingPosition = position; }
 
   Ref<Collider> GetCollider() const { return _collider; }
-  bool HasDragStarted() const { return _hasDragStarted; }
+  bool HasDragStarted() const { return _finger.IsHeld(); }
   bool IsDragEnabled() const { return _isDragEnabled; }
   void SetDragEnabled(bool value) { _isDragEnabled = value; }
 
  protected:
+  void Drop();  // as if the finger had let go
+
   Ref<Collider> _collider;
   Vec2 _offset;  // from the finger to the item
   Vec3 _startingPosition;
-  bool _hasDragStarted = false, _isDragEnabled = true;
+  bool _isDragEnabled = true;
 
  private:
   Routine RememberHome();
+  Grip _finger{this};
 };
 
 // An effect that shows while its item is dragged.

@@ -26,23 +26,23 @@ void InteractableItemBase::Done() {
 }
 
 void DragItemBase::OnBeginDrag(PointerEvent& event) {
-  if (!_isEnabled) return;
-  _hasDragStarted = true;
+  if (!_isEnabled || _finger.IsHeld()) return;
+  _finger.Take(event.fingerId);
   // Held where it was pressed: a quick finger is far away by the time that its drag is told.
   _offset = ContentTR->Position() - Camera::Main()->ScreenToWorld(event.pressPosition);
   BeginDragEvent.Raise(this);
 }
 
 void DragItemBase::OnDrag(PointerEvent& event) {
-  if (!_isEnabled || !_hasDragStarted) return;
+  if (!_isEnabled || !_finger.IsBy(event.fingerId)) return;
   Vec2 finger = event.worldPosition;
   ContentTR->SetPosition(Vec3(CenterDragPoint ? finger : finger + _offset));
   DragEvent.Raise(this);
 }
 
-void DragItemBase::OnEndDrag(PointerEvent&) {
-  if (!_isEnabled || !_hasDragStarted) return;
-  _hasDragStarted = false;
+void DragItemBase::OnEndDrag(PointerEvent& event) {
+  if (!_isEnabled || !_finger.IsBy(event.fingerId)) return;
+  _finger.LetGo();
   DragEndEvent.Raise(this);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "engine/input/grip.h"
 
 // For rounds of the two commonest kinds: drag each thing onto its place, or tap the right ones. The controllers of
 // interaction_controllers.h judge; a game plays its reactions.
@@ -43,7 +44,7 @@ class DragItemBase : public InteractableItemBase, public BeginDragHandler, publi
   void GetBackToDefaultPosition() { Tween::Move(this, InitialPosition, 0.5f); }
 
  private:
-  bool _hasDragStarted = false;
+  Grip _finger{this};
   Vec2 _offset;
 };
 

@@ -97,6 +97,7 @@ void ManagerInteractions::Follow(const Touch& touch, Vec2 point) {
   if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) return LetGo(touch.fingerId);
   Ref<InteractableBase> held = _touchReferences[static_cast<size_t>(touch.fingerId)];
   if (!held || !held->isInteracted) return;
+  if (!held->grip.IsBy(touch.fingerId)) return LetGo(touch.fingerId);
   if (touch.phase == TouchPhase::Moved) return held->OnInteractMove(point);
   held->OnInteractStatic(point);
   bool slidAway = held && held->col && !held->col->Contains(point);
@@ -105,9 +106,11 @@ void ManagerInteractions::Follow(const Touch& touch, Vec2 point) {
 
 void ManagerInteractions::Begin(int finger, Vec2 point) {
   Ref<InteractableBase> found = isElementSelected ? nullptr : FindObjectForTouch(point);
+  if (found && found->isInteracted) found = nullptr;  // another finger has it
   _touchReferences[static_cast<size_t>(finger)] = found;
   if (!found) return;
   _isTouchReferencesDirty = true;
+  found->grip.Take(finger);
   if (!allowMultiTouch && found->GetInteractCondition()) {
     isElementSelected = true;
     selectedFingerID = finger;
@@ -118,7 +121,9 @@ void ManagerInteractions::Begin(int finger, Vec2 point) {
 void ManagerInteractions::LetGo(int finger) {
   if (finger == selectedFingerID) isElementSelected = false;
   Ref<InteractableBase> held = std::exchange(_touchReferences[static_cast<size_t>(finger)], nullptr);
-  if (held && held->isInteracted) held->OnInteractEnd();
+  if (!held) return;
+  held->grip.LetGo();
+  if (held->isInteracted) held->OnInteractEnd();
 }
 
 void ManagerInteractions::EndForgotten() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "engine/input/grip.h"
 
 namespace lumo {
 
@@ -10,6 +11,7 @@ class InteractableBase : public Component {
   FIELDS(Component, ID, selfInit, interactableLayer, _interactCondition)
   Ref<Collider> col;  // on the same object
   bool isInteracted = false;
+  Grip grip{this};            // the manager's
   std::string ID;             // free for the games
   Vec2 touchPosition;         // of the finger that holds it, in the world
   Vec2 touchDelta;            // its last move; zero while it is still

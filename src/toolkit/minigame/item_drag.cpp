@@ -11,32 +11,27 @@ REGISTER_TYPE(ItemDrag)
 void ItemDrag::OnUpdate() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
+  if (state == kDragged) return Follow(_touch.Follow());
+  if (state != kReady) return;
   for (const Touch& touch : Input::Touches()) {
-    // A finger that holds it is followed over buttons, too: lifted there, it would hold it for ever.
-    if (state != kDragged && Input::IsOverUi(touch.fingerId)) continue;
-    FollowTouch(touch, camera->ScreenToWorld(touch.position));
+    Vec3 world = camera->ScreenToWorld(touch.position);
+    if (touch.phase != TouchPhase::Began || Input::IsOverUi(touch.fingerId) || !colliderProduct->Contains(world))
+      continue;
+    _touch.Take(touch.fingerId);
+    _previousMousePos = world;
+    MiniGameBase::TouchDownProduct(Position(), this);
+    SetState(kDragged);
+    return TouchDown();
   }
 }
 
-void ItemDrag::FollowTouch(const Touch& touch, Vec3 world) {
-  if (state == kReady) {
-    if (touch.phase != TouchPhase::Began || !colliderProduct->Contains(world)) return;
-    _touch = touch;
-    MiniGameBase::TouchDownProduct(Position(), this);
-    SetState(kDragged);
-    TouchDown();
-    _previousMousePos = world;
-    return;
-  }
-  if (state != kDragged || touch.fingerId != _touch.fingerId) return;
-  if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) {
-    _touch.fingerId = -1;
+void ItemDrag::Follow(const Touch& finger) {
+  if (IsOver(finger)) {
     SetState(kReleased);
-    CheckConditions();
-    return;
+    return CheckConditions();
   }
-  SetPosition(Position() + (world - _previousMousePos));
-  _previousMousePos = world;
+  Vec3 world = Camera::Main()->ScreenToWorld(finger.position);
+  SetPosition(Position() + (world - std::exchange(_previousMousePos, world)));
   MiniGameBase::TouchMoveProduct(Position(), this);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "engine/input/grip.h"
 
 namespace lumo {
 
@@ -38,8 +39,6 @@ class ItemDrag : public Component {
   void PlayTryAgainItem() { PlayTryAgain(); }
 
  protected:
-  void FollowTouch(const Touch& touch, Vec3 world);
-
   // The usual judgement of a release: the first place under the item that wants it takes it; otherwise the item goes
   // home, shaken when it lay on something else. True when it was taken.
   bool JudgeDrop(int rejectedState = kRejected);
@@ -67,9 +66,12 @@ class ItemDrag : public Component {
   Vec2 _dragDiff;
   float _autoScaleTime = 0.1f, _autoScaleValue = 1.1f;
   Ref<ItemPlaceBase> _currentTouchingContainer;
-  Touch _touch;
+  Grip _touch{this};
   Vec3 _previousMousePos;
   static inline PerRun<int> _TryAgainCount = 0;
+
+ private:
+  void Follow(const Touch& finger);
 };
 
 }  // namespace lumo

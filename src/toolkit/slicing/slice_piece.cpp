@@ -44,8 +44,6 @@ void SlicePiece::BelongTo(const Ref<SlicePlace>& own, std::vector<Ref<SlicePlace
 }
 
 void SlicePiece::OnUpdate() {
-  const Touch* finger = Input::Find(_touch.fingerId);
-  _isCancelled = finger && finger->phase == TouchPhase::Cancelled;
   ItemDrag::OnUpdate();
   if (state != kDragged) return;
   Query::Touch(colliderProduct, place->Outline()) ? place->Touching() : place->TouchingOut();
@@ -74,7 +72,8 @@ void SlicePiece::CheckConditions() {
   ManagerSounds::StopSound(kTrailSound, _trailFade);
   place->TouchingOut();
   Drop drop = Judge();
-  if (drop == Drop::Taken || _isCancelled) {  // a cancelled touch is no tap that asks for a hint
+  bool isCancelled = _touch.Last().phase == TouchPhase::Cancelled;
+  if (drop == Drop::Taken || isCancelled) {  // a cancelled touch is no tap that asks for a hint
     MiniGameBase::TouchUpSimpleProduct();
   } else if (MiniGameBase::TouchUpProduct(this) == MiniGameBase::kTap) {
     drop = Drop::Nowhere;

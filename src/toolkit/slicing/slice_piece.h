@@ -53,7 +53,6 @@ class SlicePiece : public ItemDrag {
 
   Ref<MeshRenderer> _picture;
   std::vector<Ref<SlicePlace>> _places;
-  bool _isCancelled = false;
 };
 
 }  // namespace lumo

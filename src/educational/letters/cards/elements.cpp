@@ -17,17 +17,24 @@ void ElementSlot::CompleteSystem() {
 
 void ElementDrag::OnUpdate() {
   if (IsCompleted) return;
-  for (const Touch& touch : Input::Touches()) {
-    const Vec2 point = Camera::Main()->ScreenToWorld(touch.position);
-    if (!IsHeld() && touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId) && IsTopmostAt(point))
-      PickUp(touch.fingerId, point);
-    if (touch.fingerId != _finger) continue;
-    SetPosition(Position() + (point - std::exchange(_previousMousePos, point)));
-    if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) continue;
-    _finger = -1;
-    Settle(1);
-    return CheckConditions();
+  Ref<Camera> camera = Camera::Main();
+  if (_isHeld) {
+    const Touch& finger = _finger.Follow();
+    return Follow(finger, camera->ScreenToWorld(finger.position));
   }
+  for (const Touch& touch : Input::Touches()) {
+    const Vec2 point = camera->ScreenToWorld(touch.position);
+    if (touch.phase == TouchPhase::Began && !Input::IsOverUi(touch.fingerId) && IsTopmostAt(point))
+      return PickUp(touch.fingerId, point);
+  }
+}
+
+void ElementDrag::Follow(const Touch& finger, Vec2 point) {
+  SetPosition(Position() + (point - std::exchange(_previousMousePos, point)));
+  if (!IsOver(finger)) return;
+  _isHeld = false;
+  Settle(1);
+  CheckConditions();
 }
 
 bool ElementDrag::IsTopmostAt(Vec2 point) const {
@@ -38,7 +45,8 @@ bool ElementDrag::IsTopmostAt(Vec2 point) const {
 }
 
 void ElementDrag::PickUp(int finger, Vec2 point) {
-  _finger = finger;
+  _finger.Take(finger);
+  _isHeld = true;
   _previousMousePos = point;
   _group->order = ++ZIndex;
   OnSelected(this);

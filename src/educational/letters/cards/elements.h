@@ -2,6 +2,7 @@
 
 #include "educational/letters/cards/data_content.h"
 #include "educational/letters/cards/effects.h"
+#include "engine/input/grip.h"
 #include "framework/ui/buttons/button_physics.h"
 
 namespace lumo::Educational::Letters {
@@ -26,13 +27,14 @@ class ElementDrag : public Component {
   Vec3 Home;
   Callback<Ref<ElementDrag>> OnSelected, OnLanded, OnMissed;
 
-  bool IsHeld() const { return _finger >= 0; }
+  bool IsHeld() const { return _isHeld; }
   void OnWake() override { ZIndex = 6; }
   void OnUpdate() override;
 
  private:
   bool IsTopmostAt(Vec2 point) const;
   void PickUp(int finger, Vec2 point);
+  void Follow(const Touch& finger, Vec2 point);
   void Settle(float scale);
   void CheckConditions();
   Ref<ElementSlot> SlotBelow() const;
@@ -40,7 +42,8 @@ class ElementDrag : public Component {
   static inline PerRun<int> ZIndex = 6;
   Ref<SortingGroup> _group;
   Ref<Collider> _colliderHit, _colliderTouch;
-  int _finger = -1;
+  Grip _finger{this};
+  bool _isHeld = false;
   Vec2 _previousMousePos;
 };
 

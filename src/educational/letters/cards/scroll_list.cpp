@@ -40,8 +40,7 @@ void ItemCard::SetLevel(const DataCard& card) {
 
 void ItemCard::OnClicked() {
   constexpr float kTapPixels = 30;
-  const Touch* touch = Input::Find(_touch.fingerId);
-  if (!touch || Distance(touch->position, _pointerDownPosition) < kTapPixels) CallBackCard(this);
+  if (Distance(_touch.Last().position, _pointerDownPosition) < kTapPixels) CallBackCard(this);
 }
 
 // ---- the list
@@ -125,23 +124,20 @@ static bool IsOverAControl(const Touch& touch) {
 void ScrollList::OnUpdate() {
   for (const Touch& touch : Input::Touches()) {
     if (touch.phase == TouchPhase::Began && !IsOverAControl(touch)) {
-      if (!std::exchange(_isDown, true)) _finger = touch.fingerId;
+      if (!std::exchange(_isDown, true)) _finger.Take(touch.fingerId);
     } else if (_isDown && touch.phase == TouchPhase::Moved && !IsOverAControl(touch)) {
       Follow(touch);
     }
   }
-  const Touch* followed = Input::Find(_finger);
-  if (!_isDown || (followed && followed->phase != TouchPhase::Ended && followed->phase != TouchPhase::Cancelled))
-    return;
+  if (!_isDown || !IsOver(_finger.Follow())) return;
   _isDown = false;
   DragRelease();
 }
 
 // A moving finger takes over from one that rests.
 void ScrollList::Follow(const Touch& touch) {
-  const Touch* followed = Input::Find(_finger);
-  if (followed && followed->fingerId != touch.fingerId && followed->phase == TouchPhase::Moved) return;
-  _finger = touch.fingerId;
+  if (!_finger.IsBy(touch.fingerId) && _finger.Follow().phase == TouchPhase::Moved) return;
+  _finger.Take(touch.fingerId);
   Ref<Camera> camera = Camera::Main();
   Drag(-(camera->ScreenToWorld(touch.delta) - camera->ScreenToWorld({})).x / SectionSize());
 }

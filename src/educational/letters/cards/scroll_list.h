@@ -77,7 +77,7 @@ class ScrollList : public Component {
   float _cursorPosition = -1;
   int _elementsCount = 0, _selectedIndex = 0;
   bool _isDown = false;
-  int _finger = -1;
+  Grip _finger{this};
 };
 
 // A panel that slides in from the left.

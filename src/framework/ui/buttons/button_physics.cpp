@@ -36,29 +36,27 @@ void ButtonPhysics::ScaleContent(float factor) {
 
 void ButtonPhysics::OnUpdate() {
   if (!buttonEnabled) return;
+  if (_state == 1) return Follow(_touch.Follow());
   for (const Touch& touch : Input::Touches()) {
-    if (!freeOfUI && Input::IsOverUi(touch.fingerId)) continue;
-    if (HandleTouch(touch)) return;
+    if (touch.phase != TouchPhase::Began || (!freeOfUI && Input::IsOverUi(touch.fingerId))) continue;
+    if (IsTouchColliding(touch.position)) return Press(touch);
   }
 }
 
-bool ButtonPhysics::HandleTouch(const Touch& touch) {
-  if (_state == 0) {
-    if (touch.phase != TouchPhase::Began || !IsTouchColliding(touch.position)) return false;
-    _touch = touch;
-    _pointerDownPosition = touch.position;
-    _state = 1;
-    ScaleContent(1.1f);
-    return true;
-  }
-  bool isCancelled = touch.phase == TouchPhase::Cancelled;
-  if (touch.fingerId != _touch.fingerId || (touch.phase != TouchPhase::Ended && !isCancelled)) return false;
+void ButtonPhysics::Press(const Touch& touch) {
+  _touch.Take(touch.fingerId);
+  _pointerDownPosition = touch.position;
+  _state = 1;
+  ScaleContent(1.1f);
+}
+
+void ButtonPhysics::Follow(const Touch& finger) {
+  if (!IsOver(finger)) return;
   _state = 0;
   if (doScale) Tween::KillTarget(TR_Content);
   ScaleContent(1);
-  if (isCancelled || !IsTouchColliding(touch.position)) return false;
-  OnClicked();
-  return true;
+  bool clicks = finger.phase == TouchPhase::Ended && (freeOfUI || !Input::IsOverUi(finger.fingerId));
+  if (clicks && IsTouchColliding(finger.position)) OnClicked();
 }
 
 void ButtonPhysicsUI::OnWake() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "engine/input/grip.h"
 
 namespace lumo {
 
@@ -21,14 +22,17 @@ class ButtonPhysics : public Component {
   void OnUpdate() override;
 
  protected:
-  bool HandleTouch(const Touch& touch);  // true when this frame's touches are done with
   void ScaleContent(float factor);
 
   Ref<Collider> _buttonCollider2D;
   int _state = 0;  // 0 idle, 1 pressed
   Vec2 _wp, _pointerDownPosition, _pointerUpPosition;
   Vec3 _scale{1, 1, 1};
-  Touch _touch;
+  Grip _touch{this};
+
+ private:
+  void Press(const Touch& touch);
+  void Follow(const Touch& finger);
 };
 
 // Only when no other collider lies over it.

@@ -30,7 +30,7 @@ void SwipeExitButton::ShowHeld(bool held) {
 void SwipeExitButton::ResetPosition() {
   if (!_isInitialized) return;
   _swipeRectTransform->SetAnchoredPosition(_startPosition);
-  _dragStart = false;
+  _finger.LetGo();
   ShowHeld(false);
   _dragToExitText->SetActive(false);
 }
@@ -46,12 +46,13 @@ void SwipeExitButton::OnPointerUp(PointerEvent&) {
 }
 
 void SwipeExitButton::OnBeginDrag(PointerEvent& event) {
-  _dragStart = true;
+  if (_finger.IsHeld()) return;
+  _finger.Take(event.fingerId);
   _dragLastPosition = event.position;
 }
 
 void SwipeExitButton::OnDrag(PointerEvent& event) {
-  if (!_dragStart) return;
+  if (!_finger.IsBy(event.fingerId)) return;
   Ref<Camera> camera = Camera::Main();
   float unitsPerPixel = camera ? camera->halfHeight * 2 / static_cast<float>(Screen::Height()) : 0.01f;
   float moved = (event.position.x - _dragLastPosition.x) * unitsPerPixel / transform->WorldScale().x;
@@ -60,7 +61,8 @@ void SwipeExitButton::OnDrag(PointerEvent& event) {
   if (IsBetweenPoints(candidate, _startPosition, _endPosition)) _swipeRectTransform->SetAnchoredPosition(candidate);
 }
 
-void SwipeExitButton::OnEndDrag(PointerEvent&) {
+void SwipeExitButton::OnEndDrag(PointerEvent& event) {
+  if (!_finger.IsBy(event.fingerId)) return;
   bool isFar = IsBetweenPoints(_swipeRectTransform->AnchoredPosition(), _middlePosition, _endPosition);
   ResetPosition();
   if (isFar) Exit();
@@ -113,16 +115,17 @@ float ExitSystem::KnobPlace(Vec3 world) const {
 }
 
 void ExitSystem::Grab(const Touch& touch, Vec3 world) {
-  _touch = touch;
+  _touch.Take(touch.fingerId);
   _state = 1;
   FadeTo(1, 1);
   Tween::KillTarget(TR_X);
   _diffPos = world - TR_X->Position();
 }
 
-void ExitSystem::LetGo(Vec3 world) {
+void ExitSystem::Follow(const Touch& finger, Vec3 world) {
+  if (!IsOver(finger)) return TR_X->SetLocalPosition(Vec3{KnobPlace(world), TR_X->LocalPosition().y});
   _state = 0;
-  if (KnobPlace(world) >= kExitTrack) return DoExit();
+  if (finger.phase == TouchPhase::Ended && KnobPlace(world) >= kExitTrack) return DoExit();
   FadeTo(_defaultAlpha, 0);
   Tween::MoveLocalX(TR_X, 0, 0.05f);
 }
@@ -130,15 +133,13 @@ void ExitSystem::LetGo(Vec3 world) {
 void ExitSystem::OnUpdate() {
   Ref<Camera> camera = Camera::Main();
   if (!IsInteractive || !camera) return;
+  if (_state == 1) {
+    const Touch& finger = _touch.Follow();
+    return Follow(finger, camera->ScreenToWorld(finger.position));
+  }
   for (const Touch& touch : Input::Touches()) {
     Vec3 world = camera->ScreenToWorld(touch.position);
-    if (_state == 0) {
-      if (touch.phase == TouchPhase::Began && buttonCollider2D->Contains(world)) Grab(touch, world);
-      continue;
-    }
-    if (touch.fingerId != _touch.fingerId) continue;
-    if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) return LetGo(world);
-    TR_X->SetLocalPosition(Vec3{KnobPlace(world), TR_X->LocalPosition().y});
+    if (touch.phase == TouchPhase::Began && buttonCollider2D->Contains(world)) return Grab(touch, world);
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/grip.h"
 #include "framework/ui/buttons/button_scale.h"
 
 namespace lumo {
@@ -61,7 +62,8 @@ class SwipeExitButton : public AbstractExitButton,
   Ref<Image> _swipeImage, _bodyImage;
   Ref<Label> _dragToExitText;
   Color _defaultColor;
-  bool _isInitialized = false, _dragStart = false;
+  bool _isInitialized = false;
+  Grip _finger{this};
   Vec3 _startPosition, _middlePosition, _endPosition;
   Vec2 _dragLastPosition;
 };
@@ -84,7 +86,7 @@ class ExitSystem : public AbstractExitButton {
   void Rest();
   void FadeTo(float back, float instruction);
   void Grab(const Touch& touch, Vec3 world);
-  void LetGo(Vec3 world);
+  void Follow(const Touch& finger, Vec3 world);
   float KnobPlace(Vec3 world) const;
 
   Ref<SpriteRenderer> SR_Back;
@@ -92,7 +94,7 @@ class ExitSystem : public AbstractExitButton {
   Ref<ExitButton_AB> _exitButton_AB;
   Ref<Transform> TR_X;
   Ref<Collider> buttonCollider2D;
-  Touch _touch;
+  Grip _touch{this};
   int _state = 0;  // 0 idle, 1 held
   Vec3 _diffPos;
   float _defaultAlpha = 0.5f;

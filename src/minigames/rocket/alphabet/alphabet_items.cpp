@@ -172,28 +172,29 @@ void PanelQuestions_AlphabetCars::CheckFinish() {
 
 void AnswerButton::Hide() {
   buttonEnabled = false;
-  _finger = -1;
+  _isPressed = false;
   Utils::DOKillChildren(transform);
   SetActive(false);
 }
 
-bool AnswerButton::IsTouchColliding(Vec2 pixels) const {
-  return buttonCollider2D->Contains(Camera::Main()->ScreenToWorld(pixels));
+bool AnswerButton::IsUnder(const Touch& finger) const {
+  return (freeOfUI || !Input::IsOverUi(finger.fingerId)) &&
+         buttonCollider2D->Contains(Camera::Main()->ScreenToWorld(finger.position));
 }
 
 void AnswerButton::OnUpdate() {
   if (!buttonEnabled) return;
+  if (_isPressed) {
+    const Touch& finger = _finger.Follow();
+    if (!IsOver(finger)) return;
+    ShowPressed(_isPressed = false);
+    if (finger.phase == TouchPhase::Ended && IsUnder(finger)) onClick();
+    return;
+  }
   for (const Touch& touch : Input::Touches()) {
-    bool isOnIt = (freeOfUI || !Input::IsOverUi(touch.fingerId)) && IsTouchColliding(touch.position);
-    if (_finger < 0 && touch.phase == TouchPhase::Began && isOnIt) {
-      _finger = touch.fingerId;
-      return ShowPressed(true);
-    }
-    bool letsGo = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
-    if (touch.fingerId != _finger || !letsGo) continue;
-    _finger = -1;
-    ShowPressed(false);
-    if (touch.phase == TouchPhase::Ended && isOnIt) return onClick();
+    if (touch.phase != TouchPhase::Began || !IsUnder(touch)) continue;
+    _finger.Take(touch.fingerId);
+    return ShowPressed(_isPressed = true);
   }
 }
 

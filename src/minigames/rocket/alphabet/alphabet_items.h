@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/grip.h"
 #include "framework/ui/item_particle_system.h"
 #include "minigames/rocket/alphabet/alphabet_levels.h"
 #include "toolkit/education/education_data.h"
@@ -95,8 +96,9 @@ class AnswerButton : public Component {
 
  private:
   virtual void ShowPressed(bool pressed) = 0;
-  bool IsTouchColliding(Vec2 pixels) const;
-  int _finger = -1;  // that presses it
+  bool IsUnder(const Touch& finger) const;
+  Grip _finger{this};
+  bool _isPressed = false;
 };
 
 // As a balloon.

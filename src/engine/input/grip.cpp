@@ -1,0 +1,43 @@
+#include "engine/input/grip.h"
+
+namespace lumo {
+
+static std::vector<Grip*>& Held() {
+  static std::vector<Grip*> held;
+  return held;
+}
+
+void Grip::Take(int finger) {
+  const Touch* touch = Input::Find(finger);
+  last_ = touch ? *touch : Touch{.fingerId = finger};
+  if (!std::exchange(isHeld_, true)) Held().push_back(this);
+}
+
+void Grip::LetGo() {
+  if (std::exchange(isHeld_, false)) std::erase(Held(), this);
+}
+
+const Touch& Grip::Follow() {
+  if (const Touch* touch = isHeld_ ? Input::Find(last_.fingerId) : nullptr) {
+    last_ = *touch;
+  } else {
+    last_.phase = TouchPhase::Cancelled;
+    last_.delta = {};
+  }
+  if (IsOver(last_)) LetGo();
+  return last_;
+}
+
+// Fingers' numbers come back: one that begins is another one.
+bool Grip::IsLost() const {
+  const Touch* touch = Input::Find(last_.fingerId);
+  return !touch || touch->phase == TouchPhase::Began || !thing_->IsActiveAndEnabled();
+}
+
+void Grip::LoseHidden() {
+  const std::vector<Grip*> held = Held();
+  for (Grip* grip : held)
+    if (grip->IsLost()) grip->LetGo();
+}
+
+}  // namespace lumo
