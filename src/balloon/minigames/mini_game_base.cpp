@@ -138,10 +138,15 @@ void MiniGameBase::AddCallbackToHelper() {
 }
 
 void MiniGameBase::RunHelper() {
-  auto place = std::ranges::find_if(_places, [](auto& each) { return each->IsOpen(); });
-  if (place == _places.end()) return;
-  Ref<ItemDrag> piece = PieceFor(*place);
-  if (piece && piece->object->IsActive()) ChildHelper::Activate(piece->HelpPoint(), (*place)->HelpPoint());
+  if (ItemDrag::IsOneHeld()) return ChildHelper::Playing();
+  std::vector<Ref<ItemPlace>> open = _places;
+  std::erase_if(open, [](auto& place) { return !place->IsOpen(); });
+  if (open.empty()) return;
+  const Ref<ItemDrag> tapped = std::exchange(ItemDrag::inQuestion, nullptr);
+  auto own = std::ranges::find_if(open, [&](auto& place) { return tapped && place->placeID == tapped->objectID; });
+  const Ref<ItemPlace> place = own == open.end() ? open.front() : *own;
+  const Ref<ItemDrag> piece = own == open.end() ? PieceFor(place) : tapped;
+  if (piece && piece->object->IsActive()) ChildHelper::Activate(piece->HelpPoint(), place->HelpPoint());
 }
 
 // ---- the end

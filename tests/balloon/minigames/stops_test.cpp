@@ -310,16 +310,24 @@ TEST(RideStops, AWrongDropIsCorrectedKindlyAndAnIdleOneQuietly) {
   EXPECT_EQ(rider.Count("fx_wrong7"), 3);
 }
 
-TEST(RideStops, AChildWhoOnlyTapsIsShownADrag) {
+TEST(RideStops, AChildWhoOnlyTapsIsShownWhereThatPieceBelongsUnlessOneIsHeld) {
   Rider rider;
   rider.Begin(StopNamed("StopColorsSilhouette"));
   rider.Idle(3);
-  Ref<ItemDrag> piece = FindFirst<ItemDrag>();
-  for (size_t points : {0, 2}) {
-    rider.Tap(Vec2(piece->Position()));
+  auto& gesture = ChildHelper::Instance()->Gesture();
+  const std::vector<Ref<ItemDrag>> pieces = FindAll<ItemDrag>();
+  for (auto& piece : pieces) {
+    const Vec2 home = piece->Position();
+    rider.Tap(home);
     rider.Wait(1);
-    EXPECT_EQ(ChildHelper::Instance()->Gesture().size(), points);
+    EXPECT_THAT(gesture, IsEmpty());
+    rider.Tap(home);
+    rider.Wait(1);
+    EXPECT_THAT(gesture, testing::SizeIs(2));
+    EXPECT_LT(Distance(gesture.at(0), home), 0.1f);
   }
+  rider.Press(pieces[0]->Position());
+  EXPECT_FALSE(rider.IdleUntil([&] { return !gesture.empty(); }, 20));
 }
 
 TEST(RideStops, OnePieceIsDraggedAtATimeEvenWhileAnotherComesHome) {
