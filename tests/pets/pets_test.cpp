@@ -177,23 +177,30 @@ TEST(Pets, TheFirstWishIsForFoodWhichLiesOnTopOfTheBoardWhereTheHandShowsItAndIs
   ASSERT_TRUE(child.IdleUntil([&] { return hand->ShownHint().has_value(); }, 10));
   EXPECT_LT(Distance(hand->ShownHint()->from, first->Position()), 1);
   EXPECT_LT(Distance(hand->ShownHint()->to, Yard()->GetCurrentPet()->Position()), 1);
+  const Vec3 tab = FindAll<ElementCategory>().at(1)->Position();
+  auto showsTheTabs = [&] { return hand->ShownHint() && Distance(hand->ShownHint()->from, tab) < 1; };
+  EXPECT_TRUE(child.IdleUntil(showsTheTabs, 20)) << "who goes on idling learns that there is more";
   child.Drag(first, Yard()->GetCurrentPet());
   EXPECT_TRUE(child.Heard(first->data.called));
   EXPECT_EQ(bubble->ActiveBubbleID(), "");
 }
 
-TEST(Pets, AWishThatComesWhileThePetEatsLiesOnTopAfterwards) {
-  Child child;
-  Visit(child, "PetCat");
-  auto bubble = FindFirst<WishBubble>();
-  auto strip = FindFirst<ScrollableBase>();
-  child.Idle(1);
-  child.Drag(strip->GetActiveContent()->item, Yard()->GetCurrentPet(), 0.1f);
-  ASSERT_TRUE(child.IdleUntil([&] { return !bubble->ActiveBubbleID().empty(); }, 5));
-  ASSERT_FALSE(Yard()->IsFree());
-  ASSERT_TRUE(child.IdleUntil(IsInYard));
-  child.Idle(0.5f);
-  EXPECT_EQ(strip->GetActiveContent()->item->data.ItemDataID, bubble->ActiveBubbleID());
+TEST(Pets, AWishThatComesWhileThingsAreBusyLiesOnTopAfterwards) {
+  for (bool isHeld : {false, true}) {
+    Child child;
+    Visit(child, "PetCat");
+    auto bubble = FindFirst<WishBubble>();
+    auto strip = FindFirst<ScrollableBase>();
+    child.Idle(1);
+    const Vec2 food = strip->GetActiveContent()->item->Position(), pet = Yard()->GetCurrentPet()->Position();
+    isHeld ? child.Press(food) : child.Drag(food, pet, 0.1f);
+    ASSERT_TRUE(child.IdleUntil([&] { return !bubble->ActiveBubbleID().empty(); }, 8));
+    ASSERT_EQ(Yard()->IsFree(), isHeld);
+    child.Release();
+    ASSERT_TRUE(child.IdleUntil(IsInYard));
+    child.Idle(0.5f);
+    EXPECT_EQ(strip->GetActiveContent()->item->data.ItemDataID, bubble->ActiveBubbleID()) << "held: " << isHeld;
+  }
 }
 
 TEST(Pets, ADirtyPetWishesForTheBathWhichRefusesToolsOutOfTurn) {

@@ -36,6 +36,7 @@ void ItemSideBoard::AddHolder(const Ref<ElementCategory>& category, const PetsCo
   });
   holder->item->OnFinishedDrag.Add(this, [this](bool ended) {
     _isDragging = !ended;
+    BringUpWish();
     DragEndedEvent.Raise(ended);
   });
 }
@@ -59,7 +60,11 @@ void ItemSideBoard::SetLocked(bool locked) {
   _isLocked = locked;
   SB_scrollableBase->_canScroll = !locked;
   for (auto& category : EC_categories) category->SetStateContent(locked);
-  if (!locked && std::exchange(_isWishBelow, false)) Open(_openID);
+  BringUpWish();
+}
+
+void ItemSideBoard::BringUpWish() {
+  if (!_isLocked && !_isDragging && std::exchange(_isWishBelow, false)) Open(_openID);
 }
 
 // It moves to the top of its strip, as soon as nobody is busy with another thing; a closed tab beckons.
@@ -70,8 +75,8 @@ void ItemSideBoard::ShowWished(const std::string& itemID) {
     if (wished == holders.end()) continue;
     std::ranges::rotate(holders, wished);
     if (category->CategoryID != _openID) return category->Beckon();
-    _isWishBelow = _isLocked || _isDragging;
-    if (!_isWishBelow) SB_scrollableBase->SetItems(holders);
+    _isWishBelow = true;
+    BringUpWish();
   }
 }
 

@@ -94,6 +94,7 @@ class ItemSideBoard : public Component {
   void AddHolder(const Ref<ElementCategory>& category, const PetsContentDataItem& data);
   void GetClickedID(std::string ID);
   void Open(const std::string& ID);
+  void BringUpWish();
 
   Ref<ScrollableItemHolder> _holderTemplate;
   PetsNewContentJson _marks;

@@ -107,10 +107,11 @@ void MiniGame_Pets_Yard::EnableWays(bool enabled) {
   _itemButtonParallax->SetState(enabled);
 }
 
-// First the hand shows that there are tabs, then that things are dragged to the pet. A wish that lies ready can't wait.
+// The hand shows that there are tabs, and that things are dragged to the pet. A wish that lies ready goes first.
 void MiniGame_Pets_Yard::ShowTutorials() {
   const Ref<ScrollableItemHolder> top = _itemSideBoard->SB_scrollableBase->GetActiveContent();
-  if (!_knowsTheTabs && top->item->data.ItemDataID != _petsWishBubble->ActiveBubbleID())
+  const bool isWished = top->item->data.ItemDataID == _petsWishBubble->ActiveBubbleID();
+  if (!_knowsTheTabs && (!isWished || std::exchange(_hasShownTheWish, true)))
     return _childHelper->Activate(Ref<Transform>(_itemSideBoard->EC_categories.at(1)->transform));
   _childHelper->Activate(top->Position(), _itemPet->Position());
 }

@@ -49,7 +49,7 @@ class MiniGame_Pets_Yard : public Component {
   Ref<ItemPet> _itemPet;
   Ref<AbstractExitButton> _exitButton;
   RoutineHandle _outcome;
-  bool _knowsTheTabs = false, _isAnimationDone = true;
+  bool _knowsTheTabs = false, _hasShownTheWish = false, _isAnimationDone = true;
 };
 
 }  // namespace lumo::Pets
