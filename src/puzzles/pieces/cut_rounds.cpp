@@ -11,6 +11,14 @@ REGISTER_TYPE(CutOutSliceSystem)
 
 static constexpr float kEntranceScale = 0.2f;
 
+// What loose pieces keep clear of: the picture and the buttons in the upper corners.
+static std::vector<Rect> TakenBy(const Rect& picture) {
+  constexpr float corner = 2.4f;
+  const Rect view = Camera::Main()->View();
+  const Vec2 top = view.Max() - Vec2{corner, corner};
+  return {picture, {view.x, top.y, corner, corner}, {top.x, top.y, corner, corner}};
+}
+
 std::vector<Slicer::Ring> CutRound::RenderAndGetRings(size_t pattern) {
   currentObject->SetRendererActive(true);
   slicer->RenderItemElement(currentObject->transform);
@@ -88,10 +96,11 @@ void Puzzle_ShapePieces::Activate() {
   for (Slicer::Ring& ring : RenderAndGetRings(ElementData::kShapePieces)) slicer->Cut({ring});
   DrawPieces();
   Rect view = Camera::Main()->View();
+  std::vector<Rect> taken = TakenBy(currentObject->Bounds());
   for (size_t i = 0; i < _pieces.size(); ++i) {
     Ref<SliceItemDrag> piece = _pieces[i];
     Vec2 slot = ElementPositioner::PositionElement(view, currentObject->Bounds(), _pieces.size(), i);
-    piece->SetSlot(slot, currentObject->Bounds(), scale);
+    piece->SetSlot(slot, taken, scale);
     piece->SetPosition(spawnPosition);
     piece->JumpToSlot(0.7f, 0.7f);
     piece->CallLater(0.75f + 0.1f * static_cast<float>(i), {piece, &SliceItemDrag::Rest});
@@ -146,11 +155,12 @@ void CutOutSliceSystem::Activate() {
 Routine CutOutSliceSystem::DealCandidates() {
   constexpr float kFall = 0.15f;
   Rect view = Camera::Main()->View();
+  std::vector<Rect> taken = TakenBy(currentObject->Bounds());
   for (size_t i = 1; i < _pieces.size(); ++i) {
     co_await Seconds(0.45f);
     Ref<SliceItemDrag> piece = _pieces[i];
     Vec2 slot = ElementPositionerCutOut::PositionElement(view, currentObject->Bounds(), _pieces.size(), i);
-    piece->SetSlot(slot, currentObject->Bounds(), scale);
+    piece->SetSlot(slot, taken, scale);
     piece->SetPosition(Vec2{piece->DefaultPosition().x, view.Max().y + 2});
     piece->SetState(ItemDrag::kReady);  // it can be caught in flight, and then never lands
     piece->JumpToSlot(kFall, 0.4f).OnComplete(piece.Get(), [piece] {
@@ -171,25 +181,28 @@ void CutOutSliceSystem::OnLateUpdate() {
 
 // ---- a piece
 
-// The shortest way off the picture, up or to a side, that leaves it on the screen.
-static Vec2 Beside(const Rect& picture, Vec2 slot, Vec2 half, Vec2 reach) {
-  constexpr float gap = 0.2f;
-  if (!Rect::Around(slot, 2 * half).Overlaps(picture)) return slot;
-  const Vec2 ways[] = {{slot.x, picture.Max().y + half.y + gap},
-                       {picture.x - half.x - gap, slot.y},
-                       {picture.Max().x + half.x + gap, slot.y}};
-  Vec2 nearest = slot;
+// The place nearest to the slot that is on the screen and free; on a full screen the one that covers least.
+static Vec2 FreePlaceNear(Vec2 slot, Vec2 size, const std::vector<Rect>& taken) {
+  constexpr float edge = 0.2f, bob = 0.3f, gap = 0.2f, step = 0.3f, farOff = 100;
+  const Vec2 reach = Camera::Main()->View().Size() / 2 - size / 2 - Vec2{edge, edge};
+  Vec2 best;
   float least = INFINITY;
-  for (Vec2 way : ways) {
-    if (std::abs(way.x) > reach.x || way.y > reach.y || Distance(way, slot) >= least) continue;
-    nearest = way;
-    least = Distance(way, slot);
-  }
-  return nearest;
+  auto look = [&](Vec2 place) {
+    float cost = Distance(place, slot);
+    for (const Rect& other : taken) {
+      const Vec2 covered = Rect::Around(place, size + Vec2{gap, gap}).Intersection(other).Size();
+      cost += farOff * covered.x * covered.y;
+    }
+    if (cost < least) best = place, least = cost;
+  };
+  look({std::clamp(slot.x, -reach.x, reach.x), std::clamp(slot.y, bob - reach.y, reach.y)});
+  for (float x = -reach.x; x <= reach.x; x += step)
+    for (float y = bob - reach.y; y <= reach.y; y += step) look({x, y});
+  return best;
 }
 
-// However small it is, it has room for a finger; however large, it stays on the screen, and off the picture.
-void SliceItemDrag::SetSlot(Vec2 slot, const Rect& picture, float restingScale) {
+// However small it is, it has room for a finger.
+void SliceItemDrag::SetSlot(Vec2 slot, std::vector<Rect>& taken, float restingScale) {
   constexpr float leastSide = 2.2f;
   Vec2 size = place->Picture()->LocalBounds().Size();
   colliderProduct->SetEnabled(false);
@@ -197,8 +210,8 @@ void SliceItemDrag::SetSlot(Vec2 slot, const Rect& picture, float restingScale) 
   box->size = {std::max(size.x, leastSide / restingScale), std::max(size.y, leastSide / restingScale)};
   colliderProduct = box;
   defaultScale = restingScale;
-  const Vec2 half = size * restingScale / 2, reach = Camera::Main()->View().Size() / 2 - half - Vec2{0.2f, 0.2f};
-  SetDefaultPosition(Beside(picture, {slot.x, std::clamp(slot.y, 0.3f - reach.y, reach.y)}, half, reach));
+  SetDefaultPosition(FreePlaceNear(slot, box->size * restingScale, taken));
+  taken.push_back(Rect::Around(DefaultPosition(), box->size * restingScale));
 }
 
 Tween SliceItemDrag::JumpToSlot(float seconds, float secondsToGrow) {

@@ -9,7 +9,7 @@ namespace lumo::Puzzles {
 class SliceItemDrag : public SlicePiece {
  public:
   SliceItemDrag() { _trailFade = 0.3f; }
-  void SetSlot(Vec2 slot, const Rect& picture, float scale);
+  void SetSlot(Vec2 slot, std::vector<Rect>& taken, float scale);  // on or beside it, where there is room
   Tween JumpToSlot(float seconds, float secondsToGrow);
   void Rest();
   void OnUpdate() override;
