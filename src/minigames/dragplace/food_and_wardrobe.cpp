@@ -103,18 +103,23 @@ void Container_SortFoodAndWardrobe::Activate() {
   SetOpen(false);
 }
 
+// It stays open for what is held before it.
 void Container_SortFoodAndWardrobe::SetOpen(bool isOpen) {
-  _touching = isOpen;
-  GO_DoorClosed->SetActive(!isOpen);
-  GO_DoorOppened->SetActive(isOpen);
+  _isOpen = isOpen;
+  GO_DoorClosed->SetActive(!isOpen && !_touching);
+  GO_DoorOppened->SetActive(isOpen || _touching);
 }
 
 void Container_SortFoodAndWardrobe::Touching() {
-  if (!_touching) ManagerSounds::PlayEffect("fx_dooropen");
-  SetOpen(true);
+  if (!GO_DoorOppened->IsActive()) ManagerSounds::PlayEffect("fx_dooropen");
+  _touching = true;
+  SetOpen(_isOpen);
 }
 
-void Container_SortFoodAndWardrobe::TouchingOut(bool) { SetOpen(false); }
+void Container_SortFoodAndWardrobe::TouchingOut(bool) {
+  _touching = false;
+  SetOpen(_isOpen);
+}
 
 void Container_SortFoodAndWardrobe::Take(const Ref<ItemDrag>& product) { StartRoutine(PutAway(product)); }
 

@@ -39,6 +39,7 @@ class Container_SortFoodAndWardrobe : public ItemPlaceBase {
   void SetOpen(bool isOpen);
 
   size_t _stored = 0;
+  bool _isOpen = false;
 };
 
 class MiniGame_SortFoodAndWardrobe : public RoundGame {
