@@ -22,6 +22,7 @@ void Keepsakes::Follow(EducationalGames_GameBase& game) {
 }
 
 // ---- they come
+// The lobby ends the tweens of the game's things at its end: these belong to the keepsakes themselves.
 
 static Ref<SpriteRenderer> PictureOf(const Ref<Transform>& thing) {
   const Ref<ItemSpriteSizer> sizer = thing->Get<ItemSpriteSizer>();
@@ -69,17 +70,15 @@ Ref<Transform> Keepsakes::Appear(std::optional<Vec3> from, float delay) {
   thing->SetLocalPosition(place + Vec3(_comesFrom));
   if (from) thing->SetPosition(*from);
   if (thing->LocalPosition() != place)
-    Tween::JumpLocal(thing, place, {.power = 1, .duration = kFlight}).SetDelay(delay);
-  Tween::Scale(thing, scale, kFlight).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(delay);
+    Tween::JumpLocal(thing, place, {.power = 1, .duration = kFlight}).SetDelay(delay).SetTarget(this);
+  Tween::Scale(thing, scale, kFlight).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(delay).SetTarget(this);
   return thing;
 }
 
 void Keepsakes::PutAway() {
   StopRoutines();
-  for (auto& thing : _things) {
-    Tween::KillTarget(thing, true);  // it may still be growing
-    thing->SetActive(false);
-  }
+  Tween::KillTarget(this, true);  // they may still be growing
+  for (auto& thing : _things) thing->SetActive(false);
   _count = 0;
 }
 
@@ -97,7 +96,6 @@ void Keepsakes::BounceLast(int count) {
 
 // ---- they celebrate
 
-// The lobby ends the tweens of the game's things meanwhile: these belong to the keepsakes themselves.
 void Keepsakes::Party() {
   if (std::exchange(_isOver, true)) return;
   Sounds::Play(_finaleSound);
