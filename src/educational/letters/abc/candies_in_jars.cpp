@@ -261,7 +261,13 @@ void ItemObjectsJar::PlayJumpInAnimation() {
 void ItemObjectsJar::SetEnlarged(bool enlarged, float time) {
   if (std::exchange(_isUpscaled, enlarged) == enlarged) return;
   Sounds::PlayUnlessPlaying("fx_page17");
-  Tween::Scale(this, enlarged ? 1.15f : 1.0f, time);
+  _sizing.Kill();
+  _sizing = Tween::Scale(this, enlarged ? 1.15f : 1.0f, time);
+}
+
+void ItemObjectsJar::Gulp() {
+  _sizing.Complete();
+  _sizing = Tween::PunchScale(this, Vec3(0.1f, -0.12f), {.duration = 0.5f, .vibrato = 4});
 }
 
 void ItemObjectsJar::ShakeJar() {

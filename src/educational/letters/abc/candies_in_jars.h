@@ -51,6 +51,7 @@ class ItemObjectsJar : public Component {
   void ShakeJar();
   void PlayJumpInAnimation();
   void SetEnlarged(bool enlarged, float time = 0.2f);
+  void Gulp();
   void PlayWrongAnimation();
   bool IsFull() const { return _nextFruitLocation >= _maxCount; }
   Ref<Transform> TakeSlot() { return _objectTransformsList.at(static_cast<size_t>(_nextFruitLocation++)); }
@@ -66,6 +67,7 @@ class ItemObjectsJar : public Component {
   Ref<ShapeObject> _shapeObject;
   int _maxCount = 0, _nextFruitLocation = 0;
   bool _isUpscaled = false;
+  Tween _sizing;  // one at a time, or the end of one would undo the other
 };
 
 struct CandiesInJarTD {

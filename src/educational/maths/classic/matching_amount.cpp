@@ -53,12 +53,16 @@ void Game_MatchingAmount::ReportRound() {
 
 void Game_MatchingAmount::DealCards() {
   const Deal& symbols = _deals.at(static_cast<size_t>(_roundsPlayed));
-  Utils::Shuffle(SC_ArrayItemMatchingCards);
+  std::vector<Vec3> places;
+  for (auto& card : SC_ArrayItemMatchingCards) places.push_back(card->transform->LocalPosition());
+  Utils::Shuffle(places);
   Utils::Shuffle(_availableSpritesList);
-  for (size_t i = 0; i < SC_ArrayItemMatchingCards.size(); ++i) {
+  for (size_t i = 0; i < places.size(); ++i) {
     const Card& card = SC_ArrayItemMatchingCards[i];
-    const std::string& symbol = symbols.at(i / 2);
-    _gameType == GameType::MATH ? card->SetData(symbol, _availableSpritesList.at(i / 2)) : card->SetData(symbol);
+    const size_t pair = i % symbols.size();  // the two halves may show different things
+    card->transform->SetLocalPosition(places[i]);
+    _gameType == GameType::MATH ? card->SetData(symbols[pair], _availableSpritesList.at(pair))
+                                : card->SetData(symbols[pair]);
     card->ResetCard();
   }
 }

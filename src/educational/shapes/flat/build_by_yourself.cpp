@@ -254,9 +254,14 @@ bool Panel::Holds(const ItemShapeDraggable& shape) const {
   return area.Contains(bounds.Min()) && area.Contains(bounds.Max());
 }
 
+// Anew: a second one on top would leave them as crooked as they are just now.
 void Panel::Wobble(float angle, float time) const {
+  constexpr std::string_view kId = "Wobble";
+  Tween::KillId(kId, true);
   for (float delay = 0; auto& shape : ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>())
-    Tween::PunchRotation(shape, {0, 0, angle}, {.duration = time, .vibrato = 6}).SetDelay(delay += 0.05f);
+    Tween::PunchRotation(shape, {0, 0, angle}, {.duration = time, .vibrato = 6})
+        .SetDelay(delay += 0.05f)
+        .SetId(std::string(kId));
 }
 
 void Panel::OnTrashBinButtonClicked() {

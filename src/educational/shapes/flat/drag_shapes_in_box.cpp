@@ -128,7 +128,7 @@ void Game_DragShapesInBox::PutIn(const Shape& shape, const Box& box) {
   if (!IsAnyHeld()) Sounds::Play(SpokenName(box->ObjID));
   CallLater(_tweaker.ShapeJumpDuration, {this, [box, isFull = box->IsFull()] {
                                            Animate(box, isFull ? "full" : "eat");
-                                           Tween::PunchScale(box, Vec3(0.1f, -0.12f), {.duration = 0.5f, .vibrato = 4});
+                                           box->Gulp();
                                            if (isFull)
                                              Tween::Jump(box, box->Position(),
                                                          {.power = 0.8f, .jumps = 2, .duration = 0.7f});
