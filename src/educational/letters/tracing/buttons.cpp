@@ -9,11 +9,6 @@ REGISTER_TYPE(Booster)
 REGISTER_TYPE(Pencil)
 REGISTER_TYPE(TracingButtons)
 
-void Booster::SetValue(int helps) {
-  value = helps;
-  number->text = std::to_string(value);
-}
-
 void TracingButtons::Serve(ITracingExtension& game, const Ref<Tracer>& tracer) {
   IResumable = &game;
   _tracer = tracer;

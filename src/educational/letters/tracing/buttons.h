@@ -17,16 +17,13 @@ class ITracingExtension {
 
 // The helps that are left.
 class Booster : public Component {
-  FIELDS(Component, number)
   METHODS(Component, ResetValue)
-  Ref<Label> number;
 
   int GetValue() const { return value; }
-  void DecreaseValue() { SetValue(std::max(value - 1, 0)); }
-  void ResetValue() { SetValue(3); }
+  void DecreaseValue() { value = std::max(value - 1, 0); }
+  void ResetValue() { value = 3; }
 
  private:
-  void SetValue(int helps);
   int value = 0;
 };
 

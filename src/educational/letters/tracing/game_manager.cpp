@@ -21,7 +21,7 @@ void GameManager::OnFirstFrame() {
     sentence->text = typed->text;
     sentence->Generate();
     descriptionText->text = Texts::Get("TEXT_TRACING_WRITE_TEXT");
-    tracer->StartTrace(sentence->shapes);
+    TraceSentence();
     buttons->browses = false;
     buttons->speakButton->SetActive(false);
     Sounds::Play(_instruction);
@@ -74,7 +74,6 @@ void GameManager::CreateCarousel(bool moveRight) {
 
 void GameManager::StartTrace() {
   _isScrolling = false;
-  shapeOrder->text = std::to_string(ShapesManager::selectedShapeID + 1) + "/" + std::to_string(_catalogue->Count());
   descriptionText->text = Texts::Get(_catalogue->shapeLabel);
   shapePicture->sprite = _catalogue->GetCurrentShape().Picture();
   shapePicture->SetAlpha(0);
@@ -89,10 +88,13 @@ void GameManager::BringSentenceAnew() {
   tracer->Stop();
   Tween::MoveLocalX(sentence, -kOffScreen, kSlideSeconds).OnComplete(this, [this] {
     sentence->Generate();
-    Tween::MoveLocalX(sentence, 0, kSlideSeconds).SetFrom(kOffScreen).OnComplete(this, [this] {
-      tracer->StartTrace(sentence->shapes);
-    });
+    Tween::MoveLocalX(sentence, 0, kSlideSeconds).SetFrom(kOffScreen).OnComplete(this, &GameManager::TraceSentence);
   });
+}
+
+void GameManager::TraceSentence() {
+  buttons->booster->ResetValue();
+  tracer->StartTrace(sentence->shapes);
 }
 
 Routine GameManager::Instruct() {

@@ -7,14 +7,14 @@
 namespace lumo::Educational::Letters::Tracing {
 
 class GameManager : public Component, public ITracingExtension {
-  FIELDS(Component, tracer, timer, shapeParent, sentence, buttons, shapeOrder, descriptionText, shapePicture,
-         ConfettiParticle, _arrayCorrectShapeSounds, _stickers)
+  FIELDS(Component, tracer, timer, shapeParent, sentence, buttons, descriptionText, shapePicture, ConfettiParticle,
+         _arrayCorrectShapeSounds, _stickers)
   Ref<Tracer> tracer;
   Ref<Timer> timer;
   Ref<Transform> shapeParent;
   Ref<CompoundShape> sentence;
   Ref<TracingButtons> buttons;
-  Ref<Label> shapeOrder, descriptionText;
+  Ref<Label> descriptionText;
   Ref<SpriteRenderer> shapePicture;
   Ref<ItemParticleSystem> ConfettiParticle;
   Ref<Keepsakes> _stickers;  // of what was written, along the easel's upper edge
@@ -35,6 +35,7 @@ class GameManager : public Component, public ITracingExtension {
   void CreateCarousel(bool moveRight);
   void StartTrace();
   void BringSentenceAnew();
+  void TraceSentence();
   void SaveShapesData();
   void Cheer();
   Routine Instruct();

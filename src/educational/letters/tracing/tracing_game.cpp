@@ -136,7 +136,7 @@ void Game_TracingNumbers::GatherThings() {
     thing->sprite = _catalogue->shapes.at(static_cast<size_t>(id)).Picture();
     thing->transform->SetLocalPosition(kMiddle + Vec2{column - (columns - 1) / 2.0f, 0.5f - row} * kStep);
     Tween::Scale(thing, kSize, kTime).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(i * kBetween);
-    Tween::Jump(thing, thing->Position(), {.power = 0.8f, .jumps = 2, .duration = 1})
+    Tween::JumpLocal(thing, thing->transform->LocalPosition(), {.power = 0.8f, .jumps = 2, .duration = 1})
         .SetDelay(kTime + SymbolCount() * kBetween);
   }
 }

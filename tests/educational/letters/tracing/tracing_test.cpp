@@ -228,7 +228,7 @@ TEST_F(TracingTest, ItsOwnSwitchesSilenceTuneAndNamesAndAreKept) {
 
 TEST_F(TracingTest, StrokesComeInOrderAndATracedShapeOpensTheNext) {
   Press("Letters");
-  EXPECT_EQ(game->shapeOrder->text, "1/52");
+  EXPECT_EQ(ShapesManager::selectedShapeID, 0);
   Ref<TracingPath> bar = game->tracer->shape->tracingPaths.back();
   Stroke(child, WayOf(bar));
   EXPECT_FALSE(bar->completed);
@@ -236,7 +236,7 @@ TEST_F(TracingTest, StrokesComeInOrderAndATracedShapeOpensTheNext) {
   TraceAll();
   EXPECT_FALSE(DataManager::IsShapeLocked(1, *ShapesManager::GetCurrentShapesManager()));
   child.Wait(7);
-  EXPECT_EQ(game->shapeOrder->text, "2/52");
+  EXPECT_EQ(ShapesManager::selectedShapeID, 1);
 }
 
 TEST_F(TracingTest, HelpComesThreeTimesForAShapeThenItIsAskedForAgain) {
@@ -262,6 +262,8 @@ TEST_F(TracingTest, ATypedTextIsTracedLetterByLetterWithTheFingersOwnLine) {
   FindFirst<InputField>()->SetText("Hi 5");
   Press("Start");
   ASSERT_EQ(game->sentence->shapes.size(), 3u);
+  Press("Help");
+  EXPECT_TRUE(game->tracer->isRunning) << "the first help is there at once";
   TraceAll();
   EXPECT_TRUE(child.Heard("fx_cartoonsuccess2"));
   EXPECT_TRUE(child.WaitUntil([&] { return game->tracer->HasStrokesLeft(); }, 9)) << "it comes again";
