@@ -174,18 +174,17 @@ TEST(Data, AKeyMayNotStandTwiceInAnObjectOfAnySize) {
 TEST(Types, ContentGetsTheTypeWhoseCodeLiesBesideIt) {
   TypeInfo::Register("Cart", DescribeType<Farm::Cart>, "src/farm/cart.cpp");
   TypeInfo::Register("Cart", DescribeType<Farm::Cow::Cart>, "src/farm/cow.cpp");
-  EXPECT_EQ(TypeInfo::Find("Cart", "mine/scenes/Pit.json")->name, "Farm::Cart") << "the most general one";
   TypeInfo::Register("Cart", DescribeType<Mine::Cart>, "src/mine/cart.cpp");
   struct Case {
     const char *name, *file, *found;
   } cases[] = {
       {"Cart", "farm/cow/scenes/Cow.json", "Farm::Cow::Cart"},
-      {"Cart", "farm/cowboy/scenes/Cowboy.json", "Farm::Cart"},
       {"Cart", "mine/scenes/Pit.json", "Mine::Cart"},
       {"Cow::Cart", "mine/scenes/Pit.json", "Farm::Cow::Cart"},
   };
   for (auto& each : cases) EXPECT_EQ(TypeInfo::Find(each.name, each.file)->name, each.found) << each.file;
-  EXPECT_THROW(TypeInfo::Find("Cart", "common/scenes/Road.json"), DataError) << "two are as near";
+  for (const char* doubtful : {"common/scenes/Road.json", "farm/cowboy/scenes/Cowboy.json"})
+    EXPECT_THROW(TypeInfo::Find("Cart", doubtful), DataError) << doubtful;
   EXPECT_FALSE(TypeInfo::Find("ow::Cart"));
 }
 

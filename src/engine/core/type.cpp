@@ -58,14 +58,12 @@ std::string FullName(const TypeInfo& type) {
   return name;
 }
 
-// Best is the type beside whose code the file lies; of equally near ones, the most general.
+// Best is the type beside whose code the file lies, then one of no family. Whatever else shares its name is doubtful.
 long Closeness(const Registered& candidate, std::string_view file) {
-  const long depth = std::ranges::count(candidate.type.name, ':');
   std::string_view place = candidate.source;
   for (std::string_view folder : {place, place.substr(0, place.rfind('/'))})
-    if (file.starts_with(folder) && file.substr(folder.size()).starts_with('/'))
-      return 100 * std::ssize(folder) - depth;
-  return -depth;
+    if (file.starts_with(folder) && file.substr(folder.size()).starts_with('/')) return std::ssize(folder);
+  return candidate.type.name.find(':') == std::string::npos ? 0 : -1;
 }
 
 }  // namespace
