@@ -33,28 +33,24 @@ void Game_FindFirstLetter::SpellWord() {
 
 Routine Game_FindFirstLetter::ShowAnswer(Vec3 poppedAt) {
   const FindFirstLetterTD& td = _tweaker;
-  const bool last = IsLastRound();
-  const float flight = last ? td.FGDelayAfterAnswersFlyAway : td.RGDelayAfterAnswersFlyAway;
+  const float flight = td.RGDelayAfterAnswersFlyAway;
   _movingText->text = _currentAnswer;
   _movingText->SetPosition(poppedAt);
   _movingText->transform->SetLocalScale(1);
-  co_await Seconds(last ? td.FGStartDelay : td.RGStartDelay);
+  co_await Seconds(td.RGStartDelay);
   LetBalloonsGo();
   Tween::Move(_movingText, _tiles[0]->Position(), flight).SetEase(Ease::InOutSine);
   co_await Seconds(flight);
   _movingText->transform->SetLocalScale(0);
-  Sounds::Play(last ? td.FGLetterShowSound : td.RGLetterShowSound);
+  Sounds::Play(td.RGLetterShowSound);
   _tiles[0]->ShowLetter();
   co_await Sounds::Say(Alphabet::Of(_currentAnswer).NameLine());
   StartRoutine(SayWord(_wordSpriteSizer, _word));
-  co_await Seconds(last ? td.FGDelayAfterLetterShow : td.RGDelayAfterLetterShow);
+  co_await Seconds(td.RGDelayAfterLetterShow);
   _keepsakes->Add(_word.Picture(), _wordSpriteSizer->Position());
-  for (auto& tile : _tiles)
-    PopOut(tile, last ? td.FGLetterDissappearAnimationDuration : td.RGLetterDissappearAnimationDuration);
-  PopOut(_wordSpriteSizer->transform->Parent(),
-         last ? td.FGWordSpriteAnimationDuration : td.RGWordSpriteAnimationDuration,
-         last ? td.FGLetterDissappearAnimationSound : td.RGLetterDissappearAnimationSound);
-  co_await Seconds(last ? td.FGDelayAfterSpriteAnimation : td.RGDelayAfterSpriteAnimation);
+  for (auto& tile : _tiles) PopOut(tile, td.RGLetterDissappearAnimationDuration);
+  PopOut(_wordSpriteSizer->transform->Parent(), td.RGWordSpriteAnimationDuration, td.RGLetterDissappearAnimationSound);
+  co_await Seconds(td.RGDelayAfterSpriteAnimation);
 }
 
 Routine Game_FindFirstLetter::TakeLeave() {

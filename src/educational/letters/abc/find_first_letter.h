@@ -26,19 +26,13 @@ struct FindFirstLetterTD {
   Ref<AudioClip> RGLetterShowSound, RGLetterDissappearAnimationSound;
   float RGStartDelay, RGDelayAfterAnswersFlyAway, RGDelayAfterLetterShow;
   float RGLetterDissappearAnimationDuration, RGWordSpriteAnimationDuration, RGDelayAfterSpriteAnimation;
-
-  Ref<AudioClip> FGLetterShowSound, FGLetterDissappearAnimationSound;
-  float FGStartDelay, FGDelayAfterAnswersFlyAway, FGDelayAfterLetterShow;
-  float FGLetterDissappearAnimationDuration, FGWordSpriteAnimationDuration, FGDelayAfterSpriteAnimation;
   float FGDelayAfterCelebrate, FGDelayAfterWellDone;
   RECORD(TileSpacing, GSMainSpriteAnimationSound, GSLetterSpawnAnimationSound, GSAnswersSpawnSound, GSStartDelay,
          GSMainSpriteAnimationDuration, GSDelayAfterMainSpriteAnimation, GSLetterSpawnAnimationDuration,
          GSDelayafterLetterSpawnAnimation, GSDelayAfterWordAudio, GSDelayAfterAnswersSpawn, RGLetterShowSound,
          RGLetterDissappearAnimationSound, RGStartDelay, RGDelayAfterAnswersFlyAway, RGDelayAfterLetterShow,
          RGLetterDissappearAnimationDuration, RGWordSpriteAnimationDuration, RGDelayAfterSpriteAnimation,
-         FGLetterShowSound, FGLetterDissappearAnimationSound, FGStartDelay, FGDelayAfterAnswersFlyAway,
-         FGDelayAfterLetterShow, FGLetterDissappearAnimationDuration, FGWordSpriteAnimationDuration,
-         FGDelayAfterSpriteAnimation, FGDelayAfterCelebrate, FGDelayAfterWellDone)
+         FGDelayAfterCelebrate, FGDelayAfterWellDone)
 };
 
 // A picture and its word, whose first letter is missing: pop the balloon that carries it.

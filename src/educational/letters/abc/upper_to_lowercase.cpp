@@ -13,19 +13,15 @@ struct UpperToLowerCaseTD {
   float RGMovingTextAnimationDuration2, RGDelayAfterMovingTextAnimation2;
   float RGBoardTextAnimationDuration, RGDelayAfterBoardTextAnimation;
 
-  Ref<AudioClip> FGMovingTextAnimationSound, FGBoardTextAnimationSound, FGBoardAnimationSound;
-  float FGStartDelay, FGMovingTextAnimationDuration, FGDelayAfterMovingTextAnimation, FGDelayAfterBalloonFlyAway;
-  float FGBoardTextAnimationDuration, FGDelayAfterBoardTextAnimation;
+  Ref<AudioClip> FGBoardAnimationSound;
   float FGBoardAnimationDuration, FGDelayAfterBoardAnimation, FGDelayAfterCelebrate;
   RECORD(GSBoardAnimationSound, GSBoardTextAnimationSound, GSBalloonSpawnSound, GSStartDelay, GSBoardAnimationDuration,
          GSDelayAfterBoardAnimation, GSBoardTextAnimationDuration, GSDelayAfterBoardTextAnimation, GSBalloonSpawnDelay,
          GSDelayAfterBalloonsSpawn, RGMovingTextAnimatonSound, RGMovingTextAnimationSound2, RGBoardTextAnimationSound,
          RGStartDelay, RGMovingTextAnimationDuration, RGDelayAfterMovingTextAnimation, RGDelayAfterBalloonsFlyAway,
          RGMovingTextAnimationDuration2, RGDelayAfterMovingTextAnimation2, RGBoardTextAnimationDuration,
-         RGDelayAfterBoardTextAnimation, FGMovingTextAnimationSound, FGBoardTextAnimationSound, FGBoardAnimationSound,
-         FGStartDelay, FGMovingTextAnimationDuration, FGDelayAfterMovingTextAnimation, FGDelayAfterBalloonFlyAway,
-         FGBoardTextAnimationDuration, FGDelayAfterBoardTextAnimation, FGBoardAnimationDuration,
-         FGDelayAfterBoardAnimation, FGDelayAfterCelebrate)
+         RGDelayAfterBoardTextAnimation, FGBoardAnimationSound, FGBoardAnimationDuration, FGDelayAfterBoardAnimation,
+         FGDelayAfterCelebrate)
 };
 
 class ItemHangingBoard : public Component {};
@@ -62,19 +58,17 @@ class Game_UpperToLowercase : public LetterBalloonGame {
     _movingText->SetPosition(poppedAt);
     _movingText->transform->SetLocalScale(1);
     Sounds::Play(AskedLine());
-    co_await Seconds(last ? td.FGStartDelay : td.RGStartDelay);
-    Tween::MoveLocal(_movingText, Vec3(), last ? td.FGMovingTextAnimationDuration : td.RGMovingTextAnimationDuration);
-    Sounds::Play(last ? td.FGMovingTextAnimationSound : td.RGMovingTextAnimatonSound);
-    co_await Seconds(last ? td.FGDelayAfterMovingTextAnimation : td.RGDelayAfterMovingTextAnimation);
+    co_await Seconds(td.RGStartDelay);
+    Tween::MoveLocal(_movingText, Vec3(), td.RGMovingTextAnimationDuration);
+    Sounds::Play(td.RGMovingTextAnimatonSound);
+    co_await Seconds(td.RGDelayAfterMovingTextAnimation);
     LetBalloonsGo();
     _keepsakes->Add()->Find("Text")->Get<Label>()->text = _currentAnswer + Alphabet::Of(_currentAnswer).lower;
-    co_await Seconds(last ? td.FGDelayAfterBalloonFlyAway : td.RGDelayAfterBalloonsFlyAway);
-    PopOut(_movingText, last ? td.FGMovingTextAnimationDuration : td.RGMovingTextAnimationDuration2,
-           last ? td.FGMovingTextAnimationSound : td.RGMovingTextAnimationSound2);
-    co_await Seconds(last ? td.FGDelayAfterMovingTextAnimation : td.RGDelayAfterMovingTextAnimation2);
-    PopOut(_boardText, last ? td.FGBoardTextAnimationDuration : td.RGBoardTextAnimationDuration,
-           last ? td.FGBoardTextAnimationSound : td.RGBoardTextAnimationSound);
-    co_await Seconds(last ? td.FGDelayAfterBoardTextAnimation : td.RGDelayAfterBoardTextAnimation);
+    co_await Seconds(td.RGDelayAfterBalloonsFlyAway);
+    PopOut(_movingText, td.RGMovingTextAnimationDuration2, td.RGMovingTextAnimationSound2);
+    co_await Seconds(td.RGDelayAfterMovingTextAnimation2);
+    PopOut(_boardText, td.RGBoardTextAnimationDuration, td.RGBoardTextAnimationSound);
+    co_await Seconds(td.RGDelayAfterBoardTextAnimation);
     if (!last) co_return;
     MoveBoard(_boardAnimStartLocationTR, td.FGBoardAnimationDuration, Ease::InBack, td.FGBoardAnimationSound);
     co_await Seconds(td.FGDelayAfterBoardAnimation);

@@ -256,9 +256,9 @@ void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool nee
 Routine Game_DragAndFillWords::EndWord(const Word& word) {
   const DragAndFillWordsTD& td = _tweaker;
   const bool last = IsLastWord();
-  co_await Seconds(last ? td.FGStartDelay : td.FRStartDelay);
+  co_await Seconds(td.FRStartDelay);
   co_await Sounds::Say(word.Line());
-  co_await Seconds(last ? td.FGDelayAfterWordSound : td.FRDelayAfterWordSound);
+  co_await Seconds(td.FRDelayAfterWordSound);
   last ? onCelebrate() : onCorrectAction();
   if (last) {
     _winParticles->Play();
@@ -267,16 +267,15 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   }
   ManagerSounds::PlayEffect(Sounds::Success(), 0, 0, false, {}, 0.6f);
   co_await Sounds::Say(last ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
-  co_await Seconds(last ? td.FGDelayAfterCelebrateAction : td.FRDelayAfterCorrectAction);
+  co_await Seconds(td.FRDelayAfterCorrectAction);
 
-  for (auto& card : _draggableItemBasesList)
-    PopOut(card, last ? td.FGDraggableAnimationDuration : td.FRDraggableAnimationDuration);
-  ScaleSlots(0, last ? td.FGDraggableAnimationDuration : td.FRDraggableAnimationDuration);
-  Sounds::Play(last ? td.FGDraggableAnimationSound : td.FRDraggableAnimationSound);
-  co_await Seconds(last ? td.FGDelayAfterDraggableAnimation : td.FRDelayAfterDraggableAnimation);
-  ScalePicture(0, last ? td.FGMainSpriteAnimationDuration : td.FRMainSpriteAnimationDuration);
-  Sounds::Play(last ? td.FGMainSpriteAnimationSound : td.FRMainSpriteAnimationSound);
-  co_await Seconds(last ? td.FGDelayAfterMainSpriteAnimation : td.FRDelayAfterMainSpriteAnimation);
+  for (auto& card : _draggableItemBasesList) PopOut(card, td.FRDraggableAnimationDuration);
+  ScaleSlots(0, td.FRDraggableAnimationDuration);
+  Sounds::Play(td.FRDraggableAnimationSound);
+  co_await Seconds(td.FRDelayAfterDraggableAnimation);
+  ScalePicture(0, td.FRMainSpriteAnimationDuration);
+  Sounds::Play(td.FRMainSpriteAnimationSound);
+  co_await Seconds(td.FRDelayAfterMainSpriteAnimation);
   if (!last) co_return;
   PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);
   co_await Seconds(td.FGDelayAfterBoardAnimation);

@@ -96,12 +96,9 @@ struct DragAndFillWordsTD : SpellingTD {
          WordAnimationDuration, DelayAfterWordAnimation, DraggableSpawnAnimationDuration, DraggableSpawnDelay,
          FRDraggableAnimationSound, FRMainSpriteAnimationSound, FRStartDelay, FRDelayAfterWordSound,
          FRDelayAfterCorrectAction, FRDraggableAnimationDuration, FRDelayAfterDraggableAnimation,
-         FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation, FGDraggableAnimationSound,
-         FGMainSpriteAnimationSound, FGBoardAnimationSound, FGStartDelay, FGDelayAfterWordSound,
-         FGDelayAfterCelebrateAction, FGDraggableAnimationDuration, FGDelayAfterDraggableAnimation,
-         FGMainSpriteAnimationDuration, FGDelayAfterMainSpriteAnimation, FGBoardAnimationDuration,
-         FGDelayAfterBoardAnimation, DEDraggableReturningSound, DEDraggableCorrectSound, DEDraggableReturningDuration,
-         DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration)
+         FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation, FGBoardAnimationSound,
+         FGBoardAnimationDuration, FGDelayAfterBoardAnimation, DEDraggableReturningSound, DEDraggableCorrectSound,
+         DEDraggableReturningDuration, DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration)
   Ref<AudioClip> WordLetterHighlightedSound;
   float WordLetterNormalAlpha, WordLetterHighlightedAlpha;  // a faint letter lights up under a card
 
@@ -115,10 +112,7 @@ struct DragAndFillWordsTD : SpellingTD {
   float FRDraggableAnimationDuration, FRDelayAfterDraggableAnimation;
   float FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation;
 
-  Ref<AudioClip> FGDraggableAnimationSound, FGMainSpriteAnimationSound, FGBoardAnimationSound;
-  float FGStartDelay, FGDelayAfterWordSound, FGDelayAfterCelebrateAction;
-  float FGDraggableAnimationDuration, FGDelayAfterDraggableAnimation;
-  float FGMainSpriteAnimationDuration, FGDelayAfterMainSpriteAnimation;
+  Ref<AudioClip> FGBoardAnimationSound;
   float FGBoardAnimationDuration, FGDelayAfterBoardAnimation;
 
   Ref<AudioClip> DEDraggableReturningSound, DEDraggableCorrectSound;
