@@ -124,10 +124,11 @@ Answer WhichPicture() {
 Answer Cars() {
   Ref<Transform> car = FindFirst<DragPiece>()->transform;
   int number = std::stoi(TextOf(car));
-  Things boxes = ChildrenOf("Boxes");
-  std::erase_if(boxes, [&](auto& box) { return std::stoi(TextOf(box)) + std::stoi(TextOf(box).substr(4)) != number; });
-  EXPECT_EQ(boxes.size(), 1u);
-  return {{car}, {Sounds::Number(number)}, boxes.at(0)};
+  Things boats = ChildrenOf("Boats");
+  std::erase_if(boats,
+                [&](auto& boat) { return std::stoi(TextOf(boat)) + std::stoi(TextOf(boat).substr(4)) != number; });
+  EXPECT_EQ(boats.size(), 1u);
+  return {{car}, {Sounds::Number(number)}, boats.at(0)};
 }
 
 struct Case {

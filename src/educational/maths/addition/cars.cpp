@@ -86,12 +86,12 @@ class Game_Cars : public QuestionGame {
   }
 
  private:
-  using Box = Ref<Cars::ItemTarget>;
+  using Boat = Ref<Cars::ItemTarget>;
   static constexpr float kParkedHeight = -3.2f;
 
-  Lines Question() const override { return {"fx_tx_cars_which_box", Sounds::Number(_correctBox->Shown.Result())}; }
+  Lines Question() const override { return {"fx_tx_cars_which_box", Sounds::Number(_correctBoat->Shown.Result())}; }
 
-  void GenerateBoxes() {
+  void GenerateBoats() {
     Sum sum = DrawAddition(_numbersList, _maxSumNumber - 2, _maxSumNumber);
     auto results =
         DrawAnswers(sum.Result(), Between(_numbersList, _minSumNumber + 1, _maxSumNumber - 2), _itemTargetsList.size());
@@ -99,29 +99,29 @@ class Game_Cars : public QuestionGame {
     for (size_t i = 0; i < _itemTargetsList.size(); ++i) {
       bool isCorrect = results.at(i) == sum.Result();
       _itemTargetsList[i]->SetData(isCorrect ? sum : SplitInTwo(results[i]), color);
-      if (isCorrect) _correctBox = _itemTargetsList[i];
+      if (isCorrect) _correctBoat = _itemTargetsList[i];
     }
   }
 
   Routine StartSequence() override {
-    GenerateBoxes();
-    _answerObject->Text->text = std::to_string(_correctBox->Shown.Result());
+    GenerateBoats();
+    _answerObject->Text->text = std::to_string(_correctBoat->Shown.Result());
     _answerObject->Picture->SetSprite(Random::Element(_carImageList));
     _answerObject->PutHome();
     Pop(_answerObject, 1, _tweaker.SGAnswerObjectAnimationDuration, _tweaker.SGItemAnimationSound);
     co_await Seconds(_tweaker.SGDelayBeforeItemTarget);
-    for (auto& box : _itemTargetsList) {
+    for (auto& boat : _itemTargetsList) {
       co_await Seconds(_tweaker.SGItemAnimationDelay);
-      Pop(box, 1, _tweaker.SGItemAnimationDuration, _tweaker.SGItemAnimationSound);
+      Pop(boat, 1, _tweaker.SGItemAnimationDuration, _tweaker.SGItemAnimationSound);
     }
     _answerObject->SetDraggable(true);
     OpenRound();
   }
 
-  float DistanceTo(const Box& box) const { return Distance(box->Position(), _answerObject->Position()); }
-  bool Reaches(const Box& box) const { return DistanceTo(box) <= _tweaker.DragCollisionDistance; }
-  Box FindClosestTarget() const {
-    return std::ranges::min(_itemTargetsList, {}, [this](auto& box) { return DistanceTo(box); });
+  float DistanceTo(const Boat& boat) const { return Distance(boat->Position(), _answerObject->Position()); }
+  bool Reaches(const Boat& boat) const { return DistanceTo(boat) <= _tweaker.DragCollisionDistance; }
+  Boat FindClosestTarget() const {
+    return std::ranges::min(_itemTargetsList, {}, [this](auto& boat) { return DistanceTo(boat); });
   }
 
   void OnDragStart() {
@@ -130,16 +130,16 @@ class Game_Cars : public QuestionGame {
   }
 
   void OnDrag() {
-    for (auto& box : _itemTargetsList) box->SetScaledUp(Reaches(box), _tweaker.DragItemCollisionAnimationDuration);
+    for (auto& boat : _itemTargetsList) boat->SetScaledUp(Reaches(boat), _tweaker.DragItemCollisionAnimationDuration);
   }
 
   void OnDragEnd() {
-    if (Reaches(_correctBox)) {
+    if (Reaches(_correctBoat)) {
       StartRoutine(RoundFinishedSequence());
       return;
     }
     FindClosestTarget()->SetWrong();
-    for (auto& box : _itemTargetsList) box->SetScaledUp(false, _tweaker.DragItemCollisionAnimationDuration);
+    for (auto& boat : _itemTargetsList) boat->SetScaledUp(false, _tweaker.DragItemCollisionAnimationDuration);
     _answerObject->ResizeOverTime(1, _tweaker.DragScaleAnimationDuration);
     _answerObject->GoHome(_tweaker.DragScaleAnimationDuration);
     if (!Mistake()) return;
@@ -150,10 +150,10 @@ class Game_Cars : public QuestionGame {
   void Park() {
     Sounds::Play(Sounds::Success());
     _answerObject->SetDraggable(false);
-    _answerObject->MoveToLocationWithJump({_correctBox->Position().x, kParkedHeight}, _tweaker.DragAnimationJumpHeight,
+    _answerObject->MoveToLocationWithJump({_correctBoat->Position().x, kParkedHeight}, _tweaker.DragAnimationJumpHeight,
                                           _tweaker.DragAnimationDuration, false, nullptr,
                                           {this, [this] { _answerObject->SortingBehaviour->SetRestingSort(); }});
-    _correctBox->SetCorrect();
+    _correctBoat->SetCorrect();
   }
 
   Routine RoundFinishedSequence() {
@@ -164,13 +164,13 @@ class Game_Cars : public QuestionGame {
     Sounds::Play(_tweaker.RFSuccessSound);
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
     RockAboard();
-    Speak(_correctBox->Shown.AsSentence());
+    Speak(_correctBoat->Shown.AsSentence());
     co_await _speech;
     PraiseRound();
     if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
-    _correctBox->SailOff(_answerObject->transform);
-    for (auto& box : _itemTargetsList) {
-      if (box != _correctBox) Pop(box, 0, 0.35f, "fx_page15");
+    _correctBoat->SailOff(_answerObject->transform);
+    for (auto& boat : _itemTargetsList) {
+      if (boat != _correctBoat) Pop(boat, 0, 0.35f, "fx_page15");
       Sounds::Play(_tweaker.RFItemAnimationSound);
       co_await Seconds(_tweaker.RFItemAnimationDelay);
     }
@@ -180,24 +180,24 @@ class Game_Cars : public QuestionGame {
 
   void RockAboard() {
     constexpr float kHeight = 0.25f, kTime = 0.3f;
-    for (const Mover& each : {Mover(_correctBox), Mover(_answerObject)})
+    for (const Mover& each : {Mover(_correctBoat), Mover(_answerObject)})
       Tween::MoveY(each, -kHeight, kTime).SetRelative().SetEase(Ease::InOutSine).SetLoops(8, LoopType::Yoyo);
   }
 
   void PointAtAnswer(bool isForced) override {
-    _answerObject->ShowWayTo(_correctBox->Position(), _helper, isForced);
-    _correctBox->AnimateHelper(kGlowTime);
+    _answerObject->ShowWayTo(_correctBoat->Position(), _helper, isForced);
+    _correctBoat->AnimateHelper(kGlowTime);
   }
 
   std::vector<ColorData> _colorDataList;
   std::vector<int> _numbersList;
   std::vector<Ref<Sprite>> _carImageList;
-  std::vector<Box> _itemTargetsList;
+  std::vector<Boat> _itemTargetsList;
   Ref<DragPiece> _answerObject;
   int _maxSumNumber = 10, _minSumNumber = 1;
   float OnDragScale = 1.1f;
   AdditionCarsTD _tweaker;
-  Box _correctBox;
+  Boat _correctBoat;
 };
 REGISTER_TYPE(Game_Cars)
 
