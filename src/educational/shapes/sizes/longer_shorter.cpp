@@ -23,7 +23,7 @@ class Item_PanelSizes : public ItemSizesComparable {
     _contentSprite->SetActive(false);
   }
 
-  void ChangeSpriteToGreen(bool change) { _objectRenderer->color = change ? Color{0, 1, 0, 1} : Color::White; }
+  void ChangeSpriteToGreen(bool change) { _objectRenderer->color = change ? Color::Green : Color::White; }
 
   void SpawnInnerSprite(float time, Ease ease) {
     _contentSprite->SetActive(true);
