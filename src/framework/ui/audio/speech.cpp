@@ -114,17 +114,15 @@ void Speech::ForgetWhatIsOver() {
   std::erase_if(_lines, [this](auto& line) {
     if (!line.IsOver()) return false;
     if (line.hasBegun) _lastEnd = _now;
-    if (!line.hasBegun)
-      Tell(line, "taken back");
-    else if (RestOf(*line.sound) > kNearlyOver)
-      Tell(line, "broken off after " + InSeconds(line.sound->Time()));
+    if (!line.isDropped && RestOf(*line.sound) > kNearlyOver)
+      Tell(line, line.hasBegun ? "broken off after " + InSeconds(line.sound->Time()) : "taken back");
     return true;
   });
 }
 
 // It ends as a sound does that fades out: who waits for its end goes on.
 void Speech::Drop(Line& line, const std::string& why) {
-  if (!line.IsLeaving()) Tell(line, (line.hasBegun ? "cut short by " : "dropped for ") + why);
+  if (!std::exchange(line.isDropped, true)) Tell(line, (line.hasBegun ? "cut short by " : "dropped for ") + why);
   line.voice->StopSound(kFade);
 }
 

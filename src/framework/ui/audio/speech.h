@@ -42,7 +42,7 @@ class Speech : public Component {
     Ref<Voice> sound;
     std::string name, kind;
     double due;
-    bool answersFinger, hasBegun = false;
+    bool answersFinger, hasBegun = false, isDropped = false;
     std::string waitsFor;
 
     bool IsOver() const;
