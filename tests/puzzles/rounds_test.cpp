@@ -72,11 +72,17 @@ class Rounds : public Child {
   int done = 0, mistakes = 0;
 };
 
-static void ExpectAllLooseThingsOnTheScreen() {
+static void ExpectAllLooseThingsInReach() {
   Rect view = Camera::Main()->View();
+  std::vector<Rect> others;
   for (auto& thing : FindAll<ItemDrag>()) {
     if (thing->state != ItemDrag::kReady) continue;
     Rect box = thing->colliderProduct->WorldBounds();
+    for (const Rect& other : others) {
+      Vec2 both = box.Intersection(other).Size();
+      EXPECT_LT(both.x * both.y, 0.12f * box.width * box.height) << thing->Name() << " lies on another";
+    }
+    others.push_back(box);
     EXPECT_GE(std::min(box.width, box.height), 2);
     EXPECT_GT(box.Intersection(view).width * box.Intersection(view).height, 0.95f * box.width * box.height);
   }
@@ -104,7 +110,7 @@ TEST_P(PuzzleRoundsOfKind, EveryItemIsSolvedOnceAndLeavesNothing) {
     (isTablet = !isTablet) ? Screen::SetSize(1024, 768) : Screen::SetSize(1600, 720);
     child.Begin(KindNamed(GetParam()), original);
     if (FindFirst<ItemDrag>() || GetParam() == std::string("Silhouette")) child.Idle(2.2f);
-    ExpectAllLooseThingsOnTheScreen();
+    ExpectAllLooseThingsInReach();
     child.Solve();
     child.Tap(child.item->center);
     EXPECT_EQ(child.done, 1);

@@ -294,4 +294,17 @@ TEST(ClassicMathsDraws, EveryMemoryRoundHasThreeDifferentPairs) {
   }
 }
 
+TEST(ClassicMathsDraws, APairOfLettersShowsTwoThings) {
+  for (uint64_t seed = 1; seed <= 5; ++seed) {
+    lumo::Player child;
+    Random::SetRunSeed(seed);
+    Host(child, "Letters", "MatchingLetters");
+    child.Wait(1.5f);
+    std::map<std::string, std::set<Object*>> shown;
+    for (auto& card : FindAll<ItemMatchingCardBase>())
+      shown[card->CardID].insert(card->GetInChildren<ItemSpriteSizer>(true)->SR_Sprite->sprite.Get());
+    EXPECT_THAT(shown, testing::Each(testing::Pair(testing::_, testing::SizeIs(2)))) << seed;
+  }
+}
+
 }  // namespace lumo::Educational::Maths

@@ -122,6 +122,41 @@ TEST(FlatShapes, ACarDrivesWithItsWheelsAndLosesTheOneThatIsTaken) {
   EXPECT_TRUE(FindAll<Resident>().empty());
 }
 
+// One motion that begins within another must not leave things as it found them.
+TEST(FlatShapes, AfterTheDanceAndTheMealAllStandsStraightAgain) {
+  for (float pause : {1.6f, 1.9f}) {
+    lumo::Player child;
+    Host(child, "Shapes", "BuildByYourself");
+    ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
+    child.Wait(1);
+    for (float x : {-6, -3, 0, 3, 6}) {
+      child.Drag(Offered(0)->Position(), {x, 3});
+      child.Wait(0.6f);
+    }
+    child.Wait(pause - 0.6f);
+    TapTheBin(child);
+    child.Wait(3);
+    for (auto& shape : FindFirst<Panel>()->ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>())
+      EXPECT_NEAR(std::remainder(shape->transform->LocalAngles().z, 360.0f), 0, 0.1f);
+  }
+  for (float pause : {0.15f, 0.25f}) {
+    lumo::Player child;
+    Host(child, "Shapes", "DragShapesInBox");
+    ASSERT_TRUE(WaitForRound(child));
+    for (auto& box : FindAll<Letters::ItemObjectsJar>()) {
+      auto shapes = FindAll<Letters::ItemCandy>();
+      std::erase_if(shapes, [&](auto& shape) { return !shape->ObjID.starts_with(box->ObjID); });
+      for (size_t i = 0; i < 2; ++i) {
+        child.Drag(shapes.at(i)->Position(), box->Position());
+        child.Wait(pause);
+      }
+      child.Wait(2);
+      EXPECT_NEAR(box->transform->LocalScale().x, 1, 0.01f);
+      break;
+    }
+  }
+}
+
 TEST(FlatShapes, TheColumnIsStackedFromTheTop) {
   EXPECT_THAT(ColumnCenters({2, 1, 1.5f}, 1.7f),
               ElementsAre(FloatNear(5.405f, 1e-3f), FloatNear(3.055f, 1e-3f), FloatNear(0.955f, 1e-3f)));
