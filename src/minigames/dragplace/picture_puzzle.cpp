@@ -9,14 +9,13 @@ REGISTER_TYPE(ItemFrame_Puzzle)
 REGISTER_TYPE(ItemShape_Puzzle)
 REGISTER_TYPE(MiniGame_Puzzle)
 
-static constexpr int kLevels = 5;
 static constexpr int kInSlot = 39;  // drawing order
 
 // ---- the game
 
 void MiniGame_Puzzle::OnFirstFrame() {
   _hintOrder = HintOrder::LastProduct;
-  StartUp(arrayItemFrames, arrayItemShapes);
+  StartUp(GetAllInChildren<ItemFrame_Puzzle>(true), GetAllInChildren<ItemShape_Puzzle>(true));
   Shuffle(arrayObjects);
   StartRoutine(Open());
 }
@@ -28,6 +27,7 @@ Routine MiniGame_Puzzle::Open() {
 }
 
 Routine MiniGame_Puzzle::CreateLevel() {
+  for (auto& cut : arrayCuts) cut.lines->SetActive(cut.lines == Cut().lines);
   co_await Pause(1);
   Picture()->SetActive(true);
   SR_Frame->color = RandomElement(arrayBackColors);
@@ -38,8 +38,8 @@ Routine MiniGame_Puzzle::CreateLevel() {
   co_await Pause(0.9f);
   ManagerSounds::PlayEffect("fx_break2");
   co_await Seconds(0.2f);
-  for (auto& piece : arrayItemFrames) piece->SetObject(Picture(), SR_Frame->color);
-  for (auto& slot : arrayItemShapes) slot->SetActive(true);
+  for (auto& piece : Cut().arrayItemFrames) piece->SetObject(Picture(), SR_Frame->color);
+  for (auto& slot : Cut().arrayItemShapes) slot->SetActive(true);
   SR_Faint->sprite = Picture()->SR_Picture->sprite;
   SR_Faint->SetActive(true);
   Picture()->SetActive(false);
@@ -49,20 +49,20 @@ Routine MiniGame_Puzzle::CreateLevel() {
 }
 
 void MiniGame_Puzzle::ThrowPieces() {
-  Shuffle(arrayDefaultPositions);
+  auto& [pieces, slots, landings, lines] = Cut();
+  Shuffle(landings);
   ManagerSounds::PlayEffect("fx_papertorn");
-  for (size_t i = 0; i < arrayItemFrames.size(); ++i)
-    arrayItemFrames[i]->ThrowObject(arrayDefaultPositions.at(i)->Position());
+  for (size_t i = 0; i < pieces.size(); ++i) pieces[i]->ThrowObject(landings.at(i)->Position());
   if (_levelIndex > 0) return;
-  SC_ProgressIndicator->SetTotalCount(kLevels, true);
+  SC_ProgressIndicator->SetTotalCount(static_cast<int>(arrayCuts.size()), true);
   ManagerSounds::PlayEffect("fx_tx_match_the_pieces", 0, 0.4f);
 }
 
 void MiniGame_Puzzle::PlaceFinished(const Ref<ItemPlaceBase>&) {
   ManagerSounds::PlayEffect("fx_correctnew2");
-  if (++_itemCount < arrayItemShapes.size()) return;
+  if (++_itemCount < Cut().arrayItemShapes.size()) return;
   _itemCount = 0;
-  if (_levelIndex + 1 < kLevels) {
+  if (_levelIndex + 1 < arrayCuts.size()) {
     StartRoutine(HideLevel());
     return;
   }
@@ -94,7 +94,7 @@ Routine MiniGame_Puzzle::HideLevel() {
 }
 
 void MiniGame_Puzzle::BringToLife() {
-  for (auto& piece : arrayItemFrames) piece->SetActive(false);
+  for (auto& piece : Cut().arrayItemFrames) piece->SetActive(false);
   SR_Faint->SetActive(false);
   An_Box->SetTrigger("Hide");
   Picture()->Jump();

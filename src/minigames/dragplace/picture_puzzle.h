@@ -2,7 +2,8 @@
 
 #include "toolkit/minigame/round_game.h"
 
-// The picture of an animal breaks into pieces; put together again, the animal comes alive. Five pictures.
+// The picture of an animal breaks into pieces; put together again, the animal comes alive. Five pictures,
+// cut into more and more pieces.
 
 namespace lumo::DragPlace {
 
@@ -46,13 +47,19 @@ class ItemShape_Puzzle : public ItemPlaceBase {
   float _alpha = 1;
 };
 
-class MiniGame_Puzzle : public RoundGame {
-  FIELDS(RoundGame, arrayItemFrames, arrayItemShapes, arrayObjects, arrayDefaultPositions, An_Box, PS_Smoke, SR_Frame,
-         SR_Faint, arrayBackColors)
+// How a picture is cut.
+struct PuzzleCut {
   std::vector<Ref<ItemFrame_Puzzle>> arrayItemFrames;
   std::vector<Ref<ItemShape_Puzzle>> arrayItemShapes;
-  std::vector<Ref<ItemObject_Puzzle>> arrayObjects;   // five or more, on the board
   std::vector<Ref<Transform>> arrayDefaultPositions;  // where pieces land
+  Ref<SceneObject> lines;                             // on the empty board
+  RECORD(arrayItemFrames, arrayItemShapes, arrayDefaultPositions, lines)
+};
+
+class MiniGame_Puzzle : public RoundGame {
+  FIELDS(RoundGame, arrayCuts, arrayObjects, An_Box, PS_Smoke, SR_Frame, SR_Faint, arrayBackColors)
+  std::vector<PuzzleCut> arrayCuts;                  // one for each picture
+  std::vector<Ref<ItemObject_Puzzle>> arrayObjects;  // as many or more, on the board
   Ref<Animator> An_Box;
   Ref<ParticleElement> PS_Smoke;
   Ref<SpriteRenderer> SR_Frame;  // the card behind the whole picture
@@ -70,8 +77,9 @@ class MiniGame_Puzzle : public RoundGame {
   Routine HideLevelLast();
   void BringToLife();
   const Ref<ItemObject_Puzzle>& Picture() const { return arrayObjects.at(_levelIndex); }
+  PuzzleCut& Cut() { return arrayCuts.at(_levelIndex); }
 
-  int _levelIndex = 0;
+  size_t _levelIndex = 0;
   size_t _itemCount = 0;
 };
 
