@@ -39,6 +39,21 @@ void ShelfQueueGame::OpenShop(size_t orders) {
   StartRoutine(SC_ItemChar->NextProduct(true));
 }
 
+Routine ShelfQueueGame::PlayTogether() {
+  SC_ItemChar->Leave();
+  for (size_t i = 0; i < arrayBand.size(); ++i) {
+    Ref<Puppet> kid = arrayBand[i];
+    const std::string& toy = SC_ItemChar->arrayOrderList.at(i)->name;
+    auto way = waysToPlay.find(toy);
+    kid->SetActive(true);
+    kid->SetAttachment("instrument", toy);
+    kid->Loop(way == waysToPlay.end() ? "drum" : way->second);
+    Tween::Scale(kid, kid->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    ManagerSounds::PlayEffect(SC_ItemChar->toySounds.empty() ? "fx_pop1" : SC_ItemChar->toySounds + toy);
+    co_await Seconds(0.4f);
+  }
+}
+
 // ---- six orders
 
 void MiniGame_ShelfToys::OnFirstFrame() {
@@ -64,6 +79,7 @@ void MiniGame_ShelfToys::PlaceFinished(const Ref<ItemPlaceBase>&) {
   ManagerSounds::PlayEffect("fx_correct2");
   After(0.6f, [] { PlayGoodJob(); });
   childHelper->Kill();
+  StartRoutine(PlayTogether());
   CallBack_OnGameEnd.Raise(kWin);
 }
 
@@ -101,23 +117,12 @@ void MiniGame_ShelfToys2::ShowHint() {
 
 void MiniGame_ShelfToys2::PlaceFinished(const Ref<ItemPlaceBase>&) {
   childHelper->Kill();
-  StartRoutine(PlayTogether());
+  StartRoutine(GiveConcert());
   CallBack_OnGameEnd.Raise(kWin);
 }
 
-Routine MiniGame_ShelfToys2::PlayTogether() {
-  SC_ItemChar->Leave();
-  for (size_t i = 0; i < arrayBand.size(); ++i) {
-    Ref<Puppet> kid = arrayBand[i];
-    const std::string& instrument = SC_ItemChar->arrayOrderList.at(i)->name;
-    auto way = waysToPlay.find(instrument);
-    kid->SetActive(true);
-    kid->SetAttachment("instrument", instrument);
-    kid->Loop(way == waysToPlay.end() ? "drum" : way->second);
-    Tween::Scale(kid, kid->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
-    ManagerSounds::PlayEffect("fx_play_" + instrument);
-    co_await Seconds(0.4f);
-  }
+Routine MiniGame_ShelfToys2::GiveConcert() {
+  co_await PlayTogether();
   co_await Seconds(0.4f);
   ManagerSounds::PlayBackground("music_concert");
 }
@@ -132,12 +137,12 @@ void MiniGame_ShelfToys3::OnFirstFrame() {
 }
 
 void MiniGame_ShelfToys3::CreateLevel() {
-  size_t first = _levelIndex * arrayChars.size();
   std::vector<Ref<Sprite>> toys;
-  for (size_t i = 0; i < arrayChars.size(); ++i) toys.push_back(arraySprites[(first + i) % arraySprites.size()]);
+  for (size_t i = 0; i < arrayItemProducts.size(); ++i)
+    toys.push_back(arraySprites[(_levelIndex * arrayItemProducts.size() + i) % arraySprites.size()]);
   toys = Stock(toys);
   for (size_t i = 0; i < arrayChars.size(); ++i)
-    arrayChars[i]->SetData(arrayKids[(first + i) % arrayKids.size()], toys[i]);
+    arrayChars[i]->SetData(arrayKids[(_levelIndex * arrayChars.size() + i) % arrayKids.size()], toys[i]);
 }
 
 Routine MiniGame_ShelfToys3::DelayGrow(float delay) {

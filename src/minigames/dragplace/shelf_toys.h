@@ -90,11 +90,14 @@ class ShelfGame : public RoundGame {
 
 // A queue of customers at a shelf that is filled once.
 class ShelfQueueGame : public ShelfGame {
-  FIELDS(ShelfGame, SC_ItemChar)
+  FIELDS(ShelfGame, SC_ItemChar, arrayBand, waysToPlay)
   Ref<ItemChar_ShelfToys> SC_ItemChar;
+  std::vector<Ref<Puppet>> arrayBand;             // all customers, in their order
+  std::map<std::string, std::string> waysToPlay;  // the musicians' clips for toys that aren't drummed on
 
  protected:
   void OpenShop(size_t orders);
+  Routine PlayTogether();  // all come back, each with what it bought
 };
 
 // Six orders, a star for each.
@@ -109,9 +112,7 @@ class MiniGame_ShelfToys : public ShelfQueueGame {
 
 // Until the shelf is empty.
 class MiniGame_ShelfToys2 : public ShelfQueueGame {
-  FIELDS(ShelfQueueGame, arrayBand, waysToPlay)
-  std::vector<Ref<Puppet>> arrayBand;             // all customers, in their order
-  std::map<std::string, std::string> waysToPlay;  // the musicians' clips for instruments that aren't drummed on
+  FIELDS(ShelfQueueGame)
   void OnFirstFrame() override;
   void OnUpdate() override;
 
@@ -119,13 +120,13 @@ class MiniGame_ShelfToys2 : public ShelfQueueGame {
   Routine DelayGrow();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void ShowHint() override;
-  Routine PlayTogether();
+  Routine GiveConcert();
 };
 
 // All children at once, four times.
 class MiniGame_ShelfToys3 : public ShelfGame {
   FIELDS(ShelfGame, arrayChars, arrayKids, uses)
-  std::vector<Ref<ItemChar_ShelfToys3>> arrayChars;  // as many as toys
+  std::vector<Ref<ItemChar_ShelfToys3>> arrayChars;  // fewer than toys, so that the last one leaves a choice
   std::vector<DataChar_ShelfToys> arrayKids;         // used in turn
   std::map<std::string, std::string> uses;           // by the toy's name: see ItemChar_ShelfToys3
 
