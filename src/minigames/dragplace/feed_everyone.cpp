@@ -33,6 +33,15 @@ void MiniGame_FeedEveryone::PlaceFinished(const Ref<ItemPlaceBase>&) {
   }
   arrayGroups.back()->HideProducts();
   After(0.9f, [this] { Win(); });
+  StartRoutine(HoldPicnic());
+}
+
+Routine MiniGame_FeedEveryone::HoldPicnic() {
+  co_await Seconds(0.9f);
+  for (size_t i = 0; i < arraySeats.size(); ++i) {
+    arrayGroups.at(i)->ComeToThePicnic(arraySeats[i]);
+    co_await Seconds(0.15f);
+  }
 }
 
 Routine MiniGame_FeedEveryone::DelayTryNext() {
@@ -139,6 +148,11 @@ Routine ItemGroup_FeedEveryone::Leave() {
   SetActive(false);
 }
 
+void ItemGroup_FeedEveryone::ComeToThePicnic(const Ref<Transform>& seat) {
+  SetActive(true);
+  arrayItemAnimals[1]->SitDown(animal, *seat);
+}
+
 // ---- an animal
 
 void ItemAnimal_FeedEveryone::Show(const std::string& kind) {
@@ -147,6 +161,12 @@ void ItemAnimal_FeedEveryone::Show(const std::string& kind) {
   Particle_Smoke->Play();
   ManagerSounds::PlayEffect("fx_page14");
   Tween::Scale(AN_Animal, 1.0f, 0.2f).SetFrom(0.0f).OnComplete(this, [this] { AN_Animal->Play("happy"); });
+}
+
+void ItemAnimal_FeedEveryone::SitDown(const std::string& kind, const Transform& seat) {
+  SetPosition(seat.Position());
+  transform->SetLocalScale(seat.LocalScale());
+  Show(kind);
 }
 
 void ItemAnimal_FeedEveryone::Swell(float scale) {
