@@ -12,7 +12,8 @@ REGISTER_TYPE(ItemProduct_Magicbox)
 REGISTER_TYPE(ItemWand_MagicBox)
 REGISTER_TYPE(MiniGame_Magicbox)
 
-static constexpr int kRounds = 10;
+static constexpr int kRounds = 10, kRoundsWithEars = 3;  // at first the eye can follow them
+static constexpr float kInside = -0.3f, kEarsOut = 0.8f, kLookingOut = 1.35f;  // the rabbit, above its box's floor
 static const std::vector<std::string> _arraySounds = {"fx_tx_check_boxes", "fx_tx_something_is_moving", "fx_tx_hmm"};
 
 // ---- the game
@@ -63,6 +64,7 @@ Routine MiniGame_Magicbox::StartGame() {
 }
 
 Routine MiniGame_Magicbox::DelayShuffle(int count, float time, float delay) {
+  if (_levelIndex < kRoundsWithEars) itemMagicBox->ShowEars();
   for (int i = 0; i < count; ++i) {
     std::vector<size_t> pair = GetRandValues();
     Shuffle(pair);
@@ -134,6 +136,7 @@ void MiniGame_Magicbox::PopObject(const Ref<ItemBox_Magicbox>& itemBox) {
   Ref<ItemProduct_Magicbox> toy = isLast ? itemProductBunny : Utils::GetRandomElementAndRemove(arrayItemProducts);
   toy->Show(itemBox->Position());
   _found.push_back(toy);
+  itemBox->HideEars();
   if (!isLast) itemBox->PeekOut();
 }
 
@@ -236,16 +239,25 @@ void ItemBox_Magicbox::LightBlink() {
       .OnComplete(this, [this] { SR_Light->SetActive(false); });
 }
 
+void ItemBox_Magicbox::ShowEars() {
+  rabbit->SetActive(true);
+  Tween::MoveLocalY(rabbit, kEarsOut, 0.25f).SetFrom(kInside).SetEase(Ease::OutBack);
+}
+
+void ItemBox_Magicbox::HideEars() {
+  Tween::KillTarget(rabbit->transform);
+  rabbit->SetActive(false);
+}
+
 void ItemBox_Magicbox::PeekOut() {
-  constexpr float hidden = -0.3f, above = 1.35f;
   Sequence peek;
   peek.SetId(rabbit);
   peek.AppendInterval(1.35f).AppendCallback(this, [this] {
     rabbit->SetActive(true);
     rabbit->Play("call");
   });
-  peek.Append(Tween::MoveLocalY(rabbit, above, 0.25f).SetFrom(hidden).SetEase(Ease::OutBack));
-  peek.AppendInterval(0.7f).Append(Tween::MoveLocalY(rabbit, hidden, 0.2f));
+  peek.Append(Tween::MoveLocalY(rabbit, kLookingOut, 0.25f).SetFrom(kInside).SetEase(Ease::OutBack));
+  peek.AppendInterval(0.7f).Append(Tween::MoveLocalY(rabbit, kInside, 0.2f));
   peek.OnComplete(this, [this] { rabbit->SetActive(false); });
 }
 

@@ -29,6 +29,8 @@ class ItemBox_Magicbox : public Component {
   void WrongBox();
   void TouchJump();
   void LightBlink();
+  void ShowEars();  // of the rabbit, which is too big for its box
+  void HideEars();
   void PeekOut();  // the rabbit, once its gift is out of the way
 
  private:

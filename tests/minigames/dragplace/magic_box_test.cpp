@@ -20,7 +20,7 @@ TEST(MagicBox, TheRabbitLooksOutOfTheBoxBeforeItIsShutAgain) {
   TapTheBoxThatRattles(child);
   child.Wait(2.3f);
   EXPECT_GT(box->rabbit->WorldBounds().Max().y, box->colliderBox->WorldBounds().Max().y);
-  child.Wait(1.2f);
+  child.Wait(0.8f);
   EXPECT_FALSE(box->rabbit->object->IsActiveInHierarchy());
 }
 
