@@ -92,7 +92,7 @@ void MiniGame_BoxColors1::Reward(bool isLastRound) {
   if (TR_Cat) StartRoutine(LookOut());
 }
 
-// All is tidied up, and one lid lifts again.
+// All is tidied up, and one lid lifts again. The cat stays for the party.
 Routine MiniGame_BoxColors1::LookOut() {
   constexpr Vec3 inTheChest{0, -0.6f};
   constexpr float rise = 1.9f;
@@ -103,7 +103,8 @@ Routine MiniGame_BoxColors1::LookOut() {
   TR_Cat->SetActive(true);
   ManagerSounds::PlayEffect("fx_miau");
   co_await Tween::MoveY(TR_Cat, TR_Cat->Position().y + rise, 0.2f).SetEase(Ease::OutBack);
-  co_await Seconds(0.45f);
+  if (_levelIndex == kRounds) co_return;
+  co_await Seconds(0.65f);
   co_await Tween::MoveY(TR_Cat, TR_Cat->Position().y - rise, 0.12f);
   TR_Cat->SetActive(false);
   chest->DropLid();
