@@ -61,11 +61,12 @@ void GameManager::CreateCarousel(bool moveRight) {
   tracer->Stop();
   timer->timeCounter = 0;
   buttons->booster->ResetValue();
+  _stars->PutAway();
   if (currentShape) {
     Ref<SceneObject> leaving = currentShape->object;
     Tween::MoveLocalX(leaving, offScreen, kSlideSeconds).OnComplete(this, [leaving] { Destroy(leaving); });
   }
-  currentShape = Shape::Create(*_catalogue, ShapesManager::selectedShapeID, shapeParent);
+  currentShape = Shape::Create(*_catalogue, ShapesManager::selectedShapeID, shapeParent, true);
   currentShape->FitToScreen();
   currentShape->LetNumbersFlyIn();
   currentShape->transform->SetLocalPosition(Vec2{-offScreen, 0});
@@ -103,9 +104,10 @@ Routine GameManager::Instruct() {
 }
 
 void GameManager::SaveShapesData() {
-  const int ID = ShapesManager::selectedShapeID;
+  const int ID = ShapesManager::selectedShapeID, stars = ShapesManager::StarsFor(timer->timeCounter);
   Tracer::UnlockNextShape();
-  DataManager::SaveShapeStars(ID, ShapesManager::StarsFor(timer->timeCounter), *_catalogue);
+  DataManager::SaveShapeStars(ID, stars, *_catalogue);
+  _stars->Count(stars);
   for (int stroke = 0; auto& path : currentShape->tracingPaths)
     DataManager::SavePathColor(ID, stroke++, path->fill->color, *_catalogue);
 }
@@ -140,6 +142,7 @@ void GameManager::ResetShape() {
   StopRoutines();
   tracer->ResetShape();
   timer->timeCounter = 0;
+  _stars->PutAway();
   Spell();
 }
 

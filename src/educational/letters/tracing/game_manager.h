@@ -8,7 +8,7 @@ namespace lumo::Educational::Letters::Tracing {
 
 class GameManager : public Component, public ITracingExtension {
   FIELDS(Component, tracer, timer, shapeParent, sentence, buttons, descriptionText, shapePicture, ConfettiParticle,
-         _arrayCorrectShapeSounds, _stickers)
+         _arrayCorrectShapeSounds, _stickers, _stars)
   Ref<Tracer> tracer;
   Ref<Timer> timer;
   Ref<Transform> shapeParent;
@@ -18,6 +18,7 @@ class GameManager : public Component, public ITracingExtension {
   Ref<SpriteRenderer> shapePicture;
   Ref<ItemParticleSystem> ConfettiParticle;
   Ref<Keepsakes> _stickers;  // of what was written, along the easel's upper edge
+  Ref<Keepsakes> _stars;     // one to three for each shape, as in the album
   std::vector<std::string> _arrayCorrectShapeSounds{"fx_tx_wow", "fx_tx_nice", "fx_tx_good_job", "fx_tx_great",
                                                     "fx_tx_smart"};
 

@@ -174,19 +174,19 @@ void TracingPath::OnUpdate() {
   if (_shown != _shownGoal) Paint(std::clamp(_shownGoal, _shown - step, _shown + step));
 }
 
-Ref<Shape> Shape::Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent) {
+Ref<Shape> Shape::Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent, bool isAlone) {
   const ShapesManager::Entry& entry = catalogue.shapes.at(static_cast<size_t>(ID));
   Ref<Shape> shape = Copy(FindTemplate("TracingShape"), parent)->Get<Shape>();
   shape->object->name = entry.symbol;
   shape->_isFigure = catalogue.figures;
   shape->enablePriorityOrder = entry.enablePriorityOrder;
-  shape->Build(ReadStrokes(entry.strokes));
+  shape->Build(ReadStrokes(entry.strokes), isAlone);
   return shape;
 }
 
 // A stroke that begins on an earlier one keeps its number where it has left that, off its number and arrows.
 float Shape::BesideEarlierStrokes(const Curve& stroke) const {
-  constexpr float kOnIt = 0.8f, kBesideIt = 1.1f;
+  constexpr float kOnIt = 0.8f, kBesideIt = 1.35f;
   auto isWithin = [&](float distance, float length) {
     return std::ranges::any_of(tracingPaths,
                                [&](auto& path) { return path->curve.DistanceTo(stroke.At(length)) < distance; });
@@ -197,24 +197,33 @@ float Shape::BesideEarlierStrokes(const Curve& stroke) const {
   return length < stroke.Length() ? length : 0;
 }
 
-// All letters of one case stand on the same lines, so that b is seen to be tall and p to hang below.
-void Shape::Build(const std::vector<Curve>& curves) {
-  constexpr float kSmallMiddle = 0.28f;
+// All letters of a text stand on the same lines, so that b is seen to be tall and p to hang below. The lines of a
+// letter that is alone grow with it.
+void Shape::Build(const std::vector<Curve>& curves, bool isAlone) {
+  constexpr float kSmallMiddle = 0.28f, kMostGrowth = 1.6f;
   std::vector<Vec3> all;
   for (auto& curve : curves) all.insert(all.end(), curve.Points().begin(), curve.Points().end());
-  Vec2 middle = BoundsOf(all).Center();
-  if (!_isFigure) middle.y = kCapitalHeight * (std::islower(Name()[0]) ? kSmallMiddle : 0.5f);
+  const Rect bounds = BoundsOf(all);
+  const bool isSmall = !_isFigure && std::islower(Name()[0]), grows = isSmall && isAlone;
+  const float growth = grows ? std::min(kMostGrowth, kCapitalHeight / bounds.Size().y) : 1;
+  Vec2 middle = bounds.Center() * growth;
+  if (!_isFigure && !grows) middle.y = kCapitalHeight * (isSmall ? kSmallMiddle : 0.5f);
   writingLines->SetLocalPosition(Vec2{0, -middle.y});
+  writingLines->SetLocalScale(Vec3{1, growth, 1});
   writingLines->SetActive(!_isFigure);
+  if (grows) writingLines->Find("Top line")->SetActive(bounds.Max().y > 0.95f * kCapitalHeight);
+  std::vector<Vec2> outline;
   for (auto& curve : curves) {
     std::vector<Vec2> points = curve.Points();
-    for (Vec2& point : points) point -= middle;
+    for (Vec2& point : points) point = point * growth - middle;
+    outline.insert(outline.end(), points.begin(), points.end());
     const Curve middleLine(points);
     const float numberWaitsAt = BesideEarlierStrokes(middleLine);
     auto& path = tracingPaths.emplace_back(Copy(pathTemplate, content));
     path->SetActive(true);
     path->Init(middleLine, numberWaitsAt);
   }
+  _outline = Curve(outline);
   ShowPathNumbers(false);
 }
 
@@ -302,7 +311,7 @@ void TracingSheet::OnFirstFrame() {
   int cell = 0;
   for (auto& catalogue : FindAll<ShapesManager>()) {
     for (int ID = 0; ID < catalogue->Count(); ++ID, ++cell) {
-      Ref<Shape> shape = Shape::Create(*catalogue, ID, transform);
+      Ref<Shape> shape = Shape::Create(*catalogue, ID, transform, true);
       shape->transform->SetLocalPosition(
           Vec2{static_cast<float>(cell % kColumns) * 11, static_cast<float>(cell / kColumns) * -12});
       for (auto& path : shape->tracingPaths) {

@@ -35,6 +35,7 @@ class TracingPath : public Component {
   bool EndsAt(Vec2 finger) const;
   bool Covers(Vec2 finger) const;  // as generously as a small finger needs
   void TakePoints(Vec2 finger);
+  bool IsHalfDone() const { return 2 * tracedPoints > PointCount(); }
   bool HasAllPoints() const { return tracedPoints == PointCount(); }
   float LengthNear(Vec2 finger) const;
   float FullAmount() const { return fillMethod == FillMethod::Radial ? curve.Sweep() / 360 : 1; }
@@ -69,7 +70,8 @@ class Shape : public Component {
   bool completed = false;
   bool enablePriorityOrder = true;  // without it, any stroke may come next
 
-  static Ref<Shape> Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent);
+  // Alone, a small letter is as large as a capital; else all keep the size that they have in a word.
+  static Ref<Shape> Create(const ShapesManager& catalogue, int ID, const Ref<Transform>& parent, bool isAlone = false);
   void FitToScreen();
   void LetNumbersFlyIn();
   void ShowWritten();  // without lines, numbers and arrows
@@ -77,13 +79,14 @@ class Shape : public Component {
   Ref<TracingPath> CurrentPath() const;  // the first that isn't completed
   void ShowPathNumbers(bool hasTurn);
   bool Covers(Vec2 place) const;
-  bool Surrounds(Vec2 place) const { return _isFigure && tracingPaths.front()->curve.Encloses(place); }
+  bool Surrounds(Vec2 place) const { return _isFigure && _outline.Encloses(place); }
   void Celebrate();
 
  private:
   float BesideEarlierStrokes(const Curve& stroke) const;
-  void Build(const std::vector<Curve>& curves);
+  void Build(const std::vector<Curve>& curves, bool isAlone);
   bool _isFigure = false;
+  Curve _outline{{Vec2{}}};  // of a figure, whose sides are strokes
 };
 
 // Lines of text, laid out as shapes. A character that no catalogue has leaves its cell empty.

@@ -14,7 +14,9 @@ static const Word& WordOf(const std::string& symbol) {
   return letter.words[symbol == letter.upper ? 0 : 1];
 }
 
-std::string ShapesManager::Entry::WordClip() const { return picture.empty() ? WordOf(symbol).Line() : ""; }
+std::string ShapesManager::Entry::WordClip() const {
+  return wordClip.empty() && picture.empty() ? WordOf(symbol).Line() : wordClip;
+}
 
 Ref<Sprite> ShapesManager::Entry::Picture() const {
   return picture.empty() ? WordOf(symbol).Picture() : Assets::Find<Sprite>(picture);

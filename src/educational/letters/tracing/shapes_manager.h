@@ -10,9 +10,9 @@ class ShapesManager : public Component {
   enum class TracingMode { FILL, LINE };
   struct Entry {
     std::string symbol, strokes;
-    std::string clip, picture;  // names; a letter takes them from the alphabet
+    std::string clip, picture, wordClip;  // names; a letter takes them from the alphabet
     bool enablePriorityOrder = true;
-    RECORD(symbol, strokes, clip, picture, enablePriorityOrder)
+    RECORD(symbol, strokes, clip, picture, wordClip, enablePriorityOrder)
 
     std::string Clip() const;
     std::string WordClip() const;  // says what the picture of a letter shows

@@ -161,8 +161,10 @@ float Tracer::LinearFill(Vec2 place) const {
 void Tracer::Lift() {
   _finger.reset();
   hand->SetActive(false);
+  const bool isLost = selectedTracingPath && selectedTracingPath->IsHalfDone();
   ResetPath();
   StartAutoTracing(kAfterATouch);
+  if (isLost) onStrokeLost();
 }
 
 void Tracer::ResetPath() {
@@ -183,6 +185,7 @@ void Tracer::OnPathComplete() {
   Sounds::Play(Utils::GetRandomElement(_arrayCorrectPathSounds));
   ReleasePath();
   shape->ShowPathNumbers(true);
+  onStrokeDone();
   if (!shape->CurrentPath()) OnShapeComplete();
 }
 

@@ -29,6 +29,8 @@ class Tracer : public Component {
   bool resetsInsideFigures = false;  // else the inside of a figure counts as part of it
   Ref<Shape> shape;                  // whose turn it is
   Event<> onLeftTheShape;
+  Event<> onStrokeDone;  // by the finger
+  Event<> onStrokeLost;  // the finger was lifted too early, but not right away
   Event<> onStepDone;  // a letter of a text, or a stroke given as help, with more to come
   Event<> onComplete;
 

@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/shape_object.h"
 #include "educational/framework/symbol_start_data.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
@@ -30,6 +31,8 @@ void Game_TracingNumbers::Activate(const StartData& startData) {
     onWrongAction();
     Sounds::PlayUnlessPlaying("fx_wrong7");
   });
+  tracer->onStrokeLost.Add(this, [] { Sounds::PlayUnlessPlaying("fx_tx_trace_to_the_end"); });
+  if (_gameType == GameType::SHAPES) tracer->onStrokeDone.Add(this, &Game_TracingNumbers::CountSide);
   tracer->onComplete.Add(this, [this] { StartRoutine(PraiseAndGoOn()); });
   if (_gameType != GameType::SHAPES) Sounds::Play("fx_successhigh1");
   if (!_useProgressBar) onProgressUpdate(0, SymbolCount());
@@ -52,12 +55,13 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
     Destroy(Ref<SceneObject>(currentShape->object));
   }
   ShapesManager::selectedShapeID = _catalogue->IndexOf(Symbol());
-  currentShape = Shape::Create(*_catalogue, ShapesManager::selectedShapeID, shapeParent);
+  currentShape = Shape::Create(*_catalogue, ShapesManager::selectedShapeID, shapeParent, true);
   currentShape->FitToScreen();
   currentShape->LetNumbersFlyIn();
   if (_gameType == GameType::SHAPES) currentShape->Get<ShapeTracingPattern>()->SetRandomPattern();
   Tween::Scale(currentShape, 1, 0.5f).SetFrom(0.0f);
-  shapePicture->sprite = _catalogue->GetCurrentShape().Picture();
+  ShowThing();
+  if (_gameType == GameType::MATH) shapePicture->sprite = _catalogue->shapes.front().Picture();  // none yet
   Tween::Scale(shapePicture->transform->Parent(), 1, 0.5f).SetEase(Ease::OutBack);
   if (_useProgressBar) {
     if (_currentSymbolIndex == 0) {
@@ -69,11 +73,35 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
   Sounds::Play("fx_page15");
   co_await Seconds(1);
   tracer->StartTrace({currentShape});
+  if (_gameType == GameType::MATH) StartRoutine(CountThings());
+}
+
+// As many berries as the number says come onto the tray one by one, until the child has written it.
+Routine Game_TracingNumbers::CountThings() {
+  constexpr float kPace = 0.5f;
+  for (int number = 1; number <= ShapesManager::selectedShapeID; ++number) {
+    co_await Speech::Silence();
+    if (currentShape->completed) co_return;
+    shapePicture->sprite = _catalogue->shapes.at(static_cast<size_t>(number)).Picture();
+    Sounds::Play(Sounds::Number(number));
+    co_await Seconds(kPace);
+  }
+}
+
+// "One, two, three - triangle!"
+void Game_TracingNumbers::CountSide() {
+  const auto& sides = currentShape->tracingPaths;
+  if (sides.size() > 2)
+    Sounds::Play(Sounds::Number(static_cast<int>(std::ranges::count_if(sides, &TracingPath::completed))));
 }
 
 Routine Game_TracingNumbers::PraiseAndGoOn() {
   onCorrectAction();
   Tracer::UnlockNextShape();
+  ShowThing();
+  std::vector<Color>& crayons = _crayons[_currentSymbolIndex];
+  crayons.clear();
+  for (auto& path : currentShape->tracingPaths) crayons.push_back(path->fill->color);
   Spell();
   Sounds::Play(_catalogue->GetCurrentShape().WordClip());
   Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = 1.6f});
@@ -118,27 +146,56 @@ Routine Game_TracingNumbers::FinishSequence() {
   if (_useProgressBar) Tween::Scale(_tracingProgressBar, 0, 0.35f);
   co_await Seconds(_useProgressBar ? 0.4f : 0.5f);
   Sounds::Play(_gameType == GameType::ABC ? "fx_tx_tessa_well_done" : "fx_tx_lumo_well_done");
-  CallLater(0.1f, {this, &Game_TracingNumbers::GatherThings});  // the host ends all that moves now
+  StartRoutine(GatherWhatWasTraced());
   onComplete();
 }
 
-// The things beside all that was traced fill the easel, in two rows.
-void Game_TracingNumbers::GatherThings() {
-  constexpr float kSize = 1.4f, kTime = 0.4f, kBetween = 0.12f;
-  constexpr Vec2 kMiddle{3.3f, 0}, kStep{5.8f, 4.6f};
+// All that was traced comes back in the child's colours, each with its thing. Then they are called by their names.
+Routine Game_TracingNumbers::GatherWhatWasTraced() {
+  constexpr float kTime = 0.4f, kBetween = 0.12f, kHop = 0.55f;
+  co_await Seconds(0.1f);  // the host ends all that moves now
   Tween::Scale(buttons, 0, kTime);
-  if (_build) return PutTogether();
-  const int upper = (SymbolCount() + 1) / 2;
-  for (int i = 0; i < SymbolCount(); ++i) {
-    const int row = i < upper ? 0 : 1, column = i - row * upper, columns = row ? SymbolCount() - upper : upper;
-    Ref<SpriteRenderer> thing = Copy(shapePicture, shapeParent);
-    const int id = _catalogue->IndexOf(_requiredSymbolsList[static_cast<size_t>(i)]);
-    thing->sprite = _catalogue->shapes.at(static_cast<size_t>(id)).Picture();
-    thing->transform->SetLocalPosition(kMiddle + Vec2{column - (columns - 1) / 2.0f, 0.5f - row} * kStep);
-    Tween::Scale(thing, kSize, kTime).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(i * kBetween);
-    Tween::JumpLocal(thing, thing->transform->LocalPosition(), {.power = 0.8f, .jumps = 2, .duration = 1})
-        .SetDelay(kTime + SymbolCount() * kBetween);
+  if (_build) {
+    PutTogether();
+    co_return;
   }
+  std::vector<Ref<Transform>> pairs;
+  for (size_t i = 0; i < _requiredSymbolsList.size(); ++i) {
+    Tween::Scale(pairs.emplace_back(BringBack(i)), 1, kTime).SetFrom(0.0f).SetEase(Ease::OutBack);
+    co_await Seconds(kBetween);
+  }
+  co_await Seconds(kTime);
+  for (size_t i = 0; i < pairs.size(); ++i) {
+    co_await Speech::Silence();
+    const int id = _catalogue->IndexOf(_requiredSymbolsList[i]);
+    Sounds::Play(_catalogue->shapes.at(static_cast<size_t>(id)).Clip());
+    Tween::Jump(pairs[i], pairs[i]->Position(), {.power = 1.1f, .duration = kHop});
+    co_await Seconds(kHop);
+  }
+}
+
+// In two rows.
+Ref<Transform> Game_TracingNumbers::BringBack(size_t symbol) {
+  constexpr float kWritten = 0.29f, kThing = 0.95f;
+  constexpr Vec2 kMiddle{3.3f, 0}, kStep{5.9f, 4.6f}, kAside{1.4f, 0};
+  const int index = static_cast<int>(symbol), upper = (SymbolCount() + 1) / 2;
+  const int row = index < upper ? 0 : 1, column = index - row * upper, columns = row ? SymbolCount() - upper : upper;
+  Ref<Transform> pair = SceneObject::Create("Traced", shapeParent)->transform;
+  pair->SetLocalPosition(kMiddle + Vec2{column - (columns - 1) / 2.0f, 0.5f - row} * kStep);
+
+  const int id = _catalogue->IndexOf(_requiredSymbolsList[symbol]);
+  Ref<Shape> written = Shape::Create(*_catalogue, id, pair);
+  written->ShowWritten();
+  written->transform->SetLocalPosition(-kAside);
+  written->transform->SetLocalScale(kWritten);
+  const std::vector<Color>& crayons = _crayons[symbol];
+  for (size_t i = 0; i < crayons.size(); ++i) written->tracingPaths[i]->fill->color = crayons[i];
+
+  Ref<SpriteRenderer> thing = Copy(shapePicture, pair);
+  thing->sprite = _catalogue->shapes.at(static_cast<size_t>(id)).Picture();
+  thing->transform->SetLocalPosition(kAside);
+  thing->transform->SetLocalScale(kThing);
+  return pair;
 }
 
 // Then it sets off, and comes back.
@@ -160,6 +217,7 @@ void Game_TracingNumbers::Spell() { Sounds::Play(_catalogue->GetCurrentShape().C
 void Game_TracingNumbers::ResetShape() {
   StopRoutines();
   tracer->ResetShape();
+  ShowThing();
   Spell();
 }
 

@@ -11,7 +11,7 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, buttons, shapeParent, shapePicture,
          ConfettiParticle, _useProgressBar, _tracingProgressBar, _spectator, _spectators, _build, _buildSound)
   GameType _gameType = GameType::ABC;
-  float timerCountdown = 3.2f;
+  float timerCountdown = 2.8f;
   Ref<Tracer> tracer;
   Ref<TracingButtons> buttons;
   Ref<Transform> shapeParent;
@@ -35,7 +35,11 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Routine RetireShape(float scale);
   Routine PraiseAndGoOn();
   Routine FinishSequence();
-  void GatherThings();
+  void CountSide();
+  Routine CountThings();
+  void ShowThing() { shapePicture->sprite = _catalogue->GetCurrentShape().Picture(); }
+  Routine GatherWhatWasTraced();
+  Ref<Transform> BringBack(size_t symbol);
   void PutTogether();
   void PlayQuestionAudio() override;
   const std::string& Symbol() const { return _requiredSymbolsList[_currentSymbolIndex]; }
@@ -45,6 +49,7 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   size_t _currentSymbolIndex = 0;
   Ref<ShapesManager> _catalogue;
   Ref<Shape> currentShape;
+  std::map<size_t, std::vector<Color>> _crayons;  // of each symbol's strokes
 };
 
 }  // namespace lumo::Educational::Letters::Tracing
