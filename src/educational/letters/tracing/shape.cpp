@@ -70,8 +70,9 @@ void TracingPath::SetLeeway(float leeway) {
 
 void TracingPath::AddArrow(float length) {
   const Vec2 tip = curve.At(length + 0.3f), tail = curve.At(length - 0.45f), back = (tail - tip).Normalized() * 0.42f;
-  AddLine(arrows, {tip + Rotated(back, 40), tip, tip + Rotated(back, -40)}, 0.15f, {}, 0);
-  AddLine(arrows, {tail, tip}, 0.15f, {}, 0);
+  constexpr Color kGreen{0.13f, 0.55f, 0.25f};
+  AddLine(arrows, {tip + Rotated(back, 40), tip, tip + Rotated(back, -40)}, 0.15f, kGreen, 16);
+  AddLine(arrows, {tail, tip}, 0.15f, kGreen, 16);
 }
 
 void TracingPath::ShowTurn(Turn turn) {
@@ -82,11 +83,7 @@ void TracingPath::ShowTurn(Turn turn) {
   firstNumber->Get<SortingGroup>()->order = now ? 24 : 13;
   firstNumber->GetInChildren<SpriteRenderer>(true)->color = now ? Color{0.2f, 0.72f, 0.3f} : Color{0.68f, 0.66f, 0.82f};
   secondNumber->SetActive(now && Distance(curve.GetFirstPoint(), curve.GetLastPoint()) > 1);
-  arrows->SetActive(turn != Turn::Done);
-  for (auto& line : arrows->GetAllInChildren<Line>(true)) {
-    line->color = now ? Color{0.13f, 0.55f, 0.25f} : Color{0.74f, 0.72f, 0.86f};
-    line->order = now ? 16 : 12;
-  }
+  arrows->SetActive(now);
   fill->order = now ? 17 : 15;
 }
 

@@ -176,8 +176,8 @@ Routine Game_TracingNumbers::GatherWhatWasTraced() {
 
 // In two rows.
 Ref<Transform> Game_TracingNumbers::BringBack(size_t symbol) {
-  constexpr float kWritten = 0.29f, kThing = 0.95f;
-  constexpr Vec2 kMiddle{3.3f, 0}, kStep{5.9f, 4.6f}, kAside{1.4f, 0};
+  constexpr float kWritten = 0.3f, kThing = 0.9f;
+  constexpr Vec2 kMiddle{3.3f, 0}, kStep{6.3f, 4.6f}, kAside{1.25f, 0};
   const int index = static_cast<int>(symbol), upper = (SymbolCount() + 1) / 2;
   const int row = index < upper ? 0 : 1, column = index - row * upper, columns = row ? SymbolCount() - upper : upper;
   Ref<Transform> pair = SceneObject::Create("Traced", shapeParent)->transform;
