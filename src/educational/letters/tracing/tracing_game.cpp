@@ -169,7 +169,7 @@ Routine Game_TracingNumbers::GatherWhatWasTraced() {
     co_await Speech::Silence();
     const int id = _catalogue->IndexOf(_requiredSymbolsList[i]);
     Sounds::Play(_catalogue->shapes.at(static_cast<size_t>(id)).Clip());
-    Tween::Jump(pairs[i], pairs[i]->Position(), {.power = 1.1f, .duration = kHop});
+    Tween::JumpLocal(pairs[i], pairs[i]->LocalPosition(), {.power = 1.1f, .duration = kHop});
     co_await Seconds(kHop);
   }
 }
