@@ -31,7 +31,7 @@ class Tracer : public Component {
   Event<> onLeftTheShape;
   Event<> onStrokeDone;  // by the finger
   Event<> onStrokeLost;  // the finger was lifted too early, but not right away
-  Event<> onStepDone;  // a letter of a text, or a stroke given as help, with more to come
+  Event<> onStepDone;    // a letter of a text, or a stroke given as help, with more to come
   Event<> onComplete;
 
   void StartTrace(std::vector<Ref<Shape>> shapes);

@@ -135,8 +135,8 @@ TEST_F(TracingTest, EverySymbolPassesWithAShakyFingerButNotBackwardsOrScribbled)
 }
 
 TEST_F(TracingTest, EachStrokeHasAFillThatCanFollowIt) {
-  const std::map<std::string, std::string> fills{{"A", "LLL"}, {"C", "R"},    {"Q", "RL"},  {"S", "A"}, {"b", "LR"},
-                                                 {"c", "R"},   {"i", "LP"},   {"r", "LA"},  {"0", "R"}, {"6", "A"},
+  const std::map<std::string, std::string> fills{{"A", "LLL"}, {"C", "R"},    {"Q", "RL"},      {"S", "A"}, {"b", "LR"},
+                                                 {"c", "R"},   {"i", "LP"},   {"r", "LA"},      {"0", "R"}, {"6", "A"},
                                                  {"8", "A"},   {"oval", "R"}, {"star", "AAAAA"}};
   size_t seen = 0;
   for (auto& catalogue : FindAll<ShapesManager>()) {
