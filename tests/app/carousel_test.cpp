@@ -92,6 +92,10 @@ class GridCarouselTest : public testing::Test {
     lobby = FindFirst<GridLobby>();
   }
   std::string ShownName() const { return FindObject("ModuleName")->Get<Label>()->text; }
+  static std::string TitleOf(std::string module) {
+    std::ranges::transform(module, module.begin(), ::toupper);
+    return Texts::Get("TEXT_LOBBY_" + module);
+  }
   // The module whose panel stands in the middle.
   std::string InTheMiddle() const {
     for (auto& panel : lobby->GridItemList())
@@ -115,7 +119,7 @@ TEST_F(GridCarouselTest, AModuleComesToTheMiddleWithItsName) {
     player.Drag(Vec2{0, 2.5f}, Vec2{each.drag, 2.5f}, each.seconds);
     player.Wait(1.5f);
     EXPECT_EQ(InTheMiddle(), each.module) << "after a drag by " << each.drag;
-    EXPECT_EQ(ShownName(), each.module);
+    EXPECT_EQ(ShownName(), TitleOf(each.module));
   }
 }
 
@@ -126,7 +130,7 @@ TEST_F(GridCarouselTest, ATapOnASmallPictureLeadsToItsModuleAndASwipeOverItTurns
     player.Tap(Vec2(dots.at(i)->Position()));
     player.Wait(1);
     EXPECT_EQ(InTheMiddle(), nameOf(i));
-    EXPECT_EQ(ShownName(), nameOf(i));
+    EXPECT_EQ(ShownName(), TitleOf(nameOf(i)));
   }
   const Vec2 there = dots[2]->Position();
   player.Drag(there, there - Vec2{4, 0}, 0.3f);

@@ -67,7 +67,9 @@ TEST(CommandLine, ASecondStartHandsItsLinkToTheFirstAndEnds) {
     EXPECT_EQ(StartedApp(folder, "--headless '" + link + "'").ExitCode(), 0);
   EXPECT_TRUE(first.Says("device: a link is opened: lumo://long\n")) << first.Said();
   EXPECT_TRUE(first.Says("device: a link is opened: lumo://open\n")) << first.Said();
-  EXPECT_THAT(folder.Read("lumo/preferences.json"), HasSubstr("\"Applicaton_Session_Count\": 0"));
+  EXPECT_TRUE(first.WaitUntil([&] {  // a while after the start
+    return folder.Read("lumo/preferences.json").find("\"Applicaton_Session_Count\": 0") != std::string::npos;
+  })) << "the second start isn't counted";
 }
 
 TEST(CommandLine, ASignInLinkIsNotSeenInTheListOfProcesses) {
