@@ -1,6 +1,6 @@
 #include "educational/framework/items/curtain_call.h"
 
-#include "engine/puppet/puppet.h"
+#include "educational/framework/items/keepsakes.h"
 
 namespace lumo::Educational {
 
@@ -14,6 +14,8 @@ static bool IsInSight(const Transform& thing) {
 
 void CurtainCall::Follow(EducationalGames_GameBase& game) {
   _bubble = game.questionPosition;
+  if (_who.empty())
+    for (auto& keepsakes : game.GetAllInChildren<Keepsakes>(true)) _who.push_back(keepsakes->transform);
   game.onCorrectAction.Add(this, [this] { _seen.clear(); });
   game.onCelebrate.Add(this, &CurtainCall::ComeBack);
 }

@@ -5,8 +5,8 @@
 namespace lumo::Educational {
 
 // What the child made, and whoever it helped, is there for the party. Most games clear their stage after the last
-// answer; what was still in sight by then comes back to where it last stood still. The lobby gives one to each game
-// that has no other ending; a template's own says who comes.
+// answer; what was still in sight by then comes back to where it last stood still. The lobby gives one to each game; a
+// template's own says who comes.
 class CurtainCall : public Component {
   FIELDS(Component, _who, _without)
   void Follow(EducationalGames_GameBase& game);
@@ -31,7 +31,7 @@ class CurtainCall : public Component {
   static bool IsLeaving(const Seen& seen);
   void Return(const Seen& seen);
 
-  std::vector<Ref<Transform>> _who;      // with all below them; the whole game unless told
+  std::vector<Ref<Transform>> _who;      // with all below them; unless told the keepsakes, or else the whole game
   std::vector<Ref<Transform>> _without;  // these stay away, with all below them
 
   Ref<Transform> _bubble;

@@ -264,8 +264,8 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
   game.ShapeResetEvent.Set(guide, &Player::ResetShape);
   game.BubbleTapAnimationEvent.Set(guide, &Player::TryAnimateBubbleContent);
   for (auto& keepsakes : game.GetAllInChildren<Keepsakes>(true)) keepsakes->Follow(game);
-  if (!game.GetInChildren<Keepsakes>(true) && !game.Get<CurtainCall>()) game.object->Add<CurtainCall>();
-  if (auto curtainCall = game.Get<CurtainCall>()) curtainCall->Follow(game);
+  if (!game.Get<CurtainCall>()) game.object->Add<CurtainCall>();
+  game.Get<CurtainCall>()->Follow(game);
   InviteOnlookers(game);
 }
 
@@ -315,7 +315,7 @@ void EducationalGamesLobby::OnGameComplete(int gameID) {
 void EducationalGamesLobby::OnNextGameClicked(int currentGameID) {
   ++_gameStreak;
   Utils::DOKillChildren(_currentGameBase->transform);
-  if (auto curtainCall = _currentGameBase->Get<CurtainCall>()) curtainCall->ComeBack();
+  _currentGameBase->Get<CurtainCall>()->ComeBack();
   int nextID = (currentGameID + 1) % static_cast<int>(_lobbyDataList.size());
   std::vector<Button> buttons = Buttons();
   auto next = std::ranges::find(buttons, nextID, [](auto& button) { return button->gameID; });

@@ -89,7 +89,6 @@ Routine Game_CountTheObjects::FinishGameSequence() {
   SendAway(_tweaker.FGCountableAnimationDuration);
   onCelebrate();
   co_await Seconds(_tweaker.FGDelayAfterCelebrate);
-  DestroyObjects();
   Sounds::Play(Line("well_done"));
   Tween::Scale(_cloudBackgroundObj, 0.0f, 0.25f);
   co_await Seconds(_tweaker.FGDelayAfterWellDone);
