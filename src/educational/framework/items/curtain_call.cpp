@@ -21,13 +21,14 @@ void CurtainCall::Follow(EducationalGames_GameBase& game) {
 }
 
 void CurtainCall::OnUpdate() {
-  constexpr float kStill = 0.2f;
+  constexpr float kStill = 0.2f, kSway = 1.5f;  // seconds; units a second, of what floats where it is
   object->VisitChildren(true, [this](const SceneObject& child) {
     const Transform& thing = *child.transform;
     Seen& seen = _seen[&child];
     if (seen.thing != child.transform) seen = {.thing = child.transform};
     const Pose pose{thing.LocalPosition(), thing.LocalScale(), thing.LocalRotation(), child.IsActive()};
-    const bool rests = pose == seen.pose && IsInSight(thing) && !IsInBubble(thing);
+    const bool stays = pose.scale == seen.pose.scale && Distance(pose.place, seen.pose.place) <= kSway * Time::Delta();
+    const bool rests = stays && IsInSight(thing) && !IsInBubble(thing);
     seen.rest = rests ? seen.rest + Time::Delta() : 0;
     seen.pose = pose;
     if (seen.rest >= kStill) seen.atRest = pose;
