@@ -3,8 +3,8 @@
 namespace lumo {
 
 static std::vector<Grip*>& Held() {
-  static std::vector<Grip*> held;
-  return held;
+  static auto* held = new std::vector<Grip*>;  // for as long as the program runs
+  return *held;
 }
 
 void Grip::Take(int finger) {

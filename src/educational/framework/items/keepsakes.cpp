@@ -91,7 +91,7 @@ static Tween Hop(const Ref<Transform>& thing, float height, int halves) {
 }
 
 void Keepsakes::BounceLast(int count) {
-  for (size_t i = _count - static_cast<size_t>(count); i < _count; ++i) Hop(_things[i], 2, 4);
+  for (size_t i = _count - static_cast<size_t>(count); i < _count; ++i) Hop(_things[i], 2, 4).SetTarget(this);
 }
 
 // ---- they celebrate
