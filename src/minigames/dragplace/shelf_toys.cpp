@@ -94,7 +94,8 @@ Routine MiniGame_ShelfToys2::DelayGrow() {
   co_await Pause(1.5f);
   co_await GrowToys();
   co_await Seconds(1.2f);
-  if (!SC_ItemChar->currentItemProduct) ManagerSounds::PlayEffect(audioGameTitle);
+  co_await Until([this] { return !SC_ItemChar->placeID.empty(); });  // a quick child hears it with the next customer
+  ManagerSounds::PlayEffect(audioGameTitle);
 }
 
 // A toy may be borrowed from a child's arms until the child leaves.
