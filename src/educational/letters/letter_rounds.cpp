@@ -1,5 +1,7 @@
 #include "educational/letters/letter_rounds.h"
 
+#include <numeric>
+
 #include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational::Letters {
@@ -17,6 +19,16 @@ LetterList DealLetters(const std::string& answer, LetterList pool, size_t count)
   }
   Utils::Shuffle(dealt);
   return dealt;
+}
+
+std::vector<size_t> MixUp(const std::string& word) {
+  std::vector<size_t> places(word.size());
+  std::iota(places.begin(), places.end(), 0);
+  Utils::Shuffle(places);
+  bool canBeRead = true;
+  for (size_t i = 0; i < word.size(); ++i) canBeRead &= word[places[i]] == word[i];
+  if (canBeRead) std::ranges::rotate(places, places.begin() + 1);
+  return places;
 }
 
 void PopIn(const Mover& thing, float duration, const Sounds::Sound& sound) {

@@ -22,6 +22,9 @@ struct TapLettersTD {
 // the pool, and of the alphabet where that is too small.
 LetterList DealLetters(const std::string& answer, LetterList pool, size_t count);
 
+// The places in which a word's letters lie before it is put together: by chance, but never so that it can be read.
+std::vector<size_t> MixUp(const std::string& word);
+
 void PopIn(const Mover& thing, float duration, const Sounds::Sound& sound = "");
 void PopOut(const Mover& thing, float duration, const Sounds::Sound& sound = "");
 

@@ -13,7 +13,22 @@ void ItemGameCard::SetLevel(const DataCard& card) {
   Text->text = card.IsNumber ? "" : card.TextHtml;
   Icon->SetActive(!card.IsNumber);
   if (!card.IsNumber) Icon->sprite = Assets::Find<Sprite>(card.Pictures.front().sprite);
+  ShowAmount(card);
   CheckMark->SetActive(card.PuzzleCompleted());
+}
+
+// Few things are larger, so that the card looks full.
+void ItemGameCard::ShowAmount(const DataCard& card) {
+  constexpr int kColumns = 5, kFew = 3;
+  constexpr float kStep = 0.9f, kLargeStep = 1.5f;
+  const CardPicture& picture = card.Pictures.front();
+  const float step = picture.count <= kFew ? kLargeStep : kStep;
+  for (int i = 0; auto& thing : _amount) {
+    thing->SetActive(card.IsNumber && i < picture.count);
+    thing->sprite = Assets::Find<Sprite>(picture.sprite);
+    thing->transform->SetLocalScale(step / kStep);
+    RectOf(*thing)->SetAnchoredPosition(picture.PlaceOf(i++, kColumns) * step);
+  }
 }
 
 void ItemGameCard::CompliteCategory() {

@@ -6,7 +6,7 @@
 namespace lumo::Educational::Letters {
 
 class ItemGameCard : public Component {
-  FIELDS(Component, Text, NumberText, Icon, CheckMark)
+  FIELDS(Component, Text, NumberText, Icon, CheckMark, _amount)
   METHODS(Component, Trigger_ButtonClick_OnCardClick)
   DataCard dataCard;
   Ref<SceneObject> CheckMark;
@@ -17,8 +17,10 @@ class ItemGameCard : public Component {
   void Trigger_ButtonClick_OnCardClick() { CallBack_OnClock(this); }
 
  private:
+  void ShowAmount(const DataCard& card);
   Ref<Label> Text, NumberText;
   Ref<Image> Icon;
+  std::vector<Ref<Image>> _amount;  // below a number, so many things
 };
 
 // A ring of cards that turns by whole steps: by its arrows, with the finger, or on and on after a flick.

@@ -9,6 +9,12 @@ REGISTER_TYPE(DataContent)
 
 std::string SymbolLine(std::string symbol) { return "fx_tx_" + StringUtils::InLowerCase(std::move(symbol)); }
 
+Vec2 CardPicture::PlaceOf(int thing, int columns) const {
+  const int rows = (count + columns - 1) / columns, row = thing / columns;
+  const int inRow = std::min(columns, count - row * columns);
+  return {thing % columns - (inRow - 1) / 2.0f, (rows - 1) / 2.0f - row};
+}
+
 static CardPicture PictureOf(const Word& word) { return {word.sprite, word.text, word.Line()}; }
 
 static DataCard LetterCard(const Letter& letter) {

@@ -92,20 +92,18 @@ void InteractableElement::Show(const CardPicture& picture) {
   if (_picture) ShowThings(picture);
 }
 
-// Rows of equal pictures, filling one square.
+// Rows of equal pictures, filling one square and no more.
 void InteractableElement::ShowThings(const CardPicture& picture) {
-  constexpr float kSide = 4.6f;
+  constexpr float kSide = 4.6f, kShareOfCell = 0.93f;
   const int columns = static_cast<int>(std::ceil(std::sqrt(picture.count)));
-  const int rows = (picture.count + columns - 1) / columns;
-  const float cell = columns == 1 ? kSide : 1.15f * kSide / columns;
+  const float cell = kSide / static_cast<float>(columns);
   _picture->sprite = Assets::Find<Sprite>(picture.sprite);
   const Vec2 size = _picture->sprite->Size();
-  _picture->transform->SetLocalScale(cell / std::max(size.x, size.y));
+  _picture->transform->SetLocalScale(kShareOfCell * cell / std::max(size.x, size.y));
   for (int i = 0; i < picture.count; ++i) {
-    const int row = i / columns, inRow = std::min(columns, picture.count - row * columns);
     Ref<SpriteRenderer> thing = i == 0 ? _picture : Copy(_picture, _picture->transform->Parent());
     _things.push_back(thing);
-    thing->transform->SetLocalPosition(Vec2{i % columns - (inRow - 1) / 2.0f, (rows - 1) / 2.0f - row} * cell);
+    thing->transform->SetLocalPosition(picture.PlaceOf(i, columns) * cell);
   }
 }
 

@@ -1,5 +1,6 @@
 #include "educational/letters/cards/gameplays.h"
 
+#include "educational/letters/letter_rounds.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
@@ -286,8 +287,8 @@ void GamePlay_Words::SetUp() {
   Spell(_inCapitals ? StringUtils::InUpperCase(_card.Text) : _card.Text, 2.8f, 4.2f);
   std::vector<Vec3> homes;
   for (auto& letter : _arrayElements) homes.push_back(letter->Position());
-  Utils::Shuffle(homes);
-  for (size_t i = 0; i < homes.size(); ++i) _arrayElements[i]->SetPosition(homes[i]);
+  const std::vector<size_t> mixed = MixUp(_card.Text);
+  for (size_t i = 0; i < homes.size(); ++i) _arrayElements[i]->SetPosition(homes[mixed[i]]);
   ShowPictures(0);
 }
 
