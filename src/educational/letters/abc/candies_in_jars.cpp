@@ -1,6 +1,7 @@
 #include "educational/letters/abc/candies_in_jars.h"
 
 #include "educational/framework/items/motions.h"
+#include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational::Letters {
 
@@ -96,7 +97,17 @@ void Game_CandlesInJar::PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjects
   if (!jar->IsFull()) return;
   jar->_correctParticles->Play();
   PlaySoftly(_tweaker.JarIsFullSound);
+  LetWordLookOut(jar);
   if (std::ranges::all_of(_jarsList, [](auto& other) { return other->IsFull(); })) StartRoutine(GameFinishedSequence());
+}
+
+// Of a full jar: "f, fish!"
+void Game_CandlesInJar::LetWordLookOut(const Ref<ItemObjectsJar>& jar) {
+  const Word& word = Alphabet::Of(jar->ObjID).words[0];
+  const Ref<ItemSpriteSizer> picture = jar->transform->Find("Word")->Get<ItemSpriteSizer>();
+  picture->SetSprite(word.Picture());
+  PopIn(picture, 0.5f);
+  Sounds::Play(word.Line());
 }
 
 Routine Game_CandlesInJar::GameFinishedSequence() {

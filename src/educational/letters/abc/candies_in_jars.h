@@ -109,6 +109,7 @@ class Game_CandlesInJar : public AlphabetGame {
   void OnDrag(Ref<ItemCandy> candy);
   void OnDragEnd(Ref<ItemCandy> candy);
   void PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar);
+  static void LetWordLookOut(const Ref<ItemObjectsJar>& jar);
   Routine GameFinishedSequence();
   void FeedTheGuide() const;
   bool IsAt(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) const;

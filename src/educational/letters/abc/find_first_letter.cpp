@@ -47,7 +47,7 @@ Routine Game_FindFirstLetter::ShowAnswer(Vec3 poppedAt) {
   co_await Sounds::Say(Alphabet::Of(_currentAnswer).NameLine());
   StartRoutine(SayWord(_wordSpriteSizer, _word));
   co_await Seconds(td.RGDelayAfterLetterShow);
-  _keepsakes->Add(_word.Picture(), _wordSpriteSizer->Position());
+  _keepsakes->Add(_word.Picture(), _wordSpriteSizer->Position())->Find("Text")->Get<Label>()->text = _currentAnswer;
   for (auto& tile : _tiles) PopOut(tile, td.RGLetterDissappearAnimationDuration);
   PopOut(_wordSpriteSizer->transform->Parent(), td.RGWordSpriteAnimationDuration, td.RGLetterDissappearAnimationSound);
   co_await Seconds(td.RGDelayAfterSpriteAnimation);
@@ -66,6 +66,7 @@ void Game_FindFirstLetter::Touched(const Ref<Collider>& collider) {
 void ItemSpelledWordLetter::SetLetter(const std::string& letter, bool isActive) {
   _letterText->text = _letter = letter;
   _letterText->color = isActive ? _activeLetterColor : _inactiveLetterColor;
+  transform->Find("Plate")->SetActive(letter != "-");  // that is no letter
 }
 
 void ItemSpelledWordLetter::ShowLetter() {

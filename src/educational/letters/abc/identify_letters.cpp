@@ -60,10 +60,12 @@ Routine Game_IdentifyLetters::LoadNextGame() {
   onComplete();
 }
 
-// The thing hops down from the scroll, onto the grass.
+// The thing hops down from the scroll, onto a block with the letter's next form.
 void Game_IdentifyLetters::LetPictureOut() {
   const Ref<ItemSpriteSizer>& picture = _miniGamesList[_currentGameIndex]->NewPicture();
-  _keepsakes->Add(picture->SR_Sprite->sprite, picture->Position());
+  const Letter& letter = Alphabet::Of(_arraySymbolsToPlay[_currentNumberIndex]);
+  const Ref<Transform> block = _keepsakes->Add(picture->SR_Sprite->sprite, picture->Position());
+  block->Find("Text")->Get<Label>()->text = _currentGameIndex == 0 ? letter.upper : letter.lower;
 }
 
 void Game_IdentifyLetters::CallHelper(bool isForced) {
