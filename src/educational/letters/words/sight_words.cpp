@@ -50,6 +50,7 @@ void SightWordsGame::CheckWin() {
 Routine SightWordsGame::FinishRoundSequence() {
   FinishRoundStartActions();
   DisableHelper();
+  AllOpened();
   co_await Seconds(_tweaker.RFDelayAfterAnswer + 1.5f);
   onQuestionHide();
   Keep();
@@ -72,15 +73,22 @@ void Game_MagicRabbit::Dress(const std::vector<std::string>& words) {
     hats[i]->_backgroundImage->color = colors.at(i).MainColor;
     hats[i].As<SightWordHat>()->_rabbit->Get<SpriteRenderer>()->color = Lerp(Color::White, colors[i].MainColor, 0.2f);
   }
-  onQuestionUpdated(LumoQuestion::OfText(_correctWord));
+  constexpr int kRoundsWithTheWord = 2;
+  onQuestionUpdated(_roundsPlayed < kRoundsWithTheWord ? LumoQuestion::OfText(_correctWord) : LumoQuestion::OfAudio());
   onWishBubbleTap.Set(this, &Game_MagicRabbit::PlayQuestionAudio);
 }
 
-// It goes on sitting in a small hat before the stage, both of the hat's colour.
+void Game_MagicRabbit::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongHat) {
+  Sounds::Play(WordLine(wrongHat->_mainText->text));
+  onQuestionUpdated(LumoQuestion::OfText(_correctWord));
+}
+
+// It goes on sitting in a small hat before the stage, with its word and both of the hat's colour.
 void Game_MagicRabbit::Keep() {
   const Ref<SpriteRenderer> rabbit = _lastOpened->_rabbit->Get<SpriteRenderer>();
   const Ref<Transform> kept = _keepsakes->Add(rabbit);
   kept->Find("Small hat")->Get<SpriteRenderer>()->color = _lastOpened->_backgroundImage->color;
+  kept->Find("Text")->Get<Label>()->text = _correctWord;
 }
 
 void Game_MagicRabbit::PlayQuestionAudio() {
@@ -104,6 +112,15 @@ void Game_MagicHat::Dress(const std::vector<std::string>& words) {
 void Game_MagicHat::Opened(const Ref<SightWordHat>& hat) {
   SightWordsGame::Opened(hat);
   onQuestionUpdated(LumoQuestion::OfText(hat->_mainText->text));
+}
+
+Routine Game_MagicHat::ReadAll() {
+  co_await Seconds(1);
+  for (auto& hat : _tapItemsList) {
+    Tween::Jump(hat, hat->Position(), {.power = 0.5f, .duration = 0.4f});
+    onQuestionUpdated(LumoQuestion::OfText(hat->_mainText->text));
+    co_await Sounds::Say(WordLine(hat->_mainText->text));
+  }
 }
 
 void Game_MagicHat::Keep() {

@@ -28,6 +28,7 @@ class SightWordsGame : public EducationalTapGameBase {
   virtual void Dress(const std::vector<std::string>& words) = 0;  // one for each hat, the round's word first
   virtual void Opened(const Ref<SightWordHat>& hat) { _lastOpened = hat; }
   virtual void Keep() = 0;  // what came out of the round's last hat
+  virtual void AllOpened() {}
   TapLettersTD _tweaker{};
   Ref<Keepsakes> _keepsakes;  // one for each round
   Ref<SightWordHat> _lastOpened;
@@ -41,9 +42,11 @@ class SightWordsGame : public EducationalTapGameBase {
   std::vector<std::string> _correctWordsList, _allWordsList;
 };
 
-// The rabbit hides under the word that is asked.
+// The rabbit hides under the word that is asked. At first the guide's bubble shows it; later the child listens, and
+// sees it after a mistake.
 class Game_MagicRabbit : public SightWordsGame {
   void Dress(const std::vector<std::string>& words) override;
+  void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongHat) override;
   void Keep() override;
   void PlayQuestionAudio() override;
   Routine Ask();
@@ -53,7 +56,8 @@ class Game_MagicRabbit : public SightWordsGame {
 };
 
 // There is a surprise in every hat, the rabbit among them: the child hears each word by tapping it, and sees it in the
-// guide's bubble. Out of each round's last hat comes somebody, ever bigger.
+// guide's bubble. Then they are read once more, from left to right. Out of each round's last hat comes somebody, ever
+// bigger.
 class Game_MagicHat : public SightWordsGame {
   FIELDS(SightWordsGame, _surprises, _guests)
 
@@ -61,6 +65,8 @@ class Game_MagicHat : public SightWordsGame {
   void Dress(const std::vector<std::string>& words) override;
   void Opened(const Ref<SightWordHat>& hat) override;
   void Keep() override;
+  void AllOpened() override { StartRoutine(ReadAll()); }
+  Routine ReadAll();
   std::vector<Ref<Sprite>> _surprises, _guests;
 };
 

@@ -10,7 +10,7 @@ REGISTER_TYPE(Game_Cards)
 REGISTER_TYPE(Game_Photos)
 REGISTER_TYPE(Game_FirstLetterAnimals)
 
-constexpr float kSlideDistance = 19;  // out of sight on every screen
+constexpr float kSlideDistance = 32;  // out of sight on every screen
 
 void SoundingGame::Activate(const StartData& startData) {
   _wordsToAsk = _tweaker.Words;
@@ -23,6 +23,7 @@ void SoundingGame::Activate(const StartData& startData) {
 
 Routine SoundingGame::StartRoundSequence() {
   StartRoundStartActions();
+  _wasAsked = false;
   Utils::Shuffle(_tapItemsList);
   Deal();
   co_await Seconds(_tweaker.SGDelayBeforeAnimation);
@@ -55,6 +56,11 @@ Routine SoundingGame::Ask() {
     Sounds::Play(Alphabet::Of({&letter, 1}).SoundLine());
     co_await Seconds(_tweaker.SGLettersSpellingDelay);
   }
+  if (std::exchange(_wasAsked, true)) Sounds::Play(AskedWord().Line());
+}
+
+void SoundingGame::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) {
+  Sounds::Play(WordLine(wrongCard->_mainText->text));
 }
 
 Routine SoundingGame::FinishRoundSequence() {
@@ -77,8 +83,6 @@ Routine SoundingGame::FinishRoundSequence() {
 
 void SoundingGame::TakeOut() { SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {}, 0.35f, "fx_page15"); }
 
-void SoundingGame::Keep(Vec3 from, float delay) { _keepsakes->Add(AskedWord().Picture(), from, delay); }
-
 void Game_Cards::Deal() {
   std::vector<std::string> words = _tweaker.Words;
   Utils::Shuffle(words);
@@ -92,14 +96,16 @@ Vec3 Game_Cards::PlaceOfRightCard() const {
   return (*std::ranges::find_if(_tapItemsList, [](auto& card) { return card->IsCorrect; }))->Position();
 }
 
-void Game_Cards::Solved() { Keep(PlaceOfRightCard(), _tweaker.RFDelayAfterSuccessSound); }
+void Game_Cards::Solved() {
+  _keepsakes->Add(AskedWord().Picture(), PlaceOfRightCard(), _tweaker.RFDelayAfterSuccessSound);
+}
 
 Routine Game_Photos::BringIn() {
   Sounds::Play(_tweaker.SGCardAnimationSound);
   for (auto& photo : _tapItemsList) {
     photo->transform->SetLocalScale(1);
     photo->transform->SetAngle(Random::Range(-5.0f, 5.0f));
-    photo->SetPosition(photo->InitialPosition + Vec2{0, kSlideDistance});
+    photo->SetPosition(photo->InitialPosition + Vec2{kSlideDistance, 0});
     Tween::Move(photo, photo->InitialPosition, _tweaker.SGCardAnimationDuration);
   }
   co_await Seconds(_tweaker.SGCardAnimationDuration);
@@ -111,16 +117,17 @@ void Game_Photos::Solved() {
   _flash->SetPosition(PlaceOfRightCard());
   _flash->SetAlpha(0.85f);
   Tween::Fade(_flash, 0, 0.6f);
-  Keep(PlaceOfRightCard(), 0.4f);
+  _keepsakes->Add(AskedWord().Picture(), PlaceOfRightCard(), 0.4f);
 }
 
 void Game_Photos::TakeOut() {
   Sounds::Play(_tweaker.SGCardAnimationSound);
   for (auto& photo : _tapItemsList)
-    Tween::MoveY(photo, -kSlideDistance, _tweaker.SGCardAnimationDuration).OnComplete(this, [photo] {
-      photo->transform->SetLocalScale(0);
-      photo->ResetPosition();
-    });
+    Tween::MoveX(photo, photo->InitialPosition.x + kSlideDistance, _tweaker.SGCardAnimationDuration)
+        .OnComplete(this, [photo] {
+          photo->transform->SetLocalScale(0);
+          photo->ResetPosition();
+        });
 }
 
 // The dog or the cat comes last, the other one earlier.
@@ -156,6 +163,22 @@ void Game_FirstLetterAnimals::SpawnAnimal() {
   Tween::Scale(_animalHolderTransform, 1, _tweaker.SGCardAnimationDuration).SetEase(Ease::OutBack);
 }
 
+void Game_FirstLetterAnimals::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) {
+  Sounds::Play(Alphabet::Of(wrongCard->_mainText->text).SoundLine());
+  const bool needsHelp = GetMistakeCount() % 2 == 1;  // this one isn't counted yet
+  if (needsHelp) CallLater(1, {this, &Game_FirstLetterAnimals::LetRightCardGlow});
+}
+
+void Game_FirstLetterAnimals::RepeatQuestion() {
+  SoundingGame::RepeatQuestion();
+  LetRightCardGlow();
+}
+
+void Game_FirstLetterAnimals::LetRightCardGlow() {
+  for (auto& card : _tapItemsList)
+    if (_initialized && card->IsCorrect) card->AnimateHelper(2);
+}
+
 void Game_FirstLetterAnimals::BeSad() {
   if (_instAnimal) return _instAnimal->PlaySad();
   if (_isNotFirstLetterAnimals || Tween::IsTweening(_picture->transform)) return;
@@ -164,16 +187,17 @@ void Game_FirstLetterAnimals::BeSad() {
 
 void Game_FirstLetterAnimals::Solved() {
   onProgressUpdate(_roundsPlayed + 2, _roundsToPlay);
+  KeepWithItsLetter();
   if (_instAnimal) return _instAnimal->PlayHappy();
-  if (_keepsakes) WrapUp();
   Tween::Jump(_picture, _picture->Position(), {.jumps = 2, .duration = 0.8f});
 }
 
-// The thing goes into a present with its letter.
-void Game_FirstLetterAnimals::WrapUp() {
-  const Ref<Transform> present =
-      _keepsakes->Add(AskedWord().Picture(), _picture->Position(), _tweaker.RFDelayAfterSuccessSound);
-  present->Find("Text")->Get<Label>()->text = AskedWord().text.substr(0, 1);
+// A thing goes into a present, an animal onto a block. For the last animal there is none: the stage stays its own.
+void Game_FirstLetterAnimals::KeepWithItsLetter() {
+  const Ref<Sprite> picture =
+      _instAnimal ? Assets::Find<Sprite>("portrait_" + AskedWord().text) : AskedWord().Picture();
+  const Ref<Transform> kept = _keepsakes->Add(picture, _picture->Position(), _tweaker.RFDelayAfterSuccessSound);
+  if (kept) kept->Find("Text")->Get<Label>()->text = AskedWord().text.substr(0, 1);
 }
 
 void Game_FirstLetterAnimals::TakeOut() {

@@ -45,7 +45,7 @@ class SoundingGame : public EducationalTapGameBase {
   virtual Routine BringIn();
   virtual void TakeOut();
   virtual void Solved() {}
-  void Keep(Vec3 from, float delay);  // the picture of the word
+  void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) override;
   virtual bool ShowsHints() const { return true; }
   virtual bool SaysWellDone() const { return _roundsPlayed == _roundsToPlay; }
 
@@ -60,6 +60,7 @@ class SoundingGame : public EducationalTapGameBase {
   Routine Ask();
 
   RoutineHandle _asking;
+  bool _wasAsked = false;  // in this round; asked again, the whole word follows its sounds
 };
 
 // Which picture is the word? The cards grow in their places. What was found gets a seat on the carousel.
@@ -71,8 +72,8 @@ class Game_Cards : public SoundingGame {
   Vec3 PlaceOfRightCard() const;
 };
 
-// The same with photos that slide in from above and leave below. A camera flashes at the right one, and a print of it
-// is hung up.
+// The same with photos that slide in and out, past neither stars nor prints. A camera flashes at the right one, and a
+// print of it is hung up.
 class Game_Photos : public Game_Cards {
   FIELDS(Game_Cards, _camera, _flash)
 
@@ -85,7 +86,8 @@ class Game_Photos : public Game_Cards {
   Ref<SpriteRenderer> _flash;
 };
 
-// With which letter does the animal, or the thing, begin?
+// With which letter does the animal, or the thing, begin? No hand helps: who is idle or has been wrong twice sees the
+// right card glow.
 class Game_FirstLetterAnimals : public SoundingGame {
   FIELDS(SoundingGame, _isNotFirstLetterAnimals, _animalHolderTransform, _picture, _dog, _cat)
 
@@ -96,9 +98,12 @@ class Game_FirstLetterAnimals : public SoundingGame {
   void TakeOut() override;
   void Solved() override;
   bool SaysWellDone() const override { return true; }
+  void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) override;
+  void RepeatQuestion() override;
   bool ShowsHints() const override { return false; }
+  void LetRightCardGlow();
   void BeSad();
-  void WrapUp();
+  void KeepWithItsLetter();
 
   bool _isNotFirstLetterAnimals = false;
   Ref<Transform> _animalHolderTransform;

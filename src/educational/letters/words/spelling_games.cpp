@@ -15,7 +15,7 @@ constexpr float kPlacedScale = 1.35f;
 
 // A letter that has landed leaves its card and its slot behind, so that the word reads as a word.
 static void SetBare(DraggableItemBase& card, DragTargetItemBase& slot, bool bare) {
-  card.transform->Find("Card")->SetActive(!bare);
+  card.transform->Find("Card")->Get<SpriteRenderer>()->SetAlpha(bare ? 0 : 1);
   slot._mainSpriteImage->SetActive(!bare);
   slot._textField->SetActive(!bare);
 }
@@ -61,8 +61,7 @@ void SpellingGame::LayOut(const std::string& word) {
   _dragTargetItemsBasesList.clear();
   std::vector<Vec2> places;
   for (size_t i = 0; i < word.size(); ++i) places.emplace_back((i - (word.size() - 1) / 2.0f) * Common().LetterStep, 0);
-  std::vector<Vec2> homes = places;  // in another order, or no letter would need to be looked at
-  Utils::Shuffle(homes);
+  const std::vector<size_t> homes = MixUp(word);  // or no letter would need to be looked at
   std::vector<Color> colors = Common().LetterColors;
   Utils::Shuffle(colors);
   for (size_t i = 0; i < word.size(); ++i) {
@@ -70,7 +69,7 @@ void SpellingGame::LayOut(const std::string& word) {
     slot->transform->SetLocalPosition(places[i]);
     slot->SetData(word.substr(i, 1));
     Ref<DraggableItemBase> card = _draggableItemBasesList.emplace_back(_cards.at(i));
-    card->transform->SetLocalPosition(homes[i] * 1.2f);
+    card->transform->SetLocalPosition(places[homes[i]] * 1.2f);
     card->SetInitialLocation(card->transform);
     card->IsOnCorrectLocation = false;
     card->SortingBehaviour->SetDefaultSort();
@@ -263,7 +262,6 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   if (last) {
     _winParticles->Play();
     _keepsakes->Party();
-    DriveOff();
   }
   ManagerSounds::PlayEffect(Sounds::Success(), 0, 0, false, {}, 0.6f);
   co_await Sounds::Say(last ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
@@ -279,19 +277,6 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   if (!last) co_return;
   PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);
   co_await Seconds(td.FGDelayAfterBoardAnimation);
-}
-
-// With its last word the wagon rolls out of sight.
-void Game_DragAndFillWords::DriveOff() {
-  constexpr Vec3 kOutOfSight{38, 0};
-  constexpr float kDuration = 2;
-  auto roll = [&](auto& thing) {
-    Tween::Move(thing, thing->Position() + kOutOfSight, kDuration).SetEase(Ease::InQuad);
-  };
-  roll(_board);
-  roll(_objectImage);
-  for (auto& slot : _dragTargetItemsBasesList) roll(slot);
-  for (auto& card : _draggableItemBasesList) roll(card);
 }
 
 // It has celebrated already, with its last word.

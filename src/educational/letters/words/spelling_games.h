@@ -130,7 +130,6 @@ class Game_DragAndFillWords : public SpellingGame {
   Routine ShowWord() override;
   Routine EndWord(const Word& word) override;
   Routine GoOn() override;
-  void DriveOff();
   void OnDealt() override { ArmHelper(); }
   void Light(const Ref<DragTargetItemBase>& slot, bool lit) override;
   void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) override;

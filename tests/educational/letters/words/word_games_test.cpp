@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "educational/hosted.h"
+#include "educational/letters/letter_rounds.h"
 #include "educational/letters/words/sounding_games.h"
 #include "educational/letters/words/spelling_games.h"
 
@@ -19,6 +20,35 @@ TEST(WordGames, TheSoundsThatAreHeardSpellTheRightCardAlone) {
   EXPECT_EQ(heard.size(), 3u);
   for (auto& card : game->_tapItemsList) EXPECT_EQ(card->IsCorrect, card->_mainText->text == heard);
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }, 10));
+}
+
+TEST(WordGames, TheLettersNeverLieSoThatTheWordCanBeRead) {
+  for (const std::string word : {"up", "egg", "cat", "rabbit"}) {
+    for (int deal = 0; deal < 100; ++deal) {
+      std::string dealt(word.size(), ' ');
+      for (size_t i = 0; size_t place : MixUp(word)) dealt[place] = word[i++];
+      EXPECT_NE(dealt, word);
+      EXPECT_TRUE(std::ranges::is_permutation(dealt, word));
+    }
+  }
+}
+
+TEST(WordGames, WhoIsWrongTwiceOrIdleSeesTheRightLetterGlow) {
+  lumo::Player child;
+  auto game = Host<SoundingGame>(child, "Words", "FirstLetterAnimals");
+  ASSERT_TRUE(WaitForRound(child));
+  auto isRight = [](auto& card) { return card->IsCorrect; };
+  const auto right = *std::ranges::find_if(game->_tapItemsList, isRight);
+  const auto wrong = *std::ranges::find_if_not(game->_tapItemsList, isRight);
+  auto glows = [&] { return right->_helperGlow->SR_Main->color.a > 0.5f; };
+  child.Wait(3);  // the look at the next move made it glow, too
+  child.Tap(wrong);
+  EXPECT_FALSE(child.WaitUntil(glows, 3));
+  child.Tap(wrong);
+  EXPECT_TRUE(child.WaitUntil(glows, 3));
+  EXPECT_TRUE(child.Heard(Alphabet::Of(wrong->_mainText->text).SoundLine()));
+  child.Wait(3);
+  EXPECT_TRUE(child.WaitUntil(glows, 30));
 }
 
 TEST(WordGames, ACardGoesHomeFromAnotherLettersSlotAndStaysOnItsOwn) {
