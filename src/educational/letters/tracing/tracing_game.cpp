@@ -150,9 +150,9 @@ Routine Game_TracingNumbers::FinishSequence() {
   onComplete();
 }
 
-// All that was traced comes back in the child's colours, each with its thing. Then they are called by their names.
+// All that was traced comes back in the child's colours, each with its thing, and hops up a scale.
 Routine Game_TracingNumbers::GatherWhatWasTraced() {
-  constexpr float kTime = 0.4f, kBetween = 0.12f, kHop = 0.55f;
+  constexpr float kTime = 0.4f, kBetween = 0.12f, kBeat = 0.3f, kHop = 0.6f;
   co_await Seconds(0.1f);  // the host ends all that moves now
   Tween::Scale(buttons, 0, kTime);
   if (_build) {
@@ -164,20 +164,17 @@ Routine Game_TracingNumbers::GatherWhatWasTraced() {
     Tween::Scale(pairs.emplace_back(BringBack(i)), 1, kTime).SetFrom(0.0f).SetEase(Ease::OutBack);
     co_await Seconds(kBetween);
   }
-  co_await Seconds(kTime);
   for (size_t i = 0; i < pairs.size(); ++i) {
-    co_await Speech::Silence();
-    const int id = _catalogue->IndexOf(_requiredSymbolsList[i]);
-    Sounds::Play(_catalogue->shapes.at(static_cast<size_t>(id)).Clip());
-    Tween::JumpLocal(pairs[i], pairs[i]->LocalPosition(), {.power = 1.1f, .duration = kHop});
-    co_await Seconds(kHop);
+    Sounds::Play(Sounds::Note(i));
+    Tween::JumpLocal(pairs[i], pairs[i]->LocalPosition(), {.power = 1.1f, .jumps = 4, .duration = 4 * kHop});
+    co_await Seconds(kBeat);
   }
 }
 
 // In two rows.
 Ref<Transform> Game_TracingNumbers::BringBack(size_t symbol) {
-  constexpr float kWritten = 0.3f, kThing = 0.9f;
-  constexpr Vec2 kMiddle{3.3f, 0}, kStep{6.3f, 4.6f}, kAside{1.25f, 0};
+  constexpr float kWritten = 0.28f, kThing = 0.85f;
+  constexpr Vec2 kMiddle{3.3f, 0}, kStep{6.3f, 4.6f}, kAside{1.4f, 0};
   const int index = static_cast<int>(symbol), upper = (SymbolCount() + 1) / 2;
   const int row = index < upper ? 0 : 1, column = index - row * upper, columns = row ? SymbolCount() - upper : upper;
   Ref<Transform> pair = SceneObject::Create("Traced", shapeParent)->transform;

@@ -14,9 +14,18 @@ REGISTER_TYPE(UIEvents)
 REGISTER_TYPE(UserInputScreen)
 REGISTER_TYPE(SettingsScreen)
 
-static constexpr const char* kMenuLine = "fx_tx_trace_choose";
+static constexpr const char *kMenuLine = "fx_tx_trace_choose", *kBooksLine = "fx_tx_trace_books";
 
-void UIEvents::OnFirstFrame() { Sounds::Play(kMenuLine); }
+void UIEvents::OnFirstFrame() { StartRoutine(Invite()); }
+
+// Who doesn't know what to do hears it again, and what the books are for.
+Routine UIEvents::Invite() {
+  constexpr float kBetween = 15;
+  for (const char* line = kMenuLine;; line = line == kMenuLine ? kBooksLine : kMenuLine) {
+    if (_screen.empty()) Sounds::Play(line);
+    co_await Seconds(kBetween);
+  }
+}
 
 bool UIEvents::SelectCatalogue(const std::string& shapesManagerReference) {
   if (isGameLoaded) return false;
@@ -80,7 +89,7 @@ void UIEvents::LoadGameScene() {
 
 void UIEvents::LoadScreen(const std::string& scene) {
   if (isGameLoaded) return;
-  Sounds::Stop(kMenuLine);
+  for (const char* line : {kMenuLine, kBooksLine}) Sounds::Stop(line);
   UnloadScreen();
   _screen = scene;
   menu->SetActive(false);
@@ -126,7 +135,7 @@ void UIEvents::ShowMenu() {
 }
 
 void UIEvents::OnDestroy() {
-  Sounds::Stop(kMenuLine);
+  for (const char* line : {kMenuLine, kBooksLine}) Sounds::Stop(line);
   if (!_screen.empty()) Loader::Hide();
   UnloadScreen();
 }

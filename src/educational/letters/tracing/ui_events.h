@@ -39,6 +39,7 @@ class UIEvents : public Component {
   void OnDestroy() override;
 
  private:
+  Routine Invite();
   bool SelectCatalogue(const std::string& shapesManagerReference);
   void DestroyUserTraceInput();
   void LoadGameScene();

@@ -152,6 +152,15 @@ TEST_F(TracingTest, EachStrokeHasAFillThatCanFollowIt) {
   EXPECT_EQ(seen, fills.size());
 }
 
+TEST_F(TracingTest, AFigureOfManyStrokesStillHasAnInside) {
+  Ref<ShapesManager> figures = ShapesManager::Named("GShapeManager");
+  for (int ID = 0; ID < figures->Count(); ++ID) {
+    Ref<Shape> shape = Shape::Create(*figures, ID, nullptr);
+    EXPECT_TRUE(shape->Surrounds({})) << shape->Name();
+    EXPECT_FALSE(shape->Surrounds({0, 6})) << shape->Name();
+  }
+}
+
 TEST_F(TracingTest, ARingFillsByAngleAndIsEmptyWhileTheFingerIsAQuarterAhead) {
   Ref<TracingPath> ring = Open("GShapeManager", "circle");
   auto at = [](float degrees, float radius = 4) { return Rotated({0, radius}, degrees); };
@@ -351,6 +360,11 @@ TEST(HostedTracingTest, ItsButtonsHelpAndGoOn) {
   Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers0To4")->tracer;
   ASSERT_TRUE(child.WaitUntil([&] { return tracer->isRunning; }));
   EXPECT_FALSE(FindObject("Next")) << "nothing is skipped";
+  Way tooShort = WayOf(tracer->shape->CurrentPath());
+  tooShort.resize(tooShort.size() * 2 / 3);
+  Stroke(child, tooShort);
+  child.Wait(0.5f);
+  EXPECT_TRUE(child.Heard("fx_tx_trace_to_the_end"));
   for (const char* button : {"Help", "Help", "Next"}) {
     child.Tap(FindObject(button));
     child.Wait(1.2f);
