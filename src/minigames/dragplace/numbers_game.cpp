@@ -46,16 +46,17 @@ void AppleSums::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (!isLastRound) StartRoutine(DelayTryNext());
 }
 
-// The two heaps hop into one row, an apple at a time: the answer can be counted. Then somebody gets them all.
+// The two heaps hop into one row below the answer, an apple at a time: it can be counted. Then somebody gets them all.
 Routine AppleSums::AddTheApples() {
-  constexpr float step = 0.86f, beat = 0.1f, timeToCount = 1.45f;
+  constexpr float step = 0.68f, shrink = 0.8f;  // the most there can be fit between the signs and the board's edge
+  constexpr float beat = 0.1f, timeToCount = 1.45f;
   std::vector<Ref<Transform>> apples;
   for (Part part : {kFirst, kSecond})
     for (auto& apple : arrayPlaces[part]->arrayApples)
       if (apple->object->IsActive()) apples.push_back(apple);
-  float x = (arrayPlaces[kFirst]->Position().x + arrayPlaces[kAnswer]->Position().x) / 2 -
-            step * static_cast<float>(apples.size() - 1) / 2;
+  float x = arrayPlaces[kAnswer]->Position().x - step * static_cast<float>(apples.size() - 1) / 2;
   for (auto& apple : apples) {
+    Tween::Scale(apple, apple->LocalScale().x * shrink, 0.25f);
     Tween::Jump(apple, {x, apple->Position().y}, {.power = 0.8f, .duration = 0.25f});
     ManagerSounds::PlayEffect("fx_pop1");
     x += step;
@@ -79,6 +80,18 @@ Routine AppleSums::DelayTryNext() {
   co_await Pause(1);
   CreateLevel();
   co_await DelayGrow(0.5f);
+}
+
+// "Three", "plus", "four", "equals what?"
+std::vector<std::string> AppleSums::SumInWords() const {
+  return {NumberWord(kFirst), "fx_tx_plus", NumberWord(kSecond), "fx_tx_equals_to_what"};
+}
+
+// In a Georgian sum, the first number and the answer have endings of their own.
+std::string AppleSums::NumberWord(Part part) const {
+  std::string word = "fx_tx_" + arrayPlaces[part]->placeID;
+  if (part == kSecond || LocalizationManager::ActiveLanguage() != LocalizationManager::Georgian()) return word;
+  return word + (part == kFirst ? "s_1" : "s_2");
 }
 
 // A tap on a wrong card doesn't give the answer away.
@@ -111,11 +124,18 @@ Routine MiniGame_Numbers_KW2::DelayGrow(float delay) {
   }
   co_await Pause(1);
   ManagerSounds::PlayEffect("fx_start1");
-  if (_levelIndex == 0) ManagerSounds::PlayEffect("fx_tx_sum_find_the_answer");
+  _reading = StartRoutine(ReadTheSum());
   co_await GrowCards();
 }
 
+// For those who can't read the signs yet.
+Routine MiniGame_Numbers_KW2::ReadTheSum() {
+  if (_levelIndex == 0) co_await RoundGame::Say(question);
+  for (auto& line : SumInWords()) co_await RoundGame::Say(line);
+}
+
 void MiniGame_Numbers_KW2::Reward(bool isLastRound) {
+  _reading.Stop();
   SC_Owl->Play("happy");
   if (!isLastRound) return After(0.5f, [] { PlayGoodJob(); });
   PlayGoodJob();
@@ -149,6 +169,7 @@ Routine MiniGame_Numbers::Introduce() {
   Tween::MoveY(TR_Content, 0, 0.2f);
   co_await Pause(0.5f);
   co_await GrowCards();
+  if (_levelIndex == 0 && !arrayPlaces[kAnswer]->currentItemProduct) Say(question);
 }
 
 Routine MiniGame_Numbers::PlayHi() {
@@ -160,7 +181,7 @@ Routine MiniGame_Numbers::PlayHi() {
 }
 
 Routine MiniGame_Numbers::ReadTheSum() {
-  const std::string lines[] = {NumberWord(kFirst), "fx_tx_plus", NumberWord(kSecond), "fx_tx_equals_to_what"};
+  const std::vector<std::string> lines = SumInWords();
   for (size_t part = kFirst; part < kAnswer; ++part) {
     arrayPlaces[part]->Show(true);
     ManagerSounds::PlayEffect("fx_cartoonjump1");
@@ -191,13 +212,6 @@ Ref<ItemAudioSource> MiniGame_Numbers::Say(const std::string& line) {
   Ref<ItemAudioSource> voice = ManagerSounds::PlayEffect(line);
   SC_Teacher->Say(voice);
   return voice;
-}
-
-// In a Georgian sum, the first number and the answer have endings of their own.
-std::string MiniGame_Numbers::NumberWord(Part part) const {
-  std::string word = "fx_tx_" + arrayPlaces[part]->placeID;
-  if (part == kSecond || LocalizationManager::ActiveLanguage() != LocalizationManager::Georgian()) return word;
-  return word + (part == kFirst ? "s_1" : "s_2");
 }
 
 // ---- a number card
@@ -235,7 +249,10 @@ void ItemProduct_Numbers::Hide(bool anim) {
 
 void ItemShape_Numbers::Init() {
   _restScale = transform->LocalScale().x;
-  if (!arrayApples.empty()) _applesY = arrayApples[0]->LocalPosition().y;
+  if (!arrayApples.empty()) {
+    _applesY = arrayApples[0]->LocalPosition().y;
+    _appleScale = arrayApples[0]->LocalScale().x;
+  }
   Hide(false);
 }
 
@@ -253,6 +270,7 @@ void ItemShape_Numbers::ShowApples(int number) {
   for (int i = 0; i < std::ssize(arrayApples); ++i) {
     Ref<Transform> apple = arrayApples[static_cast<size_t>(i)];
     apple->SetActive(i < number);
+    apple->SetLocalScale(_appleScale);
     apple->SetLocalPosition(Vec3{step * (static_cast<float>(i) - static_cast<float>(number - 1) / 2), _applesY});
   }
 }

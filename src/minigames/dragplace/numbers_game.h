@@ -42,7 +42,7 @@ class ItemShape_Numbers : public ItemPlaceBase {
   void ShowApples(int number);
 
   bool canTake = false;
-  float _restScale = 1, _applesY = 0;
+  float _restScale = 1, _applesY = 0, _appleScale = 1;
 };
 
 class AppleSums : public RoundGame {
@@ -61,6 +61,8 @@ class AppleSums : public RoundGame {
   Routine GrowCards();
   virtual void Reward(bool isLastRound) = 0;
   Routine AddTheApples();
+  std::vector<std::string> SumInWords() const;
+  std::string NumberWord(Part part) const;
 
   int _levelIndex = 0;  // rounds done
   std::string _wipeSound;
@@ -80,7 +82,10 @@ class MiniGame_Numbers_KW2 : public AppleSums {
 
  private:
   Routine DelayGrow(float delay) override;
+  Routine ReadTheSum();
   void Reward(bool isLastRound) override;
+
+  RoutineHandle _reading;
 };
 
 class MiniGame_Numbers : public AppleSums {
@@ -98,7 +103,6 @@ class MiniGame_Numbers : public AppleSums {
   Routine DelayGrow(float delay) override;
   void Reward(bool isLastRound) override;
   Ref<ItemAudioSource> Say(const std::string& line);
-  std::string NumberWord(Part part) const;
 };
 
 }  // namespace lumo::DragPlace

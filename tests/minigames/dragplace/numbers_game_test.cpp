@@ -56,6 +56,7 @@ TEST_F(Sums, ApplesJoinInOneRowUnderTheRightAnswer) {
     ASSERT_EQ(std::to_string(row.size()), answer);
     for (size_t i = 1; i < row.size(); ++i) EXPECT_NEAR(row[i] - row[i - 1], row[1] - row[0], 0.01f);
     EXPECT_GT(row[1], row[0]);
+    EXPECT_NEAR((row.front() + row.back()) / 2, game->arrayPlaces[AppleSums::kAnswer]->Position().x, 0.1f);
   }
 }
 
