@@ -97,7 +97,10 @@ void MiniGame_Santa1::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (++_addedGift < kChildren) return;
   _addedGift = 0;
   SC_ProgressIndicator->AddPoint();
-  if (_levelIndex == kRounds) return After(kThanksTime, [this] { WinWithPraise(); });
+  if (_levelIndex == kRounds) return After(kThanksTime, [this] {
+      WinWithPraise();
+      SC_Santa->ComeToTheParty(_directionSanta);
+    });
   StartRoutine(DelayTryNext());
 }
 
@@ -226,6 +229,17 @@ void ItemSanta_Santa1::MoveIn(int direction) {
   Tween::MoveX(this, xEdge * static_cast<float>(direction), 5).OnComplete(this, [this] {
     PS_ParticleTrail->Stop(false);
     swinging = false;
+  });
+}
+
+void ItemSanta_Santa1::ComeToTheParty(int direction) {
+  swinging = true;
+  TR_Content->SetLocalScale(Vec3{static_cast<float>(-direction), 1, 1});
+  PS_ParticleTrail->Play();
+  ManagerSounds::PlayEffect("fx_voice_hohoho", 0, 1.2f);
+  Tween::MoveX(this, 0, 2).SetEase(Ease::OutQuad).OnComplete(this, [this] {
+    PS_ParticleTrail->Stop(false);
+    TR_Content->GetInChildren<Puppet>()->Play("wave");
   });
 }
 

@@ -60,6 +60,7 @@ class ItemSanta_Santa1 : public Component {
 
   void AddProducts(const Ref<ItemProduct_Santa1>& gift);
   void MoveIn(int direction);
+  void ComeToTheParty(int direction);  // and stay
   void OnUpdate() override;
 
  private:
