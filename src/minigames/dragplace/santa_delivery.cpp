@@ -97,7 +97,8 @@ void MiniGame_Santa1::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (++_addedGift < kChildren) return;
   _addedGift = 0;
   SC_ProgressIndicator->AddPoint();
-  if (_levelIndex == kRounds) return After(kThanksTime, [this] {
+  if (_levelIndex == kRounds)
+    return After(kThanksTime, [this] {
       WinWithPraise();
       SC_Santa->ComeToTheParty(_directionSanta);
     });
