@@ -181,6 +181,23 @@ TEST(GemHunt, AGemRefusedJustBeforeTheRightOneDoesNotStayRed) {
   EXPECT_FALSE(isRed());
 }
 
+TEST(GemHunt, WhoPressesStartAtOnceHearsTheCountdownAlone) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("GemHunt"));
+  auto button = [] { return FindFirst<ItemStartButton_RocketAdventurePart2>(); };
+  for (int moves = 0; moves < 4000 && !button(); ++moves) child.MoveHelpfully();
+  ASSERT_TRUE(button());
+  ASSERT_TRUE(button()->IsWaiting());
+  child.sounds.clear();
+  child.Wait(0.5f);
+  child.Tap(Vec2(button()->Position()));
+  child.Wait(4);
+  std::vector<std::string> lines;
+  for (auto& sound : child.sounds)
+    if (sound.starts_with("fx_tx_")) lines.push_back(sound);
+  EXPECT_EQ(lines, (std::vector<std::string>{"fx_tx_3", "fx_tx_2", "fx_tx_1"}));
+}
+
 TEST(GemHunt, TheRocketFliesBehindTheEarth) {
   Child child(WithDrawing());
   child.drawsEveryFrame = false;
