@@ -22,6 +22,17 @@ Routine ClockQuiz::ShowClock(size_t colorPair) {
   _itemClock->StartAnimationSequence(_tweaker.SGClockAnimationDuration, _tweaker.SGClockAnimationSound);
   if (_wallClock) _wallClock->StartAnimationSequence(_tweaker.SGClockAnimationDuration, nullptr);
   co_await Seconds(_tweaker.SGClockAnimationDuration);
+  if (_roundsPlayed == 0) LightUpHour();  // shows how to read it; later on the child does
+}
+
+void ClockQuiz::LightUpHour() {
+  _itemClock->LightUpHour();
+  if (_wallClock) _wallClock->LightUpHour();
+}
+
+void ClockQuiz::CallHelper(bool isForced) {
+  if (_initialized) LightUpHour();
+  OneRightCardGame::CallHelper(isForced);
 }
 
 Routine ClockQuiz::DealCards() {
@@ -37,15 +48,16 @@ Routine ClockQuiz::DealCards() {
     co_await Seconds(_tweaker.SGDelayOnDigitalClocksSpawn);
   }
   OpenRound();
-  if (_roundsPlayed == 0) PlayQuestionAudio();
+  if (_roundsPlayed == 0) co_return PlayQuestionAudio();
+  Sounds::Play("fx_tx_clock_and_now");
 }
 
 Routine ClockQuiz::PraiseAndHideCards() {
+  LightUpHour();
   _striker->Play("strike");
   Sounds::Play(_tweaker.RFStrikeSound);
-  Sounds::Stop(SpokenHour(AskedHour()), 0.1f);  // a quick child is praised at once
   Sounds::Play(Sounds::Praise());
-  Sounds::Play(Afterword(AskedHour()));
+  Sounds::Play(SpokenHour(AskedHour()));  // there is time for one line
   co_await Seconds(_tweaker.RFGameEndDelay);
   for (auto& card : _itemCardsList) {
     card->ScaleTo(0, _tweaker.SGClockAnimationDuration, _tweaker.SGClockAnimationSound);
@@ -63,12 +75,6 @@ Routine Game_MatchingClock::RoundStartSequence() {
   size_t color = kColorPair;  // a card in the clock's own colour would look like the answer
   for (auto& card : _itemCardsList) card.As<HourCard>()->SetColor(colors[++color % colors.size()]);
   co_await DealCards();
-  if (_roundsPlayed > 0) Sounds::Play(SpokenHour(AskedHour()));
-}
-
-void Game_MatchingClock::PlayQuestionAudio() {
-  ClockQuiz::PlayQuestionAudio();
-  if (_initialized) Sounds::Play(SpokenHour(AskedHour()));
 }
 
 Routine Game_MatchingClock::RoundEndSequence() {
@@ -90,7 +96,6 @@ std::string Game_DigitalClock::NameOf(int hour) const {
 Routine Game_DigitalClock::RoundStartSequence() {
   co_await ShowClock(static_cast<size_t>(Random::Range(0, static_cast<int>(_clockData.ClockColor.size()))));
   co_await DealCards();
-  if (_roundsPlayed > 0) Sounds::Play("fx_tx_clock_and_now");
 }
 
 Routine Game_DigitalClock::RoundEndSequence() {

@@ -32,13 +32,14 @@ class HourCard : public OneRightCard {
 class ClockQuiz : public OneRightCardGame {
   FIELDS(OneRightCardGame, _tweaker, _itemClock, _wallClock, _clockData, _striker)
   void Activate(const StartData& startData) override;
+  void CallHelper(bool isForced) override;
 
  protected:
   virtual std::string NameOf(int hour) const = 0;
-  virtual std::string Afterword(int hour) const = 0;  // after the praise there is time for one line
   Routine ShowClock(size_t colorPair);
   Routine DealCards();
   Routine PraiseAndHideCards();
+  void LightUpHour();
 
   int AskedHour() const { return _hoursList.at(static_cast<size_t>(_roundsPlayed)); }
 
@@ -57,10 +58,8 @@ class Game_MatchingClock : public ClockQuiz {
 
  private:
   std::string NameOf(int hour) const override { return DigitalTime(hour); }
-  std::string Afterword(int hour) const override { return SpokenDeed(hour); }  // the question was the hour
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
-  void PlayQuestionAudio() override;  // with the hour
 };
 
 class Game_DigitalClock : public ClockQuiz {
@@ -70,7 +69,6 @@ class Game_DigitalClock : public ClockQuiz {
 
  private:
   std::string NameOf(int hour) const override;
-  std::string Afterword(int hour) const override { return SpokenHour(hour); }
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
 };

@@ -35,8 +35,8 @@ void AnalogClock::PlayRotationAnimation(float animationDuration) {
   auto point = [hand = _hourArrow](float hour) { hand->SetLocalAngles({0, 0, -hour * kDegreesPerHour}); };
   Tween::KillTarget(_hourArrow);
   Tween::Value(static_cast<float>(_previousHour), static_cast<float>(_hour), animationDuration, point)
-      .SetTarget(_hourArrow)
-      .OnComplete(this, &AnalogClock::LightUpHour);
+      .SetTarget(_hourArrow);
+  Tween::KillTarget(_hourMark);
   _hourMark->SetLocalScale(0);
 }
 

@@ -20,6 +20,7 @@ class ClockBase_TimesGames : public Component {
   void SetClockData(Color clockColor, Color strokeColor, int hour);
   virtual void StartAnimationSequence(float animationDuration, const Ref<AudioClip>& animationSound);
   void FinishAnimationSequence(float animationDuration) { Tween::Scale(this, 0.0f, animationDuration); }
+  virtual void LightUpHour() {}  // gives the answer away
 
   Ref<SpriteRenderer> _clockBackgroundImage, _strokeImage;  // each may be missing
   Ref<Label> _clockText;
@@ -37,15 +38,15 @@ class HourDeed : public ItemSpriteSizer {
   std::vector<Ref<Sprite>> _deeds;  // from one o'clock to twelve
 };
 
-// Template "AnalogClock". As it appears, its hand turns from the last hour to the new one, whose number then lights up.
+// Template "AnalogClock". As it appears, its hand turns from the last hour to the new one.
 class AnalogClock : public ClockBase_TimesGames {
   FIELDS(ClockBase_TimesGames, _hourArrow, _hourMark, _hourNumber)
   void StartAnimationSequence(float animationDuration, const Ref<AudioClip>& animationSound) override;
+  void LightUpHour() override;
   Ref<Transform> _hourArrow;
 
  private:
   void PlayRotationAnimation(float animationDuration);
-  void LightUpHour();
 
   Ref<Transform> _hourMark;
   Ref<Label> _hourNumber;

@@ -87,7 +87,9 @@ void Game_PuzzleClock::Accept(const Ref<ItemCard>& card, const Ref<DigitalClockS
   ResetHelper();  // the hand may still be showing this very move
   Sounds::Play("fx_successhigh1");
   const auto index = std::ranges::find(_itemSpotsList, spot) - _itemSpotsList.begin();
-  Tween::PunchRotation(_analogClocksList.at(static_cast<size_t>(index)), {0, 0, 12}, {.duration = 0.8f, .vibrato = 8});
+  const Ref<ClockBase_TimesGames>& clock = _analogClocksList.at(static_cast<size_t>(index));
+  clock->LightUpHour();
+  Tween::PunchRotation(clock, {0, 0, 12}, {.duration = 0.8f, .vibrato = 8});
   Sounds::Play(SpokenDeed(card->Index));
   Sounds::Play(Utils::GetRandomElement(kPraise));
   DealCard(card->InitialPosition);
@@ -100,9 +102,9 @@ Routine Game_PuzzleClock::RoundEndSequence() {
   for (auto& clock : _analogClocksList) clock->FinishAnimationSequence(_tweaker.RFCardFinishAnimationDelay);
   for (auto& card : _itemCardsList) Tween::Scale(card, 0.0f, _tweaker.SGClockAnimationDuration);
   co_await Seconds(1);
-  for (auto& card : std::exchange(_itemCardsList, {})) Destroy(card->object);
   Sounds::Play(_tweaker.SGClockAnimationSound);
   if (++_roundsPlayed < kRounds) {
+    for (auto& card : std::exchange(_itemCardsList, {})) Destroy(card->object);
     StartRoutine(RoundStartSequence());
     co_return;
   }

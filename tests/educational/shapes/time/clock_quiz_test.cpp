@@ -17,11 +17,10 @@ TEST(ClockQuiz, TheCardThatNamesWhatTheClockShowsWins) {
   struct Case {
     const char *game, *form;
     size_t rounds;
-    std::string (*afterword)(int hour);
   };
-  for (auto [name, form, rounds, afterword] : {Case{"MatchingClock", "[01][0-9]:00", 6, SpokenDeed},
-                                               {"ReadTheClock", "[1-9][0-2]? o'clock", 8, SpokenHour},
-                                               {"ReadTheDigitalClock", "[1-9][0-2]? o'clock", 8, SpokenHour}}) {
+  for (auto [name, form, rounds] : {Case{"MatchingClock", "[01][0-9]:00", 6},
+                                               {"ReadTheClock", "[1-9][0-2]? o'clock", 8},
+                                               {"ReadTheDigitalClock", "[1-9][0-2]? o'clock", 8}}) {
     SCOPED_TRACE(name);
     lumo::Player child;
     auto game = Host(child, "Time", name);
@@ -36,10 +35,11 @@ TEST(ClockQuiz, TheCardThatNamesWhatTheClockShowsWins) {
       for (auto& card : FindAll<HourCard>()) offered.insert(card->AnswerText->text);
       EXPECT_THAT(offered, testing::AllOf(testing::SizeIs(3), testing::Each(testing::MatchesRegex(form))));
       ASSERT_TRUE(CardFor(hour, true));
+      EXPECT_FALSE(child.Heard(SpokenHour(hour))) << "the child reads it";
       child.Tap(CardFor(hour, true));
       child.Tap(CardFor(hour, false));
       EXPECT_EQ(game->GetMistakeCount(), 0) << "the second tap came after the round";
-      EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(afterword(hour)); }));
+      EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(SpokenHour(hour)); }));
     }
     EXPECT_EQ(asked.size(), rounds);
     EXPECT_FALSE(asked.contains(12));
