@@ -19,8 +19,8 @@ TEST(ClockQuiz, TheCardThatNamesWhatTheClockShowsWins) {
     size_t rounds;
   };
   for (auto [name, form, rounds] : {Case{"MatchingClock", "[01][0-9]:00", 6},
-                                               {"ReadTheClock", "[1-9][0-2]? o'clock", 8},
-                                               {"ReadTheDigitalClock", "[1-9][0-2]? o'clock", 8}}) {
+                                    {"ReadTheClock", "[1-9][0-2]? o'clock", 8},
+                                    {"ReadTheDigitalClock", "[1-9][0-2]? o'clock", 8}}) {
     SCOPED_TRACE(name);
     lumo::Player child;
     auto game = Host(child, "Time", name);
