@@ -20,8 +20,8 @@ struct IsEnoughTD {
 };
 
 struct TargetToFeedingObjectData {
-  Ref<Sprite> TargetSprite, FeedingObjectMainSprite;
-  RECORD(TargetSprite, FeedingObjectMainSprite)
+  Ref<Sprite> TargetSprite, FeedingObjectMainSprite, QuestionSprite;
+  RECORD(TargetSprite, FeedingObjectMainSprite, QuestionSprite)
 };
 
 namespace IsEnough {
@@ -109,7 +109,9 @@ class Game_IsEnough : public QuestionGame {
       co_await Seconds(_tweaker.GSDraggableAnimationDelay);
     }
     OfferNextFood();
-    onQuestionUpdated(LumoQuestion::OfWord("TEXT_ASK_ENOUGH"));
+    LumoQuestion question = LumoQuestion::OfText(Texts::Get("TEXT_ASK_ENOUGH"));
+    question.spriteValue = data.QuestionSprite;
+    onQuestionUpdated(question);
     OpenRound();
     co_await Seconds(_tweaker.GSDelayAfterQuestionAudio);
     ResetHelper();  // the time until a hint begins here
@@ -168,6 +170,7 @@ class Game_IsEnough : public QuestionGame {
   Routine RoundFinishSequence() {
     CloseRoundWithStar();
     onCorrectAction();
+    Speak({"fx_tx_enough_for_all"});
     PraiseRound();
     Sounds::Play(_tweaker.RFSuccessSound);
     if (!RoundsRemain()) {
