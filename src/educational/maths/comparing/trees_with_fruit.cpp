@@ -22,7 +22,7 @@ struct TreesWithFruitTD {
          RFDelayAfterWellDone)
 };
 
-// A tree. Tapped, it says how many fruits it carries.
+// A tree. Tapped, it says how many fruits it carries, and its balloon glows.
 class ItemFruitLocations : public Component {
   FIELDS(Component, Fruits, CountText)
   Ref<ItemAmount> Fruits;
@@ -102,6 +102,7 @@ class Game_TreesWithFruit : public QuestionGame {
     if (auto tree = ItemAt<ItemFruitLocations>(point)) {
       StopSpeaking();
       Sounds::Play(Sounds::Number(tree->Fruits->Count()));
+      _balloonsList[tree == _fruitLocations[0] ? 0 : 1]->AnimateHelper(kGlowTime);
     }
     Ref<ItemSpriteBalloon> balloon = ItemAt<ItemSpriteBalloon>(point);
     if (!balloon) return;
