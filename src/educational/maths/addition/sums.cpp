@@ -69,7 +69,10 @@ std::vector<Sum> DrawPictureSums(bool isSubtraction, size_t count) {
       continue;
     }
     std::vector<int> takenAway = NumbersFrom(1, things - 1);
-    if (!sums.empty()) std::erase(takenAway, things - sums[0].Result());
+    if (!sums.empty()) {
+      std::erase(takenAway, things - sums[0].Result());
+      std::erase(takenAway, things - sums[0].first);  // four and two empty plates look like 4 - 2, too
+    }
     if (takenAway.empty()) continue;
     sums.push_back({things, Random::Element(takenAway), true});
     std::erase(pool, sums[0].Result());
