@@ -55,8 +55,8 @@ void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>& bowl) {
   _cGrow.Stop();  // a question that is answered isn't asked any more
   SC_ProgressIndicator->AddPoint();
   bool isHealthy = bowl->placeID == "HEALTHY";
-  customer->SetAttachment("heldR", isHealthy ? bowl->currentItemProduct->SR_Body->sprite->name : "");
-  customer->Play(isHealthy ? "eat" : "no", {this, [this] { customer->SetAttachment("heldR", ""); }});
+  taster->SetAttachment("heldR", isHealthy ? bowl->currentItemProduct->SR_Body->sprite->name : "");
+  taster->Play(isHealthy ? "eat" : "no", {this, [this] { taster->SetAttachment("heldR", ""); }});
   After(0.9f, [this] {
     if (_isAsked && !ManagerSounds::GetPlayingAudioSource(kQuestion)) PlayGoodJob();
   });

@@ -34,13 +34,13 @@ class ItemCup_HealthyOrJunk : public ItemPlaceBase {
 };
 
 class MiniGame_HealthyOrJunk : public RoundGame {
-  FIELDS(RoundGame, arrayItemProducts, arrayIslands, SC_ParticleSmoke, TR_PointAnimal, gameTitle, customer)
+  FIELDS(RoundGame, arrayItemProducts, arrayIslands, SC_ParticleSmoke, TR_PointAnimal, gameTitle, taster)
   std::vector<Ref<ItemProduct_HealthyOrJunk>> arrayItemProducts;  // at least one for each round
   std::vector<Ref<ItemCup_HealthyOrJunk>> arrayIslands;           // the two bowls
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<Transform> TR_PointAnimal;  // where the food appears
   std::string gameTitle;          // a second line, said once the title has grown
-  Ref<Puppet> customer;           // tries what is healthy
+  Ref<Puppet> taster;           // tries what is healthy
 
   void OnFirstFrame() override;
 
