@@ -40,7 +40,7 @@ class MiniGame_HealthyOrJunk : public RoundGame {
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<Transform> TR_PointAnimal;  // where the food appears
   std::string gameTitle;          // a second line, said once the title has grown
-  Ref<Puppet> taster;           // tries what is healthy
+  Ref<Puppet> taster;             // tries what is healthy
 
   void OnFirstFrame() override;
 
