@@ -208,7 +208,7 @@ void ItemShapeWithSides::WakeUp(const Ref<Transform>& face) {
   Ref<Transform> own = Copy(face, _shapeContentTR);
   own->SetLocalPosition(middle);
   PopUp(own);
-  Tween::PunchRotation(_shapeContentTR, {0, 0, 10}, {.duration = 0.9f, .vibrato = 5});
+  Tween::PunchRotation(_shapeContentTR, {0, 0, 10}, {.duration = 0.6f, .vibrato = 5});
   Sounds::Play("giggle");
 }
 
