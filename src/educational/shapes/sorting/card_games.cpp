@@ -48,7 +48,10 @@ Routine Game_Same::Deal(Ref<OneRightCard> answer) {
 Routine ShapeCardsGame::RoundEndSequence() {
   Sounds::Play(SpokenNameOf(CorrectCard()->Get<PreviewCard>()->_shapeImage->sprite));
   Sounds::Play("fx_tx_lumo_well_done");
-  CallLater(0.5f, {this, [this] { HandOver(_friend, CorrectCard()); }});
+  CallLater(0.5f, {this, [this] {
+                     CorrectCard()->Get<SortingGroup>()->SetEnabled(true);  // it flies in front of the others
+                     HandOver(_friend, CorrectCard());
+                   }});
   co_await Seconds(_tweaker.RFDelay);
   Keep();
   for (auto& card : _itemCardsList) {
@@ -80,6 +83,7 @@ void PreviewCard::SetData(const ShapeData& shapeData, const ColorsSharedData& co
 void AnswerCard::SetData(const ShapeData& shapeData, const ColorsSharedData& colorData, bool isCorrect) {
   Get<PreviewCard>()->SetData(shapeData, colorData);
   SetNormal();
+  Get<SortingGroup>()->SetEnabled(false);
   transform->SetLocalPosition(_initialLocalPosition);
   IsCorrect = isCorrect;
 }
