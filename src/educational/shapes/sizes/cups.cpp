@@ -1,7 +1,5 @@
 #include "educational/shapes/sizes/cups.h"
 
-#include "educational/framework/items/guests.h"
-
 namespace lumo::Educational::Shapes::Sizes {
 
 REGISTER_TYPE(Game_Cups)
@@ -38,15 +36,19 @@ Routine Game_Cups::StartGameSequence() {
   OpenRound();
 }
 
-// The right cup is drunk up.
+// The guest has the right cup before him, and drinks it up.
 Routine Game_Cups::RoundEndSequence() {
-  constexpr float kLook = 0.4f, kFlight = 0.5f;
+  constexpr float kLook = 0.4f, kFlight = 0.5f, kBeside = 0.66f, kSize = 0.6f;
   const CupsTD& td = _tweaker;
   Ref<ItemSizes_Cup> cup = CorrectItem().As<ItemSizes_Cup>();
   Vec3 place = cup->Position();
   co_await Seconds(kLook);
-  HandOver(_guest, cup);
+  Sounds::Play("fx_page17");
+  Vec3 before{std::lerp(_guest->Position().x, place.x, kBeside), place.y};
+  Tween::Jump(cup, before, {.power = 1.2f, .duration = kFlight});
+  cup->Scale(kSize, kFlight, Ease::OutSine);
   co_await Seconds(kFlight);
+  _guest->Play("eat");
   cup->Drain(td.DelayBeforeRoundEnd - kLook - kFlight);
   co_await Seconds(td.DelayBeforeRoundEnd - kLook - kFlight);
   co_await HideAll(td.CupHideSound, td.CupHideTime, td.CupHideEase, td.DelayAfterCupHide);
