@@ -56,6 +56,7 @@ Routine Game_EatingGrowing::RoundEndSequence() {
   _eatingAnimal->ExitScene(td.AnimalExitSceneDuration, td.AnimalExitJumpCount, td.AnimalExitJumpHeight);
   co_await Seconds(td.DelayAfterAnimalExitScene);
   _eatingAnimal->SetActive(false);
+  _grownUps->Add(_eatingAnimal->GrownUp());
   co_await LeaveRound(td.DelayAfterRoundEnd);
 }
 

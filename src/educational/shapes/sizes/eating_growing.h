@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/shapes/sizes/size_game.h"
 #include "toolkit/effects/effects.h"
 #include "toolkit/layout/item_sprite_sizer.h"
@@ -54,6 +55,7 @@ class ItemEatingAnimal : public Component {
   void SetData(const EatingGrowingData& animal);  // it waits beyond the right edge
   void EnterScene(float jumpTime, int jumpCount, float jumpHeight);
   void ExitScene(float jumpTime, int jumpCount, float jumpHeight);
+  const Ref<Sprite>& GrownUp() const { return _grownUpSprite; }
   void SetShadowEnabled(bool enabled) { _shadowRenderer->SetActive(enabled); }
   Routine EatAndGrow(Ref<ItemSizesComparable> food, EatingGrowingTD td);
 
@@ -70,7 +72,7 @@ class ItemEatingAnimal : public Component {
 };
 
 class Game_EatingGrowing : public Game_SizesBase {
-  FIELDS(Game_SizesBase, _tweaker, _eatingAnimal, _itemFoodsList)
+  FIELDS(Game_SizesBase, _tweaker, _eatingAnimal, _itemFoodsList, _grownUps)
   void Activate(const StartData& startData) override;
 
  private:
@@ -82,6 +84,7 @@ class Game_EatingGrowing : public Game_SizesBase {
   EatingGrowingTD _tweaker;
   Ref<ItemEatingAnimal> _eatingAnimal;
   std::vector<Ref<ItemFood>> _itemFoodsList;
+  Ref<Keepsakes> _grownUps;  // they gather in the yard
   std::vector<EatingGrowingData> _eatingGrowingDataList;  // the animals that haven't come yet
 };
 
