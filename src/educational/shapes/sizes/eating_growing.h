@@ -84,7 +84,7 @@ class Game_EatingGrowing : public Game_SizesBase {
   EatingGrowingTD _tweaker;
   Ref<ItemEatingAnimal> _eatingAnimal;
   std::vector<Ref<ItemFood>> _itemFoodsList;
-  Ref<Keepsakes> _grownUps;  // they gather in the yard
+  Ref<Keepsakes> _grownUps;                               // they gather in the yard
   std::vector<EatingGrowingData> _eatingGrowingDataList;  // the animals that haven't come yet
 };
 
