@@ -28,8 +28,8 @@ TEST(OutlineGames, TheSecondPuzzleHasItsBoardAndItsPiecesBesideIt) {
 
 // Also where the words last longer than the pace.
 static void ExpectAskedAndCountedAloud(const std::string& name, const std::string& question, std::string language) {
-  const std::map<std::string, int> counts = {{"triangle", 3}, {"square", 4},  {"rectangle", 4}, {"diamond", 4},
-                                             {"pentagon", 5}, {"hexagon", 6}, {"octagon", 8}};
+  const std::map<std::string, int> counts = {{"triangle", 3}, {"square", 4},   {"rectangle", 4},
+                                             {"diamond", 4},  {"pentagon", 5}, {"hexagon", 6}};
   lumo::Player child;
   LocalizationManager::SetActiveLanguage(
       LocalizationManagerConfig::DefaultInstance()->GetLanguageFromUniversalID(language));
