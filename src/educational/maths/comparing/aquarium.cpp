@@ -75,7 +75,8 @@ class Game_Aquarium : public QuestionGame {
     }
     for (auto& card : _answersList) Tween::Scale(card, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
     co_await Seconds(_tweaker.RFDelayAfterHideAnimation);
-    for (auto& fish : std::exchange(_fishes, {})) Destroy(Ref<SceneObject>(fish->object));
+    if (RoundsRemain())  // the last ones come back for the party
+      for (auto& fish : std::exchange(_fishes, {})) Destroy(Ref<SceneObject>(fish->object));
     co_await Seconds(_tweaker.RFDelayBeforeWellDone);
     co_await CelebrateWithWellDone(_tweaker.RFWellDoneSuccessSound, _tweaker.RFDelayAfterWellDone);
   }
