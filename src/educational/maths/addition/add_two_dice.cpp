@@ -54,7 +54,7 @@ class Game_AddTwoDice : public SumGame {
 
   // Who lands where somebody sits already sits on his head.
   void Race() {
-    constexpr float kHop = 0.11f, kHeight = 1.15f;
+    constexpr float kHop = 0.11f, kHeight = 1.5f;
     const int goal = _sum.Result();
     const Vec3 seat(0, kHeight * static_cast<float>(std::ranges::count(_reached, goal)));
     _reached.push_back(goal);
