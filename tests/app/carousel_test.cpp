@@ -94,7 +94,8 @@ class GridCarouselTest : public testing::Test {
   std::string ShownName() const { return FindObject("ModuleName")->Get<Label>()->text; }
   static std::string TitleOf(std::string module) {
     std::ranges::transform(module, module.begin(), ::toupper);
-    return Texts::Get("TEXT_LOBBY_" + module);
+    const std::string text = Texts::Get("TEXT_LOBBY_" + module);  // "Animals - Meet friends big and small"
+    return text.substr(0, text.find(" - "));
   }
   // The module whose panel stands in the middle.
   std::string InTheMiddle() const {

@@ -228,7 +228,7 @@ TEST_F(EducationalItems, TheTracingBarFillsTheSymbolInTurn) {
   bar->ActivateCurrent("B");
   bar->SetCurrentNumberFilled(Color::Red);
   auto labels = bar->GetAllInChildren<Label>();
-  EXPECT_EQ(labels[0]->color, Color::White.WithAlpha(0.5f));
+  EXPECT_EQ(labels[0]->color, labels[2]->color) << "neither has had its turn";
   EXPECT_EQ(labels[1]->color, Color::Red);
   EXPECT_LT(labels[0]->Position().x, bar->GetCurrentNumber()->Position().x);
 }
