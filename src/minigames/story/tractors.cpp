@@ -89,6 +89,10 @@ void TractorGame::ShowHint() {
 }
 
 void TractorProduct::SetPlant(const Ref<Sprite>& sprite) {
+  // Only roots stick in their mounds (order 30); all else stands on them.
+  bool isRoot = sprite->name == "carrot" || sprite->name == "potato" || sprite->name == "onion";
+  _manner.restOrder = isRoot ? 29 : 31;
+  SetSortingOrder(_manner.restOrder);
   ToBack(false);
   SR_Body->sprite = sprite;
   objectID = sprite->name;
