@@ -68,6 +68,7 @@ float ParallaxBackLogic::Dragged() {
   std::optional<float> before = std::exchange(_fingerX, std::nullopt);
   if (!Input::PointerHeld()) return 0;
   _fingerX = Input::PointerPosition().x;
+  _calledCharacter = nullptr;
   if (!before || Input::PointerDown()) return 0;
   return (*_fingerX - *before) / Screen::Size().x * unitsAcrossTheScreen;
 }
@@ -75,8 +76,9 @@ float ParallaxBackLogic::Dragged() {
 // The row may be let go between two trades or beyond its last one: somebody always ends up in the spotlight.
 void ParallaxBackLogic::ComeToRest() {
   constexpr float partASecond = 8;
-  if (!_selectedCharacter) return;
-  const float distance = _selectedCharacter->transform->LocalPosition().x - _viewX;
+  const Ref<CharacterLogic>& next = _calledCharacter ? _calledCharacter : _selectedCharacter;
+  if (!next) return;
+  const float distance = next->transform->LocalPosition().x - _viewX;
   _viewX += distance * std::min(1.0f, partASecond * Time::Delta());
 }
 
@@ -97,7 +99,10 @@ void CharacterLogic::Init(const Ref<CharacterModel>& characterModel) {
 }
 
 void CharacterLogic::OnClick() {
-  if (!_isSelected) return _animator->PlayRandomAnimation();
+  if (!_isSelected) {
+    _animator->PlayRandomAnimation();
+    return GetInParents<ParallaxBackLogic>()->Call(this);
+  }
   GetInParents<OccupationsLobby>()->OnCharacterSelectionButtonClick(std::string(EnumName(model->_type)));
 }
 

@@ -32,7 +32,7 @@ class ScenePopulatorLogic : public Component {
   float _characterSpacing = 1;
 };
 
-// The finger scrolls the row, and layers behind it follow at their own speeds.
+// The finger scrolls the row, and layers behind it follow at their own speeds. Whoever is called comes to the middle.
 class ParallaxBackLogic : public Component {
  public:
   struct Layer {
@@ -43,6 +43,7 @@ class ParallaxBackLogic : public Component {
   FIELDS(Component, _layers)
 
   const Ref<CharacterLogic>& SelectedCharacter() const { return _selectedCharacter; }
+  void Call(const Ref<CharacterLogic>& character) { _calledCharacter = character; }
   void OnEnable() override { Listen(true); }
   void OnDisable() override { Listen(false); }
   void OnUpdate() override;
@@ -57,7 +58,7 @@ class ParallaxBackLogic : public Component {
   void SearchForMiddleCharacter();
 
   std::vector<Layer> _layers;
-  Ref<CharacterLogic> _selectedCharacter;
+  Ref<CharacterLogic> _selectedCharacter, _calledCharacter;
   float _viewX = 0, _minX = 0, _maxX = 0;  // along the row
   std::optional<float> _fingerX;
 };

@@ -238,6 +238,24 @@ TEST_F(Trade, HoweverTheRowIsSwipedSomebodyStandsInTheSpotlight) {
   swipe({-1.4f, 5}, {1.4f, 5}, 1);  // halfway to the next
 }
 
+TEST_F(Trade, WhoeverIsTappedComesToTheMiddleAndOpensThere) {
+  OccupationsSceneLoader::GoToLobby();
+  ASSERT_TRUE(Reaches<OccupationsLobby>());
+  child.Drag(Vec2{-9, 5}, Vec2{9, 5});
+  child.Drag(Vec2{-9, 5}, Vec2{9, 5});
+  child.Idle(1);
+  Ref<CharacterLogic> second = FindAll<CharacterLogic>().at(1);
+  const auto tap = [&] { child.Tap(Vec2(second->Position()) + Vec2{0, 3}); };
+  tap();
+  child.Idle(1.5f);
+  EXPECT_NEAR(second->Position().x, 0, 0.05f);
+  EXPECT_EQ(FindFirst<ParallaxBackLogic>()->SelectedCharacter(), second);
+  EXPECT_FALSE(Scenes::IsLoaded(kCharacterScene));
+  tap();
+  ASSERT_TRUE(Reaches<CharacterScene>());
+  EXPECT_EQ(Trades::Selected(), second->model);
+}
+
 TEST_F(Trade, ANameChoosesToo) {
   OccupationsSceneLoader::GoToLobby();
   ASSERT_TRUE(Reaches<OccupationsLobby>());
