@@ -116,6 +116,9 @@ class BoxContainer : public SimpleDraggingContainer {
 REGISTER_TYPE(BoxContainer)
 
 class Game_MagicLetters : public PhonicsDragGame {
+  FIELDS(PhonicsDragGame, _keepsakes)
+  Ref<Keepsakes> _keepsakes;  // what has jumped out of the box
+
   static constexpr const char* kCorrectID = "correct";
 
   void Prepare(const PhonicsGameStartData& startData) override {
@@ -140,8 +143,10 @@ class Game_MagicLetters : public PhonicsDragGame {
 
   void PlayQuestion(bool withIntroduction) override { _question.Ask(*this, _correctLetter, withIntroduction); }
   Routine Rejoice() override {
-    const Vec3 box = _dragTargetItemsBasesList.at(0)->Position();
-    LetWordJumpOut(*this, _correctLetter, box, box + Vec3(0, 3.4f));
+    constexpr float kInTheAir = 2.2f;
+    const Vec3 box = _dragTargetItemsBasesList.at(0)->Position(), above = box + Vec3(0, 3.4f);
+    LetWordJumpOut(*this, _correctLetter, box, above);
+    _keepsakes->Add(Alphabet::Of(_correctLetter).words[0].Picture(), above, kInTheAir);
     co_return;
   }
   void ClearAway() override {}
