@@ -67,6 +67,16 @@ void CountOnBase::SendOff(const Draggable& plate, const Ref<Transform>& spot, fl
   });
 }
 
+// All of them once more, for they were placed in any order.
+Routine CountOnBase::CountAloud(std::vector<Ref<Transform>> things, int first, int step) {
+  constexpr float kBeat = 0.45f, kBounce = 0.15f;
+  for (int number = first; auto& thing : things) {
+    Tween::PunchScale(thing, Vec3(kBounce, kBounce), {.duration = 0.4f});
+    co_await Seconds(std::max(kBeat, Sounds::Play(Sounds::Number(number))));
+    number += step;
+  }
+}
+
 // ---- backwards
 
 constexpr int kGivenFlags = 2;
@@ -81,15 +91,15 @@ void Game_CountBackwards::Init() {
 void Game_CountBackwards::PrepareRound() {
   CountOnBase::PrepareRound();
   int lowestStart = _minimumAnswerValue + static_cast<int>(_flagPlaceList.size()) - 1;
-  int start = Random::Range(lowestStart, _maximumAnswerValue + 1);
+  _start = Random::Range(lowestStart, _maximumAnswerValue + 1);
   std::vector<std::string> colors = _answerTextColorsList;
   for (int i = 0; i < kGivenFlags; ++i) {
     Color color;
     Color::TryParse(Utils::GetRandomElementAndRemove(colors), color);
-    _flagPlaceList.at(i)->SetCorrectAnswer(color, std::to_string(start - i));
+    _flagPlaceList.at(i)->SetCorrectAnswer(color, std::to_string(_start - i));
     _flagPlaceList.at(i)->EnableCollider(false);
   }
-  DealPlates({_flagPlaceList.begin() + kGivenFlags, _flagPlaceList.end()}, start - kGivenFlags, -1);
+  DealPlates({_flagPlaceList.begin() + kGivenFlags, _flagPlaceList.end()}, _start - kGivenFlags, -1);
   for (auto& plate : _draggableAnswersList) plate->SetColor(Utils::GetRandomElementAndRemove(colors));
   StartRoutine(RoundStartSequence());
 }
@@ -120,32 +130,25 @@ void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place 
   Tween::RotateLocal(plate, {}, _tweaker.FlagMoveTime - 0.2f);
 }
 
-// Once more from flag to flag, with falling notes.
-void Game_CountBackwards::CountDown() {
-  constexpr float kStep = 0.24f;
-  for (size_t i = 0; i < _flagPlaceList.size(); ++i) {
-    auto sing = [left = _flagPlaceList.size() - 1 - i] { Sounds::Play(Sounds::Note(left)); };
-    Tween::PunchScale(_flagPlaceList[i]->_contentTR, Vec3(0.3f, 0.3f), {.duration = 0.4f})
-        .SetDelay(kStep * static_cast<float>(i))
-        .OnStart(sing);
-  }
-}
-
 Routine Game_CountBackwards::RoundEndSequence() {
   const CountBackwardsTD& td = _tweaker;
   _initialized = false;
-  CountDown();
+  std::vector<Ref<Transform>> flags;
+  for (auto& flag : _flagPlaceList) flags.push_back(flag->_contentTR);
   _fireworks->Play();
   RoundStory::GoOn(*this, _roundsPlayed + 1);
+  co_await CountAloud(flags, _start, -1);
   co_await Seconds(td.DelayBeforeRoundEnd);
   _fireworks->Stop();
-  for (auto& plate : _draggableAnswersList) plate->ResetDraggable();
   for (auto& flag : _flagPlaceList) {
     flag->Hide(td.FlagHideTime, td.FlagHideEase);
     Sounds::Play(td.FlagHideSound);
     co_await Seconds(td.DelayAfterSingleFlagHide);
   }
-  for (auto& flag : _flagPlaceList) flag->ResetFlag();
+  if (!IsLastRound()) {
+    for (auto& plate : _draggableAnswersList) plate->ResetDraggable();
+    for (auto& flag : _flagPlaceList) flag->ResetFlag();
+  }
   CheckForGameCompletion();
 }
 
@@ -192,9 +195,9 @@ void Game_CountForward::PrepareRound() {
   _itemTrain->GoOffScene();
   auto& wagons = _itemTrain->_wagonList;
   int highestStart = _maximumAnswerValue - static_cast<int>(_draggableAnswersList.size());
-  int start = Random::Range(_minimumAnswerValue, highestStart + 1);
-  wagons.at(0)->SetFirstWagon(std::to_string(start));
-  DealPlates({wagons.begin() + 1, wagons.end()}, start + 1, 1);
+  _start = Random::Range(_minimumAnswerValue, highestStart + 1);
+  wagons.at(0)->SetFirstWagon(std::to_string(_start));
+  DealPlates({wagons.begin() + 1, wagons.end()}, _start + 1, 1);
   for (auto& open : _placesBaseList) open.As<ItemWagon>()->Reset();
   StartRoutine(RoundStartSequence());
 }
@@ -221,14 +224,18 @@ void Game_CountForward::TakeDraggableToCorrectPosition(Draggable plate, Place pl
 Routine Game_CountForward::RoundEndSequence() {
   const CountForwardsTD& td = _tweaker;
   _initialized = false;
+  std::vector<Ref<Transform>> wagons;
+  for (auto& wagon : _itemTrain->_wagonList) wagons.push_back(wagon->transform);
   co_await Seconds(td.DelayBeforeRoundEnd);
+  co_await CountAloud(wagons, _start, 1);
   _itemTrain->BeforeMovingTrain(td.WagonSingleFloatTimeLeaving, td.WagonSingleFloatEaseLeaving,
                                 td.WheelSingleRotationTimeLeaving, td.WheelSIngleRotationEaseLeaving);
   Sounds::Play(td.BeforeTrainLeaveSound);
   co_await Seconds(td.DelayBeforeTrainLeave);
   _itemTrain->ExitScene(td.TrainLeaveTime, td.TrainEaseLeaving);
   co_await Chug(td.TrainLeaveSound, td.DelayAfterTrainLeave);
-  for (auto& plate : _draggableAnswersList) plate->Reset();
+  if (!IsLastRound())
+    for (auto& plate : _draggableAnswersList) plate->Reset();
   CheckForGameCompletion();
 }
 

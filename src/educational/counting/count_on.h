@@ -28,7 +28,11 @@ class CountOnBase : public CountingGamesDraggingBase {
   Routine AskQuestion();
   void SendOff(const Draggable& plate, const Ref<Transform>& spot, float flightTime, Callback<> landed);
 
+  bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }  // what it filled comes back for the party
+  Routine CountAloud(std::vector<Ref<Transform>> things, int first, int step);
+
   std::vector<Ref<ItemAnswerDraggable>> _draggableAnswersList;
+  int _start = 0;  // the first number of the round
 };
 
 class ItemFlagPlace : public GrowingPlace {
@@ -66,7 +70,6 @@ class Game_CountBackwards : public CountOnBase {
   void PrepareRound() override;
   Routine RoundStartSequence() override;
   void TakeDraggableToCorrectPosition(Draggable plate, Place place) override;
-  void CountDown();
   Routine RoundEndSequence() override;
   void CheckForGameCompletion() override;
 
