@@ -34,7 +34,10 @@ Routine Game_SubtractWithPicture::StartSequence() {
   co_await _blockAnswersContainer->AnimateIntro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await Seconds(td.DelayBetweenSpawns);
   SetRoundOpen(true);
-  if (_roundsPlayed == 0) PlayQuestionAudio();
+  if (_roundsPlayed == 0)
+    PlayQuestionAudio();
+  else
+    Speak(WrittenSum().AsQuestion());
 }
 
 void Game_SubtractWithPicture::AssignQuestionData() {
@@ -60,6 +63,7 @@ void Game_SubtractWithPicture::ClickDetectedEvent(Ref<Clickable> clickable) {
   Ref<Addition::AnswerCard> card = clickable ? _blockAnswersContainer->GetAnswerByObj(clickable->object) : nullptr;
   if (!card) return;
   if (card->IsCorrect) return OnWin(card);
+  StopSpeaking();
   Sounds::PlayIfNumber(card->AnswerText->text);
   StartRoutine(card->SetWrongSequence());
   if (!CountMistake()) return;
@@ -82,14 +86,37 @@ Routine Game_SubtractWithPicture::RoundFinishSequence() {
   onProgressUpdate(++_roundsPlayed + 1, _roundsToPlay);
   RoundStory::GoOn(*this, _roundsPlayed);
   ShowWhatIsLeft();
-  Sounds::Play(Sounds::Number(_currentQuestion.CorrectAnswer));
-  Sounds::Play(Sounds::Praise());
+  Speak(Utils::GetMergedArray(WrittenSum().AsSentence(), Maths::Lines{Sounds::Praise()}));
   co_await Seconds(td.EndingDelay);
   co_await _blockAnswersContainer->AnimateOutro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await _hintBase->AnimateHintOutro(td.SpawnSound);
   co_await _questionContainer->AnimateQuestionOutro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await Seconds(td.DelayBetweenDespawns);
   StartRoutine(_roundsPlayed < _roundsToPlay ? StartSequence() : GameFinishSequence());
+}
+
+Maths::Sum Game_SubtractWithPicture::WrittenSum() const {
+  return {.first = _currentQuestion.EquationLeftNumber,
+          .second = _currentQuestion.EquationRightNumber,
+          .isSubtraction = true};
+}
+
+// In place of what is being said.
+void Game_SubtractWithPicture::Speak(const Maths::Lines& lines) {
+  StopSpeaking();
+  _speech = StartRoutine(SayInTurn(lines));
+}
+
+void Game_SubtractWithPicture::StopSpeaking() {
+  if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
+  _speech.Stop();
+}
+
+Routine Game_SubtractWithPicture::SayInTurn(Maths::Lines lines) {
+  for (auto& line : lines) {
+    _spokenLine = line;
+    co_await Sounds::Say(line);
+  }
 }
 
 void Game_SubtractWithPicture::ShowWhatIsLeft() {

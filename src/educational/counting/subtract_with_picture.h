@@ -2,6 +2,7 @@
 
 #include "educational/counting/subtraction_hints.h"
 #include "educational/counting/subtraction_question.h"
+#include "educational/maths/addition/sums.h"
 
 // A subtraction is written and shown as a picture; the child taps the card that says how many are left.
 namespace lumo::Educational::Counting {
@@ -27,6 +28,10 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   void ClickDetectedEvent(Ref<Clickable> clickable);
   void OnWin(const Ref<Addition::AnswerCard>& itemAnswer);
   Routine RoundFinishSequence();
+  Maths::Sum WrittenSum() const;
+  void Speak(const Maths::Lines& lines);
+  void StopSpeaking();
+  Routine SayInTurn(Maths::Lines lines);
   void ShowWhatIsLeft();
   Routine GameFinishSequence();
   void SetRoundOpen(bool open);
@@ -47,6 +52,8 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   Ref<Transform> _prizes;  // on the empty sign at the end
   std::vector<int> _answersPoolList;
   QuestionStructure _currentQuestion;
+  RoutineHandle _speech;
+  std::string _spokenLine;
 };
 
 }  // namespace lumo::Educational::Counting
