@@ -13,7 +13,7 @@ REGISTER_TYPE(PartyGuests)
 void PartyGuests::OnFirstFrame() {
   for (auto& guest : guests) _memories.push_back({.guest = guest, .home = guest->Parent()});
   FindFirst<MiniGameBase>(true)->CallBack_OnGameEnd.Add(this, [this](std::string how) {
-    if (how == "Win" && !std::exchange(_isParty, true)) StartRoutine(Welcome());
+    if (how == MiniGameBase::kWin && !std::exchange(_isParty, true)) StartRoutine(Welcome());
   });
 }
 
