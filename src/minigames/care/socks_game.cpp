@@ -149,7 +149,12 @@ void MiniGame_Socks::PairFound(Ref<ItemProduct_Sock> tapped) {
 }
 
 void MiniGame_Socks::PairMeets(Ref<ItemProduct_Sock> tapped, Ref<ItemProduct_Sock> picked) {
-  if (_countGoodJob++ % 2 == 0) PlayGoodJob();
+  if (Utils::IsEven(_countGoodJob++)) {
+    PlayGoodJob();
+  } else {
+    const bool hasStripes = picked->SR_Body->sprite->name.find("stripes") != std::string::npos;
+    ManagerSounds::PlayEffect(hasStripes ? "fx_tx_socks_stripes" : "fx_tx_socks_dots");
+  }
   PS_ParticlesCorrect->Play();
   TR_WinGlow->SetActive(true);
   Tween::Fade(TR_WinGlow, 1, 0.2f);
