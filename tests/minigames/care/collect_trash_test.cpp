@@ -24,6 +24,7 @@ TEST(CollectTrash, APieceOnABinThatStillFallsGoesHome) {
   child.Drag(piece, falling);
   child.Wait(1);
   EXPECT_FALSE(piece->object->IsActive());
+  EXPECT_TRUE(child.Heard("fx_tx_trash_" + piece->objectID)) << "it is told what the piece is made of";
 }
 
 }  // namespace lumo::Care
