@@ -160,6 +160,7 @@ Routine ItemFlower_BeesAndFlowers::RejectClick() {
 
 Routine ItemFlower_BeesAndFlowers::Colorize(float duration) {
   SetButtonEnabled(false);
+  MiniGameBase::SayNameOf("color_" + _color);
   _colored->SetActive(true);
   _colored->Loop("still");
   _recolorMask->SetActive(true);

@@ -13,13 +13,14 @@
 namespace lumo::Care {
 
 class ItemFlower_BeesAndFlowers : public ButtonPhysics {
-  FIELDS(ButtonPhysics, _visual, _recolorMask, _uncolored, _colored, _messageBoxIcon, _shrinkParams)
+  FIELDS(ButtonPhysics, _visual, _recolorMask, _uncolored, _colored, _messageBoxIcon, _color, _shrinkParams)
   struct ShrinkParams {
     float _callBackTime = 0.8f;  // into the bee's flight
     float _shrinkSize = 0.9f, _tweekTime = 0.3f;
     RECORD(_callBackTime, _shrinkSize, _tweekTime)
   };
   Ref<Sprite> _messageBoxIcon;  // its picture
+  std::string _color;           // that is named as it comes back
   ShrinkParams _shrinkParams;
 
   void Init();
