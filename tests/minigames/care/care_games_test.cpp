@@ -37,7 +37,7 @@ static void PopAndCount(Child& child) {
   }
 }
 HOW_TO_PLAY(MiniGame_NumberBalloons, {.play = PopAndCount})
-HOW_TO_PLAY(MiniGame_Concert, {.patience = 900})  // 35 notes, and the child waits for a hint before each
+HOW_TO_PLAY(MiniGame_Concert, {.patience = 900})  // 21 notes, and the child waits for a hint before each
 
 class CareGames : public testing::Test {
  protected:
