@@ -104,7 +104,13 @@ void ItemBalloon_NumberBalloons::SetPicture(const Ref<Sprite>& picture) {
 
 void ItemBalloon_NumberBalloons::Pop() {
   Blow();
-  if (value > 0) After(this, 0.3f, [number = value] { ManagerSounds::PlayEffect("fx_tx_" + std::to_string(number)); });
+  After(this, 0.3f, [number = value, picture = SR_Icon->sprite] {
+    if (number > 0) {
+      ManagerSounds::PlayEffect("fx_tx_" + std::to_string(number));
+    } else {
+      MiniGameBase::SayNameOf(picture->name);
+    }
+  });
 }
 
 }  // namespace lumo::Care
