@@ -81,6 +81,7 @@ Routine MiniGame_Eggs1::Hatch() {
   co_await Seconds(0.68f);
   ManagerSounds::PlayEffect(arrayHelloVoice[_levelIndex % arrayHelloVoice.size()]);
   co_await Seconds(1.52f);
+  SayNameOf(hatchling->SR_Body->sprite->name);
   StartRoutine(SC_ItemEggHelper->FadeAway());
   co_await Seconds(0.2f);
   hatchling->BackToPlace();
