@@ -59,6 +59,9 @@ void MiniGame_Tub::NeedToy() {
   if (arrayBubblesActive.empty()) return;
   SC_ItemTub->Show(RandomElement(arrayBubblesActive)->SR_Toy->sprite);
   childHelper->Playing();
+  After(this, 0.4f, [this] {
+    if (SC_ItemTub->wishedToy) SayNameOf(SC_ItemTub->wishedToy->name);
+  });
 }
 
 void MiniGame_Tub::OnUpdate() {
