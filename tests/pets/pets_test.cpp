@@ -203,6 +203,19 @@ TEST(Pets, AWishThatComesWhileThingsAreBusyLiesOnTopAfterwards) {
   }
 }
 
+TEST(Pets, AClosedTabBeckonsAsLongAsItsThingIsWishedFor) {
+  Child child;
+  Visit(child, "PetCat");
+  auto board = FindFirst<ItemSideBoard>();
+  const Ref<ElementCategory> toys = board->EC_categories.at(1);
+  auto isLarger = [&] { return toys->transform->LocalScale().x > 1.1f; };
+  board->ShowWished(toys->ScrollableItemHolderList.back()->item->data.ItemDataID);
+  child.Idle(15);
+  EXPECT_TRUE(child.IdleUntil(isLarger, 1));
+  child.Tap(toys);
+  EXPECT_FALSE(child.IdleUntil(isLarger, 1)) << "it is open";
+}
+
 TEST(Pets, ADirtyPetWishesForTheBathWhichRefusesToolsOutOfTurn) {
   Child child;
   Visit(child, "PetDog");

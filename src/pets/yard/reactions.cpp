@@ -45,6 +45,7 @@ Routine Pets_Animations_Yard::PlayFoodPack(Item food) {
   co_await Pet().WaitForRest();
   co_await Seconds(0.8f);
   _candyRainFood->Play();
+  _itemBowlFood->HeapFood(1, 2);
   Cheer();
   _itemPet->PlayHappy(0.5f);
   co_await Seconds(2.1f);
@@ -56,6 +57,7 @@ Routine Pets_Animations_Yard::PlayFoodAnimation(Item food) {
   Tween::Scale(food, scale / 1.3f, 0.5f).OnComplete(this, [food] { food->ChangeShiftLayer("Default"); });
   Play("fx_tinyjump", 0.5f, 0.5f);
   co_await Hop(food, _itemBowlFood->TR_BowlCenter->Position(), 5, 0.6f);
+  _itemBowlFood->HeapFood(1, 0.3f);
   Hop(food, Pet().Mouth(), 5, 0.6f);
   co_await Tween::Scale(food, scale / 7, 0.6f);
   food->SetActive(false);
@@ -68,6 +70,7 @@ Routine Pets_Animations_Yard::Eat() {
   co_await Pet().WaitForRest();
   std::string sound = Utils::GetRandomElement(_eatingSoundArray);
   Play(sound, 1, 0.6f);
+  _itemBowlFood->HeapFood(0, 2.4f);
   co_await Pet().WaitBeforeAnim("Eating");
   ManagerSounds::StopSound(sound);
 }

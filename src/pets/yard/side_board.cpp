@@ -80,12 +80,24 @@ void ItemSideBoard::ShowWished(const std::string& itemID) {
   }
 }
 
-void ElementCategory::Beckon() {
-  Tween::KillTarget(transform, true);
-  Tween::Scale(this, transform->LocalScale().x * 1.15f, 0.35f).SetEase(Ease::InOutSine).SetLoops(8, LoopType::Yoyo);
+void ItemSideBoard::ForgetWish() {
+  for (auto& category : EC_categories) category->Calm();
 }
 
-void ElementCategory::SetState(bool open) { _buttonActiveGO->SetActive(open); }
+void ElementCategory::Beckon() {
+  Calm();
+  _beckoning = Tween::Scale(this, 1.15f, 0.35f).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
+}
+
+void ElementCategory::Calm() {
+  _beckoning.Kill();
+  transform->SetLocalScale(1);
+}
+
+void ElementCategory::SetState(bool open) {
+  _buttonActiveGO->SetActive(open);
+  if (open) Calm();
+}
 
 void ElementCategory::SetStateContent(bool locked) {
   _buttonSpriteRenderer->color = locked ? kLockedTint : Color::White;

@@ -37,11 +37,13 @@ class ElementCategory : public Component, public PointerClickHandler {
   void SetStateContent(bool locked);
   void CheckForNewItems();
   void Beckon();
+  void Calm();
   void OnPointerClick(PointerEvent&) override;
 
  private:
   Ref<SceneObject> _buttonActiveGO, _newLabel;
   Ref<SpriteRenderer> _buttonSpriteRenderer;
+  Tween _beckoning;
 };
 
 // The open category's holders: a ring of which three are in view.
@@ -88,6 +90,7 @@ class ItemSideBoard : public Component {
   void FirstClick() { Open("Food"); }
   void SetLocked(bool locked);  // while the pet reacts
   void ShowWished(const std::string& itemID);
+  void ForgetWish();
 
  private:
   void InitCategory(const Ref<ElementCategory>& category, const std::vector<PetsContentDataItem>& listData);

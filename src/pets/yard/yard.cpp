@@ -55,7 +55,10 @@ void MiniGame_Pets_Yard::InitWishBubble() {
     _itemPet->BubbleAction(ID);
     if (ID == "bath") _itemButtonShower->ScaleButton();
   });
-  bubble.WishBubbleHideAction.Add(this, [this] { SetBubbleSatisfied(true); });
+  bubble.WishBubbleHideAction.Add(this, [this] {
+    _itemSideBoard->ForgetWish();
+    SetBubbleSatisfied(true);
+  });
   bubble.IncorrectAssignedAction.Add(this, [this] { SetBubbleSatisfied(false); });
 }
 

@@ -46,6 +46,7 @@ class ItemBowl : public Component {
   void Spawn(bool spawn, bool anim);
   void FillLiquid(const std::string& name, float scale, float time);
   void DrainLiquid(float time);
+  void HeapFood(float height, float time) { Tween::ScaleY(SR_liquidRenderer, height, time); }
 
  private:
   Ref<SpriteRenderer> SR_liquidRenderer, SR_FrontRenderer;
