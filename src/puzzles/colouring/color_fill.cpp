@@ -125,6 +125,9 @@ void Puzzle_ColorFill::Select(const Ref<SpriteRenderer>& picker) {
 }
 
 void Puzzle_ColorFill::Deactivate() {
+  if (currentObject)
+    for (const Layer& layer : currentObject->arrayLayers)
+      if (layer.collider) currentObject->chosenColors[layer.index] = layer.renderer->color;
   for (auto& picker : arrayPickers) {
     Tween::KillTarget(picker->transform, true);
     picker->SetActive(false);

@@ -1,5 +1,6 @@
 #include "puzzles/framework/puzzle_level.h"
 
+#include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Puzzles {
@@ -33,6 +34,7 @@ void PuzzleLevelBase::OnParalexEnd() {
 
 void PuzzleLevelBase::OnPuzzleDone() {
   _currentPuzzle->Hide();
+  _currentCharacter->WearChosenColors();
   _currentCharacter->SetAnimationActive(true);
   _currentCharacter->SetColliderActive(true);
 }
@@ -58,7 +60,16 @@ void PuzzleLevelStandard::StartPuzzle(const std::string& objID, const std::strin
     if (_arrayObjectTemplates[i]->Name() == objID) _elementIndex = i;
   _currentPuzzleIndex = static_cast<size_t>(Random::Range(0, static_cast<int>(PB_arrayPuzzles.size())));
   _currentPuzzle = PB_arrayPuzzles.at(_currentPuzzleIndex);
+  _chosenColors.clear();
+  SC_Progress->SetTotalCount(_minimumLoopCount, true);
   BeginWithNewItem(false);
+}
+
+void PuzzleLevelStandard::OnPuzzleDone() {
+  PuzzleLevelBase::OnPuzzleDone();
+  SC_Progress->AddPoint();
+  if (!_currentCharacter->chosenColors.empty())
+    _chosenColors[_currentCharacter->Name()] = _currentCharacter->chosenColors;
 }
 
 void PuzzleLevelStandard::SwitchNextPuzzle() {
@@ -72,6 +83,53 @@ Ref<PuzzleBase> PuzzleLevelStandard::GetNextPuzzle() {
   _currentPuzzleIndex = (_currentPuzzleIndex + 1) % PB_arrayPuzzles.size();
   if (_currentPuzzleIndex == 0) Utils::Shuffle(PB_arrayPuzzles);
   return PB_arrayPuzzles[_currentPuzzleIndex];
+}
+
+void PuzzleLevelStandard::GameplayLoopReached() {
+  OnMinimumLoopReached(true);
+  StartRoutine(Parade());
+}
+
+// All that the child has solved travels along under the balloons, in the colours that it picked: the last one makes
+// room for the others.
+Routine PuzzleLevelStandard::Parade() {
+  constexpr float kWay = 34, kSeconds = 2.4f, kSize = 0.43f, kGround = -6;
+  constexpr int kBeforeBalloons = 45;
+  const size_t count = _arrayObjectTemplates.size();
+  const float spacing = std::min(5.6f, Camera::Main()->View().width / static_cast<float>(count));
+  for (size_t i = 0; i < count; ++i) {
+    Ref<ItemObject> item = InitializeItem(_arrayObjectTemplates[(_elementIndex + i) % count]);
+    _parade.push_back(item);
+    item->chosenColors = _chosenColors[item->Name()];
+    item->WearChosenColors();
+    item->SG_Main->order = kBeforeBalloons;
+    item->SetAnimationActive(true);
+    Vec2 place{spacing * (static_cast<float>(i) - static_cast<float>(count - 1) / 2), kGround};
+    if (i > 0) {
+      item->transform->SetLocalScale(kSize);
+      item->SetPosition(place + Vec2{kWay, 0});
+    }
+    Tween::Scale(item, kSize, kSeconds / 3);
+    Tween::Move(item, place, i == 0 ? kSeconds / 3 : kSeconds).SetEase(Ease::OutQuad);
+  }
+  _currentCharacter->SetActive(false);
+  co_await Seconds(kSeconds);
+  for (;;) {
+    for (size_t i = 0; i < _parade.size(); ++i) {
+      _parade[i]->PlayActionAnimation();
+      _parade[i]->PlaySurprise();
+      ManagerSounds::PlayEffect(_parade[i]->GetSoundName());
+      co_await Seconds(1.5f);
+    }
+  }
+}
+
+void PuzzleLevelStandard::DeactivatePuzzle(bool fromButton) {
+  StopRoutines();
+  SC_Progress->SetActive(false);
+  for (auto& item : _parade) DestroyItem(item);
+  _parade.clear();
+  PuzzleLevelBase::DeactivatePuzzle(fromButton);
 }
 
 }  // namespace lumo::Puzzles

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "puzzles/scene/puzzle_base.h"
+#include "toolkit/minigame/progress_indicator.h"
 
 namespace lumo::Puzzles {
 
@@ -35,6 +36,8 @@ class PuzzleLevelBase : public Component {
 
  protected:
   void BeginWithNewItem(bool isFirstPuzzle);
+  Ref<ItemObject> InitializeItem(const Ref<ItemObject>& original);
+  void DestroyItem(Ref<ItemObject>& item);
 
   Items _arrayObjectTemplates;
   Ref<PuzzleBase> _previousPuzzle, _currentPuzzle;
@@ -43,21 +46,24 @@ class PuzzleLevelBase : public Component {
   int _minimumLoopCount = 16;
   int balloonsPopped = 0, balloonShowed = 0;
   bool _useDelay = false, _showNextButton = true;
-
- private:
-  Ref<ItemObject> InitializeItem(const Ref<ItemObject>& original);
-  void DestroyItem(Ref<ItemObject>& item);
 };
 
 // The tapped item first, then the island's others in turn; every pass through the kinds has a new order.
 class PuzzleLevelStandard : public PuzzleLevelBase {
-  FIELDS(PuzzleLevelBase)
+  FIELDS(PuzzleLevelBase, SC_Progress)
   void StartPuzzle(const std::string& objID, const std::string& startedFrom) override;
+  void OnPuzzleDone() override;
   void SwitchNextPuzzle() override;
-  void GameplayLoopReached() override { OnMinimumLoopReached(true); }
+  void GameplayLoopReached() override;
+  void DeactivatePuzzle(bool fromButton) override;
 
  private:
   Ref<PuzzleBase> GetNextPuzzle();
+  Routine Parade();
+
+  Ref<ProgressIndicator> SC_Progress;
+  std::map<std::string, Palette> _chosenColors;  // by item
+  Items _parade;
 };
 
 }  // namespace lumo::Puzzles

@@ -54,6 +54,13 @@ void ItemObject::SetOriginalColor() {
   for (Layer& layer : arrayLayers) layer.renderer->color = picture->colors.at(static_cast<size_t>(layer.index));
 }
 
+void ItemObject::WearChosenColors() {
+  if (!chosenColors.empty()) SetOutlineActive(true);  // all in one colour, it would be a lump without it
+  for (Layer& layer : arrayLayers)
+    if (auto chosen = chosenColors.find(layer.index); chosen != chosenColors.end())
+      layer.renderer->color = chosen->second;
+}
+
 void ItemObject::SetColor(Color color) {
   for (Layer& layer : arrayLayers) layer.renderer->color = color;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/engine.h"
 #include "engine/layers/layered_picture.h"
 
@@ -28,6 +30,8 @@ struct Layer {
   int index = 0;           // its colour slot
 };
 
+using Palette = std::map<int, Color>;  // by colour slot
+
 // What a round is played with. It stands on its origin and is up to 10 units wide and high. The items of a theme lie
 // hidden side by side in a template (PuzzleItemsFarm); a round gets a copy from Instantiate.
 class ItemObject : public Component {
@@ -46,6 +50,7 @@ class ItemObject : public Component {
   Ref<SortingGroup> SG_Main;
   Ref<Transform> TR_Picture;  // the layers lie below it, and it moves with the animations
   std::vector<Layer> arrayLayers;
+  Palette chosenColors;  // what the child painted it with, if it was free to choose
 
   // A shown copy of the same name at `position`, with its layers and without a parent.
   Ref<ItemObject> Instantiate() const;
@@ -55,6 +60,7 @@ class ItemObject : public Component {
   Rect Bounds() const;  // in the world, of what is seen of it
 
   void SetOriginalColor();
+  void WearChosenColors();
   void SetColor(Color color);
   void SetMaterial(const Ref<Material>& material);
   void SetOutlineActive(bool value);  // the ink of a page to colour

@@ -47,6 +47,31 @@ TEST(PuzzleLoop, BeginsWithTheTappedItemAndLeavesAfterSixteenRoundsAndTheBalloon
   EXPECT_EQ(child.errors, std::vector<std::string>{});
 }
 
+TEST(PuzzleLoop, AThingKeepsTheColoursThatTheChildGaveItUntilTheEnd) {
+  Child child;
+  Ref<PuzzleLevelBase> level = OpenIsland(child, "Map_Vehicles");
+  std::erase_if(level->PB_arrayPuzzles, [](auto& kind) { return kind->puzzleID != "color_fill"; });
+  TapStandOf(child, "fire_engine");
+  // The helpful child never changes the colour that is picked at first.
+  auto isPainted = [](const Ref<ItemObject>& item) {
+    return std::ranges::all_of(item->arrayLayers, [&](const Layer& layer) {
+      return !layer.collider || layer.renderer->color == item->picture->colors.at(1);
+    });
+  };
+  for (int round = 1; round <= 16; ++round) {
+    SolveRound(child, round);
+    EXPECT_TRUE(isPainted(level->GetCurrentCharacter())) << level->GetCurrentCharacter()->Name();
+  }
+  EXPECT_TRUE(FindFirst<ProgressIndicator>()->Win());
+  ASSERT_TRUE(child.IdleUntil([&] { return child.Heard("fx_chearing2"); }, 10.5f));
+  child.Idle(5);
+  auto isInView = [](const Ref<ItemObject>& item) { return Camera::Main()->View().Contains(item->center->Position()); };
+  std::vector<Ref<ItemObject>> parade = FindAll<ItemObject>();
+  std::erase_if(parade, [&](auto& item) { return !isInView(item); });
+  EXPECT_EQ(parade.size(), 4u);
+  EXPECT_TRUE(std::ranges::all_of(parade, isPainted));
+}
+
 TEST(PuzzleLoop, TexturesObjectsAndMemoryStayFlat) {
   Child child(WithDrawing());
   child.drawsEveryFrame = false;
