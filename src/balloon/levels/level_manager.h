@@ -15,6 +15,7 @@ class LevelManager : public Component {
 
   virtual void Init();
   virtual void PerformBoost(Callback<> onComplete = {}) = 0;
+  virtual void ShowProgress(float) {}  // the share of its elements that is collected
   void UpdateFrame(float speed);  // the way that the ride made in this frame
 
  private:
@@ -23,10 +24,16 @@ class LevelManager : public Component {
   bool _initIsCompleted = false;
 };
 
-// No vehicle and no little games: balloons just rise.
+// No vehicle and no little games: balloons just rise, and the more are collected, the more musicians walk along.
 class ClassicLevelManager : public LevelManager {
-  FIELDS(LevelManager)
+  FIELDS(LevelManager, _band, _joinSounds)
+  void Init() override;
   void PerformBoost(Callback<> = {}) override { Log::Info("classic level does not need boost"); }
+  void ShowProgress(float share) override;
+
+ private:
+  std::vector<Ref<Transform>> _band;     // where they walk in the end
+  std::vector<std::string> _joinSounds;  // of each, with its instrument
 };
 
 class VehiclePositioner : public Component {

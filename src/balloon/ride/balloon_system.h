@@ -38,6 +38,7 @@ class ModifiedBalloonSystem : public Component {
   const Elements& LevelElements() const { return _arrayElements; }  // in the order in which they come
   const Ref<DataLevel>& Land() const { return _secondaryDataLevel; }
   size_t IndexValue() const { return _indexValue; }  // so many are collected
+  float ShareCollected() const { return static_cast<float>(_indexValue) / static_cast<float>(_arrayElements.size()); }
   const Balloons& LiveBalloons() const { return _arrayBalloonLive; }
   DataMiniGames MiniGames() const;  // of both levels
   std::vector<Ref<SpriteRenderer>> LetGoCollected(const Ref<Transform>& to) { return SC_ProgressIndicator->LetGo(to); }

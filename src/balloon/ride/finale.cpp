@@ -24,7 +24,7 @@ void BringHome(const Pictures& pictures, const Ref<VehicleBase>& vehicle, Vec3 h
   for (auto& picture : pictures) {
     float large = ScaleFor(picture, 1.5f);
     Sequence hop;
-    hop.Insert(start, DressUp(picture, (start - kFirst) / kAllIn));
+    hop.Insert(kFirst / 2, DressUp(picture, (start - kFirst) / kAllIn));
     hop.Insert(start, Tween::Jump(picture, hold, {.power = 2, .duration = kHop}).SetEase(Ease::InSine));
     hop.Insert(start, Tween::Scale(picture, large, kHop / 2));
     hop.Insert(start + kHop * 0.7f, Tween::Scale(picture, large / 2, kHop * 0.3f));

@@ -77,6 +77,7 @@ Routine GameController::LoadBalloons(std::string balloonsID) {
   ManagerSounds::PlayBackground(_currentLevel->BgMusic(), 0, 0, 0.7f);
   if (_itemVehicle) _itemVehicle->StartVehicle();
   _gameIsMoving = _isActivated = true;
+  _currentLevel->ShowProgress(_systemBalloons->ShareCollected());
 }
 
 // A quick child speeds up the landscape; the balloons have a drift of their own for that.
@@ -109,6 +110,7 @@ void GameController::OnBalloonPopEvent(BalloonType type) {
 
 // The driver, or who else has come to see the balloons.
 void GameController::Cheer() {
+  _currentLevel->ShowProgress(_systemBalloons->ShareCollected());
   for (auto& friendOfChild : FindAll<ItemChar>()) friendOfChild->PlayAnim(ItemChar::CharAnimName::happy);
 }
 
