@@ -16,7 +16,7 @@ class LevelManager : public Component {
   virtual void Init();
   virtual void PerformBoost(Callback<> onComplete = {}) = 0;
   virtual void ShowProgress(float) {}  // the share of its elements that is collected
-  void UpdateFrame(float speed);  // the way that the ride made in this frame
+  void UpdateFrame(float speed);       // the way that the ride made in this frame
 
  private:
   Ref<ParallaxController> _parallax;
