@@ -34,23 +34,34 @@ TEST(Window, OutsideTheShapesThatGamesAreMadeForThePictureGetsBars) {
   }
 }
 
-TEST(Window, TheBarsAreBlackAndGoWithTheForcedOrientation) {
+TEST(Window, BesideAnUprightPictureItsEdgesGoOn) {
   TestFolder folder;
   AppOptions options = folder.Quiet();
   options.draws = true;
   options.width = 320;
   options.height = 160;
   Player player(options);
-  SceneObject::Create("Camera")->Add<Camera>()->background = Color::White;
-  auto redAt = [&](int x) {
+  Ref<Camera> camera = SceneObject::Create("Camera")->Add<Camera>();
+  camera->halfHeight = 80;
+  camera->background = Color{0.2f, 0, 0, 1};
+  auto shine = [](float from, float until) {
+    auto line = SceneObject::Create("Light")->Add<LineRenderer>();
+    line->points = {{from, 0, 0}, {until, 0, 0}};
+    line->width = 400;
+  };
+  shine(-200, -80);  // the upright picture reaches from -60 to 60
+  shine(40, 200);
+  auto reds = [&] {
     player.Step();
     EXPECT_TRUE(player.Running().SavePicture(folder.path / "seen.png"));
-    return static_cast<int>(*Pixels::Decode(folder.Read("seen.png")).At(x, 80));
+    const Pixels seen = Pixels::Decode(folder.Read("seen.png"));
+    return std::array<int, 5>{*seen.At(0, 80), *seen.At(99, 80), *seen.At(160, 0), *seen.At(220, 159),
+                              *seen.At(319, 0)};
   };
   Device::SetScreenOrientation(Orientation::Portrait);
-  EXPECT_THAT((std::array{redAt(99), redAt(100), redAt(219), redAt(220)}), testing::ElementsAre(0, 255, 255, 0));
+  EXPECT_THAT(reds(), testing::ElementsAre(51, 51, 51, 255, 255));
   Device::SetScreenOrientation(Orientation::LandscapeLeft);
-  EXPECT_EQ(redAt(0), 255);
+  EXPECT_THAT(reds(), testing::ElementsAre(255, 51, 51, 255, 255));
 }
 
 // Leaves for half a second after some frames, and is then asked to end.

@@ -4,7 +4,7 @@
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_image.h>
 
-#include <cstring>
+#include <algorithm>
 #include <fstream>
 #include <stdexcept>
 #include <vector>
@@ -82,20 +82,21 @@ void Display::DropFrame() {
   glDeleteRenderbuffers(1, &stencil_);
 }
 
+static void AddBuffer(unsigned& buffer, unsigned format, unsigned place, int width, int height) {
+  glGenRenderbuffers(1, &buffer);
+  glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+  glRenderbufferStorage(GL_RENDERBUFFER, format, width, height);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+}
+
 void Display::MakeFrame(int width, int height) {
   DropFrame();
   width_ = width;
   height_ = height;
-  auto store = [&](unsigned& buffer, unsigned format, unsigned place) {
-    glGenRenderbuffers(1, &buffer);
-    glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-    glRenderbufferStorage(GL_RENDERBUFFER, format, width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
-  };
   glGenFramebuffers(1, &frame_);
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
-  store(colors_, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-  store(stencil_, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT);
+  AddBuffer(colors_, GL_RGBA8, GL_COLOR_ATTACHMENT0, width, height);
+  AddBuffer(stencil_, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT, width, height);
 }
 
 void Display::BeginFrame() {
@@ -106,41 +107,45 @@ void Display::BeginFrame() {
 
 void Display::EndFrame() {
   if (!isSeen_) return glFinish();  // so that a test that draws takes the time that drawing takes
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  if (WindowSize() != Screen::Size()) {
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-  }
-  const int x = static_cast<int>(PictureInWindow().x), y = static_cast<int>(PictureInWindow().y);
-  glBlitFramebuffer(0, 0, width_, height_, x, y, x + width_, y + height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  FillWindow(0);
   SDL_GL_SwapWindow(window_);
 }
 
-// The frame as the window shows it: top row first, between its black bars.
-static Pixels BetweenBars(const std::vector<uint8_t>& frame, int frameWidth, int frameHeight) {
-  const int width = static_cast<int>(WindowSize().x), height = static_cast<int>(WindowSize().y);
-  const int left = (width - frameWidth) / 2, top = (height - frameHeight + 1) / 2;
-  std::vector<uint8_t> whole(static_cast<size_t>(width * height) * 4);
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) {
-      uint8_t* to = &whole[static_cast<size_t>(y * width + x) * 4];
-      const int column = x - left, row = frameHeight - 1 - (y - top);
-      if (column < 0 || column >= frameWidth || row < 0 || row >= frameHeight)
-        to[3] = 255;
-      else
-        std::memcpy(to, &frame[static_cast<size_t>(row * frameWidth + column) * 4], 4);
-    }
-  return Pixels::From(width, height, std::move(whole));
+// Beside the picture its outermost pixels go on, and so do sky, sea and meadow.
+void Display::FillWindow(unsigned target) const {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
+  auto copy = [](int fromX, int fromY, int fromRight, int fromTop, int x, int y, int right, int top) {
+    glBlitFramebuffer(fromX, fromY, fromRight, fromTop, x, y, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  };
+  const int x = static_cast<int>(PictureInWindow().x), y = static_cast<int>(PictureInWindow().y);
+  const int right = x + width_, top = y + height_;
+  copy(0, 0, width_, height_, x, y, right, top);
+  copy(0, 0, 1, height_, 0, y, x, top);
+  copy(width_ - 1, 0, width_, height_, right, y, static_cast<int>(WindowSize().x), top);
+  copy(0, 0, width_, 1, x, 0, right, y);
+  copy(0, height_ - 1, width_, height_, x, top, right, static_cast<int>(WindowSize().y));
 }
 
+// Drawn once more, for what a window has shown can't be read.
 bool Display::Save(const std::string& file) const {
   if (!frame_) return false;
-  std::vector<uint8_t> frame(static_cast<size_t>(width_ * height_) * 4);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
-  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, frame.data());
+  const int width = static_cast<int>(WindowSize().x), height = static_cast<int>(WindowSize().y);
+  unsigned window = 0, colors = 0;
+  glGenFramebuffers(1, &window);
+  glBindFramebuffer(GL_FRAMEBUFFER, window);
+  AddBuffer(colors, GL_RGBA8, GL_COLOR_ATTACHMENT0, width, height);
+  FillWindow(window);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, window);
+  std::vector<uint8_t> seen(static_cast<size_t>(width * height) * 4);
+  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, seen.data());
+  for (auto low = seen.begin(), high = seen.end(); low < (high -= width * 4);
+       low += width * 4)  // the top row comes first
+    std::swap_ranges(low, low + width * 4, high);
+  glDeleteFramebuffers(1, &window);
+  glDeleteRenderbuffers(1, &colors);
   std::ofstream out(file, std::ios::binary);
-  out << BetweenBars(frame, width_, height_).ToPng() << std::flush;
+  out << Pixels::From(width, height, std::move(seen)).ToPng() << std::flush;
   if (!out) Log::Error("the picture " + file + " can't be written");
   return out.good();
 }

@@ -41,6 +41,7 @@ class Display {
  private:
   void MakeFrame(int width, int height);
   void DropFrame();
+  void FillWindow(unsigned target) const;
   SDL_Window* OpenWindow(int width, int height) const;
   SDL_Rect Room() const;
 
