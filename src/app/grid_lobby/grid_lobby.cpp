@@ -118,7 +118,8 @@ void GridLobby::NameNewPage() {
 void GridLobby::SayName() {
   constexpr std::string_view text = "TEXT_";
   _namedPage = _carouselScroll->ElementInFront();
-  std::string name = _gridItemList.at(static_cast<size_t>(_namedPage->PaginationID))->ModuleIdentifier()->DescriptionText();
+  std::string name =
+      _gridItemList.at(static_cast<size_t>(_namedPage->PaginationID))->ModuleIdentifier()->DescriptionText();
   if (!name.starts_with(text)) return;
   std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
   ManagerSounds::PlayEffect("fx_tx_" + name.substr(text.size()));

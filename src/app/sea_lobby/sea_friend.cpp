@@ -12,8 +12,7 @@ void SeaFriend::OnPointerClick(PointerEvent&) {
   ManagerSounds::PlayEffect(_sound);
   ManagerSounds::PlayEffect(_name, 0, 0.3f);
   _hop = Tween::PunchScale(this, {0.2f, 0.2f, 0}, {.duration = seconds, .vibrato = 3});
-  if (_height > 0)
-    Tween::JumpLocal(this, transform->LocalPosition(), {.power = _height, .duration = seconds});
+  if (_height > 0) Tween::JumpLocal(this, transform->LocalPosition(), {.power = _height, .duration = seconds});
 }
 
 }  // namespace lumo

@@ -153,8 +153,8 @@ std::vector<Ref<PlayPlaceholderObject>> PlaySceneUiObject::SilhouettesBelow() co
 bool PlaySceneUiObject::IsHandedOver() const {
   const Ref<TradeWork> work = FindFirst<TradeWork>();
   return work && std::ranges::any_of(work->GetAllInChildren<Puppet>(), [this](auto& bystander) {
-    return bystander->WorldBounds().Contains(Vec2(Position()));
-  });
+           return bystander->WorldBounds().Contains(Vec2(Position()));
+         });
 }
 
 Routine PlaySceneUiObject::FlyIn(Ref<PlayPlaceholderObject> silhouette) {
