@@ -1,5 +1,6 @@
 #include "minigames/care/fruit_juice/customers.h"
 
+#include "framework/ui/audio/speech.h"
 #include "minigames/care/fruit_juice/sfx_name.h"
 
 namespace lumo::Care {
@@ -33,6 +34,16 @@ Routine ItemMessageBox_FruitJuice::Show(Fruits demandedFruits) {
   co_await Tween::Scale(_cloud, 1.0f, 0.2f);
   _floating->Init();
   _floating->StartFloatingInTheAir();
+}
+
+Routine ItemMessageBox_FruitJuice::ReadAloud() {
+  for (auto& picture : demandedFruitSprites) {
+    co_await Speech::Silence();
+    co_await Seconds(0.2f);
+    if (!picture->object->IsActiveInHierarchy() || picture->Alpha() < 1) continue;
+    MiniGameBase::SayNameOf(picture->sprite->name);
+    Tween::Scale(picture, picture->transform->LocalScale() * 1.3f, 0.25f).SetLoops(2, LoopType::Yoyo);
+  }
 }
 
 void ItemMessageBox_FruitJuice::RecieveFruit(const Ref<ItemFruit_FruitJuice>& fruit) {

@@ -11,6 +11,7 @@ class ItemMessageBox_FruitJuice : public Component {
   FIELDS(Component, demandedFruitSprites, _cloud, _dot, _floating)
   std::vector<Ref<SpriteRenderer>> demandedFruitSprites;
   Routine Show(Fruits demandedFruits);
+  Routine ReadAloud();  // one fruit after the other
   void RecieveFruit(const Ref<ItemFruit_FruitJuice>& fruit);
   void Hide();
 

@@ -86,6 +86,7 @@ Routine Minigame_FruitJuice::TakeOrder(bool isFirst) {
     ManagerSounds::PlayEffect(SfxName::LetsMakeJuiceTalk);
   }
   _blender->FixPlaceId();
+  StartRoutine(_messageBox->ReadAloud());
   co_await Until([this] { return _fruitsRecievedCount == _demandedFruits.size(); });
   SC_ProgressIndicator->AddPoint();
 }
