@@ -38,7 +38,7 @@ void MiniGame_Concert::OnFirstFrame() {
 }
 
 Routine MiniGame_Concert::CountIn() {
-  constexpr float curtainSwing = 0.5f, curtainOpen = 9.12f;
+  constexpr float curtainSwing = 0.5f, curtainOpen = 9.12f, curtainGathered = 0.9f;
   Tween::MoveX(TR_CurnainLeft, -curtainSwing, 0.6f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
   Tween::MoveX(TR_CurnainRight, curtainSwing, 0.6f).SetEase(Ease::Linear).SetLoops(-1, LoopType::Yoyo);
   co_await Pause(0.1f);
@@ -57,6 +57,8 @@ Routine MiniGame_Concert::CountIn() {
   Tween::KillTarget(TR_CurnainRight);
   Tween::MoveX(TR_CurnainLeft, -curtainOpen, 0.5f);
   Tween::MoveX(TR_CurnainRight, curtainOpen, 0.5f);
+  for (auto& curtain : {TR_CurnainLeft, TR_CurnainRight})
+    Tween::ScaleX(curtain->Children().front(), curtainGathered, 0.5f);  // its outer edge stays
   co_await Pause(1);
 }
 
