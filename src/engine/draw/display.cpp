@@ -23,6 +23,8 @@ static void Require(bool worked, const char* what) {
   if (!worked) throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
 }
 
+static bool IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
+
 void SetWindowId(const std::string& id) { windowId = id; }
 
 // Without a size it fills the desktop. When it is made smaller, all of it with its frame is still on the screen.
@@ -34,7 +36,7 @@ SDL_Window* Display::OpenWindow(int width, int height) const {
     SDL_GetDisplayUsableBounds(0, &room);
     height = std::min(room.h, room.w * 9 / 16) * 7 / 8;
     width = height * 16 / 9;
-    look |= SDL_WINDOW_MAXIMIZED;
+    if (!IsOnWayland()) look |= SDL_WINDOW_MAXIMIZED;
   }
   return SDL_CreateWindow("Lumo", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, look);
 }
@@ -62,12 +64,17 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
   context_ = SDL_GL_CreateContext(window_);
   Require(context_, "OpenGL ES 3 is missing");
   SDL_GL_SetSwapInterval(0);  // the frame loop keeps the time
+  if (isSeen_ && options.width <= 0 && IsOnWayland()) {
+    SDL_GL_SwapWindow(window_);  // before it has been seen it would count as maximised, but stay small
+    SDL_MaximizeWindow(window_);
+  }
   display = this;
   if (isSeen_) TellSize();
 }
 
 Display::~Display() {
   DropFrame();
+  requests_.End();
   display = nullptr;
   SDL_GL_DeleteContext(context_);
   SDL_DestroyWindow(window_);
@@ -108,6 +115,7 @@ void Display::BeginFrame() {
 void Display::EndFrame() {
   if (!isSeen_) return glFinish();  // so that a test that draws takes the time that drawing takes
   FillWindow(0);
+  requests_.Await(window_);
   SDL_GL_SwapWindow(window_);
 }
 
@@ -171,7 +179,9 @@ void Display::ToggleFullScreen() {
 }
 
 // One that was maximised may count as that alone, and only be hidden.
-bool Display::IsMinimised() const { return SDL_GetWindowFlags(window_) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN); }
+bool Display::IsMinimised() const {
+  return (SDL_GetWindowFlags(window_) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) || requests_.HaveStopped();
+}
 
 // Its middle stays, as far as the desktop has room there.
 void Display::Resize(int width, int height) {

@@ -5,6 +5,7 @@
 
 #include "engine/app.h"
 #include "engine/core/math.h"
+#include "engine/draw/frame_requests.h"
 
 struct SDL_Rect;
 struct SDL_Window;
@@ -48,6 +49,7 @@ class Display {
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
   bool isSeen_ = false;
+  FrameRequests requests_;
   unsigned frame_ = 0, colors_ = 0, stencil_ = 0;
   int width_ = 0, height_ = 0;
 };

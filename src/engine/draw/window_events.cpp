@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/core/per_run.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/display.h"
 #include "engine/draw/window.h"
@@ -88,7 +89,6 @@ void OnKey(const SDL_Keysym& key) {
 }
 
 void OnWindow(const SDL_WindowEvent& event) {
-  App::SetPaused(Display::Get()->IsMinimised());
   switch (event.event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED: return App::SetFocused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
@@ -124,6 +124,15 @@ void OnEvent(const SDL_Event& event) {
   }
 }
 
+// Not every desktop has an event for it.
+void RestWhileMinimised() {
+  static PerRun<bool> wasMinimised;
+  const bool isMinimised = Display::Get()->IsMinimised();
+  if (isMinimised == wasMinimised) return;
+  wasMinimised = isMinimised;
+  App::SetPaused(isMinimised);
+}
+
 }  // namespace
 
 void RaiseWindow() {
@@ -143,6 +152,7 @@ void PollWindow() {
   if (!Display::Get() || !Display::Get()->IsSeen()) return;
   SDL_Event event;
   while (SDL_PollEvent(&event)) OnEvent(event);
+  RestWhileMinimised();
   Display::Get()->TellSize();  // not every change comes with an event, and some come before they are done
   ShowKeyboard(static_cast<bool>(InputField::Focused()));
 }
