@@ -288,6 +288,35 @@ TEST_F(LobbyTest, TheFirstWordIsLeftToAGameThatSaysItsName) {
   ExpectNoErrors();
 }
 
+TEST_F(LobbyTest, APageSaysItsNameWhenTheChildComesToIt) {
+  auto isSaid = [this](const char* page) {
+    player.Wait(2);
+    bool said = player.Heard(std::string("fx_tx_lobby_") + page);
+    player.sounds.clear();
+    return said;
+  };
+  ASSERT_TRUE(OpenModule("Colours"));
+  EXPECT_TRUE(isSaid("colours"));
+  player.Wait(20);
+  EXPECT_FALSE(isSaid("colours")) << "nobody nags";
+  ASSERT_TRUE(OpenGame("SocksGame"));
+  LeaveGame();
+  EXPECT_FALSE(isSaid("colours")) << "the child knows this page";
+  player.Tap(FindObject("Description"));
+  EXPECT_TRUE(isSaid("colours"));
+
+  player.Drag(Vec2{4, -5.8f}, Vec2{-4, -5.8f});  // on the name's card
+  player.Wait(2);
+  EXPECT_FALSE(player.Heard("fx_tx_lobby_colours"));
+  EXPECT_EQ(std::ranges::count_if(player.sounds, [](auto& sound) { return sound.starts_with("fx_tx_lobby_"); }), 1);
+  TapHome();
+  ASSERT_TRUE(player.WaitUntil([] { return IsOpen<SeaLobby>(); }, 5));
+  player.sounds.clear();
+  ASSERT_TRUE(OpenModule("Colours"));
+  EXPECT_TRUE(isSaid("colours"));
+  ExpectNoErrors();
+}
+
 TEST_F(LobbyTest, WhatCannotStartLeavesTheLobbyUsable) {
   ASSERT_TRUE(OpenModule("Colours"));
   player.Wait(0.5f);

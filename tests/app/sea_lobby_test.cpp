@@ -123,6 +123,23 @@ TEST_F(SeaLobbyTest, TheStripFollowsStretchesAndSpringsBack) {
   EXPECT_GT(last->centerPosition().x, 0);
 }
 
+TEST_F(SeaLobbyTest, WhoSwimsThereIsNamedAtATapAndNeverInTheWayOfADrag) {
+  StartApp();
+  const Ref<Transform> chick = FindObject("Chick")->transform;
+  player.Tap(Vec2(chick->Position()));
+  player.Wait(0.3f);
+  EXPECT_TRUE(player.Heard("fx_tx_chick"));
+  EXPECT_GT(chick->LocalPosition().y, -0.5f) << "it hops";
+  player.Wait(1);
+  EXPECT_NEAR(chick->LocalPosition().y, -0.54f, 0.01f);
+  EXPECT_TRUE(Shows<SeaLobby>());
+
+  const float before = X();
+  const Vec2 from = chick->Position();
+  player.Drag(from, from - Vec2{6, 0});
+  EXPECT_LT(X(), before - 4);
+}
+
 TEST_F(SeaLobbyTest, AHiddenStripForgetsTheFinger) {
   StartApp();
   player.Press({0, 0});

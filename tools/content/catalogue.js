@@ -21,6 +21,7 @@ function plan() {
   const hosted = read('game.json', HOSTED_FIELDS, ['rank', 'tile'], ({ value }) => value.lobby);
   refuseUnknown('module', [...games, ...lobbies], modules);
   refuseUnknown('lobby', hosted, lobbies);
+  refuseSilent(modules);
 
   const files = {};
   const byHand = filesOfKind('data');
@@ -55,6 +56,15 @@ const byRank = (a, b) => a.value.rank - b.value.rank;
 function refuseUnknown(field, entries, known) {
   for (const { value, wrong } of entries) {
     if (!known.some(({ name }) => name === value[field])) wrong(`there is no ${field} "${value[field]}"`);
+  }
+}
+
+// The grid lobby says the name of a page: "TEXT_LOBBY_PETS" is read aloud by "fx_tx_lobby_pets".
+function refuseSilent(modules) {
+  const lines = new Set(mergedEntries('voice.json').map(({ name }) => name));
+  for (const { value, wrong } of modules) {
+    const line = value.title.replace('TEXT_', 'fx_tx_').toLowerCase();
+    if (!lines.has(line)) wrong(`there is no voice line "${line}" for its title`);
   }
 }
 

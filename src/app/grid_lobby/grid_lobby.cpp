@@ -56,7 +56,9 @@ void GridLobby::Activate() {
 
 // The window has another shape: the panels are measured anew, and the one in front stays there.
 void GridLobby::OnUpdate() {
-  if (!IsReady() || _aspect == Screen::Aspect()) return;
+  if (!IsReady()) return;
+  NameNewPage();
+  if (_aspect == Screen::Aspect()) return;
   UpdateCanvasPixelSize();
   _carouselScroll->AddLayoutStateUpdateEvent({this,
                                               [this, front = _carouselScroll->ElementInFront()] {
@@ -98,6 +100,31 @@ Ref<ScrollElement> GridLobby::GetScrollElement(const Ref<ModuleViewData>& module
   return panel ? panel->ScrollElement() : nullptr;
 }
 
+void GridLobby::SetSelectedModule(const Ref<ModuleViewData>& module) {
+  _selectedModule = module;
+  _namedPage = nullptr;
+}
+
+// Once it has come to rest.
+void GridLobby::NameNewPage() {
+  constexpr float restSeconds = 0.3f;
+  const float x = _carouselScroll->Content()->Position().x;
+  const bool rests = x == std::exchange(_restingAt, x) && !Input::PointerHeld();
+  _restedFor = rests ? _restedFor + Time::Delta() : 0;
+  if (_restedFor > restSeconds && _namedPage != _carouselScroll->ElementInFront()) SayName();
+}
+
+// The line is called like the text: "TEXT_LOBBY_COLOURS" is read aloud by "fx_tx_lobby_colours".
+void GridLobby::SayName() {
+  constexpr std::string_view text = "TEXT_";
+  _namedPage = _carouselScroll->ElementInFront();
+  std::string name =
+      _gridItemList.at(static_cast<size_t>(_namedPage->PaginationID))->ModuleIdentifier()->DescriptionText();
+  if (!name.starts_with(text)) return;
+  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  ManagerSounds::PlayEffect("fx_tx_" + name.substr(text.size()));
+}
+
 void GridLobby::MoveToSelectedScrollElement() {
   if (_selectedModule) _carouselScroll->MoveTo(GetScrollElement(_selectedModule));
 }
@@ -118,6 +145,7 @@ void GridLobby::OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> vie
                                        std::shared_ptr<IModuleStartData> startData) {
   StartModuleGameEvent(startData);
   _selectedModule = viewStartData->ModuleViewData();
+  _namedPage = _carouselScroll->ElementInFront();  // who returns to it knows it
 }
 
 void GridLobby::Hide() {

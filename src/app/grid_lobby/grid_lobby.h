@@ -9,14 +9,14 @@ namespace lumo {
 class GridLobby : public Component {
   FIELDS(Component, _lobbyExtensionList, _applicationConfigProvider, _carouselScroll, _scrollContentTR,
          _gridLobbyCanvas, _enableCustomScaling)
-  METHODS(Component, OnHome_ButtonClick)
+  METHODS(Component, OnHome_ButtonClick, SayName)
   Callback<std::shared_ptr<IModuleStartData>> StartModuleGameEvent;
   Callback<> HomeButtonClickEvent;
 
   void Init(const Ref<ModuleViewCollection>& moduleCollection, bool shuffle);
   void Activate();
   void Hide();
-  void SetSelectedModule(const Ref<ModuleViewData>& module) { _selectedModule = module; }
+  void SetSelectedModule(const Ref<ModuleViewData>& module);
   void MoveToSelectedScrollElement();
   void DoGridItemAnimation();
   void GoTo(const Ref<ModuleViewData>& module);
@@ -33,6 +33,7 @@ class GridLobby : public Component {
                               std::shared_ptr<IModuleStartData> startData);
   void OnUpdate() override;
   void OnHome_ButtonClick() { HomeButtonClickEvent(); }
+  void SayName();  // of the page in front
 
  private:
   void ChooseExtension();
@@ -40,6 +41,7 @@ class GridLobby : public Component {
   void UpdateCanvasPixelSize();
   void ActivateCarouselScroll();
   void CarouselScrollRecalculate();
+  void NameNewPage();
   Ref<ModuleGridPanelBase> PanelOf(const Ref<ModuleViewData>& module) const;
 
   std::vector<Ref<LobbyExtension>> _lobbyExtensionList;  // one per edition
@@ -54,6 +56,8 @@ class GridLobby : public Component {
   bool _isInitialize = false;
   float _aspect = 0;                    // that it is fitted to
   Ref<ModuleViewData> _selectedModule;  // the carousel moves there when the lobby shows
+  Ref<ScrollElement> _namedPage;        // the last one whose name was said
+  float _restingAt = 0, _restedFor = 0;
 };
 
 // The dot for a module's page shows its picture: a child who can't read sees what lies on either side, and taps it.

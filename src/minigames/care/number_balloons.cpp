@@ -14,16 +14,27 @@ void MiniGame_NumberBalloons::OnFirstFrame() {
   _unlit = pennants.front()->color;
   SC_BalloonSystem->onPopped.Add(this, &MiniGame_NumberBalloons::Light);
   SC_BalloonSystem->Activate();
+  AskForNext();
 }
 
 void MiniGame_NumberBalloons::Light(const Ref<ItemBalloon_NumberBalloons>& balloon) {
   if (balloon->value == 0) return;
   Ref<SpriteRenderer> pennant = pennants.at(balloon->value - 1);
+  _asking.Kill();
   Tween::Color(pennant, balloon->SR_Body->color, 0.2f);
   Tween::Scale(pennant, 1, 0.4f).SetFrom(1.5f).SetEase(Ease::OutBack);
   for (auto& child : audience) child->Play("clap");
   _lit.insert(balloon->value);
-  if (_lit.size() == pennants.size()) StartRoutine(Cheer());
+  if (_lit.size() < pennants.size()) return AskForNext();
+  StartRoutine(Cheer());
+}
+
+void MiniGame_NumberBalloons::AskForNext() {
+  int next = 1;
+  while (_lit.contains(next)) ++next;
+  _asking.Kill();
+  _asking = Tween::Scale(pennants.at(next - 1), 1.2f, 0.5f).SetFrom(1.0f).SetEase(Ease::InOutSine);
+  _asking.SetLoops(-1, LoopType::Yoyo);
 }
 
 Routine MiniGame_NumberBalloons::Cheer() {
@@ -35,6 +46,7 @@ Routine MiniGame_NumberBalloons::Cheer() {
   co_await Seconds(2.5f);
   for (size_t i = 0; i < pennants.size(); ++i)
     if (!_lit.contains(static_cast<int>(i) + 1)) Tween::Color(pennants[i], _unlit, 0.3f);
+  AskForNext();
 }
 
 void BalloonSystem_NumberBalloons::Activate() {

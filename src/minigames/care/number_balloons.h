@@ -57,8 +57,10 @@ class MiniGame_NumberBalloons : public MiniGameBase {
 
  private:
   void Light(const Ref<ItemBalloon_NumberBalloons>& balloon);
+  void AskForNext();  // the first pennant that is missing beckons
   Routine Cheer();
 
+  Tween _asking;
   Color _unlit;
   std::set<int> _lit;
 };

@@ -1,5 +1,6 @@
 #include "modules/occupations/occupations_lobby.h"
 
+#include "framework/ui/audio/manager_sounds.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
 
@@ -80,6 +81,14 @@ void ParallaxBackLogic::ComeToRest() {
   if (!next) return;
   const float distance = next->transform->LocalPosition().x - _viewX;
   _viewX += distance * std::min(1.0f, partASecond * Time::Delta());
+  if (std::abs(distance) < 0.1f) Introduce(next);
+}
+
+void ParallaxBackLogic::Introduce(const Ref<CharacterLogic>& character) {
+  const Ref<CharacterLogic> before = std::exchange(_introducedCharacter, character);
+  if (!before || before == character) return;  // at first the child is told what to do
+  ManagerSounds::StopSound(before->model->clipName, 0.1f);
+  character->SayWho();
 }
 
 void ParallaxBackLogic::SearchForMiddleCharacter() {
@@ -105,6 +114,8 @@ void CharacterLogic::OnClick() {
   }
   GetInParents<OccupationsLobby>()->OnCharacterSelectionButtonClick(std::string(EnumName(model->_type)));
 }
+
+void CharacterLogic::SayWho() { _animator->puppet->Say(ManagerSounds::PlayEffect(model->clipName)); }
 
 void CharacterLogic::SetSelected(bool selected) {
   _isSelected = selected;

@@ -11,6 +11,7 @@ class CharacterLogic : public Component {
   Ref<CharacterModel> model;
   void Init(const Ref<CharacterModel>& characterModel);
   void SetSelected(bool selected);
+  void SayWho();
 
  private:
   void OnClick();
@@ -33,6 +34,7 @@ class ScenePopulatorLogic : public Component {
 };
 
 // The finger scrolls the row, and layers behind it follow at their own speeds. Whoever is called comes to the middle.
+// There they say who they are.
 class ParallaxBackLogic : public Component {
  public:
   struct Layer {
@@ -56,9 +58,10 @@ class ParallaxBackLogic : public Component {
   float Dragged();
   void ComeToRest();
   void SearchForMiddleCharacter();
+  void Introduce(const Ref<CharacterLogic>& character);
 
   std::vector<Layer> _layers;
-  Ref<CharacterLogic> _selectedCharacter, _calledCharacter;
+  Ref<CharacterLogic> _selectedCharacter, _calledCharacter, _introducedCharacter;
   float _viewX = 0, _minX = 0, _maxX = 0;  // along the row
   std::optional<float> _fingerX;
 };

@@ -3,6 +3,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 #include "modules/occupations/audio_player.h"
+#include "modules/occupations/trade_work.h"
 #include "toolkit/effects/refuse.h"
 
 namespace lumo::Occupations {
@@ -127,9 +128,10 @@ void PlaySceneUiObject::OnEndDrag(PointerEvent& event) {
   DragEndAction();
   if (_draggedObjectTrail) std::exchange(_draggedObjectTrail, nullptr)->Disable();
   StopDragSound();
-  if (Query::Overlapping(Get<Collider>()).empty()) return Return(0.5f);
+  const std::vector<Ref<PlayPlaceholderObject>> below = SilhouettesBelow();
+  if (below.empty() && Query::Overlapping(Get<Collider>()).empty()) return Return(0.5f);
   Ref<PlayPlaceholderObject> own;
-  for (auto& silhouette : SilhouettesBelow()) {
+  for (auto& silhouette : below) {
     silhouette->TouchOut();
     if (silhouette->id == id) own = silhouette;
   }
@@ -141,7 +143,18 @@ std::vector<Ref<PlayPlaceholderObject>> PlaySceneUiObject::SilhouettesBelow() co
   std::vector<Ref<PlayPlaceholderObject>> below;
   for (auto& collider : Query::Overlapping(Get<Collider>()))
     if (auto silhouette = collider->Get<PlayPlaceholderObject>()) below.push_back(silhouette);
+  if (below.empty() && IsHandedOver()) {
+    for (auto& silhouette : FindAll<PlayPlaceholderObject>())
+      if (silhouette->id == id) below.push_back(silhouette);
+  }
   return below;
+}
+
+bool PlaySceneUiObject::IsHandedOver() const {
+  const Ref<TradeWork> work = FindFirst<TradeWork>();
+  return work && std::ranges::any_of(work->GetAllInChildren<Puppet>(), [this](auto& bystander) {
+           return bystander->WorldBounds().Contains(Vec2(Position()));
+         });
 }
 
 Routine PlaySceneUiObject::FlyIn(Ref<PlayPlaceholderObject> silhouette) {

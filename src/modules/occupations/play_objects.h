@@ -35,6 +35,7 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
 
   void Initialize(const CharacterObjectInfo& info, int itemId);
   bool CanDrag() const { return _canDrag; }
+  // A tool that is brought to who needs it, such as the sick bear, finds its place by itself.
   std::vector<Ref<PlayPlaceholderObject>> SilhouettesBelow() const;
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
@@ -43,6 +44,7 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
 
  private:
   Routine FlyIn(Ref<PlayPlaceholderObject> silhouette);
+  bool IsHandedOver() const;
   Routine Refuse();
   void Return(float returnTime);
   void ChangeSorting(std::string_view layer, int order);

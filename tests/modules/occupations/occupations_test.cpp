@@ -148,6 +148,17 @@ TEST_F(Trade, WhoWaitsAtWorkIsGladOfATap) {
   EXPECT_TRUE(FindObject("Dog")->Get<Puppet>()->IsResting());
 }
 
+TEST_F(Trade, AToolThatIsBroughtToThePatientFindsItsPlace) {
+  PrefManager::SetValue(PrefManager::kCharacter, CharacterType::Vet);
+  OccupationsSceneLoader::UnloadScene({kCharacterScene}, kPlayScene);
+  ASSERT_TRUE(Reaches<PlayGameManager>());
+  child.IdleUntil([] { return static_cast<bool>(OfferedTool()); });
+  const Ref<PlaySceneUiObject> tool = OfferedTool();
+  child.Drag(Vec2(tool->Position()), Vec2(FindObject("Dog")->transform->Position()) + Vec2{0, 3});
+  child.Idle(0.5f);
+  EXPECT_EQ(tool->transform->Parent(), FindFirst<PlayGameManager>()->SilhouetteOf(*tool)->transform);
+}
+
 TEST_F(Trade, NothingJumpsWhenTheWorkIsDoneWhileTheLastToolIsAtIt) {
   constexpr float fromToolToEnd = 1.5f, mostInAFrame = 0.3f;
   struct Seen {
@@ -250,6 +261,7 @@ TEST_F(Trade, WhoeverIsTappedComesToTheMiddleAndOpensThere) {
   child.Idle(1.5f);
   EXPECT_NEAR(second->Position().x, 0, 0.05f);
   EXPECT_EQ(FindFirst<ParallaxBackLogic>()->SelectedCharacter(), second);
+  EXPECT_TRUE(child.Heard(second->model->clipName)) << "and says who they are";
   EXPECT_FALSE(Scenes::IsLoaded(kCharacterScene));
   tap();
   ASSERT_TRUE(Reaches<CharacterScene>());

@@ -78,6 +78,7 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
   Sounds::Play(_tweaker.RFBirdHideAnimationSound);
   _itemBird->Vanish(_tweaker.RFBirdHideAnimationDuration);
+  _correctNest->Hatch();
   co_await Seconds(_tweaker.RFDelayAfterBirdHideAnimation);
   for (auto& nest : _nestsList) {
     Sounds::Play(_tweaker.RFBirdHideAnimationSound);
@@ -93,6 +94,11 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   Sounds::Play(_tweaker.GFNestHideAnimationSound);
   for (auto& nest : _nestsList) Tween::Scale(nest, 0.0f, _tweaker.GFNestHideAnimationDuration);
   Sounds::Play(_tweaker.GFSuccessSound);
+  co_await Seconds(_tweaker.GFNestHideAnimationDuration);
+  // They are back for the party, and by now all their eggs have hatched.
+  for (auto& nest : _nestsList)
+    if (nest != _correctNest) nest->Hatch();
+  _itemBird->Return(_tweaker.GSBirdAnimationDuration);
   co_await Celebrate(_tweaker.GFDelayAfterSuccessSound);
 }
 
@@ -105,11 +111,23 @@ void Game_BirdsAndEggs::CallHelper(bool isForced) {
 void ItemNest::SetData(const NestData& nest, int count) {
   _back->sprite = nest.Back;
   _front->sprite = nest.Front;
+  _chick = nest.Chick;
   Eggs->Show(nest.Egg, count);
 }
 
 void ItemNest::PlayWrongAnimation() {
   for (auto& egg : Eggs->Pictures()) Flash(egg, _wrongEggColor, Color::White);
+}
+
+void ItemNest::Hatch() {
+  constexpr float kBetween = 0.12f;
+  const PunchOptions lively{.duration = 0.6f, .vibrato = 3};
+  Sounds::Play("fx_instruments_chick");
+  for (float delay = 0; auto& egg : Eggs->Pictures()) {
+    CallLater(delay, {this, [this, egg] { egg->sprite = _chick; }});
+    Tween::PunchPosition(egg, Vec2(0, 0.4f), lively).SetDelay(delay);
+    delay += kBetween;
+  }
 }
 
 void ItemBird::Appear(const BirdData& bird, float duration) {

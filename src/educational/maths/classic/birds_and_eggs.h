@@ -7,9 +7,9 @@
 namespace lumo::Educational::Maths {
 
 struct NestData {
-  Ref<Sprite> Back, Front, Egg;
+  Ref<Sprite> Back, Front, Egg, Chick;
   std::vector<int> EggCounts;
-  RECORD(Back, Front, Egg, EggCounts)
+  RECORD(Back, Front, Egg, Chick, EggCounts)
 };
 
 struct BirdData {
@@ -47,15 +47,18 @@ class ItemNest : public Component {
   void SetData(const NestData& nest, int count);
   int Count() const { return static_cast<int>(Eggs->Pictures().size()); }
   void PlayWrongAnimation();
+  void Hatch();
 
  private:
   Ref<SpriteRenderer> _back, _front;
+  Ref<Sprite> _chick;
 };
 
 class ItemBird : public Component {
   FIELDS(Component, _content, _sizer, _startingLocation, _shadowObj, _correctParticles)
   void Appear(const BirdData& bird, float duration);
   void MoveToLocation(Vec3 position, float growingTime);
+  void Return(float duration) { Appear(BirdData(_currentBirdData), duration); }
   void Vanish(float duration) { Tween::Scale(_content, 0.0f, duration); }
 
  private:

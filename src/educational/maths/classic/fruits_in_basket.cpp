@@ -80,6 +80,7 @@ void Game_FruitsInBasket::SetUnplacedDraggable(bool draggable) {
 
 void Game_FruitsInBasket::OnDragStart(const DragItem& bunch) {
   Tween::Scale(bunch, 1.2f, 0.15f);
+  Sounds::Play("fx_tx_" + bunch->GetInChildren<PictureGroup>()->Pictures().at(0)->sprite->name);
   SetUnplacedDraggable(false);
 }
 

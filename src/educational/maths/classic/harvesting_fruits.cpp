@@ -1,7 +1,5 @@
 #include "educational/maths/classic/harvesting_fruits.h"
 
-#include "educational/maths/classic/picture_group.h"
-
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(Game_HarvestingFruits)
@@ -166,6 +164,8 @@ void ItemObjectsBasket::SetData(int number, int id, const Ref<Sprite>& sprite) {
   _count = 0;
   _neededObject->SetSprite(sprite);
   _neededObject->SR_Sprite->SetAlpha(0.7f);
+  _missing->Show(sprite, number);
+  for (auto& fruit : _missing->Pictures()) fruit->SetAlpha(0.35f);
   Text_Number->text = "";
   SC_TargetChangeParticles->Play();
 }
@@ -177,6 +177,7 @@ void ItemObjectsBasket::Take(const DragItem& fruit, float jumpHeight, float dura
   fruit->_itemInteractable->MoveToLocationWithJump(Vec3(row.places.at(static_cast<size_t>(_count))), jumpHeight,
                                                    duration, true);
   Tween::Scale(fruit, row.cell / kFruitSize, duration);
+  _missing->Pictures().at(static_cast<size_t>(_count))->SetEnabled(false);
   _neededObject->SR_Sprite->SetAlpha(1);
   Text_Number->text = std::to_string(++_count);
 }

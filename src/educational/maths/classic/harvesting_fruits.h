@@ -2,6 +2,7 @@
 
 #include "educational/maths/classic/classic_drag_game.h"
 #include "educational/maths/classic/fruit_basket.h"
+#include "educational/maths/classic/picture_group.h"
 
 namespace lumo::Educational::Maths {
 
@@ -29,9 +30,10 @@ std::vector<int> DrawHarvests(std::vector<int> required, const std::vector<int>&
 
 // Asks for one kind of fruit, and counts what it gets.
 class ItemObjectsBasket : public ItemBasket {
-  FIELDS(ItemBasket, _neededObject, SC_TargetChangeParticles)
+  FIELDS(ItemBasket, _neededObject, _missing, SC_TargetChangeParticles)
   std::string FruitID;
   Ref<ItemSpriteSizer> _neededObject;
+  Ref<PictureGroup> _missing;  // how many more it asks for, each faintly where it will lie
   Ref<ItemParticleSystem> SC_TargetChangeParticles;
 
   void SetData(int number, int id, const Ref<Sprite>& sprite);

@@ -25,6 +25,7 @@ void Game_JigsawPuzzle::Warmup(const StartData& startData) {
     if (!data.SpokenNames.empty()) _spokenNames.push_back(data.SpokenNames.at(each));
     _waysOut.push_back(data.Heroes.at(each));
   }
+  _heroNames = data.HeroNames;
   _roundsToPlay = static_cast<int>(_gameplaySequence.size());
   std::vector<std::string> sprites = _gameplaySequence;
   for (size_t i = 0; i < _gameplaySequence.size(); ++i) {
@@ -52,6 +53,7 @@ Routine Game_JigsawPuzzle::RoundStartSequence() {
   _dragItemsPanel->SetData(_draggableItemBasesList);
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {1, 1, 1}, kPopTime,
                                        _tweaker.GSPuzzleAnimationSound);
+  NamePicture(static_cast<size_t>(_roundsPlayed));
   co_await Seconds(kLookTime);
   _faintPicture->sprite = picture;
   for (auto& piece : _draggableItemBasesList) piece->ScaleDown();
@@ -61,11 +63,15 @@ Routine Game_JigsawPuzzle::RoundStartSequence() {
   co_await EducationalDraggingGameBase::RoundStartSequence();
 }
 
+void Game_JigsawPuzzle::NamePicture(size_t round) {
+  if (!_spokenNames.empty())
+    for (auto& line : _spokenNames.at(round)) Sounds::Play(line);
+}
+
 Routine Game_JigsawPuzzle::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
   _puzzleOutline->SetActive(false);
-  if (!_spokenNames.empty())
-    for (auto& line : _spokenNames.at(static_cast<size_t>(_roundsPlayed))) Sounds::Play(line);
+  if (_heroNames.empty()) NamePicture(static_cast<size_t>(_roundsPlayed));
   _faintPicture->sprite = nullptr;
   co_await Seconds(0.6f);  // until the last piece lies
   WakePicture();
@@ -82,25 +88,19 @@ Routine Game_JigsawPuzzle::RoundFinishSequence() {
 
 // ---- the finished picture
 
-static void Leave(const Ref<SpriteRenderer>& hero, const std::string& way, float delay) {
+static Tween Leave(const Ref<SpriteRenderer>& hero, const std::string& way) {
   constexpr float kTime = 1.1f, kLeap = 1.5f, kOutOfSight = 18, kPictureWidth = 13.2f;
-  static const std::map<std::string, const char*> kSounds{
-      {"leap", "fx_cartoonjump1"}, {"fly", "fx_page17"}, {"drive", "fx_horn2"}, {"bounce", "boing"}};
-  Tween out;
-  if (way == "drive")
-    out = Tween::MoveLocalX(hero, -kPictureWidth, kTime).SetEase(Ease::InQuad);
-  else if (way == "fly")
-    out = Tween::MoveLocalY(hero, kOutOfSight, kTime).SetEase(Ease::InQuad);
-  else if (way == "bounce")
-    out = Tween::JumpLocal(hero, {}, {.power = 0.8f, .jumps = 3, .duration = kTime});
-  else
-    out = Tween::JumpLocal(hero, {0, -kOutOfSight}, {.power = 6, .duration = kLeap});
-  out.SetDelay(delay).OnStart([sound = kSounds.at(way)] { Sounds::Play(sound); });
+  if (way == "drive") return Tween::MoveLocalX(hero, -kPictureWidth, kTime).SetEase(Ease::InQuad);
+  if (way == "fly") return Tween::MoveLocalY(hero, kOutOfSight, kTime).SetEase(Ease::InQuad);
+  if (way == "bounce") return Tween::JumpLocal(hero, {}, {.power = 0.8f, .jumps = 3, .duration = kTime});
+  return Tween::JumpLocal(hero, {0, -kOutOfSight}, {.power = 6, .duration = kLeap});
 }
 
 // Its seams are gone. What drives does so within the frame; the others come out of it.
 void Game_JigsawPuzzle::WakePicture() {
-  constexpr float kBetween = 0.35f;
+  static const std::map<std::string, const char*> kSounds{
+      {"leap", "fx_cartoonjump1"}, {"fly", "fx_page17"}, {"drive", "fx_horn2"}, {"bounce", "boing"}};
+  const float between = _heroNames.empty() ? 0.35f : 0.6f;
   const std::vector<std::string>& ways = _waysOut.at(static_cast<size_t>(_roundsPlayed));
   _wholePicture->SetActive(true);
   _wholePicture->transform->SetLocalScale(1);
@@ -111,8 +111,16 @@ void Game_JigsawPuzzle::WakePicture() {
     _heroes[i]->sprite = Assets::Find<Sprite>(HeroOf(PictureName(), i + 1));
     _heroes[i]->mask = ways[i] == "drive" ? MaskInteraction::InsideMask : MaskInteraction::None;
     _heroes[i]->transform->SetLocalPosition(Vec3{});
-    Leave(_heroes[i], ways[i], kBetween * static_cast<float>(i));
+    Leave(_heroes[i], ways[i])
+        .SetDelay(between * static_cast<float>(i))
+        .OnStart([sound = kSounds.at(ways[i]), name = i < _heroNames.size() ? _heroNames[i] : ""] {
+          Sounds::Play(sound);
+          Sounds::Play(name);
+        });
   }
+  if (_heroNames.empty()) return;
+  auto nameAll = [this, round = static_cast<size_t>(_roundsPlayed)] { NamePicture(round); };
+  CallLater(between * static_cast<float>(ways.size()), {this, nameAll});
 }
 
 void Game_JigsawPuzzle::ShowGallery() {

@@ -6,13 +6,14 @@
 namespace lumo::Educational::Maths {
 
 class JigsawPuzzleStartData : public EducationalGamesStartData {
-  FIELDS(EducationalGamesStartData, JigsawPuzzleDataList, SpokenNames, Heroes, PuzzlesPerPlay)
+  FIELDS(EducationalGamesStartData, JigsawPuzzleDataList, SpokenNames, Heroes, HeroNames, PuzzlesPerPlay)
   std::vector<std::string> JigsawPuzzleDataList;      // a picture for each round; by name, so that no lobby loads them
   std::vector<std::vector<std::string>> SpokenNames;  // lines that say what each picture shows
   // How each of those in it leaves the finished picture: "leap", "fly", "drive", or "bounce" for what stays. The
   // picture "zoo" has the sprites "zoo_ground", "zoo_hero_1" and so on.
   std::vector<std::vector<std::string>> Heroes;
-  int PuzzlesPerPlay = 0;  // where each play takes some of them only
+  std::vector<std::string> HeroNames;  // said as the first, the second and the third one leaves, where they are counted
+  int PuzzlesPerPlay = 0;              // where each play takes some of them only
 };
 
 struct TilePuzzleTD {
@@ -31,6 +32,7 @@ class Game_JigsawPuzzle : public EducationalDraggingGameBase {
  private:
   Routine RoundStartSequence() override;
   Routine RoundFinishSequence() override;
+  void NamePicture(size_t round);
   void WakePicture();
   void ShowGallery();
   const std::string& PictureName() const { return _gameplaySequence.at(static_cast<size_t>(_roundsPlayed)); }
@@ -44,6 +46,7 @@ class Game_JigsawPuzzle : public EducationalDraggingGameBase {
   Ref<Keepsakes> _gallery;
   std::vector<std::string> _gameplaySequence;
   std::vector<std::vector<std::string>> _spokenNames, _waysOut;
+  std::vector<std::string> _heroNames;
   AssetLoad<Sprite> _loadSpritesHandle;
 };
 

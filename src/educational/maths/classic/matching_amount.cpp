@@ -105,8 +105,21 @@ void Game_MatchingAmount::ProcessClick(Vec2 point) {
   if (_arrayActiveCards.size() == 2)
     for (auto& hasty : std::exchange(_arrayActiveCards, {})) hasty->HideCard();
   card->ShowCard();
+  if (_arrayActiveCards.empty()) NameCard(card);  // the second one is named when both are judged
   _arrayActiveCards.push_back(card);
   _timeSinceLastCardShow = 0;
+}
+
+void Game_MatchingAmount::NameCard(const Card& card) {
+  _gameType == GameType::SHAPES ? card->PlayCardSound() : void(Sounds::Play(Line(card->CardID)));
+}
+
+// What was matched is counted once more: it hops, one after the other.
+static void CountOff(const Ref<MathGameItemMatchingCard>& card, bool sounds) {
+  if (!card) return;
+  const auto& pictures = card->_pictures->Pictures();
+  HopInTurn({pictures.begin(), pictures.end()}, {.height = 0.3f, .hop = 0.25f, .beat = 0.12f},
+            [sounds](size_t i) { return sounds ? Sounds::Note(i) : ""; });
 }
 
 Routine Game_MatchingAmount::Match(Card first, Card second) {
@@ -117,6 +130,7 @@ Routine Game_MatchingAmount::Match(Card first, Card second) {
   Sounds::Play(Praise());
   Sounds::Play("fx_successhigh2");
   for (auto& card : {first, second}) {
+    CountOff(card.As<MathGameItemMatchingCard>(), card == first);
     Ref<ItemParticleSystem> burst = SC_ParticlePool->GetParticle();
     burst->SetPosition(card->Position());
     burst->Play();

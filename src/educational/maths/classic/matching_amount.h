@@ -40,6 +40,7 @@ class Game_MatchingAmount : public ClassicGame {
   void DealCards();
   Routine GameStartSequence();
   void ProcessClick(Vec2 point) override;
+  void NameCard(const Card& card);
   Routine Match(Card first, Card second);
   Routine Mismatch(Card first, Card second);
   Routine RoundFinishedSequence();

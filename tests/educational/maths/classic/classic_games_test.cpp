@@ -127,6 +127,12 @@ TEST_F(ClassicMaths, TheNestWithMoreEggsWinsTwiceAndThenTheOneWithFewer) {
   }
   EXPECT_EQ(game->GetMistakeCount(), 0);
   EXPECT_TRUE(Completes());
+  child.Wait(1);
+  for (auto& nest : FindAll<ItemNest>())
+    for (auto& chick : nest->Eggs->Pictures()) {
+      EXPECT_THAT(chick->sprite->name, testing::HasSubstr("hatched"));
+      EXPECT_GT(chick->transform->WorldScale().x, 0.3f);
+    }
 }
 
 TEST_F(ClassicMaths, BunchesBelongToTheirNumberAndStayDraggableAfterAnyDrop) {
@@ -164,14 +170,28 @@ TEST_F(ClassicMaths, BunchesAppearWhenTheRecordSays) {
 TEST_F(ClassicMaths, AHarvestBasketSaysHowManyFruitsLieInIt) {
   Host(child, "Numbers", "HarvestingFruits");
   AwaitRound();
-  while (FollowHint(child)) child.Wait(0.6f);
   auto baskets = FindAll<ItemObjectsBasket>();
+  auto missing = [&] {
+    int count = 0;
+    for (auto& basket : baskets)
+      for (auto& fruit : basket->_missing->Pictures()) count += fruit->Enabled();
+    return count;
+  };
+  EXPECT_EQ(missing(), std::ssize(FindAll<DraggableItemBase>()));
+  while (FollowHint(child)) child.Wait(0.6f);
+  EXPECT_EQ(missing(), 0);
   EXPECT_FALSE(baskets.empty());
   for (auto& basket : baskets) {
     std::vector<Ref<SpriteRenderer>> fruits;
     for (auto& fruit : basket->GetAllInChildren<DraggableItemBase>()) fruits.push_back(fruit->_mainSpriteImage);
     EXPECT_EQ(std::to_string(CountSeen(fruits, basket->_neededObject->SR_Sprite->sprite)), basket->Text_Number->text);
   }
+}
+
+TEST_F(ClassicMaths, WhoComesOutOfAPictureIsCounted) {
+  Host(child, "Numbers", "JigsawNumbers");
+  ASSERT_TRUE(PlayToTheEnd(child));
+  for (const char* number : {"fx_tx_lumo_1", "fx_tx_lumo_2", "fx_tx_lumo_3"}) EXPECT_TRUE(child.Heard(number));
 }
 
 TEST_F(ClassicMaths, CardsThatShowTheSameAmountMatchAndAHastyThirdCardIsNoMistake) {
