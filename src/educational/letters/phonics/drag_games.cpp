@@ -234,31 +234,50 @@ class Game_LetterPuzzle : public LetterRowGame {
 
   void LayOut() override {
     const LettersPuzzleGameData& round = _rounds.at(static_cast<size_t>(_roundsPlayed));
-    _dragTargetItemsBasesList = NewRow(round.LettersPanel)->_dragTargetItemsList;
+    Ref<LettersPanel> board = NewRow(round.LettersPanel);
+    _dragTargetItemsBasesList = board->_dragTargetItemsList;
+    _things.clear();
     for (size_t i = 0; i < round.LettersList.size(); ++i) {
       _dragTargetItemsBasesList.at(i)->SetData(round.LettersList[i]);
+      _things[round.LettersList[i]] = board->_things.at(i);
       AddLetter(round.LettersList[i], _dragTargetItemsBasesList[i]->transform);
     }
   }
 
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override {
     LetterRowGame::DragItemPlacedOnCorrectLocation(dragItem);
-    Sounds::Play(Alphabet::Of(dragItem->ItemID).SoundLine());
+    const Letter& letter = Alphabet::Of(dragItem->ItemID);
+    Sounds::Play(letter.SoundLine());
+    Sounds::Play(letter.words[0].Line());
+    LetThingJumpOut(dragItem->ItemID);
   }
 
-  // The row sings: at its name each letter hops, a tone higher than the one before it.
+  // From behind its letter, to where it stays.
+  void LetThingJumpOut(const std::string& letter) {
+    const Ref<ItemSpriteSizer>& thing = _things.at(letter);
+    const Vec3 place = thing->transform->LocalPosition();
+    thing->SetSprite(Alphabet::Of(letter).words[0].Picture());
+    thing->transform->SetLocalPosition({place.x, 0, 0});
+    Tween::JumpLocal(thing, place, {.power = 1, .duration = 0.6f}).SetDelay(kLastOneLands);
+    Tween::Scale(thing, 1, 0.6f).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(kLastOneLands);
+  }
+
+  // The row sings: at its name each letter hops with its thing, a tone higher than the one before it.
   Routine Rejoice() override {
     static constexpr std::array kScale = {"c5", "d5", "e5", "f5", "g5"};
     co_await Seconds(kLastOneLands);
     size_t tone = 0;
     for (auto& letter : FromLeftToRight()) {
       Hop(letter);
+      const Ref<ItemSpriteSizer>& thing = _things.at(letter->ItemID);
+      Tween::JumpLocal(thing, thing->transform->LocalPosition(), {.power = 0.7f, .duration = 0.5f});
       Sounds::Play(std::string("fx_instruments_xylophone_") + kScale.at(tone++ % kScale.size()));
       co_await Sounds::Say(Alphabet::Of(letter->ItemID).NameLine());
     }
   }
 
   std::vector<LettersPuzzleGameData> _rounds;
+  std::map<std::string, Ref<ItemSpriteSizer>> _things;  // by letter
 };
 REGISTER_TYPE(Game_LetterPuzzle)
 

@@ -4,6 +4,7 @@
 #include "educational/framework/items/animal.h"
 #include "educational/framework/tap_items.h"
 #include "educational/letters/letter_rounds.h"
+#include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational::Letters::Phonics {
 
@@ -12,10 +13,11 @@ struct SpritesData {
   RECORD(MainSprite, AdditionalSprite)
 };
 
-// A board with a place for each letter of a round.
+// A board with a place for each letter of a round, and one below it for the thing that begins with it.
 class LettersPanel : public Component {
-  FIELDS(Component, _dragTargetItemsList)
+  FIELDS(Component, _dragTargetItemsList, _things)
   std::vector<Ref<DragTargetItemBase>> _dragTargetItemsList;
+  std::vector<Ref<ItemSpriteSizer>> _things;
 };
 
 // A row with a pale spot for each letter of a round.
