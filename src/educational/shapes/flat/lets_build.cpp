@@ -1,5 +1,6 @@
 #include "educational/shapes/flat/lets_build.h"
 
+#include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
 
 namespace lumo::Educational::Shapes::Flat {
@@ -42,7 +43,6 @@ Routine Game_LetsBuild::RoundStartSequence() {
 
 void Game_LetsBuild::SetRandomBuildableShape() {
   ItemBuildableShape picture = Utils::GetRandomElementAndRemove(_itemBuildableShapeList);
-  Utils::DestroyChildren(_things->transform);
   _buildableShapeID = picture._buildableShapeID;
   _ground->sprite = picture.Ground;
   _filledPlaces.clear();
@@ -113,14 +113,22 @@ Routine Game_LetsBuild::RoundEndSequence() {
   Tween::Scale(_pictureTR, 0.0f, td.BuildableShapeHideTime).SetEase(td.BuildableShapeHideEase);
   Sounds::Play(td.BuildableShapeHideSound);
   co_await Seconds(td.DelayAfterBuildableShapeHide);
+  KeepPicture();
   if (_roundPlayed < _roundsToPlay) {
     StartRoutine(RoundStartSequence());
     co_return;
   }
   Tween::Scale(_shapePanelTR, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
   Sounds::Play(td.PanelHideSound);
+  for (auto& page : _album) PopUp(page->transform);
   co_await Seconds(td.DelayAfterPanelHide);
   onComplete();
+}
+
+void Game_LetsBuild::KeepPicture() {
+  const Ref<SpriteRenderer>& page = _album.at(static_cast<size_t>(_roundPlayed - 1));
+  page->sprite = _ground->sprite;
+  for (auto& part : _things->transform->Children()) part->SetParent(page->transform, false);
 }
 
 }  // namespace lumo::Educational::Shapes::Flat

@@ -46,13 +46,14 @@ struct LetsBuildDragAndFillTD {
 // A picture of shapes is shown whole and loses some of them; the child puts them back, from four on offer.
 class Game_LetsBuild : public ShapePlacingGame {
   FIELDS(ShapePlacingGame, _tweaker, _roundsToPlay, _itemBuildableShapeList, ShapePositionTransformsList, _shapePanelTR,
-         _pictureTR, _things, _ground, _shapeObjectHelper, _pieceModel, _placeModel)
+         _pictureTR, _things, _ground, _album, _shapeObjectHelper, _pieceModel, _placeModel)
   void Activate(const StartData& startData) override;
 
  private:
   Routine RoundStartSequence();
   Routine RoundEndSequence();
   void SetRandomBuildableShape();
+  void KeepPicture();
   std::pair<Piece, Place> MakePair(const BuildableShapePairs& data, int order);
   void ShowNewShape(Vec3 spot, float time, Ease ease);
   void Accepted(const Piece& piece) override;
@@ -64,6 +65,7 @@ class Game_LetsBuild : public ShapePlacingGame {
   Ref<Transform> _shapePanelTR, _pictureTR;
   Ref<Animator> _things;  // holds the pieces, and has a state for each finished picture
   Ref<SpriteRenderer> _ground;
+  std::vector<Ref<SpriteRenderer>> _album;  // all that was built, for the party
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   Piece _pieceModel;
   Place _placeModel;
