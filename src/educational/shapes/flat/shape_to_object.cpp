@@ -94,6 +94,8 @@ Routine Game_ShapeToObject::RoundEndSequence() {
   co_await Seconds(td.DelayBeforeObjectHide);
   _rightBalloon->GetShape()->Activate(false);
   _shapeAssociatedItem->Activate(false, td.ShapeObjectHideTime, td.ShapeObjectHideEase);
+  const SpriteRenderer& thing = _shapeAssociatedItem->Picture();
+  _keepsakes->Add(thing.sprite, thing.Position());
   Sounds::Play(td.ShapeObjectHideSound);
   co_await Seconds(td.DelayAfterShapeObjectHide);
   StartRoutine(RoundsRemain() ? StartGameSequence() : FinishGameSequence());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/framework/classic_game.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/sliding_fingers.h"
 #include "educational/shapes/flat/shape_kinds.h"
 
@@ -28,6 +29,7 @@ class ShapeAssociatedObject : public Component {
   void Activate(bool activate, float time, Ease ease);
   void MoveShapeToObject(ShapeObject& shape, float time, Ease ease) const;
   bool GetShouldRotate() const { return _currentShapeItem.ShouldRotate; }
+  const SpriteRenderer& Picture() const { return *_objectPicture; }
 
  private:
   Ref<SpriteRenderer> _objectPicture;
@@ -53,7 +55,7 @@ struct ShapeToObjectTD {
 // What shape is this thing? The shape of the popped balloon flies onto it.
 class Game_ShapeToObject : public ClassicGame {
   FIELDS(ClassicGame, _tweaker, _ArrayAnswersList, _shapeObjectHelper, _shapeColor, _CorrectParticles,
-         _shapeAssociatedItem)
+         _shapeAssociatedItem, _keepsakes)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
   void OnUpdate() override;
@@ -71,6 +73,7 @@ class Game_ShapeToObject : public ClassicGame {
   Color _shapeColor;
   Ref<ItemParticleSystem> _CorrectParticles;
   Ref<ShapeAssociatedObject> _shapeAssociatedItem;
+  Ref<Keepsakes> _keepsakes;  // the things whose shape was found
   std::vector<std::string> _arraySymbolsToPlay;
   std::string _currentAnswer;
   Ref<ItemAnswerBalloon> _rightBalloon;
