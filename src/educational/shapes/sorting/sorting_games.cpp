@@ -102,6 +102,8 @@ Routine Game_Colors::RoundFinishSequence() {
   co_await Seconds(_tweaker.RFDelay);
   for (auto& splash : _paintShapeSRs) co_await Pop(splash, 0);
   for (auto& piece : _draggableItemBasesList) co_await Pop(piece, 0);
+  if (_roundsPlayed + 1 == _roundsToPlay)  // nothing stands before the rainbow at the party
+    for (auto& pot : _dragTargetItemsBasesList) co_await Pop(pot, 0);
   co_await Seconds(_tweaker.RFDelay);
   co_await ShapeDragGame::RoundFinishSequence();
 }
