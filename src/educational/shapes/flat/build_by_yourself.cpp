@@ -274,7 +274,9 @@ void Panel::OnTrashBinButtonClicked() {
 }
 
 void Panel::OnUpdate() {
-  if (_intervalBetweenCLicks > 0) _intervalBetweenCLicks -= Time::Delta();
+  const bool waits = _intervalBetweenCLicks > 0;
+  if (waits) _intervalBetweenCLicks -= Time::Delta();
+  if (waits && _intervalBetweenCLicks <= 0) Sounds::Play("fx_tx_build_tap_twice");
   _trashBinTextGO->SetActive(_intervalBetweenCLicks > 0);
 }
 
