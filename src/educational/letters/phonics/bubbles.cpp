@@ -33,6 +33,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   Routine StartRoundSequence() override {
     StartRoundStartActions();
     _allLettersList = ShortWalk(Random::Element(_phonicsGameStartData->LetterWalks));
+    ReportLetter();
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) SetBubbleData(bubble);
     for (size_t i = _allLettersList.size(); i < _lilyPads.size(); ++i) _lilyPads[i]->SetActive(false);
     co_await Seconds(_tweaker.SGDelay);
@@ -41,6 +42,9 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     AskNextLetter();
     co_await EducationalTapGameBase::StartRoundSequence();
   }
+
+  // The whole walk is one round, but each letter has its star.
+  void ReportLetter() { onProgressUpdate(_correctLetterIndex + 1, static_cast<int>(_allLettersList.size())); }
 
   // Of a longer walk, the first four letters and the last two are asked.
   static LetterList ShortWalk(LetterList letters) {
@@ -80,6 +84,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     if (_correctLetterIndex + 1 == static_cast<int>(_allLettersList.size()))
       return void(StartRoutine(FinishRoundSequence()));
     ++_correctLetterIndex;
+    ReportLetter();
     CallLater(_tweaker.SGDelay, {this, &Game_Bubbles::AskNextLetter});
   }
 
