@@ -113,6 +113,7 @@ Routine PartyGuests::Seat(const Memory& memory, Ref<Transform> seat) {
   co_await Seconds(0.1f);
   for (auto& component : guest->GetAllInChildren<Component>(true)) component->StopRoutines();  // they'd send it away
   Restore(memory.parts);
+  if (auto place = guest->Get<ItemPlaceBase>()) place->TouchingOut(false);  // it may have swelled below the last thing
   if (seat) {
     guest->SetPosition(seat->Position());
     guest->SetLocalScale(guest->LocalScale() * seat->LocalScale().y);
