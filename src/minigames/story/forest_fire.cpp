@@ -59,6 +59,7 @@ Routine MiniGame_ForestFire::AnimalsIntro() {
     animal->SetState(ItemProduct_ForestFire::kWaiting);
     animal->AN_Animal->SetTrigger("Start");
     ManagerSounds::PlayEffect(animal->objectExtraSound);
+    ManagerSounds::PlayEffect("fx_tx_" + animal->objectID);
     co_await Seconds(timeOnStage[i]);
   }
   ManagerSounds::PlayBackground("back_spooky", 0.4f, 0, 0.75f);
