@@ -1,5 +1,7 @@
 #include "educational/maths/classic/fruits_in_basket.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(Game_FruitsInBasket)
@@ -80,7 +82,9 @@ void Game_FruitsInBasket::SetUnplacedDraggable(bool draggable) {
 
 void Game_FruitsInBasket::OnDragStart(const DragItem& bunch) {
   Tween::Scale(bunch, 1.2f, 0.15f);
-  Sounds::Play("fx_tx_" + bunch->GetInChildren<PictureGroup>()->Pictures().at(0)->sprite->name);
+  // Not over the instruction or a number.
+  if (!Speech::IsSpeaking())
+    Sounds::Play("fx_tx_" + bunch->GetInChildren<PictureGroup>()->Pictures().at(0)->sprite->name);
   SetUnplacedDraggable(false);
 }
 

@@ -74,14 +74,16 @@ Routine Game_JigsawPuzzle::RoundFinishSequence() {
   if (_heroNames.empty()) NamePicture(static_cast<size_t>(_roundsPlayed));
   _faintPicture->sprite = nullptr;
   co_await Seconds(0.6f);  // until the last piece lies
-  WakePicture();
+  const float lastLeaves = WakePicture();
   for (auto& piece : _draggableItemBasesList) piece->transform->SetLocalScale(0);  // behind it
   if (_roundsPlayed + 1 == _roundsToPlay) ShowGallery();
-  co_await Seconds(1.4f);
-  if (_roundsPlayed + 1 < _roundsToPlay)
+  co_await Seconds(std::max(1.4f, lastLeaves + 1.1f));
+  if (_roundsPlayed + 1 < _roundsToPlay) {
     Tween::Scale(_wholePicture, 0.0f, kPopTime);
-  else
+  } else {
+    for (auto& hero : _heroes) hero->SetActive(false);
     _wholePicture->sprite = Assets::Find<Sprite>(PictureName());  // they are back for the exhibition
+  }
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, kPopTime, "fx_pop1");
   co_await EducationalDraggingGameBase::RoundFinishSequence();
 }
@@ -97,7 +99,7 @@ static Tween Leave(const Ref<SpriteRenderer>& hero, const std::string& way) {
 }
 
 // Its seams are gone. What drives does so within the frame; the others come out of it.
-void Game_JigsawPuzzle::WakePicture() {
+float Game_JigsawPuzzle::WakePicture() {
   static const std::map<std::string, const char*> kSounds{
       {"leap", "fx_cartoonjump1"}, {"fly", "fx_page17"}, {"drive", "fx_horn2"}, {"bounce", "boing"}};
   const float between = _heroNames.empty() ? 0.35f : 0.6f;
@@ -118,9 +120,9 @@ void Game_JigsawPuzzle::WakePicture() {
           Sounds::Play(name);
         });
   }
-  if (_heroNames.empty()) return;
   auto nameAll = [this, round = static_cast<size_t>(_roundsPlayed)] { NamePicture(round); };
-  CallLater(between * static_cast<float>(ways.size()), {this, nameAll});
+  if (!_heroNames.empty()) CallLater(between * static_cast<float>(ways.size()), {this, nameAll});
+  return between * static_cast<float>(ways.size() - 1);
 }
 
 void Game_JigsawPuzzle::ShowGallery() {
