@@ -192,7 +192,8 @@ TEST_F(ClassicMaths, WhoComesOutOfAPictureIsCounted) {
   Host(child, "Numbers", "JigsawNumbers");
   ASSERT_TRUE(PlayToTheEnd(child));
   for (const char* number : {"fx_tx_lumo_1", "fx_tx_lumo_2", "fx_tx_lumo_3"}) EXPECT_TRUE(child.Heard(number));
-  for (auto& picture : FindAll<SpriteRenderer>()) EXPECT_NE(picture->Name(), "Hero") << "it is in the whole picture, too";
+  for (auto& picture : FindAll<SpriteRenderer>())
+    EXPECT_NE(picture->Name(), "Hero") << "it is in the whole picture, too";
 }
 
 TEST_F(ClassicMaths, CardsThatShowTheSameAmountMatchAndAHastyThirdCardIsNoMistake) {
