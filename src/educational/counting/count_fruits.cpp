@@ -26,6 +26,7 @@ void Game_CountFruits::Init() {
 
 void Game_CountFruits::PrepareRound() {
   CountingGamesBase::PrepareRound();
+  TakeFruitsBack();
   ChooseRandomSprite();
   ChooseNumber();
   StartRoutine(RoundStartSequence());
@@ -77,12 +78,16 @@ Routine Game_CountFruits::RoundEndSequence() {
   Sounds::Play(td.CorrectBasketHideSound);
   right->HideCorrect(td.CorrectBasketHideTime, td.CorrectBasketHideEase, td.CorrectBasketJumpPower);
   co_await Seconds(td.DelayAfterCorrectBasketHide);
+  CheckForGameCompletion();
+}
+
+// Only for another round: the last ones come to the party in their basket.
+void Game_CountFruits::TakeFruitsBack() {
   for (auto& fruit : _fruitActiveList) {
     fruit->Activate(false);
     fruit->transform->SetParent(_fruitContainerTransform);
     fruit->GoToPosition({}, false, 0, Ease::Linear, true);
   }
-  CheckForGameCompletion();
 }
 
 Routine Game_CountFruits::FillBasket(Ref<Item_Basket> basket) {

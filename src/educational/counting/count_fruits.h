@@ -47,6 +47,7 @@ class Game_CountFruits : public CountingGamesBase {
  private:
   void Init() override;
   void PrepareRound() override;
+  void TakeFruitsBack();
   void ChooseRandomSprite() override;
   void ChooseNumber();
   Routine RoundStartSequence() override;
