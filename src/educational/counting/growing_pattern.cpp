@@ -104,7 +104,8 @@ Routine Game_GrowingPattern::RoundEndSequence() {
   _insectAnswerList[1 - rightOne]->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   co_await Seconds(td.DelayAfterAllAnswerHide);
   Sounds::Play(AnyOf("fx_balloons", 3));
-  _row.back()->PopBubble();
+  const Ref<ItemInsectPattern> asked = _row.back();
+  asked->PopBubble();
   CountAloud(_row.size() - 1);
   EndTheRun();
   std::vector<Ref<Transform>> insects;
@@ -118,6 +119,7 @@ Routine Game_GrowingPattern::RoundEndSequence() {
     co_await Seconds(td.DelayAfterPatternHide);
   }
   Sounds::Stop(td.PatternHideSound);
+  asked->_insectGO->SetActive(true);  // in place of the answer's: the row may come back for the party
   _insectAnswerList[rightOne]->ResetAnswer();
   CheckForGameCompletion();
 }
