@@ -165,11 +165,13 @@ void ItemNumber::WriteWithChalk(const Ref<Transform>& chalkTR, float time) {
 void ItemNumber::Spawn(float time, float, Ease) {
   transform->SetLocalScale(1);
   _answerText->SetAlpha(0);
+  _eyes->SetActive(false);
   SetActive(true);
   Tween::Color(_answerText, Color::White, time);
 }
 
 void ItemNumber::CorrectAction() {
+  _eyes->SetActive(true);
   DoScaleObject(0.4f, Ease::InCirc, Ease::OutCirc, Blush({_answerText}, kRightGreen));
 }
 

@@ -46,7 +46,7 @@ class ItemChalk : public Component {
 };
 
 class ItemNumber : public ItemCountingClickable {
-  FIELDS(ItemCountingClickable, _chalkUpTR, _chalkDownTR)
+  FIELDS(ItemCountingClickable, _chalkUpTR, _chalkDownTR, _eyes)
 
   void MoveChalkTOStart(const Ref<Transform>& chalkTR, float time, Ease ease);
   void WriteWithChalk(const Ref<Transform>& chalkTR, float time);
@@ -56,6 +56,7 @@ class ItemNumber : public ItemCountingClickable {
 
  private:
   Ref<Transform> _chalkUpTR, _chalkDownTR;  // where the scribble begins and ends
+  Ref<SceneObject> _eyes;                   // the right one comes alive
 };
 
 class Game_FindTheNumberBlackboard : public CountingGamesBase {
