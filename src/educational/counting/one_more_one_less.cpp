@@ -77,6 +77,7 @@ Routine Game_OneMoreOneLess::RoundStartSequence() {
   co_await Seconds(td.DelayAfterAllDuckSpawn);
   _signText->text = _asksForMore ? "+1" : "-1";
   _signDuck->SetAlpha(_asksForMore ? 1 : 0.35f);
+  AnnounceChange();
   Sounds::Play(SpokenQuestion());
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   SetRoundOpen(true);
@@ -107,9 +108,25 @@ Routine Game_OneMoreOneLess::RoundEndSequence() {
   CheckForGameCompletion();
 }
 
+// Who doesn't know the words sees what they mean: a small duck wants to join the row, or its last one wants to leave.
+void Game_OneMoreOneLess::AnnounceChange() {
+  constexpr float kSmall = 0.7f, kSway = 0.7f, kTime = 0.8f;
+  Ref<Transform> duck = _duckCountableActiveList.back()->transform;
+  if (_asksForMore) {
+    const size_t next = _duckCountableActiveList.size();
+    duck = _newcomer->transform;
+    Color::TryParse(_answerTextColorsList.at(next), _newcomer->color);
+    duck->SetPosition(_duckPlaces.at(next) + Vec3{0.2f, -0.3f});
+    GrowIn(duck, kSmall, kTime, Ease::OutBack);
+  }
+  _wish = Tween::MoveX(duck, duck->Position().x + kSway, kTime).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
+}
+
 // Another duck swims in, or the last one away, so that the row is as long as the right one.
 void Game_OneMoreOneLess::ShowOneMoreOrLess() {
   constexpr float kWay = 4, kTime = 1;
+  _wish.Kill();
+  _newcomer->SetActive(false);
   Ref<ItemCountable> duck = _duckCountableActiveList.back();
   if (_asksForMore) {
     duck = _duckCountableList.at(_duckCountableActiveList.size());

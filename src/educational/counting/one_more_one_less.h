@@ -48,7 +48,7 @@ struct OneMoreOneLessTD {
 
 class Game_OneMoreOneLess : public CountingGamesBase {
   FIELDS(CountingGamesBase, _tweaker, _answerContainerFirst, _answerContainerSecond, _duckCountableList,
-         _introMoreSound, _introLessSound, _signText, _signDuck)
+         _introMoreSound, _introLessSound, _signText, _signDuck, _newcomer)
   void Activate(const StartData& startData) override;
   void Cleanup() override;
 
@@ -63,6 +63,7 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
   void RepeatQuestion() override;
+  void AnnounceChange();
   void ShowOneMoreOrLess();
   const std::string& SpokenQuestion() const { return _asksForMore ? _introMoreSound : _introLessSound; }
   Routine ScaleOneByOne(Ducks ducks, float scale, float time, Ease ease, float delay, Ref<AudioClip> sound);
@@ -75,6 +76,8 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   std::string _introMoreSound, _introLessSound;
   Ref<Label> _signText;           // the question for the eye
   Ref<SpriteRenderer> _signDuck;  // one that comes, or a faint one that has left
+  Ref<SpriteRenderer> _newcomer;  // wants to join the row
+  Tween _wish;
   bool _asksForMore = false;
   int _moreDrawn = 0, _lessDrawn = 0;
 };
