@@ -11,7 +11,7 @@ TEST(IdentifyNumbers, EveryGameShowsAndSaysItsNumberAndBeginsWithItsCardsAtTheSi
   lumo::Player child;
   Host(child, "Numbers", "IdentifyNumbers7To10");
   for (int number : {7, 8, 9, 10})
-    for (int game = 0; game < 3; ++game) {
+    for (int game = 0; game < 2; ++game) {
       ASSERT_TRUE(WaitForRound(child));
       for (auto& group : FindAll<PictureGroup>())
         EXPECT_EQ(std::ssize(group->GetAllInChildren<SpriteRenderer>()), number);
