@@ -29,8 +29,9 @@ void HintLightBulbs::OnWake() {
   for (auto& bulb : _lightSRs) bulb->transform->SetLocalScale(0);
 }
 
-void HintLightBulbs::SetRandomColors() {
+void HintLightBulbs::SwitchAllOn() {
   for (size_t i = 0; i < _lightSRs.size(); ++i) {
+    _lightSRs[i]->sprite = _colorLight;
     const ColorsForLights& colors = Random::Element(_colorDataList);
     _lightSRs[i]->color = colors.MainColor;
     _LightingSRs.at(i)->color = colors.LightingColor;
@@ -38,8 +39,7 @@ void HintLightBulbs::SetRandomColors() {
 }
 
 Routine HintLightBulbs::AnimateHintIntro(int minNumber, int difference, Ref<AudioClip>) {
-  for (auto& bulb : _lightSRs) bulb->sprite = _colorLight;
-  SetRandomColors();
+  SwitchAllOn();
   co_await ScaleFirst(_lightSRs, minNumber, 1);
   for (int i = difference; i < minNumber; ++i) {
     _lightSRs[i]->sprite = _colorlessLight;
@@ -49,7 +49,10 @@ Routine HintLightBulbs::AnimateHintIntro(int minNumber, int difference, Ref<Audi
   }
 }
 
-Routine HintLightBulbs::AnimateHintOutro(Ref<AudioClip>) { return ScaleFirst(_lightSRs, _lightSRs.size(), 0); }
+Routine HintLightBulbs::AnimateHintOutro(Ref<AudioClip>) {
+  co_await ScaleFirst(_lightSRs, _lightSRs.size(), 0);
+  SwitchAllOn();  // they may come back for the party
+}
 
 std::vector<Ref<Transform>> HintLightBulbs::Things() const { return TransformsOf(_lightSRs); }
 

@@ -32,7 +32,7 @@ class HintLightBulbs : public HintContainerBase {
   void OnWake() override;
 
  private:
-  void SetRandomColors();
+  void SwitchAllOn();
 };
 
 // Fruits fall from a tree; another kind each time.
