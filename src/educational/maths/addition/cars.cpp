@@ -92,7 +92,10 @@ class Game_Cars : public QuestionGame {
   Lines Question() const override { return {"fx_tx_cars_which_box", Sounds::Number(_correctBoat->Shown.Result())}; }
 
   void GenerateBoats() {
-    Sum sum = DrawAddition(_numbersList, _maxSumNumber - 2, _maxSumNumber);
+    Sum sum;
+    for (int tries = 0; tries < 10 && (tries == 0 || sum.Result() == _lastResult); ++tries)
+      sum = DrawAddition(_numbersList, _maxSumNumber - 2, _maxSumNumber);
+    _lastResult = sum.Result();
     auto results =
         DrawAnswers(sum.Result(), Between(_numbersList, _minSumNumber + 1, _maxSumNumber - 2), _itemTargetsList.size());
     Color color = Random::Element(_colorDataList).ShapeColor;
@@ -194,7 +197,7 @@ class Game_Cars : public QuestionGame {
   std::vector<Ref<Sprite>> _carImageList;
   std::vector<Boat> _itemTargetsList;
   Ref<DragPiece> _answerObject;
-  int _maxSumNumber = 10, _minSumNumber = 1;
+  int _maxSumNumber = 10, _minSumNumber = 1, _lastResult = 0;
   float OnDragScale = 1.1f;
   AdditionCarsTD _tweaker;
   Boat _correctBoat;
