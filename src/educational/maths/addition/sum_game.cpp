@@ -80,10 +80,17 @@ Routine SumGame::RoundFinishedSequence() {
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
   co_await ClearRound();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
+  if (!RoundsRemain()) RemoveWrongCards();
   if (_guideReacts)
     co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
   else
     NextRoundOrComplete();
+}
+
+// They have no part in the party.
+void SumGame::RemoveWrongCards() {
+  for (auto& card : std::exchange(_answerCardList, {_currentAnswer}))
+    if (card != _currentAnswer) Destroy(card->object);
 }
 
 void SumGame::PraiseWithChime() {
