@@ -17,6 +17,7 @@ TEST(ContentBuild, MistakesAreToldWhereSomebodyMadeThem) {
   TestFolder folder;
   folder.Write("content/common/texts/languages.json", R"({"en": {"name": "English"}})");
   folder.Write("content/common/texts.json", R"({"TEXT_PLAY": {"en": "Play"}})");
+  folder.Write("content/common/voice.json", R"({"fx_tx_play": {"en": "Play"}})");
   folder.Write("content/common/art/farm.svg", "<svg/>");
   folder.Write("content/common/sprites.json",
                R"({"places": {"green_farm": {"from": "farm.svg", "color": "#00ff00"}}})");
