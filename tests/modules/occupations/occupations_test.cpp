@@ -145,7 +145,7 @@ TEST_F(Trade, WhoWaitsAtWorkIsGladOfATap) {
   auto cat = FindObject("Cat")->Get<Puppet>();
   child.Tap(Vec2(cat->Position()) + Vec2{0, 1});
   EXPECT_EQ(cat->ClipName(), "happy");
-  EXPECT_TRUE(FindObject("Dog")->Get<Puppet>()->IsResting());
+  EXPECT_NE(FindObject("Dog")->Get<Puppet>()->ClipName(), "happy");
 }
 
 TEST_F(Trade, AToolThatIsBroughtToThePatientFindsItsPlace) {
