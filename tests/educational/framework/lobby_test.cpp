@@ -6,6 +6,7 @@
 #include "educational/counting/counting_drag_game.h"
 #include "educational/framework/drag_game.h"
 #include "educational/framework/items/keepsakes.h"
+#include "educational/framework/lobby/host.h"
 #include "educational/framework/lobby/module_controller.h"
 #include "educational/framework/tap_items.h"
 #include "framework/reports.h"
@@ -128,6 +129,18 @@ TEST_F(GuidedLobby, WalksFromGameToGameAndReportsEach) {
                           "mistakes=1 balloons_popped=0",
                           "game_start game_id=SIZES_DragTrial" + both,
                           "game_done game_id=SIZES_DragTrial" + both + " mistakes=0 balloons_popped=1"));
+}
+
+TEST_F(GuidedLobby, TheGuideWaitsAmongTheButtonsAndIsNeverThereTwice) {
+  ASSERT_TRUE(Host(child, "Trial", "Tap trial"));
+  EXPECT_TRUE(child.Heard("fx_tx_lumo_pick_a_game"));
+  EXPECT_FALSE(FindFirst<LobbyHost>());
+  GoBack();
+  ASSERT_TRUE(FindFirst<LobbyHost>());
+  child.Tap(Vec2(FindFirst<LobbyHost>()->Position()) + Vec2{0, 1});
+  EXPECT_TRUE(child.Heard("fx_happySound"));
+  EXPECT_FALSE(Guide());
+  EXPECT_EQ(TimesHeard("fx_tx_lumo_pick_a_game"), 1);
 }
 
 TEST_F(GuidedLobby, TheWayBackLeadsToTheStackOfTheLastGame) {

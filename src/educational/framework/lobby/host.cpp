@@ -1,0 +1,36 @@
+#include "educational/framework/lobby/host.h"
+
+#include "framework/ui/audio/manager_sounds.h"
+
+namespace lumo::Educational {
+
+REGISTER_TYPE(LobbyHost)
+
+void LobbyHost::OnFirstFrame() {
+  StandBetweenTheTrees();
+  _figure->Play("wave");
+  _figure->Say(ManagerSounds::PlayEffect(_invitation));
+}
+
+// They begin at the left edge, and are as high as the screen is.
+void LobbyHost::StandBetweenTheTrees() {
+  constexpr float right = 0.98f, up = 0.11f, size = 0.033f;  // shares of the height
+  const Rect view = Camera::Main()->View();
+  SetPosition(view.Min() + Vec2{right, up} * view.height);
+  transform->SetLocalScale(size * view.height);
+}
+
+// The list of games lies over all of the screen, so he looks for taps himself.
+void LobbyHost::OnUpdate() {
+  StandBetweenTheTrees();
+  for (auto& touch : Input::Touches()) {
+    const Vec2 point = Camera::Main()->ScreenToWorld(touch.position);
+    if (touch.phase != TouchPhase::Began || !_figure->IsResting() || !_figure->WorldBounds().Contains(point)) continue;
+    _figure->Play("happy");
+    ManagerSounds::PlayEffect("fx_happySound");
+  }
+}
+
+void LobbyHost::OnDisable() { ManagerSounds::StopSound(_invitation, 0.1f); }
+
+}  // namespace lumo::Educational
