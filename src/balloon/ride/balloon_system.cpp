@@ -262,6 +262,7 @@ void ModifiedBalloonSystem::Collect(const ItemBalloon& balloon) {
                            element.sprite ? element.sprite : balloon.SR_Body->sprite, color,
                            _dataLevel->valueType == ValueType::numchar, {this, arrive});
   if (isColor) SC_ItemCorrect->SetColorBalloonData(color);
+  SC_ItemCorrect->ShowCount(std::atoi(element.elementID.c_str()));  // none for what isn't a number
 }
 
 size_t ModifiedBalloonSystem::GetElementIndex(const std::string& elementID) const {

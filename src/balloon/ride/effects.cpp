@@ -29,6 +29,7 @@ void ItemCorrect::Begin(Vec3 from, const Ref<Sprite>& sp, Color color) {
   ShowFitted(SR_Value, sp, {1.9f, 1.9f});
   SR_Value->color = color;
   SR_Body->SetActive(false);
+  ShowCount(0);
   SetPosition(from);
   transform->SetLocalScale(1);
   SetActive(true);
@@ -62,6 +63,18 @@ void ItemCorrect::Activate2(Vec3 from, const Ref<Sprite>& sp, Callback<> callbac
 void ItemCorrect::SetColorBalloonData(Color colorBody) {
   SR_Body->SetActive(true);
   SR_Body->color = colorBody;
+}
+
+void ItemCorrect::ShowCount(int count) {
+  constexpr int kInRow = 5;
+  constexpr float kSpacing = 0.42f, kBelow = -1.15f;
+  for (int i = 0; i < std::ssize(arrayCounted); ++i) {
+    const Ref<Transform>& counted = arrayCounted[static_cast<size_t>(i)];
+    int row = i / kInRow, inThisRow = std::min(kInRow, count - row * kInRow);
+    float fromMiddle = static_cast<float>(i % kInRow) - static_cast<float>(inThisRow - 1) / 2;
+    counted->SetLocalPosition(Vec2{kSpacing * fromMiddle, kBelow - kSpacing * static_cast<float>(row)});
+    counted->SetActive(i < count);
+  }
 }
 
 void ItemCorrect::Hide() {

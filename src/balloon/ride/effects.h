@@ -10,17 +10,19 @@ namespace lumo::BalloonAdventure {
 // Shows what a balloon carried, large, and flies on with it. A new flight takes the place of one that is under way,
 // whose arrival is still told on time.
 class ItemCorrect : public Component {
-  FIELDS(Component, SR_Value, TR_Glow, SR_Body)
+  FIELDS(Component, SR_Value, TR_Glow, SR_Body, arrayCounted)
   // Into the progress row. A simple picture, a letter or digit, is white at first and takes its colour on the way.
   void Activate(Vec3 from, Vec3 to, const Ref<Sprite>& sp, Color color, bool isSimple, Callback<> callback);
   void Activate2(Vec3 from, const Ref<Sprite>& sp, Callback<> callback = {});  // up and away
   void SetColorBalloonData(Color colorBody);
+  void ShowCount(int count);  // so many stars under a digit
   void Hide();
 
  private:
   void Begin(Vec3 from, const Ref<Sprite>& sp, Color color);
   Ref<SpriteRenderer> SR_Value, SR_Body;
   Ref<Transform> TR_Glow;
+  std::vector<Ref<Transform>> arrayCounted;
   Tween _flight;
 };
 

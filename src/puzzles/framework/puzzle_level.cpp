@@ -93,10 +93,11 @@ void PuzzleLevelStandard::GameplayLoopReached() {
 // All that the child has solved travels along under the balloons, in the colours that it picked: the last one makes
 // room for the others.
 Routine PuzzleLevelStandard::Parade() {
-  constexpr float kWay = 34, kSeconds = 2.4f, kSize = 0.43f, kGround = -6;
+  constexpr float kWay = 34, kSeconds = 2.4f, kGround = -6;
   constexpr int kBeforeBalloons = 45;
   const size_t count = _arrayObjectTemplates.size();
   const float spacing = std::min(5.6f, Camera::Main()->View().width / static_cast<float>(count));
+  const float size = std::min(0.43f, spacing / 11);
   for (size_t i = 0; i < count; ++i) {
     Ref<ItemObject> item = InitializeItem(_arrayObjectTemplates[(_elementIndex + i) % count]);
     _parade.push_back(item);
@@ -106,10 +107,10 @@ Routine PuzzleLevelStandard::Parade() {
     item->SetAnimationActive(true);
     Vec2 place{spacing * (static_cast<float>(i) - static_cast<float>(count - 1) / 2), kGround};
     if (i > 0) {
-      item->transform->SetLocalScale(kSize);
+      item->transform->SetLocalScale(size);
       item->SetPosition(place + Vec2{kWay, 0});
     }
-    Tween::Scale(item, kSize, kSeconds / 3);
+    Tween::Scale(item, size, kSeconds / 3);
     Tween::Move(item, place, i == 0 ? kSeconds / 3 : kSeconds).SetEase(Ease::OutQuad);
   }
   _currentCharacter->SetActive(false);

@@ -257,6 +257,22 @@ TEST(BalloonRide, TheWayOutTakesTwoTapsWithinASecond) {
   EXPECT_TRUE(child.IdleUntil(IsInGridLobby, 3));
 }
 
+TEST(BalloonRide, ANumberShowsWithAsManyStars) {
+  Rider child("BalloonClassic");
+  child.Start("numbers");
+  std::set<std::string> popped;
+  while (popped.size() < 3) {
+    Ref<ItemBalloon> balloon = child.Await(BalloonType::value);
+    std::string number = balloon->dataElement.elementID;
+    child.Tap(balloon);
+    child.Wait(0.6f);
+    size_t stars = FindObject("Counted")->transform->GetAllInChildren<SpriteRenderer>().size();
+    EXPECT_EQ(std::to_string(stars), number);
+    child.Wait(1);
+    popped.insert(number);
+  }
+}
+
 TEST(BalloonRide, WeatherComesIsHeardAndPasses) {
   struct Case {
     BalloonType type;
