@@ -67,7 +67,7 @@ void ItemCorrect::SetColorBalloonData(Color colorBody) {
 
 void ItemCorrect::ShowCount(int count) {
   constexpr int kInRow = 5;
-  constexpr float kSpacing = 0.42f, kBelow = -1.15f;
+  constexpr float kSpacing = 0.52f, kBelow = -1.2f;
   for (int i = 0; i < std::ssize(arrayCounted); ++i) {
     const Ref<Transform>& counted = arrayCounted[static_cast<size_t>(i)];
     int row = i / kInRow, inThisRow = std::min(kInRow, count - row * kInRow);
