@@ -115,13 +115,11 @@ Routine PuzzleLevelStandard::Parade() {
   }
   _currentCharacter->SetActive(false);
   co_await Seconds(kSeconds);
-  for (;;) {
-    for (size_t i = 0; i < _parade.size(); ++i) {
-      _parade[i]->PlayActionAnimation();
-      _parade[i]->PlaySurprise();
-      ManagerSounds::PlayEffect(_parade[i]->GetSoundName());
-      co_await Seconds(1.5f);
-    }
+  for (size_t i = 0;; i = (i + 1) % count) {
+    _parade[i]->PlayActionAnimation();
+    _parade[i]->PlaySurprise();
+    Ref<ItemAudioSource> sound = ManagerSounds::PlayEffect(_parade[i]->GetSoundName());
+    co_await Seconds(std::max(1.5f, sound ? sound->playTime : 0));
   }
 }
 
