@@ -4,8 +4,11 @@
 
 namespace lumo::Educational {
 
+// With the middle of its picture, which may stand above its own place.
 static Sequence FlyTo(const Mover& thing, Vec3 place, float shrinksTo) {
   constexpr float kFlight = 0.5f;
+  if (const Ref<SpriteRenderer> picture = thing.transform->GetInChildren<SpriteRenderer>())
+    place -= (Vec3(picture->WorldBounds().Center()) - thing.transform->Position()) * shrinksTo;
   Tween::KillTarget(thing.transform);  // it may still pulse for being right
   Sounds::Play("fx_page17");
   Sequence flight;
