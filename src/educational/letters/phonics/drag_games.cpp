@@ -290,6 +290,9 @@ class DragTargetTrampoline : public DragTargetItemBase {
   }
   void AddCorrectDraggable(Ref<DraggableItemBase>) override {
     Sounds::Play("fx_trampoline1");
+    Bounce();
+  }
+  void Bounce() {
     transform->SetLocalScale(Vec3(1.1f, 0.7f, 1));
     PopIn(this, 0.4f);
   }
@@ -324,6 +327,12 @@ class Game_Trampoline : public LetterRowGame {
                   [](auto& item) { return item->IsOnCorrectLocation || !item->object->IsActiveInHierarchy(); });
     Trampoline()->SetData(waiting.empty() ? "" : Utils::GetRandomElement(waiting)->ItemID);
     if (!waiting.empty()) _question.Ask(*this, Trampoline()->ItemID, withIntroduction);
+  }
+
+  // Its way to the row leads over the trampoline, which invites it.
+  void OnDragStart(Ref<DraggableItemBase> dragItem) override {
+    LetterRowGame::OnDragStart(dragItem);
+    Trampoline().As<DragTargetTrampoline>()->Bounce();
   }
 
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override {
