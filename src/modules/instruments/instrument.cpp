@@ -57,6 +57,11 @@ void InstrumentBase::PlayParticleSystem() {
   for (auto& particles : _particleItemList) particles->Play();
 }
 
+void InstrumentBase::HushBefore(const std::string& line) {
+  const std::string last = std::exchange(_lastLine, line);
+  if (!last.empty()) ManagerSounds::StopSound(last, 0.1f);
+}
+
 void InstrumentBase::BeStruck(Vec2 point) {
   if (!_mallets.empty()) _mallets[_strikes++ % _mallets.size()]->Strike(point);
   _listeners->Hear();

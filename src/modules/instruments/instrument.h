@@ -34,6 +34,7 @@ class InstrumentBase : public Component {
   void SlideInRight();
   void PlayParticleSystem();
   void BeStruck(Vec2 point);
+  void HushBefore(const std::string& line);  // of the things on its keys only the last one struck is named
   virtual void AnimateInstrument() {}
 
  private:
@@ -44,6 +45,7 @@ class InstrumentBase : public Component {
   Ref<Listeners> _listeners;
   std::vector<Ref<Mallet>> _mallets;  // strike in turn
   size_t _strikes = 0;
+  std::string _lastLine;
   std::vector<Ref<DataSoundPack>> _soundDataPackList;  // one slot for each reference
   bool _isLoadFinished = false;
   int _activeDataPackIndex = 0;

@@ -1,6 +1,7 @@
 #include "modules/instruments/keys.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 #include "modules/instruments/instrument.h"
 
@@ -48,10 +49,12 @@ bool KeyBase::SetDown(bool isDown) {
 
 void KeyBase::StartSound() {
   if (!_data.sound) return;
+  auto instrument = GetInParents<InstrumentBase>();
+  if (_data.secondSoundTrack && Speech::IsLine(*_data.secondSoundTrack))
+    instrument->HushBefore(_data.secondSoundTrack->name);
   for (auto& clip : {_data.secondSoundTrack, _data.sound})
     if (clip) ManagerSounds::PlayEffect(clip->name);
   if (particles) particles->Play();
-  auto instrument = GetInParents<InstrumentBase>();
   instrument->PlayParticleSystem();
   instrument->AnimateInstrument();
   instrument->BeStruck(particles ? particles->Position() : Position());

@@ -114,6 +114,22 @@ TEST(Instruments, ASlidingFingerPlaysARunThatRingsOn) {
   EXPECT_EQ(Sounding("fx_instruments_piano"), 4);
 }
 
+TEST(Instruments, AfterARunOverTheFruitOnlyTheLastIsNamed) {
+  Visitor child(FindGame("Instruments/InstrumentXylophone"), kPhone);
+  child.Open();
+  child.Idle(1);
+  ChoosePack(child, 1);
+  child.Wait(0.5f);
+  for (size_t key : {0, 1, 2}) {
+    child.Tap(PlaceOf(Keys()[key]));
+    child.Wait(0.15f);
+  }
+  child.Wait(0.1f);
+  EXPECT_EQ(Sounding("fx_tx_"), 1);
+  EXPECT_EQ(Sounding("fx_tx_banana"), 1);
+  EXPECT_EQ(Sounding("fx_instruments_vibraphone"), 3);
+}
+
 TEST(Instruments, ListenersDanceWhileSomebodyPlaysAndCheerAfterASong) {
   Visitor child(FindGame("Instruments/InstrumentXylophone"), kPhone);
   child.Open();
