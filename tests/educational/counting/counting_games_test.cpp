@@ -107,6 +107,10 @@ TEST_F(CountingGames, TheFlagsCountDown) {
 TEST_F(CountingGames, TheBasketSaysHowManyFruitsHangThere) {
   Open("Counting", "CountFruits");
   PlayRounds([this] { TapLabelled(Shown(FindAll<ItemCountable>())); });
+  const auto fruits = FindAll<ItemCountable>();
+  EXPECT_FALSE(fruits.empty());
+  for (auto& fruit : fruits)
+    EXPECT_NEAR(fruit->Position().y, FindFirst<Item_Basket>()->Position().y, 3) << "the last basket is full at the party";
 }
 
 TEST_F(CountingGames, TheBalloonSaysHowManyCountersBothFramesHold) {
