@@ -110,7 +110,8 @@ TEST_F(CountingGames, TheBasketSaysHowManyFruitsHangThere) {
   const auto fruits = FindAll<ItemCountable>();
   EXPECT_FALSE(fruits.empty());
   for (auto& fruit : fruits)
-    EXPECT_NEAR(fruit->Position().y, FindFirst<Item_Basket>()->Position().y, 3) << "the last basket is full at the party";
+    EXPECT_NEAR(fruit->Position().y, FindFirst<Item_Basket>()->Position().y, 3)
+        << "the last basket is full at the party";
 }
 
 TEST_F(CountingGames, TheBalloonSaysHowManyCountersBothFramesHold) {
