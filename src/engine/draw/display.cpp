@@ -25,6 +25,14 @@ static void Require(bool worked, const char* what) {
 
 static bool IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
 
+// Earlier, on Wayland, it would count as maximised but stay small.
+static void MaximizeOnceSeen(SDL_Window* window) {
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glClear(GL_COLOR_BUFFER_BIT);  // the software driver shows what was drawn at the present size only
+  SDL_GL_SwapWindow(window);
+  SDL_MaximizeWindow(window);
+}
+
 void SetWindowId(const std::string& id) { windowId = id; }
 
 // Without a size it fills the desktop. When it is made smaller, all of it with its frame is still on the screen.
@@ -64,10 +72,7 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
   context_ = SDL_GL_CreateContext(window_);
   Require(context_, "OpenGL ES 3 is missing");
   SDL_GL_SetSwapInterval(0);  // the frame loop keeps the time
-  if (isSeen_ && options.width <= 0 && IsOnWayland()) {
-    SDL_GL_SwapWindow(window_);  // before it has been seen it would count as maximised, but stay small
-    SDL_MaximizeWindow(window_);
-  }
+  if (isSeen_ && options.width <= 0 && IsOnWayland()) MaximizeOnceSeen(window_);
   display = this;
   if (isSeen_) TellSize();
 }
@@ -175,7 +180,10 @@ void Display::Dress(const std::string& title, const Pixels& icon) {
 
 void Display::ToggleFullScreen() {
   const bool isFull = SDL_GetWindowFlags(window_) & SDL_WINDOW_FULLSCREEN;
+  // On Wayland one that stayed maximised would come back too high by its title, for which some desktops end the app.
+  if (!isFull && IsOnWayland()) SDL_RestoreWindow(window_);
   SDL_SetWindowFullscreen(window_, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+  if (isFull && IsOnWayland()) MaximizeOnceSeen(window_);
 }
 
 // One that was maximised may count as that alone, and only be hidden.

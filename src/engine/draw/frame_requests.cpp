@@ -20,7 +20,7 @@ void FrameRequests::Await(SDL_Window* window) {
 }
 
 // A desktop that is only busy asks sooner.
-bool FrameRequests::HaveStopped() const { return awaited_ && Clock::now() - since_ > std::chrono::seconds(1); }
+bool FrameRequests::HaveStopped() const { return awaited_ && Clock::now() - since_ > std::chrono::seconds(2); }
 
 void FrameRequests::End() {
   if (awaited_) wl_callback_destroy(awaited_);
