@@ -74,6 +74,7 @@ void Minigame_RocketAdventurePart2::CartTold(std::string message, Ref<ItemPlaceB
     for (auto& gem : _otherGems) gem->GoBackToAirAftercartRecieve();
   } else if (message == ItemGemCart_RocketAdventurePart2::kHasIt) {
     SC_ProgressIndicator->AddPoint();
+    _collected.push_back(_demandedGem->Visual());
     _character->puppet->Play("happy");
   } else if (message == ItemGemCart_RocketAdventurePart2::kOthersMayGo) {
     StartRoutine(HideSpawnedGems());
@@ -148,7 +149,22 @@ Routine Minigame_RocketAdventurePart2::FinishGame() {
                            _fireworks->Play();
                          }});
   _fireworks->Stop();
+  ArriveHome();
   CallBack_OnGameEnd.Raise(kWin);
+}
+
+// The Earth comes near, and the bear shows what the child has found.
+void Minigame_RocketAdventurePart2::ArriveHome() {
+  Vec3 place = _home->Position();
+  _rocket->SetActive(false);
+  _earth->SetActive(false);
+  _home->SetActive(true);
+  Tween::Move(_home, place, 0.8f).SetFrom(_earth->Position()).SetEase(Ease::OutSine);
+  Tween::Scale(_home, 1, 0.8f).SetFrom(0.3f).SetEase(Ease::OutBack);
+  for (size_t i = 0; i < _treasure.size(); ++i) {
+    _treasure[i]->sprite = _collected.at(i);
+    Tween::Scale(_treasure[i], 1, 0.3f).SetFrom(0.0f).SetDelay(0.8f + 0.2f * i).SetEase(Ease::OutBack);
+  }
 }
 
 void Minigame_RocketAdventurePart2::OnHelperNeeded(const Ref<ItemDrag>& tapped) {

@@ -25,7 +25,7 @@ class GroundController : public Component {
 // cart go into a rocket, the hood goes on top, and they fly home.
 class Minigame_RocketAdventurePart2 : public StoryGame {
   FIELDS(StoryGame, _character, _gemCart, _ground, _rocket, _arrayGems, _startButton, _arrayGemSpawnPositions, _ufoShip,
-         _earth, _earthMask, _fireworks)
+         _earth, _earthMask, _fireworks, _home, _treasure)
   static constexpr int INDICATOR_COUNT = 5;
 
   void Init() override;
@@ -46,6 +46,7 @@ class Minigame_RocketAdventurePart2 : public StoryGame {
   void RocketTook();
   Routine OfferStart();
   Routine FinishGame();
+  void ArriveHome();
   void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;
   Ref<ItemDrag> NextCargo() const;
 
@@ -60,8 +61,11 @@ class Minigame_RocketAdventurePart2 : public StoryGame {
   Ref<ItemPlanet_RocketAdventurePart2> _earth;
   Ref<SpriteMask> _earthMask;  // hides the rocket as it flies behind the Earth
   Ref<Fireworks> _fireworks;
+  Ref<Transform> _home;                       // the Earth from near by, with the bear on it
+  std::vector<Ref<SpriteRenderer>> _treasure;  // there; one for each collected gem
 
   Gem _demandedGem;
+  std::vector<Ref<Sprite>> _collected;
   std::vector<Gem> _otherGems;  // of this round
   Ref<CartAsDragable_RocketAdventurePart2> _dragableGemCart;
 };
