@@ -69,6 +69,9 @@ void MiniGame_BuildHive::Filled(bool isLast) {
   SC_ItemBee->Spin();
   if (_levelIndex == kHoneyIsToldAt) After(1.5f, [] { ManagerSounds::PlayEffect("fx_tx_hive_hive_gives_us_honey"); });
   if (!isLast) return;
+  constexpr float offScreen = 13;
+  ManagerSounds::PlayEffect("fx_drag1");
+  Tween::MoveLocalX(TR_WoodBack, offScreen, 0.4f);
   After(0.8f, [this] {
     ManagerSounds::StopSound("fx_beehive");
     Win();

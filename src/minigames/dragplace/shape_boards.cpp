@@ -58,6 +58,11 @@ void ShapeBoardGame::PlaceFinished(const Ref<ItemPlaceBase>& place) {
                                       }});
 }
 
+void ShapeBoardGame::SlideBoard(bool isIn) {
+  ManagerSounds::PlayEffect("fx_cartoonslip");
+  Tween::MoveLocalX(TR_WoodBack, isIn ? 0 : 5, 0.5f);
+}
+
 static void Hop(const Ref<Transform>& animal, int times) {
   Tween::JumpLocal(animal, animal->LocalPosition(), {.power = 0.8f, .jumps = times, .duration = 0.35f * times});
 }
@@ -68,16 +73,15 @@ Routine MiniGame_AnimalShapes::RunStartUp() {
   co_await ShowTitle();
   StartRoutine(ShowPlaces(1, 0.22f));
   co_await Pause(4.2f);
-  SlideBoard(true);
+  MakeRoom(true);
   co_await Pause(1.5f);
   co_await FillBoard();
   ManagerSounds::PlayEffect("fx_tx_match_the_shapes");
 }
 
-void MiniGame_AnimalShapes::SlideBoard(bool isIn) {
-  ManagerSounds::PlayEffect("fx_cartoonslip");
-  Tween::MoveLocalX(TR_WoodBack, isIn ? 0 : 5, 0.5f);
-  Tween::MoveX(TR_Content, isIn ? 0 : 1.93f, 0.5f);
+void MiniGame_AnimalShapes::MakeRoom(bool isNeeded) {
+  SlideBoard(isNeeded);
+  Tween::MoveX(TR_Content, isNeeded ? 0 : 1.93f, 0.5f);
 }
 
 void MiniGame_AnimalShapes::Reward(bool isLastAnimal) {
@@ -85,7 +89,7 @@ void MiniGame_AnimalShapes::Reward(bool isLastAnimal) {
   for (auto& place : arrayPlaces)
     if (place->currentItemProduct) place->currentItemProduct->Get<ItemProduct_AnimalShapes>()->Greet();
   if (!isLastAnimal) return;
-  SlideBoard(false);
+  MakeRoom(false);
   After(1.2f, [this] { Win(); });
 }
 
@@ -115,6 +119,7 @@ Routine MiniGame_FarmShape::RunStartUp() {
 
 void MiniGame_FarmShape::Reward(bool isLastAnimal) {
   if (!isLastAnimal) return;
+  SlideBoard(false);
   After(0.8f, [this] { Win(); });
   After(1.4f, [] { PlayGoodJob(); });
 }

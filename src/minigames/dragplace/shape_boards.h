@@ -89,6 +89,7 @@ class ShapeBoardGame : public RoundGame {
   virtual void Celebrate() = 0;  // the picture is full
   Routine ShowPlaces(float delay, float interval);
   Routine FillBoard();
+  void SlideBoard(bool isIn);
 
  private:
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
@@ -109,7 +110,7 @@ class MiniGame_AnimalShapes : public ShapeBoardGame {
   void Reward(bool isLastAnimal) override;
   void Celebrate() override { StartRoutine(TakeAShower()); }
   Routine TakeAShower();
-  void SlideBoard(bool isIn);
+  void MakeRoom(bool isNeeded);
 };
 
 class MiniGame_FarmShape : public ShapeBoardGame {
