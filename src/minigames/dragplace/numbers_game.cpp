@@ -43,7 +43,12 @@ void AppleSums::PlaceFinished(const Ref<ItemPlaceBase>&) {
   bool isLastRound = ++_levelIndex == kRounds;
   Reward(isLastRound);
   StartRoutine(AddTheApples());
-  if (!isLastRound) StartRoutine(DelayTryNext());
+  if (!isLastRound) {
+    StartRoutine(DelayTryNext());
+    return;
+  }
+  for (auto& card : arrayItemProducts)  // the wrong ones have no part in the party
+    if (card != arrayPlaces[kAnswer]->currentItemProduct) card->Hide(true);
 }
 
 // The two heaps hop into one row below the answer, an apple at a time: it can be counted. Then somebody gets them all.
