@@ -65,6 +65,7 @@ void Minigame_RocketAdventurePart2::AppearGems() {
 
 void Minigame_RocketAdventurePart2::DemandGem() {
   _gemCart->DemandGem(_demandedGem);
+  ManagerSounds::PlayEffect("fx_tx_color_" + _demandedGem->objectID);
   _character->puppet->LookAt(_gemCart->cloud->transform);
   childHelper->Playing();
 }
