@@ -55,7 +55,8 @@ void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>& bowl) {
   _cGrow.Stop();  // a question that is answered isn't asked any more
   SC_ProgressIndicator->AddPoint();
   bool isHealthy = bowl->placeID == "HEALTHY";
-  ManagerSounds::PlayEffect(isHealthy ? "fx_tx_healthy" : "fx_tx_only_sometimes");  // for those who can't read the bowls
+  ManagerSounds::PlayEffect(isHealthy ? "fx_tx_healthy"
+                                      : "fx_tx_only_sometimes");  // for those who can't read the bowls
   taster->SetAttachment("heldR", isHealthy ? bowl->currentItemProduct->SR_Body->sprite->name : "");
   taster->Play(isHealthy ? "eat" : "no", {this, [this] { taster->SetAttachment("heldR", ""); }});
   After(0.9f, [this] {

@@ -61,7 +61,7 @@ class Minigame_RocketAdventurePart2 : public StoryGame {
   Ref<ItemPlanet_RocketAdventurePart2> _earth;
   Ref<SpriteMask> _earthMask;  // hides the rocket as it flies behind the Earth
   Ref<Fireworks> _fireworks;
-  Ref<Transform> _home;                       // the Earth from near by, with the bear on it
+  Ref<Transform> _home;                        // the Earth from near by, with the bear on it
   std::vector<Ref<SpriteRenderer>> _treasure;  // there; one for each collected gem
 
   Gem _demandedGem;
