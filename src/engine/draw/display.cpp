@@ -218,7 +218,8 @@ SDL_Rect Display::Room() const {
 
 std::optional<Vec2> Display::SizeWhenTurned() const {
   constexpr Uint32 fixed = SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN | SDL_WINDOW_FULLSCREEN_DESKTOP;
-  if (!isSeen_ || (SDL_GetWindowFlags(window_) & fixed)) return std::nullopt;
+  // A desktop on Wayland that lays out the windows itself doesn't tell, and would cut off what is too high.
+  if (!isSeen_ || IsOnWayland() || (SDL_GetWindowFlags(window_) & fixed)) return std::nullopt;
   const SDL_Rect room = Room();
   const Vec2 turned{SizeInPixels().y, SizeInPixels().x},
       most = Vec2{static_cast<float>(room.w), static_cast<float>(room.h)} * PixelsPerPoint();

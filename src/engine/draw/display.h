@@ -33,7 +33,7 @@ class Display {
   void ToggleFullScreen();
   bool IsMinimised() const;
   void Resize(int width, int height);  // the window, in pixels
-  // In pixels, and no larger than the desktop. None when the window is maximised.
+  // In pixels, and no larger than the desktop. None when the window keeps its size.
   std::optional<Vec2> SizeWhenTurned() const;
   Vec2 SizeInPixels() const;
   void TellSize() const;         // to the screen: the desktop may have given the window another one
