@@ -10,11 +10,12 @@ static constexpr float kHeight = 2.9f;
 
 // On the ground below the game. A phone has none and shows just their heads.
 static Vec2 PlaceOf(size_t place, size_t places) {
-  constexpr float belowTheGame = -7.4f, leastInSight = 1.3f, tabletHeight = 20, left = -8, right = 15;
+  constexpr float belowTheGame = -7.4f, leastInSight = 1.3f, tabletHeight = 20;
+  constexpr float besideThePassingGuide = -3.4f, right = 15;
   const Rect view = Camera::Main()->View();
   const float y = std::max(belowTheGame, view.y + leastInSight) - kHeight;
   if (view.height < tabletHeight)
-    return {Lerp(left, right, static_cast<float>(place) / static_cast<float>(places - 1)), y};
+    return {Lerp(besideThePassingGuide, right, static_cast<float>(place) / static_cast<float>(places - 1)), y};
   // The guide stands there, too, and in every landscape something grows beside the way.
   constexpr float besideTheGuide = 1.5f, apart = 2.8f, wayside = 12;
   const float x = besideTheGuide + apart * static_cast<float>(place);
