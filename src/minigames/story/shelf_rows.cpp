@@ -372,6 +372,7 @@ void ItemChar_Travel::Finish() {
   SC_Smoke->Play();
   ManagerSounds::PlayEffect("fx_smoke1");
   Anim_Char->PlayFor("happy", 4);
+  Tween::MoveLocalX(Anim_Char, 2, 0.4f);  // her arms need room on a narrow screen
   GO_BoxOppened->SetActive(false);
   GO_BoxClosed->SetActive(true);
   Tween::Move(GO_BoxClosed, {}, 0.4f);
