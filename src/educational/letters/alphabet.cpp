@@ -26,8 +26,8 @@ const Word& Alphabet::Pictured(std::string_view word) {
 
 bool Alphabet::CanBeConfused(std::string_view one, std::string_view other) {
   // Those that sound like k, those that are a stroke in one of their cases, those that mirror each other, and those
-  // that differ by a tail.
-  constexpr std::string_view kAlike[] = {"ckq", "il", "bdpq", "gq", "ij", "uy"};
+  // that differ by a tail or a stroke.
+  constexpr std::string_view kAlike[] = {"ckq", "il", "bdpq", "mw", "nu", "ef", "gq", "ij", "uy"};
   const Letter &first = Of(one), &second = Of(other);
   auto holdsBoth = [&](std::string_view group) {
     return group.find(first.lower) != group.npos && group.find(second.lower) != group.npos;

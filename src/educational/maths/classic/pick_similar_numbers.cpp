@@ -1,6 +1,7 @@
 #include "educational/maths/classic/pick_similar_numbers.h"
 
 #include "educational/framework/symbol_start_data.h"
+#include "educational/letters/alphabet.h"
 #include "framework/core/localization_manager.h"
 
 namespace lumo::Educational::Maths {
@@ -29,8 +30,10 @@ std::string Game_PickSimilarNumbers::SymbolLine() const {
 
 // The wrong balloons show what other rounds ask for.
 std::vector<std::string> Game_PickSimilarNumbers::DrawBalloonSymbols() const {
-  return FillUp(std::vector(static_cast<size_t>(_generatedNumbers), _asked),
-                Utils::DistinctSubtractArrays(_arraySymbolsToPlay, {_asked}), arrayMathBalloons.size());
+  std::vector<std::string> others = Utils::DistinctSubtractArrays(_arraySymbolsToPlay, {_asked});
+  if (_gameType == GameType::ABC)
+    std::erase_if(others, [this](auto& letter) { return Letters::Alphabet::CanBeConfused(letter, _asked); });
+  return FillUp(std::vector(static_cast<size_t>(_generatedNumbers), _asked), others, arrayMathBalloons.size());
 }
 
 Routine Game_PickSimilarNumbers::StartSequence() {
