@@ -177,4 +177,11 @@ void ItemBox_BoxColors::DropLid() {
   Tween::ScaleY(TR_Lid, 1, 0.2f).SetFrom(0.0f).SetEase(Ease::OutBounce);
 }
 
+void ItemBox_BoxColors::ShowToyAgain() {
+  constexpr float rise = 0.25f;
+  SetOpen(true);
+  Tween::Scale(currentItemProduct, currentItemProduct->defaultScale, rise).SetEase(Ease::OutBack);
+  Tween::Move(currentItemProduct, TR_Point->Position(), rise).SetEase(Ease::OutBack);
+}
+
 }  // namespace lumo::DragPlace

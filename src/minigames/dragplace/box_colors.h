@@ -41,6 +41,7 @@ class ItemBox_BoxColors : public SwellingPlace {
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 2.5f}; }
   void SetOpen(bool isOpen);  // of one with a lid
   void DropLid();
+  void ShowToyAgain();
 
  protected:
   void Win();

@@ -92,7 +92,7 @@ void MiniGame_BoxColors1::Reward(bool isLastRound) {
   if (TR_Cat) StartRoutine(LookOut());
 }
 
-// All is tidied up, and one lid lifts again. The cat stays for the party.
+// All is tidied up, and one lid lifts again. For the party the cat stays, and the other chests show their toys.
 Routine MiniGame_BoxColors1::LookOut() {
   constexpr Vec3 inTheChest{0, -0.6f};
   constexpr float rise = 1.9f;
@@ -102,6 +102,10 @@ Routine MiniGame_BoxColors1::LookOut() {
   TR_Cat->SetPosition(chest->Position() + inTheChest);
   TR_Cat->SetActive(true);
   ManagerSounds::PlayEffect("fx_miau");
+  if (_levelIndex == kRounds) {
+    for (auto& box : arrayBoxes)
+      if (box != chest) box->ShowToyAgain();
+  }
   co_await Tween::MoveY(TR_Cat, TR_Cat->Position().y + rise, 0.2f).SetEase(Ease::OutBack);
   if (_levelIndex == kRounds) co_return;
   co_await Seconds(0.65f);
