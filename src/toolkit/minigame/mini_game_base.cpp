@@ -48,7 +48,8 @@ Routine MiniGameBase::AskOnceMore() {
   if (early.empty() || ManagerSounds::GetPlayingAudioSource(early)) co_return;
   Speech::ForgetQuestion();
   co_await Seconds(1);
-  co_await Until([] { return !Speech::IsSpeaking(); });
+  constexpr float counted = 0.5f;  // not between one thing and the next that are being counted or named
+  co_await Until([] { return Speech::SilentFor() > counted; });
   if (Speech::LastQuestion().empty()) ManagerSounds::PlayEffect(early);
 }
 
