@@ -13,6 +13,7 @@ void Game_IdentifyNumbers::Activate(const StartData& startData) {
     game->onCorrectAction.Set(this, [this] { onCorrectAction(); });
     game->onWrongAction.Set(this, [this] { onWrongAction(); });
     game->onComplete.Set(this, [this] { StartRoutine(LoadNextGame()); });
+    game->onAlive.Set(this, [this](Vec3 from) { _dancers->Add(nullptr, from); });
   }
   LaunchGame();
 }
@@ -35,7 +36,6 @@ Routine Game_IdentifyNumbers::LoadNextGame() {
     LaunchGame();
     co_return;
   }
-  _dancers->Count(static_cast<int>(_currentNumbers.size()));
   co_await Seconds(0.5f);
   Sounds::Play("fx_tx_lumo_well_done");
   onCelebrate();

@@ -18,6 +18,8 @@ class MathGames_MiniGameBase : public ClassicDragGame {
   void Begin(const NumberSpriteVisuals& number, bool playIntroduction);
   void OnPlayerTap() { Sounds::Play(gameIntroductionAudio()); }
 
+  Event<Vec3> onAlive;  // the number leaves its figure, from there
+
  protected:
   virtual Routine IntroSequence() = 0;
   void ShowVisuals();
@@ -45,7 +47,7 @@ class Game_IdentifyNumbers : public EducationalGames_GameBase {
 
   std::vector<Ref<MathGames_MiniGameBase>> arrayMinigames;
   std::vector<NumberSpriteVisuals> SC_ArrayNumberVisuals;
-  Ref<Keepsakes> _dancers;  // at the end all the numbers have eyes, and dance
+  Ref<Keepsakes> _dancers;  // numbers that have come alive watch from the board's edge; at the end they dance on it
   Ref<MathGames_MiniGameBase> _currentGame;
   std::vector<int> _currentNumbers;
   size_t _playedGameCount = 0;

@@ -64,9 +64,20 @@ void Game_ReassembleTheNumbers::OnDragEnd(const DragItem& piece) {
     StartRoutine(FinishSequence());
 }
 
+void Game_ReassembleTheNumbers::WakeUp() {
+  constexpr float kHop = 0.5f, kTime = 0.25f, kUntilWhole = 0.3f;
+  PopUp(_figure->transform->Find("NumberEyes"));
+  Tween::MoveY(_figure, _figure->transform->Position().y + kHop, kTime)
+      .SetEase(Ease::OutQuad)
+      .SetLoops(4, LoopType::Yoyo)
+      .SetDelay(kUntilWhole);
+}
+
 Routine Game_ReassembleTheNumbers::FinishSequence() {
+  WakeUp();
   co_await SayTheNumber();
   Sounds::Play("fx_page15");
+  onAlive(_figure->transform->Position());
   Tween::Scale(_figure, 0.0f, 0.5f);
   co_await Seconds(0.5f);
   _pieces.clear();

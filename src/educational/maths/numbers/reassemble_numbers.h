@@ -22,6 +22,7 @@ class Game_ReassembleTheNumbers : public MathGames_MiniGameBase {
  private:
   Routine IntroSequence() override;
   Routine FinishSequence();
+  void WakeUp();
   void MakeFigure();
   void OnDragStart(const DragItem& piece) override { piece->ScaleUp(); }
   void OnDrag(const DragItem& piece) override;
