@@ -129,6 +129,7 @@ Routine MiniGame_Concert::SheetFinished() {
     childHelper->Kill();
     co_await Seconds(1);
     SC_ProgressIndicator->SetActive(false);
+    SC_ItemSheet->ShowPlayed();
     SC_Background->PlayFountains();
     ManagerSounds::PlayEffect("fx_correct1");
     CallBack_OnGameEnd.Raise(kWin);
@@ -188,6 +189,10 @@ void ItemSheet_Concert::ToNext() {
   Tween::MoveLocalX(TR_Arrow, note->transform->LocalPosition().x, 0.2f).OnComplete(this, [note] {
     note->Select(true);
   });
+}
+
+void ItemSheet_Concert::ShowPlayed() {
+  for (auto& note : arrayNotes) Tween::Scale(note->SR_Body, 1, 0.4f).SetEase(Ease::OutBack);
 }
 
 Routine ItemSheet_Concert::PlayLines() {
