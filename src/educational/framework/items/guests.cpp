@@ -28,7 +28,13 @@ void Feed(const Ref<Puppet>& guest, const Mover& food) {
 }
 
 void HandOver(const Ref<Puppet>& guest, const Mover& toy) {
-  FlyTo(toy, guest->Bone("chest")->Position(), 0.5f);
+  constexpr float kShrinksTo = 0.5f, kBelowMouth = 0.3f;
+  Vec3 arms = guest->Bone("chest")->Position();
+  if (const Ref<SpriteRenderer> picture = toy.transform->GetInChildren<SpriteRenderer>()) {
+    const float halfHeight = picture->WorldBounds().height / 2 * kShrinksTo;
+    arms.y = std::min(arms.y, guest->Bone("mouth")->Position().y - kBelowMouth - halfHeight);
+  }
+  FlyTo(toy, arms, kShrinksTo);
   guest->Play("happy");
 }
 
