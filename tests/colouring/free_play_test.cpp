@@ -67,7 +67,8 @@ void UncoverTheHiddenPicture(Child& child) {
   for (float y = 0.06f; y < 1; y += 0.11f) child.Drag(OnSheet(0.03f, y), OnSheet(0.97f, y), 0.4f);
   child.Idle(2.2f);
   EXPECT_TRUE(System()->IsFinished());
-  EXPECT_TRUE(FindObject("Colors"));
+  child.Idle(5);
+  EXPECT_TRUE(FindObject("Colors")) << "it stays as long as the child looks at it";
   child.Show();
   WipeTheSheet(child);
   EXPECT_FALSE(FindObject("Colors")) << "the sheet is white again";
@@ -102,6 +103,9 @@ void TryEveryLight(Child& child) {
     Scribble(child, 0.1f + 0.13f * static_cast<float>(i), "light " + std::to_string(i));
     child.Show();
   }
+  child.Idle(3);
+  EXPECT_TRUE(child.Heard("fx_children_cheer"));
+  child.Show();
 }
 
 void Paint(Child& child) {

@@ -131,6 +131,7 @@ Routine WaxPicture::ShowColors() {
     Tween::Fade(region, 1, kFade);
   }
   co_await Seconds(kSeconds);
+  co_await Until([] { return !Finger::IsUp(); });
   for (const auto& region : regions) Tween::Fade(region, 0, kFade);
   co_await Seconds(kFade);
   Destroy(colors);

@@ -7,7 +7,7 @@
 
 namespace lumo::Colouring {
 
-// One of its drawings, printed in pale lines that paint covers.
+// One of its drawings, printed in pale lines that shimmer through paint.
 class PrintedPicture : public Component {
   FIELDS(Component, _drawings, _ink)
   void OnWake() override;
@@ -53,7 +53,7 @@ class StarPicture : public PrintedPicture {
 };
 
 // A page drawn in white wax: only its eyes look out of the white paper, until paint shows the rest. Then it greets in
-// its own colours for a moment.
+// its own colours, until the child paints on.
 class WaxPicture : public PrintedPicture {
   FIELDS(PrintedPicture, _themes)
   void Greet();
@@ -75,6 +75,7 @@ class Firefly : public Component {
   void OnWake() override { _home = Position(); }
   void OnUpdate() override;
   void FlyTo(Vec2 place);
+  void DrawHeart() { _alone = 100; }
 
  private:
   Vec2 OnTheHeart() const;

@@ -220,4 +220,12 @@ void GlowPaintingSystem::Prepare(const Ref<LayeredPicture>&) {
   SetGameColoringBrushBase(SC_PanelBrushGlow->SelectedBrush());
 }
 
+// A night with half a dozen strokes of light is bright enough.
+bool GlowPaintingSystem::IsFinished() const {
+  constexpr float kShare = 0.08f;
+  return activeArtboard->backGround->PaintedShare() > kShare;
+}
+
+void GlowPaintingSystem::ComeAlive() { activeArtboard->GetInChildren<Firefly>()->DrawHeart(); }
+
 }  // namespace lumo::Colouring

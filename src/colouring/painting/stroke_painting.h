@@ -79,6 +79,8 @@ class MultiLayerPaintingSystem : public SimplePaintingSystem {
 class GlowPaintingSystem : public StrokePaintingSystem {
   FIELDS(StrokePaintingSystem, SC_PanelBrushGlow)
   void Init() override { SC_PanelBrushGlow->Init(); }
+  bool IsFinished() const override;
+  void ComeAlive() override;
 
  protected:
   void Prepare(const Ref<LayeredPicture>& page) override;
