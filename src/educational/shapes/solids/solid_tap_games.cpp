@@ -85,15 +85,11 @@ Routine Game_ShapesInLife::StartRoundSequence() {
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   StartRoundStartActions();
   co_await Seconds(_tweaker.SGDelay);
-  ShapesData asked = Utils::GetRandomElementAndRemove(_shapeDataList);
-  _randItem = asked.ItemShape;
-  _randItem->_strokeImage->SetActive(true);
-  _randItem->IsCorrect = true;
-  onQuestionUpdated(LumoQuestion::OfSprite(asked.ShapeInQuestion));
-  SetGameIntroductionAudio(asked.Question);
-  _askedName = SpokenNameOf(asked.ShapeInQuestion);
-  _askedSound = asked.Sound;
-  _guests.push_back(asked.Guest);
+  _asked = Utils::GetRandomElementAndRemove(_shapeDataList);
+  _asked.ItemShape->_strokeImage->SetActive(true);
+  _asked.ItemShape->IsCorrect = true;
+  onQuestionUpdated(LumoQuestion::OfSprite(_asked.ShapeInQuestion));
+  SetGameIntroductionAudio(_asked.Question);
   ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
@@ -101,25 +97,27 @@ Routine Game_ShapesInLife::StartRoundSequence() {
 Routine Game_ShapesInLife::FinishRoundSequence() {
   FinishRoundStartActions();
   onQuestionHide();
-  Sounds::Play(_askedSound);
-  Sounds::Play(_askedName);
-  Tween::Jump(_randItem, _randItem->Position(), {.power = 1.2f, .jumps = 2, .duration = _tweaker.RFDelayAfterAnswer});
+  Sounds::Play(_asked.Sound);
+  Sounds::Play(SpokenNameOf(_asked.ShapeInQuestion));
+  Tween::Jump(_asked.ItemShape, _asked.ItemShape->Position(), {.power = 1.2f, .jumps = 2, .duration = _tweaker.RFDelayAfterAnswer});
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   bool isLastRound = _roundsPlayed >= _roundsToPlay;
   Praise(isLastRound, _tweaker.RFSuccessSound);
   if (isLastRound) ScaleDecoration(0);
-  Tween::Scale(_randItem, 0.0f, _tweaker.SGShapeAnimationDuration);
-  WelcomeGuest();
-  if (isLastRound)
+  WelcomeGuest(_asked);
+  if (isLastRound) {
+    for (auto& unasked : _shapeDataList) WelcomeGuest(unasked);
     for (auto& guest : _guests) guest->Loop("happy");
+  }
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
-// In place of the found thing, and playing with it.
-void Game_ShapesInLife::WelcomeGuest() {
-  const Ref<Puppet>& guest = _guests.back();
-  PopUp(guest->transform, _tweaker.SGShapeAnimationDuration);
-  guest->Play("happy");
+// In place of the thing, and playing with it.
+void Game_ShapesInLife::WelcomeGuest(const ShapesData& thing) {
+  Tween::Scale(thing.ItemShape, 0.0f, _tweaker.SGShapeAnimationDuration);
+  PopUp(thing.Guest->transform, _tweaker.SGShapeAnimationDuration);
+  thing.Guest->Play("happy");
+  _guests.push_back(thing.Guest);
 }
 
 void Game_ShapesInLife::ScaleDecoration(float scale) {

@@ -54,15 +54,13 @@ class Game_ShapesInLife : public EducationalTapGameBase {
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
   void ScaleDecoration(float scale);
-  void WelcomeGuest();
+  void WelcomeGuest(const ShapesData& thing);
 
   ThreeDimensionalShapesInLifeTD _tweaker;
   std::vector<ShapesData> _shapeDataList;  // those not yet asked for
   std::vector<Ref<SpriteRenderer>> _spriteNotToUse;
-  Ref<EducationalTapItemBase> _randItem;
-  std::vector<Ref<Puppet>> _guests;  // the one of this round is the last
-  std::string _askedName;
-  Ref<AudioClip> _askedSound;
+  ShapesData _asked;
+  std::vector<Ref<Puppet>> _guests;
 };
 
 }  // namespace lumo::Educational::Shapes::Solids
