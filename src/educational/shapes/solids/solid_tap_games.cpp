@@ -99,7 +99,8 @@ Routine Game_ShapesInLife::FinishRoundSequence() {
   onQuestionHide();
   Sounds::Play(_asked.Sound);
   Sounds::Play(SpokenNameOf(_asked.ShapeInQuestion));
-  Tween::Jump(_asked.ItemShape, _asked.ItemShape->Position(), {.power = 1.2f, .jumps = 2, .duration = _tweaker.RFDelayAfterAnswer});
+  Tween::Jump(_asked.ItemShape, _asked.ItemShape->Position(),
+              {.power = 1.2f, .jumps = 2, .duration = _tweaker.RFDelayAfterAnswer});
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   bool isLastRound = _roundsPlayed >= _roundsToPlay;
   Praise(isLastRound, _tweaker.RFSuccessSound);
