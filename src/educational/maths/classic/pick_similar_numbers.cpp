@@ -1,7 +1,7 @@
 #include "educational/maths/classic/pick_similar_numbers.h"
 
 #include "educational/framework/symbol_start_data.h"
-#include "educational/letters/alphabet.h"
+#include "educational/letters/letter_rounds.h"
 #include "framework/core/localization_manager.h"
 
 namespace lumo::Educational::Maths {
@@ -76,6 +76,7 @@ Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
   for (auto& balloon : arrayMathBalloons)
     if (!balloon->isPopped) balloon->FlyAway(2);
   if (_amount) _amount->Count(std::stoi(_asked));
+  if (_gameType == GameType::ABC) Letters::TellLetter(*this, _asked);
   co_await Seconds(_tweaker.RFDelayAfterBalloonFlyAway + 1);
   ShowGreatJob(_tweaker.RFGreatJobTextAnimationDuration);
   co_await Seconds(_tweaker.RFDelayAfterGreatJobAnimation);
