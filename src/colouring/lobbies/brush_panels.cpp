@@ -27,8 +27,15 @@ void PanelBrush::Init() {
   for (const auto& button : arrayBrushes)
     button->Get<ScalingButton>()->onClick.Set(this, [this, button] {
       SelectCircleScroll(button);
-      ManagerSounds::PlayEffect(button->spokenName);
+      Say(button->spokenName);
     });
+}
+
+// A quick child hears the name of what was touched last.
+void PanelBrush::Say(const std::string& name) {
+  if (!_said.empty()) ManagerSounds::StopSound(_said, 0.1f);
+  _said = name;
+  if (!name.empty()) ManagerSounds::PlayEffect(name);
 }
 
 // In two rows where one would make them too narrow for a finger. The tray then keeps clear of the buttons on its left.
@@ -71,7 +78,7 @@ void PanelBrush::OnCircleClick() {
   if (activeBrushData->paintingType == PaintingType::PATTERN) SetBrushPatten(choice.sprite);
   ManagerSounds::PlayEffect(kPickSound);
   if (activeBrushData->scrollBase->selectedItemCircle()->brushType != BrushType::RANDOM)
-    activeBrushData->scrollBase->SayName();
+    Say(activeBrushData->scrollBase->SpokenName());
   Report(true);
 }
 
@@ -145,17 +152,17 @@ void ItemColorScroll::Initialize() {
   for (const Color& color : brushColors->arrayColors) AddCircle().color = color;
 }
 
-void ItemColorScroll::SayName() const {
-  if (_selected < brushColors->spokenNames.size()) ManagerSounds::PlayEffect(brushColors->spokenNames[_selected]);
+std::string ItemColorScroll::SpokenName() const {
+  return _selected < brushColors->spokenNames.size() ? brushColors->spokenNames[_selected] : "";
 }
 
 void ItemPatternScroll::Initialize() {
   for (const auto& sprite : brushSprites->arraySprites) AddCircle().sprite = sprite;
 }
 
-void ItemPatternScroll::SayName() const {
+std::string ItemPatternScroll::SpokenName() const {
   const std::string line = "fx_tx_" + brushSprites->arraySprites.at(_selected)->name;
-  if (ManagerSounds::HasLocalizedSound(line)) ManagerSounds::PlayEffect(line);
+  return ManagerSounds::HasLocalizedSound(line) ? line : "";
 }
 
 void PanelBrushGlow::Initialize() {

@@ -28,7 +28,7 @@ class CircleScrollBase : public Component {
 
   void Init();
   const Ref<ItemCircle>& selectedItemCircle() const { return arrayScrollbarElementals.at(_selected); }
-  virtual void SayName() const {}  // of the chosen one
+  virtual std::string SpokenName() const { return ""; }  // of the chosen one
   void OnLateUpdate() override;
 
  protected:
@@ -49,7 +49,7 @@ class CircleScrollBase : public Component {
 class ItemColorScroll : public CircleScrollBase {
   FIELDS(CircleScrollBase, brushColors)
   void Initialize() override;
-  void SayName() const override;
+  std::string SpokenName() const override;
   Ref<BrushColors> brushColors;
 };
 
@@ -57,7 +57,7 @@ class ItemColorScroll : public CircleScrollBase {
 class ItemPatternScroll : public CircleScrollBase {
   FIELDS(CircleScrollBase, brushSprites)
   void Initialize() override;
-  void SayName() const override;
+  std::string SpokenName() const override;
   Ref<BrushSprites> brushSprites;
 };
 
@@ -106,11 +106,13 @@ class PanelBrush : public Component {
   void LayOutTools();
   void SelectCircleScroll(const Ref<ItemBrush>& button);
   void OnCircleClick();
+  void Say(const std::string& name);
   void Report(bool isFromCircle);
 
   std::vector<Ref<CircleScrollBase>> arrayCircleBase;
   Ref<RectTransform> _tray, _sheetArea;  // the second is what the first leaves for the picture
   Ref<ItemBrush> activeBrushData;
+  std::string _said;
 };
 
 }  // namespace lumo::Colouring
