@@ -37,6 +37,15 @@ TEST(PizzaCooking, ThePizzaGetsWhatTheChefThinksOfAndNothingElse) {
   EXPECT_TRUE(std::ranges::is_permutation(shown, given));
 }
 
+TEST(PizzaCooking, AnIngredientIsNamedAsItIsPickedUp) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("PizzaCooking"));
+  ASSERT_TRUE(child.IdleUntil([] { return static_cast<bool>(InTheChefsThought()); }));
+  child.Wait(3);  // until the chef has spoken
+  child.Drag(InTheChefsThought(), FindFirst<ItemPizza_PizzaCooking>());
+  EXPECT_TRUE(child.Heard("fx_tx_sauce_jar"));
+}
+
 TEST(PizzaCooking, NoPizzaGetsBothPeppers) {
   Child child;
   ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("PizzaCooking"));
