@@ -11,6 +11,7 @@ class CurtainCall : public Component {
   FIELDS(Component, _who, _without)
   void Follow(EducationalGames_GameBase& game);
   void ComeBack();  // whatever has gone, or is going
+  void StayAway(const Ref<Transform>& thing) { _without.push_back(thing); }
   void OnUpdate() override;
 
  private:
