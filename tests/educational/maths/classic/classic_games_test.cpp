@@ -3,6 +3,7 @@
 #include "../../hosted.h"
 #include "educational/framework/count_and_answer.h"
 #include "educational/framework/items/keepsakes.h"
+#include "educational/framework/symbol_start_data.h"
 #include "educational/maths/classic/birds_and_eggs.h"
 #include "educational/maths/classic/fruits_in_basket.h"
 #include "educational/maths/classic/harvesting_fruits.h"
@@ -218,6 +219,22 @@ TEST_F(ClassicMaths, ARoundEndsWithTheLastBalloonThatShowsTheAskedNumber) {
     for (auto& balloon : FindAll<ItemMathBalloon>()) {
       if (balloon->Text_Number->text == asked) child.Tap(balloon);
       EXPECT_EQ(balloon->isPopped, balloon->Text_Number->text == asked);
+    }
+  }
+  EXPECT_TRUE(Completes());
+}
+
+TEST_F(ClassicMaths, NoBalloonCanBeTakenForTheAskedLetter) {
+  Assets::Find<ABCGamesStartData>("PickSimilarSoundsStart")->requiredLettersList = {"B", "D", "M"};
+  Host(child, "Letters", "PickSimilarSounds");
+  for (int round = 0; round < 3; ++round) {
+    AwaitRound();
+    ASSERT_TRUE(FollowHint(child));
+    const auto balloons = FindAll<ItemMathBalloon>();
+    const std::string asked = (*std::ranges::find_if(balloons, [](auto& balloon) { return balloon->isPopped; }))->Symbol();
+    for (auto& balloon : balloons) {
+      EXPECT_TRUE(asked == "M" || balloon->Symbol() == asked || balloon->Symbol() == "M") << asked;
+      if (balloon->Symbol() == asked && !balloon->isPopped) child.Tap(balloon);
     }
   }
   EXPECT_TRUE(Completes());
