@@ -231,7 +231,8 @@ TEST_F(ClassicMaths, NoBalloonCanBeTakenForTheAskedLetter) {
     AwaitRound();
     ASSERT_TRUE(FollowHint(child));
     const auto balloons = FindAll<ItemMathBalloon>();
-    const std::string asked = (*std::ranges::find_if(balloons, [](auto& balloon) { return balloon->isPopped; }))->Symbol();
+    const std::string asked =
+        (*std::ranges::find_if(balloons, [](auto& balloon) { return balloon->isPopped; }))->Symbol();
     for (auto& balloon : balloons) {
       EXPECT_TRUE(asked == "M" || balloon->Symbol() == asked || balloon->Symbol() == "M") << asked;
       if (balloon->Symbol() == asked && !balloon->isPopped) child.Tap(balloon);
