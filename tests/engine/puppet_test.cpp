@@ -119,6 +119,21 @@ TEST_F(PuppetTest, ItGoesFromPoseToPoseWithoutAJump) {
   }
 }
 
+TEST_F(PuppetTest, WhatTurnsRoundIsNeverALine) {
+  Ref<Puppet> stick = Make("TestStick");
+  stick->SetAttachment("stick", "apple");
+  auto width = [&] {
+    auto [left, right] = std::ranges::minmax(Drawn(stick).vertices, {}, [](const Vertex& it) { return it.position.x; });
+    return right.position.x - left.position.x;
+  };
+  const float whole = width();
+  stick->PlayAndHold("turn round");
+  for (int frame = 0; frame < 20; ++frame) {
+    player.Step();
+    EXPECT_NEAR(width(), whole, 0.01f) << frame;
+  }
+}
+
 TEST_F(PuppetTest, BonesBendAPictureAndOneTintColoursAllOfIt) {
   Ref<Puppet> stick = Make("TestStick");
   stick->SetAttachment("stick", "apple");

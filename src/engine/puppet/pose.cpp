@@ -18,8 +18,11 @@ void PuppetPose::Apply(const PuppetDesign::Clip& clip, float time) {
 
 void PuppetPose::BlendFrom(const PuppetPose& before, float share) {
   for (size_t bone = 0; bone < bones_.size(); ++bone)
-    for (int channel = 0; channel < kChannels; ++channel)
-      bones_[bone][channel] = Lerp(before.bones_[bone][channel], bones_[bone][channel], share);
+    for (int channel = 0; channel < kChannels; ++channel) {
+      float from = before.bones_[bone][channel], &to = bones_[bone][channel];
+      const bool turnsRound = channel >= kScaleX && from * to < 0;  // halfway a shoe would be a thin line
+      if (!turnsRound) to = Lerp(from, to, share);
+    }
 }
 
 void PuppetPose::Look(Vec2 direction) {
