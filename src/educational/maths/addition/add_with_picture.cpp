@@ -13,9 +13,14 @@ class Game_AddWithPicture : public SumGame {
   static constexpr int kLargestResult = 5;
   static constexpr float kSignRoom = 1.2f, kPanelTime = 0.5f;
 
+  // Most sums up to five are "one and some more": a different smaller row each time brings the others, too.
   Sum DrawSum() override {
-    Sum sum = DrawAddition(_numbersList, kLargestResult - 1, kLargestResult);
-    return {std::min(sum.first, sum.second), std::max(sum.first, sum.second)};
+    Sum sum = _sum;
+    for (int tries = 0; tries < 20 && sum.first == _sum.first; ++tries) {
+      sum = DrawAddition(_numbersList, kLargestResult - 1, kLargestResult);
+      if (sum.first > sum.second) std::swap(sum.first, sum.second);
+    }
+    return sum;
   }
 
   Routine ShowSum() override {
