@@ -140,7 +140,7 @@ Routine Keepsakes::Ride() {
 
 // A house of cards falls.
 void Keepsakes::Tumble() {
-  constexpr float kFall = 0.6f, kSpread = 1.5f;
+  constexpr float kFall = 0.6f, kSpread = 2;
   for (size_t i = 0; i < _count; ++i) {
     const Vec3 place = _things[i]->LocalPosition();
     Tween::JumpLocal(_things[i], Vec3{place.x * kSpread, -0.3f * static_cast<float>(i % 2)},
