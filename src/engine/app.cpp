@@ -23,6 +23,7 @@
 #include "engine/device/single_copy.h"
 #include "engine/draw/window.h"
 #include "engine/phases.h"
+#include "engine/player/looking.h"
 #include "engine/reload.h"
 #include "engine/scene/world.h"
 #include "engine/storage/preferences.h"
@@ -57,7 +58,9 @@ class Workers {
   }
   void Add(TaskPtr task) {
     if (threads_.empty()) {  // stepped: nothing may depend on how fast a worker is
+      const auto start = std::chrono::steady_clock::now();
       Guarded(task->work);
+      secondsWhenStepped += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
       return AddResult(std::move(task));
     }
     std::lock_guard lock(mutex_);
@@ -77,6 +80,8 @@ class Workers {
     for (auto& task : results)
       if (task->done) Guarded(task->done);
   }
+
+  double secondsWhenStepped = 0;
 
  private:
   void Work() {
@@ -103,7 +108,7 @@ class Workers {
 // Left alone, the C library learns from the first decoded picture to keep blocks of that size, for each thread apart.
 void ReturnLargeBlocksWhenFreed() {
 #ifdef __GLIBC__
-  mallopt(M_MMAP_THRESHOLD, 256 << 10);
+  mallopt(M_MMAP_THRESHOLD, 64 << 10);
   mallopt(M_TRIM_THRESHOLD, 16 << 20);  // what the software driver takes and frees in each frame stays
   mallopt(M_ARENA_MAX, 2);
 #endif
@@ -253,6 +258,8 @@ void ReloadContent() {
   World::Get().ForgetFiles();
   ReloadDataAssets();
 }
+
+double SecondsOfWorkers() { return TheWorkers().secondsWhenStepped; }
 
 const AppOptions& App::Options() { return app.options; }
 void App::OnMainThread(std::function<void()> call) {

@@ -90,39 +90,71 @@ TEST(Window, WhileItIsMinimisedTheAppRests) {
   EXPECT_EQ(Leaver::frames, Leaver::kFramesAtHome);
 }
 
-TEST(Window, PicturesLeaveTheCardWhenTheyAreNotDrawnAndComeBackTheSame) {
-  TestFolder folder;
-  AppOptions options = folder.Quiet();
-  options.draws = true;
-  options.width = options.height = 96;
-  Player player(options);
-  SceneObject::Create("Camera")->Add<Camera>()->halfHeight = 0.5f;
-  Ref<SpriteRenderer> shown = SceneObject::Create("Shown")->Add<SpriteRenderer>();
-  auto look = [&](const Ref<Sprite>& sprite) {
+class Pictures : public testing::Test {
+ protected:
+  Pictures() {
+    options = folder.Quiet();
+    options.draws = true;
+    options.width = options.height = 96;
+  }
+  std::string Look(Player& player, const Ref<Sprite>& sprite, float scale = 1) {
+    if (!shown) {
+      SceneObject::Create("Camera")->Add<Camera>()->halfHeight = 0.5f;
+      shown = SceneObject::Create("Shown")->Add<SpriteRenderer>();
+    }
     shown->sprite = sprite;
+    shown->transform->SetLocalScale({scale, scale, 1});
     player.Step();
     EXPECT_TRUE(player.Running().SavePicture(folder.path / "seen.png"));
     return folder.Read("seen.png");
-  };
-  std::vector<Ref<Sprite>> held;  // as the catalogue holds its tiles
-  for (auto& name : Assets::NamesWithLabel("animals", typeid(Sprite))) held.push_back(Assets::Find<Sprite>(name));
-  const std::string first = look(held.at(0));
-  for (auto& sprite : held) look(sprite);
-  player.Wait(11);
-  const Texture& last = *held.back()->texture;
-  EXPECT_EQ(TextureStore::Get()->BytesFromFiles(), static_cast<size_t>(last.width * last.height * 4));
-  EXPECT_TRUE(look(held[0]) == first);
+  }
 
-  // Seen small, a picture takes a quarter of the room; it is as sharp as ever once it has grown.
-  shown->transform->SetLocalScale({0.4f, 0.4f, 1});
-  look(held.back());
-  player.Wait(11);
-  look(held[0]);
-  player.Wait(11);
-  const Texture& small = *held[0]->texture;
-  EXPECT_LT(TextureStore::Get()->BytesFromFiles(), static_cast<size_t>(small.width * small.height * 4) / 3);
-  shown->transform->SetLocalScale({1, 1, 1});
-  EXPECT_TRUE(look(held[0]) == first);
+  TestFolder folder;
+  AppOptions options;
+  Ref<SpriteRenderer> shown;
+};
+
+TEST_F(Pictures, ShareTheirRoomOnTheCardAndComeBackTheSame) {
+  Player player(options);
+  std::vector<Ref<Sprite>> held;  // as the catalogue holds its tiles
+  size_t bytes = 0;
+  for (auto& name : Assets::NamesWithLabel("animals", typeid(Sprite))) {
+    held.push_back(Assets::Find<Sprite>(name));
+    bytes += static_cast<size_t>(held.back()->texture->width * held.back()->texture->height * 4);
+  }
+  ASSERT_GT(bytes, TextureStore::kRoom);
+  const std::string first = Look(player, held[0]);
+  for (auto& sprite : held) Look(player, sprite);
+  EXPECT_LE(TextureStore::Get()->BytesFromFiles(), TextureStore::kRoom);
+  EXPECT_TRUE(Look(player, held[0]) == first);
+}
+
+TEST_F(Pictures, AreReadBeforeTheyAreShown) {
+  Player player(options);
+  Ref<Sprite> bear = Assets::Find<Sprite>("bear");
+  player.Step(3);
+  const size_t bytes = TextureStore::Get()->BytesFromFiles();
+  EXPECT_GT(bytes, 0u);
+  Look(player, bear, 0.3f);  // as small as it usually is in so small a window
+  EXPECT_EQ(TextureStore::Get()->BytesFromFiles(), bytes);
+
+  // One that grows is as sharp as ever in the next frame.
+  Look(player, bear);
+  const std::string grown = Look(player, bear);
+  EXPECT_GT(TextureStore::Get()->BytesFromFiles(), 3 * bytes);
+  EXPECT_TRUE(Look(player, bear) == grown);
+}
+
+TEST_F(Pictures, OneThatCannotBeReadIsToldOnce) {
+  folder.Write("content/sprites.json", R"({"broken": {"file": "broken.webp", "rect": [0, 0, 300, 300]}})");
+  folder.Write("content/broken.webp", "no picture");
+  Player player(options);
+  player.errors.clear();  // the app's own pictures aren't in that list
+  Ref<Sprite> broken = Assets::Find<Sprite>("broken");
+  player.Step(3);
+  const std::string nothing = Look(player, nullptr);
+  for (float scale : {0.3f, 0.3f, 0.2f}) EXPECT_TRUE(Look(player, broken, scale) == nothing);
+  EXPECT_THAT(player.errors, testing::ElementsAre(testing::HasSubstr("broken.webp can't be read")));
 }
 
 }  // namespace lumo

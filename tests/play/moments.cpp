@@ -1,6 +1,7 @@
 #include "app/startup/auto_module_starter.h"
 #include "every_game.h"
 #include "game_list.h"
+#include "longest_frame.h"
 #include "soak.h"
 #include "toolkit/minigame/text_title_animator.h"
 #include "visitor.h"
@@ -162,6 +163,8 @@ int RunMakersCommand(const std::vector<std::string>& words) try {
     PictureScene(words.at(1), std::stof(words.at(2)), words.at(3), words.at(4));
   } else if (command == "play") {
     PicturePlay(FindGame(words.at(1)), words.at(2));
+  } else if (command == "longest") {
+    TellLongestFrame(FindGame(words.at(1)));
   } else if (command == "wide" || command == "tablet" || command == "phone") {
     const Resolution screen = command == "wide" ? kWide : command == "phone" ? kPhone : kTablet;
     PictureStartAndEnd(FindGame(words.at(1)), screen, words.at(2) + "/" + command);

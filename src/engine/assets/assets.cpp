@@ -106,6 +106,16 @@ Asset* FindExactly(Family& family, const std::string& name) {
   return (family.assets[name] = std::move(loaded)).get();
 }
 
+Asset* FindByAddress(Family& family, std::string key) {
+  if (Asset* found = FindExactly(family, key)) return found;
+  size_t slash = key.rfind('/');
+  if (slash != std::string::npos) key.erase(0, slash + 1);
+  if (slash != std::string::npos)
+    if (Asset* found = FindExactly(family, key)) return found;
+  size_t dot = key.rfind('.');
+  return dot == std::string::npos || dot == 0 ? nullptr : FindExactly(family, key.substr(0, dot));
+}
+
 bool IsUnused(const Asset& asset) { return asset.Handle()->refs == 1; }  // its own
 
 void TellReleased(Asset* asset) {
@@ -201,15 +211,10 @@ void RegisterAssetLoader(const std::type_info& type,
 }
 
 Object* Assets::FindAny(std::string_view name, const std::type_info& type) {
-  Family& family = FamilyOf(type);
-  std::string key(name);
-  if (Asset* found = FindExactly(family, key)) return found;
-  size_t slash = key.rfind('/');
-  if (slash != std::string::npos) key.erase(0, slash + 1);
-  if (slash != std::string::npos)
-    if (Asset* found = FindExactly(family, key)) return found;
-  size_t dot = key.rfind('.');
-  return dot == std::string::npos || dot == 0 ? nullptr : FindExactly(family, key.substr(0, dot));
+  Asset* found = FindByAddress(FamilyOf(type), std::string(name));
+  // What a data asset names is a catalogue, of which little is seen.
+  if (found && loadsUnderWay == 0) ExpectPicture(found);
+  return found;
 }
 
 std::vector<std::string> Assets::NamesWithLabel(std::string_view label, const std::type_info& type) {

@@ -137,6 +137,7 @@ void FramePainter::Draw() {
   const auto first = std::ranges::find_if(cameras_, [](const Camera* camera) { return !camera->target; });
   if (first == cameras_.end() || !(*first)->clears) batcher_.Clear(nullptr, Color::Black);
   for (size_t i = 0; i < cameras_.size(); ++i) Draw(*cameras_[i], views_[i]);
+  textures_.ReadExpected();
   display_.EndFrame();
 }
 

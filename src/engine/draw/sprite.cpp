@@ -95,6 +95,12 @@ const bool isRegistered = [] {
 
 }  // namespace
 
+void ExpectPicture(const Object* named) {
+  TextureStore* store = TextureStore::Get();
+  const auto* sprite = store ? dynamic_cast<const Sprite*>(named) : nullptr;
+  if (sprite && sprite->texture) store->Expect(*sprite->texture);
+}
+
 void ReloadPictures() {
   PictureIndex::current = nullptr;
   PictureIndex::known.clear();

@@ -3,9 +3,12 @@
 #include <GLES3/gl3.h>
 
 #include <atomic>
+#include <span>
 #include <thread>
 
+#include "engine/app.h"
 #include "engine/core/log.h"
+#include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 #include "engine/time/time.h"
 
@@ -14,10 +17,9 @@ namespace lumo {
 // Each page is a texture of its own: one array for all would be copied to grow, and could seldom shrink.
 static constexpr int kPageSize = 1024, kMadePageSize = 512;
 static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
-// Pictures stay a while after they were last drawn; only a moment when others need the room.
-static constexpr int kFramesKept = 180, kFramesKeptWhenFull = 12;
-static constexpr size_t kFullAt = 5 << 20;     // bytes
-static constexpr size_t kNewViewAt = 3 << 20;  // bytes that come at once: the view before makes way
+static constexpr int kFramesInView = 12;
+static constexpr size_t kNewViewAt = 3 << 20;     // bytes that come at once: the view before makes way
+static constexpr size_t kMostUnderWay = 1 << 20;  // bytes being read: they take their room three times over
 static TextureStore* store = nullptr;
 
 // ---- layers on the card
@@ -65,35 +67,9 @@ void TextureArray::Upload(PagePacker::Spot spot, const Picture& picture) {
 bool TextureStore::Version::IsHalved() const { return backend != texture->backend.get(); }
 int TextureStore::Version::Width() const { return IsHalved() ? (texture->width + 1) / 2 : texture->width; }
 int TextureStore::Version::Height() const { return IsHalved() ? (texture->height + 1) / 2 : texture->height; }
-
-// Each pixel becomes the mean of four; a clear one gives nothing to the colour.
-static Pixels Halve(const uint8_t* from, size_t rowBytes, int width, int height) {
-  const int halfWidth = (width + 1) / 2, halfHeight = (height + 1) / 2;
-  std::vector<uint8_t> half(static_cast<size_t>(halfWidth * halfHeight) * 4);
-  uint8_t* to = half.data();
-  for (int y = 0; y < height; y += 2) {
-    const size_t down = y + 1 < height ? rowBytes : 0;
-    for (int x = 0; x < width; x += 2, to += 4) {
-      const uint8_t* a = from + static_cast<size_t>(y) * rowBytes + static_cast<size_t>(x) * 4;
-      const uint8_t *b = x + 1 < width ? a + 4 : a, *c = a + down, *d = b + down;
-      const int alpha = a[3] + b[3] + c[3] + d[3];
-      for (int i = 0; i < 3 && alpha > 0; ++i)
-        to[i] = static_cast<uint8_t>((a[i] * a[3] + b[i] * b[3] + c[i] * c[3] + d[i] * d[3] + alpha / 2) / alpha);
-      to[3] = static_cast<uint8_t>((alpha + 2) / 4);
-    }
-  }
-  return Pixels::From(halfWidth, halfHeight, std::move(half));
-}
-
-std::unique_ptr<Picture> TextureStore::Version::CutFrom(const Pixels& file) const {
-  const int x = texture->backend->fileX, y = texture->backend->fileY;
-  if (x + texture->width > file.width || y + texture->height > file.height) {
-    throw std::runtime_error("it is smaller than the list of pictures says");
-  }
-  const bool hasBorder = FitsPage(Width(), Height());
-  if (!IsHalved()) return std::make_unique<Picture>(Width(), Height(), file.At(x, y), file.rowBytes, hasBorder);
-  const Pixels half = Halve(file.At(x, y), file.rowBytes, texture->width, texture->height);
-  return std::make_unique<Picture>(Width(), Height(), half.At(0, 0), half.rowBytes, hasBorder);
+std::shared_ptr<PictureReader> TextureStore::Version::Reader() const {
+  return std::make_shared<PictureReader>(PictureReader::Source{
+      backend->file, texture->backend->fileX, texture->backend->fileY, texture->width, texture->height, IsHalved()});
 }
 
 // ---- all textures
@@ -118,19 +94,22 @@ size_t TextureStore::BytesFromFiles() const {
   return bytes;
 }
 
-void TextureStore::DropUnseenFor(int frames) {
-  for (size_t i = fromFiles_.size(); i-- > 0;) {
-    TextureBackend& backend = *fromFiles_[i].backend;
-    if (Time::Frame() - backend.lastDrawn <= frames) continue;
+// Those that weren't drawn for longest go first; none goes that was drawn since that frame.
+bool TextureStore::MakeRoom(size_t coming, int64_t since) {
+  while (BytesFromFiles() + coming > kRoom) {
+    const auto oldest = std::ranges::min_element(fromFiles_, {}, [](auto& held) { return held.backend->lastDrawn; });
+    if (oldest == fromFiles_.end() || oldest->backend->lastDrawn >= since) return false;
+    TextureBackend& backend = *oldest->backend;
     Free(backend);
     backend.array = nullptr;
     backend.own.reset();
   }
+  return true;
 }
 
 void TextureStore::GivePlace(const Version& version) {
   TextureBackend& backend = *version.backend;
-  if (BytesFromFiles() + version.Bytes() > kFullAt) DropUnseenFor(kFramesKeptWhenFull);
+  MakeRoom(version.Bytes(), Time::Frame() - kFramesInView);
   if (!backend.file.empty()) fromFiles_.push_back({&backend, version.Bytes()});
   if (FitsPage(version.Width(), version.Height())) {
     // Multiples of the border keep the smaller versions apart, too.
@@ -145,6 +124,7 @@ void TextureStore::GivePlace(const Version& version) {
     backend.own = std::make_unique<TextureArray>(version.Width(), version.Height());
     backend.array = backend.own.get();
   }
+  if (!backend.file.empty() && !backend.reader) backend.reader = version.Reader();
   waiting_.push_back(version);
 }
 
@@ -153,9 +133,14 @@ void TextureStore::Free(TextureBackend& backend) {
   std::erase_if(fromFiles_, [&](const Held& held) { return held.backend == &backend; });
 }
 
-static TextureBackend* BackendFor(const Texture& texture, bool isSeenSmall) {
+TextureBackend* TextureStore::BackendFor(const Texture& texture, bool isSeenSmall) {
   TextureBackend& whole = *texture.backend;
-  if (!isSeenSmall || whole.array || whole.file.empty()) return &whole;
+  if (whole.array || whole.file.empty()) return &whole;
+  // One that grew just now is less sharp until a worker has read it again.
+  const bool isGrowing =
+      !isSeenSmall && whole.halved && whole.halved->array && whole.halved->lastDrawn >= Time::Frame() - 1;
+  if (isGrowing) Expect(texture, &whole);
+  if (!isSeenSmall && !isGrowing) return &whole;
   if (!whole.halved) {
     whole.halved = std::make_unique<TextureBackend>();
     whole.halved->file = whole.file;
@@ -175,37 +160,11 @@ TextureStore::Place TextureStore::Find(const Texture& texture, bool isSeenSmall)
           share(texture.width, texture.height) * (version.IsHalved() ? 0.5f : 1)};
 }
 
-// How many of the first are decoded side by side: on their way to the card they take their room three times over.
+// How many of the first are read side by side.
 size_t TextureStore::CountAtOnce(std::span<const Version> versions) {
-  constexpr size_t kMostBytes = 1 << 20;
   size_t count = 1, bytes = versions[0].Bytes();
-  for (; count < versions.size(); ++count) {
-    bytes += versions[count].Bytes();
-    if (bytes > kMostBytes && versions[count].backend->file != versions[count - 1].backend->file) break;
-  }
+  while (count < versions.size() && (bytes += versions[count].Bytes()) <= kMostUnderWay) ++count;
   return count;
-}
-
-void TextureStore::Upload() {
-  size_t coming = 0;
-  for (const Version& version : waiting_) coming += version.Bytes();
-  DropUnseenFor(coming > kNewViewAt ? 0 : kFramesKept);
-  for (Pages* pages : {&filePages_, &madePages_}) {
-    for (size_t i = 0; i < pages->arrays.size(); ++i)
-      pages->arrays[i].SetLayers(pages->packer.IsUsed(static_cast<int>(i)) ? 1 : 0);
-  }
-  std::ranges::stable_sort(waiting_, {}, [](const Version& version) -> auto& { return version.backend->file; });
-  for (std::span rest(waiting_); !rest.empty();) {
-    const auto some = rest.first(CountAtOnce(rest));
-    rest = rest.subspan(some.size());
-    ReadFiles(some);
-    for (auto& [texture, backend] : some) {
-      if (backend->own) backend->own->SetLayers(1);
-      if (backend->picture) backend->array->Upload(backend->spot, *backend->picture);
-      backend->picture.reset();
-    }
-  }
-  waiting_.clear();
 }
 
 template <class Work>
@@ -220,25 +179,78 @@ static void SideBySide(size_t count, Work work) {
   run();
 }
 
-void TextureStore::ReadFiles(std::span<const Version> versions) {
-  std::vector<std::vector<Version>> unread;  // by file
-  for (const Version& version : versions) {
-    if (version.backend->picture) continue;
-    if (unread.empty() || unread.back()[0].backend->file != version.backend->file) unread.emplace_back();
-    unread.back().push_back(version);
+void TextureStore::Upload() {
+  size_t coming = 0;
+  for (const Version& version : waiting_) coming += version.Bytes();
+  if (coming > 0) MakeRoom(0, Time::Frame() - (coming > kNewViewAt ? 0 : 1));
+  UploadWaiting();
+}
+
+void TextureStore::UploadWaiting() {
+  for (Pages* pages : {&filePages_, &madePages_}) {
+    for (size_t i = 0; i < pages->arrays.size(); ++i)
+      pages->arrays[i].SetLayers(pages->packer.IsUsed(static_cast<int>(i)) ? 1 : 0);
   }
-  std::vector<std::string> errors(unread.size());
-  SideBySide(unread.size(), [&](size_t i) {
-    const std::string& file = unread[i][0].backend->file;
-    try {
-      const Pixels pixels = Pixels::Decode(Assets::ReadFile(file));
-      for (const Version& version : unread[i]) version.backend->picture = version.CutFrom(pixels);
-    } catch (const std::exception& error) {
-      errors[i] = "the picture " + file + " can't be read: " + error.what();
-    }
-  });
-  for (const std::string& error : errors)
-    if (!error.empty()) Log::Error(error);
+  for (std::span rest(waiting_); !rest.empty();) {
+    const auto some = rest.first(CountAtOnce(rest));
+    rest = rest.subspan(some.size());
+    SideBySide(some.size(), [&](size_t i) {
+      if (some[i].backend->reader) some[i].backend->reader->Read();
+    });
+    for (const Version& version : some) Upload(*version.backend);
+  }
+  waiting_.clear();
+}
+
+void TextureStore::Upload(TextureBackend& backend) {
+  if (backend.reader) {
+    if (!backend.reader->error.empty()) Log::Error(backend.reader->error);
+    backend.picture = std::move(backend.reader->picture);
+    backend.reader.reset();
+    backend.isExpected = false;
+  }
+  if (backend.own) backend.own->SetLayers(1);
+  if (backend.picture) backend.array->Upload(backend.spot, *backend.picture);
+  backend.picture.reset();
+}
+
+// ---- pictures that will probably be drawn
+
+// A picture in its usual size, on a screen of this height.
+static bool IsUsuallySeenSmall() {
+  constexpr float kPixelsPerUnit = 100, kUnits = 15.36f;
+  const float shown = Screen::Size().y / kUnits;
+  return kPixelsPerUnit * kPixelsPerUnit >= 2 * shown * shown;
+}
+
+void TextureStore::Expect(const Texture& texture) { Expect(texture, BackendFor(texture, IsUsuallySeenSmall())); }
+
+void TextureStore::Expect(const Texture& texture, TextureBackend* backend) {
+  if (backend->file.empty() || backend->array || std::exchange(backend->isExpected, true)) return;
+  backend->lastDrawn = Time::Frame();
+  const bool isSmall = FitsPage(texture.width, texture.height);  // many have room, so they come first
+  expected_.insert(isSmall ? expected_.begin() : expected_.end(), {&texture, backend});
+}
+
+// What was named before others were drawn doesn't take their room.
+void TextureStore::ReadExpected() {
+  while (!expected_.empty()) {
+    const auto [texture, backend] = expected_.front();
+    const Version version{texture.Get(), backend};
+    const bool isWanted = texture && !backend->array;
+    if (isWanted && bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > kMostUnderWay) return;
+    expected_.pop_front();
+    if (!isWanted || !MakeRoom(bytesUnderWay_ + version.Bytes(), backend->lastDrawn)) continue;
+    const auto reader = backend->reader = version.Reader();
+    bytesUnderWay_ += version.Bytes();
+    App::OnWorker([reader] { reader->Read(); },
+                  [this, texture, backend, reader, bytes = version.Bytes()] {
+                    bytesUnderWay_ -= bytes;
+                    if (!texture || backend->reader != reader) return;  // it was drawn meanwhile
+                    GivePlace({texture.Get(), backend});
+                    UploadWaiting();
+                  });
+  }
 }
 
 }  // namespace lumo

@@ -9,10 +9,10 @@
 #include "engine/core/math.h"
 #include "engine/draw/page_packer.h"
 #include "engine/draw/picture.h"
+#include "engine/draw/picture_reader.h"
+#include "engine/draw/sprite.h"
 
 namespace lumo {
-
-class Texture;
 
 // Pixels on the graphics card, in the form that all shaders read.
 class TextureArray {
@@ -40,12 +40,14 @@ class TextureArray {
 struct TextureBackend {
   std::string file;  // read when first drawn; empty for pictures made by code
   int fileX = 0, fileY = 0;
-  std::unique_ptr<Picture> picture;  // on its way to the card
+  std::shared_ptr<PictureReader> reader;  // of that file
+  std::unique_ptr<Picture> picture;       // on its way to the card
 
   TextureArray* array = nullptr;
   std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
   PagePacker::Spot spot;
-  int64_t lastDrawn = 0;  // frame
+  int64_t lastDrawn = 0;  // frame; or when it was named
+  bool isExpected = false;
   std::unique_ptr<TextureBackend>
       halved;  // stands in for a file's picture that is seen small, in a quarter of the room
 
@@ -53,10 +55,13 @@ struct TextureBackend {
 };
 
 // All textures of the running app. Small ones share pages, wherever they come from, and only those that are drawn take
-// room: what came from a file leaves the card when it isn't drawn any more, and is read again when it is.
+// room: what came from a file stays on the card until others need that room, and is read again when it is drawn.
 // There is no store while the app doesn't draw.
 class TextureStore {
  public:
+  // Bytes for pictures of files, seen or not; a view that needs more gets it.
+  static constexpr size_t kRoom = 8 << 20;
+
   TextureStore();
   ~TextureStore();
   static TextureStore* Get();
@@ -68,7 +73,9 @@ class TextureStore {
   Place Find(const Texture& texture, bool isSeenSmall = false);  // its pixels follow with Upload
   void Upload();
   void Free(TextureBackend& backend);
-  size_t BytesFromFiles() const;  // on the card now
+  void Expect(const Texture& texture);  // it will probably be drawn
+  void ReadExpected();                  // beside the frames
+  size_t BytesFromFiles() const;        // on the card now
 
   // Shares a page with others; then its picture needs a border.
   static bool FitsPage(int width, int height);
@@ -77,6 +84,11 @@ class TextureStore {
   struct Held {
     TextureBackend* backend;
     size_t bytes;
+  };
+
+  struct Expected {
+    Ref<const Texture> texture;
+    TextureBackend* backend;
   };
 
   struct Pages {
@@ -93,18 +105,23 @@ class TextureStore {
     int Width() const;
     int Height() const;
     size_t Bytes() const { return static_cast<size_t>(Width()) * static_cast<size_t>(Height()) * 4; }
-    std::unique_ptr<Picture> CutFrom(const Pixels& file) const;
+    std::shared_ptr<PictureReader> Reader() const;
   };
 
   Pages& PagesFor(const TextureBackend& backend) { return backend.file.empty() ? madePages_ : filePages_; }
   void GivePlace(const Version& version);
   static size_t CountAtOnce(std::span<const Version> versions);
-  static void ReadFiles(std::span<const Version> versions);
-  void DropUnseenFor(int frames);
+  TextureBackend* BackendFor(const Texture& texture, bool isSeenSmall);
+  void Expect(const Texture& texture, TextureBackend* backend);
+  void UploadWaiting();
+  void Upload(TextureBackend& backend);
+  bool MakeRoom(size_t coming, int64_t since);
 
   Pages filePages_, madePages_;   // apart, or each letter that stays would keep a page of pictures on the card
   std::vector<Version> waiting_;  // for their pixels, in this frame
   std::vector<Held> fromFiles_;
+  std::deque<Expected> expected_;
+  size_t bytesUnderWay_ = 0;
 };
 
 }  // namespace lumo

@@ -1,4 +1,6 @@
 #include "engine/draw/draw_list.h"
+#include "engine/draw/texture_store.h"
+#include "engine/phases.h"
 #include "engine/puppet/puppet.h"
 
 // What a puppet wears and holds, and how it is drawn.
@@ -108,6 +110,22 @@ void Puppet::DrawSlot(DrawList& list, const PuppetDesign::Slot& slot, const Pupp
   if (isNew) entry->second = Assets::Find<Sprite>(attachment);
   if (!entry->second || !entry->second->texture) return;
   DrawCutout(list, CutoutOf(*entry->second, slot, design->bones[slot.bones[0]]), slot, now, transform->World(), color);
+}
+
+// All that its skin has for it, such as a mouth that it opens later.
+static void ExpectLooks(const Puppet& puppet) {
+  const std::string ofSkin = (puppet.skin.empty() ? puppet.design->skin : puppet.skin) + ":";
+  for (auto& [name, picture] : puppet.design->pictures) {
+    const bool mayBeWorn = name.find(':') == name.npos || name.starts_with(ofSkin);
+    if (mayBeWorn && picture.texture) TextureStore::Get()->Expect(*picture.texture);
+  }
+}
+
+void ExpectLooksOfPuppets() {
+  for (size_t i = 0; TextureStore::Get() && i < Listed<Renderer>::Count(); ++i) {
+    const auto* puppet = dynamic_cast<const Puppet*>(Listed<Renderer>::At(i));
+    if (puppet && puppet->design && !puppet->IsDestroyed()) ExpectLooks(*puppet);
+  }
 }
 
 }  // namespace lumo

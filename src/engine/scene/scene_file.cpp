@@ -280,6 +280,7 @@ void SceneReader::FinishFields() {
   }
   owner_ = nullptr;
   FitCanvases();
+  ExpectLooksOfPuppets();
 }
 
 Object* SceneReader::Fitting(SceneObject* object, const Wanted& wanted) {

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <string>
+
+#include "engine/draw/picture.h"
+
+namespace lumo {
+
+// Reads one picture of a file, once. Whoever needs it first does it, a worker ahead of time or the main thread within a
+// frame, and the other waits for the end.
+class PictureReader {
+ public:
+  struct Source {
+    std::string file;
+    int x = 0, y = 0, width = 0, height = 0;  // the part of the file that holds the picture
+    bool isHalved = false;
+  };
+  explicit PictureReader(Source source) : source_(std::move(source)) {}
+  void Read();
+
+  // Afterwards:
+  std::unique_ptr<Picture> picture;  // none if it can't be read
+  std::string error;
+
+ private:
+  void Decode();
+
+  const Source source_;
+  std::once_flag once_;
+};
+
+}  // namespace lumo
