@@ -5,7 +5,7 @@
 # make races     runs the engine in real time, with all its threads, and looks for what two of them change at once
 # make soak      wild and helpful children play for simulated HOURS=8 under the sanitizers; SEED=1, and RUN=n repeats one hour
 # make browser   signs a parent in through Chromium, which it installs
-# make bench     measures speed and memory
+# make bench     measures speed and memory, and the longest frame of each game's whole play
 # make games     lists the catalogue, one game a line: module, name, controller
 # make sheet     writes pictures of play to build/sheets: GAME=name,name or MODULE=name
 # make shot      writes a picture of a running scene: SCENE=name AT=seconds SIZE=1280x720 OUT=file.png
@@ -57,6 +57,7 @@ browser: debug
 
 bench: release
 	@build/release/lumo --bench
+	@cmake --build build/release -- lumo_tests > /dev/null && tools/longest_frames build/release/lumo_tests
 
 games:
 	@$(MAKE) --no-print-directory debug >&2
