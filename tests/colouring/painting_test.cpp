@@ -121,6 +121,11 @@ TEST_F(ColouringTest, UndoGivesBackTheVeryPicturesFiveStrokesDeep) {
 TEST_F(ColouringTest, StickersArePlacedMovedRemovedAndAllOfItTakenBack) {
   Open("ColouringSheet");
   Tap(child, "Stickers");
+  child.Idle(1);
+  const size_t before = child.sounds.size();
+  child.Tap(CircleInView(3));
+  child.Idle(1);
+  EXPECT_EQ(std::count(child.sounds.begin() + before, child.sounds.end(), "fx_page17"), 1) << "chosen once by a tap";
   const Vec2 offSheet = Sheet().Min() + Vec2{-1, 0.3f};
   std::vector<Pixels> pictures{Look(child)};
   const std::vector<std::pair<Vec2, Vec2>> drags{{{-5, 0}, {-5, 0}},

@@ -3,6 +3,7 @@
 #include "../engine/test_folder.h"
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
+#include "account/gallery/image_share_popup.h"
 #include "bench/visit.h"
 #include "engine/player/census.h"
 #include "framework/reports.h"
@@ -422,6 +423,8 @@ TEST(Pets, APhotoThatCannotBeWrittenDoesNotFlyAndIsNotCounted) {
   child.Tap(FindFirst<GalleryElement>());
   child.Idle(1);
   EXPECT_EQ(FindObject("Placeholder")->Get<Label>()->text, "Name of the dog");
+  ImageSharePopup::CallBack_OnShareOpen.Raise("artboard_gallery/Image/colouring_train_1.png");
+  EXPECT_EQ(FindObject("Placeholder")->Get<Label>()->text, "Your name") << "a painted train is no pet";
 }
 
 }  // namespace lumo::Pets

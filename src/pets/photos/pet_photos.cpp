@@ -106,8 +106,10 @@ void ChangeSharePlaceholderText::OnWake() {
 }
 
 void ChangeSharePlaceholderText::OnPetSelect(std::string filename) {
-  bool isDog = filename.find("Dog") != std::string::npos;
-  Get<LocalizedText>()->SetKey(isDog ? "TEXT_NAME_OF_THE_DOG" : "TEXT_NAME_OF_THE_CAT");
+  auto shows = [&](const char* pet) { return filename.find(pet) != std::string::npos; };
+  Get<LocalizedText>()->SetKey(shows("Dog")   ? "TEXT_NAME_OF_THE_DOG"
+                               : shows("Cat") ? "TEXT_NAME_OF_THE_CAT"
+                                              : "TEXT_GALLERY_NAME");  // the gallery holds painted pages, too
 }
 
 }  // namespace lumo::Pets
