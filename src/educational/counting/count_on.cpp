@@ -252,7 +252,10 @@ void ItemTrain::Init() {
   for (auto& wagon : _wagonList) wagon->Init();
 }
 
-void ItemTrain::GoOffScene() { SetPosition(Vec3(kTrainOutOfSight, _defPos.y)); }
+void ItemTrain::GoOffScene() {
+  Tween::KillTarget(transform);  // it may still be leaving, and would come back from where it left to, in reverse
+  SetPosition(Vec3(kTrainOutOfSight, _defPos.y));
+}
 
 void ItemTrain::BeforeMovingTrain(float wagonFloatTime, Ease wagonFloatEase, float wheelRotationTime,
                                   Ease wheelRotationEase) {

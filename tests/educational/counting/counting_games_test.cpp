@@ -93,6 +93,18 @@ TEST_F(CountingGames, TheWagonsCountUp) {
   });
 }
 
+TEST_F(CountingGames, TheNextTrainComesInWithItsEngineAhead) {
+  Open("Counting", "CountForward");
+  ASSERT_TRUE(WaitForRound(child));
+  auto wagons = LeftToRight<ItemWagon>();
+  GoOn(wagons, std::stoi(wagons.at(0)->_wagonText->text), 1, 1);
+  const Ref<Transform> train = FindFirst<ItemTrain>()->transform;
+  auto isNear = [&] { return std::abs(train->Position().x) < 20; };
+  ASSERT_TRUE(child.WaitUntil([&] { return !isNear(); }));
+  ASSERT_TRUE(child.WaitUntil(isNear));
+  EXPECT_GT(train->Position().x, 0) << "it comes from the right, where its last wagon is";
+}
+
 TEST_F(CountingGames, TheFlagsCountDown) {
   Open("Numbers", "CountBackwards");
   PlayRounds([this] {
