@@ -56,6 +56,7 @@ bool OpenFromLobby(Player& player, const CatalogueEntry& game) {
   for (auto& panel : ShownLobby()->ActiveInnerLobby()->GridItemList()) {
     for (auto& icon : panel->Icons()) {
       if (panel->ModuleIdentifier() != game.module || icon->ModuleGameViewData() != game.tile) continue;
+      ShownLobby()->ActiveInnerLobby()->GoTo(game.module);  // a child taps what it sees
       icon->Trigger_ButtonClick_LoadGame();
       return player.WaitUntil([] { return !ShownLobby() && !IsLoading(); }, 20);
     }

@@ -145,7 +145,7 @@ void GridLobby::OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> vie
                                        std::shared_ptr<IModuleStartData> startData) {
   StartModuleGameEvent(startData);
   _selectedModule = viewStartData->ModuleViewData();
-  _namedPage = _carouselScroll->ElementInFront();  // who returns to it knows it
+  _namedPage = GetScrollElement(_selectedModule);  // who returns to it knows it
 }
 
 void GridLobby::Hide() {
