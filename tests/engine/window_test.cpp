@@ -104,7 +104,7 @@ class Pictures : public testing::Test {
     }
     shown->sprite = sprite;
     shown->transform->SetLocalScale({scale, scale, 1});
-    player.Step();
+    player.Step(3);  // by then it is sharp
     EXPECT_TRUE(player.Running().SavePicture(folder.path / "seen.png"));
     return folder.Read("seen.png");
   }
@@ -127,6 +127,14 @@ TEST_F(Pictures, ShareTheirRoomOnTheCardAndComeBackTheSame) {
   for (auto& sprite : held) Look(player, sprite);
   EXPECT_LE(TextureStore::Get()->BytesFromFiles(), TextureStore::kRoom);
   EXPECT_TRUE(Look(player, held[0]) == first);
+
+  // One that grows becomes sharp even where a crowd fills the room.
+  Look(player, held.back(), 0.3f);
+  for (size_t i = 0; i + 1 < held.size(); ++i) SceneObject::Create("Crowd")->Add<SpriteRenderer>()->sprite = held[i];
+  player.Step(3);
+  ASSERT_GT(TextureStore::Get()->BytesFromFiles(), TextureStore::kRoom);
+  Look(player, held.back());
+  EXPECT_TRUE(held.back()->texture->backend->array);
 }
 
 TEST_F(Pictures, AreReadBeforeTheyAreShown) {
@@ -138,8 +146,7 @@ TEST_F(Pictures, AreReadBeforeTheyAreShown) {
   Look(player, bear, 0.3f);  // as small as it usually is in so small a window
   EXPECT_EQ(TextureStore::Get()->BytesFromFiles(), bytes);
 
-  // One that grows is as sharp as ever in the next frame.
-  Look(player, bear);
+  // One that grows is as sharp as ever a moment later.
   const std::string grown = Look(player, bear);
   EXPECT_GT(TextureStore::Get()->BytesFromFiles(), 3 * bytes);
   EXPECT_TRUE(Look(player, bear) == grown);

@@ -18,6 +18,8 @@ namespace lumo {
 static constexpr int kPageSize = 1024, kMadePageSize = 512;
 static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
 static constexpr int kFramesInView = 12;
+// Beside a view that fills the room: mouths, eyes and stars come back all the time.
+static constexpr size_t kLeastForUnseen = 2 << 20;
 static constexpr size_t kNewViewAt = 3 << 20;     // bytes that come at once: the view before makes way
 static constexpr size_t kMostUnderWay = 1 << 20;  // bytes being read: they take their room three times over
 static TextureStore* store = nullptr;
@@ -96,7 +98,14 @@ size_t TextureStore::BytesFromFiles() const {
 
 // Those that weren't drawn for longest go first; none goes that was drawn since that frame.
 bool TextureStore::MakeRoom(size_t coming, int64_t since) {
-  while (BytesFromFiles() + coming > kRoom) {
+  const int64_t inView = std::max(since, Time::Frame() - 1);
+  while (true) {
+    size_t all = coming, unseen = coming;
+    for (auto& [backend, bytes] : fromFiles_) {
+      all += bytes;
+      if (backend->lastDrawn < inView) unseen += bytes;
+    }
+    if (all <= kRoom || unseen <= kLeastForUnseen) return true;
     const auto oldest = std::ranges::min_element(fromFiles_, {}, [](auto& held) { return held.backend->lastDrawn; });
     if (oldest == fromFiles_.end() || oldest->backend->lastDrawn >= since) return false;
     TextureBackend& backend = *oldest->backend;
@@ -104,7 +113,6 @@ bool TextureStore::MakeRoom(size_t coming, int64_t since) {
     backend.array = nullptr;
     backend.own.reset();
   }
-  return true;
 }
 
 void TextureStore::GivePlace(const Version& version) {
@@ -136,11 +144,10 @@ void TextureStore::Free(TextureBackend& backend) {
 TextureBackend* TextureStore::BackendFor(const Texture& texture, bool isSeenSmall) {
   TextureBackend& whole = *texture.backend;
   if (whole.array || whole.file.empty()) return &whole;
-  // One that grew just now is less sharp until a worker has read it again.
-  const bool isGrowing =
-      !isSeenSmall && whole.halved && whole.halved->array && whole.halved->lastDrawn >= Time::Frame() - 1;
-  if (isGrowing) Expect(texture, &whole);
-  if (!isSeenSmall && !isGrowing) return &whole;
+  // One that is larger than it was read is less sharp until a worker has read it again. A lone frame can't wait for it.
+  const bool isStoodInFor = !isSeenSmall && whole.halved && whole.halved->array && drawnFrame_ == Time::Frame() - 1;
+  if (isStoodInFor) Expect(texture, &whole);
+  if (!isSeenSmall && !isStoodInFor) return &whole;
   if (!whole.halved) {
     whole.halved = std::make_unique<TextureBackend>();
     whole.halved->file = whole.file;
@@ -207,7 +214,6 @@ void TextureStore::Upload(TextureBackend& backend) {
     if (!backend.reader->error.empty()) Log::Error(backend.reader->error);
     backend.picture = std::move(backend.reader->picture);
     backend.reader.reset();
-    backend.isExpected = false;
   }
   if (backend.own) backend.own->SetLayers(1);
   if (backend.picture) backend.array->Upload(backend.spot, *backend.picture);
@@ -226,21 +232,29 @@ static bool IsUsuallySeenSmall() {
 void TextureStore::Expect(const Texture& texture) { Expect(texture, BackendFor(texture, IsUsuallySeenSmall())); }
 
 void TextureStore::Expect(const Texture& texture, TextureBackend* backend) {
-  if (backend->file.empty() || backend->array || std::exchange(backend->isExpected, true)) return;
+  if (backend->file.empty() || backend->array || backend->reader || std::exchange(backend->isExpected, true)) return;
   backend->lastDrawn = Time::Frame();
-  const bool isSmall = FitsPage(texture.width, texture.height);  // many have room, so they come first
-  expected_.insert(isSmall ? expected_.begin() : expected_.end(), {&texture, backend});
+  const bool isSmall = FitsPage(texture.width, texture.height);  // many have room
+  expected_.insert(isSmall || IsStoodInFor(*backend) ? expected_.begin() : expected_.end(), {&texture, backend});
+}
+
+// It is in view now, in half its size.
+bool TextureStore::IsStoodInFor(const TextureBackend& backend) {
+  return backend.halved && backend.halved->array && backend.halved->lastDrawn >= Time::Frame() - 1;
 }
 
 // What was named before others were drawn doesn't take their room.
 void TextureStore::ReadExpected() {
+  drawnFrame_ = Time::Frame();
   while (!expected_.empty()) {
     const auto [texture, backend] = expected_.front();
     const Version version{texture.Get(), backend};
     const bool isWanted = texture && !backend->array;
     if (isWanted && bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > kMostUnderWay) return;
     expected_.pop_front();
-    if (!isWanted || !MakeRoom(bytesUnderWay_ + version.Bytes(), backend->lastDrawn)) continue;
+    if (texture) backend->isExpected = false;
+    if (!isWanted) continue;
+    if (!MakeRoom(bytesUnderWay_ + version.Bytes(), backend->lastDrawn) && !IsStoodInFor(*backend)) continue;
     const auto reader = backend->reader = version.Reader();
     bytesUnderWay_ += version.Bytes();
     App::OnWorker([reader] { reader->Read(); },

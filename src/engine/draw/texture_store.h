@@ -60,7 +60,7 @@ struct TextureBackend {
 class TextureStore {
  public:
   // Bytes for pictures of files, seen or not; a view that needs more gets it.
-  static constexpr size_t kRoom = 8 << 20;
+  static constexpr size_t kRoom = 11 << 20;
 
   TextureStore();
   ~TextureStore();
@@ -74,7 +74,7 @@ class TextureStore {
   void Upload();
   void Free(TextureBackend& backend);
   void Expect(const Texture& texture);  // it will probably be drawn
-  void ReadExpected();                  // beside the frames
+  void ReadExpected();                  // beside the frames; after each that is drawn
   size_t BytesFromFiles() const;        // on the card now
 
   // Shares a page with others; then its picture needs a border.
@@ -113,6 +113,7 @@ class TextureStore {
   static size_t CountAtOnce(std::span<const Version> versions);
   TextureBackend* BackendFor(const Texture& texture, bool isSeenSmall);
   void Expect(const Texture& texture, TextureBackend* backend);
+  static bool IsStoodInFor(const TextureBackend& backend);
   void UploadWaiting();
   void Upload(TextureBackend& backend);
   bool MakeRoom(size_t coming, int64_t since);
@@ -122,6 +123,7 @@ class TextureStore {
   std::vector<Held> fromFiles_;
   std::deque<Expected> expected_;
   size_t bytesUnderWay_ = 0;
+  int64_t drawnFrame_ = 0;  // the last one
 };
 
 }  // namespace lumo
