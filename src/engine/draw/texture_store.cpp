@@ -77,7 +77,9 @@ std::shared_ptr<PictureReader> TextureStore::Version::Reader() const {
 // ---- all textures
 
 TextureBackend::~TextureBackend() {
-  if (array && store) store->Free(*this);
+  if (!store) return;
+  if (array) store->Free(*this);
+  if (isExpected) store->Forget(*this);
 }
 
 TextureStore::TextureStore() : filePages_(kPageSize), madePages_(kMadePageSize) { store = this; }
@@ -238,6 +240,10 @@ void TextureStore::Expect(const Texture& texture, TextureBackend* backend) {
   expected_.insert(isSmall || IsStoodInFor(*backend) ? expected_.begin() : expected_.end(), {&texture, backend});
 }
 
+void TextureStore::Forget(const TextureBackend& backend) {
+  std::erase_if(expected_, [&](const Version& version) { return version.backend == &backend; });
+}
+
 // It is in view now, in half its size.
 bool TextureStore::IsStoodInFor(const TextureBackend& backend) {
   return backend.halved && backend.halved->array && backend.halved->lastDrawn >= Time::Frame() - 1;
@@ -247,20 +253,19 @@ bool TextureStore::IsStoodInFor(const TextureBackend& backend) {
 void TextureStore::ReadExpected() {
   drawnFrame_ = Time::Frame();
   while (!expected_.empty()) {
-    const auto [texture, backend] = expected_.front();
-    const Version version{texture.Get(), backend};
-    const bool isWanted = texture && !backend->array;
-    if (isWanted && bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > kMostUnderWay) return;
+    const Version version = expected_.front();
+    TextureBackend* backend = version.backend;
+    if (!backend->array && bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > kMostUnderWay) return;
     expected_.pop_front();
-    if (texture) backend->isExpected = false;
-    if (!isWanted) continue;
+    backend->isExpected = false;
+    if (backend->array) continue;  // it was drawn meanwhile
     if (!MakeRoom(bytesUnderWay_ + version.Bytes(), backend->lastDrawn) && !IsStoodInFor(*backend)) continue;
     const auto reader = backend->reader = version.Reader();
     bytesUnderWay_ += version.Bytes();
     App::OnWorker([reader] { reader->Read(); },
-                  [this, texture, backend, reader, bytes = version.Bytes()] {
+                  [this, texture = Ref(version.texture), backend, reader, bytes = version.Bytes()] {
                     bytesUnderWay_ -= bytes;
-                    if (!texture || backend->reader != reader) return;  // it was drawn meanwhile
+                    if (!texture || backend->reader != reader) return;  // it is gone, or was drawn
                     GivePlace({texture.Get(), backend});
                     UploadWaiting();
                   });

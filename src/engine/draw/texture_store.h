@@ -74,8 +74,9 @@ class TextureStore {
   void Upload();
   void Free(TextureBackend& backend);
   void Expect(const Texture& texture);  // it will probably be drawn
-  void ReadExpected();                  // beside the frames; after each that is drawn
-  size_t BytesFromFiles() const;        // on the card now
+  void Forget(const TextureBackend& backend);
+  void ReadExpected();            // beside the frames; after each that is drawn
+  size_t BytesFromFiles() const;  // on the card now
 
   // Shares a page with others; then its picture needs a border.
   static bool FitsPage(int width, int height);
@@ -84,11 +85,6 @@ class TextureStore {
   struct Held {
     TextureBackend* backend;
     size_t bytes;
-  };
-
-  struct Expected {
-    Ref<const Texture> texture;
-    TextureBackend* backend;
   };
 
   struct Pages {
@@ -121,7 +117,7 @@ class TextureStore {
   Pages filePages_, madePages_;   // apart, or each letter that stays would keep a page of pictures on the card
   std::vector<Version> waiting_;  // for their pixels, in this frame
   std::vector<Held> fromFiles_;
-  std::deque<Expected> expected_;
+  std::deque<Version> expected_;
   size_t bytesUnderWay_ = 0;
   int64_t drawnFrame_ = 0;  // the last one
 };
