@@ -56,6 +56,7 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
   }
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a child's first tap counts, whatever window was in front
   if (!windowId.empty()) SDL_setenv("SDL_VIDEO_X11_WMCLASS", windowId.c_str(), 1);  // Wayland goes by it, too
   Require(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "there is no display");
   // Where none is found, the library may silently draw for nobody.
