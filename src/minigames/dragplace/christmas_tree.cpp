@@ -14,12 +14,23 @@ static constexpr int kOnTree = 12;     // drawing order
 // ---- the game
 
 void MiniGame_ChristmasTree::OnFirstFrame() {
+  ChooseDecorations();
   StartUp(arrayItemProducts, arrayPlaces);
   SC_Box->SetActive(false);
   TR_TreeShadow->SetLocalScale(0);
   _positionTreeDefault = TR_Tree->Position();
   TR_Tree->SetPosition(_positionTreeDefault + Vec3{0, 20});
   StartRoutine(CreateLevel());
+}
+
+void MiniGame_ChristmasTree::ChooseDecorations() {
+  std::vector<std::pair<std::string, Ref<Sprite>>> chosen(pictures.begin(), pictures.end());
+  Shuffle(chosen);
+  for (size_t i = 1; i < arrayPlaces.size(); ++i) {
+    const auto& [name, picture] = chosen.at(i);
+    arrayPlaces[i]->placeID = arrayItemProducts[i]->objectID = name;
+    arrayPlaces[i]->SR_Main->sprite = arrayItemProducts[i]->SR_Body->sprite = picture;
+  }
 }
 
 Routine MiniGame_ChristmasTree::CreateLevel() {
@@ -95,8 +106,15 @@ void ItemShape_ChristmasTree::Take(const Ref<ItemDrag>& product) {
     product->Get<ItemProduct_ChristmasTree>()->AnimConent();
     product->SetSortingOrder(kOnTree);
     ManagerSounds::PlayEffect("fx_successhigh1");
+    LightUp();
     Win();
   });
+}
+
+void ItemShape_ChristmasTree::LightUp() {
+  SR_Light->SetActive(true);
+  Tween::Scale(SR_Light, SR_Light->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  Tween::Fade(SR_Light, 0.55f, Random::Range(0.7f, 1.1f)).SetLoops(-1, LoopType::Yoyo);
 }
 
 // ---- the gift box, and Santa

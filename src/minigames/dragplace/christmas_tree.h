@@ -3,7 +3,8 @@
 #include "engine/puppet/puppet.h"
 #include "minigames/dragplace/feeder_game.h"
 
-// A gift box throws ten decorations onto a shelf; each is hung on its silhouette. Now and then Santa flies by.
+// A gift box throws ten decorations onto a shelf; each is hung on its silhouette, where a light goes on behind it.
+// Below the star hang other things each time. Now and then Santa flies by.
 
 namespace lumo::DragPlace {
 
@@ -22,8 +23,12 @@ class ItemProduct_ChristmasTree : public FeederPiece {
 };
 
 class ItemShape_ChristmasTree : public FeederShape {
-  FIELDS(FeederShape)
+  FIELDS(FeederShape, SR_Light)
+  Ref<SpriteRenderer> SR_Light;
   void Take(const Ref<ItemDrag>& product) override;
+
+ private:
+  void LightUp();
 };
 
 class ItemBox_ChristmasTree : public Component {
@@ -41,11 +46,12 @@ class ItemSantaCard : public Component {
 };
 
 class MiniGame_ChristmasTree : public FeederGame {
-  FIELDS(FeederGame, SC_Box, SC_ItemSantaCard, TR_TreeShadow, TR_Rack)
+  FIELDS(FeederGame, SC_Box, SC_ItemSantaCard, TR_TreeShadow, TR_Rack, pictures)
   Ref<ItemBox_ChristmasTree> SC_Box;
   Ref<ItemSantaCard> SC_ItemSantaCard;
   Ref<Transform> TR_TreeShadow;
   Ref<Transform> TR_Rack;  // makes room for the finished tree
+  std::map<std::string, Ref<Sprite>> pictures;  // what can hang below the star; no two with a like outline
 
   MiniGame_ChristmasTree() {
     _feedInterval = 1.5f;
@@ -54,6 +60,7 @@ class MiniGame_ChristmasTree : public FeederGame {
   void OnFirstFrame() override;
 
  private:
+  void ChooseDecorations();
   Routine CreateLevel();
   void TreeLanded();
   void Deliver(const Ref<FeederPiece>& piece, Vec3 slot) override;
