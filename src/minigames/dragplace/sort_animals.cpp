@@ -1,5 +1,7 @@
 #include "minigames/dragplace/sort_animals.h"
 
+#include <set>
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SortAnimals)
@@ -12,8 +14,18 @@ static constexpr int kAnimals = 12;
 
 void MiniGame_SortAnimals::OnFirstFrame() {
   StartUp(arrayItemProducts, arrayIslands);
-  Shuffle(arrayItemProducts);
+  ChooseAnimals();
   StartRoutine(DelayIslands());
+}
+
+// Of those who share a spot, one has come today.
+void MiniGame_SortAnimals::ChooseAnimals() {
+  Shuffle(arrayItemProducts);
+  std::set<std::pair<float, float>> taken;
+  std::erase_if(arrayItemProducts, [&taken](auto& animal) {
+    Vec3 spot = animal->Position();
+    return !taken.emplace(spot.x, spot.y).second;
+  });
 }
 
 Routine MiniGame_SortAnimals::DelayIslands() {

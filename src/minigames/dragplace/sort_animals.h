@@ -46,13 +46,14 @@ class ItemIsland_SortAnimals : public SwellingPlace {
 class MiniGame_SortAnimals : public RoundGame {
   FIELDS(RoundGame, SC_ParticleSmoke, arrayItemProducts, arrayIslands, TR_PointAnimal)
   Ref<ParticleElement> SC_ParticleSmoke;
-  std::vector<Ref<ItemProduct_SortAnimals>> arrayItemProducts;  // twelve or more
+  std::vector<Ref<ItemProduct_SortAnimals>> arrayItemProducts;  // for twelve spots or more
   std::vector<Ref<ItemIsland_SortAnimals>> arrayIslands;
   Ref<Transform> TR_PointAnimal;
 
   void OnFirstFrame() override;
 
  private:
+  void ChooseAnimals();
   Routine DelayIslands();
   Routine DelayGrow(float delay);
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
