@@ -50,7 +50,7 @@ class MiniGame_ChristmasTree : public FeederGame {
   Ref<ItemBox_ChristmasTree> SC_Box;
   Ref<ItemSantaCard> SC_ItemSantaCard;
   Ref<Transform> TR_TreeShadow;
-  Ref<Transform> TR_Rack;  // makes room for the finished tree
+  Ref<Transform> TR_Rack;                       // makes room for the finished tree
   std::map<std::string, Ref<Sprite>> pictures;  // what can hang below the star; no two with a like outline
 
   MiniGame_ChristmasTree() {
