@@ -51,6 +51,7 @@ Routine Game_Cups::RoundEndSequence() {
   _guest->Play("eat");
   cup->Drain(td.DelayBeforeRoundEnd - kLook - kFlight);
   co_await Seconds(td.DelayBeforeRoundEnd - kLook - kFlight);
+  if (auto layer = _rainbow->Add()) layer->Get<SpriteRenderer>()->color = _drink;
   co_await HideAll(td.CupHideSound, td.CupHideTime, td.CupHideEase, td.DelayAfterCupHide);
   cup->SetPosition(place);
   co_await LeaveRound(td.DelayAfterRoundEnd);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/shapes/sizes/size_game.h"
 #include "engine/puppet/puppet.h"
 
@@ -47,7 +48,7 @@ class ItemJug : public Component {
 };
 
 class Game_Cups : public Game_SizesBase {
-  FIELDS(Game_SizesBase, _tweaker, _itemCupList, _itemJug, _liquidColorList, _guest)
+  FIELDS(Game_SizesBase, _tweaker, _itemCupList, _itemJug, _liquidColorList, _guest, _rainbow)
   void Cleanup() override { Sounds::Stop("fx_pourwater"); }
 
  private:
@@ -61,6 +62,7 @@ class Game_Cups : public Game_SizesBase {
   std::vector<Color> _liquidColorList;  // not yet poured; one for each round
   Color _drink;
   Ref<Puppet> _guest;
+  Ref<Keepsakes> _rainbow;  // a glass with a layer of each drink
 };
 
 }  // namespace lumo::Educational::Shapes::Sizes
