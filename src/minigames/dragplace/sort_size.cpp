@@ -32,6 +32,12 @@ Routine MiniGame_SortSize::StartGame() {
 
 void MiniGame_SortSize::SizeBoxes() {
   for (size_t i = 0; i < arrayBoxes.size(); ++i) arrayBoxes[i]->SetData(arrayTransformPoints.at(i)->LocalScale().y);
+  for (size_t i = 0; i < owners.size(); ++i) {
+    Vec3 behindBox = owners[i]->transform->LocalPosition();
+    owners[i]->transform->SetParent(arrayBoxes.at(i)->transform);
+    owners[i]->transform->SetLocalPosition(behindBox);
+    owners[i]->SetActive(true);  // it comes with its box
+  }
 }
 
 Routine MiniGame_SortSize::ShowBoxes() {
@@ -66,15 +72,16 @@ Routine MiniGame_SortSize::DelayGrow(float delay) {
   }
 }
 
-void MiniGame_SortSize::SaySizeOf(const Ref<ItemPlaceBase>& box) const {
-  constexpr std::array names{"fx_tx_small", "fx_tx_medium", "fx_tx_big"};
+size_t MiniGame_SortSize::SizeOf(const Ref<ItemPlaceBase>& box) const {
   auto isSmaller = [size = std::stof(box->placeID)](auto& point) { return point->LocalScale().y < size - 0.01f; };
-  auto smaller = static_cast<size_t>(std::ranges::count_if(arrayTransformPoints, isSmaller));
-  ManagerSounds::PlayEffect(names.at(smaller));
+  return static_cast<size_t>(std::ranges::count_if(arrayTransformPoints, isSmaller));
 }
 
 void MiniGame_SortSize::PlaceFinished(const Ref<ItemPlaceBase>& place) {
-  SaySizeOf(place);
+  constexpr std::array names{"fx_tx_small", "fx_tx_medium", "fx_tx_big"};
+  size_t size = SizeOf(place);
+  ManagerSounds::PlayEffect(names.at(size));
+  if (!owners.empty()) owners.at(size)->Play("happy");
   if (++_boxesCount < arrayBoxes.size()) return;
   _boxesCount = 0;
   bool isLastRound = ++_levelIndex == _rounds;
@@ -83,6 +90,7 @@ void MiniGame_SortSize::PlaceFinished(const Ref<ItemPlaceBase>& place) {
 }
 
 Routine MiniGame_SortSize::ShowSurprise() {
+  for (auto& owner : owners) owner->Play("dance");
   for (auto& thing : std::vector(surprise)) {
     thing->SetActive(true);
     Tween::Scale(thing, thing->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "toolkit/minigame/round_game.h"
 #include "toolkit/minigame/round_records.h"
 
@@ -55,11 +56,12 @@ class ItemBox_SortSize : public ItemPlaceBase {
 };
 
 class MiniGame_SortSize : public RoundGame {
-  FIELDS(RoundGame, arrayItemProducts, arrayBoxes, arraySpritesData, arrayTransformPoints, surprise)
+  FIELDS(RoundGame, arrayItemProducts, arrayBoxes, arraySpritesData, arrayTransformPoints, owners, surprise)
   std::vector<Ref<ItemProduct_SortSize>> arrayItemProducts;  // three for each round, used in turn
   std::vector<Ref<ItemBox_SortSize>> arrayBoxes;
   std::vector<DataSpriteSound> arraySpritesData;     // one for each round at least
   std::vector<Ref<Transform>> arrayTransformPoints;  // the three spots; their scales are the three sizes
+  std::vector<Ref<Puppet>> owners;                   // of the smallest box to the biggest, behind them; or nobody
   std::vector<Ref<Transform>> surprise;              // what comes up in the end, one after the other; or nothing
 
   void OnFirstFrame() override;
@@ -79,7 +81,7 @@ class MiniGame_SortSize : public RoundGame {
  private:
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   Routine ShowSurprise();
-  void SaySizeOf(const Ref<ItemPlaceBase>& box) const;
+  size_t SizeOf(const Ref<ItemPlaceBase>& box) const;  // 0 is the smallest
 
   std::vector<Ref<ItemProduct_SortSize>> _inPlay;
   size_t _boxesCount = 0;
