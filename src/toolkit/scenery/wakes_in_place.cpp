@@ -10,7 +10,8 @@ void WakesInPlace::OnUpdate() {
   bool isInPlace = thing->state == ItemDrag::kTaken;
   if (isInPlace == face->object->IsActive()) return;
   face->SetActive(isInPlace);
-  if (isInPlace) Tween::Scale(face, face->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(0.4f);
+  if (isInPlace)
+    Tween::Scale(face, face->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(0.4f);
 }
 
 }  // namespace lumo
