@@ -101,7 +101,8 @@ Routine Game_MagicRabbit::Ask() {
 }
 
 void Game_MagicHat::Dress(const std::vector<std::string>& words) {
-  Utils::Shuffle(_surprises);
+  if (_roundsPlayed == 0) Utils::Shuffle(_surprises);
+  std::ranges::rotate(_surprises, _surprises.begin() + static_cast<std::ptrdiff_t>(words.size()));  // others each round
   for (size_t i = 0; i < words.size(); ++i) {
     _tapItemsList[i]->SetData({.IsCorrect = true, .MainText = words[i]});
     _tapItemsList[i].As<SightWordHat>()->_rabbit->Get<SpriteRenderer>()->sprite = _surprises.at(i);
