@@ -8,6 +8,7 @@ static constexpr int kRoundsWithoutRepeat = 3;
 
 void Game_ShapesInBox::Activate(const StartData& startData) {
   _parcelPlace = _dragTargetItemsBasesList.at(0)->Position();
+  Utils::Shuffle(_things);  // each play unpacks others
   Begin(_tweaker, startData);
   PlayerTapEvent.Set(this, &Game_ShapesInBox::Ask);
 }
