@@ -1,9 +1,6 @@
 #include "educational/maths/classic/jigsaw_puzzle.h"
 
-#include <numeric>
-
 #include "educational/framework/items/scene_objects_animator.h"
-#include "educational/framework/symbol_start_data.h"
 
 namespace lumo::Educational::Maths {
 
@@ -18,9 +15,10 @@ static std::string HeroOf(const std::string& picture, size_t number) {
 
 void Game_JigsawPuzzle::Warmup(const StartData& startData) {
   auto& data = StartDataAs<JigsawPuzzleStartData>(startData);
-  std::vector<size_t> picked(data.JigsawPuzzleDataList.size());
-  std::iota(picked.begin(), picked.end(), 0);
-  for (size_t each : PickForAPlay(picked, data.PuzzlesPerPlay)) {
+  const int all = static_cast<int>(data.JigsawPuzzleDataList.size());
+  const int rounds = data.PuzzlesPerPlay > 0 ? data.PuzzlesPerPlay : all;
+  for (int round = 0; round < rounds; ++round) {
+    const auto each = static_cast<size_t>(Random::Range(round * all / rounds, (round + 1) * all / rounds));
     _gameplaySequence.push_back(data.JigsawPuzzleDataList[each]);
     if (!data.SpokenNames.empty()) _spokenNames.push_back(data.SpokenNames.at(each));
     _waysOut.push_back(data.Heroes.at(each));

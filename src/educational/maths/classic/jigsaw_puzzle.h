@@ -13,7 +13,7 @@ class JigsawPuzzleStartData : public EducationalGamesStartData {
   // picture "zoo" has the sprites "zoo_ground", "zoo_hero_1" and so on.
   std::vector<std::vector<std::string>> Heroes;
   std::vector<std::string> HeroNames;  // said as the first, the second and the third one leaves, where they are counted
-  int PuzzlesPerPlay = 0;              // where each play takes some of them only
+  int PuzzlesPerPlay = 0;              // where a play takes so many: one of each equal part of the list
 };
 
 struct TilePuzzleTD {
