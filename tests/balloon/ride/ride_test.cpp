@@ -369,6 +369,7 @@ TEST(BalloonRide, GetsFasterWithHitsAndFallsBack) {
   EXPECT_THAT((std::array{pace.xModifier, pace.speedChange, pace.spawnDelayReducer}), ElementsAre(1, 1, 0));
 }
 
+#ifndef NDEBUG  // only developers have it
 TEST(BalloonRide, TheMemoryKeepsTheLastBalloonsOfItsList) {
   Player player;
   Ref<IndicatorMemory> memory = SceneObject::Create("Memory")->Add<IndicatorMemory>();
@@ -385,6 +386,7 @@ TEST(BalloonRide, TheMemoryKeepsTheLastBalloonsOfItsList) {
     EXPECT_EQ(sounds, kept);
   }
 }
+#endif
 
 }  // namespace
 }  // namespace lumo::BalloonAdventure
