@@ -54,11 +54,13 @@ Routine ClockQuiz::DealCards() {
 
 Routine ClockQuiz::PraiseAndHideCards() {
   LightUpHour();
+  _woken->Add();
   _striker->Play("strike");
   Sounds::Play(_tweaker.RFStrikeSound);
   Sounds::Play(Sounds::Praise());
   Sounds::Play(SpokenHour(AskedHour()));  // there is time for one line
   co_await Seconds(_tweaker.RFGameEndDelay);
+  if (_roundsPlayed + 1 == _roundsToPlay) _woken->Party();
   for (auto& card : _itemCardsList) {
     card->ScaleTo(0, _tweaker.SGClockAnimationDuration, _tweaker.SGClockAnimationSound);
     co_await Seconds(_tweaker.RFCardFinishAnimationDelay);

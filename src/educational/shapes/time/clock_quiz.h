@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/shapes/one_right_card.h"
 #include "educational/shapes/time/clocks.h"
 
@@ -30,7 +31,7 @@ class HourCard : public OneRightCard {
 };
 
 class ClockQuiz : public OneRightCardGame {
-  FIELDS(OneRightCardGame, _tweaker, _itemClock, _wallClock, _clockData, _striker)
+  FIELDS(OneRightCardGame, _tweaker, _itemClock, _wallClock, _clockData, _striker, _woken)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 
@@ -48,6 +49,7 @@ class ClockQuiz : public OneRightCardGame {
   Ref<ClockBase_TimesGames> _wallClock;  // beside a digital one it shows the same hour with its hands; may be missing
   ClockData _clockData;
   Ref<Animator> _striker;  // a bell, a cuckoo: its state "strike" greets the right answer
+  Ref<Keepsakes> _woken;   // another one by each strike
 
  private:
   std::vector<int> _hoursList;
