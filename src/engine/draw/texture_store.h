@@ -10,9 +10,10 @@
 #include "engine/draw/page_packer.h"
 #include "engine/draw/picture.h"
 #include "engine/draw/picture_reader.h"
-#include "engine/draw/sprite.h"
 
 namespace lumo {
+
+class Texture;
 
 // Pixels on the graphics card, in the form that all shaders read.
 class TextureArray {

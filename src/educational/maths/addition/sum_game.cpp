@@ -1,5 +1,7 @@
 #include "educational/maths/addition/sum_game.h"
 
+#include "educational/framework/items/curtain_call.h"
+
 namespace lumo::Educational::Maths {
 
 Routine SumGame::StartSequence() {
@@ -80,17 +82,16 @@ Routine SumGame::RoundFinishedSequence() {
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
   co_await ClearRound();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
-  if (!RoundsRemain()) RemoveWrongCards();
+  if (!RoundsRemain()) KeepWrongCardsFromParty();
   if (_guideReacts)
     co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
   else
     NextRoundOrComplete();
 }
 
-// They have no part in the party.
-void SumGame::RemoveWrongCards() {
-  for (auto& card : std::exchange(_answerCardList, {_currentAnswer}))
-    if (card != _currentAnswer) Destroy(card->object);
+void SumGame::KeepWrongCardsFromParty() {
+  for (auto& card : _answerCardList)
+    if (card != _currentAnswer) Get<CurtainCall>()->StayAway(card->transform);
 }
 
 void SumGame::PraiseWithChime() {

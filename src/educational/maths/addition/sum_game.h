@@ -48,7 +48,7 @@ class SumGame : public QuestionGame {
   Routine RoundFinishedSequence();
   void SayAnswer();
   void ShowAmount();
-  void RemoveWrongCards();
+  void KeepWrongCardsFromParty();
   void Count(const Ref<SpriteRenderer>& thing);
 
   std::vector<Ref<SpriteRenderer>> _counted;  // in the order of the taps
