@@ -151,6 +151,7 @@ void Item_Shape::SetData(const ItemShapeData& data, int count, const ColorData& 
     if (i != missing) continue;
     _fill = part;
     _fill->DraggableImage->color = _gapColor;
+    _fill->ToppingImage->SetActive(false);
     Draggable->Show(data, colorData, degrees);
   }
 }
@@ -162,6 +163,7 @@ void Item_Shape::MoveToCorrectlocation() {
   Draggable->Interactable->SetDragEnabled(false);
   Tween::MoveLocal(Draggable, _fill->transform->LocalPosition(), kPieceMoveTime).OnComplete(this, [this] {
     _fill->DraggableImage->color = Draggable->DraggableImage->color;
+    _fill->ToppingImage->SetActive(true);
     Draggable->SetActive(false);
   });
 }
@@ -178,6 +180,7 @@ void FractionPart::Show(const ItemShapeData& data, const ColorData& colors, floa
   DraggableImage->sprite = data.Draggable;
   DraggableImage->color = colors.ShapeColor;
   DraggableStrokeImage->sprite = data.DraggableStroke;
+  ToppingImage->sprite = data.Topping;
   DraggableStrokeImage->color = colors.StrokeColor;
   transform->SetLocalAngles({0, 0, degrees});
 }

@@ -3,14 +3,14 @@
 #include "educational/framework/items/keepsakes.h"
 #include "toolkit/education/item_interactable.h"
 
-// Each shape on the board lacks one of its equal parts; the child drags the loose pieces into their gaps.
+// Each shape on the board, a cake, lacks one of its equal parts; the child drags the loose pieces into their gaps.
 namespace lumo::Educational::Shapes::Fractions {
 
 // One part of a shape. Turned about the shape's middle again and again, it makes the whole.
 struct ItemShapeData {
-  Ref<Sprite> Draggable, DraggableStroke;
+  Ref<Sprite> Draggable, DraggableStroke, Topping;
   float Distance = 0;  // of the picture's middle above the shape's
-  RECORD(Draggable, DraggableStroke, Distance)
+  RECORD(Draggable, DraggableStroke, Topping, Distance)
 };
 
 struct RoundData {
@@ -33,9 +33,9 @@ struct FractionsDragAndFillTD {
 
 // A part as it is drawn: in its shape, or loose.
 class FractionPart : public Component {
-  FIELDS(Component, DraggableImage, DraggableStrokeImage)
+  FIELDS(Component, DraggableImage, DraggableStrokeImage, ToppingImage)
   void Show(const ItemShapeData& data, const ColorData& colors, float degrees);
-  Ref<SpriteRenderer> DraggableImage, DraggableStrokeImage;
+  Ref<SpriteRenderer> DraggableImage, DraggableStrokeImage, ToppingImage;
 };
 
 class DraggableShape : public FractionPart {
