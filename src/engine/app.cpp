@@ -108,8 +108,8 @@ class Workers {
 // Left alone, the C library learns from the first decoded picture to keep blocks of that size, for each thread apart.
 void ReturnLargeBlocksWhenFreed() {
 #ifdef __GLIBC__
-  mallopt(M_MMAP_THRESHOLD, 64 << 10);
-  mallopt(M_TRIM_THRESHOLD, 16 << 20);  // what the software driver takes and frees in each frame stays
+  mallopt(M_MMAP_THRESHOLD, 96 << 10);  // the software driver takes and frees dozens of 65 KB in each frame
+  mallopt(M_TRIM_THRESHOLD, 16 << 20);  // and those stay
   mallopt(M_ARENA_MAX, 2);
 #endif
 }
