@@ -163,10 +163,11 @@ void MiniGame_AlphabetCars::LetRide(const Ref<SpriteRenderer>& passenger, const 
   passenger->SetActive(true);
   passenger->transform->SetParent(car->TR_Body);
   passenger->transform->SetPosition(car->TR_Point->Position() - Vec3{0, underTheHook});
+  passenger->flipX = car->transform->WorldScale().x < 0;  // numbers aren't mirrored
   Tween::Scale(passenger, size, 0.25f).SetFrom(0.0f).SetEase(Ease::OutBack);
 }
 
-// All cars come by again with what has had a ride, the one that is just leaving last.
+// All cars come by again with what has had a ride. The one that is just leaving comes last, and stays.
 Routine MiniGame_AlphabetCars::Parade() {
   auto cars = arrayVehicles;
   std::erase(cars, _vehicleItem);
@@ -174,7 +175,7 @@ Routine MiniGame_AlphabetCars::Parade() {
   for (size_t i = 0; i < cars.size(); ++i) {
     co_await Seconds(i == 0 ? 0.5f : 1.1f);
     if (cars[i] == _vehicleItem) SR_Passenger->SetActive(false);
-    cars[i]->DriveBy();
+    cars[i]->DriveBy(cars[i] == _vehicleItem);
     if (i >= _pictures.size()) continue;
     Ref<SpriteRenderer> passenger = Copy(SR_Passenger, transform);
     passenger->sprite = _pictures[i];

@@ -36,7 +36,7 @@ class ItemCar_AlphabetCars : public Component {
   void Face(float direction) { transform->SetLocalScale(Vec3{direction, 1, 1}); }
   void Jump();
   void MoveOut(bool lastOne);  // the last one drives further, and doesn't report
-  void DriveBy();              // from the right edge to the left one
+  void DriveBy(bool stays);    // from the left edge to the right one, or to the middle
   void HangUnder(const Ref<Transform>& balloons);
   void ParentBack();
   void Hide();
