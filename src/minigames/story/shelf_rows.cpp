@@ -209,6 +209,12 @@ void MiniGame_Fridge2::MixShelves() {
   for (auto& product : arrayItemProducts) product->SetPosition(Utils::GetRandomElementAndRemove(places));
 }
 
+void MiniGame_Fridge2::PlayRightTap() {
+  ManagerSounds::PlayEffect("fx_correct9");
+  Ref<Transform> next = arrayFriends.at(static_cast<size_t>(SC_ProgressIndicator->AddedCount()));
+  next->GetInChildren<SpriteRenderer>(true)->sprite = whoLikes.at(SC_ItemChar->placeID);
+}
+
 void MiniGame_Fridge2::Caught(int before) {
   SC_fountian->Play();
   if (before % 2 == 0) SC_ItemChar->Anim_Char->Say(ManagerSounds::PlayEffect("fx_tx_bear_thankyou1"));

@@ -91,10 +91,12 @@ class ItemChar_Fridge2 : public ShelfCustomer {
 };
 
 class MiniGame_Fridge2 : public ShelfRowsGame {
-  FIELDS(ShelfRowsGame, SC_ItemChar, SC_fountian, arrayFamily)
+  FIELDS(ShelfRowsGame, SC_ItemChar, SC_fountian, arrayFamily, arrayFriends, whoLikes)
   Ref<ItemChar_Fridge2> SC_ItemChar;
   Ref<ItemParticleSystem> SC_fountian;
-  std::vector<Ref<Puppet>> arrayFamily;  // eats all that is in the basket
+  std::vector<Ref<Puppet>> arrayFamily;      // eats all that is in the basket
+  std::vector<Ref<Transform>> arrayFriends;  // one comes for each food, who likes it, too
+  std::map<std::string, Ref<Sprite>> whoLikes;
   void OnFirstFrame() override { StartRoutine(Intro()); }
 
  private:
@@ -102,7 +104,7 @@ class MiniGame_Fridge2 : public ShelfRowsGame {
   Routine Feast();
   void MixShelves();  // any food may lie on any shelf
   void PlaceFinished(const Ref<ItemPlaceBase>&) override;
-  void PlayRightTap() override { ManagerSounds::PlayEffect("fx_correct9"); }
+  void PlayRightTap() override;
   void Caught(int before) override;
   void ShowHint() override;
 };
