@@ -70,7 +70,7 @@ void MiniGame_Fridge::CustomerSays(std::string message, Ref<ItemPlaceBase>) {
   if (message == Told::kFinished) {
     ManagerTime::Delay(1, {this, &MiniGame_Fridge::OrderDone});
     if (_served.size() == arrayParty.size()) StartRoutine(Party());
-    _served.push_back(SC_ItemChar->body->skin);
+    _served.push_back({SC_ItemChar->body->skin, SC_ItemChar->SR_IconProduct->sprite});
   }
   if (message != Told::kOut) return;
   SC_ItemChar->SetData(GetFreeSprite());
@@ -87,7 +87,8 @@ Routine MiniGame_Fridge::Party() {
   co_await Seconds(0.3f);
   for (size_t i = 0; i < arrayParty.size(); ++i) {
     Ref<Puppet> guest = arrayParty[i];
-    guest->SetSkin(_served[i]);
+    guest->SetSkin(_served[i].skin);
+    guest->GetInChildren<SpriteRenderer>(true)->sprite = _served[i].food;
     guest->SetActive(true);
     Tween::Scale(guest, guest->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
     guest->PlayFor("happy", 9);

@@ -65,7 +65,7 @@ class MiniGame_Fridge : public MiniGameBase {
   std::vector<Ref<Sprite>> arraySprites;                   // at least as many
   Ref<ItemChar_Fridge> SC_ItemChar;
   Ref<SceneObject> Particle_Trail;
-  std::vector<Ref<Puppet>> arrayParty;  // all but the last customer, who come back in the end
+  std::vector<Ref<Puppet>> arrayParty;  // all but the last customer, who come back in the end with what they like
 
   void OnWake() override;
   void OnFirstFrame() override;
@@ -80,7 +80,11 @@ class MiniGame_Fridge : public MiniGameBase {
   Routine Party();
 
   int _itemCount = 0;
-  std::vector<std::string> _served;  // skins
+  struct Served {
+    std::string skin;
+    Ref<Sprite> food;
+  };
+  std::vector<Served> _served;
 };
 
 }  // namespace lumo::Story
