@@ -52,8 +52,19 @@ void Minigame_SortToys::Init() {
     basket->CallBack.Add(this, &Minigame_SortToys::ToySettled);
   }
   Utils::Shuffle(_baskets);
+  ChooseKinds();
   SC_ProgressIndicator->SetActive(false);
   PlayMusic(SfxName::Background);
+}
+
+void Minigame_SortToys::ChooseKinds() {
+  Utils::Shuffle(kinds);
+  for (size_t i = 0; i < _baskets.size(); ++i) {
+    const std::vector<Ref<Sprite>>& its = kinds.at(i).toys;
+    for (size_t sign = 0; sign < _baskets[i]->signs.size(); ++sign) _baskets[i]->signs[sign]->sprite = its.at(sign);
+    for (size_t next = 0; auto& toy : _toys)
+      if (toy->objectID == _baskets[i]->placeID) toy->ShowAs(its.at(next++));
+  }
 }
 
 Routine Minigame_SortToys::RunStartUp() {

@@ -12,6 +12,7 @@ namespace lumo::Story {
 class SortToys_ItemToy : public StoryDragItem {
   FIELDS(StoryDragItem, _visualRender, _shadow, _dragTrail)
   SortToys_ItemToy() { _manner.jumpAfterShake = 0.21f; }
+  void ShowAs(const Ref<Sprite>& toy) { _visualRender->sprite = toy; }
   void Spawn(Vec3 placePos);
   void OnBasketEnter(int sortingOrderChange);
   void DisableTrail();
@@ -28,7 +29,8 @@ class SortToys_ItemToy : public StoryDragItem {
 
 // Reports each toy that has settled in it.
 class SortToys_ItemBasket : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, _visual, _lighting, _shadow, _hideParticles, _onTakeParticles, _toysContainer)
+  FIELDS(ItemPlaceBase, _visual, _lighting, _shadow, _hideParticles, _onTakeParticles, _toysContainer, signs)
+  std::vector<Ref<SpriteRenderer>> signs;
   void Init() override { _toyPoints = _toysContainer->Children(); }
   void Spawn(Vec3 pos, const std::string& spawnSfx);
   void Touching() override;
@@ -67,15 +69,22 @@ class StandingCat_SortToys : public Component {
   Ref<ParticleElement> _hideParticles;
 };
 
+struct ToyKind {
+  std::vector<Ref<Sprite>> toys;  // the first ones are on the sign of their basket
+  RECORD(toys)
+};
+
 class Minigame_SortToys : public StoryGame {
   FIELDS(StoryGame, _celebrateStageParticles, _sittingCat, _standingCat, _baskets, _toys, _toyDropPlaces,
-         _finalCelebrationParticles)
+         _finalCelebrationParticles, kinds)
+  std::vector<ToyKind> kinds;                     // each play takes one for each basket
   std::vector<Ref<SortToys_ItemToy>> ActiveToys;  // dealt and not yet settled
 
   void Init() override;
   void OnFirstFrame() override;
 
  private:
+  void ChooseKinds();
   Routine RunStartUp();
   Routine SpawnBaskets();
   Routine SpawnToys();
