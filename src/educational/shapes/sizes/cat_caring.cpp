@@ -198,11 +198,28 @@ Routine Game_CatCaring::Drink() {
   bowl->DrainBowlWater(td.DrainBowlWaterTime, td.DrainBowlWaterEase);
   co_await Seconds(td.DelayBeforeCatStartsDrinking);
   _itemCat->Drink();
+  InviteFriends();
   co_await Seconds(td.DrainBowlWaterTime);
-  FinishMeal(_itemCat);
+  for (auto& cat : _itemCatStartingList) FinishMeal(cat);
   bowl->StopParticles();
   co_await Seconds(td.DelayAfterCatPlaysHappyAnimation);
   co_await HideAll(td.BowlHideSound, td.BowlHideTime, td.BowlHideEase, td.DelayAfterSingleBowlHide);
+}
+
+// The two that weren't chosen come back: one drinks from the other bowl.
+void Game_CatCaring::InviteFriends() {
+  constexpr float kTime = 0.5f;
+  auto otherBowl = std::ranges::find_if(_itemBowlList, [this](auto& bowl) { return bowl != CorrectItem(); });
+  bool isThirsty = true;
+  Sounds::Play("fx_pop1");
+  for (auto& cat : _itemCatStartingList) {
+    if (cat == _itemCat) continue;
+    cat->SetChosen();
+    cat->SetPosition(isThirsty ? (*otherBowl)->PetPlace() : _catBackgroundTR->Position());
+    cat->SetActive(true);
+    Tween::Scale(cat, cat->transform->LocalScale(), kTime).SetFrom(0.0f).SetEase(Ease::OutBack);
+    if (std::exchange(isThirsty, false)) cat->Drink();
+  }
 }
 
 void Game_CatCaring::HideWrongObject(float time, Ease ease) {
