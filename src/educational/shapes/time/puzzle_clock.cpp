@@ -86,14 +86,36 @@ void Game_PuzzleClock::Accept(const Ref<ItemCard>& card, const Ref<DigitalClockS
   card->PutInCorrectPosition(spot->_spriteRenderer->Position());
   ResetHelper();  // the hand may still be showing this very move
   Sounds::Play("fx_successhigh1");
-  const auto index = std::ranges::find(_itemSpotsList, spot) - _itemSpotsList.begin();
-  const Ref<ClockBase_TimesGames>& clock = _analogClocksList.at(static_cast<size_t>(index));
-  clock->LightUpHour();
-  Tween::PunchRotation(clock, {0, 0, 12}, {.duration = 0.8f, .vibrato = 8});
+  ClockFor(card)->LightUpHour();
+  StrikeTogether();
   Sounds::Play(SpokenDeed(card->Index));
   Sounds::Play(Utils::GetRandomElement(kPraise));
   DealCard(card->InitialPosition);
   if (WaitingCards().empty()) StartRoutine(RoundEndSequence());
+}
+
+// All clocks that are right by now strike one after the other, from the earliest hour to the latest: the scale that
+// they play grows with each card.
+void Game_PuzzleClock::StrikeTogether() {
+  constexpr float kBetween = 0.16f;
+  std::vector<Ref<ItemCard>> right = _itemCardsList;
+  std::erase_if(right, [](auto& card) { return !card->IsOnSpot; });
+  std::ranges::sort(right, {}, [](auto& card) { return card->Index; });
+  for (size_t i = 0; i < right.size(); ++i)
+    CallLater(kBetween * static_cast<float>(i), {this, [this, card = right[i]] { Strike(card); }});
+}
+
+void Game_PuzzleClock::Strike(const Ref<ItemCard>& card) {
+  const Ref<ClockBase_TimesGames>& clock = ClockFor(card);
+  Tween::KillTarget(clock, true);
+  Tween::PunchRotation(clock, {0, 0, 12}, {.duration = 0.8f, .vibrato = 8});
+  Tween::PunchScale(card->_deed, {0.3f, 0.3f}, {.duration = 0.5f, .vibrato = 4}).SetTarget(clock);
+  Sounds::Play(Sounds::Note(static_cast<size_t>((card->Index - 1) % kClocks)));
+}
+
+const Ref<ClockBase_TimesGames>& Game_PuzzleClock::ClockFor(const Ref<ItemCard>& card) const {
+  const auto spot = std::ranges::find(_itemSpotsList, card->Index, [](auto& each) { return each->Index; });
+  return _analogClocksList.at(static_cast<size_t>(spot - _itemSpotsList.begin()));
 }
 
 Routine Game_PuzzleClock::RoundEndSequence() {
@@ -111,6 +133,8 @@ Routine Game_PuzzleClock::RoundEndSequence() {
   Tween::Scale(_spritePanelGO, 0.0f, 0.2f);
   co_await Seconds(0.4f);
   onComplete();
+  co_await Seconds(0.5f);  // they come back for the party
+  StrikeTogether();
 }
 
 std::vector<Ref<ItemCard>> Game_PuzzleClock::WaitingCards() const {

@@ -54,7 +54,10 @@ class Game_PuzzleClock : public EducationalGames_GameBase {
   void OnDragStart(Ref<ItemInteractable> item);
   void OnDragEnd(Ref<ItemInteractable> item);
   void Accept(const Ref<ItemCard>& card, const Ref<DigitalClockSpot>& spot);
+  void StrikeTogether();
+  void Strike(const Ref<ItemCard>& card);
   Routine RoundEndSequence();
+  const Ref<ClockBase_TimesGames>& ClockFor(const Ref<ItemCard>& card) const;
   std::vector<Ref<ItemCard>> WaitingCards() const;
 
   TimePuzzleClockTD _tweaker;
