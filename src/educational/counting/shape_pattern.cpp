@@ -109,6 +109,7 @@ Routine Game_ShapePattern::SpawnPiece(Draggable piece) {
 }
 
 void Game_ShapePattern::OnCorrectlyPlaced(Draggable placed) {
+  placed->Get<ItemPatternDraggable>()->Smile();
   if (_patternDraggableReservedList.empty()) return;
   Piece next = Utils::GetRandomElementAndRemove(_patternDraggableReservedList);
   Offer(next, placed->GetStartingPosition());
@@ -191,8 +192,11 @@ void ItemPatternDraggable::PutOnTray(Vec3 home) {
 
 void ItemPatternDraggable::ShakeObject() { ShakeInRed(transform, _itemSpriteSizer->SR_Sprite, {}); }
 
+void ItemPatternDraggable::Smile() { Tween::Scale(_face, 1, 0.3f).SetEase(Ease::OutBack); }
+
 void ItemPatternDraggable::ResetDraggable() {
   SetActive(false);
+  _face->SetLocalScale(0);
   transform->SetParent(_defaultParentTR, false);
 }
 

@@ -22,14 +22,16 @@ struct ShapePatternsTD {
 };
 
 class ItemPatternDraggable : public CountingDraggableBase {
-  FIELDS(CountingDraggableBase, _shapeOutlineRenderer, _itemSpriteSizer)
+  FIELDS(CountingDraggableBase, _shapeOutlineRenderer, _face, _itemSpriteSizer)
   Ref<SpriteRenderer> _shapeOutlineRenderer;
+  Ref<Transform> _face;  // of a passenger; a piece on the tray has none
   Ref<ItemSpriteSizer> _itemSpriteSizer;
 
   void Init() override;
   void SetData(const PatternShape& shape);
   void PutOnTray(Vec3 home);  // a place in its first parent
   void ShakeObject() override;
+  void Smile();
   void ResetDraggable();  // hidden, and off its place
 
  private:
