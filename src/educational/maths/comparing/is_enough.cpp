@@ -28,10 +28,11 @@ namespace IsEnough {
 
 // An animal.
 class ItemTarget : public Component {
-  FIELDS(Component, Picture, FeedingLocation, FoodLocation, FoodShadow, FeedingParticles, _shadowObj,
+  FIELDS(Component, Picture, Wish, FeedingLocation, FoodLocation, FoodShadow, FeedingParticles, _shadowObj,
          _movementJumpCount, _movementJumpHeight, _movementDuration)
   Ref<DragPiece> Food;
   Ref<ItemSpriteSizer> Picture;
+  Ref<Transform> Wish;  // a thought of its food
   Ref<Transform> FeedingLocation, FoodLocation;  // its mouth, and the ground before it
   Ref<SceneObject> FoodShadow;
   Ref<ItemParticleSystem> FeedingParticles;
@@ -44,7 +45,10 @@ class ItemTarget : public Component {
     Picture->SetXFlipped(!isIntro);
     _shadowObj->SetActive(false);
     HopAlong(transform, x, _movementJumpCount, _movementJumpHeight, _movementDuration)
-        .OnComplete(this, [this, isIntro] { _shadowObj->SetActive(isIntro); });
+        .OnComplete(this, [this, isIntro] {
+          _shadowObj->SetActive(isIntro);
+          if (isIntro && !Food) Tween::Scale(Wish, 1, 0.3f).SetEase(Ease::OutBack);
+        });
   }
 
  private:
@@ -93,6 +97,7 @@ class Game_IsEnough : public QuestionGame {
     for (int i = 0; i < count; ++i) {
       Animal animal = _activeTargets.emplace_back(Copy(_targetTemplate, transform));
       animal->Picture->SetSprite(data.TargetSprite);
+      animal->Wish->GetInChildren<ItemSpriteSizer>()->SetSprite(data.FeedingObjectMainSprite);
       animal->SetPosition(_targetSpawnLocation->Position());
       co_await Seconds(0.1f);
       animal->MoveToPosition(_targetLocations[i]->Position().x, true);
@@ -144,6 +149,7 @@ class Game_IsEnough : public QuestionGame {
 
   void Serve(const Animal& animal, const Ref<DragPiece>& food) {
     animal->Food = food;
+    Tween::Scale(animal->Wish, 0.0f, 0.2f);
     food->SetDraggable(false);
     food->DisableStroke();
     food->SortingBehaviour->SetDefaultSort();
