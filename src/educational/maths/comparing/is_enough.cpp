@@ -32,7 +32,7 @@ class ItemTarget : public Component {
          _movementJumpCount, _movementJumpHeight, _movementDuration)
   Ref<DragPiece> Food;
   Ref<ItemSpriteSizer> Picture;
-  Ref<Transform> Wish;  // a thought of its food
+  Ref<Transform> Wish;                           // a thought of its food
   Ref<Transform> FeedingLocation, FoodLocation;  // its mouth, and the ground before it
   Ref<SceneObject> FoodShadow;
   Ref<ItemParticleSystem> FeedingParticles;
