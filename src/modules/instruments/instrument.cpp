@@ -62,9 +62,10 @@ void InstrumentBase::HushBefore(const std::string& line) {
   if (!last.empty()) ManagerSounds::StopSound(last, 0.1f);
 }
 
-void InstrumentBase::BeStruck(Vec2 point) {
+void InstrumentBase::BeStruck(const Ref<KeyBase>& key, Vec2 point) {
   if (!_mallets.empty()) _mallets[_strikes++ % _mallets.size()]->Strike(point);
   _listeners->Hear();
+  OnKeyPlayedEvent.Raise(key);
 }
 
 void Instrument_Saxophone::AnimateInstrument() {

@@ -10,8 +10,9 @@ namespace lumo::Instruments {
 
 // Key i of an instrument plays entry i.
 class DataSoundPack : public DataAsset {
-  FIELDS(DataAsset, array)
+  FIELDS(DataAsset, array, songs)
   std::vector<DataKey> array;
+  std::vector<std::string> songs;  // a digit for each key to play, the first is 1
 };
 
 // A row of keys, and the sound packs that they can play.
@@ -19,6 +20,7 @@ class InstrumentBase : public Component {
   FIELDS(Component, _moduleGameData, _place, _showMusicSwitch, _keyBaseComponentList, _particleItemList,
          _soundPackReferencesList, _listeners, _mallets)
   Event<> OnInstrumentDeactivateEvent;  // it has slid out
+  Event<Ref<KeyBase>> OnKeyPlayedEvent;
   Ref<ModuleGameData> _moduleGameData;
   Ref<Sprite> _place;  // the backdrop before which it is played
   std::vector<Ref<KeyBase>> _keyBaseComponentList;
@@ -28,12 +30,14 @@ class InstrumentBase : public Component {
   bool IsLoadFinished() const { return _isLoadFinished; }
   void SelectDataPack(int id);
   int ActiveDataPackIndex() const { return _activeDataPackIndex; }
+  Ref<DataSoundPack> ActiveDataPack() const { return _soundDataPackList.at(static_cast<size_t>(_activeDataPackIndex)); }
   bool ShowMusicSwitch() const { return _showMusicSwitch; }
 
   void SlideOutLeft();
   void SlideInRight();
   void PlayParticleSystem();
-  void BeStruck(Vec2 point);
+  void BeStruck(const Ref<KeyBase>& key, Vec2 point);
+  void Cheer() { _listeners->Cheer(); }
   void HushBefore(const std::string& line);  // of the things on its keys only the last one struck is named
   virtual void AnimateInstrument() {}
 

@@ -50,6 +50,7 @@ void MusicalInstrumentGamePlayController::OnWake() {
   for (auto& instrument : _instrumentPackList) {
     instrument->SetActive(false);
     instrument->OnInstrumentDeactivateEvent.Add(this, [this] { _canInteract = true; });
+    instrument->OnKeyPlayedEvent.Add(_songBird, &SongBird::Hear);
   }
 }
 
@@ -62,6 +63,7 @@ Routine MusicalInstrumentGamePlayController::StartGame(Ref<ModuleGameData> game)
   _place->sprite = (*first)->_place;
   co_await (*first)->LoadSoundPack();
   co_await ActivateInstrument(*first);
+  _songBird->FlyTo(*first);
   _canInteract = true;
 }
 
@@ -91,6 +93,7 @@ void MusicalInstrumentGamePlayController::SelectInstrument(Ref<InstrumentBase> i
   ManagerSounds::PlayEffect("fx_swoosh1");
   StartRoutine(ActivateInstrument(instrument));
   _activeInstrument->SlideInRight();
+  _songBird->FlyTo(_activeInstrument);
   ShowPlace(instrument->_place);
 }
 

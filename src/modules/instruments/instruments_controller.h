@@ -2,7 +2,7 @@
 
 #include "framework/core/game_controller_base.h"
 #include "framework/ui/buttons/button_toggle.h"
-#include "modules/instruments/instrument.h"
+#include "modules/instruments/song_bird.h"
 
 namespace lumo::Instruments {
 
@@ -14,7 +14,8 @@ class InstrumentsPack : public Component {
 
 // One instrument is on the stage; the next has its sounds ready and slides in at the press of a button.
 class MusicalInstrumentGamePlayController : public Component {
-  FIELDS(Component, _instrumentPackPhone, _instrumentPackTablet, SC_ModeSelectButton, _place, _lastPlace)
+  FIELDS(Component, _instrumentPackPhone, _instrumentPackTablet, SC_ModeSelectButton, _place, _lastPlace,
+         _songBird)
   METHODS(Component, Trigger_ButtonClick_NextInstrument, Trigger_ButtonClick_ChangeMusicMode)
   Routine StartGame(Ref<ModuleGameData> game);
   void Trigger_ButtonClick_NextInstrument();
@@ -32,6 +33,7 @@ class MusicalInstrumentGamePlayController : public Component {
   Ref<ButtonToggle> SC_ModeSelectButton;
   Ref<InstrumentBase> _activeInstrument, _nextInstrument;
   Ref<SpriteRenderer> _place, _lastPlace;
+  Ref<SongBird> _songBird;
   bool _canInteract = false;
 };
 

@@ -57,7 +57,7 @@ void KeyBase::StartSound() {
   if (particles) particles->Play();
   instrument->PlayParticleSystem();
   instrument->AnimateInstrument();
-  instrument->BeStruck(particles ? particles->Position() : Position());
+  instrument->BeStruck(this, particles ? particles->Position() : Position());
 }
 
 void KeyBase::StopSound() const {

@@ -19,9 +19,15 @@ void Listeners::OnUpdate() {
   if (_notes == 0) return;
   _silence += Time::Delta();
   if (_silence < pause) return;
-  const bool wasASong = std::exchange(_notes, 0) >= notesOfASong;
-  for (auto& dancer : _dancers) wasASong ? static_cast<void>(dancer->Play("happy")) : dancer->Rest();
-  if (wasASong) ManagerSounds::PlayEffect("cheer_1", 0, 0, false, {}, 0.5f);
+  if (_notes >= notesOfASong) return Cheer();
+  _notes = 0;
+  for (auto& dancer : _dancers) dancer->Rest();
+}
+
+void Listeners::Cheer() {
+  _notes = 0;
+  for (auto& dancer : _dancers) dancer->Play("happy");
+  ManagerSounds::PlayEffect("cheer_1", 0, 0, false, {}, 0.5f);
 }
 
 void Listeners::OnWake() {

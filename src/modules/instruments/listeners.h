@@ -9,6 +9,7 @@ namespace lumo::Instruments {
 class Listeners : public ScreenFitter {
   FIELDS(Component, standsBehind)
   void Hear();
+  void Cheer();
   void OnWake() override;
   void OnUpdate() override;
   void OnDisable() override { _notes = 0; }

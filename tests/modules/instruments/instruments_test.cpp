@@ -147,6 +147,29 @@ TEST(Instruments, ListenersDanceWhileSomebodyPlaysAndCheerAfterASong) {
   }
 }
 
+TEST(Instruments, ABirdHopsFromKeyToKeyThroughItsSongAndTheNextInstrumentHasAnother) {
+  Visitor child(FindGame("Instruments/InstrumentPiano"), kPhone);
+  child.Open();
+  child.Idle(2);
+  auto bird = FindFirst<SongBird>();
+  auto sitsOn = [&](size_t key) { return Distance(Vec2(bird->Position()), Vec2(Keys()[key]->Perch())) < 0.5f; };
+  const std::string song = OnStage()->ActiveDataPack()->songs.front();
+  EXPECT_TRUE(sitsOn(0));
+  child.Tap(PlaceOf(Keys()[7]));
+  EXPECT_TRUE(sitsOn(0)) << "it waits for its key";
+  for (char note : song) {
+    const size_t key = static_cast<size_t>(note - '1');
+    EXPECT_TRUE(sitsOn(key));
+    child.sounds.clear();
+    child.Tap(PlaceOf(Keys()[key]));
+    child.Wait(0.3f);
+  }
+  EXPECT_TRUE(child.Heard("cheer_1"));
+  Next(child);
+  child.Idle(1);
+  EXPECT_TRUE(sitsOn(static_cast<size_t>(OnStage()->ActiveDataPack()->songs.at(1).front() - '1')));
+}
+
 TEST(Instruments, ComeOneAfterTheOtherOnATabletAndAHastySecondPressIsIgnored) {
   setenv("LUMO_INCHES", "10", 1);
   const char* pictures = std::getenv("LUMO_PICTURES");
