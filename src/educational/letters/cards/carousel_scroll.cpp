@@ -45,6 +45,8 @@ void CarouselScroll::CreateCardsList(const std::vector<DataCard>& cards) {
     card->CallBack_OnClock = CallBack_OnCardClick;
     _arrayItemCards.push_back(card);
   }
+  auto firstToPlay = std::ranges::find_if(cards, [](auto& card) { return !card.PuzzleCompleted(); });
+  if (firstToPlay != cards.end()) _turned = static_cast<float>(cards.begin() - firstToPlay);
 }
 
 void CarouselScroll::Show() {
@@ -58,6 +60,10 @@ void CarouselScroll::CompliteCategory(const Ref<ItemGameCard>& card) {
   card->CompliteCategory();
   Particle_Star->SetPosition(card->Position());
   Particle_Star->Play();
+  constexpr float kAdmired = 1.5f;
+  CallLater(kAdmired, {this, [this, turned = _turned] {
+                         if (_turned == turned) Step(-1);
+                       }});
 }
 
 void CarouselScroll::TurnTo(float steps) {

@@ -32,7 +32,7 @@ class CarouselScroll : public Component, public BeginDragHandler, public DragHan
   void CreateCardsList(const std::vector<DataCard>& cards);
   void Show();  // turned as it was left
   void Hide() { SetActive(false); }
-  void CompliteCategory(const Ref<ItemGameCard>& card);
+  void CompliteCategory(const Ref<ItemGameCard>& card);  // and on to the next
   void Trigger_ButtonClick_MoveRight() { Step(1); }
   void Trigger_ButtonClick_MoveLeft() { Step(-1); }
 

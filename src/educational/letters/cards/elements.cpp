@@ -44,6 +44,8 @@ bool ElementDrag::IsTopmostAt(Vec2 point) const {
   return false;
 }
 
+bool ElementDrag::LayAt(Vec2 point) const { return _colliderTouch->Contains(point + Vec2(Position() - Home)); }
+
 void ElementDrag::PickUp(int finger, Vec2 point) {
   _finger.Take(finger);
   _isHeld = true;
@@ -135,6 +137,17 @@ void HelpSystem::InitHelper() {
 
 void HelpSystem::OnUpdate() {
   if (timeForHelp > 0 && (timeForHelp -= Time::Delta()) <= 0) CallBackHelpNeeded();
+  if (TR_Object) LetChildTakeOver();
+}
+
+// A child reaches for where the piece lay, while the hand has it elsewhere.
+void HelpSystem::LetChildTakeOver() {
+  for (const Touch& touch : Input::Touches()) {
+    const Vec2 point = Camera::Main()->ScreenToWorld(touch.position);
+    if (touch.phase != TouchPhase::Began || Input::IsOverUi(touch.fingerId) || !TR_Object->LayAt(point)) continue;
+    TR_Object->SetPosition(TR_Object->Home);
+    return TR_Object->PickUp(touch.fingerId, point);
+  }
 }
 
 void HelpSystem::StartHelp(const Ref<ElementDrag>& element, Vec3 to) {

@@ -28,12 +28,13 @@ class ElementDrag : public Component {
   Callback<Ref<ElementDrag>> OnSelected, OnLanded, OnMissed;
 
   bool IsHeld() const { return _isHeld; }
+  bool LayAt(Vec2 point) const;  // before the hand carried it off
+  void PickUp(int finger, Vec2 point);
   void OnWake() override { ZIndex = 6; }
   void OnUpdate() override;
 
  private:
   bool IsTopmostAt(Vec2 point) const;
-  void PickUp(int finger, Vec2 point);
   void Follow(const Touch& finger, Vec2 point);
   void Settle(float scale);
   void CheckConditions();
@@ -83,6 +84,7 @@ class HelpSystem : public Component {
 
  private:
   Routine Demonstrate(Vec3 to);
+  void LetChildTakeOver();
   float timeForHelp = -1;
   size_t timeIndex = 0;
   Ref<ElementDrag> TR_Object;  // what the hand carries

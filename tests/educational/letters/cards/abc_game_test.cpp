@@ -119,6 +119,11 @@ TEST(AlphabetCards, TheRingTurnsByWholeStepsAndTheHandComesAgainAfterAMiss) {
   child.Drag(FindAll<ElementDrag>().at(1), FindAll<ElementSlot>().at(0));
   EXPECT_FALSE(hand->IsActive());
   EXPECT_TRUE(child.WaitUntil([&] { return hand->IsActive(); }, 10));
+  child.Wait(1.2f);  // it has a piece on its way
+  Ref<ElementDrag> carried = FindAll<ElementDrag>().at(0);
+  ASSERT_GT(Distance(carried->Position(), carried->Home), 1);
+  child.Drag(carried->Home, FindAll<ElementSlot>().at(0)->Position());
+  EXPECT_TRUE(carried->IsCompleted);
   game->Trigger_ButtonCLick_ExitInner();
   EXPECT_EQ(settled(), "Yy");
   EXPECT_FALSE(CardInTheMiddle()->CheckMark->IsActive());
@@ -206,8 +211,7 @@ TEST_P(EveryAlphabetCard, IsPlayedToItsMark) {
       child.Idle(1);
     }
     ASSERT_TRUE(card->dataCard.PuzzleCompleted()) << card->dataCard.Id;
-    child.Tap(FindObject("After"));
-    child.Idle(0.5f);
+    child.IdleUntil([&] { return CardInTheMiddle() && CardInTheMiddle() != card; }, 3);
   }
   for (auto& card : Assets::Find<DataContent>("AlphabetCardsContent")->GetCategoryByType(GetParam()).arrayCards)
     EXPECT_TRUE(card.PuzzleCompleted()) << card.Id;
