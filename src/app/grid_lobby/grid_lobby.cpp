@@ -71,10 +71,12 @@ void GridLobby::OnUpdate() {
 
 void GridLobby::UpdateCanvasPixelSize() {
   const float aspect = _aspect = Screen::Aspect();
-  if (!_enableCustomScaling) return;
-  constexpr float height = 15.36f, designedAspect = 16.0f / 9;
-  _gridLobbyCanvas->referenceHeight = height * std::pow(designedAspect / aspect, 1 - HeightMatch(aspect));
-  _gridLobbyCanvas->Fit();
+  constexpr float height = 15.36f, designedAspect = 16.0f / 9, pageSignsWidth = 20.5f;
+  if (_enableCustomScaling) {
+    _gridLobbyCanvas->referenceHeight = height * std::pow(designedAspect / aspect, 1 - HeightMatch(aspect));
+    _gridLobbyCanvas->Fit();
+  }
+  _pageSignsTR->SetLocalScale(_gridLobbyCanvas->referenceHeight * aspect / pageSignsWidth);
 }
 
 void GridLobby::ActivateCarouselScroll() {

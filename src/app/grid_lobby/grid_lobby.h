@@ -8,7 +8,7 @@ namespace lumo {
 // A carousel with a panel of games for each module. The scene has one for phones and one for tablets.
 class GridLobby : public Component {
   FIELDS(Component, _lobbyExtensionList, _applicationConfigProvider, _carouselScroll, _scrollContentTR,
-         _gridLobbyCanvas, _enableCustomScaling)
+         _gridLobbyCanvas, _pageSignsTR, _enableCustomScaling)
   METHODS(Component, OnHome_ButtonClick, SayName)
   Callback<std::shared_ptr<IModuleStartData>> StartModuleGameEvent;
   Callback<> HomeButtonClickEvent;
@@ -51,6 +51,7 @@ class GridLobby : public Component {
   Ref<Transform> _scrollContentTR;
   std::vector<Ref<ModuleGridPanelBase>> _gridItemList;
   Ref<Canvas> _gridLobbyCanvas;
+  Ref<Transform> _pageSignsTR;  // as large as the width allows
   bool _enableCustomScaling = false;
   Ref<ModuleViewCollection> _moduleCollection;
   bool _isInitialize = false;
