@@ -14,8 +14,7 @@ class InstrumentsPack : public Component {
 
 // One instrument is on the stage; the next has its sounds ready and slides in at the press of a button.
 class MusicalInstrumentGamePlayController : public Component {
-  FIELDS(Component, _instrumentPackPhone, _instrumentPackTablet, SC_ModeSelectButton, _place, _lastPlace,
-         _songBird)
+  FIELDS(Component, _instrumentPackPhone, _instrumentPackTablet, SC_ModeSelectButton, _place, _lastPlace, _songBird)
   METHODS(Component, Trigger_ButtonClick_NextInstrument, Trigger_ButtonClick_ChangeMusicMode)
   Routine StartGame(Ref<ModuleGameData> game);
   void Trigger_ButtonClick_NextInstrument();
