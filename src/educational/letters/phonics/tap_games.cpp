@@ -1,5 +1,6 @@
 #include "educational/letters/phonics/tap_games.h"
 
+#include "educational/framework/items/curtain_call.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/letters/phonics/phonics_items.h"
 
@@ -41,12 +42,20 @@ void PhonicsTapGame::BuildRound(const std::string& letter) {
 
 Routine PhonicsTapGame::FinishRoundSequence() {
   FinishRoundStartActions();
+  if (IsOver()) SendWrongOnesAway();
   DisableHelper();
   question.Answer(*this);
   co_await Seconds(Timings().RFDelayAfterAnswer);
   co_await Reward();
   onQuestionHide();
   co_await Praise();
+}
+
+// Of the last answers only the right one comes to the party.
+void PhonicsTapGame::SendWrongOnesAway() {
+  const Ref<CurtainCall> party = Get<CurtainCall>();
+  for (auto& item : _tapItemsList)
+    if (party && item != _correctCard) party->StayAway(item->transform);
 }
 
 void PhonicsTapGame::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) {
@@ -194,7 +203,8 @@ class Game_PlantsAndLetters : public PouringGame {
 };
 REGISTER_TYPE(Game_PlantsAndLetters)
 
-// ---- The wrong machines make room for the right one, which loops the loop and flies off into the distance.
+// ---- The wrong machines make room for the right one, which loops the loop and flies off into the distance. Out of it
+// jumps what begins with its letter, and stays on the airfield.
 
 struct PhonicsFlyingMachinesTD : TapLettersTD {
   FIELDS(TapLettersTD, RFFlyUpSound, RFFlyingUpSpeed, RFFlyingOffDuration)
@@ -203,6 +213,10 @@ struct PhonicsFlyingMachinesTD : TapLettersTD {
 };
 
 class Game_FlyingMachines : public TunedPhonicsTapGame<PhonicsFlyingMachinesTD> {
+  FIELDS(TunedPhonicsTapGame, _landed)
+  Ref<Keepsakes> _landed;
+
+ private:
   Ref<Sprite> PictureOf(size_t item) const override { return _phonicsGameStartData->FlyingMachineSpritesList.at(item); }
 
   Routine Reward() override {
@@ -213,9 +227,20 @@ class Game_FlyingMachines : public TunedPhonicsTapGame<PhonicsFlyingMachinesTD> 
     chosen->LoopTheLoop(_tweaker.RFFlyingUpSpeed);
     Sounds::Play(_tweaker.RFFlyUpSound);
     co_await Seconds(_tweaker.RFFlyingUpSpeed);
+    LetWordJumpOff();
     chosen->CorrectItemFinishAnimation(_tweaker.RFFlyingOffDuration, _tweaker.SGAnimationSound);
     co_await Seconds(_tweaker.RFFlyingOffDuration);
     for (auto& machine : _tapItemsList) machine->ResetPosition();
+  }
+
+  void LetWordJumpOff() {
+    constexpr float kFall = 2;
+    const Ref<Transform> jumper = _landed->Add(Alphabet::Of(_correctCard->_mainText->text).words[0].Picture());
+    const Vec3 place = jumper->Position();
+    jumper->SetPosition(_correctCard->Position());
+    Tween::Move(jumper, place, kFall).SetEase(Ease::InOutSine).SetTarget(_landed);
+    Tween::PunchRotation(jumper, {0, 0, 14}, {.duration = kFall, .vibrato = 4}).SetTarget(_landed);
+    Tween::Fade(jumper->Find("Parachute")->Get<SpriteRenderer>(), 0, 0.4f).SetDelay(kFall).SetTarget(_landed);
   }
 };
 REGISTER_TYPE(Game_FlyingMachines)

@@ -32,6 +32,7 @@ class PhonicsTapGame : public EducationalTapGameBase {
 
  private:
   void BuildRound(const std::string& letter);
+  void SendWrongOnesAway();
   AskedLetters _correctLettersList;
 };
 
