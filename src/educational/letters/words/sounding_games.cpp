@@ -67,7 +67,7 @@ Routine SoundingGame::FinishRoundSequence() {
   _asking.Stop();
   Sounds::Stop(gameIntroductionAudio());
   DisableHelper();
-  Sounds::Play(AskedWord().Line());
+  SayAnswer();
   Solved();
   FinishRoundStartActions();
   Sounds::Play(_tweaker.RFSuccessSound);
@@ -167,6 +167,12 @@ void Game_FirstLetterAnimals::SayWhatItIs(const Ref<EducationalTapItemBase>& wro
   Sounds::Play(Alphabet::Of(wrongCard->_mainText->text).SoundLine());
   const bool needsHelp = GetMistakeCount() % 2 == 1;  // this one isn't counted yet
   if (needsHelp) CallLater(1, {this, &Game_FirstLetterAnimals::LetRightCardGlow});
+}
+
+// "b, bat!"
+void Game_FirstLetterAnimals::SayAnswer() {
+  Sounds::Play(Alphabet::Of(AskedWord().text.substr(0, 1)).SoundLine());
+  SoundingGame::SayAnswer();
 }
 
 void Game_FirstLetterAnimals::RepeatQuestion() {

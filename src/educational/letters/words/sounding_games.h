@@ -45,6 +45,7 @@ class SoundingGame : public EducationalTapGameBase {
   virtual Routine BringIn();
   virtual void TakeOut();
   virtual void Solved() {}
+  virtual void SayAnswer() { Sounds::Play(AskedWord().Line()); }
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) override;
   virtual bool ShowsHints() const { return true; }
   virtual bool SaysWellDone() const { return _roundsPlayed == _roundsToPlay; }
@@ -97,6 +98,7 @@ class Game_FirstLetterAnimals : public SoundingGame {
   void SpawnAnimal();
   void TakeOut() override;
   void Solved() override;
+  void SayAnswer() override;
   bool SaysWellDone() const override { return true; }
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) override;
   void RepeatQuestion() override;
