@@ -90,9 +90,20 @@ Routine MiniGame_Eggs1::Hatch() {
     StartRoutine(CreateLevel(2));
     co_return;
   }
-  SC_ProgressIndicator->SetActive(false);
+  After(this, 1.2f, [this] { SC_ProgressIndicator->SetActive(false); });  // its last star is seen
   SC_ChildHelper->Kill();
+  StartRoutine(Party());
   CallBack_OnGameEnd.Raise(kWin);
+}
+
+// They jump into the nests, to both sides of the hen.
+Routine MiniGame_Eggs1::Party() {
+  co_await Seconds(0.6f);
+  _farmer->PlayFor("happy", 9);
+  for (size_t i = 0; i < arrayChars.size(); ++i) {
+    arrayChars[i]->JumpInto(arrayItemProducts.at(i < arrayChars.size() / 2 ? i : i + 1)->transform);
+    co_await Seconds(0.15f);
+  }
 }
 
 void MiniGame_Eggs1::DropProducts() {
@@ -201,6 +212,17 @@ void ItemChar_Eggs::BackToPlace() {
   ManagerSounds::PlayEffect("fx_bounce1");
   Tween::JumpLocal(this, _defaultPosition, {.power = 4, .duration = 0.4f});
   Tween::Scale(this, 0.7f, 0.4f).OnComplete(this, [this] { GO_Shadow->SetActive(true); });
+}
+
+void ItemChar_Eggs::JumpInto(const Ref<Transform>& nest) {
+  constexpr int behindItsRim = 6;
+  constexpr float belowTheEgg = 1.5f;
+  GO_Shadow->SetActive(false);
+  ManagerSounds::PlayEffect("fx_bounce1");
+  Tween::Jump(this, nest->Position() - Vec3{0, belowTheEgg}, {.power = 3, .duration = 0.6f}).OnComplete(this, [this] {
+    SR_Body->order = behindItsRim;
+    Tween::JumpLocal(this, transform->LocalPosition(), {.power = 0.8f, .duration = 0.5f}).SetDelay(0.3f).SetLoops(-1);
+  });
 }
 
 void ItemMessageBox_Eggs::Show() {
