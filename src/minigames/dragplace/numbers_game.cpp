@@ -16,6 +16,10 @@ static constexpr float kContentScale = 1.504118f;
 
 void AppleSums::CreateLevel() {
   static const Color silhouette{27 / 255.0f, 51 / 255.0f, 45 / 255.0f, 1};
+  if (_levelIndex == 0) Shuffle(fruits);
+  const auto round = static_cast<size_t>(_levelIndex);
+  for (Part part : {kFirst, kSecond}) arrayPlaces[part]->SetFruit(fruits.at(round));
+  arrayCollected.at(round)->GetAllInChildren<SpriteRenderer>(true).back()->sprite = fruits[round];
   Shuffle(arrayColors);
   Shuffle(arraySprites);
   int a = Random::Range(1, kLargestNumber + 1), b = Random::Range(1, kLargestNumber + 1), sum = a + b;
@@ -268,6 +272,10 @@ void ItemShape_Numbers::SetData(const Ref<Sprite>& sprite, Color color, const st
   if (!SR_Main) return;
   SR_Main->sprite = sprite;
   SR_Main->color = color;
+}
+
+void ItemShape_Numbers::SetFruit(const Ref<Sprite>& fruit) {
+  for (auto& apple : arrayApples) apple->Get<SpriteRenderer>()->sprite = fruit;
 }
 
 void ItemShape_Numbers::ShowApples(int number) {

@@ -32,6 +32,7 @@ class ItemShape_Numbers : public ItemPlaceBase {
 
   void Init() override;
   void SetData(const Ref<Sprite>& sprite, Color color, const std::string& text);
+  void SetFruit(const Ref<Sprite>& fruit);
   void Show(bool anim) override;
   void Hide(bool anim) override;
   void Touching() override;
@@ -46,13 +47,15 @@ class ItemShape_Numbers : public ItemPlaceBase {
 };
 
 class AppleSums : public RoundGame {
-  FIELDS(RoundGame, arrayColors, arraySprites, arrayItemProducts, arrayPlaces, TR_ApplesGo)
+  FIELDS(RoundGame, arrayColors, arraySprites, arrayItemProducts, arrayPlaces, TR_ApplesGo, fruits, arrayCollected)
   std::vector<Color> arrayColors;
   std::vector<Ref<Sprite>> arraySprites;  // both lists hold at least two more than there are cards
   std::vector<Ref<ItemProduct_Numbers>> arrayItemProducts;
   enum Part { kFirst, kPlus, kSecond, kEquals, kAnswer };
   std::vector<Ref<ItemShape_Numbers>> arrayPlaces;  // by Part
   Ref<Transform> TR_ApplesGo;                       // to there, once they are added
+  std::vector<Ref<Sprite>> fruits;                  // others are counted in each round
+  std::vector<Ref<Transform>> arrayCollected;       // one for each round; the last picture in it shows its fruit
 
  protected:
   static constexpr int kRounds = 6;
