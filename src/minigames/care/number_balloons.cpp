@@ -24,9 +24,36 @@ void MiniGame_NumberBalloons::Light(const Ref<ItemBalloon_NumberBalloons>& ballo
   Tween::Color(pennant, balloon->SR_Body->color, 0.2f);
   Tween::Scale(pennant, 1, 0.4f).SetFrom(1.5f).SetEase(Ease::OutBack);
   for (auto& child : audience) child->Play("clap");
+  StartRoutine(Release(balloon->value, Vec2(balloon->Position())));
   _lit.insert(balloon->value);
   if (_lit.size() < pennants.size()) return AskForNext();
   StartRoutine(Cheer());
+}
+
+// They wait in rows, to be counted, and fly off.
+Routine MiniGame_NumberBalloons::Release(int number, Vec2 from) {
+  constexpr int perRow = 3;
+  constexpr float step = 1.8f, farthest = 7, wayOut = 16;
+  constexpr float lowest = 1.8f, highest = 3.8f;  // so that all rows are above the children
+  const Vec2 top{std::clamp(from.x, -farthest, farthest), std::clamp(from.y, lowest, highest)};
+  std::vector<Ref<SpriteRenderer>> swarm;
+  for (int i = 0; i < number; ++i) {
+    const int row = i / perRow, inRow = std::min(perRow, number - row * perRow);
+    const float x = static_cast<float>(i % perRow) - static_cast<float>(inRow - 1) / 2;
+    Ref<SpriteRenderer> flyer = swarm.emplace_back(Copy(SR_Flyer, transform));
+    flyer->sprite = flyers.at(static_cast<size_t>(number) - 1);
+    flyer->SetActive(true);
+    flyer->SetPosition(Vec3(from));
+    Tween::Move(flyer, top + Vec2{x, -static_cast<float>(row)} * step, 0.4f).SetEase(Ease::OutBack);
+    Tween::Scale(flyer, flyer->transform->LocalScale(), 0.3f).SetFrom(0.0f);
+  }
+  co_await Seconds(2);
+  for (auto& flyer : swarm) {
+    Tween::MoveY(flyer, flyer->Position().y + wayOut, 1.4f).SetEase(Ease::InQuad).OnComplete(this, [flyer] {
+      Destroy(flyer->object);
+    });
+    co_await Seconds(0.08f);
+  }
 }
 
 void MiniGame_NumberBalloons::AskForNext() {

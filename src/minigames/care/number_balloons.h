@@ -43,20 +43,23 @@ class BalloonSystem_NumberBalloons : public Component {
   int _creationCounter = 0, _indexValue = 0;
 };
 
-// Free play: balloons rise and pop under the finger, and count from 1 to 9. Each number lights its pennant; all nine
-// are a reason to cheer.
+// Free play: balloons rise and pop under the finger, and count from 1 to 9. Out of each number fly as many birds or
+// bees, and it lights its pennant; all nine are a reason to cheer.
 class MiniGame_NumberBalloons : public MiniGameBase {
-  FIELDS(MiniGameBase, SC_BalloonSystem, SC_ProgressIndicator, pennants, audience, PS_Cheer)
+  FIELDS(MiniGameBase, SC_BalloonSystem, SC_ProgressIndicator, pennants, audience, PS_Cheer, SR_Flyer, flyers)
   Ref<BalloonSystem_NumberBalloons> SC_BalloonSystem;
   Ref<ProgressIndicator> SC_ProgressIndicator;
   std::vector<Ref<SpriteRenderer>> pennants;  // from 1
   std::vector<Ref<Puppet>> audience;
   Ref<ItemParticleSystem> PS_Cheer;
+  Ref<SpriteRenderer> SR_Flyer;
+  std::vector<Ref<Sprite>> flyers;  // from 1
 
   void OnFirstFrame() override;
 
  private:
   void Light(const Ref<ItemBalloon_NumberBalloons>& balloon);
+  Routine Release(int number, Vec2 from);
   void AskForNext();  // the first pennant that is missing beckons
   Routine Cheer();
 
