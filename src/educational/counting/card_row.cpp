@@ -198,9 +198,19 @@ void Game_WhatComesNext::CompleteRow() {
   _cardCountableList.back()->Reveal();
 }
 
+std::string Game_WhatComesNext::NameOfAnswer() const {
+  const PatternShape& answer = _row.back();
+  if (_asksForColor) return NameOfColor(answer.ShapeColor);
+  const float largest = std::ranges::max(_row, {}, &PatternShape::ShapeSize).ShapeSize;
+  if (std::ranges::min(_row, {}, &PatternShape::ShapeSize).ShapeSize < largest)
+    return NameOfSize(answer.ShapeSize == largest);
+  return "fx_tx_" + answer.PatternShapeID;
+}
+
 // What is larger, or else what comes first, has the low note.
 void Game_WhatComesNext::OnRowComplete() {
   CompleteRow();
+  Sounds::Play(NameOfAnswer());
   const std::string lowOne = std::ranges::max_element(_row, {}, &PatternShape::ShapeSize)->PatternShapeID;
   std::vector<Ref<Transform>> cards;
   for (auto& card : _cardCountableList) cards.push_back(card->transform);

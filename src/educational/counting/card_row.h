@@ -101,7 +101,7 @@ class Game_FillMissingCard : public CardRowGameBase {
 };
 
 class Game_WhatComesNext : public CardRowGameBase {
-  FIELDS(CardRowGameBase)
+  FIELDS(CardRowGameBase, _asksForColor)
   void Activate(const StartData& startData) override;
 
  private:
@@ -109,9 +109,11 @@ class Game_WhatComesNext : public CardRowGameBase {
   void OnRowComplete() override;
   void SetAnswer(int index, const PatternShape& patternShape);
   void CompleteRow();
+  std::string NameOfAnswer() const;
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
 
+  bool _asksForColor = false;  // even where the shapes differ, too
   ShapePatternHelper _shapePatternHelper;
   std::vector<std::string> _cardsPatternList;  // a key for each round
   std::vector<PatternShapeType> _patternShapeTypeList;

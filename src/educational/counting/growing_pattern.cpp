@@ -50,15 +50,24 @@ void Game_GrowingPattern::SetPattern() {
   _otherKind = *std::ranges::find(row, false, [&](auto& insect) { return insect.InsectName == row[0].InsectName; });
   _row.back()->SetQuestionMark();
   _correctAnswer = row.back().InsectName;
+  _answerName = NameOf(row.back());
   const InsectPatternData& first = Random::Element(row);
   _insectAnswerList.at(0)->SetData(first);
   _insectAnswerList.at(1)->SetData(
       *std::ranges::find_if(row, [&](auto& insect) { return insect.InsectName != first.InsectName; }));
 }
 
+// By what tells it from the others of its row.
+std::string Game_GrowingPattern::NameOf(const InsectPatternData& insect) const {
+  const std::string& pattern = _patternList.at(_roundsPlayed);
+  if (pattern == "color_pattern") return NameOfColor(insect.InsectColor);
+  if (pattern == "size_pattern") return NameOfSize(insect.InsectName.ends_with('2'));
+  return "fx_tx_" + insect.InsectName;
+}
+
 // "One. One, two. One, two, three": who listens hears the runs grow.
 void Game_GrowingPattern::CountAloud(size_t place) const {
-  if (_patternList.at(_roundsPlayed) != "growing_pattern") return;
+  if (!IsGrowing()) return;
   int run = 0;
   for (size_t i = 0; i <= place; ++i) run = _isFirstKind.at(i) ? run + 1 : 0;
   if (run > 0) Sounds::Play(Sounds::Number(run));
@@ -107,6 +116,7 @@ Routine Game_GrowingPattern::RoundEndSequence() {
   const Ref<ItemInsectPattern> asked = _row.back();
   asked->PopBubble();
   CountAloud(_row.size() - 1);
+  if (!IsGrowing() || !_isFirstKind.back()) Sounds::Play(_answerName);
   EndTheRun();
   std::vector<Ref<Transform>> insects;
   for (auto& place : _row) insects.push_back(place->transform);

@@ -66,6 +66,8 @@ class Game_GrowingPattern : public CountingGamesBase {
   void FillPatternHelper();
   void PrepareRound() override;
   void SetPattern();
+  bool IsGrowing() const { return _patternList.at(_roundsPlayed) == "growing_pattern"; }
+  std::string NameOf(const InsectPatternData& insect) const;
   void CountAloud(size_t place) const;
   void EndTheRun();
   Routine RoundStartSequence() override;
@@ -77,6 +79,7 @@ class Game_GrowingPattern : public CountingGamesBase {
   std::vector<int> _placesInRound;                       // rounds may end early; empty: all have every place
   std::vector<Ref<ItemInsectPattern>> _row;              // the places of this round
   InsectPatternData _otherKind;
+  std::string _answerName;
   InsectPatternHelper _insectPatternHelper;
   std::vector<InsectPatternData> _insectPatternDataList;
   std::vector<std::string> _patternList, _insectNamesList;

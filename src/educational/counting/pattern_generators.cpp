@@ -15,6 +15,13 @@ std::vector<std::string> SeparateEqualKeys(std::vector<std::string> patternList)
   return allOfOneKind ? patternList : ShapeObjectHelper::GetUniqueAdjacentElements(patternList);
 }
 
+std::string NameOfColor(const std::string& html) {
+  static const std::map<std::string, std::string> names = {
+      {"#24ffb9", "green"},     {"#dc7dff", "purple"}, {"#ffa248", "orange"}, {"#8896ff", "light_blue"},
+      {"#252c9d", "dark_blue"}, {"#fff000", "yellow"}, {"#c74591", "pink"}};
+  return "fx_tx_color_" + names.at(html);
+}
+
 template <class T>
 static std::vector<T> Repeat(const std::vector<T>& period, int count) {
   std::vector<T> row;

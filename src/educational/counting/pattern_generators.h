@@ -8,6 +8,10 @@ namespace lumo::Educational::Counting {
 // The keys of a game's rounds, with equal ones moved apart.
 std::vector<std::string> SeparateEqualKeys(std::vector<std::string> patternList);
 
+// What a child calls a color of the patterns: a spoken line.
+std::string NameOfColor(const std::string& html);
+inline std::string NameOfSize(bool isBig) { return isBig ? "fx_tx_big" : "fx_tx_small"; }
+
 struct InsectPatternBodyPartData {
   Ref<Sprite> InsectBodyPartSprite;
   Vec2 InsectBodyPartOffset, InsectBodyPartSize{1, 1};

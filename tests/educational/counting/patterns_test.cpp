@@ -140,6 +140,12 @@ class NextInTheRow : public testing::TestWithParam<const char*> {
           insect->Position();
     return answers;
   }
+  // What is asked for is also said, once it has come.
+  static std::string NameOf(const Look& look) {
+    const std::string game = GetParam(), &picture = std::get<0>(look);
+    if (game == "WhatSizeComesNext") return std::get<4>(look) < 100 ? "fx_tx_small" : "fx_tx_big";
+    return game == "WhatComesNext" ? "fx_tx_" + picture.substr(picture.find('_') + 1) : "";
+  }
   lumo::Player child;
 };
 
@@ -153,8 +159,11 @@ TEST_P(NextInTheRow, WhatContinuesItWins) {
     if (round == 1)
       EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }));
     ASSERT_EQ(Answers().size(), 2u);
-    child.Tap(Answers().at(Continuation(Row())));
+    const Look right = Continuation(Row());
+    child.Tap(Answers().at(right));
     ASSERT_EQ(won, round);
+    if (const std::string name = NameOf(right); !name.empty())
+      EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(name); }, 3)) << name;
   }
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
