@@ -160,7 +160,7 @@ class Game_WhichPicture : public QuestionGame {
     CloseRoundWithStar();
     _correctCard->SetCorrect();
     Sounds::Play("fx_successhigh1");
-    PraiseWith("fx_tx_lumo_well_done");
+    Speak(Utils::GetMergedArray(Lines{"fx_tx_lumo_well_done"}, _questionCard->Shown.AsSentence()));
     onQuestionHide();
     co_await Seconds(td.RFGameEndDelay);
     for (auto& card : _answerCardsList)
