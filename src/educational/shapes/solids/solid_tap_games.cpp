@@ -27,14 +27,14 @@ Routine Game_Sphere::StartRoundSequence() {
 
 void Game_Sphere::Deal() {
   Utils::Shuffle(_tapItemsList);
-  std::vector<ColorsSharedData> colors = _colorDataList->ColorsDatasList;
-  Utils::Shuffle(colors);
+  const std::vector<ColorsSharedData>& colors = _colorDataList->ColorsDatasList;
+  const size_t round = 2 * static_cast<size_t>(_roundsPlayed), ofSphere = Random::Range(0, 2) ? 1 : 0;
   Ref<EducationalTapItemBase> sphere = Utils::GetRandomElement(_tapItemsList);
   for (auto& item : _tapItemsList) {
     bool isSphere = item == sphere;
     item->SetData({.Sprite = isSphere ? _correctSprite : Utils::GetRandomElement(_availableSprites),
                    .IsCorrect = isSphere,
-                   .ColorSharedData = colors.at(isSphere ? 0 : 1)});
+                   .ColorSharedData = colors.at(round + (isSphere ? ofSphere : 1 - ofSphere))});
   }
 }
 

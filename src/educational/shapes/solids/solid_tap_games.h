@@ -25,7 +25,7 @@ class Game_Sphere : public EducationalTapGameBase {
 
   ThreeDimensionalSphereTD _tweaker;
   std::vector<Ref<Sprite>> _availableSprites;
-  Ref<ColorDataContainer> _colorDataList;
+  Ref<ColorDataContainer> _colorDataList;  // two for each round
   Ref<Sprite> _correctSprite, _questionSprite;
 };
 
