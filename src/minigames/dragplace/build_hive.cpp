@@ -67,6 +67,7 @@ void MiniGame_BuildHive::Deliver(const Ref<FeederPiece>& piece, Vec3 slot) {
 
 void MiniGame_BuildHive::Filled(bool isLast) {
   SC_ItemBee->Spin();
+  DripHoney();
   if (_levelIndex == kHoneyIsToldAt) After(1.5f, [] { ManagerSounds::PlayEffect("fx_tx_hive_hive_gives_us_honey"); });
   if (!isLast) return;
   constexpr float offScreen = 13;
@@ -74,7 +75,21 @@ void MiniGame_BuildHive::Filled(bool isLast) {
   Tween::MoveLocalX(TR_WoodBack, offScreen, 0.4f);
   After(0.8f, [this] {
     ManagerSounds::StopSound("fx_beehive");
+    honeyLover->SetActive(true);
+    honeyLover->Loop("eat");
+    Tween::Scale(honeyLover, honeyLover->transform->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
     Win();
+  });
+}
+
+void MiniGame_BuildHive::DripHoney() {
+  constexpr float doorOfHive = 1.9f;  // over the jar
+  const float full = static_cast<float>(_levelIndex) / static_cast<float>(arrayPlaces.size());
+  TR_HoneyDrop->SetActive(true);
+  Tween::MoveLocalY(TR_HoneyDrop, 0, 0.4f).SetFrom(doorOfHive).OnComplete(this, [this, full] {
+    TR_HoneyDrop->SetActive(false);
+    Tween::ScaleY(TR_Honey, full, 0.3f);
+    ManagerSounds::PlayEffect("fx_hive_honey");
   });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/puppet/puppet.h"
 #include "minigames/dragplace/feeder_game.h"
 
 // The bee's hive has nine holes. Each piece melts into the hole of its shape; its colour means nothing.
@@ -35,9 +36,11 @@ class ItemBee_BuildHive : public Component {
 };
 
 class MiniGame_BuildHive : public FeederGame {
-  FIELDS(FeederGame, TR_WoodBack, SC_ItemBee)
+  FIELDS(FeederGame, TR_WoodBack, SC_ItemBee, TR_Honey, TR_HoneyDrop, honeyLover)
   Ref<Transform> TR_WoodBack;  // the shelf; it slides to 0
   Ref<ItemBee_BuildHive> SC_ItemBee;
+  Ref<Transform> TR_Honey, TR_HoneyDrop;  // the jar is full with the last hole
+  Ref<Puppet> honeyLover;                 // comes when it is
 
   void OnFirstFrame() override;
 
@@ -47,6 +50,7 @@ class MiniGame_BuildHive : public FeederGame {
   Routine CreateLevel();
   void Deliver(const Ref<FeederPiece>& piece, Vec3 slot) override;
   void Filled(bool isLast) override;
+  void DripHoney();
   void Bounce(Sequence& steps) override;
 };
 
