@@ -170,7 +170,11 @@ Routine Game_MakeAWord::ShowWord() {
   }
 }
 
-void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) { Sounds::Play(Sounds::Success()); }
+// "c, a, t, cat!"
+void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) {
+  Sounds::Play(Sounds::Success());
+  Sounds::Play(Alphabet::Of(card->ItemID).SoundLine());
+}
 
 Routine Game_MakeAWord::EndWord(const Word& word) {
   const BlendingMakeAWordTD& td = _tweaker;
