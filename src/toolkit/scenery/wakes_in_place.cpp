@@ -1,17 +1,28 @@
 #include "toolkit/scenery/wakes_in_place.h"
 
+#include "framework/ui/audio/manager_sounds.h"
+
 namespace lumo {
 
 REGISTER_TYPE(WakesInPlace)
 
+static constexpr float kArrives = 0.4f;
+
 void WakesInPlace::OnUpdate() {
-  Ref<ItemDrag> thing = Get<ItemDrag>();
-  face->order = thing->SR_Body->order;
-  bool isInPlace = thing->state == ItemDrag::kTaken;
-  if (isInPlace == face->object->IsActive()) return;
-  face->SetActive(isInPlace);
-  if (isInPlace)
-    Tween::Scale(face, face->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(0.4f);
+  const Ref<ItemDrag> thing = Get<ItemDrag>();
+  if (face) face->order = thing->SR_Body->order;
+  const bool isInPlace = thing->state == ItemDrag::kTaken;
+  if (isInPlace == _isAwake) return;
+  Show(isInPlace);
+  if (isInPlace && !sound.empty()) CallLater(kArrives, {this, [this] { ManagerSounds::PlayEffect(sound); }});
+}
+
+void WakesInPlace::Show(bool isAwake) {
+  _isAwake = isAwake;
+  if (!face) return;
+  face->SetActive(isAwake);
+  if (isAwake)
+    Tween::Scale(face, face->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(kArrives);
 }
 
 }  // namespace lumo

@@ -21,4 +21,18 @@ TEST_F(WakesInPlaceTest, LaughsOnlyWhereItBelongs) {
   EXPECT_FALSE(flower->face->object->IsActive());
 }
 
+TEST_F(WakesInPlaceTest, IsHeardThere) {
+  Open<RoundGame>("ToyChests");
+  Ref<WakesInPlace> toy;
+  ASSERT_TRUE(child.IdleUntil([&] {
+    for (auto& each : FindAll<WakesInPlace>())
+      if (!each->sound.empty() && each->Get<ItemDrag>()->state == ItemDrag::kReady) toy = each;
+    return toy != nullptr;
+  }));
+  EXPECT_FALSE(child.Heard(toy->sound));
+  toy->Get<ItemDrag>()->SetState(ItemDrag::kTaken);
+  child.Idle(1);
+  EXPECT_TRUE(child.Heard(toy->sound));
+}
+
 }  // namespace lumo
