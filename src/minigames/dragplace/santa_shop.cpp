@@ -256,6 +256,7 @@ Routine ItemBox_SantaShop::Pack(Ref<ItemDrag> toy) {
   toy->transform->SetParent(TR_Point, false);
   toy->transform->SetLocalPosition(Vec3{});
   ManagerSounds::PlayEffect("fx_drop1");
+  ManagerSounds::PlayEffect("fx_tx_" + toy->SR_Body->sprite->name);
   co_await Finish();
 }
 
