@@ -50,7 +50,9 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
   virtual void LayOut() = 0;
   virtual void PlayQuestion(bool withIntroduction) {}
   virtual Routine Rejoice() = 0;  // all is in its place
-  virtual void ClearAway() = 0;
+  virtual void ClearAway() {
+    if (IsLastRound()) PopOut(_dragItemsPanel, _tweaker.SGAnimationDuration);
+  }
 
   Routine RoundStartSequence() override {
     OnRoundStartSequenceStarted();
@@ -149,7 +151,6 @@ class Game_MagicLetters : public PhonicsDragGame {
     _keepsakes->Add(Alphabet::Of(_correctLetter).words[0].Picture(), above, kInTheAir);
     co_return;
   }
-  void ClearAway() override {}
 
   AskedLetters _correctLettersList;
   std::string _correctLetter;
@@ -215,7 +216,7 @@ class LetterRowGame : public PhonicsDragGame {
 
   void ClearAway() override {
     PopOut(_row, _tweaker.SGAnimationDuration);
-    if (IsLastRound()) PopOut(_dragItemsPanel, _tweaker.SGAnimationDuration);
+    PhonicsDragGame::ClearAway();
   }
 
  private:
