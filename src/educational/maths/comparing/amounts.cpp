@@ -1,5 +1,6 @@
 #include "educational/maths/comparing/amounts.h"
 
+#include "educational/framework/items/motions.h"
 #include "educational/maths/classic/picture_group.h"
 #include "educational/maths/question_game.h"
 
@@ -85,6 +86,7 @@ Routine ItemCard::StartAnimationSequence() {
 void ItemCard::PlayCorrectAnimation() {
   SetCorrect();
   Tween::Scale(this, kCorrectScale, kPictureTime);
+  HopInTurn({_amount->Pictures.begin(), _amount->Pictures.end()}, {.height = 0.6f, .hop = 0.25f, .beat = 0.1f});
 }
 
 void ItemCard::PlayFinishAnimation() {
