@@ -126,6 +126,15 @@ void Pop(const Mover& thing, float scale, float duration, const Sounds::Sound& s
   Sounds::Play(sound);
 }
 
+void QuestionGame::Count(const Ref<SpriteRenderer>& thing, std::vector<Ref<SpriteRenderer>>& counted) {
+  ResetHelper();
+  StopSpeaking();
+  if (!Utils::Contains(counted, thing)) counted.push_back(thing);
+  auto index = std::ranges::find(counted, thing) - counted.begin();
+  Sounds::Play(Sounds::Number(static_cast<int>(index) + 1));
+  if (!Tween::IsTweening(thing->transform)) Tween::PunchScale(thing, Vec3(0.2f, 0.2f), {.duration = 0.3f});
+}
+
 // Copies fly, for the things themselves go with their row.
 void QuestionGame::Send(const std::vector<Ref<SpriteRenderer>>& things, const Ref<Transform>& goal) {
   constexpr float kFlight = 0.4f, kPause = 0.11f;

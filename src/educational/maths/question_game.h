@@ -40,6 +40,8 @@ class QuestionGame : public TapReadingGame {
   void SpeakNext(Lines lines);  // after it
   void StopSpeaking();
 
+  // A tapped thing says its number. One of those that are counted already says it again.
+  void Count(const Ref<SpriteRenderer>& thing, std::vector<Ref<SpriteRenderer>>& counted);
   // What was counted goes, one after the other, to who wants it.
   void Send(const std::vector<Ref<SpriteRenderer>>& things, const Ref<Transform>& goal);
 

@@ -258,6 +258,36 @@ TEST(MathsStories, TheCarsOfAllSumsComeBackOverTheBridge) {
   EXPECT_EQ(convoy, cars);
 }
 
+TEST(MathsTaps, CountTheFishOfEachKind) {
+  lumo::Player child;
+  Host(child, "Comparing", "CompareFishes");
+  ASSERT_TRUE(WaitForRound(child));
+  std::map<std::string, int> counted;
+  for (auto& fish : Named("AquariumFish")) {
+    child.Wait(1);
+    child.sounds.clear();
+    child.Tap(fish->Position());
+    const std::string number = Sounds::Number(++counted[LookOf(fish)]);
+    EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(number); }, 1)) << number;
+  }
+  EXPECT_EQ(counted.size(), 2u);
+}
+
+TEST(MathsTaps, ReadASumOut) {
+  lumo::Player child;
+  Host(child, "Adding", "AdditionSentences");
+  ASSERT_TRUE(WaitForRound(child));
+  child.Wait(4);
+  for (auto& sentence : Named("QuestionCard")) {
+    child.sounds.clear();
+    child.Tap(sentence->Position());
+    child.Wait(4);
+    Lines spoken = child.sounds;
+    std::erase_if(spoken, [](auto& sound) { return !sound.starts_with("fx_tx_"); });
+    EXPECT_EQ(spoken, OnCard(sentence).AsQuestion());
+  }
+}
+
 TEST(MathsSentences, TakeOnlyTheirOwnResults) {
   lumo::Player child;
   Host(child, "Adding", "AdditionSentences");

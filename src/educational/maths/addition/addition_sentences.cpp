@@ -20,7 +20,11 @@ class Game_AdditionSentences : public QuestionGame {
   void Activate(const StartData& startData) override {
     for (auto& card : _answerCardsList) {
       card->Init();
-      card->onDragStart.Add(this, [this] { ResetHelper(); });
+      card->onDragStart.Add(this, [this, card] {
+        ResetHelper();
+        StopSpeaking();
+        Sounds::PlayIfNumber(card->Text->text);
+      });
       card->onDragEnd.Add(this, [this, card] { OnDragEnd(card); });
     }
     QuestionGame::Activate(startData);
@@ -67,6 +71,14 @@ class Game_AdditionSentences : public QuestionGame {
     auto distance = [&](auto& sentence) { return Distance(sentence->Position(), card->Position()); };
     Ref<QuestionCard> nearest = std::ranges::min(_questionCardsList, {}, distance);
     return distance(nearest) <= _tweaker.DragCollisionDistance ? nearest : nullptr;
+  }
+
+  // Who can't read the sums listens to them.
+  void ProcessClick(Vec2 point) override {
+    const Ref<QuestionCard> sentence = ItemAt<QuestionCard>(point);
+    if (!sentence) return;
+    ResetHelper();
+    Speak(sentence->IsOnSpot ? sentence->Shown.AsSentence() : sentence->Shown.AsQuestion());
   }
 
   void OnDragEnd(const Ref<DragPiece>& card) {

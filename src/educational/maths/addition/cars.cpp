@@ -127,6 +127,14 @@ class Game_Cars : public QuestionGame {
     return std::ranges::min(_itemTargetsList, {}, [this](auto& boat) { return DistanceTo(boat); });
   }
 
+  // Who can't read the sums listens to them.
+  void ProcessClick(Vec2 point) override {
+    const Boat boat = ItemAt<Cars::ItemTarget>(point);
+    if (!boat) return;
+    ResetHelper();
+    Speak(boat->Shown.AsQuestion());
+  }
+
   void OnDragStart() {
     ResetHelper();
     _answerObject->ResizeOverTime(OnDragScale, _tweaker.DragScaleAnimationDuration);

@@ -34,17 +34,7 @@ void SumGame::ProcessClick(Vec2 point) {
     return;
   }
   for (auto& thing : Countables())
-    if (thing->sprite && thing->WorldBounds().Contains(point)) return Count(thing);
-}
-
-// One that is counted already says its number again.
-void SumGame::Count(const Ref<SpriteRenderer>& thing) {
-  ResetHelper();
-  StopSpeaking();
-  if (!Utils::Contains(_counted, thing)) _counted.push_back(thing);
-  auto index = std::ranges::find(_counted, thing) - _counted.begin();
-  Sounds::Play(Sounds::Number(static_cast<int>(index) + 1));
-  if (!Tween::IsTweening(thing->transform)) Tween::PunchScale(thing, Vec3(0.2f, 0.2f), {.duration = 0.3f});
+    if (thing->sprite && thing->WorldBounds().Contains(point)) return Count(thing, _counted);
 }
 
 Routine SumGame::ResetCard(Card card) {

@@ -49,7 +49,6 @@ class SumGame : public QuestionGame {
   void SayAnswer();
   void ShowAmount();
   void KeepWrongCardsFromParty();
-  void Count(const Ref<SpriteRenderer>& thing);
 
   std::vector<Ref<SpriteRenderer>> _counted;  // in the order of the taps
   Ref<Transform> _goal;                       // who gets what was counted, if anybody

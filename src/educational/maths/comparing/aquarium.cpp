@@ -28,6 +28,7 @@ class Game_Aquarium : public QuestionGame {
     auto kinds = Utils::GetElementsDistinctRandomly(_availableSpritesList, 2);
     int more = Random::Range(3, static_cast<int>(_correctRowLocationsList.size()) + 1), fewer = Random::Range(2, more);
     _correctCount = isMore ? more : fewer;
+    _counted = {};
     Utils::Shuffle(_objectLocationsList);
     Utils::Shuffle(_answersList);
     co_await Seconds(_tweaker.GSStartDelay);
@@ -49,13 +50,24 @@ class Game_Aquarium : public QuestionGame {
 
   void ProcessClick(Vec2 point) override {
     Ref<ItemChoice> card = ItemAt<ItemChoice>(point);
-    if (!card) return;
+    if (!card) return CountFishAt(point);
     if (card == _answersList[0]) {
       StartRoutine(RoundFinishedSequence());
       return;
     }
     if (Mistake()) TryAgain();
     card->PlayWrongAnimation();
+  }
+
+  // Each kind by itself, and its card lights up.
+  void CountFishAt(Vec2 point) {
+    for (size_t i = 0; i < _fishes.size(); ++i) {
+      const Ref<SpriteRenderer>& fish = _fishes[i]->SR_Sprite;
+      if (!fish->WorldBounds().Contains(point)) continue;
+      const size_t kind = std::cmp_less(i, _correctCount) ? 0 : 1;
+      _answersList.at(kind)->AnimateHelper(kGlowTime);
+      return Count(fish, _counted.at(kind));
+    }
   }
 
   Routine RoundFinishedSequence() {
@@ -111,6 +123,7 @@ class Game_Aquarium : public QuestionGame {
   Ref<ItemSpriteSizer> _itemObject;
   AquariumTD _tweaker;
   std::vector<Ref<ItemSpriteSizer>> _fishes;  // those that are asked for first
+  std::array<std::vector<Ref<SpriteRenderer>>, 2> _counted;  // of each kind
   int _correctCount = 0;
 };
 REGISTER_TYPE(Game_Aquarium)
