@@ -122,7 +122,7 @@ class Game_Aquarium : public QuestionGame {
   Ref<Transform> _objectSpawnLocationTR;
   Ref<ItemSpriteSizer> _itemObject;
   AquariumTD _tweaker;
-  std::vector<Ref<ItemSpriteSizer>> _fishes;  // those that are asked for first
+  std::vector<Ref<ItemSpriteSizer>> _fishes;                 // those that are asked for first
   std::array<std::vector<Ref<SpriteRenderer>>, 2> _counted;  // of each kind
   int _correctCount = 0;
 };
