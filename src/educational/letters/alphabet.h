@@ -12,10 +12,10 @@ inline std::string WordLine(std::string word) {
 }
 
 struct Word {
-  std::string text, sprite;
+  std::string text, sprite, sound;  // what it sounds like; few are silent
   Ref<Sprite> Picture() const { return Assets::Find<Sprite>(sprite); }
   std::string Line() const { return WordLine(text); }
-  RECORD(text, sprite)
+  RECORD(text, sprite, sound)
 };
 
 struct Letter {

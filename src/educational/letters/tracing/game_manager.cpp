@@ -120,7 +120,9 @@ Routine GameManager::OnShapeComplete() {
   Cheer();
   co_await Seconds(0.5f);
   Sounds::Play(Utils::GetRandomElement(_arrayCorrectShapeSounds));
-  co_await Seconds(5.5f);
+  co_await Seconds(1.5f);
+  if (_catalogue) _catalogue->GetCurrentShape().PlaySound();
+  co_await Seconds(4);
   _catalogue ? Browse(1, false) : BringSentenceAnew();
 }
 

@@ -1,5 +1,6 @@
 #include "educational/letters/tracing/shapes_manager.h"
 
+#include "educational/framework/sounds.h"
 #include "educational/letters/alphabet.h"
 #include "educational/letters/tracing/strokes.h"
 
@@ -16,6 +17,10 @@ static const Word& WordOf(const std::string& symbol) {
 
 std::string ShapesManager::Entry::WordClip() const {
   return wordClip.empty() && picture.empty() ? WordOf(symbol).Line() : wordClip;
+}
+
+void ShapesManager::Entry::PlaySound() const {
+  if (picture.empty() && !WordOf(symbol).sound.empty()) Sounds::Play(WordOf(symbol).sound);
 }
 
 Ref<Sprite> ShapesManager::Entry::Picture() const {

@@ -17,6 +17,7 @@ class ShapesManager : public Component {
     std::string Clip() const;
     std::string WordClip() const;  // says what the picture of a letter shows
     Ref<Sprite> Picture() const;
+    void PlaySound() const;  // the cat of a C says miaow
   };
   std::vector<Entry> shapes;
   std::string shapeLabel;             // key of the text that says what to write

@@ -109,7 +109,9 @@ Routine Game_TracingNumbers::PraiseAndGoOn() {
   co_await Seconds(1);
   ConfettiParticle->Play();
   Sounds::Play("fx_cartoonsuccess2");
-  co_await Seconds(0.8f);
+  co_await Seconds(0.4f);
+  _catalogue->GetCurrentShape().PlaySound();
+  co_await Seconds(0.4f);
   Sounds::Play(Sounds::Praise());
   co_await Seconds(timerCountdown - 1.8f);
   Trigger_ButtonClick_NextShape(false);
