@@ -375,5 +375,15 @@ TEST(HostedTracingTest, ItsButtonsHelpAndGoOn) {
   EXPECT_EQ(child.errors, std::vector<std::string>{});
 }
 
+TEST(HostedTracingTest, AWrittenLettersThingIsNamedAndHeard) {
+  lumo::Player child;
+  Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceCapitalsAToE")->tracer;
+  ASSERT_TRUE(child.WaitUntil([&] { return tracer->isRunning; }));
+  while (tracer->HasStrokesLeft()) Stroke(child, WayOf(tracer->shape->CurrentPath()));
+  child.Wait(2);
+  EXPECT_TRUE(child.Heard("fx_tx_word_apple"));
+  EXPECT_TRUE(child.Heard("fx_bite"));
+}
+
 }  // namespace
 }  // namespace lumo::Educational::Letters::Tracing
