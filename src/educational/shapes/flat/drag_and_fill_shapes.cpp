@@ -87,7 +87,8 @@ void Game_DragAndFillShapes::Accepted(const Piece&) {
 }
 
 void Game_DragAndFillShapes::Landed(const Place& place) {
-  Sounds::Play(SpokenName(_kind));
+  const auto anchor = std::ranges::find(_anchors, place->transform->Parent());
+  Sounds::Play(_sentences.at(static_cast<size_t>(anchor - _anchors.begin())));
   DisableHelper();  // the child has understood; two mistakes bring the hand back
   for (auto& piece : _loosePieces) piece->EnableGlow(false);
   _shapePanel->Play(place->transform->Parent()->Name());

@@ -41,8 +41,8 @@ std::vector<float> ColumnCenters(const std::vector<float>& heights, float paddin
 
 // Things lack some shapes of one kind, which wait in a column beside them.
 class Game_DragAndFillShapes : public ShapePlacingGame {
-  FIELDS(ShapePlacingGame, _tweaker, _shapeDraggableList, _shapePlaceList, _anchors, _shapePanel, _shapeText,
-         _questionPrefix, _innerPadding)
+  FIELDS(ShapePlacingGame, _tweaker, _shapeDraggableList, _shapePlaceList, _anchors, _sentences, _shapePanel,
+         _shapeText, _questionPrefix, _innerPadding)
   void Activate(const StartData& startData) override;
 
  private:
@@ -56,6 +56,7 @@ class Game_DragAndFillShapes : public ShapePlacingGame {
   std::vector<Piece> _shapeDraggableList;
   std::vector<Place> _shapePlaceList;
   std::vector<Ref<Transform>> _anchors;  // where the outlines lie; an anchor's scale is the size of its outline
+  std::vector<std::string> _sentences;   // "The wheel is a circle.", one for each anchor
   Ref<Animator> _shapePanel;  // plays the state of an anchor's name when it is filled, and "finale" at the end
   Ref<LocalizedText> _shapeText;
   std::string _questionPrefix, _question, _kind;
