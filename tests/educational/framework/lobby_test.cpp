@@ -245,6 +245,27 @@ TEST_F(GuidedLobby, AnAnimalComesToWatchWithEachStar) {
   }
 }
 
+TEST_F(GuidedLobby, OnAPhoneNoAnimalSitsBehindAnAnswer) {
+  Screen::SetSize(1706, 768);
+  auto game = Host(child, "Counting", "CountFruits");
+  child.Wait(5);
+  std::vector<Rect> baskets;
+  for (auto& basket : game->GetAllInChildren<BoxCollider>())
+    if (basket->WorldBounds().y < -6) baskets.push_back(basket->WorldBounds());
+  ASSERT_EQ(baskets.size(), 3);
+  game->onCorrectAction();
+  game->onProgressUpdate(6, 6);
+  game->onCelebrate();
+  child.Wait(1);
+  int animals = 0;
+  for (auto& animal : FindFirst<Onlookers>()->GetAllInChildren<Puppet>()) {
+    ++animals;
+    for (const Rect& basket : baskets)
+      EXPECT_TRUE(animal->Position().x < basket.x || animal->Position().x > basket.Max().x);
+  }
+  EXPECT_GT(animals, 2);
+}
+
 TEST_F(GuidedLobby, NoAnimalSitsOnWhatGrowsBesideTheWay) {
   Screen::SetSize(1024, 768);
   auto game = Host(child, "Shapes", "FindTheShape");

@@ -316,6 +316,7 @@ void EducationalGamesLobby::OnNextGameClicked(int currentGameID) {
   ++_gameStreak;
   Utils::DOKillChildren(_currentGameBase->transform);
   _currentGameBase->Get<CurtainCall>()->ComeBack();
+  _onlookers->Dance();  // some games end without a celebration
   int nextID = (currentGameID + 1) % static_cast<int>(_lobbyDataList.size());
   std::vector<Button> buttons = Buttons();
   auto next = std::ranges::find(buttons, nextID, [](auto& button) { return button->gameID; });

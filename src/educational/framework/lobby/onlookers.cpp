@@ -23,7 +23,9 @@ static Vec2 PlaceOf(size_t place, size_t places) {
 }
 
 void Onlookers::TakePlaces() {
-  _present = 0;
+  _present = _invited = 0;
+  _comeWithStars = _isOver = false;
+  _answers.clear();
   SetPosition(Vec2{});
   Utils::Shuffle(_kinds);
   for (size_t i = 0; i < _animals.size(); ++i) {
@@ -35,26 +37,56 @@ void Onlookers::TakePlaces() {
 }
 
 void Onlookers::WelcomeAfter(int rounds, int allRounds) {
+  _comeWithStars = true;
   const int all = static_cast<int>(_animals.size());
   Welcome(rounds * all / std::max(allRounds, all));  // a long game spreads them over its rounds
 }
 
 void Onlookers::Welcome(int count) {
+  _invited = count;
   for (; _present < std::min(count, static_cast<int>(_animals.size())); ++_present) {
     Ref<Puppet> animal = _animals[static_cast<size_t>(_present)];
-    const Vec3 place = animal->Position();
-    animal->SetPosition(Vec2{place.x, Camera::Main()->View().y - 1.5f * kHeight});
+    const std::optional<Vec2> place = NextGap(animal->Position());
+    if (!place) return;  // it tries again after the next star
+    animal->SetPosition(Vec2{place->x, Camera::Main()->View().y - 1.5f * kHeight});
     animal->SetActive(true);
-    Tween::Jump(animal, place, {.power = 1.2f, .duration = 0.5f});
+    Tween::Jump(animal, *place, {.power = 1.2f, .duration = 0.5f});
   }
 }
 
+// On a phone the answers reach down to where the animals look up.
+void Onlookers::LookAround() {
+  _answers.clear();
+  for (size_t i = 0; i < Collider::Count(); ++i)
+    if (Collider::At(i)->object->IsActiveInHierarchy()) _answers.push_back(Collider::At(i)->WorldBounds());
+}
+
+std::optional<Vec2> Onlookers::NextGap(Vec2 place) const {
+  constexpr float headWidth = 1.6f, apart = 2.3f, step = 0.3f, left = -4, right = 15.6f;
+  auto isFree = [&](float x) {
+    const Rect head{x - headWidth / 2, place.y, headWidth, kHeight};
+    return x > left && x < right &&
+           std::ranges::none_of(
+               _answers, [&](auto& answer) { return answer.Overlaps(head); }) &&
+           std::none_of(
+               _animals.begin(), _animals.begin() + _present,
+               [&](auto& other) { return std::abs(other->Position().x - x) < apart; });
+  };
+  for (float aside = 0; aside < right - left; aside += step)
+    for (float x : {place.x + aside, place.x - aside})
+      if (isFree(x)) return Vec2{x, place.y};
+  return {};
+}
+
 void Onlookers::Cheer() {
+  LookAround();
+  if (!_comeWithStars) Welcome(_invited + 1);
   for (int i = 0; i < _present; ++i) _animals[static_cast<size_t>(i)]->Play("happy");
 }
 
 void Onlookers::Dance() {
-  Welcome(_present + 1);
+  if (std::exchange(_isOver, true)) return;
+  Welcome(_invited + 1);
   for (int i = 0; i < _present; ++i) _animals[static_cast<size_t>(i)]->Loop("happy");
 }
 

@@ -5,8 +5,8 @@
 
 namespace lumo::Educational {
 
-// Animals that come to watch: another one hops to the lower edge of the screen with each star, and at the end all
-// dance.
+// Animals that come to watch: another one hops to the lower edge of the screen with each star (in a game without
+// them with each right answer), and at the end all dance.
 class Onlookers : public Component {
   FIELDS(Component, _animals, _kinds)
   void TakePlaces();  // out of sight, for a new game
@@ -17,10 +17,14 @@ class Onlookers : public Component {
 
  private:
   void Welcome(int count);
+  void LookAround();
+  std::optional<Vec2> NextGap(Vec2 place) const;
 
   std::vector<Ref<Puppet>> _animals;
   std::vector<std::string> _kinds;  // who lives in this landscape
-  int _present = 0;
+  std::vector<Rect> _answers;       // and all else that can be touched, when the last one was right
+  int _invited = 0, _present = 0;
+  bool _comeWithStars = false, _isOver = false;
 };
 
 }  // namespace lumo::Educational
