@@ -193,6 +193,7 @@ void Game_CountForward::Init() {
 void Game_CountForward::PrepareRound() {
   CountOnBase::PrepareRound();
   _itemTrain->GoOffScene();
+  _itemTrain->InvitePassengers();
   auto& wagons = _itemTrain->_wagonList;
   int highestStart = _maximumAnswerValue - static_cast<int>(_draggableAnswersList.size());
   _start = Random::Range(_minimumAnswerValue, highestStart + 1);
@@ -217,7 +218,10 @@ void Game_CountForward::TakeDraggableToCorrectPosition(Draggable plate, Place pl
   constexpr float kFlightTime = 0.8f, kScaleAboard = 0.6f;
   Ref<ItemWagon> wagon = place.As<ItemWagon>();
   Tween::KillTarget(plate);
-  SendOff(plate, wagon->_correctPlaceTR, kFlightTime, [wagon] { wagon->ActivateContent(false); });
+  SendOff(plate, wagon->_correctPlaceTR, kFlightTime, [wagon] {
+    wagon->ActivateContent(false);
+    wagon->Board();
+  });
   Tween::Scale(plate, kScaleAboard, kFlightTime);
 }
 
@@ -255,6 +259,12 @@ void ItemTrain::Init() {
 void ItemTrain::GoOffScene() {
   Tween::KillTarget(transform);  // it may still be leaving, and would come back from where it left to, in reverse
   SetPosition(Vec3(kTrainOutOfSight, _defPos.y));
+}
+
+void ItemTrain::InvitePassengers() {
+  Utils::Shuffle(_passengers);
+  for (size_t i = 0; i < _wagonList.size(); ++i) _wagonList[i]->Invite(_passengers.at(i));
+  _wagonList.at(0)->Board();
 }
 
 void ItemTrain::BeforeMovingTrain(float wagonFloatTime, Ease wagonFloatEase, float wheelRotationTime,
@@ -302,6 +312,23 @@ void ItemTrain::StopWheels(float rotationTime) {
     Tween::KillTarget(wheel);
     Tween::Rotate(wheel, {}, rotationTime);
   }
+}
+
+void ItemWagon::Init() {
+  _defWagonPos = _wagonGO->transform->LocalPosition().y;
+  _seat = _passenger->transform->LocalPosition().y;
+}
+
+void ItemWagon::Invite(const std::string& kind) {
+  _passenger->SetActive(false);
+  _passenger->SetSkin(kind);
+}
+
+void ItemWagon::Board() {
+  constexpr float behindTheWagon = 2;
+  _passenger->SetActive(true);
+  _passenger->Play("happy");
+  Tween::MoveLocalY(_passenger, _seat, 0.5f).SetFrom(_seat - behindTheWagon).SetEase(Ease::OutBack);
 }
 
 void ItemWagon::SetFirstWagon(const std::string& number) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/counting/counting_drag_game.h"
+#include "engine/puppet/puppet.h"
 #include "toolkit/effects/fireworks.h"
 
 // Count forward on the wagons of a train, count backwards on a line of flags: a row of numbers is begun, and the child
@@ -80,29 +81,33 @@ class Game_CountBackwards : public CountOnBase {
 };
 
 class ItemWagon : public GrowingPlace {
-  FIELDS(GrowingPlace, _correctPlaceholderGO, _wagonGO, _wagonText)
+  FIELDS(GrowingPlace, _correctPlaceholderGO, _wagonGO, _wagonText, _passenger)
   Ref<SceneObject> _correctPlaceholderGO;  // the empty slot
   Ref<SceneObject> _wagonGO;               // what bobs on the wheels
   Ref<Label> _wagonText;
+  Ref<Puppet> _passenger;
 
-  void Init() { _defWagonPos = _wagonGO->transform->LocalPosition().y; }
+  void Init();
   void SetFirstWagon(const std::string& number);
   void FloatWagon(float time, Ease ease);
   void StopFloating(float time);
   void ActivateContent(bool activate) { _correctPlaceholderGO->SetActive(activate); }
   void Reset();
+  void Invite(const std::string& kind);
+  void Board();  // the number is right
 
  private:
-  float _defWagonPos = 0;
+  float _defWagonPos = 0, _seat = 0;
 };
 
 // It comes from the right and leaves to the left.
 class ItemTrain : public Component {
-  FIELDS(Component, _wagonList, _wheelListTR, _smokeParticle)
+  FIELDS(Component, _wagonList, _wheelListTR, _smokeParticle, _passengers)
   std::vector<Ref<ItemWagon>> _wagonList;
 
   void Init();
   void GoOffScene();
+  void InvitePassengers();  // the first is aboard, as its number is given
   void BeforeMovingTrain(float wagonFloatTime, Ease wagonFloatEase, float wheelRotationTime, Ease wheelRotationEase);
   void EnterScene(float time, Ease easing);
   void ExitScene(float time, Ease easing);
@@ -114,6 +119,7 @@ class ItemTrain : public Component {
   void Halt(float time);
   std::vector<Ref<Transform>> _wheelListTR;
   Ref<ItemParticleSystem> _smokeParticle;
+  std::vector<std::string> _passengers;
   Vec3 _defPos;
 };
 
