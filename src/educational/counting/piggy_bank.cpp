@@ -84,6 +84,7 @@ void Game_PiggyBank::CoinFell(const Draggable& coin) {
   CallLater(0.2f, [sound = td.CoinFallSound] { Sounds::Play(sound); });
   _piggyBank->ShakePiggyBank(td.PiggyBankShakeMinimumRotation, td.PiggyBankShakeMaximumRotation,
                              td.PiggyBankSingleShakeTime);
+  _piggyBank->Fatten();
   _correctParticle->Play();
   CheckForRoundCompletion();
 }
@@ -134,6 +135,12 @@ void Item_PiggyBank::ShakePiggyBank(float shakeMinimum, float shakeMaximum, floa
   Sequence rocking = Sequence().SetTarget(_objectPivotWithoutShadow);
   for (float angle : {shakeMaximum, shakeMinimum, 0.0f})
     rocking.Append(Tween::Rotate(_objectPivotWithoutShadow, {0, 0, angle}, singleShakeTime));
+}
+
+void Item_PiggyBank::Fatten() {
+  const Vec3 aCoin{0.02f, 0.008f};
+  _girth += aCoin;
+  Tween::Scale(_objectPivotWithoutShadow, _girth, 0.4f).SetEase(Ease::OutBack);
 }
 
 }  // namespace lumo::Educational::Counting

@@ -19,10 +19,12 @@ class Item_PiggyBank : public GrowingPlace {
     JumpInFromBelow(transform, Position(), jumpPower, time, ease);
   }
   void ShakePiggyBank(float shakeMinimum, float shakeMaximum, float singleShakeTime);
+  void Fatten();  // by one coin
   void Hide() { Tween::Scale(_contentTR, 0.0f, 0.4f).SetEase(Ease::OutSine); }
 
  private:
   Ref<Transform> _objectPivotWithoutShadow;
+  Vec3 _girth{1, 1, 1};
 };
 
 struct PiggyBankTD {
