@@ -3,6 +3,8 @@
 #include <array>
 #include <cmath>
 
+#include "toolkit/layout/stand_upright.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_Santa1)
@@ -201,6 +203,8 @@ Routine ItemChar_Santa1::Receive(Ref<ItemProduct_Santa1> gift) {
   co_await Seconds(0.3f);
   Greet(voiceThanks, "happy");
   Tween::JumpLocal(TR_Char, {}, {.power = 1.7f, .duration = 0.29f});
+  co_await Seconds(0.2f);
+  gift->Unpack();
 }
 
 void ItemChar_Santa1::MoveOut(float side) {
@@ -267,11 +271,23 @@ void ItemSanta_Santa1::DropGift() {
 // ---- a gift
 
 void ItemProduct_Santa1::ShowAt(Vec2 point) {
+  SR_Body->SetActive(true);
+  SR_Toy->SetActive(false);
   SetDefaultPosition(point);
   GO_Shadow->SetActive(false);
   TR_Glow->SetLocalScale(0);
   Grow();
   Particle_Splash->Play();
+}
+
+void ItemProduct_Santa1::Unpack() {
+  SR_Body->SetActive(false);
+  SR_Toy->SetActive(true);
+  SR_Toy->sprite = MiniGameBase::RandomElement(toys);
+  StandUpright(SR_Toy);
+  Tween::Scale(SR_Toy->transform->Parent(), 1.0f, 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  Particle_Splash->Play();
+  ManagerSounds::PlayEffect("fx_pop1");
 }
 
 void ItemProduct_Santa1::StartIdling() {

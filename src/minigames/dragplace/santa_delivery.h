@@ -11,13 +11,16 @@
 namespace lumo::DragPlace {
 
 class ItemProduct_Santa1 : public Product {
-  FIELDS(Product, Particle_Splash, TR_Glow, GO_Shadow)
+  FIELDS(Product, Particle_Splash, TR_Glow, GO_Shadow, SR_Toy, toys)
   Ref<ItemParticleSystem> Particle_Splash;
   Ref<Transform> TR_Glow;
-  Ref<SceneObject> GO_Shadow;  // once it is given
+  Ref<SceneObject> GO_Shadow;      // once it is given
+  Ref<SpriteRenderer> SR_Toy;      // what is in it,
+  std::vector<Ref<Sprite>> toys;   // one of these
 
   ItemProduct_Santa1() { _manner = {.jumpAfterShake = 0.15f, .plainJump = 0.15f, .jumpHeight = 0}; }
   void ShowAt(Vec2 point);
+  void Unpack();
   void ToBack(bool anim) override;
 
  private:
