@@ -14,9 +14,9 @@ class ItemProduct_Santa1 : public Product {
   FIELDS(Product, Particle_Splash, TR_Glow, GO_Shadow, SR_Toy, toys)
   Ref<ItemParticleSystem> Particle_Splash;
   Ref<Transform> TR_Glow;
-  Ref<SceneObject> GO_Shadow;      // once it is given
-  Ref<SpriteRenderer> SR_Toy;      // what is in it,
-  std::vector<Ref<Sprite>> toys;   // one of these
+  Ref<SceneObject> GO_Shadow;     // once it is given
+  Ref<SpriteRenderer> SR_Toy;     // what is in it,
+  std::vector<Ref<Sprite>> toys;  // one of these
 
   ItemProduct_Santa1() { _manner = {.jumpAfterShake = 0.15f, .plainJump = 0.15f, .jumpHeight = 0}; }
   void ShowAt(Vec2 point);
