@@ -61,7 +61,7 @@ void Game_ShapesInBox::ShowSurprise() {
   _surprise->SetSprite(thing->Picture);
   _load.at(static_cast<size_t>(_roundsPlayed))->SetSprite(thing->Picture);
   Sounds::Play("fx_cartoonjump1");
-  Sounds::Play(thing->Name);
+  Sounds::Play(thing->Sentence);
   Tween::Scale(_surprise, 1, 0.35f).SetEase(Ease::OutBack);
   Tween::MoveLocalY(_surprise, 1.1f, 0.35f).SetEase(Ease::OutBack);
   std::rotate(thing, thing + 1, _things.end());  // another one next time

@@ -6,9 +6,9 @@ namespace lumo::Educational::Shapes::Solids {
 
 // Something from real life that has the shape of a solid.
 struct ThingInBox {
-  std::string ShapeID, Name;  // the latter is its spoken line
+  std::string ShapeID, Sentence;  // "The ball is a sphere."
   Ref<Sprite> Picture;
-  RECORD(ShapeID, Name, Picture)
+  RECORD(ShapeID, Sentence, Picture)
 };
 
 // A box shows a solid. One of the pieces has that shape and goes into it; the others all have one other shape.

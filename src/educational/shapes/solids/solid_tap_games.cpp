@@ -98,7 +98,7 @@ Routine Game_ShapesInLife::FinishRoundSequence() {
   FinishRoundStartActions();
   onQuestionHide();
   Sounds::Play(_asked.Sound);
-  Sounds::Play(SpokenNameOf(_asked.ShapeInQuestion));
+  Sounds::Play(_asked.Sentence);
   Tween::Jump(_asked.ItemShape, _asked.ItemShape->Position(),
               {.power = 1.2f, .jumps = 2, .duration = _tweaker.RFDelayAfterAnswer});
   co_await Seconds(_tweaker.RFDelayAfterAnswer);

@@ -42,7 +42,8 @@ struct ShapesData {
   Ref<Puppet> Guest;
   Ref<Sprite> ShapeInGame, ShapeInQuestion;
   Ref<AudioClip> Question, Sound;  // the latter is the thing's own
-  RECORD(ItemShape, Guest, ShapeInGame, ShapeInQuestion, Question, Sound)
+  std::string Sentence;            // "The ball is a sphere."
+  RECORD(ItemShape, Guest, ShapeInGame, ShapeInQuestion, Question, Sound, Sentence)
 };
 
 // The guide thinks of a solid; the child finds the thing that has its shape, which then goes to a guest of the party.
