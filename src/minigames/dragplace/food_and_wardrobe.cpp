@@ -8,12 +8,27 @@ REGISTER_TYPE(MiniGame_SortFoodAndWardrobe)
 
 static constexpr const char* kQuestion = "fx_tx_is_it_food_or_clothes";
 
+static std::string KindOf(const DataSpriteSound& thing) {
+  const std::string& name = thing.sprite->name;
+  size_t kind = name.find('_') + 1;
+  return name.substr(kind, name.find('_', kind) - kind);
+}
+
 // ---- the game
 
 void MiniGame_SortFoodAndWardrobe::OnFirstFrame() {
   StartUp(std::vector{currentProduct}, arrayContainers);
-  Shuffle(arraySpritesData);
+  FillTheBasket();
   StartRoutine(DelayStartGame());
+}
+
+// As many things of each kind as there is room for, others in each play.
+void MiniGame_SortFoodAndWardrobe::FillTheBasket() {
+  Shuffle(arraySpritesData);
+  for (auto& container : arrayContainers) {
+    int room = static_cast<int>(container->arrayStock.size());
+    std::erase_if(arraySpritesData, [&](auto& thing) { return KindOf(thing) == container->placeID && room-- <= 0; });
+  }
 }
 
 Routine MiniGame_SortFoodAndWardrobe::DelayStartGame() {
@@ -80,9 +95,7 @@ void MiniGame_SortFoodAndWardrobe::TouchUpProductDetails(const Ref<ItemDrag>& it
 // ---- a thing
 
 void ItemProduct_SortFoodAndWardrobe::Appear(const DataSpriteSound& data) {
-  const std::string& name = data.sprite->name;
-  size_t kind = name.find('_') + 1;
-  objectID = name.substr(kind, name.find('_', kind) - kind);
+  objectID = KindOf(data);
   SR_Body->sprite = data.sprite;
   Grow();
   ManagerSounds::PlayEffect("fx_smoke1");

@@ -11,7 +11,7 @@ namespace lumo::DragPlace {
 class ItemProduct_SortFoodAndWardrobe : public Product {
   FIELDS(Product)
   ItemProduct_SortFoodAndWardrobe() { _manner = {.restOrder = 25, .heldOrder = 30, .saysTryAgain = TryAgain::Never}; }
-  void Appear(const DataSpriteSound& data);  // of the kind that its picture is named for: "sort_food_apple"
+  void Appear(const DataSpriteSound& data);
   void ShakeAndBack() override;
 };
 
@@ -47,7 +47,7 @@ class MiniGame_SortFoodAndWardrobe : public RoundGame {
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<ItemProduct_SortFoodAndWardrobe> currentProduct;
   std::vector<Ref<Container_SortFoodAndWardrobe>> arrayContainers;
-  std::vector<DataSpriteSound> arraySpritesData;  // still to be sorted: just what fills the containers
+  std::vector<DataSpriteSound> arraySpritesData;  // still to be sorted; pictures tell the kind: "sort_food_apple"
   Ref<Puppet> child;                              // in pyjamas, and hungry
 
   void OnFirstFrame() override;
@@ -55,6 +55,7 @@ class MiniGame_SortFoodAndWardrobe : public RoundGame {
   void TouchUpProductDetails(const Ref<ItemDrag>& itemDrag) override;
 
  private:
+  void FillTheBasket();
   Routine DelayStartGame();
   Routine DelayTryNext(float time);
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
