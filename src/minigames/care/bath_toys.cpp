@@ -57,7 +57,8 @@ Routine MiniGame_Tub::DelayPlay() {
 
 void MiniGame_Tub::NeedToy() {
   if (arrayBubblesActive.empty()) return;
-  SC_ItemTub->Show(RandomElement(arrayBubblesActive)->SR_Toy->sprite);
+  const bool isLaterLevel = SC_ProgressIndicator->AddedCount() >= kLevels / 2;
+  SC_ItemTub->Show(RandomElement(arrayBubblesActive)->SR_Toy->sprite, isLaterLevel);
   childHelper->Playing();
   After(this, 0.4f, [this] {
     if (SC_ItemTub->wishedToy) SayNameOf(SC_ItemTub->wishedToy->name);
@@ -139,8 +140,9 @@ void ItemTub_Tub::Waiting() {
   _freePoints = _landingPoints;
 }
 
-void ItemTub_Tub::Show(const Ref<Sprite>& toy) {
+void ItemTub_Tub::Show(const Ref<Sprite>& toy, bool asShadow) {
   wishedToy = SR_IconToy->sprite = toy;
+  SR_IconToy->color = asShadow ? Color::Black.WithAlpha(0.6f) : Color::White;
   ManagerSounds::PlayEffect("fx_page11");
   PopUp(TR_MessageBox, 0.2f);
   AN_Kid->Play("smile");
