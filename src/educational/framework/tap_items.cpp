@@ -30,6 +30,7 @@ void TapBubbleItem::SetBubbleColor(const std::vector<ColorsSharedData>& colorsSh
 void TapBubbleItem::SetCorrect(bool) {
   Sounds::Play("fx_successhigh1");
   _popParticles->Play();
+  _helperGlow->Disable();
   _objectImage->sprite = nullptr;
   _collider->SetEnabled(false);
   CallLater(1, {this, &TapBubbleItem::SetGODeactivated});

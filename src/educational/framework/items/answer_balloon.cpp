@@ -51,6 +51,7 @@ void ItemAnswerBalloon::Carry(ShapePropertiesData& shape, Color balloonColor) {
 
 void ItemAnswerBalloon::Pop() {
   Tween::KillTarget(transform);
+  SC_HelperGlow->Disable();
   _collider->SetEnabled(false);
   Sounds::Play(AnyOf("fx_balloons", 3));
   Sounds::Play("fx_successhigh1");
