@@ -51,18 +51,28 @@ void Game_MatchingAmount::ReportRound() {
   if (_gameType != GameType::SHAPES) ReportProgress();
 }
 
+std::vector<Ref<Sprite>> Game_MatchingAmount::DrawPictures(size_t pairs) {
+  const size_t kinds = _availableSpritesList.size() / pairs;
+  if (_roundsPlayed == 0) _firstKind = static_cast<size_t>(Random::Range(0, static_cast<int>(kinds)));
+  const size_t first = (_firstKind + static_cast<size_t>(_roundsPlayed)) % kinds * pairs;
+  std::vector<Ref<Sprite>> pictures;
+  for (size_t i = 0; i < pairs; ++i) pictures.push_back(_availableSpritesList.at(first + i));
+  Utils::Shuffle(pictures);
+  return pictures;
+}
+
 void Game_MatchingAmount::DealCards() {
   const Deal& symbols = _deals.at(static_cast<size_t>(_roundsPlayed));
   std::vector<Vec3> places;
   for (auto& card : SC_ArrayItemMatchingCards) places.push_back(card->transform->LocalPosition());
   Utils::Shuffle(places);
-  Utils::Shuffle(_availableSpritesList);
+  std::vector<Ref<Sprite>> pictures;
+  if (_gameType == GameType::MATH) pictures = DrawPictures(symbols.size());
   for (size_t i = 0; i < places.size(); ++i) {
     const Card& card = SC_ArrayItemMatchingCards[i];
     const size_t pair = i % symbols.size();  // the two halves may show different things
     card->transform->SetLocalPosition(places[i]);
-    _gameType == GameType::MATH ? card->SetData(symbols[pair], _availableSpritesList.at(pair))
-                                : card->SetData(symbols[pair]);
+    _gameType == GameType::MATH ? card->SetData(symbols[pair], pictures[pair]) : card->SetData(symbols[pair]);
     card->ResetCard();
   }
 }
@@ -181,7 +191,8 @@ Routine Game_MatchingAmount::LayPicnic() {
   constexpr float kClothFalls = 0.5f;
   _picnic->Party();
   co_await Seconds(kClothFalls);
-  for (auto& food : _availableSpritesList) _picnic->Add(food);
+  while (_picnic->Add()) {
+  }
 }
 
 // The next one slips behind the cards as they come.

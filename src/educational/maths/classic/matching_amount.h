@@ -37,6 +37,7 @@ class Game_MatchingAmount : public ClassicGame {
 
  private:
   using Card = Ref<ItemMatchingCardBase>;
+  std::vector<Ref<Sprite>> DrawPictures(size_t pairs);
   void DealCards();
   Routine GameStartSequence();
   void ProcessClick(Vec2 point) override;
@@ -56,8 +57,9 @@ class Game_MatchingAmount : public ClassicGame {
   Ref<ParticlePool> SC_ParticlePool;
   std::vector<Card> SC_ArrayItemMatchingCards;
   bool _playInOrder = false;
-  std::vector<Ref<Sprite>> _availableSpritesList;  // for amounts
-  Ref<Puppet> _hidden;                             // behind the cards, another one each round; or nobody
+  std::vector<Ref<Sprite>> _availableSpritesList;  // for amounts: as many of each kind as a round has pairs
+  size_t _firstKind = 0;
+  Ref<Puppet> _hidden;  // behind the cards, another one each round; or nobody
   std::vector<std::string> _hiddenKinds;
   Ref<Keepsakes> _picnic;  // at the end all of them are served, where there is one
 
