@@ -12,6 +12,7 @@ void Game_FindTheNumberBlackboard::Activate(const StartData& startData) {
   _roundsToPlay = ReadStartData(startData).RoundCount;
   RepeatOnTapsAtTheGuide();
   _itemChalk->Init();
+  Utils::Shuffle(_drawings);
   AddAnswer(_numberFirst);
   AddAnswer(_numberSecond);
   PrepareRound();
@@ -105,6 +106,8 @@ Routine Game_FindTheNumberBlackboard::RoundEndSequence() {
 void Game_FindTheNumberBlackboard::CountInChalk(float middle, int number) {
   constexpr float kBetween = 1.25f;
   _amount->SetPosition(Vec2(middle - kBetween * static_cast<float>(number - 1) / 2, _amount->Position().y));
+  const auto& drawing = _drawings.at(static_cast<size_t>(_roundsPlayed) % _drawings.size());
+  for (auto& picture : _amount->GetAllInChildren<SpriteRenderer>(true)) picture->sprite = drawing;
   _amount->Count(number);
 }
 

@@ -60,7 +60,7 @@ class ItemNumber : public ItemCountingClickable {
 };
 
 class Game_FindTheNumberBlackboard : public CountingGamesBase {
-  FIELDS(CountingGamesBase, _tweaker, _numberFirst, _numberSecond, _itemChalk, _amount, _maxIdleTimeToHelp)
+  FIELDS(CountingGamesBase, _tweaker, _numberFirst, _numberSecond, _itemChalk, _amount, _drawings, _maxIdleTimeToHelp)
   void Activate(const StartData& startData) override;
   void OnUpdate() override;
   // The asked number and another one.
@@ -80,6 +80,7 @@ class Game_FindTheNumberBlackboard : public CountingGamesBase {
   Ref<ItemNumber> _numberFirst, _numberSecond;
   Ref<ItemChalk> _itemChalk;
   Ref<Keepsakes> _amount;                       // below the right number as many appear as it says
+  std::vector<Ref<Sprite>> _drawings;           // of other things each round
   float _maxIdleTimeToHelp = 5, _idleTime = 0;  // then the number is said again
 };
 
