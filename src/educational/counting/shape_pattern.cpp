@@ -110,6 +110,7 @@ Routine Game_ShapePattern::SpawnPiece(Draggable piece) {
 
 void Game_ShapePattern::OnCorrectlyPlaced(Draggable placed) {
   placed->Get<ItemPatternDraggable>()->Smile();
+  Sounds::Play("fx_tx_" + placed->GetID());  // "oval, star, oval, star"
   if (_patternDraggableReservedList.empty()) return;
   Piece next = Utils::GetRandomElementAndRemove(_patternDraggableReservedList);
   Offer(next, placed->GetStartingPosition());
