@@ -122,11 +122,13 @@ void Game_FindTheShape::ClearTheSky() {
 
 // In the end all of them dance.
 void Game_FindTheShape::WakeThing() {
-  for (auto& thing : _things) {
+  for (size_t i = 0; i < _things.size(); ++i) {
+    const Ref<Transform>& thing = _things[i];
     const bool isNew = !thing->object->IsActive();
     if (thing->Name() == _currentCorrectID && isNew) {
       PopUp(thing);
       Sounds::Play("fx_cartoonjump1");
+      if (!_sentences.empty()) Sounds::Play(_sentences.at(i));
     } else if (!isNew && (thing->Name() == _currentCorrectID || !RoundsRemain())) {
       Tween::Jump(thing, thing->Position(), {.power = 0.6f, .jumps = 3, .duration = 1.2f});
     }

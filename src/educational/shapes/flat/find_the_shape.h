@@ -39,7 +39,7 @@ struct PickSimilarShapesTD : FindTheShapeTD {
 // The guide shows a shape: pop the balloon that carries one of its kind, or all that do.
 class Game_FindTheShape : public Maths::BalloonPickGame {
   FIELDS(Maths::BalloonPickGame, _tweaker, _shapeObjectHelper, _correctAnswerMinInc, _correctAnswerMaxExc,
-         _isDuplicateAnswers, _randomizeSymbol, _shouldChangePosition, _popAllBalloons, _things)
+         _isDuplicateAnswers, _randomizeSymbol, _shouldChangePosition, _popAllBalloons, _things, _sentences)
   void Activate(const StartData& startData) override;
 
  private:
@@ -61,6 +61,7 @@ class Game_FindTheShape : public Maths::BalloonPickGame {
   bool _shouldChangePosition = false;   // popped shapes fly to the question
   bool _popAllBalloons = false;         // the wrong ones burst at the end, instead of flying away
   std::vector<Ref<Transform>> _things;  // in the landscape, each with the name of the shape that brings it
+  std::vector<std::string> _sentences;  // "The tent is a triangle.", one for each thing, or none at all
   std::vector<Ref<ItemShapeBalloon>> _balloons;
   std::vector<std::string> _arraySymbolsToPlay, _arrayOptionalSymbols;
   std::string _currentCorrectID;

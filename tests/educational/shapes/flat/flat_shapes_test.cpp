@@ -192,7 +192,7 @@ TEST(FlatShapes, TheFinishedCarDrivesOff) {
   lumo::Player child;
   auto game = Host(child, "Shapes", "FillTheCircles");
   float driven = 0, passenger = 0;
-  game->onCelebrate.Add([&] { EXPECT_TRUE(child.Heard("fx_tx_circle")); });
+  game->onCelebrate.Add([&] { EXPECT_TRUE(child.Heard("fx_tx_wheel_is_circle")); });
   game->onComplete.Add([&] {
     driven = FindObject("Car")->transform->LocalPosition().x;
     passenger = FindObject("Dog")->transform->LocalPosition().x;
