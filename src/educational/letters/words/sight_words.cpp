@@ -101,7 +101,10 @@ Routine Game_MagicRabbit::Ask() {
 }
 
 void Game_MagicHat::Dress(const std::vector<std::string>& words) {
-  if (_roundsPlayed == 0) Utils::Shuffle(_surprises);
+  if (_roundsPlayed == 0) {
+    Utils::Shuffle(_surprises);
+    Utils::Shuffle(_guests);
+  }
   std::ranges::rotate(_surprises, _surprises.begin() + static_cast<std::ptrdiff_t>(words.size()));  // others each round
   for (size_t i = 0; i < words.size(); ++i) {
     _tapItemsList[i]->SetData({.IsCorrect = true, .MainText = words[i]});
@@ -124,8 +127,13 @@ Routine Game_MagicHat::ReadAll() {
   }
 }
 
+// The last one is far too big for a hat: "elephant!"
 void Game_MagicHat::Keep() {
-  _keepsakes->Add(_guests.at(static_cast<size_t>(_roundsPlayed - 1)), _lastOpened->Position());
+  const bool isLast = _roundsPlayed == _roundsToPlay;
+  const Ref<Sprite> guest =
+      isLast ? Utils::GetRandomElement(_bigGuests) : _guests.at(static_cast<size_t>(_roundsPlayed - 1));
+  _keepsakes->Add(guest, _lastOpened->Position());
+  if (isLast) Sounds::Play("fx_tx_" + guest->name);
 }
 
 void SightWordHat::SetCorrect(bool doesScale) {

@@ -59,7 +59,7 @@ class Game_MagicRabbit : public SightWordsGame {
 // guide's bubble. Then they are read once more, from left to right. Out of each round's last hat comes somebody, ever
 // bigger.
 class Game_MagicHat : public SightWordsGame {
-  FIELDS(SightWordsGame, _surprises, _guests)
+  FIELDS(SightWordsGame, _surprises, _guests, _bigGuests)
 
  private:
   void Dress(const std::vector<std::string>& words) override;
@@ -67,7 +67,7 @@ class Game_MagicHat : public SightWordsGame {
   void Keep() override;
   void AllOpened() override { StartRoutine(ReadAll()); }
   Routine ReadAll();
-  std::vector<Ref<Sprite>> _surprises, _guests;
+  std::vector<Ref<Sprite>> _surprises, _guests, _bigGuests;
 };
 
 }  // namespace lumo::Educational::Letters
