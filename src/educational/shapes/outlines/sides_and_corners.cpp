@@ -85,7 +85,7 @@ Routine Game_SidesAndCorners::RoundEndSequence() {
   _currentShape->PrepareForCounting(_useSides);
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await _currentShape->CountSidesAndCorners(_useSides);
-  Sounds::Play("fx_tx_" + _currentShape->GetID());
+  Sounds::Play((_useSides ? "fx_tx_sides_of_" : "fx_tx_corners_of_") + _currentShape->GetID());
   if (_useSides) CallLater(0.5f, {this, [this] { _currentShape->WakeUp(_face); }});  // the last number is the answer
   co_await Seconds(td.DelayBeforeShapeHide);
   Sounds::Play(td.ShapeHideSound);
