@@ -98,6 +98,19 @@ void TractorProduct::SetPlant(const Ref<Sprite>& sprite) {
   objectID = sprite->name;
 }
 
+void TractorProduct::SetState(int newState) {
+  Cargo::SetState(newState);
+  if (!dweller || (newState != kTaken && newState != kReady)) return;
+  const bool looksOut = newState == kTaken;
+  if (looksOut == dweller->object->IsActive()) return;
+  if (!looksOut) {
+    Tween::Scale(dweller, 0.0f, 0.15f).OnComplete(this, [this] { dweller->SetActive(false); });
+    return;
+  }
+  dweller->SetActive(true);
+  Tween::Scale(dweller, 1.0f, 0.4f).SetFrom(0.0f).SetDelay(0.6f).SetEase(Ease::OutBack);
+}
+
 // ---- the vehicle
 
 void ItemTraktor::Init() {
@@ -177,6 +190,7 @@ void ItemTraktor::ReportDone() {
 
 Routine MiniGame_HarvestTime::RunStartUp() {
   Begin();
+  for (size_t i = 0; i < arrayDwellers.size(); ++i) arrayItemProducts.at(i)->dweller = arrayDwellers[i];
   SC_Clouds->Init();
   SC_Clouds->Move();
   StartRoutine(ShowTitle());

@@ -12,6 +12,8 @@ class TractorProduct : public Cargo {
   FIELDS(Cargo)
   TractorProduct() { _manner = {.pickUpSound = "", .heldOrder = 32}; }
   void SetPlant(const Ref<Sprite>& sprite);
+  void SetState(int newState) override;
+  Ref<Transform> dweller;  // looks out when it is gone, if anybody lives there
 };
 
 // It faces left. Reports "In", "Done" when its list is loaded, and "Out".
@@ -79,9 +81,10 @@ class ItemTraktor_HarvestTime : public ItemTraktor {
 };
 
 class MiniGame_HarvestTime : public TractorGame {
-  FIELDS(TractorGame, TR_Content, SC_Clouds)
+  FIELDS(TractorGame, TR_Content, SC_Clouds, arrayDwellers)
   Ref<CloudsContainer> SC_Clouds;
-  Ref<Transform> TR_Content;  // the field comes into view after the hello
+  Ref<Transform> TR_Content;                  // the field comes into view after the hello
+  std::vector<Ref<Transform>> arrayDwellers;  // one for each spot
   void OnFirstFrame() override { StartRoutine(RunStartUp()); }
 
  private:
