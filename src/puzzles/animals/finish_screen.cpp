@@ -16,7 +16,11 @@ void Animals_FinishScreen::Init(const std::vector<Ref<ItemObject>>& animals) {
 
 void Animals_FinishScreen::SetRandomThumbnails(const std::string& ID) {
   std::vector<Animals_Thumbnails> others = _AT_arrayThumbnails;
-  std::erase_if(others, [&](auto& animal) { return animal.animal_ID == ID; });
+  auto caredFor = std::ranges::find(others, ID, &Animals_Thumbnails::animal_ID);
+  if (caredFor != others.end()) {
+    _I_caredFor->sprite = caredFor->S_animalSprite;
+    others.erase(caredFor);
+  }
   for (auto& button : _BS_arrayButtonScale) {
     Animals_Thumbnails animal = Utils::GetRandomElementAndRemove(others);
     button->transform->Find("Picture")->Get<Image>()->sprite = animal.S_animalSprite;
@@ -37,6 +41,7 @@ Routine Animals_FinishScreen::Enter() {
   OnAppeared();
   ManagerSounds::PlayEffect("fx_tx_animal_care_who_is_next");
   RotateImage();
+  Tween::Scale(_I_caredFor, 1.08f, 0.5f).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
   co_await Seconds(0.3f);
 
   for (auto& button : _BS_arrayButtonScale) {
@@ -81,6 +86,8 @@ void Animals_FinishScreen::Hide() {
   CancelCalls();
   Tween::KillTarget(GO_ScreenContainer);
   Tween::KillTarget(_I_rotatingImage);
+  Tween::KillTarget(_I_caredFor);
+  _I_caredFor->transform->SetLocalScale(1);
   GO_ScreenContainer->SetActive(false);
   GO_backgroundContainer->SetActive(false);
   EnableButtons(false);

@@ -15,13 +15,13 @@ struct Animals_Thumbnails {
 // After an animal's six puzzles: other animals to go on with.
 class Animals_FinishScreen : public Component {
   FIELDS(Component, _BS_arrayButtonScale, _I_rotatingImage, _rotationTime, _IPS_particleGift, _IPS_particleClicked,
-         GO_ScreenContainer, GO_backgroundContainer)
+         GO_ScreenContainer, GO_backgroundContainer, _I_caredFor)
   std::vector<Ref<ButtonScale>> _BS_arrayButtonScale;
   Event<std::string> OnNewSelected;
   Event<> OnAppeared;
 
   void Init(const std::vector<Ref<ItemObject>>& animals);
-  void SetRandomThumbnails(const std::string& ID);  // of any animals but this one
+  void SetRandomThumbnails(const std::string& ID);  // of any animals but this one, which is celebrated
   void Show() { StartRoutine(Enter()); }
   void Hide();
   std::string GetThumbnailPattern() { return std::exchange(_suggestionPattern, {}); }  // all offered since last asked
@@ -38,6 +38,7 @@ class Animals_FinishScreen : public Component {
   float _rotationTime = 20;
   Ref<ItemParticleSystem> _IPS_particleGift, _IPS_particleClicked;
   Ref<SceneObject> GO_ScreenContainer, GO_backgroundContainer;
+  Ref<Image> _I_caredFor;
   std::string _suggestionPattern;
 };
 
