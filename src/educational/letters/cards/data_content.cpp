@@ -15,7 +15,7 @@ Vec2 CardPicture::PlaceOf(int thing, int columns) const {
   return {thing % columns - (inRow - 1) / 2.0f, (rows - 1) / 2.0f - row};
 }
 
-static CardPicture PictureOf(const Word& word) { return {word.sprite, word.text, word.Line()}; }
+static CardPicture PictureOf(const Word& word) { return {word.sprite, word.text, word.Line(), 1, word.sound}; }
 
 static DataCard LetterCard(const Letter& letter) {
   return {.Id = "cards.letters." + letter.lower,
@@ -39,7 +39,7 @@ static DataCard NumberCard(int number, const std::string& sprite) {
           .Text = text,
           .Line = SymbolLine(text),
           .Symbols = {text},
-          .Pictures = {{sprite, Texts::Get("TEXT_CARDS_NUMBER_" + text), SymbolLine(text), number}},
+          .Pictures = {{sprite, Texts::Get("TEXT_CARDS_NUMBER_" + text), SymbolLine(text), number, ""}},
           .IsNumber = true};
 }
 

@@ -89,6 +89,7 @@ void ElementDrag::CheckConditions() {
 
 void InteractableElement::Show(const CardPicture& picture) {
   _line = picture.line;
+  _sound = picture.sound;
   _button->onClick.Set(this, &InteractableElement::Interact);
   if (_text) _text->text = picture.word;
   if (_picture) ShowThings(picture);
@@ -110,6 +111,12 @@ void InteractableElement::ShowThings(const CardPicture& picture) {
 }
 
 void InteractableElement::Interact() {
+  constexpr float afterItsName = 0.7f;
+  SayName();
+  if (!_sound.empty()) ManagerSounds::PlayEffect(_sound, 0, afterItsName);
+}
+
+void InteractableElement::SayName() {
   ManagerSounds::PlayEffect(_line);
   Tween::KillTarget(_button->transform, true);
   Tween::JumpLocal(_button, {}, {.power = 0.5f, .duration = 0.4f});

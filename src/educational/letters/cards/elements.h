@@ -52,7 +52,8 @@ class ElementDrag : public Component {
 class InteractableElement : public Component {
   FIELDS(Component, _button, _fade, _picture, _text)
   void Show(const CardPicture& picture);
-  void Interact();
+  void SayName();
+  void Interact();  // its name, and then its own voice
   void Count() { StartRoutine(CountAloud()); }  // one hops after the other
   void WakeUp(float share) { _fade->FadeTo(Lerp(kDimmed, 1.0f, share)); }
   void SetDimmed(bool dimmed);  // and out of reach, while the child is at work
@@ -65,7 +66,7 @@ class InteractableElement : public Component {
   Ref<FadeEffect> _fade;
   Ref<SpriteRenderer> _picture;
   Ref<Label> _text;
-  std::string _line;
+  std::string _line, _sound;
   std::vector<Ref<SpriteRenderer>> _things;
 };
 

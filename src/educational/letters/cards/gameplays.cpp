@@ -97,7 +97,7 @@ void Gameplay_Base::Grow(const Ref<Component>& thing) { Tween::Scale(thing, 1, 0
 
 void Gameplay_Base::NamePicture(size_t index) {
   Grow(_interactives[index]);
-  _interactives[index]->Interact();
+  _interactives[index]->SayName();
   if (_interactiveText) Grow(_interactiveText);
 }
 

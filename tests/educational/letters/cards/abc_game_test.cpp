@@ -83,7 +83,8 @@ TEST(AlphabetCards, EveryCardHasItsPicturesAndLinesAndAMarkOfItsOwn) {
       card.SetPuzzleCompleted();
       EXPECT_TRUE(Assets::Find<AudioClip>(card.Line));
       for (auto& picture : card.Pictures)
-        EXPECT_TRUE(Assets::Find<Sprite>(picture.sprite) && Assets::Find<AudioClip>(picture.line));
+        EXPECT_TRUE(Assets::Find<Sprite>(picture.sprite) && Assets::Find<AudioClip>(picture.line) &&
+                    (picture.sound.empty() || Assets::Find<AudioClip>(picture.sound)));
     }
   }
   content->Init();
