@@ -10,7 +10,7 @@ enum class CategoryType { LETTERS, WORDS, NUMBERS, NONE };  // NONE leads to tra
 struct CardPicture {
   std::string sprite, word, line;
   int count = 1;
-  std::string sound;  // what the thing itself sounds like
+  std::string sound;                           // what the thing itself sounds like
   Vec2 PlaceOf(int thing, int columns) const;  // of so many in centred rows: from their middle, in steps
 };
 

@@ -53,7 +53,7 @@ class InteractableElement : public Component {
   FIELDS(Component, _button, _fade, _picture, _text)
   void Show(const CardPicture& picture);
   void SayName();
-  void Interact();  // its name, and then its own voice
+  void Interact();                              // its name, and then its own voice
   void Count() { StartRoutine(CountAloud()); }  // one hops after the other
   void WakeUp(float share) { _fade->FadeTo(Lerp(kDimmed, 1.0f, share)); }
   void SetDimmed(bool dimmed);  // and out of reach, while the child is at work
