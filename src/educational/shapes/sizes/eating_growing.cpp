@@ -85,6 +85,7 @@ void ItemEatingAnimal::SetData(const EatingGrowingData& animal) {
   _objectGO->SetLocalScale(1);
   Show(animal.AnimalSprite, false);
   _grownUpSprite = animal.AnimalGrownUpSprite;
+  _sound = animal.AnimalSound;
 }
 
 // The eyes are pictures of their own, so that they can blink.
@@ -125,6 +126,8 @@ Routine ItemEatingAnimal::EatAndGrow(Ref<ItemSizesComparable> food, EatingGrowin
   _smokeParticle->Play();
   Show(_grownUpSprite, true);
   Tween::Scale(_objectGO, td.AnimalGrowValue, td.AnimalGrowTime).SetEase(td.AnimalGrowEase);
+  co_await Seconds(td.AnimalGrowTime);
+  Sounds::Play(_sound);
 }
 
 }  // namespace lumo::Educational::Shapes::Sizes

@@ -35,8 +35,9 @@ struct EatingSpritesData {
 
 struct EatingGrowingData {
   Ref<Sprite> AnimalSprite, AnimalGrownUpSprite;
+  std::string AnimalSound;  // of the grown one
   std::vector<EatingSpritesData> EatingSpritesDataList;  // one of each size
-  RECORD(AnimalSprite, AnimalGrownUpSprite, EatingSpritesDataList)
+  RECORD(AnimalSprite, AnimalGrownUpSprite, AnimalSound, EatingSpritesDataList)
 };
 
 class SizeGames_EatingGrowingData : public EducationalGamesStartData {
@@ -69,6 +70,7 @@ class ItemEatingAnimal : public Component {
   Ref<ParticleElement> _smokeParticle;
   Ref<ItemParticleSystem> _startParticle;
   Ref<Sprite> _grownUpSprite;
+  std::string _sound;
 };
 
 class Game_EatingGrowing : public Game_SizesBase {
