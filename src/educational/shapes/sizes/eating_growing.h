@@ -35,7 +35,7 @@ struct EatingSpritesData {
 
 struct EatingGrowingData {
   Ref<Sprite> AnimalSprite, AnimalGrownUpSprite;
-  std::string AnimalSound;  // of the grown one
+  std::string AnimalSound;                               // of the grown one
   std::vector<EatingSpritesData> EatingSpritesDataList;  // one of each size
   RECORD(AnimalSprite, AnimalGrownUpSprite, AnimalSound, EatingSpritesDataList)
 };
