@@ -120,8 +120,11 @@ void GridLobby::NameNewPage() {
 void GridLobby::SayName() {
   constexpr std::string_view text = "TEXT_";
   _namedPage = _carouselScroll->ElementInFront();
-  std::string name =
-      _gridItemList.at(static_cast<size_t>(_namedPage->PaginationID))->ModuleIdentifier()->DescriptionText();
+  const auto page = static_cast<size_t>(_namedPage->PaginationID);
+  Ref<Transform> sign = _pageSignsTR->Children().at(page);
+  Tween::KillTarget(sign, true);
+  Tween::PunchScale(sign, {0.5f, 0.5f, 0}, {.duration = 0.8f, .vibrato = 3});
+  std::string name = _gridItemList.at(page)->ModuleIdentifier()->DescriptionText();
   if (!name.starts_with(text)) return;
   std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
   ManagerSounds::PlayEffect("fx_tx_" + name.substr(text.size()));
