@@ -145,6 +145,8 @@ Routine Game_MatchingAmount::Match(Card first, Card second) {
     burst->SetPosition(card->Position());
     burst->Play();
   }
+  if (const Ref<Transform> ripe = _harvest ? _harvest->Add(nullptr, first->Position()) : nullptr)
+    ripe->Find("Text")->Get<Label>()->text = first->CardID;
   co_await Seconds(_tweaker.HCDelayAfterMatchParticlesSound);
   first->SetSuccess();
   second->SetSuccess();

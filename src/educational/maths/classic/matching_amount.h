@@ -30,7 +30,7 @@ std::vector<std::vector<std::string>> DealPairs(const std::vector<std::string>& 
 // The memory game, with amounts, letters or shapes.
 class Game_MatchingAmount : public ClassicGame {
   FIELDS(ClassicGame, _tweaker, SC_ParticlePool, SC_ArrayItemMatchingCards, _playInOrder, _availableSpritesList,
-         _hidden, _hiddenKinds, _picnic)
+         _hidden, _hiddenKinds, _picnic, _harvest)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
   void OnUpdate() override;
@@ -61,7 +61,8 @@ class Game_MatchingAmount : public ClassicGame {
   size_t _firstKind = 0;
   Ref<Puppet> _hidden;  // behind the cards, another one each round; or nobody
   std::vector<std::string> _hiddenKinds;
-  Ref<Keepsakes> _picnic;  // at the end all of them are served, where there is one
+  Ref<Keepsakes> _picnic;   // at the end all of them are served, where there is one
+  Ref<Keepsakes> _harvest;  // each pair lets one ripen, with its letter; or none
 
   std::vector<std::vector<std::string>> _deals;
   std::vector<Card> _arrayActiveCards;  // turned up and not judged yet
