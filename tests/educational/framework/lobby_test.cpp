@@ -253,7 +253,6 @@ TEST_F(GuidedLobby, OnAPhoneNoAnimalSitsBehindAnAnswer) {
   for (auto& basket : game->GetAllInChildren<BoxCollider>())
     if (basket->WorldBounds().y < -6) baskets.push_back(basket->WorldBounds());
   ASSERT_EQ(baskets.size(), 3);
-  game->onCorrectAction();
   game->onProgressUpdate(6, 6);
   game->onCelebrate();
   child.Wait(1);

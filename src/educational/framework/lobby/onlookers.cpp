@@ -26,6 +26,7 @@ void Onlookers::TakePlaces() {
   _present = _invited = 0;
   _comeWithStars = _isOver = false;
   _answers.clear();
+  _heads = PlaceOf(0, _animals.size()).y + kHeight;
   SetPosition(Vec2{});
   Utils::Shuffle(_kinds);
   for (size_t i = 0; i < _animals.size(); ++i) {
@@ -54,11 +55,25 @@ void Onlookers::Welcome(int count) {
   }
 }
 
-// On a phone the answers reach down to where the animals look up.
-void Onlookers::LookAround() {
-  _answers.clear();
-  for (size_t i = 0; i < Collider::Count(); ++i)
-    if (Collider::At(i)->object->IsActiveInHierarchy()) _answers.push_back(Collider::At(i)->WorldBounds());
+// On a phone the answers reach down to where the animals look up. What only passes by there doesn't count.
+void Onlookers::OnUpdate() {
+  constexpr float kLook = 0.5f, kSway = 0.4f;  // seconds; units, of what floats where it is
+  if ((_sinceLook += Time::Delta()) < kLook) return;
+  _sinceLook = 0;
+  auto holds = [](const std::vector<Rect>& seen, const Rect& thing) {
+    return std::ranges::any_of(seen, [&](auto& other) {
+      return Distance(other.Min(), thing.Min()) < kSway && Distance(other.Max(), thing.Max()) < kSway;
+    });
+  };
+  std::vector<Rect> inSight;
+  for (size_t i = 0; i < Collider::Count(); ++i) {
+    const Collider& collider = *Collider::At(i);
+    if (!collider.object->IsActiveInHierarchy()) continue;
+    const Rect thing = collider.WorldBounds();
+    if (thing.y < _heads) inSight.push_back(thing);
+    if (thing.y < _heads && holds(_lastSeen, thing) && !holds(_answers, thing)) _answers.push_back(thing);
+  }
+  _lastSeen = std::move(inSight);
 }
 
 std::optional<Vec2> Onlookers::NextGap(Vec2 place) const {
@@ -79,7 +94,6 @@ std::optional<Vec2> Onlookers::NextGap(Vec2 place) const {
 }
 
 void Onlookers::Cheer() {
-  LookAround();
   if (!_comeWithStars) Welcome(_invited + 1);
   for (int i = 0; i < _present; ++i) _animals[static_cast<size_t>(i)]->Play("happy");
 }

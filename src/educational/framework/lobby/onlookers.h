@@ -9,6 +9,7 @@ namespace lumo::Educational {
 // them with each right answer), and at the end all dance.
 class Onlookers : public Component {
   FIELDS(Component, _animals, _kinds)
+  void OnUpdate() override;
   void TakePlaces();  // out of sight, for a new game
   void WelcomeAfter(int rounds, int allRounds);
   void Cheer();
@@ -17,12 +18,12 @@ class Onlookers : public Component {
 
  private:
   void Welcome(int count);
-  void LookAround();
   std::optional<Vec2> NextGap(Vec2 place) const;
 
   std::vector<Ref<Puppet>> _animals;
-  std::vector<std::string> _kinds;  // who lives in this landscape
-  std::vector<Rect> _answers;       // and all else that can be touched, when the last one was right
+  std::vector<std::string> _kinds;        // who lives in this landscape
+  std::vector<Rect> _answers, _lastSeen;  // and all else that can be touched
+  float _sinceLook = 0, _heads = -1e9f;   // how high these reach, once there is a game
   int _invited = 0, _present = 0;
   bool _comeWithStars = false, _isOver = false;
 };
