@@ -41,7 +41,11 @@ void QuestionGame::CloseRoundWithStar() {
   if (!RoundsRemain()) ReportProgress();
 }
 
-void QuestionGame::PraiseRound() { PraiseWith(RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done"); }
+void QuestionGame::PraiseRound(const Lines& reason) {
+  const std::string praise = RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done";
+  if (reason.empty()) return PraiseWith(praise);
+  SpeakNext(Utils::GetMergedArray(Lines{praise}, reason));
+}
 
 void QuestionGame::PraiseWith(const std::string& praise) {
   if (_speech.IsRunning()) return SpeakNext({praise});

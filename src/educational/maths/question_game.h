@@ -28,7 +28,7 @@ class QuestionGame : public TapReadingGame {
   void OpenRound();
   void CloseRound();
   void CloseRoundWithStar();  // for games that don't celebrate: nothing else lights the last star
-  void PraiseRound();
+  void PraiseRound(const Lines& reason = {});
   void PraiseWith(const std::string& praise);  // after what is being said
   void NextRoundOrComplete();
   Routine NextRoundOrCelebrate(float celebrationTime);

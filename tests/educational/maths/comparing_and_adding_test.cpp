@@ -201,6 +201,20 @@ TEST(MathsPraise, EveryRightPictureIsWellDone) {
   EXPECT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_lumo_well_done"); }, 5));
 }
 
+TEST(MathsPraise, TellsHowTheAmountsCompare) {
+  lumo::Player child;
+  Host(child, "Comparing", "MorePizzas");
+  ASSERT_TRUE(WaitForRound(child));
+  const Things pizzas = ChildrenOf("Pizzas");
+  const auto [fewer, more] = std::minmax({Count(pizzas.at(0)), Count(pizzas.at(1))});
+  child.Tap(MorePizzas().touched.at(0));
+  child.Wait(5);
+  const Lines reason = {Sounds::Number(more), "fx_tx_is_more_than", Sounds::Number(fewer)};
+  Lines spoken = child.sounds;
+  std::erase_if(spoken, [](auto& sound) { return !sound.starts_with("fx_tx_"); });
+  EXPECT_FALSE(std::ranges::search(spoken, reason).empty()) << testing::PrintToString(spoken);
+}
+
 void MakeFourMistakes(const char* name, const char* cards, Answer (*solve)()) {
   lumo::Player child;
   auto game = Host(child, "Adding", name);

@@ -2,7 +2,6 @@
 
 #include "educational/framework/items/motions.h"
 #include "educational/maths/classic/picture_group.h"
-#include "educational/maths/question_game.h"
 
 namespace lumo::Educational::Maths {
 
@@ -16,6 +15,10 @@ std::pair<int, int> DrawUnequalCounts(int least, int most) {
   for (int count = least; count <= most; ++count) seconds.push_back(std::min(count, 10 - first));
   std::erase(seconds, first);
   return {first, Random::Element(seconds)};
+}
+
+Lines Comparison(int count, int other) {
+  return {Sounds::Number(count), count > other ? "fx_tx_is_more_than" : "fx_tx_is_less_than", Sounds::Number(other)};
 }
 
 // ---- pictures to count

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/maths/item_choice.h"
+#include "educational/maths/question_game.h"
 
 namespace lumo::Educational::Maths {
 
@@ -60,6 +61,8 @@ class ItemCard : public ItemChoice {
   Ref<Sprite> _waitingBackgroundSprite;
   Ref<Label> _countText;  // may be left out
 };
+
+Lines Comparison(int count, int other);  // "five is more than three"
 
 // Two different counts from `least` to `most`, ten at the most together.
 std::pair<int, int> DrawUnequalCounts(int least, int most);

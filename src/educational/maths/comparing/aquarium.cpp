@@ -1,5 +1,4 @@
-#include "educational/maths/item_choice.h"
-#include "educational/maths/question_game.h"
+#include "educational/maths/comparing/amounts.h"
 
 namespace lumo::Educational::Maths {
 
@@ -74,8 +73,8 @@ class Game_Aquarium : public QuestionGame {
     CloseRound();
     _answersList[0]->SetCorrect();
     Pop(_answersList[0], 1.2f, 0.25f, _tweaker.RFSuccessSound);
-    Sounds::Play(Sounds::Number(_correctCount));
-    Sounds::Play(Sounds::Praise());
+    Speak(Utils::GetMergedArray(Lines{Sounds::Praise()},
+                                Comparison(_correctCount, static_cast<int>(_fishes.size()) - _correctCount)));
     onQuestionHide();
     LineUp();
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);

@@ -72,7 +72,7 @@ class Game_LargerSmaller : public QuestionGame {
     onCorrectAction();
     Sounds::Play(_tweaker.RFSuccessSound);
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
-    Sounds::Play(Sounds::Number(_correctCard->CardNumber()));
+    SayWhy();
     co_await Seconds(_tweaker.RFDelayAfterNumberSound);
     PraiseRound();
     if (_roundsPlayed == kPhaseOneRounds) onQuestionHide();
@@ -87,6 +87,13 @@ class Game_LargerSmaller : public QuestionGame {
     co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
     _correctCard->SetPosition(place);
     co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
+  }
+
+  // Among three, its number says enough.
+  void SayWhy() {
+    const int number = _correctCard->CardNumber();
+    if (_activeCards.size() > 2) return Speak({Sounds::Number(number)});
+    Speak(Comparison(number, _activeCards[_correctCard == _activeCards[0] ? 1 : 0]->CardNumber()));
   }
 
   // Who has eaten grows. A toy goes into the cart.

@@ -71,8 +71,9 @@ class Game_MorePizzas : public QuestionGame {
     _correctPizza->SetCorrect();
     for (auto& pizza : _availablePizzasList)
       pizza->CountText->SetData(pizza->Toppings->Count(), pizza == _correctPizza);
-    Sounds::Play(Sounds::Number(_correctPizza->Toppings->Count()));
-    Sounds::Play(Sounds::Praise());
+    const Ref<ItemPizza>& other = _availablePizzasList[_correctPizza == _availablePizzasList[0] ? 1 : 0];
+    Speak(Utils::GetMergedArray(Lines{Sounds::Praise()},
+                                Comparison(_correctPizza->Toppings->Count(), other->Toppings->Count())));
     Sounds::Play(td.RFSuccessSound);
     co_await Seconds(td.RFDelayAfterSuccessSound);
     Vec3 place = _correctPizza->Position();

@@ -66,7 +66,7 @@ class Game_SameAmount : public QuestionGame {
     for (auto& card : _selectedCardsList) card->PlayCorrectAnimation();
     onCorrectAction();
     co_await Seconds(kPause);
-    PraiseRound();
+    PraiseRound({Sounds::Number(_correctNumber), "fx_tx_sums_equals", Sounds::Number(_correctNumber)});
     Sounds::Play("fx_successhigh2");
     for (auto& card : _itemCardsList) {
       card->PlayFinishAnimation();
