@@ -1,6 +1,8 @@
 #include "educational/maths/classic/birds_and_eggs.h"
 
 #include "educational/framework/items/motions.h"
+#include "educational/maths/comparing/amounts.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Maths {
 
@@ -43,6 +45,7 @@ Routine Game_BirdsAndEggs::StartSequence() {
     Sounds::Play(_tweaker.GSNestEggsAnimationSound);
     Tween::Scale(nest->Eggs, 1, _tweaker.GSNestEggsAnimationDuration);
   }
+  co_await _reason;
   _initialized = true;
   PlayQuestionAudio();
   if (_roundsPlayed % kRoundsOfAQuestion == 0) ArmHelper();  // when the question is new
@@ -66,14 +69,22 @@ Routine Game_BirdsAndEggs::PlayDelayedWrongVoice() {
   if (_initialized) Sounds::Play("fx_tx_try_again");  // not after the right answer
 }
 
+Routine Game_BirdsAndEggs::SayWhy() {
+  const Ref<ItemNest>& other = _nestsList.at(_correctNest == _nestsList[0] ? 1 : 0);
+  for (auto& line : Comparison(_correctNest->Count(), other->Count())) {
+    co_await Speech::Silence();
+    Sounds::Play(line);
+  }
+}
+
 Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   _initialized = false;
   DisableHelper();
   co_await Seconds(_tweaker.RFStartDelay);
-  Sounds::Play(Sounds::Number(_correctNest->Count()));
   co_await Seconds(_tweaker.RFDelayAfterEggCountSound);
   _itemBird->MoveToLocation(_correctNest->BirdSeatingTR->Position(), _tweaker.RFBirdAnimationDuration);
   Sounds::Play(Praise());
+  _reason = StartRoutine(SayWhy());
   Sounds::Play(_tweaker.RFBirdAnimationSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
   Sounds::Play(_tweaker.RFBirdHideAnimationSound);

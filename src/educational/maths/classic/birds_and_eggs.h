@@ -78,6 +78,7 @@ class Game_BirdsAndEggs : public ClassicGame {
   Routine StartSequence();
   Routine RoundFinishedSequence();
   Routine PlayDelayedWrongVoice();
+  Routine SayWhy();
   void LayEggs(const BirdData& bird);
   void ProcessClick(Vec2 point) override;
   void PlayQuestionAudio() override;
@@ -87,6 +88,7 @@ class Game_BirdsAndEggs : public ClassicGame {
   std::string _moreQuestionAudio, _fewerQuestionAudio;
   Ref<ItemBird> _itemBird;
   std::vector<Ref<ItemNest>> _nestsList;
+  RoutineHandle _reason;  // is being said
   std::vector<BirdData> _birdSequenceList;
   Ref<ItemNest> _correctNest;
 };
