@@ -24,6 +24,10 @@ class ItemPicnicObject : public ItemSizesComparable {
     _objectRenderer->transform->SetLocalPosition(thing.SpriteOffset);
     SetID(thing.AnimalHeightValue);
   }
+  // Small toys sound high, big ones low.
+  std::string ToySound() const {
+    return "fx_" + _objectRenderer->sprite->name + (GetID() == kSmall ? "_small" : "_big");
+  }
 };
 REGISTER_TYPE(ItemPicnicObject)
 
@@ -97,10 +101,13 @@ class Game_Picnic : public StandingRowGame {
   }
 
   void Serve() {
+    constexpr float kFlight = 0.5f;
     Ref<ItemSizesComparable> chosen = CorrectItem();
     chosen->EnableShadow(false);
     const Ref<Puppet>& guest = chosen->GetID() == kSmall ? _littleGuest : _bigGuest;
-    _areEaten ? Feed(guest, chosen) : HandOver(guest, chosen);
+    if (_areEaten) return Feed(guest, chosen);
+    HandOver(guest, chosen);
+    CallLater(kFlight, {this, [sound = chosen.As<ItemPicnicObject>()->ToySound()] { Sounds::Play(sound); }});
   }
 
   Ref<Puppet> _bigGuest, _littleGuest;
