@@ -46,13 +46,14 @@ void TapBubbleItem::ResetBubble() {
 }
 
 void TapPourItem::PourWater(Vec3 pourPosition, float moveDuration, float pouringDuration) {
+  const JumpOptions overTheOthers{.power = 3, .duration = moveDuration};
   Vec3 angles = transform->Angles();
   Sequence()
-      .Append(Tween::Move(this, pourPosition, moveDuration))
+      .Append(Tween::Jump(this, pourPosition, overTheOthers))
       .AppendCallback(_pouringParticle, &ParticleSystem::Play)
       .Append(Tween::Rotate(this, {-angles.x, -angles.y, 35}, pouringDuration).SetLoops(2, LoopType::Yoyo))
       .AppendCallback(_pouringParticle, &ParticleSystem::StopEmitting)
-      .Append(Tween::Move(this, Position(), moveDuration))
+      .Append(Tween::Jump(this, Position(), overTheOthers))
       .SetTarget(transform);
 }
 
