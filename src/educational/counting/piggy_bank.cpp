@@ -138,7 +138,7 @@ void Item_PiggyBank::ShakePiggyBank(float shakeMinimum, float shakeMaximum, floa
 }
 
 void Item_PiggyBank::Fatten() {
-  const Vec3 aCoin{0.02f, 0.008f};
+  const Vec3 aCoin{0.02f, 0};  // its feet stay on the sand
   _girth += aCoin;
   Tween::Scale(_objectPivotWithoutShadow, _girth, 0.4f).SetEase(Ease::OutBack);
 }
