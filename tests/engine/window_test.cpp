@@ -154,14 +154,14 @@ TEST_F(Pictures, AreReadBeforeTheyAreShown) {
 
 TEST_F(Pictures, OneThatCannotBeReadIsToldOnce) {
   folder.Write("content/sprites.json", R"({"broken": {"file": "broken.webp", "rect": [0, 0, 300, 300]}})");
-  folder.Write("content/broken.webp", "no picture");
+  folder.Write("content/broken.half.webp", "no picture");  // a small window wants no more
   Player player(options);
   player.errors.clear();  // the app's own pictures aren't in that list
   Ref<Sprite> broken = Assets::Find<Sprite>("broken");
   player.Step(3);
   const std::string nothing = Look(player, nullptr);
   for (float scale : {0.3f, 0.3f, 0.2f}) EXPECT_TRUE(Look(player, broken, scale) == nothing);
-  EXPECT_THAT(player.errors, testing::ElementsAre(testing::HasSubstr("broken.webp can't be read")));
+  EXPECT_THAT(player.errors, testing::ElementsAre(testing::HasSubstr("broken.half.webp can't be read")));
 }
 
 }  // namespace lumo

@@ -5,6 +5,7 @@ const fs = require('fs');
 const sharp = require('sharp');
 const { narrowFilters } = require('./filters');
 const { filesOfKind } = require('./folders');
+const { writeHalf } = require('./halves');
 const { readJson, fail, ContentError } = require('./json');
 const { fullPart } = require('./pictures');
 
@@ -34,7 +35,7 @@ function plan() {
     const listOf = ({ parts, skins }) => ({ skins, pictures: Object.fromEntries(parts.map((part) => [part.key, entryOf(made.get(part.target), part.flipped)])) });
     return Object.fromEntries(puppets.map((puppet) => [`cutouts/${puppet.name}`, listOf(puppet)]));
   };
-  return { jobs: [...jobs.values()], index, code: ['filters'] };
+  return { jobs: [...jobs.values()], index, code: ['filters', 'halves'] };
 }
 
 function entryOf(result, flipped) {
@@ -137,9 +138,11 @@ async function run({ drawing, target }, folder) {
   const [x, y, width, height] = rough.box;
   const { image, box, pixels } = await paint(drawing, [x - MARGIN, y - MARGIN, width + 2 * MARGIN, height + 2 * MARGIN], SHARPNESS);
   fs.mkdirSync(`${folder}/cutouts`, { recursive: true });
-  await image.webp({ lossless: true, quality: 20, effort: 1 }).toFile(`${folder}/${target}`);
+  const packing = { lossless: true, quality: 20, effort: 1 };
+  await image.clone().webp(packing).toFile(`${folder}/${target}`);
+  const half = await writeHalf({ data: await image.raw().toBuffer(), width: pixels[0] }, [0, 0, ...pixels], target, packing, folder);
   const area = [box[0], -box[1] - box[3], box[2], box[3]].map((value) => Number((value / UNITS).toFixed(4)));
-  return { files: [target], pixels, area };
+  return { files: [target, half], pixels, area };
 }
 
 // What isn't empty of that box of the drawing, with a clear rim that keeps the edge soft.

@@ -3,6 +3,7 @@
 const fs = require('fs');
 const sharp = require('sharp');
 const { filesNamed, filesOfKind } = require('./folders');
+const { writeHalf } = require('./halves');
 const { readJson, placeOf, fail, ContentError } = require('./json');
 const { findRegions, ringsOf, FINE } = require('./regions');
 const { maskOf, detailsOf, outlineOf, packed } = require('./region_pictures');
@@ -38,7 +39,7 @@ function plan() {
       }
     }
   }
-  return { jobs: [...jobs.values()], code: ['regions', 'region_pictures', 'modelling', 'heroes'], index: () => ({ 'layer_labels.json': byLabel }) };
+  return { jobs: [...jobs.values()], code: ['regions', 'region_pictures', 'modelling', 'heroes', 'halves'], index: () => ({ 'layer_labels.json': byLabel }) };
 }
 
 function readPicture(value, art, wrong) {
@@ -78,7 +79,7 @@ async function run(picture, folder) {
   const write = async (ending, { data, width, height }, settings = { lossless: true, quality: 20, effort: 1 }) => {
     const file = `layers/${name}.${ending}.webp`;
     await sharp(data, { raw: { width, height, channels: 4 } }).webp(settings).toFile(`${folder}/${file}`);
-    files.push(file);
+    files.push(file, await writeHalf({ data, width }, [0, 0, width, height], file, settings, folder));
     return { file, width, height };
   };
   const round = (value) => Math.round(value * 100) / 100;

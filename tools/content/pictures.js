@@ -5,6 +5,7 @@ const path = require('path');
 const sharp = require('sharp');
 const { narrowFilters } = require('./filters');
 const { filesNamed, filesOfKind } = require('./folders');
+const { writeHalf } = require('./halves');
 const { readJson, placeOf, ContentError } = require('./json');
 
 sharp.concurrency(1);
@@ -51,7 +52,7 @@ function plan() {
     const entryOf = ({ job, ...rest }) => ({ ...made.get(job), ...rest });
     return { 'sprites.json': Object.fromEntries(names.map((name) => [name, entryOf(sprites[name])])) };
   };
-  return { jobs: todo, index, code: ['filters'] };
+  return { jobs: todo, index, code: ['filters', 'halves'] };
 }
 
 const hash = (input) => crypto.createHash('sha1').update(JSON.stringify(input)).digest('hex');
@@ -109,15 +110,14 @@ async function run(sprite, folder) {
   const { drawing, file, target, hue, silhouette, pixelsPerUnit = UNITS } = sprite;
   fs.mkdirSync(`${folder}/sprites`, { recursive: true });
   const { data, info } = await paint(sprite, folder);
-  const scale = pixelsPerUnit / UNITS;
-  if (!drawing && scale === 1 && !hue && !silhouette) fs.copyFileSync(file, `${folder}/${target}`);
-  else {
-    const raw = { width: info.width, height: info.height, channels: info.channels };
-    const isSharp = drawing && info.width * info.height < LARGE;
-    const picture = sharp(data, { raw }).webp(isSharp ? { lossless: true, quality: 20, effort: 1 } : { quality: 92, effort: drawing ? 1 : 3 });
-    await picture.toFile(`${folder}/${target}`);
-  }
-  return { files: [target], rect: drawing ? [0, 0, info.width, info.height] : fullPart(data, info) };
+  const { width, height, channels } = info;
+  const isSharp = drawing && width * height < LARGE;
+  const packing = isSharp ? { lossless: true, quality: 20, effort: 1 } : { quality: 92, effort: drawing ? 1 : 3 };
+  const isCopy = !drawing && pixelsPerUnit === UNITS && !hue && !silhouette;
+  if (isCopy) fs.copyFileSync(file, `${folder}/${target}`);
+  else await sharp(data, { raw: { width, height, channels } }).webp(packing).toFile(`${folder}/${target}`);
+  const rect = drawing ? [0, 0, width, height] : fullPart(data, info);
+  return { files: [target, await writeHalf({ data, width }, rect, target, packing, folder)], rect };
 }
 
 async function paint(sprite, folder) {

@@ -15,7 +15,6 @@ class PictureReader {
   struct Source {
     std::string file;
     int x = 0, y = 0, width = 0, height = 0;  // the part of the file that holds the picture
-    bool isHalved = false;
   };
   explicit PictureReader(Source source) : source_(std::move(source)) {}
   void Read();

@@ -70,9 +70,12 @@ bool TextureStore::Version::IsHalved() const { return backend != texture->backen
 int TextureStore::Version::Width() const { return IsHalved() ? (texture->width + 1) / 2 : texture->width; }
 int TextureStore::Version::Height() const { return IsHalved() ? (texture->height + 1) / 2 : texture->height; }
 std::shared_ptr<PictureReader> TextureStore::Version::Reader() const {
-  return std::make_shared<PictureReader>(PictureReader::Source{
-      backend->file, texture->backend->fileX, texture->backend->fileY, texture->width, texture->height, IsHalved()});
+  return std::make_shared<PictureReader>(
+      PictureReader::Source{backend->file, backend->fileX, backend->fileY, Width(), Height()});
 }
+
+// The content's build put it there: reading the whole picture to halve it would take ten times as long.
+static std::string HalfOf(const std::string& file) { return file.substr(0, file.rfind('.')) + ".half.webp"; }
 
 // ---- all textures
 
@@ -152,7 +155,7 @@ TextureBackend* TextureStore::BackendFor(const Texture& texture, bool isSeenSmal
   if (!isSeenSmall && !isStoodInFor) return &whole;
   if (!whole.halved) {
     whole.halved = std::make_unique<TextureBackend>();
-    whole.halved->file = whole.file;
+    whole.halved->file = HalfOf(whole.file);
   }
   return whole.halved.get();
 }
