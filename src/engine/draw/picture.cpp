@@ -1,6 +1,7 @@
 #include "engine/draw/picture.h"
 
 #include <SDL2/SDL_image.h>
+#include <webp/decode.h>
 
 #include <cstring>
 #include <stdexcept>
@@ -118,25 +119,64 @@ std::string Pixels::ToJpeg(int quality) const {
   return Encode(*this, [=](SDL_Surface* surface, SDL_RWops* to) { return IMG_SaveJPG_RW(surface, to, 0, quality); });
 }
 
-Picture::Picture(int width, int height, const uint8_t* rgba, size_t rowBytes, bool hasBorder)
+Picture::Picture(int width, int height, bool hasBorder)
     : border_(hasBorder ? kBorder : 0), width_(width + 2 * border_), height_(height + 2 * border_) {
   for (int level = 0; level < kLevels; ++level)
-    levels_[level].resize(static_cast<size_t>(Width(level) * Height(level)) * 4);
+    levels_[level] = std::make_unique_for_overwrite<uint8_t[]>(static_cast<size_t>(Width(level) * Height(level)) * 4);
+}
+
+Picture::Picture(int width, int height, const uint8_t* rgba, size_t rowBytes, bool hasBorder)
+    : Picture(width, height, hasBorder) {
   for (int y = 0; y < height; ++y) {
     const uint8_t* from = rgba + static_cast<size_t>(y) * rowBytes;
-    uint8_t* to = &levels_[0][static_cast<size_t>((y + border_) * width_ + border_) * 4];
+    uint8_t* to = Row(y);
     for (int x = 0; x < width; ++x, to += 4, from += 4) {
       const unsigned alpha = from[3];
       for (int i = 0; i < 3; ++i) to[i] = static_cast<uint8_t>((from[i] * alpha + 127) / 255);
       to[3] = from[3];
     }
   }
-  if (hasBorder) FillBorder();
+  Finish();
+}
+
+static void DecodeWebp(std::string_view file, int width, int height, uint8_t* to, size_t rowBytes) {
+  WebPDecoderConfig config;
+  if (!WebPInitDecoderConfig(&config)) throw std::runtime_error("the WebP library is another one");
+  config.output.colorspace = MODE_rgbA;  // premultiplied
+  config.output.is_external_memory = 1;
+  config.output.u.RGBA = {to, static_cast<int>(rowBytes),
+                          rowBytes * static_cast<size_t>(height - 1) + static_cast<size_t>(width) * 4};
+  if (WebPDecode(reinterpret_cast<const uint8_t*>(file.data()), file.size(), &config) != VP8_STATUS_OK)
+    throw std::runtime_error("it is damaged");
+}
+
+Picture::Picture(std::string_view webp, int x, int y, int width, int height, bool hasBorder)
+    : Picture(width, height, hasBorder) {
+  RefuseStrange(webp);
+  const Size whole = SizeOf(webp);
+  const auto [fullWidth, fullHeight] = std::pair(static_cast<int>(whole.width), static_cast<int>(whole.height));
+  if (x + width > fullWidth || y + height > fullHeight)
+    throw std::runtime_error("it is smaller than the list of pictures says");
+  if (width == fullWidth && height == fullHeight) {
+    DecodeWebp(webp, width, height, Row(0), RowBytes());
+  } else {
+    const size_t rowBytes = whole.width * 4;
+    std::vector<uint8_t> all(rowBytes * whole.height);
+    DecodeWebp(webp, fullWidth, fullHeight, all.data(), rowBytes);
+    const uint8_t* from = &all[rowBytes * static_cast<size_t>(y) + 4 * static_cast<size_t>(x)];
+    for (int row = 0; row < height; ++row, from += rowBytes)
+      std::memcpy(Row(row), from, static_cast<size_t>(width) * 4);
+  }
+  Finish();
+}
+
+void Picture::Finish() {
+  if (border_ > 0) FillBorder();
   for (int level = 1; level < kLevels; ++level) Shrink(level);
 }
 
 void Picture::FillBorder() {
-  const size_t rowBytes = static_cast<size_t>(width_) * 4;
+  const size_t rowBytes = RowBytes();
   auto row = [&](int y) { return &levels_[0][static_cast<size_t>(y) * rowBytes]; };
   for (int y = border_; y < height_ - border_; ++y) {
     uint8_t* pixels = row(y);
@@ -154,8 +194,8 @@ void Picture::FillBorder() {
 // Each pixel becomes the mean of four of the level before.
 void Picture::Shrink(int level) {
   const int fromWidth = Width(level - 1), fromHeight = Height(level - 1);
-  const uint8_t* from = levels_[level - 1].data();
-  uint8_t* to = levels_[level].data();
+  const uint8_t* from = levels_[level - 1].get();
+  uint8_t* to = levels_[level].get();
   for (int y = 0; y < Height(level); ++y) {
     const uint8_t* upper = from + static_cast<size_t>(2 * y * fromWidth) * 4;
     const uint8_t* lower = 2 * y + 1 < fromHeight ? upper + static_cast<size_t>(fromWidth) * 4 : upper;

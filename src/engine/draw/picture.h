@@ -38,18 +38,27 @@ class Picture {
   static constexpr int kBorder = 1 << (kLevels - 1);  // a pixel of the smallest version
 
   Picture(int width, int height, const uint8_t* rgba, size_t rowBytes, bool hasBorder);  // plain alpha
+  // A part of a WebP file, read into the very bytes that go to the card: what is slow about large pictures is the
+  // memory that they take. Throws std::runtime_error with the reason.
+  Picture(std::string_view webp, int x, int y, int width, int height, bool hasBorder);
 
   // With the border.
   int Width(int level = 0) const { return std::max(1, width_ >> level); }
   int Height(int level = 0) const { return std::max(1, height_ >> level); }
-  const uint8_t* Bytes(int level) const { return levels_[level].data(); }
+  const uint8_t* Bytes(int level) const { return levels_[level].get(); }
 
  private:
+  Picture(int width, int height, bool hasBorder);
+  size_t RowBytes() const { return static_cast<size_t>(width_) * 4; }
+  uint8_t* Row(int y) {
+    return &levels_[0][static_cast<size_t>(y + border_) * RowBytes() + static_cast<size_t>(border_) * 4];
+  }
+  void Finish();
   void FillBorder();
   void Shrink(int level);
 
   int border_, width_, height_;
-  std::array<std::vector<uint8_t>, kLevels> levels_;
+  std::array<std::unique_ptr<uint8_t[]>, kLevels> levels_;
 };
 
 }  // namespace lumo

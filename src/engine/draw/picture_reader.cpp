@@ -17,11 +17,8 @@ void PictureReader::Read() {
 
 void PictureReader::Decode() {
   const auto& [file, x, y, width, height] = source_;
-  const Pixels pixels = Pixels::Decode(Assets::ReadFile(file));
-  if (x + width > pixels.width || y + height > pixels.height)
-    throw std::runtime_error("it is smaller than the list of pictures says");
-  picture =
-      std::make_unique<Picture>(width, height, pixels.At(x, y), pixels.rowBytes, TextureStore::FitsPage(width, height));
+  const bool hasBorder = TextureStore::FitsPage(width, height);
+  picture = std::make_unique<Picture>(Assets::ReadFile(file), x, y, width, height, hasBorder);
 }
 
 }  // namespace lumo

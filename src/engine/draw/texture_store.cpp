@@ -18,6 +18,7 @@ namespace lumo {
 static constexpr int kPageSize = 1024, kMadePageSize = 512;
 static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
 static constexpr int kFramesInView = 12;
+static constexpr int kFramesRemembered = 120;
 // Beside a view that fills the room: mouths, eyes and stars come back all the time.
 static constexpr size_t kLeastForUnseen = 2 << 20;
 static constexpr size_t kNewViewAt = 3 << 20;     // bytes that come at once: the view before makes way
@@ -252,27 +253,36 @@ bool TextureStore::IsStoodInFor(const TextureBackend& backend) {
   return backend.halved && backend.halved->array && backend.halved->lastDrawn >= Time::Frame() - 1;
 }
 
-// What was named before others were drawn doesn't take their room.
+// They wait until there is room beside all that was seen lately.
 void TextureStore::ReadExpected() {
   drawnFrame_ = Time::Frame();
   while (!expected_.empty()) {
     const Version version = expected_.front();
     TextureBackend* backend = version.backend;
-    if (!backend->array && bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > kMostUnderWay) return;
+    const bool isDrawn = backend->array || version.texture->backend->array;  // meanwhile, perhaps larger
+    if (!isDrawn) {
+      if (bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > kMostUnderWay) return;
+      const int64_t lately = std::max(backend->lastDrawn, Time::Frame() - kFramesRemembered);
+      if (!MakeRoom(bytesUnderWay_ + version.Bytes(), lately) && !IsStoodInFor(*backend)) return;
+    }
     expected_.pop_front();
     backend->isExpected = false;
-    if (backend->array) continue;  // it was drawn meanwhile
-    if (!MakeRoom(bytesUnderWay_ + version.Bytes(), backend->lastDrawn) && !IsStoodInFor(*backend)) continue;
-    const auto reader = backend->reader = version.Reader();
-    bytesUnderWay_ += version.Bytes();
-    App::OnWorker([reader] { reader->Read(); },
-                  [this, texture = Ref(version.texture), backend, reader, bytes = version.Bytes()] {
-                    bytesUnderWay_ -= bytes;
-                    if (!texture || backend->reader != reader) return;  // it is gone, or was drawn
-                    GivePlace({texture.Get(), backend});
-                    UploadWaiting();
-                  });
+    if (!isDrawn) ReadAhead(version);
   }
+}
+
+void TextureStore::ReadAhead(const Version& version) {
+  TextureBackend* backend = version.backend;
+  backend->lastDrawn = Time::Frame();
+  const auto reader = backend->reader = version.Reader();
+  bytesUnderWay_ += version.Bytes();
+  App::OnWorker([reader] { reader->Read(); },
+                [this, texture = Ref(version.texture), backend, reader, bytes = version.Bytes()] {
+                  bytesUnderWay_ -= bytes;
+                  if (!texture || backend->reader != reader) return;  // it is gone, or was drawn
+                  GivePlace({texture.Get(), backend});
+                  UploadWaiting();
+                });
 }
 
 }  // namespace lumo

@@ -61,7 +61,7 @@ struct TextureBackend {
 class TextureStore {
  public:
   // Bytes for pictures of files, seen or not; a view that needs more gets it.
-  static constexpr size_t kRoom = 11 << 20;
+  static constexpr size_t kRoom = 17 << 20;
 
   TextureStore();
   ~TextureStore();
@@ -110,6 +110,7 @@ class TextureStore {
   static size_t CountAtOnce(std::span<const Version> versions);
   TextureBackend* BackendFor(const Texture& texture, bool isSeenSmall);
   void Expect(const Texture& texture, TextureBackend* backend);
+  void ReadAhead(const Version& version);
   static bool IsStoodInFor(const TextureBackend& backend);
   void UploadWaiting();
   void Upload(TextureBackend& backend);
