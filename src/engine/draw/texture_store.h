@@ -61,7 +61,7 @@ struct TextureBackend {
 class TextureStore {
  public:
   // Bytes for pictures of files, seen or not; a view that needs more gets it.
-  static constexpr size_t kRoom = 17 << 20;
+  static constexpr size_t kRoom = 13 << 20;
 
   TextureStore();
   ~TextureStore();
