@@ -90,7 +90,7 @@ Routine Game_ShapeToObject::RoundEndSequence() {
   co_await Seconds(td.DelayAfterBalloonHide);
   _rightBalloon->transform->SetAngles({});  // it popped in mid-sway, which would skew the shape
   _shapeAssociatedItem->MoveShapeToObject(*_rightBalloon->GetShape(), td.ShapeMoveTime, td.ShapeMoveEase);
-  if (RoundsRemain()) Sounds::Play(_shapeAssociatedItem->Sentence());
+  Sounds::Play(_shapeAssociatedItem->Sentence());
   co_await Seconds(td.DelayBeforeObjectHide);
   _rightBalloon->GetShape()->Activate(false);
   _shapeAssociatedItem->Activate(false, td.ShapeObjectHideTime, td.ShapeObjectHideEase);
