@@ -73,13 +73,18 @@ void Game_GrowingPattern::CountAloud(size_t place) const {
   if (run > 0) Sounds::Play(Sounds::Number(run));
 }
 
-// The guest comes by itself when the child has found the last one before it.
-void Game_GrowingPattern::EndTheRun() {
-  if (_row.size() == _insectPatternList.size()) return;
-  Ref<ItemInsectPattern> place = _insectPatternList.at(_row.size());
+// A row that asks for the last of a run has its guest behind the gap: so the gap is seen, not only the rule.
+void Game_GrowingPattern::SeatGuest() {
+  if (!HasGuest()) return;
+  const Ref<ItemInsectPattern>& place = _insectPatternList.at(_row.size());
   place->SetData(_otherKind);
-  place->Spawn(_tweaker.CorrectAnswerMoveTime, _tweaker.PatternSpawnEase);
-  _row.push_back(place);
+  Sounds::Play(_tweaker.PatternSpawnSound);
+  place->Spawn(_tweaker.PatternSpawnTime, _tweaker.PatternSpawnEase);
+}
+
+void Game_GrowingPattern::EndTheRun() {
+  if (!HasGuest()) return;
+  _row.push_back(_insectPatternList.at(_row.size()));
   _isFirstKind.push_back(false);
 }
 
@@ -93,6 +98,7 @@ Routine Game_GrowingPattern::RoundStartSequence() {
     if (i + 1 < _row.size()) CountAloud(i);
     co_await Seconds(td.DelayAfterPatternSpawn);
   }
+  SeatGuest();
   co_await Seconds(td.DelayAfterAllPatternSpawn);
   co_await SpawnOneByOne(_insectAnswerList, td);
   SetRoundOpen(true);

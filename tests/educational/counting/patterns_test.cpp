@@ -171,18 +171,22 @@ INSTANTIATE_TEST_SUITE_P(, NextInTheRow,
                          testing::Values("WhatComesNext", "WhatColorComesNext", "WhatSizeComesNext", "GrowingPattern",
                                          "WhatInsectComesNext"));
 
-TEST(GrowingPattern, CountsItsRunsAndFillsTheLastStepInTheEnd) {
+TEST(GrowingPattern, CountsItsRunsAndLeavesOneGapInTheSteps) {
   lumo::Player child;
   auto game = Host(child, "Patterns", "GrowingPattern");
-  std::set<size_t> asked;
+  auto isGap = [](const Ref<ItemInsectPattern>& place) { return place->_BubbleGO->IsActive(); };
+  std::set<std::ptrdiff_t> asked;
   for (int round = 1; round <= 4; ++round) {
     child.sounds.clear();
     ASSERT_TRUE(WaitForRound(child));
     EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_lumo_1"), 3);
-    asked.insert(FindAll<ItemInsectPattern>().size());
+    auto places = FindAll<ItemInsectPattern>();
+    ASSERT_EQ(places.size(), 9u);
+    EXPECT_EQ(std::ranges::count_if(places, isGap), 1);
+    asked.insert(std::ranges::find_if(places, isGap) - places.begin());
     ASSERT_TRUE(FollowHint(child));
     child.Wait(2);
-    EXPECT_EQ(FindAll<ItemInsectPattern>().size(), 9u);
+    EXPECT_TRUE(std::ranges::none_of(places, isGap));
   }
   EXPECT_EQ(asked.size(), 2u) << "the guest isn't always the answer";
   EXPECT_THAT(child.errors, testing::IsEmpty());

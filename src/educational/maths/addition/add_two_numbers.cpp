@@ -37,8 +37,9 @@ class Game_AddTwoNumbers : public SumGame {
     Pop(_questionMark, 1, SGTextAnimationDuration, SGNumbersAnimationSound);
   }
 
-  // What is taken away goes below its own number, and leaves its shade behind.
+  // What is taken away goes below its own number and pales there: the strong ones are left to be counted.
   void TakeAway() {
+    constexpr float kFlight = 0.5f, kPale = 0.4f;
     auto &all = _amounts.at(0)->Pictures(), &taken = _amounts.at(1)->Pictures();
     for (size_t i = 0; i < taken.size(); ++i) {
       const Ref<SpriteRenderer>& shade = all.at(all.size() - taken.size() + i);
@@ -46,7 +47,8 @@ class Game_AddTwoNumbers : public SumGame {
       taken[i]->SetActive(true);
       taken[i]->transform->SetLocalScale(shade->transform->LocalScale());
       taken[i]->SetPosition(shade->Position());
-      Tween::JumpLocal(taken[i], place, {.power = 1, .duration = 0.5f});
+      Tween::JumpLocal(taken[i], place, {.power = 1, .duration = kFlight});
+      Tween::Fade(taken[i], kPale, kFlight).SetDelay(kFlight);
       shade->SetAlpha(0.25f);
     }
   }
