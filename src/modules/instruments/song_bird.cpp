@@ -25,7 +25,7 @@ void SongBird::BeginSong() {
   SR_Bird->SetActive(!_song.empty());
   if (_song.empty()) return;
   HopOn(flight, arc);
-  Tween::Scale(this, NextKey()->transform->WorldScale().y, flight);
+  Tween::Scale(this, NextKey()->transform->WorldScale().y, flight).SetTarget(SR_Bird);  // goes on while it hops
 }
 
 Ref<KeyBase> SongBird::NextKey() const {
