@@ -181,10 +181,10 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
   onCorrectAction();
   Sounds::Play(td.RFSuccessSound);
   const bool endsAPair = _roundsPlayed % 2 == 1;
-  if (endsAPair) Sounds::Play(_words[_roundsPlayed - 1].Line());  // "hen", "pen": the rhyme is heard
   co_await Seconds(td.RFDelayAfterSuccessSound);
   _keepsakes->BounceLast(endsAPair ? 2 : 1);
   co_await Sounds::Say(word.Line());
+  if (endsAPair) co_await Sounds::Say(_words[_roundsPlayed - 1].Line());  // "pen", "hen": the rhyme is heard
   Tween::Color(_board, _boardColor, td.RFFinishAnimationDelay);
   for (auto& card : _draggableItemBasesList) {
     card->_textField->color = Color::White;
