@@ -7,6 +7,7 @@ namespace lumo {
 REGISTER_TYPE(WakesInPlace)
 
 static constexpr float kArrives = 0.4f;
+static constexpr float kVolume = 0.5f;  // under the word that is being said
 
 void WakesInPlace::OnUpdate() {
   const Ref<ItemDrag> thing = Get<ItemDrag>();
@@ -14,7 +15,8 @@ void WakesInPlace::OnUpdate() {
   const bool isInPlace = thing->state == ItemDrag::kTaken;
   if (isInPlace == _isAwake) return;
   Show(isInPlace);
-  if (isInPlace && !sound.empty()) CallLater(kArrives, {this, [this] { ManagerSounds::PlayEffect(sound); }});
+  if (!isInPlace || sound.empty()) return;
+  CallLater(kArrives, {this, [this] { ManagerSounds::PlayEffect(sound, 0, 0, false, {}, kVolume); }});
 }
 
 void WakesInPlace::Show(bool isAwake) {
