@@ -57,7 +57,7 @@ void Onlookers::Welcome(int count) {
 
 // On a phone the answers reach down to where the animals look up. What only passes by there doesn't count.
 void Onlookers::OnUpdate() {
-  constexpr float kLook = 0.5f, kSway = 0.4f;  // seconds; units, of what floats where it is
+  constexpr float kLook = 0.25f, kSway = 0.2f;  // seconds; units, of what floats where it is
   if ((_sinceLook += Time::Delta()) < kLook) return;
   _sinceLook = 0;
   auto holds = [](const std::vector<Rect>& seen, const Rect& thing) {
