@@ -308,7 +308,6 @@ void EducationalGamesLobby::OnGameComplete(int gameID) {
   _gameplayWinParticles->SetActive(true);
   _currentPlayer->HideQuestion(true);
   _currentPlayer->StandInFront(true);
-  _onlookers->Dance();                         // some games end without a celebration
   _currentGameBase->onProgressUpdate.Clear();  // a late one would bring the bar back for the walk
   OnNextGameClicked(gameID);
 }

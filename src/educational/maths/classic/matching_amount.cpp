@@ -193,8 +193,8 @@ Routine Game_MatchingAmount::LayPicnic() {
   constexpr float kClothFalls = 0.5f;
   _picnic->Party();
   co_await Seconds(kClothFalls);
-  while (_picnic->Add()) {
-  }
+  Sounds::Play("fx_pop1");
+  _picnic->AddAll();
 }
 
 // The next one slips behind the cards as they come.
