@@ -20,7 +20,7 @@ static constexpr int kLargestShared = 160;  // pixels a side; a larger picture w
 static constexpr int kFramesInView = 12;
 static constexpr int kFramesRemembered = 120;
 // Beside a view that fills the room: mouths, eyes and stars come back all the time.
-static constexpr size_t kLeastForUnseen = 2 << 20;
+static constexpr size_t kLeastForUnseen = 3 << 20;
 static constexpr size_t kNewViewAt = 3 << 20;     // bytes that come at once: the view before makes way
 static constexpr size_t kMostUnderWay = 1 << 20;  // bytes being read: they take their room three times over
 static TextureStore* store = nullptr;
