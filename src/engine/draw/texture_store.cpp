@@ -15,7 +15,7 @@
 namespace lumo {
 
 // Each page is a texture of its own: one array for all would be copied to grow, and could seldom shrink.
-static constexpr int kPageSize = 1024, kMadePageSize = 512;
+static constexpr int kPageSize = 768, kMadePageSize = 512;
 static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
 static constexpr int kFramesInView = 12;
 static constexpr int kFramesRemembered = 120;
