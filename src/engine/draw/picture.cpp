@@ -57,19 +57,20 @@ Size SizeOf(std::string_view file) {
 }
 
 // A small file can stand for gigabytes.
-void RefuseStrange(std::string_view file) {
+Size SizeUnlessStrange(std::string_view file) {
   constexpr uint64_t most = 1 << 25;  // pixels; the largest screens have fewer
   const Size size = SizeOf(file);
   if (!size.width || !size.height) throw std::runtime_error("this is no PNG, JPEG or WebP file");
   if (size.width > most || size.height > most || size.width * size.height > most)
     throw std::runtime_error("a picture of " + std::to_string(size.width) + " x " + std::to_string(size.height) +
                              " pixels is too large");
+  return size;
 }
 
 }  // namespace
 
 Pixels Pixels::Decode(std::string_view file) {
-  RefuseStrange(file);
+  SizeUnlessStrange(file);
   SDL_RWops* reader = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
   std::shared_ptr<SDL_Surface> surface(reader ? IMG_Load_RW(reader, 1) : nullptr, SDL_FreeSurface);
   if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
@@ -152,8 +153,7 @@ static void DecodeWebp(std::string_view file, int width, int height, uint8_t* to
 
 Picture::Picture(std::string_view webp, int x, int y, int width, int height, bool hasBorder)
     : Picture(width, height, hasBorder) {
-  RefuseStrange(webp);
-  const Size whole = SizeOf(webp);
+  const Size whole = SizeUnlessStrange(webp);
   const auto [fullWidth, fullHeight] = std::pair(static_cast<int>(whole.width), static_cast<int>(whole.height));
   if (x + width > fullWidth || y + height > fullHeight)
     throw std::runtime_error("it is smaller than the list of pictures says");

@@ -21,6 +21,10 @@ Lines Comparison(int count, int other) {
   return {Sounds::Number(count), count > other ? "fx_tx_is_more_than" : "fx_tx_is_less_than", Sounds::Number(other)};
 }
 
+Lines PraiseWithReason(int count, int other) {
+  return Utils::GetMergedArray(Lines{Sounds::Praise()}, Comparison(count, other));
+}
+
 // ---- pictures to count
 
 void ItemAmount::SetData(int count, const Ref<Sprite>& sprite) {

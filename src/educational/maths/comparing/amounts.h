@@ -62,7 +62,8 @@ class ItemCard : public ItemChoice {
   Ref<Label> _countText;  // may be left out
 };
 
-Lines Comparison(int count, int other);  // "five is more than three"
+Lines Comparison(int count, int other);        // "five is more than three"
+Lines PraiseWithReason(int count, int other);  // "Great! Five is more than three"
 
 // Two different counts from `least` to `most`, ten at the most together.
 std::pair<int, int> DrawUnequalCounts(int least, int most);

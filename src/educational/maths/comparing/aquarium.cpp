@@ -73,8 +73,7 @@ class Game_Aquarium : public QuestionGame {
     CloseRound();
     _answersList[0]->SetCorrect();
     Pop(_answersList[0], 1.2f, 0.25f, _tweaker.RFSuccessSound);
-    Speak(Utils::GetMergedArray(Lines{Sounds::Praise()},
-                                Comparison(_correctCount, static_cast<int>(_fishes.size()) - _correctCount)));
+    Speak(PraiseWithReason(_correctCount, static_cast<int>(_fishes.size()) - _correctCount));
     onQuestionHide();
     LineUp();
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);

@@ -72,8 +72,7 @@ class Game_MorePizzas : public QuestionGame {
     for (auto& pizza : _availablePizzasList)
       pizza->CountText->SetData(pizza->Toppings->Count(), pizza == _correctPizza);
     const Ref<ItemPizza>& other = _availablePizzasList[_correctPizza == _availablePizzasList[0] ? 1 : 0];
-    Speak(Utils::GetMergedArray(Lines{Sounds::Praise()},
-                                Comparison(_correctPizza->Toppings->Count(), other->Toppings->Count())));
+    Speak(PraiseWithReason(_correctPizza->Toppings->Count(), other->Toppings->Count()));
     Sounds::Play(td.RFSuccessSound);
     co_await Seconds(td.RFDelayAfterSuccessSound);
     Vec3 place = _correctPizza->Position();

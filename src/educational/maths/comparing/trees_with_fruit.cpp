@@ -120,9 +120,8 @@ class Game_TreesWithFruit : public QuestionGame {
     _balloonsList[_correctSide]->Pop();
     _balloonsList[1 - _correctSide]->FlyAway();
     onCorrectAction();
-    Speak(
-        Utils::GetMergedArray(Lines{Sounds::Praise()}, Comparison(_fruitLocations[_correctSide]->Fruits->Count(),
-                                                                  _fruitLocations[1 - _correctSide]->Fruits->Count())));
+    Speak(PraiseWithReason(_fruitLocations[_correctSide]->Fruits->Count(),
+                           _fruitLocations[1 - _correctSide]->Fruits->Count()));
     Sounds::Play(td.RFSuccessSound);
     co_await Seconds(td.RFDelayAfterSuccessSound);
     for (auto& tree : _fruitLocations)
