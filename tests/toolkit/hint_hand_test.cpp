@@ -42,6 +42,19 @@ TEST_F(HintHandTest, ShowsTheWayTwiceThenWaitsLonger) {
   EXPECT_EQ(asked, 1);
 }
 
+TEST_F(HintHandTest, EndsOnWhatMovesMeanwhile) {
+  Vec3 cup{2, 0};  // it turns away on a wheel
+  hand->PointTheWay(Vec3{-2, 0}, [&] { return cup; });
+  for (int showing = 0; showing < 2; ++showing) {
+    player.Wait(1);
+    cup.y += 2;
+    player.Wait(0.9f);
+    EXPECT_NEAR(Distance(hand->TR_Hand->Position(), cup), 0, 0.01f) << showing;
+    EXPECT_NEAR(Distance(hand->ShownHint()->to, cup), 0, 0.01f) << showing;
+    player.Wait(1.2f);
+  }
+}
+
 TEST_F(HintHandTest, IsALeftHandForALeftHandedChild) {
   for (bool isRight : {true, false}) {
     ApplicationConfigProvider::DefaultInstance()->CurrentConfig()->SetHandSide(isRight);

@@ -106,12 +106,20 @@ std::optional<ChildHelper::Hint> ChildHelper::ShownHint() const {
 }
 
 void ChildHelper::Activate(Vec3 from, Vec3 to) {
+  PointTheWay(from, [to] { return to; });
+}
+
+void ChildHelper::PointTheWay(Vec3 from, std::function<Vec3()> to) {
   Begin(0.15f);
   PlaceAt(from);
-  _hint.to = to;
+  _hint.to = to();
+  auto reach = [this, from, to = std::move(to)](float share) {
+    _hint.to = to();
+    TR_Hand->SetPosition(Lerp(from, _hint.to, share));
+  };
   _s.AppendInterval(0.5f);
-  _s.Append(Tween::Move(TR_Hand, to, timeMove));
-  _s.AppendInterval(0.5f);
+  _s.Append(Tween::Value(0, 1, timeMove, reach));
+  _s.Append(Tween::Value(1, 1, 0.5f, reach));
   _s.Append(Tween::Fade(SR_Hand, 0, 0.1f));
   _s.AppendInterval(1);
   _s.SetLoops(2).OnComplete(this, &ChildHelper::Playing);

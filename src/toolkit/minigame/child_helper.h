@@ -23,8 +23,9 @@ class ChildHelper : public Component {
   Event<> OnSingleHelpComplete;  // a hint on an object is over
 
   void Init();
-  void Activate(Vec3 from, Vec3 to);  // the hand moves
-  void Activate(Vec3 from);           // it taps
+  void Activate(Vec3 from, Vec3 to);                      // the hand moves
+  void PointTheWay(Vec3 from, std::function<Vec3()> to);  // to something that moves itself
+  void Activate(Vec3 from);                               // it taps
   void Activate(Vec3 from, Callback<> onComplete);
   void Activate(const Ref<Transform>& parent);  // it pulses on an object and moves with it
 

@@ -77,7 +77,7 @@ void RoundGame::ShowHint() {
     _itemDragForHelp = nullptr;  // nobody wants it; the next hint is about another
     return childHelper->Playing();
   }
-  childHelper->Activate(Vec3(product->HelpPoint()), Vec3(place->HelpPoint()));
+  childHelper->PointTheWay(Vec3(product->HelpPoint()), [place] { return Vec3(place->HelpPoint()); });
 }
 
 // ---- a product
