@@ -156,6 +156,15 @@ TEST(GemHunt, TheCloudShowsTheGemThatFitsAndTheHoodComesOnce) {
     child.Drag(cargo->HelpPoint(), FindFirst<ItemRocker_RocketAdventurePart2>()->HelpPoint(), 0.2f);
   child.Idle(5);
   EXPECT_EQ(std::ranges::count(child.sounds, "fx_piu1"), 1);
+  EXPECT_FALSE(child.Heard("fx_tx_rocket")) << "a bear is none";
+
+  child.sounds.clear();
+  Ref<ItemRocker_RocketAdventurePart2> rocket = FindFirst<ItemRocker_RocketAdventurePart2>();
+  child.Drag(rocket->hood->HelpPoint(), rocket->HelpPoint());
+  ASSERT_TRUE(child.IdleUntil([] { return bool(FindFirst<ItemStartButton_RocketAdventurePart2>()); }));
+  child.Idle(3);
+  for (auto& sound : child.sounds)
+    EXPECT_TRUE(!sound.starts_with("fx_tx_") || sound.starts_with("fx_tx_bear_letsgo")) << sound;
   EXPECT_EQ(child.errors, std::vector<std::string>{});
 }
 

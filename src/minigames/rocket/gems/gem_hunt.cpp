@@ -1,5 +1,6 @@
 #include "minigames/rocket/gems/gem_hunt.h"
 
+#include "framework/ui/audio/speech.h"
 #include "minigames/rocket/gems/sfx_name.h"
 
 namespace lumo::RocketAdventure {
@@ -112,6 +113,8 @@ Routine Minigame_RocketAdventurePart2::rocketRoutine() {
   co_await scroll;
   _dragableGemCart = _gemCart->ConverToDragable();
   _character->MakeDragable();
+  question.clear();     // what is to do now is said each time
+  namesThings = false;  // bear, cart and hood all bear the rocket's id
   co_await Seconds(1.5f);
   childHelper->Playing();
   PointHelperOnRocket();
@@ -131,6 +134,7 @@ void Minigame_RocketAdventurePart2::RocketTook() {
 Routine Minigame_RocketAdventurePart2::OfferStart() {
   _startButton->SetActive(true);
   Tween::Scale(_startButton, 1.0f, 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  Speech::ForgetQuestion();  // the hood is on
   co_await Seconds(1);
   OnHelperNeeded(nullptr);
   co_await Seconds(0.75f);
@@ -171,9 +175,9 @@ void Minigame_RocketAdventurePart2::ArriveHome() {
 void Minigame_RocketAdventurePart2::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
   if (_startButton->IsWaiting()) return childHelper->Activate(_startButton->Position());
   if (_rocket->HoodIsPlaced()) return;
-  question = _dragableGemCart ? "" : SfxName::CollectCrystalsTalk;  // the others are said each time
-  if (!_dragableGemCart) return ShowWay(_demandedGem, _gemCart, tapped);
-  ShowWay(NextCargo(), _rocket, tapped);
+  if (_dragableGemCart) return ShowWay(NextCargo(), _rocket, tapped);
+  question = SfxName::CollectCrystalsTalk;
+  ShowWay(_demandedGem, _gemCart, tapped);
 }
 
 Ref<ItemDrag> Minigame_RocketAdventurePart2::NextCargo() const {
