@@ -7,6 +7,7 @@ REGISTER_TYPE(Minigame_ColorsSilhouette)
 
 Routine Minigame_Letters::Arrive() {
   auto letters = DistinctBalloons(_places.size());
+  if (Texts::IsRightToLeft(Texts::Language())) std::ranges::reverse(letters);
   for (size_t i = 0; i < _places.size(); ++i) {
     _places[i]->Get<ItemSlot>()->SetPicture(letters[i].sprite);
     _places[i]->nameSfx = letters[i].sound;

@@ -9,6 +9,7 @@ namespace lumo::BalloonAdventure {
 REGISTER_TYPE(BalloonAdventure::ModifiedBalloonSystem)
 
 constexpr const char* _indexLettersKey = "index_letters";
+constexpr const char* _lettersLanguageKey = "index_letters_language";  // whose alphabet is meant
 
 static Ref<DataLevel> LoadDataLevel(const std::string& id) {
   Ref<DataLevel> level = Assets::Find<DataLevel>("BalloonLevel_" + id);
@@ -47,8 +48,15 @@ Routine ModifiedBalloonSystem::LocalizeLetters() {
 // An alphabet is long: who got through its first twelve letters goes on from there next time.
 static size_t FirstLetter(size_t count) {
   constexpr int kHalfWay = 12;
+  std::string language = LocalizationManager::ActiveLanguageName();
+  if (Preferences::GetString(_lettersLanguageKey, language) != language) return 0;
   int reached = Preferences::GetInt(_indexLettersKey);
   return reached >= kHalfWay && reached < static_cast<int>(count) ? kHalfWay : 0;
+}
+
+static void RememberLetters(size_t count) {
+  Preferences::SetInt(_indexLettersKey, static_cast<int>(count));
+  Preferences::SetString(_lettersLanguageKey, LocalizationManager::ActiveLanguageName());
 }
 
 void ModifiedBalloonSystem::Start() {
@@ -57,7 +65,8 @@ void ModifiedBalloonSystem::Start() {
   _indexValue = _isLetters ? FirstLetter(_arrayElements.size()) : 0;
   pace.tweaker = _gameSpeedTweaker;
   _spawnPlan.Start(_balloonMode, Vec2(Utils::ScreenBounds2D().extents));
-  SC_ProgressIndicator->SetData(_arrayElements, _dataLevel->spaceX, _indexValue);
+  bool fromRight = _isLetters && Texts::IsRightToLeft(Texts::Language());
+  SC_ProgressIndicator->SetData(_arrayElements, _dataLevel->spaceX, _indexValue, fromRight);
   SC_ProgressIndicator->Show();
   _state = State::Running;
 }
@@ -279,7 +288,7 @@ std::optional<BS_Status> ModifiedBalloonSystem::CountPop(size_t index) {
   if (_indexValue == _arrayElements.size()) return std::nullopt;
   if (index == _indexValue) {
     ++_indexValue;
-    if (_isLetters) Preferences::SetInt(_indexLettersKey, static_cast<int>(_indexValue));
+    if (_isLetters) RememberLetters(_indexValue);
   }
   if (_indexValue == _arrayElements.size()) return BS_Status::FINISH;
   if (minigameMax > 0 && _popCount % minigameMax == 0) return BS_Status::KW_TIME;

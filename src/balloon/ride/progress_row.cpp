@@ -48,7 +48,8 @@ float ProgressIndicator::PictureHeight(const Elements& arrayData, float diffX) c
   return std::clamp(room / share, std::min(diffX - kGap, kLargest), kLargest);
 }
 
-void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t lastIndexValue) {
+void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t lastIndexValue,
+                                bool fromRight) {
   constexpr float kAbove = 9.35f;
   SetActive(true);
   _count = arrayData.size();
@@ -66,9 +67,11 @@ void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t l
   }
   std::vector<float> places = PlacesInRow(widths, diffX);
   _aspectScale = ElementSize();
-  for (size_t i = 0; i < _count; ++i)
-    arrayElements[i]->transform->SetLocalPosition(Vec3{places[i] / _aspectScale, 0, 0});
   float length = places.back() / _aspectScale;
+  for (size_t i = 0; i < _count; ++i) {
+    float place = places[i] / _aspectScale;
+    arrayElements[i]->transform->SetLocalPosition(Vec3{fromRight ? length - place : place, 0, 0});
+  }
   SR_Back->size = {length + 1.51f, 0.94f};
   SR_Back->transform->SetLocalPosition(Vec3{length / 2, 0, 0});
   SetPosition(Vec3{-length / 2, kAbove, 0});

@@ -19,7 +19,8 @@ class ProgressIndicator : public Component {
   FIELDS(Component, arrayElements, SR_Back, spBalloon)
   std::vector<Ref<IndicatorElement>> arrayElements;
 
-  void SetData(const Elements& arrayData, float diffX, size_t lastIndexValue);  // so many are lit already
+  // So many are lit already. An Arabic alphabet begins at the right.
+  void SetData(const Elements& arrayData, float diffX, size_t lastIndexValue, bool fromRight);
   void Show() { StartRoutine(SlideIn()); }
   void Hide() { SetActive(false); }
   Vec3 GetPosition(size_t index) const { return arrayElements.at(index)->Position(); }

@@ -193,6 +193,21 @@ TEST(BalloonRide, LettersAreThoseOfTheLanguageAndGoOnHalfWay) {
   }
 }
 
+TEST(BalloonRide, ANewAlphabetBeginsWithItsFirstLetterAndAnArabicOneAtTheRight) {
+  Rider child("BalloonClassic");
+  child.Start("letters");
+  child.Pop(BalloonType::value);
+  Preferences::SetInt("index_letters", 26);
+  child.TakeTheWayOut();
+
+  LocalizationManager::SetActiveLanguage(LocalizationManager::GetLanguageFromName("ar"));
+  child.Start("letters");
+  EXPECT_EQ(child.Await(BalloonType::value)->dataElement.elementID, "أ");
+  auto& slots = FindFirst<ProgressIndicator>()->arrayElements;
+  EXPECT_FALSE(slots[0]->active);
+  EXPECT_GT(slots[0]->Position().x, slots[1]->Position().x);
+}
+
 TEST(BalloonRide, IsLeftDuringABoostAndDuringALittleGame) {
   Rider child("BalloonSafari");
   child.Start("colors");
