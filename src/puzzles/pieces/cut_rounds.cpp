@@ -11,12 +11,15 @@ REGISTER_TYPE(CutOutSliceSystem)
 
 static constexpr float kEntranceScale = 0.2f;
 
-// What loose pieces keep clear of: the picture and the buttons in the upper corners.
+// What loose pieces keep clear of: the picture, the buttons in the upper corners, and the row of stars between them.
 static std::vector<Rect> TakenBy(const Rect& picture) {
-  constexpr float corner = 2.4f;
+  constexpr float corner = 2.4f, row = 1;
   const Rect view = Camera::Main()->View();
   const Vec2 top = view.Max() - Vec2{corner, corner};
-  return {picture, {view.x, top.y, corner, corner}, {top.x, top.y, corner, corner}};
+  return {picture,
+          {view.x, top.y, corner, corner},
+          {top.x, top.y, corner, corner},
+          {view.x, view.Max().y - row, view.width, row}};
 }
 
 std::vector<Slicer::Ring> CutRound::RenderAndGetRings(size_t pattern) {
