@@ -48,8 +48,7 @@ float ProgressIndicator::PictureHeight(const Elements& arrayData, float diffX) c
   return std::clamp(room / share, std::min(diffX - kGap, kLargest), kLargest);
 }
 
-void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t lastIndexValue,
-                                bool fromRight) {
+void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t lastIndexValue, bool fromRight) {
   constexpr float kAbove = 9.35f;
   SetActive(true);
   _count = arrayData.size();
