@@ -3,6 +3,7 @@
 #include <array>
 #include <cmath>
 
+#include "framework/ui/audio/speech.h"
 #include "toolkit/layout/stand_upright.h"
 
 namespace lumo::DragPlace {
@@ -87,6 +88,8 @@ void MiniGame_Santa1::Catch(const Ref<ItemChar_Santa1>& snowball) {
   snowball->Hatch(++*_catchCount);
   if (*_catchCount < kChildren) return;
   _catchCount.reset();
+  question = kInstruction;
+  Speech::ForgetQuestion();  // or the gifts, as they come, have the snowballs asked for once more
   After(0.4f, [this] { SC_Santa->MoveIn(std::exchange(_directionSanta, -_directionSanta)); });
   if (_levelIndex > 1) return;
   After(3, [this] {
@@ -126,7 +129,6 @@ Routine MiniGame_Santa1::DelayTryNext() {
 
 void MiniGame_Santa1::ShowHint() {
   if (_catchCount) return childHelper->Playing();
-  question = kInstruction;
   RoundGame::ShowHint();
 }
 
