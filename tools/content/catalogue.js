@@ -12,7 +12,7 @@ const GAME_TYPES = [
 ]; // as in src/educational/framework/game_base.h
 const SMALL_EDITION = { tiles: 15, scene: 'MiniGames' };
 const TILE = { width: 6, height: 4.96, largest: 1.4 };
-const PAGE = { narrowest: 13.2, widest: 20.2, height: 11, margin: 0.7 };
+const PAGE = { narrowest: 13.2, widest: 20.2, height: 11, margin: 0.7, gapBelow: 0.6 }; // the modules' icons lie below
 
 function plan() {
   const modules = read('module.json', MODULE_FIELDS, ['rank', 'scene', 'sprite', 'title', 'icon']);
@@ -141,7 +141,7 @@ function smallEdition(games, modules) {
 // is centred.
 function panelOf(count) {
   const room = (rows) =>
-    Math.min((PAGE.widest - PAGE.margin) / (Math.ceil(count / rows) * TILE.width), PAGE.height / (rows * TILE.height));
+    Math.min((PAGE.widest - PAGE.margin) / (Math.ceil(count / rows) * TILE.width), (PAGE.height - PAGE.gapBelow) / (rows * TILE.height));
   const rows = [1, 2, 3, 4].reduce((best, each) => (room(each) > room(best) && room(best) < 1 ? each : best));
   const columns = Math.ceil(count / rows);
   const scale = Math.min(TILE.largest, room(rows));
