@@ -95,11 +95,12 @@ void InteractableElement::Show(const CardPicture& picture) {
   if (_picture) ShowThings(picture);
 }
 
-// Rows of equal pictures, filling one square and no more.
+// Rows of equal pictures, filling one square on the mat and no more.
 void InteractableElement::ShowThings(const CardPicture& picture) {
-  constexpr float kSide = 4.6f, kShareOfCell = 0.93f;
+  constexpr float kShareOfMat = 0.84f, kShareOfCell = 0.93f;
+  const float side = kShareOfMat * transform->Find("Mat")->Get<SpriteRenderer>()->size.x;
   const int columns = static_cast<int>(std::ceil(std::sqrt(picture.count)));
-  const float cell = kSide / static_cast<float>(columns);
+  const float cell = side / static_cast<float>(columns);
   _picture->sprite = Assets::Find<Sprite>(picture.sprite);
   const Vec2 size = _picture->sprite->Size();
   _picture->transform->SetLocalScale(kShareOfCell * cell / std::max(size.x, size.y));
