@@ -20,7 +20,7 @@ void SceneFinish::Activate(const std::vector<std::string>& letters) {
   SC_FinishPoints->SetPoints(0);
   SC_BallonsController->CallBackFinish = {this, &SceneFinish::OnBalloon};
   SC_BallonsController->Activate(letters);
-  ManagerSounds::PlayEffect("fx_tx_pop_the_balloons");
+  ManagerSounds::PlayEffect("fx_tx_pop_the_balloons", 0, 0.3f);  // after the goodbye to the card
 }
 
 void SceneFinish::Invite(const std::vector<CardPicture>& pictures) {
