@@ -1,6 +1,7 @@
 #include "educational/letters/abc/candies_in_jars.h"
 
 #include "educational/framework/items/motions.h"
+#include "framework/ui/audio/speech.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational::Letters {
@@ -115,6 +116,7 @@ Routine Game_CandlesInJar::GameFinishedSequence() {
   onCelebrate();
   FeedTheGuide();
   co_await Seconds(_tweaker.DelayAfterCelebrateAnimation);
+  co_await Speech::Silence();  // the last jar's word belongs to its letter
   Sounds::Play("fx_tx_tessa_well_done");
   Sounds::Play(_tweaker.WinParticlesSound);
   SC_WinParticles->Play();
