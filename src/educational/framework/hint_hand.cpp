@@ -74,11 +74,13 @@ void EducationalGamesHelper::NoticeVainTap(const Touch& touch) {
 // When the hand shows itself, and in a while where none will come.
 void EducationalGamesHelper::RemindIdleChild() {
   constexpr float kPatience = 20;  // to count many things by looking
+  constexpr float kThinks = 3;     // after what was just said
   const bool wasShown = std::exchange(_isShown, GO_Hand->IsActive());
   const bool isQuiet = Input::Touches().empty() && !Speech::IsSpeaking();
   const bool isHintComing = !_helperDisabled && _currentTimer > 0;
   _idleTime = isQuiet && !isHintComing ? _idleTime + Time::Delta() : 0;
-  if (!(isQuiet && _isShown && !wasShown) && _idleTime < kPatience) return;
+  const bool handAsks = isQuiet && _isShown && !wasShown && Speech::SilentFor() > kThinks;
+  if (!handAsks && _idleTime < kPatience) return;
   _idleTime = 0;
   _game->RepeatQuestion();
 }
