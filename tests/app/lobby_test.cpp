@@ -288,6 +288,27 @@ TEST_F(LobbyTest, TheFirstWordIsLeftToAGameThatSaysItsName) {
   ExpectNoErrors();
 }
 
+TEST_F(LobbyTest, WhoTapsAGameOfTheNextPageIsNotToldThisPagesName) {
+  ASSERT_TRUE(OpenModule("Colours"));
+  player.Wait(3);
+  player.sounds.clear();
+  const float edge = Camera::Main()->View().Max().x;
+  auto panelOf = [](auto& tile) { return tile->template GetInParents<ModuleGridPanelBase>(); };
+  auto tiles = FindAll<ModuleGameGridIcon>();
+  std::erase_if(tiles, [&](auto& tile) {
+    return panelOf(tile)->ScrollElement() == FindFirst<GridLobby>()->Carousel()->ElementInFront() ||
+           std::abs(tile->Position().x) > edge;
+  });
+  ASSERT_FALSE(tiles.empty());
+  auto& scene = FieldOf<SceneReference>(panelOf(tiles.front())->ModuleIdentifier()->ModuleData(), "_sharedScene");
+  const SceneReference real = std::exchange(scene, SceneReference("NoSuchScene"));  // so that the lobby stays a while
+  player.Tap(tiles.front());
+  player.Wait(2);
+  scene = real;
+  EXPECT_TRUE(player.Heard("fx_cartoonsuccess1")) << "it was opened";
+  EXPECT_FALSE(player.Heard("fx_tx_lobby_colours"));
+}
+
 TEST_F(LobbyTest, APageSaysItsNameWhenTheChildComesToIt) {
   auto isSaid = [this](const char* page) {
     player.Wait(2);

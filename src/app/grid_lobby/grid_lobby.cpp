@@ -150,7 +150,7 @@ void GridLobby::OnStartModuleGameEvent(std::shared_ptr<IModuleViewStartData> vie
                                        std::shared_ptr<IModuleStartData> startData) {
   StartModuleGameEvent(startData);
   _selectedModule = viewStartData->ModuleViewData();
-  _namedPage = GetScrollElement(_selectedModule);  // who returns to it knows it
+  _namedPage = _carouselScroll->ElementInFront();  // who goes to a neighbour isn't told what it leaves
 }
 
 void GridLobby::Hide() {
