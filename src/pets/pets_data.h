@@ -61,8 +61,9 @@ struct Content {
   Ref<Sprite> ContentSprite;
   Ref<Sprite> ContentSilhouetteSprite;  // none where the outline doesn't tell it from the others
   std::string contentID;
+  std::string called;  // the line that names it
   SlotType type = SlotType::None;
-  RECORD(ContentSprite, ContentSilhouetteSprite, contentID, type)
+  RECORD(ContentSprite, ContentSilhouetteSprite, contentID, called, type)
 };
 
 // Alternatives, of which a ride takes one.

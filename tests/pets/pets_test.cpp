@@ -88,7 +88,8 @@ static void DoEverythingOnce(Child& child) {
 
   Press(child, "ToBath");
   FollowTheHandHome(child, {1, 3});
-  EXPECT_TRUE(child.Heard("fx_tx_pets_so_clean"));
+  for (const char* line : {"fx_tx_soap", "fx_tx_pets_thing_shower", "fx_tx_pets_thing_towel", "fx_tx_pets_so_clean"})
+    EXPECT_TRUE(child.Heard(line)) << line;
   EXPECT_EQ(Figure()->dirt->GetIndex(), 0);
 
   Press(child, "ToTrain");
@@ -317,6 +318,16 @@ TEST(Pets, BathAndTrainReportHowFarTheChildCame) {
       testing::ElementsAre(MatchesRegex("pets_bath_start .*"), MatchesRegex("pets_bath_done .* mistakes=1 rounds=4"),
                            MatchesRegex("pets_train_start .*"), MatchesRegex("pets_train_exit .* mistakes=0 rounds=0"),
                            MatchesRegex("visit .* cloth_used=1 .*")));
+}
+
+TEST(Pets, WhoHesitatesAtTheStationHearsAgainWhoGoesWhere) {
+  Child child;
+  Visit(child, "PetCat");
+  Press(child, "ToTrain");
+  const char* instruction = "fx_tx_pets_train_board";
+  ASSERT_TRUE(child.IdleUntil([&] { return child.Heard(instruction); }, 30));
+  ASSERT_TRUE(child.IdleUntil([&] { return !ManagerSounds::GetPlayingAudioSource(instruction); }, 10));
+  EXPECT_TRUE(child.IdleUntil([&] { return ManagerSounds::GetPlayingAudioSource(instruction) != nullptr; }, 30));
 }
 
 TEST(Pets, ALonelyPetSleepsUntilItIsTapped) {

@@ -1,6 +1,7 @@
 #include "modules/occupations/occupations_lobby.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
 
@@ -17,7 +18,11 @@ Routine OccupationsLobby::Welcome() {
   AudioPlayer::speaker = nullptr;
   AudioPlayer::StartBackgroundMusic();
   co_await Seconds(1.2f);  // the farewell ends first
-  if (!OccupationsSceneLoader::IsChanging()) AudioPlayer::Say(_instruction);
+  for (float patience = 10;; patience *= 2) {
+    if (!OccupationsSceneLoader::IsChanging()) AudioPlayer::Say(_instruction);
+    co_await Seconds(1);
+    co_await Until([patience] { return Speech::SilentFor() > patience; });
+  }
 }
 
 void OccupationsLobby::OnCharacterSelectionButtonClick(std::string characterType) {

@@ -1,6 +1,7 @@
 #include "modules/occupations/play_scene.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
 
@@ -22,6 +23,7 @@ void PlayGameManager::OnWake() {
   AudioPlayer::StartBackgroundMusic(_character->playPlace);
   _place->Show(_character->playPlace);
   _childHelper->CallBackHelpNeeded.Add(this, &PlayGameManager::OnHelpNeeded);
+  _childHelper->OnShown.Add(this, [] { Speech::AskAgain(); });
   PrepareSideBar();
   PrepareBalloons();
   PrepareWork();

@@ -1,5 +1,6 @@
 #include "pets/bath/bath.h"
 
+#include "framework/ui/audio/speech.h"
 #include "pets/yard/pets_controller.h"
 #include "toolkit/effects/refuse.h"
 
@@ -225,8 +226,14 @@ void MiniGame_Pets_Tub::SetStateButton(bool free) {
 }
 
 void MiniGame_Pets_Tub::HelpNeeded() {
-  if (_order == kShower) return _childHelper->Activate(_itemShower->Position());
-  if (Tool tool = ExpectedTool()) _childHelper->Activate(tool->Position(), _itemPet->TR_SoapPos->Position());
+  if (_order == kShower) {
+    Speech::AskAgain(_itemShower->called);
+    return _childHelper->Activate(_itemShower->Position());
+  }
+  Tool tool = ExpectedTool();
+  if (!tool) return;
+  Speech::AskAgain(tool->called);
+  _childHelper->Activate(tool->Position(), _itemPet->TR_SoapPos->Position());
 }
 
 void ItemPet_Tub::Enjoy(int playTimes) {
@@ -278,6 +285,7 @@ void ItemDraggableTub::Reset() {
 void ItemShower::OnPointerClick(PointerEvent&) {
   if (_shaking.IsActive()) return;
   Play("fx_page14");
+  Play(called);
   AssignAction.Raise();
 }
 

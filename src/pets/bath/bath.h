@@ -22,9 +22,10 @@ class ItemPet_Tub : public Component, public PointerClickHandler {
 
 // Soap, towel or dryer.
 class ItemDraggableTub : public PetsDraggable {
-  FIELDS(PetsDraggable, SR_Renderer, IPS_particle)
+  FIELDS(PetsDraggable, SR_Renderer, IPS_particle, called)
   Ref<SpriteRenderer> SR_Renderer;
   Ref<ItemParticleSystem> IPS_particle;          // while it works; the towel has none
+  std::string called;                            // the line that names it
   Event<Ref<ItemDraggableTub>> AnimationHelper;  // it was dropped on the pet
 
   void SetStateContent(bool locked);
@@ -34,13 +35,15 @@ class ItemDraggableTub : public PetsDraggable {
 
  private:
   bool CanPickUp() const override { return _state == State::IDLE && !_isLocked; }
+  void PickedUp() override { Play(called); }
   void CheckCollision() override;
   bool _isLocked = false;
 };
 
 class ItemShower : public Component, public PointerClickHandler {
-  FIELDS(Component, IPS_water, SR_Renderer)
+  FIELDS(Component, IPS_water, SR_Renderer, called)
   Ref<ItemParticleSystem> IPS_water;
+  std::string called;    // the line that names it
   Event<> AssignAction;  // it was tapped
 
   void DoShowerScale();

@@ -124,6 +124,11 @@ void Item_Parallax::SetContent(const Content& newContent, const Ref<Item_Pet_Par
   _state = State::Waiting;
 }
 
+void Item_Parallax::PickedUp() {
+  StopFloating(ISS_sizer->transform);
+  Play(content.called);
+}
+
 void Item_Parallax::Spawn() {
   Play("fx_page11");
   transform->SetLocalPosition(Vec3());

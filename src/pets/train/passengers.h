@@ -92,7 +92,7 @@ class Item_Parallax : public Item_Draggable_parallax {
   void Spawn();
 
  private:
-  void PickedUp() override { StopFloating(ISS_sizer->transform); }
+  void PickedUp() override;
   Ref<Item_Wagon> Target() const override;
   void DropOn(const Ref<Item_Wagon>& target) override;
   void ArrivedHome() override { StartFloating(ISS_sizer->transform); }

@@ -32,11 +32,7 @@ void MiniGameBase::Init() {
   if (!question.empty()) StartRoutine(AskSoon(this));
 }
 
-void MiniGameBase::AskAgain() {
-  constexpr float silence = 3;  // a child that taps to be helped isn't told again and again
-  const std::string& line = question.empty() ? Speech::LastQuestion() : question;
-  if (!line.empty() && Speech::SilentFor() > silence) ManagerSounds::PlayEffect(line);
-}
+void MiniGameBase::AskAgain() { Speech::AskAgain(question.empty() ? Speech::LastQuestion() : question); }
 
 void MiniGameBase::ThingsAreThere() {
   if (_instance && !std::exchange(_instance->_thingsAreThere, true)) _instance->StartRoutine(_instance->AskOnceMore());

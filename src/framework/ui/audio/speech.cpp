@@ -1,5 +1,7 @@
 #include "framework/ui/audio/speech.h"
 
+#include "framework/ui/audio/manager_sounds.h"
+
 namespace lumo {
 
 REGISTER_TYPE(Speech)
@@ -31,6 +33,11 @@ bool Speech::IsLine(const AudioClip& clip) {
 }
 
 bool Speech::IsSpeaking() { return _instance && !_instance->_lines.empty(); }
+
+void Speech::AskAgain(const std::string& question) {
+  constexpr float silence = 3;  // a child that taps to be helped isn't told again and again
+  if (!question.empty() && SilentFor() > silence) ManagerSounds::PlayEffect(question);
+}
 
 float Speech::SilentFor() { return IsSpeaking() ? 0 : static_cast<float>(Instance()->_now - _instance->_lastEnd); }
 

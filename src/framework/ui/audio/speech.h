@@ -24,7 +24,8 @@ class Speech : public Component {
   static bool IsLine(const AudioClip& clip);
   static const std::string& LastQuestion() { return Instance()->_question; }  // or instruction: the sound's name
   static void ForgetQuestion() { Instance()->_question.clear(); }
-  static float SilentFor();  // seconds
+  static void AskAgain(const std::string& question = LastQuestion());  // when the hand shows itself in silence
+  static float SilentFor();                                            // seconds
 
   // For the voices alone: a line is asked for with its first frame, and begins when it may.
   static void Ask(const Ref<PooledVoice>& voice, float delay);
