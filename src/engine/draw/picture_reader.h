@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/draw/picture.h"
+#include "engine/draw/texture_array.h"
 
 namespace lumo {
 
@@ -18,13 +19,16 @@ class PictureReader {
   };
   explicit PictureReader(Source source) : source_(std::move(source)) {}
   void Read();
+  void ReadOntoCard();  // a large one; the others go onto a page
 
-  // Afterwards:
-  std::unique_ptr<Picture> picture;  // none if it can't be read
+  // Afterwards one of them, or the error:
+  std::unique_ptr<Picture> picture;
+  std::unique_ptr<TextureArray> onCard;
   std::string error;
 
  private:
   void Decode();
+  void HandOver();
 
   const Source source_;
   std::once_flag once_;

@@ -1,7 +1,5 @@
 #include "engine/draw/texture_store.h"
 
-#include <GLES3/gl3.h>
-
 #include <atomic>
 #include <span>
 #include <thread>
@@ -24,46 +22,6 @@ static constexpr size_t kLeastForUnseen = 3 << 20;
 static constexpr size_t kNewViewAt = 3 << 20;     // bytes that come at once: the view before makes way
 static constexpr size_t kMostUnderWay = 1 << 20;  // bytes being read: they take their room three times over
 static TextureStore* store = nullptr;
-
-// ---- layers on the card
-
-TextureArray::TextureArray(int width, int height, int mostLevels)
-    : width_(width), height_(height), mostLevels_(mostLevels) {}
-
-TextureArray::~TextureArray() {
-  if (store) SetLayers(0);
-}
-
-int TextureArray::Levels() const {
-  int levels = 1;
-  while (levels < mostLevels_ && std::max(width_, height_) >> levels > 0) ++levels;
-  return levels;
-}
-
-void TextureArray::SetLayers(int count) {
-  if (count == layers_) return;
-  unsigned made = 0;
-  if (count > 0) {
-    glGenTextures(1, &made);
-    glBindTexture(GL_TEXTURE_2D_ARRAY, made);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, Levels(), GL_RGBA8, width_, height_, count);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  }
-  glDeleteTextures(1, &id_);
-  id_ = made;
-  layers_ = count;
-}
-
-void TextureArray::Upload(PagePacker::Spot spot, const Picture& picture) {
-  glBindTexture(GL_TEXTURE_2D_ARRAY, id_);
-  for (int level = 0; level < Levels(); ++level) {
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, spot.x >> level, spot.y >> level, 0, picture.Width(level),
-                    picture.Height(level), 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.Bytes(level));
-  }
-}
 
 // ---- a picture in its full or half size
 
@@ -219,6 +177,7 @@ void TextureStore::Upload(TextureBackend& backend) {
   if (backend.reader) {
     if (!backend.reader->error.empty()) Log::Error(backend.reader->error);
     backend.picture = std::move(backend.reader->picture);
+    if (backend.reader->onCard) backend.own->TakeFrom(*backend.reader->onCard);
     backend.reader.reset();
   }
   if (backend.own) backend.own->SetLayers(1);
@@ -276,7 +235,7 @@ void TextureStore::ReadAhead(const Version& version) {
   backend->lastDrawn = Time::Frame();
   const auto reader = backend->reader = version.Reader();
   bytesUnderWay_ += version.Bytes();
-  App::OnWorker([reader] { reader->Read(); },
+  App::OnWorker([reader] { reader->ReadOntoCard(); },
                 [this, texture = Ref(version.texture), backend, reader, bytes = version.Bytes()] {
                   bytesUnderWay_ -= bytes;
                   if (!texture || backend->reader != reader) return;  // it is gone, or was drawn

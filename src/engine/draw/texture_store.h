@@ -8,34 +8,12 @@
 
 #include "engine/core/math.h"
 #include "engine/draw/page_packer.h"
-#include "engine/draw/picture.h"
 #include "engine/draw/picture_reader.h"
+#include "engine/draw/texture_array.h"
 
 namespace lumo {
 
 class Texture;
-
-// Pixels on the graphics card, in the form that all shaders read.
-class TextureArray {
- public:
-  TextureArray(int width, int height, int mostLevels = Picture::kLevels);
-  ~TextureArray();
-  TextureArray(const TextureArray&) = delete;
-  TextureArray& operator=(const TextureArray&) = delete;
-
-  void SetLayers(int count);  // another number begins empty
-  void Upload(PagePacker::Spot spot, const Picture& picture);
-
-  unsigned Id() const { return id_; }
-  int Layers() const { return layers_; }
-  Vec2 Size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
-
- private:
-  int Levels() const;
-
-  int width_, height_, mostLevels_, layers_ = 0;
-  unsigned id_ = 0;
-};
 
 // Where a texture's pixels come from, and where they lie on the card.
 struct TextureBackend {
