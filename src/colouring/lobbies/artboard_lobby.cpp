@@ -37,11 +37,11 @@ void LobbyIcons::ShowOwnPicture(const std::string& page) {
       Sprite::Create(print->texture, Rect::Around(pixels.Center(), pixels.Size() - 2 * Vec2{kRim, kRim}));
 }
 
-// Without the sides that won't fit on the sheet either.
+// Without the line around it, and the sides that won't fit on the sheet either.
 static Ref<Sprite> CutTo(float shape, const Ref<Sprite>& sprite) {
-  Rect pixels = sprite->pixels;
-  const float width = std::min(pixels.width, pixels.height * shape);
-  return Sprite::Create(sprite->texture, Rect::Around(pixels.Center(), {width, pixels.height}));
+  constexpr float kLine = 7;  // pixels
+  const Vec2 page = sprite->pixels.Size() - 2 * Vec2{kLine, kLine};
+  return Sprite::Create(sprite->texture, Rect::Around(sprite->pixels.Center(), {std::min(page.x, page.y * shape), page.y}));
 }
 
 void ColoringElementsLobby::Init(const Ref<DataColoringCategory>& category, const Ref<AbstractExitButton>& exitButton) {
