@@ -41,7 +41,8 @@ void LobbyIcons::ShowOwnPicture(const std::string& page) {
 static Ref<Sprite> CutTo(float shape, const Ref<Sprite>& sprite) {
   constexpr float kLine = 7;  // pixels
   const Vec2 page = sprite->pixels.Size() - 2 * Vec2{kLine, kLine};
-  return Sprite::Create(sprite->texture, Rect::Around(sprite->pixels.Center(), {std::min(page.x, page.y * shape), page.y}));
+  return Sprite::Create(sprite->texture,
+                        Rect::Around(sprite->pixels.Center(), {std::min(page.x, page.y * shape), page.y}));
 }
 
 void ColoringElementsLobby::Init(const Ref<DataColoringCategory>& category, const Ref<AbstractExitButton>& exitButton) {
