@@ -191,6 +191,14 @@ TEST_F(TextTest, MovedCornersCarryLetterAndOutline) {
   EXPECT_TRUE(Drawn(label).empty());
 }
 
+TEST_F(TextTest, IsSeenThoughItGrewFromNothing) {
+  Ref<Label> label = Make("a b");
+  label->fontSize = 0;
+  label->LocalBounds();  // whoever draws asks first whether it is in view
+  label->fontSize = 1;
+  EXPECT_EQ(Drawn(label).size(), 2u);
+}
+
 TEST_F(TextTest, FillsItsRectangleInTheInterface) {
   Ref<RectTransform> rect = CreateUi("Label", nullptr);
   rect->SetPivot({0, 0});

@@ -45,6 +45,7 @@ struct Label::Layout {
   PlacedText placed;
   std::vector<Character> characters;
   float wantedPixels = 0, glyphPixels = 0;  // of an em
+  bool isNew = true;                        // which characters are blanks isn't known yet
 
   void Update(const Label& label) {
     bool sameText = text == label.text && rich == label.rich && bold == label.bold && language == Texts::Language();
@@ -52,12 +53,15 @@ struct Label::Layout {
     if (sameText && frame == newFrame) return;
     frame = newFrame;
     if (!sameText) ShapeText(label);
+    isNew |= !sameText;
+    const bool hasInk = frame.fontSize > 0;  // not yet, while it grows from nothing
     placed = PlaceText(richText, shaped, frame);
     for (size_t i = 0; i < characters.size(); ++i) {
       characters[i].line = placed.lines[i];
       SetCorners(characters[i].corners, placed.inks[i].width > 0 ? placed.inks[i] : placed.cells[i]);
-      if (!sameText) characters[i].visible = placed.inks[i].width > 0;
+      if (isNew && hasInk) characters[i].visible = placed.inks[i].width > 0;
     }
+    if (hasInk) isNew = false;
   }
 
   // Text at rest is drawn from glyphs of its exact size; while it grows or shrinks it borrows from a few sizes.
