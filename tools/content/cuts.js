@@ -58,7 +58,7 @@ function seenPoints({ points, width, height, perUnit }) {
   const sample = [];
   for (let y = -height / perUnit / 2; y < height / perUnit / 2; y += step)
     for (let x = -width / perUnit / 2; x < width / perUnit / 2; x += step) if (colorAt([x, y])) sample.push([x, y]);
-  return { all, sample, step, colorAt };
+  return { all, sample, step, colorAt, grain: 1 / perUnit };
 }
 
 function generator(text) {
@@ -136,8 +136,15 @@ function nearer(ring, own, other) {
   });
 }
 
-// Each shape is as large as the picture allows; best where colours meet, and away from the others.
-function cutOuts({ all, sample, colorAt }, names) {
+const isInside = (ring, [x, y]) =>
+  ring.reduce((inside, [ax, ay], i) => {
+    const [bx, by] = ring[(i + 1) % ring.length];
+    return ay > y !== by > y && x < ax + ((y - ay) * (bx - ax)) / (by - ay) ? !inside : inside;
+  }, false);
+
+// Each shape is as large as the picture allows; best where colours meet, and away from the others. What is cut out hangs
+// together: no crumb floats beside it.
+function cutOuts({ all, sample, colorAt, grain }, names) {
   const centres = [];
   const shapes = names.map((name) => {
     const shape = SHAPES[name];
@@ -148,8 +155,16 @@ function cutOuts({ all, sample, colorAt }, names) {
       const free = sample.filter((centre) => isOn(placed(edge, centre, size + MARGIN)) && placed(edge, centre, size / 2).every(colorAt));
       if (free.length < 12) continue;
       const colors = (centre) => new Set(placed(edge, centre, 0.7 * size).map(colorAt)).size;
-      centres.push(best(free, (centre) => Math.min(colors(centre), 3) + Math.min(4, ...centres.map((other) => distance(centre, other)))));
-      return placed(shape, centres.at(-1), size);
+      const scoreOf = (centre) => Math.min(colors(centre), 3) + Math.min(4, ...centres.map((other) => distance(centre, other)));
+      const hangsTogether = (centre) => {
+        const cutOut = all.filter((point) => isInside(placed(shape, centre, size), point));
+        return largestLump(cutOut, grain) === cutOut.length;
+      };
+      const ranked = free.map((centre) => [scoreOf(centre), centre]).sort((a, b) => b[0] - a[0]);
+      const chosen = ranked.find(([, centre]) => hangsTogether(centre));
+      if (!chosen) continue;
+      centres.push(chosen[1]);
+      return placed(shape, chosen[1], size);
     }
     throw new ContentError('it is too thin to have a shape cut out of it');
   });
