@@ -39,12 +39,15 @@ Rect PictureInWindow() {
 Rect Screen::SafeArea() { return safeArea.value_or(Rect{0, 0, Size().x, Size().y}); }
 void Screen::SetSafeArea(const Rect& area) { safeArea = area; }
 
-// As on a phone of 6 inches; LUMO_INCHES=10 makes the window a tablet.
+// As on a phone of 6 inches, or a tablet of 10, where the picture is too square for a phone. LUMO_INCHES tells
+// otherwise.
 float Screen::DotsPerInch() {
-  constexpr float kDiagonal = 6;
+  constexpr float kLongestTablet = 1.5f;  // length to breadth
+  const float ratio = Size().x / Size().y;
+  const float usual = std::max(ratio, 1 / ratio) < kLongestTablet ? 10 : 6;
   const char* told = std::getenv("LUMO_INCHES");
   const float inches = told ? std::strtof(told, nullptr) : 0;
-  return Size().Length() / (inches > 0 ? inches : kDiagonal);
+  return Size().Length() / (inches > 0 ? inches : usual);
 }
 
 // Back to the very size that it had, unless somebody has changed it meanwhile.
