@@ -312,6 +312,23 @@ TEST(PuzzleRounds, OnlyADropOnWhatWaitsForAnotherIsAMistake) {
   expect(pieces.back(), leftEdge, 0);
 }
 
+TEST(PuzzleRounds, NobodyAsksForThePieceThatIsJustJumpingIn) {
+  Rounds child;
+  child.Begin<CutOutSliceSystem>("pig");
+  double begun = Time::Now();
+  ASSERT_TRUE(child.IdleUntil([] { return static_cast<bool>(FindFirst<PuzzleHand>()); }, 11));
+  auto untilHint = static_cast<float>(Time::Now() - begun);
+
+  Ref<SliceItemDrag> right = child.Begin<CutOutSliceSystem>("pig")->NextPiece();
+  child.Press(right->Position());
+  child.MoveTo(right->startPosition);
+  child.Wait(untilHint - 0.2f);
+  child.Release();
+  child.Wait(0.5f);
+  EXPECT_EQ(child.done, 1);
+  EXPECT_FALSE(child.Heard("fx_tx_can_you_solve_this"));
+}
+
 TEST(PuzzleRounds, APieceShrinksOnItsWayHomeAndARefusedOneCanBeCaughtThere) {
   Rounds child;
   auto pieces = child.Begin<Puzzle_ShapePieces>("bus")->Pieces();

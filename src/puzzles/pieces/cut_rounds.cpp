@@ -76,6 +76,7 @@ Routine CutRound::StartTutorial() {
     co_await Seconds(halpingHandtime);
     Ref<SliceItemDrag> piece = NextPiece();
     if (_currentScore != lastFilledCount || !piece || PlaceOfHeld(_pieces)) continue;
+    if (piece->state == ItemDrag::kTaken) continue;  // it is jumping in
     if (_currentScore > 0) {
       SayHint("fx_tx_thereissomethingleft");
       co_await handShowing->PointAt(piece->DefaultPosition());
