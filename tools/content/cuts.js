@@ -148,11 +148,13 @@ function cutOuts({ all, sample, colorAt, grain }, names) {
   const centres = [];
   const shapes = names.map((name) => {
     const shape = SHAPES[name];
-    const edge = shape.flatMap((from, i) => [0, 0.25, 0.5, 0.75].map((t) => from.map((value, axis) => value + (shape[(i + 1) % shape.length][axis] - value) * t)));
+    const along = (steps) =>
+      shape.flatMap((from, i) => Array.from({ length: steps }, (_, k) => from.map((value, axis) => value + ((shape[(i + 1) % shape.length][axis] - value) * k) / steps)));
+    const [edge, everyBitOfIt] = [along(4), along(24)]; // a gap between two parts may be narrow
     const placed = (ring, [x, y], size) => ring.map(([dx, dy]) => [x + dx * size, y + dy * size]);
     for (const [size, share] of FITS) {
       const isOn = (ring) => ring.filter(colorAt).length >= share * ring.length;
-      const free = sample.filter((centre) => isOn(placed(edge, centre, size + MARGIN)) && placed(edge, centre, size / 2).every(colorAt));
+      const free = sample.filter((centre) => isOn(placed(edge, centre, size + MARGIN)) && (share < 1 || placed(everyBitOfIt, centre, size).every(colorAt)) && placed(edge, centre, size / 2).every(colorAt));
       if (free.length < 12) continue;
       const colors = (centre) => new Set(placed(edge, centre, 0.7 * size).map(colorAt)).size;
       const scoreOf = (centre) => Math.min(colors(centre), 3) + Math.min(4, ...centres.map((other) => distance(centre, other)));
