@@ -187,7 +187,7 @@ void CutOutSliceSystem::OnLateUpdate() {
 
 // The place nearest to the slot that is on the screen and free; on a full screen the one that covers least.
 static Vec2 FreePlaceNear(Vec2 slot, Vec2 size, const std::vector<Rect>& taken) {
-  constexpr float edge = 0.2f, bob = 0.3f, gap = 0.2f, step = 0.3f, farOff = 100;
+  constexpr float edge = 0.2f, bob = 0.3f, gap = 0.8f, step = 0.3f, farOff = 100;
   const Vec2 reach = Camera::Main()->View().Size() / 2 - size / 2 - Vec2{edge, edge};
   Vec2 best;
   float least = INFINITY;
