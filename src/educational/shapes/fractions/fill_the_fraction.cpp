@@ -1,6 +1,7 @@
 #include "educational/shapes/fractions/fill_the_fraction.h"
 
 #include "educational/framework/items/motions.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Shapes::Fractions {
 
@@ -100,6 +101,7 @@ Routine Game_DragAndFill::RoundFinishSequence() {
   Sounds::Play(td.RFSuccessSound);
   CallLater(kPieceMoveTime, {this, &Game_DragAndFill::ShowWhatMakesAWhole});
   co_await Seconds(td.RFDelayAfterSuccessSound);
+  co_await Speech::Silence();  // else the praise comes before what makes a whole
   Sounds::Play(isLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   if (!isLast) Sounds::Play(td.RFSuccessSound);
   for (auto& shape : _shapes) {
