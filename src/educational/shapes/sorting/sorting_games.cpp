@@ -100,6 +100,7 @@ void Game_Colors::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragIte
 Routine Game_Colors::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
   co_await Seconds(_tweaker.RFDelay);
+  Sounds::Play(Sounds::Praise());
   for (auto& splash : _paintShapeSRs) co_await Pop(splash, 0);
   for (auto& piece : _draggableItemBasesList) co_await Pop(piece, 0);
   if (_roundsPlayed + 1 == _roundsToPlay)  // nothing stands before the rainbow at the party
@@ -164,6 +165,7 @@ Routine Game_DragButtons::RoundFinishSequence() {
   const ClassifyAndSortingDragTD& td = _tweaker;
   OnRoundFinishedSequenceStarted();
   co_await Seconds(td.RFDelay);
+  Sounds::Play(Sounds::Praise());
   StartRoutine(ThreadButtons());
   SceneObjectsAnimator::AnimateObjects(this, _dragTargetItemsBasesList, {}, td.SGCardAnimationDuration,
                                        td.SGCardAnimationSound);
