@@ -153,6 +153,13 @@ void MiniGame_Numbers_KW2::Reward(bool isLastRound) {
 
 // ---- the sum with a teacher
 
+// Asked while the teacher still greets, the question would drown the sum that is read out.
+void MiniGame_Numbers::OnWake() {
+  const std::string askedLater = std::exchange(question, "");
+  AppleSums::OnWake();
+  question = askedLater;
+}
+
 void MiniGame_Numbers::OnFirstFrame() {
   StartUp(arrayItemProducts, arrayPlaces);
   SC_Teacher->SetActive(false);

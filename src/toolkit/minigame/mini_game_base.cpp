@@ -182,8 +182,18 @@ void MiniGameBase::SayNameOf(const std::string& picture) {
   if (const std::string line = SpokenNameOf(picture); !line.empty()) ManagerSounds::PlayEffect(line);
 }
 
+// A card with a number on it is that number, whatever its shape.
+static bool ShowsItsNumber(const ItemDrag& item) {
+  const Ref<Label> label = item.object->GetInChildren<Label>(true);
+  return label && !item.objectID.empty() && label->text == item.objectID && IsNumber(item.objectID);
+}
+
 void MiniGameBase::NameThing(const ItemDrag& item) const {
   if (!namesThings || !rightLines.empty()) return;
+  if (ShowsItsNumber(item)) {
+    if (!Speech::IsSpeaking()) ManagerSounds::PlayEffect("fx_tx_" + item.objectID);
+    return;
+  }
   const bool hasPicture = item.SR_Body && item.SR_Body->sprite && !SpokenNameOf(item.SR_Body->sprite->name).empty();
   SayNameOf(hasPicture               ? item.SR_Body->sprite->name
             : IsColor(item.objectID) ? "color_" + item.objectID

@@ -1,6 +1,7 @@
 #include "minigames/dragplace/numbers_game.h"
 
 #include "framework/core/localization_manager.h"
+#include "framework/ui/audio/speech.h"
 #include "minigames/round_game_test.h"
 
 namespace lumo::DragPlace {
@@ -31,6 +32,21 @@ TEST_P(TeacherSums, WhatIsWrittenSpokenAndAcceptedAgree) {
 INSTANTIATE_TEST_SUITE_P(InEnglishAndGeorgian, TeacherSums, testing::Bool());
 
 using Sums = RoundGameTest;
+
+TEST_F(Sums, TeacherAsksOnceTheSumIsReadOut) {
+  auto game = Open<MiniGame_Numbers>("TeacherSums");
+  ASSERT_TRUE(child.IdleUntil([&] { return child.Heard(game->question); }));
+  EXPECT_TRUE(child.Heard("fx_tx_equals_to_what"));
+}
+
+TEST_F(Sums, CardInTheHandIsNamedByItsNumber) {
+  Open<MiniGame_Numbers>("TeacherSums");
+  Ref<Product> card = Ready(3)[1];
+  ASSERT_TRUE(child.IdleUntil([] { return Speech::SilentFor() > 1; }));
+  child.sounds.clear();
+  child.Tap(Vec2(card->Position()));
+  EXPECT_TRUE(child.Heard("fx_tx_" + card->objectID));
+}
 
 TEST_F(Sums, CountInApplesAndTheirGapFitsEveryCard) {
   auto game = Open<MiniGame_Numbers_KW2>("SumGame");
