@@ -48,6 +48,7 @@ Routine Game_Puzlle::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
   StartRoutine(SingInTurn());
   co_await HideOutlines();
+  Sounds::Play(Sounds::Praise());
   co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
   _behind->Add();
   Tween::Scale(_board, 0.0f, _tweaker.SGShapeAnimationDuration);
