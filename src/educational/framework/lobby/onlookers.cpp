@@ -10,7 +10,7 @@ static constexpr float kHeight = 2.9f;
 
 // On the ground below the game. A phone has none and shows just their heads.
 static Vec2 PlaceOf(size_t place, size_t places) {
-  constexpr float belowTheGame = -7.4f, leastInSight = 1.3f, tabletHeight = 20;
+  constexpr float belowTheGame = -7.4f, leastInSight = 1.0f, tabletHeight = 20;
   constexpr float besideThePassingGuide = -3.4f, right = 15;
   const Rect view = Camera::Main()->View();
   const float y = std::max(belowTheGame, view.y + leastInSight) - kHeight;
