@@ -81,6 +81,7 @@ Routine Game_JigsawPuzzle::RoundFinishSequence() {
   } else {
     for (auto& hero : _heroes) hero->SetActive(false);
     _wholePicture->sprite = Assets::Find<Sprite>(PictureName());  // they are back for the exhibition
+    Sounds::Play("fx_tx_lumo_well_done");
   }
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, kPopTime, "fx_pop1");
   co_await EducationalDraggingGameBase::RoundFinishSequence();
