@@ -13,6 +13,7 @@ void EducationalGamesHelper::ActivateHelper() {
   if (_isRehearsing) return;
   _helperDisabled = false;
   _currentTimer = maxTimer;
+  _question = Question::Awaited;
 }
 
 void EducationalGamesHelper::ResetHelper() {
@@ -43,8 +44,21 @@ void EducationalGamesHelper::OnUpdate() {
 void EducationalGamesHelper::CountDown() {
   if (_currentSpamTimer > 0) _currentSpamTimer -= Time::Delta();
   if (_helperDisabled || _currentTimer <= 0) return;
+  HearOutTheQuestion();
   _currentTimer -= Time::Delta();
   if (_currentTimer <= 0) onHelpRequested.Raise();
+}
+
+// The idle time begins when a new question is over. Later ones don't count: some games repeat theirs every few seconds.
+void EducationalGamesHelper::HearOutTheQuestion() {
+  constexpr float kBetweenLines = 0.5f;
+  if (_question == Question::Over) return;
+  if (Speech::SilentFor() < kBetweenLines) {
+    _question = Question::Heard;
+    _currentTimer = maxTimer;
+  } else if (_question == Question::Heard) {
+    _question = Question::Over;
+  }
 }
 
 // ---- a child who is stuck

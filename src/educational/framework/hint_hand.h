@@ -44,7 +44,9 @@ class EducationalGamesHelper : public Component {
     int passes;
     Ease ease;
   };
+  enum class Question { Awaited, Heard, Over };
   void CountDown();
+  void HearOutTheQuestion();
   void NoticeVainTap(const Touch& touch);
   void RemindIdleChild();
   bool Accepts(const Gesture& gesture);
@@ -54,6 +56,7 @@ class EducationalGamesHelper : public Component {
   float _currentTimer = 0, _currentSpamTimer = 0;
   bool _helperDisabled = false, _isRehearsing = false;
   std::optional<Gesture> _rehearsed;
+  Question _question = Question::Over;
 
   Ref<EducationalGames_GameBase> _game;
   std::optional<Vec2> _pressedDraggable;  // where the finger came down on it

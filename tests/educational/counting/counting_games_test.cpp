@@ -267,7 +267,7 @@ class AnIdleChild : public CountingGames, public testing::WithParamInterface<std
 TEST_P(AnIdleChild, HearsTheQuestionAndSeesTheHand) {
   Open(GetParam().first, GetParam().second);
   child.sounds.clear();
-  EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }));
+  EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }, 20));
   EXPECT_THAT(child.sounds, Contains(testing::StartsWith("fx_tx_lumo_")));
 }
 INSTANTIATE_TEST_SUITE_P(CountingGames, AnIdleChild,

@@ -353,7 +353,7 @@ TEST_F(GuidedLobby, ATapRoundEndsOnceAndTheHandShowsWhatIsLeft) {
   child.Tap(items[0]);
   child.Tap(items[0]);
   Ref<SceneObject> hand = FindFirst<EducationalGamesHelper>()->GO_Hand;
-  ASSERT_TRUE(child.WaitUntil([&] { return hand->IsActive(); }, 8));
+  ASSERT_TRUE(child.WaitUntil([&] { return hand->IsActive(); }, 10));
   EXPECT_LT(Distance(hand->transform->Position(), items[1]->Position()), 0.8f);
 
   TapBoth(items[1]->Position(), items[2]->Position());

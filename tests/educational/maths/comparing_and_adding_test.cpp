@@ -154,8 +154,9 @@ class MathsQuestion : public testing::TestWithParam<Case> {
   lumo::Player child;
 };
 
+// Its eight seconds begin after the question.
 bool HandComes(lumo::Player& child) {
-  return child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }, 10);
+  return child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }, 20);
 }
 
 TEST_P(MathsQuestion, WhatIsSeenAndHeardWinsEachRoundOnce) {
