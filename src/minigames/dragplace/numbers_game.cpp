@@ -153,13 +153,6 @@ void MiniGame_Numbers_KW2::Reward(bool isLastRound) {
 
 // ---- the sum with a teacher
 
-// Asked while the teacher still greets, the question would drown the sum that is read out.
-void MiniGame_Numbers::OnWake() {
-  const std::string askedLater = std::exchange(question, "");
-  AppleSums::OnWake();
-  question = askedLater;
-}
-
 void MiniGame_Numbers::OnFirstFrame() {
   StartUp(arrayItemProducts, arrayPlaces);
   SC_Teacher->SetActive(false);
@@ -185,6 +178,7 @@ Routine MiniGame_Numbers::Introduce() {
   Tween::MoveY(TR_Content, 0, 0.2f);
   co_await Pause(0.5f);
   co_await GrowCards();
+  question = "fx_tx_sum_find_the_answer";  // told earlier, it would be asked while the sum is read out
   if (_levelIndex == 0 && !arrayPlaces[kAnswer]->currentItemProduct) Say(question);
 }
 

@@ -97,7 +97,6 @@ class MiniGame_Numbers : public AppleSums {
   Ref<Puppet> SC_Teacher;
   Ref<Transform> TR_Content;  // the board: it makes room for the teacher, then for the cards
 
-  void OnWake() override;
   void OnFirstFrame() override;
 
  private:
