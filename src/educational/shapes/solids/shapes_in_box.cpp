@@ -68,6 +68,7 @@ void Game_ShapesInBox::ShowSurprise() {
 }
 
 void Game_ShapesInBox::Leave() {
+  Sounds::Play(Sounds::Praise());
   _dragTargetItemsBasesList.at(0)->transform->SetParent(_cart->transform);
   _cart->Play("leave");
 }
