@@ -128,7 +128,8 @@ TEST_F(RefereeTest, TheQuestionIsSaidAgainWhereTheHandShowsItselfInSilence) {
   EXPECT_THAT(heardAfter(5), testing::IsEmpty()) << "nothing was asked yet";
   ManagerSounds::PlayEffect(question);
   EXPECT_THAT(heardAfter(1), testing::IsEmpty()) << "it is being said";
-  EXPECT_THAT(heardAfter(6), testing::ElementsAre(question));
+  EXPECT_THAT(heardAfter(6), testing::IsEmpty()) << "it was heard just before";
+  EXPECT_THAT(heardAfter(4), testing::ElementsAre(question));
   game->question = other;
   EXPECT_THAT(heardAfter(6), testing::ElementsAre(other));
 }

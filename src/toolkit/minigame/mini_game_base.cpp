@@ -40,8 +40,9 @@ void MiniGameBase::ThingsAreThere() {
 
 // Over an empty stage a question means little. Most games ask by themselves now.
 Routine MiniGameBase::AskOnceMore() {
+  constexpr float justNow = 3;
   const std::string early = Speech::LastQuestion();
-  if (early.empty() || ManagerSounds::GetPlayingAudioSource(early)) co_return;
+  if (early.empty() || Speech::SinceQuestion() < justNow || ManagerSounds::GetPlayingAudioSource(early)) co_return;
   Speech::ForgetQuestion();
   co_await Seconds(1);
   constexpr float counted = 0.5f;  // not between one thing and the next that are being counted or named

@@ -36,10 +36,14 @@ bool Speech::IsSpeaking() { return _instance && !_instance->_lines.empty(); }
 
 void Speech::AskAgain(const std::string& question) {
   constexpr float silence = 3;  // a child that taps to be helped isn't told again and again
-  if (!question.empty() && SilentFor() > silence) ManagerSounds::PlayEffect(question);
+  constexpr float fresh = 10;   // so soon after the question the hand alone helps
+  if (question.empty() || SilentFor() <= silence) return;
+  if (question != LastQuestion() || SinceQuestion() > fresh) ManagerSounds::PlayEffect(question);
 }
 
 float Speech::SilentFor() { return IsSpeaking() ? 0 : static_cast<float>(Instance()->_now - _instance->_lastEnd); }
+
+float Speech::SinceQuestion() { return static_cast<float>(Instance()->_now - _instance->_questionTime); }
 
 Routine Speech::Silence() {
   if (IsSpeaking()) co_await Until([] { return !IsSpeaking(); });
@@ -63,6 +67,7 @@ void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
   Tell(line, "asked for");
   if (IsQuestion(line.kind)) {
     _question = line.name;
+    _questionTime = line.due;
     DropWaitingQuestion();
   }
   auto next = std::ranges::find_if(_lines, [&](auto& other) { return !other.hasBegun && GoesFirst(line, other); });

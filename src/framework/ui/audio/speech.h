@@ -23,6 +23,7 @@ class Speech : public Component {
   static Routine Silence();  // who counts aloud waits for it: some languages need longer than the pace
   static bool IsLine(const AudioClip& clip);
   static const std::string& LastQuestion() { return Instance()->_question; }  // or instruction: the sound's name
+  static float SinceQuestion();                                               // seconds since it was asked
   static void ForgetQuestion() { Instance()->_question.clear(); }
   static void AskAgain(const std::string& question = LastQuestion());  // when the hand shows itself in silence
   static float SilentFor();                                            // seconds
@@ -68,7 +69,7 @@ class Speech : public Component {
   static inline Ref<Speech> _instance;
   std::vector<Line> _lines;  // in the order in which they are said
   std::string _question;
-  double _now = 0, _lastTouch = -10, _lastEnd = 0;
+  double _now = 0, _questionTime = 0, _lastTouch = -10, _lastEnd = 0;
 };
 
 }  // namespace lumo
