@@ -265,6 +265,24 @@ TEST_F(GuidedLobby, OnAPhoneNoAnimalSitsBehindAnAnswer) {
   EXPECT_GT(animals, 2);
 }
 
+TEST_F(GuidedLobby, OnATabletNoEarsOrAntlersReachTheAnswers) {
+  Screen::SetSize(1024, 768);
+  auto game = Host(child, "TakingAway", "SubtractWithFruit");
+  child.Wait(7);
+  const auto answers = game->GetAllInChildren<BoxCollider>();
+  ASSERT_EQ(answers.size(), 3);
+  game->onProgressUpdate(6, 6);
+  game->onCelebrate();
+  child.Wait(1);
+  const auto animals = FindFirst<Onlookers>()->GetAllInChildren<Puppet>();
+  ASSERT_EQ(animals.size(), 5);  // of six kinds, of which two are tall
+  for (auto& animal : animals) {
+    Rect cheering = animal->WorldBounds();
+    cheering.height += 0.4f;  // it hops
+    for (auto& answer : answers) EXPECT_FALSE(answer->WorldBounds().Overlaps(cheering)) << animal->skin;
+  }
+}
+
 TEST_F(GuidedLobby, NoAnimalSitsOnWhatGrowsBesideTheWay) {
   Screen::SetSize(1024, 768);
   auto game = Host(child, "Shapes", "FindTheShape");

@@ -6,32 +6,36 @@ namespace lumo::Educational {
 
 REGISTER_TYPE(Onlookers)
 
-static constexpr float kHeight = 2.9f;
+static constexpr float kHeight = 2.9f;  // without long ears or antlers
+
+static float HeightOf(const Puppet& animal) { return animal.WorldBounds().height; }
 
 // On the ground below the game. A phone has none and shows just their heads.
-static Vec2 PlaceOf(size_t place, size_t places) {
+static Vec2 PlaceOf(size_t place, size_t places, float height) {
   constexpr float belowTheGame = -7.4f, leastInSight = 1.0f, tabletHeight = 20;
   constexpr float besideThePassingGuide = -3.4f, right = 15;
   const Rect view = Camera::Main()->View();
-  const float y = std::max(belowTheGame, view.y + leastInSight) - kHeight;
   if (view.height < tabletHeight)
-    return {Lerp(besideThePassingGuide, right, static_cast<float>(place) / static_cast<float>(places - 1)), y};
+    return {Lerp(besideThePassingGuide, right, static_cast<float>(place) / static_cast<float>(places - 1)),
+            std::max(belowTheGame, view.y + leastInSight) - kHeight};
   // The guide stands there, too, and in every landscape something grows beside the way.
   constexpr float besideTheGuide = 1.5f, apart = 2.8f, wayside = 12;
   const float x = besideTheGuide + apart * static_cast<float>(place);
-  return {x < wayside ? x : x + apart / 2, y};
+  return {x < wayside ? x : x + apart / 2, belowTheGame - height};
 }
 
 void Onlookers::TakePlaces() {
   _present = _invited = 0;
   _comeWithStars = _isOver = false;
   _answers.clear();
-  _heads = PlaceOf(0, _animals.size()).y + kHeight;
+  _heads = -1e9f;
   SetPosition(Vec2{});
   Utils::Shuffle(_kinds);
   for (size_t i = 0; i < _animals.size(); ++i) {
     _animals[i]->SetSkin(_kinds[i % _kinds.size()]);
-    _animals[i]->SetPosition(PlaceOf(i, _animals.size()));
+    const float height = HeightOf(*_animals[i]);
+    _animals[i]->SetPosition(PlaceOf(i, _animals.size(), height));
+    _heads = std::max(_heads, _animals[i]->Position().y + height);
     _animals[i]->SetActive(false);
   }
   Utils::Shuffle(_animals);
@@ -47,7 +51,7 @@ void Onlookers::Welcome(int count) {
   _invited = count;
   for (; _present < std::min(count, static_cast<int>(_animals.size())); ++_present) {
     Ref<Puppet> animal = _animals[static_cast<size_t>(_present)];
-    const std::optional<Vec2> place = NextGap(animal->Position());
+    const std::optional<Vec2> place = NextGap(animal->Position(), HeightOf(*animal));
     if (!place) return;  // it tries again after the next star
     animal->SetPosition(Vec2{place->x, Camera::Main()->View().y - 1.5f * kHeight});
     animal->SetActive(true);
@@ -76,10 +80,10 @@ void Onlookers::OnUpdate() {
   _lastSeen = std::move(inSight);
 }
 
-std::optional<Vec2> Onlookers::NextGap(Vec2 place) const {
+std::optional<Vec2> Onlookers::NextGap(Vec2 place, float height) const {
   constexpr float headWidth = 1.6f, apart = 2.3f, step = 0.3f, left = -4, right = 15.6f;
   auto isFree = [&](float x) {
-    const Rect head{x - headWidth / 2, place.y, headWidth, kHeight};
+    const Rect head{x - headWidth / 2, place.y, headWidth, height};
     return x > left && x < right &&
            std::ranges::none_of(
                _answers, [&](auto& answer) { return answer.Overlaps(head); }) &&

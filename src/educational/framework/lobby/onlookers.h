@@ -18,7 +18,7 @@ class Onlookers : public Component {
 
  private:
   void Welcome(int count);
-  std::optional<Vec2> NextGap(Vec2 place) const;
+  std::optional<Vec2> NextGap(Vec2 place, float height) const;
 
   std::vector<Ref<Puppet>> _animals;
   std::vector<std::string> _kinds;        // who lives in this landscape
