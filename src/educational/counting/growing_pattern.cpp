@@ -49,8 +49,8 @@ void Game_GrowingPattern::SetPattern() {
   for (auto& insect : row) _isFirstKind.push_back(insect.InsectName == row[0].InsectName);
   _otherKind = *std::ranges::find(row, false, [&](auto& insect) { return insect.InsectName == row[0].InsectName; });
   _row.back()->SetQuestionMark();
-  _correctAnswer = row.back().InsectName;
-  _answerName = NameOf(row.back());
+  _answer = row.back();
+  _correctAnswer = _answer.InsectName;
   const InsectPatternData& first = Random::Element(row);
   _insectAnswerList.at(0)->SetData(first);
   _insectAnswerList.at(1)->SetData(
@@ -122,7 +122,7 @@ Routine Game_GrowingPattern::RoundEndSequence() {
   const Ref<ItemInsectPattern> asked = _row.back();
   asked->PopBubble();
   CountAloud(_row.size() - 1);
-  if (!IsGrowing() || !_isFirstKind.back()) Sounds::Play(_answerName);
+  if (!IsGrowing() || !_isFirstKind.back()) Sounds::Play(NameOf(_answer));
   EndTheRun();
   std::vector<Ref<Transform>> insects;
   for (auto& place : _row) insects.push_back(place->transform);
@@ -130,6 +130,7 @@ Routine Game_GrowingPattern::RoundEndSequence() {
   co_await Seconds(td.DelayBeforePatternHide);
 
   Sounds::Play(td.PatternHideSound);
+  MoveIn(*asked);
   for (auto& place : _row) {
     place->Hide(td.PatternHideTime, td.PatternHideEase);
     co_await Seconds(td.DelayAfterPatternHide);
@@ -152,6 +153,15 @@ static void ShowInsect(SpriteRenderer& body, SpriteRenderer& head, const InsectP
   SetBodyPartData(body, insect.BodyData, 1);
   SetBodyPartData(head, insect.HeadData, scale);
   Color::TryParse(insect.InsectColor, body.color);
+}
+
+// The one that the child has placed flies from its daisy into the hotel.
+void Game_GrowingPattern::MoveIn(ItemInsectPattern& asked) {
+  const Ref<Transform> guest = _hotel ? _hotel->Add(nullptr, asked.Position()) : nullptr;
+  if (!guest) return;
+  const auto parts = guest->GetAllInChildren<SpriteRenderer>();  // the head, and the body on it
+  ShowInsect(*parts.at(1), *parts.at(0), _answer, 1);
+  asked.Hide(_tweaker.PatternHideTime, _tweaker.PatternHideEase);
 }
 
 void ItemInsectPattern::SetData(const InsectPatternData& insectData) {

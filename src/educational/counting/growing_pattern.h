@@ -2,6 +2,7 @@
 
 #include "educational/counting/counting_game.h"
 #include "educational/counting/pattern_generators.h"
+#include "educational/framework/items/keepsakes.h"
 
 // A row of insects ends in a bubble with a question mark; the child taps the one of two insects that comes next.
 namespace lumo::Educational::Counting {
@@ -58,7 +59,7 @@ class ItemInsectAnswer : public ItemCountingClickable {
 };
 
 class Game_GrowingPattern : public CountingGamesBase {
-  FIELDS(CountingGamesBase, _tweaker, _insectPatternList, _insectAnswerList, _placesInRound)
+  FIELDS(CountingGamesBase, _tweaker, _insectPatternList, _insectAnswerList, _placesInRound, _hotel)
   void Activate(const StartData& startData) override;
 
  private:
@@ -72,6 +73,7 @@ class Game_GrowingPattern : public CountingGamesBase {
   bool HasGuest() const { return _row.size() < _insectPatternList.size(); }
   void SeatGuest();
   void EndTheRun();
+  void MoveIn(ItemInsectPattern& asked);
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
 
@@ -79,9 +81,9 @@ class Game_GrowingPattern : public CountingGamesBase {
   std::vector<Ref<ItemInsectPattern>> _insectPatternList;
   std::vector<Ref<ItemInsectAnswer>> _insectAnswerList;  // two
   std::vector<int> _placesInRound;                       // rounds may end early; empty: all have every place
+  Ref<Keepsakes> _hotel;                                 // of those who were asked for; or none
   std::vector<Ref<ItemInsectPattern>> _row;              // the places of this round
-  InsectPatternData _otherKind;
-  std::string _answerName;
+  InsectPatternData _otherKind, _answer;
   InsectPatternHelper _insectPatternHelper;
   std::vector<InsectPatternData> _insectPatternDataList;
   std::vector<std::string> _patternList, _insectNamesList;

@@ -192,6 +192,25 @@ TEST(GrowingPattern, CountsItsRunsAndLeavesOneGapInTheSteps) {
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
+TEST(WhatInsectComesNext, WhoTheChildPlacesMovesIntoTheHotel) {
+  lumo::Player child;
+  auto game = Host(child, "Patterns", "WhatInsectComesNext");
+  for (int round = 0; round < 5; ++round) {
+    ASSERT_TRUE(WaitForRound(child));
+    ASSERT_TRUE(FollowHint(child));
+    child.Wait(1);
+    auto placed = FindAll<ItemInsectPattern>().back()->_contentGO->GetAllInChildren<SpriteRenderer>();
+    const auto look = [](const std::vector<Ref<SpriteRenderer>>& parts) {
+      return std::tuple(parts.at(0)->sprite, parts.at(1)->sprite, parts.at(1)->color);
+    };
+    const auto expected = look(placed);
+    child.Wait(2.5f);
+    const auto guests = game->GetInChildren<Keepsakes>()->GetAllInChildren<Animator>();
+    ASSERT_EQ(guests.size(), round + 1u);
+    EXPECT_EQ(look(guests.back()->GetAllInChildren<SpriteRenderer>()), expected);
+  }
+}
+
 TEST(FillMissingCard, CardsSayTheirNumbersButTheHiddenOne) {
   lumo::Player child;
   Host(child, "Numbers", "FillMissingCard");
