@@ -12,9 +12,9 @@ void LobbyHost::OnFirstFrame() {
   _figure->Say(ManagerSounds::PlayEffect(_invitation));
 }
 
-// They begin at the left edge, and are as high as the screen is.
+// They begin at the left edge, and are as high as the screen is. When they are scrolled, games pass above his ears.
 void LobbyHost::StandBetweenTheTrees() {
-  constexpr float right = 0.98f, up = 0.11f, size = 0.033f;  // shares of the height
+  constexpr float right = 0.98f, up = 0.08f, size = 0.031f;  // shares of the height
   const Rect view = Camera::Main()->View();
   SetPosition(view.Min() + Vec2{right, up} * view.height);
   transform->SetLocalScale(size * view.height);
