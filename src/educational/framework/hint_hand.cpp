@@ -107,7 +107,7 @@ void EducationalGamesHelper::ShowTapHelper(Vec3 tapPosition, bool isForced, bool
     ResetHelper();
     if (disableAfterShow) _helperDisabled = true;
   };
-  Stroke tap{tapPosition, tapPosition + Vec3(-0.5f, 0.5f), 2.0f / 3, 3, Ease::OutQuad};
+  Stroke tap{tapPosition, tapPosition + Vec3(-0.5f, 0.5f), 2.0f / 3, 3, Ease::OutQuad, Query::At(tapPosition)};
   StartRoutine(Show(tap, isForced, {this, afterwards}));
 }
 
@@ -134,7 +134,19 @@ Routine EducationalGamesHelper::Show(Stroke stroke, bool isForced, Callback<> af
   Tween::KillTarget(GO_Hand);
   GO_Hand->transform->SetPosition(stroke.from);
   GO_Hand->SetActive(true);
-  Tween::Move(GO_Hand, stroke.to, stroke.seconds).SetEase(stroke.ease).SetLoops(stroke.passes).OnComplete(afterwards);
+  const Vec3 thingWas = stroke.thing ? stroke.thing->Position() : Vec3();
+  Tween::Value(0, 1, stroke.seconds, [=, this](float share) {
+    if (!stroke.thing) return Reach(stroke, {}, share);
+    stroke.thing->IsTouchable() ? Reach(stroke, stroke.thing->Position() - thingWas, share) : ResetHelper();
+  })
+      .SetTarget(GO_Hand)
+      .SetEase(stroke.ease)
+      .SetLoops(stroke.passes)
+      .OnComplete(afterwards);
+}
+
+void EducationalGamesHelper::Reach(const Stroke& stroke, Vec3 drift, float share) {
+  GO_Hand->transform->SetPosition(Lerp(stroke.from, stroke.to, share) + drift);
 }
 
 std::optional<EducationalGamesHelper::Gesture> EducationalGamesHelper::Rehearse(const Callback<>& hint) {

@@ -43,6 +43,7 @@ class EducationalGamesHelper : public Component {
     float seconds;
     int passes;
     Ease ease;
+    Ref<Collider> thing = nullptr;  // the hand moves along with it, and goes with it
   };
   enum class Question { Awaited, Heard, Over };
   void CountDown();
@@ -51,6 +52,7 @@ class EducationalGamesHelper : public Component {
   void RemindIdleChild();
   bool Accepts(const Gesture& gesture);
   Routine Show(Stroke stroke, bool isForced, Callback<> afterwards);
+  void Reach(const Stroke& stroke, Vec3 drift, float share);
 
   static constexpr float _spamMaxTimer = 1;
   float _currentTimer = 0, _currentSpamTimer = 0;

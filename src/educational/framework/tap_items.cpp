@@ -29,11 +29,16 @@ void TapBubbleItem::SetBubbleColor(const std::vector<ColorsSharedData>& colorsSh
 
 void TapBubbleItem::SetCorrect(bool) {
   Sounds::Play("fx_successhigh1");
+  Burst();
+  CallLater(1, {this, &TapBubbleItem::SetGODeactivated});
+}
+
+void TapBubbleItem::Burst() {
   _popParticles->Play();
   _helperGlow->Disable();
   _objectImage->sprite = nullptr;
+  _mainText->text.clear();
   _collider->SetEnabled(false);
-  CallLater(1, {this, &TapBubbleItem::SetGODeactivated});
 }
 
 void TapBubbleItem::ResetBubble() {

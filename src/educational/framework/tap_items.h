@@ -24,6 +24,7 @@ class TapBubbleItem : public EducationalTapItemBase {
 
   void SetCorrect(bool doesScale = true) override;
   void SetWrong() override {}
+  void Burst();
   void SetBubbleColor(const std::vector<ColorsSharedData>& colorsSharedDataList);  // remembers place and picture
   void ResetBubble();
   void SetGODeactivated() { SetActive(false); }

@@ -275,6 +275,25 @@ TEST_F(LetterBubbles, TwoPoppedInOneFrameLeadOnByOneLetterAndEveryLetterIsAsked)
   EXPECT_THAT(LettersAskedInAWalk(), testing::AnyOf("satpin", "mdgoc", "kerhb", "flujv", "wxyzq"));
 }
 
+TEST_F(LetterBubbles, TheHandRisesWithItsBubbleAndGoesWithIt) {
+  auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "LetterBubbles");
+  const Ref<SceneObject> hand = FindFirst<EducationalGamesHelper>()->GO_Hand;
+  auto shown = [&] {
+    auto bubble = std::ranges::find_if(game->_tapItemsList, [&](auto& each) {
+      return each->IsCorrect && Distance(each->Position(), hand->transform->Position()) < 1.7f;
+    });
+    return bubble == game->_tapItemsList.end() ? nullptr : *bubble;
+  };
+  ASSERT_TRUE(child.WaitUntil([&] { return hand->IsActive(); }, 60));
+  Ref<EducationalTapItemBase> bubble = shown();
+  ASSERT_TRUE(bubble);
+  child.Wait(1);
+  EXPECT_EQ(shown(), bubble);
+  child.Tap(bubble);
+  child.Step(2);
+  EXPECT_FALSE(hand->IsActive());
+}
+
 TEST_F(LetterBubbles, ALongWalkLeavesOutItsMiddle) {
   auto start = Assets::Find<Phonics::PhonicsGameStartData>("LetterBubblesStart");
   start->LetterWalks = {{"s", "a", "t", "p", "i", "n", "m", "d"}};

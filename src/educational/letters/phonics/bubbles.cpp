@@ -14,7 +14,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   void OnUpdate() override { _timeLeft -= Time::Delta(); }
 
   void CallHelper(bool isForced) override {
-    constexpr float kLowest = -6.5f, kHighest = 3;
+    constexpr float kLowest = -6.5f, kHighest = 1;
     if (!CanHint()) return;
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       float y = bubble->Position().y;
@@ -72,8 +72,6 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
 
   void CheckWin() override {
     ResetHelper();
-    for (auto& bubble : _bubbleGenerator->_bubbleItemsList)
-      if (!bubble->_objectImage->sprite) bubble->_mainText->text.clear();
     if (_timeLeft > 0.5f || _correctClickedCount < kPopsAtLeast) {
       if (!Speech::IsSpeaking()) question.Repeat(*this, false);
       return;

@@ -29,11 +29,21 @@ void BubbleGenerator::ReleaseOne(float bubbleMoveTime) {
   });
   if (resting == _bubbleItemsList.end()) return;
   Ref<TapBubbleItem> bubble = *resting;
-  Tween::MoveY(bubble, _bubbleYMaxValue, bubbleMoveTime).SetEase(Ease::Linear).OnComplete(this, [this, bubble] {
-    ResetBubble(bubble);
-  });
+  constexpr float kBelowStars = 3;
+  const float start = bubble->Position().y;
+  const float top = std::min(_bubbleYMaxValue, Utils::ScreenBounds2D().extents.y - kBelowStars);
+  Tween::MoveY(bubble, top, bubbleMoveTime * (top - start) / (_bubbleYMaxValue - start))
+      .SetEase(Ease::Linear)
+      .OnComplete(this, [this, bubble] { EndRise(bubble); });
   bubble->IsMoving = true;
   bubble->SetBubbleColor(_colorsData->ColorsDatasList);
+}
+
+// It bursts, if no finger was quicker.
+void BubbleGenerator::EndRise(const Ref<TapBubbleItem>& bubble) {
+  constexpr float kDropsFall = 1;
+  if (bubble->_collider->Enabled()) bubble->Burst();
+  CallLater(kDropsFall, {this, [this, bubble] { ResetBubble(bubble); }});
 }
 
 void BubbleGenerator::ResetBubble(const Ref<TapBubbleItem>& bubble) {

@@ -20,6 +20,7 @@ class BubbleGenerator : public Component {
  private:
   Routine Stream(float delay, float bubbleMoveTime);
   void ReleaseOne(float bubbleMoveTime);
+  void EndRise(const Ref<TapBubbleItem>& bubble);
 };
 
 class WaterBowl : public Component {
