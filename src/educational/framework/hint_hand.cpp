@@ -135,10 +135,12 @@ Routine EducationalGamesHelper::Show(Stroke stroke, bool isForced, Callback<> af
   GO_Hand->transform->SetPosition(stroke.from);
   GO_Hand->SetActive(true);
   const Vec3 thingWas = stroke.thing ? stroke.thing->Position() : Vec3();
-  Tween::Value(0, 1, stroke.seconds, [=, this](float share) {
-    if (!stroke.thing) return Reach(stroke, {}, share);
-    stroke.thing->IsTouchable() ? Reach(stroke, stroke.thing->Position() - thingWas, share) : ResetHelper();
-  })
+  Tween::Value(0, 1, stroke.seconds,
+               [=, this](float share) {
+                 if (!stroke.thing) return Reach(stroke, {}, share);
+                 stroke.thing->IsTouchable() ? Reach(stroke, stroke.thing->Position() - thingWas, share)
+                                             : ResetHelper();
+               })
       .SetTarget(GO_Hand)
       .SetEase(stroke.ease)
       .SetLoops(stroke.passes)
