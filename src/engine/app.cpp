@@ -175,7 +175,7 @@ void App::Step(double seconds) {
   World& world = World::Get();
   PollWindow();
   AdvanceClock(seconds);
-  FixTouches();
+  FixTouches(world.IsSceneOpening());
   TheWorkers().TakeResults();
   ReceiveOpenings();
   CallWhenDue();

@@ -24,6 +24,7 @@
 #include "engine/core/register.h"
 #include "engine/device/device.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/coming_pictures.h"
 #include "engine/draw/renderer.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer.h"

@@ -42,7 +42,8 @@ void SubmitTyped();
 void MoveToNextField(bool back);  // of the same pop-up, in the order of reading
 
 // touches
-void FixTouches();  // what happened since the last frame becomes this frame's list
+// What happened since the last frame becomes this frame's list. A press may wait: it is for the scene that opens.
+void FixTouches(bool pressesWait = false);
 void SendPointerEvents();
 void CancelAllTouches();  // focus lost
 

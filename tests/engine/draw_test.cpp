@@ -5,7 +5,9 @@
 #include "engine/draw/picture.h"
 #include "engine/draw/scene_order.h"
 #include "engine/engine.h"
+#include "engine/draw/texture_store.h"
 #include "engine/player/player.h"
+#include "test_folder.h"
 
 // What a child sees: pictures are drawn without a window and looked at pixel by pixel.
 
@@ -374,6 +376,37 @@ TEST_F(DrawTest, SmallPicturesOfManyFilesAreOneDrawCall) {
   }
   Look();
   EXPECT_EQ(DrawCallsOfLastFrame(), 1);
+}
+
+TEST(ComingPicturesTest, ASceneOpensWhenItsPicturesAreThere) {
+  TestFolder folder;
+  auto write = [&](const std::string& scene, const std::string& sprite) {
+    folder.Write("content/scenes/" + scene + ".json",
+                 R"({"objects": [{"name": ")" + scene + R"(", "SpriteRenderer": {"sprite": ")" + sprite + R"("}}]})");
+  };
+  write("Meadow", "ground_grass");
+  write("Beach", "sea");
+  AppOptions options = folder.Quiet();
+  options.draws = true;
+  Player player(options);
+  SceneObject::Create("Camera")->Add<Camera>();
+  player.Step(2);
+
+  SceneOperation load = Scenes::Load("Meadow");
+  size_t bytes = 0;
+  load.OnDone([&](bool) { bytes = TextureStore::Get()->BytesFromFiles(); });
+  player.Step();
+  EXPECT_FALSE(load.IsDone());
+  player.Step(5);
+  EXPECT_TRUE(FindObject("Meadow"));
+  EXPECT_GT(bytes, 0u) << "before it was drawn";
+
+  load = Scenes::Load("Beach");
+  player.Step();
+  Scenes::Unload("Beach");
+  player.Step(5);
+  EXPECT_TRUE(load.IsDone());
+  EXPECT_FALSE(FindObject("Beach")) << "unloaded while it waited";
 }
 
 // Pictures come and go all day long.

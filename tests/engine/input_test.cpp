@@ -17,8 +17,8 @@ std::string Shown() {
   return shown;
 }
 
-// Plays a script: "D0" presses finger 0, "M0" moves it, "U0" lifts it, "C0" cancels it, "F" takes the focus away and
-// "|" ends the frame.
+// Plays a script: "D0" presses finger 0, "M0" moves it, "U0" lifts it, "C0" cancels it, "F" takes the focus away,
+// "|" ends the frame, and "-" does so while a scene opens.
 std::vector<std::string> Play(const std::string& script) {
   std::vector<std::string> frames;
   float place = 100;
@@ -30,7 +30,8 @@ std::vector<std::string> Play(const std::string& script) {
       case 'U': Input::Release(finger); break;
       case 'C': Input::Cancel(finger); break;
       case 'F': CancelAllTouches(); break;
-      case '|': FixTouches(); frames.push_back(Shown());
+      case '|':
+      case '-': FixTouches(script[i] == '-'); frames.push_back(Shown());
     }
   }
   return frames;
@@ -55,6 +56,8 @@ TEST(Touches, OnePhaseForEachFingerAndFrame) {
       {"cancelled", "D0| C0| |", {"0B", "0C", ""}},
       {"focus lost with a lift and a press on their way", "D0D1| U0D2F| |", {"0B1B", "0C1C", ""}},
       {"a finger that nobody pressed", "M0U0C0| |", {"", ""}},
+      {"pressed while a scene opens", "D0- U0- | |", {"", "", "0B", "0E"}},
+      {"lifted and pressed again while a scene opens", "D0| U0- D0- |", {"0B", "0E", "", "0B"}},
       {"pressed twice", "D0D0| | U0|", {"0B", "0S", "0E"}},
   };
   for (auto& test : cases) {

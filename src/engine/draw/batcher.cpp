@@ -143,9 +143,8 @@ Batcher::Batch& Batcher::BatchFor(const TextureArray* array, const Texture* text
   return batches_.emplace_back(Batch{state_, array, texture, indices_.size(), 0});
 }
 
-// With two of its pixels for each one drawn, the card reads nothing but the smaller versions of a texture.
-static bool IsSeenSmall(const Texture& texture, const Vertex* vertices, std::span<const uint16_t> indices,
-                        float pixelsPerUnit) {
+bool IsSeenSmall(const Texture& texture, const Vertex* vertices, std::span<const uint16_t> indices,
+                 float pixelsPerUnit) {
   auto area = [](Vec2 a, Vec2 b, Vec2 c) { return std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)); };
   for (size_t i = 0; i + 2 < indices.size(); i += 3) {
     const Vertex &a = vertices[indices[i]], &b = vertices[indices[i + 1]], &c = vertices[indices[i + 2]];

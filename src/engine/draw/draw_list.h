@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "engine/draw/renderer.h"
@@ -43,6 +44,10 @@ template <class T>
 bool IsGone(const Ref<T>& texture) {
   return texture.Handle() && !texture;
 }
+
+// With two of its pixels for each one drawn, the card reads nothing but the smaller versions of a texture.
+bool IsSeenSmall(const Texture& texture, const Vertex* vertices, std::span<const uint16_t> indices,
+                 float pixelsPerUnit);
 
 int DrawCallsOfLastFrame();
 

@@ -203,6 +203,17 @@ void TextureStore::Expect(const Texture& texture, TextureBackend* backend) {
   expected_.insert(isSmall || IsStoodInFor(*backend) ? expected_.begin() : expected_.end(), {&texture, backend});
 }
 
+bool TextureStore::IsAwaited(const Texture& texture, bool isSeenSmall) {
+  if (drawnFrame_ < Time::Frame() - 1) return false;
+  TextureBackend* backend = BackendFor(texture, isSeenSmall);
+  backend->lastDrawn = Time::Frame();
+  if (backend->file.empty() || backend->array) return false;
+  if (backend->reader || std::exchange(backend->isAwaited, true)) return true;
+  if (std::exchange(backend->isExpected, true)) Forget(*backend);
+  expected_.push_front({&texture, backend});
+  return true;
+}
+
 void TextureStore::Forget(const TextureBackend& backend) {
   std::erase_if(expected_, [&](const Version& version) { return version.backend == &backend; });
 }
@@ -222,10 +233,11 @@ void TextureStore::ReadExpected() {
     if (!isDrawn) {
       if (bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > kMostUnderWay) return;
       const int64_t lately = std::max(backend->lastDrawn, Time::Frame() - kFramesRemembered);
-      if (!MakeRoom(bytesUnderWay_ + version.Bytes(), lately) && !IsStoodInFor(*backend)) return;
+      const bool hasRoom = MakeRoom(bytesUnderWay_ + version.Bytes(), lately);
+      if (!hasRoom && !backend->isAwaited && !IsStoodInFor(*backend)) return;
     }
     expected_.pop_front();
-    backend->isExpected = false;
+    backend->isExpected = backend->isAwaited = false;
     if (!isDrawn) ReadAhead(version);
   }
 }

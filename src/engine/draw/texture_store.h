@@ -26,7 +26,7 @@ struct TextureBackend {
   std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
   PagePacker::Spot spot;
   int64_t lastDrawn = 0;  // frame; or when it was named
-  bool isExpected = false;
+  bool isExpected = false, isAwaited = false;
   std::unique_ptr<TextureBackend>
       halved;  // stands in for a file's picture that is seen small, in a quarter of the room
 
@@ -53,6 +53,8 @@ class TextureStore {
   void Upload();
   void Free(TextureBackend& backend);
   void Expect(const Texture& texture);  // it will probably be drawn
+  // Somebody waits for it, and asks in each frame. Never true while the app doesn't draw.
+  bool IsAwaited(const Texture& texture, bool isSeenSmall);
   void Forget(const TextureBackend& backend);
   void ReadExpected();            // beside the frames; after each that is drawn
   size_t BytesFromFiles() const;  // on the card now

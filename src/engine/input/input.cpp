@@ -44,7 +44,8 @@ Finger* FindFinger(int id) {
 }
 
 // One phase a frame: a press stands alone, all moves up to a lift are one.
-std::optional<TouchPhase> NextPhase(Finger& finger) {
+std::optional<TouchPhase> NextPhase(Finger& finger, bool pressesWait) {
+  if (pressesWait && !finger.isDown) return std::nullopt;
   if (finger.waiting.empty()) return finger.isDown ? std::optional(TouchPhase::Stationary) : std::nullopt;
   Vec2 start = finger.position;
   size_t taken = 0;
@@ -75,11 +76,11 @@ void FollowPrimaryPointer() {
 
 }  // namespace
 
-void FixTouches() {
+void FixTouches(bool pressesWait) {
   touches.clear();
   for (Finger& finger : fingers) {
     Vec2 before = finger.position;
-    std::optional<TouchPhase> phase = NextPhase(finger);
+    std::optional<TouchPhase> phase = NextPhase(finger, pressesWait);
     if (!phase) continue;
     Vec2 delta = *phase == TouchPhase::Began ? Vec2{} : finger.position - before;
     touches.push_back({finger.id, *phase, finger.position, delta});

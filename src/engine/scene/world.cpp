@@ -384,42 +384,59 @@ void World::UnloadNow(Scene* scene) {
   if (active == scene) active = scenes.empty() ? nullptr : scenes.front().get();
 }
 
-void World::LoadNow(PendingScene& pending) {
-  std::string path = SceneFilePath(pending.name);
-  if (path.empty()) {
-    Log::Error("there is no scene \"" + pending.name + "\"");
-    return;
-  }
+void World::Discard(std::unique_ptr<Scene> scene) {
+  DestroyContent(scene.get());
+  endedScenes_.push_back(std::move(scene));
+}
+
+void World::Read(PendingScene& pending) {
+  const std::string path = SceneFilePath(pending.name);
+  if (path.empty()) return Log::Error("there is no scene \"" + pending.name + "\"");
   auto scene = std::make_unique<Scene>();
-  Scene* loaded = scene.get();
-  loaded->asleep_ = true;
-  std::vector<SceneObject*> roots;
+  scene->asleep_ = true;
   try {
-    roots = ReadSceneFile(path, loaded);
+    ReadSceneFile(path, scene.get());
   } catch (const std::exception& error) {
     Log::Error(error.what());
-    DestroyContent(loaded);
-    endedScenes_.push_back(std::move(scene));
-    return;
+    return Discard(std::move(scene));
   }
+  for (SceneObject* root : scene->roots_) pending.pictures.AddView(*root);
+  pending.scene = std::move(scene);
+}
+
+// The scenes before it go on while the pictures of the new one are read.
+bool World::IsReady(PendingScene& pending) {
+  if (pending.unload || pending.dropped) return true;
+  if (!pending.scene) Read(pending);
+  return !pending.pictures.KeepWaiting();
+}
+
+void World::Open(PendingScene& pending) {
+  Scene* opened = pending.scene.get();
   // A template's children are older than what is added to it; among those of one load, parents come first.
+  const std::vector<SceneObject*> roots = opened->roots_;
   for (SceneObject* root : roots)
     for (SceneObject* each : Subtree(root))
       for (auto& component : each->components_) component->serial_ = nextSerial_++;
   if (pending.alone)
     while (!scenes.empty()) UnloadNow(scenes.front().get());
-  scenes.push_back(std::move(scene));
-  if (!active) active = loaded;
+  scenes.push_back(std::move(pending.scene));
+  if (!active) active = opened;
   pending.state->succeeded = true;
-  loaded->asleep_ = false;
+  opened->asleep_ = false;
   Wake(roots);
+}
+
+bool World::IsSceneOpening() const {
+  return std::ranges::any_of(pending_, [](auto& each) { return !each.unload && !each.dropped; });
 }
 
 void World::FinishSceneOperations() {
   for (size_t due = pending_.size(); due > 0 && !pending_.empty(); --due) {
+    if (!IsReady(pending_.front())) return;
     PendingScene operation = std::move(pending_.front());
     pending_.erase(pending_.begin());
-    if (!operation.unload && !operation.dropped) LoadNow(operation);
+    if (operation.scene) operation.dropped ? Discard(std::move(operation.scene)) : Open(operation);
     operation.state->done = true;
     auto callbacks = std::exchange(operation.state->onDone, {});
     for (auto& callback : callbacks) Guarded([&] { callback(operation.state->succeeded); });
@@ -434,9 +451,10 @@ void World::ForgetFiles() {
 
 void World::End() {
   while (!scenes.empty()) UnloadNow(scenes.back().get());
+  for (PendingScene& pending : std::exchange(pending_, {}))
+    if (pending.scene) Discard(std::move(pending.scene));
   for (Scene* scene : {&kept_, &templates_}) DestroyContent(scene);
   EndRoutines();
-  pending_.clear();
   ForgetFiles();
   FreeDestroyed();
 }

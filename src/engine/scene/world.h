@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/draw/coming_pictures.h"
 #include "engine/scene/scenes.h"
 
 namespace lumo {
@@ -16,6 +17,7 @@ class World {
 
   // The frame's phases.
   void FinishSceneOperations();
+  bool IsSceneOpening() const;
   void RunFirstFrames();
   void RunUpdates();
   void RunLateUpdates();
@@ -64,6 +66,8 @@ class World {
     bool alone = false, unload = false;
     bool dropped = false;  // unloaded before it was loaded
     std::shared_ptr<SceneOperation::State> state;
+    std::unique_ptr<Scene> scene;  // read, and asleep until its pictures are there
+    ComingPictures pictures;
   };
 
   static bool IsPlaceAwake(const SceneObject* object);
@@ -76,7 +80,10 @@ class World {
   void DestroyAll(const std::vector<SceneObject*>& roots);
   void DestroyContent(Scene* scene);
   void Unlink(SceneObject* object);
-  void LoadNow(PendingScene& pending);
+  bool IsReady(PendingScene& pending);
+  void Read(PendingScene& pending);
+  void Open(PendingScene& pending);
+  void Discard(std::unique_ptr<Scene> scene);
   void UnloadNow(Scene* scene);
 
   CallList updates_, lateUpdates_, appCalls_;

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/object.h"
+
+namespace lumo {
+
+class SceneObject;
+class Sprite;
+class Texture;
+
+// Pictures that will be shown soon. They are read beside the frames, so that no frame has to wait for them:
+//
+//   ComingPictures pictures;
+//   pictures.AddView(*page);
+//   co_await pictures;
+//   page->SetActive(true);
+class ComingPictures {
+ public:
+  void Add(const Ref<Sprite>& sprite);    // in the size of its file
+  void AddView(const SceneObject& root);  // all that it will show, hidden or asleep as it may be
+  bool KeepWaiting() const;               // not while the app doesn't draw
+
+ private:
+  struct Picture {
+    Ref<Texture> texture;
+    bool isSeenSmall;
+  };
+  std::vector<Picture> pictures_;
+};
+
+}  // namespace lumo
