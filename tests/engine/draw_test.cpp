@@ -4,8 +4,8 @@
 #include "engine/draw/page_packer.h"
 #include "engine/draw/picture.h"
 #include "engine/draw/scene_order.h"
-#include "engine/engine.h"
 #include "engine/draw/texture_store.h"
+#include "engine/engine.h"
 #include "engine/player/player.h"
 #include "test_folder.h"
 
