@@ -409,6 +409,20 @@ TEST(ComingPicturesTest, ASceneOpensWhenItsPicturesAreThere) {
   EXPECT_FALSE(FindObject("Beach")) << "unloaded while it waited";
 }
 
+TEST(ComingPicturesTest, TheyAreThereBeforeAHiddenPageOpens) {
+  Player player(Drawing());
+  SceneObject::Create("Camera")->Add<Camera>();
+  player.Step(2);
+  const size_t before = TextureStore::Get()->BytesFromFiles();
+  Ref<SceneObject> page = SceneObject::Create("Page");
+  page->SetActive(false);
+  SceneObject::Create("Picture", page->transform)->Add<SpriteRenderer>()->sprite = Assets::Find<Sprite>("sea");
+  ComingPictures pictures;
+  pictures.AddView(*page);
+  while (pictures.KeepWaiting()) player.Step();
+  EXPECT_GT(TextureStore::Get()->BytesFromFiles(), before);
+}
+
 // Pictures come and go all day long.
 TEST(PagePackerTest, NothingOverlapsAndRoomIsUsedAgain) {
   struct Taken {

@@ -20,12 +20,12 @@ class Viewer : public DrawList {
   }
 
   void Look(const SceneObject& object) {
-    if (!object.IsActive()) return;
     for (auto& component : object.Components()) {
       auto* renderer = dynamic_cast<Renderer*>(&*component);
       if (renderer && renderer->Enabled()) Look(*renderer);
     }
-    for (auto& child : object.transform->Children()) Look(*child->object);
+    for (auto& child : object.transform->Children())
+      if (child->object->IsActive()) Look(*child->object);
   }
   void Triangles(const Texture* texture, const Vertex* vertices, size_t, const uint16_t* indices,
                  size_t indexCount) override {

@@ -400,7 +400,8 @@ void World::Read(PendingScene& pending) {
     Log::Error(error.what());
     return Discard(std::move(scene));
   }
-  for (SceneObject* root : scene->roots_) pending.pictures.AddView(*root);
+  for (SceneObject* root : scene->roots_)
+    if (root->IsActive()) pending.pictures.AddView(*root);
   pending.scene = std::move(scene);
 }
 
