@@ -5,6 +5,7 @@
 
 #include "engine/draw/command_list.h"
 #include "engine/draw/draw_list.h"
+#include "engine/draw/growing_texture.h"
 #include "engine/engine.h"
 #include "engine/player/census.h"
 #include "engine/player/looking.h"
@@ -409,6 +410,22 @@ TEST_F(PaintingTest, ATextureIsClearToWhatIsDrawnIntoIt) {
   Show(sheet, {1, -1});
   CameraFor(sheet, -1)->Render();
   EXPECT_TRUE(Is(sheet->ColorAt({0.75f, 0.25f}), kClear));
+}
+
+TEST_F(PaintingTest, MemoryMadeBesideTheFramesHoldsWhatTheTextureWasFilledWithLast) {
+  const Ref<RenderTexture> white = Sheet(), blue = Sheet(), gone = Sheet();
+  white->Fill(kWhite);
+  for (const auto& sheet : {white, blue, gone}) GrowBesideFrames(sheet);
+  blue->Fill(kBlue);
+  gone->Destroy();
+  player.Step(2);
+  list.DrawMesh(SquareMesh(0.1f), {}, Colored(kRed));
+  for (const auto& [sheet, ground] : {std::pair{white, kWhite}, std::pair{blue, kBlue}}) {
+    EXPECT_TRUE(Is(sheet->ColorAt({0.1f, 0.1f}), ground));
+    list.Run(sheet);
+    EXPECT_TRUE(Is(sheet->ColorAt({0.1f, 0.1f}), ground));
+    EXPECT_TRUE(Is(sheet->ColorAt({0.5f, 0.5f}), kRed));
+  }
 }
 
 static long MegabytesInUse() {

@@ -47,7 +47,8 @@ void ColoringController::StartGame(GamePlayMode mode, const Ref<DataColoringCate
   SC_ChildHelper->CallBackHelpNeeded.Set(this, &ColoringController::ShowHint);
   SC_ChildHelper->Playing();
   if (!HasPages()) return StartGameFromLobby(nullptr);
-  SC_CategoryLobby->CallBack_OnCategoryClock = {this, &ColoringController::StartGameFromLobby};
+  SC_CategoryLobby->CallBack_OnCategoryClock = {
+      this, [this](Ref<LayeredPicture> page) { StartRoutine(OpenPage(page)); }};
   SC_CategoryLobby->CallBack_GameEnds = {this, &ColoringController::EndGame};
   SC_CategoryLobby->Init(category, exitButton);
   SC_CategoryLobby->Show();
@@ -60,6 +61,20 @@ Ref<PaintingBase> ColoringController::InitActivePaintSystem(GamePlayMode mode) c
   return mode == EASY_PAINTING ? InitActivePaintSystem(MULTI_LAYER_PAINTING) : SC_ActiveColorSystem;
 }
 
+ComingPictures ColoringController::PicturesOf(GamePlayMode mode, const Ref<LayeredPicture>& page) const {
+  ComingPictures pictures;
+  SC_GameUIContoller->SetGamePlayViewFrom(mode);
+  pictures.AddView(*SC_GameUIContoller->object);
+  InitActivePaintSystem(mode)->AddPictures(pictures, page);
+  return pictures;
+}
+
+// The child sees the choice of pages until the page is read.
+Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
+  co_await PicturesOf(activeGamePlayMode, page);
+  StartGameFromLobby(page);
+}
+
 void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
   if (page) SC_CategoryLobby->Hide();
   ManagerSounds::StopSound("fx_tx_colouring_pick");
@@ -70,6 +85,7 @@ void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
   SC_ActiveColorSystem = InitActivePaintSystem(activeGamePlayMode);
   SC_ActiveColorSystem->Init();
   _activeArtboard = SC_ActiveColorSystem->Show(page);
+  if (activeGamePlayMode != FUN_PAINTING) _activeArtboard->ExpectPaint();
   _hasTouchedPicture = _isApplauded = false;
   _firstNewsAt.reset();
   ModuleGameAnalytics::GameStart(
@@ -174,6 +190,7 @@ void ColoringController::Trigger_ButtonClick_Clear() {
   SC_CommandInvoker->Clear();
   _isApplauded = false;
   SC_renderArtboard->DropDraft(_activeArtboard);
+  _activeArtboard->ExpectPaint();
   if (const Ref<PrintedPicture> invitation = _activeArtboard->GetInChildren<PrintedPicture>())
     invitation->DrawAnother();
   ManagerSounds::PlayEffect(cancelClickSound);

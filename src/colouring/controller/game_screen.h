@@ -30,6 +30,7 @@ class ColoringController : public Component {
   void StartGame(GamePlayMode mode, const Ref<DataColoringCategory>& category,
                  const Ref<AbstractExitButton>& exitButton);
   void StartGameFromLobby(const Ref<LayeredPicture>& page);  // none: a blank sheet
+  ComingPictures PicturesOf(GamePlayMode mode, const Ref<LayeredPicture>& page = nullptr) const;  // at its start
   const Ref<DataColoringCategory>& Category() const { return dataColoringCategory; }
   static std::string ProcessGameID(const std::string& gameID, const std::string& moduleGameName);
 
@@ -43,6 +44,7 @@ class ColoringController : public Component {
 
  private:
   bool HasPages() const;
+  Routine OpenPage(Ref<LayeredPicture> page);
   bool IsWorthSaving() const;
   void KeepNowAndThen();
   Ref<PaintingBase> InitActivePaintSystem(GamePlayMode mode) const;

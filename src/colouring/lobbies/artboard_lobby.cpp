@@ -111,8 +111,10 @@ Routine ColoringElementsLobby::OnLobbyIconClick(size_t index) {
   const std::string name = dataColoringCategory->SpokenNameOf(dataColoringCategory->arrayArtboards.at(index));
   if (!name.empty()) ManagerSounds::PlayEffect(name);
   co_await dataColoringCategory->LoadArtboard(index);
-  _isClicked = false;
-  if (!dataColoringCategory->LoadedItemArtboard) co_return ListenToExit(true);
+  if (!dataColoringCategory->LoadedItemArtboard) {
+    _isClicked = false;
+    co_return ListenToExit(true);
+  }
   CallBack_OnCategoryClock(dataColoringCategory->LoadedItemArtboard);
 }
 

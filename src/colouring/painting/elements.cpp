@@ -24,12 +24,20 @@ void ItemColoringBase::CreateTextures(int width, int height) {
 void ItemColoringBase::ClearTextures() {
   currentTexture->Fill(Ground());
   baseTexture->Fill(Ground());
+  _hasPaintBelow = false;
   for (Place& place : _places) place.isPainted = place.isPaintedBelow = false;
   MarkChanged(kEverywhere);
 }
 
+// It keeps its memory: most of the strokes come back at once.
 void ItemColoringBase::CopyLastToActiveTexture() {
-  currentTexture->CopyFrom(baseTexture);
+  if (_hasPaintBelow) {
+    currentTexture->CopyFrom(baseTexture);
+  } else {
+    CommandList blank;
+    blank.Fill(Ground());
+    blank.Run(currentTexture, {}, kEverywhere);
+  }
   for (Place& place : _places) place.isPainted = place.isPaintedBelow;
   MarkChanged(kEverywhere);
 }
@@ -61,6 +69,7 @@ void ItemColoringBase::Render(const Stamps& stamps, const RenderData& region, co
                         batch.shape ? batch.shape->texture : nullptr);
   }
   commands.Run(target, {}, region.spritePositionMatrix);
+  _hasPaintBelow |= target == baseTexture;
   CoverPlaces(stamps, region.dataID, target == currentTexture ? &Place::isPainted : &Place::isPaintedBelow);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "colouring/brushes/brush.h"
+#include "engine/draw/growing_texture.h"
 #include "engine/layers/layered_picture.h"
 
 namespace lumo::Colouring {
@@ -26,6 +27,8 @@ class ItemColoringBase : public Component {
 
   void ClearTextures();
   void CopyLastToActiveTexture();
+  void ExpectPaint() const { GrowBesideFrames(currentTexture); }
+  void ExpectPaintBelow() const { GrowBesideFrames(baseTexture); }
   const Layer* OverlapPoint(Vec2 point) const;  // the one in front
   RenderData GetRenderData(const Layer& layer) const;
   void Render(const Stamps& stamps, const RenderData& region, const Ref<RenderTexture>& target);
@@ -49,6 +52,7 @@ class ItemColoringBase : public Component {
   void CoverPlaces(const Stamps& stamps, size_t layer, bool Place::* paint);
 
   Ref<Mesh> _brushMesh;
+  bool _hasPaintBelow = false;
   std::vector<Place> _places;
 };
 
@@ -100,6 +104,7 @@ class ItemArtboard : public Component {
 
   void Init(Vec2 size, float pixelsPerUnit);
   void Clear();
+  void ExpectPaint() const { arrayElements.back()->ExpectPaint(); }
   std::optional<Target> OverlapPoint(Vec2 point) const;
   bool IsOnLine(Vec2 point) const;  // between two regions
   Rect Bounds() const { return backGround->Get<SpriteRenderer>()->WorldBounds(); }

@@ -24,6 +24,7 @@ void CommandInvoker::Undo() {
 
 void CommonBrushHistory::Register(const Target& target) {
   _arrayElementPaints.push_back({target, {}});
+  if (_arrayElementPaints.size() == kUndoDepth) _arrayElementPaints.front().element->ExpectPaintBelow();
   if (_arrayElementPaints.size() <= kUndoDepth) return;
   const PaintHistory& oldest = _arrayElementPaints.front();
   oldest.element->Render(oldest.stamps, oldest.region, oldest.element->baseTexture);

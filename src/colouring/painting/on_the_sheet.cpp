@@ -43,6 +43,17 @@ void PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
   print->material->textures["_PaintTex"] = artboard->backGround->currentTexture;
   print->material->vectors["_Sheet"] = {sheet.x, sheet.y, sheet.width, sheet.height};
   print->material->numbers["_Wax"] = wax;
+  StartRoutine(ShowWhenRead(print));
+}
+
+// A picture with a material is read in its full size.
+Routine PrintedPicture::ShowWhenRead(Ref<SpriteRenderer> layer) {
+  ComingPictures pictures;
+  if (layer->material) pictures.Add(layer->sprite);
+  pictures.AddView(*layer->object);
+  layer->SetActive(false);
+  co_await pictures;
+  layer->SetActive(true);
 }
 
 const StarTrail& StarPicture::Trail() const {
@@ -111,6 +122,7 @@ void WaxPicture::Draw() {
   eyes->sprite = _picture->details;
   eyes->order = kLinesOrder + 1;
   eyes->mask = MaskInteraction::InsideMask;
+  StartRoutine(ShowWhenRead(eyes));
 }
 
 void WaxPicture::Greet() {
@@ -127,6 +139,13 @@ Routine WaxPicture::ShowColors() {
   regions.push_back(colors->transform->Find("Details")->Get<SpriteRenderer>());
   for (const auto& region : regions) {
     region->mask = MaskInteraction::InsideMask;
+  }
+  ComingPictures pictures;
+  pictures.AddView(*colors);
+  colors->SetActive(false);
+  co_await pictures;
+  colors->SetActive(true);
+  for (const auto& region : regions) {
     region->SetAlpha(0);
     Tween::Fade(region, 1, kFade);
   }

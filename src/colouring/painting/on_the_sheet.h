@@ -16,6 +16,7 @@ class PrintedPicture : public Component {
  protected:
   virtual void Draw();
   void Print(const Ref<Sprite>& lines, float wax);
+  Routine ShowWhenRead(Ref<SpriteRenderer> layer);
 
   std::vector<Ref<Sprite>> _drawings;  // the last one is on the sheet
 

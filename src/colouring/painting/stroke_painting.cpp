@@ -84,6 +84,11 @@ void StrokePaintingSystem::Clear() {
 
 // ---- with the panel of brushes
 
+void SimplePaintingSystem::AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const {
+  PaintingBase::AddPictures(pictures, page);
+  pictures.AddView(*SC_PanelBrush->object);
+}
+
 void SimplePaintingSystem::Prepare(const Ref<LayeredPicture>&) {
   SC_systemStickers->CallBack_IconDragBegin = {this, &PaintingBase::Deactivate};
   SC_systemStickers->CallBack_IconDragEnd = {this, &PaintingBase::Activate};
@@ -197,6 +202,18 @@ Rect MultiLayerPaintingSystem::SheetFor(const Ref<LayeredPicture>& page) const {
   const Rect room = Room();
   const Vec2 most = (page->size - 2 * Vec2{kBleed, kBleed}) * ScaleOf(*page);
   return Rect::Around(room.Center(), {std::min(room.width, most.x), std::min(room.height, most.y)});
+}
+
+// The regions are read in their full size, as a material draws them; what lies over them perhaps in half of it.
+void MultiLayerPaintingSystem::AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const {
+  SimplePaintingSystem::AddPictures(pictures, page);
+  pictures.Add(page->regions.at(0).sprite);
+  const Ref<SceneObject> lines = SceneObject::Create("Lines", transform);
+  lines->transform->SetLocalScale(ScaleOf(*page));
+  for (const auto& layer : {page->details, page->outline})
+    SceneObject::Create("Layer", lines->transform)->Add<SpriteRenderer>()->sprite = layer;
+  pictures.AddView(*lines);
+  Destroy(lines);
 }
 
 void MultiLayerPaintingSystem::Prepare(const Ref<LayeredPicture>& page) {

@@ -38,9 +38,9 @@ void Surface::Drop() {
   isUnfinished_ = false;
 }
 
-void Surface::SetArray(int width, int height) {
+void Surface::SetArray(std::unique_ptr<TextureArray> array) {
   TextureBackend& backend = *texture_.backend;
-  backend.own = std::make_unique<TextureArray>(width, height, 1);
+  backend.own = std::move(array);
   backend.own->SetLayers(1);
   backend.array = backend.own.get();
   backend.spot = {0, 0, 0};
@@ -49,7 +49,9 @@ void Surface::SetArray(int width, int height) {
 void Surface::Fill(const Color& color) {
   Drop();
   plain_ = color;
-  SetArray(1, 1);
+  room_.reset();
+  hasAskedForRoom_ = false;
+  SetArray(std::make_unique<TextureArray>(1, 1, 1));
   const uint32_t pixel = PackColor(color);
   glBindTexture(GL_TEXTURE_2D_ARRAY, texture_.backend->array->Id());
   glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, 0, 1, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
@@ -64,13 +66,33 @@ unsigned Surface::AddBuffer(unsigned format, unsigned place) const {
   return buffer;
 }
 
+static void BindFrame(unsigned& frame, const TextureArray& array) {
+  glGenFramebuffers(1, &frame);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, array.Id(), 0, 0);
+}
+
+void Surface::Room::Fill() const {
+  unsigned frame = 0;
+  array->SetLayers(1);
+  BindFrame(frame, *array);
+  ClearBound(color);
+  glDeleteFramebuffers(1, &frame);
+}
+
+bool Surface::AsksForRoom() { return IsPlain() && !std::exchange(hasAskedForRoom_, true); }
+
+void Surface::TakeRoom(Room& room) {
+  const bool isNeeded = IsPlain() && hasAskedForRoom_ && room.color == plain_;
+  if (isNeeded && room.array->Layers() > 0) room_ = std::move(room.array);
+}
+
 void Surface::Grow() {
   if (!IsPlain()) return;
-  SetArray(texture_.width, texture_.height);
-  glGenFramebuffers(1, &frame_);
-  glBindFramebuffer(GL_FRAMEBUFFER, frame_);
-  glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture_.backend->array->Id(), 0, 0);
-  ClearBound(plain_);
+  const bool isReady = static_cast<bool>(room_);
+  SetArray(isReady ? std::move(room_) : std::make_unique<TextureArray>(texture_.width, texture_.height, 1));
+  BindFrame(frame_, *texture_.backend->array);
+  if (!isReady) ClearBound(plain_);
   if (samples_ == 0) return;
   glGenFramebuffers(1, &sampledFrame_);
   glBindFramebuffer(GL_FRAMEBUFFER, sampledFrame_);

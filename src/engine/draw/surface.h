@@ -22,8 +22,19 @@ class Surface {
   void SetPixels(const uint8_t* rgba, size_t rowBytes);
   Pixels Read(int x, int y, int width, int height);  // from the top left
 
+  // What it will need when it is drawn into, made beside the frames.
+  struct Room {
+    Room(int width, int height, const Color& color) : array(new TextureArray(width, height, 1)), color(color) {}
+    void Fill() const;
+    std::unique_ptr<TextureArray> array;
+    Color color;
+  };
+  const Color& PlainColor() const { return plain_; }
+  bool AsksForRoom();  // once, until it is filled anew
+  void TakeRoom(Room& room);
+
  private:
-  void SetArray(int width, int height);
+  void SetArray(std::unique_ptr<TextureArray> array);
   void Grow();
   void Drop();
   unsigned AddBuffer(unsigned format, unsigned place) const;
@@ -31,6 +42,8 @@ class Surface {
   Texture& texture_;
   int samples_;
   Color plain_;
+  std::unique_ptr<TextureArray> room_;  // in the plain colour
+  bool hasAskedForRoom_ = false;
   bool isUnfinished_ = false;
   unsigned frame_ = 0, sampledFrame_ = 0, sampledColors_ = 0, stencil_ = 0;
 };

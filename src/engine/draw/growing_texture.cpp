@@ -1,0 +1,18 @@
+#include "engine/draw/growing_texture.h"
+
+#include "engine/app.h"
+#include "engine/draw/loading_context.h"
+#include "engine/draw/surface.h"
+
+namespace lumo {
+
+void GrowBesideFrames(const Ref<RenderTexture>& texture) {
+  if (!texture || !texture->surface || !texture->surface->AsksForRoom()) return;
+  const auto room = std::make_shared<Surface::Room>(texture->width, texture->height, texture->surface->PlainColor());
+  App::OnWorker([room] { LoadingContext::Run([&] { room->Fill(); }); },
+                [texture, room] {
+                  if (texture && texture->surface) texture->surface->TakeRoom(*room);
+                });
+}
+
+}  // namespace lumo
