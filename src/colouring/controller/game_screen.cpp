@@ -47,8 +47,8 @@ void ColoringController::StartGame(GamePlayMode mode, const Ref<DataColoringCate
   SC_ChildHelper->CallBackHelpNeeded.Set(this, &ColoringController::ShowHint);
   SC_ChildHelper->Playing();
   if (!HasPages()) return StartGameFromLobby(nullptr);
-  SC_CategoryLobby->CallBack_OnCategoryClock = {
-      this, [this](Ref<LayeredPicture> page) { StartRoutine(OpenPage(page)); }};
+  SC_CategoryLobby->CallBack_OnCategoryClock = {this,
+                                                [this](Ref<LayeredPicture> page) { StartRoutine(OpenPage(page)); }};
   SC_CategoryLobby->CallBack_GameEnds = {this, &ColoringController::EndGame};
   SC_CategoryLobby->Init(category, exitButton);
   SC_CategoryLobby->Show();

@@ -29,7 +29,7 @@ class ColoringController : public Component {
   void Initialize(const Ref<ModuleGameData>& game, const Ref<ModuleData>& module);
   void StartGame(GamePlayMode mode, const Ref<DataColoringCategory>& category,
                  const Ref<AbstractExitButton>& exitButton);
-  void StartGameFromLobby(const Ref<LayeredPicture>& page);  // none: a blank sheet
+  void StartGameFromLobby(const Ref<LayeredPicture>& page);                                       // none: a blank sheet
   ComingPictures PicturesOf(GamePlayMode mode, const Ref<LayeredPicture>& page = nullptr) const;  // at its start
   const Ref<DataColoringCategory>& Category() const { return dataColoringCategory; }
   static std::string ProcessGameID(const std::string& gameID, const std::string& moduleGameName);

@@ -26,8 +26,10 @@ Routine ColoringGameController::LoadColoringGame() {
     co_return OnGameExit();
   }
   _activeDataColoringCategory = entry->categoryData;
-  if (_activeDataColoringCategory) co_await _activeDataColoringCategory->LoadThumbnails();
-  else co_await screen->PicturesOf(entry->gamePlayMode);
+  if (_activeDataColoringCategory)
+    co_await _activeDataColoringCategory->LoadThumbnails();
+  else
+    co_await screen->PicturesOf(entry->gamePlayMode);
   screen->GameEndEvent.Add(this, &ColoringGameController::OnGameExit);
   _exitButtonInstance = Copy(_exitButtonTemplate, screen->transform);
   screen->Initialize(_activeModuleGame, _moduleData);
