@@ -218,10 +218,12 @@ TEST(PuzzleRounds, ThePiecesOfEveryCutAddUpToThePictureAndNoneIsASliver) {
   }
 }
 
-static float AreaOf(const Mesh& mesh) {
+static float AreaOf(const Mesh& mesh) {  // without its smooth edge
   float area = 0;
   for (size_t i = 0; i < mesh.triangles.size(); i += 3) {
-    auto corner = [&](size_t k) { return mesh.vertices.at(static_cast<size_t>(mesh.triangles[i + k])); };
+    auto number = [&](size_t k) { return static_cast<size_t>(mesh.triangles[i + k]); };
+    auto corner = [&](size_t k) { return mesh.vertices.at(number(k)); };
+    if (mesh.alpha.at(number(0)) * mesh.alpha.at(number(1)) * mesh.alpha.at(number(2)) == 0) continue;
     Vec3 a = corner(1) - corner(0), b = corner(2) - corner(0);
     area += std::abs(a.x * b.y - a.y * b.x) / 2;
   }

@@ -14,6 +14,7 @@ class Mesh : public Asset {
   std::vector<Vec3> vertices;
   std::vector<int> triangles;  // three corners each
   std::vector<Vec2> uv;        // one a corner, 0 to 1 from the texture's lower left; none: plain colour
+  std::vector<float> alpha;    // one a corner; none: 1
 };
 
 class MeshRenderer : public Renderer {

@@ -21,6 +21,7 @@ void Puzzle_ClearFullGray::PrepareElement() {
 }
 
 void Puzzle_ClearFullGray::Activate() {
+  slicer->FinishDrawing();
   _fillDetection.CountHitPoints(currentObject);
   StartRoutine(StartTutorial());
 }

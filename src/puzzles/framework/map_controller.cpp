@@ -20,6 +20,12 @@ void MapController::Init() {
   });
 }
 
+ComingPictures MapController::PicturesOfTransition() const {
+  ComingPictures pictures;
+  pictures.AddView(*SC_ParalexManager->object);
+  return pictures;
+}
+
 void MapController::ActivateParalex(bool loop, bool loadSliceExtraItem) {
   loadSliceExtraItem ? SC_SliceExtraItem->Show() : SC_SliceExtraItem->Hide();
   SC_BalloonParalex->paralexEnabled = !loop;

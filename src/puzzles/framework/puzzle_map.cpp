@@ -33,7 +33,19 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
     stand->Button_Main->onClick.Set(this, [this, stand] { Trigger_ButtonClick_Select(stand); });
   }
   Utils::Shuffle(arrayStands);
-  StartRoutine(StartThreeAnimation());
+  StartRoutine(PutOutItems());
+}
+
+Routine PuzzleMap::PutOutItems() {
+  Ref<SceneObject> stands = arrayStands.at(0)->transform->Parent()->object;
+  ComingPictures pictures;
+  pictures.AddView(*stands);
+  if (pictures.KeepWaiting()) {
+    stands->SetActive(false);
+    co_await pictures;
+    stands->SetActive(true);
+  }
+  co_await StartThreeAnimation();
 }
 
 Routine PuzzleMap::JoinPuzzleScene() {
@@ -72,6 +84,8 @@ void PuzzleMap::Trigger_ButtonClick_Select(const Ref<ItemStand>& stand) {
 Routine PuzzleMap::StartGameDelay(Ref<ItemStand> stand) {
   constexpr float growth = 2.3f, growTime = 0.5f;
   Ref<ItemObject> item = stand->itemObject;
+  ComingPictures world = MapController::Instance->PicturesOfTransition();
+  StartRoutine([world]() -> Routine { co_await world; });
   SetStandsActive(false);
   item->SG_Main->order = 11;
   PS_ConfettiParticle->SetPosition(stand->Position() - Vec2{0, 0.2f});
@@ -94,6 +108,7 @@ Routine PuzzleMap::StartGameDelay(Ref<ItemStand> stand) {
     item->PlayActionAnimation();
     if (auto call = ManagerSounds::PlayEffect(item->GetSoundName())) co_await Seconds(call->playTime);
   }
+  if (world.KeepWaiting()) co_await world;
   StartScenePuzzle(item);
 }
 

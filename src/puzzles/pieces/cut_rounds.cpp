@@ -23,7 +23,6 @@ static std::vector<Rect> TakenBy(const Rect& picture) {
 }
 
 std::vector<Slicer::Ring> CutRound::RenderAndGetRings(size_t pattern) {
-  currentObject->SetRendererActive(true);
   slicer->RenderItemElement(currentObject->transform);
   currentObject->SetRendererActive(false);
   ElementData cuts = currentObject->Cuts();
@@ -92,13 +91,13 @@ Routine CutRound::StartTutorial() {
 
 void Puzzle_ShapePieces::PrepareElement() {
   ScaleElement(ScaleForScreen());
-  currentObject->SetRendererActive(false);
+  for (Slicer::Ring& ring : RenderAndGetRings(ElementData::kShapePieces)) slicer->Cut({ring});
+  DrawPieces();
 }
 
 void Puzzle_ShapePieces::Activate() {
   constexpr Vec2 spawnPosition{0, -2};
-  for (Slicer::Ring& ring : RenderAndGetRings(ElementData::kShapePieces)) slicer->Cut({ring});
-  DrawPieces();
+  slicer->FinishDrawing();
   Rect view = Camera::Main()->View();
   std::vector<Rect> taken = TakenBy(currentObject->Bounds());
   for (size_t i = 0; i < _pieces.size(); ++i) {
@@ -128,10 +127,6 @@ Routine Puzzle_ShapePieces::ShowGrayRenderQuad() {
 void CutOutSliceSystem::PrepareElement() {
   float a = Screen::Aspect();
   ScaleElement(0.2258f * a + 0.1391f * a * a - 0.0579f * a * a * a + 0.2985f);
-  currentObject->SetRendererActive(false);
-}
-
-void CutOutSliceSystem::Activate() {
   std::vector<Slicer::Ring> rings = RenderAndGetRings(ElementData::kCutOut);
   auto missing = static_cast<size_t>(Random::Range(1, static_cast<int>(rings.size())));
   slicer->Cut({rings[0], rings[missing]});
@@ -142,7 +137,10 @@ void CutOutSliceSystem::Activate() {
   DrawPieces();
   std::vector<Shape> shapes = currentObject->Cuts().arrayPatterns.at(ElementData::kCutOut).arrayShapes;
   for (size_t i = 0; i < _pieces.size(); ++i) _pieces[i]->called = shapes.at(i).called;
+}
 
+void CutOutSliceSystem::Activate() {
+  slicer->FinishDrawing();
   Ref<SliceItemDrag> picture = _pieces.at(0);                     // never ready to be dragged
   picture->Get<MeshRenderer>()->order = Slicer::kPlaceOrder + 1;  // its line shows around the hole
   picture->SetActive(true);

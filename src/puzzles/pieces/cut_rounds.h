@@ -22,7 +22,7 @@ class SliceItemDrag : public SlicePiece {
   void ArrivedHome() override;
 };
 
-// The item rides in unseen, and is cut when it has arrived.
+// The item rides in unseen, and is cut on its way.
 class CutRound : public PictureRound {
   FIELDS(PictureRound, slicer, scale)
   const std::vector<Ref<SliceItemDrag>>& Pieces() const { return _pieces; }

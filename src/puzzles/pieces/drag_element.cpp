@@ -21,6 +21,7 @@ void Puzzle_DragElement::PrepareElement() {
 }
 
 void Puzzle_DragElement::Activate() {
+  slicer->FinishDrawing();
   _touchedSilhouette = false;
   Ref<MeshRenderer> silhouette = slicer->GrayRendererQuad();
   silhouette->transform->SetParent(transform);
@@ -34,16 +35,20 @@ Routine Puzzle_DragElement::Offer() {
   std::vector<Ref<ItemObject>> originals = Utils::GetElementsDistinctRandomly(currentObject->OthersOfItsTheme(), 2);
   originals.push_back(currentObject->Original());
   Utils::Shuffle(originals);
-  co_await Seconds(0.35f);
   Rect view = Camera::Main()->View();
+  _coming = {};
   for (size_t i = 0; i < originals.size(); ++i) {
-    co_await Seconds(0.45f);
     Vec2 slot = ElementPositionerCutOut::PositionElement(view, currentObject->Bounds(), 3, i);
     Ref<ItemDragElement> element = _arrayActiveGameobjects.emplace_back(Copy(itemDragPrefab, transform));
     element->Carry(originals[i]->Instantiate(), {slot.x, slot.y - 0.15f * view.Max().y});
     element->onDragEnd = {this, &Puzzle_DragElement::OnDragEnd};
-    element->Appear(currentObject->center->Position());
+    _coming.AddView(*element->object);
     if (originals[i] == currentObject->Original()) _currentPuzzleObject = element;
+  }
+  co_await Seconds(0.35f);
+  for (auto& element : _arrayActiveGameobjects) {
+    co_await Seconds(0.45f);
+    element->Appear(currentObject->center->Position());
   }
   ManagerSounds::PlayEffect(handShowingSound);  // the first hint is too far off to be the only one that asks
 }
@@ -53,6 +58,7 @@ bool Puzzle_DragElement::IsOnSilhouette(Vec2 point) const { return currentObject
 
 void Puzzle_DragElement::OnUpdate() {
   if (!IsPlaying()) return;
+  _coming.KeepWaiting();
   std::optional<Vec2> held = PlaceOfHeld(_arrayActiveGameobjects);
   LeaveTrail(held);
   if (held) handShowing->Stop();

@@ -5,7 +5,6 @@ namespace lumo {
 REGISTER_TYPE(Slicer)
 
 static constexpr Rect kWhole{0, 0, 1, 1};
-static constexpr int kSmoothSamples = 8;  // or as many as the driver has
 
 static Rect Grown(const Rect& box) { return Rect::Around(box.Center(), box.Size() + Vec2{2, 2} * Slicer::kMargin); }
 
@@ -40,7 +39,24 @@ void Slicer::RenderItemElement(const Ref<Transform>& element) {
   _grayQuad = MakeQuad("gray render quad", frame, kGrayOrder, _elementTexture, kWhole);
   _grayQuad->material = Assets::Find<Material>("grayscale");
   _grayQuad->color = grayColor;
-  _paneQuad = MakeQuad("pane render quad", frame, kPaneOrder, nullptr, kWhole);
+  _paneQuad = MakeRenderer("pane render quad", {}, kPaneOrder);
+}
+
+static void AddQuad(Mesh& mesh, const Rect& area, const Rect& uv) {
+  const int first = static_cast<int>(mesh.vertices.size());
+  for (Vec2 corner : CornersOf({}, area)) mesh.vertices.push_back(corner);
+  for (Vec2 corner : CornersOf({}, uv)) mesh.uv.push_back(corner);
+  for (int corner : {0, 1, 2, 0, 2, 3}) mesh.triangles.push_back(first + corner);
+}
+
+// A part of a picture through a material, into the same part of another.
+static void DrawPart(const Ref<RenderTexture>& source, const Rect& uv, const Ref<Material>& through,
+                     const Ref<RenderTexture>& target) {
+  const Ref<Mesh> part = Mesh::Create();
+  AddQuad(*part, uv, uv);
+  CommandList drawing;
+  drawing.DrawMesh(part, {}, through, {}, source);
+  drawing.Run(target, {}, kWhole);
 }
 
 Ref<RenderTexture> Slicer::OutlinedElement(const Ref<Material>& look) {
@@ -48,7 +64,11 @@ Ref<RenderTexture> Slicer::OutlinedElement(const Ref<Material>& look) {
   outline->numbers["_OutlineDist"] = size * _elementTexture->Size().x / Grown(_bounds).width;
   outline->SetColor(outlineColor);
   Ref<RenderTexture> outlined = MakeTexture(_elementTexture->Size());
-  outlined->CopyFrom(_elementTexture, outline);
+  constexpr int strips = 4;
+  for (int i = 0; i < strips; ++i) {
+    const Rect strip{0, static_cast<float>(i) / strips, 1, 1.0f / strips};
+    _toDraw.push_back([=, this] { DrawPart(_elementTexture, strip, outline, outlined); });
+  }
   return outlined;
 }
 
@@ -57,19 +77,48 @@ Slicer::Ring Slicer::RingOn(const Ref<Transform>& element, Ring points, Vec2 cre
   return points;
 }
 
+// From the ring's point, away from what it holds, so that all its sides move by one.
+static Vec2 StepOutwards(const Slicer::Ring& ring, size_t i, bool isHole) {
+  constexpr float kSharpest = 0.3f;  // a sharper corner is cut
+  auto side = [&](size_t from) {
+    const Vec2 way = (ring[(from + 1) % ring.size()] - ring[from]).Normalized();
+    return Vec2{way.y, -way.x};
+  };
+  float turns = 0;
+  for (size_t k = 0; k < ring.size(); ++k) turns += Cross(ring[k], ring[(k + 1) % ring.size()]);
+  const Vec2 before = side((i + ring.size() - 1) % ring.size()), after = side(i);
+  return (before + after) / std::max(kSharpest, 1 + Dot(before, after)) * ((turns > 0) == isHole ? -1 : 1);
+}
+
+// Nothing else smooths a mesh's edge: around the rings it fades out.
+static void FillRings(Mesh& mesh, const std::vector<Slicer::Ring>& rings, float fading) {
+  mesh.triangles = Triangulate(rings);
+  for (const Slicer::Ring& ring : rings) mesh.vertices.insert(mesh.vertices.end(), ring.begin(), ring.end());
+  const int count = static_cast<int>(mesh.vertices.size());
+  mesh.alpha.assign(mesh.vertices.size(), 1);
+  for (const Slicer::Ring& ring : rings) {
+    const int first = static_cast<int>(mesh.vertices.size()) - count, size = static_cast<int>(ring.size());
+    for (int i = 0; i < size; ++i) {
+      const int here = first + i, next = first + (i + 1) % size;
+      mesh.vertices.push_back(ring[i] + StepOutwards(ring, i, &ring != &rings[0]) * fading);
+      mesh.alpha.push_back(0);
+      mesh.triangles.insert(mesh.triangles.end(), {here, next, count + next, here, count + next, count + here});
+    }
+  }
+}
+
 Ref<SlicePlace> Slicer::Cut(std::vector<Ring> rings) {
   Vec2 centroid;
   for (Vec2 point : rings.at(0)) centroid += point / static_cast<float>(rings[0].size());
   Ref<MeshRenderer> picture = MakeRenderer("simple slice", centroid, kPlaceOrder);
   Rect frame = Grown(_bounds);
-  for (Ring& ring : rings) {
-    for (Vec2& point : ring) {
-      picture->mesh->uv.push_back({(point.x - frame.x) / frame.width, (point.y - frame.y) / frame.height});
-      point -= centroid;
-      picture->mesh->vertices.push_back(point);
-    }
+  for (Ring& ring : rings)
+    for (Vec2& point : ring) point -= centroid;
+  FillRings(*picture->mesh, rings, 1 / PixelsPerUnitFor(frame.Size()));
+  for (Vec2 corner : picture->mesh->vertices) {
+    const Vec2 place = corner + centroid - frame.Min();
+    picture->mesh->uv.push_back({place.x / frame.width, place.y / frame.height});
   }
-  picture->mesh->triangles = Triangulate(rings);
   picture->texture = _elementTexture;
   picture->SetEnabled(false);
   picture->object->Add<PolygonCollider>()->paths = std::move(rings);
@@ -95,47 +144,50 @@ std::vector<Ref<MeshRenderer>> Slicer::DrawAtlas() {
   std::vector<Rect> frames;
   for (auto& place : _places) frames.push_back(Grown(place->Picture()->WorldBounds()));
   std::vector<Rect> cells = frames;
-  Vec2 all = GeneratePartitions(cells);
-  CommandList drawing;
+  const Vec2 all = GeneratePartitions(cells);
+  const float pixelsPerUnit = PixelsPerUnitFor(all);
+  Ref<RenderTexture> plain = MakeTexture(all * pixelsPerUnit), atlas = MakeTexture(plain->Size());
+  auto parts = std::make_shared<CommandList>();
   for (size_t i = 0; i < cells.size(); ++i) {
     Ref<MeshRenderer> part = _places[i]->Picture();
     Vec2 inCell = cells[i].Min() + (Vec2(part->Position()) - frames[i].Min());
-    drawing.DrawMesh(part->mesh, StampAt(inCell), nullptr, {}, _elementTexture);
+    parts->DrawMesh(part->mesh, StampAt(inCell), nullptr, {}, _elementTexture);
   }
-  float pixelsPerUnit = PixelsPerUnitFor(all);
-  Ref<RenderTexture> plain = MakeTexture(all * pixelsPerUnit, kSmoothSamples);
-  drawing.Run(plain, {}, {0, 0, all.x, all.y});
-  Ref<RenderTexture> atlas = Outlined(plain, pixelsPerUnit, true);
+  _toDraw.push_back([=] { parts->Run(plain, {}, {0, 0, all.x, all.y}); });
 
+  Ref<Material> outline = Material::For(*this, Assets::Find<Material>("outline"));
+  outline->numbers["_OutlineDist"] = size * pixelsPerUnit;
+  outline->SetColor(outlineColor);
   std::vector<Ref<MeshRenderer>> pictures;
   for (size_t i = 0; i < cells.size(); ++i) {
-    Rect uv{cells[i].x / all.x, cells[i].y / all.y, cells[i].width / all.x, cells[i].height / all.y};
+    const Rect uv{cells[i].x / all.x, cells[i].y / all.y, cells[i].width / all.x, cells[i].height / all.y};
+    _toDraw.push_back([=] { DrawPart(plain, uv, outline, atlas); });
+    _outlined.emplace_back(frames[i], uv);
     pictures.push_back(MakeQuad("Outlined Slices" + std::to_string(i), frames[i], SlicePiece::kRestOrder, atlas, uv));
   }
+  _toDraw.push_back([=] { plain->Destroy(); });
+  _paneQuad->texture = atlas;
   return pictures;
 }
 
-void Slicer::RenderOutline() {
-  CommandList drawing;
-  for (auto& place : _places)
-    if (place->IsFilled()) drawing.DrawRenderer(place->Picture());
-  Rect frame = Grown(_bounds);
-  Ref<RenderTexture> filled = MakeTexture(_elementTexture->Size(), kSmoothSamples);
-  drawing.Run(filled, {}, frame);
-  if (_paneTexture) _paneTexture->Destroy();
-  _paneQuad->texture = _paneTexture = Outlined(filled, filled->Size().x / frame.width, false);
-  _paneQuad->SetActive(true);
+void Slicer::DrawNext() {
+  if (_toDraw.empty()) return;
+  const std::function<void()> draw = std::move(_toDraw.front());
+  _toDraw.pop_front();
+  draw();
 }
 
-// Uses the plain one up.
-Ref<RenderTexture> Slicer::Outlined(const Ref<RenderTexture>& plain, float pixelsPerUnit, bool withPicture) {
-  Ref<Material> outline = Material::For(*this, Assets::Find<Material>("outline"));
-  outline->numbers = {{"_OutlineDist", size * pixelsPerUnit}, {"_Picture", withPicture ? 1.0f : 0.0f}};
-  outline->SetColor(outlineColor);
-  Ref<RenderTexture> outlined = MakeTexture(plain->Size());
-  outlined->CopyFrom(plain, outline);
-  plain->Destroy();
-  return outlined;
+void Slicer::FinishDrawing() {
+  while (!_toDraw.empty()) DrawNext();
+}
+
+// The pieces, with their own lines, behind their places: those hide the lines between them.
+void Slicer::RenderOutline() {
+  const Ref<Mesh> pieces = Mesh::Create();
+  for (size_t i = 0; i < _places.size(); ++i)
+    if (_places[i]->IsFilled()) AddQuad(*pieces, _outlined.at(i).first, _outlined[i].second);
+  _paneQuad->mesh = pieces;
+  _paneQuad->SetActive(true);
 }
 
 void Slicer::Release() {
@@ -144,10 +196,12 @@ void Slicer::Release() {
   for (auto& texture : std::exchange(_textures, {}))
     if (texture) texture->Destroy();
   _places.clear();
+  _outlined.clear();
+  _toDraw.clear();
 }
 
-Ref<RenderTexture> Slicer::MakeTexture(Vec2 pixels, int samples) {
-  _textures.push_back(RenderTexture::Create(this, static_cast<int>(pixels.x), static_cast<int>(pixels.y), samples));
+Ref<RenderTexture> Slicer::MakeTexture(Vec2 pixels) {
+  _textures.push_back(RenderTexture::Create(this, static_cast<int>(pixels.x), static_cast<int>(pixels.y)));
   return _textures.back();
 }
 
@@ -165,9 +219,7 @@ Ref<MeshRenderer> Slicer::MakeRenderer(std::string name, Vec2 at, int order) {
 Ref<MeshRenderer> Slicer::MakeQuad(std::string name, const Rect& area, int order, const Ref<Texture>& texture,
                                    const Rect& uv) {
   Ref<MeshRenderer> quad = MakeRenderer(std::move(name), area.Center(), order);
-  for (Vec2 corner : CornersOf({}, Rect::Around({}, area.Size()))) quad->mesh->vertices.push_back(corner);
-  for (Vec2 corner : CornersOf({}, uv)) quad->mesh->uv.push_back(corner);
-  quad->mesh->triangles = {0, 1, 2, 0, 2, 3};
+  AddQuad(*quad->mesh, Rect::Around({}, area.Size()), uv);
   quad->texture = texture;
   return quad;
 }

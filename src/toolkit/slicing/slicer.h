@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "engine/draw/command_list.h"
 #include "engine/engine.h"
 #include "toolkit/slicing/slice_piece.h"
@@ -13,6 +15,8 @@ namespace lumo {
 //   for (auto& shape : shapes) slicer->Cut({Slicer::RingOn(rocket, shape.arrayPoints, createPosition)});
 //   for (auto& piece : slicer->DrawPieces<SlicePiece>()) ...   // hidden, each over its place: deal them
 //   slicer->Release();
+//
+// Lines take long to draw: they come bit by bit in the frames that follow, a piece in each, in their order.
 class Slicer : public Component {
   FIELDS(Component, size, outlineColor, grayColor, layer)
   using Ring = std::vector<Vec2>;
@@ -45,21 +49,25 @@ class Slicer : public Component {
     return pieces;
   }
 
-  void RenderOutline();  // a line around all filled places, as they are now
+  void RenderOutline();  // a line around all filled places, as they are now; after DrawPieces
+  void FinishDrawing();  // what is left of it, now
   void Release();        // pictures, places and pieces go; harmless when there are none
+  void OnUpdate() override { DrawNext(); }
 
  private:
   Ref<MeshRenderer> MakeRenderer(std::string name, Vec2 at, int order);
   Ref<MeshRenderer> MakeQuad(std::string name, const Rect& area, int order, const Ref<Texture>& texture,
                              const Rect& uv);
-  Ref<RenderTexture> MakeTexture(Vec2 pixels, int samples = 1);
-  Ref<RenderTexture> Outlined(const Ref<RenderTexture>& plain, float pixelsPerUnit, bool withPicture);
+  Ref<RenderTexture> MakeTexture(Vec2 pixels);
   std::vector<Ref<MeshRenderer>> DrawAtlas();
+  void DrawNext();
 
   Rect _bounds;
-  Ref<RenderTexture> _elementTexture, _paneTexture;
+  Ref<RenderTexture> _elementTexture;
   Ref<MeshRenderer> _grayQuad, _paneQuad;
   std::vector<Ref<SlicePlace>> _places;
+  std::vector<std::pair<Rect, Rect>> _outlined;  // for each place: where its piece lies in the world, and in the atlas
+  std::deque<std::function<void()>> _toDraw;
   std::vector<Ref<SceneObject>> _made;
   std::vector<Ref<RenderTexture>> _textures;
 };

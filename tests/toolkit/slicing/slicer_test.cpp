@@ -48,6 +48,7 @@ TEST_F(SlicerTest, APieceShowsItsPartWithALineAroundIt) {
   slicer->Cut({Box(1, 0, 2, 2)});
   Ref<SlicePiece> right = slicer->DrawPieces<SlicePiece>().at(1);
   EXPECT_LT(Distance(right->startPosition, {4, 0}), 0.01f);
+  slicer->FinishDrawing();
   right->SetPosition(Vec2{-5, 0});
   right->SetActive(true);
   EXPECT_TRUE(Shows({-5, -1}, Color::Red));
@@ -59,6 +60,8 @@ TEST_F(SlicerTest, APieceShowsItsPartWithALineAroundIt) {
 
 TEST_F(SlicerTest, AFilledPlaceKeepsItsHoleAndIsOutlined) {
   slicer->Cut({Box(0, 0, 2, 2), Box(0.5f, 0.5f, 1.5f, 1.5f)})->Fill();
+  slicer->DrawPieces<SlicePiece>();
+  slicer->FinishDrawing();
   slicer->RenderOutline();
   EXPECT_TRUE(Shows({3, 1.5f}, Color::Blue));
   EXPECT_TRUE(Shows({3, 0.85f}, Color::Green));
