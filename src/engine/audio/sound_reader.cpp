@@ -62,6 +62,8 @@ bool ReadSound(const std::string& bytes, SoundSamples& sound) {
   sound.rate = info.samplerate;
   sound.channels = info.channels;
   constexpr sf_count_t kBlock = 1 << 15;  // in blocks: a damaged file may promise any length
+  const auto promised = std::min<sf_count_t>(info.frames, 60 * info.samplerate);
+  sound.samples.reserve(static_cast<size_t>((promised + kBlock) * info.channels));
   sf_count_t read = kBlock;
   while (read == kBlock) {
     size_t start = sound.samples.size();
