@@ -17,6 +17,7 @@ static constexpr int kPageSize = 768, kMadePageSize = 512;
 static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
 static constexpr int kFramesInView = 12;
 static constexpr int kFramesRemembered = 120;
+static constexpr int kFramesKept = 120;  // for whoever waited, until it shows them
 // Beside a view that fills the room: mouths, eyes and stars come back all the time.
 static constexpr size_t kLeastForUnseen = 3 << 20;
 static constexpr size_t kNewViewAt = 3 << 20;     // bytes that come at once: the view before makes way
@@ -206,7 +207,7 @@ void TextureStore::Expect(const Texture& texture, TextureBackend* backend) {
 bool TextureStore::IsAwaited(const Texture& texture, bool isSeenSmall) {
   if (drawnFrame_ < Time::Frame() - 1) return false;
   TextureBackend* backend = BackendFor(texture, isSeenSmall);
-  backend->lastDrawn = Time::Frame();
+  backend->lastDrawn = Time::Frame() + kFramesKept;
   if (backend->file.empty() || backend->array) return false;
   if (backend->reader || std::exchange(backend->isAwaited, true)) return true;
   if (std::exchange(backend->isExpected, true)) Forget(*backend);

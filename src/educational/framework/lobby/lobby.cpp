@@ -170,6 +170,9 @@ Routine EducationalGamesLobby::WalkToGame(Button game, bool startedFromLobby) {
     Loader::Hide();
   }
   if (data->DataLoadStatus == DataLoadStatus::Successfull) {
+    ComingPictures pictures;
+    if (Ref<SceneObject> original = FindTemplate(data->RuntimeAsset->SceneTemplate)) pictures.AddView(*original);
+    co_await pictures;
     ScrollToGame(game, startedFromLobby);
   } else {
     Log::Error("Assets Are Not Loaded");
