@@ -234,8 +234,7 @@ void TextureStore::ReadExpected() {
     if (!isDrawn) {
       if (bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > kMostUnderWay) return;
       const int64_t lately = std::max(backend->lastDrawn, Time::Frame() - kFramesRemembered);
-      const bool hasRoom = MakeRoom(bytesUnderWay_ + version.Bytes(), lately);
-      if (!hasRoom && !backend->isAwaited && !IsStoodInFor(*backend)) return;
+      if (!backend->isAwaited && !MakeRoom(bytesUnderWay_ + version.Bytes(), lately) && !IsStoodInFor(*backend)) return;
     }
     expected_.pop_front();
     backend->isExpected = backend->isAwaited = false;
