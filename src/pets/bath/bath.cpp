@@ -31,7 +31,6 @@ void MiniGame_Pets_Tub::SetCharacter(int dirtCount, float alpha) {
 
 void MiniGame_Pets_Tub::ActivateScene() {
   ManagerSounds::PlayBackground("music_phone_gameplay", 0, 0, 0.5f);
-  _bathTubeGO->SetActive(true);
   SetActive(true);
   _childHelper->Init();
   SetBusy(false);
@@ -46,6 +45,7 @@ void MiniGame_Pets_Tub::DeactivateScene() {
   SetActive(false);
   for (auto& tool : Tools()) tool->Reset();
   _itemShower->Kill(false);
+  _bathTubeGO->SetActive(true);
   _carpetTransform->SetActive(false);
 }
 

@@ -16,17 +16,19 @@ void PetsController::StartModuleGameplay(const std::shared_ptr<ModuleStartData>&
   _activeModuleGame = moduleStartData->ModuleGame();
   FinishLoadingSceneEvent.Raise(_activeModuleGame, _moduleData);
   ModuleGameAnalytics::GameStart(_activeModuleGame);
-  CallLater(_loadGameDelay, {this, &PetsController::LoadPetsGame});
+  StartRoutine(LoadPetsGame());
 }
 
-void PetsController::LoadPetsGame() {
+Routine PetsController::LoadPetsGame() {
+  co_await Seconds(_loadGameDelay);
   auto category = std::ranges::find(_arrayPetsData, _activeModuleGame, &PetsData::dataGames);
   if (category == _arrayPetsData.end()) {
     Log::Error("No pet for " + _activeModuleGame->DisplayName());
-    return OnGameExit({});
+    co_return OnGameExit({});
   }
-  SharedSceneResources::SetPhysicsRaycasterActive(true);
   auto yard = FindFirst<MiniGame_Pets_Yard>();
+  co_await yard->PicturesFor(*category->PYD_data);
+  SharedSceneResources::SetPhysicsRaycasterActive(true);
   _exitButtonInstance = Copy(_exitButtonTemplate, yard->transform);
   yard->StartGameWithPet(category->PYD_data, _exitButtonInstance);
   _exitButtonInstance->Show();
@@ -75,7 +77,14 @@ Routine PetsSceneLoader::DoFade(bool cover) {
   ManagerInteractions::SetState(true);
 }
 
+static ComingPictures PicturesOf(const Component& scene) {
+  ComingPictures pictures;
+  pictures.AddView(*scene.object);
+  return pictures;
+}
+
 Routine PetsSceneLoader::ShowYard(Ref<ManagerDirt> dirtFromBath) {
+  co_await PicturesOf(*_yardReference);
   _yardReference->ActivateScene(dirtFromBath);
   co_await DoFade(false);
   _yardReference->AfterSceneActivation();
@@ -96,6 +105,7 @@ Routine PetsSceneLoader::ToBath() {
     _petsTubReference->Init(pet->profile);
   }
   _petsTubReference->SetCharacter(pet->dirt->GetIndex(), pet->dirt->GetAlpha());
+  co_await PicturesOf(*_petsTubReference);
   _petsTubReference->ActivateScene();
   co_await DoFade(false);
 }

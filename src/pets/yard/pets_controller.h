@@ -18,7 +18,7 @@ class PetsController : public GameControllerBaseOf<ModuleStartData> {
   void StartModuleGameplay(const std::shared_ptr<ModuleStartData>& moduleStartData) override;
 
  private:
-  void LoadPetsGame();
+  Routine LoadPetsGame();
   void OnGameExit(GameParameterBuilder parameterBuilder);
 
   std::vector<PetsData> _arrayPetsData;
