@@ -1,5 +1,7 @@
 #include "modules/tales/tale_player.h"
 
+#include <filesystem>
+
 #include "engine/audio/clip_download.h"
 #include "engine/core/strings.h"
 #include "framework/core/localization_manager.h"
@@ -238,7 +240,10 @@ void MiniGame_VideoPlayerSuggestionBox::SetData(const FairyTaleCustomData& tale,
   _onClick = std::move(action);
   Text_Name->text = isBuiltIn ? Texts::Get(tale.name) : tale.name;
   if (tale.thumb.empty()) return Log::Info("Data thumb is null or empty");
-  if (isBuiltIn) return ShowThumbnail(Assets::ReadFile(tale.thumb));
+  if (isBuiltIn) {
+    Image_Thumbnail->sprite = Assets::Find<Sprite>(std::filesystem::path(tale.thumb).stem().string());
+    return;
+  }
   download_ = Http::Send({.url = tale.thumb, .maxBytes = HttpRequest::kMediaBytes});
   download_.OnDone({this, &MiniGame_VideoPlayerSuggestionBox::OnDownloaded});
 }
