@@ -58,9 +58,7 @@ class Workers {
   }
   void Add(TaskPtr task) {
     if (threads_.empty()) {  // stepped: nothing may depend on how fast a worker is
-      const auto start = std::chrono::steady_clock::now();
-      Guarded(task->work);
-      secondsWhenStepped += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+      DoWithinFrame([&] { Guarded(task->work); });
       return AddResult(std::move(task));
     }
     std::lock_guard lock(mutex_);
@@ -70,6 +68,11 @@ class Workers {
   void AddResult(TaskPtr task) {
     std::lock_guard lock(resultMutex_);
     results_.push_back(std::move(task));
+  }
+  void DoWithinFrame(const std::function<void()>& work) {
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    secondsWhenStepped += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
   }
   void TakeResults() {
     std::deque<TaskPtr> results;
@@ -259,6 +262,7 @@ void ReloadContent() {
   ReloadDataAssets();
 }
 
+void AwaitWithinFrame(const std::function<void()>& wait) { TheWorkers().DoWithinFrame(wait); }
 double SecondsOfWorkers() { return TheWorkers().secondsWhenStepped; }
 
 const AppOptions& App::Options() { return app.options; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -12,6 +13,9 @@ class Camera;
 class Component;
 class Data;
 class Object;
+
+// A stepped run waits for a thread that otherwise works beside the frames: SecondsOfWorkers counts it.
+void AwaitWithinFrame(const std::function<void()>& wait);
 
 // assets, storage, network, device
 void StartAssets(const AppOptions& options);

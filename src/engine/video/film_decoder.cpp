@@ -3,6 +3,7 @@
 #include <functional>
 #include <utility>
 
+#include "engine/phases.h"
 #include "engine/video/film_reader.h"
 
 namespace lumo {
@@ -38,7 +39,8 @@ FilmDecoder::Answer FilmDecoder::At(double time, bool waits) {
   changed_.notify_all();
   // Waiting for all that the thread will do makes a stepped run the same each time, its errors too.
   isIdle_ = false;
-  if (waits) changed_.wait(lock, [this] { return isIdle_ || !error_.empty(); });
+  auto hasDone = [this] { return isIdle_ || !error_.empty(); };
+  if (waits) AwaitWithinFrame([&] { changed_.wait(lock, hasDone); });
   return {IsReady() ? pictures_.front() : nullptr, error_};
 }
 
