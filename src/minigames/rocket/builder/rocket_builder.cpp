@@ -39,15 +39,17 @@ Routine Minigame_RocketAdventurePart1::RunStartUp() {
   co_await Seconds(1.5f);
   SC_TextTitle->Burst();
   co_await Seconds(1);
-  SpawnRocket();
+  co_await SpawnRocket();
 }
 
-void Minigame_RocketAdventurePart1::SpawnRocket() {
+Routine Minigame_RocketAdventurePart1::SpawnRocket() {
   _spawnedRocket = RandomElement(_rockets);
   for (auto& rocket : _rockets)
     if (!oneHasSpawned && rocket->placeID == _firstRocketType) _spawnedRocket = rocket;
   oneHasSpawned = true;
   std::erase(_rockets, _spawnedRocket);
+  const ComingPictures pictures = _spawnedRocket->Pictures();
+  if (pictures.KeepWaiting()) co_await pictures;
   _spawnedRocket->Spawn(_puzzle_ShapePieces);
   childHelper->Playing();
 }
@@ -80,7 +82,8 @@ Routine Minigame_RocketAdventurePart1::Flown() {
   SC_ProgressIndicator->AddPoint();
   co_await _sceneRepositioner->RepositionDown();
   co_await Seconds(0.5f);
-  ++_currentScore < INDICATOR_COUNT ? SpawnRocket() : FinishLevel();
+  if (++_currentScore == INDICATOR_COUNT) co_return FinishLevel();
+  co_await SpawnRocket();
 }
 
 void Minigame_RocketAdventurePart1::FinishLevel() {

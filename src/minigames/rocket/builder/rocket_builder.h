@@ -30,7 +30,7 @@ class Minigame_RocketAdventurePart1 : public StoryGame {
 
  private:
   Routine RunStartUp();
-  void SpawnRocket();
+  Routine SpawnRocket();
   Routine Constructed();
   void Boarding(std::string message, Ref<ItemPlaceBase> rocket);
   Routine ShowLaunchPad();
