@@ -31,7 +31,8 @@ Routine RoreDiziroController::OpenMap() {
   _exitButtonInstance = Copy(_exitButtonTemplate, map->transform);
   map->Init(_activeModuleGame, _moduleData, _exitButtonInstance);
   _exitButtonInstance->Show();
-  co_await NextFrame();
+  do co_await NextFrame();
+  while (!map->AreItemsOut());
   StartGameplayEvent.Raise(_activeModuleGame, _moduleData);
 }
 

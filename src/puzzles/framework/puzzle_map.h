@@ -34,6 +34,7 @@ class PuzzleMap : public Component {
 
   void Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& module, const Ref<AbstractExitButton>& exitButton);
   void Trigger_ButtonClick_Select(const Ref<ItemStand>& stand);
+  bool AreItemsOut() const { return arrayStands.at(0)->object->IsActiveInHierarchy(); }
   void ShowAgain();
   void OnGameExit();
   static std::string ProcessGameID(std::string gameID);
