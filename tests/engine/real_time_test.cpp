@@ -4,6 +4,8 @@
 
 #include <thread>
 
+#include "engine/draw/compiling.h"
+#include "engine/draw/render_texture.h"
 #include "engine/engine.h"
 #include "engine/time/worker_result.h"
 #include "test_folder.h"
@@ -56,6 +58,26 @@ TEST_F(RealTimeAlone, ThreadsShareNothingButResults) {
   }
   EXPECT_EQ(answered, asked);
   EXPECT_EQ(owner.Handle()->refs, before);
+}
+
+TEST_F(RealTimeAlone, WhatIsDrawnWithWasCompiledBesideTheFrames) {
+  AppOptions options = Options();
+  options.draws = options.headless = true;
+  options.width = options.height = 64;
+  App app(options);
+  Ref<SceneObject> owner = SceneObject::Create("Owner");
+  const Ref<RenderTexture> red = RenderTexture::Create(owner, 4, 4), seen = RenderTexture::Create(owner, 4, 4);
+  red->Fill(Color::Red);
+  for (bool atOnce : {true, false}) {  // the first is still being compiled when it is needed
+    const Ref<Material> look = Assets::Find<Material>(atOnce ? "grayscale" : "outline");
+    CompileBesideFrames({atOnce ? "grayscale" : "outline"});
+    if (!atOnce) std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    app.Step();
+    seen->CopyFrom(red, look);
+    const Color color = seen->ColorAt({0.5f, 0.5f});
+    EXPECT_NEAR(color.r, atOnce ? 0.3f : 1, 0.02f);
+    EXPECT_NEAR(color.g, atOnce ? 0.3f : 0, 0.02f);
+  }
 }
 
 TEST_F(RealTimeAlone, FramesAreEven) {

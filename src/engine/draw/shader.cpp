@@ -5,7 +5,10 @@
 #include <cstdio>
 #include <sstream>
 
+#include "engine/app.h"
 #include "engine/core/log.h"
+#include "engine/draw/display.h"
+#include "engine/draw/loading_context.h"
 #include "engine/draw/texture_store.h"
 
 namespace lumo {
@@ -137,7 +140,9 @@ Shader::Shader(const std::string& source, const std::string& file) {
   FindLocations();
 }
 
-Shader::~Shader() { glDeleteProgram(program_); }
+Shader::~Shader() {
+  if (Display::Get()) glDeleteProgram(program_);
+}
 
 // The card's language has no "uniform float size = 1.0": the value is kept here and taken out of the line.
 std::string Shader::TakeDeclaration(const std::string& line) {
@@ -170,6 +175,7 @@ void Shader::FindLocations() {
     picture.place = find(picture.name + ".place");
     picture.size = find(picture.name + ".size");
   }
+  glUseProgram(0);
 }
 
 void Shader::Use(const Affine& eye, const Rect& projection, bool isUpsideDown) const {
@@ -200,15 +206,29 @@ Shaders::Shaders()
     : plain(std::string(kOnPages) + kPlain, "the plain shader"),
       mask(std::string(kOnPages) + kMask, "the masks' shader") {}
 
+void Shaders::Entry::Compile(const std::string& name) {
+  std::call_once(once, [&] {
+    try {
+      shader = std::make_unique<Shader>(kPrelude + Assets::ReadFile(FileOf(name)), FileOf(name));
+    } catch (const DataError& problem) {
+      error = problem.what();
+    }
+  });
+}
+
 const Shader* Shaders::Find(const std::string& name) {
-  auto [entry, isNew] = byName_.try_emplace(name);
-  if (!isNew) return entry->second.get();
-  try {
-    entry->second = std::make_unique<Shader>(kPrelude + Assets::ReadFile(FileOf(name)), FileOf(name));
-  } catch (const DataError& error) {
-    Log::Error(error.what());
-  }
-  return entry->second.get();
+  auto& entry = byName_[name];
+  if (!entry) entry = std::make_shared<Entry>();
+  entry->Compile(name);
+  if (!entry->error.empty()) Log::Error(std::exchange(entry->error, {}));
+  return entry->shader.get();
+}
+
+void Shaders::Expect(const std::string& name) {
+  auto& entry = byName_[name];
+  if (entry) return;
+  entry = std::make_shared<Entry>();
+  App::OnWorker([entry, name] { LoadingContext::Run([&] { entry->Compile(name); }); }, {});
 }
 
 }  // namespace lumo

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -44,17 +45,25 @@ class Shader {
   int viewX_ = -1, viewY_ = -1, flip_ = -1;
 };
 
-// All shaders of the running app; those of the content are compiled when first drawn with.
+// All shaders of the running app. Those of the content are compiled when first drawn with, or before.
 class Shaders {
  public:
   Shaders();
   static std::string FileOf(const std::string& name) { return "shaders/" + name + ".glsl"; }
   const Shader* Find(const std::string& name);  // none for a missing or broken one, which is logged once
+  void Expect(const std::string& name);         // compiles it beside the frames: that may take longer than one has
 
   const Shader plain, mask;  // for pictures without a material, and for sprite masks
 
  private:
-  std::map<std::string, std::unique_ptr<Shader>> byName_;
+  // Whoever needs it first compiles it, and the other waits for the end.
+  struct Entry {
+    std::once_flag once;
+    std::unique_ptr<Shader> shader;
+    std::string error;
+    void Compile(const std::string& name);
+  };
+  std::map<std::string, std::shared_ptr<Entry>> byName_;
 };
 
 }  // namespace lumo

@@ -1,5 +1,6 @@
 #include "puzzles/framework/puzzle_map.h"
 
+#include "engine/draw/compiling.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/json_handler.h"
 #include "framework/core/manager_time.h"
@@ -86,6 +87,7 @@ Routine PuzzleMap::StartGameDelay(Ref<ItemStand> stand) {
   Ref<ItemObject> item = stand->itemObject;
   ComingPictures world = MapController::Instance->PicturesOfTransition();
   StartRoutine([world]() -> Routine { co_await world; });
+  CompileBesideFrames({"scroll", "outline", "grayscale", "puzzle_rubbed", "brush"});
   SetStandsActive(false);
   item->SG_Main->order = 11;
   PS_ConfettiParticle->SetPosition(stand->Position() - Vec2{0, 0.2f});

@@ -1,5 +1,6 @@
 #include "minigames/rocket/builder/rocket_builder.h"
 
+#include "engine/draw/compiling.h"
 #include "minigames/rocket/builder/sfx_name.h"
 
 namespace lumo::RocketAdventure {
@@ -15,6 +16,7 @@ void Minigame_RocketAdventurePart1::OnFirstFrame() {
 
 void Minigame_RocketAdventurePart1::Init() {
   MiniGameBase::Init();
+  CompileBesideFrames({"outline", "grayscale"});
   _clouds->Init();
   _floatingClouds->Init();
   std::vector<Vec2> spots;
