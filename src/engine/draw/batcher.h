@@ -31,8 +31,8 @@ class Batcher : public DrawList {
   void Clear(const Color& color);
 
   void Begin(const Ref<RenderTexture>& target, const Affine& eye, const Rect& projection);
-  void End();                                                        // draws it all
-  void Clear(const Ref<RenderTexture>& target, const Color& color);  // outside Begin and End
+  void End();                                                                  // draws it all
+  void Clear(const Ref<RenderTexture>& target, const Color& color);            // outside Begin and End
   void Expect(const Material& material) { shaders_.Expect(material.shader); }  // it will be drawn with
   int drawCalls = 0;
 
