@@ -47,8 +47,7 @@ void FinishThePage(Child& child) {
   const Ref<DataColoringCategory> theme = FindFirst<ColoringController>()->Category();
   const std::string artboard = FindFirst<ItemArtboard>()->Name(), name = theme->SpokenNameOf(artboard);
   EXPECT_TRUE(name.empty() || child.Heard(name)) << name;
-  TakeWayOut(child);
-  child.Idle(1.2f);
+  LeavePicture(child);
   child.Show();
   const auto index =
       static_cast<size_t>(std::ranges::find(theme->arrayArtboards, artboard) - theme->arrayArtboards.begin());

@@ -73,7 +73,7 @@ TEST_F(KeptPaintings, AKillCostsAMinuteAtMost) {
 
 class WaysOfLeaving : public KeptPaintings, public testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(KeptPaintings, WaysOfLeaving,
-                         testing::Values("closed", "minimised, closed", "paused, killed"));
+                         testing::Values("closed", "minimised, closed", "paused, killed", "left, paused, killed"));
 
 TEST_P(WaysOfLeaving, ThePictureIsInTheGalleryAtTheNextStart) {
   const std::string way = GetParam();
@@ -83,10 +83,29 @@ TEST_P(WaysOfLeaving, ThePictureIsInTheGalleryAtTheNextStart) {
   Tap(*child, "Bucket");
   child->Tap(CircleInView(0));
   child->Tap(kSky);
+  if (way.starts_with("left")) TakeWayOut(*child);
   if (way != "closed") App::SetPaused(true);
-  if (way == "paused, killed") Kill();
+  if (way.ends_with("killed")) Kill();
   Start();
   ASSERT_THAT(Saved(), ElementsAre(StartsWith("colouring_cow_")));
+  EXPECT_GT(Painted(Saved()[0]), 20);
+}
+
+TEST_F(KeptPaintings, APauseWhileThePictureIsTakenLosesNothingAndTheChildIsBackAtTheChoice) {
+  Start();
+  Open("ColouringFarm");
+  OpenPage(*child, 0);
+  Tap(*child, "Bucket");
+  child->Tap(kSky);
+  TakeWayOut(*child);
+  child->Step(4);
+  App::SetPaused(true);
+  App::SetPaused(false);
+  child->Wait(0.5f);
+  child->Idle(1);
+  EXPECT_TRUE(FindFirst<ColoringElementsLobby>());
+  EXPECT_FALSE(FindFirst<ItemArtboard>());
+  ASSERT_THAT(Saved(), SizeIs(1));
   EXPECT_GT(Painted(Saved()[0]), 20);
 }
 
@@ -95,8 +114,7 @@ TEST_F(KeptPaintings, ADraftOfAPageThatIsEmptyInTheEndIsNoPicture) {
   Open("ColouringFarm");
   OpenPage(*child, 0);
   child->Tap(kGround);
-  TakeWayOut(*child);
-  child->Idle(1);
+  LeavePicture(*child);
   const std::vector<std::string> before = Saved();
   EXPECT_THAT(before, SizeIs(1));
   for (const std::string button : {"ClearButton", "UndoButton"}) {
@@ -107,8 +125,7 @@ TEST_F(KeptPaintings, ADraftOfAPageThatIsEmptyInTheEndIsNoPicture) {
     App::SetPaused(true);
     App::SetPaused(false);
     for (int tap = 0; tap < 2; ++tap) Tap(*child, button);
-    TakeWayOut(*child);
-    child->Idle(1);
+    LeavePicture(*child);
   }
   Start();
   EXPECT_EQ(Saved(), before);

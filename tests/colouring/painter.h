@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "bench/visit.h"
 #include "colouring/controller/module_controller.h"
 #include "colouring/painting/stroke_painting.h"
 #include "engine/player/looking.h"
@@ -25,6 +26,13 @@ inline void OpenPage(Child& child, size_t index) {
   child.Tap(FindFirst<ColoringElementsLobby>()->_arrayLobbyIcons.at(index));
   child.WaitUntil([] { return static_cast<bool>(FindFirst<ItemArtboard>()); }, 2);
   child.Step(2);
+}
+
+// The picture is taken in a few frames, and then it is saved.
+inline void LeavePicture(Child& child) {
+  TakeWayOut(child);
+  child.Wait(0.5f);
+  child.Idle(1);
 }
 
 // Counted from the top of the column as it stands.

@@ -36,10 +36,7 @@ class ColouringTest : public testing::Test {
     Tap(child, tool);
     child.Tap(CircleInView(0));
   }
-  void Leave() {
-    TakeWayOut(child);
-    child.Idle(1);
-  }
+  void Leave() { LeavePicture(child); }
   void Undo() { Tap(child, "UndoButton"); }
   Color Seen(Vec2 world) {
     const Pixels seen = Look(child);
@@ -272,6 +269,7 @@ TEST_F(ColouringTest, AParentSharesThePictureAndTouchesOnThePopUpPaintNothing) {
   ImageSharePopup::CallBack_OnShareOpen.Add(System().Get(), [&](std::string path) { shared = path; });
   ParentalController::SetParentalActiveForDebug(false);
   Tap(child, "ShareButton");
+  child.Wait(0.5f);
   child.Idle(1);
   ASSERT_THAT(Saved(), SizeIs(1));
   EXPECT_EQ(shared, GalleryFiles::ImagePath(Saved()[0]));

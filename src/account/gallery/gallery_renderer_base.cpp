@@ -5,6 +5,11 @@
 namespace lumo {
 
 void GalleryRendererBase::RenderPicture(const Rect& worldBounds, int width, int height) {
+  Aim(worldBounds, width, height);
+  _galleryImageRendererCamera->Render();
+}
+
+void GalleryRendererBase::Aim(const Rect& worldBounds, int width, int height) {
   Clear();
   if (_firstOutlineMaterial) _firstOutlineMaterial->numbers["_OutlineDist"] = _firstOutlineSize;
   if (_secondOutlineMaterial) _secondOutlineMaterial->numbers["_OutlineDist"] = _secondOutlineSize;
@@ -14,7 +19,6 @@ void GalleryRendererBase::RenderPicture(const Rect& worldBounds, int width, int 
   Camera& camera = *_galleryImageRendererCamera;
   camera.projection = Rect::Around(worldBounds.Center() - Vec2(camera.Position()), worldBounds.Size());
   camera.target = _renderTexture;
-  camera.Render();
 }
 
 void GalleryRendererBase::RenderThumbnail() {

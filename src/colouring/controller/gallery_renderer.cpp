@@ -16,31 +16,36 @@ static const std::string& FileOf(ItemArtboard& artboard) {
   return artboard.newFile;
 }
 
-void GalleryRenderer::RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<std::string> onRenderEnd) {
+void GalleryRenderer::RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<> onTaken,
+                                      Callback<std::string> onRenderEnd) {
   StopRoutines();
-  try {
-    Render(artboard);
-    const std::string& file = FileOf(*artboard);
-    SaveTextures(GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file), onRenderEnd);
-  } catch (const std::exception& error) {
-    Log::Info(std::string("Gallery Render Error: ") + error.what());
-    onRenderEnd("");
-  }
-  Clear();
+  StartRoutine(Save(artboard, onTaken, onRenderEnd));
+}
+
+Routine GalleryRenderer::Save(Ref<ItemArtboard> artboard, Callback<> onTaken, Callback<std::string> onRenderEnd) {
+  co_await TakeStrips(artboard);
+  const std::string& file = FileOf(*artboard);
+  const bool isTaken = _image.width > 0;
+  if (isTaken) SaveTextures(GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file), onRenderEnd);
+  onTaken();
+  if (!isTaken) onRenderEnd("");
 }
 
 void GalleryRenderer::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
                                    Callback<std::string> onRenderEnd) {
-  WriteLater(imageFilePath, thumbnailFilePath, [onRenderEnd](std::string path) {
-    if (!path.empty()) GalleryPopup::AddNotification();
-    for (const auto& button : FindAll<GalleryButton>()) button->UpdateNotification();
-    onRenderEnd(path);
-  });
+  WriteLater(imageFilePath, thumbnailFilePath, std::exchange(_image, {}), std::exchange(_thumbnail, {}),
+             [onRenderEnd](std::string path) {
+               if (!path.empty()) GalleryPopup::AddNotification();
+               for (const auto& button : FindAll<GalleryButton>()) button->UpdateNotification();
+               onRenderEnd(path);
+             });
 }
 
 void GalleryRenderer::KeepDraftNow(const Ref<ItemArtboard>& artboard) {
   StopRoutines();
-  Render(artboard);
+  const Ref<RenderTexture> sheet = artboard->backGround->currentTexture;
+  RenderPicture(artboard->Bounds(), sheet->width, sheet->height);
+  RenderThumbnail(*artboard);
   const std::string& file = FileOf(*artboard);
   WriteLater(GalleryFiles::DraftImagePath(file), GalleryFiles::DraftThumbnailPath(file), {});
   Clear();
@@ -48,7 +53,15 @@ void GalleryRenderer::KeepDraftNow(const Ref<ItemArtboard>& artboard) {
 
 void GalleryRenderer::KeepDraft(const Ref<ItemArtboard>& artboard) {
   StopRoutines();
-  StartRoutine(TakeStrips(artboard));
+  StartRoutine(SaveDraft(artboard));
+}
+
+Routine GalleryRenderer::SaveDraft(Ref<ItemArtboard> artboard) {
+  co_await TakeStrips(artboard);
+  if (_image.width == 0) co_return;
+  const std::string& file = FileOf(*artboard);
+  WriteLater(GalleryFiles::DraftImagePath(file), GalleryFiles::DraftThumbnailPath(file), std::exchange(_image, {}),
+             std::exchange(_thumbnail, {}), {});
 }
 
 void GalleryRenderer::DropDraft(const Ref<ItemArtboard>& artboard) {
@@ -56,40 +69,56 @@ void GalleryRenderer::DropDraft(const Ref<ItemArtboard>& artboard) {
   GalleryFiles::DropDraft(FileOf(*artboard));
 }
 
-static void Append(std::vector<uint8_t>& rows, const Pixels& more) {
-  rows.insert(rows.end(), more.bytes.get(), more.bytes.get() + more.rowBytes * static_cast<size_t>(more.height));
+// In full size, as the gallery sees them.
+ComingPictures GalleryRenderer::PicturesOn(const ItemArtboard& artboard) const {
+  ComingPictures pictures;
+  pictures.Add(_backgroundSprite);
+  for (const auto& part : artboard.GetAllInChildren<SpriteRenderer>()) pictures.Add(part->sprite);
+  return pictures;
 }
 
-// Each is read a frame after it was drawn: by then the card has done it, and nobody waits.
+// Each is read a frame after it was drawn: by then the card has done it, and nobody waits. The thumbnail is made from
+// all of them.
 Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
-  constexpr int kStrip = 48;  // rows of pixels, so that each costs a few milliseconds
-  const Rect all = artboard->Bounds();
-  const int width = artboard->backGround->currentTexture->width, height = artboard->backGround->currentTexture->height;
-  const float unitsPerPixel = all.height / static_cast<float>(height);
-  std::vector<uint8_t> image, thumbnail;
-  image.reserve(static_cast<size_t>(width * height) * 4);
-  for (int bottom = height; bottom > 0; bottom -= kStrip) {
-    if (!artboard) co_return;
-    const int rows = std::min(kStrip, bottom);
-    const float y = static_cast<float>(bottom - rows) * unitsPerPixel;
-    RenderPicture({all.x, all.y + y, all.width, static_cast<float>(rows) * unitsPerPixel}, width, rows);
-    _thumbnailTexture->CopyFrom(_renderTexture);
+  _image = _thumbnail = {};
+  try {
+    constexpr int kStrip = 128;  // rows of pixels, so that each costs a few milliseconds
+    const Rect all = artboard->Bounds();
+    const int width = artboard->backGround->currentTexture->width,
+              height = artboard->backGround->currentTexture->height;
+    const float unitsPerPixel = all.height / static_cast<float>(height);
+    const Ref<RenderTexture> whole = RenderTexture::Create(this, width, height);
+    GrowBesideFrames(whole);
+    co_await PicturesOn(*artboard);
+    std::vector<uint8_t> image;
+    image.reserve(static_cast<size_t>(width * height) * 4);
+    const Ref<Material> paste = Material::Create("sprite");
+    paste->blend = Blend::Replace;
+    for (int bottom = height; bottom > 0; bottom -= kStrip) {
+      const int rows = std::min(kStrip, bottom);
+      const auto above = static_cast<float>(bottom - rows);
+      RenderPicture({all.x, all.y + above * unitsPerPixel, all.width, static_cast<float>(rows) * unitsPerPixel}, width,
+                    rows);
+      co_await NextFrame();
+      const Pixels strip = _renderTexture->Read();
+      image.insert(image.end(), strip.bytes.get(), strip.bytes.get() + strip.rowBytes * static_cast<size_t>(rows));
+      paste->SetMainTexture(_renderTexture);
+      CommandList commands;
+      commands.SetViewport({0, above, static_cast<float>(width), static_cast<float>(rows)});
+      commands.Cover(paste);
+      commands.Run(whole);
+    }
+    Aim(all, width, height);
+    _renderTexture = whole;
+    RenderThumbnail(*artboard);
     co_await NextFrame();
-    Append(image, _renderTexture->Read());
-    Append(thumbnail, _thumbnailTexture->Read());
+    _thumbnail = _thumbnailTexture->Read();
+    _image = Pixels::From(width, height, std::move(image));
+    Clear();
+  } catch (const std::exception& error) {
+    Log::Info(std::string("Gallery Render Error: ") + error.what());
+    Clear();
   }
-  const int smallWidth = _thumbnailTexture->width, smallHeight = static_cast<int>(thumbnail.size()) / 4 / smallWidth;
-  Clear();
-  const std::string& file = FileOf(*artboard);
-  WriteLater(GalleryFiles::DraftImagePath(file), GalleryFiles::DraftThumbnailPath(file),
-             Pixels::From(width, height, std::move(image)), Pixels::From(smallWidth, smallHeight, std::move(thumbnail)),
-             {});
-}
-
-void GalleryRenderer::Render(const Ref<ItemArtboard>& artboard) {
-  const Ref<RenderTexture> sheet = artboard->backGround->currentTexture;
-  RenderPicture(artboard->Bounds(), sheet->width, sheet->height);
-  RenderThumbnail(*artboard);
 }
 
 // The picture as a print, on the gallery's own ground in place of its sheet, without what lies on that.

@@ -7,20 +7,25 @@ namespace lumo::Colouring {
 
 class GalleryRenderer : public GalleryRendererBase {
   FIELDS(GalleryRendererBase)
-  // The picture as it is now, in place of how it was saved before; the child's earlier pictures of the page stay. Once
-  // a worker has written it comes its path, empty when it couldn't be written.
-  void RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<std::string> onRenderEnd);
-  // In case the app ends before the picture is left. It takes a strip in each frame, so that none is late.
+  // The picture as it is now, in place of how it was saved before; the child's earlier pictures of the page stay.
+  // Taking it lasts some frames, so that none is late, and then a worker writes it. Then comes its path, empty when it
+  // couldn't be written.
+  void RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<> onTaken, Callback<std::string> onRenderEnd);
+  // In case the app ends before the picture is left.
   void KeepDraft(const Ref<ItemArtboard>& artboard);
-  void KeepDraftNow(const Ref<ItemArtboard>& artboard);
+  void KeepDraftNow(const Ref<ItemArtboard>& artboard);  // within the frame
   void DropDraft(const Ref<ItemArtboard>& artboard);
 
  private:
-  void Render(const Ref<ItemArtboard>& artboard);
+  ComingPictures PicturesOn(const ItemArtboard& artboard) const;
   void RenderThumbnail(ItemArtboard& artboard);
   Routine TakeStrips(Ref<ItemArtboard> artboard);
+  Routine Save(Ref<ItemArtboard> artboard, Callback<> onTaken, Callback<std::string> onRenderEnd);
+  Routine SaveDraft(Ref<ItemArtboard> artboard);
   void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
                     Callback<std::string> onRenderEnd) override;
+
+  Pixels _image, _thumbnail;  // when all strips are taken
 };
 
 // Leads a grown-up to the gallery, and tells how many pictures are new there.

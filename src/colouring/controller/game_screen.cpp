@@ -51,7 +51,7 @@ void ColoringController::StartGame(GamePlayMode mode, const Ref<DataColoringCate
                                                 [this](Ref<LayeredPicture> page) { StartRoutine(OpenPage(page)); }};
   SC_CategoryLobby->CallBack_GameEnds = {this, &ColoringController::EndGame};
   SC_CategoryLobby->Init(category, exitButton);
-  SC_CategoryLobby->Show();
+  _comingPages = StartRoutine(ShowPages());
   ManagerSounds::PlayEffect("fx_tx_colouring_pick", 0, 0.8f);
 }
 
@@ -76,6 +76,7 @@ Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
 }
 
 void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
+  _comingPages.Stop();
   if (page) SC_CategoryLobby->Hide();
   ManagerSounds::StopSound("fx_tx_colouring_pick");
   ExitButton->AddListener({this, &ColoringController::Trigger_ButtonClick_Hide});
@@ -86,7 +87,7 @@ void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
   SC_ActiveColorSystem->Init();
   _activeArtboard = SC_ActiveColorSystem->Show(page);
   if (activeGamePlayMode != FUN_PAINTING) _activeArtboard->ExpectPaint();
-  _hasTouchedPicture = _isApplauded = false;
+  _hasTouchedPicture = _isApplauded = _isLeaving = false;
   _firstNewsAt.reset();
   ModuleGameAnalytics::GameStart(
       ProcessGameID(_activeArtboard->Name(), _moduleGameData ? _moduleGameData->DisplayName() : "Not Defined"),
@@ -108,21 +109,45 @@ void ColoringController::Trigger_ButtonClick_Hide() {
   ManagerSounds::PlayEffect(cancelClickSound);
   SC_ActiveColorSystem->Hide();
   SC_GameUIContoller->HideGameUI();
-  if (!IsWorthSaving()) return AfterPicture();
-  SC_ActiveColorSystem->hasBeenDrawn = false;
-  if (!HasPages())
-    return SC_renderArtboard->RenderToGallery(_activeArtboard, {this, &ColoringController::AfterPicture});
-  auto show = [this, page = _activeArtboard->Name()](std::string path) {
-    if (!path.empty()) SC_CategoryLobby->ShowNewPicture(page);
+  IsWorthSaving() ? SaveAndLeave() : AfterPicture();
+}
+
+// The picture stays on the desk until it is taken, and a blank sheet until it is saved.
+void ColoringController::SaveAndLeave() {
+  _isLeaving = true;
+  auto leavePage = [this] {
+    SC_ActiveColorSystem->hasBeenDrawn = false;
+    if (HasPages()) AfterPicture();
   };
-  SC_renderArtboard->RenderToGallery(_activeArtboard, {this, show});
-  AfterPicture();
+  auto showOrEnd = [this, page = _activeArtboard->Name()](std::string path) {
+    if (!HasPages()) return AfterPicture();
+    if (!path.empty()) StartRoutine(ShowNewPicture(page));
+  };
+  SC_renderArtboard->RenderToGallery(_activeArtboard, {this, leavePage}, {this, showOrEnd});
 }
 
 void ColoringController::AfterPicture() {
-  ClearColoringSystem();
-  if (!HasPages()) return EndGame();
+  _isLeaving = true;
+  if (HasPages()) {
+    _comingPages = StartRoutine(ShowPages());
+  } else {
+    ClearColoringSystem();
+    EndGame();
+  }
+}
+
+Routine ColoringController::ShowPages() {
+  ComingPictures pictures;
+  pictures.AddView(*SC_CategoryLobby->object);
+  co_await pictures;
+  if (_activeArtboard) ClearColoringSystem();
+  _isLeaving = false;
   SC_CategoryLobby->Show();
+}
+
+Routine ColoringController::ShowNewPicture(std::string page) {
+  co_await _comingPages;
+  SC_CategoryLobby->ShowNewPicture(page);
 }
 
 void ColoringController::ClearColoringSystem() {
@@ -180,7 +205,9 @@ void ColoringController::KeepNowAndThen() {
 }
 
 void ColoringController::OnAppPause(bool paused) {
-  if (paused && IsWorthSaving()) SC_renderArtboard->KeepDraftNow(_activeArtboard);
+  if (!paused || !IsWorthSaving()) return;
+  SC_renderArtboard->KeepDraftNow(_activeArtboard);
+  if (_isLeaving) SaveAndLeave();  // from the beginning
 }
 
 // ---- the buttons
@@ -210,7 +237,7 @@ void ColoringController::Trigger_ButtonClick_Share() {
     if (!path.empty()) ImageSharePopup::Activate(path, false);
   };
   auto save = [this, share] {
-    if (_activeArtboard) SC_renderArtboard->RenderToGallery(_activeArtboard, share);
+    if (_activeArtboard) SC_renderArtboard->RenderToGallery(_activeArtboard, {}, share);
   };
   ParentalController::Activate(SC_GameUIContoller->Go_ShareButton->transform->Position(), {this, save});
 }
@@ -218,6 +245,7 @@ void ColoringController::Trigger_ButtonClick_Share() {
 // ---- the hand, for a child who hasn't begun
 
 void ColoringController::OnUpdate() {
+  if (_isLeaving) return;
   KeepNowAndThen();
   if (Finger::IsUp()) return ApplaudWhenFinished();
   _lastTouch = Time::Real();

@@ -48,7 +48,10 @@ class ColoringController : public Component {
   bool IsWorthSaving() const;
   void KeepNowAndThen();
   Ref<PaintingBase> InitActivePaintSystem(GamePlayMode mode) const;
+  void SaveAndLeave();
   void AfterPicture();
+  Routine ShowPages();
+  Routine ShowNewPicture(std::string page);
   void EndGame();
   void ClearColoringSystem();
   void ApplaudWhenFinished();
@@ -70,8 +73,9 @@ class ColoringController : public Component {
   Ref<DataColoringCategory> dataColoringCategory;
   Ref<AbstractExitButton> ExitButton;
   Ref<ItemArtboard> _activeArtboard;
-  bool _hasTouchedPicture = false, _isApplauded = false;
+  bool _hasTouchedPicture = false, _isApplauded = false, _isLeaving = false;
   double _lastTouch = 0;
+  RoutineHandle _comingPages;
   std::optional<double> _firstNewsAt;  // since the picture was last saved
 };
 

@@ -1,6 +1,8 @@
 #include "colouring/lobbies/artboard_lobby.h"
 
 #include "account/gallery/gallery_files.h"
+#include "engine/draw/picture.h"
+#include "engine/time/worker_result.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/effects/any_of.h"
 
@@ -27,14 +29,27 @@ void LobbyIcons::ShowAll(const std::vector<Ref<LobbyIcons>>& icons, const std::v
 
 // The gallery's thumbnail, without the ground and the rim that it has there.
 void LobbyIcons::ShowOwnPicture(const std::string& page) {
-  constexpr float kRim = 14;  // pixels
   const std::string file = GalleryFiles::NewestVersionOf(page);
-  const Ref<Sprite> print = file.empty() ? nullptr : GalleryFiles::LoadSprite(GalleryFiles::ThumbnailPath(file));
-  _frame->SetActive(static_cast<bool>(print));
-  if (!print) return;
-  const Rect pixels = print->pixels;
-  _ownPicture->sprite =
-      Sprite::Create(print->texture, Rect::Around(pixels.Center(), pixels.Size() - 2 * Vec2{kRim, kRim}));
+  StopRoutines();
+  if (file.empty()) return _frame->SetActive(false);
+  StartRoutine(ShowPrint(GalleryFiles::ThumbnailPath(file)));
+}
+
+Routine LobbyIcons::ShowPrint(std::string thumbnailFilePath) {
+  constexpr float kRim = 14;  // pixels
+  WorkerResult<Pixels> read([thumbnailFilePath] {
+    std::string bytes;
+    return Files::Read(thumbnailFilePath, bytes) ? Pixels::Decode(bytes) : Pixels();
+  });
+  co_await read;
+  const Pixels& print = read.Value();
+  _frame->SetActive(print.width > 0);
+  if (print.width == 0) co_return;
+  const Ref<Texture> texture =
+      Texture::FromPixels(print.width, print.height,
+                          {print.bytes.get(), print.bytes.get() + print.rowBytes * static_cast<size_t>(print.height)});
+  const Vec2 size{static_cast<float>(print.width), static_cast<float>(print.height)};
+  _ownPicture->sprite = Sprite::Create(texture, Rect::Around(size / 2, size - 2 * Vec2{kRim, kRim}));
 }
 
 // Without the line around it, and the sides that won't fit on the sheet either.
@@ -69,11 +84,11 @@ void ColoringElementsLobby::LayOutCards() {
 
 void ColoringElementsLobby::Show() {
   _isClicked = false;
+  SetActive(true);
   for (size_t i = 0; i < dataColoringCategory->arrayArtboardThumbnails.size(); ++i)
     _arrayLobbyIcons.at(i)->ShowOwnPicture(dataColoringCategory->arrayArtboards.at(i));
   ListenToExit(true);
   _exitButton->Show();
-  SetActive(true);
   Animate();
 }
 

@@ -18,6 +18,8 @@ class LobbyIcons : public Component {
   Event<>& OnIconClick() const { return Get<ButtonScale>()->onClick; }
 
  private:
+  Routine ShowPrint(std::string thumbnailFilePath);
+
   Ref<Image> _ownPicture;
   Ref<SceneObject> _frame;
 };

@@ -6,6 +6,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/texture_store.h"
+#include "engine/text/label.h"
 
 namespace lumo {
 
@@ -22,7 +23,8 @@ class Viewer : public DrawList {
   void Look(const SceneObject& object) {
     for (auto& component : object.Components()) {
       auto* renderer = dynamic_cast<Renderer*>(&*component);
-      if (renderer && renderer->Enabled()) Look(*renderer);
+      const bool isText = dynamic_cast<Label*>(renderer);  // of which no letter is in a file
+      if (renderer && renderer->Enabled() && !isText) Look(*renderer);
     }
     for (auto& child : object.transform->Children())
       if (child->object->IsActive()) Look(*child->object);

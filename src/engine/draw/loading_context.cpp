@@ -49,7 +49,7 @@ void LoadingContext::Serve() {
 }
 
 bool LoadingContext::Run(std::function<void()> work) {
-  if (SDL_GL_GetCurrentContext()) return work(), true;  // the main thread, when the app is stepped
+  if (SDL_GL_GetCurrentContext()) return work(), glFinish(), true;  // the main thread, when the app is stepped
   std::future<void> end;
   {
     std::lock_guard lock(mutex);
