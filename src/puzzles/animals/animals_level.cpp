@@ -1,5 +1,6 @@
 #include "puzzles/animals/animals_level.h"
 
+#include "engine/draw/compiling.h"
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -24,6 +25,7 @@ void PuzzleLevel_Animals::Init(const Items& templates, const Kinds& kinds) {
 }
 
 void PuzzleLevel_Animals::StartPuzzle(const std::string& objID, const std::string& startedFrom) {
+  CompileBesideFrames({"animal_care_muddied"});
   _showNextButton = true;
   balloonsPopped = balloonShowed = 0;
   PB_progressBar.ProgressBarTransform->SetActive(true);
