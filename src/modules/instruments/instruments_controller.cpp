@@ -54,14 +54,22 @@ void MusicalInstrumentGamePlayController::OnWake() {
   }
 }
 
+static ComingPictures PicturesOf(const InstrumentBase& instrument) {
+  ComingPictures pictures;
+  pictures.Add(instrument._place);
+  pictures.AddView(*instrument.object);
+  return pictures;
+}
+
 Routine MusicalInstrumentGamePlayController::StartGame(Ref<ModuleGameData> game) {
   auto first = std::ranges::find(_instrumentPackList, game, [](auto& each) { return each->_moduleGameData; });
   if (first == _instrumentPackList.end()) {
     Log::Error("No instrument for " + game->DisplayName());
     co_return;
   }
-  _place->sprite = (*first)->_place;
   co_await (*first)->LoadSoundPack();
+  co_await PicturesOf(**first);
+  _place->sprite = (*first)->_place;
   co_await ActivateInstrument(*first);
   _songBird->FlyTo(*first);
   _canInteract = true;
@@ -94,11 +102,15 @@ void MusicalInstrumentGamePlayController::SelectInstrument(Ref<InstrumentBase> i
   StartRoutine(ActivateInstrument(instrument));
   _activeInstrument->SlideInRight();
   _songBird->FlyTo(_activeInstrument);
-  ShowPlace(instrument->_place);
+  _placeChange.Stop();
+  _placeChange = StartRoutine(ShowPlace(instrument->_place));
 }
 
-void MusicalInstrumentGamePlayController::ShowPlace(const Ref<Sprite>& place) {
+Routine MusicalInstrumentGamePlayController::ShowPlace(Ref<Sprite> place) {
   constexpr float kFadeSeconds = 0.7f;
+  ComingPictures pictures;
+  pictures.Add(place);
+  co_await pictures;
   _lastPlace->sprite = std::exchange(_place->sprite, place);
   _place->color.a = 0;
   Tween::Fade(_place, 1, kFadeSeconds).OnComplete(this, [this] { _lastPlace->sprite = nullptr; });

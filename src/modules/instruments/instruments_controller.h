@@ -24,7 +24,7 @@ class MusicalInstrumentGamePlayController : public Component {
  private:
   void SelectInstrument(Ref<InstrumentBase> instrument);
   Routine ActivateInstrument(Ref<InstrumentBase> instrument);
-  void ShowPlace(const Ref<Sprite>& place);
+  Routine ShowPlace(Ref<Sprite> place);
   Ref<InstrumentBase> GetNextInstrument() const;
 
   Ref<InstrumentsPack> _instrumentPackPhone, _instrumentPackTablet;
@@ -32,6 +32,7 @@ class MusicalInstrumentGamePlayController : public Component {
   Ref<ButtonToggle> SC_ModeSelectButton;
   Ref<InstrumentBase> _activeInstrument, _nextInstrument;
   Ref<SpriteRenderer> _place, _lastPlace;
+  RoutineHandle _placeChange;
   Ref<SongBird> _songBird;
   bool _canInteract = false;
 };
