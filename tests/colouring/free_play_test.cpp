@@ -30,7 +30,7 @@ void TryEveryTool(Child& child) {
 // The large regions first, until the page comes alive. Then it is on its card.
 void FinishThePage(Child& child) {
   const Ref<ItemMultiLayer> page = FindFirst<ItemMultiLayer>();
-  System()->Clear();
+  FindFirst<ColoringController>()->Trigger_ButtonClick_Clear();
   child.Tap(FindObject("Bucket"));
   std::map<const Layer*, Vec2> places;
   for (float y = 0.03f; y < 1; y += 0.08f)

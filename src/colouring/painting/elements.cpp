@@ -123,7 +123,6 @@ void ItemMultiLayer::Init(const LayeredPicture& picture, const Rect& sheet) {
     bounds = bounds.Union(part->WorldBounds());
   }
   CreateCopy(bounds.Intersection(sheet));
-  OnLateUpdate();
   FindPlaces(sheet);
   _hero = picture.hero;
   _eyes = picture.eyes;
@@ -139,12 +138,15 @@ void ItemMultiLayer::CreateCopy(const Rect& bounds) {
   _copy = SceneObject::Create("Copy", transform->Parent())->Add<SpriteRenderer>();
   _copy->sprite = Sprite::Create(texture, {0, 0, texture->Size().x, texture->Size().y}, {0, 0}, pixelsPerUnit);
   _copy->SetPosition(camera.ScreenToWorld({std::floor(corner.x), std::floor(corner.y)}));
+  GrowBesideFrames(texture);
+  _firstDrawn = Time::Frame() + 1;
   _wipe = Material::Create("sprite");
   _wipe->blend = Blend::Erase;
 }
 
 // One pixel at least: pictures that aren't drawn leave the card, and the next stroke would wait for them.
 void ItemMultiLayer::OnLateUpdate() {
+  if (Time::Frame() < _firstDrawn) return;
   const Rect all = _copy->WorldBounds();
   const float pixelsPerUnit = _copy->sprite->pixelsPerUnit;
   Rect pixels{0, 0, 1, 1};

@@ -84,6 +84,7 @@ class ItemMultiLayer : public ItemColoringBase {
 
   std::vector<Ref<Renderer>> _parts;  // back to front
   Ref<SpriteRenderer> _copy;
+  int64_t _firstDrawn = 0;  // frame: the one that opens the page has enough to do
   Ref<Material> _wipe;
   Rect _hero;
   std::vector<Rect> _eyes;
