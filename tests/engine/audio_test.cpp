@@ -6,6 +6,7 @@
 
 #include "engine/audio/audio.h"
 #include "engine/audio/output.h"
+#include "engine/audio/played_sound.h"
 #include "test_folder.h"
 
 namespace lumo {
@@ -156,19 +157,49 @@ TEST_F(AudioTest, TheSpectrumShowsWhatIsHeard) {
   EXPECT_EQ(Loudest(listen()), 17u);
 }
 
-class AudioAlone : public AudioTest {};  // the sound library reads its settings once in a process
+TEST(PlayedSoundTest, IsMixedAsItIsSteered) {
+  auto steady = [](int channels) {
+    return std::make_shared<SoundSamples>(SoundSamples{1000, channels, std::vector<int16_t>(1000u * channels, 16384)});
+  };
+  struct Case {
+    const char* what;
+    int channels;
+    PlayedSound::State state;
+    double from;  // seconds
+    int until;    // frames at twice its rate; its end is sudden
+    float level;
+  };
+  for (auto& [what, channels, state, from, until, level] : std::vector<Case>{
+           {"stereo", 2, {}, 0, 2000, 0.5f},
+           {"mono, spread over both sides", 1, {}, 0, 2000, 0.298f},
+           {"half as loud", 2, {.volume = 0.5f}, 0, 2000, 0.25f},
+           {"twice as fast", 2, {.pitch = 2}, 0, 1000, 0.5f},
+           {"from its middle", 2, {}, 0.5, 1000, 0.5f},
+           {"goes round", 2, {.loops = true}, 0.5, 3000, 0.5f},
+       }) {
+    PlayedSound sound(steady(channels), from, state);
+    std::vector<float> heard(6000);
+    sound.MixInto(heard, 2000);
+    EXPECT_EQ(sound.IsOver(), until < 3000) << what;
+    const auto silent = std::ranges::find(heard, 0.0f) - heard.begin();
+    EXPECT_NEAR(static_cast<double>(silent) / 2, until, 2) << what;
+    EXPECT_NEAR(heard[100], level, 0.001f) << what;
+    EXPECT_NEAR(heard[101], level, 0.001f) << what;
+  }
 
-// A sound server that is probed for nothing may keep a lock when the app is killed.
-TEST_F(AudioAlone, MixingProbesNoSoundServer) {
-  std::string log = folder.path / "mixer.log";
-  setenv("ALSOFT_LOGLEVEL", "3", 1);
-  setenv("ALSOFT_LOGFILE", log.c_str(), 1);
-  Audio::Spectrum(8);
-  std::fflush(nullptr);
-  std::string said = folder.Read("mixer.log");
-  EXPECT_NE(said.find("Initialized backend \"null\""), std::string::npos) << said;
-  EXPECT_EQ(said.find("Failed to initialize backend"), std::string::npos) << said;
+  PlayedSound sound(steady(2), 0, {.loops = true});
+  std::vector<float> heard(1200);
+  sound.Set({.loops = true, .isPaused = true});
+  sound.MixInto(heard, 2000);
+  EXPECT_GT(heard[2], 0.45f) << "it fades, so that nothing clicks";
+  EXPECT_EQ(heard.back(), 0);
+  EXPECT_FALSE(sound.IsOver());
+  sound.End();
+  sound.MixInto(heard, 2000);
+  EXPECT_TRUE(sound.IsOver());
 }
+
+class AudioAlone : public AudioTest {};  // the window library reads its settings once in a process
 
 TEST_F(AudioAlone, ASoundServerThatComesLateIsFound) {
   setenv("SDL_AUDIODRIVER", "none", 1);

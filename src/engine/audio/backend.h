@@ -7,6 +7,7 @@
 
 namespace lumo {
 
+class PlayedSound;
 class SoundStream;
 
 // Where a clip's samples come from; read when the clip is first heard.
@@ -33,7 +34,7 @@ struct VoiceBackend {
   void Advance(double seconds);
 
   // The output's own.
-  unsigned source = 0;
+  std::shared_ptr<PlayedSound> sound;
   double heardFrom = -1;  // where it was when its samples were asked for
   bool hasJumped = false;
 };

@@ -1,13 +1,7 @@
-#define AL_ALEXT_PROTOTYPES
 #include "engine/audio/mixer.h"
-
-#include <AL/al.h>
-#include <AL/alc.h>
-#include <AL/alext.h>
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 
 #include "engine/app.h"
 #include "engine/audio/sound_reader.h"
@@ -21,12 +15,6 @@ namespace {
 
 constexpr size_t kMostSamples = 2 << 20;  // bytes kept for sounds that are not playing
 constexpr size_t kHeard = 1 << 13;
-
-ALint StateOf(ALuint source) {
-  ALint state = 0;
-  alGetSourcei(source, AL_SOURCE_STATE, &state);
-  return state;
-}
 
 // Peaks are rounded off rather than cut.
 int16_t Amplified(int16_t sample, float gain) {
@@ -48,157 +36,91 @@ SoundSamples ReadSamples(const SoundFile& file) {
 
 }  // namespace
 
-SoundMixer::SoundMixer() : heard_(kHeard), self_(std::make_shared<SoundMixer*>(this)) {
-  // The library only mixes for us. Left alone it probes every sound server, and a kill then leaves JACK's lock behind.
-  setenv("ALSOFT_DRIVERS", "null", 1);
-  device_ = alcLoopbackOpenDeviceSOFT(nullptr);
-  const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
-                           ALC_STEREO_SOFT,
-                           ALC_FORMAT_TYPE_SOFT,
-                           ALC_FLOAT_SOFT,
-                           ALC_FREQUENCY,
-                           kRate,
-                           ALC_HRTF_SOFT,
-                           ALC_FALSE,
-                           ALC_MAX_AUXILIARY_SENDS,
-                           0,
-                           0};
-  if (device_) context_ = alcCreateContext(device_, format);
-  if (!context_) Log::Error("no sound: the mixer can't be made");
-  alcMakeContextCurrent(context_);
-}
-
-SoundMixer::~SoundMixer() {
-  *self_ = nullptr;
-  if (context_) {
-    while (!playing_.empty()) FreeSource(playing_.begin()->first);
-    for (auto& [file, samples] : samples_) alDeleteBuffers(1, &samples.buffer);
-    alcMakeContextCurrent(nullptr);
-    alcDestroyContext(context_);
-  }
-  if (device_) alcCloseDevice(device_);
-}
+SoundMixer::SoundMixer() : heard_(kHeard), self_(std::make_shared<SoundMixer*>(this)) {}
+SoundMixer::~SoundMixer() { *self_ = nullptr; }
 
 void SoundMixer::Follow(VoiceBackend& voice) {
   if (voice.isOver) return Leave(voice);
   if (voice.file->stream) return FollowStream(voice);
-  if (!voice.source && (!voice.IsSounding() || !Begin(voice))) return;
-  alSourcef(voice.source, AL_GAIN, voice.volume);
-  alSourcef(voice.source, AL_PITCH, std::max(voice.pitch, 0.01f));
-  alSourcei(voice.source, AL_LOOPING, voice.loops);
-  ALint state = StateOf(voice.source);
-  if (std::exchange(voice.hasJumped, false)) {
-    alSourcef(voice.source, AL_SEC_OFFSET, static_cast<float>(voice.time));
-    if (state == AL_STOPPED) alSourcePlay(voice.source);
-  }
-  if (voice.isPaused && state == AL_PLAYING) alSourcePause(voice.source);
-  if (!voice.isPaused && (state == AL_PAUSED || state == AL_INITIAL)) alSourcePlay(voice.source);
+  const PlayedSound::State state{std::min(voice.volume, 1.0f), voice.pitch, voice.loops, voice.isPaused};
+  if (!voice.sound && (!voice.IsSounding() || !Begin(voice, state))) return;
+  voice.sound->Set(state);
+  if (std::exchange(voice.hasJumped, false)) voice.sound->JumpTo(voice.time);
 }
 
 void SoundMixer::FollowStream(VoiceBackend& voice) {
   if (!voice.IsSounding()) return Drop(voice);
   voice.file->stream->KeepUpWith(voice.time);
-  std::lock_guard lock(streamsMutex_);
+  std::lock_guard lock(playingMutex_);
   streams_[voice.file->stream] = voice.volume;
 }
 
 // A sound whose samples are still being read begins late rather than cut.
-bool SoundMixer::Begin(VoiceBackend& voice) {
+bool SoundMixer::Begin(VoiceBackend& voice, const PlayedSound::State& state) {
   if (voice.heardFrom < 0) voice.heardFrom = voice.time;
-  Samples* samples = ReadySamples(voice.file);
-  if (!samples || !samples->buffer) return false;
-  voice.source = NewSource();
-  if (!voice.source) return false;
-  playing_[voice.source] = voice.file;
-  alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(samples->buffer));
-  alSourcef(voice.source, AL_SEC_OFFSET, static_cast<float>(voice.heardFrom));
+  const auto samples = SamplesOf(voice.file);
+  if (!samples || samples->samples.empty()) return false;
+  voice.sound = std::make_shared<PlayedSound>(samples, voice.heardFrom, state);
+  voice.hasJumped = false;
+  std::lock_guard lock(playingMutex_);
+  sounds_.push_back(voice.sound);
   return true;
 }
 
 void SoundMixer::Drop(VoiceBackend& voice) {
-  if (voice.source) FreeSource(voice.source);
-  voice.source = 0;
+  if (voice.sound) std::exchange(voice.sound, nullptr)->End();
   voice.heardFrom = -1;
   if (!voice.file->stream) return;
-  std::lock_guard lock(streamsMutex_);
+  std::lock_guard lock(playingMutex_);
   streams_.erase(voice.file->stream);
 }
 
 // The card is a little behind the clock: what was not cut may ring out.
 void SoundMixer::Leave(VoiceBackend& voice) {
-  if (voice.isCut || !voice.source) return Drop(voice);
-  alSourcei(voice.source, AL_LOOPING, AL_FALSE);
-  ringingOut_.push_back(std::exchange(voice.source, 0));
-}
-
-unsigned SoundMixer::NewSource() {
-  ALuint source = 0;
-  alGetError();
-  alGenSources(1, &source);
-  if (alGetError() != AL_NO_ERROR) return 0;  // too many at once: this one is not heard
-  alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
-  return source;
-}
-
-void SoundMixer::FreeSource(unsigned source) {
-  alDeleteSources(1, &source);
-  playing_.erase(source);
+  if (voice.isCut || !voice.sound) return Drop(voice);
+  std::exchange(voice.sound, nullptr)->RingOut();
 }
 
 void SoundMixer::FreeUnused() {
-  std::erase_if(ringingOut_, [this](unsigned source) {
-    if (StateOf(source) == AL_PLAYING) return false;
-    FreeSource(source);
-    return true;
-  });
-  if (samplesSize_ > kMostSamples) FreeOldSamples();
+  {
+    std::lock_guard lock(playingMutex_);
+    std::erase_if(sounds_, [](auto& sound) { return sound->IsOver() && sound.use_count() == 1; });
+  }
+  FreeOldSamples();
 }
 
 void SoundMixer::FreeOldSamples() {
-  auto isPlaying = [this](const File& file) {
-    return std::any_of(playing_.begin(), playing_.end(), [&](auto& entry) { return entry.second == file; });
-  };
-  auto oldest = samples_.end();
   size_t idleSize = 0;
+  auto oldest = samples_.end();
   for (auto at = samples_.begin(); at != samples_.end(); ++at) {
-    if (!at->second.isReady || isPlaying(at->first)) continue;
-    idleSize += at->second.size;
+    if (!at->second.IsIdle()) continue;
+    idleSize += at->second.Size();
     if (oldest == samples_.end() || at->second.lastUse < oldest->second.lastUse) oldest = at;
   }
-  if (idleSize <= kMostSamples) return;
-  samplesSize_ -= oldest->second.size;
-  alDeleteBuffers(1, &oldest->second.buffer);
-  samples_.erase(oldest);
+  if (idleSize > kMostSamples) samples_.erase(oldest);
 }
 
-SoundMixer::Samples* SoundMixer::ReadySamples(const File& file) {
+std::shared_ptr<const SoundSamples> SoundMixer::SamplesOf(const File& file) {
   auto [entry, isNew] = samples_.try_emplace(file);
   if (isNew) Decode(file);
   entry->second.lastUse = ++uses_;
-  return entry->second.isReady ? &entry->second : nullptr;
+  return entry->second.sound;
 }
 
 void SoundMixer::Decode(const File& file) {
   auto sound = std::make_shared<SoundSamples>();
   App::OnWorker([file, sound] { *sound = ReadSamples(*file); },
                 [self = self_, file, sound] {
-                  if (!*self) return;
-                  Samples& samples = (*self)->samples_[file];
-                  samples.isReady = true;
-                  if (sound->samples.empty()) return;
-                  samples.size = sound->samples.size() * sizeof(int16_t);
-                  (*self)->samplesSize_ += samples.size;
-                  alGenBuffers(1, &samples.buffer);
-                  alBufferData(samples.buffer, sound->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
-                               sound->samples.data(), static_cast<ALsizei>(samples.size), sound->rate);
+                  if (*self) (*self)->samples_[file].sound = sound;
                 });
 }
 
 void SoundMixer::Mix(float* stereo, int frames) {
   std::fill_n(stereo, 2 * frames, 0.0f);
-  if (context_) alcRenderSamplesSOFT(device_, stereo, frames);
-  std::scoped_lock lock(streamsMutex_, heardMutex_);
-  for (auto& [stream, volume] : streams_) stream->MixInto({stereo, 2 * static_cast<size_t>(frames)}, volume);
+  const std::span<float> all(stereo, 2 * static_cast<size_t>(frames));
+  std::scoped_lock lock(playingMutex_, heardMutex_);
+  for (auto& sound : sounds_) sound->MixInto(all, kRate);
+  for (auto& [stream, volume] : streams_) stream->MixInto(all, volume);
   for (int i = 0; i < frames; ++i) {
     heard_[heardAt_] = stereo[2 * i];
     heardAt_ = (heardAt_ + 1) % heard_.size();

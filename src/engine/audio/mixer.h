@@ -6,10 +6,8 @@
 #include <vector>
 
 #include "engine/audio/backend.h"
+#include "engine/audio/played_sound.h"
 #include "engine/audio/sound_stream.h"
-
-struct ALCdevice_struct;
-struct ALCcontext_struct;
 
 namespace lumo {
 
@@ -23,7 +21,7 @@ class SoundMixer {
 
   void Follow(VoiceBackend& voice);
   void Drop(VoiceBackend& voice);  // falls silent at once; may be followed again
-  void FreeUnused();               // sources whose sound has rung out, and samples beyond the limit
+  void FreeUnused();               // sounds that are over, and samples beyond the limit
 
   void Mix(float* stereo, int frames);
   void MixByHand(double seconds);
@@ -32,32 +30,26 @@ class SoundMixer {
  private:
   // Decoded samples, shared by all voices that play them.
   struct Samples {
-    unsigned buffer = 0;
-    size_t size = 0;
+    std::shared_ptr<const SoundSamples> sound;  // none before they are read
     uint64_t lastUse = 0;
-    bool isReady = false;
+    size_t Size() const { return sound ? sound->samples.size() * sizeof(int16_t) : 0; }
+    bool IsIdle() const { return sound && sound.use_count() == 1; }
   };
   using File = std::shared_ptr<const SoundFile>;
 
   void FollowStream(VoiceBackend& voice);
-  bool Begin(VoiceBackend& voice);
+  bool Begin(VoiceBackend& voice, const PlayedSound::State& state);
   void Leave(VoiceBackend& voice);
-  Samples* ReadySamples(const File& file);
+  std::shared_ptr<const SoundSamples> SamplesOf(const File& file);
   void Decode(const File& file);
   void FreeOldSamples();
-  unsigned NewSource();
-  void FreeSource(unsigned source);
 
-  ALCdevice_struct* device_ = nullptr;
-  ALCcontext_struct* context_ = nullptr;
-  std::vector<unsigned> ringingOut_;
   std::map<File, Samples> samples_;
-  std::map<unsigned, File> playing_;  // by source
-  size_t samplesSize_ = 0;
   uint64_t uses_ = 0;
   double owed_ = 0;  // frames of samples that the frame loop is still to mix
 
-  std::mutex streamsMutex_;
+  std::mutex playingMutex_;
+  std::vector<std::shared_ptr<PlayedSound>> sounds_;
   std::map<std::shared_ptr<SoundStream>, float> streams_;  // those that sound, with their volumes
 
   std::mutex heardMutex_;
