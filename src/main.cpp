@@ -202,7 +202,6 @@ static int Play(Arguments& arguments) {
 int main(int count, char** words) try {
   for (int i = 1; i < count; ++i)
     if (std::string(words[i]) == "--help") return std::fputs(kHelp, stdout) < 0;
-  TakeLargePages(words);
   Arguments arguments;
   std::string problem;
   if (!Read(count, words, arguments, problem)) return Fail(problem, kWrongCall);

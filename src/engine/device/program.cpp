@@ -1,7 +1,6 @@
 #include "engine/device/program.h"
 
 #include <spawn.h>
-#include <stdlib.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -25,18 +24,6 @@ bool StartProgram(std::vector<std::string> words) {
 }
 
 void BecomeProgram(std::vector<std::string> words) { execvp(words[0].c_str(), Arguments(words).data()); }
-
-void TakeLargePages(char** words) {
-#ifdef __GLIBC__
-  constexpr const char *kSettings = "GLIBC_TUNABLES", *kLargePages = "glibc.malloc.hugetlb=1";
-  const char* settings = std::getenv(kSettings);
-  if (settings && std::string_view(settings) == kLargePages)
-    unsetenv(kSettings);  // a browser that it starts has its own
-  if (settings) return;
-  setenv(kSettings, kLargePages, 1);
-  execv(PathOfThisProgram().c_str(), words);
-#endif
-}
 
 std::string PathOfThisProgram() {
   std::error_code error;

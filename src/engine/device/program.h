@@ -12,10 +12,6 @@ bool StartProgram(std::vector<std::string> words);
 
 void BecomeProgram(std::vector<std::string> words);  // returns only when there is none
 
-// Large pictures get their memory in large pages, which takes a fraction of the time. The C library is told so before
-// a program starts: this one may start anew, with the same words.
-void TakeLargePages(char** words);
-
 std::string PathOfThisProgram();
 
 // A word that needs no quotes. Timers and some desktops start no program whose path does.
