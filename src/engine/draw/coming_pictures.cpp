@@ -69,4 +69,6 @@ bool ComingPictures::KeepWaiting() const {
                   }) > 0;
 }
 
+Routine ReadAhead(ComingPictures pictures) { co_await pictures; }
+
 }  // namespace lumo

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/object.h"
+#include "engine/time/routine.h"
 
 namespace lumo {
 
@@ -29,5 +30,8 @@ class ComingPictures {
   };
   std::vector<Picture> pictures_;
 };
+
+// For StartRoutine, when nobody waits: they are to be shown within two seconds.
+Routine ReadAhead(ComingPictures pictures);
 
 }  // namespace lumo

@@ -33,6 +33,7 @@ class Game_JigsawPuzzle : public EducationalDraggingGameBase {
   Routine RoundStartSequence() override;
   Routine RoundFinishSequence() override;
   void NamePicture(size_t round);
+  ComingPictures PicturesOfItsEnd() const;
   float WakePicture();  // when the last one begins to leave
   void ShowGallery();
   const std::string& PictureName() const { return _gameplaySequence.at(static_cast<size_t>(_roundsPlayed)); }
