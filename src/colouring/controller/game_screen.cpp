@@ -3,6 +3,7 @@
 #include "account/gallery/image_share_popup.h"
 #include "colouring/painting/finger.h"
 #include "colouring/painting/on_the_sheet.h"
+#include "engine/draw/compiling.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -71,6 +72,7 @@ ComingPictures ColoringController::PicturesOf(GamePlayMode mode, const Ref<Layer
 
 // The child sees the choice of pages until the page is read.
 Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
+  CompileBesideFrames({"sprite", "brush", "colouring_element"});
   co_await PicturesOf(activeGamePlayMode, page);
   StartGameFromLobby(page);
 }

@@ -31,7 +31,7 @@ class ComingPictures {
   std::vector<Picture> pictures_;
 };
 
-// For StartRoutine, when nobody waits: they are to be shown within two seconds.
+// For StartRoutine, when nobody waits: they are to be shown within five seconds.
 Routine ReadAhead(ComingPictures pictures);
 
 }  // namespace lumo

@@ -17,7 +17,7 @@ static constexpr int kPageSize = 768, kMadePageSize = 512;
 static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
 static constexpr int kFramesInView = 12;
 static constexpr int kFramesRemembered = 120;
-static constexpr int kFramesKept = 120;  // for whoever waited, until it shows them
+static constexpr int kFramesKept = 300;  // for whoever waited, until it shows them
 // Beside a view that fills the room: mouths, eyes and stars come back all the time.
 static constexpr size_t kLeastForUnseen = 3 << 20;
 static constexpr size_t kNewViewAt = 3 << 20;     // bytes that come at once: the view before makes way
@@ -64,13 +64,14 @@ size_t TextureStore::BytesFromFiles() const {
 // Those that weren't drawn for longest go first; none goes that was drawn since that frame.
 bool TextureStore::MakeRoom(size_t coming, int64_t since) {
   const int64_t inView = std::max(since, Time::Frame() - 1);
+  const size_t leastForUnseen = awaitedFrame_ < Time::Frame() - 1 ? kLeastForUnseen : 0;  // two views need room now
   while (true) {
     size_t all = coming, unseen = coming;
     for (auto& [backend, bytes] : fromFiles_) {
       all += bytes;
       if (backend->lastDrawn < inView) unseen += bytes;
     }
-    if (all <= kRoom || unseen <= kLeastForUnseen) return true;
+    if (all <= kRoom || unseen <= leastForUnseen) return true;
     const auto oldest = std::ranges::min_element(fromFiles_, {}, [](auto& held) { return held.backend->lastDrawn; });
     if (oldest == fromFiles_.end() || oldest->backend->lastDrawn >= since) return false;
     TextureBackend& backend = *oldest->backend;
@@ -209,6 +210,7 @@ bool TextureStore::IsAwaited(const Texture& texture, bool isSeenSmall) {
   TextureBackend* backend = BackendFor(texture, isSeenSmall);
   backend->lastDrawn = Time::Frame() + kFramesKept;
   if (backend->file.empty() || backend->array) return false;
+  awaitedFrame_ = Time::Frame();
   if (backend->reader || std::exchange(backend->isAwaited, true)) return true;
   if (std::exchange(backend->isExpected, true)) Forget(*backend);
   expected_.push_front({&texture, backend});

@@ -39,7 +39,7 @@ struct TextureBackend {
 class TextureStore {
  public:
   // Bytes for pictures of files, seen or not; a view that needs more gets it.
-  static constexpr size_t kRoom = 13 << 20;
+  static constexpr size_t kRoom = 12 << 20;
 
   TextureStore();
   ~TextureStore();
@@ -101,7 +101,8 @@ class TextureStore {
   std::vector<Held> fromFiles_;
   std::deque<Version> expected_;
   size_t bytesUnderWay_ = 0;
-  int64_t drawnFrame_ = 0;  // the last one
+  int64_t drawnFrame_ = 0;     // the last one
+  int64_t awaitedFrame_ = -2;  // the last one in which somebody waited
 };
 
 }  // namespace lumo
