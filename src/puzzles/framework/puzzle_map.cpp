@@ -86,7 +86,7 @@ Routine PuzzleMap::StartGameDelay(Ref<ItemStand> stand) {
   constexpr float growth = 2.3f, growTime = 0.5f;
   Ref<ItemObject> item = stand->itemObject;
   ComingPictures world = MapController::Instance->PicturesOfTransition();
-  StartRoutine([world]() -> Routine { co_await world; });
+  StartRoutine(ReadAhead(world));
   CompileBesideFrames({"scroll", "outline", "grayscale", "puzzle_rubbed", "brush"});
   SetStandsActive(false);
   item->SG_Main->order = 11;
