@@ -80,14 +80,10 @@ void SceneGame::LoadSublevel(float delayTime) {
   currentGamePlay = Copy(*found, transform);
   currentGamePlay->Initialize(_dataCard, _help, delayTime);
   currentGamePlay->onCompleted = {this, &SceneGame::Trigger_ButtonClick_Next};
-  if (_sublevelsPointer + 1 == _dataCard.Sublevels.size()) StartRoutine(ReadFinish());
-}
-
-// Its dancers have many pictures, and come at once when the last gameplay is done.
-Routine SceneGame::ReadFinish() {
-  ComingPictures pictures;
-  pictures.AddView(*SC_SceneFinish->object);
-  co_await pictures;
+  if (_sublevelsPointer + 1 < _dataCard.Sublevels.size()) return;
+  ComingPictures dancers;  // they are many, and come at once when the last gameplay is done
+  dancers.AddView(*SC_SceneFinish->object);
+  StartRoutine(ReadAhead(dancers));
 }
 
 void SceneGame::Trigger_ButtonClick_Next() {

@@ -16,7 +16,6 @@ class SceneGame : public Component {
 
  private:
   void LoadSublevel(float delayTime);
-  Routine ReadFinish();
   void Trigger_ButtonClick_Next();
   void DestroyGame();
 
