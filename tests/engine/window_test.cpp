@@ -152,6 +152,28 @@ TEST_F(Pictures, AreReadBeforeTheyAreShown) {
   EXPECT_TRUE(Look(player, bear) == grown);
 }
 
+TEST_F(Pictures, OfTheSceneBeforeMakeRoomForThoseOfTheNext) {
+  folder.Write("content/scenes/Before.json", R"({"objects": [{"name": "Before"}]})");
+  folder.Write("content/scenes/Next.json", R"({"objects": [{"SpriteRenderer": {"sprite": "ground_grass"}},
+      {"active": false, "SpriteRenderer": {"sprite": "backdrop_market"}},
+      {"active": false, "SpriteRenderer": {"sprite": "backdrop_diner"}},
+      {"active": false, "SpriteRenderer": {"sprite": "backdrop_snowy_street"}}]})");
+  Player player(options);
+  Scenes::Load("Before");
+  Look(player, nullptr);
+  std::vector<Ref<Sprite>> held;  // as the catalogue holds its tiles
+  for (auto& name : Assets::NamesWithLabel("animals", typeid(Sprite))) {
+    held.push_back(Assets::Find<Sprite>(name));
+    SceneObject::Create("Crowd", FindObject("Before")->transform)->Add<SpriteRenderer>()->sprite = held.back();
+  }
+  player.Step(5);
+  ASSERT_GT(TextureStore::Get()->BytesFromFiles(), TextureStore::kRoom);
+  Scenes::LoadAlone("Next");
+  player.Step(10);
+  const TextureBackend& hidden = *Assets::Find<Sprite>("backdrop_snowy_street")->texture->backend;
+  EXPECT_TRUE(hidden.array || (hidden.halved && hidden.halved->array)) << "it would be read within a frame";
+}
+
 TEST_F(Pictures, OneThatCannotBeReadIsToldOnce) {
   folder.Write("content/sprites.json", R"({"broken": {"file": "broken.webp", "rect": [0, 0, 300, 300]}})");
   folder.Write("content/broken.half.webp", "no picture");  // a small window wants no more

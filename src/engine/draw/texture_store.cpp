@@ -226,6 +226,8 @@ bool TextureStore::IsStoodInFor(const TextureBackend& backend) {
   return backend.halved && backend.halved->array && backend.halved->lastDrawn >= Time::Frame() - 1;
 }
 
+void TextureStore::BeginView() { viewSince_ = Time::Frame(); }
+
 // They wait until there is room beside all that was seen lately.
 void TextureStore::ReadExpected() {
   drawnFrame_ = Time::Frame();
@@ -235,7 +237,7 @@ void TextureStore::ReadExpected() {
     const bool isDrawn = backend->array || version.texture->backend->array;  // meanwhile, perhaps larger
     if (!isDrawn) {
       if (bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > kMostUnderWay) return;
-      const int64_t lately = std::max(backend->lastDrawn, Time::Frame() - kFramesRemembered);
+      const int64_t lately = std::max({backend->lastDrawn, viewSince_, Time::Frame() - kFramesRemembered});
       if (!backend->isAwaited && !MakeRoom(bytesUnderWay_ + version.Bytes(), lately) && !IsStoodInFor(*backend)) return;
     }
     expected_.pop_front();

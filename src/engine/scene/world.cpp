@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/log.h"
+#include "engine/draw/texture_store.h"
 #include "engine/phases.h"
 #include "engine/ui/ui.h"
 
@@ -425,6 +426,7 @@ void World::Open(PendingScene& pending) {
   if (!active) active = opened;
   pending.state->succeeded = true;
   opened->asleep_ = false;
+  if (TextureStore* store = TextureStore::Get()) store->BeginView();
   Wake(roots);
 }
 
