@@ -55,7 +55,7 @@ class TextureStore {
   void Expect(const Texture& texture);  // it will probably be drawn
   // Somebody waits for it, and asks in each frame. Never true while the app doesn't draw.
   bool IsAwaited(const Texture& texture, bool isSeenSmall);
-  void BeginView();                     // what was seen before makes room for what is expected
+  void BeginView();  // what was seen before makes room for what is expected
   void Forget(const TextureBackend& backend);
   void ReadExpected();            // beside the frames; after each that is drawn
   size_t BytesFromFiles() const;  // on the card now
