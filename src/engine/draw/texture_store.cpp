@@ -7,13 +7,14 @@
 #include "engine/app.h"
 #include "engine/core/log.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/loading_context.h"
 #include "engine/draw/sprite.h"
 #include "engine/time/time.h"
 
 namespace lumo {
 
 // Each page is a texture of its own: one array for all would be copied to grow, and could seldom shrink.
-static constexpr int kPageSize = 768, kMadePageSize = 512;
+static constexpr int kPageSize = 512;
 static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
 static constexpr int kFramesInView = 12;
 static constexpr int kFramesRemembered = 120;
@@ -45,10 +46,13 @@ TextureBackend::~TextureBackend() {
   if (isExpected) store->Forget(*this);
 }
 
-TextureStore::TextureStore() : filePages_(kPageSize), madePages_(kMadePageSize) { store = this; }
+TextureStore::TextureStore() : filePages_(kPageSize), madePages_(kPageSize), sparePage_(kPageSize, kPageSize) {
+  store = this;
+}
 TextureStore::~TextureStore() {
   filePages_.arrays.clear();
   madePages_.arrays.clear();
+  sparePage_.SetLayers(0);
   store = nullptr;
 }
 TextureStore* TextureStore::Get() { return store; }
@@ -91,7 +95,7 @@ void TextureStore::GivePlace(const Version& version) {
     Pages& pages = PagesFor(backend);
     backend.spot = pages.packer.Take(room(version.Width()), room(version.Height()));
     const auto page = static_cast<size_t>(backend.spot.page);
-    if (page == pages.arrays.size()) pages.arrays.emplace_back(pages.size, pages.size);
+    if (page == pages.arrays.size()) pages.arrays.emplace_back(kPageSize, kPageSize);
     backend.array = &pages.arrays[page];
   } else {
     backend.spot = {0, 0, 0};
@@ -159,11 +163,30 @@ void TextureStore::Upload() {
   UploadWaiting();
 }
 
-void TextureStore::UploadWaiting() {
+void TextureStore::FitPages() {
   for (Pages* pages : {&filePages_, &madePages_}) {
-    for (size_t i = 0; i < pages->arrays.size(); ++i)
-      pages->arrays[i].SetLayers(pages->packer.IsUsed(static_cast<int>(i)) ? 1 : 0);
+    for (size_t i = 0; i < pages->arrays.size(); ++i) {
+      TextureArray& page = pages->arrays[i];
+      const int layers = pages->packer.IsUsed(static_cast<int>(i)) ? 1 : 0;
+      if (page.Layers() != layers && sparePage_.Layers() == layers) page.TakeFrom(sparePage_);
+      page.SetLayers(layers);
+    }
   }
+}
+
+// Getting the memory of a page may take half a frame: a worker has the next one ready.
+void TextureStore::KeepSparePage() {
+  if (sparePage_.Layers() > 0 || std::exchange(isSpareComing_, true)) return;
+  const auto page = std::make_shared<TextureArray>(kPageSize, kPageSize);
+  App::OnWorker([page] { LoadingContext::Run([&] { page->SetLayers(1); }); },
+                [this, page] {
+                  isSpareComing_ = page->Layers() == 0;  // it can't be had: nobody asks again
+                  sparePage_.TakeFrom(*page);
+                });
+}
+
+void TextureStore::UploadWaiting() {
+  FitPages();
   for (std::span rest(waiting_); !rest.empty();) {
     const auto some = rest.first(CountAtOnce(rest));
     rest = rest.subspan(some.size());
@@ -231,6 +254,7 @@ void TextureStore::BeginView() { viewSince_ = Time::Frame(); }
 // They wait until there is room beside all that was seen lately.
 void TextureStore::ReadExpected() {
   drawnFrame_ = Time::Frame();
+  KeepSparePage();
   while (!expected_.empty()) {
     const Version version = expected_.front();
     TextureBackend* backend = version.backend;

@@ -70,8 +70,7 @@ class TextureStore {
   };
 
   struct Pages {
-    explicit Pages(int pageSize) : size(pageSize), packer(pageSize) {}
-    int size;
+    explicit Pages(int size) : packer(size) {}
     PagePacker packer;
     std::deque<TextureArray> arrays;
   };
@@ -93,11 +92,15 @@ class TextureStore {
   void Expect(const Texture& texture, TextureBackend* backend);
   void ReadAhead(const Version& version);
   static bool IsStoodInFor(const TextureBackend& backend);
+  void FitPages();
+  void KeepSparePage();
   void UploadWaiting();
   void Upload(TextureBackend& backend);
   bool MakeRoom(size_t coming, int64_t since);
 
   Pages filePages_, madePages_;   // apart, or each letter that stays would keep a page of pictures on the card
+  TextureArray sparePage_;
+  bool isSpareComing_ = false;
   std::vector<Version> waiting_;  // for their pixels, in this frame
   std::vector<Held> fromFiles_;
   std::deque<Version> expected_;
