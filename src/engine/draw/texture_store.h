@@ -98,7 +98,7 @@ class TextureStore {
   void Upload(TextureBackend& backend);
   bool MakeRoom(size_t coming, int64_t since);
 
-  Pages filePages_, madePages_;   // apart, or each letter that stays would keep a page of pictures on the card
+  Pages filePages_, madePages_;  // apart, or each letter that stays would keep a page of pictures on the card
   TextureArray sparePage_;
   bool isSpareComing_ = false;
   std::vector<Version> waiting_;  // for their pixels, in this frame
