@@ -25,6 +25,7 @@ static Vec2 PlaceOf(size_t place, size_t places, float height) {
 }
 
 void Onlookers::TakePlaces() {
+  StopRoutines();
   _present = _invited = 0;
   _comeWithStars = _isOver = false;
   _answers.clear();
@@ -53,10 +54,19 @@ void Onlookers::Welcome(int count) {
     Ref<Puppet> animal = _animals[static_cast<size_t>(_present)];
     const std::optional<Vec2> place = NextGap(animal->Position(), HeightOf(*animal));
     if (!place) return;  // it tries again after the next star
-    animal->SetPosition(Vec2{place->x, Camera::Main()->View().y - 1.5f * kHeight});
-    animal->SetActive(true);
-    Tween::Jump(animal, *place, {.power = 1.2f, .duration = 0.5f});
+    animal->SetPosition(*place);
+    StartRoutine(HopUp(animal));
   }
+}
+
+Routine Onlookers::HopUp(Ref<Puppet> animal) {
+  const Vec2 place = animal->Position();
+  ComingPictures pictures;
+  pictures.AddView(*animal->object);
+  if (pictures.KeepWaiting()) co_await pictures;
+  animal->SetPosition(Vec2{place.x, Camera::Main()->View().y - 1.5f * kHeight});
+  animal->SetActive(true);
+  Tween::Jump(animal, place, {.power = 1.2f, .duration = 0.5f});
 }
 
 // On a phone the answers reach down to where the animals look up. What only passes by there doesn't count.
