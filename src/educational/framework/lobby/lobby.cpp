@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/curtain_call.h"
 #include "educational/framework/items/keepsakes.h"
+#include "engine/draw/compiling.h"
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/music.h"
 #include "framework/ui/audio/speech.h"
@@ -155,6 +156,7 @@ void EducationalGamesLobby::TryInitializeGameplayElements() {
 Routine EducationalGamesLobby::WalkToGame(Button game, bool startedFromLobby) {
   Game data = game->Game();
   Load(data);
+  CompileBesideFrames({"silhouette", "blush"});  // places to fill, and what doesn't fit there
   _gameHistory += (_gameHistory.empty() ? "" : ";") + GameID(*data);
   _gameplayProgressBar->SetShown(false);
   startedFromLobby ? Greet() : ScrollButtonsTo(game);
