@@ -139,6 +139,9 @@ Routine Minigame_BearFamily::Eat() {
 }
 
 Routine Minigame_BearFamily::ChangeRoom() {
+  ComingPictures night;
+  night.AddView(*bedRoom);
+  StartRoutine(ReadAhead(night));
   _fadingObj->SetActive(true);
   Tween::Fade(_fadingObj, 1, 1);
   co_await Seconds(0.4f);
