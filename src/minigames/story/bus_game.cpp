@@ -20,23 +20,36 @@ void MiniGame_Bus::OnFirstFrame() {
 
 Routine MiniGame_Bus::PlayLevel(float delay) {
   bool isFirst = ++_levelIndex == 1;
+  std::vector<Ref<ItemProduct_Bus>> comers = ChooseComers();
   co_await Pause(delay);
   if (isFirst) {
     ManagerSounds::PlayEffect("fx_tx_lets_start");
     SC_ProgressIndicator->SetTotalCount(kStars, true);
   }
   co_await Seconds(isFirst ? 0.9f : 0.3f);
-  for (auto& stop : arrayPlaces) {
-    if (stop.itemProduct || _levelIndex > kLevelsWithNewChildren) continue;
-    stop.itemProduct = Utils::GetRandomElementAndRemove(arrayItemChars);
-    stop.itemProduct->SetDefaultPosition(stop.TR_Point->LocalPosition());
-    stop.itemProduct->Appear();
+  for (auto& child : comers) {
+    child->Appear();
     co_await Seconds(0.3f);
   }
   co_await Pause(0.62f);
   std::string color = RandomElement(Waiting())->objectID;
   SC_Bus->MoveIn(*std::ranges::find(arrayDataBus, color, &DataColor::colorID));
   if (isFirst) After(2.2f, [] { ManagerSounds::PlayEffect("fx_tx_bus_who_wears_its_colour"); });
+}
+
+// One for each empty stop. They and the bus come in a moment.
+std::vector<Ref<ItemProduct_Bus>> MiniGame_Bus::ChooseComers() {
+  std::vector<Ref<ItemProduct_Bus>> comers;
+  ComingPictures pictures;
+  for (auto& stop : arrayPlaces) {
+    if (stop.itemProduct || _levelIndex > kLevelsWithNewChildren) continue;
+    comers.push_back(stop.itemProduct = Utils::GetRandomElementAndRemove(arrayItemChars));
+    stop.itemProduct->SetDefaultPosition(stop.TR_Point->LocalPosition());
+    pictures.AddView(*stop.itemProduct->object);
+  }
+  pictures.AddView(*SC_Bus->object);
+  StartRoutine(ReadAhead(pictures));
+  return comers;
 }
 
 std::vector<Ref<ItemProduct_Bus>> MiniGame_Bus::Waiting() const {
@@ -154,6 +167,7 @@ void ItemBus_Bus::Gone() {
   for (auto& seat : arrayDataPoint)
     if (auto child = std::exchange(seat.reffProduct, nullptr)) child->ToBack(false);
   SetActive(false);
+  SetPosition(_defaultPoint);
   CallBack.Raise(Told::kOut, this);
 }
 

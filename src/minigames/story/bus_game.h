@@ -83,6 +83,7 @@ class MiniGame_Bus : public RoundGame {
 
  private:
   Routine PlayLevel(float delay);
+  std::vector<Ref<ItemProduct_Bus>> ChooseComers();
   void BusSays(std::string message, Ref<ItemPlaceBase>);
   bool HasAnyProducts() const { return !Waiting().empty(); }
   void Boarded();
