@@ -95,8 +95,11 @@ ComingPictures Game_JigsawPuzzle::PicturesOfItsEnd() const {
   pictures.Add(Assets::Find<Sprite>(PictureName() + "_ground"));
   for (size_t i = 0; i < _waysOut.at(static_cast<size_t>(_roundsPlayed)).size(); ++i)
     pictures.Add(Assets::Find<Sprite>(HeroOf(PictureName(), i + 1)));
-  if (_roundsPlayed + 1 == _roundsToPlay)
-    for (auto& picture : _gameplaySequence) pictures.Add(Assets::Find<Sprite>(picture));
+  if (_roundsPlayed + 1 < _roundsToPlay) {
+    pictures.AddView(*_puzzleOutline);  // of the next round
+    return pictures;
+  }
+  for (auto& picture : _gameplaySequence) pictures.Add(Assets::Find<Sprite>(picture));
   return pictures;
 }
 
