@@ -16,9 +16,13 @@ void GalleryRendererBase::Aim(const Rect& worldBounds, int width, int height) {
   _renderTexture = RenderTexture::Create(this, width, height);
   _thumbnailTexture = RenderTexture::Create(this, width >> _thumbnailSizeFactory, height >> _thumbnailSizeFactory);
 
+  LookAt(worldBounds);
+  _galleryImageRendererCamera->target = _renderTexture;
+}
+
+void GalleryRendererBase::LookAt(const Rect& worldBounds) {
   Camera& camera = *_galleryImageRendererCamera;
   camera.projection = Rect::Around(worldBounds.Center() - Vec2(camera.Position()), worldBounds.Size());
-  camera.target = _renderTexture;
 }
 
 void GalleryRendererBase::RenderThumbnail() {

@@ -1,5 +1,7 @@
 #include "colouring/brushes/brush.h"
 
+#include "engine/draw/compiling.h"
+
 namespace lumo::Colouring {
 
 REGISTER_TYPE(BrushColors)
@@ -18,6 +20,10 @@ void Stamps::Append(const Stamps& more) {
     to.poses.insert(to.poses.end(), from.poses.begin(), from.poses.end());
     to.colors.insert(to.colors.end(), from.colors.begin(), from.colors.end());
   }
+}
+
+void GameColoringBrushBase::Init() {
+  if (materialPaint) CompileBesideFrames({materialPaint->shader.c_str()});
 }
 
 void GameColoringBrushBase::StartPaint(Stamps& stamps, Vec2 start) {

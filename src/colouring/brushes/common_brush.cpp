@@ -10,6 +10,11 @@ REGISTER_TYPE(GlowParticleBrush)
 static float Within(Vec2 range) { return Random::Range(range.x, range.y); }
 static float AngleOf(Vec2 direction) { return std::atan2(direction.y, direction.x) * kRadToDeg; }
 
+void CommonBrush::Init() {
+  GameColoringBrushBase::Init();
+  _currentScale = scaleMinMax.x;
+}
+
 void CommonBrush::StartPaintRenderer(Vec2) {
   _randomScaleAtStart = enableRandomScaleAtStart ? Within(startScaleRatio) : 1;
   PaintStep({});

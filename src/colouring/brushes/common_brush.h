@@ -11,7 +11,7 @@ class CommonBrush : public GameColoringBrushBase {
          enableRotationFroword, enableRandomRotation, rotationAngle, enableRandomScaleAtStart, startScaleRatio,
          enableIncrementalScale, incrementAmount, scaleMinMax, enableRandomScale, scaleRatio, enableDistanceColorChange,
          colorChangeDistance, enableCircularHUE, hueStep, enableHUEDeviation, hueDeviation)
-  void Init() override { _currentScale = scaleMinMax.x; }
+  void Init() override;
 
  protected:
   void StartPaintRenderer(Vec2 start) override;

@@ -2,6 +2,8 @@
 
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
+#include "engine/draw/compiling.h"
+#include "engine/time/worker_result.h"
 #include "framework/ui/buttons/button_scale.h"
 #include "framework/ui/popups/parental_controller.h"
 
@@ -89,22 +91,29 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
     const float unitsPerPixel = all.height / static_cast<float>(height);
     const Ref<RenderTexture> whole = RenderTexture::Create(this, width, height);
     GrowBesideFrames(whole);
+    CompileBesideFrames({"colouring_print"});
+    const WorkerResult<std::vector<uint8_t>> room([size = static_cast<size_t>(width * height) * 4] {
+      std::vector<uint8_t> bytes(size);
+      bytes.clear();
+      return bytes;
+    });
     co_await PicturesOn(*artboard);
-    std::vector<uint8_t> image;
-    image.reserve(static_cast<size_t>(width * height) * 4);
+    co_await room;
+    std::vector<uint8_t>& image = room.Value();
     const Ref<Material> paste = Material::Create("sprite");
     paste->blend = Blend::Replace;
+    Aim(all, width, kStrip);
+    paste->SetMainTexture(_renderTexture);
     for (int bottom = height; bottom > 0; bottom -= kStrip) {
-      const int rows = std::min(kStrip, bottom);
-      const auto above = static_cast<float>(bottom - rows);
-      RenderPicture({all.x, all.y + above * unitsPerPixel, all.width, static_cast<float>(rows) * unitsPerPixel}, width,
-                    rows);
+      const auto above = static_cast<float>(bottom - kStrip);  // the last strip goes beyond the sheet
+      LookAt({all.x, all.y + above * unitsPerPixel, all.width, kStrip * unitsPerPixel});
+      _galleryImageRendererCamera->Render();
       co_await NextFrame();
       const Pixels strip = _renderTexture->Read();
-      image.insert(image.end(), strip.bytes.get(), strip.bytes.get() + strip.rowBytes * static_cast<size_t>(rows));
-      paste->SetMainTexture(_renderTexture);
+      const auto rows = static_cast<size_t>(std::min(kStrip, bottom));
+      image.insert(image.end(), strip.bytes.get(), strip.bytes.get() + strip.rowBytes * rows);
       CommandList commands;
-      commands.SetViewport({0, above, static_cast<float>(width), static_cast<float>(rows)});
+      commands.SetViewport({0, above, static_cast<float>(width), kStrip});
       commands.Cover(paste);
       commands.Run(whole);
     }

@@ -72,7 +72,7 @@ ComingPictures ColoringController::PicturesOf(GamePlayMode mode, const Ref<Layer
 
 // The child sees the choice of pages until the page is read.
 Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
-  CompileBesideFrames({"sprite", "brush", "colouring_element"});
+  CompileBesideFrames({"sprite", "colouring_element", "colouring_alive"});
   co_await PicturesOf(activeGamePlayMode, page);
   StartGameFromLobby(page);
 }
@@ -153,9 +153,9 @@ Routine ColoringController::ShowNewPicture(std::string page) {
 }
 
 void ColoringController::ClearColoringSystem() {
+  Destroy(Ref<SceneObject>(_activeArtboard->object));
   SC_ActiveColorSystem->Clear();
   SC_CommandInvoker->Clear();
-  Destroy(Ref<SceneObject>(_activeArtboard->object));
   if (dataColoringCategory) dataColoringCategory->UnloadArtboard();
   Assets::FreeUnused();
 }
@@ -219,7 +219,6 @@ void ColoringController::Trigger_ButtonClick_Clear() {
   SC_CommandInvoker->Clear();
   _isApplauded = false;
   SC_renderArtboard->DropDraft(_activeArtboard);
-  _activeArtboard->ExpectPaint();
   if (const Ref<PrintedPicture> invitation = _activeArtboard->GetInChildren<PrintedPicture>())
     invitation->DrawAnother();
   ManagerSounds::PlayEffect(cancelClickSound);

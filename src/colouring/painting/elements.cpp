@@ -17,19 +17,20 @@ constexpr Rect kEverywhere{-100, -100, 200, 200};
 void ItemColoringBase::CreateTextures(int width, int height) {
   currentTexture = RenderTexture::Create(this, width, height);
   baseTexture = RenderTexture::Create(this, width, height);
+  for (const auto& texture : {currentTexture, baseTexture}) texture->Fill(Ground());
   _brushMesh = GameUtility::GenerateMesh(1, true);
-  ClearTextures();
-}
-
-void ItemColoringBase::ClearTextures() {
-  currentTexture->Fill(Ground());
-  baseTexture->Fill(Ground());
-  _hasPaintBelow = false;
-  for (Place& place : _places) place.isPainted = place.isPaintedBelow = false;
   MarkChanged(kEverywhere);
 }
 
-// It keeps its memory: most of the strokes come back at once.
+void ItemColoringBase::ClearTextures() {
+  if (!_hasPaint) return;
+  baseTexture->Fill(Ground());
+  _hasPaintBelow = false;
+  for (Place& place : _places) place.isPaintedBelow = false;
+  CopyLastToActiveTexture();
+}
+
+// It keeps its memory: most of the strokes come back at once, or the child paints anew.
 void ItemColoringBase::CopyLastToActiveTexture() {
   if (_hasPaintBelow) {
     currentTexture->CopyFrom(baseTexture);
@@ -69,6 +70,7 @@ void ItemColoringBase::Render(const Stamps& stamps, const RenderData& region, co
                         batch.shape ? batch.shape->texture : nullptr);
   }
   commands.Run(target, {}, region.spritePositionMatrix);
+  _hasPaint = true;
   _hasPaintBelow |= target == baseTexture;
   CoverPlaces(stamps, region.dataID, target == currentTexture ? &Place::isPainted : &Place::isPaintedBelow);
 }

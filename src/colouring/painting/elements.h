@@ -52,7 +52,7 @@ class ItemColoringBase : public Component {
   void CoverPlaces(const Stamps& stamps, size_t layer, bool Place::* paint);
 
   Ref<Mesh> _brushMesh;
-  bool _hasPaintBelow = false;
+  bool _hasPaint = false, _hasPaintBelow = false;  // or had some once
   std::vector<Place> _places;
 };
 

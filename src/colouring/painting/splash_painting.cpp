@@ -26,8 +26,12 @@ void SplashPaintingSystem::ThrowBalloon(Vec2 place) {
   const Color color = GetRandomColor();
   const Ref<ItemBalloon> balloon = GetBalloon();
   balloon->ShowBallon(place, color, balloonStartScale);
-  balloon->DoSplash({this, [this, target = _target, place, color] {
-                       if (target) OnBalloonPop(*target, place, color);
+  const Ref<Sprite> shape = Random::Element(brushSprites->arraySprites);
+  ComingPictures pictures;
+  pictures.Add(shape);
+  StartRoutine(ReadAhead(pictures));
+  balloon->DoSplash({this, [this, target = _target, place, color, shape] {
+                       if (target) OnBalloonPop(*target, place, color, shape);
                      }});
 }
 
@@ -37,10 +41,11 @@ Ref<ItemBalloon> SplashPaintingSystem::GetBalloon() {
   return itemBalloonPool.emplace_back(Copy(_balloonTemplate, transform));
 }
 
-void SplashPaintingSystem::OnBalloonPop(const Target& target, Vec2 place, const Color& color) {
+void SplashPaintingSystem::OnBalloonPop(const Target& target, Vec2 place, const Color& color,
+                                        const Ref<Sprite>& shape) {
   hasBeenDrawn = true;
   gameColoringBrushBase->SetColor(color);
-  gameColoringBrushBase->SetTexture(GetRandomSprite());
+  gameColoringBrushBase->SetTexture(shape);
   Stamps splash;
   gameColoringBrushBase->StartPaint(splash, place);
   target.element->Render(splash, target.region, target.element->currentTexture);

@@ -36,8 +36,7 @@ class SplashPaintingSystem : public PaintingBase {
   void ThrowBalloon(Vec2 place);
   Ref<ItemBalloon> GetBalloon();
   Color GetRandomColor() const { return Random::Element(brushColors->arrayColors); }
-  Ref<Sprite> GetRandomSprite() const { return Random::Element(brushSprites->arraySprites); }
-  void OnBalloonPop(const Target& target, Vec2 place, const Color& color);
+  void OnBalloonPop(const Target& target, Vec2 place, const Color& color, const Ref<Sprite>& shape);
 
   Ref<GameColoringBrushBase> gameColoringBrushBase;
   Ref<BrushColors> brushColors;
