@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/draw/coming_pixels.h"
 #include "engine/draw/command_list.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/growing_texture.h"
@@ -425,6 +426,26 @@ TEST_F(PaintingTest, MemoryMadeBesideTheFramesHoldsWhatTheTextureWasFilledWithLa
     list.Run(sheet);
     EXPECT_TRUE(Is(sheet->ColorAt({0.1f, 0.1f}), ground));
     EXPECT_TRUE(Is(sheet->ColorAt({0.5f, 0.5f}), kRed));
+  }
+}
+
+TEST(Painting, PixelsReadBesideTheFramesAreThoseOfTheTexture) {
+  for (const bool stepped : {true, false}) {
+    AppOptions options = WithDrawing(160, 80);
+    options.stepped = stepped;
+    Player player(options);
+    const Ref<SceneObject> owner = SceneObject::Create("Owner");
+    const Ref<RenderTexture> painted = RenderTexture::Create(owner, 32, 32), plain = RenderTexture::Create(owner, 8, 8);
+    painted->CopyFrom(Quarters());
+    plain->Fill(kRed);
+    for (const auto& texture : {painted, plain}) {
+      const ComingPixels coming(texture);
+      while (coming.KeepWaiting()) player.Step();
+      const Pixels pixels = coming.Take();
+      for (int y : {0, texture->height - 1})
+        for (int x : {0, texture->width - 1}) EXPECT_TRUE(Is(pixels.ColorAt(x, y), texture->Read().ColorAt(x, y)));
+      EXPECT_TRUE(Is(pixels.ColorAt(0, 0), kRed));
+    }
   }
 }
 

@@ -130,6 +130,7 @@ TEST_F(VideoTest, AJumpShowsTheVeryPictureAndItsSound) {
   Start(true);
   video->Open(url + "/film");
   video->SetTime(3);  // before it is prepared
+  player->Step();     // while its texture gets its memory
   EXPECT_EQ(Seen(), "-G-");
   EXPECT_EQ(Seen(45), "---") << "4:3 leaves the sides free";
   const std::pair<double, std::string> jumps[] = {{4.01, "--B"}, {3.99, "-G-"}, {1.99, "R--"},

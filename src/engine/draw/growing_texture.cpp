@@ -15,4 +15,6 @@ void GrowBesideFrames(const Ref<RenderTexture>& texture) {
                 });
 }
 
+bool IsGrowing(const RenderTexture& texture) { return texture.surface && texture.surface->AwaitsRoom(); }
+
 }  // namespace lumo

@@ -50,7 +50,7 @@ void Surface::Fill(const Color& color) {
   Drop();
   plain_ = color;
   room_.reset();
-  hasAskedForRoom_ = false;
+  hasAskedForRoom_ = awaitsRoom_ = false;
   SetArray(std::make_unique<TextureArray>(1, 1, 1));
   const uint32_t pixel = PackColor(color);
   glBindTexture(GL_TEXTURE_2D_ARRAY, texture_.backend->array->Id());
@@ -66,23 +66,27 @@ unsigned Surface::AddBuffer(unsigned format, unsigned place) const {
   return buffer;
 }
 
-static void BindFrame(unsigned& frame, const TextureArray& array) {
+static void BindFrame(unsigned& frame, unsigned texture) {
   glGenFramebuffers(1, &frame);
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
-  glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, array.Id(), 0, 0);
+  glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture, 0, 0);
 }
 
 void Surface::Room::Fill() const {
   unsigned frame = 0;
   array->SetLayers(1);
-  BindFrame(frame, *array);
+  BindFrame(frame, array->Id());
   ClearBound(color);
   glDeleteFramebuffers(1, &frame);
 }
 
-bool Surface::AsksForRoom() { return IsPlain() && !std::exchange(hasAskedForRoom_, true); }
+bool Surface::AsksForRoom() {
+  if (!IsPlain() || std::exchange(hasAskedForRoom_, true)) return false;
+  return awaitsRoom_ = true;
+}
 
 void Surface::TakeRoom(Room& room) {
+  awaitsRoom_ = false;
   const bool isNeeded = IsPlain() && hasAskedForRoom_ && room.color == plain_;
   if (isNeeded && room.array->Layers() > 0) room_ = std::move(room.array);
 }
@@ -91,7 +95,7 @@ void Surface::Grow() {
   if (!IsPlain()) return;
   const bool isReady = static_cast<bool>(room_);
   SetArray(isReady ? std::move(room_) : std::make_unique<TextureArray>(texture_.width, texture_.height, 1));
-  BindFrame(frame_, *texture_.backend->array);
+  BindFrame(frame_, texture_.backend->array->Id());
   if (!isReady) ClearBound(plain_);
   if (samples_ == 0) return;
   glGenFramebuffers(1, &sampledFrame_);
@@ -126,6 +130,20 @@ void Surface::SetPixels(const uint8_t* rgba, size_t rowBytes) {
 Pixels Surface::Read(int x, int y, int width, int height) {
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
   return ReadBound(x, y, width, height);
+}
+
+std::function<Pixels()> Surface::ReadLater() const {
+  const std::shared_ptr<std::remove_pointer_t<GLsync>> drawn(glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0),
+                                                             glDeleteSync);
+  glFlush();  // or nobody would ever see it pass
+  return [drawn, texture = texture_.backend->array->Id(), width = texture_.width, height = texture_.height] {
+    glClientWaitSync(drawn.get(), 0, GL_TIMEOUT_IGNORED);
+    unsigned frame = 0;
+    BindFrame(frame, texture);
+    Pixels pixels = ReadBound(0, 0, width, height);
+    glDeleteFramebuffers(1, &frame);
+    return pixels;
+  };
 }
 
 }  // namespace lumo

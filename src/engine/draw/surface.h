@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/draw/texture_store.h"
 
 namespace lumo {
@@ -22,6 +24,8 @@ class Surface {
   void SetPixels(const uint8_t* rgba, size_t rowBytes);
   Pixels Read(int x, int y, int width, int height);  // from the top left
 
+  std::function<Pixels()> ReadLater() const;  // all that it holds now, in another thread's context
+
   // What it will need when it is drawn into, made beside the frames.
   struct Room {
     Room(int width, int height, const Color& color) : array(new TextureArray(width, height, 1)), color(color) {}
@@ -32,6 +36,7 @@ class Surface {
   const Color& PlainColor() const { return plain_; }
   bool AsksForRoom();  // once, until it is filled anew
   void TakeRoom(Room& room);
+  bool AwaitsRoom() const { return awaitsRoom_; }
 
  private:
   void SetArray(std::unique_ptr<TextureArray> array);
@@ -43,7 +48,7 @@ class Surface {
   int samples_;
   Color plain_;
   std::unique_ptr<TextureArray> room_;  // in the plain colour
-  bool hasAskedForRoom_ = false;
+  bool hasAskedForRoom_ = false, awaitsRoom_ = false;
   bool isUnfinished_ = false;
   unsigned frame_ = 0, sampledFrame_ = 0, sampledColors_ = 0, stencil_ = 0;
 };

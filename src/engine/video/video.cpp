@@ -5,6 +5,7 @@
 #include "engine/app.h"
 #include "engine/audio/backend.h"
 #include "engine/draw/draw_list.h"
+#include "engine/draw/growing_texture.h"
 #include "engine/time/time.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/video/film_decoder.h"
@@ -53,11 +54,12 @@ void VideoPlayer::OnUpdate() {
   if (!decoder_ || isAppPaused_) return;
   const bool runs = isPlaying_ && !isWaiting_;
   const double wanted = runs ? std::min(time_ + lumo::Time::UnscaledDelta(), length_) : time_;
-  const FilmDecoder::Answer answer = decoder_->At(wanted, App::Options().stepped);
+  FilmDecoder::Answer answer = decoder_->At(wanted, App::Options().stepped);
   if (!answer.error.empty()) {
     Close();
     return onError(answer.error);
   }
+  if (answer.picture && !HasRoomFor(*answer.picture)) answer.picture = nullptr;
   time_ = wanted;
   isWaiting_ = !answer.picture;
   if (answer.picture && !IsPrepared()) Prepare();
@@ -86,15 +88,20 @@ void VideoPlayer::Prepare() {
   voice_ = Audio::Play(sound, {.loop = true});  // it is the film that says when it is over
 }
 
+// The first picture waits for its texture's memory, which a worker gets.
+bool VideoPlayer::HasRoomFor(const FilmPicture& picture) {
+  if (!picture.rgba) return true;
+  if (texture_ && (texture_->width != picture.width || texture_->height != picture.height)) texture_->Destroy();
+  if (!texture_) GrowBesideFrames(texture_ = RenderTexture::Create(this, picture.width, picture.height));
+  return !IsGrowing(*texture_);
+}
+
 void VideoPlayer::Show(const FilmPicture& picture) {
   if (picturesShown_ > 0 && picture.time == shownTime_) return;
   ++picturesShown_;
   shownTime_ = picture.time;
   aspect_ = picture.aspect;
-  if (!picture.rgba) return;
-  if (texture_ && (texture_->width != picture.width || texture_->height != picture.height)) texture_->Destroy();
-  if (!texture_) texture_ = RenderTexture::Create(this, picture.width, picture.height);
-  texture_->SetPixels(picture.rgba.get(), 4 * static_cast<size_t>(picture.rowPixels));
+  if (picture.rgba) texture_->SetPixels(picture.rgba.get(), 4 * static_cast<size_t>(picture.rowPixels));
 }
 
 void VideoPlayer::FollowWithSound() {

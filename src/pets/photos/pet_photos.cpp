@@ -2,6 +2,8 @@
 
 #include "account/gallery/gallery_popup.h"
 #include "account/gallery/image_share_popup.h"
+#include "engine/draw/coming_pixels.h"
+#include "engine/draw/growing_texture.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "framework/ui/text/localized_text.h"
 #include "pets/yard/pets_controller.h"
@@ -35,13 +37,14 @@ Routine PetsRenderer::TakePhoto() {
   bounds.x = Camera::Main()->ScreenToWorld(Screen::SafeArea().Min()).x;
   bounds.width = sideRef->Position().x - bounds.x;
   _isSaved.reset();
-  Ref<Texture> photo = GRP_Renderer->RenderToGallery(bounds, pet->figure->IsCat() ? "Cat" : "Dog",
-                                                     {this, [this](std::string path) { _isSaved = !path.empty(); }});
+  GRP_Renderer->RenderToGallery(bounds, pet->figure->IsCat() ? "Cat" : "Dog",
+                                {this, [this](std::string path) { _isSaved = !path.empty(); }});
   co_await SSI_photo.Flash();
   co_await Until([this] { return _isSaved.has_value(); });
   if (*_isSaved) {
     MiniGame_PetsAnalytics::IncrementPhotoTaken();
-    co_await SSI_photo.DoAnimation(photo, Vec3(bounds.Center(), 0), BS_GalleryButton->Position());
+    co_await SSI_photo.DoAnimation(GRP_Renderer->lastRenderTexture, Vec3(bounds.Center(), 0),
+                                   BS_GalleryButton->Position());
   }
   co_await Seconds(0.2f);
   SetGalleryButtonState(true);
@@ -52,17 +55,30 @@ void PetsRenderer::SetGalleryButtonState(bool active) {
   BS_GalleryButton->buttonEnabled = active;
 }
 
-Ref<Texture> GalleryRendererPets::RenderToGallery(const Rect& renderBounds, const std::string& imageName,
-                                                  Callback<std::string> onRenderEnd) {
+void GalleryRendererPets::RenderToGallery(const Rect& renderBounds, const std::string& imageName,
+                                          Callback<std::string> onRenderEnd) {
+  StopRoutines();
+  StartRoutine(Take(renderBounds, imageName, std::move(onRenderEnd)));
+}
+
+Routine GalleryRendererPets::Take(Rect renderBounds, std::string imageName, Callback<std::string> onRenderEnd) {
   constexpr int photographed = 8;  // the one object layer that its camera sees
   for (auto& subject : _subjects)
     for (auto& picture : subject->GetAllInChildren<Renderer>()) picture->object->layer = photographed;
   DeleteRenderTexture();
-  RenderPicture(renderBounds, static_cast<int>(renderBounds.width * kPixelsPerUnit),
-                static_cast<int>(renderBounds.height * kPixelsPerUnit));
+  Aim(renderBounds, static_cast<int>(renderBounds.width * kPixelsPerUnit),
+      static_cast<int>(renderBounds.height * kPixelsPerUnit));
+  GrowBesideFrames(_renderTexture);
+  GrowBesideFrames(_thumbnailTexture);
+  co_await Until([this] { return !IsGrowing(*_renderTexture) && !IsGrowing(*_thumbnailTexture); });
+  _galleryImageRendererCamera->Render();
   RenderThumbnail();
+  const ComingPixels image(_renderTexture), thumbnail(_thumbnailTexture);
+  co_await image;
+  co_await thumbnail;
+  _image = image.Take();
+  _thumbnail = thumbnail.Take();
   RenderDelayFast(imageName, std::move(onRenderEnd), true);
-  return lastRenderTexture;
 }
 
 void GalleryRendererPets::DeleteRenderTexture() {
@@ -71,7 +87,8 @@ void GalleryRendererPets::DeleteRenderTexture() {
 
 void GalleryRendererPets::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
                                        Callback<std::string> onRenderEnd) {
-  WriteLater(imageFilePath, thumbnailFilePath, std::move(onRenderEnd));
+  WriteLater(imageFilePath, thumbnailFilePath, std::exchange(_image, {}), std::exchange(_thumbnail, {}),
+             std::move(onRenderEnd));
   lastRenderTexture = std::exchange(_renderTexture, nullptr);
 }
 

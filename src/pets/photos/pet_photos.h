@@ -10,17 +10,18 @@ namespace lumo::Pets {
 class GalleryRendererPets : public GalleryRendererBase {
   FIELDS(GalleryRendererBase, _subjects)
   static constexpr float kPixelsPerUnit = 60;
-  // The picture, good until the next one. `onRenderEnd` gets an empty path when it could not be written.
-  Ref<Texture> RenderToGallery(const Rect& renderBounds, const std::string& imageName,
-                               Callback<std::string> onRenderEnd);
+  // Taking it lasts some frames, so that none is late. `onRenderEnd` gets an empty path when it could not be written.
+  void RenderToGallery(const Rect& renderBounds, const std::string& imageName, Callback<std::string> onRenderEnd);
   void DeleteRenderTexture();
+  Ref<RenderTexture> lastRenderTexture;  // good until the next one
 
  private:
+  Routine Take(Rect renderBounds, std::string imageName, Callback<std::string> onRenderEnd);
   void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
                     Callback<std::string> onRenderEnd) override;
 
   std::vector<Ref<SceneObject>> _subjects;
-  Ref<RenderTexture> lastRenderTexture;
+  Pixels _image, _thumbnail;  // when all is read
 };
 
 // The flash, and the photo's flight into the gallery's button.
