@@ -2,6 +2,7 @@
 
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/image_share_popup.h"
+#include "engine/draw/saved_picture.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
 
@@ -19,9 +20,9 @@ void GalleryElement::Generate(const std::string& file) {
   SetActive(true);
 }
 
-void GalleryElement::LoadThumbnail() {
-  _galleryImage->sprite = GalleryFiles::LoadSprite(GalleryFiles::ThumbnailPath(_file));
-  _galleryImage->SetActive(static_cast<bool>(_galleryImage->sprite));
+void GalleryElement::ShowThumbnail(const Ref<Sprite>& thumbnail) {
+  _galleryImage->sprite = thumbnail;
+  _galleryImage->SetActive(static_cast<bool>(thumbnail));
 }
 
 void GalleryElement::Clear() {
@@ -84,11 +85,12 @@ void GalleryPopup::ShowWarning(size_t thumbnailCount) {
   Text_Warning->text = StringUtils::Fill(Texts::Get("TEXT_GALLERY_WARNING"), {std::to_string(megabytes)});
 }
 
-// One a frame, so that a large gallery opens without a halt.
+// One after another, so that a large gallery opens without a halt.
 Routine GalleryPopup::LoadThumbnails() {
   for (auto& element : std::vector(_activeGallery)) {
-    co_await NextFrame();
-    if (element->object->IsActive()) element->LoadThumbnail();
+    const SavedPicture thumbnail(GalleryFiles::ThumbnailPath(element->File()));
+    co_await thumbnail;
+    if (element->object->IsActive()) element->ShowThumbnail(thumbnail.MakeSprite());
   }
 }
 

@@ -9,7 +9,7 @@ namespace lumo {
 class GalleryElement : public Component {
   FIELDS(Component, _galleryImage, _selectorKnobImage, _galleryImageButton)
   void Generate(const std::string& file);
-  void LoadThumbnail();
+  void ShowThumbnail(const Ref<Sprite>& thumbnail);
   void Clear();
   void SetSelected(bool isSelected) { _selectorKnobImage->SetActive(isSelected); }
   bool IsSelected() const { return _selectorKnobImage->object->IsActive(); }

@@ -1,8 +1,7 @@
 #include "colouring/lobbies/artboard_lobby.h"
 
 #include "account/gallery/gallery_files.h"
-#include "engine/draw/picture.h"
-#include "engine/time/worker_result.h"
+#include "engine/draw/saved_picture.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/effects/any_of.h"
 
@@ -37,19 +36,10 @@ void LobbyIcons::ShowOwnPicture(const std::string& page) {
 
 Routine LobbyIcons::ShowPrint(std::string thumbnailFilePath) {
   constexpr float kRim = 14;  // pixels
-  WorkerResult<Pixels> read([thumbnailFilePath] {
-    std::string bytes;
-    return Files::Read(thumbnailFilePath, bytes) ? Pixels::Decode(bytes) : Pixels();
-  });
-  co_await read;
-  const Pixels& print = read.Value();
-  _frame->SetActive(print.width > 0);
-  if (print.width == 0) co_return;
-  const Ref<Texture> texture =
-      Texture::FromPixels(print.width, print.height,
-                          {print.bytes.get(), print.bytes.get() + print.rowBytes * static_cast<size_t>(print.height)});
-  const Vec2 size{static_cast<float>(print.width), static_cast<float>(print.height)};
-  _ownPicture->sprite = Sprite::Create(texture, Rect::Around(size / 2, size - 2 * Vec2{kRim, kRim}));
+  const SavedPicture print(thumbnailFilePath);
+  co_await print;
+  _ownPicture->sprite = print.MakeSprite(kRim);
+  _frame->SetActive(static_cast<bool>(_ownPicture->sprite));
 }
 
 // Without the line around it, and the sides that won't fit on the sheet either.

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/draw/picture.h"
+#include "engine/draw/sprite.h"
+#include "engine/time/worker_result.h"
+
+namespace lumo {
+
+// A picture file in the data folder, such as a painting. A worker reads it:
+//
+//   const SavedPicture painting(path);
+//   co_await painting;
+//   image->sprite = painting.MakeSprite();
+class SavedPicture {
+ public:
+  explicit SavedPicture(const std::string& path);
+  bool KeepWaiting() const { return read_.KeepWaiting(); }
+  Ref<Sprite> MakeSprite(float rim = 0) const;  // without that many pixels all around; none of a damaged file
+
+ private:
+  struct Made {
+    int width = 0, height = 0;
+    std::unique_ptr<Picture> picture;
+  };
+  WorkerResult<Made> read_;
+};
+
+}  // namespace lumo
