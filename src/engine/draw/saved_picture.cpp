@@ -15,8 +15,7 @@ SavedPicture::SavedPicture(const std::string& path)
           const auto [width, height] = std::pair(pixels.width, pixels.height);
           if (!draws) return {width, height, nullptr};
           const bool hasBorder = TextureStore::FitsPage(width, height);
-          return {width, height,
-                  std::make_unique<Picture>(width, height, pixels.At(0, 0), pixels.rowBytes, hasBorder)};
+          return {width, height, std::make_unique<Picture>(width, height, pixels.At(0, 0), pixels.rowBytes, hasBorder)};
         } catch (const std::runtime_error& error) {
           Log::Error("the picture " + path + " can't be read: " + error.what());
           return {};
