@@ -68,8 +68,8 @@ void StopAudio();
 void EndTweensOf(const Object* object);
 
 // What will probably be shown soon is read beside the frames.
-void ExpectPicture(const Object* named);  // nothing, if it is no sprite
-void ExpectLooksOfPuppets();              // hidden ones too
+void ExpectToDraw(const Object* named);  // nothing, if it is neither a sprite nor a material
+void ExpectLooksOfPuppets();             // hidden ones too
 
 // The content changed: what was read of it is read again.
 void ReloadPictures();

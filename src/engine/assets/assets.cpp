@@ -213,7 +213,7 @@ void RegisterAssetLoader(const std::type_info& type,
 Object* Assets::FindAny(std::string_view name, const std::type_info& type) {
   Asset* found = FindByAddress(FamilyOf(type), std::string(name));
   // What a data asset names is a catalogue, of which little is seen.
-  if (found && loadsUnderWay == 0) ExpectPicture(found);
+  if (found && loadsUnderWay == 0) ExpectToDraw(found);
   return found;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/app.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
+#include "engine/draw/batcher.h"
 #include "engine/draw/texture_store.h"
 #include "engine/phases.h"
 
@@ -95,10 +96,11 @@ const bool isRegistered = [] {
 
 }  // namespace
 
-void ExpectPicture(const Object* named) {
-  TextureStore* store = TextureStore::Get();
-  const auto* sprite = store ? dynamic_cast<const Sprite*>(named) : nullptr;
-  if (sprite && sprite->texture) store->Expect(*sprite->texture);
+void ExpectToDraw(const Object* named) {
+  if (!Batcher::Get()) return;
+  const auto* sprite = dynamic_cast<const Sprite*>(named);
+  if (sprite && sprite->texture) TextureStore::Get()->Expect(*sprite->texture);
+  if (const auto* material = dynamic_cast<const Material*>(named)) Batcher::Get()->Expect(*material);
 }
 
 void ReloadPictures() {

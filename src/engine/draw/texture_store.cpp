@@ -180,8 +180,9 @@ void TextureStore::KeepSparePage() {
   const auto page = std::make_shared<TextureArray>(kPageSize, kPageSize);
   App::OnWorker([page] { LoadingContext::Run([&] { page->SetLayers(1); }); },
                 [this, page] {
-                  isSpareComing_ = page->Layers() == 0;  // it can't be had: nobody asks again
+                  page->SetLayers(1);  // where a worker can't
                   sparePage_.TakeFrom(*page);
+                  isSpareComing_ = false;
                 });
 }
 
@@ -251,11 +252,11 @@ bool TextureStore::IsStoodInFor(const TextureBackend& backend) {
 
 void TextureStore::BeginView() { viewSince_ = Time::Frame(); }
 
-// They wait until there is room beside all that was seen lately.
+// They wait until there is room beside all that was seen lately, and a page for small ones.
 void TextureStore::ReadExpected() {
   drawnFrame_ = Time::Frame();
   KeepSparePage();
-  while (!expected_.empty()) {
+  while (!expected_.empty() && !isSpareComing_) {
     const Version version = expected_.front();
     TextureBackend* backend = version.backend;
     const bool isDrawn = backend->array || version.texture->backend->array;  // meanwhile, perhaps larger
