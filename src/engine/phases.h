@@ -24,7 +24,8 @@ void StartDevice(const AppOptions& options);
 void UpdateStorage();  // saves preferences that changed a moment ago
 void StopStorage();
 void StopNetwork();
-void StopAssets();  // after the scenes, and while drawing and sound still run
+void FreeUnusedAssets();  // within a game: memory isn't handed back to the system, which takes half a frame
+void StopAssets();        // after the scenes, and while drawing and sound still run
 
 // window and drawing: a window, a hidden one, or none at all
 void StartDrawing(const AppOptions& options);

@@ -141,18 +141,22 @@ bool FreeUnusedUnnamed() {
 
 void FreeNow() {
   isFreeing = false;
-  bool hasFreed = true;
-  while (hasFreed) {  // what only a freed one referred to goes as well
-    hasFreed = FreeUnusedUnnamed();
-    hasFreed |= FreeUnusedOf(TheStore().data);
-    for (auto& [type, family] : TheStore().families) hasFreed |= FreeUnusedOf(family);
-  }
+  FreeUnusedAssets();
 #ifdef __GLIBC__
   malloc_trim(0);
 #endif
 }
 
 }  // namespace
+
+void FreeUnusedAssets() {
+  bool hasFreed = true;
+  while (hasFreed) {  // what only a freed one referred to goes as well
+    hasFreed = FreeUnusedUnnamed();
+    hasFreed |= FreeUnusedOf(TheStore().data);
+    for (auto& [type, family] : TheStore().families) hasFreed |= FreeUnusedOf(family);
+  }
+}
 
 void StartAssets(const AppOptions& options) {
   FindContentFolders(options.contentFolder);

@@ -261,7 +261,9 @@ void TextureStore::ReadExpected() {
     TextureBackend* backend = version.backend;
     const bool isDrawn = backend->array || version.texture->backend->array;  // meanwhile, perhaps larger
     if (!isDrawn) {
-      if (bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > kMostUnderWay) return;
+      const bool isSmall = FitsPage(version.Width(), version.Height());  // with their borders they fill a page sooner
+      const size_t most = isSmall ? kMostUnderWay / 2 : kMostUnderWay;
+      if (bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > most) return;
       const int64_t lately = std::max({backend->lastDrawn, viewSince_, Time::Frame() - kFramesRemembered});
       if (!backend->isAwaited && !MakeRoom(bytesUnderWay_ + version.Bytes(), lately) && !IsStoodInFor(*backend)) return;
     }

@@ -6,6 +6,8 @@
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
+#include "engine/app.h"
+#include "engine/phases.h"
 #include "engine/text/fonts.h"
 #include "engine/time/time.h"
 
@@ -83,7 +85,7 @@ void GlyphCache::MakeRoom() {
   std::erase_if(glyphs_, [](const auto& entry) { return entry.second.usedAt < Time::Frame() - 1; });
   pixels_ = 0;
   for (auto& [key, glyph] : glyphs_) pixels_ += glyph.place.width * glyph.place.height;
-  Assets::FreeUnused();
+  App::OnMainThread(FreeUnusedAssets);
 }
 
 GlyphPicture GlyphCache::Draw(int font, uint32_t glyph, int em, int outline) {
