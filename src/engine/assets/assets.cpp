@@ -254,6 +254,7 @@ Asset* Assets::Make(const Data& data, const std::string& file) {
     });
     TellLater(made);
   });
+  if (loadsUnderWay == 0) ExpectToDraw(made);
   return made;
 }
 

@@ -252,11 +252,11 @@ bool TextureStore::IsStoodInFor(const TextureBackend& backend) {
 
 void TextureStore::BeginView() { viewSince_ = Time::Frame(); }
 
-// They wait until there is room beside all that was seen lately, and a page for small ones.
+// They wait until there is room beside all that was seen lately.
 void TextureStore::ReadExpected() {
   drawnFrame_ = Time::Frame();
   KeepSparePage();
-  while (!expected_.empty() && !isSpareComing_) {
+  while (!expected_.empty()) {
     const Version version = expected_.front();
     TextureBackend* backend = version.backend;
     const bool isDrawn = backend->array || version.texture->backend->array;  // meanwhile, perhaps larger
