@@ -29,6 +29,7 @@ class SplashPaintingSystem : public PaintingBase {
   void ComeAlive() override;
 
  protected:
+  void Prepare(const Ref<LayeredPicture>&) override { gameColoringBrushBase->Init(); }
   bool Press(Vec2 place) override;
   void MoveTo(Vec2 place) override;
 
