@@ -159,7 +159,8 @@ TEST_F(AudioTest, TheSpectrumShowsWhatIsHeard) {
 
 TEST(PlayedSoundTest, IsMixedAsItIsSteered) {
   auto steady = [](int channels) {
-    return std::make_shared<SoundSamples>(SoundSamples{1000, channels, std::vector<int16_t>(1000u * channels, 16384)});
+    return std::make_shared<SoundSamples>(
+        SoundSamples{.rate = 1000, .channels = channels, .samples = std::vector<int16_t>(1000u * channels, 16384)});
   };
   struct Case {
     const char* what;
@@ -197,6 +198,28 @@ TEST(PlayedSoundTest, IsMixedAsItIsSteered) {
   sound.End();
   sound.MixInto(heard, 2000);
   EXPECT_TRUE(sound.IsOver());
+}
+
+TEST(PlayedSoundTest, ALongSoundIsDecodedWhileItPlaysAsIfItWereAllThere) {
+  Player player(Player::Quiet());
+  const auto file =
+      std::make_shared<SoundDecoder>(Assets::ReadFile(Assets::Find<AudioClip>("music_menu")->backend->file->path));
+  const SoundSamples whole = SoundSamples::From(*file);
+  ASSERT_GT(whole.rate, 0);
+  const SoundSamples coming{.rate = whole.rate, .channels = whole.channels, .decoder = file};
+  const PlayedSound::State state{.pitch = 1.1f, .loops = true};
+  const double nearItsEnd = static_cast<double>(whole.samples.size()) / 2 / whole.rate - 1;
+  PlayedSound one(std::make_shared<SoundSamples>(whole), nearItsEnd, state);
+  PlayedSound other(std::make_shared<SoundSamples>(coming), nearItsEnd, state);
+  for (const double jump : {7.5, 3.0}) {
+    std::vector<float> heard(2 * 2 * 44100), expected(heard.size());
+    one.MixInto(expected, 44100);
+    other.MixInto(heard, 44100);
+    EXPECT_GT(std::ranges::max(expected), 0.05f);
+    EXPECT_EQ(heard, expected) << jump;
+    one.JumpTo(jump);
+    other.JumpTo(jump);
+  }
 }
 
 class AudioAlone : public AudioTest {};  // the window library reads its settings once in a process

@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "engine/assets/assets.h"
-#include "engine/audio/sound_reader.h"
+#include "engine/audio/sound_decoder.h"
 #include "engine/core/data.h"
 #include "test_folder.h"
 
@@ -80,8 +80,9 @@ TEST(VoiceFiles, EveryLanguageCanBeHeardAndNoisesAreNotSpelledOut) {
     const Data index = Data::Parse(Assets::ReadFile("voice/" + language + ".json"));
     auto hmm = std::ranges::find(index.Items(), "fx_tx_hmm", [](auto& line) { return line.Items()[0].AsText(); });
     ASSERT_NE(hmm, index.Items().end()) << language;
-    SoundSamples sound;
-    ASSERT_TRUE(ReadSound(Assets::ReadFile(hmm->Items()[1].AsText()), sound)) << language;
+    SoundDecoder file(Assets::ReadFile(hmm->Items()[1].AsText()));
+    const SoundSamples sound = SoundSamples::From(file);
+    ASSERT_GT(sound.rate, 0) << language;
     double seconds = static_cast<double>(sound.samples.size()) / sound.rate;
     EXPECT_NEAR(seconds, hmm->Items()[2].AsNumber(), 0.01) << language;
     EXPECT_LT(seconds, 0.75) << language << ": the names of three letters take longer";

@@ -139,9 +139,7 @@ void ColoringController::AfterPicture() {
 }
 
 Routine ColoringController::ShowPages() {
-  ComingPictures pictures;
-  pictures.AddView(*SC_CategoryLobby->object);
-  co_await pictures;
+  co_await ComingPictures(*SC_CategoryLobby->object);
   if (_activeArtboard) ClearColoringSystem();
   _isLeaving = false;
   SC_CategoryLobby->Show();

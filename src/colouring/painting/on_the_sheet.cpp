@@ -140,8 +140,7 @@ Routine WaxPicture::ShowColors() {
   for (const auto& region : regions) {
     region->mask = MaskInteraction::InsideMask;
   }
-  ComingPictures pictures;
-  pictures.AddView(*colors);
+  const ComingPictures pictures(*colors);
   colors->SetActive(false);
   co_await pictures;
   colors->SetActive(true);

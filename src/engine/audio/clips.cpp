@@ -4,7 +4,7 @@
 #include <unordered_map>
 
 #include "engine/audio/backend.h"
-#include "engine/audio/sound_reader.h"
+#include "engine/audio/sound_decoder.h"
 #include "engine/core/log.h"
 
 namespace lumo {
@@ -91,14 +91,14 @@ AudioClip::AudioClip() : backend(std::make_unique<ClipBackend>()) {}
 AudioClip::~AudioClip() = default;
 
 Ref<AudioClip> AudioClip::FromBytes(const std::string& bytes, std::string name) {
-  float length = 0;
-  if (!ReadSoundLength(bytes, length)) {
+  const SoundDecoder sound(bytes);
+  if (sound.Frames() == 0) {
     Log::Warning("the sound \"" + name + "\" can't be read");
     return nullptr;
   }
   auto clip = std::make_unique<AudioClip>();
   clip->name = std::move(name);
-  clip->length = length;
+  clip->length = static_cast<float>(static_cast<double>(sound.Frames()) / sound.Rate());
   clip->backend->file = std::make_shared<SoundFile>(SoundFile{.bytes = bytes});
   Ref<AudioClip> made = clip.get();
   Assets::Add(std::move(clip));

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/app.h"
-#include "engine/audio/sound_reader.h"
 #include "engine/core/log.h"
 #include "engine/core/math.h"
 #include "engine/storage/disk.h"
@@ -14,6 +13,7 @@ namespace lumo {
 namespace {
 
 constexpr size_t kMostSamples = 2 << 20;  // bytes kept for sounds that are not playing
+constexpr float kLong = 10;               // seconds; what lasts longer is decoded while it is played
 constexpr size_t kHeard = 1 << 13;
 
 // Peaks are rounded off rather than cut.
@@ -25,11 +25,15 @@ int16_t Amplified(int16_t sample, float gain) {
 }
 
 SoundSamples ReadSamples(const SoundFile& file) {
-  SoundSamples sound;
   std::string bytes = file.bytes;
-  bool isRead = file.path.empty() || ReadDiskFile(Assets::FullPath(file.path), bytes);
-  if (!isRead || !ReadSound(bytes, sound)) Log::Error("the sound " + file.path + " can't be read");
-  if (file.gain != 1)
+  if (!file.path.empty()) ReadDiskFile(Assets::FullPath(file.path), bytes);
+  auto decoder = std::make_shared<SoundDecoder>(bytes);
+  const bool isAsRecorded = file.gain == 1;
+  if (isAsRecorded && decoder->Frames() > kLong * decoder->Rate())
+    return {.rate = decoder->Rate(), .channels = decoder->Channels(), .decoder = decoder};
+  SoundSamples sound = SoundSamples::From(*decoder);
+  if (sound.rate == 0) Log::Error("the sound " + file.path + " can't be read");
+  if (!isAsRecorded)
     for (int16_t& sample : sound.samples) sample = Amplified(sample, file.gain);
   return sound;
 }
@@ -59,7 +63,7 @@ void SoundMixer::FollowStream(VoiceBackend& voice) {
 bool SoundMixer::Begin(VoiceBackend& voice, const PlayedSound::State& state) {
   if (voice.heardFrom < 0) voice.heardFrom = voice.time;
   const auto samples = SamplesOf(voice.file);
-  if (!samples || samples->samples.empty()) return false;
+  if (!samples || samples->rate == 0) return false;  // it can't be read
   voice.sound = std::make_shared<PlayedSound>(samples, voice.heardFrom, state);
   voice.hasJumped = false;
   std::lock_guard lock(playingMutex_);
@@ -87,6 +91,11 @@ void SoundMixer::FreeUnused() {
     std::erase_if(sounds_, [](auto& sound) { return sound->IsOver() && sound.use_count() == 1; });
   }
   FreeOldSamples();
+}
+
+size_t SoundMixer::Samples::Size() const {
+  if (!sound) return 0;
+  return sound->decoder ? sound->decoder->Size() : sound->samples.size() * sizeof(int16_t);
 }
 
 void SoundMixer::FreeOldSamples() {

@@ -32,7 +32,7 @@ class SoundMixer {
   struct Samples {
     std::shared_ptr<const SoundSamples> sound;  // none before they are read
     uint64_t lastUse = 0;
-    size_t Size() const { return sound ? sound->samples.size() * sizeof(int16_t) : 0; }
+    size_t Size() const;
     bool IsIdle() const { return sound && sound.use_count() == 1; }
   };
   using File = std::shared_ptr<const SoundFile>;

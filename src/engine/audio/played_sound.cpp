@@ -10,7 +10,7 @@ static constexpr float kMonoShare = 0.596f;  // on either side; the volumes of a
 
 PlayedSound::PlayedSound(std::shared_ptr<const SoundSamples> sound, double time, const State& state)
     : sound_(std::move(sound)),
-      frames_(std::ssize(sound_->samples) / sound_->channels),
+      frames_(sound_->decoder ? sound_->decoder->Frames() : std::ssize(sound_->samples) / sound_->channels),
       state_(state),
       at_(time * sound_->rate),
       loudness_(state.volume) {}
@@ -44,7 +44,8 @@ bool PlayedSound::IsOver() const {
 float PlayedSound::Read(int64_t frame, int channel) const {
   if (state_.loops) frame = (frame + frames_) % frames_;
   if (frame < 0 || frame >= frames_) return 0;
-  return sound_->samples[static_cast<size_t>(frame * sound_->channels + channel)] / 32768.0f;
+  const size_t at = static_cast<size_t>(frame * sound_->channels + channel);
+  return static_cast<float>(sound_->decoder ? sound_->decoder->Sample(frame, channel) : sound_->samples[at]) / 32768;
 }
 
 // A smooth curve through the four samples around it.

@@ -4,7 +4,7 @@
 #include <mutex>
 #include <span>
 
-#include "engine/audio/sound_reader.h"
+#include "engine/audio/sound_decoder.h"
 
 namespace lumo {
 

@@ -13,12 +13,12 @@ class Texture;
 
 // Pictures that will be shown soon. They are read beside the frames, so that no frame has to wait for them:
 //
-//   ComingPictures pictures;
-//   pictures.AddView(*page);
-//   co_await pictures;
+//   co_await ComingPictures(*page);
 //   page->SetActive(true);
 class ComingPictures {
  public:
+  ComingPictures() = default;
+  explicit ComingPictures(const SceneObject& root) { AddView(root); }
   void Add(const Ref<Sprite>& sprite);    // in the size of its file
   void AddView(const SceneObject& root);  // all that it will show, hidden or asleep as it may be
   bool KeepWaiting() const;               // not while the app doesn't draw

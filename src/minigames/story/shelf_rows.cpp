@@ -357,9 +357,7 @@ void ItemChar_Travel::ShowWish() {
 }
 
 void ItemChar_Travel::Fly(const Ref<ItemDrag>& product) {
-  ComingPictures beach;  // which may be next
-  beach.AddView(*SR_Beach->object);
-  StartRoutine(ReadAhead(beach));
+  StartRoutine(ReadAhead(ComingPictures(*SR_Beach->object)));  // which may be next
   Tween::Scale(product, 0.86f, 0.1f);
   Tween::Jump(product, TR_Point->Position(), {.power = 4, .duration = 0.75f})
       .SetEase(Ease::OutSine)

@@ -77,14 +77,8 @@ Routine PetsSceneLoader::DoFade(bool cover) {
   ManagerInteractions::SetState(true);
 }
 
-static ComingPictures PicturesOf(const Component& scene) {
-  ComingPictures pictures;
-  pictures.AddView(*scene.object);
-  return pictures;
-}
-
 Routine PetsSceneLoader::ShowYard(Ref<ManagerDirt> dirtFromBath) {
-  co_await PicturesOf(*_yardReference);
+  co_await ComingPictures(*_yardReference->object);
   _yardReference->ActivateScene(dirtFromBath);
   co_await DoFade(false);
   _yardReference->AfterSceneActivation();
@@ -105,7 +99,7 @@ Routine PetsSceneLoader::ToBath() {
     _petsTubReference->Init(pet->profile);
   }
   _petsTubReference->SetCharacter(pet->dirt->GetIndex(), pet->dirt->GetAlpha());
-  co_await PicturesOf(*_petsTubReference);
+  co_await ComingPictures(*_petsTubReference->object);
   _petsTubReference->ActivateScene();
   co_await DoFade(false);
 }

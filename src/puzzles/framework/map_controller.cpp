@@ -20,11 +20,7 @@ void MapController::Init() {
   });
 }
 
-ComingPictures MapController::PicturesOfTransition() const {
-  ComingPictures pictures;
-  pictures.AddView(*SC_ParalexManager->object);
-  return pictures;
-}
+ComingPictures MapController::PicturesOfTransition() const { return ComingPictures(*SC_ParalexManager->object); }
 
 void MapController::ActivateParalex(bool loop, bool loadSliceExtraItem) {
   loadSliceExtraItem ? SC_SliceExtraItem->Show() : SC_SliceExtraItem->Hide();

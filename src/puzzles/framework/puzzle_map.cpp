@@ -39,8 +39,7 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
 
 Routine PuzzleMap::PutOutItems() {
   Ref<SceneObject> stands = arrayStands.at(0)->transform->Parent()->object;
-  ComingPictures pictures;
-  pictures.AddView(*stands);
+  const ComingPictures pictures(*stands);
   if (pictures.KeepWaiting()) {
     stands->SetActive(false);
     co_await pictures;

@@ -4,7 +4,7 @@
 #include <numbers>
 
 #include "engine/audio/backend.h"
-#include "engine/audio/sound_reader.h"
+#include "engine/audio/sound_decoder.h"
 #include "modules/instruments/instruments_controller.h"
 #include "play/game_list.h"
 #include "play/visitor.h"
@@ -58,8 +58,9 @@ double Strength(const SoundSamples& sound, double note) {
 }
 
 void ExpectNote(const Ref<AudioClip>& clip, int note) {
-  SoundSamples sound;
-  ASSERT_TRUE(ReadSound(Assets::ReadFile(clip->backend->file->path), sound));
+  SoundDecoder file(Assets::ReadFile(clip->backend->file->path));
+  const SoundSamples sound = SoundSamples::From(file);
+  ASSERT_GT(sound.rate, 0);
   std::pair<double, int> strongest;
   for (int cents = -200; cents <= 200; cents += 5)
     strongest = std::max(strongest, {Strength(sound, note + cents / 100.0), cents});

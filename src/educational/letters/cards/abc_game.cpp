@@ -81,9 +81,7 @@ void SceneGame::LoadSublevel(float delayTime) {
   currentGamePlay->Initialize(_dataCard, _help, delayTime);
   currentGamePlay->onCompleted = {this, &SceneGame::Trigger_ButtonClick_Next};
   if (_sublevelsPointer + 1 < _dataCard.Sublevels.size()) return;
-  ComingPictures dancers;  // they are many, and come at once when the last gameplay is done
-  dancers.AddView(*SC_SceneFinish->object);
-  StartRoutine(ReadAhead(dancers));
+  StartRoutine(ReadAhead(ComingPictures(*SC_SceneFinish->object)));  // many dancers, who all come at once
 }
 
 void SceneGame::Trigger_ButtonClick_Next() {
