@@ -122,7 +122,12 @@ Routine PartyGuests::Seat(const Memory& memory, Ref<Transform> seat) {
   for (auto& collider : guest->GetAllInChildren<Collider>(true)) collider->SetEnabled(false);
   for (auto& puppet : guest->GetAllInChildren<Puppet>())
     if (puppet->HasClip("happy")) puppet->Play("happy");
-  Tween::Scale(guest, guest->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  ComingPictures pictures;
+  pictures.AddView(*guest->object);
+  const Vec3 size = guest->LocalScale();
+  guest->SetLocalScale(0);
+  if (pictures.KeepWaiting()) co_await pictures;
+  Tween::Scale(guest, size, 0.4f).SetEase(Ease::OutBack);
   if (!sound.empty()) ManagerSounds::PlayEffect(sound);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/draw/compiling.h"
 #include "minigames/rocket/builder/sfx_name.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::RocketAdventure {
 
@@ -60,10 +61,16 @@ Routine Minigame_RocketAdventurePart1::Constructed() {
   _onRocketConstructParticles->Play();
   PlayGoodJob();
   co_await Seconds(_onRocketConstructParticles->time);
-  for (auto& bear : _bears) bear->Spawn();
+  for (auto& bear : _bears) StartRoutine(LetIn(bear));
   co_await Seconds(1);
   ManagerSounds::PlayEffect("fx_tx_rocket_" + _spawnedRocket->placeID + "_bear");
   childHelper->Playing();
+}
+
+Routine Minigame_RocketAdventurePart1::LetIn(Ref<ItemBear_RocketadventurePart1> bear) {
+  const ComingPictures pictures = PicturesAt(*bear, bear->DefaultPosition());
+  if (pictures.KeepWaiting()) co_await pictures;
+  bear->Spawn();
 }
 
 void Minigame_RocketAdventurePart1::Boarding(std::string message, Ref<ItemPlaceBase>) {

@@ -32,6 +32,7 @@ class Minigame_RocketAdventurePart1 : public StoryGame {
   Routine RunStartUp();
   Routine SpawnRocket();
   Routine Constructed();
+  Routine LetIn(Ref<ItemBear_RocketadventurePart1> bear);
   void Boarding(std::string message, Ref<ItemPlaceBase> rocket);
   Routine ShowLaunchPad();
   Routine Flown();

@@ -1,6 +1,7 @@
 #include "minigames/story/professions/professions.h"
 
 #include "framework/core/analytics/crash_analytics_manager.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Story {
 
@@ -52,8 +53,14 @@ Routine Minigame_Professions::SpawnCharactersOnStart() {
 Ref<ItemCharacter_Professions> Minigame_Professions::SpawnCharacter(Vec2 point) {
   _arrayReadyVehicles.push_back(Utils::GetRandomElementAndRemove(_arrayVehicles));
   Ref<ItemCharacter_Professions> character = _arrayReadyVehicles.back()->ReferencedCharacter();
-  character->Spawn(point, RandomElement(arrayCharacterSpawnSfx));
+  StartRoutine(LetFall(character, point));
   return character;
+}
+
+Routine Minigame_Professions::LetFall(Ref<ItemCharacter_Professions> character, Vec2 point) {
+  const ComingPictures pictures = PicturesAt(*character, point);
+  if (pictures.KeepWaiting()) co_await pictures;
+  character->Spawn(point, RandomElement(arrayCharacterSpawnSfx));
 }
 
 void Minigame_Professions::SpawnVehicle() {

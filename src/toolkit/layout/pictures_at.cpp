@@ -1,0 +1,14 @@
+#include "toolkit/layout/pictures_at.h"
+
+namespace lumo {
+
+ComingPictures PicturesAt(Component& thing, Vec2 place) {
+  const Vec3 now = thing.Position();
+  thing.SetPosition(place);
+  ComingPictures pictures;
+  pictures.AddView(*thing.object);
+  thing.SetPosition(now);
+  return pictures;
+}
+
+}  // namespace lumo
