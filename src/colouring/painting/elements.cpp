@@ -63,8 +63,10 @@ void ItemColoringBase::Render(const Stamps& stamps, const RenderData& region, co
   CommandList commands;
   commands.SetViewport(region.renderPositionInRenderTexture);
   for (const StampBatch& batch : stamps.batches) {
-    for (const Affine& pose : batch.poses)
-      if (target == currentTexture) MarkChanged(BoundsOf(pose, {-1, -1, 2, 2}));
+    for (const Affine& pose : batch.poses) {
+      const Rect stamp = BoundsOf(pose, {-1, -1, 2, 2}), &seen = region.spritePositionMatrix;
+      if (target == currentTexture && stamp.Overlaps(seen)) MarkChanged(stamp.Intersection(seen));
+    }
     if (batch.pattern) batch.material->textures["_PattTex"] = batch.pattern->texture;
     commands.DrawStamps(_brushMesh, batch.poses, batch.material, batch.colors,
                         batch.shape ? batch.shape->texture : nullptr);
