@@ -43,8 +43,26 @@ bool CurtainCall::IsInBubble(const Transform& thing) const {
 }
 
 void CurtainCall::ComeBack() {
+  std::vector<Seen> called;
   for (auto& [object, seen] : _seen)
-    if (seen.thing && seen.atRest && seen.pose != *seen.atRest && IsLeaving(seen) && IsCalled(seen.thing)) Return(seen);
+    if (seen.thing && seen.atRest && seen.pose != *seen.atRest && IsLeaving(seen) && IsCalled(seen.thing))
+      called.push_back(seen);
+  StartRoutine(BringBack(std::move(called)));
+}
+
+Routine CurtainCall::BringBack(std::vector<Seen> called) {
+  ComingPictures pictures;
+  for (const Seen& seen : called) {
+    const Vec3 place = seen.thing->LocalPosition(), scale = seen.thing->LocalScale();
+    seen.thing->SetLocalPosition(seen.atRest->place);
+    seen.thing->SetLocalScale(seen.atRest->scale);
+    pictures.AddView(*seen.thing->object);
+    seen.thing->SetLocalPosition(place);
+    seen.thing->SetLocalScale(scale);
+  }
+  if (pictures.KeepWaiting()) co_await pictures;
+  for (const Seen& seen : called)
+    if (seen.thing) Return(seen);
 }
 
 bool CurtainCall::IsCalled(const Ref<Transform>& thing) const {

@@ -14,7 +14,8 @@ void Keepsakes::OnWake() {
 }
 
 void Keepsakes::Follow(EducationalGames_GameBase& game) {
-  if (_comeWithAnswers) game.onCorrectAction.Add(this, [this] { CallLater(_delay, {this, [this] { Add(); }}); });
+  if (_comeWithAnswers)
+    game.onCorrectAction.Add(this, [this] { CallLater(_delay, {this, [this] { StartRoutine(BringNext()); }}); });
   game.onCelebrate.Add(this, &Keepsakes::Party);
   game.onProgressUpdate.Add(Callback<int, int>(this, [this](int round, int rounds) {
     if (round > rounds && _endsWithLastStar) Party();  // some games end without a celebration
@@ -23,6 +24,13 @@ void Keepsakes::Follow(EducationalGames_GameBase& game) {
 
 // ---- they come
 // The lobby ends the tweens of the game's things at its end: these belong to the keepsakes themselves.
+
+Routine Keepsakes::BringNext() {
+  ComingPictures pictures;
+  if (_count < _things.size()) pictures.AddView(*_things[_count]->object);
+  if (pictures.KeepWaiting()) co_await pictures;
+  Add();
+}
 
 static Ref<SpriteRenderer> PictureOf(const Ref<Transform>& thing) {
   const Ref<ItemSpriteSizer> sizer = thing->Get<ItemSpriteSizer>();

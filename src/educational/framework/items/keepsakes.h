@@ -26,6 +26,7 @@ class Keepsakes : public Component {
   void Party();
 
  private:
+  Routine BringNext();
   Routine AddOneByOne(int number);
   Ref<Transform> Appear(std::optional<Vec3> from = {}, float delay = 0);
   void HopInTurn();
