@@ -14,6 +14,11 @@ ComingPictures ItemRocket_RocketAdventurePart1::Pictures() const {
 
 // The rocket stays hidden while the puzzle stands in for it.
 void ItemRocket_RocketAdventurePart1::Spawn(const Ref<Puzzle_ShapePiecesNew>& cutter) {
+  cutter->CallBackNearlyDone = {this, [this, cutter] {
+                                  ComingPictures whole;
+                                  whole.AddView(*object);
+                                  cutter->StartRoutine(ReadAhead(whole));
+                                }};
   cutter->CallBackDone = {this, [this] {
                             SetActive(true);
                             StartRoutine(Construct());
