@@ -66,6 +66,9 @@ Routine MiniGame_VideoPlayer::StartGame() {
   StopGame(false);
   Loader::Hide();
   _initialized = true;
+  ComingPictures pause;
+  pause.AddView(*Panel_VideoPaused);
+  co_await pause;
 }
 
 Routine MiniGame_VideoPlayer::GetAudioClip() {
