@@ -26,6 +26,7 @@ void PuzzleLevelBase::BeginWithNewItem(bool isFirstPuzzle) {
   _coming.AddView(*_currentCharacter->object);
   _currentPuzzle->StartPuzzle(_currentCharacter, isFirstPuzzle);
   _coming.AddView(*_currentCharacter->object);  // a page to colour has its ink, too
+  _currentCharacter->AddSurprise(_coming);
 }
 
 // A round may cut or cover its item before that has ridden in.
