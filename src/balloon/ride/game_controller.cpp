@@ -62,6 +62,7 @@ Routine GameController::InitaiteLevelManager(Ref<SceneObject> vehicleTemplate, s
 Routine GameController::ActivateVehicle(Ref<SceneObject> vehicleTemplate) {
   _itemVehicle = CopyAt(vehicleTemplate, _currentLevel->VehiclePoint(), transform)->Get<VehicleBase>();
   _itemVehicle->Init(_currentLevel->VehiclePoint());
+  StartRoutine(ReadAhead(ComingPictures(*_itemVehicle->object)));
   co_await Seconds(1);
   Signal isThere;
   _itemVehicle->Activate(isThere);
@@ -170,6 +171,8 @@ void GameController::Celebrate() {
 Routine GameController::RunMinigame(Elements elements) {
   while (isInBoost) co_await NextFrame();
   _systemBalloons->SetState(Balloons::Paused);
+  _loadedMinigame = LoadMinigame(elements);
+  const ComingPictures vehicle(*_itemVehicle->object);
   co_await Seconds(1);
   _isParked = true;
   Signal stands, isAway, isPlayed;
@@ -179,13 +182,15 @@ Routine GameController::RunMinigame(Elements elements) {
   co_await isAway;
   _gameIsMoving = false;
 
-  _loadedMinigame = LoadMinigame(elements);
   if (!_loadedMinigame) co_return;
   ManagerSounds::PlayEffect(Random::Range(0, 3) < 2 ? "fx_tx_lets_play" : "fx_tx_can_you_solve_this");
   _loadedMinigame->callback_finish = isPlayed;
+  _loadedMinigame->Activate(GetMinigameBounds(), {});
   co_await isPlayed;
+  co_await vehicle;  // it may have left the card, and comes back
 }
 
+// Hidden. Its pictures are read while the vehicle leaves.
 Ref<MinigameManager> GameController::LoadMinigame(const Elements& balloonsData) {
   if (_arrayMiniGameManagers.empty()) return nullptr;
   const std::string& name = _arrayMiniGameManagers[_indexMiniGame++ % _arrayMiniGameManagers.size()];
@@ -200,7 +205,9 @@ Ref<MinigameManager> GameController::LoadMinigame(const Elements& balloonsData) 
   game->land = _systemBalloons->Land();
   game->SetData(balloonsData);
   game->Init(_currentLevel->IsAirborne() && _levelID != "arctic");  // the helicopter flies over firm ice
-  game->Activate(GetMinigameBounds(), {});
+  ComingPictures pictures;
+  for (auto& part : game->GetAllInChildren<Renderer>(true)) pictures.AddView(*part->object);
+  StartRoutine(ReadAhead(pictures));
   return game;
 }
 

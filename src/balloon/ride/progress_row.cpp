@@ -77,7 +77,13 @@ void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t l
 }
 
 Routine ProgressIndicator::SlideIn() {
-  Tween::MoveY(this, 6.61f, 0.2f);
+  constexpr float kInView = 6.61f;
+  const Vec3 above = Position();
+  SetPosition(Vec3{above.x, kInView, 0});
+  const ComingPictures pictures(*object);
+  SetPosition(above);
+  co_await pictures;
+  Tween::MoveY(this, kInView, 0.2f);
   co_await Seconds(0.5f);
   for (size_t i = 0; i < _count; ++i) {
     Tween::Scale(arrayElements[i], 1 / _aspectScale, 0.09f);

@@ -139,9 +139,7 @@ Routine Minigame_BearFamily::Eat() {
 }
 
 Routine Minigame_BearFamily::ChangeRoom() {
-  ComingPictures night;
-  night.AddView(*bedRoom);
-  StartRoutine(ReadAhead(night));
+  StartRoutine(ReadAhead(ComingPictures(*bedRoom)));
   _fadingObj->SetActive(true);
   Tween::Fade(_fadingObj, 1, 1);
   co_await Seconds(0.4f);
