@@ -112,8 +112,21 @@ void PlayGameManager::OnCorrectlyPlaced() {
   if (++_itemsPlaced == _character->objectInfos.size()) StartRoutine(Win());
 }
 
+// What the trade's last scene fades in isn't drawn before.
+static ComingPictures ClearPictures(const TradeWork& work) {
+  ComingPictures pictures;
+  for (auto& picture : work.GetAllInChildren<SpriteRenderer>()) {
+    if (picture->color.a > 0) continue;
+    picture->color.a = 1;
+    pictures.AddView(*picture->object);
+    picture->color.a = 0;
+  }
+  return pictures;
+}
+
 Routine PlayGameManager::Win() {
   _childHelper->Kill();
+  StartRoutine(ReadAhead(ClearPictures(*_work)));
   EventController::OnPlaySceneWinHideUi.TriggerEvent(1);
   co_await Seconds(1);
   _work->Finish();
