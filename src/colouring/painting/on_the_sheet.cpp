@@ -46,11 +46,8 @@ void PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
   StartRoutine(ShowWhenRead(print));
 }
 
-// A picture with a material is read in its full size.
 Routine PrintedPicture::ShowWhenRead(Ref<SpriteRenderer> layer) {
-  ComingPictures pictures;
-  if (layer->material) pictures.Add(layer->sprite);
-  pictures.AddView(*layer->object);
+  const ComingPictures pictures(*layer->object);
   layer->SetActive(false);
   co_await pictures;
   layer->SetActive(true);

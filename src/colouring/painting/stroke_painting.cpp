@@ -204,13 +204,11 @@ Rect MultiLayerPaintingSystem::SheetFor(const Ref<LayeredPicture>& page) const {
   return Rect::Around(room.Center(), {std::min(room.width, most.x), std::min(room.height, most.y)});
 }
 
-// The regions are read in their full size, as a material draws them; what lies over them perhaps in half of it.
 void MultiLayerPaintingSystem::AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const {
   SimplePaintingSystem::AddPictures(pictures, page);
-  pictures.Add(page->regions.at(0).sprite);
   const Ref<SceneObject> lines = SceneObject::Create("Lines", transform);
   lines->transform->SetLocalScale(ScaleOf(*page));
-  for (const auto& layer : {page->details, page->outline})
+  for (const auto& layer : {page->regions.at(0).sprite, page->details, page->outline})
     SceneObject::Create("Layer", lines->transform)->Add<SpriteRenderer>()->sprite = layer;
   pictures.AddView(*lines);
   Destroy(lines);

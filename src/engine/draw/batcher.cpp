@@ -157,12 +157,15 @@ bool IsSeenSmall(const Texture& texture, const Vertex* vertices, std::span<const
 void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                         size_t indexCount) {
   TextureStore::Place place{nullptr, {}, {1, 1}};  // a material's shader finds the place itself
+  const Texture& read = texture ? Readable(*texture) : *white_;
+  const bool isSeenSmall = lumo::IsSeenSmall(read, vertices, {indices, indexCount}, pixelsPerUnit);
   if (!state_.material) {
-    const Texture& read = texture ? Readable(*texture) : *white_;
-    place = TextureStore::Get()->Find(read, IsSeenSmall(read, vertices, {indices, indexCount}, pixelsPerUnit));
+    place = TextureStore::Get()->Find(read, isSeenSmall);
     if (!texture) place.scale = {};
   }
-  BatchFor(place.array, state_.material ? texture : nullptr).indexCount += indexCount;
+  Batch& batch = BatchFor(place.array, state_.material ? texture : nullptr);
+  batch.indexCount += indexCount;
+  batch.isSeenSmall &= isSeenSmall;
   const auto first = static_cast<uint32_t>(vertices_.size());
   for (size_t i = 0; i < vertexCount; ++i) {
     const Vertex& vertex = vertices[i];
@@ -231,6 +234,10 @@ const Texture& Batcher::TextureFor(const Batch& batch, const std::string& name) 
   return isMain && !IsGone(texture) ? *white_ : *clear_;
 }
 
+bool Batcher::IsSeenSmall(const Batch& batch, const std::string& name) {
+  return batch.texture && batch.isSeenSmall && name == Material::kMainTexture;
+}
+
 Vec4 Batcher::ValueFor(const State& state, const Shader::Value& value) const {
   if (auto found = vectors_.find(value.name); found != vectors_.end()) return found->second;
   if (!state.usesItsColor && value.name == Material::kColor) return {1, 1, 1, 1};
@@ -240,7 +247,8 @@ Vec4 Batcher::ValueFor(const State& state, const Shader::Value& value) const {
 void Batcher::Upload() {
   for (const Batch& batch : batches_) {
     if (!batch.state.material) continue;
-    for (auto& picture : batch.state.shader->pictures) TextureStore::Get()->Find(TextureFor(batch, picture.name));
+    for (auto& picture : batch.state.shader->pictures)
+      TextureStore::Get()->Find(TextureFor(batch, picture.name), IsSeenSmall(batch, picture.name));
   }
   TextureStore::Get()->Upload();
   glBindVertexArray(vertexArray_);
@@ -266,7 +274,8 @@ void Batcher::ApplyShader(const Batch& batch) {
   ApplyBlend(state.material ? state.material->blend : Blend::Over);
   if (!state.material) return glBindTexture(GL_TEXTURE_2D_ARRAY, batch.array->Id());
   for (auto& value : shader.values) value.Set(ValueFor(state, value));
-  for (auto& picture : shader.pictures) picture.Set(TextureFor(batch, picture.name));
+  for (auto& picture : shader.pictures)
+    picture.Set(TextureFor(batch, picture.name), IsSeenSmall(batch, picture.name));
 }
 
 void Batcher::ApplyStencil(const State& state) {

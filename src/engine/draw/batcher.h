@@ -51,6 +51,7 @@ class Batcher : public DrawList {
     const TextureArray* array;  // without a material
     const Texture* texture;     // with one
     size_t firstIndex, indexCount;
+    bool isSeenSmall = true;  // that texture, in all triangles
   };
   struct CardVertex {
     Vec2 position, uv;
@@ -63,6 +64,7 @@ class Batcher : public DrawList {
   Vec2 TargetSize() const;
   const Texture& Readable(const Texture& texture) const;
   const Texture& TextureFor(const Batch& batch, const std::string& name) const;
+  static bool IsSeenSmall(const Batch& batch, const std::string& name);
   Vec4 ValueFor(const State& state, const Shader::Value& value) const;
   void Flush();
   void Upload();

@@ -193,8 +193,8 @@ void Shader::Value::Set(const Vec4& value) const {
   kSetters[static_cast<size_t>(size - 1)](location, 1, value.data());
 }
 
-void Shader::PictureValue::Set(const Texture& texture) const {
-  const TextureStore::Place found = TextureStore::Get()->Find(texture);
+void Shader::PictureValue::Set(const Texture& texture, bool isSeenSmall) const {
+  const TextureStore::Place found = TextureStore::Get()->Find(texture, isSeenSmall);
   glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
   glBindTexture(GL_TEXTURE_2D_ARRAY, found.array->Id());
   glActiveTexture(GL_TEXTURE0);

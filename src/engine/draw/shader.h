@@ -24,7 +24,7 @@ class Shader {
   struct PictureValue {
     std::string name;
     int unit = 0, place = -1, size = -1;
-    void Set(const Texture& texture) const;
+    void Set(const Texture& texture, bool isSeenSmall) const;
   };
 
   Shader(const std::string& source, const std::string& file);  // throws DataError with file and line
