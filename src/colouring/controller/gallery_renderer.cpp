@@ -43,10 +43,16 @@ void GalleryRenderer::SaveTextures(const std::string& imageFilePath, const std::
              });
 }
 
+// As sharp as it can be, for it may be seen on a larger screen.
+static std::pair<int, int> PixelsOf(const Rect& sheet) {
+  constexpr float kPixelsPerUnit = 100;
+  return {std::lround(sheet.width * kPixelsPerUnit), std::lround(sheet.height * kPixelsPerUnit)};
+}
+
 void GalleryRenderer::KeepDraftNow(const Ref<ItemArtboard>& artboard) {
   StopRoutines();
-  const Ref<RenderTexture> sheet = artboard->backGround->currentTexture;
-  RenderPicture(artboard->Bounds(), sheet->width, sheet->height);
+  const auto [width, height] = PixelsOf(artboard->Bounds());
+  RenderPicture(artboard->Bounds(), width, height);
   RenderThumbnail(*artboard);
   const std::string& file = FileOf(*artboard);
   WriteLater(GalleryFiles::DraftImagePath(file), GalleryFiles::DraftThumbnailPath(file), {});
@@ -86,8 +92,7 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
   try {
     constexpr int kStrip = 128;  // rows of pixels, so that each costs a few milliseconds
     const Rect all = artboard->Bounds();
-    const int width = artboard->backGround->currentTexture->width,
-              height = artboard->backGround->currentTexture->height;
+    const auto [width, height] = PixelsOf(all);
     const float unitsPerPixel = all.height / static_cast<float>(height);
     const Ref<RenderTexture> whole = RenderTexture::Create(this, width, height);
     GrowBesideFrames(whole);

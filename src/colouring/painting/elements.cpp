@@ -246,10 +246,17 @@ std::optional<Target> ItemArtboard::OverlapPoint(Vec2 point) const {
   return target;
 }
 
+// In steps of a half, it is no sharper than the screen: a small one would carry four times the pixels that it shows.
+float ArtboarGenerator::PixelsPerUnit() const {
+  constexpr float kSharpest = 100;
+  const float seen = Camera::Main()->PixelSize().y / Camera::Main()->View().height;
+  return kSharpest / static_cast<float>(1 << (scaleFactor + (2 * seen <= kSharpest ? 1 : 0)));
+}
+
 Ref<ItemArtboard> ArtboarGenerator::GetArtboard(const Rect& area) {
   const Ref<ItemArtboard> artboard = CopyAt(SC_ItemArtboard, Vec3(area.Center()), transform);
   artboard->object->name = "colouring_artboard";
-  artboard->Init(area.Size(), 100.0f / static_cast<float>(1 << scaleFactor));
+  artboard->Init(area.Size(), PixelsPerUnit());
   return artboard;
 }
 

@@ -123,6 +123,8 @@ class ArtboarGenerator : public Component {
   static void AddPage(ItemArtboard& artboard, const LayeredPicture& page, float scale, Vec2 offset);
 
  private:
+  float PixelsPerUnit() const;
+
   Ref<ItemArtboard> SC_ItemArtboard;
   int scaleFactor = 0;  // each step halves the sheet's sharpness
 };
