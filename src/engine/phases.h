@@ -69,8 +69,9 @@ void StopAudio();
 void EndTweensOf(const Object* object);
 
 // What will probably be shown soon is read beside the frames.
-void ExpectToDraw(const Object* named);  // nothing, if it is neither a sprite nor a material
-void ExpectLooksOfPuppets();             // hidden ones too
+void ExpectPicture(const Object* named);  // nothing, if it is no sprite
+void ExpectShader(const Object* made);    // nothing, if it is no material
+void ExpectLooksOfPuppets();              // hidden ones too
 
 // The content changed: what was read of it is read again.
 void ReloadPictures();

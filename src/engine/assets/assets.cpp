@@ -217,7 +217,7 @@ void RegisterAssetLoader(const std::type_info& type,
 Object* Assets::FindAny(std::string_view name, const std::type_info& type) {
   Asset* found = FindByAddress(FamilyOf(type), std::string(name));
   // What a data asset names is a catalogue, of which little is seen.
-  if (found && loadsUnderWay == 0) ExpectToDraw(found);
+  if (found && loadsUnderWay == 0) ExpectPicture(found);
   return found;
 }
 
@@ -254,7 +254,7 @@ Asset* Assets::Make(const Data& data, const std::string& file) {
     });
     TellLater(made);
   });
-  if (loadsUnderWay == 0) ExpectToDraw(made);
+  if (loadsUnderWay == 0) ExpectShader(made);
   return made;
 }
 

@@ -274,8 +274,7 @@ void Batcher::ApplyShader(const Batch& batch) {
   ApplyBlend(state.material ? state.material->blend : Blend::Over);
   if (!state.material) return glBindTexture(GL_TEXTURE_2D_ARRAY, batch.array->Id());
   for (auto& value : shader.values) value.Set(ValueFor(state, value));
-  for (auto& picture : shader.pictures)
-    picture.Set(TextureFor(batch, picture.name), IsSeenSmall(batch, picture.name));
+  for (auto& picture : shader.pictures) picture.Set(TextureFor(batch, picture.name), IsSeenSmall(batch, picture.name));
 }
 
 void Batcher::ApplyStencil(const State& state) {

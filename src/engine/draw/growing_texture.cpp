@@ -8,6 +8,7 @@ namespace lumo {
 
 void GrowBesideFrames(const Ref<RenderTexture>& texture) {
   if (!texture || !texture->surface || !texture->surface->AsksForRoom()) return;
+  TextureStore::Get()->GiveWay();
   const auto room = std::make_shared<Surface::Room>(texture->width, texture->height, texture->surface->PlainColor());
   App::OnWorker([room] { LoadingContext::Run([&] { room->Fill(); }); },
                 [texture, room] {

@@ -33,6 +33,14 @@ std::vector<const Asset*> RenderTextures() {
   return textures;
 }
 
+size_t BytesOfSurfaces() {
+  size_t bytes = 0;
+  for (auto& texture : all)
+    if (texture->surface && texture->surface->TakesRoom())
+      bytes += static_cast<size_t>(texture->width) * static_cast<size_t>(texture->height) * 4;
+  return bytes;
+}
+
 void RenderTexture::DestroyAll() { all.clear(); }
 
 void FreeRenderTextures() {

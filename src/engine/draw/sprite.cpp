@@ -96,11 +96,15 @@ const bool isRegistered = [] {
 
 }  // namespace
 
-void ExpectToDraw(const Object* named) {
-  if (!Batcher::Get()) return;
-  const auto* sprite = dynamic_cast<const Sprite*>(named);
-  if (sprite && sprite->texture) TextureStore::Get()->Expect(*sprite->texture);
-  if (const auto* material = dynamic_cast<const Material*>(named)) Batcher::Get()->Expect(*material);
+void ExpectPicture(const Object* named) {
+  TextureStore* store = TextureStore::Get();
+  const auto* sprite = store ? dynamic_cast<const Sprite*>(named) : nullptr;
+  if (sprite && sprite->texture) store->Expect(*sprite->texture);
+}
+
+void ExpectShader(const Object* made) {
+  const auto* material = Batcher::Get() ? dynamic_cast<const Material*>(made) : nullptr;
+  if (material) Batcher::Get()->Expect(*material);
 }
 
 void ReloadPictures() {

@@ -9,6 +9,8 @@ namespace lumo {
 void ClearBound(const Color& color);                    // all of the frame buffer that is being drawn into
 Pixels ReadBound(int x, int y, int width, int height);  // rows in the card's order
 
+size_t BytesOfSurfaces();  // on the card now or soon
+
 // A render texture on the graphics card. While it is all of one colour it is a single pixel there.
 class Surface {
  public:
@@ -37,6 +39,7 @@ class Surface {
   bool AsksForRoom();  // once, until it is filled anew
   void TakeRoom(Room& room);
   bool AwaitsRoom() const { return awaitsRoom_; }
+  bool TakesRoom() const { return !IsPlain() || room_ || awaitsRoom_; }
 
  private:
   void SetArray(std::unique_ptr<TextureArray> array);

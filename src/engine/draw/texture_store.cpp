@@ -9,6 +9,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/loading_context.h"
 #include "engine/draw/sprite.h"
+#include "engine/draw/surface.h"
 #include "engine/time/time.h"
 
 namespace lumo {
@@ -68,9 +69,10 @@ size_t TextureStore::BytesFromFiles() const {
 // Those that weren't drawn for longest go first; none goes that was drawn since that frame.
 bool TextureStore::MakeRoom(size_t coming, int64_t since) {
   const int64_t inView = std::max(since, Time::Frame() - 1);
-  const size_t leastForUnseen = awaitedFrame_ < Time::Frame() - 1 ? kLeastForUnseen : 0;  // two views need room now
+  const size_t surfaces = BytesOfSurfaces();
+  const size_t leastForUnseen = surfaces > kNewViewAt || awaitedFrame_ >= Time::Frame() - 1 ? 0 : kLeastForUnseen;
   while (true) {
-    size_t all = coming, unseen = coming;
+    size_t all = surfaces + coming, unseen = coming;
     for (auto& [backend, bytes] : fromFiles_) {
       all += bytes;
       if (backend->lastDrawn < inView) unseen += bytes;
@@ -250,6 +252,7 @@ bool TextureStore::IsStoodInFor(const TextureBackend& backend) {
   return backend.halved && backend.halved->array && backend.halved->lastDrawn >= Time::Frame() - 1;
 }
 
+void TextureStore::GiveWay() { MakeRoom(0, Time::Frame() - 1); }
 void TextureStore::BeginView() { viewSince_ = Time::Frame(); }
 
 // They wait until there is room beside all that was seen lately.

@@ -38,8 +38,8 @@ struct TextureBackend {
 // There is no store while the app doesn't draw.
 class TextureStore {
  public:
-  // Bytes for pictures of files, seen or not; a view that needs more gets it.
-  static constexpr size_t kRoom = 11 << 20;
+  // Bytes for pictures of files, seen or not, and for what is drawn into; a view that needs more gets it.
+  static constexpr size_t kRoom = 12 << 20;
 
   TextureStore();
   ~TextureStore();
@@ -55,6 +55,7 @@ class TextureStore {
   void Expect(const Texture& texture);  // it will probably be drawn
   // Somebody waits for it, and asks in each frame. Never true while the app doesn't draw.
   bool IsAwaited(const Texture& texture, bool isSeenSmall);
+  void GiveWay();    // to what will be drawn into
   void BeginView();  // what was seen before makes room for what is expected
   void Forget(const TextureBackend& backend);
   void ReadExpected();            // beside the frames; after each that is drawn
