@@ -66,9 +66,7 @@ Routine MiniGame_VideoPlayer::StartGame() {
   StopGame(false);
   Loader::Hide();
   _initialized = true;
-  ComingPictures pause;
-  pause.AddView(*Panel_VideoPaused);
-  co_await pause;
+  co_await ComingPictures(*Panel_VideoPaused);
 }
 
 Routine MiniGame_VideoPlayer::GetAudioClip() {

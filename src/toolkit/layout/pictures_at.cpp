@@ -5,8 +5,7 @@ namespace lumo {
 ComingPictures PicturesAt(Component& thing, Vec2 place) {
   const Vec3 now = thing.Position();
   thing.SetPosition(place);
-  ComingPictures pictures;
-  pictures.AddView(*thing.object);
+  const ComingPictures pictures(*thing.object);
   thing.SetPosition(now);
   return pictures;
 }

@@ -61,8 +61,7 @@ void Onlookers::Welcome(int count) {
 
 Routine Onlookers::HopUp(Ref<Puppet> animal) {
   const Vec2 place = animal->Position();
-  ComingPictures pictures;
-  pictures.AddView(*animal->object);
+  const ComingPictures pictures(*animal->object);
   if (pictures.KeepWaiting()) co_await pictures;
   animal->SetPosition(Vec2{place.x, Camera::Main()->View().y - 1.5f * kHeight});
   animal->SetActive(true);
