@@ -90,7 +90,7 @@ ComingPictures GalleryRenderer::PicturesOn(const ItemArtboard& artboard) const {
 Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
   _image = _thumbnail = {};
   try {
-    constexpr int kStrip = 128;  // rows of pixels, so that each costs a few milliseconds
+    constexpr int kStrip = 64;  // rows of pixels, so that each costs a few milliseconds
     const Rect all = artboard->Bounds();
     const auto [width, height] = PixelsOf(all);
     const float unitsPerPixel = all.height / static_cast<float>(height);
