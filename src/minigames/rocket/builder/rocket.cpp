@@ -14,9 +14,7 @@ ComingPictures ItemRocket_RocketAdventurePart1::Pictures() const {
 
 // The rocket stays hidden while the puzzle stands in for it.
 void ItemRocket_RocketAdventurePart1::Spawn(const Ref<Puzzle_ShapePiecesNew>& cutter) {
-  cutter->CallBackNearlyDone = {this, [this, cutter] {
-                                  cutter->StartRoutine(ReadAhead(ComingPictures(*object)));
-                                }};
+  cutter->CallBackNearlyDone = {this, [this, cutter] { cutter->StartRoutine(ReadAhead(ComingPictures(*object))); }};
   cutter->CallBackDone = {this, [this] {
                             SetActive(true);
                             StartRoutine(Construct());
