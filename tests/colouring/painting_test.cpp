@@ -150,6 +150,18 @@ TEST_F(ColouringTest, StickersArePlacedMovedRemovedAndAllOfItTakenBack) {
   EXPECT_TRUE(IsNear(Seen({0, 2}), kRed));
 }
 
+TEST_F(ColouringTest, TwoQuickTapsOnTheWayOutLeaveThePageAlone) {
+  OpenCow();
+  TakeWayOut(child);
+  child.Wait(0.2f);
+  TakeWayOut(child);
+  child.Wait(1);
+  EXPECT_THAT(FindAll<ColoringElementsLobby>(), SizeIs(1)) << "its pages are still there to choose from";
+  TakeWayOut(child);
+  child.Wait(1);
+  EXPECT_THAT(FindAll<ColoringElementsLobby>(), SizeIs(0));
+}
+
 TEST_F(ColouringTest, TheSavedFileShowsWhatTheScreenShowed) {
   OpenCow();
   Leave();

@@ -157,6 +157,17 @@ TEST_F(AudioTest, TheSpectrumShowsWhatIsHeard) {
   EXPECT_EQ(Loudest(listen()), 17u);
 }
 
+TEST_F(AudioTest, ASoundIsHeardFromItsFirstMoment) {
+  constexpr size_t kHeader = 44, kLoud = 2 * 128;  // 16 ms, less than a frame
+  std::string knock = Tone(0.5f, 1000);
+  std::fill(knock.begin() + kHeader + kLoud, knock.end(), '\0');
+  Audio::Spectrum(1);
+  Audio::Play(AudioClip::FromBytes(knock, "knock"));
+  float loudest = 0;
+  for (int i = 0; i < 12; ++i) player->Step(), loudest = std::max(loudest, std::ranges::max(Audio::Spectrum(128)));
+  EXPECT_GT(loudest, 0.02f);
+}
+
 TEST(PlayedSoundTest, IsMixedAsItIsSteered) {
   auto steady = [](int channels) {
     return std::make_shared<SoundSamples>(

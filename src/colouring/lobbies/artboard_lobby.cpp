@@ -74,6 +74,7 @@ void ColoringElementsLobby::LayOutCards() {
 
 void ColoringElementsLobby::Show() {
   _isClicked = false;
+  _shownAt = Time::Now();
   SetActive(true);
   for (size_t i = 0; i < dataColoringCategory->arrayArtboardThumbnails.size(); ++i)
     _arrayLobbyIcons.at(i)->ShowOwnPicture(dataColoringCategory->arrayArtboards.at(i));
@@ -130,6 +131,8 @@ void ColoringElementsLobby::ListenToExit(bool listens) {
 }
 
 void ColoringElementsLobby::Trigger_ButtonClick_ExitGame() {
+  constexpr double kDoubleTap = 0.4;  // its first was for the page, whose button was there
+  if (Time::Now() < _shownAt + kDoubleTap) return;
   _isClicked = true;
   ListenToExit(false);
   CallBack_GameEnds();

@@ -27,7 +27,7 @@ void VoiceBackend::Advance(double seconds) {
   if (isPaused || isOver) return;
   delay -= seconds;
   if (delay > 0) return;
-  hasBegun = true;
+  if (!std::exchange(hasBegun, true)) heardFrom = time;  // its first frame is heard, too
   time += -std::exchange(delay, 0) * pitch;
   if (time < length) return;
   isOver = !loops || length <= 0;

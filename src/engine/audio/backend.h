@@ -35,7 +35,7 @@ struct VoiceBackend {
 
   // The output's own.
   std::shared_ptr<PlayedSound> sound;
-  double heardFrom = -1;  // where it was when its samples were asked for
+  double heardFrom = -1;  // where it was when somebody began to listen
   bool hasJumped = false;
 };
 

@@ -61,11 +61,10 @@ void SoundMixer::FollowStream(VoiceBackend& voice) {
 
 // A sound whose samples are still being read begins late rather than cut.
 bool SoundMixer::Begin(VoiceBackend& voice, const PlayedSound::State& state) {
-  if (voice.heardFrom < 0) voice.heardFrom = voice.time;
+  if (std::exchange(voice.hasJumped, false) || voice.heardFrom < 0) voice.heardFrom = voice.time;
   const auto samples = SamplesOf(voice.file);
   if (!samples || samples->rate == 0) return false;  // it can't be read
   voice.sound = std::make_shared<PlayedSound>(samples, voice.heardFrom, state);
-  voice.hasJumped = false;
   std::lock_guard lock(playingMutex_);
   sounds_.push_back(voice.sound);
   return true;
