@@ -48,7 +48,7 @@ class ColoringElementsLobby : public Component {
   Ref<DataColoringCategory> dataColoringCategory;
   Ref<AbstractExitButton> _exitButton;
   Ref<ParticleSystem> _stars;
-  float _shape = 1;         // of the cards' pictures, width by height
+  float _shape = 1;  // of the cards' pictures, width by height
   double _shownAt = 0;
   bool _isClicked = false;  // a page is on its way, or the child is
 };
