@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -158,14 +159,12 @@ TEST_F(AudioTest, TheSpectrumShowsWhatIsHeard) {
 }
 
 TEST_F(AudioTest, ASoundIsHeardFromItsFirstMoment) {
-  constexpr size_t kHeader = 44, kLoud = 2 * 128;  // 16 ms, less than a frame
-  std::string knock = Tone(0.5f, 1000);
-  std::fill(knock.begin() + kHeader + kLoud, knock.end(), '\0');
   Audio::Spectrum(1);
-  Audio::Play(AudioClip::FromBytes(knock, "knock"));
+  Audio::Play(AudioClip::FromBytes(Tone(0.016f, 1000), "knock"));  // over within a frame
   float loudest = 0;
   for (int i = 0; i < 12; ++i) player->Step(), loudest = std::max(loudest, std::ranges::max(Audio::Spectrum(128)));
   EXPECT_GT(loudest, 0.02f);
+  EXPECT_THAT(Audio::Playing(), testing::IsEmpty());
 }
 
 TEST(PlayedSoundTest, IsMixedAsItIsSteered) {

@@ -49,7 +49,10 @@ void UpdateAudio(double unscaledSeconds) {
     service.output->Follow(*voice->backend_);
   }
   service.output->Advance(unscaledSeconds);
-  std::erase_if(service.voices, [](auto& voice) { return voice->backend_->isOver && voice->Handle()->refs == 1; });
+  std::erase_if(service.voices, [](auto& voice) {
+    const VoiceBackend& backend = *voice->backend_;
+    return backend.isOver && !backend.IsLate() && voice->Handle()->refs == 1;
+  });
 }
 
 void PauseAudio(bool paused) {

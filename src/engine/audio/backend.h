@@ -31,6 +31,8 @@ struct VoiceBackend {
   double delay = 0, time = 0;
 
   bool IsSounding() const { return !isPaused && !isOver && delay <= 0; }
+  // It was over before its samples were read, and is to be heard all the same.
+  bool IsLate() const { return isOver && !isCut && !sound && !file->stream && heardFrom >= 0; }
   void Advance(double seconds);
 
   // The output's own.

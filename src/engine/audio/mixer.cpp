@@ -44,10 +44,11 @@ SoundMixer::SoundMixer() : heard_(kHeard), self_(std::make_shared<SoundMixer*>(t
 SoundMixer::~SoundMixer() { *self_ = nullptr; }
 
 void SoundMixer::Follow(VoiceBackend& voice) {
-  if (voice.isOver) return Leave(voice);
+  const bool isLate = voice.IsLate();
+  if (voice.isOver && !isLate) return Leave(voice);
   if (voice.file->stream) return FollowStream(voice);
   const PlayedSound::State state{std::min(voice.volume, 1.0f), voice.pitch, voice.loops, voice.isPaused};
-  if (!voice.sound && (!voice.IsSounding() || !Begin(voice, state))) return;
+  if (!voice.sound && ((!voice.IsSounding() && !isLate) || !Begin(voice, state))) return;
   voice.sound->Set(state);
   if (std::exchange(voice.hasJumped, false)) voice.sound->JumpTo(voice.time);
 }
@@ -63,7 +64,8 @@ void SoundMixer::FollowStream(VoiceBackend& voice) {
 bool SoundMixer::Begin(VoiceBackend& voice, const PlayedSound::State& state) {
   if (std::exchange(voice.hasJumped, false) || voice.heardFrom < 0) voice.heardFrom = voice.time;
   const auto samples = SamplesOf(voice.file);
-  if (!samples || samples->rate == 0) return false;  // it can't be read
+  if (!samples) return false;
+  if (samples->rate == 0) return voice.isCut = true, false;  // it can't be read
   voice.sound = std::make_shared<PlayedSound>(samples, voice.heardFrom, state);
   std::lock_guard lock(playingMutex_);
   sounds_.push_back(voice.sound);

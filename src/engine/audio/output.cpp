@@ -84,8 +84,9 @@ void SoundOutput::Take(const Card& card) {
 // ---- what is heard
 
 void SoundOutput::Follow(VoiceBackend& voice) {
-  if (!mixer_) return;
-  IsHeard() ? mixer_->Follow(voice) : mixer_->Drop(voice);
+  if (mixer_ && IsHeard()) return mixer_->Follow(voice);
+  voice.heardFrom = -1;
+  if (mixer_) mixer_->Drop(voice);
 }
 
 void SoundOutput::Advance(double seconds) {
