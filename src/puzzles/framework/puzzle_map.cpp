@@ -148,6 +148,7 @@ void PuzzleMap::HideMap() {
 }
 
 void PuzzleMap::ShowAgain() {
+  _shownAgainAt = Time::Now();
   if (_exitButton) _exitButton->Show();
   SetActive(true);
   PlayMapAudio();
@@ -192,6 +193,8 @@ void PuzzleMap::PlayParallaxSound() {
 }
 
 void PuzzleMap::OnGameExit() {
+  constexpr double kDoubleTap = 0.4;  // its first was for the puzzle, whose button was there
+  if (Time::Now() < _shownAgainAt + kDoubleTap) return;
   if (_exitButton) _exitButton->RemoveListener({this, &PuzzleMap::OnGameExit});
   SetActive(false);
   ManagerSounds::StopSound(globalMapSound);

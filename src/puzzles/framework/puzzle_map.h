@@ -62,6 +62,7 @@ class PuzzleMap : public Component {
   std::vector<Ref<SpriteRenderer>> arrayBackDecorations;
   Ref<Transform> TR_Island;
   float _ambientVolume = 1;
+  double _shownAgainAt = -1;
 
   Ref<AbstractExitButton> _exitButton;
   Ref<ModuleGameData> _moduleGame;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "bench/visit.h"
 #include "engine/player/census.h"
 #include "engine/player/looking.h"
 #include "engine/test_folder.h"
@@ -106,6 +107,22 @@ TEST(PuzzleLoop, AKindThatComesTwiceInARowIsStillPlayable) {
     ASSERT_EQ(FindAll<ItemObject>().size(), 4u);  // those on the stands
   }
   EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
+TEST(PuzzleLoop, TwoQuickTapsOnTheWayOutOfAPuzzleLeadToTheIsland) {
+  Child child;
+  OpenAlone(child, "PuzzleSea");
+  child.Wait(4);
+  child.Tap(FindFirst<ItemStand>()->Position());
+  child.Wait(7);
+  EXPECT_TRUE(TakeWayOut(child));
+  ASSERT_TRUE(child.WaitUntil([] { return !FindAll<AbstractExitButton>().empty(); }, 1)) << "the island's own";
+  TakeWayOut(child);
+  child.Wait(2);
+  EXPECT_FALSE(IsInGridLobby());
+  TakeWayOut(child);
+  child.Wait(2);
+  EXPECT_TRUE(IsInGridLobby());
 }
 
 TEST(PuzzleLoop, AnIslandWithoutItsPuzzlesCanBeLeft) {
