@@ -56,7 +56,7 @@ Routine PuzzleMap::JoinPuzzleScene() {
 }
 
 void PuzzleMap::LetLeave() {
-  if (_exitButton) _exitButton->AddListener({this, &PuzzleMap::OnGameExit});
+  if (_exitButton) _exitButton->AddListener({this, &PuzzleMap::OnExitTapped});
 }
 
 Routine PuzzleMap::StartThreeAnimation() {
@@ -192,10 +192,13 @@ void PuzzleMap::PlayParallaxSound() {
   ManagerSounds::PlayBackground(_paralaxSound, 0, 0, _ambientVolume);
 }
 
-void PuzzleMap::OnGameExit() {
+void PuzzleMap::OnExitTapped() {
   constexpr double kDoubleTap = 0.4;  // its first was for the puzzle, whose button was there
-  if (Time::Now() < _shownAgainAt + kDoubleTap) return;
-  if (_exitButton) _exitButton->RemoveListener({this, &PuzzleMap::OnGameExit});
+  if (Time::Now() >= _shownAgainAt + kDoubleTap) OnGameExit();
+}
+
+void PuzzleMap::OnGameExit() {
+  if (_exitButton) _exitButton->RemoveListener({this, &PuzzleMap::OnExitTapped});
   SetActive(false);
   ManagerSounds::StopSound(globalMapSound);
   for (auto& ambient : arrayParalexSounds) ManagerSounds::StopSound(ambient);

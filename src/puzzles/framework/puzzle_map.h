@@ -36,6 +36,7 @@ class PuzzleMap : public Component {
   void Trigger_ButtonClick_Select(const Ref<ItemStand>& stand);
   bool AreItemsOut() const { return arrayStands.at(0)->object->IsActiveInHierarchy(); }
   void ShowAgain();
+  void OnExitTapped();
   void OnGameExit();
   static std::string ProcessGameID(std::string gameID);
 
