@@ -224,11 +224,7 @@ const Sprite* ParticleSystem::SpriteOf(const Particle& particle) const {
 
 void ParticleSystem::Draw(DrawList& list) {
   Affine pose = localSpace ? EmitterPose() : Affine();
-  std::vector<const Particle*> byPicture;  // each change of the picture may be one more draw call
-  for (const Particle& particle : pool_->particles) byPicture.push_back(&particle);
-  std::ranges::stable_sort(byPicture, {}, &Particle::sprite);
-  for (const Particle* each : byPicture) {
-    const Particle& particle = *each;
+  for (const Particle& particle : pool_->particles) {
     const Sprite* sprite = SpriteOf(particle);
     if (!sprite || !sprite->texture) continue;
     float share = particle.Share(), turn = 2 * kPi * (particle.phase + particle.age * flutter);
