@@ -91,11 +91,8 @@ void MiniGame_Santa1::Catch(const Ref<ItemChar_Santa1>& snowball) {
   question = kInstruction;
   Speech::ForgetQuestion();  // or the gifts, as they come, have the snowballs asked for once more
   After(0.4f, [this] { SC_Santa->MoveIn(std::exchange(_directionSanta, -_directionSanta)); });
-  if (_levelIndex > 1) return;
-  After(3, [this] {
-    if (std::ranges::all_of(arrayLiveChars, [](auto& child) { return child->canTake; }))
-      ManagerSounds::PlayEffect(kInstruction);
-  });
+  constexpr float greeted = 1;
+  if (_levelIndex == 1) After(greeted, [] { ManagerSounds::PlayEffect(kInstruction); });
 }
 
 void MiniGame_Santa1::PlaceFinished(const Ref<ItemPlaceBase>&) {
@@ -231,12 +228,19 @@ void ItemSanta_Santa1::MoveIn(int direction) {
   TR_Content->SetLocalScale(Vec3{static_cast<float>(-direction), 1, 1});
   PS_ParticleTrail->Play();
   ManagerSounds::PlayEffect("fx_spaceship");
-  ManagerSounds::PlayEffect("fx_voice_hohoho", 0, 1.2f);
+  StartRoutine(Laugh());
   TR_Content->GetInChildren<Puppet>()->PlayFor("wave", 3);
   Tween::MoveX(this, xEdge * static_cast<float>(direction), 5).OnComplete(this, [this] {
     PS_ParticleTrail->Stop(false);
     swinging = false;
   });
+}
+
+// Not over what the children are told.
+Routine ItemSanta_Santa1::Laugh() {
+  co_await Seconds(1.2f);
+  co_await Speech::Silence();
+  ManagerSounds::PlayEffect("fx_voice_hohoho");
 }
 
 void ItemSanta_Santa1::ComeToTheParty(int direction) {

@@ -67,6 +67,7 @@ class ItemSanta_Santa1 : public Component {
   void OnUpdate() override;
 
  private:
+  Routine Laugh();
   bool HasPassedNextPoint() const;
   void DropGift();
 
