@@ -130,6 +130,7 @@ Routine MiniGame_Concert::SheetFinished() {
     co_await Seconds(1);
     SC_ProgressIndicator->SetActive(false);
     SC_ItemSheet->ShowPlayed();
+    for (auto& instrument : arrayInstruments) Tween::Scale(instrument->TR_Sign, 0, 0.3f);  // buttons come there
     SC_Background->PlayFountains();
     ManagerSounds::PlayEffect("fx_correct1");
     CallBack_OnGameEnd.Raise(kWin);
