@@ -15,6 +15,7 @@ REGISTER_TYPE(ItemMessageBox_Socks)
 REGISTER_TYPE(MiniGame_Socks)
 
 static constexpr int kLevels = 4;
+static constexpr float kGreeted = 3;  // seconds
 static constexpr size_t kSocksOnLines = 10, kSocksOnALine = 5;
 
 // ---- the game
@@ -30,6 +31,9 @@ void MiniGame_Socks::OnFirstFrame() {
                               if (!_isFirstClicked) SC_ChildHelper->Activate(Vec3{0, -2});
                             }});
   SC_Char->Activate();
+  ManagerTime::Delay(kGreeted, {this, [this] {
+                                  if (!_isFirstClicked) ManagerSounds::PlayEffect("fx_tx_tap_to_start");
+                                }});
 }
 
 void MiniGame_Socks::CreateLevel(bool isFirst) {

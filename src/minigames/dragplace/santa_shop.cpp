@@ -9,6 +9,7 @@ REGISTER_TYPE(MiniGame_SantaShop)
 static constexpr int kRounds = 4;
 static constexpr int kOnBelt = 10, kPacked = 13, kInHand = 18;  // drawing orders
 static constexpr Vec3 kBackAtStart{-13.78f, 0, 0}, kFirstTap{0, -3, 0};
+static constexpr float kLaugh = 1.5f;              // seconds
 static constexpr float kNarrowestForSanta = 1.7f;  // width over height
 
 // ---- the game
@@ -28,7 +29,9 @@ Routine MiniGame_SantaShop::DelayHoho() {
   while (true) {
     santa->Play("wave");
     santa->Say(ManagerSounds::PlayEffect("fx_voice_hohoho"));
-    co_await Seconds(Random::Range(3.5f, 5.5f));
+    co_await Seconds(kLaugh);
+    if (question.empty()) ManagerSounds::PlayEffect(question = "fx_tx_tap_to_start");
+    co_await Seconds(Random::Range(3.5f, 5.5f) - kLaugh);
   }
 }
 
@@ -43,6 +46,7 @@ Routine MiniGame_SantaShop::DelayStart() {
   childHelper->Init();
   ManagerSounds::PlayEffect("fx_successhigh4");
   _c.Stop();
+  question.clear();
   Tween::MoveX(TR_Back, 0, 0.5f);
   co_await Pause(0.7f);
   Vec2 view = Utils::ScreenBorders2D();
