@@ -55,7 +55,7 @@ Routine MiniGame_FeedAnimals::DelayGrow(float delay) {
 
 void MiniGame_FeedAnimals::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (++_boxesCount < _row.arrayPlaces.size()) return;
-  After(0.28f, [this] { SC_ProgressIndicator->AddPoint(); });
+  After(0.28f, [this] { PraiseRound(); });
   if (++_levelIndex == kRounds) return After(0.9f, [this] { Win(); });
   StartRoutine(DelayTryNext());
 }

@@ -68,6 +68,7 @@ Vec3 MiniGame_Fridge::PointForHelpHend() const {
 
 void MiniGame_Fridge::CustomerSays(std::string message, Ref<ItemPlaceBase>) {
   if (message == Told::kFinished) {
+    PlayGoodJob();
     ManagerTime::Delay(1, {this, &MiniGame_Fridge::OrderDone});
     if (_served.size() == arrayParty.size()) StartRoutine(Party());
     _served.push_back({SC_ItemChar->body->skin, SC_ItemChar->SR_IconProduct->sprite});
