@@ -18,7 +18,6 @@ void MiniGame_BoxColors_KW1::OnFirstFrame() {
   StartUp(arrayItemProducts, arrayBoxes);
   CreateLevel();
   StartRoutine(DelayGrow(1));
-  ManagerSounds::PlayEffect("fx_tx_match_colors");
 }
 
 void MiniGame_BoxColors_KW1::Reward(bool isLastRound) {
