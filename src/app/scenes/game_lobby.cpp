@@ -53,7 +53,10 @@ void GameLobby::OnGameplayLoadFinished() {
 
 void GameLobby::OnGameplayStart() { Loader::Hide(); }
 
-void GameLobby::OnExitFromGameplay() { Loader::Show("TEXT_LOADING"); }
+void GameLobby::OnExitFromGameplay() {
+  SetCameraActive(true);  // the game's own one goes before the lobby is back, and nobody else would show the overlay
+  Loader::Show("TEXT_LOADING");
+}
 
 void GameLobby::OnGameplaySceneUnload() {
   if (SceneLoader::IsSceneLoaded(_activeSceneName)) {

@@ -29,17 +29,9 @@ void ModuleEndEvent::Raise(Ref<ModuleGameData> game, Ref<ModuleData> module) con
   Event::Raise(game, module);
 }
 
-template <class E, class... Arguments>
-static std::function<void()> RaisedLater(E& event, Arguments... arguments) {
-  return [taken = std::make_shared<E>(std::move(event)), arguments...] { taken->Raise(arguments...); };
-}
-
-std::function<void()> GameControllerBase::TakeExitEvent(GameParameterBuilder parameters) {
-  return RaisedLater(ExitFromGameplayEvent, _activeModuleGame, _moduleData, parameters);
-}
-
 std::function<void()> GameControllerBase::TakeUnloadEvent() {
-  return RaisedLater(UnloadGameplaySceneEvent, _activeModuleGame, _moduleData);
+  auto taken = std::make_shared<ModuleEndEvent>(std::move(UnloadGameplaySceneEvent));
+  return [taken, game = _activeModuleGame, module = _moduleData] { taken->Raise(game, module); };
 }
 
 void GameControllerBase::UnloadOwnScene() {

@@ -33,7 +33,6 @@ class GameControllerBase : public Component {
 
  protected:
   // For a controller that may be gone when the lobby is told: the call that is returned takes the listeners along.
-  std::function<void()> TakeExitEvent(GameParameterBuilder parameters);
   std::function<void()> TakeUnloadEvent();
   void UnloadOwnScene();  // and tells the lobby afterwards
 

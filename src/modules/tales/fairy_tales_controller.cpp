@@ -44,11 +44,9 @@ void FairyTalesController::OnGameExit(GameParameterBuilder builder, RequestStatu
   UnloadLevel(status, builder);
 }
 
-static Routine AfterUnload(std::function<void()> exited, std::function<void()> unloaded, RequestStatus status,
-                           GameParameterBuilder builder) {
+static Routine AfterUnload(std::function<void()> unloaded, RequestStatus status, GameParameterBuilder builder) {
   if (status == RequestStatus::Success) ManagerSounds::PlayEffect("fx_tx_bye_bye");
   SharedSceneResources::SetPhysicsRaycasterActive(false);
-  exited();
   ModuleGameAnalytics::GameExit(builder);
   co_await EndOfFrame();
   unloaded();
@@ -56,8 +54,8 @@ static Routine AfterUnload(std::function<void()> exited, std::function<void()> u
 }
 
 void FairyTalesController::UnloadLevel(RequestStatus status, GameParameterBuilder builder) {
-  SceneLoader::UnloadScene(_moduleData->SharedScene(),
-                           AfterUnload(TakeExitEvent(builder), TakeUnloadEvent(), status, builder));
+  ExitFromGameplayEvent.Raise(_activeModuleGame, _moduleData, builder);  // the overlay shows before the picture is gone
+  SceneLoader::UnloadScene(_moduleData->SharedScene(), AfterUnload(TakeUnloadEvent(), status, builder));
 }
 
 }  // namespace lumo::Tales
