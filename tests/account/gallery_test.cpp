@@ -108,6 +108,7 @@ TEST_F(Gallery, ListsNewestFirstAndDeletesWhatWasChosen) {
   EXPECT_THAT(Listed(), ElementsAre("d.png", "c.png", "b.png"));
   Files::Write(GalleryFiles::ImagePath("d.png"), "damaged");
   TapPicture(0);
+  player.Step();
   EXPECT_TRUE(!FindFirst<ImageSharePopup>() && FindFirst<GalleryPopup>());
 
   Press("Select");

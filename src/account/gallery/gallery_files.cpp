@@ -139,13 +139,4 @@ void GalleryFiles::DropDraft(const std::string& file) {
   App::OnWorker(drop, {});
 }
 
-// ---- back from it
-
-Ref<Sprite> GalleryFiles::LoadSprite(const std::string& path) {
-  std::string bytes;
-  Ref<Texture> texture = Files::Read(path, bytes) ? Texture::FromFile(bytes, path) : nullptr;
-  if (!texture) return nullptr;
-  return Sprite::Create(texture, {0, 0, static_cast<float>(texture->width), static_cast<float>(texture->height)});
-}
-
 }  // namespace lumo

@@ -19,8 +19,6 @@ class GalleryFiles {
   static std::string NewestVersionOf(const std::string& name);  // a file name, or empty
   static std::string NameFromTyped(const std::string& typed);   // what a file may be called on any device
 
-  static Ref<Sprite> LoadSprite(const std::string& path);  // none when it is missing or damaged
-
   // A draft waits here, unseen, for the finished picture. If the app is killed meanwhile, the next start puts it into
   // the gallery.
   static std::string DraftImagePath(const std::string& file = "") { return "artboard_gallery/Drafts/Image/" + file; }

@@ -4,6 +4,7 @@
 #include "account/gallery/gallery_popup.h"
 #include "account/promotion/pop_up_alert.h"
 #include "engine/draw/command_list.h"
+#include "engine/draw/saved_picture.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/pop_up_message_info.h"
 
@@ -21,27 +22,38 @@ void ImageSharePopup::Init() {
 bool ImageSharePopup::Activate(const std::string& filePath, bool fromGallery) {
   ManagerSounds::PlayEffect("fx_page16");
   Log::Info(filePath);
-  Ref<Sprite> picture = GalleryFiles::LoadSprite(filePath);
-  if (picture) WithInstance([=](Ref<ImageSharePopup> popup) { popup->Load(picture, fromGallery); });
+  const bool isThere = Files::Exists(filePath);
+  if (isThere) WithInstance([=](Ref<ImageSharePopup> popup) { popup->Load(filePath, fromGallery); });
   CallBack_OnShareOpen.Raise(filePath);  // once it is shown: some of its own parts listen
-  if (!picture) CallBack_OnShareClose.Raise();
-  return static_cast<bool>(picture);
+  if (!isThere) CallBack_OnShareClose.Raise();
+  return isThere;
 }
 
-void ImageSharePopup::Load(const Ref<Sprite>& picture, bool fromGallery) {
+void ImageSharePopup::Load(const std::string& filePath, bool fromGallery) {
+  _isOpen = true;
   _fromGallery = fromGallery;
   GO_ButtonBack->SetActive(fromGallery);
   GO_ButtonClose->SetActive(!fromGallery);
   GO_ButtonSave->SetActive(DeviceServices::AlbumPermission() != Permission::Denied);
-  Vec2 size = picture->Size();
-  RectOf(*Image_Share)->SetSizeDelta(size * std::min(_rectSizeDelta.x / size.x, _rectSizeDelta.y / size.y));
-  Image_Share->sprite = picture;
-  Image_Share->SetActive(true);
+  Image_Share->SetActive(false);
   Show(false);
+  StartRoutine(ShowPicture(filePath));
+}
+
+Routine ImageSharePopup::ShowPicture(std::string filePath) {
+  const SavedPicture picture(filePath);
+  co_await picture;
+  const Ref<Sprite> sprite = picture.MakeSprite();
+  if (!sprite) co_return Hide(false);  // it is damaged
+  const Vec2 size = sprite->Size();
+  RectOf(*Image_Share)->SetSizeDelta(size * std::min(_rectSizeDelta.x / size.x, _rectSizeDelta.y / size.y));
+  Image_Share->sprite = sprite;
+  Image_Share->SetActive(true);
 }
 
 void ImageSharePopup::Hide(bool) {
-  if (!Image_Share->sprite) return;  // it closes already
+  if (!std::exchange(_isOpen, false)) return;
+  StopRoutines();  // the picture may still be on its way
   if (_fromGallery) GalleryPopup::Activate(false, false);
   PopUpBase::Hide(!_fromGallery);
   InputText_Name->SetText("");

@@ -21,7 +21,8 @@ class ImageSharePopup : public ScenePopUp<ImageSharePopup> {
   void Trigger_ButtonClick_Share();
 
  private:
-  void Load(const Ref<Sprite>& picture, bool fromGallery);
+  void Load(const std::string& filePath, bool fromGallery);
+  Routine ShowPicture(std::string filePath);
   std::string Render();  // the picture with its name, as PNG
   std::string NewFileName() const;
 
@@ -30,7 +31,7 @@ class ImageSharePopup : public ScenePopUp<ImageSharePopup> {
   Ref<Label> Text_Name;  // lies on the picture
   Ref<SceneObject> GO_ButtonClose, GO_ButtonBack, GO_ButtonSave;
   Vec2 _rectSizeDelta;  // the room for the picture
-  bool _fromGallery = false;
+  bool _isOpen = false, _fromGallery = false;
 };
 
 }  // namespace lumo
