@@ -63,6 +63,7 @@ class Game_FindTheNumberBlackboard : public CountingGamesBase {
   FIELDS(CountingGamesBase, _tweaker, _numberFirst, _numberSecond, _itemChalk, _amount, _drawings, _maxIdleTimeToHelp)
   void Activate(const StartData& startData) override;
   void OnUpdate() override;
+  void RepeatQuestion() override {}  // it does so by itself
   // The asked number and another one.
   static std::pair<int, int> DrawNumbers(int min, int max);
 
