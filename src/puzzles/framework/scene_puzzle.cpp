@@ -55,7 +55,7 @@ void ScenePuzzle::StartGame(std::string objectID, std::string startedFrom) {
   SC_ButtonNext->Hide();
   _puzzleRunCount = 1;
   _isFirstRun = true;
-  isPuzzleComplite = false;
+  isPuzzleComplite = _owesPraise = false;
   _PLB_puzzleLevel->StartPuzzle(objectID, startedFrom);
   RollItemIn();
 }
@@ -88,11 +88,16 @@ void ScenePuzzle::SayNameAndPraise() {
   if (!name) return Log::Error("ხმა არაა მიმაგრებული " + item->Name());
   item->PlayActionAnimation();
   item->PlaySurprise();
-  Callback<> praise{this, [item] {
-                      ManagerSounds::PlayEffect(Random::Element(arraySeccessSounds), 0, 0.3f);
+  _owesPraise = true;
+  Callback<> praise{this, [this, item] {
+                      Praise(0.3f);
                       item->PlayActionAnimation();
                     }};
   ManagerTime::Delay(name->playTime, praise);
+}
+
+void ScenePuzzle::Praise(float delay) {
+  if (std::exchange(_owesPraise, false)) ManagerSounds::PlayEffect(Random::Element(arraySeccessSounds), 0, delay);
 }
 
 void ScenePuzzle::OnUpdate() {
@@ -125,6 +130,7 @@ void ScenePuzzle::Trigger_ButtonClick_SwitchNext(bool fromButton) {
 
 void ScenePuzzle::SwitchNextPuzzle() {
   ManagerTime::StopRoutines();
+  Praise(0);  // who hurries on has earned it, too
   isPuzzleComplite = false;
   if (_puzzleRunCount >= _PLB_puzzleLevel->GetMinimumLoopCount()) return _PLB_puzzleLevel->GameplayLoopReached();
   GoToNextPuzzle();

@@ -34,6 +34,7 @@ class ScenePuzzle : public Component {
   void OnParalexEnd();
   void OnPuzzleDone(int value, bool playVoice);
   void SayNameAndPraise();
+  void Praise(float delay);  // if it hasn't been said yet
   void ForceActionAnimation();
   void SwitchNextPuzzle();
   void GoToNextPuzzle();
@@ -53,7 +54,7 @@ class ScenePuzzle : public Component {
   Ref<PuzzleLevelBase> _PLB_puzzleLevel;
   Ref<MapController> mapController;
   int _puzzleRunCount = 0;
-  bool _isFirstRun = true, _isAnimalSoundOn = false;
+  bool _isFirstRun = true, _isAnimalSoundOn = false, _owesPraise = false;
 };
 
 }  // namespace lumo::Puzzles
