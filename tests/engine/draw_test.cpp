@@ -378,6 +378,31 @@ TEST_F(DrawTest, SmallPicturesOfManyFilesAreOneDrawCall) {
   EXPECT_EQ(DrawCallsOfLastFrame(), 1);
 }
 
+// What is clear in a large picture isn't drawn, nor what it hides: nobody may see that.
+TEST_F(DrawTest, LargePicturesHideJustWhatTheyCover) {
+  Square(Color::Red, {0, 0, 1}, 8);
+  auto hills = Square(Color::White, {}, 0.5f);
+  hills->sprite = Assets::Find<Sprite>("hills_near");
+  auto look = [&](float degrees) {
+    hills->transform->SetAngle(degrees);
+    Look();
+    return seen;
+  };
+  look(0);  // reads it
+  for (auto [alpha, flips, scale] : {std::tuple(1.0f, false, 0.5f), {0.5f, false, 0.5f}, {1.0f, true, 0.8f}}) {
+    hills->SetAlpha(alpha);
+    hills->flipX = flips;
+    hills->transform->SetLocalScale(scale);
+    const Pixels inParts = look(0), whole = look(0.001f);  // one that is turned is drawn as it is
+    int apart = 0;
+    for (int y = 0; y < seen.height; ++y)
+      for (int x = 0; x < seen.width * 4; ++x) apart = std::max(apart, std::abs(inParts.At(0, y)[x] - whole.At(0, y)[x]));
+    EXPECT_LE(apart, 3) << alpha << (flips ? " flipped" : "");
+    EXPECT_EQ(At({0, 1.9f}), kRed);
+    EXPECT_NE(At({0, -0.5f}), kRed);
+  }
+}
+
 TEST(ComingPicturesTest, ASceneOpensWhenItsPicturesAreThere) {
   TestFolder folder;
   auto write = [&](const std::string& scene, const std::string& sprite) {

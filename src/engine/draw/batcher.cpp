@@ -121,7 +121,7 @@ void Batcher::Bind(bool needsStencil) {
   if (target_) {
     target_->surface->Bind(needsStencil);
   } else {
-    Display::Get()->BeginFrame();
+    Display::Get()->BeginFrame(needsStencil);
   }
   const float bottom = target_ ? TargetSize().y - viewport_.Max().y : viewport_.y;
   auto whole = [](float pixels) { return static_cast<int>(std::lround(pixels)); };
@@ -154,6 +154,18 @@ bool IsSeenSmall(const Texture& texture, const Vertex* vertices, std::span<const
   return true;
 }
 
+// A whole picture or a part of it, as DrawList::Quad gives it, neither turned nor in several colours.
+static bool IsUpright(std::span<const Vertex> corners) {
+  if (corners.size() != 4) return false;
+  const Vertex &a = corners[0], &b = corners[1], &c = corners[2], &d = corners[3];
+  auto isAcross = [](Vec2 left, Vec2 right, Vec2 upperRight, Vec2 upperLeft) {
+    return left.y == right.y && right.x == upperRight.x && upperRight.y == upperLeft.y && upperLeft.x == left.x &&
+           left.x != right.x && left.y != upperLeft.y;
+  };
+  return isAcross(a.position, b.position, c.position, d.position) && isAcross(a.uv, b.uv, c.uv, d.uv) &&
+         a.color == b.color && b.color == c.color && c.color == d.color;
+}
+
 void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                         size_t indexCount) {
   TextureStore::Place place{nullptr, {}, {1, 1}};  // a material's shader finds the place itself
@@ -163,15 +175,43 @@ void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t v
     place = TextureStore::Get()->Find(read, isSeenSmall);
     if (!texture) place.scale = {};
   }
+  const std::span all(vertices, vertexCount);
+  if (!place.parts.empty() && IsUpright(all)) return AddParts(place, all, {indices, indexCount});
+  Add(texture, place, all, {indices, indexCount}, isSeenSmall);
+}
+
+void Batcher::Add(const Texture* texture, const TextureStore::Place& place, std::span<const Vertex> vertices,
+                  std::span<const uint16_t> indices, bool isSeenSmall) {
   Batch& batch = BatchFor(place.array, state_.material ? texture : nullptr);
-  batch.indexCount += indexCount;
+  batch.indexCount += indices.size();
   batch.isSeenSmall &= isSeenSmall;
   const auto first = static_cast<uint32_t>(vertices_.size());
-  for (size_t i = 0; i < vertexCount; ++i) {
-    const Vertex& vertex = vertices[i];
+  for (const Vertex& vertex : vertices)
     vertices_.push_back({vertex.position, place.offset + vertex.uv * place.scale, vertex.color});
+  for (const uint16_t index : indices) indices_.push_back(first + index);
+}
+
+// Where the picture is clear nothing is drawn, and where it hides all behind it the card needn't draw that either.
+void Batcher::AddParts(const TextureStore::Place& place, std::span<const Vertex> corners,
+                       std::span<const uint16_t> indices) {
+  const Vertex &from = corners[0], &to = corners[2];
+  const Vec2 most{std::max(from.uv.x, to.uv.x), std::max(from.uv.y, to.uv.y)},
+      least{std::min(from.uv.x, to.uv.x), std::min(from.uv.y, to.uv.y)};
+  auto at = [&](float x, float y) {
+    const float across = (x - from.uv.x) / (to.uv.x - from.uv.x), up = (y - from.uv.y) / (to.uv.y - from.uv.y);
+    return Vertex{
+        {std::lerp(from.position.x, to.position.x, across), std::lerp(from.position.y, to.position.y, up)},
+        {x, y},
+        from.color};
+  };
+  for (const SeenPart& part : place.parts) {
+    const float left = std::max(part.min.x, least.x), right = std::min(part.max.x, most.x),
+                top = std::max(part.min.y, least.y), bottom = std::min(part.max.y, most.y);
+    if (left >= right || top >= bottom) continue;
+    state_.hides = part.hides && from.color >> 24 == 255;
+    Add(nullptr, place, std::array{at(left, top), at(right, top), at(right, bottom), at(left, bottom)}, indices, false);
   }
-  for (size_t i = 0; i < indexCount; ++i) indices_.push_back(first + indices[i]);
+  state_.hides = false;
 }
 
 void Batcher::SetMaterial(const Material* material, bool usesItsColor) {
@@ -271,7 +311,7 @@ void Batcher::ApplyShader(const Batch& batch) {
   const State& state = batch.state;
   const Shader& shader = state.shader ? *state.shader : shaders_.plain;
   shader.Use(eye_, projection_, static_cast<bool>(target_));
-  ApplyBlend(state.material ? state.material->blend : Blend::Over);
+  ApplyBlend(state.material ? state.material->blend : state.hides ? Blend::Replace : Blend::Over);
   if (!state.material) return glBindTexture(GL_TEXTURE_2D_ARRAY, batch.array->Id());
   for (auto& value : shader.values) value.Set(ValueFor(state, value));
   for (auto& picture : shader.pictures) picture.Set(TextureFor(batch, picture.name), IsSeenSmall(batch, picture.name));

@@ -44,6 +44,7 @@ class Batcher : public DrawList {
     bool usesItsColor = true;
     Stencil stencil = Stencil::Off;
     uint8_t stencilBit = 0;
+    bool hides = false;  // nothing behind it is seen
     bool operator==(const State&) const = default;
   };
   struct Batch {
@@ -58,6 +59,9 @@ class Batcher : public DrawList {
     uint32_t color;
   };
 
+  void Add(const Texture* texture, const TextureStore::Place& place, std::span<const Vertex> vertices,
+           std::span<const uint16_t> indices, bool isSeenSmall);
+  void AddParts(const TextureStore::Place& place, std::span<const Vertex> corners, std::span<const uint16_t> indices);
   Batch& BatchFor(const TextureArray* array, const Texture* texture);
   uint8_t BitFor(const std::vector<const SpriteMask*>& masks);
   void DrawMasks(const std::vector<const SpriteMask*>& masks);

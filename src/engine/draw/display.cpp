@@ -92,9 +92,8 @@ Display::~Display() {
 Display* Display::Get() { return display; }
 
 void Display::DropFrame() {
-  glDeleteFramebuffers(1, &frame_);
-  glDeleteRenderbuffers(1, &colors_);
-  glDeleteRenderbuffers(1, &stencil_);
+  for (unsigned* frame : {&frame_, &maskedFrame_}) glDeleteFramebuffers(1, frame), *frame = 0;
+  for (unsigned* buffer : {&colors_, &stencil_}) glDeleteRenderbuffers(1, buffer), *buffer = 0;
 }
 
 static void AddBuffer(unsigned& buffer, unsigned format, unsigned place, int width, int height) {
@@ -111,12 +110,19 @@ void Display::MakeFrame(int width, int height) {
   glGenFramebuffers(1, &frame_);
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
   AddBuffer(colors_, GL_RGBA8, GL_COLOR_ATTACHMENT0, width, height);
-  AddBuffer(stencil_, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT, width, height);
 }
 
-void Display::BeginFrame() {
+void Display::MakeMaskedFrame() {
+  glGenFramebuffers(1, &maskedFrame_);
+  glBindFramebuffer(GL_FRAMEBUFFER, maskedFrame_);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colors_);
+  AddBuffer(stencil_, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT, width_, height_);
+}
+
+void Display::BeginFrame(bool needsStencil) {
   if (width_ != Screen::Width() || height_ != Screen::Height()) MakeFrame(Screen::Width(), Screen::Height());
-  glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+  if (needsStencil && !maskedFrame_) MakeMaskedFrame();
+  glBindFramebuffer(GL_FRAMEBUFFER, needsStencil ? maskedFrame_ : frame_);
   glViewport(0, 0, width_, height_);
 }
 

@@ -25,7 +25,7 @@ class Display {
   static Display* Get();  // none while the app doesn't draw
   bool IsSeen() const { return isSeen_; }
 
-  void BeginFrame();  // with the screen's present size
+  void BeginFrame(bool needsStencil = false);  // with the screen's present size
   void EndFrame();    // shows it
   bool Save(const std::string& file) const;
 
@@ -42,6 +42,7 @@ class Display {
 
  private:
   void MakeFrame(int width, int height);
+  void MakeMaskedFrame();
   void DropFrame();
   void FillWindow(unsigned target) const;
   SDL_Window* OpenWindow(int width, int height) const;
@@ -52,7 +53,8 @@ class Display {
   std::optional<LoadingContext> loading_;
   bool isSeen_ = false;
   FrameRequests requests_;
-  unsigned frame_ = 0, colors_ = 0, stencil_ = 0;
+  unsigned frame_ = 0, colors_ = 0;
+  unsigned maskedFrame_ = 0, stencil_ = 0;  // with one, cards can't leave out what is hidden
   int width_ = 0, height_ = 0;
 };
 

@@ -22,6 +22,7 @@ void PictureReader::Decode() {
   const bool hasBorder = TextureStore::FitsPage(width, height);
   try {
     picture = std::make_unique<Picture>(Assets::ReadFile(file), x, y, width, height, hasBorder);
+    if (!hasBorder) parts = SeenPartsOf(*picture);
   } catch (const std::exception& problem) {
     error = "the picture " + file + " can't be read: " + problem.what();
   }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/draw/picture.h"
+#include "engine/draw/seen_parts.h"
 #include "engine/draw/texture_array.h"
 
 namespace lumo {
@@ -25,6 +26,7 @@ class PictureReader {
   std::unique_ptr<Picture> picture;
   std::unique_ptr<TextureArray> onCard;
   std::string error;
+  std::vector<SeenPart> parts;  // of a large one
 
  private:
   void Decode();

@@ -136,7 +136,7 @@ TextureStore::Place TextureStore::Find(const Texture& texture, bool isSeenSmall)
   const int border = backend.own ? 0 : Picture::kBorder;
   auto share = [page](int x, int y) { return Vec2{static_cast<float>(x) / page.x, static_cast<float>(y) / page.y}; };
   return {backend.array, share(backend.spot.x + border, backend.spot.y + border),
-          share(texture.width, texture.height) * (version.IsHalved() ? 0.5f : 1)};
+          share(texture.width, texture.height) * (version.IsHalved() ? 0.5f : 1), backend.parts};
 }
 
 // How many of the first are read side by side.
@@ -205,6 +205,7 @@ void TextureStore::Upload(TextureBackend& backend) {
   if (backend.reader) {
     if (!backend.reader->error.empty()) Log::Error(backend.reader->error);
     backend.picture = std::move(backend.reader->picture);
+    backend.parts = std::move(backend.reader->parts);
     if (backend.reader->onCard) backend.own->TakeFrom(*backend.reader->onCard);
     backend.reader.reset();
   }

@@ -25,6 +25,7 @@ struct TextureBackend {
   TextureArray* array = nullptr;
   std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
   PagePacker::Spot spot;
+  std::vector<SeenPart> parts;  // of a large picture that was read from its file
   int64_t lastDrawn = 0;  // frame; or when it was named
   bool isExpected = false, isAwaited = false;
   std::unique_ptr<TextureBackend>
@@ -48,6 +49,7 @@ class TextureStore {
   struct Place {
     const TextureArray* array;
     Vec2 offset, scale;  // from the texture's uv to the layer's
+    std::span<const SeenPart> parts = {};
   };
   Place Find(const Texture& texture, bool isSeenSmall = false);  // its pixels follow with Upload
   void Upload();
