@@ -396,7 +396,8 @@ TEST_F(DrawTest, LargePicturesHideJustWhatTheyCover) {
     const Pixels inParts = look(0), whole = look(0.001f);  // one that is turned is drawn as it is
     int apart = 0;
     for (int y = 0; y < seen.height; ++y)
-      for (int x = 0; x < seen.width * 4; ++x) apart = std::max(apart, std::abs(inParts.At(0, y)[x] - whole.At(0, y)[x]));
+      for (int x = 0; x < seen.width * 4; ++x)
+        apart = std::max(apart, std::abs(inParts.At(0, y)[x] - whole.At(0, y)[x]));
     EXPECT_LE(apart, 3) << alpha << (flips ? " flipped" : "");
     EXPECT_EQ(At({0, 1.9f}), kRed);
     EXPECT_NE(At({0, -0.5f}), kRed);

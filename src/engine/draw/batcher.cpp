@@ -199,10 +199,9 @@ void Batcher::AddParts(const TextureStore::Place& place, std::span<const Vertex>
       least{std::min(from.uv.x, to.uv.x), std::min(from.uv.y, to.uv.y)};
   auto at = [&](float x, float y) {
     const float across = (x - from.uv.x) / (to.uv.x - from.uv.x), up = (y - from.uv.y) / (to.uv.y - from.uv.y);
-    return Vertex{
-        {std::lerp(from.position.x, to.position.x, across), std::lerp(from.position.y, to.position.y, up)},
-        {x, y},
-        from.color};
+    return Vertex{{std::lerp(from.position.x, to.position.x, across), std::lerp(from.position.y, to.position.y, up)},
+                  {x, y},
+                  from.color};
   };
   for (const SeenPart& part : place.parts) {
     const float left = std::max(part.min.x, least.x), right = std::min(part.max.x, most.x),

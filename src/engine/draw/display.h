@@ -26,7 +26,7 @@ class Display {
   bool IsSeen() const { return isSeen_; }
 
   void BeginFrame(bool needsStencil = false);  // with the screen's present size
-  void EndFrame();    // shows it
+  void EndFrame();                             // shows it
   bool Save(const std::string& file) const;
 
   void Raise();

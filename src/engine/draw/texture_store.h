@@ -26,7 +26,7 @@ struct TextureBackend {
   std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
   PagePacker::Spot spot;
   std::vector<SeenPart> parts;  // of a large picture that was read from its file
-  int64_t lastDrawn = 0;  // frame; or when it was named
+  int64_t lastDrawn = 0;        // frame; or when it was named
   bool isExpected = false, isAwaited = false;
   std::unique_ptr<TextureBackend>
       halved;  // stands in for a file's picture that is seen small, in a quarter of the room
