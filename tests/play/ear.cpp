@@ -8,7 +8,8 @@ namespace lumo {
 
 std::string Ear::Listen(double seconds, bool isInGame) {
   const std::string speech = ListenToSpeech(seconds), music = ListenToMusic(seconds, isInGame);
-  return speech.empty() ? music : speech;
+  const std::string question = isInGame ? ListenToQuestions(seconds) : "";
+  return !speech.empty() ? speech : !question.empty() ? question : music;
 }
 
 static std::vector<Ref<Voice>> Heard(bool (*isOfKind)(const AudioClip&)) {
@@ -30,6 +31,21 @@ std::string Ear::ListenToSpeech(double seconds) {
   const bool isChorus = std::ranges::all_of(lines, [](auto& line) { return line->Clip()->kind == "greeting"; });
   together_ = lines.size() > 1 && !isChorus ? together_ + seconds : 0;
   return together_ > kUnnoticed ? "two lines sound at once: " + Both(lines) : "";
+}
+
+// A child who thinks isn't asked again at once.
+std::string Ear::ListenToQuestions(double seconds) {
+  constexpr double kThinks = 7;
+  auto isQuestion = [](const AudioClip& clip) { return clip.kind == "question" || clip.kind == "instruction"; };
+  const std::vector<Ref<Voice>> questions = Heard(isQuestion);
+  const std::string before = std::exchange(asking_, questions.empty() ? "" : questions[0]->Clip()->name);
+  sinceAsked_ += seconds;
+  if (!Input::Touches().empty()) asked_.clear();
+  if (asking_.empty() || asking_ == before) return "";
+  const bool isAgain = asked_ == asking_ && sinceAsked_ < kThinks;
+  asked_ = asking_;
+  sinceAsked_ = 0;
+  return isAgain ? "it asks twice while the child thinks: " + asked_ : "";
 }
 
 // A game may do without music. One that has begun with it keeps some to its end, on all its screens.

@@ -12,8 +12,11 @@ class Ear {
 
  private:
   std::string ListenToSpeech(double seconds);
+  std::string ListenToQuestions(double seconds);
   std::string ListenToMusic(double seconds, bool isInGame);
 
+  std::string asking_, asked_;  // the question or instruction that sounds; the last one since a finger was there
+  double sinceAsked_ = 0;
   double together_ = 0;  // seconds for which two lines have sounded at once
   bool gameHasMusic_ = false;
   double clashing_ = 0, silent_ = 0;  // seconds for which two tunes have played, or none where one belongs

@@ -165,6 +165,19 @@ TEST(PuzzleLoop, TapsOnTheSolvedItemLetAtMostFiveBalloonsHover) {
   EXPECT_FALSE(balloon->object->IsActive());
 }
 
+TEST(PuzzleLoop, WhoHurriesOnIsPraisedOnce) {
+  Child child;
+  OpenIsland(child, "Map_Dinos");
+  TapStandOf(child, "triceratops");
+  SolveRound(child, 1);
+  child.Idle(1);  // the name still sounds
+  child.sounds.clear();
+  child.Tap(FindFirst<SlideableButton>());
+  child.Idle(4);
+  const std::set<std::string> praise{"fx_tx_good_on", "fx_tx_great", "fx_tx_smart", "fx_tx_nice", "fx_tx_wow"};
+  EXPECT_EQ(std::ranges::count_if(child.sounds, [&](auto& sound) { return praise.contains(sound); }), 1);
+}
+
 TEST(PuzzleLoop, TheGroundNeverShowsAGapHoweverLongTheFrames) {
   Child child;
   OpenIsland(child, "Map_Farm");
