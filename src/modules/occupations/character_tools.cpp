@@ -1,6 +1,7 @@
 #include "modules/occupations/character_tools.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 #include "modules/occupations/audio_player.h"
 
@@ -163,6 +164,7 @@ void CharacterSceneTutorialLogic::OnUpdate() {
 
 Routine CharacterSceneTutorialLogic::HandTutorialRoutine() {
   constexpr float lifted = 1.1f;
+  Speech::AskAgain("fx_tx_trade_tap_things");
   std::vector<Ref<CharacterSceneObject>> others = _tools;
   if (others.size() > 1) std::erase(others, _selectedObject);
   _selectedObject = Utils::GetRandomElement(others);
