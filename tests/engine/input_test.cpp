@@ -315,6 +315,23 @@ TEST_F(PointerTest, OverUiNeverMeansTheWorld) {
   EXPECT_FALSE(Input::IsOverUi(0)) << "not without an event system";
 }
 
+TEST_F(PointerTest, TheSecondOfTwoQuickTapsIsNotForWhatTheFirstBrought) {
+  const Ref<PressEar> button = Picture("button", {0, 0})->object->Add<PressEar>();
+  const Ref<SceneObject> page = Picture("page", {0, 0})->object;
+  page->Add<PressEar>();
+  Picture("elsewhere", {3, 0})->object->Add<PressEar>();
+  page->SetActive(false);
+  button->atClick = [page] { page->SetActive(true); };
+  player.Tap(Vec2{0, 0});
+  player.Tap(Vec2{0, 0});
+  player.Tap(Vec2{3, 0});
+  EXPECT_EQ(Heard(), (Frames{"button down", "button up", "button click", "page down", "page up", "elsewhere down",
+                             "elsewhere up", "elsewhere click"}));
+  player.Wait(0.4f);
+  player.Tap(Vec2{0, 0});
+  EXPECT_EQ(Heard(), (Frames{"page down", "page up", "page click"}));
+}
+
 TEST_F(PointerTest, HandlersMaySwitchAnythingOff) {
   Ref<SceneObject> a = Thing("a", {-3, 0}), b = Thing("b", {3, 0});
   Ref<PressEar> first = a->Add<PressEar>();

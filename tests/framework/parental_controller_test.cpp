@@ -15,7 +15,7 @@ class Gate {
     ParentalController::Activate(
         at, [this] { outcomes.push_back("passed"); }, "",
         [this](CancellationReason why) { outcomes.emplace_back(EnumName(why)); });
-    player.Wait(0.4f);
+    player.Wait(0.3f);
   }
   bool IsOpen() const { return static_cast<bool>(FindFirst<ParentalController>()); }
 
@@ -71,7 +71,7 @@ INSTANTIATE_TEST_SUITE_P(Table, GateAnswers,
                                          Answer{"TheOtherNumber", "x", 0.5f, "WRONG_COMBINATION", "fx_parentalfail"},
                                          Answer{"OutOfOrder", "b", 0.5f, "WRONG_COMBINATION", "fx_parentalfail"},
                                          Answer{"TheFirstTwice", "aa", 0.5f, "WRONG_COMBINATION", "fx_parentalfail"},
-                                         Answer{"None", "", 7.6f, "TIME_OUT", "fx_parentalfail"},
+                                         Answer{"None", "", 7.7f, "TIME_OUT", "fx_parentalfail"},
                                          Answer{"OneAndNoMore", "a", 0, "", ""},
                                          Answer{"Beside", "o", 0.01f, "TIME_OUT", "fx_page14"},
                                          Answer{"RightThenBeside", "abco", 0.01f, "passed", "fx_page14"}),
@@ -88,16 +88,6 @@ TEST_F(GateTest, TheAnswerMayBeTheNextQuestion) {
   for (char tap : {'a', 'b', 'c'}) Tap(tap);
   player.Wait(1);
   EXPECT_EQ(outcomes, std::vector<std::string>{"passed"});
-}
-
-TEST_F(GateTest, ADoubleTapOnTheButtonThatAsksLeavesItOpen) {
-  ParentalController::Activate({9, 6}, {});
-  player.Step(6);
-  Tap('o');
-  EXPECT_TRUE(IsOpen());
-  player.Wait(0.3f);
-  Tap('o');
-  EXPECT_FALSE(IsOpen());
 }
 
 TEST_F(GateTest, OpensWithoutAnArrowToo) {

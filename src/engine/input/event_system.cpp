@@ -49,6 +49,7 @@ class Pointer {
   void ForgetHidden();
   void Hover(const Ref<SceneObject>& hit);
   void Press();
+  bool IsMeantForAnother() const;
   void Drag(float dragThreshold);
   template <class Handler>
   void Send(const Ref<SceneObject>& taker, void (Handler::*call)(PointerEvent&));
@@ -60,7 +61,14 @@ class Pointer {
   int64_t frame_ = -1;
 };
 
+struct Click {
+  Ref<SceneObject> taker;
+  Vec2 position;
+  double time = -1;
+};
+
 PerRun<std::map<int, Pointer>> pointers;
+PerRun<Click> lastClick;  // on the user interface
 Ref<Selectable> selected;
 
 template <class Handler>
@@ -110,9 +118,19 @@ void Pointer::Hover(const Ref<SceneObject>& hit) {
   Send(enters, &PointerEnterHandler::OnPointerEnter);
 }
 
+// Of two quick taps at one place, the second isn't meant for what the first has brought there or uncovered.
+bool Pointer::IsMeantForAnother() const {
+  constexpr double kDoubleTap = 0.4;
+  constexpr float kFingerWidth = 0.4f;  // inches
+  const Click& last = lastClick;
+  return isOverUi_ && click_ != last.taker && Time::Real() < last.time + kDoubleTap &&
+         Distance(event_.position, last.position) < kFingerWidth * Screen::DotsPerInch();
+}
+
 void Pointer::Press() {
   Ref<SceneObject> down = FindTaker<PointerDownHandler>(event_.hit);
   click_ = FindTaker<PointerClickHandler>(event_.hit);
+  if (IsMeantForAnother()) click_ = nullptr;
   drag_ = FindTaker<BeginDragHandler, DragHandler, EndDragHandler>(event_.hit);
   up_ = down && !TakersOn<PointerUpHandler>(*down).empty() ? down : FindTaker<PointerUpHandler>(event_.hit);
   event_.pressed = down ? down : click_;
@@ -141,6 +159,7 @@ void Pointer::LetGo(bool mayClick) {
   bool clicks = mayClick && click_ && FindTaker<PointerClickHandler>(event_.hit) == click_;
   Ref<SceneObject> click = std::exchange(click_, nullptr);
   Send(std::exchange(up_, nullptr), &PointerUpHandler::OnPointerUp);
+  if (clicks && isOverUi_) lastClick = {click, event_.position, Time::Real()};
   if (clicks) Send(click, &PointerClickHandler::OnPointerClick);
   if (event_.dragging) Send(std::exchange(drag_, nullptr), &EndDragHandler::OnEndDrag);
   event_.dragging = false;

@@ -56,7 +56,7 @@ Routine PuzzleMap::JoinPuzzleScene() {
 }
 
 void PuzzleMap::LetLeave() {
-  if (_exitButton) _exitButton->AddListener({this, &PuzzleMap::OnExitTapped});
+  if (_exitButton) _exitButton->AddListener({this, &PuzzleMap::OnGameExit});
 }
 
 Routine PuzzleMap::StartThreeAnimation() {
@@ -148,7 +148,6 @@ void PuzzleMap::HideMap() {
 }
 
 void PuzzleMap::ShowAgain() {
-  _shownAgainAt = Time::Now();
   if (_exitButton) _exitButton->Show();
   SetActive(true);
   PlayMapAudio();
@@ -192,13 +191,8 @@ void PuzzleMap::PlayParallaxSound() {
   ManagerSounds::PlayBackground(_paralaxSound, 0, 0, _ambientVolume);
 }
 
-void PuzzleMap::OnExitTapped() {
-  constexpr double kDoubleTap = 0.4;  // its first was for the puzzle, whose button was there
-  if (Time::Now() >= _shownAgainAt + kDoubleTap) OnGameExit();
-}
-
 void PuzzleMap::OnGameExit() {
-  if (_exitButton) _exitButton->RemoveListener({this, &PuzzleMap::OnExitTapped});
+  if (_exitButton) _exitButton->RemoveListener({this, &PuzzleMap::OnGameExit});
   SetActive(false);
   ManagerSounds::StopSound(globalMapSound);
   for (auto& ambient : arrayParalexSounds) ManagerSounds::StopSound(ambient);

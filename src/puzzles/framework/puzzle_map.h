@@ -36,7 +36,6 @@ class PuzzleMap : public Component {
   void Trigger_ButtonClick_Select(const Ref<ItemStand>& stand);
   bool AreItemsOut() const { return arrayStands.at(0)->object->IsActiveInHierarchy(); }
   void ShowAgain();
-  void OnExitTapped();
   void OnGameExit();
   static std::string ProcessGameID(std::string gameID);
 
@@ -63,7 +62,6 @@ class PuzzleMap : public Component {
   std::vector<Ref<SpriteRenderer>> arrayBackDecorations;
   Ref<Transform> TR_Island;
   float _ambientVolume = 1;
-  double _shownAgainAt = -1;
 
   Ref<AbstractExitButton> _exitButton;
   Ref<ModuleGameData> _moduleGame;

@@ -42,7 +42,6 @@ void ParentalController::Show(Vec2 p, const std::string& correctArrow) {
   _askedAt = transform->ToLocal(p);
   _correctArrow = correctArrow;
   FitScreen();
-  _shownAt = Time::Now();
   ManagerSounds::PlayEffect("fx_page11");
   _glow.Kill();
   Image_Back->color = Color::White;
@@ -205,8 +204,6 @@ Routine ParentalController::DelayClose(float time, PopUpAction action) {
 }
 
 void ParentalController::Trigger_TouchBack() {
-  constexpr double kDoubleTap = 0.4;  // its first was for the button that asked
-  if (Time::Now() < _shownAt + kDoubleTap) return;
   ManagerSounds::PlayEffect("fx_page14");
   Hide();
 }

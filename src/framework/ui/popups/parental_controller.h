@@ -66,7 +66,7 @@ class ParentalController : public PopUpBase {
   Ref<Label> Text_Question;
   size_t _index = 0;    // digits that were right so far
   int _wrongTries = 0;  // in a row
-  double _shownAt = 0, _lastWrongTry = 0, _restsUntil = 0;
+  double _lastWrongTry = 0, _restsUntil = 0;
   RoutineHandle _c;
   Sequence _glow;
   PopUpAction _popUpAction = PopUpAction::NONE;
