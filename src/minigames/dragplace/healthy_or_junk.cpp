@@ -16,6 +16,7 @@ static constexpr int kSwooshes = 4;
 void MiniGame_HealthyOrJunk::OnFirstFrame() {
   StartUp(arrayItemProducts, arrayIslands);
   CreateLevel();
+  question = kQuestion;
   StartRoutine(Introduce());
 }
 
