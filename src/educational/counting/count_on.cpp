@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/round_story.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Counting {
 
@@ -70,7 +71,9 @@ void CountOnBase::SendOff(const Draggable& plate, const Ref<Transform>& spot, fl
 // All of them once more, for they were placed in any order.
 Routine CountOnBase::CountAloud(std::vector<Ref<Transform>> things, int first, int step) {
   constexpr float kBeat = 0.45f, kBounce = 0.15f;
+  co_await NextFrame();  // the praise is on its way by then
   for (int number = first; auto& thing : things) {
+    co_await Speech::Silence();
     Tween::PunchScale(thing, Vec3(kBounce, kBounce), {.duration = 0.4f});
     co_await Seconds(std::max(kBeat, Sounds::Play(Sounds::Number(number))));
     number += step;
