@@ -43,6 +43,22 @@ void ItemColoringBase::CopyLastToActiveTexture() {
   MarkChanged(kEverywhere);
 }
 
+void ItemColoringBase::TakePaintOff(const RenderData& region) {
+  const Rect pixels = region.renderPositionInRenderTexture;
+  const Vec2 pixel{1 / currentTexture->Size().x, 1 / currentTexture->Size().y};
+  const Ref<Mesh> part = GameUtility::GenerateMesh(1, true);
+  for (Vec2& corner : part->uv) corner = (pixels.Min() + corner * pixels.Size()) * pixel;
+  const Ref<Material> paste = Material::Create("sprite");
+  paste->blend = Blend::Replace;
+  CommandList commands;
+  commands.SetViewport(pixels);
+  commands.DrawMesh(part, {}, paste, {}, baseTexture);
+  commands.Run(currentTexture, {}, {-1, -1, 2, 2});
+  for (Place& place : _places)
+    if (place.layer == region.dataID) place.isPainted = place.isPaintedBelow;
+  MarkChanged(region.spritePositionMatrix);
+}
+
 const Layer* ItemColoringBase::OverlapPoint(Vec2 point) const {
   const Layer* front = nullptr;
   for (const Layer& layer : arrayLayers)

@@ -27,6 +27,7 @@ class ItemColoringBase : public Component {
 
   void ClearTextures();
   void CopyLastToActiveTexture();
+  void TakePaintOff(const RenderData& region);  // but for what lies under the strokes
   void ExpectPaint() const { GrowBesideFrames(currentTexture); }
   void ExpectPaintBelow() const { GrowBesideFrames(baseTexture); }
   const Layer* OverlapPoint(Vec2 point) const;  // the one in front

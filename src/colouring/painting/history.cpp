@@ -39,11 +39,13 @@ void CommonBrushHistory::Paint(const Stamps& stamps) {
 
 void CommonBrushHistory::Undo() {
   if (_arrayElementPaints.empty()) return;
-  const Ref<ItemColoringBase> element = _arrayElementPaints.back().element;
+  const Target undone = _arrayElementPaints.back();
   _arrayElementPaints.pop_back();
-  element->CopyLastToActiveTexture();
-  for (const PaintHistory& stroke : _arrayElementPaints)
-    if (stroke.element == element) element->Render(stroke.stamps, stroke.region, element->currentTexture);
+  undone.element->TakePaintOff(undone.region);
+  for (const PaintHistory& stroke : _arrayElementPaints) {
+    if (stroke.element == undone.element && stroke.region.dataID == undone.region.dataID)
+      stroke.element->Render(stroke.stamps, stroke.region, stroke.element->currentTexture);
+  }
 }
 
 }  // namespace lumo::Colouring

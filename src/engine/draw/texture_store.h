@@ -25,7 +25,7 @@ struct TextureBackend {
   TextureArray* array = nullptr;
   std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
   PagePacker::Spot spot;
-  std::vector<SeenPart> parts;  // of a large picture that was read from its file
+  std::vector<SeenPart> parts;  // where they are known: of large pictures from files, and of plain ones
   int64_t lastDrawn = 0;        // frame; or when it was named
   bool isExpected = false, isAwaited = false;
   std::unique_ptr<TextureBackend>
