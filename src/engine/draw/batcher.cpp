@@ -194,7 +194,11 @@ void Batcher::Add(const Texture* texture, const TextureStore::Place& place, std:
 // Where the picture is clear nothing is drawn, and where it hides all behind it the card needn't draw that either.
 void Batcher::AddParts(const TextureStore::Place& place, std::span<const Vertex> corners,
                        std::span<const uint16_t> indices) {
+  constexpr float kLarge = 0.06f;  // of the view: for a smaller one another draw call costs more than it saves
   const Vertex &from = corners[0], &to = corners[2];
+  const Vec2 size = to.position - from.position;
+  const bool mayHide = from.color >> 24 == 255 &&
+                       std::abs(size.x * size.y) > kLarge * std::abs(projection_.width * projection_.height);
   const Vec2 most{std::max(from.uv.x, to.uv.x), std::max(from.uv.y, to.uv.y)},
       least{std::min(from.uv.x, to.uv.x), std::min(from.uv.y, to.uv.y)};
   auto at = [&](float x, float y) {
@@ -207,7 +211,7 @@ void Batcher::AddParts(const TextureStore::Place& place, std::span<const Vertex>
     const float left = std::max(part.min.x, least.x), right = std::min(part.max.x, most.x),
                 top = std::max(part.min.y, least.y), bottom = std::min(part.max.y, most.y);
     if (left >= right || top >= bottom) continue;
-    state_.hides = part.hides && from.color >> 24 == 255;
+    state_.hides = part.hides && mayHide;
     Add(nullptr, place, std::array{at(left, top), at(right, top), at(right, bottom), at(left, bottom)}, indices, false);
   }
   state_.hides = false;

@@ -13,6 +13,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/picture.h"
 #include "engine/draw/window.h"
+#include "engine/time/time.h"
 
 namespace lumo {
 
@@ -121,8 +122,11 @@ void Display::MakeMaskedFrame() {
 
 void Display::BeginFrame(bool needsStencil) {
   if (width_ != Screen::Width() || height_ != Screen::Height()) MakeFrame(Screen::Width(), Screen::Height());
-  if (needsStencil && !maskedFrame_) MakeMaskedFrame();
-  glBindFramebuffer(GL_FRAMEBUFFER, needsStencil ? maskedFrame_ : frame_);
+  if (needsStencil) maskedAt_ = Time::Frame();
+  const bool isMasked = maskedAt_ >= Time::Frame() - 1;  // to change within a frame costs as much as drawing it twice
+  if (std::exchange(isMasked_, isMasked) != isMasked) glFinish();
+  if (isMasked && !maskedFrame_) MakeMaskedFrame();
+  glBindFramebuffer(GL_FRAMEBUFFER, isMasked ? maskedFrame_ : frame_);
   glViewport(0, 0, width_, height_);
 }
 

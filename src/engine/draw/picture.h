@@ -42,6 +42,7 @@ class Picture {
   // memory that they take. Throws std::runtime_error with the reason.
   Picture(std::string_view webp, int x, int y, int width, int height, bool hasBorder);
 
+  int Border() const { return border_; }
   // With the border.
   int Width(int level = 0) const { return std::max(1, width_ >> level); }
   int Height(int level = 0) const { return std::max(1, height_ >> level); }

@@ -19,17 +19,17 @@ void PictureReader::ReadOntoCard() {
 
 void PictureReader::Decode() {
   const auto& [file, x, y, width, height] = source_;
-  const bool hasBorder = TextureStore::FitsPage(width, height);
+  const bool hasBorder = TextureStore::NeedsBorder(width, height);
   try {
     picture = std::make_unique<Picture>(Assets::ReadFile(file), x, y, width, height, hasBorder);
-    if (!hasBorder) parts = SeenPartsOf(*picture);
+    if (!TextureStore::FitsPage(width, height)) parts = SeenPartsOf(*picture);
   } catch (const std::exception& problem) {
     error = "the picture " + file + " can't be read: " + problem.what();
   }
 }
 
 void PictureReader::HandOver() {
-  auto texture = std::make_unique<TextureArray>(source_.width, source_.height);
+  auto texture = std::make_unique<TextureArray>(picture->Width(), picture->Height());
   const bool isOnCard = LoadingContext::Run([&] {
     texture->SetLayers(1);
     texture->Upload({0, 0, 0}, *picture);

@@ -16,16 +16,19 @@ struct Cells {
 constexpr int kCell = 32;
 constexpr int kAround = 4;  // smoothing mixes these pixels in, where the picture is drawn smaller
 
+int InnerWidth(const Picture& picture) { return picture.Width() - 2 * picture.Border(); }
+int InnerHeight(const Picture& picture) { return picture.Height() - 2 * picture.Border(); }
+
 Kind KindOf(const Picture& picture, int column, int row) {
-  const int left = std::max(0, column * kCell - kAround), top = std::max(0, row * kCell - kAround),
-            right = std::min(picture.Width(), (column + 1) * kCell + kAround),
-            bottom = std::min(picture.Height(), (row + 1) * kCell + kAround);
+  const int x = picture.Border() + column * kCell, y = picture.Border() + row * kCell;
+  const int left = std::max(0, x - kAround), right = std::min(picture.Width(), x + kCell + kAround),
+            top = std::max(0, y - kAround), bottom = std::min(picture.Height(), y + kCell + kAround);
   uint8_t all = 255, any = 0;
-  for (int y = top; y < bottom; ++y) {
-    const uint8_t* alpha = picture.Bytes(0) + (static_cast<size_t>(y) * static_cast<size_t>(picture.Width())) * 4 + 3;
-    for (int x = left; x < right; ++x) {
-      all &= alpha[4 * x];
-      any |= alpha[4 * x];
+  for (int line = top; line < bottom; ++line) {
+    const uint8_t* alpha = picture.Bytes(0) + (static_cast<size_t>(line) * static_cast<size_t>(picture.Width())) * 4 + 3;
+    for (int at = left; at < right; ++at) {
+      all &= alpha[4 * at];
+      any |= alpha[4 * at];
     }
   }
   return any == 0 ? Kind::Clear : all == 255 ? Kind::Hiding : Kind::Mixed;
@@ -34,7 +37,7 @@ Kind KindOf(const Picture& picture, int column, int row) {
 // Neighbours of one kind are one, and so are those of the next row that reach as far.
 void AddRow(const Picture& picture, int row, std::vector<Cells>& parts) {
   std::vector<Cells> runs;
-  for (int column = 0; column * kCell < picture.Width(); ++column) {
+  for (int column = 0; column * kCell < InnerWidth(picture); ++column) {
     const Kind kind = KindOf(picture, column, row);
     if (runs.empty() || runs.back().kind != kind) runs.push_back({kind, column, row, column, row + 1});
     ++runs.back().right;
@@ -51,8 +54,8 @@ void AddRow(const Picture& picture, int row, std::vector<Cells>& parts) {
 
 std::vector<SeenPart> SeenPartsOf(const Picture& picture) {
   std::vector<Cells> parts;
-  for (int row = 0; row * kCell < picture.Height(); ++row) AddRow(picture, row, parts);
-  const auto width = static_cast<float>(picture.Width()), height = static_cast<float>(picture.Height());
+  for (int row = 0; row * kCell < InnerHeight(picture); ++row) AddRow(picture, row, parts);
+  const auto width = static_cast<float>(InnerWidth(picture)), height = static_cast<float>(InnerHeight(picture));
   auto share = [](int cells, float size) { return std::min(1.0f, static_cast<float>(cells * kCell) / size); };
   std::vector<SeenPart> seen;
   for (const Cells& part : parts) {

@@ -44,6 +44,7 @@ void Surface::SetArray(std::unique_ptr<TextureArray> array) {
   backend.own->SetLayers(1);
   backend.array = backend.own.get();
   backend.spot = {0, 0, 0};
+  backend.border = 0;
   backend.parts.clear();
 }
 
@@ -52,11 +53,13 @@ void Surface::Fill(const Color& color) {
   plain_ = color;
   room_.reset();
   hasAskedForRoom_ = awaitsRoom_ = false;
-  SetArray(std::make_unique<TextureArray>(1, 1, 1));
+  constexpr int kSize = 3;  // no power of two, as all textures
+  SetArray(std::make_unique<TextureArray>(kSize, kSize, 1));
   if (color.a >= 1) texture_.backend->parts = {{{0, 0}, {1, 1}, true}};
-  const uint32_t pixel = PackColor(color);
+  std::array<uint32_t, kSize * kSize> pixels;
+  pixels.fill(PackColor(color));
   glBindTexture(GL_TEXTURE_2D_ARRAY, texture_.backend->array->Id());
-  glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, 0, 1, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
+  glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, 0, kSize, kSize, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
 }
 
 unsigned Surface::AddBuffer(unsigned format, unsigned place) const {

@@ -1,6 +1,7 @@
 #include "engine/draw/texture_store.h"
 
 #include <atomic>
+#include <bit>
 #include <span>
 #include <thread>
 
@@ -15,7 +16,7 @@
 namespace lumo {
 
 // Each page is a texture of its own: one array for all would be copied to grow, and could seldom shrink.
-static constexpr int kPageSize = 512;
+static constexpr int kPageSize = 504;  // no power of two; see NeedsBorder
 static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
 static constexpr int kFramesInView = 12;
 static constexpr int kFramesRemembered = 120;
@@ -60,6 +61,13 @@ TextureStore* TextureStore::Get() { return store; }
 
 bool TextureStore::FitsPage(int width, int height) { return std::max(width, height) <= kLargestShared; }
 
+// The software driver compiles each shader anew, for longer than a frame, where a side is a power of two, and so is
+// only one of them: no texture has such a side.
+bool TextureStore::NeedsBorder(int width, int height) {
+  auto isPower = [](int size) { return std::has_single_bit(static_cast<unsigned>(size)); };
+  return FitsPage(width, height) || isPower(width) || isPower(height);
+}
+
 size_t TextureStore::BytesFromFiles() const {
   size_t bytes = 0;
   for (auto& [backend, size] : fromFiles_) bytes += size;
@@ -91,6 +99,7 @@ void TextureStore::GivePlace(const Version& version) {
   TextureBackend& backend = *version.backend;
   MakeRoom(version.Bytes(), Time::Frame() - kFramesInView);
   if (!backend.file.empty()) fromFiles_.push_back({&backend, version.Bytes()});
+  backend.border = NeedsBorder(version.Width(), version.Height()) ? Picture::kBorder : 0;
   if (FitsPage(version.Width(), version.Height())) {
     // Multiples of the border keep the smaller versions apart, too.
     auto room = [](int size) { return (size + 3 * Picture::kBorder - 1) / Picture::kBorder * Picture::kBorder; };
@@ -101,7 +110,8 @@ void TextureStore::GivePlace(const Version& version) {
     backend.array = &pages.arrays[page];
   } else {
     backend.spot = {0, 0, 0};
-    backend.own = std::make_unique<TextureArray>(version.Width(), version.Height());
+    backend.own = std::make_unique<TextureArray>(version.Width() + 2 * backend.border,
+                                                 version.Height() + 2 * backend.border);
     backend.array = backend.own.get();
   }
   if (!backend.file.empty() && !backend.reader) backend.reader = version.Reader();
@@ -133,9 +143,8 @@ TextureStore::Place TextureStore::Find(const Texture& texture, bool isSeenSmall)
   backend.lastDrawn = Time::Frame();
   if (!backend.array) GivePlace(version);
   const Vec2 page = backend.array->Size();
-  const int border = backend.own ? 0 : Picture::kBorder;
   auto share = [page](int x, int y) { return Vec2{static_cast<float>(x) / page.x, static_cast<float>(y) / page.y}; };
-  return {backend.array, share(backend.spot.x + border, backend.spot.y + border),
+  return {backend.array, share(backend.spot.x + backend.border, backend.spot.y + backend.border),
           share(texture.width, texture.height) * (version.IsHalved() ? 0.5f : 1), backend.parts};
 }
 

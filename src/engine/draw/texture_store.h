@@ -25,6 +25,7 @@ struct TextureBackend {
   TextureArray* array = nullptr;
   std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
   PagePacker::Spot spot;
+  int border = 0;
   std::vector<SeenPart> parts;  // where they are known: of large pictures from files, and of plain ones
   int64_t lastDrawn = 0;        // frame; or when it was named
   bool isExpected = false, isAwaited = false;
@@ -63,8 +64,8 @@ class TextureStore {
   void ReadExpected();            // beside the frames; after each that is drawn
   size_t BytesFromFiles() const;  // on the card now
 
-  // Shares a page with others; then its picture needs a border.
-  static bool FitsPage(int width, int height);
+  static bool FitsPage(int width, int height);  // shares it with others
+  static bool NeedsBorder(int width, int height);
 
  private:
   struct Held {
