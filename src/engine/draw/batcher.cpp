@@ -197,8 +197,8 @@ void Batcher::AddParts(const TextureStore::Place& place, std::span<const Vertex>
   constexpr float kLarge = 0.06f;  // of the view: for a smaller one another draw call costs more than it saves
   const Vertex &from = corners[0], &to = corners[2];
   const Vec2 size = to.position - from.position;
-  const bool mayHide = from.color >> 24 == 255 &&
-                       std::abs(size.x * size.y) > kLarge * std::abs(projection_.width * projection_.height);
+  const bool mayHide =
+      from.color >> 24 == 255 && std::abs(size.x * size.y) > kLarge * std::abs(projection_.width * projection_.height);
   const Vec2 most{std::max(from.uv.x, to.uv.x), std::max(from.uv.y, to.uv.y)},
       least{std::min(from.uv.x, to.uv.x), std::min(from.uv.y, to.uv.y)};
   auto at = [&](float x, float y) {

@@ -55,7 +55,7 @@ class Display {
   FrameRequests requests_;
   unsigned frame_ = 0, colors_ = 0;
   bool isMasked_ = false;
-  int64_t maskedAt_ = -2;  // frame
+  int64_t maskedAt_ = -2;                   // frame
   unsigned maskedFrame_ = 0, stencil_ = 0;  // with one, cards can't leave out what is hidden
   int width_ = 0, height_ = 0;
 };

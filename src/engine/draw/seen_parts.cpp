@@ -25,7 +25,8 @@ Kind KindOf(const Picture& picture, int column, int row) {
             top = std::max(0, y - kAround), bottom = std::min(picture.Height(), y + kCell + kAround);
   uint8_t all = 255, any = 0;
   for (int line = top; line < bottom; ++line) {
-    const uint8_t* alpha = picture.Bytes(0) + (static_cast<size_t>(line) * static_cast<size_t>(picture.Width())) * 4 + 3;
+    const uint8_t* alpha =
+        picture.Bytes(0) + (static_cast<size_t>(line) * static_cast<size_t>(picture.Width())) * 4 + 3;
     for (int at = left; at < right; ++at) {
       all &= alpha[4 * at];
       any |= alpha[4 * at];

@@ -16,7 +16,7 @@
 namespace lumo {
 
 // Each page is a texture of its own: one array for all would be copied to grow, and could seldom shrink.
-static constexpr int kPageSize = 504;  // no power of two; see NeedsBorder
+static constexpr int kPageSize = 504;       // no power of two; see NeedsBorder
 static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
 static constexpr int kFramesInView = 12;
 static constexpr int kFramesRemembered = 120;
@@ -110,8 +110,8 @@ void TextureStore::GivePlace(const Version& version) {
     backend.array = &pages.arrays[page];
   } else {
     backend.spot = {0, 0, 0};
-    backend.own = std::make_unique<TextureArray>(version.Width() + 2 * backend.border,
-                                                 version.Height() + 2 * backend.border);
+    backend.own =
+        std::make_unique<TextureArray>(version.Width() + 2 * backend.border, version.Height() + 2 * backend.border);
     backend.array = backend.own.get();
   }
   if (!backend.file.empty() && !backend.reader) backend.reader = version.Reader();
