@@ -253,6 +253,10 @@ bool TextureStore::IsAwaited(const Texture& texture, bool isSeenSmall) {
   return true;
 }
 
+bool TextureStore::IsComing(const Texture& texture, bool isSeenSmall) {
+  return !BackendFor(texture, isSeenSmall)->array && IsAwaited(texture, isSeenSmall);
+}
+
 void TextureStore::Forget(const TextureBackend& backend) {
   std::erase_if(expected_, [&](const Version& version) { return version.backend == &backend; });
 }
