@@ -59,8 +59,8 @@ class TextureStore {
   // Somebody waits for it, and asks in each frame. Never true while the app doesn't draw.
   bool IsAwaited(const Texture& texture, bool isSeenSmall);
   bool IsComing(const Texture& texture, bool isSeenSmall);  // the same, for one that is drawn in each frame
-  void GiveWay();    // to what will be drawn into
-  void BeginView();  // what was seen before makes room for what is expected
+  void GiveWay();                                           // to what will be drawn into
+  void BeginView();                                         // what was seen before makes room for what is expected
   void Forget(const TextureBackend& backend);
   void ReadExpected();            // beside the frames; after each that is drawn
   size_t BytesFromFiles() const;  // on the card now
