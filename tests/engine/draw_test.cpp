@@ -370,7 +370,7 @@ TEST_F(DrawTest, PlacesOnScreenAndInTheWorldMatch) {
 TEST_F(DrawTest, SmallPicturesOfManyFilesAreOneDrawCall) {
   const char* names[] = {"bear", "apple", "cat", "car", "fish", "sun"};
   for (int i = 0; i < 60; ++i) {
-    auto picture = Square(Color::White, {-3.9f + 0.13f * static_cast<float>(i), 0}, 0.3f);
+    auto picture = Square(Color::White, {-3.9f + 0.13f * static_cast<float>(i), 0}, 1.1f);
     picture->sprite = Assets::Find<Sprite>(names[i % 6]);
     ASSERT_TRUE(picture->sprite) << names[i % 6];
   }
