@@ -330,6 +330,10 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsIsNotForWhatTheFirstBrought) {
   player.Wait(0.4f);
   player.Tap(Vec2{0, 0});
   EXPECT_EQ(Heard(), (Frames{"page down", "page up", "page click"}));
+  Picture("neighbour", {2, 0})->object->Add<PressEar>();
+  player.Tap(Vec2{0.95f, 0});
+  player.Tap(Vec2{1.05f, 0});
+  EXPECT_EQ(Heard().back(), "neighbour click") << "as near as it is";
 }
 
 TEST_F(PointerTest, HandlersMaySwitchAnythingOff) {

@@ -143,24 +143,6 @@ Batcher::Batch& Batcher::BatchFor(const TextureArray* array, const Texture* text
   return batches_.emplace_back(Batch{state_, array, texture, indices_.size(), 0});
 }
 
-// In all triangles together, in pixels.
-static float AreaOf(const Vertex* vertices, std::span<const uint16_t> indices, float pixelsPerUnit) {
-  float area = 0;
-  for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-    const Vec2 a = vertices[indices[i]].position, b = vertices[indices[i + 1]].position,
-               c = vertices[indices[i + 2]].position;
-    area += std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)) / 2;
-  }
-  return area * pixelsPerUnit * pixelsPerUnit;
-}
-
-// What pops up or fades in is hardly seen at first: until then it can be read beside the frames.
-static bool IsHardlySeen(const Vertex* vertices, std::span<const uint16_t> indices, float pixelsPerUnit) {
-  constexpr uint32_t kFaint = 20;  // of 255
-  constexpr float kSpeck = 40;     // pixels a side
-  return vertices[0].color >> 24 < kFaint || AreaOf(vertices, indices, pixelsPerUnit) < kSpeck * kSpeck;
-}
-
 bool IsSeenSmall(const Texture& texture, const Vertex* vertices, std::span<const uint16_t> indices,
                  float pixelsPerUnit) {
   auto area = [](Vec2 a, Vec2 b, Vec2 c) { return std::abs((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)); };
@@ -189,8 +171,7 @@ void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t v
   TextureStore::Place place{nullptr, {}, {1, 1}};  // a material's shader finds the place itself
   const Texture& read = texture ? Readable(*texture) : *white_;
   const bool isSeenSmall = lumo::IsSeenSmall(read, vertices, {indices, indexCount}, pixelsPerUnit);
-  const bool mayWait = texture && !target_ && IsHardlySeen(vertices, {indices, indexCount}, pixelsPerUnit);
-  if (mayWait && TextureStore::Get()->IsComing(read, isSeenSmall)) return;
+  if (mayWait && texture && TextureStore::Get()->IsComing(read, isSeenSmall)) return;
   if (!state_.material) {
     place = TextureStore::Get()->Find(read, isSeenSmall);
     if (!texture) place.scale = {};

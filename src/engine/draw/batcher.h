@@ -35,6 +35,7 @@ class Batcher : public DrawList {
   void Clear(const Ref<RenderTexture>& target, const Color& color);            // outside Begin and End
   void Expect(const Material& material) { shaders_.Expect(material.shader); }  // it will be drawn with
   int drawCalls = 0;
+  bool mayWait = false;  // what is drawn, for pictures that aren't on the card yet
 
  private:
   enum class Stencil : uint8_t { Off, Inside, Outside, Write, Erase };

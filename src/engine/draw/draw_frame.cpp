@@ -31,6 +31,7 @@ class FramePainter {
   void Draw(const Camera& camera, const Rect& view);
   void Run(const Camera& camera, CameraEvent when);
   void Draw(const SceneOrder::Entry& entry);
+  bool IsHardlySeen(const SceneOrder::Entry& entry) const;
   float AlphaAround(uint32_t drawIndex) const;
   void DrawClipped(const SceneOrder::Entry& entry, DrawList& list, int scroll) const;
 
@@ -83,6 +84,13 @@ void FramePainter::DrawClipped(const SceneOrder::Entry& entry, DrawList& list, i
   DrawClipped(entry, inside, clipping_[scroll].outer);
 }
 
+// What pops up or fades in is hardly seen at first: until then its pictures can be read beside the frames.
+bool FramePainter::IsHardlySeen(const SceneOrder::Entry& entry) const {
+  constexpr float kFaint = 0.08f, kSpeck = 40;  // pixels
+  const float size = std::max(entry.bounds.width, entry.bounds.height) * batcher_.pixelsPerUnit;
+  return size < kSpeck || batcher_.alpha * entry.renderer->color.a < kFaint;
+}
+
 void FramePainter::Draw(const SceneOrder::Entry& entry) {
   const Renderer& renderer = *entry.renderer;
   batcher_.alpha = AlphaAround(entry.drawIndex);
@@ -92,7 +100,9 @@ void FramePainter::Draw(const SceneOrder::Entry& entry) {
   if (renderer.mask == MaskInteraction::InsideMask && masks_.empty()) return;
   batcher_.SetMask(renderer.mask, masks_);
   batcher_.SetMaterial(renderer.material.Get());
+  batcher_.mayWait = IsHardlySeen(entry);
   Guarded([&] { DrawClipped(entry, batcher_, clipping_.Around(entry.drawIndex)); });
+  batcher_.mayWait = false;
 }
 
 void FramePainter::Run(const Camera& camera, CameraEvent when) {

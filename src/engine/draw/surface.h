@@ -11,7 +11,7 @@ Pixels ReadBound(int x, int y, int width, int height);  // rows in the card's or
 
 size_t BytesOfSurfaces();  // on the card now or soon
 
-// A render texture on the graphics card. While it is all of one colour it is a single pixel there.
+// A render texture on the graphics card. While it is all of one colour it takes no more than a few pixels there.
 class Surface {
  public:
   Surface(Texture& texture, int samples);

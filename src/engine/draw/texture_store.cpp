@@ -61,8 +61,8 @@ TextureStore* TextureStore::Get() { return store; }
 
 bool TextureStore::FitsPage(int width, int height) { return std::max(width, height) <= kLargestShared; }
 
-// The software driver compiles each shader anew, for longer than a frame, where a side is a power of two, and so is
-// only one of them: no texture has such a side.
+// The software driver compiles each shader anew, for longer than a frame, where a side of a texture is a power of two and
+// wasn't before: hardly any has such a side.
 bool TextureStore::NeedsBorder(int width, int height) {
   auto isPower = [](int size) { return std::has_single_bit(static_cast<unsigned>(size)); };
   return FitsPage(width, height) || isPower(width) || isPower(height);
@@ -243,18 +243,21 @@ void TextureStore::Expect(const Texture& texture, TextureBackend* backend) {
 
 bool TextureStore::IsAwaited(const Texture& texture, bool isSeenSmall) {
   if (drawnFrame_ < Time::Frame() - 1) return false;
-  TextureBackend* backend = BackendFor(texture, isSeenSmall);
-  backend->lastDrawn = Time::Frame() + kFramesKept;
-  if (backend->file.empty() || backend->array) return false;
+  BackendFor(texture, isSeenSmall)->lastDrawn = Time::Frame() + kFramesKept;
+  if (!IsComing(texture, isSeenSmall)) return false;
   awaitedFrame_ = Time::Frame();
-  if (backend->reader || std::exchange(backend->isAwaited, true)) return true;
-  if (std::exchange(backend->isExpected, true)) Forget(*backend);
-  expected_.push_front({&texture, backend});
   return true;
 }
 
 bool TextureStore::IsComing(const Texture& texture, bool isSeenSmall) {
-  return !BackendFor(texture, isSeenSmall)->array && IsAwaited(texture, isSeenSmall);
+  if (drawnFrame_ < Time::Frame() - 1) return false;
+  TextureBackend* backend = BackendFor(texture, isSeenSmall);
+  if (backend->file.empty() || backend->array) return false;
+  backend->lastDrawn = std::max(backend->lastDrawn, Time::Frame());
+  if (backend->reader || std::exchange(backend->isAwaited, true)) return true;
+  if (std::exchange(backend->isExpected, true)) Forget(*backend);
+  expected_.push_front({&texture, backend});
+  return true;
 }
 
 void TextureStore::Forget(const TextureBackend& backend) {

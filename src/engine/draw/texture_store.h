@@ -58,7 +58,7 @@ class TextureStore {
   void Expect(const Texture& texture);  // it will probably be drawn
   // Somebody waits for it, and asks in each frame. Never true while the app doesn't draw.
   bool IsAwaited(const Texture& texture, bool isSeenSmall);
-  bool IsComing(const Texture& texture, bool isSeenSmall);  // the same, for one that is drawn in each frame
+  bool IsComing(const Texture& texture, bool isSeenSmall);  // not on the card yet: a worker reads it
   void GiveWay();                                           // to what will be drawn into
   void BeginView();                                         // what was seen before makes room for what is expected
   void Forget(const TextureBackend& backend);

@@ -9,6 +9,7 @@
 #include "engine/input/pointer.h"
 #include "engine/phases.h"
 #include "engine/time/time.h"
+#include "engine/ui/rect_transform.h"
 #include "engine/ui/selectable.h"
 
 namespace lumo {
@@ -63,6 +64,7 @@ class Pointer {
 
 struct Click {
   Ref<SceneObject> taker;
+  Rect area;  // of the picture that was hit
   Vec2 position;
   double time = -1;
 };
@@ -124,6 +126,7 @@ bool Pointer::IsMeantForAnother() const {
   constexpr float kFingerWidth = 0.4f;  // inches
   const Click& last = lastClick;
   return isOverUi_ && click_ != last.taker && Time::Real() < last.time + kDoubleTap &&
+         last.area.Contains(event_.worldPosition) &&
          Distance(event_.position, last.position) < kFingerWidth * Screen::DotsPerInch();
 }
 
@@ -159,7 +162,8 @@ void Pointer::LetGo(bool mayClick) {
   bool clicks = mayClick && click_ && FindTaker<PointerClickHandler>(event_.hit) == click_;
   Ref<SceneObject> click = std::exchange(click_, nullptr);
   Send(std::exchange(up_, nullptr), &PointerUpHandler::OnPointerUp);
-  if (clicks && isOverUi_) lastClick = {click, event_.position, Time::Real()};
+  if (clicks && isOverUi_)
+    lastClick = {click, RectOf(*event_.hit->transform)->WorldRect(), event_.position, Time::Real()};
   if (clicks) Send(click, &PointerClickHandler::OnPointerClick);
   if (event_.dragging) Send(std::exchange(drag_, nullptr), &EndDragHandler::OnEndDrag);
   event_.dragging = false;
