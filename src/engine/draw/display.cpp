@@ -111,13 +111,10 @@ void Display::MakeFrame(int width, int height) {
   glGenFramebuffers(1, &frame_);
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
   AddBuffer(colors_, GL_RGBA8, GL_COLOR_ATTACHMENT0, width, height);
-}
-
-void Display::MakeMaskedFrame() {
   glGenFramebuffers(1, &maskedFrame_);
   glBindFramebuffer(GL_FRAMEBUFFER, maskedFrame_);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colors_);
-  AddBuffer(stencil_, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT, width_, height_);
+  AddBuffer(stencil_, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT, width, height);
 }
 
 void Display::BeginFrame(bool needsStencil) {
@@ -125,7 +122,6 @@ void Display::BeginFrame(bool needsStencil) {
   if (needsStencil) maskedAt_ = Time::Frame();
   const bool isMasked = maskedAt_ >= Time::Frame() - 1;  // to change within a frame costs as much as drawing it twice
   if (std::exchange(isMasked_, isMasked) != isMasked) glFinish();
-  if (isMasked && !maskedFrame_) MakeMaskedFrame();
   glBindFramebuffer(GL_FRAMEBUFFER, isMasked ? maskedFrame_ : frame_);
   glViewport(0, 0, width_, height_);
 }

@@ -42,7 +42,6 @@ class Display {
 
  private:
   void MakeFrame(int width, int height);
-  void MakeMaskedFrame();
   void DropFrame();
   void FillWindow(unsigned target) const;
   SDL_Window* OpenWindow(int width, int height) const;

@@ -41,7 +41,7 @@ struct TextureBackend {
 class TextureStore {
  public:
   // Bytes for pictures of files, seen or not, and for what is drawn into; a view that needs more gets it.
-  static constexpr size_t kRoom = 13 << 20;
+  static constexpr size_t kRoom = 12 << 20;
 
   TextureStore();
   ~TextureStore();
