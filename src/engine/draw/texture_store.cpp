@@ -61,8 +61,8 @@ TextureStore* TextureStore::Get() { return store; }
 
 bool TextureStore::FitsPage(int width, int height) { return std::max(width, height) <= kLargestShared; }
 
-// The software driver compiles each shader anew, for longer than a frame, where a side of a texture is a power of two and
-// wasn't before: hardly any has such a side.
+// The software driver compiles each shader anew, for longer than a frame, where a side of a texture is a power of two
+// and wasn't before: hardly any has such a side.
 bool TextureStore::NeedsBorder(int width, int height) {
   auto isPower = [](int size) { return std::has_single_bit(static_cast<unsigned>(size)); };
   return FitsPage(width, height) || isPower(width) || isPower(height);
