@@ -166,6 +166,14 @@ static bool IsUpright(std::span<const Vertex> corners) {
          a.color == b.color && b.color == c.color && c.color == d.color;
 }
 
+// Much smaller than it is, a pixel is mixed from several parts.
+static bool AreApart(const TextureStore::Place& place, std::span<const Vertex> corners, float pixelsPerUnit) {
+  constexpr float kMost = 2.8f;  // pixels of the picture in one of the screen
+  const Vec2 read = (corners[2].uv - corners[0].uv) * place.scale * place.array->Size(),
+             drawn = (corners[2].position - corners[0].position) * pixelsPerUnit;
+  return std::abs(read.x) < kMost * std::abs(drawn.x) && std::abs(read.y) < kMost * std::abs(drawn.y);
+}
+
 void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                         size_t indexCount) {
   TextureStore::Place place{nullptr, {}, {1, 1}};  // a material's shader finds the place itself
@@ -177,7 +185,8 @@ void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t v
     if (!texture) place.scale = {};
   }
   const std::span all(vertices, vertexCount);
-  if (!place.parts.empty() && IsUpright(all)) return AddParts(place, all, {indices, indexCount});
+  if (!place.parts.empty() && IsUpright(all) && AreApart(place, all, pixelsPerUnit))
+    return AddParts(place, all, {indices, indexCount});
   Add(texture, place, all, {indices, indexCount}, isSeenSmall);
 }
 
