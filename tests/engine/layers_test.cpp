@@ -26,7 +26,7 @@ class LayersTest : public testing::Test {
     objects = picture->Assemble(root->transform, look);
   }
   void TakeALook() {
-    player.Step();
+    player.Step(2);  // small parts may be there a frame later
     player.Running().SavePicture(folder.path / "seen.png");
     seen = Pixels::Decode(folder.Read("seen.png"));
   }

@@ -86,7 +86,7 @@ void FramePainter::DrawClipped(const SceneOrder::Entry& entry, DrawList& list, i
 
 // What pops up or fades in is hardly seen at first: until then its pictures can be read beside the frames.
 bool FramePainter::IsHardlySeen(const SceneOrder::Entry& entry) const {
-  constexpr float kFaint = 0.08f, kSpeck = 12;  // pixels
+  constexpr float kFaint = 0.08f, kSpeck = 40;  // pixels
   const float size = std::max(entry.bounds.width, entry.bounds.height) * batcher_.pixelsPerUnit;
   return size < kSpeck || batcher_.alpha * entry.renderer->color.a < kFaint;
 }
