@@ -40,11 +40,14 @@ std::string Ear::ListenToQuestions(double seconds) {
   const std::vector<Ref<Voice>> questions = Heard(isQuestion);
   const std::string before = std::exchange(asking_, questions.empty() ? "" : questions[0]->Clip()->name);
   sinceAsked_ += seconds;
+  const bool wasCut = !before.empty() && asking_ != before && sinceAsked_ < 0.8 * length_;
+  if (wasCut) asked_.clear();  // praise came between, and perhaps a new round
   if (!Input::Touches().empty()) asked_.clear();
   if (asking_.empty() || asking_ == before) return "";
   const bool isAgain = asked_ == asking_ && sinceAsked_ < kThinks;
   asked_ = asking_;
   sinceAsked_ = 0;
+  length_ = questions[0]->Clip()->length;
   return isAgain ? "it asks twice while the child thinks: " + asked_ : "";
 }
 
