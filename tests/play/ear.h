@@ -17,7 +17,7 @@ class Ear {
 
   std::string asking_, asked_;  // the question or instruction that sounds; the last one since a finger was there
   double sinceAsked_ = 0, length_ = 0;  // seconds, of that one
-  double together_ = 0;  // seconds for which two lines have sounded at once
+  double together_ = 0;                 // seconds for which two lines have sounded at once
   bool gameHasMusic_ = false;
   double clashing_ = 0, silent_ = 0;  // seconds for which two tunes have played, or none where one belongs
 };
