@@ -164,26 +164,13 @@ void ItemMultiLayer::CreateCopy(const Rect& bounds) {
   _wipe->blend = Blend::Erase;
 }
 
-// All of a page is more than a frame can draw: it comes in a few strips, from the top.
-std::optional<Rect> ItemMultiLayer::TakeChanged(const Rect& page) {
-  constexpr float kMost = 0.3f;  // of the page
-  std::optional<Rect> changed = std::exchange(_changed, std::nullopt);
-  if (!changed) return changed;
-  changed = changed->Intersection(page);
-  const float most = kMost * page.width * page.height / std::max(changed->width, 0.01f);
-  if (changed->height <= most) return changed;
-  const float rest = changed->height - most;
-  _changed = Rect{changed->x, changed->y, changed->width, rest};
-  return Rect{changed->x, changed->y + rest, changed->width, most};
-}
-
 // One pixel at least: pictures that aren't drawn leave the card, and the next stroke would wait for them.
 void ItemMultiLayer::OnLateUpdate() {
   if (Time::Frame() < _firstDrawn) return;
   const Rect all = _copy->WorldBounds();
   const float pixelsPerUnit = _copy->sprite->pixelsPerUnit;
   Rect pixels{0, 0, 1, 1};
-  if (const auto changed = TakeChanged(all)) {
+  if (const auto changed = std::exchange(_changed, std::nullopt)) {
     const Vec2 from = (changed->Min() - all.Min()) * pixelsPerUnit, size = changed->Size() * pixelsPerUnit;
     const Rect whole{std::floor(from.x) - 2, std::floor(from.y) - 2, std::ceil(size.x) + 5, std::ceil(size.y) + 5};
     if (whole.Overlaps(_copy->sprite->pixels)) pixels = whole.Intersection(_copy->sprite->pixels);

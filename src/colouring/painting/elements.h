@@ -81,7 +81,6 @@ class ItemMultiLayer : public ItemColoringBase {
 
  private:
   void CreateCopy(const Rect& bounds);
-  std::optional<Rect> TakeChanged(const Rect& page);
   Vec4 InCopy(const Rect& place) const;
 
   std::vector<Ref<Renderer>> _parts;  // back to front
