@@ -39,8 +39,8 @@ static double FramesASecondOfScribbling(Player& player) {
   return static_cast<double>(Time::Frame() - firstFrame) / passed.count();
 }
 
-// While a draft is taken, half a minute after the first stroke. A stepped run does the workers' work in between, here
-// the writing of the file: that frame, the longest, doesn't count.
+// While a draft is taken, half a minute after the first stroke. A stepped run does the workers' work in between, which
+// doesn't count.
 static double LongestFrameOfDraft(Player& player) {
   constexpr float kAllIsKept = 60, kNearlyDue = 29.5f;
   player.Wait(kAllIsKept);
@@ -50,13 +50,14 @@ static double LongestFrameOfDraft(Player& player) {
   player.Step(2);
   std::vector<double> frames(80);
   for (double& milliseconds : frames) {
+    const double byWorkers = SecondsOfWorkers();
     const auto start = std::chrono::steady_clock::now();
     player.Step();
-    milliseconds = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+    milliseconds = 1000 * (passed.count() - (SecondsOfWorkers() - byWorkers));
   }
   player.drawsEveryFrame = false;
-  std::ranges::sort(frames, std::greater());
-  return frames.at(1);
+  return std::ranges::max(frames);
 }
 
 PaintingSpeed MeasurePainting() {
