@@ -3,6 +3,7 @@
 #include "engine/draw/draw_list.h"
 #include "engine/draw/page_packer.h"
 #include "engine/draw/picture.h"
+#include "engine/draw/render_texture.h"
 #include "engine/draw/scene_order.h"
 #include "engine/draw/texture_store.h"
 #include "engine/engine.h"
@@ -402,6 +403,17 @@ TEST_F(DrawTest, LargePicturesHideJustWhatTheyCover) {
     EXPECT_EQ(At({0, 1.9f}), kRed);
     EXPECT_NE(At({0, -0.5f}), kRed);
   }
+}
+
+TEST_F(DrawTest, APhotoShowsWhatIsSmallAndWasNeverSeen) {
+  Look();
+  Square(Color::White, {}, 0.3f)->sprite = Assets::Find<Sprite>("apple");
+  auto photographer = SceneObject::Create("Photographer")->Add<Camera>();
+  photographer->halfHeight = 2;
+  photographer->background = Color::Clear;
+  const Ref<RenderTexture> photo = photographer->target = RenderTexture::Create(photographer, 80, 40);
+  photographer->Render();
+  EXPECT_GT(photo->ColorAt({0.5f, 0.5f}).a, 0.9f);
 }
 
 TEST(ComingPicturesTest, ASceneOpensWhenItsPicturesAreThere) {

@@ -179,7 +179,8 @@ void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t v
   TextureStore::Place place{nullptr, {}, {1, 1}};  // a material's shader finds the place itself
   const Texture& read = texture ? Readable(*texture) : *white_;
   const bool isSeenSmall = lumo::IsSeenSmall(read, vertices, {indices, indexCount}, pixelsPerUnit);
-  if (mayWait && texture && TextureStore::Get()->IsComing(read, isSeenSmall)) return;
+  const bool isOnScreen = !target_;  // a photo is taken once
+  if (mayWait && isOnScreen && texture && TextureStore::Get()->IsComing(read, isSeenSmall)) return;
   if (!state_.material) {
     place = TextureStore::Get()->Find(read, isSeenSmall);
     if (!texture) place.scale = {};
