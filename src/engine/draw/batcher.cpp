@@ -71,12 +71,6 @@ void Batcher::End() { SetTarget(nullptr); }
 
 Vec2 Batcher::TargetSize() const { return target_ ? target_->Size() : Screen::Size(); }
 
-// For each target that is still being drawn it opens one more queue, which then keeps deleted textures for ever.
-static void LetSoftwareDriverCatchUp() {
-  const auto* driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  if (driver && std::string_view(driver).starts_with("llvmpipe")) glFinish();
-}
-
 void Batcher::SetTarget(const Ref<RenderTexture>& target) {
   Flush();
   if (target_) target_->surface->Finish();
@@ -349,8 +343,10 @@ void Batcher::ApplyStencil(const State& state) {
 
 void Batcher::DrawBatches() {
   Upload();
-  Bind(nextBit_ > 0);
+  bool needsStencil = target_ && nextBit_ > 0;
+  Bind(needsStencil);
   for (const Batch& batch : batches_) {
+    if (!needsStencil && batch.state.stencil != Stencil::Off) Bind(needsStencil = true);
     ApplyStencil(batch.state);
     if (batch.state.stencil == Stencil::Erase) {
       glClear(GL_STENCIL_BUFFER_BIT);

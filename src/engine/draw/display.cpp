@@ -117,11 +117,16 @@ void Display::MakeFrame(int width, int height) {
   AddBuffer(stencil_, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT, width, height);
 }
 
+void LetSoftwareDriverCatchUp() {
+  const auto* driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  if (driver && std::string_view(driver).starts_with("llvmpipe")) glFinish();
+}
+
 void Display::BeginFrame(bool needsStencil) {
   if (width_ != Screen::Width() || height_ != Screen::Height()) MakeFrame(Screen::Width(), Screen::Height());
   if (needsStencil) maskedAt_ = Time::Frame();
-  const bool isMasked = maskedAt_ >= Time::Frame() - 1;  // to change within a frame costs as much as drawing it twice
-  if (std::exchange(isMasked_, isMasked) != isMasked) glFinish();
+  const bool isMasked = maskedAt_ == Time::Frame();  // from its first mask on: each change has its cost
+  if (std::exchange(isMasked_, isMasked) != isMasked) LetSoftwareDriverCatchUp();
   glBindFramebuffer(GL_FRAMEBUFFER, isMasked ? maskedFrame_ : frame_);
   glViewport(0, 0, width_, height_);
 }

@@ -54,9 +54,12 @@ class Display {
   FrameRequests requests_;
   unsigned frame_ = 0, colors_ = 0;
   bool isMasked_ = false;
-  int64_t maskedAt_ = -2;                   // frame
+  int64_t maskedAt_ = -1;                   // frame
   unsigned maskedFrame_ = 0, stencil_ = 0;  // with one, cards can't leave out what is hidden
   int width_ = 0, height_ = 0;
 };
+
+// For each target that is still being drawn it opens one more queue, which then keeps deleted textures for ever.
+void LetSoftwareDriverCatchUp();
 
 }  // namespace lumo
