@@ -6,7 +6,6 @@
 
 #include "app/grid_lobby/grid_lobby.h"
 #include "app/sea_lobby/lobby_icon.h"
-#include "engine/core/console.h"
 #include "framework/core/localization_manager.h"
 #include "framework/ui/popups/loader.h"
 #include "game_list.h"
@@ -114,7 +113,6 @@ double GrowthOfEveryRound(const std::vector<double>& megabytes) {
 }  // namespace
 
 void Soak(uint64_t seed, uint64_t run) {
-  SetConsoleVerbose(false);
   const std::vector<ListedGame> games = GamesOfRun(seed, run);
   const Resolution screen = std::array{kTablet, kWide, kPhone}[(seed + run) % 3];
   AppOptions options = Player::Quiet();

@@ -68,8 +68,8 @@ void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
   if (IsQuestion(line.kind)) {
     _question = line.name;
     _questionTime = line.due;
-    DropWaitingQuestion();
   }
+  if (IsQuestion(line.kind) || line.kind == "praise") DropWaitingQuestion(line);
   auto next = std::ranges::find_if(_lines, [&](auto& other) { return !other.hasBegun && GoesFirst(line, other); });
   _lines.insert(next, std::move(line));
 }
@@ -138,12 +138,15 @@ void Speech::Drop(Line& line, const std::string& why) {
   line.voice->StopSound(kFade);
 }
 
-// What was to be said after it belongs to it: "Find the number" - "seven".
-void Speech::DropWaitingQuestion() {
-  auto waits = [this](auto& line) { return !line.hasBegun && line.due <= _now; };
-  auto old = std::ranges::find_if(_lines, [&](auto& line) { return waits(line) && IsQuestion(line.kind); });
+// For a newer one, or for praise: then the child has answered it. What was to be said after it belongs to it: "Find the
+// number" - "seven".
+void Speech::DropWaitingQuestion(const Line& newer) {
+  auto isOutdated = [&](auto& line) {
+    return !line.hasBegun && (IsQuestion(newer.kind) ? line.due <= _now : line.due < _lastTouch);
+  };
+  auto old = std::ranges::find_if(_lines, [&](auto& line) { return isOutdated(line) && IsQuestion(line.kind); });
   for (; old != _lines.end(); ++old)
-    if (waits(*old)) Drop(*old, "a newer question");
+    if (isOutdated(*old)) Drop(*old, newer.name);
 }
 
 // ---- who speaks

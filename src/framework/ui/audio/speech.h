@@ -11,7 +11,7 @@ namespace lumo {
 // - Praise comes with the deed: names that wait come after it, also those that were asked for in the same frame.
 // - Praise cuts a question or an instruction short, and so does what answers the child's finger: who has begun to play
 //   isn't talked over.
-// - Of questions and instructions that wait, only the newest is said.
+// - Of questions and instructions that wait, only the newest is said, and none that the child has answered meanwhile.
 // - A correction isn't said over a question, nor after it: the question helps more.
 // - What waits too long makes room for what came after it.
 // - Greetings and thanks may sound in chorus.
@@ -60,7 +60,7 @@ class Speech : public Component {
   void Add(const Ref<PooledVoice>& voice, float delay);
   void NoteTouches();
   void ForgetWhatIsOver();
-  void DropWaitingQuestion();
+  void DropWaitingQuestion(const Line& newer);
   void Drop(Line& line, const std::string& why);
   bool MayBegin(size_t index);
   void Begin(Line& line);
