@@ -114,11 +114,13 @@ Routine MiniGameBase::SpawnRows(float pause) {
 
 // ---- voices and the hint
 
+// Who has found a place for a piece already needs no telling.
 void MiniGameBase::PlayIntroduction() {
   static constexpr std::array kLines{"fx_tx_sort_by_color", "fx_tx_sort_by_size", "fx_tx_match_the_silhouettes_de"};
   auto index = static_cast<size_t>(_introType);
   if (index >= kLines.size()) return Log::Error("not a proper type");
-  ManagerSounds::PlayEffect(kLines[index]);
+  const bool hasBegun = std::ranges::any_of(_dragables, [](auto& piece) { return !piece->colliderProduct->Enabled(); });
+  if (!hasBegun) ManagerSounds::PlayEffect(kLines[index]);
   ChildHelper::Playing();
 }
 
@@ -146,7 +148,9 @@ void MiniGameBase::RunHelper() {
   auto own = std::ranges::find_if(open, [&](auto& place) { return tapped && place->placeID == tapped->objectID; });
   const Ref<ItemPlace> place = own == open.end() ? open.front() : *own;
   const Ref<ItemDrag> piece = own == open.end() ? PieceFor(place) : tapped;
-  if (piece && piece->object->IsActive()) ChildHelper::Activate(piece->HelpPoint(), place->HelpPoint());
+  if (!piece || !piece->object->IsActive()) return;
+  ChildHelper::Activate(piece->HelpPoint(), place->HelpPoint());
+  if (!place->nameSfx.empty()) ManagerSounds::PlayEffect(place->nameSfx);  // such as its colour
 }
 
 // ---- the end

@@ -89,11 +89,14 @@ void ModifiedBalloonSystem::UpdateFrame(float speedX) {
     CreateBalloon(spawn->kind, spawn->point);
 }
 
+// "Tap the balloons!" - "red": the one that is to be collected next.
 void ModifiedBalloonSystem::RemindToPop() {
   _tutorialTime += Time::Delta();
   if (_tutorialTime < 10) return;
   _tutorialTime = 0;
   ManagerSounds::PlayEffect(Utils::FlipCoin() ? "fx_tx_pop_the_balloons" : "fx_tx_tap_the_balloons");
+  const std::string wanted = _indexValue < _arrayElements.size() ? _arrayElements[_indexValue].sound : "";
+  if (!wanted.empty()) ManagerSounds::PlayEffect(wanted, 0, 0.1f);
 }
 
 // A finger that sweeps over balloons pops them all.
