@@ -8,6 +8,8 @@ namespace lumo::Puzzles {
 
 REGISTER_TYPE(ItemBush)
 
+static constexpr const char* kInvitation = "fx_tx_puzzle_hidden";
+
 void ItemBush::Init() {
   _startScale = transform->LocalScale().x;
   _tutorialHandScale = TR_TutorialHand->LocalScale().x;
@@ -44,6 +46,7 @@ void ItemBush::Activate() {
   _isParalexActive = false;
   SetPosition(Vec2{startPosition.x - paralexSettings->worldLength, Position().y});
   CO_Collider->SetEnabled(true);
+  ManagerSounds::PlayEffect(kInvitation);
   ManagerTime::Delay(opensByItself, this, {this, &ItemBush::Open});
   ManagerTime::Delay(tutorialTime, this, {this, &ItemBush::ShowHand});
 }
@@ -80,6 +83,7 @@ void ItemBush::ShowHand() {
 
 void ItemBush::StopTutorial() {
   StopRoutines();
+  ManagerSounds::StopSound(kInvitation, 0.1f);
   _halpingHandSequence.Kill();
   TR_TutorialHand->SetActive(false);
 }
