@@ -65,13 +65,19 @@ void PlaySceneObjectsPanel::ShowPanel() {
   Slide(0, SideBarMoveInSound).OnComplete(PanelMoveInAction);
 }
 
+// The next tool comes when this one has been told of, but for the time that a quick child needs to bring it. Else thanks
+// and names would have to wait for each other, and some would be dropped.
 Routine PlaySceneObjectsPanel::OnCorrectPlaceDragged() {
+  constexpr float quickest = 1;
+  const std::string description = _currentUiObject->description;
   ArrivedAction(static_cast<size_t>(_currentUiObject->id));
   std::erase(_uiObjectList, std::exchange(_currentUiObject, nullptr));
   Slide(kHiddenBarX, SideBarMoveOutSound);
   co_await Seconds(0.5f);
   CorrectlyPlacedAction();
-  if (!_uiObjectList.empty()) ShowPanel();
+  if (_uiObjectList.empty()) co_return;
+  co_await AudioPlayer::WaitFor(description, quickest);
+  ShowPanel();
 }
 
 Tween PlaySceneObjectsPanel::Slide(float x, const std::string& sound) {
@@ -87,6 +93,7 @@ void PlaySceneObjectsPanel::FoldBoard(bool folds) {
 void PlaySceneUiObject::Initialize(const CharacterObjectInfo& info, int itemId) {
   constexpr float sizeInBar = 2.6f, smallestTarget = 2.2f;
   id = itemId;
+  description = info.descriptionClipName;
   _renderer->sprite = info.sprite;
   _strokeRenderer->sprite = info.whiteSprite;
   _defaultScale = info.ScaleFor(sizeInBar);

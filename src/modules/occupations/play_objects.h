@@ -32,6 +32,7 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
  public:
   Callback<> ObjectStartDragAction, ObjectDragAction, DragEndAction, ReturnAction, CorrectPlaceDraggedAction;
   int id = 0;
+  std::string description;  // the line that tells of it
 
   void Initialize(const CharacterObjectInfo& info, int itemId);
   bool CanDrag() const { return _canDrag; }

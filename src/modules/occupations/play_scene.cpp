@@ -129,6 +129,7 @@ Routine PlayGameManager::Win() {
   StartRoutine(ReadAhead(ClearPictures(*_work)));
   EventController::OnPlaySceneWinHideUi.TriggerEvent(1);
   co_await Seconds(1);
+  co_await Speech::Silence();  // the last tool is still being told of
   _work->Finish();
   ManagerSounds::PlayEffect("fx_cartoonsuccess2");
   co_await Seconds(0.15f);
