@@ -51,10 +51,10 @@ void Game_GrowingPattern::SetPattern() {
   _row.back()->SetQuestionMark();
   _answer = row.back();
   _correctAnswer = _answer.InsectName;
-  const InsectPatternData& first = Random::Element(row);
-  _insectAnswerList.at(0)->SetData(first);
-  _insectAnswerList.at(1)->SetData(
-      *std::ranges::find_if(row, [&](auto& insect) { return insect.InsectName != first.InsectName; }));
+  const Ref<ItemInsectAnswer> right = _rightAnswer.Of(_insectAnswerList);
+  const InsectPatternData& wrong =
+      *std::ranges::find_if(row, [this](auto& insect) { return insect.InsectName != _correctAnswer; });
+  for (auto& answer : _insectAnswerList) answer->SetData(answer == right ? _answer : wrong);
 }
 
 // By what tells it from the others of its row.

@@ -2,6 +2,7 @@
 
 #include "educational/counting/counting_game.h"
 #include "educational/counting/pattern_generators.h"
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/keepsakes.h"
 
 // A row of insects ends in a bubble with a question mark; the child taps the one of two insects that comes next.
@@ -83,6 +84,7 @@ class Game_GrowingPattern : public CountingGamesBase {
   std::vector<int> _placesInRound;                       // rounds may end early; empty: all have every place
   Ref<Keepsakes> _hotel;                                 // of those who were asked for; or none
   std::vector<Ref<ItemInsectPattern>> _row;              // the places of this round
+  FairDraw<Ref<ItemInsectAnswer>> _rightAnswer;
   InsectPatternData _otherKind, _answer;
   InsectPatternHelper _insectPatternHelper;
   std::vector<InsectPatternData> _insectPatternDataList;

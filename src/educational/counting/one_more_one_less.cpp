@@ -33,10 +33,9 @@ void Game_OneMoreOneLess::ChooseNumber() {
   for (size_t i = 0; i < _duckPlaces.size(); ++i) _duckCountableList[i]->SetPosition(_duckPlaces[i]);
   _duckCountableActiveList.clear();
   for (int i = 0; i < number; ++i) _duckCountableActiveList.push_back(_duckCountableList.at(i));
-  int side = Utils::RandomDirection();
-  _answerContainerFirst->SetCountable(number + side);
-  _answerContainerSecond->SetCountable(number - side);
   AssignCorrectAnswer(DrawWhetherMore(), number);
+  const Ref<ItemAnswerContainer> right = _rightPanel.Of(Panels());
+  for (auto& panel : Panels()) panel->SetCountable(number + ((panel == right) == _asksForMore ? 1 : -1));
 }
 
 void Game_OneMoreOneLess::AssignCorrectAnswer(bool isMore, int number) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/counting/counting_game.h"
+#include "educational/framework/fair_draw.h"
 
 // A row of ducks, and two panels with one duck more and one less: the child taps the one that is asked for.
 namespace lumo::Educational::Counting {
@@ -80,6 +81,7 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   Tween _wish;
   bool _asksForMore = false;
   int _moreDrawn = 0, _lessDrawn = 0;
+  FairDraw<Ref<ItemAnswerContainer>> _rightPanel;
 };
 
 }  // namespace lumo::Educational::Counting

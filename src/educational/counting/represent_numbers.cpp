@@ -41,7 +41,7 @@ void Game_RepresentNumbers::ChooseNumber() {
 
 void Game_RepresentNumbers::ChooseRandomSprite() {
   Ref<Sprite> picture = TakeRandomSprite().CountingSprite;
-  int rightOne = Random::Range(0, 2);
+  const int rightOne = _rightFrame.Next([] { return Random::Range(0, 2); });
   for (int i = 0; i < 2; ++i) {
     int count = i == rightOne ? _counts.asked : _counts.other;
     _framesList.at(i)->SetID(std::to_string(count));

@@ -2,6 +2,7 @@
 
 #include "educational/counting/counting_game.h"
 #include "educational/counting/ten_frame.h"
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/keepsakes.h"
 
 // The guide says a number, and the child taps the frame that holds so many. The other holds ten or twenty.
@@ -44,6 +45,7 @@ class Game_RepresentNumbers : public CountingGamesBase {
   RepresentNumbersTD _tweaker;
   std::vector<Ref<ItemFrame>> _framesList;  // two
   FrameCounts _counts;
+  FairDraw<int> _rightFrame;  // its index
 };
 
 }  // namespace lumo::Educational::Counting

@@ -77,7 +77,10 @@ void BlockAnswersContainer::ResetScale() {
 
 void BlockAnswersContainer::SetData(std::vector<int> numbers, const std::vector<ColorData>& colorDatas,
                                     int correctNumber) {
-  Utils::Shuffle(numbers);
+  _rightPlace.Next([&] {
+    Utils::Shuffle(numbers);
+    return std::ranges::find(numbers, correctNumber) - numbers.begin();
+  });
   for (size_t i = 0; i < _answersList.size(); ++i)
     _answersList[i]->SetData(numbers.at(i), colorDatas.at(i), numbers.at(i) == correctNumber);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/answer_card.h"
 
 // A subtraction, the row that shows it and the row of its answers.
@@ -46,6 +47,9 @@ class BlockAnswersContainer : public Component {
   void SetData(std::vector<int> numbers, const std::vector<ColorData>& colorDatas, int correctNumber);  // in any order
   Routine AnimateIntro(Ref<AudioClip> scaleSound, float delay);
   Routine AnimateOutro(Ref<AudioClip> scaleSound, float delay);
+
+ private:
+  FairDraw<std::ptrdiff_t> _rightPlace;
 };
 
 }  // namespace lumo::Educational::Counting

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/answer_card.h"
 
 // What the clock quizzes, the halves and the sorting cards share: of some cards one is right, and a tap on it ends the
@@ -24,6 +25,7 @@ class OneRightCardGame : public EducationalGames_GameBase {
   void StartRound();
   void OpenRound();
   Routine NextRoundOrFinish();  // the last star is seen to light up
+  Ref<OneRightCard> DrawRightCard() { return _rightCard.Of(_itemCardsList); }
   Ref<OneRightCard> CorrectCard() const;
 
   std::vector<Ref<OneRightCard>> _itemCardsList;
@@ -34,6 +36,7 @@ class OneRightCardGame : public EducationalGames_GameBase {
   Routine AnswerMistake(Ref<OneRightCard> card);
 
   Ref<ClickDetector> _clickDetector;
+  FairDraw<Ref<OneRightCard>> _rightCard;
 };
 
 }  // namespace lumo::Educational::Shapes

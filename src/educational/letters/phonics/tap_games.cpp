@@ -24,7 +24,11 @@ Routine PhonicsTapGame::StartRoundSequence() {
 }
 
 void PhonicsTapGame::BuildRound(const std::string& letter) {
-  LetterList letters = DealLetters(letter, _phonicsGameStartData->AllLettersList, _tapItemsList.size());
+  LetterList letters;
+  _rightPlace.Next([&] {
+    letters = DealLetters(letter, _phonicsGameStartData->AllLettersList, _tapItemsList.size());
+    return std::ranges::find(letters, letter) - letters.begin();
+  });
   std::vector<ColorsSharedData> colors = Timings().ColorsData->ColorsDatasList;
   for (size_t i = 0; i < letters.size(); ++i) {
     const Ref<EducationalTapItemBase>& item = _tapItemsList[i];

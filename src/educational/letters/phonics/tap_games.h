@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/fair_draw.h"
 #include "educational/letters/phonics/start_data.h"
 
 namespace lumo::Educational::Letters::Phonics {
@@ -34,6 +35,7 @@ class PhonicsTapGame : public EducationalTapGameBase {
   void BuildRound(const std::string& letter);
   void SendWrongOnesAway();
   AskedLetters _correctLettersList;
+  FairDraw<std::ptrdiff_t> _rightPlace;
 };
 
 // One with a record of its own kind.

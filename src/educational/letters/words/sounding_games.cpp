@@ -24,7 +24,10 @@ void SoundingGame::Activate(const StartData& startData) {
 Routine SoundingGame::StartRoundSequence() {
   StartRoundStartActions();
   _wasAsked = false;
-  Utils::Shuffle(_tapItemsList);
+  _rightCard.Next([this] {
+    Utils::Shuffle(_tapItemsList);
+    return _tapItemsList[0];
+  });
   Deal();
   co_await Seconds(_tweaker.SGDelayBeforeAnimation);
   co_await BringIn();

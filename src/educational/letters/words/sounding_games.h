@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/animal.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/framework/tap_game.h"
@@ -60,6 +61,7 @@ class SoundingGame : public EducationalTapGameBase {
   void PlayQuestionAudio() override;
   Routine Ask();
 
+  FairDraw<Ref<EducationalTapItemBase>> _rightCard;
   RoutineHandle _asking;
   bool _wasAsked = false;  // in this round; asked again, the whole word follows its sounds
 };

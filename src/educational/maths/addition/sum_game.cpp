@@ -19,13 +19,14 @@ Routine SumGame::StartSequence() {
 }
 
 void SumGame::DealCards() {
-  std::vector<int> answers = DrawAnswers(_sum.Result(), _numbersList, _answerCardList.size());
+  std::vector<int> answers;
+  _currentAnswer = _rightCard.Next([&] {
+    answers = DrawAnswers(_sum.Result(), _numbersList, _answerCardList.size());
+    return _answerCardList.at(std::ranges::find(answers, _sum.Result()) - answers.begin());
+  });
   Utils::Shuffle(_colorDataList);
-  for (size_t i = 0; i < _answerCardList.size(); ++i) {
-    bool isCorrect = answers.at(i) == _sum.Result();
-    _answerCardList[i]->SetData(answers[i], _colorDataList.at(i), isCorrect);
-    if (isCorrect) _currentAnswer = _answerCardList[i];
-  }
+  for (size_t i = 0; i < _answerCardList.size(); ++i)
+    _answerCardList[i]->SetData(answers[i], _colorDataList.at(i), _answerCardList[i] == _currentAnswer);
 }
 
 void SumGame::ProcessClick(Vec2 point) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/answer_card.h"
 #include "educational/maths/addition/sums.h"
 
@@ -50,6 +51,7 @@ class SumGame : public QuestionGame {
   void ShowAmount();
   void KeepWrongCardsFromParty();
 
+  FairDraw<Card> _rightCard;
   std::vector<Ref<SpriteRenderer>> _counted;  // in the order of the taps
   Ref<Transform> _goal;                       // who gets what was counted, if anybody
   std::vector<ColorData> _colorDataList;

@@ -1,3 +1,4 @@
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/expandable_sprite_container.h"
 #include "educational/framework/items/motions.h"
 #include "educational/framework/items/round_story.h"
@@ -119,7 +120,7 @@ class Game_WhichPicture : public QuestionGame {
     auto looks = DrawLooks();
     std::vector<Sum> sums = DrawPictureSums(IsSubtraction(), _answerCardsList.size());
     Sum asked = sums[0];
-    int correctIndex = Random::Range(0, static_cast<int>(sums.size()));
+    const int correctIndex = _rightPlace.Next([&] { return Random::Range(0, static_cast<int>(sums.size())); });
     std::swap(sums[0], sums[correctIndex]);
     _correctCard = _answerCardsList[correctIndex];
     _questionCard->SetQuestion(asked, _colorData, true);
@@ -197,6 +198,7 @@ class Game_WhichPicture : public QuestionGame {
   GameType _gameType = GameType::ADDITIONS;
   AdditionWhichGamesTD _tweaker;
   Ref<SumPicture> _correctCard;
+  FairDraw<int> _rightPlace;
 };
 REGISTER_TYPE(Game_WhichPicture)
 

@@ -28,9 +28,12 @@ void Game_BirdsAndEggs::PlayQuestionAudio() {
 }
 
 void Game_BirdsAndEggs::LayEggs(const BirdData& bird) {
-  std::vector<int> counts = Utils::GetElementsDistinctRandomly(bird.Nest.EggCounts, 2);
-  for (size_t i = 0; i < _nestsList.size(); ++i) _nestsList[i]->SetData(bird.Nest, counts.at(i));
-  _correctNest = _nestsList.at((counts[0] > counts[1]) == IsMore() ? 0 : 1);
+  std::vector<int> counts;
+  _correctNest = _rightNest.Next([&] {
+    counts = Utils::GetElementsDistinctRandomly(bird.Nest.EggCounts, 2);
+    return _nestsList.at((counts.at(0) > counts.at(1)) == IsMore() ? 0 : 1);
+  });
+  for (size_t i = 0; i < _nestsList.size(); ++i) _nestsList[i]->SetData(bird.Nest, counts[i]);
 }
 
 Routine Game_BirdsAndEggs::StartSequence() {

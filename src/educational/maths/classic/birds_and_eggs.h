@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/framework/classic_game.h"
+#include "educational/framework/fair_draw.h"
 #include "educational/maths/classic/picture_group.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
@@ -91,6 +92,7 @@ class Game_BirdsAndEggs : public ClassicGame {
   RoutineHandle _reason;  // is being said
   std::vector<BirdData> _birdSequenceList;
   Ref<ItemNest> _correctNest;
+  FairDraw<Ref<ItemNest>> _rightNest;
 };
 
 }  // namespace lumo::Educational::Maths

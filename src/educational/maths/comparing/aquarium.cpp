@@ -1,3 +1,4 @@
+#include "educational/framework/fair_draw.h"
 #include "educational/maths/comparing/amounts.h"
 
 namespace lumo::Educational::Maths {
@@ -29,7 +30,10 @@ class Game_Aquarium : public QuestionGame {
     _correctCount = isMore ? more : fewer;
     _counted = {};
     Utils::Shuffle(_objectLocationsList);
-    Utils::Shuffle(_answersList);
+    _rightCard.Next([this] {
+      Utils::Shuffle(_answersList);
+      return _answersList[0];
+    });
     co_await Seconds(_tweaker.GSStartDelay);
     for (int i = 0; i < more + fewer; ++i) {
       SwimIn(kinds.at(i < _correctCount ? 0 : 1), _objectLocationsList.at(i)->Position());
@@ -123,6 +127,7 @@ class Game_Aquarium : public QuestionGame {
   std::vector<Ref<ItemSpriteSizer>> _fishes;                 // those that are asked for first
   std::array<std::vector<Ref<SpriteRenderer>>, 2> _counted;  // of each kind
   int _correctCount = 0;
+  FairDraw<Ref<ItemChoice>> _rightCard;
 };
 REGISTER_TYPE(Game_Aquarium)
 

@@ -1,3 +1,4 @@
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/guests.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/maths/comparing/amounts.h"
@@ -28,15 +29,17 @@ class Game_LargerSmaller : public QuestionGame {
     _activeCards = IsPhaseOne() ? _twoPartItemCards : _threePartItemCards;
     int cards = static_cast<int>(_activeCards.size());
     auto pictures = Utils::GetElementsDistinctRandomly(_availableSprites, cards);
-    auto counts = Utils::GetElementsDistinctRandomly(_availableNumbers, cards);
-    int correctNumber = _isLargeOriented ? std::ranges::max(counts) : std::ranges::min(counts);
+    std::vector<int> counts;
+    int correctNumber = 0;
+    _correctCard = _rightCard.Next([&] {
+      counts = Utils::GetElementsDistinctRandomly(_availableNumbers, cards);
+      correctNumber = _isLargeOriented ? std::ranges::max(counts) : std::ranges::min(counts);
+      return _activeCards.at(std::ranges::find(counts, correctNumber) - counts.begin());
+    });
     std::vector<RoutineHandle> dealing;
     for (int i = 0; i < cards; ++i) {
       _activeCards[i]->SetData(counts.at(i), pictures.at(i));
-      if (counts[i] == correctNumber) {
-        _correctCard = _activeCards[i];
-        _wanted = pictures[i];
-      }
+      if (counts[i] == correctNumber) _wanted = pictures[i];
       co_await Seconds(_tweaker.GSCardAnimationStartDelay);
       dealing.push_back(_activeCards[i]->PlayStartAnimation());
     }
@@ -119,6 +122,7 @@ class Game_LargerSmaller : public QuestionGame {
   float _guestGrowth = 1;  // with each round
   Ref<Keepsakes> _presents;
   Ref<ItemCard> _correctCard;
+  FairDraw<Ref<ItemCard>> _rightCard;
   Ref<Sprite> _wanted;  // what is on it
 };
 REGISTER_TYPE(Game_LargerSmaller)

@@ -1,3 +1,4 @@
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/guests.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/question_game.h"
@@ -31,8 +32,11 @@ class Game_MorePizzas : public QuestionGame {
 
  private:
   void SetupGameParameters() {
-    auto [first, second] = DrawUnequalCounts(2, 5);
-    _correctPizza = _availablePizzasList.at(second > first ? 1 : 0);
+    int first = 0, second = 0;
+    _correctPizza = _rightPizza.Next([&] {
+      std::tie(first, second) = DrawUnequalCounts(2, 5);
+      return _availablePizzasList.at(second > first ? 1 : 0);
+    });
     _availablePizzasList.at(0)->Toppings->SetData(first, _availableIngredientsList.at(_roundsPlayed));
     _availablePizzasList.at(1)->Toppings->SetData(second, _availableIngredientsList.at(_roundsPlayed));
     for (auto& pizza : _availablePizzasList) pizza->SetNormal();
@@ -98,6 +102,7 @@ class Game_MorePizzas : public QuestionGame {
   Ref<Puppet> _guest;
   MorePizzasTD _tweaker;
   Ref<ItemPizza> _correctPizza;
+  FairDraw<Ref<ItemPizza>> _rightPizza;
 };
 REGISTER_TYPE(Game_MorePizzas)
 

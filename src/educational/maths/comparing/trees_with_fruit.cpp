@@ -1,3 +1,4 @@
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/maths/classic/fruit_basket.h"
 #include "educational/maths/classic/math_balloon.h"
@@ -78,7 +79,10 @@ class Game_TreesWithFruit : public QuestionGame {
     _fruitLocations.at(0)->Fruits->SetData(leftCount, left.sprite);
     _fruitLocations.at(1)->Fruits->SetData(rightCount, right.sprite);
     _correctSide = leftCount < rightCount ? 0 : 1;
-    Utils::Shuffle(_balloonsList);
+    _rightBalloon.Next([this] {
+      Utils::Shuffle(_balloonsList);
+      return _balloonsList[_correctSide];
+    });
     return {left.sprite, right.sprite};
   }
 
@@ -155,6 +159,7 @@ class Game_TreesWithFruit : public QuestionGame {
   Ref<Keepsakes> _basket;
   TreesWithFruitTD _tweaker;
   size_t _correctSide = 0;
+  FairDraw<Ref<ItemSpriteBalloon>> _rightBalloon;
 };
 REGISTER_TYPE(Game_TreesWithFruit)
 

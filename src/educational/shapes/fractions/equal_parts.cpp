@@ -11,7 +11,7 @@ Routine Game_Equals::StartRoundSequence() {
   StartRoundStartActions();
   MirroredShape shape = Utils::GetRandomElementAndRemove(_shapes);
   ColorsSharedData colors = Utils::GetRandomElementAndRemove(_colors);
-  Ref<EducationalTapItemBase> correct = Utils::GetRandomElement(_tapItemsList);
+  Ref<EducationalTapItemBase> correct = _rightCard.Of(_tapItemsList);
   for (auto& card : _tapItemsList)
     card->SetData(
         {.Sprite = shape.Body, .IsCorrect = card == correct, .ColorSharedData = colors, .Stroke = shape.Stroke});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/tap_game.h"
 #include "engine/puppet/puppet.h"
 
@@ -36,6 +37,7 @@ class Game_Equals : public EducationalTapGameBase {
   std::vector<ColorsSharedData> _colors;
   Ref<Sprite> _questionSprite;
   std::vector<Ref<Puppet>> _friends;
+  FairDraw<Ref<EducationalTapItemBase>> _rightCard;
 };
 
 }  // namespace lumo::Educational::Shapes::Fractions

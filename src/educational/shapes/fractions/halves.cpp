@@ -20,7 +20,7 @@ Routine Game_Halves::RoundStartSequence() {
   ShapeData shape = Utils::GetRandomElementAndRemove(_shapeDatasList);
   Ref<Sprite> picture = Utils::GetRandomElement(shape.AvailableSpritesList);
   CutVersions version = Utils::GetRandomElement(shape.CutVersionsList);
-  Ref<OneRightCard> correct = Utils::GetRandomElement(_itemCardsList);
+  Ref<OneRightCard> correct = DrawRightCard();
   _cutCount = version.CutCount;
   _partsOfRound = version.Parts;
   for (auto& card : _itemCardsList) {

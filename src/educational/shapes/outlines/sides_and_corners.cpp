@@ -45,7 +45,7 @@ void Game_SidesAndCorners::ChooseAnswers() {
   _correctAnswer = std::to_string(count);
   std::vector<int> others = {1, 2, 3, 4, 5, 6, 7, 8, 9};
   std::erase(others, count);
-  Ref<Counting::Item_Answer> right = Utils::GetRandomElement(_answerList);
+  Ref<Counting::Item_Answer> right = _rightAnswer.Of(_answerList);
   for (size_t i = 0; i < _answerList.size(); ++i) {
     _answerList[i]->SetNumber(_answerList[i] == right ? count : Utils::GetRandomElementAndRemove(others));
     _answerList[i]->SetColor(_colorList.at(i));

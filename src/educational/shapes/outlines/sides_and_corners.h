@@ -2,6 +2,7 @@
 
 #include "educational/counting/counting_items.h"
 #include "educational/framework/click_game.h"
+#include "educational/framework/fair_draw.h"
 
 namespace lumo::Educational::Shapes::Outlines {
 
@@ -93,6 +94,7 @@ class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
                                          "#8896ff", "#ffb555", "#fff000", "#C6F77E", "#BA46F4"};
   std::vector<std::string> _shapeIDList;  // one for each round
   Ref<ItemShapeWithSides> _currentShape;
+  FairDraw<Ref<Counting::Item_Answer>> _rightAnswer;
   static constexpr float _idleToShowHelp = 4;
   float _idleTime = 0;
   bool _useSides = false, _canTrackIdleTime = false, _isRoundOpen = false;

@@ -29,6 +29,13 @@ void Game_SizesBase::SetQuestionValues(const std::string& biggerValue, const std
 }
 
 void Game_SizesBase::ChooseQuestion() {
+  _rightItem.Next([this] {
+    DrawQuestion();
+    return CorrectItem();
+  });
+}
+
+void Game_SizesBase::DrawQuestion() {
   bool ofTwo = _comparableCount == 2, asksSmaller = Utils::GetRandomBoolean();
   if (asksSmaller) {
     _correctAnswer = kSmall;

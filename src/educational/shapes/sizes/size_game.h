@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/framework/click_game.h"
+#include "educational/framework/fair_draw.h"
 #include "educational/shapes/sizes/size_item.h"
 
 // Two or three things of different size, and the guide asks for the bigger or the smaller one.
@@ -72,6 +73,7 @@ class Game_SizesBase : public EducationalGames_CommonActionsBase {
  private:
   void PrepareRound();
   void CheckForGameCompletion();
+  void DrawQuestion();
   void TryPlayQuestionAudio();
   void OnObjectClicked(Ref<ItemSizesComparable> item);
   void CorrectAction(const Ref<ItemSizesComparable>& item);
@@ -82,6 +84,7 @@ class Game_SizesBase : public EducationalGames_CommonActionsBase {
   std::string _BiggerQuestion, _smallerQuestion;
   bool _includeMedium = false;  // the bigger of two things is the medium one
   std::string _correctAnswer, _questionText;
+  FairDraw<Ref<ItemSizesComparable>> _rightItem;
 };
 
 }  // namespace lumo::Educational::Shapes::Sizes

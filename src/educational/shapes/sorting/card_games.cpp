@@ -17,7 +17,7 @@ Routine ShapeCardsGame::RoundStartSequence() {
   _colorDatasList = (_roundsPlayed < kEasyRounds ? _colorDataList : _nearColorDataList)->ColorsDatasList;
   Utils::Shuffle(_shapeDatasList);
   Utils::Shuffle(_colorDatasList);
-  co_await Deal(Utils::GetRandomElement(_itemCardsList));
+  co_await Deal(DrawRightCard());
   for (auto& card : _itemCardsList) {
     ScaleCard(card, 1);
     co_await Seconds(_tweaker.SGCardAnimationDuration);

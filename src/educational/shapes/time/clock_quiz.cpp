@@ -38,7 +38,7 @@ void ClockQuiz::CallHelper(bool isForced) {
 Routine ClockQuiz::DealCards() {
   std::vector<int> otherHours = _hoursList;
   std::ranges::replace(otherHours, AskedHour(), 12);
-  Ref<OneRightCard> correct = Utils::GetRandomElement(_itemCardsList);
+  Ref<OneRightCard> correct = DrawRightCard();
   for (auto& card : _itemCardsList) {
     int hour = card == correct ? AskedHour() : Utils::GetRandomElementAndRemove(otherHours);
     card.As<HourCard>()->SetData(hour, NameOf(hour), card == correct);

@@ -1,3 +1,4 @@
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/guests.h"
 #include "educational/framework/tap_items.h"
 #include "educational/shapes/spoken_names.h"
@@ -78,10 +79,10 @@ class LargerSmallerGame : public SizeTapGame {
     float largestSmall = Random::Range(_smallScales.x, _smallScales.y);
     float leastLarge = std::clamp(largestSmall * kPlainlyLarger, _largeScales.x, _largeScales.y);
     std::vector<Ref<Sprite>> sprites = ChooseSprites();
-    auto correct = static_cast<size_t>(Random::Range(0, static_cast<int>(Layout().size())));
+    const int correct = _rightPlace.Next([this] { return Random::Range(0, static_cast<int>(Layout().size())); });
     for (size_t i = 0; i < Layout().size(); ++i) {
       Ref<AnimatingTapItem> item = Item(i);
-      item->SetData({.Sprite = sprites[i], .IsCorrect = i == correct});
+      item->SetData({.Sprite = sprites[i], .IsCorrect = std::cmp_equal(i, correct)});
       item->SetInitialPosition(Layout()[i]->Position());  // a wrong one goes back there after its shake
       Place(item, Layout()[i]);
       float scale = item->IsCorrect == _isLarger ? Random::Range(leastLarge, _largeScales.y)
@@ -114,6 +115,7 @@ class LargerSmallerGame : public SizeTapGame {
 
   Ref<AudioClip> _largerQuestionTrack, _largestQuestionTrack, _smallerQuestionTrack, _smallestQuestionTrack;
   Vec2 _smallScales, _largeScales;  // from, to
+  FairDraw<int> _rightPlace;
   std::string _spawnClip, _despawnClip;
 };
 
@@ -201,7 +203,10 @@ class Game_LongerShorter : public SizeTapGame {
       onQuestionUpdated(LumoQuestion::OfWord(question->Subtitle()));
     }
     std::vector<Ref<Transform>> places = Layout();
-    Utils::Shuffle(places);  // else the right one would always be at the top
+    _rightPlace.Next([&] {
+      Utils::Shuffle(places);  // else the right one would always be at the top
+      return places[0];
+    });
     for (size_t i = 0; i < places.size(); ++i) {
       Item(i)->SetPosition(places[i]->Position());
       Item(i)->SetInitialPosition();
@@ -225,6 +230,7 @@ class Game_LongerShorter : public SizeTapGame {
   }
 
   std::vector<RoundGenerator> _roundsGeneratorsList;
+  FairDraw<Ref<Transform>> _rightPlace;
 };
 REGISTER_TYPE(Game_LongerShorter)
 
