@@ -115,7 +115,11 @@ void Game_FillMissingCard::Activate(const StartData& startData) {
 
 void Game_FillMissingCard::SetCards() {
   if (_roundsPlayed > 0) BringEmptyBus();
-  MissingNumber round = MissingNumber::Draw(_minimumAnswerValue, _maximumAnswerValue);
+  MissingNumber round;
+  _rightAnswer.Next([&] {
+    round = MissingNumber::Draw(_minimumAnswerValue, _maximumAnswerValue);
+    return std::ranges::find(round.answers, round.missing) - round.answers.begin();
+  });
   Utils::Shuffle(_answerTextColorsList);
   for (size_t i = 0; i < _answerList.size(); ++i) {
     _answerList[i]->SetNumber(round.answers.at(i));
@@ -171,7 +175,8 @@ void Game_WhatComesNext::Activate(const StartData& startData) {
   _cardsPatternList = data.PatternSequenceList;
   Utils::Shuffle(_cardsPatternList);
   _cardsPatternList = SeparateEqualKeys(_cardsPatternList);
-  SetGameIntroductionAudio(data.GameIntroAudio);
+  _question = data.GameIntroAudio;
+  SetGameIntroductionAudio(_question);
   ListenToTheGuide();
   Init();
   PrepareRound();
@@ -186,7 +191,8 @@ void Game_WhatComesNext::SetCards() {
     _cardCountableList[i]->ScaleContent(_row[i].ShapeSize);
   }
   HideCard(last, _row.at(last).PatternShapeID);
-  int rightOne = Random::Range(0, 2);
+  if (_questionOfThings) SetGameIntroductionAudio(AlternatesThings() ? _questionOfThings : _question);
+  const std::ptrdiff_t rightOne = _rightAnswer.Next([] { return Random::Range(0, 2); });
   SetAnswer(rightOne, _row[last]);
   SetAnswer(1 - rightOne,
             *std::ranges::find_if(_row, [&](auto& shape) { return shape.PatternShapeID != _correctAnswer; }));
@@ -198,13 +204,18 @@ void Game_WhatComesNext::CompleteRow() {
   _cardCountableList.back()->Reveal();
 }
 
+// And not one thing in two colors, or in two sizes.
+bool Game_WhatComesNext::AlternatesThings() const {
+  return std::ranges::adjacent_find(_row, std::not_equal_to(), &PatternShape::PatternShapeSprite) != _row.end();
+}
+
 std::string Game_WhatComesNext::NameOfAnswer() const {
   const PatternShape& answer = _row.back();
-  if (_asksForColor) return NameOfColor(answer.ShapeColor);
+  if (AlternatesThings()) return "fx_tx_" + answer.PatternShapeID;
   const float largest = std::ranges::max(_row, {}, &PatternShape::ShapeSize).ShapeSize;
   if (std::ranges::min(_row, {}, &PatternShape::ShapeSize).ShapeSize < largest)
     return NameOfSize(answer.ShapeSize == largest);
-  return "fx_tx_" + answer.PatternShapeID;
+  return NameOfColor(answer.ShapeColor);
 }
 
 // What is larger, or else what comes first, has the low note.
@@ -219,7 +230,7 @@ void Game_WhatComesNext::OnRowComplete() {
   SingInTurn(cards, isLow);
 }
 
-void Game_WhatComesNext::SetAnswer(int index, const PatternShape& patternShape) {
+void Game_WhatComesNext::SetAnswer(std::ptrdiff_t index, const PatternShape& patternShape) {
   const Ref<Item_Answer>& answer = _answerList.at(index);
   answer->SetSprite(patternShape.PatternShapeSprite);
   answer->SetContentSize(patternShape.ShapeSize);

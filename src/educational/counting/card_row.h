@@ -2,6 +2,7 @@
 
 #include "educational/counting/counting_game.h"
 #include "educational/counting/pattern_generators.h"
+#include "educational/framework/fair_draw.h"
 
 // Fill the missing card, what comes next: a row of cards is dealt and turned, all but one. The child taps what belongs
 // there, and it flies into the row.
@@ -67,6 +68,7 @@ class CardRowGameBase : public CountingGamesBase {
 
   std::vector<Ref<ItemCardCountable>> _cardCountableList;
   std::vector<Ref<Item_Answer>> _answerList;
+  FairDraw<std::ptrdiff_t> _rightAnswer;  // its index
 
  private:
   void EnableColliders(bool enable);
@@ -101,19 +103,21 @@ class Game_FillMissingCard : public CardRowGameBase {
 };
 
 class Game_WhatComesNext : public CardRowGameBase {
-  FIELDS(CardRowGameBase, _asksForColor)
+  FIELDS(CardRowGameBase, _questionOfThings)
   void Activate(const StartData& startData) override;
 
  private:
   void SetCards() override;
   void OnRowComplete() override;
-  void SetAnswer(int index, const PatternShape& patternShape);
+  void SetAnswer(std::ptrdiff_t index, const PatternShape& patternShape);
   void CompleteRow();
+  bool AlternatesThings() const;
   std::string NameOfAnswer() const;
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
 
-  bool _asksForColor = false;  // even where the shapes differ, too
+  Ref<AudioClip> _questionOfThings;  // where these alternate, and not only their colors; or none
+  Ref<AudioClip> _question;
   ShapePatternHelper _shapePatternHelper;
   std::vector<std::string> _cardsPatternList;  // a key for each round
   std::vector<PatternShapeType> _patternShapeTypeList;
