@@ -20,7 +20,7 @@ class AudioPlayer : public Component {
   static void StartBackgroundMusic(const Place& place = {});
   static void StopAudioPLayer();
   static void Say(const std::string& line);
-  static void Teach(const std::string& line);  // in the clear voice, which no man's lips follow
+  static void Teach(const std::string& line);                // in the clear voice, which no man's lips follow
   static Routine WaitFor(std::string line, float rest = 0);  // until no more than that is left of it, in seconds
   static void StopReactionSound();
   static void PlayCharacterIntroSfx(const Ref<CharacterModel>& character);

@@ -65,8 +65,8 @@ void PlaySceneObjectsPanel::ShowPanel() {
   Slide(0, SideBarMoveInSound).OnComplete(PanelMoveInAction);
 }
 
-// The next tool comes when this one has been told of, but for the time that a quick child needs to bring it. Else thanks
-// and names would have to wait for each other, and some would be dropped.
+// The next tool comes when this one has been told of, but for the time that a quick child needs to bring it. Else
+// thanks and names would have to wait for each other, and some would be dropped.
 Routine PlaySceneObjectsPanel::OnCorrectPlaceDragged() {
   constexpr float quickest = 1;
   const std::string description = _currentUiObject->description;
