@@ -20,8 +20,20 @@ void MiniGame_HealthyOrJunk::OnFirstFrame() {
   StartRoutine(Introduce());
 }
 
+// Else a child learns to use one bowl only.
+static void PartThreeAlike(std::vector<Ref<ItemProduct_HealthyOrJunk>>& foods) {
+  for (size_t i = 2; i < foods.size(); ++i) {
+    const std::string& kind = foods[i - 1]->objectID;
+    if (foods[i - 2]->objectID != kind) continue;
+    const auto next = foods.begin() + static_cast<std::ptrdiff_t>(i);
+    const auto other = std::find_if(next, foods.end(), [&](auto& food) { return food->objectID != kind; });
+    if (other != foods.end()) std::iter_swap(next, other);
+  }
+}
+
 void MiniGame_HealthyOrJunk::CreateLevel() {
   Shuffle(arrayItemProducts);
+  PartThreeAlike(arrayItemProducts);
   const Vec3 sides[] = {arrayIslands.at(0)->Position(), arrayIslands.at(1)->Position()};
   Shuffle(arrayIslands);
   for (size_t i = 0; i < std::size(sides); ++i) arrayIslands[i]->SetPosition(sides[i]);
