@@ -124,6 +124,8 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
     }
     Aim(all, width, height);
     _renderTexture = whole;
+    GrowBesideFrames(_thumbnailTexture);
+    co_await NextFrame();
     RenderThumbnail(*artboard);
     co_await NextFrame();
     _thumbnail = _thumbnailTexture->Read();
