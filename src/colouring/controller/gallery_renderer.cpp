@@ -2,8 +2,9 @@
 
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
+#include "engine/draw/coming_pixels.h"
 #include "engine/draw/compiling.h"
-#include "engine/time/worker_result.h"
+#include "engine/draw/growing_texture.h"
 #include "framework/ui/buttons/button_scale.h"
 #include "framework/ui/popups/parental_controller.h"
 
@@ -85,8 +86,7 @@ ComingPictures GalleryRenderer::PicturesOn(const ItemArtboard& artboard) const {
   return pictures;
 }
 
-// Each is read a frame after it was drawn: by then the card has done it, and nobody waits. The thumbnail is made from
-// all of them.
+// A strip in each frame, all drawn with one small texture. The thumbnail is made from the whole.
 Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
   _image = _thumbnail = {};
   try {
@@ -95,16 +95,9 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
     const auto [width, height] = PixelsOf(all);
     const float unitsPerPixel = all.height / static_cast<float>(height);
     const Ref<RenderTexture> whole = RenderTexture::Create(this, width, height);
-    GrowBesideFrames(whole);
     CompileBesideFrames({"colouring_print"});
-    const WorkerResult<std::vector<uint8_t>> room([size = static_cast<size_t>(width * height) * 4] {
-      std::vector<uint8_t> bytes(size);
-      bytes.clear();
-      return bytes;
-    });
+    co_await Grown(whole);
     co_await PicturesOn(*artboard);
-    co_await room;
-    std::vector<uint8_t>& image = room.Value();
     const Ref<Material> paste = Material::Create("sprite");
     paste->blend = Blend::Replace;
     Aim(all, width, kStrip);
@@ -113,23 +106,21 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
       const auto above = static_cast<float>(bottom - kStrip);  // the last strip goes beyond the sheet
       LookAt({all.x, all.y + above * unitsPerPixel, all.width, kStrip * unitsPerPixel});
       _galleryImageRendererCamera->Render();
-      co_await NextFrame();
-      const Pixels strip = _renderTexture->Read();
-      const auto rows = static_cast<size_t>(std::min(kStrip, bottom));
-      image.insert(image.end(), strip.bytes.get(), strip.bytes.get() + strip.rowBytes * rows);
       CommandList commands;
       commands.SetViewport({0, above, static_cast<float>(width), kStrip});
       commands.Cover(paste);
       commands.Run(whole);
+      co_await NextFrame();
     }
     Aim(all, width, height);
     _renderTexture = whole;
-    GrowBesideFrames(_thumbnailTexture);
-    co_await NextFrame();
+    co_await Grown(_thumbnailTexture);
     RenderThumbnail(*artboard);
-    co_await NextFrame();
-    _thumbnail = _thumbnailTexture->Read();
-    _image = Pixels::From(width, height, std::move(image));
+    const ComingPixels image(whole), thumbnail(_thumbnailTexture);
+    co_await image;
+    co_await thumbnail;
+    _image = image.Take();
+    _thumbnail = thumbnail.Take();
     Clear();
   } catch (const std::exception& error) {
     Log::Info(std::string("Gallery Render Error: ") + error.what());

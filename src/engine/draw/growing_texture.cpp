@@ -18,4 +18,9 @@ void GrowBesideFrames(const Ref<RenderTexture>& texture) {
 
 bool IsGrowing(const RenderTexture& texture) { return texture.surface && texture.surface->AwaitsRoom(); }
 
+Until Grown(const Ref<RenderTexture>& texture) {
+  GrowBesideFrames(texture);
+  return Until([texture] { return !IsGrowing(*texture); });
+}
+
 }  // namespace lumo

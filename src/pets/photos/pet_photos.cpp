@@ -68,9 +68,8 @@ Routine GalleryRendererPets::Take(Rect renderBounds, std::string imageName, Call
   DeleteRenderTexture();
   Aim(renderBounds, static_cast<int>(renderBounds.width * kPixelsPerUnit),
       static_cast<int>(renderBounds.height * kPixelsPerUnit));
-  GrowBesideFrames(_renderTexture);
-  GrowBesideFrames(_thumbnailTexture);
-  co_await Until([this] { return !IsGrowing(*_renderTexture) && !IsGrowing(*_thumbnailTexture); });
+  co_await Grown(_renderTexture);
+  co_await Grown(_thumbnailTexture);
   _galleryImageRendererCamera->Render();
   RenderThumbnail();
   const ComingPixels image(_renderTexture), thumbnail(_thumbnailTexture);
