@@ -66,9 +66,11 @@ int CountingGamesBase::DealNumbers() {
       DrawDifferentNumbers(_minimumAnswerValue, _maximumAnswerValue, static_cast<int>(_countingClickableList.size()));
   for (size_t i = 0; i < _countingClickableList.size(); ++i) _countingClickableList[i]->SetNumber(numbers.at(i));
   std::erase_if(numbers, [this](int number) { return std::to_string(number) == _correctAnswer; });  // the last one
-  int right = Random::Element(numbers);
-  _correctAnswer = std::to_string(right);
-  return right;
+  _rightCard.Next([&] {
+    _correctAnswer = std::to_string(Random::Element(numbers));
+    return WithID(_countingClickableList, _correctAnswer);
+  });
+  return std::stoi(_correctAnswer);
 }
 
 void CountingGamesBase::AddCountable(const Ref<ItemCountable>& countable) {

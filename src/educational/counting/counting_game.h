@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/counting/counting_items.h"
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/start_data.h"
 
 // What the counting and pattern games stand on.
@@ -67,6 +68,7 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   void OnLumoClicked();
 
   std::vector<CountingSprites> _usedSprites;
+  FairDraw<Ref<ItemCountingClickable>> _rightCard;
 };
 
 }  // namespace lumo::Educational::Counting

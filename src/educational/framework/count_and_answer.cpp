@@ -8,7 +8,10 @@ Routine CountAndAnswerGame::ShowBalloons(std::vector<int> wrongValues, std::stri
   int wrongCount = static_cast<int>(SC_ArrayAnswers.size()) - 1;
   std::vector<int> values = Utils::GetElementsDistinctRandomly(wrongValues, wrongCount);
   values.push_back(_currentAnswer);
-  Utils::Shuffle(values);
+  _rightPlace.Next([&] {
+    Utils::Shuffle(values);
+    return std::ranges::find(values, _currentAnswer) - values.begin();
+  });
   std::vector<SpriteColorCombo> looks = ItemAnswerBalloon::Looks();
   Utils::Shuffle(looks);
   for (size_t i = 0; i < values.size(); ++i) {

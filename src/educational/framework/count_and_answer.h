@@ -3,6 +3,7 @@
 #include <span>
 
 #include "educational/framework/classic_game.h"
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/sliding_fingers.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
@@ -54,6 +55,9 @@ class CountAndAnswerGame : public ClassicGame {
 
   std::vector<Ref<ItemAnswerBalloon>> SC_ArrayAnswers;
   int _currentAnswer = 0, _countedSoFar = 0;
+
+ private:
+  FairDraw<std::ptrdiff_t> _rightPlace;
 };
 
 // ---- one kind among a crowd

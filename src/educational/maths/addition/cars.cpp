@@ -1,3 +1,4 @@
+#include "educational/framework/fair_draw.h"
 #include "educational/framework/items/motions.h"
 #include "educational/framework/items/round_story.h"
 #include "educational/maths/addition/sums.h"
@@ -96,14 +97,15 @@ class Game_Cars : public QuestionGame {
     for (int tries = 0; tries < 10 && (tries == 0 || sum.Result() == _lastResult); ++tries)
       sum = DrawAddition(_numbersList, _maxSumNumber - 2, _maxSumNumber);
     _lastResult = sum.Result();
-    auto results =
-        DrawAnswers(sum.Result(), Between(_numbersList, _minSumNumber + 1, _maxSumNumber - 2), _itemTargetsList.size());
+    std::vector<int> results;
+    _correctBoat = _rightBoat.Next([&] {
+      results = DrawAnswers(sum.Result(), Between(_numbersList, _minSumNumber + 1, _maxSumNumber - 2),
+                            _itemTargetsList.size());
+      return _itemTargetsList.at(std::ranges::find(results, sum.Result()) - results.begin());
+    });
     Color color = Random::Element(_colorDataList).ShapeColor;
-    for (size_t i = 0; i < _itemTargetsList.size(); ++i) {
-      bool isCorrect = results.at(i) == sum.Result();
-      _itemTargetsList[i]->SetData(isCorrect ? sum : SplitInTwo(results[i]), color);
-      if (isCorrect) _correctBoat = _itemTargetsList[i];
-    }
+    for (size_t i = 0; i < _itemTargetsList.size(); ++i)
+      _itemTargetsList[i]->SetData(_itemTargetsList[i] == _correctBoat ? sum : SplitInTwo(results[i]), color);
   }
 
   Routine StartSequence() override {
@@ -209,6 +211,7 @@ class Game_Cars : public QuestionGame {
   float OnDragScale = 1.1f;
   AdditionCarsTD _tweaker;
   Boat _correctBoat;
+  FairDraw<Boat> _rightBoat;
 };
 REGISTER_TYPE(Game_Cars)
 

@@ -1,3 +1,4 @@
+#include "educational/framework/fair_draw.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/question_game.h"
 
@@ -20,7 +21,7 @@ class Game_SameAmount : public QuestionGame {
     _selectedCardsList.clear();
     _correctNumber = _numbersToPlay.at(_roundsPlayed);
     Ref<Sprite> picture = _availableSpritesList.at(_roundsPlayed);
-    Ref<ItemCard> odd = Random::Element(_itemCardsList);
+    Ref<ItemCard> odd = _oddCard.Of(_itemCardsList);
     for (auto& card : _itemCardsList)
       if (card != odd) card->SetData(_correctNumber, picture);
     odd->SetData(Utils::GetRandomUniqueFromLists(_numbersToPlay, {_correctNumber}),
@@ -99,6 +100,7 @@ class Game_SameAmount : public QuestionGame {
   std::vector<Ref<Sprite>> _availableSpritesList;
   std::vector<int> _numbersToPlay;
   int _correctNumber = 0;
+  FairDraw<Ref<ItemCard>> _oddCard;
 };
 REGISTER_TYPE(Game_SameAmount)
 
