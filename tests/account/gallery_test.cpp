@@ -115,7 +115,7 @@ TEST_F(Gallery, ListsNewestFirstAndDeletesWhatWasChosen) {
   for (size_t index : {0, 1, 2}) TapPicture(index);
   Press("Delete");
   Press("ReallyDelete");
-  EXPECT_TRUE(!FindObject("Select") && Sees("No pictures yet. Paint one: it comes here when you leave the page."));
+  EXPECT_TRUE(!FindObject("Select") && Sees("No pictures yet. What your child paints comes here on leaving the page."));
 }
 
 TEST(GalleryNames, OnlyHarmlessLettersReachAFile) {
