@@ -46,8 +46,7 @@ Routine SpellingGame::RoundStartSequence() {
   co_await ShowWord();
   if (!JudgesWhileDealing()) SetRoundOpen(true);
   OnDealt();
-  if (_roundsPlayed == 0) PlayQuestionAudio();
-  StartRoutine(Ask());
+  _asking = StartRoutine(Ask(_roundsPlayed == 0));
 }
 
 void SpellingGame::Deal(const Ref<DraggableItemBase>& card, float duration, const Sounds::Sound& sound) {
@@ -86,8 +85,13 @@ void SpellingGame::ScaleSlots(float scale, float duration) {
     if (scale == 0 || std::ranges::count(_dragTargetItemsBasesList, slot)) Tween::Scale(slot, scale, duration);
 }
 
-Routine SpellingGame::Ask() {
-  co_await Until([this] { return !Sounds::IsPlaying(gameIntroductionAudio()); }, 6);
+void SpellingGame::PlayQuestionAudio() {
+  if (_initialized && !_asking.IsRunning()) _asking = StartRoutine(Ask(true));
+}
+
+// "Drag the letters to make the word! Van."
+Routine SpellingGame::Ask(bool withTask) {
+  if (withTask) co_await Sounds::Say(gameIntroductionAudio());
   SayWord();
 }
 

@@ -19,6 +19,7 @@ struct SpellingTD {
 class SpellingGame : public EducationalDraggingGameBase {
   FIELDS(EducationalDraggingGameBase, _cards, _slots, _objectImage, _board, _keepsakes)
   void Activate(const StartData& startData) override;
+  void PlayQuestionAudio() override;
 
  protected:
   virtual const SpellingTD& Common() const = 0;
@@ -50,8 +51,9 @@ class SpellingGame : public EducationalDraggingGameBase {
   void LightSlotsUnderCards();
   void LayOut(const std::string& word);
   void SayWord();
-  Routine Ask();
+  Routine Ask(bool withTask);
 
+  RoutineHandle _asking;
   std::vector<Ref<DraggableItemBase>> _cards;  // enough for the longest word
   std::vector<Ref<SimpleDraggingContainer>> _slots;
 };

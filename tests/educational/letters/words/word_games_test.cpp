@@ -51,6 +51,19 @@ TEST(WordGames, WhoIsWrongTwiceOrIdleSeesTheRightLetterGlow) {
   EXPECT_TRUE(child.WaitUntil(glows, 30));
 }
 
+TEST(WordGames, WhoAsksTheGuideAgainHearsTheTaskAndTheWord) {
+  lumo::Player child;
+  auto game = Host<SpellingGame>(child, "Words", "MakeAWord");
+  ASSERT_TRUE(WaitForRound(child));
+  child.Wait(5);
+  child.sounds.clear();
+  game->PlayerTapEvent();
+  child.Wait(4);
+  std::string word;
+  for (auto& slot : game->_dragTargetItemsBasesList) word += slot->ItemID;
+  EXPECT_EQ(child.sounds, (std::vector<std::string>{"fx_tx_words_make", WordLine(word)}));
+}
+
 TEST(WordGames, ACardGoesHomeFromAnotherLettersSlotAndStaysOnItsOwn) {
   lumo::Player child;
   auto game = Host<SpellingGame>(child, "Words", "DragAndFillWords");
