@@ -58,12 +58,19 @@ void Game_LetsBuild::SetRandomBuildableShape() {
   }
 }
 
+// An outline grows with its shape: around a whole house it would be a thick frame.
+static void OutlineFinely(ShapePropertiesData& shape) {
+  Ref<Sprite>& outline = shape.ShapeOutlineData.ShapeSprite;
+  outline = Assets::Find<Sprite>(outline->name + "_fine");
+}
+
 // A piece that lies on its place.
 std::pair<Game_LetsBuild::Piece, Game_LetsBuild::Place> Game_LetsBuild::MakePair(const BuildableShapePairs& data,
                                                                                  int order) {
-  constexpr float kRoomOnThePanel = 2.8f;
+  constexpr float kRoomOnThePanel = 2.8f, kLarge = 1.5f;
   ShapePropertiesData shape = Painted(*_shapeObjectHelper->GetShape(data.Shape), data.Fill);
   shape.ShapeData.ShapeSize = {data.Size, data.Size};
+  if (data.Size > kLarge) OutlineFinely(shape);
   Place place = Copy(_placeModel, _things->transform);
   Piece piece = Copy(_pieceModel, _things->transform);
   place->SetData(data.Turn, shape);
