@@ -51,6 +51,7 @@ void ElementDrag::PickUp(int finger, Vec2 point) {
   _isHeld = true;
   _previousMousePos = point;
   _group->order = ++ZIndex;
+  if (!Line.empty()) ManagerSounds::PlayEffect(Line);
   OnSelected(this);
   Settle(1.15f);
 }

@@ -21,6 +21,7 @@ class ElementSlot : public Component {
 class ElementDrag : public Component {
   FIELDS(Component, ObjectID, text, fade, _group, _colliderHit, _colliderTouch)
   std::string ObjectID;
+  std::string Line;  // what it says in the child's hand; a piece says nothing
   Ref<Label> text;
   Ref<FadeEffect> fade;
   bool IsCompleted = true;  // it takes no touches: not yet, or no more

@@ -77,6 +77,7 @@ void Gameplay_Base::Spell(const std::string& text, float slotStep, float homeSte
     ElementSlot& slot = *_arraySlots[i];
     ElementDrag& element = *_arrayElements[i];
     slot.ObjectID = slot.text->text = element.ObjectID = element.text->text = text.substr(i, 1);
+    element.Line = _card.IsNumber ? _card.Line : SymbolLine(element.ObjectID);
     const float place = i - (text.size() - 1) / 2.0f;
     slot.transform->SetLocalPosition(Vec2{place * slotStep, 0});
     element.transform->SetLocalPosition(Vec2{place * homeStep, 0});

@@ -130,6 +130,25 @@ TEST(AlphabetCards, TheRingTurnsByWholeStepsAndTheHandComesAgainAfterAMiss) {
   EXPECT_FALSE(CardInTheMiddle()->CheckMark->IsActive());
 }
 
+TEST(AlphabetCards, ALetterSaysItselfInTheChildsHandAndATenIsNoOneAndZero) {
+  for (auto [type, turns, line] :
+       {std::tuple{CategoryType::WORDS, 0, "fx_tx_c"}, {CategoryType::NUMBERS, 1, "fx_tx_10"}}) {
+    lumo::Player child;
+    OpenCards(child, type);
+    for (; turns > 0; --turns) {
+      child.Tap(FindObject("Before"));
+      child.Wait(1);
+    }
+    child.Tap(CardInTheMiddle());
+    auto canBeTaken = [] { return std::ranges::none_of(FindAll<ElementDrag>(), &ElementDrag::IsCompleted); };
+    ASSERT_TRUE(child.WaitUntil([&] { return FindFirst<ElementDrag>() && canBeTaken(); }, 20));
+    child.Wait(1);
+    child.sounds.clear();
+    child.Tap(FindAll<ElementDrag>().front());
+    EXPECT_TRUE(child.Heard(line));
+  }
+}
+
 TEST(AlphabetCards, AFlickRunsOnForSeveralCardsAndStopsOnOne) {
   lumo::Player child;
   OpenCards(child);
