@@ -55,9 +55,9 @@ static void Give(Child& child, const std::string& id, float showAfter = 0) {
   EXPECT_TRUE(child.IdleUntil(IsInYard)) << id;
 }
 
-static void FollowTheHandHome(Child& child, const std::set<int>& shownMoves) {
+static void FollowTheHand(Child& child, const std::set<int>& shownMoves, const std::function<bool()>& until) {
   child.Idle(1);
-  for (int moves = 0; !child.IdleUntil(IsInYard, 0.2f);) {
+  for (int moves = 0; !child.IdleUntil(until, 0.2f);) {
     Ref<ChildHelper> hand = FindFirst<ChildHelper>();
     auto hint = hand && !Yard() ? hand->ShownHint() : std::nullopt;
     if (!hint) continue;
@@ -67,6 +67,10 @@ static void FollowTheHandHome(Child& child, const std::set<int>& shownMoves) {
     child.Idle(2);
     if (isShown && isBath) child.Show();
   }
+}
+
+static void FollowTheHandHome(Child& child, const std::set<int>& shownMoves) {
+  FollowTheHand(child, shownMoves, IsInYard);
 }
 
 static void DoEverythingOnce(Child& child) {
@@ -328,6 +332,18 @@ TEST(Pets, WhoHesitatesAtTheStationHearsAgainWhoGoesWhere) {
   ASSERT_TRUE(child.IdleUntil([&] { return child.Heard(instruction); }, 30));
   ASSERT_TRUE(child.IdleUntil([&] { return !ManagerSounds::GetPlayingAudioSource(instruction); }, 10));
   EXPECT_TRUE(child.IdleUntil([&] { return ManagerSounds::GetPlayingAudioSource(instruction) != nullptr; }, 30));
+}
+
+TEST(Pets, WhatIsLetGoOverAWagonIsForWhoSitsInIt) {
+  Child child;
+  Visit(child, "PetDog");
+  Press(child, "ToTrain");
+  FollowTheHand(child, {}, [&] { return child.Heard("fx_tx_pets_train_dress"); });
+  ASSERT_TRUE(child.IdleUntil([] { return FindFirst<ChildHelper>()->ShownHint().has_value(); }, 30));
+  Vec2 gift(FindFirst<ChildHelper>()->ShownHint()->from), wagon(FindObject("Wagon 1")->transform->Position());
+  child.Drag(gift, wagon + Vec2(0, 1), 0.1f);
+  child.Idle(1);
+  EXPECT_EQ(FindAll<Item_Parallax>().size(), 2u);
 }
 
 TEST(Pets, ALonelyPetSleepsUntilItIsTapped) {
