@@ -404,6 +404,16 @@ TEST(PuzzleRounds, TheFourteenthTapEndsARoundOfTappingWhateverIsLeft) {
   EXPECT_EQ(tunes, "12345678876543");
 }
 
+TEST(PuzzleRounds, AFingerThatRubsAcrossAGreyPictureColoursWhatItComesTo) {
+  Rounds child;
+  Ref<FillRound> round = child.Begin<Puzzle_ColorFillSimple>("bus");
+  const Rect bus = child.item->Bounds();
+  for (float y = bus.Min().y; y < bus.Max().y && child.done == 0; y += 0.5f)
+    child.Drag(Vec2{bus.Min().x - 1, y}, Vec2{bus.Max().x + 1, y});
+  EXPECT_FALSE(round->FirstUnfilled());
+  EXPECT_EQ(child.done, 1);
+}
+
 TEST(PuzzleRounds, APartTakesTheColourThatIsPicked) {
   Rounds child;
   Ref<SpriteRenderer> part = child.Begin<Puzzle_ColorFill>("rooster")->FirstUnfilled()->renderer;

@@ -22,13 +22,14 @@ void FillRound::Blank(Color color) {
 void FillRound::Activate() { StartRoutine(StartTutorial()); }
 
 void FillRound::OnUpdate() {
-  if (!IsPlaying() || !CrossPlatformInputRoreDiziro::InputClick) return;
+  const bool rubs = CanBeRubbed() && CrossPlatformInputRoreDiziro::InputHold;
+  if (!IsPlaying() || (!rubs && !CrossPlatformInputRoreDiziro::InputClick)) return;
   Vec2 finger = CrossPlatformInputRoreDiziro::InputWorldPosition;
-  const Layer* tapped = currentObject->LayerNear(finger);
-  if (!tapped) return;
+  const Layer* touched = currentObject->LayerNear(finger);
+  if (!touched || (rubs && _filledLayers.contains(touched->index))) return;
   for (Layer& layer : currentObject->arrayLayers)
-    if (layer.index == tapped->index) layer.renderer->color = ColorFor(layer);
-  _filledLayers.insert(tapped->index);
+    if (layer.index == touched->index) layer.renderer->color = ColorFor(layer);
+  _filledLayers.insert(touched->index);
   ++_currentClickCount;
   _isTouched = true;
   handShowing->Stop();

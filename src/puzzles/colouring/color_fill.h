@@ -18,6 +18,7 @@ class FillRound : public PictureRound {
   void Activate() override;
   virtual Color ColorFor(const Layer& layer) const = 0;
   virtual bool GivesUp() const { return false; }
+  virtual bool CanBeRubbed() const { return false; }  // a finger fills what it comes to, too
 
   int _currentClickCount = 0;
 
@@ -30,7 +31,7 @@ class FillRound : public PictureRound {
   bool _isTouched = false;  // since the last look at the hint's clock
 };
 
-// The item is grey, and each part that is tapped gets its own colour back.
+// The item is grey, and each part that is tapped or rubbed gets its own colour back.
 class Puzzle_ColorFillSimple : public FillRound {
   FIELDS(PictureRound, minClickCount)
 
@@ -38,6 +39,7 @@ class Puzzle_ColorFillSimple : public FillRound {
   void PrepareElement() override { Blank({0.5f, 0.5f, 0.5f, 1}); }
   Color ColorFor(const Layer& layer) const override;
   bool GivesUp() const override { return _currentClickCount > minClickCount + 1; }
+  bool CanBeRubbed() const override { return true; }
 
   int minClickCount = 12;  // a child who only taps on and on is done, too
 };
