@@ -9,6 +9,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "toolkit/effects/any_of.h"
+#include "toolkit/interaction/asks_again.h"
 
 namespace lumo::Colouring {
 
@@ -54,6 +55,7 @@ void ColoringController::StartGame(GamePlayMode mode, const Ref<DataColoringCate
   SC_CategoryLobby->Init(category, exitButton);
   _comingPages = StartRoutine(ShowPages());
   ManagerSounds::PlayEffect("fx_tx_colouring_pick", 0, 0.8f);
+  AsksAgain::Of(SC_CategoryLobby->object, "fx_tx_colouring_pick");
 }
 
 Ref<PaintingBase> ColoringController::InitActivePaintSystem(GamePlayMode mode) const {

@@ -2,6 +2,7 @@
 
 #include "engine/app.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/interaction/asks_again.h"
 
 namespace lumo::Educational::Letters {
 
@@ -30,6 +31,7 @@ void ABCGame::StartGame(const DataCategory& category, const Ref<AbstractExitButt
   SC_CarouselScroll->CallBack_OnCardClick = {this, &ABCGame::Response_OnItemGameCartClick};
   SC_CarouselScroll->CreateCardsList(category.arrayCards);
   SC_CarouselScroll->Show();
+  AsksAgain::Of(SC_CarouselScroll->object, "fx_tx_cards_pick");
   if (_exitButton) _exitButton->Show();
 }
 
