@@ -7,7 +7,7 @@
 
 namespace lumo {
 
-TEST(AsksAgain, WhoWaitsWhereThingsAreChosenHearsAgainWhatToDoButNotOnAndOn) {
+TEST(AsksAgain, WhoWaitsWhereThingsAreChosenHearsAgainWhatToDo) {
   for (auto [game, question] : {std::pair{"AlphabetCards/LetterCards", "fx_tx_cards_pick"},
                                 {"Colouring/ColouringToy", "fx_tx_colouring_pick"},
                                 {"Puzzles/PuzzleUniverse", "fx_tx_puzzle_map_universe"},
@@ -17,8 +17,8 @@ TEST(AsksAgain, WhoWaitsWhereThingsAreChosenHearsAgainWhatToDoButNotOnAndOn) {
     child.Open();
     child.IdleUntil([&] { return child.Heard(question); }, 5);
     child.sounds.clear();
-    child.Idle(60);
-    EXPECT_EQ(std::ranges::count(child.sounds, question), 2);
+    child.Idle(100);
+    EXPECT_EQ(std::ranges::count(child.sounds, question), 3);
     child.Leave();
   }
 }

@@ -17,8 +17,9 @@ void AsksAgain::OnEnable() {
 }
 
 void AsksAgain::OnUpdate() {
-  _untouched = Input::Touches().empty() ? _untouched + Time::Delta() : 0;
-  if (_untouched < _patience) return;
+  constexpr float longest = 48;  // then nobody is there
+  if (!Input::Touches().empty()) return OnEnable();
+  if (_patience > longest || (_untouched += Time::Delta()) < _patience) return;
   Speech::AskAgain(_question);
   _untouched = 0;
   _patience *= 2;

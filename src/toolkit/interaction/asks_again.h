@@ -4,7 +4,7 @@
 
 namespace lumo {
 
-// Where a child chooses: who waits without a touch hears again what to do, and after a longer while each next time.
+// Where a child chooses: who waits without a touch hears again what to do, three times, each after a longer while.
 class AsksAgain : public Component {
  public:
   static void Of(const Ref<SceneObject>& choice, const std::string& question);
