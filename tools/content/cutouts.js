@@ -15,6 +15,7 @@ const UNITS = 100; // pixels a unit in the drawings
 const SHARPNESS = 1.4; // they are often shown larger than they are drawn
 const SHEET = [-700, -1200, 1400, 1400]; // all parts lie within it
 const MARGIN = 48; // room for what filters add and read
+const RIM = 3; // more clear pixels around: a horn that is drawn at a quarter of its size would end in a straight cut
 
 function plan() {
   const library = { files: filesOfKind('puppets'), drawings: new Map() };
@@ -150,8 +151,10 @@ async function paint(drawing, [x, y, boxWidth, boxHeight], scale) {
   const [width, height] = [Math.ceil(boxWidth * scale), Math.ceil(boxHeight * scale)];
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${x} ${y} ${width / scale} ${height / scale}" stroke-linecap="round" stroke-linejoin="round">${drawing}</svg>`;
   const data = await sharp(Buffer.from(narrowFilters(svg))).ensureAlpha().raw().toBuffer();
-  const [left, top, ...pixels] = fullPart(data, { width, height });
-  if (pixels[0] <= 0) return null;
+  const [x0, y0, fullWidth, fullHeight] = fullPart(data, { width, height });
+  if (fullWidth <= 0) return null;
+  const [left, top] = [x0, y0].map((start) => Math.max(start - RIM, 0));
+  const pixels = [Math.min(x0 + fullWidth + RIM, width) - left, Math.min(y0 + fullHeight + RIM, height) - top];
   const image = sharp(data, { raw: { width, height, channels: 4 } }).extract({ left, top, width: pixels[0], height: pixels[1] });
   return { image, pixels, box: [x + left / scale, y + top / scale, pixels[0] / scale, pixels[1] / scale] };
 }
