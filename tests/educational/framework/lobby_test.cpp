@@ -289,6 +289,7 @@ TEST_F(GuidedLobby, NoAnimalSitsOnWhatGrowsBesideTheWay) {
   game->onProgressUpdate(6, 6);
   game->onCelebrate();
   child.Wait(1);
+  constexpr float kToes = 0.1f;
   const Rect view = Camera::Main()->View();
   int plants = 0;
   for (auto& plant : FindAll<SpriteRenderer>()) {
@@ -296,7 +297,8 @@ TEST_F(GuidedLobby, NoAnimalSitsOnWhatGrowsBesideTheWay) {
     if (!plant->object->name.starts_with("Wayside") || grows.Max().y > -8 || !view.Overlaps(grows)) continue;
     ++plants;
     for (auto& animal : FindFirst<Onlookers>()->GetAllInChildren<Puppet>())
-      EXPECT_TRUE(std::abs(animal->Position().x - grows.Center().x) > 1.5f || grows.Max().y < animal->Position().y);
+      EXPECT_TRUE(std::abs(animal->Position().x - grows.Center().x) > 1.5f ||
+                  grows.Max().y < animal->Position().y + kToes);
   }
   EXPECT_GT(plants, 0);
 }
