@@ -8,8 +8,7 @@ namespace lumo {
 REGISTER_TYPE(SceneFinish)
 
 void SceneFinish::Activate() {
-  SP_Back->color = Color::Clear;
-  Tween::Fade(SP_Back, 40 / 255.0f, 0.1f);
+  _cDim = StartRoutine(Dim());
   GO_Content->SetActive(true);
   SC_BalloonSystem->Activate();
   ManagerSounds::PlayEffect("fx_children_chear2");
@@ -17,6 +16,14 @@ void SceneFinish::Activate() {
   ManagerTime::Delay(1, {this, [this] { GO_ButtonToMap->SetActive(true); }});
   _cAuto = ManagerTime::Delay(11, {this, [this] { End(false); }});
   _isShown = true;
+}
+
+Routine SceneFinish::Dim() {
+  SP_Back->color = Color::Clear;
+  ComingPictures pictures;
+  pictures.Add(SP_Back->sprite);
+  if (pictures.KeepWaiting()) co_await pictures;
+  Tween::Fade(SP_Back, 40 / 255.0f, 0.1f);
 }
 
 // Small fingers tap twice.
@@ -32,6 +39,7 @@ void SceneFinish::Trigger_ButtonClick_ToMap() {
 
 void SceneFinish::Hide(int) {
   GO_ButtonToMap->SetActive(false);
+  _cDim.Stop();
   Tween::Fade(SP_Back, 0, 0.1f);
   HideWin();
   ManagerTime::Delay(1, {this, [this] { GO_Content->SetActive(false); }});

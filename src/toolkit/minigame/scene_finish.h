@@ -21,9 +21,10 @@ class SceneFinish : public Component {
   void Trigger_ButtonClick_ToMap();
 
  private:
+  Routine Dim();
   void End(bool fromMapButton);
 
-  RoutineHandle _cAuto;
+  RoutineHandle _cAuto, _cDim;
   bool _isShown = false;
 };
 
