@@ -127,6 +127,9 @@ Routine Game_LetsBuild::RoundEndSequence() {
   }
   Tween::Scale(_shapePanelTR, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
   Sounds::Play(td.PanelHideSound);
+  ComingPictures pictures;
+  for (auto& page : _album) pictures.AddView(*page->object);
+  if (pictures.KeepWaiting()) co_await pictures;
   for (auto& page : _album) PopUp(page->transform);
   co_await Seconds(td.DelayAfterPanelHide);
   onComplete();
