@@ -198,7 +198,7 @@ Routine Game_CatCaring::Drink() {
   bowl->DrainBowlWater(td.DrainBowlWaterTime, td.DrainBowlWaterEase);
   co_await Seconds(td.DelayBeforeCatStartsDrinking);
   _itemCat->Drink();
-  InviteFriends();
+  co_await InviteFriends();
   co_await Seconds(td.DrainBowlWaterTime);
   for (auto& cat : _itemCatStartingList) FinishMeal(cat);
   bowl->StopParticles();
@@ -207,19 +207,25 @@ Routine Game_CatCaring::Drink() {
 }
 
 // The two that weren't chosen come back: one drinks from the other bowl.
-void Game_CatCaring::InviteFriends() {
+Routine Game_CatCaring::InviteFriends() {
   constexpr float kTime = 0.5f;
   auto otherBowl = std::ranges::find_if(_itemBowlList, [this](auto& bowl) { return bowl != CorrectItem(); });
+  std::vector<Ref<Item_Cat>> friends = _itemCatStartingList;
+  std::erase(friends, _itemCat);
   bool isThirsty = true;
+  ComingPictures pictures;
+  for (auto& cat : friends) {
+    cat->SetPosition(std::exchange(isThirsty, false) ? (*otherBowl)->PetPlace() : _catBackgroundTR->Position());
+    pictures.AddView(*cat->object);
+  }
+  if (pictures.KeepWaiting()) co_await pictures;
   Sounds::Play("fx_pop1");
-  for (auto& cat : _itemCatStartingList) {
-    if (cat == _itemCat) continue;
+  for (auto& cat : friends) {
     cat->SetChosen();
-    cat->SetPosition(isThirsty ? (*otherBowl)->PetPlace() : _catBackgroundTR->Position());
     cat->SetActive(true);
     Tween::Scale(cat, cat->transform->LocalScale(), kTime).SetFrom(0.0f).SetEase(Ease::OutBack);
-    if (std::exchange(isThirsty, false)) cat->Drink();
   }
+  friends.front()->Drink();
 }
 
 void Game_CatCaring::HideWrongObject(float time, Ease ease) {

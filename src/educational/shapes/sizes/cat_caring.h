@@ -88,7 +88,7 @@ class Game_CatCaring : public Game_SizesBase {
   Routine Feed();
   Routine PlayWithToy();
   Routine Drink();
-  void InviteFriends();
+  Routine InviteFriends();
   void HideWrongObject(float time, Ease ease);
   void Toss(float scale, Ease scaleEase, Vec3 to, JumpOptions jump, Ease jumpEase);  // the right object
 
