@@ -5,6 +5,7 @@
 #include "engine/draw/command_list.h"
 #include "engine/draw/display.h"
 #include "engine/draw/scene_order.h"
+#include "engine/particles/particles.h"
 #include "engine/phases.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/clipped_list.h"
@@ -84,11 +85,13 @@ void FramePainter::DrawClipped(const SceneOrder::Entry& entry, DrawList& list, i
   DrawClipped(entry, inside, clipping_[scroll].outer);
 }
 
-// What pops up or fades in is hardly seen at first: until then its pictures can be read beside the frames.
+// What pops up or fades in is hardly seen at first, and nobody misses a spark for a moment: until then their pictures
+// can be read beside the frames.
 bool FramePainter::IsHardlySeen(const SceneOrder::Entry& entry) const {
   constexpr float kFaint = 0.08f, kSpeck = 40;  // pixels
   const float size = std::max(entry.bounds.width, entry.bounds.height) * batcher_.pixelsPerUnit;
-  return size < kSpeck || batcher_.alpha * entry.renderer->color.a < kFaint;
+  return size < kSpeck || batcher_.alpha * entry.renderer->color.a < kFaint ||
+         dynamic_cast<const ParticleSystem*>(entry.renderer);
 }
 
 void FramePainter::Draw(const SceneOrder::Entry& entry) {
