@@ -461,6 +461,19 @@ TEST(ComingPicturesTest, TheyAreThereBeforeAHiddenPageOpens) {
   EXPECT_GT(TextureStore::Get()->BytesFromFiles(), before);
 }
 
+TEST(ComingPicturesTest, WhatMovesTowardsTheViewIsReadBeforeItIsThere) {
+  Player player(Drawing());
+  auto camera = SceneObject::Create("Camera")->Add<Camera>();
+  const float side = camera->View().Max().x;
+  player.Step(2);
+  auto ship = SceneObject::Create("Ship")->Add<SpriteRenderer>();
+  ship->sprite = Assets::Find<Sprite>("sea");
+  const size_t before = TextureStore::Get()->BytesFromFiles();
+  ship->transform->SetLocalPosition({side + ship->WorldBounds().width / 2 + 1, 0, 0});
+  player.Step(3);
+  EXPECT_GT(TextureStore::Get()->BytesFromFiles(), before);
+}
+
 // Pictures come and go all day long.
 TEST(PagePackerTest, NothingOverlapsAndRoomIsUsedAgain) {
   struct Taken {

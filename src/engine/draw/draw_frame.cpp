@@ -1,9 +1,11 @@
 #include <memory>
+#include <unordered_map>
 
 #include "engine/draw/batcher.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/command_list.h"
 #include "engine/draw/display.h"
+#include "engine/draw/picture_spotter.h"
 #include "engine/draw/scene_order.h"
 #include "engine/particles/particles.h"
 #include "engine/phases.h"
@@ -30,6 +32,7 @@ class FramePainter {
   void FindCameras();
   void FindGroups();
   void Draw(const Camera& camera, const Rect& view);
+  void LookBesideTheView();
   void Run(const Camera& camera, CameraEvent when);
   void Draw(const SceneOrder::Entry& entry);
   bool IsHardlySeen(const SceneOrder::Entry& entry) const;
@@ -46,6 +49,7 @@ class FramePainter {
   Subtrees<CanvasGroup> fading_;
   Subtrees<ScrollView> clipping_;
   std::vector<const SpriteMask*> masks_;
+  std::unordered_map<const Renderer*, Vec2> besideTheView_;  // from its middle
 };
 
 std::unique_ptr<FramePainter> painter;
@@ -142,6 +146,19 @@ void FramePainter::DrawIntoTextures() {
     if (camera->target) DrawAlone(*camera);
 }
 
+// What moves there will probably come into view: its pictures are read beside the frames.
+void FramePainter::LookBesideTheView() {
+  PictureSpotter spotter(batcher_.pixelsPerUnit, [this](const Texture& texture, bool isSeenSmall) {
+    textures_.IsComing(texture, isSeenSmall);
+  });
+  auto before = std::exchange(besideTheView_, {});
+  for (const auto& [renderer, center] : order_.BesideTheViews()) {
+    const Vec2 place = besideTheView_[renderer] = center - views_.back().Center();
+    const auto known = before.find(renderer);
+    if (known == before.end() || known->second != place) spotter.Look(*renderer, renderer->WorldBounds());
+  }
+}
+
 void FramePainter::Draw() {
   FindCameras();
   order_.Update(views_);
@@ -150,6 +167,7 @@ void FramePainter::Draw() {
   const auto first = std::ranges::find_if(cameras_, [](const Camera* camera) { return !camera->target; });
   if (first == cameras_.end() || !(*first)->clears) batcher_.Clear(nullptr, Color::Black);
   for (size_t i = 0; i < cameras_.size(); ++i) Draw(*cameras_[i], views_[i]);
+  LookBesideTheView();
   textures_.ReadExpected();
   display_.EndFrame();
 }
