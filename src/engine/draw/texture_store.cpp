@@ -252,8 +252,9 @@ bool TextureStore::IsAwaited(const Texture& texture, bool isSeenSmall) {
 bool TextureStore::IsComing(const Texture& texture, bool isSeenSmall) {
   if (drawnFrame_ < Time::Frame() - 1) return false;
   TextureBackend* backend = BackendFor(texture, isSeenSmall);
-  if (backend->file.empty() || backend->array) return false;
+  if (backend->file.empty()) return false;
   backend->lastDrawn = std::max(backend->lastDrawn, Time::Frame());
+  if (backend->array) return false;
   if (backend->reader || std::exchange(backend->isAwaited, true)) return true;
   if (std::exchange(backend->isExpected, true)) Forget(*backend);
   expected_.push_front({&texture, backend});
