@@ -13,6 +13,7 @@ void SceneFinish::Activate() {
   SC_BalloonSystem->Activate();
   ManagerSounds::PlayEffect("fx_children_chear2");
   GO_ButtonToMap->SetActive(false);
+  StartRoutine(ReadAhead(ComingPictures(*GO_ButtonToMap)));
   ManagerTime::Delay(1, {this, [this] { GO_ButtonToMap->SetActive(true); }});
   _cAuto = ManagerTime::Delay(11, {this, [this] { End(false); }});
   _isShown = true;
