@@ -234,6 +234,8 @@ void ShelfKid::SetData(const DataChar_ShelfToys& look, const Ref<Sprite>& toy) {
 
 Routine ShelfKid::WalkIn(float distance) {
   TouchingOut(false);
+  const ComingPictures pictures(*TR_Content->object);
+  if (pictures.KeepWaiting()) co_await pictures;
   TR_Content->SetActive(true);
   TR_Content->SetLocalPosition(Vec3{-distance, 0});
   body->Loop("walk");
