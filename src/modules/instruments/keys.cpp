@@ -4,6 +4,7 @@
 #include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 #include "modules/instruments/instrument.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Instruments {
 
@@ -36,8 +37,13 @@ bool ButtonPhysicsMS::SetDown(bool isDown) {
 void KeyBase::Init(const DataKey& data) {
   _data = data;
   if (IsDrum) return;
-  Icon->sprite = data.icon ? data.icon : KeyIcon;
+  ShowIcon(Icon, data.icon ? data.icon : KeyIcon);
   KeyShadow->SetLocalScale(data.icon ? 1 : 0.8f);
+}
+
+void KeyBase::ShowIcon(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& icon) {
+  _iconChange.Stop();
+  _iconChange = StartRoutine(ShowOnceRead(renderer, icon));
 }
 
 bool KeyBase::SetDown(bool isDown) {
@@ -69,7 +75,7 @@ void KeyBase::StopSound() const {
 void ItemDrum::Init(const DataKey& data) {
   KeyBase::Init(data);
   GO_Badge->SetActive(static_cast<bool>(data.icon));
-  SR_Badge->sprite = data.icon;
+  ShowIcon(SR_Badge, data.icon);
 }
 
 void ItemDrum::ShowDown(bool isDown) {

@@ -3,6 +3,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Occupations {
 
@@ -47,6 +48,7 @@ void CharacterScene::OnFirstFrame() {
 }
 
 Routine CharacterScene::PlayCharacterMoveInAnimation() {
+  StartRoutine(ReadAhead(PicturesAt(*_animator, Vec2(destPos))));
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect("fx_page16", 0, 0.15f);
   Tween::Move(_animator, destPos, 0.5f);

@@ -4,6 +4,7 @@
 #include "framework/ui/audio/speech.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Occupations {
 
@@ -50,7 +51,7 @@ void PlayGameManager::PrepareBalloons() {
 void PlayGameManager::PrepareWork() {
   _work = Copy(FindTemplate(_character->work), transform)->Get<TradeWork>();
   _work->worker = _animator->puppet;
-  for (auto& face : _faces) face->sprite = _character->CharacterThumbnailSprite;
+  for (auto& face : _faces) StartRoutine(ShowOnceRead(face, _character->CharacterThumbnailSprite));
 }
 
 Routine PlayGameManager::MoveCharacterIn() {
@@ -139,6 +140,7 @@ Routine PlayGameManager::Win() {
   _balloonSystem->Activate();
   ManagerSounds::PlayEffect("fx_children_cheer");
   co_await Seconds(8);
+  co_await ComingPictures(*_gameFinishScreen->object);
   _balloonSystem->Hide(0);
   _exitButton->Hide();
   _work->SetEnabled(false);  // taps are for the finish screen now

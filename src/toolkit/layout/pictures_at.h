@@ -7,4 +7,21 @@ namespace lumo {
 // What a thing will show once it has come into view, to this place. Where it waits, nothing of it is seen yet.
 ComingPictures PicturesAt(Component& thing, Vec2 place);
 
+// What a SpriteRenderer or an Image will show with that sprite.
+template <class Picture>
+ComingPictures PicturesWith(Picture& picture, const Ref<Sprite>& sprite) {
+  const Ref<Sprite> now = std::exchange(picture.sprite, sprite);
+  const ComingPictures pictures(*picture.object);
+  picture.sprite = now;
+  return pictures;
+}
+
+// It shows what it showed until the other sprite has been read.
+template <class Picture>
+Routine ShowOnceRead(Ref<Picture> picture, Ref<Sprite> sprite) {
+  const ComingPictures pictures = PicturesWith(*picture, sprite);
+  if (pictures.KeepWaiting()) co_await pictures;
+  picture->sprite = sprite;
+}
+
 }  // namespace lumo

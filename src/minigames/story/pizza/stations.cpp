@@ -70,6 +70,7 @@ Routine PizzaBox_PizzaCooking::Show() {
   SetPosition(Vec2{BeyondTheScene(), 0});
   SetActive(true);
   co_await JumpTo(_posOnTable);
+  StartRoutine(ReadAhead(ComingPictures(*_opened)));
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect(SfxName::PizzaBoxShow);
   SetOpen(true);
