@@ -19,6 +19,11 @@ void Look(const SceneObject& object, const Rect& view, PictureSpotter& spotter) 
   for (auto& component : object.Components()) {
     auto* renderer = dynamic_cast<Renderer*>(&*component);
     if (renderer && renderer->Enabled()) spotter.Look(*renderer, view);
+    const auto* mask = dynamic_cast<const SpriteMask*>(&*component);
+    if (mask && mask->sprite && mask->Enabled()) {
+      const Sprite& sprite = *mask->sprite;
+      DrawSprite(spotter, sprite, DrawMode::Simple, sprite.Area(sprite.Size()), mask->transform->World(), Color::White);
+    }
   }
   for (auto& child : object.transform->Children())
     if (child->object->IsActive()) Look(*child->object, view, spotter);
