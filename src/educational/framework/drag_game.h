@@ -53,6 +53,7 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
 
  private:
   void Place(const Ref<DraggableItemBase>& dragItem, const Ref<DragTargetItemBase>& target);
+  ComingPictures Lights() const;  // of the targets
   void Refuse(const Ref<DraggableItemBase>& dragItem, const Ref<DragTargetItemBase>& target);
   Ref<DragTargetItemBase> TargetFor(const Ref<DraggableItemBase>& dragItem) const;
 };

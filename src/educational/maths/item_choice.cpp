@@ -1,5 +1,7 @@
 #include "educational/maths/item_choice.h"
 
+#include "toolkit/layout/pictures_at.h"
+
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(ItemChoice)
@@ -10,7 +12,8 @@ void ItemChoice::SetFace(const Ref<Sprite>& face) {
 }
 
 void ItemChoice::SetCorrect() {
-  SetFace(_correctBackgroundSprite);
+  _blink.Stop();
+  _blink = StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite));
   _correctParticles->Play();
 }
 

@@ -24,4 +24,12 @@ Routine ShowOnceRead(Ref<Picture> picture, Ref<Sprite> sprite) {
   picture->sprite = sprite;
 }
 
+// What all of them will show where they are, hidden as they may be.
+template <class T>
+ComingPictures PicturesOf(const std::vector<Ref<T>>& things) {
+  ComingPictures pictures;
+  for (auto& thing : things) pictures.AddView(*thing->object);
+  return pictures;
+}
+
 }  // namespace lumo

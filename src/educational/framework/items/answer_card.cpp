@@ -1,6 +1,7 @@
 #include "educational/framework/items/answer_card.h"
 
 #include "educational/framework/items/motions.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Addition {
 
@@ -41,7 +42,7 @@ void AnswerCard::SetRandomBackgroundColor(const Ref<Renderer>& objToColor, std::
 
 void AnswerCard::SetCorrect() {
   if (_correctPaticles) _correctPaticles->Play();
-  _backgroundImage->sprite = _correctBackgroundSprite;
+  StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite));
   Tween::Scale(this, 1.15f, 0.15f);
 }
 

@@ -46,10 +46,14 @@ void ABCGame::Response_OnItemGameCartClick(Ref<ItemGameCard> card) {
   if (_exitButton) _exitButton->Hide();
 }
 
-void ABCGame::OnFinishDone(bool isManual) {
-  Ref<ItemGameCard> card = _openCard;
+void ABCGame::OnFinishDone(bool isManual) { StartRoutine(BackToCards(!isManual)); }
+
+Routine ABCGame::BackToCards(bool isComplete) {
+  const Ref<ItemGameCard> card = _openCard;
+  const ComingPictures cards(*SC_CarouselScroll->object);
+  if (cards.KeepWaiting()) co_await cards;
   Trigger_ButtonCLick_ExitInner();
-  if (!isManual) SC_CarouselScroll->CompliteCategory(card);
+  if (isComplete) SC_CarouselScroll->CompliteCategory(card);
 }
 
 void ABCGame::Trigger_ButtonCLick_ExitInner() {

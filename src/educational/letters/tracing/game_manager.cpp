@@ -5,6 +5,7 @@
 #include "educational/letters/tracing/ui_events.h"
 #include "engine/puppet/puppet.h"
 #include "framework/ui/utils.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
@@ -70,6 +71,12 @@ void GameManager::CreateCarousel(bool moveRight) {
   currentShape->FitToScreen();
   currentShape->LetNumbersFlyIn();
   currentShape->transform->SetLocalPosition(Vec2{-offScreen, 0});
+  StartRoutine(BringShape());
+}
+
+Routine GameManager::BringShape() {
+  const ComingPictures pictures = PicturesAt(*currentShape, shapeParent->Position());
+  if (pictures.KeepWaiting()) co_await pictures;
   Tween::MoveLocalX(currentShape, 0, kSlideSeconds).OnComplete(this, &GameManager::StartTrace);
 }
 

@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/scene_objects_animator.h"
 #include "framework/ui/utils.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Letters::Blending {
 
@@ -221,7 +222,7 @@ void SoundingCard::SetData(const TapItemBaseParameters& parameters) {
 
 void SoundingCard::SetCorrect(bool) {
   EducationalTapItemBase::SetCorrect(_grows);
-  _backgroundImage->sprite = _correctBackgroundSprite;
+  StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite));
   if (_grows) CallLater(1, {this, &SoundingCard::ResetScale});
 }
 

@@ -3,6 +3,7 @@
 #include "educational/framework/items/motions.h"
 #include "educational/maths/comparing/amounts.h"
 #include "framework/ui/audio/speech.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Maths {
 
@@ -83,6 +84,8 @@ Routine Game_BirdsAndEggs::SayWhy() {
 Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   _initialized = false;
   DisableHelper();
+  _itemBird->PrepareToSit();
+  _correctNest->PrepareToHatch();
   co_await Seconds(_tweaker.RFStartDelay);
   co_await Seconds(_tweaker.RFDelayAfterEggCountSound);
   _itemBird->MoveToLocation(_correctNest->BirdSeatingTR->Position(), _tweaker.RFBirdAnimationDuration);
@@ -93,6 +96,8 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   Sounds::Play(_tweaker.RFBirdHideAnimationSound);
   _itemBird->Vanish(_tweaker.RFBirdHideAnimationDuration);
   _correctNest->Hatch();
+  if (_roundsPlayed + 1 < _roundsToPlay)
+    _nestsList.front()->Prepare(_birdSequenceList.at(static_cast<size_t>(_roundsPlayed) + 1).Nest);
   co_await Seconds(_tweaker.RFDelayAfterBirdHideAnimation);
   for (auto& nest : _nestsList) {
     Sounds::Play(_tweaker.RFBirdHideAnimationSound);
@@ -128,6 +133,21 @@ void ItemNest::SetData(const NestData& nest, int count) {
   _chick = nest.Chick;
   Eggs->Show(nest.Egg, count);
 }
+
+// ---- their next pictures are read beside the frames
+
+void ItemNest::Prepare(const NestData& nest) {
+  StartRoutine(ReadAhead(PicturesWith(*_back, nest.Back)));
+  StartRoutine(ReadAhead(PicturesWith(*_front, nest.Front)));
+}
+
+void ItemNest::PrepareToHatch() { StartRoutine(ReadAhead(PicturesWith(*Eggs->Pictures().front(), _chick))); }
+
+void ItemBird::PrepareToSit() {
+  StartRoutine(ReadAhead(PicturesWith(*_sizer->SR_Sprite, _currentBirdData.SeatedVisuals)));
+}
+
+// ---- what they do
 
 void ItemNest::PlayWrongAnimation() {
   for (auto& egg : Eggs->Pictures()) Flash(egg, _wrongEggColor, Color::White);
