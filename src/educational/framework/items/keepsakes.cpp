@@ -108,7 +108,7 @@ void Keepsakes::Party() {
   if (std::exchange(_isOver, true)) return;
   Sounds::Play(_finaleSound);
   if (_fireworks) _fireworks->Play();
-  for (auto& animator : GetAllInChildren<Animator>()) animator->SetTrigger("Party");
+  for (auto& animator : GetAllInChildren<Animator>()) StartRoutine(Celebrate(animator));
   if (_stage) {
     Tween::Move(this, _stage->Position(), kToTheStage).SetEase(Ease::InOutSine).SetTarget(this);
     Tween::Scale(this, _stage->LocalScale(), kToTheStage).SetTarget(this);
@@ -116,6 +116,14 @@ void Keepsakes::Party() {
   if (_finale == Finale::Ride) StartRoutine(Ride());
   if (_finale == Finale::Tumble) Tumble();
   if (_finale == Finale::Hop) HopInTurn();
+}
+
+// It may show what was hidden.
+Routine Keepsakes::Celebrate(Ref<Animator> animator) {
+  ComingPictures pictures;
+  for (auto& picture : animator->GetAllInChildren<SpriteRenderer>(true)) pictures.AddView(*picture->object);
+  if (pictures.KeepWaiting()) co_await pictures;
+  animator->SetTrigger("Party");
 }
 
 void Keepsakes::HopInTurn() {
