@@ -154,6 +154,7 @@ Routine Container_SortFoodAndWardrobe::PutAway(Ref<ItemDrag> product) {
 }
 
 Routine Container_SortFoodAndWardrobe::ShowLodger() {
+  StartRoutine(ReadAhead(ComingPictures(*lodger->object)));
   co_await Seconds(0.3f);
   ManagerSounds::PlayEffect("fx_dooropen");
   SetOpen(true);

@@ -45,8 +45,10 @@ Routine ShelfQueueGame::PlayTogether() {
     Ref<Puppet> kid = arrayBand[i];
     const std::string& toy = SC_ItemChar->arrayOrderList.at(i)->name;
     auto way = waysToPlay.find(toy);
-    kid->SetActive(true);
     kid->SetAttachment("instrument", toy);
+    const ComingPictures pictures(*kid->object);
+    if (pictures.KeepWaiting()) co_await pictures;
+    kid->SetActive(true);
     kid->Loop(way == waysToPlay.end() ? "drum" : way->second);
     Tween::Scale(kid, kid->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
     ManagerSounds::PlayEffect(SC_ItemChar->toySounds.empty() ? "fx_pop1" : SC_ItemChar->toySounds + toy);

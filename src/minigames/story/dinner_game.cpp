@@ -206,8 +206,15 @@ void ItemKid_Dinner::Activate(size_t index) {
   indexKid = index;
   AN_Kid->design = arrayKids.at(index);
   SetActive(true);
-  Tween::Scale(this, 1.0f, 0.2f).SetFrom(0.0f);
+  StartRoutine(PopUp());
   StartRoutine(DelayAnims());
+}
+
+Routine ItemKid_Dinner::PopUp() {
+  const ComingPictures pictures(*object);
+  transform->SetLocalScale(0);
+  if (pictures.KeepWaiting()) co_await pictures;
+  Tween::Scale(this, 1.0f, 0.2f);
 }
 
 void ItemKid_Dinner::SayHello() {

@@ -20,6 +20,7 @@ class ItemKid_Dinner : public Component {
   void SayThanks();
 
  private:
+  Routine PopUp();
   Routine DelayAnims();
 };
 

@@ -357,7 +357,9 @@ void ItemChar_Travel::ShowWish() {
 }
 
 void ItemChar_Travel::Fly(const Ref<ItemDrag>& product) {
-  StartRoutine(ReadAhead(ComingPictures(*SR_Beach->object)));  // which may be next
+  ComingPictures next(*SR_Beach->object);  // perhaps
+  next.AddView(*GO_BoxClosed);
+  StartRoutine(ReadAhead(next));
   Tween::Scale(product, 0.86f, 0.1f);
   Tween::Jump(product, TR_Point->Position(), {.power = 4, .duration = 0.75f})
       .SetEase(Ease::OutSine)
