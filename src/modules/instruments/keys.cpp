@@ -90,6 +90,11 @@ void ItemDrum::ShowDown(bool isDown) {
                .SetTarget(this);
 }
 
+void ItemSaxaphone::Init(const DataKey& data) {
+  KeyBase::Init(data);
+  StartRoutine(ReadAhead(ComingPictures(*glow)));
+}
+
 void ItemFlute::ShowDown(bool isDown) {
   Tween::KillTarget(TR_Content);
   Tween::MoveLocalY(TR_Content, isDown ? animLiftAmount : 0, kKeySeconds).SetFrom(isDown ? 0 : animLiftAmount);

@@ -91,6 +91,7 @@ class ItemPianoKey : public KeyBase {
 
 class ItemSaxaphone : public KeyBase {
   FIELDS(KeyBase, glow)
+  void Init(const DataKey& data) override;
 
  private:
   void ShowDown(bool isDown) override { glow->SetActive(isDown); }

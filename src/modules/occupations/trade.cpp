@@ -64,12 +64,18 @@ void PlaceView::Create(const OtherSptriteInfo& info) {
   picture->sprite = info.sprite;
   picture->order = info.order;
   picture->transform->SetLocalScale(info.scale);
-  picture->SetAlpha(0);
-  Tween::Fade(picture, 1, 0.2f);
+  StartRoutine(FadeIn(picture));
   if (!info.HasShadow || info.shouldRenderAfterCutOuts) return;
   Ref<SpriteRenderer> shadow = Copy(_shadow, picture->transform);
   shadow->order = info.order - 1;
   LayShadowUnder(shadow, info.sprite->Size());
+}
+
+Routine PlaceView::FadeIn(Ref<SpriteRenderer> picture) {
+  const ComingPictures pictures(*picture->object);
+  picture->SetAlpha(0);
+  if (pictures.KeepWaiting()) co_await pictures;
+  Tween::Fade(picture, 1, 0.2f);
 }
 
 void PlaceView::CreatePet(const OtherSptriteInfo& info) {

@@ -127,6 +127,7 @@ class PlaceView : public Component {
   void CreateObjects() { StartRoutine(ShowLateSprites()); }
   Routine ShowLateSprites();  // those that wait for the silhouettes
   void Create(const OtherSptriteInfo& info);
+  Routine FadeIn(Ref<SpriteRenderer> picture);
   void CreatePet(const OtherSptriteInfo& info);
 
   Place _place;

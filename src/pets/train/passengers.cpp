@@ -39,8 +39,17 @@ void Item_Wagon::SetContent(const Ref<PetProfile>& pet) {
 void Item_Wagon::TouchingState(bool touched) {
   Tween::KillTarget(transform);
   Tween::Scale(this, touched ? 1.2f : 1, 0.1f);
-  SR_Glow->SetActive(touched);
-  if (touched) Play("fx_pop1");
+  _glow.Stop();
+  SR_Glow->SetActive(false);
+  if (!touched) return;
+  _glow = StartRoutine(Glow());
+  Play("fx_pop1");
+}
+
+Routine Item_Wagon::Glow() {
+  const ComingPictures pictures(*SR_Glow->object);
+  if (pictures.KeepWaiting()) co_await pictures;
+  SR_Glow->SetActive(true);
 }
 
 void Item_Draggable_parallax::OnInteractMove(Vec2 point) {

@@ -31,6 +31,9 @@ void Animals_FinishScreen::SetRandomThumbnails(const std::string& ID) {
 }
 
 Routine Animals_FinishScreen::Enter() {
+  ComingPictures pictures(*GO_backgroundContainer);
+  pictures.AddView(*GO_ScreenContainer);
+  if (pictures.KeepWaiting()) co_await pictures;
   GO_backgroundContainer->SetActive(true);
   GO_ScreenContainer->SetActive(true);
   _IPS_particleGift->Play();
