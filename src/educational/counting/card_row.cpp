@@ -144,16 +144,17 @@ Routine Game_FillMissingCard::RoundStartSequence() {
 
 // The full bus honks and drives off. An empty one comes for the next round.
 void Game_FillMissingCard::OnRowComplete() {
-  constexpr float kBump = 0.15f, kBumpTime = 0.1f, kDrive = 1.3f;
+  constexpr float kBump = 0.15f, kBumpTime = 0.1f, kStart = 0.5f, kDrive = 1.3f;
   Sounds::Play("fx_car_horn_1");
   std::vector<Ref<Transform>> aboard{_bus, WithID(_answerList, _correctAnswer)->transform};
   for (auto& card : _cardCountableList) aboard.push_back(card->transform);
   for (auto& each : aboard) {
     Tween::MoveY(each, kBump, kBumpTime).SetRelative().SetLoops(16, LoopType::Yoyo);
-    Tween::MoveX(each, kBusWay, kDrive).SetRelative().SetDelay(0.5f).SetEase(Ease::InQuad);
+    Tween::MoveX(each, kBusWay, kDrive).SetRelative().SetDelay(kStart).SetEase(Ease::InQuad);
   }
   const Vec2 stop = _bus->Position();
-  CallLater(kDrive, {this, [this, stop] { StartRoutine(ReadAhead(PicturesAt(*_bus, stop))); }});  // it is soon back
+  CallLater(kStart + kDrive,
+            {this, [this, stop] { StartRoutine(ReadAhead(PicturesAt(*_bus, stop))); }});  // it is soon back
 }
 
 void Game_FillMissingCard::BringEmptyBus() {

@@ -30,6 +30,7 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
   virtual Routine RoundStartSequence();   // opens the round
   virtual Routine RoundFinishSequence();  // goes on to the next one, or ends the game
 
+  ComingPictures Lights() const;  // of the targets
   virtual void OnDragStart(Ref<DraggableItemBase> dragItem);
   virtual void OnDrag(Ref<DraggableItemBase> dragItem) { SetCorrectTargetHighlighted(dragItem); }
   virtual void OnDragEnd(Ref<DraggableItemBase> dragItem);
@@ -53,7 +54,6 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
 
  private:
   void Place(const Ref<DraggableItemBase>& dragItem, const Ref<DragTargetItemBase>& target);
-  ComingPictures Lights() const;  // of the targets
   void Refuse(const Ref<DraggableItemBase>& dragItem, const Ref<DragTargetItemBase>& target);
   Ref<DragTargetItemBase> TargetFor(const Ref<DraggableItemBase>& dragItem) const;
 };

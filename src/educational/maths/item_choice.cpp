@@ -11,9 +11,13 @@ void ItemChoice::SetFace(const Ref<Sprite>& face) {
   _backgroundImage->sprite = face;
 }
 
-void ItemChoice::SetCorrect() {
+void ItemChoice::TurnTo(const Ref<Sprite>& face) {
   _blink.Stop();
-  _blink = StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite));
+  _blink = StartRoutine(ShowOnceRead(_backgroundImage, face));
+}
+
+void ItemChoice::SetCorrect() {
+  TurnTo(_correctBackgroundSprite);
   _correctParticles->Play();
 }
 
