@@ -78,6 +78,8 @@ Routine Game_JigsawPuzzle::RoundFinishSequence() {
   if (_roundsPlayed + 1 == _roundsToPlay) ShowGallery();
   co_await Seconds(std::max(1.4f, lastLeaves + 1.1f));
   if (_roundsPlayed + 1 < _roundsToPlay) {
+    const std::vector<std::string>& ways = _waysOut.at(static_cast<size_t>(_roundsPlayed));
+    for (size_t i = 0; i < ways.size(); ++i) _heroes[i]->SetActive(ways[i] == "bounce");  // the others have left
     Tween::Scale(_wholePicture, 0.0f, kPopTime);
   } else {
     for (auto& hero : _heroes) hero->SetActive(false);

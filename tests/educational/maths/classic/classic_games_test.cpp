@@ -194,7 +194,21 @@ TEST_F(ClassicMaths, WhoComesOutOfAPictureIsCounted) {
   ASSERT_TRUE(PlayToTheEnd(child));
   for (const char* number : {"fx_tx_lumo_1", "fx_tx_lumo_2", "fx_tx_lumo_3"}) EXPECT_TRUE(child.Heard(number));
   for (auto& picture : FindAll<SpriteRenderer>())
-    EXPECT_NE(picture->Name(), "Hero") << "it is in the whole picture, too";
+    EXPECT_FALSE(picture->Name().starts_with("Hero")) << "it is in the whole picture, too";
+}
+
+TEST_F(ClassicMaths, WhoHasLeftAPictureStaysAwayWhenThatShrinks) {
+  Host(child, "Comparing", "JigsawComparing");
+  float smallest = 1;
+  for (int i = 0; i < 2000 && RunningGame(); ++i) {
+    if (i % 4 == 0) FollowHint(child);
+    child.Wait(0.1f);
+    for (auto& picture : FindAll<SpriteRenderer>())
+      if (picture->Name().starts_with("Hero"))
+        smallest = std::min(smallest, picture->GetInParents<SpriteMask>()->transform->LocalScale().x);
+  }
+  EXPECT_FALSE(RunningGame());
+  EXPECT_EQ(smallest, 1);
 }
 
 TEST_F(ClassicMaths, CardsThatShowTheSameAmountMatchAndAHastyThirdCardIsNoMistake) {
