@@ -458,7 +458,12 @@ TEST(ComingPicturesTest, TheyAreThereBeforeAHiddenPageOpens) {
   ComingPictures pictures;
   pictures.AddView(*page);
   while (pictures.KeepWaiting()) player.Step();
-  EXPECT_GT(TextureStore::Get()->BytesFromFiles(), before);
+  const size_t withPicture = TextureStore::Get()->BytesFromFiles();
+  EXPECT_GT(withPicture, before);
+  SceneObject::Create("Window", page->transform)->Add<SpriteMask>()->sprite = Assets::Find<Sprite>("ground_grass");
+  pictures.AddView(*page);
+  while (pictures.KeepWaiting()) player.Step();
+  EXPECT_GT(TextureStore::Get()->BytesFromFiles(), withPicture) << "what cuts it out";
 }
 
 TEST(ComingPicturesTest, WhatMovesTowardsTheViewIsReadBeforeItIsThere) {

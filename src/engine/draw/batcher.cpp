@@ -259,13 +259,18 @@ uint8_t Batcher::BitFor(const std::vector<const SpriteMask*>& masks) {
   return bit;
 }
 
+// One that pops up waits for its picture, as what it cuts does.
 void Batcher::DrawMasks(const std::vector<const SpriteMask*>& masks) {
+  constexpr float kSpeck = 40;  // pixels
   const float groups = std::exchange(alpha, 1.0f);
   for (const SpriteMask* mask : masks) {
     const Sprite& sprite = *mask->sprite;
     const Color cutoff{0, 0, 0, std::clamp(mask->alphaCutoff, 0.004f, 1.0f)};
-    DrawSprite(*this, sprite, DrawMode::Simple, sprite.Area(sprite.Size()), mask->transform->World(), cutoff);
+    const Rect area = sprite.Area(sprite.Size()), bounds = BoundsOf(mask->transform->World(), area);
+    mayWait = std::max(bounds.width, bounds.height) * pixelsPerUnit < kSpeck;
+    DrawSprite(*this, sprite, DrawMode::Simple, area, mask->transform->World(), cutoff);
   }
+  mayWait = false;
   alpha = groups;
 }
 
