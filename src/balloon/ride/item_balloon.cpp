@@ -33,7 +33,6 @@ void ItemBalloon::Activate(const DataSpawnPoint& spawnPoint, float scale, float 
   Swing();
   SetBalloonIcon(SR_Icon->sprite);
   colliderBalloon->SetEnabled(true);
-  _visualContainer->SetActive(true);
   Utils::StartFloatingInTheAir(_visualContainer);
   PS_Blow->Hide();
   _state = State::Flying;
@@ -82,6 +81,7 @@ void ItemBalloon::Hide() {
   Utils::StopFloatingInAir(_visualContainer);
   colliderBalloon->SetEnabled(false);
   SetActive(false);
+  _visualContainer->SetActive(true);
   _state = State::Hidden;
 }
 
