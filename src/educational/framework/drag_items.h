@@ -140,6 +140,7 @@ class DragItemsPanel : public Component {
   const std::vector<Ref<DraggableItemBase>>& Queue() const { return _dragItemsQueueList; }
 
  private:
+  void ReadNext();
   std::vector<Ref<DraggableItemBase>> _dragItemObjectsList, _dragItemsQueueList;
   std::map<const DraggableItemBase*, Ref<Transform>> _draggableToLocationMap;
 };

@@ -85,6 +85,16 @@ void ItemShapeDraggable::EnableCollider(bool enable) {
   _itemInteractable->SetDragEnabled(enable);
 }
 
+void ItemShapeDraggable::EnableGlow(bool enable) {
+  _glow.Stop();
+  enable ? void(_glow = StartRoutine(Glow())) : _draggableGLowGO->SetActive(false);
+}
+
+Routine ItemShapeDraggable::Glow() {
+  co_await ComingPictures(*_draggableGLowGO);
+  _draggableGLowGO->SetActive(true);
+}
+
 // ---- its place
 
 static constexpr float kIdleAlpha = 0.6f;

@@ -28,7 +28,7 @@ class ItemShapeDraggable : public Component {
   void SortAbove(const ItemShapePlace& place);
   void ShakeObject();
   void EnableCollider(bool enable);
-  void EnableGlow(bool enable) { _draggableGLowGO->SetActive(enable); }
+  void EnableGlow(bool enable);
   void PlayParticle() { _confettiParticle->Play(); }
 
   std::string Kind() const { return KindOf(_shapeObject->_shapeID); }
@@ -37,10 +37,12 @@ class ItemShapeDraggable : public Component {
   Vec3 HomeInWorld() const { return transform->Parent()->ToWorld(_home); }
 
  private:
+  Routine Glow();
   Ref<ItemInteractable> _itemInteractable;
   Ref<ShapeObject> _shapeObject;
   Ref<ItemParticleSystem> _confettiParticle;
   Ref<SceneObject> _draggableGLowGO;
+  RoutineHandle _glow;
   Vec3 _home;
   Vec2 _size;
 };

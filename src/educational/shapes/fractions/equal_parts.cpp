@@ -30,7 +30,7 @@ Routine Game_Equals::FinishRoundSequence() {
   Sounds::Play(Sounds::Praise());
   _lumoAnimator->Play("OutroAnimation");
   for (auto& card : _tapItemsList)
-    if (card->IsCorrect) card.As<Item_Card>()->ShareWith(_friends);
+    if (card->IsCorrect) card->StartRoutine(card.As<Item_Card>()->ShareWith(_friends));
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
@@ -49,8 +49,11 @@ void Item_Card::ShowWhole(bool isWhole) {
 }
 
 // The halves move apart, and each friend eats one.
-void Item_Card::ShareWith(const std::vector<Ref<Puppet>>& friends) {
+Routine Item_Card::ShareWith(std::vector<Ref<Puppet>> friends) {
   constexpr float kApart = 0.5f, kLook = 0.5f;
+  ComingPictures halves;
+  for (auto& half : _halves) halves.AddView(*half->object);
+  co_await halves;
   ShowWhole(false);
   for (size_t i = 0; i < _halves.size(); ++i) {
     const Ref<Transform>& half = _halves[i];

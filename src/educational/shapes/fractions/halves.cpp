@@ -47,6 +47,9 @@ Routine Game_Halves::RoundEndSequence() {
   Sounds::Play("fx_tx_all_parts_of_" + std::to_string(_cutCount));
   Sounds::Play("fx_tx_lumo_well_done");
   onQuestionHide();
+  ComingPictures parts;
+  for (auto& part : _parts->Find(_partsOfRound)->Children()) parts.AddView(*part->object);
+  StartRoutine(ReadAhead(parts));
   co_await Seconds(td.RFCardAnimationDelay + td.RFDelayBeforeIncorrectHides);
   Ref<OneRightCard> correct = CorrectCard();
   for (auto& card : _itemCardsList) {
