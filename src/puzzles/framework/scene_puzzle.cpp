@@ -78,7 +78,10 @@ void ScenePuzzle::OnPuzzleDone(int, bool playVoice) {
   PS_Success->Play();
   if (playVoice) SayNameAndPraise();
   ManagerTime::Delay(0.2f, {this, [this] { isPuzzleComplite = true; }});
-  if (_PLB_puzzleLevel->GetShowNextButton()) ManagerTime::Delay(0.9f, {SC_ButtonNext, &SlideableButton::ResetButton});
+  if (_PLB_puzzleLevel->GetShowNextButton()) {
+    StartRoutine(ReadAhead(ComingPictures(*SC_ButtonNext->object)));
+    ManagerTime::Delay(0.9f, {SC_ButtonNext, &SlideableButton::ResetButton});
+  }
   ManagerTime::Delay(forceSwitchNextTime, {this, &ScenePuzzle::SwitchNextPuzzle});
 }
 
