@@ -1,5 +1,7 @@
 #include "educational/shapes/one_right_card.h"
 
+#include "toolkit/layout/pictures_at.h"
+
 namespace lumo::Educational::Shapes {
 
 void OneRightCardGame::Activate(const StartData&) {
@@ -62,7 +64,7 @@ void OneRightCardGame::CallHelper(bool isForced) {
 }
 
 void OneRightCard::ShowCorrect() {
-  _backgroundImage->sprite = _correctBackgroundSprite;
+  StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite));
   _correctPaticles->Play();
 }
 

@@ -1,6 +1,7 @@
 #include "educational/shapes/fractions/equal_parts.h"
 
 #include "educational/framework/items/guests.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Shapes::Fractions {
 
@@ -51,9 +52,7 @@ void Item_Card::ShowWhole(bool isWhole) {
 // The halves move apart, and each friend eats one.
 Routine Item_Card::ShareWith(std::vector<Ref<Puppet>> friends) {
   constexpr float kApart = 0.5f, kLook = 0.5f;
-  ComingPictures halves;
-  for (auto& half : _halves) halves.AddView(*half->object);
-  co_await halves;
+  co_await PicturesOf(_halves);
   ShowWhole(false);
   for (size_t i = 0; i < _halves.size(); ++i) {
     const Ref<Transform>& half = _halves[i];

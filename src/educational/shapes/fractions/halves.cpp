@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/guests.h"
 #include "educational/framework/items/motions.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Shapes::Fractions {
 
@@ -47,9 +48,7 @@ Routine Game_Halves::RoundEndSequence() {
   Sounds::Play("fx_tx_all_parts_of_" + std::to_string(_cutCount));
   Sounds::Play("fx_tx_lumo_well_done");
   onQuestionHide();
-  ComingPictures parts;
-  for (auto& part : _parts->Find(_partsOfRound)->Children()) parts.AddView(*part->object);
-  StartRoutine(ReadAhead(parts));
+  StartRoutine(ReadAhead(PicturesOf(_parts->Find(_partsOfRound)->Children())));
   co_await Seconds(td.RFCardAnimationDelay + td.RFDelayBeforeIncorrectHides);
   Ref<OneRightCard> correct = CorrectCard();
   for (auto& card : _itemCardsList) {
