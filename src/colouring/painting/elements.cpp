@@ -57,6 +57,7 @@ void ItemColoringBase::TakePaintOff(const RenderData& region) {
   for (Place& place : _places)
     if (place.layer == region.dataID) place.isPainted = place.isPaintedBelow;
   MarkChanged(region.spritePositionMatrix);
+  _nextCopied = Time::Frame() + 1;
 }
 
 const Layer* ItemColoringBase::OverlapPoint(Vec2 point) const {
@@ -158,16 +159,22 @@ void ItemMultiLayer::CreateCopy(const Rect& bounds) {
   _copy = SceneObject::Create("Copy", transform->Parent())->Add<SpriteRenderer>();
   _copy->sprite = Sprite::Create(texture, {0, 0, texture->Size().x, texture->Size().y}, {0, 0}, pixelsPerUnit);
   _copy->SetPosition(camera.ScreenToWorld({std::floor(corner.x), std::floor(corner.y)}));
+  _copy->SetEnabled(false);
   GrowBesideFrames(texture);
-  _firstDrawn = Time::Frame() + 1;
+  _nextCopied = Time::Frame() + 1;
   _wipe = Material::Create("sprite");
   _wipe->blend = Blend::Erase;
 }
 
 // One pixel at least: pictures that aren't drawn leave the card, and the next stroke would wait for them.
 void ItemMultiLayer::OnLateUpdate() {
-  if (Time::Frame() < _firstDrawn) return;
+  if (Time::Frame() < _nextCopied) return;
   const Rect all = _copy->WorldBounds();
+  if (!_copy->Enabled()) {
+    const Rect half{all.x, all.y + all.height / 2 * static_cast<float>(_halvesDrawn), all.width, all.height / 2};
+    _changed = _halvesDrawn == 0 ? half : _changed.value_or(half).Union(half);
+    _copy->SetEnabled(++_halvesDrawn == 2);
+  }
   const float pixelsPerUnit = _copy->sprite->pixelsPerUnit;
   Rect pixels{0, 0, 1, 1};
   if (const auto changed = std::exchange(_changed, std::nullopt)) {

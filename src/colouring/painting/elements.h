@@ -42,6 +42,7 @@ class ItemColoringBase : public Component {
   void MarkChanged(const Rect& area) { _changed = _changed ? _changed->Union(area) : area; }
 
   std::optional<Rect> _changed;  // of the world
+  int64_t _nextCopied = 0;       // frame: the one that opens the page or takes paint off has enough to do
 
  private:
   // Looked at instead of the pixels, which the card has.
@@ -85,7 +86,7 @@ class ItemMultiLayer : public ItemColoringBase {
 
   std::vector<Ref<Renderer>> _parts;  // back to front
   Ref<SpriteRenderer> _copy;
-  int64_t _firstDrawn = 0;  // frame: the one that opens the page has enough to do
+  int _halvesDrawn = 0;  // of a new page, which is seen when it is whole
   Ref<Material> _wipe;
   Rect _hero;
   std::vector<Rect> _eyes;
