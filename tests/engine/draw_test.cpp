@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/command_list.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/page_packer.h"
 #include "engine/draw/picture.h"
@@ -403,6 +404,27 @@ TEST_F(DrawTest, LargePicturesHideJustWhatTheyCover) {
     EXPECT_EQ(At({0, 1.9f}), kRed);
     EXPECT_NE(At({0, -0.5f}), kRed);
   }
+}
+
+TEST_F(DrawTest, ASheetHidesWhatLiesBehindUntilAHoleIsRubbedIntoIt) {
+  Square(Color::Red, {0, 0, 1}, 4);
+  const Ref<RenderTexture> sheet = RenderTexture::Create(camera, 160, 80);
+  sheet->Fill(Color::White);
+  Square(Color::White)->sprite = Sprite::Create(sheet, {0, 0, 160, 80}, {0.5f, 0.5f}, 40);
+  auto rub = [&](Blend blend, float x) {
+    const Ref<Material> finger = Material::Create("sprite");
+    finger->blend = blend;
+    CommandList commands;
+    commands.SetViewport({x, 20, 40, 40});
+    commands.Cover(finger);
+    commands.Run(sheet);
+    Look();
+  };
+  rub(Blend::Over, 0);
+  EXPECT_EQ(At({-1.5f, 0}), kWhite);
+  rub(Blend::Erase, 60);
+  EXPECT_EQ(At({0, 0}), kRed);
+  EXPECT_EQ(At({1.5f, 0}), kWhite);
 }
 
 TEST_F(DrawTest, APhotoShowsWhatIsSmallAndWasNeverSeen) {

@@ -107,6 +107,7 @@ void Batcher::Clear(const Color& color) {
   Flush();
   if (IsGone(target_)) return;
   Bind(false);
+  if (target_) target_->surface->SetHides(color.a >= 1);
   ClearBound(target_ ? color : color.WithAlpha(1));
 }
 
@@ -346,6 +347,11 @@ void Batcher::ApplyStencil(const State& state) {
   }
 }
 
+// Whatever else is painted onto an opaque sheet, it stays opaque.
+static bool MayUncover(const Material* material) {
+  return material && (material->blend == Blend::Replace || material->blend == Blend::Erase);
+}
+
 void Batcher::DrawBatches() {
   Upload();
   bool needsStencil = target_ && nextBit_ > 0;
@@ -358,6 +364,7 @@ void Batcher::DrawBatches() {
       continue;
     }
     ApplyShader(batch);
+    if (target_ && MayUncover(batch.state.material)) target_->surface->SetHides(false);
     glDrawElements(GL_TRIANGLES, static_cast<int>(batch.indexCount), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint32_t)));
     ++drawCalls;

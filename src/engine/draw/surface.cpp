@@ -45,7 +45,11 @@ void Surface::SetArray(std::unique_ptr<TextureArray> array) {
   backend.array = backend.own.get();
   backend.spot = {0, 0, 0};
   backend.border = 0;
-  backend.parts.clear();
+}
+
+void Surface::SetHides(bool hides) {
+  texture_.backend->parts.clear();
+  if (hides) texture_.backend->parts.push_back({{0, 0}, {1, 1}, true});
 }
 
 void Surface::Fill(const Color& color) {
@@ -55,7 +59,7 @@ void Surface::Fill(const Color& color) {
   hasAskedForRoom_ = awaitsRoom_ = false;
   constexpr int kSize = 3;  // no power of two, as all textures
   SetArray(std::make_unique<TextureArray>(kSize, kSize, 1));
-  if (color.a >= 1) texture_.backend->parts = {{{0, 0}, {1, 1}, true}};
+  SetHides(color.a >= 1);
   std::array<uint32_t, kSize * kSize> pixels;
   pixels.fill(PackColor(color));
   glBindTexture(GL_TEXTURE_2D_ARRAY, texture_.backend->array->Id());
@@ -126,6 +130,7 @@ void Surface::Finish() {
 
 void Surface::SetPixels(const uint8_t* rgba, size_t rowBytes) {
   Grow();
+  SetHides(false);
   glBindTexture(GL_TEXTURE_2D_ARRAY, texture_.backend->array->Id());
   glPixelStorei(GL_UNPACK_ROW_LENGTH, static_cast<int>(rowBytes / 4));
   glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, 0, texture_.width, texture_.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
