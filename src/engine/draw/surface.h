@@ -24,7 +24,7 @@ class Surface {
   void Bind(bool needsStencil);  // for drawing into
   void Finish();                 // what was drawn can be shown
   void SetPixels(const uint8_t* rgba, size_t rowBytes);
-  void SetHides(bool hides);  // all that lies behind it
+  void SetHides(bool hides);                         // all that lies behind it
   Pixels Read(int x, int y, int width, int height);  // from the top left
 
   std::function<Pixels()> ReadLater() const;  // all that it holds now, in another thread's context
