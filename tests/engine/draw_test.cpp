@@ -488,6 +488,24 @@ TEST(ComingPicturesTest, TheyAreThereBeforeAHiddenPageOpens) {
   EXPECT_GT(TextureStore::Get()->BytesFromFiles(), withPicture) << "what cuts it out";
 }
 
+TEST(ComingPicturesTest, WhoWaitsGetsThemThoughTheViewIsFullAndAnotherIsLookedUp) {
+  Player player(Drawing());
+  SceneObject::Create("Camera")->Add<Camera>()->halfHeight = 0.5f;
+  player.Step(2);
+  const std::vector<std::string> animals = Assets::NamesWithLabel("animals", typeid(Sprite));
+  const size_t seen = animals.size() * 4 / 5;
+  for (size_t i = 0; i < seen; ++i)
+    SceneObject::Create("Crowd")->Add<SpriteRenderer>()->sprite = Assets::Find<Sprite>(animals[i]);
+  player.Step(200);
+  ASSERT_GT(TextureStore::Get()->BytesFromFiles(), TextureStore::kRoom);
+  ComingPictures pictures;
+  for (size_t i = seen; i < animals.size(); ++i) pictures.Add(Assets::Find<Sprite>(animals[i]));
+  ASSERT_TRUE(pictures.KeepWaiting());
+  player.Step();
+  Assets::Find<Sprite>("particle_confetti");  // a small one
+  EXPECT_TRUE(player.WaitUntil([&] { return !pictures.KeepWaiting(); }, 5));
+}
+
 TEST(ComingPicturesTest, WhatMovesTowardsTheViewIsReadBeforeItIsThere) {
   Player player(Drawing());
   auto camera = SceneObject::Create("Camera")->Add<Camera>();

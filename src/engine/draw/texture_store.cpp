@@ -238,7 +238,8 @@ void TextureStore::Expect(const Texture& texture, TextureBackend* backend) {
   if (backend->file.empty() || backend->array || backend->reader || std::exchange(backend->isExpected, true)) return;
   backend->lastDrawn = Time::Frame();
   const bool isSmall = FitsPage(texture.width, texture.height);  // many have room
-  expected_.insert(isSmall || IsStoodInFor(*backend) ? expected_.begin() : expected_.end(), {&texture, backend});
+  const auto first = std::ranges::find_if(expected_, [](const Version& each) { return !each.backend->isAwaited; });
+  expected_.insert(isSmall || IsStoodInFor(*backend) ? first : expected_.end(), {&texture, backend});
 }
 
 bool TextureStore::IsAwaited(const Texture& texture, bool isSeenSmall) {
