@@ -5,6 +5,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -205,9 +206,7 @@ Ref<MinigameManager> GameController::LoadMinigame(const Elements& balloonsData) 
   game->land = _systemBalloons->Land();
   game->SetData(balloonsData);
   game->Init(_currentLevel->IsAirborne() && _levelID != "arctic");  // the helicopter flies over firm ice
-  ComingPictures pictures;
-  for (auto& part : game->GetAllInChildren<Renderer>(true)) pictures.AddView(*part->object);
-  StartRoutine(ReadAhead(pictures));
+  StartRoutine(ReadAhead(PicturesOf(game->GetAllInChildren<Renderer>(true))));
   return game;
 }
 

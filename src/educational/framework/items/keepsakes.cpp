@@ -2,6 +2,7 @@
 
 #include "engine/puppet/puppet.h"
 #include "toolkit/layout/item_sprite_sizer.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational {
 
@@ -120,8 +121,7 @@ void Keepsakes::Party() {
 
 // It may show what was hidden.
 Routine Keepsakes::Celebrate(Ref<Animator> animator) {
-  ComingPictures pictures;
-  for (auto& picture : animator->GetAllInChildren<SpriteRenderer>(true)) pictures.AddView(*picture->object);
+  const ComingPictures pictures = PicturesOf(animator->GetAllInChildren<SpriteRenderer>(true));
   if (pictures.KeepWaiting()) co_await pictures;
   animator->SetTrigger("Party");
 }

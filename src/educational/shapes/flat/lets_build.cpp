@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -127,8 +128,7 @@ Routine Game_LetsBuild::RoundEndSequence() {
   }
   Tween::Scale(_shapePanelTR, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
   Sounds::Play(td.PanelHideSound);
-  ComingPictures pictures;
-  for (auto& page : _album) pictures.AddView(*page->object);
+  const ComingPictures pictures = PicturesOf(_album);
   if (pictures.KeepWaiting()) co_await pictures;
   for (auto& page : _album) PopUp(page->transform);
   co_await Seconds(td.DelayAfterPanelHide);
