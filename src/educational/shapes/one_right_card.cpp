@@ -1,7 +1,5 @@
 #include "educational/shapes/one_right_card.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::Educational::Shapes {
 
 void OneRightCardGame::Activate(const StartData&) {
@@ -64,7 +62,7 @@ void OneRightCardGame::CallHelper(bool isForced) {
 }
 
 void OneRightCard::ShowCorrect() {
-  StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite));
+  TurnToCorrect();
   _correctPaticles->Play();
 }
 

@@ -2,6 +2,7 @@
 
 #include "pets/yard/pets_analytics.h"
 #include "toolkit/effects/refuse.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Pets {
 
@@ -42,14 +43,8 @@ void Item_Wagon::TouchingState(bool touched) {
   _glow.Stop();
   SR_Glow->SetActive(false);
   if (!touched) return;
-  _glow = StartRoutine(Glow());
+  _glow = StartRoutine(AppearOnceRead(SR_Glow->object));
   Play("fx_pop1");
-}
-
-Routine Item_Wagon::Glow() {
-  const ComingPictures pictures(*SR_Glow->object);
-  if (pictures.KeepWaiting()) co_await pictures;
-  SR_Glow->SetActive(true);
 }
 
 void Item_Draggable_parallax::OnInteractMove(Vec2 point) {

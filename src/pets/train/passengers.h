@@ -32,8 +32,6 @@ class Item_Wagon : public Component {
   bool IsWagon() const { return static_cast<bool>(WB_P_WishBubble); }
 
  private:
-  Routine Glow();
-
   Ref<SpriteRenderer> _SR_wagonRenderer, _SR_wagonPattern, SR_Glow;
   RoutineHandle _glow;
 };

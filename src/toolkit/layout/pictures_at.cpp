@@ -10,4 +10,10 @@ ComingPictures PicturesAt(Component& thing, Vec2 place) {
   return pictures;
 }
 
+Routine AppearOnceRead(Ref<SceneObject> thing) {
+  const ComingPictures pictures(*thing);
+  if (pictures.KeepWaiting()) co_await pictures;
+  thing->SetActive(true);
+}
+
 }  // namespace lumo

@@ -24,6 +24,9 @@ Routine ShowOnceRead(Ref<Picture> picture, Ref<Sprite> sprite) {
   picture->sprite = sprite;
 }
 
+// It stays hidden until what it shows has been read.
+Routine AppearOnceRead(Ref<SceneObject> thing);
+
 // What all of them will show where they are, hidden as they may be.
 template <class T>
 ComingPictures PicturesOf(const std::vector<Ref<T>>& things) {

@@ -40,9 +40,16 @@ void AnswerCard::SetRandomBackgroundColor(const Ref<Renderer>& objToColor, std::
   if (backgroundColoringNeeded) objToColor->color = Utils::GetRandomElementAndRemove(colors);
 }
 
+void AnswerCard::SetNormal() {
+  _turning.Stop();
+  _backgroundImage->sprite = _normalBackgroundSprite;
+}
+
+void AnswerCard::TurnToCorrect() { _turning = StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite)); }
+
 void AnswerCard::SetCorrect() {
   if (_correctPaticles) _correctPaticles->Play();
-  StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite));
+  TurnToCorrect();
   Tween::Scale(this, 1.15f, 0.15f);
 }
 

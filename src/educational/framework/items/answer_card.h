@@ -28,7 +28,7 @@ class AnswerCard : public Clickable {
                                        bool backgroundColoringNeeded);
 
   // Silent. The wrong look stays until SetNormal.
-  void SetNormal() { _backgroundImage->sprite = _normalBackgroundSprite; }
+  void SetNormal();
   void SetCorrect();
   void SetWrong();
   // With their sounds, for the game to run: StartRoutine(card->SetWrongSequence()).
@@ -52,11 +52,13 @@ class AnswerCard : public Clickable {
 
  protected:
   void Fill(std::string text, Color color, Color outline, bool isCorrect);
+  void TurnToCorrect();
   Vec3 _initialLocalPosition;
 
  private:
   void RememberLabel();
   Routine FinishAnimationSequence();
+  RoutineHandle _turning;
   Vec3 _answerTextInitialPosition;
   Ref<Transform> _initialParentTR;
 };

@@ -217,12 +217,13 @@ void Game_FirstLetterAnimals::TakeOut() {
 
 void SoundingCard::SetData(const TapItemBaseParameters& parameters) {
   EducationalTapItemBase::SetData(parameters);
+  _turning.Stop();
   _backgroundImage->sprite = _normalBackgroundSprite;
 }
 
 void SoundingCard::SetCorrect(bool) {
   EducationalTapItemBase::SetCorrect(_grows);
-  StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite));
+  _turning = StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite));
   if (_grows) CallLater(1, {this, &SoundingCard::ResetScale});
 }
 

@@ -20,6 +20,7 @@ class SoundingCard : public EducationalTapItemBase {
  private:
   void ResetScale() { Tween::Scale(this, 1, 0.15f); }
   Ref<Sprite> _normalBackgroundSprite, _wrongBackgroundSprite, _correctBackgroundSprite;
+  RoutineHandle _turning;
   bool _grows = true;
 };
 

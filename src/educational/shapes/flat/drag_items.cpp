@@ -1,6 +1,7 @@
 #include "educational/shapes/flat/drag_items.h"
 
 #include "educational/framework/items/motions.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -87,12 +88,7 @@ void ItemShapeDraggable::EnableCollider(bool enable) {
 
 void ItemShapeDraggable::EnableGlow(bool enable) {
   _glow.Stop();
-  enable ? void(_glow = StartRoutine(Glow())) : _draggableGLowGO->SetActive(false);
-}
-
-Routine ItemShapeDraggable::Glow() {
-  co_await ComingPictures(*_draggableGLowGO);
-  _draggableGLowGO->SetActive(true);
+  enable ? void(_glow = StartRoutine(AppearOnceRead(_draggableGLowGO))) : _draggableGLowGO->SetActive(false);
 }
 
 // ---- its place

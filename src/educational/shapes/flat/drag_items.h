@@ -37,7 +37,6 @@ class ItemShapeDraggable : public Component {
   Vec3 HomeInWorld() const { return transform->Parent()->ToWorld(_home); }
 
  private:
-  Routine Glow();
   Ref<ItemInteractable> _itemInteractable;
   Ref<ShapeObject> _shapeObject;
   Ref<ItemParticleSystem> _confettiParticle;
