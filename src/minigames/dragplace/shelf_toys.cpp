@@ -1,5 +1,6 @@
 #include "minigames/dragplace/shelf_toys.h"
 
+#include "toolkit/layout/pictures_at.h"
 #include "toolkit/layout/stand_upright.h"
 
 namespace lumo::DragPlace {
@@ -46,8 +47,7 @@ Routine ShelfQueueGame::PlayTogether() {
     const std::string& toy = SC_ItemChar->arrayOrderList.at(i)->name;
     auto way = waysToPlay.find(toy);
     kid->SetAttachment("instrument", toy);
-    const ComingPictures pictures(*kid->object);
-    if (pictures.KeepWaiting()) co_await pictures;
+    co_await UntilRead(ComingPictures(*kid->object));
     kid->SetActive(true);
     kid->Loop(way == waysToPlay.end() ? "drum" : way->second);
     Tween::Scale(kid, kid->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
@@ -236,8 +236,7 @@ void ShelfKid::SetData(const DataChar_ShelfToys& look, const Ref<Sprite>& toy) {
 
 Routine ShelfKid::WalkIn(float distance) {
   TouchingOut(false);
-  const ComingPictures pictures(*TR_Content->object);
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(ComingPictures(*TR_Content->object));
   TR_Content->SetActive(true);
   TR_Content->SetLocalPosition(Vec3{-distance, 0});
   body->Loop("walk");

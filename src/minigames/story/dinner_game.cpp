@@ -1,5 +1,7 @@
 #include "minigames/story/dinner_game.h"
 
+#include "toolkit/layout/pictures_at.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemKid_Dinner)
@@ -213,7 +215,7 @@ void ItemKid_Dinner::Activate(size_t index) {
 Routine ItemKid_Dinner::PopUp() {
   const ComingPictures pictures(*object);
   transform->SetLocalScale(0);
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(pictures);
   Tween::Scale(this, 1.0f, 0.2f);
 }
 

@@ -1,6 +1,7 @@
 #include "modules/occupations/trade.h"
 
 #include "engine/core/strings.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Occupations {
 
@@ -74,7 +75,7 @@ void PlaceView::Create(const OtherSptriteInfo& info) {
 Routine PlaceView::FadeIn(Ref<SpriteRenderer> picture) {
   const ComingPictures pictures(*picture->object);
   picture->SetAlpha(0);
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(pictures);
   Tween::Fade(picture, 1, 0.2f);
 }
 

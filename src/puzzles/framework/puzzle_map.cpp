@@ -10,6 +10,7 @@
 #include "puzzles/framework/map_controller.h"
 #include "puzzles/framework/scene_puzzle.h"
 #include "toolkit/interaction/asks_again.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Puzzles {
 
@@ -111,7 +112,7 @@ Routine PuzzleMap::StartGameDelay(Ref<ItemStand> stand) {
     item->PlayActionAnimation();
     if (auto call = ManagerSounds::PlayEffect(item->GetSoundName())) co_await Seconds(call->playTime);
   }
-  if (world.KeepWaiting()) co_await world;
+  co_await UntilRead(world);
   StartScenePuzzle(item);
 }
 

@@ -2,6 +2,10 @@
 
 namespace lumo {
 
+Routine UntilRead(ComingPictures pictures) {
+  if (pictures.KeepWaiting()) co_await pictures;
+}
+
 ComingPictures PicturesAt(Component& thing, Vec2 place) {
   const Vec3 now = thing.Position();
   thing.SetPosition(place);
@@ -11,8 +15,7 @@ ComingPictures PicturesAt(Component& thing, Vec2 place) {
 }
 
 Routine AppearOnceRead(Ref<SceneObject> thing) {
-  const ComingPictures pictures(*thing);
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(ComingPictures(*thing));
   thing->SetActive(true);
 }
 

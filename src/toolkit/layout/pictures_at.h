@@ -4,6 +4,9 @@
 
 namespace lumo {
 
+// Goes on in the same frame where there is nothing to wait for.
+Routine UntilRead(ComingPictures pictures);
+
 // What a thing will show once it has come into view, to this place. Where it waits, nothing of it is seen yet.
 ComingPictures PicturesAt(Component& thing, Vec2 place);
 
@@ -19,8 +22,7 @@ ComingPictures PicturesWith(Picture& picture, const Ref<Sprite>& sprite) {
 // It shows what it showed until the other sprite has been read.
 template <class Picture>
 Routine ShowOnceRead(Ref<Picture> picture, Ref<Sprite> sprite) {
-  const ComingPictures pictures = PicturesWith(*picture, sprite);
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(PicturesWith(*picture, sprite));
   picture->sprite = sprite;
 }
 

@@ -2,6 +2,7 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo {
 
@@ -23,7 +24,7 @@ Routine SceneFinish::Dim() {
   SP_Back->color = Color::Clear;
   ComingPictures pictures;
   pictures.Add(SP_Back->sprite);
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(pictures);
   Tween::Fade(SP_Back, 40 / 255.0f, 0.1f);
 }
 

@@ -1,6 +1,7 @@
 #include "educational/framework/items/curtain_call.h"
 
 #include "educational/framework/items/keepsakes.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational {
 
@@ -60,7 +61,7 @@ Routine CurtainCall::BringBack(std::vector<Seen> called) {
     seen.thing->SetLocalPosition(place);
     seen.thing->SetLocalScale(scale);
   }
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(pictures);
   for (const Seen& seen : called)
     if (seen.thing) Return(seen);
 }

@@ -29,7 +29,7 @@ void Keepsakes::Follow(EducationalGames_GameBase& game) {
 Routine Keepsakes::BringNext() {
   ComingPictures pictures;
   if (_count < _things.size()) pictures.AddView(*_things[_count]->object);
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(pictures);
   Add();
 }
 
@@ -121,8 +121,7 @@ void Keepsakes::Party() {
 
 // It may show what was hidden.
 Routine Keepsakes::Celebrate(Ref<Animator> animator) {
-  const ComingPictures pictures = PicturesOf(animator->GetAllInChildren<SpriteRenderer>(true));
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(PicturesOf(animator->GetAllInChildren<SpriteRenderer>(true)));
   animator->SetTrigger("Party");
 }
 

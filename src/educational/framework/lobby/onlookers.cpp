@@ -1,6 +1,7 @@
 #include "educational/framework/lobby/onlookers.h"
 
 #include "framework/ui/utils.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational {
 
@@ -61,8 +62,7 @@ void Onlookers::Welcome(int count) {
 
 Routine Onlookers::HopUp(Ref<Puppet> animal) {
   const Vec2 place = animal->Position();
-  const ComingPictures pictures(*animal->object);
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(ComingPictures(*animal->object));
   animal->SetPosition(Vec2{place.x, Camera::Main()->View().y - 1.5f * kHeight});
   animal->SetActive(true);
   Tween::Jump(animal, place, {.power = 1.2f, .duration = 0.5f});

@@ -3,6 +3,7 @@
 #include "engine/app.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/interaction/asks_again.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Letters {
 
@@ -50,8 +51,7 @@ void ABCGame::OnFinishDone(bool isManual) { StartRoutine(BackToCards(!isManual))
 
 Routine ABCGame::BackToCards(bool isComplete) {
   const Ref<ItemGameCard> card = _openCard;
-  const ComingPictures cards(*SC_CarouselScroll->object);
-  if (cards.KeepWaiting()) co_await cards;
+  co_await UntilRead(ComingPictures(*SC_CarouselScroll->object));
   Trigger_ButtonCLick_ExitInner();
   if (isComplete) SC_CarouselScroll->CompliteCategory(card);
 }

@@ -75,8 +75,7 @@ void GameManager::CreateCarousel(bool moveRight) {
 }
 
 Routine GameManager::BringShape() {
-  const ComingPictures pictures = PicturesAt(*currentShape, shapeParent->Position());
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(PicturesAt(*currentShape, shapeParent->Position()));
   Tween::MoveLocalX(currentShape, 0, kSlideSeconds).OnComplete(this, &GameManager::StartTrace);
 }
 

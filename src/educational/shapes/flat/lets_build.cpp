@@ -128,8 +128,7 @@ Routine Game_LetsBuild::RoundEndSequence() {
   }
   Tween::Scale(_shapePanelTR, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
   Sounds::Play(td.PanelHideSound);
-  const ComingPictures pictures = PicturesOf(_album);
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(PicturesOf(_album));
   for (auto& page : _album) PopUp(page->transform);
   co_await Seconds(td.DelayAfterPanelHide);
   onComplete();

@@ -1,5 +1,7 @@
 #include "educational/shapes/sizes/cat_caring.h"
 
+#include "toolkit/layout/pictures_at.h"
+
 namespace lumo::Educational::Shapes::Sizes {
 
 REGISTER_TYPE(Game_CatCaring)
@@ -218,7 +220,7 @@ Routine Game_CatCaring::InviteFriends() {
     cat->SetPosition(std::exchange(isThirsty, false) ? (*otherBowl)->PetPlace() : _catBackgroundTR->Position());
     pictures.AddView(*cat->object);
   }
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(pictures);
   Sounds::Play("fx_pop1");
   for (auto& cat : friends) {
     cat->SetChosen();

@@ -51,8 +51,7 @@ Routine Minigame_RocketAdventurePart1::SpawnRocket() {
     if (!oneHasSpawned && rocket->placeID == _firstRocketType) _spawnedRocket = rocket;
   oneHasSpawned = true;
   std::erase(_rockets, _spawnedRocket);
-  const ComingPictures pictures = _spawnedRocket->Pictures();
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(_spawnedRocket->Pictures());
   _spawnedRocket->Spawn(_puzzle_ShapePieces);
   childHelper->Playing();
 }
@@ -68,8 +67,7 @@ Routine Minigame_RocketAdventurePart1::Constructed() {
 }
 
 Routine Minigame_RocketAdventurePart1::LetIn(Ref<ItemBear_RocketadventurePart1> bear) {
-  const ComingPictures pictures = PicturesAt(*bear, bear->DefaultPosition());
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(PicturesAt(*bear, bear->DefaultPosition()));
   bear->Spawn();
 }
 

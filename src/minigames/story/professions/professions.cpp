@@ -58,8 +58,7 @@ Ref<ItemCharacter_Professions> Minigame_Professions::SpawnCharacter(Vec2 point) 
 }
 
 Routine Minigame_Professions::LetFall(Ref<ItemCharacter_Professions> character, Vec2 point) {
-  const ComingPictures pictures = PicturesAt(*character, point);
-  if (pictures.KeepWaiting()) co_await pictures;
+  co_await UntilRead(PicturesAt(*character, point));
   character->Spawn(point, RandomElement(arrayCharacterSpawnSfx));
 }
 
