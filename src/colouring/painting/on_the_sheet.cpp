@@ -16,21 +16,21 @@ constexpr int kLinesOrder = 100;  // in front of the regions' colours
 
 void PrintedPicture::OnWake() {
   Utils::Shuffle(_drawings);
-  Draw();
+  DrawAnother();
 }
 
 void PrintedPicture::DrawAnother() {
   StopRoutines();
   Utils::DestroyChildren(transform);
-  Draw();
+  StartRoutine(ShowWhenRead(Draw()));
 }
 
-void PrintedPicture::Draw() {
+Ref<SceneObject> PrintedPicture::Draw() {
   std::ranges::rotate(_drawings, _drawings.begin() + 1);
-  Print(_drawings.back(), 0);
+  return Print(_drawings.back(), 0);
 }
 
-void PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
+Ref<SceneObject> PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
   const Ref<ItemArtboard> artboard = GetInParents<ItemArtboard>();
   const Ref<SpriteRenderer> print = SceneObject::Create("Print", transform)->Add<SpriteRenderer>();
   const Rect sheet = artboard->Bounds();
@@ -43,32 +43,33 @@ void PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
   print->material->textures["_PaintTex"] = artboard->backGround->currentTexture;
   print->material->vectors["_Sheet"] = {sheet.x, sheet.y, sheet.width, sheet.height};
   print->material->numbers["_Wax"] = wax;
-  StartRoutine(ShowWhenRead(print));
+  return print->object;
 }
 
-Routine PrintedPicture::ShowWhenRead(Ref<SpriteRenderer> layer) {
-  const ComingPictures pictures(*layer->object);
-  layer->SetActive(false);
+Routine PrintedPicture::ShowWhenRead(Ref<SceneObject> drawing) {
+  const ComingPictures pictures(*drawing);
+  drawing->SetActive(false);
   co_await pictures;
-  layer->SetActive(true);
+  drawing->SetActive(true);
 }
 
 const StarTrail& StarPicture::Trail() const {
   return *std::ranges::find(_trails, _drawings.back(), &StarTrail::drawing);
 }
 
-void StarPicture::Draw() {
+Ref<SceneObject> StarPicture::Draw() {
   constexpr float kSize = 0.42f;
-  PrintedPicture::Draw();
+  const Ref<SceneObject> lines = PrintedPicture::Draw();
   _stars.clear();
   for (const Vec2 place : Trail().stars) {
     const Ref<SpriteRenderer>& star =
-        _stars.emplace_back(SceneObject::Create("Star", transform)->Add<SpriteRenderer>());
+        _stars.emplace_back(SceneObject::Create("Star", lines->transform)->Add<SpriteRenderer>());
     star->sprite = _star;
     star->order = kLinesOrder + 1;
     star->transform->SetLocalPosition(place);
     star->transform->SetLocalScale(kSize);
   }
+  return lines;
 }
 
 void StarPicture::OnUpdate() {
@@ -105,7 +106,7 @@ void StarPicture::BringGuest() {
   ManagerSounds::PlayEffect(trail.guestName);
 }
 
-void WaxPicture::Draw() {
+Ref<SceneObject> WaxPicture::Draw() {
   constexpr float kFrame = 0.5f;
   const Ref<DataColoringCategory> theme = Random::Element(_themes);
   const std::string name = Random::Element(theme->arrayArtboards);
@@ -113,13 +114,13 @@ void WaxPicture::Draw() {
   _spokenName = theme->SpokenNameOf(name);
   const Vec2 sheet = GetInParents<ItemArtboard>()->Bounds().Size(), scenery = _picture->size - Vec2{kFrame, kFrame};
   transform->SetLocalScale(std::max(sheet.x / scenery.x, sheet.y / scenery.y));
-  Print(_picture->outline, 1);
-  const Ref<SpriteRenderer> eyes = SceneObject::Create("Eyes", transform)->Add<SpriteRenderer>();
+  const Ref<SceneObject> lines = Print(_picture->outline, 1);
+  const Ref<SpriteRenderer> eyes = SceneObject::Create("Eyes", lines->transform)->Add<SpriteRenderer>();
   eyes->object->layer = kGalleryLayer;
   eyes->sprite = _picture->details;
   eyes->order = kLinesOrder + 1;
   eyes->mask = MaskInteraction::InsideMask;
-  StartRoutine(ShowWhenRead(eyes));
+  return lines;
 }
 
 void WaxPicture::Greet() {

@@ -14,13 +14,14 @@ class PrintedPicture : public Component {
   void DrawAnother();  // on a sheet that is white again
 
  protected:
-  virtual void Draw();
-  void Print(const Ref<Sprite>& lines, float wax);
-  Routine ShowWhenRead(Ref<SpriteRenderer> layer);
+  virtual Ref<SceneObject> Draw();  // the lines; all that comes with them lies on them
+  Ref<SceneObject> Print(const Ref<Sprite>& lines, float wax);
 
   std::vector<Ref<Sprite>> _drawings;  // the last one is on the sheet
 
  private:
+  Routine ShowWhenRead(Ref<SceneObject> drawing);
+
   Color _ink;
 };
 
@@ -42,7 +43,7 @@ class StarPicture : public PrintedPicture {
   void OnUpdate() override;
 
  protected:
-  void Draw() override;
+  Ref<SceneObject> Draw() override;
 
  private:
   const StarTrail& Trail() const;
@@ -60,7 +61,7 @@ class WaxPicture : public PrintedPicture {
   void Greet();
 
  protected:
-  void Draw() override;
+  Ref<SceneObject> Draw() override;
 
  private:
   Routine ShowColors();
