@@ -68,7 +68,9 @@ ComingPictures ColoringController::PicturesOf(GamePlayMode mode, const Ref<Layer
   ComingPictures pictures;
   SC_GameUIContoller->SetGamePlayViewFrom(mode);
   pictures.AddView(*SC_GameUIContoller->object);
-  InitActivePaintSystem(mode)->AddPictures(pictures, page);
+  const Ref<PaintingBase> system = InitActivePaintSystem(mode);
+  system->Init();
+  system->AddPictures(pictures, page);
   return pictures;
 }
 

@@ -1,6 +1,7 @@
 #include "colouring/lobbies/brush_panels.h"
 
 #include "colouring/lobbies/buttons.h"
+#include "engine/draw/coming_pictures.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::Colouring {
@@ -104,6 +105,9 @@ void ItemBrush::Select(bool isSelected) {
   Tween::KillTarget(Image_Brush->transform);
   Tween::Scale(Image_Brush, isSelected ? 1 + selectScaleAmount : 1, 0.2f).SetEase(Ease::OutBack);
 }
+
+// Its column opens when the finger leaves the button.
+void ItemBrush::OnPointerDown(PointerEvent&) { StartRoutine(ReadAhead(ComingPictures(*scrollBase->object))); }
 
 // ---- the columns
 

@@ -37,6 +37,11 @@ void CommonBrushHistory::Paint(const Stamps& stamps) {
   stroke.stamps.Append(stamps);
 }
 
+void CommonBrushHistory::AddPictures(ComingPictures& pictures) const {
+  for (const PaintHistory& stroke : _arrayElementPaints)
+    for (const StampBatch& batch : stroke.stamps.batches) pictures.Add(batch.shape);
+}
+
 void CommonBrushHistory::Undo() {
   if (_arrayElementPaints.empty()) return;
   const Target undone = _arrayElementPaints.back();

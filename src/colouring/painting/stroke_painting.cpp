@@ -15,6 +15,10 @@ void StrokePaintingSystem::SetGameColoringBrushBase(const Ref<GameColoringBrushB
   LetGo();  // another finger may have chosen it
   gameColoringBrushBase = brush;
   brush->Init();
+  ComingPictures pictures;
+  brush->AddPictures(pictures);
+  _commonBrushHistory.AddPictures(pictures);
+  StartRoutine(ReadAhead(pictures));
 }
 
 bool StrokePaintingSystem::Press(Vec2 place) {
@@ -121,8 +125,8 @@ void SimplePaintingSystem::ComeAlive() { activeArtboard->GetInChildren<StarPictu
 void SimplePaintingSystem::TakeBrush(const Ref<GameColoringBrushBase>& brush) {
   brush->enableRandomBrush = enableRundomColors = enableRundomPatterns = false;
   SC_systemStickers->Deactivate();
-  SetGameColoringBrushBase(brush);
   Activate();
+  SetGameColoringBrushBase(brush);
 }
 
 void SimplePaintingSystem::OnColoringBrushClick(Ref<GameColoringBrushBase> brush, Color color, BrushType type,
