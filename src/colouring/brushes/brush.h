@@ -41,7 +41,7 @@ class GameColoringBrushBase : public DataAsset {
   Ref<Sprite> brushSprite;         // on its button
   bool enableRandomBrush = false;  // each stroke takes the next colour, shape and pattern of its own lists
 
-  virtual void Init();  // it will paint soon
+  virtual void Init();                                                                             // it will paint soon
   virtual void AddPictures(ComingPictures& pictures) const { pictures.Add(currentBrushTexture); }  // that it stamps
   virtual void SetColor(const Color& color) { brushColor = color; }
   virtual void SetTexture(const Ref<Sprite>& pattern) { currentPattenTexture = pattern; }
