@@ -5,6 +5,7 @@
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
 #include "account/gallery/image_share_popup.h"
+#include "app/startup/auto_module_starter.h"
 #include "colouring/painting/on_the_sheet.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "painter.h"
@@ -69,6 +70,19 @@ TEST_F(ColouringTest, EachToolLeavesAMarkOfItsOwnAndOneUndoTakesItBack) {
     Undo();
     EXPECT_EQ(Differences(blank, Look(child)), 0) << tool->Name();
   }
+}
+
+// As with "make inspect SCENE=Colouring".
+TEST_F(ColouringTest, WhoOpensTheSceneAlonePaintsToo) {
+  child.drawsEveryFrame = false;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("Colouring"));
+  PlayModuleAlone();
+  child.Wait(0.5f);
+  child.Tap(FindFirst<ModuleGameGridIcon>());
+  ASSERT_TRUE(child.WaitUntil([] { return static_cast<bool>(FindFirst<ColoringElementsLobby>()); }));
+  OpenPage(child, 0);
+  child.Drag(OnSheet(0.2f, 0.5f), OnSheet(0.8f, 0.5f));
+  EXPECT_TRUE(System()->hasBeenDrawn);
 }
 
 TEST_F(ColouringTest, AFastStrokeIsUnderTheFingerAtOnceWithoutGapsOrCorners) {
