@@ -9,6 +9,11 @@ namespace lumo::Colouring {
 REGISTER_TYPE(ItemBalloon)
 REGISTER_TYPE(SplashPaintingSystem)
 
+void SplashPaintingSystem::AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const {
+  PaintingBase::AddPictures(pictures, page);
+  pictures.AddView(*_balloonTemplate->object);
+}
+
 bool SplashPaintingSystem::Press(Vec2 place) {
   _target = activeArtboard->OverlapPoint(place);
   ThrowBalloon(place);
