@@ -121,7 +121,7 @@ void Keepsakes::Party() {
 
 // It may show what was hidden.
 Routine Keepsakes::Celebrate(Ref<Animator> animator) {
-  co_await UntilRead(PicturesOf(animator->GetAllInChildren<SpriteRenderer>(true)));
+  co_await UntilRead(PicturesOf(animator->GetAllInChildren<Renderer>(true)));
   animator->SetTrigger("Party");
 }
 
