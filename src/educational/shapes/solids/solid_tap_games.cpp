@@ -96,13 +96,17 @@ Routine Game_ShapesInLife::StartRoundSequence() {
 
 Routine Game_ShapesInLife::FinishRoundSequence() {
   FinishRoundStartActions();
+  const bool isLastRound = _roundsPlayed >= _roundsToPlay;
+  ComingPictures guests(*_asked.Guest->object);
+  if (isLastRound)
+    for (auto& unasked : _shapeDataList) guests.AddView(*unasked.Guest->object);
+  StartRoutine(ReadAhead(guests));
   onQuestionHide();
   Sounds::Play(_asked.Sound);
   Sounds::Play(_asked.Sentence);
   Tween::Jump(_asked.ItemShape, _asked.ItemShape->Position(),
               {.power = 1.2f, .jumps = 2, .duration = _tweaker.RFDelayAfterAnswer});
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
-  bool isLastRound = _roundsPlayed >= _roundsToPlay;
   Praise(isLastRound, _tweaker.RFSuccessSound);
   if (isLastRound) ScaleDecoration(0);
   WelcomeGuest(_asked);
