@@ -2,6 +2,7 @@
 
 #include "toolkit/effects/any_of.h"
 #include "toolkit/effects/refuse.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Story {
 
@@ -296,6 +297,7 @@ Routine MiniGame_Travel::Intro() {
   co_await Pause(1);
   ManagerSounds::PlayEffect("fx_cartoonblinkone");
   Tween::MoveX(SC_ItemChar, -8.62f, 0.6f);
+  StartRoutine(ReadAhead(PicturesOf(arrayItemProducts)));
   co_await Pause(0.9f);
   SC_ItemChar->SayHello();
   co_await Pause(1.3f);

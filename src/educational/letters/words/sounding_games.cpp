@@ -162,7 +162,7 @@ void Game_FirstLetterAnimals::Deal() {
 void Game_FirstLetterAnimals::SpawnAnimal() {
   if (_instAnimal) _instAnimal->Hide();
   _instAnimal = AskedWord().text == "dog" ? _dog : AskedWord().text == "cat" ? _cat : nullptr;
-  if (_instAnimal) _instAnimal->SetActive(true);
+  if (_instAnimal) StartRoutine(AppearOnceRead(_instAnimal->object));
   _picture->sprite = _instAnimal ? nullptr : AskedWord().Picture();
   Tween::Scale(_animalHolderTransform, 1, _tweaker.SGCardAnimationDuration).SetEase(Ease::OutBack);
 }

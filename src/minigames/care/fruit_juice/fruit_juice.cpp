@@ -30,12 +30,13 @@ void Minigame_FruitJuice::OnFirstFrame() {
 Routine Minigame_FruitJuice::RunStartup() {
   co_await BuildKitchen();
   for (size_t order = 0; order < INDICATOR_COUNT; ++order) {
+    _currentChild = _children[order % _children.size()];
+    StartRoutine(ReadAhead(ComingPictures(*_currentChild->object)));
     if (order > 0) {
       co_await Seconds(0.5f);
       StartRoutine(EmplaceFruitsInFridge());
       co_await Seconds(2);
     }
-    _currentChild = _children[order % _children.size()];
     co_await TakeOrder(order == 0);
     co_await MakeJuice(order + 1 == INDICATOR_COUNT);
     co_await Serve();
