@@ -74,6 +74,9 @@ class HelperGlow : public Component {
 
   void Animate(float duration);
   void Disable();
+
+ private:
+  Routine Shine(float duration);
 };
 
 }  // namespace lumo::Educational

@@ -1,5 +1,7 @@
 #include "minigames/story/bus_game.h"
 
+#include "toolkit/layout/pictures_at.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemProduct_Bus)
@@ -88,7 +90,7 @@ Routine MiniGame_Bus::Depart() {
   co_await Pause(isLast ? 0.65f : 1.85f);
   PlayGoodJob();
   SC_Bus->MoveOut();
-  if (!isLast) co_return;
+  if (!isLast) co_return void(StartRoutine(ReadAhead(PicturesAt(*SC_ItemExtraVehicle, {}))));  // it drives by next
   co_await Seconds(0.9f);
   SC_ProgressIndicator->SetActive(false);
   childHelper->Kill();

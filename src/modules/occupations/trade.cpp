@@ -73,9 +73,8 @@ void PlaceView::Create(const OtherSptriteInfo& info) {
 }
 
 Routine PlaceView::FadeIn(Ref<SpriteRenderer> picture) {
-  const ComingPictures pictures(*picture->object);
   picture->SetAlpha(0);
-  co_await UntilRead(pictures);
+  co_await UntilRead(PicturesFadedIn(*picture));
   Tween::Fade(picture, 1, 0.2f);
 }
 

@@ -131,6 +131,7 @@ void Item_Parallax::SetContent(const Content& newContent, const Ref<Item_Pet_Par
 void Item_Parallax::PickedUp() {
   StopFloating(ISS_sizer->transform);
   Play(content.called);
+  pet->figure->ReadClothes(content.type, content.contentID);
 }
 
 void Item_Parallax::Spawn() {

@@ -149,6 +149,7 @@ void MiniGame_Pets_Yard::DeactivateScene() {
   CancelCalls();
   ManagerSounds::StopAllSounds();
   _exitButton->Hide();
+  SpawnBowls(true, false);  // as the child will find them
   SetActive(false);
 }
 
@@ -157,7 +158,6 @@ void MiniGame_Pets_Yard::ActivateScene(const Ref<ManagerDirt>& dirtFromBath) {
   ManagerSounds::StopAllSounds();
   StartSounds();
   SetActive(true);
-  SpawnBowls(true, false);
   _itemPet->InvokeHelper();
   _itemPet->WakeUp();
   if (dirtFromBath) _itemPet->figure->dirt->SetDirtNewScene(dirtFromBath->GetIndex(), dirtFromBath->GetAlpha());

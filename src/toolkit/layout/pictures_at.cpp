@@ -14,6 +14,20 @@ ComingPictures PicturesAt(Component& thing, Vec2 place) {
   return pictures;
 }
 
+ComingPictures PicturesFadedIn(Renderer& thing) {
+  const Color now = std::exchange(thing.color, Color::White);
+  const ComingPictures pictures(*thing.object);
+  thing.color = now;
+  return pictures;
+}
+
+ComingPictures PicturesInSkin(Puppet& puppet, const std::string& skin) {
+  const std::string now = std::exchange(puppet.skin, skin);
+  const ComingPictures pictures(*puppet.object);
+  puppet.skin = now;
+  return pictures;
+}
+
 Routine AppearOnceRead(Ref<SceneObject> thing) {
   co_await UntilRead(ComingPictures(*thing));
   thing->SetActive(true);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "engine/puppet/puppet.h"
 
 namespace lumo {
 
@@ -9,6 +10,12 @@ Routine UntilRead(ComingPictures pictures);
 
 // What a thing will show once it has come into view, to this place. Where it waits, nothing of it is seen yet.
 ComingPictures PicturesAt(Component& thing, Vec2 place);
+
+// What will be seen of a thing that is to fade in.
+ComingPictures PicturesFadedIn(Renderer& thing);
+
+// What a puppet will show in that skin.
+ComingPictures PicturesInSkin(Puppet& puppet, const std::string& skin);
 
 // What a SpriteRenderer or an Image will show with that sprite.
 template <class Picture>

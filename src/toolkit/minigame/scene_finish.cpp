@@ -22,9 +22,7 @@ void SceneFinish::Activate() {
 
 Routine SceneFinish::Dim() {
   SP_Back->color = Color::Clear;
-  ComingPictures pictures;
-  pictures.Add(SP_Back->sprite);
-  co_await UntilRead(pictures);
+  co_await UntilRead(PicturesFadedIn(*SP_Back));
   Tween::Fade(SP_Back, 40 / 255.0f, 0.1f);
 }
 

@@ -140,6 +140,7 @@ Routine Game_CatCaring::WelcomeCat() {
 
 Routine Game_CatCaring::Dress() {
   const CatCaringTD& td = _tweaker;
+  StartRoutine(ReadAhead(_itemCat->PicturesDressed()));
   co_await Seconds(td.DelayBeforeClothesRoundEnd);
   HideWrongObject(td.WrongClothesHideTime, td.WrongClothesHideEase);
   Sounds::Play(td.CorrectClotheSound);
@@ -253,6 +254,12 @@ void Item_Cat::JumpToPos(const Ref<Transform>& place, float jumpPower, float jum
       .SetEase(jumpEase)
       .OnComplete(this, [this] { SetPlayingFalse(); });
 }
+
+static const std::string kShirt = "Pink Shirt";
+
+ComingPictures Item_Cat::PicturesDressed() const { return PicturesInSkin(*_petAnimator, kShirt); }
+
+void Item_Cat::GetDressed() { _petAnimator->SetSkin(kShirt); }
 
 void Item_Cat::PlayPlaying() {
   _isPetPlaying = true;

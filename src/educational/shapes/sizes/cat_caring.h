@@ -53,7 +53,8 @@ class Item_Cat : public Item_Animal {
   void EnableCollider(bool enabled) { _collider2D->SetEnabled(enabled); }
   Vec3 BodyPoint() const { return _bodyTr->Position(); }
   void JumpToPos(const Ref<Transform>& place, float jumpPower, float jumpTime, Ease jumpEase);
-  void GetDressed() { _petAnimator->SetSkin("Pink Shirt"); }
+  ComingPictures PicturesDressed() const;
+  void GetDressed();
   void PlayPlaying();
   void OnPointerClick(PointerEvent& event) override;
 
