@@ -25,7 +25,7 @@ class PetFigure : public Component {
   Routine WaitForRest();
   void ReadClothes(SlotType type, const std::string& id);  // before it may wear them
   void Wear(SlotType type, const std::string& id);         // an empty id takes it off
-  static std::string SlotOf(SlotType type);         // empty but for accessories
+  static std::string SlotOf(SlotType type);                // empty but for accessories
 
  private:
   Ref<Voice> _happyVoice;
