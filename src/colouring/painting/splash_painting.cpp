@@ -54,6 +54,7 @@ void SplashPaintingSystem::OnBalloonPop(const Target& target, Vec2 place, const 
   Stamps splash;
   gameColoringBrushBase->StartPaint(splash, place);
   target.element->Render(splash, target.region, target.element->currentTexture);
+  StartRoutine(ReadAhead(ComingPictures(*_balloonTemplate->object)));  // the next one is there with its touch
 }
 
 void SplashPaintingSystem::ComeAlive() {
