@@ -1,5 +1,7 @@
 #include "minigames/dragplace/food_and_wardrobe.h"
 
+#include "toolkit/layout/pictures_at.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SortFoodAndWardrobe)
@@ -56,7 +58,7 @@ void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place
   container->SC_ProgressIndicator->AddPoint();
   bool isFood = container->placeID == "food", isFull = container->SC_ProgressIndicator->Win();
   if (isFood) Eat(container->Latest()->name);
-  if (!isFood && isFull) child->SetSkin("");  // out of the pyjamas
+  if (!isFood && isFull) StartRoutine(TakeOffPyjamas());
   if (!isFood) child->Play(isFull ? "happy" : "clap");
   if (!isFull) return GoOn(0.72f);
   container->Win();
@@ -68,6 +70,11 @@ void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place
     for (auto& each : arrayContainers) each->lodger->PlayFor("happy", party);
     Win();
   });
+}
+
+Routine MiniGame_SortFoodAndWardrobe::TakeOffPyjamas() {
+  co_await UntilRead(PicturesInSkin(*child, ""));
+  child->SetSkin("");
 }
 
 void MiniGame_SortFoodAndWardrobe::Eat(const std::string& food) {
