@@ -90,7 +90,10 @@ Routine MiniGame_Bus::Depart() {
   co_await Pause(isLast ? 0.65f : 1.85f);
   PlayGoodJob();
   SC_Bus->MoveOut();
-  if (!isLast) co_return void(StartRoutine(ReadAhead(PicturesAt(*SC_ItemExtraVehicle, {}))));  // it drives by next
+  if (!isLast) {
+    StartRoutine(ReadAhead(PicturesAt(*SC_ItemExtraVehicle, {})));  // it drives by next
+    co_return;
+  }
   co_await Seconds(0.9f);
   SC_ProgressIndicator->SetActive(false);
   childHelper->Kill();
