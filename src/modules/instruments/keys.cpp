@@ -100,6 +100,11 @@ void ItemFlute::ShowDown(bool isDown) {
   Tween::MoveLocalY(TR_Content, isDown ? animLiftAmount : 0, kKeySeconds).SetFrom(isDown ? 0 : animLiftAmount);
 }
 
+void ItemPianoKey::Init(const DataKey& data) {
+  KeyBase::Init(data);
+  StartRoutine(ReadAhead(PicturesFadedIn(*PianoKeyShadow)));
+}
+
 void ItemPianoKey::ShowDown(bool isDown) {
   Tween::KillTarget(PianoKeyShadow);
   if (isDown) return PianoKeyShadow->SetAlpha(1);

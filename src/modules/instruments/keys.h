@@ -83,6 +83,7 @@ class ItemFlute : public KeyBase {
 
 class ItemPianoKey : public KeyBase {
   FIELDS(KeyBase, PianoKeyShadow)
+  void Init(const DataKey& data) override;
 
  private:
   void ShowDown(bool isDown) override;

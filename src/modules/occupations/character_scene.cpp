@@ -75,6 +75,7 @@ void CharacterScene::OnClick() {
 }
 
 void CharacterScene::OnObjectsCreationCompleted() {
+  StartRoutine(ReadAhead(PicturesFadedIn(*_playButton->Get<SpriteRenderer>())));
   DelayedCallBack(*this, 2, [this] { _playButton->MakeVisible(0.6f); });
 }
 

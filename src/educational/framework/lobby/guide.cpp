@@ -1,6 +1,7 @@
 #include "educational/framework/lobby/guide.h"
 
 #include "engine/core/strings.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational {
 
@@ -97,7 +98,11 @@ void Player::FillBubble(const LumoQuestion& question) {
   Text_Caption->text = question.spriteValue ? text : "";
   Text_Dots->text = question.spriteValue ? "" : DotsFor(text);
   _questionImageSizer->SR_Sprite->sprite = nullptr;
-  if (question.spriteValue) _questionImageSizer->SetSprite(question.spriteValue);
+  if (question.spriteValue) {
+    _questionImageSizer->SetSprite(question.spriteValue);
+    _questionImageSizer->SR_Sprite->SetActive(false);
+    StartRoutine(AppearOnceRead(_questionImageSizer->SR_Sprite->object));
+  }
   GO_AudioIcon->SetActive(question.type == Type::Audio);
   _shapeObject->ResetShape();
   _shapeObject->Activate(false);

@@ -3,6 +3,7 @@
 #include "educational/framework/items/shape_object.h"
 #include "educational/framework/symbol_start_data.h"
 #include "framework/ui/audio/speech.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
@@ -80,9 +81,11 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
 Routine Game_TracingNumbers::CountThings() {
   constexpr float kPace = 0.5f;
   for (int number = 1; number <= ShapesManager::selectedShapeID; ++number) {
+    const Ref<Sprite> berries = _catalogue->shapes.at(static_cast<size_t>(number)).Picture();
+    co_await UntilRead(PicturesWith(*shapePicture, berries));
     co_await Speech::Silence();
     if (currentShape->completed) co_return;
-    shapePicture->sprite = _catalogue->shapes.at(static_cast<size_t>(number)).Picture();
+    shapePicture->sprite = berries;
     Sounds::Play(Sounds::Number(number));
     co_await Seconds(kPace);
   }
