@@ -4,6 +4,7 @@
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Puzzles {
 
@@ -28,7 +29,7 @@ void PuzzleLevel_Animals::StartPuzzle(const std::string& objID, const std::strin
   CompileBesideFrames({"animal_care_muddied"});
   _showNextButton = true;
   balloonsPopped = balloonShowed = 0;
-  PB_progressBar.ProgressBarTransform->SetActive(true);
+  StartRoutine(AppearOnceRead(PB_progressBar.ProgressBarTransform->object));
   PB_progressBar.SetProgress(0);
   ModuleGameAnalytics::GameStart("Animals", "Animals", GameParameterBuilder().Add("started_from", startedFrom));
   auto found = std::ranges::find_if(_arrayObjectTemplates,
