@@ -6,6 +6,7 @@
 #include "educational/counting/counting_drag_game.h"
 #include "educational/framework/drag_game.h"
 #include "educational/framework/items/keepsakes.h"
+#include "educational/framework/items/motions.h"
 #include "educational/framework/lobby/host.h"
 #include "educational/framework/lobby/module_controller.h"
 #include "educational/framework/tap_items.h"
@@ -328,6 +329,20 @@ TEST_F(GuidedLobby, WhatStoodThereAfterTheLastAnswerIsThereForTheParty) {
   child.Wait(0.1f);
   game->onComplete();
   expectAllBack();
+}
+
+TEST_F(GuidedLobby, WhoHopsForJoyAndLeavesAtOnceIsBackForTheParty) {
+  auto game = Host(child, "Trial", "Tap trial");
+  const auto item = game->GetInChildren<EducationalTapItemBase>();
+  child.Wait(0.5f);
+  game->onCorrectAction();
+  HopInTurn({item}, {.height = 0.6f, .hop = 0.25f, .delay = 0.1f});
+  child.Wait(0.5f);
+  Tween::Scale(item, 0.0f, 0.2f);
+  child.Wait(0.3f);
+  game->onCelebrate();
+  child.Wait(0.7f);
+  EXPECT_GT(item->transform->WorldScale().x, 0.5f);
 }
 
 TEST_F(GuidedLobby, KeepsakesTakeTheirPlacesWhileTheGameIsAlreadyOver) {

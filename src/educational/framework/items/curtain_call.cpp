@@ -25,14 +25,16 @@ void CurtainCall::OnUpdate() {
   constexpr float kStill = 0.2f, kSway = 1.5f;  // seconds; units a second, of what floats where it is
   object->VisitChildren(true, [this](const SceneObject& child) {
     const Transform& thing = *child.transform;
-    Seen& seen = _seen[&child];
-    if (seen.thing != child.transform) seen = {.thing = child.transform};
     const Pose pose{thing.LocalPosition(), thing.LocalScale(), thing.LocalRotation(), child.IsActive()};
+    Seen& seen = _seen[&child];
+    if (seen.thing != child.transform) seen = {.thing = child.transform, .first = pose};
+    const bool isHere = IsInSight(thing) && !IsInBubble(thing);
     const bool stays = pose.scale == seen.pose.scale && Distance(pose.place, seen.pose.place) <= kSway * Time::Delta();
-    const bool rests = stays && IsInSight(thing) && !IsInBubble(thing);
-    seen.rest = rests ? seen.rest + Time::Delta() : 0;
+    seen.rest = isHere && stays ? seen.rest + Time::Delta() : 0;
+    const bool isAtFirst = isHere && pose == seen.first;  // before a hop for joy, and after it
+    if (isAtFirst) seen.restAtFirst += Time::Delta();
     seen.pose = pose;
-    if (seen.rest >= kStill) seen.atRest = pose;
+    if (seen.rest >= kStill || (isAtFirst && seen.restAtFirst >= kStill)) seen.atRest = pose;
     return true;
   });
 }

@@ -23,8 +23,8 @@ class CurtainCall : public Component {
   };
   struct Seen {
     Ref<Transform> thing;
-    Pose pose;
-    float rest = 0;  // seconds
+    Pose first, pose;
+    float rest = 0, restAtFirst = 0;  // seconds
     std::optional<Pose> atRest;
   };
   bool IsInBubble(const Transform& thing) const;
