@@ -1,5 +1,7 @@
 #include "minigames/dragplace/santa_shop.h"
 
+#include "toolkit/scenery/party_guests.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SantaShop)
@@ -143,7 +145,9 @@ Routine MiniGame_SantaShop::DelayHideBoxes(float delay) {
   co_await Pause(delay);
   for (size_t i = 1; i <= arrayLiveBoxes.size(); ++i) {
     ManagerSounds::PlayEffect("fx_swoosh" + std::to_string(i));
-    arrayLiveBoxes[arrayLiveBoxes.size() - i]->FlyAway();
+    const Ref<ItemBox_SantaShop>& box = arrayLiveBoxes[arrayLiveBoxes.size() - i];
+    Get<PartyGuests>()->Remember(box->transform);  // the last lid has only just come down
+    box->FlyAway();
     co_await Pause(0.5f);
   }
 }

@@ -43,7 +43,15 @@ void PartyGuests::Look(Memory& memory) const {
   const std::optional<Vec2> middle = Middle(memory.guest);
   if (!middle || memory.guest->Parent() != memory.home) return;
   const Vec3 within = memory.home ? memory.home->ToLocal(Vec3(*middle)) : Vec3(*middle);
-  if (Distance(std::exchange(memory.middle, within), within) > idling) return;
+  if (Distance(std::exchange(memory.middle, within), within) <= idling) Keep(memory);
+}
+
+void PartyGuests::Remember(const Ref<Transform>& guest) {
+  for (auto& memory : _memories)
+    if (memory.guest == guest) Keep(memory);
+}
+
+void PartyGuests::Keep(Memory& memory) const {
   memory.time = _now;
   memory.place = memory.guest->Position();
   memory.parts.clear();

@@ -15,6 +15,7 @@ class PartyGuests : public Component {
 
   void OnFirstFrame() override;
   void OnUpdate() override;
+  void Remember(const Ref<Transform>& guest);  // as it is now, though it hasn't stood still
 
  private:
   struct Part {
@@ -36,6 +37,7 @@ class PartyGuests : public Component {
   static void Add(std::vector<Part>& parts, const Ref<Transform>& transform);
   static void Restore(const std::vector<Part>& parts);
   void Look(Memory& memory) const;
+  void Keep(Memory& memory) const;
   void ChooseGuests();
   Routine Welcome();
   Routine Seat(const Memory& memory, Ref<Transform> seat);

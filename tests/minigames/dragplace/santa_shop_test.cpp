@@ -50,6 +50,18 @@ TEST_F(SantaShop, TheBeltMovesOnlyWhileItRuns) {
   EXPECT_TRUE(movesInAFrame());
 }
 
+TEST_F(SantaShop, AllPresentsComeBackClosedForTheParty) {
+  for (int round = 0; round < 4; ++round) {
+    auto boxes = FindAll<ItemBox_SantaShop>();
+    std::ranges::sort(boxes, {}, [](auto& box) { return box->Position().x; });  // the last one is the first to leave
+    for (auto& box : boxes)
+      for (auto& toy : FindAll<ItemProduct_SantaShop>())
+        if (BoxOf(toy) == box) player.Drag(toy, box);
+    player.Wait(10);
+  }
+  for (auto& box : FindAll<ItemBox_SantaShop>()) EXPECT_TRUE(box->SR_BodyTop->object->IsActiveInHierarchy());
+}
+
 class SantaShopOnATablet : public SantaShop {
  protected:
   void SetUp() override {
