@@ -138,6 +138,14 @@ TEST_F(YardTest, TouchOutlivesWhoeverCameFirst) {
   EXPECT_NEAR(duck->Position().x, 0, 0.01f);
 }
 
+TEST_F(YardTest, AToyComesAlongWithAFlick) {
+  auto duck = Find<DraggableBase>("Duck");
+  player.Press(duck->Position());
+  Input::MoveTo(0, Camera::Main()->WorldToScreen({3, 0}));
+  player.Release();  // in the same frame
+  EXPECT_NEAR(duck->Position().x, 3, 0.01f);
+}
+
 TEST_F(YardTest, TheBearPeeksInFromItsSide) {
   auto bear = Find<Bear_BeesAndFlowers>("PeekingBear");
   ASSERT_TRUE(player.WaitUntil([&] { return bear->HasJumped(); }, 3));
