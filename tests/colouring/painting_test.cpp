@@ -111,6 +111,16 @@ TEST_F(ColouringTest, AStrokeStaysInTheRegionWhereItBegan) {
   EXPECT_TRUE(IsNear(Seen(sky + Vec2{2, 0}), Color::White));
 }
 
+TEST_F(ColouringTest, OneUndoTakesBackTwoTapsOfTheBucket) {
+  OpenCow();
+  TakeRed("Bucket");
+  child.Tap(ground);
+  child.Tap(ground + Vec2{0.3f, 0});
+  EXPECT_TRUE(IsNear(Seen(ground), kRed));
+  Undo();
+  EXPECT_TRUE(IsNear(Seen(ground), Color::White));
+}
+
 TEST_F(ColouringTest, UndoGivesBackTheVeryPicturesFiveStrokesDeep) {
   OpenCow();
   std::vector<Pixels> pictures;
