@@ -72,6 +72,7 @@ void MiniGameBase::PlaceTrail(Vec2 point) {
 
 void MiniGameBase::TouchDownProduct(Vec2 point, const Ref<ItemDrag>& itemDrag) {
   if (!_instance) return;
+  _instance->_thingsAreThere = true;  // one that comes back from a wrong place isn't new
   _instance->_itemDragForHelp = nullptr;
   _instance->PlaceTrail(point);
   if (_instance->SC_ParticleTrail) _instance->SC_ParticleTrail->Play();
