@@ -73,9 +73,15 @@ Ref<ElementSlot> ElementDrag::SlotBelow() const {
   return nearest;
 }
 
+bool ElementDrag::IsOverSlot() const {
+  auto isSlot = [](auto& collider) { return static_cast<bool>(collider->template Get<ElementSlot>()); };
+  return std::ranges::any_of(Query::InRect(_colliderHit->WorldBounds()), isSlot);
+}
+
 void ElementDrag::CheckConditions() {
   Ref<ElementSlot> slot = SlotBelow();
   if (!slot) {
+    if (IsOverSlot()) ManagerSounds::PlayEffect("fx_wrong7");
     Tween::Move(this, Home, 0.5f);
     return OnMissed(this);
   }

@@ -39,7 +39,8 @@ class ElementDrag : public Component {
   void Follow(const Touch& finger, Vec2 point);
   void Settle(float scale);
   void CheckConditions();
-  Ref<ElementSlot> SlotBelow() const;
+  Ref<ElementSlot> SlotBelow() const;  // that it fits
+  bool IsOverSlot() const;
 
   static inline PerRun<int> ZIndex = 6;
   Ref<SortingGroup> _group;

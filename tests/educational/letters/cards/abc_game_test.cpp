@@ -118,6 +118,7 @@ TEST(AlphabetCards, TheRingTurnsByWholeStepsAndTheHandComesAgainAfterAMiss) {
   Ref<SceneObject> hand = FindFirst<HelpSystem>()->TR_Hand->object;
   ASSERT_TRUE(child.WaitUntil([&] { return hand->IsActive(); }));
   child.Drag(FindAll<ElementDrag>().at(1), FindAll<ElementSlot>().at(0));
+  EXPECT_TRUE(child.Heard("fx_wrong7"));
   EXPECT_FALSE(hand->IsActive());
   EXPECT_TRUE(child.WaitUntil([&] { return hand->IsActive(); }, 10));
   child.Wait(1.2f);  // it has a piece on its way
