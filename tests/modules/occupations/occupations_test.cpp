@@ -122,12 +122,18 @@ TEST_F(Trade, TheCardIsThereOnlyWithATool) {
   auto size = [] { return FindObject("Board")->transform->LocalScale().x; };
   EXPECT_EQ(size(), 1);
   child.Press(tool->Position());
-  child.MoveTo(Vec2(tool->Position()) + Vec2{0, 5});
+  child.MoveTo(Vec2(tool->Position()) + Vec2{0, 3});
   child.Wait(0.4f);
   EXPECT_EQ(size(), 0);
   child.Release();
   child.Wait(0.8f);
   EXPECT_EQ(size(), 1);
+}
+
+TEST_F(Trade, TheCardLeavesTheBearAndItsWishInSight) {
+  GoToWork();
+  auto bounds = [](const char* name) { return FindObject(name)->GetInChildren<Renderer>()->WorldBounds(); };
+  for (const char* name : {"Bear", "Wish"}) EXPECT_FALSE(bounds("Board").Overlaps(bounds(name))) << name;
 }
 
 TEST_F(Trade, WhatTheCookHasMadeIsEaten) {
