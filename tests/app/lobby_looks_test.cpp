@@ -32,6 +32,7 @@ class LobbyLooks : public Looks {
       };
       Press(button);
       EXPECT_FALSE(shown()) << name << " opens without the gate";
+      Look("gate");
       PassTheGate();
       ASSERT_TRUE(shown()) << name;
       shown()->PopUpBase::Hide(false);

@@ -77,6 +77,17 @@ TEST_F(TextTest, ArabicLettersJoinAcrossColours) {
   EXPECT_FLOAT_EQ(Make("ب<color=red>ب</color>ب")->TextSize().x, joined);
 }
 
+TEST_F(TextTest, ArabicLooksAsLargeAsLatinAndItsLinesKeepTheirDistance) {
+  auto height = [](const Ref<Label>& label) {
+    auto& corners = label->Characters().at(0).corners;
+    return corners[3].y - corners[0].y;
+  };
+  EXPECT_NEAR(height(Make("سد")) / height(Make("xx")), 1, 0.06f);
+
+  Ref<Label> lines = Make("ج\nا");  // one reaches far down, the other far up
+  EXPECT_GT(lines->Characters().at(0).corners[0].y, lines->Characters().at(2).corners[3].y);
+}
+
 TEST_F(TextTest, WrapsBetweenWords) {
   Ref<Label> label = Make("one two three\nfour", {2.6f, 0});
   std::vector<int> lines;

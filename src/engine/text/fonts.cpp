@@ -9,11 +9,17 @@
 #include "engine/core/log.h"
 
 namespace lumo {
+namespace {
+
+constexpr float kArabicScale = 1.17f;  // Latin small letters are 0.50 em high, Arabic ones without a stem 0.43 em
+
+}  // namespace
 
 Font::Font(FT_LibraryRec_* library, std::string fileBytes) : bytes(std::move(fileBytes)) {
   auto* data = reinterpret_cast<const FT_Byte*>(bytes.data());
   if (FT_New_Memory_Face(library, data, static_cast<FT_Long>(bytes.size()), 0, &face)) throw DataError("not a font");
   unitsPerEm = face->units_per_EM;
+  if (Has(U'\u0628')) scale = kArabicScale;
   hb_face_t* tables = hb_ft_face_create_referenced(face);
   shaping = hb_font_create(tables);
   hb_face_destroy(tables);

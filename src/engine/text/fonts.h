@@ -16,6 +16,7 @@ struct Font {
   FT_FaceRec_* face = nullptr;
   hb_font_t* shaping = nullptr;
   float unitsPerEm = 1;
+  float scale = 1;  // makes its small letters look as large as Latin ones of the same em
 
   Font(FT_LibraryRec_* library, std::string fileBytes);
   ~Font();

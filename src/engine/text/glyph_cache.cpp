@@ -89,8 +89,9 @@ void GlyphCache::MakeRoom() {
 }
 
 GlyphPicture GlyphCache::Draw(int font, uint32_t glyph, int em, int outline) {
-  FT_Face face = Fonts::Get().At(font).face;
-  FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(em));
+  const Font& from = Fonts::Get().At(font);
+  FT_Face face = from.face;
+  FT_Set_Char_Size(face, 0, std::lround(static_cast<float>(em) * from.scale * 64), 0, 0);
   FT_Glyph shape = nullptr;
   if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &shape))
     return {};

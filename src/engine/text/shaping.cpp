@@ -157,7 +157,7 @@ class Shaper {
     unsigned count = 0;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
-    float em = 1 / font.unitsPerEm;
+    float em = font.scale / font.unitsPerEm;
     for (unsigned i = 0; i < count; ++i) {
       if (infos[i].codepoint == 0) continue;  // an accent that the letter's font lacks
       hb_glyph_extents_t ink{};

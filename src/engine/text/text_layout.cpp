@@ -21,6 +21,7 @@ struct Line {
   float width = 0;  // up to there, in ems
   size_t paragraph = 0;
   float size = 1;  // of its largest letters, as a share of the font size
+  float step = 1;  // to the next line: more where a font's letters are enlarged
 };
 
 struct Lines {
@@ -60,7 +61,7 @@ class Placer {
     for (size_t i = 0; i < lines.lines.size(); ++i) {
       const Line& line = lines.lines[i];
       PlaceLine(line, static_cast<int>(i), top);
-      top -= line.size * result_.fontSize * frame_.lineSpacing;
+      top -= line.step * result_.fontSize * frame_.lineSpacing;
     }
     PlaceWhatHasNoGlyph();
     return std::move(result_);
@@ -75,6 +76,7 @@ class Placer {
 
   void MeasureCharacters() {
     advances_.resize(text_.characters.size());
+    scales_.resize(text_.characters.size(), 1);
     for (const ShapedRun& run : shaped_.runs) {
       float spacing = run.joined ? 0 : frame_.letterSpacing * lineHeight_;
       int last = -1;
@@ -83,6 +85,7 @@ class Placer {
         float space = glyph.character == last ? 0 : spacing;
         last = glyph.character;
         advances_[static_cast<size_t>(last)] += (glyph.advance + space) * SizeShare(last);
+        scales_[static_cast<size_t>(last)] = Fonts::Get().At(glyph.font).scale;
       }
     }
   }
@@ -121,7 +124,7 @@ class Placer {
     for (size_t i = 0; i < lines.lines.size(); ++i) {
       bool isLast = i + 1 == lines.lines.size();
       lines.width = std::max(lines.width, lines.lines[i].width);
-      lines.height += lines.lines[i].size * (isLast ? 1 : frame_.lineSpacing);
+      lines.height += isLast ? lines.lines[i].size : lines.lines[i].step * frame_.lineSpacing;
     }
     return lines;
   }
@@ -143,7 +146,7 @@ class Placer {
     } else if (end < paragraphEnd) {
       lines.cutWords = true;
     }
-    lines.lines.push_back(Measured({start, end, end, 0, paragraph, 0}));
+    lines.lines.push_back(Measured({start, end, end, 0, paragraph, 0, 0}));
     if (lines.lines.back().width > room) lines.cutWords = true;
     return end;
   }
@@ -151,8 +154,11 @@ class Placer {
   Line Measured(Line line) const {
     while (line.inkEnd > line.start && IsBlank(text_.characters[static_cast<size_t>(line.inkEnd - 1)])) --line.inkEnd;
     for (int i = line.start; i < line.inkEnd; ++i) line.width += advances_[static_cast<size_t>(i)];
-    for (int i = line.start; i < line.end; ++i) line.size = std::max(line.size, SizeShare(i));
-    if (line.start == line.end) line.size = 1;
+    for (int i = line.start; i < line.end; ++i) {
+      line.size = std::max(line.size, SizeShare(i));
+      line.step = std::max(line.step, SizeShare(i) * scales_[static_cast<size_t>(i)]);
+    }
+    if (line.start == line.end) line.size = line.step = 1;
     return line;
   }
 
@@ -252,6 +258,7 @@ class Placer {
   const TextFrame& frame_;
   float lineHeight_;             // in ems
   std::vector<float> advances_;  // of each character, in ems
+  std::vector<float> scales_;    // of each character's font
   PlacedText result_;
 };
 
