@@ -28,6 +28,7 @@ Routine MiniGame_Puzzle::Open() {
 
 Routine MiniGame_Puzzle::CreateLevel() {
   for (auto& cut : arrayCuts) cut.lines->SetActive(cut.lines == Cut().lines);
+  if (_levelIndex > 0) An_Box->SetTrigger("Show");
   co_await Pause(1);
   Picture()->SetActive(true);
   SR_Frame->color = RandomElement(arrayBackColors);
