@@ -109,6 +109,28 @@ TEST(LetterGames, ACandyInAWrongJarGoesHomeAndTheDraggingSoundEnds) {
   EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
 
+TEST(LetterGames, TheLastCandyStaysInTheJarThatLeantTowardsIt) {
+  lumo::Player child;
+  auto game = Host<Game_CandlesInJar>(child, "Letters", "CandiesInJars");
+  ASSERT_TRUE(WaitForRound(child));
+  auto jarOf = [&](auto& candy) {
+    return *std::ranges::find_if(game->_jarsList,
+                                 [&](auto& jar) { return Alphabet::Of(jar->ObjID).lower == candy->ObjID; });
+  };
+  for (auto& candy : game->_candiesList) {
+    child.Press(candy->Position());
+    child.MoveTo(jarOf(candy)->Position() + Vec3(0.5f, 0));
+    child.Wait(0.1f);
+    child.MoveTo(jarOf(candy)->Position());
+    child.Wait(0.3f);  // the jar has grown
+    child.Release();
+  }
+  const auto last = game->_candiesList.back();
+  child.Wait(1);
+  EXPECT_LT(Distance(last->Position(), jarOf(last)->Position()), 3);
+  EXPECT_LT(last->transform->WorldScale().x, 0.7f);
+}
+
 TEST(LetterGames, TheSoundThatIsHeardIsTheLetterThatWinsAndAnIdleChildSeesTheHand) {
   lumo::Player child;
   auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "FindTheRabbit");

@@ -27,7 +27,9 @@ void CurtainCall::OnUpdate() {
     const Transform& thing = *child.transform;
     const Pose pose{thing.LocalPosition(), thing.LocalScale(), thing.LocalRotation(), child.IsActive()};
     Seen& seen = _seen[&child];
-    if (seen.thing != child.transform) seen = {.thing = child.transform, .first = pose};
+    // Whoever changes hands has its poses told from somewhere else.
+    if (seen.thing != child.transform || seen.parent != thing.Parent())
+      seen = {.thing = child.transform, .parent = thing.Parent(), .first = pose};
     const bool isHere = IsInSight(thing) && !IsInBubble(thing);
     const bool stays = pose.scale == seen.pose.scale && Distance(pose.place, seen.pose.place) <= kSway * Time::Delta();
     seen.rest = isHere && stays ? seen.rest + Time::Delta() : 0;
@@ -48,7 +50,8 @@ bool CurtainCall::IsInBubble(const Transform& thing) const {
 void CurtainCall::ComeBack() {
   std::vector<Seen> called;
   for (auto& [object, seen] : _seen)
-    if (seen.thing && seen.atRest && seen.pose != *seen.atRest && IsLeaving(seen) && IsCalled(seen.thing))
+    if (seen.thing && seen.atRest && seen.thing->Parent() == seen.parent && seen.pose != *seen.atRest &&
+        IsLeaving(seen) && IsCalled(seen.thing))
       called.push_back(seen);
   StartRoutine(BringBack(std::move(called)));
 }

@@ -22,7 +22,7 @@ class CurtainCall : public Component {
     bool operator==(const Pose&) const = default;
   };
   struct Seen {
-    Ref<Transform> thing;
+    Ref<Transform> thing, parent;
     Pose first, pose;
     float rest = 0, restAtFirst = 0;  // seconds
     std::optional<Pose> atRest;
