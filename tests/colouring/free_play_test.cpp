@@ -114,7 +114,7 @@ void Paint(Child& child) {
     OpenPage(child, 0);
   }
   child.Tap(OnSheet(0.02f, 0.02f));  // sends the hint hand away
-  System()->Clear();
+  FindFirst<ColoringController>()->Trigger_ButtonClick_Clear();
   if (FindFirst<PanelBrush>()) {
     TryEveryTool(child);
   } else if (FindFirst<PanelBrushGlow>()) {
