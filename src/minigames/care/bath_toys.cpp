@@ -1,5 +1,6 @@
 #include "minigames/care/bath_toys.h"
 
+#include "framework/ui/audio/speech.h"
 #include "toolkit/effects/any_of.h"
 
 namespace lumo::Care {
@@ -60,9 +61,14 @@ void MiniGame_Tub::NeedToy() {
   const bool isLaterLevel = SC_ProgressIndicator->AddedCount() >= kLevels / 2;
   SC_ItemTub->Show(RandomElement(arrayBubblesActive)->SR_Toy->sprite, isLaterLevel);
   childHelper->Playing();
-  After(this, 0.4f, [this] {
-    if (SC_ItemTub->wishedToy) SayNameOf(SC_ItemTub->wishedToy->name);
-  });
+  StartRoutine(NameWish(SC_ItemTub->wishedToy));
+}
+
+// The first wish is shown while the game is explained.
+Routine MiniGame_Tub::NameWish(Ref<Sprite> toy) {
+  co_await Seconds(0.4f);
+  co_await Speech::Silence();
+  if (SC_ItemTub->wishedToy == toy) SayNameOf(toy->name);
 }
 
 void MiniGame_Tub::OnUpdate() {

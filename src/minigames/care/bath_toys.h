@@ -55,6 +55,7 @@ class MiniGame_Tub : public MiniGameBase {
   Routine CreateLevel();
   Routine DelayPlay();
   void NeedToy();
+  Routine NameWish(Ref<Sprite> toy);
   void Found(Ref<ItemBubble_NumberBalloons> bubble);
   void Missed(const Ref<ItemBubble_NumberBalloons>& bubble);
   Routine NextToy();

@@ -82,6 +82,14 @@ TEST_F(CareGames, OnlyTheWishedToyFallsIntoTheTubAndNoWishFollowsTheLast) {
   EXPECT_EQ(game->SC_ProgressIndicator->AddedCount(), 1);
 }
 
+TEST_F(CareGames, TheFirstWishedToyIsNamedToo) {
+  auto game = Open<MiniGame_Tub>("BathToys");
+  ASSERT_TRUE(child.IdleUntil([&] { return child.Heard("fx_tx_collect_toys"); }));
+  child.sounds.clear();
+  child.Idle(4);
+  EXPECT_TRUE(std::ranges::any_of(child.sounds, [](auto& sound) { return sound.starts_with("fx_tx_"); }));
+}
+
 TEST_F(CareGames, ADogStaysMuddyUntilAllAreInTheirOwnTubs) {
   auto game = Open<MiniGame_DogWash>("DogWash");
   ASSERT_TRUE(child.IdleUntil([&] { return child.Heard("fx_tx_dog_wash_tubs"); }));
