@@ -47,7 +47,7 @@ inline Ref<ItemCircle> CircleInView(size_t place) {
 inline Pixels Look(Child& child) {
   const Ref<Camera> camera = Camera::Main();
   const Ref<RenderTexture> photo = RenderTexture::Create(camera, 320, 200);
-  child.Step();
+  child.Step(3);  // what has changed all over is whole after three frames
   const Rect sheet = Sheet();
   camera->projection = sheet;
   camera->target = photo;

@@ -41,6 +41,7 @@ void ItemColoringBase::CopyLastToActiveTexture() {
   }
   for (Place& place : _places) place.isPainted = place.isPaintedBelow;
   MarkChanged(kEverywhere);
+  _nextCopied = Time::Frame() + 1;
 }
 
 void ItemColoringBase::TakePaintOff(const RenderData& region) {
@@ -160,24 +161,36 @@ void ItemMultiLayer::CreateCopy(const Rect& bounds) {
   _copy->sprite = Sprite::Create(texture, {0, 0, texture->Size().x, texture->Size().y}, {0, 0}, pixelsPerUnit);
   _copy->SetPosition(camera.ScreenToWorld({std::floor(corner.x), std::floor(corner.y)}));
   _copy->SetEnabled(false);
+  MarkChanged(_copy->WorldBounds());
   GrowBesideFrames(texture);
   _nextCopied = Time::Frame() + 1;
   _wipe = Material::Create("sprite");
   _wipe->blend = Blend::Erase;
 }
 
+// Of a page that is new or white again half is drawn in a frame, and the rest in the next one.
+std::optional<Rect> ItemMultiLayer::TakeChanged() {
+  if (!_changed) return {};
+  const Rect all = _copy->WorldBounds();
+  Rect changed = std::exchange(_changed, std::nullopt)->Intersection(all);
+  const bool isMuch = changed.width * changed.height > all.width * all.height / 2;
+  _isHalfDrawn = isMuch && !_isHalfDrawn;
+  if (_isHalfDrawn) {
+    changed.height /= 2;
+    _changed = Rect{changed.x, changed.y + changed.height, changed.width, changed.height};
+  }
+  return changed;
+}
+
 // One pixel at least: pictures that aren't drawn leave the card, and the next stroke would wait for them.
 void ItemMultiLayer::OnLateUpdate() {
   if (Time::Frame() < _nextCopied) return;
   const Rect all = _copy->WorldBounds();
-  if (!_copy->Enabled()) {
-    const Rect half{all.x, all.y + all.height / 2 * static_cast<float>(_halvesDrawn), all.width, all.height / 2};
-    _changed = _halvesDrawn == 0 ? half : _changed.value_or(half).Union(half);
-    _copy->SetEnabled(++_halvesDrawn == 2);
-  }
   const float pixelsPerUnit = _copy->sprite->pixelsPerUnit;
   Rect pixels{0, 0, 1, 1};
-  if (const auto changed = std::exchange(_changed, std::nullopt)) {
+  const auto changed = TakeChanged();
+  if (!_changed) _copy->SetEnabled(true);
+  if (changed) {
     const Vec2 from = (changed->Min() - all.Min()) * pixelsPerUnit, size = changed->Size() * pixelsPerUnit;
     const Rect whole{std::floor(from.x) - 2, std::floor(from.y) - 2, std::ceil(size.x) + 5, std::ceil(size.y) + 5};
     if (whole.Overlaps(_copy->sprite->pixels)) pixels = whole.Intersection(_copy->sprite->pixels);

@@ -82,11 +82,12 @@ class ItemMultiLayer : public ItemColoringBase {
 
  private:
   void CreateCopy(const Rect& bounds);
+  std::optional<Rect> TakeChanged();
   Vec4 InCopy(const Rect& place) const;
 
   std::vector<Ref<Renderer>> _parts;  // back to front
   Ref<SpriteRenderer> _copy;
-  int _halvesDrawn = 0;  // of a new page, which is seen when it is whole
+  bool _isHalfDrawn = false;  // the other half is in _changed
   Ref<Material> _wipe;
   Rect _hero;
   std::vector<Rect> _eyes;
