@@ -9,11 +9,8 @@
 #include "engine/core/log.h"
 
 namespace lumo {
-namespace {
 
-constexpr float kArabicScale = 1.17f;  // Latin small letters are 0.50 em high, Arabic ones without a stem 0.43 em
-
-}  // namespace
+static constexpr float kArabicScale = 1.17f;  // Latin small letters are 0.50 em high, Arabic ones without a stem 0.43
 
 Font::Font(FT_LibraryRec_* library, std::string fileBytes) : bytes(std::move(fileBytes)) {
   auto* data = reinterpret_cast<const FT_Byte*>(bytes.data());

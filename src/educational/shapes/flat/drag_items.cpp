@@ -88,7 +88,8 @@ void ItemShapeDraggable::EnableCollider(bool enable) {
 
 void ItemShapeDraggable::EnableGlow(bool enable) {
   _glow.Stop();
-  enable ? void(_glow = StartRoutine(AppearOnceRead(_draggableGLowGO))) : _draggableGLowGO->SetActive(false);
+  if (!enable) return _draggableGLowGO->SetActive(false);
+  _glow = StartRoutine(AppearOnceRead(_draggableGLowGO));
 }
 
 // ---- its place

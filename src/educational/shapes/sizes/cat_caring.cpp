@@ -255,7 +255,7 @@ void Item_Cat::JumpToPos(const Ref<Transform>& place, float jumpPower, float jum
       .OnComplete(this, [this] { SetPlayingFalse(); });
 }
 
-static const std::string kShirt = "Pink Shirt";
+static constexpr const char* kShirt = "Pink Shirt";
 
 ComingPictures Item_Cat::PicturesDressed() const { return PicturesInSkin(*_petAnimator, kShirt); }
 
