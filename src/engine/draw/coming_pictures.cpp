@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/draw/batcher.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/picture_spotter.h"
 #include "engine/draw/texture_store.h"
@@ -18,7 +19,10 @@ Rect MainView() {
 void Look(const SceneObject& object, const Rect& view, PictureSpotter& spotter) {
   for (auto& component : object.Components()) {
     auto* renderer = dynamic_cast<Renderer*>(&*component);
-    if (renderer && renderer->Enabled()) spotter.Look(*renderer, view);
+    if (renderer && renderer->Enabled()) {
+      spotter.Look(*renderer, view);
+      if (renderer->material) Batcher::Get()->Expect(*renderer->material);
+    }
     const auto* mask = dynamic_cast<const SpriteMask*>(&*component);
     if (mask && mask->sprite && mask->Enabled()) {
       const Sprite& sprite = *mask->sprite;
