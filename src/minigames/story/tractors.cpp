@@ -1,5 +1,7 @@
 #include "minigames/story/tractors.h"
 
+#include "engine/draw/compiling.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(TractorProduct)
@@ -192,6 +194,7 @@ Routine MiniGame_HarvestTime::RunStartUp() {
   Begin();
   for (size_t i = 0; i < arrayDwellers.size(); ++i) arrayItemProducts.at(i)->dweller = arrayDwellers[i];
   SC_Clouds->Init();
+  CompileBesideFrames({"harvest_outline"});  // what the first sign shows
   SC_Clouds->Move();
   StartRoutine(ShowTitle());
   co_await Pause(1);
