@@ -231,33 +231,37 @@ void Batcher::SetMaterial(const Material* material, bool usesItsColor) {
 
 void Batcher::SetMask(MaskInteraction interaction, const std::vector<const SpriteMask*>& masks) {
   state_.stencil = Stencil::Off;
-  state_.stencilBit = 0;
+  state_.stencilValue = 0;
   if (masks.empty()) return;
-  uint8_t bit = BitFor(masks);
+  const uint8_t value = StencilValueFor(masks);
   state_.stencil = interaction == MaskInteraction::InsideMask ? Stencil::Inside : Stencil::Outside;
-  state_.stencilBit = bit;
+  state_.stencilValue = value;
 }
 
-uint8_t Batcher::BitFor(const std::vector<const SpriteMask*>& masks) {
-  for (size_t i = 0; i < masksOfBit_.size(); ++i)
-    if (masksOfBit_[i] == masks) return static_cast<uint8_t>(1 << i);
-  const size_t index = nextBit_++ % masksOfBit_.size();
-  const auto bit = static_cast<uint8_t>(1 << index);
-  const State before = state_;
-  state_ = {};
+static Rect BoundsOf(const SpriteMask& mask) {
+  return BoundsOf(mask.transform->World(), mask.sprite->Area(mask.sprite->Size()));
+}
+
+uint8_t Batcher::StencilValueFor(const std::vector<const SpriteMask*>& masks) {
+  for (const DrawnMasks& drawn : drawnMasks_)
+    if (drawn.masks == masks) return drawn.value;
+  const State before = std::exchange(state_, {});
   state_.shader = &shaders_.mask;
-  state_.stencilBit = bit;
-  if (nextBit_ == 1) state_.stencilBit = 0xff;  // what the last frame left
-  if (nextBit_ == 1 || !masksOfBit_[index].empty()) {
+  if (lastValue_ == 0 || lastValue_ == 255) {  // what the last frame left, or no value is free
+    drawnMasks_.clear();
+    lastValue_ = 0;
     state_.stencil = Stencil::Erase;
     BatchFor(nullptr, nullptr);
-    state_.stencilBit = bit;
   }
-  masksOfBit_[index] = masks;
+  Rect bounds = BoundsOf(*masks[0]);
+  for (const SpriteMask* mask : masks) bounds = bounds.Union(BoundsOf(*mask));
+  std::erase_if(drawnMasks_, [&](const DrawnMasks& drawn) { return drawn.bounds.Overlaps(bounds); });
+  drawnMasks_.push_back({masks, bounds, ++lastValue_});
   state_.stencil = Stencil::Write;
+  state_.stencilValue = lastValue_;
   DrawMasks(masks);
   state_ = before;
-  return bit;
+  return lastValue_;
 }
 
 // One that pops up waits for its picture, as what it cuts does.
@@ -267,9 +271,9 @@ void Batcher::DrawMasks(const std::vector<const SpriteMask*>& masks) {
   for (const SpriteMask* mask : masks) {
     const Sprite& sprite = *mask->sprite;
     const Color cutoff{0, 0, 0, std::clamp(mask->alphaCutoff, 0.004f, 1.0f)};
-    const Rect area = sprite.Area(sprite.Size()), bounds = BoundsOf(mask->transform->World(), area);
+    const Rect bounds = BoundsOf(*mask);
     mayWait = std::max(bounds.width, bounds.height) * pixelsPerUnit < kSpeck;
-    DrawSprite(*this, sprite, DrawMode::Simple, area, mask->transform->World(), cutoff);
+    DrawSprite(*this, sprite, DrawMode::Simple, sprite.Area(sprite.Size()), mask->transform->World(), cutoff);
   }
   mayWait = false;
   alpha = groups;
@@ -334,17 +338,11 @@ void Batcher::ApplyShader(const Batch& batch) {
 void Batcher::ApplyStencil(const State& state) {
   const bool writes = state.stencil == Stencil::Write;
   glColorMask(!writes, !writes, !writes, !writes);
-  glStencilMask(writes || state.stencil == Stencil::Erase ? state.stencilBit : 0);
-  if (state.stencil == Stencil::Off) {
-    glDisable(GL_STENCIL_TEST);
-  } else {
-    glEnable(GL_STENCIL_TEST);
-    glStencilFunc(writes                             ? GL_ALWAYS
-                  : state.stencil == Stencil::Inside ? GL_EQUAL
-                                                     : GL_NOTEQUAL,
-                  state.stencilBit, state.stencilBit);
-    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-  }
+  if (state.stencil == Stencil::Off) return glDisable(GL_STENCIL_TEST);
+  glEnable(GL_STENCIL_TEST);
+  const unsigned test = writes ? GL_ALWAYS : state.stencil == Stencil::Inside ? GL_EQUAL : GL_NOTEQUAL;
+  glStencilFunc(test, state.stencilValue, 0xff);
+  glStencilOp(GL_KEEP, GL_KEEP, writes ? GL_REPLACE : GL_KEEP);
 }
 
 // Whatever else is painted onto an opaque sheet, it stays opaque.
@@ -354,7 +352,7 @@ static bool MayUncover(const Material* material) {
 
 void Batcher::DrawBatches() {
   Upload();
-  bool needsStencil = target_ && nextBit_ > 0;
+  bool needsStencil = target_ && lastValue_ > 0;
   Bind(needsStencil);
   for (const Batch& batch : batches_) {
     if (!needsStencil && batch.state.stencil != Stencil::Off) Bind(needsStencil = true);
@@ -370,7 +368,6 @@ void Batcher::DrawBatches() {
     ++drawCalls;
   }
   glColorMask(true, true, true, true);
-  glStencilMask(0xff);
 }
 
 void Batcher::Flush() {
@@ -383,8 +380,8 @@ void Batcher::Flush() {
   batches_.clear();
   vertices_.clear();
   indices_.clear();
-  for (auto& masks : masksOfBit_) masks.clear();
-  nextBit_ = 0;
+  drawnMasks_.clear();
+  lastValue_ = 0;
 }
 
 }  // namespace lumo

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <map>
 
 #include "engine/draw/draw_list.h"
@@ -44,7 +43,7 @@ class Batcher : public DrawList {
     const Material* material = nullptr;
     bool usesItsColor = true;
     Stencil stencil = Stencil::Off;
-    uint8_t stencilBit = 0;
+    uint8_t stencilValue = 0;
     bool hides = false;  // nothing behind it is seen
     bool operator==(const State&) const = default;
   };
@@ -64,7 +63,12 @@ class Batcher : public DrawList {
            std::span<const uint16_t> indices, bool isSeenSmall);
   void AddParts(const TextureStore::Place& place, std::span<const Vertex> corners, std::span<const uint16_t> indices);
   Batch& BatchFor(const TextureArray* array, const Texture* texture);
-  uint8_t BitFor(const std::vector<const SpriteMask*>& masks);
+  struct DrawnMasks {
+    std::vector<const SpriteMask*> masks;
+    Rect bounds;
+    uint8_t value;
+  };
+  uint8_t StencilValueFor(const std::vector<const SpriteMask*>& masks);
   void DrawMasks(const std::vector<const SpriteMask*>& masks);
   Vec2 TargetSize() const;
   const Texture& Readable(const Texture& texture) const;
@@ -87,9 +91,10 @@ class Batcher : public DrawList {
   std::vector<CardVertex> vertices_;
   std::vector<uint32_t> indices_;
 
-  // Which masks lie in which bit of the stencil; the oldest makes room for a new one.
-  std::array<std::vector<const SpriteMask*>, 8> masksOfBit_;
-  size_t nextBit_ = 0;
+  // Each group of masks has a value of its own in the stencil, until one that overlaps it is drawn over it. A bit for
+  // each would have the software driver compile each bit's shaders anew.
+  std::vector<DrawnMasks> drawnMasks_;
+  uint8_t lastValue_ = 0;
 
   Ref<RenderTexture> target_;
   Affine eye_;
