@@ -214,19 +214,41 @@ TEST_F(DrawTest, MasksShowAndHide) {
   EXPECT_EQ(At({-0.2f, 1.5f}), kBlack);
 }
 
-TEST_F(DrawTest, MoreMasksThanTheStencilHasBits) {
-  for (int i = 0; i < 20; ++i) {
+TEST_F(DrawTest, MoreMasksThanTheStencilHasValues) {
+  auto place = [](int i) {
+    return Vec2{-3.6f + 0.24f * static_cast<float>(i % 30), -1.2f + 0.24f * static_cast<float>(i / 30)};
+  };
+  constexpr int kMany = 300;
+  for (int i = 0; i < kMany; ++i) {
     auto group = Group(i);
-    Vec2 place{-3.8f + 0.4f * static_cast<float>(i), 0};
-    Mask(place, 0.2f, group->transform);
-    Square(Color::Red, place, 0.4f, group->transform)->mask = MaskInteraction::InsideMask;
+    Mask(place(i), 0.12f, group->transform);
+    Square(Color::Red, place(i), 0.22f, group->transform)->mask = MaskInteraction::InsideMask;
   }
   Look();
-  for (int i = 0; i < 20; ++i) {
-    Vec2 place{-3.8f + 0.4f * static_cast<float>(i), 0};
-    EXPECT_EQ(At(place), kRed) << i;
-    EXPECT_EQ(At(place + Vec2{0, 0.15f}), kBlack) << i;
+  for (int i = 0; i < kMany; ++i) {
+    EXPECT_EQ(At(place(i)), kRed) << i;
+    EXPECT_EQ(At(place(i) + Vec2{0, 0.09f}), kBlack) << i;
   }
+}
+
+TEST_F(DrawTest, AMaskStillCutsAfterOneThatOverlapsIt) {
+  Mask({-0.5f, 0}, 2);
+  auto limited = Mask({0.5f, 0}, 2);
+  limited->limited = true;
+  limited->backOrder = limited->frontOrder = 2;
+  int order = 0;
+  for (const Color& color : {Color::Red, Color::Green, Color::Blue}) {
+    auto row = Square(color, {0, 0.5f - 0.5f * static_cast<float>(order)});
+    row->transform->SetLocalScale({4, 0.2f, 1});
+    row->order = ++order;
+    row->mask = MaskInteraction::InsideMask;
+  }
+  Look();
+  EXPECT_EQ(At({-1, 0.5f}), kRed);
+  EXPECT_EQ(At({1, 0.5f}), kBlack);
+  EXPECT_EQ(At({1, 0}), kGreen);
+  EXPECT_EQ(At({-1, -0.5f}), kBlue);
+  EXPECT_EQ(At({1, -0.5f}), kBlack);
 }
 
 TEST_F(DrawTest, GroupsFadeAndScrollViewsClip) {
