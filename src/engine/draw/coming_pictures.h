@@ -11,7 +11,8 @@ class SceneObject;
 class Sprite;
 class Texture;
 
-// Pictures that will be shown soon. They are read beside the frames, so that no frame has to wait for them:
+// Pictures that will be shown soon. They are read, and their shaders compiled, beside the frames, so that no frame has
+// to wait for them:
 //
 //   co_await ComingPictures(*page);
 //   page->SetActive(true);
