@@ -76,7 +76,7 @@ ComingPictures ColoringController::PicturesOf(GamePlayMode mode, const Ref<Layer
 
 // The child sees the choice of pages until the page is read.
 Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
-  CompileBesideFrames({"sprite", "colouring_element", "colouring_alive"});
+  CompileBesideFrames({"sprite", "colouring_element", "colouring_alive", "colouring_round"});
   co_await PicturesOf(activeGamePlayMode, page);
   StartGameFromLobby(page);
 }

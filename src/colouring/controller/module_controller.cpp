@@ -30,7 +30,7 @@ Routine ColoringGameController::LoadColoringGame() {
   if (_activeDataColoringCategory) {
     co_await _activeDataColoringCategory->LoadThumbnails();
   } else {
-    CompileBesideFrames({"colouring_sheet_lines"});
+    CompileBesideFrames({"colouring_sheet_lines", "colouring_round"});
     co_await screen->PicturesOf(entry->gamePlayMode);
   }
   screen->GameEndEvent.Add(this, &ColoringGameController::OnGameExit);
