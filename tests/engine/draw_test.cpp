@@ -214,6 +214,30 @@ TEST_F(DrawTest, MasksShowAndHide) {
   EXPECT_EQ(At({-0.2f, 1.5f}), kBlack);
 }
 
+TEST_F(DrawTest, ASheetCutsWhatLiesOnItOnTheScreenAndInAPhoto) {
+  const Ref<RenderTexture> paper = RenderTexture::Create(camera, 40, 40), photo = RenderTexture::Create(camera, 80, 40);
+  paper->Fill(Color::White);
+  for (const float degrees : {0, 45}) {
+    const Vec3 place{degrees == 0 ? -2.0f : 2.0f, 0.5f};
+    const Ref<Transform> group = Group(0)->transform;
+    const Ref<SpriteMask> mask = Mask(place, 1, group);
+    mask->sprite = Sprite::Create(paper, {0, 0, 40, 40}, {0.5f, 0.5f}, 40);
+    mask->transform->SetAngle(degrees);
+    Square(Color::Red, place, 2, group)->mask = MaskInteraction::InsideMask;
+  }
+  Square(Color::Green, {0, -1.5f});
+  const std::pair<Vec2, std::string> cases[] = {
+      {{-2, 0.5f}, kRed},     {{-1.56f, 0.94f}, kRed}, {{-2.44f, 0.06f}, kRed}, {{-1.44f, 0.5f}, kBlack},
+      {{-2, 1.06f}, kBlack},  {{-2, -0.06f}, kBlack},  {{2, 1.1f}, kRed},       {{2, -0.1f}, kRed},
+      {{2.4f, 0.9f}, kBlack}, {{0, -1.5f}, kGreen}};
+  Look();
+  for (const auto& [place, color] : cases) EXPECT_EQ(At(place), color) << place.x << ", " << place.y;
+  camera->target = photo;
+  player.Step();
+  for (const auto& [place, color] : cases)
+    EXPECT_EQ(photo->ColorAt(camera->WorldToViewport(place)).ToHtml(), color) << place.x << ", " << place.y;
+}
+
 TEST_F(DrawTest, MoreMasksThanTheStencilHasValues) {
   auto place = [](int i) {
     return Vec2{-3.6f + 0.24f * static_cast<float>(i % 30), -1.2f + 0.24f * static_cast<float>(i / 30)};

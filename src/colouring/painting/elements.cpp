@@ -50,7 +50,6 @@ void ItemColoringBase::TakePaintOff(const RenderData& region) {
   const Ref<Mesh> part = GameUtility::GenerateMesh(1, true);
   for (Vec2& corner : part->uv) corner = (pixels.Min() + corner * pixels.Size()) * pixel;
   const Ref<Material> paste = Material::Create("sprite");
-  paste->blend = Blend::Replace;
   CommandList commands;
   commands.SetViewport(pixels);
   commands.DrawMesh(part, {}, paste, {}, baseTexture);

@@ -232,7 +232,10 @@ void Batcher::SetMaterial(const Material* material, bool usesItsColor) {
 void Batcher::SetMask(MaskInteraction interaction, const std::vector<const SpriteMask*>& masks) {
   state_.stencil = Stencil::Off;
   state_.stencilValue = 0;
+  state_.window = {};
   if (masks.empty()) return;
+  if (interaction == MaskInteraction::InsideMask && masks.size() == 1) state_.window = WindowOf(*masks.front());
+  if (state_.window.width > 0) return;
   const uint8_t value = StencilValueFor(masks);
   state_.stencil = interaction == MaskInteraction::InsideMask ? Stencil::Inside : Stencil::Outside;
   state_.stencilValue = value;
@@ -240,6 +243,25 @@ void Batcher::SetMask(MaskInteraction interaction, const std::vector<const Sprit
 
 static Rect BoundsOf(const SpriteMask& mask) {
   return BoundsOf(mask.transform->World(), mask.sprite->Area(mask.sprite->Size()));
+}
+
+// What lies on a sheet of paper ends at its edges. That takes no stencil, with which cards can't leave out what is
+// hidden.
+Rect Batcher::WindowOf(const SpriteMask& mask) const {
+  if (!mask.sprite->texture) return {};
+  const std::vector<SeenPart>& parts = mask.sprite->texture->backend->parts;
+  const bool hidesAll = parts.size() == 1 && parts[0].hides && parts[0].min == Vec2{0, 0} && parts[0].max == Vec2{1, 1};
+  const Affine& pose = mask.transform->World();
+  const bool isUpright = pose.axisX.y == 0 && pose.axisY.x == 0 && eye_.axisX.y == 0;
+  if (!hidesAll || !isUpright) return {};
+  const Vec2 scale{viewport_.width / projection_.width, viewport_.height / projection_.height};
+  auto pixel = [&](Vec2 world) {
+    const Vec2 place = viewport_.Min() + (world - Vec2(eye_.origin) - projection_.Min()) * scale;
+    return Vec2{std::round(place.x), std::round(target_ ? TargetSize().y - place.y : place.y)};
+  };
+  const Rect seen = BoundsOf(mask);
+  const Vec2 a = pixel(seen.Min()), b = pixel(seen.Max());
+  return {a.x, std::min(a.y, b.y), b.x - a.x, std::abs(b.y - a.y)};
 }
 
 uint8_t Batcher::StencilValueFor(const std::vector<const SpriteMask*>& masks) {
@@ -335,6 +357,13 @@ void Batcher::ApplyShader(const Batch& batch) {
   for (auto& picture : shader.pictures) picture.Set(TextureFor(batch, picture.name), IsSeenSmall(batch, picture.name));
 }
 
+void Batcher::ApplyWindow(const Rect& window) {
+  if (window.width <= 0) return glDisable(GL_SCISSOR_TEST);
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(static_cast<int>(window.x), static_cast<int>(window.y), static_cast<int>(window.width),
+            static_cast<int>(window.height));
+}
+
 void Batcher::ApplyStencil(const State& state) {
   const bool writes = state.stencil == Stencil::Write;
   glColorMask(!writes, !writes, !writes, !writes);
@@ -356,6 +385,7 @@ void Batcher::DrawBatches() {
   Bind(needsStencil);
   for (const Batch& batch : batches_) {
     if (!needsStencil && batch.state.stencil != Stencil::Off) Bind(needsStencil = true);
+    ApplyWindow(batch.state.window);
     ApplyStencil(batch.state);
     if (batch.state.stencil == Stencil::Erase) {
       glClear(GL_STENCIL_BUFFER_BIT);
@@ -367,6 +397,7 @@ void Batcher::DrawBatches() {
                    reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint32_t)));
     ++drawCalls;
   }
+  ApplyWindow({});
   glColorMask(true, true, true, true);
 }
 

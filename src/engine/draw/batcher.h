@@ -45,6 +45,7 @@ class Batcher : public DrawList {
     Stencil stencil = Stencil::Off;
     uint8_t stencilValue = 0;
     bool hides = false;  // nothing behind it is seen
+    Rect window;         // in the card's pixels; nothing is drawn beside it, unless it has no size
     bool operator==(const State&) const = default;
   };
   struct Batch {
@@ -69,6 +70,7 @@ class Batcher : public DrawList {
     uint8_t value;
   };
   uint8_t StencilValueFor(const std::vector<const SpriteMask*>& masks);
+  Rect WindowOf(const SpriteMask& mask) const;
   void DrawMasks(const std::vector<const SpriteMask*>& masks);
   Vec2 TargetSize() const;
   const Texture& Readable(const Texture& texture) const;
@@ -80,6 +82,7 @@ class Batcher : public DrawList {
   void Bind(bool needsStencil);
   void DrawBatches();
   void ApplyShader(const Batch& batch);
+  static void ApplyWindow(const Rect& window);
   void ApplyStencil(const State& state);
 
   Shaders shaders_;
