@@ -437,7 +437,12 @@ TEST_F(DrawTest, LargePicturesHideJustWhatTheyCover) {
     return seen;
   };
   look(0);  // reads it
-  for (auto [alpha, flips, scale] : {std::tuple(1.0f, false, 0.5f), {0.5f, false, 0.5f}, {1.0f, true, 0.8f}}) {
+  const Ref<Material> shape = Material::Create("test_shape");
+  for (auto [alpha, flips, scale, material] : {std::tuple(1.0f, false, 0.5f, Ref<Material>()),
+                                               {0.5f, false, 0.5f, nullptr},
+                                               {1.0f, true, 0.8f, nullptr},
+                                               {0.5f, true, 0.8f, shape}}) {
+    hills->material = material;
     hills->SetAlpha(alpha);
     hills->flipX = flips;
     hills->transform->SetLocalScale(scale);

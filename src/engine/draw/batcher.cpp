@@ -176,13 +176,16 @@ void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t v
   const bool isSeenSmall = lumo::IsSeenSmall(read, vertices, {indices, indexCount}, pixelsPerUnit);
   const bool isOnScreen = !target_;  // a photo is taken once
   if (mayWait && isOnScreen && texture && TextureStore::Get()->IsComing(read, isSeenSmall)) return;
-  if (!state_.material) {
-    place = TextureStore::Get()->Find(read, isSeenSmall);
+  std::span<const SeenPart> parts;
+  const std::span all(vertices, vertexCount);
+  if (!state_.material || (texture && state_.shader->isClearWithPicture)) {
+    const TextureStore::Place found = TextureStore::Get()->Find(read, isSeenSmall);
+    if (!found.parts.empty() && IsUpright(all) && AreApart(found, all, pixelsPerUnit)) parts = found.parts;
+    if (!state_.material) place = found;
     if (!texture) place.scale = {};
   }
-  const std::span all(vertices, vertexCount);
-  if (!place.parts.empty() && IsUpright(all) && AreApart(place, all, pixelsPerUnit))
-    return AddParts(place, all, {indices, indexCount});
+  place.parts = parts;
+  if (!parts.empty()) return AddParts(texture, place, all, {indices, indexCount}, isSeenSmall);
   Add(texture, place, all, {indices, indexCount}, isSeenSmall);
 }
 
@@ -198,13 +201,13 @@ void Batcher::Add(const Texture* texture, const TextureStore::Place& place, std:
 }
 
 // Where the picture is clear nothing is drawn, and where it hides all behind it the card needn't draw that either.
-void Batcher::AddParts(const TextureStore::Place& place, std::span<const Vertex> corners,
-                       std::span<const uint16_t> indices) {
+void Batcher::AddParts(const Texture* texture, const TextureStore::Place& place, std::span<const Vertex> corners,
+                       std::span<const uint16_t> indices, bool isSeenSmall) {
   constexpr float kLarge = 0.06f;  // of the view: for a smaller one another draw call costs more than it saves
   const Vertex &from = corners[0], &to = corners[2];
   const Vec2 size = to.position - from.position;
-  const bool mayHide =
-      from.color >> 24 == 255 && std::abs(size.x * size.y) > kLarge * std::abs(projection_.width * projection_.height);
+  const bool mayHide = !state_.material && from.color >> 24 == 255 &&
+                       std::abs(size.x * size.y) > kLarge * std::abs(projection_.width * projection_.height);
   const Vec2 most{std::max(from.uv.x, to.uv.x), std::max(from.uv.y, to.uv.y)},
       least{std::min(from.uv.x, to.uv.x), std::min(from.uv.y, to.uv.y)};
   auto at = [&](float x, float y) {
@@ -218,7 +221,8 @@ void Batcher::AddParts(const TextureStore::Place& place, std::span<const Vertex>
                 top = std::max(part.min.y, least.y), bottom = std::min(part.max.y, most.y);
     if (left >= right || top >= bottom) continue;
     state_.hides = part.hides && mayHide;
-    Add(nullptr, place, std::array{at(left, top), at(right, top), at(right, bottom), at(left, bottom)}, indices, false);
+    Add(texture, place, std::array{at(left, top), at(right, top), at(right, bottom), at(left, bottom)}, indices,
+        isSeenSmall);
   }
   state_.hides = false;
 }

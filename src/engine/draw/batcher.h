@@ -62,7 +62,8 @@ class Batcher : public DrawList {
 
   void Add(const Texture* texture, const TextureStore::Place& place, std::span<const Vertex> vertices,
            std::span<const uint16_t> indices, bool isSeenSmall);
-  void AddParts(const TextureStore::Place& place, std::span<const Vertex> corners, std::span<const uint16_t> indices);
+  void AddParts(const Texture* texture, const TextureStore::Place& place, std::span<const Vertex> corners,
+                std::span<const uint16_t> indices, bool isSeenSmall);
   Batch& BatchFor(const TextureArray* array, const Texture* texture);
   struct DrawnMasks {
     std::vector<const SpriteMask*> masks;

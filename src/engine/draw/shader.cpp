@@ -135,7 +135,10 @@ Vec4 ReadNumbers(std::string text) {
 Shader::Shader(const std::string& source, const std::string& file) {
   std::istringstream lines(source);
   std::string forCard;
-  for (std::string line; std::getline(lines, line);) forCard += TakeDeclaration(line) + '\n';
+  for (std::string line; std::getline(lines, line);) {
+    isClearWithPicture |= line == "#pragma clear_with_picture";
+    forCard += TakeDeclaration(line) + '\n';
+  }
   program_ = Link(forCard, file);
   FindLocations();
 }

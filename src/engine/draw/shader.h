@@ -36,6 +36,7 @@ class Shader {
 
   std::vector<Value> values;
   std::vector<PictureValue> pictures;
+  bool isClearWithPicture = false;  // by its "#pragma clear_with_picture": it needn't look where _MainTex is clear
 
  private:
   std::string TakeDeclaration(const std::string& line);

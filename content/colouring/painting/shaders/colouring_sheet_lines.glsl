@@ -1,4 +1,5 @@
 // Lines on a sheet: printed, so that they shimmer through paint, or of white wax, which paint leaves free.
+#pragma clear_with_picture
 uniform Picture _PaintTex;
 uniform vec4 _Sheet;  // where in the world it lies: its corner and its size
 uniform float _Wax;

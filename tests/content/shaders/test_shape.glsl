@@ -1,0 +1,2 @@
+#pragma clear_with_picture
+vec4 Shade() { return Read(_MainTex, uv).a * tint; }
