@@ -167,6 +167,22 @@ TEST_F(AudioTest, ASoundIsHeardFromItsFirstMoment) {
   EXPECT_THAT(Audio::Playing(), testing::IsEmpty());
 }
 
+TEST_F(AudioTest, WhatIsOverIsSilent) {
+  auto loudestAfter = [&](float seconds) {
+    float loudest = 0;
+    for (int i = 0; i < 60 * seconds; ++i) player->Step(), loudest = std::ranges::max(Audio::Spectrum(128));
+    return loudest;
+  };
+  const Ref<AudioClip> tale = AudioClip::FromBytes(Tone(5, 1000), "tale");
+  for (const float jump : {4.0f, 4.999f}) {
+    Ref<Voice> voice = Audio::Play(tale);
+    EXPECT_GT(loudestAfter(0.5f), 0.02f);
+    voice->SetTime(jump);
+    EXPECT_LT(loudestAfter(5.5f - jump), 0.001f) << jump;
+    EXPECT_LT(loudestAfter(0.5f), 0.001f) << jump;
+  }
+}
+
 TEST(PlayedSoundTest, IsMixedAsItIsSteered) {
   auto steady = [](int channels) {
     return std::make_shared<SoundSamples>(

@@ -83,7 +83,9 @@ void SoundMixer::Drop(VoiceBackend& voice) {
 // The card is a little behind the clock: what was not cut may ring out.
 void SoundMixer::Leave(VoiceBackend& voice) {
   if (voice.isCut || !voice.sound) return Drop(voice);
+  if (std::exchange(voice.hasJumped, false)) voice.sound->JumpTo(voice.time);
   std::exchange(voice.sound, nullptr)->RingOut();
+  voice.heardFrom = -1;  // else it would count as late, and begin again
 }
 
 void SoundMixer::FreeUnused() {
