@@ -250,6 +250,21 @@ TEST(RideStops, BoxesAskForWhatLivesThere) {
   for (auto& sound : asked) EXPECT_EQ(rider.Count(sound), 1) << sound;
 }
 
+TEST(RideStops, ALandingBoxRaisesDustBesideItsSign) {
+  Rider rider;
+  rider.Begin(StopNamed("StopBoxes"));
+  ASSERT_TRUE(rider.IdleUntil([&] { return rider.Heard("fx_impact1") || rider.Heard("fx_impact2"); }));
+  rider.Idle(0.3f);
+  rider.Look("landed");
+  Rect sign = PartOf(FindFirst<ItemPlace>(), "Label")->WorldBounds();
+  int clouds = 0;
+  for (auto& dust : FindAll<ParticleSystem>()) {
+    if (dust->Count()) ++clouds;
+    EXPECT_FALSE(sign.Contains(dust->WorldBounds().Center()));
+  }
+  EXPECT_GT(clouds, 0);
+}
+
 TEST(RideStops, OnlyTheRightPlaceShines) {
   Rider rider;
   rider.Begin(StopNamed("StopLetters"));
