@@ -250,7 +250,8 @@ void ItemPlace_DogWash::Take(const Ref<ItemDrag>& item) {
   state = kBusy;
   colliderBox->SetEnabled(false);
   item->SetState(ItemDrag::kTaken);
-  Tween::Jump(item, TR_Point->Position(), {.power = 4, .duration = kJumpTime});
+  Vec3 seat = Position() + TR_Point->LocalPosition();  // where it is when the place is no longer enlarged
+  Tween::Jump(item, seat, {.power = 4, .duration = kJumpTime});
   StartRoutine(Receive(item));
 }
 

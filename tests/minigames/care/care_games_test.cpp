@@ -115,6 +115,7 @@ TEST_F(CareGames, ADogTakesItsBoneAlsoFromTheHand) {
     child.Drag((*bone)->HelpPoint(), wish->GetInParents<ItemHome_DogWash>()->Dog()->HelpPoint());
     EXPECT_EQ((*bone)->state, ItemDrag::kTaken) << wish->placeID;
     child.Idle(1.2f);
+    EXPECT_NEAR((*bone)->Position().y, game->arrayHomes[0]->Position().y - 1.5f, 0.01f) << "all in one row";
   }
 }
 
