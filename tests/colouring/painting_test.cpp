@@ -316,6 +316,7 @@ TEST_F(ColouringTest, AParentSharesThePictureAndTouchesOnThePopUpPaintNothing) {
   child.Tap(sky);
   Leave();
   EXPECT_THAT(Saved(), SizeIs(1)) << "it is still the same picture";
+  EXPECT_EQ(GalleryPopup::GetNotificationCount(), 1);
 }
 
 TEST_F(ColouringTest, APageThatDoesNotLoadLeavesTheChildInTheLobbyWithItsExit) {

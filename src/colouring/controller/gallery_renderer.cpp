@@ -36,9 +36,10 @@ Routine GalleryRenderer::Save(Ref<ItemArtboard> artboard, Callback<> onTaken, Ca
 
 void GalleryRenderer::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
                                    Callback<std::string> onRenderEnd) {
+  const bool isNew = !Files::Exists(imageFilePath);  // one that was shown to a grown-up is saved again when it is left
   WriteLater(imageFilePath, thumbnailFilePath, std::exchange(_image, {}), std::exchange(_thumbnail, {}),
-             [onRenderEnd](std::string path) {
-               if (!path.empty()) GalleryPopup::AddNotification();
+             [isNew, onRenderEnd](std::string path) {
+               if (isNew && !path.empty()) GalleryPopup::AddNotification();
                for (const auto& button : FindAll<GalleryButton>()) button->UpdateNotification();
                onRenderEnd(path);
              });
