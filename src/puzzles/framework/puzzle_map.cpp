@@ -154,16 +154,22 @@ void PuzzleMap::ShowAgain() {
   if (_exitButton) _exitButton->Show();
   SetActive(true);
   PlayMapAudio();
-  ShowMap();
+  StartRoutine(ShowMap());
 }
 
-void PuzzleMap::ShowMap() {
+// The island waits until all of it has been read: the animals' eyes, small as they are, would follow later.
+Routine PuzzleMap::ShowMap() {
   constexpr float seconds = 1;
   SetStandsActive(true);
   for (auto& stand : arrayStands) stand->BackToNormal();
   FadeDecorations(0, 1, seconds * 0.8f);
+  Tween::KillTarget(TR_Island);
+  const float height = TR_Island->Position().y;
+  TR_Island->SetPosition(Vec2{kOffScreen, height});
+  co_await UntilRead(PicturesAt(*TR_Island, {0, height}));
   SlideIsland(kOffScreen, 0, seconds);
-  ManagerTime::Delay(seconds, this, [this] { StartRoutine(StartThreeAnimation()); });  // unless a stand is tapped first
+  co_await Seconds(seconds);
+  co_await StartThreeAnimation();  // unless a stand is tapped first
 }
 
 Tween PuzzleMap::SlideIsland(float fromX, float toX, float seconds) {

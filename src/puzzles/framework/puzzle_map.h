@@ -48,7 +48,7 @@ class PuzzleMap : public Component {
   Routine MakeStandAnimationAnim(Ref<ItemStand> chosen);
   void StartScenePuzzle(const Ref<ItemObject>& item);
   void HideMap();
-  void ShowMap();
+  Routine ShowMap();
   Tween SlideIsland(float fromX, float toX, float seconds);
   void FadeDecorations(float from, float to, float seconds);
   void SetStandsActive(bool active);
