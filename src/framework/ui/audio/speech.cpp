@@ -70,8 +70,19 @@ void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
     _questionTime = line.due;
   }
   if (IsQuestion(line.kind) || line.kind == "praise") DropWaitingQuestion(line);
+  if (const std::string owed = NameOwed(); line.kind == "praise" && !owed.empty()) Drop(line, owed);
   auto next = std::ranges::find_if(_lines, [&](auto& other) { return !other.hasBegun && GoesFirst(line, other); });
   _lines.insert(next, std::move(line));
+}
+
+// That waits since an earlier frame for praise to end.
+std::string Speech::NameOwed() const {
+  auto isPraise = [](auto& line) { return line.kind == "praise" && !line.IsLeaving(); };
+  auto isOwed = [&](auto& line) {
+    return !line.hasBegun && !isPraise(line) && !IsQuestion(line.kind) && line.due < _now && !line.IsLeaving();
+  };
+  const auto owed = std::ranges::find_if(_lines, isOwed);
+  return owed != _lines.end() && std::ranges::any_of(_lines, isPraise) ? owed->name : "";
 }
 
 bool Speech::GoesFirst(const Line& line, const Line& waiting) const {

@@ -9,6 +9,7 @@ namespace lumo {
 //
 // - A line waits until the one before it is over, and draws breath. Lines begin in the order in which they were due.
 // - Praise comes with the deed: names that wait come after it, also those that were asked for in the same frame.
+// - Who is quick isn't praised again before the name of what was right.
 // - Praise cuts a question or an instruction short, and so does what answers the child's finger: who has begun to play
 //   isn't talked over.
 // - Of questions and instructions that wait, only the newest is said, and none that the child has answered meanwhile.
@@ -57,6 +58,7 @@ class Speech : public Component {
   static bool AreChorus(const Line& one, const Line& other);
   bool Cuts(const Line& line, const Line& speaking) const;
   bool GoesFirst(const Line& line, const Line& waiting) const;
+  std::string NameOwed() const;
   void Add(const Ref<PooledVoice>& voice, float delay);
   void NoteTouches();
   void ForgetWhatIsOver();
