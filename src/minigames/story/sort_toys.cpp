@@ -1,5 +1,7 @@
 #include "minigames/story/sort_toys.h"
 
+#include "toolkit/scenery/party_guests.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(Minigame_SortToys)
@@ -133,6 +135,7 @@ void Minigame_SortToys::FinishLevel() {
   After(1.2f, [this] { SC_ProgressIndicator->SetActive(false); });  // its last star is seen
   StartRoutine(Celebrate());
   childHelper->Kill();
+  for (auto& basket : _baskets) Get<PartyGuests>()->Remember(basket->transform);  // the last toy has only just landed
   CallBack_OnGameEnd.Raise(kWin);
 }
 

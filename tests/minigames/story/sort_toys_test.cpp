@@ -28,4 +28,22 @@ TEST(SortToys, ToysThatFlyTogetherComeToRestApart) {
   for (size_t i = 0; i < 3; ++i) EXPECT_GT(Distance(toys[i]->Position(), toys[(i + 1) % 3]->Position()), 0.5f);
 }
 
+TEST(SortToys, TheLastToyLiesInItsBasketAtThePartyHoweverLongTheFrames) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("SortToys"));
+  auto game = FindFirst<Minigame_SortToys>();
+  ASSERT_TRUE(child.IdleUntil([&] { return child.Heard("fx_tx_sort_by_type"); }));
+  auto stars = FindFirst<ProgressIndicator>();
+  while (stars->AddedCount() < 4 || game->ActiveToys.size() != 1) child.MoveHelpfully();
+  child.Wait(1.5f);
+  auto last = game->ActiveToys[0];
+  for (auto& basket : FindAll<SortToys_ItemBasket>())
+    if (basket->placeID == last->objectID) child.Drag(last, basket);
+  child.Idle(5);
+  EXPECT_EQ(stars->AddedCount(), 5);
+  for (auto& basket : FindAll<SortToys_ItemBasket>())
+    for (auto& toy : basket->GetAllInChildren<SortToys_ItemToy>())
+      EXPECT_LT(toy->Position().y, basket->Position().y + 2) << toy->Name();
+}
+
 }  // namespace lumo::Story
