@@ -256,7 +256,7 @@ Rect Batcher::WindowOf(const SpriteMask& mask) const {
   const std::vector<SeenPart>& parts = mask.sprite->texture->backend->parts;
   const bool hidesAll = parts.size() == 1 && parts[0].hides && parts[0].min == Vec2{0, 0} && parts[0].max == Vec2{1, 1};
   const Affine& pose = mask.transform->World();
-  const bool isUpright = pose.axisX.y == 0 && pose.axisY.x == 0 && eye_.axisX.y == 0;
+  const bool isUpright = pose.axisX.y == 0 && pose.axisY.x == 0 && eye_.axisX.y == 0 && eye_.axisX.x > 0;
   if (!hidesAll || !isUpright) return {};
   const Vec2 scale{viewport_.width / projection_.width, viewport_.height / projection_.height};
   auto pixel = [&](Vec2 world) {

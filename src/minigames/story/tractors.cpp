@@ -191,10 +191,10 @@ void ItemTraktor::ReportDone() {
 // ---- the harvest
 
 Routine MiniGame_HarvestTime::RunStartUp() {
+  CompileBesideFrames({"harvest_outline"});  // what the first sign shows
   Begin();
   for (size_t i = 0; i < arrayDwellers.size(); ++i) arrayItemProducts.at(i)->dweller = arrayDwellers[i];
   SC_Clouds->Init();
-  CompileBesideFrames({"harvest_outline"});  // what the first sign shows
   SC_Clouds->Move();
   StartRoutine(ShowTitle());
   co_await Pause(1);
