@@ -29,15 +29,17 @@ void Slicer::RenderItemElement(const Ref<Transform>& element) {
   std::vector<Ref<Renderer>> renderers;
   CollectShown(element, renderers);
   std::ranges::stable_sort(renderers, [](auto& a, auto& b) { return IsDrawnInFront(*b, *a); });
-  CommandList drawing;
+  auto drawing = std::make_shared<CommandList>();
   _bounds = renderers.at(0)->WorldBounds();
   for (auto& renderer : renderers) {
     _bounds = _bounds.Union(renderer->WorldBounds());
-    drawing.DrawRenderer(renderer);
+    drawing->DrawRenderer(renderer);
   }
   Rect frame = Grown(_bounds);
-  _elementTexture = MakeTexture(frame.Size() * PixelsPerUnitFor(frame.Size()));
-  drawing.Run(_elementTexture, {}, frame);
+  _elementTexture = MakeTextureForLater(frame.Size() * PixelsPerUnitFor(frame.Size()));
+  _toDraw.push_back([=, this, stoodAt = element->Position()] {
+    if (element) drawing->Run(_elementTexture, StampAt(element->Position() - stoodAt), frame);
+  });
   _grayQuad = MakeQuad("gray render quad", frame, kGrayOrder, _elementTexture, kWhole);
   _grayQuad->material = Assets::Find<Material>("grayscale");
   _grayQuad->color = grayColor;

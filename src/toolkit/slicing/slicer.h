@@ -16,7 +16,7 @@ namespace lumo {
 //   for (auto& piece : slicer->DrawPieces<SlicePiece>()) ...   // hidden, each over its place: deal them
 //   slicer->Release();
 //
-// Lines take long to draw: they come bit by bit in the frames that follow, a piece in each, in their order.
+// That takes long to draw: it comes bit by bit in the frames that follow, first the thing, then a piece in each.
 class Slicer : public Component {
   FIELDS(Component, size, outlineColor, grayColor, layer)
   using Ring = std::vector<Vec2>;
@@ -27,7 +27,7 @@ class Slicer : public Component {
   Color outlineColor, grayColor;
   SortingLayer layer{"Game"};
 
-  // Of the renderers below it that are switched on, as they stand now; the element itself may be hidden.
+  // Of the renderers below it that are switched on; the element itself may be hidden. It may move on, but not change.
   void RenderItemElement(const Ref<Transform>& element);
   const Rect& ElementBounds() const { return _bounds; }
   const Ref<MeshRenderer>& GrayRendererQuad() const { return _grayQuad; }  // the whole in grey; hidden until shown
