@@ -100,7 +100,9 @@ void ItemClock_BearFamily::RotateClockHand() {
 }
 
 Routine ItemClock_BearFamily::RingTheClock() {
+  constexpr Vec3 kFromSixToEight{0, 0, -60};  // dinner was at six
   PopUp(_bird, 0.2f);
+  Tween::Rotate(_hourHand, kFromSixToEight, 1);
   for (int ring = 0; ring < 2; ++ring) {
     ManagerSounds::PlayEffect("fx_clockbird");
     Tween::Scale(this, 1.25f, 0.2f).SetEase(Ease::OutSine);

@@ -62,13 +62,13 @@ class ItemTable_BearFamily : public Component {
 };
 
 class ItemClock_BearFamily : public Component {
-  FIELDS(Component, _clockHand, _bird, _desiredAngles)
+  FIELDS(Component, _clockHand, _hourHand, _bird, _desiredAngles)
   void OnEnable() override { RotateClockHand(); }
   Routine RingTheClock();
 
  private:
   void RotateClockHand();
-  Ref<Transform> _clockHand, _bird;
+  Ref<Transform> _clockHand, _hourHand, _bird;
   Vec3 _desiredAngles{0, 0, -25};  // it swings as far to the other side
 };
 
