@@ -94,7 +94,8 @@ void UIEvents::LoadScreen(const std::string& scene) {
   _screen = scene;
   menu->SetActive(false);
   Loader::Show("TEXT_LOADING");
-  Scenes::Load(scene).OnDone(Callback<bool>(this, [this, scene](bool loaded) {
+  _load = Scenes::Load(scene);
+  _load.OnDone(Callback<bool>(this, [this, scene](bool loaded) {
     Loader::Hide();
     if (scene != _screen) return;
     if (loaded) return backButton->SetActive(true);
@@ -104,7 +105,9 @@ void UIEvents::LoadScreen(const std::string& scene) {
 }
 
 void UIEvents::UnloadScreen() {
-  if (!_screen.empty()) Scenes::Unload(std::exchange(_screen, {}));
+  const std::string screen = std::exchange(_screen, {});
+  const bool isComing = !screen.empty() && !_load.IsDone();
+  if (isComing || Scenes::IsLoaded(screen)) Scenes::Unload(screen);  // it is gone already when the app ends
 }
 
 void UIEvents::LoadMainScene() {

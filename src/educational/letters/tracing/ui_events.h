@@ -47,6 +47,7 @@ class UIEvents : public Component {
   void UnloadScreen();
   void ShowMenu();
   std::string _screen;  // loaded or on its way
+  SceneOperation _load;
   bool _cameFromMenu = true;
 };
 

@@ -353,6 +353,8 @@ TEST_F(TracingTest, TheAppCanBeLeftInTheMiddleOfAShape) {
   EXPECT_FALSE(child.Running().ShouldQuit());
   FindFirst<UIEvents>()->LeaveApp();
   EXPECT_TRUE(child.Running().ShouldQuit());
+  for (const char* scene : {"Game", "Tracing"}) Scenes::Unload(scene);  // in the order in which they then end
+  EXPECT_EQ(child.warnings, std::vector<std::string>{});
 }
 
 TEST(HostedTracingTest, ItsButtonsHelpAndGoOn) {
