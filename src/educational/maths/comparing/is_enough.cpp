@@ -179,6 +179,7 @@ class Game_IsEnough : public QuestionGame {
   Routine RoundFinishSequence() {
     CloseRoundWithStar();
     onCorrectAction();
+    onQuestionHide();  // its picture shows these animals, and the next ones come before their question
     Speak({"fx_tx_enough_for_all"});
     PraiseRound();
     Sounds::Play(_tweaker.RFSuccessSound);
