@@ -71,7 +71,7 @@ void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>& bowl) {
   ManagerSounds::PlayEffect(isHealthy ? "fx_tx_healthy"
                                       : "fx_tx_only_sometimes");  // for those who can't read the bowls
   taster->SetAttachment("heldR", isHealthy ? bowl->currentItemProduct->SR_Body->sprite->name : "");
-  taster->Play(isHealthy ? "eat" : "no", {this, [this] { taster->SetAttachment("heldR", ""); }});
+  taster->Play(isHealthy ? "eat" : "nod", {this, [this] { taster->SetAttachment("heldR", ""); }});
   After(0.9f, [this] {
     if (_isAsked && !ManagerSounds::GetPlayingAudioSource(kQuestion)) PlayGoodJob();
   });
