@@ -194,7 +194,8 @@ void ParticleSystem::EmitAt(Vec2 origin) {
     particle.velocity = pose.ApplyVector(particle.velocity);
     particle.size *= std::abs(transform->LocalScale().x);
   }
-  pool_->particles.push_back(particle);
+  // One picture after the other: each change between them costs a draw call.
+  pool_->particles.insert(std::ranges::upper_bound(pool_->particles, particle.sprite, {}, &Particle::sprite), particle);
 }
 
 // ---- drawing
