@@ -1,6 +1,7 @@
 #include "educational/maths/classic/jigsaw_puzzle.h"
 
 #include "educational/framework/items/scene_objects_animator.h"
+#include "engine/draw/mesh.h"
 
 namespace lumo::Educational::Maths {
 
@@ -8,6 +9,8 @@ REGISTER_TYPE(Game_JigsawPuzzle)
 REGISTER_TYPE(JigsawPuzzleStartData)
 
 static constexpr float kReach = 4, kPopTime = 0.5f, kLookTime = 1.5f;
+static constexpr float kPiece = 4.4f;  // units
+static constexpr Vec2 kPicture{3 * kPiece, 2 * kPiece};
 
 static std::string HeroOf(const std::string& picture, size_t number) {
   return picture + "_hero_" + std::to_string(number);
@@ -38,6 +41,7 @@ void Game_JigsawPuzzle::Activate(const StartData& startData) {
           Assets::Find<AudioClip>("fx_wrong7"));
   EducationalDraggingGameBase::Activate(startData);
   RefreshDraggables();
+  CutPieces();
 }
 
 Routine Game_JigsawPuzzle::RoundStartSequence() {
@@ -47,7 +51,10 @@ Routine Game_JigsawPuzzle::RoundStartSequence() {
   Tween::Scale(_puzzleOutline, 1, kPopTime);
   co_await Seconds(kLookTime);
   Ref<Sprite> picture = Assets::Find<Sprite>(PictureName());
-  for (auto& piece : _draggableItemBasesList) piece->SetData(SpritesData{.DraggableSprite = picture}, piece->ItemID);
+  for (auto& piece : _draggableItemBasesList) {
+    piece->SetDefualtVariables();
+    piece->GetInChildren<MeshRenderer>()->texture = picture->texture;
+  }
   _dragItemsPanel->SetData(_draggableItemBasesList);
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {1, 1, 1}, kPopTime,
                                        _tweaker.GSPuzzleAnimationSound);
@@ -88,6 +95,50 @@ Routine Game_JigsawPuzzle::RoundFinishSequence() {
   }
   SceneObjectsAnimator::AnimateObjects(this, _draggableItemBasesList, {}, kPopTime, "fx_pop1");
   co_await EducationalDraggingGameBase::RoundFinishSequence();
+}
+
+// ---- the pieces
+
+// From a corner to the next. A tab goes out into the neighbour or in, as the white lines in art/jigsaw_edge_N do.
+static void AddSide(std::vector<Vec2>& outline, Vec2 outwards, float tab) {
+  constexpr int kSteps = 8;
+  auto add = [&](float along, float out) {
+    outline.push_back(outwards * (kPiece / 2 + out) + Vec2{-outwards.y, outwards.x} * along);
+  };
+  add(-kPiece / 2, 0);
+  for (int i = -kSteps; i <= kSteps && tab != 0; ++i) {
+    const float s = static_cast<float>(std::abs(i)) / kSteps, t = 1 - s;
+    const float along = 0.5f * s * s * s + 0.15f * s * s * t + 2.7f * s * t * t;
+    add(i < 0 ? -along : along, tab * t * t * (3 * s + t));
+  }
+}
+
+// Around its own middle. By turns, pieces have their tabs beside them, and above and below.
+static std::vector<Vec2> OutlineOf(Vec2 place, bool hasTabsBeside) {
+  constexpr float kTab = 0.88f;
+  std::vector<Vec2> outline;
+  for (int side = 0; side < 4; ++side) {
+    const Vec2 outwards = Rotated({1, 0}, 90.0f * static_cast<float>(side)), neighbour = place + outwards * kPiece;
+    const bool isRim = std::abs(neighbour.x) > kPicture.x / 2 || std::abs(neighbour.y) > kPicture.y / 2;
+    const bool hasTab = (side % 2 == 0) == hasTabsBeside;
+    AddSide(outline, outwards, isRim ? 0 : hasTab ? kTab : -kTab);
+  }
+  return outline;
+}
+
+// Masks would do the same, but cost each frame a tenth of its time.
+void Game_JigsawPuzzle::CutPieces() {
+  bool hasTabsBeside = true;
+  for (auto& piece : _draggableItemBasesList) {
+    const Vec2 place = piece->transform->LocalPosition();
+    const std::vector<Vec2> outline = OutlineOf(place, std::exchange(hasTabsBeside, !hasTabsBeside));
+    const Ref<Mesh> mesh = piece->GetInChildren<MeshRenderer>()->mesh = Mesh::Create();
+    mesh->triangles = Triangulate({outline});
+    for (const Vec2 point : outline) {
+      mesh->vertices.push_back(point);
+      mesh->uv.push_back({(place.x + point.x) / kPicture.x + 0.5f, (place.y + point.y) / kPicture.y + 0.5f});
+    }
+  }
 }
 
 // ---- the finished picture

@@ -32,6 +32,7 @@ class Game_JigsawPuzzle : public EducationalDraggingGameBase {
  private:
   Routine RoundStartSequence() override;
   Routine RoundFinishSequence() override;
+  void CutPieces();
   void NamePicture(size_t round);
   ComingPictures PicturesOfItsEnd() const;
   float WakePicture();  // when the last one begins to leave
