@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "educational/framework/lobby/onlookers.h"
 #include "educational/framework/sounds.h"
 #include "educational/hosted.h"
 #include "educational/letters/tracing/album.h"
@@ -385,6 +386,24 @@ TEST(HostedTracingTest, AWrittenLettersThingIsNamedAndHeard) {
   child.Wait(2);
   EXPECT_TRUE(child.Heard("fx_tx_word_apple"));
   EXPECT_TRUE(child.Heard("fx_bite"));
+}
+
+TEST(HostedTracingTest, TheAnimalOfTheBeachIsSeenBesideThoseThatComeToWatch) {
+  for (int width : {1024, 1229, 1706}) {
+    SCOPED_TRACE(width);
+    lumo::Player child;
+    Screen::SetSize(width, 768);
+    Ref<Game_TracingNumbers> game = Host<Game_TracingNumbers>(child, "Tracing", "TraceCapitalsAToE");
+    child.Wait(3);
+    game->onProgressUpdate(6, 6);
+    game->onCelebrate();
+    child.Wait(1);
+    const Rect view = Camera::Main()->View(), animal = game->_spectator->WorldBounds();
+    EXPECT_TRUE(view.Contains(animal.Min()) && view.Contains(animal.Max()));
+    const auto others = FindFirst<Onlookers>()->GetAllInChildren<Puppet>();
+    EXPECT_EQ(others.size(), 5);
+    for (auto& other : others) EXPECT_FALSE(other->WorldBounds().Overlaps(animal)) << other->skin;
+  }
 }
 
 }  // namespace
