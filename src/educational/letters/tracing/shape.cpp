@@ -48,7 +48,6 @@ void Line::Draw(DrawList& list) {
 }
 
 void TracingPath::Init(Curve middle, float numberWaitsAt) {
-  constexpr float kArrowStep = 2.4f;
   curve = std::move(middle);
   SetLeeway(1);
   const std::vector<Vec3> whole = curve.UpTo(curve.Length());
@@ -56,8 +55,23 @@ void TracingPath::Init(Curve middle, float numberWaitsAt) {
   AddLine(transform, whole, kBodyWidth, Color::White, 11);
   _numberWaitsAt = curve.At(numberWaitsAt);
   secondNumber->SetLocalPosition(curve.GetLastPoint());
-  const float first = std::min(kArrowStep, curve.Length() * 0.55f);
-  for (float length = first; length < curve.Length() - 0.8f; length += kArrowStep) AddArrow(length);
+  AddArrows();
+}
+
+// Where a stroke crosses itself or goes back, the next arrow waits until it is clear of the others.
+void TracingPath::AddArrows() {
+  constexpr float kArrowStep = 2.4f, kArrowRoom = 1;
+  std::vector<Vec2> places;
+  float length = std::min(kArrowStep, curve.Length() * 0.55f);
+  while (length < curve.Length() - 0.8f) {
+    const Vec2 place = curve.At(length);
+    const bool isFree = std::ranges::none_of(places, [&](Vec2 other) { return Distance(place, other) < kArrowRoom; });
+    if (isFree) {
+      AddArrow(length);
+      places.push_back(place);
+    }
+    length += isFree ? kArrowStep : kArrowStep / 2;
+  }
 }
 
 void TracingPath::SetLeeway(float leeway) {

@@ -53,6 +53,7 @@ class TracingPath : public Component {
   void Paint(float share);
   void PlaceNumber(Vec2 place);
   void MoveNumbers();
+  void AddArrows();
   void AddArrow(float length);
   float _leeway = 1;
   float _shown = 0, _shownGoal = 0;  // shares of its length

@@ -153,6 +153,22 @@ TEST_F(TracingTest, EachStrokeHasAFillThatCanFollowIt) {
   EXPECT_EQ(seen, fills.size());
 }
 
+TEST_F(TracingTest, NoArrowLiesOnAnotherOfItsStroke) {
+  constexpr float kArrow = 0.7f;  // its length
+  for (auto& catalogue : FindAll<ShapesManager>()) {
+    for (int ID = 0; ID < catalogue->Count(); ++ID) {
+      for (auto& path : Shape::Create(*catalogue, ID, nullptr)->tracingPaths) {
+        std::vector<Vec2> shafts;
+        for (auto& line : path->arrows->GetAllInChildren<Line>(true))
+          if (line->points.size() == 2) shafts.push_back((line->points[0] + line->points[1]) / 2);
+        for (size_t i = 0; i < shafts.size(); ++i)
+          for (size_t j = 0; j < i; ++j)
+            EXPECT_GT(Distance(shafts[i], shafts[j]), kArrow) << catalogue->shapes.at(static_cast<size_t>(ID)).symbol;
+      }
+    }
+  }
+}
+
 TEST_F(TracingTest, AFigureOfManyStrokesStillHasAnInside) {
   Ref<ShapesManager> figures = ShapesManager::Named("GShapeManager");
   for (int ID = 0; ID < figures->Count(); ++ID) {
