@@ -1,6 +1,7 @@
 #include "educational/letters/words/sounding_games.h"
 
 #include "educational/framework/items/scene_objects_animator.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 #include "toolkit/layout/pictures_at.h"
 
@@ -12,6 +13,7 @@ REGISTER_TYPE(Game_Photos)
 REGISTER_TYPE(Game_FirstLetterAnimals)
 
 constexpr float kSlideDistance = 32;  // out of sight on every screen
+constexpr float kRed = 0.5f;          // seconds that a wrong card is; then one hears "Try again!"
 
 void SoundingGame::Activate(const StartData& startData) {
   _wordsToAsk = _tweaker.Words;
@@ -64,12 +66,30 @@ Routine SoundingGame::Ask() {
 }
 
 void SoundingGame::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) {
-  Sounds::Play(WordLine(wrongCard->_mainText->text));
+  Interrupt(WordLine(wrongCard->_mainText->text));
+}
+
+void SoundingGame::Interrupt(const std::string& line) {
+  if (_asking.IsRunning()) {
+    StopAsking();
+    _asking = StartRoutine(AskAfterwards());
+  }
+  Sounds::Play(line);
+}
+
+Routine SoundingGame::AskAfterwards() {
+  co_await Seconds(2 * kRed);  // "Try again!" is due by then
+  co_await Speech::Silence();
+  co_await Ask();
+}
+
+void SoundingGame::StopAsking() {
+  _asking.Stop();
+  Sounds::Stop(gameIntroductionAudio());
 }
 
 Routine SoundingGame::FinishRoundSequence() {
-  _asking.Stop();
-  Sounds::Stop(gameIntroductionAudio());
+  StopAsking();
   DisableHelper();
   SayAnswer();
   Solved();
@@ -168,7 +188,7 @@ void Game_FirstLetterAnimals::SpawnAnimal() {
 }
 
 void Game_FirstLetterAnimals::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) {
-  Sounds::Play(Alphabet::Of(wrongCard->_mainText->text).SoundLine());
+  Interrupt(Alphabet::Of(wrongCard->_mainText->text).SoundLine());
   const bool needsHelp = GetMistakeCount() % 2 == 1;  // this one isn't counted yet
   if (needsHelp) CallLater(1, {this, &Game_FirstLetterAnimals::LetRightCardGlow});
 }
@@ -231,7 +251,7 @@ void SoundingCard::SetWrong() {
   Shake();
   _backgroundImage->sprite = _wrongBackgroundSprite;
   onWrong();
-  CallLater(0.5f, {this, [this] {
+  CallLater(kRed, {this, [this] {
                      Sounds::Play("fx_tx_try_again");
                      _backgroundImage->sprite = _normalBackgroundSprite;
                    }});

@@ -49,6 +49,7 @@ class SoundingGame : public EducationalTapGameBase {
   virtual void Solved() {}
   virtual void SayAnswer() { Sounds::Play(AskedWord().Line()); }
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) override;
+  void Interrupt(const std::string& line);  // the question, which begins anew after it
   virtual bool ShowsHints() const { return true; }
   virtual bool SaysWellDone() const { return _roundsPlayed == _roundsToPlay; }
 
@@ -61,6 +62,8 @@ class SoundingGame : public EducationalTapGameBase {
   Routine FinishRoundSequence() override;
   void PlayQuestionAudio() override;
   Routine Ask();
+  Routine AskAfterwards();
+  void StopAsking();
 
   FairDraw<Ref<EducationalTapItemBase>> _rightCard;
   RoutineHandle _asking;

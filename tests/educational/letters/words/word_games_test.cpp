@@ -7,19 +7,36 @@
 
 namespace lumo::Educational::Letters::Blending {
 
+static std::string SoundedOut(const lumo::Player& child) {
+  std::string heard;
+  for (auto& sound : child.sounds)
+    for (auto& letter : Alphabet::All())
+      if (sound == letter.SoundLine()) heard += letter.lower;
+  return heard;
+}
+
 TEST(WordGames, TheSoundsThatAreHeardSpellTheRightCardAlone) {
   lumo::Player child;
   auto game = Host<SoundingGame>(child, "Words", "WordPictureCards");
   ASSERT_TRUE(WaitForRound(child));
   child.sounds.clear();
   child.Wait(7.5f);
-  std::string heard;
-  for (auto& sound : child.sounds)
-    for (auto& letter : Alphabet::All())
-      if (sound == letter.SoundLine()) heard += letter.lower;
+  const std::string heard = SoundedOut(child);
   EXPECT_EQ(heard.size(), 3u);
   for (auto& card : game->_tapItemsList) EXPECT_EQ(card->IsCorrect, card->_mainText->text == heard);
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }, 10));
+}
+
+TEST(WordGames, AWrongCardInterruptsTheSoundsAndTheyBeginAnew) {
+  lumo::Player child;
+  auto game = Host<SoundingGame>(child, "Words", "WordPictureCards");
+  ASSERT_TRUE(WaitForRound(child));
+  ASSERT_TRUE(child.WaitUntil([&] { return !SoundedOut(child).empty(); }, 10));
+  child.sounds.clear();
+  child.Tap(*std::ranges::find_if(game->_tapItemsList, [](auto& card) { return !card->IsCorrect; }));
+  child.Wait(10);
+  EXPECT_TRUE(child.Heard("fx_tx_try_again"));
+  EXPECT_EQ(SoundedOut(child), game->AskedWord().text);
 }
 
 TEST(WordGames, TheLettersNeverLieSoThatTheWordCanBeRead) {
