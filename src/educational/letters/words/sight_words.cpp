@@ -51,6 +51,8 @@ Routine SightWordsGame::FinishRoundSequence() {
   FinishRoundStartActions();
   DisableHelper();
   AllOpened();
+  co_await NextFrame();  // what hops out of the hat is enough for one
+  onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
   co_await Seconds(_tweaker.RFDelayAfterAnswer + 1.5f);
   onQuestionHide();
   Keep();

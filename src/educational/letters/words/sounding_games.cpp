@@ -93,6 +93,7 @@ Routine SoundingGame::FinishRoundSequence() {
   DisableHelper();
   SayAnswer();
   Solved();
+  onProgressUpdate(_roundsPlayed + 2, _roundsToPlay);  // this one isn't counted yet
   FinishRoundStartActions();
   Sounds::Play(_tweaker.RFSuccessSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
@@ -216,7 +217,6 @@ void Game_FirstLetterAnimals::BeSad() {
 }
 
 void Game_FirstLetterAnimals::Solved() {
-  onProgressUpdate(_roundsPlayed + 2, _roundsToPlay);
   KeepWithItsLetter();
   if (_instAnimal) return _instAnimal->PlayHappy();
   Tween::Jump(_picture, _picture->Position(), {.jumps = 2, .duration = 0.8f});

@@ -39,6 +39,26 @@ TEST(WordGames, AWrongCardInterruptsTheSoundsAndTheyBeginAnew) {
   EXPECT_EQ(SoundedOut(child), game->AskedWord().text);
 }
 
+TEST(WordGames, AllStarsShineWellBeforeTheParty) {
+  for (const std::string name : {"WordPictureCards", "WordPhotos", "MagicHat", "MagicRabbit"}) {
+    SCOPED_TRACE(name);
+    lumo::Player child;
+    auto game = Host(child, "Words", name);
+    ASSERT_TRUE(WaitForRound(child));
+    bool celebrates = false;
+    game->onCelebrate.Add([&] { celebrates = true; });
+    auto isLit = [](auto& star) { return star->Image_Background->sprite == star->Sprite_Active; };
+    auto allShine = [&] { return std::ranges::all_of(FindAll<ItemBulletProgressBar>(), isLit); };
+    for (int move = 0; move < 100 && !allShine(); ++move) {
+      FollowHint(child);
+      child.Wait(0.4f);
+    }
+    child.Wait(1);
+    EXPECT_TRUE(allShine());
+    EXPECT_FALSE(celebrates);
+  }
+}
+
 TEST(WordGames, TheLettersNeverLieSoThatTheWordCanBeRead) {
   for (const std::string word : {"up", "egg", "cat", "rabbit"}) {
     for (int deal = 0; deal < 100; ++deal) {
