@@ -276,16 +276,17 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   co_await Sounds::Say(last ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
   co_await Seconds(td.FRDelayAfterCorrectAction);
 
+  // The last one only sets out to go: the party begins in the same frame, and keeps it.
   for (auto& card : _draggableItemBasesList) PopOut(card, td.FRDraggableAnimationDuration);
   ScaleSlots(0, td.FRDraggableAnimationDuration);
   Sounds::Play(td.FRDraggableAnimationSound);
-  co_await Seconds(td.FRDelayAfterDraggableAnimation);
+  if (!last) co_await Seconds(td.FRDelayAfterDraggableAnimation);
   ScalePicture(0, td.FRMainSpriteAnimationDuration);
   Sounds::Play(td.FRMainSpriteAnimationSound);
-  co_await Seconds(td.FRDelayAfterMainSpriteAnimation);
-  if (!last) co_return;
-  PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);
-  co_await Seconds(td.FGDelayAfterBoardAnimation);
+  if (last)
+    PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);
+  else
+    co_await Seconds(td.FRDelayAfterMainSpriteAnimation);
 }
 
 // It has celebrated already, with its last word.

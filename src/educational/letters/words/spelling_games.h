@@ -99,8 +99,8 @@ struct DragAndFillWordsTD : SpellingTD {
          FRDraggableAnimationSound, FRMainSpriteAnimationSound, FRStartDelay, FRDelayAfterWordSound,
          FRDelayAfterCorrectAction, FRDraggableAnimationDuration, FRDelayAfterDraggableAnimation,
          FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation, FGBoardAnimationSound,
-         FGBoardAnimationDuration, FGDelayAfterBoardAnimation, DEDraggableReturningSound, DEDraggableCorrectSound,
-         DEDraggableReturningDuration, DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration)
+         FGBoardAnimationDuration, DEDraggableReturningSound, DEDraggableCorrectSound, DEDraggableReturningDuration,
+         DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration)
   Ref<AudioClip> WordLetterHighlightedSound;
   float WordLetterNormalAlpha, WordLetterHighlightedAlpha;  // a faint letter lights up under a card
 
@@ -115,7 +115,7 @@ struct DragAndFillWordsTD : SpellingTD {
   float FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation;
 
   Ref<AudioClip> FGBoardAnimationSound;
-  float FGBoardAnimationDuration, FGDelayAfterBoardAnimation;
+  float FGBoardAnimationDuration;
 
   Ref<AudioClip> DEDraggableReturningSound, DEDraggableCorrectSound;
   float DEDraggableReturningDuration, DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration;

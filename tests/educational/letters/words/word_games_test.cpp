@@ -136,6 +136,23 @@ TEST(WordGames, TwoFingersCarryTwoCards) {
   EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
 
+TEST(WordGames, TheLastWordOnTheWagonStaysForTheParty) {
+  lumo::Player child;
+  auto game = Host<SpellingGame>(child, "Words", "DragAndFillWords");
+  bool celebrates = false;
+  game->onCelebrate.Add([&] { celebrates = true; });
+  for (int move = 0; move < 1000 && !celebrates; ++move) {
+    FollowHint(child);
+    child.Wait(0.1f);
+  }
+  const Ref<DraggableItemBase> letter = game->_draggableItemBasesList.at(0);
+  const float size = letter->transform->WorldScale().x;
+  for (int frame = 0; frame < 300; ++frame) {
+    child.Step();
+    ASSERT_GT(letter->transform->WorldScale().x, 0.95f * size) << frame;
+  }
+}
+
 // The first card goes to its slot while the others are still dealt.
 static bool AnEarlyCardCounts(const std::string& name) {
   lumo::Player child;
