@@ -105,6 +105,7 @@ TEST(LetterGames, ACandyInAWrongJarGoesHomeAndTheDraggingSoundEnds) {
   child.Drag(Vec2(home), Vec2(game->_jarsList[0]->Position()));
   child.Wait(1);
   EXPECT_EQ(game->GetMistakeCount(), 1);
+  EXPECT_TRUE(child.Heard(Alphabet::Of(candy->ObjID).NameLine()));
   EXPECT_LT((candy->Position() - home).Length(), 0.6f);
   EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }

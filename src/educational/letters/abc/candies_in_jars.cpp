@@ -87,6 +87,7 @@ void Game_CandlesInJar::OnDragEnd(Ref<ItemCandy> candy) {
   candy->GoHome(_tweaker.DraggableReturnSound);
   if (!reached) return;
   reached->PlayWrongAnimation();
+  SayLetterOf(JarOf(candy));
   AnswerMistake();
 }
 

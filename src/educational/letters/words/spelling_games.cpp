@@ -130,6 +130,7 @@ void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
   if (isJudged) std::erase(freeSlots, target);
   _dragTargetItemsBasesList = freeSlots;
   if (!isJudged) return;
+  Sounds::Play(LineOf(Alphabet::Of(card->ItemID)));
   if (target) {
     DisableHelper();
     SetBare(*card, *target, true);
@@ -175,11 +176,7 @@ Routine Game_MakeAWord::ShowWord() {
   }
 }
 
-// "c, a, t, cat!"
-void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) {
-  Sounds::Play(Sounds::Success());
-  Sounds::Play(Alphabet::Of(card->ItemID).SoundLine());
-}
+void Game_MakeAWord::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) { Sounds::Play(Sounds::Success()); }
 
 Routine Game_MakeAWord::EndWord(const Word& word) {
   const BlendingMakeAWordTD& td = _tweaker;
@@ -246,9 +243,8 @@ void Game_DragAndFillWords::Light(const Ref<DragTargetItemBase>& slot, bool lit)
   if (lit) Sounds::Play(_tweaker.WordLetterHighlightedSound);
 }
 
-void Game_DragAndFillWords::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) {
+void Game_DragAndFillWords::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase>) {
   ManagerSounds::PlayEffect(Sounds::Sound(_tweaker.DEDraggableCorrectSound).name, 0, 0, false, {}, 0.35f);
-  Sounds::Play(Alphabet::Of(card->ItemID).NameLine());
 }
 
 void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {

@@ -30,6 +30,7 @@ class SpellingGame : public EducationalDraggingGameBase {
   virtual bool JudgesWhileDealing() const { return false; }  // else a card that is let go so early goes home
   virtual void OnDealt() {}
   virtual void Light(const Ref<DragTargetItemBase>& slot, bool lit) { slot->SetHighlighted(lit); }
+  virtual std::string LineOf(const Letter& letter) const = 0;  // its name or its sound, heard wherever it is dropped
   virtual void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {}
 
   void Deal(const Ref<DraggableItemBase>& card, float duration, const Sounds::Sound& sound);
@@ -84,6 +85,7 @@ class Game_MakeAWord : public SpellingGame {
   bool JudgesWhileDealing() const override { return true; }
   Routine ShowWord() override;
   Routine EndWord(const Word& word) override;
+  std::string LineOf(const Letter& letter) const override { return letter.SoundLine(); }  // "c, a, t, cat!"
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
 
   BlendingMakeAWordTD _tweaker{};
@@ -134,6 +136,7 @@ class Game_DragAndFillWords : public SpellingGame {
   Routine GoOn() override;
   void OnDealt() override { ArmHelper(); }
   void Light(const Ref<DragTargetItemBase>& slot, bool lit) override;
+  std::string LineOf(const Letter& letter) const override { return letter.NameLine(); }
   void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) override;
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
 

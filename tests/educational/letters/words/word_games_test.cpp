@@ -109,6 +109,8 @@ TEST(WordGames, ACardGoesHomeFromAnotherLettersSlotAndStaysOnItsOwn) {
   child.Drag(a, game->_dragTargetItemsBasesList.at(1));
   child.Wait(1);
   EXPECT_EQ(game->GetMistakeCount(), 1);
+  EXPECT_TRUE(child.Heard("fx_tx_tessa_" + a->ItemID));
+  child.sounds.clear();
   EXPECT_LT(Distance(a->Position(), a->InitialPosition), 0.01f);
   child.Drag(a, game->_dragTargetItemsBasesList.at(0));
   EXPECT_TRUE(a->IsOnCorrectLocation);
