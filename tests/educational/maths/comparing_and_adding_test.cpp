@@ -5,6 +5,7 @@
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/drag_piece.h"
 #include "framework/core/json_handler.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Maths {
 namespace {
@@ -214,6 +215,17 @@ TEST(MathsPraise, TellsHowTheAmountsCompare) {
   Lines spoken = child.sounds;
   std::erase_if(spoken, [](auto& sound) { return !sound.starts_with("fx_tx_"); });
   EXPECT_FALSE(std::ranges::search(spoken, reason).empty()) << testing::PrintToString(spoken);
+}
+
+TEST(MathsPraise, TheFishStayInTheirRowsWhileTheyAreCompared) {
+  lumo::Player child;
+  Host(child, "Comparing", "CompareFishes");
+  ASSERT_TRUE(WaitForRound(child));
+  child.sounds.clear();
+  child.Tap(Fishes().touched.at(0)->Position());
+  ASSERT_TRUE(child.WaitUntil([&] { return child.Heard("fx_page17"); }, 10)) << "they swim off";
+  EXPECT_TRUE(child.Heard("fx_tx_is_more_than") || child.Heard("fx_tx_is_less_than"));
+  EXPECT_FALSE(Speech::IsSpeaking());
 }
 
 void MakeFourMistakes(const char* name, const char* cards, Answer (*solve)()) {

@@ -81,6 +81,7 @@ class Game_Aquarium : public QuestionGame {
     onQuestionHide();
     LineUp();
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+    co_await _speech;  // the rows show what is being said
     for (auto& fish : _fishes) {
       fish->SetXFlipped(true);
       Pop(fish, 0, 1, _tweaker.RFObjectHideSound);
