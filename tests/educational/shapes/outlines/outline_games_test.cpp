@@ -26,6 +26,15 @@ TEST(OutlineGames, TheSecondPuzzleHasItsBoardAndItsPiecesBesideIt) {
     EXPECT_LT((game->_draggableItemBasesList[i]->Position() - homes[i]).Length(), 0.01f);
 }
 
+TEST(OutlineGames, WhoHasFilledAllBoardsHasDoneWell) {
+  for (const char* name : {"SolidsPuzzle", "FillTheBoard"}) {
+    lumo::Player child;
+    Host(child, "Shapes", name);
+    EXPECT_TRUE(PlayToTheEnd(child));
+    EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_lumo_well_done"), 1) << name;
+  }
+}
+
 // Also where the words last longer than the pace.
 static void ExpectAskedAndCountedAloud(const std::string& name, const std::string& question, std::string language) {
   const std::map<std::string, int> counts = {{"triangle", 3}, {"square", 4},   {"rectangle", 4},
