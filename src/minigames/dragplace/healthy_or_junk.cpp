@@ -71,12 +71,17 @@ void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>& bowl) {
   ManagerSounds::PlayEffect(isHealthy ? "fx_tx_healthy"
                                       : "fx_tx_only_sometimes");  // for those who can't read the bowls
   taster->SetAttachment("heldR", isHealthy ? bowl->currentItemProduct->SR_Body->sprite->name : "");
-  taster->Play(isHealthy ? "eat" : "nod", {this, [this] { taster->SetAttachment("heldR", ""); }});
+  taster->Play(isHealthy ? "eat" : "nod", {this, &MiniGame_HealthyOrJunk::Tasted});
   After(0.9f, [this] {
     if (_isAsked && !ManagerSounds::GetPlayingAudioSource(kQuestion)) PlayGoodJob();
   });
   if (++_levelIndex == kRounds) return After(1, [this] { Win(); });
   _cGrow = StartRoutine(DelayGrow(1.8f));
+}
+
+void MiniGame_HealthyOrJunk::Tasted() {
+  taster->SetAttachment("heldR", "");
+  if (_levelIndex == kRounds) taster->Loop("happy");
 }
 
 // ---- a food

@@ -49,6 +49,7 @@ class MiniGame_HealthyOrJunk : public RoundGame {
   Routine Introduce();
   Routine DelayGrow(float delay);
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  void Tasted();
 
   size_t _levelIndex = 0;  // rounds done
   bool _isAsked = false;   // once the question was heard, there is praise

@@ -40,4 +40,13 @@ TEST_F(HealthyOrJunk, EachBowlHasRoomForAllFoodsOfItsKind) {
   }
 }
 
+TEST_F(HealthyOrJunk, TheGrocerCheersAtThePartyWithNothingInHerHand) {
+  auto game = Open<MiniGame_HealthyOrJunk>("HealthyOrJunk");
+  for (int round = 0; round < 12; ++round) Place(Ready(1).front());
+  child.Idle(4);
+  EXPECT_EQ(wins, 1);
+  EXPECT_EQ(game->taster->ClipName(), "happy");
+  EXPECT_EQ(game->taster->Shown("heldR"), "");
+}
+
 }  // namespace lumo::DragPlace
