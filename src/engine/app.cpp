@@ -113,7 +113,7 @@ void ReturnLargeBlocksWhenFreed() {
 #ifdef __GLIBC__
   mallopt(M_MMAP_THRESHOLD, 96 << 10);  // the software driver takes and frees dozens of 65 KB in each frame
   mallopt(M_TRIM_THRESHOLD, 16 << 20);  // and those stay
-  mallopt(M_ARENA_MAX, 2);
+  mallopt(M_ARENA_MAX, 1);
 #endif
 }
 
