@@ -46,6 +46,7 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
   void EnableUnplacedDraggables();
   void SetRoundOpen(bool open);
 
+  bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }
   int _roundsToPlay = 0, _roundsPlayed = 0;
   bool _hasCustomQuestionAudio = false;  // the game speaks its question itself
   bool _scaleDownOnCorrectMatch = true;

@@ -94,8 +94,6 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     item->_textField->outlineColor = colors.OutlineColor;
   }
 
-  bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }
-
   PhonicsDragTD _tweaker{};
   Ref<DragItemsPanel> _dragItemsPanel;
   Ref<PhonicsGameStartData> _phonicsGameStartData;

@@ -193,12 +193,12 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
     card->_textField->outlineColor = _strokeColor;
     card->_textField->outlineWidth = 0.05f;
   }
-  if (!IsLastWord()) Sounds::Play(td.RFSuccessSound);
-  co_await Sounds::Say(IsLastWord() ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  if (!IsLastRound()) Sounds::Play(td.RFSuccessSound);
+  co_await Sounds::Say(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());
   Tween::Color(_board, Color::White, td.RFFinishAnimationDelay);
   ScalePicture(0, td.SGLettersAnimationDuraion);
   ScaleSlots(0, td.SGLettersAnimationDuraion);
-  if (IsLastWord()) _keepsakes->Party();
+  if (IsLastRound()) _keepsakes->Party();
   co_await Seconds(td.RFDelayAfterCelebrate);
   for (auto& card : _draggableItemBasesList) {
     PopOut(card, 0.35f, td.RFItemAnimationSound);
@@ -259,7 +259,7 @@ void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool nee
 
 Routine Game_DragAndFillWords::EndWord(const Word& word) {
   const DragAndFillWordsTD& td = _tweaker;
-  const bool last = IsLastWord();
+  const bool last = IsLastRound();
   co_await Seconds(td.FRStartDelay);
   co_await Sounds::Say(word.Line());
   co_await Seconds(td.FRDelayAfterWordSound);
@@ -272,22 +272,19 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   co_await Sounds::Say(last ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
   co_await Seconds(td.FRDelayAfterCorrectAction);
 
-  // The last one only sets out to go: the party begins in the same frame, and keeps it.
+  if (last) co_return;  // it stays for the party
   for (auto& card : _draggableItemBasesList) PopOut(card, td.FRDraggableAnimationDuration);
   ScaleSlots(0, td.FRDraggableAnimationDuration);
   Sounds::Play(td.FRDraggableAnimationSound);
-  if (!last) co_await Seconds(td.FRDelayAfterDraggableAnimation);
+  co_await Seconds(td.FRDelayAfterDraggableAnimation);
   ScalePicture(0, td.FRMainSpriteAnimationDuration);
   Sounds::Play(td.FRMainSpriteAnimationSound);
-  if (last)
-    PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);
-  else
-    co_await Seconds(td.FRDelayAfterMainSpriteAnimation);
+  co_await Seconds(td.FRDelayAfterMainSpriteAnimation);
 }
 
 // It has celebrated already, with its last word.
 Routine Game_DragAndFillWords::GoOn() {
-  if (IsLastWord())
+  if (IsLastRound())
     onComplete();
   else
     co_await SpellingGame::GoOn();

@@ -37,7 +37,6 @@ class SpellingGame : public EducationalDraggingGameBase {
   void ScaleSlots(float scale, float duration);
   void ScalePicture(float scale, float duration) { Tween::Scale(_objectImage, scale * 1.5f, duration); }
   void SetDragTimes(float returning, float placing, float jumpHeight);
-  bool IsLastWord() const { return _roundsPlayed + 1 == _roundsToPlay; }
 
   Ref<SpriteRenderer> _objectImage, _board;
   std::vector<Word> _words;
@@ -100,9 +99,9 @@ struct DragAndFillWordsTD : SpellingTD {
          WordAnimationDuration, DelayAfterWordAnimation, DraggableSpawnAnimationDuration, DraggableSpawnDelay,
          FRDraggableAnimationSound, FRMainSpriteAnimationSound, FRStartDelay, FRDelayAfterWordSound,
          FRDelayAfterCorrectAction, FRDraggableAnimationDuration, FRDelayAfterDraggableAnimation,
-         FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation, FGBoardAnimationSound,
-         FGBoardAnimationDuration, DEDraggableReturningSound, DEDraggableCorrectSound, DEDraggableReturningDuration,
-         DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration)
+         FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation, DEDraggableReturningSound,
+         DEDraggableCorrectSound, DEDraggableReturningDuration, DEDraggableCorrectJumpHeight,
+         DEDraggableCorrectMoveDuration)
   Ref<AudioClip> WordLetterHighlightedSound;
   float WordLetterNormalAlpha, WordLetterHighlightedAlpha;  // a faint letter lights up under a card
 
@@ -115,9 +114,6 @@ struct DragAndFillWordsTD : SpellingTD {
   float FRStartDelay, FRDelayAfterWordSound, FRDelayAfterCorrectAction;
   float FRDraggableAnimationDuration, FRDelayAfterDraggableAnimation;
   float FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation;
-
-  Ref<AudioClip> FGBoardAnimationSound;
-  float FGBoardAnimationDuration;
 
   Ref<AudioClip> DEDraggableReturningSound, DEDraggableCorrectSound;
   float DEDraggableReturningDuration, DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration;

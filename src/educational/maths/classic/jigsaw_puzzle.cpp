@@ -82,7 +82,7 @@ Routine Game_JigsawPuzzle::RoundFinishSequence() {
   co_await Seconds(0.6f);  // until the last piece lies
   const float lastLeaves = WakePicture();
   for (auto& piece : _draggableItemBasesList) piece->transform->SetLocalScale(0);  // behind it
-  if (_roundsPlayed + 1 == _roundsToPlay) ShowGallery();
+  if (IsLastRound()) ShowGallery();
   co_await Seconds(std::max(1.4f, lastLeaves + 1.1f));
   if (_roundsPlayed + 1 < _roundsToPlay) {
     const std::vector<std::string>& ways = _waysOut.at(static_cast<size_t>(_roundsPlayed));

@@ -48,8 +48,7 @@ Routine Game_Puzlle::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
   StartRoutine(SingInTurn());
   co_await HideOutlines();
-  const bool isLast = _roundsPlayed + 1 >= _roundsToPlay;
-  Sounds::Play(isLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  Sounds::Play(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());
   co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
   _behind->Add();
   Tween::Scale(_board, 0.0f, _tweaker.SGShapeAnimationDuration);
