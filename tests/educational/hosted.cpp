@@ -47,6 +47,21 @@ bool WaitForRound(lumo::Player& child) {
   });
 }
 
+static bool IsPraised() {
+  return std::ranges::any_of(Audio::Playing(),
+                             [](auto& voice) { return voice->Clip()->kind == "praise" && voice->HasBegun(); });
+}
+
+float SecondsUntilPraise(lumo::Player& child) {
+  constexpr float kStep = 0.05f, kBetweenMoves = 0.4f, kPatience = 30;
+  float seconds = kBetweenMoves;
+  for (; !IsPraised() && seconds < kPatience; seconds += kStep) {
+    if (seconds >= kBetweenMoves && FollowHint(child)) seconds = 0;
+    child.Wait(kStep);
+  }
+  return seconds;
+}
+
 bool PlayToTheEnd(lumo::Player& child) {
   Ref<EducationalGames_GameBase> game = RunningGame();
   for (int move = 0; move < 1000 && game && RunningGame() == game; ++move) {

@@ -11,6 +11,8 @@ bool FollowHint(lumo::Player& child);
 void DropBeside(lumo::Player& child);
 // Waits until the hint hand has something to show.
 bool WaitForRound(lumo::Player& child);
+// Makes right moves until praise is heard, and tells how many seconds after the last of them that is.
+float SecondsUntilPraise(lumo::Player& child);
 // Follows the hand until the running game is complete.
 bool PlayToTheEnd(lumo::Player& child);
 

@@ -86,7 +86,7 @@ Routine Game_SubtractWithPicture::RoundFinishSequence() {
   onProgressUpdate(++_roundsPlayed + 1, _roundsToPlay);
   RoundStory::GoOn(*this, _roundsPlayed);
   ShowWhatIsLeft();
-  Speak(Utils::GetMergedArray(WrittenSum().AsSentence(), Maths::Lines{Sounds::Praise()}));
+  Speak(Utils::GetMergedArray(Maths::Lines{Sounds::Praise()}, WrittenSum().AsSentence()));
   co_await Seconds(td.EndingDelay);
   co_await _blockAnswersContainer->AnimateOutro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await _hintBase->AnimateHintOutro(td.SpawnSound);

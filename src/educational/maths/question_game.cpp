@@ -42,14 +42,11 @@ void QuestionGame::CloseRoundWithStar() {
 }
 
 void QuestionGame::PraiseRound(const Lines& reason) {
-  const std::string praise = RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done";
-  if (reason.empty()) return PraiseWith(praise);
-  SpeakNext(Utils::GetMergedArray(Lines{praise}, reason));
-}
-
-void QuestionGame::PraiseWith(const std::string& praise) {
-  if (_speech.IsRunning()) return SpeakNext({praise});
-  Sounds::Play(praise);
+  if (reason.empty() && !_speech.IsRunning()) {
+    Sounds::Play(Praise());
+    return;
+  }
+  SpeakNext(Utils::GetMergedArray(Lines{Praise()}, reason));
 }
 
 void QuestionGame::NextRoundOrComplete() {

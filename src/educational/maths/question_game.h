@@ -19,6 +19,7 @@ class QuestionGame : public TapReadingGame {
   virtual Routine StartSequence() = 0;  // lays a round out and opens it
   virtual void PointAtAnswer(bool isForced) = 0;
   virtual Lines Question() const { return {}; }  // without any, the introduction is the question
+  virtual std::string Praise() const { return RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done"; }
 
   void ReportOnlyWhenOpen() {
     _reportsAtStart = false;
@@ -27,9 +28,8 @@ class QuestionGame : public TapReadingGame {
   void StartRound();
   void OpenRound();
   void CloseRound();
-  void CloseRoundWithStar();  // for games that don't celebrate: nothing else lights the last star
-  void PraiseRound(const Lines& reason = {});
-  void PraiseWith(const std::string& praise);  // after what is being said
+  void CloseRoundWithStar();                   // for games that don't celebrate: nothing else lights the last star
+  void PraiseRound(const Lines& reason = {});  // after what is being said
   void NextRoundOrComplete();
   Routine NextRoundOrCelebrate(float celebrationTime);
   Routine CelebrateWithWellDone(Ref<AudioClip> sound, float celebrationTime);  // or the next round, too

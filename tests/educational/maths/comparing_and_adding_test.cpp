@@ -203,6 +203,37 @@ TEST(MathsPraise, EveryRightPictureIsWellDone) {
   EXPECT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_lumo_well_done"); }, 5));
 }
 
+// What was right is said after it, however long that takes.
+TEST(MathsPraise, ComesWithTheRightAnswer) {
+  struct {
+    const char *lobby, *game;
+    float seconds = 0.2f;
+  } const cases[] = {{"TakingAway", "SubtractWithFruit"}, {"TakingAway", "SubtractWithCakes"},
+                     {"TakingAway", "SubtractWithBulbs"}, {"TakingAway", "SubtractTwoNumbers"},
+                     {"Adding", "AddTwoNumbers"},         {"Adding", "AddTwoColors"},
+                     {"Adding", "AddWithPicture"},        {"Adding", "AddTwoDice"},
+                     {"Adding", "SumCars", 0.9f},         {"Comparing", "IsEnough"},
+                     {"Comparing", "LargerAmount", 1.7f},   // the number comes first
+                     {"Comparing", "BirdsAndEggs", 1.1f}};  // here, too
+  for (auto& each : cases) {
+    lumo::Player child;
+    Host(child, each.lobby, each.game);
+    ASSERT_TRUE(WaitForRound(child));
+    child.Wait(1);
+    EXPECT_LT(SecondsUntilPraise(child), each.seconds) << each.game;
+  }
+}
+
+TEST(MathsPraise, OfASubtractionIsFollowedByTheWholeSum) {
+  lumo::Player child;
+  Host(child, "TakingAway", "SubtractWithFruit");
+  ASSERT_TRUE(WaitForRound(child));
+  SecondsUntilPraise(child);
+  child.sounds.clear();
+  child.Wait(6);
+  EXPECT_TRUE(child.Heard("fx_tx_minus") && child.Heard("fx_tx_sums_equals"));
+}
+
 TEST(MathsPraise, TellsHowTheAmountsCompare) {
   lumo::Player child;
   Host(child, "Comparing", "MorePizzas");

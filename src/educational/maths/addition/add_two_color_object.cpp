@@ -35,13 +35,14 @@ class Game_AddTwoColorObject : public SumGame {
     _currentAnswer->StartWinNumberAnimationSequence(SRCorrectAnswerAnimationDuration, SRCorrectAnswerDelay,
                                                     _tweaker.SGCardAnimationSound, _questionMark);
     Tween::Scale(_questionMark, 0.0f, 0.2f);
-    PraiseWith("fx_tx_lumo_well_done");
   }
 
   Routine ClearRound() override {
     co_await ScaleCardAndPanel(0);
     co_await HideCards();
   }
+
+  std::string Praise() const override { return "fx_tx_lumo_well_done"; }
 
   bool OnMistake(bool isSecond) override {
     if (isSecond) ForceHelper();

@@ -77,7 +77,7 @@ class Game_AddTwoDice : public SumGame {
   }
 
   Routine ClearRound() override {
-    PraiseWithChime();
+    ChimeAgain();
     if (RoundsRemain())
       for (auto& face : _diceDataList) StartRoutine(ReadAhead(PicturesWith(*_dice.front(), face.DiceImage)));
     co_await HideCards();

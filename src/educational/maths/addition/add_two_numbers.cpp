@@ -74,7 +74,7 @@ class Game_AddTwoNumbers : public SumGame {
   }
 
   Routine ClearRound() override {
-    PraiseWithChime();
+    ChimeAgain();
     co_await ScaleTexts(0, "fx_page15");
     _currentAnswer->PlayFinishAnimation();
     co_await Seconds(0.4f);

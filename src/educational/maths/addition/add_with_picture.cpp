@@ -39,7 +39,7 @@ class Game_AddWithPicture : public SumGame {
 
   Routine ClearRound() override {
     co_await ScaleParts(0, _tweaker.RFCardFinishAnimationDelay, "fx_page15");
-    PraiseWithChime();
+    ChimeAgain();
     co_await HideCards();
   }
 

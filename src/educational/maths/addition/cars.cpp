@@ -177,9 +177,8 @@ class Game_Cars : public QuestionGame {
     Sounds::Play(_tweaker.RFSuccessSound);
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
     RockAboard();
-    Speak(_correctBoat->Shown.AsSentence());
+    PraiseRound(_correctBoat->Shown.AsSentence());
     co_await _speech;
-    PraiseRound();
     if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
     _correctBoat->SailOff(_answerObject->transform);
     for (auto& boat : _itemTargetsList) {

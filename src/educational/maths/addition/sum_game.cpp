@@ -48,11 +48,8 @@ Routine SumGame::ResetCard(Card card) {
   card->SetNormal();
 }
 
-// The whole sum; at the end there is only time for its result.
-void SumGame::SayAnswer() {
-  if (RoundsRemain()) return Speak(_sum.AsSentence());
-  Sounds::Play(Sounds::Number(_sum.Result()));
-}
+// After the praise the whole sum; at the end there is only time for its result.
+void SumGame::PraiseAnswer() { PraiseRound(RoundsRemain() ? _sum.AsSentence() : Lines{Sounds::Number(_sum.Result())}); }
 
 // All that was added up, or what is left.
 void SumGame::ShowAmount() {
@@ -65,7 +62,7 @@ void SumGame::ShowAmount() {
 Routine SumGame::RoundFinishedSequence() {
   _guideReacts ? CloseRound() : CloseRoundWithStar();
   _currentAnswer->SetCorrect();
-  SayAnswer();
+  PraiseAnswer();
   ShowAmount();
   ShowAnswer();
   if (_guideReacts) onCorrectAction();
@@ -85,8 +82,7 @@ void SumGame::KeepWrongCardsFromParty() {
     if (card != _currentAnswer) Get<CurtainCall>()->StayAway(card->transform);
 }
 
-void SumGame::PraiseWithChime() {
-  PraiseRound();
+void SumGame::ChimeAgain() {
   if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
 }
 

@@ -30,7 +30,7 @@ class SumGame : public QuestionGame {
   virtual std::vector<Ref<SpriteRenderer>> Countables() const { return {}; }  // a tap counts them
   virtual bool OnMistake(bool isSecond) { return true; }                      // tells whether "try again" follows
 
-  void PraiseWithChime();
+  void ChimeAgain();
   Routine HideCards(Card except = nullptr);
 
   Sum _sum;
@@ -47,7 +47,7 @@ class SumGame : public QuestionGame {
   void PointAtAnswer(bool isForced) override { ShowTapOn(_currentAnswer, isForced); }
   Routine ResetCard(Card card);
   Routine RoundFinishedSequence();
-  void SayAnswer();
+  void PraiseAnswer();
   void ShowAmount();
   void KeepWrongCardsFromParty();
 

@@ -180,8 +180,7 @@ class Game_IsEnough : public QuestionGame {
     CloseRoundWithStar();
     onCorrectAction();
     onQuestionHide();  // its picture shows these animals, and the next ones come before their question
-    Speak({"fx_tx_enough_for_all"});
-    PraiseRound();
+    PraiseRound({"fx_tx_enough_for_all"});
     Sounds::Play(_tweaker.RFSuccessSound);
     if (!RoundsRemain()) {
       _winParticles->Play();

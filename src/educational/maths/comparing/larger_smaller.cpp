@@ -75,9 +75,9 @@ class Game_LargerSmaller : public QuestionGame {
     onCorrectAction();
     Sounds::Play(_tweaker.RFSuccessSound);
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
-    SayWhy();
+    Speak({Sounds::Number(_correctCard->CardNumber())});
     co_await Seconds(_tweaker.RFDelayAfterNumberSound);
-    PraiseRound();
+    PraiseRound(Reason());
     if (_roundsPlayed == kPhaseOneRounds) onQuestionHide();
     Vec3 place = _correctCard->Position();
     _isLargeOriented ? Feed(_guest, _correctCard) : HandOver(_guest, _correctCard);
@@ -93,10 +93,9 @@ class Game_LargerSmaller : public QuestionGame {
   }
 
   // Among three, its number says enough.
-  void SayWhy() {
-    const int number = _correctCard->CardNumber();
-    if (_activeCards.size() > 2) return Speak({Sounds::Number(number)});
-    Speak(Comparison(number, _activeCards[_correctCard == _activeCards[0] ? 1 : 0]->CardNumber()));
+  Lines Reason() const {
+    if (_activeCards.size() > 2) return {};
+    return Comparison(_correctCard->CardNumber(), _activeCards[_correctCard == _activeCards[0] ? 1 : 0]->CardNumber());
   }
 
   // Who has eaten grows. A toy goes into the cart.
