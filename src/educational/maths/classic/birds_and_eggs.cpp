@@ -25,7 +25,7 @@ void Game_BirdsAndEggs::Activate(const StartData&) {
 }
 
 void Game_BirdsAndEggs::PlayQuestionAudio() {
-  if (_initialized) Sounds::Play(IsMore() ? _moreQuestionAudio : _fewerQuestionAudio);
+  if (_initialized) Sounds::Play(Question());
 }
 
 void Game_BirdsAndEggs::LayEggs(const BirdData& bird) {
@@ -84,9 +84,11 @@ Routine Game_BirdsAndEggs::SayWhy() {
 Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   _initialized = false;
   DisableHelper();
+  Sounds::Stop(Question());  // else the number would come after the praise
   _itemBird->PrepareToSit();
   _correctNest->PrepareToHatch();
   co_await Seconds(_tweaker.RFStartDelay);
+  Sounds::Play(Sounds::Number(_correctNest->Count()));
   co_await Seconds(_tweaker.RFDelayAfterEggCountSound);
   _itemBird->MoveToLocation(_correctNest->BirdSeatingTR->Position(), _tweaker.RFBirdAnimationDuration);
   Sounds::Play(Praise());

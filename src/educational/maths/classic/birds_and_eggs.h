@@ -87,6 +87,7 @@ class Game_BirdsAndEggs : public ClassicGame {
   void ProcessClick(Vec2 point) override;
   void PlayQuestionAudio() override;
   bool IsMore() const;
+  const std::string& Question() const { return IsMore() ? _moreQuestionAudio : _fewerQuestionAudio; }
 
   BirdsAndEggsTD _tweaker;
   std::string _moreQuestionAudio, _fewerQuestionAudio;

@@ -121,8 +121,12 @@ TEST_F(ClassicMaths, TheNestWithMoreEggsWinsTwiceAndThenTheOneWithFewer) {
     auto bird = FindFirst<ItemBird>()->GetInChildren<SpriteRenderer>();
     std::string standing = bird->sprite->name;
     EXPECT_FALSE(standing.ends_with("_seated"));
+    child.infos.clear();
     TapWithTwoFingers(answer, answer + Vec2(1, 0));
-    child.Wait(1.7f);
+    child.Wait(0.5f);
+    const std::string number = Sounds::Number(static_cast<int>((left > right) == (round < 2) ? left : right));
+    EXPECT_THAT(child.infos, testing::Contains(testing::HasSubstr(number + " (name) begins")));
+    child.Wait(1.2f);
     EXPECT_EQ(bird->sprite->name, standing + "_seated");
     EXPECT_NEAR(bird->Position().x, answer.x, 0.1f);
   }
