@@ -42,10 +42,6 @@ void QuestionGame::CloseRoundWithStar() {
 }
 
 void QuestionGame::PraiseRound(const Lines& reason) {
-  if (reason.empty() && !_speech.IsRunning()) {
-    Sounds::Play(Praise());
-    return;
-  }
   SpeakNext(Utils::GetMergedArray(Lines{Praise()}, reason));
 }
 
