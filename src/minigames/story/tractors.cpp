@@ -253,7 +253,7 @@ void MiniGame_CollectToys::OnFirstFrame() {
 Routine MiniGame_CollectToys::Greet() {
   co_await TractorGame::Greet();
   co_await Seconds(0.75f);
-  if (!std::exchange(_played, true)) ManagerSounds::PlayEffect("fx_tx_which_toy_fits");
+  if (!std::exchange(_played, true)) ManagerSounds::PlayEffect("fx_tx_match_sillhouetes");
 }
 
 void ItemTraktor_CollectToys::ShowSign() {

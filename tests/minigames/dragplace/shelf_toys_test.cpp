@@ -51,8 +51,8 @@ TEST(ShelfToys, AChildThatAnswersAtOnceIsToldWhatToDoAllTheSame) {
   Ref<ShelfKid> kid = FindFirst<ShelfKid>();
   ASSERT_TRUE(child.WaitUntil([&] { return static_cast<bool>(ToyFor(kid)); }, 10));
   ServeAChild(child);
-  EXPECT_FALSE(child.Heard("fx_tx_which_toy_fits"));
-  EXPECT_TRUE(child.IdleUntil([&] { return child.Heard("fx_tx_which_toy_fits"); }));
+  EXPECT_FALSE(child.Heard("fx_tx_match_sillhouetes"));
+  EXPECT_TRUE(child.IdleUntil([&] { return child.Heard("fx_tx_match_sillhouetes"); }));
 }
 
 }  // namespace lumo::DragPlace
