@@ -272,7 +272,6 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   co_await Sounds::Say(last ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
   co_await Seconds(td.FRDelayAfterCorrectAction);
 
-  if (last) co_return;  // it stays for the party
   for (auto& card : _draggableItemBasesList) PopOut(card, td.FRDraggableAnimationDuration);
   ScaleSlots(0, td.FRDraggableAnimationDuration);
   Sounds::Play(td.FRDraggableAnimationSound);
@@ -280,6 +279,9 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   ScalePicture(0, td.FRMainSpriteAnimationDuration);
   Sounds::Play(td.FRMainSpriteAnimationSound);
   co_await Seconds(td.FRDelayAfterMainSpriteAnimation);
+  if (!last) co_return;
+  PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);
+  co_await Seconds(td.FGDelayAfterBoardAnimation);
 }
 
 // It has celebrated already, with its last word.

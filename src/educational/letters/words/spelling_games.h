@@ -99,9 +99,9 @@ struct DragAndFillWordsTD : SpellingTD {
          WordAnimationDuration, DelayAfterWordAnimation, DraggableSpawnAnimationDuration, DraggableSpawnDelay,
          FRDraggableAnimationSound, FRMainSpriteAnimationSound, FRStartDelay, FRDelayAfterWordSound,
          FRDelayAfterCorrectAction, FRDraggableAnimationDuration, FRDelayAfterDraggableAnimation,
-         FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation, DEDraggableReturningSound,
-         DEDraggableCorrectSound, DEDraggableReturningDuration, DEDraggableCorrectJumpHeight,
-         DEDraggableCorrectMoveDuration)
+         FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation, FGBoardAnimationSound,
+         FGBoardAnimationDuration, FGDelayAfterBoardAnimation, DEDraggableReturningSound, DEDraggableCorrectSound,
+         DEDraggableReturningDuration, DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration)
   Ref<AudioClip> WordLetterHighlightedSound;
   float WordLetterNormalAlpha, WordLetterHighlightedAlpha;  // a faint letter lights up under a card
 
@@ -114,6 +114,9 @@ struct DragAndFillWordsTD : SpellingTD {
   float FRStartDelay, FRDelayAfterWordSound, FRDelayAfterCorrectAction;
   float FRDraggableAnimationDuration, FRDelayAfterDraggableAnimation;
   float FRMainSpriteAnimationDuration, FRDelayAfterMainSpriteAnimation;
+
+  Ref<AudioClip> FGBoardAnimationSound;
+  float FGBoardAnimationDuration, FGDelayAfterBoardAnimation;
 
   Ref<AudioClip> DEDraggableReturningSound, DEDraggableCorrectSound;
   float DEDraggableReturningDuration, DEDraggableCorrectJumpHeight, DEDraggableCorrectMoveDuration;

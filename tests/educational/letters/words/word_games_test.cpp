@@ -138,20 +138,23 @@ TEST(WordGames, TwoFingersCarryTwoCards) {
   EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
 
-TEST(WordGames, TheLastWordOnTheWagonStaysForTheParty) {
+TEST(WordGames, TheLastWordLeavesTheWagonForGoodAndItsPassengersStay) {
   lumo::Player child;
   auto game = Host<SpellingGame>(child, "Words", "DragAndFillWords");
-  bool celebrates = false;
-  game->onCelebrate.Add([&] { celebrates = true; });
-  for (int move = 0; move < 1000 && !celebrates; ++move) {
+  bool isComplete = false;
+  game->onComplete.Add([&] { isComplete = true; });
+  for (int move = 0; move < 1000 && !isComplete; ++move) {
     FollowHint(child);
     child.Wait(0.1f);
   }
-  const Ref<DraggableItemBase> letter = game->_draggableItemBasesList.at(0);
-  const float size = letter->transform->WorldScale().x;
-  for (int frame = 0; frame < 300; ++frame) {
+  ASSERT_TRUE(isComplete);
+  const Ref<Transform> passengers = game->transform->Find("Passengers");
+  for (int frame = 0; frame < 200; ++frame) {
     child.Step();
-    ASSERT_GT(letter->transform->WorldScale().x, 0.95f * size) << frame;
+    for (const char* leaves : {"Board", "Shown", "Cards/DragCard 1"})
+      ASSERT_LT(game->transform->Find(leaves)->WorldScale().x, 0.05f) << leaves << " in frame " << frame;
+    for (auto& passenger : passengers->Children())
+      if (passenger->object->IsActive()) ASSERT_GT(passenger->WorldScale().x, 0.5f);
   }
 }
 
