@@ -41,9 +41,7 @@ void QuestionGame::CloseRoundWithStar() {
   if (!RoundsRemain()) ReportProgress();
 }
 
-void QuestionGame::PraiseRound(const Lines& reason) {
-  SpeakNext(Utils::GetMergedArray(Lines{Praise()}, reason));
-}
+void QuestionGame::PraiseRound(const Lines& reason) { SpeakNext(Utils::GetMergedArray(Lines{Praise()}, reason)); }
 
 void QuestionGame::NextRoundOrComplete() {
   if (RoundsRemain()) return StartRound();

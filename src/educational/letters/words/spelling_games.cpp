@@ -182,11 +182,7 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
   const BlendingMakeAWordTD& td = _tweaker;
   onCorrectAction();
   Sounds::Play(td.RFSuccessSound);
-  const bool endsAPair = _roundsPlayed % 2 == 1;
   co_await Seconds(td.RFDelayAfterSuccessSound);
-  _keepsakes->BounceLast(endsAPair ? 2 : 1);
-  co_await Sounds::Say(word.Line());
-  if (endsAPair) co_await Sounds::Say(_words[_roundsPlayed - 1].Line());  // "pen", "hen": the rhyme is heard
   Tween::Color(_board, _boardColor, td.RFFinishAnimationDelay);
   for (auto& card : _draggableItemBasesList) {
     card->_textField->color = Color::White;
@@ -195,6 +191,10 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
   }
   if (!IsLastRound()) Sounds::Play(td.RFSuccessSound);
   co_await Sounds::Say(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  const bool endsAPair = _roundsPlayed % 2 == 1;
+  _keepsakes->BounceLast(endsAPair ? 2 : 1);
+  co_await Sounds::Say(word.Line());
+  if (endsAPair) co_await Sounds::Say(_words[_roundsPlayed - 1].Line());  // "pen", "hen": the rhyme is heard
   Tween::Color(_board, Color::White, td.RFFinishAnimationDelay);
   ScalePicture(0, td.SGLettersAnimationDuraion);
   ScaleSlots(0, td.SGLettersAnimationDuraion);

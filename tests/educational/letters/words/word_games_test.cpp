@@ -101,6 +101,17 @@ TEST(WordGames, WhoAsksTheGuideAgainHearsTheTaskAndTheWord) {
   EXPECT_EQ(child.sounds, (std::vector<std::string>{"fx_tx_words_make", WordLine(word)}));
 }
 
+TEST(WordGames, AWordThatIsMadeIsPraisedBeforeItIsReadOut) {
+  lumo::Player child;
+  Host(child, "Words", "MakeAWord");
+  ASSERT_TRUE(WaitForRound(child));
+  EXPECT_LT(SecondsUntilPraise(child), 1);
+  child.infos.clear();
+  child.Wait(3);
+  EXPECT_TRUE(
+      std::ranges::any_of(child.infos, [](auto& line) { return line.find("fx_tx_word_") != std::string::npos; }));
+}
+
 TEST(WordGames, ACardGoesHomeFromAnotherLettersSlotAndStaysOnItsOwn) {
   lumo::Player child;
   auto game = Host<SpellingGame>(child, "Words", "DragAndFillWords");
