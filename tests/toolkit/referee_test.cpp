@@ -100,6 +100,22 @@ TEST_F(RefereeTest, AWrongDropGoesHomeAsItWas) {
   EXPECT_THAT(heard, testing::ElementsAre(true, false, true));
 }
 
+TEST_F(RefereeTest, EverySecondMistakeHearsTryAgainButNoneWhileSomebodySpeaks) {
+  auto hearsTryAgain = [&](bool whileSomebodySpeaks) {
+    player.Wait(2);
+    if (whileSomebodySpeaks) ManagerSounds::PlayEffect("fx_tx_watermelon");
+    player.sounds.clear();
+    item->PlayTryAgainItem();
+    player.Step(2);
+    return player.Heard("fx_tx_try_again");
+  };
+  EXPECT_FALSE(hearsTryAgain(true));
+  EXPECT_TRUE(hearsTryAgain(false)) << "the one that was skipped doesn't count";
+  EXPECT_FALSE(hearsTryAgain(false));
+  EXPECT_FALSE(hearsTryAgain(true));
+  EXPECT_TRUE(hearsTryAgain(false));
+}
+
 TEST_F(RefereeTest, PraiseTakesTurns) {
   auto praise = [&] {
     player.sounds.clear();
@@ -131,6 +147,7 @@ TEST_F(RefereeTest, TheQuestionIsSaidAgainWhereTheHandShowsItselfInSilence) {
   EXPECT_THAT(heardAfter(6), testing::IsEmpty()) << "it was heard just before";
   EXPECT_THAT(heardAfter(4), testing::ElementsAre(question));
   game->question = other;
+  player.Tap(Vec2{-4, -5});  // who plays isn't left alone with it
   EXPECT_THAT(heardAfter(6), testing::ElementsAre(other));
 }
 

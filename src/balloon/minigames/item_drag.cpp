@@ -163,7 +163,7 @@ void ItemDrag::JumpHome(Sequence steps) {
 
 void ItemDrag::PlayTryAgain() {
   static PerRun<int> _TryAgainCount = 0;
-  if (_TryAgainCount++ % 2 == 0) ManagerSounds::PlayEffect("fx_tx_try_again");
+  SayTryAgain(_TryAgainCount);
 }
 
 }  // namespace lumo::BalloonAdventure

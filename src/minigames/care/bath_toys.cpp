@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/speech.h"
 #include "toolkit/effects/any_of.h"
+#include "toolkit/effects/refuse.h"
 
 namespace lumo::Care {
 
@@ -104,7 +105,7 @@ void MiniGame_Tub::Found(Ref<ItemBubble_NumberBalloons> bubble) {
 void MiniGame_Tub::Missed(const Ref<ItemBubble_NumberBalloons>& bubble) {
   if (std::exchange(_Clicked, true)) return;
   bubble->Wrong();
-  if (Utils::IsEven(_wrongTaps++)) After(this, 0.2f, [] { ManagerSounds::PlayEffect("fx_tx_try_again"); });
+  SayTryAgain(_wrongTaps, 0.2f);
 }
 
 Routine MiniGame_Tub::NextToy() {

@@ -1,5 +1,8 @@
 #include "toolkit/effects/refuse.h"
 
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
+
 namespace lumo {
 
 Callback<> Blush(const Pictures& pictures, Color color) {
@@ -35,6 +38,12 @@ Sequence Refuse(const Mover& thing, const Pictures& pictures, const Refusal& ref
   }
   steps.AppendInterval(refusal.pause).AppendCallback(getOver);
   return steps.SetTarget(thing.transform).OnEndedOrKilled(getOver);
+}
+
+void SayTryAgain(int& counter, float delay) {
+  if (counter == 0 && Speech::IsSpeaking()) return;
+  if (counter == 0) ManagerSounds::PlayEffect("fx_tx_try_again", 0, delay);
+  counter = (counter + 1) % 2;
 }
 
 }  // namespace lumo

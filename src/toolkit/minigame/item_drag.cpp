@@ -1,7 +1,6 @@
 #include "toolkit/minigame/item_drag.h"
 
 #include "framework/ui/audio/manager_sounds.h"
-#include "framework/ui/audio/speech.h"
 #include "toolkit/effects/refuse.h"
 #include "toolkit/minigame/mini_game_base.h"
 
@@ -38,11 +37,7 @@ void ItemDrag::Follow(const Touch& finger) {
 
 void ItemDrag::TouchDown() { ManagerSounds::PlayEffect("fx_drag2"); }
 
-// Not after what is being said: a tap that has named the thing was no mistake.
-void ItemDrag::PlayTryAgain() {
-  if (_TryAgainCount == 0 && !Speech::IsSpeaking()) ManagerSounds::PlayEffect("fx_tx_try_again");
-  _TryAgainCount = (_TryAgainCount + 1) % 2;
-}
+void ItemDrag::PlayTryAgain() { SayTryAgain(_TryAgainCount); }
 
 bool ItemDrag::JudgeDrop(int rejectedState) {
   bool isOnSomething = false;

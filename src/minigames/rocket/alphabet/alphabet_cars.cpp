@@ -4,6 +4,7 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/refuse.h"
 
 namespace lumo::AlphabetCars {
 
@@ -103,7 +104,7 @@ void MiniGame_AlphabetCars::Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon) {
   childHelper->Playing();
   if (auto circle = SC_PanelQuestions->CheckEqual(balloon->answerID)) return balloon->PlayCorrect(circle);
   balloon->PlayWrong();
-  if (++_tryAgainCounter % 2 == 0) ManagerSounds::PlayEffect("fx_tx_try_again", 0, 0.2f);
+  SayTryAgain(_tryAgainCounter, 0.2f);
 }
 
 Routine MiniGame_AlphabetCars::FinishGround() {

@@ -61,7 +61,7 @@ class MiniGame_AlphabetCars : public MiniGameBase {
   bool _isGeorgian = false;              // the letters are, which have words of their own
   std::vector<Ref<Sprite>> _pictures;    // that have had a ride
   Ref<ItemCar_AlphabetCars> _vehicleItem;
-  int _levelIndex = 0, _tryAgainCounter = -1;
+  int _levelIndex = 0, _tryAgainCounter = 0;
 };
 
 }  // namespace lumo::AlphabetCars
