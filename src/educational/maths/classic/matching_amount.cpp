@@ -3,6 +3,7 @@
 #include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
 #include "framework/core/json_handler.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Maths {
 
@@ -230,6 +231,7 @@ Routine Game_MatchingAmount::ShowPair() {
   if (!card) co_return;
   std::vector<Card> pair{card, PartnerOf(card)};
   _arrayActiveCards.clear();
+  Speech::AskAgain(gameIntroductionAudio()->name);
   Sounds::Play(_tweaker.SRShowPairSound);
   for (auto& each : pair) each->ShowCard();
   co_await Seconds(_tweaker.SRDelayAfterShowCard);
