@@ -7,19 +7,28 @@
 
 namespace lumo {
 
-TEST(AsksAgain, WhoWaitsWhereThingsAreChosenHearsAgainWhatToDo) {
-  for (auto [game, question] : {std::pair{"AlphabetCards/LetterCards", "fx_tx_cards_pick"},
+// It was asked once. A tablet that is left lying falls silent.
+TEST(AsksAgain, WhoTouchesNothingHearsThreeTimesMoreWhatToDo) {
+  for (auto [path, question] : {std::pair{"AlphabetCards/LetterCards", "fx_tx_cards_pick"},
+                                {"AlphabetCards/AlphabetTracing", "fx_tx_trace_choose"},
                                 {"Colouring/ColouringToy", "fx_tx_colouring_pick"},
                                 {"Puzzles/PuzzleUniverse", "fx_tx_puzzle_map_universe"},
-                                {"AnimalCare/AnimalCareIsland", "fx_tx_animal_care_map"}}) {
-    SCOPED_TRACE(game);
-    Visitor child(FindGame(game), kTablet);
-    child.Open();
-    child.IdleUntil([&] { return child.Heard(question); }, 5);
+                                {"AnimalCare/AnimalCareIsland", "fx_tx_animal_care_map"},
+                                {"Colours/BoxColors", "fx_tx_sort_by_color"},
+                                {"Occupations/OccupationCook", "fx_tx_trade_cook_work"},
+                                {"GuidedNumbers/NumbersLobby/CountTheObjects", "fx_tx_count_the_objects"},
+                                {"GuidedNumbers/NumbersLobby/MatchingAmount", "fx_tx_matching_amounts"}}) {
+    SCOPED_TRACE(path);
+    const ListedGame game = FindGame(path);
+    Child child;
+    child.game = game;
+    ASSERT_TRUE(OpenAlone(child, game.tile));
+    if (auto open = RulesFor(game, false).open) open(child);
+    child.IdleUntil([&] { return child.Heard(question); }, 15);
     child.sounds.clear();
-    child.Idle(100);
-    EXPECT_EQ(std::ranges::count(child.sounds, question), 3);
-    child.Leave();
+    child.Idle(300);
+    const auto isSaid = [](const std::string& sound) { return sound.starts_with("fx_tx_"); };
+    EXPECT_EQ(std::ranges::count_if(child.sounds, isSaid), 3);
   }
 }
 

@@ -55,7 +55,7 @@ void ColoringController::StartGame(GamePlayMode mode, const Ref<DataColoringCate
   SC_CategoryLobby->Init(category, exitButton);
   _comingPages = StartRoutine(ShowPages());
   ManagerSounds::PlayEffect("fx_tx_colouring_pick", 0, 0.8f);
-  AsksAgain::Of(SC_CategoryLobby->object, "fx_tx_colouring_pick");
+  AsksAgain::Of(SC_CategoryLobby->object, {"fx_tx_colouring_pick"});
 }
 
 Ref<PaintingBase> ColoringController::InitActivePaintSystem(GamePlayMode mode) const {

@@ -87,7 +87,8 @@ class EducationalGames_GameBase : public Component {
   virtual void CallHelper(bool isForced) {}
   virtual void ShowHelper() { CallHelper(false); }
   virtual void ForceHelper() { CallHelper(true); }
-  virtual void RepeatQuestion() { PlayerTapEvent(); }  // the child is idle, and no hint will come
+  virtual void RepeatQuestion() { PlayerTapEvent(); }  // the child is idle; it comes ever more rarely
+  virtual void ShowIdleHint() {}                       // where no hand will come
 
   // The game raises these.
   Event<int, int> onProgressUpdate;  // the round now played, from 1, and how many there are

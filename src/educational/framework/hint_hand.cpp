@@ -97,7 +97,8 @@ void EducationalGamesHelper::RemindIdleChild() {
   const bool handAsks = isQuiet && _isShown && !wasShown && Speech::SilentFor() > kThinks;
   if (!handAsks && _idleTime < kPatience) return;
   _idleTime = 0;
-  _game->RepeatQuestion();
+  _game->ShowIdleHint();
+  if (Speech::IsTimeToRemind()) _game->RepeatQuestion();
 }
 
 // ---- what it shows

@@ -30,7 +30,7 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
   Camera::Main()->background = backGroundColor;
   PlayMapAudio();
   ManagerSounds::PlayEffect(mapNameSound);
-  AsksAgain::Of(object, mapNameSound);
+  AsksAgain::Of(object, {mapNameSound});
   for (size_t i = 0; i < arrayStands.size(); ++i) {
     Ref<ItemStand> stand = arrayStands[i];
     stand->Init(MapController::Instance->arrayObjectTemplates.at(i));

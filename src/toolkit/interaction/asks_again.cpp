@@ -6,23 +6,14 @@ namespace lumo {
 
 REGISTER_TYPE(AsksAgain)
 
-void AsksAgain::Of(const Ref<SceneObject>& choice, const std::string& question) {
-  choice->Add<AsksAgain>()->_question = question;
-}
-
-void AsksAgain::OnEnable() {
-  constexpr float first = 12;
-  _patience = first;
-  _untouched = 0;
+void AsksAgain::Of(const Ref<SceneObject>& choice, std::vector<std::string> questions) {
+  choice->Add<AsksAgain>()->_questions = std::move(questions);
 }
 
 void AsksAgain::OnUpdate() {
-  constexpr float longest = 48;  // then nobody is there
-  if (!Input::Touches().empty()) return OnEnable();
-  if (_patience > longest || (_untouched += Time::Delta()) < _patience) return;
-  Speech::AskAgain(_question);
-  _untouched = 0;
-  _patience *= 2;
+  constexpr float patience = 12;
+  _untouched = Input::Touches().empty() ? _untouched + Time::Delta() : 0;
+  if (_untouched >= patience && Speech::AskAgain(_questions.at(_next))) _next = (_next + 1) % _questions.size();
 }
 
 }  // namespace lumo

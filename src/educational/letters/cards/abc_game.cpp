@@ -32,7 +32,7 @@ void ABCGame::StartGame(const DataCategory& category, const Ref<AbstractExitButt
   SC_CarouselScroll->CallBack_OnCardClick = {this, &ABCGame::Response_OnItemGameCartClick};
   SC_CarouselScroll->CreateCardsList(category.arrayCards);
   SC_CarouselScroll->Show();
-  AsksAgain::Of(SC_CarouselScroll->object, "fx_tx_cards_pick");
+  AsksAgain::Of(SC_CarouselScroll->object, {"fx_tx_cards_pick"});
   if (_exitButton) _exitButton->Show();
 }
 

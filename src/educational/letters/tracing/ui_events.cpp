@@ -6,6 +6,7 @@
 #include "engine/app.h"
 #include "framework/ui/popups/loader.h"
 #include "framework/ui/popups/parental_controller.h"
+#include "toolkit/interaction/asks_again.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
@@ -16,15 +17,9 @@ REGISTER_TYPE(SettingsScreen)
 
 static constexpr const char *kMenuLine = "fx_tx_trace_choose", *kBooksLine = "fx_tx_trace_books";
 
-void UIEvents::OnFirstFrame() { StartRoutine(Invite()); }
-
-// Who doesn't know what to do hears it again, and what the books are for.
-Routine UIEvents::Invite() {
-  constexpr float kBetween = 15;
-  for (const char* line = kMenuLine;; line = line == kMenuLine ? kBooksLine : kMenuLine) {
-    if (_screen.empty()) Sounds::Play(line);
-    co_await Seconds(kBetween);
-  }
+void UIEvents::OnFirstFrame() {
+  Sounds::Play(kMenuLine);
+  AsksAgain::Of(menu, {kBooksLine, kMenuLine});  // and what the books are for
 }
 
 bool UIEvents::SelectCatalogue(const std::string& shapesManagerReference) {

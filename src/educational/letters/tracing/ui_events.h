@@ -39,7 +39,6 @@ class UIEvents : public Component {
   void OnDestroy() override;
 
  private:
-  Routine Invite();
   bool SelectCatalogue(const std::string& shapesManagerReference);
   void DestroyUserTraceInput();
   void LoadGameScene();

@@ -200,11 +200,6 @@ void Game_FirstLetterAnimals::SayAnswer() {
   SoundingGame::SayAnswer();
 }
 
-void Game_FirstLetterAnimals::RepeatQuestion() {
-  SoundingGame::RepeatQuestion();
-  LetRightCardGlow();
-}
-
 void Game_FirstLetterAnimals::LetRightCardGlow() {
   for (auto& card : _tapItemsList)
     if (_initialized && card->IsCorrect) card->AnimateHelper(2);

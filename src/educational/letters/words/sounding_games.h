@@ -107,7 +107,7 @@ class Game_FirstLetterAnimals : public SoundingGame {
   void SayAnswer() override;
   bool SaysWellDone() const override { return true; }
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) override;
-  void RepeatQuestion() override;
+  void ShowIdleHint() override { LetRightCardGlow(); }
   bool ShowsHints() const override { return false; }
   void LetRightCardGlow();
   void BeSad();

@@ -34,11 +34,23 @@ bool Speech::IsLine(const AudioClip& clip) {
 
 bool Speech::IsSpeaking() { return _instance && !_instance->_lines.empty(); }
 
-void Speech::AskAgain(const std::string& question) {
+bool Speech::AskAgain(const std::string& question) {
   constexpr float silence = 3;  // a child that taps to be helped isn't told again and again
   constexpr float fresh = 10;   // so soon after the question the hand alone helps
-  if (question.empty() || SilentFor() <= silence) return;
-  if (question != LastQuestion() || SinceQuestion() > fresh) ManagerSounds::PlayEffect(question);
+  if (question.empty() || SilentFor() <= silence) return false;
+  if (question == LastQuestion() && SinceQuestion() <= fresh) return false;
+  return IsTimeToRemind() && ManagerSounds::PlayEffect(question);
+}
+
+bool Speech::IsTimeToRemind() {
+  constexpr int most = 3;
+  constexpr std::array<float, most> patience{0, 24, 48};  // seconds after the last one; the first comes when it is due
+  Speech& speech = *Instance();
+  if (speech._reminders == most) return false;
+  if (speech._now - speech._lastReminder < patience.at(speech._reminders)) return false;
+  speech._lastReminder = speech._now;
+  ++speech._reminders;
+  return true;
 }
 
 float Speech::SilentFor() { return IsSpeaking() ? 0 : static_cast<float>(Instance()->_now - _instance->_lastEnd); }
@@ -165,6 +177,7 @@ void Speech::DropWaitingQuestion(const Line& newer) {
 void Speech::NoteTouches() {
   auto isNews = [](const Touch& touch) { return touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended; };
   if (std::ranges::any_of(Input::Touches(), isNews)) _lastTouch = _now;
+  if (!Input::Touches().empty()) _reminders = 0;
 }
 
 void Speech::OnUpdate() {

@@ -26,8 +26,11 @@ class Speech : public Component {
   static const std::string& LastQuestion() { return Instance()->_question; }  // or instruction: the sound's name
   static float SinceQuestion();                                               // seconds since it was asked
   static void ForgetQuestion() { Instance()->_question.clear(); }
-  static void AskAgain(const std::string& question = LastQuestion());  // when the hand shows itself in silence
-  static float SilentFor();                                            // seconds
+  static bool AskAgain(const std::string& question = LastQuestion());  // when the hand shows itself in silence
+  // Who touches nothing hears what to do three times more, each after a longer while: then nobody is there. Whoever
+  // says something again unasked asks this first; true when it is time, and then it counts as said.
+  static bool IsTimeToRemind();
+  static float SilentFor();  // seconds
 
   // For the voices alone: a line is asked for with its first frame, and begins when it may.
   static void Ask(const Ref<PooledVoice>& voice, float delay);
@@ -71,7 +74,8 @@ class Speech : public Component {
   static inline Ref<Speech> _instance;
   std::vector<Line> _lines;  // in the order in which they are said
   std::string _question;
-  double _now = 0, _questionTime = 0, _lastTouch = -10, _lastEnd = 0;
+  double _now = 0, _questionTime = 0, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0;
+  int _reminders = 0;  // since a finger was there
 };
 
 }  // namespace lumo
