@@ -51,7 +51,7 @@ TEST(Touches, OnePhaseForEachFingerAndFrame) {
       {"two taps within a frame", "D0U0D0U0| | | | |", {"0B", "0E", "0B", "0E", ""}},
       {"moves of one frame are one", "D0| M0M0M0| |", {"0B", "0M", "0S"}},
       {"pressed and moved within a frame", "D0M0| | |", {"0B", "0M", "0S"}},
-      {"moved and lifted within a frame", "D0| M0U0| |", {"0B", "0E", ""}},
+      {"moved and lifted within a frame", "D0| M0M0U0| | |", {"0B", "0M", "0E", ""}},
       {"many fingers", "D0| D1| U0M1| U1|", {"0B", "0S1B", "0E1M", "1E"}},
       {"cancelled", "D0| C0| |", {"0B", "0C", ""}},
       {"focus lost with a lift and a press on their way", "D0D1| U0D2F| |", {"0B1B", "0C1C", ""}},
@@ -76,8 +76,11 @@ TEST(Touches, FastSwipeKeepsItsWay) {
   FixTouches();
   EXPECT_EQ(Input::Find(0)->position, (Vec2{10, 10}));
   FixTouches();
-  EXPECT_EQ(Input::Find(0)->phase, TouchPhase::Ended);
+  EXPECT_EQ(Input::Find(0)->phase, TouchPhase::Moved);
   EXPECT_EQ(Input::Find(0)->delta, (Vec2{50, 0}));
+  FixTouches();
+  EXPECT_EQ(Input::Find(0)->phase, TouchPhase::Ended);
+  EXPECT_EQ(Input::Find(0)->delta, Vec2{});
 }
 
 TEST(Touches, PrimaryPointerIsTheFirstFinger) {

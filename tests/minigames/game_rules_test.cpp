@@ -50,6 +50,37 @@ TEST_F(GameRules, TheLastToyWinsTheColourBoxesAfterAMoment) {
   EXPECT_NEAR(Time::Now() - lastToyLanded, 0.7, 0.05);
 }
 
+// As a window tells of it: 120 moves a second, and all that a frame has missed at once.
+static void Flick(Player& player, Vec2 from, Vec2 to, double frame) {
+  constexpr double kSeconds = 0.15, kReport = 1.0 / 120;
+  player.Press(from);
+  double told = 0;
+  for (double now = frame; told < kSeconds; now += frame) {
+    for (; told < std::min(now, kSeconds); told += kReport) {
+      const float share = std::min(static_cast<float>((told + kReport) / kSeconds), 1.0f);
+      Input::MoveTo(0, Camera::Main()->WorldToScreen(Lerp(from, to, share)));
+    }
+    if (told >= kSeconds) Input::Release(0);
+    player.PassFrame(frame);
+  }
+}
+
+TEST_F(GameRules, AQuickFlickPutsAToyIntoItsBox) {
+  auto game = Open<MiniGame_BoxColors>("BoxColors");
+  auto& toys = game->arrayItemProducts;
+  for (double frame : {Player::kFrame, Player::kLongFrame}) {
+    auto isReady = [](auto& toy) { return toy->state == ItemDrag::kReady; };
+    ASSERT_TRUE(player.WaitUntil([&] { return std::ranges::any_of(toys, isReady); }));
+    auto toy = *std::ranges::find_if(toys, isReady);
+    auto box = *std::ranges::find(game->arrayBoxes, toy->objectID, [](auto& each) { return each->placeID; });
+    const Vec2 way = (Vec2(box->Position()) - Vec2(toy->Position())).Normalized() * 8;
+    toy->SetPosition(Vec2(box->Position()) - way);
+    Flick(player, toy->Position(), box->Position(), frame);
+    player.Step(2);
+    EXPECT_EQ(box->currentItemProduct, toy) << frame;
+  }
+}
+
 TEST_F(GameRules, ASockFoundRightAfterAWrongPairStaysInTheBasket) {
   auto game = Open<MiniGame_Socks>("SocksGame");
   game->TriggerGame();

@@ -43,19 +43,15 @@ Finger* FindFinger(int id) {
   return found == fingers.end() ? nullptr : &*found;
 }
 
-// One phase a frame: a press stands alone, all moves up to a lift are one.
+// One phase a frame, so that whoever drags sees the end of the way before the lift. Moves in a row are one.
 std::optional<TouchPhase> NextPhase(Finger& finger, bool pressesWait) {
   if (pressesWait && !finger.isDown) return std::nullopt;
   if (finger.waiting.empty()) return finger.isDown ? std::optional(TouchPhase::Stationary) : std::nullopt;
-  Vec2 start = finger.position;
-  size_t taken = 0;
-  TouchPhase phase;
-  do {
-    phase = finger.waiting[taken].phase;
-    finger.position = finger.waiting[taken].position;
-    ++taken;
-  } while (phase == TouchPhase::Moved && taken < finger.waiting.size());
-  finger.waiting.erase(finger.waiting.begin(), finger.waiting.begin() + static_cast<std::ptrdiff_t>(taken));
+  const Vec2 start = finger.position;
+  const TouchPhase phase = finger.waiting.front().phase;
+  auto next = std::ranges::find_if(finger.waiting, [phase](auto& action) { return action.phase != phase; });
+  finger.position = std::prev(next)->position;
+  finger.waiting.erase(finger.waiting.begin(), next);
   finger.isDown = phase == TouchPhase::Began || phase == TouchPhase::Moved;
   return phase == TouchPhase::Moved && finger.position == start ? TouchPhase::Stationary : phase;
 }

@@ -213,7 +213,7 @@ void ItemProduct_Fridge::OnUpdate() {
   Vec2 pointer = camera->ScreenToWorld(Input::PointerPosition());
   if (Input::PointerDown() && state == kOnShelf && Query::At(pointer) == colliderProduct) PickUp(pointer);
   if (state != kHeld) return;
-  if (Input::PointerHeld() || Input::PointerUp()) {
+  if (Input::PointerHeld()) {
     SetPosition(Vec3(pointer - _dragDiff));
     SC_ParticleTrail->SetPosition(Position());
   }

@@ -94,11 +94,7 @@ void ManagerInteractions::UpdateTouches() {
 
 void ManagerInteractions::Follow(const Touch& touch, Vec2 point) {
   if (touch.phase == TouchPhase::Began) return Begin(touch.fingerId, point);
-  if (IsOver(touch)) {
-    // A quick finger, or a slow frame: the end of the way comes with the lift.
-    if (touch.delta != Vec2{}) Follow({touch.fingerId, TouchPhase::Moved, touch.position, touch.delta}, point);
-    return LetGo(touch.fingerId);
-  }
+  if (IsOver(touch)) return LetGo(touch.fingerId);
   Ref<InteractableBase> held = _touchReferences[static_cast<size_t>(touch.fingerId)];
   if (!held || !held->isInteracted) return;
   if (!held->grip.IsBy(touch.fingerId)) return LetGo(touch.fingerId);
