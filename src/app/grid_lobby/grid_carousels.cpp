@@ -154,30 +154,29 @@ void GridScrollNew::OnUpdate() {
 }
 
 void GridScrollNew::OnBeginDrag(PointerEvent& event) {
-  if (_isDragging) return;
-  _isDragging = true;
+  if (_currentDragPointer.IsHeld()) return;
+  _currentDragPointer.Take(event.fingerId);
   _isMovingToTargent = false;
   _move.Kill();
-  _currentDragPointer = event.fingerId;
   _startPosition = _endPosition = event.worldPosition;
   _contentStartPosition = _scrollContent->Position();
 }
 
 void GridScrollNew::OnDrag(PointerEvent& event) {
-  if (event.fingerId != _currentDragPointer) return;
+  if (!_currentDragPointer.IsBy(event.fingerId)) return;
   _endPosition = event.worldPosition;
   _scrollContent->SetPosition(_contentStartPosition + Vec3(_endPosition.x - _startPosition.x, 0, 0));
 }
 
 void GridScrollNew::OnEndDrag(PointerEvent& event) {
-  if (event.fingerId != _currentDragPointer && _isMovingToTargent) return;
+  if (!_currentDragPointer.IsBy(event.fingerId) && _isMovingToTargent) return;
   if (std::abs(_startPosition.x - _endPosition.x) > dragTrashold) {
     Log::Info("drag");
     elementToMove = GetNextElement();
   } else {
     elementToMove = FindCloseItem();
   }
-  _isDragging = false;
+  _currentDragPointer.LetGo();
   _isMovingToTargent = true;
 }
 

@@ -86,8 +86,8 @@ class GridScrollNew : public Component, public BeginDragHandler, public DragHand
 
   ScrollElements::List _arrayScrollElements;
   Ref<RectTransform> _scrollContent;
-  bool _isFullyInitalized = false, _isMovingToTargent = false, _isDragging = false;
-  int _currentDragPointer = -1;
+  bool _isFullyInitalized = false, _isMovingToTargent = false;
+  Grip _currentDragPointer{this};
   float _scrollPositionX = 0;
   Vec3 _startPosition, _contentStartPosition, _endPosition;
   Tween _move;

@@ -67,7 +67,7 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
 }
 
 void ScrollView::OnDisable() {
-  dragFinger_ = -1;
+  finger_.LetGo();
   velocity = {};
 }
 
@@ -75,7 +75,7 @@ void ScrollView::OnDragReady(PointerEvent&) { velocity = {}; }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
   if (IsDragged() || !content) return;
-  dragFinger_ = event.fingerId;
+  finger_.Take(event.fingerId);
   dragStart_ = content->Parent()->ToLocal(event.worldPosition);
   contentStart_ = lastPlace_ = ContentPlace();
 }
@@ -88,7 +88,7 @@ static float Rubber(float overshoot, float viewLength) {
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
-  if (event.fingerId != dragFinger_ || !content) return;
+  if (!finger_.IsBy(event.fingerId) || !content) return;
   PlaceContent(contentStart_ + content->Parent()->ToLocal(event.worldPosition) - dragStart_);
   Vec2 over = Overshoot();
   if (over == Vec2{}) return;
@@ -98,7 +98,7 @@ void ScrollView::OnDrag(PointerEvent& event) {
 }
 
 void ScrollView::OnEndDrag(PointerEvent& event) {
-  if (event.fingerId == dragFinger_) dragFinger_ = -1;
+  if (finger_.IsBy(event.fingerId)) finger_.LetGo();
 }
 
 // One frame of one axis that no finger holds.

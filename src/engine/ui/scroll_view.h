@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/grip.h"
 #include "engine/input/pointer.h"
 #include "engine/ui/canvas.h"
 
@@ -24,7 +25,7 @@ class ScrollView : public Component,
   Event<Vec2> onScrolled;
 
   Vec2 velocity;  // units a second
-  bool IsDragged() const { return dragFinger_ >= 0; }
+  bool IsDragged() const { return finger_.IsHeld(); }
   // 0 shows the content's left or lower end, 1 its right or upper one.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 position);
@@ -51,7 +52,7 @@ class ScrollView : public Component,
   void PlaceContent(Vec2 place);
   float GlideAxis(float place, float overshoot, float& speed, float seconds) const;
 
-  int dragFinger_ = -1;
+  Grip finger_{this};
   Vec2 dragStart_, contentStart_;  // in the space of the content's parent
   Vec2 lastPlace_, toldPlace_;
 };
