@@ -105,7 +105,7 @@ TEST_F(GateTest, RestsAfterThreeWrongTriesAndThenAsksAgain) {
     Ask();
     ASSERT_TRUE(isAsking()) << "two slips are nobody's fault";
     Tap('x');
-    player.Wait(0.6f);
+    player.Wait(1.1f);
   }
   Ask();
   EXPECT_FALSE(isAsking());
@@ -119,6 +119,18 @@ TEST_F(GateTest, RestsAfterThreeWrongTriesAndThenAsksAgain) {
   EXPECT_EQ(outcomes, std::vector<std::string>{"passed"});
   Ask();
   EXPECT_TRUE(isAsking());
+}
+
+TEST_F(GateTest, WhatIsTypedOnAfterAWrongDigitTouchesNothingBelow) {
+  Ask();
+  Tap('x');
+  ASSERT_TRUE(player.WaitUntil([this] { return !IsOpen(); }, 1));
+  for (bool counts : {false, false, true}) {
+    player.Press({});
+    EXPECT_NE(Input::Touches().empty(), counts);
+    player.Release();
+    player.Wait(0.25f);
+  }
 }
 
 TEST_F(GateTest, SwitchedOffLetsEverybodyPass) {

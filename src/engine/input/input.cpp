@@ -5,6 +5,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/phases.h"
+#include "engine/time/time.h"
 
 namespace lumo {
 namespace {
@@ -37,6 +38,7 @@ struct PrimaryPointer {
 PerRun<std::vector<Finger>> fingers;  // in order of their presses
 PerRun<std::vector<Touch>> touches;
 PerRun<PrimaryPointer> primary;
+PerRun<double> ignoresPressesUntil = 0;
 
 Finger* FindFinger(int id) {
   auto found = std::ranges::find(fingers, id, &Finger::id);
@@ -107,6 +109,7 @@ bool Input::PointerUp() { return primary.up; }
 void Input::Press(int id, Vec2 pixels) {
   Finger* finger = FindFinger(id);
   if (finger && finger->WillBeDown()) return MoveTo(id, pixels);
+  if (Time::Real() < ignoresPressesUntil) return;
   if (!finger) finger = &fingers.emplace_back(Finger{id, false, pixels, {}});
   finger->waiting.push_back({TouchPhase::Began, pixels});
 }
@@ -126,6 +129,8 @@ static void Lift(int id, TouchPhase phase) {
   Vec2 last = finger->waiting.empty() ? finger->position : finger->waiting.back().position;
   finger->waiting.push_back({phase, last});
 }
+
+void Input::IgnorePresses(float seconds) { ignoresPressesUntil = Time::Real() + seconds; }
 
 void Input::Release(int id) { Lift(id, TouchPhase::Ended); }
 void Input::Cancel(int id) { Lift(id, TouchPhase::Cancelled); }

@@ -37,6 +37,9 @@ class Input {
   static void MoveTo(int finger, Vec2 pixels);
   static void Release(int finger);
   static void Cancel(int finger);
+
+  // New presses reach nobody: what a finger was still busy with has closed by itself.
+  static void IgnorePresses(float seconds);
 };
 
 }  // namespace lumo
