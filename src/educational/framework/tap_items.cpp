@@ -35,7 +35,7 @@ void TapBubbleItem::SetCorrect(bool) {
 
 void TapBubbleItem::Burst() {
   _popParticles->Play();
-  _helperGlow->Disable();
+  _helperGlow->SetActive(false);  // the others' may be helping
   _objectImage->sprite = nullptr;
   _mainText->text.clear();
   _collider->SetEnabled(false);

@@ -317,6 +317,20 @@ TEST_F(LetterBubbles, TheHandRisesWithItsBubbleAndGoesWithIt) {
   EXPECT_FALSE(hand->IsActive());
 }
 
+TEST_F(LetterBubbles, OthersThatBurstLeaveTheGlowThatHelps) {
+  auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "LetterBubbles");
+  auto glow = [&] {
+    float brightest = 0;
+    for (auto& bubble : game->_tapItemsList)
+      if (bubble->_helperGlow->object->IsActiveInHierarchy())
+        brightest = std::max(brightest, bubble->_helperGlow->SR_Main->color.a);
+    return brightest;
+  };
+  ASSERT_TRUE(child.WaitUntil([&] { return glow() > 0.1f; }, 60));
+  child.Wait(0.8f);
+  EXPECT_GT(glow(), 0.5f);
+}
+
 TEST_F(LetterBubbles, ALongWalkLeavesOutItsMiddle) {
   auto start = Assets::Find<Phonics::PhonicsGameStartData>("LetterBubblesStart");
   start->LetterWalks = {{"s", "a", "t", "p", "i", "n", "m", "d"}};
