@@ -54,6 +54,19 @@ TEST_F(RocketBuilderTest, ATapAsksForTheWayButACancelledTouchDoesNot) {
   EXPECT_EQ(ShownHint()->to, piece->place->Position());
 }
 
+TEST(RocketBuilder, APieceIsDrawnWhenItPopsUpOnASlowPhoneToo) {
+  Child child{WithDrawing()};
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("RocketBuilder"));
+  auto puzzle = FindFirst<Puzzle_ShapePiecesNew>();
+  ASSERT_TRUE(child.IdleUntil([&] { return !puzzle->LoosePieces().empty(); }));
+  child.Idle(0.3f);
+  auto piece = puzzle->LoosePieces().front();
+  const Color withPiece = SeenAt(piece->Position());
+  piece->Get<MeshRenderer>()->SetEnabled(false);
+  child.Step();
+  EXPECT_NE(SeenAt(piece->Position()), withPiece);
+}
+
 TEST_F(RocketBuilderTest, EachPieceLiesOnAShelfThatLeavesWithTheLast) {
   auto shelves = FindObject("Shelves")->transform;
   for (auto& piece : puzzle->LoosePieces()) {

@@ -50,8 +50,9 @@ void Puzzle_ShapePiecesNew::ShowGrayRednerQuad(const Ref<Transform>& strokes) {
 
 Routine Puzzle_ShapePiecesNew::DrawSmart(Pattern pattern, std::string rocketId) {
   std::vector<Vec2> slots = RollShelvesIn(pattern, rocketId);
-  co_await Seconds(1.1f);
   _pieces = sliceElementSystem->DrawPieces<SliceItemDrag>();
+  co_await Seconds(1.1f);
+  sliceElementSystem->FinishDrawing();  // a slow phone has had few frames for it
   for (size_t i = 0; i < _pieces.size(); ++i) {
     co_await Seconds(0.2f);
     _pieces[i]->onPlaced.Add(this, &Puzzle_ShapePiecesNew::IncressScore);
