@@ -12,7 +12,7 @@ REGISTER_TYPE(ItemProduct_Magicbox)
 REGISTER_TYPE(ItemWand_MagicBox)
 REGISTER_TYPE(MiniGame_Magicbox)
 
-static constexpr int kRounds = 10, kRoundsWithEars = 3;                        // at first the eye can follow them
+static constexpr int kRounds = 10;
 static constexpr float kInside = -0.3f, kEarsOut = 0.8f, kLookingOut = 1.35f;  // the rabbit, above its box's floor
 static const std::vector<std::string> _arraySounds = {"fx_tx_check_boxes", "fx_tx_something_is_moving", "fx_tx_hmm"};
 
@@ -64,7 +64,7 @@ Routine MiniGame_Magicbox::StartGame() {
 }
 
 Routine MiniGame_Magicbox::DelayShuffle(int count, float time, float delay) {
-  if (_levelIndex < kRoundsWithEars) itemMagicBox->ShowEars();
+  if (_firstOne) itemMagicBox->ShowEars();  // to show how it goes; then the eye must follow its box
   for (int i = 0; i < count; ++i) {
     std::vector<size_t> pair = GetRandValues();
     Shuffle(pair);

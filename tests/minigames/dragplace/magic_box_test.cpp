@@ -24,4 +24,16 @@ TEST(MagicBox, TheRabbitLooksOutOfTheBoxBeforeItIsShutAgain) {
   EXPECT_FALSE(box->rabbit->object->IsActiveInHierarchy());
 }
 
+TEST(MagicBox, TheEarsTellInTheFirstRoundOnlyWhichBoxItIs) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("MagicBox"));
+  Ref<ItemBox_Magicbox> box = FindFirst<MiniGame_Magicbox>()->itemMagicBox;
+  for (bool hasEars : {true, false}) {
+    ASSERT_TRUE(child.IdleUntil([&] { return box->state == ItemBox_Magicbox::kTappable; }));
+    EXPECT_EQ(box->rabbit->object->IsActiveInHierarchy(), hasEars);
+    ASSERT_TRUE(child.IdleUntil([&] { return box->state == ItemBox_Magicbox::kShaking; }));
+    TapTheBoxThatRattles(child);
+  }
+}
+
 }  // namespace lumo::DragPlace
