@@ -22,10 +22,12 @@ void MiniGame_BoxColors::OnFirstFrame() {
 
 void MiniGame_BoxColors::CreateLevel() {
   Shuffle(arrayDataColor);
-  std::vector colors(arrayDataColor.begin(), arrayDataColor.begin() + std::ssize(arrayBoxes));
-  for (size_t i = 0; i < colors.size(); ++i) arrayItemProducts.at(i)->SetPlant(colors[i]);
-  Shuffle(colors);
-  for (size_t i = 0; i < colors.size(); ++i) arrayBoxes[i]->SetData(colors[i]);
+  std::vector boxes = arrayBoxes;
+  Shuffle(boxes);
+  for (size_t i = 0; i < boxes.size(); ++i) {
+    arrayItemProducts.at(i)->SetPlant(arrayDataColor.at(i));
+    boxes[i]->SetData(arrayDataColor[i]);
+  }
 }
 
 Routine MiniGame_BoxColors::ShowBoxes(float delay) {
