@@ -73,9 +73,10 @@ TEST_F(GameRules, AQuickFlickPutsAToyIntoItsBox) {
     ASSERT_TRUE(player.WaitUntil([&] { return std::ranges::any_of(toys, isReady); }));
     auto toy = *std::ranges::find_if(toys, isReady);
     auto box = *std::ranges::find(game->arrayBoxes, toy->objectID, [](auto& each) { return each->placeID; });
-    const Vec2 way = (Vec2(box->Position()) - Vec2(toy->Position())).Normalized() * 8;
-    toy->SetPosition(Vec2(box->Position()) - way);
-    Flick(player, toy->Position(), box->Position(), frame);
+    const Rect inside = box->colliderBox->WorldBounds(), size = toy->colliderProduct->WorldBounds();
+    const Vec2 justReachesIn{inside.Center().x, inside.Max().y + size.height / 2 - 0.4f};
+    toy->SetPosition(justReachesIn + Vec2{0, 8});
+    Flick(player, toy->Position(), justReachesIn, frame);
     player.Step(2);
     EXPECT_EQ(box->currentItemProduct, toy) << frame;
   }
