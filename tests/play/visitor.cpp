@@ -1,5 +1,6 @@
 #include "visitor.h"
 
+#include "drops.h"
 #include "framework/ui/audio/data_sound.h"
 #include "game_list.h"
 
@@ -88,6 +89,9 @@ void Visitor::PassFrame(double seconds) {
 void Visitor::UseFinger(int finger, TouchPhase phase, Vec2 pixels) {
   constexpr int twin = 20;
   if (phase == TouchPhase::Began && beforePress) beforePress();
+  if (phase == TouchPhase::Ended && playsWell_)
+    if (std::string found = FindPlacesTooClose(); !found.empty())
+      Fail("what lies on one place is taken, or lit up for, by another:" + found);
   if (phase == TouchPhase::Began || phase == TouchPhase::Moved) {
     bool isOnScreen = pixels.x >= 0 && pixels.y >= 0 && pixels.x <= Screen::Size().x && pixels.y <= Screen::Size().y;
     if (!isOnScreen)
@@ -168,7 +172,9 @@ void Visitor::ExpectOneEnd() {
 
 void Visitor::PlayToTheEnd() {
   Begin("the helpful child plays", how_.patience);
+  playsWell_ = true;
   while (!IsDone()) Move();
+  playsWell_ = false;
   ExpectOneEnd();
 }
 

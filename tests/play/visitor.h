@@ -67,7 +67,7 @@ class Visitor : public Child {
   std::map<int, Vec2> fingers_;
   std::vector<std::string> lastTouches_;
   std::function<bool()> breaksOff_;
-  bool isInGame_ = false, hasTwinFinger_ = false;
+  bool isInGame_ = false, hasTwinFinger_ = false, playsWell_ = false;
 };
 
 // By its name in the catalogue, from a lobby that holds only its module.

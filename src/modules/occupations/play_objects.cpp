@@ -214,7 +214,7 @@ void PlaySceneUiObject::StopDragSound() {
 }
 
 void PlayPlaceholderObject::Initialize(const CharacterObjectInfo& info, int itemId) {
-  constexpr float minColliderSize = 3, colliderSizeReduceMult = 0.5f, rim = 0.09f;
+  constexpr float minColliderSize = 3, colliderSizeReduceMult = 0.25f, rim = 0.09f;
   id = itemId;
   transform->SetLocalPosition(info.CenterOver({}));
   _itemRenderer->sprite = _rimRenderer->sprite = info.whiteSprite;

@@ -9,6 +9,7 @@
 #include "balloon/ride/module.h"
 #include "engine/player/hosts.h"
 #include "framework/core/localization_manager.h"
+#include "play/drops.h"
 #include "play/game_list.h"
 #include "play/visitor.h"
 
@@ -45,6 +46,8 @@ bool HasArrived(Child&) {
 // The second half of the alphabet is long enough for a ride that is played thirty times.
 void KnowTwelveLetters(Child&) { Preferences::SetInt("index_letters", 12); }
 
+DROPS(ItemDrag, ItemPlace,
+      [](auto& piece) { return piece.state == ItemDrag::kDragged ? piece.colliderProduct : nullptr; })
 HOW_TO_PLAY(BalloonController, {.open = KnowTwelveLetters, .move = PopOrPlay, .isDone = HasArrived})
 
 // Picks a category in the lobby and rides off, with all checks of the harness but its idea of how a game ends.

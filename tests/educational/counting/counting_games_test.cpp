@@ -10,12 +10,16 @@
 #include "educational/counting/number_charts.h"
 #include "educational/counting/one_more_one_less.h"
 #include "educational/counting/piggy_bank.h"
+#include "play/drops.h"
 
 // These children go by what they see and hear, never by the hint hand or an id.
 namespace lumo::Educational::Counting {
 
 using testing::Contains;
 using testing::IsEmpty;
+
+DROPS(CountingDraggableBase, CountingPlaceBase,
+      [](auto& number) { return number.HasDragStarted() ? number.GetCollider() : nullptr; })
 
 class CountingGames : public testing::Test {
  protected:

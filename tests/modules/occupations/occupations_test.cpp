@@ -6,6 +6,7 @@
 #include "modules/occupations/occupations_lobby.h"
 #include "modules/occupations/play_scene.h"
 #include "modules/occupations/scene_helpers.h"
+#include "play/drops.h"
 #include "play/visitor.h"
 
 namespace lumo::Occupations {
@@ -42,6 +43,8 @@ std::vector<Ref<SceneObject>> WaysOut() {
   return {FindObject("CloseFinish"), FindObject("Back"), FindObject("Back track"), FindObject("ToAllTrades")};
 }
 
+DROPS(PlaySceneUiObject, PlayPlaceholderObject,
+      [](auto& tool) { return tool.transform->Parent() ? nullptr : tool.template Get<Collider>(); })
 HOW_TO_PLAY(OccupationsController, {.move = LearnTheTrade,
                                     .isDone = [](Child&) { return static_cast<bool>(FindFirst<FinishScreen>()); },
                                     .waysOut = WaysOut,

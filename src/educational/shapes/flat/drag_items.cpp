@@ -97,12 +97,10 @@ void ItemShapeDraggable::EnableGlow(bool enable) {
 static constexpr float kIdleAlpha = 0.6f;
 
 void ItemShapePlace::SetData(Vec3 rotation, const ShapePropertiesData& shapeData) {
-  constexpr float kInset = 0.5f;
   _shapePlaceID = shapeData.CardID;
   _shapeDefaultColor = _shapeObject->GetObjectRenderer()->color;
   Color outline = _shapeObject->_shapeObjectOutlineRenderer->color;
-  Vec2 size = Draw(*_shapeObject, rotation, Painted(shapeData, _shapeDefaultColor, outline));
-  Get<BoxCollider>()->size = size - Vec2{kInset, kInset};
+  Draw(*_shapeObject, rotation, Painted(shapeData, _shapeDefaultColor, outline));
   SetAlpha(kIdleAlpha);
 }
 

@@ -4,6 +4,7 @@
 
 #include "educational/letters/cards/scene_effects.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "play/drops.h"
 #include "play/game_list.h"
 #include "play/visitor.h"
 
@@ -35,6 +36,8 @@ static bool ACardIsMarked(Child&) {
 
 static std::vector<Ref<SceneObject>> DevelopersButton() { return {FindObject("Wipe")}; }
 
+DROPS(ElementDrag, ElementSlot,
+      [](auto& letter) { return letter.IsHeld() ? letter.transform->Find("Hit")->template Get<Collider>() : nullptr; })
 HOW_TO_PLAY(ABCGame, {.move = PlayTheCard, .isDone = ACardIsMarked, .waysOut = DevelopersButton})
 
 TEST(AlphabetCards, AStarterOpensCardsWithoutAnExitButtonAndEffectsPlayOnThem) {

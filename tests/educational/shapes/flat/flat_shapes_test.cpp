@@ -11,6 +11,7 @@
 #include "educational/shapes/flat/lets_build.h"
 #include "educational/shapes/flat/shape_to_object.h"
 #include "play/child.h"
+#include "play/drops.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -49,6 +50,11 @@ static void BuildAndClear(Child& child) {
   EXPECT_EQ(BuiltCount(), 0);
 }
 HOW_TO_PLAY_GAME("BuildByYourself", {.play = BuildAndClear})
+
+// In the pictures of "Let's build" shapes lie on each other.
+DROPS(ItemShapeDraggable, ItemShapePlace, [](auto& shape) {
+  return shape.IsHeld() && !FindFirst<Game_LetsBuild>() ? shape.template Get<Collider>() : nullptr;
+})
 
 TEST(FlatShapes, BuildingKeepsWhatLiesOnThePanelAndOffersEveryShapeInARing) {
   lumo::Player child;
