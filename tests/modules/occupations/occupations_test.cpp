@@ -43,8 +43,26 @@ std::vector<Ref<SceneObject>> WaysOut() {
   return {FindObject("CloseFinish"), FindObject("Back"), FindObject("Back track"), FindObject("ToAllTrades")};
 }
 
-DROPS(PlaySceneUiObject, PlayPlaceholderObject,
-      [](auto& tool) { return tool.transform->Parent() ? nullptr : tool.template Get<Collider>(); })
+// A goal may cover a ball and a shoe at once, but not its own silhouette, too.
+std::string FindSilhouettesTooClose() {
+  std::string found;
+  for (auto& tool : FindAll<PlaySceneUiObject>()) {
+    const std::vector<Ref<PlayPlaceholderObject>> silhouettes = FindAll<PlayPlaceholderObject>();
+    const auto own = std::ranges::find(silhouettes, tool->id, &PlayPlaceholderObject::id);
+    const bool isHeld = !tool->transform->Parent();
+    if (!isHeld || own == silhouettes.end()) continue;
+    auto place = [](auto& silhouette) {
+      return DropPlace{silhouette->template Get<Collider>(), Vec2(silhouette->Position())};
+    };
+    for (auto& other : silhouettes)
+      if (other != *own)
+        found +=
+            FindPlacesTooClose(tool->transform, tool->Get<Collider>(), tool->Position(), {place(*own), place(other)});
+  }
+  return found;
+}
+const bool addedDropRule = AddDropRule(FindSilhouettesTooClose);
+
 HOW_TO_PLAY(OccupationsController, {.move = LearnTheTrade,
                                     .isDone = [](Child&) { return static_cast<bool>(FindFirst<FinishScreen>()); },
                                     .waysOut = WaysOut,
