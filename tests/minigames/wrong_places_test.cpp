@@ -1,15 +1,10 @@
 #include "minigames/round_game_test.h"
 
-// Where places lie close, with real fingers. Of all other games the helpful child's play measures the distances.
+// The two games with the closest places, played with real fingers. Of all others play/drops.h measures the distances.
 
 namespace lumo {
 
-struct CloseGame {
-  const char* scene;
-  size_t things;
-};
-
-class WrongPlaces : public RoundGameTest, public testing::WithParamInterface<CloseGame> {
+class WrongPlaces : public RoundGameTest, public testing::WithParamInterface<const char*> {
  protected:
   static std::vector<Ref<ItemPlaceBase>> Swollen() {
     auto places = FindAll<ItemPlaceBase>();
@@ -18,16 +13,18 @@ class WrongPlaces : public RoundGameTest, public testing::WithParamInterface<Clo
   }
 };
 
-TEST_P(WrongPlaces, AloneSwellAndSendTheThingHome) {
-  Open<MiniGameBase>(GetParam().scene);
-  for (auto& thing : Ready(GetParam().things)) {
+TEST_P(WrongPlaces, SwellAloneAndSendTheThingHome) {
+  Open<MiniGameBase>(GetParam());
+  for (auto& thing : Ready(3)) {
     for (auto& place : FindAll<ItemPlaceBase>()) {
       if (place->placeID == thing->objectID) continue;
       SCOPED_TRACE(thing->objectID + " on " + place->placeID);
       child.Press(thing->HelpPoint());
-      child.Wait(0.1f);
-      child.MoveTo(place->HelpPoint());
-      child.Wait(0.2f);
+      for (auto& over : {PlaceFor(thing), place}) {  // on the way its own place swells
+        child.Wait(0.1f);
+        child.MoveTo(over->HelpPoint());
+        child.Wait(0.2f);
+      }
       EXPECT_EQ(Swollen(), std::vector{place});
       child.Release();
       ASSERT_TRUE(child.IdleUntil([&] { return thing->state == ItemDrag::kReady; }, 3));
@@ -35,9 +32,7 @@ TEST_P(WrongPlaces, AloneSwellAndSendTheThingHome) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Close, WrongPlaces,
-                         testing::Values(CloseGame{"BuildHive", 3}, CloseGame{"AnimalShapes", 3},
-                                         CloseGame{"OrchardBaskets", 3}, CloseGame{"Dinner", 2}),
-                         [](auto& game) { return std::string(game.param.scene); });
+INSTANTIATE_TEST_SUITE_P(Close, WrongPlaces, testing::Values("BuildHive", "AnimalShapes"),
+                         [](auto& scene) { return std::string(scene.param); });
 
 }  // namespace lumo
