@@ -1,13 +1,10 @@
 #include "bench/window_memory.h"
 
-#include <signal.h>
-#include <spawn.h>
 #include <sys/resource.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include "app/sea_lobby/lobby_icon.h"
 #include "bench/invitation.h"
+#include "bench/unseen_desktop.h"
 #include "bench/visit.h"
 #include "engine/engine.h"
 
@@ -18,32 +15,6 @@ namespace {
 void Require(bool worked, const std::string& what) {
   if (!worked) throw std::runtime_error("window_mb: " + what);
 }
-
-// A display that nobody sees, and a sound card that nobody hears.
-class UnseenDesktop {
- public:
-  UnseenDesktop() {
-    int ends[2];
-    Require(pipe(ends) == 0, "no pipe");
-    const std::string told = std::to_string(ends[1]);
-    const char* words[] = {"Xvfb", "-displayfd", told.c_str(), "-screen", "0", "1920x1080x24", nullptr};
-    if (posix_spawnp(&server_, "Xvfb", nullptr, nullptr, const_cast<char**>(words), environ) != 0) server_ = 0;
-    close(ends[1]);
-    std::string display = ":";
-    for (char digit = 0; read(ends[0], &digit, 1) == 1 && digit != '\n';) display += digit;
-    close(ends[0]);
-    Require(display != ":", "there is no display, and Xvfb doesn't start");
-    setenv("DISPLAY", display.c_str(), 1);
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-  }
-  ~UnseenDesktop() {
-    kill(server_, SIGTERM);
-    waitpid(server_, nullptr, 0);
-  }
-
- private:
-  pid_t server_ = 0;
-};
 
 void Visit(Player& player, const CatalogueEntry& game) {
   Require(OpenFromLobby(player, game), game.Name() + " doesn't open");

@@ -27,6 +27,7 @@
 #include "engine/reload.h"
 #include "engine/scene/world.h"
 #include "engine/storage/preferences.h"
+#include "engine/storage/save_on_worker.h"
 #include "engine/time/time.h"
 
 namespace lumo {
@@ -45,6 +46,7 @@ class Workers {
   void Start(int count) {
     for (int i = 0; i < count; ++i) threads_.emplace_back([this] { Work(); });
   }
+  // What is to be saved is. Nobody waits for the rest any more.
   void End() {
     {
       std::lock_guard lock(mutex_);
@@ -53,16 +55,23 @@ class Workers {
     wake_.notify_all();
     for (auto& thread : threads_) thread.join();
     threads_.clear();
+    work_.clear();
     results_.clear();
     ending_ = false;
   }
-  void Add(TaskPtr task) {
+  // For an end amid a frame, when a worker may wait for ever for a driver: this thread does what none has begun.
+  void FinishSaves() {
+    std::unique_lock lock(mutex_);
+    while (!saves_.empty()) DoNext(saves_, lock);
+    saved_.wait(lock, [this] { return savesUnderWay_ == 0; });
+  }
+  void Add(TaskPtr task, bool isSave) {
     if (threads_.empty()) {  // stepped: nothing may depend on how fast a worker is
       DoWithinFrame([&] { Guarded(task->work); });
       return AddResult(std::move(task));
     }
     std::lock_guard lock(mutex_);
-    work_.push_back(std::move(task));
+    (isSave ? saves_ : work_).push_back(std::move(task));
     wake_.notify_one();
   }
   void AddResult(TaskPtr task) {
@@ -90,21 +99,29 @@ class Workers {
   void Work() {
     std::unique_lock lock(mutex_);
     while (true) {
-      wake_.wait(lock, [this] { return ending_ || !work_.empty(); });
-      if (work_.empty()) return;  // what was asked for is finished first
-      TaskPtr task = std::move(work_.front());
-      work_.pop_front();
-      lock.unlock();
-      Guarded(task->work);
-      AddResult(std::move(task));
-      lock.lock();
+      wake_.wait(lock, [this] { return ending_ || !saves_.empty() || !work_.empty(); });
+      if (saves_.empty() && ending_) return;
+      DoNext(saves_.empty() ? work_ : saves_, lock);
     }
+  }
+  void DoNext(std::deque<TaskPtr>& tasks, std::unique_lock<std::mutex>& lock) {
+    const bool isSave = &tasks == &saves_;
+    TaskPtr task = std::move(tasks.front());
+    tasks.pop_front();
+    savesUnderWay_ += isSave;
+    lock.unlock();
+    Guarded(task->work);
+    AddResult(std::move(task));
+    lock.lock();
+    savesUnderWay_ -= isSave;
+    if (isSave) saved_.notify_all();
   }
 
   std::vector<std::thread> threads_;
   std::mutex mutex_, resultMutex_;
-  std::condition_variable wake_;
-  std::deque<TaskPtr> work_, results_;
+  std::condition_variable wake_, saved_;
+  std::deque<TaskPtr> saves_, work_, results_;
+  int savesUnderWay_ = 0;
   bool ending_ = false;
 };
 
@@ -129,16 +146,14 @@ struct Running {
 PerRun<Running> app;
 std::atomic<bool> isQuitting = false;  // a signal may set it
 
-// A library ends the process, amid its own work: the window's does when the display goes away. Components aren't told,
-// for some would draw, and the libraries don't get to tidy up, for that may last for ever.
+}  // namespace
+
 void EndAtOnce() {
   if (!app.started) return;
   Preferences::Save();
-  TheWorkers().End();
+  TheWorkers().FinishSaves();
   _exit(EXIT_FAILURE);
 }
-
-}  // namespace
 
 App::App(const AppOptions& options) {
   ReturnLargeBlocksWhenFreed();
@@ -154,7 +169,7 @@ App::App(const AppOptions& options) {
   StartDrawing(options);
   StartAudio(options);
   app.started = true;
-  // After the libraries, so that it is called before they tidy up.
+  // A library may call exit(). After them, so that it is called before they tidy up.
   [[maybe_unused]] static const int isRegistered = std::atexit(EndAtOnce);
   for (auto& hook : StartHooks()) Guarded(hook);
 }
@@ -270,7 +285,10 @@ void App::OnMainThread(std::function<void()> call) {
   TheWorkers().AddResult(std::make_unique<Task>(Task{{}, std::move(call)}));
 }
 void App::OnWorker(std::function<void()> work, std::function<void()> done) {
-  TheWorkers().Add(std::make_unique<Task>(Task{std::move(work), std::move(done)}));
+  TheWorkers().Add(std::make_unique<Task>(Task{std::move(work), std::move(done)}), false);
+}
+void SaveOnWorker(std::function<void()> save, std::function<void()> done) {
+  TheWorkers().Add(std::make_unique<Task>(Task{std::move(save), std::move(done)}), true);
 }
 
 }  // namespace lumo

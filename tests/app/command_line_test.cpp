@@ -81,26 +81,4 @@ TEST(CommandLine, ASignInLinkIsNotSeenInTheListOfProcesses) {
   EXPECT_THAT(words, testing::Not(HasSubstr("sesame")));
 }
 
-// The desktop logs out.
-TEST(CommandLine, WhenItsDisplayGoesAwayTheAppEndsAndOpensAgain) {
-  TestFolder folder;
-  const pid_t display = fork();
-  if (display == 0) {
-    const std::string command = "exec Xvfb -displayfd 3 -screen 0 640x360x24 -nolisten tcp 2> /dev/null 3> " +
-                                (folder.path / "display").string();
-    _exit(execl("/bin/sh", "sh", "-c", command.c_str(), nullptr));
-  }
-  ASSERT_TRUE(StartedApp::WaitUntil([&] { return folder.Read("display").ends_with('\n'); }));
-  setenv("DISPLAY", (":" + std::to_string(std::stoi(folder.Read("display")))).c_str(), 1);
-  setenv("SDL_AUDIODRIVER", "dummy", 1);
-  for (auto name : {"DBUS_SESSION_BUS_ADDRESS", "XDG_RUNTIME_DIR"}) unsetenv(name);  // this desktop isn't to be joined
-  StartedApp app(folder, "--size 320x180 --verbose");
-  EXPECT_TRUE(app.Says("Enable environment"));
-  kill(display, SIGTERM);
-  waitpid(display, nullptr, 0);
-  EXPECT_EQ(app.ExitCode(), EXIT_FAILURE) << app.Said();
-  StartedApp again(folder, "--headless --scene nope");
-  EXPECT_EQ(again.ExitCode(), EXIT_FAILURE) << "it was sent away by one that still runs";
-}
-
 }  // namespace lumo

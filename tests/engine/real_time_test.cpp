@@ -2,6 +2,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <latch>
 #include <thread>
 
 #include "engine/draw/compiling.h"
@@ -89,19 +90,25 @@ TEST_F(RealTimeAlone, FramesAreEven) {
   EXPECT_GT(even, std::ssize(owner->steps) / 10) << "a busy machine puts off many, but not all";
 }
 
-// As the window's does when the display goes away.
+// What its workers wait for may never come then.
 TEST_F(RealTimeAlone, ALibraryThatEndsTheProcessLosesNothing) {
   std::fflush(nullptr);
   const pid_t process = fork();
   if (process == 0) {
+    alarm(30);
     App app(Options());
+    std::latch busy(3);
+    for (int i = 0; i < 3; ++i) App::OnWorker([&] { busy.count_down(), pause(); }, {});
+    busy.wait();
     Preferences::SetInt("stars", 3);
+    Files::WriteLater("painting", "a cat", {});
     std::exit(0);
   }
   int status = 0;
   waitpid(process, &status, 0);
   EXPECT_TRUE(WIFEXITED(status));
   EXPECT_THAT(folder.Read("data/preferences.json"), testing::HasSubstr("\"stars\": 3"));
+  EXPECT_EQ(folder.Read("data/painting"), "a cat");
 }
 
 }  // namespace lumo

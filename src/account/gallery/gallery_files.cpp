@@ -3,6 +3,8 @@
 #include <mutex>
 #include <random>
 
+#include "engine/storage/save_on_worker.h"
+
 namespace lumo {
 
 static constexpr std::string_view kGuidForm = "xxxxxxxx-xxxx-xxxx-xxxx-xxxxxxxxxxxx", kHex = "0123456789abcdef";
@@ -123,7 +125,7 @@ void GalleryFiles::Save(const std::string& imageFilePath, const std::string& thu
     *isSaved = write(DraftImagePath(file), DraftThumbnailPath(file)) &&
                (imageFilePath == DraftImagePath(file) || Finish(file, imageFilePath, thumbnailFilePath));
   };
-  App::OnWorker(save, [=] {
+  SaveOnWorker(save, [=] {
     if (!*isSaved) Files::ReportLoss();
     done(*isSaved ? imageFilePath : "");
   });
@@ -136,7 +138,7 @@ void GalleryFiles::DropDraft(const std::string& file) {
     Files::Delete(DraftThumbnailPath(file));
     Files::Delete(DraftImagePath(file));
   };
-  App::OnWorker(drop, {});
+  SaveOnWorker(drop);
 }
 
 }  // namespace lumo

@@ -16,6 +16,7 @@
 #include "engine/storage/disk.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
+#include "engine/storage/save_on_worker.h"
 #include "engine/storage/secrets.h"
 #include "engine/time/time.h"
 
@@ -52,7 +53,7 @@ void Keep(const std::string& list, Data entry) {
     all.Add(entry);
     Files::Write(ListFile(list), all.ToText(true));
   };
-  App::OnWorker(std::move(keep), {});
+  SaveOnWorker(std::move(keep));
 }
 
 template <class... Args>
@@ -183,7 +184,7 @@ void DeviceServices::SaveToAlbum(std::string_view pngBytes, std::string_view alb
     *isSaved = WriteDiskFile(file, bytes, &error);
     if (!*isSaved) Log::Error(error);
   };
-  App::OnWorker(std::move(write), [file, isSaved, done] { done(*isSaved, *isSaved ? file.string() : ""); });
+  SaveOnWorker(std::move(write), [file, isSaved, done] { done(*isSaved, *isSaved ? file.string() : ""); });
 }
 
 void DeviceServices::RequestReview() { Keep("reviews", Data(Time::Unix())); }

@@ -11,6 +11,7 @@
 
 #include "engine/core/log.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/lost_display.h"
 #include "engine/draw/picture.h"
 #include "engine/draw/window.h"
 #include "engine/time/time.h"
@@ -63,6 +64,7 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
   // Where none is found, the library may silently draw for nobody.
   if (isSeen_ && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
     throw std::runtime_error("there is no display");
+  if (isSeen_) EndWithDisplay();
   IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_WEBP);
 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

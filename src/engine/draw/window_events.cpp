@@ -94,6 +94,7 @@ void OnWindow(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
       numbers = {};  // nobody tells of fingers that lift meanwhile
       return App::SetFocused(false);
+    case SDL_WINDOWEVENT_CLOSE: return App::Quit();  // SDL_QUIT comes with the last window only
   }
 }
 

@@ -14,6 +14,7 @@
 #include "engine/app.h"
 #include "engine/core/log.h"
 #include "engine/storage/disk.h"
+#include "engine/storage/save_on_worker.h"
 #include "engine/time/time.h"
 
 namespace lumo {
@@ -144,7 +145,7 @@ void Files::WriteLater(std::string path, std::string bytes, std::function<void(b
     *isWritten = !file.empty() && WriteInOrder(number, file, bytes, &error);
     if (!error.empty()) Log::Error(error);
   };
-  App::OnWorker(std::move(write), [isWritten, done = std::move(done)] {
+  SaveOnWorker(std::move(write), [isWritten, done = std::move(done)] {
     if (done) done(*isWritten);
   });
 }
@@ -159,7 +160,7 @@ void Files::AppendLater(std::string path, std::string lines, size_t longest) {
       if (!texts.empty() && !AppendDiskFile(file, texts, longest, &error)) Log::Error(error);
     });
   };
-  App::OnWorker(std::move(write), {});
+  SaveOnWorker(std::move(write));
 }
 
 bool Files::Move(std::string_view from, std::string_view to, std::string* error) {

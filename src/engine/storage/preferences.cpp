@@ -12,6 +12,7 @@
 #include "engine/phases.h"
 #include "engine/storage/disk.h"
 #include "engine/storage/files.h"
+#include "engine/storage/save_on_worker.h"
 #include "engine/storage/secrets.h"
 #include "engine/time/time.h"
 
@@ -142,7 +143,7 @@ class PreferenceFile {
     dueAt_.reset();  // after a failure, the next change tries again
     if (isSaved_ && !disk_->hasFailed) return;
     isSaved_ = true;
-    App::OnWorker([disk = disk_, number = ++saves_, data = Everything()] { disk->Write(number, data); }, {});
+    SaveOnWorker([disk = disk_, number = ++saves_, data = Everything()] { disk->Write(number, data); });
   }
 
  private:

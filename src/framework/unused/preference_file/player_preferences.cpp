@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/storage/save_on_worker.h"
 #include "framework/unused/preference_file/object_graph.h"
 
 namespace lumo {
@@ -160,7 +161,7 @@ void PlayerPreferences::Save() {
   auto write = [problem, bytes = Serialize(_PreferencesDictionary, _changes)] {
     Files::Write(kFileName, bytes, problem.get());
   };
-  App::OnWorker(write, [problem] { OnSaved(*problem); });
+  SaveOnWorker(write, [problem] { OnSaved(*problem); });
 }
 
 // A save that failed is not tried again by itself; its reason stays until the next one.
