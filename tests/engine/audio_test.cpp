@@ -1,3 +1,4 @@
+#include <SDL2/SDL.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -266,6 +267,17 @@ TEST_F(AudioAlone, ASoundServerThatComesLateIsFound) {
   ASSERT_TRUE(waitFor(player->warnings, "no sound card"));
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   EXPECT_TRUE(waitFor(player->infos, "there is a sound card"));
+}
+
+TEST_F(AudioAlone, TouchesArriveHoweverOftenNoSoundServerIsFound) {
+  setenv("SDL_AUDIODRIVER", "none", 1);
+  ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_EVENTS), 0);  // as the window does
+  SoundOutput output(true);
+  for (int i = 0; i < 100; ++i) {
+    output.Advance(0.1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  }
+  EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS));
 }
 
 }  // namespace lumo

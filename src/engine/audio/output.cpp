@@ -48,7 +48,8 @@ void SoundOutput::StartOpening() {
 
 SoundOutput::Card SoundOutput::Open(SoundMixer* mixer, unsigned lost) {
   if (lost) SDL_CloseAudioDevice(lost);
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);  // else the library stays with the server that it found first
+  // Else the library stays with the server that it found first. Where it found none, this would end the touches.
+  if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   SDL_AudioSpec wanted{};
   wanted.freq = SoundMixer::kRate;
   wanted.format = AUDIO_F32SYS;
