@@ -34,7 +34,7 @@ TEST(Window, OutsideTheShapesThatGamesAreMadeForThePictureGetsBars) {
   }
 }
 
-TEST(Window, BesideAnUprightPictureItsEdgesGoOn) {
+TEST(Window, BesideThePictureSkyAndMeadowGoOnWithoutWhatStandsThere) {
   TestFolder folder;
   AppOptions options = folder.Quiet();
   options.draws = true;
@@ -44,24 +44,31 @@ TEST(Window, BesideAnUprightPictureItsEdgesGoOn) {
   Ref<Camera> camera = SceneObject::Create("Camera")->Add<Camera>();
   camera->halfHeight = 80;
   camera->background = Color{0.2f, 0, 0, 1};
-  auto shine = [](float from, float until) {
+  auto shine = [](float from, float height, float thickness) {
     auto line = SceneObject::Create("Light")->Add<LineRenderer>();
-    line->points = {{from, 0, 0}, {until, 0, 0}};
-    line->width = 400;
+    line->points = {{from, height, 0}, {200, height, 0}};
+    line->width = thickness;
   };
-  shine(-200, -80);  // the upright picture reaches from -60 to 60
-  shine(40, 200);
-  auto reds = [&] {
+  shine(-200, -80, 40);  // the meadow
+  shine(40, 0, 60);      // a tree, cut by the picture's right edge
+  auto reds = [&](const std::vector<std::pair<int, int>>& places) {
     player.Step();
     EXPECT_TRUE(player.Running().SavePicture(folder.path / "seen.png"));
     const Pixels seen = Pixels::Decode(folder.Read("seen.png"));
-    return std::array<int, 5>{*seen.At(0, 80), *seen.At(99, 80), *seen.At(160, 0), *seen.At(220, 159),
-                              *seen.At(319, 0)};
+    std::vector<int> reds;
+    for (auto [x, y] : places) reds.push_back(*seen.At(x, y));
+    return reds;
   };
   Device::SetScreenOrientation(Orientation::Portrait);
-  EXPECT_THAT(reds(), testing::ElementsAre(51, 51, 51, 255, 255));
+  EXPECT_THAT(reds({{0, 0}, {319, 0}, {0, 159}, {319, 159}}), testing::ElementsAre(51, 51, 255, 255));
+  const std::vector<int> beside = reds({{219, 80}, {230, 80}, {319, 80}});
+  EXPECT_EQ(beside[0], 255) << "the tree";
+  EXPECT_LT(beside[1], 170);
+  EXPECT_NEAR(beside[1], beside[2], 2);
+
   Device::SetScreenOrientation(Orientation::LandscapeLeft);
-  EXPECT_THAT(reds(), testing::ElementsAre(255, 51, 51, 255, 255));
+  Screen::SetSize(120, 320);
+  EXPECT_THAT(reds({{0, 0}, {119, 100}, {0, 319}, {119, 220}}), testing::ElementsAre(51, 51, 255, 255));
 }
 
 // Leaves for half a second after some frames, and is then asked to end.

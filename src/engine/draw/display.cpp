@@ -5,6 +5,7 @@
 #include <SDL2/SDL_image.h>
 
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <stdexcept>
 #include <vector>
@@ -95,8 +96,11 @@ Display::~Display() {
 Display* Display::Get() { return display; }
 
 void Display::DropFrame() {
-  for (unsigned* frame : {&frame_, &maskedFrame_}) glDeleteFramebuffers(1, frame), *frame = 0;
+  for (unsigned* frame : {&frame_, &maskedFrame_, &edgesFrame_, &softEdgesFrame_})
+    glDeleteFramebuffers(1, frame), *frame = 0;
   for (unsigned* buffer : {&colors_, &stencil_}) glDeleteRenderbuffers(1, buffer), *buffer = 0;
+  glDeleteTextures(1, &edges_);
+  edges_ = 0;
 }
 
 static void AddBuffer(unsigned& buffer, unsigned format, unsigned place, int width, int height) {
@@ -104,6 +108,14 @@ static void AddBuffer(unsigned& buffer, unsigned format, unsigned place, int wid
   glBindRenderbuffer(GL_RENDERBUFFER, buffer);
   glRenderbufferStorage(GL_RENDERBUFFER, format, width, height);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+}
+
+static constexpr int kEdge = 32, kEdgeLevels = 6;  // each edge is averaged over so many pixels, to a single one
+
+static void AddLevel(unsigned& frame, unsigned texture, int level) {
+  glGenFramebuffers(1, &frame);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, level);
 }
 
 void Display::MakeFrame(int width, int height) {
@@ -117,6 +129,11 @@ void Display::MakeFrame(int width, int height) {
   glBindFramebuffer(GL_FRAMEBUFFER, maskedFrame_);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colors_);
   AddBuffer(stencil_, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT, width, height);
+  glGenTextures(1, &edges_);
+  glBindTexture(GL_TEXTURE_2D, edges_);
+  glTexStorage2D(GL_TEXTURE_2D, kEdgeLevels, GL_RGBA8, kEdge, 2 * kEdge);
+  AddLevel(edgesFrame_, edges_, 0);
+  AddLevel(softEdgesFrame_, edges_, kEdgeLevels - 1);
 }
 
 void LetSoftwareDriverCatchUp() {
@@ -140,20 +157,39 @@ void Display::EndFrame() {
   SDL_GL_SwapWindow(window_);
 }
 
-// Beside the picture its outermost pixels go on, and so do sky, sea and meadow.
+static void Copy(const Rect& from, const Rect& to, unsigned filter = GL_NEAREST) {
+  auto pixel = [](float place) { return static_cast<int>(place); };
+  glBlitFramebuffer(pixel(from.x), pixel(from.y), pixel(from.Max().x), pixel(from.Max().y), pixel(to.x), pixel(to.y),
+                    pixel(to.Max().x), pixel(to.Max().y), GL_COLOR_BUFFER_BIT, filter);
+}
+
 void Display::FillWindow(unsigned target) const {
+  const Rect picture{PictureInWindow().x, PictureInWindow().y, static_cast<float>(width_), static_cast<float>(height_)};
+  if (picture.Size() != WindowSize()) FillBars(picture, target);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
-  auto copy = [](int fromX, int fromY, int fromRight, int fromTop, int x, int y, int right, int top) {
-    glBlitFramebuffer(fromX, fromY, fromRight, fromTop, x, y, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  };
-  const int x = static_cast<int>(PictureInWindow().x), y = static_cast<int>(PictureInWindow().y);
-  const int right = x + width_, top = y + height_;
-  copy(0, 0, width_, height_, x, y, right, top);
-  copy(0, 0, 1, height_, 0, y, x, top);
-  copy(width_ - 1, 0, width_, height_, right, y, static_cast<int>(WindowSize().x), top);
-  copy(0, 0, width_, 1, x, 0, right, y);
-  copy(0, height_ - 1, width_, height_, x, top, right, static_cast<int>(WindowSize().y));
+  Copy({0, 0, picture.width, picture.height}, picture);
+}
+
+// Above and below the picture sky and meadow go on, in a single colour each, without what stands there. Beside it one
+// runs into the other.
+void Display::FillBars(const Rect& picture, unsigned target) const {
+  const Vec2 window = WindowSize();
+  const float strip = std::ceil(picture.height / kEdge), top = picture.Max().y, right = picture.Max().x;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, edgesFrame_);
+  Copy({0, 0, picture.width, strip}, {0, 0, kEdge, kEdge});
+  Copy({0, picture.height - strip, picture.width, strip}, {0, kEdge, kEdge, kEdge});
+  glBindTexture(GL_TEXTURE_2D, edges_);
+  glGenerateMipmap(GL_TEXTURE_2D);
+
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, softEdgesFrame_);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
+  const Rect both{0, 0, 1, 2}, lower{0, 0, 1, 1}, upper{0, 1, 1, 1};
+  Copy(both, {0, 0, picture.x, window.y}, GL_LINEAR);
+  Copy(both, {right, 0, window.x - right, window.y}, GL_LINEAR);
+  Copy(lower, {0, 0, window.x, picture.y});
+  Copy(upper, {0, top, window.x, window.y - top});
 }
 
 // Drawn once more, for what a window has shown can't be read.

@@ -44,6 +44,7 @@ class Display {
   void MakeFrame(int width, int height);
   void DropFrame();
   void FillWindow(unsigned target) const;
+  void FillBars(const Rect& picture, unsigned target) const;
   SDL_Window* OpenWindow(int width, int height) const;
   SDL_Rect Room() const;
 
@@ -57,6 +58,7 @@ class Display {
   int64_t maskedAt_ = -1;                   // frame
   unsigned maskedFrame_ = 0, stencil_ = 0;  // with one, cards can't leave out what is hidden
   int width_ = 0, height_ = 0;
+  unsigned edges_ = 0, edgesFrame_ = 0, softEdgesFrame_ = 0;  // the picture's lower and upper edge, for the bars
 };
 
 // For each target that is still being drawn it opens one more queue, which then keeps deleted textures for ever.
