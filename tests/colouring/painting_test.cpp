@@ -319,6 +319,25 @@ TEST_F(ColouringTest, AParentSharesThePictureAndTouchesOnThePopUpPaintNothing) {
   EXPECT_EQ(GalleryPopup::GetNotificationCount(), 1);
 }
 
+TEST_F(ColouringTest, ASharedPictureOpensWhateverBecomesOfItsDraftMeanwhile) {
+  OpenCow();
+  ParentalController::SetParentalActiveForDebug(false);
+  for (const std::string meanwhile : {"it falls due", "the app pauses", "the page is cleared"}) {
+    child.Tap(sky);
+    if (meanwhile == "it falls due") child.Idle(29.8f);
+    Tap(child, "ShareButton");
+    if (meanwhile == "the app pauses") {
+      App::SetPaused(true);
+      App::SetPaused(false);
+    }
+    if (meanwhile == "the page is cleared") Tap(child, "ClearButton");
+    child.Wait(1);
+    ASSERT_TRUE(FindFirst<ImageSharePopup>()) << meanwhile;
+    FindFirst<ImageSharePopup>()->Hide(false);
+    child.Idle(1);
+  }
+}
+
 TEST_F(ColouringTest, APageThatDoesNotLoadLeavesTheChildInTheLobbyWithItsExit) {
   OpenCow();
   Leave();

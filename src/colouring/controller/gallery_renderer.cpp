@@ -22,16 +22,18 @@ static const std::string& FileOf(ItemArtboard& artboard) {
 void GalleryRenderer::RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<> onTaken,
                                       Callback<std::string> onRenderEnd) {
   StopRoutines();
-  StartRoutine(Save(artboard, onTaken, onRenderEnd));
+  _saving = {artboard, onTaken, onRenderEnd};
+  StartRoutine(Save(*_saving));
 }
 
-Routine GalleryRenderer::Save(Ref<ItemArtboard> artboard, Callback<> onTaken, Callback<std::string> onRenderEnd) {
-  co_await TakeStrips(artboard);
-  const std::string& file = FileOf(*artboard);
+Routine GalleryRenderer::Save(Request request) {
+  co_await TakeStrips(request.artboard);
+  _saving.reset();
+  const std::string& file = FileOf(*request.artboard);
   const bool isTaken = _image.width > 0;
-  if (isTaken) SaveTextures(GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file), onRenderEnd);
-  onTaken();
-  if (!isTaken) onRenderEnd("");
+  if (isTaken) SaveTextures(GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file), request.onRenderEnd);
+  request.onTaken();
+  if (!isTaken) request.onRenderEnd("");
 }
 
 void GalleryRenderer::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
@@ -59,14 +61,16 @@ void GalleryRenderer::KeepDraftNow(const Ref<ItemArtboard>& artboard) {
   const std::string& file = FileOf(*artboard);
   WriteLater(GalleryFiles::DraftImagePath(file), GalleryFiles::DraftThumbnailPath(file), {});
   Clear();
+  if (_saving) StartRoutine(Save(*_saving));  // from the beginning
 }
 
 void GalleryRenderer::KeepDraft(const Ref<ItemArtboard>& artboard) {
-  StopRoutines();
-  StartRoutine(SaveDraft(artboard));
+  _draft.Stop();
+  _draft = StartRoutine(SaveDraft(artboard));
 }
 
 Routine GalleryRenderer::SaveDraft(Ref<ItemArtboard> artboard) {
+  if (_saving) co_await Until([this] { return !_saving; });
   co_await TakeStrips(artboard);
   if (_image.width == 0) co_return;
   const std::string& file = FileOf(*artboard);
@@ -75,7 +79,7 @@ Routine GalleryRenderer::SaveDraft(Ref<ItemArtboard> artboard) {
 }
 
 void GalleryRenderer::DropDraft(const Ref<ItemArtboard>& artboard) {
-  StopRoutines();
+  _draft.Stop();
   GalleryFiles::DropDraft(FileOf(*artboard));
 }
 

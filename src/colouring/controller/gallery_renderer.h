@@ -9,7 +9,7 @@ class GalleryRenderer : public GalleryRendererBase {
   FIELDS(GalleryRendererBase)
   // The picture as it is now, in place of how it was saved before; the child's earlier pictures of the page stay.
   // Taking it lasts some frames, so that none is late, and then a worker writes it. Then comes its path, empty when it
-  // couldn't be written.
+  // couldn't be written. Drafts give way to it: they must not cost anybody the callbacks.
   void RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<> onTaken, Callback<std::string> onRenderEnd);
   // In case the app ends before the picture is left.
   void KeepDraft(const Ref<ItemArtboard>& artboard);
@@ -17,14 +17,22 @@ class GalleryRenderer : public GalleryRendererBase {
   void DropDraft(const Ref<ItemArtboard>& artboard);
 
  private:
+  struct Request {
+    Ref<ItemArtboard> artboard;
+    Callback<> onTaken;
+    Callback<std::string> onRenderEnd;
+  };
+
   ComingPictures PicturesOn(const ItemArtboard& artboard) const;
   void RenderThumbnail(ItemArtboard& artboard);
   Routine TakeStrips(Ref<ItemArtboard> artboard);
-  Routine Save(Ref<ItemArtboard> artboard, Callback<> onTaken, Callback<std::string> onRenderEnd);
+  Routine Save(Request request);
   Routine SaveDraft(Ref<ItemArtboard> artboard);
   void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
                     Callback<std::string> onRenderEnd) override;
 
+  std::optional<Request> _saving;  // until the picture is taken
+  RoutineHandle _draft;
   Pixels _image, _thumbnail;  // when all strips are taken
 };
 

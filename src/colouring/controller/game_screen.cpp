@@ -209,9 +209,7 @@ void ColoringController::KeepNowAndThen() {
 }
 
 void ColoringController::OnAppPause(bool paused) {
-  if (!paused || !IsWorthSaving()) return;
-  SC_renderArtboard->KeepDraftNow(_activeArtboard);
-  if (_isLeaving) SaveAndLeave();  // from the beginning
+  if (paused && IsWorthSaving()) SC_renderArtboard->KeepDraftNow(_activeArtboard);
 }
 
 // ---- the buttons
