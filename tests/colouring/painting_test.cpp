@@ -111,14 +111,14 @@ TEST_F(ColouringTest, AStrokeStaysInTheRegionWhereItBegan) {
   EXPECT_TRUE(IsNear(Seen(sky + Vec2{2, 0}), Color::White));
 }
 
-TEST_F(ColouringTest, OneUndoTakesBackTwoTapsOfTheBucket) {
+TEST_F(ColouringTest, EachTapOfTheBucketIsTakenBackByItselfAlsoInTheSameColor) {
   OpenCow();
   TakeRed("Bucket");
-  child.Tap(ground);
-  child.Tap(ground + Vec2{0.3f, 0});
-  EXPECT_TRUE(IsNear(Seen(ground), kRed));
-  Undo();
-  EXPECT_TRUE(IsNear(Seen(ground), Color::White));
+  for (int tap = 0; tap < 3; ++tap) child.Tap(ground);
+  for (const Color left : {kRed, kRed, Color::White}) {
+    Undo();
+    EXPECT_TRUE(IsNear(Seen(ground), left));
+  }
 }
 
 TEST_F(ColouringTest, UndoGivesBackTheVeryPicturesFiveStrokesDeep) {

@@ -42,22 +42,6 @@ void CommonBrushHistory::AddPictures(ComingPictures& pictures) const {
     for (const StampBatch& batch : stroke.stamps.batches) pictures.Add(batch.shape);
 }
 
-static bool AreSame(const StampBatch& one, const StampBatch& other) {
-  auto isSamePose = [](const Affine& a, const Affine& b) {
-    return a.origin == b.origin && a.axisX == b.axisX && a.axisY == b.axisY;
-  };
-  return one.material == other.material && one.shape == other.shape && one.pattern == other.pattern &&
-         one.colors == other.colors && std::ranges::equal(one.poses, other.poses, isSamePose);
-}
-
-bool CommonBrushHistory::Shows(const Target& target, const Stamps& stamps) const {
-  auto isThere = [&](const PaintHistory& stroke) {
-    return stroke.element == target.element && stroke.region.dataID == target.region.dataID;
-  };
-  const auto newest = std::ranges::find_if(_arrayElementPaints.rbegin(), _arrayElementPaints.rend(), isThere);
-  return newest != _arrayElementPaints.rend() && std::ranges::equal(newest->stamps.batches, stamps.batches, AreSame);
-}
-
 void CommonBrushHistory::Undo() {
   if (_arrayElementPaints.empty()) return;
   const Target undone = _arrayElementPaints.back();

@@ -32,7 +32,6 @@ class CommonBrushHistory {
   void Register(const Target& target);
   void Paint(const Stamps& stamps);  // they are drawn, and belong to the newest stroke
   void Undo();
-  bool Shows(const Target& target, const Stamps& stamps) const;  // they are the newest paint there
   void Clear() { _arrayElementPaints.clear(); }
   void AddPictures(ComingPictures& pictures) const;  // that it may draw again
 

@@ -1,6 +1,5 @@
 #include "colouring/painting/stroke_painting.h"
 
-#include "colouring/brushes/special_brushes.h"
 #include "colouring/painting/on_the_sheet.h"
 
 namespace lumo::Colouring {
@@ -28,19 +27,10 @@ bool StrokePaintingSystem::Press(Vec2 place) {
   hasBeenDrawn = true;
   BeforeStroke();
   _regionAtLine.reset();
-  if (IsFilledAlready(*target, place)) return true;
   Begin(*target, place);
   commandInvoker->AddCommand(this);
   if (activeArtboard->IsOnLine(place)) _regionAtLine = target->region.dataID;
   return true;
-}
-
-// Who taps the bucket twice takes both back at once.
-bool StrokePaintingSystem::IsFilledAlready(const Target& target, Vec2 place) const {
-  if (!gameColoringBrushBase.As<FillBrush>() || activeArtboard->IsOnLine(place)) return false;
-  Stamps stamps;
-  gameColoringBrushBase->StartPaint(stamps, place);
-  return _commonBrushHistory.Shows(target, stamps);
 }
 
 void StrokePaintingSystem::Begin(const Target& target, Vec2 place) {

@@ -22,7 +22,6 @@ class StrokePaintingSystem : public PaintingBase {
 
  private:
   void Begin(const Target& target, Vec2 place);
-  bool IsFilledAlready(const Target& target, Vec2 place) const;
   void FindMeantRegion(Vec2 place);
 
   Ref<CommandInvoker> commandInvoker;
