@@ -43,6 +43,7 @@ class MoodyServer {
     Mood mood = kWell;
     int status = 200;
     const char* type = "application/json";
+    std::string movedTo = {};  // another address
   };
   std::map<std::string, Page> pages;  // change them only while nobody asks
   std::vector<httplib::Request> requests;
@@ -55,7 +56,8 @@ class MoodyServer {
       response.status = 404;
       return;
     }
-    auto& [text, mood, status, type] = page->second;
+    auto& [text, mood, status, type, movedTo] = page->second;
+    if (!movedTo.empty()) return response.set_redirect(movedTo);
     if (mood == kSlow) isOver_.wait(false);  // longer than anybody waits for it
     response.status = mood == kError ? 503 : status;
     response.set_content(mood == kBroken ? text.substr(0, text.size() / 2) : text, type);

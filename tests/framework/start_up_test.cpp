@@ -188,6 +188,22 @@ TEST_F(StartUpTest, NoDateOfTheFutureFreezesTheConfiguration) {
   EXPECT_EQ(server.Paths()[0], kConfig);
 }
 
+TEST_F(StartUpTest, NoOtherServerNamesTheAddressesThatLearnWhoAsks) {
+  Start();
+  for (const std::string& page : {kInit, kConfig}) {
+    const std::string moved = server.Url(page + "/moved");
+    server.pages[page + "/moved"] = server.pages[page];
+    server.pages[page].movedTo = std::string(moved).replace(7, 9, "localhost");
+    player.Wait(2);  // an earlier configuration grows old
+    Fetch();
+    EXPECT_EQ(server.Paths().back(), page);
+    EXPECT_FALSE(answers[page]->isLoaded());
+    server.pages[page].movedTo = moved;
+    Fetch();
+    EXPECT_TRUE(answers[page]->isLoaded()) << "its own server may move it";
+  }
+}
+
 TEST_F(StartUpTest, ADeviceIdWithALineBreakIsRefusedWhenItComes) {
   server.pages[kInit].text.replace(server.pages[kInit].text.find("device-7"), 8, R"(7\nX-Admin: yes)");
   Start();

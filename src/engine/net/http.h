@@ -20,6 +20,7 @@ struct HttpRequest {
   float timeOut = 30;         // seconds
   size_t maxBytes = 1 << 20;  // of the answer, unpacked; a larger one is broken off
   bool isPublic = false;      // though it has headers or a body
+  bool staysHome = false;     // no redirection to another server is followed; none ever is with a body
 
   static bool MayBeInHeader(std::string_view text);  // a request whose headers hold a line break isn't sent
 };

@@ -76,7 +76,8 @@ int JudgeWay(void* context, char*, char*, int, int) {
   if (!request.isPublic && !(request.headers.empty() && request.body.empty()) && !Http::IsPrivateWay(url))
     isAllowed = running.Refuse("private data is sent by https only");
   const bool isSameServer = OriginOf(url) == OriginOf(request.url);
-  if (!request.body.empty() && !isSameServer) isAllowed = running.Refuse("a redirection leads to another server");
+  if ((request.staysHome || !request.body.empty()) && !isSameServer)
+    isAllowed = running.Refuse("a redirection leads to another server");
   curl_easy_setopt(running.handle.get(), CURLOPT_HTTPHEADER, isSameServer ? running.headers.get() : nullptr);
   return isAllowed ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }

@@ -13,6 +13,7 @@ class BaseRequestData : public DataAsset, public IBaseRequest {
 
   int network_timeout() const { return _timeout; }
   bool isLoaded() const { return _isDataLoadSuccessfull; }  // holds a valid answer
+  void MarkAsDirty() { _isDataLoadSuccessfull = false; }    // it is to be asked for anew
   // In development builds: what the cache holds counts, whatever servers say.
   bool IsDebugModeEnabled() const { return Device::IsDevelopmentBuild() && _isDebugModeEnabled; }
 

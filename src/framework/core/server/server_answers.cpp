@@ -11,6 +11,12 @@ static bool IsOutdated(const SDateTime& time, double secondsToHold) {
   return std::abs(DateTime::UtcNow().SecondsSince(time.Value())) > secondsToHold;
 }
 
+// What these two name gets the parent's token and the device's id, so nobody else may answer for the server.
+void ServerConfigData::ModifyRequestHeader(HttpRequest& request) {
+  BaseRequestData::ModifyRequestHeader(request);
+  request.staysHome = true;
+}
+
 void ServerConfigData::JsonForm(JsonFields& json) {
   BaseRequestData::JsonForm(json);
   json("ttl", ttl)("v", v)("modifyTime", modifyTime)("endpoint", _endpoint)("transfer", _transfer);
@@ -62,6 +68,7 @@ bool ServerInitData::GetDeviceID(std::string& deviceID) const {
 
 void ServerInitData::ModifyRequestHeader(HttpRequest& request) {
   BaseRequestData::ModifyRequestHeader(request);
+  request.staysHome = true;
   BaseRequestHandler::SetDeviceKey(request);
   BaseRequestHandler::SetBearerToken(request, _userData);
   std::string id;

@@ -14,8 +14,8 @@ class ServerConfigData : public BaseRequestData {
   const std::string& urlEndpoint() const { return _endpoint; }
   bool isRegistrationEnabled() const { return _transfer && _registrationEnabled; }
   void SetRegistrationActive(bool value) { _registrationEnabled = value; }
-  void MarkAsDirty() { _isDataLoadSuccessfull = false; }
 
+  void ModifyRequestHeader(HttpRequest& request) override;
   void JsonForm(JsonFields& json) override;
   void LoadDataFromMemory() override;
   bool ValidateDeserializedData() override { return v != 0; }
