@@ -206,6 +206,8 @@ void MiniGame_VideoPlayer::Trigger_ButtonClick_ExitGame() {
 
 void MiniGame_VideoPlayer::OnErrorReceived(const std::string& message) {
   Log::Warning("The tale can't be played: " + message);
+  _moduleConfig->MarkAsDirty();       // the next tap plays the app's own tale,
+  _moduleConfig->SaveDataToMemory();  // after a new start without a server, too
   Leave(RequestStatus::Failed);
 }
 

@@ -92,6 +92,7 @@ class TalesTest : public testing::Test {
     auto catalogue = Assets::Find<ModuleConfig>("ModuleConfig");
     ASSERT_TRUE(catalogue->TryDeserializeJsonFromServer(R"({"modules": [{}], "fairyTales": [{}]})"));
     catalogue->fairyTales = tales;
+    catalogue->SaveDataToMemory();
   }
   void Open() {
     ASSERT_TRUE(OpenFromLobby(*child, turnip));
@@ -221,6 +222,11 @@ TEST_P(TalesThatFail, EndWithAMessage) {
   EXPECT_FALSE(child->Heard("fx_tx_bye_bye"));
   EXPECT_FALSE(Narration());
   EXPECT_TRUE(IsInGridLobby());
+
+  Assets::Find<ModuleConfig>("ModuleConfig")->LoadDataFromMemory();  // as when the server has gone
+  FindFirst<PopUp_MessageInfo>()->Trigger_ButtonClick_Close();
+  child->Idle(1);
+  Open();  // the app's own film
 }
 
 TEST_F(TalesTest, TheVoiceWaitsForASlowFilm) {
