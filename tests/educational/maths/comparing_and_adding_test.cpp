@@ -361,6 +361,24 @@ TEST(MathsSentences, TakeOnlyTheirOwnResults) {
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
 }
 
+TEST(MathsSentences, ASolvedSumIsHeardOutThoughTheNextNumberIsPickedUp) {
+  lumo::Player child;
+  Host(child, "Adding", "AdditionSentences");
+  ASSERT_TRUE(WaitForRound(child));
+  const Things sentences = Named("QuestionCard");
+  const std::string result = std::to_string(OnCard(sentences[0]).Result());
+  for (auto& number : FindAll<DragPiece>())
+    if (number->Text->text == result) child.Drag(Vec2(number->Position()), Vec2(sentences[0]->Position()));
+  child.sounds.clear();
+  for (auto& number : FindAll<DragPiece>())
+    if (number->RestsAtHome()) {
+      child.Press(Vec2(number->Position()));
+      break;
+    }
+  child.Wait(6);
+  EXPECT_TRUE(child.Heard(OnCard(sentences[0]).AsSentence().back()));
+}
+
 TEST(MathsFeeding, TheHandWaitsAsLongAsTheRecordSays) {
   constexpr float kWait = 5;
   lumo::Player child;

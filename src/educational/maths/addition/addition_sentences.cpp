@@ -22,6 +22,7 @@ class Game_AdditionSentences : public QuestionGame {
       card->Init();
       card->onDragStart.Add(this, [this, card] {
         ResetHelper();
+        if (_solvedSum.IsRunning()) return;
         StopSpeaking();
         Sounds::PlayIfNumber(card->Text->text);
       });
@@ -108,6 +109,7 @@ class Game_AdditionSentences : public QuestionGame {
     bool isLast = std::ranges::all_of(_questionCardsList, [](auto& each) { return each->IsOnSpot; });
     if (isLast) CloseRound();
     Speak(Utils::GetMergedArray(Lines{Random::Element(kPraise)}, sentence->Shown.AsSentence()));
+    _solvedSum = _speech;
     if (isLast) StartRoutine(RoundFinishSequence());
   }
 
@@ -133,6 +135,7 @@ class Game_AdditionSentences : public QuestionGame {
   AdditionSentencesTD _tweaker;
   std::vector<Mover> _everything;  // in the order in which it appears
   int _incorrectMove = 0;
+  RoutineHandle _solvedSum;  // is heard out, though the next number is picked up meanwhile
 };
 REGISTER_TYPE(Game_AdditionSentences)
 
