@@ -209,7 +209,8 @@ bool Speech::MayBegin(size_t index) {
       continue;
     if (std::exchange(line.waitsFor, other.name) != other.name) Tell(line, "waits for " + other.name);
     const bool isPointless = line.kind == "correction" && IsQuestion(other.kind);
-    const bool isStale = _now - line.due > kPatience && !IsQuestion(line.kind) && index + 1 < _lines.size();
+    const bool isStale =
+        _now - line.due > kPatience && !IsQuestion(line.kind) && other.kind != "praise" && index + 1 < _lines.size();
     if (isPointless || isStale) Drop(line, isPointless ? other.name : _lines[index + 1].name);
     return false;
   }

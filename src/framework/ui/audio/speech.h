@@ -14,7 +14,7 @@ namespace lumo {
 //   isn't talked over.
 // - Of questions and instructions that wait, only the newest is said, and none that the child has answered meanwhile.
 // - A correction isn't said over a question, nor after it: the question helps more.
-// - What waits too long makes room for what came after it.
+// - What waits too long makes room for what came after it, but not the name that is to follow praise.
 // - Greetings and thanks may sound in chorus.
 //
 // `--verbose` tells of each line when it is asked for, waits, begins and is dropped.
