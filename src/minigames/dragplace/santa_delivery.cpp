@@ -201,10 +201,16 @@ Routine ItemChar_Santa1::Receive(Ref<ItemProduct_Santa1> gift) {
   gift->GO_Shadow->SetActive(true);
   gift->transform->SetParent(transform);
   co_await Seconds(0.3f);
-  Greet(voiceThanks, "happy");
+  StartRoutine(Thank());
   Tween::JumpLocal(TR_Char, {}, {.power = 1.7f, .duration = 0.29f});
   co_await Seconds(0.2f);
   gift->Unpack();
+}
+
+// Not before the colours that a quick child has still to hear.
+Routine ItemChar_Santa1::Thank() {
+  co_await Speech::Silence();
+  Greet(voiceThanks, "happy");
 }
 
 void ItemChar_Santa1::MoveOut(float side) {

@@ -50,6 +50,7 @@ class ItemChar_Santa1 : public SwellingPlace {
   void Bounce();
   Routine HopOut(int number);
   Routine Receive(Ref<ItemProduct_Santa1> gift);
+  Routine Thank();
   void Greet(const std::string& voice, const char* clip);
 };
 

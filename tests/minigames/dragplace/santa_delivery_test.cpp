@@ -32,4 +32,21 @@ TEST(SantaDelivery, DropsEveryGiftThoughOneFramePassesAllPoints) {
   EXPECT_EQ(places, (std::vector{-5.5f, 0.0f, 5.5f}));
 }
 
+TEST(SantaDelivery, AQuickChildHearsTheLastColorToo) {
+  Child child;
+  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("SantaDelivery"));
+  child.Wait(3);
+  auto kids = FindAll<ItemChar_Santa1>();
+  for (auto& kid : kids) child.Tap(kid->HelpPoint());
+  auto areAllReady = [] {
+    return std::ranges::count(FindAll<ItemProduct_Santa1>(), ItemDrag::kReady, &ItemDrag::state) == 3;
+  };
+  ASSERT_TRUE(child.WaitUntil(areAllReady));
+  for (size_t gift = 0; gift < kids.size(); ++gift) OpenABallOrGiveAGift(child);
+  auto isHeard = [line = "fx_tx_color_" + kids.back()->placeID](auto& voice) {
+    return voice->Clip()->name == line && voice->HasBegun();
+  };
+  EXPECT_TRUE(child.WaitUntil([&] { return std::ranges::any_of(Audio::Playing(), isHeard); }, 4));
+}
+
 }  // namespace lumo::DragPlace
