@@ -373,6 +373,7 @@ TEST(MathsSentences, ASolvedSumIsHeardOutThoughTheNextNumberIsPickedUp) {
   for (auto& number : FindAll<DragPiece>())
     if (number->RestsAtHome()) {
       child.Press(Vec2(number->Position()));
+      child.MoveTo(Vec2());
       break;
     }
   child.Wait(6);

@@ -32,7 +32,7 @@ TEST(SantaDelivery, DropsEveryGiftThoughOneFramePassesAllPoints) {
   EXPECT_EQ(places, (std::vector{-5.5f, 0.0f, 5.5f}));
 }
 
-TEST(SantaDelivery, AQuickChildHearsTheLastColorToo) {
+TEST(SantaDelivery, AQuickChildHearsEveryColorBeforeTheThanks) {
   Child child;
   ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("SantaDelivery"));
   child.Wait(3);
@@ -43,10 +43,13 @@ TEST(SantaDelivery, AQuickChildHearsTheLastColorToo) {
   };
   ASSERT_TRUE(child.WaitUntil(areAllReady));
   for (size_t gift = 0; gift < kids.size(); ++gift) OpenABallOrGiveAGift(child);
-  auto isHeard = [line = "fx_tx_color_" + kids.back()->placeID](auto& voice) {
-    return voice->Clip()->name == line && voice->HasBegun();
+  auto isHeard = [](const std::string& line) {
+    return std::ranges::any_of(Audio::Playing(),
+                               [&](auto& voice) { return voice->HasBegun() && voice->Clip()->name.starts_with(line); });
   };
-  EXPECT_TRUE(child.WaitUntil([&] { return std::ranges::any_of(Audio::Playing(), isHeard); }, 4));
+  ASSERT_TRUE(
+      child.WaitUntil([&] { return isHeard("fx_tx_thanks") || isHeard("fx_tx_color_" + kids.back()->placeID); }));
+  EXPECT_FALSE(isHeard("fx_tx_thanks"));
 }
 
 }  // namespace lumo::DragPlace
