@@ -72,11 +72,6 @@ void StopAudio();
 // An object went: its tweens end without callbacks.
 void EndTweensOf(const Object* object);
 
-// What will probably be shown soon is read beside the frames.
-void ExpectPicture(const Object* named);  // nothing, if it is no sprite
-void ExpectShader(const Object* made);    // nothing, if it is no material
-void ExpectLooksOfPuppets();              // hidden ones too
-
 // The content changed: what was read of it is read again.
 void ReloadPictures();
 void ReloadSounds();

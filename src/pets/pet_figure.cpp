@@ -1,7 +1,6 @@
 #include "pets/pet_figure.h"
 
 #include "pets/pets_pieces.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Pets {
 
@@ -44,10 +43,6 @@ Routine PetFigure::WaitForRest() {
 
 std::string PetFigure::SlotOf(SlotType type) {
   return type >= SlotType::Glasses && type <= SlotType::moustache ? std::string(EnumName(type)) : "";
-}
-
-void PetFigure::ReadClothes(SlotType type, const std::string& id) {
-  if (type == SlotType::Clothes) StartRoutine(ReadAhead(PicturesInSkin(*puppet, id)));
 }
 
 void PetFigure::Wear(SlotType type, const std::string& id) {

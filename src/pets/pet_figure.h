@@ -23,9 +23,8 @@ class PetFigure : public Component {
   void PlayHappy(float delay, bool playSound = true);
   Routine WaitBeforeAnim(std::string trigger, int playTimes = 1);
   Routine WaitForRest();
-  void ReadClothes(SlotType type, const std::string& id);  // before it may wear them
-  void Wear(SlotType type, const std::string& id);         // an empty id takes it off
-  static std::string SlotOf(SlotType type);                // empty but for accessories
+  void Wear(SlotType type, const std::string& id);  // an empty id takes it off
+  static std::string SlotOf(SlotType type);         // empty but for accessories
 
  private:
   Ref<Voice> _happyVoice;

@@ -489,7 +489,7 @@ TEST_F(DrawTest, APhotoShowsWhatIsSmallAndWasNeverSeen) {
   EXPECT_GT(photo->ColorAt({0.5f, 0.5f}).a, 0.9f);
 }
 
-TEST(ComingPicturesTest, ASceneOpensWhenItsPicturesAreThere) {
+TEST(ScenePictures, ASceneOpensWhenItsPicturesAreThere) {
   TestFolder folder;
   auto write = [&](const std::string& scene, const std::string& sprite) {
     folder.Write("content/scenes/" + scene + ".json",
@@ -520,53 +520,17 @@ TEST(ComingPicturesTest, ASceneOpensWhenItsPicturesAreThere) {
   EXPECT_FALSE(FindObject("Beach")) << "unloaded while it waited";
 }
 
-TEST(ComingPicturesTest, TheyAreThereBeforeAHiddenPageOpens) {
+TEST(ScenePictures, WhatAHiddenThingShowsIsReadBeforeItIsSeen) {
   Player player(Drawing());
   SceneObject::Create("Camera")->Add<Camera>();
   player.Step(2);
   const size_t before = TextureStore::Get()->BytesFromFiles();
-  Ref<SceneObject> page = SceneObject::Create("Page");
-  page->SetActive(false);
-  SceneObject::Create("Picture", page->transform)->Add<SpriteRenderer>()->sprite = Assets::Find<Sprite>("sea");
-  ComingPictures pictures;
-  pictures.AddView(*page);
-  while (pictures.KeepWaiting()) player.Step();
-  const size_t withPicture = TextureStore::Get()->BytesFromFiles();
-  EXPECT_GT(withPicture, before);
-  SceneObject::Create("Window", page->transform)->Add<SpriteMask>()->sprite = Assets::Find<Sprite>("ground_grass");
-  pictures.AddView(*page);
-  while (pictures.KeepWaiting()) player.Step();
-  EXPECT_GT(TextureStore::Get()->BytesFromFiles(), withPicture) << "what cuts it out";
-}
-
-TEST(ComingPicturesTest, WhoWaitsGetsThemThoughTheViewIsFullAndAnotherIsLookedUp) {
-  Player player(Drawing());
-  SceneObject::Create("Camera")->Add<Camera>()->halfHeight = 0.5f;
-  player.Step(2);
-  const std::vector<std::string> animals = Assets::NamesWithLabel("animals", typeid(Sprite));
-  const size_t seen = animals.size() * 4 / 5;
-  for (size_t i = 0; i < seen; ++i)
-    SceneObject::Create("Crowd")->Add<SpriteRenderer>()->sprite = Assets::Find<Sprite>(animals[i]);
-  player.Step(200);
-  ASSERT_GT(TextureStore::Get()->BytesFromFiles(), TextureStore::kRoom);
-  ComingPictures pictures;
-  for (size_t i = seen; i < animals.size(); ++i) pictures.Add(Assets::Find<Sprite>(animals[i]));
-  ASSERT_TRUE(pictures.KeepWaiting());
+  auto card = SceneObject::Create("Card")->Add<SpriteRenderer>();
+  card->SetActive(false);
+  card->SetAlpha(0);
+  card->sprite = Assets::Find<Sprite>("sea");
   player.Step();
-  Assets::Find<Sprite>("particle_confetti");  // a small one
-  EXPECT_TRUE(player.WaitUntil([&] { return !pictures.KeepWaiting(); }, 5));
-}
-
-TEST(ComingPicturesTest, WhatMovesTowardsTheViewIsReadBeforeItIsThere) {
-  Player player(Drawing());
-  auto camera = SceneObject::Create("Camera")->Add<Camera>();
-  const float side = camera->View().Max().x;
-  player.Step(2);
-  auto ship = SceneObject::Create("Ship")->Add<SpriteRenderer>();
-  ship->sprite = Assets::Find<Sprite>("sea");
-  const size_t before = TextureStore::Get()->BytesFromFiles();
-  ship->transform->SetLocalPosition({side + ship->WorldBounds().width / 2 + 1, 0, 0});
-  player.Step(3);
+  EXPECT_TRUE(player.WaitUntil(ArePicturesThere, 5));
   EXPECT_GT(TextureStore::Get()->BytesFromFiles(), before);
 }
 

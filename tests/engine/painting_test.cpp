@@ -6,7 +6,6 @@
 #include "engine/draw/coming_pixels.h"
 #include "engine/draw/command_list.h"
 #include "engine/draw/draw_list.h"
-#include "engine/draw/growing_texture.h"
 #include "engine/engine.h"
 #include "engine/player/census.h"
 #include "engine/player/looking.h"
@@ -413,23 +412,7 @@ TEST_F(PaintingTest, ATextureIsClearToWhatIsDrawnIntoIt) {
   EXPECT_TRUE(Is(sheet->ColorAt({0.75f, 0.25f}), kClear));
 }
 
-TEST_F(PaintingTest, MemoryMadeBesideTheFramesHoldsWhatTheTextureWasFilledWithLast) {
-  const Ref<RenderTexture> white = Sheet(), blue = Sheet(), gone = Sheet();
-  white->Fill(kWhite);
-  for (const auto& sheet : {white, blue, gone}) GrowBesideFrames(sheet);
-  blue->Fill(kBlue);
-  gone->Destroy();
-  player.Step(2);
-  list.DrawMesh(SquareMesh(0.1f), {}, Colored(kRed));
-  for (const auto& [sheet, ground] : {std::pair{white, kWhite}, std::pair{blue, kBlue}}) {
-    EXPECT_TRUE(Is(sheet->ColorAt({0.1f, 0.1f}), ground));
-    list.Run(sheet);
-    EXPECT_TRUE(Is(sheet->ColorAt({0.1f, 0.1f}), ground));
-    EXPECT_TRUE(Is(sheet->ColorAt({0.5f, 0.5f}), kRed));
-  }
-}
-
-TEST(Painting, PixelsReadBesideTheFramesAreThoseOfTheTexture) {
+TEST(Painting, PixelsReadInStripsAreThoseOfTheTexture) {
   for (const bool stepped : {true, false}) {
     AppOptions options = WithDrawing(160, 80);
     options.stepped = stepped;

@@ -5,8 +5,7 @@
 #include <latch>
 #include <thread>
 
-#include "engine/draw/compiling.h"
-#include "engine/draw/render_texture.h"
+#include "engine/draw/texture_store.h"
 #include "engine/engine.h"
 #include "engine/time/worker_result.h"
 #include "test_folder.h"
@@ -61,24 +60,39 @@ TEST_F(RealTimeAlone, ThreadsShareNothingButResults) {
   EXPECT_EQ(owner.Handle()->refs, before);
 }
 
-TEST_F(RealTimeAlone, WhatIsDrawnWithWasCompiledBesideTheFrames) {
+TEST_F(RealTimeAlone, PicturesComeAndGoWhileTheyAreRead) {
   AppOptions options = Options();
   options.draws = options.headless = true;
   options.width = options.height = 64;
   App app(options);
-  Ref<SceneObject> owner = SceneObject::Create("Owner");
-  const Ref<RenderTexture> red = RenderTexture::Create(owner, 4, 4), seen = RenderTexture::Create(owner, 4, 4);
-  red->Fill(Color::Red);
-  for (bool atOnce : {true, false}) {  // the first is still being compiled when it is needed
-    const Ref<Material> look = Assets::Find<Material>(atOnce ? "grayscale" : "outline");
-    CompileBesideFrames({atOnce ? "grayscale" : "outline"});
-    if (!atOnce) std::this_thread::sleep_for(std::chrono::milliseconds(300));
-    app.Step();
-    seen->CopyFrom(red, look);
-    const Color color = seen->ColorAt({0.5f, 0.5f});
-    EXPECT_NEAR(color.r, atOnce ? 0.3f : 1, 0.02f);
-    EXPECT_NEAR(color.g, atOnce ? 0.3f : 0, 0.02f);
+  SceneObject::Create("Camera")->Add<Camera>();
+  const std::vector<std::string> names = Assets::NamesWithLabel("animals", typeid(Sprite));
+  RandomGenerator random(7);
+  auto anyOf = [&](auto& list) -> auto& {
+    return list[static_cast<size_t>(random.Range(0, static_cast<int>(list.size())))];
+  };
+  std::vector<Ref<SpriteRenderer>> shown;
+  for (int i = 0; i < 600; ++i) {
+    const int act = random.Range(0, 5);
+    if (act < 2 || shown.empty()) {
+      shown.push_back(SceneObject::Create("Animal")->Add<SpriteRenderer>());
+      shown.back()->sprite = Assets::Find<Sprite>(anyOf(names));
+    } else if (act == 2) {
+      const auto gone = shown.begin() + random.Range(0, static_cast<int>(shown.size()));
+      Destroy(Ref<SceneObject>((*gone)->object));
+      shown.erase(gone);
+      Assets::FreeUnused();
+    } else {
+      Ref<SceneObject> hidden = anyOf(shown)->object;
+      hidden->SetActive(!hidden->IsActive());
+    }
+    if (i % 3 == 0) app.Step();
   }
+  for (int i = 0; i < 1000 && !ArePicturesThere(); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    app.Step();
+  }
+  for (auto& animal : shown) EXPECT_TRUE(animal->sprite->texture->backend->array) << animal->sprite->name;
 }
 
 TEST_F(RealTimeAlone, FramesAreEven) {

@@ -121,64 +121,42 @@ class Pictures : public testing::Test {
   Ref<SpriteRenderer> shown;
 };
 
-TEST_F(Pictures, ShareTheirRoomOnTheCardAndComeBackTheSame) {
-  Player player(options);
-  std::vector<Ref<Sprite>> held;  // as the catalogue holds its tiles
-  size_t bytes = 0;
-  for (auto& name : Assets::NamesWithLabel("animals", typeid(Sprite))) {
-    held.push_back(Assets::Find<Sprite>(name));
-    bytes += static_cast<size_t>(held.back()->texture->width * held.back()->texture->height * 4);
+TEST_F(Pictures, OfTheSceneBeforeMakeRoomForThoseOfTheNextAndComeBackWithIt) {
+  auto sceneWith = [&](const std::string& name, const std::string& label) {
+    std::string objects;
+    for (auto& animal : Assets::NamesWithLabel(label, typeid(Sprite)))
+      objects += (objects.empty() ? "" : ", ") + std::string(R"({"SpriteRenderer": {"sprite": ")") + animal + "\"}}";
+    folder.Write("content/scenes/" + name + ".json", R"({"objects": [{"name": ")" + name + R"("}, )" + objects + "]}");
+  };
+  {
+    Player lister;
+    sceneWith("Zoo", "animals");
+    sceneWith("Kitchen", "food");
   }
-  ASSERT_GT(bytes, TextureStore::kRoom);
-  const std::string first = Look(player, held[0]);
-  for (auto& sprite : held) Look(player, sprite);
-  EXPECT_LE(TextureStore::Get()->BytesFromFiles(), TextureStore::kRoom);
-  EXPECT_TRUE(Look(player, held[0]) == first);
-
-  // One that grows becomes sharp even where a crowd fills the room.
-  Look(player, held.back(), 0.3f);
-  for (size_t i = 0; i + 1 < held.size(); ++i) SceneObject::Create("Crowd")->Add<SpriteRenderer>()->sprite = held[i];
-  player.Step(3);
-  ASSERT_GT(TextureStore::Get()->BytesFromFiles(), TextureStore::kRoom);
-  Look(player, held.back());
-  EXPECT_TRUE(held.back()->texture->backend->array);
+  Player player(options);
+  const Ref<Sprite> ox = Assets::Find<Sprite>("ox"), bread = Assets::Find<Sprite>("bread");
+  auto isThere = [](const Ref<Sprite>& sprite) { return sprite->texture->backend->array != nullptr; };
+  player.LoadScene("Zoo");
+  ASSERT_GT(TextureStore::Get()->BytesFromFiles(), TextureStore::Room());
+  EXPECT_TRUE(isThere(ox));
+  for (auto& root : Scenes::Find("Zoo")->Roots()) root->SetActive(false);
+  player.LoadScene("Kitchen");
+  EXPECT_TRUE(isThere(bread));
+  EXPECT_FALSE(isThere(ox)) << "it is hidden, and the room is full";
+  Scenes::Unload("Kitchen");
+  EXPECT_TRUE(player.WaitUntil([&] { return isThere(ox); }, 5));
 }
 
-TEST_F(Pictures, AreReadBeforeTheyAreShown) {
+TEST_F(Pictures, AreAsSharpAsTheyAreSeen) {
   Player player(options);
-  Ref<Sprite> bear = Assets::Find<Sprite>("bear");
-  player.Step(3);
-  const size_t bytes = TextureStore::Get()->BytesFromFiles();
-  EXPECT_GT(bytes, 0u);
-  Look(player, bear, 0.3f);  // as small as it usually is in so small a window
-  EXPECT_EQ(TextureStore::Get()->BytesFromFiles(), bytes);
-
-  // One that grows is as sharp as ever a moment later.
-  const std::string grown = Look(player, bear);
-  EXPECT_GT(TextureStore::Get()->BytesFromFiles(), 3 * bytes);
-  EXPECT_TRUE(Look(player, bear) == grown);
-}
-
-TEST_F(Pictures, OfTheSceneBeforeMakeRoomForThoseOfTheNext) {
-  folder.Write("content/scenes/Before.json", R"({"objects": [{"name": "Before"}]})");
-  folder.Write("content/scenes/Next.json", R"({"objects": [{"SpriteRenderer": {"sprite": "ground_grass"}},
-      {"active": false, "SpriteRenderer": {"sprite": "backdrop_market"}},
-      {"active": false, "SpriteRenderer": {"sprite": "backdrop_diner"}},
-      {"active": false, "SpriteRenderer": {"sprite": "backdrop_snowy_street"}}]})");
-  Player player(options);
-  Scenes::Load("Before");
-  Look(player, nullptr);
-  std::vector<Ref<Sprite>> held;  // as the catalogue holds its tiles
-  for (auto& name : Assets::NamesWithLabel("animals", typeid(Sprite))) {
-    held.push_back(Assets::Find<Sprite>(name));
-    SceneObject::Create("Crowd", FindObject("Before")->transform)->Add<SpriteRenderer>()->sprite = held.back();
-  }
-  player.Step(5);
-  ASSERT_GT(TextureStore::Get()->BytesFromFiles(), TextureStore::kRoom);
-  Scenes::LoadAlone("Next");
-  player.Step(10);
-  const TextureBackend& hidden = *Assets::Find<Sprite>("backdrop_snowy_street")->texture->backend;
-  EXPECT_TRUE(hidden.array || (hidden.halved && hidden.halved->array)) << "it would be read within a frame";
+  const Ref<Sprite> hills = Assets::Find<Sprite>("hills_far");
+  ASSERT_TRUE(player.WaitUntil(ArePicturesThere, 5));
+  const size_t half = TextureStore::Get()->BytesFromFiles();
+  Look(player, hills, 0.03f);
+  EXPECT_EQ(TextureStore::Get()->BytesFromFiles(), half);
+  const std::string grown = Look(player, hills);
+  EXPECT_GT(TextureStore::Get()->BytesFromFiles(), 3 * half);
+  EXPECT_TRUE(Look(player, hills) == grown);
 }
 
 TEST_F(Pictures, OneThatCannotBeReadIsToldOnce) {

@@ -80,9 +80,6 @@ void CrackedEgg::Spawn() {
     buttonEnabled = true;
     Utils::StartFloatingInTheAir(_visual);
   });
-  ComingPictures cracks;
-  for (auto& crack : _cracks) cracks.Add(crack);
-  StartRoutine(ReadAhead(cracks));
 }
 
 void CrackedEgg::RecieveTap() {

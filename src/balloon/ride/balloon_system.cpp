@@ -3,7 +3,6 @@
 #include "balloon/utils.h"
 #include "framework/core/localization_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -149,9 +148,7 @@ void ModifiedBalloonSystem::CreateBalloon(SpawnKind kind, const DataSpawnPoint& 
   StartRoutine(Launch(balloon, point));
 }
 
-// Its rays reach into view at once.
 Routine ModifiedBalloonSystem::Launch(Ref<ItemBalloon> balloon, DataSpawnPoint point) {
-  co_await PicturesAt(*balloon, {});
   if (_state == State::Stopped) co_return BalloonBack(balloon);
   balloon->Activate(point, Random::Range(minScale, maxScale), pace.GetRandomYSpeed(),
                     _balloonMode == BalloonMode::VERTICAL);

@@ -5,7 +5,6 @@
 #include "framework/core/manager_time.h"
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -63,7 +62,6 @@ Routine GameController::InitaiteLevelManager(Ref<SceneObject> vehicleTemplate, s
 Routine GameController::ActivateVehicle(Ref<SceneObject> vehicleTemplate) {
   _itemVehicle = CopyAt(vehicleTemplate, _currentLevel->VehiclePoint(), transform)->Get<VehicleBase>();
   _itemVehicle->Init(_currentLevel->VehiclePoint());
-  StartRoutine(ReadAhead(ComingPictures(*_itemVehicle->object)));
   co_await Seconds(1);
   Signal isThere;
   _itemVehicle->Activate(isThere);
@@ -173,7 +171,6 @@ Routine GameController::RunMinigame(Elements elements) {
   while (isInBoost) co_await NextFrame();
   _systemBalloons->SetState(Balloons::Paused);
   _loadedMinigame = LoadMinigame(elements);
-  const ComingPictures vehicle(*_itemVehicle->object);
   co_await Seconds(1);
   _isParked = true;
   Signal stands, isAway, isPlayed;
@@ -188,10 +185,9 @@ Routine GameController::RunMinigame(Elements elements) {
   _loadedMinigame->callback_finish = isPlayed;
   _loadedMinigame->Activate(GetMinigameBounds(), {});
   co_await isPlayed;
-  co_await vehicle;  // it may have left the card, and comes back
 }
 
-// Hidden. Its pictures are read while the vehicle leaves.
+// Hidden.
 Ref<MinigameManager> GameController::LoadMinigame(const Elements& balloonsData) {
   if (_arrayMiniGameManagers.empty()) return nullptr;
   const std::string& name = _arrayMiniGameManagers[_indexMiniGame++ % _arrayMiniGameManagers.size()];
@@ -206,7 +202,6 @@ Ref<MinigameManager> GameController::LoadMinigame(const Elements& balloonsData) 
   game->land = _systemBalloons->Land();
   game->SetData(balloonsData);
   game->Init(_currentLevel->IsAirborne() && _levelID != "arctic");  // the helicopter flies over firm ice
-  StartRoutine(ReadAhead(PicturesOf(game->GetAllInChildren<Renderer>(true))));
   return game;
 }
 

@@ -1,7 +1,6 @@
 #include "balloon/ride/module.h"
 
 #include "balloon/ride/game_controller.h"
-#include "engine/draw/compiling.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -39,7 +38,6 @@ void ItemGridBalloonLobby::OnStartGameButtonClick(Ref<ModuleGameGridIcon> icon) 
 }
 
 void BalloonController::StartModuleGameplay(const std::shared_ptr<BalloonModuleData>& start) {
-  CompileBesideFrames({"ride_strip"});  // its landscape
   _activeModuleGame = start->ModuleGame();
   FinishLoadingSceneEvent(_activeModuleGame, _moduleData);
   ModuleGameAnalytics::GameStart(_activeModuleGame, start->GetExtraAnalyticsParameters());

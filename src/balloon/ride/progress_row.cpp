@@ -3,7 +3,6 @@
 #include "balloon/ride/item_balloon.h"
 #include "balloon/utils.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -79,7 +78,6 @@ void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t l
 
 Routine ProgressIndicator::SlideIn() {
   constexpr float kInView = 6.61f;
-  co_await PicturesAt(*this, {Position().x, kInView});
   Tween::MoveY(this, kInView, 0.2f);
   co_await Seconds(0.5f);
   for (size_t i = 0; i < _count; ++i) {

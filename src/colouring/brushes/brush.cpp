@@ -1,7 +1,5 @@
 #include "colouring/brushes/brush.h"
 
-#include "engine/draw/compiling.h"
-
 namespace lumo::Colouring {
 
 REGISTER_TYPE(BrushColors)
@@ -23,7 +21,7 @@ void Stamps::Append(const Stamps& more) {
 }
 
 void GameColoringBrushBase::Init() {
-  if (materialPaint) CompileBesideFrames({materialPaint->shader.c_str()});
+  if (materialPaint) WantPicturesOf(materialPaint.Get());
 }
 
 void GameColoringBrushBase::StartPaint(Stamps& stamps, Vec2 start) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/draw/coming_pictures.h"
 #include "engine/draw/command_list.h"
 #include "engine/engine.h"
 
@@ -42,8 +41,6 @@ class GameColoringBrushBase : public DataAsset {
   bool enableRandomBrush = false;  // each stroke takes the next colour, shape and pattern of its own lists
 
   virtual void Init();  // it will paint soon
-  // That it stamps.
-  virtual void AddPictures(ComingPictures& pictures) const { pictures.Add(currentBrushTexture); }
   virtual void SetColor(const Color& color) { brushColor = color; }
   virtual void SetTexture(const Ref<Sprite>& pattern) { currentPattenTexture = pattern; }
   virtual Color GetNextColor() { return Next(brushColors->arrayColors, _brushColorIndex); }

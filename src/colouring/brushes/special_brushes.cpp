@@ -53,11 +53,6 @@ void CombinedBrush::Init() {
   Two->Init();
 }
 
-void CombinedBrush::AddPictures(ComingPictures& pictures) const {
-  One->AddPictures(pictures);
-  Two->AddPictures(pictures);
-}
-
 void CombinedBrush::SetColor(const Color& color) {
   One->SetColor(color);
   Two->SetColor(color);

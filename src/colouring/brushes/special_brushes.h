@@ -89,7 +89,6 @@ class TextureColoring : public GameColoringBrushBase {
 class CombinedBrush : public GameColoringBrushBase {
   FIELDS(GameColoringBrushBase, One, Two)
   void Init() override;
-  void AddPictures(ComingPictures& pictures) const override;
   void SetColor(const Color& color) override;
   void SetTexture(const Ref<Sprite>& pattern) override;
   Color GetNextColor() override { return One->GetNextColor(); }

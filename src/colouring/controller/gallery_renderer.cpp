@@ -3,8 +3,6 @@
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
 #include "engine/draw/coming_pixels.h"
-#include "engine/draw/compiling.h"
-#include "engine/draw/growing_texture.h"
 #include "framework/ui/buttons/button_scale.h"
 #include "framework/ui/popups/parental_controller.h"
 
@@ -83,14 +81,6 @@ void GalleryRenderer::DropDraft(const Ref<ItemArtboard>& artboard) {
   GalleryFiles::DropDraft(FileOf(*artboard));
 }
 
-// In full size, as the gallery sees them.
-ComingPictures GalleryRenderer::PicturesOn(const ItemArtboard& artboard) const {
-  ComingPictures pictures;
-  pictures.Add(_backgroundSprite);
-  for (const auto& part : artboard.GetAllInChildren<SpriteRenderer>()) pictures.Add(part->sprite);
-  return pictures;
-}
-
 // A strip in each frame, all drawn with one small texture. The thumbnail is made from the whole.
 Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
   _image = _thumbnail = {};
@@ -100,9 +90,9 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
     const auto [width, height] = PixelsOf(all);
     const float unitsPerPixel = all.height / static_cast<float>(height);
     const Ref<RenderTexture> whole = RenderTexture::Create(this, width, height);
-    CompileBesideFrames({"colouring_print"});
-    co_await Grown(whole);
-    co_await PicturesOn(*artboard);
+    for (const auto& part : artboard->GetAllInChildren<SpriteRenderer>())
+      if (part->sprite) WantWholePicture(*part->sprite);
+    co_await Until(ArePicturesThere);
     const Ref<Material> paste = Material::Create("sprite");
     paste->blend = Blend::Replace;
     Aim(all, width, kStrip);
@@ -119,7 +109,6 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
     }
     Aim(all, width, height);
     _renderTexture = whole;
-    co_await Grown(_thumbnailTexture);
     RenderThumbnail(*artboard);
     const ComingPixels image(whole), thumbnail(_thumbnailTexture);
     co_await image;

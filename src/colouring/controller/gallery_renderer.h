@@ -23,7 +23,6 @@ class GalleryRenderer : public GalleryRendererBase {
     Callback<std::string> onRenderEnd;
   };
 
-  ComingPictures PicturesOn(const ItemArtboard& artboard) const;
   void RenderThumbnail(ItemArtboard& artboard);
   Routine TakeStrips(Ref<ItemArtboard> artboard);
   Routine Save(Request request);

@@ -3,7 +3,6 @@
 #include "account/gallery/image_share_popup.h"
 #include "colouring/painting/finger.h"
 #include "colouring/painting/on_the_sheet.h"
-#include "engine/draw/compiling.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -53,7 +52,7 @@ void ColoringController::StartGame(GamePlayMode mode, const Ref<DataColoringCate
                                                 [this](Ref<LayeredPicture> page) { StartRoutine(OpenPage(page)); }};
   SC_CategoryLobby->CallBack_GameEnds = {this, &ColoringController::EndGame};
   SC_CategoryLobby->Init(category, exitButton);
-  _comingPages = StartRoutine(ShowPages());
+  ShowPages();
   ManagerSounds::PlayEffect("fx_tx_colouring_pick", 0, 0.8f);
   AsksAgain::Of(SC_CategoryLobby->object, {"fx_tx_colouring_pick"});
 }
@@ -64,25 +63,14 @@ Ref<PaintingBase> ColoringController::InitActivePaintSystem(GamePlayMode mode) c
   return mode == EASY_PAINTING ? InitActivePaintSystem(MULTI_LAYER_PAINTING) : SC_ActiveColorSystem;
 }
 
-ComingPictures ColoringController::PicturesOf(GamePlayMode mode, const Ref<LayeredPicture>& page) const {
-  ComingPictures pictures;
-  SC_GameUIContoller->SetGamePlayViewFrom(mode);
-  pictures.AddView(*SC_GameUIContoller->object);
-  const Ref<PaintingBase> system = InitActivePaintSystem(mode);
-  system->Init();
-  system->AddPictures(pictures, page);
-  return pictures;
-}
-
 // The child sees the choice of pages until the page is read.
 Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
-  CompileBesideFrames({"sprite", "colouring_element", "colouring_alive", "colouring_round"});
-  co_await PicturesOf(activeGamePlayMode, page);
+  for (const auto& layer : {page->regions.at(0).sprite, page->details, page->outline}) WantWholePicture(*layer);
+  co_await Until(ArePicturesThere);
   StartGameFromLobby(page);
 }
 
 void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
-  _comingPages.Stop();
   if (page) SC_CategoryLobby->Hide();
   ManagerSounds::StopSound("fx_tx_colouring_pick");
   ExitButton->AddListener({this, &ColoringController::Trigger_ButtonClick_Hide});
@@ -92,7 +80,6 @@ void ColoringController::StartGameFromLobby(const Ref<LayeredPicture>& page) {
   SC_ActiveColorSystem = InitActivePaintSystem(activeGamePlayMode);
   SC_ActiveColorSystem->Init();
   _activeArtboard = SC_ActiveColorSystem->Show(page);
-  if (activeGamePlayMode != FUN_PAINTING) _activeArtboard->ExpectPaint();
   _hasTouchedPicture = _isApplauded = _isLeaving = false;
   _firstNewsAt.reset();
   ModuleGameAnalytics::GameStart(
@@ -127,7 +114,7 @@ void ColoringController::SaveAndLeave() {
   };
   auto showOrEnd = [this, page = _activeArtboard->Name()](std::string path) {
     if (!HasPages()) return AfterPicture();
-    if (!path.empty()) StartRoutine(ShowNewPicture(page));
+    if (!path.empty()) SC_CategoryLobby->ShowNewPicture(page);
   };
   SC_renderArtboard->RenderToGallery(_activeArtboard, {this, leavePage}, {this, showOrEnd});
 }
@@ -135,23 +122,17 @@ void ColoringController::SaveAndLeave() {
 void ColoringController::AfterPicture() {
   _isLeaving = true;
   if (HasPages()) {
-    _comingPages = StartRoutine(ShowPages());
+    ShowPages();
   } else {
     ClearColoringSystem();
     EndGame();
   }
 }
 
-Routine ColoringController::ShowPages() {
-  co_await ComingPictures(*SC_CategoryLobby->object);
+void ColoringController::ShowPages() {
   if (_activeArtboard) ClearColoringSystem();
   _isLeaving = false;
   SC_CategoryLobby->Show();
-}
-
-Routine ColoringController::ShowNewPicture(std::string page) {
-  co_await _comingPages;
-  SC_CategoryLobby->ShowNewPicture(page);
 }
 
 void ColoringController::ClearColoringSystem() {

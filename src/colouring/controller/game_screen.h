@@ -29,8 +29,7 @@ class ColoringController : public Component {
   void Initialize(const Ref<ModuleGameData>& game, const Ref<ModuleData>& module);
   void StartGame(GamePlayMode mode, const Ref<DataColoringCategory>& category,
                  const Ref<AbstractExitButton>& exitButton);
-  void StartGameFromLobby(const Ref<LayeredPicture>& page);                                       // none: a blank sheet
-  ComingPictures PicturesOf(GamePlayMode mode, const Ref<LayeredPicture>& page = nullptr) const;  // at its start
+  void StartGameFromLobby(const Ref<LayeredPicture>& page);  // none: a blank sheet
   const Ref<DataColoringCategory>& Category() const { return dataColoringCategory; }
   static std::string ProcessGameID(const std::string& gameID, const std::string& moduleGameName);
 
@@ -50,8 +49,7 @@ class ColoringController : public Component {
   Ref<PaintingBase> InitActivePaintSystem(GamePlayMode mode) const;
   void SaveAndLeave();
   void AfterPicture();
-  Routine ShowPages();
-  Routine ShowNewPicture(std::string page);
+  void ShowPages();
   void EndGame();
   void ClearColoringSystem();
   void ApplaudWhenFinished();
@@ -75,7 +73,6 @@ class ColoringController : public Component {
   Ref<ItemArtboard> _activeArtboard;
   bool _hasTouchedPicture = false, _isApplauded = false, _isLeaving = false;
   double _lastTouch = 0;
-  RoutineHandle _comingPages;
   std::optional<double> _firstNewsAt;  // since the picture was last saved
 };
 

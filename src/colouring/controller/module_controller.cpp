@@ -1,6 +1,5 @@
 #include "colouring/controller/module_controller.h"
 
-#include "engine/draw/compiling.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -27,12 +26,7 @@ Routine ColoringGameController::LoadColoringGame() {
     co_return OnGameExit();
   }
   _activeDataColoringCategory = entry->categoryData;
-  if (_activeDataColoringCategory) {
-    co_await _activeDataColoringCategory->LoadThumbnails();
-  } else {
-    CompileBesideFrames({"colouring_sheet_lines", "colouring_round"});
-    co_await screen->PicturesOf(entry->gamePlayMode);
-  }
+  if (_activeDataColoringCategory) co_await _activeDataColoringCategory->LoadThumbnails();
   screen->GameEndEvent.Add(this, &ColoringGameController::OnGameExit);
   _exitButtonInstance = Copy(_exitButtonTemplate, screen->transform);
   screen->Initialize(_activeModuleGame, _moduleData);

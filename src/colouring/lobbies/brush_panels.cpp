@@ -1,7 +1,6 @@
 #include "colouring/lobbies/brush_panels.h"
 
 #include "colouring/lobbies/buttons.h"
-#include "engine/draw/coming_pictures.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::Colouring {
@@ -105,9 +104,6 @@ void ItemBrush::Select(bool isSelected) {
   Tween::KillTarget(Image_Brush->transform);
   Tween::Scale(Image_Brush, isSelected ? 1 + selectScaleAmount : 1, 0.2f).SetEase(Ease::OutBack);
 }
-
-// Its column opens when the finger leaves the button.
-void ItemBrush::OnPointerDown(PointerEvent&) { StartRoutine(ReadAhead(ComingPictures(*scrollBase->object))); }
 
 // ---- the columns
 

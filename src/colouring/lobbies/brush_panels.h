@@ -74,7 +74,7 @@ class PanelBrushGlow : public CircleScrollBase {
 enum class PaintingType { COLOR, PATTERN, ICON };
 
 // A tool's button.
-class ItemBrush : public Component, public PointerDownHandler {
+class ItemBrush : public Component {
   FIELDS(Component, gameColoringBrush, paintingType, scrollBase, Image_Brush, Image_BrushMask, Image_BrushOutline,
          selectScaleAmount, spokenName)
   Ref<GameColoringBrushBase> gameColoringBrush;  // none for stickers
@@ -83,7 +83,6 @@ class ItemBrush : public Component, public PointerDownHandler {
   Ref<Image> Image_BrushMask;  // the part that shows the colour or pattern
   std::string spokenName;
   void Select(bool isSelected);
-  void OnPointerDown(PointerEvent&) override;
 
  private:
   Ref<Image> Image_Brush, Image_BrushOutline;

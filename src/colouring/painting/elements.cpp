@@ -161,7 +161,6 @@ void ItemMultiLayer::CreateCopy(const Rect& bounds) {
   _copy->SetPosition(camera.ScreenToWorld({std::floor(corner.x), std::floor(corner.y)}));
   _copy->SetEnabled(false);
   MarkChanged(_copy->WorldBounds());
-  GrowBesideFrames(texture);
   _nextCopied = Time::Frame() + 1;
   _wipe = Material::Create("sprite");
   _wipe->blend = Blend::Erase;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "colouring/brushes/brush.h"
-#include "engine/draw/growing_texture.h"
 #include "engine/layers/layered_picture.h"
 
 namespace lumo::Colouring {
@@ -28,8 +27,6 @@ class ItemColoringBase : public Component {
   void ClearTextures();
   void CopyLastToActiveTexture();
   void TakePaintOff(const RenderData& region);  // but for what lies under the strokes
-  void ExpectPaint() const { GrowBesideFrames(currentTexture); }
-  void ExpectPaintBelow() const { GrowBesideFrames(baseTexture); }
   const Layer* OverlapPoint(Vec2 point) const;  // the one in front
   RenderData GetRenderData(const Layer& layer) const;
   void Render(const Stamps& stamps, const RenderData& region, const Ref<RenderTexture>& target);
@@ -108,7 +105,6 @@ class ItemArtboard : public Component {
 
   void Init(Vec2 size, float pixelsPerUnit);
   void Clear();
-  void ExpectPaint() const { arrayElements.back()->ExpectPaint(); }
   std::optional<Target> OverlapPoint(Vec2 point) const;
   bool IsOnLine(Vec2 point) const;  // between two regions
   Rect Bounds() const { return backGround->Get<SpriteRenderer>()->WorldBounds(); }

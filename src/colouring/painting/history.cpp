@@ -24,7 +24,6 @@ void CommandInvoker::Undo() {
 
 void CommonBrushHistory::Register(const Target& target) {
   _arrayElementPaints.push_back({target, {}});
-  if (_arrayElementPaints.size() == kUndoDepth) _arrayElementPaints.front().element->ExpectPaintBelow();
   if (_arrayElementPaints.size() <= kUndoDepth) return;
   const PaintHistory& oldest = _arrayElementPaints.front();
   oldest.element->Render(oldest.stamps, oldest.region, oldest.element->baseTexture);
@@ -35,11 +34,6 @@ void CommonBrushHistory::Paint(const Stamps& stamps) {
   PaintHistory& stroke = _arrayElementPaints.back();
   stroke.element->Render(stamps, stroke.region, stroke.element->currentTexture);
   stroke.stamps.Append(stamps);
-}
-
-void CommonBrushHistory::AddPictures(ComingPictures& pictures) const {
-  for (const PaintHistory& stroke : _arrayElementPaints)
-    for (const StampBatch& batch : stroke.stamps.batches) pictures.Add(batch.shape);
 }
 
 void CommonBrushHistory::Undo() {

@@ -33,7 +33,6 @@ class CommonBrushHistory {
   void Paint(const Stamps& stamps);  // they are drawn, and belong to the newest stroke
   void Undo();
   void Clear() { _arrayElementPaints.clear(); }
-  void AddPictures(ComingPictures& pictures) const;  // that it may draw again
 
  private:
   struct PaintHistory : Target {

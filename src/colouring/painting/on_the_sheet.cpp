@@ -47,9 +47,8 @@ Ref<SceneObject> PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
 }
 
 Routine PrintedPicture::ShowWhenRead(Ref<SceneObject> drawing) {
-  const ComingPictures pictures(*drawing);
   drawing->SetActive(false);
-  co_await pictures;
+  co_await Until(ArePicturesThere);
   drawing->SetActive(true);
 }
 
@@ -138,9 +137,8 @@ Routine WaxPicture::ShowColors() {
   for (const auto& region : regions) {
     region->mask = MaskInteraction::InsideMask;
   }
-  const ComingPictures pictures(*colors);
   colors->SetActive(false);
-  co_await pictures;
+  co_await Until(ArePicturesThere);
   colors->SetActive(true);
   for (const auto& region : regions) {
     region->SetAlpha(0);

@@ -5,10 +5,6 @@
 
 namespace lumo::Colouring {
 
-void PaintingBase::AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>&) const {
-  if (_onSheet) pictures.AddView(*_onSheet);
-}
-
 Ref<ItemArtboard> PaintingBase::Show(const Ref<LayeredPicture>& page) {
   activeArtboard = SC_ArtboardGenerator->GetArtboard(SheetFor(page));
   if (_onSheet) Copy(_onSheet, activeArtboard->transform);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "colouring/painting/history.h"
-#include "engine/draw/coming_pictures.h"
 
 namespace lumo::Colouring {
 
@@ -24,7 +23,6 @@ class PaintingBase : public Component, public ICommand {
   bool hasBeenDrawn = false;  // there is something to save
 
   virtual void Init() {}
-  virtual void AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const;  // that Show will show
   Ref<ItemArtboard> Show(const Ref<LayeredPicture>& page);  // without a page, a blank sheet
   virtual void Hide() { Deactivate(); }
   virtual void Clear();

@@ -9,11 +9,6 @@ namespace lumo::Colouring {
 REGISTER_TYPE(ItemBalloon)
 REGISTER_TYPE(SplashPaintingSystem)
 
-void SplashPaintingSystem::AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const {
-  PaintingBase::AddPictures(pictures, page);
-  pictures.AddView(*_balloonTemplate->object);
-}
-
 bool SplashPaintingSystem::Press(Vec2 place) {
   _target = activeArtboard->OverlapPoint(place);
   ThrowBalloon(place);
@@ -32,9 +27,6 @@ void SplashPaintingSystem::ThrowBalloon(Vec2 place) {
   const Ref<ItemBalloon> balloon = GetBalloon();
   balloon->ShowBallon(place, color, balloonStartScale);
   const Ref<Sprite> shape = Random::Element(brushSprites->arraySprites);
-  ComingPictures pictures;
-  pictures.Add(shape);
-  StartRoutine(ReadAhead(pictures));
   balloon->DoSplash({this, [this, target = _target, place, color, shape] {
                        if (target) OnBalloonPop(*target, place, color, shape);
                      }});
@@ -54,7 +46,6 @@ void SplashPaintingSystem::OnBalloonPop(const Target& target, Vec2 place, const 
   Stamps splash;
   gameColoringBrushBase->StartPaint(splash, place);
   target.element->Render(splash, target.region, target.element->currentTexture);
-  StartRoutine(ReadAhead(ComingPictures(*_balloonTemplate->object)));  // the next one is there with its touch
 }
 
 void SplashPaintingSystem::ComeAlive() {

@@ -24,7 +24,6 @@ class ItemBalloon : public Component {
 class SplashPaintingSystem : public PaintingBase {
   FIELDS(PaintingBase, gameColoringBrushBase, brushColors, brushSprites, _balloonTemplate, balloonStartScale,
          throwDistance)
-  void AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const override;
   void Clear() override;
   bool IsFinished() const override { return activeArtboard->backGround->PaintedShare() > 0.7f; }
   void ComeAlive() override;

@@ -15,10 +15,6 @@ void StrokePaintingSystem::SetGameColoringBrushBase(const Ref<GameColoringBrushB
   LetGo();  // another finger may have chosen it
   gameColoringBrushBase = brush;
   brush->Init();
-  ComingPictures pictures;
-  brush->AddPictures(pictures);
-  _commonBrushHistory.AddPictures(pictures);
-  StartRoutine(ReadAhead(pictures));
 }
 
 bool StrokePaintingSystem::Press(Vec2 place) {
@@ -87,11 +83,6 @@ void StrokePaintingSystem::Clear() {
 }
 
 // ---- with the panel of brushes
-
-void SimplePaintingSystem::AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const {
-  PaintingBase::AddPictures(pictures, page);
-  pictures.AddView(*SC_PanelBrush->object);
-}
 
 void SimplePaintingSystem::Prepare(const Ref<LayeredPicture>&) {
   SC_systemStickers->CallBack_IconDragBegin = {this, &PaintingBase::Deactivate};
@@ -206,16 +197,6 @@ Rect MultiLayerPaintingSystem::SheetFor(const Ref<LayeredPicture>& page) const {
   const Rect room = Room();
   const Vec2 most = (page->size - 2 * Vec2{kBleed, kBleed}) * ScaleOf(*page);
   return Rect::Around(room.Center(), {std::min(room.width, most.x), std::min(room.height, most.y)});
-}
-
-void MultiLayerPaintingSystem::AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const {
-  SimplePaintingSystem::AddPictures(pictures, page);
-  const Ref<SceneObject> lines = SceneObject::Create("Lines", transform);
-  lines->transform->SetLocalScale(ScaleOf(*page));
-  for (const auto& layer : {page->regions.at(0).sprite, page->details, page->outline})
-    SceneObject::Create("Layer", lines->transform)->Add<SpriteRenderer>()->sprite = layer;
-  pictures.AddView(*lines);
-  Destroy(lines);
 }
 
 void MultiLayerPaintingSystem::Prepare(const Ref<LayeredPicture>& page) {

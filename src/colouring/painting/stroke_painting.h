@@ -34,7 +34,6 @@ class StrokePaintingSystem : public PaintingBase {
 class SimplePaintingSystem : public StrokePaintingSystem {
   FIELDS(StrokePaintingSystem, SC_PanelBrush, SC_systemStickers)
   void Init() override { SC_PanelBrush->Init(); }
-  void AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const override;
   void Hide() override;
   void Clear() override;
   bool IsFinished() const override;
@@ -62,7 +61,6 @@ class SimplePaintingSystem : public StrokePaintingSystem {
 // The same with a page to colour on the sheet.
 class MultiLayerPaintingSystem : public SimplePaintingSystem {
   FIELDS(SimplePaintingSystem, _scaleData, _positionData)
-  void AddPictures(ComingPictures& pictures, const Ref<LayeredPicture>& page) const override;
   bool IsFinished() const override;
   void ComeAlive() override;
 

@@ -1,7 +1,5 @@
 #include "educational/counting/card_row.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_FillMissingCard)
@@ -39,8 +37,6 @@ void CardRowGameBase::HideCard(size_t index, std::string answer) {
 
 Routine CardRowGameBase::DealCards() {
   const FillMissingCardTD& td = _tweaker;
-  StartRoutine(ReadAhead(PicturesOf(_cardCountableList)));
-  StartRoutine(ReadAhead(PicturesOf(_answerList)));
   co_await Seconds(td.DelayBeforeRoundStart);
   for (auto& card : _cardCountableList) {
     Sounds::Play(td.CardSpawnSound);
@@ -152,9 +148,6 @@ void Game_FillMissingCard::OnRowComplete() {
     Tween::MoveY(each, kBump, kBumpTime).SetRelative().SetLoops(16, LoopType::Yoyo);
     Tween::MoveX(each, kBusWay, kDrive).SetRelative().SetDelay(kStart).SetEase(Ease::InQuad);
   }
-  const Vec2 stop = _bus->Position();
-  CallLater(kStart + kDrive,
-            {this, [this, stop] { StartRoutine(ReadAhead(PicturesAt(*_bus, stop))); }});  // it is soon back
 }
 
 void Game_FillMissingCard::BringEmptyBus() {
@@ -306,7 +299,6 @@ void ItemCardCountable::TryRotateInnerContent(float time, Ease ease) {
     Tween::Scale(_questionMarkGO, 1, time).SetFrom(0.0f).SetEase(ease);
     return;
   }
-  StartRoutine(ReadAhead(ComingPictures(*_contentForegroundGO)));
   Tween::RotateLocal(_contentBackgroundGO, {0, 90, 0}, time / 2).SetEase(ease).OnComplete(this, [=, this] {
     _contentBackgroundGO->SetActive(false);
     _contentForegroundGO->SetActive(true);

@@ -1,7 +1,5 @@
 #include "educational/counting/count_fruits.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_CountFruits)
@@ -48,7 +46,6 @@ void Game_CountFruits::ChooseNumber() {
 
 Routine Game_CountFruits::RoundStartSequence() {
   const CountFruitsTD& td = _tweaker;
-  StartRoutine(ReadAhead(PicturesOf(_basketList)));
   co_await Seconds(td.DelayBeforeRoundStart);
   for (auto& fruit : _fruitActiveList) {
     GrowIn(fruit->transform, 1, td.FruitsSpawnTime, td.FruitsSpawnEase);

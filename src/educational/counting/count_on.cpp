@@ -3,7 +3,6 @@
 #include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/round_story.h"
 #include "framework/ui/audio/speech.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Counting {
 
@@ -40,7 +39,6 @@ void CountOnBase::DealPlates(std::vector<Place> places, int first, int step) {
     plate->SetText(plate->GetID());
     _draggableBaseList.push_back(plate);
   }
-  StartRoutine(ReadAhead(PicturesOf(_draggableAnswersList)));
 }
 
 Routine CountOnBase::SpawnPlates() {
@@ -222,7 +220,6 @@ Routine Game_CountForward::RoundStartSequence() {
 void Game_CountForward::TakeDraggableToCorrectPosition(Draggable plate, Place place) {
   constexpr float kFlightTime = 0.8f, kScaleAboard = 0.6f;
   Ref<ItemWagon> wagon = place.As<ItemWagon>();
-  StartRoutine(ReadAhead(ComingPictures(*wagon->_passenger->object)));
   Tween::KillTarget(plate);
   SendOff(plate, wagon->_correctPlaceTR, kFlightTime, [wagon] {
     wagon->ActivateContent(false);

@@ -47,7 +47,6 @@ void Game_CountOnTenFrames::ChooseRandomSprite() {
 
 Routine Game_CountOnTenFrames::RoundStartSequence() {
   const CountOnTenFramesTD& td = _tweaker;
-  co_await ComingPictures(*_itemFrameFirst->object);
   co_await Seconds(td.DelayBeforeRoundStart);
   for (auto& frame : Frames()) {
     frame->HideActiveCountable(0, false, 0);

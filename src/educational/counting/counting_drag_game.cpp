@@ -32,8 +32,6 @@ void CountingGamesDraggingBase::OnDragStart(Draggable) {
   ResetHelper();
   if (!_isFirstRound) DisableHelper();
   ++_draggingCount;
-  for (auto& place : _placesBaseList)
-    if (place->_highlight) StartRoutine(ReadAhead(ComingPictures(*place->_highlight)));
   if (!Sounds::IsPlaying(_dragSound)) ManagerSounds::PlayBackground(_dragSound);
 }
 

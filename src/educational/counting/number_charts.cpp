@@ -138,7 +138,6 @@ Routine Game_NumberCharts::RoundEndSequence() {
 // The whole chart counts itself away, from one to twenty.
 Routine Game_NumberCharts::UncoverPostcard() {
   constexpr float kLook = 0.8f, kBetween = 0.06f, kTime = 0.25f;
-  StartRoutine(ReadAhead(ComingPictures(*_postcard->object)));
   co_await Seconds(kLook);
   _postcard->SetActive(true);
   Tween::Fade(_postcard, 1, kTime).SetFrom(0.0f);

@@ -52,7 +52,6 @@ Routine Game_PiggyBank::RoundStartSequence() {
   const PiggyBankTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundStart);
   if (_isFirstRound) {
-    co_await ComingPictures(*_piggyBank->object);
     CallLater(0.1f, [sound = td.PiggyBankJumpInSound] { Sounds::Play(sound); });
     _piggyBank->JumpInScene(td.PiggyBankJumpPower, td.PiggyBankJumpTime, td.PiggyBankJumpEase);
     co_await Seconds(td.DelayAfterPiggyBankJump);

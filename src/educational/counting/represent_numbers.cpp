@@ -1,7 +1,5 @@
 #include "educational/counting/represent_numbers.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_RepresentNumbers)
@@ -71,7 +69,6 @@ Routine Game_RepresentNumbers::RoundStartSequence() {
 
 Routine Game_RepresentNumbers::EnterFrames() {
   constexpr float kDistance = 10;
-  co_await PicturesOf(_framesList);
   co_await Seconds(_tweaker.DelayBeforeRoundStart);
   for (auto& frame : _framesList) {
     bool fromAbove = frame == _framesList.front();

@@ -75,15 +75,7 @@ void EducationalDraggingGameBase::OnDragStart(Ref<DraggableItemBase> dragItem) {
   SetAllDraggablesActive(false, dragItem);
   ResetHelper();
   Sounds::Play(_dragSound);
-  StartRoutine(ReadAhead(Lights()));
   dragItem->ScaleUp();
-}
-
-ComingPictures EducationalDraggingGameBase::Lights() const {
-  ComingPictures lights;
-  for (auto& target : _dragTargetItemsBasesList)
-    if (target->_highlightImage) lights.Add(target->_highlightImage->sprite);
-  return lights;
 }
 
 void EducationalDraggingGameBase::OnDragEnd(Ref<DraggableItemBase> dragItem) {

@@ -30,7 +30,6 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
   virtual Routine RoundStartSequence();   // opens the round
   virtual Routine RoundFinishSequence();  // goes on to the next one, or ends the game
 
-  ComingPictures Lights() const;  // of the targets
   virtual void OnDragStart(Ref<DraggableItemBase> dragItem);
   virtual void OnDrag(Ref<DraggableItemBase> dragItem) { SetCorrectTargetHighlighted(dragItem); }
   virtual void OnDragEnd(Ref<DraggableItemBase> dragItem);

@@ -167,12 +167,6 @@ void DragItemsPanel::SetData(std::vector<Ref<DraggableItemBase>>& objectsList) {
       item->SetActive(false);
     }
   }
-  ReadNext();
-}
-
-// It will be there at once.
-void DragItemsPanel::ReadNext() {
-  if (!_dragItemsQueueList.empty()) StartRoutine(ReadAhead(ComingPictures(*_dragItemsQueueList[0]->object)));
 }
 
 Ref<DraggableItemBase> DragItemsPanel::ReplaceObject(const Ref<DraggableItemBase>& obj) {
@@ -181,7 +175,6 @@ Ref<DraggableItemBase> DragItemsPanel::ReplaceObject(const Ref<DraggableItemBase
   Ref<DraggableItemBase> next = _dragItemsQueueList.front();
   _dragItemsQueueList.erase(_dragItemsQueueList.begin());
   next->SetInitialLocation(_draggableToLocationMap[next.Get()] = slot->second);
-  ReadNext();
   return next;
 }
 

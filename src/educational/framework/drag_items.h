@@ -140,7 +140,6 @@ class DragItemsPanel : public Component {
   const std::vector<Ref<DraggableItemBase>>& Queue() const { return _dragItemsQueueList; }
 
  private:
-  void ReadNext();
   std::vector<Ref<DraggableItemBase>> _dragItemObjectsList, _dragItemsQueueList;
   std::map<const DraggableItemBase*, Ref<Transform>> _draggableToLocationMap;
 };

@@ -3,7 +3,6 @@
 #include "educational/framework/game_base.h"
 #include "framework/ui/audio/speech.h"
 #include "toolkit/education/item_interactable.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational {
 
@@ -167,11 +166,6 @@ static constexpr const char* kGlowTween = "HelperGlow";
 void HelperGlow::Animate(float duration) {
   if (IsDestroyed()) return;
   SetActive(true);
-  StartRoutine(Shine(duration));
-}
-
-Routine HelperGlow::Shine(float duration) {
-  co_await UntilRead(PicturesFadedIn(*SR_Main));
   Tween::KillId(kGlowTween);
   Tween::Fade(SR_Main, 1, duration / 2).SetLoops(2, LoopType::Yoyo).SetId(kGlowTween).OnEndedOrKilled(this, [this] {
     SR_Main->SetAlpha(0);

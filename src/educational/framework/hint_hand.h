@@ -76,7 +76,6 @@ class HelperGlow : public Component {
   void Disable();
 
  private:
-  Routine Shine(float duration);
 };
 
 }  // namespace lumo::Educational

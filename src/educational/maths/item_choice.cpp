@@ -1,7 +1,5 @@
 #include "educational/maths/item_choice.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::Educational::Maths {
 
 REGISTER_TYPE(ItemChoice)
@@ -11,13 +9,8 @@ void ItemChoice::SetFace(const Ref<Sprite>& face) {
   _backgroundImage->sprite = face;
 }
 
-void ItemChoice::TurnTo(const Ref<Sprite>& face) {
-  _blink.Stop();
-  _blink = StartRoutine(ShowOnceRead(_backgroundImage, face));
-}
-
 void ItemChoice::SetCorrect() {
-  TurnTo(_correctBackgroundSprite);
+  SetFace(_correctBackgroundSprite);
   _correctParticles->Play();
 }
 

@@ -18,7 +18,6 @@ class ItemChoice : public Component {
 
  protected:
   void SetFace(const Ref<Sprite>& face);
-  void TurnTo(const Ref<Sprite>& face);  // once it has been read
   Ref<SpriteRenderer> _backgroundImage;
   Ref<Sprite> _normalBackgroundSprite, _wrongBackgroundSprite, _correctBackgroundSprite;
   Ref<ItemParticleSystem> _correctParticles;

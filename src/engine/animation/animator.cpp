@@ -4,7 +4,6 @@
 
 #include "engine/animation/animated_values.h"
 #include "engine/core/log.h"
-#include "engine/draw/coming_pictures.h"
 #include "engine/phases.h"
 #include "engine/time/time.h"
 
@@ -191,7 +190,6 @@ struct Animator::Playback {
         WriteNumber(track, time, share);
       } else {
         ChooseStep(track, time, due);
-        ReadAheadOf(track, time);
       }
     }
     layer.isSettled = !loops && layer.time >= length && share == 1;
@@ -215,17 +213,6 @@ struct Animator::Playback {
       ++step;
     if (std::exchange(track.step, step) != step)
       due.push_back({&track, nullptr, &steps[static_cast<size_t>(step)].second});
-  }
-
-  // What will be switched on is read beside the frames before.
-  void ReadAheadOf(const BoundClip::Track& track, float time) const {
-    constexpr float kSoon = 0.5f;
-    const auto& steps = track.track->steps;
-    const auto next = static_cast<size_t>(track.step) + 1;
-    if (track.track->property != "active" || next >= steps.size()) return;
-    if (steps[next].first > time + kSoon || !steps[next].second.AsBool()) return;
-    const Ref<Transform> target = animator.transform->Find(track.track->target);
-    if (target) ComingPictures(*target->object).KeepWaiting();
   }
 
   void CollectCalls(Layer& layer, std::vector<Due>& due) {

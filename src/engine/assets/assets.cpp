@@ -13,6 +13,7 @@
 #include "engine/core/per_run.h"
 #include "engine/phases.h"
 #include "engine/player/census.h"
+#include "engine/scene/scene_pictures.h"
 
 namespace lumo {
 
@@ -217,7 +218,7 @@ void RegisterAssetLoader(const std::type_info& type,
 Object* Assets::FindAny(std::string_view name, const std::type_info& type) {
   Asset* found = FindByAddress(FamilyOf(type), std::string(name));
   // What a data asset names is a catalogue, of which little is seen.
-  if (found && loadsUnderWay == 0) ExpectPicture(found);
+  if (found && loadsUnderWay == 0) WantPicturesOf(found);
   return found;
 }
 
@@ -254,7 +255,7 @@ Asset* Assets::Make(const Data& data, const std::string& file) {
     });
     TellLater(made);
   });
-  if (loadsUnderWay == 0) ExpectShader(made);
+  if (loadsUnderWay == 0) WantPicturesOf(made);
   return made;
 }
 

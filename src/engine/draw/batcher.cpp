@@ -173,27 +173,26 @@ void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t v
                         size_t indexCount) {
   TextureStore::Place place{nullptr, {}, {1, 1}};  // a material's shader finds the place itself
   const Texture& read = texture ? Readable(*texture) : *white_;
-  const bool isSeenSmall = lumo::IsSeenSmall(read, vertices, {indices, indexCount}, pixelsPerUnit);
-  const bool isOnScreen = !target_;  // a photo is taken once
-  if (mayWait && isOnScreen && texture && TextureStore::Get()->IsComing(read, isSeenSmall)) return;
+  const bool mayBeBlurred = !read.backend->array || read.backend->isHalved;
+  if (mayBeBlurred && !IsSeenSmall(read, vertices, {indices, indexCount}, pixelsPerUnit))
+    TextureStore::Get()->Sharpen(read, static_cast<bool>(target_));  // a photo is taken once
   std::span<const SeenPart> parts;
   const std::span all(vertices, vertexCount);
   if (!state_.material || (texture && state_.shader->isClearWithPicture)) {
-    const TextureStore::Place found = TextureStore::Get()->Find(read, isSeenSmall);
+    const TextureStore::Place found = TextureStore::Get()->Find(read);
     if (!found.parts.empty() && IsUpright(all) && AreApart(found, all, pixelsPerUnit)) parts = found.parts;
     if (!state_.material) place = found;
     if (!texture) place.scale = {};
   }
   place.parts = parts;
-  if (!parts.empty()) return AddParts(texture, place, all, {indices, indexCount}, isSeenSmall);
-  Add(texture, place, all, {indices, indexCount}, isSeenSmall);
+  if (!parts.empty()) return AddParts(texture, place, all, {indices, indexCount});
+  Add(texture, place, all, {indices, indexCount});
 }
 
 void Batcher::Add(const Texture* texture, const TextureStore::Place& place, std::span<const Vertex> vertices,
-                  std::span<const uint16_t> indices, bool isSeenSmall) {
+                  std::span<const uint16_t> indices) {
   Batch& batch = BatchFor(place.array, state_.material ? texture : nullptr);
   batch.indexCount += indices.size();
-  batch.isSeenSmall &= isSeenSmall;
   const auto first = static_cast<uint32_t>(vertices_.size());
   for (const Vertex& vertex : vertices)
     vertices_.push_back({vertex.position, place.offset + vertex.uv * place.scale, vertex.color});
@@ -202,7 +201,7 @@ void Batcher::Add(const Texture* texture, const TextureStore::Place& place, std:
 
 // Where the picture is clear nothing is drawn, and where it hides all behind it the card needn't draw that either.
 void Batcher::AddParts(const Texture* texture, const TextureStore::Place& place, std::span<const Vertex> corners,
-                       std::span<const uint16_t> indices, bool isSeenSmall) {
+                       std::span<const uint16_t> indices) {
   constexpr float kLarge = 0.06f;  // of the view: for a smaller one another draw call costs more than it saves
   const Vertex &from = corners[0], &to = corners[2];
   const Vec2 size = to.position - from.position;
@@ -221,8 +220,7 @@ void Batcher::AddParts(const Texture* texture, const TextureStore::Place& place,
                 top = std::max(part.min.y, least.y), bottom = std::min(part.max.y, most.y);
     if (left >= right || top >= bottom) continue;
     state_.hides = part.hides && mayHide;
-    Add(texture, place, std::array{at(left, top), at(right, top), at(right, bottom), at(left, bottom)}, indices,
-        isSeenSmall);
+    Add(texture, place, std::array{at(left, top), at(right, top), at(right, bottom), at(left, bottom)}, indices);
   }
   state_.hides = false;
 }
@@ -290,18 +288,13 @@ uint8_t Batcher::StencilValueFor(const std::vector<const SpriteMask*>& masks) {
   return lastValue_;
 }
 
-// One that pops up waits for its picture, as what it cuts does.
 void Batcher::DrawMasks(const std::vector<const SpriteMask*>& masks) {
-  constexpr float kSpeck = 40;  // pixels
   const float groups = std::exchange(alpha, 1.0f);
   for (const SpriteMask* mask : masks) {
     const Sprite& sprite = *mask->sprite;
     const Color cutoff{0, 0, 0, std::clamp(mask->alphaCutoff, 0.004f, 1.0f)};
-    const Rect bounds = BoundsOf(*mask);
-    mayWait = std::max(bounds.width, bounds.height) * pixelsPerUnit < kSpeck;
     DrawSprite(*this, sprite, DrawMode::Simple, sprite.Area(sprite.Size()), mask->transform->World(), cutoff);
   }
-  mayWait = false;
   alpha = groups;
 }
 
@@ -318,10 +311,6 @@ const Texture& Batcher::TextureFor(const Batch& batch, const std::string& name) 
   return isMain && !IsGone(texture) ? *white_ : *clear_;
 }
 
-bool Batcher::IsSeenSmall(const Batch& batch, const std::string& name) {
-  return batch.texture && batch.isSeenSmall && name == Material::kMainTexture;
-}
-
 Vec4 Batcher::ValueFor(const State& state, const Shader::Value& value) const {
   if (auto found = vectors_.find(value.name); found != vectors_.end()) return found->second;
   if (!state.usesItsColor && value.name == Material::kColor) return {1, 1, 1, 1};
@@ -331,10 +320,8 @@ Vec4 Batcher::ValueFor(const State& state, const Shader::Value& value) const {
 void Batcher::Upload() {
   for (const Batch& batch : batches_) {
     if (!batch.state.material) continue;
-    for (auto& picture : batch.state.shader->pictures)
-      TextureStore::Get()->Find(TextureFor(batch, picture.name), IsSeenSmall(batch, picture.name));
+    for (auto& picture : batch.state.shader->pictures) TextureStore::Get()->Find(TextureFor(batch, picture.name));
   }
-  TextureStore::Get()->Upload();
   glBindVertexArray(vertexArray_);
   glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
   auto fill = [](unsigned target, const auto& data) {
@@ -358,7 +345,7 @@ void Batcher::ApplyShader(const Batch& batch) {
   ApplyBlend(state.material ? state.material->blend : state.hides ? Blend::Replace : Blend::Over);
   if (!state.material) return glBindTexture(GL_TEXTURE_2D_ARRAY, batch.array->Id());
   for (auto& value : shader.values) value.Set(ValueFor(state, value));
-  for (auto& picture : shader.pictures) picture.Set(TextureFor(batch, picture.name), IsSeenSmall(batch, picture.name));
+  for (auto& picture : shader.pictures) picture.Set(TextureFor(batch, picture.name));
 }
 
 void Batcher::ApplyWindow(const Rect& window) {
@@ -407,11 +394,7 @@ void Batcher::DrawBatches() {
 
 void Batcher::Flush() {
   if (batches_.empty()) return;
-  if (IsGone(target_)) {
-    TextureStore::Get()->Upload();  // nothing may stay waiting: it could be freed
-  } else {
-    DrawBatches();
-  }
+  if (!IsGone(target_)) DrawBatches();
   batches_.clear();
   vertices_.clear();
   indices_.clear();

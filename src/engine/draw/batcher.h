@@ -33,8 +33,9 @@ class Batcher : public DrawList {
   void End();                                                                  // draws it all
   void Clear(const Ref<RenderTexture>& target, const Color& color);            // outside Begin and End
   void Expect(const Material& material) { shaders_.Expect(material.shader); }  // it will be drawn with
+  void CompileNext() { shaders_.CompileNext(); }                               // once a frame
+  bool HasCompiledAll() const { return shaders_.HasCompiledAll(); }
   int drawCalls = 0;
-  bool mayWait = false;  // what is drawn, for pictures that aren't on the card yet
 
  private:
   enum class Stencil : uint8_t { Off, Inside, Outside, Write, Erase };
@@ -53,7 +54,6 @@ class Batcher : public DrawList {
     const TextureArray* array;  // without a material
     const Texture* texture;     // with one
     size_t firstIndex, indexCount;
-    bool isSeenSmall = true;  // that texture, in all triangles
   };
   struct CardVertex {
     Vec2 position, uv;
@@ -61,9 +61,9 @@ class Batcher : public DrawList {
   };
 
   void Add(const Texture* texture, const TextureStore::Place& place, std::span<const Vertex> vertices,
-           std::span<const uint16_t> indices, bool isSeenSmall);
+           std::span<const uint16_t> indices);
   void AddParts(const Texture* texture, const TextureStore::Place& place, std::span<const Vertex> corners,
-                std::span<const uint16_t> indices, bool isSeenSmall);
+                std::span<const uint16_t> indices);
   Batch& BatchFor(const TextureArray* array, const Texture* texture);
   struct DrawnMasks {
     std::vector<const SpriteMask*> masks;
@@ -76,7 +76,6 @@ class Batcher : public DrawList {
   Vec2 TargetSize() const;
   const Texture& Readable(const Texture& texture) const;
   const Texture& TextureFor(const Batch& batch, const std::string& name) const;
-  static bool IsSeenSmall(const Batch& batch, const std::string& name);
   Vec4 ValueFor(const State& state, const Shader::Value& value) const;
   void Flush();
   void Upload();

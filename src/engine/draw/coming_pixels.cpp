@@ -1,21 +1,25 @@
 #include "engine/draw/coming_pixels.h"
 
-#include "engine/draw/loading_context.h"
-#include "engine/draw/surface.h"
-
 namespace lumo {
 
-static std::function<Pixels()> Reading(const RenderTexture& texture) {
-  if (!texture.surface || texture.surface->IsPlain()) return [] { return Pixels(); };
-  return [read = texture.surface->ReadLater()] {
-    Pixels pixels;
-    LoadingContext::Run([&] { pixels = read(); });
-    return pixels;
-  };
+static constexpr int kPixelsOfStrip = 1 << 19;
+
+ComingPixels::ComingPixels(const Ref<RenderTexture>& texture) : state_(std::make_shared<State>()) {
+  state_->texture = texture;
 }
 
-ComingPixels::ComingPixels(const Ref<RenderTexture>& texture) : texture_(texture), read_(Reading(*texture)) {}
+bool ComingPixels::KeepWaiting() const {
+  auto& [texture, rgba, rows] = *state_;
+  if (rows == texture->height) return false;
+  const int count = std::min(texture->height - rows, std::max(1, kPixelsOfStrip / texture->width));
+  const Pixels strip = texture->Read(0, rows, texture->width, count);
+  for (int y = 0; y < count; ++y) rgba.insert(rgba.end(), strip.At(0, y), strip.At(0, y) + 4 * strip.width);
+  rows += count;
+  return rows < texture->height;
+}
 
-Pixels ComingPixels::Take() const { return read_.Value().width > 0 ? read_.Value() : texture_->Read(); }
+Pixels ComingPixels::Take() const {
+  return Pixels::From(state_->texture->width, state_->texture->height, std::move(state_->rgba));
+}
 
 }  // namespace lumo

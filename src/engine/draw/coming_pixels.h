@@ -1,11 +1,10 @@
 #pragma once
 
 #include "engine/draw/render_texture.h"
-#include "engine/time/worker_result.h"
 
 namespace lumo {
 
-// What a large texture holds now. A worker reads it, for that takes longer than a frame has. In a routine:
+// What a large texture holds now, read in strips, for all of it would take longer than a frame has. In a routine:
 //
 //   const ComingPixels photo(texture);
 //   co_await photo;
@@ -13,12 +12,16 @@ namespace lumo {
 class ComingPixels {
  public:
   explicit ComingPixels(const Ref<RenderTexture>& texture);  // which nothing may change or destroy meanwhile
-  bool KeepWaiting() const { return read_.KeepWaiting(); }
+  bool KeepWaiting() const;                                  // reads a strip whenever it is asked
   Pixels Take() const;
 
  private:
-  Ref<RenderTexture> texture_;
-  WorkerResult<Pixels> read_;
+  struct State {
+    Ref<RenderTexture> texture;
+    std::vector<uint8_t> rgba;
+    int rows = 0;
+  };
+  std::shared_ptr<State> state_;
 };
 
 }  // namespace lumo

@@ -77,7 +77,6 @@ Display::Display(const AppOptions& options) : isSeen_(!options.headless) {
   context_ = SDL_GL_CreateContext(window_);
   Require(context_, "OpenGL ES 3 is missing");
   SDL_GL_SetSwapInterval(0);  // the frame loop keeps the time
-  loading_.emplace();
   if (isSeen_ && options.width <= 0 && IsOnWayland()) MaximizeOnceSeen(window_);
   display = this;
   if (isSeen_) TellSize();
@@ -87,7 +86,6 @@ Display::~Display() {
   DropFrame();
   requests_.End();
   display = nullptr;
-  loading_.reset();
   SDL_GL_DeleteContext(context_);
   SDL_DestroyWindow(window_);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);

@@ -6,7 +6,6 @@
 #include "engine/app.h"
 #include "engine/core/math.h"
 #include "engine/draw/frame_requests.h"
-#include "engine/draw/loading_context.h"
 
 struct SDL_Rect;
 struct SDL_Window;
@@ -50,7 +49,6 @@ class Display {
 
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
-  std::optional<LoadingContext> loading_;
   bool isSeen_ = false;
   FrameRequests requests_;
   unsigned frame_ = 0, colors_ = 0;

@@ -1,14 +1,12 @@
 #include <memory>
-#include <unordered_map>
 
 #include "engine/draw/batcher.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/command_list.h"
 #include "engine/draw/display.h"
-#include "engine/draw/picture_spotter.h"
 #include "engine/draw/scene_order.h"
-#include "engine/particles/particles.h"
 #include "engine/phases.h"
+#include "engine/scene/scene_pictures.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/clipped_list.h"
 #include "engine/ui/scroll_view.h"
@@ -22,6 +20,7 @@ class FramePainter {
  public:
   explicit FramePainter(const AppOptions& options) : display_(options) {}
 
+  void BringPictures();
   void Draw();
   void DrawIntoTextures();
   void DrawAlone(const Camera& camera);
@@ -32,10 +31,8 @@ class FramePainter {
   void FindCameras();
   void FindGroups();
   void Draw(const Camera& camera, const Rect& view);
-  void LookBesideTheView();
   void Run(const Camera& camera, CameraEvent when);
   void Draw(const SceneOrder::Entry& entry);
-  bool IsHardlySeen(const SceneOrder::Entry& entry) const;
   float AlphaAround(uint32_t drawIndex) const;
   void DrawClipped(const SceneOrder::Entry& entry, DrawList& list, int scroll) const;
 
@@ -49,7 +46,6 @@ class FramePainter {
   Subtrees<CanvasGroup> fading_;
   Subtrees<ScrollView> clipping_;
   std::vector<const SpriteMask*> masks_;
-  std::unordered_map<const Renderer*, Vec2> besideTheView_;  // from its middle
 };
 
 std::unique_ptr<FramePainter> painter;
@@ -89,15 +85,6 @@ void FramePainter::DrawClipped(const SceneOrder::Entry& entry, DrawList& list, i
   DrawClipped(entry, inside, clipping_[scroll].outer);
 }
 
-// What pops up or fades in is hardly seen at first, and nobody misses a spark for a moment: until then their pictures
-// can be read beside the frames.
-bool FramePainter::IsHardlySeen(const SceneOrder::Entry& entry) const {
-  constexpr float kFaint = 0.08f, kSpeck = 40;  // pixels
-  const float size = std::max(entry.bounds.width, entry.bounds.height) * batcher_.pixelsPerUnit;
-  return size < kSpeck || batcher_.alpha * entry.renderer->color.a < kFaint ||
-         dynamic_cast<const ParticleSystem*>(entry.renderer);
-}
-
 void FramePainter::Draw(const SceneOrder::Entry& entry) {
   const Renderer& renderer = *entry.renderer;
   batcher_.alpha = AlphaAround(entry.drawIndex);
@@ -107,9 +94,7 @@ void FramePainter::Draw(const SceneOrder::Entry& entry) {
   if (renderer.mask == MaskInteraction::InsideMask && masks_.empty()) return;
   batcher_.SetMask(renderer.mask, masks_);
   batcher_.SetMaterial(renderer.material.Get());
-  batcher_.mayWait = IsHardlySeen(entry);
   Guarded([&] { DrawClipped(entry, batcher_, clipping_.Around(entry.drawIndex)); });
-  batcher_.mayWait = false;
 }
 
 void FramePainter::Run(const Camera& camera, CameraEvent when) {
@@ -146,17 +131,10 @@ void FramePainter::DrawIntoTextures() {
     if (camera->target) DrawAlone(*camera);
 }
 
-// What moves there will probably come into view: its pictures are read beside the frames.
-void FramePainter::LookBesideTheView() {
-  PictureSpotter spotter(batcher_.pixelsPerUnit, [this](const Texture& texture, bool isSeenSmall) {
-    textures_.IsComing(texture, isSeenSmall);
-  });
-  auto before = std::exchange(besideTheView_, {});
-  for (const auto& [renderer, center] : order_.BesideTheViews()) {
-    const Vec2 place = besideTheView_[renderer] = center - views_.back().Center();
-    const auto known = before.find(renderer);
-    if (known == before.end() || known->second != place) spotter.Look(*renderer, renderer->WorldBounds());
-  }
+void FramePainter::BringPictures() {
+  WantShownPictures();
+  textures_.BringSome();
+  batcher_.CompileNext();
 }
 
 void FramePainter::Draw() {
@@ -167,8 +145,6 @@ void FramePainter::Draw() {
   const auto first = std::ranges::find_if(cameras_, [](const Camera* camera) { return !camera->target; });
   if (first == cameras_.end() || !(*first)->clears) batcher_.Clear(nullptr, Color::Black);
   for (size_t i = 0; i < cameras_.size(); ++i) Draw(*cameras_[i], views_[i]);
-  LookBesideTheView();
-  textures_.ReadExpected();
   display_.EndFrame();
 }
 
@@ -191,7 +167,9 @@ void DrawCamera(const Camera& camera) {
 void SkipDrawing(bool skips) { isSkipped = skips; }
 
 void DrawFrame() {
-  if (painter) isSkipped ? painter->DrawIntoTextures() : painter->Draw();
+  if (!painter) return;
+  painter->BringPictures();
+  isSkipped ? painter->DrawIntoTextures() : painter->Draw();
 }
 
 bool SaveScreen(const std::string& file) { return painter && painter->Save(file); }

@@ -23,6 +23,7 @@ class MeshRenderer : public Renderer {
   Ref<Mesh> mesh;
   Ref<Texture> texture;
 
+  uintptr_t ShownNow() const override { return reinterpret_cast<uintptr_t>(texture.Raw()); }
   Rect LocalBounds() const override;
   void Draw(DrawList& list) override;
 };

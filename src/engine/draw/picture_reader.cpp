@@ -1,19 +1,14 @@
 #include "engine/draw/picture_reader.h"
 
 #include "engine/assets/assets.h"
-#include "engine/draw/loading_context.h"
 #include "engine/draw/texture_store.h"
 
 namespace lumo {
 
 void PictureReader::Read() {
-  std::call_once(once_, [this] { Decode(); });
-}
-
-void PictureReader::ReadOntoCard() {
   std::call_once(once_, [this] {
     Decode();
-    if (picture && !TextureStore::FitsPage(source_.width, source_.height)) HandOver();
+    isDone_ = true;
   });
 }
 
@@ -25,18 +20,9 @@ void PictureReader::Decode() {
     if (!TextureStore::FitsPage(width, height)) parts = SeenPartsOf(*picture);
   } catch (const std::exception& problem) {
     error = "the picture " + file + " can't be read: " + problem.what();
+    const std::vector<uint8_t> clear(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    picture = std::make_unique<Picture>(width, height, clear.data(), static_cast<size_t>(width) * 4, hasBorder);
   }
-}
-
-void PictureReader::HandOver() {
-  auto texture = std::make_unique<TextureArray>(picture->Width(), picture->Height());
-  const bool isOnCard = LoadingContext::Run([&] {
-    texture->SetLayers(1);
-    texture->Upload({0, 0, 0}, *picture);
-  });
-  if (!isOnCard) return;
-  onCard = std::move(texture);
-  picture.reset();
 }
 
 }  // namespace lumo

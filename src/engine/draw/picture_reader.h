@@ -1,12 +1,13 @@
 #pragma once
 
+#include <atomic>
 #include <memory>
 #include <mutex>
 #include <string>
+#include <vector>
 
 #include "engine/draw/picture.h"
 #include "engine/draw/seen_parts.h"
-#include "engine/draw/texture_array.h"
 
 namespace lumo {
 
@@ -20,20 +21,20 @@ class PictureReader {
   };
   explicit PictureReader(Source source) : source_(std::move(source)) {}
   void Read();
-  void ReadOntoCard();  // a large one; the others go onto a page
+  bool IsDone() const { return isDone_; }
+  const Source& From() const { return source_; }
 
-  // Afterwards one of them, or the error:
+  // Afterwards the picture or the error:
   std::unique_ptr<Picture> picture;
-  std::unique_ptr<TextureArray> onCard;
   std::string error;
   std::vector<SeenPart> parts;  // of a large one
 
  private:
   void Decode();
-  void HandOver();
 
   const Source source_;
   std::once_flag once_;
+  std::atomic<bool> isDone_ = false;
 };
 
 }  // namespace lumo

@@ -8,10 +8,10 @@ PictureSpotter::PictureSpotter(float pixelsPerUnitSeen, Spot spot) : spot_(std::
   pixelsPerUnit = pixelsPerUnitSeen;
 }
 
-void PictureSpotter::Look(Renderer& renderer, const Rect& view) {
+void PictureSpotter::Look(Renderer& renderer) {
   if (dynamic_cast<Label*>(&renderer)) return;  // of which no letter is in a file
   try {
-    if (view.Overlaps(renderer.WorldBounds())) renderer.Draw(*this);
+    renderer.Draw(*this);
   } catch (const std::exception&) {  // the frame that shows it tells what is wrong
   }
 }

@@ -13,7 +13,7 @@ class PictureSpotter : public DrawList {
  public:
   using Spot = std::function<void(const Texture&, bool isSeenSmall)>;
   PictureSpotter(float pixelsPerUnitSeen, Spot spot);
-  void Look(Renderer& renderer, const Rect& view);
+  void Look(Renderer& renderer);
   void Triangles(const Texture* texture, const Vertex* vertices, size_t vertexCount, const uint16_t* indices,
                  size_t indexCount) override;
 

@@ -36,7 +36,7 @@ std::vector<const Asset*> RenderTextures() {
 size_t BytesOfSurfaces() {
   size_t bytes = 0;
   for (auto& texture : all)
-    if (texture->surface && texture->surface->TakesRoom())
+    if (texture->surface && !texture->surface->IsPlain())
       bytes += static_cast<size_t>(texture->width) * static_cast<size_t>(texture->height) * 4;
   return bytes;
 }

@@ -31,14 +31,14 @@ class RenderTexture : public Texture {
 
   // These wait for the card. While the app doesn't draw they see the colour that it was last filled with.
   Pixels Read() const { return Read(0, 0, width, height); }
-  Color ColorAt(Vec2 uv) const;  // 0 to 1 from the lower left
+  Pixels Read(int x, int y, int columns, int rows) const;  // a part, from the top left
+  Color ColorAt(Vec2 uv) const;                            // 0 to 1 from the lower left
 
   std::unique_ptr<Surface> surface;
 
  private:
   friend void FreeRenderTextures();
   bool IsPlain() const;
-  Pixels Read(int x, int y, int columns, int rows) const;
 
   Ref<Object> owner_;
   Color plain_ = Color::Clear;

@@ -44,6 +44,10 @@ class Renderer : public Component, public Listed<Renderer> {
   // Adds its triangles in world space.
   virtual void Draw(DrawList& list) = 0;
 
+  // Another number once it shows other pictures, which are then read.
+  virtual uintptr_t ShownNow() const { return 0; }
+  uintptr_t shownBefore = 0;
+
   // Puts a material of its own over the shared one, once: what is set there holds for this renderer alone.
   Ref<Material> OwnMaterial();
 
@@ -69,6 +73,7 @@ class SpriteRenderer : public Renderer {
   Vec2 size;  // world units for Sliced and Tiled; zero means the sprite's own
 
   Vec2 DrawnSize() const;
+  uintptr_t ShownNow() const override { return reinterpret_cast<uintptr_t>(sprite.Raw()); }
   Rect LocalBounds() const override;
   void Draw(DrawList& list) override;
 };
@@ -103,6 +108,7 @@ class LineRenderer : public Renderer {
   bool loop = false;
   Ref<Sprite> texture;  // stretched along it
 
+  uintptr_t ShownNow() const override { return reinterpret_cast<uintptr_t>(texture.Raw()); }
   Rect WorldBounds() const override;
   Rect LocalBounds() const override;  // of the points as they are given
   void Draw(DrawList& list) override;

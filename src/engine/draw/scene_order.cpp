@@ -27,8 +27,6 @@ void CountHierarchy() {
   }
 }
 
-constexpr float kNear = 3;  // units
-
 bool IsBehind(const SceneOrder::Entry& a, const SceneOrder::Entry& b) {
   if (a.outer != b.outer) return a.outer < b.outer;
   if (a.layer != b.layer) return a.layer < b.layer;
@@ -44,7 +42,6 @@ void SceneOrder::Update(const std::vector<Rect>& views) {
   CountHierarchy();
   groups_.Collect(RootWhileEnabled);
   entries_.clear();
-  near_.clear();
   AddGroups();
   for (size_t i = 0; i < Listed<Renderer>::Count(); ++i) Guarded([&] { AddRenderer(*Listed<Renderer>::At(i), views); });
   std::ranges::sort(entries_, IsBehind);
@@ -79,14 +76,7 @@ void SceneOrder::AddGroups() {
 void SceneOrder::AddRenderer(Renderer& renderer, const std::vector<Rect>& views) {
   if (renderer.IsDestroyed() || !renderer.IsActiveAndEnabled() || renderer.color.a <= 0) return;
   const Rect bounds = renderer.WorldBounds();
-  auto isIn = [&](const Rect& area) {
-    return std::ranges::any_of(views, [&](auto& view) { return view.Overlaps(area); });
-  };
-  if (!isIn(bounds)) {
-    if (isIn(Rect::Around(bounds.Center(), Vec2{bounds.width, bounds.height} + Vec2{2, 2} * kNear)))
-      near_.push_back({&renderer, bounds.Center()});
-    return;
-  }
+  if (std::ranges::none_of(views, [&](auto& view) { return view.Overlaps(bounds); })) return;
   const uint32_t drawIndex = renderer.transform->drawIndex;
   entries_.push_back({.renderer = &renderer,
                       .bounds = bounds,

@@ -60,15 +60,9 @@ class SceneOrder {
     uint32_t drawIndex = 0;
   };
 
-  struct Near {
-    Renderer* renderer;
-    Vec2 center;
-  };
-
   // Leaves out what no view shows.
   void Update(const std::vector<Rect>& views);
   const std::vector<const Entry*>& BackToFront() const { return sorted_; }
-  const std::vector<Near>& BesideTheViews() const { return near_; }
   // Adds those that the entry has to ask.
   void FindMasks(const Entry& entry, std::vector<const SpriteMask*>& masks) const;
 
@@ -82,7 +76,6 @@ class SceneOrder {
   std::vector<Entry> entries_;
   std::vector<size_t> firstOfGroup_;  // of group -1 at place 0
   std::vector<const Entry*> sorted_;
-  std::vector<Near> near_;
   struct PlacedMask {
     const SpriteMask* mask;
     int group;

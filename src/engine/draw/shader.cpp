@@ -5,10 +5,8 @@
 #include <cstdio>
 #include <sstream>
 
-#include "engine/app.h"
 #include "engine/core/log.h"
 #include "engine/draw/display.h"
-#include "engine/draw/loading_context.h"
 #include "engine/draw/texture_store.h"
 
 namespace lumo {
@@ -196,8 +194,8 @@ void Shader::Value::Set(const Vec4& value) const {
   kSetters[static_cast<size_t>(size - 1)](location, 1, value.data());
 }
 
-void Shader::PictureValue::Set(const Texture& texture, bool isSeenSmall) const {
-  const TextureStore::Place found = TextureStore::Get()->Find(texture, isSeenSmall);
+void Shader::PictureValue::Set(const Texture& texture) const {
+  const TextureStore::Place found = TextureStore::Get()->Find(texture);
   glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
   glBindTexture(GL_TEXTURE_2D_ARRAY, found.array->Id());
   glActiveTexture(GL_TEXTURE0);
@@ -209,29 +207,23 @@ Shaders::Shaders()
     : plain(std::string(kOnPages) + kPlain, "the plain shader"),
       mask(std::string(kOnPages) + kMask, "the masks' shader") {}
 
-void Shaders::Entry::Compile(const std::string& name) {
-  std::call_once(once, [&] {
-    try {
-      shader = std::make_unique<Shader>(kPrelude + Assets::ReadFile(FileOf(name)), FileOf(name));
-    } catch (const DataError& problem) {
-      error = problem.what();
-    }
-  });
-}
-
 const Shader* Shaders::Find(const std::string& name) {
-  auto& entry = byName_[name];
-  if (!entry) entry = std::make_shared<Entry>();
-  entry->Compile(name);
-  if (!entry->error.empty()) Log::Error(std::exchange(entry->error, {}));
-  return entry->shader.get();
+  auto [entry, isNew] = byName_.try_emplace(name);
+  if (!isNew) return entry->second.get();
+  try {
+    entry->second = std::make_unique<Shader>(kPrelude + Assets::ReadFile(FileOf(name)), FileOf(name));
+  } catch (const DataError& problem) {
+    Log::Error(problem.what());
+  }
+  return entry->second.get();
 }
 
 void Shaders::Expect(const std::string& name) {
-  auto& entry = byName_[name];
-  if (entry) return;
-  entry = std::make_shared<Entry>();
-  App::OnWorker([entry, name] { LoadingContext::Run([&] { entry->Compile(name); }); }, {});
+  if (!byName_.contains(name)) expected_.insert(name);
+}
+
+void Shaders::CompileNext() {
+  if (!expected_.empty()) Find(expected_.extract(expected_.begin()).value());
 }
 
 }  // namespace lumo

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -24,7 +25,7 @@ class Shader {
   struct PictureValue {
     std::string name;
     int unit = 0, place = -1, size = -1;
-    void Set(const Texture& texture, bool isSeenSmall) const;
+    void Set(const Texture& texture) const;
   };
 
   Shader(const std::string& source, const std::string& file);  // throws DataError with file and line
@@ -52,19 +53,15 @@ class Shaders {
   Shaders();
   static std::string FileOf(const std::string& name) { return "shaders/" + name + ".glsl"; }
   const Shader* Find(const std::string& name);  // none for a missing or broken one, which is logged once
-  void Expect(const std::string& name);         // compiles it beside the frames: that may take longer than one has
+  void Expect(const std::string& name);         // it will be drawn with
+  void CompileNext();                           // of those; it may take half a frame
+  bool HasCompiledAll() const { return expected_.empty(); }
 
   const Shader plain, mask;  // for pictures without a material, and for sprite masks
 
  private:
-  // Whoever needs it first compiles it, and the other waits for the end.
-  struct Entry {
-    std::once_flag once;
-    std::unique_ptr<Shader> shader;
-    std::string error;
-    void Compile(const std::string& name);
-  };
-  std::map<std::string, std::shared_ptr<Entry>> byName_;
+  std::map<std::string, std::unique_ptr<Shader>> byName_;
+  std::set<std::string> expected_;
 };
 
 }  // namespace lumo

@@ -5,7 +5,6 @@
 #include "engine/app.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
-#include "engine/draw/batcher.h"
 #include "engine/draw/texture_store.h"
 #include "engine/phases.h"
 
@@ -95,17 +94,6 @@ const bool isRegistered = [] {
 }();
 
 }  // namespace
-
-void ExpectPicture(const Object* named) {
-  TextureStore* store = TextureStore::Get();
-  const auto* sprite = store ? dynamic_cast<const Sprite*>(named) : nullptr;
-  if (sprite && sprite->texture) store->Expect(*sprite->texture);
-}
-
-void ExpectShader(const Object* made) {
-  const auto* material = Batcher::Get() ? dynamic_cast<const Material*>(made) : nullptr;
-  if (material) Batcher::Get()->Expect(*material);
-}
 
 void ReloadPictures() {
   PictureIndex::current = nullptr;

@@ -55,8 +55,6 @@ void Surface::SetHides(bool hides) {
 void Surface::Fill(const Color& color) {
   Drop();
   plain_ = color;
-  room_.reset();
-  hasAskedForRoom_ = awaitsRoom_ = false;
   constexpr int kSize = 3;  // no power of two, as all textures
   SetArray(std::make_unique<TextureArray>(kSize, kSize, 1));
   SetHides(color.a >= 1);
@@ -81,31 +79,11 @@ static void BindFrame(unsigned& frame, unsigned texture) {
   glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, texture, 0, 0);
 }
 
-void Surface::Room::Fill() const {
-  unsigned frame = 0;
-  array->SetLayers(1);
-  BindFrame(frame, array->Id());
-  ClearBound(color);
-  glDeleteFramebuffers(1, &frame);
-}
-
-bool Surface::AsksForRoom() {
-  if (!IsPlain() || std::exchange(hasAskedForRoom_, true)) return false;
-  return awaitsRoom_ = true;
-}
-
-void Surface::TakeRoom(Room& room) {
-  awaitsRoom_ = false;
-  const bool isNeeded = IsPlain() && hasAskedForRoom_ && room.color == plain_;
-  if (isNeeded && room.array->Layers() > 0) room_ = std::move(room.array);
-}
-
 void Surface::Grow() {
   if (!IsPlain()) return;
-  const bool isReady = static_cast<bool>(room_);
-  SetArray(isReady ? std::move(room_) : std::make_unique<TextureArray>(texture_.width, texture_.height, 1));
+  SetArray(std::make_unique<TextureArray>(texture_.width, texture_.height, 1));
   BindFrame(frame_, texture_.backend->array->Id());
-  if (!isReady) ClearBound(plain_);
+  ClearBound(plain_);
   if (samples_ == 0) return;
   glGenFramebuffers(1, &sampledFrame_);
   glBindFramebuffer(GL_FRAMEBUFFER, sampledFrame_);
@@ -140,20 +118,6 @@ void Surface::SetPixels(const uint8_t* rgba, size_t rowBytes) {
 Pixels Surface::Read(int x, int y, int width, int height) {
   glBindFramebuffer(GL_FRAMEBUFFER, frame_);
   return ReadBound(x, y, width, height);
-}
-
-std::function<Pixels()> Surface::ReadLater() const {
-  const std::shared_ptr<std::remove_pointer_t<GLsync>> drawn(glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0),
-                                                             glDeleteSync);
-  glFlush();  // or nobody would ever see it pass
-  return [drawn, texture = texture_.backend->array->Id(), width = texture_.width, height = texture_.height] {
-    glClientWaitSync(drawn.get(), 0, GL_TIMEOUT_IGNORED);
-    unsigned frame = 0;
-    BindFrame(frame, texture);
-    Pixels pixels = ReadBound(0, 0, width, height);
-    glDeleteFramebuffers(1, &frame);
-    return pixels;
-  };
 }
 
 }  // namespace lumo

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/draw/texture_store.h"
 
 namespace lumo {
@@ -9,7 +7,7 @@ namespace lumo {
 void ClearBound(const Color& color);                    // all of the frame buffer that is being drawn into
 Pixels ReadBound(int x, int y, int width, int height);  // rows in the card's order
 
-size_t BytesOfSurfaces();  // on the card now or soon
+size_t BytesOfSurfaces();  // on the card now
 
 // A render texture on the graphics card. While it is all of one colour it takes no more than a few pixels there.
 class Surface {
@@ -27,21 +25,6 @@ class Surface {
   void SetHides(bool hides);                         // all that lies behind it
   Pixels Read(int x, int y, int width, int height);  // from the top left
 
-  std::function<Pixels()> ReadLater() const;  // all that it holds now, in another thread's context
-
-  // What it will need when it is drawn into, made beside the frames.
-  struct Room {
-    Room(int width, int height, const Color& color) : array(new TextureArray(width, height, 1)), color(color) {}
-    void Fill() const;
-    std::unique_ptr<TextureArray> array;
-    Color color;
-  };
-  const Color& PlainColor() const { return plain_; }
-  bool AsksForRoom();  // once, until it is filled anew
-  void TakeRoom(Room& room);
-  bool AwaitsRoom() const { return awaitsRoom_; }
-  bool TakesRoom() const { return !IsPlain() || room_ || awaitsRoom_; }
-
  private:
   void SetArray(std::unique_ptr<TextureArray> array);
   void Grow();
@@ -51,8 +34,6 @@ class Surface {
   Texture& texture_;
   int samples_;
   Color plain_;
-  std::unique_ptr<TextureArray> room_;  // in the plain colour
-  bool hasAskedForRoom_ = false, awaitsRoom_ = false;
   bool isUnfinished_ = false;
   unsigned frame_ = 0, sampledFrame_ = 0, sampledColors_ = 0, stencil_ = 0;
 };

@@ -39,17 +39,18 @@ void TextureArray::SetLayers(int count) {
   layers_ = count;
 }
 
-void TextureArray::Upload(PagePacker::Spot spot, const Picture& picture) {
+bool TextureArray::Upload(PagePacker::Spot spot, const Picture& picture, Progress& progress, size_t& slice) {
   glBindTexture(GL_TEXTURE_2D_ARRAY, id_);
-  for (int level = 0; level < Levels(); ++level) {
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, spot.x >> level, spot.y >> level, 0, picture.Width(level),
-                    picture.Height(level), 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.Bytes(level));
+  for (auto& [level, row] = progress; level < Levels(); ++level, row = 0) {
+    const size_t rowBytes = static_cast<size_t>(picture.Width(level)) * 4;
+    const int rows = static_cast<int>(std::min<size_t>(slice / rowBytes + 1, picture.Height(level) - row));
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, spot.x >> level, (spot.y >> level) + row, 0, picture.Width(level), rows,
+                    1, GL_RGBA, GL_UNSIGNED_BYTE, picture.Bytes(level) + static_cast<size_t>(row) * rowBytes);
+    slice -= std::min(slice, rowBytes * static_cast<size_t>(rows));
+    row += rows;
+    if (row < picture.Height(level)) return false;
   }
-}
-
-void TextureArray::TakeFrom(TextureArray& other) {
-  std::swap(id_, other.id_);
-  std::swap(layers_, other.layers_);
+  return true;
 }
 
 }  // namespace lumo

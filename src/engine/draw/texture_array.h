@@ -15,8 +15,11 @@ class TextureArray {
   TextureArray& operator=(const TextureArray&) = delete;
 
   void SetLayers(int count);  // another number begins empty
-  void Upload(PagePacker::Spot spot, const Picture& picture);
-  void TakeFrom(TextureArray& other);  // its layers; of the same size
+  struct Progress {
+    int level = 0, row = 0;
+  };
+  // Goes on where it stopped, for as many bytes as the slice has left. Returns whether all of it is there.
+  bool Upload(PagePacker::Spot spot, const Picture& picture, Progress& progress, size_t& slice);
 
   unsigned Id() const { return id_; }
   int Layers() const { return layers_; }

@@ -1,14 +1,10 @@
 #include "engine/draw/texture_store.h"
 
-#include <atomic>
 #include <bit>
-#include <span>
-#include <thread>
 
 #include "engine/app.h"
 #include "engine/core/log.h"
 #include "engine/draw/camera.h"
-#include "engine/draw/loading_context.h"
 #include "engine/draw/sprite.h"
 #include "engine/draw/surface.h"
 #include "engine/time/time.h"
@@ -18,45 +14,18 @@ namespace lumo {
 // Each page is a texture of its own: one array for all would be copied to grow, and could seldom shrink.
 static constexpr int kPageSize = 504;       // no power of two; see NeedsBorder
 static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
-static constexpr int kFramesInView = 12;
-static constexpr int kFramesRemembered = 120;
-static constexpr int kFramesKept = 300;  // for whoever waited, until it shows them
-// Beside a view that fills the room: mouths, eyes and stars come back all the time.
-static constexpr size_t kLeastForUnseen = 3 << 20;
-static constexpr size_t kNewViewAt = 3 << 20;     // bytes that come at once: the view before makes way
-static constexpr size_t kMostUnderWay = 1 << 20;  // bytes being read: they take their room three times over
+static constexpr size_t kSlice = 3 << 19;   // bytes that the card gets in a frame
+static constexpr size_t kAhead = 4 << 20;   // bytes that workers have read or read now
 static TextureStore* store = nullptr;
 
-// ---- a picture in its full or half size
-
-bool TextureStore::Version::IsHalved() const { return backend != texture->backend.get(); }
-int TextureStore::Version::Width() const { return IsHalved() ? (texture->width + 1) / 2 : texture->width; }
-int TextureStore::Version::Height() const { return IsHalved() ? (texture->height + 1) / 2 : texture->height; }
-std::shared_ptr<PictureReader> TextureStore::Version::Reader() const {
-  return std::make_shared<PictureReader>(
-      PictureReader::Source{backend->file, backend->fileX, backend->fileY, Width(), Height()});
-}
-
-// The content's build put it there: reading the whole picture to halve it would take ten times as long.
-static std::string HalfOf(const std::string& file) { return file.substr(0, file.rfind('.')) + ".half.webp"; }
-
-// ---- all textures
-
 TextureBackend::~TextureBackend() {
-  if (!store) return;
-  if (array) store->Free(*this);
-  if (isExpected) store->Forget(*this);
+  if (store) store->Forget(*this);
 }
 
-TextureStore::TextureStore() : filePages_(kPageSize), madePages_(kPageSize), sparePage_(kPageSize, kPageSize) {
+TextureStore::TextureStore() : filePages_{PagePacker(kPageSize), {}}, madePages_{PagePacker(kPageSize), {}} {
   store = this;
 }
-TextureStore::~TextureStore() {
-  filePages_.arrays.clear();
-  madePages_.arrays.clear();
-  sparePage_.SetLayers(0);
-  store = nullptr;
-}
+TextureStore::~TextureStore() { store = nullptr; }
 TextureStore* TextureStore::Get() { return store; }
 
 bool TextureStore::FitsPage(int width, int height) { return std::max(width, height) <= kLargestShared; }
@@ -68,245 +37,158 @@ bool TextureStore::NeedsBorder(int width, int height) {
   return FitsPage(width, height) || isPower(width) || isPower(height);
 }
 
-size_t TextureStore::BytesFromFiles() const {
-  size_t bytes = 0;
-  for (auto& [backend, size] : fromFiles_) bytes += size;
-  return bytes;
+size_t TextureStore::Room() {
+  constexpr float kBytesPerPixel = 26;  // 24 MB at 1280 x 720
+  return static_cast<size_t>(Screen::Size().x * Screen::Size().y * kBytesPerPixel);
 }
 
-// Those that weren't drawn for longest go first; none goes that was drawn since that frame.
-bool TextureStore::MakeRoom(size_t coming, int64_t since) {
-  const int64_t inView = std::max(since, Time::Frame() - 1);
-  const size_t surfaces = BytesOfSurfaces();
-  const size_t leastForUnseen = surfaces > kNewViewAt || awaitedFrame_ >= Time::Frame() - 1 ? 0 : kLeastForUnseen;
-  while (true) {
-    size_t all = surfaces + coming, unseen = coming;
-    for (auto& [backend, bytes] : fromFiles_) {
-      all += bytes;
-      if (backend->lastDrawn < inView) unseen += bytes;
-    }
-    if (all <= kRoom || unseen <= leastForUnseen) return true;
-    const auto oldest = std::ranges::min_element(fromFiles_, {}, [](auto& held) { return held.backend->lastDrawn; });
-    if (oldest == fromFiles_.end() || oldest->backend->lastDrawn >= since) return false;
-    TextureBackend& backend = *oldest->backend;
-    Free(backend);
-    backend.array = nullptr;
-    backend.own.reset();
+static size_t BytesOf(const Texture& texture, bool isHalved) {
+  const auto bytes = static_cast<size_t>(texture.width) * static_cast<size_t>(texture.height) * 4;
+  return isHalved ? bytes / 4 : bytes;
+}
+
+// ---- reading
+
+// The content's build put it there: reading the whole picture to halve it would take ten times as long.
+static std::string HalfOf(const std::string& file) { return file.substr(0, file.rfind('.')) + ".half.webp"; }
+
+static std::shared_ptr<PictureReader> ReaderOf(const Texture& texture, bool isHalved) {
+  const TextureBackend& backend = *texture.backend;
+  PictureReader::Source source{backend.file, backend.fileX, backend.fileY, texture.width, texture.height};
+  if (isHalved) source = {HalfOf(backend.file), 0, 0, (texture.width + 1) / 2, (texture.height + 1) / 2};
+  return std::make_shared<PictureReader>(std::move(source));
+}
+
+void TextureStore::Want(const Texture& texture, int by, bool isHalved) {
+  TextureBackend& backend = *texture.backend;
+  backend.view = std::max(backend.view, by);
+  if (backend.file.empty() || (backend.array && (!backend.isHalved || isHalved))) return;
+  const auto known = std::ranges::find(coming_, &texture, [](auto& each) { return each.texture.Raw(); });
+  if (known != coming_.end() && (!known->place.isHalved || isHalved)) return;
+  if (known != coming_.end()) coming_.erase(known);
+  coming_.push_back({&texture, ReaderOf(texture, isHalved), {.isHalved = isHalved}, {}});
+}
+
+void TextureStore::Sharpen(const Texture& texture, bool atOnce) {
+  Want(texture, view, false);
+  if (atOnce && !texture.backend->file.empty()) BringNow(texture);
+}
+
+void TextureStore::BringSome() {
+  for (CardPlace& place : std::exchange(leaving_, {})) Free(place, true);
+  size_t ahead = 0;
+  for (Coming& coming : coming_) {
+    if (!coming.texture) continue;
+    ahead += BytesOf(*coming.texture, coming.place.isHalved);
+    if (!std::exchange(coming.isAsked, true)) App::OnWorker([reader = coming.reader] { reader->Read(); }, {});
+    if (ahead > kAhead) break;
+  }
+  for (size_t slice = kSlice; slice > 0 && !coming_.empty() && coming_.front().reader->IsDone();) {
+    if (!Bring(coming_.front(), slice)) return;
+    coming_.pop_front();
   }
 }
 
-void TextureStore::GivePlace(const Version& version) {
-  TextureBackend& backend = *version.backend;
-  MakeRoom(version.Bytes(), Time::Frame() - kFramesInView);
-  if (!backend.file.empty()) fromFiles_.push_back({&backend, version.Bytes()});
-  backend.border = NeedsBorder(version.Width(), version.Height()) ? Picture::kBorder : 0;
-  if (FitsPage(version.Width(), version.Height())) {
+void TextureStore::BringNow(const Texture& texture) {
+  Want(texture, view, true);
+  const auto coming = std::ranges::find(coming_, &texture, [](auto& each) { return each.texture.Raw(); });
+  coming->reader->Read();
+  size_t all = SIZE_MAX;
+  Bring(*coming, all);
+  coming_.erase(coming);
+}
+
+// ---- on the card
+
+CardPlace TextureStore::TakePlace(int width, int height, Pages& pages) {
+  CardPlace place{.bytes = static_cast<size_t>(width) * static_cast<size_t>(height) * 4};
+  place.border = NeedsBorder(width, height) ? Picture::kBorder : 0;
+  if (FitsPage(width, height)) {
     // Multiples of the border keep the smaller versions apart, too.
     auto room = [](int size) { return (size + 3 * Picture::kBorder - 1) / Picture::kBorder * Picture::kBorder; };
-    Pages& pages = PagesFor(backend);
-    backend.spot = pages.packer.Take(room(version.Width()), room(version.Height()));
-    const auto page = static_cast<size_t>(backend.spot.page);
+    place.spot = pages.packer.Take(room(width), room(height));
+    const auto page = static_cast<size_t>(place.spot.page);
     if (page == pages.arrays.size()) pages.arrays.emplace_back(kPageSize, kPageSize);
-    backend.array = &pages.arrays[page];
+    place.array = &pages.arrays[page];
   } else {
-    backend.spot = {0, 0, 0};
-    backend.own =
-        std::make_unique<TextureArray>(version.Width() + 2 * backend.border, version.Height() + 2 * backend.border);
-    backend.array = backend.own.get();
+    place.spot = {0, 0, 0};
+    place.own = std::make_unique<TextureArray>(width + 2 * place.border, height + 2 * place.border);
+    place.array = place.own.get();
   }
-  if (!backend.file.empty() && !backend.reader) backend.reader = version.Reader();
-  waiting_.push_back(version);
+  place.array->SetLayers(1);
+  return place;
 }
 
-void TextureStore::Free(TextureBackend& backend) {
-  if (!backend.own) PagesFor(backend).packer.Free(backend.spot);
-  std::erase_if(fromFiles_, [&](const Held& held) { return held.backend == &backend; });
-}
-
-TextureBackend* TextureStore::BackendFor(const Texture& texture, bool isSeenSmall) {
-  TextureBackend& whole = *texture.backend;
-  if (whole.array || whole.file.empty()) return &whole;
-  // One that is larger than it was read is less sharp until a worker has read it again. A lone frame can't wait for it.
-  const bool isStoodInFor = !isSeenSmall && whole.halved && whole.halved->array && drawnFrame_ == Time::Frame() - 1;
-  if (isStoodInFor) Expect(texture, &whole);
-  if (!isSeenSmall && !isStoodInFor) return &whole;
-  if (!whole.halved) {
-    whole.halved = std::make_unique<TextureBackend>();
-    whole.halved->file = HalfOf(whole.file);
+// Returns whether all of it is there.
+bool TextureStore::Bring(Coming& coming, size_t& slice) {
+  if (!coming.texture) return Free(coming.place, true), true;
+  if (!coming.place.array) {
+    if (!coming.reader->error.empty()) Log::Error(coming.reader->error);
+    const bool isHalved = coming.place.isHalved;
+    MakeRoom(BytesOf(*coming.texture, isHalved));
+    coming.place = TakePlace(coming.reader->From().width, coming.reader->From().height, filePages_);
+    coming.place.isHalved = isHalved;
+    coming.place.parts = std::move(coming.reader->parts);
   }
-  return whole.halved.get();
+  if (!coming.place.array->Upload(coming.place.spot, *coming.reader->picture, coming.progress, slice)) return false;
+  TextureBackend& backend = *coming.texture->backend;
+  if (backend.array) {
+    leaving_.push_back(std::move(backend));
+  } else {
+    fromFiles_.push_back(&backend);
+  }
+  static_cast<CardPlace&>(backend) = std::move(coming.place);
+  return true;
 }
 
-TextureStore::Place TextureStore::Find(const Texture& texture, bool isSeenSmall) {
-  const Version version{&texture, BackendFor(texture, isSeenSmall)};
-  TextureBackend& backend = *version.backend;
+TextureStore::Place TextureStore::Find(const Texture& texture) {
+  TextureBackend& backend = *texture.backend;
   backend.lastDrawn = Time::Frame();
-  if (!backend.array) GivePlace(version);
+  if (backend.picture) {
+    static_cast<CardPlace&>(backend) = TakePlace(texture.width, texture.height, madePages_);
+    TextureArray::Progress progress;
+    size_t all = SIZE_MAX;
+    backend.array->Upload(backend.spot, *backend.picture, progress, all);
+    backend.picture.reset();
+  }
+  if (!backend.array) BringNow(texture);
   const Vec2 page = backend.array->Size();
   auto share = [page](int x, int y) { return Vec2{static_cast<float>(x) / page.x, static_cast<float>(y) / page.y}; };
   return {backend.array, share(backend.spot.x + backend.border, backend.spot.y + backend.border),
-          share(texture.width, texture.height) * (version.IsHalved() ? 0.5f : 1), backend.parts};
+          share(texture.width, texture.height) * (backend.isHalved ? 0.5f : 1), backend.parts};
 }
 
-// How many of the first are read side by side.
-size_t TextureStore::CountAtOnce(std::span<const Version> versions) {
-  size_t count = 1, bytes = versions[0].Bytes();
-  while (count < versions.size() && (bytes += versions[count].Bytes()) <= kMostUnderWay) ++count;
-  return count;
-}
-
-template <class Work>
-static void SideBySide(size_t count, Work work) {
-  constexpr size_t kThreads = 4;
-  std::atomic<size_t> next = 0;
-  auto run = [&] {
-    for (size_t i = next++; i < count; i = next++) work(i);
-  };
-  std::vector<std::jthread> helpers;
-  while (helpers.size() + 1 < std::min(count, kThreads)) helpers.emplace_back(run);
-  run();
-}
-
-void TextureStore::Upload() {
-  size_t coming = 0;
-  for (const Version& version : waiting_) coming += version.Bytes();
-  if (coming > 0) MakeRoom(0, Time::Frame() - (coming > kNewViewAt ? 0 : 1));
-  UploadWaiting();
-}
-
-void TextureStore::FitPages() {
-  for (Pages* pages : {&filePages_, &madePages_}) {
-    for (size_t i = 0; i < pages->arrays.size(); ++i) {
-      TextureArray& page = pages->arrays[i];
-      const int layers = pages->packer.IsUsed(static_cast<int>(i)) ? 1 : 0;
-      if (page.Layers() != layers && sparePage_.Layers() == layers) page.TakeFrom(sparePage_);
-      page.SetLayers(layers);
-    }
+void TextureStore::Free(CardPlace& place, bool isFromFile) {
+  if (place.array && !place.own) {
+    Pages& pages = isFromFile ? filePages_ : madePages_;
+    pages.packer.Free(place.spot);
+    if (!pages.packer.IsUsed(place.spot.page)) place.array->SetLayers(0);
   }
+  place = {};
 }
 
-// Getting the memory of a page may take half a frame: a worker has the next one ready.
-void TextureStore::KeepSparePage() {
-  if (sparePage_.Layers() > 0 || std::exchange(isSpareComing_, true)) return;
-  const auto page = std::make_shared<TextureArray>(kPageSize, kPageSize);
-  App::OnWorker([page] { LoadingContext::Run([&] { page->SetLayers(1); }); },
-                [this, page] {
-                  page->SetLayers(1);  // where a worker can't
-                  sparePage_.TakeFrom(*page);
-                  isSpareComing_ = false;
-                });
+void TextureStore::Forget(TextureBackend& backend) {
+  Free(backend, !backend.file.empty());
+  std::erase(fromFiles_, &backend);
 }
 
-void TextureStore::UploadWaiting() {
-  FitPages();
-  for (std::span rest(waiting_); !rest.empty();) {
-    const auto some = rest.first(CountAtOnce(rest));
-    rest = rest.subspan(some.size());
-    SideBySide(some.size(), [&](size_t i) {
-      if (some[i].backend->reader) some[i].backend->reader->Read();
+size_t TextureStore::BytesFromFiles() const {
+  size_t bytes = 0;
+  for (const TextureBackend* backend : fromFiles_) bytes += backend->bytes;
+  return bytes;
+}
+
+// Those of the oldest view go first, and of them those that weren't drawn for longest.
+void TextureStore::MakeRoom(size_t coming) {
+  coming += BytesOfSurfaces();
+  auto isNeeded = [](const TextureBackend* each) { return each->view == view || each->lastDrawn >= Time::Frame() - 1; };
+  while (BytesFromFiles() + coming > Room()) {
+    const auto oldest = std::ranges::min_element(fromFiles_, {}, [&](const TextureBackend* each) {
+      return std::tuple(isNeeded(each), each->view, each->lastDrawn);
     });
-    for (const Version& version : some) Upload(*version.backend);
+    if (oldest == fromFiles_.end() || isNeeded(*oldest)) return;
+    Forget(**oldest);
   }
-  waiting_.clear();
-}
-
-void TextureStore::Upload(TextureBackend& backend) {
-  if (backend.reader) {
-    if (!backend.reader->error.empty()) Log::Error(backend.reader->error);
-    backend.picture = std::move(backend.reader->picture);
-    backend.parts = std::move(backend.reader->parts);
-    if (backend.reader->onCard) backend.own->TakeFrom(*backend.reader->onCard);
-    backend.reader.reset();
-  }
-  if (backend.own) backend.own->SetLayers(1);
-  if (backend.picture) backend.array->Upload(backend.spot, *backend.picture);
-  backend.picture.reset();
-}
-
-// ---- pictures that will probably be drawn
-
-// A picture in its usual size, on a screen of this height.
-static bool IsUsuallySeenSmall() {
-  constexpr float kPixelsPerUnit = 100, kUnits = 15.36f;
-  const float shown = Screen::Size().y / kUnits;
-  return kPixelsPerUnit * kPixelsPerUnit >= 2 * shown * shown;
-}
-
-void TextureStore::Expect(const Texture& texture) { Expect(texture, BackendFor(texture, IsUsuallySeenSmall())); }
-
-void TextureStore::Expect(const Texture& texture, TextureBackend* backend) {
-  if (backend->file.empty() || backend->array || backend->reader || std::exchange(backend->isExpected, true)) return;
-  backend->lastDrawn = Time::Frame();
-  const bool isSmall = FitsPage(texture.width, texture.height);  // many have room
-  const auto first = std::ranges::find_if(expected_, [](const Version& each) { return !each.backend->isAwaited; });
-  expected_.insert(isSmall || IsStoodInFor(*backend) ? first : expected_.end(), {&texture, backend});
-}
-
-bool TextureStore::IsAwaited(const Texture& texture, bool isSeenSmall) {
-  if (drawnFrame_ < Time::Frame() - 1) return false;
-  BackendFor(texture, isSeenSmall)->lastDrawn = Time::Frame() + kFramesKept;
-  if (!IsComing(texture, isSeenSmall)) return false;
-  awaitedFrame_ = Time::Frame();
-  return true;
-}
-
-bool TextureStore::IsComing(const Texture& texture, bool isSeenSmall) {
-  if (drawnFrame_ < Time::Frame() - 1) return false;
-  TextureBackend* backend = BackendFor(texture, isSeenSmall);
-  if (backend->file.empty()) return false;
-  backend->lastDrawn = std::max(backend->lastDrawn, Time::Frame());
-  if (backend->array) return false;
-  if (backend->reader || std::exchange(backend->isAwaited, true)) return true;
-  if (std::exchange(backend->isExpected, true)) Forget(*backend);
-  expected_.push_front({&texture, backend});
-  return true;
-}
-
-void TextureStore::Forget(const TextureBackend& backend) {
-  std::erase_if(expected_, [&](const Version& version) { return version.backend == &backend; });
-}
-
-// It is in view now, in half its size.
-bool TextureStore::IsStoodInFor(const TextureBackend& backend) {
-  return backend.halved && backend.halved->array && backend.halved->lastDrawn >= Time::Frame() - 1;
-}
-
-void TextureStore::GiveWay() { MakeRoom(0, Time::Frame() - 1); }
-void TextureStore::BeginView() { viewSince_ = Time::Frame(); }
-
-// They wait until there is room beside all that was seen lately.
-void TextureStore::ReadExpected() {
-  drawnFrame_ = Time::Frame();
-  KeepSparePage();
-  while (!expected_.empty()) {
-    const Version version = expected_.front();
-    TextureBackend* backend = version.backend;
-    const bool isDrawn = backend->array || version.texture->backend->array;  // meanwhile, perhaps larger
-    if (!isDrawn) {
-      const bool isSmall = FitsPage(version.Width(), version.Height());  // with their borders they fill a page sooner
-      const size_t most = isSmall ? kMostUnderWay / 2 : kMostUnderWay;
-      if (bytesUnderWay_ > 0 && bytesUnderWay_ + version.Bytes() > most) return;
-      const int64_t lately = std::max({backend->lastDrawn, viewSince_, Time::Frame() - kFramesRemembered});
-      if (!backend->isAwaited && !MakeRoom(bytesUnderWay_ + version.Bytes(), lately) && !IsStoodInFor(*backend)) return;
-    }
-    expected_.pop_front();
-    backend->isExpected = backend->isAwaited = false;
-    if (!isDrawn) ReadAhead(version);
-  }
-}
-
-void TextureStore::ReadAhead(const Version& version) {
-  TextureBackend* backend = version.backend;
-  backend->lastDrawn = Time::Frame();
-  const auto reader = backend->reader = version.Reader();
-  bytesUnderWay_ += version.Bytes();
-  App::OnWorker([reader] { reader->ReadOntoCard(); },
-                [this, texture = Ref(version.texture), backend, reader, bytes = version.Bytes()] {
-                  bytesUnderWay_ -= bytes;
-                  if (!texture || backend->reader != reader) return;  // it is gone, or was drawn
-                  GivePlace({texture.Get(), backend});
-                  UploadWaiting();
-                });
 }
 
 }  // namespace lumo

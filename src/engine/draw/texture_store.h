@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/math.h"
+#include "engine/core/object.h"
 #include "engine/draw/page_packer.h"
 #include "engine/draw/picture_reader.h"
 #include "engine/draw/texture_array.h"
@@ -15,104 +16,81 @@ namespace lumo {
 
 class Texture;
 
-// Where a texture's pixels come from, and where they lie on the card.
-struct TextureBackend {
-  std::string file;  // read when first drawn; empty for pictures made by code
-  int fileX = 0, fileY = 0;
-  std::shared_ptr<PictureReader> reader;  // of that file
-  std::unique_ptr<Picture> picture;       // on its way to the card
-
+// Where a texture lies on the graphics card.
+struct CardPlace {
   TextureArray* array = nullptr;
   std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
   PagePacker::Spot spot;
   int border = 0;
+  size_t bytes = 0;
   std::vector<SeenPart> parts;  // where they are known: of large pictures from files, and of plain ones
-  int64_t lastDrawn = 0;        // frame; or when it was named
-  bool isExpected = false, isAwaited = false;
-  std::unique_ptr<TextureBackend>
-      halved;  // stands in for a file's picture that is seen small, in a quarter of the room
+  bool isHalved = false;
+};
+
+struct TextureBackend : CardPlace {
+  std::string file;                  // empty for pictures made by code
+  int fileX = 0, fileY = 0;          // where the picture begins in it
+  std::unique_ptr<Picture> picture;  // made by code, until it is first drawn
+  int64_t lastDrawn = 0;             // frame
+  int view = 0;                      // the newest that wants it
 
   ~TextureBackend();
 };
 
-// All textures of the running app. Small ones share pages, wherever they come from, and only those that are drawn take
-// room: what came from a file stays on the card until others need that room, and is read again when it is drawn.
-// There is no store while the app doesn't draw.
+// All textures of the running app. What a view wants is read by workers and handed to the card a slice a frame, and
+// stays there until another view needs the room. Small ones share pages. There is no store while the app doesn't draw.
 class TextureStore {
  public:
-  // Bytes for pictures of files, seen or not, and for what is drawn into; a view that needs more gets it.
-  static constexpr size_t kRoom = 12 << 20;
-
   TextureStore();
   ~TextureStore();
   static TextureStore* Get();
+
+  // Bytes for pictures of files and what is drawn into; the present view takes more if it needs it.
+  static size_t Room();
+  size_t BytesFromFiles() const;  // on the card now
+
+  static inline int view = 0;  // the present one
+
+  // Half its size is enough until it is seen larger than that.
+  void Want(const Texture& texture, int by, bool isHalved);
+  void Sharpen(const Texture& texture, bool atOnce);  // it is seen in its whole size
+  bool HasAll() const { return coming_.empty(); }
+  void BringSome();  // once a frame
 
   struct Place {
     const TextureArray* array;
     Vec2 offset, scale;  // from the texture's uv to the layer's
     std::span<const SeenPart> parts = {};
   };
-  Place Find(const Texture& texture, bool isSeenSmall = false);  // its pixels follow with Upload
-  void Upload();
-  void Free(TextureBackend& backend);
-  void Expect(const Texture& texture);  // it will probably be drawn
-  // Somebody waits for it, and asks in each frame. Never true while the app doesn't draw.
-  bool IsAwaited(const Texture& texture, bool isSeenSmall);
-  bool IsComing(const Texture& texture, bool isSeenSmall);  // not on the card yet: a worker reads it
-  void GiveWay();                                           // to what will be drawn into
-  void BeginView();                                         // what was seen before makes room for what is expected
-  void Forget(const TextureBackend& backend);
-  void ReadExpected();            // beside the frames; after each that is drawn
-  size_t BytesFromFiles() const;  // on the card now
+  Place Find(const Texture& texture);  // what isn't there yet is read at once
+  void Free(CardPlace& place, bool isFromFile);
+  void Forget(TextureBackend& backend);
 
   static bool FitsPage(int width, int height);  // shares it with others
   static bool NeedsBorder(int width, int height);
 
  private:
-  struct Held {
-    TextureBackend* backend;
-    size_t bytes;
-  };
-
   struct Pages {
-    explicit Pages(int size) : packer(size) {}
     PagePacker packer;
     std::deque<TextureArray> arrays;
   };
-
-  struct Version {
-    const Texture* texture;
-    TextureBackend* backend;  // its own, or the halved one
-    bool IsHalved() const;
-    int Width() const;
-    int Height() const;
-    size_t Bytes() const { return static_cast<size_t>(Width()) * static_cast<size_t>(Height()) * 4; }
-    std::shared_ptr<PictureReader> Reader() const;
+  struct Coming {
+    Ref<const Texture> texture;
+    std::shared_ptr<PictureReader> reader;
+    CardPlace place;
+    TextureArray::Progress progress;
+    bool isAsked = false;  // a worker
   };
 
-  Pages& PagesFor(const TextureBackend& backend) { return backend.file.empty() ? madePages_ : filePages_; }
-  void GivePlace(const Version& version);
-  static size_t CountAtOnce(std::span<const Version> versions);
-  TextureBackend* BackendFor(const Texture& texture, bool isSeenSmall);
-  void Expect(const Texture& texture, TextureBackend* backend);
-  void ReadAhead(const Version& version);
-  static bool IsStoodInFor(const TextureBackend& backend);
-  void FitPages();
-  void KeepSparePage();
-  void UploadWaiting();
-  void Upload(TextureBackend& backend);
-  bool MakeRoom(size_t coming, int64_t since);
+  CardPlace TakePlace(int width, int height, Pages& pages);
+  bool Bring(Coming& coming, size_t& slice);
+  void BringNow(const Texture& texture);
+  void MakeRoom(size_t coming);
 
   Pages filePages_, madePages_;  // apart, or each letter that stays would keep a page of pictures on the card
-  TextureArray sparePage_;
-  bool isSpareComing_ = false;
-  std::vector<Version> waiting_;  // for their pixels, in this frame
-  std::vector<Held> fromFiles_;
-  std::deque<Version> expected_;
-  size_t bytesUnderWay_ = 0;
-  int64_t drawnFrame_ = 0;     // the last one
-  int64_t viewSince_ = 0;      // that frame
-  int64_t awaitedFrame_ = -2;  // the last one in which somebody waited
+  std::vector<TextureBackend*> fromFiles_;
+  std::deque<Coming> coming_;
+  std::vector<CardPlace> leaving_;  // of halves that this frame may have drawn
 };
 
 }  // namespace lumo

@@ -60,6 +60,9 @@ class Puppet : public Renderer {
 
   Ref<Transform> Bone(std::string_view name);  // the child that goes with it, made if need be: "mouth", "handR"
 
+  const std::string& WornSkin() const { return skin.empty() ? design->skin : skin; }
+
+  uintptr_t ShownNow() const override;
   Rect LocalBounds() const override;  // at rest, so that layouts don't breathe
   void Draw(DrawList& list) override;
   void OnEnable() override;
@@ -81,7 +84,6 @@ class Puppet : public Renderer {
   void MoveChildren();
   PuppetPose ClipPose() const;
   PuppetPose PresentPose() const;
-  const std::string& WornSkin() const { return skin.empty() ? design->skin : skin; }
   const std::string& AttachmentOf(const PuppetDesign::Slot& slot, const PuppetPose& now) const;
   void DrawSlot(DrawList& list, const PuppetDesign::Slot& slot, const PuppetPose& now);
   void Complain(const std::string& kind, std::string_view name) const;

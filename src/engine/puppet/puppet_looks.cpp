@@ -1,6 +1,4 @@
 #include "engine/draw/draw_list.h"
-#include "engine/draw/texture_store.h"
-#include "engine/phases.h"
 #include "engine/puppet/puppet.h"
 
 // What a puppet wears and holds, and how it is drawn.
@@ -112,20 +110,8 @@ void Puppet::DrawSlot(DrawList& list, const PuppetDesign::Slot& slot, const Pupp
   DrawCutout(list, CutoutOf(*entry->second, slot, design->bones[slot.bones[0]]), slot, now, transform->World(), color);
 }
 
-// All that its skin has for it, such as a mouth that it opens later.
-static void ExpectLooks(const Puppet& puppet) {
-  const std::string ofSkin = (puppet.skin.empty() ? puppet.design->skin : puppet.skin) + ":";
-  for (auto& [name, picture] : puppet.design->pictures) {
-    const bool mayBeWorn = name.find(':') == name.npos || name.starts_with(ofSkin);
-    if (mayBeWorn && picture.texture) TextureStore::Get()->Expect(*picture.texture);
-  }
-}
-
-void ExpectLooksOfPuppets() {
-  for (size_t i = 0; TextureStore::Get() && i < Listed<Renderer>::Count(); ++i) {
-    const auto* puppet = dynamic_cast<const Puppet*>(Listed<Renderer>::At(i));
-    if (puppet && puppet->design && !puppet->IsDestroyed()) ExpectLooks(*puppet);
-  }
+uintptr_t Puppet::ShownNow() const {
+  return reinterpret_cast<uintptr_t>(design.Raw()) ^ std::hash<std::string>()(skin);
 }
 
 }  // namespace lumo

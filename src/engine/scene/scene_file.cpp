@@ -280,7 +280,6 @@ void SceneReader::FinishFields() {
   }
   owner_ = nullptr;
   FitCanvases();
-  ExpectLooksOfPuppets();
 }
 
 Object* SceneReader::Fitting(SceneObject* object, const Wanted& wanted) {

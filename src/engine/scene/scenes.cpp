@@ -1,5 +1,6 @@
 #include "engine/scene/scenes.h"
 
+#include "engine/scene/scene_pictures.h"
 #include "engine/scene/world.h"
 
 namespace lumo {
@@ -47,6 +48,7 @@ Ref<SceneObject> FindTemplate(std::string_view name) {
   auto [entry, isNew] = world.templateFiles.try_emplace(std::string(name));
   Ref<SceneObject>& object = entry->second;        // stays in place while templates within this one are read
   bool wasDestroyed = !object && object.Handle();  // by somebody who wanted its pictures freed
+  if (object) WantPicturesBelow(*object);          // it was read for an earlier scene
   if (!isNew && !wasDestroyed) return object;
   object = nullptr;
   return object = ReadTemplateFile(std::string(name));

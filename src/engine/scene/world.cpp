@@ -5,6 +5,7 @@
 #include "engine/core/log.h"
 #include "engine/draw/texture_store.h"
 #include "engine/phases.h"
+#include "engine/scene/scene_pictures.h"
 #include "engine/ui/ui.h"
 
 namespace lumo {
@@ -383,6 +384,8 @@ void World::UnloadNow(Scene* scene) {
   endedScenes_.push_back(std::move(*place));
   scenes.erase(place);
   if (active == scene) active = scenes.empty() ? nullptr : scenes.front().get();
+  if (scene->view == TextureStore::view && !scenes.empty())
+    ReturnTo(**std::ranges::max_element(scenes, {}, [](auto& each) { return each->view; }));
 }
 
 void World::Discard(std::unique_ptr<Scene> scene) {
@@ -395,14 +398,14 @@ void World::Read(PendingScene& pending) {
   if (path.empty()) return Log::Error("there is no scene \"" + pending.name + "\"");
   auto scene = std::make_unique<Scene>();
   scene->asleep_ = true;
+  scene->view = BeginView();
   try {
     ReadSceneFile(path, scene.get());
   } catch (const std::exception& error) {
     Log::Error(error.what());
     return Discard(std::move(scene));
   }
-  for (SceneObject* root : scene->roots_)
-    if (root->IsActive()) pending.pictures.AddView(*root);
+  for (SceneObject* root : scene->roots_) WantPicturesBelow(*root);
   pending.scene = std::move(scene);
 }
 
@@ -410,7 +413,7 @@ void World::Read(PendingScene& pending) {
 bool World::IsReady(PendingScene& pending) {
   if (pending.unload || pending.dropped) return true;
   if (!pending.scene) Read(pending);
-  return !pending.pictures.KeepWaiting();
+  return ArePicturesThere();
 }
 
 void World::Open(PendingScene& pending) {
@@ -426,7 +429,6 @@ void World::Open(PendingScene& pending) {
   if (!active) active = opened;
   pending.state->succeeded = true;
   opened->asleep_ = false;
-  if (TextureStore* store = TextureStore::Get()) store->BeginView();
   Wake(roots);
 }
 

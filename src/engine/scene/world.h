@@ -5,7 +5,6 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/draw/coming_pictures.h"
 #include "engine/scene/scenes.h"
 
 namespace lumo {
@@ -67,7 +66,6 @@ class World {
     bool dropped = false;  // unloaded before it was loaded
     std::shared_ptr<SceneOperation::State> state;
     std::unique_ptr<Scene> scene;  // read, and asleep until its pictures are there
-    ComingPictures pictures;
   };
 
   static bool IsPlaceAwake(const SceneObject* object);

@@ -30,6 +30,7 @@ class Image : public Graphic {
   bool fillClockwise = true;
   bool keepAspect = false;
 
+  uintptr_t ShownNow() const override { return reinterpret_cast<uintptr_t>(sprite.Raw()); }
   Rect LocalBounds() const override;
   void Draw(DrawList& list) override;
 };

@@ -5,7 +5,6 @@
 #include "engine/app.h"
 #include "engine/audio/backend.h"
 #include "engine/draw/draw_list.h"
-#include "engine/draw/growing_texture.h"
 #include "engine/time/time.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/video/film_decoder.h"
@@ -59,7 +58,6 @@ void VideoPlayer::OnUpdate() {
     Close();
     return onError(answer.error);
   }
-  if (answer.picture && !HasRoomFor(*answer.picture)) answer.picture = nullptr;
   time_ = wanted;
   isWaiting_ = !answer.picture;
   if (answer.picture && !IsPrepared()) Prepare();
@@ -88,20 +86,15 @@ void VideoPlayer::Prepare() {
   voice_ = Audio::Play(sound, {.loop = true});  // it is the film that says when it is over
 }
 
-// The first picture waits for its texture's memory, which a worker gets.
-bool VideoPlayer::HasRoomFor(const FilmPicture& picture) {
-  if (!picture.rgba) return true;
-  if (texture_ && (texture_->width != picture.width || texture_->height != picture.height)) texture_->Destroy();
-  if (!texture_) GrowBesideFrames(texture_ = RenderTexture::Create(this, picture.width, picture.height));
-  return !IsGrowing(*texture_);
-}
-
 void VideoPlayer::Show(const FilmPicture& picture) {
   if (picturesShown_ > 0 && picture.time == shownTime_) return;
   ++picturesShown_;
   shownTime_ = picture.time;
   aspect_ = picture.aspect;
-  if (picture.rgba) texture_->SetPixels(picture.rgba.get(), 4 * static_cast<size_t>(picture.rowPixels));
+  if (!picture.rgba) return;
+  if (texture_ && (texture_->width != picture.width || texture_->height != picture.height)) texture_->Destroy();
+  if (!texture_) texture_ = RenderTexture::Create(this, picture.width, picture.height);
+  texture_->SetPixels(picture.rgba.get(), 4 * static_cast<size_t>(picture.rowPixels));
 }
 
 void VideoPlayer::FollowWithSound() {

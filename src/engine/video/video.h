@@ -53,7 +53,6 @@ class VideoPlayer : public Renderer {
  private:
   void Start(std::unique_ptr<FilmSource> source);
   void Prepare();
-  bool HasRoomFor(const FilmPicture& picture);
   void Show(const FilmPicture& picture);
   void FollowWithSound();
 

@@ -62,18 +62,6 @@ Routine MiniGame_Concert::CountIn() {
   co_await Pause(1);
 }
 
-ComingPictures MiniGame_Concert::PicturesOfInstruments() const {
-  ComingPictures pictures;
-  for (auto& instrument : arrayInstruments) {
-    const Ref<Puppet>& musician = instrument->musician;
-    const auto before = musician->attachments;
-    musician->SetAttachment("instrument", instrument->picture);
-    pictures.AddView(*musician->object);
-    musician->attachments = before;
-  }
-  return pictures;
-}
-
 Routine MiniGame_Concert::DelayStartGame() {
   co_await CountIn();
   if (ManagerSounds::SoundOnBackgrounds()) AS_BackMusic = ManagerSounds::PlayBackground(kMusic);
@@ -83,7 +71,6 @@ Routine MiniGame_Concert::DelayStartGame() {
   ManagerSounds::PlayEffect("fx_chearing1");
   co_await Pause(0.3f);
   ManagerSounds::PlayEffect("fx_chearing2");
-  StartRoutine(ReadAhead(PicturesOfInstruments()));
   co_await Pause(3.5f);
   PS_Smoke->Play();
   ManagerSounds::PlayEffect("fx_smoke1");

@@ -92,7 +92,6 @@ class MiniGame_Concert : public MiniGameBase {
 
  private:
   Routine CountIn();
-  ComingPictures PicturesOfInstruments() const;  // once they are taken up
   Routine DelayStartGame();
   void Play(const Ref<ItemInstrument_Concert>& instrument);
   Routine DuckMusic();

@@ -1,7 +1,5 @@
 #include "minigames/care/dog_wash.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::Care {
 
 REGISTER_TYPE(ItemProduct_DogWash)
@@ -33,10 +31,7 @@ void MiniGame_DogWash::OnFirstFrame() {
   ShuffleData(arrayTashti);
   ShuffleData(arrayHomes);
   ShuffleData(arrayCarpets);
-  for (auto& dog : arrayDogs) {
-    dog->An_Dog->SetSkin(Utils::GetRandomElementAndRemove(arrayCoats));
-    StartRoutine(ReadAhead(PicturesAt(*dog, {})));
-  }
+  for (auto& dog : arrayDogs) dog->An_Dog->SetSkin(Utils::GetRandomElementAndRemove(arrayCoats));
   for (auto& item : GetAllInChildren<ItemDrag>(true)) item->CallBack.Add(this, [this](std::string) { ++_count; });
   ManagerSounds::PlayBackground("music_ducks");
   StartRoutine(RunStages());

@@ -1,7 +1,5 @@
 #include "minigames/dragplace/carousel.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_Karucele)
@@ -98,7 +96,6 @@ Routine MiniGame_Karucele::DropBears() {
 }
 
 Routine MiniGame_Karucele::DelayGrow(float delay) {
-  StartRoutine(ReadAhead(PicturesAt(*Bear(), Vec2(_positionChar))));
   co_await Pause(delay);
   Bear()->ComeTo(_positionChar);
 }

@@ -1,7 +1,5 @@
 #include "minigames/dragplace/food_and_wardrobe.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SortFoodAndWardrobe)
@@ -58,7 +56,7 @@ void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place
   container->SC_ProgressIndicator->AddPoint();
   bool isFood = container->placeID == "food", isFull = container->SC_ProgressIndicator->Win();
   if (isFood) Eat(container->Latest()->name);
-  if (!isFood && isFull) StartRoutine(TakeOffPyjamas());
+  if (!isFood && isFull) TakeOffPyjamas();
   if (!isFood) child->Play(isFull ? "happy" : "clap");
   if (!isFull) return GoOn(0.72f);
   container->Win();
@@ -72,10 +70,7 @@ void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place
   });
 }
 
-Routine MiniGame_SortFoodAndWardrobe::TakeOffPyjamas() {
-  co_await UntilRead(PicturesInSkin(*child, ""));
-  child->SetSkin("");
-}
+void MiniGame_SortFoodAndWardrobe::TakeOffPyjamas() { child->SetSkin(""); }
 
 void MiniGame_SortFoodAndWardrobe::Eat(const std::string& food) {
   child->SetAttachment("heldR", food);
@@ -161,7 +156,6 @@ Routine Container_SortFoodAndWardrobe::PutAway(Ref<ItemDrag> product) {
 }
 
 Routine Container_SortFoodAndWardrobe::ShowLodger() {
-  StartRoutine(ReadAhead(ComingPictures(*lodger->object)));
   co_await Seconds(0.3f);
   ManagerSounds::PlayEffect("fx_dooropen");
   SetOpen(true);

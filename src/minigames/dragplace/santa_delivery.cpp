@@ -170,7 +170,6 @@ void ItemChar_Santa1::Hatch(int number) {
 }
 
 Routine ItemChar_Santa1::HopOut(int number) {
-  StartRoutine(ReadAhead(ComingPictures(*TR_Char->object)));
   co_await Seconds(0.23f);
   ManagerSounds::PlayEffect("fx_swoosh" + std::to_string(number));
   canTake = true;

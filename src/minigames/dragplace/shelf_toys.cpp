@@ -1,6 +1,5 @@
 #include "minigames/dragplace/shelf_toys.h"
 
-#include "toolkit/layout/pictures_at.h"
 #include "toolkit/layout/stand_upright.h"
 
 namespace lumo::DragPlace {
@@ -47,7 +46,6 @@ Routine ShelfQueueGame::PlayTogether() {
     const std::string& toy = SC_ItemChar->arrayOrderList.at(i)->name;
     auto way = waysToPlay.find(toy);
     kid->SetAttachment("instrument", toy);
-    co_await UntilRead(ComingPictures(*kid->object));
     kid->SetActive(true);
     kid->Loop(way == waysToPlay.end() ? "drum" : way->second);
     Tween::Scale(kid, kid->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
@@ -236,7 +234,6 @@ void ShelfKid::SetData(const DataChar_ShelfToys& look, const Ref<Sprite>& toy) {
 
 Routine ShelfKid::WalkIn(float distance) {
   TouchingOut(false);
-  co_await UntilRead(ComingPictures(*TR_Content->object));
   TR_Content->SetActive(true);
   TR_Content->SetLocalPosition(Vec3{-distance, 0});
   body->Loop("walk");

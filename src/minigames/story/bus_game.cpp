@@ -1,7 +1,5 @@
 #include "minigames/story/bus_game.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemProduct_Bus)
@@ -42,15 +40,11 @@ Routine MiniGame_Bus::PlayLevel(float delay) {
 // One for each empty stop. They and the bus come in a moment.
 std::vector<Ref<ItemProduct_Bus>> MiniGame_Bus::ChooseComers() {
   std::vector<Ref<ItemProduct_Bus>> comers;
-  ComingPictures pictures;
   for (auto& stop : arrayPlaces) {
     if (stop.itemProduct || _levelIndex > kLevelsWithNewChildren) continue;
     comers.push_back(stop.itemProduct = Utils::GetRandomElementAndRemove(arrayItemChars));
     stop.itemProduct->SetDefaultPosition(stop.TR_Point->LocalPosition());
-    pictures.AddView(*stop.itemProduct->object);
   }
-  pictures.AddView(*SC_Bus->object);
-  StartRoutine(ReadAhead(pictures));
   return comers;
 }
 
@@ -90,10 +84,7 @@ Routine MiniGame_Bus::Depart() {
   co_await Pause(isLast ? 0.65f : 1.85f);
   PlayGoodJob();
   SC_Bus->MoveOut();
-  if (!isLast) {
-    StartRoutine(ReadAhead(PicturesAt(*SC_ItemExtraVehicle, {})));  // it drives by next
-    co_return;
-  }
+  if (!isLast) co_return;
   co_await Seconds(0.9f);
   SC_ProgressIndicator->SetActive(false);
   childHelper->Kill();

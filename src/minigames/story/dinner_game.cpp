@@ -1,7 +1,5 @@
 #include "minigames/story/dinner_game.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemKid_Dinner)
@@ -208,15 +206,9 @@ void ItemKid_Dinner::Activate(size_t index) {
   indexKid = index;
   AN_Kid->design = arrayKids.at(index);
   SetActive(true);
-  StartRoutine(PopUp());
-  StartRoutine(DelayAnims());
-}
-
-Routine ItemKid_Dinner::PopUp() {
-  const ComingPictures pictures(*object);
   transform->SetLocalScale(0);
-  co_await UntilRead(pictures);
   Tween::Scale(this, 1.0f, 0.2f);
+  StartRoutine(DelayAnims());
 }
 
 void ItemKid_Dinner::SayHello() {

@@ -20,7 +20,6 @@ class ItemKid_Dinner : public Component {
   void SayThanks();
 
  private:
-  Routine PopUp();
   Routine DelayAnims();
 };
 

@@ -2,7 +2,6 @@
 
 #include "toolkit/effects/any_of.h"
 #include "toolkit/effects/refuse.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Story {
 
@@ -297,7 +296,6 @@ Routine MiniGame_Travel::Intro() {
   co_await Pause(1);
   ManagerSounds::PlayEffect("fx_cartoonblinkone");
   Tween::MoveX(SC_ItemChar, -8.62f, 0.6f);
-  StartRoutine(ReadAhead(PicturesOf(arrayItemProducts)));
   co_await Pause(0.9f);
   SC_ItemChar->SayHello();
   co_await Pause(1.3f);
@@ -359,9 +357,6 @@ void ItemChar_Travel::ShowWish() {
 }
 
 void ItemChar_Travel::Fly(const Ref<ItemDrag>& product) {
-  ComingPictures next(*SR_Beach->object);  // perhaps
-  next.AddView(*GO_BoxClosed);
-  StartRoutine(ReadAhead(next));
   Tween::Scale(product, 0.86f, 0.1f);
   Tween::Jump(product, TR_Point->Position(), {.power = 4, .duration = 0.75f})
       .SetEase(Ease::OutSine)

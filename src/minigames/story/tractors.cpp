@@ -1,7 +1,5 @@
 #include "minigames/story/tractors.h"
 
-#include "engine/draw/compiling.h"
-
 namespace lumo::Story {
 
 REGISTER_TYPE(TractorProduct)
@@ -191,7 +189,6 @@ void ItemTraktor::ReportDone() {
 // ---- the harvest
 
 Routine MiniGame_HarvestTime::RunStartUp() {
-  CompileBesideFrames({"harvest_outline"});  // what the first sign shows
   Begin();
   for (size_t i = 0; i < arrayDwellers.size(); ++i) arrayItemProducts.at(i)->dweller = arrayDwellers[i];
   SC_Clouds->Init();

@@ -54,13 +54,6 @@ void MusicalInstrumentGamePlayController::OnWake() {
   }
 }
 
-static ComingPictures PicturesOf(const InstrumentBase& instrument) {
-  ComingPictures pictures;
-  pictures.Add(instrument._place);
-  pictures.AddView(*instrument.object);
-  return pictures;
-}
-
 Routine MusicalInstrumentGamePlayController::StartGame(Ref<ModuleGameData> game) {
   auto first = std::ranges::find(_instrumentPackList, game, [](auto& each) { return each->_moduleGameData; });
   if (first == _instrumentPackList.end()) {
@@ -68,7 +61,6 @@ Routine MusicalInstrumentGamePlayController::StartGame(Ref<ModuleGameData> game)
     co_return;
   }
   co_await (*first)->LoadSoundPack();
-  co_await PicturesOf(**first);
   _place->sprite = (*first)->_place;
   co_await ActivateInstrument(*first);
   _songBird->FlyTo(*first);
@@ -102,15 +94,11 @@ void MusicalInstrumentGamePlayController::SelectInstrument(Ref<InstrumentBase> i
   StartRoutine(ActivateInstrument(instrument));
   _activeInstrument->SlideInRight();
   _songBird->FlyTo(_activeInstrument);
-  _placeChange.Stop();
-  _placeChange = StartRoutine(ShowPlace(instrument->_place));
+  ShowPlace(instrument->_place);
 }
 
-Routine MusicalInstrumentGamePlayController::ShowPlace(Ref<Sprite> place) {
+void MusicalInstrumentGamePlayController::ShowPlace(const Ref<Sprite>& place) {
   constexpr float kFadeSeconds = 0.7f;
-  ComingPictures pictures;
-  pictures.Add(place);
-  co_await pictures;
   _lastPlace->sprite = std::exchange(_place->sprite, place);
   _place->color.a = 0;
   Tween::Fade(_place, 1, kFadeSeconds).OnComplete(this, [this] { _lastPlace->sprite = nullptr; });

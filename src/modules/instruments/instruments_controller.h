@@ -24,7 +24,7 @@ class MusicalInstrumentGamePlayController : public Component {
  private:
   void SelectInstrument(Ref<InstrumentBase> instrument);
   Routine ActivateInstrument(Ref<InstrumentBase> instrument);
-  Routine ShowPlace(Ref<Sprite> place);
+  void ShowPlace(const Ref<Sprite>& place);
   Ref<InstrumentBase> GetNextInstrument() const;
 
   Ref<InstrumentsPack> _instrumentPackPhone, _instrumentPackTablet;
@@ -32,7 +32,6 @@ class MusicalInstrumentGamePlayController : public Component {
   Ref<ButtonToggle> SC_ModeSelectButton;
   Ref<InstrumentBase> _activeInstrument, _nextInstrument;
   Ref<SpriteRenderer> _place, _lastPlace;
-  RoutineHandle _placeChange;
   Ref<SongBird> _songBird;
   bool _canInteract = false;
 };

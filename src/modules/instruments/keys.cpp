@@ -4,7 +4,6 @@
 #include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 #include "modules/instruments/instrument.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Instruments {
 
@@ -37,13 +36,8 @@ bool ButtonPhysicsMS::SetDown(bool isDown) {
 void KeyBase::Init(const DataKey& data) {
   _data = data;
   if (IsDrum) return;
-  ShowIcon(Icon, data.icon ? data.icon : KeyIcon);
+  Icon->sprite = data.icon ? data.icon : KeyIcon;
   KeyShadow->SetLocalScale(data.icon ? 1 : 0.8f);
-}
-
-void KeyBase::ShowIcon(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& icon) {
-  _iconChange.Stop();
-  _iconChange = StartRoutine(ShowOnceRead(renderer, icon));
 }
 
 bool KeyBase::SetDown(bool isDown) {
@@ -75,7 +69,7 @@ void KeyBase::StopSound() const {
 void ItemDrum::Init(const DataKey& data) {
   KeyBase::Init(data);
   GO_Badge->SetActive(static_cast<bool>(data.icon));
-  ShowIcon(SR_Badge, data.icon);
+  SR_Badge->sprite = data.icon;
 }
 
 void ItemDrum::ShowDown(bool isDown) {
@@ -90,20 +84,14 @@ void ItemDrum::ShowDown(bool isDown) {
                .SetTarget(this);
 }
 
-void ItemSaxaphone::Init(const DataKey& data) {
-  KeyBase::Init(data);
-  StartRoutine(ReadAhead(ComingPictures(*glow)));
-}
+void ItemSaxaphone::Init(const DataKey& data) { KeyBase::Init(data); }
 
 void ItemFlute::ShowDown(bool isDown) {
   Tween::KillTarget(TR_Content);
   Tween::MoveLocalY(TR_Content, isDown ? animLiftAmount : 0, kKeySeconds).SetFrom(isDown ? 0 : animLiftAmount);
 }
 
-void ItemPianoKey::Init(const DataKey& data) {
-  KeyBase::Init(data);
-  StartRoutine(ReadAhead(PicturesFadedIn(*PianoKeyShadow)));
-}
+void ItemPianoKey::Init(const DataKey& data) { KeyBase::Init(data); }
 
 void ItemPianoKey::ShowDown(bool isDown) {
   Tween::KillTarget(PianoKeyShadow);

@@ -45,7 +45,6 @@ class KeyBase : public ButtonPhysicsMS, public PointerEnterHandler, public Point
   void OnPointerUp(PointerEvent&) override {}
 
  protected:
-  void ShowIcon(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& icon);
   bool SetDown(bool isDown) override;
   virtual void ShowDown(bool isDown) {}
 
@@ -59,7 +58,6 @@ class KeyBase : public ButtonPhysicsMS, public PointerEnterHandler, public Point
   Ref<SpriteRenderer> Icon;
   Ref<Sprite> KeyIcon;
   DataKey _data;
-  RoutineHandle _iconChange;
 };
 
 class ItemDrum : public KeyBase {

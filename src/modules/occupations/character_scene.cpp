@@ -3,7 +3,6 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Occupations {
 
@@ -48,7 +47,6 @@ void CharacterScene::OnFirstFrame() {
 }
 
 Routine CharacterScene::PlayCharacterMoveInAnimation() {
-  StartRoutine(ReadAhead(PicturesAt(*_animator, Vec2(destPos))));
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect("fx_page16", 0, 0.15f);
   Tween::Move(_animator, destPos, 0.5f);
@@ -75,7 +73,6 @@ void CharacterScene::OnClick() {
 }
 
 void CharacterScene::OnObjectsCreationCompleted() {
-  StartRoutine(ReadAhead(PicturesFadedIn(*_playButton->Get<SpriteRenderer>())));
   DelayedCallBack(*this, 2, [this] { _playButton->MakeVisible(0.6f); });
 }
 

@@ -119,19 +119,7 @@ void OccupationsSceneLoader::OnUpdate() {
     _iconTransform->SetAngle(_iconTransform->LocalAngles().z + degreesASecond * Time::Delta());
 }
 
-// What the trade brings along: the scene that shows it at once doesn't know it.
-static ComingPictures PicturesFor(const std::string& sceneName) {
-  ComingPictures pictures;
-  const Ref<CharacterModel> trade = Trades::Selected();
-  if (trade && sceneName == kCharacterScene) pictures.Add(trade->characterPlace.backgroundSprite);
-  if (!trade || sceneName != kPlayScene) return pictures;
-  pictures.Add(trade->playPlace.backgroundSprite);
-  if (const Ref<SceneObject> work = FindTemplate(trade->work)) pictures.AddView(*work);
-  return pictures;
-}
-
 Routine OccupationsSceneLoader::Load(std::string sceneName) {
-  co_await PicturesFor(sceneName);
   _instance->currentSceneName = sceneName;
   SceneOperation load = _instance->_load = Scenes::Load(sceneName);
   co_await load;

@@ -4,7 +4,6 @@
 #include "framework/ui/audio/speech.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Occupations {
 
@@ -51,7 +50,7 @@ void PlayGameManager::PrepareBalloons() {
 void PlayGameManager::PrepareWork() {
   _work = Copy(FindTemplate(_character->work), transform)->Get<TradeWork>();
   _work->worker = _animator->puppet;
-  for (auto& face : _faces) StartRoutine(ShowOnceRead(face, _character->CharacterThumbnailSprite));
+  for (auto& face : _faces) face->sprite = _character->CharacterThumbnailSprite;
 }
 
 Routine PlayGameManager::MoveCharacterIn() {
@@ -113,21 +112,8 @@ void PlayGameManager::OnCorrectlyPlaced() {
   if (++_itemsPlaced == _character->objectInfos.size()) StartRoutine(Win());
 }
 
-// What the trade's last scene fades in isn't drawn before.
-static ComingPictures ClearPictures(const TradeWork& work) {
-  ComingPictures pictures;
-  for (auto& picture : work.GetAllInChildren<SpriteRenderer>()) {
-    if (picture->color.a > 0) continue;
-    picture->color.a = 1;
-    pictures.AddView(*picture->object);
-    picture->color.a = 0;
-  }
-  return pictures;
-}
-
 Routine PlayGameManager::Win() {
   _childHelper->Kill();
-  StartRoutine(ReadAhead(ClearPictures(*_work)));
   EventController::OnPlaySceneWinHideUi.TriggerEvent(1);
   co_await Seconds(1);
   co_await Speech::Silence();  // the last tool is still being told of
@@ -140,7 +126,6 @@ Routine PlayGameManager::Win() {
   _balloonSystem->Activate();
   ManagerSounds::PlayEffect("fx_children_cheer");
   co_await Seconds(8);
-  co_await ComingPictures(*_gameFinishScreen->object);
   _balloonSystem->Hide(0);
   _exitButton->Hide();
   _work->SetEnabled(false);  // taps are for the finish screen now

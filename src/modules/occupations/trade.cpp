@@ -1,7 +1,6 @@
 #include "modules/occupations/trade.h"
 
 #include "engine/core/strings.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Occupations {
 
@@ -65,17 +64,12 @@ void PlaceView::Create(const OtherSptriteInfo& info) {
   picture->sprite = info.sprite;
   picture->order = info.order;
   picture->transform->SetLocalScale(info.scale);
-  StartRoutine(FadeIn(picture));
+  picture->SetAlpha(0);
+  Tween::Fade(picture, 1, 0.2f);
   if (!info.HasShadow || info.shouldRenderAfterCutOuts) return;
   Ref<SpriteRenderer> shadow = Copy(_shadow, picture->transform);
   shadow->order = info.order - 1;
   LayShadowUnder(shadow, info.sprite->Size());
-}
-
-Routine PlaceView::FadeIn(Ref<SpriteRenderer> picture) {
-  picture->SetAlpha(0);
-  co_await UntilRead(PicturesFadedIn(*picture));
-  Tween::Fade(picture, 1, 0.2f);
 }
 
 void PlaceView::CreatePet(const OtherSptriteInfo& info) {

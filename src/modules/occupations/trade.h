@@ -127,7 +127,6 @@ class PlaceView : public Component {
   void CreateObjects() { StartRoutine(ShowLateSprites()); }
   Routine ShowLateSprites();  // those that wait for the silhouettes
   void Create(const OtherSptriteInfo& info);
-  Routine FadeIn(Ref<SpriteRenderer> picture);
   void CreatePet(const OtherSptriteInfo& info);
 
   Place _place;

@@ -66,7 +66,6 @@ Routine MiniGame_VideoPlayer::StartGame() {
   StopGame(false);
   Loader::Hide();
   _initialized = true;
-  co_await ComingPictures(*Panel_VideoPaused);
 }
 
 Routine MiniGame_VideoPlayer::GetAudioClip() {

@@ -3,7 +3,6 @@
 #include "account/gallery/gallery_popup.h"
 #include "account/gallery/image_share_popup.h"
 #include "engine/draw/coming_pixels.h"
-#include "engine/draw/growing_texture.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "framework/ui/text/localized_text.h"
 #include "pets/yard/pets_controller.h"
@@ -68,8 +67,6 @@ Routine GalleryRendererPets::Take(Rect renderBounds, std::string imageName, Call
   DeleteRenderTexture();
   Aim(renderBounds, static_cast<int>(renderBounds.width * kPixelsPerUnit),
       static_cast<int>(renderBounds.height * kPixelsPerUnit));
-  co_await Grown(_renderTexture);
-  co_await Grown(_thumbnailTexture);
   _galleryImageRendererCamera->Render();
   RenderThumbnail();
   const ComingPixels image(_renderTexture), thumbnail(_thumbnailTexture);

@@ -2,7 +2,6 @@
 
 #include "pets/yard/pets_analytics.h"
 #include "toolkit/effects/refuse.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Pets {
 
@@ -40,11 +39,8 @@ void Item_Wagon::SetContent(const Ref<PetProfile>& pet) {
 void Item_Wagon::TouchingState(bool touched) {
   Tween::KillTarget(transform);
   Tween::Scale(this, touched ? 1.2f : 1, 0.1f);
-  _glow.Stop();
-  SR_Glow->SetActive(false);
-  if (!touched) return;
-  _glow = StartRoutine(AppearOnceRead(SR_Glow->object));
-  Play("fx_pop1");
+  SR_Glow->SetActive(touched);
+  if (touched) Play("fx_pop1");
 }
 
 void Item_Draggable_parallax::OnInteractMove(Vec2 point) {
@@ -131,7 +127,6 @@ void Item_Parallax::SetContent(const Content& newContent, const Ref<Item_Pet_Par
 void Item_Parallax::PickedUp() {
   StopFloating(ISS_sizer->transform);
   Play(content.called);
-  pet->figure->ReadClothes(content.type, content.contentID);
 }
 
 void Item_Parallax::Spawn() {

@@ -33,7 +33,6 @@ class Item_Wagon : public Component {
 
  private:
   Ref<SpriteRenderer> _SR_wagonRenderer, _SR_wagonPattern, SR_Glow;
-  RoutineHandle _glow;
 };
 
 // What is dragged on the train: pets to wagons and houses, things to pets.

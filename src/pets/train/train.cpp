@@ -2,7 +2,6 @@
 
 #include "framework/ui/audio/speech.h"
 #include "pets/yard/pets_controller.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Pets {
 
@@ -67,7 +66,6 @@ Routine MiniGamePetsParallax::MainGameStages() {
 }
 
 Routine MiniGamePetsParallax::Board() {
-  StartRoutine(ReadAhead(PicturesAt(*_itemVehicle, {0, _itemVehicle->Position().y})));
   co_await Seconds(0.5f);
   co_await _itemVehicle->EnterFrame(1);
   _petsActiveList[0]->figure->PlayTalk();

@@ -27,7 +27,6 @@ Routine PetsController::LoadPetsGame() {
     co_return OnGameExit({});
   }
   auto yard = FindFirst<MiniGame_Pets_Yard>();
-  co_await yard->PicturesFor(*category->PYD_data);
   SharedSceneResources::SetPhysicsRaycasterActive(true);
   _exitButtonInstance = Copy(_exitButtonTemplate, yard->transform);
   yard->StartGameWithPet(category->PYD_data, _exitButtonInstance);
@@ -78,7 +77,6 @@ Routine PetsSceneLoader::DoFade(bool cover) {
 }
 
 Routine PetsSceneLoader::ShowYard(Ref<ManagerDirt> dirtFromBath) {
-  co_await ComingPictures(*_yardReference->object);
   _yardReference->ActivateScene(dirtFromBath);
   co_await DoFade(false);
   _yardReference->AfterSceneActivation();
@@ -99,7 +97,6 @@ Routine PetsSceneLoader::ToBath() {
     _petsTubReference->Init(pet->profile);
   }
   _petsTubReference->SetCharacter(pet->dirt->GetIndex(), pet->dirt->GetAlpha());
-  co_await ComingPictures(*_petsTubReference->object);
   _petsTubReference->ActivateScene();
   co_await DoFade(false);
 }

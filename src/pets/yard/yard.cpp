@@ -6,14 +6,6 @@ namespace lumo::Pets {
 
 REGISTER_TYPE(MiniGame_Pets_Yard)
 
-ComingPictures MiniGame_Pets_Yard::PicturesFor(const Pets_Yard_Scriptable& pet) {
-  _itemPet->figure->Become(pet.Pet);
-  ComingPictures pictures;
-  pictures.Add(pet.GardenSprite);
-  pictures.AddView(*_itemPet->object);
-  return pictures;
-}
-
 void MiniGame_Pets_Yard::StartGameWithPet(const Ref<Pets_Yard_Scriptable>& pet,
                                           const Ref<AbstractExitButton>& exitButton) {
   _exitButton = exitButton;

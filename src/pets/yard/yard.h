@@ -15,7 +15,6 @@ class MiniGame_Pets_Yard : public Component {
   METHODS(Component, OnTubSceneButtonClick, Trigger_buttonClick_LoadParallax)
   Event<GameParameterBuilder> GameExitEvent;
 
-  ComingPictures PicturesFor(const Pets_Yard_Scriptable& pet);  // that it starts with
   void StartGameWithPet(const Ref<Pets_Yard_Scriptable>& pet, const Ref<AbstractExitButton>& exitButton);
   const Ref<ItemPet>& GetCurrentPet() const { return _itemPet; }
   bool IsFree() const { return _isAnimationDone; }  // no reaction runs

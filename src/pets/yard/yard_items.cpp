@@ -28,7 +28,6 @@ bool ScrollableItem::CanPickUp() const {
 
 void ScrollableItem::PickedUp() {
   Play(data.called);
-  FindFirst<ItemPet>()->figure->ReadClothes(data.slotType, data.ItemDataID);
   MiniGame_PetsAnalytics::YardDistinctItemsUsage(data.slotType, data.ItemDataID);
 }
 

@@ -1,10 +1,8 @@
 #include "puzzles/animals/animals_level.h"
 
-#include "engine/draw/compiling.h"
 #include "framework/core/analytics/analytics_manager.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Puzzles {
 
@@ -26,10 +24,9 @@ void PuzzleLevel_Animals::Init(const Items& templates, const Kinds& kinds) {
 }
 
 void PuzzleLevel_Animals::StartPuzzle(const std::string& objID, const std::string& startedFrom) {
-  CompileBesideFrames({"animal_care_muddied"});
   _showNextButton = true;
   balloonsPopped = balloonShowed = 0;
-  StartRoutine(AppearOnceRead(PB_progressBar.ProgressBarTransform->object));
+  PB_progressBar.ProgressBarTransform->SetActive(true);
   PB_progressBar.SetProgress(0);
   ModuleGameAnalytics::GameStart("Animals", "Animals", GameParameterBuilder().Add("started_from", startedFrom));
   auto found = std::ranges::find_if(_arrayObjectTemplates,

@@ -47,7 +47,6 @@ void ItemDraggable_Puzzle::Reset() {
 void ItemDraggable_Puzzle::PopUp() {
   Reset();
   SetActive(true);
-  StartRoutine(ReadAhead(ComingPictures(*A_starAnim)));
   ManagerSounds::PlayEffect("fx_page11");
   transform->SetLocalScale(0);
   Tween::Scale(this, _defScale, 0.5f).SetEase(Ease::InOutSine).OnComplete(this, [this] { StartFloatingInAir(); });

@@ -2,7 +2,6 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Puzzles {
 
@@ -32,9 +31,6 @@ void Animals_FinishScreen::SetRandomThumbnails(const std::string& ID) {
 }
 
 Routine Animals_FinishScreen::Enter() {
-  ComingPictures pictures(*GO_backgroundContainer);
-  pictures.AddView(*GO_ScreenContainer);
-  co_await UntilRead(pictures);
   GO_backgroundContainer->SetActive(true);
   GO_ScreenContainer->SetActive(true);
   _IPS_particleGift->Play();

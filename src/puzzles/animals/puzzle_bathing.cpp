@@ -109,7 +109,6 @@ Routine Puzzle_Bathing::TowelAnimation() {
   constexpr Vec2 stroke{0.55f, 0.85f};
   constexpr float strokeTime = 0.5f;
   constexpr int strokes = 6;
-  StartRoutine(ReadAhead(ComingPictures(*_T_towelTr->object)));
   co_await JumpTo(_T_towelTr, {});
   _given->SetActive(false);
   _T_towelTr->SetActive(true);

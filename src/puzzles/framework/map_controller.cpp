@@ -20,8 +20,6 @@ void MapController::Init() {
   });
 }
 
-ComingPictures MapController::PicturesOfTransition() const { return ComingPictures(*SC_ParalexManager->object); }
-
 void MapController::ActivateParalex(bool loop, bool loadSliceExtraItem) {
   loadSliceExtraItem ? SC_SliceExtraItem->Show() : SC_SliceExtraItem->Hide();
   SC_BalloonParalex->paralexEnabled = !loop;

@@ -15,7 +15,6 @@ class MapController : public Component {
   std::vector<Ref<ItemObject>> arrayObjectTemplates;
 
   void Init();
-  ComingPictures PicturesOfTransition() const;
   void SetCurrentParalexItem(const Ref<Transform>& item) { SC_ItemParalex->SetCurrentObject(item); }
   void ActivateParalex(bool loop, bool loadSliceExtraItem);
   void StopParalex();

@@ -22,19 +22,7 @@ void PuzzleLevelBase::BeginWithNewItem(bool isFirstPuzzle) {
   _previosCharacter = std::exchange(_currentCharacter, InitializeItem(_arrayObjectTemplates.at(_elementIndex)));
   _currentCharacter->SetAnimationActive(false);
   _currentCharacter->SetColliderActive(false);
-  _coming = {};
-  _coming.AddView(*_currentCharacter->object);
   _currentPuzzle->StartPuzzle(_currentCharacter, isFirstPuzzle);
-  _coming.AddView(*_currentCharacter->object);  // a page to colour has its ink, too
-  _currentCharacter->AddSurprise(_coming);
-}
-
-// A round may cut or cover its item before that has ridden in.
-void PuzzleLevelBase::ReadPicturesOf(const Ref<ItemObject>& original) {
-  Ref<ItemObject> item = InitializeItem(original);
-  _coming = {};
-  _coming.AddView(*item->object);
-  DestroyItem(item);
 }
 
 void PuzzleLevelBase::OnParalexEnd() {
@@ -59,7 +47,6 @@ void PuzzleLevelBase::DeactivatePuzzle(bool) {
   }
   DestroyItem(_currentCharacter);
   DestroyItem(_previosCharacter);
-  _coming = {};
 }
 
 void PuzzleLevelBase::DestroyItem(Ref<ItemObject>& item) {
@@ -83,7 +70,6 @@ void PuzzleLevelStandard::OnPuzzleDone() {
   SC_Progress->AddPoint();
   if (!_currentCharacter->chosenColors.empty())
     _chosenColors[_currentCharacter->Name()] = _currentCharacter->chosenColors;
-  ReadPicturesOf(_arrayObjectTemplates[(_elementIndex + 1) % _arrayObjectTemplates.size()]);
 }
 
 void PuzzleLevelStandard::SwitchNextPuzzle() {
@@ -122,8 +108,6 @@ Routine PuzzleLevelStandard::Parade() {
     Vec2 place{spacing * (static_cast<float>(i) - static_cast<float>(count - 1) / 2), kGround};
     if (i > 0) {
       item->transform->SetLocalScale(size);
-      item->SetPosition(place);
-      _coming.AddView(*item->object);
       item->SetPosition(place + Vec2{kWay, 0});
     }
     Tween::Scale(item, size, kSeconds / 3);

@@ -26,7 +26,6 @@ class PuzzleLevelBase : public Component {
   virtual void GameplayLoopReached() {}
   virtual void DeactivatePuzzle(bool fromButton);
 
-  void OnUpdate() override { _coming.KeepWaiting(); }
   void BalloonsShowed(int amount) { balloonShowed += amount; }
   void BalloonsPopped() { ++balloonsPopped; }
   const Ref<ItemObject>& GetCurrentCharacter() const { return _currentCharacter; }
@@ -38,13 +37,11 @@ class PuzzleLevelBase : public Component {
  protected:
   void BeginWithNewItem(bool isFirstPuzzle);
   Ref<ItemObject> InitializeItem(const Ref<ItemObject>& original);
-  void ReadPicturesOf(const Ref<ItemObject>& original);
   void DestroyItem(Ref<ItemObject>& item);
 
   Items _arrayObjectTemplates;
   Ref<PuzzleBase> _previousPuzzle, _currentPuzzle;
   Ref<ItemObject> _previosCharacter, _currentCharacter;
-  ComingPictures _coming;  // of an item that isn't seen yet, or hidden by its round
   size_t _currentPuzzleIndex = 0, _elementIndex = 0;
   int _minimumLoopCount = 16;
   int balloonsPopped = 0, balloonShowed = 0;

@@ -1,6 +1,5 @@
 #include "puzzles/framework/puzzle_map.h"
 
-#include "engine/draw/compiling.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/json_handler.h"
 #include "framework/core/manager_time.h"
@@ -10,7 +9,6 @@
 #include "puzzles/framework/map_controller.h"
 #include "puzzles/framework/scene_puzzle.h"
 #include "toolkit/interaction/asks_again.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Puzzles {
 
@@ -40,16 +38,7 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
   StartRoutine(PutOutItems());
 }
 
-Routine PuzzleMap::PutOutItems() {
-  Ref<SceneObject> stands = arrayStands.at(0)->transform->Parent()->object;
-  const ComingPictures pictures(*stands);
-  if (pictures.KeepWaiting()) {
-    stands->SetActive(false);
-    co_await pictures;
-    stands->SetActive(true);
-  }
-  co_await StartThreeAnimation();
-}
+Routine PuzzleMap::PutOutItems() { co_await StartThreeAnimation(); }
 
 Routine PuzzleMap::JoinPuzzleScene() {
   co_await NextFrame();
@@ -87,9 +76,6 @@ void PuzzleMap::Trigger_ButtonClick_Select(const Ref<ItemStand>& stand) {
 Routine PuzzleMap::StartGameDelay(Ref<ItemStand> stand) {
   constexpr float growth = 2.3f, growTime = 0.5f;
   Ref<ItemObject> item = stand->itemObject;
-  ComingPictures world = MapController::Instance->PicturesOfTransition();
-  StartRoutine(ReadAhead(world));
-  CompileBesideFrames({"scroll", "outline", "grayscale", "puzzle_rubbed", "brush"});
   SetStandsActive(false);
   item->SG_Main->order = 11;
   PS_ConfettiParticle->SetPosition(stand->Position() - Vec2{0, 0.2f});
@@ -112,7 +98,6 @@ Routine PuzzleMap::StartGameDelay(Ref<ItemStand> stand) {
     item->PlayActionAnimation();
     if (auto call = ManagerSounds::PlayEffect(item->GetSoundName())) co_await Seconds(call->playTime);
   }
-  co_await UntilRead(world);
   StartScenePuzzle(item);
 }
 
@@ -157,16 +142,12 @@ void PuzzleMap::ShowAgain() {
   StartRoutine(ShowMap());
 }
 
-// The island waits until all of it has been read: the animals' eyes, small as they are, would follow later.
 Routine PuzzleMap::ShowMap() {
   constexpr float seconds = 1;
   SetStandsActive(true);
   for (auto& stand : arrayStands) stand->BackToNormal();
   FadeDecorations(0, 1, seconds * 0.8f);
   Tween::KillTarget(TR_Island);
-  const float height = TR_Island->Position().y;
-  TR_Island->SetPosition(Vec2{kOffScreen, height});
-  co_await UntilRead(PicturesAt(*TR_Island, {0, height}));
   SlideIsland(kOffScreen, 0, seconds);
   co_await Seconds(seconds);
   co_await StartThreeAnimation();  // unless a stand is tapped first

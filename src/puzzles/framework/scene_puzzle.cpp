@@ -79,7 +79,6 @@ void ScenePuzzle::OnPuzzleDone(int, bool playVoice) {
   if (playVoice) SayNameAndPraise();
   ManagerTime::Delay(0.2f, {this, [this] { isPuzzleComplite = true; }});
   if (_PLB_puzzleLevel->GetShowNextButton()) {
-    StartRoutine(ReadAhead(ComingPictures(*SC_ButtonNext->object)));
     ManagerTime::Delay(0.9f, {SC_ButtonNext, &SlideableButton::ResetButton});
   }
   ManagerTime::Delay(forceSwitchNextTime, {this, &ScenePuzzle::SwitchNextPuzzle});

@@ -105,11 +105,6 @@ void ItemObject::PlaySurprise() {
   if (auto surprise = TR_Picture->Parent()->Get<Animator>()) surprise->SetTrigger("Surprise");
 }
 
-void ItemObject::AddSurprise(ComingPictures& pictures) const {
-  for (auto& guest : TR_Picture->Parent()->Children())
-    if (!guest->object->IsActive()) pictures.AddView(*guest->object);
-}
-
 void ItemObject::Leave() {
   AN_Main->SetTrigger("Leave");
   Tween::Fade(SR_Shadow, 0, 0.5f);

@@ -75,8 +75,7 @@ class ItemObject : public Component {
   void PlayActionAnimation() { AN_Main->SetTrigger("Action"); }
   void PlayIdleAnimation() { AN_Main->SetTrigger("Idle"); }
   void PlaySurprise();  // once finished: who or what comes, and does something again with each tap
-  void AddSurprise(ComingPictures& pictures) const;
-  void Leave();  // in its own way: it drives off, hops away, flies up
+  void Leave();         // in its own way: it drives off, hops away, flies up
   std::string GetSoundName() const;
 
   void SetDirtParticles(const std::vector<Ref<SpriteRenderer>>& arrayDirt);  // spread over it, however many

@@ -36,13 +36,11 @@ Routine Puzzle_DragElement::Offer() {
   originals.push_back(currentObject->Original());
   Utils::Shuffle(originals);
   Rect view = Camera::Main()->View();
-  _coming = {};
   for (size_t i = 0; i < originals.size(); ++i) {
     Vec2 slot = ElementPositionerCutOut::PositionElement(view, currentObject->Bounds(), 3, i);
     Ref<ItemDragElement> element = _arrayActiveGameobjects.emplace_back(Copy(itemDragPrefab, transform));
     element->Carry(originals[i]->Instantiate(), {slot.x, slot.y - 0.15f * view.Max().y});
     element->onDragEnd = {this, &Puzzle_DragElement::OnDragEnd};
-    _coming.AddView(*element->object);
     if (originals[i] == currentObject->Original()) _currentPuzzleObject = element;
   }
   co_await Seconds(0.35f);
@@ -58,7 +56,6 @@ bool Puzzle_DragElement::IsOnSilhouette(Vec2 point) const { return currentObject
 
 void Puzzle_DragElement::OnUpdate() {
   if (!IsPlaying()) return;
-  _coming.KeepWaiting();
   std::optional<Vec2> held = PlaceOfHeld(_arrayActiveGameobjects);
   LeaveTrail(held);
   if (held) handShowing->Stop();

@@ -44,7 +44,6 @@ class Puzzle_DragElement : public PictureRound {
   Ref<Material> outlineMaterial;
   Ref<ItemDragElement> itemDragPrefab;
   std::vector<Ref<ItemDragElement>> _arrayActiveGameobjects;
-  ComingPictures _coming;  // of those that are offered next
   Ref<ItemDragElement> _currentPuzzleObject;
   Vec3 _currentObjectScale;
   bool _touchedSilhouette = false;

@@ -21,22 +21,11 @@ void ChildHelper::OnUpdate() {
 }
 
 void ChildHelper::EnterFrame() {
-  constexpr float notice = 0.5f;
   if (_done || timeWaitValue <= 0) return;
-  const float before = std::exchange(timeWaitValue, timeWaitValue - Time::Delta());
-  if (before > notice && timeWaitValue <= notice) ReadHand();
+  timeWaitValue -= Time::Delta();
   if (timeWaitValue > 0) return;
   timeWaitValue = 0;
   CallBackHelpNeeded.Raise();
-}
-
-void ChildHelper::ReadHand() {
-  if (ShownHint()) return;
-  SR_Hand->SetAlpha(1);  // as it will be seen
-  SR_Selection->SetAlpha(1);
-  ComingPictures pictures(*TR_Hand->object);
-  pictures.AddView(*TR_Selection->object);
-  StartRoutine(ReadAhead(pictures));
 }
 
 void ChildHelper::Playing() {

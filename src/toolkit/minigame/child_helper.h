@@ -50,7 +50,6 @@ class ChildHelper : public Component {
   void OnDestroy() override;
 
  private:
-  void ReadHand();  // before it is shown
   void NextWait();
   void Begin(float fadeTime);
   void PlaceAt(Vec3 point);

@@ -1,6 +1,5 @@
 #include "toolkit/minigame/mini_game_base.h"
 
-#include "engine/draw/compiling.h"
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/audio/speech.h"
@@ -30,7 +29,6 @@ void MiniGameBase::Init() {
   childHelper = SC_ChildHelper;
   if (childHelper) childHelper->OnShown.Set(this, &MiniGameBase::AskAgain);
   Speech::ForgetQuestion();
-  CompileBesideFrames({"blush"});  // something may be refused
   if (!question.empty()) StartRoutine(AskSoon(this));
 }
 

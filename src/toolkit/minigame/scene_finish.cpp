@@ -2,28 +2,21 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo {
 
 REGISTER_TYPE(SceneFinish)
 
 void SceneFinish::Activate() {
-  _cDim = StartRoutine(Dim());
+  SP_Back->color = Color::Clear;
+  Tween::Fade(SP_Back, 40 / 255.0f, 0.1f);
   GO_Content->SetActive(true);
   SC_BalloonSystem->Activate();
   ManagerSounds::PlayEffect("fx_children_chear2");
   GO_ButtonToMap->SetActive(false);
-  StartRoutine(ReadAhead(ComingPictures(*GO_ButtonToMap)));
   ManagerTime::Delay(1, {this, [this] { GO_ButtonToMap->SetActive(true); }});
   _cAuto = ManagerTime::Delay(11, {this, [this] { End(false); }});
   _isShown = true;
-}
-
-Routine SceneFinish::Dim() {
-  SP_Back->color = Color::Clear;
-  co_await UntilRead(PicturesFadedIn(*SP_Back));
-  Tween::Fade(SP_Back, 40 / 255.0f, 0.1f);
 }
 
 // Small fingers tap twice.
@@ -39,7 +32,6 @@ void SceneFinish::Trigger_ButtonClick_ToMap() {
 
 void SceneFinish::Hide(int) {
   GO_ButtonToMap->SetActive(false);
-  _cDim.Stop();
   Tween::Fade(SP_Back, 0, 0.1f);
   HideWin();
   ManagerTime::Delay(1, {this, [this] { GO_Content->SetActive(false); }});

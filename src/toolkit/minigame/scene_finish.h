@@ -21,10 +21,9 @@ class SceneFinish : public Component {
   void Trigger_ButtonClick_ToMap();
 
  private:
-  Routine Dim();
   void End(bool fromMapButton);
 
-  RoutineHandle _cAuto, _cDim;
+  RoutineHandle _cAuto;
   bool _isShown = false;
 };
 

@@ -13,7 +13,6 @@ void GrowsWithStars::OnWake() {
 Routine GrowsWithStars::Grow() {
   for (size_t i = 0; i < parts.size(); ++i) {
     co_await Until([this, i] { return IsDue(i); });
-    StartRoutine(ReadAhead(ComingPictures(*parts[i]->object)));
     co_await Seconds(delay);
     parts[i]->SetActive(true);
     Tween::Scale(parts[i], parts[i]->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);

@@ -128,14 +128,6 @@ Routine PartyGuests::Seat(const Memory& memory, Ref<Transform> seat) {
   }
   for (auto& item : guest->GetAllInChildren<ItemDrag>(true)) item->SetState(ItemDrag::kHidden);
   for (auto& collider : guest->GetAllInChildren<Collider>(true)) collider->SetEnabled(false);
-  ComingPictures pictures;
-  pictures.AddView(*guest->object);
-  if (pictures.KeepWaiting()) {
-    const Vec3 place = guest->Position();
-    guest->SetPosition(place + Vec3{0, 2 * Camera::Main()->View().height});  // out of sight
-    co_await pictures;
-    guest->SetPosition(place);
-  }
   for (auto& puppet : guest->GetAllInChildren<Puppet>())
     if (puppet->HasClip("happy")) puppet->Play("happy");
   Tween::Scale(guest, guest->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);

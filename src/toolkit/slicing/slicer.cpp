@@ -1,7 +1,5 @@
 #include "toolkit/slicing/slicer.h"
 
-#include "engine/draw/growing_texture.h"
-
 namespace lumo {
 
 REGISTER_TYPE(Slicer)
@@ -36,7 +34,7 @@ void Slicer::RenderItemElement(const Ref<Transform>& element) {
     drawing->DrawRenderer(renderer);
   }
   Rect frame = Grown(_bounds);
-  _elementTexture = MakeTextureForLater(frame.Size() * PixelsPerUnitFor(frame.Size()));
+  _elementTexture = MakeTexture(frame.Size() * PixelsPerUnitFor(frame.Size()));
   _toDraw.push_back([=, this, stoodAt = element->Position()] {
     if (element) drawing->Run(_elementTexture, StampAt(element->Position() - stoodAt), frame);
   });
@@ -67,7 +65,7 @@ Ref<RenderTexture> Slicer::OutlinedElement(const Ref<Material>& look) {
   Ref<Material> outline = Material::For(*this, look);
   outline->numbers["_OutlineDist"] = size * _elementTexture->Size().x / Grown(_bounds).width;
   outline->SetColor(outlineColor);
-  Ref<RenderTexture> outlined = MakeTextureForLater(_elementTexture->Size());
+  Ref<RenderTexture> outlined = MakeTexture(_elementTexture->Size());
   constexpr int strips = 4;
   for (int i = 0; i < strips; ++i) {
     const Rect strip{0, static_cast<float>(i) / strips, 1, 1.0f / strips};
@@ -150,7 +148,7 @@ std::vector<Ref<MeshRenderer>> Slicer::DrawAtlas() {
   std::vector<Rect> cells = frames;
   const Vec2 all = GeneratePartitions(cells);
   const float pixelsPerUnit = PixelsPerUnitFor(all);
-  Ref<RenderTexture> plain = MakeTextureForLater(all * pixelsPerUnit), atlas = MakeTextureForLater(plain->Size());
+  Ref<RenderTexture> plain = MakeTexture(all * pixelsPerUnit), atlas = MakeTexture(plain->Size());
   auto parts = std::make_shared<CommandList>();
   for (size_t i = 0; i < cells.size(); ++i) {
     Ref<MeshRenderer> part = _places[i]->Picture();
@@ -207,15 +205,6 @@ void Slicer::Release() {
 Ref<RenderTexture> Slicer::MakeTexture(Vec2 pixels) {
   _textures.push_back(RenderTexture::Create(this, static_cast<int>(pixels.x), static_cast<int>(pixels.y)));
   return _textures.back();
-}
-
-// What is drawn into it waits until a worker has its memory.
-Ref<RenderTexture> Slicer::MakeTextureForLater(Vec2 pixels) {
-  constexpr size_t frames = 3;
-  const Ref<RenderTexture> made = MakeTexture(pixels);
-  GrowBesideFrames(made);
-  _toDraw.insert(_toDraw.end(), frames, [] {});
-  return made;
 }
 
 Ref<MeshRenderer> Slicer::MakeRenderer(std::string name, Vec2 at, int order) {

@@ -59,7 +59,6 @@ class Slicer : public Component {
   Ref<MeshRenderer> MakeQuad(std::string name, const Rect& area, int order, const Ref<Texture>& texture,
                              const Rect& uv);
   Ref<RenderTexture> MakeTexture(Vec2 pixels);
-  Ref<RenderTexture> MakeTextureForLater(Vec2 pixels);
   std::vector<Ref<MeshRenderer>> DrawAtlas();
   void DrawNext();
 

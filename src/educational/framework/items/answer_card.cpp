@@ -1,7 +1,6 @@
 #include "educational/framework/items/answer_card.h"
 
 #include "educational/framework/items/motions.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Addition {
 
@@ -40,12 +39,9 @@ void AnswerCard::SetRandomBackgroundColor(const Ref<Renderer>& objToColor, std::
   if (backgroundColoringNeeded) objToColor->color = Utils::GetRandomElementAndRemove(colors);
 }
 
-void AnswerCard::SetNormal() {
-  _turning.Stop();
-  _backgroundImage->sprite = _normalBackgroundSprite;
-}
+void AnswerCard::SetNormal() { _backgroundImage->sprite = _normalBackgroundSprite; }
 
-void AnswerCard::TurnToCorrect() { _turning = StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite)); }
+void AnswerCard::TurnToCorrect() { _backgroundImage->sprite = _correctBackgroundSprite; }
 
 void AnswerCard::SetCorrect() {
   if (_correctPaticles) _correctPaticles->Play();

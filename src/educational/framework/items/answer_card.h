@@ -58,7 +58,6 @@ class AnswerCard : public Clickable {
  private:
   void RememberLabel();
   Routine FinishAnimationSequence();
-  RoutineHandle _turning;
   Vec3 _answerTextInitialPosition;
   Ref<Transform> _initialParentTR;
 };

@@ -1,7 +1,6 @@
 #include "educational/framework/items/curtain_call.h"
 
 #include "educational/framework/items/keepsakes.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational {
 
@@ -53,20 +52,6 @@ void CurtainCall::ComeBack() {
     if (seen.thing && seen.atRest && seen.thing->Parent() == seen.parent && seen.pose != *seen.atRest &&
         IsLeaving(seen) && IsCalled(seen.thing))
       called.push_back(seen);
-  StartRoutine(BringBack(std::move(called)));
-}
-
-Routine CurtainCall::BringBack(std::vector<Seen> called) {
-  ComingPictures pictures;
-  for (const Seen& seen : called) {
-    const Vec3 place = seen.thing->LocalPosition(), scale = seen.thing->LocalScale();
-    seen.thing->SetLocalPosition(seen.atRest->place);
-    seen.thing->SetLocalScale(seen.atRest->scale);
-    pictures.AddView(*seen.thing->object);
-    seen.thing->SetLocalPosition(place);
-    seen.thing->SetLocalScale(scale);
-  }
-  co_await UntilRead(pictures);
   for (const Seen& seen : called)
     if (seen.thing) Return(seen);
 }

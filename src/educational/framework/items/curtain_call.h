@@ -30,7 +30,6 @@ class CurtainCall : public Component {
   bool IsInBubble(const Transform& thing) const;
   bool IsCalled(const Ref<Transform>& thing) const;
   static bool IsLeaving(const Seen& seen);
-  Routine BringBack(std::vector<Seen> called);
   void Return(const Seen& seen);
 
   std::vector<Ref<Transform>> _who;      // with all below them; unless told the keepsakes, or else the whole game

@@ -1,7 +1,5 @@
 #include "educational/framework/items/expandable_sprite_container.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::Educational {
 
 REGISTER_TYPE(ExpandableSpriteContainer)
@@ -29,7 +27,6 @@ Routine ExpandableSpriteContainer::SetSubtractData(Ref<Sprite> firstSprite, Ref<
                                                    int firstSpriteCount, int correctAnswer, Ref<Component> particle) {
   SetData(firstSpriteCount, firstSprite);
   co_await Seconds(1);
-  co_await UntilRead(PicturesWith(*SpawnedSpritesList.back()->SR_Sprite, secondSprite));
   for (int i = correctAnswer; i < std::ssize(SpawnedSpritesList); ++i)
     SpawnedSpritesList.at(i)->SetSprite(secondSprite);
   Centre(particle, firstSpriteCount);

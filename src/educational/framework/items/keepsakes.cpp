@@ -2,7 +2,6 @@
 
 #include "engine/puppet/puppet.h"
 #include "toolkit/layout/item_sprite_sizer.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational {
 
@@ -15,8 +14,7 @@ void Keepsakes::OnWake() {
 }
 
 void Keepsakes::Follow(EducationalGames_GameBase& game) {
-  if (_comeWithAnswers)
-    game.onCorrectAction.Add(this, [this] { CallLater(_delay, {this, [this] { StartRoutine(BringNext()); }}); });
+  if (_comeWithAnswers) game.onCorrectAction.Add(this, [this] { CallLater(_delay, {this, [this] { Add(); }}); });
   game.onCelebrate.Add(this, &Keepsakes::Party);
   game.onProgressUpdate.Add(Callback<int, int>(this, [this](int round, int rounds) {
     if (round > rounds && _endsWithLastStar) Party();  // some games end without a celebration
@@ -25,13 +23,6 @@ void Keepsakes::Follow(EducationalGames_GameBase& game) {
 
 // ---- they come
 // The lobby ends the tweens of the game's things at its end: these belong to the keepsakes themselves.
-
-Routine Keepsakes::BringNext() {
-  ComingPictures pictures;
-  if (_count < _things.size()) pictures.AddView(*_things[_count]->object);
-  co_await UntilRead(pictures);
-  Add();
-}
 
 static Ref<SpriteRenderer> PictureOf(const Ref<Transform>& thing) {
   const Ref<ItemSpriteSizer> sizer = thing->Get<ItemSpriteSizer>();
@@ -109,7 +100,7 @@ void Keepsakes::Party() {
   if (std::exchange(_isOver, true)) return;
   Sounds::Play(_finaleSound);
   if (_fireworks) _fireworks->Play();
-  for (auto& animator : GetAllInChildren<Animator>()) StartRoutine(Celebrate(animator));
+  for (auto& animator : GetAllInChildren<Animator>()) animator->SetTrigger("Party");
   if (_stage) {
     Tween::Move(this, _stage->Position(), kToTheStage).SetEase(Ease::InOutSine).SetTarget(this);
     Tween::Scale(this, _stage->LocalScale(), kToTheStage).SetTarget(this);
@@ -117,12 +108,6 @@ void Keepsakes::Party() {
   if (_finale == Finale::Ride) StartRoutine(Ride());
   if (_finale == Finale::Tumble) Tumble();
   if (_finale == Finale::Hop) HopInTurn();
-}
-
-// It may show what was hidden.
-Routine Keepsakes::Celebrate(Ref<Animator> animator) {
-  co_await UntilRead(PicturesOf(animator->GetAllInChildren<Renderer>(true)));
-  animator->SetTrigger("Party");
 }
 
 void Keepsakes::HopInTurn() {

@@ -26,10 +26,8 @@ class Keepsakes : public Component {
   void Party();
 
  private:
-  Routine BringNext();
   Routine AddOneByOne(int number);
   Ref<Transform> Appear(std::optional<Vec3> from = {}, float delay = 0);
-  Routine Celebrate(Ref<Animator> animator);
   void HopInTurn();
   void HopForJoy(const Ref<Transform>& thing, float delay);
   Routine Ride();

@@ -25,7 +25,6 @@ void ItemMatchingCardBase::ShowCard(Callback<> onShow) {
   if (_isShown) return;
   SetCanClick(false);
   _isShown = true;
-  StartRoutine(ReadAhead(ComingPictures(*_cardContentGO)));
   Turn(_cardBackgroundGO, 90).OnComplete(this, [this, onShow] {
     ShowSide(true);
     Turn(_cardContentGO, 0);

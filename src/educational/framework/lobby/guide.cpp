@@ -1,7 +1,6 @@
 #include "educational/framework/lobby/guide.h"
 
 #include "engine/core/strings.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational {
 
@@ -100,8 +99,7 @@ void Player::FillBubble(const LumoQuestion& question) {
   _questionImageSizer->SR_Sprite->sprite = nullptr;
   if (question.spriteValue) {
     _questionImageSizer->SetSprite(question.spriteValue);
-    _questionImageSizer->SR_Sprite->SetActive(false);
-    StartRoutine(AppearOnceRead(_questionImageSizer->SR_Sprite->object));
+    _questionImageSizer->SR_Sprite->SetActive(true);
   }
   GO_AudioIcon->SetActive(question.type == Type::Audio);
   _shapeObject->ResetShape();

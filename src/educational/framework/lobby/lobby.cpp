@@ -2,7 +2,6 @@
 
 #include "educational/framework/items/curtain_call.h"
 #include "educational/framework/items/keepsakes.h"
-#include "engine/draw/compiling.h"
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/music.h"
 #include "framework/ui/audio/speech.h"
@@ -156,7 +155,6 @@ void EducationalGamesLobby::TryInitializeGameplayElements() {
 Routine EducationalGamesLobby::WalkToGame(Button game, bool startedFromLobby) {
   Game data = game->Game();
   Load(data);
-  CompileBesideFrames({"silhouette", "blush"});  // places to fill, and what doesn't fit there
   _gameHistory += (_gameHistory.empty() ? "" : ";") + GameID(*data);
   _gameplayProgressBar->SetShown(false);
   startedFromLobby ? Greet() : ScrollButtonsTo(game);
@@ -172,9 +170,8 @@ Routine EducationalGamesLobby::WalkToGame(Button game, bool startedFromLobby) {
     Loader::Hide();
   }
   if (data->DataLoadStatus == DataLoadStatus::Successfull) {
-    ComingPictures pictures;
-    if (Ref<SceneObject> original = FindTemplate(data->RuntimeAsset->SceneTemplate)) pictures.AddView(*original);
-    co_await pictures;
+    FindTemplate(data->RuntimeAsset->SceneTemplate);
+    co_await Until(ArePicturesThere);
     ScrollToGame(game, startedFromLobby);
   } else {
     Log::Error("Assets Are Not Loaded");

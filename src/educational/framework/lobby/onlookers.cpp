@@ -1,7 +1,6 @@
 #include "educational/framework/lobby/onlookers.h"
 
 #include "framework/ui/utils.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational {
 
@@ -56,13 +55,12 @@ void Onlookers::Welcome(int count) {
     const std::optional<Vec2> place = NextGap(animal->Position(), HeightOf(*animal));
     if (!place) return;  // it tries again after the next star
     animal->SetPosition(*place);
-    StartRoutine(HopUp(animal));
+    HopUp(animal);
   }
 }
 
-Routine Onlookers::HopUp(Ref<Puppet> animal) {
+void Onlookers::HopUp(const Ref<Puppet>& animal) {
   const Vec2 place = animal->Position();
-  co_await UntilRead(ComingPictures(*animal->object));
   animal->SetPosition(Vec2{place.x, Camera::Main()->View().y - 1.5f * kHeight});
   animal->SetActive(true);
   Tween::Jump(animal, place, {.power = 1.2f, .duration = 0.5f});

@@ -18,7 +18,7 @@ class Onlookers : public Component {
 
  private:
   void Welcome(int count);
-  Routine HopUp(Ref<Puppet> animal);
+  void HopUp(const Ref<Puppet>& animal);
   std::optional<Vec2> NextGap(Vec2 place, float height) const;
 
   std::vector<Ref<Puppet>> _animals;

@@ -3,7 +3,6 @@
 #include "engine/app.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/interaction/asks_again.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Letters {
 
@@ -47,13 +46,10 @@ void ABCGame::Response_OnItemGameCartClick(Ref<ItemGameCard> card) {
   if (_exitButton) _exitButton->Hide();
 }
 
-void ABCGame::OnFinishDone(bool isManual) { StartRoutine(BackToCards(!isManual)); }
-
-Routine ABCGame::BackToCards(bool isComplete) {
+void ABCGame::OnFinishDone(bool isManual) {
   const Ref<ItemGameCard> card = _openCard;
-  co_await UntilRead(ComingPictures(*SC_CarouselScroll->object));
   Trigger_ButtonCLick_ExitInner();
-  if (isComplete) SC_CarouselScroll->CompliteCategory(card);
+  if (!isManual) SC_CarouselScroll->CompliteCategory(card);
 }
 
 void ABCGame::Trigger_ButtonCLick_ExitInner() {
@@ -87,7 +83,6 @@ void SceneGame::LoadSublevel(float delayTime) {
   currentGamePlay->Initialize(_dataCard, _help, delayTime);
   currentGamePlay->onCompleted = {this, &SceneGame::Trigger_ButtonClick_Next};
   if (_sublevelsPointer + 1 < _dataCard.Sublevels.size()) return;
-  StartRoutine(ReadAhead(ComingPictures(*SC_SceneFinish->object)));  // many dancers, who all come at once
 }
 
 void SceneGame::Trigger_ButtonClick_Next() {

@@ -38,7 +38,6 @@ class ABCGame : public Component {
  private:
   void Response_OnItemGameCartClick(Ref<ItemGameCard> card);
   void OnFinishDone(bool isManual);
-  Routine BackToCards(bool isComplete);
   void ResetPlayerPreps();
 
   Ref<CarouselScroll> SC_CarouselScroll;

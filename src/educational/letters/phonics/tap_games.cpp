@@ -3,7 +3,6 @@
 #include "educational/framework/items/curtain_call.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/letters/phonics/phonics_items.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Letters::Phonics {
 
@@ -18,7 +17,6 @@ Routine PhonicsTapGame::StartRoundSequence() {
   StartRoundStartActions();
   std::string letter = _correctLettersList.OfRound(_roundsPlayed);
   BuildRound(letter);
-  co_await PicturesOf(_tapItemsList);
   co_await BringIn();
   question.Ask(*this, letter, _roundsPlayed == 0);
   ArmHelper();

@@ -5,7 +5,6 @@
 #include "educational/letters/tracing/ui_events.h"
 #include "engine/puppet/puppet.h"
 #include "framework/ui/utils.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
@@ -71,11 +70,6 @@ void GameManager::CreateCarousel(bool moveRight) {
   currentShape->FitToScreen();
   currentShape->LetNumbersFlyIn();
   currentShape->transform->SetLocalPosition(Vec2{-offScreen, 0});
-  StartRoutine(BringShape());
-}
-
-Routine GameManager::BringShape() {
-  co_await UntilRead(PicturesAt(*currentShape, shapeParent->Position()));
   Tween::MoveLocalX(currentShape, 0, kSlideSeconds).OnComplete(this, &GameManager::StartTrace);
 }
 

@@ -34,7 +34,6 @@ class GameManager : public Component, public ITracingExtension {
   void ColourPicture();
   void Browse(int step, bool hasSound);
   void CreateCarousel(bool moveRight);
-  Routine BringShape();
   void StartTrace();
   void BringSentenceAnew();
   void TraceSentence();

@@ -3,7 +3,6 @@
 #include "educational/framework/items/shape_object.h"
 #include "educational/framework/symbol_start_data.h"
 #include "framework/ui/audio/speech.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Letters::Tracing {
 
@@ -82,7 +81,6 @@ Routine Game_TracingNumbers::CountThings() {
   constexpr float kPace = 0.5f;
   for (int number = 1; number <= ShapesManager::selectedShapeID; ++number) {
     const Ref<Sprite> berries = _catalogue->shapes.at(static_cast<size_t>(number)).Picture();
-    co_await UntilRead(PicturesWith(*shapePicture, berries));
     co_await Speech::Silence();
     if (currentShape->completed) co_return;
     shapePicture->sprite = berries;

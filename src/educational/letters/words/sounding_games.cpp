@@ -3,7 +3,6 @@
 #include "educational/framework/items/scene_objects_animator.h"
 #include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Letters::Blending {
 
@@ -183,7 +182,7 @@ void Game_FirstLetterAnimals::Deal() {
 void Game_FirstLetterAnimals::SpawnAnimal() {
   if (_instAnimal) _instAnimal->Hide();
   _instAnimal = AskedWord().text == "dog" ? _dog : AskedWord().text == "cat" ? _cat : nullptr;
-  if (_instAnimal) StartRoutine(AppearOnceRead(_instAnimal->object));
+  if (_instAnimal) _instAnimal->SetActive(true);
   _picture->sprite = _instAnimal ? nullptr : AskedWord().Picture();
   Tween::Scale(_animalHolderTransform, 1, _tweaker.SGCardAnimationDuration).SetEase(Ease::OutBack);
 }
@@ -232,13 +231,12 @@ void Game_FirstLetterAnimals::TakeOut() {
 
 void SoundingCard::SetData(const TapItemBaseParameters& parameters) {
   EducationalTapItemBase::SetData(parameters);
-  _turning.Stop();
   _backgroundImage->sprite = _normalBackgroundSprite;
 }
 
 void SoundingCard::SetCorrect(bool) {
   EducationalTapItemBase::SetCorrect(_grows);
-  _turning = StartRoutine(ShowOnceRead(_backgroundImage, _correctBackgroundSprite));
+  _backgroundImage->sprite = _correctBackgroundSprite;
   if (_grows) CallLater(1, {this, &SoundingCard::ResetScale});
 }
 

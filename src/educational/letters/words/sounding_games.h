@@ -20,7 +20,6 @@ class SoundingCard : public EducationalTapItemBase {
  private:
   void ResetScale() { Tween::Scale(this, 1, 0.15f); }
   Ref<Sprite> _normalBackgroundSprite, _wrongBackgroundSprite, _correctBackgroundSprite;
-  RoutineHandle _turning;
   bool _grows = true;
 };
 

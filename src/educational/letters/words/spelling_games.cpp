@@ -101,7 +101,6 @@ void SpellingGame::SayWord() {
 
 void SpellingGame::OnDragStart(Ref<DraggableItemBase> card) {
   ResetHelper();
-  StartRoutine(ReadAhead(Lights()));
   Tween::KillTarget(card->transform);
   card->ScaleUp();
   Sounds::Loop(Common().DraggingSound);

@@ -1,6 +1,5 @@
 #include "educational/framework/items/keepsakes.h"
 #include "educational/maths/addition/sum_game.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Maths {
 
@@ -24,7 +23,6 @@ class Game_AddTwoDice : public SumGame {
   }
 
   Routine ShowSum() override {
-    StartRoutine(ReadAhead(ComingPictures(*_racers.at(_reached.size())->object)));
     Tween::Scale(_questionMark, 1, RFQuestionMarkAnimation);
     for (size_t i = 0; i < _dice.size(); ++i) _dice[i]->sprite = _diceDataList.at(i).DiceImage;
     if (_roundsPlayed == 0) {
@@ -78,8 +76,6 @@ class Game_AddTwoDice : public SumGame {
 
   Routine ClearRound() override {
     ChimeAgain();
-    if (RoundsRemain())
-      for (auto& face : _diceDataList) StartRoutine(ReadAhead(PicturesWith(*_dice.front(), face.DiceImage)));
     co_await HideCards();
     if (RoundsRemain()) co_return;
     Pop(_fullQuestion, 0, _tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound);

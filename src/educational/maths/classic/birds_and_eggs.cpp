@@ -3,7 +3,6 @@
 #include "educational/framework/items/motions.h"
 #include "educational/maths/comparing/amounts.h"
 #include "framework/ui/audio/speech.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Maths {
 
@@ -85,8 +84,6 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   _initialized = false;
   DisableHelper();
   Sounds::Stop(Question());  // else the number would come after the praise
-  _itemBird->PrepareToSit();
-  _correctNest->PrepareToHatch();
   co_await Seconds(_tweaker.RFStartDelay);
   Sounds::Play(Sounds::Number(_correctNest->Count()));
   co_await Seconds(_tweaker.RFDelayAfterEggCountSound);
@@ -98,8 +95,6 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   Sounds::Play(_tweaker.RFBirdHideAnimationSound);
   _itemBird->Vanish(_tweaker.RFBirdHideAnimationDuration);
   _correctNest->Hatch();
-  if (_roundsPlayed + 1 < _roundsToPlay)
-    _nestsList.front()->Prepare(_birdSequenceList.at(static_cast<size_t>(_roundsPlayed) + 1).Nest);
   co_await Seconds(_tweaker.RFDelayAfterBirdHideAnimation);
   for (auto& nest : _nestsList) {
     Sounds::Play(_tweaker.RFBirdHideAnimationSound);
@@ -134,19 +129,6 @@ void ItemNest::SetData(const NestData& nest, int count) {
   _front->sprite = nest.Front;
   _chick = nest.Chick;
   Eggs->Show(nest.Egg, count);
-}
-
-// ---- their next pictures are read beside the frames
-
-void ItemNest::Prepare(const NestData& nest) {
-  StartRoutine(ReadAhead(PicturesWith(*_back, nest.Back)));
-  StartRoutine(ReadAhead(PicturesWith(*_front, nest.Front)));
-}
-
-void ItemNest::PrepareToHatch() { StartRoutine(ReadAhead(PicturesWith(*Eggs->Pictures().front(), _chick))); }
-
-void ItemBird::PrepareToSit() {
-  StartRoutine(ReadAhead(PicturesWith(*_sizer->SR_Sprite, _currentBirdData.SeatedVisuals)));
 }
 
 // ---- what they do

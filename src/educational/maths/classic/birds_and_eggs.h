@@ -49,8 +49,6 @@ class ItemNest : public Component {
   int Count() const { return static_cast<int>(Eggs->Pictures().size()); }
   void PlayWrongAnimation();
   void Hatch();
-  void Prepare(const NestData& nest);  // it will soon be this one
-  void PrepareToHatch();
 
  private:
   Ref<SpriteRenderer> _back, _front;
@@ -62,7 +60,6 @@ class ItemBird : public Component {
   void Appear(const BirdData& bird, float duration);
   void MoveToLocation(Vec3 position, float growingTime);
   void Return(float duration) { Appear(BirdData(_currentBirdData), duration); }
-  void PrepareToSit();
   void Vanish(float duration) { Tween::Scale(_content, 0.0f, duration); }
 
  private:

@@ -78,7 +78,6 @@ Routine Game_JigsawPuzzle::RoundFinishSequence() {
   _puzzleOutline->SetActive(false);
   if (_heroNames.empty()) NamePicture(static_cast<size_t>(_roundsPlayed));
   _faintPicture->sprite = nullptr;
-  StartRoutine(ReadAhead(PicturesOfItsEnd()));
   co_await Seconds(0.6f);  // until the last piece lies
   const float lastLeaves = WakePicture();
   for (auto& piece : _draggableItemBasesList) piece->transform->SetLocalScale(0);  // behind it
@@ -142,19 +141,6 @@ void Game_JigsawPuzzle::CutPieces() {
 }
 
 // ---- the finished picture
-
-ComingPictures Game_JigsawPuzzle::PicturesOfItsEnd() const {
-  ComingPictures pictures;
-  pictures.Add(Assets::Find<Sprite>(PictureName() + "_ground"));
-  for (size_t i = 0; i < _waysOut.at(static_cast<size_t>(_roundsPlayed)).size(); ++i)
-    pictures.Add(Assets::Find<Sprite>(HeroOf(PictureName(), i + 1)));
-  if (_roundsPlayed + 1 < _roundsToPlay) {
-    pictures.AddView(*_puzzleOutline);  // of the next round
-    return pictures;
-  }
-  for (auto& picture : _gameplaySequence) pictures.Add(Assets::Find<Sprite>(picture));
-  return pictures;
-}
 
 static Tween Leave(const Ref<SpriteRenderer>& hero, const std::string& way) {
   constexpr float kTime = 1.1f, kLeap = 1.5f, kOutOfSight = 18, kPictureWidth = 13.2f;

@@ -34,7 +34,6 @@ class Game_JigsawPuzzle : public EducationalDraggingGameBase {
   Routine RoundFinishSequence() override;
   void CutPieces();
   void NamePicture(size_t round);
-  ComingPictures PicturesOfItsEnd() const;
   float WakePicture();  // when the last one begins to leave
   void ShowGallery();
   const std::string& PictureName() const { return _gameplaySequence.at(static_cast<size_t>(_roundsPlayed)); }

@@ -50,7 +50,7 @@ class ItemCard : public ItemChoice {
 
   void SetData(int count, const Ref<Sprite>& sprite);
   int CardNumber() const { return _amount->Count(); }
-  void SetWaiting() { TurnTo(_waitingBackgroundSprite); }
+  void SetWaiting() { SetFace(_waitingBackgroundSprite); }
   void PlayCorrectAnimation();
   RoutineHandle PlayStartAnimation() { return StartRoutine(StartAnimationSequence()); }
   void PlayFinishAnimation();

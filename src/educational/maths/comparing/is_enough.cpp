@@ -92,9 +92,6 @@ class Game_IsEnough : public QuestionGame {
 
   Routine StartSequence() override {
     TargetToFeedingObjectData data = _gamedataList.at(_roundsPlayed);
-    ComingPictures coming;
-    coming.Add(data.QuestionSprite);
-    StartRoutine(ReadAhead(coming));
     int count = Random::Range(2, static_cast<int>(_targetLocations.size()) + 1);
     _placedFoodCount = 0;
     for (int i = 0; i < count; ++i) {

@@ -232,7 +232,6 @@ void DraggableShapesScroller::Scroll(int direction) {
   Vec3 step{_changePosBy * static_cast<float>(direction), 0, 0};
   const Ref<ItemDraggableShapeHolder>& entering = HolderAt(edge - direction);
   entering->transform->SetLocalPosition(HolderAt(edge)->transform->LocalPosition() - step);
-  StartRoutine(ReadAhead(ComingPictures(*entering->object)));
   Tween::Scale(entering, 1, 0.2f).SetFrom(kTiny);
   HolderAt(direction > 0 ? last : first)->SetActive(false);
   _currentIndexFirst -= direction;

@@ -1,7 +1,6 @@
 #include "educational/shapes/flat/count_shapes.h"
 
 #include "educational/framework/symbol_start_data.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -59,7 +58,6 @@ bool ItemCountableShape::PlayBumpAnimation(float scale, float duration) {
 void ItemCountableShape::FlyIn() {
   Tween::KillTarget(transform);
   transform->SetLocalScale(1);
-  StartRoutine(ReadAhead(PicturesAt(*this, _startingPosition)));
   SetPosition(_startingPosition + FarOff(25));
   Tween::Move(this, _startingPosition, CountingShapesSpawnTime).SetEase(Ease::InSine).OnComplete(this, [this] {
     SetIdle();

@@ -1,7 +1,6 @@
 #include "educational/shapes/flat/drag_items.h"
 
 #include "educational/framework/items/motions.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -86,11 +85,7 @@ void ItemShapeDraggable::EnableCollider(bool enable) {
   _itemInteractable->SetDragEnabled(enable);
 }
 
-void ItemShapeDraggable::EnableGlow(bool enable) {
-  _glow.Stop();
-  if (!enable) return _draggableGLowGO->SetActive(false);
-  _glow = StartRoutine(AppearOnceRead(_draggableGLowGO));
-}
+void ItemShapeDraggable::EnableGlow(bool enable) { _draggableGLowGO->SetActive(enable); }
 
 // ---- its place
 

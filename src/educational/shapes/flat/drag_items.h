@@ -41,7 +41,6 @@ class ItemShapeDraggable : public Component {
   Ref<ShapeObject> _shapeObject;
   Ref<ItemParticleSystem> _confettiParticle;
   Ref<SceneObject> _draggableGLowGO;
-  RoutineHandle _glow;
   Vec3 _home;
   Vec2 _size;
 };

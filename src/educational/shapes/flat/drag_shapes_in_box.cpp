@@ -2,7 +2,6 @@
 
 #include "educational/framework/symbol_start_data.h"
 #include "framework/ui/text/localized_text.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -78,7 +77,6 @@ Routine Game_DragShapesInBox::StartGame() {
   const DragShapesInBoxTD& td = _tweaker;
   GenerateRandomShapes();
   if (_roundsToPlay != 1) ReportProgress();
-  co_await UntilRead(PicturesOf(_draggableShapesList));
   PlayAtVolume(td.ShapesSpawnSound, 1, 0.4f);
   for (auto& shape : _draggableShapesList) {
     shape->PlayScaleUpAnimation(td.ShapeScaleTime);

@@ -2,7 +2,6 @@
 
 #include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -128,7 +127,6 @@ Routine Game_LetsBuild::RoundEndSequence() {
   }
   Tween::Scale(_shapePanelTR, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
   Sounds::Play(td.PanelHideSound);
-  co_await UntilRead(PicturesOf(_album));
   for (auto& page : _album) PopUp(page->transform);
   co_await Seconds(td.DelayAfterPanelHide);
   onComplete();

@@ -1,7 +1,6 @@
 #include "educational/shapes/fractions/equal_parts.h"
 
 #include "educational/framework/items/guests.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Shapes::Fractions {
 
@@ -31,7 +30,7 @@ Routine Game_Equals::FinishRoundSequence() {
   Sounds::Play(Sounds::Praise());
   _lumoAnimator->Play("OutroAnimation");
   for (auto& card : _tapItemsList)
-    if (card->IsCorrect) card->StartRoutine(card.As<Item_Card>()->ShareWith(_friends));
+    if (card->IsCorrect) card.As<Item_Card>()->ShareWith(_friends);
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
@@ -50,9 +49,8 @@ void Item_Card::ShowWhole(bool isWhole) {
 }
 
 // The halves move apart, and each friend eats one.
-Routine Item_Card::ShareWith(std::vector<Ref<Puppet>> friends) {
+void Item_Card::ShareWith(const std::vector<Ref<Puppet>>& friends) {
   constexpr float kApart = 0.5f, kLook = 0.5f;
-  co_await PicturesOf(_halves);
   ShowWhole(false);
   for (size_t i = 0; i < _halves.size(); ++i) {
     const Ref<Transform>& half = _halves[i];

@@ -10,7 +10,7 @@ namespace lumo::Educational::Shapes::Fractions {
 class Item_Card : public EducationalTapItemBase {
   FIELDS(EducationalTapItemBase, _dottedLineMask, _minOffset, _maxOffset, _halves)
   void SetData(const TapItemBaseParameters& parameters) override;
-  Routine ShareWith(std::vector<Ref<Puppet>> friends);
+  void ShareWith(const std::vector<Ref<Puppet>>& friends);
 
  private:
   void SetDottedLineLocation();

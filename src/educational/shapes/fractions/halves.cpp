@@ -2,7 +2,6 @@
 
 #include "educational/framework/items/guests.h"
 #include "educational/framework/items/motions.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Educational::Shapes::Fractions {
 
@@ -48,7 +47,6 @@ Routine Game_Halves::RoundEndSequence() {
   Sounds::Play("fx_tx_all_parts_of_" + std::to_string(_cutCount));
   Sounds::Play("fx_tx_lumo_well_done");
   onQuestionHide();
-  StartRoutine(ReadAhead(PicturesOf(_parts->Find(_partsOfRound)->Children())));
   co_await Seconds(td.RFCardAnimationDelay + td.RFDelayBeforeIncorrectHides);
   Ref<OneRightCard> correct = CorrectCard();
   for (auto& card : _itemCardsList) {

@@ -1,7 +1,5 @@
 #include "educational/shapes/sizes/cat_caring.h"
 
-#include "toolkit/layout/pictures_at.h"
-
 namespace lumo::Educational::Shapes::Sizes {
 
 REGISTER_TYPE(Game_CatCaring)
@@ -140,7 +138,6 @@ Routine Game_CatCaring::WelcomeCat() {
 
 Routine Game_CatCaring::Dress() {
   const CatCaringTD& td = _tweaker;
-  StartRoutine(ReadAhead(_itemCat->PicturesDressed()));
   co_await Seconds(td.DelayBeforeClothesRoundEnd);
   HideWrongObject(td.WrongClothesHideTime, td.WrongClothesHideEase);
   Sounds::Play(td.CorrectClotheSound);
@@ -201,7 +198,7 @@ Routine Game_CatCaring::Drink() {
   bowl->DrainBowlWater(td.DrainBowlWaterTime, td.DrainBowlWaterEase);
   co_await Seconds(td.DelayBeforeCatStartsDrinking);
   _itemCat->Drink();
-  co_await InviteFriends();
+  InviteFriends();
   co_await Seconds(td.DrainBowlWaterTime);
   for (auto& cat : _itemCatStartingList) FinishMeal(cat);
   bowl->StopParticles();
@@ -210,18 +207,14 @@ Routine Game_CatCaring::Drink() {
 }
 
 // The two that weren't chosen come back: one drinks from the other bowl.
-Routine Game_CatCaring::InviteFriends() {
+void Game_CatCaring::InviteFriends() {
   constexpr float kTime = 0.5f;
   auto otherBowl = std::ranges::find_if(_itemBowlList, [this](auto& bowl) { return bowl != CorrectItem(); });
   std::vector<Ref<Item_Cat>> friends = _itemCatStartingList;
   std::erase(friends, _itemCat);
   bool isThirsty = true;
-  ComingPictures pictures;
-  for (auto& cat : friends) {
+  for (auto& cat : friends)
     cat->SetPosition(std::exchange(isThirsty, false) ? (*otherBowl)->PetPlace() : _catBackgroundTR->Position());
-    pictures.AddView(*cat->object);
-  }
-  co_await UntilRead(pictures);
   Sounds::Play("fx_pop1");
   for (auto& cat : friends) {
     cat->SetChosen();
@@ -256,8 +249,6 @@ void Item_Cat::JumpToPos(const Ref<Transform>& place, float jumpPower, float jum
 }
 
 static constexpr const char* kShirt = "Pink Shirt";
-
-ComingPictures Item_Cat::PicturesDressed() const { return PicturesInSkin(*_petAnimator, kShirt); }
 
 void Item_Cat::GetDressed() { _petAnimator->SetSkin(kShirt); }
 

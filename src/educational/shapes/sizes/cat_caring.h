@@ -53,7 +53,6 @@ class Item_Cat : public Item_Animal {
   void EnableCollider(bool enabled) { _collider2D->SetEnabled(enabled); }
   Vec3 BodyPoint() const { return _bodyTr->Position(); }
   void JumpToPos(const Ref<Transform>& place, float jumpPower, float jumpTime, Ease jumpEase);
-  ComingPictures PicturesDressed() const;
   void GetDressed();
   void PlayPlaying();
   void OnPointerClick(PointerEvent& event) override;
@@ -89,7 +88,7 @@ class Game_CatCaring : public Game_SizesBase {
   Routine Feed();
   Routine PlayWithToy();
   Routine Drink();
-  Routine InviteFriends();
+  void InviteFriends();
   void HideWrongObject(float time, Ease ease);
   void Toss(float scale, Ease scaleEase, Vec3 to, JumpOptions jump, Ease jumpEase);  // the right object
 

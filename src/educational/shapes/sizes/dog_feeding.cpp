@@ -54,8 +54,6 @@ Routine Game_DogFeeding::StartGameSequenceBowls() {
   co_await Seconds(td.DelayBeforeFillingBowls);
   for (auto& bowl : _itemBowlList) {
     _itemFood->SetPositionToFill(bowl->GetFillTr()->Position(), td);
-    const Ref<Transform>& filling = _roundsPlayed == kWaterBowls ? bowl->_waterContentGO : bowl->_foodContentGO;
-    StartRoutine(ReadAhead(ComingPictures(*filling->object)));
     co_await Seconds(td.DelayAfterFoodJump);
     _roundsPlayed == kWaterBowls ? bowl->FillBowlWater(td.WaterFillTime, td.WaterFillEase)
                                  : bowl->FillBowlFood(td.FoodFillTime, td.FoodFillEase);

@@ -115,9 +115,6 @@ Routine ItemEatingAnimal::AnimateMovement(float endX, int numberOfJumps, float m
 }
 
 Routine ItemEatingAnimal::EatAndGrow(Ref<ItemSizesComparable> food, EatingGrowingTD td) {
-  ComingPictures grown;
-  grown.Add(_grownUpSprite);
-  StartRoutine(ReadAhead(grown));
   food->Scale(0.2f, td.FoodScaleTime, Ease::OutQuad);
   Tween::Jump(food, _mouthPosition->Position(), {.power = 1, .duration = td.FoodJumpTime})
       .SetEase(td.FoodJumpEase)

@@ -97,10 +97,6 @@ Routine Game_ShapesInLife::StartRoundSequence() {
 Routine Game_ShapesInLife::FinishRoundSequence() {
   FinishRoundStartActions();
   const bool isLastRound = _roundsPlayed >= _roundsToPlay;
-  ComingPictures guests(*_asked.Guest->object);
-  if (isLastRound)
-    for (auto& unasked : _shapeDataList) guests.AddView(*unasked.Guest->object);
-  StartRoutine(ReadAhead(guests));
   onQuestionHide();
   Sounds::Play(_asked.Sound);
   Sounds::Play(_asked.Sentence);

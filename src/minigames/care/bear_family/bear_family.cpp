@@ -139,7 +139,6 @@ Routine Minigame_BearFamily::Eat() {
 }
 
 Routine Minigame_BearFamily::ChangeRoom() {
-  StartRoutine(ReadAhead(ComingPictures(*bedRoom)));
   _fadingObj->SetActive(true);
   Tween::Fade(_fadingObj, 1, 1);
   co_await Seconds(0.4f);

@@ -31,7 +31,6 @@ Routine Minigame_FruitJuice::RunStartup() {
   co_await BuildKitchen();
   for (size_t order = 0; order < INDICATOR_COUNT; ++order) {
     _currentChild = _children[order % _children.size()];
-    StartRoutine(ReadAhead(ComingPictures(*_currentChild->object)));
     if (order > 0) {
       co_await Seconds(0.5f);
       StartRoutine(EmplaceFruitsInFridge());

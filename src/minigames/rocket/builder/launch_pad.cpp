@@ -71,7 +71,6 @@ Routine ItemTrafficLight_RocketAdventurePart1::Show() {
   Tween::Scale(_shadow, 1.0f, 0.2f).SetFrom(0.0f).SetDelay(0.8f);
   ManagerSounds::PlayEffect(SfxName::TrafficLightSpawn, 0, 0.85f);
   co_await Tween::MoveY(this, stand.y, 1).SetEase(Ease::InQuint);
-  StartRoutine(ReadAhead(ComingPictures(*_lightings.front())));
   Tween::ShakeScale(this, {.duration = 0.2f, .strength = 0.3f, .vibrato = 3, .randomness = 35});
   co_await Tween::Jump(this, stand, {.power = 0.3f, .duration = 0.4f}).SetEase(Ease::Linear);
 }
@@ -88,7 +87,6 @@ void ItemTrafficLight_RocketAdventurePart1::Hide() {
 Tween ItemStarButton_RocketAdventurePart1::Show() {
   Light(false);
   SetActive(true);
-  StartRoutine(ReadAhead(ComingPictures(*_enabled)));
   ManagerSounds::PlayEffect(SfxName::RocketButtonSpawn);
   return Tween::Scale(this, 1.0f, 0.3f).SetFrom(0.0f);
 }

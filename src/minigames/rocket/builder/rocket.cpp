@@ -5,16 +5,8 @@ namespace lumo::RocketAdventure {
 REGISTER_TYPE(ItemRocket_RocketAdventurePart1)
 REGISTER_TYPE(ItemBear_RocketadventurePart1)
 
-ComingPictures ItemRocket_RocketAdventurePart1::Pictures() const {
-  ComingPictures pictures;
-  pictures.AddView(*_completedVisual->object);
-  pictures.AddView(*_strokes->object);
-  return pictures;
-}
-
 // The rocket stays hidden while the puzzle stands in for it.
 void ItemRocket_RocketAdventurePart1::Spawn(const Ref<Puzzle_ShapePiecesNew>& cutter) {
-  cutter->CallBackNearlyDone = {this, [this, cutter] { cutter->StartRoutine(ReadAhead(ComingPictures(*object))); }};
   cutter->CallBackDone = {this, [this] {
                             SetActive(true);
                             StartRoutine(Construct());

@@ -40,7 +40,6 @@ class ItemRocket_RocketAdventurePart1 : public ItemPlace_RocketAdventurePart2 {
   static constexpr const char *kBearIsIn = "onBearEnter", *kIsReady = "showButtons";
   Event<> OnConstructed, OnFly;
 
-  ComingPictures Pictures() const;  // for its puzzle
   void Spawn(const Ref<Puzzle_ShapePiecesNew>& cutter);
   void Take(const Ref<ItemDrag>& product) override;
   void TryFly(int flyState);  // 1, 2, 3

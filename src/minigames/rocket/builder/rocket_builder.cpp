@@ -1,8 +1,6 @@
 #include "minigames/rocket/builder/rocket_builder.h"
 
-#include "engine/draw/compiling.h"
 #include "minigames/rocket/builder/sfx_name.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::RocketAdventure {
 
@@ -17,7 +15,6 @@ void Minigame_RocketAdventurePart1::OnFirstFrame() {
 
 void Minigame_RocketAdventurePart1::Init() {
   MiniGameBase::Init();
-  CompileBesideFrames({"outline", "grayscale"});
   _clouds->Init();
   _floatingClouds->Init();
   std::vector<Vec2> spots;
@@ -42,16 +39,15 @@ Routine Minigame_RocketAdventurePart1::RunStartUp() {
   co_await Seconds(1.5f);
   SC_TextTitle->Burst();
   co_await Seconds(1);
-  co_await SpawnRocket();
+  SpawnRocket();
 }
 
-Routine Minigame_RocketAdventurePart1::SpawnRocket() {
+void Minigame_RocketAdventurePart1::SpawnRocket() {
   _spawnedRocket = RandomElement(_rockets);
   for (auto& rocket : _rockets)
     if (!oneHasSpawned && rocket->placeID == _firstRocketType) _spawnedRocket = rocket;
   oneHasSpawned = true;
   std::erase(_rockets, _spawnedRocket);
-  co_await UntilRead(_spawnedRocket->Pictures());
   _spawnedRocket->Spawn(_puzzle_ShapePieces);
   childHelper->Playing();
 }
@@ -60,15 +56,10 @@ Routine Minigame_RocketAdventurePart1::Constructed() {
   _onRocketConstructParticles->Play();
   PlayGoodJob();
   co_await Seconds(_onRocketConstructParticles->time);
-  for (auto& bear : _bears) StartRoutine(LetIn(bear));
+  for (auto& bear : _bears) bear->Spawn();
   co_await Seconds(1);
   ManagerSounds::PlayEffect("fx_tx_rocket_" + _spawnedRocket->placeID + "_bear");
   childHelper->Playing();
-}
-
-Routine Minigame_RocketAdventurePart1::LetIn(Ref<ItemBear_RocketadventurePart1> bear) {
-  co_await UntilRead(PicturesAt(*bear, bear->DefaultPosition()));
-  bear->Spawn();
 }
 
 void Minigame_RocketAdventurePart1::Boarding(std::string message, Ref<ItemPlaceBase>) {
@@ -90,7 +81,7 @@ Routine Minigame_RocketAdventurePart1::Flown() {
   co_await _sceneRepositioner->RepositionDown();
   co_await Seconds(0.5f);
   if (++_currentScore == INDICATOR_COUNT) co_return FinishLevel();
-  co_await SpawnRocket();
+  SpawnRocket();
 }
 
 void Minigame_RocketAdventurePart1::FinishLevel() {

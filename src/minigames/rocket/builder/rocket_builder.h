@@ -30,9 +30,8 @@ class Minigame_RocketAdventurePart1 : public StoryGame {
 
  private:
   Routine RunStartUp();
-  Routine SpawnRocket();
+  void SpawnRocket();
   Routine Constructed();
-  Routine LetIn(Ref<ItemBear_RocketadventurePart1> bear);
   void Boarding(std::string message, Ref<ItemPlaceBase> rocket);
   Routine ShowLaunchPad();
   Routine Flown();

@@ -96,8 +96,7 @@ void Puzzle_ShapePiecesNew::IncressScore(Ref<SlicePlace> place) {
   particle_star1->SetPosition(place->Position());
   particle_star1->Play();
   ManagerSounds::PlayEffect("fx_colortune" + std::to_string(_currentScore % tunes + 1));
-  if (++_currentScore + 1 == _pieces.size()) CallBackNearlyDone();
-  if (_currentScore < _pieces.size()) return;
+  if (++_currentScore < _pieces.size()) return;
   RollShelvesOut();
   Hide();
   CallBackDone();

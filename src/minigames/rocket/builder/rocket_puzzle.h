@@ -43,7 +43,7 @@ class SliceItemDrag : public SlicePiece {
 // Shows a rocket in grey, with its pieces beside it, until the child has put them all in.
 class Puzzle_ShapePiecesNew : public Component {
   FIELDS(Component, sliceElementSystem, particle_star1, _sparklesDrag, _shelves)
-  Callback<> CallBackNearlyDone, CallBackDone;  // one piece is missing; none is
+  Callback<> CallBackDone;
 
   void Activate(const Ref<ItemObject>& element, const Ref<Transform>& strokes, const std::string& rocketId);
   void Hide();

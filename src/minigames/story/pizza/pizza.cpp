@@ -3,7 +3,6 @@
 #include "minigames/story/pizza/sfx_name.h"
 #include "minigames/story/pizza/stations.h"
 #include "toolkit/effects/floating_item.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Story {
 
@@ -50,7 +49,6 @@ void ItemPizza_PizzaCooking::Take(const Ref<ItemDrag>& item) {
   Ref<Ingredient_PizzaCooking> ingredient = item->Get<Ingredient_PizzaCooking>();
   ingredient->OnPizzaEnter(transform);
   takeCallback.Raise(ingredient);
-  StartRoutine(ReadAhead(ComingPictures(*GetRecievedIngredient(ingredient)->object)));
   Vec3 middle{0, _takeParticles->Position().y + 0.1f};
   Sequence landing;
   landing.Append(Tween::Jump(ingredient, middle, {.power = 1, .duration = 0.5f}).SetEase(Ease::Linear));
@@ -124,7 +122,6 @@ void ItemPizza_PizzaCooking::StartCookAnimation() {
 }
 
 void ItemPizza_PizzaCooking::BakeDough(float duration) {
-  StartRoutine(ReadAhead(PicturesWith(*_dough, _cookedDough)));
   Tween::Color(_dough, _samiBakedDoughColor, duration - 0.5f).OnComplete(this, [this, before = _dough->color] {
     _dough->sprite = _cookedDough;
     _dough->color = before;
@@ -137,7 +134,6 @@ Routine ItemPizza_PizzaCooking::PlayOnBakeFxes() {
   co_await Seconds(1);
   _onPizzaBakedParticles->Play();
   ManagerSounds::PlayEffect(SfxName::PizzaCooked);
-  StartRoutine(ReadAhead(ComingPictures(*_sliceEffect)));
 }
 
 void ItemPizza_PizzaCooking::StopCookAnimation(float duration) {

@@ -70,7 +70,6 @@ Routine PizzaBox_PizzaCooking::Show() {
   SetPosition(Vec2{BeyondTheScene(), 0});
   SetActive(true);
   co_await JumpTo(_posOnTable);
-  StartRoutine(ReadAhead(ComingPictures(*_opened)));
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect(SfxName::PizzaBoxShow);
   SetOpen(true);

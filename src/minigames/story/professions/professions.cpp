@@ -1,7 +1,6 @@
 #include "minigames/story/professions/professions.h"
 
 #include "framework/core/analytics/crash_analytics_manager.h"
-#include "toolkit/layout/pictures_at.h"
 
 namespace lumo::Story {
 
@@ -53,13 +52,8 @@ Routine Minigame_Professions::SpawnCharactersOnStart() {
 Ref<ItemCharacter_Professions> Minigame_Professions::SpawnCharacter(Vec2 point) {
   _arrayReadyVehicles.push_back(Utils::GetRandomElementAndRemove(_arrayVehicles));
   Ref<ItemCharacter_Professions> character = _arrayReadyVehicles.back()->ReferencedCharacter();
-  StartRoutine(LetFall(character, point));
-  return character;
-}
-
-Routine Minigame_Professions::LetFall(Ref<ItemCharacter_Professions> character, Vec2 point) {
-  co_await UntilRead(PicturesAt(*character, point));
   character->Spawn(point, RandomElement(arrayCharacterSpawnSfx));
+  return character;
 }
 
 void Minigame_Professions::SpawnVehicle() {

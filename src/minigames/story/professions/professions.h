@@ -28,7 +28,6 @@ class Minigame_Professions : public StoryGame {
   Routine RunLevel();
   Routine SpawnCharactersOnStart();
   Ref<ItemCharacter_Professions> SpawnCharacter(Vec2 point);
-  Routine LetFall(Ref<ItemCharacter_Professions> character, Vec2 point);
   void SpawnVehicle();
   void VehicleReports(std::string what, Ref<ItemPlaceBase>);
   void ManageScore();
