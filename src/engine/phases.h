@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -71,6 +72,9 @@ void StopAudio();
 
 // An object went: its tweens end without callbacks.
 void EndTweensOf(const Object* object);
+
+// The last frame in which something named a picture that nothing had named before.
+int64_t LastFrameWithNewPictures();
 
 // The content changed: what was read of it is read again.
 void ReloadPictures();

@@ -3,6 +3,7 @@
 #include "drops.h"
 #include "framework/ui/audio/data_sound.h"
 #include "game_list.h"
+#include "late_pictures.h"
 
 namespace lumo {
 
@@ -80,6 +81,9 @@ void Visitor::PassFrame(double seconds) {
   if (visits_ > 0 && !errors.empty()) Fail("an error is logged: " + errors[0] + WhereItStands());
   if (visits_ > 0 && !warnings.empty()) Fail("a warning is logged: " + warnings[0] + WhereItStands());
   if (std::string fault = ear_.Listen(seconds, isInGame_); visits_ > 0 && !fault.empty()) Fail(fault + WhereItStands());
+  if (isInGame_)
+    if (std::string late = FindLatePicture(); !late.empty())
+      Fail(late + " is shown in the frame in which it is first named" + WhereItStands());
   if (Time::Real() > deadline_) Fail("the child is stuck" + WhereItStands());
   if (isInGame_ && !ends_ && IsInGridLobby())
     Fail("the game was left before its end; if by a button of its own, name that in `waysOut`" + WhereItStands());

@@ -20,10 +20,6 @@ void Stamps::Append(const Stamps& more) {
   }
 }
 
-void GameColoringBrushBase::Init() {
-  if (materialPaint) WantPicturesOf(materialPaint.Get());
-}
-
 void GameColoringBrushBase::StartPaint(Stamps& stamps, Vec2 start) {
   if (enableRandomBrush) {
     if (brushColors) SetColor(GetNextColor());

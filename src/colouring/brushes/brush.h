@@ -40,7 +40,7 @@ class GameColoringBrushBase : public DataAsset {
   Ref<Sprite> brushSprite;         // on its button
   bool enableRandomBrush = false;  // each stroke takes the next colour, shape and pattern of its own lists
 
-  virtual void Init();  // it will paint soon
+  virtual void Init() {}  // it will paint soon
   virtual void SetColor(const Color& color) { brushColor = color; }
   virtual void SetTexture(const Ref<Sprite>& pattern) { currentPattenTexture = pattern; }
   virtual Color GetNextColor() { return Next(brushColors->arrayColors, _brushColorIndex); }

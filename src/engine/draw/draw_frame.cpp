@@ -25,7 +25,7 @@ class FramePainter {
   void DrawIntoTextures();
   void DrawAlone(const Camera& camera);
   bool Save(const std::string& file) const { return display_.Save(file); }
-  int DrawCalls() const { return batcher_.drawCalls; }
+  int DrawCalls() { return batcher_.DrawCalls(); }
 
  private:
   void FindCameras();
@@ -134,14 +134,14 @@ void FramePainter::DrawIntoTextures() {
 void FramePainter::BringPictures() {
   WantShownPictures();
   textures_.BringSome();
-  batcher_.CompileNext();
+  batcher_.AllShaders().CompileNext();
 }
 
 void FramePainter::Draw() {
   FindCameras();
   order_.Update(views_);
   FindGroups();
-  batcher_.drawCalls = 0;
+  batcher_.DrawCalls() = 0;
   const auto first = std::ranges::find_if(cameras_, [](const Camera* camera) { return !camera->target; });
   if (first == cameras_.end() || !(*first)->clears) batcher_.Clear(nullptr, Color::Black);
   for (size_t i = 0; i < cameras_.size(); ++i) Draw(*cameras_[i], views_[i]);

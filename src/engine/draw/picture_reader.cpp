@@ -14,10 +14,10 @@ void PictureReader::Read() {
 
 void PictureReader::Decode() {
   const auto& [file, x, y, width, height] = source_;
-  const bool hasBorder = TextureStore::NeedsBorder(width, height);
+  const bool hasBorder = NeedsBorder(width, height);
   try {
     picture = std::make_unique<Picture>(Assets::ReadFile(file), x, y, width, height, hasBorder);
-    if (!TextureStore::FitsPage(width, height)) parts = SeenPartsOf(*picture);
+    if (!FitsPage(width, height)) parts = SeenPartsOf(*picture);
   } catch (const std::exception& problem) {
     error = "the picture " + file + " can't be read: " + problem.what();
     const std::vector<uint8_t> clear(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);

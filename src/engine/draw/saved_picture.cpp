@@ -14,7 +14,7 @@ SavedPicture::SavedPicture(const std::string& path)
           const Pixels pixels = Pixels::Decode(bytes);
           const auto [width, height] = std::pair(pixels.width, pixels.height);
           if (!draws) return {width, height, nullptr};
-          const bool hasBorder = TextureStore::NeedsBorder(width, height);
+          const bool hasBorder = NeedsBorder(width, height);
           return {width, height, std::make_unique<Picture>(width, height, pixels.At(0, 0), pixels.rowBytes, hasBorder)};
         } catch (const std::runtime_error& error) {
           Log::Error("the picture " + path + " can't be read: " + error.what());

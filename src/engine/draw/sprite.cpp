@@ -112,7 +112,7 @@ static Ref<Texture> MakeTexture(int width, int height, const uint8_t* rgba, size
   made->width = width;
   made->height = height;
   if (made->backend) {
-    const bool hasBorder = TextureStore::NeedsBorder(width, height);
+    const bool hasBorder = NeedsBorder(width, height);
     made->backend->picture = std::make_unique<Picture>(width, height, rgba, rowBytes, hasBorder);
   }
   Assets::Add(std::move(texture));

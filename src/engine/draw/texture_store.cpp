@@ -1,7 +1,5 @@
 #include "engine/draw/texture_store.h"
 
-#include <bit>
-
 #include "engine/app.h"
 #include "engine/core/log.h"
 #include "engine/draw/camera.h"
@@ -11,31 +9,17 @@
 
 namespace lumo {
 
-// Each page is a texture of its own: one array for all would be copied to grow, and could seldom shrink.
-static constexpr int kPageSize = 504;       // no power of two; see NeedsBorder
-static constexpr int kLargestShared = 160;  // pixels a side; a larger picture wastes much of a page
-static constexpr size_t kSlice = 3 << 19;   // bytes that the card gets in a frame
-static constexpr size_t kAhead = 4 << 20;   // bytes that workers have read or read now
+static constexpr size_t kSlice = 3 << 19;  // bytes that the card gets in a frame
+static constexpr size_t kAhead = 4 << 20;  // bytes that workers have read or read now
 static TextureStore* store = nullptr;
 
 TextureBackend::~TextureBackend() {
   if (store) store->Forget(*this);
 }
 
-TextureStore::TextureStore() : filePages_{PagePacker(kPageSize), {}}, madePages_{PagePacker(kPageSize), {}} {
-  store = this;
-}
+TextureStore::TextureStore() { store = this; }
 TextureStore::~TextureStore() { store = nullptr; }
 TextureStore* TextureStore::Get() { return store; }
-
-bool TextureStore::FitsPage(int width, int height) { return std::max(width, height) <= kLargestShared; }
-
-// The software driver compiles each shader anew, for longer than a frame, where a side of a texture is a power of two
-// and wasn't before: hardly any has such a side.
-bool TextureStore::NeedsBorder(int width, int height) {
-  auto isPower = [](int size) { return std::has_single_bit(static_cast<unsigned>(size)); };
-  return FitsPage(width, height) || isPower(width) || isPower(height);
-}
 
 size_t TextureStore::Room() {
   constexpr float kBytesPerPixel = 26;  // 24 MB at 1280 x 720
@@ -65,7 +49,10 @@ void TextureStore::Want(const Texture& texture, int by, bool isHalved) {
   if (backend.file.empty() || (backend.array && (!backend.isHalved || isHalved))) return;
   const auto known = std::ranges::find(coming_, &texture, [](auto& each) { return each.texture.Raw(); });
   if (known != coming_.end() && (!known->place.isHalved || isHalved)) return;
-  if (known != coming_.end()) coming_.erase(known);
+  if (known != coming_.end()) {
+    forFiles_.Free(known->place);  // it may have begun to arrive
+    coming_.erase(known);
+  }
   coming_.push_back({&texture, ReaderOf(texture, isHalved), {.isHalved = isHalved}, {}});
 }
 
@@ -75,7 +62,7 @@ void TextureStore::Sharpen(const Texture& texture, bool atOnce) {
 }
 
 void TextureStore::BringSome() {
-  for (CardPlace& place : std::exchange(leaving_, {})) Free(place, true);
+  for (CardPlace& place : std::exchange(leaving_, {})) forFiles_.Free(place);
   size_t ahead = 0;
   for (Coming& coming : coming_) {
     if (!coming.texture) continue;
@@ -100,33 +87,14 @@ void TextureStore::BringNow(const Texture& texture) {
 
 // ---- on the card
 
-CardPlace TextureStore::TakePlace(int width, int height, Pages& pages) {
-  CardPlace place{.bytes = static_cast<size_t>(width) * static_cast<size_t>(height) * 4};
-  place.border = NeedsBorder(width, height) ? Picture::kBorder : 0;
-  if (FitsPage(width, height)) {
-    // Multiples of the border keep the smaller versions apart, too.
-    auto room = [](int size) { return (size + 3 * Picture::kBorder - 1) / Picture::kBorder * Picture::kBorder; };
-    place.spot = pages.packer.Take(room(width), room(height));
-    const auto page = static_cast<size_t>(place.spot.page);
-    if (page == pages.arrays.size()) pages.arrays.emplace_back(kPageSize, kPageSize);
-    place.array = &pages.arrays[page];
-  } else {
-    place.spot = {0, 0, 0};
-    place.own = std::make_unique<TextureArray>(width + 2 * place.border, height + 2 * place.border);
-    place.array = place.own.get();
-  }
-  place.array->SetLayers(1);
-  return place;
-}
-
 // Returns whether all of it is there.
 bool TextureStore::Bring(Coming& coming, size_t& slice) {
-  if (!coming.texture) return Free(coming.place, true), true;
+  if (!coming.texture) return forFiles_.Free(coming.place), true;
   if (!coming.place.array) {
     if (!coming.reader->error.empty()) Log::Error(coming.reader->error);
     const bool isHalved = coming.place.isHalved;
     MakeRoom(BytesOf(*coming.texture, isHalved));
-    coming.place = TakePlace(coming.reader->From().width, coming.reader->From().height, filePages_);
+    coming.place = forFiles_.Take(coming.reader->From().width, coming.reader->From().height);
     coming.place.isHalved = isHalved;
     coming.place.parts = std::move(coming.reader->parts);
   }
@@ -145,7 +113,7 @@ TextureStore::Place TextureStore::Find(const Texture& texture) {
   TextureBackend& backend = *texture.backend;
   backend.lastDrawn = Time::Frame();
   if (backend.picture) {
-    static_cast<CardPlace&>(backend) = TakePlace(texture.width, texture.height, madePages_);
+    static_cast<CardPlace&>(backend) = forMade_.Take(texture.width, texture.height);
     TextureArray::Progress progress;
     size_t all = SIZE_MAX;
     backend.array->Upload(backend.spot, *backend.picture, progress, all);
@@ -158,17 +126,8 @@ TextureStore::Place TextureStore::Find(const Texture& texture) {
           share(texture.width, texture.height) * (backend.isHalved ? 0.5f : 1), backend.parts};
 }
 
-void TextureStore::Free(CardPlace& place, bool isFromFile) {
-  if (place.array && !place.own) {
-    Pages& pages = isFromFile ? filePages_ : madePages_;
-    pages.packer.Free(place.spot);
-    if (!pages.packer.IsUsed(place.spot.page)) place.array->SetLayers(0);
-  }
-  place = {};
-}
-
 void TextureStore::Forget(TextureBackend& backend) {
-  Free(backend, !backend.file.empty());
+  (backend.file.empty() ? forMade_ : forFiles_).Free(backend);
   std::erase(fromFiles_, &backend);
 }
 

@@ -8,24 +8,12 @@
 
 #include "engine/core/math.h"
 #include "engine/core/object.h"
-#include "engine/draw/page_packer.h"
+#include "engine/draw/card_places.h"
 #include "engine/draw/picture_reader.h"
-#include "engine/draw/texture_array.h"
 
 namespace lumo {
 
 class Texture;
-
-// Where a texture lies on the graphics card.
-struct CardPlace {
-  TextureArray* array = nullptr;
-  std::unique_ptr<TextureArray> own;  // when it is too large for a shared page
-  PagePacker::Spot spot;
-  int border = 0;
-  size_t bytes = 0;
-  std::vector<SeenPart> parts;  // where they are known: of large pictures from files, and of plain ones
-  bool isHalved = false;
-};
 
 struct TextureBackend : CardPlace {
   std::string file;                  // empty for pictures made by code
@@ -63,17 +51,9 @@ class TextureStore {
     std::span<const SeenPart> parts = {};
   };
   Place Find(const Texture& texture);  // what isn't there yet is read at once
-  void Free(CardPlace& place, bool isFromFile);
   void Forget(TextureBackend& backend);
 
-  static bool FitsPage(int width, int height);  // shares it with others
-  static bool NeedsBorder(int width, int height);
-
  private:
-  struct Pages {
-    PagePacker packer;
-    std::deque<TextureArray> arrays;
-  };
   struct Coming {
     Ref<const Texture> texture;
     std::shared_ptr<PictureReader> reader;
@@ -82,12 +62,11 @@ class TextureStore {
     bool isAsked = false;  // a worker
   };
 
-  CardPlace TakePlace(int width, int height, Pages& pages);
   bool Bring(Coming& coming, size_t& slice);
   void BringNow(const Texture& texture);
   void MakeRoom(size_t coming);
 
-  Pages filePages_, madePages_;  // apart, or each letter that stays would keep a page of pictures on the card
+  CardPlaces forFiles_, forMade_;  // apart, or each letter that stays would keep a page of pictures on the card
   std::vector<TextureBackend*> fromFiles_;
   std::deque<Coming> coming_;
   std::vector<CardPlace> leaving_;  // of halves that this frame may have drawn

@@ -4,6 +4,7 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/picture_spotter.h"
 #include "engine/draw/texture_store.h"
+#include "engine/phases.h"
 #include "engine/puppet/puppet.h"
 #include "engine/scene/scenes.h"
 #include "engine/time/time.h"
@@ -13,10 +14,11 @@ namespace lumo {
 namespace {
 
 int views = 0;
+int64_t lastFrameWithNew = -1;
 
 void Want(const Texture* texture, int view, bool isSeenSmall = true) {
   if (!texture) return;
-  if (texture->wantedAt < 0) texture->wantedAt = Time::Frame();
+  if (texture->wantedAt < 0) lastFrameWithNew = texture->wantedAt = Time::Frame();
   if (TextureStore* store = TextureStore::Get()) store->Want(*texture, view, isSeenSmall);
 }
 
@@ -28,7 +30,7 @@ void WantLooksOf(const PuppetDesign& design, const std::string& skin, int view) 
 }
 
 void WantShader(const Material& material) {
-  if (Batcher::Get()) Batcher::Get()->Expect(material);
+  if (Batcher::Get()) Batcher::Get()->AllShaders().Expect(material.shader);
 }
 
 // A lobby may hold the tiles of all games, and show eight.
@@ -98,8 +100,10 @@ void WantShownPictures() {
   }
 }
 
+int64_t LastFrameWithNewPictures() { return lastFrameWithNew; }
+
 bool ArePicturesThere() {
-  return !TextureStore::Get() || (TextureStore::Get()->HasAll() && Batcher::Get()->HasCompiledAll());
+  return !TextureStore::Get() || (TextureStore::Get()->HasAll() && Batcher::Get()->AllShaders().HasCompiledAll());
 }
 
 }  // namespace lumo

@@ -120,6 +120,8 @@ void OccupationsSceneLoader::OnUpdate() {
 }
 
 Routine OccupationsSceneLoader::Load(std::string sceneName) {
+  if (const Ref<CharacterModel> trade = Trades::Selected())  // the scene shows it at once, and doesn't name it
+    WantWholePicture(*(sceneName == kPlayScene ? trade->playPlace : trade->characterPlace).backgroundSprite);
   _instance->currentSceneName = sceneName;
   SceneOperation load = _instance->_load = Scenes::Load(sceneName);
   co_await load;
