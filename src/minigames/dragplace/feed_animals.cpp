@@ -1,5 +1,7 @@
 #include "minigames/dragplace/feed_animals.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_FeedAnimals)
@@ -62,6 +64,7 @@ void MiniGame_FeedAnimals::PlaceFinished(const Ref<ItemPlaceBase>&) {
 
 Routine MiniGame_FeedAnimals::DelayTryNext() {
   co_await Pause(1.2f);
+  co_await Speech::Silence();  // nobody leaves while it is told what they eat
   for (auto& animal : _row.arrayPlaces) animal->Hide(true);
   co_await Pause(1.5f);
   for (auto& animal : _row.arrayPlaces) animal->SetActive(false);
@@ -114,7 +117,7 @@ void ItemAnimal_FeedAnimals::Take(const Ref<ItemDrag>& food) {
   food->colliderProduct->SetEnabled(false);
   Tween::KillTarget(food);
   Ref<Transform> landing = GO_Item->transform;
-  Tween::Scale(food, landing->LocalScale().y, 0.3f);
+  Tween::Scale(food, landing->WorldScale().y, 0.3f);
   Tween::Rotate(food, landing->Angles(), 0.3f);
   Tween::Jump(food, landing->Position(), {.power = 4, .duration = 0.3f}).OnComplete(this, [this] { Eat(); });
 }

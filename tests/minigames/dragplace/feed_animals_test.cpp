@@ -1,0 +1,20 @@
+#include "minigames/dragplace/feed_animals.h"
+
+#include "framework/ui/audio/speech.h"
+#include "minigames/round_game_test.h"
+
+namespace lumo::DragPlace {
+
+using FeedAnimalsTest = RoundGameTest;
+
+TEST_F(FeedAnimalsTest, NobodyLeavesWhileItIsToldWhatTheyEat) {
+  Open<MiniGame_FeedAnimals>("FeedAnimals");
+  auto foods = Ready(3);
+  auto animal = FindFirst<ItemAnimal_FeedAnimals>();
+  for (auto& food : foods) Place(food);
+  ASSERT_TRUE(child.WaitUntil([] { return Speech::IsSpeaking(); }));
+  ASSERT_TRUE(child.WaitUntil([&] { return animal->TR_Content->LocalScale().y < 1; }, 20));
+  EXPECT_FALSE(Speech::IsSpeaking());
+}
+
+}  // namespace lumo::DragPlace
