@@ -1,5 +1,9 @@
 #include "minigames/dragplace/food_and_wardrobe.h"
 
+#include <ranges>
+
+#include "framework/ui/utils.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SortFoodAndWardrobe)
@@ -145,7 +149,9 @@ Routine Container_SortFoodAndWardrobe::PutAway(Ref<ItemDrag> product) {
   Tween::KillTarget(product);
   Tween::Jump(product, TR_Point->Position(), {.power = 2, .duration = 0.2f});
   co_await Tween::Scale(product, 0.7f, 0.4f);
-  arrayStock.at(_stored++)->sprite = product->SR_Body->sprite;
+  _latest = product->SR_Body->sprite;
+  RoomFor(_latest)->sprite = _latest;
+  ++_stored;
   SetOpen(false);
   product->ToBack(false);
   co_await Seconds(0.11f);
@@ -153,6 +159,12 @@ Routine Container_SortFoodAndWardrobe::PutAway(Ref<ItemDrag> product) {
   ManagerSounds::PlayEffect("fx_successhigh2");
   CallBack.Raise(Told::kFinished, this);
   if (_stored == (arrayStock.size() + 1) / 2) StartRoutine(ShowLodger());
+}
+
+Ref<SpriteRenderer> Container_SortFoodAndWardrobe::RoomFor(const Ref<Sprite>& thing) const {
+  auto isFree = [](auto& room) { return !room->sprite; };
+  if (!Utils::Contains(standing, thing)) return *std::ranges::find_if(arrayStock, isFree);
+  return *std::ranges::find_if(arrayStock | std::views::reverse, isFree);
 }
 
 Routine Container_SortFoodAndWardrobe::ShowLodger() {

@@ -18,12 +18,13 @@ class ItemProduct_SortFoodAndWardrobe : public Product {
 // It reports "Finished" for each thing that it has taken.
 class Container_SortFoodAndWardrobe : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, SC_ProgressIndicator, SC_ParticleCorrect, animatorContainer, GO_DoorClosed, GO_DoorOppened,
-         arrayStock, lodger)
+         arrayStock, standing, lodger)
   Ref<ProgressIndicatorSimple> SC_ProgressIndicator;  // its count is how many things fill it
   Ref<ItemParticleSystem> SC_ParticleCorrect;
   Ref<Animator> animatorContainer;
   Ref<SceneObject> GO_DoorClosed, GO_DoorOppened;
   std::vector<Ref<SpriteRenderer>> arrayStock;  // show what was put away, behind the open door
+  std::vector<Ref<Sprite>> standing;            // things that fill these from the last one: boots don't hang
   Ref<Puppet> lodger;                           // moves in when it is half full, and looks out
 
   void Activate();
@@ -31,14 +32,16 @@ class Container_SortFoodAndWardrobe : public ItemPlaceBase {
   void TouchingOut(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
   void Win();
-  Ref<Sprite> Latest() const { return arrayStock.at(_stored - 1)->sprite; }
+  Ref<Sprite> Latest() const { return _latest; }
 
  private:
   Routine PutAway(Ref<ItemDrag> product);
+  Ref<SpriteRenderer> RoomFor(const Ref<Sprite>& thing) const;
   Routine ShowLodger();
   void SetOpen(bool isOpen);
 
   size_t _stored = 0;
+  Ref<Sprite> _latest;
   bool _isOpen = false;
 };
 
