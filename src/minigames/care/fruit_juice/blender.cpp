@@ -154,9 +154,16 @@ Routine ItemBlender_FruitJuice::OpenTop() {
   _roof->SetActive(false);
 }
 
+Color ItemBlender_FruitJuice::Mixture() const {
+  Color mixture;
+  float fruits = 0;
+  for (auto& fruit : _recievedFruits) mixture = Lerp(mixture, fruit->juiceColor, 1 / ++fruits);
+  return mixture;
+}
+
 Routine ItemBlender_FruitJuice::Whirl() {
   float rest = _topPart->LocalPosition().y;
-  _juice->color = _recievedFruits.back()->juiceColor;
+  _juice->color = Mixture();
   _juiceParticles->SetColor(_juice->color);
   _juiceParticles->Play();
   ManagerSounds::PlayBackground(SfxName::BlenderWork, 0, 0.3f);

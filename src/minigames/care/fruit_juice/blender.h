@@ -47,6 +47,7 @@ class ItemBlender_FruitJuice : public CarePlace {
   Routine RemindOfButton();
   void StopTakingFruits();
   Routine CloseTop();
+  Color Mixture() const;
   Routine Whirl();
   Routine OpenTop();
   void ButtonPressed();

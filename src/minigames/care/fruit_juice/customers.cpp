@@ -59,6 +59,7 @@ void ItemMessageBox_FruitJuice::Hide() {
 Routine ItemChild_FruitJuice::Spawn() {
   Vec3 standingPos = Position();
   SetPosition(Vec2{Utils::ScreenBorders2D().x + 3, standingPos.y});
+  body->SetAttachment("heldR", "");
   SetActive(true);
   body->Loop("walk");
   ManagerSounds::PlayEffect(SfxName::ChildSpawn);
@@ -71,6 +72,12 @@ Routine ItemChild_FruitJuice::Spawn() {
 void ItemChild_FruitJuice::MakeHappy() {
   body->Play("happy");
   body->Say(ManagerSounds::PlayEffect(kVoices[static_cast<size_t>(_genderAndNum)].Thankiesfx));
+}
+
+void ItemChild_FruitJuice::Vanish() {
+  ManagerSounds::PlayEffect(SfxName::ChildHide);
+  body->SetAttachment("heldR", "juice_served");
+  SetActive(false);
 }
 
 Routine ItemGlass_FruitJuice::Spawn() {
@@ -90,6 +97,16 @@ Routine ItemGlass_FruitJuice::Fill(Color juice) {
   ManagerSounds::PlayEffect(SfxName::GlassFillCompleted);
   co_await Seconds(1.8f);
   co_await ShowTube();
+}
+
+Routine ItemGlass_FruitJuice::BeDrunkBy(Ref<ItemChild_FruitJuice> child) {
+  constexpr float fromStrawToMiddle = 1;
+  const Vec3 onTable = Position();
+  co_await Tween::MoveX(this, child->body->Bone("mouth")->Position().x - fromStrawToMiddle, 0.35f);
+  ManagerSounds::PlayEffect("fx_drink1", 0, 0.1f);
+  co_await Tween::Scale(juiceRenderer, Vec3{0.85f, 0.05f, 1}, 1.2f).SetDelay(0.1f);
+  co_await Until([this] { return !object->IsActive(); });
+  SetPosition(onTable);
 }
 
 Routine ItemGlass_FruitJuice::ShowTube() {

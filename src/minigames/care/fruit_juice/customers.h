@@ -28,6 +28,7 @@ class ItemChild_FruitJuice : public Component {
   Routine Spawn();
   float GoThinking() { return body->PlayFor("think", 0.65f); }  // for so many seconds
   void MakeHappy();
+  void Vanish();  // with a juice of its own, for when it comes back to the party
 
  private:
   Ref<Transform> _talkBox;
@@ -40,6 +41,7 @@ class ItemGlass_FruitJuice : public Component {
   Ref<SpriteRenderer> juiceRenderer;
   Routine Spawn();
   Routine Fill(Color juice);  // ends when the straw has landed
+  Routine BeDrunkBy(Ref<ItemChild_FruitJuice> child);
 
  private:
   Routine ShowTube();

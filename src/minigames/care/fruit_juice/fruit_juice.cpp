@@ -116,9 +116,9 @@ Routine Minigame_FruitJuice::Serve() {
   co_await _glass->Fill(_blender->JuiceColor());
   co_await Seconds(0.3f);
   _currentChild->MakeHappy();
+  StartRoutine(_glass->BeDrunkBy(_currentChild));
   co_await Seconds(1.95f);
-  ManagerSounds::PlayEffect(SfxName::ChildHide);
-  _currentChild->SetActive(false);
+  _currentChild->Vanish();
   _glass->SetActive(false);
   _smokeParticles->Play();
 }
