@@ -51,10 +51,14 @@ Routine MiniGame_AlphabetCars::LoadCurrentDataLocalPack() {
 void MiniGame_AlphabetCars::WireUp() {
   SC_ChildHelper->CallBackHelpNeeded.Set(this, [this] { ShowHint(); });
   SC_PanelQuestions->Hide();
+  SC_PanelQuestions->Solved.Add(this, [this] { SayTheWord(); });
   SC_PanelQuestions->CallBack.Add(this, [this] { StartRoutine(FinishGround()); });
   SC_PanelAnswers->Init();
   SC_PanelAnswers->CallBack.Add(this, &MiniGame_AlphabetCars::Answer);
-  for (auto& group : arrayBalloons) group->CallBackFall.Add(this, [this] { FinishFalling(); });
+  for (auto& group : arrayBalloons) {
+    group->Popped.Add(this, [this] { SayTheWord(); });
+    group->CallBackFall.Add(this, [this] { FinishFalling(); });
+  }
   for (auto& car : arrayVehicles) {
     car->Init({this, [this](std::string event) {
                  if (event == ItemCar_AlphabetCars::kIsIn) return CarArrived();
@@ -112,7 +116,7 @@ Routine MiniGame_AlphabetCars::FinishGround() {
   SC_PanelQuestions->Hide();
   childHelper->Playing();
   SC_ProgressIndicator->AddPoint();
-  SayTheWord();
+  BringPassenger();
   ManagerSounds::PlayEffect(RandomElement(kCorrectSounds));
   co_await Seconds(0.2f);
   if (_levelIndex == kLevels) {
@@ -129,34 +133,39 @@ Routine MiniGame_AlphabetCars::FinishGround() {
 
 void MiniGame_AlphabetCars::FinishFalling() {
   childHelper->Playing();
-  SayTheWord();
+  BringPassenger();
   SC_ProgressIndicator->AddPoint();
   ManagerTime::Delay(0.3f, {this, [this] { _vehicleItem->MoveOut(false); }});
 }
 
-// Its picture gets a ride. Letters that are no word bring something that begins with one of them.
+// While the car is still there. Letters that are no word bring something that begins with one of them.
 void MiniGame_AlphabetCars::SayTheWord() {
-  std::string word = EnglishWord(_text);
+  const std::string word = EnglishWord(_text);
   if (!word.empty()) ManagerSounds::PlayEffect("fx_tx_word_" + word);
-  Ref<Sprite> picture = PictureOf(word);
+  if (!word.empty() || PictureOfWord()) return;
+  if (Ref<Sprite> picture = PictureOfLetter()) ManagerSounds::PlayEffect("fx_tx_" + picture->name);
+}
+
+Ref<Sprite> MiniGame_AlphabetCars::PictureOfWord() const {
+  std::string written;
+  for (auto& letter : _text) written += letter;
+  auto known = wordPictures.find(written);
+  return known == wordPictures.end() ? nullptr : known->second;
+}
+
+Ref<Sprite> MiniGame_AlphabetCars::PictureOfLetter() const {
+  for (auto& letter : _text)
+    if (auto known = letterPictures.find(letter); known != letterPictures.end()) return known->second;
+  return nullptr;
+}
+
+void MiniGame_AlphabetCars::BringPassenger() {
+  Ref<Sprite> picture = PictureOfWord();
+  if (!picture) picture = PictureOfLetter();
   if (!picture) return;
   SR_Passenger->sprite = picture;
   if (!Utils::Contains(_pictures, picture)) _pictures.push_back(picture);
   LetRide(SR_Passenger, _vehicleItem);
-}
-
-Ref<Sprite> MiniGame_AlphabetCars::PictureOf(const std::string& word) const {
-  std::string written;
-  for (auto& letter : _text) written += letter;
-  if (auto known = wordPictures.find(written); known != wordPictures.end()) return known->second;
-  if (!word.empty()) return nullptr;
-  for (auto& letter : _text) {
-    auto known = letterPictures.find(letter);
-    if (known == letterPictures.end()) continue;
-    ManagerSounds::PlayEffect("fx_tx_" + known->second->name);
-    return known->second;
-  }
-  return nullptr;
 }
 
 void MiniGame_AlphabetCars::LetRide(const Ref<SpriteRenderer>& passenger, const Ref<ItemCar_AlphabetCars>& car) {

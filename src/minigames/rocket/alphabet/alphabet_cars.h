@@ -49,7 +49,9 @@ class MiniGame_AlphabetCars : public MiniGameBase {
   Routine FinishGround();
   void FinishFalling();
   void SayTheWord();
-  Ref<Sprite> PictureOf(const std::string& word) const;
+  Ref<Sprite> PictureOfWord() const;
+  Ref<Sprite> PictureOfLetter() const;
+  void BringPassenger();
   void LetRide(const Ref<SpriteRenderer>& passenger, const Ref<ItemCar_AlphabetCars>& car);
   Routine Parade();
   void ShowHint();

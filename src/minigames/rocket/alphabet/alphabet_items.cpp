@@ -166,7 +166,9 @@ bool PanelQuestions_AlphabetCars::AllPoped() const {
 }
 
 void PanelQuestions_AlphabetCars::CheckFinish() {
-  if (AllPoped()) ManagerTime::Delay(0.6f, {this, [this] { CallBack.Raise(); }});
+  if (!AllPoped()) return;
+  Solved.Raise();
+  ManagerTime::Delay(0.6f, {this, [this] { CallBack.Raise(); }});
 }
 
 // ---- the answers
@@ -357,6 +359,7 @@ void ItemFalling_AlphabetCars::Drift() {
 }
 
 void ItemFalling_AlphabetCars::Fall() {
+  if (_fallSpeed == 0) Popped.Raise();
   _fallSpeed += gravity * Time::Delta();
   SetPosition(Position() - Vec3{0, _fallSpeed * Time::Delta()});
   if (vehicleItem->Position().y > ManagerPoints::GROUND_Y()) return;

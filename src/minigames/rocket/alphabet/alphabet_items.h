@@ -66,7 +66,8 @@ class ItemQuestion_AlphabetCars : public Component {
 class PanelQuestions_AlphabetCars : public Component {
   FIELDS(Component, arrayQuestions)
   std::vector<Ref<ItemQuestion_AlphabetCars>> arrayQuestions;
-  Event<> CallBack;  // all are done
+  Event<> Solved;    // all are done
+  Event<> CallBack;  // and have been seen
 
   void SetData(const Letters& letters);
   void Activate() { StartRoutine(DeplayShow()); }
@@ -162,6 +163,7 @@ class ItemFalling_AlphabetCars : public Component {
   FIELDS(Component, gravity, speedX, amplitudeY, amplitudeSpeed, rotationForce, arrayBalloons)
   float gravity = 24, speedX = 2.6f, amplitudeY = 0.4f, amplitudeSpeed = 1.6f, rotationForce = 4;
   std::vector<Ref<ItemBalloon_AlphabetCars>> arrayBalloons;
+  Event<> Popped;        // the last balloon
   Event<> CallBackFall;  // landed
 
   void SetData(const std::vector<Ref<DataLocalItem>>& letters, const std::vector<Color>& colors);

@@ -70,6 +70,16 @@ TEST_F(AlphabetCarsRules, EveryLevelCanBeAnsweredInEveryLanguage) {
   }
 }
 
+TEST_F(AlphabetCarsRules, EveryEnglishWordHasAPictureToRide) {
+  auto game = Open("English");
+  const Letters alphabet = AlphabetOf("English");
+  for (int draw = 0; draw < 1000; ++draw) {
+    std::string word;
+    for (auto& letter : TextOf(3, alphabet, false)) word += letter;
+    EXPECT_TRUE(game->wordPictures.contains(word)) << word;
+  }
+}
+
 TEST(AlphabetCarsAnswers, SpellNoRudeWord) {
   for (const char* rude : {"DICK", "SEX", "SAU"}) {
     Letters alphabet;  // six letters, so that each is always among the balloons
