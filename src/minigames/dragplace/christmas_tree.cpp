@@ -10,6 +10,7 @@ REGISTER_TYPE(MiniGame_ChristmasTree)
 
 static constexpr int kSantaEvery = 3;  // decorations
 static constexpr int kOnTree = 12;     // drawing order
+static constexpr float kSantaFrom = 22, kSantaFlight = 1.8f;
 
 // ---- the game
 
@@ -70,6 +71,7 @@ void MiniGame_ChristmasTree::Filled(bool isLast) {
     for (auto& decoration : TR_Tree->GetAllInChildren<ItemProduct_ChristmasTree>()) decoration->WinAnim();
     Win();
   });
+  After(kSantaFlight + 0.5f, [this] { SC_ItemSantaCard->ComeToTheParty(); });
 }
 
 void MiniGame_ChristmasTree::Bounce(Sequence& steps) {
@@ -125,17 +127,26 @@ void ItemBox_ChristmasTree::Push() {
 }
 
 void ItemSantaCard::MoveIn(bool always) {
-  constexpr float kEdge = 22;
   Tween::KillTarget(this);
   SetActive(true);
   auto direction = static_cast<float>(Utils::RandomDirection());
   transform->SetLocalScale(Vec3{direction, 1, 1});
-  SetPosition(Vec3{-kEdge * direction, Position().y});
-  Tween::MoveX(this, kEdge * direction, 1.8f).OnComplete(this, [this] { SetActive(false); });
+  SetPosition(Vec3{-kSantaFrom * direction, Position().y});
+  Tween::MoveX(this, kSantaFrom * direction, kSantaFlight).OnComplete(this, [this] { SetActive(false); });
   ManagerSounds::PlayEffect("fx_spaceship", 0, 0.1f);
   ManagerSounds::PlayEffect("fx_roll", 0, 0.1f);
   if (always || Utils::GetRandomBoolean()) ManagerSounds::PlayEffect("fx_voice_hohoho", 0, 0.4f);
   ManagerTime::Delay(0.8f, {this, [this] { animator->SetTrigger("Wave1"); }});
+}
+
+void ItemSantaCard::ComeToTheParty() {
+  constexpr float waving = 10;
+  SetActive(true);
+  transform->SetLocalScale(Vec3{-1, 1, 1});
+  SetPosition(Vec3{kSantaFrom, Position().y});
+  ManagerSounds::PlayEffect("fx_voice_hohoho", 0, 1);
+  animator->PlayFor("wave", waving);
+  Tween::Move(this, TR_AtTheParty->Position(), 2).SetEase(Ease::OutQuad);
 }
 
 }  // namespace lumo::DragPlace

@@ -40,9 +40,11 @@ class ItemBox_ChristmasTree : public Component {
 
 // Santa in his sleigh, drawn flying to the right.
 class ItemSantaCard : public Component {
-  FIELDS(Component, animator)
+  FIELDS(Component, animator, TR_AtTheParty)
   Ref<Puppet> animator;
-  void MoveIn(bool always);  // he laughs always, or on every other flight by chance
+  Ref<Transform> TR_AtTheParty;  // beside the tree
+  void MoveIn(bool always);      // he laughs always, or on every other flight by chance
+  void ComeToTheParty();         // and stay
 };
 
 class MiniGame_ChristmasTree : public FeederGame {
