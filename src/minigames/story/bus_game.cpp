@@ -1,5 +1,7 @@
 #include "minigames/story/bus_game.h"
 
+#include <set>
+
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemProduct_Bus)
@@ -40,12 +42,30 @@ Routine MiniGame_Bus::PlayLevel(float delay) {
 // One for each empty stop. They and the bus come in a moment.
 std::vector<Ref<ItemProduct_Bus>> MiniGame_Bus::ChooseComers() {
   std::vector<Ref<ItemProduct_Bus>> comers;
+  auto empty = static_cast<int>(arrayPlaces.size() - Waiting().size());
   for (auto& stop : arrayPlaces) {
     if (stop.itemProduct || _levelIndex > kLevelsWithNewChildren) continue;
-    comers.push_back(stop.itemProduct = Utils::GetRandomElementAndRemove(arrayItemChars));
+    comers.push_back(stop.itemProduct = ChooseComer(--empty));
     stop.itemProduct->SetDefaultPosition(stop.TR_Point->LocalPosition());
   }
   return comers;
+}
+
+// By chance. The last to come see to it that those who wait then wear as many colours as there are stars to be won.
+Ref<ItemProduct_Bus> MiniGame_Bus::ChooseComer(int toFollow) {
+  constexpr int colorsAtTheEnd = kStars - kLevelsWithNewChildren + 1;
+  std::set<std::string> colors;
+  for (auto& child : Waiting()) colors.insert(child->objectID);
+  std::vector<Ref<ItemProduct_Bus>> fitting = arrayItemChars;
+  if (_levelIndex == kLevelsWithNewChildren) {
+    std::erase_if(fitting, [&](auto& child) {
+      const int worn = static_cast<int>(colors.size()) + !colors.contains(child->objectID);
+      return worn > colorsAtTheEnd || worn + toFollow < colorsAtTheEnd;
+    });
+  }
+  Ref<ItemProduct_Bus> comer = RandomElement(fitting);
+  std::erase(arrayItemChars, comer);
+  return comer;
 }
 
 std::vector<Ref<ItemProduct_Bus>> MiniGame_Bus::Waiting() const {

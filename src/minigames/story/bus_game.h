@@ -84,6 +84,7 @@ class MiniGame_Bus : public RoundGame {
  private:
   Routine PlayLevel(float delay);
   std::vector<Ref<ItemProduct_Bus>> ChooseComers();
+  Ref<ItemProduct_Bus> ChooseComer(int toFollow);
   void BusSays(std::string message, Ref<ItemPlaceBase>);
   bool HasAnyProducts() const { return !Waiting().empty(); }
   void Boarded();

@@ -21,4 +21,20 @@ TEST_F(BusTest, ChildrenWhoLandTogetherMakeOneDeparture) {
   EXPECT_EQ(game->Waiting().back(), waiting[2]) << "another colour stays behind";
 }
 
+TEST_F(BusTest, NobodyWaitsAnyMoreOnceAllStarsAreLit) {
+  auto game = Open<MiniGame_Bus>("Bus");
+  int departures = 0;
+  game->SC_Bus->CallBack.Add([&](std::string message, Ref<ItemPlaceBase>) { departures += message == "Out"; });
+  ASSERT_TRUE(child.IdleUntil(
+      [&] {
+        auto passenger = game->NextPassenger();
+        if (passenger && passenger->state == ItemDrag::kReady)
+          child.Drag(passenger->Position() + Vec3{0, 1}, game->SC_Bus->Position() + Vec3{0, 2}, 0.05f);
+        return wins == 1;
+      },
+      300));
+  EXPECT_EQ(game->SC_ProgressIndicator->AddedCount(), 6);
+  EXPECT_EQ(departures, 5) << "the last bus is on its way";
+}
+
 }  // namespace lumo::Story
