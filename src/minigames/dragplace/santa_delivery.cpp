@@ -17,7 +17,8 @@ static constexpr int kRounds = 4, kChildren = 3;
 static constexpr std::array<Vec3, kChildren> kRollsFrom{{{-5, 1.8f, 0}, {10, 1.8f, 0}, {5, 1.8f, 0}}};
 static constexpr Vec3 kBallRests{0, 1.6f, 0};
 static constexpr float kRollTime = 1.2f;
-static constexpr float kThanksTime = 1.1f;  // until the last child has thanked
+static constexpr int kBehindChildren = 2, kGiven = 30;  // drawing order of a gift
+static constexpr float kThanksTime = 1.1f;              // until the last child has thanked
 static constexpr const char* kInstruction = "fx_tx_match_colors";
 
 // ---- the game
@@ -196,7 +197,9 @@ Routine ItemChar_Santa1::Receive(Ref<ItemProduct_Santa1> gift) {
   ManagerSounds::PlayEffect("fx_tx_color_" + gift->objectID);
   Particle_Splash->Play();
   ManagerTime::Delay(0.4f, {this, [this] { CallBack.Raise(Told::kAdded, this); }});
+  gift->SetSortingOrder(kBehindChildren);  // not across a face
   co_await Tween::Jump(gift, TR_Point->Position() + Vec3{0, 0.8f}, {.power = 4, .duration = 0.6f});
+  gift->SetSortingOrder(kGiven);
   gift->GO_Shadow->SetActive(true);
   gift->transform->SetParent(transform);
   co_await Seconds(0.3f);
