@@ -3,7 +3,8 @@
 #include "engine/puppet/puppet.h"
 #include "toolkit/minigame/round_game.h"
 
-// Healthy, or only sometimes? Twelve foods come one by one, and each goes into the bowl of its kind and stays there.
+// Healthy, or only sometimes? Twelve foods come one by one, the last of them as shadows, and each goes into the bowl of
+// its kind and stays there.
 
 namespace lumo::DragPlace {
 
@@ -12,7 +13,7 @@ class ItemProduct_HealthyOrJunk : public Product {
   ItemProduct_HealthyOrJunk() { _manner.restOrder = _manner.heldOrder = 35; }
   std::string soundEffect;  // its name
 
-  void Appear(Vec2 point);
+  void Appear(Vec2 point, bool asShadow);
 
  private:
   void StartIdling() override { FloatInAir(); }

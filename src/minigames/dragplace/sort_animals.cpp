@@ -8,7 +8,8 @@ REGISTER_TYPE(ItemProduct_SortAnimals)
 REGISTER_TYPE(ItemIsland_SortAnimals)
 REGISTER_TYPE(MiniGame_SortAnimals)
 
-static constexpr int kAnimals = 12;
+static constexpr int kAnimals = 12, kShadows = 4;
+static constexpr Color kShadow{0.2f, 0.17f, 0.3f};
 
 // ---- the game
 
@@ -47,7 +48,7 @@ Routine MiniGame_SortAnimals::DelayIslands() {
 Routine MiniGame_SortAnimals::DelayGrow(float delay) {
   co_await Pause(delay);
   SC_ParticleSmoke->Play();
-  arrayItemProducts.at(_levelIndex)->GrowAt(TR_PointAnimal->Position());
+  arrayItemProducts.at(_levelIndex)->GrowAt(TR_PointAnimal->Position(), _levelIndex >= kAnimals - kShadows);
 }
 
 void MiniGame_SortAnimals::PlaceFinished(const Ref<ItemPlaceBase>&) {
@@ -73,7 +74,8 @@ void ItemProduct_SortAnimals::Init() {
   SetActive(false);
 }
 
-void ItemProduct_SortAnimals::GrowAt(Vec2 point) {
+void ItemProduct_SortAnimals::GrowAt(Vec2 point, bool asShadow) {
+  if (asShadow) AN->color = kShadow;
   SetDefaultPosition(point);
   Grow();
   ManagerSounds::PlayEffect("fx_smoke1");
@@ -87,6 +89,7 @@ Routine ItemProduct_SortAnimals::MoveIn(Ref<Transform> island) {
   Tween::Scale(this, _scaleOnIsland, 0.4f);
   co_await Tween::Jump(this, _spot, {.power = 4, .duration = 0.4f});
   transform->SetParent(island);
+  Tween::Color(AN, Color::White, 0.3f);
   Shadow->SetActive(true);
   AN->Loop(life);
   ManagerSounds::PlayEffect(soundEffect, 0, 0.5f);

@@ -3,7 +3,8 @@
 #include "engine/puppet/puppet.h"
 #include "minigames/dragplace/swelling_place.h"
 
-// Farm or forest: twelve animals come one by one, and each moves to the island where it lives.
+// Farm or forest: twelve animals come one by one, the last of them as shadows, and each moves to the island where it
+// lives.
 
 namespace lumo::DragPlace {
 
@@ -17,7 +18,7 @@ class ItemProduct_SortAnimals : public Product {
 
   ItemProduct_SortAnimals();
   void Init() override;
-  void GrowAt(Vec2 point);
+  void GrowAt(Vec2 point, bool asShadow);
   Routine MoveIn(Ref<Transform> island);
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 1.5f}; }
 

@@ -67,6 +67,7 @@ void Minigame_SortToys::ChooseKinds() {
     for (size_t next = 0; auto& toy : _toys)
       if (toy->objectID == _baskets[i]->placeID) toy->ShowAs(its.at(next++));
   }
+  for (size_t i = 0; i < _playedWith.size(); ++i) _playedWith[i]->sprite = kinds.at(i % _baskets.size()).toys.at(i);
 }
 
 Routine Minigame_SortToys::RunStartUp() {
@@ -99,9 +100,10 @@ Routine Minigame_SortToys::SpawnBaskets() {
 Routine Minigame_SortToys::SpawnToys() {
   if (_toyDropPlaces.size() < TOY_COUNT_PER_STAGE) throw std::runtime_error("tempPlace is null");
   Utils::Shuffle(_toyDropPlaces);
+  const bool isLastStage = _currentScore == INDICATOR_COUNT - 1;
   for (size_t i = 0; i < TOY_COUNT_PER_STAGE; ++i) {
     ActiveToys.push_back(Utils::GetRandomElementAndRemove(_toys));
-    ActiveToys.back()->Spawn(_toyDropPlaces[i]);
+    ActiveToys.back()->Spawn(_toyDropPlaces[i], isLastStage);
     co_await Pause(0.15f);
   }
 }
@@ -167,7 +169,8 @@ void Minigame_SortToys::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
 
 // ---- a toy
 
-void SortToys_ItemToy::Spawn(Vec3 placePos) {
+void SortToys_ItemToy::Spawn(Vec3 placePos, bool asShadow) {
+  if (asShadow) _visualRender->color = Color::Black.WithAlpha(0.6f);
   SetPosition(placePos);
   SetDefaultPoint();
   SetActive(true);
@@ -188,6 +191,7 @@ void SortToys_ItemToy::DisableTrail() {
 
 void SortToys_ItemToy::OnBasketEnter(int sortingOrderChange) {
   StoryDragItem::SetCarried(false);
+  Tween::Color(_visualRender, Color::White, 0.3f);
   _visualRender->order += sortingOrderChange * Utils::RandomDirection();
 }
 

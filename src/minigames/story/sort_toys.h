@@ -13,7 +13,7 @@ class SortToys_ItemToy : public StoryDragItem {
   FIELDS(StoryDragItem, _visualRender, _shadow, _dragTrail)
   SortToys_ItemToy() { _manner.jumpAfterShake = 0.21f; }
   void ShowAs(const Ref<Sprite>& toy) { _visualRender->sprite = toy; }
-  void Spawn(Vec3 placePos);
+  void Spawn(Vec3 placePos, bool asShadow);
   void OnBasketEnter(int sortingOrderChange);
   void DisableTrail();
   Vec2 HelpPoint() const override { return _visualRender->Position(); }
@@ -76,7 +76,7 @@ struct ToyKind {
 
 class Minigame_SortToys : public StoryGame {
   FIELDS(StoryGame, _celebrateStageParticles, _sittingCat, _standingCat, _baskets, _toys, _toyDropPlaces,
-         _finalCelebrationParticles, kinds)
+         _finalCelebrationParticles, _playedWith, kinds)
   std::vector<ToyKind> kinds;                     // each play takes one for each basket
   std::vector<Ref<SortToys_ItemToy>> ActiveToys;  // dealt and not yet settled
 
@@ -103,6 +103,7 @@ class Minigame_SortToys : public StoryGame {
   std::vector<Ref<SortToys_ItemToy>> _toys;  // not yet dealt
   std::vector<Vec2> _toyDropPlaces;
   Ref<Fireworks> _finalCelebrationParticles;
+  std::vector<Ref<SpriteRenderer>> _playedWith;  // in the end
 
   size_t _placedToysCount = 0;
   int _currentScore = 0;
