@@ -11,7 +11,7 @@ REGISTER_TYPE(ItemMessage_DogWash)
 REGISTER_TYPE(ItemSoap)
 REGISTER_TYPE(MiniGame_DogWash)
 
-static constexpr int kInTubOrder = 5, kOnTheGroundOrder = 10;
+static constexpr int kInTubOrder = 5, kOnTheGroundOrder = 10, kOnTheLawnOrder = 20;
 
 // ---- the game
 
@@ -142,6 +142,10 @@ Routine MiniGame_DogWash::DelayAction5() {
   co_await Seconds(1);
   After(this, 0.6f, [] { PlayGoodJob(); });
   CelebrateWin(nullptr, SC_ParticleDone);
+  for (size_t i = 0; i < arrayDogs.size(); ++i) {
+    co_await Seconds(0.5f);
+    arrayDogs[i]->RunOutToDance(arrayCarpets[i]->Position());
+  }
 }
 
 // Of all places only those of the present stage are open.
@@ -212,6 +216,12 @@ Routine ItemProduct_DogWash::Jumps() {
     if (An_Dog->IsResting()) An_Dog->Play("jump");
     co_await Seconds(pause);
   }
+}
+
+void ItemProduct_DogWash::RunOutToDance(Vec3 place) {
+  Bark();
+  SetSortingOrder(kOnTheLawnOrder);
+  Tween::Jump(this, place, {.power = 3, .duration = 0.6f}).OnComplete(this, [this] { An_Dog->Loop("dance"); });
 }
 
 ItemBone_DogWash::ItemBone_DogWash() {

@@ -21,6 +21,7 @@ class ItemProduct_DogWash : public Product {
   void Bark();
   void ShowShadow(bool shown) { An_Dog->SetAttachment("shadow", shown ? "" : "none"); }
   void KeepJumping();
+  void RunOutToDance(Vec3 place);
 
  private:
   Ref<Renderer> Picture() const override { return An_Dog; }
