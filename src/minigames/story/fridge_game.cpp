@@ -74,6 +74,7 @@ void MiniGame_Fridge::CustomerSays(std::string message, Ref<ItemPlaceBase>) {
     _served.push_back({SC_ItemChar->body->skin, SC_ItemChar->SR_IconProduct->sprite});
   }
   if (message != Told::kOut) return;
+  StayToWatch(arrayParty.at(_served.size() - 1), _served.back());
   SC_ItemChar->SetData(GetFreeSprite());
   SC_ItemChar->NextProduct(false, nullptr);
 }
@@ -84,14 +85,20 @@ void MiniGame_Fridge::OrderDone() {
   CallBack_OnGameEnd.Raise(kWin);
 }
 
+// Low enough to leave the fridge free.
+void MiniGame_Fridge::StayToWatch(const Ref<Puppet>& guest, const Served& served) {
+  guest->SetSkin(served.skin);
+  guest->GetInChildren<SpriteRenderer>(true)->sprite = served.food;
+  guest->SetActive(true);
+  Tween::Scale(guest, guest->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  guest->Play("happy");
+}
+
 Routine MiniGame_Fridge::Party() {
+  constexpr float growth = 1.7f;
   co_await Seconds(0.3f);
-  for (size_t i = 0; i < arrayParty.size(); ++i) {
-    Ref<Puppet> guest = arrayParty[i];
-    guest->SetSkin(_served[i].skin);
-    guest->GetInChildren<SpriteRenderer>(true)->sprite = _served[i].food;
-    guest->SetActive(true);
-    Tween::Scale(guest, guest->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  for (auto& guest : arrayParty) {
+    Tween::Scale(guest, guest->transform->LocalScale() * growth, 0.3f).SetEase(Ease::OutBack);
     guest->PlayFor("happy", 9);
     ManagerSounds::PlayEffect("fx_pop1");
     co_await Seconds(0.25f);

@@ -65,25 +65,26 @@ class MiniGame_Fridge : public MiniGameBase {
   std::vector<Ref<Sprite>> arraySprites;                   // at least as many
   Ref<ItemChar_Fridge> SC_ItemChar;
   Ref<SceneObject> Particle_Trail;
-  std::vector<Ref<Puppet>> arrayParty;  // all but the last customer, who come back in the end with what they like
+  std::vector<Ref<Puppet>> arrayParty;  // all but the last customer, who stay with what they like
 
   void OnWake() override;
   void OnFirstFrame() override;
 
  private:
+  struct Served {
+    std::string skin;
+    Ref<Sprite> food;
+  };
   void CreateLevel();
   Routine DelayGrow();
   Ref<Sprite> GetFreeSprite();
   Vec3 PointForHelpHend() const;
   void CustomerSays(std::string message, Ref<ItemPlaceBase> customer);
   void OrderDone();
+  static void StayToWatch(const Ref<Puppet>& guest, const Served& served);
   Routine Party();
 
   int _itemCount = 0;
-  struct Served {
-    std::string skin;
-    Ref<Sprite> food;
-  };
   std::vector<Served> _served;
 };
 
