@@ -241,6 +241,21 @@ void ItemProduct_Numbers::SetPlant(const Ref<Sprite>& sprite, Color color, const
   SR_Body->sprite = sprite;
   SR_Body->color = color;
   Text->text = objectID = text;
+  ShowDots(std::stoi(text));
+}
+
+// In one row, or in two like those of a domino.
+void ItemProduct_Numbers::ShowDots(int number) {
+  constexpr int mostInARow = 4;
+  constexpr float step = 0.25f;
+  const int rows = number > mostInARow ? 2 : 1;
+  for (int i = 0; i < std::ssize(dots); ++i) {
+    const int row = i * rows / std::max(number, 1), first = (row * number + rows - 1) / rows;
+    const int inRow = ((row + 1) * number + rows - 1) / rows - first;
+    const float x = static_cast<float>(i - first) - static_cast<float>(inRow - 1) / 2;
+    dots[static_cast<size_t>(i)]->SetActive(i < number);
+    dots[static_cast<size_t>(i)]->SetLocalPosition(Vec3{step * x, -step * static_cast<float>(row)});
+  }
 }
 
 void ItemProduct_Numbers::Appear() {

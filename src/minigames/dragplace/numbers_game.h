@@ -9,14 +9,18 @@
 namespace lumo::DragPlace {
 
 class ItemProduct_Numbers : public Product {
-  FIELDS(Product, Text, pickUpSound)
+  FIELDS(Product, Text, dots, pickUpSound)
   Ref<Label> Text;
+  std::vector<Ref<Transform>> dots;  // as many as the number says, to be counted by who can't read it
   std::string pickUpSound;
 
   void Init() override;
   void SetPlant(const Ref<Sprite>& sprite, Color color, const std::string& text);
   void Appear();
   void Hide(bool anim) override;
+
+ private:
+  void ShowDots(int number);
 };
 
 // A number, a sign or the answer's silhouette.
