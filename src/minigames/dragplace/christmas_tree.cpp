@@ -71,7 +71,7 @@ void MiniGame_ChristmasTree::Filled(bool isLast) {
     for (auto& decoration : TR_Tree->GetAllInChildren<ItemProduct_ChristmasTree>()) decoration->WinAnim();
     Win();
   });
-  After(kSantaFlight + 0.5f, [this] { SC_ItemSantaCard->ComeToTheParty(); });
+  After(kSantaFlight + 0.3f, [this] { SC_ItemSantaCard->ComeToTheParty(); });
 }
 
 void MiniGame_ChristmasTree::Bounce(Sequence& steps) {
@@ -144,9 +144,9 @@ void ItemSantaCard::ComeToTheParty() {
   SetActive(true);
   transform->SetLocalScale(Vec3{-1, 1, 1});
   SetPosition(Vec3{kSantaFrom, Position().y});
-  ManagerSounds::PlayEffect("fx_voice_hohoho", 0, 1);
+  ManagerSounds::PlayEffect("fx_voice_hohoho", 0, 0.7f);
   animator->PlayFor("wave", waving);
-  Tween::Move(this, TR_AtTheParty->Position(), 2).SetEase(Ease::OutQuad);
+  Tween::Move(this, TR_AtTheParty->Position(), 1.5f).SetEase(Ease::OutQuad);
 }
 
 }  // namespace lumo::DragPlace

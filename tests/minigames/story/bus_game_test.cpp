@@ -22,19 +22,22 @@ TEST_F(BusTest, ChildrenWhoLandTogetherMakeOneDeparture) {
 }
 
 TEST_F(BusTest, NobodyWaitsAnyMoreOnceAllStarsAreLit) {
-  auto game = Open<MiniGame_Bus>("Bus");
-  int departures = 0;
-  game->SC_Bus->CallBack.Add([&](std::string message, Ref<ItemPlaceBase>) { departures += message == "Out"; });
-  ASSERT_TRUE(child.IdleUntil(
-      [&] {
-        auto passenger = game->NextPassenger();
-        if (passenger && passenger->state == ItemDrag::kReady)
-          child.Drag(passenger->Position() + Vec3{0, 1}, game->SC_Bus->Position() + Vec3{0, 2}, 0.05f);
-        return wins == 1;
-      },
-      300));
-  EXPECT_EQ(game->SC_ProgressIndicator->AddedCount(), 6);
-  EXPECT_EQ(departures, 5) << "the last bus is on its way";
+  for (uint64_t play = 1; play <= 4; ++play) {
+    Random::SetRunSeed(play);
+    wins = 0;
+    auto game = Open<MiniGame_Bus>("Bus");
+    int departures = 0;
+    game->SC_Bus->CallBack.Add([&](std::string message, Ref<ItemPlaceBase>) { departures += message == "Out"; });
+    auto takeTheNext = [&] {
+      auto passenger = game->NextPassenger();
+      if (passenger && passenger->state == ItemDrag::kReady)
+        child.Drag(passenger->Position() + Vec3{0, 1}, game->SC_Bus->Position() + Vec3{0, 2}, 0.05f);
+      return wins == 1;
+    };
+    ASSERT_TRUE(child.IdleUntil(takeTheNext, 300));
+    EXPECT_EQ(game->SC_ProgressIndicator->AddedCount(), 6);
+    EXPECT_EQ(departures, 5) << "the last bus is on its way";
+  }
 }
 
 }  // namespace lumo::Story
