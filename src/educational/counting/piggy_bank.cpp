@@ -71,7 +71,9 @@ Routine Game_PiggyBank::RoundStartSequence() {
 
 void Game_PiggyBank::TakeDraggableToCorrectPosition(Draggable coin, Place) {
   const PiggyBankTD& td = _tweaker;
-  coin->SetSortingAfterTime(td.CoinJumpTime / 2, CountingDraggableBase::kAtRest);  // it falls behind the pig's back
+  constexpr float kFitsTheSlot = 0.68f;
+  coin->SetSortingAfterTime(td.CoinJumpTime / 2, CountingDraggableBase::kAtRest);  // it falls behind the slot's edge
+  Tween::Scale(coin, kFitsTheSlot, td.CoinJumpTime / 2);
   Sounds::Play(td.CoinJumpSound);
   coin->MoveToLocationWithJump(_piggyBank->_correctPlaceTR->Position(), td.CoinJumpHeight, td.CoinJumpTime, false,
                                {this, [this, coin] { CoinFell(coin); }});
