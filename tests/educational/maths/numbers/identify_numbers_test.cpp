@@ -4,6 +4,7 @@
 
 #include "../../hosted.h"
 #include "educational/maths/numbers/place_numbers.h"
+#include "educational/maths/numbers/reassemble_numbers.h"
 
 namespace lumo::Educational::Maths {
 
@@ -37,6 +38,27 @@ TEST(IdentifyNumbers, AGameThatIsToldToGreetDoesSoBeforeItsInstruction) {
                                   [&](std::string n) { return child.Heard("fx_tx_lumo_hello_" + n); }));
   EXPECT_FALSE(child.Heard(game->gameIntroductionAudio()->name));
   EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(game->gameIntroductionAudio()->name); }));
+}
+
+TEST(IdentifyNumbers, WhereverThePiecesOfAFigureWaitNoneLiesOnAnother) {
+  constexpr float kWaiting = 0.7f, kRim = 0.2f;  // their size there, and the empty edge of their pictures
+  lumo::Player child;
+  auto game = Host(child, "Numbers", "IdentifyNumbers1To3")->GetInChildren<Game_ReassembleTheNumbers>(true);
+  for (int number = 1; number <= 10; ++number) {
+    const std::string name = "NumberFigure" + std::to_string(number);
+    std::vector<Vec2> sizes;
+    for (auto& piece : Copy(FindTemplate(name))->GetAllInChildren<ItemNumberDrag>())
+      sizes.push_back(piece->SR_TargetRenderer->WorldBounds().Size() * kWaiting);
+    const auto places = game->transform->Find(sizes.size() > 3 ? "Four places" : "Three places")->Children();
+    for (size_t i = 0; i < sizes.size(); ++i)
+      for (size_t j = 0; j < i; ++j)
+        for (auto& here : places)
+          for (auto& there : places) {
+            const Vec2 apart = Vec2(here->Position() - there->Position()), needed = (sizes[i] + sizes[j]) / 2;
+            if (here != there)
+              EXPECT_TRUE(std::abs(apart.x) > needed.x - kRim || std::abs(apart.y) > needed.y - kRim) << name;
+          }
+  }
 }
 
 }  // namespace lumo::Educational::Maths
