@@ -17,7 +17,7 @@ void Game_GrowingPattern::Activate(const StartData& startData) {
   _insectPatternDataList = data.InsectPatternDataList;
   _patternList = data.PatternList;
   _insectNamesList = data.InsectList;
-  SetGameIntroductionAudio(data.GameIntroAudio);
+  _whichInsect = data.GameIntroAudio;
   ListenToTheGuide();
   Init();
   PrepareRound();
@@ -36,7 +36,16 @@ void Game_GrowingPattern::FillPatternHelper() {
 void Game_GrowingPattern::PrepareRound() {
   CountingGamesBase::PrepareRound();
   SetPattern();
+  AskForWhatDiffers();
   StartRoutine(RoundStartSequence());
+}
+
+void Game_GrowingPattern::AskForWhatDiffers() {
+  const std::string& pattern = _patternList.at(_roundsPlayed);
+  const bool isColor = pattern == "color_pattern", isSize = pattern == "size_pattern";
+  SetGameIntroductionAudio(isColor  ? Assets::Find<AudioClip>("fx_tx_lumo_next_color")
+                           : isSize ? Assets::Find<AudioClip>("fx_tx_lumo_next_size")
+                                    : _whichInsect);
 }
 
 void Game_GrowingPattern::SetPattern() {

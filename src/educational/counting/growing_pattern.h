@@ -69,6 +69,7 @@ class Game_GrowingPattern : public CountingGamesBase {
   void PrepareRound() override;
   void SetPattern();
   bool IsGrowing() const { return _patternList.at(_roundsPlayed) == "growing_pattern"; }
+  void AskForWhatDiffers();
   std::string NameOf(const InsectPatternData& insect) const;
   void CountAloud(size_t place) const;
   bool HasGuest() const { return _row.size() < _insectPatternList.size(); }
@@ -89,6 +90,7 @@ class Game_GrowingPattern : public CountingGamesBase {
   InsectPatternHelper _insectPatternHelper;
   std::vector<InsectPatternData> _insectPatternDataList;
   std::vector<std::string> _patternList, _insectNamesList;
+  Ref<AudioClip> _whichInsect;     // the question, unless all are of one kind
   std::vector<bool> _isFirstKind;  // of each place
 };
 

@@ -197,6 +197,9 @@ TEST(WhatInsectComesNext, WhoTheChildPlacesMovesIntoTheHotel) {
   auto game = Host(child, "Patterns", "WhatInsectComesNext");
   for (int round = 0; round < 5; ++round) {
     ASSERT_TRUE(WaitForRound(child));
+    const auto answers = FindAll<ItemInsectAnswer>();
+    const bool areOneKind = answers.at(0)->_insectHeadRenderer->sprite == answers.at(1)->_insectHeadRenderer->sprite;
+    EXPECT_EQ(game->gameIntroductionAudio()->name == "fx_tx_lumo_next_insect", !areOneKind);
     ASSERT_TRUE(FollowHint(child));
     child.Wait(1);
     auto placed = FindAll<ItemInsectPattern>().back()->_contentGO->GetAllInChildren<SpriteRenderer>();
