@@ -69,9 +69,17 @@ class Game_AddTwoDice : public SumGame {
   }
   const Ref<Transform>& Racer() const { return _racers.at(_reached.size() - 1); }
 
+  // All of them gather round the cup.
   void Cheer() {
+    constexpr float kTime = 0.6f, kLarge = 1.4f, kPause = 0.08f;
+    constexpr std::array<Vec2, 4> kBesideTheCup{{{-6.8f, -1.5f}, {-3.7f, -1.5f}, {3.7f, -1.5f}, {6.8f, -1.5f}}};
     Pop(_cup, 1, 0.4f, "fx_successhigh2");
-    for (auto& racer : _racers) Tween::Jump(racer, racer->Position(), {.power = 0.7f, .jumps = 4, .duration = 1.6f});
+    for (size_t i = 0; i < _reached.size(); ++i) {
+      const float delay = kPause * static_cast<float>(i);
+      const Vec3 place = _cup->Position() + Vec3(kBesideTheCup.at(i));
+      Tween::Jump(_racers[i], place, {.power = 1.5f, .duration = kTime}).SetDelay(delay);
+      Tween::Scale(_racers[i], kLarge, kTime).SetDelay(delay);
+    }
   }
 
   Routine ClearRound() override {

@@ -11,7 +11,7 @@ struct AdditionCarsTD {
         SGItemAnimationDelay = 0.3f;
   float DragCollisionDistance = 3.4f, DragItemCollisionAnimationDuration = 0.15f, DragScaleAnimationDuration = 0.25f,
         DragAnimationJumpHeight = 2.2f, DragAnimationDuration = 0.5f, RFDelayAfterSuccessSound = 0.7f,
-        RFItemAnimationDelay = 0.2f, RFDelayBeforeCelebrate = 0.9f, RFDelayAfterCelebrate = 1.5f;
+        RFItemAnimationDelay = 0.2f, RFDelayBeforeCelebrate = 0.9f, RFDelayAfterCelebrate = 4.5f;
   Ref<AudioClip> SGItemAnimationSound, RFSuccessSound, RFItemAnimationSound;
   RECORD(SGAnswerObjectAnimationDuration, SGDelayBeforeItemTarget, SGItemAnimationDuration, SGItemAnimationSound,
          SGItemAnimationDelay, DragCollisionDistance, DragItemCollisionAnimationDuration, DragScaleAnimationDuration,

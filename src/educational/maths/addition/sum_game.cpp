@@ -71,10 +71,9 @@ Routine SumGame::RoundFinishedSequence() {
   co_await ClearRound();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
   if (!RoundsRemain()) KeepWrongCardsFromParty();
-  if (_guideReacts)
-    co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
-  else
-    NextRoundOrComplete();
+  if (_guideReacts) co_return co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
+  if (!RoundsRemain()) co_await Seconds(_tweaker.RFDelayAfterCelebrate);
+  NextRoundOrComplete();
 }
 
 void SumGame::KeepWrongCardsFromParty() {

@@ -9,7 +9,7 @@ namespace lumo::Educational::Maths {
 struct SumGameTD {
   float SGAnswerCardDelay = 0.2f, SGCardAnimationDuration = 0.3f, SGCardAnimationDelay = 0.3f;
   float RFDelayAfterSuccessSound = 1.4f, RFCardFinishAnimationDelay = 0.15f, RFDelayAfterCardFinishAnimations = 0.5f,
-        RFDelayAfterCelebrate = 1.5f;
+        RFDelayAfterCelebrate = 4.5f;
   Ref<AudioClip> SGCardAnimationSound, RFSuccessSound;
   RECORD(SGAnswerCardDelay, SGCardAnimationDuration, SGCardAnimationSound, SGCardAnimationDelay, RFSuccessSound,
          RFDelayAfterSuccessSound, RFCardFinishAnimationDelay, RFDelayAfterCardFinishAnimations, RFDelayAfterCelebrate)

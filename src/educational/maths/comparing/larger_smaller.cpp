@@ -9,7 +9,7 @@ namespace lumo::Educational::Maths {
 struct LargerSmallerTD {
   float GSCardAnimationStartDelay = 0.6f;
   float RFDelayAfterSuccessSound = 0.6f, RFDelayAfterNumberSound = 0.9f, RFDelayAfterQuestionHide = 0.9f,
-        RFCardFinishAnimationDelay = 0.2f, RFDelayAfterCardFinishAnimations = 0.5f, RFDelayAfterCelebrate = 1.5f;
+        RFCardFinishAnimationDelay = 0.2f, RFDelayAfterCardFinishAnimations = 0.5f, RFDelayAfterCelebrate = 4.5f;
   Ref<AudioClip> RFSuccessSound;
   RECORD(GSCardAnimationStartDelay, RFSuccessSound, RFDelayAfterSuccessSound, RFDelayAfterNumberSound,
          RFDelayAfterQuestionHide, RFCardFinishAnimationDelay, RFDelayAfterCardFinishAnimations, RFDelayAfterCelebrate)
