@@ -32,9 +32,27 @@ Arrangement Arrangement::Of(int count, Vec2 box, float largestCell) {
   return best;
 }
 
+void Arrangement::Turn(float degrees, Vec2 box) {
+  const float angle = degrees * kDegToRad, sine = std::sin(angle), cosine = std::cos(angle);
+  Vec2 reach;
+  for (Vec2& place : places) {
+    place = {place.x * cosine - place.y * sine, place.x * sine + place.y * cosine};
+    reach = {std::max(reach.x, std::abs(place.x)), std::max(reach.y, std::abs(place.y))};
+  }
+  const float fits = std::min({1.0f, box.x / (2 * reach.x + cell), box.y / (2 * reach.y + cell)});
+  for (Vec2& place : places) place = place * fits;
+  cell *= fits;
+}
+
+Arrangement PictureGroup::LayOut(int count, Vec2 into) const {
+  Arrangement arrangement = Arrangement::Of(count, into, largestCell);
+  if (tilt != 0) arrangement.Turn(tilt, into);
+  return arrangement;
+}
+
 void PictureGroup::Show(const Ref<Sprite>& sprite, int count) {
   for (auto& picture : std::exchange(_pictures, {})) Destroy(picture->object);
-  Arrangement arrangement = Arrangement::Of(count, box, largestCell);
+  Arrangement arrangement = LayOut(count, box);
   _cell = arrangement.cell;
   for (Vec2 place : arrangement.places) {
     Ref<SpriteRenderer> picture = SceneObject::Create("Picture", transform)->Add<SpriteRenderer>();
@@ -58,7 +76,7 @@ void PictureGroup::DisableStrokes() {
 }
 
 void PictureGroup::MoveInto(Vec2 otherBox, float duration) {
-  Arrangement arrangement = Arrangement::Of(static_cast<int>(_pictures.size()), otherBox, largestCell);
+  Arrangement arrangement = LayOut(static_cast<int>(_pictures.size()), otherBox);
   for (size_t i = 0; i < _pictures.size(); ++i) {
     Tween::KillTarget(_pictures[i]->transform);
     Tween::MoveLocal(_pictures[i], Vec3(arrangement.places[i]), duration);
