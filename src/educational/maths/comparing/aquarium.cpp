@@ -1,5 +1,6 @@
 #include "educational/framework/fair_draw.h"
 #include "educational/maths/comparing/amounts.h"
+#include "toolkit/effects/floating_item.h"
 
 namespace lumo::Educational::Maths {
 
@@ -105,7 +106,9 @@ class Game_Aquarium : public QuestionGame {
     fish->transform->SetLocalScale(0);
     Pop(fish, 1, 0.4f, _tweaker.GSObjectSpawnSound);
     Tween::Move(fish, place, 1).OnComplete(this, [fish] {
-      Utils::ShakePositionXY(fish->transform, 0.1f, 0.1f, 1, true);
+      const float pace = Random::Range(1.3f, 2.1f);
+      constexpr Vec2 kReach{0.55f, 0.25f};  // never into its neighbour
+      DriftForEver(fish->transform, fish->transform->LocalPosition(), kReach, {pace, pace * 0.6f});
     });
   }
 
