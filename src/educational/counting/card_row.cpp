@@ -73,6 +73,7 @@ Routine CardRowGameBase::RoundEndSequence() {
     if (answer != right) answer->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   co_await Seconds(td.DelayAfterAllAnswersHide);
   _correctCard->Activate(false);
+  co_await CountRow();
   OnRowComplete();
   co_await Seconds(td.DelayBeforeCardsHide);
 
@@ -115,7 +116,7 @@ void Game_FillMissingCard::Activate(const StartData& startData) {
 
 void Game_FillMissingCard::SetCards() {
   if (_roundsPlayed > 0) BringEmptyBus();
-  MissingNumber round;
+  MissingNumber& round = _numbers;
   _rightAnswer.Next([&] {
     round = MissingNumber::Draw(_minimumAnswerValue, _maximumAnswerValue);
     return std::ranges::find(round.answers, round.missing) - round.answers.begin();
@@ -136,6 +137,13 @@ Routine Game_FillMissingCard::RoundStartSequence() {
   co_await DealCards();
   co_await Sounds::Say(gameIntroductionAudio());
   OpenRound();
+}
+
+// Who can't read the numbers yet hears which one was missing.
+Routine Game_FillMissingCard::CountRow() {
+  std::vector<Mover> windows(_cardCountableList.begin(), _cardCountableList.end());
+  windows.at(static_cast<size_t>(_numbers.missing - _numbers.first)) = WithID(_answerList, _correctAnswer);
+  co_await CountRowAloud(std::move(windows), _numbers.first);
 }
 
 // The full bus honks and drives off. An empty one comes for the next round.

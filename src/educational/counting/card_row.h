@@ -59,6 +59,7 @@ class CardRowGameBase : public CountingGamesBase {
   void Init() override;
   void PrepareRound() override;
   void SetCardsOnStartPosition();
+  virtual Routine CountRow() { co_return; }
   virtual void OnRowComplete() {}
   virtual void SetCards() = 0;  // fills cards and answers, and calls HideCard for one
   void HideCard(size_t index, std::string answer);
@@ -91,6 +92,7 @@ class Game_FillMissingCard : public CardRowGameBase {
 
  private:
   void SetCards() override;
+  Routine CountRow() override;
   void OnRowComplete() override;
   void BringEmptyBus();
   Routine RoundStartSequence() override;
@@ -99,6 +101,7 @@ class Game_FillMissingCard : public CardRowGameBase {
   static constexpr float kBusWay = 32;
 
   Ref<Transform> _bus;
+  MissingNumber _numbers;
   bool _canPlayCardSound = true;
 };
 

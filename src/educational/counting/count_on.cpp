@@ -2,7 +2,6 @@
 
 #include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/round_story.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Counting {
 
@@ -68,18 +67,6 @@ void CountOnBase::SendOff(const Draggable& plate, const Ref<Transform>& spot, fl
   });
 }
 
-// All of them once more, for they were placed in any order.
-Routine CountOnBase::CountAloud(std::vector<Ref<Transform>> things, int first, int step) {
-  constexpr float kBeat = 0.45f, kBounce = 0.15f;
-  co_await NextFrame();  // the praise is on its way by then
-  for (int number = first; auto& thing : things) {
-    co_await Speech::Silence();
-    Tween::PunchScale(thing, Vec3(kBounce, kBounce), {.duration = 0.4f});
-    co_await Seconds(std::max(kBeat, Sounds::Play(Sounds::Number(number))));
-    number += step;
-  }
-}
-
 // ---- backwards
 
 constexpr int kGivenFlags = 2;
@@ -136,13 +123,11 @@ void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place 
 Routine Game_CountBackwards::RoundEndSequence() {
   const CountBackwardsTD& td = _tweaker;
   _initialized = false;
-  std::vector<Ref<Transform>> flags;
-  for (auto& flag : _flagPlaceList) flags.push_back(flag->_contentTR);
-  _fireworks->Play();
+  std::vector<Mover> flags;
+  for (auto& flag : _flagPlaceList) flags.emplace_back(flag->_contentTR);
   RoundStory::GoOn(*this, _roundsPlayed + 1);
-  co_await CountAloud(flags, _start, -1);
+  co_await CountRowAloud(flags, _start, -1);
   co_await Seconds(td.DelayBeforeRoundEnd);
-  _fireworks->Stop();
   for (auto& flag : _flagPlaceList) {
     flag->Hide(td.FlagHideTime, td.FlagHideEase);
     Sounds::Play(td.FlagHideSound);
@@ -153,6 +138,11 @@ Routine Game_CountBackwards::RoundEndSequence() {
     for (auto& flag : _flagPlaceList) flag->ResetFlag();
   }
   CheckForGameCompletion();
+}
+
+void Game_CountBackwards::IsCounted(size_t flag) {
+  _rockets.at(flag)->Play();
+  Sounds::Play(AnyOf("fx_balloons", 3));
 }
 
 void Game_CountBackwards::CheckForGameCompletion() {
@@ -231,10 +221,9 @@ void Game_CountForward::TakeDraggableToCorrectPosition(Draggable plate, Place pl
 Routine Game_CountForward::RoundEndSequence() {
   const CountForwardsTD& td = _tweaker;
   _initialized = false;
-  std::vector<Ref<Transform>> wagons;
-  for (auto& wagon : _itemTrain->_wagonList) wagons.push_back(wagon->transform);
+  const auto& wagons = _itemTrain->_wagonList;
   co_await Seconds(td.DelayBeforeRoundEnd);
-  co_await CountAloud(wagons, _start, 1);
+  co_await CountRowAloud({wagons.begin(), wagons.end()}, _start);
   _itemTrain->BeforeMovingTrain(td.WagonSingleFloatTimeLeaving, td.WagonSingleFloatEaseLeaving,
                                 td.WheelSingleRotationTimeLeaving, td.WheelSIngleRotationEaseLeaving);
   Sounds::Play(td.BeforeTrainLeaveSound);

@@ -2,7 +2,6 @@
 
 #include "educational/counting/counting_drag_game.h"
 #include "engine/puppet/puppet.h"
-#include "toolkit/effects/fireworks.h"
 
 // Count forward on the wagons of a train, count backwards on a line of flags: a row of numbers is begun, and the child
 // drags the three that go on with it to their places.
@@ -30,7 +29,6 @@ class CountOnBase : public CountingGamesDraggingBase {
   void SendOff(const Draggable& plate, const Ref<Transform>& spot, float flightTime, Callback<> landed);
 
   bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }  // what it filled comes back for the party
-  Routine CountAloud(std::vector<Ref<Transform>> things, int first, int step);
 
   std::vector<Ref<ItemAnswerDraggable>> _draggableAnswersList;
   int _start = 0;  // the first number of the round
@@ -63,7 +61,7 @@ struct CountBackwardsTD : CountOnTD {
 };
 
 class Game_CountBackwards : public CountOnBase {
-  FIELDS(CountOnBase, _tweaker, _flagPlaceList, _floatingRope, _fireworks)
+  FIELDS(CountOnBase, _tweaker, _flagPlaceList, _floatingRope, _rockets)
 
  private:
   const CountOnTD& Timings() const override { return _tweaker; }
@@ -72,12 +70,13 @@ class Game_CountBackwards : public CountOnBase {
   Routine RoundStartSequence() override;
   void TakeDraggableToCorrectPosition(Draggable plate, Place place) override;
   Routine RoundEndSequence() override;
+  void IsCounted(size_t flag) override;
   void CheckForGameCompletion() override;
 
   CountBackwardsTD _tweaker;
   std::vector<Ref<ItemFlagPlace>> _flagPlaceList;  // the highest number first
   Ref<FloatingRope> _floatingRope;                 // they hang on it
-  Ref<Fireworks> _fireworks;                       // go up at the end of each count
+  std::vector<Ref<ItemParticleSystem>> _rockets;   // burst as their flags are counted
 };
 
 class ItemWagon : public GrowingPlace {

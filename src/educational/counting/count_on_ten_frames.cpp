@@ -75,6 +75,9 @@ Routine Game_CountOnTenFrames::SpawnCounters(Ref<ItemFrame> frame) {
 Routine Game_CountOnTenFrames::RoundEndSequence() {
   const CountOnTenFramesTD& td = _tweaker;
   EnableColliders(false);
+  std::vector<Mover> counters;
+  for (auto& frame : Frames()) std::ranges::copy(frame->GetCountableActiveList(), std::back_inserter(counters));
+  co_await CountOnFromTen(std::move(counters));
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& frame : Frames()) frame->Hide(td.FrameHideTime, 0, td.FrameHideEase);
   Sounds::Play(td.FrameHideSound);

@@ -114,6 +114,7 @@ void Game_FindTheNumberBlackboard::CountInChalk(float middle, int number) {
 void Game_FindTheNumberBlackboard::CheckForGameCompletion() {
   CountingGamesBase::CheckForGameCompletion();
   if (_roundsPlayed != _roundsToPlay) return;
+  _amount->PutAway();
   _itemChalk->Hide(_tweaker.ChalkHideTime, _tweaker.ChalkHideEase);
   Sounds::Play(_tweaker.ChalkHideSound);
 }

@@ -127,7 +127,7 @@ Routine Game_NumberCharts::SpawnNew(Vec3 slot) {
 Routine Game_NumberCharts::RoundEndSequence() {
   constexpr float kOutOfSight = -20;
   const NumberChartsTD& td = _tweaker;
-  StartRoutine(UncoverPostcard());
+  co_await UncoverPostcard();
   co_await Seconds(td.DelayBeforeRoundEnd);
   Sounds::Play(td.PanelHideSound);
   Tween::MoveY(_panelGO, kOutOfSight, td.PanelHideTime).SetEase(td.PanelHideEase);
@@ -135,17 +135,18 @@ Routine Game_NumberCharts::RoundEndSequence() {
   co_await GameFinish();
 }
 
-// The whole chart counts itself away, from one to twenty.
+// The whole chart is counted away, from one to twenty.
 Routine Game_NumberCharts::UncoverPostcard() {
-  constexpr float kLook = 0.8f, kBetween = 0.06f, kTime = 0.25f;
-  co_await Seconds(kLook);
+  constexpr float kTime = 0.25f;
   _postcard->SetActive(true);
   Tween::Fade(_postcard, 1, kTime).SetFrom(0.0f);
-  for (auto& block : _numberDraggableList) {
-    ManagerSounds::PlayEffect("fx_pop1", 0, 0, false, {}, 0.4f);
-    Tween::Scale(block, 0.0f, kTime).SetEase(Ease::InBack);
-    co_await Seconds(kBetween);
-  }
+  co_await CountRowAloud({_numberDraggableList.begin(), _numberDraggableList.end()}, 1);
+}
+
+void Game_NumberCharts::IsCounted(size_t block) {
+  constexpr float kTime = 0.25f;
+  Tween::KillTarget(_numberDraggableList[block]);
+  Tween::Scale(_numberDraggableList[block], 0.0f, kTime).SetEase(Ease::InBack);
 }
 
 void Game_NumberCharts::CallHelper(bool isForced) {

@@ -60,6 +60,7 @@ class Game_NumberCharts : public CountingGamesDraggingBase {
   Routine SpawnNew(Vec3 slot);
   Routine RoundEndSequence() override;
   Routine UncoverPostcard();
+  void IsCounted(size_t block) override;
 
   NumberChartsTD _tweaker;
   std::vector<Ref<ItemNumberDraggable>> _numberDraggableList;  // each stands in its cell

@@ -92,6 +92,8 @@ Routine Game_OneMoreOneLess::RoundEndSequence() {
   SetRoundOpen(false);
   ShowOneMoreOrLess();
   co_await Seconds(td.DelayBeforeRoundEnd);
+  const auto ducks = _duckCountableActiveList.begin();
+  co_await CountRowAloud({ducks, ducks + std::stoi(_correctAnswer)}, 1);
   co_await ScaleOneByOne(_duckCountableActiveList, 0, td.DucksPromptHideTime, td.DucksPromptHideEase,
                          td.DelayAfterSingleDucksPromptHide, td.DucksPromptHideSound);
   co_await Seconds(td.DelayAfterAllDucksPromptHide);
@@ -109,13 +111,13 @@ Routine Game_OneMoreOneLess::RoundEndSequence() {
 
 // Who doesn't know the words sees what they mean: a small duck wants to join the row, or its last one wants to leave.
 void Game_OneMoreOneLess::AnnounceChange() {
-  constexpr float kSmall = 0.7f, kSway = 0.7f, kTime = 0.8f;
+  constexpr float kSmall = 0.7f, kSway = 0.7f, kTime = 0.8f, kApart = 1.2f;  // it isn't one of them yet
   Ref<Transform> duck = _duckCountableActiveList.back()->transform;
   if (_asksForMore) {
     const size_t next = _duckCountableActiveList.size();
     duck = _newcomer->transform;
     Color::TryParse(_answerTextColorsList.at(next), _newcomer->color);
-    duck->SetPosition(_duckPlaces.at(next) + Vec3{0.2f, -0.3f});
+    duck->SetPosition(_duckPlaces.back() + Vec3{kApart, -0.3f});
     GrowIn(duck, kSmall, kTime, Ease::OutBack);
   }
   _wish = Tween::MoveX(duck, duck->Position().x + kSway, kTime).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);

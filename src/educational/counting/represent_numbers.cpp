@@ -35,7 +35,10 @@ void Game_RepresentNumbers::PrepareRound() {
 }
 
 void Game_RepresentNumbers::ChooseNumber() {
-  _counts = FrameCounts::Draw(_minimumAnswerValue, _maximumAnswerValue);
+  constexpr int kTries = 10;
+  const int last = _counts.asked;
+  for (int i = 0; i < kTries && _counts.asked == last; ++i)
+    _counts = FrameCounts::Draw(_minimumAnswerValue, _maximumAnswerValue);
   _correctAnswer = std::to_string(_counts.asked);
 }
 
@@ -81,7 +84,8 @@ Routine Game_RepresentNumbers::EnterFrames() {
 Routine Game_RepresentNumbers::RoundEndSequence() {
   const RepresentNumbersTD& td = _tweaker;
   SetRoundOpen(false);
-  CountOnFromTen(WithID(_framesList, _correctAnswer)->GetCountableActiveList());
+  const auto& treats = WithID(_framesList, _correctAnswer)->GetCountableActiveList();
+  co_await CountOnFromTen({treats.begin(), treats.end()});
   co_await Seconds(td.DelayBeforeRoundEnd);
   PlayQuietly(td.FrameCountableHideSound);
   for (auto& thing : ShownObjects())
@@ -89,16 +93,6 @@ Routine Game_RepresentNumbers::RoundEndSequence() {
   onQuestionHide();
   co_await Seconds(td.DelayAfterQuestionHide);
   CheckForGameCompletion();
-}
-
-// Ten hop together, and then the others one after the other.
-void Game_RepresentNumbers::CountOnFromTen(const std::vector<Ref<ItemCountable>>& treats) {
-  constexpr size_t kTen = 10;
-  constexpr float kHop = 0.35f, kStart = 0.1f, kBetween = 0.11f;
-  const auto rest = treats.begin() + static_cast<std::ptrdiff_t>(std::min(kTen, treats.size()));
-  HopInTurn({treats.begin(), rest}, {.hop = kHop, .beat = 0, .delay = kStart}, [](size_t) { return Sounds::Note(0); });
-  HopInTurn({rest, treats.end()}, {.hop = kHop, .beat = kBetween, .delay = kStart + kHop},
-            [](size_t i) { return Sounds::Note(i + 1); });
 }
 
 std::vector<Ref<ItemCountable>> Game_RepresentNumbers::ShownObjects() const {

@@ -39,7 +39,6 @@ class Game_RepresentNumbers : public CountingGamesBase {
   Routine RoundStartSequence() override;
   Routine EnterFrames();
   Routine RoundEndSequence() override;
-  static void CountOnFromTen(const std::vector<Ref<ItemCountable>>& treats);
   std::vector<Ref<ItemCountable>> ShownObjects() const;
 
   RepresentNumbersTD _tweaker;

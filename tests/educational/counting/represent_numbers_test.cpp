@@ -26,11 +26,13 @@ TEST(RepresentNumbers, TheFrameThatShowsWhatIsSaidWins) {
     ASSERT_TRUE(WaitForRound(child));
     if (round == 1)
       EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }));
-    for (auto& frame : FindAll<ItemFrame>()) {
+    auto silence = [&](const Ref<ItemFrame>& frame) {  // since its number was said: the last one is asked for
       auto isSeen = [](auto& thing) { return thing->transform->LocalScale().x > 0.9f; };
-      int seen = static_cast<int>(std::ranges::count_if(frame->GetCountableList(), isSeen));
-      if (Utils::Contains(child.sounds, Sounds::Number(seen))) child.Tap(frame);
-    }
+      const auto seen = std::ranges::count_if(frame->GetCountableList(), isSeen);
+      return std::ranges::find(child.sounds.rbegin(), child.sounds.rend(), Sounds::Number(static_cast<int>(seen))) -
+             child.sounds.rbegin();
+    };
+    child.Tap(std::ranges::min(FindAll<ItemFrame>(), {}, silence));
     ASSERT_EQ(won, round);
   }
   EXPECT_EQ(game->GetMistakeCount(), 0);
