@@ -46,12 +46,14 @@ void Item_Card::ShowWhole(bool isWhole) {
   _objectImage->SetActive(isWhole);
   _additionalSpriteImage->SetActive(isWhole);
   for (auto& half : _halves) half->SetActive(!isWhole);
+  if (isWhole) _backgroundImage->transform->SetLocalScale(1);
 }
 
-// The halves move apart, and each friend eats one.
+// The halves move apart, and each friend eats one. An empty card would be left.
 void Item_Card::ShareWith(const std::vector<Ref<Puppet>>& friends) {
-  constexpr float kApart = 0.5f, kLook = 0.5f;
+  constexpr float kApart = 0.5f, kLook = 0.8f;
   ShowWhole(false);
+  Tween::Scale(_backgroundImage, 0.0f, 0.25f).SetDelay(kLook).SetEase(Ease::InBack);
   for (size_t i = 0; i < _halves.size(); ++i) {
     const Ref<Transform>& half = _halves[i];
     for (auto& [part, whole] : {std::pair{"Body", _objectImage}, std::pair{"Stroke", _strokeImage}}) {
@@ -62,7 +64,7 @@ void Item_Card::ShareWith(const std::vector<Ref<Puppet>>& friends) {
     }
     half->SetLocalPosition(Vec2{});
     half->SetLocalScale(1);
-    Tween::MoveLocalX(half, i == 0 ? -kApart : kApart, kLook / 2);
+    Tween::MoveLocalX(half, i == 0 ? -kApart : kApart, kLook / 4);
     CallLater(kLook, {this, [half, guest = friends.at(i)] { Feed(guest, half); }});
   }
 }
