@@ -22,7 +22,6 @@ Routine ClockQuiz::ShowClock(size_t colorPair) {
   _itemClock->StartAnimationSequence(_tweaker.SGClockAnimationDuration, _tweaker.SGClockAnimationSound);
   if (_wallClock) _wallClock->StartAnimationSequence(_tweaker.SGClockAnimationDuration, nullptr);
   co_await Seconds(_tweaker.SGClockAnimationDuration);
-  if (_roundsPlayed == 0) LightUpHour();  // shows how to read it; later on the child does
 }
 
 void ClockQuiz::LightUpHour() {

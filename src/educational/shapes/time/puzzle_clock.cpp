@@ -10,7 +10,7 @@ REGISTER_TYPE(Game_PuzzleClock)
 
 static constexpr int kRounds = 2, kClocks = 6;
 static constexpr float kCardMoveTime = 0.1f;
-static constexpr Vec3 kDeedBesideClock{2.35f, 1.5f};
+static constexpr Vec3 kDeedBesideClock{3.08f, 1.9f};
 static constexpr std::array kPraise{"fx_tx_good_job", "fx_tx_nice", "fx_tx_smart", "fx_tx_good_one"};
 
 // ---- the rules
@@ -88,6 +88,7 @@ void Game_PuzzleClock::Accept(const Ref<ItemCard>& card, const Ref<DigitalClockS
   Sounds::Play("fx_successhigh1");
   ClockFor(card)->LightUpHour();
   StrikeTogether();
+  _mice->Add();
   Sounds::Play(SpokenDeed(card->Index));
   Sounds::Play(Utils::GetRandomElement(kPraise));
   DealCard(card->InitialPosition);
@@ -134,7 +135,11 @@ Routine Game_PuzzleClock::RoundEndSequence() {
   co_await Seconds(0.4f);
   onComplete();
   co_await Seconds(0.5f);  // they come back for the party
-  StrikeTogether();
+  _mice->Party();
+  while (true) {
+    StrikeTogether();
+    co_await Seconds(1.6f);
+  }
 }
 
 std::vector<Ref<ItemCard>> Game_PuzzleClock::WaitingCards() const {

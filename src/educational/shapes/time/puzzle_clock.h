@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/shapes/time/clocks.h"
 #include "toolkit/education/item_interactable.h"
 
@@ -43,7 +44,7 @@ class ItemCard : public Component {
 
 class Game_PuzzleClock : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _tweaker, _spritePanelGO, _analogClocksList, _itemSpotsList, _pointTransformsList,
-         _clockData, _cardTemplate)
+         _clockData, _cardTemplate, _mice)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 
@@ -67,6 +68,7 @@ class Game_PuzzleClock : public EducationalGames_GameBase {
   std::vector<Ref<Transform>> _pointTransformsList;   // where cards wait
   ClockData _clockData;
   Ref<ItemCard> _cardTemplate;
+  Ref<Keepsakes> _mice;  // each clock that strikes wakes one
 
   std::vector<Ref<ItemCard>> _itemCardsList;
   std::vector<size_t> _undealtClocks;

@@ -36,6 +36,8 @@ TEST(ClockQuiz, TheCardThatNamesWhatTheClockShowsWins) {
       EXPECT_THAT(offered, testing::AllOf(testing::SizeIs(3), testing::Each(testing::MatchesRegex(form))));
       ASSERT_TRUE(CardFor(hour, true));
       EXPECT_FALSE(child.Heard(SpokenHour(hour))) << "the child reads it";
+      for (auto& clock : FindAll<AnalogClock>())
+        EXPECT_EQ(clock->transform->Find("Dial/Hour mark")->LocalScale().x, 0) << "only the hand tells";
       child.Tap(CardFor(hour, true));
       child.Tap(CardFor(hour, false));
       EXPECT_EQ(game->GetMistakeCount(), 0) << "the second tap came after the round";
