@@ -3,6 +3,7 @@
 #include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
 #include "framework/ui/audio/speech.h"
+#include "toolkit/minigame/taps.h"
 
 namespace lumo::Educational::Shapes::Outlines {
 
@@ -116,6 +117,8 @@ void Game_SidesAndCorners::JoinClass() {
 
 void Game_SidesAndCorners::OnUpdate() {
   if (!_canTrackIdleTime) return;
+  for (Vec2 tap : NewTaps())
+    if (_currentShape->IsAt(tap)) return CountAlong({});
   _idleTime += Time::Delta();
   if (_idleTime <= _idleToShowHelp) return;
   _idleTime = 0;
@@ -123,8 +126,23 @@ void Game_SidesAndCorners::OnUpdate() {
   _currentShape->HelperBlink(_useSides, {this, [this] { _canTrackIdleTime = true; }});
 }
 
+void Game_SidesAndCorners::CountAlong(Callback<> afterwards) {
+  _idleTime = 0;
+  _canTrackIdleTime = false;
+  _currentShape->CountAlong(_useSides, {this, [this, afterwards] {
+                                          _canTrackIdleTime = true;
+                                          afterwards();
+                                        }});
+}
+
+// After mistakes the child sees how to find out, and only then the answer.
 void Game_SidesAndCorners::CallHelper(bool isForced) {
   if (!_isRoundOpen || !_helper) return;
+  if (isForced) return CountAlong({this, [this] { PointAtTheAnswer(true); }});
+  PointAtTheAnswer(false);
+}
+
+void Game_SidesAndCorners::PointAtTheAnswer(bool isForced) {
   for (auto& button : _answerList)
     if (button->GetID() == _correctAnswer) _helper->ShowTapHelper(button->Position(), isForced);
 }
@@ -132,6 +150,7 @@ void Game_SidesAndCorners::CallHelper(bool isForced) {
 // ---- a shape
 
 static constexpr float kPopTime = 0.2f;
+static constexpr Color kLit{1, 0.9f, 0.25f};
 
 void ItemShapeWithSides::Init() {
   for (auto& side : _shapeSideList) side->Init();
@@ -176,6 +195,24 @@ Routine ItemShapeWithSides::BlinkCorners(Callback<> AfterBlinkEvent) {
     co_await Seconds(shown ? 0.3f : 0.1f);
   }
   AfterBlinkEvent();
+}
+
+void ItemShapeWithSides::CountAlong(bool countSides, Callback<> afterwards) {
+  _blinking.Stop();
+  _blinking = StartRoutine(CountAloud(countSides, std::move(afterwards)));
+}
+
+Routine ItemShapeWithSides::CountAloud(bool countSides, Callback<> afterwards) {
+  int number = 0;
+  for (auto& part : countSides ? _shapeSideList : _shapeCornerList) {
+    co_await Speech::Silence();
+    countSides ? part->BlinkSides(0.35f, Ease::InSine) : part->ScaleCorner(true, kPopTime, Ease::OutSine);
+    Sounds::Play(Sounds::Number(++number));
+    co_await Seconds(0.7f);
+  }
+  if (!countSides)
+    for (auto& corner : _shapeCornerList) corner->ScaleCorner(false, kPopTime, Ease::OutSine);
+  afterwards();
 }
 
 void ItemShapeWithSides::PrepareForCounting(bool useSides) {
@@ -238,6 +275,8 @@ void ShapeSideCorner::Count(float time, Ease ease) {
 
 void ShapeSideCorner::BlinkSides(float time, Ease ease) {
   ScaleSide(0.05f, time, ease, {this, [this, time, ease] { ScaleSide(0, time, ease); }});
+  for (auto& chalk : _sideRenderer->GetAllInChildren<SpriteRenderer>())
+    Tween::Color(chalk, Color::White, 2 * time).SetFrom(kLit).SetEase(Ease::InQuad);
 }
 
 }  // namespace lumo::Educational::Shapes::Outlines

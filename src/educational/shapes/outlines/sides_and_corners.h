@@ -36,6 +36,8 @@ class ItemShapeWithSides : public Component {
   void Spawn(float time, Ease SpawnEase);
   void Hide(float time, Ease SpawnEase);
   void HelperBlink(bool blinkSides, Callback<> AfterBlinkEvent);
+  void CountAlong(bool countSides, Callback<> afterwards);
+  bool IsAt(Vec2 point) const { return _shapeRenderer->WorldBounds().Contains(point); }
   void PrepareForCounting(bool useSides);
   Routine CountSidesAndCorners(bool countSides);
   void WakeUp(const Ref<Transform>& face);
@@ -43,6 +45,7 @@ class ItemShapeWithSides : public Component {
  private:
   Routine BlinkSides(Callback<> AfterBlinkEvent);
   Routine BlinkCorners(Callback<> AfterBlinkEvent);
+  Routine CountAloud(bool countSides, Callback<> afterwards);
 
   std::vector<Ref<ShapeSideCorner>> _shapeSideList, _shapeCornerList;  // in counting order
   Ref<SpriteRenderer> _shapeRenderer;
@@ -82,6 +85,8 @@ class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
   void ChooseAnswers();
   void SetRoundOpen(bool open);
   void Ask();
+  void CountAlong(Callback<> afterwards);  // when the child taps the shape, and after mistakes
+  void PointAtTheAnswer(bool isForced);
   void JoinClass();
 
   SidesAndCornersTD _tweaker;

@@ -69,6 +69,32 @@ TEST(OutlineGames, CornersAreCountedAloud) {
   ExpectAskedAndCountedAloud("CountCorners", "fx_tx_how_many_corners", "ar");
 }
 
+TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesBeforeTheAnswerIsShown) {
+  for (std::string name : {"CountSides", "CountCorners"}) {
+    SCOPED_TRACE(name);
+    lumo::Player child;
+    Host(child, "Shapes", name);
+    ASSERT_TRUE(WaitForRound(child));
+    auto shape = FindFirst<ItemShapeWithSides>();
+    const int count = shape->GetCornerAndSideCount();
+    auto hand = FindFirst<EducationalGamesHelper>()->GO_Hand;
+    child.Wait(3);
+    child.Tap(shape);
+    EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(Sounds::Number(count)); }, 12));
+    child.Wait(3);
+    child.sounds.clear();
+    int mistakes = 0;
+    for (auto& button : FindAll<Counting::Item_Answer>()) {
+      if (mistakes == 2 || button->GetID() == std::to_string(count)) continue;
+      child.Tap(button);
+      ++mistakes;
+    }
+    EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(Sounds::Number(count)); }, 12));
+    EXPECT_FALSE(hand->IsActive());
+    EXPECT_TRUE(child.WaitUntil([&] { return hand->IsActive(); }, 3));
+  }
+}
+
 TEST(OutlineGames, TheShapeThatIsShownAndSpokenBoardsTheTrain) {
   lumo::Player child;
   auto game = Host<Game_TrainAndShapes>(child, "Shapes", "ShapeTrain");
