@@ -114,6 +114,7 @@ Routine Game_LetsBuild::RoundEndSequence() {
   _canPlayQuestionAudio = false;
   DisableHelper();
   _things->Play(_buildableShapeID);
+  Sounds::Play("fx_tx_" + _buildableShapeID);
   co_await Seconds(td.DelayBeforeRoundEnd);
   Sounds::Play(td.CorrectSound);
   co_await Seconds(td.DelayAfterCorrectSoundPLayed);
