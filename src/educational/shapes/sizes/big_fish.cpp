@@ -71,9 +71,13 @@ class Game_BigFish : public Game_SizesBase {
     co_await Seconds(td.DelayBeforeCorrectFishHide);
     SwimHome(correct, td.CorrectFishHideSound);
     co_await Seconds(td.DelayAfterCorrectFishHide);
-    _windows->Add(correct->GetSpriteRenderer());
+    Ref<Transform> window = _windows->Add(correct->GetSpriteRenderer());
+    if (window) window->Find("Lane")->SetLocalScale(SizeAtTheParty(correct->GetID()));
     co_await LeaveRound(td.DelayAfterRoundEnd);
   }
+
+  // Big and small can be told apart there, too.
+  static float SizeAtTheParty(const std::string& size) { return size == kSmall ? 0.6f : size == kBig ? 1.5f : 1; }
 
   void SwimHome(const Ref<ItemSizesComparable>& fish, const Ref<AudioClip>& sound) {
     const BigFishTD& td = _tweaker;

@@ -204,6 +204,7 @@ Routine Game_CatCaring::Drink() {
   bowl->StopParticles();
   co_await Seconds(td.DelayAfterCatPlaysHappyAnimation);
   co_await HideAll(td.BowlHideSound, td.BowlHideTime, td.BowlHideEase, td.DelayAfterSingleBowlHide);
+  for (auto& cat : _itemCatStartingList) cat->_petAnimator->Loop("dance");
 }
 
 // The two that weren't chosen come back: one drinks from the other bowl.

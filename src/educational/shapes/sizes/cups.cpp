@@ -36,16 +36,16 @@ Routine Game_Cups::StartGameSequence() {
   OpenRound();
 }
 
-// The guest has the right cup before him, and drinks it up.
+// The guest gets the right cup, and drinks it up.
 Routine Game_Cups::RoundEndSequence() {
-  constexpr float kLook = 0.4f, kFlight = 0.5f, kBeside = 0.66f, kSize = 0.6f;
+  constexpr float kLook = 0.3f, kFlight = 0.5f, kSize = 0.36f;
   const CupsTD& td = _tweaker;
   Ref<ItemSizes_Cup> cup = CorrectItem().As<ItemSizes_Cup>();
   Vec3 place = cup->Position();
   co_await Seconds(kLook);
   Sounds::Play("fx_page17");
-  Vec3 before{std::lerp(_guest->Position().x, place.x, kBeside), place.y};
-  Tween::Jump(cup, before, {.power = 1.2f, .duration = kFlight});
+  const Vec3 brim{0, cup->PictureSize().y * kSize};
+  Tween::Jump(cup, _guest->Bone("mouth")->Position() - brim, {.power = 1.2f, .duration = kFlight});
   cup->Scale(kSize, kFlight, Ease::OutSine);
   co_await Seconds(kFlight);
   _guest->Play("eat");

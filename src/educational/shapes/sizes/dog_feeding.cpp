@@ -106,6 +106,7 @@ Routine Game_DogFeeding::RoundFinishBowlsSequence() {
   co_await Seconds(kBeat);
   co_await HideAll(td.BowlHideSound, td.BowlHideTime, td.BowlHideEase, td.DelayAfterBowlHide);
   HopTo(_itemAnimal, home);
+  if (_roundsPlayed == kWaterBowls) _itemAnimal->_petAnimator->Loop("dance");
   co_await LeaveRound(td.DelayAfterBowlRoundEnd);
 }
 

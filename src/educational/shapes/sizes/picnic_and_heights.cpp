@@ -106,8 +106,17 @@ class Game_Picnic : public StandingRowGame {
     chosen->EnableShadow(false);
     const Ref<Puppet>& guest = chosen->GetID() == kSmall ? _littleGuest : _bigGuest;
     if (_areEaten) return Feed(guest, chosen);
-    HandOver(guest, chosen);
+    chosen->Scale(1, kFlight, Ease::OutQuad);
+    Tween::Jump(chosen, PlaceBefore(*guest, chosen->PictureSize().y), {.power = 1.2f, .duration = kFlight});
+    guest->Play("happy");
+    Sounds::Play("fx_page17");
     CallLater(kFlight, {this, [sound = chosen.As<ItemPicnicObject>()->ToySound()] { Sounds::Play(sound); }});
+  }
+
+  // A toy keeps its size, or the biggest would be smaller than those that are left. The guest looks over it.
+  static Vec3 PlaceBefore(Puppet& guest, float height) {
+    const Vec3 chest = guest.Bone("chest")->Position(), mouth = guest.Bone("mouth")->Position();
+    return {chest.x, std::min(chest.y - height / 2, mouth.y - height)};
   }
 
   Ref<Puppet> _bigGuest, _littleGuest;

@@ -20,6 +20,7 @@ void ItemSizesComparable::SetPicture(const Ref<Sprite>& sprite, Vec2 scale) {
 }
 
 void ItemSizesComparable::Spawn(bool spawnWithGO, bool resizeCollider, float time, Ease ease) {
+  Tween::KillTarget(transform);  // it may still be leaving
   Ref<Transform> target = spawnWithGO ? _objectGO : Ref<Transform>(transform);
   target->SetLocalScale(0);
   SetActive(true);
