@@ -107,7 +107,10 @@ Routine Game_ShapesInLife::FinishRoundSequence() {
   if (isLastRound) ScaleDecoration(0);
   WelcomeGuest(_asked);
   if (isLastRound) {
-    for (auto& unasked : _shapeDataList) WelcomeGuest(unasked);
+    for (auto& unasked : _shapeDataList) {
+      WelcomeGuest(unasked);
+      Sounds::Play(unasked.Sentence);
+    }
     for (auto& guest : _guests) guest->Loop("happy");
   }
   co_await EducationalTapGameBase::FinishRoundSequence();
