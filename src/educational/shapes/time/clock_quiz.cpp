@@ -30,7 +30,7 @@ void ClockQuiz::LightUpHour() {
 }
 
 void ClockQuiz::CallHelper(bool isForced) {
-  if (_initialized) LightUpHour();
+  if (_initialized && isForced) LightUpHour();  // after mistakes: to who only waits it would give the answer away
   OneRightCardGame::CallHelper(isForced);
 }
 
