@@ -67,6 +67,7 @@ void Game_SizesBase::OnObjectClicked(Ref<ItemSizesComparable> item) {
   ResetHelper();
   if (item->GetID() == _correctAnswer) return CorrectAction(item);
   WrongAction();
+  if (Utils::IsEven(_totalMistakesCount)) TryPlayQuestionAudio();
   item->ShakeRotateObject(_shakesContent, {this, [this, item] { item->EnableCollider(_initialized); }});
 }
 

@@ -88,6 +88,11 @@ void AnswerCard::SetData(const ShapeData& shapeData, const ColorsSharedData& col
   IsCorrect = isCorrect;
 }
 
+void AnswerCard::ShowWrong() {
+  OneRightCard::ShowWrong();
+  Sounds::Play(SpokenNameOf(Get<PreviewCard>()->_shapeImage->sprite));
+}
+
 void AnswerCard::ShowCorrect() {
   OneRightCard::ShowCorrect();
   Tween::Scale(this, transform->LocalScale() * 1.2f, 0.2f);

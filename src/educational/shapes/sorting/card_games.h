@@ -31,6 +31,7 @@ class AnswerCard : public OneRightCard {
   FIELDS(OneRightCard)
   void SetData(const ShapeData& shapeData, const ColorsSharedData& colorData, bool isCorrect);
   void ShowCorrect() override;
+  void ShowWrong() override;  // it says what it shows
   void OnWake() override { _initialLocalPosition = transform->LocalPosition(); }
 };
 
