@@ -10,7 +10,7 @@ REGISTER_TYPE(Game_PuzzleClock)
 
 static constexpr int kRounds = 2, kClocks = 6;
 static constexpr float kCardMoveTime = 0.1f;
-static constexpr Vec3 kDeedBesideClock{3.08f, 1.9f};
+static constexpr Vec3 kDeedBesideClock{3.03f, 1.9f};
 static constexpr std::array kPraise{"fx_tx_good_job", "fx_tx_nice", "fx_tx_smart", "fx_tx_good_one"};
 
 // ---- the rules
