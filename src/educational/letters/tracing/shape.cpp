@@ -261,6 +261,12 @@ Ref<TracingPath> Shape::CurrentPath() const {
   return nullptr;
 }
 
+float Shape::TracedShare() const {
+  float share = 0;
+  for (auto& path : tracingPaths) share += path->TracedShare() / static_cast<float>(tracingPaths.size());
+  return share;
+}
+
 bool Shape::IsCurrentPath(const Ref<TracingPath>& path) const {
   return enablePriorityOrder ? path == CurrentPath() : !path->completed;
 }

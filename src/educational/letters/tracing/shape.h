@@ -37,6 +37,7 @@ class TracingPath : public Component {
   void TakePoints(Vec2 finger);
   bool IsHalfDone() const { return 2 * tracedPoints > PointCount(); }
   bool HasAllPoints() const { return tracedPoints == PointCount(); }
+  float TracedShare() const { return completed ? 1 : static_cast<float>(tracedPoints) / PointCount(); }
   float LengthNear(Vec2 finger) const;
   float FullAmount() const { return fillMethod == FillMethod::Radial ? curve.Sweep() / 360 : 1; }
 
@@ -78,6 +79,7 @@ class Shape : public Component {
   void ShowWritten();  // without lines, numbers and arrows
   bool IsCurrentPath(const Ref<TracingPath>& path) const;
   Ref<TracingPath> CurrentPath() const;  // the first that isn't completed
+  float TracedShare() const;
   void ShowPathNumbers(bool hasTurn);
   bool Covers(Vec2 place) const;
   bool Surrounds(Vec2 place) const { return _isFigure && _outline.Encloses(place); }

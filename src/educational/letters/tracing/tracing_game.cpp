@@ -24,6 +24,7 @@ void Game_TracingNumbers::Activate(const StartData& startData) {
   const auto group = static_cast<size_t>(_catalogue->IndexOf(_requiredSymbolsList.front())) / kSmallestGroup;
   _spectator->sprite = _spectators.at(group % _spectators.size());
 
+  if (_build) _buildStands = _build->LocalPosition().x;
   buttons->Serve(*this, tracer);
   tracer->resetsInsideFigures = _gameType == GameType::SHAPES;
   ListenToTheGuide();
@@ -61,7 +62,7 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
   if (_gameType == GameType::SHAPES) currentShape->Get<ShapeTracingPattern>()->SetRandomPattern();
   Tween::Scale(currentShape, 1, 0.5f).SetFrom(0.0f);
   ShowThing();
-  if (_gameType == GameType::MATH) shapePicture->sprite = _catalogue->shapes.front().Picture();  // none yet
+  if (_gameType == GameType::MATH) shapePicture->sprite = _catalogue->shapes.front().Picture();
   Tween::Scale(shapePicture->transform->Parent(), 1, 0.5f).SetEase(Ease::OutBack);
   if (_useProgressBar) {
     if (_currentSymbolIndex == 0) {
@@ -69,24 +70,33 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
       co_await Seconds(1.2f);
     }
     _tracingProgressBar->ActivateCurrent(Symbol());
+    for (auto& written : _writtenAbove) written->SetAlpha(1);  // what is achieved doesn't fade
   }
   Sounds::Play("fx_page15");
   co_await Seconds(1);
   tracer->StartTrace({currentShape});
-  if (_gameType == GameType::MATH) StartRoutine(CountThings());
+  if (_gameType == GameType::MATH)
+    StartRoutine(CountWhileWriting());
+  else
+    Spell();
 }
 
-// As many berries as the number says come onto the tray one by one, until the child has written it.
-Routine Game_TracingNumbers::CountThings() {
-  constexpr float kPace = 0.5f;
-  for (int number = 1; number <= ShapesManager::selectedShapeID; ++number) {
-    const Ref<Sprite> berries = _catalogue->shapes.at(static_cast<size_t>(number)).Picture();
-    co_await Speech::Silence();
+// As many berries as the number says come onto the tray, as far as it is written.
+Routine Game_TracingNumbers::CountWhileWriting() {
+  shapePicture->sprite = _catalogue->shapes.front().Picture();  // none yet
+  for (_counted = 0; _counted < ShapesManager::selectedShapeID;) {
+    const float due = static_cast<float>(_counted) / static_cast<float>(ShapesManager::selectedShapeID);
+    co_await Until([this, due] { return currentShape->TracedShare() > due; });
     if (currentShape->completed) co_return;
-    shapePicture->sprite = berries;
-    Sounds::Play(Sounds::Number(number));
-    co_await Seconds(kPace);
+    co_await CountNext();
   }
+}
+
+Routine Game_TracingNumbers::CountNext() {
+  co_await Speech::Silence();
+  shapePicture->sprite = _catalogue->shapes.at(static_cast<size_t>(++_counted)).Picture();
+  Tween::PunchScale(shapePicture, {0.12f, 0.12f}, {.duration = 0.3f, .vibrato = 2});
+  co_await Sounds::Say(Sounds::Number(_counted));
 }
 
 // "One, two, three - triangle!"
@@ -99,6 +109,8 @@ void Game_TracingNumbers::CountSide() {
 Routine Game_TracingNumbers::PraiseAndGoOn() {
   onCorrectAction();
   Tracer::UnlockNextShape();
+  if (_gameType == GameType::MATH)  // a quick hand leaves some to count
+    while (_counted < ShapesManager::selectedShapeID) co_await CountNext();
   ShowThing();
   std::vector<Color>& crayons = _crayons[_currentSymbolIndex];
   crayons.clear();
@@ -139,52 +151,48 @@ Routine Game_TracingNumbers::RetireShape(float scale) {
   Tween::Move(currentShape, _tracingProgressBar->GetCurrentNumber()->Position(), 0.6f);
   co_await Seconds(0.5f);
   _tracingProgressBar->SetCurrentNumberFilled(tracer->brushColor);
+  _writtenAbove.push_back(_tracingProgressBar->GetCurrentNumber()->GetInChildren<Label>());
   currentShape->SetActive(false);
 }
 
 Routine Game_TracingNumbers::FinishSequence() {
+  if (!_useProgressBar) onProgressUpdate(SymbolCount() + 1, SymbolCount());  // the last star
   co_await Seconds(0.5f);
   Sounds::Play("fx_page17");
   co_await RetireShape(_useProgressBar ? 0.2f : 0);
   if (_useProgressBar) Tween::Scale(_tracingProgressBar, 0, 0.35f);
   co_await Seconds(_useProgressBar ? 0.4f : 0.5f);
   Sounds::Play(_gameType == GameType::ABC ? "fx_tx_tessa_well_done" : "fx_tx_lumo_well_done");
-  StartRoutine(GatherWhatWasTraced());
+  Tween::Scale(buttons, 0, 0.4f);
+  co_await (_build ? PutTogether() : ReadWhatWasTraced());
   onComplete();
+  CallLater(0.1f, {this, &Game_TracingNumbers::Party});  // the host ends all that moves now
 }
 
-// All that was traced comes back in the child's colours, each with its thing, and hops up a scale.
-Routine Game_TracingNumbers::GatherWhatWasTraced() {
-  constexpr float kTime = 0.4f, kBetween = 0.12f, kBeat = 0.3f, kHop = 0.6f;
-  co_await Seconds(0.1f);  // the host ends all that moves now
-  Tween::Scale(buttons, 0, kTime);
-  if (_build) {
-    PutTogether();
-    co_return;
-  }
-  std::vector<Ref<Transform>> pairs;
+// All that was traced comes back in the child's colours, each with its thing, and is read once more.
+Routine Game_TracingNumbers::ReadWhatWasTraced() {
+  constexpr float kTime = 0.4f, kBetween = 0.12f;
   for (size_t i = 0; i < _requiredSymbolsList.size(); ++i) {
-    Tween::Scale(pairs.emplace_back(BringBack(i)), 1, kTime).SetFrom(0.0f).SetEase(Ease::OutBack);
+    Tween::Scale(_traced.emplace_back(BringBack(i)), 1, kTime).SetFrom(0.0f).SetEase(Ease::OutBack);
     co_await Seconds(kBetween);
   }
-  for (size_t i = 0; i < pairs.size(); ++i) {
+  co_await Speech::Silence();
+  for (size_t i = 0; i < _traced.size(); ++i) {
+    Tween::JumpLocal(_traced[i], _traced[i]->LocalPosition(), {.power = 1.1f, .duration = 0.5f});
     Sounds::Play(Sounds::Note(i));
-    Tween::JumpLocal(pairs[i], pairs[i]->LocalPosition(), {.power = 1.1f, .jumps = 4, .duration = 4 * kHop});
-    co_await Seconds(kBeat);
+    co_await Sounds::Say(EntryOf(i).Clip());
   }
 }
 
-// In two rows.
 Ref<Transform> Game_TracingNumbers::BringBack(size_t symbol) {
-  constexpr float kWritten = 0.28f, kThing = 0.85f;
-  constexpr Vec2 kMiddle{3.3f, 0}, kStep{6.3f, 4.6f}, kAside{1.4f, 0};
+  constexpr float kWritten = 0.33f, kThing = 0.9f;
+  constexpr Vec2 kMiddle{3.3f, 0}, kStep{6.3f, 4.6f}, kAside{1.6f, 0};
   const int index = static_cast<int>(symbol), upper = (SymbolCount() + 1) / 2;
   const int row = index < upper ? 0 : 1, column = index - row * upper, columns = row ? SymbolCount() - upper : upper;
   Ref<Transform> pair = SceneObject::Create("Traced", shapeParent)->transform;
   pair->SetLocalPosition(kMiddle + Vec2{column - (columns - 1) / 2.0f, 0.5f - row} * kStep);
 
-  const int id = _catalogue->IndexOf(_requiredSymbolsList[symbol]);
-  Ref<Shape> written = Shape::Create(*_catalogue, id, pair);
+  Ref<Shape> written = Shape::Create(*_catalogue, _catalogue->IndexOf(_requiredSymbolsList[symbol]), pair);
   written->ShowWritten();
   written->transform->SetLocalPosition(-kAside);
   written->transform->SetLocalScale(kWritten);
@@ -192,24 +200,45 @@ Ref<Transform> Game_TracingNumbers::BringBack(size_t symbol) {
   for (size_t i = 0; i < crayons.size(); ++i) written->tracingPaths[i]->fill->color = crayons[i];
 
   Ref<SpriteRenderer> thing = Copy(shapePicture, pair);
-  thing->sprite = _catalogue->shapes.at(static_cast<size_t>(id)).Picture();
+  thing->sprite = EntryOf(symbol).Picture();
   thing->transform->SetLocalPosition(kAside);
   thing->transform->SetLocalScale(kThing);
   return pair;
 }
 
-// Then it sets off, and comes back.
-void Game_TracingNumbers::PutTogether() {
-  constexpr float kBetween = 0.3f, kComing = 0.35f, kThere = 1.1f, kWay = 3;
-  float built = 0;
+constexpr float kThere = 1.1f;  // seconds that what was built drives to one side
+
+Routine Game_TracingNumbers::PutTogether() {
+  constexpr float kBetween = 0.3f, kComing = 0.35f;
   _build->SetActive(true);
-  for (auto& part : _build->GetAllInChildren<SpriteRenderer>()) {
-    Tween::Scale(part, part->transform->LocalScale(), kComing).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(built);
-    CallLater(built, {this, [] { Sounds::Play("fx_pop1"); }});
-    built += kBetween;
+  const auto parts = _build->GetAllInChildren<SpriteRenderer>();
+  for (size_t i = 0; i < parts.size(); ++i)
+    Tween::Scale(parts[i], parts[i]->transform->LocalScale(), kComing)
+        .SetFrom(0.0f)
+        .SetEase(Ease::OutBack)
+        .SetDelay(kBetween * static_cast<float>(i));
+  for (size_t i = 0; i < parts.size(); ++i) {
+    Sounds::Play("fx_pop1");
+    co_await Seconds(kBetween);
   }
-  CallLater(built, {this, [this] { Sounds::Play(_buildSound); }});
-  Tween::MoveLocalX(_build, _build->LocalPosition().x + kWay, kThere).SetDelay(built).SetLoops(6, LoopType::Yoyo);
+  Drive(2);
+  co_await Seconds(2 * kThere);
+}
+
+// It sets off, and comes back.
+void Game_TracingNumbers::Drive(int ways) {
+  constexpr float kWay = 3;
+  Sounds::Play(_buildSound);
+  Tween::MoveLocalX(_build, _buildStands + kWay, kThere).SetFrom(_buildStands).SetLoops(ways, LoopType::Yoyo);
+}
+
+void Game_TracingNumbers::Party() {
+  constexpr int kUntilTheCurtain = 8;
+  if (_build) return Drive(kUntilTheCurtain);
+  for (size_t i = 0; i < _traced.size(); ++i)
+    Tween::JumpLocal(_traced[i], _traced[i]->LocalPosition(),
+                     {.power = 0.9f, .jumps = kUntilTheCurtain, .duration = 0.55f * kUntilTheCurtain})
+        .SetDelay(0.12f * static_cast<float>(i));
 }
 
 void Game_TracingNumbers::Spell() { Sounds::Play(_catalogue->GetCurrentShape().Clip()); }
@@ -219,6 +248,7 @@ void Game_TracingNumbers::ResetShape() {
   tracer->ResetShape();
   ShowThing();
   Spell();
+  if (_gameType == GameType::MATH) StartRoutine(CountWhileWriting());
 }
 
 void Game_TracingNumbers::PlayQuestionAudio() {

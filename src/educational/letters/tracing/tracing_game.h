@@ -11,7 +11,7 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, buttons, shapeParent, shapePicture,
          ConfettiParticle, _useProgressBar, _tracingProgressBar, _spectator, _spectators, _build, _buildSound)
   GameType _gameType = GameType::ABC;
-  float timerCountdown = 2.8f;
+  float timerCountdown = 2.1f;
   Ref<Tracer> tracer;
   Ref<TracingButtons> buttons;
   Ref<Transform> shapeParent;
@@ -36,13 +36,19 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Routine PraiseAndGoOn();
   Routine FinishSequence();
   void CountSide();
-  Routine CountThings();
+  Routine CountWhileWriting();
+  Routine CountNext();
   void ShowThing() { shapePicture->sprite = _catalogue->GetCurrentShape().Picture(); }
-  Routine GatherWhatWasTraced();
+  Routine ReadWhatWasTraced();
+  Routine PutTogether();
+  void Drive(int ways);
+  void Party();
   Ref<Transform> BringBack(size_t symbol);
-  void PutTogether();
   void PlayQuestionAudio() override;
   const std::string& Symbol() const { return _requiredSymbolsList[_currentSymbolIndex]; }
+  const ShapesManager::Entry& EntryOf(size_t symbol) const {
+    return _catalogue->shapes.at(static_cast<size_t>(_catalogue->IndexOf(_requiredSymbolsList[symbol])));
+  }
   int SymbolCount() const { return static_cast<int>(_requiredSymbolsList.size()); }
 
   std::vector<std::string> _requiredSymbolsList;
@@ -50,6 +56,10 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Ref<ShapesManager> _catalogue;
   Ref<Shape> currentShape;
   std::map<size_t, std::vector<Color>> _crayons;  // of each symbol's strokes
+  std::vector<Ref<Label>> _writtenAbove;          // in the row of symbols
+  float _buildStands = 0;
+  int _counted = 0;                     // berries on the tray
+  std::vector<Ref<Transform>> _traced;  // what has come back for the party
 };
 
 }  // namespace lumo::Educational::Letters::Tracing

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "educational/framework/lobby/onlookers.h"
+#include "educational/framework/lobby/progress_bar.h"
 #include "educational/framework/sounds.h"
 #include "educational/hosted.h"
 #include "educational/letters/tracing/album.h"
@@ -402,6 +403,34 @@ TEST(HostedTracingTest, AWrittenLettersThingIsNamedAndHeard) {
   child.Wait(2);
   EXPECT_TRUE(child.Heard("fx_tx_word_apple"));
   EXPECT_TRUE(child.Heard("fx_bite"));
+}
+
+TEST(HostedTracingTest, AQuickHandStillHearsAllBerriesCounted) {
+  lumo::Player child;
+  Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers5To9")->tracer;
+  ASSERT_TRUE(child.WaitUntil([&] { return tracer->isRunning; }));
+  while (tracer->HasStrokesLeft()) Stroke(child, WayOf(tracer->shape->CurrentPath()));
+  ASSERT_TRUE(child.WaitUntil([&] { return child.Heard("fx_cartoonsuccess2"); }));
+  std::string counted;
+  for (auto& sound : child.sounds)
+    if (sound.starts_with("fx_tx_lumo_") && std::isdigit(sound.back()) && sound.size() == 12) counted += sound.back();
+  EXPECT_EQ(counted, "123455");
+}
+
+TEST(HostedTracingTest, TheLastShapeLightsItsStar) {
+  lumo::Player child;
+  auto game = Host<Game_TracingNumbers>(child, "Tracing", "TraceShapes1");
+  bool isOver = false;
+  game->onComplete.Add([&] { isOver = true; });
+  for (int move = 0; move < 100 && !isOver; ++move) {
+    if (game->tracer->isRunning && game->tracer->HasStrokesLeft())
+      Stroke(child, WayOf(game->tracer->shape->CurrentPath()));
+    else
+      child.Wait(0.5f);
+  }
+  ASSERT_TRUE(isOver);
+  for (auto& star : FindFirst<BulletProgressBar>()->GO_Content->GetAllInChildren<ItemBulletProgressBar>(true))
+    EXPECT_EQ(star->Image_Background->sprite, star->Sprite_Active);
 }
 
 TEST(HostedTracingTest, TheAnimalOfTheBeachIsSeenBesideThoseThatComeToWatch) {
