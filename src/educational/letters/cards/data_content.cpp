@@ -74,6 +74,12 @@ std::array<Color, 3> DataContent::DrawColorGroup() const {
   return {arrayColored.at(first), arrayColored.at(first + 1), arrayColored.at(first + 2)};
 }
 
+const std::vector<Vec2>& DataContent::PiecesOf(const std::string& symbol) const {
+  auto found = std::ranges::find(brokenSymbols, symbol, &BrokenSymbol::symbol);
+  if (found == brokenSymbols.end()) throw DataError("nobody knows how \"" + symbol + "\" breaks");
+  return found->pieces;
+}
+
 std::string DataContent::ToRGBHex(Color color) {
   auto toByte = [](float value) { return static_cast<int>(Clamp01(value) * 255); };
   char text[16];

@@ -36,15 +36,24 @@ struct DataCategory {
   RECORD(categoryText, categoryType, subjects, sublevels)
 };
 
+// How a large letter or number breaks: what of it is nearest to the middle of a piece belongs to that piece.
+struct BrokenSymbol {
+  std::string symbol;
+  std::vector<Vec2> pieces;
+  RECORD(symbol, pieces)
+};
+
 // The cards of the module, made from the alphabet and the word lists.
 class DataContent : public DataAsset {
-  FIELDS(DataAsset, _arrayCategories, arrayColored)
+  FIELDS(DataAsset, _arrayCategories, arrayColored, brokenSymbols)
   std::vector<DataCategory> _arrayCategories;
   std::vector<Color> arrayColored;  // in groups of three that go together
+  std::vector<BrokenSymbol> brokenSymbols;
 
   void Init();  // draws the cards' colours anew
   const DataCategory& GetCategoryByType(CategoryType type) const;
   std::array<Color, 3> DrawColorGroup() const;
+  const std::vector<Vec2>& PiecesOf(const std::string& symbol) const;
   static std::string ToRGBHex(Color color);
 };
 

@@ -13,9 +13,9 @@ REGISTER_TYPE(GamePlay_Words)
 
 constexpr Color kSilhouette{0.765f, 0.765f, 0.765f, 0};
 // Of the pieces' outlines, so that the shape alone tells where a piece belongs.
-constexpr Color kOuterPiece{0.5f, 0.45f, 0.65f}, kInnerPiece{0.95f, 0.95f, 1};
+constexpr std::array<Color, 3> kPieces{{{0.5f, 0.45f, 0.65f}, {0.95f, 0.95f, 1}, {0.72f, 0.66f, 0.85f}}};
 constexpr int kLandingSounds = 3;
-constexpr float kWideSymbolSize = 7.2f;
+constexpr float kSizeOfTwoDigits = 7.2f;
 
 static void SayWhenTapped(const Ref<ButtonPhysics>& button, const std::string& symbol, const std::string& line) {
   button->onClick.Set(&*button, [button, symbol, line] {
@@ -218,21 +218,36 @@ void Gameplay_Letters::Solve() {
   OfferToGoOn();
 }
 
+// The whole symbol, without what is nearer to another piece than to this one.
+static void ShowPiece(const Ref<Label>& symbol, const std::vector<Vec2>& pieces, size_t piece) {
+  symbol->transform->SetLocalPosition(-pieces[piece]);
+  size_t other = 0;
+  for (auto& cut : symbol->transform->Parent()->GetAllInChildren<SpriteMask>()) {
+    if (other == piece) ++other;
+    const Vec2 way = pieces.at(other++) - pieces[piece];
+    cut->transform->SetLocalPosition(way / 2);
+    cut->transform->SetAngle(std::atan2(way.y, way.x) * kRadToDeg);
+  }
+}
+
 void Gameplay_Parts::SetUp() {
   const std::string symbol = StringUtils::InUpperCase(_card.Symbols.front());
   SC_InteractableChar->GetInChildren<Label>()->text = symbol;
-  // Three pieces of a wide one would touch on a tablet.
-  if (symbol.size() > 1 || symbol == "W" || symbol == "M") {
-    SC_InteractableChar->GetInChildren<Label>()->fontSize = kWideSymbolSize;
+  const std::vector<Vec2>& pieces = _dataContent->PiecesOf(symbol);
+  if (symbol.size() > 1) {
+    SC_InteractableChar->GetInChildren<Label>()->fontSize = kSizeOfTwoDigits;
     for (size_t i = 0; i < _arraySlots.size(); ++i)
-      _arraySlots[i]->text->fontSize = _arrayElements[i]->text->fontSize = kWideSymbolSize;
+      _arraySlots[i]->text->fontSize = _arrayElements[i]->text->fontSize = kSizeOfTwoDigits;
   }
   _colorParts = Random::Element(_colors);
   SC_InteractableChar->SetColor(_colorParts);
   SC_InteractableChar->transform->SetLocalScale(0);
   for (size_t i = 0; i < _arraySlots.size(); ++i) {
     _arraySlots[i]->text->text = _arrayElements[i]->text->text = symbol;
-    _arraySlots[i]->fade->SetColor(i % 2 ? kInnerPiece : kOuterPiece);
+    _arraySlots[i]->transform->SetLocalPosition(pieces.at(i));
+    ShowPiece(_arraySlots[i]->text, pieces, i);
+    ShowPiece(_arrayElements[i]->text, pieces, i);
+    _arraySlots[i]->fade->SetColor(kPieces.at(i));
   }
   ShowPictures(_card.Pictures.size() - 1);
 }
@@ -285,7 +300,7 @@ void Gameplay_Parts::Solve() {
 }
 
 void GamePlay_Words::SetUp() {
-  Spell(_inCapitals ? StringUtils::InUpperCase(_card.Text) : _card.Text, 2.8f, 4.2f);
+  Spell(_inCapitals ? StringUtils::InUpperCase(_card.Text) : _card.Text, 3, 4.2f);
   std::vector<Vec3> homes;
   for (auto& letter : _arrayElements) homes.push_back(letter->Position());
   const std::vector<size_t> mixed = MixUp(_card.Text);

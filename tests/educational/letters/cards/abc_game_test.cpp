@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "educational/letters/cards/scene_effects.h"
+#include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "play/drops.h"
 #include "play/game_list.h"
@@ -85,6 +86,8 @@ TEST(AlphabetCards, EveryCardHasItsPicturesAndLinesAndAMarkOfItsOwn) {
       EXPECT_FALSE(card.PuzzleCompleted());
       card.SetPuzzleCompleted();
       EXPECT_TRUE(Assets::Find<AudioClip>(card.Line));
+      if (type != CategoryType::WORDS)
+        EXPECT_EQ(content->PiecesOf(StringUtils::InUpperCase(card.Symbols.front())).size(), 3u);
       for (auto& picture : card.Pictures)
         EXPECT_TRUE(Assets::Find<Sprite>(picture.sprite) && Assets::Find<AudioClip>(picture.line) &&
                     (picture.sound.empty() || Assets::Find<AudioClip>(picture.sound)));
