@@ -331,6 +331,26 @@ TEST_F(LetterBubbles, OthersThatBurstLeaveTheGlowThatHelps) {
   EXPECT_GT(glow(), 0.5f);
 }
 
+TEST_F(LetterBubbles, TheAskedLetterIsNeverLongInComing) {
+  constexpr float kStep = 0.25f;
+  auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "LetterBubbles");
+  ASSERT_TRUE(WaitForRound(child));
+  auto isThere = [&](auto& bubble) {
+    return bubble->IsCorrect && bubble.template As<TapBubbleItem>()->_collider->Enabled() &&
+           std::abs(bubble->Position().y) < 7;
+  };
+  float missing = 0, longest = 0;
+  for (float time = 0; time < 60; time += kStep) {
+    child.Wait(kStep);
+    if (!game) break;  // all are found
+    const auto there = std::ranges::find_if(game->_tapItemsList, isThere);
+    const bool isMissing = !game->question.letter.empty() && there == game->_tapItemsList.end();
+    longest = std::max(longest, missing = isMissing ? missing + kStep : 0);
+    if (there != game->_tapItemsList.end()) child.Tap(*there);
+  }
+  EXPECT_LT(longest, 3);
+}
+
 TEST_F(LetterBubbles, ALongWalkLeavesOutItsMiddle) {
   auto start = Assets::Find<Phonics::PhonicsGameStartData>("LetterBubblesStart");
   start->LetterWalks = {{"s", "a", "t", "p", "i", "n", "m", "d"}};

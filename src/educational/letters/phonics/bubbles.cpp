@@ -11,7 +11,10 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   Ref<BubbleGenerator> _bubbleGenerator;
   std::vector<Ref<Transform>> _lilyPads;
 
-  void OnUpdate() override { _timeLeft -= Time::Delta(); }
+  void OnUpdate() override {
+    _timeLeft -= Time::Delta();
+    if (!question.letter.empty()) BringAskedLetter();
+  }
 
   void CallHelper(bool isForced) override {
     constexpr float kLowest = -6.5f, kHighest = 1;
@@ -50,6 +53,22 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   static LetterList ShortWalk(LetterList letters) {
     if (letters.size() > kLongestWalk) letters.erase(letters.begin() + 4, letters.end() - 2);
     return letters;
+  }
+
+  // Chance alone may keep the child waiting for it: then the next bubble to come into sight carries it.
+  void BringAskedLetter() {
+    constexpr float kRadius = 1.7f, kSoonGone = 3;
+    const float edge = Camera::Main()->View().y - kRadius;
+    Ref<TapBubbleItem> next;
+    for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
+      const float height = bubble->Position().y;
+      if (!bubble->IsMoving || !bubble->_collider->Enabled()) continue;
+      if (bubble->IsCorrect && height < kSoonGone) return;
+      if (height < edge && (!next || height > next->Position().y)) next = bubble;
+    }
+    if (!next) return;
+    next->_mainText->text = Asked();
+    next->IsCorrect = true;
   }
 
   void AskNextLetter() {
