@@ -79,7 +79,10 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     _question.Answer(*this);
     co_await Rejoice();
     co_await Seconds(_tweaker.RFDelay);
-    co_await Sounds::Say(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());
+    if (IsLastRound())
+      co_await Sounds::Say("fx_tx_lumo_well_done");
+    else
+      Sounds::Play(Sounds::Praise());  // the next round comes meanwhile
     onQuestionHide();
     for (auto& letter : _draggableItemBasesList) PopOut(letter, _tweaker.SGAnimationDuration);
     Sounds::Play(_tweaker.SGAnimationSound);
@@ -227,8 +230,12 @@ class LetterRowGame : public PhonicsDragGame {
 
 class Game_LetterPuzzle : public LetterRowGame {
   void Prepare(const PhonicsGameStartData& startData) override {
-    _rounds = PickForAPlay(startData.MagicLettersGameDatas, startData.RoundsPerPlay);
-    _roundsToPlay = static_cast<int>(_rounds.size());
+    // Rows that follow each other, so that the alphabet runs on.
+    const auto& rows = startData.MagicLettersGameDatas;
+    const int all = static_cast<int>(rows.size());
+    _roundsToPlay = startData.RoundsPerPlay > 0 ? std::min(startData.RoundsPerPlay, all) : all;
+    const auto first = rows.begin() + Random::Range(0, all - _roundsToPlay + 1);
+    _rounds.assign(first, first + _roundsToPlay);
   }
 
   void LayOut() override {
