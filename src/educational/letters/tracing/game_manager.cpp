@@ -122,7 +122,9 @@ Routine GameManager::OnShapeComplete() {
   Sounds::Play(Utils::GetRandomElement(_arrayCorrectShapeSounds));
   co_await Seconds(1.5f);
   if (_catalogue) _catalogue->GetCurrentShape().PlaySound();
-  co_await Seconds(4);
+  co_await Seconds(1.3f);
+  if (_catalogue) ReadOnceMore();
+  co_await Seconds(2.7f);
   _catalogue ? Browse(1, false) : BringSentenceAnew();
 }
 
@@ -134,6 +136,16 @@ void GameManager::Cheer() {
   constexpr float kHops = 1.6f;
   Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = kHops});
   _stickers->Add(shapePicture->sprite, shapePicture->Position(), kHops);
+}
+
+// "A, apple!" Both dance to it, until the next shape comes.
+void GameManager::ReadOnceMore() {
+  constexpr float kHop = 0.6f;
+  constexpr int kHops = 4;
+  Spell();
+  AudioSources::instance->PlaySFXClip(_catalogue->GetCurrentShape().WordClip());
+  for (Transform* each : {currentShape->content.Get(), shapePicture->transform})
+    Tween::JumpLocal(each, each->LocalPosition(), {.power = 0.8f, .jumps = kHops, .duration = kHop * kHops});
 }
 
 void GameManager::Spell() {

@@ -39,6 +39,7 @@ class GameManager : public Component, public ITracingExtension {
   void TraceSentence();
   void SaveShapesData();
   void Cheer();
+  void ReadOnceMore();
   Routine Instruct();
   Routine OnShapeComplete();
   Ref<ShapesManager> _catalogue;  // none for a typed text
