@@ -49,7 +49,7 @@ Routine Game_JigsawPuzzle::RoundStartSequence() {
   _faintPicture->sprite = nullptr;
   _puzzleOutline->SetActive(true);
   Tween::Scale(_puzzleOutline, 1, kPopTime);
-  co_await Seconds(kLookTime);
+  co_await Seconds(kPopTime);
   Ref<Sprite> picture = Assets::Find<Sprite>(PictureName());
   for (auto& piece : _draggableItemBasesList) {
     piece->SetDefualtVariables();
