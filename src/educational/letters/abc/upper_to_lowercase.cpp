@@ -58,6 +58,9 @@ class Game_UpperToLowercase : public LetterBalloonGame {
     _movingText->SetPosition(poppedAt);
     _movingText->transform->SetLocalScale(1);
     Sounds::Play(AskedLine());
+    const Word& word = Alphabet::Of(_currentAnswer).words[0];  // "E, egg!"
+    Sounds::Play(word.Line());
+    onQuestionUpdated(LumoQuestion::OfSprite(word.Picture()));
     co_await Seconds(td.RGStartDelay);
     Tween::MoveLocal(_movingText, Vec3(), td.RGMovingTextAnimationDuration);
     Sounds::Play(td.RGMovingTextAnimatonSound);
@@ -69,6 +72,7 @@ class Game_UpperToLowercase : public LetterBalloonGame {
     co_await Seconds(td.RGDelayAfterMovingTextAnimation2);
     PopOut(_boardText, td.RGBoardTextAnimationDuration, td.RGBoardTextAnimationSound);
     co_await Seconds(td.RGDelayAfterBoardTextAnimation);
+    onQuestionHide();
     if (!last) co_return;
     MoveBoard(_boardAnimStartLocationTR, td.FGBoardAnimationDuration, Ease::InBack, td.FGBoardAnimationSound);
     co_await Seconds(td.FGDelayAfterBoardAnimation);
