@@ -3,6 +3,7 @@
 #include "educational/framework/items/curtain_call.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/letters/phonics/phonics_items.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Letters::Phonics {
 
@@ -64,6 +65,15 @@ void PhonicsTapGame::SendWrongOnesAway() {
 
 void PhonicsTapGame::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) {
   Sounds::Play(Alphabet::Of(wrongItem->_mainText->text).SoundLine());
+  _askingAgain.Stop();
+  _askingAgain = StartRoutine(AskAgain());
+}
+
+// Only the voice tells what is asked.
+Routine PhonicsTapGame::AskAgain() {
+  co_await Seconds(1);  // "Try again!" is due by then
+  co_await Speech::Silence();
+  question.Repeat(*this, false);
 }
 
 Routine PhonicsTapGame::Praise() {

@@ -19,7 +19,15 @@ void Game_PickSimilarNumbers::Activate(const StartData& startData) {
   if (_gameType != GameType::ABC) _roundsToPlay = StartDataAs<MathGamesStartData>(startData).RoundsToPlay;
   int symbolCount = static_cast<int>(_arraySymbolsToPlay.size());
   _roundsToPlay = _useArrayCount ? symbolCount : std::min(_roundsToPlay, symbolCount);
+  if (_gameType == GameType::ABC) {  // only the voice tells what is asked
+    constexpr float kAfterTheKindWord = 1.5f;
+    onWrongAction.Add(this, [this] { CallLater(kAfterTheKindWord, {this, &Game_PickSimilarNumbers::AskAgain}); });
+  }
   StartRoutine(StartSequence());
+}
+
+void Game_PickSimilarNumbers::AskAgain() {
+  if (_initialized) PlayCurrentSymbolAudio();
 }
 
 // Where a child names the numbers, only the second name is spoken in other languages.

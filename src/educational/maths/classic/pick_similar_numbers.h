@@ -28,6 +28,7 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   void PopBalloon(const Ref<ItemMathBalloon>& balloon) override;
   std::vector<std::string> DrawBalloonSymbols() const;
   std::string SymbolLine() const;
+  void AskAgain();
   void PlayCurrentSymbolAudio() { Sounds::Play(SymbolLine()); }
 
   PickSimilarNumbersTD _tweaker;
