@@ -110,9 +110,15 @@ void Game_MagicHat::Dress(const std::vector<std::string>& words) {
   std::ranges::rotate(_surprises, _surprises.begin() + static_cast<std::ptrdiff_t>(words.size()));  // others each round
   for (size_t i = 0; i < words.size(); ++i) {
     _tapItemsList[i]->SetData({.IsCorrect = true, .MainText = words[i]});
-    _tapItemsList[i].As<SightWordHat>()->_rabbit->Get<SpriteRenderer>()->sprite = _surprises.at(i);
+    const Ref<Sprite> meaning = MeaningOf(words[i]);
+    _tapItemsList[i].As<SightWordHat>()->_rabbit->Get<SpriteRenderer>()->sprite = meaning ? meaning : _surprises.at(i);
     _tapItemsList[i]->_backgroundImage->color = _tweaker.ColorsData->ColorsDatasList.front().MainColor;
   }
+}
+
+Ref<Sprite> Game_MagicHat::MeaningOf(const std::string& word) const {
+  auto found = std::ranges::find(_meanings, word, &Word::text);
+  return found == _meanings.end() ? nullptr : found->Picture();
 }
 
 void Game_MagicHat::Opened(const Ref<SightWordHat>& hat) {

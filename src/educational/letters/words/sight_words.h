@@ -55,11 +55,11 @@ class Game_MagicRabbit : public SightWordsGame {
   RoutineHandle _asking;
 };
 
-// There is a surprise in every hat, the rabbit among them: the child hears each word by tapping it, and sees it in the
-// guide's bubble. Then they are read once more, from left to right. Out of each round's last hat comes somebody, ever
-// bigger.
+// Out of every hat comes what its word means, or a surprise where that can't be shown: the child hears each word by
+// tapping it, and sees it in the guide's bubble. Then they are read once more, from left to right. Out of each round's
+// last hat comes somebody, ever bigger.
 class Game_MagicHat : public SightWordsGame {
-  FIELDS(SightWordsGame, _surprises, _guests, _bigGuests)
+  FIELDS(SightWordsGame, _meanings, _surprises, _guests, _bigGuests)
 
  private:
   void Dress(const std::vector<std::string>& words) override;
@@ -67,6 +67,8 @@ class Game_MagicHat : public SightWordsGame {
   void Keep() override;
   void AllOpened() override { StartRoutine(ReadAll()); }
   Routine ReadAll();
+  Ref<Sprite> MeaningOf(const std::string& word) const;
+  std::vector<Word> _meanings;
   std::vector<Ref<Sprite>> _surprises, _guests, _bigGuests;
 };
 
