@@ -167,10 +167,9 @@ void Game_FirstLetterAnimals::ChooseWords() {
 void Game_FirstLetterAnimals::Deal() {
   SpawnAnimal();
   const std::string first = AskedWord().text.substr(0, 1);
-  const std::string_view otherName = AskedWord().text == "rat" ? "m" : "";  // it may be taken for a mouse
   std::vector<std::string> letters;
   for (auto& letter : Alphabet::All())
-    if (letter.lower != otherName && !Alphabet::CanBeConfused(letter.lower, first)) letters.push_back(letter.lower);
+    if (!Alphabet::CanBeConfused(letter.lower, first)) letters.push_back(letter.lower);
   Utils::Shuffle(letters);
   letters.front() = first;
   for (size_t i = 0; i < _tapItemsList.size(); ++i) {
