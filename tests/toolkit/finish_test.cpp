@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/player/player.h"
+#include "engine/puppet/puppet.h"
 #include "framework/ui/buttons/button_scale.h"
 #include "toolkit/minigame/progress_indicator.h"
 #include "toolkit/minigame/scene_finish.h"
@@ -33,6 +34,22 @@ TEST_F(FinishTest, EndsOnceHoweverOftenTheButtonIsTapped) {
     player.Wait(12);
     EXPECT_THAT(ends, testing::ElementsAre(byButton)) << name;
   }
+}
+
+TEST_F(FinishTest, WhoStandsIdleCheersUntilTheCurtainAndWhoSleepsSleepsOn) {
+  Ref<Puppet> child = Copy(FindTemplate("CastMia"))->Get<Puppet>(),
+              sleeper = Copy(FindTemplate("CastLeo"))->Get<Puppet>();
+  sleeper->Loop("sleep");
+  finish->Activate();
+  float idle = 0, longest = 0;
+  for (constexpr float step = 0.1f; ends.empty(); player.Wait(step)) {
+    idle = child->IsResting() ? idle + step : 0;
+    longest = std::max(longest, idle);
+    ASSERT_EQ(sleeper->ClipName(), "sleep");
+  }
+  EXPECT_LT(longest, 4);
+  player.Wait(5);
+  EXPECT_TRUE(child->IsResting());
 }
 
 TEST_F(FinishTest, EachBalloonComesBackOnce) {

@@ -186,7 +186,19 @@ TEST_F(RefereeTest, WhoHasLeftComesBackForThePartyWithAllThatItCarried) {
   EXPECT_TRUE(item->object->IsActiveInHierarchy());
   const Vec3 seat = item->Position();
   player.Drag(Vec2(seat), {0, -5});
-  EXPECT_EQ(item->Position(), seat) << "it only looks on";
+  EXPECT_NEAR(item->Position().x, seat.x, 0.01f) << "it only looks on";
+}
+
+TEST_F(RefereeTest, WhoIsStillThereHopsUntilTheCurtain) {
+  Ref<Transform> guest = FindObject("Left")->transform;
+  game->object->Add<PartyGuests>()->guests = {guest};
+  const Vec3 place = guest->Position();
+  player.Wait(1);
+  game->CallBack_OnGameEnd.Raise("Win");
+  EXPECT_TRUE(player.WaitUntil([&] { return guest->Position().y > place.y + 0.2f; }, 3));
+  EXPECT_TRUE(player.WaitUntil([&] { return guest->Position() == place; }, 1));
+  player.Wait(6);
+  EXPECT_TRUE(player.WaitUntil([&] { return guest->Position().y > place.y + 0.2f; }, 1)) << "until the curtain";
 }
 
 }  // namespace lumo

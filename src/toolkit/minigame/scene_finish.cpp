@@ -2,6 +2,7 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/dancing.h"
 
 namespace lumo {
 
@@ -16,11 +17,13 @@ void SceneFinish::Activate() {
   GO_ButtonToMap->SetActive(false);
   ManagerTime::Delay(1, {this, [this] { GO_ButtonToMap->SetActive(true); }});
   _cAuto = ManagerTime::Delay(11, {this, [this] { End(false); }});
+  _party = StartRoutine(KeepCheering());
   _isShown = true;
 }
 
 // Small fingers tap twice.
 void SceneFinish::End(bool fromMapButton) {
+  _party.Stop();
   if (std::exchange(_isShown, false)) CallBack_OnGameEnds.Raise(fromMapButton);
 }
 

@@ -4,7 +4,8 @@
 
 namespace lumo {
 
-// Celebrates a won game with balloons; goes on by itself unless the child takes the way to the map.
+// Celebrates a won game with balloons, and whoever is on the stage cheers all the while; goes on by itself unless the
+// child takes the way to the map.
 class SceneFinish : public Component {
   FIELDS(Component, GO_Content, SC_BalloonSystem, GO_ButtonToMap, SP_Back)
   METHODS(Component, Trigger_ButtonClick_ToMap)
@@ -23,7 +24,7 @@ class SceneFinish : public Component {
  private:
   void End(bool fromMapButton);
 
-  RoutineHandle _cAuto;
+  RoutineHandle _cAuto, _party;
   bool _isShown = false;
 };
 

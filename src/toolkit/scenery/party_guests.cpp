@@ -4,6 +4,7 @@
 #include "engine/puppet/puppet.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/dancing.h"
 #include "toolkit/minigame/mini_game_base.h"
 
 namespace lumo {
@@ -114,10 +115,27 @@ Routine PartyGuests::Welcome() {
   }
 }
 
+void PartyGuests::Dance(const Ref<Transform>& guest) const {
+  if (hop > 0 && !guest->GetInChildren<Puppet>()) KeepHopping(guest, hop);
+}
+
+// Those that the game leaves on the stage, once it has done with them.
+Routine PartyGuests::HopInPlace(Ref<Transform> guest) const {
+  constexpr float look = 0.2f, atRest = 1.2f;
+  Vec3 place;
+  for (float still = 0; still < atRest; still += look) {
+    co_await Seconds(look);
+    if (std::exchange(place, guest->Position()) != guest->Position() || Tween::IsTweening(guest)) still = 0;
+  }
+  if (Middle(guest)) Dance(guest);
+}
+
 // It only looks on from now on: nothing of it can be played with.
 Routine PartyGuests::Seat(const Memory& memory, Ref<Transform> seat) {
   Ref<Transform> guest = memory.guest;
+  RoutineHandle hopping = StartRoutine(HopInPlace(guest));
   co_await Until([guest] { return !Middle(guest); });
+  hopping.Stop();
   co_await Seconds(0.1f);
   for (auto& component : guest->GetAllInChildren<Component>(true)) component->StopRoutines();  // they'd send it away
   Restore(memory.parts);
@@ -131,6 +149,7 @@ Routine PartyGuests::Seat(const Memory& memory, Ref<Transform> seat) {
   for (auto& puppet : guest->GetAllInChildren<Puppet>())
     if (puppet->HasClip("happy")) puppet->Play("happy");
   Tween::Scale(guest, guest->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  Dance(guest);
   if (!sound.empty()) ManagerSounds::PlayEffect(sound);
 }
 

@@ -4,14 +4,16 @@
 
 namespace lumo {
 
-// What the child made, and those it helped, come back for the party: each of them that leaves the stage with the last
-// round appears again where it last stood still, as it was, with all that it carried. Of several that stood at one
-// place only the last comes back, unless there are seats.
+// What the child made, and those it helped, are there at the party and hop until the curtain: each of them that leaves
+// the stage with the last round appears again where it last stood still, as it was, with all that it carried. Of
+// several that stood at one place only the last comes back, unless there are seats. Puppets cheer by themselves,
+// without a hop.
 class PartyGuests : public Component {
-  FIELDS(Component, guests, seats, sound)
+  FIELDS(Component, guests, seats, sound, hop)
   std::vector<Ref<Transform>> guests;
   std::vector<Ref<Transform>> seats;  // for the last ones that were helped; they take a seat's size, too
   std::string sound = "fx_pop1";      // or none
+  float hop = 0.3f;                   // units; 0 for what has to stand still
 
   void OnFirstFrame() override;
   void OnUpdate() override;
@@ -41,6 +43,8 @@ class PartyGuests : public Component {
   void ChooseGuests();
   Routine Welcome();
   Routine Seat(const Memory& memory, Ref<Transform> seat);
+  Routine HopInPlace(Ref<Transform> guest) const;
+  void Dance(const Ref<Transform>& guest) const;
 
   std::vector<Memory> _memories;
   float _now = 0, _nextLook = 0;
