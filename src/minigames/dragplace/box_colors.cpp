@@ -180,10 +180,13 @@ void ItemBox_BoxColors::DropLid() {
 }
 
 void ItemBox_BoxColors::ShowToyAgain() {
-  constexpr float rise = 0.25f;
+  constexpr float rise = 0.25f, tall = 3.2f, share = 0.6f;
+  const Ref<SpriteRenderer> picture = currentItemProduct->SR_Body;
+  const float height = picture->DrawnSize().y * picture->transform->LocalScale().y * currentItemProduct->defaultScale;
+  const Vec3 overTheRim{0, (tall - height) * share};  // of a flat toy, too, something is seen
   SetOpen(true);
   Tween::Scale(currentItemProduct, currentItemProduct->defaultScale, rise).SetEase(Ease::OutBack);
-  Tween::Move(currentItemProduct, TR_Point->Position(), rise).SetEase(Ease::OutBack);
+  Tween::Move(currentItemProduct, TR_Point->Position() + overTheRim, rise).SetEase(Ease::OutBack);
 }
 
 }  // namespace lumo::DragPlace
