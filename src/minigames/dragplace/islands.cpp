@@ -98,7 +98,10 @@ void MiniGame_Islands::IslandFinished() {
   if (stopIndex + 1 < arrayMovingObjects.size()) return SailOn(1.5f);
   SailOn(1.7f);
   SC_ProgressIndicator->AddPoint();
-  if (++_levelIndex == kLevels) return After(0.2f, [this] { Win(); });
+  if (++_levelIndex == kLevels) {
+    StartRoutine(MeetAgain());
+    return After(0.2f, [this] { Win(); });
+  }
   After(1.25f, [] { PlayGoodJob(); });
   After(6.5f, [this] { SetIslands(); });
 }
@@ -112,6 +115,26 @@ void MiniGame_Islands::SailOn(float delay) {
     ManagerSounds::PlayEffect("fx_whistle1");
     _isMoving = true;
   });
+}
+
+// The ship sails on from the last island, and all three come by side by side and stay for the party.
+Routine MiniGame_Islands::MeetAgain() {
+  constexpr float size = 0.65f, apart = 6.2f, halfIsland = 4.5f;
+  const float beyond = Camera::Main()->halfHeight * Screen::Aspect() + halfIsland;
+  co_await Until([this] { return _isMoving; });
+  std::erase_if(arrayMovingObjects, [](auto& sight) { return sight->template Get<ItemIsland_Islands>(); });
+  Tween arrival;
+  for (size_t i = 0; i < kColors; ++i) {
+    const Ref<Transform> island = arrayIslands[i]->transform;
+    if (i == kColors - 1) co_await Tween::MoveX(island, -beyond, beyond / SC_Clouds->movingSpeed).SetEase(Ease::Linear);
+    const float place = apart * (static_cast<float>(i) - 1), start = beyond + (i == 1 ? apart : 0);
+    island->SetPosition(Vec3{start, island->Position().y});
+    island->SetLocalScale(size);
+    arrival = Tween::MoveX(island, place, (start - place) / SC_Clouds->movingSpeed).SetEase(Ease::OutSine);
+  }
+  co_await arrival;
+  _isMoving = false;
+  SC_Clouds->Pause();
 }
 
 // ---- a bear, a toy or a fruit
