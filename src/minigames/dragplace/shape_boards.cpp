@@ -124,19 +124,31 @@ void MiniGame_FarmShape::Reward(bool isLastAnimal) {
   After(1.4f, [] { PlayGoodJob(); });
 }
 
-// All families hop, then one after the other calls.
+// All families hop, then one after the other calls. The farmer comes to see them.
 Routine MiniGame_FarmShape::Sing() {
   auto hop = [](const Ref<ItemPlaceBase>& place) {
     Hop(place->currentItemProduct->transform, 2);
     Hop(place->Get<ItemShape_FarmShape>()->TR_Baby, 3);
   };
   std::ranges::for_each(arrayPlaces, hop);
+  StartRoutine(LetFarmerIn());
   co_await Seconds(1.6f);
-  for (auto& place : arrayPlaces) {
-    hop(place);
-    ManagerSounds::PlayEffect(place->currentItemProduct->Get<BoardAnimal>()->soundEffect);
-    co_await Seconds(0.8f);
+  for (int verse = 0; verse < 2; ++verse) {
+    for (auto& place : arrayPlaces) {
+      hop(place);
+      ManagerSounds::PlayEffect(place->currentItemProduct->Get<BoardAnimal>()->soundEffect);
+      co_await Seconds(0.8f);
+    }
   }
+}
+
+Routine MiniGame_FarmShape::LetFarmerIn() {
+  constexpr float way = 13;
+  farmer->SetActive(true);
+  farmer->Loop("walk");
+  co_await Tween::MoveX(farmer, farmer->Position().x, 2).SetFrom(farmer->Position().x + way).SetEase(Ease::Linear);
+  farmer->transform->SetLocalScale(farmer->transform->LocalScale() * Vec3{-1, 1, 1});
+  farmer->Play("happy");
 }
 
 // ---- an animal

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/puppet/puppet.h"
 #include "toolkit/minigame/round_game.h"
 
 // A picture with silhouettes, and at its side a wooden board with three animals. Each goes onto its silhouette and
@@ -114,13 +115,15 @@ class MiniGame_AnimalShapes : public ShapeBoardGame {
 };
 
 class MiniGame_FarmShape : public ShapeBoardGame {
-  FIELDS(ShapeBoardGame)
+  FIELDS(ShapeBoardGame, farmer)
+  Ref<Puppet> farmer;  // walks in from the right
 
  private:
   Routine RunStartUp() override;
   void Reward(bool isLastAnimal) override;
   void Celebrate() override { StartRoutine(Sing()); }
   Routine Sing();
+  Routine LetFarmerIn();
 };
 
 }  // namespace lumo::DragPlace

@@ -57,15 +57,18 @@ void MiniGame_UnderWater::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (++_levelIndex < arrayDataLevelFish.size()) return After(0.8f, [this] { NextLevel(); });
   SC_ProgressIndicator->AddPoint();
   After(0.8f, [this] { Win(); });
-  StartRoutine(SwimBy());
+  StartRoutine(ComeBack());
 }
 
-// All whom the child has helped come by once more.
-Routine MiniGame_UnderWater::SwimBy() {
+// All whom the child has helped come back and swim about, each at a depth of its own.
+Routine MiniGame_UnderWater::ComeBack() {
+  constexpr float apart = 0.8f;
+  float depth = -5.5f;
   for (auto& level : arrayDataLevelFish)
     for (auto& creature : level.arrayProducts) {
-      co_await Seconds(0.35f);
-      creature->SwimBack();
+      co_await Seconds(0.25f);
+      creature->SwimAbout(depth);
+      depth += apart;
     }
 }
 
@@ -105,11 +108,14 @@ void ItemProduct_UnderWater::ActivateSwim() {
                             }});
 }
 
-void ItemProduct_UnderWater::SwimBack() {
-  if (object->IsActive()) return;
+void ItemProduct_UnderWater::SwimAbout(float depth) {
+  constexpr float soon = 3.5f;
+  if (objectID == "submarine") return;  // it has never left
+  Tween::KillTarget(transform);
   SetActive(true);
   AN_Product->SetTrigger("Play");
-  SwimTo(-Position().x, kSwimTime, {});
+  Tween::MoveY(this, depth, soon).SetEase(Ease::InOutSine);
+  Patrol(Position().x > 0 ? -kPatrolReach : kPatrolReach, soon + Random::Value());
 }
 
 void ItemProduct_UnderWater::Patrol(float x, float seconds) {

@@ -16,7 +16,7 @@ class ItemProduct_UnderWater : public Product {
 
   void DiveIn();
   void ActivateSwim();
-  void SwimBack();  // once across, if it has left
+  void SwimAbout(float depth);
 
  private:
   void SwimTo(float x, float seconds, Callback<> arrived);
@@ -58,7 +58,7 @@ class MiniGame_UnderWater : public RoundGame {
   Routine CreateLevel();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void NextLevel();
-  Routine SwimBy();
+  Routine ComeBack();
 
   size_t _levelIndex = 0, _itemCount = 0;
 };
