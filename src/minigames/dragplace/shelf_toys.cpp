@@ -172,7 +172,7 @@ Routine MiniGame_ShelfToys3::DelayTryNext() {
   SC_ProgressIndicator->AddPoint();
   for (auto& kid : arrayChars) {
     auto use = uses.find(kid->currentItemProduct->objectID);
-    kid->UseToy(use == uses.end() ? "" : use->second);
+    kid->UseToy(use == uses.end() ? "hat" : use->second);
   }
   if (++_levelIndex == kLevels) {
     StartRoutine(MakeAWave());
@@ -337,21 +337,25 @@ void ItemChar_ShelfToys3::UseToy(const std::string& use) {
     EatUp(toy->transform);
     body->Play("eat");
     ManagerSounds::PlayEffect("fx_eat1");
-  } else if (use.empty() || use == "fly") {
-    bool flies = use == "fly";
+  } else if (use == "fly") {
     body->Play("jump");
-    Tween::Jump(toy, toy->Position(), {.power = flies ? 6.0f : 2.5f, .jumps = flies ? 1 : 3, .duration = 1.8f});
+    Tween::Jump(toy, body->Bone("hat")->Position(), {.power = 5, .duration = 1.3f}).OnComplete(this, [this] {
+      Wear("hat");
+    });
   } else {
-    toy->SetActive(false);
-    body->SetPose("");
-    body->SetAttachment(use, toy->objectID);
-    body->Play("happy");
+    Wear(use);
   }
+}
+
+void ItemChar_ShelfToys3::Wear(const std::string& slot) {
+  currentItemProduct->SetActive(false);
+  body->SetPose("");
+  body->SetAttachment(slot, currentItemProduct->objectID);
+  body->Play("happy");
 }
 
 void ItemChar_ShelfToys3::Cheer() {
   body->Play("jump");
-  Tween::Jump(currentItemProduct, currentItemProduct->Position(), {.power = 1.5f, .duration = 0.6f});
   ManagerSounds::PlayEffect("fx_rubber3");
 }
 

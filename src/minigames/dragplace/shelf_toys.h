@@ -71,10 +71,11 @@ class ItemChar_ShelfToys3 : public ShelfKid {
   FIELDS(ShelfKid)
   Routine ShowChar(float delay);
   void Take(const Ref<ItemDrag>& product) override;
-  void UseToy(const std::string& use);  // "eat", "fly", or the slot where it is worn; else it is tossed up
-  void Cheer();                         // up with the toy
+  void UseToy(const std::string& use);  // "eat", "fly", or the slot where it is worn
+  void Cheer();
 
  private:
+  void Wear(const std::string& slot);
   Routine Receive(Ref<ItemDrag> toy);
 };
 
@@ -128,7 +129,7 @@ class MiniGame_ShelfToys3 : public ShelfGame {
   FIELDS(ShelfGame, arrayChars, arrayKids, uses)
   std::vector<Ref<ItemChar_ShelfToys3>> arrayChars;  // fewer than toys, so that the last one leaves a choice
   std::vector<DataChar_ShelfToys> arrayKids;         // used in turn
-  std::map<std::string, std::string> uses;           // by the toy's name: see ItemChar_ShelfToys3
+  std::map<std::string, std::string> uses;           // by the toy's name: see ItemChar_ShelfToys3; else it is a hat
 
   void OnFirstFrame() override;
 
