@@ -53,6 +53,8 @@ void MiniGame_SortSize_KW2::Reward(bool isLastRound) {
     SC_ParticleDone->Play();
     SC_ItemVehicle->MoveOut(ScreenEdge());
   });
+  if (isLastRound)
+    After(2.5f, [this] { SC_ItemVehicle->StartRoutine(SC_ItemVehicle->BringHarvestBack(ScreenEdge())); });
 }
 
 Routine MiniGame_SortSize_KW2::DelayTryNext() {
@@ -71,16 +73,28 @@ void ItemVehicle_SortSize::Init() {
 
 void ItemVehicle_SortSize::MoveIn(float screenEdge) {
   for (auto& box : arrayBoxes) box->ResetContent();
+  ManagerTime::Delay(timeMoveIn - 1.5f, {this, [this] { Greet(); }});
+  Arrive(screenEdge);
+}
+
+Tween ItemVehicle_SortSize::Arrive(float screenEdge) {
   SetActive(true);
   Moveing(true);
   ManagerSounds::StopSound("fx_traktor1", 0.4f);
   ManagerSounds::PlayBackground("fx_traktor2", 0.2f);
-  ManagerTime::Delay(timeMoveIn - 1.5f, {this, [this] { Greet(); }});
   Tween::KillTarget(transform);
-  Tween::MoveX(this, _parkingX, timeMoveIn).SetFrom(-screenEdge).SetEase(Ease::OutCubic).OnComplete(this, [this] {
-    Moveing(false);
-    ManagerSounds::StopSound("fx_traktor2");
-  });
+  return Tween::MoveX(this, _parkingX, timeMoveIn)
+      .SetFrom(-screenEdge)
+      .SetEase(Ease::OutCubic)
+      .OnComplete(this, [this] {
+        Moveing(false);
+        ManagerSounds::StopSound("fx_traktor2");
+      });
+}
+
+Routine ItemVehicle_SortSize::BringHarvestBack(float screenEdge) {
+  co_await Arrive(screenEdge);
+  for (auto& box : arrayBoxes) box->Moveing(true);
 }
 
 void ItemVehicle_SortSize::Greet() {

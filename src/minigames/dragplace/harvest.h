@@ -42,8 +42,10 @@ class ItemVehicle_SortSize : public Component {
   void MoveIn(float screenEdge);  // empty
   void MoveOut(float screenEdge);
   void Moveing(bool bl);
+  Routine BringHarvestBack(float screenEdge);  // for the party, where the crates dance
 
  private:
+  Tween Arrive(float screenEdge);
   void Greet();
 
   float _parkingX = 0;
