@@ -42,6 +42,7 @@ Routine MiniGame_FeedEveryone::HoldPicnic() {
     arrayGroups.at(i)->ComeToThePicnic(arraySeats[i]);
     co_await Seconds(0.15f);
   }
+  for (auto& group : arrayGroups) group->EatOn();
 }
 
 Routine MiniGame_FeedEveryone::DelayTryNext() {
@@ -153,6 +154,11 @@ void ItemGroup_FeedEveryone::ComeToThePicnic(const Ref<Transform>& seat) {
   arrayItemAnimals[1]->SitDown(animal, *seat);
 }
 
+void ItemGroup_FeedEveryone::EatOn() {
+  for (auto& one : arrayItemAnimals)
+    if (one->object->IsActiveInHierarchy()) one->StartRoutine(one->EatOn(food));
+}
+
 // ---- an animal
 
 void ItemAnimal_FeedEveryone::Show(const std::string& kind) {
@@ -185,6 +191,19 @@ void ItemAnimal_FeedEveryone::TakeFood(const Ref<SpriteRenderer>& piece) {
     PS_Stars->Play();
     AN_Animal->Play("eat");
   });
+}
+
+Routine ItemAnimal_FeedEveryone::EatOn(Ref<Sprite> food) {
+  constexpr float served = 0.3f, meal = 1.2f;
+  SR_Food->sprite = food;
+  while (true) {
+    co_await Seconds(Random::Range(0.3f, 1.8f));
+    SR_Food->SetActive(true);
+    co_await Tween::Scale(SR_Food, _foodScale, served).SetFrom(0.0f).SetEase(Ease::OutBack);
+    EatUp(SR_Food->transform);
+    AN_Animal->Play("eat");
+    co_await Seconds(meal);
+  }
 }
 
 void ItemAnimal_FeedEveryone::JumpOut() {

@@ -15,11 +15,16 @@ class ItemAnimal_FeedEveryone : public Component {
   Ref<ItemParticleSystem> PS_Stars;
   int jumpSide = 0;  // -1, 0, 1: where it leaves
 
+  void OnWake() override { _foodScale = SR_Food->transform->LocalScale(); }
   void Show(const std::string& kind);
   void Swell(float scale);
   void TakeFood(const Ref<SpriteRenderer>& piece);
   void JumpOut();
   void SitDown(const std::string& kind, const Transform& seat);
+  Routine EatOn(Ref<Sprite> food);  // one piece after the other
+
+ private:
+  Vec3 _foodScale;
 };
 
 // A plate; its id is the number of its pieces.
@@ -52,6 +57,7 @@ class ItemGroup_FeedEveryone : public ItemPlaceBase {
   void HideProducts();
   Routine Leave();
   void ComeToThePicnic(const Ref<Transform>& seat);  // one of them
+  void EatOn();
 
  private:
   Routine DelayShow();
