@@ -30,12 +30,23 @@ void MiniGame_NumberBalloons::Light(const Ref<ItemBalloon_NumberBalloons>& ballo
   StartRoutine(Cheer());
 }
 
-// They wait in rows, to be counted, and fly off.
+// The nearest free one, or the one that has been taken longest.
+MiniGame_NumberBalloons::Perch& MiniGame_NumberBalloons::FindPerch(float x) {
+  auto distance = [x](const Perch& perch) { return std::abs(perch.x - x); };
+  auto isTaken = [](const Perch& perch) { return perch.takenUntil > Time::Now(); };
+  if (std::ranges::all_of(_perches, isTaken)) return *std::ranges::min_element(_perches, {}, &Perch::takenUntil);
+  return *std::ranges::min_element(_perches, {},
+                                   [&](auto& perch) { return std::pair(isTaken(perch), distance(perch)); });
+}
+
+// They come one by one and wait in rows, to be counted. Who needs the place sends them off.
 Routine MiniGame_NumberBalloons::Release(int number, Vec2 from) {
   constexpr int perRow = 3;
-  constexpr float step = 1.8f, farthest = 7, wayOut = 16;
-  constexpr float lowest = 1.8f, highest = 3.8f;  // so that all rows are above the children
-  const Vec2 top{std::clamp(from.x, -farthest, farthest), std::clamp(from.y, lowest, highest)};
+  constexpr float step = 1.8f, highest = 3.8f, wayOut = 16, arrival = 0.1f, stay = 2, flight = 1;
+  Perch& perch = FindPerch(from.x);
+  const double leave = Time::Now() + static_cast<float>(number) * arrival + stay;
+  perch.takenUntil = leave + flight / 2;
+  const int visit = ++perch.visits;
   std::vector<Ref<SpriteRenderer>> swarm;
   for (int i = 0; i < number; ++i) {
     const int row = i / perRow, inRow = std::min(perRow, number - row * perRow);
@@ -44,15 +55,16 @@ Routine MiniGame_NumberBalloons::Release(int number, Vec2 from) {
     flyer->sprite = flyers.at(static_cast<size_t>(number) - 1);
     flyer->SetActive(true);
     flyer->SetPosition(Vec3(from));
-    Tween::Move(flyer, top + Vec2{x, -static_cast<float>(row)} * step, 0.4f).SetEase(Ease::OutBack);
+    Tween::Move(flyer, Vec3{perch.x + x * step, highest - static_cast<float>(row) * step}, 0.4f).SetEase(Ease::OutBack);
     Tween::Scale(flyer, flyer->transform->LocalScale(), 0.3f).SetFrom(0.0f);
+    co_await Seconds(arrival);
   }
-  co_await Seconds(2);
+  co_await Until([&perch, visit, leave] { return perch.visits != visit || Time::Now() >= leave; });
   for (auto& flyer : swarm) {
-    Tween::MoveY(flyer, flyer->Position().y + wayOut, 1.4f).SetEase(Ease::InQuad).OnComplete(this, [flyer] {
+    Tween::KillTarget(flyer->transform);
+    Tween::MoveY(flyer, flyer->Position().y + wayOut, flight).SetEase(Ease::InSine).OnComplete(this, [flyer] {
       Destroy(flyer->object);
     });
-    co_await Seconds(0.08f);
   }
 }
 

@@ -58,11 +58,18 @@ class MiniGame_NumberBalloons : public MiniGameBase {
   void OnFirstFrame() override;
 
  private:
+  struct Perch {  // in the sky, for one swarm
+    float x;
+    double takenUntil = 0;
+    int visits = 0;
+  };
   void Light(const Ref<ItemBalloon_NumberBalloons>& balloon);
+  Perch& FindPerch(float x);
   Routine Release(int number, Vec2 from);
   void AskForNext();  // the first pennant that is missing beckons
   Routine Cheer();
 
+  std::array<Perch, 3> _perches{{{-6}, {0}, {6}}};
   Tween _asking;
   Color _unlit;
   std::set<int> _lit;
