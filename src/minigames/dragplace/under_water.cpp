@@ -9,7 +9,7 @@ REGISTER_TYPE(ItemShape_UnderWater)
 REGISTER_TYPE(MiniGame_UnderWater)
 
 static constexpr Vec3 kAboveTheSea{0, 8};
-static constexpr float kFarAway = 29, kPatrolReach = 10, kSwimTime = 8;
+static constexpr float kFarAway = 29, kPatrolReach = 10;
 static constexpr int kSwimming = 5;  // drawing order: behind the silhouettes of the next level
 
 static void PlayOneOfThree(const std::string& sound) { ManagerSounds::PlayEffect(AnyOf(sound, 3)); }
@@ -111,6 +111,7 @@ void ItemProduct_UnderWater::ActivateSwim() {
 void ItemProduct_UnderWater::SwimAbout(float depth) {
   constexpr float soon = 3.5f;
   if (objectID == "submarine") return;  // it has never left
+  _lapTime = Random::Range(0.6f, 1.3f) * kSwimTime;  // so that they don't meet at one point
   Tween::KillTarget(transform);
   SetActive(true);
   AN_Product->SetTrigger("Play");
@@ -119,7 +120,7 @@ void ItemProduct_UnderWater::SwimAbout(float depth) {
 }
 
 void ItemProduct_UnderWater::Patrol(float x, float seconds) {
-  SwimTo(x, seconds, {this, [this, x] { Patrol(-x, kSwimTime); }});
+  SwimTo(x, seconds, {this, [this, x] { Patrol(-x, _lapTime); }});
 }
 
 void ItemProduct_UnderWater::SwimTo(float x, float seconds, Callback<> arrived) {

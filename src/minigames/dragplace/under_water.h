@@ -21,6 +21,9 @@ class ItemProduct_UnderWater : public Product {
  private:
   void SwimTo(float x, float seconds, Callback<> arrived);
   void Patrol(float x, float seconds);
+
+  static constexpr float kSwimTime = 8;
+  float _lapTime = kSwimTime;
 };
 
 class ItemShape_UnderWater : public ItemPlaceBase {
