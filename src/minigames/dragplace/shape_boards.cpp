@@ -94,7 +94,7 @@ void MiniGame_AnimalShapes::Reward(bool isLastAnimal) {
 }
 
 Routine MiniGame_AnimalShapes::TakeAShower() {
-  for (int shower = 0; shower < 3; ++shower) {
+  for (int shower = 0; shower < 5; ++shower) {
     PS_Shower->Play();
     ManagerSounds::PlayEffect("fx_animals_elephant");
     ManagerSounds::PlayEffect("fx_watersplash", 0, 0.3f);

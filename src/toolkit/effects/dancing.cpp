@@ -29,6 +29,7 @@ Routine KeepCheering() {
 
 void KeepHopping(const Ref<Transform>& thing, float height) {
   constexpr float up = 0.28f, rest = 0.15f;
+  if (height <= 0 || thing->GetInChildren<Puppet>()) return;
   const Vec3 ground = thing->LocalPosition();
   Sequence hops;
   hops.SetTarget(thing);

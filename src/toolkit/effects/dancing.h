@@ -8,6 +8,6 @@ namespace lumo {
 
 Routine KeepCheering();  // whoever on the stage has nothing else to do cheers again, each in its own time
 
-void KeepHopping(const Ref<Transform>& thing, float height);
+void KeepHopping(const Ref<Transform>& thing, float height);  // not with a puppet in it, which cheers
 
 }  // namespace lumo

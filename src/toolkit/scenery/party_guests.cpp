@@ -115,10 +115,6 @@ Routine PartyGuests::Welcome() {
   }
 }
 
-void PartyGuests::Dance(const Ref<Transform>& guest) const {
-  if (hop > 0 && !guest->GetInChildren<Puppet>()) KeepHopping(guest, hop);
-}
-
 // Those that the game leaves on the stage, once it has done with them.
 Routine PartyGuests::HopInPlace(Ref<Transform> guest) const {
   constexpr float look = 0.2f, atRest = 1.2f;
@@ -127,7 +123,7 @@ Routine PartyGuests::HopInPlace(Ref<Transform> guest) const {
     co_await Seconds(look);
     if (std::exchange(place, guest->Position()) != guest->Position() || Tween::IsTweening(guest)) still = 0;
   }
-  if (Middle(guest)) Dance(guest);
+  if (Middle(guest)) KeepHopping(guest, hop);
 }
 
 // It only looks on from now on: nothing of it can be played with.
@@ -149,7 +145,7 @@ Routine PartyGuests::Seat(const Memory& memory, Ref<Transform> seat) {
   for (auto& puppet : guest->GetAllInChildren<Puppet>())
     if (puppet->HasClip("happy")) puppet->Play("happy");
   Tween::Scale(guest, guest->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
-  Dance(guest);
+  KeepHopping(guest, hop);
   if (!sound.empty()) ManagerSounds::PlayEffect(sound);
 }
 

@@ -44,7 +44,6 @@ class PartyGuests : public Component {
   Routine Welcome();
   Routine Seat(const Memory& memory, Ref<Transform> seat);
   Routine HopInPlace(Ref<Transform> guest) const;
-  void Dance(const Ref<Transform>& guest) const;
 
   std::vector<Memory> _memories;
   float _now = 0, _nextLook = 0;

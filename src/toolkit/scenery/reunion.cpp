@@ -1,5 +1,6 @@
 #include "toolkit/scenery/reunion.h"
 
+#include "engine/puppet/puppet.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/effects/dancing.h"
 #include "toolkit/minigame/mini_game_base.h"
@@ -21,7 +22,7 @@ Routine Reunion::Collect() {
   for (int rounds = 1;; ++rounds) {
     co_await Until([this, rounds] { return stars->AddedCount() >= rounds; });
     co_await Seconds(kSettled);
-    for (auto& thing : FindAll<ItemDrag>())
+    for (auto& thing : FindAll<ItemDrag>(true))  // its place may have left by now
       if (thing->state == ItemDrag::kTaken && _kept < places.size()) Keep(thing, places[_kept++]);
     if (growsWithStars) co_await Show();
   }
@@ -31,7 +32,8 @@ void Reunion::Keep(const Ref<ItemDrag>& thing, const Ref<Transform>& place) {
   const Ref<Transform> picture = Copy(thing->transform->Children().at(0), place);
   picture->SetLocalPosition(Vec3());
   Rect bounds;
-  for (auto& renderer : picture->GetAllInChildren<SpriteRenderer>()) {
+  for (auto& puppet : picture->GetAllInChildren<Puppet>()) puppet->SetPose("");  // it may sit
+  for (auto& renderer : picture->GetAllInChildren<Renderer>()) {
     const Rect its = renderer->WorldBounds();
     bounds = bounds.width > 0 ? bounds.Union(its) : its;
   }
