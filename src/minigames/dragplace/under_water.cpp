@@ -110,7 +110,7 @@ void ItemProduct_UnderWater::ActivateSwim() {
 
 void ItemProduct_UnderWater::SwimAbout(float depth) {
   constexpr float soon = 3.5f;
-  if (objectID == "submarine") return;  // it has never left
+  if (objectID == "submarine") return;               // it has never left
   _lapTime = Random::Range(0.6f, 1.3f) * kSwimTime;  // so that they don't meet at one point
   Tween::KillTarget(transform);
   SetActive(true);

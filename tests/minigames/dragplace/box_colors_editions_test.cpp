@@ -3,6 +3,7 @@
 #include <set>
 
 #include "minigames/round_game_test.h"
+#include "toolkit/scenery/reunion.h"
 
 namespace lumo::DragPlace {
 
@@ -34,6 +35,21 @@ TEST_F(ToyChests, EveryRoundHasThreeColoursOnThreeSpots) {
   child.Idle(2);
   EXPECT_EQ(wins, 1);
   EXPECT_EQ(instructions, 1);
+}
+
+TEST_F(ToyChests, WhatWasPutAwayInEarlierRoundsIsOutAgainForTheParty) {
+  Open<MiniGame_BoxColors1>("ToyChests");
+  constexpr int rounds = 5;
+  std::multiset<std::string> putAway, shown;
+  for (int round = 1; round <= rounds; ++round) {
+    for (auto& toy : Ready(3)) {
+      if (round < rounds) putAway.insert(toy->SR_Body->sprite->name);
+      Place(toy);
+    }
+  }
+  child.Idle(6);
+  for (auto& picture : FindFirst<Reunion>()->GetAllInChildren<SpriteRenderer>()) shown.insert(picture->sprite->name);
+  EXPECT_EQ(shown, putAway);
 }
 
 TEST_F(ToyChests, TheInstructionEndsAsTheChildBegins) {
