@@ -28,8 +28,14 @@ Routine Reunion::Collect() {
   }
 }
 
+static Ref<Transform> PictureOf(const Ref<ItemDrag>& thing) {
+  Ref<Transform> part = thing->SR_Body ? thing->SR_Body->transform : nullptr;
+  while (part && part->Parent() != thing->transform) part = part->Parent();
+  return part ? part : thing->transform->Children().at(0);
+}
+
 void Reunion::Keep(const Ref<ItemDrag>& thing, const Ref<Transform>& place) {
-  const Ref<Transform> picture = Copy(thing->transform->Children().at(0), place);
+  const Ref<Transform> picture = Copy(PictureOf(thing), place);
   picture->SetLocalPosition(Vec3());
   Rect bounds;
   for (auto& puppet : picture->GetAllInChildren<Puppet>()) puppet->SetPose("");  // it may sit

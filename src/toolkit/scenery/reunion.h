@@ -7,8 +7,8 @@
 namespace lumo {
 
 // Everything that the child put right comes together: small pictures of what lies in its place as a star is lit appear
-// at the party, or with the star. They hop until the curtain, and so do the last things in their places. A thing's
-// first child is its picture.
+// at the party, or with the star. They hop until the curtain, and so do the last things in their places. What is
+// copied is the child that holds a thing's body, or else its first one.
 class Reunion : public Component {
   FIELDS(Component, stars, places, growsWithStars, sound, hop)
   Ref<ProgressIndicator> stars;
