@@ -348,6 +348,33 @@ TEST_F(ColouringTest, APageThatDoesNotLoadLeavesTheChildInTheLobbyWithItsExit) {
   EXPECT_TRUE(IsInGridLobby());
 }
 
+TEST_F(ColouringTest, TheCarDrivesOffItsPageAndComesBackToTheSamePicture) {
+  Open("ColouringVehicles");
+  OpenPage(child, 0);
+  TakeRed("Bucket");
+  child.Tap(ground);
+  const Pixels page = Look(child);
+  FindFirst<ItemMultiLayer>()->ComeAlive("Drive");
+  child.Wait(2.1f);
+  EXPECT_GT(Differences(page, Look(child)), 500) << "an empty street";
+  child.Wait(2.2f);
+  EXPECT_EQ(Differences(page, Look(child)), 0);
+}
+
+TEST_F(ColouringTest, WhatSplashesBroughtOutIsSavedAndTheNextTouchFindsAWhiteSheet) {
+  Open("ColouringSplash");
+  for (float y = 0.05f; y < 1 && !System()->IsFinished(); y += 0.08f) child.Drag(OnSheet(0.02f, y), OnSheet(0.98f, y));
+  ASSERT_TRUE(System()->IsFinished());
+  child.Wait(7);
+  EXPECT_THAT(Saved(), SizeIs(1));
+  child.Tap(OnSheet(0.5f, 0.5f));
+  EXPECT_FALSE(System()->IsFinished());
+  child.Drag(OnSheet(0.1f, 0.5f), OnSheet(0.9f, 0.5f));
+  child.Wait(1);
+  Leave();
+  EXPECT_THAT(Saved(), SizeIs(2)) << "the second is a picture of its own";
+}
+
 TEST_F(ColouringTest, TheColumnHasNoEnd) {
   Open("ColouringSheet");
   const Vec2 column = CircleInView(3)->Position();

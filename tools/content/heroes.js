@@ -2,11 +2,16 @@
 
 const LIKE = 0.85; // what one eye's area is of the other's, at least
 
-function heroOf(map, parts, inUnits) {
+// His number among the parts; none in a picture without scenery.
+function heroAmong(parts) {
   const sizes = parts.map((part) => part.size ?? 0); // scenery has its own size
-  const hero = sizes.indexOf(Math.max(...sizes));
-  const areas = map.areas.filter((area) => area.key && area.part === hero + 2);
-  if (!sizes[hero] || parts.length < 2 || !areas.length) return {};
+  const largest = Math.max(...sizes);
+  return largest && parts.length > 1 ? sizes.indexOf(largest) : undefined;
+}
+
+function heroOf(map, parts, inUnits) {
+  const areas = map.areas.filter((area) => area.key && area.part === heroAmong(parts) + 2);
+  if (!areas.length) return {};
   const boxOf = ([left, top, right, bottom]) => {
     const [[x, y], [endX, endY]] = [inUnits([left, bottom]), inUnits([right, top])];
     return [x, y, endX - x, endY - y].map((value) => Math.round(value * 100) / 100);
@@ -31,4 +36,4 @@ function isRoundInk({ isInk, count, box: [left, top, right, bottom] }) {
   return isInk && count > 0.55 * width * height && height < 2 * width && width < 1.6 * height;
 }
 
-module.exports = { heroOf };
+module.exports = { heroOf, heroAmong };

@@ -8,7 +8,8 @@ const { readJson, placeOf, fail, ContentError } = require('./json');
 const { findRegions, ringsOf, FINE } = require('./regions');
 const { maskOf, detailsOf, outlineOf, packed } = require('./region_pictures');
 const { lightOn, inFullLight } = require('./modelling');
-const { heroOf } = require('./heroes');
+const { heroOf, heroAmong } = require('./heroes');
+const { backdropOf } = require('./backdrops');
 
 sharp.concurrency(1);
 
@@ -39,7 +40,7 @@ function plan() {
       }
     }
   }
-  return { jobs: [...jobs.values()], code: ['regions', 'region_pictures', 'modelling', 'heroes', 'halves'], index: () => ({ 'layer_labels.json': byLabel }) };
+  return { jobs: [...jobs.values()], code: ['regions', 'region_pictures', 'modelling', 'heroes', 'backdrops', 'halves'], index: () => ({ 'layer_labels.json': byLabel }) };
 }
 
 function readPicture(value, art, wrong) {
@@ -106,6 +107,7 @@ async function run(picture, folder) {
     })),
     silhouette: ringsOf(map).map((ring) => ring.map(inUnits)),
     ...heroOf(map, picture.parts, inUnits),
+    ...(picture.paper && heroAmong(picture.parts) !== undefined && { behind: await placed('behind', await backdrop(picture, map)) }),
     sheet: await write('regions', sheet, isFigure ? { quality: 92, effort: 2 } : undefined),
     details: await placed('details', details),
     outline: await placed('outline', outline),
@@ -117,8 +119,14 @@ async function run(picture, folder) {
   return { files };
 }
 
+async function backdrop(picture, map) {
+  const hero = heroAmong(picture.parts);
+  const scenery = findRegions(await paint(picture, hero), picture.finger, true);
+  return backdropOf(map, scenery, hero + 2, picture.line);
+}
+
 // Every point gets its colour and its part, without smoothing: what has one colour and hangs together is one area.
-async function paint({ size, parts, paper, pixelsPerUnit, line }) {
+async function paint({ size, parts, paper, pixelsPerUnit, line }, without) {
   const perUnit = pixelsPerUnit * FINE;
   const [width, height] = size.map((side) => FINE * (Math.ceil((side + line) * pixelsPerUnit) + 8));
   const points = new Int32Array(width * height); // 0 where there is nothing
@@ -139,6 +147,7 @@ async function paint({ size, parts, paper, pixelsPerUnit, line }) {
   const box = `x="${-size[0] / 2}" y="${-size[1] / 2}" width="${size[0]}" height="${size[1]}"`;
   if (paper) await put(1, `<rect ${box} rx=".6" fill="${paper}"/>`, [0, 0], Math.max(...size));
   for (const [i, part] of parts.entries()) {
+    if (i === without) continue;
     const { body, reach } = placedDrawing(part);
     await put(i + 2, body, part.at ?? [0, 0], reach, !!paper);
   }

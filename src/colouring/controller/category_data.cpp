@@ -37,6 +37,11 @@ std::string DataColoringCategory::SpokenNameOf(const std::string& artboard) cons
   return index < spokenNames.size() ? spokenNames[index] : "";
 }
 
+Deed DataColoringCategory::DeedOf(const std::string& artboard) const {
+  const size_t index = IndexOf(artboard);
+  return index < deeds.size() ? deeds[index] : Deed();
+}
+
 Treat DataColoringCategory::TreatOf(const std::string& artboard) const {
   const size_t index = IndexOf(artboard);
   return index < treats.size() ? treats[index] : Treat();

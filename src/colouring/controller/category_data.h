@@ -13,12 +13,19 @@ struct Treat {
   RECORD(at, size)
 };
 
+// What whom a page is about does when it is finished: a state of the animation "colouring_hero", and his voice.
+struct Deed {
+  std::string act = "Dance", voice;
+  RECORD(act, voice)
+};
+
 // The pages of one theme. It holds their thumbnails while the child chooses, and one page at a time.
 class DataColoringCategory : public DataAsset {
-  FIELDS(DataAsset, category, arrayArtboards, spokenNames, treats, finale)
+  FIELDS(DataAsset, category, arrayArtboards, spokenNames, deeds, treats, finale)
   Category category = Category::NONE;
   std::vector<std::string> arrayArtboards;  // pictures in layers
   std::vector<std::string> spokenNames;     // a line for each of them, or an empty text
+  std::vector<Deed> deeds;                  // one for each, or none
   std::vector<Treat> treats;                // what whom the page is about eats when it is finished; or none
   Ref<SceneObject> finale;                  // comes onto every finished page
   std::vector<Ref<Sprite>> arrayArtboardThumbnails;
@@ -31,6 +38,7 @@ class DataColoringCategory : public DataAsset {
   void UnloadArtboard() { LoadedItemArtboard = nullptr; }
   std::string Title() const;  // in the language in force
   std::string SpokenNameOf(const std::string& artboard) const;
+  Deed DeedOf(const std::string& artboard) const;
   Treat TreatOf(const std::string& artboard) const;
 
  private:

@@ -65,7 +65,8 @@ Ref<PaintingBase> ColoringController::InitActivePaintSystem(GamePlayMode mode) c
 
 // The child sees the choice of pages until the page is read.
 Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
-  for (const auto& layer : {page->regions.at(0).sprite, page->details, page->outline}) WantWholePicture(*layer);
+  for (const auto& layer : {page->regions.at(0).sprite, page->details, page->outline, page->behind})
+    WantWholePicture(*layer);
   co_await Until(ArePicturesThere);
   StartGameFromLobby(page);
 }
@@ -154,11 +155,15 @@ void ColoringController::EndGame() {
 
 void ColoringController::ApplaudWhenFinished() {
   constexpr double kPause = 1.5;  // seconds without a touch: the child looks at it
+  constexpr float kNameFirst = 1;
   if (_isApplauded || Time::Real() - _lastTouch < kPause || !_activeArtboard || !SC_ActiveColorSystem->IsFinished())
     return;
   _isApplauded = true;
-  SC_ActiveColorSystem->ComeAlive();
+  const Deed deed = dataColoringCategory ? dataColoringCategory->DeedOf(_activeArtboard->Name()) : Deed();
+  SC_ActiveColorSystem->ComeAlive(deed.act);
+  if (!deed.voice.empty()) ManagerSounds::PlayEffect(deed.voice, 0, kNameFirst);
   if (dataColoringCategory) LetThemePlay(*dataColoringCategory);
+  if (activeGamePlayMode == SPLASH_PAINTING) StartRoutine(BringNextSheet());
   _confetti->Play();
   ManagerSounds::PlayEffect("fx_children_cheer");
   const std::string name = dataColoringCategory ? dataColoringCategory->SpokenNameOf(_activeArtboard->Name()) : "";
@@ -170,6 +175,22 @@ void ColoringController::LetThemePlay(const DataColoringCategory& theme) {
   if (const Treat treat = theme.TreatOf(_activeArtboard->Name()); treat.size.x > 0)
     _activeArtboard->GetInChildren<ItemMultiLayer>()->BeEaten(Rect::Around(treat.at, treat.size));
   if (theme.finale) Copy(theme.finale, _activeArtboard->transform);
+}
+
+// What was hidden under the white paper is found: it goes to the gallery, and the next touch finds a white sheet with
+// something else.
+Routine ColoringController::BringNextSheet() {
+  constexpr float kLook = 3;
+  const Ref<ItemArtboard> found = _activeArtboard;
+  auto isOver = [this, found] { return _isLeaving || !_isApplauded || _activeArtboard != found; };
+  co_await Seconds(kLook);
+  if (isOver()) co_return;
+  const auto isSaved = std::make_shared<bool>(false);
+  SC_renderArtboard->RenderToGallery(found, {}, {this, [isSaved](std::string) { *isSaved = true; }});
+  co_await Until([=] { return isOver() || (*isSaved && Finger::BeganBesideUi()); });
+  if (isOver()) co_return;
+  Trigger_ButtonClick_Clear();
+  found->newFile.clear();
 }
 
 // ---- a kill or an empty battery costs a minute at most
@@ -239,8 +260,7 @@ void ColoringController::ShowHint() {
   if (SC_CategoryLobby->object->IsActive())
     return SC_ChildHelper->Activate(SC_CategoryLobby->_arrayLobbyIcons.at(0)->Position());
   if (!_activeArtboard || _hasTouchedPicture) return;
-  const Vec3 middle = _activeArtboard->Position(), half{3, 1};
-  SC_ChildHelper->Activate(middle - half, middle + half);
+  SC_ActiveColorSystem->ShowHow(*SC_ChildHelper);
 }
 
 }  // namespace lumo::Colouring

@@ -53,6 +53,7 @@ class ColoringController : public Component {
   void EndGame();
   void ClearColoringSystem();
   void ApplaudWhenFinished();
+  Routine BringNextSheet();
   void LetThemePlay(const DataColoringCategory& theme);
   void ShowHint();
 

@@ -147,6 +147,7 @@ void ItemMultiLayer::Init(const LayeredPicture& picture, const Rect& sheet) {
   FindPlaces(sheet);
   _hero = picture.hero;
   _eyes = picture.eyes;
+  _behind = picture.behind;
 }
 
 // Its pixels lie on those of the screen.
@@ -208,16 +209,48 @@ Vec4 ItemMultiLayer::InCopy(const Rect& place) const {
   return {middle.x / all.width, middle.y / all.height, half.x / all.width, half.y / all.height};
 }
 
-void ItemMultiLayer::ComeAlive() {
-  constexpr float kSeconds = 4;
-  const Ref<Material> alive = _copy->material = Material::Create("colouring_alive");
-  alive->vectors["_Hero"] = InCopy(_hero);
+// One shows the hero alone, the other the page without him.
+Ref<Material> ItemMultiLayer::AliveMaterial(bool isHero) const {
+  const Ref<Material> alive = Material::Create("colouring_alive");
+  alive->numbers["_IsHero"] = isHero ? 1 : 0;
+  alive->textures["_BehindTex"] = _behind->texture;
+  alive->vectors["_Page"] = InCopy(_behind->Area(_behind->Size()));
   if (!_eyes.empty()) alive->vectors["_EyeA"] = InCopy(_eyes.front());
   if (_eyes.size() > 1) alive->vectors["_EyeB"] = InCopy(_eyes.back());
-  Tween::Value(0, kSeconds, kSeconds, [alive](float age) { alive->numbers["_Age"] = age; })
-      .SetEase(Ease::Linear)
-      .SetTarget(_copy)
-      .OnComplete(this, [this] { _copy->material = nullptr; });
+  return alive;
+}
+
+// He is cut out of the copy, so he wears the paint that is on the page.
+Ref<SceneObject> ItemMultiLayer::LiftHero() const {
+  constexpr float kLine = 0.3f;
+  const Sprite& copy = *_copy->sprite;
+  const Rect all = _copy->WorldBounds(), whole = BoundsOf(transform->World(), _hero);
+  const Rect seen = Rect::Around(whole.Center(), whole.Size() + Vec2{kLine, kLine}).Intersection(all);
+  const Vec2 corner = Vec2{seen.x - all.x, all.Max().y - seen.Max().y} * copy.pixelsPerUnit;
+  const Vec2 size = seen.Size() * copy.pixelsPerUnit;
+  const Ref<SceneObject> hero = SceneObject::Create("Hero", _copy->transform->Parent());
+  hero->transform->SetPosition(Vec2{seen.Center().x, seen.y});
+  const Ref<SpriteRenderer> body = SceneObject::Create("Body", hero->transform)->Add<SpriteRenderer>();
+  body->sprite = Sprite::Create(copy.texture, {corner.x, corner.y, size.x, size.y}, {0.5f, 0}, copy.pixelsPerUnit);
+  body->order = _copy->order + 1;
+  body->mask = MaskInteraction::InsideMask;
+  body->material = AliveMaterial(true);
+  return hero;
+}
+
+void ItemMultiLayer::ComeAlive(const std::string& act) {
+  constexpr float kSeconds = 4;
+  const Ref<SceneObject> hero = LiftHero();
+  const Ref<Animator> animator = hero->Add<Animator>();
+  animator->controller = Assets::Find<AnimatorController>("colouring_hero");
+  animator->Play(act);
+  const Ref<Material> page = _copy->material = AliveMaterial(false);
+  const Ref<Material> body = hero->GetInChildren<SpriteRenderer>()->material;
+  auto grow = [page, body](float age) { page->numbers["_Age"] = body->numbers["_Age"] = age; };
+  Tween::Value(0, kSeconds, kSeconds, grow).SetEase(Ease::Linear).SetTarget(_copy).OnComplete(this, [this, hero] {
+    _copy->material = nullptr;
+    Destroy(hero);
+  });
 }
 
 void ItemMultiLayer::BeEaten(const Rect& treat) {

@@ -73,14 +73,16 @@ class GlowPaintLayer : public ItemSingleLayer {
 class ItemMultiLayer : public ItemColoringBase {
   FIELDS(ItemColoringBase)
   void Init(const LayeredPicture& picture, const Rect& sheet);
-  void ComeAlive();                 // who the page is about blinks and dances
-  void BeEaten(const Rect& treat);  // bite by bite while he does; then there is more of it
+  void ComeAlive(const std::string& act);  // who the page is about blinks and does something, a state of his animation
+  void BeEaten(const Rect& treat);         // bite by bite meanwhile; then there is more of it
   void OnLateUpdate() override;
 
  private:
   void CreateCopy(const Rect& bounds);
   std::optional<Rect> TakeChanged();
   Vec4 InCopy(const Rect& place) const;
+  Ref<Material> AliveMaterial(bool isHero) const;
+  Ref<SceneObject> LiftHero() const;
 
   std::vector<Ref<Renderer>> _parts;  // back to front
   Ref<SpriteRenderer> _copy;
@@ -88,6 +90,7 @@ class ItemMultiLayer : public ItemColoringBase {
   Ref<Material> _wipe;
   Rect _hero;
   std::vector<Rect> _eyes;
+  Ref<Sprite> _behind;
 };
 
 // The region under a finger.

@@ -93,6 +93,20 @@ void StarPicture::Collect(const Ref<SpriteRenderer>& star) {
       .SetTarget(star);
 }
 
+void StarPicture::ShowLine(ChildHelper& hand) {
+  constexpr float kSpeed = 3, kLongest = 4;  // units: further away another line begins
+  const Ref<SceneObject> way = SceneObject::Create("Way", transform);
+  way->transform->SetPosition(_stars.front()->Position());
+  Sequence walk;
+  for (size_t next = 1; next < _stars.size(); ++next) {
+    const float length = Distance(_stars[next - 1]->Position(), _stars[next]->Position());
+    if (length > kLongest) break;
+    walk.Append(Tween::Move(way, _stars[next]->Position(), length / kSpeed).SetEase(Ease::Linear));
+  }
+  walk.SetTarget(way);
+  hand.Activate(way->transform);
+}
+
 void StarPicture::BringGuest() {
   const StarTrail& trail = Trail();
   const Ref<SpriteRenderer> guest = SceneObject::Create("Guest", transform)->Add<SpriteRenderer>();
@@ -129,12 +143,13 @@ void WaxPicture::Greet() {
 }
 
 Routine WaxPicture::ShowColors() {
-  constexpr float kFade = 0.5f, kSeconds = 3.5f;
+  constexpr float kFade = 0.5f;
   const Ref<SceneObject> colors = SceneObject::Create("Colors", transform);
   std::vector<Ref<SpriteRenderer>> regions =
       _picture->Assemble(colors->transform, LayeredPicture::Look::Colored).regions;
   regions.push_back(colors->transform->Find("Details")->Get<SpriteRenderer>());
   for (const auto& region : regions) {
+    region->object->layer = kGalleryLayer;
     region->mask = MaskInteraction::InsideMask;
   }
   colors->SetActive(false);
@@ -144,11 +159,6 @@ Routine WaxPicture::ShowColors() {
     region->SetAlpha(0);
     Tween::Fade(region, 1, kFade);
   }
-  co_await Seconds(kSeconds);
-  co_await Until([] { return !Finger::IsUp(); });
-  for (const auto& region : regions) Tween::Fade(region, 0, kFade);
-  co_await Seconds(kFade);
-  Destroy(colors);
 }
 
 void Firefly::OnUpdate() {

@@ -2,6 +2,7 @@
 
 #include "colouring/controller/category_data.h"
 #include "colouring/painting/elements.h"
+#include "toolkit/minigame/child_helper.h"
 
 // What a blank sheet has on it, so that a child knows how to begin.
 
@@ -39,6 +40,7 @@ struct StarTrail {
 class StarPicture : public PrintedPicture {
   FIELDS(PrintedPicture, _trails, _star)
   bool IsFinished() const { return _stars.empty(); }
+  void ShowLine(ChildHelper& hand);  // it follows the stars
   void BringGuest();
   void OnUpdate() override;
 
@@ -55,7 +57,7 @@ class StarPicture : public PrintedPicture {
 };
 
 // A page drawn in white wax: only its eyes look out of the white paper, until paint shows the rest. Then it greets in
-// its own colours, until the child paints on.
+// its own colours.
 class WaxPicture : public PrintedPicture {
   FIELDS(PrintedPicture, _themes)
   void Greet();

@@ -15,6 +15,13 @@ Ref<ItemArtboard> PaintingBase::Show(const Ref<LayeredPicture>& page) {
   return activeArtboard;
 }
 
+// As the voice says: it taps or draws.
+void PaintingBase::ShowHow(ChildHelper& hand) const {
+  const Vec3 middle = activeArtboard->Position(), half{3, 1};
+  const bool isTapped = gamePlayMode == GamePlayMode::EASY_PAINTING || gamePlayMode == GamePlayMode::SPLASH_PAINTING;
+  isTapped ? hand.Activate(middle) : hand.Activate(middle - half, middle + half);
+}
+
 Routine PaintingBase::PaintingTutorial(float startTime) {
   co_await Seconds(startTime);
   if (!hasBeenDrawn) ManagerSounds::PlayEffect(paintTutorialSound);

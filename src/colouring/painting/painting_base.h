@@ -1,6 +1,7 @@
 #pragma once
 
 #include "colouring/painting/history.h"
+#include "toolkit/minigame/child_helper.h"
 
 namespace lumo::Colouring {
 
@@ -27,7 +28,8 @@ class PaintingBase : public Component, public ICommand {
   virtual void Hide() { Deactivate(); }
   virtual void Clear();
   virtual bool IsFinished() const { return false; }  // as far as a child would say
-  virtual void ComeAlive() {}                        // then
+  virtual void ComeAlive(const std::string& act) {}  // then; on a page its hero acts so
+  virtual void ShowHow(ChildHelper& hand) const;     // to whom hasn't begun
   void Activate() { SetActive(true); }
   void Deactivate() { SetActive(false); }
   void Undo() override {}

@@ -48,7 +48,7 @@ void SplashPaintingSystem::OnBalloonPop(const Target& target, Vec2 place, const 
   target.element->Render(splash, target.region, target.element->currentTexture);
 }
 
-void SplashPaintingSystem::ComeAlive() {
+void SplashPaintingSystem::ComeAlive(const std::string&) {
   if (const Ref<WaxPicture> hidden = activeArtboard->GetInChildren<WaxPicture>()) hidden->Greet();
 }
 

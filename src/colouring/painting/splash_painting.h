@@ -26,7 +26,7 @@ class SplashPaintingSystem : public PaintingBase {
          throwDistance)
   void Clear() override;
   bool IsFinished() const override { return activeArtboard->backGround->PaintedShare() > 0.7f; }
-  void ComeAlive() override;
+  void ComeAlive(const std::string& act) override;
 
  protected:
   void Prepare(const Ref<LayeredPicture>&) override { gameColoringBrushBase->Init(); }

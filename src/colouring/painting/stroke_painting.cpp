@@ -111,7 +111,12 @@ bool SimplePaintingSystem::IsFinished() const {
   return picture && picture->IsFinished();
 }
 
-void SimplePaintingSystem::ComeAlive() { activeArtboard->GetInChildren<StarPicture>()->BringGuest(); }
+void SimplePaintingSystem::ComeAlive(const std::string&) { activeArtboard->GetInChildren<StarPicture>()->BringGuest(); }
+
+void SimplePaintingSystem::ShowHow(ChildHelper& hand) const {
+  const Ref<StarPicture> picture = activeArtboard->GetInChildren<StarPicture>();
+  picture ? picture->ShowLine(hand) : PaintingBase::ShowHow(hand);
+}
 
 void SimplePaintingSystem::TakeBrush(const Ref<GameColoringBrushBase>& brush) {
   brush->enableRandomBrush = enableRundomColors = enableRundomPatterns = false;
@@ -211,7 +216,9 @@ bool MultiLayerPaintingSystem::IsFinished() const {
   return activeArtboard->arrayElements.back()->PaintedShare() > kShare;
 }
 
-void MultiLayerPaintingSystem::ComeAlive() { activeArtboard->GetInChildren<ItemMultiLayer>()->ComeAlive(); }
+void MultiLayerPaintingSystem::ComeAlive(const std::string& act) {
+  activeArtboard->GetInChildren<ItemMultiLayer>()->ComeAlive(act);
+}
 
 // ---- light
 
@@ -226,6 +233,6 @@ bool GlowPaintingSystem::IsFinished() const {
   return activeArtboard->backGround->PaintedShare() > kShare;
 }
 
-void GlowPaintingSystem::ComeAlive() { activeArtboard->GetInChildren<Firefly>()->DrawHeart(); }
+void GlowPaintingSystem::ComeAlive(const std::string&) { activeArtboard->GetInChildren<Firefly>()->DrawHeart(); }
 
 }  // namespace lumo::Colouring

@@ -37,7 +37,8 @@ class SimplePaintingSystem : public StrokePaintingSystem {
   void Hide() override;
   void Clear() override;
   bool IsFinished() const override;
-  void ComeAlive() override;
+  void ComeAlive(const std::string& act) override;
+  void ShowHow(ChildHelper& hand) const override;
 
  protected:
   void Prepare(const Ref<LayeredPicture>& page) override;
@@ -62,7 +63,7 @@ class SimplePaintingSystem : public StrokePaintingSystem {
 class MultiLayerPaintingSystem : public SimplePaintingSystem {
   FIELDS(SimplePaintingSystem, _scaleData, _positionData)
   bool IsFinished() const override;
-  void ComeAlive() override;
+  void ComeAlive(const std::string& act) override;
 
  protected:
   Rect SheetFor(const Ref<LayeredPicture>& page) const override;
@@ -80,7 +81,7 @@ class GlowPaintingSystem : public StrokePaintingSystem {
   FIELDS(StrokePaintingSystem, SC_PanelBrushGlow)
   void Init() override { SC_PanelBrushGlow->Init(); }
   bool IsFinished() const override;
-  void ComeAlive() override;
+  void ComeAlive(const std::string& act) override;
 
  protected:
   void Prepare(const Ref<LayeredPicture>& page) override;

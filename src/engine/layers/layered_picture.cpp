@@ -30,8 +30,8 @@ struct PictureRecord {
   std::vector<std::vector<Vec2>> silhouette;
   Rect hero;
   std::vector<Rect> eyes;
-  ImageRecord sheet, details, outline, thumbnail, blankThumbnail;
-  RECORD(size, pixelsPerUnit, colors, regions, silhouette, hero, eyes, sheet, details, outline, thumbnail,
+  ImageRecord sheet, details, outline, behind, thumbnail, blankThumbnail;
+  RECORD(size, pixelsPerUnit, colors, regions, silhouette, hero, eyes, sheet, details, outline, behind, thumbnail,
          blankThumbnail)
 };
 
@@ -90,6 +90,9 @@ std::unique_ptr<Asset> Load(const std::string& name) {
   picture->silhouette = std::move(record.silhouette);
   picture->hero = record.hero;
   picture->eyes = std::move(record.eyes);
+  if (!record.behind.file.empty())
+    picture->behind = SpriteWithCornerAt(record.behind.corner, TextureOf(record.behind), AllOf(record.behind),
+                                         record.pixelsPerUnit / 2);
   return picture;
 }
 

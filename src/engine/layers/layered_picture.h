@@ -27,6 +27,7 @@ class LayeredPicture : public Asset {
   std::vector<std::vector<Vec2>> silhouette;  // around each separate piece, the largest first
   Rect hero;                                  // of a scene: who it is about
   std::vector<Rect> eyes;                     // the hero's, two at most
+  Ref<Sprite> behind;  // of a page: in blue the hero, in red and green where the paint lies that goes on behind him
 
   enum class Look { Colored, Blank };
   struct Objects {

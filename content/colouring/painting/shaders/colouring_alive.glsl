@@ -1,19 +1,15 @@
-// A page on which one blinks and dances. What is around him gives way like rubber.
+// A finished page whose hero does something: drawn once without him, and once it is he alone.
+uniform Picture _BehindTex;  // blue where he is, red and green where the paint lies that goes on behind him
+uniform float _IsHero;
 uniform float _Age;  // seconds, four in all
-uniform vec4 _Hero;  // each: its middle and half its size, in the picture
+uniform vec4 _Page;  // each: its middle and half its size, in the picture
 uniform vec4 _EyeA;
 uniform vec4 _EyeB;
 uniform vec4 _Treat;
 
-float Closed(float at) { return 1.0 - smoothstep(0.06, 0.13, abs(_Age - at)); }
+const vec4 kInk = vec4(0.227, 0.165, 0.302, 1.0);
 
-const float kLid = 1.12;  // of the eye's size
-
-vec2 Blink(vec2 place, vec4 eye, float closed) {
-  vec2 from = (place - eye.xy) / max(eye.zw * kLid, vec2(0.0001));
-  if (max(abs(from.x), abs(from.y)) > 1.0) return place;
-  return vec2(place.x, eye.y + eye.w * kLid * clamp(from.y / (1.0 - 0.88 * closed), -1.0, 1.0));
-}
+vec3 Behind(vec2 place) { return Read(_BehindTex, 0.5 + 0.5 * (place - _Page.xy) / _Page.zw).rgb; }
 
 // Four bites from the side of him who sits in the middle, and then a new one grows. Where it is gone, what lies on
 // its other side goes on.
@@ -26,16 +22,48 @@ vec2 Eat(vec2 place) {
   return side * from.x > edge && from.y > regrown ? vec2(clamp(_Treat.x - side * extent.x * 1.05, 0.01, 0.99), place.y) : place;
 }
 
-vec4 Shade() {
-  vec2 from = (uv - _Hero.xy) / max(_Hero.zw, vec2(0.0001));
-  vec2 toEdge = min(uv, 1.0 - uv);
-  float near = (1.0 - smoothstep(0.75, 1.5, length(from))) * smoothstep(0.0, 0.07, min(toEdge.x, toEdge.y));
-  float power = near * smoothstep(0.5, 0.9, _Age) * (1.0 - smoothstep(3.3, 3.9, _Age));
-  float aboveFeet = 0.5 + 0.5 * from.y;
-  float beat = 6.2831853 * (_Age - 0.5);
-  vec2 place = uv;
-  place.x -= power * aboveFeet * 0.16 * _Hero.z * sin(beat);
-  place.y -= power * aboveFeet * 0.13 * _Hero.w * abs(sin(beat));
-  float closed = max(max(Closed(0.25), Closed(0.6)), max(Closed(2.0), Closed(3.6)));
-  return Read(_MainTex, Eat(Blink(Blink(place, _EyeA, closed), _EyeB, closed))) * tint;
+// Lines go on between two paints.
+vec4 Scenery() {
+  vec2 reach = 4.0 * _Page.zw / _BehindTex.size, across = vec2(reach.x, -reach.y);
+  vec3 a = Behind(uv + reach), b = Behind(uv - reach), c = Behind(uv + across), d = Behind(uv - across);
+  if (max(max(a.b, b.b), max(c.b, d.b)) < 0.5) return Read(_MainTex, Eat(uv));
+  vec2 apart = abs(a.rg - b.rg) + abs(c.rg - d.rg);
+  if (apart.x + apart.y > 0.006) return kInk;
+  return Read(_MainTex, clamp(_Page.xy + (2.0 * Behind(uv).rg - 1.0) * _Page.zw, 0.01, 0.99));
 }
+
+float Closed(float at) { return 1.0 - smoothstep(0.08, 0.15, abs(_Age - at)); }
+
+// Of the colours around an eye the one that most of them are like.
+vec4 Skin(vec4 eye) {
+  vec4 around[8];
+  for (int i = 0; i < 8; ++i) {
+    float angle = 0.7853982 * float(i);
+    around[i] = Read(_MainTex, eye.xy + 1.5 * eye.zw * vec2(cos(angle), sin(angle)));
+  }
+  int best = 0;
+  float least = 1000.0;
+  for (int i = 0; i < 8; ++i) {
+    float away = 0.0;
+    for (int j = 0; j < 8; ++j) away += min(distance(around[i], around[j]), 0.3);
+    if (away < least) { least = away; best = i; }
+  }
+  return around[best];
+}
+
+// A lid comes down, with lashes at its edge.
+vec4 Blink(vec4 seen, vec4 eye, float closed) {
+  vec2 from = (uv - eye.xy) / max(1.2 * eye.zw, vec2(0.0001));
+  if (closed == 0.0 || dot(from, from) > 1.0) return seen;
+  float edge = mix(1.2, -0.5, closed) + 0.45 * from.x * from.x;
+  if (from.y > edge) return Skin(eye);
+  return from.y > edge - 0.3 ? kInk : closed > 0.9 ? Skin(eye) : seen;
+}
+
+vec4 Hero() {
+  float closed = max(max(Closed(0.25), Closed(0.6)), max(Closed(2.0), Closed(3.6)));
+  vec4 seen = Blink(Blink(Read(_MainTex, uv), _EyeA, closed), _EyeB, closed);
+  return seen * smoothstep(0.35, 0.65, Behind(uv).b);
+}
+
+vec4 Shade() { return (_IsHero > 0.5 ? Hero() : Scenery()) * tint; }
