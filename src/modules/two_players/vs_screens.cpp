@@ -162,9 +162,16 @@ void SpriteFlickerer::Flicker(Color color, bool keepColor) {
                        [this, after = keepColor ? SR_Renderer->color : normalColor] { SR_Renderer->color = after; });
 }
 
+void GrowsWithWidth::OnWake() {
+  _place = transform->LocalPosition();
+  _scale = transform->LocalScale();
+}
+
 void GrowsWithWidth::Fit() {
   constexpr float narrowest = 9.0f / 20;
-  transform->SetLocalScale(std::clamp(Screen::Aspect() / narrowest, 1.0f, largest));
+  const float growth = std::clamp(Screen::Aspect() / narrowest, 1.0f, largest);
+  transform->SetLocalScale(_scale * growth);
+  transform->SetLocalPosition(Vec3{_place.x * growth, _place.y, _place.z});
 }
 
 }  // namespace lumo::TwoPlayers

@@ -96,15 +96,17 @@ class SpriteFlickerer : public Component {
   Color normalColor, wrongColor, correctColor;
 };
 
-// For what is laid out for the narrowest phone: it grows on wider screens.
+// For what is laid out for the narrowest phone: on wider screens it grows, and moves away from the middle.
 class GrowsWithWidth : public ScreenFitter {
   FIELDS(Component, largest)
+  void OnWake() override;
 
  protected:
   void Fit() override;
 
  private:
   float largest = 1.3f;
+  Vec3 _place, _scale;
 };
 
 void PlayBalloonPop();
