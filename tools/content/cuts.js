@@ -11,7 +11,8 @@ const MARGIN = 0.15; // of a piece around what is seen of it
 const AREA_OF_A_PIECE = 10.5;
 const [FEWEST, MOST] = [4, 6]; // pieces: more don't fit beside the picture on a tablet
 const TRIES = 120;
-const FITS = [[1.8, 1], [1.6, 1], [1.45, 1], [1.45, 0.85], [1.4, 0.7]]; // a shape's size, and how much of its edge lies on the picture
+const SIZES = [1.8, 1.6, 1.45, 1.3, 1.15, 1, 0.9, 0.8]; // of a shape that lies wholly on the picture, so that it stays a star
+const LEAST_CHOICE = 6; // places for it
 
 const around = (count, radiusOf, start = 90) =>
   Array.from({ length: count }, (_, i) => {
@@ -152,10 +153,10 @@ function cutOuts({ all, sample, colorAt, grain }, names) {
       shape.flatMap((from, i) => Array.from({ length: steps }, (_, k) => from.map((value, axis) => value + ((shape[(i + 1) % shape.length][axis] - value) * k) / steps)));
     const [edge, everyBitOfIt] = [along(4), along(24)]; // a gap between two parts may be narrow
     const placed = (ring, [x, y], size) => ring.map(([dx, dy]) => [x + dx * size, y + dy * size]);
-    for (const [size, share] of FITS) {
-      const isOn = (ring) => ring.filter(colorAt).length >= share * ring.length;
-      const free = sample.filter((centre) => isOn(placed(edge, centre, size + MARGIN)) && (share < 1 || placed(everyBitOfIt, centre, size).every(colorAt)) && placed(edge, centre, size / 2).every(colorAt));
-      if (free.length < 12) continue;
+    for (const size of SIZES) {
+      const isOn = (ring) => ring.every(colorAt);
+      const free = sample.filter((centre) => isOn(placed(edge, centre, size + MARGIN)) && isOn(placed(everyBitOfIt, centre, size)) && isOn(placed(edge, centre, size / 2)));
+      if (free.length < LEAST_CHOICE) continue;
       const colors = (centre) => new Set(placed(edge, centre, 0.7 * size).map(colorAt)).size;
       const scoreOf = (centre) => Math.min(colors(centre), 3) + Math.min(4, ...centres.map((other) => distance(centre, other)));
       const hangsTogether = (centre) => {

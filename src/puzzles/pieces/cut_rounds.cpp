@@ -139,12 +139,22 @@ void CutOutSliceSystem::PrepareElement() {
   for (size_t i = 0; i < _pieces.size(); ++i) _pieces[i]->called = shapes.at(i).called;
 }
 
+// No scenery is seen through the hole.
+static void LayPaperBehind(const MeshRenderer& hole) {
+  const Ref<MeshRenderer> paper = SceneObject::Create("Paper", hole.transform)->Add<MeshRenderer>();
+  paper->mesh = hole.mesh;
+  paper->color = Color::White;
+  paper->layer = hole.layer;
+  paper->order = hole.order - 1;
+}
+
 void CutOutSliceSystem::Activate() {
   slicer->FinishDrawing();
   Ref<SliceItemDrag> picture = _pieces.at(0);                     // never ready to be dragged
   picture->Get<MeshRenderer>()->order = Slicer::kPlaceOrder + 1;  // its line shows around the hole
   picture->SetActive(true);
   _activeItemPlace->transform->SetParent(picture->transform);
+  LayPaperBehind(*_activeItemPlace->Picture());
   Tween::Jump(picture, picture->Position(), {.power = 2, .duration = 0.7f});
   Tween::Scale(picture, 1.0f, 0.7f).SetFrom(kEntranceScale);
   StartRoutine(DealCandidates());
