@@ -35,7 +35,7 @@ Routine Puzzle_Feeding::Play() {
     co_await BringIn(PopulateFeedingArray(*menu));
     co_await Seconds(0.1f);
     co_await AwaitDrop(animal);
-    co_await PlayFoodAnimation();
+    co_await PlayFoodAnimation(*menu);
     co_await PlayActionAfterSequence();
   }
   co_await Seconds(0.2f);
@@ -44,9 +44,19 @@ Routine Puzzle_Feeding::Play() {
   CallBack_PuzzleDone(0, false);
 }
 
-Routine Puzzle_Feeding::PlayFoodAnimation() {
-  constexpr float flight = 0.6f;
-  const Vec3 middle = currentObject->center->Position();
+void Puzzle_Feeding::OpenMouth(const PuzzleContentFeeding& menu) {
+  constexpr int inFront = 100;
+  _mouth = SceneObject::Create("Mouth", currentObject->TR_Picture)->Add<SpriteRenderer>();
+  _mouth->sprite = _openMouth;
+  _mouth->order = inFront;
+  _mouth->transform->SetLocalPosition(menu.mouth);
+  Tween::Scale(_mouth, menu.mouthWidth / _openMouth->Size().x, 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+}
+
+Routine Puzzle_Feeding::PlayFoodAnimation(const PuzzleContentFeeding& menu) {
+  constexpr float flight = 0.6f, bite = 0.22f, closed = 0.2f;
+  OpenMouth(menu);
+  const Vec3 middle = _mouth->Position();
   ManagerSounds::PlayEffect("fx_cartoonslip", 0, 0, false, {}, 0.5f);
   Tween::Jump(_given, middle, {.power = 3, .duration = flight}).SetEase(Ease::InOutSine);
   Tween::Scale(_given, _given->transform->LocalScale() / 7, flight);
@@ -56,16 +66,24 @@ Routine Puzzle_Feeding::PlayFoodAnimation() {
   _IPS_starParticle->SetPosition(middle);
   _IPS_starParticle->Play();
   _given->SetActive(false);
+  const Vec3 open = _mouth->transform->LocalScale();
+  Tween::Scale(_mouth, {open.x, open.y * closed, 1}, bite).SetLoops(-1, LoopType::Yoyo);
   co_await Seconds(0.5f);
 
   currentObject->PlayActionAnimation();
   ManagerSounds::PlayEffect("fx_eat1");
   co_await Seconds(2);
   ManagerSounds::StopSound("fx_eat1");
+  CloseMouth();
+}
+
+void Puzzle_Feeding::CloseMouth() {
+  if (_mouth) Destroy(Ref<SceneObject>(_mouth->object));
 }
 
 void Puzzle_Feeding::Clear() {
   CarePuzzle::Clear();
+  CloseMouth();
   _FVL_voicelines->StopRoutines();
   ManagerSounds::StopSound("fx_eat1");
   _IPS_starParticle->Hide();

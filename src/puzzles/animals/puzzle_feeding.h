@@ -7,7 +7,9 @@ namespace lumo::Puzzles {
 struct PuzzleContentFeeding {
   PuzzleContent correctContent;
   std::vector<PuzzleContent> WrongContentArray;
-  RECORD(correctContent, WrongContentArray)
+  Vec2 mouth;  // in the animal's picture
+  float mouthWidth = 1;
+  RECORD(correctContent, WrongContentArray, mouth, mouthWidth)
   const std::string& GetCorrectID() const { return correctContent.Content_ID; }  // the animal's
 };
 
@@ -40,17 +42,21 @@ class Feeding_VoiceLines : public Component {
 
 // Three times the animal gets its own food, from among two that it doesn't eat.
 class Puzzle_Feeding : public CarePuzzle {
-  FIELDS(CarePuzzle, _animalsFeedingArray, _FVL_voicelines, _IPS_starParticle)
+  FIELDS(CarePuzzle, _animalsFeedingArray, _FVL_voicelines, _IPS_starParticle, _openMouth)
   void Clear() override;
 
  private:
   Routine Play() override;
   const PuzzleContentFeeding* GetCorrectFeedingObject(const std::string& animalID) const;
-  Routine PlayFoodAnimation();
+  Routine PlayFoodAnimation(const PuzzleContentFeeding& menu);
+  void OpenMouth(const PuzzleContentFeeding& menu);
+  void CloseMouth();
 
   std::vector<PuzzleContentFeeding> _animalsFeedingArray;
   Ref<Feeding_VoiceLines> _FVL_voicelines;
   Ref<ItemParticleSystem> _IPS_starParticle;
+  Ref<Sprite> _openMouth;
+  Ref<SpriteRenderer> _mouth;  // while it eats
 };
 
 }  // namespace lumo::Puzzles
