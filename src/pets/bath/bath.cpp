@@ -156,8 +156,10 @@ Routine MiniGame_Pets_Tub::DoShowerAnim() {
   _carpetTransform->SetActive(true);
   Tween::Scale(_carpetTransform, 1, 0.5f).SetFrom(0.0f).SetEase(Ease::InOutBounce);
   Vec3 onCarpet = IsNarrowScreen() ? Vec3{1.37f, 3.94f, 0} : Vec3{1.48f, 3.93f, 0};
+  _itemShower->MakeWay(true);
   Tween jump = Tween::JumpLocal(_itemPet, onCarpet, {.power = 5, .duration = 0.8f});
   co_await jump;
+  _itemShower->MakeWay(false);
   _itemShower->Get<Collider>()->SetEnabled(true);
   Pet().PlayTalk();
   _stars1ParticleSystem->Play();
@@ -296,6 +298,11 @@ void ItemShower::DoShowerScale() {
 void ItemShower::Kill(bool anim) {
   _pulse.Kill();
   Tween::Scale(this, 1, anim ? 0.7f : 0);
+}
+
+void ItemShower::MakeWay(bool isUp) {
+  constexpr float kOutOfSight = 4;
+  Tween::MoveLocalY(this, isUp ? kOutOfSight : -kOutOfSight, isUp ? 0.2f : 0.5f).SetRelative();
 }
 
 void ItemShower::Shake() { _shaking = Refuse(this, {SR_Renderer}, {.shake = 0.2f, .strength = 35}); }

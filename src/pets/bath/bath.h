@@ -49,6 +49,7 @@ class ItemShower : public Component, public PointerClickHandler {
   void DoShowerScale();
   void Kill(bool anim);
   void Shake();
+  void MakeWay(bool isUp);  // for who jumps out of the tub
   void OnPointerClick(PointerEvent&) override;
 
  private:
