@@ -8,6 +8,7 @@ namespace lumo::Occupations {
 REGISTER_TYPE(TradeWork)
 
 void TradeWork::OnUpdate() {
+  if (_home) MoveWorker();
   for (Vec2 tap : NewTaps()) {
     for (auto& bystander : GetAllInChildren<Puppet>()) {
       if (!bystander->IsResting() || !bystander->WorldBounds().Contains(tap)) continue;
@@ -18,11 +19,47 @@ void TradeWork::OnUpdate() {
 }
 
 void TradeWork::Use(size_t tool) {
-  Get<Animator>()->Play(places.at(tool)->Name());
-  worker->LookAt(places.at(tool));
+  const Ref<Transform> place = places.at(tool);
+  Get<Animator>()->Play(place->Name());
+  worker->LookAt(place);
+  if (std::ranges::count(byHand, place) > 0) StartRoutine(WorkWith(place));
 }
 
-void TradeWork::Finish() { Get<Animator>()->Play("Done"); }
+Routine TradeWork::WorkWith(Ref<Transform> tool) {
+  constexpr float kSeconds = 2;
+  if (!_home) _home = worker->transform->Parent()->Position().x;
+  _held = tool;
+  worker->SetPose("hold");
+  co_await Seconds(kSeconds);
+  if (_held == tool) LetGo();
+}
+
+void TradeWork::LetGo() {
+  _held = nullptr;
+  worker->SetPose("");
+}
+
+// What is used up needs no hand.
+void TradeWork::MoveWorker() {
+  constexpr float kReach = 2.6f, kSpeed = 15, kNear = 0.3f;
+  if (_held && _held->LocalScale().x < 0.1f) LetGo();
+  const Ref<Transform> figure = worker->transform->Parent();
+  const Vec3 from = figure->Position();
+  const float way = (_held ? _held->Position().x - kReach : *_home) - from.x, step = kSpeed * Time::Delta();
+  figure->SetPosition(Vec3{from.x + std::clamp(way, -step, step), from.y, from.z});
+  if (_isDone) return;  // it celebrates already
+  const bool walks = std::abs(way) > kNear;
+  worker->transform->SetLocalScale(Vec3{walks && way < 0 ? -1.0f : 1.0f, 1, 1});
+  if (walks == std::exchange(_isWalking, walks)) return;
+  walks ? void(worker->Loop("walk")) : worker->Rest();
+}
+
+void TradeWork::Finish() {
+  if (_held) LetGo();
+  worker->transform->SetLocalScale(1);
+  _isDone = true;
+  Get<Animator>()->Play("Done");
+}
 
 void TradeWork::Act(std::string whoAndWhat) {
   size_t blank = whoAndWhat.find(' ');
@@ -30,6 +67,8 @@ void TradeWork::Act(std::string whoAndWhat) {
   Ref<Puppet> actor = who == "Worker" ? worker : transform->Find(who)->Get<Puppet>();
   actor->SetTrigger(clip);
 }
+
+void TradeWork::Hand(std::string sprite) { worker->SetAttachment("heldR", sprite); }
 
 void TradeWork::Sing(std::string name) { worker->Say(ManagerSounds::PlayEffect(name)); }
 

@@ -12,20 +12,32 @@ namespace lumo::Occupations {
 //     "children": [{ "name": "Whisk", "at": [3, -3] }, { "name": "Pot", "at": [-1, -3] }, ...] }
 //
 // A tool stands with its foot on its place, moves along with it, and sets off the state of the place's name. "Done" is
-// the last one. Calls of their clips: [0.5, "Act", "Cat jump"], [0, "Sound", "fx_splash"].
+// the last one. Calls of their clips: [0.5, "Act", "Cat jump"], [0, "Sound", "fx_splash"]. To a tool named in "byHand"
+// the worker runs, and keeps a hand on it for two seconds.
 class TradeWork : public Component {
-  FIELDS(Component, places)
-  METHODS(Component, Act, Sing, Sound)
+  FIELDS(Component, places, byHand)
+  METHODS(Component, Act, Hand, Sing, Sound)
  public:
   std::vector<Ref<Transform>> places;  // in the order of the trade's tools
+  std::vector<Ref<Transform>> byHand;
   Ref<Puppet> worker;
 
   void OnUpdate() override;  // who waits there is glad of a tap
   void Use(size_t tool);
   void Finish();
   void Act(std::string whoAndWhat);  // a puppet of the template, or "Worker", and its clip
+  void Hand(std::string sprite);     // something for the worker to hold; empty: nothing
   void Sing(std::string name);       // with the worker's lips
   void Sound(std::string name);
+
+ private:
+  Routine WorkWith(Ref<Transform> tool);
+  void LetGo();
+  void MoveWorker();
+
+  Ref<Transform> _held;
+  std::optional<float> _home;  // where the worker stands, once there is work to do
+  bool _isWalking = false, _isDone = false;
 };
 
 }  // namespace lumo::Occupations
