@@ -375,6 +375,22 @@ TEST_F(ColouringTest, WhatSplashesBroughtOutIsSavedAndTheNextTouchFindsAWhiteShe
   EXPECT_THAT(Saved(), SizeIs(2)) << "the second is a picture of its own";
 }
 
+TEST_F(ColouringTest, TheHandFollowsTheStarsOfASheet) {
+  child.drawsEveryFrame = false;
+  ASSERT_TRUE(OpenAlone(child, "ColouringSheet"));
+  const Ref<ChildHelper> hand = FindFirst<ChildHelper>();
+  ASSERT_TRUE(child.IdleUntil([&] { return hand->ShownHint().has_value(); }));
+  const Vec3 first = hand->TR_Hand->Position();
+  std::vector<Vec3> stars;
+  for (const auto& star : FindFirst<StarPicture>()->GetAllInChildren<SpriteRenderer>())
+    if (star->Name() == "Star") stars.push_back(star->Position());
+  EXPECT_EQ(first, stars.at(0));
+  child.Wait(2);
+  EXPECT_GT(Distance(first, hand->TR_Hand->Position()), 2);
+  child.Tap(OnSheet(0.5f, 0.5f));
+  EXPECT_FALSE(hand->ShownHint());
+}
+
 TEST_F(ColouringTest, TheColumnHasNoEnd) {
   Open("ColouringSheet");
   const Vec2 column = CircleInView(3)->Position();
