@@ -41,17 +41,7 @@ Routine CountAnimalsBase::AskQuestion() {
   StartHelper();
 }
 
-void CountAnimalsBase::ShowAmount(int shoal) {
-  constexpr float kStart = 0.1f, kPause = 0.1f;
-  const float othersStart = shoal > 0 ? 0.5f : kStart;
-  for (int i = 0; i < std::ssize(_itemCountableActiveList); ++i) {
-    float delay = i < shoal ? kStart : othersStart + kPause * static_cast<float>(i - shoal);
-    Tween::PunchScale(_itemCountableActiveList[i]->_contentTR, Vec3(0.25f, 0.25f), {.duration = 0.4f}).SetDelay(delay);
-  }
-}
-
 Routine CountAnimalsBase::HideAnswers(CountAnimalsTD td) {
-  EnableColliders(false);
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& card : _itemAnswerList) card->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   Sounds::Play(td.AnswerHideSound);
@@ -103,7 +93,7 @@ Routine Game_CountBirds::RoundStartSequence() {
 
 Routine Game_CountBirds::RoundEndSequence() {
   const CountBirdsTD& td = _tweaker;
-  ShowAmount(0);
+  co_await CountThemAll();
   co_await HideAnswers(td);
   co_await Seconds(td.DelayAfterAnswerHide);
   Sounds::Play(td.BirdsHideSound);
@@ -157,7 +147,7 @@ Routine Game_CountFishes::RoundStartSequence() {
 
 Routine Game_CountFishes::RoundEndSequence() {
   const CountFishesTD& td = _tweaker;
-  ShowAmount(10);
+  co_await CountThemAll();
   co_await HideAnswers(td);
   co_await Seconds(td.DelayAfterAllAnswerHide);
   PlayForAll(td.FishesHideSound);

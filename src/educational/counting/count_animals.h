@@ -25,7 +25,6 @@ class CountAnimalsBase : public CountingGamesBase {
   void ChooseRandomSprite() override;
 
   Routine AskQuestion();
-  void ShowAmount(int shoal);  // so many at once, then the others one by one
   Routine HideAnswers(CountAnimalsTD td);
   void PlayForAll(const Ref<AudioClip>& sound);  // twice for a big crowd
 

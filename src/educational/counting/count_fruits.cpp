@@ -1,5 +1,7 @@
 #include "educational/counting/count_fruits.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_CountFruits)
@@ -94,13 +96,17 @@ Routine Game_CountFruits::FillBasket(Ref<Item_Basket> basket) {
   constexpr float kScaleInBasket = 0.6f;
   const CountFruitsTD& td = _tweaker;
   basket->RefillPlaces(_fruitActiveList.size());
+  co_await Speech::Silence();
+  int count = 0;
   for (auto& fruit : _fruitActiveList) {
     fruit->transform->SetParent(basket->_contentPivotGO);
     fruit->ResetCountable();
     fruit->GoToPosition(basket->GetRandomPosition(), true, td.FruitHideTime, td.FruitHideEase);
     fruit->ScaleOverTime(kScaleInBasket, true, td.FruitHideTime);
     Sounds::Play(td.FruitHideSound);
+    Sounds::Play(Sounds::Number(++count));
     co_await Seconds(td.DelayAfterSingleFruitHide);
+    co_await Speech::Silence();
   }
 }
 

@@ -100,9 +100,31 @@ int CountingGamesBase::DealNumbers() {
 }
 
 void CountingGamesBase::AddCountable(const Ref<ItemCountable>& countable) {
+  _countables.push_back(countable);
   countable->Init();
   countable->EnableCollider(false);
   countable->ItemCountableClickEvent.Set(this, &CountingGamesBase::OnItemCountableClicked);
+}
+
+std::vector<Mover> CountingGamesBase::ThingsToCount() const {
+  std::vector<Mover> things;
+  for (auto& countable : _countables)
+    if (countable->CanBeCounted()) things.emplace_back(countable->_contentTR);
+  return things;
+}
+
+// Of a large crowd ten come at once, and the others are counted on.
+Routine CountingGamesBase::CountThemAll() {
+  constexpr int kTen = 10;
+  std::vector<Mover> things = ThingsToCount();
+  SetRoundOpen(false);
+  for (auto& countable : _countables) countable->EnableCollider(false);
+  co_await Speech::Silence();
+  if (std::ssize(things) <= kTen) co_return co_await CountAloud(things);
+  const auto tenth = things.begin() + kTen - 1;
+  for (auto thing = things.begin(); thing != tenth; ++thing)
+    Tween::PunchScale(*thing, Vec3(0.3f, 0.3f), {.duration = 0.4f});
+  co_await CountAloud(std::vector(tenth, things.end()), kTen - 1);
 }
 
 void CountingGamesBase::AskByVoice() {

@@ -53,6 +53,9 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   int DealNumbers();  // different ones of the range to all answers; returns the one that is right
   void AddCountable(const Ref<ItemCountable>& countable);  // its taps count aloud, once its collider is on
 
+  std::vector<Mover> ThingsToCount() const override;  // those that the child can touch
+  Routine CountThemAll();                             // closes the round
+
   // For games that ask for a number by its name.
   std::string AskedNumber() const { return _countingCharacter + _correctAnswer; }
   void AskByVoice();
@@ -71,6 +74,7 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
  private:
   void OnLumoClicked();
 
+  std::vector<Ref<ItemCountable>> _countables;
   std::vector<CountingSprites> _usedSprites;
   FairDraw<Ref<ItemCountingClickable>> _rightCard;
 };

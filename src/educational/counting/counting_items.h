@@ -77,6 +77,7 @@ class ItemCountable : public Component, public PointerClickHandler {
   virtual void SetColor(const std::string& colorHtml) { Color::TryParse(colorHtml, _spriteSizer->SR_Sprite->color); }
   void ScaleContent(float scaleVal) { _spriteSizer->transform->SetLocalScale(scaleVal); }
   void EnableCollider(bool enabled);
+  bool CanBeCounted() const { return _collider2D->IsTouchable() || _isPausedForShake; }
   void Activate(bool activate) { SetActive(activate); }
 
   // Only an animated one calls back.

@@ -91,7 +91,7 @@ void Game_FindTheNumberBlackboard::OnClickableClicked(Ref<ItemClickableBase> cli
 Routine Game_FindTheNumberBlackboard::RoundEndSequence() {
   const FindTheNumberBlackboardTD& td = _tweaker;
   SetRoundOpen(false);
-  CountInChalk(WithID(_countingClickableList, _correctAnswer)->Position().x, std::stoi(_correctAnswer));
+  co_await CountInChalk(WithID(_countingClickableList, _correctAnswer)->Position().x, std::stoi(_correctAnswer));
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& number : _countingClickableList) {
     Sounds::Play(td.NumberHideSound);
@@ -103,12 +103,12 @@ Routine Game_FindTheNumberBlackboard::RoundEndSequence() {
   CheckForGameCompletion();
 }
 
-void Game_FindTheNumberBlackboard::CountInChalk(float middle, int number) {
+RoutineHandle Game_FindTheNumberBlackboard::CountInChalk(float middle, int number) {
   constexpr float kBetween = 1.25f;
   _amount->SetPosition(Vec2(middle - kBetween * static_cast<float>(number - 1) / 2, _amount->Position().y));
   const auto& drawing = _drawings.at(static_cast<size_t>(_roundsPlayed) % _drawings.size());
   for (auto& picture : _amount->GetAllInChildren<SpriteRenderer>(true)) picture->sprite = drawing;
-  _amount->Count(number);
+  return _amount->Count(number);
 }
 
 void Game_FindTheNumberBlackboard::CheckForGameCompletion() {

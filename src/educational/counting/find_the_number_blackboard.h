@@ -74,7 +74,7 @@ class Game_FindTheNumberBlackboard : public CountingGamesBase {
   Routine Write(Ref<ItemNumber> number);
   void OnClickableClicked(Ref<ItemClickableBase> clickable) override;
   Routine RoundEndSequence() override;
-  void CountInChalk(float middle, int number);
+  RoutineHandle CountInChalk(float middle, int number);
   void CheckForGameCompletion() override;
 
   FindTheNumberBlackboardTD _tweaker;

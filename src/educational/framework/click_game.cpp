@@ -26,10 +26,12 @@ void EducationalGames_CommonActionsBase::WrongAction() {
 
 Routine EducationalGames_CommonActionsBase::GameFinish() {
   DisableHelper();
+  constexpr float kGuideDances = 0.5f;
+  co_await Party(kGuideDances);
   onCelebrate();
   Sounds::Play("fx_tx_lumo_well_done");
   Sounds::Play("fx_successhigh2");
-  co_await Seconds(0.5f);
+  co_await Seconds(kGuideDances);
   onComplete();
 }
 

@@ -9,7 +9,7 @@ class EducationalGames_CommonActionsBase : public EducationalGames_GameBase {
  protected:
   void CorrectAction();  // the guide is happy and praises
   void WrongAction();    // counts the mistake; every second one gets a kind word and the hint
-  Routine GameFinish();  // celebrates and completes
+  Routine GameFinish();  // a party, and then it completes
 };
 
 // An answer that tells when it is tapped.

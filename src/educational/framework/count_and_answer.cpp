@@ -140,6 +140,13 @@ Routine CountInCrowdGame::ShowHelperSequence() {
   _currentHelperCountdown = maxHelperCountdown;
 }
 
+std::vector<Mover> CountInCrowdGame::ThingsToCount() const {
+  std::vector<Mover> pictures;  // the things themselves sway
+  for (auto& thing : std::span(_crowd).first(static_cast<size_t>(_currentAnswer)))
+    pictures.emplace_back(thing->Picture());
+  return pictures;
+}
+
 void CountInCrowdGame::Highlight(bool on) {
   for (auto& thing : Asked()) on ? thing->PS_GlowParticles->Play() : thing->PS_GlowParticles->Stop(true);
   for (auto& thing : Others()) thing->Dim(on);
@@ -202,7 +209,7 @@ void CountableObject::HideCount() {
 
 bool CountableObject::PlayBumpAnimation(float scale, float duration) {
   if (_bump.IsActive()) return false;
-  _bump = Tween::PunchScale(_sizer->transform->Parent(), {scale, scale, scale}, {.duration = duration});
+  _bump = Tween::PunchScale(Picture(), {scale, scale, scale}, {.duration = duration});
   return true;
 }
 

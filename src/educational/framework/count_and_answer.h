@@ -21,7 +21,8 @@ class CountableObject : public Component {
 
   void ShowCount(int number);
   void HideCount();
-  virtual bool PlayBumpAnimation(float scale, float duration);  // false while it still bumps
+  virtual bool PlayBumpAnimation(float scale, float duration);            // false while it still bumps
+  Ref<Transform> Picture() const { return _sizer->transform->Parent(); }  // without its place, where it sways
   void SetIdle() { Utils::ShakePositionXY(transform, 0.15f, 0.15f, 1.5f, true); }
 
   // As one of a crowd.
@@ -110,6 +111,7 @@ class CountInCrowdGame : public CountAndAnswerGame {
   bool MayRepeat() const;
   void TouchAt(Vec2 point, int finger);
   void Highlight(bool on);
+  std::vector<Mover> ThingsToCount() const override;
   std::span<Ref<CountableObject>> Asked() { return std::span(_crowd).first(static_cast<size_t>(_currentAnswer)); }
   std::span<Ref<CountableObject>> Others() { return std::span(_crowd).subspan(static_cast<size_t>(_currentAnswer)); }
 

@@ -59,8 +59,10 @@ void EducationalDraggingGameBase::CheckWinCondition() {
 
 Routine EducationalDraggingGameBase::RoundFinishSequence() {
   if (++_roundsPlayed >= _roundsToPlay) {
+    constexpr float kGuideDances = 0.5f;
+    co_await Party(kGuideDances);
     onCelebrate();
-    co_await Seconds(0.5f);
+    co_await Seconds(kGuideDances);
     onComplete();
     co_return;
   }

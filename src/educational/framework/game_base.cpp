@@ -1,6 +1,7 @@
 #include "educational/framework/game_base.h"
 
 #include "framework/core/json_handler.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational {
 
@@ -43,6 +44,63 @@ void EducationalGames_GameBase::AnswerMistakeWith(const std::string& tryAgainLin
   Sounds::Play(tryAgainLine);
   onWrongAction();
   ForceHelper();
+}
+
+bool EducationalGames_GameBase::CountMistake() {
+  StopHelp();
+  if (++_totalMistakesCount % 2 != 0) return false;
+  _watching = StartRoutine(HelpUntilTouched(ExplainMistake()));
+  return true;
+}
+
+// Who goes on by itself isn't talked over.
+Routine EducationalGames_GameBase::HelpUntilTouched(Routine help) {
+  co_await Until([] { return Input::Touches().empty(); });
+  _helping = StartRoutine(std::move(help));
+  co_await Until([this] { return !_helping.IsRunning() || !Input::Touches().empty(); });
+  _helping.Stop();
+}
+
+void EducationalGames_GameBase::StopHelp() {
+  _watching.Stop();
+  _helping.Stop();
+}
+
+Routine EducationalGames_GameBase::ExplainMistake() {
+  constexpr float kKindWord = 0.7f;  // it may come a moment later
+  co_await Seconds(kKindWord);
+  co_await CountAloud(ThingsToCount());
+  RepeatQuestion();
+}
+
+void EducationalGames_GameBase::CountForTheChild() {
+  StopHelp();
+  if (_initialized) _watching = StartRoutine(HelpUntilTouched(CountAloud(ThingsToCount())));
+}
+
+Routine EducationalGames_GameBase::CountAloud(std::vector<Mover> things, int countedSoFar) {
+  constexpr float kBeat = 0.35f;
+  constexpr Vec3 kSwell{0.3f, 0.3f};
+  co_await Speech::Silence();
+  for (auto& thing : things) {
+    if (!thing.transform) co_return;
+    Sounds::Play(Sounds::Number(++countedSoFar));
+    if (!Tween::IsTweening(thing.transform)) Tween::PunchScale(thing, kSwell, {.duration = kBeat});
+    co_await Seconds(kBeat);
+    co_await Speech::Silence();
+  }
+}
+
+void EducationalGames_GameBase::BeginParty() {
+  if (!_partyBegan) onParty();
+  NotePartyBegins();
+}
+
+Routine EducationalGames_GameBase::Party(float lastSeconds) {
+  constexpr float kTime = 4;
+  BeginParty();
+  const double end = *_partyBegan + kTime - lastSeconds;
+  co_await Until([end] { return Time::Now() >= end; });
 }
 
 Ref<AudioClip> EducationalGames_GameBase::gameIntroductionAudio() const {

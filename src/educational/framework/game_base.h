@@ -87,8 +87,9 @@ class EducationalGames_GameBase : public Component {
   virtual void CallHelper(bool isForced) {}
   virtual void ShowHelper() { CallHelper(false); }
   virtual void ForceHelper() { CallHelper(true); }
-  virtual void RepeatQuestion() { PlayerTapEvent(); }  // the child is idle; it comes ever more rarely
+  virtual void RepeatQuestion() { PlayerTapEvent(); }  // the child is idle or at a loss
   virtual void ShowIdleHint() {}                       // where no hand will come
+  void CountForTheChild();                             // what is asked for, unless the child goes on by itself
 
   // The game raises these.
   Event<int, int> onProgressUpdate;  // the round now played, from 1, and how many there are
@@ -96,6 +97,7 @@ class EducationalGames_GameBase : public Component {
   Event<LumoQuestion> onQuestionUpdated;
   Event<> onQuestionHide, ShapeResetEvent;
   Event<> BubbleTapAnimationEvent;  // pulses the loudspeaker of a spoken question
+  Event<> onParty;                  // what was won celebrates, where the guide joins in only later
   Event<> onCelebrate, onComplete;  // once each, in this order
   // The game may listen to these: a tap on the guide, and on its bubble.
   Event<> PlayerTapEvent, onWishBubbleTap;
@@ -106,6 +108,9 @@ class EducationalGames_GameBase : public Component {
   bool startedFromLobby = false;  // else the guide walked on to it
   void SetHelper(const Ref<EducationalGamesHelper>& helper);
   void ForceStopHelper();
+  void NotePartyBegins() {
+    if (!_partyBegan) _partyBegan = Time::Now();
+  }
   int GetMistakeCount() const { return _totalMistakesCount; }
 
   Ref<AudioClip> gameIntroductionAudio() const;
@@ -121,16 +126,28 @@ class EducationalGames_GameBase : public Component {
   virtual void PlayQuestionAudio();  // the introduction, while the round is open
   void ListenToTheGuide();           // a tap on the guide plays it
 
-  // Counts it, and tells whether it is a second, fourth, sixth ... one: those get help.
-  bool CountMistake() { return ++_totalMistakesCount % 2 == 0; }
+  // Counts it, and tells whether it is a second, fourth, sixth ... one: those get help. After the kind word what is to
+  // be counted is counted, and the question comes once more.
+  bool CountMistake();
   void AnswerMistakeWith(const std::string& tryAgainLine);  // every second one gets that kind word and the hint
+
+  virtual std::vector<Mover> ThingsToCount() const { return {}; }  // where their number is the question
+  Routine CountAloud(std::vector<Mover> things, int countedSoFar = 0);
+  void BeginParty();
+  // Waits until it has lasted four seconds, from here on unless it has begun. Of these the game itself waits the last.
+  Routine Party(float lastSeconds = 0);
 
   Ref<EducationalGamesHelper> _helper;
   int _totalMistakesCount = 0;
   bool _initialized = false;  // the round is open
 
  private:
+  Routine HelpUntilTouched(Routine help);
+  void StopHelp();
+  Routine ExplainMistake();
   std::string ClassName() const;
+  RoutineHandle _helping, _watching;
+  std::optional<double> _partyBegan;
   Ref<AudioClip> _gameIntroductionAudio;
 };
 

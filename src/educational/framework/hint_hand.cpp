@@ -97,7 +97,9 @@ void EducationalGamesHelper::RemindIdleChild() {
   if (!handAsks && _idleTime < kPatience) return;
   _idleTime = 0;
   _game->ShowIdleHint();
-  if (Speech::IsTimeToRemind()) _game->RepeatQuestion();
+  if (!Speech::IsTimeToRemind()) return;
+  _game->RepeatQuestion();
+  _game->CountForTheChild();
 }
 
 // ---- what it shows

@@ -45,7 +45,10 @@ void QuestionGame::PraiseRound(const Lines& reason) { SpeakNext(Utils::GetMerged
 
 void QuestionGame::NextRoundOrComplete() {
   if (RoundsRemain()) return StartRound();
-  onComplete();
+  StartRoutine([this]() -> Routine {
+    co_await Party();
+    onComplete();
+  });
 }
 
 Routine QuestionGame::NextRoundOrCelebrate(float celebrationTime) {
@@ -71,10 +74,11 @@ bool QuestionGame::Mistake() {
 
 // ---- speech
 
-void QuestionGame::TryAgain() {
+void QuestionGame::TryAgain(const std::string& whatItIs) {
   if (!_initialized) return;  // the right answer came meanwhile
   StopSpeaking();
   Sounds::Play("fx_tx_try_again");
+  Sounds::Play(whatItIs);
 }
 
 void QuestionGame::Ask(bool withIntroduction) {

@@ -34,10 +34,10 @@ class QuestionGame : public TapReadingGame {
   Routine NextRoundOrCelebrate(float celebrationTime);
   Routine CelebrateWithWellDone(Ref<AudioClip> sound, float celebrationTime);  // or the next round, too
 
-  bool Mistake();  // true for every second one
-  void TryAgain();
-  void Speak(Lines lines);      // one after the other, in place of what is being said
-  void SpeakNext(Lines lines);  // after it
+  bool Mistake();                                   // true for every second one
+  void TryAgain(const std::string& whatItIs = "");  // the line that names what was tapped
+  void Speak(Lines lines);                          // one after the other, in place of what is being said
+  void SpeakNext(Lines lines);                      // after it
   void StopSpeaking();
 
   // A tapped thing says its number. One of those that are counted already says it again.

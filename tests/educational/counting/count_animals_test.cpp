@@ -52,6 +52,35 @@ TEST_P(CountAnimals, TheCardThatSaysWhatIsSeenWins) {
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
+
+TEST_P(CountAnimals, AreCountedAloudAfterTwoMistakesAndAfterTheRightAnswer) {
+  auto game = Host(child, "Counting", GetParam());
+  ASSERT_TRUE(WaitForRound(child));
+  child.Wait(1);
+  const int count = static_cast<int>(Animals().size());
+  auto lastNumbers = [&] {
+    std::vector<std::string> numbers;
+    for (auto& sound : child.sounds)
+      if (sound.starts_with("fx_tx_lumo_") && std::isdigit(sound.back())) numbers.push_back(sound);
+    return numbers;
+  };
+  for (int mistake = 0; mistake < 2; ++mistake) {
+    child.Tap(Card(count, false));
+    child.Wait(1);
+  }
+  child.sounds.clear();
+  const std::string question = game->gameIntroductionAudio()->name;
+  ASSERT_TRUE(child.WaitUntil([&] { return child.Heard(question); }, 20));
+  EXPECT_EQ(std::ssize(lastNumbers()), count);
+  EXPECT_EQ(lastNumbers().back(), Sounds::Number(count));
+
+  child.Tap(Card(count, true));
+  child.Wait(0.1f);
+  child.sounds.clear();
+  child.Wait(0.7f * static_cast<float>(count) + 4);
+  ASSERT_FALSE(lastNumbers().empty());
+  EXPECT_EQ(lastNumbers().back(), Sounds::Number(count));
+}
 INSTANTIATE_TEST_SUITE_P(, CountAnimals, testing::Values("CountBirds", "CountFishes"));
 
 TEST(CountingNumbers, AreDifferentAndWithinTheRange) {

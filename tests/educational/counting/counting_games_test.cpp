@@ -70,9 +70,11 @@ class CountingGames : public testing::Test {
   }
   int NumberHeard() {
     child.Wait(0.2f);
-    for (int number = 1; number <= 20; ++number)
-      if (child.Heard(Sounds::Number(number))) return number;
-    return 0;
+    int last = 0;
+    for (auto& sound : child.sounds)
+      for (int number = 1; number <= 20; ++number)
+        if (sound == Sounds::Number(number)) last = number;
+    return last;
   }
   template <class Place>
   void GoOn(const std::vector<Ref<Place>>& row, int first, int step, int given) {

@@ -397,6 +397,31 @@ TEST_F(GuidedLobby, ATapRoundEndsOnceAndTheHandShowsWhatIsLeft) {
   EXPECT_EQ(Stars(), "*.");
 }
 
+TEST_F(GuidedLobby, AfterEverySecondMistakeTheQuestionIsHeardAgainUnlessTheChildGoesOn) {
+  auto game = Host<TapTrial>(child, "Trial", "Tap trial");
+  child.Wait(5);
+  auto& items = game->_tapItemsList;
+  for (auto& [goesOn, timesAsked] : {std::pair(false, 2), std::pair(true, 2)}) {
+    for (int mistake = 0; mistake < 2; ++mistake) {
+      child.Tap(items[2]);
+      child.Wait(0.5f);
+    }
+    child.Wait(0.6f);
+    if (goesOn) child.Tap(items[0]);
+    child.Wait(5);
+    EXPECT_EQ(TimesHeard("fx_tx_lumo_more"), timesAsked) << goesOn;
+  }
+}
+
+TEST_F(GuidedLobby, WhatWasWonCelebratesForFourSecondsBeforeTheGameEnds) {
+  auto game = Host<TapTrial>(child, "Trial", "Tap trial");
+  double begins = 0, ends = 0;
+  game->onParty.Add([&] { begins = Time::Now(); });
+  game->onComplete.Add([&] { ends = Time::Now(); });
+  ASSERT_TRUE(PlayToTheEnd(child));
+  EXPECT_NEAR(ends - begins, 4, 0.2);
+}
+
 TEST_F(GuidedLobby, DraggedItemsGoToTheirOwnTargetOrHome) {
   auto game = Host<DragTrial>(child, "Trial", "DragTrial");
   auto& items = game->_draggableItemBasesList;

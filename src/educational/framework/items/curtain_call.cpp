@@ -1,6 +1,7 @@
 #include "educational/framework/items/curtain_call.h"
 
 #include "educational/framework/items/keepsakes.h"
+#include "engine/puppet/puppet.h"
 
 namespace lumo::Educational {
 
@@ -17,7 +18,10 @@ void CurtainCall::Follow(EducationalGames_GameBase& game) {
   if (_who.empty())
     for (auto& keepsakes : game.GetAllInChildren<Keepsakes>(true)) _who.push_back(keepsakes->transform);
   game.onCorrectAction.Add(this, [this] { _seen.clear(); });
-  game.onCelebrate.Add(this, &CurtainCall::ComeBack);
+  for (auto* party : {&game.onParty, &game.onCelebrate}) {
+    party->Add(this, &CurtainCall::ComeBack);
+    party->Add(this, &CurtainCall::LetAllDance);
+  }
 }
 
 void CurtainCall::OnUpdate() {
@@ -54,6 +58,16 @@ void CurtainCall::ComeBack() {
       called.push_back(seen);
   for (const Seen& seen : called)
     if (seen.thing) Return(seen);
+}
+
+// The game's end stops its tweens; who dances by itself goes on until the curtain.
+void CurtainCall::LetAllDance() {
+  for (auto& puppet : GetAllInChildren<Puppet>(true)) {
+    if (puppet->rest != "idle" || !puppet->HasClip("dance")) continue;
+    const bool isIdle = puppet->IsResting();
+    puppet->rest = "dance";
+    if (isIdle) puppet->Rest();
+  }
 }
 
 bool CurtainCall::IsCalled(const Ref<Transform>& thing) const {

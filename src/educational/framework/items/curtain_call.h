@@ -27,6 +27,7 @@ class CurtainCall : public Component {
     float rest = 0, restAtFirst = 0;  // seconds
     std::optional<Pose> atRest;
   };
+  void LetAllDance();
   bool IsInBubble(const Transform& thing) const;
   bool IsCalled(const Ref<Transform>& thing) const;
   static bool IsLeaving(const Seen& seen);

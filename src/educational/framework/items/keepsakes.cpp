@@ -1,6 +1,8 @@
 #include "educational/framework/items/keepsakes.h"
 
+#include "educational/framework/items/curtain_call.h"
 #include "engine/puppet/puppet.h"
+#include "framework/ui/audio/speech.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational {
@@ -15,7 +17,7 @@ void Keepsakes::OnWake() {
 
 void Keepsakes::Follow(EducationalGames_GameBase& game) {
   if (_comeWithAnswers) game.onCorrectAction.Add(this, [this] { CallLater(_delay, {this, [this] { Add(); }}); });
-  game.onCelebrate.Add(this, &Keepsakes::Party);
+  for (auto* party : {&game.onParty, &game.onCelebrate}) party->Add(this, &Keepsakes::Party);
   game.onProgressUpdate.Add(Callback<int, int>(this, [this](int round, int rounds) {
     if (round > rounds && _endsWithLastStar) Party();  // some games end without a celebration
   }));
@@ -48,14 +50,16 @@ void Keepsakes::AddAll() {
   while (_count < _things.size()) Appear();
 }
 
-void Keepsakes::Count(int number) { StartRoutine(AddOneByOne(number)); }
+RoutineHandle Keepsakes::Count(int number) { return StartRoutine(AddOneByOne(number)); }
 
 Routine Keepsakes::AddOneByOne(int number) {
-  constexpr float kBetween = 0.2f;
+  constexpr float kBetween = 0.35f;
+  co_await Speech::Silence();
   for (int i = 0; i < number; ++i) {
-    Sounds::Play(Sounds::Note(_count));
+    Sounds::Play(Sounds::Number(i + 1));
     Appear();
     co_await Seconds(kBetween);
+    co_await Speech::Silence();
   }
 }
 
@@ -126,6 +130,8 @@ void Keepsakes::HopForJoy(const Ref<Transform>& thing, float delay) {
 // On a turning platform, of which the front half is seen. Each goes up and down on its pole.
 Routine Keepsakes::Ride() {
   constexpr float kSecondsInSight = 5, kRisesInSight = 3;
+  if (const Ref<CurtainCall> call = GetInParents<CurtainCall>())
+    for (auto& thing : _things) call->StayAway(thing);  // who is behind hasn't left
   for (float time = 0;; time += Time::Delta()) {
     for (size_t i = 0; i < _count; ++i) {
       const float seat = (static_cast<float>(i) + 0.5f) / static_cast<float>(_count);

@@ -20,8 +20,8 @@ class Keepsakes : public Component {
   Ref<Transform> Add(const Ref<Sprite>& picture = nullptr, std::optional<Vec3> from = {}, float delay = 0);
   Ref<Transform> Add(const Ref<SpriteRenderer>& won);  // flies from there, in its colour
   void AddAll();
-  void Count(int number);  // so many appear one by one, with rising notes
-  void PutAway();          // hidden again, for another number
+  RoutineHandle Count(int number);  // so many appear one by one, and are counted aloud
+  void PutAway();                   // hidden again, for another number
   void BounceLast(int count);
   void Party();
 

@@ -255,12 +255,16 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
   game.onProgressUpdate.Set(_gameplayProgressBar, &BulletProgressBar::SetProgress);
   game.onCorrectAction.Set(guide, &Player::PlayCorrectAnimation);
   game.onWrongAction.Set(guide, &Player::PlayWrongAnimation);
-  game.onCelebrate.Set(guide.Get(), [guide] {
-    guide->HideQuestion(true);
-    guide->StandInFront(true);
-    guide->PlayDancingAnimation();
-  });
-  game.onCelebrate.Add(_gameplayProgressBar, &BulletProgressBar::LightAll);  // few games report their last round's end
+  for (auto* party : {&game.onParty, &game.onCelebrate}) {
+    party->Set(guide.Get(), [guide] {
+      guide->HideQuestion(true);
+      guide->PlayDancingAnimation();
+    });
+    party->Add(_gameplayProgressBar, &BulletProgressBar::LightAll);  // few games report their last round's end
+    party->Add(_onlookers, &Onlookers::Dance);
+    party->Add(&game, &EducationalGames_GameBase::NotePartyBegins);
+  }
+  game.onCelebrate.Add(guide.Get(), [guide] { guide->StandInFront(true); });
   game.onQuestionUpdated.Set(guide, &Player::ShowQuestion);
   game.onQuestionHide.Set(guide.Get(), [guide] { guide->HideQuestion(true); });
   game.ShapeResetEvent.Set(guide, &Player::ResetShape);
@@ -276,7 +280,6 @@ void EducationalGamesLobby::InviteOnlookers(EducationalGames_GameBase& game) {
   game.onProgressUpdate.Add(_onlookers.Get(),
                             [this](int round, int rounds) { _onlookers->WelcomeAfter(round - 1, rounds); });
   game.onCorrectAction.Add(_onlookers, &Onlookers::Cheer);
-  game.onCelebrate.Add(_onlookers, &Onlookers::Dance);
 }
 
 void EducationalGamesLobby::OnUpdate() {

@@ -80,6 +80,7 @@ Routine LetterBalloonGame::FinishRoundSequence(Vec3 poppedAt) {
   }
   onCelebrate();
   co_await TakeLeave();
+  co_await Party();
   onComplete();
 }
 

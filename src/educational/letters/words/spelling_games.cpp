@@ -285,10 +285,9 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
 
 // It has celebrated already, with its last word.
 Routine Game_DragAndFillWords::GoOn() {
-  if (IsLastRound())
-    onComplete();
-  else
-    co_await SpellingGame::GoOn();
+  if (!IsLastRound()) co_return co_await SpellingGame::GoOn();
+  co_await Party();
+  onComplete();
 }
 
 }  // namespace lumo::Educational::Letters::Blending

@@ -38,6 +38,13 @@ void SumGame::ProcessClick(Vec2 point) {
     if (thing->sprite && thing->WorldBounds().Contains(point)) return Count(thing, _counted);
 }
 
+std::vector<Mover> SumGame::ThingsToCount() const {
+  std::vector<Mover> things;
+  for (auto& thing : Countables())
+    if (thing->sprite) things.emplace_back(thing);
+  return things;
+}
+
 Routine SumGame::ResetCard(Card card) {
   card->SetWrong();
   StopSpeaking();

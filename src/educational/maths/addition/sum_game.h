@@ -43,6 +43,7 @@ class SumGame : public QuestionGame {
  private:
   Routine StartSequence() override;
   Lines Question() const override { return _sum.AsQuestion(); }
+  std::vector<Mover> ThingsToCount() const override;
   void ProcessClick(Vec2 point) override;
   void PointAtAnswer(bool isForced) override { ShowTapOn(_currentAnswer, isForced); }
   Routine ResetCard(Card card);

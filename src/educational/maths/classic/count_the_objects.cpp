@@ -39,6 +39,12 @@ Routine Game_CountTheObjects::StartGameSequence() {
     _helper->onHelpRequested.Clear();
 }
 
+std::vector<Mover> Game_CountTheObjects::ThingsToCount() const {
+  std::vector<Mover> pictures;  // the things themselves sway
+  for (auto& thing : _arraySpawnedCountableObjects) pictures.emplace_back(thing->Picture());
+  return pictures;
+}
+
 void Game_CountTheObjects::ForceHelper() {
   if (_helper) _helper->ActivateHelper();
   CallHelper(true);
@@ -77,6 +83,7 @@ void Game_CountTheObjects::ProcessClick(Vec2 point) {
 
 Routine Game_CountTheObjects::RestartGameSequence() {
   co_await Seconds(_tweaker.RGStartDelay);
+  co_await CountAloud(ThingsToCount());
   SendAway(_tweaker.RGCountableAnimationDuration);
   co_await Seconds(_tweaker.RGDelayAfterCountableAnimation);
   DestroyObjects();
@@ -86,12 +93,14 @@ Routine Game_CountTheObjects::RestartGameSequence() {
 
 Routine Game_CountTheObjects::FinishGameSequence() {
   co_await Seconds(_tweaker.FGStartDelay);
+  co_await CountAloud(ThingsToCount());
   SendAway(_tweaker.FGCountableAnimationDuration);
   onCelebrate();
   co_await Seconds(_tweaker.FGDelayAfterCelebrate);
   Sounds::Play(Line("well_done"));
   Tween::Scale(_cloudBackgroundObj, 0.0f, 0.25f);
   co_await Seconds(_tweaker.FGDelayAfterWellDone);
+  co_await Party();
   onComplete();
 }
 

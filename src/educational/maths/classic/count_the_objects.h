@@ -34,6 +34,7 @@ class Game_CountTheObjects : public CountAndAnswerGame {
   void SendAway(float shrinkingTime);
   void DestroyObjects();
   void ProcessClick(Vec2 point) override;
+  std::vector<Mover> ThingsToCount() const override;
 
   CountTheObjectsTD _tweaker;
   std::vector<Ref<Sprite>> SC_ArraySpriteDatas;

@@ -86,7 +86,7 @@ Routine Game_DragAndFill::FinishGameSequence() {
   _putAway->AddAll();
   _putAway->Party();
   Tween::Scale(GO_Board, 0.0f, 0.5f);
-  co_await Seconds(0.5f);
+  co_await Party();
   onComplete();
 }
 

@@ -83,7 +83,7 @@ Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
   Sounds::Play(_tweaker.RFBalloonFlyAwaySound);
   for (auto& balloon : arrayMathBalloons)
     if (!balloon->isPopped) balloon->FlyAway(2);
-  if (_amount) _amount->Count(std::stoi(_asked));
+  if (_amount) co_await _amount->Count(std::stoi(_asked));
   if (_gameType == GameType::ABC) Letters::TellLetter(*this, _asked);
   co_await Seconds(_tweaker.RFDelayAfterBalloonFlyAway + 1);
   ShowGreatJob(_tweaker.RFGreatJobTextAnimationDuration);
@@ -96,6 +96,7 @@ Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
     co_return;
   }
   Text_GreatJob->SetActive(false);
+  co_await Party();
   onComplete();
 }
 

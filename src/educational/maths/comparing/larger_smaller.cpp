@@ -65,7 +65,7 @@ class Game_LargerSmaller : public QuestionGame {
     card->SetWrong();
     bool isSecond = Mistake();
     co_await Seconds(kWrongLookTime);
-    if (isSecond) TryAgain();
+    if (isSecond) TryAgain(Sounds::Number(card->CardNumber()));
     card->SetNormal();
   }
 

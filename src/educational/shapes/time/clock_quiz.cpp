@@ -83,6 +83,7 @@ Routine Game_MatchingClock::RoundEndSequence() {
   if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
   _itemClock->FinishAnimationSequence(_tweaker.SGClockAnimationDuration);
   co_await Seconds(_tweaker.RFCardFinishAnimationDelay + _tweaker.SGClockAnimationDuration);
+  co_await Party();
   onComplete();
 }
 
@@ -107,6 +108,7 @@ Routine Game_DigitalClock::RoundEndSequence() {
   }
   co_await Seconds(_tweaker.RFGameEndDelay);
   if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
+  co_await Party();
   onComplete();
 }
 

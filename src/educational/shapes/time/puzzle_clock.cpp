@@ -133,8 +133,9 @@ Routine Game_PuzzleClock::RoundEndSequence() {
   }
   Tween::Scale(_spritePanelGO, 0.0f, 0.2f);
   co_await Seconds(0.4f);
+  CallLater(0.5f, {this, &Game_PuzzleClock::StrikeTogether});  // when they are back for the party
+  co_await Party();
   onComplete();
-  co_await Seconds(0.5f);  // they come back for the party
   _mice->Party();
   while (true) {
     StrikeTogether();

@@ -68,8 +68,8 @@ TEST_F(ClassicMaths, AsManyFrogsLookOutOfTheFoamAsThePoppedNumberSays) {
     AwaitRound();
     EXPECT_EQ(seen(), 0);
     ASSERT_TRUE(FollowHint(child));
-    child.Wait(3);
-    EXPECT_EQ(std::to_string(seen()), asked);
+    EXPECT_TRUE(child.WaitUntil([&] { return std::to_string(seen()) == asked; }, 9));
+    EXPECT_TRUE(child.Heard(Sounds::Number(static_cast<int>(seen()))));
   }
 }
 
