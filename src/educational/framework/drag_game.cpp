@@ -60,6 +60,7 @@ void EducationalDraggingGameBase::CheckWinCondition() {
 Routine EducationalDraggingGameBase::RoundFinishSequence() {
   if (++_roundsPlayed >= _roundsToPlay) {
     constexpr float kGuideDances = 0.5f;
+    StartRoutine(HopUntilTheCurtain());
     co_await Party(kGuideDances);
     onCelebrate();
     co_await Seconds(kGuideDances);
@@ -69,6 +70,24 @@ Routine EducationalDraggingGameBase::RoundFinishSequence() {
   StartRoutine(RoundStartSequence());
   onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
   co_await NextFrame();
+}
+
+// All that was put in its place, one after the other. The game's end stops the tweens of its things: these aren't
+// theirs.
+Routine EducationalDraggingGameBase::HopUntilTheCurtain() {
+  constexpr float kComeBack = 0.7f, kBetween = 0.15f, kRest = 0.8f, kSmallest = 0.3f;
+  const std::vector<Ref<DraggableItemBase>> items = _draggableItemBasesList;
+  co_await Seconds(kComeBack);
+  for (;; co_await Seconds(kRest)) {
+    for (auto& item : items) {
+      if (!item || !item->IsOnCorrectLocation || item->transform->WorldScale().x < kSmallest) continue;
+      Tween::MoveLocalY(item, item->transform->LocalPosition().y + 0.5f, 0.2f)
+          .SetEase(Ease::OutQuad)
+          .SetLoops(2, LoopType::Yoyo)
+          .SetTarget(this);
+      co_await Seconds(kBetween);
+    }
+  }
 }
 
 // ---- dragging

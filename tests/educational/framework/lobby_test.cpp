@@ -447,6 +447,25 @@ TEST_F(GuidedLobby, DraggedItemsGoToTheirOwnTargetOrHome) {
   EXPECT_TRUE(PlayToTheEnd(child) || Lobby()->GamesCompletedInARow() == 1);
 }
 
+TEST_F(GuidedLobby, WhatWasPutInItsPlaceGoesOnHoppingWhenTheGameIsOver) {
+  auto game = Host<DragTrial>(child, "Trial", "DragTrial");
+  bool isOver = false;
+  game->onComplete.Add([&] { isOver = true; });
+  for (int moves = 0; moves < 300 && !isOver; ++moves) {
+    FollowHint(child);
+    child.WaitUntil([&] { return isOver; }, 0.4f);
+  }
+  const Ref<DraggableItemBase> placed = game->_draggableItemBasesList[0];
+  const float ground = placed->Position().y;
+  float highest = ground, lowest = ground;
+  for (int i = 0; i < 12; ++i) {
+    child.Wait(0.1f);
+    highest = std::max(highest, placed->Position().y);
+    lowest = std::min(lowest, placed->Position().y);
+  }
+  EXPECT_GT(highest - lowest, 0.3f);
+}
+
 TEST_F(GuidedLobby, AChildWhoTapsInsteadOfDraggingIsShownHow) {
   auto game = Host<DragTrial>(child, "Trial", "DragTrial");
   Ref<SceneObject> hand = FindFirst<EducationalGamesHelper>()->GO_Hand;
