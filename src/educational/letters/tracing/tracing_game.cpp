@@ -166,7 +166,7 @@ Routine Game_TracingNumbers::FinishSequence() {
   Tween::Scale(buttons, 0, 0.4f);
   co_await (_build ? PutTogether() : ReadWhatWasTraced());
   onComplete();
-  CallLater(0.1f, {this, &Game_TracingNumbers::Party});  // the host ends all that moves now
+  CallLater(0.1f, {this, &Game_TracingNumbers::Dance});  // the host ends all that moves now
 }
 
 // All that was traced comes back in the child's colours, each with its thing, and is read once more.
@@ -232,7 +232,7 @@ void Game_TracingNumbers::Drive(int ways) {
   Tween::MoveLocalX(_build, _buildStands + kWay, kThere).SetFrom(_buildStands).SetLoops(ways, LoopType::Yoyo);
 }
 
-void Game_TracingNumbers::Party() {
+void Game_TracingNumbers::Dance() {
   constexpr int kUntilTheCurtain = 8;
   if (_build) return Drive(kUntilTheCurtain);
   for (size_t i = 0; i < _traced.size(); ++i)

@@ -42,7 +42,7 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Routine ReadWhatWasTraced();
   Routine PutTogether();
   void Drive(int ways);
-  void Party();
+  void Dance();
   Ref<Transform> BringBack(size_t symbol);
   void PlayQuestionAudio() override;
   const std::string& Symbol() const { return _requiredSymbolsList[_currentSymbolIndex]; }
