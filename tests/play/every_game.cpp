@@ -5,14 +5,39 @@
 #include <sstream>
 
 #include "game_list.h"
+#include "in_sight.h"
 #include "visitor.h"
 
 namespace lumo {
 
+// Where something is hidden on and off, and that is right.
+static const std::set<std::string> kMayHide = {
+    "NumberBalloons",  // balloons rise past the way out
+};
+
+// Whenever the child is about to answer, at most once a second, and at the party.
+static void PlayWithOpenEyes(Visitor& child) {
+  auto look = [&child] {
+    const std::string hidden = FindHidden();
+    if (hidden.empty() || kMayHide.contains(child.game.Name())) return;
+    throw std::runtime_error(child.game.Name() + " on " + std::to_string(App::Options().width) + "x" +
+                             std::to_string(App::Options().height) + ", at " + std::to_string(Time::Real()) +
+                             " s:\n  who only watches stands in front of what counts:" + hidden);
+  };
+  child.beforePress = [&child, look, next = 0.0]() mutable {
+    if (!child.FingersDown().empty() || Time::Real() < next) return;
+    next = Time::Real() + 1;
+    look();
+  };
+  child.PlayToTheEnd();
+  child.beforePress = nullptr;
+  look();
+}
+
 static void PlayOnce(const ListedGame& game, Resolution screen) {
   Visitor child(game, screen);
   child.Open();
-  child.PlayToTheEnd();
+  PlayWithOpenEyes(child);
   child.Leave();
 }
 
@@ -20,7 +45,7 @@ static void StandsAWildChild(const ListedGame& game) {
   Visitor child(game, kWide);
   child.Open();
   child.PlayClumsily();
-  child.PlayToTheEnd();
+  PlayWithOpenEyes(child);
   child.Leave();
 }
 
@@ -39,7 +64,7 @@ static void IsLeftAtAnyMomentAndPlayedAgain(const ListedGame& game) {
   child.Leave();
 
   child.Open();
-  child.PlayToTheEnd();
+  PlayWithOpenEyes(child);
   child.Leave();
 }
 

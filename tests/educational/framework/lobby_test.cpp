@@ -263,7 +263,7 @@ TEST_F(GuidedLobby, OnAPhoneNoAnimalSitsBehindAnAnswer) {
     for (const Rect& basket : baskets)
       EXPECT_TRUE(animal->Position().x < basket.x || animal->Position().x > basket.Max().x);
   }
-  EXPECT_GT(animals, 2);
+  EXPECT_GT(animals, 0);
 }
 
 TEST_F(GuidedLobby, OnATabletNoEarsOrAntlersReachTheAnswers) {

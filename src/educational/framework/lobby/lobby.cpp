@@ -276,7 +276,7 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
 }
 
 void EducationalGamesLobby::InviteOnlookers(EducationalGames_GameBase& game) {
-  _onlookers->TakePlaces();
+  _onlookers->TakePlaces(game.transform);
   game.onProgressUpdate.Add(_onlookers.Get(),
                             [this](int round, int rounds) { _onlookers->WelcomeAfter(round - 1, rounds); });
   game.onCorrectAction.Add(_onlookers, &Onlookers::Cheer);

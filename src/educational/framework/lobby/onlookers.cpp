@@ -1,5 +1,6 @@
 #include "educational/framework/lobby/onlookers.h"
 
+#include "engine/particles/particles.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Educational {
@@ -7,36 +8,40 @@ namespace lumo::Educational {
 REGISTER_TYPE(Onlookers)
 
 static constexpr float kHeight = 2.9f;  // without long ears or antlers
+static constexpr float kBelowTheGame = -7.4f, kFace = 1.9f;
 
-static float HeightOf(const Puppet& animal) { return animal.WorldBounds().height; }
+// With what it needs for its hops, where it reaches up into the game.
+static Vec2 RoomFor(const Puppet& animal) {
+  constexpr float hop = 0.9f;
+  const bool isBelow = Camera::Main()->View().y + kFace < kBelowTheGame;
+  return animal.WorldBounds().Size() + Vec2{0, isBelow ? 0 : hop};
+}
 
-// On the ground below the game. A phone has none and shows just their heads.
+// On the ground below the game. A phone has none and shows just their faces, where the game leaves room for them.
 static Vec2 PlaceOf(size_t place, size_t places, float height) {
-  constexpr float belowTheGame = -7.4f, leastInSight = 1.0f, tabletHeight = 20;
+  constexpr float tabletHeight = 20;
   constexpr float besideThePassingGuide = -3.4f, right = 15;
   const Rect view = Camera::Main()->View();
   if (view.height < tabletHeight)
     return {Lerp(besideThePassingGuide, right, static_cast<float>(place) / static_cast<float>(places - 1)),
-            std::max(belowTheGame, view.y + leastInSight) - kHeight};
+            std::max(kBelowTheGame, view.y + kFace) - kHeight};
   // The guide stands there, too, and in every landscape something grows beside the way.
   constexpr float besideTheGuide = 1.5f, apart = 2.8f, wayside = 12;
   const float x = besideTheGuide + apart * static_cast<float>(place);
-  return {x < wayside ? x : x + apart / 2, belowTheGame - height};
+  return {x < wayside ? x : x + apart / 2, kBelowTheGame - height};
 }
 
-void Onlookers::TakePlaces() {
+void Onlookers::TakePlaces(const Ref<Transform>& game) {
   StopRoutines();
+  _game = game;
   _present = _invited = 0;
   _comeWithStars = _isOver = false;
-  _answers.clear();
-  _heads = -1e9f;
+  _lowest.fill(kNothing);
   SetPosition(Vec2{});
   Utils::Shuffle(_kinds);
   for (size_t i = 0; i < _animals.size(); ++i) {
     _animals[i]->SetSkin(_kinds[i % _kinds.size()]);
-    const float height = HeightOf(*_animals[i]);
-    _animals[i]->SetPosition(PlaceOf(i, _animals.size(), height));
-    _heads = std::max(_heads, _animals[i]->Position().y + height);
+    _animals[i]->SetPosition(PlaceOf(i, _animals.size(), _animals[i]->WorldBounds().height));
     _animals[i]->SetActive(false);
   }
   Utils::Shuffle(_animals);
@@ -52,7 +57,7 @@ void Onlookers::Welcome(int count) {
   _invited = count;
   for (; _present < std::min(count, static_cast<int>(_animals.size())); ++_present) {
     Ref<Puppet> animal = _animals[static_cast<size_t>(_present)];
-    const std::optional<Vec2> place = NextGap(animal->Position(), HeightOf(*animal));
+    const std::optional<Vec2> place = NextGap(animal->Position(), RoomFor(*animal));
     if (!place) return;  // it tries again after the next star
     animal->SetPosition(*place);
     HopUp(animal);
@@ -66,39 +71,57 @@ void Onlookers::HopUp(const Ref<Puppet>& animal) {
   Tween::Jump(animal, place, {.power = 1.2f, .duration = 0.5f});
 }
 
-// On a phone the answers reach down to where the animals look up. What only passes by there doesn't count.
 void Onlookers::OnUpdate() {
-  constexpr float kLook = 0.25f, kSway = 0.2f;  // seconds; units, of what floats where it is
-  if ((_sinceLook += Time::Delta()) < kLook) return;
+  constexpr float kLook = 0.25f;  // seconds
+  if (!_game || (_sinceLook += Time::Delta()) < kLook) return;
   _sinceLook = 0;
-  auto holds = [](const std::vector<Rect>& seen, const Rect& thing) {
-    return std::ranges::any_of(seen, [&](auto& other) {
-      return Distance(other.Min(), thing.Min()) < kSway && Distance(other.Max(), thing.Max()) < kSway;
-    });
-  };
-  std::vector<Rect> inSight;
-  for (size_t i = 0; i < Collider::Count(); ++i) {
-    const Collider& collider = *Collider::At(i);
-    if (!collider.object->IsActiveInHierarchy()) continue;
-    const Rect thing = collider.WorldBounds();
-    if (thing.y < _heads) inSight.push_back(thing);
-    if (thing.y < _heads && holds(_lastSeen, thing) && !holds(_answers, thing)) _answers.push_back(thing);
-  }
-  _lastSeen = std::move(inSight);
+  LookAtTheGame();
+  for (int i = 0; i < _present; ++i) MakeWay(_animals[static_cast<size_t>(i)]);
 }
 
-std::optional<Vec2> Onlookers::NextGap(Vec2 place, float height) const {
-  constexpr float headWidth = 1.6f, apart = 2.3f, step = 0.3f, left = -4, right = 15.6f;
+// What was there once may come again: it rises or rolls by, or is the next round's.
+void Onlookers::LookAtTheGame() {
+  constexpr float kBackdrop = 10;   // units wide
+  constexpr Vec2 kToCome{1.6f, 1};  // what is still to pop up
+  const Rect view = Camera::Main()->View();
+  for (auto& thing : _game->GetAllInChildren<Renderer>()) {
+    if (thing->color.a <= 0 || thing.As<ParticleSystem>()) continue;
+    Rect seen = thing->WorldBounds();
+    if (seen.width == 0) seen = Rect::Around(thing->Position(), kToCome);
+    if (seen.width > kBackdrop || !seen.Overlaps(view)) continue;
+    for (int i = ColumnAt(seen.x); i <= ColumnAt(seen.Max().x); ++i) {
+      float& lowest = _lowest[static_cast<size_t>(i)];
+      lowest = std::min(lowest, seen.y);
+    }
+  }
+}
+
+int Onlookers::ColumnAt(float x) { return std::clamp(static_cast<int>((x - kLeft) / kColumn), 0, kColumns - 1); }
+
+bool Onlookers::IsFree(Vec2 place, Vec2 size) const {
+  constexpr float touch = 0.1f;
+  const int last = ColumnAt(place.x + size.x / 2);
+  for (int i = ColumnAt(place.x - size.x / 2); i <= last; ++i)
+    if (_lowest[static_cast<size_t>(i)] < place.y + size.y - touch) return false;
+  return true;
+}
+
+void Onlookers::MakeWay(const Ref<Puppet>& animal) {
+  const Vec2 place = animal->Position();
+  if (!animal->object->IsActive() || Tween::IsTweening(animal) || IsFree(place, RoomFor(*animal))) return;
+  const Vec2 away{place.x, Camera::Main()->View().y - 1.5f * kHeight};
+  Tween::Move(animal, away, 0.4f).SetEase(Ease::InBack).OnComplete(this, [animal] { animal->SetActive(false); });
+}
+
+std::optional<Vec2> Onlookers::NextGap(Vec2 place, Vec2 size) const {
+  constexpr float apart = 2.3f, step = 0.3f;
   auto isFree = [&](float x) {
-    const Rect head{x - headWidth / 2, place.y, headWidth, height};
-    return x > left && x < right &&
-           std::ranges::none_of(
-               _answers, [&](auto& answer) { return answer.Overlaps(head); }) &&
+    return x > kLeft && x < kRight && IsFree({x, place.y}, size) &&
            std::none_of(
                _animals.begin(), _animals.begin() + _present,
-               [&](auto& other) { return std::abs(other->Position().x - x) < apart; });
+               [&](auto& other) { return other->object->IsActive() && std::abs(other->Position().x - x) < apart; });
   };
-  for (float aside = 0; aside < right - left; aside += step)
+  for (float aside = 0; aside < kRight - kLeft; aside += step)
     for (float x : {place.x + aside, place.x - aside})
       if (isFree(x)) return Vec2{x, place.y};
   return {};
@@ -116,6 +139,7 @@ void Onlookers::Dance() {
 }
 
 void Onlookers::StayBehind(float groundSpeed) {
+  _game = nullptr;
   constexpr float outOfSight = 40;
   Tween::MoveLocalX(this, -outOfSight, outOfSight / groundSpeed).SetEase(Ease::Linear);
 }
