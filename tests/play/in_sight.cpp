@@ -162,9 +162,17 @@ struct Thing {
 
 }  // namespace
 
+// On a tablet the guide stands below the game, up to his ears: what rises from there comes out from behind him.
+static Rect StageSeen() {
+  constexpr float kTabletHeight = 20, kEars = -6.7f;
+  const Rect view = Camera::Main()->View();
+  if (!FindFirst<Educational::Player>() || view.height < kTabletHeight) return view;
+  return {view.x, kEars, view.width, view.Max().y - kEars};
+}
+
 std::string FindHidden() {
   constexpr size_t kSmall = 25;  // cells
-  const Rect view = Camera::Main()->View();
+  const Rect view = StageSeen();
   SceneOrder order;
   order.Update({view});
   CellPainter painter(view);
