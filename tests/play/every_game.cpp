@@ -10,16 +10,18 @@
 
 namespace lumo {
 
-// Where something is hidden on and off, and that is right.
-static const std::set<std::string> kMayHide = {
-    "NumberBalloons",  // balloons rise past the way out
+// Games and modules in which the way out lies over something, and that is right.
+static const std::set<std::string> kPassTheWayOut = {
+    "NumberBalloons", "Balloons",  // they rise past it
+    "Colouring",                   // the page reaches behind it
 };
 
 // Whenever the child is about to answer, at most once a second, and at the party.
 static void PlayWithOpenEyes(Visitor& child) {
   auto look = [&child] {
+    if (kPassTheWayOut.contains(child.game.Name()) || kPassTheWayOut.contains(child.game.module)) return;
     const std::string hidden = FindHidden();
-    if (hidden.empty() || kMayHide.contains(child.game.Name())) return;
+    if (hidden.empty()) return;
     throw std::runtime_error(child.game.Name() + " on " + std::to_string(App::Options().width) + "x" +
                              std::to_string(App::Options().height) + ", at " + std::to_string(Time::Real()) +
                              " s:\n  who only watches stands in front of what counts:" + hidden);
