@@ -27,7 +27,11 @@ TEST(AsksAgain, WhoTouchesNothingHearsThreeTimesMoreWhatToDo) {
     child.IdleUntil([&] { return child.Heard(question); }, 15);
     child.sounds.clear();
     child.Idle(300);
-    const auto isSaid = [](const std::string& sound) { return sound.starts_with("fx_tx_"); };
+    const auto isSaid = [](const std::string& sound) {
+      const bool isCounting =
+          sound.starts_with("fx_tx_lumo_") && std::isdigit(sound.back());  // what the question is about
+      return sound.starts_with("fx_tx_") && !isCounting;
+    };
     EXPECT_EQ(std::ranges::count_if(child.sounds, isSaid), 3);
   }
 }

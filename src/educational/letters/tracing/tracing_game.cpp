@@ -164,7 +164,9 @@ Routine Game_TracingNumbers::FinishSequence() {
   co_await Seconds(_useProgressBar ? 0.4f : 0.5f);
   Sounds::Play(_gameType == GameType::ABC ? "fx_tx_tessa_well_done" : "fx_tx_lumo_well_done");
   Tween::Scale(buttons, 0, 0.4f);
+  BeginParty();
   co_await (_build ? PutTogether() : ReadWhatWasTraced());
+  co_await Party();
   onComplete();
   CallLater(0.1f, {this, &Game_TracingNumbers::Dance});  // the host ends all that moves now
 }
