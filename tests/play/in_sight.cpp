@@ -124,8 +124,10 @@ bool IsPartOf(const Transform& thing) {
   return static_cast<bool>(thing.GetInParents<T>());
 }
 
-// At the end the guide sets off, past all there is.
-bool IsPassing(const Transform& thing) {
+// At the end the guide sets off, past all there is. An animal that makes way is soon gone.
+bool IsPassing(const Renderer& renderer) {
+  const Transform& thing = *renderer.transform;
+  if (IsPartOf<Educational::Onlookers>(thing) && Tween::IsTweening(renderer.transform)) return true;
   const Ref<Educational::Player> guide = thing.GetInParents<Educational::Player>();
   return guide && guide->State() == Educational::ANIMATION_STATE::Walking;
 }
@@ -183,7 +185,7 @@ std::string FindHidden() {
   const auto& pictures = order.BackToFront();
   for (auto entry = pictures.rbegin(); entry != pictures.rend(); ++entry) {
     Renderer& renderer = *(*entry)->renderer;
-    if (dynamic_cast<ParticleSystem*>(&renderer) || renderer.color.a < 0.5f || IsPassing(*renderer.transform)) continue;
+    if (dynamic_cast<ParticleSystem*>(&renderer) || renderer.color.a < 0.5f || IsPassing(renderer)) continue;
     if (OnlyWatches(*renderer.transform)) {
       for (int cell : painter.CellsOf(renderer)) watchers.emplace(cell, renderer.Name());
       continue;

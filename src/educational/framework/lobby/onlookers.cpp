@@ -108,7 +108,7 @@ bool Onlookers::IsFree(Vec2 place, Vec2 size) const {
 
 void Onlookers::MakeWay(const Ref<Puppet>& animal) {
   const Vec2 place = animal->Position();
-  if (!animal->object->IsActive() || Tween::IsTweening(animal) || IsFree(place, RoomFor(*animal))) return;
+  if (!animal->object->IsActive() || Tween::IsTweening(animal->transform) || IsFree(place, RoomFor(*animal))) return;
   const Vec2 away{place.x, Camera::Main()->View().y - 1.5f * kHeight};
   Tween::Move(animal, away, 0.4f).SetEase(Ease::InBack).OnComplete(this, [animal] { animal->SetActive(false); });
 }
