@@ -121,10 +121,7 @@ Routine CountingGamesBase::CountThemAll() {
   for (auto& countable : _countables) countable->EnableCollider(false);
   co_await Speech::Silence();
   if (std::ssize(things) <= kTen) co_return co_await CountAloud(things);
-  const auto tenth = things.begin() + kTen - 1;
-  for (auto thing = things.begin(); thing != tenth; ++thing)
-    Tween::PunchScale(*thing, Vec3(0.3f, 0.3f), {.duration = 0.4f});
-  co_await CountAloud(std::vector(tenth, things.end()), kTen - 1);
+  co_await CountOnFromTen(std::move(things));
 }
 
 void CountingGamesBase::AskByVoice() {

@@ -78,13 +78,14 @@ void EducationalGames_GameBase::CountForTheChild() {
   if (_initialized) _watching = StartRoutine(HelpUntilTouched(CountAloud(ThingsToCount())));
 }
 
-Routine EducationalGames_GameBase::CountAloud(std::vector<Mover> things, int countedSoFar) {
+Routine EducationalGames_GameBase::CountAloud(std::vector<Mover> things) {
   constexpr float kBeat = 0.35f;
   constexpr Vec3 kSwell{0.3f, 0.3f};
   co_await Speech::Silence();
+  int count = 0;
   for (auto& thing : things) {
     if (!thing.transform) co_return;
-    Sounds::Play(Sounds::Number(++countedSoFar));
+    Sounds::Play(Sounds::Number(++count));
     if (!Tween::IsTweening(thing.transform)) Tween::PunchScale(thing, kSwell, {.duration = kBeat});
     co_await Seconds(kBeat);
     co_await Speech::Silence();

@@ -132,7 +132,7 @@ class EducationalGames_GameBase : public Component {
   void AnswerMistakeWith(const std::string& tryAgainLine);  // every second one gets that kind word and the hint
 
   virtual std::vector<Mover> ThingsToCount() const { return {}; }  // where their number is the question
-  Routine CountAloud(std::vector<Mover> things, int countedSoFar = 0);
+  Routine CountAloud(std::vector<Mover> things);
   void BeginParty();
   // Waits until it has lasted four seconds, from here on unless it has begun. Of these the game itself waits the last.
   Routine Party(float lastSeconds = 0);

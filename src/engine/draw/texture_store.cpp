@@ -43,11 +43,15 @@ static std::shared_ptr<PictureReader> ReaderOf(const Texture& texture, bool isHa
   return std::make_shared<PictureReader>(std::move(source));
 }
 
+std::deque<TextureStore::Coming>::iterator TextureStore::FindComing(const Texture& texture) {
+  return std::ranges::find_if(coming_, [&](auto& each) { return each.texture && each.texture.Raw() == &texture; });
+}
+
 void TextureStore::Want(const Texture& texture, int by, bool isHalved) {
   TextureBackend& backend = *texture.backend;
   backend.view = std::max(backend.view, by);
   if (backend.file.empty() || (backend.array && (!backend.isHalved || isHalved))) return;
-  const auto known = std::ranges::find(coming_, &texture, [](auto& each) { return each.texture.Raw(); });
+  const auto known = FindComing(texture);
   if (known != coming_.end() && (!known->place.isHalved || isHalved)) return;
   if (known != coming_.end()) {
     forFiles_.Free(known->place);  // it may have begun to arrive
@@ -78,7 +82,7 @@ void TextureStore::BringSome() {
 
 void TextureStore::BringNow(const Texture& texture) {
   Want(texture, view, true);
-  const auto coming = std::ranges::find(coming_, &texture, [](auto& each) { return each.texture.Raw(); });
+  const auto coming = FindComing(texture);
   coming->reader->Read();
   size_t all = SIZE_MAX;
   Bring(*coming, all);

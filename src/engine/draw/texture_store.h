@@ -62,6 +62,7 @@ class TextureStore {
     bool isAsked = false;  // a worker
   };
 
+  std::deque<Coming>::iterator FindComing(const Texture& texture);
   bool Bring(Coming& coming, size_t& slice);
   void BringNow(const Texture& texture);
   void MakeRoom(size_t coming);

@@ -120,8 +120,10 @@ void OccupationsSceneLoader::OnUpdate() {
 }
 
 Routine OccupationsSceneLoader::Load(std::string sceneName) {
-  if (const Ref<CharacterModel> trade = Trades::Selected())  // the scene shows it at once, and doesn't name it
-    WantWholePicture(*(sceneName == kPlayScene ? trade->playPlace : trade->characterPlace).backgroundSprite);
+  if (const Ref<CharacterModel> trade = Trades::Selected()) {
+    const auto& place = sceneName == kPlayScene ? trade->playPlace : trade->characterPlace;
+    if (place.backgroundSprite) WantWholePicture(*place.backgroundSprite);  // shown at once, and not named by the scene
+  }
   _instance->currentSceneName = sceneName;
   SceneOperation load = _instance->_load = Scenes::Load(sceneName);
   co_await load;
