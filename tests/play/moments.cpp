@@ -93,12 +93,14 @@ static void TakePicture(Visitor& child, const std::string& file, double seconds)
 }
 
 static void PicturePlay(const ListedGame& game, const std::string& folder) {
-  const std::set<int64_t> frames = ChooseFrames(Rehearse(game));
+  const Rehearsal seen = Rehearse(game);
+  const std::set<int64_t> frames = ChooseFrames(seen);
   Visitor child(game, kWide, true);
   child.Open();
+  const int64_t later = child.Frames() - seen.start;  // a game that is drawn waits for its pictures
   int taken = 0;
   child.afterFrame = [&, start = Time::Real()] {
-    if (frames.contains(child.Frames()))
+    if (frames.contains(child.Frames() - later))
       TakePicture(child, folder + "/" + std::to_string(++taken) + ".png", Time::Real() - start);
   };
   child.PlayToTheEnd();
