@@ -9,11 +9,12 @@ void GalleryRendererBase::RenderPicture(const Rect& worldBounds, int width, int 
   _galleryImageRendererCamera->Render();
 }
 
-void GalleryRendererBase::Aim(const Rect& worldBounds, int width, int height) {
+void GalleryRendererBase::Aim(const Rect& worldBounds, int width, int height, float sharpness) {
   Clear();
-  if (_firstOutlineMaterial) _firstOutlineMaterial->numbers["_OutlineDist"] = _firstOutlineSize;
-  if (_secondOutlineMaterial) _secondOutlineMaterial->numbers["_OutlineDist"] = _secondOutlineSize;
-  _renderTexture = RenderTexture::Create(this, width, height);
+  if (_firstOutlineMaterial) _firstOutlineMaterial->numbers["_OutlineDist"] = _firstOutlineSize * sharpness;
+  if (_secondOutlineMaterial) _secondOutlineMaterial->numbers["_OutlineDist"] = _secondOutlineSize * sharpness;
+  auto drawn = [sharpness](int pixels) { return static_cast<int>(static_cast<float>(pixels) * sharpness); };
+  _renderTexture = RenderTexture::Create(this, drawn(width), drawn(height));
   _thumbnailTexture = RenderTexture::Create(this, width >> _thumbnailSizeFactory, height >> _thumbnailSizeFactory);
 
   LookAt(worldBounds);

@@ -21,9 +21,10 @@ class GalleryRendererBase : public Component {
 
  protected:
   void RenderPicture(const Rect& worldBounds, int width, int height);
-  void Aim(const Rect& worldBounds, int width, int height);  // the same without the picture
-  void LookAt(const Rect& worldBounds);                      // with the same textures
-  void RenderThumbnail();  // the same view, and over it the picture through the second outline material
+  // The same without the picture, which is to be drawn this sharply.
+  void Aim(const Rect& worldBounds, int width, int height, float sharpness = 1);
+  void LookAt(const Rect& worldBounds);  // with the same textures
+  void RenderThumbnail();                // the same view, and over it the picture through the second outline material
   // Without `saveAsNew` it replaces the picture of that name. With it, the oldest versions go once it is written.
   // `onRenderEnd` gets the path then, or an empty text when it couldn't be written.
   void RenderDelayFast(const std::string& name, Callback<std::string> onRenderEnd, bool saveAsNew);

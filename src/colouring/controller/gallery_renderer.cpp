@@ -2,7 +2,6 @@
 
 #include "account/gallery/gallery_files.h"
 #include "account/gallery/gallery_popup.h"
-#include "engine/draw/coming_pixels.h"
 #include "framework/ui/buttons/button_scale.h"
 #include "framework/ui/popups/parental_controller.h"
 
@@ -81,7 +80,7 @@ void GalleryRenderer::DropDraft(const Ref<ItemArtboard>& artboard) {
   GalleryFiles::DropDraft(FileOf(*artboard));
 }
 
-// A strip in each frame, all drawn with one small texture. The thumbnail is made from the whole.
+// A strip in each frame, all drawn with one small texture. The thumbnail shows the whole, but smaller.
 Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
   _image = _thumbnail = {};
   try {
@@ -89,32 +88,25 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
     const Rect all = artboard->Bounds();
     const auto [width, height] = PixelsOf(all);
     const float unitsPerPixel = all.height / static_cast<float>(height);
-    const Ref<RenderTexture> whole = RenderTexture::Create(this, width, height);
     for (const auto& part : artboard->GetAllInChildren<SpriteRenderer>())
       if (part->sprite) WantWholePicture(*part->sprite);
     co_await Until(ArePicturesThere);
-    const Ref<Material> paste = Material::Create("sprite");
-    paste->blend = Blend::Replace;
     Aim(all, width, kStrip);
-    paste->SetMainTexture(_renderTexture);
-    for (int bottom = height; bottom > 0; bottom -= kStrip) {
-      const auto above = static_cast<float>(bottom - kStrip);  // the last strip goes beyond the sheet
-      LookAt({all.x, all.y + above * unitsPerPixel, all.width, kStrip * unitsPerPixel});
+    std::vector<uint8_t> rgba;
+    rgba.reserve(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    for (int below = height; below > 0; below -= kStrip) {
+      const auto bottom = static_cast<float>(below - kStrip);  // the last strip goes beyond the sheet
+      LookAt({all.x, all.y + bottom * unitsPerPixel, all.width, kStrip * unitsPerPixel});
       _galleryImageRendererCamera->Render();
-      CommandList commands;
-      commands.SetViewport({0, above, static_cast<float>(width), kStrip});
-      commands.Cover(paste);
-      commands.Run(whole);
+      _renderTexture->Read(0, 0, width, std::min(kStrip, below)).AppendTo(rgba);
       co_await NextFrame();
     }
-    Aim(all, width, height);
-    _renderTexture = whole;
+    _image = Pixels::From(width, height, std::move(rgba));
+    Aim(all, width, height, 0.5f);
+    _galleryImageRendererCamera->Render();
     RenderThumbnail(*artboard);
-    const ComingPixels image(whole), thumbnail(_thumbnailTexture);
-    co_await image;
-    co_await thumbnail;
-    _image = image.Take();
-    _thumbnail = thumbnail.Take();
+    co_await NextFrame();
+    _thumbnail = _thumbnailTexture->Read();
     Clear();
   } catch (const std::exception& error) {
     Log::Info(std::string("Gallery Render Error: ") + error.what());

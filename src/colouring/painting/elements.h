@@ -81,8 +81,18 @@ class ItemMultiLayer : public ItemColoringBase {
   void CreateCopy(const Rect& bounds);
   std::optional<Rect> TakeChanged();
   Vec4 InCopy(const Rect& place) const;
-  Ref<Material> AliveMaterial(bool isHero) const;
-  Ref<SceneObject> LiftHero() const;
+  Rect Seen(const Rect& pixels) const;  // in the world
+
+  // A picture of its own while the hero is up, drawn anew, too, where the paint changes.
+  struct Cut {
+    Ref<RenderTexture> picture;
+    Ref<Material> material;
+  };
+  Cut CutOut(bool isHero) const;
+  void DrawCuts(const Rect& pixels) const;
+  Ref<SpriteRenderer> ShowHero(const Rect& area, const Ref<Transform>& parent, int order) const;
+  Ref<SceneObject> LiftHero();
+  Routine Live(std::string act);
 
   std::vector<Ref<Renderer>> _parts;  // back to front
   Ref<SpriteRenderer> _copy;
@@ -91,6 +101,9 @@ class ItemMultiLayer : public ItemColoringBase {
   Rect _hero;
   std::vector<Rect> _eyes;
   Ref<Sprite> _behind;
+  bool _isAlive = false;
+  std::vector<Cut> _cuts;             // the page, the hero
+  std::vector<Ref<Material>> _alive;  // the page, the lids
 };
 
 // The region under a finger.

@@ -218,7 +218,7 @@ void RegisterAssetLoader(const std::type_info& type,
 Object* Assets::FindAny(std::string_view name, const std::type_info& type) {
   Asset* found = FindByAddress(FamilyOf(type), std::string(name));
   // What a data asset names is a catalogue, of which little is seen.
-  if (found && loadsUnderWay == 0) WantPicturesOf(found);
+  if (found) loadsUnderWay == 0 ? WantPicturesOf(found) : WantShaderOf(found);
   return found;
 }
 

@@ -163,6 +163,18 @@ void Batcher::SetMaterial(const Material* material, bool usesItsColor) {
   state_.usesItsColor = usesItsColor;
 }
 
+// Drivers finish a shader when something is first drawn with it, be it nothing.
+void Batcher::CompileNext() {
+  const std::string* name = AllShaders().CompileNext();
+  if (!name) return;
+  Material material;
+  material.shader = *name;
+  Begin(nullptr, {}, {-1, -1, 2, 2});
+  SetMaterial(&material);
+  Quad(nullptr, std::array<Vec2, 4>().data(), {}, Color::Clear);
+  End();
+}
+
 void Batcher::SetMask(MaskInteraction interaction, const MaskValues::Masks& masks) {
   state_.stencil = Stencil::Off;
   state_.stencilValue = 0;

@@ -31,6 +31,7 @@ class Batcher : public DrawList {
   void End();                                                        // draws it all
   void Clear(const Ref<RenderTexture>& target, const Color& color);  // outside Begin and End
 
+  void CompileNext();  // of the shaders that are expected
   Shaders& AllShaders() { return painter_.shaders; }
   int& DrawCalls() { return painter_.drawCalls; }
 

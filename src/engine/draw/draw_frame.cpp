@@ -134,7 +134,7 @@ void FramePainter::DrawIntoTextures() {
 void FramePainter::BringPictures() {
   WantShownPictures();
   textures_.BringSome();
-  batcher_.AllShaders().CompileNext();
+  batcher_.CompileNext();
 }
 
 void FramePainter::Draw() {

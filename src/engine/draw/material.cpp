@@ -1,7 +1,7 @@
 #include "engine/draw/material.h"
 
 #include "engine/assets/data_assets.h"
-#include "engine/draw/shader.h"
+#include "engine/draw/batcher.h"
 
 namespace lumo {
 
@@ -39,6 +39,7 @@ Ref<Material> Material::Create(std::string shader) {
   auto made = std::make_unique<Material>();
   Ref<Material> material = made.get();
   material->shader = std::move(shader);
+  if (Batcher::Get()) Batcher::Get()->AllShaders().Expect(material->shader);
   Assets::Add(std::move(made));
   return material;
 }

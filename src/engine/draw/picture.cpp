@@ -86,6 +86,10 @@ Pixels Pixels::From(int width, int height, std::vector<uint8_t> rgba) {
   return {width, height, static_cast<size_t>(width) * 4, std::shared_ptr<const uint8_t>(kept, kept->data())};
 }
 
+void Pixels::AppendTo(std::vector<uint8_t>& rgba) const {
+  for (int y = 0; y < height; ++y) rgba.insert(rgba.end(), At(0, y), At(0, y) + static_cast<ptrdiff_t>(width) * 4);
+}
+
 Color Pixels::ColorAt(int x, int y) const {
   if (x < 0 || y < 0 || x >= width || y >= height) throw std::out_of_range("there is no such pixel");
   const uint8_t* pixel = At(x, y);

@@ -24,7 +24,8 @@ struct Pixels {
   std::string ToPng() const;
   std::string ToJpeg(int quality = 75) const;
 
-  Color ColorAt(int x, int y) const;  // from the top left; throws outside
+  void AppendTo(std::vector<uint8_t>& rgba) const;  // for who takes a large picture in strips
+  Color ColorAt(int x, int y) const;                // from the top left; throws outside
   const uint8_t* At(int x, int y) const {
     return bytes.get() + static_cast<size_t>(y) * rowBytes + static_cast<size_t>(x) * 4;
   }

@@ -222,8 +222,10 @@ void Shaders::Expect(const std::string& name) {
   if (!byName_.contains(name)) expected_.insert(name);
 }
 
-void Shaders::CompileNext() {
-  if (!expected_.empty()) Find(expected_.extract(expected_.begin()).value());
+const std::string* Shaders::CompileNext() {
+  if (expected_.empty()) return nullptr;
+  const std::string name = expected_.extract(expected_.begin()).value();
+  return Find(name) ? &byName_.find(name)->first : nullptr;
 }
 
 }  // namespace lumo

@@ -54,7 +54,7 @@ class Shaders {
   static std::string FileOf(const std::string& name) { return "shaders/" + name + ".glsl"; }
   const Shader* Find(const std::string& name);  // none for a missing or broken one, which is logged once
   void Expect(const std::string& name);         // it will be drawn with
-  void CompileNext();                           // of those; it may take half a frame
+  const std::string* CompileNext();             // of those, and says which; it may take half a frame
   bool HasCompiledAll() const { return expected_.empty(); }
 
   const Shader plain, mask;  // for pictures without a material, and for sprite masks

@@ -29,10 +29,6 @@ void WantLooksOf(const PuppetDesign& design, const std::string& skin, int view) 
   }
 }
 
-void WantShader(const Material& material) {
-  if (Batcher::Get()) Batcher::Get()->AllShaders().Expect(material.shader);
-}
-
 // A lobby may hold the tiles of all games, and show eight.
 bool IsFarAway(const Renderer& renderer, const Rect& view) {
   constexpr float kScreens = 2;
@@ -50,7 +46,7 @@ bool Look(Renderer& renderer, int view) {
                          [view](const Texture& texture, bool isSeenSmall) { Want(&texture, view, isSeenSmall); });
   spotter.Look(renderer);
   renderer.color.a = alpha;
-  if (renderer.material) WantShader(*renderer.material);
+  WantShaderOf(renderer.material.Get());
   const auto* puppet = dynamic_cast<const Puppet*>(&renderer);
   if (puppet && puppet->design) WantLooksOf(*puppet->design, puppet->WornSkin(), view);
   return true;
@@ -70,14 +66,19 @@ void ReturnTo(const Scene& scene) {
   for (auto& root : scene.Roots()) WantPicturesBelow(*root);
 }
 
+void WantShaderOf(const Object* found) {
+  const auto* material = dynamic_cast<const Material*>(found);
+  if (material && Batcher::Get()) Batcher::Get()->AllShaders().Expect(material->shader);
+}
+
 void WantPicturesOf(const Object* found) {
+  WantShaderOf(found);
   if (const auto* sprite = dynamic_cast<const Sprite*>(found)) return Want(sprite->texture.Get(), TextureStore::view);
   if (const auto* texture = dynamic_cast<const Texture*>(found)) return Want(texture, TextureStore::view);
   if (const auto* design = dynamic_cast<const PuppetDesign*>(found))
     return WantLooksOf(*design, design->skin, TextureStore::view);
   const auto* material = dynamic_cast<const Material*>(found);
   if (!material) return;
-  WantShader(*material);
   for (auto& [name, texture] : material->textures) Want(texture.Get(), TextureStore::view);
 }
 
