@@ -8,12 +8,12 @@ namespace lumo::Educational {
 REGISTER_TYPE(Onlookers)
 
 static constexpr float kHeight = 2.9f;  // without long ears or antlers
-static constexpr float kBelowTheGame = -7.4f, kFace = 1.9f;
+static constexpr float kBelowTheGame = -7.4f, kFace = 1.9f, kTouch = 0.1f;
 
-// With what it needs for its hops, where it reaches up into the game.
+// With what it needs for its hops, where it reaches up into the game, as on a phone.
 static Vec2 RoomFor(const Puppet& animal) {
-  constexpr float hop = 0.9f;
-  const bool isBelow = Camera::Main()->View().y + kFace < kBelowTheGame;
+  constexpr float hop = 0.9f, phone = 0.3f;
+  const bool isBelow = Camera::Main()->View().y + kFace < kBelowTheGame + phone;
   return animal.WorldBounds().Size() + Vec2{0, isBelow ? 0 : hop};
 }
 
@@ -98,8 +98,7 @@ void Onlookers::LookAtTheGame() {
 
 int Onlookers::ColumnAt(float x) { return std::clamp(static_cast<int>((x - kLeft) / kColumn), 0, kColumns - 1); }
 
-bool Onlookers::IsFree(Vec2 place, Vec2 size) const {
-  constexpr float touch = 0.1f;
+bool Onlookers::IsFree(Vec2 place, Vec2 size, float touch) const {
   const int last = ColumnAt(place.x + size.x / 2);
   for (int i = ColumnAt(place.x - size.x / 2); i <= last; ++i)
     if (_lowest[static_cast<size_t>(i)] < place.y + size.y - touch) return false;
@@ -107,16 +106,21 @@ bool Onlookers::IsFree(Vec2 place, Vec2 size) const {
 }
 
 void Onlookers::MakeWay(const Ref<Puppet>& animal) {
+  constexpr float kDances = 0.8f;  // what celebrates comes down to them again and again
   const Vec2 place = animal->Position();
-  if (!animal->object->IsActive() || Tween::IsTweening(animal->transform) || IsFree(place, RoomFor(*animal))) return;
+  if (!animal->object->IsActive() || Tween::IsTweening(animal->transform)) return;
+  if (IsFree(place, RoomFor(*animal), _isOver ? kDances : kTouch)) return;
   const Vec2 away{place.x, Camera::Main()->View().y - 1.5f * kHeight};
-  Tween::Move(animal, away, 0.4f).SetEase(Ease::InBack).OnComplete(this, [animal] { animal->SetActive(false); });
+  Tween::Move(animal, away, 0.4f).SetEase(Ease::InBack).OnComplete(this, [animal, place] {
+    animal->SetActive(false);
+    animal->SetPosition(place);
+  });
 }
 
 std::optional<Vec2> Onlookers::NextGap(Vec2 place, Vec2 size) const {
   constexpr float apart = 2.3f, step = 0.3f;
   auto isFree = [&](float x) {
-    return x > kLeft && x < kRight && IsFree({x, place.y}, size) &&
+    return x > kLeft && x < kRight && IsFree({x, place.y}, size, kTouch) &&
            std::none_of(
                _animals.begin(), _animals.begin() + _present,
                [&](auto& other) { return other->object->IsActive() && std::abs(other->Position().x - x) < apart; });
@@ -132,9 +136,15 @@ void Onlookers::Cheer() {
   for (int i = 0; i < _present; ++i) _animals[static_cast<size_t>(i)]->Play("happy");
 }
 
+// What has left the stage needs no room any more, so who had to go comes back, and who found none comes, too.
 void Onlookers::Dance() {
   if (std::exchange(_isOver, true)) return;
-  Welcome(_invited + 1);
+  _lowest.fill(kNothing);
+  LookAtTheGame();
+  auto isAway = [](const Ref<Puppet>& animal) { return !animal->object->IsActive(); };
+  const auto away = std::stable_partition(_animals.begin(), _animals.end(), std::not_fn(isAway));
+  _present = static_cast<int>(away - _animals.begin());
+  Welcome(static_cast<int>(_animals.size()));
   for (int i = 0; i < _present; ++i) _animals[static_cast<size_t>(i)]->Loop("happy");
 }
 

@@ -22,7 +22,7 @@ class Onlookers : public Component {
   void HopUp(const Ref<Puppet>& animal);
   void LookAtTheGame();
   void MakeWay(const Ref<Puppet>& animal);
-  bool IsFree(Vec2 place, Vec2 size) const;
+  bool IsFree(Vec2 place, Vec2 size, float touch) const;
   std::optional<Vec2> NextGap(Vec2 place, Vec2 size) const;
 
   static constexpr float kLeft = -4, kRight = 15.6f, kColumn = 0.3f, kNothing = 1e9f;
