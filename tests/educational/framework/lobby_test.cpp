@@ -225,7 +225,7 @@ TEST_F(GuidedLobby, GameGuideAndQuestionHaveTheirOwnRoomOnEveryScreen) {
   }
 }
 
-TEST_F(GuidedLobby, AnAnimalComesToWatchWithEachStar) {
+TEST_F(GuidedLobby, AnAnimalComesToWatchWithEachStarAndAllToTheParty) {
   auto inSight = [] {
     const Rect view = Camera::Main()->View();
     return std::ranges::count_if(FindFirst<Onlookers>()->GetAllInChildren<Puppet>(),
@@ -242,7 +242,7 @@ TEST_F(GuidedLobby, AnAnimalComesToWatchWithEachStar) {
     }
     game->onCelebrate();
     child.Wait(1);
-    EXPECT_EQ(inSight(), 3);
+    EXPECT_EQ(inSight(), 5);
   }
 }
 
