@@ -87,6 +87,12 @@ void Game_OneMoreOneLess::RepeatQuestion() {
   if (_initialized) Sounds::Play(SpokenQuestion());
 }
 
+std::vector<Mover> Game_OneMoreOneLess::ThingsToCount() const {
+  std::vector<Mover> ducks;
+  for (auto& duck : _duckCountableActiveList) ducks.emplace_back(duck->_contentTR);
+  return ducks;
+}
+
 Routine Game_OneMoreOneLess::RoundEndSequence() {
   const OneMoreOneLessTD& td = _tweaker;
   SetRoundOpen(false);
@@ -111,7 +117,7 @@ Routine Game_OneMoreOneLess::RoundEndSequence() {
 
 // Who doesn't know the words sees what they mean: a small duck wants to join the row, or its last one wants to leave.
 void Game_OneMoreOneLess::AnnounceChange() {
-  constexpr float kSmall = 0.7f, kSway = 0.7f, kTime = 0.8f, kApart = 1.2f;  // it isn't one of them yet
+  constexpr float kSmall = 0.7f, kSway = 0.7f, kTime = 0.8f, kApart = 0.2f;  // it isn't one of them yet
   Ref<Transform> duck = _duckCountableActiveList.back()->transform;
   if (_asksForMore) {
     const size_t next = _duckCountableActiveList.size();

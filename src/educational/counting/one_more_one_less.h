@@ -64,6 +64,7 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
   void RepeatQuestion() override;
+  std::vector<Mover> ThingsToCount() const override;  // the row; the child chooses between the others
   void AnnounceChange();
   void ShowOneMoreOrLess();
   const std::string& SpokenQuestion() const { return _asksForMore ? _introMoreSound : _introLessSound; }
