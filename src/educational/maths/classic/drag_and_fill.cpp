@@ -83,8 +83,8 @@ Routine Game_DragAndFill::FinishGameSequence() {
   Sounds::Play(Line("well_done"));
   for (float start = 0; auto& row : arrayItemRows) start = row->Play(start);
   co_await Seconds(_tweaker.FGDelayAfterWellDone);
-  _putAway->AddAll();
-  _putAway->Party();
+  _theatre->AddAll();
+  _theatre->Party();
   Tween::Scale(GO_Board, 0.0f, 0.5f);
   co_await Party();
   onComplete();

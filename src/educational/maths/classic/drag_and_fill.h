@@ -46,7 +46,7 @@ class ItemRow : public Component {
 // Fill five rows with one to five things.
 class Game_DragAndFill : public ClassicDragGame {
   FIELDS(ClassicDragGame, _tweaker, arrayItemRows, arraySpawnLocations, itemFillObject, GO_Board, SC_ParticlePool,
-         _putAway)
+         _theatre)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
 
@@ -67,7 +67,7 @@ class Game_DragAndFill : public ClassicDragGame {
   DragItem itemFillObject;
   Ref<SceneObject> GO_Board;
   Ref<ParticlePool> SC_ParticlePool;
-  Ref<Keepsakes> _putAway;  // behind the board: at the end everything lies in its compartment
+  Ref<Keepsakes> _theatre;  // behind the board: at the end everything plays there
   std::vector<DragItem> _arrayItemFillObjects;
 };
 
