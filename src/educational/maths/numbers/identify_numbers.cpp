@@ -13,7 +13,7 @@ void Game_IdentifyNumbers::Activate(const StartData& startData) {
     game->onCorrectAction.Set(this, [this] { onCorrectAction(); });
     game->onWrongAction.Set(this, [this] { onWrongAction(); });
     game->onComplete.Set(this, [this] { StartRoutine(LoadNextGame()); });
-    game->onAlive.Set(this, [this](Vec3 from) { _dancers->Add(nullptr, from); });
+    game->onAlive.Set(this, &Game_IdentifyNumbers::JoinDancers);
   }
   LaunchGame();
 }
@@ -28,6 +28,11 @@ void Game_IdentifyNumbers::LaunchGame() {
   PlayerTapEvent.Set(_currentGame, &MathGames_MiniGameBase::OnPlayerTap);
   onProgressUpdate(static_cast<int>(_playedGameCount), static_cast<int>(GameCount()));
   _currentGame->Begin(*visuals, numberIndex == 0);
+}
+
+void Game_IdentifyNumbers::JoinDancers(Vec3 from) {
+  const Ref<Transform> dancer = _dancers->Add(nullptr, from);
+  _currentGame->ShowThingsIn(*dancer->GetInChildren<PictureGroup>());
 }
 
 Routine Game_IdentifyNumbers::LoadNextGame() {
@@ -68,6 +73,10 @@ void MathGames_MiniGameBase::ShowVisuals() {
     group->Wobble();
     Tween::Scale(group, 1, 0.2f).SetFrom(0.0f);
   }
+}
+
+void MathGames_MiniGameBase::ShowThingsIn(PictureGroup& other) const {
+  other.Show(SC_NumberVisuals.front()->Pictures().front()->sprite, _current.number);
 }
 
 void MathGames_MiniGameBase::HideVisuals() {

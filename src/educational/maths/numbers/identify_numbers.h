@@ -17,6 +17,7 @@ class MathGames_MiniGameBase : public ClassicDragGame {
   FIELDS(ClassicDragGame, SC_NumberVisuals)
   void Begin(const NumberSpriteVisuals& number, bool playIntroduction);
   void OnPlayerTap() { Sounds::Play(gameIntroductionAudio()); }
+  void ShowThingsIn(PictureGroup& other) const;  // the same, and as many
 
   Event<Vec3> onAlive;  // the number leaves its figure, from there
 
@@ -42,12 +43,14 @@ class Game_IdentifyNumbers : public EducationalGames_GameBase {
 
  private:
   void LaunchGame();
+  void JoinDancers(Vec3 from);
   Routine LoadNextGame();
   size_t GameCount() const { return _currentNumbers.size() * arrayMinigames.size(); }
 
   std::vector<Ref<MathGames_MiniGameBase>> arrayMinigames;
   std::vector<NumberSpriteVisuals> SC_ArrayNumberVisuals;
   Ref<Keepsakes> _dancers;  // numbers that have come alive watch from the board's edge; at the end they dance on it
+                            // with their things
   Ref<MathGames_MiniGameBase> _currentGame;
   std::vector<int> _currentNumbers;
   size_t _playedGameCount = 0;

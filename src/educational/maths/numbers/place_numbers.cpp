@@ -28,10 +28,11 @@ void Game_PlaceNumbersV1::LayOut() {
     if (!target->targetEnabled) continue;
     float shift = (static_cast<float>(digit) - static_cast<float>(digits.size() - 1) / 2) * kDigitWidth;
     target->Text_Number->text = digits.substr(digit, 1);
+    target->Text_Number->fontSize = Fitting(_fontSize);
     target->transform->SetLocalPosition(Vec2(shift * target->Text_Number->fontSize, 0));
     card->SetData(target->Text_Number->text, target->Text_Number->text);
     card->SetPosition(target->Position());
-    card->InitialPosition = _restingPlaces.at(i / kMostDigits)->Position() + Vec3(shift * _restingFontSize, 0);
+    card->InitialPosition = _restingPlaces.at(i / kMostDigits)->Position() + Vec3(shift * Fitting(_restingFontSize), 0);
     Unsettle(card);
     Listen(card);
     Resize(card, target->Text_Number->fontSize);
@@ -59,7 +60,7 @@ Routine Game_PlaceNumbersV1::IntroSequence() {
 }
 
 void Game_PlaceNumbersV1::SendToRest(const DragItem& card) {
-  Resize(card, _restingFontSize);
+  Resize(card, Fitting(_restingFontSize));
   card->GetBackToDefaultPosition();
 }
 

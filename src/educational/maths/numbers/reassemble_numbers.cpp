@@ -11,6 +11,13 @@ static constexpr float kOutlineAlpha = 0.6f;
 
 static Vec3 TargetOf(const DragItem& piece) { return piece.As<ItemNumberDrag>()->SR_TargetRenderer->Position(); }
 
+// Small enough for its place beside the others.
+static float RestingScale(const ItemNumberDrag& piece) {
+  constexpr Vec2 kRoom{3.9f, 5.2f};
+  const Vec2 size = piece.SR_TargetRenderer->sprite->Size();
+  return std::min({piece._scaleDownSize, kRoom.x / size.x, kRoom.y / size.y});
+}
+
 void Game_ReassembleTheNumbers::MakeFigure() {
   _figure = CopyAt(FindTemplate("NumberFigure" + std::to_string(_current.number)), TR_NumberSpawnLocation->Position(),
                    transform);
@@ -23,6 +30,7 @@ void Game_ReassembleTheNumbers::MakeFigure() {
     _pieces[i]->_mainSpriteImage->sprite = _pieces[i]->SR_TargetRenderer->sprite;
     _pieces[i]->_mainSpriteImage->color = arrayAvailableColors.at(i);
     _pieces[i]->SetInitialLocation(places.at(i));
+    _pieces[i]->_scaleDownSize = RestingScale(*_pieces[i]);
     Listen(_pieces[i]);
   }
 }
