@@ -11,13 +11,6 @@ static constexpr float kOutlineAlpha = 0.6f;
 
 static Vec3 TargetOf(const DragItem& piece) { return piece.As<ItemNumberDrag>()->SR_TargetRenderer->Position(); }
 
-// Small enough for its place beside the others.
-static float RestingScale(const ItemNumberDrag& piece) {
-  constexpr Vec2 kRoom{3.9f, 5.2f};
-  const Vec2 size = piece.SR_TargetRenderer->sprite->Size();
-  return std::min({piece._scaleDownSize, kRoom.x / size.x, kRoom.y / size.y});
-}
-
 void Game_ReassembleTheNumbers::MakeFigure() {
   _figure = CopyAt(FindTemplate("NumberFigure" + std::to_string(_current.number)), TR_NumberSpawnLocation->Position(),
                    transform);
@@ -30,7 +23,7 @@ void Game_ReassembleTheNumbers::MakeFigure() {
     _pieces[i]->_mainSpriteImage->sprite = _pieces[i]->SR_TargetRenderer->sprite;
     _pieces[i]->_mainSpriteImage->color = arrayAvailableColors.at(i);
     _pieces[i]->SetInitialLocation(places.at(i));
-    _pieces[i]->_scaleDownSize = RestingScale(*_pieces[i]);
+    _pieces[i]->_scaleDownSize = _pieces[i]->RestingScale();
     Listen(_pieces[i]);
   }
 }
@@ -98,6 +91,12 @@ Routine Game_ReassembleTheNumbers::FinishSequence() {
 void Game_ReassembleTheNumbers::CallHelper(bool isForced) {
   auto piece = std::ranges::find_if(_pieces, IsWaiting);
   if (CanHint() && piece != _pieces.end()) HintDrag(*piece, TargetOf(*piece), isForced);
+}
+
+float ItemNumberDrag::RestingScale() const {
+  constexpr Vec2 kRoom{3.9f, 5.2f};
+  const Vec2 size = SR_TargetRenderer->sprite->Size();
+  return std::min({_scaleDownSize, kRoom.x / size.x, kRoom.y / size.y});
 }
 
 void ItemNumberDrag::SetTargetHighlighted(bool on) {

@@ -11,6 +11,7 @@ class ItemNumberDrag : public DraggableItemBase {
   bool IsTargetHighlighted = false;
 
   void SetTargetHighlighted(bool on);
+  float RestingScale() const;  // small enough for its place beside the others
 };
 
 // The number falls into its strokes: put it together again. Its figure is the template "NumberFigure7" for a seven.

@@ -14,7 +14,7 @@ TEST(IdentifyNumbers, EveryGameShowsAndSaysItsNumberAndBeginsWithItsCardsAtTheSi
   for (int number : {7, 8, 9, 10})
     for (int game = 0; game < 2; ++game) {
       ASSERT_TRUE(WaitForRound(child));
-      for (auto& group : FindAll<PictureGroup>())
+      for (auto& group : FindFirst<MathGames_MiniGameBase>()->GetAllInChildren<PictureGroup>())
         EXPECT_EQ(std::ssize(group->GetAllInChildren<SpriteRenderer>()), number);
       for (auto& item : FindAll<DraggableItemBase>()) EXPECT_GT(item->Position().x, 9);
       child.sounds.clear();
@@ -41,14 +41,14 @@ TEST(IdentifyNumbers, AGameThatIsToldToGreetDoesSoBeforeItsInstruction) {
 }
 
 TEST(IdentifyNumbers, WhereverThePiecesOfAFigureWaitNoneLiesOnAnother) {
-  constexpr float kWaiting = 0.7f, kRim = 0.2f;  // their size there, and the empty edge of their pictures
+  constexpr float kRim = 0.2f;  // the empty edge of their pictures
   lumo::Player child;
   auto game = Host(child, "Numbers", "IdentifyNumbers1To3")->GetInChildren<Game_ReassembleTheNumbers>(true);
   for (int number = 1; number <= 10; ++number) {
     const std::string name = "NumberFigure" + std::to_string(number);
     std::vector<Vec2> sizes;
     for (auto& piece : Copy(FindTemplate(name))->GetAllInChildren<ItemNumberDrag>())
-      sizes.push_back(piece->SR_TargetRenderer->WorldBounds().Size() * kWaiting);
+      sizes.push_back(piece->SR_TargetRenderer->WorldBounds().Size() * piece->RestingScale());
     const auto places = game->transform->Find(sizes.size() > 3 ? "Four places" : "Three places")->Children();
     for (size_t i = 0; i < sizes.size(); ++i)
       for (size_t j = 0; j < i; ++j)
