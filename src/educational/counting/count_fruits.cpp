@@ -77,13 +77,19 @@ Routine Game_CountFruits::RoundEndSequence() {
     co_await Seconds(td.DelayAfterSingleBasketHide);
   }
   co_await Seconds(td.DelayBeforeCorrectBasketHide);
+  KeepForTheParty(right);
   Sounds::Play(td.CorrectBasketHideSound);
   right->HideCorrect(td.CorrectBasketHideTime, td.CorrectBasketHideEase, td.CorrectBasketJumpPower);
   co_await Seconds(td.DelayAfterCorrectBasketHide);
   CheckForGameCompletion();
+  if (_roundsPlayed == _roundsToPlay) _harvest->AddAll();
 }
 
-// Only for another round: the last ones come to the party in their basket.
+void Game_CountFruits::KeepForTheParty(const Ref<Item_Basket>& basket) {
+  const auto place = std::ranges::find_if(_harvestPlaces, [](auto& each) { return each->Children().empty(); });
+  if (place != _harvestPlaces.end()) Copy(basket->_contentPivotGO, *place)->SetLocalPosition(Vec3());
+}
+
 void Game_CountFruits::TakeFruitsBack() {
   for (auto& fruit : _fruitActiveList) {
     fruit->Activate(false);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/counting/counting_game.h"
+#include "educational/framework/items/keepsakes.h"
 
 // Count the fruits on the tree and tap the basket with their number: they fly into it, and it hops away.
 namespace lumo::Educational::Counting {
@@ -41,7 +42,7 @@ struct CountFruitsTD {
 };
 
 class Game_CountFruits : public CountingGamesBase {
-  FIELDS(CountingGamesBase, _tweaker, _basketList, _fruitList, _fruitContainerTransform)
+  FIELDS(CountingGamesBase, _tweaker, _basketList, _fruitList, _fruitContainerTransform, _harvest, _harvestPlaces)
   void Activate(const StartData& startData) override;
 
  private:
@@ -53,12 +54,15 @@ class Game_CountFruits : public CountingGamesBase {
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
   Routine FillBasket(Ref<Item_Basket> basket);
+  void KeepForTheParty(const Ref<Item_Basket>& basket);
   void EnableColliders(bool enable);
 
   CountFruitsTD _tweaker;
   std::vector<Ref<Item_Basket>> _basketList;
   std::vector<Ref<ItemCountable>> _fruitList, _fruitActiveList;
   Ref<Transform> _fruitContainerTransform;
+  Ref<Keepsakes> _harvest;  // the full basket of each round
+  std::vector<Ref<Transform>> _harvestPlaces;
   std::vector<CountingDataPair> _countingNumbersDataList;  // a range for each round
 };
 
