@@ -96,6 +96,7 @@ Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
     co_return;
   }
   Text_GreatJob->SetActive(false);
+  if (_ride) _ride->SetTrigger("Turn");
   co_await Party();
   onComplete();
 }

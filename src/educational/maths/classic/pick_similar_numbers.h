@@ -18,7 +18,7 @@ struct PickSimilarNumbersTD {
 // A number or a letter is named: pop every balloon that shows it.
 class Game_PickSimilarNumbers : public BalloonPickGame {
   FIELDS(BalloonPickGame, _tweaker, _hasDuplicateAnswers, _minCorrectAnswer, _maxCorrectAnswer, _useArrayCount,
-         _disableHelperAfterFirstRound, _waitForQuestion, _amount)
+         _disableHelperAfterFirstRound, _waitForQuestion, _amount, _ride)
   void Activate(const StartData& startData) override;
 
  private:
@@ -37,6 +37,7 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   bool _waitForQuestion = false;  // until the bubble is open, for popped symbols to fly into
   int _minCorrectAnswer = 2, _maxCorrectAnswer = 4;  // the latter is left out
   Ref<Keepsakes> _amount;                            // at the end of a round as many come as the number says
+  Ref<Animator> _ride;                               // gets "Turn" as the party begins
   std::vector<std::string> _arraySymbolsToPlay;
   std::string _asked;
 };
