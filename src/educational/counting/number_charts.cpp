@@ -131,7 +131,9 @@ Routine Game_NumberCharts::RoundEndSequence() {
   co_await Seconds(td.DelayBeforeRoundEnd);
   Sounds::Play(td.PanelHideSound);
   Tween::MoveY(_panelGO, kOutOfSight, td.PanelHideTime).SetEase(td.PanelHideEase);
-  co_await Seconds(td.DelayAfterRoundEnd);
+  co_await Seconds(std::max(td.DelayAfterRoundEnd, td.PanelHideTime));
+  // To the party it comes from above, not through those who watch.
+  _panelGO->transform->SetPosition(Vec2{_panelGO->transform->Position().x, -kOutOfSight});
   co_await GameFinish();
 }
 
