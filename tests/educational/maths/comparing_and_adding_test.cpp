@@ -302,7 +302,7 @@ TEST(MathsStories, AnAnimalHopsAsFarAsTheDiceShow) {
   }
 }
 
-TEST(MathsStories, TheCarsOfAllSumsComeBackOverTheBridge) {
+TEST(MathsStories, TheCarsOfAllSumsGoByOneBoat) {
   lumo::Player child;
   Host(child, "Adding", "SumCars");
   std::vector<std::string> cars, convoy;

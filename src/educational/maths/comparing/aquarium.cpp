@@ -91,8 +91,10 @@ class Game_Aquarium : public QuestionGame {
     }
     for (auto& card : _answersList) Tween::Scale(card, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
     co_await Seconds(_tweaker.RFDelayAfterHideAnimation);
-    if (RoundsRemain())  // the last ones come back for the party
+    if (RoundsRemain())
       for (auto& fish : std::exchange(_fishes, {})) Destroy(Ref<SceneObject>(fish->object));
+    else
+      StartRoutine(DanceInARing());
     co_await Seconds(_tweaker.RFDelayBeforeWellDone);
     co_await CelebrateWithWellDone(_tweaker.RFWellDoneSuccessSound, _tweaker.RFDelayAfterWellDone);
   }
@@ -107,17 +109,44 @@ class Game_Aquarium : public QuestionGame {
     Pop(fish, 1, 0.4f, _tweaker.GSObjectSpawnSound);
     Tween::Move(fish, place, 1).OnComplete(this, [fish] {
       const float pace = Random::Range(1.3f, 2.1f);
-      constexpr Vec2 kReach{0.55f, 0.25f};  // never into its neighbour
+      constexpr Vec2 kReach{0.5f, 0.2f};  // never into its neighbour
       DriftForEver(fish->transform, fish->transform->LocalPosition(), kReach, {pace, pace * 0.6f});
     });
   }
 
-  // A row for each kind, so that the longer one is plain to see.
+  // A row for each kind, so that the longer one is plain to see. Nobody overtakes anybody.
   void LineUp() {
+    const auto leftmost = [](auto& fish) { return fish->Position().x; };
+    std::ranges::sort(_fishes.begin(), _fishes.begin() + _correctCount, {}, leftmost);
+    std::ranges::sort(_fishes.begin() + _correctCount, _fishes.end(), {}, leftmost);
     for (int i = 0; i < std::ssize(_fishes); ++i) {
       auto& place = i < _correctCount ? _correctRowLocationsList.at(i) : _wrongRowLocationsList.at(i - _correctCount);
       Tween::KillTarget(_fishes[i]->transform);
       Tween::Move(_fishes[i], place->Position(), 0.5f);
+    }
+  }
+
+  // The last ones come back with others of all kinds, and they swim round and round. Who is in front swims to the
+  // right, and is larger.
+  Routine DanceInARing() {
+    constexpr Vec3 kMiddle{0.5f, 1};
+    constexpr size_t kLeast = 8;
+    constexpr float kWide = 7.2f, kHigh = 2.8f, kRound = 8, kGathering = 1;
+    while (_fishes.size() < kLeast) SwimIn(_availableSpritesList.at(_fishes.size() % _availableSpritesList.size()), {});
+    Utils::Shuffle(_fishes);
+    for (auto& fish : _fishes) Tween::KillTarget(fish->transform);
+    const float share = 1 / static_cast<float>(_fishes.size()), size = kLeast * share;
+    for (float time = 0;; time += Time::Delta()) {
+      const float gathered = std::min(1.0f, time / kGathering);
+      for (size_t i = 0; i < _fishes.size(); ++i) {
+        const float way = 2 * kPi * (static_cast<float>(i) * share + time / kRound);
+        const float angle = way + 0.15f * std::sin(2 * way), depth = std::sin(angle);  // apart at the narrow ends, too
+        const Vec3 place = kMiddle + Vec3{kWide * std::cos(angle), kHigh * depth};
+        _fishes[i]->SetPosition(Lerp(_objectSpawnLocationTR->Position(), place, gathered));
+        _fishes[i]->transform->SetLocalScale(gathered * size * (1.15f - 0.2f * depth));
+        _fishes[i]->SetXFlipped(depth < 0);
+      }
+      co_await NextFrame();
     }
   }
 
