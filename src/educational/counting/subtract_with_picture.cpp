@@ -119,13 +119,25 @@ Routine Game_SubtractWithPicture::SayInTurn(Maths::Lines lines) {
   }
 }
 
-void Game_SubtractWithPicture::ShowWhatIsLeft() {
+std::vector<Ref<Transform>> Game_SubtractWithPicture::WhatIsLeft() const {
   std::vector<Ref<Transform>> things = _hintBase->Things();
   things.resize(static_cast<size_t>(_currentQuestion.CorrectAnswer));
+  return things;
+}
+
+std::vector<Mover> Game_SubtractWithPicture::ThingsToCount() const {
+  const std::vector<Ref<Transform>> things = WhatIsLeft();
+  return {things.begin(), things.end()};
+}
+
+void Game_SubtractWithPicture::ShowWhatIsLeft() {
+  const std::vector<Ref<Transform>> things = WhatIsLeft();
   SingInTurn(things, std::vector<bool>(things.size()), _hop);
 }
 
+// In place of the sum comes what the child has done it all for.
 Routine Game_SubtractWithPicture::GameFinishSequence() {
+  Tween::Scale(_questionContainer, 0.0f, 0.3f);
   GrowIn(_prizes, 1, 0.4f, Ease::OutBack);
   co_await Seconds(_tweaker.EndingDelay);
   Sounds::Play("fx_tx_lumo_well_done");

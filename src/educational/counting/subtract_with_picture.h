@@ -32,6 +32,8 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   void Speak(const Maths::Lines& lines);
   void StopSpeaking();
   Routine SayInTurn(Maths::Lines lines);
+  std::vector<Ref<Transform>> WhatIsLeft() const;
+  std::vector<Mover> ThingsToCount() const override;
   void ShowWhatIsLeft();
   Routine GameFinishSequence();
   void SetRoundOpen(bool open);
@@ -49,7 +51,7 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   int _roundsToPlay = 4, _roundsPlayed = 0;
   float _hop = 0.6f;  // of what is left; what hangs bobs down
   Ref<SceneObject> _differenceBackgroundObj;
-  Ref<Transform> _prizes;  // on the empty sign at the end
+  Ref<Transform> _prizes;  // come when the last sum has gone
   std::vector<int> _answersPoolList;
   QuestionStructure _currentQuestion;
   RoutineHandle _speech;
