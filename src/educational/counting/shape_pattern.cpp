@@ -73,6 +73,7 @@ void Game_ShapePattern::SetContent(const std::vector<PatternShape>& row) {
   }
   _patternPanel->SetRow(row);
   if (!_useDefaultPlaces) _patternDraggablePanel->SetRow(row);
+  if (_memento) _memento->SetRow(row, 1);
 }
 
 void Game_ShapePattern::Offer(const Piece& piece, Vec3 home) {
@@ -226,10 +227,10 @@ void ItemPatternPlace::ResetPlace() {
 
 // ---- panels
 
-void ItemPatternPanel::SetRow(const std::vector<PatternShape>& row) {
+void ItemPatternPanel::SetRow(const std::vector<PatternShape>& row, float scale) {
   for (size_t i = 0; i < _itemSpriteSizerList.size(); ++i) {
     ShowShape(*_itemSpriteSizerList[i], row.at(i));
-    _itemSpriteSizerList[i]->transform->SetLocalScale(0);
+    _itemSpriteSizerList[i]->transform->SetLocalScale(scale);
   }
 }
 
