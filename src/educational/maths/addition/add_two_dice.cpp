@@ -54,7 +54,7 @@ class Game_AddTwoDice : public SumGame {
 
   // Who lands where somebody sits already sits on his head.
   void Race() {
-    constexpr float kHop = 0.11f, kHeight = 1.5f;
+    constexpr float kHop = 0.11f, kHeight = 1.8f;
     const int goal = _sum.Result();
     const Vec3 seat(0, kHeight * static_cast<float>(std::ranges::count(_reached, goal)));
     _reached.push_back(goal);
@@ -69,10 +69,11 @@ class Game_AddTwoDice : public SumGame {
   }
   const Ref<Transform>& Racer() const { return _racers.at(_reached.size() - 1); }
 
-  // All of them gather round the cup.
+  // All of them climb onto the podium, round the cup.
   void Cheer() {
-    constexpr float kTime = 0.6f, kLarge = 1.4f, kPause = 0.08f;
-    constexpr std::array<Vec2, 4> kBesideTheCup{{{-6.8f, -1.5f}, {-3.7f, -1.5f}, {3.7f, -1.5f}, {6.8f, -1.5f}}};
+    constexpr float kTime = 0.6f, kLarge = 1.95f, kPause = 0.08f;
+    constexpr std::array<Vec2, 4> kBesideTheCup{{{-7.3f, -2.6f}, {-3.8f, -1.3f}, {3.8f, -1.3f}, {7.3f, -2.6f}}};
+    for (auto& stone : _stones) Tween::Scale(stone, 0.0f, kTime);
     Pop(_cup, 1, 0.4f, "fx_successhigh2");
     for (size_t i = 0; i < _reached.size(); ++i) {
       const float delay = kPause * static_cast<float>(i);
