@@ -119,8 +119,14 @@ void Keepsakes::HopInTurn() {
   for (size_t i = 0; i < _count; ++i) {
     const auto number = static_cast<float>(i), middle = static_cast<float>(_count - 1) / 2;
     if (_spread > 0) Tween::MoveLocalX(_things[i], (number - middle) * _spread, kToTheStage).SetTarget(this);
+    if (i < _seats.size()) TakeSeat(_things[i], _seats[i]);
     HopForJoy(_things[i], kBeat * number);
   }
+}
+
+void Keepsakes::TakeSeat(const Ref<Transform>& thing, const Ref<Transform>& seat) {
+  Tween::Jump(thing, seat->Position(), {.power = 1, .duration = kToTheStage}).SetTarget(this);
+  Tween::Scale(thing, seat->LocalScale(), kToTheStage).SetTarget(this);
 }
 
 void Keepsakes::HopForJoy(const Ref<Transform>& thing, float delay) {

@@ -10,7 +10,7 @@ namespace lumo::Educational {
 // lets it follow its game.
 class Keepsakes : public Component {
   FIELDS(Component, _things, _sound, _comeWithAnswers, _delay, _comesFrom, _endsWithLastStar, _finale, _hop, _spread,
-         _stage, _fireworks, _finaleSound)
+         _seats, _stage, _fireworks, _finaleSound)
   enum class Finale { Hop, Ride, Tumble };
 
   void OnWake() override;
@@ -29,6 +29,7 @@ class Keepsakes : public Component {
   Routine AddOneByOne(int number);
   Ref<Transform> Appear(std::optional<Vec3> from = {}, float delay = 0);
   void HopInTurn();
+  void TakeSeat(const Ref<Transform>& thing, const Ref<Transform>& seat);
   void HopForJoy(const Ref<Transform>& thing, float delay);
   Routine Ride();
   void Tumble();
@@ -40,9 +41,10 @@ class Keepsakes : public Component {
   Vec2 _comesFrom;                // so far beside its place; nowhere else unless told
   bool _endsWithLastStar = true;  // else the game still does something before it celebrates
   Finale _finale = Finale::Hop;
-  float _hop = 0.5f;      // how high; 0 stays at rest
-  float _spread = 0;      // in a row for the finale: from one to the next; of a ride: the platform's radius
-  Ref<Transform> _stage;  // all go there for the finale, and take its size
+  float _hop = 0.5f;  // how high; 0 stays at rest
+  float _spread = 0;  // in a row for the finale: from one to the next; of a ride: the platform's radius
+  std::vector<Ref<Transform>> _seats;  // for the finale: the first thing goes to the first one and takes its size
+  Ref<Transform> _stage;               // all go there for the finale, and take its size
   Ref<Fireworks> _fireworks;
   Ref<AudioClip> _finaleSound;
 

@@ -117,6 +117,7 @@ Routine Game_CandlesInJar::GameFinishedSequence() {
   onCelebrate();
   FeedTheGuide();
   co_await Seconds(_tweaker.DelayAfterCelebrateAnimation);
+  LetShopDance();
   co_await Speech::Silence();  // the last jar's word belongs to its letter
   Sounds::Play("fx_tx_tessa_well_done");
   Sounds::Play(_tweaker.WinParticlesSound);
@@ -132,7 +133,7 @@ Routine Game_CandlesInJar::GameFinishedSequence() {
 }
 
 // Out of each jar a candy jumps into its mouth.
-void Game_CandlesInJar::FeedTheGuide() const {
+void Game_CandlesInJar::FeedTheGuide() {
   constexpr float kLastOneLands = 0.6f, kBetween = 0.35f;
   constexpr Vec3 kFromItsMiddle{0, 0.6f};
   const auto colliders = FindAll<Collider>();
@@ -141,6 +142,7 @@ void Game_CandlesInJar::FeedTheGuide() const {
   float delay = kLastOneLands;
   for (auto& jar : _jarsList) {
     Ref<ItemCandy> candy = *std::ranges::find_if(_candiesList, [&](auto& one) { return JarOf(one) == jar; });
+    std::erase(_candiesList, candy);
     candy->SC_ItemInteractableSortingBehaviour->SetDraggingSort();
     Tween::Jump(candy, (*guide)->Position() + kFromItsMiddle, {.power = 3, .duration = 0.7f})
         .SetDelay(delay)
@@ -150,6 +152,22 @@ void Game_CandlesInJar::FeedTheGuide() const {
         });
     delay += kBetween;
   }
+}
+
+// Those who looked out of the jars sit among the sweets on the shelves, and the candies jump out and in again.
+void Game_CandlesInJar::LetShopDance() {
+  constexpr float kToTheShelf = 2.45f, kOverTheRim = 5.4f, kJump = 0.9f;
+  for (auto& jar : _jarsList) {
+    const Ref<Transform> guest = jar->transform->Find("Word");
+    Tween::Jump(guest, guest->Position() + Vec3(0, kToTheShelf), {.power = 1, .duration = 0.5f});
+    Tween::Scale(guest, 1.2f, 0.5f);
+  }
+  _sweets->AddAll();
+  for (auto& candy : _candiesList)
+    Tween::JumpLocal(candy, Vec3(), {.power = kOverTheRim, .duration = kJump})
+        .SetDelay(Random::Range(0.0f, 2 * kJump))
+        .SetLoops(-1)
+        .SetTarget(_sweets);  // until the curtain
 }
 
 void Game_CandlesInJar::OnUpdate() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/shape_object.h"
 #include "educational/letters/abc/alphabet_game.h"
 #include "toolkit/education/item_interactable.h"
@@ -90,13 +91,14 @@ struct CandiesInJarTD {
 
 // Twelve candies with small letters go into the jars with their capitals.
 class Game_CandlesInJar : public AlphabetGame {
-  FIELDS(AlphabetGame, _tweaker, _jarsList, _candiesList, _availableSpritesList, _candyColors, SC_WinParticles)
+  FIELDS(AlphabetGame, _tweaker, _jarsList, _candiesList, _availableSpritesList, _candyColors, SC_WinParticles, _sweets)
   CandiesInJarTD _tweaker{};
   std::vector<Ref<ItemObjectsJar>> _jarsList;
   std::vector<Ref<ItemCandy>> _candiesList;
   std::vector<Ref<Sprite>> _availableSpritesList;
   std::vector<Color> _candyColors;  // of any candy, so that only its letter tells where it belongs
   Ref<ItemParticleSystem> SC_WinParticles;
+  Ref<Keepsakes> _sweets;  // fill the shelves for the party
 
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
@@ -111,7 +113,8 @@ class Game_CandlesInJar : public AlphabetGame {
   void PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar);
   static void LetWordLookOut(const Ref<ItemObjectsJar>& jar);
   Routine GameFinishedSequence();
-  void FeedTheGuide() const;
+  void FeedTheGuide();
+  void LetShopDance();
   bool IsAt(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) const;
   Ref<ItemObjectsJar> JarOf(const Ref<ItemCandy>& candy) const;
 };
