@@ -143,8 +143,9 @@ void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
 
 Routine SpellingGame::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
-  _keepsakes->Add(_words[_roundsPlayed].Picture(), _objectImage->Position());
-  co_await EndWord(_words[_roundsPlayed]);
+  const Word& word = _words[_roundsPlayed];
+  _keepsakes->Add(word.Picture(), _objectImage->Position())->GetInChildren<Label>(true)->text = word.text;
+  co_await EndWord(word);
   co_await GoOn();
 }
 
@@ -197,7 +198,10 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
   Tween::Color(_board, Color::White, td.RFFinishAnimationDelay);
   ScalePicture(0, td.SGLettersAnimationDuraion);
   ScaleSlots(0, td.SGLettersAnimationDuraion);
-  if (IsLastRound()) _keepsakes->Party();
+  if (IsLastRound()) {
+    _keepsakes->Party();
+    PopOut(_board, td.RFFinishAnimationDelay);  // the castle's face has waited behind it
+  }
   co_await Seconds(td.RFDelayAfterCelebrate);
   for (auto& card : _draggableItemBasesList) {
     PopOut(card, 0.35f, td.RFItemAnimationSound);
