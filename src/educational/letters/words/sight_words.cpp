@@ -16,6 +16,8 @@ void SightWordsGame::Activate(const StartData& startData) {
   _correctWordsList = data.CorrectWordsList.empty() ? Alphabet::SightWords() : data.CorrectWordsList;
   _allWordsList = data.AllWordsList.empty() ? Alphabet::SightWords() : data.AllWordsList;
   Utils::Shuffle(_correctWordsList);
+  for (size_t i = 0; i < std::min(_correctWordsList.size(), static_cast<size_t>(_roundsToPlay)); ++i)
+    _known.insert(_correctWordsList[i]);  // their turn comes
   EducationalTapGameBase::Activate(startData);
 }
 
@@ -26,8 +28,10 @@ Routine SightWordsGame::StartRoundSequence() {
   std::vector<std::string> words = _allWordsList;
   std::erase(words, word);
   Utils::Shuffle(words);
+  std::ranges::stable_partition(words, [this](auto& other) { return !_known.contains(other); });
   words.insert(words.begin(), word);
   words.resize(_tapItemsList.size());
+  _known.insert(words.begin(), words.end());
   Dress(words);
   for (auto& hat : _tapItemsList)
     hat.As<SightWordHat>()->onOpened = {this, [this, hat] { Opened(hat.As<SightWordHat>()); }};
@@ -137,6 +141,7 @@ Routine Game_MagicHat::ReadAll() {
 
 // The last one is far too big for a hat: "elephant!"
 void Game_MagicHat::Keep() {
+  for (auto& hat : _tapItemsList) _finds->Add(hat.As<SightWordHat>()->_rabbit->Get<SpriteRenderer>());
   const bool isLast = _roundsPlayed == _roundsToPlay;
   const Ref<Sprite> guest =
       isLast ? Utils::GetRandomElement(_bigGuests) : _guests.at(static_cast<size_t>(_roundsPlayed - 1));

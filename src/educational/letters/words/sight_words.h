@@ -40,6 +40,7 @@ class SightWordsGame : public EducationalTapGameBase {
   Routine ScaleHats(float scale);
 
   std::vector<std::string> _correctWordsList, _allWordsList;
+  std::set<std::string> _known;  // the others come first
 };
 
 // The rabbit hides under the word that is asked. At first the guide's bubble shows it; later the child listens, and
@@ -59,7 +60,7 @@ class Game_MagicRabbit : public SightWordsGame {
 // tapping it, and sees it in the guide's bubble. Then they are read once more, from left to right. Out of each round's
 // last hat comes somebody, ever bigger.
 class Game_MagicHat : public SightWordsGame {
-  FIELDS(SightWordsGame, _meanings, _surprises, _guests, _bigGuests)
+  FIELDS(SightWordsGame, _finds, _meanings, _surprises, _guests, _bigGuests)
 
  private:
   void Dress(const std::vector<std::string>& words) override;
@@ -68,6 +69,7 @@ class Game_MagicHat : public SightWordsGame {
   void AllOpened() override { StartRoutine(ReadAll()); }
   Routine ReadAll();
   Ref<Sprite> MeaningOf(const std::string& word) const;
+  Ref<Keepsakes> _finds;  // one for each hat of each round
   std::vector<Word> _meanings;
   std::vector<Ref<Sprite>> _surprises, _guests, _bigGuests;
 };
