@@ -97,7 +97,9 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     }
     SetRoundOpen(false);
     question.Answer(*this);
-    PopIn(_lilyPads.at(static_cast<size_t>(_correctLetterIndex))->Find("Flower"), 0.6f);
+    const Ref<Transform> flower = _lilyPads.at(static_cast<size_t>(_correctLetterIndex))->Find("Flower");
+    flower->Find("Letter")->Get<Label>()->text = Asked();
+    PopIn(flower, 0.6f);
     if (_correctLetterIndex + 1 == static_cast<int>(_allLettersList.size()))
       return void(StartRoutine(FinishRoundSequence()));
     ++_correctLetterIndex;
