@@ -218,7 +218,7 @@ class Game_PlantsAndLetters : public PouringGame {
 REGISTER_TYPE(Game_PlantsAndLetters)
 
 // ---- The wrong machines make room for the right one, which loops the loop and flies off into the distance. Out of it
-// jumps what begins with its letter, and stays on the airfield.
+// jumps what begins with its letter, and stays on the airfield. For the party all that were right come back.
 
 struct PhonicsFlyingMachinesTD : TapLettersTD {
   FIELDS(TapLettersTD, RFFlyUpSound, RFFlyingUpSpeed, RFFlyingOffDuration)
@@ -227,15 +227,21 @@ struct PhonicsFlyingMachinesTD : TapLettersTD {
 };
 
 class Game_FlyingMachines : public TunedPhonicsTapGame<PhonicsFlyingMachinesTD> {
-  FIELDS(TunedPhonicsTapGame, _landed)
-  Ref<Keepsakes> _landed;
+  FIELDS(TunedPhonicsTapGame, _landed, _fleet)
+  Ref<Keepsakes> _landed, _fleet;  // one for each round
 
  private:
+  struct Flown {
+    Ref<Sprite> machine;
+    Color color;
+    std::string letter;
+  };
   Ref<Sprite> PictureOf(size_t item) const override { return _phonicsGameStartData->FlyingMachineSpritesList.at(item); }
 
   Routine Reward() override {
     constexpr float kAboveTheScreen = 16;
     const Ref<TapItem> chosen = _correctCard.As<TapItem>();
+    _flown.push_back({chosen->_objectImage->sprite, chosen->_objectImage->color, chosen->_mainText->text});
     for (auto& machine : _tapItemsList)
       machine.As<TapItem>()->FinishAnimation(kAboveTheScreen, _tweaker.RFFlyingUpSpeed);
     chosen->LoopTheLoop(_tweaker.RFFlyingUpSpeed);
@@ -247,6 +253,19 @@ class Game_FlyingMachines : public TunedPhonicsTapGame<PhonicsFlyingMachinesTD> 
     for (auto& machine : _tapItemsList) machine->ResetPosition();
   }
 
+  Routine TakeLeave() override {
+    constexpr Vec3 kBeyondTheScreen{-22, 3};
+    constexpr float kBetween = 0.25f;
+    float delay = 0;
+    for (const Flown& flown : _flown) {
+      const Ref<Transform> machine = _fleet->Add(flown.machine, kBeyondTheScreen, delay);
+      machine->GetInChildren<SpriteRenderer>()->color = flown.color;
+      machine->GetInChildren<Label>()->text = flown.letter;
+      delay += kBetween;
+    }
+    co_return;
+  }
+
   void LetWordJumpOff() {
     constexpr float kFall = 2;
     const Ref<Transform> jumper = _landed->Add(Alphabet::Of(_correctCard->_mainText->text).words[0].Picture());
@@ -256,6 +275,8 @@ class Game_FlyingMachines : public TunedPhonicsTapGame<PhonicsFlyingMachinesTD> 
     Tween::PunchRotation(jumper, {0, 0, 14}, {.duration = kFall, .vibrato = 4}).SetTarget(_landed);
     Tween::Fade(jumper->Find("Parachute")->Get<SpriteRenderer>(), 0, 0.4f).SetDelay(kFall).SetTarget(_landed);
   }
+
+  std::vector<Flown> _flown;
 };
 REGISTER_TYPE(Game_FlyingMachines)
 
