@@ -91,11 +91,17 @@ Routine PhonicsTapGame::PopItems(bool in) {
   co_await Seconds(Timings().SGAnimationDelay);
 }
 
-// ---- Out of the right box hops a rabbit.
+// ---- Out of the right box hops a rabbit. It looks over the fence from then on, and remembers its letter.
 
 class Game_FindTheRabbit : public TunedPhonicsTapGame<TapLettersTD> {
+  FIELDS(TunedPhonicsTapGame, _rabbits)
+  Ref<Keepsakes> _rabbits;  // one for each round
+
   Routine Reward() override {
     co_await Seconds(1.5f);
+    const Ref<Transform> rabbit = _rabbits->Add();
+    rabbit->GetInChildren<Label>(true)->text = _correctCard->_mainText->text;
+    rabbit->Find("Sign/Block")->Get<SpriteRenderer>()->color = _correctCard->_objectImage->color;
     co_await PopItems(false);
   }
 };
