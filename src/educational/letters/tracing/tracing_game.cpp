@@ -84,6 +84,7 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
 // As many berries as the number says come onto the tray, as far as it is written.
 Routine Game_TracingNumbers::CountWhileWriting() {
   shapePicture->sprite = _catalogue->shapes.front().Picture();  // none yet
+  _toCome->sprite = _catalogue->GetCurrentShape().Picture();
   for (_counted = 0; _counted < ShapesManager::selectedShapeID;) {
     const float due = static_cast<float>(_counted) / static_cast<float>(ShapesManager::selectedShapeID);
     co_await Until([this, due] { return currentShape->TracedShare() > due; });
@@ -174,25 +175,28 @@ Routine Game_TracingNumbers::FinishSequence() {
 // All that was traced comes back in the child's colours, each with its thing, and is read once more.
 Routine Game_TracingNumbers::ReadWhatWasTraced() {
   constexpr float kTime = 0.4f, kBetween = 0.12f;
+  _toCome->sprite = nullptr;
   for (size_t i = 0; i < _requiredSymbolsList.size(); ++i) {
     Tween::Scale(_traced.emplace_back(BringBack(i)), 1, kTime).SetFrom(0.0f).SetEase(Ease::OutBack);
     co_await Seconds(kBetween);
   }
   co_await Speech::Silence();
   for (size_t i = 0; i < _traced.size(); ++i) {
-    Tween::JumpLocal(_traced[i], _traced[i]->LocalPosition(), {.power = 1.1f, .duration = 0.5f});
+    Tween::JumpLocal(_traced[i], _traced[i]->LocalPosition(), {.power = 0.6f, .duration = 0.5f});
     Sounds::Play(Sounds::Note(i));
     co_await Sounds::Say(EntryOf(i).Clip());
   }
 }
 
 Ref<Transform> Game_TracingNumbers::BringBack(size_t symbol) {
-  constexpr float kWritten = 0.33f, kThing = 0.9f;
-  constexpr Vec2 kMiddle{3.3f, 0}, kStep{6.3f, 4.6f}, kAside{1.6f, 0};
+  constexpr float kWritten = 0.34f, kThing = 1.1f;
+  constexpr Vec2 kMiddle{3.4f, -0.4f}, kStep{7.1f, 5.6f}, kAside{1.55f, 0};
   const int index = static_cast<int>(symbol), upper = (SymbolCount() + 1) / 2;
   const int row = index < upper ? 0 : 1, column = index - row * upper, columns = row ? SymbolCount() - upper : upper;
   Ref<Transform> pair = SceneObject::Create("Traced", shapeParent)->transform;
   pair->SetLocalPosition(kMiddle + Vec2{column - (columns - 1) / 2.0f, 0.5f - row} * kStep);
+
+  Copy(_card, pair)->SetActive(true);
 
   Ref<Shape> written = Shape::Create(*_catalogue, _catalogue->IndexOf(_requiredSymbolsList[symbol]), pair);
   written->ShowWritten();
@@ -203,7 +207,7 @@ Ref<Transform> Game_TracingNumbers::BringBack(size_t symbol) {
 
   Ref<SpriteRenderer> thing = Copy(shapePicture, pair);
   thing->sprite = EntryOf(symbol).Picture();
-  thing->transform->SetLocalPosition(kAside);
+  thing->transform->SetLocalPosition(kAside * 1.1f);
   thing->transform->SetLocalScale(kThing);
   return pair;
 }
@@ -239,7 +243,7 @@ void Game_TracingNumbers::Dance() {
   if (_build) return Drive(kUntilTheCurtain);
   for (size_t i = 0; i < _traced.size(); ++i)
     Tween::JumpLocal(_traced[i], _traced[i]->LocalPosition(),
-                     {.power = 0.9f, .jumps = kUntilTheCurtain, .duration = 0.55f * kUntilTheCurtain})
+                     {.power = 0.5f, .jumps = kUntilTheCurtain, .duration = 0.55f * kUntilTheCurtain})
         .SetDelay(0.12f * static_cast<float>(i));
 }
 

@@ -8,14 +8,16 @@ namespace lumo::Educational::Letters::Tracing {
 
 // The child traces the letters, numbers or shapes of the start data, one after the other.
 class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExtension {
-  FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, buttons, shapeParent, shapePicture,
-         ConfettiParticle, _useProgressBar, _tracingProgressBar, _spectator, _spectators, _build, _buildSound)
+  FIELDS(EducationalGames_GameBase, _gameType, timerCountdown, tracer, buttons, shapeParent, shapePicture, _toCome,
+         _card, ConfettiParticle, _useProgressBar, _tracingProgressBar, _spectator, _spectators, _build, _buildSound)
   GameType _gameType = GameType::ABC;
   float timerCountdown = 2.1f;
   Ref<Tracer> tracer;
   Ref<TracingButtons> buttons;
   Ref<Transform> shapeParent;
   Ref<SpriteRenderer> shapePicture;
+  Ref<SpriteRenderer> _toCome;  // over the berries: those still to be counted are pale
+  Ref<Transform> _card;         // under each symbol and its thing when they come back
   Ref<ItemParticleSystem> ConfettiParticle;
   bool _useProgressBar = true;
   Ref<TracingProgressBar> _tracingProgressBar;
