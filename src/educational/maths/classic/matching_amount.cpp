@@ -146,12 +146,17 @@ Routine Game_MatchingAmount::Match(Card first, Card second) {
     burst->SetPosition(card->Position());
     burst->Play();
   }
-  if (const Ref<Transform> ripe = _harvest ? _harvest->Add(nullptr, first->Position()) : nullptr)
-    ripe->Find("Text")->Get<Label>()->text = first->CardID;
+  if (_harvest) Harvest(first.As<ABCGameItemMatchingCard>());
   co_await Seconds(_tweaker.HCDelayAfterMatchParticlesSound);
   first->SetSuccess();
   second->SetSuccess();
   if (++_correctMatchCount == SC_ArrayItemMatchingCards.size() / 2) StartRoutine(RoundFinishedSequence());
+}
+
+void Game_MatchingAmount::Harvest(const Ref<ABCGameItemMatchingCard>& card) {
+  const Ref<Transform> apple = _harvest->Add(nullptr, card->Position());
+  apple->GetInChildren<Label>()->text = card->CardID;
+  apple->Find("Beside/Thing")->Get<ItemSpriteSizer>()->SetSprite(card->_cardSymbolHintRenderer->SR_Sprite->sprite);
 }
 
 Routine Game_MatchingAmount::Mismatch(Card first, Card second) {

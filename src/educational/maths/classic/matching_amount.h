@@ -27,6 +27,8 @@ struct MatchingAmountTD {
 std::vector<std::vector<std::string>> DealPairs(const std::vector<std::string>& required, size_t rounds, size_t pairs,
                                                 bool inOrder);
 
+class ABCGameItemMatchingCard;
+
 // The memory game, with amounts, letters or shapes.
 class Game_MatchingAmount : public ClassicGame {
   FIELDS(ClassicGame, _tweaker, SC_ParticlePool, SC_ArrayItemMatchingCards, _playInOrder, _availableSpritesList,
@@ -43,6 +45,7 @@ class Game_MatchingAmount : public ClassicGame {
   void ProcessClick(Vec2 point) override;
   void NameCard(const Card& card);
   Routine Match(Card first, Card second);
+  void Harvest(const Ref<ABCGameItemMatchingCard>& card);
   Routine Mismatch(Card first, Card second);
   Routine RoundFinishedSequence();
   Routine LayPicnic();
