@@ -90,29 +90,50 @@ Routine Game_SidesAndCorners::RoundEndSequence() {
   if (_useSides) CallLater(0.5f, {this, [this] { _currentShape->WakeUp(_face); }});  // the last number is the answer
   co_await Seconds(td.DelayBeforeShapeHide);
   Sounds::Play(td.ShapeHideSound);
-  if (_useSides) {
-    JoinClass();
-  } else {
-    constexpr float kIntoTheSky = 11;
-    Tween::MoveY(_currentShape, kIntoTheSky, td.ShapeHideTime).SetEase(Ease::InSine);
-  }
+  _class.push_back(Copy(_currentShape, transform));
+  _useSides ? JoinClass() : FlyAway();
   _currentShape->Hide(td.ShapeHideTime, td.ShapeHideEase);
   co_await Seconds(td.DelayAfterHide);
   Sounds::Play(td.AnswerHideSound);
   for (auto& button : _answerList) button->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   co_await Seconds(td.DelayAfterAnswerHide);
+  if (_roundsPlayed + 1 == _roundsToPlay) MeetForTheDance();
   CheckForGameCompletion();
 }
 
 // It hops down to the others, and gets small.
 void Game_SidesAndCorners::JoinClass() {
   constexpr float kSmall = 0.24f;
-  Ref<ItemShapeWithSides> pupil = Copy(_currentShape, transform);
+  const Ref<ItemShapeWithSides>& pupil = _class.back();
   pupil->SetPosition(_currentShape->Position());
   const Vec3 place = _classPlaces.at(static_cast<size_t>(_roundsPlayed))->Position();
   Tween::Jump(pupil, place, {.power = 2, .duration = 0.7f});
   Tween::Scale(pupil, kSmall, 0.7f);
   _currentShape->SetActive(false);
+}
+
+static constexpr float kIntoTheSky = 11;
+
+void Game_SidesAndCorners::FlyAway() {
+  _class.back()->SetActive(false);
+  _class.back()->SetPosition(Vec2{_currentShape->Position().x, kIntoTheSky});
+  Tween::MoveY(_currentShape, kIntoTheSky, _tweaker.ShapeHideTime).SetEase(Ease::InSine);
+}
+
+void Game_SidesAndCorners::MeetForTheDance() {
+  constexpr float kWay = 0.8f, kBetween = 0.12f;
+  for (size_t i = 0; i < _class.size(); ++i) {
+    const Ref<ItemShapeWithSides>& shape = _class[i];
+    if (!_useSides) {
+      shape->SetActive(true);
+      shape->HideCorners();
+      shape->WakeUp(_face);
+    }
+    shape->transform->SetParent(_dancePlaces.at(i));
+    const float delay = kBetween * static_cast<float>(i);
+    Tween::JumpLocal(shape, Vec3(), {.power = 1, .duration = kWay}).SetDelay(delay);
+    Tween::Scale(shape, 1, kWay).SetDelay(delay);
+  }
 }
 
 void Game_SidesAndCorners::OnUpdate() {
@@ -247,6 +268,10 @@ void ItemShapeWithSides::WakeUp(const Ref<Transform>& face) {
   PopUp(own);
   Tween::PunchRotation(_shapeContentTR, {0, 0, 10}, {.duration = 0.6f, .vibrato = 5});
   Sounds::Play("giggle");
+}
+
+void ItemShapeWithSides::HideCorners() {
+  for (auto& corner : _shapeCornerList) corner->SetActive(false);
 }
 
 // ---- a side or a corner

@@ -41,6 +41,7 @@ class ItemShapeWithSides : public Component {
   void PrepareForCounting(bool useSides);
   Routine CountSidesAndCorners(bool countSides);
   void WakeUp(const Ref<Transform>& face);
+  void HideCorners();  // with whoever sits there
 
  private:
   Routine BlinkSides(Callback<> AfterBlinkEvent);
@@ -68,10 +69,11 @@ struct SidesAndCornersTD {
 };
 
 // How many sides has the shape, or how many corners? After the right number the shape counts them aloud. With its sides
-// it wakes up and joins its class; on each corner lands a bird, and together they carry the shape away.
+// it wakes up and joins its class; on each corner lands a bird, and together they carry the shape away. In the end all
+// of them are back, and dance.
 class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
   FIELDS(EducationalGamesCommonMethodsBase, _tweaker, _shapeSidesList, _answerList, _sidesPicture, _cornersPicture,
-         _face, _classPlaces)
+         _face, _classPlaces, _dancePlaces)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
   void OnUpdate() override;
@@ -88,13 +90,16 @@ class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
   void CountAlong(Callback<> afterwards);  // when the child taps the shape, and after mistakes
   void PointAtTheAnswer(bool isForced);
   void JoinClass();
+  void FlyAway();
+  void MeetForTheDance();
 
   SidesAndCornersTD _tweaker;
   std::vector<Ref<ItemShapeWithSides>> _shapeSidesList;
   std::vector<Ref<Counting::Item_Answer>> _answerList;
   Ref<Sprite> _sidesPicture, _cornersPicture;  // for the guide's bubble
   Ref<Transform> _face;
-  std::vector<Ref<Transform>> _classPlaces;  // one for each round
+  std::vector<Ref<Transform>> _classPlaces, _dancePlaces;  // one for each round; the latter dance, and have a size
+  std::vector<Ref<ItemShapeWithSides>> _class;             // whoever was counted
   std::vector<std::string> _colorList = {"#8bff85", "#4dfc8b", "#79f4ff", "#dc7dff", "#ffa5a5",
                                          "#8896ff", "#ffb555", "#fff000", "#C6F77E", "#BA46F4"};
   std::vector<std::string> _shapeIDList;  // one for each round

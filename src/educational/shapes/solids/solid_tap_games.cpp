@@ -42,28 +42,27 @@ Routine Game_Sphere::FinishRoundSequence() {
   FinishRoundStartActions();
   Sounds::Play(SpokenNameOf(_correctSprite));
   for (auto& item : _tapItemsList)
-    if (item->IsCorrect) Bowl(item);
+    if (item->IsCorrect) StartRoutine(Bowl(item));
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
+  for (auto& item : _tapItemsList)
+    if (item->IsCorrect) _balls->Add(nullptr, item->InitialPosition);
   Praise(_roundsPlayed >= _roundsToPlay, _tweaker.RFSuccessSound);
   ScaleItems(0, _tweaker);
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
-// It rolls to the farther end and back, and whoever stands in its way jumps. None of the others could do that.
-void Game_Sphere::Bowl(const Ref<EducationalTapItemBase>& sphere) {
-  constexpr float kTurnPerUnit = -27, kAhead = 0.12f;
-  const float time = _tweaker.RFDelayAfterAnswer / 2, home = sphere->Position().x;
-  auto distance = [home](auto& item) { return std::abs(item->Position().x - home); };
-  const float end = (*std::ranges::max_element(_tapItemsList, {}, distance))->Position().x;
-  for (auto& item : _tapItemsList) {
-    if (item == sphere || (item->Position().x - home) * (end - home) < 0) continue;
-    const float there = distance(item) / std::abs(end - home) * time, back = 2 * time - there;
-    for (float passing : std::set{there, back})  // both are one at the far end
-      Tween::Jump(item, item->InitialPosition, {.power = 2.4f, .duration = 0.5f})
-          .SetDelay(std::max(passing - kAhead, 0.0f));
-  }
+// The others make room, and it rolls to the farther end of the counter and back. None of them could do that.
+Routine Game_Sphere::Bowl(Ref<EducationalTapItemBase> sphere) {
+  constexpr float kTurnPerUnit = -27, kMakeRoom = 0.25f;
+  const float time = (_tweaker.RFDelayAfterAnswer - kMakeRoom) / 2, home = sphere->InitialPosition.x;
+  for (auto& item : _tapItemsList)
+    if (item != sphere) Tween::Scale(item, 0.0f, kMakeRoom);
+  co_await Seconds(kMakeRoom);
+  auto distance = [home](auto& item) { return std::abs(item->InitialPosition.x - home); };
+  const float end = (*std::ranges::max_element(_tapItemsList, {}, distance))->InitialPosition.x;
   Tween::MoveX(sphere, end, time).SetLoops(2, LoopType::Yoyo);
-  Tween::RotateLocal(sphere, {0, 0, kTurnPerUnit * (end - home)}, time, TurnMode::FullTurn).SetLoops(2, LoopType::Yoyo);
+  Tween::RotateLocal(sphere->_objectImage, {0, 0, kTurnPerUnit * (end - home)}, time, TurnMode::FullTurn)
+      .SetLoops(2, LoopType::Yoyo);
 }
 
 void Game_Sphere::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/tap_game.h"
 #include "engine/puppet/puppet.h"
 
@@ -14,19 +15,20 @@ struct ThreeDimensionalSphereTD {
 
 // One sphere stands among other solids, which all have a second colour.
 class Game_Sphere : public EducationalTapGameBase {
-  FIELDS(EducationalTapGameBase, _tweaker, _availableSprites, _colorDataList, _correctSprite, _questionSprite)
+  FIELDS(EducationalTapGameBase, _tweaker, _availableSprites, _colorDataList, _correctSprite, _questionSprite, _balls)
 
  private:
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) override;
   void Deal();
-  void Bowl(const Ref<EducationalTapItemBase>& sphere);
+  Routine Bowl(Ref<EducationalTapItemBase> sphere);
 
   ThreeDimensionalSphereTD _tweaker;
   std::vector<Ref<Sprite>> _availableSprites;
   Ref<ColorDataContainer> _colorDataList;  // two for each round
   Ref<Sprite> _correctSprite, _questionSprite;
+  Ref<Keepsakes> _balls;  // each sphere that is found becomes one
 };
 
 struct ThreeDimensionalShapesInLifeTD {

@@ -1,5 +1,6 @@
 #include "educational/framework/fair_draw.h"
 #include "educational/framework/items/guests.h"
+#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/tap_items.h"
 #include "educational/shapes/spoken_names.h"
 
@@ -121,7 +122,7 @@ class LargerSmallerGame : public SizeTapGame {
 
 // Fish of one kind swim out of the reeds and back. The right one leaps out of the water.
 class Game_BigFish : public LargerSmallerGame {
-  FIELDS(LargerSmallerGame, _startingLocation, _splash)
+  FIELDS(LargerSmallerGame, _startingLocation, _splash, _shoal)
 
  private:
   bool AsksForLarger() const override { return Utils::GetRandomBoolean(); }
@@ -136,11 +137,20 @@ class Game_BigFish : public LargerSmallerGame {
   }
   void Reward(const Ref<EducationalTapItemBase>& fish) override {
     constexpr float kLeap = 0.9f;
+    JoinShoal(fish);
     Splash(fish->Position());
     Tween::Jump(fish, fish->Position(), {.power = 3, .duration = kLeap}).OnComplete(this, [this, fish] {
       Splash(fish->Position());
     });
     Tween::RotateLocal(fish, {0, 0, -40}, kLeap / 2).SetLoops(2, LoopType::Yoyo);
+  }
+  // As large or small as it is, among those that swim by at the end.
+  void JoinShoal(const Ref<EducationalTapItemBase>& fish) {
+    constexpr float kOfItsSize = 0.75f;
+    const Ref<Transform> follower = _shoal->Add(fish->_objectImage->sprite);
+    if (!follower) return;
+    const float size = kOfItsSize * fish->_objectImage->transform->WorldScale().y;
+    follower->Children().at(0)->SetLocalScale(Vec3{-size, size, 1});  // the shoal swims to the right
   }
   void Splash(Vec3 place) {
     _splash->SetPosition(place);
@@ -150,6 +160,7 @@ class Game_BigFish : public LargerSmallerGame {
 
   Ref<Transform> _startingLocation;
   Ref<ParticleSystem> _splash;
+  Ref<Keepsakes> _shoal;  // whoever was found; out of sight until the end
 };
 REGISTER_TYPE(Game_BigFish)
 
