@@ -254,14 +254,15 @@ bool Panel::Holds(const ItemShapeDraggable& shape) const {
   return area.Contains(bounds.Min()) && area.Contains(bounds.Max());
 }
 
+static constexpr std::string_view kWobble = "Wobble";
+
 // Anew: a second one on top would leave them as crooked as they are just now.
 void Panel::Wobble(float angle, float time) const {
-  constexpr std::string_view kId = "Wobble";
-  Tween::KillId(kId, true);
+  Tween::KillId(kWobble, true);
   for (float delay = 0; auto& shape : ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>())
     Tween::PunchRotation(shape, {0, 0, angle}, {.duration = time, .vibrato = 6})
         .SetDelay(delay += 0.05f)
-        .SetId(std::string(kId));
+        .SetId(std::string(kWobble));
 }
 
 void Panel::OnTrashBinButtonClicked() {
@@ -269,8 +270,25 @@ void Panel::OnTrashBinButtonClicked() {
   Sounds::Play("fx_page15");
   bool isSecond = _intervalBetweenCLicks > 0;
   _intervalBetweenCLicks = isSecond ? 0 : kDoubleTap;
-  if (isSecond) return Utils::DestroyChildren(ShapesTransformParentGO);
-  Wobble(8, kDoubleTap);  // shows what the second tap would take
+  if (!isSecond) return Wobble(8, kDoubleTap);  // shows what this second tap would take
+  if (!ShapesTransformParentGO->Children().empty()) HangUp();
+  Utils::DestroyChildren(ShapesTransformParentGO);
+}
+
+void Panel::HangUp() {
+  constexpr float kFlight = 0.8f;
+  Tween::KillId(kWobble, true);
+  for (auto& resident : ShapesTransformParentGO->GetAllInChildren<Resident>())
+    if (resident->_afterwards && !resident->_afterwards->object->IsActive()) PopUp(resident->_afterwards);
+  const Ref<Transform>& board = _gallery.at(_hungUp % _gallery.size());
+  if (_hungUp++ >= _gallery.size()) Destroy(Ref<SceneObject>(board->Children().back()->object));
+  const Ref<Transform> picture = Copy(ShapesTransformParentGO, board);
+  picture->SetLocalPosition(Vec3());
+  for (auto& collider : picture->GetAllInChildren<Collider>()) collider->SetEnabled(false);
+  board->SetActive(true);
+  board->Parent()->SetActive(true);
+  Tween::MoveLocal(board, board->LocalPosition(), kFlight).SetFrom(Vec3()).SetEase(Ease::InOutSine);
+  Tween::Scale(board, board->LocalScale(), kFlight).SetFrom(1.0f).SetEase(Ease::InOutSine);
 }
 
 void Panel::OnUpdate() {
