@@ -85,7 +85,7 @@ void Game_ShapesInBox::ComeBack() {
 
 void Game_ShapesInBox::BringAll() {
   for (auto& thing : _load) thing->SetActive(true);
-  _cart->Play("come");
+  _cart->Play("bring all");
 }
 
 Routine Game_ShapesInBox::RoundFinishSequence() {

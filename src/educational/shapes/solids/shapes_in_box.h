@@ -28,7 +28,7 @@ class Game_ShapesInBox : public PoppingShapesGame {
   void ComeBack();
   void BringAll();
 
-  Ref<Animator> _cart;  // its states "leave" and "come": each parcel is taken away
+  Ref<Animator> _cart;  // its states "leave" and "come": each parcel is taken away; and "bring all"
   std::vector<ThingInBox> _things;
   Ref<ItemSpriteSizer> _surprise;
   std::vector<Ref<ItemSpriteSizer>> _load;  // on the cart, hidden
