@@ -1,6 +1,7 @@
 #include "balloon/levels/level_manager.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/dancing.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -38,6 +39,20 @@ void ClassicLevelManager::ShowProgress(float share) {
 void SimpleLevelManager::Init() {
   LevelManager::Init();
   _vehiclePoint = Get<VehiclePositioner>()->VehiclePos();
+  for (auto& waiting : _friends) waiting->SetActive(false);
+}
+
+void SimpleLevelManager::WelcomeFriends() {
+  constexpr float kOneByOne = 0.15f, kHop = 0.4f;
+  for (size_t i = 0; i < _friends.size(); ++i) {
+    const Ref<Transform>& waiting = _friends[i];
+    waiting->SetActive(true);
+    Tween::Scale(waiting, waiting->LocalScale(), 0.4f)
+        .SetFrom(0.0f)
+        .SetEase(Ease::OutBack)
+        .SetDelay(kOneByOne * static_cast<float>(i + 1));
+    KeepHopping(waiting, kHop);
+  }
 }
 
 }  // namespace lumo::BalloonAdventure

@@ -16,6 +16,7 @@ class LevelManager : public Component {
   virtual void Init();
   virtual void PerformBoost(Callback<> onComplete = {}) = 0;
   virtual void ShowProgress(float) {}  // the share of its elements that is collected
+  virtual void WelcomeFriends() {}     // at the end
   void UpdateFrame(float speed);       // the way that the ride made in this frame
 
  private:
@@ -45,15 +46,17 @@ class VehiclePositioner : public Component {
 };
 
 class SimpleLevelManager : public LevelManager {
-  FIELDS(LevelManager, _minigameBottomPoint, _isAirborne)
+  FIELDS(LevelManager, _minigameBottomPoint, _isAirborne, _friends)
   Vec3 VehiclePoint() const override { return _vehiclePoint; }
   Vec3 MinigameBottomPoint() const override { return _minigameBottomPoint->Position(); }
   bool IsAirborne() const override { return _isAirborne; }
   void Init() override;
   void PerformBoost(Callback<> = {}) override {}  // the ride's speed does it all
+  void WelcomeFriends() override;
 
  private:
   Ref<Transform> _minigameBottomPoint;
+  std::vector<Ref<Transform>> _friends;  // who wait for the driver
   bool _isAirborne = false;
   Vec3 _vehiclePoint;
 };

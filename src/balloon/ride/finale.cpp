@@ -1,60 +1,61 @@
 #include "balloon/ride/finale.h"
 
+#include "balloon/content/ride_data.h"
 #include "balloon/utils.h"
 
 namespace lumo::BalloonAdventure::Finale {
 
-using CharAnimName = ItemChar::CharAnimName;
+struct Place {
+  Vec3 at;
+  float width;  // up to the next one
+};
 
-static float ScaleFor(const Ref<SpriteRenderer>& picture, float height) {
-  return picture->transform->LocalScale().y * height / picture->WorldBounds().height;
+// In two rows when they are many. The upper one begins beside the way out.
+static Place PlaceInSky(size_t index, size_t count) {
+  constexpr size_t kInOneRow = 13;
+  constexpr float kTop = 5.9f, kWidest = 2.1f, kWayOut = 1.7f, kArc = 0.5f;
+  const size_t perRow = count > kInOneRow ? (count + 1) / 2 : count, row = index / perRow;
+  const size_t inThisRow = std::min(perRow, count - row * perRow);
+  const float width = std::min(kWidest, 2 * (Utils::ScreenBounds2D().extents.x - kWayOut) / static_cast<float>(perRow));
+  const float fromMiddle = static_cast<float>(index % perRow) - static_cast<float>(inThisRow - 1) / 2;
+  const float share = 2 * fromMiddle / static_cast<float>(inThisRow);
+  return {{fromMiddle * width, kTop - 1.38f * width * static_cast<float>(row) - kArc * share * share, 0}, width};
 }
 
-// Letters and shapes are white; for the feast they put on the rainbow.
-static Tween DressUp(const Ref<SpriteRenderer>& picture, float share) {
-  constexpr float kSoft = 0.55f, kRedToPink = 0.9f;
-  Color color = picture->color == Color::White ? Color::FromHsv(share * kRedToPink, kSoft, 1) : picture->color;
-  return Tween::Color(picture, color, 0.3f);
+// White letters and shapes can be read on each of these, before any sky. What has a colour is one itself.
+static Color BalloonColor(const Ref<SpriteRenderer>& picture, size_t index) {
+  static const Color kColors[] = {{0.93f, 0.25f, 0.27f}, {0.96f, 0.5f, 0.1f},  {0.2f, 0.66f, 0.3f},
+                                  {0.14f, 0.5f, 0.93f},  {0.52f, 0.32f, 0.9f}, {0.92f, 0.28f, 0.6f}};
+  return picture->color == Color::White ? kColors[index % std::size(kColors)] : picture->color;
 }
 
-void BringHome(const Pictures& pictures, const Ref<VehicleBase>& vehicle, Vec3 hold) {
-  constexpr float kFirst = 0.8f, kAllIn = 1.4f, kHop = 0.6f;  // seconds
-  vehicle->EnterBackToScene({&*vehicle, [vehicle] { vehicle->PlayDriverAnimation(CharAnimName::happy); }});
-  float pause = kAllIn / static_cast<float>(pictures.size()), start = kFirst;
-  for (auto& picture : pictures) {
-    float large = ScaleFor(picture, 1.5f);
-    Sequence hop;
-    hop.Insert(kFirst / 2, DressUp(picture, (start - kFirst) / kAllIn));
-    hop.Insert(start, Tween::Jump(picture, hold, {.power = 2, .duration = kHop}).SetEase(Ease::InSine));
-    hop.Insert(start, Tween::Scale(picture, large, kHop / 2));
-    hop.Insert(start + kHop * 0.7f, Tween::Scale(picture, large / 2, kHop * 0.3f));
-    hop.OnComplete(&*picture, [picture] { picture->SetActive(false); });
-    start += pause;
-  }
-  vehicle->CallLater(start + kHop, [vehicle] { vehicle->PlayDriverAnimation(CharAnimName::happy); });
+static void Dance(const Ref<Transform>& balloon, Vec3 place) {
+  constexpr float kUp = 0.35f, kBeat = 0.4f;
+  Sequence dance;
+  dance.SetTarget(balloon);
+  dance.Append(Tween::Move(balloon, place + Vec3{0, kUp, 0}, kBeat).SetEase(Ease::InOutSine))
+      .Append(Tween::Move(balloon, place, kBeat).SetEase(Ease::InOutSine))
+      .SetLoops(-1);
 }
 
-// In two arcs when they are many.
-static Vec3 PlaceInSky(size_t index, size_t count) {
-  constexpr size_t kInOneArc = 13;
-  size_t perArc = count > kInOneArc ? (count + 1) / 2 : count, arc = index / perArc;
-  size_t inThisArc = std::min(perArc, count - arc * perArc);
-  float share = (static_cast<float>(index % perArc) + 0.5f) / static_cast<float>(inThisArc) * 2 - 1;  // -1 to 1
-  float halfWidth = std::min(Utils::ScreenBounds2D().extents.x - 0.5f, static_cast<float>(inThisArc));
-  return {share * halfWidth, 4.6f - 2.4f * static_cast<float>(arc) - 1.6f * share * share, 0};
-}
-
-void Parade(const Pictures& pictures) {
-  constexpr float kGather = 0.6f, kWave = 0.045f;  // seconds; the latter from one to the next
-  float start = 0;
-  for (size_t i = 0; i < pictures.size(); ++i, start += kWave) {
-    Vec3 place = PlaceInSky(i, pictures.size());
-    Sequence dance;
-    dance.Insert(0, DressUp(pictures[i], static_cast<float>(i) / static_cast<float>(pictures.size())));
-    dance.Insert(0, Tween::Move(pictures[i], place, kGather).SetEase(Ease::OutBack));
-    dance.Insert(0, Tween::Scale(pictures[i], ScaleFor(pictures[i], 1.5f), kGather));
-    dance.Insert(kGather + start, Tween::Jump(pictures[i], place, {.power = 1, .jumps = 2, .duration = 0.8f}));
-    dance.Insert(kGather + start, Tween::Rotate(pictures[i], {0, 0, 360}, 0.8f, TurnMode::Add));
+void FillSky(const Pictures& pictures) {
+  constexpr float kOneByOne = 0.03f, kGather = 0.6f;
+  constexpr Vec2 kPicture = {1.2f, 1.2f};
+  const Ref<SceneObject> original = FindTemplate("FeastBalloon");
+  for (size_t i = 0; i < pictures.size(); ++i) {
+    const Ref<Transform> picture = pictures[i]->transform;
+    const Ref<Transform> balloon = CopyAt(original, picture->Position(), picture->Parent())->transform;
+    balloon->Find("Body")->Get<SpriteRenderer>()->color = BalloonColor(pictures[i], i);
+    picture->SetParent(balloon->Find("Picture"));
+    picture->SetLocalPosition(Vec3());
+    ShowFitted(pictures[i], pictures[i]->sprite, kPicture);
+    const Place place = PlaceInSky(i, pictures.size());
+    const float start = kOneByOne * static_cast<float>(i);
+    Tween::Scale(balloon, place.width / 2.05f, kGather).SetFrom(0.3f).SetEase(Ease::OutBack).SetDelay(start);
+    Tween::Move(balloon, place.at, kGather)
+        .SetEase(Ease::OutSine)
+        .SetDelay(start)
+        .OnComplete(&*pictures[i], [balloon, place] { Dance(balloon, place.at); });
   }
 }
 

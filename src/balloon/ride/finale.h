@@ -1,6 +1,6 @@
 #pragma once
 
-#include "balloon/vehicles/vehicle.h"
+#include "engine/engine.h"
 
 // The end of a ride belongs to what the child has collected: its pictures leave the progress row.
 
@@ -8,9 +8,7 @@ namespace lumo::BalloonAdventure::Finale {
 
 using Pictures = std::vector<Ref<SpriteRenderer>>;
 
-// The driver comes back for them, and they hop aboard one after the other. `hold` is where the vehicle will stand.
-void BringHome(const Pictures& pictures, const Ref<VehicleBase>& vehicle, Vec3 hold);
-// Where nobody drives, they line up in the sky and dance.
-void Parade(const Pictures& pictures);
+// Each of them gets a balloon of its own; in their order they fill the sky, and dance there.
+void FillSky(const Pictures& pictures);
 
 }  // namespace lumo::BalloonAdventure::Finale

@@ -5,6 +5,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/dancing.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -160,10 +161,14 @@ Routine GameController::Finish(Elements elements) {
   callBack_Finish();
 }
 
+// The driver comes back to the feast, where friends are waiting.
 void GameController::Celebrate() {
-  Finale::Pictures collected = _systemBalloons->LetGoCollected(transform);
-  if (IsClassic()) return Finale::Parade(collected);
-  Finale::BringHome(collected, _itemVehicle, _currentLevel->VehiclePoint() + Vec3{-1.4f, 3, 0});
+  Finale::FillSky(_systemBalloons->LetGoCollected(transform));
+  _currentLevel->WelcomeFriends();
+  StartRoutine(KeepCheering());
+  if (!_itemVehicle) return;
+  _itemVehicle->EnterBackToScene(
+      {&*_itemVehicle, [vehicle = _itemVehicle] { vehicle->PlayDriverAnimation(ItemChar::CharAnimName::happy); }});
 }
 
 // The vehicle brakes and backs out of the way; this ends with the little game.
