@@ -3,6 +3,7 @@
 #include "educational/letters/cards/effects.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/dancing.h"
 
 namespace lumo::Educational::Letters {
 
@@ -18,7 +19,9 @@ void SceneFinish::Activate(const std::vector<std::string>& letters) {
   SetActive(true);
   _balloonCount = 0;
   SC_FinishPoints->SetPoints(0);
+  for (auto& place : _wall) place->SetActive(false);
   SC_BallonsController->CallBackFinish = {this, &SceneFinish::OnBalloon};
+  SC_BallonsController->CallBack_Letter = {this, &SceneFinish::HangUp};
   SC_BallonsController->Activate(letters);
   ManagerSounds::PlayEffect("fx_tx_pop_the_balloons", 0, 0.3f);  // after the goodbye to the card
 }
@@ -46,6 +49,21 @@ void SceneFinish::Invite(const std::vector<CardPicture>& pictures) {
 void SceneFinish::Hide() {
   for (auto& guest : std::exchange(_guests, {})) Destroy(Ref<SceneObject>(guest->object));
   SetActive(false);
+}
+
+// It flies out of everybody's face and dances on the wall.
+void SceneFinish::HangUp(Vec2 from, std::string letter) {
+  constexpr float kFlight = 0.6f, kHop = 0.5f;
+  auto free = std::ranges::find_if(_wall, [](auto& place) { return !place->object->IsActive(); });
+  if (free == _wall.end()) return;
+  (*free)->SetActive(true);
+  const Ref<Label> label = (*free)->GetInChildren<Label>();
+  label->text = std::move(letter);
+  const Ref<Transform> picture = label->transform;
+  Tween::MoveLocal(picture, Vec3(), kFlight)
+      .SetFrom((*free)->ToLocal(Vec3(from)))
+      .SetEase(Ease::OutQuad)
+      .OnComplete(&*label, [picture] { KeepHopping(picture, kHop); });
 }
 
 void SceneFinish::OnBalloon(bool finish) {
@@ -97,7 +115,10 @@ void BallonsController::PopAt(Vec2 point) {
   Ref<Collider> hit = Query::At(point);
   Ref<ItemBallon_Finish> balloon = hit ? hit->GetInParents<ItemBallon_Finish>() : nullptr;
   if (!balloon || balloon->state != State::Rising) return;
-  if (!balloon->Text->text.empty()) CallBackFinish(false);
+  if (const std::string& letter = balloon->Text->text; !letter.empty()) {
+    CallBack_Letter(balloon->Position(), letter);
+    CallBackFinish(false);
+  }
   _timeToClose = kPatienceAfterPop;
   balloon->Blow(false);
 }
@@ -168,7 +189,7 @@ void ItemBallon_Finish::Blow(bool noSound) {
   PS_Blow->Play();
   ManagerSounds::PlayEffect("fx_balloons" + std::to_string(Random::Range(1, 4)));
   if (noSound || Text->text.empty()) return;
-  ParticlesController::ShowSymbol(Position(), Text->text);
+  ParticlesController::ShowSymbol(Position(), "");  // only its sparks
   ManagerSounds::PlayEffect(SymbolLine(Text->text), 0, 0.1f);
 }
 

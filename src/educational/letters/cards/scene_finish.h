@@ -33,7 +33,8 @@ class ItemBallon_Finish : public Component {
 // Sends waves of balloons, one in three with a letter of the card.
 class BallonsController : public Component {
   FIELDS(Component, arrayBallons, arrayColors)
-  Callback<bool> CallBackFinish;  // false for a popped letter, true when the child has lost interest
+  Callback<bool> CallBackFinish;                // false for a popped letter, true when the child has lost interest
+  Callback<Vec2, std::string> CallBack_Letter;  // popped there
   void Activate(const std::vector<std::string>& letters);
   void BlowAll();
   void OnUpdate() override;
@@ -61,7 +62,7 @@ class FinishPoints : public Component {
 
 // After a card's last gameplay: every letter balloon that is popped fills a point, until all are filled.
 class SceneFinish : public Component {
-  FIELDS(Component, SC_BallonsController, SC_FinishPoints, _guest)
+  FIELDS(Component, SC_BallonsController, SC_FinishPoints, _guest, _wall)
   METHODS(Component, Trigger_ButtonClick_Home)
   Callback<bool> CallBack_Done;  // true when it was left by its home button
 
@@ -72,12 +73,14 @@ class SceneFinish : public Component {
 
  private:
   void OnBalloon(bool finish);
+  void HangUp(Vec2 from, std::string letter);
   Routine Close();
 
   Ref<BallonsController> SC_BallonsController;
   Ref<FinishPoints> SC_FinishPoints;
   Ref<SpriteRenderer> _guest;
   std::vector<Ref<SpriteRenderer>> _guests;
+  std::vector<Ref<Transform>> _wall;  // places for the popped letters, with a label in each
   size_t _balloonCount = 0;
 };
 
