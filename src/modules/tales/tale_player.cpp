@@ -95,6 +95,14 @@ void MiniGame_VideoPlayer::FadeIdleControls() {
   _pageControls->alpha = std::lerp(1.0f, faint, std::clamp((_untouched - stay) / fade, 0.0f, 1.0f));
 }
 
+// How dark the film becomes. Its end is to be seen.
+static constexpr float kPaused = 0.69f, kHappyEnd = 0.12f;
+
+void MiniGame_VideoPlayer::Dim(float strength) {
+  _panelDimPanelGO->SetActive(strength > 0);
+  _panelDimPanelGO->Get<Image>()->SetAlpha(strength);
+}
+
 void MiniGame_VideoPlayer::StopGame(bool val) {
   _gamePaused = val;
   if (!val)
@@ -102,7 +110,7 @@ void MiniGame_VideoPlayer::StopGame(bool val) {
   Panel_VideoFinished->SetActive(false);
   Panel_Suggestions->SetActive(false);
   Panel_VideoPaused->SetActive(val);
-  _panelDimPanelGO->SetActive(val);
+  Dim(val ? kPaused : 0);
   Panel_VideoPlaying->SetActive(!val);
   val ? VP_VideoPlayer->Pause() : VP_VideoPlayer->Play();
   UpdateSound();
@@ -119,7 +127,7 @@ void MiniGame_VideoPlayer::ShowFinishedPanel() {
   Panel_VideoPlaying->SetActive(false);
   Panel_VideoFinished->SetActive(true);
   Panel_Suggestions->SetActive(true);
-  _panelDimPanelGO->SetActive(true);
+  Dim(kHappyEnd);
 }
 
 bool MiniGame_VideoPlayer::CanTurnPages(size_t fewestPages) const {

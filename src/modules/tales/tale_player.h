@@ -74,6 +74,7 @@ class MiniGame_VideoPlayer : public Component {
   void MakeSuggestions();
   Routine StartGame();
   Routine GetAudioClip();
+  void Dim(float strength);
   void StopGame(bool val);
   void OnVideoEndReached();
   void ShowFinishedPanel();
