@@ -42,21 +42,25 @@ std::optional<Vec2> PartyGuests::Middle(const Ref<Transform>& guest) {
 void PartyGuests::Look(Memory& memory) const {
   constexpr float idling = 0.12f;  // units: it may breathe and sway
   const std::optional<Vec2> middle = Middle(memory.guest);
+  std::vector<Part> before = std::exchange(memory.latest, {});
   if (!middle || memory.guest->Parent() != memory.home) return;
   const Vec3 within = memory.home ? memory.home->ToLocal(Vec3(*middle)) : Vec3(*middle);
-  if (Distance(std::exchange(memory.middle, within), within) <= idling) Keep(memory);
+  if (Distance(std::exchange(memory.middle, within), within) > idling) return;
+  if (!before.empty()) Keep(memory, std::move(before));
+  Add(memory.latest, memory.guest);
 }
 
 void PartyGuests::Remember(const Ref<Transform>& guest) {
+  std::vector<Part> parts;
+  Add(parts, guest);
   for (auto& memory : _memories)
-    if (memory.guest == guest) Keep(memory);
+    if (memory.guest == guest) Keep(memory, parts);
 }
 
-void PartyGuests::Keep(Memory& memory) const {
+void PartyGuests::Keep(Memory& memory, std::vector<Part> parts) const {
   memory.time = _now;
   memory.place = memory.guest->Position();
-  memory.parts.clear();
-  Add(memory.parts, memory.guest);
+  memory.parts = std::move(parts);
 }
 
 void PartyGuests::Add(std::vector<Part>& parts, const Ref<Transform>& transform) {

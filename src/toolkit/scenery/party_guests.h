@@ -31,15 +31,16 @@ class PartyGuests : public Component {
   };
   struct Memory {
     Ref<Transform> guest, home;
-    std::vector<Part> parts;  // as it last stood still
-    Vec3 place, middle;       // where that was; its middle when it was last looked at
+    std::vector<Part> parts;   // as it last stood still
+    std::vector<Part> latest;  // as it was a moment ago; it counts if nothing sends it away at once
+    Vec3 place, middle;        // where that was; its middle when it was last looked at
     float time = 0;
   };
   static std::optional<Vec2> Middle(const Ref<Transform>& guest);  // none while it is out of sight
   static void Add(std::vector<Part>& parts, const Ref<Transform>& transform);
   static void Restore(const std::vector<Part>& parts);
   void Look(Memory& memory) const;
-  void Keep(Memory& memory) const;
+  void Keep(Memory& memory, std::vector<Part> parts) const;
   void ChooseGuests();
   Routine Welcome();
   Routine Seat(const Memory& memory, Ref<Transform> seat);
