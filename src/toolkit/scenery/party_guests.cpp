@@ -112,10 +112,12 @@ void PartyGuests::ChooseGuests() {
 }
 
 Routine PartyGuests::Welcome() {
+  constexpr float apart = 0.2f, allThere = 1.2f;
   ChooseGuests();
+  const float pause = std::min(apart, allThere / static_cast<float>(_memories.size() + 1));
   for (size_t i = 0; i < _memories.size(); ++i) {
     StartRoutine(Seat(_memories[i], seats.empty() ? nullptr : seats[i]));
-    co_await Seconds(0.2f);
+    co_await Seconds(pause);
   }
 }
 

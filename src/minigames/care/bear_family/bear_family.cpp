@@ -172,6 +172,10 @@ Routine Minigame_BearFamily::GoToBed() {
   ManagerSounds::StopSound("fx_children_chear2", 0.4f);  // the module's cheer would wake them
   co_await Seconds(0.2f);
   ManagerSounds::PlayEffect("fx_tx_bears_are_sleeping");
+  for (auto& bed : arrayBeds) {
+    bed->ShowDream();
+    co_await Seconds(0.3f);
+  }
 }
 
 // In any order, from edge to edge of the band, with equal gaps.

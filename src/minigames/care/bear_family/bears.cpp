@@ -208,4 +208,10 @@ Routine ItemBed_BearFamily::TakeBearToBed() {
   CallBack.Raise(kSleeps, this);
 }
 
+void ItemBed_BearFamily::ShowDream() {
+  _dream->SetActive(true);
+  ManagerSounds::PlayEffect("fx_pop1");
+  Tween::Scale(_dream, _dream->LocalScale(), 0.6f).SetFrom(0.0f).SetEase(Ease::OutBack);
+}
+
 }  // namespace lumo::Care

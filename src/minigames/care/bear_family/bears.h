@@ -64,17 +64,18 @@ class ItemBear_BearFamily : public ItemPlace_BearFamily {
 
 // Tells when it has its pillow, and when its bear snores.
 class ItemBed_BearFamily : public ItemPlace_BearFamily {
-  FIELDS(ItemPlace_BearFamily, bear, _bearContainer, OnBearEnterParticles)
+  FIELDS(ItemPlace_BearFamily, bear, _bearContainer, OnBearEnterParticles, _dream)
   static constexpr const char *kHasPillow = "pillow", *kSleeps = "asleep";
   Ref<ItemBear_BearFamily> bear;
   void Spawn(float x) override;
+  void ShowDream();
 
  private:
   Routine Receive(Ref<ItemDragable_BearFamily> pillow) override;
   Routine TakeBearToBed();
   Vec2 BearScenePosition() const;
 
-  Ref<Transform> _bearContainer;
+  Ref<Transform> _bearContainer, _dream;
   Ref<ItemParticleSystem> OnBearEnterParticles;
 };
 
