@@ -142,9 +142,13 @@ Routine MiniGame_DogWash::DelayAction5() {
   co_await Seconds(1);
   After(this, 0.6f, [] { PlayGoodJob(); });
   CelebrateWin(nullptr, SC_ParticleDone);
+  constexpr float higher = 0.6f;  // their bones lie before them
   for (size_t i = 0; i < arrayDogs.size(); ++i) {
-    co_await Seconds(0.5f);
-    arrayDogs[i]->RunOutToDance(arrayCarpets[i]->Position());
+    co_await Seconds(0.3f);
+    const Vec3 place = arrayCarpets[i]->Position() + Vec3{0, higher};
+    arrayDogs[i]->RunOutToDance(place);
+    for (auto& bone : arrayBones)
+      if (bone->objectID == arrayDogs[i]->objectID) bone->ComeAlong(place);
   }
 }
 
@@ -234,6 +238,12 @@ void ItemBone_DogWash::Show(bool) {
   ArrivedHome();
   PopUp(transform, 0.1f, Ease::OutBounce);
   ManagerSounds::PlayEffect("fx_take1");
+}
+
+void ItemBone_DogWash::ComeAlong(Vec3 dog) {
+  constexpr float beforeIt = 0.7f;
+  SetSortingOrder(kOnTheLawnOrder + 1);
+  Tween::Jump(this, dog - Vec3{0, beforeIt}, {.power = 3, .duration = 0.6f});
 }
 
 // ---- places

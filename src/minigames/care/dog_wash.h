@@ -34,6 +34,7 @@ class ItemBone_DogWash : public Product {
   FIELDS(Product)
   ItemBone_DogWash();
   void Show(bool anim) override;
+  void ComeAlong(Vec3 dog);  // it lies before its paws
 };
 
 // What is dropped on it jumps to its TR_Point; it takes one thing.
