@@ -33,6 +33,13 @@ bool ButtonPhysicsMS::SetDown(bool isDown) {
   return true;
 }
 
+Vec3 KeyBase::Perch() const {
+  constexpr float feet = 0.55f;  // of the height from the middle to the edge: its claws hold on to it
+  if (!KeyShadow) return TR_Content->Position();
+  const Rect disc = KeyShadow->Get<Renderer>()->WorldBounds();
+  return KeyShadow->Position() + Vec3{0, (1 - feet) * disc.height / 2};
+}
+
 void KeyBase::Init(const DataKey& data) {
   _data = data;
   if (IsDrum) return;

@@ -38,7 +38,7 @@ class KeyBase : public ButtonPhysicsMS, public PointerEnterHandler, public Point
   FIELDS(ButtonPhysicsMS, particles, IsDrum, KeyShadow, Icon, KeyIcon)
   virtual void Init(const DataKey& data);
   const DataKey& Data() const { return _data; }
-  Vec3 Perch() const { return (KeyShadow ? KeyShadow : TR_Content)->Position(); }  // for a bird
+  Vec3 Perch() const;  // for a bird: on a picture's upper edge, so that the picture can be seen
   void OnPointerEnter(PointerEvent&) override { SetDown(true); }
   void OnPointerExit(PointerEvent&) override { SetDown(false); }
   void OnPointerDown(PointerEvent&) override {}

@@ -27,6 +27,7 @@ void Listeners::OnUpdate() {
 void Listeners::Cheer() {
   _notes = 0;
   for (auto& dancer : _dancers) dancer->Play("happy");
+  applause->Play();
   ManagerSounds::PlayEffect("cheer_1", 0, 0, false, {}, 0.5f);
 }
 

@@ -7,7 +7,7 @@ namespace lumo::Instruments {
 
 // They dance as long as somebody plays, and cheer when a whole song is over.
 class Listeners : public ScreenFitter {
-  FIELDS(Component, standsBehind)
+  FIELDS(Component, standsBehind, applause)
   void Hear();
   void Cheer();
   void OnWake() override;
@@ -19,6 +19,7 @@ class Listeners : public ScreenFitter {
 
  private:
   bool standsBehind = false;  // looks over the instrument's edge, as large as the screen has room above it
+  Ref<ParticleSystem> applause;
   Vec3 _edge;
   std::vector<Ref<Puppet>> _dancers;
   int _notes = 0;
