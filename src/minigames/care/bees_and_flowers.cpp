@@ -1,5 +1,7 @@
 #include "minigames/care/bees_and_flowers.h"
 
+#include "minigames/care/care_pieces.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(Minigame_BeesAndFlowers)
@@ -117,6 +119,8 @@ Routine Minigame_BeesAndFlowers::FinishGame() {
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect(SFxName::FinalCelebrate);
   CallBack_OnGameEnd.Raise(kWin);
+  _bear->SetActive(false);
+  PopUp(_feast, 0.4f, Ease::OutBack);
 }
 
 void Minigame_BeesAndFlowers::OnHelperNeeded(const Ref<ItemDrag>&) {

@@ -84,7 +84,7 @@ class ItemHive_BeesAndFlowers : public Component {
 
 class Minigame_BeesAndFlowers : public StoryGame {
   FIELDS(StoryGame, _onFlowerColoredParticles, _onFlowerSelectedParticles, SC_CloudsContainer, _sun, _bear, _hive, _bee,
-         _flowers, _finishGameParticles)
+         _flowers, _finishGameParticles, _feast)
   void Init() override;
   void OnFirstFrame() override;
 
@@ -100,6 +100,7 @@ class Minigame_BeesAndFlowers : public StoryGame {
   Ref<CloudsContainer> SC_CloudsContainer;
   Ref<ItemSun_BeesAndFlowers> _sun;
   Ref<Bear_BeesAndFlowers> _bear;
+  Ref<Transform> _feast;  // the bear again, with the honey of all the flowers
   Ref<ItemHive_BeesAndFlowers> _hive;
   Ref<ItemBee_BeesAndFlowers> _bee;
   std::vector<Ref<ItemFlower_BeesAndFlowers>> _flowers;
