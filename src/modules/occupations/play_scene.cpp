@@ -4,6 +4,7 @@
 #include "framework/ui/audio/speech.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
+#include "toolkit/effects/dancing.h"
 
 namespace lumo::Occupations {
 
@@ -127,8 +128,8 @@ Routine PlayGameManager::Win() {
   ManagerSounds::PlayEffect("fx_children_cheer");
   co_await Seconds(8);
   _balloonSystem->Hide(0);
-  _exitButton->Hide();
-  _work->SetEnabled(false);  // taps are for the finish screen now
+  _buttons->SetActive(false);
+  StartRoutine(KeepCheering());
   _gameFinishScreen->Show();
 }
 

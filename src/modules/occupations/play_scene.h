@@ -26,11 +26,11 @@ class SwipeBackButton : public Component {
 };
 
 // At work: the child drags each tool from the side bar onto its silhouette, where it sets to work. Then the work is
-// done among balloons, and the finish screen opens.
+// done among balloons, and the finish screen opens above the party, which goes on.
 class PlayGameManager : public Component {
   FIELDS(Component, _place, _animator, initPos, destPos, _placeholderTemplate, objectsCreationSfx,
-         _placeSceneObjectPanel, _balloonSystem, _childHelper, _gameFinishScreen, _exitButton, _confettiParticle,
-         _faces)
+         _placeSceneObjectPanel, _balloonSystem, _childHelper, _gameFinishScreen, _exitButton, _buttons,
+         _confettiParticle, _faces)
   METHODS(Component, BackClicked, OnSwipeFinished)
  public:
   void OnWake() override;
@@ -69,6 +69,7 @@ class PlayGameManager : public Component {
   Ref<ChildHelper> _childHelper;
   Ref<FinishScreen> _gameFinishScreen;
   Ref<SwipeExitButton> _exitButton;
+  Ref<SceneObject> _buttons;  // with the exit
   Ref<ItemParticleSystem> _confettiParticle;
   std::vector<Ref<Image>> _faces;  // whom the child draws along the tracks at the top
   Ref<CharacterModel> _character;

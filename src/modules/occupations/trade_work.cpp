@@ -8,7 +8,11 @@ namespace lumo::Occupations {
 REGISTER_TYPE(TradeWork)
 
 void TradeWork::OnUpdate() {
-  if (_home) MoveWorker();
+  if (_isDone && hero) {
+    FollowHero();
+  } else if (_home) {
+    MoveWorker();
+  }
   for (Vec2 tap : NewTaps()) {
     for (auto& bystander : GetAllInChildren<Puppet>()) {
       if (!bystander->IsResting() || !bystander->WorldBounds().Contains(tap)) continue;
@@ -52,6 +56,15 @@ void TradeWork::MoveWorker() {
   worker->transform->SetLocalScale(Vec3{walks && way < 0 ? -1.0f : 1.0f, 1, 1});
   if (walks == std::exchange(_isWalking, walks)) return;
   walks ? void(worker->Loop("walk")) : worker->Rest();
+}
+
+void TradeWork::FollowHero() {
+  constexpr float kSpeed = 25;  // above that of any clip, and home from the last tool without a jump
+  const Ref<Transform> figure = worker->transform->Parent();
+  const Vec3 way = hero->Position() - figure->Position();
+  figure->SetPosition(figure->Position() +
+                      way * std::min(1.0f, kSpeed * Time::Delta() / std::max(way.Length(), 0.01f)));
+  figure->SetLocalScale(hero->LocalScale());
 }
 
 void TradeWork::Finish() {

@@ -13,13 +13,15 @@ namespace lumo::Occupations {
 //
 // A tool stands with its foot on its place, moves along with it, and sets off the state of the place's name. "Done" is
 // the last one. Calls of their clips: [0.5, "Act", "Cat jump"], [0, "Sound", "fx_splash"]. To a tool named in "byHand"
-// the worker runs, and keeps a hand on it for two seconds.
+// the worker runs, and keeps a hand on it for two seconds. When all is done the worker follows `hero`, if there is one:
+// the last clip moves it about and hides it by its scale.
 class TradeWork : public Component {
-  FIELDS(Component, places, byHand)
+  FIELDS(Component, places, byHand, hero)
   METHODS(Component, Act, Hand, Sing, Sound)
  public:
   std::vector<Ref<Transform>> places;  // in the order of the trade's tools
   std::vector<Ref<Transform>> byHand;
+  Ref<Transform> hero;
   Ref<Puppet> worker;
 
   void OnUpdate() override;  // who waits there is glad of a tap
@@ -34,6 +36,7 @@ class TradeWork : public Component {
   Routine WorkWith(Ref<Transform> tool);
   void LetGo();
   void MoveWorker();
+  void FollowHero();
 
   Ref<Transform> _held;
   std::optional<float> _home;  // where the worker stands, once there is work to do
