@@ -99,6 +99,12 @@ static void DoEverythingOnce(Child& child) {
   Press(child, "ToTrain");
   FollowTheHandHome(child, {0, 6, 9, 13});
   EXPECT_TRUE(child.Heard("fx_children_cheer"));
+
+  auto wishes = FindFirst<WishBubble>();
+  wishes->Trigger_OnCLick();
+  EXPECT_TRUE(child.IdleUntil([&] { return !wishes->ActiveBubbleID().empty(); }));
+  Give(child, wishes->ActiveBubbleID());
+  child.Idle(1);
 }
 
 HOW_TO_PLAY(PetsController, {.needsDrawing = true, .play = DoEverythingOnce, .waysOut = [] {

@@ -12,7 +12,7 @@ namespace lumo::Pets {
 // Pet, wagon and house of the same index belong together.
 class MiniGamePetsParallax : public Component {
   FIELDS(Component, _parallaxDraggableItemList, _petsActiveList, _petHouses_dog, _petHouses_cat, _petHouseTransformList,
-         _itemVehicle, _cloudSystem, _parallaxMovingContent, _childHelper, _balloonSystem, _confettiParticle,
+         _itemVehicle, _cloudSystem, _parallaxMovingContent, _childHelper, _balloonSystem, _confettiParticle, _party,
          _petsPositionArray, _backButton)
   void InitData(const Ref<PetProfile>& yardPet, const Ref<PetsParallaxScriptable>& parallaxScriptable);
   void ActivateScene();
@@ -46,6 +46,7 @@ class MiniGamePetsParallax : public Component {
   Ref<ChildHelper> _childHelper;
   Ref<BalloonSystem> _balloonSystem;
   Ref<ItemParticleSystem> _confettiParticle;
+  Ref<Transform> _party;  // what is put up for it
   Ref<AbstractExitButton> _backButton;
   Ref<PetsParallaxScriptable> _parallaxScriptable;
   size_t _objectSnappedCount = 0;

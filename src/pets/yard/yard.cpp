@@ -95,7 +95,11 @@ Routine MiniGame_Pets_Yard::ShowWishOutcome(bool satisfied) {
   while (!_isAnimationDone) co_await NextFrame();
   if (!satisfied) co_return _itemPet->figure->PlaySad();
   _itemPet->PlayHappy(0.5f);
-  co_await Seconds(3);
+  _hearts->SetPosition(_itemPet->Position());
+  _hearts->Play();
+  co_await Seconds(1.5f);
+  _itemPet->figure->puppet->SetTrigger("Happy");
+  co_await Seconds(1.5f);
   if (_petsWishBubble->GetBathBubble()) _petsWishBubble->SetupBath(true);
 }
 

@@ -11,7 +11,7 @@ namespace lumo::Pets {
 // The module's main screen: it wires the pet, its wishes, the reactions and the side board to one another.
 class MiniGame_Pets_Yard : public Component {
   FIELDS(Component, _childHelper, _garden, _itemBowlFood, _itemBowlWater, _petsWishBubble, _petsAnimationsYard,
-         _itemSideBoard, _itemButtonShower, _itemButtonParallax, _itemPet)
+         _itemSideBoard, _itemButtonShower, _itemButtonParallax, _itemPet, _hearts)
   METHODS(Component, OnTubSceneButtonClick, Trigger_buttonClick_LoadParallax)
   Event<GameParameterBuilder> GameExitEvent;
 
@@ -47,6 +47,7 @@ class MiniGame_Pets_Yard : public Component {
   Ref<ItemSideBoard> _itemSideBoard;
   Ref<ItemButton> _itemButtonShower, _itemButtonParallax;
   Ref<ItemPet> _itemPet;
+  Ref<ItemParticleSystem> _hearts;  // when its wish has come true
   Ref<AbstractExitButton> _exitButton;
   RoutineHandle _outcome;
   bool _knowsTheTabs = false, _hasShownTheWish = false, _isAnimationDone = true;

@@ -41,6 +41,7 @@ class ItemPizza_PizzaCooking : public ItemPlaceBase {
   Routine PlayOnBakeFxes();
   Routine GotoBox(Ref<PizzaBox_PizzaCooking> box);  // over when it lies in it
   void ConvertToItemPlace();
+  Ref<Transform> Dough() const { return _dough->transform; }  // with all that lies on it
 
  private:
   Ref<SlicedIngredient_PizzaCooking> GetRecievedIngredient(const Ref<Ingredient_PizzaCooking>& ingredient) const;

@@ -130,6 +130,7 @@ Routine Minigame_PizzaCooking::BoxPizza() {
   SC_ProgressIndicator->AddPoint();
   co_await _pizzaBox->Show();
   co_await _pizza->GotoBox(_pizzaBox);
+  Copy(_pizza->Dough(), _plates.at(static_cast<size_t>(_scoreCount - 1)))->SetLocalPosition(Vec3());
   _pizzaBox->AsButton->buttonEnabled = true;
   ManagerSounds::PlayEffect("fx_tx_pizza_close_the_box");
   co_await Pause(0.1f);
@@ -156,9 +157,20 @@ Routine Minigame_PizzaCooking::FinishGame() {
   _celebrateParticles->Play();
   ManagerSounds::PlayEffect(SfxName::CelebrateGameDone);
   childHelper->Kill();
+  StartRoutine(ServePizzas());
   co_await Seconds(0.85f);
   ManagerSounds::PlayEffect(SfxName::FinalCelebrate);
   CallBack_OnGameEnd.Raise(kWin);
+}
+
+Routine Minigame_PizzaCooking::ServePizzas() {
+  _ingredientsFrame->SetActive(false);
+  for (auto& thing : Utils::GetMergedArray(_party, _plates)) {
+    thing->SetActive(true);
+    Tween::Scale(thing, thing->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    ManagerSounds::PlayEffect("fx_pop1");
+    co_await Seconds(0.12f);
+  }
 }
 
 void Minigame_PizzaCooking::OnHelperNeeded(const Ref<ItemDrag>& tapped) {

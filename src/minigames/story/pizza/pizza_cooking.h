@@ -5,14 +5,14 @@
 #include "minigames/story/pizza/stations.h"
 
 // Pizza cooking: the chef asks for sauce, cheese and two toppings; the pizza goes into the oven, then into a box that
-// the child closes. Four pizzas.
+// the child closes. Four pizzas, which are eaten together in the end.
 
 namespace lumo::Story {
 
 class Minigame_PizzaCooking : public StoryGame {
   FIELDS(StoryGame, _celebrateParticles, _readyToBakeParticles, _ingredientsFrame, _chef, _pizza, _pizzaBox, _fire,
          _souce, _cheese, _ingredients, _souceSpritesOnFrame, _souceSpritesSliced, _cheeseSpritesOnFrame,
-         _cheeseSpritesSliced)
+         _cheeseSpritesSliced, _plates, _party)
   enum class StageState { Ingredients, CookPizza, Done, Box };
   using Ingredients = std::vector<Ref<Ingredient_PizzaCooking>>;
 
@@ -32,6 +32,7 @@ class Minigame_PizzaCooking : public StoryGame {
   Routine BoxPizza();
   Routine NextPizza();
   Routine FinishGame();
+  Routine ServePizzas();
   void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;
   void ActivateHelperHandForPizzaBox();
 
@@ -45,6 +46,9 @@ class Minigame_PizzaCooking : public StoryGame {
   Ingredients _ingredients;  // the toppings
   // Each variant as it stands in the frame, and as it is spread on the pizza.
   std::vector<Ref<Sprite>> _souceSpritesOnFrame, _souceSpritesSliced, _cheeseSpritesOnFrame, _cheeseSpritesSliced;
+
+  std::vector<Ref<Transform>> _plates;  // each pizza is served there in the end
+  std::vector<Ref<Transform>> _party;   // what comes with them
 
   Ingredients _spawningIngredients;  // not yet on the pizza
   Ref<Ingredient_PizzaCooking> _currentDemandedIngredient;
