@@ -47,7 +47,19 @@ Routine MiniGame_NumberBalloons::Release(int number, Vec2 from) {
   const double leave = Time::Now() + static_cast<float>(number) * arrival + stay;
   perch.takenUntil = leave + flight / 2;
   const int visit = ++perch.visits;
-  std::vector<Ref<SpriteRenderer>> swarm;
+  const int rows = (number + perRow - 1) / perRow;
+  const Ref<SpriteRenderer> cloud = Copy(SR_Cloud, transform);
+  cloud->SetActive(true);
+  cloud->SetPosition(Vec3{perch.x, highest - static_cast<float>(rows - 1) * step / 2});
+  Tween::Scale(cloud,
+               Vec3{number == 1   ? 0.45f
+                    : number == 2 ? 0.7f
+                                  : 1.0f,
+                    0.15f + 0.3f * static_cast<float>(rows), 1},
+               0.3f)
+      .SetFrom(Vec3())
+      .SetEase(Ease::OutBack);
+  std::vector<Ref<SpriteRenderer>> swarm{cloud};
   for (int i = 0; i < number; ++i) {
     const int row = i / perRow, inRow = std::min(perRow, number - row * perRow);
     const float x = static_cast<float>(i % perRow) - static_cast<float>(inRow - 1) / 2;

@@ -46,14 +46,14 @@ class BalloonSystem_NumberBalloons : public Component {
 // Free play: balloons rise and pop under the finger, and count from 1 to 9. Out of each number fly as many birds or
 // bees, and it lights its pennant; all nine are a reason to cheer.
 class MiniGame_NumberBalloons : public MiniGameBase {
-  FIELDS(MiniGameBase, SC_BalloonSystem, SC_ProgressIndicator, pennants, audience, PS_Cheer, SR_Flyer, flyers)
+  FIELDS(MiniGameBase, SC_BalloonSystem, SC_ProgressIndicator, pennants, audience, PS_Cheer, SR_Flyer, SR_Cloud, flyers)
   Ref<BalloonSystem_NumberBalloons> SC_BalloonSystem;
   Ref<ProgressIndicator> SC_ProgressIndicator;
   std::vector<Ref<SpriteRenderer>> pennants;  // from 1
   std::vector<Ref<Puppet>> audience;
   Ref<ItemParticleSystem> PS_Cheer;
-  Ref<SpriteRenderer> SR_Flyer;
-  std::vector<Ref<Sprite>> flyers;  // from 1
+  Ref<SpriteRenderer> SR_Flyer, SR_Cloud;  // the cloud keeps the balloons apart from what is counted
+  std::vector<Ref<Sprite>> flyers;         // from 1
 
   void OnFirstFrame() override;
 

@@ -89,9 +89,17 @@ void MiniGame_Dinner::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (++_finishedTableCount < arrayTables.size()) return;
   After(0.28f, [this] {
     PraiseRound();
-    if (++_levelIndex == kLevels) return After(0.7f, [this] { Win(); });
+    if (++_levelIndex == kLevels) {
+      After(0.4f, [this] { InviteAll(); });
+      return After(0.7f, [this] { Win(); });
+    }
     After(1.5f, [this] { StartRoutine(PlayLevel()); });
   });
+}
+
+void MiniGame_Dinner::InviteAll() {
+  arrayTables.at(0)->Seat({0, 1, 2});
+  arrayTables.at(1)->Seat({3, std::nullopt, 4});  // the dog sits between them
 }
 
 void MiniGame_Dinner::ShowHint() {
@@ -111,6 +119,12 @@ void ItemTable_Dinner::Activate(const std::vector<size_t>& kidIndexes) {
   ManagerSounds::PlayEffect("fx_smoke1");
   state = kHungry;
   placeID = std::to_string(kidIndexes.size());
+}
+
+void ItemTable_Dinner::Seat(const std::vector<std::optional<size_t>>& kidIndexes) {
+  for (size_t i = 0; i < kidIndexes.size(); ++i)
+    if (kidIndexes[i]) arrayKids.at(i)->Activate(*kidIndexes[i]);
+  SP_Smoke->Play();
 }
 
 std::vector<Ref<ItemKid_Dinner>> ItemTable_Dinner::Kids() const {

@@ -4,7 +4,7 @@
 #include "toolkit/minigame/round_records.h"
 
 // Two tables, two dishes: each goes to the table with as many children as it has portions. They eat, counted aloud, and
-// leave a coin.
+// leave a coin. In the end all come back for cake.
 
 namespace lumo::Story {
 
@@ -45,8 +45,9 @@ class ItemTable_Dinner : public ItemPlaceBase {
   Ref<ParticleElement> SP_Smoke;
   Ref<ItemParticleSystem> SC_ParticleDinnerServed, SC_ParticleBlast, PS_Money;
 
-  void Activate(const std::vector<size_t>& kidIndexes);  // on seats of their own choice
-  std::vector<Ref<ItemKid_Dinner>> Kids() const;         // from the left
+  void Activate(const std::vector<size_t>& kidIndexes);             // on seats of their own choice
+  void Seat(const std::vector<std::optional<size_t>>& kidIndexes);  // from the left
+  std::vector<Ref<ItemKid_Dinner>> Kids() const;                    // from the left
   void Touching() override;
   void Take(const Ref<ItemDrag>& dish) override;
   void HideKids();
@@ -71,6 +72,7 @@ class MiniGame_Dinner : public RoundGame {
   Routine SeatAndServe();
   Routine EatInTurn();
   Routine DelayFinishTables();
+  void InviteAll();
   void PlaceFinished(const Ref<ItemPlaceBase>&) override;
   void ShowHint() override;
 
