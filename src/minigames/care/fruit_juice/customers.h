@@ -42,6 +42,7 @@ class ItemGlass_FruitJuice : public Component {
   Routine Spawn();
   Routine Fill(Color juice);  // ends when the straw has landed
   Routine BeDrunkBy(Ref<ItemChild_FruitJuice> child);
+  const Ref<Transform>& Tumbler() const { return _visual; }  // with juice and straw
 
  private:
   Routine ShowTube();

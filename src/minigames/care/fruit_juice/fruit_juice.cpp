@@ -38,9 +38,10 @@ Routine Minigame_FruitJuice::RunStartup() {
     }
     co_await TakeOrder(order == 0);
     co_await MakeJuice(order + 1 == INDICATOR_COUNT);
-    co_await Serve();
+    co_await Serve(order);
   }
   _blender->Hide(true);
+  StartRoutine(PutOutAllJuices());
   CallBack_OnGameEnd.Raise(kWin);
 }
 
@@ -109,11 +110,12 @@ Routine Minigame_FruitJuice::MakeJuice(bool isLast) {
   co_await _blender->MakeJuice();
 }
 
-Routine Minigame_FruitJuice::Serve() {
+Routine Minigame_FruitJuice::Serve(size_t order) {
   co_await Seconds(1);
   StartRoutine(_blender->Pour(ItemGlass_FruitJuice::kFillTime));
   co_await Seconds(ItemBlender_FruitJuice::kTipTime);
   co_await _glass->Fill(_blender->JuiceColor());
+  Copy(_glass->Tumbler(), _toast.at(order))->SetLocalPosition(Vec3());
   co_await Seconds(0.3f);
   _currentChild->MakeHappy();
   StartRoutine(_glass->BeDrunkBy(_currentChild));
@@ -121,6 +123,16 @@ Routine Minigame_FruitJuice::Serve() {
   _currentChild->Vanish();
   _glass->SetActive(false);
   _smokeParticles->Play();
+}
+
+Routine Minigame_FruitJuice::PutOutAllJuices() {
+  co_await Seconds(0.8f);  // the children come first
+  for (auto& glass : _toast) {
+    glass->SetActive(true);
+    Tween::Scale(glass, glass->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    ManagerSounds::PlayEffect(SfxName::GlassDrop);
+    co_await Seconds(0.15f);
+  }
 }
 
 // A fridge that is still well filled is sorted anew; else only its gaps are filled.

@@ -5,10 +5,10 @@
 namespace lumo::Care {
 
 // Four children each think of three or four fruits. These go from the fridge into the blender, its button makes the
-// juice, and the juice fills the child's glass.
+// juice, and the juice fills the child's glass. In the end all juices stand side by side.
 class Minigame_FruitJuice : public MiniGameBase {
   FIELDS(MiniGameBase, SC_TitleText, SC_ProgressIndicator, _glass, _blender, _table, _fridge, _fruits, _children,
-         _messageBox, _smokeParticles, _playBgMusic)
+         _messageBox, _smokeParticles, _toast, _playBgMusic)
   Ref<TextTitleAnimator> SC_TitleText;
   Ref<ProgressIndicator> SC_ProgressIndicator;
   Ref<ItemGlass_FruitJuice> _glass;
@@ -18,6 +18,7 @@ class Minigame_FruitJuice : public MiniGameBase {
   std::vector<Ref<ItemChild_FruitJuice>> _children;
   Ref<ItemMessageBox_FruitJuice> _messageBox;
   Ref<ParticleElement> _smokeParticles;
+  std::vector<Ref<Transform>> _toast;  // a glass of each juice is there for the party
   bool _playBgMusic = true;
 
   void OnWake() override {}  // its Init needs the whole scene, and comes in the first frame
@@ -30,7 +31,8 @@ class Minigame_FruitJuice : public MiniGameBase {
   Routine BuildKitchen();
   Routine TakeOrder(bool isFirst);
   Routine MakeJuice(bool isLast);
-  Routine Serve();
+  Routine Serve(size_t order);
+  Routine PutOutAllJuices();
   Routine EmplaceFruitsInFridge();
   void BlenderReported(std::string message, Ref<ItemPlaceBase>);
   Fruits AliveFruits() const;
