@@ -151,6 +151,7 @@ Routine ItemGroup_FeedEveryone::Leave() {
 
 void ItemGroup_FeedEveryone::ComeToThePicnic(const Ref<Transform>& seat) {
   SetActive(true);
+  for (auto& one : arrayItemAnimals) one->SetActive(false);
   arrayItemAnimals[1]->SitDown(animal, *seat);
 }
 

@@ -70,8 +70,8 @@ void MiniGame_Fridge::CustomerSays(std::string message, Ref<ItemPlaceBase>) {
   if (message == Told::kFinished) {
     PlayGoodJob();
     ManagerTime::Delay(1, {this, &MiniGame_Fridge::OrderDone});
-    if (_served.size() == arrayParty.size()) StartRoutine(Party());
     _served.push_back({SC_ItemChar->body->skin, SC_ItemChar->SR_IconProduct->sprite});
+    if (_served.size() == kCustomers) StartRoutine(Party());
   }
   if (message != Told::kOut) return;
   StayToWatch(arrayParty.at(_served.size() - 1), _served.back());
@@ -94,15 +94,22 @@ void MiniGame_Fridge::StayToWatch(const Ref<Puppet>& guest, const Served& served
   guest->Play("happy");
 }
 
+// All five side by side.
 Routine MiniGame_Fridge::Party() {
-  constexpr float growth = 1.7f;
+  constexpr float growth = 1.75f, apart = 3.9f, meal = 1.3f;
+  co_await Seconds(meal);
+  SC_ItemChar->JoinTheOthers();
+  StayToWatch(arrayParty.back(), _served.back());
   co_await Seconds(0.3f);
+  PS_Party->Play();
+  float x = -apart * static_cast<float>(arrayParty.size() - 1) / 2;
   for (auto& guest : arrayParty) {
-    Tween::Scale(guest, guest->transform->LocalScale() * growth, 0.3f).SetEase(Ease::OutBack);
+    Tween::MoveX(guest, x, 0.4f).SetEase(Ease::OutSine);
+    Tween::Scale(guest, guest->transform->LocalScale() * growth, 0.4f).SetEase(Ease::OutBack);
     guest->PlayFor("happy", 9);
-    ManagerSounds::PlayEffect("fx_pop1");
-    co_await Seconds(0.25f);
+    x += apart;
   }
+  ManagerSounds::PlayEffect("fx_pop1");
 }
 
 // ---- the customer
@@ -186,6 +193,11 @@ void ItemChar_Fridge::MoveOut() {
     if (SC_ItemProduct) SC_ItemProduct->ToBack(false);
     CallBack.Raise(Told::kOut, this);
   });
+}
+
+void ItemChar_Fridge::JoinTheOthers() {
+  SC_ParticleElement->Play();
+  TR_Content->SetActive(false);
 }
 
 // ---- a product

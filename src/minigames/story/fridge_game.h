@@ -51,6 +51,7 @@ class ItemChar_Fridge : public ItemPlaceBase {
   void NextProduct(bool isFirst, const Ref<ItemDrag>& product);
   void MoveIn(float timeDelay);
   void MoveOut();
+  void JoinTheOthers();
   void Take(const Ref<ItemDrag>& product) override;
   Vec3 PointForHelpHend() const { return body->Position(); }
 
@@ -60,12 +61,13 @@ class ItemChar_Fridge : public ItemPlaceBase {
 };
 
 class MiniGame_Fridge : public MiniGameBase {
-  FIELDS(MiniGameBase, arrayItemProducts, arraySprites, SC_ItemChar, Particle_Trail, arrayParty)
+  FIELDS(MiniGameBase, arrayItemProducts, arraySprites, SC_ItemChar, Particle_Trail, arrayParty, PS_Party)
   std::vector<Ref<ItemProduct_Fridge>> arrayItemProducts;  // at least five
   std::vector<Ref<Sprite>> arraySprites;                   // at least as many
   Ref<ItemChar_Fridge> SC_ItemChar;
   Ref<SceneObject> Particle_Trail;
-  std::vector<Ref<Puppet>> arrayParty;  // all but the last customer, who stay with what they like
+  std::vector<Ref<Puppet>> arrayParty;  // the customers, who stay with what they like
+  Ref<ItemParticleSystem> PS_Party;
 
   void OnWake() override;
   void OnFirstFrame() override;
