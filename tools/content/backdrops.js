@@ -25,12 +25,14 @@ function backdropOf(map, scenery, hero, line) {
   return { data, width, height, left: 0, top: 0 };
 }
 
+// Its rim is soft, or his outline would have steps while he moves.
 function widen(data, at, width, reach) {
-  const far = Math.floor(reach);
+  const far = Math.ceil(reach);
   for (let y = -far; y <= far; y++) {
     for (let x = -far; x <= far; x++) {
       const to = 4 * (at + y * width + x) + 2;
-      if (x * x + y * y <= reach * reach && to > 0 && to < data.length) data[to] = 255;
+      const share = Math.min(1, reach + 0.5 - Math.hypot(x, y));
+      if (share > 0 && to > 0 && to < data.length) data[to] = Math.max(data[to], Math.round(255 * share));
     }
   }
 }
