@@ -14,6 +14,8 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/lost_display.h"
 #include "engine/draw/picture.h"
+#include "engine/draw/render_texture.h"
+#include "engine/draw/surface.h"
 #include "engine/draw/window.h"
 #include "engine/time/time.h"
 
@@ -161,6 +163,10 @@ static void Copy(const Rect& from, const Rect& to, unsigned filter = GL_NEAREST)
                     pixel(to.Max().x), pixel(to.Max().y), GL_COLOR_BUFFER_BIT, filter);
 }
 
+static Ref<RenderTexture> beside;
+
+void ShowBeside(const Ref<RenderTexture>& scenery) { beside = scenery; }
+
 void Display::FillWindow(unsigned target) const {
   const Rect picture{PictureInWindow().x, PictureInWindow().y, static_cast<float>(width_), static_cast<float>(height_)};
   if (picture.Size() != WindowSize()) FillBars(picture, target);
@@ -173,6 +179,11 @@ void Display::FillWindow(unsigned target) const {
 // runs into the other.
 void Display::FillBars(const Rect& picture, unsigned target) const {
   const Vec2 window = WindowSize();
+  if (beside && beside->surface->Frame() && beside->Size() == window) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, beside->surface->Frame());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
+    return Copy({0, 0, window.x, window.y}, {0, window.y, window.x, -window.y});
+  }
   const float strip = std::ceil(picture.height / kEdge), top = picture.Max().y, right = picture.Max().x;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, edgesFrame_);

@@ -19,8 +19,9 @@ class Surface {
 
   void Fill(const Color& color);
   bool IsPlain() const { return frame_ == 0; }
-  void Bind(bool needsStencil);  // for drawing into
-  void Finish();                 // what was drawn can be shown
+  void Bind(bool needsStencil);              // for drawing into
+  void Finish();                             // what was drawn can be shown
+  unsigned Frame() const { return frame_; }  // to copy from; its top row comes first
   void SetPixels(const uint8_t* rgba, size_t rowBytes);
   void SetHides(bool hides);                         // all that lies behind it
   Pixels Read(int x, int y, int width, int height);  // from the top left

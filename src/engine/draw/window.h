@@ -3,13 +3,19 @@
 #include <string>
 
 #include "engine/core/math.h"
+#include "engine/core/object.h"
 
 // Games are made for screens from 4:3 to 20:9, upright while a portrait orientation is forced. In a window of another
 // shape the picture lies in the middle, between bars; `Screen` is the picture alone. Both in whole pixels.
 namespace lumo {
 
+class RenderTexture;
+
 Vec2 WindowSize();
 Rect PictureInWindow();  // from the lower left
+
+// A picture of the window's size, whose sides are seen beside a narrower game in place of bars; none: bars again.
+void ShowBeside(const Ref<RenderTexture>& scenery);
 
 struct Pixels;
 

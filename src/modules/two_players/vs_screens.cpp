@@ -1,5 +1,7 @@
 #include "modules/two_players/vs_screens.h"
 
+#include "engine/draw/render_texture.h"
+#include "engine/draw/window.h"
 #include "framework/core/localization_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
@@ -15,6 +17,7 @@ REGISTER_TYPE(KW_VS_CountingGameScore)
 REGISTER_TYPE(KW_VS_CountingGameWinscreen)
 REGISTER_TYPE(SpriteFlickerer)
 REGISTER_TYPE(GrowsWithWidth)
+REGISTER_TYPE(SceneryBeside)
 
 void PlayBalloonPop() { ManagerSounds::PlayEffect(AnyOf("fx_balloons", 3)); }
 
@@ -172,6 +175,25 @@ void GrowsWithWidth::Fit() {
   const float growth = std::clamp(Screen::Aspect() / narrowest, 1.0f, largest);
   transform->SetLocalScale(_scale * growth);
   transform->SetLocalPosition(Vec3{_place.x * growth, _place.y, _place.z});
+}
+
+void SceneryBeside::OnUpdate() {
+  const bool isDimmed = std::ranges::any_of(_menus, [](auto& menu) { return menu->IsActiveInHierarchy(); });
+  const Vec2 window = WindowSize();
+  const bool isUpToDate = _drawnFor == window && _shade->IsActive() == isDimmed;
+  if (window.x <= Screen::Size().x || isUpToDate) return;
+  _shade->SetActive(isDimmed);
+  Draw(window);
+}
+
+void SceneryBeside::Draw(Vec2 window) {
+  for (auto& side : _sides) side->sprite = _backdrop->sprite;
+  const Ref<Camera> camera = Get<Camera>();
+  if (_drawnFor != window)
+    camera->target = RenderTexture::Create(this, static_cast<int>(window.x), static_cast<int>(window.y));
+  _drawnFor = window;
+  camera->Render();
+  ShowBeside(camera->target);
 }
 
 }  // namespace lumo::TwoPlayers

@@ -109,6 +109,21 @@ class GrowsWithWidth : public ScreenFitter {
   Vec3 _place, _scale;
 };
 
+// In a wide window, beside the upright game: what this camera sees. It draws once, and again when a menu dims the game.
+class SceneryBeside : public Component {
+  FIELDS(Component, _backdrop, _sides, _menus, _shade)
+  void OnUpdate() override;
+
+ private:
+  void Draw(Vec2 window);
+
+  Ref<SpriteRenderer> _backdrop;
+  std::vector<Ref<SpriteRenderer>> _sides;  // which show the same
+  std::vector<Ref<SceneObject>> _menus;
+  Ref<SceneObject> _shade;
+  Vec2 _drawnFor;  // the window's size
+};
+
 void PlayBalloonPop();
 
 }  // namespace lumo::TwoPlayers

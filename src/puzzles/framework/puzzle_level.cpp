@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/dancing.h"
 
 namespace lumo::Puzzles {
 
@@ -90,32 +91,51 @@ void PuzzleLevelStandard::GameplayLoopReached() {
   StartRoutine(Parade());
 }
 
-// All that the child has solved travels along under the balloons, in the colours that it picked: the last one makes
-// room for the others.
-Routine PuzzleLevelStandard::Parade() {
-  constexpr float kWay = 34, kSeconds = 2.4f, kGround = -6;
+// What is all in one colour would look unfinished among the others.
+static bool HasSeveral(const Palette& colors) {
+  return std::ranges::any_of(colors, [&](auto& slot) { return slot.second != colors.begin()->second; });
+}
+
+Ref<ItemObject> PuzzleLevelStandard::Invite(const Ref<ItemObject>& original) {
   constexpr int kBeforeBalloons = 45;
+  Ref<ItemObject> guest = InitializeItem(original);
+  if (HasSeveral(_chosenColors[guest->Name()])) guest->chosenColors = _chosenColors[guest->Name()];
+  guest->WearChosenColors();
+  guest->SG_Main->order = kBeforeBalloons;
+  guest->SetAnimationActive(true);
+  _parade.push_back(guest);
+  return guest;
+}
+
+// All that the child has solved runs in, as large as there is room for, and dances in the confetti until the curtain:
+// the last one makes room for the others.
+void PuzzleLevelStandard::Gather() {
+  constexpr float kWay = 26, kSeconds = 0.9f, kGround = -6.9f, kDeeper = 1.1f, kLargest = 0.64f, kMargin = 0.6f;
   const size_t count = _arrayObjectTemplates.size();
-  const float spacing = std::min(5.6f, Camera::Main()->View().width / static_cast<float>(count));
-  const float size = std::min(0.43f, spacing / 11);
+  const float spacing = (Camera::Main()->View().width - 2 * kMargin) / static_cast<float>(count);
   for (size_t i = 0; i < count; ++i) {
-    Ref<ItemObject> item = InitializeItem(_arrayObjectTemplates[(_elementIndex + i) % count]);
-    _parade.push_back(item);
-    item->chosenColors = _chosenColors[item->Name()];
-    item->WearChosenColors();
-    item->SG_Main->order = kBeforeBalloons;
-    item->SetAnimationActive(true);
+    const Ref<ItemObject> guest = Invite(_arrayObjectTemplates[(_elementIndex + i) % count]);
+    const float size = std::min(kLargest, spacing / guest->Bounds().width);
+    const bool isBehind = i % 2 == 1;
+    if (isBehind) --guest->SG_Main->order;
     Vec2 place{spacing * (static_cast<float>(i) - static_cast<float>(count - 1) / 2), kGround};
+    if (isBehind) place.y += kDeeper;
     if (i > 0) {
-      item->transform->SetLocalScale(size);
-      item->SetPosition(place + Vec2{kWay, 0});
+      guest->transform->SetLocalScale(size);
+      guest->SetPosition(place + Vec2{kWay, 0});
     }
-    Tween::Scale(item, size, kSeconds / 3);
-    Tween::Move(item, place, i == 0 ? kSeconds / 3 : kSeconds).SetEase(Ease::OutQuad);
+    Tween::Scale(guest, size, kSeconds);
+    Tween::Move(guest, place, kSeconds).SetEase(Ease::OutQuad);
+    KeepHopping(guest->TR_Picture, 0.9f);
   }
+}
+
+Routine PuzzleLevelStandard::Parade() {
+  Gather();
+  _confetti->Play();
   _currentCharacter->SetActive(false);
-  co_await Seconds(kSeconds);
-  for (size_t i = 0;; i = (i + 1) % count) {
+  co_await Seconds(1.5f);
+  for (size_t i = 0;; i = (i + 1) % _parade.size()) {
     _parade[i]->PlayActionAnimation();
     _parade[i]->PlaySurprise();
     Ref<ItemAudioSource> sound = ManagerSounds::PlayEffect(_parade[i]->GetSoundName());
@@ -126,6 +146,7 @@ Routine PuzzleLevelStandard::Parade() {
 void PuzzleLevelStandard::DeactivatePuzzle(bool fromButton) {
   StopRoutines();
   SC_Progress->SetActive(false);
+  _confetti->Clear();
   for (auto& item : _parade) DestroyItem(item);
   _parade.clear();
   PuzzleLevelBase::DeactivatePuzzle(fromButton);

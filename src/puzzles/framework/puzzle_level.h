@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/particles/particles.h"
 #include "puzzles/scene/puzzle_base.h"
 #include "toolkit/minigame/progress_indicator.h"
 
@@ -50,7 +51,7 @@ class PuzzleLevelBase : public Component {
 
 // The tapped item first, then the island's others in turn; every pass through the kinds has a new order.
 class PuzzleLevelStandard : public PuzzleLevelBase {
-  FIELDS(PuzzleLevelBase, SC_Progress)
+  FIELDS(PuzzleLevelBase, SC_Progress, _confetti)
   void StartPuzzle(const std::string& objID, const std::string& startedFrom) override;
   void OnPuzzleDone() override;
   void SwitchNextPuzzle() override;
@@ -59,9 +60,12 @@ class PuzzleLevelStandard : public PuzzleLevelBase {
 
  private:
   Ref<PuzzleBase> GetNextPuzzle();
+  Ref<ItemObject> Invite(const Ref<ItemObject>& original);
+  void Gather();
   Routine Parade();
 
   Ref<ProgressIndicator> SC_Progress;
+  Ref<ParticleSystem> _confetti;                 // at the party
   std::map<std::string, Palette> _chosenColors;  // by item
   Items _parade;
 };
