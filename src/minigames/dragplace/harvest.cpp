@@ -53,8 +53,9 @@ void MiniGame_SortSize_KW2::Reward(bool isLastRound) {
     SC_ParticleDone->Play();
     SC_ItemVehicle->MoveOut(ScreenEdge());
   });
+  constexpr float outOfSight = 1.75f;
   if (isLastRound)
-    After(2.5f, [this] { SC_ItemVehicle->StartRoutine(SC_ItemVehicle->BringHarvestBack(ScreenEdge())); });
+    After(outOfSight, [this] { SC_ItemVehicle->StartRoutine(SC_ItemVehicle->BringHarvestBack(ScreenEdge())); });
 }
 
 Routine MiniGame_SortSize_KW2::DelayTryNext() {

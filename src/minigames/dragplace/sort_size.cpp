@@ -182,6 +182,9 @@ void ItemBox_SortSize::Show(bool) {
 }
 
 void ItemBox_SortSize::Take(const Ref<ItemDrag>& product) {
+  const float size = TR_Box->LocalScale().y;
+  if (sinksTo > 0 && currentItemProduct)
+    Tween::MoveLocalY(currentItemProduct, sinksTo * size, jumpTime).SetDelay(jumpTime / 2);
   currentItemProduct = product;
   product->SetState(ItemDrag::kTaken);
   product->transform->SetParent(TR_Content);
@@ -190,7 +193,7 @@ void ItemBox_SortSize::Take(const Ref<ItemDrag>& product) {
                                       ManagerSounds::PlayEffect(dropSound);
                                       product->SetSortingOrder(_indexZProduct++);
                                     }});
-  Vec3 inside = TR_Point->LocalPosition() * TR_Box->LocalScale().y;
+  Vec3 inside = TR_Point->LocalPosition() * size;
   Tween::JumpLocal(product, inside, {.power = 4, .duration = jumpTime}).OnComplete(this, &ItemBox_SortSize::Win);
 }
 

@@ -36,7 +36,7 @@ class ItemProduct_SortSize_KW1 : public ItemProduct_SortSize {
 // Stands with its foot on its object's place.
 class ItemBox_SortSize : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, TR_Content, TR_Box, AN_Main, SC_ParticleSmoke, SC_ParticleWin, showSound, dropSound, fullSound,
-         jumpTime)
+         jumpTime, sinksTo)
   Ref<Transform> TR_Content;  // holds the box and what it took
   Ref<Transform> TR_Box;      // has the box's size; TR_Point lies in it
   Ref<Animator> AN_Main;      // these two may be missing
@@ -44,6 +44,7 @@ class ItemBox_SortSize : public ItemPlaceBase {
   Ref<ItemParticleSystem> SC_ParticleWin;
   std::string showSound = "fx_smoke1", dropSound = "fx_page11", fullSound = "fx_cartoonsuccess1";
   float jumpTime = 0.3f;
+  float sinksTo = 0;  // this height, in its own size, when the next thing comes; or it stays
 
   void SetData(float size);
   void Show(bool anim) override;

@@ -91,16 +91,19 @@ void PuzzleLevelStandard::GameplayLoopReached() {
   StartRoutine(Parade());
 }
 
-// What is all in one colour would look unfinished among the others.
-static bool HasSeveral(const Palette& colors) {
-  return std::ranges::any_of(colors, [&](auto& slot) { return slot.second != colors.begin()->second; });
+// All in one colour, as small children paint, it would be a lump among the others: there only its body keeps that.
+static void WearPaint(ItemObject& guest, const Palette& paint) {
+  if (paint.empty()) return;
+  const Color first = paint.begin()->second;
+  if (std::ranges::all_of(paint, [&](auto& slot) { return slot.second == first; })) return guest.PaintBody(first);
+  guest.chosenColors = paint;
+  guest.WearChosenColors();
 }
 
 Ref<ItemObject> PuzzleLevelStandard::Invite(const Ref<ItemObject>& original) {
   constexpr int kBeforeBalloons = 45;
   Ref<ItemObject> guest = InitializeItem(original);
-  if (HasSeveral(_chosenColors[guest->Name()])) guest->chosenColors = _chosenColors[guest->Name()];
-  guest->WearChosenColors();
+  WearPaint(*guest, _chosenColors[guest->Name()]);
   guest->SG_Main->order = kBeforeBalloons;
   guest->SetAnimationActive(true);
   _parade.push_back(guest);

@@ -61,6 +61,19 @@ void ItemObject::WearChosenColors() {
       layer.renderer->color = chosen->second;
 }
 
+int ItemObject::BodySlot() const {
+  auto size = [](const Layer& layer) {
+    const Rect seen = layer.renderer->WorldBounds();
+    return layer.collider ? seen.width * seen.height : 0;
+  };
+  return std::ranges::max_element(arrayLayers, {}, size)->index;
+}
+
+void ItemObject::PaintBody(Color color) {
+  for (Layer& layer : arrayLayers)
+    if (layer.index == BodySlot()) layer.renderer->color = color;
+}
+
 void ItemObject::SetColor(Color color) {
   for (Layer& layer : arrayLayers) layer.renderer->color = color;
 }

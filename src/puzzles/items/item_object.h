@@ -61,6 +61,8 @@ class ItemObject : public Component {
 
   void SetOriginalColor();
   void WearChosenColors();
+  int BodySlot() const;  // the colour of its largest part
+  void PaintBody(Color color);
   void SetColor(Color color);
   void SetMaterial(const Ref<Material>& material);
   void SetOutlineActive(bool value);  // the ink of a page to colour

@@ -50,7 +50,7 @@ void Reunion::Keep(const Ref<ItemDrag>& thing, const Ref<Transform>& place) {
 }
 
 Routine Reunion::Show() {
-  constexpr float apart = 0.12f;
+  constexpr float apart = 0.08f;
   for (; _shown < _kept; ++_shown) {
     const Ref<Transform>& place = places[_shown];
     place->SetActive(true);
@@ -61,7 +61,7 @@ Routine Reunion::Show() {
 }
 
 Routine Reunion::Celebrate() {
-  co_await Seconds(2 * kSettled);
+  co_await Seconds(kSettled + 0.1f);  // the last round is collected, too
   co_await Show();
   for (size_t i = 0; i < _shown; ++i) KeepHopping(places[i], hop);
   co_await Seconds(1);  // the last ones may still be looked after

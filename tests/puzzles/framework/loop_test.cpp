@@ -53,13 +53,23 @@ TEST(PuzzleLoop, AThingKeepsTheColoursThatTheChildGaveItUntilTheEnd) {
   Ref<PuzzleLevelBase> level = OpenIsland(child, "Map_Vehicles");
   std::erase_if(level->PB_arrayPuzzles, [](auto& kind) { return kind->puzzleID != "color_fill"; });
   TapStandOf(child, "fire_engine");
-  // The helpful child never changes the colour that is picked at first.
+  constexpr size_t chosen = 2;  // for all its parts
   auto isPainted = [](const Ref<ItemObject>& item) {
     return std::ranges::all_of(item->arrayLayers, [&](const Layer& layer) {
-      return !layer.collider || layer.renderer->color == item->picture->colors.at(1);
+      return !layer.collider || layer.renderer->color == item->picture->colors.at(chosen);
     });
   };
+  auto picker = [&]() -> Ref<ButtonPhysics> {
+    const Ref<ItemObject> item = level->GetCurrentCharacter();
+    for (auto& button : FindAll<ButtonPhysics>())
+      if (auto color = button->Get<SpriteRenderer>(); color && item && color->color == item->picture->colors.at(chosen))
+        return button;
+    return nullptr;
+  };
   for (int round = 1; round <= 16; ++round) {
+    ASSERT_TRUE(PlayIslandUntil(child, [&] { return !IsSolved() && picker(); }));
+    child.Idle(0.6f);  // the colours pop up
+    child.Tap(picker());
     SolveRound(child, round);
     EXPECT_TRUE(isPainted(level->GetCurrentCharacter())) << level->GetCurrentCharacter()->Name();
   }
@@ -70,7 +80,11 @@ TEST(PuzzleLoop, AThingKeepsTheColoursThatTheChildGaveItUntilTheEnd) {
   std::vector<Ref<ItemObject>> parade = FindAll<ItemObject>();
   std::erase_if(parade, [&](auto& item) { return !isInView(item); });
   EXPECT_EQ(parade.size(), 4u);
-  EXPECT_TRUE(std::ranges::all_of(parade, isPainted));
+  for (auto& item : parade)  // beside the others one that is all in one colour gets its details back
+    for (auto& layer : item->arrayLayers)
+      EXPECT_EQ(layer.renderer->color,
+                item->picture->colors.at(layer.index == item->BodySlot() ? chosen : static_cast<size_t>(layer.index)))
+          << item->Name();
 }
 
 TEST(PuzzleLoop, TexturesObjectsAndMemoryStayFlat) {
