@@ -1,5 +1,6 @@
 #include "minigames/dragplace/shelf_toys.h"
 
+#include "toolkit/effects/dancing.h"
 #include "toolkit/layout/stand_upright.h"
 
 namespace lumo::DragPlace {
@@ -41,6 +42,11 @@ void ShelfQueueGame::OpenShop(size_t orders) {
 
 Routine ShelfQueueGame::PlayTogether() {
   SC_ItemChar->Leave();
+  for (auto& thing : onEmptyShelf) {
+    thing->SetActive(true);
+    Tween::Scale(thing, thing->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    KeepHopping(thing, 0.4f);
+  }
   for (size_t i = 0; i < arrayBand.size(); ++i) {
     Ref<Puppet> kid = arrayBand[i];
     const std::string& toy = SC_ItemChar->arrayOrderList.at(i)->name;
@@ -50,7 +56,7 @@ Routine ShelfQueueGame::PlayTogether() {
     kid->Loop(way == waysToPlay.end() ? "drum" : way->second);
     Tween::Scale(kid, kid->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
     ManagerSounds::PlayEffect(SC_ItemChar->toySounds.empty() ? "fx_pop1" : SC_ItemChar->toySounds + toy);
-    co_await Seconds(0.4f);
+    co_await Seconds(0.2f);
   }
 }
 

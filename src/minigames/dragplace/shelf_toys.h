@@ -91,9 +91,10 @@ class ShelfGame : public RoundGame {
 
 // A queue of customers at a shelf that is filled once.
 class ShelfQueueGame : public ShelfGame {
-  FIELDS(ShelfGame, SC_ItemChar, arrayBand, waysToPlay)
+  FIELDS(ShelfGame, SC_ItemChar, arrayBand, onEmptyShelf, waysToPlay)
   Ref<ItemChar_ShelfToys> SC_ItemChar;
   std::vector<Ref<Puppet>> arrayBand;             // all customers, in their order
+  std::vector<Ref<Transform>> onEmptyShelf;       // at the party; or nothing
   std::map<std::string, std::string> waysToPlay;  // the musicians' clips for toys that aren't drummed on
 
  protected:

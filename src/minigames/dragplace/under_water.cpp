@@ -60,16 +60,19 @@ void MiniGame_UnderWater::PlaceFinished(const Ref<ItemPlaceBase>&) {
   StartRoutine(ComeBack());
 }
 
-// All whom the child has helped come back and swim about, each at a depth of its own.
+// All whom the child has helped come back and swim in a ring around the submarine.
 Routine MiniGame_UnderWater::ComeBack() {
-  constexpr float apart = 0.8f;
-  float depth = -5.5f;
-  for (auto& level : arrayDataLevelFish)
-    for (auto& creature : level.arrayProducts) {
-      co_await Seconds(0.25f);
-      creature->SwimAbout(depth);
-      depth += apart;
-    }
+  std::vector<Ref<ItemProduct_UnderWater>> ring;
+  for (auto& level : arrayDataLevelFish) std::ranges::copy(level.arrayProducts, std::back_inserter(ring));
+  const auto submarine = std::ranges::find(ring, "submarine", [](auto& each) { return each->objectID; });
+  if (submarine != ring.end()) {
+    (*submarine)->WaitAt({0, -1});
+    ring.erase(submarine);
+  }
+  for (size_t i = 0; i < ring.size(); ++i) {
+    co_await Seconds(0.07f);
+    ring[i]->JoinRing(360 * static_cast<float>(i) / static_cast<float>(ring.size()));
+  }
 }
 
 void MiniGame_UnderWater::NextLevel() {
@@ -108,19 +111,30 @@ void ItemProduct_UnderWater::ActivateSwim() {
                             }});
 }
 
-void ItemProduct_UnderWater::SwimAbout(float depth) {
-  constexpr float soon = 3.5f;
-  if (objectID == "submarine") return;               // it has never left
-  _lapTime = Random::Range(0.6f, 1.3f) * kSwimTime;  // so that they don't meet at one point
+void ItemProduct_UnderWater::WaitAt(Vec2 place) {
+  constexpr float soon = 1.5f;
+  Tween::KillTarget(transform);
+  SR_Body->flipX = place.x > Position().x;
+  Tween::Move(this, place, soon).SetEase(Ease::OutSine);
+}
+
+void ItemProduct_UnderWater::JoinRing(float degrees) {
+  constexpr float lap = 20, laps = 3, soon = 0.05f, margin = 2.2f;
+  constexpr float height = 4.3f, middle = -1;
+  const float width = std::min(Utils::ScreenBorders2D().x - margin, 10.0f);
   Tween::KillTarget(transform);
   SetActive(true);
   AN_Product->SetTrigger("Play");
-  Tween::MoveY(this, depth, soon).SetEase(Ease::InOutSine);
-  Patrol(Position().x > 0 ? -kPatrolReach : kPatrolReach, soon + Random::Value());
+  auto swim = [=, this, from = Vec2(Position())](float done) {
+    const Vec2 way = Rotated({1, 0}, degrees + 360 * done);
+    SR_Body->flipX = way.y < 0;
+    SetPosition(Lerp(from, Vec2{width * way.x, middle + height * way.y}, Clamp01(done / soon)));
+  };
+  Tween::Value(0, laps, laps * lap, swim).SetEase(Ease::Linear).SetTarget(transform);
 }
 
 void ItemProduct_UnderWater::Patrol(float x, float seconds) {
-  SwimTo(x, seconds, {this, [this, x] { Patrol(-x, _lapTime); }});
+  SwimTo(x, seconds, {this, [this, x] { Patrol(-x, kSwimTime); }});
 }
 
 void ItemProduct_UnderWater::SwimTo(float x, float seconds, Callback<> arrived) {

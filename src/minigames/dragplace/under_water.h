@@ -16,14 +16,14 @@ class ItemProduct_UnderWater : public Product {
 
   void DiveIn();
   void ActivateSwim();
-  void SwimAbout(float depth);
+  void WaitAt(Vec2 place);
+  void JoinRing(float degrees);  // of them all, who swim round until the curtain
 
  private:
   void SwimTo(float x, float seconds, Callback<> arrived);
   void Patrol(float x, float seconds);
 
   static constexpr float kSwimTime = 8;
-  float _lapTime = kSwimTime;
 };
 
 class ItemShape_UnderWater : public ItemPlaceBase {

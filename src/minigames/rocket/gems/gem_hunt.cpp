@@ -164,11 +164,12 @@ void Minigame_RocketAdventurePart2::ArriveHome() {
   _rocket->SetActive(false);
   _earth->SetActive(false);
   _home->SetActive(true);
+  Tween::MoveY(_ground, _ground->Position().y - 12, 0.8f).SetEase(Ease::InSine);  // the moon stays behind
   Tween::Move(_home, place, 0.8f).SetFrom(_earth->Position()).SetEase(Ease::OutSine);
   Tween::Scale(_home, 1, 0.8f).SetFrom(0.3f).SetEase(Ease::OutBack);
   for (size_t i = 0; i < _treasure.size(); ++i) {
     _treasure[i]->sprite = _collected.at(i);
-    Tween::Scale(_treasure[i], 1, 0.3f).SetFrom(0.0f).SetDelay(0.8f + 0.2f * i).SetEase(Ease::OutBack);
+    Tween::Scale(_treasure[i], 1, 0.3f).SetFrom(0.0f).SetDelay(0.6f + 0.1f * i).SetEase(Ease::OutBack);
   }
 }
 
