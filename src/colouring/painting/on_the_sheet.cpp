@@ -30,18 +30,23 @@ Ref<SceneObject> PrintedPicture::Draw() {
   return Print(_drawings.back(), 0);
 }
 
-Ref<SceneObject> PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
+Ref<SpriteRenderer> PrintedPicture::Lay(const Ref<Sprite>& picture, const std::string& shader, int order) {
   const Ref<ItemArtboard> artboard = GetInParents<ItemArtboard>();
   const Ref<SpriteRenderer> print = SceneObject::Create("Print", transform)->Add<SpriteRenderer>();
   const Rect sheet = artboard->Bounds();
   print->object->layer = kGalleryLayer;
-  print->sprite = lines;
-  print->color = _ink;
-  print->order = kLinesOrder;
+  print->sprite = picture;
+  print->order = order;
   print->mask = MaskInteraction::InsideMask;
-  print->material = Material::Create("colouring_sheet_lines");
+  print->material = Material::Create(shader);
   print->material->textures["_PaintTex"] = artboard->backGround->currentTexture;
   print->material->vectors["_Sheet"] = {sheet.x, sheet.y, sheet.width, sheet.height};
+  return print;
+}
+
+Ref<SceneObject> PrintedPicture::Print(const Ref<Sprite>& lines, float wax) {
+  const Ref<SpriteRenderer> print = Lay(lines, "colouring_sheet_lines", kLinesOrder);
+  print->color = _ink;
   print->material->numbers["_Wax"] = wax;
   return print->object;
 }
@@ -109,6 +114,7 @@ void StarPicture::ShowLine(ChildHelper& hand) {
 
 void StarPicture::BringGuest() {
   const StarTrail& trail = Trail();
+  Tween::Fade(Lay(trail.done, "colouring_sheet_colors", kLinesOrder + 1), 1, 0.6f).SetFrom(0.0f);
   const Ref<SpriteRenderer> guest = SceneObject::Create("Guest", transform)->Add<SpriteRenderer>();
   guest->object->layer = kGalleryLayer;
   guest->sprite = trail.guest;

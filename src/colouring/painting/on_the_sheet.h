@@ -17,6 +17,7 @@ class PrintedPicture : public Component {
  protected:
   virtual Ref<SceneObject> Draw();  // the lines; all that comes with them lies on them
   Ref<SceneObject> Print(const Ref<Sprite>& lines, float wax);
+  Ref<SpriteRenderer> Lay(const Ref<Sprite>& picture, const std::string& shader, int order);  // it sees the paint
 
   std::vector<Ref<Sprite>> _drawings;  // the last one is on the sheet
 
@@ -28,15 +29,16 @@ class PrintedPicture : public Component {
 
 // What one of the drawings leads to.
 struct StarTrail {
-  Ref<Sprite> drawing;
-  std::vector<Vec2> stars;  // along its lines
+  Ref<Sprite> drawing, done;  // the second one in colour
+  std::vector<Vec2> stars;    // along its lines
   Ref<Sprite> guest;
   Vec2 guestAt;
   std::string guestName;  // the line that tells who it is
-  RECORD(drawing, stars, guest, guestAt, guestName)
+  RECORD(drawing, done, stars, guest, guestAt, guestName)
 };
 
-// Stars lie on its lines, for a finger that follows them. With the last one somebody joins the picture.
+// Stars lie on its lines, for a finger that follows them. With the last one the picture gets its colours, and
+// somebody joins it.
 class StarPicture : public PrintedPicture {
   FIELDS(PrintedPicture, _trails, _star)
   bool IsFinished() const { return _stars.empty(); }
