@@ -126,7 +126,7 @@ Routine Game_CountBackwards::RoundEndSequence() {
   std::vector<Mover> flags;
   for (auto& flag : _flagPlaceList) flags.emplace_back(flag->_contentTR);
   RoundStory::GoOn(*this, _roundsPlayed + 1);
-  co_await CountRowAloud(flags, _start, -1);
+  co_await CountAloud(flags, _start, -1);
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& flag : _flagPlaceList) {
     flag->Hide(td.FlagHideTime, td.FlagHideEase);
@@ -223,7 +223,7 @@ Routine Game_CountForward::RoundEndSequence() {
   _initialized = false;
   const auto& wagons = _itemTrain->_wagonList;
   co_await Seconds(td.DelayBeforeRoundEnd);
-  co_await CountRowAloud({wagons.begin(), wagons.end()}, _start);
+  co_await CountAloud({wagons.begin(), wagons.end()}, _start);
   _itemTrain->BeforeMovingTrain(td.WagonSingleFloatTimeLeaving, td.WagonSingleFloatEaseLeaving,
                                 td.WheelSingleRotationTimeLeaving, td.WheelSIngleRotationEaseLeaving);
   Sounds::Play(td.BeforeTrainLeaveSound);

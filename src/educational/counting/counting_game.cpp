@@ -47,29 +47,14 @@ void CountingGamesBase::OnItemCountableClicked(Ref<ItemCountable> countable) {
   countable->SetNumber(number);
 }
 
-static void Bounce(const Mover& thing) {
-  if (!Tween::IsTweening(thing.transform)) Tween::PunchScale(thing, Vec3(0.15f, 0.15f), {.duration = 0.4f});
-}
-
-Routine CountingGamesBase::CountRowAloud(std::vector<Mover> things, int first, int step) {
-  constexpr float kBeat = 0.45f;
-  co_await NextFrame();  // the praise is on its way by then
-  for (size_t i = 0; i < things.size(); ++i) {
-    co_await Speech::Silence();
-    Bounce(things[i]);
-    IsCounted(i);
-    co_await Seconds(std::max(kBeat, Sounds::Play(Sounds::Number(first + step * static_cast<int>(i)))));
-  }
-}
-
 Routine CountingGamesBase::CountOnFromTen(std::vector<Mover> things) {
   constexpr int kTen = 10;
   co_await NextFrame();
   co_await Speech::Silence();
   const auto others = things.begin() + std::min<std::ptrdiff_t>(kTen, std::ssize(things));
-  std::for_each(things.begin(), others, Bounce);
+  std::for_each(things.begin(), others, HopWhenCounted);
   co_await Seconds(Sounds::Play(Sounds::Number(kTen)));
-  co_await CountRowAloud({others, things.end()}, kTen + 1);
+  co_await CountAloud({others, things.end()}, kTen + 1);
 }
 
 void CountingGamesBase::StartHelper() {

@@ -42,10 +42,7 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   virtual void ChooseRandomSprite() {}
   CountingSprites TakeRandomSprite();  // none comes twice while there are others
   void OnItemCountableClicked(Ref<ItemCountable> countable);
-  // Each number aloud, with a bounce, after whatever is being said.
-  Routine CountRowAloud(std::vector<Mover> things, int first, int step = 1);
   Routine CountOnFromTen(std::vector<Mover> things);  // ten at once, and then one by one
-  virtual void IsCounted(size_t thing) {}             // in its row
   void StartHelper();                                 // the idle hint, in the first round only
 
   void AddAnswer(const Ref<ItemCountingClickable>& answer);  // its taps are judged, once the round is open

@@ -75,7 +75,7 @@ std::string Game_GrowingPattern::NameOf(const InsectPatternData& insect) const {
 }
 
 // "One. One, two. One, two, three": who listens hears the runs grow.
-void Game_GrowingPattern::CountAloud(size_t place) const {
+void Game_GrowingPattern::SayLengthOfRun(size_t place) const {
   if (!IsGrowing()) return;
   int run = 0;
   for (size_t i = 0; i <= place; ++i) run = _isFirstKind.at(i) ? run + 1 : 0;
@@ -104,7 +104,7 @@ Routine Game_GrowingPattern::RoundStartSequence() {
     co_await Speech::Silence();
     Sounds::Play(td.PatternSpawnSound);
     _row[i]->Spawn(td.PatternSpawnTime, td.PatternSpawnEase);
-    if (i + 1 < _row.size()) CountAloud(i);
+    if (i + 1 < _row.size()) SayLengthOfRun(i);
     co_await Seconds(td.DelayAfterPatternSpawn);
   }
   SeatGuest();
@@ -130,7 +130,7 @@ Routine Game_GrowingPattern::RoundEndSequence() {
   Sounds::Play(AnyOf("fx_balloons", 3));
   const Ref<ItemInsectPattern> asked = _row.back();
   asked->PopBubble();
-  CountAloud(_row.size() - 1);
+  SayLengthOfRun(_row.size() - 1);
   if (!IsGrowing() || !_isFirstKind.back()) Sounds::Play(NameOf(_answer));
   EndTheRun();
   std::vector<Ref<Transform>> insects;

@@ -71,7 +71,7 @@ class Game_GrowingPattern : public CountingGamesBase {
   bool IsGrowing() const { return _patternList.at(_roundsPlayed) == "growing_pattern"; }
   void AskForWhatDiffers();
   std::string NameOf(const InsectPatternData& insect) const;
-  void CountAloud(size_t place) const;
+  void SayLengthOfRun(size_t place) const;
   bool HasGuest() const { return _row.size() < _insectPatternList.size(); }
   void SeatGuest();
   void EndTheRun();

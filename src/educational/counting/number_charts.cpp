@@ -142,7 +142,7 @@ Routine Game_NumberCharts::UncoverPostcard() {
   constexpr float kTime = 0.25f;
   _postcard->SetActive(true);
   Tween::Fade(_postcard, 1, kTime).SetFrom(0.0f);
-  co_await CountRowAloud({_numberDraggableList.begin(), _numberDraggableList.end()}, 1);
+  co_await CountAloud({_numberDraggableList.begin(), _numberDraggableList.end()});
 }
 
 void Game_NumberCharts::IsCounted(size_t block) {

@@ -99,7 +99,7 @@ Routine Game_OneMoreOneLess::RoundEndSequence() {
   ShowOneMoreOrLess();
   co_await Seconds(td.DelayBeforeRoundEnd);
   const auto ducks = _duckCountableActiveList.begin();
-  co_await CountRowAloud({ducks, ducks + std::stoi(_correctAnswer)}, 1);
+  co_await CountAloud({ducks, ducks + std::stoi(_correctAnswer)});
   co_await ScaleOneByOne(_duckCountableActiveList, 0, td.DucksPromptHideTime, td.DucksPromptHideEase,
                          td.DelayAfterSingleDucksPromptHide, td.DucksPromptHideSound);
   co_await Seconds(td.DelayAfterAllDucksPromptHide);

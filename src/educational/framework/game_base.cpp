@@ -78,17 +78,20 @@ void EducationalGames_GameBase::CountForTheChild() {
   if (_initialized) _watching = StartRoutine(HelpUntilTouched(CountAloud(ThingsToCount())));
 }
 
-Routine EducationalGames_GameBase::CountAloud(std::vector<Mover> things) {
-  constexpr float kBeat = 0.35f;
-  constexpr Vec3 kSwell{0.3f, 0.3f};
-  co_await Speech::Silence();
-  int count = 0;
-  for (auto& thing : things) {
-    if (!thing.transform) co_return;
-    Sounds::Play(Sounds::Number(++count));
-    if (!Tween::IsTweening(thing.transform)) Tween::PunchScale(thing, kSwell, {.duration = kBeat});
-    co_await Seconds(kBeat);
+void EducationalGames_GameBase::HopWhenCounted(const Mover& thing) {
+  constexpr Vec3 kSwell{0.2f, 0.2f};
+  if (!Tween::IsTweening(thing.transform)) Tween::PunchScale(thing, kSwell, {.duration = 0.4f});
+}
+
+Routine EducationalGames_GameBase::CountAloud(std::vector<Mover> things, int first, int step) {
+  constexpr float kBeat = 0.45f;
+  co_await NextFrame();  // the praise is on its way by then
+  for (size_t i = 0; i < things.size(); ++i) {
     co_await Speech::Silence();
+    if (!things[i].transform) co_return;
+    HopWhenCounted(things[i]);
+    IsCounted(i);
+    co_await Seconds(std::max(kBeat, Sounds::Play(Sounds::Number(first + step * static_cast<int>(i)))));
   }
 }
 

@@ -132,7 +132,10 @@ class EducationalGames_GameBase : public Component {
   void AnswerMistakeWith(const std::string& tryAgainLine);  // every second one gets that kind word and the hint
 
   virtual std::vector<Mover> ThingsToCount() const { return {}; }  // where their number is the question
-  Routine CountAloud(std::vector<Mover> things);
+  // Each thing's number aloud, with a hop, after whatever is being said.
+  Routine CountAloud(std::vector<Mover> things, int first = 1, int step = 1);
+  virtual void IsCounted(size_t thing) {}  // in its row
+  static void HopWhenCounted(const Mover& thing);
   void BeginParty();
   // Waits until it has lasted four seconds, from here on unless it has begun. Of these the game itself waits the last.
   Routine Party(float lastSeconds = 0);
