@@ -39,6 +39,7 @@ void GridLobby::CreatePanels() {
     Ref<ModuleGridPanelBase> panel = copy->Get<ModuleGridPanelBase>();
     panel->SetModuleIdentifier(module);
     panel->ScrollElement()->PaginationID = static_cast<int>(_gridItemList.size());
+    panel->object->Add<CanvasGroup>();
     _gridItemList.push_back(panel);
   }
 }
@@ -58,6 +59,8 @@ void GridLobby::Activate() {
 void GridLobby::OnUpdate() {
   if (!IsReady()) return;
   NameNewPage();
+  DimNeighbours();
+  TurnPageSigns();
   if (_aspect == Screen::Aspect()) return;
   UpdateCanvasPixelSize();
   _carouselScroll->AddLayoutStateUpdateEvent({this,
@@ -71,23 +74,52 @@ void GridLobby::OnUpdate() {
 
 void GridLobby::UpdateCanvasPixelSize() {
   const float aspect = _aspect = Screen::Aspect();
-  constexpr float height = 15.36f, designedAspect = 16.0f / 9, pageSignsWidth = 20.5f;
-  if (_enableCustomScaling) {
-    _gridLobbyCanvas->referenceHeight = height * std::pow(designedAspect / aspect, 1 - HeightMatch(aspect));
-    _gridLobbyCanvas->Fit();
-  }
-  _pageSignsTR->SetLocalScale(_gridLobbyCanvas->referenceHeight * aspect / pageSignsWidth);
+  constexpr float height = 15.36f, designedAspect = 16.0f / 9;
+  if (!_enableCustomScaling) return;
+  _gridLobbyCanvas->referenceHeight = height * std::pow(designedAspect / aspect, 1 - HeightMatch(aspect));
+  _gridLobbyCanvas->Fit();
 }
 
+// Their tiles look in from both sides, and aren't of this page.
+void GridLobby::DimNeighbours() {
+  constexpr float faintest = 0.35f, pagesAway = 0.6f;
+  for (auto& panel : _gridItemList) {
+    const auto& page = *panel->ScrollElement();
+    const float away = std::abs(page.position().x) / page.WorldSize().x;
+    panel->Get<CanvasGroup>()->alpha = Lerp(1.0f, faintest, Clamp01(away / pagesAway));
+  }
+}
+
+// The sign of the page in front stands in the middle, and as many beside it as there is room for.
+void GridLobby::TurnPageSigns() {
+  constexpr float step = 1.85f, rim = 0.95f, partASecond = 9;
+  const auto& signs = _pageSignsTR->Children();
+  const auto count = static_cast<float>(signs.size());
+  auto theShorterWay = [count](float way) { return Repeat(way + count / 2, count) - count / 2; };
+  const auto front = static_cast<float>(_carouselScroll->ElementInFront()->PaginationID);
+  _signInFront += theShorterWay(front - _signInFront) * std::min(1.0f, partASecond * Time::Delta());
+  const float room = _gridLobbyCanvas->referenceHeight * _aspect / 2 - rim;
+  for (size_t i = 0; i < signs.size(); ++i) {
+    const float x = step * theShorterWay(static_cast<float>(i) - _signInFront);
+    signs[i]->SetLocalPosition(Vec2{x, 0});
+    signs[i]->SetActive(std::abs(x) < room);
+  }
+}
+
+// Measured within a tenth of a second, as a rule. So the overlay lets the sea through, and nothing flashes.
 void GridLobby::ActivateCarouselScroll() {
-  Loader::Show("TEXT_LOADING");
+  Loader::Show(LoaderData{.backgroundColor = Color::White.WithAlpha(0)});
+  _carouselScroll->Get<CanvasGroup>()->alpha = 0;
   _carouselScroll->Show();
   _carouselScroll->AddLayoutStateUpdateEvent({this, &GridLobby::CarouselScrollRecalculate}, true);
 }
 
 void GridLobby::CarouselScrollRecalculate() {
   Loader::Hide();
+  _carouselScroll->Get<CanvasGroup>()->alpha = 1;
   MoveToSelectedScrollElement();
+  DimNeighbours();
+  TurnPageSigns();
   DoGridItemAnimation();
   _carouselScroll->RemoveLayoutStateUpdateEventListeners();
 }

@@ -42,6 +42,8 @@ class GridLobby : public Component {
   void ActivateCarouselScroll();
   void CarouselScrollRecalculate();
   void NameNewPage();
+  void DimNeighbours();
+  void TurnPageSigns();
   Ref<ModuleGridPanelBase> PanelOf(const Ref<ModuleViewData>& module) const;
 
   std::vector<Ref<LobbyExtension>> _lobbyExtensionList;  // one per edition
@@ -51,7 +53,8 @@ class GridLobby : public Component {
   Ref<Transform> _scrollContentTR;
   std::vector<Ref<ModuleGridPanelBase>> _gridItemList;
   Ref<Canvas> _gridLobbyCanvas;
-  Ref<Transform> _pageSignsTR;  // as large as the width allows
+  Ref<Transform> _pageSignsTR;
+  float _signInFront = 0;  // on its way from one to the next
   bool _enableCustomScaling = false;
   Ref<ModuleViewCollection> _moduleCollection;
   bool _isInitialize = false;
