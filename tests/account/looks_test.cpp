@@ -5,6 +5,7 @@
 #include "account/promotion/geo_promotion_popup.h"
 #include "account/promotion/new_game_popup.h"
 #include "account/promotion/pop_up_alert.h"
+#include "account/rate/feedback_popups.h"
 #include "account/rate/rate_popup.h"
 #include "account/settings/settings_pop_up.h"
 #include "account/sign_in/pop_up_registration.h"
@@ -49,10 +50,8 @@ class ParentLooks : public Looks {
     player.Tap(Vec2{8, 0});
     Press("Share");
     LookAndPress("share", "Close");
-    SettingsPopUp::Activate();
-    Press("Feedback");
+    PopUp_Report::Activate();
     LookAndPress("feedback", "Close");
-    Press("Close");
     RatePopup::Activate(ActivationType::MANUAL, "");
     LookAndPress("rate", "Close");
     RatePopup::Activate(ActivationType::NOTIFICATION, "");
@@ -136,13 +135,15 @@ TEST_P(ParentLooks, TheSettingsAreBalancedWithAnyNumberOfWays) {
   LocalizationManager::SetActiveLanguage(LocalizationManager::GetLanguageFromName(std::get<0>(GetParam())));
   Ref<PlatformSpecificData> edition = ManagerApp::Config()->TryGetPlatformSpecificData();
   const std::function<void()> losses[] = {
-      [] {},
-      [] { Assets::Find<ServerInitData>("ServerInitData")->surveys.questions.clear(); },
-      [&] { edition->_termsOfUseUrl.clear(), Assets::Find<ServerConfigData>("ServerConfigData")->MarkAsDirty(); },
-      [] { RatePopup::CanShowRateButton = false; },
+      [] {}, [] { Assets::Find<ServerInitData>("ServerInitData")->surveys.questions.clear(); },
+      [&] { edition->_termsOfUseUrl.clear(), RatePopup::CanShowRateButton = false; },
       [] { Assets::Find<ShareLinksConfig>("ShareLinks")->arrayDataShareLinks.clear(); },
-      [&] { edition->_privacyPolicyUrl.clear(), Set(MailReportSystem::Instance(), R"({"_supportAddress": ""})"); }};
-  int left = 5;
+      [&] {
+        edition->_privacyPolicyUrl.clear();
+        Set(MailReportSystem::Instance(), R"({"_supportAddress": ""})");
+        Assets::Find<ServerConfigData>("ServerConfigData")->MarkAsDirty();
+      }};
+  int left = 4;
   for (auto& lose : losses) {
     lose();
     SettingsPopUp::Activate();

@@ -95,7 +95,8 @@ TEST_F(ParentPopUps, AnEditionWithoutPaintingHasAGalleryOnlyForPicturesItBrought
   StartWithoutServer();
   SettingsPopUp::Activate();
   EXPECT_FALSE(FindObject("Gallery"));
-  EXPECT_NEAR(FindObject("ActiveLanguage")->transform->Position().x, 0, 0.01f);
+  const float besideTheSwitches = FindObject("Music")->transform->Position().y;
+  EXPECT_NEAR(FindObject("ActiveLanguage")->transform->Position().y, besideTheSwitches, 1);
   Files::Write(GalleryFiles::ThumbnailPath("cat.png"), "");
   SettingsPopUp::Activate();
   EXPECT_TRUE(FindObject("Gallery"));
@@ -114,6 +115,10 @@ TEST_F(ParentPopUps, FeedbackTellsWhetherItHasArrived) {
   const std::string path = "/api/v1/grand-voyage/app/feedback";
   server.pages[path] = {"thanks"};
   Start();
+  SettingsPopUp::Activate();
+  EXPECT_FALSE(FindObject("Feedback")) << "a letter to the support can be answered";
+  Press("Close");
+  Set(MailReportSystem::Instance(), R"({"_supportAddress": ""})");
   SettingsPopUp::Activate();
   Press("Feedback");
   Press("Submit");

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "account/settings/settings_pop_up.h"
 #include "app/grid_lobby/grid_lobby_controller.h"
 #include "app/sea_lobby/sea_lobby.h"
 #include "app/startup/app_controller.h"
@@ -138,6 +139,20 @@ TEST_F(SeaLobbyTest, WhoSwimsThereIsNamedAtATapAndNeverInTheWayOfADrag) {
   const Vec2 from = chick->Position();
   player.Drag(from, from - Vec2{6, 0});
   EXPECT_LT(X(), before - 4);
+}
+
+TEST_F(SeaLobbyTest, AChildWhoHesitatesIsShownAnIslandButNotWhileAParentIsThere) {
+  StartApp();
+  player.Wait(5);
+  EXPECT_EQ(Count("fx_tx_lumo_pick_a_game"), 1);
+  const auto hint = FindFirst<ChildHelper>()->ShownHint();
+  ASSERT_TRUE(hint);
+  SettingsPopUp::Activate();
+  player.Wait(40);
+  EXPECT_EQ(Count("fx_tx_lumo_pick_a_game"), 1);
+  FindFirst<SettingsPopUp>()->Trigger_ButtonClick_Close();
+  player.Tap(Vec2(hint->from));
+  EXPECT_TRUE(player.WaitUntil([] { return Shows<GridLobbyController>(); }, 5)) << "what it points at opens";
 }
 
 TEST_F(SeaLobbyTest, AHiddenStripForgetsTheFinger) {

@@ -12,7 +12,7 @@ const GAME_TYPES = [
 ]; // as in src/educational/framework/game_base.h
 const SMALL_EDITION = { tiles: 15, scene: 'MiniGames' };
 const TILE = { width: 6, height: 4.96, largest: 1.4 };
-const PAGE = { narrowest: 13.2, widest: 20.2, height: 11, margin: 0.7, gapBelow: 0.6 }; // the modules' icons lie below
+const PAGE = { narrowest: 13.2, widest: 20.2, height: 10.6, margin: 0.7, gapBelow: 0.6 }; // the modules' icons lie below
 
 function plan() {
   const modules = read('module.json', MODULE_FIELDS, ['rank', 'scene', 'sprite', 'title', 'icon']);

@@ -53,18 +53,19 @@ void SettingsPopUp::ShowSettings() {
   for (size_t i = 0; i < arrayToggle.size(); ++i) arrayToggle[i]->SetActive(static_cast<int>(i) == now.ageGroup);
 }
 
-// Without it, the language stands in the middle.
+// Without it, the language stands alone beside the switches.
 void SettingsPopUp::ShowGalleryButton() {
   const bool hasGallery =
       ManagerApp::Config() == _paintingEdition || !Files::List(GalleryFiles::ThumbnailPath()).empty();
   GO_GalleryButton->SetActive(hasGallery);
   const Vec2 gallery = GO_GalleryButton->Get<RectTransform>()->AnchoredPosition();
-  GO_LanguageButton->Get<RectTransform>()->SetAnchoredPosition({hasGallery ? -gallery.x : 0, gallery.y});
+  GO_LanguageButton->Get<RectTransform>()->SetAnchoredPosition(gallery + Vec2{0, hasGallery ? 2.0f : 1.0f});
 }
 
 void SettingsPopUp::ShowWaysThatLeadSomewhere() {
   ShowGalleryButton();
-  GO_FeedbackButton->SetActive(_configData->isLoaded());
+  // A letter does the same, and can be answered.
+  GO_FeedbackButton->SetActive(_configData->isLoaded() && !MailReportSystem::HasAddress());
   GO_SurveyButton->SetActive(_initData->isLoaded() && !_initData->surveys.questions.empty() && !SurveyPopUp::IsDone());
   GO_ShareButton->SetActive(!ManagerApp::Config()->GetAppShareURl().empty());
   GO_MailButton->SetActive(MailReportSystem::HasAddress());

@@ -92,7 +92,7 @@ void GridLobby::DimNeighbours() {
 
 // The sign of the page in front stands in the middle, and as many beside it as there is room for.
 void GridLobby::TurnPageSigns() {
-  constexpr float step = 1.85f, rim = 0.95f, partASecond = 9;
+  constexpr float step = 1.6f, rim = 0.8f, partASecond = 9;
   const auto& signs = _pageSignsTR->Children();
   const auto count = static_cast<float>(signs.size());
   auto theShorterWay = [count](float way) { return Repeat(way + count / 2, count) - count / 2; };

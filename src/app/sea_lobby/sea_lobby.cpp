@@ -4,6 +4,7 @@
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/loader.h"
+#include "toolkit/interaction/asks_again.h"
 
 namespace lumo {
 
@@ -19,6 +20,9 @@ void SeaLobby::Init() {
   SceneBase::Init();
   UpdateScrollViewFromScreenAspect();
   InstantiateMainLobbyIcons();
+  AsksAgain::Of(_mainLobbyScroll->object, {"fx_tx_lumo_pick_a_game"})->PointWith(_hand, [this] {
+    return IconInTheMiddle();
+  });
 }
 
 // Wide screens show less sky and larger gaps.
@@ -47,6 +51,12 @@ void SeaLobby::InstantiateMainLobbyIcons() {
       _mainLobbyItemList.push_back(icon);
     }
   }
+}
+
+Ref<Transform> SeaLobby::IconInTheMiddle() const {
+  if (!_isInteractable || _mainLobbyItemList.empty()) return nullptr;
+  auto fromMiddle = [](auto& icon) { return std::abs(icon->centerPosition().x); };
+  return (*std::ranges::min_element(_mainLobbyItemList, {}, fromMiddle))->transform;
 }
 
 void SeaLobby::Activate() {

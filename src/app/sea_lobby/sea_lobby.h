@@ -3,6 +3,7 @@
 #include "app/scenes/scene_controller.h"
 #include "app/sea_lobby/main_lobby_ui.h"
 #include "app/sea_lobby/scroll_main_lobby.h"
+#include "toolkit/minigame/child_helper.h"
 
 namespace lumo {
 
@@ -10,7 +11,7 @@ namespace lumo {
 class SeaLobby : public SceneBase {
   FIELDS(SceneBase, _moduleSettings, _moduleViewStateStore, _mainLobbyUIGO, _mainLobbyScroll, _mainLobbyScrollAnimator,
          _scrollContentGO, _gridLobbyType, _lobbyIconClickParticleEffect, _mainLobby2DRaycaster, _mainLobbyUI,
-         _categoryOpenDelay)
+         _categoryOpenDelay, _hand)
 
   void Init() override;
   void Activate() override;
@@ -31,6 +32,7 @@ class SeaLobby : public SceneBase {
   void InstantiateMainLobbyIcons();
   Routine OpenGridLobby(Ref<ModuleViewData> module, Callback<> onSceneLoadEndEvent);
   void StayHere();
+  Ref<Transform> IconInTheMiddle() const;
   void SetShown(bool shown);
 
   Ref<ModuleViewSettings> _moduleSettings;
@@ -48,6 +50,7 @@ class SeaLobby : public SceneBase {
   std::vector<Ref<LobbyIcon>> _mainLobbyItemList;
   int _lobbyClickCount = 0;
   float _aspect = 0;  // that it is fitted to
+  Ref<ChildHelper> _hand;
 };
 
 }  // namespace lumo

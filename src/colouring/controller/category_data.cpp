@@ -11,8 +11,16 @@ Routine DataColoringCategory::LoadThumbnails() {
   co_await load;
   UnloadThumbnails();
   if (!load.Succeeded()) Log::Error("The pages of " + name + " can't be loaded: " + load.Error());
-  for (const auto& page : load.Results()) arrayArtboardThumbnails.push_back(page->blankThumbnail);
+  for (const auto& page : load.Results()) {
+    arrayArtboardThumbnails.push_back(page->blankThumbnail);
+    coloredThumbnails.push_back(page->thumbnail);
+  }
   load.Release();
+}
+
+void DataColoringCategory::UnloadThumbnails() {
+  arrayArtboardThumbnails.clear();
+  coloredThumbnails.clear();
 }
 
 Routine DataColoringCategory::LoadArtboard(size_t index) {

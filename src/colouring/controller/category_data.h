@@ -28,11 +28,11 @@ class DataColoringCategory : public DataAsset {
   std::vector<Deed> deeds;                  // one for each, or none
   std::vector<Treat> treats;                // what whom the page is about eats when it is finished; or none
   Ref<SceneObject> finale;                  // comes onto every finished page
-  std::vector<Ref<Sprite>> arrayArtboardThumbnails;
+  std::vector<Ref<Sprite>> arrayArtboardThumbnails, coloredThumbnails;
   Ref<LayeredPicture> LoadedItemArtboard;  // none after a load that failed
 
   Routine LoadThumbnails();
-  void UnloadThumbnails() { arrayArtboardThumbnails.clear(); }
+  void UnloadThumbnails();
   const Ref<Sprite>& GetArtboardThumbnail(size_t index) const { return arrayArtboardThumbnails.at(index); }
   Routine LoadArtboard(size_t index);
   void UnloadArtboard() { LoadedItemArtboard = nullptr; }

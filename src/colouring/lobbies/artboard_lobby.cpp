@@ -26,6 +26,11 @@ void LobbyIcons::ShowAll(const std::vector<Ref<LobbyIcons>>& icons, const std::v
   }
 }
 
+void LobbyIcons::ShowPaleColors(const Ref<Sprite>& coloredThumbnail) {
+  _paleColors->sprite = coloredThumbnail;
+  _paleColors->SetActive(true);
+}
+
 // The gallery's thumbnail, without the ground and the rim that it has there.
 void LobbyIcons::ShowOwnPicture(const std::string& page) {
   const std::string file = GalleryFiles::NewestVersionOf(page);
@@ -58,6 +63,8 @@ void ColoringElementsLobby::Init(const Ref<DataColoringCategory>& category, cons
   std::vector<Ref<Sprite>> pages;
   for (const auto& thumbnail : category->arrayArtboardThumbnails) pages.push_back(CutTo(_shape, thumbnail));
   LobbyIcons::ShowAll(_arrayLobbyIcons, pages);
+  for (size_t i = 0; i < pages.size(); ++i)
+    _arrayLobbyIcons.at(i)->ShowPaleColors(CutTo(_shape, category->coloredThumbnails[i]));
   for (size_t i = 0; i < _arrayLobbyIcons.size(); ++i)
     _arrayLobbyIcons[i]->OnIconClick().Set(this, [this, i] { StartRoutine(OnLobbyIconClick(i)); });
 }

@@ -8,19 +8,20 @@ namespace lumo::Colouring {
 // It is gone at once, and pops up after the delay.
 void ThumbnailAnimation(float delay, float scaleTime, bool playAudio, const Ref<Transform>& thumbnail);
 
-// A page's thumbnail on a button, and in its corner the child's last picture of it.
+// A page's thumbnail on a button, or the child's last picture of it.
 class LobbyIcons : public Component {
-  FIELDS(Component, Image_Icon, _ownPicture, _frame)
+  FIELDS(Component, Image_Icon, _paleColors, _ownPicture, _frame)
   Ref<Image> Image_Icon;
   // Icons beyond the thumbnails are hidden.
   static void ShowAll(const std::vector<Ref<LobbyIcons>>& icons, const std::vector<Ref<Sprite>>& thumbnails);
-  void ShowOwnPicture(const std::string& page);  // if there is one
+  void ShowPaleColors(const Ref<Sprite>& coloredThumbnail);  // as it might become
+  void ShowOwnPicture(const std::string& page);              // if there is one
   Event<>& OnIconClick() const { return Get<ButtonScale>()->onClick; }
 
  private:
   Routine ShowPrint(std::string thumbnailFilePath);
 
-  Ref<Image> _ownPicture;
+  Ref<Image> _paleColors, _ownPicture;
   Ref<SceneObject> _frame;
 };
 

@@ -1,9 +1,9 @@
 #include "modules/occupations/occupations_lobby.h"
 
 #include "framework/ui/audio/manager_sounds.h"
-#include "framework/ui/audio/speech.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
+#include "toolkit/interaction/asks_again.h"
 
 namespace lumo::Occupations {
 
@@ -14,15 +14,18 @@ REGISTER_TYPE(CharacterLogic)
 REGISTER_TYPE(IntroMainCanvasHandler)
 REGISTER_TYPE(MainSceneUIHandler)
 
+void OccupationsLobby::OnFirstFrame() {
+  AsksAgain::Of(object, {_instruction})->PointWith(_hand, [this]() -> Ref<Transform> {
+    const Ref<CharacterLogic>& inTheMiddle = Get<ParallaxBackLogic>()->SelectedCharacter();
+    return inTheMiddle && !OccupationsSceneLoader::IsChanging() ? inTheMiddle->transform : nullptr;
+  });
+}
+
 Routine OccupationsLobby::Welcome() {
   AudioPlayer::speaker = nullptr;
   AudioPlayer::StartBackgroundMusic();
   co_await Seconds(1.2f);  // the farewell ends first
-  for (float patience = 10;; patience *= 2) {
-    if (!OccupationsSceneLoader::IsChanging()) AudioPlayer::Say(_instruction);
-    co_await Seconds(1);
-    co_await Until([patience] { return Speech::SilentFor() > patience; });
-  }
+  if (!OccupationsSceneLoader::IsChanging()) AudioPlayer::Say(_instruction);
 }
 
 void OccupationsLobby::OnCharacterSelectionButtonClick(std::string characterType) {

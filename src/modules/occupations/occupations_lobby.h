@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modules/occupations/trade.h"
+#include "toolkit/minigame/child_helper.h"
 
 namespace lumo::Occupations {
 
@@ -68,15 +69,17 @@ class ParallaxBackLogic : public Component {
 
 // Where a trade is chosen. It is switched off while that trade's scene is in front.
 class OccupationsLobby : public Component {
-  FIELDS(Component, _instruction)
+  FIELDS(Component, _instruction, _hand)
   METHODS(Component, OnCharacterSelectionButtonClick)
  public:
   void OnCharacterSelectionButtonClick(std::string characterType);
+  void OnFirstFrame() override;
   void OnEnable() override { StartRoutine(Welcome()); }
 
  private:
   Routine Welcome();
   std::string _instruction;
+  Ref<ChildHelper> _hand;
 };
 
 // The row's back button, to the front page.

@@ -1,19 +1,54 @@
 #include "toolkit/interaction/asks_again.h"
 
+#include "engine/input/hit.h"
 #include "framework/ui/audio/speech.h"
 
 namespace lumo {
 
 REGISTER_TYPE(AsksAgain)
 
-void AsksAgain::Of(const Ref<SceneObject>& choice, std::vector<std::string> questions) {
-  choice->Add<AsksAgain>()->_questions = std::move(questions);
+Ref<AsksAgain> AsksAgain::Of(const Ref<SceneObject>& choice, std::vector<std::string> questions) {
+  const Ref<AsksAgain> asks = choice->Add<AsksAgain>();
+  asks->_questions = std::move(questions);
+  return asks;
+}
+
+void AsksAgain::PointWith(const Ref<ChildHelper>& hand, std::function<Ref<Transform>()> findThing) {
+  _hand = hand;
+  _findThing = std::move(findThing);
+  _hand->CallBackHelpNeeded.Set(this, &AsksAgain::Point);
+  StartAnew();
+}
+
+void AsksAgain::StartAnew() {
+  _untouched = 0;
+  if (_hand) _hand->Playing();
+}
+
+void AsksAgain::OnDisable() {
+  if (_hand) _hand->Stop();
 }
 
 void AsksAgain::OnUpdate() {
   constexpr float patience = 12;
-  _untouched = Input::Touches().empty() ? _untouched + Time::Delta() : 0;
-  if (_untouched >= patience && Speech::AskAgain(_questions.at(_next))) _next = (_next + 1) % _questions.size();
+  if (!Input::Touches().empty()) return StartAnew();
+  _untouched += Time::Delta();
+  if (_untouched >= patience) Ask();
+}
+
+void AsksAgain::Ask() {
+  if (Speech::AskAgain(_questions.at(_next))) _next = (_next + 1) % _questions.size();
+}
+
+void AsksAgain::Point() {
+  const Ref<Transform> thing = _findThing();
+  if (!thing) return StartAnew();
+  const Ref<Collider> collider = thing->Get<Collider>();
+  const Vec2 middle = collider ? collider->WorldBounds().Center() : Vec2(thing->Position());
+  const Ref<SceneObject> seen = FindHit(middle).object;
+  if (!seen || !seen->transform->IsChildOf(thing)) return StartAnew();
+  _hand->Activate(Vec3(middle));
+  Ask();
 }
 
 }  // namespace lumo
