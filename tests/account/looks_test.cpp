@@ -151,12 +151,12 @@ TEST_P(ParentLooks, TheSettingsAreBalancedWithAnyNumberOfWays) {
     Rect panel = FindFirst<SettingsPopUp>()->transform->Find("Panel")->Get<RectTransform>()->WorldRect();
     float lean = 0, lowest = 0;
     int shown = 0;
-    for (std::string name : {"Gallery", "Rate", "Share", "Feedback", "Survey", "Mail"}) {
+    for (std::string name : {"Age 1", "Rate", "Share", "Feedback", "Survey", "Mail"}) {
       Ref<SceneObject> way = FindObject(name);
       if (!way) continue;
       Rect area = way->Get<RectTransform>()->WorldRect();
       lowest = std::min(lowest, area.y);
-      if (name != "Gallery") lean += area.Center().x, ++shown;
+      if (name != "Age 1") lean += area.Center().x, ++shown;
     }
     EXPECT_EQ(shown, left--);
     EXPECT_NEAR(lean, 0, 0.01f);

@@ -150,7 +150,8 @@ TEST_F(SeaLobbyTest, AChildWhoHesitatesIsShownAnIslandButNotWhileAParentIsThere)
   SettingsPopUp::Activate();
   player.Wait(40);
   EXPECT_EQ(Count("fx_tx_lumo_pick_a_game"), 1);
-  FindFirst<SettingsPopUp>()->Trigger_ButtonClick_Close();
+  FindFirst<SettingsPopUp>()->Hide(false);
+  player.Wait(0.5f);
   player.Tap(Vec2(hint->from));
   EXPECT_TRUE(player.WaitUntil([] { return Shows<GridLobbyController>(); }, 5)) << "what it points at opens";
 }

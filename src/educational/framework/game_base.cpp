@@ -86,12 +86,13 @@ void EducationalGames_GameBase::HopWhenCounted(const Mover& thing) {
 Routine EducationalGames_GameBase::CountAloud(std::vector<Mover> things, int first, int step) {
   constexpr float kBeat = 0.45f;
   co_await NextFrame();  // the praise is on its way by then
+  co_await Speech::Silence();
   for (size_t i = 0; i < things.size(); ++i) {
-    co_await Speech::Silence();
     if (!things[i].transform) co_return;
     HopWhenCounted(things[i]);
     IsCounted(i);
     co_await Seconds(std::max(kBeat, Sounds::Play(Sounds::Number(first + step * static_cast<int>(i)))));
+    co_await Speech::Silence();
   }
 }
 

@@ -141,7 +141,7 @@ TEST_F(GuidedLobby, TheGuideWaitsAmongTheButtonsAndIsNeverThereTwice) {
   child.Tap(Vec2(FindFirst<LobbyHost>()->Position()) + Vec2{0, 1});
   EXPECT_TRUE(child.Heard("fx_happySound"));
   EXPECT_FALSE(Guide());
-  EXPECT_EQ(TimesHeard("fx_tx_lumo_pick_a_game"), 1);
+  EXPECT_EQ(TimesHeard("fx_tx_lumo_pick_a_game"), 2) << "who comes back is greeted, too";
 }
 
 TEST_F(GuidedLobby, TheWayBackLeadsToTheStackOfTheLastGame) {

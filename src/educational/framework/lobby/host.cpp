@@ -41,7 +41,8 @@ void LobbyHost::OnUpdate() {
   if (line != std::exchange(_spoken, line)) _figure->Say(line);
   for (auto& touch : Input::Touches()) {
     const Vec2 point = Camera::Main()->ScreenToWorld(touch.position);
-    if (touch.phase != TouchPhase::Began || !_figure->IsResting() || !_figure->WorldBounds().Contains(point)) continue;
+    if (touch.phase != TouchPhase::Began || _figure->ClipName() == "happy" || !_figure->WorldBounds().Contains(point))
+      continue;
     _figure->Play("happy");
     ManagerSounds::PlayEffect("fx_happySound");
   }
