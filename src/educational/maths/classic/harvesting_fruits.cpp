@@ -166,7 +166,11 @@ void ItemObjectsBasket::SetData(int number, int id, const Ref<Sprite>& sprite) {
   _neededObject->SetSprite(sprite);
   _neededObject->SR_Sprite->SetAlpha(0.7f);
   _missing->Show(sprite, number);
-  for (auto& fruit : _missing->Pictures()) fruit->SetAlpha(0.35f);
+  const Ref<Material> shape = Material::Create("silhouette");
+  for (auto& fruit : _missing->Pictures()) {
+    fruit->material = shape;
+    fruit->SetAlpha(0.55f);
+  }
   Text_Number->text = "";
   SC_TargetChangeParticles->Play();
 }
