@@ -37,7 +37,7 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   bool _waitForQuestion = false;  // until the bubble is open, for popped symbols to fly into
   int _minCorrectAnswer = 2, _maxCorrectAnswer = 4;  // the latter is left out
   Ref<Keepsakes> _amount;                            // at the end of a round as many come as the number says
-  Ref<Animator> _ride;                               // gets "Turn" as the party begins
+  Ref<Animator> _ride;                               // gets "Turn" as the party begins: a wheel, a bath
   std::vector<std::string> _arraySymbolsToPlay;
   std::string _asked;
 };
