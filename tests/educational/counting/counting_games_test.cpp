@@ -125,11 +125,10 @@ TEST_F(CountingGames, TheFlagsCountDown) {
 TEST_F(CountingGames, TheBasketSaysHowManyFruitsHangThere) {
   Open("Counting", "CountFruits");
   PlayRounds([this] { TapLabelled(Shown(FindAll<ItemCountable>())); });
-  const auto fruits = FindAll<ItemCountable>();
-  EXPECT_FALSE(fruits.empty());
-  for (auto& fruit : fruits)
-    EXPECT_NEAR(fruit->Position().y, FindFirst<Item_Basket>()->Position().y, 3)
-        << "the last basket is full at the party";
+  const auto harvest = FindFirst<Keepsakes>()->transform->Find("Baskets")->Children();
+  EXPECT_EQ(harvest.size(), 5) << "all full baskets come to the party";
+  for (auto& basket : harvest)
+    EXPECT_EQ(std::to_string(basket->GetAllInChildren<ItemCountable>().size()), basket->GetInChildren<Label>()->text);
 }
 
 TEST_F(CountingGames, TheBalloonSaysHowManyCountersBothFramesHold) {
