@@ -20,8 +20,9 @@ struct IsEnoughTD {
 };
 
 struct TargetToFeedingObjectData {
-  Ref<Sprite> TargetSprite, FeedingObjectMainSprite, QuestionSprite;
-  RECORD(TargetSprite, FeedingObjectMainSprite, QuestionSprite)
+  Ref<Sprite> TargetSprite, FeedingObjectMainSprite;
+  std::vector<Ref<Sprite>> QuestionSprites;  // of two animals, three and so on
+  RECORD(TargetSprite, FeedingObjectMainSprite, QuestionSprites)
 };
 
 namespace IsEnough {
@@ -79,6 +80,7 @@ class Game_IsEnough : public QuestionGame {
  private:
   using Animal = Ref<IsEnough::ItemTarget>;
   static constexpr float kPanelTime = 0.5f, kServedScale = 0.65f;
+  static constexpr int kFewest = 2;  // animals
 
   // They are served in the panel's order.
   const Ref<DragPiece>& NextFood() const { return _itemDraggableObjects.at(_placedFoodCount); }
@@ -92,7 +94,7 @@ class Game_IsEnough : public QuestionGame {
 
   Routine StartSequence() override {
     TargetToFeedingObjectData data = _gamedataList.at(_roundsPlayed);
-    int count = Random::Range(2, static_cast<int>(_targetLocations.size()) + 1);
+    int count = Random::Range(kFewest, static_cast<int>(_targetLocations.size()) + 1);
     _placedFoodCount = 0;
     for (int i = 0; i < count; ++i) {
       Animal animal = _activeTargets.emplace_back(Copy(_targetTemplate, transform));
@@ -115,7 +117,7 @@ class Game_IsEnough : public QuestionGame {
     }
     OfferNextFood();
     LumoQuestion question = LumoQuestion::OfText(Texts::Get("TEXT_ASK_ENOUGH"));
-    question.spriteValue = data.QuestionSprite;
+    question.spriteValue = data.QuestionSprites.at(static_cast<size_t>(count - kFewest));
     onQuestionUpdated(question);
     OpenRound();
     co_await Seconds(_tweaker.GSDelayAfterQuestionAudio);
