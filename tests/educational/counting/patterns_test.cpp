@@ -208,7 +208,8 @@ TEST(WhatInsectComesNext, WhoTheChildPlacesMovesIntoTheHotel) {
     };
     const auto expected = look(placed);
     child.Wait(2.5f);
-    const auto guests = game->GetInChildren<Keepsakes>()->GetAllInChildren<Animator>();
+    std::vector<Ref<Transform>> guests = game->GetInChildren<Keepsakes>()->transform->Children();
+    std::erase_if(guests, [](auto& room) { return !room->object->IsActive(); });
     ASSERT_EQ(guests.size(), round + 1u);
     EXPECT_EQ(look(guests.back()->GetAllInChildren<SpriteRenderer>()), expected);
   }
