@@ -73,6 +73,23 @@ TEST_P(SubtractWithPicture, SumPictureAndRightCardAgree) {
   }
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
+
+TEST_P(SubtractWithPicture, AfterTwoMistakesWhatIsLeftIsCounted) {
+  Host(child, "TakingAway", GetParam());
+  ASSERT_TRUE(WaitForRound(child));
+  child.Wait(4);
+  const auto left = static_cast<int>(std::ranges::count(Things(), true));
+  const auto cards = FindAll<Addition::AnswerCard>();
+  const auto wrong = std::ranges::find_if(cards, [](auto& card) { return !card->IsCorrect; });
+  for (int mistake = 0; mistake < 2; ++mistake) {
+    child.Tap(*wrong);
+    child.Wait(1);
+  }
+  child.sounds.clear();
+  child.Wait(8);
+  for (int number = 1; number <= left + 1; ++number)
+    EXPECT_EQ(child.Heard(Sounds::Number(number)), number <= left) << number << " of " << left;
+}
 INSTANTIATE_TEST_SUITE_P(, SubtractWithPicture,
                          testing::Values("SubtractWithBulbs", "SubtractWithFruit", "SubtractWithCakes"));
 
