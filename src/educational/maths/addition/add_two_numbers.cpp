@@ -49,7 +49,7 @@ class Game_AddTwoNumbers : public SumGame {
       taken[i]->SetPosition(shade->Position());
       Tween::JumpLocal(taken[i], place, {.power = 1, .duration = kFlight});
       Tween::Fade(taken[i], kPale, kFlight).SetDelay(kFlight);
-      shade->SetAlpha(0.25f);
+      shade->SetAlpha(0.12f);
     }
   }
 
