@@ -229,6 +229,9 @@ class LetterRowGame : public PhonicsDragGame {
 };
 
 class Game_LetterPuzzle : public LetterRowGame {
+  FIELDS(LetterRowGame, _alphabet)
+  Ref<Keepsakes> _alphabet;  // the rows of all rounds, for the party
+
   void Prepare(const PhonicsGameStartData& startData) override {
     // Rows that follow each other, so that the alphabet runs on.
     const auto& rows = startData.MagicLettersGameDatas;
@@ -280,6 +283,24 @@ class Game_LetterPuzzle : public LetterRowGame {
       Sounds::Play(std::string("fx_instruments_xylophone_") + kScale.at(tone++ % kScale.size()));
       co_await Sounds::Say(Alphabet::Of(letter->ItemID).NameLine());
     }
+  }
+
+  void ClearAway() override {
+    LetterRowGame::ClearAway();
+    if (IsLastRound()) StartRoutine(LineUp());
+  }
+
+  Routine LineUp() {
+    constexpr float kBetween = 0.08f;
+    const auto& colors = _tweaker.ColorsData->ColorsDatasList;
+    size_t next = 0;
+    for (const LettersPuzzleGameData& round : _rounds)
+      for (const std::string& letter : round.LettersList) {
+        const Ref<Transform> block = _alphabet->Add(Alphabet::Of(letter).words[0].Picture());
+        block->GetInChildren<Label>()->text = letter;
+        block->Find("Block")->Get<SpriteRenderer>()->color = colors.at(next++ % colors.size()).MainColor;
+        co_await Seconds(kBetween);
+      }
   }
 
   std::vector<LettersPuzzleGameData> _rounds;
