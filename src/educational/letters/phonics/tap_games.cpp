@@ -211,7 +211,8 @@ class Game_PlantsAndLetters : public PouringGame {
   Routine Reward() override {
     Ref<Transform> flower = _flowers.at(static_cast<size_t>(_roundsPlayed - 1) % _flowers.size());
     Callback<> bloom{this, [this, flower] { PopIn(flower, 2 * _tweaker.PouringDuration); }};
-    co_await Pour(bloom, flower->LocalPosition());
+    flower->Find("Letter")->Get<Label>()->text = _correctCard->_mainText->text;
+    co_await Pour(bloom, flower->Position() - _targetSR->Position());
     co_await Seconds(_tweaker.MoveDuration + 0.3f);  // until the can is back
     co_await PopItems(false);
   }
