@@ -356,7 +356,7 @@ TEST_F(GuidedLobby, KeepsakesTakeTheirPlacesWhileTheGameIsAlreadyOver) {
   std::vector<float> seats;
   for (auto& pupil : pupils->transform->Children()) seats.push_back(pupil->Position().x);
   ASSERT_GT(seats.size(), 3);
-  for (size_t i = 1; i < seats.size(); ++i) EXPECT_NEAR(seats[i] - seats[i - 1], 3.8f, 0.1f) << i;
+  for (size_t i = 1; i < seats.size(); ++i) EXPECT_NEAR(seats[i] - seats[i - 1], 4.3f, 0.1f) << i;
 }
 
 TEST_F(GuidedLobby, PraiseBreaksOffAQuestionButLetsAnAnswerBeHeard) {
