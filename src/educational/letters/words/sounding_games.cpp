@@ -217,8 +217,7 @@ void Game_FirstLetterAnimals::Solved() {
 
 // A thing goes into a present, an animal onto a block. For the last animal there is none: the stage stays its own.
 void Game_FirstLetterAnimals::KeepWithItsLetter() {
-  const Ref<Sprite> picture =
-      _instAnimal ? Assets::Find<Sprite>("portrait_" + AskedWord().text) : AskedWord().Picture();
+  const Ref<Sprite> picture = _instAnimal ? Assets::Find<Sprite>("word_" + AskedWord().text) : AskedWord().Picture();
   const Ref<Transform> kept = _keepsakes->Add(picture, _picture->Position(), _tweaker.RFDelayAfterSuccessSound);
   if (kept) kept->Find("Text")->Get<Label>()->text = AskedWord().text.substr(0, 1);
 }
