@@ -259,12 +259,17 @@ Routine ItemShapeWithSides::CountSidesAndCorners(bool countSides) {
 }
 
 void ItemShapeWithSides::WakeUp(const Ref<Transform>& face) {
+  constexpr float kToTheLegs = 3.5f;  // from the middle of its body, which looks out from behind it
   Vec3 middle;
-  for (auto& corner : _shapeCornerList)
+  float lowest = 0;
+  for (auto& corner : _shapeCornerList) {
     middle += corner->transform->LocalPosition() / static_cast<float>(_shapeCornerList.size());
+    lowest = std::min(lowest, corner->transform->LocalPosition().y);
+  }
   for (auto& side : _shapeSideList) side->HideNumber();
   Ref<Transform> own = Copy(face, _shapeContentTR);
   own->SetLocalPosition(middle);
+  own->Child(0)->SetLocalPosition(Vec2{0, (lowest - middle.y + kToTheLegs) / own->LocalScale().y});
   PopUp(own);
   Tween::PunchRotation(_shapeContentTR, {0, 0, 10}, {.duration = 0.6f, .vibrato = 5});
   Sounds::Play("giggle");
