@@ -156,10 +156,10 @@ Routine MiniGame_Magicbox::NextOne() {
   CelebrateWin(SC_ProgressIndicator, SC_ParticleDone);
 }
 
-// Doves fly out of all boxes, and what was found dances.
+// Doves fly out of all boxes. Then the stage belongs to the rabbit and to what was found: they dance there.
 Routine MiniGame_Magicbox::GrandFinale() {
-  constexpr int dances = 4;
-  co_await Seconds(1);
+  constexpr Vec3 overTheStage{0, 3.4f, 0};
+  co_await Seconds(0.8f);
   for (size_t i = 0; i < arrayDoves.size(); ++i) {
     arrayBoxes[i]->AN_Box->SetTrigger("Jump");
     Ref<Transform> dove = arrayDoves[i];
@@ -167,17 +167,15 @@ Routine MiniGame_Magicbox::GrandFinale() {
     dove->SetActive(true);
     dove->SetPosition(box + Vec3{0, 1});
     Tween::Scale(dove, 1, 0.4f).SetFrom(0.0f);
-    Tween::Path(dove, {box + Vec3{1, 4}, box + Vec3{-1.5f, 7}, box + Vec3{-5, 13}}, 3.2f);
+    Tween::Path(dove, {box + Vec3{1, 4}, box + Vec3{-1.5f, 7}, overTheStage + Vec3{box.x * 0.8f, 0}}, 2);
     ManagerSounds::PlayEffect("fx_piu1");
-    co_await Seconds(0.25f);
+    co_await Seconds(0.2f);
   }
-  co_await Seconds(0.6f);
-  for (int dance = 0; dance < dances; ++dance) {
-    for (auto& toy : _found) {
-      Tween::Jump(toy, toy->Position(), {.power = 1.2f, .duration = 0.4f});
-      co_await Seconds(0.1f);
-    }
-    co_await Seconds(0.5f);
+  co_await Seconds(0.4f);
+  for (auto& box : arrayBoxes) box->Vanish();
+  for (size_t i = 0; i < _found.size(); ++i) {
+    _found[i]->JumpOnStage(_found[i] == itemProductBunny ? std::nullopt : std::optional(i));
+    co_await Seconds(0.06f);
   }
 }
 
@@ -195,6 +193,11 @@ void ItemBox_Magicbox::Show() {
   PS_Smoke->Play();
   TR_Content->SetLocalScale(0);
   Tween::Scale(TR_Content, 1.12246f, 0.2f).SetEase(Ease::OutBounce);
+}
+
+void ItemBox_Magicbox::Vanish() {
+  PS_Smoke->Play();
+  Tween::Scale(TR_Content, 0, 0.2f).SetEase(Ease::InBack);
 }
 
 void ItemBox_Magicbox::ShakeBox() {
@@ -290,6 +293,25 @@ void ItemProduct_Magicbox::Show(Vec3 p) {
     MiniGameBase::PlayGoodJob();
     SG->order = _zIndexFinal;
     if (GO_Shadow) GO_Shadow->SetActive(true);
+  });
+}
+
+// The toys stand in two rows to both sides of the rabbit, which is in the middle.
+void ItemProduct_Magicbox::JumpOnStage(std::optional<size_t> toy) {
+  constexpr float beside = 1.9f, apart = 1.3f, flight = 0.5f;
+  constexpr int frontRow = 13;
+  Vec3 place{0, -2.9f};
+  if (toy) {
+    const bool isBehind = *toy / 2 % 2 == 1;
+    const float x = beside + apart * static_cast<float>(*toy / 2);
+    place = {*toy % 2 == 0 ? -x : x, isBehind ? -2.2f : -3.4f};
+    SG->order = isBehind ? frontRow - 1 : frontRow;
+  } else {
+    SG->order = frontRow + 1;
+  }
+  Tween::Jump(this, place, {.power = 3, .duration = flight}).OnComplete(this, [this] {
+    constexpr float hop = 0.45f;
+    Tween::Jump(this, Position(), {.power = 0.7f, .duration = hop}).SetDelay(Random::Range(0.1f, 0.4f)).SetLoops(-1);
   });
 }
 
