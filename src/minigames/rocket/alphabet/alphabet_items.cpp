@@ -72,15 +72,15 @@ void ItemCar_AlphabetCars::MoveOut(bool lastOne) {
   if (!lastOne) drive.OnComplete(this, [this] { callBack(kIsOut); });
 }
 
-void ItemCar_AlphabetCars::DriveBy(bool stays) {
+void ItemCar_AlphabetCars::ParkAt(float x, float size) {
   Hide();
   SetActive(true);
   StartIdle();
   Face(-1);
-  float edge = ManagerPoints::Edge_X_OUT();
-  SetPosition(Vec3{-edge, ManagerPoints::GROUND_Y()});
+  transform->SetLocalScale(transform->LocalScale() * size);
+  SetPosition(Vec3{-ManagerPoints::Edge_X_OUT(), ManagerPoints::GROUND_Y()});
   ManagerSounds::PlayEffect(inSound);
-  Tween::MoveX(this, stays ? 0 : edge, 5).SetEase(stays ? Ease::OutQuad : Ease::Linear);  // both as fast at first
+  Tween::MoveX(this, x, 1.6f).SetEase(Ease::OutQuad);
 }
 
 void ItemCar_AlphabetCars::HangUnder(const Ref<Transform>& balloons) {

@@ -35,8 +35,8 @@ class ItemCar_AlphabetCars : public Component {
   void MoveIn(float direction);             // 1: from the right
   void Face(float direction) { transform->SetLocalScale(Vec3{direction, 1, 1}); }
   void Jump();
-  void MoveOut(bool lastOne);  // the last one drives further, and doesn't report
-  void DriveBy(bool stays);    // from the left edge to the right one, or to the middle
+  void MoveOut(bool lastOne);        // the last one drives further, and doesn't report
+  void ParkAt(float x, float size);  // from the left edge
   void HangUnder(const Ref<Transform>& balloons);
   void ParentBack();
   void Hide();
