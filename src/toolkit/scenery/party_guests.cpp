@@ -112,7 +112,7 @@ void PartyGuests::ChooseGuests() {
 }
 
 Routine PartyGuests::Welcome() {
-  constexpr float apart = 0.2f, allThere = 1.2f;
+  constexpr float apart = 0.2f, allThere = 0.7f;
   ChooseGuests();
   const float pause = std::min(apart, allThere / static_cast<float>(_memories.size() + 1));
   for (size_t i = 0; i < _memories.size(); ++i) {
