@@ -45,9 +45,8 @@ void PartyGuests::Look(Memory& memory) const {
   std::vector<Part> before = std::exchange(memory.latest, {});
   if (!middle || memory.guest->Parent() != memory.home) return;
   const Vec3 within = memory.home ? memory.home->ToLocal(Vec3(*middle)) : Vec3(*middle);
-  if (Distance(std::exchange(memory.middle, within), within) > idling) return;
   if (!before.empty()) Keep(memory, std::move(before));
-  Add(memory.latest, memory.guest);
+  if (Distance(std::exchange(memory.middle, within), within) <= idling) Add(memory.latest, memory.guest);
 }
 
 void PartyGuests::Remember(const Ref<Transform>& guest) {
