@@ -375,6 +375,7 @@ void ItemChar_Travel::Finish() {
   SR_Beach->SetActive(true);
   Tween::Fade(SR_Beach, 1, 0.8f).SetFrom(0.0f);
   Anim_Char->SetAttachment("glasses", "sunglasses");
+  Anim_Char->SetAttachment("hat", "pets_hat_straw");
   SC_Smoke->Play();
   ManagerSounds::PlayEffect("fx_smoke1");
   Anim_Char->PlayFor("happy", 4);
