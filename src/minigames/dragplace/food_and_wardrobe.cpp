@@ -67,11 +67,26 @@ void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place
   if (!arraySpritesData.empty()) return After(1, [this] { GoOn(0.2f); });
   After(1.2f, [this] {
     ManagerSounds::PlayEffect("fx_children_chear2", 0, 0.2f);
-    constexpr float party = 8;
-    child->PlayFor("happy", party);
-    for (auto& each : arrayContainers) each->lodger->PlayFor("happy", party);
+    Dance();
     Win();
   });
+}
+
+// She gets up, and whoever lived in the fridge and in the wardrobe comes out to her.
+void MiniGame_SortFoodAndWardrobe::Dance() {
+  constexpr float party = 8, ground = -7.2f, beside = 3.6f, growth = 1.5f, leap = 0.6f;
+  constexpr int inFront = 40;
+  child->order = inFront;
+  child->SetPose("");
+  child->PlayFor("happy", party);
+  Tween::Jump(child, {0, ground}, {.power = 1, .duration = leap});
+  for (auto& container : arrayContainers) {
+    const Ref<Puppet>& lodger = container->lodger;
+    lodger->order = inFront;
+    lodger->PlayFor("happy", party);
+    Tween::Jump(lodger, {std::copysign(beside, container->Position().x), ground}, {.power = 2, .duration = leap});
+    Tween::Scale(lodger, lodger->transform->LocalScale() * growth, leap);
+  }
 }
 
 void MiniGame_SortFoodAndWardrobe::TakeOffPyjamas() { child->SetSkin(""); }

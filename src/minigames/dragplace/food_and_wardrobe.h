@@ -58,6 +58,7 @@ class MiniGame_SortFoodAndWardrobe : public RoundGame {
   void TouchUpProductDetails(const Ref<ItemDrag>& itemDrag) override;
 
  private:
+  void Dance();
   void FillTheBasket();
   Routine DelayStartGame();
   Routine DelayTryNext(float time);
