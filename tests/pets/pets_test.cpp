@@ -87,7 +87,7 @@ static void DoEverythingOnce(Child& child) {
   Press(child, "TakePhoto");
   child.Idle(0.3f);
   child.Show();
-  EXPECT_EQ(Photos(), std::min<size_t>(photos + 1, 12));
+  EXPECT_TRUE(child.IdleUntil([&] { return Photos() == std::min<size_t>(photos + 1, 12); }));  // a worker writes it
   child.Idle(3);
 
   Press(child, "ToBath");
