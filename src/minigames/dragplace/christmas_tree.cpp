@@ -71,7 +71,8 @@ void MiniGame_ChristmasTree::Filled(bool isLast) {
     for (auto& decoration : TR_Tree->GetAllInChildren<ItemProduct_ChristmasTree>()) decoration->WinAnim();
     Win();
   });
-  After(kSantaFlight + 0.3f, [this] { SC_ItemSantaCard->ComeToTheParty(); });
+  constexpr float outOfSight = 1.6f;
+  After(outOfSight, [this] { SC_ItemSantaCard->ComeToTheParty(); });
 }
 
 void MiniGame_ChristmasTree::Bounce(Sequence& steps) {
@@ -140,13 +141,16 @@ void ItemSantaCard::MoveIn(bool always) {
 }
 
 void ItemSantaCard::ComeToTheParty() {
-  constexpr float waving = 10;
+  constexpr float waving = 10, halfLength = 5;
+  Tween::KillTarget(this);
   SetActive(true);
   transform->SetLocalScale(Vec3{-1, 1, 1});
   SetPosition(Vec3{kSantaFrom, Position().y});
   ManagerSounds::PlayEffect("fx_voice_hohoho", 0, 0.7f);
   animator->PlayFor("wave", waving);
-  Tween::Move(this, TR_AtTheParty->Position(), 1.5f).SetEase(Ease::OutQuad);
+  Vec3 place = TR_AtTheParty->Position();
+  place.x = std::min(place.x, Utils::ScreenBorders2D().x - halfLength);
+  Tween::Move(this, place, 0.9f).SetEase(Ease::OutQuad);
 }
 
 }  // namespace lumo::DragPlace
