@@ -1,6 +1,7 @@
 #include "minigames/dragplace/build_hive.h"
 
 #include "toolkit/effects/any_of.h"
+#include "toolkit/effects/dancing.h"
 
 namespace lumo::DragPlace {
 
@@ -79,7 +80,23 @@ void MiniGame_BuildHive::Filled(bool isLast) {
     honeyLover->Loop("eat");
     Tween::Scale(honeyLover, honeyLover->transform->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
     Win();
+    LetBeesOut();
   });
+}
+
+// They dance where the shelf was.
+void MiniGame_BuildHive::LetBeesOut() {
+  constexpr float besideHive = 3.7f, margin = 1, height = 3.4f, size = 1.8f;
+  const float width = (Utils::ScreenBorders2D().x - besideHive) / 2;
+  const Ring ring{
+      .middle = {besideHive + width, 0.8f}, .reach = {width - margin, height}, .lap = 9, .looksRight = true};
+  for (size_t i = 0; i < arrayPlaces.size(); ++i) {
+    const Ref<SpriteRenderer> bee = arrayPlaces[i]->Get<ItemShape_BuildHive>()->resident;
+    bee->transform->SetParent(transform);
+    bee->order = 24;
+    Tween::Scale(bee, bee->transform->LocalScale() * size, 0.6f);
+    JoinRing(bee->transform, bee, 360 * static_cast<float>(i) / static_cast<float>(arrayPlaces.size()), ring);
+  }
 }
 
 void MiniGame_BuildHive::DripHoney() {

@@ -14,7 +14,8 @@ class ItemProduct_BuildHive : public FeederPiece {
 };
 
 class ItemShape_BuildHive : public FeederShape {
-  FIELDS(FeederShape)
+  FIELDS(FeederShape, resident)
+  Ref<SpriteRenderer> resident;  // a bee
   void Take(const Ref<ItemDrag>& piece) override;
 
  private:
@@ -50,6 +51,7 @@ class MiniGame_BuildHive : public FeederGame {
   Routine CreateLevel();
   void Deliver(const Ref<FeederPiece>& piece, Vec3 slot) override;
   void Filled(bool isLast) override;
+  void LetBeesOut();
   void DripHoney();
   void Bounce(Sequence& steps) override;
 };

@@ -1,6 +1,7 @@
 #include "minigames/dragplace/under_water.h"
 
 #include "toolkit/effects/any_of.h"
+#include "toolkit/effects/dancing.h"
 
 namespace lumo::DragPlace {
 
@@ -71,7 +72,7 @@ Routine MiniGame_UnderWater::ComeBack() {
   }
   for (size_t i = 0; i < ring.size(); ++i) {
     co_await Seconds(0.07f);
-    ring[i]->JoinRing(360 * static_cast<float>(i) / static_cast<float>(ring.size()));
+    ring[i]->SwimRound(360 * static_cast<float>(i) / static_cast<float>(ring.size()));
   }
 }
 
@@ -118,19 +119,13 @@ void ItemProduct_UnderWater::WaitAt(Vec2 place) {
   Tween::Move(this, place, soon).SetEase(Ease::OutSine);
 }
 
-void ItemProduct_UnderWater::JoinRing(float degrees) {
-  constexpr float lap = 20, laps = 3, soon = 0.05f, margin = 2.2f;
-  constexpr float height = 4.3f, middle = -1;
-  const float width = std::min(Utils::ScreenBorders2D().x - margin, 10.0f);
+void ItemProduct_UnderWater::SwimRound(float degrees) {
+  constexpr float margin = 2.2f, widest = 10;
   Tween::KillTarget(transform);
   SetActive(true);
   AN_Product->SetTrigger("Play");
-  auto swim = [=, this, from = Vec2(Position())](float done) {
-    const Vec2 way = Rotated({1, 0}, degrees + 360 * done);
-    SR_Body->flipX = way.y < 0;
-    SetPosition(Lerp(from, Vec2{width * way.x, middle + height * way.y}, Clamp01(done / soon)));
-  };
-  Tween::Value(0, laps, laps * lap, swim).SetEase(Ease::Linear).SetTarget(transform);
+  const float width = std::min(Utils::ScreenBorders2D().x - margin, widest);
+  JoinRing(transform, SR_Body, degrees, {.middle = {0, -1}, .reach = {width, 4.3f}});
 }
 
 void ItemProduct_UnderWater::Patrol(float x, float seconds) {

@@ -17,7 +17,7 @@ class ItemProduct_UnderWater : public Product {
   void DiveIn();
   void ActivateSwim();
   void WaitAt(Vec2 place);
-  void JoinRing(float degrees);  // of them all, who swim round until the curtain
+  void SwimRound(float degrees);  // of them all, who swim round until the curtain
 
  private:
   void SwimTo(float x, float seconds, Callback<> arrived);

@@ -39,4 +39,19 @@ void KeepHopping(const Ref<Transform>& thing, float height) {
       .SetLoops(-1);
 }
 
+void JoinRing(const Ref<Transform>& thing, const Ref<SpriteRenderer>& body, float degrees, const Ring& ring) {
+  constexpr float soon = 1;  // seconds
+  // On a flat ring those at its ends would be closer together than the others.
+  const float evenly = 28.6f * (ring.reach.x - ring.reach.y) / (ring.reach.x + ring.reach.y);  // degrees
+  auto move = [=, from = Vec2(thing->Position())](float seconds) {
+    const float turn = degrees + 360 * seconds / ring.lap;
+    const Vec2 way = Rotated({1, 0}, turn + evenly * Rotated({1, 0}, 2 * turn).y);
+    const Vec2 place = ring.middle + Vec2{ring.reach.x * way.x, ring.reach.y * way.y};
+    body->flipX = (way.y < 0) != ring.looksRight;
+    thing->SetPosition(Lerp(from, place, Clamp01(seconds / soon)));
+  };
+  const float curtain = 3 * ring.lap;
+  Tween::Value(0, curtain, curtain, move).SetEase(Ease::Linear).SetTarget(thing);
+}
+
 }  // namespace lumo
