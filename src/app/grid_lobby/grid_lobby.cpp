@@ -106,9 +106,8 @@ void GridLobby::TurnPageSigns() {
   }
 }
 
-// Measured within a tenth of a second, as a rule. So the overlay lets the sea through, and nothing flashes.
 void GridLobby::ActivateCarouselScroll() {
-  Loader::Show(LoaderData{.backgroundColor = Color::White.WithAlpha(0)});
+  Loader::Show("TEXT_LOADING");
   _carouselScroll->Get<CanvasGroup>()->alpha = 0;
   _carouselScroll->Show();
   _carouselScroll->AddLayoutStateUpdateEvent({this, &GridLobby::CarouselScrollRecalculate}, true);

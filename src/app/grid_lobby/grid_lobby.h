@@ -67,7 +67,7 @@ class GridLobby : public Component {
 // The dot for a module's page shows its picture: a child who can't read sees what lies on either side, and taps it.
 class ModuleDot : public Component, public PointerClickHandler {
   FIELDS(Component, _picture)
-  void OnFirstFrame() override { _picture->sprite = Module()->ModuleSprite(); }
+  void OnWake() override { _picture->sprite = Module()->ModuleSprite(); }
   void OnPointerClick(PointerEvent&) override { GetInParents<GridLobby>()->GoTo(Module()); }
 
  private:

@@ -38,6 +38,7 @@ LoaderData Loader::With(const std::string& message, float time, const std::strin
 
 void Loader::ShowLoader(const LoaderData& data) {
   GO_CircleAnimation->SetActive(data.anim);
+  _sea->SetActive(data.anim);
   _popupParentGO->SetActive(true);
   TR_Content->SetActive(true);
   Text_Message->text = Texts::Get(data.message);

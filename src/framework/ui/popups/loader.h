@@ -17,7 +17,7 @@ struct LoaderData {
 
 // Covers the screen while scenes load.
 class Loader : public PopUpBase {
-  FIELDS(PopUpBase, Text_Message, Text_Error, GO_CircleAnimation, _backgroundImage, _defaultLoaderData)
+  FIELDS(PopUpBase, Text_Message, Text_Error, GO_CircleAnimation, _backgroundImage, _sea, _defaultLoaderData)
 
   static void Show(const std::string& message, float time = 0, const std::string& error = "", bool anim = true);
   static void Show(const char* message) { Show(std::string(message)); }  // else it would be the base's bool
@@ -41,6 +41,7 @@ class Loader : public PopUpBase {
   Ref<Label> Text_Message, Text_Error;
   Ref<SceneObject> GO_CircleAnimation;
   Ref<Renderer> _backgroundImage;
+  Ref<SceneObject> _sea;  // where the friends hop; a colour alone covers all
   LoaderData _defaultLoaderData;
 };
 
