@@ -108,16 +108,15 @@ void GridLobby::TurnPageSigns() {
 
 void GridLobby::ActivateCarouselScroll() {
   Loader::Show("TEXT_LOADING");
-  _carouselScroll->Get<CanvasGroup>()->alpha = 0;
   _carouselScroll->Show();
   _carouselScroll->AddLayoutStateUpdateEvent({this, &GridLobby::CarouselScrollRecalculate}, true);
 }
 
 void GridLobby::CarouselScrollRecalculate() {
   Loader::Hide();
-  _carouselScroll->Get<CanvasGroup>()->alpha = 1;
   MoveToSelectedScrollElement();
   DimNeighbours();
+  _signInFront = static_cast<float>(_carouselScroll->ElementInFront()->PaginationID);
   TurnPageSigns();
   DoGridItemAnimation();
   _carouselScroll->RemoveLayoutStateUpdateEventListeners();
