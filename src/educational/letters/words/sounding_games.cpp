@@ -121,7 +121,9 @@ Vec3 Game_Cards::PlaceOfRightCard() const {
 }
 
 void Game_Cards::Solved() {
-  _keepsakes->Add(AskedWord().Picture(), PlaceOfRightCard(), _tweaker.RFDelayAfterSuccessSound);
+  const Ref<Transform> rider =
+      _keepsakes->Add(AskedWord().Picture(), PlaceOfRightCard(), _tweaker.RFDelayAfterSuccessSound);
+  rider->GetInChildren<Label>(true)->text = AskedWord().text;
 }
 
 Routine Game_Photos::BringIn() {
