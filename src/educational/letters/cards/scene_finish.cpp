@@ -32,18 +32,33 @@ void SceneFinish::Invite(const std::vector<CardPicture>& pictures) {
   for (auto& picture : pictures) sprites.insert(sprites.end(), picture.count, Assets::Find<Sprite>(picture.sprite));
   const float step = kRow / static_cast<float>(sprites.size() + 1), size = std::min(kSize, step);
   for (size_t i = 0; i < sprites.size(); ++i) {
-    Ref<SpriteRenderer> guest = _guests.emplace_back(Copy(_guest, transform));
-    guest->sprite = sprites[i];
-    guest->SetActive(true);
-    guest->transform->SetLocalScale(size / std::max(sprites[i]->Size().x, sprites[i]->Size().y));
+    const Ref<Transform> guest = _guests.emplace_back(NewGuest(sprites[i], size));
     const float inRow = step * static_cast<float>(i + 1) - kRow / 2;
-    guest->SetPosition(Vec2{sprites.size() > 2 ? inRow : i == 0 ? kBesideTheFox : -kBesideTheFox, kFloor + size / 2});
+    guest->SetPosition(Vec2{sprites.size() > 2 ? inRow : i == 0 ? kBesideTheFox : -kBesideTheFox, kFloor});
     Tween::MoveY(guest, 0.7f, kBeat)
         .SetRelative()
         .SetEase(Ease::OutQuad)
         .SetLoops(-1, LoopType::Yoyo)
         .SetDelay(i % 2 * kBeat);
   }
+}
+
+Ref<Transform> SceneFinish::NewGuest(const Ref<Sprite>& sprite, float size) {
+  constexpr float kAnimalsHeight = 5;  // of most
+  if (std::ranges::count(_animal->design->skins, sprite->name)) {
+    const Ref<Puppet> animal = Copy(_animal, transform);
+    animal->SetSkin(sprite->name);
+    animal->SetActive(true);
+    animal->transform->SetLocalScale(1.2f * size / kAnimalsHeight);
+    return animal->transform;
+  }
+  const Ref<Transform> place = Copy(_guest->transform->Parent(), transform);
+  const Ref<SpriteRenderer> picture = place->GetInChildren<SpriteRenderer>(true);
+  picture->sprite = sprite;
+  picture->transform->SetLocalScale(size / std::max(sprite->Size().x, sprite->Size().y));
+  picture->transform->SetLocalPosition(Vec3{0, size / 2});
+  place->SetActive(true);
+  return place;
 }
 
 void SceneFinish::Hide() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/letters/cards/data_content.h"
+#include "engine/puppet/puppet.h"
 
 namespace lumo::Educational::Letters {
 
@@ -62,7 +63,7 @@ class FinishPoints : public Component {
 
 // After a card's last gameplay: every letter balloon that is popped fills a point, until all are filled.
 class SceneFinish : public Component {
-  FIELDS(Component, SC_BallonsController, SC_FinishPoints, _guest, _wall)
+  FIELDS(Component, SC_BallonsController, SC_FinishPoints, _guest, _animal, _wall)
   METHODS(Component, Trigger_ButtonClick_Home)
   Callback<bool> CallBack_Done;  // true when it was left by its home button
 
@@ -78,8 +79,11 @@ class SceneFinish : public Component {
 
   Ref<BallonsController> SC_BallonsController;
   Ref<FinishPoints> SC_FinishPoints;
+  Ref<Transform> NewGuest(const Ref<Sprite>& sprite, float size);  // with its feet on its place
+
   Ref<SpriteRenderer> _guest;
-  std::vector<Ref<SpriteRenderer>> _guests;
+  Ref<Puppet> _animal;  // comes instead of a picture that shows one of its kinds
+  std::vector<Ref<Transform>> _guests;
   std::vector<Ref<Transform>> _wall;  // places for the popped letters, with a label in each
   size_t _balloonCount = 0;
 };
