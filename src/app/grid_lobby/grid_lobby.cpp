@@ -3,6 +3,7 @@
 #include "framework/core/remote/remote_config_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/loader.h"
+#include "toolkit/interaction/asks_again.h"
 
 namespace lumo {
 
@@ -42,6 +43,13 @@ void GridLobby::CreatePanels() {
     panel->object->Add<CanvasGroup>();
     _gridItemList.push_back(panel);
   }
+  AsksAgain::Of(object, {"fx_tx_lumo_pick_a_game"})->PointWith(_hand, [this] { return FirstGameInFront(); });
+}
+
+Ref<Transform> GridLobby::FirstGameInFront() const {
+  if (!IsReady()) return nullptr;
+  const auto page = static_cast<size_t>(_carouselScroll->ElementInFront()->PaginationID);
+  return _gridItemList.at(page)->Icons().at(0)->transform;
 }
 
 void GridLobby::UpdateButtonState() {

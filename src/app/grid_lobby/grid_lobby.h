@@ -2,13 +2,14 @@
 
 #include "app/scenes/lobby_extension.h"
 #include "toolkit/catalogue/module_grid_panel.h"
+#include "toolkit/minigame/child_helper.h"
 
 namespace lumo {
 
 // A carousel with a panel of games for each module. The scene has one for phones and one for tablets.
 class GridLobby : public Component {
   FIELDS(Component, _lobbyExtensionList, _applicationConfigProvider, _carouselScroll, _scrollContentTR,
-         _gridLobbyCanvas, _pageSignsTR, _enableCustomScaling)
+         _gridLobbyCanvas, _pageSignsTR, _enableCustomScaling, _hand)
   METHODS(Component, OnHome_ButtonClick, SayName)
   Callback<std::shared_ptr<IModuleStartData>> StartModuleGameEvent;
   Callback<> HomeButtonClickEvent;
@@ -38,6 +39,7 @@ class GridLobby : public Component {
  private:
   void ChooseExtension();
   void CreatePanels();
+  Ref<Transform> FirstGameInFront() const;
   void UpdateCanvasPixelSize();
   void ActivateCarouselScroll();
   void CarouselScrollRecalculate();
@@ -56,6 +58,7 @@ class GridLobby : public Component {
   Ref<Transform> _pageSignsTR;
   float _signInFront = 0;  // on its way from one to the next
   bool _enableCustomScaling = false;
+  Ref<ChildHelper> _hand;
   Ref<ModuleViewCollection> _moduleCollection;
   bool _isInitialize = false;
   float _aspect = 0;                    // that it is fitted to

@@ -33,7 +33,7 @@ void AsksAgain::OnUpdate() {
   constexpr float patience = 12;
   if (!Input::Touches().empty()) return StartAnew();
   _untouched += Time::Delta();
-  if (_untouched >= patience) Ask();
+  if (!_hand && _untouched >= patience) Ask();  // else both come together
 }
 
 void AsksAgain::Ask() {
