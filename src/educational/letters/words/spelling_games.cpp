@@ -270,21 +270,26 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   if (last) {
     _winParticles->Play();
     _keepsakes->Party();
+    ClearAwayLetters();
+    ScalePicture(0, td.FRMainSpriteAnimationDuration);
+    PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);  // it makes room for the large windows
   }
   ManagerSounds::PlayEffect(Sounds::Success(), 0, 0, false, {}, 0.6f);
   co_await Sounds::Say(last ? "fx_tx_tessa_well_done" : Sounds::NarratorsPraise());
+  if (last) co_return co_await Seconds(td.FGDelayAfterBoardAnimation);
   co_await Seconds(td.FRDelayAfterCorrectAction);
 
-  for (auto& card : _draggableItemBasesList) PopOut(card, td.FRDraggableAnimationDuration);
-  ScaleSlots(0, td.FRDraggableAnimationDuration);
+  ClearAwayLetters();
   Sounds::Play(td.FRDraggableAnimationSound);
   co_await Seconds(td.FRDelayAfterDraggableAnimation);
   ScalePicture(0, td.FRMainSpriteAnimationDuration);
   Sounds::Play(td.FRMainSpriteAnimationSound);
   co_await Seconds(td.FRDelayAfterMainSpriteAnimation);
-  if (!last) co_return;
-  PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);
-  co_await Seconds(td.FGDelayAfterBoardAnimation);
+}
+
+void Game_DragAndFillWords::ClearAwayLetters() {
+  for (auto& card : _draggableItemBasesList) PopOut(card, _tweaker.FRDraggableAnimationDuration);
+  ScaleSlots(0, _tweaker.FRDraggableAnimationDuration);
 }
 
 // It has celebrated already, with its last word.

@@ -138,6 +138,7 @@ class Game_DragAndFillWords : public SpellingGame {
   std::string LineOf(const Letter& letter) const override { return letter.NameLine(); }
   void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) override;
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
+  void ClearAwayLetters();
 
   DragAndFillWordsTD _tweaker{};
   Color _textWrongColor;
