@@ -39,7 +39,7 @@ static void Dance(const Ref<Transform>& balloon, Vec3 place) {
 }
 
 void FillSky(const Pictures& pictures) {
-  constexpr float kOneByOne = 0.03f, kGather = 0.6f;
+  constexpr float kOneByOne = 0.01f, kGather = 0.45f;
   constexpr Vec2 kPicture = {1.2f, 1.2f};
   const Ref<SceneObject> original = FindTemplate("FeastBalloon");
   for (size_t i = 0; i < pictures.size(); ++i) {
