@@ -321,13 +321,13 @@ Routine ItemMultiLayer::Live(std::string act) {
 }
 
 void ItemMultiLayer::BeEaten(const Rect& treat) {
-  constexpr float kFirstBite = 0.8f, kTwoBites = 1.2f;  // as in the shader
+  constexpr float kFirstBite = 0.8f, kChews = 1.2f;  // as in the shader
   auto munch = [] { ManagerSounds::PlayEffect("fx_eat1"); };
   _alive.front()->vectors["_Treat"] = InCopy(treat);
   Sequence()
       .AppendInterval(kFirstBite)
       .AppendCallback(munch)
-      .AppendInterval(kTwoBites)
+      .AppendInterval(kChews)
       .AppendCallback(munch)
       .SetTarget(_copy);
 }
