@@ -181,6 +181,8 @@ Routine MiniGame_ShelfToys3::DelayTryNext() {
     kid->UseToy(use == uses.end() ? "hat" : use->second);
   }
   if (++_levelIndex == kLevels) {
+    constexpr float largeForParty = 1.4f;
+    for (auto& kid : arrayChars) Tween::Scale(kid, kid->transform->LocalScale() * largeForParty, 0.5f);
     StartRoutine(MakeAWave());
     WinWithPraise();
     co_return;
