@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/draw/picture.h"
+#include "engine/draw/render_texture.h"
 #include "engine/draw/texture_store.h"
 #include "test_folder.h"
 
@@ -65,6 +66,15 @@ TEST(Window, BesideThePictureSkyAndMeadowGoOnWithoutWhatStandsThere) {
   EXPECT_EQ(beside[0], 255) << "the tree";
   EXPECT_LT(beside[1], 170);
   EXPECT_NEAR(beside[1], beside[2], 2);
+
+  const Ref<RenderTexture> scenery = RenderTexture::Create(camera, 320, 160);
+  std::vector<uint8_t> sunset(320 * 160 * 4, 255);
+  std::fill(sunset.begin() + 320 * 80 * 4, sunset.end(), 0);  // its lower half is dark
+  scenery->SetPixels(sunset.data(), 320 * 4);
+  ShowBeside(scenery);
+  EXPECT_THAT(reds({{0, 0}, {319, 0}, {0, 159}, {319, 159}, {110, 0}}), testing::ElementsAre(255, 255, 0, 0, 51));
+  scenery->Destroy();
+  EXPECT_THAT(reds({{0, 0}, {319, 159}}), testing::ElementsAre(51, 255));
 
   Device::SetScreenOrientation(Orientation::LandscapeLeft);
   Screen::SetSize(120, 320);
