@@ -22,11 +22,11 @@ static Place PlaceInSky(size_t index, size_t count) {
   return {{fromMiddle * width, kTop - 1.38f * width * static_cast<float>(row) - kArc * share * share, 0}, width};
 }
 
-// White letters and shapes can be read on each of these, before any sky. What has a colour is one itself.
-static Color BalloonColor(const Ref<SpriteRenderer>& picture, size_t index) {
+// White letters, numbers and shapes can be read on each of these, before any sky.
+static Color ColorFor(size_t index) {
   static const Color kColors[] = {{0.93f, 0.25f, 0.27f}, {0.96f, 0.5f, 0.1f},  {0.2f, 0.66f, 0.3f},
                                   {0.14f, 0.5f, 0.93f},  {0.52f, 0.32f, 0.9f}, {0.92f, 0.28f, 0.6f}};
-  return picture->color == Color::White ? kColors[index % std::size(kColors)] : picture->color;
+  return kColors[index % std::size(kColors)];
 }
 
 static void Dance(const Ref<Transform>& balloon, Vec3 place) {
@@ -45,17 +45,19 @@ void FillSky(const Pictures& pictures) {
   for (size_t i = 0; i < pictures.size(); ++i) {
     const Ref<Transform> picture = pictures[i]->transform;
     const Ref<Transform> balloon = CopyAt(original, picture->Position(), picture->Parent())->transform;
-    balloon->Find("Body")->Get<SpriteRenderer>()->color = BalloonColor(pictures[i], i);
+    const Ref<SpriteRenderer> body = balloon->Find("Body")->Get<SpriteRenderer>();
+    const bool isColor = pictures[i]->sprite == body->sprite;  // a colour is a balloon already
+    body->color = isColor ? pictures[i]->color : ColorFor(i);
+    picture->SetActive(!isColor);
     picture->SetParent(balloon->Find("Picture"));
     picture->SetLocalPosition(Vec3());
     ShowFitted(pictures[i], pictures[i]->sprite, kPicture);
     const Place place = PlaceInSky(i, pictures.size());
     const float start = kOneByOne * static_cast<float>(i);
     Tween::Scale(balloon, place.width / 2.05f, kGather).SetFrom(0.3f).SetEase(Ease::OutBack).SetDelay(start);
-    Tween::Move(balloon, place.at, kGather)
-        .SetEase(Ease::OutSine)
-        .SetDelay(start)
-        .OnComplete(&*pictures[i], [balloon, place] { Dance(balloon, place.at); });
+    Tween::Move(balloon, place.at, kGather).SetEase(Ease::OutSine).SetDelay(start).OnComplete(&*body, [balloon, place] {
+      Dance(balloon, place.at);
+    });
   }
 }
 
