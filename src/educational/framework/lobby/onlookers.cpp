@@ -117,17 +117,19 @@ void Onlookers::MakeWay(const Ref<Puppet>& animal) {
   });
 }
 
+// Closer together only where there is no room for more air between them.
 std::optional<Vec2> Onlookers::NextGap(Vec2 place, Vec2 size) const {
-  constexpr float apart = 2.3f, step = 0.3f;
-  auto isFree = [&](float x) {
+  constexpr float step = 0.3f;
+  auto isFree = [&](float x, float apart) {
     return x > kLeft && x < kRight && IsFree({x, place.y}, size, kTouch) &&
            std::none_of(
                _animals.begin(), _animals.begin() + _present,
                [&](auto& other) { return other->object->IsActive() && std::abs(other->Position().x - x) < apart; });
   };
-  for (float aside = 0; aside < kRight - kLeft; aside += step)
-    for (float x : {place.x + aside, place.x - aside})
-      if (isFree(x)) return Vec2{x, place.y};
+  for (const float apart : {2.75f, 2.3f})
+    for (float aside = 0; aside < kRight - kLeft; aside += step)
+      for (const float x : {place.x + aside, place.x - aside})
+        if (isFree(x, apart)) return Vec2{x, place.y};
   return {};
 }
 
