@@ -98,12 +98,15 @@ static void PicturePlay(const ListedGame& game, const std::string& folder) {
   Visitor child(game, kWide, true);
   child.Open();
   const int64_t later = child.Frames() - seen.start;  // a game that is drawn waits for its pictures
-  int taken = 0;
-  child.afterFrame = [&, start = Time::Real()] {
-    if (frames.contains(child.Frames() - later))
-      TakePicture(child, folder + "/" + std::to_string(++taken) + ".png", Time::Real() - start);
+  size_t taken = 0;
+  auto take = [&, start = Time::Real()] {
+    TakePicture(child, folder + "/" + std::to_string(++taken) + ".png", Time::Real() - start);
+  };
+  child.afterFrame = [&] {
+    if (frames.contains(child.Frames() - later)) take();
   };
   child.PlayToTheEnd();
+  if (taken < frames.size()) take();  // it may end a little earlier
 }
 
 // The first question: the child is about to answer it, but lets everything arrive.
