@@ -34,6 +34,7 @@ class Soaker : public Visitor {
     for (auto& listed : games) Visit(listed);
     Begin("going home", 120);
     FindFirst<GridLobby>()->OnHome_ButtonClick();
+    IdleUntil([] { return !IsInGridLobby(); });
     SailToTheGrid();
   }
 
@@ -55,12 +56,17 @@ class Soaker : public Visitor {
       if (!popUp.As<Loader>()) popUp->Trigger_ButtonClick_Close();
   }
 
+  Ref<LobbyIcon> AnyIconInSight() {
+    auto icons = FindAll<LobbyIcon>();
+    std::erase_if(icons, [](auto& icon) { return !Camera::Main()->View().Contains(icon->centerPosition()); });
+    return icons.empty() ? nullptr : icons[chance_() % icons.size()];
+  }
+
   void SailToTheGrid() {
     Idle(1);
     while (!IsInGridLobby()) {
       ClosePopUps();
-      for (auto& icon : FindAll<LobbyIcon>())
-        if (Camera::Main()->View().Contains(icon->centerPosition()) && OneIn(2)) Tap(Vec2(icon->centerPosition()));
+      if (const Ref<LobbyIcon> icon = AnyIconInSight()) Tap(Vec2(icon->centerPosition()));
       Idle(1);
     }
   }
