@@ -19,7 +19,8 @@ struct AquariumTD {
 // "More?" or "Fewer?": two kinds of fish swim in, and the child taps the card of the kind that is asked for.
 class Game_Aquarium : public QuestionGame {
   FIELDS(QuestionGame, _isFewerAudio, _isMoreAudio, _objectLocationsList, _correctRowLocationsList,
-         _wrongRowLocationsList, _answersList, _availableSpritesList, _objectSpawnLocationTR, _itemObject, _tweaker)
+         _wrongRowLocationsList, _answersList, _sign, _availableSpritesList, _objectSpawnLocationTR, _itemObject,
+         _tweaker)
 
  private:
   using Places = std::vector<Ref<Transform>>;
@@ -35,6 +36,9 @@ class Game_Aquarium : public QuestionGame {
       Utils::Shuffle(_answersList);
       return _answersList[0];
     });
+    const LumoQuestion question = LumoQuestion::OfWord(isMore ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER");
+    _sign->GetInChildren<ItemSpriteSizer>()->SetSprite(question.spriteValue);
+    Tween::Scale(_sign, 1, 0.3f).SetEase(Ease::OutBack);
     co_await Seconds(_tweaker.GSStartDelay);
     for (int i = 0; i < more + fewer; ++i) {
       SwimIn(kinds.at(i < _correctCount ? 0 : 1), _objectLocationsList.at(i)->Position());
@@ -48,7 +52,7 @@ class Game_Aquarium : public QuestionGame {
     }
     SetGameIntroductionAudio(isMore ? _isMoreAudio : _isFewerAudio);
     _bubbleLine = isMore ? "fx_tx_lumo_more" : "fx_tx_lumo_fewer";
-    onQuestionUpdated(LumoQuestion::OfWord(isMore ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER"));
+    onQuestionUpdated(question);
     OpenRound();
   }
 
@@ -90,6 +94,7 @@ class Game_Aquarium : public QuestionGame {
       co_await Seconds(_tweaker.RFObjectHideDelay);
     }
     for (auto& card : _answersList) Tween::Scale(card, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
+    Tween::Scale(_sign, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
     co_await Seconds(_tweaker.RFDelayAfterHideAnimation);
     if (RoundsRemain())
       for (auto& fish : std::exchange(_fishes, {})) Destroy(Ref<SceneObject>(fish->object));
@@ -131,7 +136,7 @@ class Game_Aquarium : public QuestionGame {
   Routine DanceInARing() {
     constexpr Vec3 kMiddle{0.5f, 1};
     constexpr size_t kLeast = 8;
-    constexpr float kWide = 7.2f, kHigh = 2.8f, kRound = 8, kGathering = 1;
+    constexpr float kWide = 7.2f, kHigh = 3.3f, kRound = 8, kGathering = 1;
     while (_fishes.size() < kLeast) SwimIn(_availableSpritesList.at(_fishes.size() % _availableSpritesList.size()), {});
     Utils::Shuffle(_fishes);
     for (auto& fish : _fishes) Tween::KillTarget(fish->transform);
@@ -140,7 +145,7 @@ class Game_Aquarium : public QuestionGame {
       const float gathered = std::min(1.0f, time / kGathering);
       for (size_t i = 0; i < _fishes.size(); ++i) {
         const float way = 2 * kPi * (static_cast<float>(i) * share + time / kRound);
-        const float angle = way + 0.15f * std::sin(2 * way), depth = std::sin(angle);  // apart at the narrow ends, too
+        const float angle = way + 0.2f * std::sin(2 * way), depth = std::sin(angle);  // apart at the narrow ends, too
         const Vec3 place = kMiddle + Vec3{kWide * std::cos(angle), kHigh * depth};
         _fishes[i]->SetPosition(Lerp(_objectSpawnLocationTR->Position(), place, gathered));
         _fishes[i]->transform->SetLocalScale(gathered * size * (1.15f - 0.2f * depth));
@@ -153,6 +158,7 @@ class Game_Aquarium : public QuestionGame {
   Ref<AudioClip> _isFewerAudio, _isMoreAudio;
   Places _objectLocationsList, _correctRowLocationsList, _wrongRowLocationsList;
   std::vector<Ref<ItemChoice>> _answersList;  // the right one first
+  Ref<Transform> _sign;                       // shows what the bubble asks, which goes with the answer
   std::vector<Ref<Sprite>> _availableSpritesList;
   Ref<Transform> _objectSpawnLocationTR;
   Ref<ItemSpriteSizer> _itemObject;
