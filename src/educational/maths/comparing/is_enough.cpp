@@ -21,8 +21,8 @@ struct IsEnoughTD {
 
 struct TargetToFeedingObjectData {
   Ref<Sprite> TargetSprite, FeedingObjectMainSprite;
-  std::vector<Ref<Sprite>> QuestionSprites;  // of two animals, three and so on
-  RECORD(TargetSprite, FeedingObjectMainSprite, QuestionSprites)
+  Ref<Sprite> QuestionSprite;  // one to eat for one animal; whether it is enough for all is for the child to find out
+  RECORD(TargetSprite, FeedingObjectMainSprite, QuestionSprite)
 };
 
 namespace IsEnough {
@@ -117,7 +117,7 @@ class Game_IsEnough : public QuestionGame {
     }
     OfferNextFood();
     LumoQuestion question = LumoQuestion::OfText(Texts::Get("TEXT_ASK_ENOUGH"));
-    question.spriteValue = data.QuestionSprites.at(static_cast<size_t>(count - kFewest));
+    question.spriteValue = data.QuestionSprite;
     onQuestionUpdated(question);
     OpenRound();
     co_await Seconds(_tweaker.GSDelayAfterQuestionAudio);
