@@ -152,6 +152,11 @@ void ItemChalk::GoToDefaultPosition(float time, Ease ease) {
   Tween::Move(this, _chalkDefaultPosition, time).SetEase(ease);
 }
 
+void ItemChalk::Hide(float time, Ease ease) {
+  Tween::Scale(this, 0.0f, time).SetEase(ease);
+  Tween::Fade(_chalkDotsRenderer, 0, time);  // the whole board is needed now
+}
+
 // ---- a number
 
 void ItemNumber::MoveChalkTOStart(const Ref<Transform>& chalkTR, float time, Ease ease) {

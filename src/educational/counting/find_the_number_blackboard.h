@@ -36,7 +36,7 @@ class ItemChalk : public Component {
   void SpawnChalk(float time, Ease ease) { GrowIn(transform, 1, time, ease); }
   void DrawChalkDots(const FindTheNumberBlackboardTD& td);  // the line between the two numbers
   void GoToDefaultPosition(float time, Ease ease);
-  void Hide(float time, Ease ease) { Tween::Scale(this, 0.0f, time).SetEase(ease); }
+  void Hide(float time, Ease ease);
 
  private:
   void DrawDown(const FindTheNumberBlackboardTD& td);
