@@ -166,11 +166,7 @@ void ItemObjectsBasket::SetData(int number, int id, const Ref<Sprite>& sprite) {
   _neededObject->SetSprite(sprite);
   _neededObject->SR_Sprite->SetAlpha(0.7f);
   _missing->Show(sprite, number);
-  const Ref<Material> shape = Material::Create("silhouette");
-  for (auto& fruit : _missing->Pictures()) {
-    fruit->material = shape;
-    fruit->SetAlpha(0.55f);
-  }
+  for (auto& fruit : _missing->Pictures()) fruit->SetAlpha(0.4f);
   Text_Number->text = "";
   SC_TargetChangeParticles->Play();
 }
@@ -182,7 +178,7 @@ void ItemObjectsBasket::Take(const DragItem& fruit, float jumpHeight, float dura
   fruit->_itemInteractable->MoveToLocationWithJump(Vec3(row.places.at(static_cast<size_t>(_count))), jumpHeight,
                                                    duration, true);
   Tween::Scale(fruit, row.cell / kFruitSize, duration);
-  _missing->Pictures().at(static_cast<size_t>(_count))->SetEnabled(false);
+  _missing->Pictures().at(static_cast<size_t>(_count))->SetActive(false);
   _neededObject->SR_Sprite->SetAlpha(1);
   Text_Number->text = std::to_string(++_count);
 }
