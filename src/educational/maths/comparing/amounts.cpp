@@ -35,6 +35,7 @@ void ItemAmount::SetData(int count, const Ref<Sprite>& sprite) {
     auto& picture = Pictures.emplace_back(Copy(_pictureTemplate, transform));
     picture->SetSprite(sprite);
     picture->transform->SetLocalPosition(location);
+    picture->transform->SetAngle(-transform->LocalAngles().z);  // only their places turn
     picture->transform->SetLocalScale(0);
   }
 }
