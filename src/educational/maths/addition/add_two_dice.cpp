@@ -1,5 +1,6 @@
 #include "educational/framework/items/keepsakes.h"
 #include "educational/maths/addition/sum_game.h"
+#include "engine/puppet/puppet.h"
 
 namespace lumo::Educational::Maths {
 
@@ -52,12 +53,15 @@ class Game_AddTwoDice : public SumGame {
     Race();
   }
 
-  // Who lands where somebody sits already sits on his head.
+  // Who lands where somebody sits already looks over his shoulder.
   void Race() {
-    constexpr float kHop = 0.11f, kHeight = 1.8f;
+    constexpr float kHop = 0.11f;
+    constexpr std::array<Vec2, 4> kSeats{{{0, 0}, {0.9f, 0.5f}, {-0.9f, 0.5f}, {0, 0.9f}}};
     const int goal = _sum.Result();
-    const Vec3 seat(0, kHeight * static_cast<float>(std::ranges::count(_reached, goal)));
+    const auto before = std::ranges::count(_reached, goal);
+    const Vec3 seat(kSeats.at(static_cast<size_t>(before)));
     _reached.push_back(goal);
+    Racer()->GetInChildren<Puppet>(true)->order -= static_cast<int>(before);
     Racer()->SetActive(true);
     Sequence run;
     for (int stone = 1; stone <= goal; ++stone) {
