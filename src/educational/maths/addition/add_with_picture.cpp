@@ -3,10 +3,10 @@
 
 namespace lumo::Educational::Maths {
 
-// A sum up to five as two rows of one thing to eat, the smaller row first. A customer gets it all.
+// A sum up to five as two rows of one thing to eat, the smaller row first.
 class Game_AddWithPicture : public SumGame {
   FIELDS(SumGame, _spriteDataList, _smallerRow, _largerRow, _centerTR, _plusImage, _questionEndImage, _questionText,
-         _customer, SGStartDelay)
+         SGStartDelay)
   Game_AddWithPicture() { ReportOnlyWhenOpen(); }
 
  private:
@@ -38,7 +38,6 @@ class Game_AddWithPicture : public SumGame {
   }
 
   Routine ClearRound() override {
-    Send(Countables(), _customer);  // only now: until then they are what the sum says
     co_await ScaleParts(0, _tweaker.RFCardFinishAnimationDelay, "fx_page15");
     ChimeAgain();
     co_await HideCards();
@@ -81,7 +80,7 @@ class Game_AddWithPicture : public SumGame {
 
   std::vector<Ref<Sprite>> _spriteDataList;
   Ref<ExpandableSpriteContainer> _smallerRow, _largerRow;
-  Ref<Transform> _centerTR, _plusImage, _questionEndImage, _customer;
+  Ref<Transform> _centerTR, _plusImage, _questionEndImage;
   Ref<Label> _questionText;
   float SGStartDelay = 0.3f;
 };

@@ -60,7 +60,6 @@ void SumGame::PraiseAnswer() { PraiseRound(RoundsRemain() ? _sum.AsSentence() : 
 
 // All that was added up, or what is left.
 void SumGame::ShowAmount() {
-  if (_goal) return Send(Countables(), _goal);
   for (float delay = 0; auto& thing : Countables())
     if (thing->sprite)
       Tween::Jump(thing, thing->Position(), {.power = 0.5f, .duration = 0.3f}).SetDelay(delay += 0.11f);
@@ -75,6 +74,7 @@ Routine SumGame::RoundFinishedSequence() {
   if (_guideReacts) onCorrectAction();
   Sounds::Play(_tweaker.RFSuccessSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+  if (_goal) Send(Countables(), _goal);  // until now they are what the sum says
   co_await ClearRound();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
   if (!RoundsRemain()) KeepWrongCardsFromParty();
