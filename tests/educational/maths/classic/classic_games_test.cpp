@@ -179,7 +179,7 @@ TEST_F(ClassicMaths, AHarvestBasketSaysHowManyFruitsLieInIt) {
   auto missing = [&] {
     int count = 0;
     for (auto& basket : baskets)
-      for (auto& fruit : basket->_missing->Pictures()) count += fruit->Enabled();
+      for (auto& fruit : basket->_missing->Pictures()) count += fruit->IsActiveAndEnabled();
     return count;
   };
   EXPECT_EQ(missing(), std::ssize(FindAll<DraggableItemBase>()));
