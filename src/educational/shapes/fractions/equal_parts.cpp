@@ -29,8 +29,12 @@ Routine Game_Equals::FinishRoundSequence() {
   Sounds::Play("fx_tx_all_parts_of_2");
   Sounds::Play(Sounds::Praise());
   _lumoAnimator->Play("OutroAnimation");
-  for (auto& card : _tapItemsList)
-    if (card->IsCorrect) card.As<Item_Card>()->ShareWith(_friends);
+  for (auto& card : _tapItemsList) {
+    if (card->IsCorrect)
+      card.As<Item_Card>()->ShareWith(_friends);
+    else
+      Tween::Scale(card, 0.0f, 0.3f).SetDelay(0.3f).SetEase(Ease::InBack);  // the halves fly where they were
+  }
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
