@@ -276,19 +276,25 @@ void Panel::OnTrashBinButtonClicked() {
 }
 
 void Panel::HangUp() {
-  constexpr float kFlight = 0.8f;
+  constexpr float kFlight = 0.8f, kLook = 3.5f, kShown = 0.5f;  // its size while all look at it
+  constexpr Vec3 kBeforeAll{0, 1.8f, 0};
   Tween::KillId(kWobble, true);
-  for (auto& resident : ShapesTransformParentGO->GetAllInChildren<Resident>())
-    if (resident->_afterwards && !resident->_afterwards->object->IsActive()) PopUp(resident->_afterwards);
+  if (ShapesTransformParentGO->GetInChildren<Resident>())
+    for (auto& guest : _guests)
+      if (!guest->object->IsActive()) PopUp(guest);
   const Ref<Transform>& board = _gallery.at(_hungUp % _gallery.size());
+  Tween::KillId(board, true);
   if (_hungUp++ >= _gallery.size()) Destroy(Ref<SceneObject>(board->Children().back()->object));
   const Ref<Transform> picture = Copy(ShapesTransformParentGO, board);
   picture->SetLocalPosition(Vec3());
   for (auto& collider : picture->GetAllInChildren<Collider>()) collider->SetEnabled(false);
   board->SetActive(true);
   board->Parent()->SetActive(true);
-  Tween::MoveLocal(board, board->LocalPosition(), kFlight).SetFrom(Vec3()).SetEase(Ease::InOutSine);
-  Tween::Scale(board, board->LocalScale(), kFlight).SetFrom(1.0f).SetEase(Ease::InOutSine);
+  const Vec3 place = board->LocalPosition(), size = board->LocalScale();
+  Tween::MoveLocal(board, kBeforeAll, kFlight).SetFrom(Vec3()).SetEase(Ease::InOutSine).SetId(board);
+  Tween::Scale(board, kShown, kFlight).SetFrom(1.0f).SetEase(Ease::InOutSine).SetId(board);
+  Tween::MoveLocal(board, place, kFlight).SetDelay(kLook).SetEase(Ease::InOutSine).SetId(board);
+  Tween::Scale(board, size, kFlight).SetDelay(kLook).SetEase(Ease::InOutSine).SetId(board);
 }
 
 void Panel::OnUpdate() {

@@ -39,9 +39,9 @@ class ScrollerButton : public Component, public PointerClickHandler {
   bool _isScrolling = false;
 };
 
-// The area to build on. Two quick taps on its bin clear it; what was built there hangs small beside it from then on.
+// The area to build on. Two quick taps on its bin clear it; what was built there stands small on it from then on.
 class Panel : public Component {
-  FIELDS(Component, PanelCollider, ShapesTransformParentGO, _trashBinTextGO, _gallery)
+  FIELDS(Component, PanelCollider, ShapesTransformParentGO, _trashBinTextGO, _gallery, _guests)
   METHODS(Component, OnTrashBinButtonClicked)
   Ref<Collider> PanelCollider;
   Ref<Transform> ShapesTransformParentGO;
@@ -56,15 +56,15 @@ class Panel : public Component {
 
   Ref<SceneObject> _trashBinTextGO;
   std::vector<Ref<Transform>> _gallery;  // small boards, hidden; the oldest picture makes room
+  std::vector<Ref<Transform>> _guests;   // hidden until a picture with somebody in it is cleared away
   size_t _hungUp = 0;
   float _intervalBetweenCLicks = 0;  // left for the second tap
 };
 
 // Lives in what the child has built. When it moves in it says hello, and one hears what was built.
 class Resident : public Component {
-  FIELDS(Component, _hello, _homeName, _afterwards)
+  FIELDS(Component, _hello, _homeName)
   std::string _hello, _homeName;
-  Ref<Transform> _afterwards;  // hidden on the meadow, where it stays when its home has gone
 };
 
 struct BuildByYourselfTD {

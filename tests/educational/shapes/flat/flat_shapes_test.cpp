@@ -128,7 +128,7 @@ TEST(FlatShapes, ACarDrivesWithItsWheelsAndLosesTheOneThatIsTaken) {
   EXPECT_TRUE(FindAll<Resident>().empty());
 }
 
-TEST(FlatShapes, TheLastThreePicturesHangBesideTheBoardOutOfReach) {
+TEST(FlatShapes, TheLastThreePicturesStandOnTheBoardOutOfReach) {
   lumo::Player child;
   Host(child, "Shapes", "BuildByYourself");
   ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
@@ -139,6 +139,7 @@ TEST(FlatShapes, TheLastThreePicturesHangBesideTheBoardOutOfReach) {
     child.Wait(1);
   }
   EXPECT_EQ(BuiltCount(), 0);
+  child.Wait(4);  // they are looked at first
   auto hung = FindObject("Gallery")->GetAllInChildren<ItemShapeDraggable>();
   ASSERT_EQ(hung.size(), 3u);
   const Vec2 place = hung[0]->Position();
