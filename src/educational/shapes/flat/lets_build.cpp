@@ -45,6 +45,11 @@ void Game_LetsBuild::SetRandomBuildableShape() {
   ItemBuildableShape picture = Utils::GetRandomElementAndRemove(_itemBuildableShapeList);
   _buildableShapeID = picture._buildableShapeID;
   _ground->sprite = picture.Ground;
+  _face = picture.FaceSize > 0 ? Copy(_faceModel, _things->transform) : nullptr;
+  if (_face) {
+    _face->SetLocalPosition(picture.Face);
+    _face->SetLocalScale(picture.FaceSize);
+  }
   _filledPlaces.clear();
   std::vector<std::pair<Piece, Place>> pairs;
   for (auto& data : picture.BuildableShapePairList) pairs.push_back(MakePair(data, static_cast<int>(pairs.size())));
@@ -114,6 +119,7 @@ Routine Game_LetsBuild::RoundEndSequence() {
   _canPlayQuestionAudio = false;
   DisableHelper();
   _things->Play(_buildableShapeID);
+  if (_face) PopUp(_face);
   Sounds::Play("fx_tx_" + _buildableShapeID);
   co_await Seconds(td.DelayBeforeRoundEnd);
   Sounds::Play(td.CorrectSound);

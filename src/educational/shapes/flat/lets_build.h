@@ -19,7 +19,9 @@ struct ItemBuildableShape {
   int MinimalCorrect = 2, MaximalCorrect = 5;               // pieces that stay; the latter is left out
   std::vector<BuildableShapePairs> BuildableShapePairList;  // back to front
   Ref<Sprite> Ground;                                       // in front of the paper's meadow, if it needs another
-  RECORD(_buildableShapeID, MinimalCorrect, MaximalCorrect, BuildableShapePairList, Ground)
+  Vec2 Face;                                                // where it smiles once it is whole
+  float FaceSize = 0;                                       // of things that have one
+  RECORD(_buildableShapeID, MinimalCorrect, MaximalCorrect, BuildableShapePairList, Ground, Face, FaceSize)
 };
 
 struct LetsBuildDragAndFillTD {
@@ -46,7 +48,7 @@ struct LetsBuildDragAndFillTD {
 // A picture of shapes is shown whole and loses some of them; the child puts them back, from four on offer.
 class Game_LetsBuild : public ShapePlacingGame {
   FIELDS(ShapePlacingGame, _tweaker, _roundsToPlay, _itemBuildableShapeList, ShapePositionTransformsList, _shapePanelTR,
-         _pictureTR, _things, _ground, _album, _shapeObjectHelper, _pieceModel, _placeModel)
+         _pictureTR, _things, _ground, _album, _shapeObjectHelper, _pieceModel, _placeModel, _faceModel)
   void Activate(const StartData& startData) override;
 
  private:
@@ -69,6 +71,7 @@ class Game_LetsBuild : public ShapePlacingGame {
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   Piece _pieceModel;
   Place _placeModel;
+  Ref<Transform> _faceModel, _face;
   std::vector<Piece> _waitingPieces;
   std::string _buildableShapeID;
   int _roundsToPlay = 4, _roundPlayed = 0;
