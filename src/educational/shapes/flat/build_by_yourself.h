@@ -39,7 +39,7 @@ class ScrollerButton : public Component, public PointerClickHandler {
   bool _isScrolling = false;
 };
 
-// The area to build on. Two quick taps on its bin clear it; what was built there stands small on it from then on.
+// The area to build on. Two quick taps on its bin clear it; what was built there hangs small at its edge from then on.
 class Panel : public Component {
   FIELDS(Component, PanelCollider, ShapesTransformParentGO, _trashBinTextGO, _gallery, _guests)
   METHODS(Component, OnTrashBinButtonClicked)

@@ -128,7 +128,7 @@ TEST(FlatShapes, ACarDrivesWithItsWheelsAndLosesTheOneThatIsTaken) {
   EXPECT_TRUE(FindAll<Resident>().empty());
 }
 
-TEST(FlatShapes, TheLastThreePicturesStandOnTheBoardOutOfReach) {
+TEST(FlatShapes, TheLastThreePicturesHangAtTheBoardsEdgeOutOfReach) {
   lumo::Player child;
   Host(child, "Shapes", "BuildByYourself");
   ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
