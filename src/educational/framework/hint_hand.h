@@ -74,8 +74,6 @@ class HelperGlow : public Component {
 
   void Animate(float duration);
   void Disable();
-
- private:
 };
 
 }  // namespace lumo::Educational

@@ -33,8 +33,8 @@ class CardPlaces {
 
  private:
   PagePacker packer_;
-  std::deque<TextureArray>
-      pages_;  // a texture each: one array for all would be copied to grow, and could seldom shrink
+  // A texture each: one array for all would be copied to grow, and could seldom shrink.
+  std::deque<TextureArray> pages_;
 };
 
 }  // namespace lumo

@@ -22,7 +22,6 @@ class TextureArray {
   bool Upload(PagePacker::Spot spot, const Picture& picture, Progress& progress, size_t& slice);
 
   unsigned Id() const { return id_; }
-  int Layers() const { return layers_; }
   Vec2 Size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
 
  private:

@@ -170,7 +170,7 @@ Routine EducationalGamesLobby::WalkToGame(Button game, bool startedFromLobby) {
     Loader::Hide();
   }
   if (data->DataLoadStatus == DataLoadStatus::Successfull) {
-    FindTemplate(data->RuntimeAsset->SceneTemplate);
+    FindTemplate(data->RuntimeAsset->SceneTemplate);  // its pictures are read from now on
     co_await Until(ArePicturesThere);
     ScrollToGame(game, startedFromLobby);
   } else {
