@@ -53,9 +53,11 @@ class EducationalTapItemBase : public Clickable {
 
 // A game overrides the two sequences:
 //
-//   StartRoundStartActions();   fill the items, bring them in;   co_await EducationalTapGameBase::StartRoundSequence();
-//   FinishRoundStartActions();  praise, take them out;           co_await
-//   EducationalTapGameBase::FinishRoundSequence();
+//   StartRoundStartActions();   fill the items, bring them in;
+//   co_await EducationalTapGameBase::StartRoundSequence();
+//
+//   FinishRoundStartActions();  praise, take them out;
+//   co_await EducationalTapGameBase::FinishRoundSequence();
 class EducationalTapGameBase : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _tapItemsList, _clickDetector, _useNewAudioSystem, _tryAgainSound,
          _roundFinishedSoundsList, _gameFinishedSound, _playQuestionEachRound, _roundFinishDelay, _roundsToPlay)
