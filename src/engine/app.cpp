@@ -46,7 +46,7 @@ class Workers {
   void Start(int count) {
     for (int i = 0; i < count; ++i) threads_.emplace_back([this] { Work(); });
   }
-  // What is to be saved is. Nobody waits for the rest any more.
+  // Finishes what is to be saved, and drops the rest: nobody waits for that any more.
   void End() {
     {
       std::lock_guard lock(mutex_);

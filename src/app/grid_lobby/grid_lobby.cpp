@@ -88,7 +88,7 @@ void GridLobby::UpdateCanvasPixelSize() {
   _gridLobbyCanvas->Fit();
 }
 
-// Their tiles look in from both sides, and aren't of this page.
+// The tiles of the pages beside this one look in from both sides.
 void GridLobby::DimNeighbours() {
   constexpr float faintest = 0.35f, pagesAway = 0.6f;
   for (auto& panel : _gridItemList) {

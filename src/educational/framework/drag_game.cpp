@@ -72,8 +72,8 @@ Routine EducationalDraggingGameBase::RoundFinishSequence() {
   co_await NextFrame();
 }
 
-// All that was put in its place, one after the other. The game's end stops the tweens of its things: these aren't
-// theirs.
+// All that was put in its place hops, one after the other. These tweens are the game's own, for its end stops those of
+// its things.
 Routine EducationalDraggingGameBase::HopUntilTheCurtain() {
   constexpr float kComeBack = 0.7f, kBetween = 0.15f, kRest = 0.8f, kSmallest = 0.3f;
   const std::vector<Ref<DraggableItemBase>> items = _draggableItemBasesList;

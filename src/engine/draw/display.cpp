@@ -213,8 +213,8 @@ bool Display::Save(const std::string& file) const {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, window);
   std::vector<uint8_t> seen(static_cast<size_t>(width * height) * 4);
   glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, seen.data());
-  for (auto low = seen.begin(), high = seen.end(); low < (high -= width * 4);
-       low += width * 4)  // the top row comes first
+  // In a file the top row comes first.
+  for (auto low = seen.begin(), high = seen.end(); low < (high -= width * 4); low += width * 4)
     std::swap_ranges(low, low + width * 4, high);
   glDeleteFramebuffers(1, &window);
   glDeleteRenderbuffers(1, &colors);

@@ -16,7 +16,7 @@ void EndWithDisplay() {
   std::signal(SIGPIPE, [](int) {});  // unlike an ignored one, it isn't handed on to the programs that the app starts
   XSetIOErrorHandler([](::Display*) -> int {
     EndAtOnce();
-    _exit(EXIT_FAILURE);  // it had hardly begun
+    _exit(EXIT_FAILURE);  // the app had hardly begun
   });
 }
 

@@ -1,7 +1,8 @@
 #include "engine/draw/material.h"
 
 #include "engine/assets/data_assets.h"
-#include "engine/draw/batcher.h"
+#include "engine/draw/shader.h"
+#include "engine/scene/scene_pictures.h"
 
 namespace lumo {
 
@@ -39,7 +40,7 @@ Ref<Material> Material::Create(std::string shader) {
   auto made = std::make_unique<Material>();
   Ref<Material> material = made.get();
   material->shader = std::move(shader);
-  if (Batcher::Get()) Batcher::Get()->AllShaders().Expect(material->shader);
+  WantShaderOf(material.Get());
   Assets::Add(std::move(made));
   return material;
 }

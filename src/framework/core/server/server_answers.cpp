@@ -11,7 +11,8 @@ static bool IsOutdated(const SDateTime& time, double secondsToHold) {
   return std::abs(DateTime::UtcNow().SecondsSince(time.Value())) > secondsToHold;
 }
 
-// What these two name gets the parent's token and the device's id, so nobody else may answer for the server.
+// The addresses in this answer and in ServerInitData get the parent's token and the device's id, so nobody else may
+// answer for the server.
 void ServerConfigData::ModifyRequestHeader(HttpRequest& request) {
   BaseRequestData::ModifyRequestHeader(request);
   request.staysHome = true;
