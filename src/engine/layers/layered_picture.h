@@ -8,7 +8,7 @@
 namespace lumo {
 
 // A picture of a layers.json, to be coloured, greyed or cut: Assets::Find<LayeredPicture>("cow"), or all of a section
-// with Assets::LoadLabel. No pixels are read until they are drawn. Places are in units from the picture's middle.
+// with Assets::LoadLabel. No pixels are read until a renderer has them. Places are in units from the picture's middle.
 class LayeredPicture : public Asset {
  public:
   struct Region {
