@@ -73,7 +73,8 @@ TEST_F(KeptPaintings, AKillCostsAMinuteAtMost) {
 
 class WaysOfLeaving : public KeptPaintings, public testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(KeptPaintings, WaysOfLeaving,
-                         testing::Values("closed", "minimised, closed", "paused, killed", "left, paused, killed"));
+                         testing::Values("closed", "minimised, closed", "paused, killed", "left, paused, killed",
+                                         "unfocused, killed"));
 
 TEST_P(WaysOfLeaving, ThePictureIsInTheGalleryAtTheNextStart) {
   const std::string way = GetParam();
@@ -84,7 +85,12 @@ TEST_P(WaysOfLeaving, ThePictureIsInTheGalleryAtTheNextStart) {
   child->Tap(CircleInView(0));
   child->Tap(kSky);
   if (way.starts_with("left")) TakeWayOut(*child);
-  if (way != "closed") App::SetPaused(true);
+  if (way.starts_with("unfocused")) {
+    App::SetFocused(false);
+    child->Wait(1);  // the way through the desktop's menu
+  } else if (way != "closed") {
+    App::SetPaused(true);
+  }
   if (way.ends_with("killed")) Kill();
   Start();
   ASSERT_THAT(Saved(), ElementsAre(StartsWith("colouring_cow_")));

@@ -206,8 +206,17 @@ void ColoringController::KeepNowAndThen() {
   if (!_firstNewsAt) return;
   const double age = Time::Real() - *_firstNewsAt;
   if (age < kSoon || (age < kLatest && !Finger::IsUp())) return;
+  KeepNews();
+}
+
+void ColoringController::KeepNews() {
   _firstNewsAt.reset();
   if (IsWorthSaving()) SC_renderArtboard->KeepDraft(_activeArtboard);
+}
+
+// Who logs out goes to the desktop's menu first, and then the display ends without a word.
+void ColoringController::OnAppFocus(bool focused) {
+  if (!focused && _firstNewsAt && !_isLeaving) KeepNews();
 }
 
 void ColoringController::OnAppPause(bool paused) {

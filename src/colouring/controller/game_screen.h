@@ -40,12 +40,14 @@ class ColoringController : public Component {
 
   void OnUpdate() override;
   void OnAppPause(bool paused) override;
+  void OnAppFocus(bool focused) override;
 
  private:
   bool HasPages() const;
   Routine OpenPage(Ref<LayeredPicture> page);
   bool IsWorthSaving() const;
   void KeepNowAndThen();
+  void KeepNews();
   Ref<PaintingBase> InitActivePaintSystem(GamePlayMode mode) const;
   void SaveAndLeave();
   void AfterPicture();
