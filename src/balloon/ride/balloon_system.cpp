@@ -65,8 +65,7 @@ void ModifiedBalloonSystem::Start() {
   _indexValue = _isLetters ? FirstLetter(_arrayElements.size()) : 0;
   pace.tweaker = _gameSpeedTweaker;
   _spawnPlan.Start(_balloonMode, Vec2(Utils::ScreenBounds2D().extents));
-  bool fromRight = _isLetters && Texts::IsRightToLeft(Texts::Language());
-  SC_ProgressIndicator->SetData(_arrayElements, _dataLevel->spaceX, _indexValue, fromRight);
+  SC_ProgressIndicator->SetData(_arrayElements, _dataLevel->spaceX, _indexValue, IsFromRight());
   SC_ProgressIndicator->Show();
   _state = State::Running;
 }

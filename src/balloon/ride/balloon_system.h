@@ -41,6 +41,7 @@ class ModifiedBalloonSystem : public Component {
   float ShareCollected() const { return static_cast<float>(_indexValue) / static_cast<float>(_arrayElements.size()); }
   const Balloons& LiveBalloons() const { return _arrayBalloonLive; }
   DataMiniGames MiniGames() const;  // of both levels
+  bool IsFromRight() const { return _isLetters && Texts::IsRightToLeft(Texts::Language()); }
   std::vector<Ref<SpriteRenderer>> LetGoCollected(const Ref<Transform>& to) { return SC_ProgressIndicator->LetGo(to); }
   Vec3 IndicatorPos() const {
     return {SC_ProgressIndicator->Position().x, SC_ProgressIndicator->Position().y - 0.6f, 0};

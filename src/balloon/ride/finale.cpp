@@ -11,7 +11,7 @@ struct Place {
 };
 
 // In two rows when they are many. The upper one begins beside the way out.
-static Place PlaceInSky(size_t index, size_t count) {
+static Place PlaceInSky(size_t index, size_t count, bool fromRight) {
   constexpr size_t kInOneRow = 13;
   constexpr float kTop = 5.9f, kWidest = 2.1f, kWayOut = 1.7f, kArc = 0.5f;
   const size_t perRow = count > kInOneRow ? (count + 1) / 2 : count, row = index / perRow;
@@ -19,7 +19,8 @@ static Place PlaceInSky(size_t index, size_t count) {
   const float width = std::min(kWidest, 2 * (Utils::ScreenBounds2D().extents.x - kWayOut) / static_cast<float>(perRow));
   const float fromMiddle = static_cast<float>(index % perRow) - static_cast<float>(inThisRow - 1) / 2;
   const float share = 2 * fromMiddle / static_cast<float>(inThisRow);
-  return {{fromMiddle * width, kTop - 1.38f * width * static_cast<float>(row) - kArc * share * share, 0}, width};
+  const float x = (fromRight ? -fromMiddle : fromMiddle) * width;
+  return {{x, kTop - 1.38f * width * static_cast<float>(row) - kArc * share * share, 0}, width};
 }
 
 // White letters, numbers and shapes can be read on each of these, before any sky.
@@ -38,7 +39,7 @@ static void Dance(const Ref<Transform>& balloon, Vec3 place) {
       .SetLoops(-1);
 }
 
-void FillSky(const Pictures& pictures) {
+void FillSky(const Pictures& pictures, bool fromRight) {
   constexpr float kOneByOne = 0.01f, kGather = 0.45f;
   constexpr Vec2 kPicture = {1.2f, 1.2f};
   const Ref<SceneObject> original = FindTemplate("FeastBalloon");
@@ -52,7 +53,7 @@ void FillSky(const Pictures& pictures) {
     picture->SetParent(balloon->Find("Picture"));
     picture->SetLocalPosition(Vec3());
     ShowFitted(pictures[i], pictures[i]->sprite, kPicture);
-    const Place place = PlaceInSky(i, pictures.size());
+    const Place place = PlaceInSky(i, pictures.size(), fromRight);
     const float start = kOneByOne * static_cast<float>(i);
     Tween::Scale(balloon, place.width / 2.05f, kGather).SetFrom(0.3f).SetEase(Ease::OutBack).SetDelay(start);
     Tween::Move(balloon, place.at, kGather).SetEase(Ease::OutSine).SetDelay(start).OnComplete(&*body, [balloon, place] {

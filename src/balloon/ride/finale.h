@@ -8,7 +8,8 @@ namespace lumo::BalloonAdventure::Finale {
 
 using Pictures = std::vector<Ref<SpriteRenderer>>;
 
-// Each of them gets a balloon of its own; in their order they fill the sky, and dance there.
-void FillSky(const Pictures& pictures);
+// Each of them gets a balloon of its own; in their order they fill the sky, and dance there. An Arabic alphabet begins
+// at the right.
+void FillSky(const Pictures& pictures, bool fromRight);
 
 }  // namespace lumo::BalloonAdventure::Finale

@@ -163,7 +163,7 @@ Routine GameController::Finish(Elements elements) {
 
 // The driver comes back to the feast, where friends are waiting.
 void GameController::Celebrate() {
-  Finale::FillSky(_systemBalloons->LetGoCollected(transform));
+  Finale::FillSky(_systemBalloons->LetGoCollected(transform), _systemBalloons->IsFromRight());
   _currentLevel->WelcomeFriends();
   StartRoutine(KeepCheering());
   if (!_itemVehicle) return;
