@@ -164,7 +164,7 @@ Routine ItemFlower_BeesAndFlowers::RejectClick() {
 
 Routine ItemFlower_BeesAndFlowers::Colorize(float duration) {
   SetButtonEnabled(false);
-  MiniGameBase::SayNameOf("color_" + _color);
+  ManagerSounds::PlayEffect("fx_tx_color_" + _color);  // also after a hint that is still spoken
   _colored->SetActive(true);
   _colored->Loop("still");
   _recolorMask->SetActive(true);
