@@ -87,14 +87,15 @@ void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
   _lines.insert(next, std::move(line));
 }
 
-// That waits since an earlier frame for praise to end.
+// That waits since an earlier frame for praise to end, or draws breath after it.
 std::string Speech::NameOwed() const {
   auto isPraise = [](auto& line) { return line.kind == "praise" && !line.IsLeaving(); };
   auto isOwed = [&](auto& line) {
     return !line.hasBegun && !isPraise(line) && !IsQuestion(line.kind) && line.due < _now && !line.IsLeaving();
   };
   const auto owed = std::ranges::find_if(_lines, isOwed);
-  return owed != _lines.end() && std::ranges::any_of(_lines, isPraise) ? owed->name : "";
+  if (owed == _lines.end()) return "";
+  return owed->followsPraise || std::ranges::any_of(_lines, isPraise) ? owed->name : "";
 }
 
 bool Speech::GoesFirst(const Line& line, const Line& waiting) const {
@@ -208,6 +209,7 @@ bool Speech::MayBegin(size_t index) {
                        : i > index || other.due > _now)
       continue;
     if (std::exchange(line.waitsFor, other.name) != other.name) Tell(line, "waits for " + other.name);
+    line.followsPraise = other.kind == "praise";
     const bool isPointless = line.kind == "correction" && IsQuestion(other.kind);
     const bool isStale =
         _now - line.due > kPatience && !IsQuestion(line.kind) && other.kind != "praise" && index + 1 < _lines.size();

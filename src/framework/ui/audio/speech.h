@@ -48,7 +48,7 @@ class Speech : public Component {
     Ref<Voice> sound;
     std::string name, kind;
     double due;
-    bool answersFinger, hasBegun = false, isDropped = false;
+    bool answersFinger, hasBegun = false, isDropped = false, followsPraise = false;
     std::string waitsFor;
 
     bool IsOver() const;
