@@ -113,9 +113,9 @@ void ColoringController::SaveAndLeave() {
     SC_ActiveColorSystem->hasBeenDrawn = false;
     if (HasPages()) AfterPicture();
   };
-  auto showOrEnd = [this, page = _activeArtboard->Name()](std::string path) {
+  auto showOrEnd = [this, page = _activeArtboard->Name(), isPraised = _isApplauded](std::string path) {
     if (!HasPages()) return AfterPicture();
-    if (!path.empty()) SC_CategoryLobby->ShowNewPicture(page);
+    if (!path.empty()) SC_CategoryLobby->ShowNewPicture(page, isPraised);
   };
   SC_renderArtboard->RenderToGallery(_activeArtboard, {this, leavePage}, {this, showOrEnd});
 }

@@ -95,13 +95,14 @@ void ColoringElementsLobby::Hide() {
   SetActive(false);
 }
 
-void ColoringElementsLobby::ShowNewPicture(const std::string& artboard) {
+void ColoringElementsLobby::ShowNewPicture(const std::string& artboard, bool isPraised) {
   const auto& pages = dataColoringCategory->arrayArtboards;
   const auto page = std::ranges::find(pages, artboard);
-  if (IsActiveAndEnabled() && page != pages.end()) StartRoutine(Applaud(static_cast<size_t>(page - pages.begin())));
+  if (IsActiveAndEnabled() && page != pages.end())
+    StartRoutine(Applaud(static_cast<size_t>(page - pages.begin()), isPraised));
 }
 
-Routine ColoringElementsLobby::Applaud(size_t index) {
+Routine ColoringElementsLobby::Applaud(size_t index, bool isPraised) {
   constexpr float kCardsAreThere = 0.7f;
   const Ref<LobbyIcons> card = _arrayLobbyIcons.at(index);
   card->ShowOwnPicture(dataColoringCategory->arrayArtboards.at(index));
@@ -110,7 +111,7 @@ Routine ColoringElementsLobby::Applaud(size_t index) {
   _stars->Play();
   Tween::PunchScale(card, {0.15f, 0.15f, 0}, {.duration = 0.7f, .vibrato = 3, .elasticity = 0.5f});
   ManagerSounds::PlayEffect("fx_successhigh2");
-  ManagerSounds::PlayEffect(AnyOf("fx_tx_lumo_success_", 9));
+  if (!isPraised) ManagerSounds::PlayEffect(AnyOf("fx_tx_lumo_success_", 9));
 }
 
 void ColoringElementsLobby::Animate() {

@@ -35,11 +35,11 @@ class ColoringElementsLobby : public Component {
   void Init(const Ref<DataColoringCategory>& category, const Ref<AbstractExitButton>& exitButton);
   void Show();
   void Hide();
-  void ShowNewPicture(const std::string& artboard);  // once it is saved: it gets its applause
+  void ShowNewPicture(const std::string& artboard, bool isPraised);  // once it is saved: it gets its applause
 
  private:
   void LayOutCards();
-  Routine Applaud(size_t index);
+  Routine Applaud(size_t index, bool isPraised);
   void Animate();
   Routine OnLobbyIconClick(size_t index);
   void ListenToExit(bool listens);
