@@ -42,6 +42,7 @@ MiniGame_NumberBalloons::Perch& MiniGame_NumberBalloons::FindPerch(float x) {
 // They come one by one and wait in rows, to be counted. Who needs the place sends them off.
 Routine MiniGame_NumberBalloons::Release(int number, Vec2 from) {
   constexpr int perRow = 3;
+  constexpr std::array<float, perRow> widths{0.45f, 0.7f, 1};  // of the cloud, for so many in its longest row
   constexpr float step = 1.8f, highest = 3.8f, wayOut = 16, arrival = 0.1f, stay = 2, flight = 1;
   Perch& perch = FindPerch(from.x);
   const double leave = Time::Now() + static_cast<float>(number) * arrival + stay;
@@ -51,14 +52,9 @@ Routine MiniGame_NumberBalloons::Release(int number, Vec2 from) {
   const Ref<SpriteRenderer> cloud = Copy(SR_Cloud, transform);
   cloud->SetActive(true);
   cloud->SetPosition(Vec3{perch.x, highest - static_cast<float>(rows - 1) * step / 2});
-  Tween::Scale(cloud,
-               Vec3{number == 1   ? 0.45f
-                    : number == 2 ? 0.7f
-                                  : 1.0f,
-                    0.15f + 0.3f * static_cast<float>(rows), 1},
-               0.3f)
-      .SetFrom(Vec3())
-      .SetEase(Ease::OutBack);
+  const Vec3 size{widths.at(static_cast<size_t>(std::min(number, perRow) - 1)), 0.15f + 0.3f * static_cast<float>(rows),
+                  1};
+  Tween::Scale(cloud, size, 0.3f).SetFrom(Vec3()).SetEase(Ease::OutBack);
   std::vector<Ref<SpriteRenderer>> swarm{cloud};
   for (int i = 0; i < number; ++i) {
     const int row = i / perRow, inRow = std::min(perRow, number - row * perRow);

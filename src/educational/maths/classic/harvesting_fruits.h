@@ -33,7 +33,7 @@ class ItemObjectsBasket : public ItemBasket {
   FIELDS(ItemBasket, _neededObject, _missing, SC_TargetChangeParticles)
   std::string FruitID;
   Ref<ItemSpriteSizer> _neededObject;
-  Ref<PictureGroup> _missing;  // how many more it asks for, each as a white shape where it will lie
+  Ref<PictureGroup> _missing;  // how many more it asks for, each pale, where it will lie
   Ref<ItemParticleSystem> SC_TargetChangeParticles;
 
   void SetData(int number, int id, const Ref<Sprite>& sprite);
