@@ -284,6 +284,26 @@ TEST_F(GuidedLobby, OnATabletNoEarsOrAntlersReachTheAnswers) {
   }
 }
 
+TEST_F(GuidedLobby, WhoIsTooTallForTheRoomBelowTheGameKeepsNobodyElseAway) {
+  Screen::SetSize(1706, 768);
+  constexpr float kCard = 6.9f, kRoom = 2.85f;  // three cards side by side, above the other animals' hops
+  for (int visit = 0; visit < 4; ++visit) {
+    SCOPED_TRACE(visit);
+    auto game = Host(child, "Trial", "Tap trial");
+    child.Wait(1);
+    float x = -2;
+    for (auto& item : game->GetAllInChildren<EducationalTapItemBase>()) {
+      item->transform->SetLocalScale(1.5f);
+      item->SetPosition(Vec2{std::exchange(x, x + kCard), Camera::Main()->View().y + kRoom + kCard / 2});
+    }
+    child.Wait(0.3f);
+    game->onProgressUpdate(6, 6);
+    child.Wait(1);
+    for (auto& animal : FindFirst<Onlookers>()->GetAllInChildren<Puppet>(true))
+      EXPECT_EQ(animal->object->IsActive(), animal->skin != "goat") << animal->skin;
+  }
+}
+
 TEST_F(GuidedLobby, NoAnimalSitsOnWhatGrowsBesideTheWay) {
   Screen::SetSize(1024, 768);
   auto game = Host(child, "Shapes", "FindTheShape");

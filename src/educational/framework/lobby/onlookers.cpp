@@ -55,12 +55,17 @@ void Onlookers::WelcomeAfter(int rounds, int allRounds) {
 
 void Onlookers::Welcome(int count) {
   _invited = count;
-  for (; _present < std::min(count, static_cast<int>(_animals.size())); ++_present) {
-    Ref<Puppet> animal = _animals[static_cast<size_t>(_present)];
-    const std::optional<Vec2> place = NextGap(animal->Position(), RoomFor(*animal));
-    if (!place) return;  // it tries again after the next star
-    animal->SetPosition(*place);
-    HopUp(animal);
+  const int all = static_cast<int>(_animals.size());
+  for (int waiting = all - _present; waiting > 0 && _present < std::min(count, all); --waiting) {
+    const auto next = _animals.begin() + _present;
+    const std::optional<Vec2> place = NextGap((*next)->Position(), RoomFor(**next));
+    if (!place) {
+      std::rotate(next, next + 1, _animals.end());  // it tries again after the next star
+      continue;
+    }
+    (*next)->SetPosition(*place);
+    HopUp(*next);
+    ++_present;
   }
 }
 
