@@ -141,7 +141,7 @@ Workers& TheWorkers() {
 
 struct Running {
   AppOptions options;
-  bool started = false, paused = false, focused = true, ending = false;
+  bool started = false, paused = false, focused = true;
 };
 PerRun<Running> app;
 std::atomic<bool> isQuitting = false;  // a signal may set it
@@ -175,7 +175,7 @@ App::App(const AppOptions& options) {
 }
 
 App::~App() {
-  app.ending = app.paused = true;
+  app.paused = true;
   World::Get().TellPaused(true);  // even if it was: what it kept for its return is now for the next start
   Preferences::Save();
   World::Get().End();
@@ -260,8 +260,6 @@ void App::SetFocused(bool focused) {
   World::Get().TellFocused(focused);
   if (!focused) Preferences::Save();
 }
-
-bool App::IsEnding() { return app.ending; }
 
 bool App::SavePicture(const std::string& file) { return SaveScreen(file); }
 

@@ -25,7 +25,6 @@ class App {
   bool ShouldQuit() const;
   static void SetPaused(bool paused);  // as when the child leaves the app
   static void SetFocused(bool focused);
-  static bool IsEnding();                     // it was told to be paused, and won't come back
   bool SavePicture(const std::string& file);  // what the child sees now, as PNG
 
   static void Quit();

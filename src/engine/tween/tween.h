@@ -71,11 +71,9 @@ class Tween {
   static Tween MoveLocal(const Mover& target, Vec3 to, float duration);
   static Tween MoveLocalX(const Mover& target, float to, float duration);
   static Tween MoveLocalY(const Mover& target, float to, float duration);
-  static Tween MoveLocalZ(const Mover& target, float to, float duration);
   static Tween Jump(const Mover& target, Vec3 to, JumpOptions options);
   static Tween JumpLocal(const Mover& target, Vec3 to, JumpOptions options);
   static Tween Path(const Mover& target, std::vector<Vec3> points, float duration, bool curved = true);
-  static Tween PathLocal(const Mover& target, std::vector<Vec3> points, float duration, bool curved = true);
 
   static Tween Rotate(const Mover& target, Vec3 toDegrees, float duration, TurnMode mode = TurnMode::Shortest);
   static Tween RotateLocal(const Mover& target, Vec3 toDegrees, float duration, TurnMode mode = TurnMode::Shortest);
@@ -101,7 +99,6 @@ class Tween {
   static Tween Fill(const Ref<Image>& target, float to, float duration);
   static Tween Size(const Ref<SpriteRenderer>& target, Vec2 to, float duration);
   static Tween Size(const Ref<RectTransform>& target, Vec2 to, float duration);
-  static Tween Anchored(const Ref<RectTransform>& target, Vec2 to, float duration);
   static Tween Volume(const Ref<Voice>& target, float to, float duration);
   static Tween Value(std::function<float()> get, std::function<void(float)> set, float to, float duration);
   static Tween Value(float from, float to, float duration, std::function<void(float)> set);

@@ -63,7 +63,6 @@ constexpr Property kLocalPosition =
     Accessors<Transform, &Transform::LocalPosition, SetPoint(&Transform::SetLocalPosition)>();
 constexpr Property kLocalPositionX = Axis<kLocalPosition, &Values::x>();
 constexpr Property kLocalPositionY = Axis<kLocalPosition, &Values::y>();
-constexpr Property kLocalPositionZ = Axis<kLocalPosition, &Values::z>();
 constexpr Property kScale = Accessors<Transform, &Transform::LocalScale, SetPoint(&Transform::SetLocalScale)>();
 constexpr Property kScaleX = Axis<kScale, &Values::x>();
 constexpr Property kScaleY = Axis<kScale, &Values::y>();
@@ -74,8 +73,6 @@ constexpr Property kGroupAlpha = Field<CanvasGroup, &CanvasGroup::alpha>();
 constexpr Property kFontSize = Field<Label, &Label::fontSize>();
 constexpr Property kFill = Field<Image, &Image::fillAmount>();
 constexpr Property kRectSize = Accessors<RectTransform, &RectTransform::Size, &RectTransform::SetSize>();
-constexpr Property kAnchored =
-    Accessors<RectTransform, &RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>();
 constexpr Property kVolume = Accessors<Voice, &Voice::Volume, &Voice::SetVolume>();
 constexpr Property kSpriteSize{
     [](const TweenState& tween) { return Pack(Moved<SpriteRenderer>(tween).DrawnSize()); },
@@ -121,16 +118,6 @@ Tween MakeJump(const Property& property, const Mover& target, Vec3 to, const Jum
   tween.motion = Motion::Jump;
   tween.jumpPower = options.power;
   tween.jumps = std::max(options.jumps, 1);
-  return Ready(tween);
-}
-
-Tween MakePath(const Property& property, const Mover& target, const std::vector<Vec3>& points, float seconds,
-               bool curved) {
-  if (points.empty()) return {};
-  TweenState& tween = Prepare(property, target.transform, Pack(points.back()), seconds);
-  tween.motion = Motion::Path;
-  tween.curvedPath = curved;
-  for (Vec3 point : points) tween.points.push_back(Pack(point));
   return Ready(tween);
 }
 
@@ -187,9 +174,6 @@ Tween Tween::MoveLocalX(const Mover& target, float to, float duration) {
 Tween Tween::MoveLocalY(const Mover& target, float to, float duration) {
   return Make(kLocalPositionY, target.transform, {to}, duration);
 }
-Tween Tween::MoveLocalZ(const Mover& target, float to, float duration) {
-  return Make(kLocalPositionZ, target.transform, {to}, duration);
-}
 
 Tween Tween::Jump(const Mover& target, Vec3 to, JumpOptions options) {
   return MakeJump(kPosition, target, to, options);
@@ -198,10 +182,12 @@ Tween Tween::JumpLocal(const Mover& target, Vec3 to, JumpOptions options) {
   return MakeJump(kLocalPosition, target, to, options);
 }
 Tween Tween::Path(const Mover& target, std::vector<Vec3> points, float duration, bool curved) {
-  return MakePath(kPosition, target, points, duration, curved);
-}
-Tween Tween::PathLocal(const Mover& target, std::vector<Vec3> points, float duration, bool curved) {
-  return MakePath(kLocalPosition, target, points, duration, curved);
+  if (points.empty()) return {};
+  TweenState& tween = Prepare(kPosition, target.transform, Pack(points.back()), duration);
+  tween.motion = Motion::Path;
+  tween.curvedPath = curved;
+  for (Vec3 point : points) tween.points.push_back(Pack(point));
+  return Ready(tween);
 }
 
 Tween Tween::Rotate(const Mover& target, Vec3 toDegrees, float duration, TurnMode mode) {
@@ -255,9 +241,6 @@ Tween Tween::Size(const Ref<SpriteRenderer>& target, Vec2 to, float duration) {
 }
 Tween Tween::Size(const Ref<RectTransform>& target, Vec2 to, float duration) {
   return Make(kRectSize, target, Pack(to), duration);
-}
-Tween Tween::Anchored(const Ref<RectTransform>& target, Vec2 to, float duration) {
-  return Make(kAnchored, target, Pack(to), duration);
 }
 
 Tween Tween::Volume(const Ref<Voice>& target, float to, float duration) {
