@@ -131,15 +131,15 @@ void ItemDrag::CheckConditions() {
   }
   state = kGoingHome;
   bool isTap = Distance(Vec2(Position()), Vec2(_defaultPosition)) < kTapDistance;
-  if (isOnWrongPlace && !isTap) return ShakeAndBack();
-  JumpHome(Sequence());
-  if (isTap) OfferHelp();
+  const bool isMistake = isOnWrongPlace && !isTap;
+  isMistake ? ShakeAndBack() : JumpHome(Sequence());
+  if (isMistake || isTap) OfferHelp();
 }
 
-// The smallest tap what wants to be dragged. They see how it goes at once, for each tap puts off the hand's own time.
+// The smallest tap what wants to be dragged. They see how it goes at once, for each touch puts off the hand's own time.
 void ItemDrag::OfferHelp() {
-  constexpr float kBackHome = 0.4f;
-  if (++_vainTaps % 2 != 0) return;
+  constexpr float kBackHome = 0.7f;
+  if (++_vainTouches % 2 != 0) return;
   CallLater(kBackHome, [this] {
     inQuestion = this;
     ChildHelper::CallBackHelpNeeded();

@@ -64,7 +64,7 @@ class ItemDrag : public Component {
   Ref<Transform> _startParent;
   Ref<ItemPlace> _hovered;
   Grip _touch{this};
-  int _vainTaps = 0;
+  int _vainTouches = 0;
   Vec3 _previousMousePos;
   static inline Ref<ItemDrag> _lastGrabbed;
 };

@@ -88,7 +88,9 @@ Routine Minigame_BeesAndFlowers::Wish() {
 }
 
 void Minigame_BeesAndFlowers::OnFlowerClick(const Ref<ItemFlower_BeesAndFlowers>& flower) {
-  StartRoutine(flower == _demandedFlower ? ManageLevel(flower) : flower->RejectClick());
+  if (flower == _demandedFlower) return void(StartRoutine(ManageLevel(flower)));
+  StartRoutine(flower->RejectClick());
+  childHelper->CountMistake();
 }
 
 Routine Minigame_BeesAndFlowers::ManageLevel(Ref<ItemFlower_BeesAndFlowers> selectedFlower) {
@@ -97,6 +99,7 @@ Routine Minigame_BeesAndFlowers::ManageLevel(Ref<ItemFlower_BeesAndFlowers> sele
   for (auto& flower : _flowers) flower->SetClickable(false);
   selectedFlower->AcceptClick(_onFlowerSelectedParticles);
   childHelper->Playing();
+  childHelper->ForgetMistakes();
   _hive->_messageBox->Hide();
   StartRoutine(_bee->LandOnFlower(selectedFlower));
   co_await Until([this] { return _bee->IsLanded; });

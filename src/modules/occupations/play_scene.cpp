@@ -99,6 +99,16 @@ void PlayGameManager::OnDragReceived() {
   }
 }
 
+void PlayGameManager::ObjectPlacedCorrectly() {
+  _animator->TryPlayAnimation(CharacterAnimState::Positive);
+  _childHelper->ForgetMistakes();
+}
+
+void PlayGameManager::ObjectPlacedWrong() {
+  _animator->TryPlayAnimation(CharacterAnimState::Negative);
+  _childHelper->CountMistake();
+}
+
 void PlayGameManager::UseTool(size_t tool) {
   _work->Use(tool);
   AudioPlayer::Teach(_character->objectInfos.at(tool).descriptionClipName);

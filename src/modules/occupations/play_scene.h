@@ -50,8 +50,8 @@ class PlayGameManager : public Component {
   Routine MoveCharacterIn();
   Routine PopulateSceneWithObjects();
   void OnDragReceived();
-  void ObjectPlacedCorrectly() { _animator->TryPlayAnimation(CharacterAnimState::Positive); }
-  void ObjectPlacedWrong() { _animator->TryPlayAnimation(CharacterAnimState::Negative); }
+  void ObjectPlacedCorrectly();
+  void ObjectPlacedWrong();
   void UseTool(size_t tool);
   void OnHelpNeeded();
   void OnCorrectlyPlaced();

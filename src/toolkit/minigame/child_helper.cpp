@@ -47,6 +47,11 @@ void ChildHelper::Trigger_Help() {
   CallBackHelpNeeded.Raise();
 }
 
+void ChildHelper::CountMistake() {
+  constexpr float soon = 1.5f;
+  if (++_mistakes % 2 == 0) timeWaitValue = std::min(timeWaitValue, soon);
+}
+
 void ChildHelper::Kill() {
   _done = true;
   Stop();

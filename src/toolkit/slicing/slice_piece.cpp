@@ -82,6 +82,7 @@ void SlicePiece::CheckConditions() {
   onDropped.Raise(drop);
   if (drop == Drop::Taken) return JumpIn();
   drop == Drop::WrongPlace ? ShakeAndBack() : ToBack(true);
+  if (drop == Drop::WrongPlace && MiniGameBase::childHelper) MiniGameBase::childHelper->CountMistake();
 }
 
 void SlicePiece::JumpIn() {

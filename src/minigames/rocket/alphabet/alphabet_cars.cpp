@@ -106,9 +106,13 @@ void MiniGame_AlphabetCars::CarArrived() {
 
 void MiniGame_AlphabetCars::Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon) {
   childHelper->Playing();
-  if (auto circle = SC_PanelQuestions->CheckEqual(balloon->answerID)) return balloon->PlayCorrect(circle);
+  if (auto circle = SC_PanelQuestions->CheckEqual(balloon->answerID)) {
+    childHelper->ForgetMistakes();
+    return balloon->PlayCorrect(circle);
+  }
   balloon->PlayWrong();
   SayTryAgain(_tryAgainCounter, 0.2f);
+  childHelper->CountMistake();
 }
 
 Routine MiniGame_AlphabetCars::FinishGround() {
