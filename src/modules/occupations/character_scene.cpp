@@ -104,8 +104,7 @@ void CharacterScene::BackClicked() {
 // A description that is only silenced would count as heard, and the last one would lead on to the play scene.
 void CharacterScene::SilenceTools() {
   StopRoutines();
-  _characterSceneObjects->canPlayObjectSound = false;
-  _characterSceneObjects->ObjectClickSfxHelper();
+  _characterSceneObjects->Silence();
 }
 
 void SceneController::ActivateScene() {

@@ -52,6 +52,12 @@ void CharacterSceneObjectsParent::OnCharacterClick() {
   ObjectClickSfxHelper();
 }
 
+void CharacterSceneObjectsParent::Silence() {
+  canPlayObjectSound = false;
+  _tutorial->DisableTutorial();
+  ObjectClickSfxHelper();
+}
+
 void CharacterSceneObjectsParent::ObjectClickSfxHelper() {
   for (auto& tool : _characterSceneObjectList) tool->Interrupt();
 }

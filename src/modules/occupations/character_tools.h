@@ -63,9 +63,10 @@ class CharacterSceneObjectsParent : public Component {
   void OnEnable() override { Listen(true); }
   void OnDisable() override { Listen(false); }
   void OnCharacterClick();
-  void ObjectClickSfxHelper();
+  void Silence();  // for good
 
  private:
+  void ObjectClickSfxHelper();
   void Listen(bool listens);
   void PopulateSceneWithObjects();  // once, however often it is asked
   Routine CreateObjectsWithAnimation(Ref<CharacterModel> character);

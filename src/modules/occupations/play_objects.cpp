@@ -116,7 +116,7 @@ void PlaySceneUiObject::OnBeginDrag(PointerEvent& event) {
   if (!voices.empty()) _itemAudioSource = voices.front();
   Tween::KillTarget(transform);
   Tween::Scale(this, _placedScale * kHoverScale, 0.2f);
-  _offset = Vec2(Position()) - WorldPointOf(event);
+  _offset = Vec2(Position()) - Vec2(Camera::Main()->ScreenToWorld(event.pressPosition));
   _draggedObjectTrail = VfxHandler::RequestVfx(VfxName::StarTrailMultiColour, transform);
   if (_draggedObjectTrail) _draggedObjectTrail->Initialize(-3, true, kVfxSeconds, "Game");
   ChangeSorting("UI", kDraggedOrder);
