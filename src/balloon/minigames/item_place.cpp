@@ -1,6 +1,7 @@
 #include "balloon/minigames/item_place.h"
 
 #include "balloon/minigames/mini_game_base.h"
+#include "toolkit/minigame/mini_game_base.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -119,7 +120,7 @@ Routine ItemPlace::Celebrate() {
   PlayOneOf(_takeCelebrationSfxes);
   co_await Seconds(0.5f);
   if (nameSfx.empty()) {
-    MiniGameBase::PlayGoodJob();
+    lumo::MiniGameBase::PlayGoodJob();
   } else {
     ManagerSounds::PlayEffect(nameSfx);
   }

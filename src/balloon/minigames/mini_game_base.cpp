@@ -124,16 +124,6 @@ void MiniGameBase::PlayIntroduction() {
   ChildHelper::Playing();
 }
 
-void MiniGameBase::PlayGoodJob() {
-  static PerRun<std::vector<std::string>> arrayGoodJobSounds{
-      {"fx_tx_good_job", "fx_tx_great", "fx_tx_nice", "fx_tx_smart", "fx_tx_well_done", "fx_tx_wow"}};
-  static PerRun<size_t> indexGoodJob = 0;
-  ManagerSounds::PlayEffect(arrayGoodJobSounds[indexGoodJob]);
-  if (++indexGoodJob < arrayGoodJobSounds.size()) return;
-  indexGoodJob = 0;
-  Utils::Shuffle(arrayGoodJobSounds);
-}
-
 void MiniGameBase::AddCallbackToHelper() {
   ChildHelper::CallBackHelpNeeded = Callback<>(this, &MiniGameBase::RunHelper);
   ChildHelper::Playing();  // the count-down may have run out while things arrived

@@ -16,7 +16,6 @@ class MiniGameBase : public MinigameManager {
   void SetData(Elements popedBalloons) override { _poppedBalloons = std::move(popedBalloons); }
   void Init(bool levelIsAirborne) override;
   void Activate(const WorldBox& bounds, Callback<> onActivate) override;
-  static void PlayGoodJob();
 
  protected:
   // Seconds after the last take. The ride goes on 0.75 s after the cheer.

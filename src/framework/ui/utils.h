@@ -45,6 +45,13 @@ class Utils {
     RandomGenerator generator(Random::NewSeed());
     ShuffleWith(generator, list);
   }
+  // For one more turn through it: what came last doesn't come again at once.
+  template <class List>
+  static void ShuffleAgain(List& list) {
+    const auto last = list.back();
+    Shuffle(list);
+    if (list.front() == last) std::swap(list.front(), list.back());
+  }
   template <class List>
   static void ShuffleWith(RandomGenerator& generator, List& list) {
     for (int n = static_cast<int>(list.size()); n > 1; --n) {

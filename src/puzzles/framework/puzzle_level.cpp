@@ -82,7 +82,7 @@ void PuzzleLevelStandard::SwitchNextPuzzle() {
 
 Ref<PuzzleBase> PuzzleLevelStandard::GetNextPuzzle() {
   _currentPuzzleIndex = (_currentPuzzleIndex + 1) % PB_arrayPuzzles.size();
-  if (_currentPuzzleIndex == 0) Utils::Shuffle(PB_arrayPuzzles);
+  if (_currentPuzzleIndex == 0) Utils::ShuffleAgain(PB_arrayPuzzles);
   return PB_arrayPuzzles[_currentPuzzleIndex];
 }
 

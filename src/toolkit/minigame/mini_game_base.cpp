@@ -146,9 +146,11 @@ int MiniGameBase::TouchUpProduct(const Ref<ItemDrag>& itemDrag) {
 
 void MiniGameBase::TouchUpSimpleProduct() {
   if (_instance) _instance->EndDrag();
+  if (childHelper) childHelper->ForgetMistakes();
 }
 
 void MiniGameBase::SayWhatIsRight(const std::string& id) {
+  if (childHelper) childHelper->ForgetMistakes();
   if (_instance && !_instance->rightLines.empty()) ManagerSounds::PlayEffect(_instance->rightLines + id);
 }
 
@@ -206,10 +208,11 @@ static void PlayNextPraise(std::vector<std::string>& sounds, size_t& index) {
   ManagerSounds::PlayEffect(sounds[index]);
   if (++index < sounds.size()) return;
   index = 0;
-  MiniGameBase::Shuffle(sounds);
+  Utils::ShuffleAgain(sounds);
 }
 
 void MiniGameBase::PlayGoodJob(const std::string& name) {
+  if (childHelper) childHelper->ForgetMistakes();
   if (!name.empty()) {
     ManagerSounds::PlayEffect(name);
     return;

@@ -176,8 +176,11 @@ void Speech::DropWaitingQuestion(const Line& newer) {
 // ---- who speaks
 
 void Speech::NoteTouches() {
-  auto isNews = [](const Touch& touch) { return touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended; };
-  if (std::ranges::any_of(Input::Touches(), isNews)) _lastTouch = _now;
+  for (const Touch& touch : Input::Touches()) {
+    const bool hasBegun = touch.phase == TouchPhase::Began;
+    if (hasBegun || touch.phase == TouchPhase::Ended) _lastTouch = _now;
+    if (hasBegun) _answer.clear();
+  }
   if (!Input::Touches().empty()) _reminders = 0;
 }
 
@@ -198,9 +201,18 @@ void Speech::OnLateUpdate() {
   }
 }
 
+bool Speech::HasJustBeenSaid(const Line& line) const {
+  constexpr float atOnce = 0.6f;
+  return line.name == _answer && _now - _lastEnd < atOnce;
+}
+
 bool Speech::MayBegin(size_t index) {
   Line& line = _lines[index];
   if (line.due < _lastEnd && _now < _lastEnd + kBreath) return false;
+  if (HasJustBeenSaid(line)) {
+    Drop(line, "itself");
+    return false;
+  }
   const bool isOnTime = _now - line.due < kNearlyOver;
   for (size_t i = 0; i < _lines.size(); ++i) {
     const Line& other = _lines[i];
@@ -227,6 +239,7 @@ void Speech::Begin(Line& line) {
     pause = kFade;
   }
   line.hasBegun = true;
+  if (line.kind == "name") _answer = line.answersFinger ? line.name : "";
   line.sound->SetDelay(pause);
   line.voice->playTime = pause + line.sound->Length() + 0.5f;
   Tell(line, "begins, for " + InSeconds(line.sound->Length()));

@@ -16,6 +16,7 @@ namespace lumo {
 // - A correction isn't said over a question, nor after it: the question helps more.
 // - What waits too long makes room for what came after it, but not the name that is to follow praise.
 // - Greetings and thanks may sound in chorus.
+// - A name that has just answered a touch isn't said again at once: the number that was tapped, and is then counted.
 //
 // `--verbose` tells of each line when it is asked for, waits, begins and is dropped.
 class Speech : public Component {
@@ -67,6 +68,7 @@ class Speech : public Component {
   void ForgetWhatIsOver();
   void DropWaitingQuestion(const Line& newer);
   void Drop(Line& line, const std::string& why);
+  bool HasJustBeenSaid(const Line& line) const;
   bool MayBegin(size_t index);
   void Begin(Line& line);
   void Tell(const Line& line, const std::string& what) const;
@@ -74,6 +76,7 @@ class Speech : public Component {
   static inline Ref<Speech> _instance;
   std::vector<Line> _lines;  // in the order in which they are said
   std::string _question;
+  std::string _answer;  // the name that the last touch was answered with
   double _now = 0, _questionTime = 0, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0;
   int _reminders = 0;  // since a finger was there
 };
