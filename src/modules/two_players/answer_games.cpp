@@ -44,6 +44,7 @@ void AnswerGame::CheckAnswers(const std::vector<Press>& presses) {
   }
   if (!oneIsRight && !twoIsRight) return;
   _canAnswer = false;
+  NameAnswer();
   if (!AwardPoints(oneIsRight, twoIsRight)) StartRoutine(ShowRightAnswer());
 }
 
@@ -51,7 +52,6 @@ Routine AnswerGame::ShowRightAnswer() {
   for (auto& answers : {arrayP1Answers, arrayP2Answers})
     for (size_t slot = 0; slot < answers.size(); ++slot)
       slot == _correctSlot ? answers[slot]->Shine() : answers[slot]->Withdraw();
-  NameAnswer();
   co_await Seconds(1);
   co_await WhilePaused();
   GenerateQuestion();
