@@ -120,7 +120,10 @@ Routine ItemBlender_FruitJuice::RemindOfButton() {
   }
 }
 
-void ItemBlender_FruitJuice::ShowButtonHint() { MiniGameBase::childHelper->Activate(startButton->Position()); }
+void ItemBlender_FruitJuice::ShowButtonHint() {
+  MiniGameBase::Instance()->question = "fx_tx_juice_press";
+  MiniGameBase::childHelper->Activate(startButton->Position());
+}
 
 void ItemBlender_FruitJuice::ButtonPressed() {
   startButton->buttonEnabled = false;
@@ -236,6 +239,8 @@ void ItemBlender_FruitJuice::Hide(bool) {
   _hideParticles->transform->SetParent(transform->Parent());
   _hideParticles->Play();
   ManagerSounds::PlayEffect(SfxName::BlenderHide);
+  Tween::KillTarget(_topPart);
+  _topPart->SetAngle(0);  // it comes back for the party
   SetActive(false);
 }
 

@@ -162,7 +162,6 @@ Fruits Minigame_FruitJuice::AliveFruits() const {
 }
 
 void Minigame_FruitJuice::ShowHint() {
-  question = "fx_tx_juice_press";
   if (_blender->startButton->buttonEnabled) return _blender->ShowButtonHint();
   question = SfxName::LetsMakeJuiceTalk;
   Ref<ItemDrag> tapped = std::exchange(_itemDragForHelp, nullptr);

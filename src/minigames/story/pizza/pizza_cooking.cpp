@@ -1,5 +1,6 @@
 #include "minigames/story/pizza/pizza_cooking.h"
 
+#include "framework/ui/audio/speech.h"
 #include "minigames/story/pizza/sfx_name.h"
 
 namespace lumo::Story {
@@ -88,7 +89,10 @@ void Minigame_PizzaCooking::ChooseSauceAndCheese() {
 
 Routine Minigame_PizzaCooking::DemandAfter(float seconds) {
   co_await Pause(seconds);
-  _currentDemandedIngredient = _chef->DemandIngredient(_spawningIngredients);
+  const Ref<Ingredient_PizzaCooking> asked = _chef->DemandIngredient(_spawningIngredients);
+  _currentDemandedIngredient = asked;
+  co_await Speech::Silence();
+  if (_currentDemandedIngredient == asked) SayNameOf(asked->Icon()->name);
 }
 
 void Minigame_PizzaCooking::IngredientTaken(Ref<Ingredient_PizzaCooking> ingredient) {
