@@ -107,7 +107,8 @@ void GameManager::SaveShapesData() {
   const int ID = ShapesManager::selectedShapeID, stars = ShapesManager::StarsFor(timer->timeCounter);
   Tracer::UnlockNextShape();
   DataManager::SaveShapeStars(ID, stars, *_catalogue);
-  _stars->Count(stars);
+  constexpr float kBetween = 0.35f;  // in silence: who writes a number hears that one
+  for (int star = 0; star < stars; ++star) _stars->Add(nullptr, {}, kBetween * static_cast<float>(star));
   for (int stroke = 0; auto& path : currentShape->tracingPaths)
     DataManager::SavePathColor(ID, stroke++, path->fill->color, *_catalogue);
 }
