@@ -9,25 +9,35 @@ namespace lumo::Colouring {
 REGISTER_TYPE(ItemBalloon)
 REGISTER_TYPE(SplashPaintingSystem)
 
+// The finger that paints throws a row of them, every other one just its own.
+void SplashPaintingSystem::OnUpdate() {
+  PaintingBase::OnUpdate();
+  for (const Touch& touch : Input::Touches()) {
+    const bool isOther = touch.fingerId != CrossPlatformInput::ActiveFingerID();
+    if (touch.phase != TouchPhase::Began || !isOther || Input::IsOverUi(touch.fingerId)) continue;
+    const Vec2 place = Camera::Main()->ScreenToWorld(touch.position);
+    ThrowBalloon(place, activeArtboard->OverlapPoint(place));
+  }
+}
+
 bool SplashPaintingSystem::Press(Vec2 place) {
   _target = activeArtboard->OverlapPoint(place);
-  ThrowBalloon(place);
+  ThrowBalloon(_lastSpawnPos = place, _target);
   return true;
 }
 
 void SplashPaintingSystem::MoveTo(Vec2 place) {
   if (Finger::IsOverUi()) return;
   while (Distance(_lastSpawnPos, place) >= throwDistance)
-    ThrowBalloon(_lastSpawnPos + (place - _lastSpawnPos).Normalized() * throwDistance);
+    ThrowBalloon(_lastSpawnPos += (place - _lastSpawnPos).Normalized() * throwDistance, _target);
 }
 
-void SplashPaintingSystem::ThrowBalloon(Vec2 place) {
-  _lastSpawnPos = place;
+void SplashPaintingSystem::ThrowBalloon(Vec2 place, const std::optional<Target>& target) {
   const Color color = GetRandomColor();
   const Ref<ItemBalloon> balloon = GetBalloon();
   balloon->ShowBallon(place, color, balloonStartScale);
   const Ref<Sprite> shape = Random::Element(brushSprites->arraySprites);
-  balloon->DoSplash({this, [this, target = _target, place, color, shape] {
+  balloon->DoSplash({this, [this, target, place, color, shape] {
                        if (target) OnBalloonPop(*target, place, color, shape);
                      }});
 }

@@ -24,6 +24,7 @@ class ItemBalloon : public Component {
 class SplashPaintingSystem : public PaintingBase {
   FIELDS(PaintingBase, gameColoringBrushBase, brushColors, brushSprites, _balloonTemplate, balloonStartScale,
          throwDistance)
+  void OnUpdate() override;
   void Clear() override;
   bool IsFinished() const override { return activeArtboard->backGround->PaintedShare() > 0.7f; }
   void ComeAlive(const std::string& act) override;
@@ -34,7 +35,7 @@ class SplashPaintingSystem : public PaintingBase {
   void MoveTo(Vec2 place) override;
 
  private:
-  void ThrowBalloon(Vec2 place);
+  void ThrowBalloon(Vec2 place, const std::optional<Target>& target);
   Ref<ItemBalloon> GetBalloon();
   Color GetRandomColor() const { return Random::Element(brushColors->arrayColors); }
   void OnBalloonPop(const Target& target, Vec2 place, const Color& color, const Ref<Sprite>& shape);
