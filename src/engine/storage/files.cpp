@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <cstdlib>
 #include <map>
 #include <mutex>
 #include <utility>
@@ -100,6 +101,8 @@ fs::path Inside(std::string_view path) {
 }
 
 std::string UsualDataFolder() {
+  const char* named = std::getenv("XDG_DATA_HOME");
+  if (named && !*named) unsetenv("XDG_DATA_HOME");  // SDL would take the root folder
   char* found = SDL_GetPrefPath(nullptr, "lumo");
   std::string folder = found ? found : "lumo-data";
   SDL_free(found);
