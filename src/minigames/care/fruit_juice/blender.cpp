@@ -209,6 +209,11 @@ void ItemBlender_FruitJuice::StartTopAnimation(float degrees, float seconds) {
   });
 }
 
+void ItemBlender_FruitJuice::StandStill() {
+  Tween::KillTarget(_topPart);
+  _topPart->SetAngle(0);
+}
+
 void ItemBlender_FruitJuice::StopTopAnimation(float seconds) {
   Tween::KillTarget(_topPart);
   Tween::RotateLocal(_topPart, {}, seconds).SetEase(Ease::Linear);
@@ -239,8 +244,6 @@ void ItemBlender_FruitJuice::Hide(bool) {
   _hideParticles->transform->SetParent(transform->Parent());
   _hideParticles->Play();
   ManagerSounds::PlayEffect(SfxName::BlenderHide);
-  Tween::KillTarget(_topPart);
-  _topPart->SetAngle(0);  // it comes back for the party
   SetActive(false);
 }
 

@@ -36,6 +36,7 @@ class ItemBlender_FruitJuice : public CarePlace {
   void Take(const Ref<ItemDrag>& product) override;
   Routine DemandStartButtonClick();  // ends when the button is ready to be pressed
   void ShowButtonHint();
+  void StandStill();
   Routine MakeJuice();  // after the press
   Color JuiceColor() const { return _juice->color; }
   Routine Pour(float seconds);  // the juice begins to run after kTipTime

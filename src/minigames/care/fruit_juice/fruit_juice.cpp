@@ -1,6 +1,7 @@
 #include "minigames/care/fruit_juice/fruit_juice.h"
 
 #include "minigames/care/fruit_juice/sfx_name.h"
+#include "toolkit/scenery/party_guests.h"
 
 namespace lumo::Care {
 
@@ -40,6 +41,8 @@ Routine Minigame_FruitJuice::RunStartup() {
     co_await MakeJuice(order + 1 == INDICATOR_COUNT);
     co_await Serve(order);
   }
+  _blender->StandStill();
+  Get<PartyGuests>()->Remember(_blender->transform);  // it comes back for the party
   _blender->Hide(true);
   StartRoutine(PutOutAllJuices());
   CallBack_OnGameEnd.Raise(kWin);
