@@ -1,5 +1,7 @@
 #include "educational/counting/piggy_bank.h"
 
+#include "toolkit/effects/dancing.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_PiggyBank)
@@ -108,7 +110,7 @@ Routine Game_PiggyBank::RoundEndSequence() {
 }
 
 void Game_PiggyBank::CheckForGameCompletion() {
-  if (_roundsPlayed + 1 == _roundsToPlay) _piggyBank->Hide();
+  if (_roundsPlayed + 1 == _roundsToPlay) KeepHopping(_piggyBank->transform, 0.5f);  // its coins fly about it
   CountingGamesDraggingBase::CheckForGameCompletion();
 }
 

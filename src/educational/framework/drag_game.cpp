@@ -133,6 +133,7 @@ void EducationalDraggingGameBase::Refuse(const Ref<DraggableItemBase>& dragItem,
   dragItem->SetWrong();
   if (target) target->SetWrong();
   Sounds::Play(_wrongSound);
+  if (target && CountMistake()) Sounds::Play("fx_tx_lumo_try_again");
   dragItem->GetBackToDefaultPosition({this, &EducationalDraggingGameBase::EnableUnplacedDraggables});
 }
 

@@ -49,7 +49,7 @@ void EducationalGames_GameBase::AnswerMistakeWith(const std::string& tryAgainLin
 bool EducationalGames_GameBase::CountMistake() {
   StopHelp();
   if (++_totalMistakesCount % 2 != 0) return false;
-  _watching = StartRoutine(HelpUntilTouched(ExplainMistake()));
+  _watching = StartRoutine(HelpUntilTouched(ExplainMistake(_helper ? _helper->HintsShown() : 0)));
   return true;
 }
 
@@ -66,11 +66,20 @@ void EducationalGames_GameBase::StopHelp() {
   _helping.Stop();
 }
 
-Routine EducationalGames_GameBase::ExplainMistake() {
+Routine EducationalGames_GameBase::ExplainMistake(int hintsShown) {
   constexpr float kKindWord = 0.7f;  // it may come a moment later
   co_await Seconds(kKindWord);
   co_await CountAloud(ThingsToCount());
   RepeatQuestion();
+  ShowTheWay(hintsShown);
+}
+
+// Some games have done so at once, and some have no use for a hand.
+void EducationalGames_GameBase::ShowTheWay(int hintsShown) {
+  if (!_initialized || !_helper || _helper->HintsShown() != hintsShown) return;
+  if (!_helper->Rehearse({this, &EducationalGames_GameBase::ForceHelper})) return;
+  _helper->ActivateHelper();
+  ForceHelper();
 }
 
 void EducationalGames_GameBase::CountForTheChild() {

@@ -127,7 +127,7 @@ class EducationalGames_GameBase : public Component {
   void ListenToTheGuide();           // a tap on the guide plays it
 
   // Counts it, and tells whether it is a second, fourth, sixth ... one: those get help. After the kind word what is to
-  // be counted is counted, and the question comes once more.
+  // be counted is counted, the question comes once more, and the hand shows the answer.
   bool CountMistake();
   void AnswerMistakeWith(const std::string& tryAgainLine);  // every second one gets that kind word and the hint
 
@@ -147,7 +147,8 @@ class EducationalGames_GameBase : public Component {
  private:
   Routine HelpUntilTouched(Routine help);
   void StopHelp();
-  Routine ExplainMistake();
+  Routine ExplainMistake(int hintsShown);
+  void ShowTheWay(int hintsShown);
   std::string ClassName() const;
   RoutineHandle _helping, _watching;
   std::optional<double> _partyBegan;

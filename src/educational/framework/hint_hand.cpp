@@ -128,6 +128,7 @@ bool EducationalGamesHelper::Accepts(const Gesture& gesture) {
   if (_isRehearsing && !_rehearsed) _rehearsed = gesture;
   if (_isRehearsing || _helperDisabled || _currentSpamTimer > 0) return false;
   _currentSpamTimer = _spamMaxTimer;
+  ++_hintsShown;
   return true;
 }
 

@@ -22,6 +22,7 @@ class EducationalGamesHelper : public Component {
   void HideHelper();
   void DisableHelper();  // until the next ActivateHelper
   bool IsHelperDisabled() const { return _helperDisabled; }
+  int HintsShown() const { return _hintsShown; }
 
   // Dropped while hints are disabled, and within a second of the last one.
   void ShowTapHelper(Vec3 tapPosition, bool isForced, bool disableAfterShow = false);
@@ -62,7 +63,7 @@ class EducationalGamesHelper : public Component {
 
   Ref<EducationalGames_GameBase> _game;
   std::optional<Vec2> _pressedDraggable;  // where the finger came down on it
-  int _vainTaps = 0;
+  int _vainTaps = 0, _hintsShown = 0;
   float _idleTime = 0;
   bool _isShown = false;
 };

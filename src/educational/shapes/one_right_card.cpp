@@ -48,10 +48,7 @@ Routine OneRightCardGame::AnswerMistake(Ref<OneRightCard> card) {
   bool needsHelp = CountMistake();
   if (needsHelp) CallHelper(true);
   co_await Seconds(0.5f);
-  if (needsHelp && _initialized) {  // not into the praise
-    Sounds::Play("fx_tx_try_again");
-    PlayQuestionAudio();
-  }
+  if (needsHelp && _initialized) Sounds::Play("fx_tx_try_again");  // not into the praise
   card->SetNormal();
 }
 

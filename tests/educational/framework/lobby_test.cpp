@@ -210,6 +210,17 @@ TEST_F(GuidedLobby, TheGuideShowsAndRepeatsTheQuestion) {
   EXPECT_EQ(Guide()->State(), ANIMATION_STATE::Happy);
 }
 
+TEST_F(GuidedLobby, TwoMistakesBringTheHandAlsoWhereItIsAtRest) {
+  auto game = Host<TapTrial>(child, "Trial", "Tap trial");
+  child.Wait(1);
+  game->ForceStopHelper();  // as most games do after their first round
+  auto handShows = [] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); };
+  for (bool isSecond : {false, true}) {
+    child.Tap(game->_tapItemsList[2]);
+    EXPECT_EQ(child.WaitUntil(handShows, 4), isSecond);
+  }
+}
+
 TEST_F(GuidedLobby, GameGuideAndQuestionHaveTheirOwnRoomOnEveryScreen) {
   const Rect game{-10, -7.3f, 26.5f, 13.6f};
   for (int width : {1024, 1152, 1366, 1706}) {

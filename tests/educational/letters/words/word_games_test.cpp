@@ -85,7 +85,7 @@ TEST(WordGames, WhoIsWrongTwiceOrIdleSeesTheRightLetterGlow) {
   EXPECT_TRUE(child.WaitUntil(glows, 3));
   EXPECT_TRUE(child.Heard(Alphabet::Of(wrong->_mainText->text).SoundLine()));
   child.Wait(3);
-  EXPECT_TRUE(child.WaitUntil(glows, 30));
+  EXPECT_TRUE(child.WaitUntil(glows, 40));
 }
 
 TEST(WordGames, WhoAsksTheGuideAgainHearsTheTaskAndTheWord) {

@@ -60,7 +60,7 @@ TEST(ClockQuiz, EverySecondMistakeGetsHelpAndAllAreCounted) {
     EXPECT_EQ(game->GetMistakeCount(), mistakes);
     EXPECT_EQ(child.Heard("fx_tx_try_again"), mistakes % 2 == 0);
     EXPECT_EQ(FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(), mistakes % 2 == 0);
-    child.Wait(3);
+    child.Wait(6);  // after what the wrong card says
     EXPECT_EQ(child.Heard("fx_tx_clock_find_the_same_time"), mistakes % 2 == 0) << "the question, once more";
   }
 }
