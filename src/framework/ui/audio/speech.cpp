@@ -202,15 +202,16 @@ void Speech::OnLateUpdate() {
 }
 
 bool Speech::HasJustBeenSaid(const Line& line) const {
-  constexpr float atOnce = 0.6f;
-  return line.name == _answer && _now - _lastEnd < atOnce;
+  constexpr float atOnce = 0.6f, lingers = 1;
+  const double silence = _now - _lastEnd;
+  return line.kind == "praise" ? _hasPraised && silence < lingers : line.name == _answer && silence < atOnce;
 }
 
 bool Speech::MayBegin(size_t index) {
   Line& line = _lines[index];
   if (line.due < _lastEnd && _now < _lastEnd + kBreath) return false;
   if (HasJustBeenSaid(line)) {
-    Drop(line, "itself");
+    Drop(line, "what has just been said");
     return false;
   }
   const bool isOnTime = _now - line.due < kNearlyOver;
@@ -223,8 +224,8 @@ bool Speech::MayBegin(size_t index) {
     if (std::exchange(line.waitsFor, other.name) != other.name) Tell(line, "waits for " + other.name);
     line.followsPraise = other.kind == "praise";
     const bool isPointless = line.kind == "correction" && IsQuestion(other.kind);
-    const bool isStale =
-        _now - line.due > kPatience && !IsQuestion(line.kind) && other.kind != "praise" && index + 1 < _lines.size();
+    const bool isStale = _now - line.due > kPatience && !IsQuestion(line.kind) && other.kind != "praise" &&
+                         index + 1 < _lines.size() && _lines[index + 1].kind != "remark";
     if (isPointless || isStale) Drop(line, isPointless ? other.name : _lines[index + 1].name);
     return false;
   }
@@ -239,7 +240,8 @@ void Speech::Begin(Line& line) {
     pause = kFade;
   }
   line.hasBegun = true;
-  if (line.kind == "name") _answer = line.answersFinger ? line.name : "";
+  _answer = line.kind == "name" && line.answersFinger ? line.name : "";
+  _hasPraised = line.kind == "praise";
   line.sound->SetDelay(pause);
   line.voice->playTime = pause + line.sound->Length() + 0.5f;
   Tell(line, "begins, for " + InSeconds(line.sound->Length()));

@@ -9,7 +9,7 @@ namespace lumo {
 //
 // - A line waits until the one before it is over, and draws breath. Lines begin in the order in which they were due.
 // - Praise comes with the deed: names that wait come after it, also those that were asked for in the same frame.
-// - Who is quick isn't praised again before the name of what was right.
+// - Who is quick isn't praised again before the name of what was right, nor within a second of the last praise.
 // - Praise cuts a question or an instruction short, and so does what answers the child's finger: who has begun to play
 //   isn't talked over.
 // - Of questions and instructions that wait, only the newest is said, and none that the child has answered meanwhile.
@@ -76,7 +76,8 @@ class Speech : public Component {
   static inline Ref<Speech> _instance;
   std::vector<Line> _lines;  // in the order in which they are said
   std::string _question;
-  std::string _answer;  // the name that the last touch was answered with
+  std::string _answer;       // the name that the last touch was answered with
+  bool _hasPraised = false;  // with the last line
   double _now = 0, _questionTime = 0, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0;
   int _reminders = 0;  // since a finger was there
 };
