@@ -76,7 +76,7 @@ static const char* NameOf(Color shade) {
     float leastHue, mostHue, leastSaturation, mostSaturation, leastValue, mostValue;
   };
   static constexpr Range named[] = {
-      {"fx_tx_color_red", -15, 12, 0.55f, 1, 0.8f, 1},     {"fx_tx_color_pink", -17, 8, 0.2f, 0.47f, 0.8f, 1},
+      {"fx_tx_color_red", -15, 12, 0.55f, 1, 0.8f, 1},     {"fx_tx_color_pink", -17, 8, 0.2f, 0.53f, 0.8f, 1},
       {"fx_tx_color_pink", 290, 343, 0.2f, 1, 0.8f, 1},    {"fx_tx_color_brown", 14, 36, 0.4f, 1, 0.5f, 0.83f},
       {"fx_tx_color_orange", 14, 36, 0.55f, 1, 0.84f, 1},  {"fx_tx_color_yellow", 41, 62, 0.5f, 1, 0.8f, 1},
       {"fx_tx_color_green", 80, 156, 0.35f, 1, 0.5f, 1},   {"fx_tx_color_blue", 195, 225, 0.3f, 1, 0.6f, 1},

@@ -40,7 +40,7 @@ void Puzzle_ClearFullGray::OnUpdate() {
   handShowing->Stop();
   Stamp(_paintTexture, slicer->GrayRendererQuad()->WorldBounds(), points, brushSize);
   if (CrossPlatformInputRoreDiziro::InputClick) _fillDetection.UpdateHitOnTap(points[0]);
-  _fillDetection.UpdateHitCount(points);
+  _fillDetection.UpdateHitCount(points, brushSize);
   if (_fillDetection.IsEnough()) ReportDone();
 }
 
@@ -86,9 +86,13 @@ void FillDetection::UpdateHitOnTap(Vec2 point) {
       if (Hits({x, y}, 0.5f)) _coords.insert(Round({x, y}));
 }
 
-void FillDetection::UpdateHitCount(const std::vector<Vec2>& points) {
+// All that is bare below the brush, or a picture that has all its colours again would have to be rubbed on.
+void FillDetection::UpdateHitCount(const std::vector<Vec2>& points, float brush) {
+  const float aside = 0.7f * brush;
   for (Vec2 point : points)
-    if (!IsRubbed(point) && Hits(point, kReach)) _coords.insert(Round(point));
+    for (Vec2 bare :
+         {point, point + Vec2{aside, 0}, point - Vec2{aside, 0}, point + Vec2{0, aside}, point - Vec2{0, aside}})
+      if (!IsRubbed(bare) && Hits(bare, kReach)) _coords.insert(Round(bare));
 }
 
 bool FillDetection::IsEnough() const {

@@ -13,7 +13,7 @@ class FillDetection {
  public:
   void CountHitPoints(const Ref<ItemObject>& item);
   void UpdateHitOnTap(Vec2 point);
-  void UpdateHitCount(const std::vector<Vec2>& points);
+  void UpdateHitCount(const std::vector<Vec2>& points, float brush);
   bool IsEnough() const;
   bool IsRubbed(Vec2 point) const { return _coords.contains(Round(point)); }
 
