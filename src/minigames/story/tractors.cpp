@@ -165,6 +165,7 @@ void ItemTraktor::NextProduct() {
   TR_LogoContainer->SetActive(true);
   TR_LogoContainer->SetLocalScale(0);
   ShowSign();
+  MiniGameBase::SayNameOf(SR_IconProduct->sprite->name);
 }
 
 // Mirrored twice on a vehicle from the left, the picture looks as the thing does.
@@ -177,7 +178,7 @@ void ItemTraktor::GrowSign(float seconds) {
 void ItemTraktor::Cheer() {
   SC_Kanfeti->Play();
   animatorDriver->Play("clap");
-  if (_count % 2 == 0 && _count != 4) MiniGameBase::PlayGoodJob();
+  if (_count % 2 == 0 && !IsListLoaded()) MiniGameBase::PlayGoodJob();
   ++_count;
 }
 

@@ -2,6 +2,7 @@
 
 #include "pets/yard/pets_analytics.h"
 #include "toolkit/effects/refuse.h"
+#include "toolkit/minigame/child_helper.h"
 
 namespace lumo::Pets {
 
@@ -63,8 +64,10 @@ void Item_Draggable_parallax::CheckCollision() {
 }
 
 void Item_Draggable_parallax::Mistake(const Ref<Renderer>& picture) {
-  Play("fx_tx_try_again");
+  static PerRun<int> tryAgain = 0;
+  SayTryAgain(tryAgain);
   MiniGame_PetsAnalytics::IncreaseMistakes();
+  FindFirst<ChildHelper>()->CountMistake();
   StartRoutine(Return(true, picture));
 }
 

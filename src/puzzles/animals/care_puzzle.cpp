@@ -1,6 +1,7 @@
 #include "puzzles/animals/care_puzzle.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Puzzles {
@@ -13,6 +14,7 @@ void CarePuzzle::Init() {
     thing->OnOverlap.Set(this, &CarePuzzle::Judge);
   }
   _hintHand->CallBackHelpNeeded.Set(this, &CarePuzzle::ShowHint);
+  _hintHand->OnShown.Set(this, [] { Speech::AskAgain(); });
 }
 
 void CarePuzzle::StartPuzzle(const Ref<ItemObject>& itemObject, bool isFirstPuzzle) {
@@ -46,7 +48,7 @@ Routine CarePuzzle::AwaitDrop(std::string wantedID) {
   }
   _hintHand->Playing();
   while (_wanted) {
-    if (!Input::Touches().empty()) _hintHand->Playing();
+    if (Input::PointerHeld()) _hintHand->Playing();
     co_await NextFrame();
   }
 }
@@ -55,10 +57,12 @@ void CarePuzzle::Judge(Thing thing) {
   static constexpr std::array correctSounds{"fx_tx_nice", "fx_tx_smart", "fx_tx_good_job", "fx_tx_great"};
   if (thing != _wanted) {
     OnMistakeMade();
+    _hintHand->CountMistake();
     return thing->ShakeAndBack();
   }
   _given = std::exchange(_wanted, nullptr);
   _hintHand->Stop();
+  _hintHand->ForgetMistakes();
   thing->SetState(State::SNAPPED);
   ManagerSounds::PlayEffect(Random::Element(correctSounds));
   for (auto& other : _array_IDP_draggable)

@@ -49,7 +49,7 @@ void ChildHelper::Trigger_Help() {
 
 void ChildHelper::CountMistake() {
   constexpr float soon = 1.5f;
-  if (++_mistakes % 2 == 0) timeWaitValue = std::min(timeWaitValue, soon);
+  if (++_mistakes % 2 == 0 && timeWaitValue >= 0) timeWaitValue = soon;
 }
 
 void ChildHelper::Kill() {

@@ -149,6 +149,13 @@ void MiniGameBase::TouchUpSimpleProduct() {
   if (childHelper) childHelper->ForgetMistakes();
 }
 
+void MiniGameBase::CountMistake(const Ref<ItemDrag>& itemDrag) {
+  if (!_instance || !childHelper) return;
+  for (auto& place : FindAll<ItemPlaceBase>())
+    if (place->placeID == itemDrag->objectID) _instance->_itemDragForHelp = itemDrag;
+  childHelper->CountMistake();
+}
+
 void MiniGameBase::SayWhatIsRight(const std::string& id) {
   if (childHelper) childHelper->ForgetMistakes();
   if (_instance && !_instance->rightLines.empty()) ManagerSounds::PlayEffect(_instance->rightLines + id);
