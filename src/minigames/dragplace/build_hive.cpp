@@ -134,6 +134,7 @@ Routine ItemShape_BuildHive::Merge(Ref<ItemDrag> piece) {
   co_await Tween::MoveLocal(piece, transform->LocalPosition(), 0.2f);
   co_await Tween::Scale(piece, 1.0f, 0.24f).SetDelay(0.25f);
   ManagerSounds::PlayEffect("fx_page14");
+  resident->SetActive(true);
   SR_Main->SetActive(false);
   co_await Tween::Fade(piece->SR_Body, 0, 0.4f).SetDelay(0.5f);
   piece->SetActive(false);

@@ -28,12 +28,12 @@ void MiniGame_SantaShop::OnFirstFrame() {
 
 Routine MiniGame_SantaShop::DelayHoho() {
   Ref<Puppet> santa = TR_Santa->GetInChildren<Puppet>();
-  while (true) {
+  for (float patience = 1;; patience *= 1.3f) {
     santa->Play("wave");
     santa->Say(ManagerSounds::PlayEffect("fx_voice_hohoho"));
     co_await Seconds(kLaugh);
     if (question.empty()) ManagerSounds::PlayEffect(question = "fx_tx_tap_to_start");
-    co_await Seconds(Random::Range(3.5f, 5.5f) - kLaugh);
+    co_await Seconds(patience * Random::Range(3.5f, 5.5f) - kLaugh);
   }
 }
 

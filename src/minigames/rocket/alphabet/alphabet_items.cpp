@@ -245,6 +245,7 @@ Routine ButtonAnswerNew_AlphabetCars::FlyInto(Ref<ItemQuestion_AlphabetCars> cir
 
 void ButtonAnswerNew_AlphabetCars::PlayWrong() {
   ManagerSounds::PlayEffect("fx_squeaky2");
+  SayLetter(_item);
   Tween::KillTarget(Tr_Balloon);
   Tween::ScaleY(Tr_Balloon, 0.7f, 0.1f).SetFrom(1.0f).SetDelay(0.06f).SetEase(Ease::Linear).SetLoops(2, LoopType::Yoyo);
 }
