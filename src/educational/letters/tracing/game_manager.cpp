@@ -17,6 +17,7 @@ void GameManager::OnFirstFrame() {
   tracer->onLeftTheShape.Add(this, [] { Sounds::Play("fx_wrong7"); });
   tracer->onStepDone.Add(this, [] { AudioSources::instance->PlayCorrectSFX(); });
   tracer->onComplete.Add(this, [this] { StartRoutine(OnShapeComplete()); });
+  tracer->onStrokeLost.Add(this, [] { Sounds::PlayUnlessPlaying("fx_tx_trace_to_the_end"); });
   if (Ref<UserTraceInput> typed = FindFirst<UserTraceInput>()) {
     sentence->text = typed->text;
     sentence->Generate();
