@@ -9,12 +9,15 @@ namespace lumo {
 
 namespace {
 
-// Plays in front of a screen, and minds how long the frames take.
+// Plays in front of a screen, and minds how long the frames take. Only every third is drawn, or all games would take
+// hours: what is seen for the first time, which takes longest, is so two frames later at the most.
 class Watcher : public Visitor {
  public:
   explicit Watcher(const ListedGame& game) : Visitor(game, kWide, true) {}
 
   void PassFrame(double seconds) override {
+    constexpr int drawn = 3;
+    drawsEveryFrame = ++_frames % drawn == 0;
     const double start = Now();
     Visitor::PassFrame(seconds);
     longest = std::max(longest, Now() - start);
@@ -23,6 +26,7 @@ class Watcher : public Visitor {
   double longest = 0;
 
  private:
+  int _frames = 0;
   static double Now() {
     const std::chrono::duration<double> now = std::chrono::steady_clock::now().time_since_epoch();
     return now.count() - SecondsOfWorkers();
@@ -33,7 +37,6 @@ class Watcher : public Visitor {
 
 void TellLongestFrame(const ListedGame& game) {
   Watcher child(game);
-  child.drawsEveryFrame = true;
   child.Open();
   child.longest = 0;
   child.PlayToTheEnd();
