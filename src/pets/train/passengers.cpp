@@ -3,6 +3,7 @@
 #include "pets/yard/pets_analytics.h"
 #include "toolkit/effects/refuse.h"
 #include "toolkit/minigame/child_helper.h"
+#include "toolkit/minigame/item_drag.h"
 
 namespace lumo::Pets {
 
@@ -64,8 +65,7 @@ void Item_Draggable_parallax::CheckCollision() {
 }
 
 void Item_Draggable_parallax::Mistake(const Ref<Renderer>& picture) {
-  static PerRun<int> tryAgain = 0;
-  SayTryAgain(tryAgain);
+  ItemDrag::PlayTryAgain();
   MiniGame_PetsAnalytics::IncreaseMistakes();
   FindFirst<ChildHelper>()->CountMistake();
   StartRoutine(Return(true, picture));
