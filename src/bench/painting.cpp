@@ -39,10 +39,10 @@ static double FramesASecondOfScribbling(Player& player) {
   return static_cast<double>(Time::Frame() - firstFrame) / passed.count();
 }
 
-// While a draft is taken, half a minute after the first stroke. A stepped run does the workers' work in between, which
+// While a draft is taken, two seconds after the last stroke. A stepped run does the workers' work in between, which
 // doesn't count.
 static double LongestFrameOfDraft(Player& player) {
-  constexpr float kAllIsKept = 60, kNearlyDue = 29.5f;
+  constexpr float kAllIsKept = 5, kNearlyDue = 1.8f;
   player.Wait(kAllIsKept);
   player.Tap(Vec2{0, 6});
   player.Wait(kNearlyDue);

@@ -17,15 +17,13 @@ class TestGalleryRenderer : public GalleryRendererBase {
   void Save(const std::string& name, bool saveAsNew) {
     RenderPicture(Rect::Around({5, 2}, {8, 6}), 320, 240);
     RenderThumbnail();
+    _image = _renderTexture->Read();
+    _thumbnail = _thumbnailTexture->Read();
     auto note = [this](std::string path) {
       saved = path;
       if (!path.empty()) GalleryPopup::AddNotification();
     };
     RenderDelayFast(name, {this, note}, saveAsNew);
-  }
-  void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                    Callback<std::string> onRenderEnd) override {
-    WriteLater(imageFilePath, thumbnailFilePath, std::move(onRenderEnd));
   }
 };
 REGISTER_TYPE(TestGalleryRenderer)

@@ -66,12 +66,10 @@ void UncoverTheHiddenPicture(Child& child) {
   for (float y = 0.06f; y < 1; y += 0.11f) child.Drag(OnSheet(0.03f, y), OnSheet(0.97f, y), 0.4f);
   child.Idle(2.2f);
   EXPECT_TRUE(System()->IsFinished());
-  child.Idle(5);
-  EXPECT_TRUE(FindObject("Colors")) << "it stays as long as the child looks at it";
   child.Show();
-  WipeTheSheet(child);
-  EXPECT_FALSE(FindObject("Colors")) << "the sheet is white again";
-  child.Idle(1);
+  child.Drag(OnSheet(0.1f, 0.5f), OnSheet(0.9f, 0.5f));  // it goes on as long as it likes
+  child.Idle(2);
+  EXPECT_TRUE(System()->IsFinished());
 }
 
 void FollowTheStars(Child& child) {

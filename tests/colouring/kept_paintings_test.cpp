@@ -1,5 +1,7 @@
 #include "../engine/test_folder.h"
 #include "account/gallery/gallery_files.h"
+#include "account/gallery/image_share_popup.h"
+#include "framework/ui/popups/parental_controller.h"
 #include "painter.h"
 #include "play/visitor.h"
 
@@ -10,6 +12,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::IsSupersetOf;
 using testing::SizeIs;
 using testing::StartsWith;
 
@@ -39,11 +42,14 @@ class KeptPaintings : public testing::Test {
     EXPECT_EQ(Files::List(GalleryFiles::ThumbnailPath()), Files::List(GalleryFiles::ImagePath()));
     return Files::List(GalleryFiles::ImagePath());
   }
-  // Of the picture's pixels, in percent.
-  static int Painted(const std::string& file) {
+  static Pixels Picture(const std::string& file) {
     std::string png;
     EXPECT_TRUE(Files::Read(GalleryFiles::ImagePath(file), png));
-    const Pixels picture = Pixels::Decode(png);
+    return Pixels::Decode(png);
+  }
+  // Of the picture's pixels, in percent.
+  static int Painted(const std::string& file) {
+    const Pixels picture = Picture(file);
     int count = 0;
     for (int y = 0; y < picture.height; ++y)
       for (int x = 0; x < picture.width; ++x) count += picture.ColorAt(x, y).g < 0.5f;
@@ -54,21 +60,89 @@ class KeptPaintings : public testing::Test {
   std::unique_ptr<Child> child;
 };
 
-TEST_F(KeptPaintings, AKillCostsAMinuteAtMost) {
+TEST_F(KeptPaintings, AKillCostsTenSecondsAtMost) {
   Start();
   Open("ColouringSheet");
   child->Drag({-4, 0}, {4, 3});
-  child->Idle(31);
-  child->Press({-4, -3});  // and never lifts the finger
-  for (int second = 0; second < 51; ++second) {
-    child->MoveTo({second % 2 ? -4.0f : 4.0f, -3});
-    child->Idle(1);
-  }
+  child->Idle(2);
+  child->Wait(0.5f);
   EXPECT_THAT(Saved(), IsEmpty()) << "the child isn't done yet";
   Kill();
   Start();
-  ASSERT_THAT(Saved(), ElementsAre(StartsWith("colouring_artboard_")));
+  ASSERT_THAT(Saved(), ElementsAre(StartsWith("simple_artboard_")));
   EXPECT_GT(Painted(Saved()[0]), 1);
+
+  Open("ColouringGlow");
+  child->Press({-4, -3});  // and never lifts the finger
+  for (int second = 0; second < 10; ++second) {
+    child->MoveTo({second % 2 ? -4.0f : 4.0f, -3});
+    child->Idle(1);
+  }
+  child->Wait(0.5f);
+  Kill();
+  std::filesystem::remove_all(folder.path / "data/artboard_gallery/Drafts/Thumbnails");
+  Start();
+  EXPECT_THAT(Saved(), ElementsAre(StartsWith("glow_artboard_"), StartsWith("simple_artboard_")));
+}
+
+TEST_F(KeptPaintings, ThrownPaintStaysOnTheSheetHoweverMuchThereIs) {
+  Start();
+  Open("ColouringSplash");
+  for (float y = 0.06f; y < 1; y += 0.11f) child->Drag(OnSheet(0.02f, y), OnSheet(0.98f, y));
+  child->Wait(1);
+  ASSERT_TRUE(System()->IsFinished());
+  const Pixels thrown = Look(*child);
+  child->Idle(8);
+  child->Tap(OnSheet(0.5f, 0.5f));
+  child->Idle(1);
+  LeavePicture(*child);
+  ASSERT_THAT(Saved(), SizeIs(1));
+  const Pixels saved = Picture(Saved()[0]);
+  int kept = 0;
+  for (int y = 0; y < thrown.height; ++y)
+    for (int x = 0; x < thrown.width; ++x) {
+      const Color before = thrown.ColorAt(x, y);
+      const Color after = saved.ColorAt(x * saved.width / thrown.width, y * saved.height / thrown.height);
+      kept += std::abs(before.r - after.r) + std::abs(before.g - after.g) + std::abs(before.b - after.b) < 0.1f;
+    }
+  EXPECT_GT(100 * kept / (thrown.width * thrown.height), 60) << "the rest are blurred edges, and the last splash";
+}
+
+TEST_F(KeptPaintings, ThrownPaintPushesNoDrawingOutOfTheGallery) {
+  Start();
+  for (const std::string game : {"ColouringSheet", "ColouringGlow"}) {
+    Open(game);
+    child->Drag({-4, 0}, {4, 3});
+    LeavePicture(*child);
+  }
+  const std::vector<std::string> drawn = Saved();
+  ASSERT_THAT(drawn, SizeIs(2));
+  for (size_t sheet = 0; sheet <= GalleryFiles::kVersionsKept; ++sheet) {
+    Open("ColouringSplash");
+    child->Tap(OnSheet(0.5f, 0.5f));
+    child->Idle(1);
+    LeavePicture(*child);
+  }
+  EXPECT_THAT(Saved(), SizeIs(2 + GalleryFiles::kVersionsKept));
+  EXPECT_THAT(Saved(), IsSupersetOf(drawn));
+}
+
+TEST_F(KeptPaintings, WhoEmptiesASharedSheetAndPaintsAnewHasTwoPictures) {
+  for (const std::string button : {"ClearButton", "UndoButton"}) {
+    Start();
+    Open("ColouringSheet");
+    child->Drag({-4, 0}, {4, 3});
+    const size_t before = Saved().size();
+    ParentalController::SetParentalActiveForDebug(false);
+    Tap(*child, "ShareButton");
+    ASSERT_TRUE(child->WaitUntil([] { return static_cast<bool>(FindFirst<ImageSharePopup>()); }, 2)) << button;
+    FindFirst<ImageSharePopup>()->Hide(false);
+    child->Idle(1);
+    for (int tap = 0; tap < 2; ++tap) Tap(*child, button);
+    child->Drag({-4, 3}, {4, 0});
+    LeavePicture(*child);
+    EXPECT_EQ(Saved().size(), before + 2) << button;
+  }
 }
 
 class WaysOfLeaving : public KeptPaintings, public testing::WithParamInterface<const char*> {};
@@ -127,7 +201,7 @@ TEST_F(KeptPaintings, ADraftOfAPageThatIsEmptyInTheEndIsNoPicture) {
     OpenPage(*child, 0);
     Tap(*child, "Bucket");
     child->Tap(kSky);
-    child->Idle(31);
+    child->Idle(3);
     App::SetPaused(true);
     App::SetPaused(false);
     for (int tap = 0; tap < 2; ++tap) Tap(*child, button);

@@ -322,15 +322,17 @@ TEST_F(ColouringTest, AParentSharesThePictureAndTouchesOnThePopUpPaintNothing) {
 TEST_F(ColouringTest, ASharedPictureOpensWhateverBecomesOfItsDraftMeanwhile) {
   OpenCow();
   ParentalController::SetParentalActiveForDebug(false);
-  for (const std::string meanwhile : {"it falls due", "the app pauses", "the page is cleared"}) {
+  for (const std::string meanwhile : {"it falls due", "the app pauses", "the page is cleared", "the page is left"}) {
     child.Tap(sky);
-    if (meanwhile == "it falls due") child.Idle(29.8f);
+    if (meanwhile == "it falls due") child.Idle(1.9f);
     Tap(child, "ShareButton");
     if (meanwhile == "the app pauses") {
       App::SetPaused(true);
       App::SetPaused(false);
     }
-    if (meanwhile == "the page is cleared") Tap(child, "ClearButton");
+    if (meanwhile == "the page is cleared")
+      for (int tap = 0; tap < 2; ++tap) Tap(child, "ClearButton");
+    if (meanwhile == "the page is left") TakeWayOut(child);
     child.Wait(1);
     ASSERT_TRUE(FindFirst<ImageSharePopup>()) << meanwhile;
     FindFirst<ImageSharePopup>()->Hide(false);
@@ -361,20 +363,6 @@ TEST_F(ColouringTest, TheCarDrivesOffItsPageAndComesBackToTheSamePicture) {
   EXPECT_EQ(Differences(page, Look(child)), 0);
 }
 
-TEST_F(ColouringTest, WhatSplashesBroughtOutIsSavedAndTheNextTouchFindsAWhiteSheet) {
-  Open("ColouringSplash");
-  for (float y = 0.05f; y < 1 && !System()->IsFinished(); y += 0.08f) child.Drag(OnSheet(0.02f, y), OnSheet(0.98f, y));
-  ASSERT_TRUE(System()->IsFinished());
-  child.Wait(7);
-  EXPECT_THAT(Saved(), SizeIs(1));
-  child.Tap(OnSheet(0.5f, 0.5f));
-  EXPECT_FALSE(System()->IsFinished());
-  child.Drag(OnSheet(0.1f, 0.5f), OnSheet(0.9f, 0.5f));
-  child.Wait(1);
-  Leave();
-  EXPECT_THAT(Saved(), SizeIs(2)) << "the second is a picture of its own";
-}
-
 TEST_F(ColouringTest, TheHandFollowsTheStarsOfASheet) {
   child.drawsEveryFrame = false;
   ASSERT_TRUE(OpenAlone(child, "ColouringSheet"));
@@ -389,6 +377,22 @@ TEST_F(ColouringTest, TheHandFollowsTheStarsOfASheet) {
   EXPECT_GT(Distance(first, hand->TR_Hand->Position()), 2);
   child.Tap(OnSheet(0.5f, 0.5f));
   EXPECT_FALSE(hand->ShownHint());
+}
+
+TEST_F(ColouringTest, WhoDragsAStickerOverAllStarsBeforePaintingIsShownHowToPaint) {
+  child.drawsEveryFrame = false;
+  ASSERT_TRUE(OpenAlone(child, "ColouringSheet"));
+  child.Wait(1);
+  Tap(child, "Stickers");
+  const Vec2 panel = CircleInView(2)->Position();
+  std::vector<Vec2> way{panel};
+  for (const auto& star : FindFirst<StarPicture>()->GetAllInChildren<SpriteRenderer>())
+    if (star->Name() == "Star") way.emplace_back(star->Position());
+  way.push_back(panel);
+  child.Trace(way, 30);
+  ASSERT_TRUE(FindFirst<StarPicture>()->IsFinished());
+  EXPECT_TRUE(child.IdleUntil([] { return FindFirst<ChildHelper>()->ShownHint().has_value(); }));
+  EXPECT_THAT(child.errors, SizeIs(0));
 }
 
 TEST_F(ColouringTest, TheColumnHasNoEnd) {

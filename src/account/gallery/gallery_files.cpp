@@ -1,5 +1,6 @@
 #include "account/gallery/gallery_files.h"
 
+#include <condition_variable>
 #include <mutex>
 #include <random>
 
@@ -74,10 +75,22 @@ std::string GalleryFiles::NameFromTyped(const std::string& typed) {
 
 namespace {
 
-// Workers may be served out of order; an older state of a picture must not replace a newer one.
 std::mutex mutex;
-std::map<std::string, uint64_t> written;
-uint64_t asked = 0;
+std::condition_variable next;
+uint64_t asked = 0, begun = 0;
+
+// Workers begin in the order of asking, but one may overtake another, and an older state of a picture must not replace
+// a newer one.
+void SaveInOrder(const std::function<void()>& save, std::function<void()> done = {}) {
+  auto saveInTurn = [save, turn = asked++] {
+    std::unique_lock lock(mutex);
+    next.wait(lock, [turn] { return begun == turn; });
+    ++begun;
+    next.notify_all();  // they still wait for the lock
+    save();
+  };
+  SaveOnWorker(saveInTurn, std::move(done));
+}
 
 // The new one stays whatever its date is: the clock may have been set back.
 void DeleteOldVersions(const std::string& newFile) {
@@ -90,13 +103,15 @@ void DeleteOldVersions(const std::string& newFile) {
       GalleryFiles::Delete(file);
 }
 
-// The thumbnail goes first: without it a picture would never be listed.
+// The thumbnail goes first: without it a picture would never be listed. If it is lost, the picture is its own.
 bool Finish(const std::string& file, const std::string& imageFilePath, const std::string& thumbnailFilePath) {
-  const std::string thumbnail = GalleryFiles::DraftThumbnailPath(file);
-  std::string error = "it has no thumbnail";
+  const std::string image = GalleryFiles::DraftImagePath(file), thumbnail = GalleryFiles::DraftThumbnailPath(file);
+  std::string error, png;
+  const bool hasThumbnail = Files::Exists(thumbnail) || Files::Exists(thumbnailFilePath);
+  if (!hasThumbnail && Files::Read(image, png)) Files::Write(thumbnail, png, &error);
   const bool isListed =
       Files::Exists(thumbnail) ? Files::Move(thumbnail, thumbnailFilePath, &error) : Files::Exists(thumbnailFilePath);
-  if (isListed && Files::Move(GalleryFiles::DraftImagePath(file), imageFilePath, &error)) {
+  if (isListed && Files::Move(image, imageFilePath, &error)) {
     DeleteOldVersions(file);
     return true;
   }
@@ -117,28 +132,21 @@ void GalleryFiles::Save(const std::string& imageFilePath, const std::string& thu
                         Callback<std::string> done) {
   const std::string file = imageFilePath.substr(imageFilePath.rfind('/') + 1);
   auto isSaved = std::make_shared<bool>(false);
-  auto save = [=, number = ++asked] {
-    std::lock_guard lock(mutex);
-    *isSaved = number < written[file];
-    if (*isSaved) return;
-    written[file] = number;
+  auto save = [=] {
     *isSaved = write(DraftImagePath(file), DraftThumbnailPath(file)) &&
                (imageFilePath == DraftImagePath(file) || Finish(file, imageFilePath, thumbnailFilePath));
   };
-  SaveOnWorker(save, [=] {
+  SaveInOrder(save, [=] {
     if (!*isSaved) Files::ReportLoss();
     done(*isSaved ? imageFilePath : "");
   });
 }
 
 void GalleryFiles::DropDraft(const std::string& file) {
-  auto drop = [file, number = ++asked] {
-    std::lock_guard lock(mutex);
-    written[file] = number;
+  SaveInOrder([file] {
     Files::Delete(DraftThumbnailPath(file));
     Files::Delete(DraftImagePath(file));
-  };
-  SaveOnWorker(drop);
+  });
 }
 
 }  // namespace lumo

@@ -42,15 +42,10 @@ void GalleryRendererBase::RenderDelayFast(const std::string& name, Callback<std:
   Clear();
 }
 
-void GalleryRendererBase::WriteLater(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                                     Callback<std::string> onRenderEnd) const {
-  WriteLater(imageFilePath, thumbnailFilePath, _renderTexture->Read(), _thumbnailTexture->Read(),
-             std::move(onRenderEnd));
-}
-
-void GalleryRendererBase::WriteLater(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                                     const Pixels& image, const Pixels& thumbnail, Callback<std::string> onRenderEnd) {
-  auto write = [image, thumbnail](const std::string& imagePath, const std::string& thumbnailPath) {
+void GalleryRendererBase::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
+                                       Callback<std::string> onRenderEnd) {
+  auto write = [image = std::exchange(_image, {}), thumbnail = std::exchange(_thumbnail, {})](
+                   const std::string& imagePath, const std::string& thumbnailPath) {
     return SaveRTToFile(thumbnail, thumbnailPath) && SaveRTToFile(image, imagePath);
   };
   GalleryFiles::Save(imageFilePath, thumbnailFilePath, write, std::move(onRenderEnd));

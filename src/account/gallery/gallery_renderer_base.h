@@ -10,7 +10,9 @@ namespace lumo {
 //
 //   RenderPicture(bounds, width, height);
 //   RenderThumbnail();
-//   RenderDelayFast(name, onRenderEnd, saveAsNew);   which calls its SaveTextures, and that WriteLater
+//   _image = _renderTexture->Read();           or in strips, so that no frame is late
+//   _thumbnail = _thumbnailTexture->Read();
+//   RenderDelayFast(name, onRenderEnd, saveAsNew);
 class GalleryRendererBase : public Component {
   FIELDS(Component, _galleryImageRendererCamera, _backgroundSprite, _thumbnailSizeFactory, _firstOutlineMaterial,
          _secondOutlineMaterial, _firstOutlineSize, _secondOutlineSize)
@@ -28,15 +30,10 @@ class GalleryRendererBase : public Component {
   // Without `saveAsNew` it replaces the picture of that name. With it, the oldest versions go once it is written.
   // `onRenderEnd` gets the path then, or an empty text when it couldn't be written.
   void RenderDelayFast(const std::string& name, Callback<std::string> onRenderEnd, bool saveAsNew);
+  // What was read into `_image` and `_thumbnail`. Encoding them lasts ten frames, so a worker does it.
   virtual void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                            Callback<std::string> onRenderEnd) = 0;
+                            Callback<std::string> onRenderEnd);
   virtual void Clear();
-
-  // Takes the pixels inside the call. Encoding them lasts ten frames, so a worker does it.
-  void WriteLater(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                  Callback<std::string> onRenderEnd) const;
-  static void WriteLater(const std::string& imageFilePath, const std::string& thumbnailFilePath, const Pixels& image,
-                         const Pixels& thumbnail, Callback<std::string> onRenderEnd);
   static bool SaveRTToFile(const Pixels& renderTarget, const std::string& filePath);
 
   bool _hasImageRenderingEndListeners() const { return _imageRenderingEndEvent.HasListeners(); }
@@ -48,6 +45,7 @@ class GalleryRendererBase : public Component {
   Ref<Material> _firstOutlineMaterial, _secondOutlineMaterial;
   float _firstOutlineSize = 0, _secondOutlineSize = 0;
   Ref<RenderTexture> _renderTexture, _thumbnailTexture;
+  Pixels _image, _thumbnail;
 
  private:
   CommandList _commandBuffer;

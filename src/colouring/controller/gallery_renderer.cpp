@@ -10,7 +10,7 @@ namespace lumo::Colouring {
 REGISTER_TYPE(GalleryRenderer)
 REGISTER_TYPE(GalleryButton)
 
-// All that is saved between opening a picture and leaving it is one file.
+// All that is saved between opening a picture and leaving or clearing it is one file.
 static const std::string& FileOf(ItemArtboard& artboard) {
   if (artboard.newFile.empty()) artboard.newFile = GalleryFiles::NewFileName(artboard.Name());
   return artboard.newFile;
@@ -18,30 +18,50 @@ static const std::string& FileOf(ItemArtboard& artboard) {
 
 void GalleryRenderer::RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<> onTaken,
                                       Callback<std::string> onRenderEnd) {
-  StopRoutines();
-  _saving = {artboard, onTaken, onRenderEnd};
-  StartRoutine(Save(*_saving));
+  const std::string& file = FileOf(*artboard);
+  // One that was shown to a grown-up is saved again when it is left.
+  auto count = [isNew = !Files::Exists(GalleryFiles::ImagePath(file)), onRenderEnd](std::string path) {
+    if (isNew && !path.empty()) GalleryPopup::AddNotification();
+    for (const auto& button : FindAll<GalleryButton>()) button->UpdateNotification();
+    onRenderEnd(path);
+  };
+  Add({artboard, GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file), onTaken, count});
 }
 
-Routine GalleryRenderer::Save(Request request) {
-  co_await TakeStrips(request.artboard);
-  _saving.reset();
-  const std::string& file = FileOf(*request.artboard);
+bool GalleryRenderer::KeepDraft(const Ref<ItemArtboard>& artboard) {
+  if (!_requests.empty()) return false;
+  const std::string& file = FileOf(*artboard);
+  Add({artboard, GalleryFiles::DraftImagePath(file), GalleryFiles::DraftThumbnailPath(file), {}, {}});
+  return true;
+}
+
+void GalleryRenderer::BeginNewFile(ItemArtboard& artboard) {
+  const std::string file = std::exchange(artboard.newFile, {});
+  if (file.empty()) return;
+  std::erase_if(_requests, [&](auto& request) { return request.imageFilePath == GalleryFiles::DraftImagePath(file); });
+  TakeAllNow();
+  GalleryFiles::DropDraft(file);
+}
+
+void GalleryRenderer::Add(const Request& request) {
+  _requests.push_back(request);
+  if (!_taking.IsRunning()) _taking = StartRoutine(TakeAll());
+}
+
+Routine GalleryRenderer::TakeAll() {
+  while (!_requests.empty()) {
+    co_await TakeStrips(_requests.front().artboard);
+    const Request taken = _requests.front();
+    _requests.pop_front();
+    Save(taken);
+  }
+}
+
+void GalleryRenderer::Save(const Request& request) {
   const bool isTaken = _image.width > 0;
-  if (isTaken) SaveTextures(GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file), request.onRenderEnd);
+  if (isTaken) SaveTextures(request.imageFilePath, request.thumbnailFilePath, request.onRenderEnd);
   request.onTaken();
   if (!isTaken) request.onRenderEnd("");
-}
-
-void GalleryRenderer::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                                   Callback<std::string> onRenderEnd) {
-  const bool isNew = !Files::Exists(imageFilePath);  // one that was shown to a grown-up is saved again when it is left
-  WriteLater(imageFilePath, thumbnailFilePath, std::exchange(_image, {}), std::exchange(_thumbnail, {}),
-             [isNew, onRenderEnd](std::string path) {
-               if (isNew && !path.empty()) GalleryPopup::AddNotification();
-               for (const auto& button : FindAll<GalleryButton>()) button->UpdateNotification();
-               onRenderEnd(path);
-             });
 }
 
 // As sharp as it can be, for it may be seen on a larger screen.
@@ -50,34 +70,18 @@ static std::pair<int, int> PixelsOf(const Rect& sheet) {
   return {std::lround(sheet.width * kPixelsPerUnit), std::lround(sheet.height * kPixelsPerUnit)};
 }
 
-void GalleryRenderer::KeepDraftNow(const Ref<ItemArtboard>& artboard) {
-  StopRoutines();
-  const auto [width, height] = PixelsOf(artboard->Bounds());
-  RenderPicture(artboard->Bounds(), width, height);
-  RenderThumbnail(*artboard);
-  const std::string& file = FileOf(*artboard);
-  WriteLater(GalleryFiles::DraftImagePath(file), GalleryFiles::DraftThumbnailPath(file), {});
-  Clear();
-  if (_saving) StartRoutine(Save(*_saving));  // from the beginning
-}
-
-void GalleryRenderer::KeepDraft(const Ref<ItemArtboard>& artboard) {
-  _draft.Stop();
-  _draft = StartRoutine(SaveDraft(artboard));
-}
-
-Routine GalleryRenderer::SaveDraft(Ref<ItemArtboard> artboard) {
-  if (_saving) co_await Until([this] { return !_saving; });
-  co_await TakeStrips(artboard);
-  if (_image.width == 0) co_return;
-  const std::string& file = FileOf(*artboard);
-  WriteLater(GalleryFiles::DraftImagePath(file), GalleryFiles::DraftThumbnailPath(file), std::exchange(_image, {}),
-             std::exchange(_thumbnail, {}), {});
-}
-
-void GalleryRenderer::DropDraft(const Ref<ItemArtboard>& artboard) {
-  _draft.Stop();
-  GalleryFiles::DropDraft(FileOf(*artboard));
+void GalleryRenderer::TakeAllNow() {
+  _taking.Stop();
+  for (const Request& request : std::exchange(_requests, {})) {
+    if (!request.artboard) continue;  // nothing was on it
+    const auto [width, height] = PixelsOf(request.artboard->Bounds());
+    RenderPicture(request.artboard->Bounds(), width, height);
+    RenderThumbnail(*request.artboard);
+    _image = _renderTexture->Read();
+    _thumbnail = _thumbnailTexture->Read();
+    Clear();
+    Save(request);
+  }
 }
 
 // A strip in each frame, all drawn with one small texture. The thumbnail shows the whole, but smaller.

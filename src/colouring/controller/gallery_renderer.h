@@ -1,38 +1,39 @@
 #pragma once
 
+#include <deque>
+
 #include "account/gallery/gallery_renderer_base.h"
 #include "colouring/painting/elements.h"
 
 namespace lumo::Colouring {
 
+// Taking a picture lasts some frames, so that none is late, and then a worker writes it. Who comes meanwhile waits.
 class GalleryRenderer : public GalleryRendererBase {
   FIELDS(GalleryRendererBase)
-  // The picture as it is now, in place of how it was saved before; the child's earlier pictures of the page stay.
-  // Taking it lasts some frames, so that none is late, and then a worker writes it. Then comes its path, empty when it
-  // couldn't be written. Drafts give way to it: they must not cost anybody the callbacks.
+  // In place of how the picture was saved before; the child's earlier pictures of the page stay. `onRenderEnd` gets its
+  // path, empty when it couldn't be written.
   void RenderToGallery(const Ref<ItemArtboard>& artboard, Callback<> onTaken, Callback<std::string> onRenderEnd);
-  // In case the app ends before the picture is left.
-  void KeepDraft(const Ref<ItemArtboard>& artboard);
-  void KeepDraftNow(const Ref<ItemArtboard>& artboard);  // within the frame
-  void DropDraft(const Ref<ItemArtboard>& artboard);
+  // In case the app ends before the picture is left. False while another one is taken.
+  bool KeepDraft(const Ref<ItemArtboard>& artboard);
+  void BeginNewFile(ItemArtboard& artboard);  // the sheet is white again; only its draft goes
+  void TakeAllNow();                          // within the frame
 
  private:
   struct Request {
     Ref<ItemArtboard> artboard;
+    std::string imageFilePath, thumbnailFilePath;
     Callback<> onTaken;
     Callback<std::string> onRenderEnd;
   };
 
-  void RenderThumbnail(ItemArtboard& artboard);
+  void Add(const Request& request);
+  Routine TakeAll();
   Routine TakeStrips(Ref<ItemArtboard> artboard);
-  Routine Save(Request request);
-  Routine SaveDraft(Ref<ItemArtboard> artboard);
-  void SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
-                    Callback<std::string> onRenderEnd) override;
+  void RenderThumbnail(ItemArtboard& artboard);
+  void Save(const Request& request);
 
-  std::optional<Request> _saving;  // until the picture is taken
-  RoutineHandle _draft;
-  Pixels _image, _thumbnail;  // when all strips are taken
+  std::deque<Request> _requests;  // the first is being taken
+  RoutineHandle _taking;
 };
 
 // Leads a grown-up to the gallery, and tells how many pictures are new there.

@@ -110,7 +110,6 @@ void ColoringController::Trigger_ButtonClick_Hide() {
 void ColoringController::SaveAndLeave() {
   _isLeaving = true;
   auto leavePage = [this] {
-    SC_ActiveColorSystem->hasBeenDrawn = false;
     if (HasPages()) AfterPicture();
   };
   auto showOrEnd = [this, page = _activeArtboard->Name(), isPraised = _isApplauded](std::string path) {
@@ -163,7 +162,6 @@ void ColoringController::ApplaudWhenFinished() {
   SC_ActiveColorSystem->ComeAlive(deed.act);
   if (!deed.voice.empty()) ManagerSounds::PlayEffect(deed.voice, 0, kNameFirst);
   if (dataColoringCategory) LetThemePlay(*dataColoringCategory);
-  if (activeGamePlayMode == SPLASH_PAINTING) StartRoutine(BringNextSheet());
   _confetti->Play();
   ManagerSounds::PlayEffect("fx_children_cheer");
   const std::string name = dataColoringCategory ? dataColoringCategory->SpokenNameOf(_activeArtboard->Name()) : "";
@@ -177,59 +175,40 @@ void ColoringController::LetThemePlay(const DataColoringCategory& theme) {
   if (theme.finale) Copy(theme.finale, _activeArtboard->transform);
 }
 
-// What was hidden under the white paper is found: it goes to the gallery, and the next touch finds a white sheet with
-// something else.
-Routine ColoringController::BringNextSheet() {
-  constexpr float kLook = 3;
-  const Ref<ItemArtboard> found = _activeArtboard;
-  auto isOver = [this, found] { return _isLeaving || !_isApplauded || _activeArtboard != found; };
-  co_await Seconds(kLook);
-  if (isOver()) co_return;
-  const auto isSaved = std::make_shared<bool>(false);
-  SC_renderArtboard->RenderToGallery(found, {}, {this, [isSaved](std::string) { *isSaved = true; }});
-  co_await Until([=] { return isOver() || (*isSaved && Finger::BeganBesideUi()); });
-  if (isOver()) co_return;
-  Trigger_ButtonClick_Clear();
-  found->newFile.clear();
-}
-
-// ---- a kill or an empty battery costs a minute at most
+// ---- a kill or an empty battery costs ten seconds at most
 
 bool ColoringController::IsWorthSaving() const {
-  return _activeArtboard && SC_ActiveColorSystem->hasBeenDrawn && activeGamePlayMode != FUN_PAINTING;
+  return !_isLeaving && _activeArtboard && SC_ActiveColorSystem->hasBeenDrawn && activeGamePlayMode != FUN_PAINTING;
 }
 
-// Between two strokes, if the child ever lifts the finger.
 void ColoringController::KeepNowAndThen() {
-  constexpr double kSoon = 30, kLatest = 50;  // seconds
-  if (!Finger::IsUp() && !_firstNewsAt) _firstNewsAt = Time::Real();
-  if (!_firstNewsAt) return;
-  const double age = Time::Real() - *_firstNewsAt;
-  if (age < kSoon || (age < kLatest && !Finger::IsUp())) return;
-  KeepNews();
+  constexpr double kRest = 2, kLatest = 10;  // seconds
+  const double now = Time::Real();
+  if (_firstNewsAt && (now - _lastTouch > kRest || now - *_firstNewsAt > kLatest)) KeepNews();
 }
 
 void ColoringController::KeepNews() {
-  _firstNewsAt.reset();
-  if (IsWorthSaving()) SC_renderArtboard->KeepDraft(_activeArtboard);
+  if (!IsWorthSaving() || SC_renderArtboard->KeepDraft(_activeArtboard)) _firstNewsAt.reset();
 }
 
 // Who logs out goes to the desktop's menu first, and then the display ends without a word.
 void ColoringController::OnAppFocus(bool focused) {
-  if (!focused && _firstNewsAt && !_isLeaving) KeepNews();
+  if (!focused && _firstNewsAt) KeepNews();
 }
 
 void ColoringController::OnAppPause(bool paused) {
-  if (paused && IsWorthSaving()) SC_renderArtboard->KeepDraftNow(_activeArtboard);
+  if (!paused) return;
+  KeepNews();
+  SC_renderArtboard->TakeAllNow();
 }
 
 // ---- the buttons
 
 void ColoringController::Trigger_ButtonClick_Clear() {
+  SC_renderArtboard->BeginNewFile(*_activeArtboard);
   SC_ActiveColorSystem->Clear();
   SC_CommandInvoker->Clear();
   _isApplauded = false;
-  SC_renderArtboard->DropDraft(_activeArtboard);
   if (const Ref<PrintedPicture> invitation = _activeArtboard->GetInChildren<PrintedPicture>())
     invitation->DrawAnother();
   ManagerSounds::PlayEffect(cancelClickSound);
@@ -240,7 +219,7 @@ void ColoringController::Trigger_ButtonClick_Undo() {
   ManagerSounds::PlayEffect(cancelClickSound);
   if (!SC_CommandInvoker->IsAllUndone()) return;
   SC_ActiveColorSystem->hasBeenDrawn = false;  // an empty page is no picture
-  SC_renderArtboard->DropDraft(_activeArtboard);
+  SC_renderArtboard->BeginNewFile(*_activeArtboard);
 }
 
 void ColoringController::Trigger_ButtonClick_Share() {
@@ -261,6 +240,7 @@ void ColoringController::OnUpdate() {
   KeepNowAndThen();
   if (Finger::IsUp()) return ApplaudWhenFinished();
   _lastTouch = Time::Real();
+  if (!_firstNewsAt) _firstNewsAt = _lastTouch;
   if (_activeArtboard && Finger::BeganBesideUi()) _hasTouchedPicture = true;
   SC_ChildHelper->Playing();
 }

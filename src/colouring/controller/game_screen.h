@@ -55,7 +55,6 @@ class ColoringController : public Component {
   void EndGame();
   void ClearColoringSystem();
   void ApplaudWhenFinished();
-  Routine BringNextSheet();
   void LetThemePlay(const DataColoringCategory& theme);
   void ShowHint();
 

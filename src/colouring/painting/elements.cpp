@@ -382,7 +382,6 @@ float ArtboarGenerator::PixelsPerUnit() const {
 
 Ref<ItemArtboard> ArtboarGenerator::GetArtboard(const Rect& area) {
   const Ref<ItemArtboard> artboard = CopyAt(SC_ItemArtboard, Vec3(area.Center()), transform);
-  artboard->object->name = "colouring_artboard";
   artboard->Init(area.Size(), PixelsPerUnit());
   return artboard;
 }

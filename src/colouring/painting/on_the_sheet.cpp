@@ -129,14 +129,14 @@ Ref<SceneObject> WaxPicture::Draw() {
   constexpr float kFrame = 0.5f;
   const Ref<DataColoringCategory> theme = Random::Element(_themes);
   const std::string name = Random::Element(theme->arrayArtboards);
-  _picture = Assets::Find<LayeredPicture>(name);
+  const Ref<LayeredPicture> picture = Assets::Find<LayeredPicture>(name);
   _spokenName = theme->SpokenNameOf(name);
-  const Vec2 sheet = GetInParents<ItemArtboard>()->Bounds().Size(), scenery = _picture->size - Vec2{kFrame, kFrame};
+  const Vec2 sheet = GetInParents<ItemArtboard>()->Bounds().Size(), scenery = picture->size - Vec2{kFrame, kFrame};
   transform->SetLocalScale(std::max(sheet.x / scenery.x, sheet.y / scenery.y));
-  const Ref<SceneObject> lines = Print(_picture->outline, 1);
+  const Ref<SceneObject> lines = Print(picture->outline, 1);
   const Ref<SpriteRenderer> eyes = SceneObject::Create("Eyes", lines->transform)->Add<SpriteRenderer>();
   eyes->object->layer = kGalleryLayer;
-  eyes->sprite = _picture->details;
+  eyes->sprite = picture->details;
   eyes->order = kLinesOrder + 1;
   eyes->mask = MaskInteraction::InsideMask;
   return lines;
@@ -145,26 +145,6 @@ Ref<SceneObject> WaxPicture::Draw() {
 void WaxPicture::Greet() {
   Tween::PunchScale(this, transform->LocalScale() * 0.08f, {.duration = 1.5f, .vibrato = 4, .elasticity = 0.5f});
   if (!_spokenName.empty()) ManagerSounds::PlayEffect(_spokenName);
-  StartRoutine(ShowColors());
-}
-
-Routine WaxPicture::ShowColors() {
-  constexpr float kFade = 0.5f;
-  const Ref<SceneObject> colors = SceneObject::Create("Colors", transform);
-  std::vector<Ref<SpriteRenderer>> regions =
-      _picture->Assemble(colors->transform, LayeredPicture::Look::Colored).regions;
-  regions.push_back(colors->transform->Find("Details")->Get<SpriteRenderer>());
-  for (const auto& region : regions) {
-    region->object->layer = kGalleryLayer;
-    region->mask = MaskInteraction::InsideMask;
-  }
-  colors->SetActive(false);
-  co_await Until(ArePicturesThere);
-  colors->SetActive(true);
-  for (const auto& region : regions) {
-    region->SetAlpha(0);
-    Tween::Fade(region, 1, kFade);
-  }
 }
 
 void Firefly::OnUpdate() {

@@ -58,8 +58,7 @@ class StarPicture : public PrintedPicture {
   std::vector<Ref<SpriteRenderer>> _stars;  // not yet reached
 };
 
-// A page drawn in white wax: only its eyes look out of the white paper, until paint shows the rest. Then it greets in
-// its own colours.
+// A page drawn in white wax: only its eyes look out of the white paper, until paint shows the rest. Then it greets.
 class WaxPicture : public PrintedPicture {
   FIELDS(PrintedPicture, _themes)
   void Greet();
@@ -68,10 +67,7 @@ class WaxPicture : public PrintedPicture {
   Ref<SceneObject> Draw() override;
 
  private:
-  Routine ShowColors();
-
   std::vector<Ref<DataColoringCategory>> _themes;
-  Ref<LayeredPicture> _picture;
   std::string _spokenName;
 };
 

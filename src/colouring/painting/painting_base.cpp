@@ -1,12 +1,20 @@
 #include "colouring/painting/painting_base.h"
 
 #include "colouring/painting/finger.h"
+#include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::Colouring {
 
+// The gallery keeps so many pictures of a name: thrown paint must not push out drawings.
+static std::string SheetName(GamePlayMode mode) {
+  const std::string name(EnumName(mode));
+  return StringUtils::InLowerCase(name.substr(0, name.find('_'))) + "_artboard";
+}
+
 Ref<ItemArtboard> PaintingBase::Show(const Ref<LayeredPicture>& page) {
   activeArtboard = SC_ArtboardGenerator->GetArtboard(SheetFor(page));
+  activeArtboard->object->name = SheetName(gamePlayMode);
   if (_onSheet) Copy(_onSheet, activeArtboard->transform);
   hasBeenDrawn = false;
   Activate();

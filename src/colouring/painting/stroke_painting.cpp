@@ -115,7 +115,7 @@ void SimplePaintingSystem::ComeAlive(const std::string&) { activeArtboard->GetIn
 
 void SimplePaintingSystem::ShowHow(ChildHelper& hand) const {
   const Ref<StarPicture> picture = activeArtboard->GetInChildren<StarPicture>();
-  picture ? picture->ShowLine(hand) : PaintingBase::ShowHow(hand);
+  picture && !picture->IsFinished() ? picture->ShowLine(hand) : PaintingBase::ShowHow(hand);
 }
 
 void SimplePaintingSystem::TakeBrush(const Ref<GameColoringBrushBase>& brush) {

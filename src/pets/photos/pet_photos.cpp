@@ -56,7 +56,6 @@ void PetsRenderer::SetGalleryButtonState(bool active) {
 
 void GalleryRendererPets::RenderToGallery(const Rect& renderBounds, const std::string& imageName,
                                           Callback<std::string> onRenderEnd) {
-  StopRoutines();
   StartRoutine(Take(renderBounds, imageName, std::move(onRenderEnd)));
 }
 
@@ -83,8 +82,7 @@ void GalleryRendererPets::DeleteRenderTexture() {
 
 void GalleryRendererPets::SaveTextures(const std::string& imageFilePath, const std::string& thumbnailFilePath,
                                        Callback<std::string> onRenderEnd) {
-  WriteLater(imageFilePath, thumbnailFilePath, std::exchange(_image, {}), std::exchange(_thumbnail, {}),
-             std::move(onRenderEnd));
+  GalleryRendererBase::SaveTextures(imageFilePath, thumbnailFilePath, std::move(onRenderEnd));
   lastRenderTexture = std::exchange(_renderTexture, nullptr);
 }
 

@@ -21,7 +21,6 @@ class GalleryRendererPets : public GalleryRendererBase {
                     Callback<std::string> onRenderEnd) override;
 
   std::vector<Ref<SceneObject>> _subjects;
-  Pixels _image, _thumbnail;  // when all is read
 };
 
 // The flash, and the photo's flight into the gallery's button.
