@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/effects/dancing.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -46,11 +47,7 @@ void SimpleLevelManager::WelcomeFriends() {
   constexpr float kOneByOne = 0.15f, kHop = 0.4f;
   for (size_t i = 0; i < _friends.size(); ++i) {
     const Ref<Transform>& waiting = _friends[i];
-    waiting->SetActive(true);
-    Tween::Scale(waiting, waiting->LocalScale(), 0.4f)
-        .SetFrom(0.0f)
-        .SetEase(Ease::OutBack)
-        .SetDelay(kOneByOne * static_cast<float>(i + 1));
+    PopUp(waiting).SetDelay(kOneByOne * static_cast<float>(i + 1));
     KeepHopping(waiting, kHop);
   }
 }

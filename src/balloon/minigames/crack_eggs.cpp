@@ -1,6 +1,7 @@
 #include "balloon/minigames/crack_eggs.h"
 
 #include "balloon/minigames/child_helper.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::BalloonAdventure {
 
@@ -76,7 +77,7 @@ void CrackedEgg::Init(int tapNeedToCrack) {
 
 void CrackedEgg::Spawn() {
   PlayOneOf(_spawnSfxes);
-  PopUp(this).OnComplete(this, [this] {
+  PopUp(this, 0.15f).OnComplete(this, [this] {
     buttonEnabled = true;
     Utils::StartFloatingInTheAir(_visual);
   });

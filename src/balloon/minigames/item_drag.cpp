@@ -2,6 +2,7 @@
 
 #include "balloon/minigames/child_helper.h"
 #include "balloon/minigames/item_place.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/effects/refuse.h"
 
 namespace lumo::BalloonAdventure {
@@ -15,13 +16,6 @@ void PlayOneOf(const std::vector<std::string>& sounds) {
   if (!sounds.empty()) ManagerSounds::PlayEffect(Utils::GetRandomElement(sounds));
 }
 
-Tween PopUp(const Ref<Component>& thing) {
-  Vec3 scale = thing->transform->LocalScale();
-  thing->transform->SetLocalScale(0);
-  thing->SetActive(true);
-  return Tween::Scale(thing, scale, 0.15f);
-}
-
 // ---- coming and going
 
 void ItemDrag::Init() {
@@ -33,7 +27,7 @@ void ItemDrag::Init() {
 void ItemDrag::Spawn() {
   _defaultPosition = Position();
   PlayOneOf(_spawnSfxes);
-  PopUp(this).OnComplete(this, &ItemDrag::Rest);
+  PopUp(this, 0.15f).OnComplete(this, &ItemDrag::Rest);
 }
 
 void ItemDrag::Rest() {

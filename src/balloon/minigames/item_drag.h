@@ -11,8 +11,7 @@ namespace lumo::BalloonAdventure {
 class ItemPlace;
 
 void PlayOneOf(const std::vector<std::string>& sounds);
-// Shows it and lets it grow from nothing to its size.
-Tween PopUp(const Ref<Component>& thing);
+
 // A piece of a little game. It floats until a finger takes it, and belongs where `placeID` equals its `objectID`. Only
 // one is dragged at a time.
 class ItemDrag : public Component {

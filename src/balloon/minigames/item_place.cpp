@@ -20,7 +20,7 @@ void ItemPlace::Init() {
 void ItemPlace::Spawn(Vec3 pos, bool, Callback<> onComplete) {
   SetPosition(pos);
   PlayOneOf(_spawnEndSfxes);
-  PopUp(this).OnComplete(this, [this, onComplete] { Open(onComplete); });
+  PopUp(this, 0.15f).OnComplete(this, [this, onComplete] { Open(onComplete); });
 }
 
 void ItemPlace::DropIn(Vec3 pos, float height, Callback<> onComplete) {
@@ -37,7 +37,7 @@ void ItemPlace::DropIn(Vec3 pos, float height, Callback<> onComplete) {
 
 void ItemPlace::GrowShadow(float delay, float seconds, Ease ease) {
   _shadow->SetParent(transform->Parent());
-  Tween::Scale(_shadow, _shadow->LocalScale(), seconds).SetFrom(0.0f).SetDelay(delay).SetEase(ease);
+  PopUp(_shadow, seconds, ease).SetDelay(delay);
 }
 
 void ItemPlace::Land(float squash, Callback<> onComplete) {

@@ -177,7 +177,7 @@ void ItemBubble_NumberBalloons::Activate(Vec3 to) {
   SR_Toy->order = kInTheAirOrder;
   TR_Bubble->SetActive(true);
   colliderBalloon->SetEnabled(true);
-  PopUp(transform, 0.25f);
+  PopUp(this, 0.25f);
   Tween::MoveLocalY(TR_Content, 0.4f, 0.55f)
       .SetEase(Ease::Linear)
       .SetDelay(Random::Range(0.25f, 1.25f))

@@ -121,9 +121,9 @@ Routine Minigame_BeesAndFlowers::FinishGame() {
   _finishGameParticles->Play();
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect(SFxName::FinalCelebrate);
-  CallBack_OnGameEnd.Raise(kWin);
+  End();
   _bear->SetActive(false);
-  PopUp(_feast, 0.4f, Ease::OutBack);
+  PopUp(_feast);
 }
 
 void Minigame_BeesAndFlowers::OnHelperNeeded(const Ref<ItemDrag>&) {

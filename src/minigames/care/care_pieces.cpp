@@ -10,12 +10,6 @@ void After(const Ref<Component>& owner, float seconds, std::function<void()> act
   ManagerTime::Delay(seconds, {&*owner, std::move(action)});
 }
 
-void PopUp(const Ref<Transform>& thing, float seconds, Ease ease) {
-  thing->SetActive(true);
-  thing->SetLocalScale(0);
-  Tween::Scale(thing, 1.0f, seconds).SetEase(ease);
-}
-
 void CarePlace::Touching() {
   if (state == kOpen) HighlightPlace(_touching, this, _hoverScale, 0.1f, _hoverSound);
 }

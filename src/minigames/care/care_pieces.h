@@ -12,7 +12,6 @@
 namespace lumo::Care {
 
 void After(const Ref<Component>& owner, float seconds, std::function<void()> action);  // unless the game is left
-void PopUp(const Ref<Transform>& thing, float seconds, Ease ease = Ease::OutQuad);     // shown, from nothing to scale 1
 
 // Swells a little under a dragged item.
 class CarePlace : public ItemPlaceBase {

@@ -107,7 +107,7 @@ Routine MiniGame_CollectTrash::RestartStage() {
 
 Routine MiniGame_CollectTrash::Bloom() {
   for (auto& flower : _flowers.at(_stageDoneCount)->Children()) {
-    PopUp(flower, 0.4f, Ease::OutBack);
+    PopUp(flower);
     ManagerSounds::PlayEffect("fx_pop1");
     co_await Seconds(0.15f);
   }

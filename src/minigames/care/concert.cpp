@@ -79,10 +79,10 @@ Routine MiniGame_Concert::DelayStartGame() {
   for (size_t i = 0; i < arrayInstruments.size(); ++i) {
     arrayInstruments[i]->SR_Icon->sprite = SC_ItemSheet->arraySprites.at(i);
     arrayInstruments[i]->TakeUp();
-    PopUp(arrayInstruments[i]->transform, 0.3f, Ease::OutBack);
+    PopUp(arrayInstruments[i], 0.3f);
   }
   co_await Pause(1.3f);
-  PopUp(SC_ItemSheet->transform, 0.2f);
+  PopUp(SC_ItemSheet, 0.2f);
   SC_ItemSheet->Activate();
   ManagerSounds::ChangeVolume(kMusic, _musicVolume = backMusicGameVolume, 0.3f);
   SC_ProgressIndicator->SetTotalCount(kSheets, true);
@@ -128,12 +128,11 @@ Routine MiniGame_Concert::SheetFinished() {
     ManagerSounds::ChangeVolume(kMusic, _musicVolume = backMusicIdleVolume, 0.3f);
     childHelper->Kill();
     co_await Seconds(1);
-    SC_ProgressIndicator->SetActive(false);
     SC_ItemSheet->ShowPlayed();
     for (auto& instrument : arrayInstruments) Tween::Scale(instrument->TR_Sign, 0, 0.3f);  // buttons come there
     SC_Background->PlayFountains();
     ManagerSounds::PlayEffect("fx_correct1");
-    CallBack_OnGameEnd.Raise(kWin);
+    End(SC_ProgressIndicator);
     co_return;
   }
   ManagerSounds::ChangeVolume(kMusic, _musicVolume = 0.4f, 0.1f);

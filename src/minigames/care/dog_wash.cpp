@@ -236,7 +236,7 @@ ItemBone_DogWash::ItemBone_DogWash() {
 void ItemBone_DogWash::Show(bool) {
   SetDefaultPoint();
   ArrivedHome();
-  PopUp(transform, 0.1f, Ease::OutBounce);
+  PopUp(this, 0.1f, Ease::OutBounce);
   ManagerSounds::PlayEffect("fx_take1");
 }
 
@@ -301,7 +301,7 @@ Routine ItemTashti_DogWash::Receive(Ref<ItemDrag> item) {
 
 void ItemTashti_DogWash::SoupOn() {
   _dog->SC_Foam->FadeTo(1, 0.4f);
-  PopUp(_foam, 0.5f, Ease::OutBack);
+  PopUp(_foam, 0.5f);
   SC_ParticleBubbles->Stop(true);
   SC_ParticleSoup->Play();
 }

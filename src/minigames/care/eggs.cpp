@@ -91,10 +91,8 @@ Routine MiniGame_Eggs1::Hatch() {
     StartRoutine(CreateLevel(2));
     co_return;
   }
-  After(this, 1.2f, [this] { SC_ProgressIndicator->SetActive(false); });  // its last star is seen
-  SC_ChildHelper->Kill();
   StartRoutine(Party());
-  CallBack_OnGameEnd.Raise(kWin);
+  End(SC_ProgressIndicator);
 }
 
 // They jump into the nests, to both sides of the hen.
@@ -127,7 +125,7 @@ void ItemProduct_Egg::SetData(const Ref<Sprite>& sprite) {
 }
 
 void ItemProduct_Egg::MoveIn() {
-  PopUp(transform, 0.2f, Ease::OutBounce);
+  PopUp(this, 0.2f, Ease::OutBounce);
   After(this, 0.2f, [this] { Wobble(); });
 }
 
@@ -185,7 +183,7 @@ Routine ItemEggHelper::Break() {
   Tween::KillTarget(SR_Glow);
   Tween::Fade(SR_Glow, 0.3f, 0.2f);
   SR_RoundGlow->SetAlpha(1);
-  PopUp(SR_RoundGlow->transform, 0.4f);
+  PopUp(SR_RoundGlow, 0.4f);
   Tween::Rotate(SR_RoundGlow, {0, 0, 359}, 8.3f, TurnMode::Add);
 }
 
@@ -203,7 +201,7 @@ Routine ItemEggHelper::FadeAway() {
 void ItemChar_Eggs::PopOut(Vec3 egg) {
   _defaultPosition = transform->LocalPosition();
   SetPosition(egg - Vec3{0, 2});
-  PopUp(transform, 0.3f, Ease::OutBack);
+  PopUp(this, 0.3f);
   SwingForEver(SR_Body->transform, 0.7f, Ease::InOutSine, [body = SR_Body](float side, float seconds) {
     return Tween::RotateLocal(body, {0, 0, 4 * side}, seconds);
   });
@@ -227,7 +225,7 @@ void ItemChar_Eggs::JumpInto(const Ref<Transform>& nest) {
 }
 
 void ItemMessageBox_Eggs::Show() {
-  PopUp(transform, 0.3f);
+  PopUp(this, 0.3f);
   for (auto& picture : GetAllInChildren<SpriteRenderer>()) picture->SetAlpha(1);
   _floating->StartFloatingInTheAir();
 }

@@ -61,10 +61,9 @@ Routine MiniGame_NumberBalloons::Release(int number, Vec2 from) {
     const float x = static_cast<float>(i % perRow) - static_cast<float>(inRow - 1) / 2;
     Ref<SpriteRenderer> flyer = swarm.emplace_back(Copy(SR_Flyer, transform));
     flyer->sprite = flyers.at(static_cast<size_t>(number) - 1);
-    flyer->SetActive(true);
     flyer->SetPosition(Vec3(from));
     Tween::Move(flyer, Vec3{perch.x + x * step, highest - static_cast<float>(row) * step}, 0.4f).SetEase(Ease::OutBack);
-    Tween::Scale(flyer, flyer->transform->LocalScale(), 0.3f).SetFrom(0.0f);
+    PopUp(flyer, 0.3f);
     co_await Seconds(arrival);
   }
   co_await Until([&perch, visit, leave] { return perch.visits != visit || Time::Now() >= leave; });

@@ -39,10 +39,8 @@ void MiniGame_Socks::OnFirstFrame() {
 void MiniGame_Socks::CreateLevel(bool isFirst) {
   if (_levelIndex == kLevels - 1) {
     PlayGoodJob();
-    SC_ProgressIndicator->SetActive(false);
     StartRoutine(HangAllPairs());
-    CallBack_OnGameEnd.Raise(kWin);
-    return;
+    return End(SC_ProgressIndicator);
   }
   _animOn = true;
   ++_levelIndex;

@@ -31,9 +31,8 @@ Routine MiniGame_BoxColors_KW1::WaterTheRow() {
   constexpr Vec3 overPot{2.4f, 4.6f};
   constexpr float way = 0.2f, pouring = 0.22f;
   TR_Can->SetPosition(arrayBoxes.front()->Position() + overPot);
-  TR_Can->SetActive(true);
   ManagerSounds::PlayEffect("fx_pourwater");
-  Tween::Scale(TR_Can, 1, way).SetFrom(0.0f).SetEase(Ease::OutBack);
+  PopUp(TR_Can, way);
   for (auto& pot : arrayBoxes) {
     co_await Tween::Move(TR_Can, pot->Position() + overPot, way);
     PS_Water->Play();

@@ -76,9 +76,8 @@ void MiniGame_BuildHive::Filled(bool isLast) {
   Tween::MoveLocalX(TR_WoodBack, offScreen, 0.4f);
   After(0.8f, [this] {
     ManagerSounds::StopSound("fx_beehive");
-    honeyLover->SetActive(true);
+    PopUp(honeyLover);
     honeyLover->Loop("eat");
-    Tween::Scale(honeyLover, honeyLover->transform->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
     Win();
     LetBeesOut();
   });

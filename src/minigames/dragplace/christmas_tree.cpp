@@ -52,8 +52,7 @@ Routine MiniGame_ChristmasTree::CreateLevel() {
 void MiniGame_ChristmasTree::TreeLanded() {
   ManagerSounds::PlayEffect("fx_drop2");
   Tween::Scale(TR_TreeShadow, 1.0f, 0.2f).SetEase(Ease::OutBounce);
-  SC_Box->SetActive(true);
-  Tween::Scale(SC_Box, 1.0f, 0.2f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  PopUp(SC_Box, 0.2f);
 }
 
 void MiniGame_ChristmasTree::Deliver(const Ref<FeederPiece>& piece, Vec3 slot) {
@@ -115,8 +114,7 @@ void ItemShape_ChristmasTree::Take(const Ref<ItemDrag>& product) {
 }
 
 void ItemShape_ChristmasTree::LightUp() {
-  SR_Light->SetActive(true);
-  Tween::Scale(SR_Light, SR_Light->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  PopUp(SR_Light, 0.3f);
   Tween::Fade(SR_Light, 0.55f, Random::Range(0.7f, 1.1f)).SetLoops(-1, LoopType::Yoyo);
 }
 

@@ -167,7 +167,7 @@ void ItemAnimal_FeedEveryone::Show(const std::string& kind) {
   AN_Animal->SetSkin(kind);
   Particle_Smoke->Play();
   ManagerSounds::PlayEffect("fx_page14");
-  Tween::Scale(AN_Animal, 1.0f, 0.2f).SetFrom(0.0f).OnComplete(this, [this] { AN_Animal->Play("happy"); });
+  PopUp(AN_Animal, 0.2f).OnComplete(this, [this] { AN_Animal->Play("happy"); });
 }
 
 void ItemAnimal_FeedEveryone::SitDown(const std::string& kind, const Transform& seat) {

@@ -102,7 +102,7 @@ void ItemCup_HealthyOrJunk::Show(bool) {
   ManagerSounds::PlayEffect("fx_swoosh" + std::to_string(_soundCount++ % kSwooshes + 1));
   SetActive(true);
   Tween::MoveLocalY(TR_Content, 0, 0.2f).SetFrom(dropHeight).SetEase(Ease::OutSine);
-  Tween::Scale(TR_Shadow, TR_Shadow->LocalScale(), 0.2f).SetFrom(0.0f).SetEase(Ease::OutSine);
+  PopUp(TR_Shadow, 0.2f, Ease::OutSine);
   ManagerTime::Delay(0.13f, {this, [this] {
                                SC_ParticleSmoke->Play();
                                ManagerSounds::PlayEffect("fx_smoke1");

@@ -273,8 +273,7 @@ Routine ItemIsland_Islands::GrowPalms() {
   for (auto& palm : palms) {
     co_await Seconds(0.2f);
     ManagerSounds::PlayEffect("fx_page11");
-    palm->SetActive(true);
-    co_await Tween::Scale(palm, palm->LocalScale(), 0.2f).SetFrom(0.0f);
+    co_await PopUp(palm, 0.2f);
   }
 }
 

@@ -164,9 +164,8 @@ Routine MiniGame_Magicbox::GrandFinale() {
     arrayBoxes[i]->AN_Box->SetTrigger("Jump");
     Ref<Transform> dove = arrayDoves[i];
     Vec3 box = arrayBoxes[i]->Position();
-    dove->SetActive(true);
     dove->SetPosition(box + Vec3{0, 1});
-    Tween::Scale(dove, 1, 0.4f).SetFrom(0.0f);
+    PopUp(dove);
     Tween::Path(dove, {box + Vec3{1, 4}, box + Vec3{-1.5f, 7}, overTheStage + Vec3{box.x * 0.8f, 0}}, 2);
     ManagerSounds::PlayEffect("fx_piu1");
     co_await Seconds(0.2f);

@@ -273,9 +273,8 @@ Routine ItemBox_SantaShop::Finish() {
   correctObjsPlacedCallBack();
   ManagerSounds::PlayEffect("fx_successhigh1", 0, 0.1f);
   co_await Seconds(0.8f);
-  SR_BodyTop->SetActive(true);
   SR_BodyTop->transform->SetLocalPosition(_defaultPositionTop + Vec3{0, 2.5f});
-  co_await Tween::Scale(SR_BodyTop, 1.0f, 0.1f).SetFrom(0.0f);
+  co_await PopUp(SR_BodyTop, 0.1f);
   Tween::MoveLocal(SR_BodyTop, _defaultPositionTop, 0.2f);
   ManagerSounds::PlayEffect("fx_page15");
   CallBack.Raise(Told::kAdded, this);

@@ -211,8 +211,7 @@ void BoardShape::Take(const Ref<ItemDrag>& product) {
 
 void ItemShape_AnimalShapes::Show(bool) {
   ManagerSounds::PlayEffect("fx_cartoonjump1");
-  TR_Content->SetActive(true);
-  Tween::Scale(TR_Content, 1, 0.2f).SetFrom(0.0f).SetEase(Ease::OutBounce).OnComplete(this, [this] { canTake = true; });
+  PopUp(TR_Content, 0.2f, Ease::OutBounce).OnComplete(this, [this] { canTake = true; });
 }
 
 void ItemShape_AnimalShapes::Landed(const Ref<BoardAnimal>& animal) {

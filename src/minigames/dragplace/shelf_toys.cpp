@@ -43,8 +43,7 @@ void ShelfQueueGame::OpenShop(size_t orders) {
 Routine ShelfQueueGame::PlayTogether() {
   SC_ItemChar->Leave();
   for (auto& thing : onEmptyShelf) {
-    thing->SetActive(true);
-    Tween::Scale(thing, thing->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    PopUp(thing);
     KeepHopping(thing, 0.4f);
   }
   for (size_t i = 0; i < arrayBand.size(); ++i) {
@@ -52,9 +51,8 @@ Routine ShelfQueueGame::PlayTogether() {
     const std::string& toy = SC_ItemChar->arrayOrderList.at(i)->name;
     auto way = waysToPlay.find(toy);
     kid->SetAttachment("instrument", toy);
-    kid->SetActive(true);
+    PopUp(kid, 0.3f);
     kid->Loop(way == waysToPlay.end() ? "drum" : way->second);
-    Tween::Scale(kid, kid->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
     ManagerSounds::PlayEffect(SC_ItemChar->toySounds.empty() ? "fx_pop1" : SC_ItemChar->toySounds + toy);
     co_await Seconds(0.2f);
   }
@@ -81,12 +79,10 @@ Routine MiniGame_ShelfToys::DelayGrow() {
 }
 
 void MiniGame_ShelfToys::PlaceFinished(const Ref<ItemPlaceBase>&) {
-  SC_ProgressIndicator->SetActive(false);
   ManagerSounds::PlayEffect("fx_correct2");
   After(0.6f, [] { PlayGoodJob(); });
-  childHelper->Kill();
   StartRoutine(PlayTogether());
-  CallBack_OnGameEnd.Raise(kWin);
+  End(SC_ProgressIndicator);
 }
 
 // ---- until the shelf is empty
@@ -123,9 +119,8 @@ void MiniGame_ShelfToys2::ShowHint() {
 }
 
 void MiniGame_ShelfToys2::PlaceFinished(const Ref<ItemPlaceBase>&) {
-  childHelper->Kill();
   StartRoutine(GiveConcert());
-  CallBack_OnGameEnd.Raise(kWin);
+  End();
 }
 
 Routine MiniGame_ShelfToys2::GiveConcert() {

@@ -92,8 +92,7 @@ void MiniGame_SortSize::PlaceFinished(const Ref<ItemPlaceBase>& place) {
 Routine MiniGame_SortSize::ShowSurprise() {
   for (auto& owner : owners) owner->Play("dance");
   for (auto& thing : std::vector(surprise)) {
-    thing->SetActive(true);
-    Tween::Scale(thing, thing->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    PopUp(thing);
     ManagerSounds::PlayEffect("fx_pop1");
     co_await Seconds(0.15f);
   }
@@ -178,7 +177,7 @@ void ItemBox_SortSize::Show(bool) {
   SetActive(true);
   if (SC_ParticleSmoke) SC_ParticleSmoke->Play();
   ManagerSounds::PlayEffect(showSound);
-  Tween::Scale(TR_Box, TR_Box->LocalScale(), 0.1f).SetFrom(0.0f);
+  PopUp(TR_Box, 0.1f);
 }
 
 void ItemBox_SortSize::Take(const Ref<ItemDrag>& product) {

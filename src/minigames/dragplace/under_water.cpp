@@ -143,13 +143,10 @@ void ItemShape_UnderWater::Show(bool) {
   SetActive(true);
   SC_Smoke->Play();
   PlayOneOfThree("fx_splash");
-  Tween::Scale(TR_Content, TR_Content->LocalScale(), 0.2f)
-      .SetFrom(0.0f)
-      .SetEase(Ease::OutBounce)
-      .OnComplete(this, [this] {
-        state = kOpen;
-        Tween::MoveLocalY(SR_Main, 0.2f, 0.6f).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
-      });
+  PopUp(TR_Content, 0.2f, Ease::OutBounce).OnComplete(this, [this] {
+    state = kOpen;
+    Tween::MoveLocalY(SR_Main, 0.2f, 0.6f).SetEase(Ease::InOutSine).SetLoops(-1, LoopType::Yoyo);
+  });
 }
 
 void ItemShape_UnderWater::Touching() {

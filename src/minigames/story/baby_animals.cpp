@@ -115,8 +115,7 @@ Routine Minigame_BabyAnimals::ManageLevel() {
 
 void Minigame_BabyAnimals::FinishLevel() {
   StartRoutine(Celebrate());
-  childHelper->Kill();
-  CallBack_OnGameEnd.Raise(kWin);
+  End(SC_ProgressIndicator);
 }
 
 Routine Minigame_BabyAnimals::Celebrate() {

@@ -106,9 +106,7 @@ Routine MiniGame_Bus::Depart() {
   SC_Bus->MoveOut();
   if (!isLast) co_return;
   co_await Seconds(0.9f);
-  SC_ProgressIndicator->SetActive(false);
-  childHelper->Kill();
-  CallBack_OnGameEnd.Raise(kWin);
+  End(SC_ProgressIndicator);
 }
 
 void MiniGame_Bus::ShowHint() {

@@ -161,8 +161,7 @@ void ItemTable_Dinner::HideKids() {
                             }});
   Hop().OnComplete(this, [this] {
     ManagerSounds::PlayEffect("fx_cashregister1");
-    TR_Money->SetActive(true);
-    Tween::Scale(TR_Money, 1.0f, 0.1f).SetFrom(0.0f);
+    PopUp(TR_Money, 0.1f);
     state = kCoinShown;
   });
 }

@@ -118,7 +118,6 @@ Routine MiniGame_ForestFire::DriveToHospital() {
   TR_ItemHospital->SetActive(true);
   TR_ItemHospital->SetPosition(Land()->Position() + Vec3{Utils::ScreenBorders2D().x, 0});
   co_await SC_Traktor->MoveToNext(Land()->Position().x);
-  SC_ProgressIndicator->SetActive(false);
   SC_Traktor->Honk();
   // The module's balloons rise about the origin: the forest goes there, and the camera with it.
   SetPosition(Position() - SC_Traktor->TR_MovingContent->Position());
@@ -127,7 +126,7 @@ Routine MiniGame_ForestFire::DriveToHospital() {
   SC_ParticleFinish->Play();
   ManagerSounds::PlayEffect("fx_correct7");
   ManagerSounds::PlayEffect("fx_children_chear2", 0, 0.2f);
-  CallBack_OnGameEnd.Raise(kWin);
+  End(SC_ProgressIndicator);
   co_await SC_Traktor->LetOut(transform);
 }
 
@@ -188,9 +187,8 @@ Routine ItemFireTruck_ForestFire::ShowIcon(float delay) {
   co_await Seconds(delay);
   SR_IconProduct->sprite = animal->SR_Body->sprite;
   SR_IconProduct->transform->SetLocalScale(2.56f / SR_IconProduct->DrawnSize().y);  // the giraffe, too, must fit
-  TR_LogoContainer->SetActive(true);
   ManagerSounds::PlayEffect("fx_tx_" + animal->objectID);
-  co_await Tween::Scale(TR_LogoContainer, 1.0f, 0.3f).SetFrom(0.0f);
+  co_await PopUp(TR_LogoContainer, 0.3f);
   placeID = animal->objectID;
 }
 
@@ -291,7 +289,7 @@ void ItemLand_ForestFire::SetActiveFires() {
   auto all = static_cast<int>(arrayFires.size());
   for (auto& fire : std::span(arrayFires).first(static_cast<size_t>(Random::Range(all / 2, all)))) {
     fire->ResetContent();
-    Tween::Scale(fire, 1.0f, 0.5f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    PopUp(fire, 0.5f);
   }
 }
 

@@ -81,16 +81,14 @@ void MiniGame_Fridge::CustomerSays(std::string message, Ref<ItemPlaceBase>) {
 
 void MiniGame_Fridge::OrderDone() {
   if (++_itemCount < kCustomers) return SC_ItemChar->MoveOut();
-  childHelper->Kill();
-  CallBack_OnGameEnd.Raise(kWin);
+  End();
 }
 
 // Low enough to leave the fridge free.
 void MiniGame_Fridge::StayToWatch(const Ref<Puppet>& guest, const Served& served) {
   guest->SetSkin(served.skin);
   guest->GetInChildren<SpriteRenderer>(true)->sprite = served.food;
-  guest->SetActive(true);
-  Tween::Scale(guest, guest->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  PopUp(guest, 0.3f);
   guest->Play("happy");
 }
 

@@ -234,8 +234,7 @@ Routine MiniGame_Fridge2::Feast() {
   constexpr int inFrontOfAll = 50;
   for (auto& bear : arrayFamily) {
     if (bear->object->IsActive()) continue;
-    bear->SetActive(true);
-    Tween::Scale(bear, bear->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    PopUp(bear, 0.3f);
     ManagerSounds::PlayEffect("fx_pop1");
     co_await Seconds(0.2f);
   }
@@ -261,8 +260,7 @@ Routine ItemChar_Fridge2::MoveInFirst(float timeDelay) {
   co_await Seconds(timeDelay);
   ManagerSounds::PlayEffect("fx_smoke1");
   SC_Smoke->Play();
-  Anim_Char->SetActive(true);
-  Tween::Scale(Anim_Char, 1.0f, 0.2f).SetFrom(0.0f).SetEase(Ease::OutBounce);
+  PopUp(Anim_Char, 0.2f, Ease::OutBounce);
   co_await Seconds(0.2f);
   Anim_Char->Play("wave");
   Anim_Char->Say(ManagerSounds::PlayEffect("fx_tx_bear_hello1"));
@@ -333,7 +331,7 @@ Routine MiniGame_Travel::Close() {
   Tween::MoveX(TR_Shelfs, 24, 0.5f);
   co_await Seconds(0.6f);
   SC_ItemChar->Finish();
-  CallBack_OnGameEnd.Raise(kWin);
+  End();
 }
 
 void MiniGame_Travel::ShowHint() {
@@ -343,8 +341,7 @@ void MiniGame_Travel::ShowHint() {
 void ItemChar_Travel::SayHello() {
   Anim_Char->Play("wave");
   Anim_Char->Say(ManagerSounds::PlayEffect("fx_txnew_hello1_girl"));
-  TR_Message->SetActive(true);
-  Tween::Scale(TR_Message, 1.0f, 0.2f).SetFrom(0.0f);
+  PopUp(TR_Message, 0.2f);
   ManagerTime::Delay(0.8f, {this, [this] { TR_Message->SetActive(false); }});
 }
 

@@ -134,11 +134,9 @@ void Minigame_SortToys::RunSimpleCelebration() {
 }
 
 void Minigame_SortToys::FinishLevel() {
-  After(1.2f, [this] { SC_ProgressIndicator->SetActive(false); });  // its last star is seen
   StartRoutine(Celebrate());
-  childHelper->Kill();
   for (auto& basket : _baskets) Get<PartyGuests>()->Remember(basket->transform);  // the last toy has only just landed
-  CallBack_OnGameEnd.Raise(kWin);
+  End(SC_ProgressIndicator);
 }
 
 Routine Minigame_SortToys::HideBaskets() {
@@ -173,9 +171,8 @@ void SortToys_ItemToy::Spawn(Vec3 placePos, bool asShadow) {
   if (asShadow) _visualRender->color = Color::Black.WithAlpha(0.6f);
   SetPosition(placePos);
   SetDefaultPoint();
-  SetActive(true);
   ManagerSounds::PlayEffect(SfxName::ToySpawn);
-  Tween::Scale(this, 1.0f, 0.15f).SetFrom(0.0f).OnComplete(this, [this] { SetState(kReady); });
+  PopUp(this, 0.15f).OnComplete(this, [this] { SetState(kReady); });
 }
 
 void SortToys_ItemToy::SetCarried(bool carried) {
@@ -262,9 +259,7 @@ void SittingCat_SortToys::Dissapear() {
 
 float StandingCat_SortToys::Show() {
   PuffAt(_hideParticles, transform, SfxName::CatShow);
-  Vec3 scale = transform->LocalScale();
-  SetActive(true);
-  Tween::Scale(this, scale, 0.06f).SetFrom(0.0f).SetDelay(0.02f).SetEase(Ease::Linear);
+  PopUp(this, 0.06f).SetDelay(0.02f);
   CallLater(0.48f, {this, [this] {
                       ManagerSounds::PlayEffect(SfxName::MIAU);
                       _animator->Play("wave");

@@ -107,8 +107,7 @@ void TractorProduct::SetState(int newState) {
     Tween::Scale(dweller, 0.0f, 0.15f).OnComplete(this, [this] { dweller->SetActive(false); });
     return;
   }
-  dweller->SetActive(true);
-  Tween::Scale(dweller, 1.0f, 0.4f).SetFrom(0.0f).SetDelay(0.6f).SetEase(Ease::OutBack);
+  PopUp(dweller).SetDelay(0.6f);
 }
 
 // ---- the vehicle
@@ -209,8 +208,7 @@ Routine ItemTraktor_HarvestTime::MoveWhole() {
   PS_TrailSmoke->Play();
   Face(-1);
   co_await DriveTo(-2, 0.8f);
-  TR_Message->SetActive(true);
-  Tween::Scale(TR_Message, 1.0f, 0.1f).SetFrom(0.0f);
+  PopUp(TR_Message, 0.1f);
   animatorDriver->Play("wave");
   animatorDriver->Say(ManagerSounds::PlayEffect("fx_speak_giraffe2"));
   co_await Seconds(1.5f);

@@ -4,6 +4,7 @@
 #include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 #include "modules/occupations/audio_player.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Occupations {
 
@@ -30,7 +31,7 @@ Routine CharacterSceneObjectsParent::CreateObjectsWithAnimation(Ref<CharacterMod
         _characterSceneObjectList.emplace_back(Copy(CharacterSceneObjectTemplate, transform));
     tool->Initialize(info);
     tool->AfterDescriptionFinishedAction = {this, &CharacterSceneObjectsParent::OnSingleDescriptionFinished};
-    Tween::Scale(tool, 1, objectScalePeriod).SetFrom(0.0f).SetEase(Ease::OutBack);
+    PopUp(tool, objectScalePeriod);
     ManagerSounds::PlayEffect(objectCreationSfxName, 0, 0, false, {}, kToolSfxVolume);
     co_await Seconds(objectScalePeriod);
   }

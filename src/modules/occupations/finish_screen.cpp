@@ -4,6 +4,7 @@
 #include "framework/ui/utils.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Occupations {
 
@@ -34,7 +35,7 @@ void FinishScreen::SetRandomThumbnails() {
 Routine FinishScreen::Open() {
   constexpr float rotationTime = 60;
   ManagerSounds::PlayEffect("fx_page15");
-  Tween::Scale(_panel, 1, 0.5f).SetFrom(0.0f);
+  PopUp(_panel, 0.5f, Ease::OutQuad);
   co_await Seconds(0.5f);
   Tween::Rotate(_rotatingImage, {0, 0, 360}, rotationTime, TurnMode::Add)
       .SetEase(Ease::Linear)

@@ -4,6 +4,7 @@
 #include "framework/ui/utils.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/trade_work.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/effects/refuse.h"
 
 namespace lumo::Occupations {
@@ -231,7 +232,7 @@ void PlayPlaceholderObject::Initialize(const CharacterObjectInfo& info, int item
 }
 
 void PlayPlaceholderObject::PopIn(float seconds) {
-  Tween::Scale(this, 1, seconds).SetFrom(0.0f).SetEase(Ease::OutBack).OnComplete(this, [this] {
+  PopUp(this, seconds).OnComplete(this, [this] {
     _itemShadowRenderer->SetActive(_hasShadow);
     Tween::Scale(_itemRenderer, _itemRenderer->transform->LocalScale().x * 1.05f, 0.8f)
         .SetEase(Ease::InOutSine)

@@ -4,6 +4,7 @@
 
 #include "framework/core/localization_manager.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::TwoPlayers {
 
@@ -118,7 +119,7 @@ void KW_VS_CountingGameQuestionContainer::SetQuestionObjCount(int count, const R
     thing->sprite = picture;
     thing->transform->SetLocalPosition(
         Vec2{static_cast<float>(i % perRow) - left, top - static_cast<float>(i / perRow)} * step);
-    Tween::Scale(thing, thing->transform->LocalScale(), 0.2f).SetFrom(0.0f);
+    PopUp(thing, 0.2f);
   }
 }
 
@@ -129,7 +130,7 @@ void KW_VS_CountingGameQuestionContainer::CountThem() {
   for (auto& number : GetAllInChildren<Label>()) {
     delay += step;
     number->text = std::to_string(std::lround(delay / step));
-    Tween::Scale(number, number->transform->LocalScale(), 0.15f).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(delay);
+    PopUp(number, 0.15f).SetDelay(delay);
   }
 }
 

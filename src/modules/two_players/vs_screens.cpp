@@ -7,6 +7,7 @@
 #include "framework/ui/utils.h"
 #include "modules/two_players/vs_game.h"
 #include "toolkit/effects/any_of.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::TwoPlayers {
 
@@ -30,7 +31,7 @@ void KW_VS_Game_Tooltip::Activate(Callback<> onClick) {
   _onClick = std::move(onClick);
   _animating = false;
   for (Mover part : {Mover(GO_PlayButton), Mover(Text_P1Tooltip), Mover(Text_P2Tooltip)})
-    Tween::Scale(part, 1, 0.5f).SetFrom(0.0f);
+    PopUp(part, 0.5f, Ease::OutQuad);
   ManagerSounds::PlayEffect("fx_page11");
   game->PlayTutorialVoice();
   GO_Content->SetActive(true);
@@ -82,11 +83,7 @@ void KW_VS_CountingGameScore::ShowPrizes(size_t count) {
     if (prize->IsActive() == i < count) continue;
     Tween::KillTarget(prize, true);
     prize->SetActive(i < count);
-    if (i < count)
-      Tween::Scale(prize, prize->transform->LocalScale(), 0.3f)
-          .SetFrom(0.0f)
-          .SetEase(Ease::OutBack)
-          .SetDelay(_prizeDelay);
+    if (i < count) PopUp(prize, 0.3f).SetDelay(_prizeDelay);
   }
   if (_prizesLife) _prizesLife->SetBool("full", count >= _prizes.size());
 }
@@ -115,10 +112,7 @@ Routine KW_VS_CountingGameWinscreen::FinishAnimation(std::vector<Ref<Transform>>
   StartRoutine(Fireworks(fireworkLocations));
   Tween::Color(Image_Background, backgroundEndColor, 0.5f);
   co_await Seconds(0.5f);
-  for (auto& button : {GO_ButtonMenu, GO_ButtonReplay}) {
-    Tween::Scale(button, 1, 0.3f).SetFrom(0.0f);
-    button->SetActive(true);
-  }
+  for (auto& button : {GO_ButtonMenu, GO_ButtonReplay}) PopUp(button, 0.3f);
 }
 
 Routine KW_VS_CountingGameWinscreen::Fireworks(std::vector<Ref<Transform>> locations) {

@@ -153,8 +153,7 @@ Routine MiniGame_Pets_Tub::DoShowerAnim() {
   _smokeParticleElement->Play();
   _bathTubeGO->SetActive(false);
   Play("fx_smoke1");
-  _carpetTransform->SetActive(true);
-  Tween::Scale(_carpetTransform, 1, 0.5f).SetFrom(0.0f).SetEase(Ease::InOutBounce);
+  PopUp(_carpetTransform, 0.5f, Ease::InOutBounce);
   Vec3 onCarpet = IsNarrowScreen() ? Vec3{1.37f, 3.94f, 0} : Vec3{1.48f, 3.93f, 0};
   _itemShower->MakeWay(true);
   Tween jump = Tween::JumpLocal(_itemPet, onCarpet, {.power = 5, .duration = 0.8f});

@@ -1,6 +1,7 @@
 #include "pets/train/passengers.h"
 
 #include "pets/yard/pets_analytics.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/effects/refuse.h"
 #include "toolkit/minigame/child_helper.h"
 #include "toolkit/minigame/item_drag.h"
@@ -21,9 +22,8 @@ void WishBubble_Parallax::SetBubbleContent(const Content& wished) {
 }
 
 void WishBubble_Parallax::SetupBubble() {
-  SetActive(true);
   Play("fx_cartoonjump1");
-  Tween::Scale(this, 1, 0.6f).SetFrom(0.0f).OnComplete(this, [this] { StartFloating(GO_bubble); });
+  PopUp(this, 0.6f, Ease::OutQuad).OnComplete(this, [this] { StartFloating(GO_bubble); });
 }
 
 void WishBubble_Parallax::DisableBubble() {

@@ -3,6 +3,7 @@
 #include "framework/ui/audio/speech.h"
 #include "pets/yard/pets_controller.h"
 #include "toolkit/effects/dancing.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Pets {
 
@@ -163,8 +164,7 @@ Routine MiniGamePetsParallax::EndStage() {
   co_await _itemVehicle->ExitFrame(1);
   co_await Seconds(0.5f);
   PlayConfetti();
-  _party->SetActive(true);
-  Tween::Scale(_party, 1, 0.8f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  PopUp(_party, 0.8f);
   StartRoutine(KeepCheering());
   Play("fx_tx_wow");
   co_await Seconds(0.7f);

@@ -1,5 +1,7 @@
 #include "pets/yard/side_board.h"
 
+#include "toolkit/effects/effects.h"
+
 namespace lumo::Pets {
 
 REGISTER_TYPE(ScrollableItemHolder)
@@ -150,9 +152,8 @@ void ScrollableItemHolder::SetScrollableContent(const PetsContentDataItem& data)
 
 void ScrollableItemHolder::PopIn(float y) {
   transform->SetLocalPosition(Vec2(0, y));
-  SetActive(true);
   Tween::KillTarget(transform);
-  Tween::Scale(this, 1, 0.2f).SetFrom(0.0f);
+  PopUp(this, 0.2f);
 }
 
 void ScrollableItemHolder::OnCorrectlyDragged() {

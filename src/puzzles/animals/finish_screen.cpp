@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Puzzles {
 
@@ -32,10 +33,9 @@ void Animals_FinishScreen::SetRandomThumbnails(const std::string& ID) {
 
 Routine Animals_FinishScreen::Enter() {
   GO_backgroundContainer->SetActive(true);
-  GO_ScreenContainer->SetActive(true);
+  PopUp(GO_ScreenContainer, 0.5f, Ease::OutQuad);
   _IPS_particleGift->Play();
   ManagerSounds::PlayEffect("fx_page15");
-  Tween::Scale(GO_ScreenContainer, 1, 0.5f).SetFrom(0);
   co_await Seconds(0.5f);
 
   OnAppeared();

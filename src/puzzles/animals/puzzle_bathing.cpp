@@ -1,6 +1,7 @@
 #include "puzzles/animals/puzzle_bathing.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Puzzles {
 
@@ -86,8 +87,7 @@ Routine Puzzle_Bathing::WaterAnimation() {
   Tween::Jump(_given, _T_cloudTr->Position(), {.power = 2, .duration = 0.3f}).SetEase(Ease::InOutSine);
   co_await Seconds(0.4f);
 
-  _T_cloudTr->SetActive(true);
-  Tween::Scale(_T_cloudTr, 1, 0.5f).SetFrom(0).SetEase(Ease::InOutSine);
+  PopUp(_T_cloudTr, 0.5f, Ease::InOutSine);
   ManagerSounds::PlayEffect("fx_cartoonslip", 0, 0.2f);
   co_await Seconds(0.7f);
 

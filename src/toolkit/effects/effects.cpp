@@ -16,6 +16,13 @@ REGISTER_TYPE(AnimatorSounds)
 REGISTER_TYPE(AnimTrigger)
 REGISTER_TYPE(AnimatorEvents)
 
+Tween PopUp(const Mover& thing, float seconds, Ease ease) {
+  constexpr float tiny = 0.01f;
+  const Vec3 size = thing.transform->LocalScale();
+  thing.transform->SetActive(true);
+  return Tween::Scale(thing, size.x == 0 ? Vec3{1, 1, 1} : size, seconds).SetFrom(tiny).SetEase(ease);
+}
+
 void ParticleElement::Play() {
   SetActive(true);
   if (anim) anim->SetTrigger("Boom");

@@ -5,6 +5,9 @@
 
 namespace lumo {
 
+// Shows a thing and lets it grow from nothing to its own size; one that has shrunk to nothing, to 1.
+Tween PopUp(const Mover& thing, float seconds = 0.4f, Ease ease = Ease::OutBack);
+
 // A one-shot animation, such as a puff of smoke.
 class ParticleElement : public Component {
   FIELDS(Component, anim, time)

@@ -229,13 +229,17 @@ void MiniGameBase::PlayGoodJob(const std::string& name) {
 
 void MiniGameBase::PlayGoodJobSimple() { PlayNextPraise(arrayGoodJobSoundsSimple, indexGoodJobSimple); }
 
-void MiniGameBase::CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti) {
+void MiniGameBase::End(const Ref<Component>& stars) {
   constexpr float lastStarSeen = 1.2f;
   if (stars) ManagerTime::Delay(lastStarSeen, {this, [stars] { stars->SetActive(false); }});
-  confetti->Play();
-  ManagerSounds::PlayEffect("fx_correct1");
   childHelper->Kill();
   CallBack_OnGameEnd.Raise(kWin);
+}
+
+void MiniGameBase::CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti) {
+  confetti->Play();
+  ManagerSounds::PlayEffect("fx_correct1");
+  End(stars);
 }
 
 void MiniGameBase::DisableCamera() {

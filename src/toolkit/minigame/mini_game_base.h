@@ -10,7 +10,7 @@
 namespace lumo {
 
 // The game of a scene, and the referee of its drags: items tell it where they are, it lights up the place they cover
-// and tells a tap from a drop. It ends by raising CallBack_OnGameEnd with kWin or kBack.
+// and tells a tap from a drop. Who has won calls End.
 class MiniGameBase : public Component {
   FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch, rightLines, question,
          namesThings)
@@ -68,7 +68,9 @@ class MiniGameBase : public Component {
   void DisableCamera();
 
  protected:
-  // The usual end: confetti in place of the stars, then kWin.
+  // How every game ends: no more hints, the stars leave once the last was seen, and kWin.
+  void End(const Ref<Component>& stars = nullptr);
+  // The usual way there, with confetti.
   void CelebrateWin(const Ref<Component>& stars, const Ref<ItemParticleSystem>& confetti);
 
   Ref<ItemDrag> _itemDragForHelp;  // tapped without being moved: the child asks where it belongs

@@ -49,10 +49,8 @@ void RoundGame::PraiseRound() {
 void RoundGame::Win() { CelebrateWin(SC_ProgressIndicator, SC_ParticleDone); }
 
 void RoundGame::WinWithPraise() {
-  After(1.2f, [this] { SC_ProgressIndicator->SetActive(false); });
-  childHelper->Kill();
   PlayGoodJob();
-  CallBack_OnGameEnd.Raise(kWin);
+  End(SC_ProgressIndicator);
 }
 
 Ref<ItemPlaceBase> RoundGame::PlaceOf(const Ref<ItemDrag>& product) const {

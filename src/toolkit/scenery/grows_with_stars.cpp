@@ -1,6 +1,7 @@
 #include "toolkit/scenery/grows_with_stars.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo {
 
@@ -14,8 +15,7 @@ Routine GrowsWithStars::Grow() {
   for (size_t i = 0; i < parts.size(); ++i) {
     co_await Until([this, i] { return IsDue(i); });
     co_await Seconds(delay);
-    parts[i]->SetActive(true);
-    Tween::Scale(parts[i], parts[i]->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    PopUp(parts[i]);
     if (!sound.empty()) ManagerSounds::PlayEffect(sound);
   }
   co_await Until([this] { return stars->Count() > 0 && stars->Win(); });

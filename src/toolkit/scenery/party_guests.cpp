@@ -5,6 +5,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 #include "toolkit/effects/dancing.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/minigame/mini_game_base.h"
 
 namespace lumo {
@@ -149,7 +150,7 @@ Routine PartyGuests::Seat(const Memory& memory, Ref<Transform> seat) {
   for (auto& collider : guest->GetAllInChildren<Collider>(true)) collider->SetEnabled(false);
   for (auto& puppet : guest->GetAllInChildren<Puppet>())
     if (puppet->HasClip("happy")) puppet->Play("happy");
-  Tween::Scale(guest, guest->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  PopUp(guest);
   KeepHopping(guest, hop);
   if (!sound.empty()) ManagerSounds::PlayEffect(sound);
 }

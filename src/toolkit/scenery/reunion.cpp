@@ -3,6 +3,7 @@
 #include "engine/puppet/puppet.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/effects/dancing.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/minigame/mini_game_base.h"
 
 namespace lumo {
@@ -53,8 +54,7 @@ Routine Reunion::Show() {
   constexpr float apart = 0.08f;
   for (; _shown < _kept; ++_shown) {
     const Ref<Transform>& place = places[_shown];
-    place->SetActive(true);
-    Tween::Scale(place, place->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    PopUp(place);
     if (!sound.empty()) ManagerSounds::PlayEffect(sound);
     co_await Seconds(apart);
   }

@@ -1,6 +1,7 @@
 #include "toolkit/scenery/wakes_in_place.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo {
 
@@ -23,8 +24,7 @@ void WakesInPlace::Show(bool isAwake) {
   _isAwake = isAwake;
   if (!face) return;
   face->SetActive(isAwake);
-  if (isAwake)
-    Tween::Scale(face, face->transform->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(kArrives);
+  if (isAwake) PopUp(face, 0.3f).SetDelay(kArrives);
 }
 
 }  // namespace lumo

@@ -56,12 +56,6 @@ void WobbleInStroke(const Ref<Component>& balloon, const Ref<Renderer>& stroke, 
       });
 }
 
-Tween PopUp(const Ref<Transform>& hidden, float time) {
-  constexpr float kTiny = 0.01f;
-  hidden->object->SetActive(true);
-  return Tween::Scale(hidden, hidden->LocalScale(), time).SetFrom(kTiny).SetEase(Ease::OutBack);
-}
-
 Tween HopAlong(const Ref<Transform>& animal, float endX, int hops, float height, float seconds) {
   Tween::MoveX(animal, endX, seconds).SetEase(Ease::Linear);
   return Tween::MoveY(animal, animal->Position().y + height, seconds / static_cast<float>(2 * hops))

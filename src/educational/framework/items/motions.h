@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/framework/sounds.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/effects/refuse.h"
 
 // How things of all families say no, and how animals hop.
@@ -18,9 +19,6 @@ void TwitchTwice(const Ref<Transform>& card, Vec3 home);
 
 // A wrong balloon wobbles in its red stroke; one that still wobbles stops.
 void WobbleInStroke(const Ref<Component>& balloon, const Ref<Renderer>& stroke, float restingScale);
-
-// What is hidden in a template pops up, to the size that it has there.
-Tween PopUp(const Ref<Transform>& hidden, float time = 0.4f);
 
 // One tween for the way and one for the hops, so that long frames can't make it land beside its place.
 Tween HopAlong(const Ref<Transform>& animal, float endX, int hops, float height, float seconds);

@@ -165,9 +165,8 @@ Routine Minigame_BearFamily::GoToBed() {
   _fadingObj->SetActive(true);
   Tween::Color(_fadingObj, Color::Black.WithAlpha(120 / 255.0f), 1);
   co_await Seconds(0.3f);
-  SC_ProgressIndicator->SetActive(false);
   SC_ConfettiExplosion->Play();
-  CallBack_OnGameEnd.Raise(kWin);
+  End(SC_ProgressIndicator);
   co_await Seconds(0.75f);
   ManagerSounds::StopSound("fx_children_chear2", 0.4f);  // the module's cheer would wake them
   co_await Seconds(0.2f);

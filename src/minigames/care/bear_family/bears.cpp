@@ -85,7 +85,7 @@ Routine ItemBear_BearFamily::TakeSoap(Ref<ItemDragable_BearFamily> soap) {
   soap->PlayActionSound();
   _isIdle = false;
   body->Loop("wash");
-  PopUp(_foam, 0.6f, Ease::OutBack);
+  PopUp(_foam, 0.6f);
   co_await Seconds(0.23f);
   soap->Land(kSoapOrder);
   CallBack.Raise(kHasSoap, this);
@@ -209,9 +209,8 @@ Routine ItemBed_BearFamily::TakeBearToBed() {
 }
 
 void ItemBed_BearFamily::ShowDream() {
-  _dream->SetActive(true);
   ManagerSounds::PlayEffect("fx_pop1");
-  Tween::Scale(_dream, _dream->LocalScale(), 0.6f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  PopUp(_dream, 0.6f);
 }
 
 }  // namespace lumo::Care

@@ -176,7 +176,7 @@ Routine ItemBlender_FruitJuice::Whirl() {
     Tween::RotateLocal(fruit, {0, 0, 720}, 0.8f, TurnMode::Add);
   }
   Tween::Scale(_juice, 1.0f, 1.2f);
-  PopUp(_whirl, 1.2f);
+  PopUp(_whirl, 1.2f, Ease::OutQuad);
   Tween::RotateLocal(_whirl, {0, 0, -3600}, 3, TurnMode::Add).SetEase(Ease::InOutSine);
   StartTopAnimation(7, 0.24f);
   co_await Seconds(2.65f);

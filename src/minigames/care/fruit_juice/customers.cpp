@@ -90,7 +90,7 @@ Routine ItemGlass_FruitJuice::Spawn() {
 Routine ItemGlass_FruitJuice::Fill(Color juice) {
   juiceRenderer->color = _stream->color = juice;
   ManagerSounds::PlayEffect(SfxName::GlassFillProccess);
-  PopUp(_stream->transform, 0.15f);
+  PopUp(_stream, 0.15f);
   co_await Tween::Scale(juiceRenderer, 1.0f, kFillTime).SetEase(Ease::InSine);
   _stream->SetActive(false);
   ManagerSounds::StopSound(SfxName::GlassFillProccess, 0.3f);

@@ -45,7 +45,7 @@ Routine Minigame_FruitJuice::RunStartup() {
   Get<PartyGuests>()->Remember(_blender->transform);  // it comes back for the party
   _blender->Hide(true);
   StartRoutine(PutOutAllJuices());
-  CallBack_OnGameEnd.Raise(kWin);
+  End();
 }
 
 static Tween SlideIn(const Ref<Transform>& furniture, Vec3 from, const std::string& sound) {
@@ -131,8 +131,7 @@ Routine Minigame_FruitJuice::Serve(size_t order) {
 Routine Minigame_FruitJuice::PutOutAllJuices() {
   co_await Seconds(0.8f);  // the children come first
   for (auto& glass : _toast) {
-    glass->SetActive(true);
-    Tween::Scale(glass, glass->LocalScale(), 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    PopUp(glass, 0.3f);
     ManagerSounds::PlayEffect(SfxName::GlassDrop);
     co_await Seconds(0.15f);
   }

@@ -6,6 +6,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 #include "toolkit/effects/any_of.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/minigame/taps.h"
 
 namespace lumo::AlphabetCars {
@@ -115,8 +116,7 @@ void ItemQuestion_AlphabetCars::SetData(const std::string& text) {
 }
 
 void ItemQuestion_AlphabetCars::Activate() {
-  SetActive(true);
-  Tween::Scale(this, 1.0f, 0.2f).SetFrom(0.0f);
+  PopUp(this, 0.2f);
   ManagerSounds::PlayEffect("fx_horn2");
 }
 

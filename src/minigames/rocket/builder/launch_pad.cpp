@@ -1,6 +1,7 @@
 #include "minigames/rocket/builder/launch_pad.h"
 
 #include "minigames/rocket/builder/sfx_name.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::RocketAdventure {
 
@@ -67,8 +68,7 @@ Routine ItemTrafficLight_RocketAdventurePart1::Show() {
   Vec3 stand = Position();
   SetPosition(stand + Vec2{0, Utils::ScreenBorders2D().y + 7});
   SetActive(true);
-  _shadow->SetActive(true);
-  Tween::Scale(_shadow, 1.0f, 0.2f).SetFrom(0.0f).SetDelay(0.8f);
+  PopUp(_shadow, 0.2f, Ease::OutQuad).SetDelay(0.8f);
   ManagerSounds::PlayEffect(SfxName::TrafficLightSpawn, 0, 0.85f);
   co_await Tween::MoveY(this, stand.y, 1).SetEase(Ease::InQuint);
   Tween::ShakeScale(this, {.duration = 0.2f, .strength = 0.3f, .vibrato = 3, .randomness = 35});
@@ -86,9 +86,8 @@ void ItemTrafficLight_RocketAdventurePart1::Hide() {
 
 Tween ItemStarButton_RocketAdventurePart1::Show() {
   Light(false);
-  SetActive(true);
   ManagerSounds::PlayEffect(SfxName::RocketButtonSpawn);
-  return Tween::Scale(this, 1.0f, 0.3f).SetFrom(0.0f);
+  return PopUp(this, 0.3f);
 }
 
 void ItemStarButton_RocketAdventurePart1::Hide() { VanishInSmoke(*this, _hideParticles); }

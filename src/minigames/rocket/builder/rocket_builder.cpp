@@ -86,8 +86,7 @@ Routine Minigame_RocketAdventurePart1::Flown() {
 
 void Minigame_RocketAdventurePart1::FinishLevel() {
   StartRoutine(RunCelebrationFxes());
-  childHelper->Kill();
-  CallBack_OnGameEnd.Raise(kWin);
+  End(SC_ProgressIndicator);
 }
 
 Routine Minigame_RocketAdventurePart1::RunCelebrationFxes() {

@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/speech.h"
 #include "minigames/rocket/gems/sfx_name.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::RocketAdventure {
 
@@ -132,8 +133,7 @@ void Minigame_RocketAdventurePart2::RocketTook() {
 }
 
 Routine Minigame_RocketAdventurePart2::OfferStart() {
-  _startButton->SetActive(true);
-  Tween::Scale(_startButton, 1.0f, 0.3f).SetFrom(0.0f).SetEase(Ease::OutBack);
+  PopUp(_startButton, 0.3f);
   Speech::ForgetQuestion();  // the hood is on
   co_await Seconds(1);
   OnHelperNeeded(nullptr);
@@ -155,7 +155,7 @@ Routine Minigame_RocketAdventurePart2::FinishGame() {
                          }});
   _fireworks->Stop();
   ArriveHome();
-  CallBack_OnGameEnd.Raise(kWin);
+  End();
 }
 
 // The Earth comes near, and the bear shows what the child has found.
@@ -169,7 +169,7 @@ void Minigame_RocketAdventurePart2::ArriveHome() {
   Tween::Scale(_home, 1, 0.8f).SetFrom(0.3f).SetEase(Ease::OutBack);
   for (size_t i = 0; i < _treasure.size(); ++i) {
     _treasure[i]->sprite = _collected.at(i);
-    Tween::Scale(_treasure[i], 1, 0.3f).SetFrom(0.0f).SetDelay(0.6f + 0.1f * i).SetEase(Ease::OutBack);
+    PopUp(_treasure[i], 0.3f).SetDelay(0.6f + 0.1f * i);
   }
 }
 

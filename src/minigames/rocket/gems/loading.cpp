@@ -1,6 +1,7 @@
 #include "minigames/rocket/gems/loading.h"
 
 #include "minigames/rocket/gems/sfx_name.h"
+#include "toolkit/effects/effects.h"
 #include "toolkit/effects/floating_item.h"
 
 namespace lumo::RocketAdventure {
@@ -160,9 +161,8 @@ void ItemStartButton_RocketAdventurePart2::OnUpdate() {
 Routine ItemStartButton_RocketAdventurePart2::RunIntro() {
   size_t count = 0;
   for (auto& digit : _numbers) {
-    digit->SetActive(true);
     ManagerSounds::PlayEffect(SfxName::CountDownSounds.at(count++), 0, 0.5f);
-    co_await Tween::Scale(digit, 1.0f, 1).SetFrom(0.0f);
+    co_await PopUp(digit, 1, Ease::OutQuad);
     co_await Seconds(0.1f);
     digit->SetActive(false);
   }

@@ -22,9 +22,9 @@ void Ingredient_PizzaCooking::EmplaceInFrame(const Ref<Transform>& parent, Vec2 
 }
 
 void Ingredient_PizzaCooking::Spawn() {
-  SetActive(true);
   ManagerSounds::PlayEffect(SfxName::IngredientSpawn);
-  Tween::Scale(this, 1.0f, 0.15f).SetFrom(0.0f).OnComplete(this, [this] {
+  transform->SetLocalScale(1);  // the pizza has another size
+  PopUp(this, 0.15f).OnComplete(this, [this] {
     SetState(kReady);
     IsSpawned = true;
   });

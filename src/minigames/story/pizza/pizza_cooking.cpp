@@ -164,14 +164,13 @@ Routine Minigame_PizzaCooking::FinishGame() {
   StartRoutine(ServePizzas());
   co_await Seconds(0.85f);
   ManagerSounds::PlayEffect(SfxName::FinalCelebrate);
-  CallBack_OnGameEnd.Raise(kWin);
+  End();
 }
 
 Routine Minigame_PizzaCooking::ServePizzas() {
   _ingredientsFrame->SetActive(false);
   for (auto& thing : Utils::GetMergedArray(_party, _plates)) {
-    thing->SetActive(true);
-    Tween::Scale(thing, thing->LocalScale(), 0.4f).SetFrom(0.0f).SetEase(Ease::OutBack);
+    PopUp(thing);
     ManagerSounds::PlayEffect("fx_pop1");
     co_await Seconds(0.12f);
   }

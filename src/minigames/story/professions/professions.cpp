@@ -89,7 +89,7 @@ Routine Minigame_Professions::FinishLevel() {
   co_await Seconds(6);
   ManagerSounds::PlayEffect(_celebrationSfx);
   _finalCelebrationParticles->Play();
-  CallBack_OnGameEnd.Raise(kWin);
+  End();
 }
 
 void Minigame_Professions::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
