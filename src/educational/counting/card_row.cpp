@@ -143,7 +143,7 @@ Routine Game_FillMissingCard::RoundStartSequence() {
 Routine Game_FillMissingCard::CountRow() {
   std::vector<Mover> windows(_cardCountableList.begin(), _cardCountableList.end());
   windows.at(static_cast<size_t>(_numbers.missing - _numbers.first)) = WithID(_answerList, _correctAnswer);
-  co_await CountAloud(std::move(windows), _numbers.first);
+  co_await CountAloud(std::move(windows), {.first = _numbers.first});
 }
 
 // The full bus honks and drives off. An empty one comes for the next round.

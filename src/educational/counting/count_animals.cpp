@@ -41,7 +41,11 @@ Routine CountAnimalsBase::AskQuestion() {
   StartHelper();
 }
 
-Routine CountAnimalsBase::HideAnswers(CountAnimalsTD td) {
+// Of a large crowd ten come at once, and the others are counted on.
+Routine CountAnimalsBase::CountAndHideAnswers(CountAnimalsTD td) {
+  const std::vector<Mover> animals = ThingsToCount();
+  EnableColliders(false);
+  co_await CountAloud(animals, {.tenAtOnce = animals.size() > 10});
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& card : _itemAnswerList) card->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   Sounds::Play(td.AnswerHideSound);
@@ -93,8 +97,7 @@ Routine Game_CountBirds::RoundStartSequence() {
 
 Routine Game_CountBirds::RoundEndSequence() {
   const CountBirdsTD& td = _tweaker;
-  co_await CountThemAll();
-  co_await HideAnswers(td);
+  co_await CountAndHideAnswers(td);
   co_await Seconds(td.DelayAfterAnswerHide);
   Sounds::Play(td.BirdsHideSound);
   for (auto& bird : _itemCountableActiveList) {
@@ -147,8 +150,7 @@ Routine Game_CountFishes::RoundStartSequence() {
 
 Routine Game_CountFishes::RoundEndSequence() {
   const CountFishesTD& td = _tweaker;
-  co_await CountThemAll();
-  co_await HideAnswers(td);
+  co_await CountAndHideAnswers(td);
   co_await Seconds(td.DelayAfterAllAnswerHide);
   PlayForAll(td.FishesHideSound);
   for (auto& fish : _itemCountableActiveList) {

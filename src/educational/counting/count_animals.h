@@ -25,7 +25,7 @@ class CountAnimalsBase : public CountingGamesBase {
   void ChooseRandomSprite() override;
 
   Routine AskQuestion();
-  Routine HideAnswers(CountAnimalsTD td);
+  Routine CountAndHideAnswers(CountAnimalsTD td);
   void PlayForAll(const Ref<AudioClip>& sound);  // twice for a big crowd
 
   std::vector<Ref<Item_Answer>> _itemAnswerList;

@@ -1,7 +1,5 @@
 #include "educational/counting/count_fruits.h"
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_CountFruits)
@@ -102,18 +100,15 @@ Routine Game_CountFruits::FillBasket(Ref<Item_Basket> basket) {
   constexpr float kScaleInBasket = 0.6f;
   const CountFruitsTD& td = _tweaker;
   basket->RefillPlaces(_fruitActiveList.size());
-  co_await Speech::Silence();
-  int count = 0;
-  for (auto& fruit : _fruitActiveList) {
+  auto moveIn = [&](size_t number) {
+    const Ref<ItemCountable>& fruit = _fruitActiveList[number];
     fruit->transform->SetParent(basket->_contentPivotGO);
     fruit->ResetCountable();
     fruit->GoToPosition(basket->GetRandomPosition(), true, td.FruitHideTime, td.FruitHideEase);
     fruit->ScaleOverTime(kScaleInBasket, true, td.FruitHideTime);
     Sounds::Play(td.FruitHideSound);
-    Sounds::Play(Sounds::Number(++count));
-    co_await Seconds(td.DelayAfterSingleFruitHide);
-    co_await Speech::Silence();
-  }
+  };
+  co_await CountAloud(_fruitActiveList.size(), moveIn, {.beat = td.DelayAfterSingleFruitHide});
 }
 
 void Game_CountFruits::EnableColliders(bool enable) {

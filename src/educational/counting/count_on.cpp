@@ -123,10 +123,13 @@ void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place 
 Routine Game_CountBackwards::RoundEndSequence() {
   const CountBackwardsTD& td = _tweaker;
   _initialized = false;
-  std::vector<Mover> flags;
-  for (auto& flag : _flagPlaceList) flags.emplace_back(flag->_contentTR);
   RoundStory::GoOn(*this, _roundsPlayed + 1);
-  co_await CountAloud(flags, _start, -1);
+  auto launch = [this](size_t flag) {
+    SwellWhenCounted(_flagPlaceList[flag]->_contentTR);
+    _rockets.at(flag)->Play();
+    Sounds::Play(AnyOf("fx_balloons", 3));
+  };
+  co_await CountAloud(_flagPlaceList.size(), launch, {.first = _start, .step = -1});
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& flag : _flagPlaceList) {
     flag->Hide(td.FlagHideTime, td.FlagHideEase);
@@ -138,11 +141,6 @@ Routine Game_CountBackwards::RoundEndSequence() {
     for (auto& flag : _flagPlaceList) flag->ResetFlag();
   }
   CheckForGameCompletion();
-}
-
-void Game_CountBackwards::IsCounted(size_t flag) {
-  _rockets.at(flag)->Play();
-  Sounds::Play(AnyOf("fx_balloons", 3));
 }
 
 void Game_CountBackwards::CheckForGameCompletion() {
@@ -223,7 +221,7 @@ Routine Game_CountForward::RoundEndSequence() {
   _initialized = false;
   const auto& wagons = _itemTrain->_wagonList;
   co_await Seconds(td.DelayBeforeRoundEnd);
-  co_await CountAloud({wagons.begin(), wagons.end()}, _start);
+  co_await CountAloud({wagons.begin(), wagons.end()}, {.first = _start});
   _itemTrain->BeforeMovingTrain(td.WagonSingleFloatTimeLeaving, td.WagonSingleFloatEaseLeaving,
                                 td.WheelSingleRotationTimeLeaving, td.WheelSIngleRotationEaseLeaving);
   Sounds::Play(td.BeforeTrainLeaveSound);

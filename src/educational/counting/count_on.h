@@ -70,7 +70,6 @@ class Game_CountBackwards : public CountOnBase {
   Routine RoundStartSequence() override;
   void TakeDraggableToCorrectPosition(Draggable plate, Place place) override;
   Routine RoundEndSequence() override;
-  void IsCounted(size_t flag) override;
   void CheckForGameCompletion() override;
 
   CountBackwardsTD _tweaker;

@@ -77,7 +77,7 @@ Routine Game_CountOnTenFrames::RoundEndSequence() {
   EnableColliders(false);
   std::vector<Mover> counters;
   for (auto& frame : Frames()) std::ranges::copy(frame->GetCountableActiveList(), std::back_inserter(counters));
-  co_await CountOnFromTen(std::move(counters));
+  co_await CountAloud(std::move(counters), {.tenAtOnce = true});
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& frame : Frames()) frame->Hide(td.FrameHideTime, 0, td.FrameHideEase);
   Sounds::Play(td.FrameHideSound);

@@ -1,7 +1,6 @@
 #include "educational/counting/counting_game.h"
 
 #include "educational/framework/items/curtain_call.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Counting {
 
@@ -47,16 +46,6 @@ void CountingGamesBase::OnItemCountableClicked(Ref<ItemCountable> countable) {
   countable->SetNumber(number);
 }
 
-Routine CountingGamesBase::CountOnFromTen(std::vector<Mover> things) {
-  constexpr int kTen = 10;
-  co_await NextFrame();
-  co_await Speech::Silence();
-  const auto others = things.begin() + std::min<std::ptrdiff_t>(kTen, std::ssize(things));
-  std::for_each(things.begin(), others, HopWhenCounted);
-  co_await Seconds(Sounds::Play(Sounds::Number(kTen)));
-  co_await CountAloud({others, things.end()}, kTen + 1);
-}
-
 void CountingGamesBase::StartHelper() {
   if (_isFirstRound) ArmHelper();
 }
@@ -96,17 +85,6 @@ std::vector<Mover> CountingGamesBase::ThingsToCount() const {
   for (auto& countable : _countables)
     if (countable->CanBeCounted()) things.emplace_back(countable->_contentTR);
   return things;
-}
-
-// Of a large crowd ten come at once, and the others are counted on.
-Routine CountingGamesBase::CountThemAll() {
-  constexpr int kTen = 10;
-  std::vector<Mover> things = ThingsToCount();
-  SetRoundOpen(false);
-  for (auto& countable : _countables) countable->EnableCollider(false);
-  co_await Speech::Silence();
-  if (std::ssize(things) <= kTen) co_return co_await CountAloud(things);
-  co_await CountOnFromTen(std::move(things));
 }
 
 void CountingGamesBase::AskByVoice() {

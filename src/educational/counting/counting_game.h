@@ -42,8 +42,7 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   virtual void ChooseRandomSprite() {}
   CountingSprites TakeRandomSprite();  // none comes twice while there are others
   void OnItemCountableClicked(Ref<ItemCountable> countable);
-  Routine CountOnFromTen(std::vector<Mover> things);  // ten at once, and then one by one
-  void StartHelper();                                 // the idle hint, in the first round only
+  void StartHelper();  // the idle hint, in the first round only
 
   void AddAnswer(const Ref<ItemCountingClickable>& answer);  // its taps are judged, once the round is open
   void SetRoundOpen(bool open);                              // for answers, and for taps on the guide
@@ -51,7 +50,6 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   void AddCountable(const Ref<ItemCountable>& countable);  // its taps count aloud, once its collider is on
 
   std::vector<Mover> ThingsToCount() const override;  // those that the child can touch
-  Routine CountThemAll();                             // closes the round
 
   // For games that ask for a number by its name.
   std::string AskedNumber() const { return _countingCharacter + _correctAnswer; }

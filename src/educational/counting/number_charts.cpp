@@ -142,13 +142,10 @@ Routine Game_NumberCharts::UncoverPostcard() {
   constexpr float kTime = 0.25f;
   _postcard->SetActive(true);
   Tween::Fade(_postcard, 1, kTime).SetFrom(0.0f);
-  co_await CountAloud({_numberDraggableList.begin(), _numberDraggableList.end()});
-}
-
-void Game_NumberCharts::IsCounted(size_t block) {
-  constexpr float kTime = 0.25f;
-  Tween::KillTarget(_numberDraggableList[block]);
-  Tween::Scale(_numberDraggableList[block], 0.0f, kTime).SetEase(Ease::InBack);
+  co_await CountAloud(_numberDraggableList.size(), [this](size_t block) {
+    Tween::KillTarget(_numberDraggableList[block]);
+    Tween::Scale(_numberDraggableList[block], 0.0f, kTime).SetEase(Ease::InBack);
+  });
 }
 
 void Game_NumberCharts::CallHelper(bool isForced) {

@@ -60,7 +60,6 @@ class Game_NumberCharts : public CountingGamesDraggingBase {
   Routine SpawnNew(Vec3 slot);
   Routine RoundEndSequence() override;
   Routine UncoverPostcard();
-  void IsCounted(size_t block) override;
 
   NumberChartsTD _tweaker;
   std::vector<Ref<ItemNumberDraggable>> _numberDraggableList;  // each stands in its cell

@@ -85,7 +85,7 @@ Routine Game_RepresentNumbers::RoundEndSequence() {
   const RepresentNumbersTD& td = _tweaker;
   SetRoundOpen(false);
   const auto& treats = WithID(_framesList, _correctAnswer)->GetCountableActiveList();
-  co_await CountOnFromTen({treats.begin(), treats.end()});
+  co_await CountAloud({treats.begin(), treats.end()}, {.tenAtOnce = true});
   co_await Seconds(td.DelayBeforeRoundEnd);
   PlayQuietly(td.FrameCountableHideSound);
   for (auto& thing : ShownObjects())

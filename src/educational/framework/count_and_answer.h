@@ -21,8 +21,8 @@ class CountableObject : public Component {
 
   void ShowCount(int number);
   void HideCount();
-  virtual bool PlayBumpAnimation(float scale, float duration);            // false while it still bumps
-  Ref<Transform> Picture() const { return _sizer->transform->Parent(); }  // without its place, where it sways
+  virtual bool PlayBumpAnimation(float scale, float duration);                    // false while it still bumps
+  virtual Ref<Transform> Picture() const { return _sizer->transform->Parent(); }  // without its place, where it sways
   void SetIdle() { Utils::ShakePositionXY(transform, 0.15f, 0.15f, 1.5f, true); }
 
   // As one of a crowd.

@@ -1,7 +1,6 @@
 #include "educational/framework/game_base.h"
 
 #include "framework/core/json_handler.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational {
 
@@ -69,7 +68,7 @@ void EducationalGames_GameBase::StopHelp() {
 Routine EducationalGames_GameBase::ExplainMistake(int hintsShown) {
   constexpr float kKindWord = 0.7f;  // it may come a moment later
   co_await Seconds(kKindWord);
-  co_await CountAloud(ThingsToCount());
+  co_await CountWhatIsAsked();
   RepeatQuestion();
   ShowTheWay(hintsShown);
 }
@@ -84,25 +83,7 @@ void EducationalGames_GameBase::ShowTheWay(int hintsShown) {
 
 void EducationalGames_GameBase::CountForTheChild() {
   StopHelp();
-  if (_initialized) _watching = StartRoutine(HelpUntilTouched(CountAloud(ThingsToCount())));
-}
-
-void EducationalGames_GameBase::HopWhenCounted(const Mover& thing) {
-  constexpr Vec3 kSwell{0.2f, 0.2f};
-  if (!Tween::IsTweening(thing.transform)) Tween::PunchScale(thing, kSwell, {.duration = 0.4f});
-}
-
-Routine EducationalGames_GameBase::CountAloud(std::vector<Mover> things, int first, int step) {
-  constexpr float kBeat = 0.45f;
-  co_await NextFrame();  // the praise is on its way by then
-  co_await Speech::Silence();
-  for (size_t i = 0; i < things.size(); ++i) {
-    if (!things[i].transform) co_return;
-    HopWhenCounted(things[i]);
-    IsCounted(i);
-    co_await Seconds(std::max(kBeat, Sounds::Play(Sounds::Number(first + step * static_cast<int>(i)))));
-    co_await Speech::Silence();
-  }
+  if (_initialized) _watching = StartRoutine(HelpUntilTouched(CountWhatIsAsked()));
 }
 
 void EducationalGames_GameBase::BeginParty() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/count_aloud.h"
 #include "educational/framework/hint_hand.h"
 #include "educational/framework/sounds.h"
 #include "framework/ui/item_particle_system.h"
@@ -132,10 +133,7 @@ class EducationalGames_GameBase : public Component {
   void AnswerMistakeWith(const std::string& tryAgainLine);  // every second one gets that kind word and the hint
 
   virtual std::vector<Mover> ThingsToCount() const { return {}; }  // where their number is the question
-  // Each thing's number aloud, with a hop, after whatever is being said.
-  Routine CountAloud(std::vector<Mover> things, int first = 1, int step = 1);
-  virtual void IsCounted(size_t thing) {}  // in its row
-  static void HopWhenCounted(const Mover& thing);
+  virtual Routine CountWhatIsAsked() { return CountAloud(ThingsToCount()); }
   void BeginParty();
   // Waits until it has lasted four seconds, from here on unless it has begun. Of these the game itself waits the last.
   Routine Party(float lastSeconds = 0);

@@ -2,7 +2,6 @@
 
 #include "educational/framework/items/curtain_call.h"
 #include "engine/puppet/puppet.h"
-#include "framework/ui/audio/speech.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational {
@@ -50,17 +49,8 @@ void Keepsakes::AddAll() {
   while (_count < _things.size()) Appear();
 }
 
-RoutineHandle Keepsakes::Count(int number) { return StartRoutine(AddOneByOne(number)); }
-
-Routine Keepsakes::AddOneByOne(int number) {
-  constexpr float kBetween = 0.35f;
-  co_await Speech::Silence();
-  for (int i = 0; i < number; ++i) {
-    Sounds::Play(Sounds::Number(i + 1));
-    Appear();
-    co_await Seconds(kBetween);
-    co_await Speech::Silence();
-  }
+RoutineHandle Keepsakes::Count(int number) {
+  return StartRoutine(CountAloud(static_cast<size_t>(number), [this](size_t) { Appear(); }));
 }
 
 Ref<Transform> Keepsakes::Appear(std::optional<Vec3> from, float delay) {

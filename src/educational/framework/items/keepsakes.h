@@ -26,7 +26,6 @@ class Keepsakes : public Component {
   void Party();
 
  private:
-  Routine AddOneByOne(int number);
   Ref<Transform> Appear(std::optional<Vec3> from = {}, float delay = 0);
   void HopInTurn();
   void TakeSeat(const Ref<Transform>& thing, const Ref<Transform>& seat);

@@ -76,7 +76,7 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
   co_await Seconds(1);
   tracer->StartTrace({currentShape});
   if (_gameType == GameType::MATH)
-    StartRoutine(CountWhileWriting());
+    _counting = StartRoutine(CountWhileWriting());
   else
     Spell();
 }
@@ -85,19 +85,15 @@ Routine Game_TracingNumbers::PlayIntroAnimation() {
 Routine Game_TracingNumbers::CountWhileWriting() {
   shapePicture->sprite = _catalogue->shapes.front().Picture();  // none yet
   _toCome->sprite = _catalogue->GetCurrentShape().Picture();
-  for (_counted = 0; _counted < ShapesManager::selectedShapeID;) {
-    const float due = static_cast<float>(_counted) / static_cast<float>(ShapesManager::selectedShapeID);
+  const int number = ShapesManager::selectedShapeID;
+  for (int berry = 1; berry <= number; ++berry) {
+    const float due = static_cast<float>(berry - 1) / static_cast<float>(number);
     co_await Until([this, due] { return currentShape->TracedShare() > due; });
-    if (currentShape->completed) co_return;
-    co_await CountNext();
+    co_await Speech::Silence();
+    shapePicture->sprite = _catalogue->shapes.at(static_cast<size_t>(berry)).Picture();
+    Tween::PunchScale(shapePicture, {0.12f, 0.12f}, {.duration = 0.3f, .vibrato = 2});
+    co_await Sounds::Say(Sounds::Number(berry));
   }
-}
-
-Routine Game_TracingNumbers::CountNext() {
-  co_await Speech::Silence();
-  shapePicture->sprite = _catalogue->shapes.at(static_cast<size_t>(++_counted)).Picture();
-  Tween::PunchScale(shapePicture, {0.12f, 0.12f}, {.duration = 0.3f, .vibrato = 2});
-  co_await Sounds::Say(Sounds::Number(_counted));
 }
 
 // "One, two, three - triangle!"
@@ -110,8 +106,7 @@ void Game_TracingNumbers::CountSide() {
 Routine Game_TracingNumbers::PraiseAndGoOn() {
   onCorrectAction();
   Tracer::UnlockNextShape();
-  if (_gameType == GameType::MATH)  // a quick hand leaves some to count
-    while (_counted < ShapesManager::selectedShapeID) co_await CountNext();
+  co_await _counting;  // a quick hand leaves some to count
   ShowThing();
   std::vector<Color>& crayons = _crayons[_currentSymbolIndex];
   crayons.clear();
@@ -254,7 +249,7 @@ void Game_TracingNumbers::ResetShape() {
   tracer->ResetShape();
   ShowThing();
   Spell();
-  if (_gameType == GameType::MATH) StartRoutine(CountWhileWriting());
+  if (_gameType == GameType::MATH) _counting = StartRoutine(CountWhileWriting());
 }
 
 void Game_TracingNumbers::PlayQuestionAudio() {

@@ -39,7 +39,6 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Routine FinishSequence();
   void CountSide();
   Routine CountWhileWriting();
-  Routine CountNext();
   void ShowThing() { shapePicture->sprite = _catalogue->GetCurrentShape().Picture(); }
   Routine ReadWhatWasTraced();
   Routine PutTogether();
@@ -60,7 +59,7 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   std::map<size_t, std::vector<Color>> _crayons;  // of each symbol's strokes
   std::vector<Ref<Label>> _writtenAbove;          // in the row of symbols
   float _buildStands = 0;
-  int _counted = 0;                     // berries on the tray
+  RoutineHandle _counting;              // berries onto the tray
   std::vector<Ref<Transform>> _traced;  // what has come back for the party
 };
 

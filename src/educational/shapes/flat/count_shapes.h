@@ -16,6 +16,7 @@ class ItemCountableShape : public CountableObject {
   void FlyAway() override;
   void StepAside() override;
   void Dim(bool) override {}
+  Ref<Transform> Picture() const override { return _shapeObject->transform; }
   void MoveToPosition(Vec3 point, float time) override;
 
  private:

@@ -67,11 +67,11 @@ Routine Game_SidesAndCorners::RoundStartSequence() {
 }
 
 void Game_SidesAndCorners::Ask() {
-  if (_isRoundOpen) Sounds::Play(_useSides ? "fx_tx_how_many_sides" : "fx_tx_how_many_corners");
+  if (_initialized) Sounds::Play(_useSides ? "fx_tx_how_many_sides" : "fx_tx_how_many_corners");
 }
 
 void Game_SidesAndCorners::SetRoundOpen(bool open) {
-  _isRoundOpen = _canTrackIdleTime = open;
+  _initialized = open;
   for (auto& button : _answerList) button->EnableCollider(open);
 }
 
@@ -137,33 +137,27 @@ void Game_SidesAndCorners::MeetForTheDance() {
 }
 
 void Game_SidesAndCorners::OnUpdate() {
-  if (!_canTrackIdleTime) return;
+  if (!_initialized) return;
   for (Vec2 tap : NewTaps())
-    if (_currentShape->IsAt(tap)) return CountAlong({});
+    if (_currentShape->IsAt(tap)) return CountForTheChild();
+  if (_currentShape->IsBlinking()) return;
   _idleTime += Time::Delta();
   if (_idleTime <= _idleToShowHelp) return;
   _idleTime = 0;
-  _canTrackIdleTime = false;
-  _currentShape->HelperBlink(_useSides, {this, [this] { _canTrackIdleTime = true; }});
+  _currentShape->HelperBlink(_useSides);
 }
 
-void Game_SidesAndCorners::CountAlong(Callback<> afterwards) {
-  _idleTime = 0;
-  _canTrackIdleTime = false;
-  _currentShape->CountAlong(_useSides, {this, [this, afterwards] {
-                                          _canTrackIdleTime = true;
-                                          afterwards();
-                                        }});
+Routine Game_SidesAndCorners::CountWhatIsAsked() {
+  auto lightUp = [this](size_t part) {
+    _idleTime = 0;
+    _currentShape->LightUp(_useSides, part);
+  };
+  co_await CountAloud(static_cast<size_t>(_currentShape->GetCornerAndSideCount()), lightUp, {.beat = 0.7f});
+  _currentShape->PrepareForCounting(_useSides);
 }
 
-// After mistakes the child sees how to find out, and only then the answer.
 void Game_SidesAndCorners::CallHelper(bool isForced) {
-  if (!_isRoundOpen || !_helper) return;
-  if (isForced) return CountAlong({this, [this] { PointAtTheAnswer(true); }});
-  PointAtTheAnswer(false);
-}
-
-void Game_SidesAndCorners::PointAtTheAnswer(bool isForced) {
+  if (!_initialized || !_helper) return;
   for (auto& button : _answerList)
     if (button->GetID() == _correctAnswer) _helper->ShowTapHelper(button->Position(), isForced);
 }
@@ -194,20 +188,18 @@ void ItemShapeWithSides::Hide(float time, Ease SpawnEase) {
   Tween::Scale(_shapeContentTR, 0.0f, time).SetEase(SpawnEase).OnComplete(this, [this] { SetActive(false); });
 }
 
-void ItemShapeWithSides::HelperBlink(bool blinkSides, Callback<> AfterBlinkEvent) {
-  _blinking.Stop();
-  _blinking = StartRoutine(blinkSides ? BlinkSides(AfterBlinkEvent) : BlinkCorners(AfterBlinkEvent));
+void ItemShapeWithSides::HelperBlink(bool blinkSides) {
+  _blinking = StartRoutine(blinkSides ? BlinkSides() : BlinkCorners());
 }
 
-Routine ItemShapeWithSides::BlinkSides(Callback<> AfterBlinkEvent) {
+Routine ItemShapeWithSides::BlinkSides() {
   for (auto& side : _shapeSideList) {
     side->BlinkSides(0.4f, Ease::InSine);
     co_await Seconds(0.8f);
   }
-  AfterBlinkEvent();
 }
 
-Routine ItemShapeWithSides::BlinkCorners(Callback<> AfterBlinkEvent) {
+Routine ItemShapeWithSides::BlinkCorners() {
   for (bool shown : {true, false}) {
     for (auto& corner : _shapeCornerList) {
       corner->ScaleCorner(shown, kPopTime, Ease::OutSine);
@@ -215,25 +207,12 @@ Routine ItemShapeWithSides::BlinkCorners(Callback<> AfterBlinkEvent) {
     }
     co_await Seconds(shown ? 0.3f : 0.1f);
   }
-  AfterBlinkEvent();
 }
 
-void ItemShapeWithSides::CountAlong(bool countSides, Callback<> afterwards) {
+void ItemShapeWithSides::LightUp(bool side, size_t number) {
   _blinking.Stop();
-  _blinking = StartRoutine(CountAloud(countSides, std::move(afterwards)));
-}
-
-Routine ItemShapeWithSides::CountAloud(bool countSides, Callback<> afterwards) {
-  int number = 0;
-  for (auto& part : countSides ? _shapeSideList : _shapeCornerList) {
-    co_await Speech::Silence();
-    countSides ? part->BlinkSides(0.35f, Ease::InSine) : part->ScaleCorner(true, kPopTime, Ease::OutSine);
-    Sounds::Play(Sounds::Number(++number));
-    co_await Seconds(0.7f);
-  }
-  if (!countSides)
-    for (auto& corner : _shapeCornerList) corner->ScaleCorner(false, kPopTime, Ease::OutSine);
-  afterwards();
+  side ? _shapeSideList.at(number)->BlinkSides(0.35f, Ease::InSine)
+       : _shapeCornerList.at(number)->ScaleCorner(true, kPopTime, Ease::OutSine);
 }
 
 void ItemShapeWithSides::PrepareForCounting(bool useSides) {

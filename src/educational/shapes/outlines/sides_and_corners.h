@@ -35,8 +35,9 @@ class ItemShapeWithSides : public Component {
   void SetColor(const std::string& colorHtml);
   void Spawn(float time, Ease SpawnEase);
   void Hide(float time, Ease SpawnEase);
-  void HelperBlink(bool blinkSides, Callback<> AfterBlinkEvent);
-  void CountAlong(bool countSides, Callback<> afterwards);
+  void HelperBlink(bool blinkSides);
+  bool IsBlinking() const { return _blinking.IsRunning(); }
+  void LightUp(bool side, size_t number);
   bool IsAt(Vec2 point) const { return _shapeRenderer->WorldBounds().Contains(point); }
   void PrepareForCounting(bool useSides);
   Routine CountSidesAndCorners(bool countSides);
@@ -44,9 +45,8 @@ class ItemShapeWithSides : public Component {
   void HideCorners();  // with whoever sits there
 
  private:
-  Routine BlinkSides(Callback<> AfterBlinkEvent);
-  Routine BlinkCorners(Callback<> AfterBlinkEvent);
-  Routine CountAloud(bool countSides, Callback<> afterwards);
+  Routine BlinkSides();
+  Routine BlinkCorners();
 
   std::vector<Ref<ShapeSideCorner>> _shapeSideList, _shapeCornerList;  // in counting order
   Ref<SpriteRenderer> _shapeRenderer;
@@ -76,6 +76,7 @@ class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
          _face, _classPlaces, _dancePlaces)
   void Activate(const StartData& startData) override;
   void CallHelper(bool isForced) override;
+  void ForceHelper() override {}  // after mistakes it is counted, and the child finds the number
   void OnUpdate() override;
 
  private:
@@ -87,8 +88,7 @@ class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
   void ChooseAnswers();
   void SetRoundOpen(bool open);
   void Ask();
-  void CountAlong(Callback<> afterwards);  // when the child taps the shape, and after mistakes
-  void PointAtTheAnswer(bool isForced);
+  Routine CountWhatIsAsked() override;
   void JoinClass();
   void FlyAway();
   void MeetForTheDance();
@@ -107,7 +107,7 @@ class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
   FairDraw<Ref<Counting::Item_Answer>> _rightAnswer;
   static constexpr float _idleToShowHelp = 4;
   float _idleTime = 0;
-  bool _useSides = false, _canTrackIdleTime = false, _isRoundOpen = false;
+  bool _useSides = false;
 };
 
 }  // namespace lumo::Educational::Shapes::Outlines

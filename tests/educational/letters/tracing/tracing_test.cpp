@@ -409,6 +409,9 @@ TEST(HostedTracingTest, AQuickHandStillHearsAllBerriesCounted) {
   lumo::Player child;
   Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers5To9")->tracer;
   ASSERT_TRUE(child.WaitUntil([&] { return tracer->isRunning; }));
+  Way tooShort = WayOf(tracer->shape->CurrentPath());
+  tooShort.resize(tooShort.size() * 2 / 3);
+  Stroke(child, tooShort);  // while it is told so, the berries wait
   while (tracer->HasStrokesLeft()) Stroke(child, WayOf(tracer->shape->CurrentPath()));
   ASSERT_TRUE(child.WaitUntil([&] { return child.Heard("fx_cartoonsuccess2"); }));
   std::string counted;

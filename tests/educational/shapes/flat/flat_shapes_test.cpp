@@ -279,6 +279,22 @@ TEST(FlatShapes, TheRightBalloonTellsHowManyOfTheAskedKindAreSeen) {
   EXPECT_EQ(game->GetMistakeCount(), 0);
 }
 
+TEST(FlatShapes, AfterTwoMistakesTheAskedShapesAreCounted) {
+  lumo::Player child;
+  auto game = Host(child, "Shapes", "CountShapes");
+  std::string asked;
+  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = KindOf(question.shapePropertiesData.CardID); });
+  ASSERT_TRUE(WaitForRound(child));
+  const auto count = std::ranges::count_if(FindAll<ItemCountableShape>(),
+                                           [&](auto& shape) { return KindOf(shape->GetID()) == asked; });
+  for (auto& balloon : FindAll<ItemAnswerBalloon>())
+    if (balloon->Symbol != std::to_string(count)) child.Tap(balloon);
+  EXPECT_EQ(game->GetMistakeCount(), 2);
+  child.sounds.clear();
+  EXPECT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_lumo_2"); }));
+  EXPECT_EQ(child.errors, std::vector<std::string>{});
+}
+
 TEST(FlatShapes, EveryRoundOfBalloonsShowsAndSaysTheKindThatItAccepts) {
   for (auto name : {"FindTheShape", "PickSimilarShapes"}) {
     lumo::Player child;

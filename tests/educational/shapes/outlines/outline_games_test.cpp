@@ -69,7 +69,7 @@ TEST(OutlineGames, CornersAreCountedAloud) {
   ExpectAskedAndCountedAloud("CountCorners", "fx_tx_how_many_corners", "ar");
 }
 
-TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesBeforeTheAnswerIsShown) {
+TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesBeforeItIsAskedAgain) {
   for (std::string name : {"CountSides", "CountCorners"}) {
     SCOPED_TRACE(name);
     lumo::Player child;
@@ -77,7 +77,6 @@ TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesBeforeTheAnswerIsShow
     ASSERT_TRUE(WaitForRound(child));
     auto shape = FindFirst<ItemShapeWithSides>();
     const int count = shape->GetCornerAndSideCount();
-    auto hand = FindFirst<EducationalGamesHelper>()->GO_Hand;
     child.Wait(3);
     child.Tap(shape);
     EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(Sounds::Number(count)); }, 12));
@@ -89,9 +88,9 @@ TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesBeforeTheAnswerIsShow
       child.Tap(button);
       ++mistakes;
     }
-    EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(Sounds::Number(count)); }, 12));
-    EXPECT_FALSE(hand->IsActive());
-    EXPECT_TRUE(child.WaitUntil([&] { return hand->IsActive(); }, 3));
+    const std::string question = name == "CountSides" ? "fx_tx_how_many_sides" : "fx_tx_how_many_corners";
+    EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(question); }, 12));
+    EXPECT_EQ(child.sounds[child.sounds.size() - 2], Sounds::Number(count));
   }
 }
 
