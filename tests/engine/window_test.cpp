@@ -133,10 +133,10 @@ class Pictures : public testing::Test {
 
 TEST_F(Pictures, OfTheSceneBeforeMakeRoomForThoseOfTheNextAndComeBackWithIt) {
   auto sceneWith = [&](const std::string& name, const std::string& label) {
-    std::string objects;
-    for (auto& animal : Assets::NamesWithLabel(label, typeid(Sprite)))
-      objects += (objects.empty() ? "" : ", ") + std::string(R"({"SpriteRenderer": {"sprite": ")") + animal + "\"}}";
-    folder.Write("content/scenes/" + name + ".json", R"({"objects": [{"name": ")" + name + R"("}, )" + objects + "]}");
+    std::string objects = R"({"name": ")" + name + R"(", "SpriteRenderer": {"sprite": "bear"}})";
+    for (auto& each : Assets::NamesWithLabel(label, typeid(Sprite)))
+      objects += R"(, {"SpriteRenderer": {"sprite": ")" + each + "\"}}";
+    folder.Write("content/scenes/" + name + ".json", R"({"objects": [)" + objects + "]}");
   };
   {
     Player lister;
@@ -144,17 +144,28 @@ TEST_F(Pictures, OfTheSceneBeforeMakeRoomForThoseOfTheNextAndComeBackWithIt) {
     sceneWith("Kitchen", "food");
   }
   Player player(options);
-  const Ref<Sprite> ox = Assets::Find<Sprite>("ox"), bread = Assets::Find<Sprite>("bread");
+  const Ref<Sprite> ox = Assets::Find<Sprite>("ox"), bear = Assets::Find<Sprite>("bear"),
+                    food = Assets::Find<Sprite>(Assets::NamesWithLabel("food", typeid(Sprite)).back());
   auto isThere = [](const Ref<Sprite>& sprite) { return sprite->texture->backend->array != nullptr; };
   player.LoadScene("Zoo");
   ASSERT_GT(TextureStore::Get()->BytesFromFiles(), TextureStore::Room());
   EXPECT_TRUE(isThere(ox));
   for (auto& root : Scenes::Find("Zoo")->Roots()) root->SetActive(false);
   player.LoadScene("Kitchen");
-  EXPECT_TRUE(isThere(bread));
+  EXPECT_TRUE(isThere(food));
   EXPECT_FALSE(isThere(ox)) << "it is hidden, and the room is full";
   Scenes::Unload("Kitchen");
-  EXPECT_TRUE(player.WaitUntil([&] { return isThere(ox); }, 5));
+  EXPECT_TRUE(player.WaitUntil(ArePicturesThere, 5));
+  EXPECT_TRUE(isThere(ox));
+  EXPECT_TRUE(isThere(bear)) << "both show it";
+
+  Scenes::Unload("Zoo");
+  Scenes::Load("Kitchen");
+  player.Step();
+  Scenes::Unload("Kitchen");
+  EXPECT_FALSE(ArePicturesThere());
+  player.Step();
+  EXPECT_TRUE(ArePicturesThere()) << "nobody wants the food any more";
 }
 
 TEST_F(Pictures, AreAsSharpAsTheyAreSeen) {

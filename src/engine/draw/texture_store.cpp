@@ -65,6 +65,14 @@ void TextureStore::Sharpen(const Texture& texture, bool atOnce) {
   if (atOnce && !texture.backend->file.empty()) BringNow(texture);
 }
 
+void TextureStore::DropUnread() {
+  std::erase_if(coming_, [this](Coming& coming) {
+    if (coming.texture->backend->view < view) return false;
+    forFiles_.Free(coming.place);
+    return true;
+  });
+}
+
 void TextureStore::BringSome() {
   for (CardPlace& place : std::exchange(leaving_, {})) forFiles_.Free(place);
   size_t ahead = 0;

@@ -43,7 +43,8 @@ class TextureStore {
   void Want(const Texture& texture, int by, bool isHalved);
   void Sharpen(const Texture& texture, bool atOnce);  // it is seen in its whole size
   bool HasAll() const { return coming_.empty(); }
-  void BringSome();  // once a frame
+  void DropUnread();  // of the present view, which is left
+  void BringSome();   // once a frame
 
   struct Place {
     const TextureArray* array;

@@ -13,7 +13,6 @@ namespace lumo {
 
 namespace {
 
-int views = 0;
 int64_t lastFrameWithNew = -1;
 
 void Want(const Texture* texture, int view, bool isSeenSmall = true) {
@@ -60,10 +59,15 @@ bool IsAwake(const Renderer& renderer) {
 
 }  // namespace
 
-int BeginView() { return TextureStore::view = ++views; }
-void ReturnTo(const Scene& scene) {
-  TextureStore::view = scene.view;
-  for (auto& root : scene.Roots()) WantPicturesBelow(*root);
+int BeginView() { return ++TextureStore::view; }
+
+void EndView(const Scene& left) {
+  if (left.view != TextureStore::view) return;
+  if (TextureStore* store = TextureStore::Get()) store->DropUnread();
+  const std::vector<Scene*> loaded = Scenes::Loaded();
+  if (loaded.empty()) return;
+  loaded.back()->view = BeginView();
+  for (auto& root : loaded.back()->Roots()) WantPicturesBelow(*root);
 }
 
 void WantShaderOf(const Object* found) {

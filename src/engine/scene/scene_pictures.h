@@ -13,7 +13,7 @@ class Sprite;
 
 // A view is a scene from the moment in which it is read. Its number orders them by age.
 int BeginView();
-void ReturnTo(const Scene& scene);                // the one above it is gone
+void EndView(const Scene& left);                  // if it was the newest, the one below it is that now
 void WantShaderOf(const Object* found);           // if it is a material; those of catalogues, too
 void WantPicturesOf(const Object* found);         // a sprite, a puppet's design, a material ...
 void WantWholePicture(const Sprite& sprite);      // it will be seen in its full size, or printed

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/log.h"
-#include "engine/draw/texture_store.h"
 #include "engine/phases.h"
 #include "engine/scene/scene_pictures.h"
 #include "engine/ui/ui.h"
@@ -384,12 +383,12 @@ void World::UnloadNow(Scene* scene) {
   endedScenes_.push_back(std::move(*place));
   scenes.erase(place);
   if (active == scene) active = scenes.empty() ? nullptr : scenes.front().get();
-  if (scene->view == TextureStore::view && !scenes.empty())
-    ReturnTo(**std::ranges::max_element(scenes, {}, [](auto& each) { return each->view; }));
+  EndView(*scene);
 }
 
 void World::Discard(std::unique_ptr<Scene> scene) {
   DestroyContent(scene.get());
+  EndView(*scene);
   endedScenes_.push_back(std::move(scene));
 }
 
