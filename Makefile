@@ -56,7 +56,7 @@ browser: debug
 	@tools/try_browser build/debug/lumo_tests
 
 bench: release
-	@build/release/lumo --bench
+	@GLIBC_TUNABLES=glibc.malloc.hugetlb=1 build/release/lumo --bench # large memory pages, which Debian gives unasked
 	@cmake --build build/release -- lumo_tests > /dev/null && tools/longest_frames build/release/lumo_tests
 
 games:

@@ -200,7 +200,6 @@ static int Play(Arguments& arguments) {
 }
 
 int main(int count, char** words) try {
-  AskForLargePages(words);
   for (int i = 1; i < count; ++i)
     if (std::string(words[i]) == "--help") return std::fputs(kHelp, stdout) < 0;
   Arguments arguments;

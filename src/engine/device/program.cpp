@@ -30,20 +30,6 @@ std::string PathOfThisProgram() {
   return std::filesystem::read_symlink("/proc/self/exe", error).string();
 }
 
-void AskForLargePages(char** words) {
-  constexpr const char *kSettings = "GLIBC_TUNABLES", *kLargePages = "glibc.malloc.hugetlb=1";
-  const char* settings = std::getenv(kSettings);
-  const bool isAnswered = settings && std::string_view(settings) == kLargePages;
-  if (settings && !isAnswered) return;
-  if (!isAnswered) {
-    setenv(kSettings, kLargePages, true);
-    std::vector<std::string> again{PathOfThisProgram()};
-    while (*++words) again.emplace_back(*words);
-    BecomeProgram(std::move(again));
-  }
-  unsetenv(kSettings);  // what the app opens doesn't inherit it
-}
-
 bool IsPlainWord(std::string_view word) { return word.find_first_of(" \t\n\"'`\\$<>~|&;*?#()%") == word.npos; }
 
 std::string PlainPathTo(const std::string& program, const std::filesystem::path& folder) {

@@ -14,11 +14,6 @@ void BecomeProgram(std::vector<std::string> words);  // returns only when there 
 
 std::string PathOfThisProgram();
 
-// The system hands new memory over in pages of 4 KB, for which a large picture waits longer than a frame. In large
-// pages it comes at once. The C library takes this wish only before main() begins, so the program starts itself once
-// more.
-void AskForLargePages(char** words);
-
 // A word that needs no quotes. Timers and some desktops start no program whose path does.
 bool IsPlainWord(std::string_view word);
 // The program itself when its path is plain, else a link to it in this folder.

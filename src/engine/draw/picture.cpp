@@ -1,6 +1,7 @@
 #include "engine/draw/picture.h"
 
 #include <SDL2/SDL_image.h>
+#include <sys/mman.h>
 #include <webp/decode.h>
 
 #include <cstring>
@@ -124,10 +125,19 @@ std::string Pixels::ToJpeg(int quality) const {
   return Encode(*this, [=](SDL_Surface* surface, SDL_RWops* to) { return IMG_SaveJPG_RW(surface, to, 0, quality); });
 }
 
+// In pages of 4 KB, of which some systems give no larger ones unasked, 17 MB would take 45 ms, not 2.
+static uint8_t* NewBytes(size_t count) {
+  constexpr size_t kLargePage = 2 << 20;
+  void* bytes = nullptr;
+  if (posix_memalign(&bytes, count < kLargePage ? sizeof bytes : kLargePage, count) != 0) throw std::bad_alloc();
+  if (count >= kLargePage) madvise(bytes, count, MADV_HUGEPAGE);
+  return static_cast<uint8_t*>(bytes);
+}
+
 Picture::Picture(int width, int height, bool hasBorder)
     : border_(hasBorder ? kBorder : 0), width_(width + 2 * border_), height_(height + 2 * border_) {
   for (int level = 0; level < kLevels; ++level)
-    levels_[level] = std::make_unique_for_overwrite<uint8_t[]>(static_cast<size_t>(Width(level) * Height(level)) * 4);
+    levels_[level].reset(NewBytes(static_cast<size_t>(Width(level) * Height(level)) * 4));
 }
 
 Picture::Picture(int width, int height, const uint8_t* rgba, size_t rowBytes, bool hasBorder)

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdint>
+#include <cstdlib>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -59,8 +60,11 @@ class Picture {
   void FillBorder();
   void Shrink(int level);
 
+  struct Free {
+    void operator()(uint8_t* bytes) const { std::free(bytes); }
+  };
   int border_, width_, height_;
-  std::array<std::unique_ptr<uint8_t[]>, kLevels> levels_;
+  std::array<std::unique_ptr<uint8_t[], Free>, kLevels> levels_;
 };
 
 }  // namespace lumo
