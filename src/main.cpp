@@ -15,10 +15,10 @@
 #include "engine/device/notifications.h"
 #include "engine/device/program.h"
 #include "engine/device/single_copy.h"
-#include "engine/draw/window.h"
 #include "engine/engine.h"
 #include "engine/player/player.h"
 #include "engine/storage/disk.h"
+#include "engine/window/window.h"
 
 using namespace lumo;
 

@@ -21,7 +21,6 @@
 #include "engine/core/random.h"
 #include "engine/device/notifications.h"
 #include "engine/device/single_copy.h"
-#include "engine/draw/window.h"
 #include "engine/phases.h"
 #include "engine/player/looking.h"
 #include "engine/reload.h"
@@ -29,6 +28,7 @@
 #include "engine/storage/preferences.h"
 #include "engine/storage/save_on_worker.h"
 #include "engine/time/time.h"
+#include "engine/window/window.h"
 
 namespace lumo {
 

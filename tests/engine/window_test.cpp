@@ -1,4 +1,4 @@
-#include "engine/draw/window.h"
+#include "engine/window/window.h"
 
 #include <gmock/gmock.h>
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "engine/draw/display.h"
 #include "engine/draw/surface.h"
 #include "engine/player/looking.h"
+#include "engine/window/display.h"
 #include "game_list.h"
 #include "visitor.h"
 

@@ -3,7 +3,7 @@
 #include "engine/device/desktop_entry.h"
 #include "engine/device/notifications.h"
 #include "engine/draw/picture.h"
-#include "engine/draw/window.h"
+#include "engine/window/window.h"
 #include "framework/core/application_config.h"
 
 namespace lumo {

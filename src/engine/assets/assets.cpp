@@ -11,9 +11,9 @@
 #include "engine/assets/data_assets.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
+#include "engine/draw/scene_pictures.h"
 #include "engine/phases.h"
 #include "engine/player/census.h"
-#include "engine/scene/scene_pictures.h"
 
 namespace lumo {
 

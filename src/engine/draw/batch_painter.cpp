@@ -4,10 +4,10 @@
 
 #include <cmath>
 
-#include "engine/draw/camera.h"
-#include "engine/draw/display.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/surface.h"
+#include "engine/window/display.h"
+#include "engine/window/screen.h"
 
 namespace lumo {
 

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "engine/draw/display.h"
 #include "engine/draw/picture_cut.h"
 #include "engine/draw/surface.h"
+#include "engine/window/display.h"
 
 namespace lumo {
 

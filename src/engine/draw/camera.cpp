@@ -2,6 +2,7 @@
 
 #include "engine/draw/command_list.h"
 #include "engine/phases.h"
+#include "engine/window/screen.h"
 
 namespace lumo {
 

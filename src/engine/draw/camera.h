@@ -8,20 +8,6 @@ namespace lumo {
 class CommandList;
 class RenderTexture;
 
-// The window or phone screen, in pixels.
-class Screen {
- public:
-  static int Width();
-  static int Height();
-  static Vec2 Size() { return {static_cast<float>(Width()), static_cast<float>(Height())}; }
-  static float Aspect() { return Size().x / Size().y; }
-  static Rect SafeArea();  // pixels from the lower left; the whole screen where nothing is cut out
-  static float DotsPerInch();
-  static void SetSize(int width, int height);
-  // For tests and pictures of phones with a notch.
-  static void SetSafeArea(const Rect& area);
-};
-
 enum class CameraEvent { BeforeScene, AfterScene };
 
 // Orthographic; world units, y up, 100 pixels a unit at the designed size.

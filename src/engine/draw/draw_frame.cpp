@@ -3,13 +3,14 @@
 #include "engine/draw/batcher.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/command_list.h"
-#include "engine/draw/display.h"
 #include "engine/draw/scene_order.h"
+#include "engine/draw/scene_pictures.h"
 #include "engine/phases.h"
-#include "engine/scene/scene_pictures.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/clipped_list.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/window/display.h"
+#include "engine/window/screen.h"
 
 namespace lumo {
 

@@ -1,8 +1,8 @@
 #include "engine/draw/material.h"
 
 #include "engine/assets/data_assets.h"
+#include "engine/draw/scene_pictures.h"
 #include "engine/draw/shader.h"
-#include "engine/scene/scene_pictures.h"
 
 namespace lumo {
 

@@ -6,8 +6,8 @@
 #include <sstream>
 
 #include "engine/core/log.h"
-#include "engine/draw/display.h"
 #include "engine/draw/texture_store.h"
+#include "engine/window/display.h"
 
 namespace lumo {
 

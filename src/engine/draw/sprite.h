@@ -20,7 +20,7 @@ class Texture : public Asset {
   static Ref<Texture> FromFile(std::string_view bytes, std::string name = "");
 
   int width = 0, height = 0;
-  mutable int64_t wantedAt = -1;  // frame; see engine/scene/scene_pictures.h
+  mutable int64_t wantedAt = -1;  // frame; see engine/draw/scene_pictures.h
   std::unique_ptr<TextureBackend> backend;
 };
 

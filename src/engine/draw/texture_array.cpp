@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/draw/display.h"
+#include "engine/window/display.h"
 
 namespace lumo {
 

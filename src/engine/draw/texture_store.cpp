@@ -2,10 +2,10 @@
 
 #include "engine/app.h"
 #include "engine/core/log.h"
-#include "engine/draw/camera.h"
 #include "engine/draw/sprite.h"
 #include "engine/draw/surface.h"
 #include "engine/time/time.h"
+#include "engine/window/screen.h"
 
 namespace lumo {
 

@@ -11,6 +11,7 @@
 #include "engine/time/time.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/selectable.h"
+#include "engine/window/screen.h"
 
 namespace lumo {
 

@@ -1,8 +1,8 @@
 #include "engine/player/looking.h"
 
 #include "engine/draw/camera.h"
-#include "engine/draw/display.h"
 #include "engine/draw/surface.h"
+#include "engine/window/display.h"
 
 namespace lumo {
 

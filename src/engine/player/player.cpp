@@ -17,6 +17,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/time/time.h"
 #include "engine/ui/image.h"
+#include "engine/window/screen.h"
 
 namespace lumo {
 

@@ -1,6 +1,6 @@
 #include "engine/scene/scenes.h"
 
-#include "engine/scene/scene_pictures.h"
+#include "engine/draw/scene_pictures.h"
 #include "engine/scene/world.h"
 
 namespace lumo {

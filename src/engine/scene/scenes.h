@@ -34,7 +34,7 @@ class SceneOperation {
 class Scene {
  public:
   std::string name;
-  int view = 0;  // see engine/scene/scene_pictures.h
+  int view = 0;  // see engine/draw/scene_pictures.h
   std::vector<Ref<SceneObject>> Roots() const;
 
  private:

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/log.h"
+#include "engine/draw/scene_pictures.h"
 #include "engine/phases.h"
-#include "engine/scene/scene_pictures.h"
 #include "engine/ui/ui.h"
 
 namespace lumo {

@@ -2,6 +2,7 @@
 
 #include "engine/draw/camera.h"
 #include "engine/phases.h"
+#include "engine/window/screen.h"
 
 namespace lumo {
 

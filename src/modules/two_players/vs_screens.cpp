@@ -1,7 +1,7 @@
 #include "modules/two_players/vs_screens.h"
 
 #include "engine/draw/render_texture.h"
-#include "engine/draw/window.h"
+#include "engine/window/window.h"
 #include "framework/core/localization_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/frame_requests.h"
+#include "engine/window/frame_requests.h"
 
 #include <SDL2/SDL.h>
 #include <SDL2/SDL_syswm.h>

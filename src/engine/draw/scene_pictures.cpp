@@ -1,4 +1,4 @@
-#include "engine/scene/scene_pictures.h"
+#include "engine/draw/scene_pictures.h"
 
 #include "engine/draw/batcher.h"
 #include "engine/draw/camera.h"
@@ -8,6 +8,7 @@
 #include "engine/puppet/puppet.h"
 #include "engine/scene/scenes.h"
 #include "engine/time/time.h"
+#include "engine/window/screen.h"
 
 namespace lumo {
 

@@ -5,7 +5,7 @@
 
 #include "engine/app.h"
 #include "engine/core/math.h"
-#include "engine/draw/frame_requests.h"
+#include "engine/window/frame_requests.h"
 
 struct SDL_Rect;
 struct SDL_Window;

@@ -3,12 +3,11 @@
 #include <vector>
 
 #include "engine/core/per_run.h"
-#include "engine/draw/camera.h"
-#include "engine/draw/display.h"
-#include "engine/draw/window.h"
 #include "engine/input/input.h"
 #include "engine/phases.h"
 #include "engine/ui/input_field.h"
+#include "engine/window/display.h"
+#include "engine/window/window.h"
 
 namespace lumo {
 

@@ -1,4 +1,4 @@
-#include "engine/draw/display.h"
+#include "engine/window/display.h"
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
@@ -11,13 +11,13 @@
 #include <vector>
 
 #include "engine/core/log.h"
-#include "engine/draw/camera.h"
-#include "engine/draw/lost_display.h"
 #include "engine/draw/picture.h"
 #include "engine/draw/render_texture.h"
 #include "engine/draw/surface.h"
-#include "engine/draw/window.h"
 #include "engine/time/time.h"
+#include "engine/window/lost_display.h"
+#include "engine/window/screen.h"
+#include "engine/window/window.h"
 
 namespace lumo {
 

@@ -1,4 +1,4 @@
-#include "engine/draw/lost_display.h"
+#include "engine/window/lost_display.h"
 
 #include <X11/Xlib.h>
 #include <unistd.h>

@@ -1,3 +1,5 @@
+#include "engine/window/screen.h"
+
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
@@ -5,10 +7,9 @@
 
 #include "engine/core/per_run.h"
 #include "engine/device/device.h"
-#include "engine/draw/camera.h"
-#include "engine/draw/display.h"
-#include "engine/draw/window.h"
 #include "engine/phases.h"
+#include "engine/window/display.h"
+#include "engine/window/window.h"
 
 namespace lumo {
 
