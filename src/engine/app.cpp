@@ -196,7 +196,7 @@ void App::Step(double seconds) {
   FixTouches(world.IsSceneOpening());
   TheWorkers().TakeResults();
   ReceiveOpenings();
-  CallWhenDue();
+  RemindWhenDue();
   world.FinishSceneOperations();
   world.RunFirstFrames();
   SendPointerEvents();

@@ -35,4 +35,11 @@ class App {
   static void OnWorker(std::function<void()> work, std::function<void()> done);
 };
 
+// A stepped run waits for a thread that otherwise works beside the frames: SecondsOfWorkers counts it.
+void AwaitWithinFrame(const std::function<void()>& wait);
+
+// For what ends the process amid its own work. Components aren't told, for some would draw, and the libraries don't get
+// to tidy up, for that may last for ever.
+void EndAtOnce();
+
 }  // namespace lumo

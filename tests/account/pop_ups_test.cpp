@@ -8,7 +8,6 @@
 #include "account/rate/rate_popup.h"
 #include "account/settings/settings_pop_up.h"
 #include "account/settings/share_popup.h"
-#include "engine/phases.h"
 #include "framework/core/application_session_info.h"
 #include "framework/ui/audio/audio_manager.h"
 #include "framework/ui/audio/manager_sounds.h"

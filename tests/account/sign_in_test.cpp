@@ -2,7 +2,6 @@
 
 #include "account/sign_in/manager_registration.h"
 #include "account/sign_in/pop_up_registration.h"
-#include "engine/phases.h"
 #include "framework/core/application_config.h"
 #include "parent.h"
 #include "trouble.h"

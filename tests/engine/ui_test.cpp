@@ -2,7 +2,6 @@
 
 #include "engine/draw/draw_list.h"
 #include "engine/engine.h"
-#include "engine/phases.h"
 #include "engine/player/player.h"
 #include "test_folder.h"
 

@@ -3,7 +3,6 @@
 #include "engine/draw/picture_spotter.h"
 #include "engine/draw/scene_order.h"
 #include "engine/engine.h"
-#include "engine/phases.h"
 
 namespace lumo {
 

@@ -21,4 +21,6 @@ void ForgetDataAssetFiles();
 bool ReadDataAsset(Data data, const std::string& file, const std::string& name,
                    const std::function<void(std::unique_ptr<Asset>)>& keep);
 
+void FreeUnusedAssets();  // within a game: memory isn't handed back to the system, which takes half a frame
+
 }  // namespace lumo

@@ -16,8 +16,8 @@
 
 #include "engine/app.h"
 #include "engine/core/per_run.h"
-#include "engine/phases.h"
 #include "engine/storage/files.h"
+#include "engine/window/window.h"
 
 namespace lumo {
 

@@ -80,7 +80,7 @@ void CallOnDesktop(std::vector<std::string> app) {
 
 void NameOpenButton(const std::string& word) { Files::WriteLater(kOpenButtonFile, word, {}); }
 
-void CallWhenDue() {
+void RemindWhenDue() {
   if (call.words.empty() || Time::Unix() < call.next) return;
   StartProgram(call.words);
   call.next = INFINITY;

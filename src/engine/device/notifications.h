@@ -15,7 +15,7 @@ void LoadNotifications();
 
 // The program and its words, as the app is started on this desktop. Until they are set, nobody is called.
 void CallOnDesktop(std::vector<std::string> app);
-void CallWhenDue();  // once a frame
+void RemindWhenDue();  // once a frame
 
 void NameOpenButton(const std::string& word);  // of the notifications that are shown from now on
 

@@ -9,9 +9,9 @@
 
 #include "engine/core/log.h"
 #include "engine/device/device.h"
-#include "engine/phases.h"
 #include "engine/storage/disk.h"
 #include "engine/storage/files.h"
+#include "engine/window/window.h"
 
 namespace lumo {
 

@@ -1,7 +1,7 @@
 #include "engine/draw/camera.h"
 
 #include "engine/draw/command_list.h"
-#include "engine/phases.h"
+#include "engine/draw/draw_list.h"
 #include "engine/window/screen.h"
 
 namespace lumo {

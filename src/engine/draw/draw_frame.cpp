@@ -3,6 +3,7 @@
 #include "engine/draw/batcher.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/command_list.h"
+#include "engine/draw/draw_list.h"
 #include "engine/draw/scene_order.h"
 #include "engine/draw/scene_pictures.h"
 #include "engine/phases.h"

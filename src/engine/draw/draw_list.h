@@ -8,6 +8,7 @@
 
 namespace lumo {
 
+class Camera;
 class Mesh;
 
 struct Vertex {
@@ -49,6 +50,8 @@ bool IsGone(const Ref<T>& texture) {
 bool IsSeenSmall(const Texture& texture, const Vertex* vertices, std::span<const uint16_t> indices,
                  float pixelsPerUnit);
 
+void DrawCamera(const Camera& camera);  // outside the frame's drawing
+void SkipDrawing(bool skips);           // the screen; what is painted into textures would be lost
 int DrawCallsOfLastFrame();
 
 }  // namespace lumo

@@ -4,7 +4,6 @@
 #include "engine/draw/camera.h"
 #include "engine/draw/picture_spotter.h"
 #include "engine/draw/texture_store.h"
-#include "engine/phases.h"
 #include "engine/puppet/puppet.h"
 #include "engine/scene/scenes.h"
 #include "engine/time/time.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 namespace lumo {
 
 class Object;
@@ -23,5 +25,8 @@ void WantShownPictures();                         // of all renderers that show 
 // Whether all that is wanted is on the card; always, while the app doesn't draw. Who makes a whole page of pictures
 // while the game goes on waits for it: co_await Until(ArePicturesThere);
 bool ArePicturesThere();
+
+// The last frame in which something named a picture that nothing had named before.
+int64_t LastFrameWithNewPictures();
 
 }  // namespace lumo

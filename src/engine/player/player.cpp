@@ -11,6 +11,7 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/draw/camera.h"
+#include "engine/draw/draw_list.h"
 #include "engine/input/input.h"
 #include "engine/phases.h"
 #include "engine/query/collider.h"

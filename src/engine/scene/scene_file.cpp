@@ -4,7 +4,6 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/content_files.h"
 #include "engine/core/log.h"
-#include "engine/phases.h"
 #include "engine/scene/world.h"
 #include "engine/ui/ui.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/draw/scene_pictures.h"
-#include "engine/phases.h"
+#include "engine/tween/tween_state.h"
 #include "engine/ui/ui.h"
 
 namespace lumo {

@@ -7,7 +7,7 @@
 #include FT_STROKER_H
 
 #include "engine/app.h"
-#include "engine/phases.h"
+#include "engine/assets/data_assets.h"
 #include "engine/text/fonts.h"
 #include "engine/time/time.h"
 

@@ -133,4 +133,6 @@ void BecomeStep(TweenState& tween, TweenState& sequence);  // runs with its sequ
 void KillTween(TweenState& tween);
 void CompleteTween(TweenState& tween);
 
+void EndTweensOf(const Object* object);  // it went: no callbacks
+
 }  // namespace lumo

@@ -1,7 +1,6 @@
 #include "engine/ui/canvas.h"
 
 #include "engine/draw/camera.h"
-#include "engine/phases.h"
 #include "engine/window/screen.h"
 
 namespace lumo {

@@ -18,6 +18,9 @@ class Canvas : public SortingGroup, public Listed<Canvas> {
   void OnWake() override { Fit(); }
 };
 
+// All, hidden ones too: after a load, before anything wakes, and in each frame's layout.
+void FitCanvases();
+
 // Fades, locks or lets through a whole subtree.
 class CanvasGroup : public Component, public Listed<CanvasGroup> {
   FIELDS(Component, alpha, interactable, blocksTouches)

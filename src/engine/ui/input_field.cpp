@@ -1,7 +1,6 @@
 #include "engine/ui/input_field.h"
 
 #include "engine/core/strings.h"
-#include "engine/phases.h"
 #include "engine/ui/canvas.h"
 
 namespace lumo {

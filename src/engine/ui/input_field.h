@@ -33,4 +33,11 @@ class InputField : public Selectable, public PointerClickHandler {
   void ShowText();
 };
 
+// What the keyboard types goes to the focused one.
+void TypeText(std::string_view text);
+void PasteText(std::string_view text);
+void EraseTyped();
+void SubmitTyped();
+void MoveToNextField(bool back);  // of the same pop-up, in the order of reading
+
 }  // namespace lumo

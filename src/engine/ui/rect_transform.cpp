@@ -1,7 +1,6 @@
 #include "engine/ui/rect_transform.h"
 
 #include "engine/draw/renderer.h"
-#include "engine/phases.h"
 #include "engine/scene/world.h"
 
 namespace lumo {

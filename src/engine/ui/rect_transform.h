@@ -55,6 +55,9 @@ inline Ref<RectTransform> RectOf(const Component& component) {
   return dynamic_cast<RectTransform*>(component.transform);
 }
 
+// "rect" of a scene object: anchors, pivot, position and size.
+void ReadRect(Component& rectTransform, const Data& data, const std::string& file);
+
 // What a component covers: its rectangle, or nothing around the centre of an object without one.
 Rect LocalRectOf(const Component& component);
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <utility>
 
-#include "engine/phases.h"
+#include "engine/app.h"
 #include "engine/video/film_reader.h"
 
 namespace lumo {

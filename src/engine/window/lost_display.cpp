@@ -6,7 +6,7 @@
 #include <csignal>
 #include <cstdlib>
 
-#include "engine/phases.h"
+#include "engine/app.h"
 
 namespace lumo {
 

@@ -7,7 +7,6 @@
 
 #include "engine/core/per_run.h"
 #include "engine/device/device.h"
-#include "engine/phases.h"
 #include "engine/window/display.h"
 #include "engine/window/window.h"
 

@@ -21,7 +21,9 @@ struct Pixels;
 
 // Before the app starts. A desktop groups windows by it and finds their menu entry: "com.example.app".
 void SetWindowId(const std::string& id);
-void AwaitWindow();  // a moment, or until something happens to it
+void TurnWindow(bool upright);  // a desktop's; on a phone the hand does it
+void RaiseWindow();             // somebody opened the app again, from elsewhere
+void AwaitWindow();             // a moment, or until something happens to it
 void DressWindow(const std::string& title, const Pixels& icon);
 
 }  // namespace lumo
