@@ -92,7 +92,7 @@ TEST_F(RealTimeAlone, PicturesComeAndGoWhileTheyAreRead) {
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
     app.Step();
   }
-  for (auto& animal : shown) EXPECT_TRUE(animal->sprite->texture->backend->array) << animal->sprite->name;
+  for (auto& animal : shown) EXPECT_TRUE(animal->sprite->texture->backend->place.array) << animal->sprite->name;
 }
 
 TEST_F(RealTimeAlone, FramesAreEven) {

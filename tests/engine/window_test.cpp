@@ -146,7 +146,7 @@ TEST_F(Pictures, OfTheSceneBeforeMakeRoomForThoseOfTheNextAndComeBackWithIt) {
   Player player(options);
   const Ref<Sprite> ox = Assets::Find<Sprite>("ox"), bear = Assets::Find<Sprite>("bear"),
                     food = Assets::Find<Sprite>(Assets::NamesWithLabel("food", typeid(Sprite)).back());
-  auto isThere = [](const Ref<Sprite>& sprite) { return sprite->texture->backend->array != nullptr; };
+  auto isThere = [](const Ref<Sprite>& sprite) { return sprite->texture->backend->place.array != nullptr; };
   player.LoadScene("Zoo");
   ASSERT_GT(TextureStore::Get()->BytesFromFiles(), TextureStore::Room());
   EXPECT_TRUE(isThere(ox));

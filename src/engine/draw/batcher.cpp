@@ -118,7 +118,7 @@ void Batcher::Triangles(const Texture* texture, const Vertex* vertices, size_t v
   const Texture& read = texture ? painter_.Readable(*texture, view_) : painter_.White();
   const std::span corners(vertices, vertexCount);
   const std::span triangles(indices, indexCount);
-  const bool mayBeBlurred = !read.backend->array || read.backend->isHalved;
+  const bool mayBeBlurred = !read.backend->place.array || read.backend->place.isHalved;
   if (mayBeBlurred && !IsSeenSmall(read, vertices, triangles, pixelsPerUnit))
     TextureStore::Get()->Sharpen(read, static_cast<bool>(view_.target));  // a photo is taken once
 

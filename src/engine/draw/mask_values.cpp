@@ -30,7 +30,7 @@ void MaskValues::Clear() {
 
 Rect WindowOf(const SpriteMask& mask, const CardView& view) {
   if (!mask.sprite->texture) return {};
-  const std::vector<SeenPart>& parts = mask.sprite->texture->backend->parts;
+  const std::vector<SeenPart>& parts = mask.sprite->texture->backend->place.parts;
   const bool hidesAll = parts.size() == 1 && parts[0].hides && parts[0].min == Vec2{0, 0} && parts[0].max == Vec2{1, 1};
   const Affine &pose = mask.transform->World(), &eye = view.eye;
   const bool isUpright = pose.axisX.y == 0 && pose.axisY.x == 0 && eye.axisX.y == 0 && eye.axisX.x > 0;

@@ -7,6 +7,8 @@
 #include <cstring>
 #include <stdexcept>
 
+#include "engine/draw/card_places.h"
+
 namespace lumo {
 
 namespace {
@@ -134,18 +136,17 @@ static uint8_t* NewBytes(size_t count) {
   return static_cast<uint8_t*>(bytes);
 }
 
-Picture::Picture(int width, int height, bool hasBorder)
-    : border_(hasBorder ? kBorder : 0), width_(width + 2 * border_), height_(height + 2 * border_) {
+Picture::Picture(int width, int height)
+    : border_(NeedsBorder(width, height) ? kBorder : 0), width_(width + 2 * border_), height_(height + 2 * border_) {
   for (int level = 0; level < kLevels; ++level)
     levels_[level].reset(NewBytes(static_cast<size_t>(Width(level) * Height(level)) * 4));
 }
 
-Picture::Picture(int width, int height, const uint8_t* rgba, size_t rowBytes, bool hasBorder)
-    : Picture(width, height, hasBorder) {
-  for (int y = 0; y < height; ++y) {
-    const uint8_t* from = rgba + static_cast<size_t>(y) * rowBytes;
+Picture::Picture(const Pixels& pixels) : Picture(pixels.width, pixels.height) {
+  for (int y = 0; y < pixels.height; ++y) {
+    const uint8_t* from = pixels.At(0, y);
     uint8_t* to = Row(y);
-    for (int x = 0; x < width; ++x, to += 4, from += 4) {
+    for (int x = 0; x < pixels.width; ++x, to += 4, from += 4) {
       const unsigned alpha = from[3];
       for (int i = 0; i < 3; ++i) to[i] = static_cast<uint8_t>((from[i] * alpha + 127) / 255);
       to[3] = from[3];
@@ -165,8 +166,7 @@ static void DecodeWebp(std::string_view file, int width, int height, uint8_t* to
     throw std::runtime_error("it is damaged");
 }
 
-Picture::Picture(std::string_view webp, int x, int y, int width, int height, bool hasBorder)
-    : Picture(width, height, hasBorder) {
+Picture::Picture(std::string_view webp, int x, int y, int width, int height) : Picture(width, height) {
   const Size whole = SizeUnlessStrange(webp);
   const auto [fullWidth, fullHeight] = std::pair(static_cast<int>(whole.width), static_cast<int>(whole.height));
   if (x + width > fullWidth || y + height > fullHeight)

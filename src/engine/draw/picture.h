@@ -39,10 +39,10 @@ class Picture {
   static constexpr int kLevels = 4;
   static constexpr int kBorder = 1 << (kLevels - 1);  // a pixel of the smallest version
 
-  Picture(int width, int height, const uint8_t* rgba, size_t rowBytes, bool hasBorder);  // plain alpha
+  explicit Picture(const Pixels& pixels);
   // A part of a WebP file, read into the very bytes that go to the card: what is slow about large pictures is the
   // memory that they take. Throws std::runtime_error with the reason.
-  Picture(std::string_view webp, int x, int y, int width, int height, bool hasBorder);
+  Picture(std::string_view webp, int x, int y, int width, int height);
 
   int Border() const { return border_; }
   // With the border.
@@ -51,7 +51,7 @@ class Picture {
   const uint8_t* Bytes(int level) const { return levels_[level].get(); }
 
  private:
-  Picture(int width, int height, bool hasBorder);
+  Picture(int width, int height);
   size_t RowBytes() const { return static_cast<size_t>(width_) * 4; }
   uint8_t* Row(int y) {
     return &levels_[0][static_cast<size_t>(y + border_) * RowBytes() + static_cast<size_t>(border_) * 4];

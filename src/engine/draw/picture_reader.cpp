@@ -14,14 +14,13 @@ void PictureReader::Read() {
 
 void PictureReader::Decode() {
   const auto& [file, x, y, width, height] = source_;
-  const bool hasBorder = NeedsBorder(width, height);
   try {
-    picture = std::make_unique<Picture>(Assets::ReadFile(file), x, y, width, height, hasBorder);
+    picture = std::make_unique<Picture>(Assets::ReadFile(file), x, y, width, height);
     if (!FitsPage(width, height)) parts = SeenPartsOf(*picture);
   } catch (const std::exception& problem) {
     error = "the picture " + file + " can't be read: " + problem.what();
-    const std::vector<uint8_t> clear(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
-    picture = std::make_unique<Picture>(width, height, clear.data(), static_cast<size_t>(width) * 4, hasBorder);
+    std::vector<uint8_t> clear(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    picture = std::make_unique<Picture>(Pixels::From(width, height, std::move(clear)));
   }
 }
 

@@ -15,14 +15,10 @@ class SavedPicture {
  public:
   explicit SavedPicture(const std::string& path);
   bool KeepWaiting() const { return read_.KeepWaiting(); }
-  Ref<Sprite> MakeSprite(float rim = 0) const;  // without that many pixels all around; none of a damaged file
+  Ref<Sprite> MakeSprite(float rim = 0) const;  // once; without that many pixels all around; none of a damaged file
 
  private:
-  struct Made {
-    int width = 0, height = 0;
-    std::unique_ptr<Picture> picture;
-  };
-  WorkerResult<Made> read_;
+  WorkerResult<std::unique_ptr<Picture>> read_;
 };
 
 }  // namespace lumo

@@ -105,30 +105,26 @@ Texture::Texture() {
 }
 Texture::~Texture() = default;
 
-static Ref<Texture> MakeTexture(int width, int height, const uint8_t* rgba, size_t rowBytes, std::string name) {
+Ref<Texture> Texture::From(std::unique_ptr<Picture> picture, std::string name) {
   auto texture = std::make_unique<Texture>();
   Ref<Texture> made = texture.get();
   made->name = std::move(name);
-  made->width = width;
-  made->height = height;
-  if (made->backend) {
-    const bool hasBorder = NeedsBorder(width, height);
-    made->backend->picture = std::make_unique<Picture>(width, height, rgba, rowBytes, hasBorder);
-  }
+  made->width = picture->Width() - 2 * picture->Border();
+  made->height = picture->Height() - 2 * picture->Border();
+  if (made->backend) made->backend->picture = std::move(picture);
   Assets::Add(std::move(texture));
   return made;
 }
 
-Ref<Texture> Texture::FromPixels(int width, int height, const std::vector<uint8_t>& rgba, std::string name) {
-  const size_t rowBytes = static_cast<size_t>(width) * 4;
-  if (rgba.size() < rowBytes * static_cast<size_t>(height)) throw std::out_of_range("too few pixels");
-  return MakeTexture(width, height, rgba.data(), rowBytes, std::move(name));
+Ref<Texture> Texture::FromPixels(int width, int height, std::vector<uint8_t> rgba, std::string name) {
+  if (rgba.size() < static_cast<size_t>(width) * static_cast<size_t>(height) * 4)
+    throw std::out_of_range("too few pixels");
+  return From(std::make_unique<Picture>(Pixels::From(width, height, std::move(rgba))), std::move(name));
 }
 
 Ref<Texture> Texture::FromFile(std::string_view bytes, std::string name) {
   try {
-    const Pixels pixels = Pixels::Decode(bytes);
-    return MakeTexture(pixels.width, pixels.height, pixels.At(0, 0), pixels.rowBytes, std::move(name));
+    return From(std::make_unique<Picture>(Pixels::Decode(bytes)), name);
   } catch (const std::runtime_error& error) {
     Log::Error("the picture \"" + name + "\" can't be read: " + error.what());
     return nullptr;

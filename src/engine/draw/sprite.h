@@ -7,6 +7,7 @@
 
 namespace lumo {
 
+class Picture;
 struct TextureBackend;
 
 // Pixels on the graphics card. Without drawing it has a size and nothing else.
@@ -15,9 +16,11 @@ class Texture : public Asset {
   Texture();
   ~Texture() override;
   // Four bytes a pixel, red first, top row first, plain (not premultiplied) alpha.
-  static Ref<Texture> FromPixels(int width, int height, const std::vector<uint8_t>& rgba, std::string name = "");
+  static Ref<Texture> FromPixels(int width, int height, std::vector<uint8_t> rgba, std::string name = "");
   // A PNG, JPEG or WebP file; none when it can't be read.
   static Ref<Texture> FromFile(std::string_view bytes, std::string name = "");
+
+  static Ref<Texture> From(std::unique_ptr<Picture> picture, std::string name = "");
 
   int width = 0, height = 0;
   mutable int64_t wantedAt = -1;  // frame; see engine/draw/scene_pictures.h

@@ -39,17 +39,17 @@ void Surface::Drop() {
 }
 
 void Surface::SetArray(std::unique_ptr<TextureArray> array) {
-  TextureBackend& backend = *texture_.backend;
-  backend.own = std::move(array);
-  backend.own->SetLayers(1);
-  backend.array = backend.own.get();
-  backend.spot = {0, 0, 0};
-  backend.border = 0;
+  CardPlace& place = texture_.backend->place;
+  place.own = std::move(array);
+  place.own->SetLayers(1);
+  place.array = place.own.get();
+  place.spot = {0, 0, 0};
+  place.border = 0;
 }
 
 void Surface::SetHides(bool hides) {
-  texture_.backend->parts.clear();
-  if (hides) texture_.backend->parts.push_back({{0, 0}, {1, 1}, true});
+  texture_.backend->place.parts.clear();
+  if (hides) texture_.backend->place.parts.push_back({{0, 0}, {1, 1}, true});
 }
 
 void Surface::Fill(const Color& color) {
@@ -60,7 +60,7 @@ void Surface::Fill(const Color& color) {
   SetHides(color.a >= 1);
   std::array<uint32_t, kSize * kSize> pixels;
   pixels.fill(PackColor(color));
-  glBindTexture(GL_TEXTURE_2D_ARRAY, texture_.backend->array->Id());
+  glBindTexture(GL_TEXTURE_2D_ARRAY, texture_.backend->place.array->Id());
   glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, 0, kSize, kSize, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
 }
 
@@ -82,7 +82,7 @@ static void BindFrame(unsigned& frame, unsigned texture) {
 void Surface::Grow() {
   if (!IsPlain()) return;
   SetArray(std::make_unique<TextureArray>(texture_.width, texture_.height, 1));
-  BindFrame(frame_, texture_.backend->array->Id());
+  BindFrame(frame_, texture_.backend->place.array->Id());
   ClearBound(plain_);
   if (samples_ == 0) return;
   glGenFramebuffers(1, &sampledFrame_);
@@ -109,7 +109,7 @@ void Surface::Finish() {
 void Surface::SetPixels(const uint8_t* rgba, size_t rowBytes) {
   Grow();
   SetHides(false);
-  glBindTexture(GL_TEXTURE_2D_ARRAY, texture_.backend->array->Id());
+  glBindTexture(GL_TEXTURE_2D_ARRAY, texture_.backend->place.array->Id());
   glPixelStorei(GL_UNPACK_ROW_LENGTH, static_cast<int>(rowBytes / 4));
   glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, 0, texture_.width, texture_.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
   glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);

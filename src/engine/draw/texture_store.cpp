@@ -44,13 +44,13 @@ static std::shared_ptr<PictureReader> ReaderOf(const Texture& texture, bool isHa
 }
 
 std::deque<TextureStore::Coming>::iterator TextureStore::FindComing(const Texture& texture) {
-  return std::ranges::find_if(coming_, [&](auto& each) { return each.texture && each.texture.Raw() == &texture; });
+  return std::ranges::find_if(coming_, [&](auto& each) { return each.texture.Raw() == &texture; });
 }
 
 void TextureStore::Want(const Texture& texture, int by, bool isHalved) {
   TextureBackend& backend = *texture.backend;
   backend.view = std::max(backend.view, by);
-  if (backend.file.empty() || (backend.array && (!backend.isHalved || isHalved))) return;
+  if (backend.file.empty() || (backend.place.array && (!backend.place.isHalved || isHalved))) return;
   const auto known = FindComing(texture);
   if (known != coming_.end() && (!known->place.isHalved || isHalved)) return;
   if (known != coming_.end()) {
@@ -77,7 +77,6 @@ void TextureStore::BringSome() {
   for (CardPlace& place : std::exchange(leaving_, {})) forFiles_.Free(place);
   size_t ahead = 0;
   for (Coming& coming : coming_) {
-    if (!coming.texture) continue;
     ahead += BytesOf(*coming.texture, coming.place.isHalved);
     if (!std::exchange(coming.isAsked, true)) App::OnWorker([reader = coming.reader] { reader->Read(); }, {});
     if (ahead > kAhead) break;
@@ -101,7 +100,6 @@ void TextureStore::BringNow(const Texture& texture) {
 
 // Returns whether all of it is there.
 bool TextureStore::Bring(Coming& coming, size_t& slice) {
-  if (!coming.texture) return forFiles_.Free(coming.place), true;
   if (!coming.place.array) {
     if (!coming.reader->error.empty()) Log::Error(coming.reader->error);
     const bool isHalved = coming.place.isHalved;
@@ -112,12 +110,12 @@ bool TextureStore::Bring(Coming& coming, size_t& slice) {
   }
   if (!coming.place.array->Upload(coming.place.spot, *coming.reader->picture, coming.progress, slice)) return false;
   TextureBackend& backend = *coming.texture->backend;
-  if (backend.array) {
-    leaving_.push_back(std::move(backend));
+  if (backend.place.array) {
+    leaving_.push_back(std::move(backend.place));
   } else {
     fromFiles_.push_back(&backend);
   }
-  static_cast<CardPlace&>(backend) = std::move(coming.place);
+  backend.place = std::move(coming.place);
   return true;
 }
 
@@ -125,27 +123,28 @@ TextureStore::Place TextureStore::Find(const Texture& texture) {
   TextureBackend& backend = *texture.backend;
   backend.lastDrawn = Time::Frame();
   if (backend.picture) {
-    static_cast<CardPlace&>(backend) = forMade_.Take(texture.width, texture.height);
+    backend.place = forMade_.Take(texture.width, texture.height);
     TextureArray::Progress progress;
     size_t all = SIZE_MAX;
-    backend.array->Upload(backend.spot, *backend.picture, progress, all);
+    backend.place.array->Upload(backend.place.spot, *backend.picture, progress, all);
     backend.picture.reset();
   }
-  if (!backend.array) BringNow(texture);
-  const Vec2 page = backend.array->Size();
+  const CardPlace& place = backend.place;
+  if (!place.array) BringNow(texture);
+  const Vec2 page = place.array->Size();
   auto share = [page](int x, int y) { return Vec2{static_cast<float>(x) / page.x, static_cast<float>(y) / page.y}; };
-  return {backend.array, share(backend.spot.x + backend.border, backend.spot.y + backend.border),
-          share(texture.width, texture.height) * (backend.isHalved ? 0.5f : 1), backend.parts};
+  return {place.array, share(place.spot.x + place.border, place.spot.y + place.border),
+          share(texture.width, texture.height) * (place.isHalved ? 0.5f : 1), place.parts};
 }
 
 void TextureStore::Forget(TextureBackend& backend) {
-  (backend.file.empty() ? forMade_ : forFiles_).Free(backend);
+  (backend.file.empty() ? forMade_ : forFiles_).Free(backend.place);
   std::erase(fromFiles_, &backend);
 }
 
 size_t TextureStore::BytesFromFiles() const {
   size_t bytes = 0;
-  for (const TextureBackend* backend : fromFiles_) bytes += backend->bytes;
+  for (const TextureBackend* backend : fromFiles_) bytes += backend->place.bytes;
   return bytes;
 }
 

@@ -15,7 +15,8 @@ namespace lumo {
 
 class Texture;
 
-struct TextureBackend : CardPlace {
+struct TextureBackend {
+  CardPlace place;
   std::string file;                  // empty for pictures made by code
   int fileX = 0, fileY = 0;          // where the picture begins in it
   std::unique_ptr<Picture> picture;  // made by code, until it is first drawn
