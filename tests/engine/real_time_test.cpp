@@ -7,6 +7,7 @@
 
 #include "engine/draw/texture_store.h"
 #include "engine/engine.h"
+#include "engine/reload.h"
 #include "engine/time/worker_result.h"
 #include "test_folder.h"
 
@@ -87,6 +88,7 @@ TEST_F(RealTimeAlone, PicturesComeAndGoWhileTheyAreRead) {
       hidden->SetActive(!hidden->IsActive());
     }
     if (i % 3 == 0) app.Step();
+    if (i % 200 == 100) ReloadContent();
   }
   for (int i = 0; i < 1000 && !ArePicturesThere(); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(10));

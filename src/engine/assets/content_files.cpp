@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <set>
+#include <shared_mutex>
 
 #include "engine/assets/assets.h"
 #include "engine/core/log.h"
@@ -25,6 +26,7 @@ struct Folder {
   std::string Locate(std::string_view path) const;
 };
 std::vector<Folder> folders;
+std::shared_mutex changing;  // by the developer's "Reload", while workers look for pictures
 std::map<fs::path, std::shared_ptr<const Paths>> knownPaths;  // of the project's own folder, for the next run
 
 std::string Folder::Locate(std::string_view path) const {
@@ -86,6 +88,7 @@ fs::path FindProjectContent() {
 }  // namespace
 
 void FindContentFolders(const std::string& given) {
+  const std::lock_guard lock(changing);
   folders.clear();
   if (!given.empty()) {
     fs::path folder = fs::absolute(given).lexically_normal();
@@ -103,18 +106,20 @@ void FindContentFolders(const std::string& given) {
 
 void ForgetContentFiles() { knownPaths.clear(); }
 
-std::string LocateInContent(std::string_view path) {
-  if (!StaysBelow(path)) return {};
-  for (auto& folder : folders)
-    if (std::string found = folder.Locate(path); !found.empty()) return found;
+// The content folder, and the file's path in it; both empty when there is none.
+static std::pair<fs::path, std::string> Search(std::string_view path) {
+  const std::shared_lock lock(changing);
+  if (StaysBelow(path))
+    for (auto& folder : folders)
+      if (std::string found = folder.Locate(path); !found.empty()) return {folder.root, found};
   return {};
 }
 
+std::string LocateInContent(std::string_view path) { return Search(path).second; }
+
 std::string Assets::FullPath(std::string_view path) {
-  if (!StaysBelow(path)) return {};
-  for (auto& folder : folders)
-    if (std::string found = folder.Locate(path); !found.empty()) return (folder.root / found).string();
-  return {};
+  const auto [root, found] = Search(path);
+  return (root / found).string();
 }
 
 bool Assets::FileExists(std::string_view path) { return !FullPath(path).empty(); }
