@@ -356,7 +356,7 @@ TEST_F(ColouringTest, TheCarDrivesOffItsPageAndComesBackToTheSamePicture) {
   TakeRed("Bucket");
   child.Tap(ground);
   const Pixels page = Look(child);
-  FindFirst<ItemMultiLayer>()->ComeAlive("Drive");
+  FindFirst<Hero>()->ComeAlive("Drive");
   child.Wait(2.1f);
   EXPECT_GT(Differences(page, Look(child)), 500) << "an empty street";
   child.Wait(2.2f);

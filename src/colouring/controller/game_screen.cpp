@@ -171,7 +171,7 @@ void ColoringController::ApplaudWhenFinished() {
 
 void ColoringController::LetThemePlay(const DataColoringCategory& theme) {
   if (const Treat treat = theme.TreatOf(_activeArtboard->Name()); treat.size.x > 0)
-    _activeArtboard->GetInChildren<ItemMultiLayer>()->BeEaten(Rect::Around(treat.at, treat.size));
+    _activeArtboard->GetInChildren<Hero>()->BeEaten(Rect::Around(treat.at, treat.size));
   if (theme.finale) Copy(theme.finale, _activeArtboard->transform);
 }
 

@@ -1,6 +1,5 @@
 #include "colouring/painting/elements.h"
 
-#include "framework/ui/audio/manager_sounds.h"
 #include "toolkit/painting/game_utility.h"
 
 namespace lumo::Colouring {
@@ -145,16 +144,8 @@ void ItemMultiLayer::Init(const LayeredPicture& picture, const Rect& sheet) {
   }
   CreateCopy(bounds.Intersection(sheet));
   FindPlaces(sheet);
-  _hero = picture.hero;
-  _eyes = picture.eyes;
-  _behind = picture.behind;
-  _cuts = {CutOut(false), CutOut(true)};
-  _alive = {Material::Create("colouring_eaten")};
-  _alive.front()->textures["_CutTex"] = _cuts.front().picture;
-  for (const Rect& eye : _eyes) {
-    _alive.push_back(Material::Create("colouring_lid"));
-    _alive.back()->vectors["_Eye"] = InCopy(eye);
-  }
+  _hero = object->Add<Hero>();
+  _hero->Init(picture, _copy);
 }
 
 // Its pixels lie on those of the screen.
@@ -205,131 +196,15 @@ void ItemMultiLayer::OnLateUpdate() {
   commands.SetViewport(pixels);
   commands.Cover(_wipe);
   for (const auto& part : _parts) commands.DrawRenderer(part);
-  commands.Run(_copy->sprite->texture.As<RenderTexture>(), {}, Seen(pixels));
-  if (changed && _isAlive) DrawCuts(pixels);
+  commands.Run(_copy->sprite->texture.As<RenderTexture>(), {}, PlaceOf(pixels, *_copy));
+  if (changed) _hero->CutOut(pixels);
 }
 
-Rect ItemMultiLayer::Seen(const Rect& pixels) const {
-  const float pixelsPerUnit = _copy->sprite->pixelsPerUnit;
-  return Rect::Around(_copy->WorldBounds().Min() + pixels.Center() / pixelsPerUnit, pixels.Size() / pixelsPerUnit);
-}
-
-void ItemMultiLayer::DrawCuts(const Rect& pixels) const {
-  for (const Cut& cut : _cuts) {
-    CommandList commands;
-    commands.SetViewport(pixels);
-    commands.DrawRenderer(_copy, cut.material);
-    commands.Run(cut.picture, {}, Seen(pixels));
-  }
-}
-
-// The middle of a place in the copy, and half its size.
-Vec4 ItemMultiLayer::InCopy(const Rect& place) const {
-  const Rect all = _copy->WorldBounds(), seen = BoundsOf(transform->World(), place);
-  const Vec2 middle = seen.Center() - all.Min(), half = seen.Size() / 2;
-  return {middle.x / all.width, middle.y / all.height, half.x / all.width, half.y / all.height};
-}
-
-// The hero alone, or the page without him. To find what lies behind him again in each frame would take longer than a
-// frame has.
-ItemMultiLayer::Cut ItemMultiLayer::CutOut(bool isHero) const {
-  const Ref<Texture> whole = _copy->sprite->texture;
-  const Cut cut{RenderTexture::Create(_copy, whole->width, whole->height), Material::Create("colouring_cut")};
-  cut.material->blend = Blend::Replace;
-  cut.material->numbers["_IsHero"] = isHero ? 1 : 0;
-  cut.material->textures["_BehindTex"] = _behind->texture;
-  cut.material->vectors["_Page"] = InCopy(_behind->Area(_behind->Size()));
-  return cut;
-}
-
-// A part of the hero's picture, where it lies on the page.
-Ref<SpriteRenderer> ItemMultiLayer::ShowHero(const Rect& area, const Ref<Transform>& parent, int order) const {
-  const float pixelsPerUnit = _copy->sprite->pixelsPerUnit;
-  const Rect all = _copy->WorldBounds(), seen = area.Intersection(all);
-  const Vec2 corner = Vec2{seen.x - all.x, all.Max().y - seen.Max().y} * pixelsPerUnit;
-  const Vec2 size = seen.Size() * pixelsPerUnit;
-  const Ref<SpriteRenderer> part = SceneObject::Create("Body", parent)->Add<SpriteRenderer>();
-  part->sprite = Sprite::Create(_cuts.back().picture, {corner.x, corner.y, size.x, size.y}, {0.5f, 0}, pixelsPerUnit);
-  part->SetPosition(Vec2{seen.Center().x, seen.y});
-  part->order = _copy->order + order;
-  part->mask = MaskInteraction::InsideMask;
-  return part;
-}
-
-static std::array<Vec2, 8> PlacesAround(Vec2 point, float distance) {
+std::array<Vec2, 8> PlacesAround(Vec2 point, float distance) {
   std::array<Vec2, 8> places;
   for (size_t i = 0; i < places.size(); ++i)
     places[i] = point + Rotated({distance, 0}, 360 * static_cast<float>(i) / static_cast<float>(places.size()));
   return places;
-}
-
-// Of the colours around an eye the one that most of them are like.
-static Color SkinAround(const Vec4& eye, const RenderTexture& hero) {
-  std::vector<Color> around;
-  for (const Vec2 place : PlacesAround({}, 1.5f))
-    around.push_back(hero.ColorAt({eye[0] + place.x * eye[2], eye[1] + place.y * eye[3]}));
-  return *std::ranges::min_element(around, {}, [&](const Color& color) {
-    float away = 0;
-    for (const Color& other : around)
-      away += std::min(0.3f, std::abs(color.r - other.r) + std::abs(color.g - other.g) + std::abs(color.b - other.b));
-    return away;
-  });
-}
-
-// He wears the paint that is on the page.
-Ref<SceneObject> ItemMultiLayer::LiftHero() {
-  constexpr float kLine = 0.3f, kAroundEye = 1.2f;
-  const Rect whole = BoundsOf(transform->World(), _hero);
-  const Rect seen = Rect::Around(whole.Center(), whole.Size() + Vec2{kLine, kLine}).Intersection(_copy->WorldBounds());
-  const Ref<SceneObject> hero = SceneObject::Create("Hero", _copy->transform->Parent());
-  hero->transform->SetPosition(Vec2{seen.Center().x, seen.y});
-  const Ref<SpriteRenderer> body = ShowHero(seen, hero->transform, 1);
-  for (size_t i = 0; i < _eyes.size(); ++i) {
-    const Rect eye = BoundsOf(transform->World(), _eyes[i]);
-    _alive[i + 1]->colors["_Skin"] = SkinAround(InCopy(_eyes[i]), *_cuts.back().picture);
-    ShowHero(Rect::Around(eye.Center(), eye.Size() * kAroundEye), body->transform, 2)->material = _alive[i + 1];
-  }
-  return hero;
-}
-
-void ItemMultiLayer::ComeAlive(const std::string& act) { StartRoutine(Live(act)); }
-
-// Cutting the hero out takes longer than a frame has, so it is done in strips.
-Routine ItemMultiLayer::Live(std::string act) {
-  constexpr float kSeconds = 4, kStrips = 8;
-  const Rect whole = _copy->sprite->pixels;
-  const float height = std::ceil(whole.height / kStrips);
-  _isAlive = true;
-  for (float y = 0; y < whole.height; y += height) {
-    DrawCuts(Rect{0, y, whole.width, height}.Intersection(whole));
-    co_await NextFrame();
-  }
-  const Ref<SceneObject> hero = LiftHero();
-  const Ref<Animator> animator = hero->Add<Animator>();
-  animator->controller = Assets::Find<AnimatorController>("colouring_hero");
-  animator->Play(act);
-  _copy->material = _alive.front();
-  auto grow = [alive = _alive](float age) {
-    for (const auto& material : alive) material->numbers["_Age"] = age;
-  };
-  Tween::Value(0, kSeconds, kSeconds, grow).SetEase(Ease::Linear).SetTarget(_copy).OnComplete(this, [this, hero] {
-    _copy->material = nullptr;
-    _isAlive = false;
-    for (const Cut& cut : _cuts) cut.picture->Fill(Color::Clear);  // which takes no room
-    Destroy(hero);
-  });
-}
-
-void ItemMultiLayer::BeEaten(const Rect& treat) {
-  constexpr float kFirstBite = 0.8f, kChews = 1.2f;  // as in the shader
-  auto munch = [] { ManagerSounds::PlayEffect("fx_eat1"); };
-  _alive.front()->vectors["_Treat"] = InCopy(treat);
-  Sequence()
-      .AppendInterval(kFirstBite)
-      .AppendCallback(munch)
-      .AppendInterval(kChews)
-      .AppendCallback(munch)
-      .SetTarget(_copy);
 }
 
 void ItemArtboard::Init(Vec2 size, float pixelsPerUnit) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "colouring/brushes/brush.h"
-#include "engine/layers/layered_picture.h"
+#include "colouring/painting/hero.h"
 
 namespace lumo::Colouring {
 
@@ -73,38 +73,20 @@ class GlowPaintLayer : public ItemSingleLayer {
 class ItemMultiLayer : public ItemColoringBase {
   FIELDS(ItemColoringBase)
   void Init(const LayeredPicture& picture, const Rect& sheet);
-  void ComeAlive(const std::string& act);  // who the page is about blinks and does something, a state of his animation
-  void BeEaten(const Rect& treat);         // bite by bite meanwhile; then there is more of it
   void OnLateUpdate() override;
 
  private:
   void CreateCopy(const Rect& bounds);
   std::optional<Rect> TakeChanged();
-  Vec4 InCopy(const Rect& place) const;
-  Rect Seen(const Rect& pixels) const;  // in the world
-
-  // A picture of its own while the hero is up, drawn anew, too, where the paint changes.
-  struct Cut {
-    Ref<RenderTexture> picture;
-    Ref<Material> material;
-  };
-  Cut CutOut(bool isHero) const;
-  void DrawCuts(const Rect& pixels) const;
-  Ref<SpriteRenderer> ShowHero(const Rect& area, const Ref<Transform>& parent, int order) const;
-  Ref<SceneObject> LiftHero();
-  Routine Live(std::string act);
 
   std::vector<Ref<Renderer>> _parts;  // back to front
   Ref<SpriteRenderer> _copy;
   bool _isHalfDrawn = false;  // the other half is in _changed
   Ref<Material> _wipe;
-  Rect _hero;
-  std::vector<Rect> _eyes;
-  Ref<Sprite> _behind;
-  bool _isAlive = false;
-  std::vector<Cut> _cuts;             // the page, the hero
-  std::vector<Ref<Material>> _alive;  // the page, the lids
+  Ref<Hero> _hero;
 };
+
+std::array<Vec2, 8> PlacesAround(Vec2 point, float distance);
 
 // The region under a finger.
 struct Target {

@@ -217,7 +217,7 @@ bool MultiLayerPaintingSystem::IsFinished() const {
 }
 
 void MultiLayerPaintingSystem::ComeAlive(const std::string& act) {
-  activeArtboard->GetInChildren<ItemMultiLayer>()->ComeAlive(act);
+  activeArtboard->GetInChildren<Hero>()->ComeAlive(act);
 }
 
 // ---- light
