@@ -7,10 +7,13 @@
 
 namespace lumo::Educational {
 
-static std::optional<EducationalGamesHelper::Gesture> Hint() {
+static std::optional<Move> Hint() {
   Ref<EducationalGames_GameBase> game = RunningGame();
   if (!game) return {};
-  return FindFirst<EducationalGamesHelper>()->Rehearse({game, &EducationalGames_GameBase::ShowHelper});
+  if (auto move = game->IsRoundOpen() ? game->NextMove() : std::nullopt) return move;
+  // Games that have no NextMove yet.
+  auto old = FindFirst<EducationalGamesHelper>()->Rehearse({game, &EducationalGames_GameBase::ShowHelper});
+  return old ? std::optional(Move{.from = old->from, .to = old->to}) : std::nullopt;
 }
 
 // A hint may be known before the thing that it points at has come.
@@ -30,20 +33,20 @@ Ref<EducationalGamesLobby> OpenLobby(lumo::Player& child, const std::string& lob
 
 bool FollowHint(lumo::Player& child) {
   auto hint = Hint();
-  if (!hint || !CanTouch(hint->from)) return false;
-  hint->to ? child.Drag(hint->from, *hint->to) : child.Tap(hint->from);
+  if (!hint || !CanTouch(Vec2(hint->from))) return false;
+  hint->to ? child.Drag(Vec2(hint->from), Vec2(*hint->to)) : child.Tap(Vec2(hint->from));
   return true;
 }
 
 void DropBeside(lumo::Player& child) {
   auto hint = Hint();
-  if (hint && hint->to) child.Drag(hint->from, hint->from + Vec2(0.8f, 0));
+  if (hint && hint->to) child.Drag(Vec2(hint->from), Vec2(hint->from) + Vec2(0.8f, 0));
 }
 
 bool WaitForRound(lumo::Player& child) {
   return child.WaitUntil([] {
     auto hint = Hint();
-    return hint && CanTouch(hint->from);
+    return hint && CanTouch(Vec2(hint->from));
   });
 }
 

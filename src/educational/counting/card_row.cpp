@@ -14,7 +14,6 @@ void CardRowGameBase::Init() {
     answer->Init();
     AddAnswer(answer);
   }
-  EnableColliders(false);
 }
 
 void CardRowGameBase::PrepareRound() {
@@ -53,15 +52,9 @@ Routine CardRowGameBase::DealCards() {
   co_await SpawnOneByOne(_answerList, td);
 }
 
-void CardRowGameBase::OpenRound() {
-  EnableColliders(true);
-  StartHelper();
-}
-
 Routine CardRowGameBase::RoundEndSequence() {
   constexpr float kSizeOfACard = 0.79f;
   const FillMissingCardTD& td = _tweaker;
-  EnableColliders(false);
   Ref<Item_Answer> right = WithID(_answerList, _correctAnswer);
   co_await Seconds(td.DelayBeforeRoundEnd);
 
@@ -84,9 +77,9 @@ Routine CardRowGameBase::RoundEndSequence() {
   CheckForGameCompletion();
 }
 
-void CardRowGameBase::EnableColliders(bool enable) {
-  for (auto& card : _cardCountableList) card->EnableCollider(enable);
-  SetRoundOpen(enable);
+void CardRowGameBase::SetRoundOpen(bool open) {
+  for (auto& card : _cardCountableList) card->EnableCollider(open);
+  CountingGamesBase::SetRoundOpen(open);
 }
 
 // ---- fill the missing card
@@ -136,7 +129,7 @@ void Game_FillMissingCard::SetCards() {
 Routine Game_FillMissingCard::RoundStartSequence() {
   co_await DealCards();
   co_await Sounds::Say(gameIntroductionAudio());
-  OpenRound();
+  SetRoundOpen(true);
 }
 
 // Who can't read the numbers yet hears which one was missing.
@@ -248,7 +241,7 @@ void Game_WhatComesNext::SetAnswer(std::ptrdiff_t index, const PatternShape& pat
 
 Routine Game_WhatComesNext::RoundStartSequence() {
   co_await DealCards();
-  OpenRound();
+  SetRoundOpen(true);
   PlayQuestionAudio();
 }
 

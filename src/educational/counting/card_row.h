@@ -64,7 +64,7 @@ class CardRowGameBase : public CountingGamesBase {
   virtual void SetCards() = 0;  // fills cards and answers, and calls HideCard for one
   void HideCard(size_t index, std::string answer);
   Routine DealCards();
-  void OpenRound();
+  void SetRoundOpen(bool open) override;
   Routine RoundEndSequence() override;
 
   std::vector<Ref<ItemCardCountable>> _cardCountableList;
@@ -72,8 +72,6 @@ class CardRowGameBase : public CountingGamesBase {
   FairDraw<std::ptrdiff_t> _rightAnswer;  // its index
 
  private:
-  void EnableColliders(bool enable);
-
   FillMissingCardTD _tweaker;
   Ref<Transform> _startPointTR;  // where the cards are dealt from
   Ref<ItemCardCountable> _correctCard;

@@ -37,23 +37,21 @@ void CountAnimalsBase::ChooseRandomSprite() {
 
 Routine CountAnimalsBase::AskQuestion() {
   co_await Sounds::Say(gameIntroductionAudio());
-  EnableColliders(true);
-  StartHelper();
+  SetRoundOpen(true);
 }
 
 // Of a large crowd ten come at once, and the others are counted on.
 Routine CountAnimalsBase::CountAndHideAnswers(CountAnimalsTD td) {
   const std::vector<Mover> animals = ThingsToCount();
-  EnableColliders(false);
   co_await CountAloud(animals, {.tenAtOnce = animals.size() > 10});
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& card : _itemAnswerList) card->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   Sounds::Play(td.AnswerHideSound);
 }
 
-void CountAnimalsBase::EnableColliders(bool enable) {
-  SetRoundOpen(enable);
-  for (auto& animal : _itemCountableActiveList) animal->EnableCollider(enable);
+void CountAnimalsBase::SetRoundOpen(bool open) {
+  CountingGamesBase::SetRoundOpen(open);
+  for (auto& animal : _itemCountableActiveList) animal->EnableCollider(open);
 }
 
 void CountAnimalsBase::PlayForAll(const Ref<AudioClip>& sound) {

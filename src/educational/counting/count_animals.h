@@ -34,7 +34,7 @@ class CountAnimalsBase : public CountingGamesBase {
   CountingSprites _picture;                                  // of this round
 
  private:
-  void EnableColliders(bool enable);
+  void SetRoundOpen(bool open) override;
 };
 
 struct CountBirdsTD : CountAnimalsTD {

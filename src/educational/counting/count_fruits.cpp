@@ -59,13 +59,11 @@ Routine Game_CountFruits::RoundStartSequence() {
     co_await Seconds(td.DelayAfterSingleBasketJump);
   }
   co_await Sounds::Say(gameIntroductionAudio());
-  EnableColliders(true);
-  StartHelper();
+  SetRoundOpen(true);
 }
 
 Routine Game_CountFruits::RoundEndSequence() {
   const CountFruitsTD& td = _tweaker;
-  EnableColliders(false);
   Ref<Item_Basket> right = WithID(_basketList, _correctAnswer);
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await FillBasket(right);
@@ -111,9 +109,9 @@ Routine Game_CountFruits::FillBasket(Ref<Item_Basket> basket) {
   co_await CountAloud(_fruitActiveList.size(), moveIn, {.beat = td.DelayAfterSingleFruitHide});
 }
 
-void Game_CountFruits::EnableColliders(bool enable) {
-  SetRoundOpen(enable);
-  for (auto& fruit : _fruitActiveList) fruit->EnableCollider(enable);
+void Game_CountFruits::SetRoundOpen(bool open) {
+  CountingGamesBase::SetRoundOpen(open);
+  for (auto& fruit : _fruitActiveList) fruit->EnableCollider(open);
 }
 
 // ---- a basket

@@ -55,7 +55,7 @@ class Game_CountFruits : public CountingGamesBase {
   Routine RoundEndSequence() override;
   Routine FillBasket(Ref<Item_Basket> basket);
   void KeepForTheParty(const Ref<Item_Basket>& basket);
-  void EnableColliders(bool enable);
+  void SetRoundOpen(bool open) override;
 
   CountFruitsTD _tweaker;
   std::vector<Ref<Item_Basket>> _basketList;

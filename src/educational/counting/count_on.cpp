@@ -52,7 +52,7 @@ Routine CountOnBase::SpawnPlates() {
 Routine CountOnBase::AskQuestion() {
   co_await Sounds::Say(gameIntroductionAudio());
   for (auto& plate : _draggableAnswersList) plate->SetCanDrag(true);
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 void CountOnBase::SendOff(const Draggable& plate, const Ref<Transform>& spot, float flightTime, Callback<> landed) {
@@ -107,7 +107,6 @@ Routine Game_CountBackwards::RoundStartSequence() {
   co_await SpawnPlates();
   co_await Seconds(td.DelayAfterAllAnswersSpawn);
   co_await AskQuestion();
-  StartHelper();
 }
 
 void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place place) {
@@ -122,7 +121,6 @@ void Game_CountBackwards::TakeDraggableToCorrectPosition(Draggable plate, Place 
 
 Routine Game_CountBackwards::RoundEndSequence() {
   const CountBackwardsTD& td = _tweaker;
-  _initialized = false;
   RoundStory::GoOn(*this, _roundsPlayed + 1);
   auto launch = [this](size_t flag) {
     SwellWhenCounted(_flagPlaceList[flag]->_contentTR);
@@ -202,7 +200,7 @@ Routine Game_CountForward::RoundStartSequence() {
   _itemTrain->EnterScene(td.TrainMoveTime, td.TrainMoveEase);
   co_await Chug(td.TrainMoveSound, td.DelayAfterTrainMove);
   co_await SpawnPlates();
-  co_await AskQuestion();  // here the hand comes only after mistakes
+  co_await AskQuestion();
 }
 
 void Game_CountForward::TakeDraggableToCorrectPosition(Draggable plate, Place place) {
@@ -218,7 +216,6 @@ void Game_CountForward::TakeDraggableToCorrectPosition(Draggable plate, Place pl
 
 Routine Game_CountForward::RoundEndSequence() {
   const CountForwardsTD& td = _tweaker;
-  _initialized = false;
   const auto& wagons = _itemTrain->_wagonList;
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await CountAloud({wagons.begin(), wagons.end()}, {.first = _start});

@@ -58,8 +58,7 @@ Routine Game_CountOnTenFrames::RoundStartSequence() {
   co_await Seconds(td.DelayBeforeAnswersSpawn);
   co_await SpawnOneByOne(_itemBalloonsList, td);
   co_await Sounds::Say(gameIntroductionAudio());
-  EnableColliders(true);
-  StartHelper();
+  SetRoundOpen(true);
 }
 
 Routine Game_CountOnTenFrames::SpawnCounters(Ref<ItemFrame> frame) {
@@ -74,7 +73,6 @@ Routine Game_CountOnTenFrames::SpawnCounters(Ref<ItemFrame> frame) {
 
 Routine Game_CountOnTenFrames::RoundEndSequence() {
   const CountOnTenFramesTD& td = _tweaker;
-  EnableColliders(false);
   std::vector<Mover> counters;
   for (auto& frame : Frames()) std::ranges::copy(frame->GetCountableActiveList(), std::back_inserter(counters));
   co_await CountAloud(std::move(counters), {.tenAtOnce = true});
@@ -91,10 +89,10 @@ Routine Game_CountOnTenFrames::RoundEndSequence() {
   CheckForGameCompletion();
 }
 
-void Game_CountOnTenFrames::EnableColliders(bool enable) {
-  SetRoundOpen(enable);
+void Game_CountOnTenFrames::SetRoundOpen(bool open) {
+  CountingGamesBase::SetRoundOpen(open);
   for (auto& frame : Frames())
-    for (auto& counter : frame->GetCountableActiveList()) counter->EnableCollider(enable);
+    for (auto& counter : frame->GetCountableActiveList()) counter->EnableCollider(open);
 }
 
 // ---- a balloon

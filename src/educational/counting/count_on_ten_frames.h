@@ -59,7 +59,7 @@ class Game_CountOnTenFrames : public CountingGamesBase {
   Routine RoundStartSequence() override;
   Routine SpawnCounters(Ref<ItemFrame> frame);
   Routine RoundEndSequence() override;
-  void EnableColliders(bool enable);
+  void SetRoundOpen(bool open) override;
   std::vector<Ref<ItemFrame>> Frames() const { return {_itemFrameFirst, _itemFrameSecond}; }
 
   CountOnTenFramesTD _tweaker;

@@ -30,7 +30,6 @@ void CountingGamesDraggingBase::RemoveListeners(const Draggable& item) {
 
 void CountingGamesDraggingBase::OnDragStart(Draggable) {
   ResetHelper();
-  if (!_isFirstRound) DisableHelper();
   ++_draggingCount;
   if (!Sounds::IsPlaying(_dragSound)) ManagerSounds::PlayBackground(_dragSound);
 }
@@ -50,7 +49,7 @@ void CountingGamesDraggingBase::OnDragEnd(Draggable item) {
   for (auto& place : _placesBaseList) place->TouchOut();
 
   std::vector<Ref<Collider>> overlaps = item->Overlaps();
-  if (overlaps.empty() || _isRoundOver) return TakeDraggableBack(item);
+  if (overlaps.empty() || !_initialized) return TakeDraggableBack(item);
   std::vector<Place> places = PlacesOf(overlaps);
   Sounds::PlayIfNumber(item->GetID());
   Place own = WithID(places, item->GetID());
@@ -70,7 +69,7 @@ void CountingGamesDraggingBase::RemovePlaces(const Draggable& item, const Place&
 Callback<> CountingGamesDraggingBase::AllowAgain(const Draggable& item) {
   return {this, [this, item] {
             item->SetSortingOrder(CountingDraggableBase::kAtRest);
-            if (_enableColliderAfterReset) item->SetCanDrag(true);
+            if (_initialized) item->SetCanDrag(true);
           }};
 }
 
@@ -109,20 +108,20 @@ void CountingGamesDraggingBase::TakeDraggableToCorrectPosition(Draggable draggab
 void CountingGamesDraggingBase::CheckForRoundCompletion() {
   if (++_correctlyDragged != _itemsToDrag) return;
   _correctlyDragged = 0;
-  _isRoundOver = true;
-  DisableHelper();
+  SetRoundOpen(false);
   StartRoutine(RoundEndSequence());
 }
 
-void CountingGamesDraggingBase::CallHelper(bool isForced) {
-  if (!_helper || _placesBaseList.empty()) return;
-  Place place = Random::Element(_placesBaseList);
-  Draggable item = WithID(_draggableBaseList, place->GetID());
-  if (!item || !item->IsDragEnabled()) return;  // it may still be flying in
-  auto afterwards = [this] {
-    if (!_isFirstRound) DisableHelper();
-  };
-  _helper->ShowDragHelper(item->Position(), place->Position(), isForced, Ease::OutCubic, {this, afterwards}, 2.5f);
+std::optional<Move> CountingGamesDraggingBase::NextMove() const {
+  for (auto& item : _draggableBaseList) {
+    Place place = item->IsDragEnabled() ? WithID(_placesBaseList, item->GetID()) : nullptr;
+    if (!place) continue;
+    Move move = _drag;
+    move.from = item->Position();
+    move.to = place->Position();
+    return move;
+  }
+  return {};
 }
 
 }  // namespace lumo::Educational::Counting

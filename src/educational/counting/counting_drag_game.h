@@ -14,7 +14,7 @@ class CountingGamesDraggingBase : public CountingGamesBase {
   using Place = Ref<CountingPlaceBase>;
   Event<Draggable> CorrectlyPlacedDraggableAction;
 
-  void CallHelper(bool isForced) override;  // drags to one of the open places
+  std::optional<Move> NextMove() const override;  // to one of the open places
 
  protected:
   void AddListeners(const Draggable& item);  // once, however often it is called
@@ -37,6 +37,7 @@ class CountingGamesDraggingBase : public CountingGamesBase {
   std::vector<Draggable> _draggableBaseList;
   int _correctlyDragged = 0, _itemsToDrag = 3, _draggingCount = 0;
   std::string _dragSound = "fx_sparklesdrag";
+  Move _drag{.ease = Ease::OutCubic, .seconds = 2.5f};  // how the hand does it
 
  private:
   Callback<> AllowAgain(const Draggable& item);

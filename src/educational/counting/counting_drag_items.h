@@ -56,7 +56,6 @@ class CountingDraggableBase : public ItemInteractable {
   virtual void ShakeObject() {}
   virtual void Spawn(float size, float time, Ease ease);
   virtual void Hide(float time, Ease ease) { Tween::Scale(this, 0.0f, time).SetEase(ease); }
-  virtual void EnableGlow(bool enable) {}
 
   void SetListeners();
   const std::string& GetID() const { return _draggableID; }

@@ -46,10 +46,6 @@ void CountingGamesBase::OnItemCountableClicked(Ref<ItemCountable> countable) {
   countable->SetNumber(number);
 }
 
-void CountingGamesBase::StartHelper() {
-  if (_isFirstRound) ArmHelper();
-}
-
 void CountingGamesBase::AddAnswer(const Ref<ItemCountingClickable>& answer) {
   answer->EnableCollider(false);
   answer->ClickableClickedEvent.Set(this, &CountingGamesBase::OnClickableClicked);
@@ -57,7 +53,7 @@ void CountingGamesBase::AddAnswer(const Ref<ItemCountingClickable>& answer) {
 }
 
 void CountingGamesBase::SetRoundOpen(bool open) {
-  _initialized = open;
+  EducationalGamesCommonMethodsBase::SetRoundOpen(open);
   for (auto& answer : _countingClickableList) answer->EnableCollider(open);
 }
 
@@ -103,10 +99,10 @@ void CountingGamesBase::OnLumoClicked() {
   BubbleTapAnimationEvent();
 }
 
-void CountingGamesBase::CallHelper(bool isForced) {
-  if (_isHelperDisabled || !_helper) return;
+std::optional<Move> CountingGamesBase::NextMove() const {
   Ref<ItemCountingClickable> right = WithID(_countingClickableList, _correctAnswer);
-  if (right) _helper->ShowTapHelper(right->GetContentTransform()->Position(), isForced, !_isFirstRound);
+  if (!right) return {};
+  return Move{.from = right->GetContentTransform()->Position()};
 }
 
 }  // namespace lumo::Educational::Counting

@@ -31,7 +31,7 @@ std::vector<int> DrawDifferentNumbers(int min, int max, int count);
 
 class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   FIELDS(EducationalGamesCommonMethodsBase, _countingCharacter, _countingClickableList)
-  void CallHelper(bool isForced) override;  // taps the right one of _countingClickableList
+  std::optional<Move> NextMove() const override;  // taps the right one of _countingClickableList
 
  protected:
   // Takes its range and its pictures. Whether RoundCount counts is the game's choice.
@@ -42,10 +42,9 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   virtual void ChooseRandomSprite() {}
   CountingSprites TakeRandomSprite();  // none comes twice while there are others
   void OnItemCountableClicked(Ref<ItemCountable> countable);
-  void StartHelper();  // the idle hint, in the first round only
 
   void AddAnswer(const Ref<ItemCountingClickable>& answer);  // its taps are judged, once the round is open
-  void SetRoundOpen(bool open);                              // for answers, and for taps on the guide
+  void SetRoundOpen(bool open) override;
   int DealNumbers();  // different ones of the range to all answers; returns the one that is right
   void AddCountable(const Ref<ItemCountable>& countable);  // its taps count aloud, once its collider is on
 

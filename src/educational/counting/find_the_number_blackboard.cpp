@@ -47,7 +47,6 @@ Routine Game_FindTheNumberBlackboard::RoundStartSequence() {
   AskByVoice();
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   SetRoundOpen(true);
-  StartHelper();
 }
 
 Routine Game_FindTheNumberBlackboard::DivideTheBoard() {
@@ -90,7 +89,6 @@ void Game_FindTheNumberBlackboard::OnClickableClicked(Ref<ItemClickableBase> cli
 
 Routine Game_FindTheNumberBlackboard::RoundEndSequence() {
   const FindTheNumberBlackboardTD& td = _tweaker;
-  SetRoundOpen(false);
   co_await CountInChalk(WithID(_countingClickableList, _correctAnswer)->Position().x, std::stoi(_correctAnswer));
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& number : _countingClickableList) {

@@ -54,12 +54,10 @@ Routine Game_FindTheNumberCandle::RoundStartSequence() {
   AskByVoice();
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   SetRoundOpen(true);
-  StartHelper();
 }
 
 Routine Game_FindTheNumberCandle::RoundEndSequence() {
   const FindTheNumberCandleTD& td = _tweaker;
-  SetRoundOpen(false);
   co_await Seconds(td.DelayBeforeRoundEnd);
   Ref<ItemMuffin> right = WithID(_muffinList, _correctAnswer);
   for (auto& muffin : _muffinList)

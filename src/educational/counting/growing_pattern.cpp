@@ -112,12 +112,10 @@ Routine Game_GrowingPattern::RoundStartSequence() {
   co_await SpawnOneByOne(_insectAnswerList, td);
   SetRoundOpen(true);
   PlayQuestionAudio();
-  StartHelper();
 }
 
 Routine Game_GrowingPattern::RoundEndSequence() {
   const GrowingPatternTD& td = _tweaker;
-  SetRoundOpen(false);
   Sounds::Stop(gameIntroductionAudio());
   size_t rightOne = _insectAnswerList[0]->GetID() == _correctAnswer ? 0 : 1;
   co_await Seconds(0.3f);

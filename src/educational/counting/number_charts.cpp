@@ -21,7 +21,7 @@ std::vector<int> NumberChartRandomizer::GetRandomCellIndexes(int cellsToPlaceCou
 void Game_NumberCharts::Activate(const StartData&) {
   _roundsToPlay = 6;
   _dragSound = _tweaker.DragSound->name;
-  _enableColliderAfterReset = true;
+  _drag = {.ease = Ease::InOutExpo};
   Init();
   PrepareRound();
 }
@@ -75,8 +75,7 @@ Routine Game_NumberCharts::RoundStartSequence() {
   co_await Seconds(td.DelayAFterAllDraggableNumbersSpawn);
   co_await Sounds::Say(gameIntroductionAudio());
   for (auto& block : tray) block->SetCanDrag(true);
-  StartHelper();
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 Routine Game_NumberCharts::SpawnGivenNumbers() {
@@ -111,10 +110,12 @@ void Game_NumberCharts::TakeDraggableToCorrectPosition(Draggable block, Place ce
 }
 
 void Game_NumberCharts::CheckForFinish(const Draggable& placed) {
-  if (++_roundsPlayed == _roundsToPlay)
+  if (++_roundsPlayed == _roundsToPlay) {
+    SetRoundOpen(false);
     StartRoutine(RoundEndSequence());
-  else if (!_additionalDraggableList.empty())
+  } else if (!_additionalDraggableList.empty()) {
     StartRoutine(SpawnNew(placed->GetStartingPosition()));
+  }
 }
 
 Routine Game_NumberCharts::SpawnNew(Vec3 slot) {
@@ -146,15 +147,6 @@ Routine Game_NumberCharts::UncoverPostcard() {
     Tween::KillTarget(_numberDraggableList[block]);
     Tween::Scale(_numberDraggableList[block], 0.0f, kTime).SetEase(Ease::InBack);
   });
-}
-
-void Game_NumberCharts::CallHelper(bool isForced) {
-  std::vector<Draggable> tray = _draggableBaseList;
-  std::erase_if(tray, [](auto& block) { return !block->IsDragEnabled(); });
-  if (!_helper || tray.empty()) return;
-  Draggable block = Random::Element(tray);
-  Place cell = WithID(_placesBaseList, block->GetID());
-  _helper->ShowDragHelper(block->Position(), cell->Position(), isForced, Ease::InOutExpo);
 }
 
 // ---- a cell

@@ -45,7 +45,6 @@ class Game_NumberCharts : public CountingGamesDraggingBase {
   FIELDS(CountingGamesDraggingBase, _tweaker, _numberDraggableList, _numberPlaceList, _numberCellPlacesList, _panelGO,
          _postcard)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
 
  private:
   void Init() override;

@@ -80,7 +80,6 @@ Routine Game_OneMoreOneLess::RoundStartSequence() {
   Sounds::Play(SpokenQuestion());
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   SetRoundOpen(true);
-  StartHelper();
 }
 
 void Game_OneMoreOneLess::RepeatQuestion() {
@@ -95,7 +94,6 @@ std::vector<Mover> Game_OneMoreOneLess::ThingsToCount() const {
 
 Routine Game_OneMoreOneLess::RoundEndSequence() {
   const OneMoreOneLessTD& td = _tweaker;
-  SetRoundOpen(false);
   ShowOneMoreOrLess();
   co_await Seconds(td.DelayBeforeRoundEnd);
   const auto ducks = _duckCountableActiveList.begin();

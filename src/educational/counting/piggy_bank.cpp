@@ -21,6 +21,7 @@ void Game_PiggyBank::Activate(const StartData& startData) {
 
 void Game_PiggyBank::Init() {
   _dragSound = _tweaker.DragSound->name;
+  _drag = {.ease = Ease::InOutExpo};
   _removeCorrectlyPlaced = _disableCorrectPlace = false;  // the one place takes coin after coin
   for (auto& coin : _coinList) {
     coin->Init();
@@ -67,8 +68,7 @@ Routine Game_PiggyBank::RoundStartSequence() {
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   for (auto& coin : _coinList) coin->SetCanDrag(true);
   _piggyBank->EnableCollider(true);
-  _initialized = true;
-  ArmHelper();
+  SetRoundOpen(true);
 }
 
 void Game_PiggyBank::TakeDraggableToCorrectPosition(Draggable coin, Place) {
@@ -95,7 +95,6 @@ void Game_PiggyBank::CoinFell(const Draggable& coin) {
 
 Routine Game_PiggyBank::RoundEndSequence() {
   const PiggyBankTD& td = _tweaker;
-  _initialized = _enableColliderAfterReset = false;
   _piggyBank->EnableCollider(false);
   for (auto& coin : _coinList) {
     coin->EndDrag();
@@ -112,16 +111,6 @@ Routine Game_PiggyBank::RoundEndSequence() {
 void Game_PiggyBank::CheckForGameCompletion() {
   if (_roundsPlayed + 1 == _roundsToPlay) KeepHopping(_piggyBank->transform, 0.5f);  // its coins fly about it
   CountingGamesDraggingBase::CheckForGameCompletion();
-}
-
-void Game_PiggyBank::CallHelper(bool isForced) {
-  auto coin = std::ranges::find_if(
-      _coinList, [this](auto& each) { return each->GetID() == _correctAnswer && each->IsDragEnabled(); });
-  if (!_helper || coin == _coinList.end()) return;
-  auto afterwards = [this] {
-    if (!_isFirstRound) DisableHelper();
-  };
-  _helper->ShowDragHelper((*coin)->Position(), _piggyBank->Position(), isForced, Ease::InOutExpo, {this, afterwards});
 }
 
 // ---- its things

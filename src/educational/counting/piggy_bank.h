@@ -45,7 +45,6 @@ struct PiggyBankTD {
 class Game_PiggyBank : public CountingGamesDraggingBase {
   FIELDS(CountingGamesDraggingBase, _tweaker, _coinList, _piggyBank)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
 
  private:
   void Init() override;

@@ -67,7 +67,6 @@ Routine Game_RepresentNumbers::RoundStartSequence() {
   ChooseQuestion();
   co_await Seconds(td.DelayAfterQuestionSpawn);
   SetRoundOpen(true);
-  StartHelper();
 }
 
 Routine Game_RepresentNumbers::EnterFrames() {
@@ -83,7 +82,6 @@ Routine Game_RepresentNumbers::EnterFrames() {
 
 Routine Game_RepresentNumbers::RoundEndSequence() {
   const RepresentNumbersTD& td = _tweaker;
-  SetRoundOpen(false);
   const auto& treats = WithID(_framesList, _correctAnswer)->GetCountableActiveList();
   co_await CountAloud({treats.begin(), treats.end()}, {.tenAtOnce = true});
   co_await Seconds(td.DelayBeforeRoundEnd);

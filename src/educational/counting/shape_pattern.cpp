@@ -33,6 +33,7 @@ void Game_ShapePattern::Init() {
   for (auto& place : _patternPlaceList) place->Init(_useDefaultPlaces ? 0 : kFaint);
   CorrectlyPlacedDraggableAction.Set(this, &Game_ShapePattern::OnCorrectlyPlaced);
   _dragSound = _tweaker.DragSound->name;
+  _drag = {.ease = Ease::InOutExpo};
   _itemsToDrag = static_cast<int>(_patternPlaceList.size());
 }
 
@@ -99,9 +100,8 @@ Routine Game_ShapePattern::RoundStartSequence() {
   }
   co_await Seconds(td.DelayAfterAllPatternDraggableSpawn);
   for (auto& piece : _draggableBaseList) piece->SetCanDrag(true);
-  _initialized = true;
+  SetRoundOpen(true);
   PlayQuestionAudio();
-  StartHelper();
 }
 
 Routine Game_ShapePattern::SpawnPiece(Draggable piece) {
@@ -124,7 +124,6 @@ void Game_ShapePattern::OnCorrectlyPlaced(Draggable placed) {
 
 Routine Game_ShapePattern::RoundEndSequence() {
   const ShapePatternsTD& td = _tweaker;
-  _initialized = false;
   Sounds::Stop(gameIntroductionAudio());
   constexpr float kLanding = 0.4f, kDeparture = 1.3f;
   CallLater(kLanding, {this, &Game_ShapePattern::SingPattern});
@@ -154,19 +153,6 @@ void Game_ShapePattern::SingPattern() {
 void Game_ShapePattern::ResetPlayable() {
   for (auto& piece : _patternDraggableList) piece->ResetDraggable();
   for (auto& place : _patternPlaceList) place->ResetPlace();
-}
-
-void Game_ShapePattern::CallHelper(bool isForced) {
-  if (!_helper || !_initialized || _draggableBaseList.empty()) return;
-  Draggable piece = Random::Element(_draggableBaseList);
-  Place place = WithID(_placesBaseList, piece->GetID());
-  if (!place) return;
-  piece->EnableGlow(true);
-  auto afterwards = [this, piece] {
-    if (!_isFirstRound) DisableHelper();
-    piece->EnableGlow(false);
-  };
-  _helper->ShowDragHelper(piece->Position(), place->Position(), isForced, Ease::InOutExpo, {this, afterwards});
 }
 
 // ---- pieces

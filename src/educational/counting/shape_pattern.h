@@ -66,7 +66,6 @@ class Game_ShapePattern : public CountingGamesDraggingBase {
   FIELDS(CountingGamesDraggingBase, _tweaker, _sideBarPositionList, _patternDraggableList, _patternPlaceList,
          _patternPanel, _patternDraggablePanel, _memento)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
 
  private:
   using Piece = Ref<ItemPatternDraggable>;

@@ -19,7 +19,6 @@ void Game_SubtractWithPicture::Activate(const StartData&) {
     _answersPoolList.push_back(number);
   ListenToTheGuide();
   _clickDetector->ClickDetectedEvent.Set(this, &Game_SubtractWithPicture::ClickDetectedEvent);
-  ArmHelper();
   StartRoutine(StartSequence());
 }
 
@@ -66,14 +65,11 @@ void Game_SubtractWithPicture::ClickDetectedEvent(Ref<Clickable> clickable) {
   StopSpeaking();
   Sounds::PlayIfNumber(card->AnswerText->text);
   StartRoutine(card->SetWrongSequence());
-  if (!CountMistake()) return;
-  ForceHelper();
-  Sounds::Play(_tweaker.TryAgainSound);
+  Mistake();
 }
 
 void Game_SubtractWithPicture::OnWin(const Ref<Addition::AnswerCard>& itemAnswer) {
   SetRoundOpen(false);
-  DisableHelper();
   Sounds::Stop(gameIntroductionAudio());
   Tween::Scale(_differenceBackgroundObj, 0.0f, 0.2f);
   WriteQuestion(std::to_string(_currentQuestion.CorrectAnswer));
@@ -145,16 +141,14 @@ Routine Game_SubtractWithPicture::GameFinishSequence() {
   onComplete();
 }
 
-void Game_SubtractWithPicture::CallHelper(bool isForced) {
-  if (!CanHint()) return;
+std::optional<Move> Game_SubtractWithPicture::NextMove() const {
   auto& cards = _blockAnswersContainer->_answersList;
-  auto right = std::ranges::find_if(cards, [](auto& card) { return card->IsCorrect; });
-  (*right)->AnimateHelper(2);
-  _helper->ShowTapHelper((*right)->Position() + Vec3(1, 0), isForced);
+  auto& right = *std::ranges::find_if(cards, [](auto& card) { return card->IsCorrect; });
+  return Move{.from = right->Position() + Vec3(1, 0), .glow = right->_helperGlow};
 }
 
 void Game_SubtractWithPicture::SetRoundOpen(bool open) {
-  _initialized = open;
+  EducationalGames_GameBase::SetRoundOpen(open);
   _clickDetector->SetClickEnabled(open);
 }
 

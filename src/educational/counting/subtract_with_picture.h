@@ -8,9 +8,9 @@
 namespace lumo::Educational::Counting {
 
 struct Game_SubtractWithPictureTD {
-  Ref<AudioClip> SpawnSound, TryAgainSound;
+  Ref<AudioClip> SpawnSound;
   float DelayBetweenSpawns = 0, DelayBetweenDespawns = 0, EndingDelay = 0;
-  RECORD(SpawnSound, TryAgainSound, DelayBetweenSpawns, DelayBetweenDespawns, EndingDelay)
+  RECORD(SpawnSound, DelayBetweenSpawns, DelayBetweenDespawns, EndingDelay)
 };
 
 class Game_SubtractWithPicture : public EducationalGames_GameBase {
@@ -19,7 +19,7 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
          _roundsToPlay, _differenceBackgroundObj, _maxAnswer, _hop, _prizes)
   void Warmup(const StartData& startData) override;
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   Routine StartSequence();
@@ -36,7 +36,7 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   std::vector<Mover> ThingsToCount() const override;
   void ShowWhatIsLeft();
   Routine GameFinishSequence();
-  void SetRoundOpen(bool open);
+  void SetRoundOpen(bool open) override;
   void WriteQuestion(const std::string& difference);
 
   Game_SubtractWithPictureTD _tweaker;

@@ -12,8 +12,6 @@ std::string ClassicGame::Praise() const {
   return _gameType == GameType::ABC ? Sounds::NarratorsPraise() : Sounds::Praise();
 }
 
-void ClassicGame::AnswerMistake() { AnswerMistakeWith(Line("try_again")); }
-
 Routine ClassicGame::Celebrate(float seconds) {
   onCelebrate();
   Sounds::Play(Line("well_done"));

@@ -36,7 +36,6 @@ class ClassicGame : public TapReadingGame {
   // By the narrator in letter games, else by the guide: Line("well_done"), Line("3").
   std::string Line(const std::string& what) const;
   std::string Praise() const;
-  void AnswerMistake();              // every second one gets a kind word and the hint
   Routine Celebrate(float seconds);  // and then complete
 
   GameType _gameType = GameType::MATH;

@@ -13,19 +13,7 @@ void EducationalGames_CommonActionsBase::CorrectAction() {
   Sounds::Play(Sounds::Praise());
 }
 
-void EducationalGames_CommonActionsBase::WrongAction() {
-  Sounds::Play("fx_wrong7");
-  if (!CountMistake()) return;
-  Sounds::Play("fx_tx_lumo_try_again");
-  if (_helper) {
-    _helper->ActivateHelper();
-    ForceHelper();
-  }
-  onWrongAction();
-}
-
 Routine EducationalGames_CommonActionsBase::GameFinish() {
-  DisableHelper();
   constexpr float kGuideDances = 0.5f;
   co_await Party(kGuideDances);
   onCelebrate();
@@ -35,32 +23,23 @@ Routine EducationalGames_CommonActionsBase::GameFinish() {
   onComplete();
 }
 
-void EducationalGamesCommonMethodsBase::PrepareRound() {
-  onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
-  _enableColliderAfterReset = true;
-  _isHelperDisabled = _isRoundOver = false;
-}
-
 void EducationalGamesCommonMethodsBase::OnClickableClicked(Ref<ItemClickableBase> clickable) {
-  if (_isRoundOver) return;
+  if (!_initialized) return;
   ResetHelper();
   Sounds::PlayIfNumber(clickable->GetID());
   if (clickable->GetID() != _correctAnswer) {
     WrongAction();
     clickable->EnableCollider(false);
-    auto allowAgain = [this, clickable] {
-      if (_enableColliderAfterReset && clickable) clickable->EnableCollider(true);
-    };
-    return clickable->ShakeObject({this, allowAgain});
+    return clickable->ShakeObject({this, [this, clickable] {
+                                     if (_initialized && clickable) clickable->EnableCollider(true);
+                                   }});
   }
   CorrectAction();
   RoundStory::GoOn(*this, _roundsPlayed + 1);
-  _enableColliderAfterReset = false;
   clickable->CorrectAction();
   PlayParticle(clickable->GetContentTransform());
-  _isHelperDisabled = _isRoundOver = true;
-  DisableHelper();
   StartRoutine(RoundEndSequence());
+  SetRoundOpen(false);  // only now, for what can be touched is counted first
 }
 
 void EducationalGamesCommonMethodsBase::CheckForGameCompletion() {

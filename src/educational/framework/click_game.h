@@ -8,7 +8,7 @@ namespace lumo::Educational {
 class EducationalGames_CommonActionsBase : public EducationalGames_GameBase {
  protected:
   void CorrectAction();  // the guide is happy and praises
-  void WrongAction();    // counts the mistake; every second one gets a kind word and the hint
+  void WrongAction() { Mistake(); }
   Routine GameFinish();  // a party, and then it completes
 };
 
@@ -30,13 +30,14 @@ class ItemClickableBase : public Component, public PointerClickHandler {
 };
 
 // A game's Activate calls Init and PrepareRound. Its PrepareRound calls this one, writes _correctAnswer and the items'
-// ids and starts RoundStartSequence. The right tap starts RoundEndSequence, which ends with CheckForGameCompletion.
+// ids and starts RoundStartSequence, which opens the round. The right tap closes it and starts RoundEndSequence, which
+// ends with CheckForGameCompletion.
 class EducationalGamesCommonMethodsBase : public EducationalGames_CommonActionsBase {
   FIELDS(EducationalGames_CommonActionsBase, _roundsToPlay, _correctParticle)
 
  protected:
   virtual void Init() {}
-  virtual void PrepareRound();
+  virtual void PrepareRound() { onProgressUpdate(_roundsPlayed + 1, _roundsToPlay); }
   virtual Routine RoundStartSequence() { co_await NextFrame(); }
   virtual Routine RoundEndSequence() { co_await NextFrame(); }
   virtual void OnClickableClicked(Ref<ItemClickableBase> clickable);
@@ -46,10 +47,7 @@ class EducationalGamesCommonMethodsBase : public EducationalGames_CommonActionsB
   int _roundsToPlay = 5, _roundsPlayed = 0;
   Ref<ItemParticleSystem> _correctParticle;
   std::string _correctAnswer;
-  bool _enableColliderAfterReset = false;  // what was answered wrongly can be touched again
   bool _isFirstRound = true;
-  bool _isHelperDisabled = false;
-  bool _isRoundOver = false;  // nothing is judged until the next PrepareRound
 };
 
 // Lets the answers appear, with the sound and the timings of a game's tweaker.

@@ -20,7 +20,7 @@ Routine CountAndAnswerGame::ShowBalloons(std::vector<int> wrongValues, std::stri
     co_await Seconds(delay);
   }
   _countedSoFar = 0;
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 bool CountAndAnswerGame::IsAnswer(const Ref<ItemAnswerBalloon>& balloon) const {
@@ -28,8 +28,7 @@ bool CountAndAnswerGame::IsAnswer(const Ref<ItemAnswerBalloon>& balloon) const {
 }
 
 void CountAndAnswerGame::PopAnswer(const Ref<ItemAnswerBalloon>& balloon) {
-  _initialized = false;
-  DisableHelper();
+  SetRoundOpen(false);
   onCorrectAction();
   balloon->Pop();
   ++_roundsPlayed;
@@ -39,7 +38,7 @@ void CountAndAnswerGame::PopAnswer(const Ref<ItemAnswerBalloon>& balloon) {
 void CountAndAnswerGame::RefuseAnswer(const Ref<ItemAnswerBalloon>& balloon) {
   Sounds::PlayIfNumber(balloon->Symbol);
   balloon->PlayWrongAnimation();
-  AnswerMistake();
+  Mistake();
 }
 
 void CountAndAnswerGame::Count(const Ref<CountableObject>& thing) {
@@ -47,11 +46,9 @@ void CountAndAnswerGame::Count(const Ref<CountableObject>& thing) {
   Sounds::Play(Sounds::Number(thing->Number));
 }
 
-void CountAndAnswerGame::CallHelper(bool isForced) {
-  if (!CanHint()) return;
-  auto balloon = std::ranges::find_if(SC_ArrayAnswers, [this](auto& each) { return IsAnswer(each); });
-  (*balloon)->AnimateHelper(kGlowTime);
-  _helper->ShowTapHelper((*balloon)->Position(), isForced);
+std::optional<Move> CountAndAnswerGame::NextMove() const {
+  auto& balloon = *std::ranges::find_if(SC_ArrayAnswers, [this](auto& each) { return IsAnswer(each); });
+  return Move{.from = balloon->Position(), .glow = balloon->SC_HelperGlow};
 }
 
 // ---- one kind among a crowd
@@ -65,7 +62,6 @@ std::vector<int> NearMisses(int answer, int largest) {
 
 void CountInCrowdGame::Activate(const StartData&) {
   ListenToTheGuide();
-  DisableHelper();  // the hint is a glow on what is to be counted; the hand would give the number away
   onWishBubbleTap.Set(this, [this] {
     if (MayRepeat()) Sounds::Play(_round.nameLine);
   });

@@ -44,7 +44,7 @@ class CountableObject : public Component {
 
 class CountAndAnswerGame : public ClassicGame {
   FIELDS(ClassicGame, SC_ArrayAnswers)
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  protected:
   // Shows the answer among the wrong values, one balloon after the other.
@@ -87,6 +87,8 @@ std::vector<int> NearMisses(int answer, int largest);
 // A crowd flies in; those of the asked kind are counted, and at the end once more in a row.
 class CountInCrowdGame : public CountAndAnswerGame {
   FIELDS(CountAndAnswerGame, _tweaker, _crowd, _countingRow, maxHelperCountdown, helpShowDuration)
+  // The hint is a glow on what is to be counted; the hand would give the number away.
+  CountInCrowdGame() { _help = {.idle = Help::Idle::Never, .hand = 0}; }
   void Activate(const StartData& startData) override;
   void OnUpdate() override;
 

@@ -30,7 +30,7 @@ void EducationalDraggingGameBase::RefreshDraggables() {
 // ---- rounds
 
 void EducationalDraggingGameBase::SetRoundOpen(bool open) {
-  _initialized = open;
+  EducationalGames_GameBase::SetRoundOpen(open);
   std::erase(_draggableItemBasesList, nullptr);  // those of the last round may be destroyed
   for (auto& item : _draggableItemBasesList) item->IsRoundClosed = !open;
   SetAllDraggablesActive(open);
@@ -133,7 +133,6 @@ void EducationalDraggingGameBase::Refuse(const Ref<DraggableItemBase>& dragItem,
   dragItem->SetWrong();
   if (target) target->SetWrong();
   Sounds::Play(_wrongSound);
-  if (target && CountMistake()) Sounds::Play("fx_tx_lumo_try_again");
   dragItem->GetBackToDefaultPosition({this, &EducationalDraggingGameBase::EnableUnplacedDraggables});
 }
 
@@ -176,15 +175,13 @@ Ref<DragTargetItemBase> EducationalDraggingGameBase::TargetFor(const Ref<Draggab
   return found;
 }
 
-void EducationalDraggingGameBase::CallHelper(bool isForced) {
-  if (!CanHint()) return;
+std::optional<Move> EducationalDraggingGameBase::NextMove() const {
   for (auto& item : _draggableItemBasesList) {
     bool canGo = NeedsPlace(item) && item->object->IsActiveInHierarchy() && item->_itemInteractable->IsDragEnabled();
     Ref<DragTargetItemBase> target = canGo ? TargetFor(item) : nullptr;
-    if (!target) continue;
-    item->AnimateHelper(2);
-    return _helper->ShowDragHelper(item->Position(), target->Position(), isForced);
+    if (target) return Move{.from = item->Position(), .to = target->Position(), .glow = item->_helperGlow};
   }
+  return {};
 }
 
 }  // namespace lumo::Educational

@@ -12,7 +12,7 @@ namespace lumo::Educational {
 //   OnRoundFinishedSequenceStarted();  praise, take things out;
 //                                      co_await EducationalDraggingGameBase::RoundFinishSequence();
 //
-// No mistakes are counted here, and the hint comes only in games that call ArmHelper.
+// No mistakes are counted here, and no hand comes, unless a game's `_help` says so.
 class EducationalDraggingGameBase : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _roundsToPlay, _hasCustomQuestionAudio, _draggableItemBasesList,
          _dragTargetItemsBasesList, _scaleDownOnCorrectMatch)
@@ -20,9 +20,11 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
   std::vector<Ref<DragTargetItemBase>> _dragTargetItemsBasesList;
 
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  protected:
+  EducationalDraggingGameBase() { _help = {.idle = Help::Idle::Never, .hand = 0, .words = 0, .guideIsSad = false}; }
+
   void SetData(float dragDistance, Ref<AudioClip> dragSound, Ref<AudioClip> correctSound, Ref<AudioClip> wrongSound);
   void RefreshDraggables();
   void OnRoundStartSequenceStarted();
@@ -43,7 +45,7 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
   // With an exception, that one alone can be dragged.
   void SetAllDraggablesActive(bool value, const Ref<DraggableItemBase>& exception = nullptr);
   void EnableUnplacedDraggables();
-  void SetRoundOpen(bool open);
+  void SetRoundOpen(bool open) override;
 
   bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }
   int _roundsToPlay = 0, _roundsPlayed = 0;

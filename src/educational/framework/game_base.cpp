@@ -15,6 +15,24 @@ void EducationalGames_GameBase::SetHelper(const Ref<EducationalGamesHelper>& hel
   if (_helper) _helper->onHelpRequested.Clear();  // it may still be the last game's
 }
 
+// ---- help
+
+void EducationalGames_GameBase::SetRoundOpen(bool open) {
+  if (std::exchange(_initialized, open) == open) return;
+  if (!open) return ForceStopHelper();
+  ++_roundsOpened;
+  if (_help.until != Help::Until::Game) _isHandOver = false;
+  StartHelper();
+}
+
+bool EducationalGames_GameBase::HelpsIdleChild() const {
+  return _help.idle == Help::Idle::Each || (_help.idle == Help::Idle::First && _roundsOpened <= 1);
+}
+
+void EducationalGames_GameBase::StartHelper() {
+  if (HelpsIdleChild() && !_isHandOver) ArmHelper();
+}
+
 void EducationalGames_GameBase::ArmHelper() {
   if (!_helper) return;
   _helper->onHelpRequested.Set(this, &EducationalGames_GameBase::ShowHelper);
@@ -26,7 +44,51 @@ void EducationalGames_GameBase::ResetHelper() {
 }
 
 void EducationalGames_GameBase::ForceStopHelper() {
+  _isHandOver = _help.until != Help::Until::None;
   if (_helper) _helper->DisableHelper();
+}
+
+void EducationalGames_GameBase::ForceHelper() {
+  if (!_helper || !_help.hand || _isHandOver) return;
+  _helper->ActivateHelper();
+  CallHelper(true);
+}
+
+void EducationalGames_GameBase::CallHelper(bool isForced) {
+  std::optional<Move> move = _initialized && _helper ? NextMove() : std::nullopt;
+  if (!move) return;
+  if (move->glow) move->glow->Animate(2);
+  const bool comesOnce = !HelpsIdleChild();
+  if (!move->to) return _helper->ShowTapHelper(move->from, isForced, comesOnce);
+  auto afterwards = [this, comesOnce] {
+    if (comesOnce) _helper->DisableHelper();
+  };
+  _helper->ShowDragHelper(move->from, *move->to, isForced, move->ease, {this, afterwards}, move->seconds);
+}
+
+void EducationalGames_GameBase::Mistake() {
+  StopHelp();
+  Sounds::Play("fx_wrong7");
+  const int count = ++_totalMistakesCount;
+  auto isDue = [count](int every) { return every && count % every == 0; };
+  if (isDue(_help.words)) StartRoutine(SayKindWord());
+  if (isDue(_help.hand)) StartRoutine(ShowTheWay());
+  if (count % 2) return;
+  if (_help.guideIsSad) onWrongAction();
+  _watching = StartRoutine(HelpUntilTouched(ExplainMistake()));
+}
+
+// Not into the praise, if the right answer comes meanwhile.
+Routine EducationalGames_GameBase::SayKindWord() {
+  if (_help.wordAfter) co_await Seconds(_help.wordAfter);
+  if (_initialized) Sounds::Play(_help.word);
+}
+
+// What is to be shown may still be on its way home.
+Routine EducationalGames_GameBase::ShowTheWay() {
+  ForceHelper();  // games that have no NextMove yet
+  while (_initialized && !NextMove()) co_await NextFrame();
+  if (_initialized) ForceHelper();
 }
 
 void EducationalGames_GameBase::PlayQuestionAudio() {
@@ -48,7 +110,7 @@ void EducationalGames_GameBase::AnswerMistakeWith(const std::string& tryAgainLin
 bool EducationalGames_GameBase::CountMistake() {
   StopHelp();
   if (++_totalMistakesCount % 2 != 0) return false;
-  _watching = StartRoutine(HelpUntilTouched(ExplainMistake(_helper ? _helper->HintsShown() : 0)));
+  _watching = StartRoutine(HelpUntilTouched(ExplainMistake()));
   return true;
 }
 
@@ -65,20 +127,11 @@ void EducationalGames_GameBase::StopHelp() {
   _helping.Stop();
 }
 
-Routine EducationalGames_GameBase::ExplainMistake(int hintsShown) {
+Routine EducationalGames_GameBase::ExplainMistake() {
   constexpr float kKindWord = 0.7f;  // it may come a moment later
   co_await Seconds(kKindWord);
   co_await CountWhatIsAsked();
   RepeatQuestion();
-  ShowTheWay(hintsShown);
-}
-
-// Some games have done so at once, and some have no use for a hand.
-void EducationalGames_GameBase::ShowTheWay(int hintsShown) {
-  if (!_initialized || !_helper || _helper->HintsShown() != hintsShown) return;
-  if (!_helper->Rehearse({this, &EducationalGames_GameBase::ForceHelper})) return;
-  _helper->ActivateHelper();
-  ForceHelper();
 }
 
 void EducationalGames_GameBase::CountForTheChild() {

@@ -62,6 +62,29 @@ const T& StartDataAs(const StartData& startData) {
   return *data;
 }
 
+// What a game does for a child who is wrong or idle. Its class or its template sets only what differs:
+// "_help": { "until": "Game", "hand": 0 }.
+struct Help {
+  enum class Idle { First, Each, Never };
+  enum class Until { None, Round, Game };
+  Idle idle = Idle::First;    // the rounds in which an idle child gets the hand
+  Until until = Until::None;  // for so long a right answer ends the hand, also the one after mistakes
+  int hand = 2, words = 2;    // every so many mistakes bring it; with 0 none does
+  std::string word = "fx_tx_lumo_try_again";
+  float wordAfter = 0;     // seconds
+  bool guideIsSad = true;  // at every second mistake
+  RECORD(idle, until, hand, words, word, wordAfter, guideIsSad)
+};
+
+// What the hand shows: a drag, or a tap where `to` is missing.
+struct Move {
+  Vec3 from;
+  std::optional<Vec3> to;
+  Ref<HelperGlow> glow;  // behind what is touched
+  Ease ease = Ease::Linear;
+  float seconds = 2;  // of a drag
+};
+
 // A colour moved that share of the way to black: for outlines.
 inline Color Darker(Color color, float share) { return Lerp(color, Color::Black, share); }
 
@@ -77,17 +100,18 @@ Ref<T> ItemAt(Vec2 point) {
 // template onto ground that is still scrolling in and calls Warmup; Activate follows when the game has come to rest at
 // the world's origin. An object is played once.
 class EducationalGames_GameBase : public Component {
-  FIELDS(Component, _gameIntroductionAudio)
+  FIELDS(Component, _gameIntroductionAudio, _help)
 
   virtual void Warmup(const StartData& startData) {}    // nothing can be touched yet, and there is no hint hand
   virtual void Activate(const StartData& startData) {}  // the first round begins
   virtual void Cleanup() {}                             // the child leaves; the object is destroyed next
 
-  // Points the hand at the next right move. It may be asked at any time after Activate, and then shows nothing when
-  // there is nothing to do.
-  virtual void CallHelper(bool isForced) {}
+  // The next right move, or none yet. Asked only while the round is open.
+  virtual std::optional<Move> NextMove() const { return {}; }
+  virtual void CallHelper(bool isForced);  // the hand shows it
   virtual void ShowHelper() { CallHelper(false); }
-  virtual void ForceHelper() { CallHelper(true); }
+  virtual void ForceHelper();  // also to who isn't idle, unless the game's rules are against it
+  bool IsRoundOpen() const { return _initialized; }
   virtual void RepeatQuestion() { PlayerTapEvent(); }  // the child is idle or at a loss
   virtual void ShowIdleHint() {}                       // where no hand will come
   void CountForTheChild();                             // what is asked for, unless the child goes on by itself
@@ -108,7 +132,7 @@ class EducationalGames_GameBase : public Component {
   float questionFontSize = 1;
   bool startedFromLobby = false;  // else the guide walked on to it
   void SetHelper(const Ref<EducationalGamesHelper>& helper);
-  void ForceStopHelper();
+  void ForceStopHelper();  // after a right answer
   void NotePartyBegins() {
     if (!_partyBegan) _partyBegan = Time::Now();
   }
@@ -118,9 +142,13 @@ class EducationalGames_GameBase : public Component {
   void SetGameIntroductionAudio(const Ref<AudioClip>& clip);
 
  protected:
-  // Each does nothing without a hand.
-  void ArmHelper();  // ShowHelper comes when the child is idle
-  void ResetHelper();
+  virtual void SetRoundOpen(bool open);  // answers count, and the hand may come
+  void Mistake();                        // after each wrong answer: all that `_help` says
+  void StartHelper();                    // an idle child gets the hand, if this is a round for it
+  void ResetHelper();                    // the child did something
+
+  // Old ways, for games that don't call SetRoundOpen and Mistake yet.
+  void ArmHelper();
   void DisableHelper() { ForceStopHelper(); }
   bool CanHint() const { return _initialized && _helper && !_helper->IsHelperDisabled(); }
 
@@ -138,17 +166,22 @@ class EducationalGames_GameBase : public Component {
   // Waits until it has lasted four seconds, from here on unless it has begun. Of these the game itself waits the last.
   Routine Party(float lastSeconds = 0);
 
+  Help _help;
   Ref<EducationalGamesHelper> _helper;
   int _totalMistakesCount = 0;
   bool _initialized = false;  // the round is open
 
  private:
+  bool HelpsIdleChild() const;
+  Routine SayKindWord();
+  Routine ShowTheWay();
   Routine HelpUntilTouched(Routine help);
   void StopHelp();
-  Routine ExplainMistake(int hintsShown);
-  void ShowTheWay(int hintsShown);
+  Routine ExplainMistake();
   std::string ClassName() const;
   RoutineHandle _helping, _watching;
+  int _roundsOpened = 0;
+  bool _isHandOver = false;
   std::optional<double> _partyBegan;
   Ref<AudioClip> _gameIntroductionAudio;
 };

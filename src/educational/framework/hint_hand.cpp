@@ -81,7 +81,6 @@ void EducationalGamesHelper::NoticeVainTap(const Touch& touch) {
   if (touch.phase != TouchPhase::Ended || !_pressedDraggable) return;
   const bool isTap = Distance(*std::exchange(_pressedDraggable, std::nullopt), point) < kStill;
   if (!isTap || ++_vainTaps % 2 != 0) return;
-  ActivateHelper();
   _game->ForceHelper();
 }
 

@@ -16,7 +16,7 @@ void EducationalTapGameBase::Activate(const StartData&) {
 }
 
 void EducationalTapGameBase::SetRoundOpen(bool open) {
-  _initialized = open;
+  EducationalGames_GameBase::SetRoundOpen(open);
   if (_clickDetector) _clickDetector->SetClickEnabled(open);
 }
 
@@ -43,22 +43,12 @@ void EducationalTapGameBase::CheckClick(Ref<Clickable> clickable) {
   if (!item->IsCorrect) {
     item->SetWrong();
     SayWhatItIs(item);
-    return AnswerMistake();
+    return Mistake();
   }
   if (!item->IsActive) return;
   ++_correctClickedCount;
   item->SetCorrect(true);
   CheckWin();
-}
-
-void EducationalTapGameBase::AnswerMistake() {
-  if (!_useNewAudioSystem) Sounds::Play("fx_wrong7");
-  if (!CountMistake()) return;
-  if (!_useNewAudioSystem) {
-    Sounds::Play("fx_tx_try_again");
-  } else if (_tryAgainSound) {
-    _tryAgainSound->Play();
-  }
 }
 
 Ref<EducationalTapItemBase> EducationalTapGameBase::NextCorrectItem() const {
@@ -97,11 +87,10 @@ Routine EducationalTapGameBase::FinishRoundSequence() {
   onComplete();
 }
 
-void EducationalTapGameBase::CallHelper(bool isForced) {
+std::optional<Move> EducationalTapGameBase::NextMove() const {
   Ref<EducationalTapItemBase> item = NextCorrectItem();
-  if (!item || !CanHint()) return;
-  item->AnimateHelper(2);
-  _helper->ShowTapHelper(item->Position(), isForced);
+  if (!item) return {};
+  return Move{.from = item->Position(), .glow = item->_helperGlow};
 }
 
 // ---- an item

@@ -64,9 +64,12 @@ class EducationalTapGameBase : public EducationalGames_GameBase {
   std::vector<Ref<EducationalTapItemBase>> _tapItemsList;
 
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  protected:
+  EducationalTapGameBase() {
+    _help = {.until = Help::Until::Game, .hand = 0, .word = "fx_tx_try_again", .guideIsSad = false};
+  }
   void PlayQuestionAudio() override;
   virtual Routine StartRoundSequence();   // opens the round
   virtual Routine FinishRoundSequence();  // goes on to the next one, or ends the game
@@ -75,7 +78,7 @@ class EducationalTapGameBase : public EducationalGames_GameBase {
   void FinishRoundStartActions();
   void CheckClick(Ref<Clickable> clickable);
   virtual void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) {}
-  void SetRoundOpen(bool open);
+  void SetRoundOpen(bool open) override;
   // One after the other, with the sound and the timings of a game's tweaker.
   template <class Tweaker>
   void ScaleItems(float scale, const Tweaker& td) {
@@ -93,7 +96,6 @@ class EducationalTapGameBase : public EducationalGames_GameBase {
 
  private:
   Ref<EducationalTapItemBase> NextCorrectItem() const;
-  void AnswerMistake();
 };
 
 }  // namespace lumo::Educational

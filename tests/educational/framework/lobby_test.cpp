@@ -21,12 +21,15 @@ using testing::IsEmpty;
 
 // The first two of three are right.
 class TapTrial : public EducationalTapGameBase {
+  void Activate(const StartData& startData) override {
+    _help = {.word = "fx_tx_try_again"};
+    EducationalTapGameBase::Activate(startData);
+  }
   Routine StartRoundSequence() override {
     StartRoundStartActions();
     for (auto& item : _tapItemsList) item->SetData({.IsCorrect = item != _tapItemsList.back()});
     onQuestionUpdated(LumoQuestion::OfText("round " + std::to_string(_roundsPlayed + 1)));
     Sounds::Loop("fx_bubbling");
-    ArmHelper();
     co_await EducationalTapGameBase::StartRoundSequence();
   }
   Routine FinishRoundSequence() override {
@@ -38,6 +41,10 @@ REGISTER_TYPE(TapTrial)
 
 // "a", "b" and a distractor.
 class DragTrial : public EducationalDraggingGameBase {
+ public:
+  void ShowHandAfterMistakes() { _help.hand = 2; }
+
+ private:
   Routine RoundStartSequence() override {
     OnRoundStartSequenceStarted();
     const char* ids[] = {"a", "b", ""};
@@ -68,6 +75,7 @@ class PlatesTrial : public Counting::CountingGamesDraggingBase {
       AddListeners(plate);
     }
     PrepareRound();
+    SetRoundOpen(true);
   }
   Routine RoundEndSequence() override { co_return CheckForGameCompletion(); }
 };
@@ -497,14 +505,15 @@ TEST_F(GuidedLobby, WhatWasPutInItsPlaceGoesOnHoppingWhenTheGameIsOver) {
   EXPECT_GT(highest - lowest, 0.3f);
 }
 
-TEST_F(GuidedLobby, AChildWhoTapsInsteadOfDraggingIsShownHow) {
+TEST_F(GuidedLobby, AChildWhoTapsInsteadOfDraggingIsShownHowWhereAHandMayCome) {
   auto game = Host<DragTrial>(child, "Trial", "DragTrial");
   Ref<SceneObject> hand = FindFirst<EducationalGamesHelper>()->GO_Hand;
   child.Wait(1);
-  for (bool isShown : {false, true}) {
+  for (int tap = 1; tap <= 4; ++tap) {
+    if (tap == 3) game->ShowHandAfterMistakes();
     child.Tap(game->_draggableItemBasesList[1]);
     child.Wait(0.2f);
-    EXPECT_EQ(hand->IsActive(), isShown);
+    EXPECT_EQ(hand->IsActive(), tap == 4);
   }
 }
 

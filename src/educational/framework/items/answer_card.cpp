@@ -65,7 +65,6 @@ Routine AnswerCard::SetCorrectSequence() {
 }
 
 Routine AnswerCard::SetWrongSequence() {
-  Sounds::Play("fx_wrong7");
   _backgroundImage->sprite = _wrongBackgroundSprite;
   TwitchTwice(transform, _initialLocalPosition);
   co_await Seconds(0.4f);

@@ -16,17 +16,15 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     if (!question.letter.empty()) BringAskedLetter();
   }
 
-  void CallHelper(bool isForced) override {
+  std::optional<Move> NextMove() const override {
     constexpr float kLowest = -6.5f, kHighest = 1;
-    if (!CanHint()) return;
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       float y = bubble->Position().y;
       if (!bubble->IsCorrect || !bubble->_collider->Enabled() || y < kLowest || y > kHighest) continue;
       if (Query::At(bubble->Position()) != bubble->_collider) continue;  // behind the guide
-      bubble->AnimateHelper(2);
-      return _helper->ShowTapHelper(bubble->Position() + Vec3(0, 0.8f), isForced);
+      return Move{.from = bubble->Position() + Vec3(0, 0.8f), .glow = bubble->_helperGlow};
     }
-    ResetHelper();  // none is in sight: it asks again
+    return {};
   }
 
  private:
@@ -78,7 +76,6 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
       bubble->IsCorrect = bubble->_mainText->text == Asked();
     }
     _timeLeft = static_cast<float>(_phonicsGameStartData->TimerTimeStep);
-    ArmHelper();
     SetRoundOpen(true);
   }
 

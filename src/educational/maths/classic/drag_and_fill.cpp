@@ -58,7 +58,7 @@ void Game_DragAndFill::OnDragEnd(const DragItem& item) {
   if (!touched) return;
   touched->PlayWrongAnimation();
   Flash(item->_mainSpriteImage, touched->_wrongColor, Color::White);
-  AnswerMistake();
+  Mistake();
 }
 
 void Game_DragAndFill::Place(const DragItem& item, const Ref<ItemRow>& row) {

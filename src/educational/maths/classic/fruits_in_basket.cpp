@@ -103,7 +103,7 @@ void Game_FruitsInBasket::OnDragEnd(const DragItem& bunch) {
   if (IsOver(bunch, BasketFor(bunch))) return Place(bunch, BasketFor(bunch));
   Sounds::Play("fx_cartoonjump1");
   bunch->GetBackToDefaultPosition();
-  if (std::ranges::any_of(SC_ArrayItemBaskets, [&](auto& basket) { return IsOver(bunch, basket); })) AnswerMistake();
+  if (std::ranges::any_of(SC_ArrayItemBaskets, [&](auto& basket) { return IsOver(bunch, basket); })) Mistake();
 }
 
 void Game_FruitsInBasket::Place(const DragItem& bunch, const Ref<ItemBasket>& basket) {

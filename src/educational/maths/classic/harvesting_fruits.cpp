@@ -91,7 +91,7 @@ void Game_HarvestingFruits::OnDragEnd(const DragItem& fruit) {
   if (!isOver(basket)) {
     bool isMistake = std::ranges::any_of(SC_ArrayBaskets, isOver);
     ReturnToTree(fruit);
-    if (isMistake) AnswerMistake();
+    if (isMistake) Mistake();
     return;
   }
   DisableHelper();

@@ -15,7 +15,7 @@ void BalloonPickGame::ProcessClick(Vec2 point) {
   if (!IsAsked(balloon)) {
     Sounds::PlayIfNumber(balloon->Symbol());
     balloon->PlayWrongAnimation();
-    return AnswerMistake();
+    return Mistake();
   }
   ++_correctCount;
   PopBalloon(balloon);

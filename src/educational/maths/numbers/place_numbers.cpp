@@ -85,7 +85,7 @@ void Game_PlaceNumbersV1::OnDragEnd(const DragItem& card) {
   }
   if (!hit) {
     SendToRest(card);
-    return AnswerMistake();
+    return Mistake();
   }
   hit->targetEnabled = false;
   Accept(card, hit->Position(), 0.3f);

@@ -58,7 +58,7 @@ void Game_ReassembleTheNumbers::OnDragEnd(const DragItem& piece) {
   if (!fits) {
     piece->GetBackToDefaultPosition();
     piece->ScaleDown();
-    return AnswerMistake();
+    return Mistake();
   }
   Accept(piece, TargetOf(piece), 0.2f);
   if (std::ranges::all_of(_pieces, [](auto& each) { return each->IsOnCorrectLocation; }))

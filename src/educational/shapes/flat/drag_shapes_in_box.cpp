@@ -115,7 +115,7 @@ void Game_DragShapesInBox::OnDragEnd(Shape shape) {
   }
   if (Utils::Contains(near, BoxOf(shape))) return PutIn(shape, BoxOf(shape));
   for (auto& box : near) box->ShakeJar();
-  if (!near.empty()) AnswerMistake();
+  if (!near.empty()) Mistake();
   shape->GoHome();
 }
 

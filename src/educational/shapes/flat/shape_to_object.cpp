@@ -69,7 +69,7 @@ void Game_ShapeToObject::TouchAt(Vec2 point, int finger) {
   if (balloon != _rightBalloon) {
     _fingers.NoteTry(finger, balloon);
     balloon->PlayWrongAnimation();
-    return AnswerMistake();
+    return Mistake();
   }
   _initialized = false;
   DisableHelper();

@@ -20,7 +20,7 @@ void Game_SidesAndCorners::Activate(const StartData& startData) {
   Init();
   Utils::Shuffle(_shapeIDList);
   Utils::Shuffle(_colorList);
-  SetRoundOpen(false);
+  for (auto& button : _answerList) button->EnableCollider(false);
   PrepareRound();
 }
 
@@ -71,7 +71,7 @@ void Game_SidesAndCorners::Ask() {
 }
 
 void Game_SidesAndCorners::SetRoundOpen(bool open) {
-  _initialized = open;
+  EducationalGamesCommonMethodsBase::SetRoundOpen(open);
   for (auto& button : _answerList) button->EnableCollider(open);
 }
 
@@ -82,7 +82,6 @@ void Game_SidesAndCorners::OnClickableClicked(Ref<ItemClickableBase> clickable) 
 
 Routine Game_SidesAndCorners::RoundEndSequence() {
   const SidesAndCornersTD& td = _tweaker;
-  SetRoundOpen(false);
   _currentShape->PrepareForCounting(_useSides);
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await _currentShape->CountSidesAndCorners(_useSides);
@@ -156,10 +155,8 @@ Routine Game_SidesAndCorners::CountWhatIsAsked() {
   _currentShape->PrepareForCounting(_useSides);
 }
 
-void Game_SidesAndCorners::CallHelper(bool isForced) {
-  if (!_initialized || !_helper) return;
-  for (auto& button : _answerList)
-    if (button->GetID() == _correctAnswer) _helper->ShowTapHelper(button->Position(), isForced);
+std::optional<Move> Game_SidesAndCorners::NextMove() const {
+  return Move{.from = Counting::WithID(_answerList, _correctAnswer)->Position()};
 }
 
 // ---- a shape

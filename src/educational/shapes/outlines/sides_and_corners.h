@@ -75,8 +75,7 @@ class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
   FIELDS(EducationalGamesCommonMethodsBase, _tweaker, _shapeSidesList, _answerList, _sidesPicture, _cornersPicture,
          _face, _classPlaces, _dancePlaces)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
-  void ForceHelper() override {}  // after mistakes it is counted, and the child finds the number
+  std::optional<Move> NextMove() const override;
   void OnUpdate() override;
 
  private:
@@ -86,7 +85,7 @@ class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
   Routine RoundEndSequence() override;
   void OnClickableClicked(Ref<ItemClickableBase> clickable) override;
   void ChooseAnswers();
-  void SetRoundOpen(bool open);
+  void SetRoundOpen(bool open) override;
   void Ask();
   Routine CountWhatIsAsked() override;
   void JoinClass();
