@@ -84,7 +84,16 @@ void GalleryRenderer::TakeAllNow() {
   }
 }
 
-// A strip in each frame, all drawn with one small texture. The thumbnail shows the whole, but smaller.
+static void AppendHalfAsLarge(const Pixels& strip, std::vector<uint8_t>& rgba) {
+  const size_t below = strip.rowBytes;
+  for (int y = 0; y + 1 < strip.height; y += 2)
+    for (int x = 0; x + 1 < strip.width; x += 2)
+      for (const uint8_t *from = strip.At(x, y), *end = from + 4; from < end; ++from)
+        rgba.push_back(static_cast<uint8_t>((from[0] + from[4] + from[below] + from[below + 4]) / 4));
+}
+
+// A strip in each frame, all drawn with one small texture. The thumbnail is made of the same pixels: to draw the whole
+// once more, even smaller, takes longer than a frame has.
 Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
   _image = _thumbnail = {};
   try {
@@ -96,18 +105,22 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
       if (part->sprite) WantWholePicture(*part->sprite);
     co_await Until(ArePicturesThere);
     Aim(all, width, kStrip);
-    std::vector<uint8_t> rgba;
+    std::vector<uint8_t> rgba, half;
     rgba.reserve(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    half.reserve(rgba.capacity() / 4);
     for (int below = height; below > 0; below -= kStrip) {
       const auto bottom = static_cast<float>(below - kStrip);  // the last strip goes beyond the sheet
       LookAt({all.x, all.y + bottom * unitsPerPixel, all.width, kStrip * unitsPerPixel});
       _galleryImageRendererCamera->Render();
-      _renderTexture->Read(0, 0, width, std::min(kStrip, below)).AppendTo(rgba);
+      const Pixels strip = _renderTexture->Read(0, 0, width, std::min(kStrip, below));
+      strip.AppendTo(rgba);
+      AppendHalfAsLarge(strip, half);
       co_await NextFrame();
     }
     _image = Pixels::From(width, height, std::move(rgba));
     Aim(all, width, height, 0.5f);
-    _galleryImageRendererCamera->Render();
+    _renderTexture->SetPixels(half.data(), static_cast<size_t>(_renderTexture->width) * 4);
+    co_await NextFrame();
     RenderThumbnail(*artboard);
     co_await NextFrame();
     _thumbnail = _thumbnailTexture->Read();
