@@ -14,11 +14,6 @@ void OneRightCardGame::StartRound() {
   StartRoutine(RoundStartSequence());
 }
 
-void OneRightCardGame::OpenRound() {
-  _initialized = true;
-  if (_roundsPlayed == 0 && _helper) _helper->ActivateHelper();
-}
-
 Routine OneRightCardGame::NextRoundOrFinish() {
   if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
   onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
@@ -30,36 +25,24 @@ Routine OneRightCardGame::NextRoundOrFinish() {
 void OneRightCardGame::CheckCardHit(Ref<Clickable> clickable) {
   Ref<OneRightCard> card = _initialized && clickable ? clickable->Get<OneRightCard>() : nullptr;
   if (!card) return;
+  ResetHelper();
   if (!card->IsCorrect) {
-    StartRoutine(AnswerMistake(card));
-    return;
+    card->ShowWrong();
+    CallLater(0.5f, {&*card, &OneRightCard::SetNormal});
+    return Mistake();
   }
-  _initialized = false;
-  DisableHelper();
+  SetRoundOpen(false);
   card->ShowCorrect();
   Sounds::Play("fx_successhigh1");
   StartRoutine(RoundEndSequence());
-}
-
-Routine OneRightCardGame::AnswerMistake(Ref<OneRightCard> card) {
-  ResetHelper();
-  card->ShowWrong();
-  Sounds::Play("fx_wrong7");
-  bool needsHelp = CountMistake();
-  if (needsHelp) CallHelper(true);
-  co_await Seconds(0.5f);
-  if (needsHelp && _initialized) Sounds::Play("fx_tx_try_again");  // not into the praise
-  card->SetNormal();
 }
 
 Ref<OneRightCard> OneRightCardGame::CorrectCard() const {
   return *std::ranges::find_if(_itemCardsList, [](auto& card) { return card->IsCorrect; });
 }
 
-void OneRightCardGame::CallHelper(bool isForced) {
-  if (!CanHint()) return;
-  CorrectCard()->AnimateHelper(2);
-  _helper->ShowTapHelper(CorrectCard()->Position(), isForced);
+std::optional<Move> OneRightCardGame::NextMove() const {
+  return Move{.from = CorrectCard()->Position(), .glow = CorrectCard()->_helperGlow};
 }
 
 void OneRightCard::ShowCorrect() {

@@ -17,13 +17,15 @@ class OneRightCard : public Addition::AnswerCard {
 class OneRightCardGame : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _clickDetector, _itemCardsList, _roundsToPlay)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  protected:
-  virtual Routine RoundStartSequence() = 0;  // deals the cards, and ends with OpenRound
+  OneRightCardGame() {
+    _help = {.until = Help::Until::Game, .word = "fx_tx_try_again", .wordAfter = 0.5f, .guideIsSad = false};
+  }
+  virtual Routine RoundStartSequence() = 0;  // deals the cards, and opens the round
   virtual Routine RoundEndSequence() = 0;    // begins with the right tap
   void StartRound();
-  void OpenRound();
   Routine NextRoundOrFinish();  // the last star is seen to light up
   Ref<OneRightCard> DrawRightCard() { return _rightCard.Of(_itemCardsList); }
   Ref<OneRightCard> CorrectCard() const;
@@ -33,7 +35,6 @@ class OneRightCardGame : public EducationalGames_GameBase {
 
  private:
   void CheckCardHit(Ref<Clickable> clickable);
-  Routine AnswerMistake(Ref<OneRightCard> card);
 
   Ref<ClickDetector> _clickDetector;
   FairDraw<Ref<OneRightCard>> _rightCard;

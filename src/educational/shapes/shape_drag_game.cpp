@@ -15,9 +15,4 @@ void ShapeDragGame::RestoreLayout() {
   }
 }
 
-Routine ShapeDragGame::RoundStartSequence() {
-  ArmHelper();
-  co_await EducationalDraggingGameBase::RoundStartSequence();
-}
-
 }  // namespace lumo::Educational::Shapes

@@ -11,14 +11,13 @@ struct ShapeDragTD {
   RECORD(DragCollisionDistance, RFDelay, DraggingSound, DragOnCorrectPositionSound, DragOnWrongPositionSound)
 };
 
-// A dragging game that deals the same pieces anew in every round, and hints when the child is idle.
+// A dragging game that deals the same pieces anew in every round.
 class ShapeDragGame : public EducationalDraggingGameBase {
   FIELDS(EducationalDraggingGameBase)
 
  protected:
   void Begin(const ShapeDragTD& td, const StartData& startData);
   void RestoreLayout();  // every piece lies where the template has it
-  Routine RoundStartSequence() override;
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override { Sounds::Play(NameOf(*dragItem)); }
   virtual std::string NameOf(const DraggableItemBase& piece) const { return "fx_tx_" + piece.ItemID; }
 

@@ -37,7 +37,7 @@ Routine Game_BuildByYourself::StartSequence() {
   co_await Seconds(1.1f);
   for (auto& holder : _draggableShapesScroller->DraggableShapesHolderList)
     holder->_itemShapeDraggable->EnableCollider(true);
-  ArmHelper();
+  SetRoundOpen(true);
   _canPlaySound = true;
 }
 
@@ -65,7 +65,7 @@ void Game_BuildByYourself::Offer(const Holder& holder, const Shape& shape, Color
 void Game_BuildByYourself::OnDragStart(Shape shape) {
   _held.push_back(shape);
   Tween::KillId(shape);  // it may be driving
-  DisableHelper();
+  ForceStopHelper();
   shape->_sortingBehaviour->DraggingSort() = _draggingSortOrder;
   shape->_sortingBehaviour->SetDraggingSort();
   _draggingSortOrder += 2;
@@ -75,14 +75,14 @@ void Game_BuildByYourself::OnDragStart(Shape shape) {
 }
 
 void Game_BuildByYourself::OnDragEnd(const Shape& shape, const Holder& holder) {
-  ArmHelper();
+  StartHelper();
   std::erase(_held, shape);
   if (_held.empty()) Sounds::Stop(_tweaker.DragSound);
   if (_panel->Holds(*shape)) return PutDown(shape, holder);
   if (shape->IsCorrectlyPlaced) return ThrowAway(shape);
   shape->transform->SetParent(holder->transform);
   shape->GoHome(_tweaker.ShapeReturningTime, _tweaker.ShapeReturningTime);
-  WrongAction();
+  Mistake();
 }
 
 void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
@@ -193,17 +193,9 @@ void Game_BuildByYourself::ThrowAway(const Shape& shape) {
       .OnComplete(this, [shape] { Destroy(Ref<SceneObject>(shape->object)); });
 }
 
-void Game_BuildByYourself::WrongAction() {
-  Sounds::Play("fx_wrong7");
-  if (!CountMistake()) return;
-  Sounds::Play("fx_tx_lumo_try_again");
-  onWrongAction();
-}
-
-void Game_BuildByYourself::CallHelper(bool isForced) {
-  if (!_helper || _helper->IsHelperDisabled()) return;
+std::optional<Move> Game_BuildByYourself::NextMove() const {
   Holder holder = Utils::GetRandomElement(_draggableShapesScroller->Window());
-  _helper->ShowDragHelper(holder->Position(), _panel->Position(), isForced, Ease::InOutExpo);
+  return Move{.from = holder->Position(), .to = _panel->Position(), .ease = Ease::InOutExpo};
 }
 
 // ---- the strip

@@ -87,7 +87,7 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _tweaker, _draggableShapesScroller, _panel, _additionalVoice, _shapeObjectHelper,
          _houseResidents, _treeResident, _sunFace, _driver, _flowers)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   using Shape = Ref<ItemShapeDraggable>;
@@ -106,7 +106,6 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   void TakeADrive(const Shape& car, const std::vector<Shape>& built);
   Ref<Resident> ResidentFor(const Shape& shape, const std::vector<Shape>& built) const;
   void SayKind(const Shape& shape);
-  void WrongAction();
 
   BuildByYourselfTD _tweaker;
   Ref<DraggableShapesScroller> _draggableShapesScroller;

@@ -26,9 +26,7 @@ void Game_DragAndFillShapes::Activate(const StartData& startData) {
   auto& data = StartDataAs<ShapesGamesStartData>(startData);
   _kind = NameOf(data.Shape_Type);
   _question = QuestionAbout(_questionPrefix, _kind);
-  PlayerTapEvent.Set(this, [this] {
-    if (_canPlayQuestionAudio) Sounds::Play(_question);
-  });
+  ListenToTheGuide();
   _shapeText->SetKey(TextKeyOf(_kind));
   SetContent(data);
   StartRoutine(StartSequence());
@@ -74,10 +72,13 @@ Routine Game_DragAndFillShapes::StartSequence() {
   }
   Sounds::Play(_question);
   co_await NextFrame();
-  ArmHelper();
   _loosePieces = _shapeDraggableList;
   for (auto& piece : _loosePieces) piece->EnableCollider(true);
-  _canPlayQuestionAudio = true;
+  SetRoundOpen(true);
+}
+
+void Game_DragAndFillShapes::PlayQuestionAudio() {
+  if (_initialized) Sounds::Play(_question);
 }
 
 void Game_DragAndFillShapes::Accepted(const Piece&) {
@@ -89,8 +90,7 @@ void Game_DragAndFillShapes::Accepted(const Piece&) {
 void Game_DragAndFillShapes::Landed(const Place& place) {
   const auto anchor = std::ranges::find(_anchors, place->transform->Parent());
   Sounds::Play(_sentences.at(static_cast<size_t>(anchor - _anchors.begin())));
-  DisableHelper();  // the child has understood; two mistakes bring the hand back
-  for (auto& piece : _loosePieces) piece->EnableGlow(false);
+  ForceStopHelper();  // the child has understood; two mistakes bring the hand back
   _shapePanel->Play(place->transform->Parent()->Name());
   if (++_correctlyAssignedItemCount < _shapeDraggableList.size()) return CorrectAction();
   StartRoutine(FinishGameSequence());
@@ -98,7 +98,7 @@ void Game_DragAndFillShapes::Landed(const Place& place) {
 
 Routine Game_DragAndFillShapes::FinishGameSequence() {
   const DragAndFillShapesTD& td = _tweaker;
-  _canPlayQuestionAudio = false;
+  SetRoundOpen(false);
   _shapePanel->Play("finale");
   Sounds::Play(td.FinaleSound);
   co_await Seconds(td.DelayAfterGameFinished);

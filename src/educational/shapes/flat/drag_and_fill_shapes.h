@@ -47,6 +47,7 @@ class Game_DragAndFillShapes : public ShapePlacingGame {
 
  private:
   void SetContent(const ShapesGamesStartData& data);
+  void PlayQuestionAudio() override;
   Routine StartSequence();
   Routine FinishGameSequence();
   void Accepted(const Piece& piece) override;
@@ -62,7 +63,6 @@ class Game_DragAndFillShapes : public ShapePlacingGame {
   std::string _questionPrefix, _question, _kind;
   float _innerPadding = 1.7f;
   size_t _correctlyAssignedItemCount = 0;
-  bool _canPlayQuestionAudio = false;
 };
 
 }  // namespace lumo::Educational::Shapes::Flat

@@ -85,8 +85,6 @@ void ItemShapeDraggable::EnableCollider(bool enable) {
   _itemInteractable->SetDragEnabled(enable);
 }
 
-void ItemShapeDraggable::EnableGlow(bool enable) { _draggableGLowGO->SetActive(enable); }
-
 // ---- its place
 
 static constexpr float kIdleAlpha = 0.6f;

@@ -15,6 +15,7 @@ class ItemShapeDraggable : public Component {
   float _defScale = 1, _scaleUpValue = 1;  // while it waits, and while it is dragged
   bool IsCorrectlyPlaced = false;
   Ref<ItemInteractableSortingBehaviour> _sortingBehaviour;
+  Ref<HelperGlow> _draggableGLowGO;
 
   void OnWake() override;
   void SetData(Vec3 rotation, const ShapePropertiesData& shapeData);
@@ -28,7 +29,6 @@ class ItemShapeDraggable : public Component {
   void SortAbove(const ItemShapePlace& place);
   void ShakeObject();
   void EnableCollider(bool enable);
-  void EnableGlow(bool enable);
   void PlayParticle() { _confettiParticle->Play(); }
 
   std::string Kind() const { return KindOf(_shapeObject->_shapeID); }
@@ -40,7 +40,6 @@ class ItemShapeDraggable : public Component {
   Ref<ItemInteractable> _itemInteractable;
   Ref<ShapeObject> _shapeObject;
   Ref<ItemParticleSystem> _confettiParticle;
-  Ref<SceneObject> _draggableGLowGO;
   Vec3 _home;
   Vec2 _size;
 };

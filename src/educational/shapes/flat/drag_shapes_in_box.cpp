@@ -89,9 +89,8 @@ Routine Game_DragShapesInBox::StartGame() {
   }
   Sounds::Play(gameIntroductionAudio());
   co_await Seconds(1);
-  ArmHelper();
   for (auto& shape : _draggableShapesList) shape->SC_ItemInteractable->SetDragEnabled(true);
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 void Game_DragShapesInBox::OnDragStart(Shape) {
@@ -141,8 +140,7 @@ void Game_DragShapesInBox::PutIn(const Shape& shape, const Box& box) {
 
 Routine Game_DragShapesInBox::GameFinishedSequence() {
   const DragShapesInBoxTD& td = _tweaker;
-  _initialized = false;
-  DisableHelper();
+  SetRoundOpen(false);
   ++_roundsPlayed;
   if (!RoundsRemain()) onCelebrate();
   co_await Seconds(td.DelayAfterGameFinished);
@@ -177,10 +175,9 @@ void Game_DragShapesInBox::PlayQuestionAudio() {
   if (!Sounds::IsPlaying(_tappedName)) ClassicGame::PlayQuestionAudio();
 }
 
-void Game_DragShapesInBox::CallHelper(bool isForced) {
-  if (!CanHint()) return;
+std::optional<Move> Game_DragShapesInBox::NextMove() const {
   Shape shape = Utils::GetRandomElement(_draggableShapeActiveList);
-  _helper->ShowDragHelper(shape->Home(), BoxOf(shape)->Position(), isForced, Ease::InOutExpo);
+  return Move{.from = shape->Home(), .to = BoxOf(shape)->Position(), .ease = Ease::InOutExpo};
 }
 
 Game_DragShapesInBox::Box Game_DragShapesInBox::BoxOf(const Shape& shape) const {

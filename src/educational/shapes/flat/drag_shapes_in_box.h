@@ -37,8 +37,9 @@ struct DragShapesInBoxTD {
 // Every shape goes into the box of its kind.
 class Game_DragShapesInBox : public ClassicGame {
   FIELDS(ClassicGame, _tweaker, _shapeBoxesList, _draggableShapesList, _shapeObjectHelper, SC_WinParticles, _is2D)
+  Game_DragShapesInBox() { _help.idle = Help::Idle::Each; }
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   using Shape = Ref<Letters::ItemCandy>;

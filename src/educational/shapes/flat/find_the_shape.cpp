@@ -66,8 +66,7 @@ Routine Game_FindTheShape::StartSequence() {
     co_await Seconds(0.5f);
     Sounds::Play(SpokenName(_currentCorrectID));
   }
-  ArmHelper();
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 bool Game_FindTheShape::IsAsked(const Ref<Maths::ItemMathBalloon>& balloon) const {

@@ -40,6 +40,7 @@ struct PickSimilarShapesTD : FindTheShapeTD {
 class Game_FindTheShape : public Maths::BalloonPickGame {
   FIELDS(Maths::BalloonPickGame, _tweaker, _shapeObjectHelper, _correctAnswerMinInc, _correctAnswerMaxExc,
          _isDuplicateAnswers, _randomizeSymbol, _shouldChangePosition, _popAllBalloons, _things, _sentences)
+  Game_FindTheShape() { _help.idle = Help::Idle::Each; }
   void Activate(const StartData& startData) override;
 
  private:

@@ -8,9 +8,7 @@ namespace lumo::Educational::Shapes::Flat {
 REGISTER_TYPE(Game_LetsBuild)
 
 void Game_LetsBuild::Activate(const StartData& startData) {
-  PlayerTapEvent.Set(this, [this] {
-    if (_canPlayQuestionAudio) Sounds::Play(gameIntroductionAudio());
-  });
+  ListenToTheGuide();
   auto& allowed = StartDataAs<ShapeGamesIDStartedData>(startData).RequiredShapesList;
   std::erase_if(_itemBuildableShapeList,
                 [&](auto& picture) { return !Utils::Contains(allowed, picture._buildableShapeID); });
@@ -37,8 +35,7 @@ Routine Game_LetsBuild::RoundStartSequence() {
   for (auto& spot : ShapePositionTransformsList)
     ShowNewShape(spot->Position(), td.ShapeDraggableSpawnTime, td.ShapeDraggableSpawnEase);
   Sounds::Play(td.ShapeDraggableSpawnAudio);
-  ArmHelper();
-  _canPlayQuestionAudio = true;
+  SetRoundOpen(true);
 }
 
 void Game_LetsBuild::SetRandomBuildableShape() {
@@ -116,8 +113,7 @@ void Game_LetsBuild::Landed(const Place&) {
 
 Routine Game_LetsBuild::RoundEndSequence() {
   const LetsBuildDragAndFillTD& td = _tweaker;
-  _canPlayQuestionAudio = false;
-  DisableHelper();
+  SetRoundOpen(false);
   _things->Play(_buildableShapeID);
   if (_face) PopUp(_face);
   Sounds::Play("fx_tx_" + _buildableShapeID);

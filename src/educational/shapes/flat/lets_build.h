@@ -76,7 +76,6 @@ class Game_LetsBuild : public ShapePlacingGame {
   std::string _buildableShapeID;
   int _roundsToPlay = 4, _roundPlayed = 0;
   size_t _missingCount = 0;
-  bool _canPlayQuestionAudio = false;
 };
 
 }  // namespace lumo::Educational::Shapes::Flat

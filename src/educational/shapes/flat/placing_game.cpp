@@ -8,8 +8,8 @@ void ShapePlacingGame::Listen(const Piece& piece) {
   piece->DragEndEvent.Set(this, &ShapePlacingGame::OnDragEnd);
 }
 
-void ShapePlacingGame::OnDragStart(Piece) {
-  for (auto& piece : _loosePieces) piece->EnableGlow(false);
+void ShapePlacingGame::OnDragStart(Piece piece) {
+  piece->_draggableGLowGO->Disable();
   ResetHelper();
   Sounds::Loop(_placing.DragSound);
 }
@@ -21,7 +21,6 @@ void ShapePlacingGame::OnDrag(Piece piece) {
 
 void ShapePlacingGame::OnDragEnd(Piece piece) {
   ResetHelper();
-  for (auto& loose : _loosePieces) loose->EnableGlow(false);
   for (auto& place : _freePlaces) place->SetHighlight(false);
   if (!IsAnyHeld()) Sounds::Stop(_placing.DragSound);
   std::vector<Place> under = PlacesUnder(piece);
@@ -59,13 +58,14 @@ Routine ShapePlacingGame::WrongSequence(Piece piece) {
   piece->GoHome(_placing.ShapeReturnTime, _placing.ShapeScaleDownTime);
 }
 
-void ShapePlacingGame::CallHelper(bool isForced) {
-  if (!_helper || _helper->IsHelperDisabled() || _loosePieces.empty()) return;
+std::optional<Move> ShapePlacingGame::NextMove() const {
+  if (_loosePieces.empty()) return {};
   Piece piece = Utils::GetRandomElement(_loosePieces);
   auto place = std::ranges::find_if(_freePlaces, [&](auto& free) { return free->_shapePlaceID == piece->_contentID; });
-  for (auto& loose : _loosePieces) loose->EnableGlow(loose == piece);
-  _helper->ShowDragHelper(piece->HomeInWorld(), (*place)->Position(), isForced, Ease::InOutExpo,
-                          {piece.Get(), [piece] { piece->EnableGlow(false); }});
+  return Move{.from = piece->HomeInWorld(),
+              .to = (*place)->Position(),
+              .glow = piece->_draggableGLowGO,
+              .ease = Ease::InOutExpo};
 }
 
 bool ShapePlacingGame::IsAnyHeld() const {

@@ -17,7 +17,7 @@ class ShapePlacingGame : public EducationalGames_CommonActionsBase {
   FIELDS(EducationalGames_CommonActionsBase, _placing)
   using Piece = Ref<ItemShapeDraggable>;
   using Place = Ref<ItemShapePlace>;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  protected:
   virtual void Accepted(const Piece& piece) = 0;  // it still knows its home, and is about to jump

@@ -32,8 +32,7 @@ Routine Game_ShapeToObject::StartGameSequence() {
   if (_roundsPlayed == 0) co_await Sounds::Say(gameIntroductionAudio());
   co_await ShowBalloons();
   co_await Seconds(td.DelayAfterAllBalloonSpawned);
-  ArmHelper();
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 Routine Game_ShapeToObject::ShowBalloons() {
@@ -71,8 +70,7 @@ void Game_ShapeToObject::TouchAt(Vec2 point, int finger) {
     balloon->PlayWrongAnimation();
     return Mistake();
   }
-  _initialized = false;
-  DisableHelper();
+  SetRoundOpen(false);
   Sounds::Play(SpokenName(_currentAnswer));
   onCorrectAction();
   balloon->Pop();
@@ -112,10 +110,8 @@ Routine Game_ShapeToObject::FinishGameSequence() {
   onComplete();
 }
 
-void Game_ShapeToObject::CallHelper(bool isForced) {
-  if (!CanHint()) return;
-  _rightBalloon->AnimateHelper(kGlowTime);
-  _helper->ShowTapHelper(_rightBalloon->Position(), isForced);
+std::optional<Move> Game_ShapeToObject::NextMove() const {
+  return Move{.from = _rightBalloon->Position(), .glow = _rightBalloon->SC_HelperGlow};
 }
 
 // ---- the thing

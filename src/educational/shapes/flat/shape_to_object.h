@@ -59,7 +59,7 @@ class Game_ShapeToObject : public ClassicGame {
   FIELDS(ClassicGame, _tweaker, _ArrayAnswersList, _shapeObjectHelper, _shapeColor, _CorrectParticles,
          _shapeAssociatedItem, _keepsakes)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
   void OnUpdate() override;
 
  private:

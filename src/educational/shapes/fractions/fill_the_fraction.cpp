@@ -30,9 +30,8 @@ Routine Game_DragAndFill::RoundStartSequence() {
     Sounds::Play(_tweaker.SGDraggableScaleAnimationSound);
     co_await Seconds(_tweaker.SGShapedAnimationDelay);
   }
-  _initialized = true;
+  SetRoundOpen(true);
   if (_roundsPlayed == 0) PlayQuestionAudio();
-  ArmHelper();
 }
 
 Routine Game_DragAndFill::ShowShapes(RoundData round) {
@@ -71,12 +70,9 @@ void Game_DragAndFill::OnDragEnd(Ref<ItemInteractable> piece) {
   Ref<Item_Shape> shape = piece->GetInParents<Item_Shape>();
   if (IsPieceAtCorrectTarget(*shape)) return Accept(shape);
 
-  Sounds::Play("fx_wrong7");
   shape->SetWrong();
   shape->Draggable->MoveToStartingLocation();
-  if (!CountMistake()) return;
-  onWrongAction();
-  ForceHelper();
+  Mistake();
 }
 
 bool Game_DragAndFill::IsPieceAtCorrectTarget(const Item_Shape& shape) const {
@@ -86,7 +82,7 @@ bool Game_DragAndFill::IsPieceAtCorrectTarget(const Item_Shape& shape) const {
 void Game_DragAndFill::Accept(const Ref<Item_Shape>& shape) {
   Sounds::Play(Sounds::Success());
   Sounds::Play("fx_tx_one_part_of_" + std::to_string(_roundDataList.at(static_cast<size_t>(_roundsPlayed)).CutCount));
-  DisableHelper();
+  ForceStopHelper();
   shape->MoveToCorrectlocation();
   _sweets->Add();
   ShowAdditionalShape(shape->Draggable->StartingPosition);
@@ -96,7 +92,7 @@ void Game_DragAndFill::Accept(const Ref<Item_Shape>& shape) {
 Routine Game_DragAndFill::RoundFinishSequence() {
   const FractionsDragAndFillTD& td = _tweaker;
   onCorrectAction();
-  _initialized = false;
+  SetRoundOpen(false);
   bool isLast = ++_roundsPlayed >= RoundsToPlay();
   Sounds::Play(td.RFSuccessSound);
   CallLater(kPieceMoveTime, {this, &Game_DragAndFill::ShowWhatMakesAWhole});
@@ -130,15 +126,11 @@ void Game_DragAndFill::ShowWhatMakesAWhole() {
   for (auto& shape : _shapes) shape->ShowParts();
 }
 
-void Game_DragAndFill::CallHelper(bool isForced) {
-  if (!CanHint()) return;
-  std::vector<Ref<Item_Shape>> open;
-  for (size_t i = 0; i < _offeredCount; ++i)
-    if (!_shapes.at(i)->IsWhole) open.push_back(_shapes[i]);
-  if (open.empty()) return;
-  Ref<Item_Shape> shape = Utils::GetRandomElement(open);
-  shape->_helperGlow->Animate(2);
-  _helper->ShowDragHelper(shape->Draggable->StartingPosition, shape->CorrectLocation(), isForced);
+std::optional<Move> Game_DragAndFill::NextMove() const {
+  auto open = std::ranges::find_if(_shapes, [](auto& shape) { return !shape->IsWhole; });  // they are offered in turn
+  if (open == _shapes.end()) return {};
+  const Item_Shape& shape = **open;
+  return Move{.from = shape.Draggable->StartingPosition, .to = shape.CorrectLocation(), .glow = shape._helperGlow};
 }
 
 // ---- a shape

@@ -70,7 +70,7 @@ class Game_DragAndFill : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _tweaker, _colorDataList, _roundDataList, _shapeTemplate, _rowWidth,
          _dragabbleTransformsList, _board, _sweets)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   Routine RoundStartSequence();

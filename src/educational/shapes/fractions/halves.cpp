@@ -36,7 +36,7 @@ Routine Game_Halves::RoundStartSequence() {
   co_await Seconds(td.SGCutDelay);
   for (auto& card : _itemCardsList) card.As<ItemCard>()->ShowCutObjects();
   co_await Seconds(td.SGCardAnimationDelay);
-  OpenRound();
+  SetRoundOpen(true);
 }
 
 void Game_Halves::PlayQuestionAudio() { Sounds::Play(QuestionFor(_cutCount)); }

@@ -18,7 +18,6 @@ Routine Game_TrainAndShapes::StartRoundSequence() {
   StartRoundStartActions();
   Deal();
   ScaleItems(1, _tweaker);
-  ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
 

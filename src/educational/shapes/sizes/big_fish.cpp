@@ -58,7 +58,7 @@ class Game_BigFish : public Game_SizesBase {
       co_await Seconds(td.DelayAfterSingleFishSpawn);
     }
     co_await AskQuestion();
-    OpenRound();
+    SetRoundOpen(true);
   }
 
   Routine RoundEndSequence() override {

@@ -12,11 +12,11 @@ static constexpr float kQuick = 0.4f;
 void Game_CatCaring::Activate(const StartData& startData) {
   for (auto& cat : _itemCatStartingList) cat->CatClickEvent.Set(this, &Game_CatCaring::OnCatCLicked);
   _dataPairsList = StartDataAs<SizeGamesHeightData>(startData).SizeGamesPairsList;
-  _roundsToPlayToBlockHand = kFood;
   Game_SizesBase::Activate(startData);
 }
 
 void Game_CatCaring::SetData() {
+  _help.idle = _roundsPlayed == kClothes ? Help::Idle::Each : Help::Idle::Never;
   if (_roundsPlayed == kCats) return;
   const LevelQuestions& questions = _levelQuestionsList.at(_roundsPlayed - kClothes);
   SetQuestionValues(questions.BiggerValueQuestion, questions.SmallerValueQuestion);
@@ -54,13 +54,13 @@ Routine Game_CatCaring::StartGameSequence() {
   co_await AskQuestion();
   _itemCat->Bark();
   co_await Seconds(0.2f);
-  OpenRound();
+  SetRoundOpen(true);
 }
 
 Routine Game_CatCaring::StartGameSequenceCats() {
   _sfxToPlay = _gameStartSfx;
-  _initialized = true;
   co_await Sounds::Say(_sfxToPlay);
+  SetRoundOpen(true);
   for (auto& cat : _itemCatStartingList) cat->EnableCollider(true);
 }
 
@@ -83,8 +83,8 @@ void Game_CatCaring::OnCatCLicked(Ref<Item_Cat> chosen) {
   if (_itemCat) return;
   _itemCat = chosen;
   chosen->SetChosen();
-  _initialized = false;
-  DisableHelper();
+  SetRoundOpen(false);
+  onWrongAction.Add(chosen, &Item_Cat::PlaySad);
   Sounds::Play("fx_smoke1");
   for (auto& cat : _itemCatStartingList) {
     if (cat == chosen) continue;
@@ -96,14 +96,9 @@ void Game_CatCaring::OnCatCLicked(Ref<Item_Cat> chosen) {
   StartRoutine(RoundEndSequence());
 }
 
-void Game_CatCaring::WrongAction() {
-  Game_SizesBase::WrongAction();
-  if (Utils::IsEven(_totalMistakesCount)) _itemCat->PlaySad();
-}
-
-void Game_CatCaring::CallHelper(bool isForced) {
-  if (_itemCat) return Game_SizesBase::CallHelper(isForced);
-  if (_helper) _helper->ShowTapHelper(_itemCatStartingList.at(0)->BodyPoint(), isForced);
+std::optional<Move> Game_CatCaring::NextMove() const {
+  if (_itemCat) return Game_SizesBase::NextMove();
+  return Move{.from = _itemCatStartingList.at(0)->BodyPoint()};
 }
 
 void Game_CatCaring::Cleanup() {

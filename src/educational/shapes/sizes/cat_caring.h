@@ -67,7 +67,7 @@ class Game_CatCaring : public Game_SizesBase {
   FIELDS(Game_SizesBase, _tweaker, _itemCatStartingList, _catCaringObjectList, _itemBowlList, _levelQuestionsList,
          _smokeParticle, _starsParticle, _catCenterTR, _catBackgroundTR, _toyTransform, _wishes, _gameStartSfx)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
   void Cleanup() override;
 
  private:
@@ -79,7 +79,6 @@ class Game_CatCaring : public Game_SizesBase {
   Routine BringObjects();
   Routine StartGameSequenceBowls();
   void OnCatCLicked(Ref<Item_Cat> chosen);
-  void WrongAction() override;
 
   Routine RoundEndSequence() override;
   Routine Ending();

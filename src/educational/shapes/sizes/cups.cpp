@@ -33,7 +33,7 @@ Routine Game_Cups::StartGameSequence() {
   co_await Seconds(td.DelayBeforeJugHide + td.JugHideTime);
   _itemJug->SetActive(false);
   co_await AskQuestion();
-  OpenRound();
+  SetRoundOpen(true);
 }
 
 // The guest gets the right cup, and drinks it up.

@@ -9,6 +9,11 @@ static constexpr float kBeat = 0.2f;
 
 // ---- the rules
 
+void Game_DogFeeding::Activate(const StartData& startData) {
+  onWrongAction.Add(_itemAnimal, &Item_Animal::PlaySad);
+  Game_SizesBase::Activate(startData);
+}
+
 void Game_DogFeeding::SetData() {
   bool bowls = IsBowlRound();
   bowls ? UseFirst(_itemBowlList) : UseFirst(_foodList);
@@ -36,7 +41,7 @@ Routine Game_DogFeeding::StartGameSequence() {
   co_await AskQuestion();
   _itemAnimal->Bark();
   co_await Seconds(kBeat);
-  OpenRound();
+  SetRoundOpen(true);
 }
 
 Routine Game_DogFeeding::BringFoods() {
@@ -64,11 +69,6 @@ Routine Game_DogFeeding::StartGameSequenceBowls() {
   _smokeParticle->Play();
   _itemFood->HideAtOnce();
   _itemFood->transform->SetAngle(0);
-}
-
-void Game_DogFeeding::WrongAction() {
-  Game_SizesBase::WrongAction();
-  if (Utils::IsEven(_totalMistakesCount)) _itemAnimal->PlaySad();
 }
 
 Routine Game_DogFeeding::RoundFinishSequence() {

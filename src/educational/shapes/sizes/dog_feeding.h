@@ -63,6 +63,7 @@ class Game_DogFeeding : public Game_SizesBase {
   FIELDS(Game_SizesBase, _tweaker, _itemAnimal, _itemBowlList, _foodList, _dogFeeding_LevelsList, _correctFoodPlace,
          _smokeParticle)
   Game_DogFeeding() { _shakesContent = false; }
+  void Activate(const StartData& startData) override;
   void Cleanup() override;
 
  private:
@@ -72,7 +73,6 @@ class Game_DogFeeding : public Game_SizesBase {
   Routine StartGameSequence() override;
   Routine BringFoods();
   Routine StartGameSequenceBowls();
-  void WrongAction() override;
   Routine RoundEndSequence() override { return IsBowlRound() ? RoundFinishBowlsSequence() : RoundFinishSequence(); }
   Routine RoundFinishSequence();
   Routine RoundFinishBowlsSequence();

@@ -40,7 +40,7 @@ Routine Game_EatingGrowing::StartGameSequence() {
   co_await Seconds(td.DelayBeforeFoodSpawn);
   co_await SpawnAll(td.FoodSpawnSound, td.FoodSpawnTime, td.FoodSpawnEase, td.DelayAfterFoodSpawn, false, true);
   co_await AskQuestion();
-  OpenRound();
+  SetRoundOpen(true);
 }
 
 Routine Game_EatingGrowing::RoundEndSequence() {

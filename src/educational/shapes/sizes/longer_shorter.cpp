@@ -71,7 +71,7 @@ class Game_LongerShorter : public Game_SizesBase {
       co_await Seconds(td.DelayAfterInnerSpriteSpawn);
     }
     co_await AskQuestion();
-    OpenRound();
+    SetRoundOpen(true);
   }
 
   Routine RoundEndSequence() override {

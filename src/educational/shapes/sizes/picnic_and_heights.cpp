@@ -69,7 +69,7 @@ class StandingRowGame : public Game_SizesBase {
     co_await Seconds(td.DelayBeforeRoundStart);
     co_await SpawnAll(td.ObjectSpawnSound, td.ObjectSpawnTime, td.ObjectSpawnEase, td.ObjectSpawnDelay, false, true);
     co_await AskQuestion();
-    OpenRound();
+    SetRoundOpen(true);
   }
 
   StandingRowTD _tweaker;
@@ -80,7 +80,13 @@ class StandingRowGame : public Game_SizesBase {
 // Toys or fruit, and of each size any one. The little guest gets what is small, the big one what is big.
 class Game_Picnic : public StandingRowGame {
   FIELDS(StandingRowGame, _bigGuest, _littleGuest)
-  Game_Picnic() { _disablesHelper = false; }
+  Game_Picnic() { _help.idle = Help::Idle::Each; }
+
+  // The idle hand comes in the first round, and once more after it.
+  void ShowHelper() override {
+    if (_roundsPlayed > 0) _help.idle = Help::Idle::Never;
+    StandingRowGame::ShowHelper();
+  }
 
  private:
   std::vector<SizeGamesPairsData> ChooseThings() override {

@@ -49,7 +49,6 @@ void Game_SizesBase::DrawQuestion() {
 }
 
 Routine Game_SizesBase::AskQuestion() {
-  _initialized = true;
   onQuestionUpdated(LumoQuestion::OfWord(_questionText));
   co_await Sounds::Say(_sfxToPlay);
 }
@@ -58,23 +57,20 @@ void Game_SizesBase::TryPlayQuestionAudio() {
   if (_initialized) Sounds::Play(_sfxToPlay);
 }
 
-void Game_SizesBase::OpenRound() {
-  for (auto& item : _activeList) item->EnableCollider(true);
-  if (IsFirstRound()) ArmHelper();
+void Game_SizesBase::SetRoundOpen(bool open) {
+  EducationalGames_CommonActionsBase::SetRoundOpen(open);
+  for (auto& item : _activeList) item->EnableCollider(open);
 }
 
 void Game_SizesBase::OnObjectClicked(Ref<ItemSizesComparable> item) {
   ResetHelper();
   if (item->GetID() == _correctAnswer) return CorrectAction(item);
   WrongAction();
-  if (Utils::IsEven(_totalMistakesCount)) TryPlayQuestionAudio();
   item->ShakeRotateObject(_shakesContent, {this, [this, item] { item->EnableCollider(_initialized); }});
 }
 
 void Game_SizesBase::CorrectAction(const Ref<ItemSizesComparable>& item) {
-  _initialized = false;
-  for (auto& each : _activeList) each->EnableCollider(false);
-  if (_disablesHelper) DisableHelper();
+  SetRoundOpen(false);
   item->ShowCorrect();
   _correctParticle->SetPosition(item->GetContentTransform()->Position());
   _correctParticle->Play();
@@ -85,10 +81,8 @@ void Game_SizesBase::CorrectAction(const Ref<ItemSizesComparable>& item) {
   StartRoutine(RoundEndSequence());
 }
 
-void Game_SizesBase::CallHelper(bool isForced) {
-  Ref<ItemSizesComparable> item = CorrectItem();
-  if (!_helper || !item || !item->IsTappable()) return;
-  _helper->ShowTapHelper(item->GetContentTransform()->Position(), isForced, !IsFirstRound());
+std::optional<Move> Game_SizesBase::NextMove() const {
+  return Move{.from = CorrectItem()->GetContentTransform()->Position()};
 }
 
 Routine Game_SizesBase::LeaveRound(float pause) {

@@ -36,19 +36,18 @@ class Game_SizesBase : public EducationalGames_CommonActionsBase {
          _roundsToPlay, _BiggerQuestion, _smallerQuestion, _useSuffix, _includeMedium, _biggerQuestionSfx,
          _smallerQuestionSfx, _biggestQuestionSfx, _smallestQuestionSfx)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  protected:
   virtual void SetData() = 0;  // this round's things and their places
   virtual Routine StartGameSequence() = 0;
   virtual Routine RoundEndSequence() = 0;
-  virtual void WrongAction() { EducationalGames_CommonActionsBase::WrongAction(); }
   virtual int RoundsWithTwo() const { return _roundsToPlay; }  // the later ones have three things
 
   void ChooseQuestion();
   void SetQuestionValues(const std::string& biggerValue, const std::string& smallerValue);
   Routine AskQuestion();  // ends with the voice
-  void OpenRound();
+  void SetRoundOpen(bool open) override;
   Routine LeaveRound(float pause);  // the question goes; after the pause comes the next round, or the end
   Ref<ItemSizesComparable> CorrectItem() const;
   const std::vector<Ref<Transform>>& Places() const;
@@ -63,10 +62,8 @@ class Game_SizesBase : public EducationalGames_CommonActionsBase {
 
   std::vector<Ref<Transform>> _twoObjectTransformsList, _threeObjectTransformsList;
   int _roundsToPlay = 8, _roundsPlayed = 0, _comparableCount = 2;
-  int _roundsToPlayToBlockHand = 1;  // from then on only mistakes bring the hand
   bool _useSuffix = true;
-  bool _shakesContent = true;   // else the whole of a wrong thing
-  bool _disablesHelper = true;  // when a round is won
+  bool _shakesContent = true;  // else the whole of a wrong thing
   std::string _biggerQuestionSfx, _smallerQuestionSfx, _biggestQuestionSfx, _smallestQuestionSfx, _sfxToPlay;
   SizeItems _activeList;
 
@@ -77,7 +74,6 @@ class Game_SizesBase : public EducationalGames_CommonActionsBase {
   void TryPlayQuestionAudio();
   void OnObjectClicked(Ref<ItemSizesComparable> item);
   void CorrectAction(const Ref<ItemSizesComparable>& item);
-  bool IsFirstRound() const { return _roundsPlayed < _roundsToPlayToBlockHand; }
 
   Ref<ItemParticleSystem> _correctParticle;
   // Stems of text keys: "LONG" with its suffix shows TEXT_SIZE_LONGER or TEXT_SIZE_LONGEST.

@@ -21,7 +21,6 @@ Routine Game_Sphere::StartRoundSequence() {
   Deal();
   ScaleItems(1, _tweaker);
   onQuestionUpdated(LumoQuestion::OfSprite(_questionSprite));
-  ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
 
@@ -89,7 +88,6 @@ Routine Game_ShapesInLife::StartRoundSequence() {
   _asked.ItemShape->IsCorrect = true;
   onQuestionUpdated(LumoQuestion::OfSprite(_asked.ShapeInQuestion));
   SetGameIntroductionAudio(_asked.Question);
-  ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
 

@@ -22,8 +22,7 @@ Routine ShapeCardsGame::RoundStartSequence() {
     ScaleCard(card, 1);
     co_await Seconds(_tweaker.SGCardAnimationDuration);
   }
-  OpenRound();
-  ArmHelper();
+  SetRoundOpen(true);
   if (_roundsPlayed == 0) PlayQuestionAudio();
 }
 

@@ -29,9 +29,9 @@ void ClockQuiz::LightUpHour() {
   if (_wallClock) _wallClock->LightUpHour();
 }
 
-void ClockQuiz::CallHelper(bool isForced) {
-  if (_initialized && isForced) LightUpHour();  // after mistakes: to who only waits it would give the answer away
-  OneRightCardGame::CallHelper(isForced);
+void ClockQuiz::ForceHelper() {
+  LightUpHour();
+  OneRightCardGame::ForceHelper();
 }
 
 Routine ClockQuiz::DealCards() {
@@ -46,7 +46,7 @@ Routine ClockQuiz::DealCards() {
     card->ScaleTo(1, _tweaker.SGDigitalClockAnimationDuration, _tweaker.SGClockAnimationSound);
     co_await Seconds(_tweaker.SGDelayOnDigitalClocksSpawn);
   }
-  OpenRound();
+  SetRoundOpen(true);
   if (_roundsPlayed == 0) co_return PlayQuestionAudio();
   Sounds::Play("fx_tx_clock_and_now");
 }
@@ -115,16 +115,9 @@ Routine Game_DigitalClock::RoundEndSequence() {
 // ---- a card
 
 void HourCard::SetData(int hour, std::string time, bool isCorrect) {
-  _hour = hour;
   transform->SetLocalScale(0);
   Fill(std::move(time), AnswerText->color, AnswerText->outlineColor, isCorrect);
   _deed->Show(hour);
-}
-
-void HourCard::ShowWrong() {
-  OneRightCard::ShowWrong();
-  Sounds::Play(SpokenHour(_hour));
-  Sounds::Play(SpokenDeed(_hour));
 }
 
 void HourCard::ShowCorrect() {

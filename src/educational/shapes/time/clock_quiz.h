@@ -21,10 +21,8 @@ class HourCard : public OneRightCard {
   void SetData(int hour, std::string time, bool isCorrect);
   void SetColor(Color color) { _bodyImage->color = AnswerText->color = color; }
   void ShowCorrect() override;
-  void ShowWrong() override;  // it says what it shows
 
  private:
-  int _hour = 0;
   Ref<SpriteRenderer> _bodyImage;
   float _correctPulse = 1.2f;
   Ref<HourDeed> _deed;
@@ -33,9 +31,10 @@ class HourCard : public OneRightCard {
 class ClockQuiz : public OneRightCardGame {
   FIELDS(OneRightCardGame, _tweaker, _itemClock, _wallClock, _clockData, _striker, _woken)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  void ForceHelper() override;
 
  protected:
+  ClockQuiz() { _help.idle = Help::Idle::Never; }
   virtual std::string NameOf(int hour) const = 0;
   Routine ShowClock(size_t colorPair);
   Routine DealCards();

@@ -30,10 +30,8 @@ Routine Game_PuzzleClock::RoundStartSequence() {
     DealCard(point->Position());
     co_await Seconds(_tweaker.SGDigitalClockSpawnDelay);
   }
-  _initialized = true;
-  if (_roundsPlayed > 0) co_return;
-  PlayQuestionAudio();
-  if (_helper) _helper->ActivateHelper();
+  SetRoundOpen(true);
+  if (_roundsPlayed == 0) PlayQuestionAudio();
 }
 
 Routine Game_PuzzleClock::ShowClocks() {
@@ -76,10 +74,8 @@ void Game_PuzzleClock::OnDragEnd(Ref<ItemInteractable> item) {
   if (found && found->Index == card->Index) return Accept(card, found);
 
   card->GetBackToPosition();
-  if (found) Sounds::Play("fx_wrong7");
-  if (++_incorrectMove % 2 != 0) return;
-  if (found) Sounds::Play("fx_tx_try_again");
-  CallHelper(true);
+  if (found) return Mistake();
+  if (++_totalMistakesCount % 2 == 0) ForceHelper();  // a drop beside all clocks is silent
 }
 
 void Game_PuzzleClock::Accept(const Ref<ItemCard>& card, const Ref<DigitalClockSpot>& spot) {
@@ -120,7 +116,7 @@ const Ref<ClockBase_TimesGames>& Game_PuzzleClock::ClockFor(const Ref<ItemCard>&
 }
 
 Routine Game_PuzzleClock::RoundEndSequence() {
-  _initialized = false;
+  SetRoundOpen(false);
   co_await Seconds(_tweaker.RFGameEndDelay);
   for (auto& clock : _analogClocksList) clock->FinishAnimationSequence(_tweaker.RFCardFinishAnimationDelay);
   for (auto& card : _itemCardsList) Tween::Scale(card, 0.0f, _tweaker.SGClockAnimationDuration);
@@ -149,12 +145,11 @@ std::vector<Ref<ItemCard>> Game_PuzzleClock::WaitingCards() const {
   return cards;
 }
 
-void Game_PuzzleClock::CallHelper(bool isForced) {
-  if (!_helper || _helper->IsHelperDisabled() || WaitingCards().empty()) return;
+std::optional<Move> Game_PuzzleClock::NextMove() const {
+  if (WaitingCards().empty()) return {};
   Ref<ItemCard> card = Utils::GetRandomElement(WaitingCards());
   auto spot = std::ranges::find_if(_itemSpotsList, [&](auto& each) { return each->Index == card->Index; });
-  card->_helperGlow->Animate(2);
-  _helper->ShowDragHelper(card->InitialPosition, (*spot)->Position(), isForced);
+  return Move{.from = card->InitialPosition, .to = (*spot)->Position(), .glow = card->_helperGlow};
 }
 
 // ---- a card

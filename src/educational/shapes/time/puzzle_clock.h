@@ -46,7 +46,7 @@ class Game_PuzzleClock : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _tweaker, _spritePanelGO, _analogClocksList, _itemSpotsList, _pointTransformsList,
          _clockData, _cardTemplate, _mice)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   Routine RoundStartSequence();
@@ -72,7 +72,7 @@ class Game_PuzzleClock : public EducationalGames_GameBase {
 
   std::vector<Ref<ItemCard>> _itemCardsList;
   std::vector<size_t> _undealtClocks;
-  int _roundsPlayed = 0, _incorrectMove = 0;
+  int _roundsPlayed = 0;
 };
 
 }  // namespace lumo::Educational::Shapes::Times

@@ -27,14 +27,14 @@ static void PlayWithAMistakeInEachRound(const std::string& name, int alike) {
     child.Tap(cards.front());
     child.Wait(0.7f);
     EXPECT_EQ(child.Heard("fx_tx_try_again"), round % 2 == 0);
-    EXPECT_EQ(FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(), round % 2 == 0);
+    EXPECT_FALSE(FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive()) << "who has found one needs no hand";
     child.Tap(cards.back());
     child.Tap(cards.front());
     EXPECT_EQ(game->GetMistakeCount(), round) << "the round was over";
   }
 }
-TEST(SortingGames, TheOddCardWinsAndEverySecondMistakeGetsHelp) { PlayWithAMistakeInEachRound("OddOneOut", 1); }
-TEST(SortingGames, TheTwinWinsAndEverySecondMistakeGetsHelp) { PlayWithAMistakeInEachRound("FindTheSame", 2); }
+TEST(SortingGames, TheOddCardWinsAndEverySecondMistakeGetsAKindWord) { PlayWithAMistakeInEachRound("OddOneOut", 1); }
+TEST(SortingGames, TheTwinWinsAndEverySecondMistakeGetsAKindWord) { PlayWithAMistakeInEachRound("FindTheSame", 2); }
 
 TEST(SortingGames, WhatWasTheOddOneIsHungUpWithThoseBefore) {
   lumo::Player child;

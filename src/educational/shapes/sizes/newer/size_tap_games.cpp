@@ -27,7 +27,6 @@ class SizeTapGame : public EducationalTapGameBase {
   void PraiseRound(const Ref<AudioClip>& question) {
     FinishRoundStartActions();
     onQuestionHide();
-    DisableHelper();
     Sounds::Play(SpokenAnswerTo(question->name));
     Sounds::Play(Sounds::Praise());
   }
@@ -70,7 +69,6 @@ class LargerSmallerGame : public SizeTapGame {
     DealItems();
     _sceneAnimator->Play(ForLayout(_spawnClip));
     co_await Seconds(0.5f);
-    ArmHelper();
     co_await EducationalTapGameBase::StartRoundSequence();
   }
 
@@ -203,7 +201,6 @@ class Game_LongerShorter : public SizeTapGame {
     std::string intro = ForLayout("IntroAnimation");
     _sceneAnimator->Play(intro);
     co_await Seconds(_sceneAnimator->GetAnimationDuration(intro));
-    ArmHelper();
     co_await EducationalTapGameBase::StartRoundSequence();
   }
 
