@@ -46,7 +46,7 @@ void Player::OnUpdate() {
 }
 
 void Player::SetWalking(bool value) {
-  constexpr float kBrisk = 1.8f;
+  constexpr float kBrisk = 2.5f;
   _animator->SetTrigger(value ? "SetWalking" : "SetIdle");
   _animator->speed = value ? kBrisk : 1;
 }
