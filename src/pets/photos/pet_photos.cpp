@@ -67,7 +67,7 @@ Routine GalleryRendererPets::Take(Rect renderBounds, std::string imageName, Call
   Aim(renderBounds, static_cast<int>(renderBounds.width * kPixelsPerUnit),
       static_cast<int>(renderBounds.height * kPixelsPerUnit));
   _galleryImageRendererCamera->Render();
-  RenderThumbnail();
+  _thumbnailTexture->CopyFrom(_renderTexture);
   const ComingPixels image(_renderTexture), thumbnail(_thumbnailTexture);
   co_await image;
   co_await thumbnail;

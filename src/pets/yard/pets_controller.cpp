@@ -77,6 +77,8 @@ Routine PetsSceneLoader::DoFade(bool cover) {
 }
 
 Routine PetsSceneLoader::ShowYard(Ref<ManagerDirt> dirtFromBath) {
+  WantPicturesBelow(*_yardReference->object);  // those of the bath or the train took their room
+  co_await Until(ArePicturesThere);
   _yardReference->ActivateScene(dirtFromBath);
   co_await DoFade(false);
   _yardReference->AfterSceneActivation();

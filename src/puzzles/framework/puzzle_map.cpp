@@ -41,6 +41,8 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
 Routine PuzzleMap::PutOutItems() { co_await StartThreeAnimation(); }
 
 Routine PuzzleMap::JoinPuzzleScene() {
+  // The rounds show what this scene holds, though the newer one took its room.
+  for (auto& root : object->scene()->Roots()) WantPicturesBelow(*root);
   co_await NextFrame();
   _isPuzzleSceneReady = true;
   ScenePuzzle::Instance->Init(PLB_puzzleLevel);
