@@ -66,10 +66,9 @@ void EducationalGames_GameBase::CallHelper(bool isForced) {
   _helper->ShowDragHelper(move->from, *move->to, isForced, move->ease, {this, afterwards}, move->seconds);
 }
 
-void EducationalGames_GameBase::Mistake() {
+void EducationalGames_GameBase::Mistake(int count) {
   StopHelp();
   Sounds::Play("fx_wrong7");
-  const int count = ++_totalMistakesCount;
   auto isDue = [count](int every) { return every && count % every == 0; };
   if (isDue(_help.words)) StartRoutine(SayKindWord());
   if (isDue(_help.hand)) StartRoutine(ShowTheWay());

@@ -142,10 +142,11 @@ class EducationalGames_GameBase : public Component {
   void SetGameIntroductionAudio(const Ref<AudioClip>& clip);
 
  protected:
-  virtual void SetRoundOpen(bool open);  // answers count, and the hand may come
-  void Mistake();                        // after each wrong answer: all that `_help` says
-  void StartHelper();                    // an idle child gets the hand, if this is a round for it
-  void ResetHelper();                    // the child did something
+  virtual void SetRoundOpen(bool open);               // answers count, and the hand may come
+  void Mistake() { Mistake(++_totalMistakesCount); }  // after each wrong answer: all that `_help` says
+  void Mistake(int count);                            // where a part of the game counts its own
+  void StartHelper();                                 // an idle child gets the hand, if this is a round for it
+  void ResetHelper();                                 // the child did something
 
   // Old ways, for games that don't call SetRoundOpen and Mistake yet.
   void ArmHelper();

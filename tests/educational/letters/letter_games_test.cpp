@@ -132,7 +132,7 @@ TEST(LetterGames, TheLastCandyStaysInTheJarThatLeantTowardsIt) {
   EXPECT_LT(last->transform->WorldScale().x, 0.7f);
 }
 
-TEST(LetterGames, TheSoundThatIsHeardIsTheLetterThatWinsAndAnIdleChildSeesTheHand) {
+TEST(LetterGames, TheSoundThatIsHeardIsTheLetterThatWinsAndAtFirstAnIdleChildSeesTheHand) {
   lumo::Player child;
   auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "FindTheRabbit");
   for (int round = 0; round < 2; ++round) {
@@ -140,7 +140,8 @@ TEST(LetterGames, TheSoundThatIsHeardIsTheLetterThatWinsAndAnIdleChildSeesTheHan
     ASSERT_TRUE(WaitForRound(child));
     EXPECT_EQ(std::ranges::count(FindAll<Label>(), game->question.letter, [](auto& label) { return label->text; }), 1)
         << "only its box shows the letter";
-    EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActiveInHierarchy(); }));
+    auto handShows = [] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActiveInHierarchy(); };
+    EXPECT_EQ(child.WaitUntil(handShows), round == 0);
     auto heard = std::ranges::find_if(game->_tapItemsList, [&](auto& box) {
       return std::ranges::count(child.sounds, "fx_tx_" + box->_mainText->text) > 0;
     });

@@ -11,8 +11,6 @@ void AlphabetGame::TakeLetters(const StartData& startData) {
   ListenToTheGuide();
 }
 
-void AlphabetGame::AnswerMistake() { AnswerMistakeWith("fx_tx_tessa_try_again"); }
-
 // ---- with balloons
 
 void LetterBalloonGame::Activate(const StartData& startData) {
@@ -26,8 +24,7 @@ void LetterBalloonGame::Activate(const StartData& startData) {
 Routine LetterBalloonGame::StartGameSequence() {
   _currentAnswer = _arraySymbolsToPlay.at(static_cast<size_t>(_playedRoundCount));
   co_await ShowQuestion();
-  if (_playedRoundCount == 0) ArmHelper();
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 Routine LetterBalloonGame::DealBalloons(Ref<AudioClip> sound, float delay) {
@@ -58,12 +55,11 @@ void LetterBalloonGame::TouchAt(Vec2 point, int finger) {
   if (balloon->Symbol != _currentAnswer) {
     balloon->PlayWrongAnimation();
     Sounds::Play(Alphabet::Of(balloon->Symbol).NameLine());
-    return AnswerMistake();
+    return Mistake();
   }
-  _initialized = false;
+  SetRoundOpen(false);
   _asking.Stop();
   Sounds::Stop(gameIntroductionAudio(), 0.1f);
-  DisableHelper();
   onCorrectAction();
   balloon->Pop();
   SC_CorrectParticles->SetPosition(balloon->Position());
@@ -97,13 +93,9 @@ void LetterBalloonGame::LetBalloonsGo() {
   for (auto& balloon : SC_ArrayAnswers) balloon->FlyAway();
 }
 
-void LetterBalloonGame::CallHelper(bool isForced) {
-  if (!CanHint()) return;
-  for (auto& balloon : SC_ArrayAnswers) {
-    if (balloon->Symbol != _currentAnswer) continue;
-    balloon->AnimateHelper(2);
-    _helper->ShowTapHelper(balloon->Position(), isForced);
-  }
+std::optional<Move> LetterBalloonGame::NextMove() const {
+  const Ref<ItemAnswerBalloon>& right = *std::ranges::find(SC_ArrayAnswers, _currentAnswer, &ItemAnswerBalloon::Symbol);
+  return Move{.from = right->Position(), .glow = right->SC_HelperGlow};
 }
 
 }  // namespace lumo::Educational::Letters

@@ -9,8 +9,8 @@ namespace lumo::Educational::Letters {
 // A game about the letters' names and their two cases.
 class AlphabetGame : public EducationalGames_GameBase {
  protected:
+  AlphabetGame() { _help = {.until = Help::Until::Game, .word = "fx_tx_tessa_try_again"}; }
   void TakeLetters(const StartData& startData);
-  void AnswerMistake();
 
   LetterList _arrayRequiredSymbols, _arraySymbolsToPlay;
 };
@@ -22,7 +22,7 @@ class LetterBalloonGame : public AlphabetGame {
   std::string _currentAnswer;
 
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
   void OnUpdate() override;
 
  protected:

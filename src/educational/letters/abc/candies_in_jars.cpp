@@ -56,8 +56,7 @@ Routine Game_CandlesInJar::StartGame() {
     co_await Seconds(_tweaker.JarSpawnDelay);
   }
   co_await Seconds(_tweaker.JarSpawnDelay);
-  ArmHelper();
-  _initialized = true;
+  SetRoundOpen(true);
   PlayQuestionAudio();
 }
 
@@ -88,11 +87,11 @@ void Game_CandlesInJar::OnDragEnd(Ref<ItemCandy> candy) {
   if (!reached) return;
   reached->PlayWrongAnimation();
   SayLetterOf(JarOf(candy));
-  AnswerMistake();
+  Mistake();
 }
 
 void Game_CandlesInJar::PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) {
-  DisableHelper();
+  ForceStopHelper();
   SayLetterOf(jar);
   PlaySoftly(_tweaker.DraggableInCorrectLocation);
   candy->JumpInto(jar->TakeSlot(), _tweaker.DraggableMoveToJarJumpHeight, _tweaker.DraggableMoveToJarDuration);
@@ -113,7 +112,7 @@ void Game_CandlesInJar::LetWordLookOut(const Ref<ItemObjectsJar>& jar) {
 }
 
 Routine Game_CandlesInJar::GameFinishedSequence() {
-  _initialized = false;
+  SetRoundOpen(false);
   onCelebrate();
   FeedTheGuide();
   co_await Seconds(_tweaker.DelayAfterCelebrateAnimation);
@@ -178,13 +177,11 @@ void Game_CandlesInJar::OnUpdate() {
   }
 }
 
-void Game_CandlesInJar::CallHelper(bool isForced) {
-  if (!CanHint()) return;
+std::optional<Move> Game_CandlesInJar::NextMove() const {
   auto loose = _candiesList;
   std::erase_if(loose, [](auto& candy) { return !candy->SC_ItemInteractable->IsDragEnabled(); });
   Ref<ItemCandy> candy = Utils::GetRandomElement(loose);
-  candy->SC_HelperGlow->Animate(2);
-  _helper->ShowDragHelper(candy->Position(), JarOf(candy)->Position(), isForced);
+  return Move{.from = candy->Position(), .to = JarOf(candy)->Position(), .glow = candy->SC_HelperGlow};
 }
 
 bool Game_CandlesInJar::IsAt(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) const {

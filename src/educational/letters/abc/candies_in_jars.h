@@ -101,7 +101,7 @@ class Game_CandlesInJar : public AlphabetGame {
   Ref<Keepsakes> _sweets;  // fill the shelves for the party
 
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
   void OnUpdate() override;
 
  private:

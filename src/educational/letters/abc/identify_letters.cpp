@@ -10,15 +10,15 @@ void Game_IdentifyLetters::Activate(const StartData& startData) {
   TakeLetters(startData);
   for (auto& board : _miniGamesList) {
     board->onStart.Set(this, [this] { StartRoutine(PlayIntroductionAudio()); });
-    board->onOpen.Set(this, [this] {
-      ArmHelper();
-      _initialized = true;
-    });
-    board->onPlaced.Set(this, [this] { DisableHelper(); });
+    board->onOpen.Set(this, [this] { SetRoundOpen(true); });
+    board->onPlaced.Set(this, [this] { ForceStopHelper(); });
     board->onTouch.Set(this, [this] { ResetHelper(); });
-    board->onWrongAction.Set(this, [this] { AnswerMistake(); });
+    board->onWrongAction.Set(this, [this, board] {
+      ++_totalMistakesCount;
+      Mistake(++board->mistakes);
+    });
     board->onCorrectAction.Set(this, [this] {
-      _initialized = false;
+      SetRoundOpen(false);
       onCorrectAction();
     });
     board->onComplete.Set(this, [this] { StartRoutine(LoadNextGame()); });
@@ -67,10 +67,6 @@ void Game_IdentifyLetters::LetPictureOut() {
   const Letter& letter = Alphabet::Of(_arraySymbolsToPlay[_currentNumberIndex]);
   const Ref<Transform> block = _keepsakes->Add(picture->SR_Sprite->sprite, picture->Position());
   block->Find("Text")->Get<Label>()->text = _currentGameIndex == 0 ? letter.upper : letter.lower;
-}
-
-void Game_IdentifyLetters::CallHelper(bool isForced) {
-  if (CanHint()) _miniGamesList[_currentGameIndex]->CallHelper(_helper, isForced);
 }
 
 // ---- one board
@@ -196,12 +192,11 @@ Routine Game_IdentifyLettersG1::FinishGameSequence() {
   onComplete();
 }
 
-void Game_IdentifyLettersG1::CallHelper(const Ref<EducationalGamesHelper>& helper, bool isForced) {
-  for (auto& item : Items()) {
-    if (!item->Interactable->IsDragEnabled()) continue;
-    item->AnimateHelper(2);
-    return helper->ShowDragHelper(item->Position(), PlaceOf(item)->Position(), isForced);
-  }
+std::optional<Move> Game_IdentifyLettersG1::NextMove() const {
+  for (auto& item : Items())
+    if (item->Interactable->IsDragEnabled())
+      return Move{.from = item->Position(), .to = PlaceOf(item)->Position(), .glow = item->_helperGlow};
+  return {};
 }
 
 const Ref<ItemSpriteSizer>& Game_IdentifyLettersG1::NewPicture() const {

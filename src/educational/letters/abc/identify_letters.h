@@ -16,7 +16,6 @@ class ItemDragText : public Component {
   void SetStrokeActive(bool active) { _letterText->outlineWidth = active ? 0.04f : 0; }
   void ScaleUp(float toSize) { Tween::Scale(_letterText, toSize / _letterText->fontSize, 0.15f); }
   void ScaleDown() { Tween::Scale(_letterText, 1, 0.15f); }
-  void AnimateHelper(float duration) { _helperGlow->Animate(duration); }
   void PlayCorrectParticles() { _correctParticles->Play(); }
   void GoHome(const Ref<AudioClip>& sound);
   void OnWake() override;
@@ -59,7 +58,7 @@ class Game_IdentifyLettersG1 : public Component {
   Event<> onStart, onOpen, onTouch, onPlaced, onWrongAction, onCorrectAction, onComplete;
 
   void Activate(const Letter& letter, const IdentifyLettersTD& tweaker);
-  void CallHelper(const Ref<EducationalGamesHelper>& helper, bool isForced);
+  std::optional<Move> NextMove() const;
   const Ref<ItemSpriteSizer>& NewPicture() const;  // the one that no earlier board has shown
 
   IdentifyLettersMiniGameType _gameType = IdentifyLettersMiniGameType::G1;
@@ -69,6 +68,7 @@ class Game_IdentifyLettersG1 : public Component {
   Ref<ItemSpriteSizer> _itemSpriteSizerMain, _itemSpriteSizerSecondary;
   Color _textWrongColor, _textNormalColor;
   bool _initialized = false;  // the board is open
+  int mistakes = 0;           // with all letters
 
  private:
   Routine StartGameSequence();
@@ -103,7 +103,7 @@ class Game_IdentifyLetters : public AlphabetGame {
   Ref<Keepsakes> _keepsakes;  // two for each letter
 
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override { return _miniGamesList[_currentGameIndex]->NextMove(); }
 
  private:
   void StartGame();

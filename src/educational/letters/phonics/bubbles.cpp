@@ -87,7 +87,6 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   }
 
   void CheckWin() override {
-    ResetHelper();
     if (_timeLeft > 0.5f || _correctClickedCount < kPopsAtLeast) {
       if (!Speech::IsSpeaking()) question.Repeat(*this, false);
       return;

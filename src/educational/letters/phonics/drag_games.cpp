@@ -69,13 +69,11 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     RefreshDraggables();
     co_await Seconds(_tweaker.SGAnimationDelay);
     PlayQuestion(_roundsPlayed == 0);
-    ArmHelper();
     co_await EducationalDraggingGameBase::RoundStartSequence();
   }
 
   Routine RoundFinishSequence() override {
     OnRoundFinishedSequenceStarted();
-    DisableHelper();
     _question.Answer(*this);
     co_await Rejoice();
     co_await Seconds(_tweaker.RFDelay);
@@ -187,7 +185,6 @@ class LetterRowGame : public PhonicsDragGame {
   }
 
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) override {
-    ResetHelper();
     Ref<DraggableItemBase> next = _dragItemsPanel->ReplaceObject(dragItem);
     if (!next) return;
     next->SetActive(true);

@@ -3,7 +3,6 @@
 #include "educational/framework/items/curtain_call.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/letters/phonics/phonics_items.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Letters::Phonics {
 
@@ -20,7 +19,6 @@ Routine PhonicsTapGame::StartRoundSequence() {
   BuildRound(letter);
   co_await BringIn();
   question.Ask(*this, letter, _roundsPlayed == 0);
-  ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
 
@@ -48,7 +46,6 @@ void PhonicsTapGame::BuildRound(const std::string& letter) {
 Routine PhonicsTapGame::FinishRoundSequence() {
   FinishRoundStartActions();
   if (IsOver()) SendWrongOnesAway();
-  DisableHelper();
   question.Answer(*this);
   co_await Seconds(Timings().RFDelayAfterAnswer);
   co_await Reward();
@@ -65,15 +62,6 @@ void PhonicsTapGame::SendWrongOnesAway() {
 
 void PhonicsTapGame::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) {
   Sounds::Play(Alphabet::Of(wrongItem->_mainText->text).SoundLine());
-  _askingAgain.Stop();
-  _askingAgain = StartRoutine(AskAgain());
-}
-
-// Only the voice tells what is asked.
-Routine PhonicsTapGame::AskAgain() {
-  co_await Seconds(1);  // "Try again!" is due by then
-  co_await Speech::Silence();
-  question.Repeat(*this, false);
 }
 
 Routine PhonicsTapGame::Praise() {

@@ -34,8 +34,6 @@ class PhonicsTapGame : public EducationalTapGameBase {
  private:
   void BuildRound(const std::string& letter);
   void SendWrongOnesAway();
-  Routine AskAgain();
-  RoutineHandle _askingAgain;
   AskedLetters _correctLettersList;
   FairDraw<std::ptrdiff_t> _rightPlace;
 };

@@ -36,7 +36,6 @@ Routine SightWordsGame::StartRoundSequence() {
   for (auto& hat : _tapItemsList)
     hat.As<SightWordHat>()->onOpened = {this, [this, hat] { Opened(hat.As<SightWordHat>()); }};
   co_await ScaleHats(1);
-  ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
 
@@ -46,14 +45,8 @@ Routine SightWordsGame::ScaleHats(float scale) {
   co_await Seconds(_tweaker.SGAnimationDelay * _tapItemsList.size() + 0.1f);
 }
 
-void SightWordsGame::CheckWin() {
-  ResetHelper();
-  EducationalTapGameBase::CheckWin();
-}
-
 Routine SightWordsGame::FinishRoundSequence() {
   FinishRoundStartActions();
-  DisableHelper();
   AllOpened();
   co_await NextFrame();  // what hops out of the hat is enough for one
   onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);

@@ -36,7 +36,6 @@ class SightWordsGame : public EducationalTapGameBase {
  private:
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
-  void CheckWin() override;
   Routine ScaleHats(float scale);
 
   std::vector<std::string> _correctWordsList, _allWordsList;

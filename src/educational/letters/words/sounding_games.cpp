@@ -14,6 +14,11 @@ REGISTER_TYPE(Game_FirstLetterAnimals)
 constexpr float kSlideDistance = 32;  // out of sight on every screen
 constexpr float kRed = 0.5f;          // seconds that a wrong card is; then one hears "Try again!"
 
+SoundingGame::SoundingGame() {
+  _help.words = 1;
+  _help.wordAfter = kRed;
+}
+
 void SoundingGame::Activate(const StartData& startData) {
   _wordsToAsk = _tweaker.Words;
   _roundFinishDelay = _tweaker.RFDelayAfterCelebrate;
@@ -34,7 +39,6 @@ Routine SoundingGame::StartRoundSequence() {
   co_await Seconds(_tweaker.SGDelayBeforeAnimation);
   co_await BringIn();
   onQuestionUpdated(LumoQuestion::OfAudio());
-  if (ShowsHints()) ArmHelper();
   co_await EducationalTapGameBase::StartRoundSequence();
 }
 
@@ -89,7 +93,6 @@ void SoundingGame::StopAsking() {
 
 Routine SoundingGame::FinishRoundSequence() {
   StopAsking();
-  DisableHelper();
   SayAnswer();
   Solved();
   onProgressUpdate(_roundsPlayed + 2, _roundsToPlay);  // this one isn't counted yet
@@ -201,8 +204,7 @@ void Game_FirstLetterAnimals::SayAnswer() {
 }
 
 void Game_FirstLetterAnimals::LetRightCardGlow() {
-  for (auto& card : _tapItemsList)
-    if (_initialized && card->IsCorrect) card->AnimateHelper(2);
+  if (auto move = _initialized ? NextMove() : std::nullopt) move->glow->Animate(2);
 }
 
 void Game_FirstLetterAnimals::BeSad() {
@@ -244,10 +246,7 @@ void SoundingCard::SetWrong() {
   Shake();
   _backgroundImage->sprite = _wrongBackgroundSprite;
   onWrong();
-  CallLater(kRed, {this, [this] {
-                     Sounds::Play("fx_tx_try_again");
-                     _backgroundImage->sprite = _normalBackgroundSprite;
-                   }});
+  CallLater(kRed, {this, [this] { _backgroundImage->sprite = _normalBackgroundSprite; }});
 }
 
 }  // namespace lumo::Educational::Letters::Blending

@@ -41,6 +41,7 @@ class SoundingGame : public EducationalTapGameBase {
   const Word& AskedWord() const { return Alphabet::Pictured(_wordsToAsk.at(_roundsPlayed)); }
 
  protected:
+  SoundingGame();
   virtual void ChooseWords() {}
   virtual void Deal() = 0;  // the first card is the right one
   virtual Routine BringIn();
@@ -49,7 +50,6 @@ class SoundingGame : public EducationalTapGameBase {
   virtual void SayAnswer() { Sounds::Play(AskedWord().Line()); }
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) override;
   void Interrupt(const std::string& line);  // the question, which begins anew after it
-  virtual bool ShowsHints() const { return true; }
   virtual bool SaysWellDone() const { return _roundsPlayed == _roundsToPlay; }
 
   SoundingTD _tweaker{};
@@ -96,6 +96,7 @@ class Game_Photos : public Game_Cards {
 // right card glow.
 class Game_FirstLetterAnimals : public SoundingGame {
   FIELDS(SoundingGame, _isNotFirstLetterAnimals, _animalHolderTransform, _picture, _dog, _cat)
+  Game_FirstLetterAnimals() { _help.idle = Help::Idle::Never; }
 
  private:
   void ChooseWords() override;
@@ -107,7 +108,6 @@ class Game_FirstLetterAnimals : public SoundingGame {
   bool SaysWellDone() const override { return true; }
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) override;
   void ShowIdleHint() override { LetRightCardGlow(); }
-  bool ShowsHints() const override { return false; }
   void LetRightCardGlow();
   void BeSad();
   void KeepWithItsLetter();

@@ -24,7 +24,7 @@ void SpellingGame::Activate(const StartData& startData) {
   _words = ChooseWords(startData);
   _roundsToPlay = _words.size();
   _objectImage->Get<ButtonPhysics>()->onClick.Set(this, &SpellingGame::SayWord);
-  SetData(Common().DragCollisionDistance, nullptr, nullptr, Assets::Find<AudioClip>("fx_wrong7"));
+  SetData(Common().DragCollisionDistance, nullptr, nullptr, nullptr);
   _scaleDownOnCorrectMatch = false;
   EducationalDraggingGameBase::Activate(startData);
 }
@@ -45,7 +45,6 @@ Routine SpellingGame::RoundStartSequence() {
   SetAllDraggablesActive(false);
   co_await ShowWord();
   if (!JudgesWhileDealing()) SetRoundOpen(true);
-  OnDealt();
   _asking = StartRoutine(Ask(_roundsPlayed == 0));
 }
 
@@ -131,14 +130,13 @@ void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
   if (!isJudged) return;
   Sounds::Play(LineOf(Alphabet::Of(card->ItemID)));
   if (target) {
-    DisableHelper();
+    ForceStopHelper();
     SetBare(*card, *target, true);
     Tween::Scale(card, kPlacedScale, 0.2f);
     return;
   }
-  const bool needsHelp = CountMistake();
-  if (needsHelp) onWrongAction();
-  Missed(hovered, needsHelp);
+  Missed(hovered);
+  Mistake();
 }
 
 Routine SpellingGame::RoundFinishSequence() {
@@ -250,14 +248,10 @@ void Game_DragAndFillWords::DragItemPlacedOnCorrectLocation(Ref<DraggableItemBas
   ManagerSounds::PlayEffect(Sounds::Sound(_tweaker.DEDraggableCorrectSound).name, 0, 0, false, {}, 0.35f);
 }
 
-void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {
+void Game_DragAndFillWords::Missed(const Ref<DragTargetItemBase>& slot) {
   if (slot && !Tween::IsTweening(slot->_textField))
     Tween::Color(slot->_textField, _textWrongColor, 0.125f).SetLoops(4, LoopType::Yoyo);
   Sounds::Play(_tweaker.DEDraggableReturningSound);
-  if (!needsHelp) return;
-  Sounds::Play("fx_tx_tessa_try_again");
-  // Once the card is home.
-  CallLater(_tweaker.DEDraggableReturningDuration + 0.1f, {this, &Game_DragAndFillWords::ForceHelper});
 }
 
 Routine Game_DragAndFillWords::EndWord(const Word& word) {

@@ -22,16 +22,16 @@ class SpellingGame : public EducationalDraggingGameBase {
   void PlayQuestionAudio() override;
 
  protected:
+  SpellingGame() { _help.guideIsSad = true; }
   virtual const SpellingTD& Common() const = 0;
   virtual std::vector<Word> ChooseWords(const StartData& startData) = 0;
   virtual Routine ShowWord() = 0;                 // deals the cards, too
   virtual Routine EndWord(const Word& word) = 0;  // praises, and clears it away
   virtual Routine GoOn() { return EducationalDraggingGameBase::RoundFinishSequence(); }
   virtual bool JudgesWhileDealing() const { return false; }  // else a card that is let go so early goes home
-  virtual void OnDealt() {}
   virtual void Light(const Ref<DragTargetItemBase>& slot, bool lit) { slot->SetHighlighted(lit); }
   virtual std::string LineOf(const Letter& letter) const = 0;  // its name or its sound, heard wherever it is dropped
-  virtual void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) {}
+  virtual void Missed(const Ref<DragTargetItemBase>& slot) {}
 
   void Deal(const Ref<DraggableItemBase>& card, float duration, const Sounds::Sound& sound);
   void ScaleSlots(float scale, float duration);
@@ -133,10 +133,9 @@ class Game_DragAndFillWords : public SpellingGame {
   Routine ShowWord() override;
   Routine EndWord(const Word& word) override;
   Routine GoOn() override;
-  void OnDealt() override { ArmHelper(); }
   void Light(const Ref<DragTargetItemBase>& slot, bool lit) override;
   std::string LineOf(const Letter& letter) const override { return letter.NameLine(); }
-  void Missed(const Ref<DragTargetItemBase>& slot, bool needsHelp) override;
+  void Missed(const Ref<DragTargetItemBase>& slot) override;
   void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> card) override;
   void ClearAwayLetters();
 
