@@ -160,7 +160,7 @@ TEST(WordGames, TheLastWordLeavesTheWagonForGoodAndItsPassengersStay) {
   }
   ASSERT_TRUE(isComplete);
   const Ref<Transform> passengers = game->transform->Find("Passengers");
-  for (int frame = 0; frame < 200; ++frame) {
+  for (int frame = 0; frame < 150; ++frame) {  // then the guide walks on
     child.Step();
     for (const char* leaves : {"Board", "Shown", "Cards/DragCard 1"})
       ASSERT_LT(game->transform->Find(leaves)->WorldScale().x, 0.05f) << leaves << " in frame " << frame;
