@@ -87,15 +87,7 @@ static void MoveAsHinted(Child& child) {
 
 static void WatchForTheEnd(Child& child) {
   if (!RunningGame()) throw std::runtime_error("the guide doesn't arrive at " + child.game.hosted);
-  constexpr double kWorthAParty = 3.9;
-  auto party = std::make_shared<double>(Time::Now() + 1e6);
-  auto begins = [party] { *party = std::min(*party, Time::Now()); };
-  RunningGame()->onParty.Add(begins);
-  RunningGame()->onCelebrate.Add(begins);
-  RunningGame()->onComplete.Add([&child, party] {
-    if (Time::Now() - *party < kWorthAParty) Log::Error(child.game.hosted + " ends before anybody has celebrated");
-    child.Done();
-  });
+  RunningGame()->onComplete.Add([&child] { child.Done(); });
 }
 
 HOW_TO_PLAY(MathGamesController,

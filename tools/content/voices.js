@@ -9,7 +9,7 @@ const { speak, faultOf } = require('./speech');
 
 const LANGUAGES = ['en', 'de', 'ka', 'ar'];
 const FIELDS = ['is', ...LANGUAGES, 'teach', 'by', 'names'];
-const KINDS = ['name', 'question', 'instruction', 'remark', 'praise', 'correction', 'greeting'];
+const KINDS = ['name', 'question', 'instruction', 'remark', 'praise', 'closing', 'correction', 'greeting'];
 const LEVEL = -17;
 const A_WORD_OR_TWO = /^[\w'-]+,?( [\w'-]+)?\W*$/; // Festival hurries over them
 

@@ -137,7 +137,6 @@ Routine Game_SubtractWithPicture::GameFinishSequence() {
   GrowIn(_prizes, 1, 0.4f, Ease::OutBack);
   co_await Seconds(_tweaker.EndingDelay);
   Sounds::Play("fx_tx_lumo_well_done");
-  co_await Party();
   onComplete();
 }
 

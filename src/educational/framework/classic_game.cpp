@@ -16,7 +16,6 @@ Routine ClassicGame::Celebrate(float seconds) {
   onCelebrate();
   Sounds::Play(Line("well_done"));
   co_await Seconds(seconds);
-  co_await Party();
   onComplete();
 }
 

@@ -14,12 +14,10 @@ void EducationalGames_CommonActionsBase::CorrectAction() {
 }
 
 Routine EducationalGames_CommonActionsBase::GameFinish() {
-  constexpr float kGuideDances = 0.5f;
-  co_await Party(kGuideDances);
   onCelebrate();
   Sounds::Play("fx_tx_lumo_well_done");
   Sounds::Play("fx_successhigh2");
-  co_await Seconds(kGuideDances);
+  co_await Seconds(0.5f);
   onComplete();
 }
 

@@ -9,7 +9,7 @@ class EducationalGames_CommonActionsBase : public EducationalGames_GameBase {
  protected:
   void CorrectAction();  // the guide is happy and praises
   void WrongAction() { Mistake(); }
-  Routine GameFinish();  // a party, and then it completes
+  Routine GameFinish();
 };
 
 // An answer that tells when it is tapped.

@@ -59,11 +59,9 @@ void EducationalDraggingGameBase::CheckWinCondition() {
 
 Routine EducationalDraggingGameBase::RoundFinishSequence() {
   if (++_roundsPlayed >= _roundsToPlay) {
-    constexpr float kGuideDances = 0.5f;
     StartRoutine(HopUntilTheCurtain());
-    co_await Party(kGuideDances);
     onCelebrate();
-    co_await Seconds(kGuideDances);
+    co_await Seconds(0.5f);
     onComplete();
     co_return;
   }

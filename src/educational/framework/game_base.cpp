@@ -138,18 +138,6 @@ void EducationalGames_GameBase::CountForTheChild() {
   if (_initialized) _watching = StartRoutine(HelpUntilTouched(CountWhatIsAsked()));
 }
 
-void EducationalGames_GameBase::BeginParty() {
-  if (!_partyBegan) onParty();
-  NotePartyBegins();
-}
-
-Routine EducationalGames_GameBase::Party(float lastSeconds) {
-  constexpr float kTime = 4;
-  BeginParty();
-  const double end = *_partyBegan + kTime - lastSeconds;
-  co_await Until([end] { return Time::Now() >= end; });
-}
-
 Ref<AudioClip> EducationalGames_GameBase::gameIntroductionAudio() const {
   if (!_gameIntroductionAudio) Log::Info("gameIntroductionAudio is null in " + ClassName());
   return _gameIntroductionAudio;

@@ -122,8 +122,9 @@ class EducationalGames_GameBase : public Component {
   Event<LumoQuestion> onQuestionUpdated;
   Event<> onQuestionHide, ShapeResetEvent;
   Event<> BubbleTapAnimationEvent;  // pulses the loudspeaker of a spoken question
-  Event<> onParty;                  // what was won celebrates, where the guide joins in only later
-  Event<> onCelebrate, onComplete;  // once each, in this order
+  Event<> onCelebrate, onComplete;  // once each, in this order; not every game raises the first
+  // The lobby raises this, once, at the first of these two: all who celebrate join in.
+  Event<> onParty;
   // The game may listen to these: a tap on the guide, and on its bubble.
   Event<> PlayerTapEvent, onWishBubbleTap;
 
@@ -133,9 +134,6 @@ class EducationalGames_GameBase : public Component {
   bool startedFromLobby = false;  // else the guide walked on to it
   void SetHelper(const Ref<EducationalGamesHelper>& helper);
   void ForceStopHelper();  // after a right answer
-  void NotePartyBegins() {
-    if (!_partyBegan) _partyBegan = Time::Now();
-  }
   int GetMistakeCount() const { return _totalMistakesCount; }
 
   Ref<AudioClip> gameIntroductionAudio() const;
@@ -163,9 +161,6 @@ class EducationalGames_GameBase : public Component {
 
   virtual std::vector<Mover> ThingsToCount() const { return {}; }  // where their number is the question
   virtual Routine CountWhatIsAsked() { return CountAloud(ThingsToCount()); }
-  void BeginParty();
-  // Waits until it has lasted four seconds, from here on unless it has begun. Of these the game itself waits the last.
-  Routine Party(float lastSeconds = 0);
 
   Help _help;
   Ref<EducationalGamesHelper> _helper;
@@ -183,7 +178,6 @@ class EducationalGames_GameBase : public Component {
   RoutineHandle _helping, _watching;
   int _roundsOpened = 0;
   bool _isHandOver = false;
-  std::optional<double> _partyBegan;
   Ref<AudioClip> _gameIntroductionAudio;
 };
 

@@ -74,14 +74,11 @@ void EducationalTapGameBase::FinishRoundStartActions() {
 }
 
 Routine EducationalTapGameBase::FinishRoundSequence() {
-  const bool isOver = _roundsPlayed >= _roundsToPlay;
-  if (isOver) BeginParty();
   co_await Seconds(_roundFinishDelay);
-  if (!isOver) {
+  if (_roundsPlayed < _roundsToPlay) {
     StartRoutine(StartRoundSequence());
     co_return;
   }
-  co_await Party(_roundFinishDelay);
   onCelebrate();
   co_await Seconds(_roundFinishDelay);
   onComplete();

@@ -43,13 +43,7 @@ void QuestionGame::CloseRoundWithStar() {
 
 void QuestionGame::PraiseRound(const Lines& reason) { SpeakNext(Utils::GetMergedArray(Lines{Praise()}, reason)); }
 
-void QuestionGame::NextRoundOrComplete() {
-  if (RoundsRemain()) return StartRound();
-  StartRoutine([this]() -> Routine {
-    co_await Party();
-    onComplete();
-  });
-}
+void QuestionGame::NextRoundOrComplete() { RoundsRemain() ? StartRound() : onComplete(); }
 
 Routine QuestionGame::NextRoundOrCelebrate(float celebrationTime) {
   if (!RoundsRemain()) {

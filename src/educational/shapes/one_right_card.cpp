@@ -18,7 +18,6 @@ Routine OneRightCardGame::NextRoundOrFinish() {
   if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
   onProgressUpdate(_roundsPlayed + 1, _roundsToPlay);
   co_await Seconds(0.5f);
-  co_await Party();
   onComplete();
 }
 

@@ -86,16 +86,8 @@ void MiniGame_SortSize::PlaceFinished(const Ref<ItemPlaceBase>& place) {
   _boxesCount = 0;
   bool isLastRound = ++_levelIndex == _rounds;
   Reward(isLastRound);
-  StartRoutine(isLastRound ? ShowSurprise() : DelayTryNext());
-}
-
-Routine MiniGame_SortSize::ShowSurprise() {
+  if (!isLastRound) return void(StartRoutine(DelayTryNext()));
   for (auto& owner : owners) owner->Play("dance");
-  for (auto& thing : std::vector(surprise)) {
-    PopUp(thing);
-    ManagerSounds::PlayEffect("fx_pop1");
-    co_await Seconds(0.15f);
-  }
 }
 
 void MiniGame_SortSize::Reward(bool isLastRound) {

@@ -57,13 +57,12 @@ class ItemBox_SortSize : public ItemPlaceBase {
 };
 
 class MiniGame_SortSize : public RoundGame {
-  FIELDS(RoundGame, arrayItemProducts, arrayBoxes, arraySpritesData, arrayTransformPoints, owners, surprise)
+  FIELDS(RoundGame, arrayItemProducts, arrayBoxes, arraySpritesData, arrayTransformPoints, owners)
   std::vector<Ref<ItemProduct_SortSize>> arrayItemProducts;  // three for each round, used in turn
   std::vector<Ref<ItemBox_SortSize>> arrayBoxes;
   std::vector<DataSpriteSound> arraySpritesData;     // one for each round at least
   std::vector<Ref<Transform>> arrayTransformPoints;  // the three spots; their scales are the three sizes
   std::vector<Ref<Puppet>> owners;                   // of the smallest box to the biggest, behind them; or nobody
-  std::vector<Ref<Transform>> surprise;              // what comes up in the end, one after the other; or nothing
 
   void OnFirstFrame() override;
 
@@ -81,7 +80,6 @@ class MiniGame_SortSize : public RoundGame {
 
  private:
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
-  Routine ShowSurprise();
   size_t SizeOf(const Ref<ItemPlaceBase>& box) const;  // 0 is the smallest
 
   std::vector<Ref<ItemProduct_SortSize>> _inPlay;

@@ -6,7 +6,7 @@
 namespace lumo {
 
 // What a child does adds up: with each star of a game some more of the parts pop up, of a rainbow, a snowman, a party.
-// Once all stars are lit, its animation, if it has one, gets "Whole".
+// Once all stars are lit, its animation, if it has one, gets "Whole". Without stars all of it comes with the win.
 class GrowsWithStars : public Component {
   FIELDS(Component, stars, parts, delay, sound, whole)
   Ref<ProgressIndicator> stars;
@@ -16,11 +16,14 @@ class GrowsWithStars : public Component {
   Event<> whole;                      // at the same time
 
   void OnWake() override;
-  void OnFirstFrame() override { StartRoutine(Grow()); }
+  void OnFirstFrame() override;
 
  private:
   Routine Grow();
   bool IsDue(size_t part) const;
+  bool IsWon() const { return stars ? stars->Count() > 0 && stars->Win() : _isOver; }
+
+  bool _isOver = false;
 };
 
 }  // namespace lumo

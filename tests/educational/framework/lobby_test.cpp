@@ -117,7 +117,6 @@ TEST_F(GuidedLobby, WalksFromGameToGameAndReportsEach) {
   first->onCelebrate.Add([&] { starsInTheEnd = Stars(); });
   ASSERT_TRUE(PlayToTheEnd(child));
   EXPECT_EQ(starsInTheEnd, "**");
-  EXPECT_EQ(Stars(), "");
   EXPECT_EQ(Guide()->State(), ANIMATION_STATE::Dancing);
   child.Wait(1.1f);
   FindFirst<BalloonSystem>()->HitPoint(FindFirst<ItemBalloon>()->Position());
@@ -452,13 +451,29 @@ TEST_F(GuidedLobby, AfterEverySecondMistakeTheQuestionIsHeardAgainUnlessTheChild
   }
 }
 
-TEST_F(GuidedLobby, WhatWasWonCelebratesForFourSecondsBeforeTheGameEnds) {
-  auto game = Host<TapTrial>(child, "Trial", "Tap trial");
-  double begins = 0, ends = 0;
-  game->onParty.Add([&] { begins = Time::Now(); });
-  game->onComplete.Add([&] { ends = Time::Now(); });
-  ASSERT_TRUE(PlayToTheEnd(child));
-  EXPECT_NEAR(ends - begins, 4, 0.2);
+TEST_F(GuidedLobby, OnePartyBeginsWithTheGamesCelebrationAndTheGuideWaitsForIt) {
+  const auto isWalking = [] { return Guide()->State() == ANIMATION_STATE::Walking; };
+  struct Ending {
+    float celebration;  // seconds before the game's end; some have none
+    float untilTheWalk;
+  };
+  for (auto& ending : {Ending{0, 4}, Ending{0.5f, 3.5f}, Ending{6, 1}}) {
+    SCOPED_TRACE(ending.celebration);
+    auto game = Host(child, "Trial", "Tap trial");
+    int parties = 0;
+    game->onParty.Add([&] { ++parties; });
+    if (ending.celebration > 0) game->onCelebrate();
+    child.Wait(ending.celebration);
+    EXPECT_EQ(parties, ending.celebration > 0);
+    game->onComplete();
+    EXPECT_EQ(parties, 1);
+    child.Wait(ending.untilTheWalk - 0.2f);
+    EXPECT_EQ(Stars(), "**");
+    EXPECT_FALSE(isWalking());
+    child.Wait(0.4f);
+    EXPECT_EQ(Stars(), "");
+    EXPECT_TRUE(isWalking());
+  }
 }
 
 TEST_F(GuidedLobby, DraggedItemsGoToTheirOwnTargetOrHome) {

@@ -18,10 +18,8 @@ void CurtainCall::Follow(EducationalGames_GameBase& game) {
   if (_who.empty())
     for (auto& keepsakes : game.GetAllInChildren<Keepsakes>(true)) _who.push_back(keepsakes->transform);
   game.onCorrectAction.Add(this, [this] { _seen.clear(); });
-  for (auto* party : {&game.onParty, &game.onCelebrate}) {
-    party->Add(this, &CurtainCall::ComeBack);
-    party->Add(this, &CurtainCall::LetAllDance);
-  }
+  game.onParty.Add(this, &CurtainCall::ComeBack);
+  game.onParty.Add(this, &CurtainCall::LetAllDance);
 }
 
 void CurtainCall::OnUpdate() {

@@ -16,10 +16,7 @@ void Keepsakes::OnWake() {
 
 void Keepsakes::Follow(EducationalGames_GameBase& game) {
   if (_comeWithAnswers) game.onCorrectAction.Add(this, [this] { CallLater(_delay, {this, [this] { Add(); }}); });
-  for (auto* party : {&game.onParty, &game.onCelebrate}) party->Add(this, &Keepsakes::Party);
-  game.onProgressUpdate.Add(Callback<int, int>(this, [this](int round, int rounds) {
-    if (round > rounds && _endsWithLastStar) Party();  // some games end without a celebration
-  }));
+  game.onParty.Add(this, &Keepsakes::Party);
 }
 
 // ---- they come
@@ -91,7 +88,7 @@ void Keepsakes::BounceLast(int count) {
 // ---- they celebrate
 
 void Keepsakes::Party() {
-  if (std::exchange(_isOver, true)) return;
+  _isOver = true;
   Sounds::Play(_finaleSound);
   if (_fireworks) _fireworks->Play();
   for (auto& animator : GetAllInChildren<Animator>()) animator->SetTrigger("Party");

@@ -9,8 +9,8 @@ namespace lumo::Educational {
 // a number is shown as so many of them; at the end they celebrate, and every animator below gets "Party". The lobby
 // lets it follow its game.
 class Keepsakes : public Component {
-  FIELDS(Component, _things, _sound, _comeWithAnswers, _delay, _comesFrom, _endsWithLastStar, _finale, _hop, _spread,
-         _seats, _stage, _fireworks, _finaleSound)
+  FIELDS(Component, _things, _sound, _comeWithAnswers, _delay, _comesFrom, _finale, _hop, _spread, _seats, _stage,
+         _fireworks, _finaleSound)
   enum class Finale { Hop, Ride, Tumble };
 
   void OnWake() override;
@@ -23,9 +23,9 @@ class Keepsakes : public Component {
   RoutineHandle Count(int number);  // so many appear one by one, and are counted aloud
   void PutAway();                   // hidden again, for another number
   void BounceLast(int count);
-  void Party();
 
  private:
+  void Party();
   Ref<Transform> Appear(std::optional<Vec3> from = {}, float delay = 0);
   void HopInTurn();
   void TakeSeat(const Ref<Transform>& thing, const Ref<Transform>& seat);
@@ -35,10 +35,9 @@ class Keepsakes : public Component {
 
   std::vector<Ref<Transform>> _things;  // in the order in which they come
   std::string _sound = "fx_pop1";
-  bool _comeWithAnswers = true;   // each right one brings a thing; else the game says when
-  float _delay = 0;               // after a right answer
-  Vec2 _comesFrom;                // so far beside its place; nowhere else unless told
-  bool _endsWithLastStar = true;  // else the game still does something before it celebrates
+  bool _comeWithAnswers = true;  // each right one brings a thing; else the game says when
+  float _delay = 0;              // after a right answer
+  Vec2 _comesFrom;               // so far beside its place; nowhere else unless told
   Finale _finale = Finale::Hop;
   float _hop = 0.5f;  // how high; 0 stays at rest
   float _spread = 0;  // in a row for the finale: from one to the next; of a ride: the platform's radius

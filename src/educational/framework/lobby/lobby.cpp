@@ -95,6 +95,7 @@ std::vector<EducationalGamesLobby::Button> EducationalGamesLobby::Buttons() cons
 void EducationalGamesLobby::ShowButtons(bool shown) {
   _lobbyContent->SetActive(shown);
   _gameplayCanvas->SetActive(!shown);
+  _gameplayProgressBar->SetShown(false);
   shown ? _exitButtonInner->Hide() : _exitButtonInner->Show();
   if (!_exitButtonOutter) return;
   _exitButtonOutter->Hide();
@@ -156,9 +157,9 @@ Routine EducationalGamesLobby::WalkToGame(Button game, bool startedFromLobby) {
   Game data = game->Game();
   Load(data);
   _gameHistory += (_gameHistory.empty() ? "" : ";") + GameID(*data);
-  _gameplayProgressBar->SetShown(false);
   startedFromLobby ? Greet() : ScrollButtonsTo(game);
-  co_await Seconds(startedFromLobby ? 2.2f : 1);
+  co_await Seconds(startedFromLobby ? 2.2f : PartyTimeLeft());
+  _gameplayProgressBar->SetShown(false);
 
   _currentPlayer->SetWalking(true);
   _currentPlayer->MoveToWalkingPosition(_currentParallax->GroundMoveSpeed() / 2);
@@ -203,6 +204,7 @@ void EducationalGamesLobby::ScrollToGame(const Button& game, bool startedFromLob
     _currentPlayer->MoveToIdlePosition(_currentParallax->GroundMoveSpeed());
   };
   auto arrive = [this, game, startedFromLobby] { StartGame(game, startedFromLobby); };
+  if (_currentGameBase) Utils::DOKillChildren(_currentGameBase->transform);  // who dances stays where it is
   _onlookers->StayBehind(_currentParallax->GroundMoveSpeed());
   _currentParallax->Activate(1, {std::abs(GuidePlace().x), 0},
                              {{this, leaveLastGame}, {this, bringGame}, {this, standStill}, {this, arrive}});
@@ -240,6 +242,7 @@ void EducationalGamesLobby::StartGame(const Button& game, bool startedFromLobby)
   _currentPlayer->HideQuestion(true);
   _currentPlayer->StandInFront(false);
   _currentGameBase->startedFromLobby = startedFromLobby;
+  _partyBegins.reset();
   Connect(*_currentGameBase);
   _currentGameBase->onComplete.Set(this, [this, id = game->gameID] { OnGameComplete(id); });
   _isGameRunning = true;
@@ -255,16 +258,8 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
   game.onProgressUpdate.Set(_gameplayProgressBar, &BulletProgressBar::SetProgress);
   game.onCorrectAction.Set(guide, &Player::PlayCorrectAnimation);
   game.onWrongAction.Set(guide, &Player::PlayWrongAnimation);
-  for (auto* party : {&game.onParty, &game.onCelebrate}) {
-    party->Set(guide.Get(), [guide] {
-      guide->HideQuestion(true);
-      guide->PlayDancingAnimation();
-    });
-    party->Add(_gameplayProgressBar, &BulletProgressBar::LightAll);  // few games report their last round's end
-    party->Add(_onlookers, &Onlookers::Dance);
-    party->Add(&game, &EducationalGames_GameBase::NotePartyBegins);
-  }
-  game.onCelebrate.Add(guide.Get(), [guide] { guide->StandInFront(true); });
+  game.onCelebrate.Set(this, &EducationalGamesLobby::BeginParty);
+  game.onParty.Set(_onlookers, &Onlookers::Dance);
   game.onQuestionUpdated.Set(guide, &Player::ShowQuestion);
   game.onQuestionHide.Set(guide.Get(), [guide] { guide->HideQuestion(true); });
   game.ShapeResetEvent.Set(guide, &Player::ResetShape);
@@ -299,8 +294,25 @@ void EducationalGamesLobby::ProcessClick(Vec2 point) {
   }
 }
 
+// With the game's celebration, or at its end if it has none. The guide waits for all who celebrate.
+void EducationalGamesLobby::BeginParty() {
+  if (_partyBegins) return;
+  _partyBegins = Time::Now();
+  _currentPlayer->HideQuestion(true);
+  _currentPlayer->PlayDancingAnimation();
+  _currentPlayer->StandInFront(true);
+  _gameplayProgressBar->LightAll();  // few games report their last round's end
+  _currentGameBase->onParty();
+}
+
+float EducationalGamesLobby::PartyTimeLeft() const {
+  constexpr double kParty = 4, kLeast = 1;
+  return static_cast<float>(std::max(kLeast, *_partyBegins + kParty - Time::Now()));
+}
+
 void EducationalGamesLobby::OnGameComplete(int gameID) {
   if (!std::exchange(_isGameRunning, false)) return Log::Warning(_currentGameBase->Name() + " completes twice");
+  BeginParty();
   _analytics->GameDone(AboutTheWalk(_currentGameBase->startedFromLobby)
                            .Add("mistakes", _currentGameBase->GetMistakeCount())
                            .Add("balloons_popped", _balloonSystem->poppedBalloonCount));
@@ -311,17 +323,13 @@ void EducationalGamesLobby::OnGameComplete(int gameID) {
   Sounds::Play("fx_children_chear2");
   _gameplayWinParticles->SetActive(false);
   _gameplayWinParticles->SetActive(true);
-  _currentPlayer->HideQuestion(true);
-  _currentPlayer->StandInFront(true);
-  _currentGameBase->onProgressUpdate.Clear();  // a late one would bring the bar back for the walk
+  _currentGameBase->onProgressUpdate.Clear();        // a late one would bring the bar back for the walk
+  _currentGameBase->Get<CurtainCall>()->ComeBack();  // some games tidy up after their celebration
   OnNextGameClicked(gameID);
 }
 
 void EducationalGamesLobby::OnNextGameClicked(int currentGameID) {
   ++_gameStreak;
-  Utils::DOKillChildren(_currentGameBase->transform);
-  _currentGameBase->Get<CurtainCall>()->ComeBack();
-  _onlookers->Dance();  // some games end without a celebration
   int nextID = (currentGameID + 1) % static_cast<int>(_lobbyDataList.size());
   std::vector<Button> buttons = Buttons();
   auto next = std::ranges::find(buttons, nextID, [](auto& button) { return button->gameID; });

@@ -60,6 +60,8 @@ class EducationalGamesLobby : public Component, public WayBack {
   void StartGame(const Button& game, bool startedFromLobby);
   void Connect(EducationalGames_GameBase& game);
   void InviteOnlookers(EducationalGames_GameBase& game);
+  void BeginParty();
+  float PartyTimeLeft() const;
   void OnGameComplete(int gameID);
   void OnNextGameClicked(int currentGameID);
   void RemoveGame();
@@ -97,7 +99,8 @@ class EducationalGamesLobby : public Component, public WayBack {
   Ref<Onlookers> _onlookers;
   Ref<EducationalGames_GameBase> _currentGameBase;
   Game _currentLobbyDataAssets;
-  bool _isGameRunning = false;  // from Activate to its end
+  bool _isGameRunning = false;         // from Activate to its end
+  std::optional<double> _partyBegins;  // of this game
   std::string _currentBackgroundMusic;
   int _gameStreak = 0;
   std::string _gameHistory;

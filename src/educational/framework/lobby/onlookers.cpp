@@ -145,7 +145,7 @@ void Onlookers::Cheer() {
 
 // What has left the stage needs no room any more, so who had to go comes back, and who found none comes, too.
 void Onlookers::Dance() {
-  if (std::exchange(_isOver, true)) return;
+  _isOver = true;
   _lowest.fill(kNothing);
   LookAtTheGame();
   auto isAway = [](const Ref<Puppet>& animal) { return !animal->object->IsActive(); };

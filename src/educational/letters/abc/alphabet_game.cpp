@@ -76,7 +76,6 @@ Routine LetterBalloonGame::FinishRoundSequence(Vec3 poppedAt) {
   }
   onCelebrate();
   co_await TakeLeave();
-  co_await Party();
   onComplete();
 }
 

@@ -122,7 +122,6 @@ Routine Game_CandlesInJar::GameFinishedSequence() {
   Sounds::Play(_tweaker.WinParticlesSound);
   SC_WinParticles->Play();
   co_await Seconds(_tweaker.DelayAfterWinParticles);
-  co_await Party();
   for (auto& jar : _jarsList) {
     PopOut(jar, _tweaker.JarScaleDownDuration, _tweaker.JarScaleDownSound);
     co_await Seconds(_tweaker.JarScaleDownDelay);

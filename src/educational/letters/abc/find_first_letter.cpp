@@ -55,7 +55,7 @@ Routine Game_FindFirstLetter::ShowAnswer(Vec3 poppedAt) {
 
 Routine Game_FindFirstLetter::TakeLeave() {
   co_await Seconds(_tweaker.FGDelayAfterCelebrate);
-  co_await Sounds::Say("fx_tx_tessa_well_done");
+  Sounds::Play("fx_tx_tessa_well_done");
   co_await Seconds(_tweaker.FGDelayAfterWellDone);
 }
 

@@ -53,7 +53,6 @@ Routine Game_IdentifyLetters::LoadNextGame() {
   int letters = static_cast<int>(_arraySymbolsToPlay.size());
   onProgressUpdate(letters + 1, letters);
   co_await Seconds(0.5f);
-  co_await Party(1);
   Sounds::Play("fx_tx_tessa_well_done");
   onCelebrate();
   PopOut(_boardObj, 0.5f, "fx_page17");

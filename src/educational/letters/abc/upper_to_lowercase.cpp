@@ -80,7 +80,7 @@ class Game_UpperToLowercase : public LetterBalloonGame {
 
   Routine TakeLeave() override {
     co_await Seconds(_tweaker.FGDelayAfterCelebrate);
-    co_await Sounds::Say("fx_tx_tessa_well_done");
+    Sounds::Play("fx_tx_tessa_well_done");
   }
 
   void MoveBoard(const Ref<Transform>& to, float duration, Ease ease, const Ref<AudioClip>& sound) {

@@ -371,7 +371,6 @@ class Game_Trampoline : public LetterRowGame {
   void ClearAway() override {
     LetterRowGame::ClearAway();
     PopOut(Trampoline(), _tweaker.SGAnimationDuration);
-    if (IsLastRound()) _keepsakes->Party();
   }
 
   const Ref<DragTargetItemBase>& Trampoline() const { return _dragTargetItemsBasesList.at(0); }

@@ -327,11 +327,6 @@ class Game_Cards : public TunedPhonicsTapGame<PhonicsCardsTD> {
     co_await PopItems(false);
     if (IsOver()) PopOut(_cardDeckTR, _tweaker.SGAnimationDuration);
   }
-
-  Routine TakeLeave() override {
-    _house->Party();
-    co_return;
-  }
 };
 REGISTER_TYPE(Game_Cards)
 

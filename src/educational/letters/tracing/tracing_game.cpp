@@ -8,6 +8,8 @@ namespace lumo::Educational::Letters::Tracing {
 
 REGISTER_TYPE(Game_TracingNumbers)
 
+static constexpr int kHops = 8;  // until the curtain
+
 static std::string CatalogueOf(GameType gameType) {
   if (gameType == GameType::ABC) return "ComboShapesManager";
   return gameType == GameType::SHAPES ? "GShapeManager" : "NShapesManager";
@@ -24,7 +26,6 @@ void Game_TracingNumbers::Activate(const StartData& startData) {
   const auto group = static_cast<size_t>(_catalogue->IndexOf(_requiredSymbolsList.front())) / kSmallestGroup;
   _spectator->sprite = _spectators.at(group % _spectators.size());
 
-  if (_build) _buildStands = _build->LocalPosition().x;
   buttons->Serve(*this, tracer);
   tracer->resetsInsideFigures = _gameType == GameType::SHAPES;
   ListenToTheGuide();
@@ -160,26 +161,21 @@ Routine Game_TracingNumbers::FinishSequence() {
   co_await Seconds(_useProgressBar ? 0.4f : 0.5f);
   Sounds::Play(_gameType == GameType::ABC ? "fx_tx_tessa_well_done" : "fx_tx_lumo_well_done");
   Tween::Scale(buttons, 0, 0.4f);
-  BeginParty();
-  co_await (_build ? PutTogether() : ReadWhatWasTraced());
-  co_await Party();
   onComplete();
-  CallLater(0.1f, {this, &Game_TracingNumbers::Dance});  // the host ends all that moves now
+  co_await (_build ? PutTogether() : BringBackWhatWasTraced());
 }
 
-// All that was traced comes back in the child's colours, each with its thing, and is read once more.
-Routine Game_TracingNumbers::ReadWhatWasTraced() {
+// In the child's colours, each with its thing and a note of its own. Then all hop.
+Routine Game_TracingNumbers::BringBackWhatWasTraced() {
   constexpr float kTime = 0.4f, kBetween = 0.12f;
   _toCome->sprite = nullptr;
   for (size_t i = 0; i < _requiredSymbolsList.size(); ++i) {
-    Tween::Scale(_traced.emplace_back(BringBack(i)), 1, kTime).SetFrom(0.0f).SetEase(Ease::OutBack);
-    co_await Seconds(kBetween);
-  }
-  co_await Speech::Silence();
-  for (size_t i = 0; i < _traced.size(); ++i) {
-    Tween::JumpLocal(_traced[i], _traced[i]->LocalPosition(), {.power = 0.6f, .duration = 0.5f});
+    const Ref<Transform> traced = BringBack(i);
+    Tween::Scale(traced, 1, kTime).SetFrom(0.0f).SetEase(Ease::OutBack);
+    Tween::JumpLocal(traced, traced->LocalPosition(), {.power = 0.5f, .jumps = kHops, .duration = 0.55f * kHops})
+        .SetDelay(kTime);
     Sounds::Play(Sounds::Note(i));
-    co_await Sounds::Say(EntryOf(i).Clip());
+    co_await Seconds(kBetween);
   }
 }
 
@@ -207,8 +203,6 @@ Ref<Transform> Game_TracingNumbers::BringBack(size_t symbol) {
   return pair;
 }
 
-constexpr float kThere = 1.1f;  // seconds that what was built drives to one side
-
 Routine Game_TracingNumbers::PutTogether() {
   constexpr float kBetween = 0.3f, kComing = 0.35f;
   _build->SetActive(true);
@@ -222,24 +216,8 @@ Routine Game_TracingNumbers::PutTogether() {
     Sounds::Play("fx_pop1");
     co_await Seconds(kBetween);
   }
-  Drive(2);
-  co_await Seconds(2 * kThere);
-}
-
-// It sets off, and comes back.
-void Game_TracingNumbers::Drive(int ways) {
-  constexpr float kWay = 3;
   Sounds::Play(_buildSound);
-  Tween::MoveLocalX(_build, _buildStands + kWay, kThere).SetFrom(_buildStands).SetLoops(ways, LoopType::Yoyo);
-}
-
-void Game_TracingNumbers::Dance() {
-  constexpr int kUntilTheCurtain = 8;
-  if (_build) return Drive(kUntilTheCurtain);
-  for (size_t i = 0; i < _traced.size(); ++i)
-    Tween::JumpLocal(_traced[i], _traced[i]->LocalPosition(),
-                     {.power = 0.5f, .jumps = kUntilTheCurtain, .duration = 0.55f * kUntilTheCurtain})
-        .SetDelay(0.12f * static_cast<float>(i));
+  Tween::MoveLocalX(_build, _build->LocalPosition().x + 3, 1.1f).SetLoops(kHops, LoopType::Yoyo);
 }
 
 void Game_TracingNumbers::Spell() { Sounds::Play(_catalogue->GetCurrentShape().Clip()); }

@@ -40,10 +40,8 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   void CountSide();
   Routine CountWhileWriting();
   void ShowThing() { shapePicture->sprite = _catalogue->GetCurrentShape().Picture(); }
-  Routine ReadWhatWasTraced();
+  Routine BringBackWhatWasTraced();
   Routine PutTogether();
-  void Drive(int ways);
-  void Dance();
   Ref<Transform> BringBack(size_t symbol);
   void PlayQuestionAudio() override;
   const std::string& Symbol() const { return _requiredSymbolsList[_currentSymbolIndex]; }
@@ -58,9 +56,7 @@ class Game_TracingNumbers : public EducationalGames_GameBase, public ITracingExt
   Ref<Shape> currentShape;
   std::map<size_t, std::vector<Color>> _crayons;  // of each symbol's strokes
   std::vector<Ref<Label>> _writtenAbove;          // in the row of symbols
-  float _buildStands = 0;
-  RoutineHandle _counting;              // berries onto the tray
-  std::vector<Ref<Transform>> _traced;  // what has come back for the party
+  RoutineHandle _counting;                        // berries onto the tray
 };
 
 }  // namespace lumo::Educational::Letters::Tracing

@@ -55,7 +55,6 @@ Routine SightWordsGame::FinishRoundSequence() {
   Keep();
   co_await ScaleHats(0);
   const bool wasLast = _roundsPlayed == _roundsToPlay;
-  if (wasLast) _keepsakes->Party();
   if (!wasLast) Sounds::Play(_tweaker.RFSuccessSound);
   co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   co_await EducationalTapGameBase::FinishRoundSequence();

@@ -104,7 +104,6 @@ Routine SoundingGame::FinishRoundSequence() {
   onQuestionHide();
   TakeOut();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
-  if (_keepsakes && _roundsPlayed == _roundsToPlay) _keepsakes->Party();
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 

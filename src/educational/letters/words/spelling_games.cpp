@@ -196,10 +196,7 @@ Routine Game_MakeAWord::EndWord(const Word& word) {
   Tween::Color(_board, Color::White, td.RFFinishAnimationDelay);
   ScalePicture(0, td.SGLettersAnimationDuraion);
   ScaleSlots(0, td.SGLettersAnimationDuraion);
-  if (IsLastRound()) {
-    _keepsakes->Party();
-    PopOut(_board, td.RFFinishAnimationDelay);  // the castle's face has waited behind it
-  }
+  if (IsLastRound()) PopOut(_board, td.RFFinishAnimationDelay);  // the castle's face has waited behind it
   co_await Seconds(td.RFDelayAfterCelebrate);
   for (auto& card : _draggableItemBasesList) {
     PopOut(card, 0.35f, td.RFItemAnimationSound);
@@ -263,7 +260,6 @@ Routine Game_DragAndFillWords::EndWord(const Word& word) {
   last ? onCelebrate() : onCorrectAction();
   if (last) {
     _winParticles->Play();
-    _keepsakes->Party();
     ClearAwayLetters();
     ScalePicture(0, td.FRMainSpriteAnimationDuration);
     PopOut(_board, td.FGBoardAnimationDuration, td.FGBoardAnimationSound);  // it makes room for the large windows
@@ -289,7 +285,6 @@ void Game_DragAndFillWords::ClearAwayLetters() {
 // It has celebrated already, with its last word.
 Routine Game_DragAndFillWords::GoOn() {
   if (!IsLastRound()) co_return co_await SpellingGame::GoOn();
-  co_await Party();
   onComplete();
 }
 

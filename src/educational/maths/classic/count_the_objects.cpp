@@ -100,7 +100,6 @@ Routine Game_CountTheObjects::FinishGameSequence() {
   Sounds::Play(Line("well_done"));
   Tween::Scale(_cloudBackgroundObj, 0.0f, 0.25f);
   co_await Seconds(_tweaker.FGDelayAfterWellDone);
-  co_await Party();
   onComplete();
 }
 

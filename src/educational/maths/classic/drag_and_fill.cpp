@@ -84,9 +84,8 @@ Routine Game_DragAndFill::FinishGameSequence() {
   for (float start = 0; auto& row : arrayItemRows) start = row->Play(start);
   co_await Seconds(_tweaker.FGDelayAfterWellDone);
   _theatre->AddAll();
-  _theatre->Party();
   Tween::Scale(GO_Board, 0.0f, 0.5f);
-  co_await Party();
+  co_await Seconds(0.5f);
   onComplete();
 }
 

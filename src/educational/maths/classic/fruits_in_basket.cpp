@@ -132,7 +132,6 @@ Routine Game_FruitsInBasket::FinishGameSequence() {
   co_await Seconds(_tweaker.FGStartDelay);
   Sounds::Play(Line("well_done"));
   co_await Seconds(_tweaker.FGDelayAfterWellDone);
-  co_await Party();
   onComplete();
 }
 

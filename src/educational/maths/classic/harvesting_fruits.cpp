@@ -141,7 +141,6 @@ Routine Game_HarvestingFruits::GameFinishedSequence() {
   SC_WinParticles->Play();
   Sounds::Play(_tweaker.FGWinParticlesSound);
   co_await Seconds(_tweaker.FGDelayAfterWinParticles);
-  co_await Party();
   for (auto& basket : SC_ArrayBaskets) Tween::Scale(basket, 0.0f, 0.5f);
   co_await Seconds(0.5f);
   onComplete();

@@ -197,7 +197,6 @@ Routine Game_MatchingAmount::RoundFinishedSequence() {
 
 Routine Game_MatchingAmount::LayPicnic() {
   constexpr float kClothFalls = 0.5f;
-  _picnic->Party();
   co_await Seconds(kClothFalls);
   Sounds::Play("fx_pop1");
   _picnic->AddAll();

@@ -97,7 +97,6 @@ Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
   }
   Text_GreatJob->SetActive(false);
   if (_ride) _ride->SetTrigger("Turn");
-  co_await Party();
   onComplete();
 }
 

@@ -1,4 +1,3 @@
-#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/motions.h"
 #include "educational/maths/drag_piece.h"
 #include "educational/maths/question_game.h"
@@ -65,7 +64,7 @@ REGISTER_TYPE(ItemTarget)
 // "Enough?": the child gives each animal one of as many things to eat. There is no wrong answer.
 class Game_IsEnough : public QuestionGame {
   FIELDS(QuestionGame, _targetLocations, _gamedataList, _targetTemplate, _itemDraggableObjects, _winParticles,
-         _targetSpawnLocation, _panelObj, _nextFoodMark, _interactionDistance, _parade, _tweaker)
+         _targetSpawnLocation, _panelObj, _nextFoodMark, _interactionDistance, _tweaker)
 
   void Activate(const StartData& startData) override {
     for (auto& food : _itemDraggableObjects) {
@@ -194,7 +193,6 @@ class Game_IsEnough : public QuestionGame {
       _activeTargets[i]->MoveToPosition(_targetSpawnLocation->Position().x, false);
       co_await Seconds(_tweaker.RFTargetMoveDelay);
     }
-    if (!RoundsRemain()) _parade->Party();
     co_await Seconds(_tweaker.RFDelayAfterTargetsMove);
     for (auto& animal : std::exchange(_activeTargets, {})) Destroy(Ref<SceneObject>(animal->object));
     co_await Seconds(_tweaker.RFDelayBeforeFinish);
@@ -214,7 +212,6 @@ class Game_IsEnough : public QuestionGame {
   Ref<ItemParticleSystem> _winParticles;
   Ref<Transform> _targetSpawnLocation, _panelObj, _nextFoodMark;
   float _interactionDistance = 2.6f;
-  Ref<Keepsakes> _parade;  // at the end all animals come back once more
   IsEnoughTD _tweaker;
   std::vector<Animal> _activeTargets;
   size_t _placedFoodCount = 0;

@@ -42,7 +42,6 @@ Routine Game_IdentifyNumbers::LoadNextGame() {
     co_return;
   }
   co_await Seconds(0.5f);
-  co_await Party(1);
   Sounds::Play("fx_tx_lumo_well_done");
   onCelebrate();
   co_await Seconds(1);

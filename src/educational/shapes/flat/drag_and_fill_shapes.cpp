@@ -105,7 +105,6 @@ Routine Game_DragAndFillShapes::FinishGameSequence() {
   Sounds::Play("fx_tx_lumo_well_done");
   onCelebrate();
   co_await Seconds(td.DelayAfterGameFinishSound);
-  co_await Party();
   Sounds::Play(td.PanelHideSound);
   Tween::Scale(_shapePanel, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
   co_await Seconds(td.DelayAfterPanelHide);

@@ -149,7 +149,6 @@ Routine Game_DragShapesInBox::GameFinishedSequence() {
     Sounds::Play("fx_successhigh2");
     SC_WinParticles->Play();
     co_await Seconds(td.DelayAfterGameFinishSound);
-    co_await Party();
   }
   for (auto& box : _shapeBoxesList) {
     Tween::Scale(box, 0.0f, td.BoxHideTime).SetEase(td.BoxHideEase);

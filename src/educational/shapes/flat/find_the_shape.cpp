@@ -97,7 +97,6 @@ Routine Game_FindTheShape::RoundFinishedSequence() {
   co_await Seconds(td.DelayAfterSuccessSounds);
   if (!RoundsRemain()) {
     Text_GreatJob->SetActive(false);
-    co_await Party();
     onComplete();
     co_return;
   }

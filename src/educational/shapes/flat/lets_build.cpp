@@ -132,7 +132,6 @@ Routine Game_LetsBuild::RoundEndSequence() {
   Sounds::Play(td.PanelHideSound);
   for (auto& page : _album) PopUp(page->transform);
   co_await Seconds(td.DelayAfterPanelHide);
-  co_await Party();
   onComplete();
 }
 

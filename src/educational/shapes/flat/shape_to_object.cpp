@@ -106,7 +106,6 @@ Routine Game_ShapeToObject::FinishGameSequence() {
   Sounds::Play("fx_tx_lumo_well_done");
   Sounds::Play("fx_cartoonslip");
   co_await Seconds(_tweaker.DelayBeforeGameEnd);
-  co_await Party();
   onComplete();
 }
 

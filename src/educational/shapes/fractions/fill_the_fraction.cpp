@@ -116,7 +116,6 @@ Routine Game_DragAndFill::RoundFinishSequence() {
   Sounds::Play(td.SGCardAnimationSound);
   onCelebrate();
   co_await Seconds(td.RFDelayAfterCelebrate);
-  co_await Party();
   onComplete();
 }
 

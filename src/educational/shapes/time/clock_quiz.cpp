@@ -59,7 +59,6 @@ Routine ClockQuiz::PraiseAndHideCards() {
   Sounds::Play(Sounds::Praise());
   Sounds::Play(SpokenHour(AskedHour()));  // there is time for one line
   co_await Seconds(_tweaker.RFGameEndDelay);
-  if (_roundsPlayed + 1 == _roundsToPlay) _woken->Party();
   for (auto& card : _itemCardsList) {
     card->ScaleTo(0, _tweaker.SGClockAnimationDuration, _tweaker.SGClockAnimationSound);
     co_await Seconds(_tweaker.RFCardFinishAnimationDelay);
@@ -83,7 +82,6 @@ Routine Game_MatchingClock::RoundEndSequence() {
   if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
   _itemClock->FinishAnimationSequence(_tweaker.SGClockAnimationDuration);
   co_await Seconds(_tweaker.RFCardFinishAnimationDelay + _tweaker.SGClockAnimationDuration);
-  co_await Party();
   onComplete();
 }
 
@@ -108,7 +106,6 @@ Routine Game_DigitalClock::RoundEndSequence() {
   }
   co_await Seconds(_tweaker.RFGameEndDelay);
   if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
-  co_await Party();
   onComplete();
 }
 

@@ -129,10 +129,8 @@ Routine Game_PuzzleClock::RoundEndSequence() {
   }
   Tween::Scale(_spritePanelGO, 0.0f, 0.2f);
   co_await Seconds(0.4f);
-  CallLater(0.5f, {this, &Game_PuzzleClock::StrikeTogether});  // when they are back for the party
-  co_await Party();
   onComplete();
-  _mice->Party();
+  co_await Seconds(0.5f);  // until the clocks are back for the party
   while (true) {
     StrikeTogether();
     co_await Seconds(1.6f);

@@ -224,8 +224,8 @@ bool Speech::MayBegin(size_t index) {
     if (std::exchange(line.waitsFor, other.name) != other.name) Tell(line, "waits for " + other.name);
     line.followsPraise = other.kind == "praise";
     const bool isPointless = line.kind == "correction" && IsQuestion(other.kind);
-    const bool isStale = _now - line.due > kPatience && !IsQuestion(line.kind) && other.kind != "praise" &&
-                         index + 1 < _lines.size() && _lines[index + 1].kind != "remark";
+    const bool isStale = _now - line.due > kPatience && !IsQuestion(line.kind) && line.kind != "closing" &&
+                         other.kind != "praise" && index + 1 < _lines.size() && _lines[index + 1].kind != "remark";
     if (isPointless || isStale) Drop(line, isPointless ? other.name : _lines[index + 1].name);
     return false;
   }

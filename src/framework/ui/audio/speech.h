@@ -13,6 +13,7 @@ namespace lumo {
 // - Praise cuts a question or an instruction short, and so does what answers the child's finger: who has begun to play
 //   isn't talked over.
 // - Of questions and instructions that wait, only the newest is said, and none that the child has answered meanwhile.
+// - A game's closing line is never dropped, and waits for all before it.
 // - A correction isn't said over a question, nor after it: the question helps more.
 // - What waits too long makes room for what came after it, but not the name that is to follow praise.
 // - Greetings and thanks may sound in chorus.

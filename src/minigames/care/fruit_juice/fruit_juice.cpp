@@ -44,7 +44,6 @@ Routine Minigame_FruitJuice::RunStartup() {
   _blender->StandStill();
   Get<PartyGuests>()->Remember(_blender->transform);  // it comes back for the party
   _blender->Hide(true);
-  StartRoutine(PutOutAllJuices());
   End();
 }
 
@@ -126,15 +125,6 @@ Routine Minigame_FruitJuice::Serve(size_t order) {
   _currentChild->Vanish();
   _glass->SetActive(false);
   _smokeParticles->Play();
-}
-
-Routine Minigame_FruitJuice::PutOutAllJuices() {
-  co_await Seconds(0.8f);  // the children come first
-  for (auto& glass : _toast) {
-    PopUp(glass, 0.3f);
-    ManagerSounds::PlayEffect(SfxName::GlassDrop);
-    co_await Seconds(0.15f);
-  }
 }
 
 // A fridge that is still well filled is sorted anew; else only its gaps are filled.

@@ -32,7 +32,6 @@ class Minigame_FruitJuice : public MiniGameBase {
   Routine TakeOrder(bool isFirst);
   Routine MakeJuice(bool isLast);
   Routine Serve(size_t order);
-  Routine PutOutAllJuices();
   Routine EmplaceFruitsInFridge();
   void BlenderReported(std::string message, Ref<ItemPlaceBase>);
   Fruits AliveFruits() const;

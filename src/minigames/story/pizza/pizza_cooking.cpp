@@ -161,19 +161,10 @@ Routine Minigame_PizzaCooking::FinishGame() {
   _celebrateParticles->Play();
   ManagerSounds::PlayEffect(SfxName::CelebrateGameDone);
   childHelper->Kill();
-  StartRoutine(ServePizzas());
+  _ingredientsFrame->SetActive(false);
   co_await Seconds(0.85f);
   ManagerSounds::PlayEffect(SfxName::FinalCelebrate);
   End();
-}
-
-Routine Minigame_PizzaCooking::ServePizzas() {
-  _ingredientsFrame->SetActive(false);
-  for (auto& thing : Utils::GetMergedArray(_party, _plates)) {
-    PopUp(thing);
-    ManagerSounds::PlayEffect("fx_pop1");
-    co_await Seconds(0.12f);
-  }
 }
 
 void Minigame_PizzaCooking::OnHelperNeeded(const Ref<ItemDrag>& tapped) {

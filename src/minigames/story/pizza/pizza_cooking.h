@@ -12,7 +12,7 @@ namespace lumo::Story {
 class Minigame_PizzaCooking : public StoryGame {
   FIELDS(StoryGame, _celebrateParticles, _readyToBakeParticles, _ingredientsFrame, _chef, _pizza, _pizzaBox, _fire,
          _souce, _cheese, _ingredients, _souceSpritesOnFrame, _souceSpritesSliced, _cheeseSpritesOnFrame,
-         _cheeseSpritesSliced, _plates, _party)
+         _cheeseSpritesSliced, _plates)
   enum class StageState { Ingredients, CookPizza, Done, Box };
   using Ingredients = std::vector<Ref<Ingredient_PizzaCooking>>;
 
@@ -32,7 +32,6 @@ class Minigame_PizzaCooking : public StoryGame {
   Routine BoxPizza();
   Routine NextPizza();
   Routine FinishGame();
-  Routine ServePizzas();
   void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;
   void ActivateHelperHandForPizzaBox();
 
@@ -48,7 +47,6 @@ class Minigame_PizzaCooking : public StoryGame {
   std::vector<Ref<Sprite>> _souceSpritesOnFrame, _souceSpritesSliced, _cheeseSpritesOnFrame, _cheeseSpritesSliced;
 
   std::vector<Ref<Transform>> _plates;  // each pizza is served there in the end
-  std::vector<Ref<Transform>> _party;   // what comes with them
 
   Ingredients _spawningIngredients;  // not yet on the pizza
   Ref<Ingredient_PizzaCooking> _currentDemandedIngredient;
