@@ -132,6 +132,14 @@ bool IsPassing(const Renderer& renderer) {
   return guide && guide->State() == Educational::ANIMATION_STATE::Walking;
 }
 
+// A train in its tunnel.
+bool IsMaskedOut(const Renderer& renderer) {
+  return renderer.mask == MaskInteraction::InsideMask && std::ranges::none_of(FindAll<SpriteMask>(), [&](auto& mask) {
+           return BoundsOf(mask->transform->World(), mask->sprite->Area(mask->sprite->Size()))
+               .Overlaps(renderer.WorldBounds());
+         });
+}
+
 bool OnlyWatches(const Transform& thing) {
   return IsPartOf<Educational::Onlookers>(thing) || IsPartOf<Educational::Player>(thing) ||
          IsPartOf<AbstractExitButton>(thing) || IsPartOf<TextTitleAnimator>(thing) || IsPartOf<BalloonSystem>(thing) ||
@@ -185,7 +193,9 @@ std::string FindHidden() {
   const auto& pictures = order.BackToFront();
   for (auto entry = pictures.rbegin(); entry != pictures.rend(); ++entry) {
     Renderer& renderer = *(*entry)->renderer;
-    if (dynamic_cast<ParticleSystem*>(&renderer) || renderer.color.a < 0.5f || IsPassing(renderer)) continue;
+    if (dynamic_cast<ParticleSystem*>(&renderer) || renderer.color.a < 0.5f || IsPassing(renderer) ||
+        IsMaskedOut(renderer))
+      continue;
     if (OnlyWatches(*renderer.transform)) {
       for (int cell : painter.CellsOf(renderer)) watchers.emplace(cell, renderer.Name());
       continue;
