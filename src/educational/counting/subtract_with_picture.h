@@ -30,7 +30,7 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   Routine RoundFinishSequence();
   Maths::Sum WrittenSum() const;
   void Speak(const Maths::Lines& lines);
-  void StopSpeaking();
+  void StopSpeaking() override;
   Routine SayInTurn(Maths::Lines lines);
   std::vector<Ref<Transform>> WhatIsLeft() const;
   std::vector<Mover> ThingsToCount() const override;

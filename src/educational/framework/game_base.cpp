@@ -80,7 +80,9 @@ void EducationalGames_GameBase::Mistake(int count) {
 // Not into the praise, if the right answer comes meanwhile.
 Routine EducationalGames_GameBase::SayKindWord() {
   if (_help.wordAfter) co_await Seconds(_help.wordAfter);
-  if (_initialized) Sounds::Play(_help.word);
+  if (!_initialized) co_return;
+  StopSpeaking();
+  Sounds::Play(_help.word);
 }
 
 // What is to be shown may still be on its way home.

@@ -111,7 +111,7 @@ class EducationalGames_GameBase : public Component {
   virtual void CallHelper(bool isForced);  // the hand shows it
   virtual void ShowHelper() { CallHelper(false); }
   virtual void ForceHelper();  // also to who isn't idle, unless the game's rules are against it
-  bool IsRoundOpen() const { return _initialized; }
+  virtual bool IsRoundOpen() const { return _initialized; }
   virtual void RepeatQuestion() { PlayerTapEvent(); }  // the child is idle or at a loss
   virtual void ShowIdleHint() {}                       // where no hand will come
   void CountForTheChild();                             // what is asked for, unless the child goes on by itself
@@ -154,6 +154,7 @@ class EducationalGames_GameBase : public Component {
   bool CanHint() const { return _initialized && _helper && !_helper->IsHelperDisabled(); }
 
   virtual void PlayQuestionAudio();  // the introduction, while the round is open
+  virtual void StopSpeaking() {}     // of a question that is made of several clips
   void ListenToTheGuide();           // a tap on the guide plays it
 
   // Counts it, and tells whether it is a second, fourth, sixth ... one: those get help. After the kind word what is to

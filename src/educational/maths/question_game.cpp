@@ -10,10 +10,6 @@ void QuestionGame::Activate(const StartData&) {
   StartRound();
 }
 
-void QuestionGame::CallHelper(bool isForced) {
-  if (CanHint()) PointAtAnswer(isForced);
-}
-
 // ---- rounds
 
 void QuestionGame::StartRound() {
@@ -23,16 +19,14 @@ void QuestionGame::StartRound() {
 
 void QuestionGame::OpenRound() {
   if (_reportsWhenOpen) ReportProgress();
-  _initialized = true;
+  SetRoundOpen(true);
   Ask(_roundsPlayed == 0 || Question().empty());
-  if (_roundsPlayed == 0) ArmHelper();
 }
 
 void QuestionGame::CloseRound() {
-  _initialized = false;
+  SetRoundOpen(false);
   ++_roundsPlayed;
   StopSpeaking();
-  DisableHelper();
   RoundStory::GoOn(*this, _roundsPlayed);
 }
 
@@ -67,19 +61,7 @@ Routine QuestionGame::CelebrateWithWellDone(Ref<AudioClip> sound, float celebrat
   co_await NextRoundOrCelebrate(celebrationTime);
 }
 
-bool QuestionGame::Mistake() {
-  Sounds::Play("fx_wrong7");
-  return CountMistake();
-}
-
 // ---- speech
-
-void QuestionGame::TryAgain(const std::string& whatItIs) {
-  if (!_initialized) return;  // the right answer came meanwhile
-  StopSpeaking();
-  Sounds::Play("fx_tx_try_again");
-  Sounds::Play(whatItIs);
-}
 
 void QuestionGame::Ask(bool withIntroduction) {
   Lines lines = Question();

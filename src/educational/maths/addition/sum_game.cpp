@@ -31,7 +31,8 @@ void SumGame::DealCards() {
 
 void SumGame::ProcessClick(Vec2 point) {
   if (Card card = ItemAt<Addition::AnswerCard>(point)) {
-    StartRoutine(card->IsCorrect ? RoundFinishedSequence() : ResetCard(card));
+    if (!card->IsCorrect) return Refuse(card);
+    StartRoutine(RoundFinishedSequence());
     return;
   }
   for (auto& thing : Countables())
@@ -45,14 +46,11 @@ std::vector<Mover> SumGame::ThingsToCount() const {
   return things;
 }
 
-Routine SumGame::ResetCard(Card card) {
-  card->SetWrong();
+void SumGame::Refuse(const Card& card) {
+  StartRoutine(card->SetWrongSequence());
   StopSpeaking();
   Sounds::PlayIfNumber(card->AnswerText->text);
-  bool encourages = OnMistake(Mistake());
-  co_await Seconds(kWrongLookTime);
-  if (encourages) TryAgain();
-  card->SetNormal();
+  Mistake();
 }
 
 // After the praise the whole sum; at the end there is only time for its result.

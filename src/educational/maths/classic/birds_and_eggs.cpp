@@ -49,9 +49,9 @@ Routine Game_BirdsAndEggs::StartSequence() {
     Tween::Scale(nest->Eggs, 1, _tweaker.GSNestEggsAnimationDuration);
   }
   co_await _reason;
-  _initialized = true;
+  _help.idle = _roundsPlayed % kRoundsOfAQuestion == 0 ? Help::Idle::Each : Help::Idle::Never;  // a new question
+  SetRoundOpen(true);
   PlayQuestionAudio();
-  if (_roundsPlayed % kRoundsOfAQuestion == 0) ArmHelper();  // when the question is new
   onQuestionUpdated(LumoQuestion::OfWord(IsMore() ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER"));
 }
 
@@ -63,13 +63,7 @@ void Game_BirdsAndEggs::ProcessClick(Vec2 point) {
     return;
   }
   nest->PlayWrongAnimation();
-  Sounds::Play("fx_wrong7");
-  if (CountMistake()) StartRoutine(PlayDelayedWrongVoice());
-}
-
-Routine Game_BirdsAndEggs::PlayDelayedWrongVoice() {
-  co_await Seconds(0.5f);
-  if (_initialized) Sounds::Play("fx_tx_try_again");  // not after the right answer
+  Mistake();
 }
 
 Routine Game_BirdsAndEggs::SayWhy() {
@@ -81,8 +75,7 @@ Routine Game_BirdsAndEggs::SayWhy() {
 }
 
 Routine Game_BirdsAndEggs::RoundFinishedSequence() {
-  _initialized = false;
-  DisableHelper();
+  SetRoundOpen(false);
   Sounds::Stop(Question());  // else the number would come after the praise
   co_await Seconds(_tweaker.RFStartDelay);
   Sounds::Play(Sounds::Number(_correctNest->Count()));
@@ -118,10 +111,8 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   co_await Celebrate(_tweaker.GFDelayAfterSuccessSound);
 }
 
-void Game_BirdsAndEggs::CallHelper(bool isForced) {
-  if (!CanHint()) return;
-  _correctNest->_helperGlow->Animate(kGlowTime);
-  _helper->ShowTapHelper(_correctNest->Position(), isForced);
+std::optional<Move> Game_BirdsAndEggs::NextMove() const {
+  return Move{.from = _correctNest->Position(), .glow = _correctNest->_helperGlow};
 }
 
 void ItemNest::SetData(const NestData& nest, int count) {

@@ -73,12 +73,11 @@ class ItemBird : public Component {
 class Game_BirdsAndEggs : public ClassicGame {
   FIELDS(ClassicGame, _tweaker, _moreQuestionAudio, _fewerQuestionAudio, _itemBird, _nestsList, _birdSequenceList)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   Routine StartSequence();
   Routine RoundFinishedSequence();
-  Routine PlayDelayedWrongVoice();
   Routine SayWhy();
   void LayEggs(const BirdData& bird);
   void ProcessClick(Vec2 point) override;

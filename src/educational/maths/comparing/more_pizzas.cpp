@@ -64,8 +64,8 @@ class Game_MorePizzas : public QuestionGame {
       StartRoutine(RoundFinishSequence());
       return;
     }
-    if (Mistake()) TryAgain();
     pizza->PlayWrongAnimation();
+    Mistake();
   }
 
   Routine RoundFinishSequence() {
@@ -95,7 +95,9 @@ class Game_MorePizzas : public QuestionGame {
     co_await CelebrateWithWellDone(td.RFWellDoneSuccessSound, td.RFDelayAfterWellDoneSound);
   }
 
-  void PointAtAnswer(bool isForced) override { ShowTapOn(_correctPizza, isForced); }
+  std::optional<Move> NextMove() const override {
+    return Move{.from = _correctPizza->Position(), .glow = _correctPizza->_helperGlow};
+  }
 
   std::vector<Ref<ItemPizza>> _availablePizzasList;
   std::vector<Ref<Sprite>> _availableIngredientsList;  // one for each round

@@ -51,15 +51,13 @@ class Game_SameAmount : public QuestionGame {
     Sounds::Play("fx_page15");
     if (_selectedCardsList.size() == 1) return card->SetWaiting();
     bool alike = _selectedCardsList[0]->CardNumber() == card->CardNumber();
-    StartRoutine(alike ? FinishRoundSequence() : ResetCards());
+    alike ? void(StartRoutine(FinishRoundSequence())) : RefuseCards();
   }
 
-  Routine ResetCards() {
-    bool isSecond = Mistake();
+  void RefuseCards() {
     for (auto& card : _selectedCardsList) card->SetWrong();
-    co_await Seconds(kWrongLookTime);
-    if (isSecond) TryAgain();
-    for (auto& card : std::exchange(_selectedCardsList, {})) card->SetNormal();
+    CallLater(kPause, [this] { _selectedCardsList.clear(); });
+    Mistake();
   }
 
   Routine FinishRoundSequence() {
@@ -77,23 +75,27 @@ class Game_SameAmount : public QuestionGame {
     co_await NextRoundOrCelebrate(kPause);
   }
 
-  void PointAtAnswer(bool isForced) override {
-    CancelCalls();
-    Ref<ItemCard> first = PointAtAlikeCard(nullptr, isForced);
-    CallLater(kSecondHintDelay, [this, first] {
-      if (_initialized && !_helper->IsHelperDisabled()) PointAtAlikeCard(first, true);
+  // Of these none is chosen yet.
+  std::vector<Ref<ItemCard>> AlikeCards() const {
+    std::vector<Ref<ItemCard>> cards = _itemCardsList;
+    std::erase_if(cards, [this](auto& card) {
+      return card->CardNumber() != _correctNumber || Utils::Contains(_selectedCardsList, card);
+    });
+    return cards;
+  }
+
+  std::optional<Move> NextMove() const override { return Move{.from = AlikeCards().front()->Position()}; }
+
+  void CallHelper(bool isForced) override {
+    TapOn(AlikeCards().front(), isForced);
+    CallLater(kSecondHintDelay, [this] {
+      if (_initialized) TapOn(AlikeCards().back(), true);
     });
   }
 
-  // Never at a card that is chosen already.
-  Ref<ItemCard> PointAtAlikeCard(const Ref<ItemCard>& except, bool isForced) {
-    for (auto& card : _itemCardsList) {
-      if (card == except || card->CardNumber() != _correctNumber || Utils::Contains(_selectedCardsList, card)) continue;
-      card->AnimateHelper(1);
-      _helper->ShowTapHelper(card->Position(), isForced);
-      return card;
-    }
-    return nullptr;
+  void TapOn(const Ref<ItemCard>& card, bool isForced) {
+    card->_helperGlow->Animate(1);
+    _helper->ShowTapHelper(card->Position(), isForced);
   }
 
   std::vector<Ref<ItemCard>> _itemCardsList, _selectedCardsList;
