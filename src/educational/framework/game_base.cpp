@@ -100,6 +100,32 @@ void EducationalGames_GameBase::ListenToTheGuide() {
   PlayerTapEvent.Set(this, &EducationalGames_GameBase::PlayQuestionAudio);
 }
 
+// ---- speech
+
+void EducationalGames_GameBase::Speak(Lines lines) {
+  StopSpeaking();
+  SpeakNext(std::move(lines));
+}
+
+void EducationalGames_GameBase::SpeakNext(Lines lines) {
+  _linesToSay.insert(_linesToSay.end(), lines.begin(), lines.end());
+  if (!_speech.IsRunning()) _speech = StartRoutine(SayLines());
+}
+
+void EducationalGames_GameBase::StopSpeaking() {
+  if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
+  _speech.Stop();
+  _linesToSay.clear();
+}
+
+Routine EducationalGames_GameBase::SayLines() {
+  while (!_linesToSay.empty()) {
+    _spokenLine = _linesToSay.front();
+    _linesToSay.erase(_linesToSay.begin());
+    co_await Sounds::Say(_spokenLine);
+  }
+}
+
 void EducationalGames_GameBase::AnswerMistakeWith(const std::string& tryAgainLine) {
   Sounds::Play("fx_wrong7");
   if (!CountMistake()) return;

@@ -52,6 +52,7 @@ struct LumoQuestion {
   }
 };
 
+using Lines = std::vector<std::string>;  // of which each has a clip
 using StartData = Ref<EducationalGamesStartData>;
 
 // The start data as the kind that a game needs; another kind is broken content.
@@ -154,8 +155,12 @@ class EducationalGames_GameBase : public Component {
   bool CanHint() const { return _initialized && _helper && !_helper->IsHelperDisabled(); }
 
   virtual void PlayQuestionAudio();  // the introduction, while the round is open
-  virtual void StopSpeaking() {}     // of a question that is made of several clips
   void ListenToTheGuide();           // a tap on the guide plays it
+
+  // What is made of several clips is said one after the other; who waits for _speech hears it out.
+  void Speak(Lines lines);      // in place of what is being said so
+  void SpeakNext(Lines lines);  // after it
+  void StopSpeaking();
 
   // Counts it, and tells whether it is a second, fourth, sixth ... one: those get help. After the kind word what is to
   // be counted is counted, the question comes once more, and the hand shows the answer.
@@ -170,10 +175,12 @@ class EducationalGames_GameBase : public Component {
 
   Help _help;
   Ref<EducationalGamesHelper> _helper;
+  RoutineHandle _speech;
   int _totalMistakesCount = 0;
   bool _initialized = false;  // the round is open
 
  private:
+  Routine SayLines();
   bool HelpsIdleChild() const;
   Routine SayKindWord();
   Routine ShowTheWay();
@@ -181,6 +188,8 @@ class EducationalGames_GameBase : public Component {
   void StopHelp();
   Routine ExplainMistake();
   std::string ClassName() const;
+  Lines _linesToSay;
+  std::string _spokenLine;
   RoutineHandle _helping, _watching;
   int _roundsOpened = 0;
   bool _isHandOver = false;

@@ -78,30 +78,6 @@ void QuestionGame::PlayBubbleAudio() {
   _bubbleLine.empty() ? Ask(Question().empty()) : Speak({_bubbleLine});
 }
 
-void QuestionGame::Speak(Lines lines) {
-  StopSpeaking();
-  SpeakNext(std::move(lines));
-}
-
-void QuestionGame::SpeakNext(Lines lines) {
-  _linesToSay.insert(_linesToSay.end(), lines.begin(), lines.end());
-  if (!_speech.IsRunning()) _speech = StartRoutine(SayLines());
-}
-
-void QuestionGame::StopSpeaking() {
-  if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
-  _speech.Stop();
-  _linesToSay.clear();
-}
-
-Routine QuestionGame::SayLines() {
-  while (!_linesToSay.empty()) {
-    _spokenLine = _linesToSay.front();
-    _linesToSay.erase(_linesToSay.begin());
-    co_await Sounds::Say(_spokenLine);
-  }
-}
-
 void Pop(const Mover& thing, float scale, float duration, const Sounds::Sound& sound) {
   Tween::Scale(thing, scale, duration);
   Sounds::Play(sound);

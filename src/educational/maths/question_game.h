@@ -4,8 +4,6 @@
 
 namespace lumo::Educational::Maths {
 
-using Lines = std::vector<std::string>;
-
 // The frame of the comparing and adding games: a round is laid out, opened with a spoken question, and closed by the
 // right answer.
 class QuestionGame : public TapReadingGame {
@@ -34,10 +32,6 @@ class QuestionGame : public TapReadingGame {
   Routine NextRoundOrCelebrate(float celebrationTime);
   Routine CelebrateWithWellDone(Ref<AudioClip> sound, float celebrationTime);  // or the next round, too
 
-  void Speak(Lines lines);      // one after the other, in place of what is being said
-  void SpeakNext(Lines lines);  // after it
-  void StopSpeaking() override;
-
   // A tapped thing says its number. One of those that are counted already says it again.
   void Count(const Ref<SpriteRenderer>& thing, std::vector<Ref<SpriteRenderer>>& counted);
   // What was counted goes, one after the other, to who wants it.
@@ -45,15 +39,11 @@ class QuestionGame : public TapReadingGame {
 
   bool _reportsAtStart = true, _reportsWhenOpen = false;  // when a round tells its number
   std::string _bubbleLine;                                // said at a tap on the bubble; without one, the question is
-  RoutineHandle _speech;
 
  private:
   void Ask(bool withIntroduction);
   void PlayQuestionAudio() override;
   void PlayBubbleAudio();
-  Routine SayLines();
-  Lines _linesToSay;
-  std::string _spokenLine;
 };
 
 // Grows or shrinks a thing, with a sound.

@@ -53,9 +53,6 @@ void SumGame::Refuse(const Card& card) {
   Mistake();
 }
 
-// After the praise the whole sum; at the end there is only time for its result.
-void SumGame::PraiseAnswer() { PraiseRound(RoundsRemain() ? _sum.AsSentence() : Lines{Sounds::Number(_sum.Result())}); }
-
 // All that was added up, or what is left.
 void SumGame::ShowAmount() {
   for (float delay = 0; auto& thing : Countables())
@@ -66,18 +63,18 @@ void SumGame::ShowAmount() {
 Routine SumGame::RoundFinishedSequence() {
   _guideReacts ? CloseRound() : CloseRoundWithStar();
   _currentAnswer->SetCorrect();
-  PraiseAnswer();
+  PraiseRound(_sum.AsSentence());
   ShowAmount();
   ShowAnswer();
   if (_guideReacts) onCorrectAction();
   Sounds::Play(_tweaker.RFSuccessSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+  co_await _speech;
   if (_goal) Send(Countables(), _goal);  // until now they are what the sum says
   co_await ClearRound();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
   if (!RoundsRemain()) KeepWrongCardsFromParty();
   if (_guideReacts) co_return co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
-  if (!RoundsRemain()) co_await Seconds(_tweaker.RFDelayAfterCelebrate);
   NextRoundOrComplete();
 }
 

@@ -49,7 +49,6 @@ class SumGame : public QuestionGame {
   }
   void Refuse(const Card& card);
   Routine RoundFinishedSequence();
-  void PraiseAnswer();
   void ShowAmount();
   void KeepWrongCardsFromParty();
 

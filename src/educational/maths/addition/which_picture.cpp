@@ -171,6 +171,7 @@ class Game_WhichPicture : public QuestionGame {
     _correctCard->MoveToMiddlePoint(_middlePoint->Position(), IsSubtraction() ? 1 : td.RFScaleIncrement,
                                     td.RFCardAnimationDuration);
     co_await Seconds(td.RFCardAnimationDuration + td.RFGameEndDelay);
+    co_await _speech;
     Send(_correctCard->Things(), _goal);
     co_await Hide(_correctCard, td.RFCardFinishAnimationDelay);
     co_await Hide(_questionCard, td.RFGameEndDelay);

@@ -2,7 +2,6 @@
 
 #include "educational/framework/items/motions.h"
 #include "educational/maths/comparing/amounts.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Maths {
 
@@ -48,7 +47,6 @@ Routine Game_BirdsAndEggs::StartSequence() {
     Sounds::Play(_tweaker.GSNestEggsAnimationSound);
     Tween::Scale(nest->Eggs, 1, _tweaker.GSNestEggsAnimationDuration);
   }
-  co_await _reason;
   _help.idle = _roundsPlayed % kRoundsOfAQuestion == 0 ? Help::Idle::Each : Help::Idle::Never;  // a new question
   SetRoundOpen(true);
   PlayQuestionAudio();
@@ -66,14 +64,6 @@ void Game_BirdsAndEggs::ProcessClick(Vec2 point) {
   Mistake();
 }
 
-Routine Game_BirdsAndEggs::SayWhy() {
-  const Ref<ItemNest>& other = _nestsList.at(_correctNest == _nestsList[0] ? 1 : 0);
-  for (auto& line : Comparison(_correctNest->Count(), other->Count())) {
-    co_await Speech::Silence();
-    Sounds::Play(line);
-  }
-}
-
 Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   SetRoundOpen(false);
   Sounds::Stop(Question());  // else the number would come after the praise
@@ -81,10 +71,11 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   Sounds::Play(Sounds::Number(_correctNest->Count()));
   co_await Seconds(_tweaker.RFDelayAfterEggCountSound);
   _itemBird->MoveToLocation(_correctNest->BirdSeatingTR->Position(), _tweaker.RFBirdAnimationDuration);
-  Sounds::Play(Praise());
-  _reason = StartRoutine(SayWhy());
+  const Ref<ItemNest>& other = _nestsList.at(_correctNest == _nestsList[0] ? 1 : 0);
+  Speak(PraiseWithReason(_correctNest->Count(), other->Count()));
   Sounds::Play(_tweaker.RFBirdAnimationSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+  co_await _speech;
   Sounds::Play(_tweaker.RFBirdHideAnimationSound);
   _itemBird->Vanish(_tweaker.RFBirdHideAnimationDuration);
   _correctNest->Hatch();

@@ -78,7 +78,6 @@ class Game_BirdsAndEggs : public ClassicGame {
  private:
   Routine StartSequence();
   Routine RoundFinishedSequence();
-  Routine SayWhy();
   void LayEggs(const BirdData& bird);
   void ProcessClick(Vec2 point) override;
   void PlayQuestionAudio() override;
@@ -89,7 +88,6 @@ class Game_BirdsAndEggs : public ClassicGame {
   std::string _moreQuestionAudio, _fewerQuestionAudio;
   Ref<ItemBird> _itemBird;
   std::vector<Ref<ItemNest>> _nestsList;
-  RoutineHandle _reason;  // is being said
   std::vector<BirdData> _birdSequenceList;
   Ref<ItemNest> _correctNest;
   FairDraw<Ref<ItemNest>> _rightNest;

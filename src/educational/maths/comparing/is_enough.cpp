@@ -186,6 +186,7 @@ class Game_IsEnough : public QuestionGame {
       Tween::Scale(_panelObj, 0.0f, kPanelTime);
     }
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+    co_await _speech;
     for (size_t i = 0; i < _placedFoodCount; ++i) {
       Eat(*std::ranges::find(_activeTargets, _itemDraggableObjects[i], [](auto& animal) { return animal->Food; }));
       co_await Seconds(_tweaker.RFDraggableHideDelay);

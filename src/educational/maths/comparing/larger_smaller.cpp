@@ -78,6 +78,7 @@ class Game_LargerSmaller : public QuestionGame {
     co_await Seconds(_tweaker.RFDelayAfterNumberSound);
     PraiseRound(Reason());
     if (_roundsPlayed == kPhaseOneRounds) onQuestionHide();
+    co_await _speech;
     Vec3 place = _correctCard->Position();
     _isLargeOriented ? Feed(_guest, _correctCard) : HandOver(_guest, _correctCard);
     StartRoutine(Enjoy());

@@ -79,6 +79,7 @@ class Game_MorePizzas : public QuestionGame {
     Speak(PraiseWithReason(_correctPizza->Toppings->Count(), other->Toppings->Count()));
     Sounds::Play(td.RFSuccessSound);
     co_await Seconds(td.RFDelayAfterSuccessSound);
+    co_await _speech;
     Vec3 place = _correctPizza->Position();
     Feed(_guest, _correctPizza);
     Sounds::Play(td.RFPizzaIngredientAnimationSound);

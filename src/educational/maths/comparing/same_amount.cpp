@@ -67,6 +67,7 @@ class Game_SameAmount : public QuestionGame {
     co_await Seconds(kPause);
     PraiseRound({Sounds::Number(_correctNumber), "fx_tx_sums_equals", Sounds::Number(_correctNumber)});
     Sounds::Play("fx_successhigh2");
+    co_await _speech;
     for (auto& card : _itemCardsList) {
       card->PlayFinishAnimation();
       co_await Seconds(kPause);
@@ -84,18 +85,20 @@ class Game_SameAmount : public QuestionGame {
     return cards;
   }
 
-  std::optional<Move> NextMove() const override { return Move{.from = AlikeCards().front()->Position()}; }
-
-  void CallHelper(bool isForced) override {
-    TapOn(AlikeCards().front(), isForced);
-    CallLater(kSecondHintDelay, [this] {
-      if (_initialized) TapOn(AlikeCards().back(), true);
-    });
+  std::optional<Move> NextMove() const override {
+    Ref<ItemCard> card = AlikeCards().front();
+    return Move{.from = card->Position(), .glow = card->_helperGlow};
   }
 
-  void TapOn(const Ref<ItemCard>& card, bool isForced) {
-    card->_helperGlow->Animate(1);
-    _helper->ShowTapHelper(card->Position(), isForced);
+  // Two taps, one after the other.
+  void CallHelper(bool isForced) override {
+    QuestionGame::CallHelper(isForced);
+    CallLater(kSecondHintDelay, [this] {
+      if (!_initialized) return;
+      Ref<ItemCard> other = AlikeCards().back();
+      other->_helperGlow->Animate(1);
+      _helper->ShowTapHelper(other->Position(), true);
+    });
   }
 
   std::vector<Ref<ItemCard>> _itemCardsList, _selectedCardsList;

@@ -131,6 +131,7 @@ class Game_TreesWithFruit : public QuestionGame {
     for (auto& tree : _fruitLocations)
       tree->CountText->SetData(tree->Fruits->Count(), tree == _fruitLocations[_correctSide]);
     co_await Seconds(td.RFDelayBeforeFruitAnimations);
+    co_await _speech;
     for (auto& tree : _fruitLocations) co_await Harvest(tree->Fruits);
     co_await Seconds(td.RFDelayAfterFruitAnimations);
     for (auto& tree : _fruitLocations) tree->CountText->Hide();
