@@ -82,8 +82,9 @@ Routine Game_SubtractWithPicture::RoundFinishSequence() {
   onProgressUpdate(++_roundsPlayed + 1, _roundsToPlay);
   RoundStory::GoOn(*this, _roundsPlayed);
   ShowWhatIsLeft();
-  Speak(Utils::GetMergedArray(Maths::Lines{Sounds::Praise()}, WrittenSum().AsSentence()));
+  Speak(Utils::GetMergedArray(Lines{Sounds::Praise()}, WrittenSum().AsSentence()));
   co_await Seconds(td.EndingDelay);
+  co_await _speech;
   co_await _blockAnswersContainer->AnimateOutro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await _hintBase->AnimateHintOutro(td.SpawnSound);
   co_await _questionContainer->AnimateQuestionOutro(td.SpawnSound, td.DelayBetweenSpawns);
@@ -95,24 +96,6 @@ Maths::Sum Game_SubtractWithPicture::WrittenSum() const {
   return {.first = _currentQuestion.EquationLeftNumber,
           .second = _currentQuestion.EquationRightNumber,
           .isSubtraction = true};
-}
-
-// In place of what is being said.
-void Game_SubtractWithPicture::Speak(const Maths::Lines& lines) {
-  StopSpeaking();
-  _speech = StartRoutine(SayInTurn(lines));
-}
-
-void Game_SubtractWithPicture::StopSpeaking() {
-  if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
-  _speech.Stop();
-}
-
-Routine Game_SubtractWithPicture::SayInTurn(Maths::Lines lines) {
-  for (auto& line : lines) {
-    _spokenLine = line;
-    co_await Sounds::Say(line);
-  }
 }
 
 std::vector<Ref<Transform>> Game_SubtractWithPicture::WhatIsLeft() const {

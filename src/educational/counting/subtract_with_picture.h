@@ -29,9 +29,6 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   void OnWin(const Ref<Addition::AnswerCard>& itemAnswer);
   Routine RoundFinishSequence();
   Maths::Sum WrittenSum() const;
-  void Speak(const Maths::Lines& lines);
-  void StopSpeaking();
-  Routine SayInTurn(Maths::Lines lines);
   std::vector<Ref<Transform>> WhatIsLeft() const;
   std::vector<Mover> ThingsToCount() const override;
   void ShowWhatIsLeft();
@@ -54,8 +51,6 @@ class Game_SubtractWithPicture : public EducationalGames_GameBase {
   Ref<Transform> _prizes;  // come when the last sum has gone
   std::vector<int> _answersPoolList;
   QuestionStructure _currentQuestion;
-  RoutineHandle _speech;
-  std::string _spokenLine;
 };
 
 }  // namespace lumo::Educational::Counting

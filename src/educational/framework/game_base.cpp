@@ -80,7 +80,9 @@ void EducationalGames_GameBase::Mistake(int count) {
 // Not into the praise, if the right answer comes meanwhile.
 Routine EducationalGames_GameBase::SayKindWord() {
   if (_help.wordAfter) co_await Seconds(_help.wordAfter);
-  if (_initialized) Sounds::Play(_help.word);
+  if (!_initialized) co_return;
+  StopSpeaking();
+  Sounds::Play(_help.word);
 }
 
 // What is to be shown may still be on its way home.
@@ -96,6 +98,32 @@ void EducationalGames_GameBase::PlayQuestionAudio() {
 
 void EducationalGames_GameBase::ListenToTheGuide() {
   PlayerTapEvent.Set(this, &EducationalGames_GameBase::PlayQuestionAudio);
+}
+
+// ---- speech
+
+void EducationalGames_GameBase::Speak(Lines lines) {
+  StopSpeaking();
+  SpeakNext(std::move(lines));
+}
+
+void EducationalGames_GameBase::SpeakNext(Lines lines) {
+  _linesToSay.insert(_linesToSay.end(), lines.begin(), lines.end());
+  if (!_speech.IsRunning()) _speech = StartRoutine(SayLines());
+}
+
+void EducationalGames_GameBase::StopSpeaking() {
+  if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
+  _speech.Stop();
+  _linesToSay.clear();
+}
+
+Routine EducationalGames_GameBase::SayLines() {
+  while (!_linesToSay.empty()) {
+    _spokenLine = _linesToSay.front();
+    _linesToSay.erase(_linesToSay.begin());
+    co_await Sounds::Say(_spokenLine);
+  }
 }
 
 void EducationalGames_GameBase::AnswerMistakeWith(const std::string& tryAgainLine) {

@@ -52,6 +52,7 @@ struct LumoQuestion {
   }
 };
 
+using Lines = std::vector<std::string>;  // of which each has a clip
 using StartData = Ref<EducationalGamesStartData>;
 
 // The start data as the kind that a game needs; another kind is broken content.
@@ -111,7 +112,7 @@ class EducationalGames_GameBase : public Component {
   virtual void CallHelper(bool isForced);  // the hand shows it
   virtual void ShowHelper() { CallHelper(false); }
   virtual void ForceHelper();  // also to who isn't idle, unless the game's rules are against it
-  bool IsRoundOpen() const { return _initialized; }
+  virtual bool IsRoundOpen() const { return _initialized; }
   virtual void RepeatQuestion() { PlayerTapEvent(); }  // the child is idle or at a loss
   virtual void ShowIdleHint() {}                       // where no hand will come
   void CountForTheChild();                             // what is asked for, unless the child goes on by itself
@@ -154,6 +155,11 @@ class EducationalGames_GameBase : public Component {
   virtual void PlayQuestionAudio();  // the introduction, while the round is open
   void ListenToTheGuide();           // a tap on the guide plays it
 
+  // What is made of several clips is said one after the other; who waits for _speech hears it out.
+  void Speak(Lines lines);      // in place of what is being said so
+  void SpeakNext(Lines lines);  // after it
+  void StopSpeaking();
+
   // Counts it, and tells whether it is a second, fourth, sixth ... one: those get help. After the kind word what is to
   // be counted is counted, the question comes once more, and the hand shows the answer.
   bool CountMistake();
@@ -164,10 +170,12 @@ class EducationalGames_GameBase : public Component {
 
   Help _help;
   Ref<EducationalGamesHelper> _helper;
+  RoutineHandle _speech;
   int _totalMistakesCount = 0;
   bool _initialized = false;  // the round is open
 
  private:
+  Routine SayLines();
   bool HelpsIdleChild() const;
   Routine SayKindWord();
   Routine ShowTheWay();
@@ -175,6 +183,8 @@ class EducationalGames_GameBase : public Component {
   void StopHelp();
   Routine ExplainMistake();
   std::string ClassName() const;
+  Lines _linesToSay;
+  std::string _spokenLine;
   RoutineHandle _helping, _watching;
   int _roundsOpened = 0;
   bool _isHandOver = false;

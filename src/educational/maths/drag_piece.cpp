@@ -28,11 +28,6 @@ void DragPiece::GoHome(float duration) {
   });
 }
 
-void DragPiece::ShowWayTo(Vec3 target, const Ref<EducationalGamesHelper>& hand, bool isForced) {
-  _helperGlow->Animate(2);
-  hand->ShowDragHelper(_home, target, isForced);
-}
-
 void DragPiece::OnBeginDrag(PointerEvent& event) {
   ItemInteractable::OnBeginDrag(event);
   if (HasDragStarted()) Sounds::Loop(DraggingSound);

@@ -13,6 +13,7 @@ class DragPiece : public ItemInteractable {
   Ref<ItemSpriteSizer> Picture;
   Ref<Label> Text;
   Ref<AudioClip> DraggingSound;
+  Ref<HelperGlow> _helperGlow;
 
   void Init();  // in Activate: where it stands now is its home, and it can't be taken yet
   void SetDraggable(bool value);
@@ -21,13 +22,11 @@ class DragPiece : public ItemInteractable {
   void PutHome();
   void GoHome(float duration);  // it can be taken again when it is there
   bool RestsAtHome() const { return IsDragEnabled() && !HasDragStarted(); }
-  void ShowWayTo(Vec3 target, const Ref<EducationalGamesHelper>& hand, bool isForced);
 
   void OnBeginDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
 
  private:
-  Ref<HelperGlow> _helperGlow;
   Ref<SpriteRenderer> _stroke;  // the picture's shape, a little larger, behind it
   Vec3 _home;
 };

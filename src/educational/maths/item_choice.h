@@ -11,17 +11,17 @@ class ItemChoice : public Component {
          _correctParticles, _helperGlow)
 
   void SetNormal() { SetFace(_normalBackgroundSprite); }
-  void SetWrong() { SetFace(_wrongBackgroundSprite); }
+  void SetWrong();  // for a moment
   void SetCorrect();
   void PlayWrongAnimation();  // blinks twice
-  void AnimateHelper(float duration) { _helperGlow->Animate(duration); }
+
+  Ref<HelperGlow> _helperGlow;
 
  protected:
   void SetFace(const Ref<Sprite>& face);
   Ref<SpriteRenderer> _backgroundImage;
   Ref<Sprite> _normalBackgroundSprite, _wrongBackgroundSprite, _correctBackgroundSprite;
   Ref<ItemParticleSystem> _correctParticles;
-  Ref<HelperGlow> _helperGlow;
 
  private:
   Routine Blink();

@@ -10,10 +10,6 @@ void QuestionGame::Activate(const StartData&) {
   StartRound();
 }
 
-void QuestionGame::CallHelper(bool isForced) {
-  if (CanHint()) PointAtAnswer(isForced);
-}
-
 // ---- rounds
 
 void QuestionGame::StartRound() {
@@ -23,16 +19,14 @@ void QuestionGame::StartRound() {
 
 void QuestionGame::OpenRound() {
   if (_reportsWhenOpen) ReportProgress();
-  _initialized = true;
+  SetRoundOpen(true);
   Ask(_roundsPlayed == 0 || Question().empty());
-  if (_roundsPlayed == 0) ArmHelper();
 }
 
 void QuestionGame::CloseRound() {
-  _initialized = false;
+  SetRoundOpen(false);
   ++_roundsPlayed;
   StopSpeaking();
-  DisableHelper();
   RoundStory::GoOn(*this, _roundsPlayed);
 }
 
@@ -61,19 +55,7 @@ Routine QuestionGame::CelebrateWithWellDone(Ref<AudioClip> sound, float celebrat
   co_await NextRoundOrCelebrate(celebrationTime);
 }
 
-bool QuestionGame::Mistake() {
-  Sounds::Play("fx_wrong7");
-  return CountMistake();
-}
-
 // ---- speech
-
-void QuestionGame::TryAgain(const std::string& whatItIs) {
-  if (!_initialized) return;  // the right answer came meanwhile
-  StopSpeaking();
-  Sounds::Play("fx_tx_try_again");
-  Sounds::Play(whatItIs);
-}
 
 void QuestionGame::Ask(bool withIntroduction) {
   Lines lines = Question();
@@ -88,30 +70,6 @@ void QuestionGame::PlayQuestionAudio() {
 void QuestionGame::PlayBubbleAudio() {
   if (!_initialized || _speech.IsRunning()) return;
   _bubbleLine.empty() ? Ask(Question().empty()) : Speak({_bubbleLine});
-}
-
-void QuestionGame::Speak(Lines lines) {
-  StopSpeaking();
-  SpeakNext(std::move(lines));
-}
-
-void QuestionGame::SpeakNext(Lines lines) {
-  _linesToSay.insert(_linesToSay.end(), lines.begin(), lines.end());
-  if (!_speech.IsRunning()) _speech = StartRoutine(SayLines());
-}
-
-void QuestionGame::StopSpeaking() {
-  if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
-  _speech.Stop();
-  _linesToSay.clear();
-}
-
-Routine QuestionGame::SayLines() {
-  while (!_linesToSay.empty()) {
-    _spokenLine = _linesToSay.front();
-    _linesToSay.erase(_linesToSay.begin());
-    co_await Sounds::Say(_spokenLine);
-  }
 }
 
 void Pop(const Mover& thing, float scale, float duration, const Sounds::Sound& sound) {

@@ -4,20 +4,18 @@
 
 namespace lumo::Educational::Maths {
 
-using Lines = std::vector<std::string>;
-
 // The frame of the comparing and adding games: a round is laid out, opened with a spoken question, and closed by the
 // right answer.
 class QuestionGame : public TapReadingGame {
   FIELDS(TapReadingGame)
-  QuestionGame() { _roundsToPlay = 4; }
-
+  QuestionGame() {
+    _help = {.until = Help::Until::Game, .hand = 0, .word = "fx_tx_try_again", .wordAfter = 0.5f, .guideIsSad = false};
+    _roundsToPlay = 4;
+  }
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
 
  protected:
-  virtual Routine StartSequence() = 0;  // lays a round out and opens it
-  virtual void PointAtAnswer(bool isForced) = 0;
+  virtual Routine StartSequence() = 0;           // lays a round out and opens it
   virtual Lines Question() const { return {}; }  // without any, the introduction is the question
   virtual std::string Praise() const { return RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done"; }
 
@@ -34,35 +32,18 @@ class QuestionGame : public TapReadingGame {
   Routine NextRoundOrCelebrate(float celebrationTime);
   Routine CelebrateWithWellDone(Ref<AudioClip> sound, float celebrationTime);  // or the next round, too
 
-  bool Mistake();                                   // true for every second one
-  void TryAgain(const std::string& whatItIs = "");  // the line that names what was tapped
-  void Speak(Lines lines);                          // one after the other, in place of what is being said
-  void SpeakNext(Lines lines);                      // after it
-  void StopSpeaking();
-
   // A tapped thing says its number. One of those that are counted already says it again.
   void Count(const Ref<SpriteRenderer>& thing, std::vector<Ref<SpriteRenderer>>& counted);
   // What was counted goes, one after the other, to who wants it.
   void Send(const std::vector<Ref<SpriteRenderer>>& things, const Ref<Transform>& goal);
 
-  template <class Item>
-  void ShowTapOn(const Ref<Item>& item, bool isForced) {
-    item->AnimateHelper(kGlowTime);
-    _helper->ShowTapHelper(item->Position(), isForced);
-  }
-
-  static constexpr float kWrongLookTime = 0.5f;
   bool _reportsAtStart = true, _reportsWhenOpen = false;  // when a round tells its number
   std::string _bubbleLine;                                // said at a tap on the bubble; without one, the question is
-  RoutineHandle _speech;
 
  private:
   void Ask(bool withIntroduction);
   void PlayQuestionAudio() override;
   void PlayBubbleAudio();
-  Routine SayLines();
-  Lines _linesToSay;
-  std::string _spokenLine;
 };
 
 // Grows or shrinks a thing, with a sound.

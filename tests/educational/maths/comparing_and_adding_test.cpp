@@ -136,6 +136,7 @@ struct Case {
   const char *lobby, *game;
   int rounds;
   Answer (*solve)();
+  bool hasHand = true;  // for who is idle in the first round
 };
 void PrintTo(const Case& each, std::ostream* out) { *out << each.game; }
 
@@ -164,7 +165,7 @@ TEST_P(MathsQuestion, WhatIsSeenAndHeardWinsEachRoundOnce) {
   auto game = Host(child, GetParam().lobby, GetParam().game);
   for (int round = 0; round < GetParam().rounds; ++round) {
     ASSERT_TRUE(WaitForRound(child));
-    if (round == 0) EXPECT_TRUE(HandComes(child));
+    if (round == 0) EXPECT_EQ(HandComes(child), GetParam().hasHand);
     child.Wait(7);
     Answer answer = GetParam().solve();
     ExpectHeard(answer.heard);
@@ -180,20 +181,21 @@ TEST_P(MathsQuestion, WhatIsSeenAndHeardWinsEachRoundOnce) {
   EXPECT_THAT(child.warnings, testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(, MathsQuestion,
-                         testing::ValuesIn(std::vector<Case>{{"Comparing", "SameAmount", 4, SameAmount},
-                                                             {"Comparing", "MorePizzas", 3, MorePizzas},
-                                                             {"Comparing", "LargerAmount", 5, LargerOrSmaller},
-                                                             {"Comparing", "SmallerAmount", 5, LargerOrSmaller},
-                                                             {"Comparing", "TreesWithFruit", 3, FewerFruit},
-                                                             {"Comparing", "CompareFishes", 4, Fishes},
-                                                             {"Adding", "AddTwoNumbers", 4, OnTheBoard},
-                                                             {"TakingAway", "SubtractTwoNumbers", 4, OnTheBoard},
-                                                             {"Adding", "AddWithPicture", 4, Cakes},
-                                                             {"Adding", "AddTwoDice", 4, Dice},
-                                                             {"Adding", "AddTwoColors", 4, TwoColors},
-                                                             {"Adding", "WhichPictureAdds", 5, WhichPicture},
-                                                             {"TakingAway", "WhichPictureTakesAway", 4, WhichPicture},
-                                                             {"Adding", "SumCars", 4, Cars}}));
+                         testing::ValuesIn(std::vector<Case>{
+                             {"Comparing", "SameAmount", 4, SameAmount},
+                             {"Comparing", "MorePizzas", 3, MorePizzas},
+                             {"Comparing", "LargerAmount", 5, LargerOrSmaller},
+                             {"Comparing", "SmallerAmount", 5, LargerOrSmaller},
+                             {"Comparing", "TreesWithFruit", 3, FewerFruit},
+                             {"Comparing", "CompareFishes", 4, Fishes},
+                             {"Adding", "AddTwoNumbers", 4, OnTheBoard},
+                             {"TakingAway", "SubtractTwoNumbers", 4, OnTheBoard},
+                             {"Adding", "AddWithPicture", 4, Cakes},
+                             {"Adding", "AddTwoDice", 4, Dice, false},
+                             {"Adding", "AddTwoColors", 4, TwoColors},
+                             {"Adding", "WhichPictureAdds", 5, WhichPicture},
+                             {"TakingAway", "WhichPictureTakesAway", 4, WhichPicture, false},
+                             {"Adding", "SumCars", 4, Cars}}));
 
 TEST(MathsPraise, EveryRightPictureIsWellDone) {
   lumo::Player child;

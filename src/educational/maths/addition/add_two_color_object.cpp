@@ -44,11 +44,6 @@ class Game_AddTwoColorObject : public SumGame {
 
   std::string Praise() const override { return "fx_tx_lumo_well_done"; }
 
-  bool OnMistake(bool isSecond) override {
-    if (isSecond) ForceHelper();
-    return isSecond;
-  }
-
   std::vector<Ref<SpriteRenderer>> Countables() const override {
     return Utils::GetMergedArray(_firstRowSRList, _secondRowSRList);
   }

@@ -81,9 +81,8 @@ class Game_AddTwoNumbers : public SumGame {
     co_await HideCards(_currentAnswer);
   }
 
-  bool OnMistake(bool) override {
-    if (_totalMistakesCount > 1) ForceHelper();
-    return true;
+  void ForceHelper() override {
+    if (_totalMistakesCount > 1) SumGame::ForceHelper();
   }
 
   Routine ScaleTexts(float scale, Sounds::Sound sound) {

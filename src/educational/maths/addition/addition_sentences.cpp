@@ -33,7 +33,6 @@ class Game_AdditionSentences : public QuestionGame {
 
  private:
   static constexpr float kMoveTime = 0.1f, kPlacedScale = 0.7f;
-  static constexpr int kWrongDropsToHint = 3;
 
   // Afterwards each number card belongs to the sentence at its own index.
   void Deal() {
@@ -87,11 +86,9 @@ class Game_AdditionSentences : public QuestionGame {
     Ref<QuestionCard> target = SentenceUnder(card);
     if (target == SentenceOf(card)) return PutInCorrectPosition(card, target);
     card->GoHome(kMoveTime);
-    Sounds::Play("fx_wrong7");
-    if (++_incorrectMove % kWrongDropsToHint == 0) ForceHelper();
-    if (!target) return;
-    TryAgain();
-    target->WarnQuestionMark();
+    if (target) target->WarnQuestionMark();
+    _help.words = target ? 1 : 0;
+    Mistake();
   }
 
   void PutInCorrectPosition(const Ref<DragPiece>& card, const Ref<QuestionCard>& sentence) {
@@ -123,9 +120,10 @@ class Game_AdditionSentences : public QuestionGame {
     NextRoundOrComplete();
   }
 
-  void PointAtAnswer(bool isForced) override {
-    for (auto& card : _answerCardsList)
-      if (card->RestsAtHome()) return card->ShowWayTo(SentenceOf(card)->AnswerPosition(), _helper, isForced);
+  std::optional<Move> NextMove() const override {
+    auto card = std::ranges::find_if(_answerCardsList, [](auto& each) { return each->RestsAtHome(); });
+    if (card == _answerCardsList.end()) return {};
+    return Move{.from = (*card)->Position(), .to = SentenceOf(*card)->AnswerPosition(), .glow = (*card)->_helperGlow};
   }
 
   std::vector<Ref<QuestionCard>> _questionCardsList;
@@ -134,8 +132,7 @@ class Game_AdditionSentences : public QuestionGame {
   Ref<Transform> _answerPanel;
   AdditionSentencesTD _tweaker;
   std::vector<Mover> _everything;  // in the order in which it appears
-  int _incorrectMove = 0;
-  RoutineHandle _solvedSum;  // is heard out, though the next number is picked up meanwhile
+  RoutineHandle _solvedSum;        // is heard out, though the next number is picked up meanwhile
 };
 REGISTER_TYPE(Game_AdditionSentences)
 

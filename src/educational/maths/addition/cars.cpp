@@ -25,6 +25,7 @@ namespace Cars {
 class ItemTarget : public Component {
   FIELDS(Component, _sumText, _dots, _sides, _correctParticles, _helperGlow)
   Sum Shown;
+  Ref<HelperGlow> _helperGlow;
 
   void SetData(Sum sum, Color color) {
     Shown = sum;
@@ -40,7 +41,6 @@ class ItemTarget : public Component {
   }
   void SetCorrect() { _correctParticles->Play(); }
   void SetWrong() { TwitchTwice(transform, _home); }
-  void AnimateHelper(float duration) { _helperGlow->Animate(duration); }
 
   // Through the arch behind it, with its load, until it is out of sight.
   void SailOff(const Ref<Transform>& load) {
@@ -63,7 +63,6 @@ class ItemTarget : public Component {
   std::vector<Ref<Label>> _dots;  // below its numbers
   std::vector<Ref<SpriteRenderer>> _sides;
   Ref<ItemParticleSystem> _correctParticles;
-  Ref<HelperGlow> _helperGlow;
   Vec3 _home;
   bool _isScaledUp = false;
 };
@@ -155,9 +154,7 @@ class Game_Cars : public QuestionGame {
     for (auto& boat : _itemTargetsList) boat->SetScaledUp(false, _tweaker.DragItemCollisionAnimationDuration);
     _answerObject->ResizeOverTime(1, _tweaker.DragScaleAnimationDuration);
     _answerObject->GoHome(_tweaker.DragScaleAnimationDuration);
-    if (!Mistake()) return;
-    onWrongAction();
-    ForceHelper();
+    Mistake();
   }
 
   void Park() {
@@ -196,9 +193,9 @@ class Game_Cars : public QuestionGame {
       Tween::MoveY(each, -kHeight, kTime).SetRelative().SetEase(Ease::InOutSine).SetLoops(8, LoopType::Yoyo);
   }
 
-  void PointAtAnswer(bool isForced) override {
-    _answerObject->ShowWayTo(_correctBoat->Position(), _helper, isForced);
-    _correctBoat->AnimateHelper(kGlowTime);
+  std::optional<Move> NextMove() const override {
+    if (!_answerObject->RestsAtHome()) return {};
+    return Move{.from = _answerObject->Position(), .to = _correctBoat->Position(), .glow = _correctBoat->_helperGlow};
   }
 
   std::vector<ColorData> _colorDataList;

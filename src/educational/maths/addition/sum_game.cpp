@@ -31,7 +31,8 @@ void SumGame::DealCards() {
 
 void SumGame::ProcessClick(Vec2 point) {
   if (Card card = ItemAt<Addition::AnswerCard>(point)) {
-    StartRoutine(card->IsCorrect ? RoundFinishedSequence() : ResetCard(card));
+    if (!card->IsCorrect) return Refuse(card);
+    StartRoutine(RoundFinishedSequence());
     return;
   }
   for (auto& thing : Countables())
@@ -45,18 +46,12 @@ std::vector<Mover> SumGame::ThingsToCount() const {
   return things;
 }
 
-Routine SumGame::ResetCard(Card card) {
-  card->SetWrong();
+void SumGame::Refuse(const Card& card) {
+  StartRoutine(card->SetWrongSequence());
   StopSpeaking();
   Sounds::PlayIfNumber(card->AnswerText->text);
-  bool encourages = OnMistake(Mistake());
-  co_await Seconds(kWrongLookTime);
-  if (encourages) TryAgain();
-  card->SetNormal();
+  Mistake();
 }
-
-// After the praise the whole sum; at the end there is only time for its result.
-void SumGame::PraiseAnswer() { PraiseRound(RoundsRemain() ? _sum.AsSentence() : Lines{Sounds::Number(_sum.Result())}); }
 
 // All that was added up, or what is left.
 void SumGame::ShowAmount() {
@@ -68,18 +63,18 @@ void SumGame::ShowAmount() {
 Routine SumGame::RoundFinishedSequence() {
   _guideReacts ? CloseRound() : CloseRoundWithStar();
   _currentAnswer->SetCorrect();
-  PraiseAnswer();
+  PraiseRound(_sum.AsSentence());
   ShowAmount();
   ShowAnswer();
   if (_guideReacts) onCorrectAction();
   Sounds::Play(_tweaker.RFSuccessSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+  co_await _speech;
   if (_goal) Send(Countables(), _goal);  // until now they are what the sum says
   co_await ClearRound();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
   if (!RoundsRemain()) KeepWrongCardsFromParty();
   if (_guideReacts) co_return co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
-  if (!RoundsRemain()) co_await Seconds(_tweaker.RFDelayAfterCelebrate);
   NextRoundOrComplete();
 }
 

@@ -28,7 +28,6 @@ class SumGame : public QuestionGame {
   virtual Routine ClearRound() = 0;  // the sum and the cards go
   virtual void DealCards();
   virtual std::vector<Ref<SpriteRenderer>> Countables() const { return {}; }  // a tap counts them
-  virtual bool OnMistake(bool isSecond) { return true; }                      // tells whether "try again" follows
 
   void ChimeAgain();
   Routine HideCards(Card except = nullptr);
@@ -45,10 +44,11 @@ class SumGame : public QuestionGame {
   Lines Question() const override { return _sum.AsQuestion(); }
   std::vector<Mover> ThingsToCount() const override;
   void ProcessClick(Vec2 point) override;
-  void PointAtAnswer(bool isForced) override { ShowTapOn(_currentAnswer, isForced); }
-  Routine ResetCard(Card card);
+  std::optional<Move> NextMove() const override {
+    return Move{.from = _currentAnswer->Position(), .glow = _currentAnswer->_helperGlow};
+  }
+  void Refuse(const Card& card);
   Routine RoundFinishedSequence();
-  void PraiseAnswer();
   void ShowAmount();
   void KeepWrongCardsFromParty();
 

@@ -140,17 +140,14 @@ class Game_WhichPicture : public QuestionGame {
   }
 
   void ProcessClick(Vec2 point) override {
-    if (Ref<SumPicture> card = ItemAt<SumPicture>(point))
-      StartRoutine(card == _correctCard ? RoundFinishedSequence() : ResetCard(card));
-  }
-
-  Routine ResetCard(Ref<SumPicture> card) {
+    Ref<SumPicture> card = ItemAt<SumPicture>(point);
+    if (!card) return;
+    if (card == _correctCard) {
+      StartRoutine(RoundFinishedSequence());
+      return;
+    }
     card->Shake();
-    bool isSecond = Mistake();
-    if (isSecond) ForceHelper();
-    co_await Seconds(kWrongLookTime);
-    if (isSecond) TryAgain();
-    card->SetNormal();
+    Mistake();
   }
 
   Routine RoundFinishedSequence() {
@@ -174,6 +171,7 @@ class Game_WhichPicture : public QuestionGame {
     _correctCard->MoveToMiddlePoint(_middlePoint->Position(), IsSubtraction() ? 1 : td.RFScaleIncrement,
                                     td.RFCardAnimationDuration);
     co_await Seconds(td.RFCardAnimationDuration + td.RFGameEndDelay);
+    co_await _speech;
     Send(_correctCard->Things(), _goal);
     co_await Hide(_correctCard, td.RFCardFinishAnimationDelay);
     co_await Hide(_questionCard, td.RFGameEndDelay);
@@ -185,9 +183,8 @@ class Game_WhichPicture : public QuestionGame {
     co_await Seconds(pause);
   }
 
-  void PointAtAnswer(bool isForced) override {
-    _correctCard->AnimateHelper(kGlowTime);
-    _helper->ShowTapHelper(_correctCard->Middle(), isForced);
+  std::optional<Move> NextMove() const override {
+    return Move{.from = _correctCard->Middle(), .glow = _correctCard->_helperGlow};
   }
 
   Ref<QuestionCard> _questionCard;

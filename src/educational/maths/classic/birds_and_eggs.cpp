@@ -2,7 +2,6 @@
 
 #include "educational/framework/items/motions.h"
 #include "educational/maths/comparing/amounts.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Maths {
 
@@ -48,10 +47,9 @@ Routine Game_BirdsAndEggs::StartSequence() {
     Sounds::Play(_tweaker.GSNestEggsAnimationSound);
     Tween::Scale(nest->Eggs, 1, _tweaker.GSNestEggsAnimationDuration);
   }
-  co_await _reason;
-  _initialized = true;
+  _help.idle = _roundsPlayed % kRoundsOfAQuestion == 0 ? Help::Idle::Each : Help::Idle::Never;  // a new question
+  SetRoundOpen(true);
   PlayQuestionAudio();
-  if (_roundsPlayed % kRoundsOfAQuestion == 0) ArmHelper();  // when the question is new
   onQuestionUpdated(LumoQuestion::OfWord(IsMore() ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER"));
 }
 
@@ -63,35 +61,21 @@ void Game_BirdsAndEggs::ProcessClick(Vec2 point) {
     return;
   }
   nest->PlayWrongAnimation();
-  Sounds::Play("fx_wrong7");
-  if (CountMistake()) StartRoutine(PlayDelayedWrongVoice());
-}
-
-Routine Game_BirdsAndEggs::PlayDelayedWrongVoice() {
-  co_await Seconds(0.5f);
-  if (_initialized) Sounds::Play("fx_tx_try_again");  // not after the right answer
-}
-
-Routine Game_BirdsAndEggs::SayWhy() {
-  const Ref<ItemNest>& other = _nestsList.at(_correctNest == _nestsList[0] ? 1 : 0);
-  for (auto& line : Comparison(_correctNest->Count(), other->Count())) {
-    co_await Speech::Silence();
-    Sounds::Play(line);
-  }
+  Mistake();
 }
 
 Routine Game_BirdsAndEggs::RoundFinishedSequence() {
-  _initialized = false;
-  DisableHelper();
+  SetRoundOpen(false);
   Sounds::Stop(Question());  // else the number would come after the praise
   co_await Seconds(_tweaker.RFStartDelay);
   Sounds::Play(Sounds::Number(_correctNest->Count()));
   co_await Seconds(_tweaker.RFDelayAfterEggCountSound);
   _itemBird->MoveToLocation(_correctNest->BirdSeatingTR->Position(), _tweaker.RFBirdAnimationDuration);
-  Sounds::Play(Praise());
-  _reason = StartRoutine(SayWhy());
+  const Ref<ItemNest>& other = _nestsList.at(_correctNest == _nestsList[0] ? 1 : 0);
+  Speak(PraiseWithReason(_correctNest->Count(), other->Count()));
   Sounds::Play(_tweaker.RFBirdAnimationSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+  co_await _speech;
   Sounds::Play(_tweaker.RFBirdHideAnimationSound);
   _itemBird->Vanish(_tweaker.RFBirdHideAnimationDuration);
   _correctNest->Hatch();
@@ -118,10 +102,8 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   co_await Celebrate(_tweaker.GFDelayAfterSuccessSound);
 }
 
-void Game_BirdsAndEggs::CallHelper(bool isForced) {
-  if (!CanHint()) return;
-  _correctNest->_helperGlow->Animate(kGlowTime);
-  _helper->ShowTapHelper(_correctNest->Position(), isForced);
+std::optional<Move> Game_BirdsAndEggs::NextMove() const {
+  return Move{.from = _correctNest->Position(), .glow = _correctNest->_helperGlow};
 }
 
 void ItemNest::SetData(const NestData& nest, int count) {

@@ -73,13 +73,11 @@ class ItemBird : public Component {
 class Game_BirdsAndEggs : public ClassicGame {
   FIELDS(ClassicGame, _tweaker, _moreQuestionAudio, _fewerQuestionAudio, _itemBird, _nestsList, _birdSequenceList)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   Routine StartSequence();
   Routine RoundFinishedSequence();
-  Routine PlayDelayedWrongVoice();
-  Routine SayWhy();
   void LayEggs(const BirdData& bird);
   void ProcessClick(Vec2 point) override;
   void PlayQuestionAudio() override;
@@ -90,7 +88,6 @@ class Game_BirdsAndEggs : public ClassicGame {
   std::string _moreQuestionAudio, _fewerQuestionAudio;
   Ref<ItemBird> _itemBird;
   std::vector<Ref<ItemNest>> _nestsList;
-  RoutineHandle _reason;  // is being said
   std::vector<BirdData> _birdSequenceList;
   Ref<ItemNest> _correctNest;
   FairDraw<Ref<ItemNest>> _rightNest;

@@ -20,11 +20,6 @@ bool ClassicDragGame::Reaches(const DragItem& item, Vec3 place) const {
   return (item->Position() - place).Length() < DragCollisionDistance;
 }
 
-void ClassicDragGame::HintDrag(const DragItem& item, Vec3 to, bool isForced) {
-  item->AnimateHelper(kGlowTime);
-  _helper->ShowDragHelper(item->Position(), to, isForced);
-}
-
 bool ClassicDragGame::IsWaiting(const DragItem& item) {
   return item->_itemInteractable->IsDragEnabled() && !item->_itemInteractable->HasDragStarted();
 }

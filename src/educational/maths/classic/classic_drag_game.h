@@ -18,10 +18,16 @@ class ClassicDragGame : public ClassicGame {
   virtual void OnDragEnd(const DragItem& item) = 0;
 
   bool Reaches(const DragItem& item, Vec3 place) const;
-  void HintDrag(const DragItem& item, Vec3 to, bool isForced);
   static bool IsWaiting(const DragItem& item);  // it can be picked up, and nobody holds it
-  static void Settle(const DragItem& item);     // it is placed for good, and loses its outline
-  static void Unsettle(const DragItem& item);   // for a new round
+  // The first of them that waits goes to its place.
+  template <class Items>
+  static std::optional<Move> MoveFirst(const Items& items, auto placeOf) {
+    auto item = std::ranges::find_if(items, IsWaiting);
+    if (item == items.end()) return {};
+    return Move{.from = (*item)->Position(), .to = placeOf(*item), .glow = (*item)->_helperGlow};
+  }
+  static void Settle(const DragItem& item);    // it is placed for good, and loses its outline
+  static void Unsettle(const DragItem& item);  // for a new round
   static void Dress(const DragItem& item, const Ref<Sprite>& picture, int id);  // where it stands is its home
 
  private:

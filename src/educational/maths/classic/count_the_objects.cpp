@@ -33,21 +33,12 @@ Routine Game_CountTheObjects::StartGameSequence() {
   std::vector<int> wrongValues{1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
   std::erase(wrongValues, _currentAnswer);
   co_await ShowBalloons(wrongValues, _tweaker.SGAnswersSpawnSound, _tweaker.SGAnswersSpawnDelay);
-  if (_roundsPlayed == 0 || !_disableHelperAfterFirstRound)
-    ArmHelper();
-  else if (_helper)
-    _helper->onHelpRequested.Clear();
 }
 
 std::vector<Mover> Game_CountTheObjects::ThingsToCount() const {
   std::vector<Mover> pictures;  // the things themselves sway
   for (auto& thing : _arraySpawnedCountableObjects) pictures.emplace_back(thing->Picture());
   return pictures;
-}
-
-void Game_CountTheObjects::ForceHelper() {
-  if (_helper) _helper->ActivateHelper();
-  CallHelper(true);
 }
 
 void Game_CountTheObjects::SpawnObjects() {

@@ -22,9 +22,8 @@ struct CountTheObjectsTD {
 // How many things are on the cloud?
 class Game_CountTheObjects : public CountAndAnswerGame {
   FIELDS(CountAndAnswerGame, _tweaker, SC_ArraySpriteDatas, SC_CorrectParticles, GO_CountableObject,
-         _cloudBackgroundObj, _countableSize, _disableHelperAfterFirstRound)
+         _cloudBackgroundObj, _countableSize)
   void Activate(const StartData& startData) override;
-  void ForceHelper() override;
 
  private:
   Routine StartGameSequence();
@@ -42,7 +41,6 @@ class Game_CountTheObjects : public CountAndAnswerGame {
   Ref<CountableObject> GO_CountableObject;
   Ref<Transform> _cloudBackgroundObj;
   float _countableSize = 1;
-  bool _disableHelperAfterFirstRound = false;  // then only mistakes bring the hand
   std::vector<Ref<CountableObject>> _arraySpawnedCountableObjects;
   std::vector<int> _arrayNumbersToPlay;
 };

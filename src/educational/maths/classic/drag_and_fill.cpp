@@ -20,8 +20,7 @@ Routine Game_DragAndFill::GameStartSequence() {
   Tween::Scale(GO_Board, 1, _tweaker.GSBoardAnimationDuration);
   Sounds::Play(_tweaker.GSBoardAnimationSound);
   co_await Seconds(_tweaker.GSDelayAfterBoardAnimation);
-  ArmHelper();
-  _initialized = true;
+  SetRoundOpen(true);
   for (auto& row : arrayItemRows) {
     Spawn(row);
     co_await Seconds(_tweaker.GSSpawnAnimationDelay);
@@ -62,7 +61,7 @@ void Game_DragAndFill::OnDragEnd(const DragItem& item) {
 }
 
 void Game_DragAndFill::Place(const DragItem& item, const Ref<ItemRow>& row) {
-  DisableHelper();
+  ForceStopHelper();
   Settle(item);
   auto sparkle = [this, item] {
     Sounds::Play(Sounds::Success());
@@ -79,6 +78,7 @@ void Game_DragAndFill::Place(const DragItem& item, const Ref<ItemRow>& row) {
 }
 
 Routine Game_DragAndFill::FinishGameSequence() {
+  SetRoundOpen(false);
   co_await Seconds(_tweaker.FGStartDelay);
   Sounds::Play(Line("well_done"));
   for (float start = 0; auto& row : arrayItemRows) start = row->Play(start);
@@ -89,10 +89,8 @@ Routine Game_DragAndFill::FinishGameSequence() {
   onComplete();
 }
 
-void Game_DragAndFill::CallHelper(bool isForced) {
-  auto item = std::ranges::find_if(_arrayItemFillObjects, IsWaiting);
-  if (CanHint() && item != _arrayItemFillObjects.end())
-    HintDrag(*item, RowFor(*item)->GetNextFillSpotPosition(), isForced);
+std::optional<Move> Game_DragAndFill::NextMove() const {
+  return MoveFirst(_arrayItemFillObjects, [this](auto& item) { return RowFor(item)->GetNextFillSpotPosition(); });
 }
 
 // ---- a row

@@ -48,7 +48,7 @@ class Game_DragAndFill : public ClassicDragGame {
   FIELDS(ClassicDragGame, _tweaker, arrayItemRows, arraySpawnLocations, itemFillObject, GO_Board, SC_ParticlePool,
          _theatre)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   Routine GameStartSequence();

@@ -48,12 +48,9 @@ Routine Game_FruitsInBasket::StartGame() {
     co_await Seconds(_tweaker.GSFruitSpawnDelay);
   }
   co_await BringBaskets();
-  if (_roundsPlayed == 0) {
-    Sounds::Play(gameIntroductionAudio());
-    ArmHelper();
-  }
+  if (_roundsPlayed == 0) Sounds::Play(gameIntroductionAudio());
   SetUnplacedDraggable(true);
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 Routine Game_FruitsInBasket::BringBaskets() {
@@ -108,7 +105,7 @@ void Game_FruitsInBasket::OnDragEnd(const DragItem& bunch) {
 
 void Game_FruitsInBasket::Place(const DragItem& bunch, const Ref<ItemBasket>& basket) {
   constexpr float kJumpHeight = 2, kJumpTime = 0.5f;
-  DisableHelper();
+  ForceStopHelper();
   Settle(bunch);
   // The basket may still be enlarged.
   Vec3 place = basket->Position() + basket->TR_FruitLocation->LocalPosition();
@@ -121,7 +118,7 @@ void Game_FruitsInBasket::Place(const DragItem& bunch, const Ref<ItemBasket>& ba
   Sounds::Play(Sounds::Number(basket->Number));
   _filledBaskets.push_back(basket);
   if (_filledBaskets.size() < SC_ArrayItemBaskets.size()) return;
-  _initialized = false;
+  SetRoundOpen(false);
   ++_roundsPlayed;
   ReportProgress();
   StartRoutine(RoundsRemain() ? NextRoundSequence() : FinishGameSequence());
@@ -152,10 +149,8 @@ Ref<ItemBasket> Game_FruitsInBasket::BasketFor(const DragItem& bunch) const {
                                [&](auto& basket) { return std::to_string(basket->Number) == bunch->ItemID; });
 }
 
-void Game_FruitsInBasket::CallHelper(bool isForced) {
-  auto bunch = std::ranges::find_if(SC_ArrayItemFruits, IsWaiting);
-  if (CanHint() && bunch != SC_ArrayItemFruits.end())
-    HintDrag(*bunch, BasketFor(*bunch)->TR_FruitLocation->Position(), isForced);
+std::optional<Move> Game_FruitsInBasket::NextMove() const {
+  return MoveFirst(SC_ArrayItemFruits, [this](auto& bunch) { return BasketFor(bunch)->TR_FruitLocation->Position(); });
 }
 
 }  // namespace lumo::Educational::Maths

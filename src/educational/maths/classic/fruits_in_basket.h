@@ -26,7 +26,7 @@ struct FruitsInBasketTD {
 class Game_FruitsInBasket : public ClassicDragGame {
   FIELDS(ClassicDragGame, _tweaker, SC_ArrayItemBaskets, SC_ArrayItemFruits, arrayAvailableSprites, SC_WinParticles)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   Routine StartGame();

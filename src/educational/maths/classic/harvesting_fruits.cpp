@@ -71,8 +71,7 @@ Routine Game_HarvestingFruits::RoundStartSequence() {
     co_await Seconds(_tweaker.GSFruitSpawnDelay);
   }
   for (auto& fruit : _arrayActiveFruits) fruit->SetDragEnabled(true);
-  ArmHelper();
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 void Game_HarvestingFruits::OnDragStart(const DragItem& fruit) {
@@ -94,13 +93,13 @@ void Game_HarvestingFruits::OnDragEnd(const DragItem& fruit) {
     if (isMistake) Mistake();
     return;
   }
-  DisableHelper();
+  ForceStopHelper();
   Settle(fruit);
   basket->Take(fruit, _tweaker.DEAnimationJumpHeight, _tweaker.DEAnimationDuration);
   Sounds::Play(_tweaker.DECorrectSound);
   Sounds::Play(Sounds::Number(basket->GetCount()));
   if (!std::ranges::all_of(SC_ArrayBaskets, [](auto& each) { return each->IsFull(); })) return;
-  _initialized = false;
+  SetRoundOpen(false);
   ++_roundsPlayed;
   ReportProgress();
   StartRoutine(RoundsRemain() ? RoundFinishedSequence() : GameFinishedSequence());
@@ -150,10 +149,8 @@ Ref<ItemObjectsBasket> Game_HarvestingFruits::BasketFor(const DragItem& fruit) c
   return *std::ranges::find_if(SC_ArrayBaskets, [&](auto& basket) { return basket->FruitID == fruit->ItemID; });
 }
 
-void Game_HarvestingFruits::CallHelper(bool isForced) {
-  auto fruit = std::ranges::find_if(_arrayActiveFruits, IsWaiting);
-  if (CanHint() && fruit != _arrayActiveFruits.end())
-    HintDrag(*fruit, BasketFor(*fruit)->TR_FruitLocation->Position(), isForced);
+std::optional<Move> Game_HarvestingFruits::NextMove() const {
+  return MoveFirst(_arrayActiveFruits, [this](auto& fruit) { return BasketFor(fruit)->TR_FruitLocation->Position(); });
 }
 
 // ---- a basket

@@ -50,7 +50,7 @@ class Game_HarvestingFruits : public ClassicDragGame {
   FIELDS(ClassicDragGame, _tweaker, arrayAvailableSprites, SC_ArrayTrees, SC_ArrayBaskets, SC_WinParticles,
          GO_ItemFruitObject)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   Routine RoundStartSequence();

@@ -95,9 +95,7 @@ Routine Game_MatchingAmount::GameStartSequence() {
   Sounds::Play(_tweaker.GSHideCardSound);
   for (auto& card : SC_ArrayItemMatchingCards) card->HideCard();
   co_await Seconds(_tweaker.GSDelayAfterHideCard);
-  ArmHelper();
-  _helper->onHelpRequested.Set(this, [this] { StartRoutine(ShowPair()); });
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 void Game_MatchingAmount::OnUpdate() {
@@ -166,11 +164,7 @@ Routine Game_MatchingAmount::Mismatch(Card first, Card second) {
     co_await Seconds(0.5f);
   }
   second->PlayCardSound();
-  Sounds::Play("fx_wrong7");
-  if (CountMistake()) {
-    CallLater(0.6f, {this, [this] { Sounds::Play(Line("try_again")); }});
-    onWrongAction();
-  }
+  Mistake();
   first->PlayWrongAnimation();
   second->PlayWrongAnimation();
   co_await Seconds(_tweaker.HCDelayAfterWrongAnimation);
@@ -180,8 +174,7 @@ Routine Game_MatchingAmount::Mismatch(Card first, Card second) {
 }
 
 Routine Game_MatchingAmount::RoundFinishedSequence() {
-  _initialized = false;
-  DisableHelper();
+  SetRoundOpen(false);
   ++_roundsPlayed;
   ReportRound();
   if (_hidden) ShowAnimal();
@@ -244,9 +237,10 @@ Routine Game_MatchingAmount::ShowPair() {
   ResetHelper();
 }
 
-void Game_MatchingAmount::CallHelper(bool isForced) {
-  Card card = CanHint() ? OpenCard() : nullptr;
-  if (card) _helper->ShowTapHelper((card->IsShown() ? PartnerOf(card) : card)->Position(), isForced);
+std::optional<Move> Game_MatchingAmount::NextMove() const {
+  Card card = OpenCard();
+  if (!card) return {};
+  return Move{.from = (card->IsShown() ? PartnerOf(card) : card)->Position()};
 }
 
 // ---- the cards

@@ -33,8 +33,10 @@ class ABCGameItemMatchingCard;
 class Game_MatchingAmount : public ClassicGame {
   FIELDS(ClassicGame, _tweaker, SC_ParticlePool, SC_ArrayItemMatchingCards, _playInOrder, _availableSpritesList,
          _hidden, _hiddenKinds, _picnic, _harvest)
+  Game_MatchingAmount() { _help = {.idle = Help::Idle::Each, .hand = 0, .wordAfter = 0.6f}; }
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
+  void CallHelper(bool) override { StartRoutine(ShowPair()); }
   void OnUpdate() override;
 
  private:

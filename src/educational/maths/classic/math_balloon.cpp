@@ -20,21 +20,17 @@ void BalloonPickGame::ProcessClick(Vec2 point) {
   ++_correctCount;
   PopBalloon(balloon);
   if (_correctCount < _generatedNumbers) return;
-  DisableHelper();
-  _initialized = false;
+  SetRoundOpen(false);
   ++_roundsPlayed;
   ReportProgress();
   RoundsRemain() ? onCorrectAction() : onCelebrate();
   StartRoutine(RoundFinishedSequence());
 }
 
-void BalloonPickGame::CallHelper(bool isForced) {
-  if (!CanHint()) return;
-  for (auto& balloon : arrayMathBalloons) {
-    if (balloon->isPopped || !IsAsked(balloon)) continue;
-    balloon->AnimateHelper(kGlowTime);
-    return _helper->ShowTapHelper(balloon->Position(), isForced);
-  }
+std::optional<Move> BalloonPickGame::NextMove() const {
+  auto& balloon =
+      *std::ranges::find_if(arrayMathBalloons, [this](auto& each) { return !each->isPopped && IsAsked(each); });
+  return Move{.from = balloon->Position(), .glow = balloon->SC_HelperGlow};
 }
 
 void BalloonPickGame::ShowGreatJob(float duration) {
@@ -123,10 +119,7 @@ void ItemMathBalloon::PlaySuccessAt(Vec3 position) {
   SC_SuccessParticles->Play();
 }
 
-void ItemMathBalloon::PlayWrongAnimation() {
-  WobbleInStroke(this, SR_WrongStroke, 1);
-  Sounds::Play("fx_wrong7");
-}
+void ItemMathBalloon::PlayWrongAnimation() { WobbleInStroke(this, SR_WrongStroke, 1); }
 
 void ItemMathBalloon::FlyAway(float time) {
   constexpr float kAboveTheScreen = 20;

@@ -24,7 +24,6 @@ class ItemMathBalloon : public Component {
   void PopVisuals();
   void PlayWrongAnimation();
   void FlyAway(float time);
-  void AnimateHelper(float duration) { SC_HelperGlow->Animate(duration); }
 
   Ref<HelperGlow> SC_HelperGlow;
   Ref<Label> Text_Number;
@@ -47,11 +46,10 @@ class ItemMathBalloon : public Component {
   Vec3 _startingPosition, _textStartingPosition;
 };
 
-// Games in which all balloons with the asked symbol are to be popped. A round sets _generatedNumbers and _correctCount
-// and opens with _initialized.
+// Games in which all balloons with the asked symbol are to be popped. A round sets _generatedNumbers and _correctCount.
 class BalloonPickGame : public ClassicGame {
   FIELDS(ClassicGame, arrayMathBalloons, Text_GreatJob)
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  protected:
   virtual bool IsAsked(const Ref<ItemMathBalloon>& balloon) const = 0;

@@ -19,15 +19,13 @@ void Game_PickSimilarNumbers::Activate(const StartData& startData) {
   if (_gameType != GameType::ABC) _roundsToPlay = StartDataAs<MathGamesStartData>(startData).RoundsToPlay;
   int symbolCount = static_cast<int>(_arraySymbolsToPlay.size());
   _roundsToPlay = _useArrayCount ? symbolCount : std::min(_roundsToPlay, symbolCount);
-  if (_gameType == GameType::ABC) {  // only the voice tells what is asked
-    constexpr float kAfterTheKindWord = 1.5f;
-    onWrongAction.Add(this, [this] { CallLater(kAfterTheKindWord, {this, &Game_PickSimilarNumbers::AskAgain}); });
-  }
   StartRoutine(StartSequence());
 }
 
-void Game_PickSimilarNumbers::AskAgain() {
-  if (_initialized) PlayCurrentSymbolAudio();
+void Game_PickSimilarNumbers::RepeatQuestion() {
+  if (!_initialized) return;
+  PlayQuestionAudio();
+  PlayCurrentSymbolAudio();
 }
 
 // Where a child names the numbers, only the second name is spoken in other languages.
@@ -65,12 +63,11 @@ Routine Game_PickSimilarNumbers::StartSequence() {
   PlayCurrentSymbolAudio();
   onQuestionUpdated(_gameType == GameType::ABC ? LumoQuestion::OfAudio() : LumoQuestion::OfText(_asked));
   if (_waitForQuestion) co_await Seconds(0.5f);
-  if (_roundsPlayed == 0 || !_disableHelperAfterFirstRound) ArmHelper();
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 void Game_PickSimilarNumbers::PopBalloon(const Ref<ItemMathBalloon>& balloon) {
-  DisableHelper();
+  ForceStopHelper();
   balloon->Pop(questionPosition, questionFontSize);
   if (_gameType != GameType::ABC) return PlayCurrentSymbolAudio();
   // What was only heard is seen, too, once the first one has flown to the guide.

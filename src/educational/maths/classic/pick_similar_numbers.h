@@ -18,7 +18,8 @@ struct PickSimilarNumbersTD {
 // A number or a letter is named: pop every balloon that shows it.
 class Game_PickSimilarNumbers : public BalloonPickGame {
   FIELDS(BalloonPickGame, _tweaker, _hasDuplicateAnswers, _minCorrectAnswer, _maxCorrectAnswer, _useArrayCount,
-         _disableHelperAfterFirstRound, _waitForQuestion, _amount, _ride)
+         _waitForQuestion, _amount, _ride)
+  Game_PickSimilarNumbers() { _help = {.idle = Help::Idle::Each, .until = Help::Until::Round}; }
   void Activate(const StartData& startData) override;
 
  private:
@@ -26,13 +27,13 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   Routine RoundFinishedSequence() override;
   bool IsAsked(const Ref<ItemMathBalloon>& balloon) const override { return balloon->Symbol() == _asked; }
   void PopBalloon(const Ref<ItemMathBalloon>& balloon) override;
+  void RepeatQuestion() override;
   std::vector<std::string> DrawBalloonSymbols() const;
   std::string SymbolLine() const;
-  void AskAgain();
   void PlayCurrentSymbolAudio() { Sounds::Play(SymbolLine()); }
 
   PickSimilarNumbersTD _tweaker;
-  bool _hasDuplicateAnswers = false, _disableHelperAfterFirstRound = false;
+  bool _hasDuplicateAnswers = false;
   bool _useArrayCount = true;     // a round for every symbol; else as many as the start data or the template says
   bool _waitForQuestion = false;  // until the bubble is open, for popped symbols to fly into
   int _minCorrectAnswer = 2, _maxCorrectAnswer = 4;  // the latter is left out

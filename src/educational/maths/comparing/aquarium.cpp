@@ -63,8 +63,8 @@ class Game_Aquarium : public QuestionGame {
       StartRoutine(RoundFinishedSequence());
       return;
     }
-    if (Mistake()) TryAgain();
     card->PlayWrongAnimation();
+    Mistake();
   }
 
   // Each kind by itself, and its card lights up.
@@ -73,7 +73,7 @@ class Game_Aquarium : public QuestionGame {
       const Ref<SpriteRenderer>& fish = _fishes[i]->SR_Sprite;
       if (!fish->WorldBounds().Contains(point)) continue;
       const size_t kind = std::cmp_less(i, _correctCount) ? 0 : 1;
-      _answersList.at(kind)->AnimateHelper(kGlowTime);
+      _answersList.at(kind)->_helperGlow->Animate(kGlowTime);
       return Count(fish, _counted.at(kind));
     }
   }
@@ -104,7 +104,9 @@ class Game_Aquarium : public QuestionGame {
     co_await CelebrateWithWellDone(_tweaker.RFWellDoneSuccessSound, _tweaker.RFDelayAfterWellDone);
   }
 
-  void PointAtAnswer(bool isForced) override { ShowTapOn(_answersList[0], isForced); }
+  std::optional<Move> NextMove() const override {
+    return Move{.from = _answersList[0]->Position(), .glow = _answersList[0]->_helperGlow};
+  }
 
   void SwimIn(const Ref<Sprite>& kind, Vec3 place) {
     Ref<ItemSpriteSizer> fish = _fishes.emplace_back(Copy(_itemObject, transform));

@@ -140,7 +140,7 @@ class Game_IsEnough : public QuestionGame {
       ResetHelper();
       return NextFood()->GoHome(0.25f);
     }
-    DisableHelper();
+    ForceStopHelper();
     Serve(*chosen, NextFood());
     Sounds::Play(Sounds::Number(static_cast<int>(++_placedFoodCount)));
     if (_placedFoodCount < _activeTargets.size()) return OfferNextFood();
@@ -185,6 +185,7 @@ class Game_IsEnough : public QuestionGame {
       Tween::Scale(_panelObj, 0.0f, kPanelTime);
     }
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+    co_await _speech;
     for (size_t i = 0; i < _placedFoodCount; ++i) {
       Eat(*std::ranges::find(_activeTargets, _itemDraggableObjects[i], [](auto& animal) { return animal->Food; }));
       co_await Seconds(_tweaker.RFDraggableHideDelay);
@@ -199,10 +200,12 @@ class Game_IsEnough : public QuestionGame {
     NextRoundOrComplete();
   }
 
-  void PointAtAnswer(bool isForced) override {
+  std::optional<Move> NextMove() const override {
+    if (!NextFood()->RestsAtHome()) return {};
     std::vector<Animal> hungry = _activeTargets;
     std::erase_if(hungry, [](auto& animal) { return static_cast<bool>(animal->Food); });
-    NextFood()->ShowWayTo(Random::Element(hungry)->Position(), _helper, isForced);
+    return Move{
+        .from = NextFood()->Position(), .to = Random::Element(hungry)->Position(), .glow = NextFood()->_helperGlow};
   }
 
   std::vector<Ref<Transform>> _targetLocations;

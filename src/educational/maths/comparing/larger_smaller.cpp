@@ -57,16 +57,15 @@ class Game_LargerSmaller : public QuestionGame {
   }
 
   void ProcessClick(Vec2 point) override {
-    if (Ref<ItemCard> card = ItemAt<ItemCard>(point))
-      StartRoutine(card == _correctCard ? RoundFinishedSequence() : ResetCard(card));
-  }
-
-  Routine ResetCard(Ref<ItemCard> card) {
+    Ref<ItemCard> card = ItemAt<ItemCard>(point);
+    if (!card) return;
+    if (card == _correctCard) {
+      StartRoutine(RoundFinishedSequence());
+      return;
+    }
     card->SetWrong();
-    bool isSecond = Mistake();
-    co_await Seconds(kWrongLookTime);
-    if (isSecond) TryAgain(Sounds::Number(card->CardNumber()));
-    card->SetNormal();
+    Speak({Sounds::Number(card->CardNumber())});
+    Mistake();
   }
 
   Routine RoundFinishedSequence() {
@@ -79,6 +78,7 @@ class Game_LargerSmaller : public QuestionGame {
     co_await Seconds(_tweaker.RFDelayAfterNumberSound);
     PraiseRound(Reason());
     if (_roundsPlayed == kPhaseOneRounds) onQuestionHide();
+    co_await _speech;
     Vec3 place = _correctCard->Position();
     _isLargeOriented ? Feed(_guest, _correctCard) : HandOver(_guest, _correctCard);
     StartRoutine(Enjoy());
@@ -109,7 +109,9 @@ class Game_LargerSmaller : public QuestionGame {
     if (!RoundsRemain()) _guest->Loop("dance");
   }
 
-  void PointAtAnswer(bool isForced) override { ShowTapOn(_correctCard, isForced); }
+  std::optional<Move> NextMove() const override {
+    return Move{.from = _correctCard->Position(), .glow = _correctCard->_helperGlow};
+  }
 
   Ref<AudioClip> _phaseOneQuestion, _phaseTwoQuestion, _phaseOneHint, _phaseTwoHint;
   bool _isLargeOriented = true;

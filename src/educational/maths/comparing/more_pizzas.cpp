@@ -64,8 +64,8 @@ class Game_MorePizzas : public QuestionGame {
       StartRoutine(RoundFinishSequence());
       return;
     }
-    if (Mistake()) TryAgain();
     pizza->PlayWrongAnimation();
+    Mistake();
   }
 
   Routine RoundFinishSequence() {
@@ -79,6 +79,7 @@ class Game_MorePizzas : public QuestionGame {
     Speak(PraiseWithReason(_correctPizza->Toppings->Count(), other->Toppings->Count()));
     Sounds::Play(td.RFSuccessSound);
     co_await Seconds(td.RFDelayAfterSuccessSound);
+    co_await _speech;
     Vec3 place = _correctPizza->Position();
     Feed(_guest, _correctPizza);
     Sounds::Play(td.RFPizzaIngredientAnimationSound);
@@ -95,7 +96,9 @@ class Game_MorePizzas : public QuestionGame {
     co_await CelebrateWithWellDone(td.RFWellDoneSuccessSound, td.RFDelayAfterWellDoneSound);
   }
 
-  void PointAtAnswer(bool isForced) override { ShowTapOn(_correctPizza, isForced); }
+  std::optional<Move> NextMove() const override {
+    return Move{.from = _correctPizza->Position(), .glow = _correctPizza->_helperGlow};
+  }
 
   std::vector<Ref<ItemPizza>> _availablePizzasList;
   std::vector<Ref<Sprite>> _availableIngredientsList;  // one for each round

@@ -51,15 +51,13 @@ class Game_SameAmount : public QuestionGame {
     Sounds::Play("fx_page15");
     if (_selectedCardsList.size() == 1) return card->SetWaiting();
     bool alike = _selectedCardsList[0]->CardNumber() == card->CardNumber();
-    StartRoutine(alike ? FinishRoundSequence() : ResetCards());
+    alike ? void(StartRoutine(FinishRoundSequence())) : RefuseCards();
   }
 
-  Routine ResetCards() {
-    bool isSecond = Mistake();
+  void RefuseCards() {
     for (auto& card : _selectedCardsList) card->SetWrong();
-    co_await Seconds(kWrongLookTime);
-    if (isSecond) TryAgain();
-    for (auto& card : std::exchange(_selectedCardsList, {})) card->SetNormal();
+    CallLater(kPause, [this] { _selectedCardsList.clear(); });
+    Mistake();
   }
 
   Routine FinishRoundSequence() {
@@ -69,6 +67,7 @@ class Game_SameAmount : public QuestionGame {
     co_await Seconds(kPause);
     PraiseRound({Sounds::Number(_correctNumber), "fx_tx_sums_equals", Sounds::Number(_correctNumber)});
     Sounds::Play("fx_successhigh2");
+    co_await _speech;
     for (auto& card : _itemCardsList) {
       card->PlayFinishAnimation();
       co_await Seconds(kPause);
@@ -77,23 +76,29 @@ class Game_SameAmount : public QuestionGame {
     co_await NextRoundOrCelebrate(kPause);
   }
 
-  void PointAtAnswer(bool isForced) override {
-    CancelCalls();
-    Ref<ItemCard> first = PointAtAlikeCard(nullptr, isForced);
-    CallLater(kSecondHintDelay, [this, first] {
-      if (_initialized && !_helper->IsHelperDisabled()) PointAtAlikeCard(first, true);
+  // Of these none is chosen yet.
+  std::vector<Ref<ItemCard>> AlikeCards() const {
+    std::vector<Ref<ItemCard>> cards = _itemCardsList;
+    std::erase_if(cards, [this](auto& card) {
+      return card->CardNumber() != _correctNumber || Utils::Contains(_selectedCardsList, card);
     });
+    return cards;
   }
 
-  // Never at a card that is chosen already.
-  Ref<ItemCard> PointAtAlikeCard(const Ref<ItemCard>& except, bool isForced) {
-    for (auto& card : _itemCardsList) {
-      if (card == except || card->CardNumber() != _correctNumber || Utils::Contains(_selectedCardsList, card)) continue;
-      card->AnimateHelper(1);
-      _helper->ShowTapHelper(card->Position(), isForced);
-      return card;
-    }
-    return nullptr;
+  std::optional<Move> NextMove() const override {
+    Ref<ItemCard> card = AlikeCards().front();
+    return Move{.from = card->Position(), .glow = card->_helperGlow};
+  }
+
+  // Two taps, one after the other.
+  void CallHelper(bool isForced) override {
+    QuestionGame::CallHelper(isForced);
+    CallLater(kSecondHintDelay, [this] {
+      if (!_initialized) return;
+      Ref<ItemCard> other = AlikeCards().back();
+      other->_helperGlow->Animate(1);
+      _helper->ShowTapHelper(other->Position(), true);
+    });
   }
 
   std::vector<Ref<ItemCard>> _itemCardsList, _selectedCardsList;

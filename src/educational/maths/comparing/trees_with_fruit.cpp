@@ -106,7 +106,7 @@ class Game_TreesWithFruit : public QuestionGame {
     if (auto tree = ItemAt<ItemFruitLocations>(point)) {
       StopSpeaking();
       Sounds::Play(Sounds::Number(tree->Fruits->Count()));
-      _balloonsList[tree == _fruitLocations[0] ? 0 : 1]->AnimateHelper(kGlowTime);
+      _balloonsList[tree == _fruitLocations[0] ? 0 : 1]->SC_HelperGlow->Animate(kGlowTime);
     }
     Ref<ItemSpriteBalloon> balloon = ItemAt<ItemSpriteBalloon>(point);
     if (!balloon) return;
@@ -114,8 +114,8 @@ class Game_TreesWithFruit : public QuestionGame {
       StartRoutine(RoundFinishedSequence());
       return;
     }
-    if (Mistake()) TryAgain();
     balloon->PlayWrongAnimation();
+    Mistake();
   }
 
   Routine RoundFinishedSequence() {
@@ -131,6 +131,7 @@ class Game_TreesWithFruit : public QuestionGame {
     for (auto& tree : _fruitLocations)
       tree->CountText->SetData(tree->Fruits->Count(), tree == _fruitLocations[_correctSide]);
     co_await Seconds(td.RFDelayBeforeFruitAnimations);
+    co_await _speech;
     for (auto& tree : _fruitLocations) co_await Harvest(tree->Fruits);
     co_await Seconds(td.RFDelayAfterFruitAnimations);
     for (auto& tree : _fruitLocations) tree->CountText->Hide();
@@ -151,7 +152,9 @@ class Game_TreesWithFruit : public QuestionGame {
     _basket->Add(fruits->Pictures.front()->SR_Sprite->sprite);
   }
 
-  void PointAtAnswer(bool isForced) override { ShowTapOn(_balloonsList[_correctSide], isForced); }
+  std::optional<Move> NextMove() const override {
+    return Move{.from = _balloonsList[_correctSide]->Position(), .glow = _balloonsList[_correctSide]->SC_HelperGlow};
+  }
 
   std::vector<SpriteWithStroke> _availableSpritesList;
   std::vector<Ref<ItemFruitLocations>> _fruitLocations;

@@ -25,7 +25,7 @@ void Game_IdentifyNumbers::LaunchGame() {
   if (visuals == SC_ArrayNumberVisuals.end()) throw DataError("nothing shows the number " + std::to_string(number));
   _currentGame = arrayMinigames[_playedGameCount++ % arrayMinigames.size()];
   for (auto& game : arrayMinigames) game->SetActive(game == _currentGame);
-  PlayerTapEvent.Set(_currentGame, &MathGames_MiniGameBase::OnPlayerTap);
+  PlayerTapEvent.Set(_currentGame, &MathGames_MiniGameBase::RepeatQuestion);
   onProgressUpdate(static_cast<int>(_playedGameCount), static_cast<int>(GameCount()));
   _currentGame->Begin(*visuals, numberIndex == 0);
 }
@@ -46,10 +46,6 @@ Routine Game_IdentifyNumbers::LoadNextGame() {
   onCelebrate();
   co_await Seconds(1);
   onComplete();
-}
-
-void Game_IdentifyNumbers::CallHelper(bool isForced) {
-  if (_currentGame) _currentGame->CallHelper(isForced);
 }
 
 // ---- what its games share
@@ -84,7 +80,7 @@ void MathGames_MiniGameBase::HideVisuals() {
 }
 
 void MathGames_MiniGameBase::Accept(const DragItem& item, Vec3 place, float duration) {
-  DisableHelper();
+  ForceStopHelper();
   Settle(item);
   Sounds::Play("fx_successhigh1");
   Tween::Move(item, place, duration);
@@ -98,7 +94,7 @@ static void CountOut(const PictureGroup& group) {
 }
 
 Routine MathGames_MiniGameBase::SayTheNumber() {
-  _initialized = false;
+  SetRoundOpen(false);
   for (auto& group : SC_NumberVisuals) CountOut(*group);
   Sounds::Play(Sounds::Number(_current.number));
   co_await Seconds(0.75f);

@@ -15,8 +15,9 @@ struct NumberSpriteVisuals {
 // A game about one number. Its host is to it what a lobby is to other games, but starts it again for every number.
 class MathGames_MiniGameBase : public ClassicDragGame {
   FIELDS(ClassicDragGame, SC_NumberVisuals)
+  MathGames_MiniGameBase() { _help = {.idle = Help::Idle::Each, .until = Help::Until::Round}; }
   void Begin(const NumberSpriteVisuals& number, bool playIntroduction);
-  void OnPlayerTap() { Sounds::Play(gameIntroductionAudio()); }
+  void RepeatQuestion() override { Sounds::Play(gameIntroductionAudio()); }
   void ShowThingsIn(PictureGroup& other) const;  // the same, and as many
 
   Event<Vec3> onAlive;  // the number leaves its figure, from there
@@ -39,7 +40,9 @@ class MathGames_MiniGameBase : public ClassicDragGame {
 class Game_IdentifyNumbers : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, arrayMinigames, SC_ArrayNumberVisuals, _dancers)
   void Activate(const StartData& startData) override;
-  void CallHelper(bool isForced) override;
+  bool IsRoundOpen() const override { return _currentGame && _currentGame->IsRoundOpen(); }
+  std::optional<Move> NextMove() const override { return _currentGame->NextMove(); }
+  void ForceHelper() override { _currentGame->ForceHelper(); }
 
  private:
   void LaunchGame();

@@ -55,8 +55,7 @@ Routine Game_PlaceNumbersV1::IntroSequence() {
     SendToRest(card);
   }
   Sounds::Play("fx_swoosh3");
-  ArmHelper();
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 void Game_PlaceNumbersV1::SendToRest(const DragItem& card) {
@@ -117,16 +116,10 @@ Routine Game_PlaceTheNumbersV2::ClearSequence() {
   ClearCards();
 }
 
-// Once the refused card is home again.
-void Game_PlaceNumbersV1::ForceHelper() {
-  CallLater(0.6f, {this, [this] { CallHelper(true); }});
-}
-
-void Game_PlaceNumbersV1::CallHelper(bool isForced) {
-  auto card = std::ranges::find_if(_cards, IsWaiting);
-  if (!CanHint() || card == _cards.end()) return;
-  auto target = std::ranges::find_if(SC_ArrayItemTargets, [&](auto& each) { return Fits(*card, each); });
-  HintDrag(*card, (*target)->Position(), isForced);
+std::optional<Move> Game_PlaceNumbersV1::NextMove() const {
+  return MoveFirst(_cards, [this](auto& card) {
+    return (*std::ranges::find_if(SC_ArrayItemTargets, [&](auto& each) { return Fits(card, each); }))->Position();
+  });
 }
 
 void ItemNumberTarget::SetHighlighted(bool on) {

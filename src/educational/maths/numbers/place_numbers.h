@@ -20,8 +20,7 @@ class ItemNumberTarget : public Component {
 class Game_PlaceNumbersV1 : public MathGames_MiniGameBase {
   FIELDS(MathGames_MiniGameBase, SC_ArrayItemDrags, SC_ArrayItemTargets, _restingPlaces, _fontSize, _restingFontSize,
          startedFromLobby)
-  void CallHelper(bool isForced) override;
-  void ForceHelper() override;
+  std::optional<Move> NextMove() const override;
 
  protected:
   virtual Routine ClearSequence();

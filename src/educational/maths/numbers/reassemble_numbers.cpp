@@ -40,8 +40,7 @@ Routine Game_ReassembleTheNumbers::IntroSequence() {
     piece->GetBackToDefaultPosition();
     piece->ScaleDown();
   }
-  ArmHelper();
-  _initialized = true;
+  SetRoundOpen(true);
 }
 
 void Game_ReassembleTheNumbers::OnDrag(const DragItem& piece) {
@@ -88,10 +87,7 @@ Routine Game_ReassembleTheNumbers::FinishSequence() {
   onComplete();
 }
 
-void Game_ReassembleTheNumbers::CallHelper(bool isForced) {
-  auto piece = std::ranges::find_if(_pieces, IsWaiting);
-  if (CanHint() && piece != _pieces.end()) HintDrag(*piece, TargetOf(*piece), isForced);
-}
+std::optional<Move> Game_ReassembleTheNumbers::NextMove() const { return MoveFirst(_pieces, TargetOf); }
 
 float ItemNumberDrag::RestingScale() const {
   constexpr Vec2 kRoom{3.9f, 5.2f};

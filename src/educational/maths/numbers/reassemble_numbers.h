@@ -18,7 +18,7 @@ class ItemNumberDrag : public DraggableItemBase {
 class Game_ReassembleTheNumbers : public MathGames_MiniGameBase {
   FIELDS(MathGames_MiniGameBase, TR_NumberSpawnLocation, arrayPartsPanelLocations, arrayPartsPanelLocations_Long,
          arrayAvailableColors)
-  void CallHelper(bool isForced) override;
+  std::optional<Move> NextMove() const override;
 
  private:
   Routine IntroSequence() override;

@@ -296,7 +296,7 @@ TEST_F(ClassicMaths, AnIdleChildIsShownAPairOfCardsAgainAndAgain) {
 
 TEST_F(ClassicMaths, WithHintsInTheFirstRoundOnlyTwoMistakesStillBringTheHandOnce) {
   auto game = Host(child, "Numbers", "CountTheObjects");
-  ASSERT_TRUE(JsonHandler::TryPopulateObjectFromJson(R"({ "_disableHelperAfterFirstRound": true })", *game));
+  ASSERT_TRUE(JsonHandler::TryPopulateObjectFromJson(R"({ "_help": { "idle": "First" } })", *game));
   auto handShows = [] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); };
   auto idle = [&] {
     for (int second = 0; second < 12; ++second) {
