@@ -39,7 +39,6 @@ void MiniGame_Socks::OnFirstFrame() {
 void MiniGame_Socks::CreateLevel(bool isFirst) {
   if (_levelIndex == kLevels - 1) {
     PlayGoodJob();
-    StartRoutine(HangAllPairs());
     return End(SC_ProgressIndicator);
   }
   _animOn = true;
@@ -58,28 +57,6 @@ void MiniGame_Socks::CreateLevel(bool isFirst) {
 
 void MiniGame_Socks::HangSocks() {
   for (size_t i = 0; i < _arrayLiveProducts.size(); ++i) _arrayLiveProducts[i]->SetData(arrayPoints[i]);
-}
-
-// One sock of each pair lies in the basket. For the party the other one flutters on the lines.
-Routine MiniGame_Socks::HangAllPairs() {
-  constexpr float size = 0.72f, wider = 1.2f;
-  std::vector<Ref<ItemProduct_Sock>> socks = arrayItemProducts;
-  std::erase_if(socks, [](auto& sock) { return sock->IsActiveAndEnabled(); });
-  const size_t onALine = (socks.size() + 1) / 2;
-  for (size_t i = 0; i < socks.size(); ++i) {
-    const size_t line = i / onALine * kSocksOnALine;
-    const float share = static_cast<float>(i % onALine) / static_cast<float>(onALine - 1);
-    Vec3 point = Lerp(arrayPoints[line], arrayPoints[line + kSocksOnALine - 1], share);
-    point.x *= wider;
-    Tween::KillTarget(socks[i]);
-    socks[i]->transform->SetLocalScale(size);
-    socks[i]->SetData(point);
-    socks[i]->ShowHanger();
-    socks[i]->ShowBody();
-    socks[i]->SwingBody();
-    if (i % 3 == 0) ManagerSounds::PlayEffect("fx_pop1");
-    co_await Seconds(0.03f);
-  }
 }
 
 void MiniGame_Socks::Trigger_ButtonClick_StartGame() {

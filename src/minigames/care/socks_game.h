@@ -93,7 +93,6 @@ class MiniGame_Socks : public MiniGameBase {
  private:
   void CreateLevel(bool isFirst);
   void HangSocks();
-  Routine HangAllPairs();
   void BeginGame();
   Routine DelayGlow(float delay);
   Routine DelayTutorial();
