@@ -100,20 +100,12 @@ TEST_F(RefereeTest, AWrongDropGoesHomeAsItWas) {
   EXPECT_THAT(heard, testing::ElementsAre(true, false, true));
 }
 
-TEST_F(RefereeTest, EverySecondMistakeHearsTryAgainButNoneWhileSomebodySpeaks) {
-  auto hearsTryAgain = [&](bool whileSomebodySpeaks) {
-    player.Wait(2);
-    if (whileSomebodySpeaks) ManagerSounds::PlayEffect("fx_tx_watermelon");
-    player.sounds.clear();
-    item->PlayTryAgainItem();
-    player.Step(2);
-    return player.Heard("fx_tx_try_again");
-  };
-  EXPECT_FALSE(hearsTryAgain(true));
-  EXPECT_TRUE(hearsTryAgain(false)) << "the one that was skipped doesn't count";
-  EXPECT_FALSE(hearsTryAgain(false));
-  EXPECT_FALSE(hearsTryAgain(true));
-  EXPECT_TRUE(hearsTryAgain(false));
+TEST_F(RefereeTest, AQuickChildHearsTryAgainAfterTheNameOfTheThing) {
+  ManagerSounds::PlayEffect("fx_tx_watermelon");
+  item->PlayTryAgainItem();
+  player.Wait(1.5f);
+  EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource("fx_tx_watermelon"));
+  EXPECT_TRUE(ManagerSounds::GetPlayingAudioSource("fx_tx_try_again"));
 }
 
 TEST_F(RefereeTest, PraiseTakesTurns) {
@@ -146,7 +138,7 @@ TEST_F(RefereeTest, TheQuestionIsSaidAgainWhereTheHandShowsItselfInSilence) {
   EXPECT_THAT(heardAfter(1), testing::IsEmpty()) << "it is being said";
   EXPECT_THAT(heardAfter(6), testing::IsEmpty()) << "it was heard just before";
   EXPECT_THAT(heardAfter(4), testing::ElementsAre(question));
-  game->question = other;
+  MiniGameBase::childHelper->question = other;
   player.Tap(Vec2{-4, -5});  // who plays isn't left alone with it
   EXPECT_THAT(heardAfter(6), testing::ElementsAre(other));
 }

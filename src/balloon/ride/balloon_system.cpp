@@ -144,11 +144,6 @@ void ModifiedBalloonSystem::CreateBalloon(SpawnKind kind, const DataSpawnPoint& 
   if (pool.empty() || (kind == SpawnKind::value && _indexValue == _arrayElements.size())) return;
   Ref<ItemBalloon> balloon = Utils::GetRandomElementAndRemove(pool);
   Dress(*balloon);
-  StartRoutine(Launch(balloon, point));
-}
-
-Routine ModifiedBalloonSystem::Launch(Ref<ItemBalloon> balloon, DataSpawnPoint point) {
-  if (_state == State::Stopped) co_return BalloonBack(balloon);
   balloon->Activate(point, Random::Range(minScale, maxScale), pace.GetRandomYSpeed(),
                     _balloonMode == BalloonMode::VERTICAL);
   _arrayBalloonLive.push_back(balloon);

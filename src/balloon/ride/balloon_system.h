@@ -58,7 +58,6 @@ class ModifiedBalloonSystem : public Component {
   void InstantHide();
 
   void CreateBalloon(SpawnKind kind, const DataSpawnPoint& point);
-  Routine Launch(Ref<ItemBalloon> balloon, DataSpawnPoint point);
   void Dress(ItemBalloon& balloon);
   const DataShape& GetShape() const;
   Balloons& PoolOf(SpawnKind kind);

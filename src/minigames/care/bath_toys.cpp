@@ -59,8 +59,7 @@ Routine MiniGame_Tub::DelayPlay() {
 
 void MiniGame_Tub::NeedToy() {
   if (arrayBubblesActive.empty()) return;
-  const bool isLaterLevel = SC_ProgressIndicator->AddedCount() >= kLevels / 2;
-  SC_ItemTub->Show(RandomElement(arrayBubblesActive)->SR_Toy->sprite, isLaterLevel);
+  SC_ItemTub->Show(RandomElement(arrayBubblesActive)->SR_Toy->sprite);
   childHelper->Playing();
   StartRoutine(NameWish(SC_ItemTub->wishedToy));
 }
@@ -148,9 +147,8 @@ void ItemTub_Tub::Waiting() {
   _freePoints = _landingPoints;
 }
 
-void ItemTub_Tub::Show(const Ref<Sprite>& toy, bool asShadow) {
+void ItemTub_Tub::Show(const Ref<Sprite>& toy) {
   wishedToy = SR_IconToy->sprite = toy;
-  SR_IconToy->color = asShadow ? Color::Black.WithAlpha(0.6f) : Color::White;
   ManagerSounds::PlayEffect("fx_page11");
   PopUp(TR_MessageBox, 0.2f);
   AN_Kid->Play("smile");

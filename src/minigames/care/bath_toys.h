@@ -29,7 +29,7 @@ class ItemTub_Tub : public Component {
   Ref<Sprite> wishedToy;  // none between two wishes
 
   void Waiting();
-  void Show(const Ref<Sprite>& toy, bool asShadow);
+  void Show(const Ref<Sprite>& toy);
   void Finish();
   Vec3 GetRandPoint();  // where no toy floats yet
 

@@ -99,7 +99,6 @@ Routine Minigame_BeesAndFlowers::ManageLevel(Ref<ItemFlower_BeesAndFlowers> sele
   for (auto& flower : _flowers) flower->SetClickable(false);
   selectedFlower->AcceptClick(_onFlowerSelectedParticles);
   childHelper->Playing();
-  childHelper->ForgetMistakes();
   _hive->_messageBox->Hide();
   StartRoutine(_bee->LandOnFlower(selectedFlower));
   co_await Until([this] { return _bee->IsLanded; });

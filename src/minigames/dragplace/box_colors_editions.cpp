@@ -81,7 +81,9 @@ void MiniGame_BoxColors1::CreateLevel() {
     arrayBoxes.push_back(row.itemBox);
     arrayItemProducts.push_back(RandomElement(row.arrayProducts));
   }
+  const auto sorted = arrayItemProducts;
   Shuffle(arrayItemProducts);
+  if (arrayItemProducts == sorted) std::ranges::rotate(arrayItemProducts, arrayItemProducts.begin() + 1);
   for (size_t k = 0; k < kSlots; ++k) arrayItemProducts[k]->SetData(_arrayProductPositions[k]);
 }
 

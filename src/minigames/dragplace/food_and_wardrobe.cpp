@@ -60,7 +60,7 @@ void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place
   container->SC_ProgressIndicator->AddPoint();
   bool isFood = container->placeID == "food", isFull = container->SC_ProgressIndicator->Win();
   if (isFood) Eat(container->Latest()->name);
-  if (!isFood && isFull) TakeOffPyjamas();
+  if (!isFood && isFull) child->SetSkin("");  // the pyjamas
   if (!isFood) child->Play(isFull ? "happy" : "clap");
   if (!isFull) return GoOn(0.72f);
   container->Win();
@@ -88,8 +88,6 @@ void MiniGame_SortFoodAndWardrobe::Dance() {
     Tween::Scale(lodger, lodger->transform->LocalScale() * growth, leap);
   }
 }
-
-void MiniGame_SortFoodAndWardrobe::TakeOffPyjamas() { child->SetSkin(""); }
 
 void MiniGame_SortFoodAndWardrobe::Eat(const std::string& food) {
   child->SetAttachment("heldR", food);

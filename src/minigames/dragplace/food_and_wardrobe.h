@@ -64,7 +64,6 @@ class MiniGame_SortFoodAndWardrobe : public RoundGame {
   Routine DelayTryNext(float time);
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void GoOn(float time);
-  void TakeOffPyjamas();
   void Eat(const std::string& food);
 
   int _countCorrects = 0;

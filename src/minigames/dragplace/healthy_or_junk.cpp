@@ -6,7 +6,7 @@ REGISTER_TYPE(ItemProduct_HealthyOrJunk)
 REGISTER_TYPE(ItemCup_HealthyOrJunk)
 REGISTER_TYPE(MiniGame_HealthyOrJunk)
 
-static constexpr int kRounds = 12, kShadows = 4;
+static constexpr int kRounds = 12;
 static constexpr const char* kQuestion = "fx_tx_is_it_healthy";
 static constexpr int kFirstSeat = 24;  // drawing order; later foods lie behind it
 static constexpr int kSwooshes = 4;
@@ -16,7 +16,7 @@ static constexpr int kSwooshes = 4;
 void MiniGame_HealthyOrJunk::OnFirstFrame() {
   StartUp(arrayItemProducts, arrayIslands);
   CreateLevel();
-  question = kQuestion;
+  childHelper->question = kQuestion;
   StartRoutine(Introduce());
 }
 
@@ -58,7 +58,7 @@ Routine MiniGame_HealthyOrJunk::DelayGrow(float delay) {
   co_await Pause(delay);
   SC_ParticleSmoke->Play();
   ManagerSounds::PlayEffect("fx_cartoonslip");
-  arrayItemProducts.at(_levelIndex)->Appear(TR_PointAnimal->Position(), _levelIndex >= kRounds - kShadows);
+  arrayItemProducts.at(_levelIndex)->Appear(TR_PointAnimal->Position());
   co_await Seconds(2.7f);
   ManagerSounds::PlayEffect(kQuestion);
   _isAsked = true;
@@ -86,8 +86,7 @@ void MiniGame_HealthyOrJunk::Tasted() {
 
 // ---- a food
 
-void ItemProduct_HealthyOrJunk::Appear(Vec2 point, bool asShadow) {
-  if (asShadow) SR_Body->color = Color::Black.WithAlpha(0.6f);
+void ItemProduct_HealthyOrJunk::Appear(Vec2 point) {
   ManagerSounds::PlayEffect("fx_smoke1");
   _defaultPosition = point;
   Grow();
@@ -118,7 +117,6 @@ void ItemCup_HealthyOrJunk::Take(const Ref<ItemDrag>& product) {
   product->colliderProduct->SetEnabled(false);
   ManagerSounds::PlayEffect("fx_cartoonjump1");
   Tween::KillTarget(product);
-  Tween::Color(product->SR_Body, Color::White, 0.4f);
   Tween::JumpLocal(product, seat->LocalPosition(), {.power = 4, .duration = 0.4f});
   Tween::RotateLocal(TR_Content, {0, 0, 10}, 0.13f).SetEase(Ease::OutSine).SetLoops(2, LoopType::Yoyo).SetDelay(0.37f);
   Tween::Scale(product, seat->LocalScale(), 0.4f).OnComplete(this, [this] {

@@ -13,7 +13,7 @@ class ItemProduct_HealthyOrJunk : public Product {
   ItemProduct_HealthyOrJunk() { _manner.restOrder = _manner.heldOrder = 35; }
   std::string soundEffect;  // its name
 
-  void Appear(Vec2 point, bool asShadow);
+  void Appear(Vec2 point);
 
  private:
   void StartIdling() override { FloatInAir(); }

@@ -76,7 +76,7 @@ void MiniGame_Islands::Arrive() {
   SC_Clouds->Pause();
   ManagerSounds::PlayEffect("fx_shipbell");
   childHelper->Playing();
-  question = stopIndex == kWaterStop ? "fx_tx_islands_find_the_boat" : "fx_tx_islands_who_lives_here";
+  childHelper->question = stopIndex == kWaterStop ? "fx_tx_islands_find_the_boat" : "fx_tx_islands_who_lives_here";
   if (_levelIndex > 0) return;
   if (stopIndex == kWaterStop + 2) ManagerSounds::PlayEffect("fx_tx_islands_who_lives_here", 0, 0.6f);
   if (stopIndex != kWaterStop) return;

@@ -139,7 +139,7 @@ Routine MiniGame_Numbers_KW2::DelayGrow(float delay) {
 
 // For those who can't read the signs yet.
 Routine MiniGame_Numbers_KW2::ReadTheSum() {
-  if (_levelIndex == 0) co_await RoundGame::Say(question);
+  if (_levelIndex == 0) co_await RoundGame::Say(childHelper->question);
   for (auto& line : SumInWords()) co_await RoundGame::Say(line);
 }
 
@@ -178,8 +178,8 @@ Routine MiniGame_Numbers::Introduce() {
   Tween::MoveY(TR_Content, 0, 0.2f);
   co_await Pause(0.5f);
   co_await GrowCards();
-  question = "fx_tx_sum_find_the_answer";  // told earlier, it would be asked while the sum is read out
-  if (_levelIndex == 0 && !arrayPlaces[kAnswer]->currentItemProduct) Say(question);
+  childHelper->question = "fx_tx_sum_find_the_answer";  // told earlier, it would be asked while the sum is read out
+  if (_levelIndex == 0 && !arrayPlaces[kAnswer]->currentItemProduct) Say(childHelper->question);
 }
 
 Routine MiniGame_Numbers::PlayHi() {

@@ -58,8 +58,8 @@ Routine MiniGame_Santa1::DelayMove(float delay) {
   }
   _catchCount = 0;
   _cHelp = ManagerTime::Delay(0.5f, {this, [this] {
-                                       question = "fx_tx_tap_the_snowballs";
-                                       if (_levelIndex == 1) ManagerSounds::PlayEffect(question);
+                                       childHelper->question = "fx_tx_tap_the_snowballs";
+                                       if (_levelIndex == 1) ManagerSounds::PlayEffect(childHelper->question);
                                        childHelper->Activate(Vec3(arrayLiveChars[0]->HelpPoint()));
                                      }});
 }
@@ -89,7 +89,7 @@ void MiniGame_Santa1::Catch(const Ref<ItemChar_Santa1>& snowball) {
   snowball->Hatch(++*_catchCount);
   if (*_catchCount < kChildren) return;
   _catchCount.reset();
-  question = kInstruction;
+  childHelper->question = kInstruction;
   Speech::ForgetQuestion();  // or the gifts, as they come, have the snowballs asked for once more
   After(0.4f, [this] { SC_Santa->MoveIn(std::exchange(_directionSanta, -_directionSanta)); });
   constexpr float greeted = 1;

@@ -32,7 +32,7 @@ Routine MiniGame_SantaShop::DelayHoho() {
     santa->Play("wave");
     santa->Say(ManagerSounds::PlayEffect("fx_voice_hohoho"));
     co_await Seconds(kLaugh);
-    if (question.empty()) ManagerSounds::PlayEffect(question = "fx_tx_tap_to_start");
+    if (childHelper->question.empty()) ManagerSounds::PlayEffect(childHelper->question = "fx_tx_tap_to_start");
     co_await Seconds(patience * Random::Range(3.5f, 5.5f) - kLaugh);
   }
 }
@@ -48,7 +48,7 @@ Routine MiniGame_SantaShop::DelayStart() {
   childHelper->Init();
   ManagerSounds::PlayEffect("fx_successhigh4");
   _c.Stop();
-  question.clear();
+  childHelper->question.clear();
   Tween::MoveX(TR_Back, 0, 0.5f);
   co_await Pause(0.7f);
   Vec2 view = Utils::ScreenBorders2D();

@@ -8,8 +8,7 @@ REGISTER_TYPE(ItemProduct_SortAnimals)
 REGISTER_TYPE(ItemIsland_SortAnimals)
 REGISTER_TYPE(MiniGame_SortAnimals)
 
-static constexpr int kAnimals = 12, kShadows = 4;
-static constexpr Color kShadow{0.2f, 0.17f, 0.3f};
+static constexpr int kAnimals = 12;
 
 // ---- the game
 
@@ -48,7 +47,7 @@ Routine MiniGame_SortAnimals::DelayIslands() {
 Routine MiniGame_SortAnimals::DelayGrow(float delay) {
   co_await Pause(delay);
   SC_ParticleSmoke->Play();
-  arrayItemProducts.at(_levelIndex)->GrowAt(TR_PointAnimal->Position(), _levelIndex >= kAnimals - kShadows);
+  arrayItemProducts.at(_levelIndex)->GrowAt(TR_PointAnimal->Position());
 }
 
 void MiniGame_SortAnimals::PlaceFinished(const Ref<ItemPlaceBase>&) {
@@ -74,8 +73,7 @@ void ItemProduct_SortAnimals::Init() {
   SetActive(false);
 }
 
-void ItemProduct_SortAnimals::GrowAt(Vec2 point, bool asShadow) {
-  if (asShadow) AN->color = kShadow;
+void ItemProduct_SortAnimals::GrowAt(Vec2 point) {
   SetDefaultPosition(point);
   Grow();
   ManagerSounds::PlayEffect("fx_smoke1");
@@ -89,7 +87,6 @@ Routine ItemProduct_SortAnimals::MoveIn(Ref<Transform> island) {
   Tween::Scale(this, _scaleOnIsland, 0.4f);
   co_await Tween::Jump(this, _spot, {.power = 4, .duration = 0.4f});
   transform->SetParent(island);
-  Tween::Color(AN, Color::White, 0.3f);
   Shadow->SetActive(true);
   AN->Loop(life);
   ManagerSounds::PlayEffect(soundEffect, 0, 0.5f);

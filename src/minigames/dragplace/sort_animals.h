@@ -18,7 +18,7 @@ class ItemProduct_SortAnimals : public Product {
 
   ItemProduct_SortAnimals();
   void Init() override;
-  void GrowAt(Vec2 point, bool asShadow);
+  void GrowAt(Vec2 point);
   Routine MoveIn(Ref<Transform> island);
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 1.5f}; }
 

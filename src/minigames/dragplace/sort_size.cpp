@@ -174,8 +174,11 @@ void ItemBox_SortSize::Show(bool) {
 
 void ItemBox_SortSize::Take(const Ref<ItemDrag>& product) {
   const float size = TR_Box->LocalScale().y;
-  if (sinksTo > 0 && currentItemProduct)
+  if (sinksTo > 0 && currentItemProduct) {
+    constexpr float narrower = 0.8f;
     Tween::MoveLocalY(currentItemProduct, sinksTo * size, jumpTime).SetDelay(jumpTime / 2);
+    Tween::Scale(currentItemProduct, size * narrower, jumpTime).SetDelay(jumpTime / 2);
+  }
   currentItemProduct = product;
   product->SetState(ItemDrag::kTaken);
   product->transform->SetParent(TR_Content);

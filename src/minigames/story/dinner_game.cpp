@@ -103,10 +103,10 @@ void MiniGame_Dinner::InviteAll() {
 }
 
 void MiniGame_Dinner::ShowHint() {
-  question = "fx_tx_dinner_tap_the_coins";
+  childHelper->question = "fx_tx_dinner_tap_the_coins";
   for (auto& table : arrayTables)
     if (table->state == ItemTable_Dinner::kCoinShown) return childHelper->Activate(Vec3(table->HelpPoint()));
-  question = "fx_tx_dinner_one_for_each";
+  childHelper->question = "fx_tx_dinner_one_for_each";
   RoundGame::ShowHint();
 }
 

@@ -131,7 +131,7 @@ Routine MiniGame_ForestFire::DriveToHospital() {
 }
 
 void MiniGame_ForestFire::ShowHint() {
-  question = _animalsSaved ? "fx_tx_put_out_the_fire" : "fx_tx_save_the_animals";
+  childHelper->question = _animalsSaved ? "fx_tx_put_out_the_fire" : "fx_tx_save_the_animals";
   for (auto& animal : Land()->arrayProducts)
     if (animal->objectID == SC_Traktor->placeID)
       return childHelper->Activate(Vec3(animal->HelpPoint()), Vec3(SC_Traktor->HelpPoint()));

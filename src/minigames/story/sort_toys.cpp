@@ -100,10 +100,9 @@ Routine Minigame_SortToys::SpawnBaskets() {
 Routine Minigame_SortToys::SpawnToys() {
   if (_toyDropPlaces.size() < TOY_COUNT_PER_STAGE) throw std::runtime_error("tempPlace is null");
   Utils::Shuffle(_toyDropPlaces);
-  const bool isLastStage = _currentScore == INDICATOR_COUNT - 1;
   for (size_t i = 0; i < TOY_COUNT_PER_STAGE; ++i) {
     ActiveToys.push_back(Utils::GetRandomElementAndRemove(_toys));
-    ActiveToys.back()->Spawn(_toyDropPlaces[i], isLastStage);
+    ActiveToys.back()->Spawn(_toyDropPlaces[i]);
     co_await Pause(0.15f);
   }
 }
@@ -167,8 +166,7 @@ void Minigame_SortToys::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
 
 // ---- a toy
 
-void SortToys_ItemToy::Spawn(Vec3 placePos, bool asShadow) {
-  if (asShadow) _visualRender->color = Color::Black.WithAlpha(0.6f);
+void SortToys_ItemToy::Spawn(Vec3 placePos) {
   SetPosition(placePos);
   SetDefaultPoint();
   ManagerSounds::PlayEffect(SfxName::ToySpawn);
@@ -188,7 +186,6 @@ void SortToys_ItemToy::DisableTrail() {
 
 void SortToys_ItemToy::OnBasketEnter(int sortingOrderChange) {
   StoryDragItem::SetCarried(false);
-  Tween::Color(_visualRender, Color::White, 0.3f);
   _visualRender->order += sortingOrderChange * Utils::RandomDirection();
 }
 

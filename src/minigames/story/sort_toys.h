@@ -13,7 +13,7 @@ class SortToys_ItemToy : public StoryDragItem {
   FIELDS(StoryDragItem, _visualRender, _shadow, _dragTrail)
   SortToys_ItemToy() { _manner.jumpAfterShake = 0.21f; }
   void ShowAs(const Ref<Sprite>& toy) { _visualRender->sprite = toy; }
-  void Spawn(Vec3 placePos, bool asShadow);
+  void Spawn(Vec3 placePos);
   void OnBasketEnter(int sortingOrderChange);
   void DisableTrail();
   Vec2 HelpPoint() const override { return _visualRender->Position(); }

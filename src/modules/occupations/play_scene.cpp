@@ -24,7 +24,6 @@ void PlayGameManager::OnWake() {
   AudioPlayer::StartBackgroundMusic(_character->playPlace);
   _place->Show(_character->playPlace);
   _childHelper->CallBackHelpNeeded.Add(this, &PlayGameManager::OnHelpNeeded);
-  _childHelper->OnShown.Add(this, [] { Speech::AskAgain(); });
   PrepareSideBar();
   PrepareBalloons();
   PrepareWork();
@@ -99,10 +98,7 @@ void PlayGameManager::OnDragReceived() {
   }
 }
 
-void PlayGameManager::ObjectPlacedCorrectly() {
-  _animator->TryPlayAnimation(CharacterAnimState::Positive);
-  _childHelper->ForgetMistakes();
-}
+void PlayGameManager::ObjectPlacedCorrectly() { _animator->TryPlayAnimation(CharacterAnimState::Positive); }
 
 void PlayGameManager::ObjectPlacedWrong() {
   _animator->TryPlayAnimation(CharacterAnimState::Negative);

@@ -228,12 +228,12 @@ void MiniGame_Pets_Tub::SetStateButton(bool free) {
 
 void MiniGame_Pets_Tub::HelpNeeded() {
   if (_order == kShower) {
-    Speech::AskAgain(_itemShower->called);
+    _childHelper->question = _itemShower->called;
     return _childHelper->Activate(_itemShower->Position());
   }
   Tool tool = ExpectedTool();
   if (!tool) return;
-  Speech::AskAgain(tool->called);
+  _childHelper->question = tool->called;
   _childHelper->Activate(tool->Position(), _itemPet->TR_SoapPos->Position());
 }
 

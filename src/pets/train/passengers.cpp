@@ -4,7 +4,6 @@
 #include "toolkit/effects/effects.h"
 #include "toolkit/effects/refuse.h"
 #include "toolkit/minigame/child_helper.h"
-#include "toolkit/minigame/item_drag.h"
 
 namespace lumo::Pets {
 
@@ -65,7 +64,7 @@ void Item_Draggable_parallax::CheckCollision() {
 }
 
 void Item_Draggable_parallax::Mistake(const Ref<Renderer>& picture) {
-  ItemDrag::PlayTryAgain();
+  Play("fx_tx_try_again");
   MiniGame_PetsAnalytics::IncreaseMistakes();
   FindFirst<ChildHelper>()->CountMistake();
   StartRoutine(Return(true, picture));

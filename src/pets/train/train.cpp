@@ -23,7 +23,6 @@ void MiniGamePetsParallax::InitData(const Ref<PetProfile>& yardPet,
   for (auto& pet : _petsActiveList) wire(*pet);
   for (auto& item : _parallaxDraggableItemList) wire(*item);
   _childHelper->CallBackHelpNeeded.Add(this, &MiniGamePetsParallax::HelpNeeded);
-  _childHelper->OnShown.Add(this, [] { Speech::AskAgain(); });
   _backButton->AddListener({this, [this] { Leave(false); }});
   CallRepeating(1, 30, [] { PlayAmbientSound(); });
 }

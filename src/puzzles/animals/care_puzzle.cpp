@@ -14,7 +14,6 @@ void CarePuzzle::Init() {
     thing->OnOverlap.Set(this, &CarePuzzle::Judge);
   }
   _hintHand->CallBackHelpNeeded.Set(this, &CarePuzzle::ShowHint);
-  _hintHand->OnShown.Set(this, [] { Speech::AskAgain(); });
 }
 
 void CarePuzzle::StartPuzzle(const Ref<ItemObject>& itemObject, bool isFirstPuzzle) {
@@ -62,7 +61,6 @@ void CarePuzzle::Judge(Thing thing) {
   }
   _given = std::exchange(_wanted, nullptr);
   _hintHand->Stop();
-  _hintHand->ForgetMistakes();
   thing->SetState(State::SNAPPED);
   ManagerSounds::PlayEffect(Random::Element(correctSounds));
   for (auto& other : _array_IDP_draggable)

@@ -21,6 +21,7 @@ class CarePuzzle : public PuzzleBase {
 
  protected:
   virtual Routine Play() = 0;
+  virtual void ShowHint();
   Routine BringIn(std::vector<PuzzleContent> contents);
   Routine AwaitDrop(std::string wantedID);  // afterwards the thing is `_given`
   Routine PlayActionAfterSequence();
@@ -30,7 +31,6 @@ class CarePuzzle : public PuzzleBase {
 
  private:
   void Judge(Thing thing);
-  void ShowHint();
 
   Ref<ItemParticleSystem> _IPS_confettiParticle;
   Ref<ChildHelper> _hintHand;

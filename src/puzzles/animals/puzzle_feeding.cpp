@@ -1,6 +1,7 @@
 #include "puzzles/animals/puzzle_feeding.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Puzzles {
@@ -43,6 +44,11 @@ Routine Puzzle_Feeding::Play() {
   _FVL_voicelines->Play_AnimalEats(animal);
   co_await Seconds(1.5f);
   CallBack_PuzzleDone(0, false);
+}
+
+void Puzzle_Feeding::ShowHint() {
+  if (Speech::MayAskAgain()) _FVL_voicelines->Play_WhatDoesAnimalEat(currentObject->objectID);
+  CarePuzzle::ShowHint();
 }
 
 void Puzzle_Feeding::OpenMouth(const PuzzleContentFeeding& menu) {

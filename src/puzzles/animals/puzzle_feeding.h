@@ -47,6 +47,7 @@ class Puzzle_Feeding : public CarePuzzle {
 
  private:
   Routine Play() override;
+  void ShowHint() override;
   const PuzzleContentFeeding* GetCorrectFeedingObject(const std::string& animalID) const;
   Routine PlayFoodAnimation(const PuzzleContentFeeding& menu);
   void OpenMouth(const PuzzleContentFeeding& menu);

@@ -35,10 +35,8 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
     stand->Button_Main->onClick.Set(this, [this, stand] { Trigger_ButtonClick_Select(stand); });
   }
   Utils::Shuffle(arrayStands);
-  StartRoutine(PutOutItems());
+  StartRoutine(StartThreeAnimation());
 }
-
-Routine PuzzleMap::PutOutItems() { co_await StartThreeAnimation(); }
 
 Routine PuzzleMap::JoinPuzzleScene() {
   // The rounds show what this scene holds, though the newer one took its room.

@@ -42,7 +42,6 @@ class PuzzleMap : public Component {
  private:
   Routine JoinPuzzleScene();
   void LetLeave();
-  Routine PutOutItems();
   Routine StartThreeAnimation();
   Routine StartGameDelay(Ref<ItemStand> stand);
   Routine MakeStandAnimationAnim(Ref<ItemStand> chosen);

@@ -1,7 +1,6 @@
 #include "toolkit/effects/refuse.h"
 
 #include "framework/ui/audio/manager_sounds.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo {
 
@@ -41,7 +40,6 @@ Sequence Refuse(const Mover& thing, const Pictures& pictures, const Refusal& ref
 }
 
 void SayTryAgain(int& counter, float delay) {
-  if (counter == 0 && Speech::IsSpeaking()) return;
   if (counter == 0) ManagerSounds::PlayEffect("fx_tx_try_again", 0, delay);
   counter = (counter + 1) % 2;
 }

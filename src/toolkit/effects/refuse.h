@@ -19,8 +19,7 @@ struct Refusal {
 // appended: Refuse(this, {SR_Body}).Append(JumpHome(0.3f)). Broken off, it doesn't stay red.
 Sequence Refuse(const Mover& thing, const Pictures& pictures = {}, const Refusal& refusal = {});
 
-// "Try again!" at every second call. Not while somebody speaks, for a tap that has named the thing was no mistake: such
-// a call doesn't count.
+// "Try again!" at the first call, the third and so on.
 void SayTryAgain(int& counter, float delay = 0);
 
 }  // namespace lumo

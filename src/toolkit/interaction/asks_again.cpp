@@ -47,8 +47,9 @@ void AsksAgain::Point() {
   const Vec2 middle = collider ? collider->WorldBounds().Center() : Vec2(thing->Position());
   const Ref<SceneObject> seen = FindHit(middle).object;
   if (!seen || !seen->transform->IsChildOf(thing)) return StartAnew();
+  _hand->question = _questions.at(_next);
+  _next = (_next + 1) % _questions.size();
   _hand->Activate(Vec3(middle));
-  Ask();
 }
 
 }  // namespace lumo

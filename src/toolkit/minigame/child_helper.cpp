@@ -1,5 +1,8 @@
 #include "toolkit/minigame/child_helper.h"
 
+#include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
+
 namespace lumo {
 
 REGISTER_TYPE(ChildHelper)
@@ -9,6 +12,20 @@ void ChildHelper::OnWake() {
   _selectionParent = TR_Selection->Parent();
   _handScale = TR_Hand->LocalScale();
   _selectionScale = TR_Selection->LocalScale();
+  Speech::ForgetQuestion();
+}
+
+void ChildHelper::OnFirstFrame() {
+  Init();
+  if (!question.empty()) StartRoutine(AskSoon());
+}
+
+// Where the stage is set up at length, a scene that tells its question has it asked meanwhile.
+Routine ChildHelper::AskSoon() {
+  constexpr float soon = 5.5f;
+  co_await Seconds(soon);
+  co_await Speech::Silence();
+  if (Speech::LastQuestion().empty()) ManagerSounds::PlayEffect(question);
 }
 
 void ChildHelper::Init() {
@@ -96,7 +113,7 @@ void ChildHelper::Begin(float fadeTime) {
   Tween::Fade(SR_Hand, 1, fadeTime);
   _s = Sequence();
   _s.SetId(TR_Hand);
-  OnShown.Raise();
+  Speech::AskAgain(question.empty() ? Speech::LastQuestion() : question);
 }
 
 void ChildHelper::PlaceAt(Vec3 point) {

@@ -5,9 +5,10 @@
 namespace lumo {
 
 // The hand that shows an idle child what to do. It waits, each time a little longer, then asks the game for a hint; the
-// game answers with one of the Activate forms. Call Playing after everything the child does.
+// game answers with one of the Activate forms, and what is to be done is said again, if nobody speaks. Call Playing
+// after everything the child does.
 class ChildHelper : public Component {
-  FIELDS(Component, TR_Hand, SR_Hand, TR_HandInner, TR_Selection, SR_Selection, totalTimeToWait, timeMove)
+  FIELDS(Component, TR_Hand, SR_Hand, TR_HandInner, TR_Selection, SR_Selection, totalTimeToWait, timeMove, question)
   Ref<Transform> TR_Hand;
   Ref<SpriteRenderer> SR_Hand;
   Ref<Transform> TR_HandInner;  // taps
@@ -17,9 +18,9 @@ class ChildHelper : public Component {
   std::vector<float> totalTimeToWait{5, 8, 12};  // seconds, first wait to last
   float timeWaitValue = -1;                      // left to wait; 0 once it has asked, -1 switched off
   float timeMove = 1;                            // from start to target
+  std::string question;                          // unless told, the last one that was heard
 
   Event<> CallBackHelpNeeded;
-  Event<> OnShown;               // a hint begins
   Event<> OnSingleHelpComplete;  // a hint on an object is over
 
   void Init();
@@ -33,7 +34,6 @@ class ChildHelper : public Component {
   void Upgrade();       // and longer from now on
   void Trigger_Help();  // a hint now
   void CountMistake();  // at the second one a hint comes soon, unless the child acts
-  void ForgetMistakes() { _mistakes = 0; }
   void Stop();
   void Kill();  // no more hints in this game
   void StopHelperHandCountDown() { _isInAction = true; }
@@ -47,11 +47,12 @@ class ChildHelper : public Component {
   void SetLayerSelection(int index, std::string_view layer);
 
   void OnWake() override;
-  void OnFirstFrame() override { Init(); }
+  void OnFirstFrame() override;
   void OnUpdate() override;
   void OnDestroy() override;
 
  private:
+  Routine AskSoon();
   void NextWait();
   void Begin(float fadeTime);
   void PlaceAt(Vec3 point);

@@ -14,40 +14,11 @@ static PerRun<std::vector<std::string>> arrayGoodJobSoundsSimple{
     {"fx_tx_good_job", "fx_tx_great", "fx_tx_well_done", "fx_tx_wow"}};
 static PerRun<size_t> indexGoodJob = 0, indexGoodJobSimple = 0;
 
-// Where the stage is set up at length, a scene that tells its question has it asked meanwhile.
-static Routine AskSoon(Ref<MiniGameBase> game) {
-  constexpr float soon = 5.5f;
-  co_await Seconds(soon);
-  co_await Until([] { return !Speech::IsSpeaking(); });
-  if (Speech::LastQuestion().empty()) ManagerSounds::PlayEffect(game->question);
-}
-
 void MiniGameBase::Init() {
   _instance = this;
   if (!gameCamera) gameCamera = FindFirst<Camera>(true);
   if (!SC_ChildHelper) SC_ChildHelper = FindFirst<ChildHelper>(true);
   childHelper = SC_ChildHelper;
-  if (childHelper) childHelper->OnShown.Set(this, &MiniGameBase::AskAgain);
-  Speech::ForgetQuestion();
-  if (!question.empty()) StartRoutine(AskSoon(this));
-}
-
-void MiniGameBase::AskAgain() { Speech::AskAgain(question.empty() ? Speech::LastQuestion() : question); }
-
-void MiniGameBase::ThingsAreThere() {
-  if (_instance && !std::exchange(_instance->_thingsAreThere, true)) _instance->StartRoutine(_instance->AskOnceMore());
-}
-
-// Over an empty stage a question means little. Most games ask by themselves now.
-Routine MiniGameBase::AskOnceMore() {
-  constexpr float justNow = 3;
-  const std::string early = Speech::LastQuestion();
-  if (early.empty() || Speech::SinceQuestion() < justNow || ManagerSounds::GetPlayingAudioSource(early)) co_return;
-  Speech::ForgetQuestion();
-  co_await Seconds(1);
-  constexpr float counted = 0.5f;  // not between one thing and the next that are being counted or named
-  co_await Until([] { return Speech::SilentFor() > counted; });
-  if (Speech::LastQuestion().empty()) ManagerSounds::PlayEffect(early);
 }
 
 void MiniGameBase::RemoveGame() {
@@ -70,7 +41,6 @@ void MiniGameBase::PlaceTrail(Vec2 point) {
 
 void MiniGameBase::TouchDownProduct(Vec2 point, const Ref<ItemDrag>& itemDrag) {
   if (!_instance) return;
-  _instance->_thingsAreThere = true;  // one that comes back from a wrong place isn't new
   _instance->_itemDragForHelp = nullptr;
   _instance->PlaceTrail(point);
   if (_instance->SC_ParticleTrail) _instance->SC_ParticleTrail->Play();
@@ -146,7 +116,6 @@ int MiniGameBase::TouchUpProduct(const Ref<ItemDrag>& itemDrag) {
 
 void MiniGameBase::TouchUpSimpleProduct() {
   if (_instance) _instance->EndDrag();
-  if (childHelper) childHelper->ForgetMistakes();
 }
 
 void MiniGameBase::CountMistake(const Ref<ItemDrag>& itemDrag) {
@@ -157,7 +126,6 @@ void MiniGameBase::CountMistake(const Ref<ItemDrag>& itemDrag) {
 }
 
 void MiniGameBase::SayWhatIsRight(const std::string& id) {
-  if (childHelper) childHelper->ForgetMistakes();
   if (_instance && !_instance->rightLines.empty()) ManagerSounds::PlayEffect(_instance->rightLines + id);
 }
 
@@ -219,7 +187,6 @@ static void PlayNextPraise(std::vector<std::string>& sounds, size_t& index) {
 }
 
 void MiniGameBase::PlayGoodJob(const std::string& name) {
-  if (childHelper) childHelper->ForgetMistakes();
   if (!name.empty()) {
     ManagerSounds::PlayEffect(name);
     return;

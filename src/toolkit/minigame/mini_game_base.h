@@ -12,8 +12,7 @@ namespace lumo {
 // The game of a scene, and the referee of its drags: items tell it where they are, it lights up the place they cover
 // and tells a tap from a drop. Who has won calls End.
 class MiniGameBase : public Component {
-  FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch, rightLines, question,
-         namesThings)
+  FIELDS(Component, gameCamera, SC_ParticleTrail, SC_ChildHelper, isDistanceBasedTouch, rightLines, namesThings)
   METHODS(Component, Trigger_ButtonClick_Back)
   Ref<Camera> gameCamera;           // Init finds both in the game's scene,
   Ref<ChildHelper> SC_ChildHelper;  // unless the scene names others
@@ -21,9 +20,7 @@ class MiniGameBase : public Component {
   static constexpr const char *kWin = "Win", *kBack = "Back";
   Ref<ItemParticleSystem> SC_ParticleTrail;  // follows a dragged item
   bool isDistanceBasedTouch = false;         // only the nearest of several places counts
-  std::string rightLines;  // what is put right is named by the line of this and its id: "fx_tx_color_"; or by none
-
-  std::string question;  // said again when the hand shows itself in silence; unless told, the last one that was heard
+  std::string rightLines;   // what is put right is named by the line of this and its id: "fx_tx_color_"; or by none
   bool namesThings = true;  // what is picked up in silence, unless what is put right is named
 
   static inline Ref<ChildHelper> childHelper;
@@ -46,7 +43,6 @@ class MiniGameBase : public Component {
   static void SayWhatIsRight(const std::string& id);
   // In silence: "fx_tx_star" for a "christmas_star", if there is such a name.
   static void SayNameOf(const std::string& picture);
-  static void ThingsAreThere();  // what was asked before is asked again
   void TouchTry(const Ref<ItemDrag>& itemDrag);
   void TouchClear();
 
@@ -79,8 +75,6 @@ class MiniGameBase : public Component {
  private:
   using LitPlace = std::pair<Ref<ItemDrag>, Ref<ItemPlaceBase>>;
   static RandomGenerator& SharedGenerator();  // of all shuffles of the games
-  void AskAgain();
-  Routine AskOnceMore();
   void NameThing(const ItemDrag& item) const;
   void PlaceTrail(Vec2 point);
   void EndDrag();
@@ -88,7 +82,6 @@ class MiniGameBase : public Component {
   static inline Ref<MiniGameBase> _instance;
   std::vector<Ref<ItemPlaceBase>> _touchSet;
   std::vector<LitPlace> _touchedItems;  // one for each item
-  bool _thingsAreThere = false;
 };
 
 }  // namespace lumo

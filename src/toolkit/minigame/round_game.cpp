@@ -147,7 +147,6 @@ void Product::ArrivedHome() {
   if (_manner.sparkle == Sparkle::UntilHome) ManagerSounds::StopSound(kDragSfx);
   SetCarried(false);
   SetState(kReady);
-  MiniGameBase::ThingsAreThere();
   StartIdling();
 }
 

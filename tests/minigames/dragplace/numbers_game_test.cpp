@@ -35,7 +35,7 @@ using Sums = RoundGameTest;
 
 TEST_F(Sums, TeacherAsksOnceTheSumIsReadOut) {
   auto game = Open<MiniGame_Numbers>("TeacherSums");
-  ASSERT_TRUE(child.IdleUntil([&] { return child.Heard(game->question); }));
+  ASSERT_TRUE(child.IdleUntil([&] { return child.Heard(game->childHelper->question); }));
   EXPECT_TRUE(child.Heard("fx_tx_equals_to_what"));
 }
 

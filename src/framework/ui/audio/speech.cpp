@@ -35,11 +35,15 @@ bool Speech::IsLine(const AudioClip& clip) {
 bool Speech::IsSpeaking() { return _instance && !_instance->_lines.empty(); }
 
 bool Speech::AskAgain(const std::string& question) {
+  return MayAskAgain(question) && ManagerSounds::PlayEffect(question);
+}
+
+bool Speech::MayAskAgain(const std::string& question) {
   constexpr float silence = 3;  // a child that taps to be helped isn't told again and again
   constexpr float fresh = 10;   // so soon after the question the hand alone helps
   if (question.empty() || SilentFor() <= silence) return false;
   if (question == LastQuestion() && SinceQuestion() <= fresh) return false;
-  return IsTimeToRemind() && ManagerSounds::PlayEffect(question);
+  return IsTimeToRemind();
 }
 
 bool Speech::IsTimeToRemind() {

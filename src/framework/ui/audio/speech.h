@@ -28,7 +28,8 @@ class Speech : public Component {
   static const std::string& LastQuestion() { return Instance()->_question; }  // or instruction: the sound's name
   static float SinceQuestion();                                               // seconds since it was asked
   static void ForgetQuestion() { Instance()->_question.clear(); }
-  static bool AskAgain(const std::string& question = LastQuestion());  // when the hand shows itself in silence
+  static bool AskAgain(const std::string& question = LastQuestion());     // when the hand shows itself in silence
+  static bool MayAskAgain(const std::string& question = LastQuestion());  // of several clips; then it counts as said
   // Who touches nothing hears what to do three times more, each after a longer while: then nobody is there. Whoever
   // says something again unasked asks this first; true when it is time, and then it counts as said.
   static bool IsTimeToRemind();

@@ -121,7 +121,7 @@ Routine ItemBlender_FruitJuice::RemindOfButton() {
 }
 
 void ItemBlender_FruitJuice::ShowButtonHint() {
-  MiniGameBase::Instance()->question = "fx_tx_juice_press";
+  MiniGameBase::childHelper->question = "fx_tx_juice_press";
   MiniGameBase::childHelper->Activate(startButton->Position());
 }
 

@@ -155,7 +155,7 @@ Fruits Minigame_FruitJuice::AliveFruits() const {
 
 void Minigame_FruitJuice::ShowHint() {
   if (_blender->startButton->buttonEnabled) return _blender->ShowButtonHint();
-  question = SfxName::LetsMakeJuiceTalk;
+  childHelper->question = SfxName::LetsMakeJuiceTalk;
   Ref<ItemDrag> tapped = std::exchange(_itemDragForHelp, nullptr);
   Fruits wanted = _demandedFruits;
   std::erase_if(wanted, [&](auto& fruit) {

@@ -106,10 +106,7 @@ void MiniGame_AlphabetCars::CarArrived() {
 
 void MiniGame_AlphabetCars::Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon) {
   childHelper->Playing();
-  if (auto circle = SC_PanelQuestions->CheckEqual(balloon->answerID)) {
-    childHelper->ForgetMistakes();
-    return balloon->PlayCorrect(circle);
-  }
+  if (auto circle = SC_PanelQuestions->CheckEqual(balloon->answerID)) return balloon->PlayCorrect(circle);
   balloon->PlayWrong();
   SayTryAgain(_tryAgainCounter, 0.2f);
   childHelper->CountMistake();
@@ -144,8 +141,9 @@ void MiniGame_AlphabetCars::FinishFalling() {
 
 // While the car is still there. Letters that are no word bring something that begins with one of them.
 void MiniGame_AlphabetCars::SayTheWord() {
+  constexpr float afterItsLastLetter = 0.25f;
   const std::string word = EnglishWord(_text);
-  if (!word.empty()) ManagerSounds::PlayEffect("fx_tx_word_" + word);
+  if (!word.empty()) ManagerSounds::PlayEffect("fx_tx_word_" + word, 0, afterItsLastLetter);
   if (!word.empty() || PictureOfWord()) return;
   if (Ref<Sprite> picture = PictureOfLetter()) ManagerSounds::PlayEffect("fx_tx_" + picture->name);
 }

@@ -98,7 +98,8 @@ Routine Minigame_RocketAdventurePart1::RunCelebrationFxes() {
 
 void Minigame_RocketAdventurePart1::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
   if (!_spawnedRocket) return;
-  question = RocketIsConstructing() ? "fx_tx_vehicles_rocket1_construct" : "";  // the others are said each time
+  childHelper->question =
+      RocketIsConstructing() ? "fx_tx_vehicles_rocket1_construct" : "";  // the others are said each time
   if (RocketIsConstructing()) return ShowPieceHint(tapped ? tapped->Get<SliceItemDrag>() : nullptr);
   childHelper->indexTime = 2;
   if (auto button = _rocketStarter->NextButton()) return childHelper->Activate(button->Position());

@@ -114,8 +114,8 @@ Routine Minigame_RocketAdventurePart2::rocketRoutine() {
   co_await scroll;
   _dragableGemCart = _gemCart->ConverToDragable();
   _character->MakeDragable();
-  question.clear();     // what is to do now is said each time
-  namesThings = false;  // bear, cart and hood all bear the rocket's id
+  childHelper->question.clear();  // what is to do now is said each time
+  namesThings = false;            // bear, cart and hood all bear the rocket's id
   co_await Seconds(1.5f);
   childHelper->Playing();
   PointHelperOnRocket();
@@ -177,7 +177,7 @@ void Minigame_RocketAdventurePart2::OnHelperNeeded(const Ref<ItemDrag>& tapped) 
   if (_startButton->IsWaiting()) return childHelper->Activate(_startButton->Position());
   if (_rocket->HoodIsPlaced()) return;
   if (_dragableGemCart) return ShowWay(NextCargo(), _rocket, tapped);
-  question = SfxName::CollectCrystalsTalk;
+  childHelper->question = SfxName::CollectCrystalsTalk;
   ShowWay(_demandedGem, _gemCart, tapped);
 }
 

@@ -168,7 +168,8 @@ Routine Minigame_PizzaCooking::FinishGame() {
 }
 
 void Minigame_PizzaCooking::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
-  question = _state == StageState::Ingredients ? SfxName::LetsMakePizza : "";  // the others are said each time
+  childHelper->question =
+      _state == StageState::Ingredients ? SfxName::LetsMakePizza : "";  // the others are said each time
   switch (_state) {
     case StageState::Ingredients:
       if (!_currentDemandedIngredient || (tapped && tapped->objectID != _pizza->placeID)) return;
