@@ -130,7 +130,7 @@ Ref<Resident> Game_BuildByYourself::ResidentFor(const Shape& shape, const std::v
   auto carriesIt = [&](const Shape& each) { return isBlock(each) && StandsOn(*shape, *each); };
   auto isWheelOfIt = [&](const Shape& each) { return IsWheelOf(each, shape); };
   if (isBlock(shape) && std::ranges::count_if(built, isWheelOfIt) >= 2) return _driver;
-  if (isBlock(shape) && std::ranges::any_of(built, isRoofOfIt)) return Utils::GetRandomElement(_houseResidents);
+  if (isBlock(shape) && std::ranges::any_of(built, isRoofOfIt)) return Random::Element(_houseResidents);
   if (shape->Kind() != "circle") return nullptr;
   if (auto block = std::ranges::find_if(built, carriesIt); block != built.end()) {
     Vec2 size = (*block)->GetSpriteSize();
@@ -202,7 +202,8 @@ void Game_BuildByYourself::WrongAction() {
 
 void Game_BuildByYourself::CallHelper(bool isForced) {
   if (!_helper || _helper->IsHelperDisabled()) return;
-  Holder holder = Utils::GetRandomElement(_draggableShapesScroller->Window());
+  const std::vector<Holder> inSight = _draggableShapesScroller->Window();
+  const Holder& holder = Random::Element(inSight);
   _helper->ShowDragHelper(holder->Position(), _panel->Position(), isForced, Ease::InOutExpo);
 }
 

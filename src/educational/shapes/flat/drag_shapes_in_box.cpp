@@ -179,7 +179,7 @@ void Game_DragShapesInBox::PlayQuestionAudio() {
 
 void Game_DragShapesInBox::CallHelper(bool isForced) {
   if (!CanHint()) return;
-  Shape shape = Utils::GetRandomElement(_draggableShapeActiveList);
+  Shape shape = Random::Element(_draggableShapeActiveList);
   _helper->ShowDragHelper(shape->Home(), BoxOf(shape)->Position(), isForced, Ease::InOutExpo);
 }
 

@@ -61,7 +61,7 @@ Routine ShapePlacingGame::WrongSequence(Piece piece) {
 
 void ShapePlacingGame::CallHelper(bool isForced) {
   if (!_helper || _helper->IsHelperDisabled() || _loosePieces.empty()) return;
-  Piece piece = Utils::GetRandomElement(_loosePieces);
+  Piece piece = Random::Element(_loosePieces);
   auto place = std::ranges::find_if(_freePlaces, [&](auto& free) { return free->_shapePlaceID == piece->_contentID; });
   for (auto& loose : _loosePieces) loose->EnableGlow(loose == piece);
   _helper->ShowDragHelper(piece->HomeInWorld(), (*place)->Position(), isForced, Ease::InOutExpo,

@@ -136,7 +136,7 @@ void Game_DragAndFill::CallHelper(bool isForced) {
   for (size_t i = 0; i < _offeredCount; ++i)
     if (!_shapes.at(i)->IsWhole) open.push_back(_shapes[i]);
   if (open.empty()) return;
-  Ref<Item_Shape> shape = Utils::GetRandomElement(open);
+  Ref<Item_Shape> shape = Random::Element(open);
   shape->_helperGlow->Animate(2);
   _helper->ShowDragHelper(shape->Draggable->StartingPosition, shape->CorrectLocation(), isForced);
 }

@@ -90,7 +90,7 @@ void Game_PuzzleClock::Accept(const Ref<ItemCard>& card, const Ref<DigitalClockS
   StrikeTogether();
   _mice->Add();
   Sounds::Play(SpokenDeed(card->Index));
-  Sounds::Play(Utils::GetRandomElement(kPraise));
+  Sounds::Play(Random::Element(kPraise));
   DealCard(card->InitialPosition);
   if (WaitingCards().empty()) StartRoutine(RoundEndSequence());
 }
@@ -150,8 +150,9 @@ std::vector<Ref<ItemCard>> Game_PuzzleClock::WaitingCards() const {
 }
 
 void Game_PuzzleClock::CallHelper(bool isForced) {
-  if (!_helper || _helper->IsHelperDisabled() || WaitingCards().empty()) return;
-  Ref<ItemCard> card = Utils::GetRandomElement(WaitingCards());
+  const std::vector<Ref<ItemCard>> waiting = WaitingCards();
+  if (!_helper || _helper->IsHelperDisabled() || waiting.empty()) return;
+  const Ref<ItemCard>& card = Random::Element(waiting);
   auto spot = std::ranges::find_if(_itemSpotsList, [&](auto& each) { return each->Index == card->Index; });
   card->_helperGlow->Animate(2);
   _helper->ShowDragHelper(card->InitialPosition, (*spot)->Position(), isForced);
