@@ -96,7 +96,7 @@ Insects InsectPatternHelper::ColorSizePattern(const Insects& insects, bool useCo
                                               std::vector<std::string> names) {
   if (useColor) std::erase(names, "bee");
   Utils::Shuffle(_colorStringList);
-  Insects kind = InsectsNamed(insects, {Utils::GetRandomElement(names)});
+  Insects kind = InsectsNamed(insects, {Random::Element(names)});
   if (kind.empty()) return {};
   float size = useColor ? 1 : Random::Range(0.45f, 0.65f);
   return Alternate(Insects{InsectConstructor(kind[0], _colorStringList.at(0), "1", size),
@@ -129,8 +129,8 @@ Shapes ShapePatternHelper::Colored(const std::vector<std::string>& ids) {
 }
 
 Shapes ShapePatternHelper::TwoOfDifferentFamilies(const Families& families) {
-  return Colored({Utils::GetRandomElement(families.at(0).ShapeTypeList),
-                  Utils::GetRandomElement(families.at(Random::Range(1, 3)).ShapeTypeList)});
+  return Colored(
+      {Random::Element(families.at(0).ShapeTypeList), Random::Element(families.at(Random::Range(1, 3)).ShapeTypeList)});
 }
 
 Shapes ShapePatternHelper::FillOneByOne(const Families& families) {

@@ -11,7 +11,7 @@ static constexpr float kScaleTime = 0.2f;
 template <class Fits>
 static int DrawWhere(std::vector<int> pool, Fits fits) {
   std::erase_if(pool, [&](int number) { return number < 1 || !fits(number); });
-  return Utils::GetRandomElement(pool);
+  return Random::Element(pool);
 }
 
 QuestionStructure MathQuestionGenerator::GenerateSubtractionQuestion(const std::vector<int>& availableNumbersList,

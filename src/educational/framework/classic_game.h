@@ -8,7 +8,7 @@ namespace lumo::Educational {
 // All required ones, filled up to `count` with draws from the optional ones, shuffled.
 template <class T>
 std::vector<T> FillUp(std::vector<T> required, const std::vector<T>& optional, size_t count) {
-  while (required.size() < count) required.push_back(Utils::GetRandomElement(optional));
+  while (required.size() < count) required.push_back(Random::Element(optional));
   Utils::Shuffle(required);
   return required;
 }

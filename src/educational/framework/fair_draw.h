@@ -19,7 +19,7 @@ class FairDraw {
     return _last = place;
   }
   Place Of(const std::vector<Place>& places) {
-    return Next([&] { return Utils::GetRandomElement(places); });
+    return Next([&] { return Random::Element(places); });
   }
 
  private:

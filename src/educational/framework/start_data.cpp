@@ -10,7 +10,7 @@ REGISTER_TYPE(SpriteWithBasedGenerator)
 GameData SpriteWithBasedGenerator::GenerateContent() {
   std::vector<ConnectedSprites> sets = _connectedSpritesList;
   std::erase_if(sets, [this](auto& set) { return std::ssize(set.SpritesList) < _spriteCountToGenerate; });
-  std::vector<Ref<Sprite>> widestFirst = Utils::GetRandomElement(sets).SpritesList;
+  std::vector<Ref<Sprite>> widestFirst = Random::Element(sets).SpritesList;
   std::ranges::stable_sort(widestFirst, std::greater(), [](auto& sprite) { return sprite->Size().x; });
   return {.MainData = {.MainSprite = widestFirst.at(_generateLarger ? widestFirst.size() - 1 : 0)}};
 }

@@ -21,7 +21,7 @@ void TapBubbleItem::SetBubbleColor(const std::vector<ColorsSharedData>& colorsSh
   _startPosition = Position();
   _startSprite = _objectImage->sprite;
   _collider->SetEnabled(true);
-  ColorsSharedData colors = Utils::GetRandomElement(colorsSharedDataList);
+  ColorsSharedData colors = Random::Element(colorsSharedDataList);
   _mainText->color = colors.MainColor;
   _mainText->outlineColor = colors.OutlineColor;
   _popParticles->colors = {colors.MainColor};

@@ -17,7 +17,7 @@ class Utils {
  public:
   template <class List>
   static auto GetRandomElement(const List& container) {
-    return container.at(static_cast<size_t>(Random::Range(0, static_cast<int>(container.size()))));
+    return Random::Element(container);
   }
   template <class T>
   static T GetRandomElementAndRemove(std::vector<T>& container) {

@@ -11,7 +11,7 @@ Routine HalfwayGuest::ComeBy() {
   constexpr float praise = 2.5f;  // until then the round is cheered
   co_await Until([this] { return IsHalfway(); });
   co_await Seconds(praise);
-  co_await Until([] { return !Speech::IsSpeaking(); });
+  co_await Speech::Silence();
   Get<Animator>()->SetTrigger("ComeBy");
   if (!sound.empty()) ManagerSounds::PlayEffect(sound);
 }

@@ -15,8 +15,7 @@ static void PlaySoftly(const Sounds::Sound& sound) { ManagerSounds::PlayEffect(s
 
 void Game_CandlesInJar::Activate(const StartData& startData) {
   TakeLetters(startData);
-  _arraySymbolsToPlay =
-      DealLetters(Utils::GetRandomElement(_arrayRequiredSymbols), _arrayRequiredSymbols, _jarsList.size());
+  _arraySymbolsToPlay = DealLetters(Random::Element(_arrayRequiredSymbols), _arrayRequiredSymbols, _jarsList.size());
   for (auto& candy : _candiesList) {
     candy->onDragStart.Set(this, &Game_CandlesInJar::OnDragStart);
     candy->onDrag.Set(this, &Game_CandlesInJar::OnDrag);
@@ -35,7 +34,7 @@ void Game_CandlesInJar::AssignValuesToCandies() {
     for (int i = 0; i < count; ++i) {
       const Ref<ItemCandy>& candy = _candiesList.at(next++);
       candy->SetData(_availableSpritesList.at(j), Alphabet::Of(letter).lower);
-      candy->SR_Renderer->color = Utils::GetRandomElement(_candyColors);
+      candy->SR_Renderer->color = Random::Element(_candyColors);
     }
     _jarsList[j]->SetData(letter, count);
   }
@@ -179,7 +178,7 @@ void Game_CandlesInJar::OnUpdate() {
 std::optional<Move> Game_CandlesInJar::NextMove() const {
   auto loose = _candiesList;
   std::erase_if(loose, [](auto& candy) { return !candy->SC_ItemInteractable->IsDragEnabled(); });
-  Ref<ItemCandy> candy = Utils::GetRandomElement(loose);
+  Ref<ItemCandy> candy = Random::Element(loose);
   return Move{.from = candy->Position(), .to = JarOf(candy)->Position(), .glow = candy->SC_HelperGlow};
 }
 

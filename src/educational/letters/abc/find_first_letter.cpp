@@ -7,7 +7,7 @@ REGISTER_TYPE(ItemSpelledWordLetter)
 
 Routine Game_FindFirstLetter::ShowQuestion() {
   const FindFirstLetterTD& td = _tweaker;
-  _word = Utils::GetRandomElement(Alphabet::Of(_currentAnswer).words);
+  _word = Random::Element(Alphabet::Of(_currentAnswer).words);
   _wordSpriteSizer->SetSprite(_word.Picture());
   co_await Seconds(td.GSStartDelay);
   PopIn(_wordSpriteSizer->transform->Parent(), td.GSMainSpriteAnimationDuration, td.GSMainSpriteAnimationSound);

@@ -341,7 +341,7 @@ class Game_Trampoline : public LetterRowGame {
       row->_lettersTextsList.at(i)->text = round.LettersList[i];
       AddLetter(round.LettersList[i], row->_lettersTextsList[i]->transform);
     }
-    Trampoline()->SetColor(Utils::GetRandomElement(_tweaker.ColorsData->ColorsDatasList));
+    Trampoline()->SetColor(Random::Element(_tweaker.ColorsData->ColorsDatasList));
     PopIn(Trampoline(), _tweaker.SGAnimationDuration);
   }
 
@@ -349,7 +349,7 @@ class Game_Trampoline : public LetterRowGame {
     auto waiting = _draggableItemBasesList;
     std::erase_if(waiting,
                   [](auto& item) { return item->IsOnCorrectLocation || !item->object->IsActiveInHierarchy(); });
-    Trampoline()->SetData(waiting.empty() ? "" : Utils::GetRandomElement(waiting)->ItemID);
+    Trampoline()->SetData(waiting.empty() ? "" : Random::Element(waiting)->ItemID);
     if (!waiting.empty()) _question.Ask(*this, Trampoline()->ItemID, withIntroduction);
   }
 

@@ -13,7 +13,7 @@ void AskedLetters::Take(LetterList letters) {
 
 std::string AskedLetters::OfRound(int round) const {
   auto index = static_cast<size_t>(round);
-  return index < _letters.size() ? _letters[index] : Utils::GetRandomElement(_letters);
+  return index < _letters.size() ? _letters[index] : Random::Element(_letters);
 }
 
 void SoundQuestion::Ask(EducationalGames_GameBase& game, const std::string& asked, bool withIntroduction) {

@@ -121,7 +121,7 @@ Routine GameManager::OnShapeComplete() {
   Sounds::Play("fx_cartoonsuccess2");
   Cheer();
   co_await Seconds(0.5f);
-  Sounds::Play(Utils::GetRandomElement(_arrayCorrectShapeSounds));
+  Sounds::Play(Random::Element(_arrayCorrectShapeSounds));
   co_await Seconds(1.5f);
   if (_catalogue) _catalogue->GetCurrentShape().PlaySound();
   co_await Seconds(1.3f);

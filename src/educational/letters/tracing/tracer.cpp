@@ -182,7 +182,7 @@ void Tracer::OnPathComplete() {
   const Curve& curve = selectedTracingPath->curve;
   startParticle->SetPosition(shape->content->ToWorld(BoundsOf(curve.UpTo(curve.Length())).Center()));
   startParticle->Play();
-  Sounds::Play(Utils::GetRandomElement(_arrayCorrectPathSounds));
+  Sounds::Play(Random::Element(_arrayCorrectPathSounds));
   ReleasePath();
   shape->ShowPathNumbers(true);
   onStrokeDone();

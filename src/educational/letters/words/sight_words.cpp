@@ -135,8 +135,7 @@ Routine Game_MagicHat::ReadAll() {
 void Game_MagicHat::Keep() {
   for (auto& hat : _tapItemsList) _finds->Add(hat.As<SightWordHat>()->_rabbit->Get<SpriteRenderer>());
   const bool isLast = _roundsPlayed == _roundsToPlay;
-  const Ref<Sprite> guest =
-      isLast ? Utils::GetRandomElement(_bigGuests) : _guests.at(static_cast<size_t>(_roundsPlayed - 1));
+  const Ref<Sprite> guest = isLast ? Random::Element(_bigGuests) : _guests.at(static_cast<size_t>(_roundsPlayed - 1));
   _keepsakes->Add(guest, _lastOpened->Position());
   if (isLast) Sounds::Play("fx_tx_" + guest->name);
 }

@@ -36,14 +36,19 @@ std::vector<int> Between(std::vector<int> pool, int least, int most) {
   return pool;
 }
 
+static int DrawBetween(const std::vector<int>& pool, int least, int most) {
+  const std::vector<int> numbers = Between(pool, least, most);
+  return Random::Element(numbers);
+}
+
 Sum DrawAddition(const std::vector<int>& pool, int largestFirst, int largestResult) {
-  int first = Utils::GetRandomElement(Between(pool, 0, largestFirst));
-  return {first, Utils::GetRandomElement(Between(pool, 0, largestResult - first))};
+  int first = DrawBetween(pool, 0, largestFirst);
+  return {first, DrawBetween(pool, 0, largestResult - first)};
 }
 
 Sum DrawSubtraction(const std::vector<int>& pool) {
-  int first = Utils::GetRandomElement(Between(pool, 2, 10));
-  return {first, Utils::GetRandomElement(Between(pool, 1, first - 1)), true};
+  int first = DrawBetween(pool, 2, 10);
+  return {first, DrawBetween(pool, 1, first - 1), true};
 }
 
 Sum SplitInTwo(int total) {

@@ -15,7 +15,7 @@ void Game_CountTheInsects::Activate(const StartData& startData) {
 // No number comes again before all were asked.
 int Game_CountTheInsects::DrawAnswer() {
   std::vector<int> fresh = Utils::DistinctSubtractArrays(_arrayRequiredNumbers, _arrayPlayedNumbers);
-  return _arrayPlayedNumbers.emplace_back(Utils::GetRandomElement(fresh.empty() ? _arrayRequiredNumbers : fresh));
+  return _arrayPlayedNumbers.emplace_back(Random::Element(fresh.empty() ? _arrayRequiredNumbers : fresh));
 }
 
 CountInCrowdGame::Round Game_CountTheInsects::DealRound() {

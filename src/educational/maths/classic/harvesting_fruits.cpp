@@ -11,7 +11,7 @@ std::vector<int> DrawHarvests(std::vector<int> required, const std::vector<int>&
     // What came in every round once already could only meet itself.
     std::vector<int> free = optional;
     std::erase_if(free, [&](int number) { return std::ranges::count(numbers, number) >= rounds; });
-    numbers.push_back(Utils::GetRandomElement(free));
+    numbers.push_back(Random::Element(free));
   }
   Utils::Shuffle(numbers);
   for (size_t a = 0; a + 1 < numbers.size(); a += 2)

@@ -68,11 +68,11 @@ void ItemMathBalloon::SetData(const std::string& symbol) {
   Text_Number->transform->SetLocalAngles({});
   Text_Number->SetActive(true);
   if (paintNumber) {
-    Text_Number->color = Utils::GetRandomElement(arrayVisualVariations).color;
+    Text_Number->color = Random::Element(arrayVisualVariations).color;
     Text_Number->outlineColor = Darker(Text_Number->color, 0.4f);  // yellow must stand out on white
     return;
   }
-  BalloonVariation look = Utils::GetRandomElement(arrayVisualVariations);
+  BalloonVariation look = Random::Element(arrayVisualVariations);
   SR_Visuals->sprite = look.sprite;
   PS_ExplosionParticles->colors = {look.color};
 }

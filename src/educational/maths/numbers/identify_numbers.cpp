@@ -64,7 +64,7 @@ Routine MathGames_MiniGameBase::Introduce(bool withInstruction) {
 void MathGames_MiniGameBase::ShowVisuals() {
   Sounds::Play("fx_page15");
   for (auto& group : SC_NumberVisuals) {
-    group->Show(Utils::GetRandomElement(_current.arrayVisuals), _current.number);
+    group->Show(Random::Element(_current.arrayVisuals), _current.number);
     group->Wobble();
     Tween::Scale(group, 1, 0.2f).SetFrom(0.0f);
   }

@@ -31,7 +31,7 @@ class DanceFloorCharacter : public Clickable {
 class ItemDanceFloorLight : public Component {
   FIELDS(Component, _mainImage, _tilesColorList)
   METHODS(Component, PlayBeatAnimation)
-  void PlayBeatAnimation() { _mainImage->color = Utils::GetRandomElement(_tilesColorList); }
+  void PlayBeatAnimation() { _mainImage->color = Random::Element(_tilesColorList); }
   Ref<SpriteRenderer> _mainImage;
   std::vector<Color> _tilesColorList;
 };
@@ -39,7 +39,7 @@ class ItemDanceFloorLight : public Component {
 class ItemTreeLight : public Component {
   FIELDS(Component, _mainImage, _turnedOnSpritesList)
   METHODS(Component, PlayBeatAnimation)
-  void PlayBeatAnimation() { _mainImage->sprite = Utils::GetRandomElement(_turnedOnSpritesList); }
+  void PlayBeatAnimation() { _mainImage->sprite = Random::Element(_turnedOnSpritesList); }
   Ref<SpriteRenderer> _mainImage;
   std::vector<Ref<Sprite>> _turnedOnSpritesList;
 };

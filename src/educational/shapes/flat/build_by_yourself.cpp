@@ -130,7 +130,7 @@ Ref<Resident> Game_BuildByYourself::ResidentFor(const Shape& shape, const std::v
   auto carriesIt = [&](const Shape& each) { return isBlock(each) && StandsOn(*shape, *each); };
   auto isWheelOfIt = [&](const Shape& each) { return IsWheelOf(each, shape); };
   if (isBlock(shape) && std::ranges::count_if(built, isWheelOfIt) >= 2) return _driver;
-  if (isBlock(shape) && std::ranges::any_of(built, isRoofOfIt)) return Utils::GetRandomElement(_houseResidents);
+  if (isBlock(shape) && std::ranges::any_of(built, isRoofOfIt)) return Random::Element(_houseResidents);
   if (shape->Kind() != "circle") return nullptr;
   if (auto block = std::ranges::find_if(built, carriesIt); block != built.end()) {
     Vec2 size = (*block)->GetSpriteSize();
@@ -194,7 +194,7 @@ void Game_BuildByYourself::ThrowAway(const Shape& shape) {
 }
 
 std::optional<Move> Game_BuildByYourself::NextMove() const {
-  Holder holder = Utils::GetRandomElement(_draggableShapesScroller->Window());
+  Holder holder = Random::Element(_draggableShapesScroller->Window());
   return Move{.from = holder->Position(), .to = _panel->Position(), .ease = Ease::InOutExpo};
 }
 

@@ -175,7 +175,7 @@ void Game_DragShapesInBox::PlayQuestionAudio() {
 }
 
 std::optional<Move> Game_DragShapesInBox::NextMove() const {
-  Shape shape = Utils::GetRandomElement(_draggableShapeActiveList);
+  Shape shape = Random::Element(_draggableShapeActiveList);
   return Move{.from = shape->Home(), .to = BoxOf(shape)->Position(), .ease = Ease::InOutExpo};
 }
 

@@ -148,7 +148,7 @@ void Game_FindTheShape::PlayQuestionAudio() {
 void ItemShapeBalloon::SetData(const ShapePropertiesData& data) {
   constexpr float kCarriedScale = 0.8f;
   FloatAtHome(data.CardID);
-  Maths::BalloonVariation look = Utils::GetRandomElement(arrayVisualVariations);
+  Maths::BalloonVariation look = Random::Element(arrayVisualVariations);
   SR_Visuals->sprite = look.sprite;
   PS_ExplosionParticles->colors = {look.color};
   Tween::KillTarget(_shapeObject);

@@ -60,7 +60,7 @@ Routine ShapePlacingGame::WrongSequence(Piece piece) {
 
 std::optional<Move> ShapePlacingGame::NextMove() const {
   if (_loosePieces.empty()) return {};
-  Piece piece = Utils::GetRandomElement(_loosePieces);
+  Piece piece = Random::Element(_loosePieces);
   auto place = std::ranges::find_if(_freePlaces, [&](auto& free) { return free->_shapePlaceID == piece->_contentID; });
   return Move{.from = piece->HomeInWorld(),
               .to = (*place)->Position(),

@@ -47,7 +47,7 @@ std::vector<std::string> DrawOtherShapes(ShapeObjectHelper& shapes, const std::v
   std::vector<std::string> ids;
   for (auto& kind : optional)
     if (kind != asked && ids.size() < count) ids.push_back(shapes.GetVariatedShape(kind));
-  while (ids.size() < count) ids.push_back(shapes.GetVariatedShape(KindOf(Utils::GetRandomElement(ids))));
+  while (ids.size() < count) ids.push_back(shapes.GetVariatedShape(KindOf(Random::Element(ids))));
   return ids;
 }
 

@@ -18,8 +18,8 @@ static const char* QuestionFor(int parts) {
 Routine Game_Halves::RoundStartSequence() {
   const FractionsHalvesTD& td = _tweaker;
   ShapeData shape = Utils::GetRandomElementAndRemove(_shapeDatasList);
-  Ref<Sprite> picture = Utils::GetRandomElement(shape.AvailableSpritesList);
-  CutVersions version = Utils::GetRandomElement(shape.CutVersionsList);
+  Ref<Sprite> picture = Random::Element(shape.AvailableSpritesList);
+  CutVersions version = Random::Element(shape.CutVersionsList);
   Ref<OneRightCard> correct = DrawRightCard();
   _cutCount = version.CutCount;
   _partsOfRound = version.Parts;

@@ -24,13 +24,13 @@ Routine Game_TrainAndShapes::StartRoundSequence() {
 void Game_TrainAndShapes::Deal() {
   std::vector<ColorsSharedData> colors = _colorDataList->ColorsDatasList;
   std::vector<ShapeData> shapes = _shapeDataList;
-  Ref<EducationalTapItemBase> right = Utils::GetRandomElement(_tapItemsList);
+  Ref<EducationalTapItemBase> right = Random::Element(_tapItemsList);
   for (auto& item : _tapItemsList) {
     ShapeData shape = Utils::GetRandomElementAndRemove(shapes);
     item->SetData({.Sprite = shape.ShapeSprite,
                    .IsCorrect = item == right,
                    .ColorSharedData = Utils::GetRandomElementAndRemove(colors),
-                   .Background = Utils::GetRandomElement(_avaliableEmojisList)});
+                   .Background = Random::Element(_avaliableEmojisList)});
     if (item == right) Ask(shape);
   }
 }

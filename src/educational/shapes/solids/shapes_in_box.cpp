@@ -28,9 +28,9 @@ Routine Game_ShapesInBox::RoundStartSequence() {
 SpritesData Game_ShapesInBox::Deal() {
   if (_roundsPlayed == 0 || _roundsPlayed >= kRoundsWithoutRepeat) _unusedShapes = _spritesDatasList;
   SpritesData shape = Utils::GetRandomElementAndRemove(_unusedShapes);
-  SpritesData other = Utils::GetRandomElement(_unusedShapes);
+  SpritesData other = Random::Element(_unusedShapes);
   std::vector<ColorsSharedData> colors = _colorDataList->ColorsDatasList;
-  Ref<DraggableItemBase> right = Utils::GetRandomElement(_draggableItemBasesList);
+  Ref<DraggableItemBase> right = Random::Element(_draggableItemBasesList);
   for (auto& piece : _draggableItemBasesList) {
     bool isRight = piece == right;
     piece->SetData(isRight ? shape : other, isRight ? shape.SpriteID : "", Utils::GetRandomElementAndRemove(colors));

@@ -28,10 +28,10 @@ void Game_Sphere::Deal() {
   Utils::Shuffle(_tapItemsList);
   const std::vector<ColorsSharedData>& colors = _colorDataList->ColorsDatasList;
   const size_t round = 2 * static_cast<size_t>(_roundsPlayed), ofSphere = Random::Range(0, 2) ? 1 : 0;
-  Ref<EducationalTapItemBase> sphere = Utils::GetRandomElement(_tapItemsList);
+  Ref<EducationalTapItemBase> sphere = Random::Element(_tapItemsList);
   for (auto& item : _tapItemsList) {
     bool isSphere = item == sphere;
-    item->SetData({.Sprite = isSphere ? _correctSprite : Utils::GetRandomElement(_availableSprites),
+    item->SetData({.Sprite = isSphere ? _correctSprite : Random::Element(_availableSprites),
                    .IsCorrect = isSphere,
                    .ColorSharedData = colors.at(round + (isSphere ? ofSphere : 1 - ofSphere))});
   }

@@ -86,7 +86,7 @@ void Game_PuzzleClock::Accept(const Ref<ItemCard>& card, const Ref<DigitalClockS
   StrikeTogether();
   _mice->Add();
   Sounds::Play(SpokenDeed(card->Index));
-  Sounds::Play(Utils::GetRandomElement(kPraise));
+  Sounds::Play(Random::Element(kPraise));
   DealCard(card->InitialPosition);
   if (WaitingCards().empty()) StartRoutine(RoundEndSequence());
 }
@@ -145,7 +145,7 @@ std::vector<Ref<ItemCard>> Game_PuzzleClock::WaitingCards() const {
 
 std::optional<Move> Game_PuzzleClock::NextMove() const {
   if (WaitingCards().empty()) return {};
-  Ref<ItemCard> card = Utils::GetRandomElement(WaitingCards());
+  Ref<ItemCard> card = Random::Element(WaitingCards());
   auto spot = std::ranges::find_if(_itemSpotsList, [&](auto& each) { return each->Index == card->Index; });
   return Move{.from = card->InitialPosition, .to = (*spot)->Position(), .glow = card->_helperGlow};
 }

@@ -125,7 +125,7 @@ class Game_BigFish : public LargerSmallerGame {
  private:
   bool AsksForLarger() const override { return Utils::GetRandomBoolean(); }
   std::vector<Ref<Sprite>> ChooseSprites() const override {
-    return std::vector(Layout().size(), Utils::GetRandomElement(_availableSpritesList));
+    return std::vector(Layout().size(), Random::Element(_availableSpritesList));
   }
   void Place(const Ref<AnimatingTapItem>& item, const Ref<Transform>& place) override {
     item->UpdateMoveParameters(place);
@@ -172,7 +172,7 @@ class Game_Picnic : public LargerSmallerGame {
   void Ask() override { Guest()->Loop("hungry"); }
   std::vector<Ref<Sprite>> ChooseSprites() const override {
     std::vector<Ref<Sprite>> sprites(Layout().size());
-    for (auto& sprite : sprites) sprite = Utils::GetRandomElement(_availableSpritesList);
+    for (auto& sprite : sprites) sprite = Random::Element(_availableSpritesList);
     return sprites;
   }
   void Place(const Ref<AnimatingTapItem>& item, const Ref<Transform>&) override { item->ResetPosition(); }
