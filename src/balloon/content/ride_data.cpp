@@ -9,7 +9,9 @@ REGISTER_TYPE(BalloonAdventure::DataGuid)
 
 void ShowFitted(const Ref<SpriteRenderer>& renderer, const Ref<Sprite>& sprite, Vec2 box) {
   renderer->sprite = sprite;
-  if (sprite) renderer->transform->SetLocalScale(ItemSpriteSizer::GetScale(box, sprite));
+  if (!sprite) return;
+  box.y /= 2 * sprite->pivot.y;  // the dots of an Ä stand above it
+  renderer->transform->SetLocalScale(ItemSpriteSizer::GetScale(box, sprite));
 }
 
 const DataBalloon* DataGuid::GetDataBalloon(BalloonType type) const {

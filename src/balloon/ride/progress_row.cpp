@@ -38,7 +38,7 @@ static std::vector<float> PlacesInRow(const std::vector<float>& widths, float di
 
 // As large as the screen lets them be beside the way out: a child wants to follow its letters.
 float ProgressIndicator::PictureHeight(const Elements& arrayData, float diffX) const {
-  constexpr float kLargest = 0.76f, kWayOut = 3.4f;
+  constexpr float kLargest = 0.72f, kWayOut = 3.4f;
   float share = 0;  // of their height that the pictures are wide, all together
   for (auto& element : arrayData) {
     Vec2 size = element.sprite ? element.sprite->Size() : Vec2{1, 1};
@@ -71,7 +71,7 @@ void ProgressIndicator::SetData(const Elements& arrayData, float diffX, size_t l
     float place = places[i] / _aspectScale;
     arrayElements[i]->transform->SetLocalPosition(Vec3{fromRight ? length - place : place, 0, 0});
   }
-  SR_Back->size = {length + 1.51f, 0.94f};
+  SR_Back->size = {length + 1.51f, 1.14f};
   SR_Back->transform->SetLocalPosition(Vec3{length / 2, 0, 0});
   SetPosition(Vec3{-length / 2, kAbove, 0});
 }
