@@ -91,14 +91,10 @@ void ItemDrum::ShowDown(bool isDown) {
                .SetTarget(this);
 }
 
-void ItemSaxaphone::Init(const DataKey& data) { KeyBase::Init(data); }
-
 void ItemFlute::ShowDown(bool isDown) {
   Tween::KillTarget(TR_Content);
   Tween::MoveLocalY(TR_Content, isDown ? animLiftAmount : 0, kKeySeconds).SetFrom(isDown ? 0 : animLiftAmount);
 }
-
-void ItemPianoKey::Init(const DataKey& data) { KeyBase::Init(data); }
 
 void ItemPianoKey::ShowDown(bool isDown) {
   Tween::KillTarget(PianoKeyShadow);

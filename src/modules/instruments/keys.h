@@ -81,7 +81,6 @@ class ItemFlute : public KeyBase {
 
 class ItemPianoKey : public KeyBase {
   FIELDS(KeyBase, PianoKeyShadow)
-  void Init(const DataKey& data) override;
 
  private:
   void ShowDown(bool isDown) override;
@@ -90,7 +89,6 @@ class ItemPianoKey : public KeyBase {
 
 class ItemSaxaphone : public KeyBase {
   FIELDS(KeyBase, glow)
-  void Init(const DataKey& data) override;
 
  private:
   void ShowDown(bool isDown) override { glow->SetActive(isDown); }

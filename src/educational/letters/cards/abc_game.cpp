@@ -82,7 +82,6 @@ void SceneGame::LoadSublevel(float delayTime) {
   currentGamePlay = Copy(*found, transform);
   currentGamePlay->Initialize(_dataCard, _help, delayTime);
   currentGamePlay->onCompleted = {this, &SceneGame::Trigger_ButtonClick_Next};
-  if (_sublevelsPointer + 1 < _dataCard.Sublevels.size()) return;
 }
 
 void SceneGame::Trigger_ButtonClick_Next() {

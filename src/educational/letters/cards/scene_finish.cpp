@@ -75,6 +75,7 @@ void SceneFinish::HangUp(Vec2 from, std::string letter) {
   const Ref<Label> label = (*free)->GetInChildren<Label>();
   label->text = std::move(letter);
   const Ref<Transform> picture = label->transform;
+  Tween::KillTarget(picture);  // it still hops for the last card
   Tween::MoveLocal(picture, Vec3(), kFlight)
       .SetFrom((*free)->ToLocal(Vec3(from)))
       .SetEase(Ease::OutQuad)
