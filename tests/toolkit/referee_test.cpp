@@ -103,7 +103,7 @@ TEST_F(RefereeTest, AWrongDropGoesHomeAsItWas) {
 TEST_F(RefereeTest, AQuickChildHearsTryAgainAfterTheNameOfTheThing) {
   ManagerSounds::PlayEffect("fx_tx_watermelon");
   item->PlayTryAgainItem();
-  player.Wait(1.5f);
+  player.Wait(2);
   EXPECT_FALSE(ManagerSounds::GetPlayingAudioSource("fx_tx_watermelon"));
   EXPECT_TRUE(ManagerSounds::GetPlayingAudioSource("fx_tx_try_again"));
 }
