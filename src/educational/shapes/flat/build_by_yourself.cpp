@@ -194,7 +194,8 @@ void Game_BuildByYourself::ThrowAway(const Shape& shape) {
 }
 
 std::optional<Move> Game_BuildByYourself::NextMove() const {
-  Holder holder = Random::Element(_draggableShapesScroller->Window());
+  const std::vector<Holder> inSight = _draggableShapesScroller->Window();
+  const Holder& holder = Random::Element(inSight);
   return Move{.from = holder->Position(), .to = _panel->Position(), .ease = Ease::InOutExpo};
 }
 

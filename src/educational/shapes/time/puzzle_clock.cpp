@@ -144,8 +144,9 @@ std::vector<Ref<ItemCard>> Game_PuzzleClock::WaitingCards() const {
 }
 
 std::optional<Move> Game_PuzzleClock::NextMove() const {
-  if (WaitingCards().empty()) return {};
-  Ref<ItemCard> card = Random::Element(WaitingCards());
+  const std::vector<Ref<ItemCard>> waiting = WaitingCards();
+  if (waiting.empty()) return {};
+  const Ref<ItemCard>& card = Random::Element(waiting);
   auto spot = std::ranges::find_if(_itemSpotsList, [&](auto& each) { return each->Index == card->Index; });
   return Move{.from = card->InitialPosition, .to = (*spot)->Position(), .glow = card->_helperGlow};
 }
