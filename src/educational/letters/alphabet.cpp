@@ -7,8 +7,7 @@ REGISTER_TYPE(AlphabetData)
 static const AlphabetData& Content() { return *Assets::Find<AlphabetData>("Alphabet"); }
 
 const std::vector<Letter>& Alphabet::All() { return Content().Letters; }
-const std::vector<Word>& Alphabet::ThreeLetterWords() { return Content().ThreeLetterWords; }
-const std::vector<Word>& Alphabet::FourLetterWords() { return Content().FourLetterWords; }
+const std::vector<Word>& Alphabet::SpelledWords() { return Content().SpelledWords; }
 const std::vector<std::string>& Alphabet::SightWords() { return Content().SightWords; }
 
 const Letter& Alphabet::Of(std::string_view letter) {
@@ -18,9 +17,8 @@ const Letter& Alphabet::Of(std::string_view letter) {
 }
 
 const Word& Alphabet::Pictured(std::string_view word) {
-  auto& words = word.size() == 3 ? ThreeLetterWords() : FourLetterWords();
-  auto found = std::ranges::find(words, word, &Word::text);
-  if (found == words.end()) throw DataError("there is no pictured word \"" + std::string(word) + "\"");
+  auto found = std::ranges::find(SpelledWords(), word, &Word::text);
+  if (found == SpelledWords().end()) throw DataError("there is no pictured word \"" + std::string(word) + "\"");
   return *found;
 }
 

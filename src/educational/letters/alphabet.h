@@ -27,19 +27,18 @@ struct Letter {
 };
 
 class AlphabetData : public DataAsset {
-  FIELDS(DataAsset, Letters, ThreeLetterWords, FourLetterWords, SightWords)
+  FIELDS(DataAsset, Letters, SpelledWords, SightWords)
   std::vector<Letter> Letters;
-  std::vector<Word> ThreeLetterWords, FourLetterWords;
+  std::vector<Word> SpelledWords;
   std::vector<std::string> SightWords;
 };
 
 // The data asset "Alphabet".
 struct Alphabet {
   static const std::vector<Letter>& All();
-  static const Letter& Of(std::string_view letter);  // in either case
-  static const std::vector<Word>& ThreeLetterWords();
-  static const std::vector<Word>& FourLetterWords();
-  static const Word& Pictured(std::string_view word);  // one of three or four letters
+  static const Letter& Of(std::string_view letter);    // in either case
+  static const std::vector<Word>& SpelledWords();      // each of their letters sounds as it is taught
+  static const Word& Pictured(std::string_view word);  // one of them
   static const std::vector<std::string>& SightWords();
   // The same letter, or two that sound or look alike: never offer one as a wrong answer beside the other.
   static bool CanBeConfused(std::string_view one, std::string_view other);

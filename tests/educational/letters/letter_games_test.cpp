@@ -14,7 +14,7 @@ namespace lumo::Educational::Letters {
 TEST(Alphabet, EveryWordFitsItsLetterAndCanBeSeenAndHeard) {
   lumo::Player child;
   OpenLobby(child, "Letters");
-  std::vector<Word> words = Utils::GetMergedArray(Alphabet::ThreeLetterWords(), Alphabet::FourLetterWords());
+  std::vector<Word> words = Alphabet::SpelledWords();
   for (char letter = 'a'; letter <= 'z'; ++letter) {
     for (auto& word : Alphabet::Of(std::string(1, letter)).words) {
       EXPECT_EQ(letter == 'x' ? word.text.back() : word.text.front(), letter);
