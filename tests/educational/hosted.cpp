@@ -9,11 +9,7 @@ namespace lumo::Educational {
 
 static std::optional<Move> Hint() {
   Ref<EducationalGames_GameBase> game = RunningGame();
-  if (!game) return {};
-  if (auto move = game->IsRoundOpen() ? game->NextMove() : std::nullopt) return move;
-  // Games that have no NextMove yet.
-  auto old = FindFirst<EducationalGamesHelper>()->Rehearse({game, &EducationalGames_GameBase::ShowHelper});
-  return old ? std::optional(Move{.from = old->from, .to = old->to}) : std::nullopt;
+  return game && game->IsRoundOpen() ? game->NextMove() : std::nullopt;
 }
 
 // A hint may be known before the thing that it points at has come.

@@ -1,0 +1,163 @@
+#include <gmock/gmock.h>
+
+#include "../hosted.h"
+
+namespace lumo::Educational {
+
+// What a game does for a child who is idle or was wrong twice, in its first round and in a later one.
+struct Helped {
+  std::string lobby, game;
+  Help help;
+  bool hasOneRound = false;
+  friend void PrintTo(const Helped& row, std::ostream* out) { *out << row.game; }
+};
+
+class GuidedHelp : public testing::TestWithParam<Helped> {
+ protected:
+  bool HandComes(float seconds) {
+    return child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }, seconds);
+  }
+
+  // Tries all that is there until something counts as one.
+  bool MakeMistake() {
+    const int before = game->GetMistakeCount();
+    for (Vec2 place : Places()) {
+      const std::optional<Move> right = game->NextMove();
+      if (!right || !game->IsRoundOpen()) return false;
+      const Vec2 from = right->from;
+      const bool isRight = right->to ? Distance(place, Vec2(*right->to)) < 3 : Query::At(place) == Query::At(from);
+      if (isRight) continue;
+      right->to ? child.Drag(from, place) : child.Tap(place);
+      child.Step(3);
+      if (game->GetMistakeCount() > before) return true;
+      if (right->to) child.Wait(0.7f);  // it goes home
+    }
+    return false;
+  }
+
+  std::vector<Vec2> Places() const {
+    std::vector<Vec2> places;
+    for (auto& thing : game->GetAllInChildren<Collider>())
+      if (thing->IsTouchable() || game->NextMove()->to) places.push_back(thing->WorldBounds().Center());
+    return places;
+  }
+
+  void ExpectHelp(bool idleChildGetsHand, bool wrongChildGetsHand) {
+    constexpr float kIdle = 16, kAtOnce = 1, kShows = 2.8f, kShakes = 0.8f;
+    ASSERT_TRUE(WaitForRound(child));
+    EXPECT_EQ(HandComes(kIdle), idleChildGetsHand) << "to an idle child";
+    if (!help.words && !help.hand) return;  // it knows no mistake
+    for (int mistake = 1; mistake <= 2; ++mistake) {
+      child.Wait(mistake == 1 ? kShows : kShakes);
+      child.sounds.clear();
+      ASSERT_TRUE(MakeMistake());
+      EXPECT_EQ(HandComes(kAtOnce), mistake == 2 && wrongChildGetsHand) << "after mistake " << mistake;
+      child.Wait(help.wordAfter + 0.1f);
+      EXPECT_EQ(child.Heard(help.word), help.words && mistake % help.words == 0) << "after mistake " << mistake;
+    }
+  }
+
+  void FinishRound() {
+    for (int moves = 0; moves < 40 && game->IsRoundOpen(); ++moves) {
+      FollowHint(child);
+      child.Wait(0.6f);
+    }
+  }
+
+  lumo::Player child;
+  const Help help = GetParam().help;
+  Ref<EducationalGames_GameBase> game = Host(child, GetParam().lobby, GetParam().game);
+};
+
+TEST_P(GuidedHelp, ComesAsTheGameMeansIt) {
+  using enum Help::Idle;
+  ExpectHelp(help.idle != Never, help.hand);
+  if (GetParam().hasOneRound) return;
+  FinishRound();
+  SCOPED_TRACE("in a later round");
+  const bool isHandOver = help.until == Help::Until::Game;
+  ExpectHelp(help.idle == Each && !isHandOver, help.hand && !isHandOver);
+}
+
+static std::vector<Helped> Table() {
+  using enum Help::Idle;
+  using enum Help::Until;
+  const std::string plain = "fx_tx_try_again";
+  const Help card{.until = Game, .word = plain, .wordAfter = 0.5f};
+  const Help clock{.idle = Never, .until = Game, .word = plain, .wordAfter = 0.5f};
+  const Help tap{.until = Game, .hand = 0, .word = plain}, sort{.idle = Never, .hand = 0, .words = 0};
+  const Help letter{.until = Game, .word = "fx_tx_tessa_try_again"};
+  const Help word{.until = Game, .hand = 0, .words = 1, .word = plain, .wordAfter = 0.5f};
+  return {
+      {"Letters", "CandiesInJars", letter, true},
+      {"Letters", "FindFirstLetter", letter},
+      {"Letters", "UpperToLowercase", letter},
+      {"Words", "DragAndFillWords", {.idle = Each, .until = Round, .word = letter.word}},
+      {"Words", "WordPictureCards", word},
+      {"Words", "WordPhotos", word},
+      {"Phonics", "SoundCards", tap},
+      {"Counting", "CountBirds", {}},
+      {"Counting", "CountFishes", {}},
+      {"Counting", "CountFruits", {}},
+      {"Counting", "CountOnTenFrames", {}},
+      {"Counting", "CountForward", {.idle = Never}},
+      {"Counting", "OneMoreOneLess", {}},
+      {"Numbers", "CountBackwards", {}},
+      {"Numbers", "FillMissingCard", {}},
+      {"Numbers", "FindTheNumberBlackboard", {}},
+      {"Numbers", "FindTheNumberCandle", {}},
+      {"Numbers", "NumberCharts", {}, true},
+      {"Numbers", "RepresentNumbers", {}},
+      {"Patterns", "GrowingPattern", {}},
+      {"Patterns", "ShapePattern", {}},
+      {"Patterns", "WhatComesNext", {}},
+      {"TakingAway", "SubtractWithFruit", {.until = Game}},
+      {"Numbers", "CountTheObjects", {.idle = Each}},
+      {"Numbers", "DragAndFill", {.until = Game}, true},
+      {"Numbers", "FruitsInBasket", {.until = Game}},
+      {"Numbers", "HarvestingFruits", {.idle = Each, .until = Round}},
+      {"Comparing", "CompareFishes", tap},
+      {"Comparing", "LargerAmount", {.until = Game, .hand = 0, .word = plain, .wordAfter = 0.5f}},
+      {"Comparing", "MorePizzas", tap},
+      {"Comparing", "TreesWithFruit", tap},
+      {"Adding", "AddTwoDice", {.idle = Never, .hand = 0, .words = 1, .word = plain, .wordAfter = 0.5f}},
+      {"Adding", "AddWithPicture", word},
+      {"Sizes", "BigFish", {}},
+      {"Sizes", "DogFeeding", {}},
+      {"Sizes", "Cups", {}},
+      {"Sizes", "SizePicnic", {.idle = Each}},
+      {"Sizes", "Heights", {}},
+      {"Sizes", "LongerShorter", {}},
+      {"Sizes", "EatingGrowing", {}},
+      {"Sizes", "PondFish", tap},
+      {"Sizes", "SnackTable", tap},
+      {"Sizes", "LongTrains", tap},
+      {"Shapes", "BuildByYourself", {.idle = Each, .hand = 0}, true},
+      {"Shapes", "CountShapes", {.idle = Never, .hand = 0}},
+      {"Shapes", "CountSides", {.idle = Never, .hand = 0}},
+      {"Shapes", "FillTheCircles", {}, true},
+      {"Shapes", "DragShapesInBox", {.idle = Each}},
+      {"Shapes", "FindTheShape", {.idle = Each}},
+      {"Shapes", "LetsBuild", {.idle = Each}},
+      {"Shapes", "ShapeToObject", {.idle = Each}},
+      {"Shapes", "FindTheSphere", tap},
+      {"Shapes", "ShapesInLife", tap},
+      {"Shapes", "ShapeTrain", tap},
+      {"Shapes", "SolidsInBox", sort},
+      {"Shapes", "SolidsPuzzle", sort},
+      {"Shapes", "FillTheBoard", sort},
+      {"Sorting", "PaintPots", sort},
+      {"Sorting", "SortButtons", sort},
+      {"Sorting", "OddOneOut", card},
+      {"Sorting", "FindTheSame", card},
+      {"Time", "MatchingClock", clock},
+      {"Time", "ReadTheClock", clock},
+      {"Fractions", "Halves", clock},
+      {"Fractions", "EqualParts", {.idle = Never, .until = Game, .hand = 0, .word = plain}},
+      {"Fractions", "FillTheFraction", {.idle = Each, .until = Round, .words = 0}},
+  };
+}
+
+INSTANTIATE_TEST_SUITE_P(Games, GuidedHelp, testing::ValuesIn(Table()), [](auto& info) { return info.param.game; });
+
+}  // namespace lumo::Educational
