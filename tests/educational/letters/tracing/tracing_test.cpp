@@ -409,15 +409,29 @@ TEST(HostedTracingTest, AQuickHandStillHearsAllBerriesCounted) {
   lumo::Player child;
   Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers5To9")->tracer;
   ASSERT_TRUE(child.WaitUntil([&] { return tracer->isRunning; }));
-  Way tooShort = WayOf(tracer->shape->CurrentPath());
-  tooShort.resize(tooShort.size() * 2 / 3);
-  Stroke(child, tooShort);  // while it is told so, the berries wait
   while (tracer->HasStrokesLeft()) Stroke(child, WayOf(tracer->shape->CurrentPath()));
   ASSERT_TRUE(child.WaitUntil([&] { return child.Heard("fx_cartoonsuccess2"); }));
   std::string counted;
   for (auto& sound : child.sounds)
     if (sound.starts_with("fx_tx_lumo_") && std::isdigit(sound.back()) && sound.size() == 12) counted += sound.back();
   EXPECT_EQ(counted, "123455");
+}
+
+TEST(HostedTracingTest, ABerryThatHadToWaitIsCountedOnce) {
+  lumo::Player child;
+  auto game = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers0To4");
+  const Ref<Tracer>& tracer = game->tracer;
+  auto isTracing = [&](const std::string& number) { return tracer->isRunning && tracer->shape->Name() == number; };
+  ASSERT_TRUE(child.WaitUntil([&] { return isTracing("0"); }));
+  while (tracer->HasStrokesLeft()) Stroke(child, WayOf(tracer->shape->CurrentPath()));
+  ASSERT_TRUE(child.WaitUntil([&] { return isTracing("1"); }, 20));
+  child.Wait(2);
+  child.sounds.clear();
+  game->PlayerTapEvent();  // until the guide has spoken, all is written
+  while (tracer->HasStrokesLeft()) Stroke(child, WayOf(tracer->shape->CurrentPath()));
+  ASSERT_TRUE(child.WaitUntil([&] { return child.Heard("fx_cartoonsuccess2"); }));
+  EXPECT_TRUE(child.Heard("fx_tx_lumo_1"));
+  EXPECT_FALSE(child.Heard("fx_tx_lumo_2"));
 }
 
 TEST(HostedTracingTest, TheLastShapeLightsItsStar) {
