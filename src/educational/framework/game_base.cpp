@@ -30,11 +30,7 @@ bool EducationalGames_GameBase::HelpsIdleChild() const {
 }
 
 void EducationalGames_GameBase::StartHelper() {
-  if (HelpsIdleChild() && !_isHandOver) ArmHelper();
-}
-
-void EducationalGames_GameBase::ArmHelper() {
-  if (!_helper) return;
+  if (!_helper || _isHandOver || !HelpsIdleChild()) return;
   _helper->onHelpRequested.Set(this, &EducationalGames_GameBase::ShowHelper);
   _helper->ActivateHelper();
 }
@@ -87,58 +83,8 @@ Routine EducationalGames_GameBase::SayKindWord() {
 
 // What is to be shown may still be on its way home.
 Routine EducationalGames_GameBase::ShowTheWay() {
-  ForceHelper();  // games that have no NextMove yet
   while (_initialized && !NextMove()) co_await NextFrame();
   if (_initialized) ForceHelper();
-}
-
-void EducationalGames_GameBase::PlayQuestionAudio() {
-  if (_initialized) Sounds::Play(gameIntroductionAudio());
-}
-
-void EducationalGames_GameBase::ListenToTheGuide() {
-  PlayerTapEvent.Set(this, &EducationalGames_GameBase::PlayQuestionAudio);
-}
-
-// ---- speech
-
-void EducationalGames_GameBase::Speak(Lines lines) {
-  StopSpeaking();
-  SpeakNext(std::move(lines));
-}
-
-void EducationalGames_GameBase::SpeakNext(Lines lines) {
-  _linesToSay.insert(_linesToSay.end(), lines.begin(), lines.end());
-  if (!_speech.IsRunning()) _speech = StartRoutine(SayLines());
-}
-
-void EducationalGames_GameBase::StopSpeaking() {
-  if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
-  _speech.Stop();
-  _linesToSay.clear();
-}
-
-Routine EducationalGames_GameBase::SayLines() {
-  while (!_linesToSay.empty()) {
-    _spokenLine = _linesToSay.front();
-    _linesToSay.erase(_linesToSay.begin());
-    co_await Sounds::Say(_spokenLine);
-  }
-}
-
-void EducationalGames_GameBase::AnswerMistakeWith(const std::string& tryAgainLine) {
-  Sounds::Play("fx_wrong7");
-  if (!CountMistake()) return;
-  Sounds::Play(tryAgainLine);
-  onWrongAction();
-  ForceHelper();
-}
-
-bool EducationalGames_GameBase::CountMistake() {
-  StopHelp();
-  if (++_totalMistakesCount % 2 != 0) return false;
-  _watching = StartRoutine(HelpUntilTouched(ExplainMistake()));
-  return true;
 }
 
 // Who goes on by itself isn't talked over.
@@ -164,6 +110,40 @@ Routine EducationalGames_GameBase::ExplainMistake() {
 void EducationalGames_GameBase::CountForTheChild() {
   StopHelp();
   if (_initialized) _watching = StartRoutine(HelpUntilTouched(CountWhatIsAsked()));
+}
+
+// ---- speech
+
+void EducationalGames_GameBase::PlayQuestionAudio() {
+  if (_initialized) Sounds::Play(gameIntroductionAudio());
+}
+
+void EducationalGames_GameBase::ListenToTheGuide() {
+  PlayerTapEvent.Set(this, &EducationalGames_GameBase::PlayQuestionAudio);
+}
+
+void EducationalGames_GameBase::Speak(Lines lines) {
+  StopSpeaking();
+  SpeakNext(std::move(lines));
+}
+
+void EducationalGames_GameBase::SpeakNext(Lines lines) {
+  _linesToSay.insert(_linesToSay.end(), lines.begin(), lines.end());
+  if (!_speech.IsRunning()) _speech = StartRoutine(SayLines());
+}
+
+void EducationalGames_GameBase::StopSpeaking() {
+  if (_speech.IsRunning()) Sounds::Stop(_spokenLine);
+  _speech.Stop();
+  _linesToSay.clear();
+}
+
+Routine EducationalGames_GameBase::SayLines() {
+  while (!_linesToSay.empty()) {
+    _spokenLine = _linesToSay.front();
+    _linesToSay.erase(_linesToSay.begin());
+    co_await Sounds::Say(_spokenLine);
+  }
 }
 
 Ref<AudioClip> EducationalGames_GameBase::gameIntroductionAudio() const {

@@ -147,11 +147,6 @@ class EducationalGames_GameBase : public Component {
   void StartHelper();                                 // an idle child gets the hand, if this is a round for it
   void ResetHelper();                                 // the child did something
 
-  // Old ways, for games that don't call SetRoundOpen and Mistake yet.
-  void ArmHelper();
-  void DisableHelper() { ForceStopHelper(); }
-  bool CanHint() const { return _initialized && _helper && !_helper->IsHelperDisabled(); }
-
   virtual void PlayQuestionAudio();  // the introduction, while the round is open
   void ListenToTheGuide();           // a tap on the guide plays it
 
@@ -159,11 +154,6 @@ class EducationalGames_GameBase : public Component {
   void Speak(Lines lines);      // in place of what is being said so
   void SpeakNext(Lines lines);  // after it
   void StopSpeaking();
-
-  // Counts it, and tells whether it is a second, fourth, sixth ... one: those get help. After the kind word what is to
-  // be counted is counted, the question comes once more, and the hand shows the answer.
-  bool CountMistake();
-  void AnswerMistakeWith(const std::string& tryAgainLine);  // every second one gets that kind word and the hint
 
   virtual std::vector<Mover> ThingsToCount() const { return {}; }  // where their number is the question
   virtual Routine CountWhatIsAsked() { return CountAloud(ThingsToCount()); }

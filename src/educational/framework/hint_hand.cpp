@@ -10,14 +10,13 @@ REGISTER_TYPE(EducationalGamesHelper)
 REGISTER_TYPE(HelperGlow)
 
 void EducationalGamesHelper::ActivateHelper() {
-  if (_isRehearsing) return;
   _helperDisabled = false;
   _currentTimer = maxTimer;
   _question = Question::Awaited;
 }
 
 void EducationalGamesHelper::ResetHelper() {
-  if (_helperDisabled || _isRehearsing) return;
+  if (_helperDisabled) return;
   _currentTimer = maxTimer;
   HideHelper();
 }
@@ -28,7 +27,6 @@ void EducationalGamesHelper::HideHelper() {
 }
 
 void EducationalGamesHelper::DisableHelper() {
-  if (_isRehearsing) return;
   StopRoutines();
   _helperDisabled = true;
   HideHelper();
@@ -104,7 +102,7 @@ void EducationalGamesHelper::RemindIdleChild() {
 // ---- what it shows
 
 void EducationalGamesHelper::ShowTapHelper(Vec3 tapPosition, bool isForced, bool disableAfterShow) {
-  if (!Accepts({.from = tapPosition})) return;
+  if (!MayShow()) return;
   auto afterwards = [this, disableAfterShow] {
     ResetHelper();
     if (disableAfterShow) _helperDisabled = true;
@@ -115,7 +113,7 @@ void EducationalGamesHelper::ShowTapHelper(Vec3 tapPosition, bool isForced, bool
 
 void EducationalGamesHelper::ShowDragHelper(Vec3 from, Vec3 to, bool isForced, Ease ease, Callback<> AfterHelperEvent,
                                             float time) {
-  if (!Accepts({from, Vec2(to)})) return;
+  if (!MayShow()) return;
   auto afterwards = [this, AfterHelperEvent] {
     AfterHelperEvent();
     ResetHelper();
@@ -123,11 +121,9 @@ void EducationalGamesHelper::ShowDragHelper(Vec3 from, Vec3 to, bool isForced, E
   StartRoutine(Show({from, to, 0.7f * time, 2, ease}, isForced, {this, afterwards}));
 }
 
-bool EducationalGamesHelper::Accepts(const Gesture& gesture) {
-  if (_isRehearsing && !_rehearsed) _rehearsed = gesture;
-  if (_isRehearsing || _helperDisabled || _currentSpamTimer > 0) return false;
+bool EducationalGamesHelper::MayShow() {
+  if (_helperDisabled || _currentSpamTimer > 0) return false;
   _currentSpamTimer = _spamMaxTimer;
-  ++_hintsShown;
   return true;
 }
 
@@ -152,15 +148,6 @@ Routine EducationalGamesHelper::Show(Stroke stroke, bool isForced, Callback<> af
 
 void EducationalGamesHelper::Reach(const Stroke& stroke, Vec3 drift, float share) {
   GO_Hand->transform->SetPosition(Lerp(stroke.from, stroke.to, share) + drift);
-}
-
-std::optional<EducationalGamesHelper::Gesture> EducationalGamesHelper::Rehearse(const Callback<>& hint) {
-  bool wasDisabled = std::exchange(_helperDisabled, false);
-  _isRehearsing = true;
-  Guarded(hint);
-  _isRehearsing = false;
-  _helperDisabled = wasDisabled;
-  return std::exchange(_rehearsed, std::nullopt);
 }
 
 static constexpr const char* kGlowTween = "HelperGlow";

@@ -22,19 +22,11 @@ class EducationalGamesHelper : public Component {
   void HideHelper();
   void DisableHelper();  // until the next ActivateHelper
   bool IsHelperDisabled() const { return _helperDisabled; }
-  int HintsShown() const { return _hintsShown; }
 
   // Dropped while hints are disabled, and within a second of the last one.
   void ShowTapHelper(Vec3 tapPosition, bool isForced, bool disableAfterShow = false);
   void ShowDragHelper(Vec3 from, Vec3 to, bool isForced, Ease ease = Ease::Linear, Callback<> AfterHelperEvent = {},
                       float time = 2);
-
-  struct Gesture {
-    Vec2 from;
-    std::optional<Vec2> to;  // none for a tap
-  };
-  // What the hand would show if `hint` ran with hints enabled. It shows nothing and keeps its state.
-  std::optional<Gesture> Rehearse(const Callback<>& hint);
 
   void OnUpdate() override;
 
@@ -51,19 +43,18 @@ class EducationalGamesHelper : public Component {
   void HearOutTheQuestion();
   void NoticeVainTap(const Touch& touch);
   void RemindIdleChild();
-  bool Accepts(const Gesture& gesture);
+  bool MayShow();
   Routine Show(Stroke stroke, bool isForced, Callback<> afterwards);
   void Reach(const Stroke& stroke, Vec3 drift, float share);
 
   static constexpr float _spamMaxTimer = 1;
   float _currentTimer = 0, _currentSpamTimer = 0;
-  bool _helperDisabled = false, _isRehearsing = false;
-  std::optional<Gesture> _rehearsed;
+  bool _helperDisabled = false;
   Question _question = Question::Over;
 
   Ref<EducationalGames_GameBase> _game;
   std::optional<Vec2> _pressedDraggable;  // where the finger came down on it
-  int _vainTaps = 0, _hintsShown = 0;
+  int _vainTaps = 0;
   float _idleTime = 0;
   bool _isShown = false;
 };
