@@ -64,7 +64,8 @@ class Game_LargerSmaller : public QuestionGame {
       return;
     }
     card->SetWrong();
-    Speak({Sounds::Number(card->CardNumber())});
+    StopSpeaking();
+    Sounds::Play(Sounds::Number(card->CardNumber()));
     Mistake();
   }
 
