@@ -102,7 +102,7 @@ Routine SubtractWithPictureHint::AnimateHintIntro(int minNumber, int difference,
   board->SetLocalPosition(Vec2{-_expandableSpriteContainer->GetBounds() / 2, board->LocalPosition().y});
   Tween::Scale(board, 1, kPause).SetFrom(0.0f);
   co_await Seconds(kPause);
-  StartRoutine(ShowHint(difference, crossedOut));
+  co_await ShowHint(difference, crossedOut);
 }
 
 Routine SubtractWithPictureHint::ShowHint(int changeSpritesAfterThisIndex, Ref<Sprite> crossedOut) {
