@@ -121,7 +121,7 @@ void MiniGameBase::TouchUpSimpleProduct() {
 void MiniGameBase::CountMistake(const Ref<ItemDrag>& itemDrag) {
   if (!_instance || !childHelper) return;
   for (auto& place : FindAll<ItemPlaceBase>())
-    if (place->placeID == itemDrag->objectID) _instance->_itemDragForHelp = itemDrag;
+    if (place->placeID == itemDrag->objectID && place->Get<Collider>()) _instance->_itemDragForHelp = itemDrag;
   childHelper->CountMistake();
 }
 
