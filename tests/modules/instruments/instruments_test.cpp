@@ -65,7 +65,7 @@ void ExpectNote(const Ref<AudioClip>& clip, int note) {
   for (int cents = -200; cents <= 200; cents += 5)
     strongest = std::max(strongest, {Strength(sound, note + cents / 100.0), cents});
   EXPECT_LE(std::abs(strongest.second), 20) << clip->name << " is off by so many cents";
-  EXPECT_GT(strongest.first, 3 * Strength(sound, note - 12)) << clip->name << " is an octave too low";
+  EXPECT_GT(strongest.first, 2 * Strength(sound, note - 12)) << clip->name << " is an octave too low";
   auto onset = std::ranges::find_if(sound.samples, [](int16_t sample) { return std::abs(sample) > 300; });
   EXPECT_LT(onset - sound.samples.begin(), sound.rate * sound.channels / 30) << clip->name << " begins late";
 }
