@@ -81,6 +81,7 @@ TEST_F(KeptPaintings, AKillCostsTenSecondsAtMost) {
   child->Wait(0.5f);
   Kill();
   std::filesystem::remove_all(folder.path / "data/artboard_gallery/Drafts/Thumbnails");
+  folder.Write("data/artboard_gallery/Drafts/Image/damaged.png", "\x89PNG");
   Start();
   EXPECT_THAT(Saved(), ElementsAre(StartsWith("glow_artboard_"), StartsWith("simple_artboard_")));
 }
@@ -120,8 +121,7 @@ TEST_F(KeptPaintings, ThrownPaintPushesNoDrawingOutOfTheGallery) {
   for (size_t sheet = 0; sheet <= GalleryFiles::kVersionsKept; ++sheet) {
     Open("ColouringSplash");
     child->Tap(OnSheet(0.5f, 0.5f));
-    child->Idle(1);
-    LeavePicture(*child);
+    LeavePicture(*child);  // while the balloon flies
   }
   EXPECT_THAT(Saved(), SizeIs(2 + GalleryFiles::kVersionsKept));
   EXPECT_THAT(Saved(), IsSupersetOf(drawn));

@@ -119,9 +119,12 @@ bool Finish(const std::string& file, const std::string& imageFilePath, const std
   return false;
 }
 
+// A damaged one stays where it is: in the gallery it would push out a picture.
 void FinishDrafts() {
+  constexpr std::string_view lastBytes = "IEND\xae\x42\x60\x82";
   for (auto& file : Files::List(GalleryFiles::DraftImagePath()))
-    Finish(file, GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file));
+    if (std::string png; Files::Read(GalleryFiles::DraftImagePath(file), png) && png.ends_with(lastBytes))
+      Finish(file, GalleryFiles::ImagePath(file), GalleryFiles::ThumbnailPath(file));
 }
 
 const bool hooked = Scenes::AddStartHook(FinishDrafts);

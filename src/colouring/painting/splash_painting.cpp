@@ -62,6 +62,12 @@ void SplashPaintingSystem::ComeAlive(const std::string&) {
   if (const Ref<WaxPicture> hidden = activeArtboard->GetInChildren<WaxPicture>()) hidden->Greet();
 }
 
+// The picture is taken now, with all that was thrown.
+void SplashPaintingSystem::Hide() {
+  for (const auto& balloon : itemBalloonPool) balloon->Land();
+  PaintingBase::Hide();
+}
+
 void SplashPaintingSystem::Clear() {
   for (const auto& balloon : itemBalloonPool) balloon->Hide();
   PaintingBase::Clear();
@@ -84,7 +90,6 @@ void ItemBalloon::DoSplash(Callback<> onBurst) {
   Tween::Rotate(SR_Body, {0, 0, static_cast<float>(180 + Random::Range(-90, 90))}, kFlight);
   Tween::PunchPosition(SR_Body, {0, 1, 0}, {.duration = kFlight, .vibrato = 1, .elasticity = 0});
   Tween::Scale(SR_Body, SR_Body->transform->LocalScale() / 2, kFlight).OnComplete(this, [this, onBurst] {
-    if (!IsActiveAndEnabled()) return Hide();  // the child has left meanwhile
     PopBalloon();
     onBurst();
   });

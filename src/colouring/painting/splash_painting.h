@@ -9,6 +9,7 @@ class ItemBalloon : public Component {
   FIELDS(Component, SR_Body, Particle_BalloonPop)
   void ShowBallon(Vec2 place, const Color& color, Vec3 scale);
   void DoSplash(Callback<> onBurst);
+  void Land() { Tween::KillTarget(SR_Body->transform, true); }
   void Hide();
   bool IsFree() const { return !SR_Body->object->IsActive() && !Particle_BalloonPop->IsPlaying(); }
 
@@ -25,6 +26,7 @@ class SplashPaintingSystem : public PaintingBase {
   FIELDS(PaintingBase, gameColoringBrushBase, brushColors, brushSprites, _balloonTemplate, balloonStartScale,
          throwDistance)
   void OnUpdate() override;
+  void Hide() override;
   void Clear() override;
   bool IsFinished() const override { return activeArtboard->backGround->PaintedShare() > 0.7f; }
   void ComeAlive(const std::string& act) override;
