@@ -114,6 +114,7 @@ void StarPicture::ShowLine(ChildHelper& hand) {
 
 void StarPicture::BringGuest() {
   const StarTrail& trail = Trail();
+  Utils::DestroyChildren(transform);  // the dots
   Tween::Fade(Lay(trail.done, "colouring_sheet_colors", kLinesOrder + 1), 1, 0.6f).SetFrom(0.0f);
   const Ref<SpriteRenderer> guest = SceneObject::Create("Guest", transform)->Add<SpriteRenderer>();
   guest->object->layer = kGalleryLayer;
