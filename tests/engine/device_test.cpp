@@ -36,6 +36,25 @@ TEST_F(DeviceTest, AUrlIsOneArgumentAndNoShellSeesIt) {
     EXPECT_FALSE(DeviceServices::OpenUrl(wrong)) << wrong;
 }
 
+TEST_F(DeviceTest, WhoSharesAPictureHearsWhetherAProgramTakesIt) {
+  AppOptions options = folder.Quiet();
+  options.headless = false;
+  app = std::make_unique<App>(options);
+  setenv("PATH", ((folder.path / "bin").string() + ":" + getenv("PATH")).c_str(), 1);
+  for (const bool takesIt : {true, false}) {
+    folder.Write("bin/xdg-open", std::string("#!/bin/sh\n[ -s \"$1\" ] && ") + (takesIt ? "true" : "false"));
+    std::filesystem::permissions(folder.path / "bin/xdg-open", std::filesystem::perms::owner_all);
+    Files::Write("cat.png", "png");
+    std::optional<bool> answer;
+    DeviceServices::ShareFile("cat.png", "", [&](bool isShared) { answer = isShared; });
+    for (int i = 0; i < 1000 && !answer; ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+      app->Step();
+    }
+    EXPECT_EQ(answer, takesIt);
+  }
+}
+
 TEST_F(DeviceTest, HeadlessOnlyKeepsWhatAPhoneWouldDo) {
   Start();
   EXPECT_TRUE(DeviceServices::OpenUrl("https://example.com/?a=1"));

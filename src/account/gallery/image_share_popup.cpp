@@ -95,15 +95,16 @@ void ImageSharePopup::Trigger_ButtonClick_SaveGallery() {
   });
 }
 
+// Where nothing takes the picture, it goes to the album, and the grown-up is told.
 void ImageSharePopup::Trigger_ButtonClick_Share() {
   if (!Image_Share->sprite) return;
   std::string path = "outbox/" + NewFileName();
-  Files::WriteLater(path, Render(), [path](bool isWritten) {
-    if (!isWritten) return;
-    DeviceServices::ShareFile(path, "Share Image", [path](bool isShared) {
-      Log::Info(std::string("Share result: ") + (isShared ? "Shared" : "NotShared") + ", selected app: ");
-      Files::Delete(path);
-    });
+  const Callback<bool> end(this, [this](bool isShared) {
+    Log::Info(std::string("Share result: ") + (isShared ? "Shared" : "NotShared") + ", selected app: ");
+    if (!isShared) Trigger_ButtonClick_SaveGallery();
+  });
+  Files::WriteLater(path, Render(), [path, end](bool isWritten) {
+    isWritten ? DeviceServices::ShareFile(path, "Share Image", end) : end(false);
   });
 }
 

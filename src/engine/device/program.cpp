@@ -15,12 +15,17 @@ static std::vector<char*> Arguments(std::vector<std::string>& words) {
   return arguments;
 }
 
-bool StartProgram(std::vector<std::string> words) {
+bool StartProgram(std::vector<std::string> words, std::function<void(bool)> ended) {
   std::vector<char*> arguments = Arguments(words);
   pid_t process = 0;
-  if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0) return false;
-  std::thread([process] { waitpid(process, nullptr, 0); }).detach();  // it may last as long as the browser
-  return true;
+  const bool starts = posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0;
+  auto wait = [starts, process, ended = std::move(ended)] {
+    int status = 0;
+    const bool succeeds = starts && waitpid(process, &status, 0) == process && status == 0;
+    if (ended) ended(succeeds);
+  };
+  std::thread(std::move(wait)).detach();  // it may last as long as the browser
+  return starts;
 }
 
 void BecomeProgram(std::vector<std::string> words) { execvp(words[0].c_str(), Arguments(words).data()); }

@@ -1,14 +1,16 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace lumo {
 
-// Starts a program beside the app, its arguments word for word and never through a shell. Nobody waits for its end.
-bool StartProgram(std::vector<std::string> words);
+// Starts a program beside the app, its arguments word for word and never through a shell. At its end a thread of its
+// own tells whether it succeeded; it does so as well when there is no such program.
+bool StartProgram(std::vector<std::string> words, std::function<void(bool)> ended = {});
 
 void BecomeProgram(std::vector<std::string> words);  // returns only when there is none
 

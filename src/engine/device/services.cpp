@@ -143,25 +143,20 @@ void DeviceServices::ShareText(std::string_view text, std::string_view subject, 
 }
 
 void DeviceServices::ShareFile(std::string_view path, std::string_view subject, Callback<bool> done) {
-  const std::string copy = "device/shared/" + AsFileName(fs::path(path).filename().string());
-  auto isShared = std::make_shared<bool>(false);
-  auto makeCopy = [isShared, copy, file = std::string(path)] {
-    std::string bytes;
-    *isShared = Files::Read(file, bytes) && Files::Write(copy, bytes);
+  const std::string shared = "device/shared/" + AsFileName(fs::path(path).filename().string());
+  if (!Files::Move(path, shared)) {
+    Log::Error("this file can't be shared: " + shared);
+    return AnswerLater(std::move(done), false);
+  }
+  Data entry = Data::Object();
+  entry.Set("file", Data(shared));
+  entry.Set("subject", Data(std::string(subject)));
+  Keep("shares", std::move(entry));
+  if (App::Options().headless) return AnswerLater(std::move(done), true);
+  auto answer = [done = std::make_shared<Callback<bool>>(std::move(done))](bool isOpened) mutable {
+    App::OnMainThread([done = std::move(done), isOpened] { (*done)(isOpened); });
   };
-  auto share = [isShared, copy, subject = std::string(subject), done = std::move(done)] {
-    if (!*isShared) {
-      Log::Error("this file can't be shared: " + copy);
-      return done(false);
-    }
-    Data entry = Data::Object();
-    entry.Set("file", Data(copy));
-    entry.Set("subject", Data(subject));
-    Keep("shares", std::move(entry));
-    if (!App::Options().headless) StartOpener(fs::path(Files::DataFolder()) / copy);
-    done(true);
-  };
-  App::OnWorker(std::move(makeCopy), std::move(share));
+  StartProgram({"xdg-open", fs::path(Files::DataFolder()) / shared}, std::move(answer));
 }
 
 Permission DeviceServices::AlbumPermission() {
