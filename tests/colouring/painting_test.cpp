@@ -395,6 +395,19 @@ TEST_F(ColouringTest, WhoDragsAStickerOverAllStarsBeforePaintingIsShownHowToPain
   EXPECT_THAT(child.errors, SizeIs(0));
 }
 
+TEST_F(ColouringTest, TheSheetLiesBesideTheToolsWhateverShapeTheWindowGets) {
+  Open("ColouringSheet");
+  for (const auto& [width, height] : {std::pair(800, 700), {1400, 500}}) {
+    Screen::SetSize(width, height);
+    child.Step(3);
+    EXPECT_GE(Sheet().x, RectOf(*FindObject("UndoButton")->transform)->WorldRect().Max().x);
+    EXPECT_LE(Sheet().Max().x, CircleInView(0)->Position().x);
+    EXPECT_GE(Sheet().y, RectOf(*FindObject("Bucket")->transform)->WorldRect().Max().y);
+  }
+  Leave();
+  EXPECT_GT(Screen::Aspect(), 2) << "the next game may use it all";
+}
+
 TEST_F(ColouringTest, TheColumnHasNoEnd) {
   Open("ColouringSheet");
   const Vec2 column = CircleInView(3)->Position();

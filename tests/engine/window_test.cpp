@@ -4,6 +4,7 @@
 
 #include <thread>
 
+#include "bench/unseen_desktop.h"
 #include "engine/draw/picture.h"
 #include "engine/draw/render_texture.h"
 #include "engine/draw/texture_store.h"
@@ -79,6 +80,25 @@ TEST(Window, BesideThePictureSkyAndMeadowGoOnWithoutWhatStandsThere) {
   Device::SetScreenOrientation(Orientation::LandscapeLeft);
   Screen::SetSize(120, 320);
   EXPECT_THAT(reds({{0, 0}, {119, 100}, {0, 319}, {119, 220}}), testing::ElementsAre(51, 51, 255, 255));
+}
+
+TEST(Window, ComesBackFromAnUprightGameAsItWas) {
+  UnseenDesktop desktop;
+  for (const Vec2 size : {Vec2{1280, 720}, {600, 900}}) {
+    TestFolder folder;
+    AppOptions options = folder.Quiet();
+    options.headless = false;
+    options.draws = true;
+    options.width = static_cast<int>(size.x);
+    options.height = static_cast<int>(size.y);
+    App app(options);
+    for (const Orientation orientation : {Orientation::Portrait, Orientation::LandscapeLeft}) {
+      Device::SetScreenOrientation(orientation);
+      for (int i = 0; i < 5; ++i) app.Step();
+      if (orientation == Orientation::Portrait) EXPECT_LT(WindowSize().x, WindowSize().y);
+    }
+    EXPECT_EQ(WindowSize(), size);
+  }
 }
 
 // Leaves for half a second after some frames, and is then asked to end.

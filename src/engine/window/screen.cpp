@@ -14,6 +14,7 @@ namespace lumo {
 
 static int width = 1280, height = 720;  // of the window
 static PerRun<std::optional<Rect>> safeArea;
+static PerRun<std::optional<float>> keptAspect;
 
 static constexpr float kSquarest = 4.0f / 3, kLongest = 20.0f / 9;
 
@@ -26,8 +27,9 @@ static int AtMost(int side, int otherSide, float ratio) {
   return std::min(side, static_cast<int>(std::ceil(static_cast<float>(otherSide) * ratio - 0.01f)));
 }
 
-int Screen::Width() { return AtMost(width, height, IsUpright() ? 1 / kSquarest : kLongest); }
-int Screen::Height() { return AtMost(height, width, IsUpright() ? kLongest : 1 / kSquarest); }
+int Screen::Width() { return AtMost(width, height, keptAspect.value_or(IsUpright() ? 1 / kSquarest : kLongest)); }
+int Screen::Height() { return AtMost(height, width, 1 / keptAspect.value_or(IsUpright() ? 1 / kLongest : kSquarest)); }
+void KeepPictureShape(bool keeps) { keptAspect = keeps ? std::optional(Screen::Aspect()) : std::nullopt; }
 
 Vec2 WindowSize() { return {static_cast<float>(width), static_cast<float>(height)}; }
 
@@ -50,15 +52,16 @@ float Screen::DotsPerInch() {
   return Size().Length() / (inches > 0 ? inches : usual);
 }
 
-// Back to the very size that it had, unless somebody has changed it meanwhile.
+// Back to the very size that it had, unless somebody has changed it meanwhile. One that was upright anyway stays so.
 void TurnWindow(bool upright) {
   static PerRun<std::optional<Vec2>> before, turned;
   const Display* display = Display::Get();
-  if (!display || upright == (height > width)) return;
-  const bool isUntouched = !upright && before && turned == WindowSize();
-  const std::optional<Vec2> size = isUntouched ? *before : display->SizeWhenTurned();
-  before = WindowSize();
+  const std::optional<Vec2> lying = before;
+  before = std::nullopt;
+  if (!display || upright == (height > width) || (!upright && !lying)) return;
+  const std::optional<Vec2> size = !upright && turned == WindowSize() ? lying : display->SizeWhenTurned();
   if (!size) return;
+  if (upright) before = WindowSize();
   Screen::SetSize(static_cast<int>(size->x), static_cast<int>(size->y));
   turned = WindowSize();
 }
