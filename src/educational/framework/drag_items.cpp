@@ -94,10 +94,6 @@ void DraggableItemBase::ShowOutline(bool shown) {
   if (_useDynamicOutlines && _outlineSpriteImage) _outlineSpriteImage->SetEnabled(shown);
 }
 
-void DraggableItemBase::AnimateHelper(float duration) {
-  if (_helperGlow) _helperGlow->Animate(duration);
-}
-
 // ---- targets
 
 void DragTargetItemBase::SetData(const std::string& ID) {

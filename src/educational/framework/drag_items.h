@@ -59,7 +59,6 @@ class DraggableItemBase : public Component {
   virtual void SetWrong() {}
   virtual void ScaleUp() { Tween::Scale(this, _scaleUpSize, 0.2f); }
   virtual void ScaleDown() { Tween::Scale(this, _scaleDownSize, 0.2f); }
-  void AnimateHelper(float duration);
 
   void OnEnable() override;
   void OnDisable() override;

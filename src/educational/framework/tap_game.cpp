@@ -130,10 +130,6 @@ void EducationalTapItemBase::SetWrong() {
 
 void EducationalTapItemBase::Shake() { TwitchTwice(transform, transform->Parent()->ToLocal(InitialPosition)); }
 
-void EducationalTapItemBase::AnimateHelper(float duration) {
-  if (_helperGlow) _helperGlow->Animate(duration);
-}
-
 void EducationalTapItemBase::PlayAnimation(const std::string& animationID) {
   if (_lumoAnimator && object->IsActiveInHierarchy()) _lumoAnimator->Play(animationID);
 }

@@ -34,7 +34,6 @@ class EducationalTapItemBase : public Clickable {
   virtual void SetWrong();
   virtual void SetInitialPosition() { InitialPosition = Position(); }
   virtual void SetInitialPosition(Vec3 position) { InitialPosition = position; }
-  void AnimateHelper(float duration);
   void PlayAnimation(const std::string& animationID);
 
   bool _useAnimationSystem = false;  // it reacts with the clips "CorrectAnimation" and "WrongAnimation"

@@ -19,7 +19,6 @@ class ItemAnswerBalloon : public Component {
   void PlayWrongAnimation();
   void Hide() { Tween::Scale(this, 0.0f, 0.3f); }
   void FlyAway();
-  void AnimateHelper(float duration) { SC_HelperGlow->Animate(duration); }
   void RotateShape();  // by a quarter
   const Ref<ShapeObject>& GetShape() const { return _shapeObject; }
 

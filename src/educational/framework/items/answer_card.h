@@ -41,7 +41,6 @@ class AnswerCard : public Clickable {
   void StartWinNumberAnimationSequence(float cardAnimationDuration, float delayBeforeAnimation,
                                        Ref<AudioClip> cardAnimationSound, Ref<Transform> targetTR);
   void PlayFinishAnimation() { StartRoutine(FinishAnimationSequence()); }
-  void AnimateHelper(float duration) { _helperGlow->Animate(duration); }
 
   void OnWake() override { RememberLabel(); }
 
