@@ -267,6 +267,21 @@ TEST_F(ClassicMaths, AChildNamesTheNumberOfTheSoapBubble) {
   EXPECT_TRUE(child.Heard("fx_kid_boy_" + asked));
 }
 
+TEST_F(ClassicMaths, AfterTwoMistakesANumberIsAskedForByItsNameAgain) {
+  auto game = Host(child, "Counting", "PickTheNumber");
+  std::string asked;
+  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = question.textValue; });
+  AwaitRound();
+  child.Wait(3);
+  child.sounds.clear();
+  const auto balloons = FindAll<ItemMathBalloon>();
+  auto wrong = std::ranges::find_if(balloons, [&](auto& balloon) { return balloon->Symbol() != asked; });
+  for (int mistake = 0; mistake < 2; ++mistake) child.Tap(*wrong), child.Wait(0.6f);
+  child.Wait(5);
+  EXPECT_TRUE(child.Heard(game->gameIntroductionAudio()->name));
+  EXPECT_TRUE(child.Heard("fx_kid_boy_" + asked));
+}
+
 TEST_F(ClassicMaths, AnIdleChildIsShownWhichInsectsToCountAndNotTheNumber) {
   auto game = Host(child, "Numbers", "CountTheInsects");
   Ref<Sprite> asked;

@@ -25,6 +25,17 @@ TEST(IdentifyNumbers, EveryGameShowsAndSaysItsNumberAndBeginsWithItsCardsAtTheSi
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
+TEST(IdentifyNumbers, TheTaskIsHeardAgainAfterTwoMistakes) {
+  lumo::Player child;
+  Host(child, "Numbers", "IdentifyNumbers1To3");
+  ASSERT_TRUE(WaitForRound(child));
+  child.Wait(4);
+  child.sounds.clear();
+  for (int mistake = 0; mistake < 2; ++mistake) DropBeside(child), child.Wait(1);
+  child.Wait(4);
+  EXPECT_TRUE(child.Heard(FindFirst<MathGames_MiniGameBase>()->gameIntroductionAudio()->name));
+}
+
 TEST(IdentifyNumbers, AGameThatIsToldToGreetDoesSoBeforeItsInstruction) {
   lumo::Player child;
   Host(child, "Numbers", "IdentifyNumbers1To3");
