@@ -35,8 +35,9 @@ void EducationalGames_GameBase::StartHelper() {
   _helper->ActivateHelper();
 }
 
+// A hand that came after mistakes alone doesn't come back by itself.
 void EducationalGames_GameBase::ResetHelper() {
-  if (_helper) _helper->ResetHelper();
+  if (_helper) HelpsIdleChild() ? _helper->ResetHelper() : _helper->DisableHelper();
 }
 
 void EducationalGames_GameBase::ForceStopHelper() {
