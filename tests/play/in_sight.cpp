@@ -156,11 +156,13 @@ const Transform* ThingOf(const Renderer& renderer) {
   return group ? group : renderer.transform;
 }
 
-// Neither scenery, such as a counter or a tub as wide as the stage, nor what belongs to the app.
+// Neither scenery, such as a counter or a tub as wide as the stage, nor what belongs to the app. Who has a face counts
+// wherever it stands.
 bool IsOfTheGame(const Renderer& renderer) {
   constexpr float kWide = 15;
   if (renderer.WorldBounds().width > kWide) return false;
   static const SortingLayer kFirst = "Default", kLast = "Foreground";
+  if (dynamic_cast<const Puppet*>(&renderer) && renderer.layer.index < kFirst.index) return true;
   if (renderer.layer.index < kFirst.index || renderer.layer.index > kLast.index) return false;
   for (Ref<Transform> at = renderer.transform; at; at = at->Parent())
     if (auto group = at->Get<SortingGroup>(); group && group->layer.index < kFirst.index) return false;

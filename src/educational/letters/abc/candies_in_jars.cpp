@@ -1,7 +1,6 @@
 #include "educational/letters/abc/candies_in_jars.h"
 
 #include "educational/framework/items/motions.h"
-#include "framework/ui/audio/speech.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
 namespace lumo::Educational::Letters {
@@ -116,7 +115,6 @@ Routine Game_CandlesInJar::GameFinishedSequence() {
   FeedTheGuide();
   co_await Seconds(_tweaker.DelayAfterCelebrateAnimation);
   LetShopDance();
-  co_await Speech::Silence();  // the last jar's word belongs to its letter
   Sounds::Play("fx_tx_tessa_well_done");
   Sounds::Play(_tweaker.WinParticlesSound);
   SC_WinParticles->Play();

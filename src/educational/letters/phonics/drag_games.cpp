@@ -77,10 +77,7 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     _question.Answer(*this);
     co_await Rejoice();
     co_await Seconds(_tweaker.RFDelay);
-    if (IsLastRound())
-      co_await Sounds::Say("fx_tx_lumo_well_done");
-    else
-      Sounds::Play(Sounds::Praise());  // the next round comes meanwhile
+    Sounds::Play(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());  // the next round comes meanwhile
     onQuestionHide();
     for (auto& letter : _draggableItemBasesList) PopOut(letter, _tweaker.SGAnimationDuration);
     Sounds::Play(_tweaker.SGAnimationSound);

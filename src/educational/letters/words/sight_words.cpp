@@ -56,7 +56,7 @@ Routine SightWordsGame::FinishRoundSequence() {
   co_await ScaleHats(0);
   const bool wasLast = _roundsPlayed == _roundsToPlay;
   if (!wasLast) Sounds::Play(_tweaker.RFSuccessSound);
-  co_await Sounds::Say(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  Sounds::Play(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   co_await EducationalTapGameBase::FinishRoundSequence();
 }
 
