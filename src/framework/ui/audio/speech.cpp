@@ -14,6 +14,7 @@ constexpr float kAnswerTime = 1;  // what is said so soon after a touch answers 
 constexpr float kPatience = 1.5f;
 
 static bool IsQuestion(const std::string& kind) { return kind == "question" || kind == "instruction"; }
+static bool CanWait(const std::string& kind) { return kind == "remark" || kind == "closing"; }
 static float RestOf(const Voice& sound) { return sound.Length() - sound.Time(); }
 static std::string InSeconds(double seconds) {
   char text[32];
@@ -229,7 +230,7 @@ bool Speech::MayBegin(size_t index) {
     line.followsPraise = other.kind == "praise";
     const bool isPointless = line.kind == "correction" && IsQuestion(other.kind);
     const bool isStale = _now - line.due > kPatience && !IsQuestion(line.kind) && line.kind != "closing" &&
-                         other.kind != "praise" && index + 1 < _lines.size() && _lines[index + 1].kind != "remark";
+                         other.kind != "praise" && index + 1 < _lines.size() && !CanWait(_lines[index + 1].kind);
     if (isPointless || isStale) Drop(line, isPointless ? other.name : _lines[index + 1].name);
     return false;
   }
