@@ -99,6 +99,7 @@ static void DoEverythingOnce(Child& child) {
   Press(child, "ToTrain");
   FollowTheHandHome(child, {0, 6, 9, 13});
   EXPECT_TRUE(child.Heard("fx_children_cheer"));
+  EXPECT_THAT(child.infos, testing::Contains(testing::HasSubstr("fx_tx_wow (praise) begins")));
 
   auto wishes = FindFirst<WishBubble>();
   wishes->Trigger_OnCLick();

@@ -165,6 +165,7 @@ Routine MiniGamePetsParallax::EndStage() {
   PlayConfetti();
   PopUp(_party, 0.8f);
   StartRoutine(KeepCheering());
+  co_await Until([] { return Speech::SilentFor() > 1; });  // so soon after other praise it wouldn't be said
   Play("fx_tx_wow");
   co_await Seconds(0.7f);
   _balloonSystem->SetActive(true);
