@@ -82,7 +82,7 @@ TEST(Window, BesideThePictureSkyAndMeadowGoOnWithoutWhatStandsThere) {
   EXPECT_THAT(reds({{0, 0}, {119, 100}, {0, 319}, {119, 220}}), testing::ElementsAre(51, 51, 255, 255));
 }
 
-TEST(Window, ComesBackFromAnUprightGameAsItWas) {
+TEST(WindowAlone, ComesBackFromAnUprightGameAsItWas) {
   UnseenDesktop desktop;
   for (const Vec2 size : {Vec2{1280, 720}, {600, 900}}) {
     TestFolder folder;
