@@ -1,5 +1,7 @@
 #include "educational/framework/drag_game.h"
 
+#include "toolkit/effects/dancing.h"
+
 namespace lumo::Educational {
 
 static bool NeedsPlace(const Ref<DraggableItemBase>& item) {
@@ -58,8 +60,9 @@ void EducationalDraggingGameBase::CheckWinCondition() {
 }
 
 Routine EducationalDraggingGameBase::RoundFinishSequence() {
+  constexpr float kComeBack = 0.7f;
   if (++_roundsPlayed >= _roundsToPlay) {
-    StartRoutine(HopUntilTheCurtain());
+    CallLater(kComeBack, {this, &EducationalDraggingGameBase::LetPlacedOnesHop});
     onCelebrate();
     co_await Seconds(0.5f);
     onComplete();
@@ -70,22 +73,11 @@ Routine EducationalDraggingGameBase::RoundFinishSequence() {
   co_await NextFrame();
 }
 
-// All that was put in its place hops, one after the other. These tweens are the game's own, for its end stops those of
-// its things.
-Routine EducationalDraggingGameBase::HopUntilTheCurtain() {
-  constexpr float kComeBack = 0.7f, kBetween = 0.15f, kRest = 0.8f, kSmallest = 0.3f;
-  const std::vector<Ref<DraggableItemBase>> items = _draggableItemBasesList;
-  co_await Seconds(kComeBack);
-  for (;; co_await Seconds(kRest)) {
-    for (auto& item : items) {
-      if (!item || !item->IsOnCorrectLocation || item->transform->WorldScale().x < kSmallest) continue;
-      Tween::MoveLocalY(item, item->transform->LocalPosition().y + 0.5f, 0.2f)
-          .SetEase(Ease::OutQuad)
-          .SetLoops(2, LoopType::Yoyo)
-          .SetTarget(this);
-      co_await Seconds(kBetween);
-    }
-  }
+void EducationalDraggingGameBase::LetPlacedOnesHop() {
+  constexpr float kSmallest = 0.3f;
+  for (auto& item : _draggableItemBasesList)
+    if (item && item->IsOnCorrectLocation && item->transform->WorldScale().x >= kSmallest)
+      KeepHopping(item->transform, 0.5f);
 }
 
 // ---- dragging

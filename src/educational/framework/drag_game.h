@@ -55,7 +55,7 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
   Ref<AudioClip> _dragSound, _wrongSound, _dragOnCorrectSound;
 
  private:
-  Routine HopUntilTheCurtain();
+  void LetPlacedOnesHop();
   void Place(const Ref<DraggableItemBase>& dragItem, const Ref<DragTargetItemBase>& target);
   void Refuse(const Ref<DraggableItemBase>& dragItem, const Ref<DragTargetItemBase>& target);
   Ref<DragTargetItemBase> TargetFor(const Ref<DraggableItemBase>& dragItem) const;
