@@ -9,6 +9,7 @@ REGISTER_TYPE(EducationalTapItemBase)
 // ---- the game
 
 void EducationalTapGameBase::Activate(const StartData&) {
+  if (_useNewAudioSystem) _help.words = 0;  // it has a track for them
   if (!_clickDetector) _clickDetector = SceneObject::Create("ClickDetector", transform)->Add<ClickDetector>();
   ListenToTheGuide();
   _clickDetector->ClickDetectedEvent.Set(this, &EducationalTapGameBase::CheckClick);
@@ -43,7 +44,9 @@ void EducationalTapGameBase::CheckClick(Ref<Clickable> clickable) {
   if (!item->IsCorrect) {
     item->SetWrong();
     SayWhatItIs(item);
-    return Mistake();
+    Mistake();
+    if (_useNewAudioSystem && _tryAgainSound && _totalMistakesCount % 2 == 0) _tryAgainSound->Play();
+    return;
   }
   if (!item->IsActive) return;
   ++_correctClickedCount;
