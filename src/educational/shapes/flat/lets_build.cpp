@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -120,6 +121,7 @@ Routine Game_LetsBuild::RoundEndSequence() {
   co_await Seconds(td.DelayBeforeRoundEnd);
   Sounds::Play(td.CorrectSound);
   co_await Seconds(td.DelayAfterCorrectSoundPLayed);
+  co_await Speech::Silence();  // its name is heard while it is there
   Tween::Scale(_pictureTR, 0.0f, td.BuildableShapeHideTime).SetEase(td.BuildableShapeHideEase);
   Sounds::Play(td.BuildableShapeHideSound);
   co_await Seconds(td.DelayAfterBuildableShapeHide);

@@ -1,6 +1,7 @@
 #include "educational/shapes/sizes/size_game.h"
 
 #include "educational/shapes/spoken_names.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Shapes::Sizes {
 
@@ -117,6 +118,7 @@ Routine Game_SizesBase::SpawnAll(Ref<AudioClip> sound, float time, Ease ease, fl
 }
 
 Routine Game_SizesBase::HideAll(Ref<AudioClip> sound, float time, Ease ease, float delay) {
+  co_await Speech::Silence();  // "bigger" is said while one still sees than what
   for (auto& item : _activeList) {
     Sounds::Play(sound);
     item->Hide(time, ease);

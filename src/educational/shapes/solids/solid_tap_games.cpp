@@ -104,10 +104,7 @@ Routine Game_ShapesInLife::FinishRoundSequence() {
   if (isLastRound) ScaleDecoration(0);
   WelcomeGuest(_asked);
   if (isLastRound) {
-    for (auto& unasked : _shapeDataList) {
-      WelcomeGuest(unasked);
-      Sounds::Play(unasked.Sentence);
-    }
+    for (auto& unasked : _shapeDataList) WelcomeGuest(unasked);
     for (auto& guest : _guests) guest->Loop("happy");
   }
   co_await EducationalTapGameBase::FinishRoundSequence();
