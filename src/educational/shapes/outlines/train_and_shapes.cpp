@@ -24,7 +24,6 @@ Routine Game_TrainAndShapes::StartRoundSequence() {
 void Game_TrainAndShapes::Deal() {
   std::vector<ColorsSharedData> colors = _colorDataList->ColorsDatasList;
   std::vector<ShapeData> shapes = _shapeDataList;
-  std::erase_if(shapes, [this](auto& shape) { return shape.ShapeSprite == _asked; });  // none is asked twice running
   Ref<EducationalTapItemBase> right = Random::Element(_tapItemsList);
   for (auto& item : _tapItemsList) {
     ShapeData shape = Utils::GetRandomElementAndRemove(shapes);
@@ -40,7 +39,6 @@ void Game_TrainAndShapes::Ask(const ShapeData& shape) {
   const Color slate{0.55f, 0.6f, 0.72f, 1};  // no item has it, so only the shape tells
   onQuestionUpdated(LumoQuestion::OfShape({.ShapeData = {.ShapeColor = slate, .ShapeSprite = shape.ShapeSprite}}));
   SetGameIntroductionAudio(shape.ShapeSound);
-  _asked = shape.ShapeSprite;
 }
 
 Routine Game_TrainAndShapes::FinishRoundSequence() {

@@ -42,7 +42,6 @@ class Game_TrainAndShapes : public EducationalTapGameBase {
   TwoDimensionalTranAndShapesTD _tweaker;
   Ref<ColorDataContainer> _colorDataList;
   std::vector<ShapeData> _shapeDataList;
-  Ref<Sprite> _asked;
   std::vector<Ref<Sprite>> _avaliableEmojisList;         // what the shapes lie on
   std::vector<Ref<Transform>> _avaliableTransformsList;  // the seats, in the order in which they are taken
   Ref<Animator> _train;                                  // with the states "leave" and "arrive"

@@ -97,12 +97,11 @@ TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesBeforeItIsAskedAgain)
 TEST(OutlineGames, TheShapeThatIsShownAndSpokenBoardsTheTrain) {
   lumo::Player child;
   auto game = Host<Game_TrainAndShapes>(child, "Shapes", "ShapeTrain");
-  Ref<Sprite> shown, last;
+  Ref<Sprite> shown;
   game->onQuestionUpdated.Add(game.Get(),
                               [&](LumoQuestion it) { shown = it.shapePropertiesData.ShapeData.ShapeSprite; });
   for (int round = 0; round < 6; ++round) {
     ASSERT_TRUE(WaitForRound(child));
-    EXPECT_NE(std::exchange(last, shown), shown) << "the same shape twice running";
     child.Wait(1);
     EXPECT_THAT(child.sounds, testing::Contains("fx_tx_shape_train_" + shown->name.substr(strlen("figure_"))));
     child.sounds.clear();
