@@ -53,7 +53,7 @@ void EducationalGames_GameBase::ForceHelper() {
 
 void EducationalGames_GameBase::CallHelper(bool isForced) {
   std::optional<Move> move = _initialized && _helper ? NextMove() : std::nullopt;
-  if (!move) return;
+  if (!move) return ResetHelper();  // it comes later
   if (move->glow) move->glow->Animate(2);
   const bool comesOnce = !HelpsIdleChild();
   if (!move->to) return _helper->ShowTapHelper(move->from, isForced, comesOnce);

@@ -228,6 +228,17 @@ TEST_F(GuidedLobby, TwoMistakesBringTheHandAlsoWhereItIsAtRest) {
   }
 }
 
+TEST_F(GuidedLobby, AHandThatHasNothingToShowComesLater) {
+  auto game = Host<TapTrial>(child, "Trial", "Tap trial");
+  child.Wait(1);
+  const auto& item = game->_tapItemsList[0];
+  item->IsActive = game->_tapItemsList[1]->IsActive = false;
+  auto handShows = [] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); };
+  EXPECT_FALSE(child.WaitUntil(handShows, 12));
+  item->IsActive = true;
+  EXPECT_TRUE(child.WaitUntil(handShows, 9));
+}
+
 TEST_F(GuidedLobby, GameGuideAndQuestionHaveTheirOwnRoomOnEveryScreen) {
   const Rect game{-10, -7.3f, 26.5f, 13.6f};
   for (int width : {1024, 1152, 1366, 1706}) {
