@@ -33,6 +33,12 @@ std::optional<Move> BalloonPickGame::NextMove() const {
   return Move{.from = balloon->Position(), .glow = balloon->SC_HelperGlow};
 }
 
+void BalloonPickGame::RepeatQuestion() {
+  if (!_initialized) return;
+  PlayQuestionAudio();
+  Sounds::Play(AskedLine());
+}
+
 void BalloonPickGame::ShowGreatJob(float duration) {
   constexpr float kFontSize = 2.4f;
   Text_GreatJob->SetActive(true);

@@ -50,8 +50,10 @@ class ItemMathBalloon : public Component {
 class BalloonPickGame : public ClassicGame {
   FIELDS(ClassicGame, arrayMathBalloons, Text_GreatJob)
   std::optional<Move> NextMove() const override;
+  void RepeatQuestion() override;
 
  protected:
+  virtual std::string AskedLine() const = 0;  // names what is asked for
   virtual bool IsAsked(const Ref<ItemMathBalloon>& balloon) const = 0;
   virtual void PopBalloon(const Ref<ItemMathBalloon>& balloon) = 0;
   virtual Routine RoundFinishedSequence() = 0;  // the round is closed, counted and reported by then

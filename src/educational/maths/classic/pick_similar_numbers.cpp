@@ -22,14 +22,8 @@ void Game_PickSimilarNumbers::Activate(const StartData& startData) {
   StartRoutine(StartSequence());
 }
 
-void Game_PickSimilarNumbers::RepeatQuestion() {
-  if (!_initialized) return;
-  PlayQuestionAudio();
-  PlayCurrentSymbolAudio();
-}
-
 // Where a child names the numbers, only the second name is spoken in other languages.
-std::string Game_PickSimilarNumbers::SymbolLine() const {
+std::string Game_PickSimilarNumbers::AskedLine() const {
   if (_gameType != GameType::NUMBERS_COUNTING) return Line(_asked);
   return (LocalizationManager::IsEnglish() ? "fx_kid_boy_" : "fx_tx_kid_boy_") + _asked;
 }

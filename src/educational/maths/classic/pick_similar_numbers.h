@@ -27,10 +27,9 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   Routine RoundFinishedSequence() override;
   bool IsAsked(const Ref<ItemMathBalloon>& balloon) const override { return balloon->Symbol() == _asked; }
   void PopBalloon(const Ref<ItemMathBalloon>& balloon) override;
-  void RepeatQuestion() override;
   std::vector<std::string> DrawBalloonSymbols() const;
-  std::string SymbolLine() const;
-  void PlayCurrentSymbolAudio() { Sounds::Play(SymbolLine()); }
+  std::string AskedLine() const override;
+  void PlayCurrentSymbolAudio() { Sounds::Play(AskedLine()); }
 
   PickSimilarNumbersTD _tweaker;
   bool _hasDuplicateAnswers = false;
@@ -38,7 +37,7 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   bool _waitForQuestion = false;  // until the bubble is open, for popped symbols to fly into
   int _minCorrectAnswer = 2, _maxCorrectAnswer = 4;  // the latter is left out
   Ref<Keepsakes> _amount;                            // at the end of a round as many come as the number says
-  Ref<Animator> _ride;                               // gets "Turn" as the party begins: a wheel, a bath
+  Ref<Animator> _ride;                               // gets "Turn" at the end: a wheel, a bath
   std::vector<std::string> _arraySymbolsToPlay;
   std::string _asked;
 };

@@ -14,7 +14,7 @@ void Game_FindTheShape::Activate(const StartData& startData) {
   auto& data = StartDataAs<ShapeGamesIDStartedData>(startData);
   ListenToTheGuide();
   onWishBubbleTap.Set(this, [this] {
-    if (MayRepeat()) Sounds::Play(SpokenName(_currentCorrectID));
+    if (MayRepeat()) Sounds::Play(AskedLine());
   });
   for (auto& balloon : arrayMathBalloons) _balloons.emplace_back(balloon.As<ItemShapeBalloon>())->SetDefaultVariables();
   _arraySymbolsToPlay = DrawKindsOfRounds(data.RequiredShapesList, data.roundsToPlay);
@@ -64,7 +64,7 @@ Routine Game_FindTheShape::StartSequence() {
   if (_asksEveryRound || _currentCorrectID != askedBefore) {
     onQuestionUpdated(LumoQuestion::OfShape(question));
     co_await Seconds(0.5f);
-    Sounds::Play(SpokenName(_currentCorrectID));
+    Sounds::Play(AskedLine());
   }
   SetRoundOpen(true);
 }
@@ -76,7 +76,7 @@ bool Game_FindTheShape::IsAsked(const Ref<Maths::ItemMathBalloon>& balloon) cons
 void Game_FindTheShape::PopBalloon(const Ref<Maths::ItemMathBalloon>& balloon) {
   balloon.As<ItemShapeBalloon>()->PopRight(_shouldChangePosition ? questionPosition : nullptr);
   if (_correctCount < _generatedNumbers) return;
-  if (_gameType == GameType::ABC) Sounds::Play(SpokenName(_currentCorrectID));
+  if (_gameType == GameType::ABC) Sounds::Play(AskedLine());
   if (_gameType == GameType::MATH) Sounds::Play(Line(_currentCorrectID));
 }
 
@@ -135,8 +135,7 @@ void Game_FindTheShape::WakeThing() {
 }
 
 bool Game_FindTheShape::MayRepeat() const {
-  return _initialized && !Sounds::IsPlaying(gameIntroductionAudio()) &&
-         !Sounds::IsPlaying(SpokenName(_currentCorrectID));
+  return _initialized && !Sounds::IsPlaying(gameIntroductionAudio()) && !Sounds::IsPlaying(AskedLine());
 }
 
 void Game_FindTheShape::PlayQuestionAudio() {

@@ -50,6 +50,7 @@ class Game_FindTheShape : public Maths::BalloonPickGame {
   void ClearTheSky();
   void WakeThing();
   bool IsAsked(const Ref<Maths::ItemMathBalloon>& balloon) const override;
+  std::string AskedLine() const override { return SpokenName(_currentCorrectID); }
   void PopBalloon(const Ref<Maths::ItemMathBalloon>& balloon) override;
   void PlayQuestionAudio() override;
   bool MayRepeat() const;

@@ -314,6 +314,20 @@ TEST(FlatShapes, EveryRoundOfBalloonsShowsAndSaysTheKindThatItAccepts) {
   }
 }
 
+TEST(FlatShapes, AfterTwoMistakesAShapeIsAskedForByItsNameAgain) {
+  lumo::Player child;
+  auto game = Host(child, "Shapes", "FindTheShape");
+  std::string asked;
+  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = KindOf(question.shapePropertiesData.CardID); });
+  ASSERT_TRUE(WaitForRound(child));
+  child.Wait(3);
+  child.sounds.clear();
+  const auto balloons = FindAll<ItemShapeBalloon>();
+  auto wrong = std::ranges::find_if(balloons, [&](auto& balloon) { return KindOf(balloon->Symbol()) != asked; });
+  for (int mistake = 0; mistake < 2; ++mistake) child.Tap(*wrong), child.Wait(0.6f);
+  EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(SpokenName(asked)); }, 6));
+}
+
 TEST(FlatShapes, ASlidingFingerMakesOneMistakeAndTheRightShapeLandsOnTheThing) {
   lumo::Player child;
   auto game = Host(child, "Shapes", "ShapeToObject");
