@@ -137,8 +137,10 @@ void Game_SidesAndCorners::MeetForTheDance() {
 
 void Game_SidesAndCorners::OnUpdate() {
   if (!_initialized) return;
-  for (Vec2 tap : NewTaps())
+  for (Vec2 tap : NewTaps()) {
+    _currentShape->PrepareForCounting(_useSides);  // a touch breaks the counting off
     if (_currentShape->IsAt(tap)) return CountForTheChild();
+  }
   if (_currentShape->IsBlinking()) return;
   _idleTime += Time::Delta();
   if (_idleTime <= _idleToShowHelp) return;

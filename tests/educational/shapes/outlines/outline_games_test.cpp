@@ -94,6 +94,27 @@ TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesBeforeItIsAskedAgain)
   }
 }
 
+TEST(OutlineGames, WhoAnswersWhileCornersAreCountedLeavesNoneMarked) {
+  lumo::Player child;
+  Host(child, "Shapes", "CountCorners");
+  ASSERT_TRUE(WaitForRound(child));
+  child.Wait(3);
+  auto shape = FindFirst<ItemShapeWithSides>();
+  const auto marked = [&] {
+    return std::ranges::count_if(shape->transform->Find("Corners")->Children(),
+                                 [](auto& corner) { return corner->object->IsActive() && corner->LocalScale().x > 0; });
+  };
+  child.Tap(shape);
+  ASSERT_TRUE(child.WaitUntil([&] { return marked() == 2; }));
+  for (auto& button : FindAll<Counting::Item_Answer>())
+    if (button->GetID() != std::to_string(shape->GetCornerAndSideCount())) {
+      child.Tap(button);
+      break;
+    }
+  child.Wait(0.5f);
+  EXPECT_EQ(marked(), 0);
+}
+
 TEST(OutlineGames, TheShapeThatIsShownAndSpokenBoardsTheTrain) {
   lumo::Player child;
   auto game = Host<Game_TrainAndShapes>(child, "Shapes", "ShapeTrain");
