@@ -1,6 +1,5 @@
 #include "educational/counting/count_on.h"
 
-#include "educational/framework/items/keepsakes.h"
 #include "educational/framework/items/round_story.h"
 
 namespace lumo::Educational::Counting {

@@ -3,7 +3,6 @@
 #include "educational/counting/counting_game.h"
 #include "educational/counting/ten_frame.h"
 #include "educational/framework/fair_draw.h"
-#include "educational/framework/items/keepsakes.h"
 
 // The guide says a number, and the child taps the frame that holds so many. The other holds ten or twenty.
 namespace lumo::Educational::Counting {

@@ -26,7 +26,7 @@ class QuestionGame : public TapReadingGame {
   void StartRound();
   void OpenRound();
   void CloseRound();
-  void CloseRoundWithStar();                   // for games that don't celebrate: nothing else lights the last star
+  void CloseRoundWithStar();                   // for games that don't celebrate: the last star needn't wait
   void PraiseRound(const Lines& reason = {});  // after what is being said
   void NextRoundOrComplete();
   Routine NextRoundOrCelebrate(float celebrationTime);

@@ -31,7 +31,7 @@ class AnswerCard : public Clickable {
   void SetNormal();
   void SetCorrect();
   void SetWrong();
-  // With their sounds, for the game to run: StartRoutine(card->SetWrongSequence()).
+  // For the game to run: StartRoutine(card->SetWrongSequence()).
   Routine SetCorrectSequence();
   Routine SetWrongSequence();
 

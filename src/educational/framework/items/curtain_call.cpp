@@ -58,7 +58,7 @@ void CurtainCall::ComeBack() {
     if (seen.thing) Return(seen);
 }
 
-// The game's end stops its tweens; who dances by itself goes on until the curtain.
+// Who has nothing else to do dances until the curtain.
 void CurtainCall::LetAllDance() {
   for (auto& puppet : GetAllInChildren<Puppet>(true)) {
     if (puppet->rest != "idle" || !puppet->HasClip("dance")) continue;

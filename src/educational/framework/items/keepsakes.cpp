@@ -20,7 +20,7 @@ void Keepsakes::Follow(EducationalGames_GameBase& game) {
 }
 
 // ---- they come
-// The lobby ends the tweens of the game's things at its end: these belong to the keepsakes themselves.
+// The tweens of the game's things end when the guide walks on: these belong to the keepsakes themselves.
 
 static Ref<SpriteRenderer> PictureOf(const Ref<Transform>& thing) {
   const Ref<ItemSpriteSizer> sizer = thing->Get<ItemSpriteSizer>();

@@ -1,4 +1,3 @@
-#include "educational/framework/items/keepsakes.h"
 #include "educational/maths/addition/sum_game.h"
 #include "engine/puppet/puppet.h"
 

@@ -1,5 +1,4 @@
 #include "educational/framework/items/guests.h"
-#include "educational/framework/items/keepsakes.h"
 #include "educational/shapes/sizes/size_game.h"
 
 // Things stand side by side on one line: at the picnic toys or fruit of different size, at the measuring wall animals
