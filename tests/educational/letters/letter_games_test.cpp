@@ -244,6 +244,25 @@ TEST(LetterGames, TheMagicLetterThatIsHeardLiesOnTheTrayInEveryRound) {
   }
 }
 
+TEST(LetterGames, TheMagicBoxsThingsAreNamedBeforeThePraiseAndTheLastOneClimbsOntoIt) {
+  lumo::Player child;
+  auto game = Host<EducationalDraggingGameBase>(child, "Phonics", "MagicLetters");
+  auto isNamed = [](auto& letter) {
+    const auto voice = ManagerSounds::GetPlayingAudioSource(letter.words[0].Line());
+    return voice && voice->SecondsLeft() > 0;
+  };
+  int praised = 0;
+  game->onQuestionHide.Add([&] {
+    ++praised;
+    EXPECT_TRUE(std::ranges::none_of(Alphabet::All(), isNamed)) << "after " << praised;
+  });
+  ASSERT_TRUE(PlayToTheEnd(child));
+  EXPECT_EQ(praised, 5);
+  child.Wait(2);
+  const Ref<Transform> last = FindFirst<Keepsakes>()->transform->Find("Things")->Children().back();
+  EXPECT_GT(last->Position().y, game->_dragTargetItemsBasesList.front()->Position().y + 2);
+}
+
 TEST(LetterGames, AFinishedRowOfThePuzzleIsReadAloudFromLeftToRightBeforeItIsPraised) {
   lumo::Player child;
   auto game = Host<EducationalDraggingGameBase>(child, "Phonics", "LetterPuzzle");

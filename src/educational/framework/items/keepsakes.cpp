@@ -57,6 +57,7 @@ Ref<Transform> Keepsakes::Appear(std::optional<Vec3> from, float delay) {
   const Vec3 place = thing->LocalPosition(), scale = thing->LocalScale();
   thing->SetActive(true);
   if (auto puppet = thing->Get<Puppet>(); puppet && puppet->HasClip("happy")) puppet->Play("happy");
+  _lastLands = Time::Now() + delay + kFlight;
   if (_isOver) HopForJoy(thing, delay + kFlight);
   thing->SetLocalPosition(place + Vec3(_comesFrom));
   if (from) thing->SetPosition(*from);
@@ -106,14 +107,15 @@ void Keepsakes::HopInTurn() {
   for (size_t i = 0; i < _count; ++i) {
     const auto number = static_cast<float>(i), middle = static_cast<float>(_count - 1) / 2;
     if (_spread > 0) Tween::MoveLocalX(_things[i], (number - middle) * _spread, kToTheStage).SetTarget(this);
-    if (i < _seats.size()) TakeSeat(_things[i], _seats[i]);
+    if (i < _seats.size()) TakeSeat(_things[i], _seats[i], i + 1 == _count ? _lastLands - Time::Now() : 0);
     HopForJoy(_things[i], kBeat * number);
   }
 }
 
-void Keepsakes::TakeSeat(const Ref<Transform>& thing, const Ref<Transform>& seat) {
-  Tween::Jump(thing, seat->Position(), {.power = 1, .duration = kToTheStage}).SetTarget(this);
-  Tween::Scale(thing, seat->LocalScale(), kToTheStage).SetTarget(this);
+void Keepsakes::TakeSeat(const Ref<Transform>& thing, const Ref<Transform>& seat, double landsIn) {
+  const float delay = std::max(0.0f, static_cast<float>(landsIn));
+  Tween::Jump(thing, seat->Position(), {.power = 1, .duration = kToTheStage}).SetDelay(delay).SetTarget(this);
+  Tween::Scale(thing, seat->LocalScale(), kToTheStage).SetDelay(delay).SetTarget(this);
 }
 
 void Keepsakes::HopForJoy(const Ref<Transform>& thing, float delay) {

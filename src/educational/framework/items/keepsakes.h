@@ -28,7 +28,7 @@ class Keepsakes : public Component {
   void Party();
   Ref<Transform> Appear(std::optional<Vec3> from = {}, float delay = 0);
   void HopInTurn();
-  void TakeSeat(const Ref<Transform>& thing, const Ref<Transform>& seat);
+  void TakeSeat(const Ref<Transform>& thing, const Ref<Transform>& seat, double landsIn);
   void HopForJoy(const Ref<Transform>& thing, float delay);
   Routine Ride();
   void Tumble();
@@ -47,6 +47,7 @@ class Keepsakes : public Component {
   Ref<AudioClip> _finaleSound;
 
   size_t _count = 0;
+  double _lastLands = 0;  // game time: the last thing may still be on its way when the party begins
   bool _isOver = false;
 };
 

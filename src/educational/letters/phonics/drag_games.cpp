@@ -1,6 +1,7 @@
 #include "educational/framework/drag_game.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/letters/phonics/start_data.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Letters::Phonics {
 
@@ -77,6 +78,7 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     _question.Answer(*this);
     co_await Rejoice();
     co_await Seconds(_tweaker.RFDelay);
+    co_await Speech::Silence();  // else the praise comes before the word, and that into the next round
     Sounds::Play(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());  // the next round comes meanwhile
     onQuestionHide();
     for (auto& letter : _draggableItemBasesList) PopOut(letter, _tweaker.SGAnimationDuration);
@@ -269,6 +271,7 @@ class Game_LetterPuzzle : public LetterRowGame {
   Routine Rejoice() override {
     static constexpr std::array kScale = {"c5", "d5", "e5", "f5", "g5"};
     co_await Seconds(kLastOneLands);
+    co_await Speech::Silence();
     size_t tone = 0;
     for (auto& letter : FromLeftToRight()) {
       Hop(letter);

@@ -75,7 +75,10 @@ Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
   for (auto& balloon : arrayMathBalloons)
     if (!balloon->isPopped) balloon->FlyAway(2);
   if (_amount) co_await _amount->Count(std::stoi(_asked));
-  if (_gameType == GameType::ABC) Letters::TellLetter(*this, _asked);
+  if (_gameType == GameType::ABC) {
+    Sounds::Stop(SymbolLine());  // it may still be asked for
+    Letters::TellLetter(*this, _asked);
+  }
   co_await Seconds(_tweaker.RFDelayAfterBalloonFlyAway + 1);
   ShowGreatJob(_tweaker.RFGreatJobTextAnimationDuration);
   co_await Seconds(_tweaker.RFDelayAfterGreatJobAnimation);
