@@ -13,7 +13,7 @@ void BalloonPickGame::ProcessClick(Vec2 point) {
   if (!balloon) return;
   if (_mistakeResetsHelper || IsAsked(balloon)) ResetHelper();
   if (!IsAsked(balloon)) {
-    Sounds::PlayIfNumber(balloon->Symbol());
+    _gameType == GameType::ABC ? void(Sounds::Play(Line(balloon->Symbol()))) : Sounds::PlayIfNumber(balloon->Symbol());
     balloon->PlayWrongAnimation();
     return Mistake();
   }

@@ -3,6 +3,7 @@
 #include "educational/framework/symbol_start_data.h"
 #include "educational/letters/letter_rounds.h"
 #include "framework/core/localization_manager.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Maths {
 
@@ -64,6 +65,7 @@ void Game_PickSimilarNumbers::PopBalloon(const Ref<ItemMathBalloon>& balloon) {
   ForceStopHelper();
   balloon->Pop(questionPosition, questionFontSize);
   if (_gameType != GameType::ABC) return PlayCurrentSymbolAudio();
+  Sounds::Stop(gameIntroductionAudio(), 0.1f);  // who has begun isn't told again what to do
   // What was only heard is seen, too, once the first one has flown to the guide.
   if (_correctCount == 1)
     CallLater(balloon->successAnimationTime, {this, [this] { onQuestionUpdated(LumoQuestion::OfText(_asked)); }});
@@ -75,13 +77,11 @@ Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
   for (auto& balloon : arrayMathBalloons)
     if (!balloon->isPopped) balloon->FlyAway(2);
   if (_amount) co_await _amount->Count(std::stoi(_asked));
-  if (_gameType == GameType::ABC) {
-    Sounds::Stop(SymbolLine());  // it may still be asked for
-    Letters::TellLetter(*this, _asked);
-  }
+  if (_gameType == GameType::ABC) Letters::TellLetter(*this, _asked);
   co_await Seconds(_tweaker.RFDelayAfterBalloonFlyAway + 1);
   ShowGreatJob(_tweaker.RFGreatJobTextAnimationDuration);
   co_await Seconds(_tweaker.RFDelayAfterGreatJobAnimation);
+  co_await Speech::Silence();  // the letter's word belongs to the picture that goes now
   Sounds::Play(Praise());
   onQuestionHide();
   co_await Seconds(_tweaker.RFDelayAfterQuestionHide);

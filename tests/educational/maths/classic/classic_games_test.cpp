@@ -251,6 +251,9 @@ TEST_F(ClassicMaths, NoBalloonCanBeTakenForTheAskedLetter) {
     const auto balloons = FindAll<ItemMathBalloon>();
     const std::string asked =
         (*std::ranges::find_if(balloons, [](auto& balloon) { return balloon->isPopped; }))->Symbol();
+    const auto wrong = *std::ranges::find_if(balloons, [&](auto& balloon) { return balloon->Symbol() != asked; });
+    child.Tap(wrong);
+    EXPECT_TRUE(child.Heard("fx_tx_tessa_" + StringUtils::InLowerCase(wrong->Symbol()))) << "it tells its own name";
     for (auto& balloon : balloons) {
       EXPECT_TRUE(asked == "M" || balloon->Symbol() == asked || balloon->Symbol() == "M") << asked;
       if (balloon->Symbol() == asked && !balloon->isPopped) child.Tap(balloon);
