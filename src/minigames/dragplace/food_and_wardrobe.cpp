@@ -76,6 +76,7 @@ void MiniGame_SortFoodAndWardrobe::PlaceFinished(const Ref<ItemPlaceBase>& place
 void MiniGame_SortFoodAndWardrobe::Dance() {
   constexpr float party = 8, ground = -7.2f, beside = 3.6f, growth = 1.5f, leap = 0.6f;
   constexpr int inFront = 40;
+  Tween::Scale(basket, 0.0f, leap);  // or she would wear it
   child->order = inFront;
   child->SetPose("");
   child->PlayFor("happy", party);

@@ -46,12 +46,13 @@ class Container_SortFoodAndWardrobe : public ItemPlaceBase {
 };
 
 class MiniGame_SortFoodAndWardrobe : public RoundGame {
-  FIELDS(RoundGame, SC_ParticleSmoke, currentProduct, arrayContainers, arraySpritesData, child)
+  FIELDS(RoundGame, SC_ParticleSmoke, currentProduct, arrayContainers, arraySpritesData, child, basket)
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<ItemProduct_SortFoodAndWardrobe> currentProduct;
   std::vector<Ref<Container_SortFoodAndWardrobe>> arrayContainers;
   std::vector<DataSpriteSound> arraySpritesData;  // still to be sorted; pictures tell the kind: "sort_food_apple"
   Ref<Puppet> child;                              // in pyjamas, and hungry
+  Ref<Transform> basket;                          // everything comes in it
 
   void OnFirstFrame() override;
   void TouchDownProductDetails(Vec2 point) override;
