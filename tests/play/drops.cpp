@@ -26,14 +26,31 @@ std::string FindPlacesTooClose() {
   return found;
 }
 
-// As it is while a thing hangs over it; at rest its size is 1.
-static Area Swollen(const Collider& place) {
-  constexpr float kSwell = 1.2f;
-  const float missing = kSwell / std::clamp(place.transform->LocalScale().y, 1.0f, kSwell);
+constexpr float kSwell = 1.2f;
+
+// It swells while a thing hangs over it; at rest its size is 1.
+static Area Sized(const Collider& place, float size) {
+  const float missing = size / std::clamp(place.transform->LocalScale().y, 1.0f, kSwell);
   Area area = place.WorldArea();
   for (Vec2& corner : area.points) corner = Lerp(Vec2(place.Position()), corner, missing);
   area.Measure();
   return area;
+}
+
+std::string FindAnswersByTap(Vec2 way) {
+  std::string found;
+  for (auto& thing : FindAll<ItemDrag>()) {
+    if (thing->state != ItemDrag::kDragged || !thing->colliderProduct) continue;
+    Rect held = thing->colliderProduct->WorldBounds();
+    held.x -= way.x, held.y -= way.y;
+    for (auto& place : FindAll<ItemPlaceBase>()) {
+      const Ref<Collider> area = place->Get<Collider>();
+      const bool isRight = area && area->IsTouchable() && place->placeID == thing->objectID;
+      if (isRight && Sized(*area, 1).Overlaps(Area::Of(held)))
+        found += "\n    \"" + thing->Name() + "\" on \"" + place->Name() + "\"";
+    }
+  }
+  return found;
 }
 
 std::string FindPlacesTooClose(const Ref<Transform>& thing, const Ref<Collider>& held, Vec2 middle,
@@ -49,7 +66,7 @@ std::string FindPlacesTooClose(const Ref<Transform>& thing, const Ref<Collider>&
       if (&other == &place) continue;
       const Vec2 lain = place.middle + (other.middle - place.middle).Normalized() * kInexact;
       thing->SetPosition(inHand + (lain - middle));
-      if (Swollen(*other.collider).Overlaps(Area::Of(held->WorldBounds())))
+      if (Sized(*other.collider, kSwell).Overlaps(Area::Of(held->WorldBounds())))
         found += "\n    \"" + thing->Name() + "\" on \"" + place.collider->Name() + "\" reaches \"" +
                  other.collider->Name() + "\"";
     }

@@ -21,6 +21,9 @@ struct DropPlace {
 // Which places are too close to each other; or nothing.
 std::string FindPlacesTooClose();
 
+// Who only taps a thing isn't given the answer: what is held there, where it was picked up, isn't on its place yet.
+std::string FindAnswersByTap(Vec2 way);  // of the finger since then
+
 std::string FindPlacesTooClose(const Ref<Transform>& thing, const Ref<Collider>& held, Vec2 middle,
                                std::vector<DropPlace> places);
 bool AddDropRule(std::string (*findPlacesTooClose)());

@@ -93,9 +93,13 @@ void Visitor::PassFrame(double seconds) {
 void Visitor::UseFinger(int finger, TouchPhase phase, Vec2 pixels) {
   constexpr int twin = 20;
   if (phase == TouchPhase::Began && beforePress) beforePress();
-  if (phase == TouchPhase::Ended && playsWell_)
+  if (phase == TouchPhase::Ended && playsWell_) {
     if (std::string found = FindPlacesTooClose(); !found.empty())
       Fail("what lies on one place is taken, or lit up for, by another:" + found);
+    if (std::string found = FindAnswersByTap(InWorld(fingers_[finger]) - InWorld(pressedAt_)); !found.empty())
+      Fail("a tap is enough to put it on its place:" + found);
+  }
+  if (phase == TouchPhase::Began) pressedAt_ = pixels;
   if (phase == TouchPhase::Began || phase == TouchPhase::Moved) {
     bool isOnScreen = pixels.x >= 0 && pixels.y >= 0 && pixels.x <= Screen::Size().x && pixels.y <= Screen::Size().y;
     if (!isOnScreen)

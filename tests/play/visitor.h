@@ -65,6 +65,7 @@ class Visitor : public Child {
   int visits_ = 0, presses_ = 0;
   int64_t frames_ = 0, pressFrame_ = 0;
   std::map<int, Vec2> fingers_;
+  Vec2 pressedAt_;
   std::vector<std::string> lastTouches_;
   std::function<bool()> breaksOff_;
   bool isInGame_ = false, hasTwinFinger_ = false, playsWell_ = false;
