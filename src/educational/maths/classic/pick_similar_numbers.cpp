@@ -64,8 +64,8 @@ Routine Game_PickSimilarNumbers::StartSequence() {
 void Game_PickSimilarNumbers::PopBalloon(const Ref<ItemMathBalloon>& balloon) {
   ForceStopHelper();
   balloon->Pop(questionPosition, questionFontSize);
-  if (_gameType != GameType::ABC) return PlayCurrentSymbolAudio();
   Sounds::Stop(gameIntroductionAudio(), 0.1f);  // who has begun isn't told again what to do
+  if (_gameType != GameType::ABC) return PlayCurrentSymbolAudio();
   // What was only heard is seen, too, once the first one has flown to the guide.
   if (_correctCount == 1)
     CallLater(balloon->successAnimationTime, {this, [this] { onQuestionUpdated(LumoQuestion::OfText(_asked)); }});
