@@ -1,7 +1,6 @@
 #include "puzzles/animals/care_puzzle.h"
 
 #include "framework/ui/audio/manager_sounds.h"
-#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Puzzles {

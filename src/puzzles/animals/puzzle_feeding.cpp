@@ -33,7 +33,6 @@ Routine Puzzle_Feeding::Play() {
   _FVL_voicelines->Play_WhatDoesAnimalEat(animal);
   co_await Seconds(2);
   for (int i = 0; i < helpings; ++i) {
-    if (i > 0) _FVL_voicelines->Play_WhatDoesAnimalEat(animal);
     co_await BringIn(PopulateFeedingArray(*menu));
     co_await Seconds(0.1f);
     co_await AwaitDrop(animal);

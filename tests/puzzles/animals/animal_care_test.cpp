@@ -58,12 +58,15 @@ TEST_F(AnimalCare, EveryAnimalIsAskedAboutShownAndToldTheSameFood) {
     SCOPED_TRACE(animal);
     child.sounds.clear();
     Ref<CarePuzzle> feeding = Begin(animal, "feeding");
-    EXPECT_TRUE(child.Heard(animal == "elephant" ? "fx_tx_what_does_an..." : "fx_tx_what_does_a..."));
+    const std::string question = animal == "elephant" ? "fx_tx_what_does_an..." : "fx_tx_what_does_a...";
+    EXPECT_TRUE(child.Heard(question));
     for (auto& food : feeding->_array_IDP_draggable)
       EXPECT_EQ(food->GetInChildren<ItemSpriteSizer>()->SR_Sprite->sprite->name == picture, food == feeding->Wanted());
     EXPECT_TRUE(PlayIslandUntil(child, [] { return ScenePuzzle::Instance->isPuzzleComplite; }));
     child.Idle(2);
     EXPECT_EQ(std::ranges::count(child.sounds, "fx_eat1"), 3);
+    EXPECT_LE(std::ranges::count(child.sounds, question), 2)
+        << "at first, and with the hand; the next helpings need none";
     EXPECT_TRUE(child.Heard("fx_tx_animal_care_" + word));
     Leave();
   }
