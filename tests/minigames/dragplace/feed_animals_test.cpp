@@ -17,4 +17,13 @@ TEST_F(FeedAnimalsTest, NobodyLeavesWhileItIsToldWhatTheyEat) {
   EXPECT_FALSE(Speech::IsSpeaking());
 }
 
+TEST_F(FeedAnimalsTest, EachFoodHasANameOfItsOwn) {
+  Open<MiniGame_FeedAnimals>("FeedAnimals");
+  for (auto& food : FindAll<ItemProduct_FeedAnimals>(true)) {
+    child.WaitUntil([] { return !Speech::IsSpeaking(); });
+    MiniGameBase::SayNameOf(food->SR_Body->sprite->name);
+    EXPECT_TRUE(Speech::IsSpeaking()) << "or it would be called by its animal's: " << food->objectID;
+  }
+}
+
 }  // namespace lumo::DragPlace

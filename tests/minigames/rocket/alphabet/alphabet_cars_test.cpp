@@ -70,13 +70,15 @@ TEST_F(AlphabetCarsRules, EveryLevelCanBeAnsweredInEveryLanguage) {
   }
 }
 
-TEST_F(AlphabetCarsRules, EveryEnglishWordHasAPictureToRide) {
+TEST_F(AlphabetCarsRules, EveryEnglishWordIsSaidAndHasAPictureToRide) {
   auto game = Open("English");
   const Letters alphabet = AlphabetOf("English");
   for (int draw = 0; draw < 1000; ++draw) {
+    const Letters text = TextOf(3, alphabet, false);
     std::string word;
-    for (auto& letter : TextOf(3, alphabet, false)) word += letter;
+    for (auto& letter : text) word += letter;
     EXPECT_TRUE(game->wordPictures.contains(word)) << word;
+    EXPECT_TRUE(Assets::Find<AudioClip>("fx_tx_word_" + EnglishWord(text))) << word;
   }
 }
 
