@@ -5,7 +5,7 @@
 namespace lumo::Colouring {
 
 // Who a finished page is about. He blinks and does something, as a picture of his own in the child's colours: it is
-// cut out of the page, and out again where the paint changes.
+// cut out of the page, and again where the paint changes.
 class Hero : public Component {
   FIELDS(Component)
   void Init(const LayeredPicture& picture, const Ref<SpriteRenderer>& page);

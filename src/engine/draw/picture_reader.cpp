@@ -1,7 +1,7 @@
 #include "engine/draw/picture_reader.h"
 
 #include "engine/assets/assets.h"
-#include "engine/draw/texture_store.h"
+#include "engine/draw/card_places.h"
 
 namespace lumo {
 

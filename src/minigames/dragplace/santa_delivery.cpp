@@ -90,7 +90,6 @@ void MiniGame_Santa1::Catch(const Ref<ItemChar_Santa1>& snowball) {
   if (*_catchCount < kChildren) return;
   _catchCount.reset();
   childHelper->question = kInstruction;
-  Speech::ForgetQuestion();  // or the gifts, as they come, have the snowballs asked for once more
   After(0.4f, [this] { SC_Santa->MoveIn(std::exchange(_directionSanta, -_directionSanta)); });
   constexpr float greeted = 1;
   if (_levelIndex == 1) After(greeted, [] { ManagerSounds::PlayEffect(kInstruction); });

@@ -151,8 +151,8 @@ void ScrollableItemHolder::SetScrollableContent(const PetsContentDataItem& data)
 }
 
 void ScrollableItemHolder::PopIn(float y) {
+  Tween::KillTarget(transform, true);  // it may still be growing
   transform->SetLocalPosition(Vec2(0, y));
-  Tween::KillTarget(transform);
   PopUp(this, 0.2f);
 }
 
