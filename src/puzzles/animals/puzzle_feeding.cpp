@@ -46,7 +46,7 @@ Routine Puzzle_Feeding::Play() {
 }
 
 void Puzzle_Feeding::ShowHint() {
-  if (Speech::MayAskAgain()) _FVL_voicelines->Play_WhatDoesAnimalEat(currentObject->objectID);
+  if (Wanted() && Speech::MayAskAgain()) _FVL_voicelines->Play_WhatDoesAnimalEat(currentObject->objectID);
   CarePuzzle::ShowHint();
 }
 

@@ -65,8 +65,7 @@ TEST_F(AnimalCare, EveryAnimalIsAskedAboutShownAndToldTheSameFood) {
     EXPECT_TRUE(PlayIslandUntil(child, [] { return ScenePuzzle::Instance->isPuzzleComplite; }));
     child.Idle(2);
     EXPECT_EQ(std::ranges::count(child.sounds, "fx_eat1"), 3);
-    EXPECT_LE(std::ranges::count(child.sounds, question), 2)
-        << "at first, and with the hand; the next helpings need none";
+    EXPECT_EQ(std::ranges::count(child.sounds, question), 1) << "the next helpings need none";
     EXPECT_TRUE(child.Heard("fx_tx_animal_care_" + word));
     Leave();
   }
