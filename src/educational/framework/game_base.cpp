@@ -41,6 +41,7 @@ void EducationalGames_GameBase::ResetHelper() {
 }
 
 void EducationalGames_GameBase::ForceStopHelper() {
+  StopHelp();
   _isHandOver = _help.until != Help::Until::None;
   if (_helper) _helper->DisableHelper();
 }

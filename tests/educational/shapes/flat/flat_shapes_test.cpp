@@ -295,6 +295,24 @@ TEST(FlatShapes, AfterTwoMistakesTheAskedShapesAreCounted) {
   EXPECT_EQ(child.errors, std::vector<std::string>{});
 }
 
+TEST(FlatShapes, WhoSlidesOverTwoWrongBalloonsToTheRightOneHearsTheShapesCountedOnce) {
+  lumo::Player child;
+  auto game = Host(child, "Shapes", "CountShapes");
+  ASSERT_TRUE(WaitForRound(child));
+  const Vec2 right = game->NextMove()->from;
+  for (auto& balloon : FindAll<ItemAnswerBalloon>()) {
+    const Vec2 place = balloon->Position();
+    if (Distance(place, right) < 1 || game->GetMistakeCount() == 2) continue;
+    game->GetMistakeCount() ? child.MoveTo(place) : child.Press(place);
+    child.Step(2);
+  }
+  EXPECT_EQ(game->GetMistakeCount(), 2);
+  child.MoveTo(right), child.Step(2), child.Release();
+  child.sounds.clear();
+  child.Wait(5);
+  EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_lumo_1"), 1);
+}
+
 TEST(FlatShapes, EveryRoundOfBalloonsShowsAndSaysTheKindThatItAccepts) {
   for (auto name : {"FindTheShape", "PickSimilarShapes"}) {
     lumo::Player child;
