@@ -17,6 +17,7 @@ void BalloonPickGame::ProcessClick(Vec2 point) {
     balloon->PlayWrongAnimation();
     return Mistake();
   }
+  Sounds::Stop(gameIntroductionAudio(), 0.1f);  // who has begun isn't told again what to do
   ++_correctCount;
   PopBalloon(balloon);
   if (_correctCount < _generatedNumbers) return;

@@ -64,7 +64,6 @@ Routine Game_PickSimilarNumbers::StartSequence() {
 void Game_PickSimilarNumbers::PopBalloon(const Ref<ItemMathBalloon>& balloon) {
   ForceStopHelper();
   balloon->Pop(questionPosition, questionFontSize);
-  Sounds::Stop(gameIntroductionAudio(), 0.1f);  // who has begun isn't told again what to do
   if (_gameType != GameType::ABC) return PlayCurrentSymbolAudio();
   // What was only heard is seen, too, once the first one has flown to the guide.
   if (_correctCount == 1)

@@ -332,9 +332,9 @@ TEST(FlatShapes, EveryRoundOfBalloonsShowsAndSaysTheKindThatItAccepts) {
   }
 }
 
-TEST(FlatShapes, AfterTwoMistakesAShapeIsAskedForByItsNameAgain) {
+TEST(FlatShapes, AfterTwoMistakesAShapeIsAskedForByItsNameAgainUntilOneIsFound) {
   lumo::Player child;
-  auto game = Host(child, "Shapes", "FindTheShape");
+  auto game = Host(child, "Shapes", "PickSimilarShapes");
   std::string asked;
   game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = KindOf(question.shapePropertiesData.CardID); });
   ASSERT_TRUE(WaitForRound(child));
@@ -344,6 +344,10 @@ TEST(FlatShapes, AfterTwoMistakesAShapeIsAskedForByItsNameAgain) {
   auto wrong = std::ranges::find_if(balloons, [&](auto& balloon) { return KindOf(balloon->Symbol()) != asked; });
   for (int mistake = 0; mistake < 2; ++mistake) child.Tap(*wrong), child.Wait(0.6f);
   EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(SpokenName(asked)); }, 6));
+  EXPECT_TRUE(Sounds::IsPlaying(game->gameIntroductionAudio()));
+  ASSERT_TRUE(FollowHint(child));
+  child.Wait(0.3f);
+  EXPECT_FALSE(Sounds::IsPlaying(game->gameIntroductionAudio()));
 }
 
 TEST(FlatShapes, ASlidingFingerMakesOneMistakeAndTheRightShapeLandsOnTheThing) {
