@@ -331,7 +331,7 @@ TEST(Pets, BathAndTrainReportHowFarTheChildCame) {
                            MatchesRegex("visit .* cloth_used=1 .*")));
 }
 
-TEST(Pets, WhoHesitatesAtTheStationHearsAgainWhoGoesWhere) {
+TEST(Pets, WhoHesitatesHearsAgainWhoGoesWhereAtTheStationButNotInTheYard) {
   Child child;
   Visit(child, "PetCat");
   Press(child, "ToTrain");
@@ -339,6 +339,11 @@ TEST(Pets, WhoHesitatesAtTheStationHearsAgainWhoGoesWhere) {
   ASSERT_TRUE(child.IdleUntil([&] { return child.Heard(instruction); }, 30));
   ASSERT_TRUE(child.IdleUntil([&] { return !ManagerSounds::GetPlayingAudioSource(instruction); }, 10));
   EXPECT_TRUE(child.IdleUntil([&] { return ManagerSounds::GetPlayingAudioSource(instruction) != nullptr; }, 30));
+  child.Idle(12);
+  BackToYard(child);
+  child.sounds.clear();
+  child.Idle(8);
+  EXPECT_FALSE(child.Heard(instruction));
 }
 
 TEST(Pets, WhatIsLetGoOverAWagonIsForWhoSitsInIt) {

@@ -1,5 +1,6 @@
 #include "pets/yard/yard.h"
 
+#include "framework/ui/audio/speech.h"
 #include "pets/yard/pets_controller.h"
 
 namespace lumo::Pets {
@@ -152,6 +153,7 @@ void MiniGame_Pets_Yard::DeactivateScene() {
 void MiniGame_Pets_Yard::ActivateScene(const Ref<ManagerDirt>& dirtFromBath) {
   MiniGame_PetsAnalytics::TrackYard();
   ManagerSounds::StopAllSounds();
+  Speech::ForgetQuestion();  // the train's
   StartSounds();
   SetActive(true);
   _itemPet->InvokeHelper();
