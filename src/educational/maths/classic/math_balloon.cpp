@@ -37,7 +37,7 @@ std::optional<Move> BalloonPickGame::NextMove() const {
 void BalloonPickGame::RepeatQuestion() {
   if (!_initialized) return;
   PlayQuestionAudio();
-  Sounds::Play(AskedLine());
+  Sounds::PlayUnlessPlaying(AskedLine());
 }
 
 void BalloonPickGame::ShowGreatJob(float duration) {

@@ -10,6 +10,7 @@
 #include "educational/shapes/flat/find_the_shape.h"
 #include "educational/shapes/flat/lets_build.h"
 #include "educational/shapes/flat/shape_to_object.h"
+#include "framework/ui/audio/speech.h"
 #include "play/child.h"
 #include "play/drops.h"
 
@@ -348,6 +349,17 @@ TEST(FlatShapes, AfterTwoMistakesAShapeIsAskedForByItsNameAgainUntilOneIsFound) 
   ASSERT_TRUE(FollowHint(child));
   child.Wait(0.3f);
   EXPECT_FALSE(Sounds::IsPlaying(game->gameIntroductionAudio()));
+}
+
+TEST(FlatShapes, AShapeThatHasJustBeenNamedIsNotNamedAgain) {
+  lumo::Player child;
+  auto game = Host<Game_FindTheShape>(child, "Shapes", "FindTheShape");
+  ASSERT_TRUE(WaitForRound(child));
+  ASSERT_TRUE(child.WaitUntil([] { return !Speech::IsSpeaking(); }, 6));
+  child.sounds.clear();
+  game->RepeatQuestion();
+  child.Wait(0.1f);
+  EXPECT_THAT(child.sounds, testing::IsEmpty());
 }
 
 TEST(FlatShapes, ASlidingFingerMakesOneMistakeAndTheRightShapeLandsOnTheThing) {
