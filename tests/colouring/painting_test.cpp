@@ -408,6 +408,18 @@ TEST_F(ColouringTest, TheSheetLiesBesideTheToolsWhateverShapeTheWindowGets) {
   EXPECT_GT(Screen::Aspect(), 2) << "the next game may use it all";
 }
 
+TEST_F(ColouringTest, WhoIsBackAtThePagesIsAskedToChooseOne) {
+  OpenCow();
+  child.Idle(2);
+  ASSERT_TRUE(child.Heard("fx_tx_swipe_your_finger_on_the_image"));
+  child.Tap(sky);
+  child.Idle(10);
+  Leave();
+  child.sounds.clear();
+  ASSERT_TRUE(child.IdleUntil([&] { return child.Heard("fx_tx_colouring_pick"); }, 20));
+  EXPECT_FALSE(child.Heard("fx_tx_swipe_your_finger_on_the_image"));
+}
+
 TEST_F(ColouringTest, TheColumnHasNoEnd) {
   Open("ColouringSheet");
   const Vec2 column = CircleInView(3)->Position();

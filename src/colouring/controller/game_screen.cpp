@@ -7,6 +7,7 @@
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "toolkit/effects/any_of.h"
 #include "toolkit/interaction/asks_again.h"
@@ -137,6 +138,7 @@ void ColoringController::AfterPicture() {
 void ColoringController::ShowPages() {
   if (_activeArtboard) ClearColoringSystem();
   _isLeaving = false;
+  Speech::ForgetQuestion();  // how to paint
   SC_CategoryLobby->Show();
 }
 
