@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/scene_objects_animator.h"
 #include "engine/draw/mesh.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Maths {
 
@@ -83,6 +84,7 @@ Routine Game_JigsawPuzzle::RoundFinishSequence() {
   for (auto& piece : _draggableItemBasesList) piece->transform->SetLocalScale(0);  // behind it
   if (IsLastRound()) ShowGallery();
   co_await Seconds(std::max(1.4f, lastLeaves + 1.1f));
+  co_await Speech::Silence();  // until all that it shows was named
   if (_roundsPlayed + 1 < _roundsToPlay) {
     const std::vector<std::string>& ways = _waysOut.at(static_cast<size_t>(_roundsPlayed));
     for (size_t i = 0; i < ways.size(); ++i) _heroes[i]->SetActive(ways[i] == "bounce");  // the others have left
