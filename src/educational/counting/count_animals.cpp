@@ -1,5 +1,7 @@
 #include "educational/counting/count_animals.h"
 
+#include "educational/framework/items/round_story.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_CountBirds)
@@ -44,6 +46,7 @@ Routine CountAnimalsBase::AskQuestion() {
 Routine CountAnimalsBase::CountAndHideAnswers(CountAnimalsTD td) {
   const std::vector<Mover> animals = ThingsToCount();
   co_await CountAloud(animals, {.tenAtOnce = animals.size() > 10});
+  RoundStory::GoOn(*this, _roundsPlayed + 1);
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& card : _itemAnswerList) card->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   Sounds::Play(td.AnswerHideSound);

@@ -1,5 +1,7 @@
 #include "educational/counting/count_on_ten_frames.h"
 
+#include "educational/framework/items/round_story.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_CountOnTenFrames)
@@ -76,6 +78,7 @@ Routine Game_CountOnTenFrames::RoundEndSequence() {
   std::vector<Mover> counters;
   for (auto& frame : Frames()) std::ranges::copy(frame->GetCountableActiveList(), std::back_inserter(counters));
   co_await CountAloud(std::move(counters), {.tenAtOnce = true});
+  RoundStory::GoOn(*this, _roundsPlayed + 1);
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& frame : Frames()) frame->Hide(td.FrameHideTime, 0, td.FrameHideEase);
   Sounds::Play(td.FrameHideSound);

@@ -80,11 +80,11 @@ void Game_SubtractWithPicture::OnWin(const Ref<Addition::AnswerCard>& itemAnswer
 Routine Game_SubtractWithPicture::RoundFinishSequence() {
   const auto& td = _tweaker;
   onProgressUpdate(++_roundsPlayed + 1, _roundsToPlay);
-  RoundStory::GoOn(*this, _roundsPlayed);
   ShowWhatIsLeft();
   Speak(Utils::GetMergedArray(Lines{Sounds::Praise()}, WrittenSum().AsSentence()));
   co_await Seconds(td.EndingDelay);
   co_await _speech;
+  RoundStory::GoOn(*this, _roundsPlayed);
   co_await _blockAnswersContainer->AnimateOutro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await _hintBase->AnimateHintOutro(td.SpawnSound);
   co_await _questionContainer->AnimateQuestionOutro(td.SpawnSound, td.DelayBetweenSpawns);

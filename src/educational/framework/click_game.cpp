@@ -1,7 +1,5 @@
 #include "educational/framework/click_game.h"
 
-#include "educational/framework/items/round_story.h"
-
 namespace lumo::Educational {
 
 REGISTER_TYPE(ItemClickableBase)
@@ -33,7 +31,6 @@ void EducationalGamesCommonMethodsBase::OnClickableClicked(Ref<ItemClickableBase
                                    }});
   }
   CorrectAction();
-  RoundStory::GoOn(*this, _roundsPlayed + 1);
   clickable->CorrectAction();
   PlayParticle(clickable->GetContentTransform());
   StartRoutine(RoundEndSequence());

@@ -1,7 +1,5 @@
 #include "educational/maths/question_game.h"
 
-#include "educational/framework/items/round_story.h"
-
 namespace lumo::Educational::Maths {
 
 void QuestionGame::Activate(const StartData&) {
@@ -27,7 +25,6 @@ void QuestionGame::CloseRound() {
   SetRoundOpen(false);
   ++_roundsPlayed;
   StopSpeaking();
-  RoundStory::GoOn(*this, _roundsPlayed);
 }
 
 void QuestionGame::CloseRoundWithStar() {

@@ -1,3 +1,4 @@
+#include "educational/framework/items/round_story.h"
 #include "educational/maths/addition/question_card.h"
 #include "educational/maths/drag_piece.h"
 #include "engine/puppet/puppet.h"
@@ -112,6 +113,7 @@ class Game_AdditionSentences : public QuestionGame {
 
   Routine RoundFinishSequence() {
     co_await _speech;
+    RoundStory::GoOn(*this, _roundsPlayed);
     for (auto& sentence : _questionCardsList) sentence->GetInChildren<Puppet>()->Play("happy");
     co_await Seconds(_tweaker.FRDelay);
     for (auto& thing : _everything) Tween::Scale(thing, 0.0f, _tweaker.SRCardAnimationDuration);

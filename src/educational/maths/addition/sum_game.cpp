@@ -1,6 +1,7 @@
 #include "educational/maths/addition/sum_game.h"
 
 #include "educational/framework/items/curtain_call.h"
+#include "educational/framework/items/round_story.h"
 
 namespace lumo::Educational::Maths {
 
@@ -70,6 +71,7 @@ Routine SumGame::RoundFinishedSequence() {
   Sounds::Play(_tweaker.RFSuccessSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
   co_await _speech;
+  RoundStory::GoOn(*this, _roundsPlayed);
   if (_goal) Send(Countables(), _goal);  // until now they are what the sum says
   co_await ClearRound();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);

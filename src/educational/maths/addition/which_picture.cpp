@@ -172,6 +172,7 @@ class Game_WhichPicture : public QuestionGame {
                                     td.RFCardAnimationDuration);
     co_await Seconds(td.RFCardAnimationDuration + td.RFGameEndDelay);
     co_await _speech;
+    RoundStory::GoOn(*this, _roundsPlayed);
     Send(_correctCard->Things(), _goal);
     co_await Hide(_correctCard, td.RFCardFinishAnimationDelay);
     co_await Hide(_questionCard, td.RFGameEndDelay);

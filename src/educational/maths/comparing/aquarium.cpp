@@ -1,4 +1,5 @@
 #include "educational/framework/fair_draw.h"
+#include "educational/framework/items/round_story.h"
 #include "educational/maths/comparing/amounts.h"
 #include "toolkit/effects/floating_item.h"
 
@@ -87,6 +88,7 @@ class Game_Aquarium : public QuestionGame {
     LineUp();
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
     co_await _speech;  // the rows show what is being said
+    RoundStory::GoOn(*this, _roundsPlayed);
     for (auto& fish : _fishes) {
       fish->SetXFlipped(true);
       Pop(fish, 0, 1, _tweaker.RFObjectHideSound);
