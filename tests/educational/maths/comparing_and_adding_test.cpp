@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "../hosted.h"
+#include "educational/framework/items/round_story.h"
 #include "educational/maths/addition/question_card.h"
 #include "educational/maths/comparing/amounts.h"
 #include "educational/maths/drag_piece.h"
@@ -301,6 +302,24 @@ TEST(MathsStories, AnAnimalHopsAsFarAsTheDiceShow) {
     child.Wait(1.5f);
     const Vec3 stone = Named("Stone " + std::to_string(sum)).at(0)->Position();
     EXPECT_NEAR(Named("Racer " + std::to_string(round)).at(0)->Position().x, stone.x, 0.01f);
+  }
+}
+
+TEST(MathsStories, GoOnOnceTheSolutionWasHeard) {
+  struct Story {
+    const char *lobby, *game, *heard;
+  };
+  for (auto& [lobby, name, heard] : {Story{"Adding", "AddWithPicture", "fx_tx_sums_equals"},
+                                     {"Adding", "WhichPictureAdds", "fx_tx_sums_equals"},
+                                     {"TakingAway", "SubtractWithBulbs", "fx_tx_sums_equals"},
+                                     {"Counting", "CountOnTenFrames", "fx_tx_lumo_10"}}) {
+    lumo::Player child;
+    Host(child, lobby, name);
+    ASSERT_TRUE(WaitForRound(child));
+    ASSERT_TRUE(FollowHint(child));
+    const Ref<Animator> story = FindFirst<RoundStory>()->Get<Animator>();
+    ASSERT_TRUE(child.WaitUntil([&] { return story->IsInState("1"); }, 20));
+    EXPECT_THAT(child.sounds, testing::Contains(heard)) << name;
   }
 }
 
