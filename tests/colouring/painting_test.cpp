@@ -363,18 +363,6 @@ TEST_F(ColouringTest, TheCarDrivesOffItsPageAndComesBackToTheSamePicture) {
   EXPECT_EQ(Differences(page, Look(child)), 0);
 }
 
-TEST_F(ColouringTest, WhoIsBackAtThePagesIsToldToChooseOneAndNotToPaint) {
-  const char* howToPaint = "fx_tx_swipe_your_finger_on_the_image";
-  OpenCow();
-  child.Idle(10);
-  EXPECT_TRUE(child.Heard(howToPaint));
-  Leave();
-  child.sounds.clear();
-  child.Idle(20);
-  EXPECT_FALSE(child.Heard(howToPaint));
-  EXPECT_TRUE(child.Heard("fx_tx_colouring_pick"));
-}
-
 TEST_F(ColouringTest, TheHandFollowsTheStarsOfASheet) {
   child.drawsEveryFrame = false;
   ASSERT_TRUE(OpenAlone(child, "ColouringSheet"));

@@ -137,7 +137,6 @@ void ColoringController::AfterPicture() {
 
 void ColoringController::ShowPages() {
   if (_activeArtboard) ClearColoringSystem();
-  Speech::ForgetQuestion();  // the page's
   _isLeaving = false;
   Speech::ForgetQuestion();  // how to paint
   SC_CategoryLobby->Show();
