@@ -1,6 +1,7 @@
 #include "app/scenes/game_lobby.h"
 
 #include "app/scenes/scene_controller.h"
+#include "engine/window/window.h"
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/loader.h"
@@ -51,7 +52,10 @@ void GameLobby::OnGameplayLoadFinished() {
   StopMainLobbySound(0);
 }
 
-void GameLobby::OnGameplayStart() { Loader::Hide(); }
+void GameLobby::OnGameplayStart() {
+  KeepPictureShape(true);  // games find their places once
+  Loader::Hide();
+}
 
 void GameLobby::OnExitFromGameplay() {
   SetCameraActive(true);  // the game's own one goes before the lobby is back, and nobody else would show the overlay
@@ -59,6 +63,7 @@ void GameLobby::OnExitFromGameplay() {
 }
 
 void GameLobby::OnGameplaySceneUnload() {
+  KeepPictureShape(false);
   if (SceneLoader::IsSceneLoaded(_activeSceneName)) {
     SceneLoader::UnloadScene(_activeSceneName, {this, [this] { StartRoutine(WaitForLobby()); }});
   } else {

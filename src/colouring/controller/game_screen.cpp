@@ -3,7 +3,6 @@
 #include "account/gallery/image_share_popup.h"
 #include "colouring/painting/finger.h"
 #include "colouring/painting/on_the_sheet.h"
-#include "engine/window/window.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -31,10 +30,6 @@ void GameUIContoller::SetGamePlayViewFrom(GamePlayMode mode) {
 }
 
 // ---- into a picture
-
-// The sheet and its strokes have their places in the world.
-void ColoringController::OnWake() { KeepPictureShape(true); }
-void ColoringController::OnDestroy() { KeepPictureShape(false); }
 
 void ColoringController::Initialize(const Ref<ModuleGameData>& game, const Ref<ModuleData>& module) {
   _moduleGameData = game;

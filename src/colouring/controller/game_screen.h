@@ -38,8 +38,6 @@ class ColoringController : public Component {
   void Trigger_ButtonClick_Undo();
   void Trigger_ButtonClick_Share();
 
-  void OnWake() override;
-  void OnDestroy() override;
   void OnUpdate() override;
   void OnAppPause(bool paused) override;
   void OnAppFocus(bool focused) override;

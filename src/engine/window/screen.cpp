@@ -29,7 +29,9 @@ static int AtMost(int side, int otherSide, float ratio) {
 
 int Screen::Width() { return AtMost(width, height, keptAspect.value_or(IsUpright() ? 1 / kSquarest : kLongest)); }
 int Screen::Height() { return AtMost(height, width, 1 / keptAspect.value_or(IsUpright() ? 1 / kLongest : kSquarest)); }
-void KeepPictureShape(bool keeps) { keptAspect = keeps ? std::optional(Screen::Aspect()) : std::nullopt; }
+void KeepPictureShape(bool keeps) {
+  keptAspect = keeps && !IsUpright() ? std::optional(Screen::Aspect()) : std::nullopt;
+}
 
 Vec2 WindowSize() { return {static_cast<float>(width), static_cast<float>(height)}; }
 

@@ -13,7 +13,7 @@ class RenderTexture;
 
 Vec2 WindowSize();
 Rect PictureInWindow();             // from the lower left
-void KeepPictureShape(bool keeps);  // whatever shape the window gets
+void KeepPictureShape(bool keeps);  // whatever shape the window gets; not an upright one
 
 // A picture of the window's size, whose sides are seen beside a narrower game in place of bars; none: bars again.
 void ShowBeside(const Ref<RenderTexture>& scenery);
