@@ -150,8 +150,8 @@ void ItemBus_Bus::Take(const Ref<ItemDrag>& product) {
   DataPoint* seat = Utils::GetRandomBoolean() ? free.front() : free.back();
   Ref<ItemProduct_Bus> child = seat->reffProduct = product->Get<ItemProduct_Bus>();
   ManagerSounds::PlayEffect("fx_successhigh1");
+  ManagerTime::Delay(0.4f, {this, [child] { child->SetSortingOrder(kSeatedOrder); }});
   child->JumpInto(TR_Content, seat->TR_Point->LocalPosition()).OnComplete(this, [this, child] {
-    child->SetSortingOrder(kSeatedOrder);
     child->figure->Play("wave");
     child->figure->Say(ManagerSounds::PlayEffect(child->voiceThanks));
     CallBack.Raise(Told::kAdded, this);
