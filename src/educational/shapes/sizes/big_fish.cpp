@@ -1,5 +1,6 @@
 #include "educational/framework/items/keepsakes.h"
 #include "educational/shapes/sizes/size_game.h"
+#include "framework/ui/audio/speech.h"
 
 // Fish of one kind swim out of their castle: two in the first half of the game, then three.
 namespace lumo::Educational::Shapes::Sizes {
@@ -69,6 +70,7 @@ class Game_BigFish : public Game_SizesBase {
       if (fish != correct) SwimHome(fish, td.FishHideSound);
     Tween::Move(correct, _centerTransform->Position(), td.FishHideMovingTime).SetEase(td.FishHideMovingEase);
     co_await Seconds(td.DelayBeforeCorrectFishHide);
+    co_await Speech::Silence();  // "bigger" is said while it is there
     SwimHome(correct, td.CorrectFishHideSound);
     co_await Seconds(td.DelayAfterCorrectFishHide);
     Ref<Transform> window = _windows->Add(correct->GetSpriteRenderer());

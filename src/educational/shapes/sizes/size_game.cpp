@@ -118,7 +118,7 @@ Routine Game_SizesBase::SpawnAll(Ref<AudioClip> sound, float time, Ease ease, fl
 }
 
 Routine Game_SizesBase::HideAll(Ref<AudioClip> sound, float time, Ease ease, float delay) {
-  co_await Speech::Silence();  // "bigger" is said while one still sees than what
+  if (CorrectItem()) co_await Speech::Silence();  // "bigger" is said while it is there; what was eaten has gone
   for (auto& item : _activeList) {
     Sounds::Play(sound);
     item->Hide(time, ease);
