@@ -13,7 +13,8 @@ void BalloonPickGame::ProcessClick(Vec2 point) {
   if (!balloon) return;
   if (_mistakeResetsHelper || IsAsked(balloon)) ResetHelper();
   if (!IsAsked(balloon)) {
-    _gameType == GameType::ABC ? void(Sounds::Play(Line(balloon->Symbol()))) : Sounds::PlayIfNumber(balloon->Symbol());
+    if (_gameType == GameType::ABC) Sounds::Play(Line(balloon->Symbol()));
+    Sounds::PlayIfNumber(balloon->Symbol());
     balloon->PlayWrongAnimation();
     return Mistake();
   }

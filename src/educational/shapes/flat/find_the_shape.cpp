@@ -76,8 +76,7 @@ bool Game_FindTheShape::IsAsked(const Ref<Maths::ItemMathBalloon>& balloon) cons
 void Game_FindTheShape::PopBalloon(const Ref<Maths::ItemMathBalloon>& balloon) {
   balloon.As<ItemShapeBalloon>()->PopRight(_shouldChangePosition ? questionPosition : nullptr);
   if (_correctCount < _generatedNumbers) return;
-  if (_gameType == GameType::ABC) Sounds::Play(AskedLine());
-  if (_gameType == GameType::MATH) Sounds::Play(Line(_currentCorrectID));
+  if (_gameType != GameType::SHAPES) Sounds::Play(AskedLine());  // once, though it may still be asked for
 }
 
 Routine Game_FindTheShape::RoundFinishedSequence() {

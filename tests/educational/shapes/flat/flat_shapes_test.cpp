@@ -323,10 +323,11 @@ TEST(FlatShapes, EveryRoundOfBalloonsShowsAndSaysTheKindThatItAccepts) {
     for (int round = 0; round < 5; ++round) {
       ASSERT_TRUE(WaitForRound(child));
       EXPECT_TRUE(child.Heard(SpokenName(asked)));
+      child.Wait(3);
       child.sounds.clear();
       for (auto& balloon : FindAll<ItemShapeBalloon>())
         if (KindOf(balloon->Symbol()) == asked) child.Tap(balloon);
-      EXPECT_EQ(child.Heard("fx_tx_lumo_" + asked), name == std::string("FindTheShape"));
+      EXPECT_EQ(child.Heard(SpokenName(asked)), name == std::string("FindTheShape"));
       EXPECT_FALSE(FollowHint(child)) << "the round is over";
     }
     EXPECT_EQ(game->GetMistakeCount(), 0);
