@@ -323,6 +323,15 @@ TEST(MathsStories, GoOnOnceTheSolutionWasHeard) {
   }
 }
 
+TEST(MathsStories, TheHorseHasAnAppleOfEachSumAtTheParty) {
+  lumo::Player child;
+  bool isParty = false;
+  Host(child, "Adding", "AddTwoNumbers")->onParty.Add([&] { isParty = true; });
+  ASSERT_TRUE(child.WaitUntil([&] { return isParty || (FollowHint(child), false); }, 90));
+  child.Wait(1);
+  EXPECT_EQ(Named("Apple ").size(), 4u);
+}
+
 TEST(MathsStories, TheCarsOfAllSumsGoByOneBoat) {
   lumo::Player child;
   Host(child, "Adding", "SumCars");
