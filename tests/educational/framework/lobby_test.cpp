@@ -471,14 +471,19 @@ TEST_F(GuidedLobby, OnePartyBeginsWithTheGamesCelebrationAndTheGuideWaitsForIt) 
   for (auto& ending : {Ending{0, 4}, Ending{0.5f, 3.5f}, Ending{6, 1}}) {
     SCOPED_TRACE(ending.celebration);
     auto game = Host(child, "Trial", "Tap trial");
-    int parties = 0;
+    int parties = 0, questions = 0;
     game->onParty.Add([&] { ++parties; });
+    game->PlayerTapEvent.Set(game.Get(), [&] { ++questions; });
+    child.Tap(Guide());
+    EXPECT_EQ(questions, 1);
     if (ending.celebration > 0) game->onCelebrate();
     child.Wait(ending.celebration);
     EXPECT_EQ(parties, ending.celebration > 0);
     game->onComplete();
     EXPECT_EQ(parties, 1);
-    child.Wait(ending.untilTheWalk - 0.2f);
+    child.Tap(Guide());
+    EXPECT_EQ(questions, 1) << "there is nothing left to ask";
+    child.Wait(ending.untilTheWalk - 0.3f);
     EXPECT_EQ(Stars(), "**");
     EXPECT_FALSE(isWalking());
     child.Wait(0.4f);

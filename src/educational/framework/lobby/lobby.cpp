@@ -287,7 +287,7 @@ void EducationalGamesLobby::OnUpdate() {
 void EducationalGamesLobby::ProcessClick(Vec2 point) {
   for (auto& collider : Query::AllAt(point)) {
     if (collider->object->tag == "Player") {
-      if (_currentGameBase) _currentGameBase->PlayerTapEvent();
+      if (_currentGameBase && !_partyBegins) _currentGameBase->PlayerTapEvent();
       _currentPlayer->PlayTapAnimation();
     }
     if (collider == _currentPlayer->BubbleCollider && _currentGameBase) _currentGameBase->onWishBubbleTap();
