@@ -1,6 +1,7 @@
 #include "educational/framework/game_base.h"
 
 #include "framework/core/json_handler.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational {
 
@@ -19,7 +20,10 @@ void EducationalGames_GameBase::SetHelper(const Ref<EducationalGamesHelper>& hel
 
 void EducationalGames_GameBase::SetRoundOpen(bool open) {
   if (std::exchange(_initialized, open) == open) return;
-  if (!open) return ForceStopHelper();
+  if (!open) {
+    Speech::ForgetMistakes();
+    return ForceStopHelper();
+  }
   ++_roundsOpened;
   if (_help.until != Help::Until::Game) _isHandOver = false;
   StartHelper();
@@ -66,13 +70,15 @@ void EducationalGames_GameBase::CallHelper(bool isForced) {
 
 void EducationalGames_GameBase::Mistake(int count) {
   StopHelp();
+  Speech::NoteMistake();
   Sounds::Play("fx_wrong7");
   auto isDue = [count](int every) { return every && count % every == 0; };
   if (isDue(_help.words)) StartRoutine(SayKindWord());
   if (isDue(_help.hand)) StartRoutine(ShowTheWay());
   if (count % 2) return;
   if (_help.guideIsSad) onWrongAction();
-  _watching = StartRoutine(HelpUntilTouched(ExplainMistake()));
+  const bool isAsking = Speech::IsAsking() && !_speech.IsRunning();  // else the kind word cuts it short
+  _watching = StartRoutine(HelpUntilTouched(ExplainMistake(!isAsking)));
 }
 
 // Not into the praise, if the right answer comes meanwhile.
@@ -102,16 +108,22 @@ void EducationalGames_GameBase::StopHelp() {
   _helping.Stop();
 }
 
-Routine EducationalGames_GameBase::ExplainMistake() {
+// What is counted out is as good as shown: that ends with the hand.
+Routine EducationalGames_GameBase::ExplainMistake(bool asksAgain) {
   constexpr float kKindWord = 0.7f;  // it may come a moment later
   co_await Seconds(kKindWord);
-  co_await CountWhatIsAsked();
-  RepeatQuestion();
+  if (_help.hand && !_isHandOver) co_await CountWhatIsAsked();
+  if (asksAgain) RepeatQuestion();
 }
 
 void EducationalGames_GameBase::CountForTheChild() {
   StopHelp();
-  if (_initialized) _watching = StartRoutine(HelpUntilTouched(CountWhatIsAsked()));
+  if (_initialized && !_isHandOver) _watching = StartRoutine(HelpUntilTouched(CountOnceAsked()));
+}
+
+Routine EducationalGames_GameBase::CountOnceAsked() {
+  co_await _speech;
+  co_await CountWhatIsAsked();
 }
 
 // ---- speech

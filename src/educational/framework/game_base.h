@@ -101,7 +101,7 @@ Ref<T> ItemAt(Vec2 point) {
 // template onto ground that is still scrolling in and calls Warmup; Activate follows when the game has come to rest at
 // the world's origin. An object is played once.
 class EducationalGames_GameBase : public Component {
-  FIELDS(Component, _gameIntroductionAudio, _help)
+  FIELDS(Component, _gameIntroductionAudio, _asksEvery, _help)
 
   virtual void Warmup(const StartData& startData) {}    // nothing can be touched yet, and there is no hint hand
   virtual void Activate(const StartData& startData) {}  // the first round begins
@@ -113,7 +113,7 @@ class EducationalGames_GameBase : public Component {
   virtual void ShowHelper() { CallHelper(false); }
   virtual void ForceHelper();  // also to who isn't idle, unless the game's rules are against it
   virtual bool IsRoundOpen() const { return _initialized; }
-  virtual void RepeatQuestion() { PlayerTapEvent(); }  // the child is idle or at a loss
+  virtual void RepeatQuestion() { PlayerTapEvent(); }  // the child is idle or at a loss; a tap may say less
   virtual void ShowIdleHint() {}                       // where no hand will come
   void CountForTheChild();                             // what is asked for, unless the child goes on by itself
 
@@ -149,6 +149,11 @@ class EducationalGames_GameBase : public Component {
 
   virtual void PlayQuestionAudio();  // the introduction, while the round is open
   void ListenToTheGuide();           // a tap on the guide plays it
+  // So many rounds lie between two that ask by themselves: 1 for each of them, 0 for the first alone.
+  int _asksEvery = 0;
+  bool AsksInRound(int roundsPlayed) const {
+    return roundsPlayed == 0 || (_asksEvery > 0 && roundsPlayed % _asksEvery == 0);
+  }
 
   // What is made of several clips is said one after the other; who waits for _speech hears it out.
   void Speak(Lines lines);      // in place of what is being said so
@@ -171,7 +176,8 @@ class EducationalGames_GameBase : public Component {
   Routine ShowTheWay();
   Routine HelpUntilTouched(Routine help);
   void StopHelp();
-  Routine ExplainMistake();
+  Routine ExplainMistake(bool asksAgain);
+  Routine CountOnceAsked();
   std::string ClassName() const;
   Lines _linesToSay;
   std::string _spokenLine;

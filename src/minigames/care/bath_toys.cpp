@@ -105,7 +105,6 @@ void MiniGame_Tub::Missed(const Ref<ItemBubble_NumberBalloons>& bubble) {
   if (std::exchange(_Clicked, true)) return;
   bubble->Wrong();
   SayTryAgain(_wrongTaps, 0.2f);
-  childHelper->CountMistake();
 }
 
 Routine MiniGame_Tub::NextToy() {

@@ -90,7 +90,6 @@ Routine Minigame_BeesAndFlowers::Wish() {
 void Minigame_BeesAndFlowers::OnFlowerClick(const Ref<ItemFlower_BeesAndFlowers>& flower) {
   if (flower == _demandedFlower) return void(StartRoutine(ManageLevel(flower)));
   StartRoutine(flower->RejectClick());
-  childHelper->CountMistake();
 }
 
 Routine Minigame_BeesAndFlowers::ManageLevel(Ref<ItemFlower_BeesAndFlowers> selectedFlower) {

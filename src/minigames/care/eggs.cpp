@@ -61,7 +61,6 @@ void MiniGame_Eggs1::OnUpdate() {
     }
     ManagerSounds::PlayEffect("fx_wrong7");
     egg->Shake();
-    childHelper->CountMistake();
   }
 }
 

@@ -94,10 +94,7 @@ void ShelfRowsGame::ClickIt(Vec2 world) {
   if (!product || product->state != ShelfProduct::kRiding) return;
   childHelper->Upgrade();
   childHelper->Playing();
-  if (product->objectID != _customer->placeID) {
-    childHelper->CountMistake();
-    return product->ShakeAndBack();
-  }
+  if (product->objectID != _customer->placeID) return product->ShakeAndBack();
   PlayRightTap();
   SayWhatIsRight(product->objectID);
   SC_KanfetiLittle->SetPosition(product->Position());

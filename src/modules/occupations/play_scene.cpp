@@ -100,10 +100,7 @@ void PlayGameManager::OnDragReceived() {
 
 void PlayGameManager::ObjectPlacedCorrectly() { _animator->TryPlayAnimation(CharacterAnimState::Positive); }
 
-void PlayGameManager::ObjectPlacedWrong() {
-  _animator->TryPlayAnimation(CharacterAnimState::Negative);
-  _childHelper->CountMistake();
-}
+void PlayGameManager::ObjectPlacedWrong() { _animator->TryPlayAnimation(CharacterAnimState::Negative); }
 
 void PlayGameManager::UseTool(size_t tool) {
   _work->Use(tool);

@@ -66,7 +66,6 @@ void Item_Draggable_parallax::CheckCollision() {
 void Item_Draggable_parallax::Mistake(const Ref<Renderer>& picture) {
   Play("fx_tx_try_again");
   MiniGame_PetsAnalytics::IncreaseMistakes();
-  FindFirst<ChildHelper>()->CountMistake();
   StartRoutine(Return(true, picture));
 }
 

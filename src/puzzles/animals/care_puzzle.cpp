@@ -55,7 +55,6 @@ void CarePuzzle::Judge(Thing thing) {
   static constexpr std::array correctSounds{"fx_tx_nice", "fx_tx_smart", "fx_tx_good_job", "fx_tx_great"};
   if (thing != _wanted) {
     OnMistakeMade();
-    _hintHand->CountMistake();
     return thing->ShakeAndBack();
   }
   _given = std::exchange(_wanted, nullptr);

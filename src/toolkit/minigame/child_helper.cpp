@@ -64,11 +64,6 @@ void ChildHelper::Trigger_Help() {
   CallBackHelpNeeded.Raise();
 }
 
-void ChildHelper::CountMistake() {
-  constexpr float soon = 1.5f;
-  if (++_mistakes % 2 == 0 && timeWaitValue >= 0) timeWaitValue = soon;
-}
-
 void ChildHelper::Kill() {
   _done = true;
   Stop();

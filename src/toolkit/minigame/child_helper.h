@@ -33,7 +33,6 @@ class ChildHelper : public Component {
   void Playing();       // the child acts: wait anew
   void Upgrade();       // and longer from now on
   void Trigger_Help();  // a hint now
-  void CountMistake();  // at the second one a hint comes soon, unless the child acts
   void Stop();
   void Kill();  // no more hints in this game
   void StopHelperHandCountDown() { _isInAction = true; }
@@ -61,7 +60,6 @@ class ChildHelper : public Component {
   void ReturnHome();
 
   bool _done = false, _isInAction = false;
-  int _mistakes = 0;
   Sequence _s{Tween()};
   Hint _hint;
   Ref<Transform> _parent, _selectionParent;

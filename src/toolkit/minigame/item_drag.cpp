@@ -58,7 +58,6 @@ bool ItemDrag::JudgeDrop(int rejectedState) {
   bool isRefused = release == MiniGameBase::kDrop && isOnSomething;
   if (isRefused || !_dropRule.isQuiet) ManagerSounds::PlayEffect("fx_wrong7");
   isRefused ? ShakeAndBack() : ToBack(true);
-  if (isRefused) MiniGameBase::CountMistake(this);
   return false;
 }
 

@@ -115,14 +115,8 @@ int MiniGameBase::TouchUpProduct(const Ref<ItemDrag>& itemDrag) {
 }
 
 void MiniGameBase::TouchUpSimpleProduct() {
+  Speech::ForgetMistakes();
   if (_instance) _instance->EndDrag();
-}
-
-void MiniGameBase::CountMistake(const Ref<ItemDrag>& itemDrag) {
-  if (!_instance || !childHelper) return;
-  for (auto& place : FindAll<ItemPlaceBase>())
-    if (place->placeID == itemDrag->objectID && place->Get<Collider>()) _instance->_itemDragForHelp = itemDrag;
-  childHelper->CountMistake();
 }
 
 void MiniGameBase::SayWhatIsRight(const std::string& id) {

@@ -39,7 +39,6 @@ class MiniGameBase : public Component {
   enum ReleaseKind { kNoGame = -1, kTap = 0, kDrop = 1 };
   static int TouchUpProduct(const Ref<ItemDrag>& itemDrag);  // not accepted
   static void TouchUpSimpleProduct();                        // accepted
-  static void CountMistake(const Ref<ItemDrag>& itemDrag);   // the next hint is about it, if it has a place at all
   static void SayWhatIsRight(const std::string& id);
   // In silence: "fx_tx_star" for a "christmas_star", if there is such a name.
   static void SayNameOf(const std::string& picture);

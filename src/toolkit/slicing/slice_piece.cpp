@@ -82,7 +82,6 @@ void SlicePiece::CheckConditions() {
   onDropped.Raise(drop);
   if (drop == Drop::Taken) return JumpIn();
   drop == Drop::WrongPlace ? ShakeAndBack() : ToBack(true);
-  if (drop == Drop::WrongPlace) MiniGameBase::CountMistake(this);
 }
 
 void SlicePiece::JumpIn() {

@@ -35,6 +35,10 @@ bool Speech::IsLine(const AudioClip& clip) {
 
 bool Speech::IsSpeaking() { return _instance && !_instance->_lines.empty(); }
 
+bool Speech::IsAsking() {
+  return _instance && std::ranges::any_of(_instance->_lines, [](auto& line) { return IsQuestion(line.kind); });
+}
+
 bool Speech::AskAgain(const std::string& question) {
   return MayAskAgain(question) && ManagerSounds::PlayEffect(question);
 }
@@ -86,6 +90,7 @@ void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
     _question = line.name;
     _questionTime = line.due;
   }
+  if (line.kind == "praise") DropWaitingMistakes();
   if (IsQuestion(line.kind) || line.kind == "praise") DropWaitingQuestion(line);
   if (const std::string owed = NameOwed(); line.kind == "praise" && !owed.empty()) Drop(line, owed);
   auto next = std::ranges::find_if(_lines, [&](auto& other) { return !other.hasBegun && GoesFirst(line, other); });
@@ -178,6 +183,14 @@ void Speech::DropWaitingQuestion(const Line& newer) {
     if (isOutdated(*old)) Drop(*old, newer.name);
 }
 
+void Speech::ForgetMistakes() { Instance()->DropWaitingMistakes(); }
+
+void Speech::DropWaitingMistakes() {
+  for (Line& line : _lines)
+    if (!line.hasBegun && (line.kind == "correction" || (line.kind == "name" && line.due == _lastMistake)))
+      Drop(line, "the right answer");
+}
+
 // ---- who speaks
 
 void Speech::NoteTouches() {
@@ -228,10 +241,10 @@ bool Speech::MayBegin(size_t index) {
       continue;
     if (std::exchange(line.waitsFor, other.name) != other.name) Tell(line, "waits for " + other.name);
     line.followsPraise = other.kind == "praise";
-    const bool isPointless = line.kind == "correction" && IsQuestion(other.kind);
     const bool isStale = _now - line.due > kPatience && !IsQuestion(line.kind) && line.kind != "closing" &&
-                         other.kind != "praise" && index + 1 < _lines.size() && !CanWait(_lines[index + 1].kind);
-    if (isPointless || isStale) Drop(line, isPointless ? other.name : _lines[index + 1].name);
+                         line.kind != "correction" && other.kind != "praise" && index + 1 < _lines.size() &&
+                         !CanWait(_lines[index + 1].kind);
+    if (isStale) Drop(line, _lines[index + 1].name);
     return false;
   }
   return true;

@@ -14,7 +14,7 @@ namespace lumo {
 //   isn't talked over.
 // - Of questions and instructions that wait, only the newest is said, and none that the child has answered meanwhile.
 // - A game's closing line is never dropped, and waits for all before it.
-// - A correction isn't said over a question, nor after it: the question helps more.
+// - What is said about a mistake waits its turn, and lapses with the next right answer.
 // - What waits too long makes room for what came after it, but not the name that is to follow praise.
 // - Greetings and thanks may sound in chorus.
 // - A name that has just answered a touch isn't said again at once: the number that was tapped, and is then counted.
@@ -28,6 +28,9 @@ class Speech : public Component {
   static const std::string& LastQuestion() { return Instance()->_question; }  // or instruction: the sound's name
   static float SinceQuestion();                                               // seconds since it was asked
   static void ForgetQuestion() { Instance()->_question.clear(); }
+  static bool IsAsking();  // or about to
+  static void NoteMistake() { Instance()->_lastMistake = Instance()->_now; }  // names asked for in this frame are about it
+  static void ForgetMistakes();                                               // the child is right
   static bool AskAgain(const std::string& question = LastQuestion());     // when the hand shows itself in silence
   static bool MayAskAgain(const std::string& question = LastQuestion());  // of several clips; then it counts as said
   // Who touches nothing hears what to do three times more, each after a longer while: then nobody is there. Whoever
@@ -69,6 +72,7 @@ class Speech : public Component {
   void NoteTouches();
   void ForgetWhatIsOver();
   void DropWaitingQuestion(const Line& newer);
+  void DropWaitingMistakes();
   void Drop(Line& line, const std::string& why);
   bool HasJustBeenSaid(const Line& line) const;
   bool MayBegin(size_t index);
@@ -80,7 +84,7 @@ class Speech : public Component {
   std::string _question;
   std::string _answer;       // the name that the last touch was answered with
   bool _hasPraised = false;  // with the last line
-  double _now = 0, _questionTime = 0, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0;
+  double _now = 0, _questionTime = 0, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0, _lastMistake = -1;
   int _reminders = 0;  // since a finger was there
 };
 

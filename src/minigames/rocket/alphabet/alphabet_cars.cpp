@@ -109,7 +109,6 @@ void MiniGame_AlphabetCars::Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon) {
   if (auto circle = SC_PanelQuestions->CheckEqual(balloon->answerID)) return balloon->PlayCorrect(circle);
   balloon->PlayWrong();
   SayTryAgain(_tryAgainCounter, 0.2f);
-  childHelper->CountMistake();
 }
 
 Routine MiniGame_AlphabetCars::FinishGround() {
