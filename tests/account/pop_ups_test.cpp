@@ -110,7 +110,7 @@ TEST_F(ParentPopUps, ALetterThatAReminderAsksForWaitsBehindTheGate) {
   EXPECT_THAT(OpenedPages(), HasSubstr("mailto:"));
 }
 
-TEST_F(ParentPopUps, FeedbackTellsWhetherItHasArrived) {
+TEST_F(ParentPopUps, FeedbackIsSentAndTheFormIsGoneAtOnce) {
   const std::string path = "/api/v1/grand-voyage/app/feedback";
   server.pages[path] = {"thanks"};
   Start();
@@ -126,14 +126,13 @@ TEST_F(ParentPopUps, FeedbackTellsWhetherItHasArrived) {
   TypeText("\"cats\"");
   EXPECT_TRUE(Sees("Character limit: 12/1024"));
   Press("Submit");
-  EXPECT_TRUE(!FindFirst<PopUp_Report>() && Sees("Your message has arrived. Thank you!"));
+  EXPECT_FALSE(FindFirst<PopUp_Report>());
   ASSERT_EQ(RequestsTo(path).size(), 1u);
   EXPECT_EQ(Data::Parse(server.requests.back().body).ToText(), R"({"langId":0,"text":"ბევრი\n\"cats\""})");
   EXPECT_TRUE(FindFirst<SettingsPopUp>()) << "back where it was opened";
 
-  player.Wait(7);
   PopUp_Report::Activate();
-  EXPECT_TRUE(Sees("Character limit: 0/1024")) << "it was sent";
+  EXPECT_TRUE(Sees("Character limit: 12/1024")) << "what was typed is still there";
   Type("Words", std::string(2000, 'x'));
   EXPECT_TRUE(Sees("Character limit: 1024/1024") && player.Heard("fx_wrong7"));
 }
@@ -148,9 +147,10 @@ TEST_P(FeedbackTrouble, WhatDidNotArriveStaysInTheFormToBeSentAgain) {
   PopUp_Report::Activate();
   Type("Words", "More cats");
   Press("Submit");
-  EXPECT_EQ(!FindFirst<PopUp_Report>(), isTaken);
-  EXPECT_EQ(Sees("It couldn't be sent. Your text stays here: please try again later."), !isTaken);
-  EXPECT_EQ(Sees("More cats"), !isTaken);
+  EXPECT_FALSE(FindFirst<PopUp_Report>());
+  EXPECT_EQ(Sees("Your message couldn't be sent. The text is kept: please try again later."), !isTaken);
+  PopUp_Report::Activate();
+  EXPECT_TRUE(Sees("More cats"));
   EXPECT_THAT(player.errors, Contains(HasSubstr(path)).Times(isTaken ? 0 : 1));
 }
 

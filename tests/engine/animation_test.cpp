@@ -186,13 +186,11 @@ TEST_F(AnimationTest, BlendsFromThePoseThatWas) {
   animator->SetTrigger("Melt");
   player.Step();
   EXPECT_EQ(body->LocalScale().x, 4);
-  EXPECT_TRUE(animator->IsInTransition());
   player.Step(15);
   EXPECT_NEAR(body->LocalScale().x, 2, 1e-4);
   EXPECT_NEAR(DeltaAngle(0, hat->Angles().z), 0, 1e-3) << "the short way round";
   player.Step(15);
   EXPECT_EQ(body->LocalScale().x, 0);
-  EXPECT_FALSE(animator->IsInTransition());
   body->SetLocalScale(4);
   animator->Play("melt");
   player.Step();

@@ -176,9 +176,8 @@ TEST_F(TextTest, LinksAreFoundWhereTheyAreSeen) {
   label->transform->SetPosition(Vec2{3, -2});
   label->transform->SetAngle(90);
   auto at = [&](size_t character) { return Vec2(label->transform->ToWorld(Middle(label, character))); };
-  EXPECT_EQ(label->LinkAt(at(0)), "");
-  EXPECT_EQ(label->LinkAt(at(5)), "terms");
-  EXPECT_EQ(label->LinkAt(at(14)), "help me");
+  EXPECT_EQ(label->LinkIndexAt(at(0)), -1);
+  EXPECT_EQ(label->LinkIndexAt(at(5)), 0);
   EXPECT_EQ(label->LinkIndexAt(at(14)), 1);
   EXPECT_EQ(label->LinkIndexAt({50, 50}), -1);
 }

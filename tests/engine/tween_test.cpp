@@ -82,7 +82,6 @@ TEST_F(TweenTest, WhereItIsHalfWayAndAtTheEnd) {
       {"onward", [&] { Tween::MoveX(card, 6, 0.4f).SetLoops(3, LoopType::Incremental).SetEase(Ease::Linear); }, 7, 14},
       {"jump", [&] { Tween::Jump(card, {6, 0}, {.power = 3, .duration = 1}).SetEase(Ease::Linear); }, 4, 6},
       {"path", [&] { Tween::Path(card, {{2, 3}, {6, 3}}, 1, false).SetEase(Ease::Linear); }, 2.5f, 6},
-      {"unscaled at half speed", [&] { Tween::MoveX(card, 6, 1).SetTimeScale(0.5f).SetEase(Ease::Linear); }, 3, 6},
       {"no length", [&] { Tween::MoveX(card, 6, 0); }, 6, 6},
       {"negative length, relative", [&] { Tween::MoveX(card, 6, -1).SetRelative(); }, 8, 8},
       {"no length, there and back", [&] { Tween::MoveX(card, 6, 0).SetLoops(2, LoopType::Yoyo); }, 2, 2},
@@ -248,13 +247,13 @@ TEST_F(TweenTest, ALongFrameShowsWhatShortOnesShow) {
     sequence.InsertCallback(0.02f, at("on the way"));
     sequence.Append(Tween::MoveX(card, 3, 0.05f).SetRelative().OnComplete(at("far")));
     sequence.AppendCallback(at("last"));
-    sequence.SetLoops(3, loops).OnStepComplete(Noting("pass")).OnComplete(at("end"));
+    sequence.SetLoops(3, loops).OnComplete(at("end"));
     for (double time = 0; time < 0.5; time += step) player.Running().Step(step);
     return log;
   };
-  Lines pass{"first at 0", "start at 0", "on the way at 40", "there at 100", "far at 400", "last at 400", "pass"};
-  Lines back{"on the way at 40", "first at 0", "pass"};
-  Lines again{"start at 0", "on the way at 40", "there at 100", "far at 400", "last at 400", "pass"};
+  Lines pass{"first at 0", "start at 0", "on the way at 40", "there at 100", "far at 400", "last at 400"};
+  Lines back{"on the way at 40", "first at 0"};
+  Lines again{"start at 0", "on the way at 40", "there at 100", "far at 400", "last at 400"};
 
   Lines restarted, yoyo = pass;
   for (int i = 0; i < 3; ++i) restarted.insert(restarted.end(), pass.begin(), pass.end());

@@ -58,6 +58,7 @@ TEST(Json, UnderAPreferenceKey) {
 
 TEST(Texts, Helpers) {
   EXPECT_EQ(StringUtils::FirstCharToUpper("hELLO wORLD"), "Hello world");
+  EXPECT_EQ(StringUtils::FirstCharToUpper("äPFEL, ÉCLAIR"), "Äpfel, éclair");
   EXPECT_THROW(StringUtils::FirstCharToUpper(""), std::invalid_argument);
   EXPECT_EQ(StringUtils::Colorize("hi", "red"), "<color=red>hi</color>");
   EXPECT_EQ(StringUtils::Colorize("hi", "red", true), "<color=red><b>hi</b></color>");

@@ -26,8 +26,7 @@ static std::string Saved() {
 
 TEST(PreferenceFile, GivesBackWhatWasSaved) {
   Player player;
-  EXPECT_FALSE(Files::Exists(kFile)) << "the app doesn't use it";
-  PlayerPreferences::Initialize();
+  EXPECT_EQ(PlayerPreferences::PrefLoadError(), "") << "there was no file yet";
   PlayerPreferences::Initialize();
   EXPECT_NE(PlayerPreferences::PrefLoadError(), "") << "an empty file holds no store";
 

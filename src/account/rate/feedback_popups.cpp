@@ -64,27 +64,15 @@ int PopUp_Report::CharacterCount() const {
 
 void PopUp_Report::OnInputFieldChange(const std::string&) {
   if (CharacterCount() >= maxCharacterCount) ManagerSounds::PlayEffect("fx_wrong7");
-  SetStage(Stage::Writing);
-}
-
-std::string PopUp_Report::CounterText() const {
-  if (_stage == Stage::Sending) return Texts::Get("TEXT_SENDING");
-  if (_stage == Stage::Failed) return Texts::Get("TEXT_NOT_SENT");
-  return StringUtils::Fill(Texts::Get("TEXT_CHARACTER_LIMIT"),
-                           {std::to_string(CharacterCount()), std::to_string(maxCharacterCount)});
-}
-
-void PopUp_Report::SetStage(Stage stage) {
-  _stage = stage;
   ShowState();
 }
 
 void PopUp_Report::ShowState() {
-  const bool canSend = CharacterCount() > 0 && _stage != Stage::Sending;
-  ReportButton->Enable(canSend);
-  Image_ReportButtonCover->SetActive(!canSend);
-  reportInputField->interactable = _stage != Stage::Sending;
-  textLimitCounter->text = CounterText();
+  const int count = CharacterCount();
+  ReportButton->Enable(count > 0);
+  Image_ReportButtonCover->SetActive(count == 0);
+  textLimitCounter->text =
+      StringUtils::Fill(Texts::Get("TEXT_CHARACTER_LIMIT"), {std::to_string(count), std::to_string(maxCharacterCount)});
 }
 
 void PopUp_Report::Trigger_ButtonClick_SendReport() {
@@ -96,25 +84,13 @@ void PopUp_Report::Trigger_ButtonClick_SendReport() {
   body.Set("langId", 0);
   body.Set("text", reportInputField->text);
   std::string url = StringUtils::Fill(urlToSend, {_configData->urlEndpoint()});
-  reportInputField->Unfocus();
-  SetStage(Stage::Sending);
   HttpRequest request{"POST", url, {{"Content-Type", "application/json"}}, body.ToText(true)};
-  Http::Send(std::move(request)).OnDone([this, url](const HttpResponse& response) {
-    if (!response.Ok())
-      Log::Error(url + ": " + (response.status ? "status " + std::to_string(response.status) : response.error));
-    OnAnswer(response);
+  Http::Send(std::move(request)).OnDone([url](const HttpResponse& response) {
+    if (response.Ok()) return Log::Info("Response: " + response.body);
+    Log::Error(url + ": " + (response.status ? "status " + std::to_string(response.status) : response.error));
+    PopUp_Alert::Activate("TEXT_NOT_SENT");
   });
-}
-
-// A parent who didn't wait for it sees at the next opening that the text is still there, or gone.
-void PopUp_Report::OnAnswer(const HttpResponse& response) {
-  if (!response.Ok()) return SetStage(Stage::Failed);
-  Log::Info("Response: " + response.body);
-  reportInputField->SetText("", false);
-  SetStage(Stage::Writing);
-  if (!object->IsActive()) return;
   Hide(false);
-  PopUp_Alert::Activate("TEXT_SENT");
 }
 
 }  // namespace lumo

@@ -23,7 +23,7 @@ class PopUp_ThankAndReport : public PopUpBase {
   bool _openedByItself = false;  // then a child may be at it, and the letter waits behind the gate
 };
 
-// A form whose text goes to the maker's server. It closes once it has arrived; until then the text stays.
+// A form whose text goes to the maker's server. The text stays, to be sent again if it doesn't arrive.
 class PopUp_Report : public PopUpBase {
   FIELDS(PopUpBase, urlToSend, _configData, reportInputField, textLimitCounter, ReportButton, Image_ReportButtonCover,
          maxCharacterCount)
@@ -37,12 +37,8 @@ class PopUp_Report : public PopUpBase {
   void Trigger_ButtonClick_SendReport();
 
  private:
-  enum class Stage { Writing, Sending, Failed };
   int CharacterCount() const;
-  std::string CounterText() const;
-  void SetStage(Stage stage);
   void ShowState();
-  void OnAnswer(const HttpResponse& response);
 
   std::string urlToSend;  // {0} is the server's endpoint
   Ref<ServerConfigData> _configData;
@@ -51,7 +47,6 @@ class PopUp_Report : public PopUpBase {
   Ref<ButtonScale> ReportButton;
   Ref<Image> Image_ReportButtonCover;
   int maxCharacterCount = 1024;
-  Stage _stage = Stage::Writing;
 };
 
 }  // namespace lumo

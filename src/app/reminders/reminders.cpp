@@ -33,8 +33,9 @@ static size_t VariantIndex(const char* key, size_t count) {
 }
 
 static void ScheduleTest(const std::string& content, const std::string& data) {
-  ManagerNotificationSmart::RegisterNotification(DateTime::Now().PlusSeconds(kMinute), STimeSpan::Zero(),
-                                                 Texts::Get("TEXT_APP_NAME"), content, data);
+  ManagerNotificationSmart::RegisterNotification(
+      DateTime::Now().PlusSeconds(kMinute), STimeSpan::Zero(),
+      ApplicationConfigProvider::DefaultInstance()->CurrentConfig()->DisplayName(), content, data);
 }
 
 const NotificationInfo& VariantNotification::Variant() const {

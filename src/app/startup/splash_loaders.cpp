@@ -1,8 +1,11 @@
 #include "app/startup/splash_loaders.h"
 
+#include <regex>
+
 #include "app/mini_games_lobby/scene_map_grid.h"
 #include "app/sea_lobby/sea_lobby.h"
 #include "app/startup/app_controller.h"
+#include "framework/core/analytics/crash_analytics_manager.h"
 #include "framework/core/application_session_info.h"
 #include "framework/core/manager_time.h"
 #include "framework/core/remote/remote_config_manager.h"
@@ -68,6 +71,8 @@ Routine SplashScreenLoader::OpenScene(Ref<SceneIdentifierData> scene) {
     co_await SceneController::LoadSceneAsync(scene, true,
                                              [&isLoaded](bool success, Ref<SceneBase>) { isLoaded = success; });
     if (isLoaded) break;
+    const std::string inWords = std::regex_replace(scene->SceneName(), std::regex("([a-z])([A-Z])"), "$1 $2");
+    CrashAnalyticsManager::Log(inWords + " Scene is not loaded");
     if (SceneController::CurrentScene() != _mainScene)
       SceneController::SetActiveScene(_mainScene->currentSceneID());  // it takes touches
     co_await WaitForGrownUp(scene->SceneName());

@@ -321,9 +321,6 @@ float Animator::StateTime(int layer) const {
   return AskLayer(Played(), layer, 0.0f,
                   [this](auto& asked) { return static_cast<float>(playback_->LoopsDone(asked)); });
 }
-bool Animator::IsInTransition(int layer) const {
-  return AskLayer(Played(), layer, false, [](auto& asked) { return asked.blended < asked.blendLength; });
-}
 
 bool Animator::IsDue() const { return updatedIn_ != Time::Frame() && !IsDestroyed() && IsActiveAndEnabled(); }
 

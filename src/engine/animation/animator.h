@@ -29,7 +29,6 @@ class Animator : public Component, public Listed<Animator> {
   std::string ClipName(int layer = 0) const;
   float ClipLength(int layer = 0) const;
   float StateTime(int layer = 0) const;  // loops done and the share of the present one
-  bool IsInTransition(int layer = 0) const;
 
   Animator();
   ~Animator() override;

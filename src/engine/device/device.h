@@ -46,7 +46,7 @@ class DeviceServices {
  public:
   static bool OpenUrl(std::string_view url);  // as one argument, never through a shell
   static void ShareText(std::string_view text, std::string_view subject, Callback<bool> done);
-  static void ShareFile(std::string_view path, std::string_view subject, Callback<bool> done);
+  static void ShareFile(std::string_view path, std::string_view subject, Callback<bool> done);  // it is moved
   static Permission AlbumPermission();
   static void RequestAlbumPermission(Callback<Permission> done);
   static void SaveToAlbum(std::string_view pngBytes, std::string_view album, std::string_view fileName,

@@ -142,7 +142,6 @@ void DeviceServices::ShareText(std::string_view text, std::string_view subject, 
   AnswerLater(std::move(done), true);
 }
 
-// The file is moved, not copied.
 void DeviceServices::ShareFile(std::string_view path, std::string_view subject, Callback<bool> done) {
   const std::string shared = "device/shared/" + AsFileName(fs::path(path).filename().string());
   if (!Files::Move(path, shared)) {

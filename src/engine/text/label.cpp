@@ -122,11 +122,6 @@ int Label::LinkIndexAt(Vec2 worldPoint) const {
   return -1;
 }
 
-std::string Label::LinkAt(Vec2 worldPoint) const {
-  int link = LinkIndexAt(worldPoint);
-  return link < 0 ? "" : Laid().richText.links[static_cast<size_t>(link)];
-}
-
 Rect Label::LocalBounds() const {
   Rect bounds = Laid().placed.bounds;
   float edge = std::max(outlineWidth, 0.0f) * ShownFontSize();

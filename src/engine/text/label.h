@@ -39,9 +39,8 @@ class Label : public Renderer {
   // Laid out on request; stays valid until the text, size or area changes.
   std::vector<Character>& Characters();
   Vec2 TextSize() const;
-  float ShownFontSize() const;                // what best fit came to
-  std::string LinkAt(Vec2 worldPoint) const;  // empty when there is none
-  int LinkIndexAt(Vec2 worldPoint) const;     // counted from the text's first link; -1 when there is none
+  float ShownFontSize() const;             // what best fit came to
+  int LinkIndexAt(Vec2 worldPoint) const;  // counted from the text's first link; -1 when there is none
 
   Rect LocalBounds() const override;
   void Draw(DrawList& list) override;

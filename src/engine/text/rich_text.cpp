@@ -76,8 +76,7 @@ class Parser {
     if (name == "color") return style.hasColor = Color::TryParse(value, style.color);
     if (name == "size") return ApplySize(value, style);
     if (name != "link") return false;
-    style.link = static_cast<int>(result_.links.size());
-    result_.links.emplace_back(value);
+    style.link = result_.links++;
     return true;
   }
 

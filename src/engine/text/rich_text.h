@@ -23,7 +23,7 @@ struct RichText {
   std::u32string characters;
   std::vector<uint16_t> styleOf;  // one for each character
   std::vector<TextStyle> styles;
-  std::vector<std::string> links;
+  int links = 0;
 
   const TextStyle& StyleOf(size_t character) const { return styles[styleOf[character]]; }
 };

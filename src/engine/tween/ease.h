@@ -6,6 +6,7 @@
 
 namespace lumo {
 
+// A curve follows from its place: three of each shape, in the order of `Shape` in ease.cpp.
 // clang-format off
 enum class Ease {
   Linear,

@@ -12,9 +12,7 @@ void Call(TweenState& tween, TweenCall which) {
 
 namespace {
 
-double EndOf(const SequenceStep& step) {
-  return step.tween ? step.start + step.tween->Total() / step.tween->timeScale : step.start;
-}
+double EndOf(const SequenceStep& step) { return step.tween ? step.start + step.tween->Total() : step.start; }
 
 // What can't be played any more is passed by.
 bool IsSkipped(const TweenState& step) { return step.over || step.IsGone(); }
@@ -22,7 +20,6 @@ bool IsSkipped(const TweenState& step) { return step.over || step.IsGone(); }
 void PutAtEnd(TweenState& tween) {
   if (!tween.valuesRead || IsSkipped(tween)) return;
   tween.begun = tween.finished = true;
-  tween.loopsDone = tween.loops;
   if (!tween.IsSequence()) return ShowEnd(tween);
 
   bool backAgain = tween.loopType == LoopType::Yoyo && tween.loops % 2 == 0;
@@ -73,7 +70,7 @@ void PlayForward(TweenState& sequence, double from, double to) {
     }
     TweenState& tween = *step.tween;
     if (tween.finished || IsSkipped(tween)) continue;
-    Seek(tween, (to - step.start) * tween.timeScale);
+    Seek(tween, to - step.start);
     if (tween.finished && !IsSkipped(tween)) Call(tween, TweenCall::Complete);
   }
 }
@@ -85,7 +82,7 @@ void PlayBack(TweenState& sequence, double from, double to) {
     if (step.start >= to - kTimeRounding) {
       PutAtStart(*step.tween);
     } else if (EndOf(step) > to + kTimeRounding) {
-      Seek(*step.tween, (to - step.start) * step.tween->timeScale);
+      Seek(*step.tween, to - step.start);
     }
   }
   for (size_t i = sequence.steps.size(); i-- > 0 && !sequence.over;) {
@@ -121,7 +118,6 @@ void BeginNextPass(TweenState& sequence) {
       PutAtStart(*step);
     } else {
       step->begun = step->finished = false;
-      step->loopsDone = 0;
       GoOnFromHere(*step);
     }
   }
@@ -139,9 +135,6 @@ void GoBackToPreviousPass(TweenState& sequence) {
 void PlaySequence(TweenState& sequence, int pass, double within) {
   while (sequence.pass < pass) {
     MovePlayhead(sequence, PlayheadAt(sequence, sequence.pass, sequence.length));
-    if (sequence.over) return;
-    ++sequence.loopsDone;
-    Call(sequence, TweenCall::StepComplete);
     if (sequence.over) return;
     BeginNextPass(sequence);
   }
@@ -169,7 +162,7 @@ void PutAtStart(TweenState& tween) {
     if (!tween.IsSequence()) Show(tween, 0);
   }
   tween.begun = tween.finished = false;
-  tween.loopsDone = tween.pass = 0;
+  tween.pass = 0;
   tween.playhead = TweenState::kBeforeAll;
 }
 
@@ -204,13 +197,6 @@ void Seek(TweenState& tween, double time) {
     ShowPass(tween, pass, within < tween.length ? static_cast<float>(within / tween.length) : 1);
   }
   if (!tween.over) Call(tween, TweenCall::Update);
-
-  int done = finished ? tween.loops : pass;
-  while (tween.loopsDone < done && !tween.over) {
-    ++tween.loopsDone;
-    Call(tween, TweenCall::StepComplete);
-  }
-  tween.loopsDone = done;
   tween.finished = finished;
 }
 

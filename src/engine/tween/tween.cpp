@@ -109,11 +109,6 @@ Tween& Tween::SetUnscaled(bool unscaled) {
   return *this;
 }
 
-Tween& Tween::SetTimeScale(float scale) {
-  if (TweenState* tween = State()) tween->timeScale = std::max(scale, 0.0f);
-  return *this;
-}
-
 Tween& Tween::SetCallback(int which, Callback<> call) {
   TweenState* tween = State();
   if (!tween) return *this;
@@ -174,7 +169,7 @@ static void AddTween(TweenState* sequence, double start, const Tween& added) {
   }
   TakeBackEnd(*tween);
   BecomeStep(*tween, *sequence);
-  AddStep(*sequence, start, tween->Total() / tween->timeScale).tween = tween;
+  AddStep(*sequence, start, tween->Total()).tween = tween;
 }
 
 Sequence::Sequence() : Tween(StartTween()) { state_->ease = Ease::Linear; }

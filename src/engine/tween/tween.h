@@ -118,7 +118,6 @@ class Tween {
   Tween& SetId(const Ref<Object>& id);
   Tween& SetTarget(const Ref<Object>& target);  // killed with it, and ends with it
   Tween& SetUnscaled(bool unscaled = true);
-  Tween& SetTimeScale(float scale);
 
   template <class... A>
   Tween& OnStart(A&&... call) {
@@ -129,16 +128,12 @@ class Tween {
     return SetCallback(1, Callback<>(std::forward<A>(call)...));
   }
   template <class... A>
-  Tween& OnStepComplete(A&&... call) {  // after each loop
+  Tween& OnComplete(A&&... call) {
     return SetCallback(2, Callback<>(std::forward<A>(call)...));
   }
   template <class... A>
-  Tween& OnComplete(A&&... call) {
-    return SetCallback(3, Callback<>(std::forward<A>(call)...));
-  }
-  template <class... A>
   Tween& OnEndedOrKilled(A&&... call) {  // runs inside the kill; not when the target is destroyed
-    return SetCallback(4, Callback<>(std::forward<A>(call)...));
+    return SetCallback(3, Callback<>(std::forward<A>(call)...));
   }
 
   bool IsActive() const;   // neither over nor killed

@@ -96,7 +96,7 @@ void Advance(TweenState& tween, double seconds) {
   if (tween.paused) return;
   if (tween.waitsFrame == Time::Frame()) seconds = 0;
   if (seconds == 0 && tween.begun) return;
-  tween.time += seconds * tween.timeScale;
+  tween.time += seconds;
 
   tween.playing = true;
   Seek(tween, tween.time);

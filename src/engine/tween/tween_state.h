@@ -35,7 +35,7 @@ enum class Motion : uint8_t {
   Swing,  // from point to point, each one eased; ends where it began
 };
 
-enum class TweenCall : uint8_t { Start, Update, StepComplete, Complete, EndedOrKilled };
+enum class TweenCall : uint8_t { Start, Update, Complete, EndedOrKilled };
 
 // A moment in the life of a sequence: a tween that begins, or a call.
 struct SequenceStep {
@@ -60,9 +60,7 @@ struct TweenState {
   double time = 0;  // seconds of its own, delay included
   double delay = 0, length = 0;
   int loops = 1;  // -1: endless
-  int loopsDone = 0;
   LoopType loopType = LoopType::Restart;
-  float timeScale = 1;
   int64_t waitsFrame = -1;  // its time stands still in this frame: it was made or let go in it
   bool unscaled = false, paused = false;
   bool valuesRead = false;
@@ -96,7 +94,7 @@ struct TweenState {
   Curve curve;
   std::function<float()> get;
   std::function<void(float)> set;
-  Callback<> callbacks[5];
+  Callback<> callbacks[4];
 
   static constexpr double kBeforeAll = -1;  // moments at 0 are still to come
   bool IsSequence() const { return !property; }

@@ -4,19 +4,27 @@
 
 namespace lumo {
 
-std::string StringUtils::InLowerCase(std::string text) {
-  for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+// A letter with an accent is 0xC3 and a byte; both cases differ in one bit, as those of plain letters do.
+static std::string WithCase(std::string text, bool isUpper) {
+  constexpr unsigned char kAccented = 0xC3, kCase = 0x20, kTimes = 0xB7;
+  unsigned char before = 0;
+  for (char& c : text) {
+    const unsigned char byte = static_cast<unsigned char>(c), small = byte | kCase;
+    const bool isLetter =
+        before == kAccented ? small >= 0xA0 && small < 0xBF && small != kTimes : small >= 'a' && small <= 'z';
+    if (isLetter) c = static_cast<char>(isUpper ? small & ~kCase : small);
+    before = byte;
+  }
   return text;
 }
 
-std::string StringUtils::InUpperCase(std::string text) {
-  for (char& c : text) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
-  return text;
-}
+std::string StringUtils::InLowerCase(std::string text) { return WithCase(std::move(text), false); }
+std::string StringUtils::InUpperCase(std::string text) { return WithCase(std::move(text), true); }
 
 std::string StringUtils::FirstCharToUpper(const std::string& input) {
   if (input.empty()) throw std::invalid_argument("input cannot be empty (input)");
-  return InUpperCase(input.substr(0, 1)) + InLowerCase(input.substr(1));
+  const size_t first = input.starts_with('\xC3') ? 2 : 1;
+  return InUpperCase(input.substr(0, first)) + InLowerCase(input.substr(std::min(first, input.size())));
 }
 
 std::string StringUtils::Colorize(const std::string& text, const std::string& color, bool bold) {

@@ -8,7 +8,7 @@ enum class Formatting { None, Indented };
 
 class StringUtils {
  public:
-  static std::string InLowerCase(std::string text);               // Latin letters
+  static std::string InLowerCase(std::string text);               // Latin letters, also ä and é
   static std::string InUpperCase(std::string text);               // Latin letters
   static std::string FirstCharToUpper(const std::string& input);  // Latin letters; throws on an empty text
   static std::string Colorize(const std::string& text, const std::string& color, bool bold = false);

@@ -121,6 +121,8 @@ static std::vector<Preference> Deserialize(std::string_view bytes) {
 
 // ---- the store
 
+static const bool hooked = Scenes::AddStartHook(PlayerPreferences::Initialize);
+
 void PlayerPreferences::Initialize() {
   std::string bytes;
   if (!Files::Exists(kFileName)) {

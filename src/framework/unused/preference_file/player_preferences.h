@@ -21,7 +21,7 @@ struct Preference {
 // frame.
 class PlayerPreferences {
  public:
-  static void Initialize();  // reads the file; whoever uses the store calls it first
+  static void Initialize();  // reads the file; runs at each launch, before the first scene
   // An entry keeps the type it was made with.
   static void SetBool(const std::string& key, bool value) { Entry(key, PreferenceType::Bool).BoolValue = value; }
   static void SetInt(const std::string& key, int value) { Entry(key, PreferenceType::Int).IntValue = value; }

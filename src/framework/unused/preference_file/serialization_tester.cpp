@@ -38,7 +38,6 @@ static std::string LongText() {
 }
 
 void SerializationTester::OnFirstFrame() {
-  PlayerPreferences::Initialize();
   CloudDependencyResolver::AddInitializationListener({this, &SerializationTester::OnCloudInitialized}, true);
 }
 
