@@ -83,6 +83,7 @@ bool CurtainCall::IsLeaving(const Seen& seen) {
 void CurtainCall::Return(const Seen& seen) {
   constexpr float kTime = 0.4f;
   const Ref<Transform>& thing = seen.thing;
+  Log::Info("back for the party: " + thing->Parent()->Name() + "/" + thing->Name());
   Tween::KillTarget(thing);
   thing->SetActive(true);
   thing->SetLocalRotation(seen.atRest->turn);
