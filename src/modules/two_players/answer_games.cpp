@@ -45,17 +45,7 @@ void AnswerGame::CheckAnswers(const std::vector<Press>& presses) {
   }
   if (!oneIsRight && !twoIsRight) return;
   _canAnswer = false;
-  NameAnswer();
-  if (!AwardPoints(oneIsRight, twoIsRight)) StartRoutine(ShowRightAnswer());
-}
-
-Routine AnswerGame::ShowRightAnswer() {
-  for (auto& answers : {arrayP1Answers, arrayP2Answers})
-    for (size_t slot = 0; slot < answers.size(); ++slot)
-      slot == _correctSlot ? answers[slot]->Shine() : answers[slot]->Withdraw();
-  co_await Seconds(1);
-  co_await WhilePaused();
-  GenerateQuestion();
+  if (!AwardPoints(oneIsRight, twoIsRight)) GenerateQuestion();
 }
 
 void AnswerGame::GenerateQuestion() {
@@ -96,12 +86,6 @@ void KW_VS_CountingGame::FillAnswers() {
   SC_P2QuestionContainer->SetQuestionObjCount(number, picture);
 }
 
-void KW_VS_CountingGame::NameAnswer() {
-  SC_P1QuestionContainer->CountThem();
-  SC_P2QuestionContainer->CountThem();
-  ManagerSounds::PlayEffect("fx_tx_" + std::to_string(_previousNumber));
-}
-
 void KW_VS_CountingGame::ClearScene() {
   AnswerGame::ClearScene();
   SC_P1QuestionContainer->Clear();
@@ -123,17 +107,6 @@ void KW_VS_CountingGameQuestionContainer::SetQuestionObjCount(int count, const R
   }
 }
 
-// One after the other gets its number.
-void KW_VS_CountingGameQuestionContainer::CountThem() {
-  constexpr float step = 0.08f;
-  float delay = 0;
-  for (auto& number : GetAllInChildren<Label>()) {
-    delay += step;
-    number->text = std::to_string(std::lround(delay / step));
-    PopUp(number, 0.15f).SetDelay(delay);
-  }
-}
-
 void KW_VS_CountingGameQuestionContainer::Clear() { Utils::DestroyChildren(transform); }
 
 void KW_VS_SimilarGame::FillAnswers() {
@@ -147,14 +120,6 @@ void KW_VS_SimilarGame::FillAnswers() {
   }
 }
 
-// The two meet at the middle of the table.
-void KW_VS_SimilarGame::NameAnswer() {
-  constexpr float besideTheBand = 3.35f;
-  for (auto& [answers, y] : {std::pair{arrayP1Answers, -besideTheBand}, std::pair{arrayP2Answers, besideTheBand}})
-    Tween::Move(answers[_correctSlot]->TR_Card, {0, y}, 0.3f).SetEase(Ease::OutBack);
-  ManagerSounds::PlayEffect("fx_tx_" + _previousAnswer->name);
-}
-
 void KW_VS_VoiceGame::UpdateSoundList() {
   if (std::exchange(_isSorted, true) || LocalizationManager::IsEnglish()) return;
   std::erase_if(arraySpriteToVoiceMaps, [](auto& map) { return !ManagerSounds::HasLocalizedSound(map.voice->name); });
@@ -166,7 +131,6 @@ void KW_VS_VoiceGame::FillAnswers() {
   std::iota(entries.begin(), entries.end(), 0);
   if (_arrayPlayedQuestionsIDs.size() == entries.size()) _arrayPlayedQuestionsIDs.clear();
   const size_t asked = Utils::GetRandomUniqueFromLists(entries, _arrayPlayedQuestionsIDs);
-  if (!_arrayPlayedQuestionsIDs.empty()) std::erase(entries, _arrayPlayedQuestionsIDs.back());  // it was just named
   _arrayPlayedQuestionsIDs.push_back(asked);
   const std::vector<size_t> dealt = Deal(asked, entries);
   for (size_t slot = 0; slot < dealt.size(); ++slot) {
@@ -218,20 +182,12 @@ void KW_VS_Answer::Appear() {
 void KW_VS_Answer::Clear() {
   Tween::KillTarget(TR_Card);
   TR_Card->SetLocalScale(0);
-  GO_Halo->SetActive(false);
 }
 
 void KW_VS_Answer::DoRightAnimation() {
   PS_CorrectParticles->Play();
   SC_SpriteFlickerer->FlickerInGreen();
 }
-
-void KW_VS_Answer::Shine() {
-  GO_Halo->SetActive(true);
-  Tween::Scale(TR_Card, 1.1f, 0.25f).SetEase(Ease::OutBack);
-}
-
-void KW_VS_Answer::Withdraw() { Tween::Scale(TR_Card, 0, 0.2f); }
 
 void KW_VS_Answer::DoWrongAnimation() {
   Tween::KillTarget(TR_Card, true);

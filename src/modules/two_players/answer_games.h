@@ -7,7 +7,7 @@ namespace lumo::TwoPlayers {
 
 // A card with a number or a picture. It answers when it is touched, not when it is let go: this is a race.
 class KW_VS_Answer : public Component, public PointerDownHandler {
-  FIELDS(Component, TR_Card, Text_Number, GO_Underline, Image_Content, GO_Halo, SC_SpriteFlickerer, PS_CorrectParticles)
+  FIELDS(Component, TR_Card, Text_Number, GO_Underline, Image_Content, SC_SpriteFlickerer, PS_CorrectParticles)
   Ref<Transform> TR_Card;
   Ref<Label> Text_Number;
   Ref<SpriteRenderer> Image_Content;
@@ -18,20 +18,17 @@ class KW_VS_Answer : public Component, public PointerDownHandler {
   void Clear();
   void DoRightAnimation();
   void DoWrongAnimation();
-  void Shine();
-  void Withdraw();
   void OnPointerDown(PointerEvent&) override { onClick(); }
 
  private:
   void Appear();
   Ref<SceneObject> GO_Underline;  // tells 6 from 9 across the table
-  Ref<SceneObject> GO_Halo;
   Ref<SpriteFlickerer> SC_SpriteFlickerer;
   Ref<ParticleSystem> PS_CorrectParticles;
 };
 
-// Both children get the same question, with the right answer in the same slot. Who touches it first gets the point;
-// a wrong answer costs one. The right one is seen by both, and named, before the next question comes.
+// Both children get the same question, with the right answer in the same slot. Who touches it first gets the point, and
+// both the next question; a wrong answer costs one.
 class AnswerGame : public KW_VS_GameBase {
   FIELDS(KW_VS_GameBase, arrayP1Answers, arrayP2Answers)
   std::vector<Ref<KW_VS_Answer>> arrayP1Answers, arrayP2Answers;
@@ -40,7 +37,6 @@ class AnswerGame : public KW_VS_GameBase {
 
  protected:
   virtual void FillAnswers() = 0;
-  virtual void NameAnswer() = 0;
   void GenerateQuestion() override;
   void ClearScene() override;
 
@@ -56,7 +52,6 @@ class AnswerGame : public KW_VS_GameBase {
     size_t slot;
   };
   void CheckAnswers(const std::vector<Press>& presses);
-  Routine ShowRightAnswer();
   Routine EnableAnswers();
 
   std::vector<Press> _presses;  // of this frame
@@ -66,7 +61,6 @@ class AnswerGame : public KW_VS_GameBase {
 class KW_VS_CountingGameQuestionContainer : public Component {
   FIELDS(Component, Item_QuestionObj)
   void SetQuestionObjCount(int count, const Ref<Sprite>& picture);
-  void CountThem();
   void Clear();
 
  private:
@@ -80,7 +74,6 @@ class KW_VS_CountingGame : public AnswerGame {
 
  private:
   void FillAnswers() override;
-  void NameAnswer() override;
   void ClearScene() override;
   std::vector<Ref<Sprite>> arraySprites;
   int _previousNumber = 0;
@@ -92,7 +85,6 @@ class KW_VS_SimilarGame : public AnswerGame {
 
  private:
   void FillAnswers() override;
-  void NameAnswer() override;
   std::vector<Ref<Sprite>> arraySprites;
   Ref<Sprite> _previousAnswer;
 };
@@ -113,7 +105,6 @@ class KW_VS_VoiceGame : public AnswerGame {
  private:
   void UpdateSoundList();
   void FillAnswers() override;
-  void NameAnswer() override { ManagerSounds::PlayEffect(_audioName); }
   void ClearScene() override;
 
   std::vector<SpriteToVoiceMap> arraySpriteToVoiceMaps;

@@ -181,20 +181,16 @@ TEST_P(TwoPlayers, IsExplainedAndPlayedInAnotherLanguageOnTheNarrowestPhone) {
 
 class AnswerGames : public TwoPlayers {};
 
-TEST_P(AnswerGames, BothSeeAndHearWhatWasRightBeforeTheNextQuestion) {
+TEST_P(AnswerGames, ARightTouchBringsBothTheNextQuestionAtOnceAndItsNameIsSaidOnce) {
   Begin();
-  Touch(true, true);
-  child.Idle(0.5f);
-  std::vector<std::string> said = child.sounds;
-  std::erase_if(said, [](auto& name) { return !name.starts_with("fx_tx_"); });
-  for (bool isPlayerOne : {true, false}) {
-    Answers shown = AnswersOf(isPlayerOne);
-    std::erase_if(shown, [](auto& each) { return each->TR_Card->LocalScale().x == 0; });
-    ASSERT_EQ(shown.size(), 1U);
-    EXPECT_EQ(said.back(),
-              "fx_tx_" + (shown[0]->Text_Number ? shown[0]->Text_Number->text : shown[0]->Image_Content->sprite->name));
-  }
   AwaitQuestion();
+  const Vec2 right = Target(child, true).value();
+  child.sounds.clear();
+  TouchTogether({right});
+  for (auto& answer : FindAll<KW_VS_Answer>()) EXPECT_EQ(answer->TR_Card->LocalScale().x, 1);
+  child.Idle(3);
+  EXPECT_EQ(std::ranges::count_if(child.sounds, [](auto& name) { return name.starts_with("fx_tx_"); }),
+            GetParam() == "Voice");
 }
 
 INSTANTIATE_TEST_SUITE_P(Versus, AnswerGames, testing::Values("Similar", "Voice", "Counting"),
