@@ -44,8 +44,8 @@ void Game_Halves::PlayQuestionAudio() { Sounds::Play(QuestionFor(_cutCount)); }
 Routine Game_Halves::RoundEndSequence() {
   const FractionsHalvesTD& td = _tweaker;
   Sounds::Stop(QuestionFor(_cutCount));
-  Sounds::Play("fx_tx_all_parts_of_" + std::to_string(_cutCount));
   Sounds::Play("fx_tx_lumo_well_done");
+  Sounds::Play("fx_tx_all_parts_of_" + std::to_string(_cutCount));
   onQuestionHide();
   co_await Seconds(td.RFCardAnimationDelay + td.RFDelayBeforeIncorrectHides);
   Ref<OneRightCard> correct = CorrectCard();

@@ -45,8 +45,8 @@ Routine Game_Same::Deal(Ref<OneRightCard> answer) {
 }
 
 Routine ShapeCardsGame::RoundEndSequence() {
-  Sounds::Play(SpokenNameOf(CorrectCard()->Get<PreviewCard>()->_shapeImage->sprite));
   Sounds::Play("fx_tx_lumo_well_done");
+  Sounds::Play(SpokenNameOf(CorrectCard()->Get<PreviewCard>()->_shapeImage->sprite));
   CallLater(0.5f, {this, [this] {
                      CorrectCard()->Get<SortingGroup>()->SetEnabled(true);  // it flies in front of the others
                      HandOver(_friend, CorrectCard());
