@@ -29,9 +29,9 @@ void ClockQuiz::LightUpHour() {
   if (_wallClock) _wallClock->LightUpHour();
 }
 
-void ClockQuiz::ForceHelper() {
+void ClockQuiz::CallHelper(bool isForced) {
   LightUpHour();
-  OneRightCardGame::ForceHelper();
+  OneRightCardGame::CallHelper(isForced);
 }
 
 Routine ClockQuiz::DealCards() {
@@ -47,8 +47,7 @@ Routine ClockQuiz::DealCards() {
     co_await Seconds(_tweaker.SGDelayOnDigitalClocksSpawn);
   }
   SetRoundOpen(true);
-  if (_roundsPlayed == 0) co_return PlayQuestionAudio();
-  Sounds::Play("fx_tx_clock_and_now");
+  if (_roundsPlayed == 0) PlayQuestionAudio();
 }
 
 Routine ClockQuiz::PraiseAndHideCards() {
@@ -80,7 +79,6 @@ Routine Game_MatchingClock::RoundStartSequence() {
 Routine Game_MatchingClock::RoundEndSequence() {
   co_await PraiseAndHideCards();
   if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
-  _itemClock->FinishAnimationSequence(_tweaker.SGClockAnimationDuration);
   co_await Seconds(_tweaker.RFCardFinishAnimationDelay + _tweaker.SGClockAnimationDuration);
   onComplete();
 }
@@ -100,13 +98,13 @@ Routine Game_DigitalClock::RoundStartSequence() {
 
 Routine Game_DigitalClock::RoundEndSequence() {
   co_await PraiseAndHideCards();
+  const bool isLast = ++_roundsPlayed == _roundsToPlay;
   if (Type == GameType::GAMETYPE_DIGITALCLOCK) {
     co_await Seconds(_tweaker.RFCardFinishAnimationDelay);
-    _itemClock->FinishAnimationSequence(_tweaker.SGClockAnimationDuration);
+    if (!isLast) _itemClock->FinishAnimationSequence(_tweaker.SGClockAnimationDuration);
   }
   co_await Seconds(_tweaker.RFGameEndDelay);
-  if (++_roundsPlayed < _roundsToPlay) co_return StartRound();
-  onComplete();
+  isLast ? onComplete() : StartRound();
 }
 
 // ---- a card

@@ -31,7 +31,7 @@ class HourCard : public OneRightCard {
 class ClockQuiz : public OneRightCardGame {
   FIELDS(OneRightCardGame, _tweaker, _itemClock, _wallClock, _clockData, _striker, _woken)
   void Activate(const StartData& startData) override;
-  void ForceHelper() override;
+  void CallHelper(bool isForced) override;
 
  protected:
   ClockQuiz() { _help.idle = Help::Idle::Never; }

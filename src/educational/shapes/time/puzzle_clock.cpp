@@ -118,23 +118,20 @@ const Ref<ClockBase_TimesGames>& Game_PuzzleClock::ClockFor(const Ref<ItemCard>&
 Routine Game_PuzzleClock::RoundEndSequence() {
   SetRoundOpen(false);
   co_await Seconds(_tweaker.RFGameEndDelay);
+  if (++_roundsPlayed == kRounds) {
+    co_await Seconds(1.4f);
+    onComplete();
+    while (true) {
+      StrikeTogether();
+      co_await Seconds(1.6f);
+    }
+  }
   for (auto& clock : _analogClocksList) clock->FinishAnimationSequence(_tweaker.RFCardFinishAnimationDelay);
   for (auto& card : _itemCardsList) Tween::Scale(card, 0.0f, _tweaker.SGClockAnimationDuration);
   co_await Seconds(1);
   Sounds::Play(_tweaker.SGClockAnimationSound);
-  if (++_roundsPlayed < kRounds) {
-    for (auto& card : std::exchange(_itemCardsList, {})) Destroy(card->object);
-    StartRoutine(RoundStartSequence());
-    co_return;
-  }
-  Tween::Scale(_spritePanelGO, 0.0f, 0.2f);
-  co_await Seconds(0.4f);
-  onComplete();
-  co_await Seconds(0.5f);  // until the clocks are back for the party
-  while (true) {
-    StrikeTogether();
-    co_await Seconds(1.6f);
-  }
+  for (auto& card : std::exchange(_itemCardsList, {})) Destroy(card->object);
+  StartRoutine(RoundStartSequence());
 }
 
 std::vector<Ref<ItemCard>> Game_PuzzleClock::WaitingCards() const {
