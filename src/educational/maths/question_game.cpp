@@ -18,14 +18,13 @@ void QuestionGame::StartRound() {
 void QuestionGame::OpenRound() {
   if (_reportsWhenOpen) ReportProgress();
   SetRoundOpen(true);
-  if (AsksInRound(_roundsPlayed)) RepeatQuestion();
+  Ask(_roundsPlayed == 0 || Question().empty());
 }
 
 void QuestionGame::CloseRound() {
   SetRoundOpen(false);
   ++_roundsPlayed;
   StopSpeaking();
-  Sounds::Stop(gameIntroductionAudio());  // "Well done" would wait for its end
 }
 
 void QuestionGame::CloseRoundWithStar() {
@@ -55,20 +54,19 @@ Routine QuestionGame::CelebrateWithWellDone(Ref<AudioClip> sound, float celebrat
 
 // ---- speech
 
-// What is still being said isn't begun anew.
-void QuestionGame::Ask(Lines question) {
-  if (!_speech.IsRunning()) Speak(std::move(question));
+void QuestionGame::Ask(bool withIntroduction) {
+  Lines lines = Question();
+  if (withIntroduction) lines.insert(lines.begin(), gameIntroductionAudio()->name);
+  SpeakNext(std::move(lines));
 }
 
 void QuestionGame::PlayQuestionAudio() {
-  if (!_initialized || Sounds::IsPlaying(gameIntroductionAudio())) return;
-  StopSpeaking();  // not in the middle of a question
-  Sounds::Play(gameIntroductionAudio());
+  if (_initialized && !_speech.IsRunning()) Ask(true);
 }
 
 void QuestionGame::PlayBubbleAudio() {
-  if (!_initialized) return;
-  _bubbleLine.empty() ? RepeatQuestion() : void(Sounds::Play(_bubbleLine));
+  if (!_initialized || _speech.IsRunning()) return;
+  _bubbleLine.empty() ? Ask(Question().empty()) : Speak({_bubbleLine});
 }
 
 void Pop(const Mover& thing, float scale, float duration, const Sounds::Sound& sound) {

@@ -89,7 +89,7 @@ Routine Game_SidesAndCorners::RoundEndSequence() {
   if (_useSides) CallLater(0.5f, {this, [this] { _currentShape->WakeUp(_face); }});  // the last number is the answer
   co_await Seconds(td.DelayBeforeShapeHide);
   Sounds::Play(td.ShapeHideSound);
-  _class.push_back(Copy(_currentShape, transform));
+  _class.push_back(CopyAt(_currentShape, _currentShape->Position(), transform));
   _useSides ? JoinClass() : FlyAway();
   _currentShape->Hide(td.ShapeHideTime, td.ShapeHideEase);
   co_await Seconds(td.DelayAfterHide);
@@ -104,7 +104,6 @@ Routine Game_SidesAndCorners::RoundEndSequence() {
 void Game_SidesAndCorners::JoinClass() {
   constexpr float kSmall = 0.24f;
   const Ref<ItemShapeWithSides>& pupil = _class.back();
-  pupil->SetPosition(_currentShape->Position());
   const Vec3 place = _classPlaces.at(static_cast<size_t>(_roundsPlayed))->Position();
   Tween::Jump(pupil, place, {.power = 2, .duration = 0.7f});
   Tween::Scale(pupil, kSmall, 0.7f);
@@ -114,6 +113,7 @@ void Game_SidesAndCorners::JoinClass() {
 static constexpr float kIntoTheSky = 11;
 
 void Game_SidesAndCorners::FlyAway() {
+  if (_roundsPlayed + 1 == _roundsToPlay) return _currentShape->SetActive(false);  // the last one stays for the party
   _class.back()->SetActive(false);
   _class.back()->SetPosition(Vec2{_currentShape->Position().x, kIntoTheSky});
   Tween::MoveY(_currentShape, kIntoTheSky, _tweaker.ShapeHideTime).SetEase(Ease::InSine);
@@ -224,6 +224,7 @@ void ItemShapeWithSides::PrepareForCounting(bool useSides) {
     if (corner->object->IsActive()) corner->ScaleCorner(false, kPopTime, Ease::OutSine);
 }
 
+// At a pace of its own, which is fixed: first a part shows itself, then its number is said.
 Routine ItemShapeWithSides::CountSidesAndCorners(bool countSides) {
   int number = 0;
   for (auto& part : countSides ? _shapeSideList : _shapeCornerList) {

@@ -12,7 +12,7 @@ static constexpr int kRoundsOfFirstRide = 4;
 Routine Game_TrainAndShapes::StartRoundSequence() {
   co_await Seconds(_tweaker.SGDelay);
   if (_roundsPlayed == kRoundsOfFirstRide) {
-    EmptyTrain();
+    for (auto& passenger : _instantiatedShapes) Tween::Scale(passenger, 0.0f, 0.35f);
     _train->Play("arrive");
   }
   StartRoundStartActions();
@@ -49,13 +49,12 @@ Routine Game_TrainAndShapes::FinishRoundSequence() {
       Sounds::Play(SpokenNameOf(item->_objectImage->sprite));
       Seat(copy);
     }
-  if (_instantiatedShapes.size() % _avaliableTransformsList.size() == 0) StartRoutine(Leave());
+  if (_roundsPlayed == kRoundsOfFirstRide) StartRoutine(Leave());
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   if (_roundsPlayed < _roundsToPlay) {
     Sounds::Play(Sounds::Praise());
     Sounds::Play(_tweaker.RFSuccessSound);
   } else {
-    EmptyTrain();
     Sounds::Play("fx_tx_lumo_well_done");
   }
   ScaleItems(0, _tweaker);
@@ -75,10 +74,6 @@ Routine Game_TrainAndShapes::Leave() {
   for (auto& passenger : _instantiatedShapes) passenger->transform->SetParent(_train->transform);
   _train->Play("leave");
   Sounds::Play("fx_whistle1");
-}
-
-void Game_TrainAndShapes::EmptyTrain() {
-  for (auto& passenger : _instantiatedShapes) Tween::Scale(passenger, 0.0f, 0.35f);
 }
 
 void TapShape::SetCorrect(bool) {

@@ -36,7 +36,6 @@ class Game_TrainAndShapes : public EducationalTapGameBase {
   void Deal();
   void Ask(const ShapeData& shape);
   void Seat(const Ref<SceneObject>& passenger);
-  void EmptyTrain();
   Routine Leave();
 
   TwoDimensionalTranAndShapesTD _tweaker;

@@ -1,5 +1,7 @@
 #include "educational/shapes/solids/shapes_in_box.h"
 
+#include "toolkit/effects/effects.h"
+
 namespace lumo::Educational::Shapes::Solids {
 
 REGISTER_TYPE(Game_ShapesInBox)
@@ -10,7 +12,6 @@ void Game_ShapesInBox::Activate(const StartData& startData) {
   _parcelPlace = _dragTargetItemsBasesList.at(0)->Position();
   Utils::Shuffle(_things);  // each play unpacks others
   Begin(_tweaker, startData);
-  PlayerTapEvent.Set(this, &Game_ShapesInBox::Ask);
 }
 
 Routine Game_ShapesInBox::RoundStartSequence() {
@@ -22,7 +23,6 @@ Routine Game_ShapesInBox::RoundStartSequence() {
   ScaleTargetsTogether(1, true);
   RefreshDraggables();
   co_await ShapeDragGame::RoundStartSequence();
-  Ask();
 }
 
 SpritesData Game_ShapesInBox::Deal() {
@@ -38,7 +38,7 @@ SpritesData Game_ShapesInBox::Deal() {
   return shape;
 }
 
-void Game_ShapesInBox::Ask() {
+void Game_ShapesInBox::PlayQuestionAudio() {
   if (_initialized) Sounds::Play("fx_tx_solids_box_" + _dragTargetItemsBasesList.at(0)->ItemID);
 }
 
@@ -69,6 +69,7 @@ void Game_ShapesInBox::ShowSurprise() {
 
 void Game_ShapesInBox::Leave() {
   Sounds::Play(Sounds::Praise());
+  if (IsLastRound()) return;
   _dragTargetItemsBasesList.at(0)->transform->SetParent(_cart->transform);
   _cart->Play("leave");
 }
@@ -83,9 +84,9 @@ void Game_ShapesInBox::ComeBack() {
   _cart->Play("come");
 }
 
-void Game_ShapesInBox::BringAll() {
-  for (auto& thing : _load) thing->SetActive(true);
-  _cart->Play("bring all");
+void Game_ShapesInBox::ShowAll() {
+  for (auto& thing : _load) PopUp(thing);
+  _cart->Play("show all");
 }
 
 Routine Game_ShapesInBox::RoundFinishSequence() {
@@ -94,7 +95,7 @@ Routine Game_ShapesInBox::RoundFinishSequence() {
   co_await Seconds(_tweaker.RFDelay);
   co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
   ScaleTargetsTogether(0, true);
-  _roundsPlayed + 1 < _roundsToPlay ? ComeBack() : BringAll();
+  IsLastRound() ? ShowAll() : ComeBack();
   RestoreLayout();
   co_await ShapeDragGame::RoundFinishSequence();
 }

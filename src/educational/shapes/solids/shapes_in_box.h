@@ -12,7 +12,7 @@ struct ThingInBox {
 };
 
 // A box shows a solid. One of the pieces has that shape and goes into it; the others all have one other shape.
-// Out of the box comes a thing of the same shape, which the camel takes away; in the end it brings them all.
+// Out of the box comes a thing of the same shape, which the camel takes away; in the end all of them lie on its cart.
 class Game_ShapesInBox : public PoppingShapesGame {
   FIELDS(PoppingShapesGame, _cart, _things, _surprise, _load)
   void Activate(const StartData& startData) override;
@@ -20,15 +20,15 @@ class Game_ShapesInBox : public PoppingShapesGame {
  private:
   Routine RoundStartSequence() override;
   Routine RoundFinishSequence() override;
+  void PlayQuestionAudio() override;
   SpritesData Deal();  // tells the shape for the box
-  void Ask();
   Routine Surprise();
   void ShowSurprise();
   void Leave();
   void ComeBack();
-  void BringAll();
+  void ShowAll();
 
-  Ref<Animator> _cart;  // its states "leave" and "come": each parcel is taken away; and "bring all"
+  Ref<Animator> _cart;  // its states "leave" and "come": each parcel is taken away; and "show all"
   std::vector<ThingInBox> _things;
   Ref<ItemSpriteSizer> _surprise;
   std::vector<Ref<ItemSpriteSizer>> _load;  // on the cart, hidden

@@ -79,7 +79,7 @@ void Game_ShapesInLife::Activate(const StartData& startData) {
 
 Routine Game_ShapesInLife::StartRoundSequence() {
   co_await Seconds(_tweaker.SGDelay);
-  if (_roundsPlayed == 0) ScaleDecoration(1);
+  if (_roundsPlayed == 0) ShowDecoration();
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   StartRoundStartActions();
   co_await Seconds(_tweaker.SGDelay);
@@ -101,7 +101,6 @@ Routine Game_ShapesInLife::FinishRoundSequence() {
               {.power = 1.2f, .jumps = 2, .duration = _tweaker.RFDelayAfterAnswer});
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   Praise(isLastRound, _tweaker.RFSuccessSound);
-  if (isLastRound) ScaleDecoration(0);
   WelcomeGuest(_asked);
   if (isLastRound) {
     for (auto& unasked : _shapeDataList) WelcomeGuest(unasked);
@@ -118,9 +117,9 @@ void Game_ShapesInLife::WelcomeGuest(const ShapesData& thing) {
   _guests.push_back(thing.Guest);
 }
 
-void Game_ShapesInLife::ScaleDecoration(float scale) {
+void Game_ShapesInLife::ShowDecoration() {
   for (auto& decoration : _spriteNotToUse) {
-    Tween::Scale(decoration, scale, _tweaker.SGShapeAnimationDuration);
+    Tween::Scale(decoration, 1, _tweaker.SGShapeAnimationDuration);
     Sounds::Play(_tweaker.SGShapeAnimationSound);
   }
 }

@@ -56,7 +56,7 @@ class Game_ShapesInLife : public EducationalTapGameBase {
  private:
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
-  void ScaleDecoration(float scale);
+  void ShowDecoration();
   void WelcomeGuest(const ShapesData& thing);
 
   ThreeDimensionalShapesInLifeTD _tweaker;

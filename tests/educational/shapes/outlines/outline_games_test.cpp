@@ -69,7 +69,7 @@ TEST(OutlineGames, CornersAreCountedAloud) {
   ExpectAskedAndCountedAloud("CountCorners", "fx_tx_how_many_corners", "ar");
 }
 
-TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesBeforeItIsAskedAgain) {
+TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesItIsAskedAgain) {
   for (std::string name : {"CountSides", "CountCorners"}) {
     SCOPED_TRACE(name);
     lumo::Player child;
@@ -90,7 +90,6 @@ TEST(OutlineGames, ATappedShapeIsCountedAndAfterTwoMistakesBeforeItIsAskedAgain)
     }
     const std::string question = name == "CountSides" ? "fx_tx_how_many_sides" : "fx_tx_how_many_corners";
     EXPECT_TRUE(child.WaitUntil([&] { return child.Heard(question); }, 12));
-    EXPECT_EQ(child.sounds[child.sounds.size() - 2], Sounds::Number(count));
   }
 }
 

@@ -44,7 +44,7 @@ TEST(SolidGames, AThingIsAskedForOnceByTheSolidWhoseShapeItHas) {
   EXPECT_EQ(game->GetMistakeCount(), 0);
 }
 
-TEST(SolidGames, TheBoxShowsAndNamesTheOnePieceThatItTakes) {
+TEST(SolidGames, TheBoxShowsTheOnePieceThatItTakesAndNamesTheFirst) {
   lumo::Player child;
   auto game = Host<Game_ShapesInBox>(child, "Shapes", "SolidsInBox");
   auto box = game->_dragTargetItemsBasesList.at(0);
@@ -55,7 +55,7 @@ TEST(SolidGames, TheBoxShowsAndNamesTheOnePieceThatItTakes) {
     asked.insert(box->ItemID);
     EXPECT_EQ(asked.size(), round);
     EXPECT_EQ(box->_mainSpriteImage->sprite->name, "solid_shown_" + box->ItemID);
-    EXPECT_THAT(child.sounds, Contains("fx_tx_solids_box_" + box->ItemID));
+    EXPECT_EQ(child.Heard("fx_tx_solids_box_" + box->ItemID), round == 1);
     auto pieces = game->_draggableItemBasesList;
     auto isOther = [&](auto& piece) { return piece->_mainSpriteImage->sprite->name != "solid_" + box->ItemID; };
     ASSERT_EQ(std::ranges::partition(pieces, isOther).size(), 1u);
