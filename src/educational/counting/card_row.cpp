@@ -70,9 +70,11 @@ Routine CardRowGameBase::RoundEndSequence() {
   OnRowComplete();
   co_await Seconds(td.DelayBeforeCardsHide);
 
-  Sounds::Play(td.CardHideSound);
-  for (auto& card : _cardCountableList) card->ScaleOverTime(0, true, td.CardHideTime, td.CardHideEase);
-  right->Hide(td.CardHideTime, 0, td.CardHideEase);
+  if (!IsLastRound()) {
+    Sounds::Play(td.CardHideSound);
+    for (auto& card : _cardCountableList) card->ScaleOverTime(0, true, td.CardHideTime, td.CardHideEase);
+    right->Hide(td.CardHideTime, 0, td.CardHideEase);
+  }
   co_await Seconds(td.DelayAfterAllCardHide);
   CheckForGameCompletion();
 }
@@ -141,6 +143,7 @@ Routine Game_FillMissingCard::CountRow() {
 
 // The full bus honks and drives off. An empty one comes for the next round.
 void Game_FillMissingCard::OnRowComplete() {
+  if (IsLastRound()) return;
   constexpr float kBump = 0.15f, kBumpTime = 0.1f, kStart = 0.5f, kDrive = 1.3f;
   Sounds::Play("fx_car_horn_1");
   std::vector<Ref<Transform>> aboard{_bus, WithID(_answerList, _correctAnswer)->transform};
@@ -176,8 +179,7 @@ void Game_WhatComesNext::Activate(const StartData& startData) {
   _cardsPatternList = data.PatternSequenceList;
   Utils::Shuffle(_cardsPatternList);
   _cardsPatternList = SeparateEqualKeys(_cardsPatternList);
-  _question = data.GameIntroAudio;
-  SetGameIntroductionAudio(_question);
+  SetGameIntroductionAudio(data.GameIntroAudio);
   ListenToTheGuide();
   Init();
   PrepareRound();
@@ -192,7 +194,6 @@ void Game_WhatComesNext::SetCards() {
     _cardCountableList[i]->ScaleContent(_row[i].ShapeSize);
   }
   HideCard(last, _row.at(last).PatternShapeID);
-  if (_questionOfThings) SetGameIntroductionAudio(AlternatesThings() ? _questionOfThings : _question);
   const std::ptrdiff_t rightOne = _rightAnswer.Next([] { return Random::Range(0, 2); });
   SetAnswer(rightOne, _row[last]);
   SetAnswer(1 - rightOne,

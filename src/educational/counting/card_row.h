@@ -104,7 +104,7 @@ class Game_FillMissingCard : public CardRowGameBase {
 };
 
 class Game_WhatComesNext : public CardRowGameBase {
-  FIELDS(CardRowGameBase, _questionOfThings)
+  FIELDS(CardRowGameBase)
   void Activate(const StartData& startData) override;
 
  private:
@@ -117,8 +117,6 @@ class Game_WhatComesNext : public CardRowGameBase {
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
 
-  Ref<AudioClip> _questionOfThings;  // where these alternate, and not only their colors; or none
-  Ref<AudioClip> _question;
   ShapePatternHelper _shapePatternHelper;
   std::vector<std::string> _cardsPatternList;  // a key for each round
   std::vector<PatternShapeType> _patternShapeTypeList;

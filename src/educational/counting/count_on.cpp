@@ -129,8 +129,10 @@ Routine Game_CountBackwards::RoundEndSequence() {
   co_await CountAloud(_flagPlaceList.size(), launch, {.first = _start, .step = -1});
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& flag : _flagPlaceList) {
-    flag->Hide(td.FlagHideTime, td.FlagHideEase);
-    Sounds::Play(td.FlagHideSound);
+    if (!IsLastRound()) {
+      flag->Hide(td.FlagHideTime, td.FlagHideEase);
+      Sounds::Play(td.FlagHideSound);
+    }
     co_await Seconds(td.DelayAfterSingleFlagHide);
   }
   if (!IsLastRound()) {
@@ -218,15 +220,22 @@ Routine Game_CountForward::RoundEndSequence() {
   const auto& wagons = _itemTrain->_wagonList;
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await CountAloud({wagons.begin(), wagons.end()}, {.first = _start});
+  if (IsLastRound())
+    co_await Seconds(td.DelayBeforeTrainLeave + td.DelayAfterTrainLeave);
+  else
+    co_await Leave();
+  CheckForGameCompletion();
+}
+
+Routine Game_CountForward::Leave() {
+  const CountForwardsTD& td = _tweaker;
   _itemTrain->BeforeMovingTrain(td.WagonSingleFloatTimeLeaving, td.WagonSingleFloatEaseLeaving,
                                 td.WheelSingleRotationTimeLeaving, td.WheelSIngleRotationEaseLeaving);
   Sounds::Play(td.BeforeTrainLeaveSound);
   co_await Seconds(td.DelayBeforeTrainLeave);
   _itemTrain->ExitScene(td.TrainLeaveTime, td.TrainEaseLeaving);
   co_await Chug(td.TrainLeaveSound, td.DelayAfterTrainLeave);
-  if (!IsLastRound())
-    for (auto& plate : _draggableAnswersList) plate->Reset();
-  CheckForGameCompletion();
+  for (auto& plate : _draggableAnswersList) plate->Reset();
 }
 
 Routine Game_CountForward::Chug(Ref<AudioClip> sound, float seconds) {

@@ -28,8 +28,6 @@ class CountOnBase : public CountingGamesDraggingBase {
   Routine AskQuestion();
   void SendOff(const Draggable& plate, const Ref<Transform>& spot, float flightTime, Callback<> landed);
 
-  bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }  // what it filled comes back for the party
-
   std::vector<Ref<ItemAnswerDraggable>> _draggableAnswersList;
   int _start = 0;  // the first number of the round
 };
@@ -146,6 +144,7 @@ class Game_CountForward : public CountOnBase {
   Routine RoundStartSequence() override;
   void TakeDraggableToCorrectPosition(Draggable plate, Place place) override;
   Routine RoundEndSequence() override;
+  Routine Leave();
   Routine Chug(Ref<AudioClip> sound, float seconds);
 
   CountForwardsTD _tweaker;

@@ -1,7 +1,5 @@
 #include "educational/counting/counting_game.h"
 
-#include "educational/framework/items/curtain_call.h"
-
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(CountingGamesStarterData)
@@ -24,15 +22,6 @@ const CountingGamesStarterData& CountingGamesBase::ReadStartData(const StartData
 void CountingGamesBase::PrepareRound() {
   EducationalGamesCommonMethodsBase::PrepareRound();
   _countableNumber = 0;
-}
-
-// Of the answers only the right one comes to the party.
-void CountingGamesBase::CheckForGameCompletion() {
-  const Ref<CurtainCall> party = Get<CurtainCall>();
-  if (party && _roundsPlayed + 1 == _roundsToPlay)
-    for (auto& answer : _countingClickableList)
-      if (answer->GetID() != _correctAnswer) party->StayAway(answer->transform);
-  EducationalGamesCommonMethodsBase::CheckForGameCompletion();
 }
 
 CountingSprites CountingGamesBase::TakeRandomSprite() {
@@ -79,7 +68,7 @@ void CountingGamesBase::AddCountable(const Ref<ItemCountable>& countable) {
 std::vector<Mover> CountingGamesBase::ThingsToCount() const {
   std::vector<Mover> things;
   for (auto& countable : _countables)
-    if (countable->CanBeCounted()) things.emplace_back(countable->_contentTR);
+    if (countable->CanBeCounted()) things.emplace_back(countable->_spriteSizer);  // the rest of it may sway
   return things;
 }
 

@@ -37,7 +37,7 @@ class CountingGamesBase : public EducationalGamesCommonMethodsBase {
   // Takes its range and its pictures. Whether RoundCount counts is the game's choice.
   const CountingGamesStarterData& ReadStartData(const StartData& startData);
   void PrepareRound() override;
-  void CheckForGameCompletion() override;
+  bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }  // it isn't tidied up: all stay for the party
   virtual void ChooseQuestion() { onQuestionUpdated(LumoQuestion::OfText(_correctAnswer)); }
   virtual void ChooseRandomSprite() {}
   CountingSprites TakeRandomSprite();  // none comes twice while there are others

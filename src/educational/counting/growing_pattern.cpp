@@ -1,7 +1,6 @@
 #include "educational/counting/growing_pattern.h"
 
 #include "educational/framework/items/motions.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Counting {
 
@@ -17,7 +16,7 @@ void Game_GrowingPattern::Activate(const StartData& startData) {
   _insectPatternDataList = data.InsectPatternDataList;
   _patternList = data.PatternList;
   _insectNamesList = data.InsectList;
-  _whichInsect = data.GameIntroAudio;
+  SetGameIntroductionAudio(data.GameIntroAudio);
   ListenToTheGuide();
   Init();
   PrepareRound();
@@ -36,16 +35,7 @@ void Game_GrowingPattern::FillPatternHelper() {
 void Game_GrowingPattern::PrepareRound() {
   CountingGamesBase::PrepareRound();
   SetPattern();
-  AskForWhatDiffers();
   StartRoutine(RoundStartSequence());
-}
-
-void Game_GrowingPattern::AskForWhatDiffers() {
-  const std::string& pattern = _patternList.at(_roundsPlayed);
-  const bool isColor = pattern == "color_pattern", isSize = pattern == "size_pattern";
-  SetGameIntroductionAudio(isColor  ? Assets::Find<AudioClip>("fx_tx_lumo_next_color")
-                           : isSize ? Assets::Find<AudioClip>("fx_tx_lumo_next_size")
-                                    : _whichInsect);
 }
 
 void Game_GrowingPattern::SetPattern() {
@@ -56,7 +46,6 @@ void Game_GrowingPattern::SetPattern() {
   for (size_t i = 0; i < _row.size(); ++i) _row[i]->SetData(row.at(i));
   _isFirstKind.clear();
   for (auto& insect : row) _isFirstKind.push_back(insect.InsectName == row[0].InsectName);
-  _otherKind = *std::ranges::find(row, false, [&](auto& insect) { return insect.InsectName == row[0].InsectName; });
   _row.back()->SetQuestionMark();
   _answer = row.back();
   _correctAnswer = _answer.InsectName;
@@ -74,40 +63,14 @@ std::string Game_GrowingPattern::NameOf(const InsectPatternData& insect) const {
   return "fx_tx_" + insect.InsectName;
 }
 
-// "One. One, two. One, two, three": who listens hears the runs grow.
-void Game_GrowingPattern::SayLengthOfRun(size_t place) const {
-  if (!IsGrowing()) return;
-  int run = 0;
-  for (size_t i = 0; i <= place; ++i) run = _isFirstKind.at(i) ? run + 1 : 0;
-  if (run > 0) Sounds::Play(Sounds::Number(run));
-}
-
-// A row that asks for the last of a run has its guest behind the gap: so the gap is seen, not only the rule.
-void Game_GrowingPattern::SeatGuest() {
-  if (!HasGuest()) return;
-  const Ref<ItemInsectPattern>& place = _insectPatternList.at(_row.size());
-  place->SetData(_otherKind);
-  Sounds::Play(_tweaker.PatternSpawnSound);
-  place->Spawn(_tweaker.PatternSpawnTime, _tweaker.PatternSpawnEase);
-}
-
-void Game_GrowingPattern::EndTheRun() {
-  if (!HasGuest()) return;
-  _row.push_back(_insectPatternList.at(_row.size()));
-  _isFirstKind.push_back(false);
-}
-
 Routine Game_GrowingPattern::RoundStartSequence() {
   const GrowingPatternTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeGameStart);
-  for (size_t i = 0; i < _row.size(); ++i) {
-    co_await Speech::Silence();
+  for (auto& place : _row) {
     Sounds::Play(td.PatternSpawnSound);
-    _row[i]->Spawn(td.PatternSpawnTime, td.PatternSpawnEase);
-    if (i + 1 < _row.size()) SayLengthOfRun(i);
+    place->Spawn(td.PatternSpawnTime, td.PatternSpawnEase);
     co_await Seconds(td.DelayAfterPatternSpawn);
   }
-  SeatGuest();
   co_await Seconds(td.DelayAfterAllPatternSpawn);
   co_await SpawnOneByOne(_insectAnswerList, td);
   SetRoundOpen(true);
@@ -126,26 +89,30 @@ Routine Game_GrowingPattern::RoundEndSequence() {
   _insectAnswerList[1 - rightOne]->Hide(td.AnswerHideTime, 0, td.AnswerHideEase);
   co_await Seconds(td.DelayAfterAllAnswerHide);
   Sounds::Play(AnyOf("fx_balloons", 3));
-  const Ref<ItemInsectPattern> asked = _row.back();
-  asked->PopBubble();
-  SayLengthOfRun(_row.size() - 1);
-  if (!IsGrowing() || !_isFirstKind.back()) Sounds::Play(NameOf(_answer));
-  EndTheRun();
+  _row.back()->PopBubble();
+  Sounds::Play(NameOf(_answer));
   std::vector<Ref<Transform>> insects;
   for (auto& place : _row) insects.push_back(place->transform);
   SingInTurn(insects, _isFirstKind);
   co_await Seconds(td.DelayBeforePatternHide);
 
+  if (IsLastRound() && !_hotel)  // whose guests come out to the flowers
+    co_await Seconds(td.DelayAfterPatternHide * static_cast<float>(_row.size()));
+  else
+    co_await ClearRow(_insectAnswerList[rightOne]);
+  CheckForGameCompletion();
+}
+
+Routine Game_GrowingPattern::ClearRow(Ref<ItemInsectAnswer> placed) {
+  const GrowingPatternTD& td = _tweaker;
   Sounds::Play(td.PatternHideSound);
-  MoveIn(*asked);
+  MoveIn(*_row.back());
   for (auto& place : _row) {
     place->Hide(td.PatternHideTime, td.PatternHideEase);
     co_await Seconds(td.DelayAfterPatternHide);
   }
   Sounds::Stop(td.PatternHideSound);
-  asked->_insectGO->SetActive(true);  // in place of the answer's: the row may come back for the party
-  _insectAnswerList[rightOne]->ResetAnswer();
-  CheckForGameCompletion();
+  placed->ResetAnswer();
 }
 
 // ---- insects

@@ -68,16 +68,11 @@ class Game_GrowingPattern : public CountingGamesBase {
   void FillPatternHelper();
   void PrepareRound() override;
   void SetPattern();
-  bool IsGrowing() const { return _patternList.at(_roundsPlayed) == "growing_pattern"; }
-  void AskForWhatDiffers();
   std::string NameOf(const InsectPatternData& insect) const;
-  void SayLengthOfRun(size_t place) const;
-  bool HasGuest() const { return _row.size() < _insectPatternList.size(); }
-  void SeatGuest();
-  void EndTheRun();
   void MoveIn(ItemInsectPattern& asked);
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
+  Routine ClearRow(Ref<ItemInsectAnswer> placed);
 
   GrowingPatternTD _tweaker;
   std::vector<Ref<ItemInsectPattern>> _insectPatternList;
@@ -86,11 +81,10 @@ class Game_GrowingPattern : public CountingGamesBase {
   Ref<Keepsakes> _hotel;                                 // of those who were asked for; or none
   std::vector<Ref<ItemInsectPattern>> _row;              // the places of this round
   FairDraw<Ref<ItemInsectAnswer>> _rightAnswer;
-  InsectPatternData _otherKind, _answer;
+  InsectPatternData _answer;
   InsectPatternHelper _insectPatternHelper;
   std::vector<InsectPatternData> _insectPatternDataList;
   std::vector<std::string> _patternList, _insectNamesList;
-  Ref<AudioClip> _whichInsect;     // the question, unless all are of one kind
   std::vector<bool> _isFirstKind;  // of each place
 };
 

@@ -126,27 +126,8 @@ Routine Game_NumberCharts::SpawnNew(Vec3 slot) {
 }
 
 Routine Game_NumberCharts::RoundEndSequence() {
-  constexpr float kOutOfSight = -20;
-  const NumberChartsTD& td = _tweaker;
-  co_await UncoverPostcard();
-  co_await Seconds(td.DelayBeforeRoundEnd);
-  Sounds::Play(td.PanelHideSound);
-  Tween::MoveY(_panelGO, kOutOfSight, td.PanelHideTime).SetEase(td.PanelHideEase);
-  co_await Seconds(std::max(td.DelayAfterRoundEnd, td.PanelHideTime));
-  // To the party it comes from above, not through those who watch.
-  _panelGO->transform->SetPosition(Vec2{_panelGO->transform->Position().x, -kOutOfSight});
+  co_await Seconds(_tweaker.DelayBeforeRoundEnd + _tweaker.DelayAfterRoundEnd);
   co_await GameFinish();
-}
-
-// The whole chart is counted away, from one to twenty.
-Routine Game_NumberCharts::UncoverPostcard() {
-  constexpr float kTime = 0.25f;
-  _postcard->SetActive(true);
-  Tween::Fade(_postcard, 1, kTime).SetFrom(0.0f);
-  co_await CountAloud(_numberDraggableList.size(), [this](size_t block) {
-    Tween::KillTarget(_numberDraggableList[block]);
-    Tween::Scale(_numberDraggableList[block], 0.0f, kTime).SetEase(Ease::InBack);
-  });
 }
 
 // ---- a cell

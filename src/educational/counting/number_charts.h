@@ -29,21 +29,19 @@ struct NumberChartsTD {
   float DelayBeforeRoundStart = 0.1f, PanelSpawnTime = 0.4f, DelayAfterPanelSpawn = 0.4f, NumberSpawnTime = 0.2f;
   float DelayAfterNumberSpawn = 0.15f, DelayAfterAllNumberSpawn = 0.3f, DraggableNumberSpawnTime = 0.4f;
   float DelayAfterDraggableNumberSpawn = 0.4f, DelayAFterAllDraggableNumbersSpawn = 0.1f, DelayBeforeRoundEnd = 0.8f;
-  float PanelHideTime = 0.9f, DelayAfterRoundEnd = 1, NumberMoveTime = 0.5f;
+  float DelayAfterRoundEnd = 1, NumberMoveTime = 0.5f;
   Ease PanelSpawnEase = Ease::InSine, NumberSpawnEase = Ease::InSine, DraggableNumberSpawnEase = Ease::InSine;
-  Ease PanelHideEase = Ease::OutCirc;
-  Ref<AudioClip> PanelSpawnSound, NumberSpawnSound, DraggableNumberSpawnSound, PanelHideSound, DragSound;
+  Ref<AudioClip> PanelSpawnSound, NumberSpawnSound, DraggableNumberSpawnSound, DragSound;
   RECORD(DelayBeforeRoundStart, PanelSpawnTime, DelayAfterPanelSpawn, NumberSpawnTime, DelayAfterNumberSpawn,
          DelayAfterAllNumberSpawn, DraggableNumberSpawnTime, DelayAfterDraggableNumberSpawn,
-         DelayAFterAllDraggableNumbersSpawn, DelayBeforeRoundEnd, PanelHideTime, DelayAfterRoundEnd, NumberMoveTime,
-         PanelSpawnEase, NumberSpawnEase, DraggableNumberSpawnEase, PanelHideEase, PanelSpawnSound, NumberSpawnSound,
-         DraggableNumberSpawnSound, PanelHideSound, DragSound)
+         DelayAFterAllDraggableNumbersSpawn, DelayBeforeRoundEnd, DelayAfterRoundEnd, NumberMoveTime, PanelSpawnEase,
+         NumberSpawnEase, DraggableNumberSpawnEase, PanelSpawnSound, NumberSpawnSound, DraggableNumberSpawnSound,
+         DragSound)
 };
 
 // There is one round; _roundsPlayed counts the blocks that have landed.
 class Game_NumberCharts : public CountingGamesDraggingBase {
-  FIELDS(CountingGamesDraggingBase, _tweaker, _numberDraggableList, _numberPlaceList, _numberCellPlacesList, _panelGO,
-         _postcard)
+  FIELDS(CountingGamesDraggingBase, _tweaker, _numberDraggableList, _numberPlaceList, _numberCellPlacesList, _panelGO)
   void Activate(const StartData& startData) override;
 
  private:
@@ -58,14 +56,12 @@ class Game_NumberCharts : public CountingGamesDraggingBase {
   void CheckForFinish(const Draggable& placed);
   Routine SpawnNew(Vec3 slot);
   Routine RoundEndSequence() override;
-  Routine UncoverPostcard();
 
   NumberChartsTD _tweaker;
   std::vector<Ref<ItemNumberDraggable>> _numberDraggableList;  // each stands in its cell
   std::vector<Ref<ItemNumberPlace>> _numberPlaceList;
   std::vector<Ref<Transform>> _numberCellPlacesList;  // the tray's slots
   Ref<SceneObject> _panelGO;
-  Ref<SpriteRenderer> _postcard;                    // behind the numbers
   std::vector<Draggable> _additionalDraggableList;  // held back until a slot is free
 };
 

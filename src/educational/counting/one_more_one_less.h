@@ -49,7 +49,7 @@ struct OneMoreOneLessTD {
 
 class Game_OneMoreOneLess : public CountingGamesBase {
   FIELDS(CountingGamesBase, _tweaker, _answerContainerFirst, _answerContainerSecond, _duckCountableList,
-         _introMoreSound, _introLessSound, _signText, _signDuck, _newcomer)
+         _introMoreSound, _introLessSound)
   void Activate(const StartData& startData) override;
   void Cleanup() override;
 
@@ -65,7 +65,6 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   Routine RoundEndSequence() override;
   void RepeatQuestion() override;
   std::vector<Mover> ThingsToCount() const override;  // the row; the child chooses between the others
-  void AnnounceChange();
   void ShowOneMoreOrLess();
   const std::string& SpokenQuestion() const { return _asksForMore ? _introMoreSound : _introLessSound; }
   Routine ScaleOneByOne(Ducks ducks, float scale, float time, Ease ease, float delay, Ref<AudioClip> sound);
@@ -76,10 +75,6 @@ class Game_OneMoreOneLess : public CountingGamesBase {
   Ducks _duckCountableList, _duckCountableActiveList;
   std::vector<Vec3> _duckPlaces;
   std::string _introMoreSound, _introLessSound;
-  Ref<Label> _signText;           // the question for the eye
-  Ref<SpriteRenderer> _signDuck;  // one that comes, or a faint one that has left
-  Ref<SpriteRenderer> _newcomer;  // wants to join the row
-  Tween _wish;
   bool _asksForMore = false;
   int _moreDrawn = 0, _lessDrawn = 0;
   FairDraw<Ref<ItemAnswerContainer>> _rightPanel;

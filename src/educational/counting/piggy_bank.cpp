@@ -64,7 +64,6 @@ Routine Game_PiggyBank::RoundStartSequence() {
   co_await Seconds(td.DelayCoinSpawnTime);
   if (_isFirstRound) co_await Sounds::Say(gameIntroductionAudio());
   ChooseQuestion();
-  Sounds::Play(AskedNumber());
   co_await Seconds(td.DelayAfterQuestionBubbleSpawn);
   for (auto& coin : _coinList) coin->SetCanDrag(true);
   _piggyBank->EnableCollider(true);

@@ -33,10 +33,7 @@ Routine Game_SubtractWithPicture::StartSequence() {
   co_await _blockAnswersContainer->AnimateIntro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await Seconds(td.DelayBetweenSpawns);
   SetRoundOpen(true);
-  if (_roundsPlayed == 0)
-    PlayQuestionAudio();
-  else
-    Speak(WrittenSum().AsQuestion());
+  if (AsksInRound(_roundsPlayed)) PlayQuestionAudio();
 }
 
 void Game_SubtractWithPicture::AssignQuestionData() {
@@ -86,10 +83,12 @@ Routine Game_SubtractWithPicture::RoundFinishSequence() {
   co_await _speech;
   RoundStory::GoOn(*this, _roundsPlayed);
   co_await _blockAnswersContainer->AnimateOutro(td.SpawnSound, td.DelayBetweenSpawns);
-  co_await _hintBase->AnimateHintOutro(td.SpawnSound);
+  const bool isOver = _roundsPlayed == _roundsToPlay;
+  if (!isOver || _prizes)  // else the picture stays for the party
+    co_await _hintBase->AnimateHintOutro(td.SpawnSound);
   co_await _questionContainer->AnimateQuestionOutro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await Seconds(td.DelayBetweenDespawns);
-  StartRoutine(_roundsPlayed < _roundsToPlay ? StartSequence() : GameFinishSequence());
+  StartRoutine(isOver ? GameFinishSequence() : StartSequence());
 }
 
 Maths::Sum Game_SubtractWithPicture::WrittenSum() const {
@@ -117,7 +116,7 @@ void Game_SubtractWithPicture::ShowWhatIsLeft() {
 // In place of the sum comes what the child has done it all for.
 Routine Game_SubtractWithPicture::GameFinishSequence() {
   Tween::Scale(_questionContainer, 0.0f, 0.3f);
-  GrowIn(_prizes, 1, 0.4f, Ease::OutBack);
+  if (_prizes) GrowIn(_prizes, 1, 0.4f, Ease::OutBack);
   co_await Seconds(_tweaker.EndingDelay);
   Sounds::Play("fx_tx_lumo_well_done");
   onComplete();

@@ -29,17 +29,13 @@ void HintLightBulbs::OnWake() {
   for (auto& bulb : _lightSRs) bulb->transform->SetLocalScale(0);
 }
 
-void HintLightBulbs::SwitchAllOn() {
+Routine HintLightBulbs::AnimateHintIntro(int minNumber, int difference, Ref<AudioClip>) {
   for (size_t i = 0; i < _lightSRs.size(); ++i) {
     _lightSRs[i]->sprite = _colorLight;
     const ColorsForLights& colors = Random::Element(_colorDataList);
     _lightSRs[i]->color = colors.MainColor;
     _LightingSRs.at(i)->color = colors.LightingColor;
   }
-}
-
-Routine HintLightBulbs::AnimateHintIntro(int minNumber, int difference, Ref<AudioClip>) {
-  SwitchAllOn();
   co_await ScaleFirst(_lightSRs, minNumber, 1);
   for (int i = difference; i < minNumber; ++i) {
     _lightSRs[i]->sprite = _colorlessLight;
@@ -49,10 +45,7 @@ Routine HintLightBulbs::AnimateHintIntro(int minNumber, int difference, Ref<Audi
   }
 }
 
-Routine HintLightBulbs::AnimateHintOutro(Ref<AudioClip>) {
-  co_await ScaleFirst(_lightSRs, _lightSRs.size(), 0);
-  SwitchAllOn();  // they may come back for the party
-}
+Routine HintLightBulbs::AnimateHintOutro(Ref<AudioClip>) { co_await ScaleFirst(_lightSRs, _lightSRs.size(), 0); }
 
 std::vector<Ref<Transform>> HintLightBulbs::Things() const { return TransformsOf(_lightSRs); }
 

@@ -30,9 +30,6 @@ class HintLightBulbs : public HintContainerBase {
   Routine AnimateHintOutro(Ref<AudioClip> outroSound) override;
   std::vector<Ref<Transform>> Things() const override;
   void OnWake() override;
-
- private:
-  void SwitchAllOn();
 };
 
 // Fruits fall from a tree; another kind each time.

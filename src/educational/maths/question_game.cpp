@@ -18,13 +18,14 @@ void QuestionGame::StartRound() {
 void QuestionGame::OpenRound() {
   if (_reportsWhenOpen) ReportProgress();
   SetRoundOpen(true);
-  Ask(_roundsPlayed == 0 || Question().empty());
+  if (AsksInRound(_roundsPlayed)) RepeatQuestion();
 }
 
 void QuestionGame::CloseRound() {
   SetRoundOpen(false);
   ++_roundsPlayed;
   StopSpeaking();
+  Sounds::Stop(gameIntroductionAudio());  // "Well done" would wait for its end
 }
 
 void QuestionGame::CloseRoundWithStar() {
@@ -54,19 +55,20 @@ Routine QuestionGame::CelebrateWithWellDone(Ref<AudioClip> sound, float celebrat
 
 // ---- speech
 
-void QuestionGame::Ask(bool withIntroduction) {
-  Lines lines = Question();
-  if (withIntroduction) lines.insert(lines.begin(), gameIntroductionAudio()->name);
-  SpeakNext(std::move(lines));
+// What is still being said isn't begun anew.
+void QuestionGame::Ask(Lines question) {
+  if (!_speech.IsRunning()) Speak(std::move(question));
 }
 
 void QuestionGame::PlayQuestionAudio() {
-  if (_initialized && !_speech.IsRunning()) Ask(true);
+  if (!_initialized || Sounds::IsPlaying(gameIntroductionAudio())) return;
+  StopSpeaking();  // not in the middle of a question
+  Sounds::Play(gameIntroductionAudio());
 }
 
 void QuestionGame::PlayBubbleAudio() {
-  if (!_initialized || _speech.IsRunning()) return;
-  _bubbleLine.empty() ? Ask(Question().empty()) : Speak({_bubbleLine});
+  if (!_initialized) return;
+  _bubbleLine.empty() ? RepeatQuestion() : void(Sounds::Play(_bubbleLine));
 }
 
 void Pop(const Mover& thing, float scale, float duration, const Sounds::Sound& sound) {

@@ -4,8 +4,8 @@
 
 namespace lumo::Educational::Maths {
 
-// The frame of the comparing and adding games: a round is laid out, opened with a spoken question, and closed by the
-// right answer.
+// The frame of the comparing and adding games: a round is laid out, opened, in some of them with a spoken question, and
+// closed by the right answer.
 class QuestionGame : public TapReadingGame {
   FIELDS(TapReadingGame)
   QuestionGame() {
@@ -15,8 +15,7 @@ class QuestionGame : public TapReadingGame {
   void Activate(const StartData& startData) override;
 
  protected:
-  virtual Routine StartSequence() = 0;           // lays a round out and opens it
-  virtual Lines Question() const { return {}; }  // without any, the introduction is the question
+  virtual Routine StartSequence() = 0;  // lays a round out and opens it
   virtual std::string Praise() const { return RoundsRemain() ? Sounds::Praise() : "fx_tx_lumo_well_done"; }
 
   void ReportOnlyWhenOpen() {
@@ -25,6 +24,8 @@ class QuestionGame : public TapReadingGame {
   }
   void StartRound();
   void OpenRound();
+  void Ask(Lines question);  // of several clips: RepeatQuestion() says it
+  void PlayQuestionAudio() override;
   void CloseRound();
   void CloseRoundWithStar();                   // for games that don't celebrate: the last star needn't wait
   void PraiseRound(const Lines& reason = {});  // after what is being said
@@ -41,8 +42,6 @@ class QuestionGame : public TapReadingGame {
   std::string _bubbleLine;                                // said at a tap on the bubble; without one, the question is
 
  private:
-  void Ask(bool withIntroduction);
-  void PlayQuestionAudio() override;
   void PlayBubbleAudio();
 };
 

@@ -186,6 +186,8 @@ TEST_F(CountingGames, ThreeCoinsCarryEachNumberAndAHeldOneIsLetGo) {
   Open("Numbers", "PiggyBank");
   std::set<int> asked;
   PlayRounds([&] {
+    EXPECT_EQ(NumberHeard(), 0) << "the bubble shows it";
+    game->onWishBubbleTap();
     int number = NumberHeard();
     EXPECT_TRUE(asked.insert(number).second);
     auto coins = Plates(number);

@@ -171,24 +171,24 @@ INSTANTIATE_TEST_SUITE_P(, NextInTheRow,
                          testing::Values("WhatComesNext", "WhatColorComesNext", "WhatSizeComesNext", "GrowingPattern",
                                          "WhatInsectComesNext"));
 
-TEST(GrowingPattern, CountsItsRunsAndLeavesOneGapInTheSteps) {
+TEST(GrowingPattern, EndsWithOneGapAndStaysForTheParty) {
   lumo::Player child;
   auto game = Host(child, "Patterns", "GrowingPattern");
   auto isGap = [](const Ref<ItemInsectPattern>& place) { return place->_BubbleGO->IsActive(); };
-  std::set<std::ptrdiff_t> asked;
+  std::set<size_t> lengths;
   for (int round = 1; round <= 4; ++round) {
-    child.sounds.clear();
     ASSERT_TRUE(WaitForRound(child));
-    EXPECT_EQ(std::ranges::count(child.sounds, "fx_tx_lumo_1"), 3);
     auto places = FindAll<ItemInsectPattern>();
-    ASSERT_EQ(places.size(), 9u);
     EXPECT_EQ(std::ranges::count_if(places, isGap), 1);
-    asked.insert(std::ranges::find_if(places, isGap) - places.begin());
+    EXPECT_TRUE(isGap(places.back()));
+    lengths.insert(places.size());
     ASSERT_TRUE(FollowHint(child));
     child.Wait(2);
     EXPECT_TRUE(std::ranges::none_of(places, isGap));
   }
-  EXPECT_EQ(asked.size(), 2u) << "the guest isn't always the answer";
+  EXPECT_EQ(lengths.size(), 2u) << "the guest isn't always the answer";
+  ASSERT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
+  EXPECT_EQ(FindAll<ItemInsectPattern>().size(), *lengths.begin());
   EXPECT_THAT(child.errors, testing::IsEmpty());
 }
 
@@ -197,9 +197,6 @@ TEST(WhatInsectComesNext, WhoTheChildPlacesMovesIntoTheHotel) {
   auto game = Host(child, "Patterns", "WhatInsectComesNext");
   for (int round = 0; round < 5; ++round) {
     ASSERT_TRUE(WaitForRound(child));
-    const auto answers = FindAll<ItemInsectAnswer>();
-    const bool areOneKind = answers.at(0)->_insectHeadRenderer->sprite == answers.at(1)->_insectHeadRenderer->sprite;
-    EXPECT_EQ(game->gameIntroductionAudio()->name == "fx_tx_lumo_next_insect", !areOneKind);
     ASSERT_TRUE(FollowHint(child));
     child.Wait(1);
     auto placed = FindAll<ItemInsectPattern>().back()->_contentGO->GetAllInChildren<SpriteRenderer>();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "../hosted.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational {
 
@@ -49,6 +50,7 @@ class GuidedHelp : public testing::TestWithParam<Helped> {
     if (!help.words && !help.hand) return;  // it knows no mistake
     for (int mistake = 1; mistake <= 2; ++mistake) {
       child.Wait(mistake == 1 ? kShows : kShakes);
+      child.WaitUntil([] { return !Speech::IsSpeaking(); }, 5);  // a word that still sounds isn't said again
       child.sounds.clear();
       ASSERT_TRUE(MakeMistake());
       EXPECT_EQ(HandComes(kAtOnce), mistake == 2 && wrongChildGetsHand) << "after mistake " << mistake;

@@ -47,7 +47,7 @@ bool BubbleSays(const std::string& beginning) {
 
 struct Answer {
   Things touched;              // tapped one after the other
-  Lines heard = {};            // in this order, before that
+  Lines heard = {};            // in this order, before that; without any, the introduction
   Ref<Transform> target = {};  // it is dragged there instead
 };
 
@@ -55,11 +55,11 @@ Ref<Transform> WithMost(const Things& things, bool most) {
   return most ? std::ranges::max(things, {}, Count) : std::ranges::min(things, {}, Count);
 }
 
-Answer CardWithResult(Sum sum) {
+Answer CardWithResult(Sum sum, Lines heard = {}) {
   Things cards = ChildrenOf("Cards");
   std::erase_if(cards, [&](auto& card) { return TextOf(card) != std::to_string(sum.Result()); });
   EXPECT_EQ(cards.size(), 1u);
-  return {cards, sum.AsQuestion()};
+  return {cards, std::move(heard)};
 }
 
 Sum Written(const Ref<Transform>& first, const Ref<Transform>& sign, const Ref<Transform>& second) {
@@ -73,29 +73,29 @@ Answer SameAmount() {
   Things cards = Named("AmountCard");
   std::ranges::sort(cards, {}, Count);
   cards.erase(Count(cards.at(0)) == Count(cards.at(1)) ? cards.end() - 1 : cards.begin());
-  return {cards, {"fx_tx_same_amount"}};
+  return {cards};
 }
 
 Answer LargerOrSmaller() { return {{WithMost(Named("NumberedAmountCard"), BubbleSays("Large"))}}; }
-Answer MorePizzas() { return {{WithMost(ChildrenOf("Pizzas"), true)}, {"fx_tx_more_pizzas"}}; }
+Answer MorePizzas() { return {{WithMost(ChildrenOf("Pizzas"), true)}}; }
 
 Answer FewerFruit() {
   std::string fruit = LookOf(Counted(WithMost(Named("Tree "), false)).at(0));
   Things balloons = Named("Fruit", Named("Balloons").at(0));
   std::erase_if(balloons, [&](auto& picture) { return LookOf(picture) != fruit; });
-  return {balloons, {"fx_tx_trees_fewer"}};
+  return {balloons};
 }
 
 Answer Fishes() {
   Things fishes = Counted(Root(), "AquariumFish"), cards = Named("Fish");
   std::ranges::sort(cards, {}, [&](auto& card) { return std::ranges::count(fishes, LookOf(card), LookOf); });
-  if (BubbleSays("More?")) return {{cards.back()}, {"fx_tx_aquarium_more"}};
-  return {{cards.front()}, {"fx_tx_aquarium_fewer"}};
+  return {{BubbleSays("More?") ? cards.back() : cards.front()}};
 }
 
 Answer OnTheBoard() {
   Things chalk = ChildrenOf("Chalk");
-  return CardWithResult(Written(chalk.at(0), chalk.at(1), chalk.at(2)));
+  const Sum sum = Written(chalk.at(0), chalk.at(1), chalk.at(2));
+  return CardWithResult(sum, sum.AsQuestion());
 }
 
 Answer Cakes() { return CardWithResult({Count(Named("Smaller").at(0)), Count(Named("Larger").at(0))}); }
@@ -113,6 +113,7 @@ Answer TwoColors() {
 Answer WhichPicture() {
   Sum sum = OnCard(Named("QuestionCard").at(0));
   Answer answer{{}, sum.AsSentence()};
+  answer.heard.pop_back();  // what it makes isn't told
   for (auto& picture : Named("SumPicture")) {
     Things things = Counted(picture);
     auto others = std::ranges::count_if(things, [&](auto& thing) { return LookOf(thing) != LookOf(things[0]); });
@@ -135,7 +136,7 @@ Answer Cars() {
 
 struct Case {
   const char *lobby, *game;
-  int rounds;
+  int rounds, asksEvery;  // with 0, the first alone
   Answer (*solve)();
   bool hasHand = true;  // for who is idle in the first round
 };
@@ -169,7 +170,12 @@ TEST_P(MathsQuestion, WhatIsSeenAndHeardWinsEachRoundOnce) {
     if (round == 0) EXPECT_EQ(HandComes(child), GetParam().hasHand);
     child.Wait(7);
     Answer answer = GetParam().solve();
-    ExpectHeard(answer.heard);
+    const std::string introduction = game->gameIntroductionAudio()->name;
+    if (answer.heard.empty() || (round == 0 && introduction == "fx_tx_which_picture")) answer.heard = {introduction};
+    if (round == 0 || (GetParam().asksEvery && round % GetParam().asksEvery == 0))
+      ExpectHeard(answer.heard);
+    else
+      EXPECT_FALSE(child.Heard(introduction) || child.Heard("fx_tx_equals_to_what")) << round;
     EXPECT_EQ(child.Heard("fx_tx_subtract_the_numbers"),
               round == 0 && GetParam().game == std::string("SubtractTwoNumbers"));
     for (auto& thing : answer.touched)
@@ -183,41 +189,44 @@ TEST_P(MathsQuestion, WhatIsSeenAndHeardWinsEachRoundOnce) {
 }
 INSTANTIATE_TEST_SUITE_P(, MathsQuestion,
                          testing::ValuesIn(std::vector<Case>{
-                             {"Comparing", "SameAmount", 4, SameAmount},
-                             {"Comparing", "MorePizzas", 3, MorePizzas},
-                             {"Comparing", "LargerAmount", 5, LargerOrSmaller},
-                             {"Comparing", "SmallerAmount", 5, LargerOrSmaller},
-                             {"Comparing", "TreesWithFruit", 3, FewerFruit},
-                             {"Comparing", "CompareFishes", 4, Fishes},
-                             {"Adding", "AddTwoNumbers", 4, OnTheBoard},
-                             {"TakingAway", "SubtractTwoNumbers", 4, OnTheBoard},
-                             {"Adding", "AddWithPicture", 4, Cakes},
-                             {"Adding", "AddTwoDice", 4, Dice, false},
-                             {"Adding", "AddTwoColors", 4, TwoColors},
-                             {"Adding", "WhichPictureAdds", 5, WhichPicture},
-                             {"TakingAway", "WhichPictureTakesAway", 4, WhichPicture, false},
-                             {"Adding", "SumCars", 4, Cars}}));
+                             {"Comparing", "SameAmount", 4, 0, SameAmount},
+                             {"Comparing", "MorePizzas", 3, 0, MorePizzas},
+                             {"Comparing", "LargerAmount", 5, 3, LargerOrSmaller},
+                             {"Comparing", "SmallerAmount", 5, 3, LargerOrSmaller},
+                             {"Comparing", "TreesWithFruit", 3, 1, FewerFruit},
+                             {"Comparing", "CompareFishes", 4, 1, Fishes},
+                             {"Adding", "AddTwoNumbers", 4, 1, OnTheBoard},
+                             {"TakingAway", "SubtractTwoNumbers", 4, 1, OnTheBoard},
+                             {"Adding", "AddWithPicture", 4, 0, Cakes},
+                             {"Adding", "AddTwoDice", 4, 0, Dice, false},
+                             {"Adding", "AddTwoColors", 4, 0, TwoColors},
+                             {"Adding", "WhichPictureAdds", 5, 1, WhichPicture},
+                             {"TakingAway", "WhichPictureTakesAway", 4, 1, WhichPicture, false},
+                             {"Adding", "SumCars", 4, 0, Cars}}));
 
-TEST(MathsPraise, EveryRightPictureIsWellDone) {
-  lumo::Player child;
-  Host(child, "Adding", "WhichPictureAdds");
-  ASSERT_TRUE(WaitForRound(child));
-  child.Tap(WhichPicture().touched.at(0));
-  EXPECT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_lumo_well_done"); }, 5));
+TEST(MathsPraise, IsWellDoneAtOnceWhereTheGuideKeepsStill) {
+  const std::map<const char*, Answer (*)()> games{{"WhichPictureAdds", WhichPicture}, {"AddTwoColors", TwoColors}};
+  for (auto& [name, solve] : games) {
+    lumo::Player child;
+    Host(child, "Adding", name);
+    ASSERT_TRUE(WaitForRound(child));
+    child.Tap(solve().touched.at(0));
+    EXPECT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_lumo_well_done"); }, 0.2f)) << name;
+  }
 }
 
 // What was right is said after it, however long that takes.
-TEST(MathsPraise, ComesWithTheRightAnswer) {
+TEST(MathsPraise, ComesOnTime) {
   struct {
     const char *lobby, *game;
     float seconds = 0.2f;
-  } const cases[] = {{"TakingAway", "SubtractWithFruit"}, {"TakingAway", "SubtractWithCakes"},
-                     {"TakingAway", "SubtractWithBulbs"}, {"TakingAway", "SubtractTwoNumbers"},
-                     {"Adding", "AddTwoNumbers"},         {"Adding", "AddTwoColors"},
-                     {"Adding", "AddWithPicture"},        {"Adding", "AddTwoDice"},
-                     {"Adding", "SumCars", 0.9f},         {"Comparing", "IsEnough"},
-                     {"Comparing", "LargerAmount", 1.7f},   // the number comes first
-                     {"Comparing", "BirdsAndEggs", 1.1f}};  // here, too
+  } const cases[] = {
+      {"TakingAway", "SubtractWithFruit"}, {"TakingAway", "SubtractWithCakes"},
+      {"TakingAway", "SubtractWithBulbs"}, {"TakingAway", "SubtractTwoNumbers", 1.6f},
+      {"Adding", "AddTwoNumbers", 1.6f},   {"Adding", "AddWithPicture", 2.8f},
+      {"Adding", "AddTwoDice", 1.6f},      {"Adding", "SumCars", 0.9f},
+      {"Comparing", "IsEnough"},           {"Comparing", "LargerAmount", 1.7f},  // the number comes first
+      {"Comparing", "BirdsAndEggs", 1.1f}};                                      // here, too
   for (auto& each : cases) {
     lumo::Player child;
     Host(child, each.lobby, each.game);
@@ -309,8 +318,7 @@ TEST(MathsStories, GoOnOnceTheSolutionWasHeard) {
   struct Story {
     const char *lobby, *game, *heard;
   };
-  for (auto& [lobby, name, heard] : {Story{"Adding", "AddWithPicture", "fx_tx_sums_equals"},
-                                     {"Adding", "WhichPictureAdds", "fx_tx_sums_equals"},
+  for (auto& [lobby, name, heard] : {Story{"Adding", "WhichPictureAdds", "fx_tx_sums_equals"},
                                      {"TakingAway", "SubtractWithBulbs", "fx_tx_sums_equals"},
                                      {"Counting", "CountOnTenFrames", "fx_tx_lumo_10"}}) {
     lumo::Player child;
@@ -378,7 +386,7 @@ TEST(MathsTaps, ReadASumOut) {
 
 TEST(MathsSentences, TakeOnlyTheirOwnResults) {
   lumo::Player child;
-  Host(child, "Adding", "AdditionSentences");
+  auto game = Host(child, "Adding", "AdditionSentences");
   ASSERT_TRUE(WaitForRound(child));
   EXPECT_TRUE(HandComes(child));
   for (auto& sentence : Named("QuestionCard"))
@@ -388,6 +396,7 @@ TEST(MathsSentences, TakeOnlyTheirOwnResults) {
       child.Wait(0.3f);
       EXPECT_EQ(number->RestsAtHome(), number->Text->text != std::to_string(OnCard(sentence).Result()));
     }
+  EXPECT_EQ(game->GetMistakeCount(), 0) << "it keeps them to itself";
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
 }
 

@@ -35,7 +35,9 @@ class Game_AddTwoColorObject : public SumGame {
     _currentAnswer->StartWinNumberAnimationSequence(SRCorrectAnswerAnimationDuration, SRCorrectAnswerDelay,
                                                     _tweaker.SGCardAnimationSound, _questionMark);
     Tween::Scale(_questionMark, 0.0f, 0.2f);
+    PraiseRound(_sum.AsSentence());
   }
+  void PraiseSum() override {}  // it came with the answer
 
   Routine ClearRound() override {
     co_await ScaleCardAndPanel(0);

@@ -87,7 +87,6 @@ class Game_AddTwoDice : public SumGame {
   }
 
   Routine ClearRound() override {
-    ChimeAgain();
     co_await HideCards();
     if (RoundsRemain()) co_return;
     Pop(_fullQuestion, 0, _tweaker.SGCardAnimationDuration, _tweaker.SGCardAnimationSound);

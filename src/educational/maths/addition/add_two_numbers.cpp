@@ -9,7 +9,15 @@ namespace lumo::Educational::Maths {
 class Game_AddTwoNumbers : public SumGame {
   FIELDS(SumGame, _questionTexts, _amounts, _countedThing, _bell, _isSubtraction, SGNumbersAnimationDelay,
          SGNumbersAnimationSound, SGTextAnimationDuration, RFAnswerCardAnimation)
-  Game_AddTwoNumbers() { _reportsWhenOpen = true; }
+  Game_AddTwoNumbers() {
+    _reportsWhenOpen = true;
+    _asksEvery = 1;
+  }
+
+  void RepeatQuestion() override {
+    const Lines introduction{gameIntroductionAudio()->name};
+    Ask(_roundsPlayed == 0 ? Utils::GetMergedArray(introduction, _sum.AsQuestion()) : _sum.AsQuestion());
+  }
 
  private:
   Sum DrawSum() override { return _isSubtraction ? DrawSubtraction(_numbersList) : DrawAddition(_numbersList, 8, 10); }
@@ -74,7 +82,6 @@ class Game_AddTwoNumbers : public SumGame {
   }
 
   Routine ClearRound() override {
-    ChimeAgain();
     co_await ScaleTexts(0, "fx_page15");
     _currentAnswer->PlayFinishAnimation();
     co_await Seconds(0.4f);

@@ -35,11 +35,13 @@ class Game_AddWithPicture : public SumGame {
   void ShowAnswer() override {
     Tween::Scale(_questionMark, 0.0f, kPanelTime);
     _questionText->text = _currentAnswer->AnswerText->text;
+    Sounds::Play(Sounds::Number(_sum.Result()));
   }
+  void PraiseSum() override {}  // it comes once all has been eaten
 
   Routine ClearRound() override {
     co_await ScaleParts(0, _tweaker.RFCardFinishAnimationDelay, "fx_page15");
-    ChimeAgain();
+    PraiseWithChime();
     co_await HideCards();
   }
 

@@ -89,7 +89,7 @@ class Game_AdditionSentences : public QuestionGame {
     card->GoHome(kMoveTime);
     if (target) target->WarnQuestionMark();
     _help.words = target ? 1 : 0;
-    Mistake();
+    Mistake(++_wrongDrops);
   }
 
   void PutInCorrectPosition(const Ref<DragPiece>& card, const Ref<QuestionCard>& sentence) {
@@ -134,6 +134,7 @@ class Game_AdditionSentences : public QuestionGame {
   Ref<Transform> _answerPanel;
   AdditionSentencesTD _tweaker;
   std::vector<Mover> _everything;  // in the order in which it appears
+  int _wrongDrops = 0;             // the lobby counts no mistakes here
   RoutineHandle _solvedSum;        // is heard out, though the next number is picked up meanwhile
 };
 REGISTER_TYPE(Game_AdditionSentences)

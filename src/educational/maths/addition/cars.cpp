@@ -89,7 +89,9 @@ class Game_Cars : public QuestionGame {
   using Boat = Ref<Cars::ItemTarget>;
   static constexpr float kParkedHeight = -3.2f;
 
-  Lines Question() const override { return {"fx_tx_cars_which_box", Sounds::Number(_correctBoat->Shown.Result())}; }
+  void PlayQuestionAudio() override {
+    if (_initialized) Ask({gameIntroductionAudio()->name, Sounds::Number(_correctBoat->Shown.Result())});
+  }
 
   void GenerateBoats() {
     Sum sum;

@@ -1,6 +1,5 @@
 #include "educational/maths/addition/sum_game.h"
 
-#include "educational/framework/items/curtain_call.h"
 #include "educational/framework/items/round_story.h"
 
 namespace lumo::Educational::Maths {
@@ -64,28 +63,23 @@ void SumGame::ShowAmount() {
 Routine SumGame::RoundFinishedSequence() {
   _guideReacts ? CloseRound() : CloseRoundWithStar();
   _currentAnswer->SetCorrect();
-  PraiseRound(_sum.AsSentence());
   ShowAmount();
   ShowAnswer();
   if (_guideReacts) onCorrectAction();
   Sounds::Play(_tweaker.RFSuccessSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+  PraiseSum();
   co_await _speech;
   RoundStory::GoOn(*this, _roundsPlayed);
   if (_goal) Send(Countables(), _goal);  // until now they are what the sum says
   co_await ClearRound();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
-  if (!RoundsRemain()) KeepWrongCardsFromParty();
   if (_guideReacts) co_return co_await NextRoundOrCelebrate(_tweaker.RFDelayAfterCelebrate);
   NextRoundOrComplete();
 }
 
-void SumGame::KeepWrongCardsFromParty() {
-  for (auto& card : _answerCardList)
-    if (card != _currentAnswer) Get<CurtainCall>()->StayAway(card->transform);
-}
-
-void SumGame::ChimeAgain() {
+void SumGame::PraiseWithChime(const Lines& reason) {
+  PraiseRound(reason);
   if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
 }
 

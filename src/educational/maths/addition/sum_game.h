@@ -15,7 +15,7 @@ struct SumGameTD {
          RFDelayAfterSuccessSound, RFCardFinishAnimationDelay, RFDelayAfterCardFinishAnimations, RFDelayAfterCelebrate)
 };
 
-// A sum is shown and read out, and the child taps the card with its result. The games differ in how they show it.
+// A sum is shown, and the child taps the card with its result. The games differ in how they show it.
 class SumGame : public QuestionGame {
   FIELDS(QuestionGame, _answerCardList, _colorDataList, _numbersList, _questionMark, _goal, _guideReacts, _tweaker)
 
@@ -29,7 +29,8 @@ class SumGame : public QuestionGame {
   virtual void DealCards();
   virtual std::vector<Ref<SpriteRenderer>> Countables() const { return {}; }  // a tap counts them
 
-  void ChimeAgain();
+  virtual void PraiseSum() { PraiseWithChime(_sum.AsSentence()); }  // a moment after the right answer
+  void PraiseWithChime(const Lines& reason = {});
   Routine HideCards(Card except = nullptr);
 
   Sum _sum;
@@ -41,7 +42,6 @@ class SumGame : public QuestionGame {
 
  private:
   Routine StartSequence() override;
-  Lines Question() const override { return _sum.AsQuestion(); }
   std::vector<Mover> ThingsToCount() const override;
   void ProcessClick(Vec2 point) override;
   std::optional<Move> NextMove() const override {
@@ -50,7 +50,6 @@ class SumGame : public QuestionGame {
   void Refuse(const Card& card);
   Routine RoundFinishedSequence();
   void ShowAmount();
-  void KeepWrongCardsFromParty();
 
   FairDraw<Card> _rightCard;
   std::vector<Ref<SpriteRenderer>> _counted;  // in the order of the taps

@@ -96,13 +96,21 @@ REGISTER_TYPE(SumPicture)
 class Game_WhichPicture : public QuestionGame {
   FIELDS(QuestionGame, _questionCard, _answerCardsList, _shapeSprites, _colorData, _middlePoint, _goal, _gameType,
          _tweaker)
+  Game_WhichPicture() { _asksEvery = 1; }
+
+  // The first addition is only introduced.
+  void RepeatQuestion() override {
+    if (_roundsPlayed == 0 && !IsSubtraction()) return PlayQuestionAudio();
+    Lines question = Utils::GetMergedArray(Lines{"fx_tx_which_picture_shows"}, _questionCard->Shown.AsSentence());
+    question.pop_back();  // the result is for the child to see
+    Ask(std::move(question));
+  }
 
  private:
-  bool IsSubtraction() const { return _gameType == GameType::SUBTRACTIONS; }
-
-  Lines Question() const override {
-    return Utils::GetMergedArray(Lines{"fx_tx_which_picture_shows"}, _questionCard->Shown.AsSentence());
+  void PlayQuestionAudio() override {
+    if (!IsSubtraction() || !_speech.IsRunning()) QuestionGame::PlayQuestionAudio();
   }
+  bool IsSubtraction() const { return _gameType == GameType::SUBTRACTIONS; }
 
   // Taking away shows each pair only once.
   std::pair<Ref<Sprite>, Ref<Sprite>> DrawLooks() {

@@ -18,6 +18,7 @@ void Game_BirdsAndEggs::Activate(const StartData&) {
   onWishBubbleTap.Set(this, [this] { Sounds::Play(Line(IsMore() ? "more" : "fewer")); });
   Utils::Shuffle(_birdSequenceList);
   _roundsToPlay = 2 * kRoundsOfAQuestion;
+  _asksEvery = kRoundsOfAQuestion;
   for (auto& nest : _nestsList) Tween::Scale(nest, 1, _tweaker.GSNestSpawnAnimationDuration);
   StartRoutine(StartSequence());
 }
@@ -47,9 +48,10 @@ Routine Game_BirdsAndEggs::StartSequence() {
     Sounds::Play(_tweaker.GSNestEggsAnimationSound);
     Tween::Scale(nest->Eggs, 1, _tweaker.GSNestEggsAnimationDuration);
   }
-  _help.idle = _roundsPlayed % kRoundsOfAQuestion == 0 ? Help::Idle::Each : Help::Idle::Never;  // a new question
+  const bool isNewQuestion = AsksInRound(_roundsPlayed);
+  _help.idle = isNewQuestion ? Help::Idle::Each : Help::Idle::Never;
   SetRoundOpen(true);
-  PlayQuestionAudio();
+  if (isNewQuestion) PlayQuestionAudio();
   onQuestionUpdated(LumoQuestion::OfWord(IsMore() ? "TEXT_ASK_MORE" : "TEXT_ASK_FEWER"));
 }
 
@@ -76,13 +78,14 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
   Sounds::Play(_tweaker.RFBirdAnimationSound);
   co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
   co_await _speech;
+  const bool isLast = _roundsPlayed + 1 == _roundsToPlay;  // then all stay, and all eggs hatch
   Sounds::Play(_tweaker.RFBirdHideAnimationSound);
-  _itemBird->Vanish(_tweaker.RFBirdHideAnimationDuration);
+  isLast ? _itemBird->FlyBack() : _itemBird->Vanish(_tweaker.RFBirdHideAnimationDuration);
   _correctNest->Hatch();
   co_await Seconds(_tweaker.RFDelayAfterBirdHideAnimation);
   for (auto& nest : _nestsList) {
-    Sounds::Play(_tweaker.RFBirdHideAnimationSound);
-    Tween::Scale(nest->Eggs, 0.0f, _tweaker.RFNestEggsHideAnimationDuration);
+    if (!isLast) Pop(nest->Eggs, 0, _tweaker.RFNestEggsHideAnimationDuration, _tweaker.RFBirdHideAnimationSound);
+    if (isLast && nest != _correctNest) nest->Hatch();
     co_await Seconds(nest == _nestsList.back() ? _tweaker.RFDelayNestEggsHideAnimation
                                                : _tweaker.RFNestEggsHideAnimationDelay);
   }
@@ -91,14 +94,7 @@ Routine Game_BirdsAndEggs::RoundFinishedSequence() {
     StartRoutine(StartSequence());
     co_return;
   }
-  Sounds::Play(_tweaker.GFNestHideAnimationSound);
-  for (auto& nest : _nestsList) Tween::Scale(nest, 0.0f, _tweaker.GFNestHideAnimationDuration);
   Sounds::Play(_tweaker.GFSuccessSound);
-  co_await Seconds(_tweaker.GFNestHideAnimationDuration);
-  // They are back for the party, and by now all their eggs have hatched.
-  for (auto& nest : _nestsList)
-    if (nest != _correctNest) nest->Hatch();
-  _itemBird->Return(_tweaker.GSBirdAnimationDuration);
   co_await Celebrate(_tweaker.GFDelayAfterSuccessSound);
 }
 
@@ -147,6 +143,14 @@ void ItemBird::MoveToLocation(Vec3 position, float growingTime) {
   Tween::MoveY(this, position.y, kFlight)
       .SetEase(Ease::InQuad)
       .OnComplete(_correctParticles, &ItemParticleSystem::Play);
+}
+
+void ItemBird::FlyBack() {
+  constexpr float kFlight = 0.5f;
+  _sizer->SetSprite(_currentBirdData.NormalVisuals);
+  Tween::Scale(_shadowObj, 1, kFlight);
+  Tween::Scale(_content, 1, kFlight);
+  Tween::Jump(this, _startingLocation->Position(), {.power = 1, .duration = kFlight});
 }
 
 }  // namespace lumo::Educational::Maths

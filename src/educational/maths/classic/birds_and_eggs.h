@@ -22,17 +22,16 @@ struct BirdData {
 struct BirdsAndEggsTD {
   std::string GSBirdAnimationSound = "fx_cartoonjump1", GSNestEggsAnimationSound = "fx_pop1";
   std::string RFBirdAnimationSound = "fx_swoosh1", RFBirdHideAnimationSound = "fx_page15";
-  std::string GFNestHideAnimationSound = "fx_page17", GFSuccessSound = "fx_successhigh1";
+  std::string GFSuccessSound = "fx_successhigh1";
   float GSNestSpawnAnimationDuration = 0.35f, GSBirdAnimationDuration = 0.35f, GSNestEggsAnimationDuration = 0.35f;
   float RFBirdAnimationDuration = 0.35f, RFBirdHideAnimationDuration = 0.35f, RFNestEggsHideAnimationDuration = 0.3f;
-  float RFDelayNestEggsHideAnimation = 0.3f, GFNestHideAnimationDuration = 0.35f;
+  float RFDelayNestEggsHideAnimation = 0.3f;
   float GSDelayBeforeBirdAnimation = 0.4f, GSNestAnimationDelay = 0.5f, RFStartDelay = 0.2f;
   float RFDelayAfterEggCountSound = 0.9f, RFDelayAfterSuccessSound = 1.6f, RFDelayAfterBirdHideAnimation = 0.3f;
   float RFNestEggsHideAnimationDelay = 0.3f, GFDelayAfterSuccessSound = 2;
-  RECORD(GSBirdAnimationSound, GSNestEggsAnimationSound, RFBirdAnimationSound, RFBirdHideAnimationSound,
-         GFNestHideAnimationSound, GFSuccessSound, GSNestSpawnAnimationDuration, GSBirdAnimationDuration,
-         GSNestEggsAnimationDuration, RFBirdAnimationDuration, RFBirdHideAnimationDuration,
-         RFNestEggsHideAnimationDuration, RFDelayNestEggsHideAnimation, GFNestHideAnimationDuration,
+  RECORD(GSBirdAnimationSound, GSNestEggsAnimationSound, RFBirdAnimationSound, RFBirdHideAnimationSound, GFSuccessSound,
+         GSNestSpawnAnimationDuration, GSBirdAnimationDuration, GSNestEggsAnimationDuration, RFBirdAnimationDuration,
+         RFBirdHideAnimationDuration, RFNestEggsHideAnimationDuration, RFDelayNestEggsHideAnimation,
          GSDelayBeforeBirdAnimation, GSNestAnimationDelay, RFStartDelay, RFDelayAfterEggCountSound,
          RFDelayAfterSuccessSound, RFDelayAfterBirdHideAnimation, RFNestEggsHideAnimationDelay,
          GFDelayAfterSuccessSound)
@@ -59,7 +58,7 @@ class ItemBird : public Component {
   FIELDS(Component, _content, _sizer, _startingLocation, _shadowObj, _correctParticles)
   void Appear(const BirdData& bird, float duration);
   void MoveToLocation(Vec3 position, float growingTime);
-  void Return(float duration) { Appear(BirdData(_currentBirdData), duration); }
+  void FlyBack();  // to see what has hatched
   void Vanish(float duration) { Tween::Scale(_content, 0.0f, duration); }
 
  private:

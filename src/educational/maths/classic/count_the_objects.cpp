@@ -28,8 +28,10 @@ Routine Game_CountTheObjects::StartGameSequence() {
   _currentAnswer = _arrayNumbersToPlay.at(static_cast<size_t>(_roundsPlayed));
   SpawnObjects();
   co_await Seconds(_tweaker.SGDelayAfterCountableSpawn);
-  Sounds::Play(gameIntroductionAudio());
-  if (_roundsPlayed == 0) co_await Seconds(_tweaker.SGDelayAfterQuestionAudio);
+  if (_roundsPlayed == 0) {
+    Sounds::Play(gameIntroductionAudio());
+    co_await Seconds(_tweaker.SGDelayAfterQuestionAudio);
+  }
   std::vector<int> wrongValues{1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
   std::erase(wrongValues, _currentAnswer);
   co_await ShowBalloons(wrongValues, _tweaker.SGAnswersSpawnSound, _tweaker.SGAnswersSpawnDelay);
@@ -74,7 +76,6 @@ void Game_CountTheObjects::ProcessClick(Vec2 point) {
 
 Routine Game_CountTheObjects::RestartGameSequence() {
   co_await Seconds(_tweaker.RGStartDelay);
-  co_await CountAloud(ThingsToCount());
   SendAway(_tweaker.RGCountableAnimationDuration);
   co_await Seconds(_tweaker.RGDelayAfterCountableAnimation);
   DestroyObjects();
@@ -84,7 +85,6 @@ Routine Game_CountTheObjects::RestartGameSequence() {
 
 Routine Game_CountTheObjects::FinishGameSequence() {
   co_await Seconds(_tweaker.FGStartDelay);
-  co_await CountAloud(ThingsToCount());
   SendAway(_tweaker.FGCountableAnimationDuration);
   onCelebrate();
   co_await Seconds(_tweaker.FGDelayAfterCelebrate);

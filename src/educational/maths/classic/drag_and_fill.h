@@ -51,6 +51,7 @@ class Game_DragAndFill : public ClassicDragGame {
   std::optional<Move> NextMove() const override;
 
  private:
+  void PlayQuestionAudio() override { Sounds::Play(gameIntroductionAudio()); }  // at any time
   Routine GameStartSequence();
   Routine FinishGameSequence();
   void Spawn(const Ref<ItemRow>& row);

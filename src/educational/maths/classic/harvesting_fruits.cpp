@@ -139,9 +139,7 @@ Routine Game_HarvestingFruits::GameFinishedSequence() {
   Sounds::Play(Line("well_done"));
   SC_WinParticles->Play();
   Sounds::Play(_tweaker.FGWinParticlesSound);
-  co_await Seconds(_tweaker.FGDelayAfterWinParticles);
-  for (auto& basket : SC_ArrayBaskets) Tween::Scale(basket, 0.0f, 0.5f);
-  co_await Seconds(0.5f);
+  co_await Seconds(_tweaker.FGDelayAfterWinParticles + 0.5f);
   onComplete();
 }
 

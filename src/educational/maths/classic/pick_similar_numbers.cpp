@@ -3,7 +3,6 @@
 #include "educational/framework/symbol_start_data.h"
 #include "educational/letters/letter_rounds.h"
 #include "framework/core/localization_manager.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Maths {
 
@@ -70,17 +69,21 @@ void Game_PickSimilarNumbers::PopBalloon(const Ref<ItemMathBalloon>& balloon) {
     CallLater(balloon->successAnimationTime, {this, [this] { onQuestionUpdated(LumoQuestion::OfText(_asked)); }});
 }
 
+void Game_PickSimilarNumbers::ShowAmount() {
+  constexpr float kBetween = 0.1f;
+  for (int i = 0; i < std::stoi(_asked); ++i) _amount->Add(nullptr, {}, kBetween * static_cast<float>(i));
+}
+
 Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
+  if (_gameType == GameType::ABC) Letters::TellLetter(*this, _asked);
   co_await Seconds(_tweaker.RFStartDelay);
   Sounds::Play(_tweaker.RFBalloonFlyAwaySound);
   for (auto& balloon : arrayMathBalloons)
     if (!balloon->isPopped) balloon->FlyAway(2);
-  if (_amount) co_await _amount->Count(std::stoi(_asked));
-  if (_gameType == GameType::ABC) Letters::TellLetter(*this, _asked);
+  if (_amount) ShowAmount();
   co_await Seconds(_tweaker.RFDelayAfterBalloonFlyAway + 1);
   ShowGreatJob(_tweaker.RFGreatJobTextAnimationDuration);
   co_await Seconds(_tweaker.RFDelayAfterGreatJobAnimation);
-  co_await Speech::Silence();  // the letter's word belongs to the picture that goes now
   Sounds::Play(Praise());
   onQuestionHide();
   co_await Seconds(_tweaker.RFDelayAfterQuestionHide);

@@ -23,8 +23,10 @@ class Game_PickSimilarNumbers : public BalloonPickGame {
   void Activate(const StartData& startData) override;
 
  private:
+  void PlayQuestionAudio() override { Sounds::Play(gameIntroductionAudio()); }  // at any time
   Routine StartSequence();
   Routine RoundFinishedSequence() override;
+  void ShowAmount();
   bool IsAsked(const Ref<ItemMathBalloon>& balloon) const override { return balloon->Symbol() == _asked; }
   void PopBalloon(const Ref<ItemMathBalloon>& balloon) override;
   std::vector<std::string> DrawBalloonSymbols() const;

@@ -22,6 +22,7 @@ class Game_Aquarium : public QuestionGame {
   FIELDS(QuestionGame, _isFewerAudio, _isMoreAudio, _objectLocationsList, _correctRowLocationsList,
          _wrongRowLocationsList, _answersList, _sign, _availableSpritesList, _objectSpawnLocationTR, _itemObject,
          _tweaker)
+  Game_Aquarium() { _asksEvery = 1; }
 
  private:
   using Places = std::vector<Ref<Transform>>;
@@ -89,19 +90,15 @@ class Game_Aquarium : public QuestionGame {
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
     co_await _speech;  // the rows show what is being said
     RoundStory::GoOn(*this, _roundsPlayed);
+    if (!RoundsRemain()) StartRoutine(DanceInARing());
     for (auto& fish : _fishes) {
-      fish->SetXFlipped(true);
-      Pop(fish, 0, 1, _tweaker.RFObjectHideSound);
-      Tween::Move(fish, _objectSpawnLocationTR->Position(), 0.33f);
+      if (RoundsRemain()) SwimOff(fish);
       co_await Seconds(_tweaker.RFObjectHideDelay);
     }
-    for (auto& card : _answersList) Tween::Scale(card, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
-    Tween::Scale(_sign, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
+    if (RoundsRemain()) HideCards();
     co_await Seconds(_tweaker.RFDelayAfterHideAnimation);
     if (RoundsRemain())
       for (auto& fish : std::exchange(_fishes, {})) Destroy(Ref<SceneObject>(fish->object));
-    else
-      StartRoutine(DanceInARing());
     co_await Seconds(_tweaker.RFDelayBeforeWellDone);
     co_await CelebrateWithWellDone(_tweaker.RFWellDoneSuccessSound, _tweaker.RFDelayAfterWellDone);
   }
@@ -123,6 +120,17 @@ class Game_Aquarium : public QuestionGame {
     });
   }
 
+  void SwimOff(const Ref<ItemSpriteSizer>& fish) {
+    fish->SetXFlipped(true);
+    Pop(fish, 0, 1, _tweaker.RFObjectHideSound);
+    Tween::Move(fish, _objectSpawnLocationTR->Position(), 0.33f);
+  }
+
+  void HideCards() {
+    for (auto& card : _answersList) Tween::Scale(card, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
+    Tween::Scale(_sign, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
+  }
+
   // A row for each kind, so that the longer one is plain to see. Nobody overtakes anybody.
   void LineUp() {
     const auto leftmost = [](auto& fish) { return fish->Position().x; };
@@ -135,24 +143,21 @@ class Game_Aquarium : public QuestionGame {
     }
   }
 
-  // The last ones come back with others of all kinds, and they swim round and round. Who is in front swims to the
-  // right, and is larger.
+  // The last ones stay, and swim round and round. Who is in front swims to the right, and is larger.
   Routine DanceInARing() {
     constexpr Vec3 kMiddle{0.5f, 1};
-    constexpr size_t kLeast = 8;
-    constexpr float kWide = 7.2f, kHigh = 3.3f, kRound = 8, kGathering = 1;
-    while (_fishes.size() < kLeast) SwimIn(_availableSpritesList.at(_fishes.size() % _availableSpritesList.size()), {});
-    Utils::Shuffle(_fishes);
-    for (auto& fish : _fishes) Tween::KillTarget(fish->transform);
-    const float share = 1 / static_cast<float>(_fishes.size()), size = kLeast * share;
+    constexpr float kWide = 7.2f, kHigh = 3.3f, kRound = 8, kGathering = 1, kRoomy = 8;
+    std::vector<Vec3> rows;
+    for (auto& fish : _fishes) rows.push_back(fish->Position());
+    const float share = 1 / static_cast<float>(_fishes.size()), size = std::min(1.0f, kRoomy * share);
     for (float time = 0;; time += Time::Delta()) {
       const float gathered = std::min(1.0f, time / kGathering);
       for (size_t i = 0; i < _fishes.size(); ++i) {
         const float way = 2 * kPi * (static_cast<float>(i) * share + time / kRound);
         const float angle = way + 0.2f * std::sin(2 * way), depth = std::sin(angle);  // apart at the narrow ends, too
         const Vec3 place = kMiddle + Vec3{kWide * std::cos(angle), kHigh * depth};
-        _fishes[i]->SetPosition(Lerp(_objectSpawnLocationTR->Position(), place, gathered));
-        _fishes[i]->transform->SetLocalScale(gathered * size * (1.15f - 0.2f * depth));
+        _fishes[i]->SetPosition(Lerp(rows[i], place, gathered));
+        _fishes[i]->transform->SetLocalScale(Lerp(1.0f, size * (1.15f - 0.2f * depth), gathered));
         _fishes[i]->SetXFlipped(depth < 0);
       }
       co_await NextFrame();

@@ -20,6 +20,12 @@ class Game_LargerSmaller : public QuestionGame {
   FIELDS(QuestionGame, _phaseOneQuestion, _phaseTwoQuestion, _phaseOneHint, _phaseTwoHint, _isLargeOriented,
          _availableSprites, _twoPartItemCards, _threePartItemCards, _availableNumbers, _guest, _guestGrowth, _presents,
          _tweaker)
+  Game_LargerSmaller() { _asksEvery = kPhaseOneRounds; }
+
+  void Activate(const StartData& startData) override {
+    QuestionGame::Activate(startData);
+    onWishBubbleTap.Set(this, [this] { Sounds::Play(IsPhaseOne() ? _phaseOneHint : _phaseTwoHint); });
+  }
 
  private:
   static constexpr int kPhaseOneRounds = 3;
@@ -44,13 +50,12 @@ class Game_LargerSmaller : public QuestionGame {
       dealing.push_back(_activeCards[i]->PlayStartAnimation());
     }
     for (auto& card : dealing) co_await card;
-    PutQuestion();
+    if (AsksInRound(_roundsPlayed)) PutQuestion();
     OpenRound();
   }
 
   void PutQuestion() {
     SetGameIntroductionAudio(IsPhaseOne() ? _phaseOneQuestion : _phaseTwoQuestion);
-    _bubbleLine = (IsPhaseOne() ? _phaseOneHint : _phaseTwoHint)->name;
     const char* larger = IsPhaseOne() ? "TEXT_ASK_LARGER" : "TEXT_ASK_LARGEST";
     const char* smaller = IsPhaseOne() ? "TEXT_ASK_SMALLER" : "TEXT_ASK_SMALLEST";
     onQuestionUpdated(LumoQuestion::OfWord(_isLargeOriented ? larger : smaller));

@@ -17,6 +17,8 @@ class Game_SameAmount : public QuestionGame {
  private:
   static constexpr float kPause = 0.5f, kDealingPause = 1, kSecondHintDelay = 2.2f;
 
+  void PlayQuestionAudio() override { Sounds::Play(gameIntroductionAudio()); }  // at any time
+
   void SetupRoundParameters() {
     _selectedCardsList.clear();
     _correctNumber = _numbersToPlay.at(_roundsPlayed);

@@ -61,6 +61,7 @@ REGISTER_TYPE(ItemSpriteBalloon)
 // "Fewer?": the child pops the balloon with the fruit of the tree that carries fewer.
 class Game_TreesWithFruit : public QuestionGame {
   FIELDS(QuestionGame, _availableSpritesList, _fruitLocations, _balloonsList, _basket, _tweaker)
+  Game_TreesWithFruit() { _asksEvery = 1; }
 
   void Activate(const StartData& startData) override {
     for (auto& balloon : _balloonsList) balloon->SetDefaultVariables();
