@@ -58,7 +58,7 @@ void LetterBalloonGame::TouchAt(Vec2 point, int finger) {
     return Mistake();
   }
   SetRoundOpen(false);
-  _asking.Stop();
+  StopSpeaking();
   Sounds::Stop(gameIntroductionAudio(), 0.1f);
   onCorrectAction();
   balloon->Pop();
@@ -79,13 +79,8 @@ Routine LetterBalloonGame::FinishRoundSequence(Vec3 poppedAt) {
   onComplete();
 }
 
-void LetterBalloonGame::PlayQuestionAudio() {
-  if (_initialized && !_asking.IsRunning()) _asking = StartRoutine(AskAgain());
-}
-
-Routine LetterBalloonGame::AskAgain() {
-  co_await Sounds::Say(gameIntroductionAudio());
-  if (_initialized) Sounds::Play(AskedLine());
+void LetterBalloonGame::RepeatQuestion() {
+  if (_initialized) Speak({gameIntroductionAudio()->name, AskedLine()});
 }
 
 void LetterBalloonGame::LetBalloonsGo() {

@@ -42,11 +42,9 @@ class LetterBalloonGame : public AlphabetGame {
   Routine StartGameSequence();
   Routine FinishRoundSequence(Vec3 poppedAt);
   void TouchAt(Vec2 point, int finger);
-  void PlayQuestionAudio() override;
-  Routine AskAgain();
+  void RepeatQuestion() override;
 
   Ref<ItemParticleSystem> SC_CorrectParticles;
-  RoutineHandle _asking;
   SlidingFingers _fingers;
 };
 

@@ -119,11 +119,6 @@ Routine Game_CandlesInJar::GameFinishedSequence() {
   Sounds::Play(_tweaker.WinParticlesSound);
   SC_WinParticles->Play();
   co_await Seconds(_tweaker.DelayAfterWinParticles);
-  for (auto& jar : _jarsList) {
-    PopOut(jar, _tweaker.JarScaleDownDuration, _tweaker.JarScaleDownSound);
-    co_await Seconds(_tweaker.JarScaleDownDelay);
-  }
-  co_await Seconds(_tweaker.DelayAfterJarScaleDowns);
   onComplete();
 }
 
@@ -177,7 +172,7 @@ std::optional<Move> Game_CandlesInJar::NextMove() const {
   auto loose = _candiesList;
   std::erase_if(loose, [](auto& candy) { return !candy->SC_ItemInteractable->IsDragEnabled(); });
   Ref<ItemCandy> candy = Random::Element(loose);
-  return Move{.from = candy->Position(), .to = JarOf(candy)->Position(), .glow = candy->SC_HelperGlow};
+  return Move{.from = candy->Home(), .to = JarOf(candy)->Position(), .glow = candy->SC_HelperGlow};
 }
 
 bool Game_CandlesInJar::IsAt(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar) const {

@@ -75,15 +75,13 @@ struct CandiesInJarTD {
   Ref<AudioClip> CandieSpawnSound, JarSpawnSound;
   float CandieSpawnDelay, CandieSpawnAnimationDuration, JarSpawnDelay;
   int CandieSpawnSoundRate;  // of so many candies, one is heard
-  Ref<AudioClip> WinParticlesSound, JarScaleDownSound;
+  Ref<AudioClip> WinParticlesSound;
   float DelayAfterCelebrateAnimation, DelayAfterWinParticles;
-  float JarScaleDownDuration, JarScaleDownDelay, DelayAfterJarScaleDowns;
   Ref<AudioClip> DraggingSound, DraggableReturnSound, DraggableInCorrectLocation, JarIsFullSound;
   float DragCollisionDistance, DraggableMoveToJarJumpHeight, DraggableMoveToJarDuration;
   float DraggableReturnToDefaultJumpHeight, DraggableReturnToDefaultDuration;  // while the board is closed
   RECORD(CandieSpawnSound, JarSpawnSound, CandieSpawnDelay, CandieSpawnAnimationDuration, JarSpawnDelay,
-         CandieSpawnSoundRate, WinParticlesSound, JarScaleDownSound, DelayAfterCelebrateAnimation,
-         DelayAfterWinParticles, JarScaleDownDuration, JarScaleDownDelay, DelayAfterJarScaleDowns, DraggingSound,
+         CandieSpawnSoundRate, WinParticlesSound, DelayAfterCelebrateAnimation, DelayAfterWinParticles, DraggingSound,
          DraggableReturnSound, DraggableInCorrectLocation, JarIsFullSound, DragCollisionDistance,
          DraggableMoveToJarJumpHeight, DraggableMoveToJarDuration, DraggableReturnToDefaultJumpHeight,
          DraggableReturnToDefaultDuration)

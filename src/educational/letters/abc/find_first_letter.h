@@ -44,6 +44,7 @@ class Game_FindFirstLetter : public LetterBalloonGame {
   Ref<Label> _movingText;                          // flies from the balloon to its gap
 
  private:
+  void PlayQuestionAudio() override { Sounds::Play(gameIntroductionAudio()); }  // also between rounds
   Routine ShowQuestion() override;
   Routine ShowAnswer(Vec3 poppedAt) override;
   Routine TakeLeave() override;

@@ -55,7 +55,6 @@ Routine Game_IdentifyLetters::LoadNextGame() {
   co_await Seconds(0.5f);
   Sounds::Play("fx_tx_tessa_well_done");
   onCelebrate();
-  PopOut(_boardObj, 0.5f, "fx_page17");
   co_await Seconds(1);
   onComplete();
 }
@@ -172,12 +171,12 @@ Routine Game_IdentifyLettersG1::FinishGameSequence() {
   _initialized = false;
   co_await Seconds(_tweaker.FGStartDelay);
   onCorrectAction();
-  co_await SayWord(_itemSpriteSizerMain, _currentLetter->words[0]);
-  if (_itemSpriteSizerSecondary) co_await SayWord(_itemSpriteSizerSecondary, _currentLetter->words[1]);
   _winParticles->Play();
   Sounds::Play(_tweaker.FGWinParticlesSound);
   Sounds::Play(Sounds::NarratorsPraise());
+  const RoutineHandle words = StartRoutine(SayWords());
   co_await Seconds(_tweaker.FGDelayAfterWinParticles);
+  co_await words;
   for (auto& item : Items()) PopOut(item, _tweaker.FGDraggableAnimationDuration);
   float delay = _tweaker.FGDelayAfterDraggableAnimation;
   for (auto& part : Parts()) {
@@ -191,10 +190,18 @@ Routine Game_IdentifyLettersG1::FinishGameSequence() {
   onComplete();
 }
 
+Routine Game_IdentifyLettersG1::SayWords() {
+  co_await SayWord(_itemSpriteSizerMain, _currentLetter->words[0]);
+  if (_itemSpriteSizerSecondary) co_await SayWord(_itemSpriteSizerSecondary, _currentLetter->words[1]);
+}
+
+// From its home, also while it is still on its way there.
 std::optional<Move> Game_IdentifyLettersG1::NextMove() const {
-  for (auto& item : Items())
-    if (item->Interactable->IsDragEnabled())
-      return Move{.from = item->Position(), .to = PlaceOf(item)->Position(), .glow = item->_helperGlow};
+  for (auto& item : Items()) {
+    if (!item->Interactable->IsDragEnabled()) continue;
+    const Vec3 home = item->transform->Parent()->ToWorld(item->Interactable->GetStartingPosition());
+    return Move{.from = home, .to = PlaceOf(item)->Position(), .glow = item->_helperGlow};
+  }
   return {};
 }
 

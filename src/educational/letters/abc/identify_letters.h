@@ -73,6 +73,7 @@ class Game_IdentifyLettersG1 : public Component {
  private:
   Routine StartGameSequence();
   Routine FinishGameSequence();
+  Routine SayWords();
   // What appears, and later disappears, in one step.
   struct Part {
     std::vector<Ref<Label>> texts;
