@@ -1,6 +1,5 @@
 #include "educational/letters/phonics/phonics_items.h"
 #include "educational/letters/phonics/tap_games.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Letters::Phonics {
 
@@ -70,7 +69,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   }
 
   void AskNextLetter() {
-    question.Ask(*this, Asked(), _correctLetterIndex == 0);
+    question.Ask(*this, Asked());
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       if (!bubble->IsMoving) SetBubbleData(bubble);
       bubble->IsCorrect = bubble->_mainText->text == Asked();
@@ -87,27 +86,26 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   }
 
   void CheckWin() override {
-    if (_timeLeft > 0.5f || _correctClickedCount < kPopsAtLeast) {
-      if (!Speech::IsSpeaking()) question.Repeat(*this, false);
-      return;
-    }
+    if (_timeLeft > 0.5f || _correctClickedCount < kPopsAtLeast) return;
     SetRoundOpen(false);
+    const bool isLast = _correctLetterIndex + 1 == static_cast<int>(_allLettersList.size());
+    if (isLast) StartRoutine(FinishRoundSequence());
     question.Answer(*this);
     const Ref<Transform> flower = _lilyPads.at(static_cast<size_t>(_correctLetterIndex))->Find("Flower");
     flower->Find("Letter")->Get<Label>()->text = Asked();
     PopIn(flower, 0.6f);
-    if (_correctLetterIndex + 1 == static_cast<int>(_allLettersList.size()))
-      return void(StartRoutine(FinishRoundSequence()));
+    if (isLast) return;
     ++_correctLetterIndex;
     ReportLetter();
     CallLater(_tweaker.SGDelay, {this, &Game_Bubbles::AskNextLetter});
   }
 
-  Routine Reward() override {
+  Routine FinishRoundSequence() override {
+    FinishRoundStartActions();
     Log::Info("RoundFinished");
     _bubbleGenerator->StopMoving();
-    for (auto& bubble : _tapItemsList) PopOut(bubble, _tweaker.SGAnimationDuration);
-    co_await Seconds(_tweaker.SGAnimationDuration);
+    for (auto& bubble : _tapItemsList) PopOut(bubble, _tweaker.SGAnimationDuration);  // they'd hide the guests
+    co_await Praise();
   }
 
   const std::string& Asked() const { return _allLettersList.at(static_cast<size_t>(_correctLetterIndex)); }

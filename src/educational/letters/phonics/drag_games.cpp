@@ -43,13 +43,14 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     SetData(_tweaker.DragCollisionDistance, _tweaker.DraggingSound, _tweaker.DragOnCorrectPositionSound,
             _tweaker.DragOnWrongPositionSound);
     EducationalDraggingGameBase::Activate(startData);
-    if (_hasCustomQuestionAudio) PlayerTapEvent.Set(this, [this] { _question.Repeat(*this, true); });
   }
+
+  void RepeatQuestion() override { _question.letter.empty() ? PlayQuestionAudio() : _question.Repeat(*this); }
 
  protected:
   virtual void Prepare(const PhonicsGameStartData& startData) = 0;
   virtual void LayOut() = 0;
-  virtual void PlayQuestion(bool withIntroduction) {}
+  virtual void PlayQuestion() {}
   virtual Routine Rejoice() = 0;  // all is in its place
   virtual void ClearAway() {
     if (IsLastRound()) PopOut(_dragItemsPanel, _tweaker.SGAnimationDuration);
@@ -69,7 +70,7 @@ class PhonicsDragGame : public EducationalDraggingGameBase {
     Sounds::Play(_tweaker.SGAnimationSound);
     RefreshDraggables();
     co_await Seconds(_tweaker.SGAnimationDelay);
-    PlayQuestion(_roundsPlayed == 0);
+    PlayQuestion();
     co_await EducationalDraggingGameBase::RoundStartSequence();
   }
 
@@ -141,7 +142,7 @@ class Game_MagicLetters : public PhonicsDragGame {
     }
   }
 
-  void PlayQuestion(bool withIntroduction) override { _question.Ask(*this, _correctLetter, withIntroduction); }
+  void PlayQuestion() override { _question.Ask(*this, _correctLetter); }
   Routine Rejoice() override {
     constexpr float kInTheAir = 2.2f;
     const Vec3 box = _dragTargetItemsBasesList.at(0)->Position(), above = box + Vec3(0, 3.4f);
@@ -345,12 +346,12 @@ class Game_Trampoline : public LetterRowGame {
     PopIn(Trampoline(), _tweaker.SGAnimationDuration);
   }
 
-  void PlayQuestion(bool withIntroduction) override {
+  void PlayQuestion() override {
     auto waiting = _draggableItemBasesList;
     std::erase_if(waiting,
                   [](auto& item) { return item->IsOnCorrectLocation || !item->object->IsActiveInHierarchy(); });
     Trampoline()->SetData(waiting.empty() ? "" : Random::Element(waiting)->ItemID);
-    if (!waiting.empty()) _question.Ask(*this, Trampoline()->ItemID, withIntroduction);
+    if (!waiting.empty()) _question.Ask(*this, Trampoline()->ItemID);
   }
 
   // Its way to the row leads over the trampoline, which invites it.
@@ -365,7 +366,7 @@ class Game_Trampoline : public LetterRowGame {
     LetWordBounce(*this, dragItem->ItemID, Trampoline()->Position());
     _keepsakes->Add(Alphabet::Of(dragItem->ItemID).words[0].Picture(), Trampoline()->Position() + Vec3(0, 2),
                     kBounceSeconds);
-    PlayQuestion(false);
+    PlayQuestion();
   }
 
   void ClearAway() override {

@@ -16,14 +16,14 @@ std::string AskedLetters::OfRound(int round) const {
   return index < _letters.size() ? _letters[index] : Random::Element(_letters);
 }
 
-void SoundQuestion::Ask(EducationalGames_GameBase& game, const std::string& asked, bool withIntroduction) {
+void SoundQuestion::Ask(EducationalGames_GameBase& game, const std::string& asked) {
   letter = asked;
   game.onQuestionUpdated(LumoQuestion::OfAudio());
   game.onWishBubbleTap.Set(&game, [this, &game] {
     game.BubbleTapAnimationEvent();
     Repeat(game, false);
   });
-  Repeat(game, withIntroduction);
+  Repeat(game, false);
 }
 
 void SoundQuestion::Repeat(EducationalGames_GameBase& game, bool withIntroduction) {

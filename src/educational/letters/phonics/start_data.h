@@ -71,8 +71,8 @@ class SoundQuestion {
  public:
   std::string letter;  // empty between rounds
 
-  void Ask(EducationalGames_GameBase& game, const std::string& asked, bool withIntroduction);
-  void Repeat(EducationalGames_GameBase& game, bool withIntroduction);
+  void Ask(EducationalGames_GameBase& game, const std::string& asked);
+  void Repeat(EducationalGames_GameBase& game, bool withIntroduction = true);
   void Answer(EducationalGames_GameBase& game);  // it was found: it is told with its word
 
  private:

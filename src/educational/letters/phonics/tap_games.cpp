@@ -1,6 +1,5 @@
 #include "educational/letters/phonics/tap_games.h"
 
-#include "educational/framework/items/curtain_call.h"
 #include "educational/framework/items/keepsakes.h"
 #include "educational/letters/phonics/phonics_items.h"
 
@@ -18,7 +17,7 @@ Routine PhonicsTapGame::StartRoundSequence() {
   std::string letter = _correctLettersList.OfRound(_roundsPlayed);
   BuildRound(letter);
   co_await BringIn();
-  question.Ask(*this, letter, _roundsPlayed == 0);
+  question.Ask(*this, letter);
   co_await EducationalTapGameBase::StartRoundSequence();
 }
 
@@ -45,19 +44,11 @@ void PhonicsTapGame::BuildRound(const std::string& letter) {
 
 Routine PhonicsTapGame::FinishRoundSequence() {
   FinishRoundStartActions();
-  if (IsOver()) SendWrongOnesAway();
   question.Answer(*this);
   co_await Seconds(Timings().RFDelayAfterAnswer);
   co_await Reward();
   onQuestionHide();
   co_await Praise();
-}
-
-// Of the last answers only the right one comes to the party.
-void PhonicsTapGame::SendWrongOnesAway() {
-  const Ref<CurtainCall> party = Get<CurtainCall>();
-  for (auto& item : _tapItemsList)
-    if (party && item != _correctCard) party->StayAway(item->transform);
 }
 
 void PhonicsTapGame::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) {

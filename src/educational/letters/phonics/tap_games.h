@@ -16,13 +16,13 @@ class PhonicsTapGame : public EducationalTapGameBase {
  protected:
   virtual const TapLettersTD& Timings() const = 0;
   virtual Routine BringIn() { return PopItems(true); }
-  virtual Routine Reward() = 0;               // and take the things away
+  virtual Routine Reward() { co_return; }     // and take the things away
   virtual Routine TakeLeave() { co_return; }  // under the last praise
   virtual Ref<Sprite> PictureOf(size_t item) const { return _phonicsGameStartData->SpritesData.MainSprite; }
 
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
-  void PlayQuestionAudio() override { question.Repeat(*this, true); }
+  void RepeatQuestion() override { question.Repeat(*this); }
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) override;
   Routine PopItems(bool in);
   Routine Praise();
@@ -33,7 +33,6 @@ class PhonicsTapGame : public EducationalTapGameBase {
 
  private:
   void BuildRound(const std::string& letter);
-  void SendWrongOnesAway();
   AskedLetters _correctLettersList;
   FairDraw<std::ptrdiff_t> _rightPlace;
 };
