@@ -26,6 +26,7 @@ void SoundingGame::Activate(const StartData& startData) {
   ChooseWords();
   onWishBubbleTap.Set(this, &SoundingGame::PlayQuestionAudio);
   EducationalTapGameBase::Activate(startData);
+  PlayerTapEvent.Clear();
 }
 
 Routine SoundingGame::StartRoundSequence() {
@@ -59,7 +60,6 @@ void SoundingGame::PlayQuestionAudio() {
 }
 
 Routine SoundingGame::Ask() {
-  if (_roundsPlayed == 0) co_await Sounds::Say(gameIntroductionAudio());
   for (char letter : AskedWord().text) {
     co_await Seconds(_tweaker.SGLettersSpellingDelay);
     Sounds::Play(Alphabet::Of({&letter, 1}).SoundLine());
@@ -92,19 +92,25 @@ void SoundingGame::StopAsking() {
 }
 
 Routine SoundingGame::FinishRoundSequence() {
+  const Word& word = AskedWord();
   StopAsking();
-  SayAnswer();
   Solved();
   onProgressUpdate(_roundsPlayed + 2, _roundsToPlay);  // this one isn't counted yet
   FinishRoundStartActions();
-  Sounds::Play(_tweaker.RFSuccessSound);
-  co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
-  Sounds::Play(SaysWellDone() ? "fx_tx_lumo_well_done" : Sounds::Praise());
-  if (!SaysWellDone()) Sounds::Play(_tweaker.RFSuccessSound);
+  co_await Praise(word);
   onQuestionHide();
   TakeOut();
   co_await Seconds(_tweaker.RFDelayAfterCardFinishAnimations);
   co_await EducationalTapGameBase::FinishRoundSequence();
+}
+
+Routine SoundingGame::Praise(const Word& word) {
+  const bool wasLast = _roundsPlayed == _roundsToPlay;
+  Sounds::Play(word.Line());
+  Sounds::Play(_tweaker.RFSuccessSound);
+  co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
+  Sounds::Play(wasLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  if (!wasLast) Sounds::Play(_tweaker.RFSuccessSound);
 }
 
 void SoundingGame::TakeOut() { SceneObjectsAnimator::AnimateObjects(this, _tapItemsList, {}, 0.35f, "fx_page15"); }
@@ -116,6 +122,7 @@ void Game_Cards::Deal() {
   for (size_t i = 0; i < _tapItemsList.size(); ++i)
     _tapItemsList[i]->SetData(
         {.Sprite = Alphabet::Pictured(words.at(i)).Picture(), .IsCorrect = i == 0, .MainText = words[i]});
+  _asking = StartRoutine(Ask());
 }
 
 Vec3 Game_Cards::PlaceOfRightCard() const {
@@ -158,6 +165,14 @@ void Game_Photos::TakeOut() {
         });
 }
 
+// The guide says the introduction alone.
+void Game_FirstLetterAnimals::Activate(const StartData& startData) {
+  SoundingGame::Activate(startData);
+  PlayerTapEvent.Set(this, [this] {
+    if (_initialized) Interrupt(gameIntroductionAudio()->name);
+  });
+}
+
 // The dog or the cat comes last, the other one earlier.
 void Game_FirstLetterAnimals::ChooseWords() {
   if (_isNotFirstLetterAnimals) return;
@@ -196,10 +211,18 @@ void Game_FirstLetterAnimals::SayWhatItIs(const Ref<EducationalTapItemBase>& wro
   if (needsHelp) CallLater(1, {this, &Game_FirstLetterAnimals::LetRightCardGlow});
 }
 
-// "b, bat!"
-void Game_FirstLetterAnimals::SayAnswer() {
-  Sounds::Play(Alphabet::Of(AskedWord().text.substr(0, 1)).SoundLine());
-  SoundingGame::SayAnswer();
+Routine Game_FirstLetterAnimals::BringIn() {
+  co_await SoundingGame::BringIn();
+  if (_roundsPlayed == 0) co_await Sounds::Say(gameIntroductionAudio());
+}
+
+// "Well done! b, bat!"
+Routine Game_FirstLetterAnimals::Praise(const Word& word) {
+  Sounds::Play("fx_tx_lumo_well_done");
+  Sounds::Play(Alphabet::Of(word.text.substr(0, 1)).SoundLine());
+  co_await Seconds(_tweaker.RFDelayAfterCelebrate);
+  co_await Sounds::Say(word.Line());
+  KeepWithItsLetter(word);
 }
 
 void Game_FirstLetterAnimals::LetRightCardGlow() {
@@ -213,20 +236,16 @@ void Game_FirstLetterAnimals::BeSad() {
 }
 
 void Game_FirstLetterAnimals::Solved() {
-  KeepWithItsLetter();
   if (_instAnimal) return _instAnimal->PlayHappy();
   Tween::Jump(_picture, _picture->Position(), {.jumps = 2, .duration = 0.8f});
 }
 
 // A thing goes into a present, an animal onto a block. For the last animal there is none: the stage stays its own.
-void Game_FirstLetterAnimals::KeepWithItsLetter() {
-  const Ref<Sprite> picture = _instAnimal ? Assets::Find<Sprite>("word_" + AskedWord().text) : AskedWord().Picture();
-  const Ref<Transform> kept = _keepsakes->Add(picture, _picture->Position(), _tweaker.RFDelayAfterSuccessSound);
-  if (kept) kept->Find("Text")->Get<Label>()->text = AskedWord().text.substr(0, 1);
-}
-
-void Game_FirstLetterAnimals::TakeOut() {
-  SoundingGame::TakeOut();
+void Game_FirstLetterAnimals::KeepWithItsLetter(const Word& word) {
+  const Ref<Sprite> picture = _instAnimal ? Assets::Find<Sprite>("word_" + word.text) : word.Picture();
+  const Ref<Transform> kept = _keepsakes->Add(picture, _picture->Position());
+  if (!kept) return;
+  kept->Find("Text")->Get<Label>()->text = word.text.substr(0, 1);
   Tween::Scale(_animalHolderTransform, 0.0f, _tweaker.SGCardAnimationDuration);
 }
 

@@ -47,29 +47,30 @@ class SoundingGame : public EducationalTapGameBase {
   virtual Routine BringIn();
   virtual void TakeOut();
   virtual void Solved() {}
-  virtual void SayAnswer() { Sounds::Play(AskedWord().Line()); }
+  virtual Routine Praise(const Word& word);
+  void PlayQuestionAudio() override;  // sounds the word out
+  void RepeatQuestion() override { PlayQuestionAudio(); }
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) override;
   void Interrupt(const std::string& line);  // the question, which begins anew after it
-  virtual bool SaysWellDone() const { return _roundsPlayed == _roundsToPlay; }
 
   SoundingTD _tweaker{};
   Ref<Keepsakes> _keepsakes;  // one for each round, or none
   std::vector<std::string> _wordsToAsk;
+  Routine Ask();
+  RoutineHandle _asking;
 
  private:
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
-  void PlayQuestionAudio() override;
-  Routine Ask();
   Routine AskAfterwards();
   void StopAsking();
 
   FairDraw<Ref<EducationalTapItemBase>> _rightCard;
-  RoutineHandle _asking;
   bool _wasAsked = false;  // in this round; asked again, the whole word follows its sounds
 };
 
-// Which picture is the word? The cards grow in their places. What was found gets a seat on the carousel.
+// Which picture is the word? It is sounded out from when the cards are dealt, without an introduction. They grow in
+// their places. What was found gets a seat on the carousel.
 class Game_Cards : public SoundingGame {
   void Deal() override;
   void Solved() override;
@@ -99,18 +100,18 @@ class Game_FirstLetterAnimals : public SoundingGame {
   Game_FirstLetterAnimals() { _help.idle = Help::Idle::Never; }
 
  private:
+  void Activate(const StartData& startData) override;
   void ChooseWords() override;
   void Deal() override;
   void SpawnAnimal();
-  void TakeOut() override;
+  Routine BringIn() override;
   void Solved() override;
-  void SayAnswer() override;
-  bool SaysWellDone() const override { return true; }
+  Routine Praise(const Word& word) override;
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) override;
   void ShowIdleHint() override { LetRightCardGlow(); }
   void LetRightCardGlow();
   void BeSad();
-  void KeepWithItsLetter();
+  void KeepWithItsLetter(const Word& word);
 
   bool _isNotFirstLetterAnimals = false;
   Ref<Transform> _animalHolderTransform;

@@ -45,7 +45,7 @@ Routine SpellingGame::RoundStartSequence() {
   SetAllDraggablesActive(false);
   co_await ShowWord();
   if (!JudgesWhileDealing()) SetRoundOpen(true);
-  _asking = StartRoutine(Ask(_roundsPlayed == 0));
+  if (_roundsPlayed == 0) PlayQuestionAudio();
 }
 
 void SpellingGame::Deal(const Ref<DraggableItemBase>& card, float duration, const Sounds::Sound& sound) {
@@ -84,14 +84,9 @@ void SpellingGame::ScaleSlots(float scale, float duration) {
     if (scale == 0 || std::ranges::count(_dragTargetItemsBasesList, slot)) Tween::Scale(slot, scale, duration);
 }
 
-void SpellingGame::PlayQuestionAudio() {
-  if (_initialized && !_asking.IsRunning()) _asking = StartRoutine(Ask(true));
-}
-
 // "Drag the letters to make the word! Van."
-Routine SpellingGame::Ask(bool withTask) {
-  if (withTask) co_await Sounds::Say(gameIntroductionAudio());
-  SayWord();
+void SpellingGame::RepeatQuestion() {
+  if (_initialized) Speak({gameIntroductionAudio()->name, _words[_roundsPlayed].Line()});
 }
 
 void SpellingGame::SayWord() {
@@ -141,6 +136,7 @@ void SpellingGame::OnDragEnd(Ref<DraggableItemBase> card) {
 
 Routine SpellingGame::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
+  StopSpeaking();
   const Word& word = _words[_roundsPlayed];
   _keepsakes->Add(word.Picture(), _objectImage->Position())->GetInChildren<Label>(true)->text = word.text;
   co_await EndWord(word);

@@ -19,7 +19,7 @@ struct SpellingTD {
 class SpellingGame : public EducationalDraggingGameBase {
   FIELDS(EducationalDraggingGameBase, _cards, _slots, _objectImage, _board, _keepsakes)
   void Activate(const StartData& startData) override;
-  void PlayQuestionAudio() override;
+  void RepeatQuestion() override;
 
  protected:
   SpellingGame() { _help.guideIsSad = true; }
@@ -51,9 +51,7 @@ class SpellingGame : public EducationalDraggingGameBase {
   void LightSlotsUnderCards();
   void LayOut(const std::string& word);
   void SayWord();
-  Routine Ask(bool withTask);
 
-  RoutineHandle _asking;
   std::vector<Ref<DraggableItemBase>> _cards;  // enough for the longest word
   std::vector<Ref<SimpleDraggingContainer>> _slots;
 };

@@ -19,7 +19,6 @@ TEST(WordGames, TheSoundsThatAreHeardSpellTheRightCardAlone) {
   lumo::Player child;
   auto game = Host<SoundingGame>(child, "Words", "WordPictureCards");
   ASSERT_TRUE(WaitForRound(child));
-  child.sounds.clear();
   child.Wait(7.5f);
   const std::string heard = SoundedOut(child);
   EXPECT_EQ(heard.size(), 3u);
@@ -88,7 +87,7 @@ TEST(WordGames, WhoIsWrongTwiceOrIdleSeesTheRightLetterGlow) {
   EXPECT_TRUE(child.WaitUntil(glows, 40));
 }
 
-TEST(WordGames, WhoAsksTheGuideAgainHearsTheTaskAndTheWord) {
+TEST(WordGames, TheGuideRepeatsTheTaskAndWhoIsIdleHearsTheWordAsWell) {
   lumo::Player child;
   auto game = Host<SpellingGame>(child, "Words", "MakeAWord");
   ASSERT_TRUE(WaitForRound(child));
@@ -96,9 +95,12 @@ TEST(WordGames, WhoAsksTheGuideAgainHearsTheTaskAndTheWord) {
   child.sounds.clear();
   game->PlayerTapEvent();
   child.Wait(4);
+  EXPECT_EQ(child.sounds, std::vector<std::string>{"fx_tx_words_make"});
+  game->RepeatQuestion();
+  child.Wait(4);
   std::string word;
   for (auto& slot : game->_dragTargetItemsBasesList) word += slot->ItemID;
-  EXPECT_EQ(child.sounds, (std::vector<std::string>{"fx_tx_words_make", WordLine(word)}));
+  EXPECT_EQ(child.sounds.back(), WordLine(word));
 }
 
 TEST(WordGames, AWordThatIsMadeIsPraisedBeforeItIsReadOut) {
