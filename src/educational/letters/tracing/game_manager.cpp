@@ -76,6 +76,7 @@ void GameManager::CreateCarousel(bool moveRight) {
 
 void GameManager::StartTrace() {
   _isScrolling = false;
+  shapeOrder->text = std::to_string(ShapesManager::selectedShapeID + 1) + "/" + std::to_string(_catalogue->Count());
   descriptionText->text = Texts::Get(_catalogue->shapeLabel);
   shapePicture->sprite = _catalogue->GetCurrentShape().Picture();
   shapePicture->SetAlpha(0);
@@ -124,30 +125,17 @@ Routine GameManager::OnShapeComplete() {
   Sounds::Play(Random::Element(_arrayCorrectShapeSounds));
   co_await Seconds(1.5f);
   if (_catalogue) _catalogue->GetCurrentShape().PlaySound();
-  co_await Seconds(1.3f);
-  if (_catalogue) ReadOnceMore();
-  co_await Seconds(2.7f);
+  co_await Seconds(4);
   _catalogue ? Browse(1, false) : BringSentenceAnew();
 }
 
-// "Apple!" It hops, and the fox beside the easel is glad.
+// The thing hops, and the fox beside the easel is glad.
 void GameManager::Cheer() {
   if (Ref<Puppet> fox = FindFirst<Puppet>()) fox->SetTrigger("SetHappy");
   if (!_catalogue) return;
-  AudioSources::instance->PlaySFXClip(_catalogue->GetCurrentShape().WordClip());
   constexpr float kHops = 1.6f;
   Tween::Jump(shapePicture, shapePicture->Position(), {.power = 1.2f, .jumps = 3, .duration = kHops});
   _stickers->Add(shapePicture->sprite, shapePicture->Position(), kHops);
-}
-
-// "A, apple!" Both dance to it, until the next shape comes.
-void GameManager::ReadOnceMore() {
-  constexpr float kHop = 0.6f;
-  constexpr int kHops = 4;
-  Spell();
-  AudioSources::instance->PlaySFXClip(_catalogue->GetCurrentShape().WordClip());
-  for (Transform* each : {currentShape->content.Get(), shapePicture->transform})
-    Tween::JumpLocal(each, each->LocalPosition(), {.power = 0.8f, .jumps = kHops, .duration = kHop * kHops});
 }
 
 void GameManager::Spell() {

@@ -7,13 +7,14 @@
 namespace lumo::Educational::Letters::Tracing {
 
 class GameManager : public Component, public ITracingExtension {
-  FIELDS(Component, tracer, timer, shapeParent, sentence, buttons, descriptionText, shapePicture, ConfettiParticle,
-         _arrayCorrectShapeSounds, _stickers, _stars)
+  FIELDS(Component, tracer, timer, shapeParent, sentence, buttons, shapeOrder, descriptionText, shapePicture,
+         ConfettiParticle, _arrayCorrectShapeSounds, _stickers, _stars)
   Ref<Tracer> tracer;
   Ref<Timer> timer;
   Ref<Transform> shapeParent;
   Ref<CompoundShape> sentence;
   Ref<TracingButtons> buttons;
+  Ref<Label> shapeOrder;  // "1/26"
   Ref<Label> descriptionText;
   Ref<SpriteRenderer> shapePicture;
   Ref<ItemParticleSystem> ConfettiParticle;
@@ -39,7 +40,6 @@ class GameManager : public Component, public ITracingExtension {
   void TraceSentence();
   void SaveShapesData();
   void Cheer();
-  void ReadOnceMore();
   Routine Instruct();
   Routine OnShapeComplete();
   Ref<ShapesManager> _catalogue;  // none for a typed text

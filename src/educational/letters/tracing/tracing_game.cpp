@@ -107,7 +107,7 @@ void Game_TracingNumbers::CountSide() {
 Routine Game_TracingNumbers::PraiseAndGoOn() {
   onCorrectAction();
   Tracer::UnlockNextShape();
-  co_await _counting;  // a quick hand leaves some to count
+  _counting.Stop();  // a quick hand leaves some
   ShowThing();
   std::vector<Color>& crayons = _crayons[_currentSymbolIndex];
   crayons.clear();

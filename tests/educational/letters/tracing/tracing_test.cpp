@@ -405,16 +405,13 @@ TEST(HostedTracingTest, AWrittenLettersThingIsNamedAndHeard) {
   EXPECT_TRUE(child.Heard("fx_bite"));
 }
 
-TEST(HostedTracingTest, AQuickHandStillHearsAllBerriesCounted) {
+TEST(HostedTracingTest, AQuickHandHearsItsNumberAtOnce) {
   lumo::Player child;
   Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers5To9")->tracer;
   ASSERT_TRUE(child.WaitUntil([&] { return tracer->isRunning; }));
   while (tracer->HasStrokesLeft()) Stroke(child, WayOf(tracer->shape->CurrentPath()));
-  ASSERT_TRUE(child.WaitUntil([&] { return child.Heard("fx_cartoonsuccess2"); }));
-  std::string counted;
-  for (auto& sound : child.sounds)
-    if (sound.starts_with("fx_tx_lumo_") && std::isdigit(sound.back()) && sound.size() == 12) counted += sound.back();
-  EXPECT_EQ(counted, "123455");
+  child.Wait(1);
+  EXPECT_TRUE(child.Heard("fx_tx_lumo_5"));
 }
 
 TEST(HostedTracingTest, ABerryThatHadToWaitIsCountedOnce) {
