@@ -40,7 +40,7 @@ void Gameplay_Base::Initialize(const DataCard& card, const Ref<HelpSystem>& help
     element.SetPosition(_arraySlots[i]->Position());
     element.fade->SetColor(i < _colors.size() ? _colors[i] : _dataContent->arrayColored.front());
     element.OnSelected = {_help, &HelpSystem::StopHelp};
-    element.OnMissed = {this, [this] { OnMissed(); }};
+    element.OnMissed = {this, [this] { _help->ResetHelpCount(); }};
     element.OnLanded = {this, &Gameplay_Base::OnLanded};
     element.transform->SetLocalScale(0);
     _arraySlots[i]->fade->FadeToNoAnim(0);
@@ -135,14 +135,7 @@ void Gameplay_Base::Demonstrate() {
         return _help->StartHelp(element, slot->Position());
 }
 
-void Gameplay_Base::OnMissed() {
-  constexpr float backHome = 0.6f;
-  _help->ResetHelpCount();
-  if (++_missed % 2 == 0) CallLater(backHome, {this, &Gameplay_Base::Demonstrate});
-}
-
 void Gameplay_Base::OnLanded() {
-  _missed = 0;
   ManagerSounds::PlayEffect("fx_text" + std::to_string(landedCount % kLandingSounds + 1));
   const bool wasLast = ++landedCount == _arraySlots.size();
   wasLast ? _help->StopHelp() : _help->ResetHelpCount();

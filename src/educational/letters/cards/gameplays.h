@@ -43,14 +43,12 @@ class Gameplay_Base : public Component {
  private:
   void FitToScreen();
   void Demonstrate();
-  void OnMissed();
   void OnLanded();
   void Trigger_ButtonClick_Complete() { std::exchange(onCompleted, nullptr)(); }
 
   Ref<ButtonPhysics> TR_CompletedButton;
   Ref<HelpSystem> _help;
   size_t landedCount = 0;
-  int _missed = 0;  // since the last one landed
   bool _hasInstructed = false;
 };
 
