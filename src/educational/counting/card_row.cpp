@@ -180,6 +180,7 @@ void Game_WhatComesNext::Activate(const StartData& startData) {
   Utils::Shuffle(_cardsPatternList);
   _cardsPatternList = SeparateEqualKeys(_cardsPatternList);
   SetGameIntroductionAudio(data.GameIntroAudio);
+  _asksFor = data.GamePatternType;
   ListenToTheGuide();
   Init();
   PrepareRound();
@@ -206,18 +207,11 @@ void Game_WhatComesNext::CompleteRow() {
   _cardCountableList.back()->Reveal();
 }
 
-// And not one thing in two colors, or in two sizes.
-bool Game_WhatComesNext::AlternatesThings() const {
-  return std::ranges::adjacent_find(_row, std::not_equal_to(), &PatternShape::PatternShapeSprite) != _row.end();
-}
-
 std::string Game_WhatComesNext::NameOfAnswer() const {
   const PatternShape& answer = _row.back();
-  if (AlternatesThings()) return "fx_tx_" + answer.PatternShapeID;
-  const float largest = std::ranges::max(_row, {}, &PatternShape::ShapeSize).ShapeSize;
-  if (std::ranges::min(_row, {}, &PatternShape::ShapeSize).ShapeSize < largest)
-    return NameOfSize(answer.ShapeSize == largest);
-  return NameOfColor(answer.ShapeColor);
+  if (_asksFor == PatternGamesStartedData::PatternType::COLOR) return NameOfColor(answer.ShapeColor);
+  if (_asksFor == PatternGamesStartedData::PatternType::GROWING) return "fx_tx_" + answer.PatternShapeID;
+  return NameOfSize(answer.ShapeSize == std::ranges::max(_row, {}, &PatternShape::ShapeSize).ShapeSize);
 }
 
 // What is larger, or else what comes first, has the low note.

@@ -112,11 +112,11 @@ class Game_WhatComesNext : public CardRowGameBase {
   void OnRowComplete() override;
   void SetAnswer(std::ptrdiff_t index, const PatternShape& patternShape);
   void CompleteRow();
-  bool AlternatesThings() const;
   std::string NameOfAnswer() const;
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
 
+  PatternGamesStartedData::PatternType _asksFor;
   ShapePatternHelper _shapePatternHelper;
   std::vector<std::string> _cardsPatternList;  // a key for each round
   std::vector<PatternShapeType> _patternShapeTypeList;

@@ -1,5 +1,7 @@
 #include "educational/counting/number_charts.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_NumberCharts)
@@ -127,6 +129,7 @@ Routine Game_NumberCharts::SpawnNew(Vec3 slot) {
 
 Routine Game_NumberCharts::RoundEndSequence() {
   co_await Seconds(_tweaker.DelayBeforeRoundEnd + _tweaker.DelayAfterRoundEnd);
+  co_await Speech::Silence();  // the last number is heard out
   co_await GameFinish();
 }
 

@@ -55,9 +55,11 @@ struct PatternShapeType {
 };
 
 class PatternGamesStartedData : public EducationalGamesStartData {
-  FIELDS(EducationalGamesStartData, GameIntroAudio, UseDefaultPlaces, UniqueShapePatternCount, PatternShapeList,
-         PlayableShapeTypesList, PatternSequenceList)
+  FIELDS(EducationalGamesStartData, GameIntroAudio, GamePatternType, UseDefaultPlaces, UniqueShapePatternCount,
+         PatternShapeList, PlayableShapeTypesList, PatternSequenceList)
+  enum class PatternType { SIZE, COLOR, GROWING };  // what the question is about; GROWING: the things themselves
   Ref<AudioClip> GameIntroAudio;
+  PatternType GamePatternType = PatternType::SIZE;
   bool UseDefaultPlaces = true;     // else a faint copy of the row marks the places
   int UniqueShapePatternCount = 2;  // in a row that is copied: 2 or 3
   std::vector<PatternShape> PatternShapeList;

@@ -1,5 +1,7 @@
 #include "educational/counting/shape_pattern.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_ShapePattern)
@@ -129,6 +131,7 @@ Routine Game_ShapePattern::RoundEndSequence() {
   CallLater(kLanding, {this, &Game_ShapePattern::SingPattern});
   CallLater(kDeparture, {this, [this] { _patternDraggablePanel->Get<Animator>()->SetTrigger("Leave"); }});
   co_await Seconds(td.DelayBeforeRoundEnd);
+  co_await Speech::Silence();  // the last name is heard out
   for (Ref<ItemPatternPanel> panel : std::array{_patternPanel, _patternDraggablePanel}) {
     Sounds::Play(td.PatternPanelHideSound);
     panel->Hide(td.PatternPanelHideTime, td.PatternPanelHideEase);

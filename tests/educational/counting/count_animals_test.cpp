@@ -77,6 +77,8 @@ TEST_P(CountAnimals, AreCountedAloudAfterTwoMistakesAndAfterTheRightAnswer) {
   child.Tap(Card(count, true));
   child.Wait(0.1f);
   child.sounds.clear();
+  auto swells = [](auto& animal) { return animal->_spriteSizer->transform->LocalScale().x > 1.1f; };
+  EXPECT_TRUE(child.WaitUntil([&] { return std::ranges::any_of(Animals(), swells); }, 5)) << "though it sways";
   child.Wait(0.7f * static_cast<float>(count) + 4);
   ASSERT_FALSE(lastNumbers().empty());
   EXPECT_EQ(lastNumbers().back(), Sounds::Number(count));
