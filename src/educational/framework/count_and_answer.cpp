@@ -177,7 +177,7 @@ Routine CountInCrowdGame::CountInARow() {
   onQuestionHide();
   co_await Seconds(_tweaker.RFDelayAfterMoveToPositionAnimation);
   int number = 0;
-  for (auto& thing : Asked()) {
+  for (auto& thing : Asked()) {  // its pace is fixed, so CountAloud is no help
     thing->ShowCount(++number);
     thing->PlayJumpAnimation();
     Sounds::Play(_tweaker.RFMoveToCountSound);

@@ -180,10 +180,7 @@ class Game_IsEnough : public QuestionGame {
     onQuestionHide();  // its picture shows these animals, and the next ones come before their question
     PraiseRound({"fx_tx_enough_for_all"});
     Sounds::Play(_tweaker.RFSuccessSound);
-    if (!RoundsRemain()) {
-      _winParticles->Play();
-      Tween::Scale(_panelObj, 0.0f, kPanelTime);
-    }
+    if (!RoundsRemain()) _winParticles->Play();
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
     co_await _speech;
     for (size_t i = 0; i < _placedFoodCount; ++i) {
