@@ -1,7 +1,6 @@
 #include "educational/shapes/fractions/fill_the_fraction.h"
 
 #include "educational/framework/items/motions.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Shapes::Fractions {
 
@@ -93,12 +92,13 @@ Routine Game_DragAndFill::RoundFinishSequence() {
   const FractionsDragAndFillTD& td = _tweaker;
   onCorrectAction();
   SetRoundOpen(false);
+  const RoundData& round = _roundDataList.at(static_cast<size_t>(_roundsPlayed));
   bool isLast = ++_roundsPlayed >= RoundsToPlay();
   Sounds::Play(td.RFSuccessSound);
   CallLater(kPieceMoveTime, {this, &Game_DragAndFill::ShowWhatMakesAWhole});
   co_await Seconds(td.RFDelayAfterSuccessSound);
-  co_await Speech::Silence();  // else the praise comes before what makes a whole
   Sounds::Play(isLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
+  Sounds::Play("fx_tx_all_parts_of_" + std::to_string(round.CutCount));
   if (!isLast) Sounds::Play(td.RFSuccessSound);
   for (auto& shape : _shapes) {
     Sounds::Play("fx_page15");
@@ -120,8 +120,6 @@ Routine Game_DragAndFill::RoundFinishSequence() {
 }
 
 void Game_DragAndFill::ShowWhatMakesAWhole() {
-  Sounds::Play("fx_tx_all_parts_of_" +
-               std::to_string(_roundDataList.at(static_cast<size_t>(_roundsPlayed - 1)).CutCount));
   for (auto& shape : _shapes) shape->ShowParts();
 }
 

@@ -96,11 +96,11 @@ Routine Game_ShapesInLife::FinishRoundSequence() {
   const bool isLastRound = _roundsPlayed >= _roundsToPlay;
   onQuestionHide();
   Sounds::Play(_asked.Sound);
-  Sounds::Play(_asked.Sentence);
   Tween::Jump(_asked.ItemShape, _asked.ItemShape->Position(),
               {.power = 1.2f, .jumps = 2, .duration = _tweaker.RFDelayAfterAnswer});
   co_await Seconds(_tweaker.RFDelayAfterAnswer);
   Praise(isLastRound, _tweaker.RFSuccessSound);
+  Sounds::Play(_asked.Sentence);
   WelcomeGuest(_asked);
   if (isLastRound) {
     for (auto& unasked : _shapeDataList) WelcomeGuest(unasked);
