@@ -27,7 +27,6 @@ Routine MiniGame_Puzzle::Open() {
 }
 
 Routine MiniGame_Puzzle::CreateLevel() {
-  for (auto& cut : arrayCuts) cut.lines->SetActive(cut.lines == Cut().lines);
   if (_levelIndex > 0) An_Box->SetTrigger("Show");
   co_await Pause(1);
   Picture()->SetActive(true);
@@ -41,8 +40,6 @@ Routine MiniGame_Puzzle::CreateLevel() {
   co_await Seconds(0.2f);
   for (auto& piece : Cut().arrayItemFrames) piece->SetObject(Picture(), SR_Frame->color);
   for (auto& slot : Cut().arrayItemShapes) slot->SetActive(true);
-  SR_Faint->sprite = Picture()->SR_Picture->sprite;
-  SR_Faint->SetActive(true);
   Picture()->SetActive(false);
   SR_Frame->SetActive(false);
   co_await Pause(0.7f);
@@ -50,7 +47,7 @@ Routine MiniGame_Puzzle::CreateLevel() {
 }
 
 void MiniGame_Puzzle::ThrowPieces() {
-  auto& [pieces, slots, landings, lines] = Cut();
+  auto& [pieces, slots, landings] = Cut();
   Shuffle(landings);
   ManagerSounds::PlayEffect("fx_papertorn");
   for (size_t i = 0; i < pieces.size(); ++i) pieces[i]->ThrowObject(landings.at(i)->Position());
@@ -96,7 +93,6 @@ Routine MiniGame_Puzzle::HideLevel() {
 
 void MiniGame_Puzzle::BringToLife() {
   for (auto& piece : Cut().arrayItemFrames) piece->SetActive(false);
-  SR_Faint->SetActive(false);
   An_Box->SetTrigger("Hide");
   Picture()->Jump();
 }

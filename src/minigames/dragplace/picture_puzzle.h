@@ -52,18 +52,16 @@ struct PuzzleCut {
   std::vector<Ref<ItemFrame_Puzzle>> arrayItemFrames;
   std::vector<Ref<ItemShape_Puzzle>> arrayItemShapes;
   std::vector<Ref<Transform>> arrayDefaultPositions;  // where pieces land
-  Ref<SceneObject> lines;                             // on the empty board
-  RECORD(arrayItemFrames, arrayItemShapes, arrayDefaultPositions, lines)
+  RECORD(arrayItemFrames, arrayItemShapes, arrayDefaultPositions)
 };
 
 class MiniGame_Puzzle : public RoundGame {
-  FIELDS(RoundGame, arrayCuts, arrayObjects, An_Box, PS_Smoke, SR_Frame, SR_Faint, arrayBackColors)
+  FIELDS(RoundGame, arrayCuts, arrayObjects, An_Box, PS_Smoke, SR_Frame, arrayBackColors)
   std::vector<PuzzleCut> arrayCuts;                  // one for each picture
   std::vector<Ref<ItemObject_Puzzle>> arrayObjects;  // as many or more, on the board
   Ref<Animator> An_Box;
   Ref<ParticleElement> PS_Smoke;
   Ref<SpriteRenderer> SR_Frame;  // the card behind the whole picture
-  Ref<SpriteRenderer> SR_Faint;  // the picture that the pieces make, in the empty board
   std::vector<Color> arrayBackColors;
 
   void OnFirstFrame() override;
