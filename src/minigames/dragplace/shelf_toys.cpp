@@ -1,6 +1,5 @@
 #include "minigames/dragplace/shelf_toys.h"
 
-#include "toolkit/effects/dancing.h"
 #include "toolkit/layout/stand_upright.h"
 
 namespace lumo::DragPlace {
@@ -40,24 +39,6 @@ void ShelfQueueGame::OpenShop(size_t orders) {
   StartRoutine(SC_ItemChar->NextProduct(true));
 }
 
-Routine ShelfQueueGame::PlayTogether() {
-  SC_ItemChar->Leave();
-  for (auto& thing : onEmptyShelf) {
-    PopUp(thing);
-    KeepHopping(thing, 0.4f);
-  }
-  for (size_t i = 0; i < arrayBand.size(); ++i) {
-    Ref<Puppet> kid = arrayBand[i];
-    const std::string& toy = SC_ItemChar->arrayOrderList.at(i)->name;
-    auto way = waysToPlay.find(toy);
-    kid->SetAttachment("instrument", toy);
-    PopUp(kid, 0.3f);
-    kid->Loop(way == waysToPlay.end() ? "drum" : way->second);
-    ManagerSounds::PlayEffect(SC_ItemChar->toySounds.empty() ? "fx_pop1" : SC_ItemChar->toySounds + toy);
-    co_await Seconds(0.2f);
-  }
-}
-
 // ---- six orders
 
 void MiniGame_ShelfToys::OnFirstFrame() {
@@ -81,8 +62,19 @@ Routine MiniGame_ShelfToys::DelayGrow() {
 void MiniGame_ShelfToys::PlaceFinished(const Ref<ItemPlaceBase>&) {
   ManagerSounds::PlayEffect("fx_correct2");
   After(0.6f, [] { PlayGoodJob(); });
-  StartRoutine(PlayTogether());
+  StartRoutine(ComeBack());
   End(SC_ProgressIndicator);
+}
+
+Routine MiniGame_ShelfToys::ComeBack() {
+  for (size_t i = 0; i < arrayFriends.size(); ++i) {
+    const std::string& toy = SC_ItemChar->arrayOrderList.at(i)->name;
+    arrayFriends[i]->SetAttachment("instrument", toy);
+    PopUp(arrayFriends[i], 0.3f);
+    arrayFriends[i]->Loop("lift");
+    ManagerSounds::PlayEffect(SC_ItemChar->toySounds + toy);
+    co_await Seconds(0.2f);
+  }
 }
 
 // ---- until the shelf is empty
@@ -95,9 +87,6 @@ void MiniGame_ShelfToys2::OnFirstFrame() {
 Routine MiniGame_ShelfToys2::DelayGrow() {
   co_await Pause(1.5f);
   co_await GrowToys();
-  co_await Seconds(1.2f);
-  co_await Until([this] { return !SC_ItemChar->placeID.empty(); });  // a quick child hears it with the next customer
-  ManagerSounds::PlayEffect(audioGameTitle);
 }
 
 // A toy may be borrowed from a child's arms until the child leaves.
@@ -116,17 +105,6 @@ void MiniGame_ShelfToys2::ShowHint() {
   for (auto& toy : arrayItemProducts)
     if (toy->state != ItemDrag::kHidden && PlaceOf(toy)) return childHelper->Activate(Vec3(toy->HelpPoint()));
   childHelper->Playing();
-}
-
-void MiniGame_ShelfToys2::PlaceFinished(const Ref<ItemPlaceBase>&) {
-  StartRoutine(GiveConcert());
-  End();
-}
-
-Routine MiniGame_ShelfToys2::GiveConcert() {
-  co_await PlayTogether();
-  co_await Seconds(0.4f);
-  ManagerSounds::PlayBackground("music_concert");
 }
 
 // ---- all children at once

@@ -91,24 +91,23 @@ class ShelfGame : public RoundGame {
 
 // A queue of customers at a shelf that is filled once.
 class ShelfQueueGame : public ShelfGame {
-  FIELDS(ShelfGame, SC_ItemChar, arrayBand, onEmptyShelf, waysToPlay)
+  FIELDS(ShelfGame, SC_ItemChar)
   Ref<ItemChar_ShelfToys> SC_ItemChar;
-  std::vector<Ref<Puppet>> arrayBand;             // all customers, in their order
-  std::vector<Ref<Transform>> onEmptyShelf;       // at the party; or nothing
-  std::map<std::string, std::string> waysToPlay;  // the musicians' clips for toys that aren't drummed on
 
  protected:
   void OpenShop(size_t orders);
-  Routine PlayTogether();  // all come back, each with what it bought
 };
 
 // Six orders, a star for each.
 class MiniGame_ShelfToys : public ShelfQueueGame {
-  FIELDS(ShelfQueueGame)
+  FIELDS(ShelfQueueGame, arrayFriends)
+  std::vector<Ref<Puppet>> arrayFriends;  // all customers but the last one, in their order
+
   void OnFirstFrame() override;
 
  private:
   Routine DelayGrow();
+  Routine ComeBack();  // for the party, each with what it bought
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
 };
 
@@ -120,9 +119,8 @@ class MiniGame_ShelfToys2 : public ShelfQueueGame {
 
  private:
   Routine DelayGrow();
-  void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  void PlaceFinished(const Ref<ItemPlaceBase>&) override { End(); }
   void ShowHint() override;
-  Routine GiveConcert();
 };
 
 // All children at once, four times.

@@ -45,14 +45,4 @@ TEST(ShelfToys, AChildTakesOnlyTheToyOfItsShadow) {
   }
 }
 
-TEST(ShelfToys, AChildThatAnswersAtOnceIsToldWhatToDoAllTheSame) {
-  Child child;
-  ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene("ShelfToys2"));
-  Ref<ShelfKid> kid = FindFirst<ShelfKid>();
-  ASSERT_TRUE(child.WaitUntil([&] { return static_cast<bool>(ToyFor(kid)); }, 10));
-  ServeAChild(child);
-  EXPECT_FALSE(child.Heard("fx_tx_match_sillhouetes"));
-  EXPECT_TRUE(child.IdleUntil([&] { return child.Heard("fx_tx_match_sillhouetes"); }));
-}
-
 }  // namespace lumo::DragPlace
