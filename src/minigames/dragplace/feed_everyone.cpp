@@ -1,5 +1,7 @@
 #include "minigames/dragplace/feed_everyone.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemAnimal_FeedEveryone)
@@ -33,16 +35,6 @@ void MiniGame_FeedEveryone::PlaceFinished(const Ref<ItemPlaceBase>&) {
   }
   arrayGroups.back()->HideProducts();
   After(0.9f, [this] { Win(); });
-  StartRoutine(HoldPicnic());
-}
-
-Routine MiniGame_FeedEveryone::HoldPicnic() {
-  co_await Seconds(0.9f);
-  for (size_t i = 0; i < arraySeats.size(); ++i) {
-    arrayGroups.at(i)->ComeToThePicnic(arraySeats[i]);
-    co_await Seconds(0.15f);
-  }
-  for (auto& group : arrayGroups) group->EatOn();
 }
 
 Routine MiniGame_FeedEveryone::DelayTryNext() {
@@ -83,6 +75,7 @@ Routine ItemGroup_FeedEveryone::DelayShow() {
   if (_isFirst) {
     co_await Seconds(0.79f);
     ManagerSounds::PlayEffect("fx_tx_feed_everyone");
+    Speech::ForgetQuestion();  // it is said once
     co_await Seconds(0.8f);
     _isFirst = false;
   }
@@ -149,17 +142,6 @@ Routine ItemGroup_FeedEveryone::Leave() {
   SetActive(false);
 }
 
-void ItemGroup_FeedEveryone::ComeToThePicnic(const Ref<Transform>& seat) {
-  SetActive(true);
-  for (auto& one : arrayItemAnimals) one->SetActive(false);
-  arrayItemAnimals[1]->SitDown(animal, *seat);
-}
-
-void ItemGroup_FeedEveryone::EatOn() {
-  for (auto& one : arrayItemAnimals)
-    if (one->object->IsActiveInHierarchy()) one->StartRoutine(one->EatOn(food));
-}
-
 // ---- an animal
 
 void ItemAnimal_FeedEveryone::Show(const std::string& kind) {
@@ -168,12 +150,6 @@ void ItemAnimal_FeedEveryone::Show(const std::string& kind) {
   Particle_Smoke->Play();
   ManagerSounds::PlayEffect("fx_page14");
   PopUp(AN_Animal, 0.2f).OnComplete(this, [this] { AN_Animal->Play("happy"); });
-}
-
-void ItemAnimal_FeedEveryone::SitDown(const std::string& kind, const Transform& seat) {
-  SetPosition(seat.Position());
-  transform->SetLocalScale(seat.LocalScale());
-  Show(kind);
 }
 
 void ItemAnimal_FeedEveryone::Swell(float scale) {
@@ -192,19 +168,6 @@ void ItemAnimal_FeedEveryone::TakeFood(const Ref<SpriteRenderer>& piece) {
     PS_Stars->Play();
     AN_Animal->Play("eat");
   });
-}
-
-Routine ItemAnimal_FeedEveryone::EatOn(Ref<Sprite> food) {
-  constexpr float served = 0.3f, meal = 1.2f;
-  SR_Food->sprite = food;
-  while (true) {
-    co_await Seconds(Random::Range(0.3f, 1.8f));
-    SR_Food->SetActive(true);
-    co_await Tween::Scale(SR_Food, _foodScale, served).SetFrom(0.0f).SetEase(Ease::OutBack);
-    EatUp(SR_Food->transform);
-    AN_Animal->Play("eat");
-    co_await Seconds(meal);
-  }
 }
 
 void ItemAnimal_FeedEveryone::JumpOut() {

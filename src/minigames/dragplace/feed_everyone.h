@@ -15,16 +15,10 @@ class ItemAnimal_FeedEveryone : public Component {
   Ref<ItemParticleSystem> PS_Stars;
   int jumpSide = 0;  // -1, 0, 1: where it leaves
 
-  void OnWake() override { _foodScale = SR_Food->transform->LocalScale(); }
   void Show(const std::string& kind);
   void Swell(float scale);
   void TakeFood(const Ref<SpriteRenderer>& piece);
   void JumpOut();
-  void SitDown(const std::string& kind, const Transform& seat);
-  Routine EatOn(Ref<Sprite> food);  // one piece after the other
-
- private:
-  Vec3 _foodScale;
 };
 
 // A plate; its id is the number of its pieces.
@@ -56,8 +50,6 @@ class ItemGroup_FeedEveryone : public ItemPlaceBase {
   void Take(const Ref<ItemDrag>& product) override;
   void HideProducts();
   Routine Leave();
-  void ComeToThePicnic(const Ref<Transform>& seat);  // one of them
-  void EatOn();
 
  private:
   Routine DelayShow();
@@ -69,16 +61,14 @@ class ItemGroup_FeedEveryone : public ItemPlaceBase {
 };
 
 class MiniGame_FeedEveryone : public RoundGame {
-  FIELDS(RoundGame, arrayGroups, arraySeats)
+  FIELDS(RoundGame, arrayGroups)
   std::vector<Ref<ItemGroup_FeedEveryone>> arrayGroups;
-  std::vector<Ref<Transform>> arraySeats;  // around the cloth, for all kinds but the last one
 
   void OnFirstFrame() override;
 
  private:
   Routine Open();
   Routine DelayTryNext();
-  Routine HoldPicnic();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void ShowHint() override;
 
