@@ -96,7 +96,8 @@ void MiniGame_SortSize::Reward(bool isLastRound) {
 }
 
 Routine MiniGame_SortSize::DelayTryNext() {
-  co_await Seconds(1);
+  childHelper->Kill();  // from now on it comes only to a thing that is tapped
+  co_await Seconds(_pauseBetweenRounds);
   CreateLevel();
   co_await DelayGrow(0);
 }
@@ -116,12 +117,6 @@ Routine MiniGame_SortSize_KW1::StartGame() {
 void MiniGame_SortSize_KW1::Reward(bool isLastRound) {
   SC_ProgressIndicator->AddPoint();
   if (isLastRound) Win();
-}
-
-Routine MiniGame_SortSize_KW1::DelayTryNext() {
-  co_await Seconds(1.2f);
-  CreateLevel();
-  co_await DelayGrow(0);
 }
 
 // ---- a product

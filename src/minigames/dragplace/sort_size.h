@@ -76,6 +76,7 @@ class MiniGame_SortSize : public RoundGame {
   Routine DelayGrow(float delay);
 
   size_t _rounds = 6;
+  float _pauseBetweenRounds = 1;
   size_t _levelIndex = 0;  // rounds done
 
  private:
@@ -89,10 +90,10 @@ class MiniGame_SortSize : public RoundGame {
 // No title and no praise; star and win come at once.
 class MiniGame_SortSize_KW1 : public MiniGame_SortSize {
   FIELDS(MiniGame_SortSize)
+  MiniGame_SortSize_KW1() { _pauseBetweenRounds = 1.2f; }
 
  private:
   Routine StartGame() override;
-  Routine DelayTryNext() override;
   void Reward(bool isLastRound) override;
 };
 

@@ -80,6 +80,7 @@ void MiniGame_UnderWater::NextLevel() {
   PraiseRound();
   ManagerSounds::PlayEffect("fx_successhigh4");
   SC_ParticleDone->Play();
+  childHelper->Kill();  // from now on it comes only to a thing that is tapped
   StartRoutine(CreateLevel());
 }
 

@@ -1,8 +1,19 @@
 #include "minigames/dragplace/sort_size.h"
 
+#include "bench/visit.h"
+#include "minigames/dragplace/under_water.h"
 #include "minigames/round_game_test.h"
 
 namespace lumo::DragPlace {
+
+// The hand comes unasked in the first round only; later a tap on a thing brings it.
+static void AskTheHand(Child& child) {
+  if (DoWhatTheHandShows(child)) return;
+  for (auto& thing : FindAll<ItemDrag>())
+    if (thing->state == ItemDrag::kReady) return child.Tap(Vec2(thing->HelpPoint()));
+}
+HOW_TO_PLAY(MiniGame_SortSize, {.move = AskTheHand})
+HOW_TO_PLAY(MiniGame_UnderWater, {.move = AskTheHand})
 
 using SandPails = RoundGameTest;
 
@@ -23,7 +34,10 @@ TEST_F(SandPails, APailTakesOnlyWhatIsAsBigAsItLooks) {
   for (const char* size : {"fx_tx_small", "fx_tx_medium", "fx_tx_big"}) EXPECT_TRUE(child.Heard(size));
   Ready(3);
   EXPECT_TRUE(things[0]->object->IsActiveInHierarchy()) << "the pail keeps it";
-  EXPECT_TRUE(child.IdleUntil([&] { return IsHintShown(); })) << "in the second round, too";
+  EXPECT_FALSE(child.IdleUntil([&] { return IsHintShown(); }, 30)) << "in the second round a child has to ask";
+  child.Tap(Ready(3)[0]);
+  child.Step(2);
+  EXPECT_TRUE(IsHintShown());
 }
 
 TEST_F(SandPails, AThingLetGoOverAButtonGoesHome) {
