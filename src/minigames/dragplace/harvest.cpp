@@ -1,5 +1,7 @@
 #include "minigames/dragplace/harvest.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SortSize_KW2)
@@ -28,6 +30,7 @@ Routine MiniGame_SortSize_KW2::StartGame() {
   co_await DelayGrow(0);
   co_await Pause(1.5f);
   ManagerSounds::PlayEffect("fx_tx_sort_by_size");
+  Speech::ForgetQuestion();  // it is said once
 }
 
 void MiniGame_SortSize_KW2::DriveAcross() {
@@ -48,14 +51,11 @@ void MiniGame_SortSize_KW2::DriveAcross() {
 
 void MiniGame_SortSize_KW2::Reward(bool isLastRound) {
   MiniGame_SortSize::Reward(isLastRound);
-  After(0.28f, [this] {
+  After(0.28f, [this, isLastRound] {
     ManagerSounds::PlayEffect("fx_successhigh1");
     SC_ParticleDone->Play();
-    SC_ItemVehicle->MoveOut(ScreenEdge());
+    if (!isLastRound) SC_ItemVehicle->MoveOut(ScreenEdge());
   });
-  constexpr float outOfSight = 1.75f;
-  if (isLastRound)
-    After(outOfSight, [this] { SC_ItemVehicle->StartRoutine(SC_ItemVehicle->BringHarvestBack(ScreenEdge())); });
 }
 
 Routine MiniGame_SortSize_KW2::DelayTryNext() {
@@ -74,28 +74,16 @@ void ItemVehicle_SortSize::Init() {
 
 void ItemVehicle_SortSize::MoveIn(float screenEdge) {
   for (auto& box : arrayBoxes) box->ResetContent();
-  ManagerTime::Delay(timeMoveIn - 1.5f, {this, [this] { Greet(); }});
-  Arrive(screenEdge);
-}
-
-Tween ItemVehicle_SortSize::Arrive(float screenEdge) {
   SetActive(true);
   Moveing(true);
   ManagerSounds::StopSound("fx_traktor1", 0.4f);
   ManagerSounds::PlayBackground("fx_traktor2", 0.2f);
+  ManagerTime::Delay(timeMoveIn - 1.5f, {this, [this] { Greet(); }});
   Tween::KillTarget(transform);
-  return Tween::MoveX(this, _parkingX, timeMoveIn)
-      .SetFrom(-screenEdge)
-      .SetEase(Ease::OutCubic)
-      .OnComplete(this, [this] {
-        Moveing(false);
-        ManagerSounds::StopSound("fx_traktor2");
-      });
-}
-
-Routine ItemVehicle_SortSize::BringHarvestBack(float screenEdge) {
-  co_await Arrive(screenEdge);
-  for (auto& box : arrayBoxes) box->Moveing(true);
+  Tween::MoveX(this, _parkingX, timeMoveIn).SetFrom(-screenEdge).SetEase(Ease::OutCubic).OnComplete(this, [this] {
+    Moveing(false);
+    ManagerSounds::StopSound("fx_traktor2");
+  });
 }
 
 void ItemVehicle_SortSize::Greet() {

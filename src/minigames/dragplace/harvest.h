@@ -4,8 +4,8 @@
 #include "minigames/dragplace/item_wheel.h"
 #include "minigames/dragplace/sort_size.h"
 
-// Sorting by size at harvest time: a tractor brings three crates, drives off when they are full and comes back empty,
-// five times.
+// Sorting by size at harvest time: a tractor brings three crates, drives off when they are full and comes back empty.
+// The fifth load stays.
 
 namespace lumo::DragPlace {
 
@@ -42,10 +42,8 @@ class ItemVehicle_SortSize : public Component {
   void MoveIn(float screenEdge);  // empty
   void MoveOut(float screenEdge);
   void Moveing(bool bl);
-  Routine BringHarvestBack(float screenEdge);  // for the party, where the crates dance
 
  private:
-  Tween Arrive(float screenEdge);
   void Greet();
 
   float _parkingX = 0;
