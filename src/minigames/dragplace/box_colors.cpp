@@ -120,7 +120,6 @@ void ItemBox_BoxColors::SetData(const DataColorCustom& data) {
 }
 
 void ItemBox_BoxColors::SetData(Vec3 point) {
-  if (TR_Lid) SetOpen(true);
   SetPosition(point);
   SetActive(false);
   SC_ParticleSmoke->Stop();
@@ -159,34 +158,7 @@ void ItemBox_BoxColors::Take(const Ref<ItemDrag>& product) {
 
 void ItemBox_BoxColors::Win() {
   SC_ParticleWin->Play();
-  if (TR_Lid) SnapShut();
   CallBack.Raise(Told::kFinished, this);
-}
-
-void ItemBox_BoxColors::SetOpen(bool isOpen) {
-  TR_Lid->SetActive(!isOpen);
-  TR_OpenLid->SetActive(isOpen);
-}
-
-void ItemBox_BoxColors::SnapShut() {
-  constexpr float fitsInside = 0.45f;
-  Tween::Scale(currentItemProduct, fitsInside, 0.12f);
-  Tween::Move(currentItemProduct, Position() + Vec3{0, -0.9f}, 0.12f).OnComplete(this, [this] { DropLid(); });
-}
-
-void ItemBox_BoxColors::DropLid() {
-  SetOpen(false);
-  Tween::ScaleY(TR_Lid, 1, 0.2f).SetFrom(0.0f).SetEase(Ease::OutBounce);
-}
-
-void ItemBox_BoxColors::ShowToyAgain() {
-  constexpr float rise = 0.25f, tall = 3.2f, share = 0.6f;
-  const Ref<SpriteRenderer> picture = currentItemProduct->SR_Body;
-  const float height = picture->DrawnSize().y * picture->transform->LocalScale().y * currentItemProduct->defaultScale;
-  const Vec3 overTheRim{0, (tall - height) * share};  // of a flat toy, too, something is seen
-  SetOpen(true);
-  Tween::Scale(currentItemProduct, currentItemProduct->defaultScale, rise).SetEase(Ease::OutBack);
-  Tween::Move(currentItemProduct, TR_Point->Position() + overTheRim, rise).SetEase(Ease::OutBack);
 }
 
 }  // namespace lumo::DragPlace

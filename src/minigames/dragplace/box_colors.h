@@ -27,11 +27,10 @@ class ItemProduct_BoxColors : public Product {
 };
 
 class ItemBox_BoxColors : public SwellingPlace {
-  FIELDS(SwellingPlace, SC_ParticleSmoke, SC_ParticleWin, SR_Boxes, TR_Lid, TR_OpenLid)
+  FIELDS(SwellingPlace, SC_ParticleSmoke, SC_ParticleWin, SR_Boxes)
   Ref<ParticleElement> SC_ParticleSmoke;
   Ref<ItemParticleSystem> SC_ParticleWin;
   std::vector<Ref<SpriteRenderer>> SR_Boxes;  // painted in the box's colour
-  Ref<Transform> TR_Lid, TR_OpenLid;          // shut over the toy; none for a box that stays open
 
   void SetData(const DataColorCustom& data);
   void SetData(Vec3 point);
@@ -39,16 +38,10 @@ class ItemBox_BoxColors : public SwellingPlace {
   void Hide(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 2.5f}; }
-  void SetOpen(bool isOpen);  // of one with a lid
-  void DropLid();
-  void ShowToyAgain();
 
  protected:
   void Win();
   float _shownScale = 0.8f;
-
- private:
-  void SnapShut();
 };
 
 class MiniGame_BoxColors : public RoundGame {

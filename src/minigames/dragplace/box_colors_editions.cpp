@@ -1,5 +1,7 @@
 #include "minigames/dragplace/box_colors_editions.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(MiniGame_BoxColors_KW1)
@@ -87,33 +89,6 @@ void MiniGame_BoxColors1::CreateLevel() {
   for (size_t k = 0; k < kSlots; ++k) arrayItemProducts[k]->SetData(_arrayProductPositions[k]);
 }
 
-void MiniGame_BoxColors1::Reward(bool isLastRound) {
-  MiniGame_BoxColors::Reward(isLastRound);
-  if (TR_Cat) StartRoutine(LookOut());
-}
-
-// All is tidied up, and one lid lifts again. For the party the cat stays, and the other chests show their toys.
-Routine MiniGame_BoxColors1::LookOut() {
-  constexpr Vec3 inTheChest{0, -0.6f};
-  constexpr float rise = 1.9f;
-  co_await Seconds(0.45f);
-  Ref<ItemBox_BoxColors> chest = RandomElement(arrayBoxes);
-  chest->SetOpen(true);
-  TR_Cat->SetPosition(chest->Position() + inTheChest);
-  TR_Cat->SetActive(true);
-  ManagerSounds::PlayEffect("fx_miau");
-  if (_levelIndex == kRounds) {
-    for (auto& box : arrayBoxes)
-      if (box != chest) box->ShowToyAgain();
-  }
-  co_await Tween::MoveY(TR_Cat, TR_Cat->Position().y + rise, 0.2f).SetEase(Ease::OutBack);
-  if (_levelIndex == kRounds) co_return;
-  co_await Seconds(0.65f);
-  co_await Tween::MoveY(TR_Cat, TR_Cat->Position().y - rise, 0.12f);
-  TR_Cat->SetActive(false);
-  chest->DropLid();
-}
-
 Routine MiniGame_BoxColors1::DelayGrow(float delay) {
   bool isFirst = _levelIndex == 0;
   co_await ShowBoxes(delay);
@@ -124,6 +99,7 @@ Routine MiniGame_BoxColors1::DelayGrow(float delay) {
   }
   co_await Pause(_pauseBeforeInstruction);
   if (isFirst && !_alreadyClicked) ManagerSounds::PlayEffect(kInstruction);
+  Speech::ForgetQuestion();  // it is said once
 }
 
 // Who has begun needs no instruction any more.
