@@ -96,12 +96,12 @@ void MiniGame_Islands::PlaceFinished(const Ref<ItemPlaceBase>&) {
 
 void MiniGame_Islands::IslandFinished() {
   if (stopIndex + 1 < arrayMovingObjects.size()) return SailOn(1.5f);
-  SailOn(1.7f);
   SC_ProgressIndicator->AddPoint();
   if (++_levelIndex == kLevels) {
-    StartRoutine(MeetAgain());
+    MeetAgain();
     return After(0.2f, [this] { Win(); });
   }
+  SailOn(1.7f);
   After(1.25f, [] { PlayGoodJob(); });
   After(6.5f, [this] { SetIslands(); });
 }
@@ -117,24 +117,16 @@ void MiniGame_Islands::SailOn(float delay) {
   });
 }
 
-// The ship sails on from the last island, and all three come by side by side and stay for the party.
-Routine MiniGame_Islands::MeetAgain() {
-  constexpr float size = 0.65f, apart = 6.2f, halfIsland = 4.5f;
-  const float beyond = Camera::Main()->halfHeight * Screen::Aspect() + halfIsland;
-  co_await Until([this] { return _isMoving; });
-  std::erase_if(arrayMovingObjects, [](auto& sight) { return sight->template Get<ItemIsland_Islands>(); });
-  Tween arrival;
-  for (size_t i = 0; i < kColors; ++i) {
-    const Ref<Transform> island = arrayIslands[i]->transform;
-    if (i == kColors - 1) co_await Tween::MoveX(island, -beyond, beyond / SC_Clouds->movingSpeed).SetEase(Ease::Linear);
-    const float place = apart * (static_cast<float>(i) - 1), start = beyond + (i == 1 ? apart : 0);
-    island->SetPosition(Vec3{start, island->Position().y});
-    island->SetLocalScale(size);
-    arrival = Tween::MoveX(island, place, (start - place) / SC_Clouds->movingSpeed).SetEase(Ease::OutSine);
+// The last island stays, and the others come to its sides.
+void MiniGame_Islands::MeetAgain() {
+  constexpr float size = 0.65f, apart = 6.2f, halfIsland = 4.5f, arrival = 2;
+  const float beyond = Utils::ScreenBorders2D().x + halfIsland;
+  Tween::Scale(arrayIslands.back(), size, arrival);
+  for (size_t i = 0; i + 1 < kColors; ++i) {
+    const float side = i == 0 ? -1 : 1;
+    arrayIslands[i]->transform->SetLocalScale(size);
+    Tween::MoveX(arrayIslands[i], side * apart, arrival).SetFrom(side * beyond).SetEase(Ease::OutSine);
   }
-  co_await arrival;
-  _isMoving = false;
-  SC_Clouds->Pause();
 }
 
 // ---- a bear, a toy or a fruit

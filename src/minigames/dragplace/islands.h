@@ -123,7 +123,7 @@ class MiniGame_Islands : public RoundGame {
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void IslandFinished();
   void SailOn(float delay);
-  Routine MeetAgain();
+  void MeetAgain();
 
   std::vector<Ref<Transform>> arrayMovingObjects;  // decorations and stops in turn
   size_t stopIndex = 0, _levelIndex = 0, _boatsLoaded = 0;
