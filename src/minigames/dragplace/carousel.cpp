@@ -111,7 +111,6 @@ void MiniGame_Karucele::PlaceFinished(const Ref<ItemPlaceBase>&) {
     StartRoutine(DelayTryNext());
     return;
   }
-  FlyOff();
   childHelper->Kill();
   After(0.7f, [this] { Win(); });
 }

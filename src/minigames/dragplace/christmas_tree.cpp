@@ -65,13 +65,11 @@ void MiniGame_ChristmasTree::Deliver(const Ref<FeederPiece>& piece, Vec3 slot) {
 void MiniGame_ChristmasTree::Filled(bool isLast) {
   if (!isLast) return;
   Tween::MoveX(TR_Rack, 20, 0.5f).SetEase(Ease::InBack);
-  After(0.2f, [this] { SC_ItemSantaCard->MoveIn(true); });
+  After(0.2f, [this] { SC_ItemSantaCard->ComeToTheParty(); });
   After(0.8f, [this] {
     for (auto& decoration : TR_Tree->GetAllInChildren<ItemProduct_ChristmasTree>()) decoration->WinAnim();
     Win();
   });
-  constexpr float outOfSight = 1.6f;
-  After(outOfSight, [this] { SC_ItemSantaCard->ComeToTheParty(); });
 }
 
 void MiniGame_ChristmasTree::Bounce(Sequence& steps) {
@@ -126,29 +124,29 @@ void ItemBox_ChristmasTree::Push() {
 }
 
 void ItemSantaCard::MoveIn(bool always) {
-  Tween::KillTarget(this);
-  SetActive(true);
-  auto direction = static_cast<float>(Utils::RandomDirection());
-  transform->SetLocalScale(Vec3{direction, 1, 1});
-  SetPosition(Vec3{-kSantaFrom * direction, Position().y});
+  const auto direction = static_cast<float>(Utils::RandomDirection());
+  FlyIn(direction, always || Utils::GetRandomBoolean());
   Tween::MoveX(this, kSantaFrom * direction, kSantaFlight).OnComplete(this, [this] { SetActive(false); });
-  ManagerSounds::PlayEffect("fx_spaceship", 0, 0.1f);
-  ManagerSounds::PlayEffect("fx_roll", 0, 0.1f);
-  if (always || Utils::GetRandomBoolean()) ManagerSounds::PlayEffect("fx_voice_hohoho", 0, 0.4f);
   ManagerTime::Delay(0.8f, {this, [this] { animator->SetTrigger("Wave1"); }});
 }
 
 void ItemSantaCard::ComeToTheParty() {
   constexpr float waving = 10, halfLength = 5;
-  Tween::KillTarget(this);
-  SetActive(true);
-  transform->SetLocalScale(Vec3{-1, 1, 1});
-  SetPosition(Vec3{kSantaFrom, Position().y});
-  ManagerSounds::PlayEffect("fx_voice_hohoho", 0, 0.7f);
+  FlyIn(-1, true);
   animator->PlayFor("wave", waving);
   Vec3 place = TR_AtTheParty->Position();
   place.x = std::min(place.x, Utils::ScreenBorders2D().x - halfLength);
   Tween::Move(this, place, 0.9f).SetEase(Ease::OutQuad);
+}
+
+void ItemSantaCard::FlyIn(float direction, bool laughs) {
+  Tween::KillTarget(this);
+  SetActive(true);
+  transform->SetLocalScale(Vec3{direction, 1, 1});
+  SetPosition(Vec3{-kSantaFrom * direction, Position().y});
+  ManagerSounds::PlayEffect("fx_spaceship", 0, 0.1f);
+  ManagerSounds::PlayEffect("fx_roll", 0, 0.1f);
+  if (laughs) ManagerSounds::PlayEffect("fx_voice_hohoho", 0, 0.4f);
 }
 
 }  // namespace lumo::DragPlace

@@ -45,6 +45,9 @@ class ItemSantaCard : public Component {
   Ref<Transform> TR_AtTheParty;  // beside the tree
   void MoveIn(bool always);      // he laughs always, or on every other flight by chance
   void ComeToTheParty();         // and stay
+
+ private:
+  void FlyIn(float direction, bool laughs);
 };
 
 class MiniGame_ChristmasTree : public FeederGame {

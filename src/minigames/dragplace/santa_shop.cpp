@@ -1,7 +1,5 @@
 #include "minigames/dragplace/santa_shop.h"
 
-#include "toolkit/scenery/party_guests.h"
-
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SantaShop)
@@ -108,11 +106,7 @@ void MiniGame_SantaShop::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (Ref<Puppet> santa = TR_Santa->GetInChildren<Puppet>()) santa->Play("clap");
   if (_levelIndex == kRounds) {
     SC_ProgressIndicator->AddPoint();
-    StartRoutine(DelayHideBoxes(0.2f));
-    return After(1.4f, [this] {
-      WinWithPraise();
-      CelebrateWithSanta();
-    });
+    return After(1.4f, [this] { WinWithPraise(); });
   }
   PraiseRound();
   StartRoutine(DelayTryNext());
@@ -122,32 +116,23 @@ void MiniGame_SantaShop::PlaceFinished(const Ref<ItemPlaceBase>&) {
   });
 }
 
-// In the middle, for the boxes are gone. A narrow screen had no room for him until now.
-void MiniGame_SantaShop::CelebrateWithSanta() {
-  TR_Santa->SetActive(true);
-  Tween::MoveX(TR_Santa, 0, 0.8f);
-  TR_Santa->GetInChildren<Puppet>()->Play("dance");
-}
-
 Routine MiniGame_SantaShop::DelayTryNext() {
   co_await Pause(0.3f);
   SC_ConveyorSystem->Play();
   _extraToy->RideOut();
   co_await Pause(0.3f);
   SC_ConveyorSystem->Pause();
-  co_await DelayHideBoxes(0.7f);
+  co_await Pause(0.7f);
+  co_await HideBoxes();
   co_await Pause(0.1f);  // the last box is out of sight
   CreateLevel();
   co_await DelayMoveIn(0.8f);
 }
 
-Routine MiniGame_SantaShop::DelayHideBoxes(float delay) {
-  co_await Pause(delay);
+Routine MiniGame_SantaShop::HideBoxes() {
   for (size_t i = 1; i <= arrayLiveBoxes.size(); ++i) {
     ManagerSounds::PlayEffect("fx_swoosh" + std::to_string(i));
-    const Ref<ItemBox_SantaShop>& box = arrayLiveBoxes[arrayLiveBoxes.size() - i];
-    Get<PartyGuests>()->Remember(box->transform);  // the last lid has only just come down
-    box->FlyAway();
+    arrayLiveBoxes[arrayLiveBoxes.size() - i]->FlyAway();
     co_await Pause(0.5f);
   }
 }

@@ -65,9 +65,8 @@ class MiniGame_SantaShop : public RoundGame {
   Routine DelayMoveIn(float delay);
   void CorrectlyplacedObjs();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
-  void CelebrateWithSanta();
   Routine DelayTryNext();
-  Routine DelayHideBoxes(float delay);
+  Routine HideBoxes();
   void ShowHint() override;
 
   std::vector<Ref<ItemProduct_SantaShop>> arrayLiveProducts;

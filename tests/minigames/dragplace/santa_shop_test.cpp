@@ -50,36 +50,4 @@ TEST_F(SantaShop, TheBeltMovesOnlyWhileItRuns) {
   EXPECT_TRUE(movesInAFrame());
 }
 
-TEST_F(SantaShop, AllPresentsComeBackClosedForTheParty) {
-  for (int round = 0; round < 4; ++round) {
-    auto boxes = FindAll<ItemBox_SantaShop>();
-    std::ranges::sort(boxes, {}, [](auto& box) { return box->Position().x; });  // the last one is the first to leave
-    for (auto& box : boxes)
-      for (auto& toy : FindAll<ItemProduct_SantaShop>())
-        if (BoxOf(toy) == box) player.Drag(toy, box);
-    player.Wait(10);
-  }
-  for (auto& box : FindAll<ItemBox_SantaShop>()) EXPECT_TRUE(box->SR_BodyTop->object->IsActiveInHierarchy());
-}
-
-class SantaShopOnATablet : public SantaShop {
- protected:
-  void SetUp() override {
-    Screen::SetSize(1024, 768);
-    SantaShop::SetUp();
-  }
-};
-
-TEST_F(SantaShopOnATablet, SantaComesToCelebrate) {
-  Ref<Transform> santa = FindFirst<MiniGame_SantaShop>()->TR_Santa;
-  EXPECT_FALSE(santa->object->IsActive());
-  for (int round = 0; round < 4; ++round) {
-    for (auto& toy : FindAll<ItemProduct_SantaShop>())
-      if (BoxOf(toy)) player.Drag(toy, BoxOf(toy));
-    player.Wait(10);
-  }
-  EXPECT_TRUE(santa->object->IsActive());
-  EXPECT_LT(std::abs(santa->Position().x), 1);
-}
-
 }  // namespace lumo::DragPlace
