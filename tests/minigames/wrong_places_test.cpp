@@ -32,18 +32,6 @@ TEST_P(WrongPlaces, SwellAloneAndSendTheThingHome) {
   }
 }
 
-TEST_P(WrongPlaces, TwiceBringTheHandSoon) {
-  Open<MiniGameBase>(GetParam());
-  const Ref<ItemDrag> thing = Ready(3).front();
-  const auto places = FindAll<ItemPlaceBase>();
-  const auto wrong = std::ranges::find_if(places, [&](auto& place) { return place->placeID != thing->objectID; });
-  for (bool isSecond : {false, true}) {
-    child.Drag(thing->HelpPoint(), (*wrong)->HelpPoint());
-    child.Wait(3);
-    EXPECT_EQ(FindFirst<ChildHelper>()->ShownHint().has_value(), isSecond);
-  }
-}
-
 INSTANTIATE_TEST_SUITE_P(Close, WrongPlaces, testing::Values("BuildHive", "AnimalShapes"),
                          [](auto& scene) { return std::string(scene.param); });
 

@@ -1,5 +1,6 @@
 #include "minigames/dragplace/shape_boards.h"
 
+#include "framework/ui/audio/speech.h"
 #include "toolkit/minigame/taps.h"
 
 namespace lumo::DragPlace {
@@ -77,6 +78,7 @@ Routine MiniGame_AnimalShapes::RunStartUp() {
   co_await Pause(1.5f);
   co_await FillBoard();
   ManagerSounds::PlayEffect("fx_tx_match_the_shapes");
+  Speech::ForgetQuestion();  // it is said once
 }
 
 void MiniGame_AnimalShapes::MakeRoom(bool isNeeded) {
