@@ -369,6 +369,15 @@ TEST(MathsTaps, CountTheFishOfEachKind) {
   EXPECT_EQ(counted.size(), 2u);
 }
 
+TEST(MathsTaps, OnTheGuideAreAnsweredWhileTheCardsAreStillDealt) {
+  lumo::Player child;
+  auto game = Host(child, "Comparing", "SameAmount");
+  child.Wait(1);
+  game->PlayerTapEvent();
+  child.Wait(0.1f);
+  EXPECT_TRUE(child.Heard("fx_tx_same_amount"));
+}
+
 TEST(MathsTaps, ReadASumOut) {
   lumo::Player child;
   Host(child, "Adding", "AdditionSentences");

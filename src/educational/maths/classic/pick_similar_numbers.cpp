@@ -65,8 +65,10 @@ void Game_PickSimilarNumbers::PopBalloon(const Ref<ItemMathBalloon>& balloon) {
   balloon->Pop(questionPosition, questionFontSize);
   if (_gameType != GameType::ABC) return PlayCurrentSymbolAudio();
   // What was only heard is seen, too, once the first one has flown to the guide.
-  if (_correctCount == 1)
-    CallLater(balloon->successAnimationTime, {this, [this] { onQuestionUpdated(LumoQuestion::OfText(_asked)); }});
+  auto show = [this] {
+    if (_initialized) onQuestionUpdated(LumoQuestion::OfText(_asked));
+  };
+  if (_correctCount == 1) CallLater(balloon->successAnimationTime, {this, show});
 }
 
 void Game_PickSimilarNumbers::ShowAmount() {
