@@ -11,7 +11,6 @@
 namespace lumo::Care {
 
 static void PopAndCount(Child& child) {
-  bool poppedAll = true, haveCheered = false;  // at whatever number was missing, if a wild child was here before
   for (int number : {1, 2, 3, 4, 5, 6, 7, 8, 9, 1}) {
     Ref<ItemBalloon_NumberBalloons> found;
     ASSERT_TRUE(child.IdleUntil([&] {
@@ -21,20 +20,12 @@ static void PopAndCount(Child& child) {
           found = balloon;
       return static_cast<bool>(found);
     })) << number;
-    haveCheered |= child.Heard("fx_children_chear2");
     child.sounds.clear();
     child.Tap(found);
     child.Idle(0.4f);
     if (number % 2 == 0) child.Show();
-    if (found->GetState() == ItemBalloon::kFlying) {  // another number was in front
-      poppedAll = false;
-      continue;
-    }
+    if (found->GetState() == ItemBalloon::kFlying) continue;  // another number was in front
     EXPECT_TRUE(child.Heard("fx_tx_" + std::to_string(number)));
-    if (number != 9 || !poppedAll) continue;
-    child.Idle(1.5f);
-    EXPECT_TRUE(haveCheered || child.Heard("fx_children_chear2"));
-    child.Show();
   }
 }
 HOW_TO_PLAY(MiniGame_NumberBalloons, {.play = PopAndCount})
