@@ -1,5 +1,7 @@
 #include "minigames/care/bear_family/bear_family.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Care {
 
 REGISTER_TYPE(Minigame_BearFamily)
@@ -55,7 +57,7 @@ Routine Minigame_BearFamily::WashHands() {
   co_await Seconds(2.1f);
   ManagerSounds::PlayEffect("fx_tx_we_need_soap");
   co_await Seconds(1.2f);
-  StartRoutine(SpawnDragables(Kind::Soap, ""));
+  StartRoutine(SpawnDragables(Kind::Soap));
   co_await AllReport(ItemBear_BearFamily::kHasSoap);
   co_await Pause(2.5f);
   for (auto& bear : arrayBears) bear->EndWashingAnimation();
@@ -82,7 +84,7 @@ void Minigame_BearFamily::PutAwayBuckets() {
 }
 
 Routine Minigame_BearFamily::SitDown() {
-  StartRoutine(SpawnDragables(Kind::Chair, "fx_tx_bears_chairs"));
+  StartRoutine(SpawnDragables(Kind::Chair));
   co_await AllReport(ItemBear_BearFamily::kSits);
   Cheer();
   co_await Seconds(0.8f);
@@ -98,7 +100,7 @@ Routine Minigame_BearFamily::SitDown() {
 
 Routine Minigame_BearFamily::Dine() {
   for (auto& bear : arrayBears) bear->DemandFoodAnimation();
-  StartRoutine(SpawnDragables(Kind::Soup, ""));
+  StartRoutine(SpawnDragables(Kind::Soup));
   co_await AllReport(ItemBear_BearFamily::kHasSoup);
   co_await Eat();
   co_await EndDinning();
@@ -154,7 +156,7 @@ Routine Minigame_BearFamily::ChangeRoom() {
 }
 
 Routine Minigame_BearFamily::GoToBed() {
-  StartRoutine(SpawnDragables(Kind::Pillow, "fx_tx_bears_pillows"));
+  StartRoutine(SpawnDragables(Kind::Pillow));
   co_await AllReport(ItemBed_BearFamily::kHasPillow);
   co_await Until([this] { return _reports[ItemBed_BearFamily::kSleeps] == arrayBeds.size(); });
   Cheer();
@@ -211,6 +213,7 @@ Routine Minigame_BearFamily::SpawnDragables(Kind kind, std::string instruction) 
 Routine Minigame_BearFamily::AllReport(std::string message) {
   co_await Until([&] { return _reports[message] == _spawnedPlaces.size(); });
   SC_ProgressIndicator->AddPoint();
+  Speech::ForgetQuestion();  // the hand doesn't repeat it at the next stage
 }
 
 void Minigame_BearFamily::Reported(std::string message, Ref<ItemPlaceBase>) {
