@@ -86,22 +86,8 @@ Routine MiniGame_Eggs1::Hatch() {
   co_await Seconds(0.2f);
   hatchling->BackToPlace();
   SC_ProgressIndicator->AddPoint();
-  if (++_levelIndex < arrayChars.size()) {
-    StartRoutine(CreateLevel(2));
-    co_return;
-  }
-  StartRoutine(Party());
-  End(SC_ProgressIndicator);
-}
-
-// They jump into the nests, to both sides of the hen.
-Routine MiniGame_Eggs1::Party() {
-  co_await Seconds(0.6f);
-  _farmer->PlayFor("happy", 9);
-  for (size_t i = 0; i < arrayChars.size(); ++i) {
-    arrayChars[i]->JumpInto(arrayItemProducts.at(i < arrayChars.size() / 2 ? i : i + 1)->transform);
-    co_await Seconds(0.15f);
-  }
+  if (++_levelIndex == arrayChars.size()) co_return End(SC_ProgressIndicator);
+  StartRoutine(CreateLevel(2));
 }
 
 void MiniGame_Eggs1::DropProducts() {
@@ -210,17 +196,6 @@ void ItemChar_Eggs::BackToPlace() {
   ManagerSounds::PlayEffect("fx_bounce1");
   Tween::JumpLocal(this, _defaultPosition, {.power = 4, .duration = 0.4f});
   Tween::Scale(this, 0.7f, 0.4f).OnComplete(this, [this] { GO_Shadow->SetActive(true); });
-}
-
-void ItemChar_Eggs::JumpInto(const Ref<Transform>& nest) {
-  constexpr int behindItsRim = 6;
-  constexpr float belowTheEgg = 1.5f;
-  GO_Shadow->SetActive(false);
-  ManagerSounds::PlayEffect("fx_bounce1");
-  Tween::Jump(this, nest->Position() - Vec3{0, belowTheEgg}, {.power = 3, .duration = 0.6f}).OnComplete(this, [this] {
-    SR_Body->order = behindItsRim;
-    Tween::JumpLocal(this, transform->LocalPosition(), {.power = 0.8f, .duration = 0.5f}).SetDelay(0.3f).SetLoops(-1);
-  });
 }
 
 void ItemMessageBox_Eggs::Show() {

@@ -42,7 +42,6 @@ class ItemChar_Eggs : public Component {
   Ref<SceneObject> GO_Shadow;
   void PopOut(Vec3 egg);
   void BackToPlace();
-  void JumpInto(const Ref<Transform>& nest);
 
  private:
   Vec3 _defaultPosition;
@@ -79,7 +78,6 @@ class MiniGame_Eggs1 : public MiniGameBase {
  private:
   Routine CreateLevel(float delay);
   Routine Hatch();
-  Routine Party();
   void DropProducts();
   void ShowHint();
 
