@@ -11,7 +11,7 @@ REGISTER_TYPE(ItemProduct_Fridge)
 REGISTER_TYPE(ItemChar_Fridge)
 REGISTER_TYPE(MiniGame_Fridge)
 
-static constexpr int kCustomers = 5;
+static constexpr size_t kCustomers = 5;
 static constexpr int kAtRest = 20, kHeldOrder = 21;  // drawing orders
 
 // ---- the game
@@ -70,44 +70,27 @@ void MiniGame_Fridge::CustomerSays(std::string message, Ref<ItemPlaceBase>) {
   if (message == Told::kFinished) {
     PlayGoodJob();
     ManagerTime::Delay(1, {this, &MiniGame_Fridge::OrderDone});
-    _served.push_back({SC_ItemChar->body->skin, SC_ItemChar->SR_IconProduct->sprite});
-    if (_served.size() == kCustomers) StartRoutine(Party());
   }
   if (message != Told::kOut) return;
-  StayToWatch(arrayParty.at(_served.size() - 1), _served.back());
+  const Ref<Puppet>& guest = arrayParty.at(_itemCount - 1);
+  guest->SetSkin(SC_ItemChar->body->skin);
+  guest->GetInChildren<SpriteRenderer>(true)->sprite = SC_ItemChar->SR_IconProduct->sprite;
   SC_ItemChar->SetData(GetFreeSprite());
   SC_ItemChar->NextProduct(false, nullptr);
 }
 
 void MiniGame_Fridge::OrderDone() {
   if (++_itemCount < kCustomers) return SC_ItemChar->MoveOut();
+  StartRoutine(Party());
   End();
 }
 
-// Low enough to leave the fridge free.
-void MiniGame_Fridge::StayToWatch(const Ref<Puppet>& guest, const Served& served) {
-  guest->SetSkin(served.skin);
-  guest->GetInChildren<SpriteRenderer>(true)->sprite = served.food;
-  PopUp(guest, 0.3f);
-  guest->Play("happy");
-}
-
-// All five side by side.
 Routine MiniGame_Fridge::Party() {
-  constexpr float growth = 1.75f, apart = 3.9f, meal = 1.3f;
-  co_await Seconds(meal);
-  SC_ItemChar->JoinTheOthers();
-  StayToWatch(arrayParty.back(), _served.back());
-  co_await Seconds(0.3f);
-  PS_Party->Play();
-  float x = -apart * static_cast<float>(arrayParty.size() - 1) / 2;
   for (auto& guest : arrayParty) {
-    Tween::MoveX(guest, x, 0.4f).SetEase(Ease::OutSine);
-    Tween::Scale(guest, guest->transform->LocalScale() * growth, 0.4f).SetEase(Ease::OutBack);
-    guest->PlayFor("happy", 9);
-    x += apart;
+    PopUp(guest, 0.3f);
+    ManagerSounds::PlayEffect("fx_pop1");
+    co_await Seconds(0.1f);
   }
-  ManagerSounds::PlayEffect("fx_pop1");
 }
 
 // ---- the customer
@@ -191,11 +174,6 @@ void ItemChar_Fridge::MoveOut() {
     if (SC_ItemProduct) SC_ItemProduct->ToBack(false);
     CallBack.Raise(Told::kOut, this);
   });
-}
-
-void ItemChar_Fridge::JoinTheOthers() {
-  SC_ParticleElement->Play();
-  TR_Content->SetActive(false);
 }
 
 // ---- a product

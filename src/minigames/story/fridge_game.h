@@ -51,7 +51,6 @@ class ItemChar_Fridge : public ItemPlaceBase {
   void NextProduct(bool isFirst, const Ref<ItemDrag>& product);
   void MoveIn(float timeDelay);
   void MoveOut();
-  void JoinTheOthers();
   void Take(const Ref<ItemDrag>& product) override;
   Vec3 PointForHelpHend() const { return body->Position(); }
 
@@ -61,33 +60,26 @@ class ItemChar_Fridge : public ItemPlaceBase {
 };
 
 class MiniGame_Fridge : public MiniGameBase {
-  FIELDS(MiniGameBase, arrayItemProducts, arraySprites, SC_ItemChar, Particle_Trail, arrayParty, PS_Party)
+  FIELDS(MiniGameBase, arrayItemProducts, arraySprites, SC_ItemChar, Particle_Trail, arrayParty)
   std::vector<Ref<ItemProduct_Fridge>> arrayItemProducts;  // at least five
   std::vector<Ref<Sprite>> arraySprites;                   // at least as many
   Ref<ItemChar_Fridge> SC_ItemChar;
   Ref<SceneObject> Particle_Trail;
-  std::vector<Ref<Puppet>> arrayParty;  // the customers, who stay with what they like
-  Ref<ItemParticleSystem> PS_Party;
+  std::vector<Ref<Puppet>> arrayParty;  // who was served and has left comes back in the end, with what they like
 
   void OnWake() override;
   void OnFirstFrame() override;
 
  private:
-  struct Served {
-    std::string skin;
-    Ref<Sprite> food;
-  };
   void CreateLevel();
   Routine DelayGrow();
   Ref<Sprite> GetFreeSprite();
   Vec3 PointForHelpHend() const;
   void CustomerSays(std::string message, Ref<ItemPlaceBase> customer);
   void OrderDone();
-  static void StayToWatch(const Ref<Puppet>& guest, const Served& served);
   Routine Party();
 
-  int _itemCount = 0;
-  std::vector<Served> _served;
+  size_t _itemCount = 0;
 };
 
 }  // namespace lumo::Story
