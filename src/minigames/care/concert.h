@@ -34,7 +34,6 @@ class ItemSheet_Concert : public Component {
   void Activate();                    // a new row of notes
   Ref<Sprite> CurrentNoteID() const;  // none while no note is asked
   void ToNext();
-  void ShowPlayed();  // the last row is there again
 
  private:
   Routine SlideIn();

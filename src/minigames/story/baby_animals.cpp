@@ -12,7 +12,7 @@ namespace {
 
 constexpr int INDICATOR_COUNT = 10;
 constexpr size_t SPAWNED_BABY_COUNT = 3;
-constexpr float kHopHeight = 3;
+constexpr float kHopHeight = 3, kHopTime = 2;
 
 struct SfxName {
   static constexpr const char* Title = "fx_tx_title_baby_animals";
@@ -88,6 +88,7 @@ Routine Minigame_BabyAnimals::SpawnCurrentParent() {
   auto parent = std::ranges::find_if(_parents, [&](auto& each) { return each->placeID == kind && !each->Baby; });
   if (parent == _parents.end()) throw std::runtime_error("Something went wrong");
   _currentParent = *parent;
+  _currentParent->isLast = _currentScore + 1 == INDICATOR_COUNT;
   _currentParent->Spawn();
   co_await Until([this] { return _currentParent->IsSpawned; });
   childHelper->Playing();
@@ -209,7 +210,7 @@ Sequence BabyAnimals_ItemParent::Hop(float toX) {
   float ground = _visual->Position().y;
   Sequence hops;
   hops.Append(Tween::MoveLocalY(_visual, kHopHeight, 0.5f).SetRelative().SetLoops(4, LoopType::Yoyo));
-  hops.Join(Tween::MoveX(this, toX, 2).SetEase(Ease::Linear));
+  hops.Join(Tween::MoveX(this, toX, kHopTime).SetEase(Ease::Linear));
   hops.InsertCallback(1, this, [] { ManagerSounds::PlayEffect(Utils::GetRandomElement(SfxName::JumpInScene)); });
   hops.OnUpdate(this, [this, ground] { _shadow->UpdateScale(ground, ground + kHopHeight); });
   return hops;
@@ -247,6 +248,10 @@ Routine BabyAnimals_ItemParent::LeaveWithBaby() {
   ManagerSounds::PlayEffect(SfxName::GetAnimalHappySfx(_idType));
   co_await _animator->AnimateOnTake();
   co_await Seconds(0.7f);
+  if (isLast) {
+    co_await Seconds(kHopTime);
+    co_return CallBack.Raise(kLeaves, this);
+  }
   ManagerSounds::PlayEffect(SfxName::OnSceneExit);
   Hop(_beyondScene).SetEase(Ease::OutSine).OnComplete(this, [this] {
     CallBack.Raise(kLeaves, this);

@@ -88,12 +88,12 @@ class Animator_BabyAnimals : public Component {
   Ref<Puppet> _parentAnimator, _babyAnimator;
 };
 
-// Tells as it takes its baby, has it and leaves.
+// Tells as it takes its baby, has it and leaves. The last one stays.
 class BabyAnimals_ItemParent : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, _visual, _shadow, _animator, _idType)
   static constexpr const char *kTakes = "start", *kHasIt = "particles", *kLeaves = "finish";
   Ref<BabyAnimals_ItemBabyAnimal> Baby;
-  bool IsSpawned = false;
+  bool IsSpawned = false, isLast = false;
 
   void Init() override;
   void Spawn();

@@ -83,7 +83,6 @@ Ref<ItemProduct_Bus> MiniGame_Bus::NextPassenger() const {
 
 void MiniGame_Bus::BusSays(std::string message, Ref<ItemPlaceBase>) {
   if (message == Told::kAdded) return Boarded();
-  if (!HasAnyProducts()) return;
   SC_ItemExtraVehicle->MoveIn();
   StartRoutine(PlayLevel(1.1f));
 }
@@ -100,11 +99,10 @@ void MiniGame_Bus::Boarded() {
 }
 
 Routine MiniGame_Bus::Depart() {
-  bool isLast = !HasAnyProducts();
+  bool isLast = Waiting().empty();
   co_await Pause(isLast ? 0.65f : 1.85f);
   PlayGoodJob();
-  SC_Bus->MoveOut();
-  if (!isLast) co_return;
+  if (!isLast) co_return SC_Bus->MoveOut();
   co_await Seconds(0.9f);
   End(SC_ProgressIndicator);
 }

@@ -86,7 +86,6 @@ class MiniGame_Bus : public RoundGame {
   std::vector<Ref<ItemProduct_Bus>> ChooseComers();
   Ref<ItemProduct_Bus> ChooseComer(int toFollow);
   void BusSays(std::string message, Ref<ItemPlaceBase>);
-  bool HasAnyProducts() const { return !Waiting().empty(); }
   void Boarded();
   Routine Depart();
   void ShowHint() override;

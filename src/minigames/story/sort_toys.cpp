@@ -1,7 +1,5 @@
 #include "minigames/story/sort_toys.h"
 
-#include "toolkit/scenery/party_guests.h"
-
 namespace lumo::Story {
 
 REGISTER_TYPE(Minigame_SortToys)
@@ -20,7 +18,6 @@ struct SfxName {
   static constexpr const char* Background = "music_spaceshort";
   static constexpr const char* AfterSpawnToysTalk = "fx_tx_sort_by_type";
   static constexpr const char* ToySpawn = "fx_pop1";
-  static constexpr const char* BasketHide = "fx_smoke1";
   static constexpr const char* CatHide = "fx_smoke1";
   static constexpr const char* CatShow = "fx_smoke1";
   static constexpr const char* OnStageToStageCelebration = "fx_successhigh3";
@@ -134,20 +131,11 @@ void Minigame_SortToys::RunSimpleCelebration() {
 
 void Minigame_SortToys::FinishLevel() {
   StartRoutine(Celebrate());
-  for (auto& basket : _baskets) Get<PartyGuests>()->Remember(basket->transform);  // the last toy has only just landed
   End(SC_ProgressIndicator);
 }
 
-Routine Minigame_SortToys::HideBaskets() {
-  for (size_t i = 0; i < _baskets.size(); ++i) {
-    co_await Seconds(i == 0 ? 0.7f : 0.8f);
-    _baskets[i]->Hide(true);
-  }
-}
-
 Routine Minigame_SortToys::Celebrate() {
-  co_await HideBaskets();
-  co_await Seconds(0.4f);
+  co_await Seconds(1.9f);
   RunSimpleCelebration();
   co_await Seconds(0.7f);
   ManagerSounds::PlayEffect(SfxName::FinalCelebration);
@@ -234,11 +222,6 @@ void SortToys_ItemBasket::Take(const Ref<ItemDrag>& item) {
     currentItemProduct = toy;
     CallBack.Raise("", this);
   });
-}
-
-void SortToys_ItemBasket::Hide(bool) {
-  PuffAt(_hideParticles, transform, SfxName::BasketHide);
-  SetActive(false);
 }
 
 // ---- the cats

@@ -29,19 +29,17 @@ class SortToys_ItemToy : public StoryDragItem {
 
 // Reports each toy that has settled in it.
 class SortToys_ItemBasket : public ItemPlaceBase {
-  FIELDS(ItemPlaceBase, _visual, _lighting, _shadow, _hideParticles, _onTakeParticles, _toysContainer, signs)
+  FIELDS(ItemPlaceBase, _visual, _lighting, _shadow, _onTakeParticles, _toysContainer, signs)
   std::vector<Ref<SpriteRenderer>> signs;
   void Init() override { _toyPoints = _toysContainer->Children(); }
   void Spawn(Vec3 pos, const std::string& spawnSfx);
   void Touching() override;
   void TouchingOut(bool anim) override;
   void Take(const Ref<ItemDrag>& item) override;
-  void Hide(bool anim) override;
   Vec2 HelpPoint() const override { return _visual->Position() + Vec3{0, 1.1f}; }
 
  private:
   Ref<Transform> _visual, _lighting, _shadow;
-  Ref<ParticleElement> _hideParticles;
   Ref<ItemParticleSystem> _onTakeParticles;
   Ref<Transform> _toysContainer;
   std::vector<Ref<Transform>> _toyPoints;  // one for each toy of its kind
@@ -91,7 +89,6 @@ class Minigame_SortToys : public StoryGame {
   void ToySettled(std::string, Ref<ItemPlaceBase> basket);
   Routine ManageLevel();
   void FinishLevel();
-  Routine HideBaskets();
   Routine Celebrate();
   void RunSimpleCelebration();
   void OnHelperNeeded(const Ref<ItemDrag>& tapped) override;

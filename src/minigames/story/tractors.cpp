@@ -49,7 +49,7 @@ Routine TractorGame::NextLoad() {
 void TractorGame::TractorSays(std::string message, Ref<ItemPlaceBase>) {
   if (message == Told::kIn) StartRoutine(Greet());
   if (message == Told::kDone) StartRoutine(Loaded());
-  if (message != Told::kOut || _gamesCount == loads) return;
+  if (message != Told::kOut) return;
   direction = -direction;
   After(0.5f, [this] { StartRoutine(NextLoad()); });
 }
@@ -72,7 +72,8 @@ Routine TractorGame::Loaded() {
   co_await Seconds(0.9f);
   PlayGoodJob();
   co_await Seconds(0.4f);
-  StartRoutine(SC_Traktor->MoveOut(direction));
+  ManagerSounds::StopSound("fx_engine1", 4);
+  if (!isLast) StartRoutine(SC_Traktor->MoveOut(direction));
   co_await Pause(1.41f);
   Leaving();
   co_await Seconds(0.59f);
@@ -150,7 +151,6 @@ void ItemTraktor::MoveIn(float direction) {
 }
 
 Routine ItemTraktor::MoveOut(float direction) {
-  ManagerSounds::StopSound("fx_engine1", 4);
   co_await Seconds(0.1f);
   animatorDriver->Play("wave");
   ManagerSounds::PlayEffect("fx_horn1");

@@ -209,11 +209,6 @@ void ItemBlender_FruitJuice::StartTopAnimation(float degrees, float seconds) {
   });
 }
 
-void ItemBlender_FruitJuice::StandStill() {
-  Tween::KillTarget(_topPart);
-  _topPart->SetAngle(0);
-}
-
 void ItemBlender_FruitJuice::StopTopAnimation(float seconds) {
   Tween::KillTarget(_topPart);
   Tween::RotateLocal(_topPart, {}, seconds).SetEase(Ease::Linear);
@@ -238,13 +233,6 @@ void ItemBlender_FruitJuice::PlayIdleEmotion() {
       .Append(Tween::RotateLocal(_topPart, {}, 0.25f).SetEase(Ease::InSine))
       .SetTarget(_topPart)
       .OnComplete(this, [this] { ShowFace(false); });
-}
-
-void ItemBlender_FruitJuice::Hide(bool) {
-  _hideParticles->transform->SetParent(transform->Parent());
-  _hideParticles->Play();
-  ManagerSounds::PlayEffect(SfxName::BlenderHide);
-  SetActive(false);
 }
 
 }  // namespace lumo::Care

@@ -22,7 +22,7 @@ class BlenderButton_FruitGame : public ButtonPhysics {
 // Tells when `lastRecivedFruit` enters the jar, and when it lies there.
 class ItemBlender_FruitJuice : public CarePlace {
   FIELDS(CarePlace, startButton, _shadow, _visual, _topPart, _roof, _juice, _whirl, _slots, _happyFace, _normalFace,
-         _juiceParticles, _fruitTakeparticles, _workDoneParticles, _hideParticles)
+         _juiceParticles, _fruitTakeparticles, _workDoneParticles)
   static constexpr const char *kFruitEnters = "catch", *kFruitIsIn = "finish";
   Ref<BlenderButton_FruitGame> startButton;
   Ref<ItemFruit_FruitJuice> lastRecivedFruit;
@@ -36,12 +36,10 @@ class ItemBlender_FruitJuice : public CarePlace {
   void Take(const Ref<ItemDrag>& product) override;
   Routine DemandStartButtonClick();  // ends when the button is ready to be pressed
   void ShowButtonHint();
-  void StandStill();
   Routine MakeJuice();  // after the press
   Color JuiceColor() const { return _juice->color; }
   Routine Pour(float seconds);  // the juice begins to run after kTipTime
   static constexpr float kTipTime = 0.5f;
-  void Hide(bool anim) override;
 
  private:
   Routine Swallow(Ref<ItemFruit_FruitJuice> fruit, Vec3 slot);
@@ -61,7 +59,7 @@ class ItemBlender_FruitJuice : public CarePlace {
   Ref<SpriteRenderer> _juice;
   std::vector<Vec2> _slots;  // in the jar, the lowest first
   Ref<SceneObject> _happyFace, _normalFace;
-  Ref<ItemParticleSystem> _juiceParticles, _fruitTakeparticles, _workDoneParticles, _hideParticles;
+  Ref<ItemParticleSystem> _juiceParticles, _fruitTakeparticles, _workDoneParticles;
   std::vector<Ref<ItemFruit_FruitJuice>> _recievedFruits;
   Vec3 _roofStartLocalPos;
   RoutineHandle _reminder;

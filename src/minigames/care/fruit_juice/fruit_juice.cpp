@@ -1,7 +1,6 @@
 #include "minigames/care/fruit_juice/fruit_juice.h"
 
 #include "minigames/care/fruit_juice/sfx_name.h"
-#include "toolkit/scenery/party_guests.h"
 
 namespace lumo::Care {
 
@@ -41,9 +40,7 @@ Routine Minigame_FruitJuice::RunStartup() {
     co_await MakeJuice(order + 1 == INDICATOR_COUNT);
     co_await Serve(order);
   }
-  _blender->StandStill();
-  Get<PartyGuests>()->Remember(_blender->transform);  // it comes back for the party
-  _blender->Hide(true);
+  ManagerSounds::PlayEffect(SfxName::AllServed);
   End();
 }
 
@@ -113,15 +110,17 @@ Routine Minigame_FruitJuice::MakeJuice(bool isLast) {
 }
 
 Routine Minigame_FruitJuice::Serve(size_t order) {
+  const bool isLast = order + 1 == INDICATOR_COUNT;  // its glass and its child stay
   co_await Seconds(1);
   StartRoutine(_blender->Pour(ItemGlass_FruitJuice::kFillTime));
   co_await Seconds(ItemBlender_FruitJuice::kTipTime);
   co_await _glass->Fill(_blender->JuiceColor());
-  Copy(_glass->Tumbler(), _toast.at(order))->SetLocalPosition(Vec3());
+  if (!isLast) Copy(_glass->Tumbler(), _toast.at(order))->SetLocalPosition(Vec3());
   co_await Seconds(0.3f);
   _currentChild->MakeHappy();
   StartRoutine(_glass->BeDrunkBy(_currentChild));
   co_await Seconds(1.95f);
+  if (isLast) co_return;
   _currentChild->Vanish();
   _glass->SetActive(false);
   _smokeParticles->Play();

@@ -18,7 +18,7 @@ class Minigame_FruitJuice : public MiniGameBase {
   std::vector<Ref<ItemChild_FruitJuice>> _children;
   Ref<ItemMessageBox_FruitJuice> _messageBox;
   Ref<ParticleElement> _smokeParticles;
-  std::vector<Ref<Transform>> _toast;  // a glass of each juice is there for the party
+  std::vector<Ref<Transform>> _toast;  // a glass of each earlier juice is there for the party
   bool _playBgMusic = true;
 
   void OnWake() override {}  // its Init needs the whole scene, and comes in the first frame

@@ -20,7 +20,7 @@ constexpr const char* AllFruitsRecieved = "fx_successhigh1";
 constexpr const char* BlenderButtonClick = "fx_click4";
 constexpr const char* BlenderWork = "fx_blender1";
 constexpr const char* BlenderWorkDone = "fx_coins2";
-constexpr const char* BlenderHide = "fx_chearing2";
+constexpr const char* AllServed = "fx_chearing2";
 
 constexpr const char* GlassSpawn = "fx_rubber6";
 constexpr const char* GlassDrop = "fx_drop1";

@@ -120,7 +120,6 @@ Routine MiniGame_AlphabetCars::FinishGround() {
   ManagerSounds::PlayEffect(RandomElement(kCorrectSounds));
   co_await Seconds(0.2f);
   if (_levelIndex == kLevels) {
-    _vehicleItem->MoveOut(false);
     StartRoutine(Parade());
     CelebrateWin(SC_ProgressIndicator, SC_ParticleDone);
     co_return;
@@ -178,18 +177,18 @@ void MiniGame_AlphabetCars::LetRide(const Ref<SpriteRenderer>& passenger, const 
   Tween::Scale(passenger, size, 0.25f).SetFrom(0.0f).SetEase(Ease::OutBack);
 }
 
-// All cars come again with what has had a ride, and fill the road. The one that is just leaving comes last.
+// The other cars come again with what has had a ride, and park to both sides of the last one.
 Routine MiniGame_AlphabetCars::Parade() {
   constexpr float kLength = 4.8f, kBesideTheEdge = 0.3f;
   auto cars = arrayVehicles;
   std::erase(cars, _vehicleItem);
-  cars.push_back(_vehicleItem);
+  std::erase(_pictures, SR_Passenger->sprite);
   const float edge = Utils::ScreenBounds2D().extents.x - kBesideTheEdge,
-              room = 2 * edge / static_cast<float>(cars.size());
+              room = (2 * edge - kLength) / static_cast<float>(cars.size());
   for (size_t i = 0; i < cars.size(); ++i) {
     co_await Seconds(0.25f);
-    if (cars[i] == _vehicleItem) SR_Passenger->SetActive(false);
-    cars[i]->ParkAt(edge - room * (static_cast<float>(i) + 0.5f), std::min(1.0f, room / kLength));
+    const float place = edge - room * (static_cast<float>(i / 2) + 0.5f);
+    cars[i]->ParkAt(i % 2 == 0 ? -place : place, std::min(1.0f, room / kLength));
     if (i >= _pictures.size()) continue;
     Ref<SpriteRenderer> passenger = Copy(SR_Passenger, transform);
     passenger->sprite = _pictures[i];

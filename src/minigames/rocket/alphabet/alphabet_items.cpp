@@ -77,9 +77,10 @@ void ItemCar_AlphabetCars::ParkAt(float x, float size) {
   Hide();
   SetActive(true);
   StartIdle();
-  Face(-1);
+  const float side = x < 0 ? -1.0f : 1.0f;
+  Face(side);
   transform->SetLocalScale(transform->LocalScale() * size);
-  SetPosition(Vec3{-ManagerPoints::Edge_X_OUT(), ManagerPoints::GROUND_Y()});
+  SetPosition(Vec3{side * ManagerPoints::Edge_X_OUT(), ManagerPoints::GROUND_Y()});
   ManagerSounds::PlayEffect(inSound);
   Tween::MoveX(this, x, 1.6f).SetEase(Ease::OutQuad);
 }

@@ -77,7 +77,10 @@ Routine ItemRocket_RocketAdventurePart1::Launch() {
   co_await Seconds(1.2f);
   ManagerSounds::PlayEffect(SfxName::RocketLaunch, 1);
   _rocketParticles2->Stop(true);
-  Tween::Scale(_shadow, 0.0f, 1);
+  Tween::Scale(_shadow, 0.0f, 1).OnComplete(this, [this, full = _shadow->LocalScale()] {
+    _shadow->SetActive(false);
+    _shadow->SetLocalScale(full);
+  });
   Tween climb = LiftOff(_ship);
   Flicker(_flame, 0.58f, 0.15f);
   co_await Seconds(0.3f);
@@ -85,7 +88,13 @@ Routine ItemRocket_RocketAdventurePart1::Launch() {
   co_await climb;
   Tween::KillTarget(_flame);
   OnFly.Raise();
+}
+
+void ItemRocket_RocketAdventurePart1::ComeDownUnseen() {
   SetActive(false);
+  Rumble(_ship, 0, 0);
+  _flame->SetActive(false);
+  _shadow->SetActive(true);
 }
 
 // ---- a bear

@@ -43,6 +43,7 @@ class ItemRocket_RocketAdventurePart1 : public ItemPlace_RocketAdventurePart2 {
   void Spawn(const Ref<Puzzle_ShapePiecesNew>& cutter);
   void Take(const Ref<ItemDrag>& product) override;
   void TryFly(int flyState);  // 1, 2, 3
+  void ComeDownUnseen();      // for the party
   const Ref<ItemBear_RocketadventurePart1>& PickedBear() const { return _pickedBear; }
 
  private:

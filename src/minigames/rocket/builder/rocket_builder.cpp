@@ -81,6 +81,7 @@ Routine Minigame_RocketAdventurePart1::Flown() {
   co_await _sceneRepositioner->RepositionDown();
   co_await Seconds(0.5f);
   if (++_currentScore == INDICATOR_COUNT) co_return FinishLevel();
+  _spawnedRocket->ComeDownUnseen();
   SpawnRocket();
 }
 

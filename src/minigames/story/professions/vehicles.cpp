@@ -83,8 +83,9 @@ void ItemVehicle_Professions::Take(const Ref<ItemDrag>& product) {
   steps.InsertCallback(_hornPlayTime + 0.5f, this, [this] {
     if (!_hasSirens) Honk();
   });
-  steps.InsertCallback(_onCharacterPlaceInCarParticles->time - 0.5f, this,
-                       [this] { StartRoutine(GoFromSceneAfterBearTake()); });
+  steps.InsertCallback(_onCharacterPlaceInCarParticles->time - 0.5f, this, [this] {
+    if (!isLast) StartRoutine(GoFromSceneAfterBearTake());
+  });
   steps.OnComplete(this, [this] {
     CallBack.Raise(kLeaves, this);
     _character->DisableDragFxs();

@@ -37,12 +37,13 @@ class VehicleTweener_Professions : public Component {
   std::string _onStopSfx;
 };
 
-// Comes for one professional. Tells when they are in, and when it is about to leave.
+// Comes for one professional. Tells when they are in, and when it is about to leave. The last one stays.
 class ItemVehicle_Professions : public ItemPlaceBase {
   FIELDS(ItemPlaceBase, _character, _renderers, _engineVolume, _beepVolume, _hornSfx, _sirenSound, _instructionTalk,
          _introductionTalk, _engineSfx, _onSceneExitSfxes, _hasSirens, _hornPlayTime, xSize)
   static constexpr const char *kIsIn = "Catch", *kLeaves = "Finish";
   Ref<ItemParticleSystem> _onCharacterPlaceInCarParticles;  // the game's
+  bool isLast = false;
 
   Ref<ItemCharacter_Professions> ReferencedCharacter() const { return _character; }
   void Init() override;
