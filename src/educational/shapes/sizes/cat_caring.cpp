@@ -193,31 +193,12 @@ Routine Game_CatCaring::Drink() {
   bowl->DrainBowlWater(td.DrainBowlWaterTime, td.DrainBowlWaterEase);
   co_await Seconds(td.DelayBeforeCatStartsDrinking);
   _itemCat->Drink();
-  InviteFriends();
   co_await Seconds(td.DrainBowlWaterTime);
-  for (auto& cat : _itemCatStartingList) FinishMeal(cat);
+  FinishMeal(_itemCat);
   bowl->StopParticles();
   co_await Seconds(td.DelayAfterCatPlaysHappyAnimation);
-  co_await HideAll(td.BowlHideSound, td.BowlHideTime, td.BowlHideEase, td.DelayAfterSingleBowlHide);
-  for (auto& cat : _itemCatStartingList) cat->_petAnimator->Loop("dance");
-}
-
-// The two that weren't chosen come back: one drinks from the other bowl.
-void Game_CatCaring::InviteFriends() {
-  constexpr float kTime = 0.5f;
-  auto otherBowl = std::ranges::find_if(_itemBowlList, [this](auto& bowl) { return bowl != CorrectItem(); });
-  std::vector<Ref<Item_Cat>> friends = _itemCatStartingList;
-  std::erase(friends, _itemCat);
-  bool isThirsty = true;
-  for (auto& cat : friends)
-    cat->SetPosition(std::exchange(isThirsty, false) ? (*otherBowl)->PetPlace() : _catBackgroundTR->Position());
-  Sounds::Play("fx_pop1");
-  for (auto& cat : friends) {
-    cat->SetChosen();
-    cat->SetActive(true);
-    Tween::Scale(cat, cat->transform->LocalScale(), kTime).SetFrom(0.0f).SetEase(Ease::OutBack);
-  }
-  friends.front()->Drink();
+  HopTo(_itemCat, _catBackgroundTR->Position());
+  co_await Seconds(td.DelayAfterSingleBowlHide * static_cast<float>(_itemBowlList.size()));  // they stay, too
 }
 
 void Game_CatCaring::HideWrongObject(float time, Ease ease) {

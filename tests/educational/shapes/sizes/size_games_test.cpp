@@ -113,6 +113,8 @@ TEST(SizesCatCaring, OfTwoCatsTappedAtOnceOneStaysAndIsDressed) {
   ASSERT_TRUE(WaitForRound(child) && FollowHint(child));
   child.Wait(2);
   EXPECT_EQ(FindFirst<Item_Cat>()->_petAnimator->skin, "Pink Shirt");
+  EXPECT_TRUE(PlayToTheEnd(child));
+  EXPECT_EQ(FindAll<Item_Cat>().size(), 1u) << "the others don't come back for the party";
 }
 
 TEST(SizesAnimal, GrowsInTellsOfATapAndIsWholeAgainOnceHidden) {

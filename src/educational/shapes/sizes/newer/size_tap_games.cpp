@@ -232,7 +232,7 @@ class Game_LongerShorter : public SizeTapGame {
   Routine FinishRoundSequence() override {
     PraiseRound(gameIntroductionAudio());
     co_await Seconds(1);
-    PlayOutro("OutroAnimation");
+    if (_roundsPlayed < _roundsToPlay) PlayOutro("OutroAnimation");
     co_await Seconds(_sceneAnimator->GetAnimationDuration("OutroAnimation") + 1);
     co_await EducationalTapGameBase::FinishRoundSequence();
   }
