@@ -64,7 +64,6 @@ void Game_BuildByYourself::Offer(const Holder& holder, const Shape& shape, Color
 
 void Game_BuildByYourself::OnDragStart(Shape shape) {
   _held.push_back(shape);
-  Tween::KillId(shape);  // it may be driving
   ForceStopHelper();
   shape->_sortingBehaviour->DraggingSort() = _draggingSortOrder;
   shape->_sortingBehaviour->SetDraggingSort();
@@ -86,9 +85,7 @@ void Game_BuildByYourself::OnDragEnd(const Shape& shape, const Holder& holder) {
 }
 
 void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
-  constexpr int kShapesToDance = 5;
   if (!shape->IsCorrectlyPlaced) {
-    if (++_shapesTaken % kShapesToDance == 0) CallLater(1, {this, &Game_BuildByYourself::LetPictureDance});
     Shape copy = Copy(shape, holder->transform);
     Offer(holder, copy, RandomToyColor());
     copy->Spawn(true, 0.3f, Ease::InOutSine);
@@ -103,14 +100,6 @@ void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
   SettleResidents();
 }
 
-// Play without an end gets its applause, too.
-void Game_BuildByYourself::LetPictureDance() {
-  onCorrectAction();
-  Sounds::Play(Sounds::Success());
-  Sounds::Play(Sounds::Praise());
-  _panel->Wobble(14, 1.2f);
-}
-
 // ---- who lives in the picture
 
 static bool StandsOn(const ItemShapeDraggable& upper, const ItemShapeDraggable& lower) {
@@ -119,16 +108,12 @@ static bool StandsOn(const ItemShapeDraggable& upper, const ItemShapeDraggable& 
   return std::abs(above.Min().y - below.Max().y) < kGap && std::abs(above.Center().x - below.Center().x) < kShift;
 }
 
-static bool IsWheelOf(const Ref<ItemShapeDraggable>& ball, const Ref<ItemShapeDraggable>& block) {
-  return ball->Kind() == "circle" && StandsOn(*block, *ball);
-}
-
 // A block on two wheels is a car, one with a roof a house, a ball on a slim one a tree, and a ball in the sky the sun.
 Ref<Resident> Game_BuildByYourself::ResidentFor(const Shape& shape, const std::vector<Shape>& built) const {
   auto isBlock = [](const Shape& each) { return each->Kind() == "square" || each->Kind() == "rectangle"; };
   auto isRoofOfIt = [&](const Shape& each) { return each->Kind() == "triangle" && StandsOn(*each, *shape); };
   auto carriesIt = [&](const Shape& each) { return isBlock(each) && StandsOn(*shape, *each); };
-  auto isWheelOfIt = [&](const Shape& each) { return IsWheelOf(each, shape); };
+  auto isWheelOfIt = [&](const Shape& each) { return each->Kind() == "circle" && StandsOn(*shape, *each); };
   if (isBlock(shape) && std::ranges::count_if(built, isWheelOfIt) >= 2) return _driver;
   if (isBlock(shape) && std::ranges::any_of(built, isRoofOfIt)) return Random::Element(_houseResidents);
   if (shape->Kind() != "circle") return nullptr;
@@ -153,16 +138,7 @@ void Game_BuildByYourself::SettleResidents() {
     Sounds::Play(resident->_homeName);
     shape->PlayParticle();
     PlantFlower();
-    if (guest == _driver) TakeADrive(shape, built);
   }
-}
-
-// Towards the middle and back.
-void Game_BuildByYourself::TakeADrive(const Shape& car, const std::vector<Shape>& built) {
-  const float way = car->Position().x < _panel->Position().x ? 3.0f : -3.0f;
-  for (auto& part : built)
-    if (part == car || IsWheelOf(part, car))
-      Tween::MoveLocalX(part, way, 1.2f).SetRelative().SetEase(Ease::InOutSine).SetLoops(2, LoopType::Yoyo).SetId(part);
 }
 
 // Each one who moves in makes the meadow bloom a little more.
@@ -247,23 +223,12 @@ bool Panel::Holds(const ItemShapeDraggable& shape) const {
   return area.Contains(bounds.Min()) && area.Contains(bounds.Max());
 }
 
-static constexpr std::string_view kWobble = "Wobble";
-
-// Anew: a second one on top would leave them as crooked as they are just now.
-void Panel::Wobble(float angle, float time) const {
-  Tween::KillId(kWobble, true);
-  for (float delay = 0; auto& shape : ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>())
-    Tween::PunchRotation(shape, {0, 0, angle}, {.duration = time, .vibrato = 6})
-        .SetDelay(delay += 0.05f)
-        .SetId(std::string(kWobble));
-}
-
 void Panel::OnTrashBinButtonClicked() {
   constexpr float kDoubleTap = 0.5f;
   Sounds::Play("fx_page15");
   bool isSecond = _intervalBetweenCLicks > 0;
   _intervalBetweenCLicks = isSecond ? 0 : kDoubleTap;
-  if (!isSecond) return Wobble(8, kDoubleTap);  // shows what this second tap would take
+  if (!isSecond) return;
   if (!ShapesTransformParentGO->Children().empty()) HangUp();
   Utils::DestroyChildren(ShapesTransformParentGO);
 }
@@ -271,7 +236,6 @@ void Panel::OnTrashBinButtonClicked() {
 void Panel::HangUp() {
   constexpr float kFlight = 0.8f, kLook = 3.5f, kShown = 0.5f;  // its size while all look at it
   constexpr Vec3 kBeforeAll{0, 1.8f, 0};
-  Tween::KillId(kWobble, true);
   if (ShapesTransformParentGO->GetInChildren<Resident>())
     for (auto& guest : _guests)
       if (!guest->object->IsActive()) PopUp(guest);

@@ -47,7 +47,6 @@ class Panel : public Component {
   Ref<Transform> ShapesTransformParentGO;
 
   bool Holds(const ItemShapeDraggable& shape) const;  // all of it
-  void Wobble(float angle, float time) const;         // all that lies on it
   void OnTrashBinButtonClicked();
   void OnUpdate() override;
 
@@ -100,10 +99,8 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   void OnDragEnd(const Shape& shape, const Holder& holder);
   void PutDown(const Shape& shape, const Holder& holder);
   void ThrowAway(const Shape& shape);
-  void LetPictureDance();
   void SettleResidents();
   void PlantFlower();
-  void TakeADrive(const Shape& car, const std::vector<Shape>& built);
   Ref<Resident> ResidentFor(const Shape& shape, const std::vector<Shape>& built) const;
   void SayKind(const Shape& shape);
 
@@ -116,7 +113,7 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   Ref<Resident> _treeResident, _sunFace, _driver;
   std::vector<Ref<Transform>> _flowers;  // on the meadow, hidden
   std::vector<Shape> _held;
-  int _restingSortOrder = 5, _draggingSortOrder = 11, _shapesTaken = 0;
+  int _restingSortOrder = 5, _draggingSortOrder = 11;
   bool _canPlaySound = false;
 };
 

@@ -1,5 +1,7 @@
 #include "educational/shapes/flat/drag_and_fill_shapes.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Shapes::Flat {
 
 REGISTER_TYPE(Game_DragAndFillShapes)
@@ -88,12 +90,16 @@ void Game_DragAndFillShapes::Accepted(const Piece&) {
 }
 
 void Game_DragAndFillShapes::Landed(const Place& place) {
-  const auto anchor = std::ranges::find(_anchors, place->transform->Parent());
-  Sounds::Play(_sentences.at(static_cast<size_t>(anchor - _anchors.begin())));
   ForceStopHelper();  // the child has understood; two mistakes bring the hand back
-  _shapePanel->Play(place->transform->Parent()->Name());
-  if (++_correctlyAssignedItemCount < _shapeDraggableList.size()) return CorrectAction();
-  StartRoutine(FinishGameSequence());
+  const auto anchor = std::ranges::find(_anchors, place->transform->Parent());
+  _shapePanel->Play((*anchor)->Name());
+  if (++_correctlyAssignedItemCount == _shapeDraggableList.size()) {
+    StartRoutine(FinishGameSequence());
+    return;
+  }
+  // The closing line isn't to wait for it.
+  if (!Speech::IsSpeaking()) Sounds::Play(_sentences.at(static_cast<size_t>(anchor - _anchors.begin())));
+  CorrectAction();
 }
 
 Routine Game_DragAndFillShapes::FinishGameSequence() {
@@ -104,10 +110,7 @@ Routine Game_DragAndFillShapes::FinishGameSequence() {
   co_await Seconds(td.DelayAfterGameFinished);
   Sounds::Play("fx_tx_lumo_well_done");
   onCelebrate();
-  co_await Seconds(td.DelayAfterGameFinishSound);
-  Sounds::Play(td.PanelHideSound);
-  Tween::Scale(_shapePanel, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
-  co_await Seconds(td.DelayAfterPanelHide);
+  co_await Seconds(td.DelayAfterGameFinishSound + td.DelayAfterPanelHide);
   onComplete();
 }
 

@@ -21,19 +21,17 @@ class ShapesGamesStartData : public EducationalGamesStartData {
 
 struct DragAndFillShapesTD {
   std::string PanelSpawnSound = "fx_page11", ShapePlaceSpawnAudio = "fx_page17", ShapeDraggableSpawnAudio = "fx_pop1";
-  std::string PanelHideSound = "fx_page15", FinaleSound;
+  std::string FinaleSound;
   float GSStartDelay = 0.2f, PanelSpawnTime = 0.3f, DelayAfterPanelSpawn = 0.3f;
   float ShapePlaceSpawnTime = 0.3f, DelayAfterShapePlaceSpawn = 0.3f, DelayAfterAllShapePlaceSpawned = 0.4f;
   float ShapeDraggableSpawnTime = 0.3f, DelayAfterShapeDraggableSpawn = 0.3f;
-  float DelayAfterGameFinished = 0.5f, DelayAfterGameFinishSound = 1.5f, PanelHideTime = 0.3f,
-        DelayAfterPanelHide = 0.3f;
-  Ease PanelSpawnEase = Ease::OutSine, PanelHideEase = Ease::OutSine;
+  float DelayAfterGameFinished = 0.5f, DelayAfterGameFinishSound = 1.5f, DelayAfterPanelHide = 0.3f;
+  Ease PanelSpawnEase = Ease::OutSine;
   Ease ShapePlaceSpawnEase = Ease::InOutSine, ShapeDraggableSpawnEase = Ease::InOutSine;
-  RECORD(PanelSpawnSound, ShapePlaceSpawnAudio, ShapeDraggableSpawnAudio, PanelHideSound, FinaleSound, GSStartDelay,
-         PanelSpawnTime, DelayAfterPanelSpawn, ShapePlaceSpawnTime, DelayAfterShapePlaceSpawn,
-         DelayAfterAllShapePlaceSpawned, ShapeDraggableSpawnTime, DelayAfterShapeDraggableSpawn, DelayAfterGameFinished,
-         DelayAfterGameFinishSound, PanelHideTime, DelayAfterPanelHide, PanelSpawnEase, PanelHideEase,
-         ShapePlaceSpawnEase, ShapeDraggableSpawnEase)
+  RECORD(PanelSpawnSound, ShapePlaceSpawnAudio, ShapeDraggableSpawnAudio, FinaleSound, GSStartDelay, PanelSpawnTime,
+         DelayAfterPanelSpawn, ShapePlaceSpawnTime, DelayAfterShapePlaceSpawn, DelayAfterAllShapePlaceSpawned,
+         ShapeDraggableSpawnTime, DelayAfterShapeDraggableSpawn, DelayAfterGameFinished, DelayAfterGameFinishSound,
+         DelayAfterPanelHide, PanelSpawnEase, ShapePlaceSpawnEase, ShapeDraggableSpawnEase)
 };
 
 // The middles of slots of these heights, stacked from the top of the screen down.

@@ -83,7 +83,7 @@ Routine Game_FindTheShape::RoundFinishedSequence() {
   const FindTheShapeTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundEnd);
   ClearTheSky();
-  WakeThing();
+  const std::string sentence = WakeThing();
   co_await Seconds(td.DelayAfterBalloonsFlewAway);
   if (!_shouldChangePosition) {
     co_await Seconds(0.3f);
@@ -93,6 +93,7 @@ Routine Game_FindTheShape::RoundFinishedSequence() {
   ShowGreatJob(0.5f);
   co_await Seconds(td.DelayAfterGoodJob);
   Sounds::Play(Praise());
+  Sounds::Play(sentence);
   co_await Seconds(td.DelayAfterSuccessSounds);
   if (!RoundsRemain()) {
     Text_GreatJob->SetActive(false);
@@ -109,7 +110,10 @@ void Game_FindTheShape::ClearTheSky() {
   Sounds::Play(td.BalloonFlyAwaySound);
   if (_popAllBalloons) Sounds::Play(AnyOf("fx_balloons", 3));
   for (auto& balloon : _balloons) {
-    if (balloon->isPopped) continue;
+    if (balloon->isPopped) {
+      if (_popAllBalloons && !RoundsRemain()) balloon->ResetShape(true);  // else it hangs in the middle of the party
+      continue;
+    }
     if (_popAllBalloons)
       balloon->PopWrong(td.ShapeFallTime, Random::Range(td.ShapeRotateMinimum, td.ShapeRotateMaximum),
                         td.ShapeFallEase);
@@ -118,19 +122,21 @@ void Game_FindTheShape::ClearTheSky() {
   }
 }
 
-// In the end all of them dance.
-void Game_FindTheShape::WakeThing() {
+// Tells what shape it has. In the end all of them dance.
+std::string Game_FindTheShape::WakeThing() {
+  std::string sentence;
   for (size_t i = 0; i < _things.size(); ++i) {
     const Ref<Transform>& thing = _things[i];
     const bool isNew = !thing->object->IsActive();
     if (thing->Name() == _currentCorrectID && isNew) {
       PopUp(thing);
       Sounds::Play("fx_cartoonjump1");
-      if (!_sentences.empty()) Sounds::Play(_sentences.at(i));
+      if (!_sentences.empty()) sentence = _sentences.at(i);
     } else if (!isNew && (thing->Name() == _currentCorrectID || !RoundsRemain())) {
       Tween::Jump(thing, thing->Position(), {.power = 0.6f, .jumps = 3, .duration = 1.2f});
     }
   }
+  return sentence;
 }
 
 bool Game_FindTheShape::MayRepeat() const {

@@ -48,7 +48,7 @@ class Game_FindTheShape : public Maths::BalloonPickGame {
   Routine RoundFinishedSequence() override;
   std::vector<std::string> DealRound();  // the last one is for the question
   void ClearTheSky();
-  void WakeThing();
+  std::string WakeThing();
   bool IsAsked(const Ref<Maths::ItemMathBalloon>& balloon) const override;
   std::string AskedLine() const override { return SpokenName(_currentCorrectID); }
   void PopBalloon(const Ref<Maths::ItemMathBalloon>& balloon) override;

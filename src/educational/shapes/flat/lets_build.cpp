@@ -122,25 +122,40 @@ Routine Game_LetsBuild::RoundEndSequence() {
   Sounds::Play(td.CorrectSound);
   co_await Seconds(td.DelayAfterCorrectSoundPLayed);
   co_await Speech::Silence();  // its name is heard while it is there
+  if (_roundPlayed == _roundsToPlay) {
+    StartRoutine(FinishGameSequence());
+    co_return;
+  }
   Tween::Scale(_pictureTR, 0.0f, td.BuildableShapeHideTime).SetEase(td.BuildableShapeHideEase);
   Sounds::Play(td.BuildableShapeHideSound);
   co_await Seconds(td.DelayAfterBuildableShapeHide);
   KeepPicture();
-  if (_roundPlayed < _roundsToPlay) {
-    StartRoutine(RoundStartSequence());
-    co_return;
-  }
+  StartRoutine(RoundStartSequence());
+}
+
+// The last picture makes room for the others, but never leaves.
+Routine Game_LetsBuild::FinishGameSequence() {
+  const LetsBuildDragAndFillTD& td = _tweaker;
+  const Ref<Transform> last = KeepPicture();
+  _pictureTR->SetActive(false);
+  last->SetActive(true);
+  Tween::MoveLocal(last, last->LocalPosition(), td.BuildableShapeHideTime).SetFrom(Vec3());
+  Tween::Scale(last, last->LocalScale(), td.BuildableShapeHideTime).SetFrom(1.0f);
+  for (auto& page : _album)
+    if (page->transform != last) PopUp(page->transform);
+  Sounds::Play(td.BuildableShapeHideSound);
+  co_await Seconds(td.DelayAfterBuildableShapeHide);
   Tween::Scale(_shapePanelTR, 0.0f, td.PanelHideTime).SetEase(td.PanelHideEase);
   Sounds::Play(td.PanelHideSound);
-  for (auto& page : _album) PopUp(page->transform);
   co_await Seconds(td.DelayAfterPanelHide);
   onComplete();
 }
 
-void Game_LetsBuild::KeepPicture() {
+Ref<Transform> Game_LetsBuild::KeepPicture() {
   const Ref<SpriteRenderer>& page = _album.at(static_cast<size_t>(_roundPlayed - 1));
   page->sprite = _ground->sprite;
   for (auto& part : _things->transform->Children()) part->SetParent(page->transform, false);
+  return page->transform;
 }
 
 }  // namespace lumo::Educational::Shapes::Flat

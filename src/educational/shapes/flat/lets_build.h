@@ -54,8 +54,9 @@ class Game_LetsBuild : public ShapePlacingGame {
  private:
   Routine RoundStartSequence();
   Routine RoundEndSequence();
+  Routine FinishGameSequence();
   void SetRandomBuildableShape();
-  void KeepPicture();
+  Ref<Transform> KeepPicture();
   std::pair<Piece, Place> MakePair(const BuildableShapePairs& data, int order);
   void ShowNewShape(Vec3 spot, float time, Ease ease);
   void Accepted(const Piece& piece) override;

@@ -81,6 +81,7 @@ void Game_ShapeToObject::TouchAt(Vec2 point, int finger) {
 }
 
 Routine Game_ShapeToObject::RoundEndSequence() {
+  constexpr float kAfterItsName = 1;  // the same word at once again would be dropped
   const ShapeToObjectTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& balloon : _ArrayAnswersList)
@@ -88,8 +89,9 @@ Routine Game_ShapeToObject::RoundEndSequence() {
   co_await Seconds(td.DelayAfterBalloonHide);
   _rightBalloon->transform->SetAngles({});  // it popped in mid-sway, which would skew the shape
   _shapeAssociatedItem->MoveShapeToObject(*_rightBalloon->GetShape(), td.ShapeMoveTime, td.ShapeMoveEase);
-  Sounds::Play(_shapeAssociatedItem->Sentence());
-  co_await Seconds(td.DelayBeforeObjectHide);
+  co_await Seconds(kAfterItsName);
+  if (RoundsRemain()) Sounds::Play(SpokenName(_currentAnswer));
+  co_await Seconds(td.DelayBeforeObjectHide - kAfterItsName);
   _rightBalloon->GetShape()->Activate(false);
   _shapeAssociatedItem->Activate(false, td.ShapeObjectHideTime, td.ShapeObjectHideEase);
   const SpriteRenderer& thing = _shapeAssociatedItem->Picture();

@@ -10,11 +10,10 @@ namespace lumo::Educational::Shapes::Flat {
 // A thing, and how its shape lies on it.
 struct ShapeItem {
   Ref<Sprite> ShapeSprite;
-  std::string Sentence;       // "The clock is a circle."
   bool ShouldRotate = false;  // the balloon shows the shape upright
   Vec2 Scale{3, 3};
   Vec3 Rotation;
-  RECORD(ShapeSprite, Sentence, ShouldRotate, Scale, Rotation)
+  RECORD(ShapeSprite, ShouldRotate, Scale, Rotation)
 };
 
 struct ShapeAssociatedItem {
@@ -30,7 +29,6 @@ class ShapeAssociatedObject : public Component {
   void Activate(bool activate, float time, Ease ease);
   void MoveShapeToObject(ShapeObject& shape, float time, Ease ease) const;
   bool GetShouldRotate() const { return _currentShapeItem.ShouldRotate; }
-  const std::string& Sentence() const { return _currentShapeItem.Sentence; }
   const SpriteRenderer& Picture() const { return *_objectPicture; }
 
  private:

@@ -108,24 +108,19 @@ TEST(FlatShapes, WhoLivesInAHouseMovesOutWithItsRoof) {
   EXPECT_THAT(child.errors, IsEmpty());
 }
 
-TEST(FlatShapes, ACarDrivesWithItsWheelsAndLosesTheOneThatIsTaken) {
+TEST(FlatShapes, ACarHasADriverWhileItStandsOnTwoWheels) {
   lumo::Player child;
   Host(child, "Shapes", "BuildByYourself");
   ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
-  for (auto [slot, to] : {std::pair{0u, Vec2{-6.1f, -1.9f}}, {0u, {-3.9f, -1.9f}}, {3u, {-5, -0.1f}}}) {
+  const Vec2 wheel{-6.1f, -1.9f};
+  for (auto [slot, to] : {std::pair{0u, wheel}, {0u, {-3.9f, -1.9f}}, {3u, {-5, -0.1f}}}) {
     EXPECT_FALSE(child.Heard("fx_tx_car"));
     child.Drag(Offered(slot)->Position(), to);
     child.Wait(0.7f);
   }
   EXPECT_TRUE(child.Heard("fx_tx_car"));
-  auto built = FindFirst<Panel>()->ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>();
-  ASSERT_EQ(built.size(), 3u);
-  EXPECT_GT(built[0]->Position().x, -5.5f);
-  EXPECT_GT(built[2]->Position().x, -4.5f);
-  child.Drag(built[0]->Position(), {9, -1.9f});
-  child.Wait(3);
-  EXPECT_NEAR(built[0]->Position().x, 9, 0.2f);
-  EXPECT_NEAR(built[2]->Position().x, -5, 0.2f);
+  child.Drag(wheel, {9, -1.9f});
+  child.Wait(1);
   EXPECT_TRUE(FindAll<Resident>().empty());
 }
 
@@ -150,37 +145,20 @@ TEST(FlatShapes, TheLastThreePicturesHangAtTheBoardsEdgeOutOfReach) {
 }
 
 // One motion that begins within another must not leave things as it found them.
-TEST(FlatShapes, AfterTheDanceAndTheMealAllStandsStraightAgain) {
-  for (float pause : {1.6f, 1.9f}) {
-    lumo::Player child;
-    Host(child, "Shapes", "BuildByYourself");
-    ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
-    child.Wait(1);
-    for (float x : {-6, -3, 0, 3, 6}) {
-      child.Drag(Offered(0)->Position(), {x, 3});
-      child.Wait(0.6f);
-    }
-    child.Wait(pause - 0.6f);
-    TapTheBin(child);
-    child.Wait(3);
-    for (auto& shape : FindFirst<Panel>()->ShapesTransformParentGO->GetAllInChildren<ItemShapeDraggable>())
-      EXPECT_NEAR(std::remainder(shape->transform->LocalAngles().z, 360.0f), 0, 0.1f);
-  }
+TEST(FlatShapes, ABoxThatIsFedQuicklyKeepsItsSize) {
   for (float pause : {0.15f, 0.25f}) {
     lumo::Player child;
     Host(child, "Shapes", "DragShapesInBox");
     ASSERT_TRUE(WaitForRound(child));
-    for (auto& box : FindAll<Letters::ItemObjectsJar>()) {
-      auto shapes = FindAll<Letters::ItemCandy>();
-      std::erase_if(shapes, [&](auto& shape) { return !shape->ObjID.starts_with(box->ObjID); });
-      for (size_t i = 0; i < 2; ++i) {
-        child.Drag(shapes.at(i)->Position(), box->Position());
-        child.Wait(pause);
-      }
-      child.Wait(2);
-      EXPECT_NEAR(box->transform->LocalScale().x, 1, 0.01f);
-      break;
+    auto box = FindFirst<Letters::ItemObjectsJar>();
+    auto shapes = FindAll<Letters::ItemCandy>();
+    std::erase_if(shapes, [&](auto& shape) { return !shape->ObjID.starts_with(box->ObjID); });
+    for (size_t i = 0; i < 2; ++i) {
+      child.Drag(shapes.at(i)->Position(), box->Position());
+      child.Wait(pause);
     }
+    child.Wait(2);
+    EXPECT_NEAR(box->transform->LocalScale().x, 1, 0.01f);
   }
 }
 
@@ -215,19 +193,20 @@ TEST(FlatShapes, OnlyADropOnAWrongOutlineIsAMistake) {
   EXPECT_EQ(game->GetMistakeCount(), 4) << "a wrong outline stays wrong when it is filled";
 }
 
-TEST(FlatShapes, TheFinishedCarDrivesOff) {
+TEST(FlatShapes, EachWheelIsExplainedButTheLastShapeAndTheCarStaysForTheParty) {
   lumo::Player child;
   auto game = Host(child, "Shapes", "FillTheCircles");
-  float driven = 0, passenger = 0;
-  game->onCelebrate.Add([&] { EXPECT_TRUE(child.Heard("fx_tx_wheel_is_circle")); });
-  for (int moves = 0; moves < 300 && RunningGame() == game; ++moves) {
-    FollowHint(child);
-    child.Wait(0.1f);
-    driven = std::max(driven, FindObject("Car")->transform->LocalPosition().x);
-    passenger = std::max(passenger, FindObject("Dog")->transform->LocalPosition().x);
+  ASSERT_TRUE(WaitForRound(child));
+  auto isSentence = [](const std::string& sound) { return sound.ends_with("_is_circle"); };
+  for (int left = 4; left > 0; --left) {
+    ASSERT_TRUE(child.WaitUntil([] { return !Speech::IsSpeaking(); }, 10));
+    child.sounds.clear();
+    ASSERT_TRUE(FollowHint(child));
+    child.Wait(2);
+    EXPECT_EQ(std::ranges::any_of(child.sounds, isSentence), left > 1);
   }
-  EXPECT_GT(driven, 20);
-  EXPECT_GT(passenger, 20);
+  for (int i = 0; i < 20 && RunningGame() == game; ++i, child.Wait(0.2f))
+    EXPECT_LT(FindObject("Car")->transform->LocalPosition().x, 5);
 }
 
 TEST(FlatShapes, EveryBuiltPictureHasOnePieceOnEachPlace) {
