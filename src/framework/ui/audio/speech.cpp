@@ -90,7 +90,7 @@ void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
     _question = line.name;
     _questionTime = line.due;
   }
-  if (line.kind == "praise") DropWaitingMistakes();
+  if (line.kind == "praise") DropMistakes();
   if (IsQuestion(line.kind) || line.kind == "praise") DropWaitingQuestion(line);
   if (const std::string owed = NameOwed(); line.kind == "praise" && !owed.empty()) Drop(line, owed);
   auto next = std::ranges::find_if(_lines, [&](auto& other) { return !other.hasBegun && GoesFirst(line, other); });
@@ -183,12 +183,14 @@ void Speech::DropWaitingQuestion(const Line& newer) {
     if (isOutdated(*old)) Drop(*old, newer.name);
 }
 
-void Speech::ForgetMistakes() { Instance()->DropWaitingMistakes(); }
+void Speech::ForgetMistakes() { Instance()->DropMistakes(); }
 
-void Speech::DropWaitingMistakes() {
-  for (Line& line : _lines)
-    if (!line.hasBegun && (line.kind == "correction" || (line.kind == "name" && line.due == _lastMistake)))
+void Speech::DropMistakes() {
+  for (Line& line : _lines) {
+    const bool isOver = line.hasBegun && (line.kind == "name" || RestOf(*line.sound) < kHeardOut);
+    if (!isOver && (line.kind == "correction" || (line.kind == "name" && line.due == _lastMistake)))
       Drop(line, "the right answer");
+  }
 }
 
 // ---- who speaks

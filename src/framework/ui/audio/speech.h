@@ -72,7 +72,7 @@ class Speech : public Component {
   void NoteTouches();
   void ForgetWhatIsOver();
   void DropWaitingQuestion(const Line& newer);
-  void DropWaitingMistakes();
+  void DropMistakes();
   void Drop(Line& line, const std::string& why);
   bool HasJustBeenSaid(const Line& line) const;
   bool MayBegin(size_t index);
