@@ -263,25 +263,6 @@ TEST(LetterGames, TheMagicBoxsThingsAreNamedBeforeThePraiseAndTheLastOneClimbsOn
   EXPECT_GT(last->Position().y, game->_dragTargetItemsBasesList.front()->Position().y + 2);
 }
 
-TEST(LetterGames, AFinishedRowOfThePuzzleIsReadAloudFromLeftToRightBeforeItIsPraised) {
-  lumo::Player child;
-  auto game = Host<EducationalDraggingGameBase>(child, "Phonics", "LetterPuzzle");
-  ASSERT_TRUE(WaitForRound(child));
-  std::vector<std::string> row;
-  for (auto& place : game->_dragTargetItemsBasesList) row.push_back("fx_tx_tessa_" + place->ItemID);
-  auto isPlaced = [](auto& letter) { return letter->IsOnCorrectLocation; };
-  for (int move = 0; move < 30 && !std::ranges::all_of(game->_draggableItemBasesList, isPlaced); ++move) {
-    FollowHint(child);
-    child.Wait(0.5f);
-  }
-  auto isPraise = [](const std::string& sound) { return sound.starts_with("fx_tx_lumo_success_"); };
-  ASSERT_TRUE(child.WaitUntil([&] { return std::ranges::any_of(child.sounds, isPraise); }));
-  std::vector<std::string> names;
-  for (auto& sound : child.sounds)
-    if (std::ranges::count(row, sound)) names.push_back(sound);
-  EXPECT_EQ(names, row);
-}
-
 class LetterBubbles : public testing::Test {
  protected:
   std::string LettersAskedInAWalk();

@@ -195,20 +195,13 @@ class LetterRowGame : public PhonicsDragGame {
 
   static constexpr float kLastOneLands = 0.5f;
 
-  std::vector<Ref<DraggableItemBase>> FromLeftToRight() const {
-    auto letters = _draggableItemBasesList;
-    std::ranges::sort(letters, {}, [](auto& letter) { return PlaceOf(letter).x; });
-    return letters;
-  }
-
-  static void Hop(const Ref<DraggableItemBase>& letter, float delay = 0) {
-    Tween::Jump(letter, PlaceOf(letter), {.power = 1.4f, .duration = 0.5f}).SetDelay(delay);
-  }
-
+  // From left to right.
   Routine Rejoice() override {
     constexpr float kBetween = 0.15f;
-    float delay = kLastOneLands;
-    for (auto& letter : FromLeftToRight()) Hop(letter, std::exchange(delay, delay + kBetween));
+    std::ranges::sort(_draggableItemBasesList, {}, [](auto& letter) { return PlaceOf(letter).x; });
+    for (float delay = kLastOneLands; auto& letter : _draggableItemBasesList)
+      Tween::Jump(letter, PlaceOf(letter), {.power = 1.4f, .duration = 0.5f})
+          .SetDelay(std::exchange(delay, delay + kBetween));
     co_return;
   }
 
@@ -266,21 +259,6 @@ class Game_LetterPuzzle : public LetterRowGame {
     thing->transform->SetLocalPosition({place.x, 0, 0});
     Tween::JumpLocal(thing, place, {.power = 1, .duration = 0.6f}).SetDelay(kLastOneLands);
     Tween::Scale(thing, 1, 0.6f).SetFrom(0.0f).SetEase(Ease::OutBack).SetDelay(kLastOneLands);
-  }
-
-  // The row sings: at its name each letter hops with its thing, a tone higher than the one before it.
-  Routine Rejoice() override {
-    static constexpr std::array kScale = {"c5", "d5", "e5", "f5", "g5"};
-    co_await Seconds(kLastOneLands);
-    co_await Speech::Silence();
-    size_t tone = 0;
-    for (auto& letter : FromLeftToRight()) {
-      Hop(letter);
-      const Ref<ItemSpriteSizer>& thing = _things.at(letter->ItemID);
-      Tween::JumpLocal(thing, thing->transform->LocalPosition(), {.power = 0.7f, .duration = 0.5f});
-      Sounds::Play(std::string("fx_instruments_xylophone_") + kScale.at(tone++ % kScale.size()));
-      co_await Sounds::Say(Alphabet::Of(letter->ItemID).NameLine());
-    }
   }
 
   void ClearAway() override {
