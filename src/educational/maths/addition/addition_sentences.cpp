@@ -1,4 +1,3 @@
-#include "educational/framework/items/round_story.h"
 #include "educational/maths/addition/question_card.h"
 #include "educational/maths/drag_piece.h"
 #include "engine/puppet/puppet.h"
@@ -51,12 +50,12 @@ class Game_AdditionSentences : public QuestionGame {
   }
 
   Routine StartSequence() override {
-    _everything.assign(_questionCardsList.begin(), _questionCardsList.end());
-    _everything.emplace_back(_answerPanel);
-    _everything.insert(_everything.end(), _answerCardsList.begin(), _answerCardsList.end());
     Deal();
+    std::vector<Mover> things(_questionCardsList.begin(), _questionCardsList.end());
+    things.emplace_back(_answerPanel);
+    things.insert(things.end(), _answerCardsList.begin(), _answerCardsList.end());
     co_await Seconds(_tweaker.SRCardAnimationDelay);
-    for (auto& thing : _everything) {
+    for (auto& thing : things) {
       Pop(thing, 1, _tweaker.SRCardAnimationDuration, _tweaker.SRCardAnimationSound);
       co_await Seconds(_tweaker.SRCardAnimationDelay);
     }
@@ -98,10 +97,7 @@ class Game_AdditionSentences : public QuestionGame {
     sentence->HideQuestionMark();
     card->SetDraggable(false);
     card->MoveToLocation(sentence->AnswerPosition(), kMoveTime, false,
-                         {this, [card, sentence] {
-                            card->SortingBehaviour->SetRestingSort();
-                            card->transform->SetParent(sentence->transform);  // the house will leave with all its sums
-                          }});
+                         {this, [card] { card->SortingBehaviour->SetRestingSort(); }});
     Pop(card, kPlacedScale, kMoveTime, "fx_successhigh1");
     sentence->GetInChildren<Animator>()->Play("open");
     bool isLast = std::ranges::all_of(_questionCardsList, [](auto& each) { return each->IsOnSpot; });
@@ -113,11 +109,9 @@ class Game_AdditionSentences : public QuestionGame {
 
   Routine RoundFinishSequence() {
     co_await _speech;
-    RoundStory::GoOn(*this, _roundsPlayed);
     for (auto& sentence : _questionCardsList) sentence->GetInChildren<Puppet>()->Play("happy");
     co_await Seconds(_tweaker.FRDelay);
-    for (auto& thing : _everything) Tween::Scale(thing, 0.0f, _tweaker.SRCardAnimationDuration);
-    Sounds::Play(_tweaker.SRCardAnimationSound);
+    Pop(_answerPanel, 0, _tweaker.SRCardAnimationDuration, _tweaker.SRCardAnimationSound);
     co_await Seconds(1);
     NextRoundOrComplete();
   }
@@ -133,9 +127,8 @@ class Game_AdditionSentences : public QuestionGame {
   FontPalette _colorData;
   Ref<Transform> _answerPanel;
   AdditionSentencesTD _tweaker;
-  std::vector<Mover> _everything;  // in the order in which it appears
-  int _wrongDrops = 0;             // the lobby counts no mistakes here
-  RoutineHandle _solvedSum;        // is heard out, though the next number is picked up meanwhile
+  int _wrongDrops = 0;       // the lobby counts no mistakes here
+  RoutineHandle _solvedSum;  // is heard out, though the next number is picked up meanwhile
 };
 REGISTER_TYPE(Game_AdditionSentences)
 
