@@ -159,38 +159,24 @@ TEST_F(RefereeTest, WhatIsPickedUpInSilenceIsNamed) {
   }
 }
 
-TEST_F(RefereeTest, WhoHasLeftComesBackForThePartyWithAllThatItCarried) {
-  Ref<Transform> guest = FindObject("Left")->transform;
-  game->object->Add<PartyGuests>()->guests = {guest};
+TEST_F(RefereeTest, WhoLeftInAnEarlierRoundComesBackForThePartyAndWhoIsStillThereStays) {
+  Ref<Transform> gone = FindObject("Left")->transform, there = FindObject("Right")->transform;
+  auto party = game->object->Add<PartyGuests>();
+  party->guests = {gone, there};
+  party->seats = {SceneObject::Create("Seat")->transform};
+  party->seats[0]->SetPosition(Vec3{3, 3});
+  item->transform->SetParent(gone);
+  const Vec3 place = there->Position();
   player.Wait(0.3f);
-  item->transform->SetParent(guest);
-  item->transform->SetLocalPosition(Vec3{0, 0.5f});
-  player.Wait(0.4f);
-  Tween::MoveX(guest, 40, 1);
-  player.Wait(0.5f);
-  item->SetActive(false);
-  player.Wait(1);
-  guest->SetActive(false);
-  player.Wait(0.3f);
+  gone->SetActive(false);
   game->CallBack_OnGameEnd.Raise("Win");
   player.Wait(1);
-  EXPECT_NEAR(guest->Position().x, -1, 0.01f);
-  EXPECT_TRUE(item->object->IsActiveInHierarchy());
+  EXPECT_TRUE(gone->object->IsActiveInHierarchy());
+  EXPECT_EQ(gone->Position(), Vec3(3, 3));
+  EXPECT_EQ(there->Position(), place);
   const Vec3 seat = item->Position();
   player.Drag(Vec2(seat), {0, -5});
   EXPECT_NEAR(item->Position().x, seat.x, 0.01f) << "it only looks on";
-}
-
-TEST_F(RefereeTest, WhoIsStillThereHopsUntilTheCurtain) {
-  Ref<Transform> guest = FindObject("Left")->transform;
-  game->object->Add<PartyGuests>()->guests = {guest};
-  const Vec3 place = guest->Position();
-  player.Wait(1);
-  game->CallBack_OnGameEnd.Raise("Win");
-  EXPECT_TRUE(player.WaitUntil([&] { return guest->Position().y > place.y + 0.2f; }, 3));
-  EXPECT_TRUE(player.WaitUntil([&] { return guest->Position() == place; }, 1));
-  player.Wait(6);
-  EXPECT_TRUE(player.WaitUntil([&] { return guest->Position().y > place.y + 0.2f; }, 1)) << "until the curtain";
 }
 
 }  // namespace lumo

@@ -67,7 +67,10 @@ Routine MiniGame_FeedAnimals::DelayTryNext() {
   co_await Speech::Silence();  // nobody leaves while it is told what they eat
   for (auto& animal : _row.arrayPlaces) animal->Hide(true);
   co_await Pause(1.5f);
-  for (auto& animal : _row.arrayPlaces) animal->SetActive(false);
+  for (auto& animal : _row.arrayPlaces) {
+    animal->SetActive(false);
+    animal->TR_Content->SetLocalScale(1);  // it comes back for the party
+  }
   CreateLevel();
   co_await DelayGrow(0);
 }
