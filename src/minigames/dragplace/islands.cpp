@@ -76,9 +76,9 @@ void MiniGame_Islands::Arrive() {
   SC_Clouds->Pause();
   ManagerSounds::PlayEffect("fx_shipbell");
   childHelper->Playing();
-  childHelper->question = stopIndex == kWaterStop ? "fx_tx_islands_find_the_boat" : "fx_tx_islands_who_lives_here";
+  childHelper->question = stopIndex == kWaterStop ? "fx_tx_islands_find_the_boat" : "fx_tx_islands_look_at_the_color";
   if (_levelIndex > 0) return;
-  if (stopIndex == kWaterStop + 2) ManagerSounds::PlayEffect("fx_tx_islands_who_lives_here", 0, 0.6f);
+  if (stopIndex == kWaterStop + 2) ManagerSounds::PlayEffect("fx_tx_islands_look_at_the_color", 0, 0.6f);
   if (stopIndex != kWaterStop) return;
   constexpr std::array greetings{0.4f, 1.15f, 1.95f};
   for (size_t i = 0; i < kColors; ++i) After(greetings[i], [bear = arrayItemProducts[i]] { bear->PlayMessage(true); });

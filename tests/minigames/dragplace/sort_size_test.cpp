@@ -1,6 +1,7 @@
 #include "minigames/dragplace/sort_size.h"
 
 #include "bench/visit.h"
+#include "minigames/dragplace/harvest.h"
 #include "minigames/dragplace/under_water.h"
 #include "minigames/round_game_test.h"
 
@@ -8,12 +9,14 @@ namespace lumo::DragPlace {
 
 // The hand comes unasked in the first round only; later a tap on a thing brings it.
 static void AskTheHand(Child& child) {
-  if (DoWhatTheHandShows(child)) return;
+  const Ref<ProgressIndicator> stars = FindFirst<ProgressIndicator>();
+  if (DoWhatTheHandShows(child) || !stars || stars->AddedCount() == 0) return;
   for (auto& thing : FindAll<ItemDrag>())
     if (thing->state == ItemDrag::kReady) return child.Tap(Vec2(thing->HelpPoint()));
 }
 HOW_TO_PLAY(MiniGame_SortSize, {.move = AskTheHand})
 HOW_TO_PLAY(MiniGame_UnderWater, {.move = AskTheHand})
+HOW_TO_PLAY(MiniGame_SortSize_KW2, {.move = DoWhatTheHandShows})
 
 using SandPails = RoundGameTest;
 
