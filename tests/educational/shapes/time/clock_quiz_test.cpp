@@ -63,6 +63,15 @@ TEST(ClockQuiz, EverySecondMistakeGetsHelpAndAllAreCounted) {
     child.Wait(6);  // after what the wrong card says
     EXPECT_EQ(child.Heard("fx_tx_clock_find_the_same_time"), mistakes % 2 == 0) << "the question, once more";
   }
+  child.Tap(CardFor(ReadClock(FindFirst<ClockBase_TimesGames>()), true));
+  ASSERT_TRUE(WaitForRound(child));
+  child.sounds.clear();
+  for (int mistake = 0; mistake < 2; ++mistake) {
+    child.Tap(CardFor(ReadClock(FindFirst<ClockBase_TimesGames>()), false));
+    child.Wait(0.7f);
+  }
+  EXPECT_TRUE(child.Heard("fx_tx_try_again"));
+  EXPECT_EQ(FindObject("Hour mark")->transform->LocalScale().x, 0) << "who has found one needs no hint";
 }
 
 }  // namespace lumo::Educational::Shapes::Times
