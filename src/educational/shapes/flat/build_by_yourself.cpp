@@ -1,7 +1,5 @@
 #include "educational/shapes/flat/build_by_yourself.h"
 
-#include "educational/framework/items/motions.h"
-
 namespace lumo::Educational::Shapes::Flat {
 
 REGISTER_TYPE(Game_BuildByYourself)
@@ -137,14 +135,7 @@ void Game_BuildByYourself::SettleResidents() {
     Sounds::Play(resident->_hello);
     Sounds::Play(resident->_homeName);
     shape->PlayParticle();
-    PlantFlower();
   }
-}
-
-// Each one who moves in makes the meadow bloom a little more.
-void Game_BuildByYourself::PlantFlower() {
-  auto flower = std::ranges::find_if(_flowers, [](auto& each) { return !each->object->IsActive(); });
-  if (flower != _flowers.end()) PopUp(*flower, 0.6f).SetDelay(0.6f);
 }
 
 // ---- what leaves it
@@ -226,32 +217,9 @@ bool Panel::Holds(const ItemShapeDraggable& shape) const {
 void Panel::OnTrashBinButtonClicked() {
   constexpr float kDoubleTap = 0.5f;
   Sounds::Play("fx_page15");
-  bool isSecond = _intervalBetweenCLicks > 0;
+  const bool isSecond = _intervalBetweenCLicks > 0;
   _intervalBetweenCLicks = isSecond ? 0 : kDoubleTap;
-  if (!isSecond) return;
-  if (!ShapesTransformParentGO->Children().empty()) HangUp();
-  Utils::DestroyChildren(ShapesTransformParentGO);
-}
-
-void Panel::HangUp() {
-  constexpr float kFlight = 0.8f, kLook = 3.5f, kShown = 0.5f;  // its size while all look at it
-  constexpr Vec3 kBeforeAll{0, 1.8f, 0};
-  if (ShapesTransformParentGO->GetInChildren<Resident>())
-    for (auto& guest : _guests)
-      if (!guest->object->IsActive()) PopUp(guest);
-  const Ref<Transform>& board = _gallery.at(_hungUp % _gallery.size());
-  Tween::KillId(board, true);
-  if (_hungUp++ >= _gallery.size()) Destroy(Ref<SceneObject>(board->Children().back()->object));
-  const Ref<Transform> picture = Copy(ShapesTransformParentGO, board);
-  picture->SetLocalPosition(Vec3());
-  for (auto& collider : picture->GetAllInChildren<Collider>()) collider->SetEnabled(false);
-  board->SetActive(true);
-  board->Parent()->SetActive(true);
-  const Vec3 place = board->LocalPosition(), size = board->LocalScale();
-  Tween::MoveLocal(board, kBeforeAll, kFlight).SetFrom(Vec3()).SetEase(Ease::InOutSine).SetId(board);
-  Tween::Scale(board, kShown, kFlight).SetFrom(1.0f).SetEase(Ease::InOutSine).SetId(board);
-  Tween::MoveLocal(board, place, kFlight).SetDelay(kLook).SetEase(Ease::InOutSine).SetId(board);
-  Tween::Scale(board, size, kFlight).SetDelay(kLook).SetEase(Ease::InOutSine).SetId(board);
+  if (isSecond) Utils::DestroyChildren(ShapesTransformParentGO);
 }
 
 void Panel::OnUpdate() {

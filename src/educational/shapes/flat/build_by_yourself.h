@@ -39,9 +39,9 @@ class ScrollerButton : public Component, public PointerClickHandler {
   bool _isScrolling = false;
 };
 
-// The area to build on. Two quick taps on its bin clear it; what was built there hangs small at its edge from then on.
+// The area to build on. Two quick taps on its bin clear it.
 class Panel : public Component {
-  FIELDS(Component, PanelCollider, ShapesTransformParentGO, _trashBinTextGO, _gallery, _guests)
+  FIELDS(Component, PanelCollider, ShapesTransformParentGO, _trashBinTextGO)
   METHODS(Component, OnTrashBinButtonClicked)
   Ref<Collider> PanelCollider;
   Ref<Transform> ShapesTransformParentGO;
@@ -51,12 +51,7 @@ class Panel : public Component {
   void OnUpdate() override;
 
  private:
-  void HangUp();
-
   Ref<SceneObject> _trashBinTextGO;
-  std::vector<Ref<Transform>> _gallery;  // small boards, hidden; the oldest picture makes room
-  std::vector<Ref<Transform>> _guests;   // hidden until a picture with somebody in it is cleared away
-  size_t _hungUp = 0;
   float _intervalBetweenCLicks = 0;  // left for the second tap
 };
 
@@ -84,7 +79,7 @@ struct BuildByYourselfTD {
 // Free play without an end: shapes from the strip are laid into a picture.
 class Game_BuildByYourself : public EducationalGames_GameBase {
   FIELDS(EducationalGames_GameBase, _tweaker, _draggableShapesScroller, _panel, _additionalVoice, _shapeObjectHelper,
-         _houseResidents, _treeResident, _sunFace, _driver, _flowers)
+         _houseResidents, _treeResident, _sunFace, _driver)
   void Activate(const StartData& startData) override;
   std::optional<Move> NextMove() const override;
 
@@ -100,7 +95,6 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   void PutDown(const Shape& shape, const Holder& holder);
   void ThrowAway(const Shape& shape);
   void SettleResidents();
-  void PlantFlower();
   Ref<Resident> ResidentFor(const Shape& shape, const std::vector<Shape>& built) const;
   void SayKind(const Shape& shape);
 
@@ -111,7 +105,6 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   Ref<ShapeObjectHelper> _shapeObjectHelper;
   std::vector<Ref<Resident>> _houseResidents;
   Ref<Resident> _treeResident, _sunFace, _driver;
-  std::vector<Ref<Transform>> _flowers;  // on the meadow, hidden
   std::vector<Shape> _held;
   int _restingSortOrder = 5, _draggingSortOrder = 11;
   bool _canPlaySound = false;

@@ -124,26 +124,6 @@ TEST(FlatShapes, ACarHasADriverWhileItStandsOnTwoWheels) {
   EXPECT_TRUE(FindAll<Resident>().empty());
 }
 
-TEST(FlatShapes, TheLastThreePicturesHangAtTheBoardsEdgeOutOfReach) {
-  lumo::Player child;
-  Host(child, "Shapes", "BuildByYourself");
-  ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
-  for (int picture = 0; picture < 4; ++picture) {
-    child.Drag(Offered(0)->Position(), {2, 1});
-    child.Wait(1);
-    for (int tap = 0; tap < 2; ++tap) TapTheBin(child);
-    child.Wait(1);
-  }
-  EXPECT_EQ(BuiltCount(), 0);
-  child.Wait(4);  // they are looked at first
-  auto hung = FindObject("Gallery")->GetAllInChildren<ItemShapeDraggable>();
-  ASSERT_EQ(hung.size(), 3u);
-  const Vec2 place = hung[0]->Position();
-  child.Drag(place, {2, 1});
-  child.Wait(1);
-  EXPECT_EQ(Vec2(hung[0]->Position()), place);
-}
-
 // One motion that begins within another must not leave things as it found them.
 TEST(FlatShapes, ABoxThatIsFedQuicklyKeepsItsSize) {
   for (float pause : {0.15f, 0.25f}) {
