@@ -90,15 +90,13 @@ class Game_Aquarium : public QuestionGame {
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
     co_await _speech;  // the rows show what is being said
     RoundStory::GoOn(*this, _roundsPlayed);
-    if (!RoundsRemain()) StartRoutine(DanceInARing());
-    for (auto& fish : _fishes) {
-      if (RoundsRemain()) SwimOff(fish);
-      co_await Seconds(_tweaker.RFObjectHideDelay);
+    if (RoundsRemain()) {
+      co_await ClearRound();
+    } else {
+      StartRoutine(DanceInARing());
+      co_await Seconds(_tweaker.RFObjectHideDelay * static_cast<float>(_fishes.size()) +
+                       _tweaker.RFDelayAfterHideAnimation);
     }
-    if (RoundsRemain()) HideCards();
-    co_await Seconds(_tweaker.RFDelayAfterHideAnimation);
-    if (RoundsRemain())
-      for (auto& fish : std::exchange(_fishes, {})) Destroy(Ref<SceneObject>(fish->object));
     co_await Seconds(_tweaker.RFDelayBeforeWellDone);
     co_await CelebrateWithWellDone(_tweaker.RFWellDoneSuccessSound, _tweaker.RFDelayAfterWellDone);
   }
@@ -120,15 +118,17 @@ class Game_Aquarium : public QuestionGame {
     });
   }
 
-  void SwimOff(const Ref<ItemSpriteSizer>& fish) {
-    fish->SetXFlipped(true);
-    Pop(fish, 0, 1, _tweaker.RFObjectHideSound);
-    Tween::Move(fish, _objectSpawnLocationTR->Position(), 0.33f);
-  }
-
-  void HideCards() {
+  Routine ClearRound() {
+    for (auto& fish : _fishes) {
+      fish->SetXFlipped(true);
+      Pop(fish, 0, 1, _tweaker.RFObjectHideSound);
+      Tween::Move(fish, _objectSpawnLocationTR->Position(), 0.33f);
+      co_await Seconds(_tweaker.RFObjectHideDelay);
+    }
     for (auto& card : _answersList) Tween::Scale(card, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
     Tween::Scale(_sign, 0.0f, _tweaker.RFAnswerHideAnimationDuration);
+    co_await Seconds(_tweaker.RFDelayAfterHideAnimation);
+    for (auto& fish : std::exchange(_fishes, {})) Destroy(Ref<SceneObject>(fish->object));
   }
 
   // A row for each kind, so that the longer one is plain to see. Nobody overtakes anybody.
