@@ -1,5 +1,4 @@
 #include "bench/visit.h"
-#include "colouring/painting/on_the_sheet.h"
 #include "painter.h"
 
 namespace lumo::Colouring {
@@ -57,52 +56,12 @@ void FinishThePage(Child& child) {
   TakeWayOut(child);
 }
 
-void WipeTheSheet(Child& child) {
-  for (int tap = 0; tap < 2; ++tap) Tap(child, "ClearButton");
-}
-
-void UncoverTheHiddenPicture(Child& child) {
-  WipeTheSheet(child);  // a wild child may have uncovered it before
-  for (float y = 0.06f; y < 1; y += 0.11f) child.Drag(OnSheet(0.03f, y), OnSheet(0.97f, y), 0.4f);
-  child.Idle(2.2f);
-  EXPECT_TRUE(System()->IsFinished());
-  child.Show();
-  child.Drag(OnSheet(0.1f, 0.5f), OnSheet(0.9f, 0.5f));  // it goes on as long as it likes
-  child.Idle(2);
-  EXPECT_TRUE(System()->IsFinished());
-}
-
-void FollowTheStars(Child& child) {
-  WipeTheSheet(child);
-  child.Tap(FindObject("Marker"));
-  while (const Ref<SceneObject> star = FindObject("Star")) {
-    child.Tap(star);
-    star->name = "Found star";
-  }
-  EXPECT_TRUE(System()->IsFinished());
-  child.Idle(3.7f);
-  EXPECT_TRUE(FindObject("Guest"));
-  child.Show();
-}
-
-// Three lines have just been drawn.
-void HearTheFireflySing(Child& child) {
-  child.Idle(1.4f);
-  const size_t heard = child.sounds.size();
-  child.Idle(2);
-  EXPECT_GE(child.sounds.size(), heard + 4);
-  child.Show();
-}
-
 void TryEveryLight(Child& child) {
   for (size_t i = 0; i < 7; ++i) {
     child.Tap(CircleInView(i));
     Scribble(child, 0.1f + 0.13f * static_cast<float>(i), "light " + std::to_string(i));
     child.Show();
   }
-  child.Idle(3);
-  EXPECT_TRUE(child.Heard("fx_children_cheer"));
-  child.Show();
 }
 
 void Paint(Child& child) {
@@ -119,11 +78,8 @@ void Paint(Child& child) {
     TryEveryLight(child);
   } else {
     for (float x : {0.2f, 0.5f, 0.8f}) Scribble(child, x, "finger"), child.Show();
-    if (System()->gamePlayMode == GamePlayMode::SPLASH_PAINTING) UncoverTheHiddenPicture(child);
-    if (System()->gamePlayMode == GamePlayMode::FUN_PAINTING) HearTheFireflySing(child);
   }
   child.Show();
-  if (FindFirst<StarPicture>()) FollowTheStars(child);
   if (FindFirst<ItemMultiLayer>()) FinishThePage(child);
 }
 

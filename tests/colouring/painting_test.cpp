@@ -6,7 +6,6 @@
 #include "account/gallery/gallery_popup.h"
 #include "account/gallery/image_share_popup.h"
 #include "app/startup/auto_module_starter.h"
-#include "colouring/painting/on_the_sheet.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "painter.h"
 #include "play/visitor.h"
@@ -26,8 +25,6 @@ class ColouringTest : public testing::Test {
     child.drawsEveryFrame = false;
     ASSERT_TRUE(OpenAlone(child, name));
     child.Step(2);
-    if (const Ref<StarPicture> picture = FindFirst<StarPicture>())  // these tests judge the paint alone
-      Destroy(Ref<SceneObject>(picture->object));
   }
   void OpenCow() {
     Open("ColouringFarm");
@@ -69,6 +66,33 @@ TEST_F(ColouringTest, EachToolLeavesAMarkOfItsOwnAndOneUndoTakesItBack) {
     marks.push_back(mark);
     Undo();
     EXPECT_EQ(Differences(blank, Look(child)), 0) << tool->Name();
+  }
+}
+
+TEST_F(ColouringTest, AFreeSheetIsBlankAndStaysTheChildsOwn) {
+  for (const auto& [game, ground] : {std::pair("ColouringSheet", Color::White),
+                                     {"ColouringGlow", Color::Black},
+                                     {"ColouringSplash", Color::White},
+                                     {"ColouringFun", Color::Black}}) {
+    auto painted = [&] {
+      const Pixels sheet = Look(child);
+      int count = 0;
+      for (int y = 0; y < sheet.height; ++y)
+        for (int x = 0; x < sheet.width; ++x) count += !IsNear(sheet.ColorAt(x, y), ground);
+      return count;
+    };
+    Open(game);
+    EXPECT_EQ(painted(), 0) << game;
+    for (float y = 0.06f; y < 1; y += 0.11f) child.Drag(OnSheet(0.02f, y), OnSheet(0.98f, y));
+    child.Idle(1);
+    EXPECT_GT(painted(), 10000) << game;
+    child.Idle(3);
+    EXPECT_FALSE(child.Heard("fx_children_cheer")) << game;
+    if (FindObject("ClearButton"))
+      for (int tap = 0; tap < 2; ++tap) Tap(child, "ClearButton");
+    child.Idle(7);  // trails fade
+    EXPECT_EQ(painted(), 0) << game;
+    Leave();
   }
 }
 
@@ -361,38 +385,6 @@ TEST_F(ColouringTest, TheCarDrivesOffItsPageAndComesBackToTheSamePicture) {
   EXPECT_GT(Differences(page, Look(child)), 500) << "an empty street";
   child.Wait(2.2f);
   EXPECT_EQ(Differences(page, Look(child)), 0);
-}
-
-TEST_F(ColouringTest, TheHandFollowsTheStarsOfASheet) {
-  child.drawsEveryFrame = false;
-  ASSERT_TRUE(OpenAlone(child, "ColouringSheet"));
-  const Ref<ChildHelper> hand = FindFirst<ChildHelper>();
-  ASSERT_TRUE(child.IdleUntil([&] { return hand->ShownHint().has_value(); }));
-  const Vec3 first = hand->TR_Hand->Position();
-  std::vector<Vec3> stars;
-  for (const auto& star : FindFirst<StarPicture>()->GetAllInChildren<SpriteRenderer>())
-    if (star->Name() == "Star") stars.push_back(star->Position());
-  EXPECT_EQ(first, stars.at(0));
-  child.Wait(2);
-  EXPECT_GT(Distance(first, hand->TR_Hand->Position()), 2);
-  child.Tap(OnSheet(0.5f, 0.5f));
-  EXPECT_FALSE(hand->ShownHint());
-}
-
-TEST_F(ColouringTest, WhoDragsAStickerOverAllStarsBeforePaintingIsShownHowToPaint) {
-  child.drawsEveryFrame = false;
-  ASSERT_TRUE(OpenAlone(child, "ColouringSheet"));
-  child.Wait(1);
-  Tap(child, "Stickers");
-  const Vec2 panel = CircleInView(2)->Position();
-  std::vector<Vec2> way{panel};
-  for (const auto& star : FindFirst<StarPicture>()->GetAllInChildren<SpriteRenderer>())
-    if (star->Name() == "Star") way.emplace_back(star->Position());
-  way.push_back(panel);
-  child.Trace(way, 30);
-  ASSERT_TRUE(FindFirst<StarPicture>()->IsFinished());
-  EXPECT_TRUE(child.IdleUntil([] { return FindFirst<ChildHelper>()->ShownHint().has_value(); }));
-  EXPECT_THAT(child.errors, SizeIs(0));
 }
 
 TEST_F(ColouringTest, TheSheetLiesBesideTheToolsWhateverShapeTheWindowGets) {

@@ -103,6 +103,8 @@ Routine GalleryRenderer::TakeStrips(Ref<ItemArtboard> artboard) {
     const float unitsPerPixel = all.height / static_cast<float>(height);
     for (const auto& part : artboard->GetAllInChildren<SpriteRenderer>())
       if (part->sprite) WantWholePicture(*part->sprite);
+    WantWholePicture(*_backgroundSprite);
+    WantShaderOf(_secondOutlineMaterial.Get());
     co_await Until(ArePicturesThere);
     Aim(all, width, kStrip);
     std::vector<uint8_t> rgba, half;

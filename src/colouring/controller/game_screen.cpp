@@ -2,7 +2,6 @@
 
 #include "account/gallery/image_share_popup.h"
 #include "colouring/painting/finger.h"
-#include "colouring/painting/on_the_sheet.h"
 #include "framework/core/analytics/module_game_analytics.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/manager_sounds.h"
@@ -152,7 +151,7 @@ void ColoringController::EndGame() {
   GameEndEvent();
 }
 
-// ---- a finished picture lives; the child may go on
+// ---- a finished page lives; the child may go on
 
 void ColoringController::ApplaudWhenFinished() {
   constexpr double kPause = 1.5;  // seconds without a touch: the child looks at it
@@ -160,13 +159,13 @@ void ColoringController::ApplaudWhenFinished() {
   if (_isApplauded || Time::Real() - _lastTouch < kPause || !_activeArtboard || !SC_ActiveColorSystem->IsFinished())
     return;
   _isApplauded = true;
-  const Deed deed = dataColoringCategory ? dataColoringCategory->DeedOf(_activeArtboard->Name()) : Deed();
+  const Deed deed = dataColoringCategory->DeedOf(_activeArtboard->Name());
   SC_ActiveColorSystem->ComeAlive(deed.act);
   if (!deed.voice.empty()) ManagerSounds::PlayEffect(deed.voice, 0, kNameFirst);
-  if (dataColoringCategory) LetThemePlay(*dataColoringCategory);
+  LetThemePlay(*dataColoringCategory);
   _confetti->Play();
   ManagerSounds::PlayEffect("fx_children_cheer");
-  const std::string name = dataColoringCategory ? dataColoringCategory->SpokenNameOf(_activeArtboard->Name()) : "";
+  const std::string name = dataColoringCategory->SpokenNameOf(_activeArtboard->Name());
   if (!name.empty()) ManagerSounds::PlayEffect(name);
   ManagerSounds::PlayEffect(AnyOf("fx_tx_lumo_success_", 9));
 }
@@ -184,7 +183,7 @@ bool ColoringController::IsWorthSaving() const {
 }
 
 void ColoringController::KeepNowAndThen() {
-  constexpr double kRest = 2, kLatest = 10;  // seconds
+  constexpr double kRest = 2, kLatest = 8;  // seconds
   const double now = Time::Real();
   if (_firstNewsAt && (now - _lastTouch > kRest || now - *_firstNewsAt > kLatest)) KeepNews();
 }
@@ -211,8 +210,6 @@ void ColoringController::Trigger_ButtonClick_Clear() {
   SC_ActiveColorSystem->Clear();
   SC_CommandInvoker->Clear();
   _isApplauded = false;
-  if (const Ref<PrintedPicture> invitation = _activeArtboard->GetInChildren<PrintedPicture>())
-    invitation->DrawAnother();
   ManagerSounds::PlayEffect(cancelClickSound);
 }
 

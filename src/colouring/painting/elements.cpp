@@ -124,7 +124,6 @@ void ItemSingleLayer::Init(Vec2 size, float pixelsPerUnit) {
   Get<SpriteRenderer>()->sprite = Get<SpriteMask>()->sprite = sheet;
   Get<BoxCollider>()->size = sheet->Size();
   arrayLayers = {{Get<SpriteRenderer>(), Get<BoxCollider>()}};
-  FindPlaces(Get<SpriteRenderer>()->WorldBounds());
 }
 
 void ItemMultiLayer::Init(const LayeredPicture& picture, const Rect& sheet) {

@@ -15,13 +15,11 @@ class FunParticle : public Component {
   std::vector<Ref<ParticleSystem>> _particles;
 };
 
-// The finger draws a trail of sparks that fades, and plays notes; each touch brings other shapes. When it rests, the
-// firefly flies the same way and plays them again. Nothing stays to be saved.
+// The finger draws a trail of sparks that fades, and plays notes; each touch brings other shapes. Nothing stays to be
+// saved.
 class FunPaintingSystem : public PaintingBase {
   FIELDS(PaintingBase, _arrayTexture, _particleTemplate)
   FunPaintingSystem() { _soundFade = 1; }
-  void OnUpdate() override;
-  void Clear() override;
 
  protected:
   bool Press(Vec2 place) override;
@@ -29,10 +27,7 @@ class FunPaintingSystem : public PaintingBase {
   void Release() override { _activeFunParticle->DeactivateLooping(); }
 
  private:
-  void TouchNote(Vec2 place);
-  void PlayNote(Vec2 place) const;
-  void Echo(Vec2 place);
-  void EndEcho();
+  void PlayNote(Vec2 place);
   Ref<FunParticle> GetNewParticle();
   Ref<Sprite> GetTexture() const { return _arrayTexture.at(_textureIndex % _arrayTexture.size()); }
 
@@ -41,10 +36,7 @@ class FunPaintingSystem : public PaintingBase {
   size_t _textureIndex = 0;
   Ref<FunParticle> _activeFunParticle;
   std::vector<Ref<FunParticle>> particlePool;
-  std::vector<Vec2> _melody;  // where the finger has played its notes
-  size_t _echoed = 0;         // of them
-  float _rest = 0;            // seconds since the finger or the firefly played one
-  Ref<FunParticle> _echo;
+  Vec2 _lastNote;  // where it was played
 };
 
 }  // namespace lumo::Colouring

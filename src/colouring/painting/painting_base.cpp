@@ -15,7 +15,6 @@ static std::string SheetName(GamePlayMode mode) {
 Ref<ItemArtboard> PaintingBase::Show(const Ref<LayeredPicture>& page) {
   activeArtboard = SC_ArtboardGenerator->GetArtboard(SheetFor(page));
   activeArtboard->object->name = SheetName(gamePlayMode);
-  if (_onSheet) Copy(_onSheet, activeArtboard->transform);
   hasBeenDrawn = false;
   Activate();
   StartRoutine(PaintingTutorial(0.8f));

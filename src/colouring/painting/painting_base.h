@@ -18,7 +18,7 @@ constexpr const char* kPaintingSound = "fx_sparklesdrag";
 
 // Turns touches into paint, in the way of one mode. It does so while its object is shown.
 class PaintingBase : public Component, public ICommand {
-  FIELDS(Component, gamePlayMode, SC_ArtboardGenerator, RT_ColoringReference, paintTutorialSound, _onSheet)
+  FIELDS(Component, gamePlayMode, SC_ArtboardGenerator, RT_ColoringReference, paintTutorialSound)
   GamePlayMode gamePlayMode = GamePlayMode::SIMPLE_PAINTING;
   Ref<ItemArtboard> activeArtboard;
   bool hasBeenDrawn = false;  // there is something to save
@@ -27,9 +27,9 @@ class PaintingBase : public Component, public ICommand {
   Ref<ItemArtboard> Show(const Ref<LayeredPicture>& page);  // without a page, a blank sheet
   virtual void Hide() { Deactivate(); }
   virtual void Clear();
-  virtual bool IsFinished() const { return false; }  // as far as a child would say
-  virtual void ComeAlive(const std::string& act) {}  // then; on a page its hero acts so
-  virtual void ShowHow(ChildHelper& hand) const;     // to whom hasn't begun
+  virtual bool IsFinished() const { return false; }  // a page, as far as a child would say
+  virtual void ComeAlive(const std::string& act) {}  // then its hero acts so
+  void ShowHow(ChildHelper& hand) const;             // to whom hasn't begun
   void Activate() { SetActive(true); }
   void Deactivate() { SetActive(false); }
   void Undo() override {}
@@ -54,7 +54,6 @@ class PaintingBase : public Component, public ICommand {
   Ref<ArtboarGenerator> SC_ArtboardGenerator;
   Ref<RectTransform> RT_ColoringReference;
   std::string paintTutorialSound = "fx_tx_swipe_your_finger_on_the_image";
-  Ref<SceneObject> _onSheet;                           // what invites the child; each new sheet gets a copy
   bool _isTouched = false, _isDrawingStarted = false;  // a touch beside the sheet is only heard
 };
 

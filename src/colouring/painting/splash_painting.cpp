@@ -1,7 +1,6 @@
 #include "colouring/painting/splash_painting.h"
 
 #include "colouring/painting/finger.h"
-#include "colouring/painting/on_the_sheet.h"
 #include "framework/ui/audio/manager_sounds.h"
 
 namespace lumo::Colouring {
@@ -56,10 +55,6 @@ void SplashPaintingSystem::OnBalloonPop(const Target& target, Vec2 place, const 
   Stamps splash;
   gameColoringBrushBase->StartPaint(splash, place);
   target.element->Render(splash, target.region, target.element->currentTexture);
-}
-
-void SplashPaintingSystem::ComeAlive(const std::string&) {
-  if (const Ref<WaxPicture> hidden = activeArtboard->GetInChildren<WaxPicture>()) hidden->Greet();
 }
 
 // The picture is taken now, with all that was thrown.

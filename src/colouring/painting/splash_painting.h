@@ -28,8 +28,6 @@ class SplashPaintingSystem : public PaintingBase {
   void OnUpdate() override;
   void Hide() override;
   void Clear() override;
-  bool IsFinished() const override { return activeArtboard->backGround->PaintedShare() > 0.7f; }
-  void ComeAlive(const std::string& act) override;
 
  protected:
   void Prepare(const Ref<LayeredPicture>&) override { gameColoringBrushBase->Init(); }

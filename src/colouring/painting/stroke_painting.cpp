@@ -1,7 +1,5 @@
 #include "colouring/painting/stroke_painting.h"
 
-#include "colouring/painting/on_the_sheet.h"
-
 namespace lumo::Colouring {
 
 REGISTER_TYPE(SimplePaintingSystem)
@@ -104,18 +102,6 @@ void SimplePaintingSystem::Hide() {
 void SimplePaintingSystem::Clear() {
   SC_systemStickers->Clear();
   StrokePaintingSystem::Clear();
-}
-
-bool SimplePaintingSystem::IsFinished() const {
-  const Ref<StarPicture> picture = activeArtboard->GetInChildren<StarPicture>();
-  return picture && picture->IsFinished();
-}
-
-void SimplePaintingSystem::ComeAlive(const std::string&) { activeArtboard->GetInChildren<StarPicture>()->BringGuest(); }
-
-void SimplePaintingSystem::ShowHow(ChildHelper& hand) const {
-  const Ref<StarPicture> picture = activeArtboard->GetInChildren<StarPicture>();
-  picture && !picture->IsFinished() ? picture->ShowLine(hand) : PaintingBase::ShowHow(hand);
 }
 
 void SimplePaintingSystem::TakeBrush(const Ref<GameColoringBrushBase>& brush) {
@@ -226,13 +212,5 @@ void GlowPaintingSystem::Prepare(const Ref<LayeredPicture>&) {
   SC_PanelBrushGlow->CallBack_OnColoringBrushClick = {this, &StrokePaintingSystem::SetGameColoringBrushBase};
   SetGameColoringBrushBase(SC_PanelBrushGlow->SelectedBrush());
 }
-
-// A night with half a dozen strokes of light is bright enough.
-bool GlowPaintingSystem::IsFinished() const {
-  constexpr float kShare = 0.08f;
-  return activeArtboard->backGround->PaintedShare() > kShare;
-}
-
-void GlowPaintingSystem::ComeAlive(const std::string&) { activeArtboard->GetInChildren<Firefly>()->DrawHeart(); }
 
 }  // namespace lumo::Colouring

@@ -36,9 +36,6 @@ class SimplePaintingSystem : public StrokePaintingSystem {
   void Init() override { SC_PanelBrush->Init(); }
   void Hide() override;
   void Clear() override;
-  bool IsFinished() const override;
-  void ComeAlive(const std::string& act) override;
-  void ShowHow(ChildHelper& hand) const override;
 
  protected:
   void Prepare(const Ref<LayeredPicture>& page) override;
@@ -80,8 +77,6 @@ class MultiLayerPaintingSystem : public SimplePaintingSystem {
 class GlowPaintingSystem : public StrokePaintingSystem {
   FIELDS(StrokePaintingSystem, SC_PanelBrushGlow)
   void Init() override { SC_PanelBrushGlow->Init(); }
-  bool IsFinished() const override;
-  void ComeAlive(const std::string& act) override;
 
  protected:
   void Prepare(const Ref<LayeredPicture>& page) override;
