@@ -39,11 +39,11 @@ static double FramesASecondOfScribbling(Player& player) {
   return static_cast<double>(Time::Frame() - firstFrame) / passed.count();
 }
 
-// While a draft is taken, two seconds after the last stroke. A stepped run does the workers' work in between, which
-// doesn't count.
+// While the first draft after a start is taken, which costs most, two seconds after the last stroke. A stepped run does
+// the workers' work in between, which doesn't count.
 static double LongestFrameOfDraft(Player& player) {
-  constexpr float kAllIsKept = 5, kNearlyDue = 1.8f;
-  player.Wait(kAllIsKept);
+  constexpr float kNearlyDue = 1.8f;
+  player.Wait(1);  // for the page
   player.Tap(Vec2{0, 6});
   player.Wait(kNearlyDue);
   player.drawsEveryFrame = true;
@@ -64,7 +64,8 @@ PaintingSpeed MeasurePainting() {
   Player player(WithDrawing(1280, 720));
   player.drawsEveryFrame = false;
   OpenPageWithRoller(player);
-  PaintingSpeed speed{.atFirst = FramesASecondOfScribbling(player)};
+  PaintingSpeed speed{.longestFrameOfDraft = LongestFrameOfDraft(player)};
+  speed.atFirst = FramesASecondOfScribbling(player);
   for (int stroke = 0; stroke < 1000; ++stroke) {
     const Vec2 from = Vec2{0, 1.3f} + Random::InsideUnitCircle() * Vec2{10, 5.5f};
     player.Press(from);
@@ -72,7 +73,6 @@ PaintingSpeed MeasurePainting() {
     player.Release();
   }
   speed.afterThousandStrokes = FramesASecondOfScribbling(player);
-  speed.longestFrameOfDraft = LongestFrameOfDraft(player);
   return speed;
 }
 
