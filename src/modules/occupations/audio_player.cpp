@@ -50,12 +50,8 @@ Ref<ItemAudioSource> AudioPlayer::PlayLoopSfxParallel(const std::string& clipNam
   return ManagerSounds::PlayEffect(clipName, 0, 0, true);
 }
 
-Routine AudioPlayer::WaitFor(std::string line, float rest) {
-  for (;;) {
-    const Ref<ItemAudioSource> voice = ManagerSounds::GetPlayingAudioSource(line);
-    if (!voice || (rest > 0 && voice->SecondsLeft() <= rest)) co_return;
-    co_await NextFrame();
-  }
+Routine AudioPlayer::WaitFor(std::string line) {
+  while (ManagerSounds::GetPlayingAudioSource(line)) co_await NextFrame();
 }
 
 void AudioPlayer::PlayReactionSfx(CharacterReactionType reaction) {

@@ -20,8 +20,8 @@ class AudioPlayer : public Component {
   static void StartBackgroundMusic(const Place& place = {});
   static void StopAudioPLayer();
   static void Say(const std::string& line);
-  static void Teach(const std::string& line);                // in the clear voice, which no man's lips follow
-  static Routine WaitFor(std::string line, float rest = 0);  // until no more than that is left of it, in seconds
+  static void Teach(const std::string& line);  // in the clear voice, which no man's lips follow
+  static Routine WaitFor(std::string line);    // until it is over
   static void StopReactionSound();
   static void PlayCharacterIntroSfx(const Ref<CharacterModel>& character);
   static void StopCharacterIntroduction();

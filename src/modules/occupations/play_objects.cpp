@@ -3,7 +3,6 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 #include "modules/occupations/audio_player.h"
-#include "modules/occupations/trade_work.h"
 #include "toolkit/effects/effects.h"
 #include "toolkit/effects/refuse.h"
 
@@ -66,19 +65,13 @@ void PlaySceneObjectsPanel::ShowPanel() {
   Slide(0, SideBarMoveInSound).OnComplete(PanelMoveInAction);
 }
 
-// The next tool comes when this one has been told of, but for the time that a quick child needs to bring it. Else
-// thanks and names would have to wait for each other, and some would be dropped.
 Routine PlaySceneObjectsPanel::OnCorrectPlaceDragged() {
-  constexpr float quickest = 1;
-  const std::string description = _currentUiObject->description;
   ArrivedAction(static_cast<size_t>(_currentUiObject->id));
   std::erase(_uiObjectList, std::exchange(_currentUiObject, nullptr));
   Slide(kHiddenBarX, SideBarMoveOutSound);
   co_await Seconds(0.5f);
   CorrectlyPlacedAction();
-  if (_uiObjectList.empty()) co_return;
-  co_await AudioPlayer::WaitFor(description, quickest);
-  ShowPanel();
+  if (!_uiObjectList.empty()) ShowPanel();
 }
 
 Tween PlaySceneObjectsPanel::Slide(float x, const std::string& sound) {
@@ -94,7 +87,6 @@ void PlaySceneObjectsPanel::FoldBoard(bool folds) {
 void PlaySceneUiObject::Initialize(const CharacterObjectInfo& info, int itemId) {
   constexpr float sizeInBar = 2.6f, smallestTarget = 2.2f;
   id = itemId;
-  description = info.descriptionClipName;
   _renderer->sprite = info.sprite;
   _strokeRenderer->sprite = info.whiteSprite;
   _defaultScale = info.ScaleFor(sizeInBar);
@@ -151,18 +143,7 @@ std::vector<Ref<PlayPlaceholderObject>> PlaySceneUiObject::SilhouettesBelow() co
   std::vector<Ref<PlayPlaceholderObject>> below;
   for (auto& collider : Query::Overlapping(Get<Collider>()))
     if (auto silhouette = collider->Get<PlayPlaceholderObject>()) below.push_back(silhouette);
-  if (below.empty() && IsHandedOver()) {
-    for (auto& silhouette : FindAll<PlayPlaceholderObject>())
-      if (silhouette->id == id) below.push_back(silhouette);
-  }
   return below;
-}
-
-bool PlaySceneUiObject::IsHandedOver() const {
-  const Ref<TradeWork> work = FindFirst<TradeWork>();
-  return work && std::ranges::any_of(work->GetAllInChildren<Puppet>(), [this](auto& bystander) {
-           return bystander->WorldBounds().Contains(Vec2(Position()));
-         });
 }
 
 Routine PlaySceneUiObject::FlyIn(Ref<PlayPlaceholderObject> silhouette) {

@@ -32,11 +32,9 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
  public:
   Callback<> ObjectStartDragAction, ObjectDragAction, DragEndAction, ReturnAction, CorrectPlaceDraggedAction;
   int id = 0;
-  std::string description;  // the line that tells of it
 
   void Initialize(const CharacterObjectInfo& info, int itemId);
   bool CanDrag() const { return _canDrag; }
-  // A tool that is brought to who needs it, such as the sick bear, finds its place by itself.
   std::vector<Ref<PlayPlaceholderObject>> SilhouettesBelow() const;
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
@@ -45,7 +43,6 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
 
  private:
   Routine FlyIn(Ref<PlayPlaceholderObject> silhouette);
-  bool IsHandedOver() const;
   Routine Refuse();
   void Return(float returnTime);
   void ChangeSorting(std::string_view layer, int order);

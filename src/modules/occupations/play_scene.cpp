@@ -1,7 +1,6 @@
 #include "modules/occupations/play_scene.h"
 
 #include "framework/ui/audio/manager_sounds.h"
-#include "framework/ui/audio/speech.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
 #include "toolkit/effects/dancing.h"
@@ -120,7 +119,6 @@ Routine PlayGameManager::Win() {
   _childHelper->Kill();
   EventController::OnPlaySceneWinHideUi.TriggerEvent(1);
   co_await Seconds(1);
-  co_await Speech::Silence();  // the last tool is still being told of
   _work->Finish();
   ManagerSounds::PlayEffect("fx_cartoonsuccess2");
   co_await Seconds(0.15f);

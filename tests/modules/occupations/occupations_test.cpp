@@ -175,7 +175,7 @@ TEST_F(Trade, WhoWaitsAtWorkIsGladOfATap) {
   EXPECT_NE(FindObject("Dog")->Get<Puppet>()->ClipName(), "happy");
 }
 
-TEST_F(Trade, AToolThatIsBroughtToThePatientFindsItsPlace) {
+TEST_F(Trade, AToolThatIsDroppedOnWhoWaitsComesBackToTheBar) {
   PrefManager::SetValue(PrefManager::kCharacter, CharacterType::Vet);
   OccupationsSceneLoader::UnloadScene({kCharacterScene}, kPlayScene);
   ASSERT_TRUE(Reaches<PlayGameManager>());
@@ -183,7 +183,9 @@ TEST_F(Trade, AToolThatIsBroughtToThePatientFindsItsPlace) {
   const Ref<PlaySceneUiObject> tool = OfferedTool();
   child.Drag(Vec2(tool->Position()), Vec2(FindObject("Dog")->transform->Position()) + Vec2{0, 3});
   child.Idle(0.5f);
-  EXPECT_EQ(tool->transform->Parent(), FindFirst<PlayGameManager>()->SilhouetteOf(*tool)->transform);
+  EXPECT_NE(tool->transform->Parent(), FindFirst<PlayGameManager>()->SilhouetteOf(*tool)->transform);
+  child.Idle(1);
+  EXPECT_EQ(OfferedTool(), tool);
 }
 
 TEST_F(Trade, NothingJumpsWhenTheWorkIsDoneWhileTheLastToolIsAtIt) {
