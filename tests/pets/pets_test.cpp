@@ -177,7 +177,7 @@ TEST(Pets, EachKindOfWishComesOnceAndEndsOnlyWithItsItem) {
   EXPECT_THAT(kinds, testing::SizeIs(4));
 }
 
-TEST(Pets, TheFirstWishIsForFoodWhichLiesOnTopOfTheBoardWhereTheHandShowsItAndIsNamed) {
+TEST(Pets, TheFirstWishIsForFoodWhichLiesOnTopOfTheBoardAndIsNamed) {
   Child child;
   Visit(child, "PetCat");
   auto bubble = FindFirst<WishBubble>();
@@ -186,16 +186,20 @@ TEST(Pets, TheFirstWishIsForFoodWhichLiesOnTopOfTheBoardWhereTheHandShowsItAndIs
   Ref<ScrollableItem> first = FindFirst<ScrollableBase>()->GetActiveContent()->item;
   EXPECT_EQ(first->data.ItemDataID, bubble->ActiveBubbleID());
   EXPECT_EQ(first->data.slotType, SlotType::Food);
-  auto hand = FindFirst<ChildHelper>();
-  ASSERT_TRUE(child.IdleUntil([&] { return hand->ShownHint().has_value(); }, 10));
-  EXPECT_LT(Distance(hand->ShownHint()->from, first->Position()), 1);
-  EXPECT_LT(Distance(hand->ShownHint()->to, Yard()->GetCurrentPet()->Position()), 1);
-  const Vec3 tab = FindAll<ElementCategory>().at(1)->Position();
-  auto showsTheTabs = [&] { return hand->ShownHint() && Distance(hand->ShownHint()->from, tab) < 1; };
-  EXPECT_TRUE(child.IdleUntil(showsTheTabs, 20)) << "who goes on idling learns that there is more";
   child.Drag(first, Yard()->GetCurrentPet());
   EXPECT_TRUE(child.Heard(first->data.called));
   EXPECT_EQ(bubble->ActiveBubbleID(), "");
+}
+
+TEST(Pets, TheHandShowsTheTabsFirstAndThenHowThingsAreGiven) {
+  Child child;
+  Visit(child, "PetCat");
+  auto hand = FindFirst<ChildHelper>();
+  ASSERT_TRUE(child.IdleUntil([&] { return hand->ShownHint().has_value(); }, 10));
+  EXPECT_LT(Distance(hand->ShownHint()->from, FindAll<ElementCategory>().at(1)->Position()), 1);
+  ASSERT_TRUE(child.IdleUntil([&] { return !hand->ShownHint(); }, 10));
+  ASSERT_TRUE(child.IdleUntil([&] { return hand->ShownHint().has_value(); }, 20));
+  EXPECT_LT(Distance(hand->ShownHint()->to, Yard()->GetCurrentPet()->Position()), 1);
 }
 
 TEST(Pets, AWishThatComesWhileThingsAreBusyLiesOnTopAfterwards) {

@@ -115,12 +115,10 @@ void MiniGame_Pets_Yard::EnableWays(bool enabled) {
   _itemButtonParallax->SetState(enabled);
 }
 
-// The hand shows that there are tabs, and that things are dragged to the pet. A wish that lies ready goes first.
+// The hand shows that there are tabs, and then that things are dragged to the pet.
 void MiniGame_Pets_Yard::ShowTutorials() {
+  if (!_knowsTheTabs) return _childHelper->Activate(Ref<Transform>(_itemSideBoard->EC_categories.at(1)->transform));
   const Ref<ScrollableItemHolder> top = _itemSideBoard->SB_scrollableBase->GetActiveContent();
-  const bool isWished = top->item->data.ItemDataID == _petsWishBubble->ActiveBubbleID();
-  if (!_knowsTheTabs && (!isWished || std::exchange(_hasShownTheWish, true)))
-    return _childHelper->Activate(Ref<Transform>(_itemSideBoard->EC_categories.at(1)->transform));
   _childHelper->Activate(top->Position(), _itemPet->Position());
 }
 

@@ -50,7 +50,7 @@ class MiniGame_Pets_Yard : public Component {
   Ref<ItemParticleSystem> _hearts;  // when its wish has come true
   Ref<AbstractExitButton> _exitButton;
   RoutineHandle _outcome;
-  bool _knowsTheTabs = false, _hasShownTheWish = false, _isAnimationDone = true;
+  bool _knowsTheTabs = false, _isAnimationDone = true;
 };
 
 }  // namespace lumo::Pets
