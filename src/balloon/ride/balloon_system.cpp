@@ -244,7 +244,6 @@ void ModifiedBalloonSystem::ProcessBalloon(const ItemBalloon& balloon) {
     case v_boost:
     case v_flip:
     case v_dance:
-      if (_state != State::Running) return;  // the vehicle is away: a little game is on
       ManagerSounds::PlayEffect(balloon.arraySoundClips.at(0));
       return SC_ItemCorrectSecond->Activate2(icon->Position(), icon->sprite,
                                              {this, [this, type] { ActionBalloonPopEvent(type); }});
