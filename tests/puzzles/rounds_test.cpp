@@ -155,6 +155,17 @@ TEST_P(PuzzleRoundsOfKind, AnIdleChildIsToldAndShownWhatToDo) {
   EXPECT_FALSE(FindFirst<PuzzleHand>());
 }
 
+TEST(PuzzleRounds, PiecesHaveTheirUsualSizeInAWindowOfOnePixel) {
+  Rounds child;
+  auto sizeIn = [&](int width, int height) {
+    Screen::SetSize(width, height);
+    return child.Begin<Puzzle_ShapePieces>("bus")->Pieces().at(0)->colliderProduct->WorldBounds().Size();
+  };
+  const Vec2 usual = sizeIn(1024, 768), tiny = sizeIn(1, 1);
+  EXPECT_LT(tiny.x, 1.1f * usual.x);
+  EXPECT_LT(tiny.y, 1.1f * usual.y);
+}
+
 TEST(PuzzleRounds, EveryItemHasItsNameItsSoundAndTwoAnimations) {
   Rounds child;
   for (auto& original : child.items) {

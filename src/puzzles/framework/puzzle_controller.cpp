@@ -4,6 +4,7 @@
 #include "framework/core/manager_time.h"
 #include "framework/core/scene_loader.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "puzzles/framework/map_controller.h"
 #include "puzzles/framework/puzzle_map.h"
 
 namespace lumo::Puzzles {
@@ -23,9 +24,17 @@ void RoreDiziroController::LoadPuzzle() {
                          {this, [this] { TakeUnloadEvent()(); }});  // the lobby takes over again
 }
 
+// They are large, and the scene doesn't name them.
+static void WantPicturesOfItems() {
+  for (auto& item : MapController::Instance->arrayObjectTemplates)
+    for (auto& layer : {item->picture->regions.at(0).sprite, item->picture->details}) WantPicturesOf(layer.Get());
+}
+
 Routine RoreDiziroController::OpenMap() {
   FinishLoadingSceneEvent.Raise(_activeModuleGame, _moduleData);
   ModuleGameAnalytics::InnerGameClick(_activeModuleGame);
+  WantPicturesOfItems();
+  co_await Until(ArePicturesThere);
   Ref<PuzzleMap> map = FindFirst<PuzzleMap>(true);
   PuzzleMap::EndPuzzleGameEvent = {this, &RoreDiziroController::OnMinGameEnd};
   _exitButtonInstance = Copy(_exitButtonTemplate, map->transform);

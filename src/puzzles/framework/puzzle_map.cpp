@@ -8,7 +8,6 @@
 #include "framework/ui/utils.h"
 #include "puzzles/framework/map_controller.h"
 #include "puzzles/framework/scene_puzzle.h"
-#include "toolkit/interaction/asks_again.h"
 
 namespace lumo::Puzzles {
 
@@ -28,7 +27,6 @@ void PuzzleMap::Init(const Ref<ModuleGameData>& game, const Ref<ModuleData>& mod
   Camera::Main()->background = backGroundColor;
   PlayMapAudio();
   ManagerSounds::PlayEffect(mapNameSound);
-  AsksAgain::Of(object, {mapNameSound});
   for (size_t i = 0; i < arrayStands.size(); ++i) {
     Ref<ItemStand> stand = arrayStands[i];
     stand->Init(MapController::Instance->arrayObjectTemplates.at(i));

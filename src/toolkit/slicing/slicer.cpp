@@ -8,10 +8,10 @@ static constexpr Rect kWhole{0, 0, 1, 1};
 
 static Rect Grown(const Rect& box) { return Rect::Around(box.Center(), box.Size() + Vec2{2, 2} * Slicer::kMargin); }
 
-// As sharp as the screen, unless the texture would get too large.
+// As sharp as the screen, unless the texture would get too large. A window that is tiny now may be enlarged meanwhile.
 static float PixelsPerUnitFor(Vec2 units) {
-  constexpr float longestSide = 2048;
-  float onScreen = Screen::Size().y / Camera::Main()->View().height;
+  constexpr float longestSide = 2048, leastSharpness = 20;
+  float onScreen = std::max(leastSharpness, Screen::Size().y / Camera::Main()->View().height);
   return std::min(onScreen, longestSide / std::max(units.x, units.y));
 }
 
