@@ -81,7 +81,7 @@ void Game_ShapeToObject::TouchAt(Vec2 point, int finger) {
 }
 
 Routine Game_ShapeToObject::RoundEndSequence() {
-  constexpr float kAfterItsName = 1;  // the same word at once again would be dropped
+  constexpr float kAfterItsName = 1.2f;  // the same word at once again would be dropped
   const ShapeToObjectTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundEnd);
   for (auto& balloon : _ArrayAnswersList)
