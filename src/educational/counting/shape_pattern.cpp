@@ -129,16 +129,25 @@ Routine Game_ShapePattern::RoundEndSequence() {
   Sounds::Stop(gameIntroductionAudio());
   constexpr float kLanding = 0.4f, kDeparture = 1.3f;
   CallLater(kLanding, {this, &Game_ShapePattern::SingPattern});
-  CallLater(kDeparture, {this, [this] { _patternDraggablePanel->Get<Animator>()->SetTrigger("Leave"); }});
+  const bool stays = IsLastRound() && !_memento;
+  if (!stays) CallLater(kDeparture, {this, [this] { _patternDraggablePanel->Get<Animator>()->SetTrigger("Leave"); }});
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await Speech::Silence();  // the last name is heard out
+  if (stays)
+    co_await Seconds(2 * td.DelayAfterPatternPanelHide);
+  else
+    co_await ClearStage();
+  CheckForGameCompletion();
+}
+
+Routine Game_ShapePattern::ClearStage() {
+  const ShapePatternsTD& td = _tweaker;
   for (Ref<ItemPatternPanel> panel : std::array{_patternPanel, _patternDraggablePanel}) {
     Sounds::Play(td.PatternPanelHideSound);
     panel->Hide(td.PatternPanelHideTime, td.PatternPanelHideEase);
     co_await Seconds(td.DelayAfterPatternPanelHide);
   }
   ResetPlayable();
-  CheckForGameCompletion();
 }
 
 void Game_ShapePattern::SingPattern() {

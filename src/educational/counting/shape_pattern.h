@@ -80,6 +80,7 @@ class Game_ShapePattern : public CountingGamesDraggingBase {
   Routine SpawnPiece(Draggable piece);
   void OnCorrectlyPlaced(Draggable placed);
   Routine RoundEndSequence() override;
+  Routine ClearStage();
   void SingPattern();
   void ResetPlayable();
 
@@ -89,7 +90,7 @@ class Game_ShapePattern : public CountingGamesDraggingBase {
   std::vector<Piece> _patternDraggableReservedList;  // those that wait for a place on the tray
   std::vector<Ref<ItemPatternPlace>> _patternPlaceList;
   Ref<ItemPatternPanel> _patternPanel, _patternDraggablePanel;  // the model, and what carries the places
-  Ref<ItemPatternPanel> _memento;                               // keeps the last row for the party; or none
+  Ref<ItemPatternPanel> _memento;  // wears the last row at the party; or none, and that row stays
   ShapePatternHelper _shapePatternHelper;
   std::vector<PatternShapeType> _playableShapeTypesList;
   bool _useDefaultPlaces = false;
