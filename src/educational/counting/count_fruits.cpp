@@ -1,5 +1,7 @@
 #include "educational/counting/count_fruits.h"
 
+#include "toolkit/effects/dancing.h"
+
 namespace lumo::Educational::Counting {
 
 REGISTER_TYPE(Game_CountFruits)
@@ -73,12 +75,25 @@ Routine Game_CountFruits::RoundEndSequence() {
     co_await Seconds(td.DelayAfterSingleBasketHide);
   }
   co_await Seconds(td.DelayBeforeCorrectBasketHide);
-  KeepForTheParty(right);
-  Sounds::Play(td.CorrectBasketHideSound);
-  right->HideCorrect(td.CorrectBasketHideTime, td.CorrectBasketHideEase, td.CorrectBasketJumpPower);
+  if (!IsLastRound()) {
+    KeepForTheParty(right);
+    Sounds::Play(td.CorrectBasketHideSound);
+    right->HideCorrect(td.CorrectBasketHideTime, td.CorrectBasketHideEase, td.CorrectBasketJumpPower);
+  }
   co_await Seconds(td.DelayAfterCorrectBasketHide);
   CheckForGameCompletion();
-  if (_roundsPlayed == _roundsToPlay) _harvest->AddAll();
+  if (_roundsPlayed == _roundsToPlay) BringHarvest(right);
+}
+
+// The baskets that have left are back, and the last one joins their row.
+void Game_CountFruits::BringHarvest(const Ref<Item_Basket>& last) {
+  constexpr float kWay = 0.5f, kHop = 0.4f;
+  const Ref<Transform>& place = _harvestPlaces.back();
+  Tween::Scale(last, place->LocalScale(), kWay);
+  Tween::Jump(last, place->Position(), {.power = 1, .duration = kWay}).OnComplete(this, [last] {
+    KeepHopping(last->transform, kHop);
+  });
+  _harvest->AddAll();
 }
 
 void Game_CountFruits::KeepForTheParty(const Ref<Item_Basket>& basket) {

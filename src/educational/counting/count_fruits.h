@@ -55,13 +55,14 @@ class Game_CountFruits : public CountingGamesBase {
   Routine RoundEndSequence() override;
   Routine FillBasket(Ref<Item_Basket> basket);
   void KeepForTheParty(const Ref<Item_Basket>& basket);
+  void BringHarvest(const Ref<Item_Basket>& last);
   void SetRoundOpen(bool open) override;
 
   CountFruitsTD _tweaker;
   std::vector<Ref<Item_Basket>> _basketList;
   std::vector<Ref<ItemCountable>> _fruitList, _fruitActiveList;
   Ref<Transform> _fruitContainerTransform;
-  Ref<Keepsakes> _harvest;  // the full basket of each round
+  Ref<Keepsakes> _harvest;  // the full baskets of earlier rounds
   std::vector<Ref<Transform>> _harvestPlaces;
   std::vector<CountingDataPair> _countingNumbersDataList;  // a range for each round
 };
