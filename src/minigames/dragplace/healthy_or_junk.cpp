@@ -81,7 +81,9 @@ void MiniGame_HealthyOrJunk::PlaceFinished(const Ref<ItemPlaceBase>& bowl) {
 
 void MiniGame_HealthyOrJunk::Tasted() {
   taster->SetAttachment("heldR", "");
-  if (_levelIndex == kRounds) taster->Loop("happy");
+  if (_levelIndex < kRounds) return;
+  taster->layer = SortingLayer("Default");  // before the balloons
+  taster->Loop("happy");
 }
 
 // ---- a food

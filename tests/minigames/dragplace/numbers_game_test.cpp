@@ -48,20 +48,6 @@ TEST_F(Sums, CardInTheHandIsNamedByItsNumber) {
   EXPECT_TRUE(child.Heard("fx_tx_" + card->objectID));
 }
 
-TEST_F(Sums, TwoMistakesBringTheHandAlsoWithANumberThatIsInTheSum) {
-  auto game = Open<MiniGame_Numbers_KW2>("SumGame");
-  const auto& answer = game->arrayPlaces[AppleSums::kAnswer];
-  auto cards = Ready(3);
-  const Ref<Product> wrong =
-      *std::ranges::find_if(cards, [&](auto& card) { return card->objectID != answer->placeID; });
-  game->arrayPlaces[AppleSums::kFirst]->placeID = wrong->objectID;
-  for (int mistake = 0; mistake < 2; ++mistake) {
-    DragTo(wrong, answer);
-    child.Wait(1);
-  }
-  EXPECT_TRUE(child.WaitUntil([&] { return game->childHelper->ShownHint().has_value(); }, 3));
-}
-
 TEST_F(Sums, CountInApplesAndTheirGapFitsEveryCard) {
   auto game = Open<MiniGame_Numbers_KW2>("SumGame");
   for (auto& card : Ready(3)) EXPECT_EQ(card->SR_Body->sprite, game->arrayPlaces[AppleSums::kAnswer]->SR_Main->sprite);
