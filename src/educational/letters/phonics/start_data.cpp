@@ -39,7 +39,9 @@ Routine SoundQuestion::Speak(Ref<AudioClip> introduction) {
 }
 
 void SoundQuestion::Answer(EducationalGames_GameBase& game) {
-  if (!letter.empty()) TellLetter(game, std::exchange(letter, ""));
+  if (letter.empty()) return;
+  Sounds::Stop(game.gameIntroductionAudio(), 0.1f);  // it may still wait for the first sound
+  TellLetter(game, std::exchange(letter, ""));
 }
 
 }  // namespace lumo::Educational::Letters::Phonics
