@@ -97,13 +97,17 @@ void PlayGameManager::OnDragReceived() {
   }
 }
 
-void PlayGameManager::ObjectPlacedCorrectly() { _animator->TryPlayAnimation(CharacterAnimState::Positive); }
+// Thanks come at once, though the last tool may still be told of.
+void PlayGameManager::ObjectPlacedCorrectly() {
+  if (!_told.empty()) ManagerSounds::StopSound(_told);
+  _animator->TryPlayAnimation(CharacterAnimState::Positive);
+}
 
 void PlayGameManager::ObjectPlacedWrong() { _animator->TryPlayAnimation(CharacterAnimState::Negative); }
 
 void PlayGameManager::UseTool(size_t tool) {
   _work->Use(tool);
-  AudioPlayer::Teach(_character->objectInfos.at(tool).descriptionClipName);
+  AudioPlayer::Teach(_told = _character->objectInfos.at(tool).descriptionClipName);
 }
 
 void PlayGameManager::OnHelpNeeded() {

@@ -74,6 +74,7 @@ class PlayGameManager : public Component {
   std::vector<Ref<Image>> _faces;  // whom the child draws along the tracks at the top
   Ref<CharacterModel> _character;
   Ref<TradeWork> _work;
+  std::string _told;  // of the last tool
   std::vector<Ref<PlayPlaceholderObject>> _placeHolderObjectList;
   size_t _itemsPlaced = 0;
 };
