@@ -29,8 +29,9 @@ class Speech : public Component {
   static float SinceQuestion();                                               // seconds since it was asked
   static void ForgetQuestion() { Instance()->_question.clear(); }
   static bool IsAsking();  // or about to
-  static void NoteMistake() { Instance()->_lastMistake = Instance()->_now; }  // names asked for in this frame are about it
-  static void ForgetMistakes();                                               // the child is right
+  // Names asked for in this frame are about it.
+  static void NoteMistake() { Instance()->_lastMistake = Instance()->_now; }
+  static void ForgetMistakes();                                           // the child is right
   static bool AskAgain(const std::string& question = LastQuestion());     // when the hand shows itself in silence
   static bool MayAskAgain(const std::string& question = LastQuestion());  // of several clips; then it counts as said
   // Who touches nothing hears what to do three times more, each after a longer while: then nobody is there. Whoever
