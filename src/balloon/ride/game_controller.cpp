@@ -157,7 +157,7 @@ Routine GameController::Finish(Elements elements) {
   ManagerSounds::PlayEffect("fx_correct2");
   co_await Seconds(0.15f);
   ManagerSounds::PlayEffect("fx_chearing2");
-  co_await Seconds(4.5f);
+  co_await Seconds(3);
   callBack_Finish();
 }
 
