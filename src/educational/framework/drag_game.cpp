@@ -60,9 +60,9 @@ void EducationalDraggingGameBase::CheckWinCondition() {
 }
 
 Routine EducationalDraggingGameBase::RoundFinishSequence() {
-  constexpr float kComeBack = 0.7f;
+  constexpr float kTidiedUp = 0.7f;  // some games send away what was placed
   if (++_roundsPlayed >= _roundsToPlay) {
-    CallLater(kComeBack, {this, &EducationalDraggingGameBase::LetPlacedOnesHop});
+    CallLater(kTidiedUp, {this, &EducationalDraggingGameBase::LetPlacedOnesHop});
     onCelebrate();
     co_await Seconds(0.5f);
     onComplete();

@@ -1,6 +1,5 @@
 #include "educational/framework/items/keepsakes.h"
 
-#include "educational/framework/items/curtain_call.h"
 #include "engine/puppet/puppet.h"
 #include "toolkit/layout/item_sprite_sizer.h"
 
@@ -125,8 +124,6 @@ void Keepsakes::HopForJoy(const Ref<Transform>& thing, float delay) {
 // On a turning platform, of which the front half is seen. Each goes up and down on its pole.
 Routine Keepsakes::Ride() {
   constexpr float kSecondsInSight = 5, kRisesInSight = 3;
-  if (const Ref<CurtainCall> call = GetInParents<CurtainCall>())
-    for (auto& thing : _things) call->StayAway(thing);  // who is behind hasn't left
   for (float time = 0;; time += Time::Delta()) {
     for (size_t i = 0; i < _count; ++i) {
       const float seat = (static_cast<float>(i) + 0.5f) / static_cast<float>(_count);

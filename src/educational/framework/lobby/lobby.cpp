@@ -1,7 +1,7 @@
 #include "educational/framework/lobby/lobby.h"
 
-#include "educational/framework/items/curtain_call.h"
 #include "educational/framework/items/keepsakes.h"
+#include "engine/puppet/puppet.h"
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/music.h"
 #include "framework/ui/audio/speech.h"
@@ -265,8 +265,6 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
   game.ShapeResetEvent.Set(guide, &Player::ResetShape);
   game.BubbleTapAnimationEvent.Set(guide, &Player::TryAnimateBubbleContent);
   for (auto& keepsakes : game.GetAllInChildren<Keepsakes>(true)) keepsakes->Follow(game);
-  if (!game.Get<CurtainCall>()) game.object->Add<CurtainCall>();
-  game.Get<CurtainCall>()->Follow(game);
   InviteOnlookers(game);
 }
 
@@ -294,6 +292,16 @@ void EducationalGamesLobby::ProcessClick(Vec2 point) {
   }
 }
 
+// Who has nothing else to do dances until the curtain.
+static void LetAllDance(const EducationalGames_GameBase& game) {
+  for (auto& puppet : game.GetAllInChildren<Puppet>(true)) {
+    if (puppet->rest != "idle" || !puppet->HasClip("dance")) continue;
+    const bool isIdle = puppet->IsResting();
+    puppet->rest = "dance";
+    if (isIdle) puppet->Rest();
+  }
+}
+
 // With the game's celebration, or at its end if it has none. The guide waits for all who celebrate.
 void EducationalGamesLobby::BeginParty() {
   if (_partyBegins) return;
@@ -303,6 +311,7 @@ void EducationalGamesLobby::BeginParty() {
   _currentPlayer->StandInFront(true);
   _gameplayProgressBar->LightAll();  // few games report their last round's end
   _currentGameBase->onParty();
+  LetAllDance(*_currentGameBase);
 }
 
 float EducationalGamesLobby::PartyTimeLeft() const {
@@ -323,8 +332,7 @@ void EducationalGamesLobby::OnGameComplete(int gameID) {
   Sounds::Play("fx_children_chear2");
   _gameplayWinParticles->SetActive(false);
   _gameplayWinParticles->SetActive(true);
-  _currentGameBase->onProgressUpdate.Clear();        // a late one would bring the bar back for the walk
-  _currentGameBase->Get<CurtainCall>()->ComeBack();  // some games tidy up after their celebration
+  _currentGameBase->onProgressUpdate.Clear();  // a late one would bring the bar back for the walk
   OnNextGameClicked(gameID);
 }
 
