@@ -49,10 +49,6 @@ Routine EducationalDraggingGameBase::RoundStartSequence() {
   co_await NextFrame();
 }
 
-void EducationalDraggingGameBase::PlayQuestionAudio() {
-  if (_initialized && !_hasCustomQuestionAudio) Sounds::Play(gameIntroductionAudio());
-}
-
 void EducationalDraggingGameBase::CheckWinCondition() {
   if (std::ranges::any_of(_draggableItemBasesList, NeedsPlace)) return;
   SetRoundOpen(false);

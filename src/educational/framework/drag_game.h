@@ -14,8 +14,8 @@ namespace lumo::Educational {
 //
 // No mistakes are counted here, and no hand comes, unless a game's `_help` says so.
 class EducationalDraggingGameBase : public EducationalGames_GameBase {
-  FIELDS(EducationalGames_GameBase, _roundsToPlay, _hasCustomQuestionAudio, _draggableItemBasesList,
-         _dragTargetItemsBasesList, _scaleDownOnCorrectMatch)
+  FIELDS(EducationalGames_GameBase, _roundsToPlay, _draggableItemBasesList, _dragTargetItemsBasesList,
+         _scaleDownOnCorrectMatch)
   std::vector<Ref<DraggableItemBase>> _draggableItemBasesList;  // those with an empty id need no place
   std::vector<Ref<DragTargetItemBase>> _dragTargetItemsBasesList;
 
@@ -40,7 +40,6 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
   virtual void DragItemPlacedOnCorrectLocation(Ref<DraggableItemBase> dragItem) {}
   virtual void CheckWinCondition();
 
-  void PlayQuestionAudio() override;
   Ref<DragTargetItemBase> GetNearestCollidingTarget(const Ref<DraggableItemBase>& dragItem) const;
   // With an exception, that one alone can be dragged.
   void SetAllDraggablesActive(bool value, const Ref<DraggableItemBase>& exception = nullptr);
@@ -49,7 +48,6 @@ class EducationalDraggingGameBase : public EducationalGames_GameBase {
 
   bool IsLastRound() const { return _roundsPlayed + 1 >= _roundsToPlay; }
   int _roundsToPlay = 0, _roundsPlayed = 0;
-  bool _hasCustomQuestionAudio = false;  // the game speaks its question itself
   bool _scaleDownOnCorrectMatch = true;
   float _dragDistance = 2;
   Ref<AudioClip> _dragSound, _wrongSound, _dragOnCorrectSound;
