@@ -74,7 +74,7 @@ void SoundingGame::SayWhatItIs(const Ref<EducationalTapItemBase>& wrongCard) {
 
 void SoundingGame::Interrupt(const std::string& line) {
   if (_asking.IsRunning()) {
-    StopAsking();
+    _asking.Stop();
     _asking = StartRoutine(AskAfterwards());
   }
   Sounds::Play(line);
@@ -86,14 +86,9 @@ Routine SoundingGame::AskAfterwards() {
   co_await Ask();
 }
 
-void SoundingGame::StopAsking() {
-  _asking.Stop();
-  Sounds::Stop(gameIntroductionAudio());
-}
-
 Routine SoundingGame::FinishRoundSequence() {
   const Word& word = AskedWord();
-  StopAsking();
+  _asking.Stop();
   Solved();
   onProgressUpdate(_roundsPlayed + 2, _roundsToPlay);  // this one isn't counted yet
   FinishRoundStartActions();
@@ -218,6 +213,7 @@ Routine Game_FirstLetterAnimals::BringIn() {
 
 // "Well done! b, bat!"
 Routine Game_FirstLetterAnimals::Praise(const Word& word) {
+  Sounds::Stop(gameIntroductionAudio());
   Sounds::Play("fx_tx_lumo_well_done");
   Sounds::Play(Alphabet::Of(word.text.substr(0, 1)).SoundLine());
   co_await Seconds(_tweaker.RFDelayAfterCelebrate);

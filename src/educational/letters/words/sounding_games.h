@@ -63,7 +63,6 @@ class SoundingGame : public EducationalTapGameBase {
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
   Routine AskAfterwards();
-  void StopAsking();
 
   FairDraw<Ref<EducationalTapItemBase>> _rightCard;
   bool _wasAsked = false;  // in this round; asked again, the whole word follows its sounds
