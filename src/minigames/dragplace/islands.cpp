@@ -117,13 +117,13 @@ void MiniGame_Islands::SailOn(float delay) {
   });
 }
 
-// The last island stays, and the others come to its sides.
+// The last island stays, and the others come to its sides, each the short way: the second one has only just left.
 void MiniGame_Islands::MeetAgain() {
   constexpr float size = 0.65f, apart = 6.2f, halfIsland = 4.5f, arrival = 2;
   const float beyond = Utils::ScreenBorders2D().x + halfIsland;
   Tween::Scale(arrayIslands.back(), size, arrival);
   for (size_t i = 0; i + 1 < kColors; ++i) {
-    const float side = i == 0 ? -1 : 1;
+    const float side = i == 0 ? 1 : -1;
     arrayIslands[i]->transform->SetLocalScale(size);
     Tween::MoveX(arrayIslands[i], side * apart, arrival).SetFrom(side * beyond).SetEase(Ease::OutSine);
   }
