@@ -123,18 +123,14 @@ Routine MiniGame_SantaShop::DelayTryNext() {
   co_await Pause(0.3f);
   SC_ConveyorSystem->Pause();
   co_await Pause(0.7f);
-  co_await HideBoxes();
-  co_await Pause(0.1f);  // the last box is out of sight
-  CreateLevel();
-  co_await DelayMoveIn(0.8f);
-}
-
-Routine MiniGame_SantaShop::HideBoxes() {
   for (size_t i = 1; i <= arrayLiveBoxes.size(); ++i) {
     ManagerSounds::PlayEffect("fx_swoosh" + std::to_string(i));
     arrayLiveBoxes[arrayLiveBoxes.size() - i]->FlyAway();
     co_await Pause(0.5f);
   }
+  co_await Pause(0.1f);  // the last box is out of sight
+  CreateLevel();
+  co_await DelayMoveIn(0.8f);
 }
 
 // The extra toy has nowhere to go, so the hand shows one that has.

@@ -66,7 +66,6 @@ class MiniGame_SantaShop : public RoundGame {
   void CorrectlyplacedObjs();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   Routine DelayTryNext();
-  Routine HideBoxes();
   void ShowHint() override;
 
   std::vector<Ref<ItemProduct_SantaShop>> arrayLiveProducts;
