@@ -98,7 +98,8 @@ Routine MiniGame_BoxColors1::DelayGrow(float delay) {
     co_await Pause(TimeToLookAt(*toy));
   }
   co_await Pause(_pauseBeforeInstruction);
-  if (isFirst && !_alreadyClicked) ManagerSounds::PlayEffect(kInstruction);
+  if (!isFirst || _alreadyClicked) co_return;
+  ManagerSounds::PlayEffect(kInstruction);
   Speech::ForgetQuestion();  // it is said once
 }
 

@@ -33,7 +33,7 @@ Routine PartyGuests::Welcome() {
     for (auto& item : guest->GetAllInChildren<ItemDrag>(true)) item->SetState(ItemDrag::kHidden);
     for (auto& collider : guest->GetAllInChildren<Collider>(true)) collider->SetEnabled(false);
     PopUp(guest);
-    if (!sound.empty()) ManagerSounds::PlayEffect(sound);
+    ManagerSounds::PlayEffect("fx_pop1");
     co_await Seconds(apart);
   }
 }

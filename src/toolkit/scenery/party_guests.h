@@ -7,10 +7,9 @@ namespace lumo {
 // Whom the child helped in earlier rounds, and who has left since, is back for the party. Those of the last round are
 // still there.
 class PartyGuests : public Component {
-  FIELDS(Component, guests, seats, sound)
+  FIELDS(Component, guests, seats)
   std::vector<Ref<Transform>> guests;
   std::vector<Ref<Transform>> seats;  // for the last ones that left; they take a seat's size, too
-  std::string sound = "fx_pop1";      // or none
 
   void OnFirstFrame() override;
   void OnUpdate() override;
