@@ -90,7 +90,11 @@ Routine Game_SidesAndCorners::RoundEndSequence() {
   co_await Seconds(td.DelayBeforeShapeHide);
   Sounds::Play(td.ShapeHideSound);
   _class.push_back(CopyAt(_currentShape, _currentShape->Position(), transform));
-  _useSides ? JoinClass() : FlyAway();
+  if (_roundsPlayed + 1 == _roundsToPlay) {
+    _currentShape->SetActive(false);  // its copy stays for the party
+  } else {
+    _useSides ? JoinClass() : FlyAway();
+  }
   _currentShape->Hide(td.ShapeHideTime, td.ShapeHideEase);
   co_await Seconds(td.DelayAfterHide);
   Sounds::Play(td.AnswerHideSound);
@@ -113,7 +117,6 @@ void Game_SidesAndCorners::JoinClass() {
 static constexpr float kIntoTheSky = 11;
 
 void Game_SidesAndCorners::FlyAway() {
-  if (_roundsPlayed + 1 == _roundsToPlay) return _currentShape->SetActive(false);  // the last one stays for the party
   _class.back()->SetActive(false);
   _class.back()->SetPosition(Vec2{_currentShape->Position().x, kIntoTheSky});
   Tween::MoveY(_currentShape, kIntoTheSky, _tweaker.ShapeHideTime).SetEase(Ease::InSine);

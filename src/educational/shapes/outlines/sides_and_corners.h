@@ -97,7 +97,7 @@ class Game_SidesAndCorners : public EducationalGamesCommonMethodsBase {
   std::vector<Ref<Counting::Item_Answer>> _answerList;
   Ref<Sprite> _sidesPicture, _cornersPicture;  // for the guide's bubble
   Ref<Transform> _face;
-  std::vector<Ref<Transform>> _classPlaces, _dancePlaces;  // one for each round; the latter dance, and have a size
+  std::vector<Ref<Transform>> _classPlaces, _dancePlaces;  // who waits there; who dances, and how large
   std::vector<Ref<ItemShapeWithSides>> _class;             // whoever was counted
   std::vector<std::string> _colorList = {"#8bff85", "#4dfc8b", "#79f4ff", "#dc7dff", "#ffa5a5",
                                          "#8896ff", "#ffb555", "#fff000", "#C6F77E", "#BA46F4"};
