@@ -166,10 +166,12 @@ Routine Game_DragButtons::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
   co_await Seconds(td.RFDelay);
   Sounds::Play(Sounds::Praise());
-  StartRoutine(ThreadButtons());
-  SceneObjectsAnimator::AnimateObjects(this, _dragTargetItemsBasesList, {}, td.SGCardAnimationDuration,
-                                       td.SGCardAnimationSound);
-  for (auto& button : _draggableItemBasesList) Tween::Scale(button, 0.0f, td.SGCardAnimationDuration);
+  if (!IsLastRound()) {
+    StartRoutine(ThreadButtons());
+    SceneObjectsAnimator::AnimateObjects(this, _dragTargetItemsBasesList, {}, td.SGCardAnimationDuration,
+                                         td.SGCardAnimationSound);
+    for (auto& button : _draggableItemBasesList) Tween::Scale(button, 0.0f, td.SGCardAnimationDuration);
+  }
   co_await Seconds(td.SGCardAnimationDuration + td.RFDelay);
   co_await ShapeDragGame::RoundFinishSequence();
 }
