@@ -177,20 +177,6 @@ TEST(Pets, EachKindOfWishComesOnceAndEndsOnlyWithItsItem) {
   EXPECT_THAT(kinds, testing::SizeIs(4));
 }
 
-TEST(Pets, TheFirstWishIsForFoodWhichLiesOnTopOfTheBoardAndIsNamed) {
-  Child child;
-  Visit(child, "PetCat");
-  auto bubble = FindFirst<WishBubble>();
-  ASSERT_TRUE(child.IdleUntil([&] { return !bubble->ActiveBubbleID().empty(); }, 5));
-  child.Idle(0.5f);
-  Ref<ScrollableItem> first = FindFirst<ScrollableBase>()->GetActiveContent()->item;
-  EXPECT_EQ(first->data.ItemDataID, bubble->ActiveBubbleID());
-  EXPECT_EQ(first->data.slotType, SlotType::Food);
-  child.Drag(first, Yard()->GetCurrentPet());
-  EXPECT_TRUE(child.Heard(first->data.called));
-  EXPECT_EQ(bubble->ActiveBubbleID(), "");
-}
-
 TEST(Pets, TheHandShowsTheTabsFirstAndThenHowThingsAreGiven) {
   Child child;
   Visit(child, "PetCat");
@@ -202,21 +188,25 @@ TEST(Pets, TheHandShowsTheTabsFirstAndThenHowThingsAreGiven) {
   EXPECT_LT(Distance(hand->ShownHint()->to, Yard()->GetCurrentPet()->Position()), 1);
 }
 
-TEST(Pets, AWishThatComesWhileThingsAreBusyLiesOnTopAfterwards) {
+TEST(Pets, AWishThatComesWhileThingsAreBusyLiesOnTopAfterwardsAndIsNamedWhenGiven) {
   for (bool isHeld : {false, true}) {
     Child child;
     Visit(child, "PetCat");
-    auto bubble = FindFirst<WishBubble>();
+    FindFirst<WishBubble>()->SetSceneChanged(true);  // no other wishes
     auto strip = FindFirst<ScrollableBase>();
-    child.Idle(1);
     const Vec2 food = strip->GetActiveContent()->item->Position(), pet = Yard()->GetCurrentPet()->Position();
     isHeld ? child.Press(food) : child.Drag(food, pet, 0.1f);
-    ASSERT_TRUE(child.IdleUntil([&] { return !bubble->ActiveBubbleID().empty(); }, 8));
+    const std::string wish = FindFirst<ElementCategory>()->ScrollableItemHolderList.back()->item->data.ItemDataID;
+    FindFirst<ItemSideBoard>()->ShowWished(wish);
+    child.Idle(1);
     ASSERT_EQ(Yard()->IsFree(), isHeld);
     child.Release();
     ASSERT_TRUE(child.IdleUntil(IsInYard));
     child.Idle(0.5f);
-    EXPECT_EQ(strip->GetActiveContent()->item->data.ItemDataID, bubble->ActiveBubbleID()) << "held: " << isHeld;
+    const Ref<ScrollableItem> top = strip->GetActiveContent()->item;
+    EXPECT_EQ(top->data.ItemDataID, wish) << "held: " << isHeld;
+    child.Drag(top, Yard()->GetCurrentPet());
+    EXPECT_TRUE(child.Heard(top->data.called));
   }
 }
 

@@ -9,7 +9,6 @@ static constexpr float kPatience = 10, kOpeningTime = 0.4f;
 void WishBubble::Init(const std::vector<PetsContentData>& categories) {
   SetWishContent(categories);
   ResetTimers();
-  _bubbleItemsArray[kFood].BubbleItemTimer = _minTime;  // so that the child soon has something to do
   _sceneChanged = false;
   float side = IsNarrowScreen() ? 1 : -1;  // its tail points at the pet
   SetPosition(IsNarrowScreen() ? Vec2{1.1f, 2.1f} : Vec2{-6.54f, 4.72f});
