@@ -105,9 +105,11 @@ void PlayGameManager::ObjectPlacedCorrectly() {
 
 void PlayGameManager::ObjectPlacedWrong() { _animator->TryPlayAnimation(CharacterAnimState::Negative); }
 
+// Of the last one nothing is told: the praise for the work would have to wait.
 void PlayGameManager::UseTool(size_t tool) {
   _work->Use(tool);
-  AudioPlayer::Teach(_told = _character->objectInfos.at(tool).descriptionClipName);
+  if (_itemsPlaced + 1 < _character->objectInfos.size())
+    AudioPlayer::Teach(_told = _character->objectInfos.at(tool).descriptionClipName);
 }
 
 void PlayGameManager::OnHelpNeeded() {
