@@ -41,6 +41,7 @@ void Game_ShapePattern::Init() {
 
 void Game_ShapePattern::PrepareRound() {
   CountingGamesDraggingBase::PrepareRound();
+  ResetPlayable();
   SetContent(ChoosePattern());
   SetPositions();
   StartRoutine(RoundStartSequence());
@@ -76,7 +77,6 @@ void Game_ShapePattern::SetContent(const std::vector<PatternShape>& row) {
   }
   _patternPanel->SetRow(row);
   if (!_useDefaultPlaces) _patternDraggablePanel->SetRow(row);
-  if (_memento) _memento->SetRow(row, 1);
 }
 
 void Game_ShapePattern::Offer(const Piece& piece, Vec3 home) {
@@ -129,25 +129,18 @@ Routine Game_ShapePattern::RoundEndSequence() {
   Sounds::Stop(gameIntroductionAudio());
   constexpr float kLanding = 0.4f, kDeparture = 1.3f;
   CallLater(kLanding, {this, &Game_ShapePattern::SingPattern});
-  const bool stays = IsLastRound() && !_memento;
-  if (!stays) CallLater(kDeparture, {this, [this] { _patternDraggablePanel->Get<Animator>()->SetTrigger("Leave"); }});
+  if (!IsLastRound())
+    CallLater(kDeparture, {this, [this] { _patternDraggablePanel->Get<Animator>()->SetTrigger("Leave"); }});
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await Speech::Silence();  // the last name is heard out
-  if (stays)
-    co_await Seconds(2 * td.DelayAfterPatternPanelHide);
-  else
-    co_await ClearStage();
-  CheckForGameCompletion();
-}
-
-Routine Game_ShapePattern::ClearStage() {
-  const ShapePatternsTD& td = _tweaker;
   for (Ref<ItemPatternPanel> panel : std::array{_patternPanel, _patternDraggablePanel}) {
-    Sounds::Play(td.PatternPanelHideSound);
-    panel->Hide(td.PatternPanelHideTime, td.PatternPanelHideEase);
+    if (!IsLastRound()) {
+      Sounds::Play(td.PatternPanelHideSound);
+      panel->Hide(td.PatternPanelHideTime, td.PatternPanelHideEase);
+    }
     co_await Seconds(td.DelayAfterPatternPanelHide);
   }
-  ResetPlayable();
+  CheckForGameCompletion();
 }
 
 void Game_ShapePattern::SingPattern() {
@@ -225,10 +218,10 @@ void ItemPatternPlace::ResetPlace() {
 
 // ---- panels
 
-void ItemPatternPanel::SetRow(const std::vector<PatternShape>& row, float scale) {
+void ItemPatternPanel::SetRow(const std::vector<PatternShape>& row) {
   for (size_t i = 0; i < _itemSpriteSizerList.size(); ++i) {
     ShowShape(*_itemSpriteSizerList[i], row.at(i));
-    _itemSpriteSizerList[i]->transform->SetLocalScale(scale);
+    _itemSpriteSizerList[i]->transform->SetLocalScale(0);
   }
 }
 
