@@ -1,6 +1,7 @@
 #include "educational/counting/count_animals.h"
 
 #include "educational/framework/items/round_story.h"
+#include "toolkit/effects/dancing.h"
 
 namespace lumo::Educational::Counting {
 
@@ -82,42 +83,61 @@ void Game_CountBirds::ChooseRandomSprite() {
 Routine Game_CountBirds::RoundStartSequence() {
   const CountBirdsTD& td = _tweaker;
   co_await Seconds(td.DelayBeforeRoundStart);
-  PlayForAll(td.BirdsSpawnSound);
-  for (auto& bird : _itemCountableActiveList) {
-    GrowIn(bird->transform, 1, td.BirdSpawnTime, td.BirdSpawnEase);
-    const Vec3 seat = bird->transform->LocalPosition();
-    Tween::MoveLocal(bird, seat, td.BirdSpawnTime).SetFrom(seat + Vec3(Random::Range(-kSky, kSky), kSky));
-    co_await Seconds(td.DelayAfterSingleBirdSpawn);
-    bird->RotateContent(td.BirdRotateMinAngle, td.BirdRotateMaxAngle, td.BirdSingleRotationTime);
-  }
+  co_await Land(_itemCountableActiveList);
   co_await Seconds(td.DelayAfterAllBirdSpawn);
   Sounds::Stop(td.BirdsSpawnSound);
   co_await SpawnOneByOne(_itemAnswerList, td);
   co_await AskQuestion();
 }
 
+Routine Game_CountBirds::Land(std::vector<Ref<ItemCountable>> birds) {
+  const CountBirdsTD& td = _tweaker;
+  PlayForAll(td.BirdsSpawnSound);
+  for (auto& bird : birds) {
+    GrowIn(bird->transform, 1, td.BirdSpawnTime, td.BirdSpawnEase);
+    const Vec3 seat = bird->transform->LocalPosition();
+    Tween::MoveLocal(bird, seat, td.BirdSpawnTime).SetFrom(seat + Vec3(Random::Range(-kSky, kSky), kSky));
+    co_await Seconds(td.DelayAfterSingleBirdSpawn);
+    bird->RotateContent(td.BirdRotateMinAngle, td.BirdRotateMaxAngle, td.BirdSingleRotationTime);
+  }
+}
+
 Routine Game_CountBirds::RoundEndSequence() {
   const CountBirdsTD& td = _tweaker;
   co_await CountAndHideAnswers(td);
   co_await Seconds(td.DelayAfterAnswerHide);
+  if (IsLastRound())
+    StartRoutine(Land(ThoseOfEarlierRounds()));
+  else
+    FlyAway();
+  co_await Seconds(td.DelayAfterBirdsHide);
+  for (auto& bird : _itemCountableActiveList) bird->ResetCountable();
+  CheckForGameCompletion();
+}
+
+void Game_CountBirds::FlyAway() {
+  const CountBirdsTD& td = _tweaker;
   Sounds::Play(td.BirdsHideSound);
   for (auto& bird : _itemCountableActiveList) {
-    bird->ScaleOverTime(0, true, td.BirdsHideTime, td.BirdsHideEase);
+    bird->ScaleOverTime(0, true, td.BirdsHideTime, td.BirdsHideEase, {bird, &ItemCountable::StopRotatingContent});
     // Unseen they come back to their seats.
     Tween::JumpLocal(bird, bird->transform->LocalPosition(), {.power = kSky, .duration = 2 * td.BirdsHideTime});
   }
-  co_await Seconds(td.DelayAfterBirdsHide);
-  for (auto& bird : _itemCountableActiveList) {
-    bird->ResetCountable();
-    bird->StopRotatingContent();
-  }
-  CheckForGameCompletion();
+}
+
+// For the party, on the free seats.
+std::vector<Ref<ItemCountable>> Game_CountBirds::ThoseOfEarlierRounds() {
+  std::vector<Ref<ItemCountable>> birds(_itemCountableList.begin() + std::ssize(_itemCountableActiveList),
+                                        _itemCountableList.end());
+  for (auto& bird : birds) bird->SetSprite(TakeRandomSprite().CountingSprite);
+  return birds;
 }
 
 void Game_CountBirds::CheckForGameCompletion() {
   CountAnimalsBase::CheckForGameCompletion();
   if (_roundsPlayed < _roundsToPlay) return;
   for (auto& rope : _floatingRopesList) rope->StopFloat();
+  for (auto& bird : _itemCountableList) KeepHopping(bird->_spriteSizer->transform, 0.5f);
 }
 
 // ---- fishes

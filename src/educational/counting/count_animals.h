@@ -56,7 +56,10 @@ class Game_CountBirds : public CountAnimalsBase {
   void Init() override;
   void ChooseRandomSprite() override;
   Routine RoundStartSequence() override;
+  Routine Land(std::vector<Ref<ItemCountable>> birds);
   Routine RoundEndSequence() override;
+  void FlyAway();
+  std::vector<Ref<ItemCountable>> ThoseOfEarlierRounds();
   void CheckForGameCompletion() override;
 
   CountBirdsTD _tweaker;
