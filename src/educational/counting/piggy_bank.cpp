@@ -108,7 +108,7 @@ Routine Game_PiggyBank::RoundEndSequence() {
 }
 
 void Game_PiggyBank::CheckForGameCompletion() {
-  if (_roundsPlayed + 1 == _roundsToPlay) KeepHopping(_piggyBank->transform, 0.5f);  // its coins fly about it
+  if (IsLastRound()) KeepHopping(_piggyBank->transform, 0.5f);  // its coins fly about it
   CountingGamesDraggingBase::CheckForGameCompletion();
 }
 
