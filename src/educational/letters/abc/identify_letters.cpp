@@ -9,9 +9,12 @@ REGISTER_TYPE(ItemDragText)
 void Game_IdentifyLetters::Activate(const StartData& startData) {
   TakeLetters(startData);
   for (auto& board : _miniGamesList) {
-    board->onStart.Set(this, [this] { StartRoutine(PlayIntroductionAudio()); });
+    board->onStart.Set(this, [this] { _introducing = StartRoutine(PlayIntroductionAudio()); });
     board->onOpen.Set(this, [this] { SetRoundOpen(true); });
-    board->onPlaced.Set(this, [this] { ForceStopHelper(); });
+    board->onPlaced.Set(this, [this] {
+      _introducing.Stop();  // what is placed is named at once
+      ForceStopHelper();
+    });
     board->onTouch.Set(this, [this] { ResetHelper(); });
     board->onWrongAction.Set(this, [this, board] {
       ++_totalMistakesCount;

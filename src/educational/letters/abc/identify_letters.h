@@ -112,6 +112,7 @@ class Game_IdentifyLetters : public AlphabetGame {
   Routine PlayIntroductionAudio();
   Routine LoadNextGame();
 
+  RoutineHandle _introducing;
   size_t _currentGameIndex = 0, _currentNumberIndex = 0;
 };
 
