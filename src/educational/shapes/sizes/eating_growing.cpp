@@ -53,10 +53,16 @@ Routine Game_EatingGrowing::RoundEndSequence() {
   co_await Seconds(td.DelayBeforeFoodHide);
   co_await HideAll(td.FoodHideSound, td.FoodHideTime, td.FoodHideEase, td.DelayAfterFoodHide);
   co_await Seconds(td.DelayBeforeAnimalExit);
-  _eatingAnimal->ExitScene(td.AnimalExitSceneDuration, td.AnimalExitJumpCount, td.AnimalExitJumpHeight);
-  co_await Seconds(td.DelayAfterAnimalExitScene);
-  _eatingAnimal->SetActive(false);
-  _grownUps->Add(_eatingAnimal->GrownUp());
+  if (IsLastRound()) {  // it joins the others without leaving first
+    _grownUps->Add(_eatingAnimal->GrownUp());
+    Tween::Scale(_eatingAnimal, 0.0f, 0.1f);
+    co_await Seconds(td.DelayAfterAnimalExitScene);
+  } else {
+    _eatingAnimal->ExitScene(td.AnimalExitSceneDuration, td.AnimalExitJumpCount, td.AnimalExitJumpHeight);
+    co_await Seconds(td.DelayAfterAnimalExitScene);
+    _eatingAnimal->SetActive(false);
+    _grownUps->Add(_eatingAnimal->GrownUp()->sprite);
+  }
   co_await LeaveRound(td.DelayAfterRoundEnd);
 }
 

@@ -56,7 +56,7 @@ class ItemEatingAnimal : public Component {
   void SetData(const EatingGrowingData& animal);  // it waits beyond the right edge
   void EnterScene(float jumpTime, int jumpCount, float jumpHeight);
   void ExitScene(float jumpTime, int jumpCount, float jumpHeight);
-  const Ref<Sprite>& GrownUp() const { return _grownUpSprite; }
+  const Ref<SpriteRenderer>& GrownUp() const { return _spriteSizer->SR_Sprite; }  // once it has eaten
   void SetShadowEnabled(bool enabled) { _shadowRenderer->SetActive(enabled); }
   Routine EatAndGrow(Ref<ItemSizesComparable> food, EatingGrowingTD td);
 

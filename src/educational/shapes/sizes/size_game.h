@@ -42,6 +42,7 @@ class Game_SizesBase : public EducationalGames_CommonActionsBase {
   virtual void SetData() = 0;  // this round's things and their places
   virtual Routine StartGameSequence() = 0;
   virtual Routine RoundEndSequence() = 0;
+  bool IsLastRound() const { return _roundsPlayed + 1 == _roundsToPlay; }
   virtual int RoundsWithTwo() const { return _roundsToPlay; }  // the later ones have three things
 
   void ChooseQuestion();
