@@ -128,7 +128,6 @@ Routine MiniGame_Concert::SheetFinished() {
     ManagerSounds::ChangeVolume(kMusic, _musicVolume = backMusicIdleVolume, 0.3f);
     childHelper->Kill();
     co_await Seconds(1);
-    for (auto& instrument : arrayInstruments) Tween::Scale(instrument->TR_Sign, 0, 0.3f);  // buttons come there
     SC_Background->PlayFountains();
     ManagerSounds::PlayEffect("fx_correct1");
     End(SC_ProgressIndicator);

@@ -45,9 +45,8 @@ class ItemSheet_Concert : public Component {
 };
 
 class ItemInstrument_Concert : public Component {
-  FIELDS(Component, colliderTarget, TR_Sign, SR_Icon, PS_Hit, musician, picture, playing, soundName)
+  FIELDS(Component, colliderTarget, SR_Icon, PS_Hit, musician, picture, playing, soundName)
   Ref<Collider> colliderTarget;
-  Ref<Transform> TR_Sign;  // with the icon on it
   Ref<SpriteRenderer> SR_Icon;
   Ref<ItemParticleSystem> PS_Hit;
   Ref<Puppet> musician;
