@@ -49,7 +49,7 @@ Routine Minigame_BearFamily::Welcome() {
 }
 
 Routine Minigame_BearFamily::WashHands() {
-  StartRoutine(SpawnDragables(Kind::Water, "fx_tx_lets_wash_hands"));
+  StartRoutine(SpawnDragables(Kind::Water));
   co_await AllReport(ItemBear_BearFamily::kHasWater);
   co_await Seconds(0.5f);
   Cheer();
@@ -194,7 +194,7 @@ Routine Minigame_BearFamily::SpawnPlaces(std::vector<Ref<ItemPlace_BearFamily>> 
   }
 }
 
-Routine Minigame_BearFamily::SpawnDragables(Kind kind, std::string instruction) {
+Routine Minigame_BearFamily::SpawnDragables(Kind kind) {
   constexpr float spacing = 5;
   Shuffle(_items[kind]);
   _spawnedDragablesForHelper = _items[kind];
@@ -205,8 +205,9 @@ Routine Minigame_BearFamily::SpawnDragables(Kind kind, std::string instruction) 
     co_await Pause(0.7f);
   }
   for (auto& bear : arrayBears) bear->SetStateToOne();
+  if (kind != Kind::Water) co_return;
   co_await Seconds(0.5f);
-  if (!instruction.empty()) ManagerSounds::PlayEffect(instruction);
+  ManagerSounds::PlayEffect("fx_tx_lets_wash_hands");
 }
 
 // A stage is over, and earns its star, when all three have their item.

@@ -41,7 +41,7 @@ class Minigame_BearFamily : public StoryGame {
   Routine GoToBed();
 
   Routine SpawnPlaces(std::vector<Ref<ItemPlace_BearFamily>> places, Vec2 band, bool middleOnZero, float delay);
-  Routine SpawnDragables(Kind kind, std::string instruction = "");
+  Routine SpawnDragables(Kind kind);
   Routine AllReport(std::string message);
   void Reported(std::string message, Ref<ItemPlaceBase> place);
   void PutAwayBuckets();
