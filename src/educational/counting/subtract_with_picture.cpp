@@ -33,7 +33,7 @@ Routine Game_SubtractWithPicture::StartSequence() {
   co_await _blockAnswersContainer->AnimateIntro(td.SpawnSound, td.DelayBetweenSpawns);
   co_await Seconds(td.DelayBetweenSpawns);
   SetRoundOpen(true);
-  if (AsksInRound(_roundsPlayed)) PlayQuestionAudio();
+  if (_roundsPlayed == 0) PlayQuestionAudio();
 }
 
 void Game_SubtractWithPicture::AssignQuestionData() {

@@ -101,7 +101,7 @@ Ref<T> ItemAt(Vec2 point) {
 // template onto ground that is still scrolling in and calls Warmup; Activate follows when the game has come to rest at
 // the world's origin. An object is played once.
 class EducationalGames_GameBase : public Component {
-  FIELDS(Component, _gameIntroductionAudio, _asksEvery, _help)
+  FIELDS(Component, _gameIntroductionAudio, _help)
 
   virtual void Warmup(const StartData& startData) {}    // nothing can be touched yet, and there is no hint hand
   virtual void Activate(const StartData& startData) {}  // the first round begins
@@ -149,11 +149,6 @@ class EducationalGames_GameBase : public Component {
 
   virtual void PlayQuestionAudio();  // the introduction, while the round is open
   void ListenToTheGuide();           // a tap on the guide plays it
-  // So many rounds lie between two that ask by themselves: 1 for each of them, 0 for the first alone.
-  int _asksEvery = 0;
-  bool AsksInRound(int roundsPlayed) const {
-    return roundsPlayed == 0 || (_asksEvery > 0 && roundsPlayed % _asksEvery == 0);
-  }
 
   // What is made of several clips is said one after the other; who waits for _speech hears it out.
   void Speak(Lines lines);      // in place of what is being said so

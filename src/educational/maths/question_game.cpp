@@ -18,7 +18,7 @@ void QuestionGame::StartRound() {
 void QuestionGame::OpenRound() {
   if (_reportsWhenOpen) ReportProgress();
   SetRoundOpen(true);
-  if (AsksInRound(_roundsPlayed)) RepeatQuestion();
+  if (AsksInThisRound()) RepeatQuestion();
 }
 
 void QuestionGame::CloseRound() {

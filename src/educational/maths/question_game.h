@@ -24,6 +24,7 @@ class QuestionGame : public TapReadingGame {
   }
   void StartRound();
   void OpenRound();
+  bool AsksInThisRound() const { return _roundsPlayed == 0 || (_asksEvery && _roundsPlayed % _asksEvery == 0); }
   void Ask(Lines question);  // of several clips: RepeatQuestion() says it
   void PlayQuestionAudio() override;
   void CloseRound();
@@ -38,6 +39,7 @@ class QuestionGame : public TapReadingGame {
   // What was counted goes, one after the other, to who wants it.
   void Send(const std::vector<Ref<SpriteRenderer>>& things, const Ref<Transform>& goal);
 
+  int _asksEvery = 0;  // rounds from one question to the next; with 0 only the first round asks
   bool _reportsAtStart = true, _reportsWhenOpen = false;  // when a round tells its number
   std::string _bubbleLine;                                // said at a tap on the bubble; without one, the question is
 

@@ -18,7 +18,6 @@ void Game_BirdsAndEggs::Activate(const StartData&) {
   onWishBubbleTap.Set(this, [this] { Sounds::Play(Line(IsMore() ? "more" : "fewer")); });
   Utils::Shuffle(_birdSequenceList);
   _roundsToPlay = 2 * kRoundsOfAQuestion;
-  _asksEvery = kRoundsOfAQuestion;
   for (auto& nest : _nestsList) Tween::Scale(nest, 1, _tweaker.GSNestSpawnAnimationDuration);
   StartRoutine(StartSequence());
 }
@@ -48,7 +47,7 @@ Routine Game_BirdsAndEggs::StartSequence() {
     Sounds::Play(_tweaker.GSNestEggsAnimationSound);
     Tween::Scale(nest->Eggs, 1, _tweaker.GSNestEggsAnimationDuration);
   }
-  const bool isNewQuestion = AsksInRound(_roundsPlayed);
+  const bool isNewQuestion = _roundsPlayed % kRoundsOfAQuestion == 0;
   _help.idle = isNewQuestion ? Help::Idle::Each : Help::Idle::Never;
   SetRoundOpen(true);
   if (isNewQuestion) PlayQuestionAudio();

@@ -50,7 +50,7 @@ class Game_LargerSmaller : public QuestionGame {
       dealing.push_back(_activeCards[i]->PlayStartAnimation());
     }
     for (auto& card : dealing) co_await card;
-    if (AsksInRound(_roundsPlayed)) PutQuestion();
+    if (AsksInThisRound()) PutQuestion();
     OpenRound();
   }
 
