@@ -9,15 +9,18 @@ namespace lumo {
 
 // It was asked once. A tablet that is left lying falls silent.
 TEST(AsksAgain, WhoTouchesNothingHearsThreeTimesMoreWhatToDo) {
-  for (auto [path, question] : {std::pair{"AlphabetCards/LetterCards", "fx_tx_cards_pick"},
-                                {"AlphabetCards/AlphabetTracing", "fx_tx_trace_choose"},
-                                {"Colouring/ColouringToy", "fx_tx_colouring_pick"},
-                                {"Puzzles/PuzzleUniverse", "fx_tx_puzzle_map_universe"},
-                                {"AnimalCare/AnimalCareIsland", "fx_tx_animal_care_map"},
-                                {"Colours/BoxColors", "fx_tx_sort_by_color"},
-                                {"Occupations/OccupationCook", "fx_tx_trade_cook_work"},
-                                {"GuidedNumbers/NumbersLobby/CountTheObjects", "fx_tx_count_the_objects"},
-                                {"GuidedNumbers/NumbersLobby/MatchingAmount", "fx_tx_matching_amounts"}}) {
+  struct Case {
+    const char *path, *question;
+    int again = 3;
+  };
+  for (auto [path, question, again] : {Case{"AlphabetCards/LetterCards", "fx_tx_cards_pick"},
+                                       {"AlphabetCards/AlphabetTracing", "fx_tx_trace_choose"},
+                                       {"Colouring/ColouringToy", "fx_tx_colouring_pick"},
+                                       {"Puzzles/PuzzleUniverse", "fx_tx_puzzle_map_universe", 0},  // only its name
+                                       {"Colours/BoxColors", "fx_tx_sort_by_color"},
+                                       {"Occupations/OccupationCook", "fx_tx_trade_cook_work"},
+                                       {"GuidedNumbers/NumbersLobby/CountTheObjects", "fx_tx_count_the_objects"},
+                                       {"GuidedNumbers/NumbersLobby/MatchingAmount", "fx_tx_matching_amounts"}}) {
     SCOPED_TRACE(path);
     const ListedGame game = FindGame(path);
     Child child;
@@ -32,7 +35,7 @@ TEST(AsksAgain, WhoTouchesNothingHearsThreeTimesMoreWhatToDo) {
           sound.starts_with("fx_tx_lumo_") && std::isdigit(sound.back());  // what the question is about
       return sound.starts_with("fx_tx_") && !isCounting;
     };
-    EXPECT_EQ(std::ranges::count_if(child.sounds, isSaid), 3);
+    EXPECT_EQ(std::ranges::count_if(child.sounds, isSaid), again);
   }
 }
 

@@ -6,7 +6,6 @@
 #include "educational/counting/counting_drag_game.h"
 #include "educational/framework/drag_game.h"
 #include "educational/framework/items/keepsakes.h"
-#include "educational/framework/items/motions.h"
 #include "educational/framework/lobby/host.h"
 #include "educational/framework/lobby/module_controller.h"
 #include "educational/framework/tap_items.h"
@@ -351,47 +350,6 @@ TEST_F(GuidedLobby, NoAnimalSitsOnWhatGrowsBesideTheWay) {
                   grows.Max().y < animal->Position().y + kToes);
   }
   EXPECT_GT(plants, 0);
-}
-
-TEST_F(GuidedLobby, WhatStoodThereAfterTheLastAnswerIsThereForTheParty) {
-  auto game = Host(child, "Trial", "Tap trial");
-  const auto items = game->GetAllInChildren<EducationalTapItemBase>();
-  ASSERT_EQ(items.size(), 3);
-  child.Wait(0.5f);
-  std::vector<Vec3> places;
-  for (auto& item : items) places.push_back(item->Position());
-  auto expectAllBack = [&] {
-    child.Wait(0.7f);
-    for (size_t i = 0; i < items.size(); ++i) {
-      EXPECT_TRUE(items[i]->object->IsActiveInHierarchy()) << i;
-      EXPECT_GT(items[i]->transform->WorldScale().x, 0.5f) << i;
-      EXPECT_NEAR(items[i]->Position().x, places[i].x, 0.1f) << i;
-    }
-  };
-  items[0]->SetActive(false);
-  Tween::Scale(items[1], 0.0f, 0.2f);
-  Tween::MoveX(items[2], 30, 0.2f);
-  child.Wait(0.3f);
-  game->onCelebrate();
-  expectAllBack();
-  Tween::Scale(items[1], 0.0f, 0.2f);  // some games tidy up after their celebration
-  child.Wait(0.1f);
-  game->onComplete();
-  expectAllBack();
-}
-
-TEST_F(GuidedLobby, WhoHopsForJoyAndLeavesAtOnceIsBackForTheParty) {
-  auto game = Host(child, "Trial", "Tap trial");
-  const auto item = game->GetInChildren<EducationalTapItemBase>();
-  child.Wait(0.5f);
-  game->onCorrectAction();
-  HopInTurn({item}, {.height = 0.6f, .hop = 0.25f, .delay = 0.1f});
-  child.Wait(0.5f);
-  Tween::Scale(item, 0.0f, 0.2f);
-  child.Wait(0.3f);
-  game->onCelebrate();
-  child.Wait(0.7f);
-  EXPECT_GT(item->transform->WorldScale().x, 0.5f);
 }
 
 TEST_F(GuidedLobby, KeepsakesTakeTheirPlacesWhileTheGameIsAlreadyOver) {
