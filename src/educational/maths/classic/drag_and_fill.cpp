@@ -82,7 +82,10 @@ Routine Game_DragAndFill::FinishGameSequence() {
   co_await Seconds(_tweaker.FGStartDelay);
   Sounds::Play(Line("well_done"));
   for (float start = 0; auto& row : arrayItemRows) start = row->Play(start);
-  co_await Seconds(_tweaker.FGDelayAfterWellDone + 0.5f);
+  co_await Seconds(_tweaker.FGDelayAfterWellDone);
+  _theatre->AddAll();
+  Tween::Scale(GO_Board, 0.0f, 0.5f);
+  co_await Seconds(0.5f);
   onComplete();
 }
 

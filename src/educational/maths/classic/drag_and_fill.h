@@ -1,5 +1,6 @@
 #pragma once
 
+#include "educational/framework/items/keepsakes.h"
 #include "educational/maths/classic/classic_drag_game.h"
 #include "toolkit/effects/effects.h"
 
@@ -44,7 +45,8 @@ class ItemRow : public Component {
 
 // Fill five rows with one to five things.
 class Game_DragAndFill : public ClassicDragGame {
-  FIELDS(ClassicDragGame, _tweaker, arrayItemRows, arraySpawnLocations, itemFillObject, GO_Board, SC_ParticlePool)
+  FIELDS(ClassicDragGame, _tweaker, arrayItemRows, arraySpawnLocations, itemFillObject, GO_Board, SC_ParticlePool,
+         _theatre)
   void Activate(const StartData& startData) override;
   std::optional<Move> NextMove() const override;
 
@@ -66,6 +68,7 @@ class Game_DragAndFill : public ClassicDragGame {
   DragItem itemFillObject;
   Ref<SceneObject> GO_Board;
   Ref<ParticlePool> SC_ParticlePool;
+  Ref<Keepsakes> _theatre;  // behind the board: at the end everything plays there
   std::vector<DragItem> _arrayItemFillObjects;
 };
 
