@@ -180,25 +180,19 @@ class Game_IsEnough : public QuestionGame {
     onQuestionHide();  // its picture shows these animals, and the next ones come before their question
     PraiseRound({"fx_tx_enough_for_all"});
     Sounds::Play(_tweaker.RFSuccessSound);
-    if (!RoundsRemain()) {
-      _winParticles->Play();
-      Tween::Scale(_panelObj, 0.0f, kPanelTime);
-    }
+    if (!RoundsRemain()) _winParticles->Play();
     co_await Seconds(_tweaker.RFDelayAfterSuccessSound);
     co_await _speech;
     for (size_t i = 0; i < _placedFoodCount; ++i) {
       Eat(*std::ranges::find(_activeTargets, _itemDraggableObjects[i], [](auto& animal) { return animal->Food; }));
       co_await Seconds(_tweaker.RFDraggableHideDelay);
     }
-    const bool isLast = !RoundsRemain();  // then they hop where they are
     for (size_t i = _activeTargets.size(); i-- > 0;) {
-      const Animal& animal = _activeTargets[i];
-      animal->MoveToPosition((isLast ? animal->Position() : _targetSpawnLocation->Position()).x, isLast);
+      _activeTargets[i]->MoveToPosition(_targetSpawnLocation->Position().x, false);
       co_await Seconds(_tweaker.RFTargetMoveDelay);
     }
     co_await Seconds(_tweaker.RFDelayAfterTargetsMove);
-    if (!isLast)
-      for (auto& animal : std::exchange(_activeTargets, {})) Destroy(Ref<SceneObject>(animal->object));
+    for (auto& animal : std::exchange(_activeTargets, {})) Destroy(Ref<SceneObject>(animal->object));
     co_await Seconds(_tweaker.RFDelayBeforeFinish);
     NextRoundOrComplete();
   }
