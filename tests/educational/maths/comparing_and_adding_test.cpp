@@ -340,7 +340,7 @@ TEST(MathsStories, TheHorseHasAnAppleOfEachSumAtTheParty) {
   EXPECT_EQ(Named("Apple ").size(), 4u);
 }
 
-TEST(MathsStories, TheLastCarStaysAboardAndTheOthersComeBackOverTheBridge) {
+TEST(MathsStories, TheCarsOfAllSumsGoByOneBoat) {
   lumo::Player child;
   Host(child, "Adding", "SumCars");
   std::vector<std::string> cars, convoy;
@@ -349,9 +349,8 @@ TEST(MathsStories, TheLastCarStaysAboardAndTheOthersComeBackOverTheBridge) {
     cars.push_back(FindFirst<DragPiece>()->Picture->SR_Sprite->sprite->name);
     child.Drag(FindFirst<DragPiece>(), Cars().target);
   }
-  ASSERT_TRUE(child.WaitUntil([] { return Named("Car ").size() == 3; }, 12));
+  ASSERT_TRUE(child.WaitUntil([] { return Named("Car ").size() == 4; }, 12));
   for (auto& car : Named("Car ")) convoy.push_back(LookOf(car));
-  convoy.push_back(LookOf(FindFirst<DragPiece>()->transform));
   EXPECT_EQ(convoy, cars);
 }
 

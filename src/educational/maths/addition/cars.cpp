@@ -70,8 +70,8 @@ REGISTER_TYPE(ItemTarget)
 
 }  // namespace Cars
 
-// The child drags a numbered car onto the boat whose two numbers add up to it, and the boat sails off with it. The last
-// one stays, and the others come back over the bridge.
+// The child drags a numbered car onto the boat whose two numbers add up to it, and the boat sails off with it. At the
+// end all cars come back over the bridge.
 class Game_Cars : public QuestionGame {
   FIELDS(QuestionGame, _colorDataList, _numbersList, _carImageList, _itemTargetsList, _answerObject, _maxSumNumber,
          _minSumNumber, OnDragScale, _tweaker)
@@ -169,6 +169,7 @@ class Game_Cars : public QuestionGame {
   }
 
   Routine RoundFinishedSequence() {
+    RoundStory::Keep(*this, _answerObject->Picture->SR_Sprite->sprite);
     CloseRound();
     Park();
     onCorrectAction();
@@ -177,13 +178,8 @@ class Game_Cars : public QuestionGame {
     RockAboard();
     PraiseRound(_correctBoat->Shown.AsSentence());
     co_await _speech;
-    if (RoundsRemain()) {
-      Sounds::Play(_tweaker.RFSuccessSound);
-      RoundStory::Keep(*this, _answerObject->Picture->SR_Sprite->sprite);
-      _correctBoat->SailOff(_answerObject->transform);
-    } else {
-      _correctBoat->SetScaledUp(false, _tweaker.DragItemCollisionAnimationDuration);  // the guide comes beside it
-    }
+    if (RoundsRemain()) Sounds::Play(_tweaker.RFSuccessSound);
+    _correctBoat->SailOff(_answerObject->transform);
     for (auto& boat : _itemTargetsList) {
       if (boat != _correctBoat) Pop(boat, 0, 0.35f, "fx_page15");
       Sounds::Play(_tweaker.RFItemAnimationSound);
