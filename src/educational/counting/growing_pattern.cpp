@@ -96,14 +96,23 @@ Routine Game_GrowingPattern::RoundEndSequence() {
   SingInTurn(insects, _isFirstKind);
   co_await Seconds(td.DelayBeforePatternHide);
 
+  if (IsLastRound() && !_hotel)  // whose guests come out to the flowers
+    co_await Seconds(td.DelayAfterPatternHide * static_cast<float>(_row.size()));
+  else
+    co_await ClearRow(_insectAnswerList[rightOne]);
+  CheckForGameCompletion();
+}
+
+Routine Game_GrowingPattern::ClearRow(Ref<ItemInsectAnswer> placed) {
+  const GrowingPatternTD& td = _tweaker;
+  Sounds::Play(td.PatternHideSound);
   MoveIn(*_row.back());
-  if (!IsLastRound()) Sounds::Play(td.PatternHideSound);
   for (auto& place : _row) {
-    if (!IsLastRound()) place->Hide(td.PatternHideTime, td.PatternHideEase);
+    place->Hide(td.PatternHideTime, td.PatternHideEase);
     co_await Seconds(td.DelayAfterPatternHide);
   }
   Sounds::Stop(td.PatternHideSound);
-  CheckForGameCompletion();
+  placed->ResetAnswer();
 }
 
 // ---- insects
@@ -151,7 +160,6 @@ void ItemInsectPattern::Hide(float time, Ease ease) {
 }
 
 void ItemInsectAnswer::SetData(const InsectPatternData& insectData) {
-  ResetAnswer();
   ShowInsect(*_insectBodyRenderer, *_insectHeadRenderer, insectData, 1.5f);
   SetID(insectData.InsectName);
 }

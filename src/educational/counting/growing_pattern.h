@@ -72,6 +72,7 @@ class Game_GrowingPattern : public CountingGamesBase {
   void MoveIn(ItemInsectPattern& asked);
   Routine RoundStartSequence() override;
   Routine RoundEndSequence() override;
+  Routine ClearRow(Ref<ItemInsectAnswer> placed);
 
   GrowingPatternTD _tweaker;
   std::vector<Ref<ItemInsectPattern>> _insectPatternList;
