@@ -70,7 +70,7 @@ Routine CardRowGameBase::RoundEndSequence() {
   OnRowComplete();
   co_await Seconds(td.DelayBeforeCardsHide);
 
-  if (!IsLastRound()) {
+  if (!IsLastRound() || _clearsLastRow) {
     Sounds::Play(td.CardHideSound);
     for (auto& card : _cardCountableList) card->ScaleOverTime(0, true, td.CardHideTime, td.CardHideEase);
     right->Hide(td.CardHideTime, 0, td.CardHideEase);

@@ -53,7 +53,7 @@ class ItemCardCountable : public ItemCountable {
 };
 
 class CardRowGameBase : public CountingGamesBase {
-  FIELDS(CountingGamesBase, _tweaker, _cardCountableList, _answerList, _startPointTR)
+  FIELDS(CountingGamesBase, _tweaker, _cardCountableList, _answerList, _startPointTR, _clearsLastRow)
 
  protected:
   void Init() override;
@@ -74,6 +74,7 @@ class CardRowGameBase : public CountingGamesBase {
  private:
   FillMissingCardTD _tweaker;
   Ref<Transform> _startPointTR;  // where the cards are dealt from
+  bool _clearsLastRow = false;   // others come to the party in its place
   Ref<ItemCardCountable> _correctCard;
 };
 
