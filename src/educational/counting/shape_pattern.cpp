@@ -41,7 +41,6 @@ void Game_ShapePattern::Init() {
 
 void Game_ShapePattern::PrepareRound() {
   CountingGamesDraggingBase::PrepareRound();
-  ResetPlayable();
   SetContent(ChoosePattern());
   SetPositions();
   StartRoutine(RoundStartSequence());
@@ -77,6 +76,7 @@ void Game_ShapePattern::SetContent(const std::vector<PatternShape>& row) {
   }
   _patternPanel->SetRow(row);
   if (!_useDefaultPlaces) _patternDraggablePanel->SetRow(row);
+  if (_memento) _memento->SetRow(row, 1);
 }
 
 void Game_ShapePattern::Offer(const Piece& piece, Vec3 home) {
@@ -129,17 +129,15 @@ Routine Game_ShapePattern::RoundEndSequence() {
   Sounds::Stop(gameIntroductionAudio());
   constexpr float kLanding = 0.4f, kDeparture = 1.3f;
   CallLater(kLanding, {this, &Game_ShapePattern::SingPattern});
-  if (!IsLastRound())
-    CallLater(kDeparture, {this, [this] { _patternDraggablePanel->Get<Animator>()->SetTrigger("Leave"); }});
+  CallLater(kDeparture, {this, [this] { _patternDraggablePanel->Get<Animator>()->SetTrigger("Leave"); }});
   co_await Seconds(td.DelayBeforeRoundEnd);
   co_await Speech::Silence();  // the last name is heard out
   for (Ref<ItemPatternPanel> panel : std::array{_patternPanel, _patternDraggablePanel}) {
-    if (!IsLastRound()) {
-      Sounds::Play(td.PatternPanelHideSound);
-      panel->Hide(td.PatternPanelHideTime, td.PatternPanelHideEase);
-    }
+    Sounds::Play(td.PatternPanelHideSound);
+    panel->Hide(td.PatternPanelHideTime, td.PatternPanelHideEase);
     co_await Seconds(td.DelayAfterPatternPanelHide);
   }
+  ResetPlayable();
   CheckForGameCompletion();
 }
 
@@ -218,10 +216,10 @@ void ItemPatternPlace::ResetPlace() {
 
 // ---- panels
 
-void ItemPatternPanel::SetRow(const std::vector<PatternShape>& row) {
+void ItemPatternPanel::SetRow(const std::vector<PatternShape>& row, float scale) {
   for (size_t i = 0; i < _itemSpriteSizerList.size(); ++i) {
     ShowShape(*_itemSpriteSizerList[i], row.at(i));
-    _itemSpriteSizerList[i]->transform->SetLocalScale(0);
+    _itemSpriteSizerList[i]->transform->SetLocalScale(scale);
   }
 }
 

@@ -56,7 +56,7 @@ class ItemPatternPanel : public Component {
   FIELDS(Component, _itemSpriteSizerList)
   std::vector<Ref<ItemSpriteSizer>> _itemSpriteSizerList;
 
-  void SetRow(const std::vector<PatternShape>& row);  // not seen until SpawnPattern
+  void SetRow(const std::vector<PatternShape>& row, float scale = 0);  // at 0, not seen until SpawnPattern
   void Spawn(float time, Ease ease) { GrowIn(transform, 1, time, ease); }
   Routine SpawnPattern(float alpha, ShapePatternsTD td);
   void Hide(float time, Ease ease) { ShrinkAway(transform, 0, time, ease); }
@@ -64,7 +64,7 @@ class ItemPatternPanel : public Component {
 
 class Game_ShapePattern : public CountingGamesDraggingBase {
   FIELDS(CountingGamesDraggingBase, _tweaker, _sideBarPositionList, _patternDraggableList, _patternPlaceList,
-         _patternPanel, _patternDraggablePanel)
+         _patternPanel, _patternDraggablePanel, _memento)
   void Activate(const StartData& startData) override;
 
  private:
@@ -89,6 +89,7 @@ class Game_ShapePattern : public CountingGamesDraggingBase {
   std::vector<Piece> _patternDraggableReservedList;  // those that wait for a place on the tray
   std::vector<Ref<ItemPatternPlace>> _patternPlaceList;
   Ref<ItemPatternPanel> _patternPanel, _patternDraggablePanel;  // the model, and what carries the places
+  Ref<ItemPatternPanel> _memento;                               // keeps the last row for the party; or none
   ShapePatternHelper _shapePatternHelper;
   std::vector<PatternShapeType> _playableShapeTypesList;
   bool _useDefaultPlaces = false;
