@@ -49,14 +49,9 @@ Routine Game_Puzlle::RoundFinishSequence() {
   StartRoutine(SingInTurn());
   co_await HideOutlines();
   Sounds::Play(IsLastRound() ? "fx_tx_lumo_well_done" : Sounds::Praise());
-  const float seconds = _tweaker.SGShapeAnimationDuration;
-  if (IsLastRound()) {
-    co_await Seconds(seconds * static_cast<float>(_draggableItemBasesList.size()));
-  } else {
-    co_await ScaleInTurn(_draggableItemBasesList, 0, seconds);
-    Tween::Scale(_board, 0.0f, seconds);
-  }
+  co_await ScaleInTurn(_draggableItemBasesList, 0, _tweaker.SGShapeAnimationDuration);
   _behind->Add();
+  Tween::Scale(_board, 0.0f, _tweaker.SGShapeAnimationDuration);
   co_await ShapeDragGame::RoundFinishSequence();
 }
 
