@@ -99,14 +99,7 @@ Routine Game_DragAndFill::RoundFinishSequence() {
   co_await Seconds(td.RFDelayAfterSuccessSound);
   Sounds::Play(isLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
   Sounds::Play("fx_tx_all_parts_of_" + std::to_string(round.CutCount));
-  if (isLast) {
-    co_await Seconds(td.RFCardFinishAnimationDelay * static_cast<float>(_shapes.size()) +
-                     td.RFDelayAfterCardFinishAnimations);
-    onCelebrate();
-    co_await Seconds(td.RFDelayAfterCelebrate);
-    co_return onComplete();
-  }
-  Sounds::Play(td.RFSuccessSound);
+  if (!isLast) Sounds::Play(td.RFSuccessSound);
   for (auto& shape : _shapes) {
     Sounds::Play("fx_page15");
     Tween::Scale(shape, 0.0f, 0.35f);
@@ -115,7 +108,15 @@ Routine Game_DragAndFill::RoundFinishSequence() {
   }
   co_await Seconds(td.RFDelayAfterCardFinishAnimations);
   for (auto& shape : std::exchange(_shapes, {})) Destroy(shape->object);
-  StartRoutine(RoundStartSequence());
+  if (!isLast) {
+    StartRoutine(RoundStartSequence());
+    co_return;
+  }
+  Tween::Scale(_board, 0.0f, td.SGBoardAnimationDuration);
+  Sounds::Play(td.SGCardAnimationSound);
+  onCelebrate();
+  co_await Seconds(td.RFDelayAfterCelebrate);
+  onComplete();
 }
 
 void Game_DragAndFill::ShowWhatMakesAWhole() {
