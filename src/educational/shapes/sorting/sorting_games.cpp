@@ -166,12 +166,10 @@ Routine Game_DragButtons::RoundFinishSequence() {
   OnRoundFinishedSequenceStarted();
   co_await Seconds(td.RFDelay);
   Sounds::Play(Sounds::Praise());
-  if (!IsLastRound()) {
-    StartRoutine(ThreadButtons());
-    SceneObjectsAnimator::AnimateObjects(this, _dragTargetItemsBasesList, {}, td.SGCardAnimationDuration,
-                                         td.SGCardAnimationSound);
-    for (auto& button : _draggableItemBasesList) Tween::Scale(button, 0.0f, td.SGCardAnimationDuration);
-  }
+  StartRoutine(ThreadButtons());
+  SceneObjectsAnimator::AnimateObjects(this, _dragTargetItemsBasesList, {}, td.SGCardAnimationDuration,
+                                       td.SGCardAnimationSound);
+  for (auto& button : _draggableItemBasesList) Tween::Scale(button, 0.0f, td.SGCardAnimationDuration);
   co_await Seconds(td.SGCardAnimationDuration + td.RFDelay);
   co_await ShapeDragGame::RoundFinishSequence();
 }

@@ -66,7 +66,7 @@ class Game_DragButtons : public SortingGame {
 
   std::vector<SpritesData> _spritesDatasList;
   Ref<ColorDataContainer> _colorDataList;
-  Ref<Keepsakes> _garland;  // of the buttons from earlier rounds
+  Ref<Keepsakes> _garland;  // of all buttons that were sorted
 };
 
 }  // namespace lumo::Educational::Shapes::Sorting
