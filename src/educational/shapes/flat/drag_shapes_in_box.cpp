@@ -151,10 +151,8 @@ Routine Game_DragShapesInBox::GameFinishedSequence() {
     co_await Seconds(td.DelayAfterGameFinishSound);
   }
   for (auto& box : _shapeBoxesList) {
-    if (RoundsRemain()) {
-      Tween::Scale(box, 0.0f, td.BoxHideTime).SetEase(td.BoxHideEase);
-      Sounds::Play(td.BoxHideSound);
-    }
+    Tween::Scale(box, 0.0f, td.BoxHideTime).SetEase(td.BoxHideEase);
+    Sounds::Play(td.BoxHideSound);
     co_await Seconds(td.DelayAfterBoxHide);
   }
   co_await Seconds(td.DelayAfterAllBoxesHide);
