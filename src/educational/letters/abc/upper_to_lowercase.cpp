@@ -13,22 +13,25 @@ struct UpperToLowerCaseTD {
   float RGMovingTextAnimationDuration2, RGDelayAfterMovingTextAnimation2;
   float RGBoardTextAnimationDuration, RGDelayAfterBoardTextAnimation;
 
-  float FGDelayBeforeCelebrate, FGDelayAfterCelebrate;
+  Ref<AudioClip> FGBoardAnimationSound;
+  float FGBoardAnimationDuration, FGDelayAfterBoardAnimation, FGDelayAfterCelebrate;
   RECORD(GSBoardAnimationSound, GSBoardTextAnimationSound, GSBalloonSpawnSound, GSStartDelay, GSBoardAnimationDuration,
          GSDelayAfterBoardAnimation, GSBoardTextAnimationDuration, GSDelayAfterBoardTextAnimation, GSBalloonSpawnDelay,
          GSDelayAfterBalloonsSpawn, RGMovingTextAnimatonSound, RGMovingTextAnimationSound2, RGBoardTextAnimationSound,
          RGStartDelay, RGMovingTextAnimationDuration, RGDelayAfterMovingTextAnimation, RGDelayAfterBalloonsFlyAway,
          RGMovingTextAnimationDuration2, RGDelayAfterMovingTextAnimation2, RGBoardTextAnimationDuration,
-         RGDelayAfterBoardTextAnimation, FGDelayBeforeCelebrate, FGDelayAfterCelebrate)
+         RGDelayAfterBoardTextAnimation, FGBoardAnimationSound, FGBoardAnimationDuration, FGDelayAfterBoardAnimation,
+         FGDelayAfterCelebrate)
 };
 
 class ItemHangingBoard : public Component {};
 
 // A board shows a small letter: pop the balloon with its capital, which then flies up beside it.
 class Game_UpperToLowercase : public LetterBalloonGame {
-  FIELDS(LetterBalloonGame, _tweaker, _boardAnimEndLocationTR, _boardTR, _boardText, _movingText)
+  FIELDS(LetterBalloonGame, _tweaker, _boardAnimStartLocationTR, _boardAnimEndLocationTR, _boardTR, _boardText,
+         _movingText)
   UpperToLowerCaseTD _tweaker{};
-  Ref<Transform> _boardAnimEndLocationTR, _boardTR;
+  Ref<Transform> _boardAnimStartLocationTR, _boardAnimEndLocationTR, _boardTR;
   Ref<Label> _boardText, _movingText;
 
  private:
@@ -36,9 +39,7 @@ class Game_UpperToLowercase : public LetterBalloonGame {
     const UpperToLowerCaseTD& td = _tweaker;
     co_await Seconds(td.GSStartDelay);
     if (_playedRoundCount == 0) {
-      Sounds::Play(td.GSBoardAnimationSound);
-      Tween::MoveLocal(_boardTR, _boardAnimEndLocationTR->LocalPosition(), td.GSBoardAnimationDuration)
-          .SetEase(Ease::OutBack);
+      MoveBoard(_boardAnimEndLocationTR, td.GSBoardAnimationDuration, Ease::OutBack, td.GSBoardAnimationSound);
       co_await Seconds(td.GSDelayAfterBoardAnimation);
     }
     _boardText->text = Alphabet::Of(_currentAnswer).lower;
@@ -51,6 +52,7 @@ class Game_UpperToLowercase : public LetterBalloonGame {
 
   Routine ShowAnswer(Vec3 poppedAt) override {
     const UpperToLowerCaseTD& td = _tweaker;
+    const bool last = IsLastRound();
     _movingText->text = _currentAnswer;
     _movingText->SetPosition(poppedAt);
     _movingText->transform->SetLocalScale(1);
@@ -65,17 +67,24 @@ class Game_UpperToLowercase : public LetterBalloonGame {
     LetBalloonsGo();
     _keepsakes->Add()->Find("Text")->Get<Label>()->text = _currentAnswer + Alphabet::Of(_currentAnswer).lower;
     co_await Seconds(td.RGDelayAfterBalloonsFlyAway);
-    onQuestionHide();
-    if (IsLastRound()) co_return co_await Seconds(td.FGDelayBeforeCelebrate);
     PopOut(_movingText, td.RGMovingTextAnimationDuration2, td.RGMovingTextAnimationSound2);
     co_await Seconds(td.RGDelayAfterMovingTextAnimation2);
     PopOut(_boardText, td.RGBoardTextAnimationDuration, td.RGBoardTextAnimationSound);
     co_await Seconds(td.RGDelayAfterBoardTextAnimation);
+    onQuestionHide();
+    if (!last) co_return;
+    MoveBoard(_boardAnimStartLocationTR, td.FGBoardAnimationDuration, Ease::InBack, td.FGBoardAnimationSound);
+    co_await Seconds(td.FGDelayAfterBoardAnimation);
   }
 
   Routine TakeLeave() override {
     co_await Seconds(_tweaker.FGDelayAfterCelebrate);
     Sounds::Play("fx_tx_tessa_well_done");
+  }
+
+  void MoveBoard(const Ref<Transform>& to, float duration, Ease ease, const Ref<AudioClip>& sound) {
+    Sounds::Play(sound);
+    Tween::MoveLocal(_boardTR, to->LocalPosition(), duration).SetEase(ease);
   }
 
   void Touched(const Ref<Collider>& collider) override {
