@@ -198,7 +198,7 @@ Routine Game_CatCaring::Drink() {
   bowl->StopParticles();
   co_await Seconds(td.DelayAfterCatPlaysHappyAnimation);
   HopTo(_itemCat, _catBackgroundTR->Position());
-  co_await Seconds(td.DelayAfterSingleBowlHide * static_cast<float>(_itemBowlList.size()));  // they stay, too
+  co_await HideAll(td.BowlHideSound, td.BowlHideTime, td.BowlHideEase, td.DelayAfterSingleBowlHide);
 }
 
 void Game_CatCaring::HideWrongObject(float time, Ease ease) {

@@ -18,12 +18,14 @@ struct CatCaringTD {
   float CorrectToyJumpPower = 2, CorrectToyJumpTime = 0.4f, DelayAfterCorrectToyJump = 0.4f;
   float DelayAfterCatPlayinAnimation = 1.8f, CorrectToyHideTime = 0.4f, DelayAfterCorrectToyHide = 0.5f;
   float DelayBeforeWaterRundEnd = 1.2f, DrainBowlWaterTime = 2.1f, DelayBeforeCatStartsDrinking = 0.2f;
-  float DelayAfterSingleBowlHide = 0.5f;
+  float BowlHideTime = 0.4f, DelayAfterSingleBowlHide = 0.5f;
   Ease CatCaringItemSpawnEase = Ease::OutSine, BowlSpawnEase = Ease::OutSine, JumpEase = Ease::InSine;
   Ease WrongClothesHideEase = Ease::InSine, CorrectClothesScaleEase = Ease::OutQuad;
   Ease CorrectClothesJumpEase = Ease::OutQuad, WrongToysHideEase = Ease::InSine, CorrectToyScaleEase = Ease::InSine;
   Ease CorrectToyJumpEase = Ease::OutQuad, CorrectToyHideEase = Ease::InSine, DrainBowlWaterEase = Ease::OutCirc;
+  Ease BowlHideEase = Ease::InSine;
   Ref<AudioClip> CatCaringItemSpawnSound, BowlSpawnSound, CorrectClotheSound, CorrectToySound, CorrectToyHideSound;
+  Ref<AudioClip> BowlHideSound;
   RECORD(DelayBeforeRoundStart, CatCaringItemSpawnTime, CatCaringItemSpawnEase, CatCaringItemSpawnSound,
          DelayAfterSingleItemSpawn, DelayBeforeBowlRoundStart, BowlSpawnTime, BowlSpawnEase, BowlSpawnSound,
          DelayAfterSingleBowlSpawn, DelayAfterRoundEnd, DelayBeforeCatRoundEnd, DelayBeforeCatJumpToCenter,
@@ -34,7 +36,8 @@ struct CatCaringTD {
          WrongToysHideEase, CorrectToySound, CorrectToyScaleEase, CorrectToyJumpPower, CorrectToyJumpTime,
          CorrectToyJumpEase, DelayAfterCorrectToyJump, DelayAfterCatPlayinAnimation, CorrectToyHideSound,
          CorrectToyHideTime, CorrectToyHideEase, DelayAfterCorrectToyHide, DelayBeforeWaterRundEnd, DrainBowlWaterTime,
-         DrainBowlWaterEase, DelayBeforeCatStartsDrinking, DelayAfterSingleBowlHide)
+         DrainBowlWaterEase, DelayBeforeCatStartsDrinking, BowlHideSound, BowlHideTime, BowlHideEase,
+         DelayAfterSingleBowlHide)
 };
 
 struct LevelQuestions {
