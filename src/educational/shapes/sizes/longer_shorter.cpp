@@ -80,7 +80,7 @@ class Game_LongerShorter : public Game_SizesBase {
     correct->ChangeSpriteToGreen(true);
     co_await Seconds(td.DelayBeforeRoundEnd);
     correct->ChangeSpriteToGreen(false);
-    co_await TidyUp(td.PanelHideSound, td.PanelHideTime, td.PanelHideEase, td.PanelHideDelay);
+    co_await HideAll(td.PanelHideSound, td.PanelHideTime, td.PanelHideEase, td.PanelHideDelay);
     co_await LeaveRound(td.DelayAfterRoundEnd);
   }
 

@@ -43,7 +43,7 @@ class StandingRowGame : public Game_SizesBase {
   Routine RoundEndSequence() override {
     const StandingRowTD& td = _tweaker;
     co_await Seconds(td.DelayBeforeRoundEnd);
-    co_await TidyUp(td.ObjectHideSound, td.ObjectHideTime, td.ObjectHideEase, td.ObjectHideDelay);
+    co_await HideAll(td.ObjectHideSound, td.ObjectHideTime, td.ObjectHideEase, td.ObjectHideDelay);
     co_await LeaveRound(td.DelayAfterRoundEnd);
   }
   std::vector<SizeGamesPairs> _pairsList;

@@ -126,12 +126,4 @@ Routine Game_SizesBase::HideAll(Ref<AudioClip> sound, float time, Ease ease, flo
   }
 }
 
-// The last things stay for the party, which comes as late.
-Routine Game_SizesBase::TidyUp(Ref<AudioClip> sound, float time, Ease ease, float delay) {
-  if (IsLastRound())
-    co_await Seconds(delay * static_cast<float>(_activeList.size()));
-  else
-    co_await HideAll(sound, time, ease, delay);
-}
-
 }  // namespace lumo::Educational::Shapes::Sizes

@@ -55,7 +55,6 @@ class Game_SizesBase : public EducationalGames_CommonActionsBase {
   // One after the other, each with the sound.
   Routine SpawnAll(Ref<AudioClip> sound, float time, Ease ease, float delay, bool spawnWithGO, bool resizeCollider);
   Routine HideAll(Ref<AudioClip> sound, float time, Ease ease, float delay);
-  Routine TidyUp(Ref<AudioClip> sound, float time, Ease ease, float delay);  // the same, while rounds remain
   template <class Item>
   void UseFirst(const std::vector<Ref<Item>>& items) {
     _activeList.clear();

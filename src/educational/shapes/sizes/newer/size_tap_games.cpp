@@ -234,7 +234,7 @@ class Game_LongerShorter : public SizeTapGame {
   Routine FinishRoundSequence() override {
     PraiseRound(gameIntroductionAudio());
     co_await Seconds(1);
-    if (RoundsRemain()) PlayOutro("OutroAnimation");
+    PlayOutro("OutroAnimation");
     co_await Seconds(_sceneAnimator->GetAnimationDuration("OutroAnimation") + 1);
     co_await EducationalTapGameBase::FinishRoundSequence();
   }
