@@ -1,3 +1,4 @@
+#include "educational/framework/items/round_story.h"
 #include "educational/maths/addition/question_card.h"
 #include "educational/maths/drag_piece.h"
 #include "engine/puppet/puppet.h"
@@ -97,7 +98,10 @@ class Game_AdditionSentences : public QuestionGame {
     sentence->HideQuestionMark();
     card->SetDraggable(false);
     card->MoveToLocation(sentence->AnswerPosition(), kMoveTime, false,
-                         {this, [card] { card->SortingBehaviour->SetRestingSort(); }});
+                         {this, [card, sentence] {
+                            card->SortingBehaviour->SetRestingSort();
+                            card->transform->SetParent(sentence->transform);  // the house will rise with all its sums
+                          }});
     Pop(card, kPlacedScale, kMoveTime, "fx_successhigh1");
     sentence->GetInChildren<Animator>()->Play("open");
     bool isLast = std::ranges::all_of(_questionCardsList, [](auto& each) { return each->IsOnSpot; });
@@ -112,6 +116,7 @@ class Game_AdditionSentences : public QuestionGame {
     for (auto& sentence : _questionCardsList) sentence->GetInChildren<Puppet>()->Play("happy");
     co_await Seconds(_tweaker.FRDelay);
     Pop(_answerPanel, 0, _tweaker.SRCardAnimationDuration, _tweaker.SRCardAnimationSound);
+    RoundStory::GoOn(*this, _roundsPlayed);
     co_await Seconds(1);
     NextRoundOrComplete();
   }
