@@ -101,11 +101,10 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   }
 
   Routine FinishRoundSequence() override {
-    constexpr int kBehindTheGuests = 40;
     FinishRoundStartActions();
     Log::Info("RoundFinished");
     _bubbleGenerator->StopMoving();
-    for (auto& bubble : _tapItemsList) bubble->Get<SortingGroup>()->order = kBehindTheGuests;
+    for (auto& bubble : _tapItemsList) PopOut(bubble, _tweaker.SGAnimationDuration);  // they'd hide the guests
     co_await Praise();
   }
 
