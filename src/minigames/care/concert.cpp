@@ -128,6 +128,8 @@ Routine MiniGame_Concert::SheetFinished() {
     ManagerSounds::ChangeVolume(kMusic, _musicVolume = backMusicIdleVolume, 0.3f);
     childHelper->Kill();
     co_await Seconds(1);
+    SC_ItemSheet->ShowPlayed();
+    for (auto& instrument : arrayInstruments) Tween::Scale(instrument->TR_Sign, 0, 0.3f);  // buttons come there
     SC_Background->PlayFountains();
     ManagerSounds::PlayEffect("fx_correct1");
     End(SC_ProgressIndicator);
@@ -187,6 +189,10 @@ void ItemSheet_Concert::ToNext() {
   Tween::MoveLocalX(TR_Arrow, note->transform->LocalPosition().x, 0.2f).OnComplete(this, [note] {
     note->Select(true);
   });
+}
+
+void ItemSheet_Concert::ShowPlayed() {
+  for (auto& note : arrayNotes) Tween::Scale(note->SR_Body, 1, 0.4f).SetEase(Ease::OutBack);
 }
 
 Routine ItemSheet_Concert::PlayLines() {

@@ -34,6 +34,7 @@ class ItemSheet_Concert : public Component {
   void Activate();                    // a new row of notes
   Ref<Sprite> CurrentNoteID() const;  // none while no note is asked
   void ToNext();
+  void ShowPlayed();  // the last row is there again
 
  private:
   Routine SlideIn();
@@ -45,8 +46,9 @@ class ItemSheet_Concert : public Component {
 };
 
 class ItemInstrument_Concert : public Component {
-  FIELDS(Component, colliderTarget, SR_Icon, PS_Hit, musician, picture, playing, soundName)
+  FIELDS(Component, colliderTarget, TR_Sign, SR_Icon, PS_Hit, musician, picture, playing, soundName)
   Ref<Collider> colliderTarget;
+  Ref<Transform> TR_Sign;  // with the icon on it
   Ref<SpriteRenderer> SR_Icon;
   Ref<ItemParticleSystem> PS_Hit;
   Ref<Puppet> musician;

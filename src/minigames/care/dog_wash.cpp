@@ -11,7 +11,7 @@ REGISTER_TYPE(ItemMessage_DogWash)
 REGISTER_TYPE(ItemSoap)
 REGISTER_TYPE(MiniGame_DogWash)
 
-static constexpr int kInTubOrder = 5, kOnTheGroundOrder = 10;
+static constexpr int kInTubOrder = 5, kOnTheGroundOrder = 10, kOnTheLawnOrder = 20;
 
 // ---- the game
 
@@ -142,6 +142,14 @@ Routine MiniGame_DogWash::DelayAction5() {
   co_await Seconds(1);
   After(this, 0.6f, [] { PlayGoodJob(); });
   CelebrateWin(nullptr, SC_ParticleDone);
+  constexpr float higher = 0.6f;  // their bones lie before them
+  for (size_t i = 0; i < arrayDogs.size(); ++i) {
+    co_await Seconds(0.3f);
+    const Vec3 place = arrayCarpets[i]->Position() + Vec3{0, higher};
+    arrayDogs[i]->RunOutToDance(place);
+    for (auto& bone : arrayBones)
+      if (bone->objectID == arrayDogs[i]->objectID) bone->ComeAlong(place);
+  }
 }
 
 // Of all places only those of the present stage are open.
@@ -214,6 +222,12 @@ Routine ItemProduct_DogWash::Jumps() {
   }
 }
 
+void ItemProduct_DogWash::RunOutToDance(Vec3 place) {
+  Bark();
+  SetSortingOrder(kOnTheLawnOrder);
+  Tween::Jump(this, place, {.power = 3, .duration = 0.6f}).OnComplete(this, [this] { An_Dog->Loop("dance"); });
+}
+
 ItemBone_DogWash::ItemBone_DogWash() {
   _manner = {.heldOrder = 100, .jumpAfterShake = 0.15f, .plainJump = 0.15f};
   _autoScaleValue = 1.1f;
@@ -224,6 +238,12 @@ void ItemBone_DogWash::Show(bool) {
   ArrivedHome();
   PopUp(this, 0.1f, Ease::OutBounce);
   ManagerSounds::PlayEffect("fx_take1");
+}
+
+void ItemBone_DogWash::ComeAlong(Vec3 dog) {
+  constexpr float beforeIt = 0.7f;
+  SetSortingOrder(kOnTheLawnOrder + 1);
+  Tween::Jump(this, dog - Vec3{0, beforeIt}, {.power = 3, .duration = 0.6f});
 }
 
 // ---- places

@@ -21,6 +21,7 @@ class ItemProduct_DogWash : public Product {
   void Bark();
   void ShowShadow(bool shown) { An_Dog->SetAttachment("shadow", shown ? "" : "none"); }
   void KeepJumping();
+  void RunOutToDance(Vec3 place);
 
  private:
   Ref<Renderer> Picture() const override { return An_Dog; }
@@ -33,6 +34,7 @@ class ItemBone_DogWash : public Product {
   FIELDS(Product)
   ItemBone_DogWash();
   void Show(bool anim) override;
+  void ComeAlong(Vec3 dog);  // it lies before its paws
 };
 
 // What is dropped on it jumps to its TR_Point; it takes one thing.

@@ -69,6 +69,7 @@ class ItemFireTruck_ForestFire : public LoadingVehicle {
   void Honk();
   void AskFor(const std::vector<Ref<ItemProduct_ForestFire>>& animals);  // one after the other
   void Take(const Ref<ItemDrag>& animal) override;
+  Routine LetOut(Ref<Transform> ground);
   void ShootAt(Vec3 point, Callback<> onHit);
   void OnLateUpdate() override;
 

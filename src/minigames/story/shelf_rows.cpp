@@ -228,10 +228,24 @@ void MiniGame_Fridge2::PlaceFinished(const Ref<ItemPlaceBase>&) {
 }
 
 Routine MiniGame_Fridge2::Feast() {
+  constexpr int inFrontOfAll = 50;
   for (auto& bear : arrayFamily) {
+    if (bear->object->IsActive()) continue;
     PopUp(bear, 0.3f);
     ManagerSounds::PlayEffect("fx_pop1");
     co_await Seconds(0.2f);
+  }
+  size_t turn = 0;
+  for (auto& food : arrayItemProducts) {
+    if (food->state != ShelfProduct::kCaught) continue;
+    Ref<Puppet> bear = arrayFamily[turn++ % arrayFamily.size()];
+    food->SR_Body->order = inFrontOfAll;
+    Tween::Jump(food, bear->Bone("mouth")->Position(), {.power = 2, .duration = 0.45f}).OnComplete(this, [food, bear] {
+      EatUp(food->transform);
+      bear->PlayFor("eat", 1.2f);
+      ManagerSounds::PlayEffect("fx_eat1");
+    });
+    co_await Seconds(0.6f);
   }
 }
 

@@ -94,7 +94,7 @@ class MiniGame_Fridge2 : public ShelfRowsGame {
   FIELDS(ShelfRowsGame, SC_ItemChar, SC_fountian, arrayFamily, arrayFriends, whoLikes)
   Ref<ItemChar_Fridge2> SC_ItemChar;
   Ref<ItemParticleSystem> SC_fountian;
-  std::vector<Ref<Puppet>> arrayFamily;      // comes for all that is in the basket
+  std::vector<Ref<Puppet>> arrayFamily;      // eats all that is in the basket
   std::vector<Ref<Transform>> arrayFriends;  // one comes for each food, who likes it, too
   std::map<std::string, Ref<Sprite>> whoLikes;
   void OnFirstFrame() override { StartRoutine(Intro()); }
