@@ -92,16 +92,14 @@ void MiniGame_CollectTrash::PieceBinned(std::string, Ref<ItemPlaceBase>) {
 }
 
 Routine MiniGame_CollectTrash::RestartStage() {
-  const bool isLast = _stageDoneCount + 1 == _indicatorCount;
   co_await Seconds(1.1f);
   for (auto& bucket : _arraySpawnedBuckets) {
-    if (!isLast) bucket->Disappear();
+    bucket->Disappear();
     co_await Seconds(0.5f);
   }
   SC_ProgressIndicator->AddPoint();
   StartRoutine(Bloom());
-  ++_stageDoneCount;
-  if (isLast) co_return PlayFinalConfetti();
+  if (++_stageDoneCount == _indicatorCount) co_return PlayFinalConfetti();
   co_await Pause(0.8f);
   for (auto& bucket : _arraySpawnedBuckets) bucket->SetActive(false);
   co_await RunStage();

@@ -51,10 +51,7 @@ Routine MiniGame_Dinner::PlayLevel() {
 
 Routine MiniGame_Dinner::DelayFinishTables() {
   co_await Pause(1.6f);
-  for (auto& table : arrayTables) {
-    if (_levelIndex < kLevels - 1) table->HideKids();
-    table->ShowCoin();
-  }
+  for (auto& table : arrayTables) table->HideKids();
   if (_levelIndex == 0) ManagerSounds::PlayEffect("fx_tx_dinner_tap_the_coins");
 }
 
@@ -93,21 +90,16 @@ void MiniGame_Dinner::PlaceFinished(const Ref<ItemPlaceBase>&) {
   After(0.28f, [this] {
     PraiseRound();
     if (++_levelIndex == kLevels) {
-      After(0.4f, [this] { FillSeats(); });
+      After(0.4f, [this] { InviteAll(); });
       return After(0.7f, [this] { Win(); });
     }
     After(1.5f, [this] { StartRoutine(PlayLevel()); });
   });
 }
 
-// Those of the last level are still there; the others join them, and so does the dog.
-void MiniGame_Dinner::FillSeats() {
-  std::vector<size_t> others{0, 1, 2, 3, 4, 5};
-  for (auto& table : arrayTables)
-    for (auto& kid : table->Kids()) std::erase(others, kid->indexKid);
-  for (auto& table : arrayTables)
-    for (auto& seat : table->arrayKids)
-      if (!seat->object->IsActive()) seat->Activate(Utils::GetRandomElementAndRemove(others));
+void MiniGame_Dinner::InviteAll() {
+  arrayTables.at(0)->Seat({0, 1, 2});
+  arrayTables.at(1)->Seat({3, std::nullopt, 4});  // the dog sits between them
 }
 
 void MiniGame_Dinner::ShowHint() {
@@ -127,6 +119,12 @@ void ItemTable_Dinner::Activate(const std::vector<size_t>& kidIndexes) {
   ManagerSounds::PlayEffect("fx_smoke1");
   state = kHungry;
   placeID = std::to_string(kidIndexes.size());
+}
+
+void ItemTable_Dinner::Seat(const std::vector<std::optional<size_t>>& kidIndexes) {
+  for (size_t i = 0; i < kidIndexes.size(); ++i)
+    if (kidIndexes[i]) arrayKids.at(i)->Activate(*kidIndexes[i]);
+  SP_Smoke->Play();
 }
 
 std::vector<Ref<ItemKid_Dinner>> ItemTable_Dinner::Kids() const {
@@ -155,15 +153,12 @@ void ItemTable_Dinner::Take(const Ref<ItemDrag>& dish) {
 Tween ItemTable_Dinner::Hop() { return Tween::JumpLocal(TR_Table, {}, {.power = 2, .duration = 0.2f}); }
 
 void ItemTable_Dinner::HideKids() {
+  state = kIdle;
+  std::exchange(currentItemProduct, nullptr)->ToBack(false);
   SC_ParticleBlast->Play();
   ManagerTime::Delay(0.1f, {this, [this] {
                               for (auto& kid : arrayKids) kid->SetActive(false);
                             }});
-}
-
-void ItemTable_Dinner::ShowCoin() {
-  state = kIdle;
-  std::exchange(currentItemProduct, nullptr)->ToBack(false);
   Hop().OnComplete(this, [this] {
     ManagerSounds::PlayEffect("fx_cashregister1");
     PopUp(TR_Money, 0.1f);

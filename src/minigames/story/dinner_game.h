@@ -45,12 +45,12 @@ class ItemTable_Dinner : public ItemPlaceBase {
   Ref<ParticleElement> SP_Smoke;
   Ref<ItemParticleSystem> SC_ParticleDinnerServed, SC_ParticleBlast, PS_Money;
 
-  void Activate(const std::vector<size_t>& kidIndexes);  // on seats of their own choice
-  std::vector<Ref<ItemKid_Dinner>> Kids() const;         // from the left
+  void Activate(const std::vector<size_t>& kidIndexes);             // on seats of their own choice
+  void Seat(const std::vector<std::optional<size_t>>& kidIndexes);  // from the left
+  std::vector<Ref<ItemKid_Dinner>> Kids() const;                    // from the left
   void Touching() override;
   void Take(const Ref<ItemDrag>& dish) override;
   void HideKids();
-  void ShowCoin();
   void OnUpdate() override;
   Vec2 HelpPoint() const override { return Position() + Vec3{0, 2.5f}; }
 
@@ -72,7 +72,7 @@ class MiniGame_Dinner : public RoundGame {
   Routine SeatAndServe();
   Routine EatInTurn();
   Routine DelayFinishTables();
-  void FillSeats();
+  void InviteAll();
   void PlaceFinished(const Ref<ItemPlaceBase>&) override;
   void ShowHint() override;
 
