@@ -59,7 +59,6 @@ void ItemMessageBox_FruitJuice::Hide() {
 Routine ItemChild_FruitJuice::Spawn() {
   Vec3 standingPos = Position();
   SetPosition(Vec2{Utils::ScreenBorders2D().x + 3, standingPos.y});
-  body->SetAttachment("heldR", "");
   SetActive(true);
   body->Loop("walk");
   ManagerSounds::PlayEffect(SfxName::ChildSpawn);
@@ -76,7 +75,6 @@ void ItemChild_FruitJuice::MakeHappy() {
 
 void ItemChild_FruitJuice::Vanish() {
   ManagerSounds::PlayEffect(SfxName::ChildHide);
-  body->SetAttachment("heldR", "juice_served");
   SetActive(false);
 }
 

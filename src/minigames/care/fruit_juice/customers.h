@@ -28,7 +28,7 @@ class ItemChild_FruitJuice : public Component {
   Routine Spawn();
   float GoThinking() { return body->PlayFor("think", 0.65f); }  // for so many seconds
   void MakeHappy();
-  void Vanish();  // with a juice of its own, for when it comes back to the party
+  void Vanish();
 
  private:
   Ref<Transform> _talkBox;

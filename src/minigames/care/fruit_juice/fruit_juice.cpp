@@ -110,17 +110,21 @@ Routine Minigame_FruitJuice::MakeJuice(bool isLast) {
 }
 
 Routine Minigame_FruitJuice::Serve(size_t order) {
-  const bool isLast = order + 1 == INDICATOR_COUNT;  // its glass and its child stay
+  const bool isLast = order + 1 == INDICATOR_COUNT;  // for the child who was the first, too
   co_await Seconds(1);
   StartRoutine(_blender->Pour(ItemGlass_FruitJuice::kFillTime));
   co_await Seconds(ItemBlender_FruitJuice::kTipTime);
   co_await _glass->Fill(_blender->JuiceColor());
-  if (!isLast) Copy(_glass->Tumbler(), _toast.at(order))->SetLocalPosition(Vec3());
+  if (order > 0 && !isLast) Copy(_glass->Tumbler(), _toast.at(order - 1))->SetLocalPosition(Vec3());
   co_await Seconds(0.3f);
   _currentChild->MakeHappy();
-  StartRoutine(_glass->BeDrunkBy(_currentChild));
+  if (!isLast) StartRoutine(_glass->BeDrunkBy(_currentChild));
   co_await Seconds(1.95f);
-  if (isLast) co_return;
+  if (isLast) {
+    Tween::Move(_glass, _toast.back()->Position(), 0.4f);
+    Tween::Scale(_glass, _toast.back()->LocalScale(), 0.4f);
+    co_return;
+  }
   _currentChild->Vanish();
   _glass->SetActive(false);
   _smokeParticles->Play();

@@ -5,7 +5,7 @@
 namespace lumo::Care {
 
 // Four children each think of three or four fruits. These go from the fridge into the blender, its button makes the
-// juice, and the juice fills the child's glass. In the end all juices stand side by side.
+// juice, and the juice fills the child's glass. In the end each child has one before it.
 class Minigame_FruitJuice : public MiniGameBase {
   FIELDS(MiniGameBase, SC_TitleText, SC_ProgressIndicator, _glass, _blender, _table, _fridge, _fruits, _children,
          _messageBox, _smokeParticles, _toast, _playBgMusic)
@@ -18,7 +18,7 @@ class Minigame_FruitJuice : public MiniGameBase {
   std::vector<Ref<ItemChild_FruitJuice>> _children;
   Ref<ItemMessageBox_FruitJuice> _messageBox;
   Ref<ParticleElement> _smokeParticles;
-  std::vector<Ref<Transform>> _toast;  // a glass of each earlier juice is there for the party
+  std::vector<Ref<Transform>> _toast;  // at the party, a juice stands before each child
   bool _playBgMusic = true;
 
   void OnWake() override {}  // its Init needs the whole scene, and comes in the first frame
