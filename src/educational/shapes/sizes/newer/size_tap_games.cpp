@@ -13,7 +13,6 @@ class SizeTapGame : public EducationalTapGameBase {
 
  protected:
   bool IsFirstHalf() const { return _roundsPlayed < _roundsToPlay / 2; }
-  bool RoundsRemain() const { return _roundsPlayed < _roundsToPlay; }
   const std::vector<Ref<Transform>>& Layout() const {
     return IsFirstHalf() ? _twoPartLocationsList : _threePartLocationsList;
   }
@@ -54,7 +53,7 @@ class LargerSmallerGame : public SizeTapGame {
   virtual std::vector<Ref<Sprite>> ChooseSprites() const = 0;  // one for each place
   virtual void Place(const Ref<AnimatingTapItem>& item, const Ref<Transform>& place) = 0;
   virtual void Ask() {}
-  virtual void SendAway() { PlayOutro(_despawnClip); }
+  virtual void SendAway() {}
   virtual void Reward(const Ref<EducationalTapItemBase>& chosen) = 0;  // has 1.2 seconds
 
   std::vector<Ref<Sprite>> _availableSpritesList;
@@ -108,6 +107,7 @@ class LargerSmallerGame : public SizeTapGame {
         *std::ranges::find_if(_tapItemsList, [](auto& item) { return item->object->IsActive() && item->IsCorrect; }));
     co_await Seconds(1.2f);
     SendAway();
+    PlayOutro(_despawnClip);
     co_await Seconds(1);
     co_await EducationalTapGameBase::FinishRoundSequence();
   }
@@ -118,7 +118,7 @@ class LargerSmallerGame : public SizeTapGame {
   std::string _spawnClip, _despawnClip;
 };
 
-// Fish of one kind swim out of the reeds and back, but for the last ones. The right one leaps out of the water.
+// Fish of one kind swim out of the reeds and back. The right one leaps out of the water.
 class Game_BigFish : public LargerSmallerGame {
   FIELDS(LargerSmallerGame, _startingLocation, _splash, _shoal)
 
@@ -131,13 +131,11 @@ class Game_BigFish : public LargerSmallerGame {
     item->UpdateMoveParameters(place);
   }
   void SendAway() override {
-    if (!RoundsRemain()) return;
     for (size_t i = 0; i < _tapItemsList.size(); ++i) Item(i)->UpdateMoveParameters(_startingLocation);
-    LargerSmallerGame::SendAway();
   }
   void Reward(const Ref<EducationalTapItemBase>& fish) override {
     constexpr float kLeap = 0.9f;
-    if (RoundsRemain()) JoinShoal(fish);
+    JoinShoal(fish);
     Splash(fish->Position());
     Tween::Jump(fish, fish->Position(), {.power = 3, .duration = kLeap}).OnComplete(this, [this, fish] {
       Splash(fish->Position());
