@@ -106,7 +106,10 @@ void MiniGame_SantaShop::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (Ref<Puppet> santa = TR_Santa->GetInChildren<Puppet>()) santa->Play("clap");
   if (_levelIndex == kRounds) {
     SC_ProgressIndicator->AddPoint();
-    return After(1.4f, [this] { WinWithPraise(); });
+    return After(1.4f, [this] {
+      WinWithPraise();
+      CelebrateWithSanta();
+    });
   }
   PraiseRound();
   StartRoutine(DelayTryNext());
@@ -114,6 +117,19 @@ void MiniGame_SantaShop::PlaceFinished(const Ref<ItemPlaceBase>&) {
     SC_ParticleDone->Play();
     ManagerSounds::PlayEffect("fx_correct2");
   });
+}
+
+// He comes to the middle, and the presents move aside, so that the children have room. A narrow screen had none for him
+// until now.
+void MiniGame_SantaShop::CelebrateWithSanta() {
+  constexpr float time = 0.8f;
+  TR_Santa->SetActive(true);
+  Tween::MoveX(TR_Santa, 0, time);
+  TR_Santa->GetInChildren<Puppet>()->Play("dance");
+  for (size_t i = 0; i < arrayLiveBoxes.size(); ++i) {
+    Tween::Move(arrayLiveBoxes[i], arrayPartySpots.at(i)->Position(), time);
+    Tween::Scale(arrayLiveBoxes[i], arrayPartySpots[i]->LocalScale(), time);
+  }
 }
 
 Routine MiniGame_SantaShop::DelayTryNext() {

@@ -48,9 +48,10 @@ class ItemBox_SantaShop : public SwellingPlace {
 };
 
 class MiniGame_SantaShop : public RoundGame {
-  FIELDS(RoundGame, arrayLibProducts, arrayLiveBoxes, SC_ConveyorSystem, TR_Santa, AN_Content, TR_Back)
+  FIELDS(RoundGame, arrayLibProducts, arrayLiveBoxes, arrayPartySpots, SC_ConveyorSystem, TR_Santa, AN_Content, TR_Back)
   std::vector<Ref<ItemProduct_SantaShop>> arrayLibProducts;  // all toys; the first four tell the spots on the belt
   std::vector<Ref<ItemBox_SantaShop>> arrayLiveBoxes;
+  std::vector<Ref<Transform>> arrayPartySpots;  // of the boxes, with their size
   Ref<ConveyorSystem> SC_ConveyorSystem;
   Ref<Transform> TR_Santa, TR_Back;
   Ref<Animator> AN_Content;
@@ -65,6 +66,7 @@ class MiniGame_SantaShop : public RoundGame {
   Routine DelayMoveIn(float delay);
   void CorrectlyplacedObjs();
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
+  void CelebrateWithSanta();
   Routine DelayTryNext();
   void ShowHint() override;
 
