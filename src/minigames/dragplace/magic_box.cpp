@@ -3,7 +3,6 @@
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
-#include "toolkit/effects/dancing.h"
 #include "toolkit/minigame/taps.h"
 
 namespace lumo::DragPlace {
@@ -157,7 +156,7 @@ Routine MiniGame_Magicbox::NextOne() {
   CelebrateWin(SC_ProgressIndicator, SC_ParticleDone);
 }
 
-// Doves fly out of all boxes, and what was found hops.
+// Doves fly out of all boxes. Then the stage belongs to the rabbit and to what was found: they dance there.
 Routine MiniGame_Magicbox::GrandFinale() {
   constexpr Vec3 overTheStage{0, 3.4f, 0};
   co_await Seconds(0.8f);
@@ -172,7 +171,11 @@ Routine MiniGame_Magicbox::GrandFinale() {
     co_await Seconds(0.2f);
   }
   co_await Seconds(0.4f);
-  for (auto& toy : _found) KeepHopping(toy->transform, 0.7f);
+  for (auto& box : arrayBoxes) box->Vanish();
+  for (size_t i = 0; i < _found.size(); ++i) {
+    _found[i]->JumpOnStage(_found[i] == itemProductBunny ? std::nullopt : std::optional(i));
+    co_await Seconds(0.06f);
+  }
 }
 
 // ---- a box
@@ -189,6 +192,11 @@ void ItemBox_Magicbox::Show() {
   PS_Smoke->Play();
   TR_Content->SetLocalScale(0);
   Tween::Scale(TR_Content, 1.12246f, 0.2f).SetEase(Ease::OutBounce);
+}
+
+void ItemBox_Magicbox::Vanish() {
+  PS_Smoke->Play();
+  Tween::Scale(TR_Content, 0, 0.2f).SetEase(Ease::InBack);
 }
 
 void ItemBox_Magicbox::ShakeBox() {
@@ -284,6 +292,25 @@ void ItemProduct_Magicbox::Show(Vec3 p) {
     MiniGameBase::PlayGoodJob();
     SG->order = _zIndexFinal;
     if (GO_Shadow) GO_Shadow->SetActive(true);
+  });
+}
+
+// The toys stand in two rows to both sides of the rabbit, which is in the middle.
+void ItemProduct_Magicbox::JumpOnStage(std::optional<size_t> toy) {
+  constexpr float beside = 1.9f, apart = 1.3f, flight = 0.5f;
+  constexpr int frontRow = 13;
+  Vec3 place{0, -2.9f};
+  if (toy) {
+    const bool isBehind = *toy / 2 % 2 == 1;
+    const float x = beside + apart * static_cast<float>(*toy / 2);
+    place = {*toy % 2 == 0 ? -x : x, isBehind ? -2.2f : -3.4f};
+    SG->order = isBehind ? frontRow - 1 : frontRow;
+  } else {
+    SG->order = frontRow + 1;
+  }
+  Tween::Jump(this, place, {.power = 3, .duration = flight}).OnComplete(this, [this] {
+    constexpr float hop = 0.45f;
+    Tween::Jump(this, Position(), {.power = 0.7f, .duration = hop}).SetDelay(Random::Range(0.1f, 0.4f)).SetLoops(-1);
   });
 }
 

@@ -25,6 +25,7 @@ class ItemBox_Magicbox : public Component {
   void Init();
   void Show();
   void SetState(int newState) { state = newState; }
+  void Vanish();
   void ShakeBox();
   void WrongBox();
   void TouchJump();
@@ -48,6 +49,7 @@ class ItemProduct_Magicbox : public Component {
   void Init();
   void Hide() { SetActive(false); }
   void Show(Vec3 p);
+  void JumpOnStage(std::optional<size_t> toy);  // without a number it is the rabbit
 
  private:
   float _scaleFinal = 1;
