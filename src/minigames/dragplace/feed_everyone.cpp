@@ -35,6 +35,15 @@ void MiniGame_FeedEveryone::PlaceFinished(const Ref<ItemPlaceBase>&) {
   }
   arrayGroups.back()->HideProducts();
   After(0.9f, [this] { Win(); });
+  StartRoutine(WelcomeFriends());
+}
+
+Routine MiniGame_FeedEveryone::WelcomeFriends() {
+  co_await Seconds(0.9f);
+  for (size_t i = 0; i < arraySeats.size(); ++i) {
+    arrayGroups.at(i)->SendOne(arraySeats[i]);
+    co_await Seconds(0.15f);
+  }
 }
 
 Routine MiniGame_FeedEveryone::DelayTryNext() {
@@ -142,6 +151,12 @@ Routine ItemGroup_FeedEveryone::Leave() {
   SetActive(false);
 }
 
+void ItemGroup_FeedEveryone::SendOne(const Ref<Transform>& seat) {
+  SetActive(true);
+  for (auto& one : arrayItemAnimals) one->SetActive(false);
+  arrayItemAnimals[1]->SitDown(animal, *seat);
+}
+
 // ---- an animal
 
 void ItemAnimal_FeedEveryone::Show(const std::string& kind) {
@@ -150,6 +165,12 @@ void ItemAnimal_FeedEveryone::Show(const std::string& kind) {
   Particle_Smoke->Play();
   ManagerSounds::PlayEffect("fx_page14");
   PopUp(AN_Animal, 0.2f).OnComplete(this, [this] { AN_Animal->Play("happy"); });
+}
+
+void ItemAnimal_FeedEveryone::SitDown(const std::string& kind, const Transform& seat) {
+  SetPosition(seat.Position());
+  transform->SetLocalScale(seat.LocalScale());
+  Show(kind);
 }
 
 void ItemAnimal_FeedEveryone::Swell(float scale) {

@@ -19,6 +19,7 @@ class ItemAnimal_FeedEveryone : public Component {
   void Swell(float scale);
   void TakeFood(const Ref<SpriteRenderer>& piece);
   void JumpOut();
+  void SitDown(const std::string& kind, const Transform& seat);
 };
 
 // A plate; its id is the number of its pieces.
@@ -50,6 +51,7 @@ class ItemGroup_FeedEveryone : public ItemPlaceBase {
   void Take(const Ref<ItemDrag>& product) override;
   void HideProducts();
   Routine Leave();
+  void SendOne(const Ref<Transform>& seat);  // back to the party
 
  private:
   Routine DelayShow();
@@ -61,14 +63,16 @@ class ItemGroup_FeedEveryone : public ItemPlaceBase {
 };
 
 class MiniGame_FeedEveryone : public RoundGame {
-  FIELDS(RoundGame, arrayGroups)
+  FIELDS(RoundGame, arrayGroups, arraySeats)
   std::vector<Ref<ItemGroup_FeedEveryone>> arrayGroups;
+  std::vector<Ref<Transform>> arraySeats;  // on the cloth, for all kinds but the last one, which stays where it is
 
   void OnFirstFrame() override;
 
  private:
   Routine Open();
   Routine DelayTryNext();
+  Routine WelcomeFriends();  // those fed in earlier rounds
   void PlaceFinished(const Ref<ItemPlaceBase>& place) override;
   void ShowHint() override;
 
