@@ -89,6 +89,25 @@ void MiniGame_BoxColors1::CreateLevel() {
   for (size_t k = 0; k < kSlots; ++k) arrayItemProducts[k]->SetData(_arrayProductPositions[k]);
 }
 
+void MiniGame_BoxColors1::Reward(bool isLastRound) {
+  MiniGame_BoxColors::Reward(isLastRound);
+  if (TR_Cat) StartRoutine(LookOut());
+}
+
+// All is tidied up, and a cat looks over an open lid. For the party it stays.
+Routine MiniGame_BoxColors1::LookOut() {
+  constexpr float rise = 3.1f;
+  co_await Seconds(0.45f);
+  TR_Cat->SetPosition(RandomElement(arrayBoxes)->Position());
+  TR_Cat->SetActive(true);
+  ManagerSounds::PlayEffect("fx_miau");
+  co_await Tween::MoveY(TR_Cat, TR_Cat->Position().y + rise, 0.2f).SetEase(Ease::OutBack);
+  if (_levelIndex == kRounds) co_return;
+  co_await Seconds(0.65f);
+  co_await Tween::MoveY(TR_Cat, TR_Cat->Position().y - rise, 0.12f);
+  TR_Cat->SetActive(false);
+}
+
 Routine MiniGame_BoxColors1::DelayGrow(float delay) {
   bool isFirst = _levelIndex == 0;
   co_await ShowBoxes(delay);

@@ -28,9 +28,10 @@ struct DataToyColors {
 
 // Toy chests: of four colours one is left out each round; the others bring their box and one of their toys.
 class MiniGame_BoxColors1 : public MiniGame_BoxColors {
-  FIELDS(MiniGame_BoxColors, arrayProductRows)
+  FIELDS(MiniGame_BoxColors, arrayProductRows, TR_Cat)
   // The boxes of the first three rows and the first three toys of the first row stand where boxes and toys appear.
   std::vector<DataToyColors> arrayProductRows;
+  Ref<Transform> TR_Cat;  // or none; it hides behind the chests
 
   void OnFirstFrame() override;
 
@@ -41,6 +42,8 @@ class MiniGame_BoxColors1 : public MiniGame_BoxColors {
  private:
   void TouchDownProductDetails(Vec2 point) override;
   Routine Introduce();
+  void Reward(bool isLastRound) override;
+  Routine LookOut();
   void CreateLevel() override;
   Routine DelayGrow(float delay) override;
 
