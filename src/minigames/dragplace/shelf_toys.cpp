@@ -66,7 +66,13 @@ void MiniGame_ShelfToys::PlaceFinished(const Ref<ItemPlaceBase>&) {
   End(SC_ProgressIndicator);
 }
 
+// The last child makes room for the others, with its toy.
 Routine MiniGame_ShelfToys::ComeBack() {
+  constexpr Vec3 asFirst{-8.4f, -7.1f};
+  constexpr float size = 0.82f, time = 0.4f;  // as tall as they are
+  SC_ItemChar->currentItemProduct->transform->SetParent(SC_ItemChar->transform);
+  Tween::Scale(SC_ItemChar, size, time);
+  co_await Tween::Move(SC_ItemChar, asFirst, time);
   for (size_t i = 0; i < arrayFriends.size(); ++i) {
     const std::string& toy = SC_ItemChar->arrayOrderList.at(i)->name;
     arrayFriends[i]->SetAttachment("instrument", toy);
