@@ -101,10 +101,11 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   }
 
   Routine FinishRoundSequence() override {
+    constexpr int kBehindTheGuests = 40;
     FinishRoundStartActions();
     Log::Info("RoundFinished");
     _bubbleGenerator->StopMoving();
-    for (auto& bubble : _tapItemsList) PopOut(bubble, _tweaker.SGAnimationDuration);  // they'd hide the guests
+    for (auto& bubble : _tapItemsList) bubble->Get<SortingGroup>()->order = kBehindTheGuests;
     co_await Praise();
   }
 
