@@ -94,11 +94,12 @@ void MiniGame_BoxColors1::Reward(bool isLastRound) {
   if (TR_Cat) StartRoutine(LookOut());
 }
 
-// All is tidied up, and a cat looks over an open lid. For the party it stays.
+// All is tidied up, and a cat looks over the lid of the chest with the smallest toy. For the party it stays.
 Routine MiniGame_BoxColors1::LookOut() {
   constexpr float rise = 3.1f;
   co_await Seconds(0.45f);
-  TR_Cat->SetPosition(RandomElement(arrayBoxes)->Position());
+  auto toyHeight = [](auto& box) { return box->currentItemProduct->SR_Body->WorldBounds().height; };
+  TR_Cat->SetPosition((*std::ranges::min_element(arrayBoxes, {}, toyHeight))->Position());
   TR_Cat->SetActive(true);
   ManagerSounds::PlayEffect("fx_miau");
   co_await Tween::MoveY(TR_Cat, TR_Cat->Position().y + rise, 0.2f).SetEase(Ease::OutBack);

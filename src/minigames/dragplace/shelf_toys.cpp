@@ -70,15 +70,18 @@ void MiniGame_ShelfToys::PlaceFinished(const Ref<ItemPlaceBase>&) {
 Routine MiniGame_ShelfToys::ComeBack() {
   constexpr Vec3 asFirst{-8.4f, -7.1f};
   constexpr float size = 0.82f, time = 0.4f;  // as tall as they are
-  SC_ItemChar->currentItemProduct->transform->SetParent(SC_ItemChar->transform);
+  constexpr int beforeThem = 16;
+  const Ref<ItemDrag>& toy = SC_ItemChar->currentItemProduct;
+  toy->transform->SetParent(SC_ItemChar->transform);
+  toy->SetSortingOrder(beforeThem);
   Tween::Scale(SC_ItemChar, size, time);
   co_await Tween::Move(SC_ItemChar, asFirst, time);
   for (size_t i = 0; i < arrayFriends.size(); ++i) {
-    const std::string& toy = SC_ItemChar->arrayOrderList.at(i)->name;
-    arrayFriends[i]->SetAttachment("instrument", toy);
+    const std::string& bought = SC_ItemChar->arrayOrderList.at(i)->name;
+    arrayFriends[i]->SetAttachment("instrument", bought);
     PopUp(arrayFriends[i], 0.3f);
     arrayFriends[i]->Loop("lift");
-    ManagerSounds::PlayEffect(SC_ItemChar->toySounds + toy);
+    ManagerSounds::PlayEffect(SC_ItemChar->toySounds + bought);
     co_await Seconds(0.2f);
   }
 }
