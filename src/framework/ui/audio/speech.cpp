@@ -187,8 +187,8 @@ void Speech::ForgetMistakes() { Instance()->DropMistakes(); }
 
 void Speech::DropMistakes() {
   for (Line& line : _lines) {
-    const bool isOver = line.hasBegun && (line.kind == "name" || RestOf(*line.sound) < kHeardOut);
-    if (!isOver && (line.kind == "correction" || (line.kind == "name" && line.due == _lastMistake)))
+    const bool isHeardOut = line.hasBegun && (line.kind == "name" || RestOf(*line.sound) < kHeardOut);
+    if (!isHeardOut && (line.kind == "correction" || (line.kind == "name" && line.due == _lastMistake)))
       Drop(line, "the right answer");
   }
 }
