@@ -2,6 +2,7 @@
 
 #include "balloon/minigames/child_helper.h"
 #include "balloon/minigames/item_place.h"
+#include "framework/ui/audio/speech.h"
 #include "toolkit/effects/effects.h"
 #include "toolkit/effects/refuse.h"
 
@@ -118,6 +119,7 @@ void ItemDrag::CheckConditions() {
     Ref<ItemPlace> place = collider->Get<ItemPlace>();
     if (!place) continue;
     if (place->placeID == objectID) {
+      Speech::ForgetMistakes();
       ManagerSounds::PlayEffect("fx_drop2");
       return place->Take(this);
     }
@@ -125,9 +127,8 @@ void ItemDrag::CheckConditions() {
   }
   state = kGoingHome;
   bool isTap = Distance(Vec2(Position()), Vec2(_defaultPosition)) < kTapDistance;
-  const bool isMistake = isOnWrongPlace && !isTap;
-  isMistake ? ShakeAndBack() : JumpHome(Sequence());
-  if (isMistake || isTap) OfferHelp();
+  isOnWrongPlace && !isTap ? ShakeAndBack() : JumpHome(Sequence());
+  if (isTap) OfferHelp();
 }
 
 // The smallest tap what wants to be dragged. They see how it goes at once, for each touch puts off the hand's own time.

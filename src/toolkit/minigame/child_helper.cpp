@@ -101,6 +101,7 @@ void ChildHelper::Begin(float fadeTime) {
   TR_Hand->SetActive(true);
   EndTweens();
   ReturnHome();
+  TR_HandInner->SetLocalPosition(Vec3{});  // the last hint may have been to tap
   TR_Selection->SetActive(true);
   SR_Selection->SetAlpha(0);
   Tween::Fade(SR_Selection, 1, 0.5f).SetLoops(-1, LoopType::Yoyo);
@@ -144,7 +145,7 @@ void ChildHelper::PointTheWay(Vec3 from, std::function<Vec3()> to) {
 
 void ChildHelper::TapFourTimes(Callback<> atEnd) {
   constexpr float away = 0.7f;
-  TR_HandInner->SetLocalPosition(Vec3{away, TR_HandInner->LocalPosition().y});
+  TR_HandInner->SetLocalPosition(Vec3{away, 0, 0});
   _s.Append(Tween::MoveLocalX(TR_HandInner, 0, 0.2f));
   _s.AppendInterval(0.5f);
   _s.Append(Tween::MoveLocalX(TR_HandInner, away, 0.3f));
