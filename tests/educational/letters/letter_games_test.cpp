@@ -263,6 +263,21 @@ TEST(LetterGames, TheMagicBoxsThingsAreNamedBeforeThePraiseAndTheLastOneClimbsOn
   EXPECT_GT(last->Position().y, game->_dragTargetItemsBasesList.front()->Position().y + 2);
 }
 
+TEST(LetterGames, TheLetterToFindIsHeardAfterTheInstruction) {
+  for (std::string name : {"FindTheRabbit", "WaterTheCat", "PlantsAndLetters", "FlyingMachines", "SoundCards",
+                           "LetterBubbles", "MagicLetters", "Trampoline"}) {
+    SCOPED_TRACE(name);
+    lumo::Player child;
+    auto game = Host(child, "Phonics", name);
+    ASSERT_TRUE(WaitForRound(child));
+    child.Wait(6);
+    std::string heard;
+    for (auto& line : child.infos)
+      if (line.find(") begins") != std::string::npos) heard += line + "\n";
+    EXPECT_THAT(heard, testing::ContainsRegex(game->gameIntroductionAudio()->name + " .*\n.*\\(name\\).*\n$"));
+  }
+}
+
 class LetterBubbles : public testing::Test {
  protected:
   std::string LettersAskedInAWalk();

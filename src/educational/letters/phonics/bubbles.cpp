@@ -19,7 +19,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     constexpr float kLowest = -6.5f, kHighest = 1;
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       float y = bubble->Position().y;
-      if (!bubble->IsCorrect || !bubble->_collider->Enabled() || y < kLowest || y > kHighest) continue;
+      if (!CarriesAskedLetter(bubble) || !bubble->_collider->Enabled() || y < kLowest || y > kHighest) continue;
       if (Query::At(bubble->Position()) != bubble->_collider) continue;  // behind the guide
       return Move{.from = bubble->Position() + Vec3(0, 0.8f), .glow = bubble->_helperGlow};
     }
@@ -60,7 +60,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       const float height = bubble->Position().y;
       if (!bubble->IsMoving || !bubble->_collider->Enabled()) continue;
-      if (bubble->IsCorrect && height < kSoonGone) return;
+      if (CarriesAskedLetter(bubble) && height < kSoonGone) return;
       if (height < edge && (!next || height > next->Position().y)) next = bubble;
     }
     if (!next) return;
@@ -72,7 +72,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     question.Ask(*this, Asked());
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       if (!bubble->IsMoving) SetBubbleData(bubble);
-      bubble->IsCorrect = bubble->_mainText->text == Asked();
+      bubble->IsCorrect |= CarriesAskedLetter(bubble);  // those with the last letter stay right
     }
     _timeLeft = static_cast<float>(_phonicsGameStartData->TimerTimeStep);
     SetRoundOpen(true);
@@ -109,6 +109,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     co_await Praise();
   }
 
+  bool CarriesAskedLetter(const Ref<TapBubbleItem>& bubble) const { return bubble->_mainText->text == Asked(); }
   const std::string& Asked() const { return _allLettersList.at(static_cast<size_t>(_correctLetterIndex)); }
 
   LetterList _allLettersList;

@@ -23,7 +23,7 @@ void SoundQuestion::Ask(EducationalGames_GameBase& game, const std::string& aske
     game.BubbleTapAnimationEvent();
     Repeat(game, false);
   });
-  Repeat(game, false);
+  Repeat(game, std::exchange(_isFirst, false));
 }
 
 void SoundQuestion::Repeat(EducationalGames_GameBase& game, bool withIntroduction) {

@@ -71,13 +71,13 @@ class SoundQuestion {
  public:
   std::string letter;  // empty between rounds
 
-  void Ask(EducationalGames_GameBase& game, const std::string& asked);
+  void Ask(EducationalGames_GameBase& game, const std::string& asked);  // the first one after the introduction
   void Repeat(EducationalGames_GameBase& game, bool withIntroduction = true);
   void Answer(EducationalGames_GameBase& game);  // it was found: it is told with its word
 
  private:
   Routine Speak(Ref<AudioClip> introduction);
-  bool _isIntroducing = false;
+  bool _isFirst = true, _isIntroducing = false;
 };
 
 }  // namespace lumo::Educational::Letters::Phonics
