@@ -1,5 +1,7 @@
 #include "educational/counting/counting_drag_game.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Counting {
 
 using Base = CountingGamesDraggingBase;
@@ -54,6 +56,7 @@ void CountingGamesDraggingBase::OnDragEnd(Draggable item) {
   Sounds::PlayIfNumber(item->GetID());
   Place own = WithID(places, item->GetID());
   if (!own) return WrongCollided(item, places);
+  Speech::ForgetMistakes();
   item->SetCanDrag(false);
   Sounds::Play("fx_cartoonjump1");
   if (_disableCorrectPlace) own->EnableCollider(false);

@@ -20,10 +20,7 @@ void EducationalGames_GameBase::SetHelper(const Ref<EducationalGamesHelper>& hel
 
 void EducationalGames_GameBase::SetRoundOpen(bool open) {
   if (std::exchange(_initialized, open) == open) return;
-  if (!open) {
-    Speech::ForgetMistakes();
-    return ForceStopHelper();
-  }
+  if (!open) return ForceStopHelper();
   ++_roundsOpened;
   if (_help.until != Help::Until::Game) _isHandOver = false;
   StartHelper();
@@ -45,6 +42,7 @@ void EducationalGames_GameBase::ResetHelper() {
 }
 
 void EducationalGames_GameBase::ForceStopHelper() {
+  Speech::ForgetMistakes();
   StopHelp();
   _isHandOver = _help.until != Help::Until::None;
   if (_helper) _helper->DisableHelper();
@@ -77,8 +75,7 @@ void EducationalGames_GameBase::Mistake(int count) {
   if (isDue(_help.hand)) StartRoutine(ShowTheWay());
   if (count % 2) return;
   if (_help.guideIsSad) onWrongAction();
-  const bool isAsking = Speech::IsAsking() && !_speech.IsRunning();  // else the kind word cuts it short
-  _watching = StartRoutine(HelpUntilTouched(ExplainMistake(!isAsking)));
+  _watching = StartRoutine(HelpUntilTouched(ExplainMistake()));
 }
 
 // Not into the praise, if the right answer comes meanwhile.
@@ -109,11 +106,12 @@ void EducationalGames_GameBase::StopHelp() {
 }
 
 // What is counted out is as good as shown: that ends with the hand.
-Routine EducationalGames_GameBase::ExplainMistake(bool asksAgain) {
+Routine EducationalGames_GameBase::ExplainMistake() {
   constexpr float kKindWord = 0.7f;  // it may come a moment later
   co_await Seconds(kKindWord);
+  const bool isStillAsked = Speech::IsAsking();  // what was said about the mistake may have cut it short
   if (_help.hand && !_isHandOver) co_await CountWhatIsAsked();
-  if (asksAgain) RepeatQuestion();
+  if (!isStillAsked) RepeatQuestion();
 }
 
 void EducationalGames_GameBase::CountForTheChild() {

@@ -171,7 +171,7 @@ class EducationalGames_GameBase : public Component {
   Routine ShowTheWay();
   Routine HelpUntilTouched(Routine help);
   void StopHelp();
-  Routine ExplainMistake(bool asksAgain);
+  Routine ExplainMistake();
   Routine CountOnceAsked();
   std::string ClassName() const;
   Lines _linesToSay;

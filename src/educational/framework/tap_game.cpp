@@ -1,6 +1,7 @@
 #include "educational/framework/tap_game.h"
 
 #include "educational/framework/items/motions.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational {
 
@@ -49,6 +50,7 @@ void EducationalTapGameBase::CheckClick(Ref<Clickable> clickable) {
     return;
   }
   if (!item->IsActive) return;
+  Speech::ForgetMistakes();
   ++_correctClickedCount;
   item->SetCorrect(true);
   CheckWin();

@@ -86,6 +86,7 @@ void MiniGame_Tub::OnUpdate() {
 void MiniGame_Tub::Found(Ref<ItemBubble_NumberBalloons> bubble) {
   std::erase(arrayBubblesActive, bubble);
   arrayBubblesFinished.push_back(bubble);
+  Speech::ForgetMistakes();
   ManagerSounds::PlayEffect(AnyOf("fx_balloons", 3));
   SayWhatIsRight(bubble->SR_Toy->sprite->name);
   bubble->Pop(SC_ItemTub->GetRandPoint());

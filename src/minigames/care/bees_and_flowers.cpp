@@ -1,5 +1,6 @@
 #include "minigames/care/bees_and_flowers.h"
 
+#include "framework/ui/audio/speech.h"
 #include "minigames/care/care_pieces.h"
 
 namespace lumo::Care {
@@ -93,6 +94,7 @@ void Minigame_BeesAndFlowers::OnFlowerClick(const Ref<ItemFlower_BeesAndFlowers>
 }
 
 Routine Minigame_BeesAndFlowers::ManageLevel(Ref<ItemFlower_BeesAndFlowers> selectedFlower) {
+  Speech::ForgetMistakes();
   _wishing.Stop();  // a quick child taps before the bubble is whole
   _demandedFlower = nullptr;
   for (auto& flower : _flowers) flower->SetClickable(false);

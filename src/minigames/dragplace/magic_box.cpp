@@ -2,6 +2,7 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 #include "toolkit/minigame/taps.h"
 
@@ -114,6 +115,7 @@ void MiniGame_Magicbox::TapAt(Vec2 point) {
 
 void MiniGame_Magicbox::FoundAt(Ref<ItemBox_Magicbox> box) {
   _c.Stop();
+  Speech::ForgetMistakes();
   for (auto& hint : _arraySounds) ManagerSounds::StopSound(hint);  // the toy will be named
   SetBoxes(ItemBox_Magicbox::kShown);
   SC_ItemWand->PlayMagic(box, {this, [this, box] {

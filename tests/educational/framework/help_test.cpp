@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "../hosted.h"
 #include "framework/ui/audio/speech.h"
 
@@ -79,6 +81,29 @@ TEST_P(GuidedHelp, ComesAsTheGameMeansIt) {
   SCOPED_TRACE("in a later round");
   const bool isHandOver = help.until == Help::Until::Game;
   ExpectHelp(help.idle == Each && !isHandOver, help.hand && !isHandOver);
+}
+
+class GuidedSpeech : public GuidedHelp {};
+
+TEST_P(GuidedSpeech, NothingMoreIsSaidAboutAMistakeOnceTheChildIsRight) {
+  ASSERT_TRUE(WaitForRound(child));
+  for (int mistake = 0; mistake < 2; ++mistake) {
+    child.Wait(1);
+    ASSERT_TRUE(MakeMistake());
+  }
+  ASSERT_TRUE(child.WaitUntil([&] { return FollowHint(child); }));
+  child.infos.clear();
+  child.Wait(4);
+  EXPECT_THAT(child.infos, testing::Not(testing::Contains(testing::HasSubstr("(correction) begins"))));
+}
+
+TEST_P(GuidedSpeech, AQuestionThatWasCutShortByAMistakeIsAskedAgain) {
+  ASSERT_TRUE(WaitForRound(child));
+  const std::string question = Speech::LastQuestion();
+  for (int mistake = 0; mistake < 2; ++mistake) ASSERT_TRUE(MakeMistake());
+  child.sounds.clear();
+  child.Wait(8);
+  EXPECT_TRUE(child.Heard(question));
 }
 
 static std::vector<Helped> Table() {
@@ -170,6 +195,19 @@ static std::vector<Helped> Table() {
   };
 }
 
-INSTANTIATE_TEST_SUITE_P(Games, GuidedHelp, testing::ValuesIn(Table()), [](auto& info) { return info.param.game; });
+// Some have several right answers in a round.
+static std::vector<Helped> SomeOfThem() {
+  std::vector<Helped> rows = Table();
+  std::erase_if(rows, [](auto& row) {
+    const std::set<std::string> some{"CandiesInJars", "DragAndFillWords", "DragShapesInBox", "FindTheSphere",
+                                     "CountSides"};
+    return !some.count(row.game);
+  });
+  return rows;
+}
+
+static std::string NameOf(const testing::TestParamInfo<Helped>& info) { return info.param.game; }
+INSTANTIATE_TEST_SUITE_P(Games, GuidedHelp, testing::ValuesIn(Table()), NameOf);
+INSTANTIATE_TEST_SUITE_P(Games, GuidedSpeech, testing::ValuesIn(SomeOfThem()), NameOf);
 
 }  // namespace lumo::Educational

@@ -62,7 +62,7 @@ void Game_BuildByYourself::Offer(const Holder& holder, const Shape& shape, Color
 
 void Game_BuildByYourself::OnDragStart(Shape shape) {
   _held.push_back(shape);
-  ForceStopHelper();
+  if (_helper) _helper->DisableHelper();
   shape->_sortingBehaviour->DraggingSort() = _draggingSortOrder;
   shape->_sortingBehaviour->SetDraggingSort();
   _draggingSortOrder += 2;

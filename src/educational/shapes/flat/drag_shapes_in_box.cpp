@@ -1,6 +1,7 @@
 #include "educational/shapes/flat/drag_shapes_in_box.h"
 
 #include "educational/framework/symbol_start_data.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/text/localized_text.h"
 
 namespace lumo::Educational::Shapes::Flat {
@@ -120,6 +121,7 @@ void Game_DragShapesInBox::OnDragEnd(Shape shape) {
 
 void Game_DragShapesInBox::PutIn(const Shape& shape, const Box& box) {
   ResetHelper();
+  Speech::ForgetMistakes();
   Sounds::Play(_tweaker.CorrectlyDraggedShapeSound);
   std::erase(_draggableShapeActiveList, shape);
   shape->SC_ItemInteractableSortingBehaviour->SetStrokeActive(false);

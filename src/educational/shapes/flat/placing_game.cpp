@@ -1,5 +1,7 @@
 #include "educational/shapes/flat/placing_game.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Shapes::Flat {
 
 void ShapePlacingGame::Listen(const Piece& piece) {
@@ -33,6 +35,7 @@ void ShapePlacingGame::OnDragEnd(Piece piece) {
 }
 
 void ShapePlacingGame::PutOn(const Piece& piece, const Place& place) {
+  Speech::ForgetMistakes();
   piece->EnableCollider(false);
   std::erase(_loosePieces, piece);
   std::erase(_freePlaces, place);

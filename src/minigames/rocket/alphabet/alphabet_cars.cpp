@@ -4,6 +4,7 @@
 
 #include "framework/core/manager_time.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "toolkit/effects/refuse.h"
 
 namespace lumo::AlphabetCars {
@@ -106,7 +107,10 @@ void MiniGame_AlphabetCars::CarArrived() {
 
 void MiniGame_AlphabetCars::Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon) {
   childHelper->Playing();
-  if (auto circle = SC_PanelQuestions->CheckEqual(balloon->answerID)) return balloon->PlayCorrect(circle);
+  if (auto circle = SC_PanelQuestions->CheckEqual(balloon->answerID)) {
+    Speech::ForgetMistakes();
+    return balloon->PlayCorrect(circle);
+  }
   balloon->PlayWrong();
   SayTryAgain(_tryAgainCounter, 0.2f);
 }
