@@ -242,6 +242,20 @@ TEST(Pets, ADirtyPetWishesForTheBathWhichRefusesToolsOutOfTurn) {
   for (auto& mud : Figure()->dirt->ID_arrayDirt) EXPECT_EQ(mud->Alpha(), 0);
 }
 
+TEST(Pets, APetThatTheWishedToyHasMadeDirtySaysThatItWantsABath) {
+  Child child;
+  Visit(child, "PetDog");
+  auto bubble = FindFirst<WishBubble>();
+  bubble->Init({{"toys", {Fetch(child, "bone")->data}}});
+  bubble->SetSceneChanged(true);  // no wish yet
+  for (const char* toy : {"ball", "tennis"}) Give(child, toy);
+  bubble->SetSceneChanged(false);
+  bubble->Trigger_OnCLick();
+  ASSERT_TRUE(child.IdleUntil([&] { return bubble->ActiveBubbleID() == "bone"; }));
+  Give(child, "bone");
+  EXPECT_TRUE(child.IdleUntil([&] { return child.Heard("fx_tx_pets_dirty"); }, 12));
+}
+
 TEST(Pets, AHatSpringsBackFromTheLawnAndComesOffByItsMark) {
   Child child;
   Visit(child, "PetCat");

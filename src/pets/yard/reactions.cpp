@@ -26,10 +26,10 @@ Routine Pets_Animations_Yard::React(Item item, WishBubble::Kind kind, Routine sc
   Tween::KillTarget(item->transform);
   co_await scene;
   item->Return(true);
+  if (kind == WishBubble::kToy) Pet().dirt->Check();  // after a wished toy the bath waits for the joy about it
   _wishBubble->SetDoingAnim(false);
   _itemPet->SetPlaying(false);
   AnimationStateAction.Raise(true);
-  if (kind == WishBubble::kToy) Pet().dirt->Check();
 }
 
 void Pets_Animations_Yard::Cheer() {

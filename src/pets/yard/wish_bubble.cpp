@@ -103,9 +103,9 @@ void WishBubble::HideBubble() {
 }
 
 void WishBubble::SetupBath(bool setup) {
-  _bathBubble = setup && _bubbleActive;  // it waits for the wish on show
+  _bathBubble = setup && (_bubbleActive || _isDoingAnimation);  // it waits for the wish on show, or just fulfilled
   if (!setup) return ResetSingleTimer(kBath);
-  if (_bubbleActive) return;
+  if (_bathBubble) return;
   SetUpBubble(kBath, _bathSprite, "bath", "bath");
   BathBubbleAppearedAction.Raise();
 }
