@@ -354,14 +354,19 @@ TEST(Pets, WhoHesitatesHearsAgainWhoGoesWhereAtTheStationButNotInTheYard) {
   EXPECT_FALSE(child.Heard(instruction));
 }
 
-TEST(Pets, WhatIsLetGoOverAWagonIsForWhoSitsInIt) {
+TEST(Pets, WhatIsHeldOverAWagonLeavesTheWishInSightAndIsForWhoSitsInIt) {
   Child child;
   Visit(child, "PetDog");
   Press(child, "ToTrain");
   FollowTheHand(child, {}, [&] { return child.Heard("fx_tx_pets_train_dress"); });
   ASSERT_TRUE(child.IdleUntil([] { return FindFirst<ChildHelper>()->ShownHint().has_value(); }, 30));
   Vec2 gift(FindFirst<ChildHelper>()->ShownHint()->from), wagon(FindObject("Wagon 1")->transform->Position());
-  child.Drag(gift, wagon + Vec2(0, 1), 0.1f);
+  child.Press(gift);
+  child.MoveTo(wagon + Vec2(0, 1));
+  child.Idle(0.5f);
+  const Rect wish = FindFirst<WishBubble_Parallax>()->GetInChildren<Renderer>()->WorldBounds();
+  EXPECT_LT(wish.Max().y, Camera::Main()->View().Max().y);
+  child.Release();
   child.Idle(1);
   EXPECT_EQ(FindAll<Item_Parallax>().size(), 2u);
 }

@@ -35,7 +35,10 @@ void MiniGamePetsParallax::PopulateWagons(const Ref<PetProfile>& yardPet) {
   auto& houses = yardPet->petType == PetType::CAT ? _petHouses_cat : _petHouses_dog;
   for (size_t i = 0; i < kPets; ++i) {
     _petsActiveList[i]->figure->Become(pets.at(i));
-    _itemVehicle->WagonsList[i]->SetContent(pets[i]);
+    const Ref<Item_Wagon> wagon = _itemVehicle->WagonsList[i];
+    wagon->SetContent(pets[i]);
+    // The wagon swells below what is held over it, and would lift its wish out of sight.
+    wagon->WB_P_WishBubble->transform->SetParent(_itemVehicle->transform);
     _petHousesList.push_back(Copy(Utils::GetRandomElement(houses), _petHouseTransformList[i]));
     _petHousesList[i]->SetContent(pets[i]);
     if (i > 0) _petsActiveList[i]->WaitAt(_petsPositionArray[i - 1]);
