@@ -1,6 +1,7 @@
 #include "modules/occupations/play_scene.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "modules/occupations/audio_player.h"
 #include "modules/occupations/occupations_controller.h"
 #include "toolkit/effects/dancing.h"
@@ -97,9 +98,10 @@ void PlayGameManager::OnDragReceived() {
   }
 }
 
-// Thanks come at once, though the last tool may still be told of.
+// Thanks come at once, though the last tool or a mistake may still be told of.
 void PlayGameManager::ObjectPlacedCorrectly() {
   if (!_told.empty()) ManagerSounds::StopSound(_told);
+  Speech::ForgetMistakes();
   _animator->TryPlayAnimation(CharacterAnimState::Positive);
 }
 
