@@ -1,5 +1,6 @@
 #include "pets/train/passengers.h"
 
+#include "framework/ui/audio/speech.h"
 #include "pets/yard/pets_analytics.h"
 #include "toolkit/effects/effects.h"
 #include "toolkit/effects/refuse.h"
@@ -78,6 +79,7 @@ Routine Item_Draggable_parallax::Return(bool shakes, Ref<Renderer> picture) {
 }
 
 void Item_Draggable_parallax::Praise(float delay) {
+  Speech::ForgetMistakes();  // the same praise may still be waiting, and isn't asked for twice
   static const std::array<const char*, 4> praise{"fx_tx_nice", "fx_tx_smart", "fx_tx_good_job", "fx_tx_great"};
   Play(Utils::GetRandomElement(praise), 1, delay);
 }
