@@ -1,5 +1,6 @@
 #include "minigames/care/collect_trash.h"
 
+#include "framework/ui/audio/speech.h"
 #include "minigames/care/care_pieces.h"
 
 namespace lumo::Care {
@@ -53,6 +54,7 @@ Routine MiniGame_CollectTrash::RunStartup() {
   co_await RunStage();
   co_await Seconds(1);
   ManagerSounds::PlayEffect("fx_tx_lets_collect_trash");
+  Speech::ForgetQuestion();  // it is said once
 }
 
 Routine MiniGame_CollectTrash::RunStage() {

@@ -1,5 +1,7 @@
 #include "minigames/story/tractors.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(TractorProduct)
@@ -32,6 +34,7 @@ Routine TractorGame::NextLoad() {
   co_await Pause(0.8f);
   if (_gamesCount == 0) {
     ManagerSounds::PlayEffect(firstLine);
+    Speech::ForgetQuestion();  // it is said once
     SC_ProgressIndicator->SetTotalCount(loads, true);
   }
   co_await Pause(1.1f);
@@ -249,7 +252,9 @@ void MiniGame_CollectToys::OnFirstFrame() {
 Routine MiniGame_CollectToys::Greet() {
   co_await TractorGame::Greet();
   co_await Seconds(0.75f);
-  if (!std::exchange(_played, true)) ManagerSounds::PlayEffect("fx_tx_match_sillhouetes");
+  if (std::exchange(_played, true)) co_return;
+  ManagerSounds::PlayEffect("fx_tx_match_sillhouetes");
+  Speech::ForgetQuestion();  // it is said once
 }
 
 void ItemTraktor_CollectToys::ShowSign() {
