@@ -11,6 +11,7 @@ REGISTER_TYPE(MiniGame_Bus)
 
 static constexpr int kLevelsWithNewChildren = 5, kStars = 6;
 static constexpr int kSeatedOrder = 8;  // behind the bus's side
+static constexpr const char* kInstruction = "fx_tx_bus_who_wears_its_colour";
 
 // ---- the game
 
@@ -36,7 +37,9 @@ Routine MiniGame_Bus::PlayLevel(float delay) {
   co_await Pause(0.62f);
   std::string color = RandomElement(Waiting())->objectID;
   SC_Bus->MoveIn(*std::ranges::find(arrayDataBus, color, &DataColor::colorID));
-  if (isFirst) After(2.2f, [] { ManagerSounds::PlayEffect("fx_tx_bus_who_wears_its_colour"); });
+  if (!isFirst) co_return;
+  co_await Seconds(2.2f);
+  if (SC_Bus->IsEmpty()) ManagerSounds::PlayEffect(kInstruction);
 }
 
 // One for each empty stop. They and the bus come in a moment.
@@ -108,6 +111,7 @@ Routine MiniGame_Bus::Depart() {
 }
 
 void MiniGame_Bus::ShowHint() {
+  childHelper->question = kInstruction;  // a quick child hasn't heard it yet
   Ref<ItemProduct_Bus> child = NextPassenger();
   if (!child || child->state == ItemDrag::kTaken) return childHelper->Playing();
   childHelper->Activate(child->Position() + Vec3{0, 1.4f}, SC_Bus->Position() + Vec3{0, 2.5f});
@@ -183,10 +187,13 @@ void ItemBus_Bus::Gone() {
   CallBack.Raise(Told::kOut, this);
 }
 
+bool ItemBus_Bus::IsEmpty() const {
+  return std::ranges::none_of(arrayDataPoint, [](auto& seat) { return static_cast<bool>(seat.reffProduct); });
+}
+
 // Only a bus that waits, and is still empty, swells: its tweens are those of its drive otherwise.
 void ItemBus_Bus::Touching() {
-  bool isEmpty = std::ranges::none_of(arrayDataPoint, [](auto& seat) { return static_cast<bool>(seat.reffProduct); });
-  if (isEmpty && !placeID.empty()) ItemPlaceBase::Touching();
+  if (IsEmpty() && !placeID.empty()) ItemPlaceBase::Touching();
 }
 
 void ItemBus_Bus::TouchingOut(bool anim) {

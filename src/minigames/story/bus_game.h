@@ -48,6 +48,7 @@ class ItemBus_Bus : public ItemPlaceBase {
   void Touching() override;
   void TouchingOut(bool anim) override;
   void Take(const Ref<ItemDrag>& product) override;
+  bool IsEmpty() const;
 
  private:
   void Arrive(const std::string& colorID);

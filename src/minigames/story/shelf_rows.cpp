@@ -13,6 +13,7 @@ REGISTER_TYPE(MiniGame_Travel)
 
 static constexpr float kRowEnd = 8;  // to each side; the cupboard hides the ends
 static constexpr int kFridgeOrders = 6, kTravelOrders = 8;
+static constexpr const char* kInstruction = "fx_tx_shelf_tap_the_bears_wish";
 
 // ---- the rules of both games
 
@@ -200,7 +201,7 @@ Routine MiniGame_Fridge2::Intro() {
   SC_ProgressIndicator->SetTotalCount(kFridgeOrders, true);
   co_await SC_ItemChar->MoveInFirst(2);
   co_await Seconds(1);
-  ManagerSounds::PlayEffect("fx_tx_shelf_tap_the_bears_wish");
+  if (SC_ProgressIndicator->AddedCount() == 0) ManagerSounds::PlayEffect(kInstruction);
 }
 
 void MiniGame_Fridge2::MixShelves() {
@@ -250,6 +251,7 @@ Routine MiniGame_Fridge2::Feast() {
 }
 
 void MiniGame_Fridge2::ShowHint() {
+  childHelper->question = kInstruction;  // a quick child hasn't heard it yet
   if (CanHintAtWanted()) childHelper->Activate(Wanted()->transform);
 }
 
