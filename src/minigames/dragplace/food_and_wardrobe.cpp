@@ -82,6 +82,7 @@ void MiniGame_SortFoodAndWardrobe::Dance() {
   child->PlayFor("happy", party);
   Tween::Jump(child, {0, ground}, {.power = 1, .duration = leap});
   for (auto& container : arrayContainers) {
+    container->SC_ProgressIndicator->SetActive(false);
     const Ref<Puppet>& lodger = container->lodger;
     lodger->order = inFront;
     lodger->PlayFor("happy", party);
