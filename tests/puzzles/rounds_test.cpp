@@ -315,6 +315,11 @@ TEST(PuzzleRounds, OnlyADropOnWhatWaitsForAnotherIsAMistake) {
     EXPECT_TRUE(child.Heard(offered->itemObject->elementName));
   }
 
+  Ref<Puzzle_DragElement> silhouette = child.Begin<Puzzle_DragElement>("pig");
+  const Vec2 underTheSnout = child.item->Bounds().Min() + Vec2{0.3f, 0.3f};
+  for (auto& offered : silhouette->Offered())
+    if (offered->itemObject->Name() != "pig") expect(offered, underTheSnout, 0);
+
   auto pieces = child.Begin<Puzzle_ShapePieces>("bus")->Pieces();
   std::ranges::sort(pieces, {}, [](auto& piece) { return piece->startPosition.x; });
   Vec2 leftEdge{child.item->Bounds().x - 1, pieces[0]->startPosition.y};

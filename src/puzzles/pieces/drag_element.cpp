@@ -48,18 +48,24 @@ Routine Puzzle_DragElement::Offer() {
     co_await Seconds(0.45f);
     element->Appear(currentObject->center->Position());
   }
-  ManagerSounds::PlayEffect(handShowingSound);  // the first hint is too far off to be the only one that asks
+  // The first hint is too far off to be the only one that asks.
+  if (!PlaceOfHeld(_arrayActiveGameobjects)) ManagerSounds::PlayEffect(handShowingSound);
 }
 
-// The middle of an animal may lie between its legs: the whole box counts.
-bool Puzzle_DragElement::IsOnSilhouette(Vec2 point) const { return currentObject->Bounds().Contains(point); }
+// The middle of an animal may lie between its legs: for the right thing the whole box counts.
+bool Puzzle_DragElement::IsOnSilhouette(const Ref<ItemDragElement>& element) const {
+  const Vec2 point = element->Position();
+  return element == _currentPuzzleObject ? currentObject->Bounds().Contains(point) : currentObject->OverlapPoint(point);
+}
 
 void Puzzle_DragElement::OnUpdate() {
   if (!IsPlaying()) return;
   std::optional<Vec2> held = PlaceOfHeld(_arrayActiveGameobjects);
   LeaveTrail(held);
   if (held) handShowing->Stop();
-  bool isOver = held && IsOnSilhouette(*held);
+  bool isOver = std::ranges::any_of(_arrayActiveGameobjects, [this](auto& element) {
+    return element->state == ItemDrag::kDragged && IsOnSilhouette(element);
+  });
   if (std::exchange(_touchedSilhouette, isOver) == isOver) return;
   if (isOver) ManagerSounds::PlayEffect("fx_pop1");
   Ref<Transform> silhouette = slicer->GrayRendererQuad()->transform;
@@ -68,7 +74,7 @@ void Puzzle_DragElement::OnUpdate() {
 }
 
 void Puzzle_DragElement::OnDragEnd(Ref<ItemDragElement> element) {
-  if (!IsOnSilhouette(element->Position())) return element->GoToStartPosition();
+  if (!IsOnSilhouette(element)) return element->GoToStartPosition();
   if (element == _currentPuzzleObject) {
     Reward(element->Position());
     return ReportDone();

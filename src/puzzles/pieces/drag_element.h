@@ -36,7 +36,7 @@ class Puzzle_DragElement : public PictureRound {
   void Deactivate() override;
   Routine Offer();
   void OnDragEnd(Ref<ItemDragElement> element);
-  bool IsOnSilhouette(Vec2 point) const;
+  bool IsOnSilhouette(const Ref<ItemDragElement>& element) const;
   void ClearActiveObjects();
   Routine StartTutorial();
 
