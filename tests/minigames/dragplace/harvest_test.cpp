@@ -1,6 +1,7 @@
 #include "minigames/dragplace/harvest.h"
 
 #include "minigames/round_game_test.h"
+#include "toolkit/scenery/reunion.h"
 
 namespace lumo::DragPlace {
 
@@ -18,6 +19,20 @@ TEST_F(Harvest, TheTractorTakesTheLoadAwayAndComesBackEmpty) {
   EXPECT_NEAR(game->SC_ItemVehicle->Position().x, parking, 0.01);
   for (auto& vegetable : load) EXPECT_FALSE(vegetable->object->IsActive());
   EXPECT_NE(next[0]->SR_Body->sprite, load[0]->SR_Body->sprite);
+}
+
+TEST_F(Harvest, AtThePartyTheVegetablesHaveTheSizesThatWereSorted) {
+  Open<MiniGame_SortSize_KW2>("Harvest");
+  for (int round = 0; round < 5; ++round)
+    for (auto& vegetable : Ready(3)) Place(vegetable);
+  ASSERT_TRUE(child.IdleUntil([&] { return wins == 1; }));
+  child.Idle(5);
+  const auto places = FindFirst<Reunion>()->places;
+  for (size_t i = 0; i + 2 < places.size(); i += 3) {
+    auto sizeOf = [&](size_t k) { return places[i + k]->GetInChildren<SpriteRenderer>()->WorldBounds().height; };
+    EXPECT_GT(sizeOf(1), 1.3f * sizeOf(0));
+    EXPECT_GT(sizeOf(2), 1.3f * sizeOf(1));
+  }
 }
 
 }  // namespace lumo::DragPlace
