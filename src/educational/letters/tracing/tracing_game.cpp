@@ -180,8 +180,8 @@ Routine Game_TracingNumbers::BringBackWhatWasTraced() {
 }
 
 Ref<Transform> Game_TracingNumbers::BringBack(size_t symbol) {
-  constexpr float kWritten = 0.34f, kThing = 1.1f;
-  constexpr Vec2 kMiddle{3.4f, -0.4f}, kStep{7.1f, 5.6f}, kAside{1.55f, 0};
+  constexpr float kWritten = 0.3f, kThing = 1.1f;
+  constexpr Vec2 kMiddle{3.4f, -0.4f}, kStep{7.1f, 5.6f}, kAside{1.45f, 0};
   const int index = static_cast<int>(symbol), upper = (SymbolCount() + 1) / 2;
   const int row = index < upper ? 0 : 1, column = index - row * upper, columns = row ? SymbolCount() - upper : upper;
   Ref<Transform> pair = SceneObject::Create("Traced", shapeParent)->transform;
