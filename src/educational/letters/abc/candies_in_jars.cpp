@@ -97,16 +97,17 @@ void Game_CandlesInJar::PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjects
   jar->_correctParticles->Play();
   PlaySoftly(_tweaker.JarIsFullSound);
   LetWordLookOut(jar);
-  if (std::ranges::all_of(_jarsList, [](auto& other) { return other->IsFull(); })) StartRoutine(GameFinishedSequence());
+  if (std::ranges::all_of(_jarsList, [](auto& other) { return other->IsFull(); }))
+    StartRoutine(GameFinishedSequence());
+  else
+    Sounds::Play(Alphabet::Of(jar->ObjID).words[0].Line());  // "f, fish!"
 }
 
-// Of a full jar: "f, fish!"
 void Game_CandlesInJar::LetWordLookOut(const Ref<ItemObjectsJar>& jar) {
   const Word& word = Alphabet::Of(jar->ObjID).words[0];
   const Ref<ItemSpriteSizer> picture = jar->transform->Find("Word")->Get<ItemSpriteSizer>();
   picture->SetSprite(word.Picture());
   PopIn(picture, 0.5f);
-  Sounds::Play(word.Line());
 }
 
 Routine Game_CandlesInJar::GameFinishedSequence() {
