@@ -120,11 +120,7 @@ Routine Game_PuzzleClock::RoundEndSequence() {
   co_await Seconds(_tweaker.RFGameEndDelay);
   if (++_roundsPlayed == kRounds) {
     co_await Seconds(1.4f);
-    onComplete();
-    while (true) {
-      StrikeTogether();
-      co_await Seconds(1.6f);
-    }
+    co_return onComplete();
   }
   for (auto& clock : _analogClocksList) clock->FinishAnimationSequence(_tweaker.RFCardFinishAnimationDelay);
   for (auto& card : _itemCardsList) Tween::Scale(card, 0.0f, _tweaker.SGClockAnimationDuration);
