@@ -98,8 +98,8 @@ Routine Game_DragAndFill::RoundFinishSequence() {
   CallLater(kPieceMoveTime, {this, &Game_DragAndFill::ShowWhatMakesAWhole});
   co_await Seconds(td.RFDelayAfterSuccessSound);
   Sounds::Play(isLast ? "fx_tx_lumo_well_done" : Sounds::Praise());
-  Sounds::Play("fx_tx_all_parts_of_" + std::to_string(round.CutCount));
   if (!isLast) Sounds::Play(td.RFSuccessSound);
+  co_await Sounds::Say("fx_tx_all_parts_of_" + std::to_string(round.CutCount));
   for (auto& shape : _shapes) {
     Sounds::Play("fx_page15");
     Tween::Scale(shape, 0.0f, 0.35f);

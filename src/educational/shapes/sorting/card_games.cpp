@@ -46,12 +46,12 @@ Routine Game_Same::Deal(Ref<OneRightCard> answer) {
 
 Routine ShapeCardsGame::RoundEndSequence() {
   Sounds::Play("fx_tx_lumo_well_done");
-  Sounds::Play(SpokenNameOf(CorrectCard()->Get<PreviewCard>()->_shapeImage->sprite));
+  const float named = Sounds::Play(SpokenNameOf(CorrectCard()->Get<PreviewCard>()->_shapeImage->sprite));
   CallLater(0.5f, {this, [this] {
                      CorrectCard()->Get<SortingGroup>()->SetEnabled(true);  // it flies in front of the others
                      HandOver(_friend, CorrectCard());
                    }});
-  co_await Seconds(_tweaker.RFDelay);
+  co_await Seconds(std::max(_tweaker.RFDelay, named));
   Keep();
   for (auto& card : _itemCardsList) {
     ScaleCard(card, 0);
