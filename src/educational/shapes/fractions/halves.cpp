@@ -62,6 +62,7 @@ Routine Game_Halves::RoundEndSequence() {
   co_await Seconds(td.RFCardAnimationDuration);
   correct->ScaleTo(0, td.RFCardAnimationDuration, td.RFCardAnimationSound);
   co_await Seconds(td.RFRestartGameDelay);
+  Sounds::Stop(QuestionFor(_cutCount));  // the guide may be repeating it
   co_await NextRoundOrFinish();
 }
 
