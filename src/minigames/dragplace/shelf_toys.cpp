@@ -32,10 +32,17 @@ Routine ShelfGame::GrowToys() {
   }
 }
 
+void ShelfGame::CloseShop() {
+  for (auto& toy : arrayItemProducts) toy->colliderProduct->SetEnabled(false);
+}
+
 void ShelfQueueGame::OpenShop(size_t orders) {
   StartUp(arrayItemProducts, std::vector{SC_ItemChar});
   SC_ItemChar->arrayOrderList = Stock(arraySprites);
   SC_ItemChar->arrayOrderList.resize(orders);
+  SC_ItemChar->CallBack.Add(this, [this, orders](std::string message, Ref<ItemPlaceBase>) {
+    if (message == ItemChar_ShelfToys::kGotToy && ++_toysSold == orders) CloseShop();
+  });
   StartRoutine(SC_ItemChar->NextProduct(true));
 }
 
@@ -152,6 +159,7 @@ Routine MiniGame_ShelfToys3::DelayGrow(float delay) {
 void MiniGame_ShelfToys3::PlaceFinished(const Ref<ItemPlaceBase>&) {
   if (++_kidsWithToysCount < arrayChars.size()) return;
   _kidsWithToysCount = 0;
+  CloseShop();
   StartRoutine(DelayTryNext());
 }
 
@@ -205,6 +213,7 @@ void ItemProduct_ShelfToys::Init() {
 void ItemProduct_ShelfToys::SetPlant(const Ref<Sprite>& sprite) {
   SetDefaultPosition(_shelfPlace);
   ToBack(false);
+  colliderProduct->SetEnabled(true);
   objectID = sprite->name;
   SR_Body->sprite = sprite;
   StandUpright(SR_Body);

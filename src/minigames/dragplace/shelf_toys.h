@@ -87,6 +87,7 @@ class ShelfGame : public RoundGame {
  protected:
   std::vector<Ref<Sprite>> Stock(std::vector<Ref<Sprite>> toys);  // returns what fits on the shelf, shuffled anew
   Routine GrowToys();
+  void CloseShop();  // no toy can be picked up until the shelf is stocked again
 };
 
 // A queue of customers at a shelf that is filled once.
@@ -96,6 +97,9 @@ class ShelfQueueGame : public ShelfGame {
 
  protected:
   void OpenShop(size_t orders);
+
+ private:
+  size_t _toysSold = 0;
 };
 
 // Six orders, a star for each.

@@ -45,4 +45,27 @@ TEST(ShelfToys, AChildTakesOnlyTheToyOfItsShadow) {
   }
 }
 
+TEST(ShelfToys, OnceAllChildrenHaveTheirToyNoneCanBePickedUp) {
+  for (const char* scene : {"ShelfToys", "ShelfToys2", "ShelfToys3"}) {
+    SCOPED_TRACE(scene);
+    Child child;
+    ASSERT_TRUE(child.LoadScene("Stage") && child.LoadScene(scene));
+    bool isWon = false;
+    FindFirst<MiniGameBase>()->CallBack_OnGameEnd.Add([&](std::string) { isWon = true; });
+    const auto kids = FindAll<ShelfKid>();
+    ASSERT_TRUE(child.IdleUntil(
+        [&] {
+          ServeAChild(child);
+          const bool isLevelDone =
+              std::ranges::all_of(kids, [](auto& kid) { return kid->currentItemProduct != nullptr; });
+          return isWon || (kids.size() > 1 && isLevelDone);
+        },
+        120));
+    child.Idle(0.6f);
+    child.sounds.clear();
+    for (auto& toy : FindAll<ItemProduct_ShelfToys>()) child.Drag(toy, kids.front()->TR_Point, 0.2f);
+    EXPECT_FALSE(child.Heard("fx_drag2"));
+  }
+}
+
 }  // namespace lumo::DragPlace
