@@ -130,12 +130,15 @@ void ItemSantaCard::MoveIn(bool always) {
   ManagerTime::Delay(0.8f, {this, [this] { animator->SetTrigger("Wave1"); }});
 }
 
+// On a tablet he is smaller: else the tree would hide his first reindeer.
 void ItemSantaCard::ComeToTheParty() {
-  constexpr float waving = 10, halfLength = 5;
+  constexpr float waving = 10, length = 9.6f, besideTheTree = 3.4f;
+  const float edge = Utils::ScreenBorders2D().x, size = std::min(1.0f, (edge - besideTheTree) / length);
   FlyIn(-1, true);
+  transform->SetLocalScale(transform->LocalScale() * size);
   animator->PlayFor("wave", waving);
   Vec3 place = TR_AtTheParty->Position();
-  place.x = std::min(place.x, Utils::ScreenBorders2D().x - halfLength);
+  place.x = std::min(place.x, edge - size * length / 2);
   Tween::Move(this, place, 0.9f).SetEase(Ease::OutQuad);
 }
 
