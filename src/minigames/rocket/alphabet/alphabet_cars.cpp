@@ -6,6 +6,7 @@
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/audio/speech.h"
 #include "toolkit/effects/refuse.h"
+#include "toolkit/layout/stand_upright.h"
 
 namespace lumo::AlphabetCars {
 
@@ -173,10 +174,11 @@ void MiniGame_AlphabetCars::BringPassenger() {
 }
 
 void MiniGame_AlphabetCars::LetRide(const Ref<SpriteRenderer>& passenger, const Ref<ItemCar_AlphabetCars>& car) {
-  constexpr float underTheHook = 0.8f, size = 0.5f;
+  constexpr float size = 0.5f;
   passenger->SetActive(true);
-  passenger->transform->SetParent(car->TR_Body);
-  passenger->transform->SetPosition(car->TR_Point->Position() - Vec3{0, underTheHook});
+  passenger->transform->SetParent(car->TR_Roof);
+  passenger->transform->SetLocalScale(size);
+  StandUpright(passenger);
   passenger->flipX = car->transform->WorldScale().x < 0;  // numbers aren't mirrored
   Tween::Scale(passenger, size, 0.25f).SetFrom(0.0f).SetEase(Ease::OutBack);
 }

@@ -25,9 +25,9 @@ class ManagerPoints : public Component {
 
 // Drawn driving to the left.
 class ItemCar_AlphabetCars : public Component {
-  FIELDS(Component, GO_Shadow, TR_Body, TR_Point, inSound)
+  FIELDS(Component, GO_Shadow, TR_Body, TR_Point, TR_Roof, inSound)
   Ref<SceneObject> GO_Shadow;
-  Ref<Transform> TR_Body, TR_Point;  // balloons hold it at the point
+  Ref<Transform> TR_Body, TR_Point, TR_Roof;  // balloons hold it at the point
   std::string inSound;
   static constexpr const char *kIsIn = "In", *kIsOut = "Out";
 
