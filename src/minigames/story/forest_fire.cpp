@@ -68,7 +68,7 @@ Routine MiniGame_ForestFire::AnimalsIntro() {
   for (auto& animal : Land()->arrayProducts) animal->AN_Animal->SetTrigger("Play2");
   Land()->SetActiveFires();
   co_await Seconds(2.2f);
-  ManagerSounds::PlayEffect("fx_help");
+  ManagerSounds::PlayEffect("fx_tx_help");
   co_await Seconds(3);
   ManagerSounds::PlayEffect("fx_firetruck");
   co_await Seconds(1.8f);

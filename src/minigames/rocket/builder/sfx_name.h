@@ -28,7 +28,7 @@ constexpr const char* RocketButtonPress = "fx_button1";
 constexpr const char* RocketStartBtnClick = "fx_successhigh2";
 constexpr const char* RocketButtonHide = "fx_smoke1";
 constexpr const char* RocketEngine = "fx_rocketengine";
-constexpr const char* TalkGo = "fx_talk_go";
+constexpr const char* TalkGo = "fx_tx_talk_go";
 constexpr const char* RocketLaunch = "fx_rocketlaunch";
 
 inline const char* RocketNeedConstractionTalk() {
@@ -48,6 +48,6 @@ inline BearTalks BearTalkWords() {  // of one voice
   std::string voice = AnyOf("", 3);
   return {"fx_tx_bear_timetofly" + voice, "fx_tx_bear_letsgo" + voice};
 }
-inline std::string BearBye() { return AnyOf("fx_bear_byebye", 2); }
+inline std::string BearBye() { return AnyOf("fx_tx_bear_byebye", 2); }
 
 }  // namespace lumo::RocketAdventure::SfxName

@@ -29,7 +29,7 @@ constexpr const char* RocketEngine = "fx_rocketengine";
 constexpr const char* RocketLaunch = "fx_rocketlaunch";
 constexpr const char* Byebye = "fx_tx_bye_bye";
 
-constexpr std::array CountDownSounds{"fx_tx_3", "fx_tx_2", "fx_tx_1", "fx_talk_go"};
+constexpr std::array CountDownSounds{"fx_tx_3", "fx_tx_2", "fx_tx_1", "fx_tx_talk_go"};
 inline std::string GemDisappear() { return AnyOf("fx_text", 3); }
 inline std::string LetsGoTalk() { return AnyOf("fx_tx_bear_letsgo", 3); }
 
