@@ -8,7 +8,7 @@ namespace lumo {
 REGISTER_TYPE(TracingLobbyController)
 
 void TracingLobbyController::OnFirstFrame() {
-  ManagerSounds::PlayBackground("music_tropic", 1, 0, 0.05f);
+  ManagerSounds::PlayBackground("music_tropic", 1, 0, 0.25f);
   _activeLobby = GetActiveLobbyPanel();
   ActivateTracingLobby();
 }

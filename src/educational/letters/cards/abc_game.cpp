@@ -24,7 +24,7 @@ void ABCGame::ResetPlayerPreps() {
 
 void ABCGame::StartGame(const DataCategory& category, const Ref<AbstractExitButton>& exitButton) {
   _exitButton = exitButton;
-  ManagerSounds::PlayBackground("music_tropic", 1, 0, 0.05f);
+  ManagerSounds::PlayBackground("music_tropic", 1, 0, 0.25f);
   ManagerSounds::PlayEffect("fx_tx_cards_pick");
   Text_Header->text = Texts::Get(category.categoryText);
   SC_SceneFinish->CallBack_Done = {this, &ABCGame::OnFinishDone};

@@ -10,7 +10,7 @@ REGISTER_TYPE(AudioSources)
 void AudioSources::PlayBackgroundMusic() const {
   if (backgroundMusic.empty()) return;
   if (DataManager::IsMusicMuted()) return Sounds::Stop(backgroundMusic);
-  ManagerSounds::PlayBackground(backgroundMusic, 1, 0, 0.05f);
+  ManagerSounds::PlayBackground(backgroundMusic, 1, 0, 0.25f);
 }
 
 void AudioSources::PlaySFXClip(const std::string& clip) const {
