@@ -145,13 +145,14 @@ void MiniGame_AlphabetCars::FinishFalling() {
 // While the car is still there. Letters that are no word bring something that begins with one of them.
 void MiniGame_AlphabetCars::SayTheWord() {
   constexpr float afterItsLastLetter = 0.25f;
-  const std::string word = EnglishWord(_text);
+  const std::string word = LocalizationManager::IsEnglish() ? EnglishWord(_text) : "";
   if (!word.empty()) ManagerSounds::PlayEffect("fx_tx_word_" + word, 0, afterItsLastLetter);
   if (!word.empty() || PictureOfWord()) return;
   if (Ref<Sprite> picture = PictureOfLetter()) ManagerSounds::PlayEffect("fx_tx_" + picture->name);
 }
 
 Ref<Sprite> MiniGame_AlphabetCars::PictureOfWord() const {
+  if (!_isGeorgian && !LocalizationManager::IsEnglish()) return nullptr;  // "PIN" is no German word
   std::string written;
   for (auto& letter : _text) written += letter;
   auto known = wordPictures.find(written);
