@@ -217,7 +217,7 @@ TEST(GemHunt, WhoPressesStartAtOnceHearsTheCountdownAlone) {
   std::vector<std::string> lines;
   for (auto& sound : child.sounds)
     if (sound.starts_with("fx_tx_")) lines.push_back(sound);
-  EXPECT_EQ(lines, (std::vector<std::string>{"fx_tx_3", "fx_tx_2", "fx_tx_1"}));
+  EXPECT_EQ(lines, (std::vector<std::string>{"fx_tx_3", "fx_tx_2", "fx_tx_1", "fx_tx_talk_go"}));
 }
 
 TEST(GemHunt, TheRocketFliesBehindTheEarth) {

@@ -82,6 +82,16 @@ TEST_F(AlphabetCarsRules, EveryEnglishWordIsSaidAndHasAPictureToRide) {
   }
 }
 
+TEST_F(AlphabetCarsRules, AGermanChildHearsNoEnglishWord) {
+  auto game = Open("German");
+  ASSERT_TRUE(WaitForAnswers());
+  for (int move = 0; move < 600 && game->SC_ProgressIndicator->AddedCount() < 3; ++move) {
+    TapALetter(child);
+    child.Idle(0.3f);
+  }
+  for (auto& sound : child.sounds) EXPECT_FALSE(sound.starts_with("fx_tx_word_")) << sound;
+}
+
 TEST(AlphabetCarsAnswers, SpellNoRudeWord) {
   for (const char* rude : {"DICK", "SEX", "SAU"}) {
     Letters alphabet;  // six letters, so that each is always among the balloons
