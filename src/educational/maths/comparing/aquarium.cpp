@@ -148,7 +148,7 @@ class Game_Aquarium : public QuestionGame {
     constexpr Vec3 kMiddle{0.5f, 1};
     constexpr float kWide = 7.2f, kHigh = 3.3f, kRound = 8, kGathering = 1, kRoomy = 8;
     std::vector<Vec3> rows;
-    for (auto& fish : _fishes) rows.push_back(fish->Position());
+    for (auto& fish : _fishes) rows.push_back(fish->transform->LocalPosition());
     const float share = 1 / static_cast<float>(_fishes.size()), size = std::min(1.0f, kRoomy * share);
     for (float time = 0;; time += Time::Delta()) {
       const float gathered = std::min(1.0f, time / kGathering);
@@ -156,7 +156,7 @@ class Game_Aquarium : public QuestionGame {
         const float way = 2 * kPi * (static_cast<float>(i) * share + time / kRound);
         const float angle = way + 0.2f * std::sin(2 * way), depth = std::sin(angle);  // apart at the narrow ends, too
         const Vec3 place = kMiddle + Vec3{kWide * std::cos(angle), kHigh * depth};
-        _fishes[i]->SetPosition(Lerp(rows[i], place, gathered));
+        _fishes[i]->transform->SetLocalPosition(Lerp(rows[i], place, gathered));
         _fishes[i]->transform->SetLocalScale(Lerp(1.0f, size * (1.15f - 0.2f * depth), gathered));
         _fishes[i]->SetXFlipped(depth < 0);
       }
