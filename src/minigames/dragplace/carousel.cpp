@@ -194,7 +194,8 @@ void MiniGame_Karucele_KW2::PlaceFinished(const Ref<ItemPlaceBase>&) {
     StartRoutine(DelayGrow());
     return;
   }
-  After(1.6f, [this] { PraiseRound(); });
+  SC_ProgressIndicator->AddPoint();
+  After(1.6f, [] { PlayGoodJob(); });
   if (++_levelIndex == kRounds) return Win();
   StartRoutine(DelayTryNext(false));
 }
