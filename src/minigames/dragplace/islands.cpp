@@ -117,7 +117,8 @@ void MiniGame_Islands::SailOn(float delay) {
   });
 }
 
-// The last island stays, and the others come to its sides, each the short way: the second one has only just left.
+// The last island stays, and the others come to its sides, each the short way: the second one has only just left. What
+// was seen between these two makes way, or the left one would half hide it.
 void MiniGame_Islands::MeetAgain() {
   constexpr float size = 0.65f, apart = 6.2f, halfIsland = 4.5f, arrival = 2;
   const float beyond = Utils::ScreenBorders2D().x + halfIsland;
@@ -127,6 +128,8 @@ void MiniGame_Islands::MeetAgain() {
     arrayIslands[i]->transform->SetLocalScale(size);
     Tween::MoveX(arrayIslands[i], side * apart, arrival).SetFrom(side * beyond).SetEase(Ease::OutSine);
   }
+  constexpr float besideThem = -11.7f;  // whole on 16:9, out of sight on a tablet
+  Tween::MoveX(arrayDecorations.at(kColors), besideThem, arrival).SetEase(Ease::OutSine);
 }
 
 // ---- a bear, a toy or a fruit
