@@ -112,6 +112,7 @@ void MiniGame_AlphabetCars::Answer(Ref<ButtonAnswerNew_AlphabetCars> balloon) {
     Speech::ForgetMistakes();
     return balloon->PlayCorrect(circle);
   }
+  Speech::NoteMistake();
   balloon->PlayWrong();
   SayTryAgain(_tryAgainCounter, 0.2f);
 }
@@ -148,7 +149,8 @@ void MiniGame_AlphabetCars::SayTheWord() {
   const std::string word = LocalizationManager::IsEnglish() ? EnglishWord(_text) : "";
   if (!word.empty()) ManagerSounds::PlayEffect("fx_tx_word_" + word, 0, afterItsLastLetter);
   if (!word.empty() || PictureOfWord()) return;
-  if (Ref<Sprite> picture = PictureOfLetter()) ManagerSounds::PlayEffect("fx_tx_" + picture->name);
+  if (Ref<Sprite> picture = PictureOfLetter())
+    ManagerSounds::PlayEffect("fx_tx_" + picture->name, 0, afterItsLastLetter);
 }
 
 Ref<Sprite> MiniGame_AlphabetCars::PictureOfWord() const {
@@ -204,6 +206,7 @@ Routine MiniGame_AlphabetCars::Parade() {
 }
 
 void MiniGame_AlphabetCars::ShowHint() {
+  Speech::ForgetQuestion();  // it is said once, and the last one may have been to pop balloons
   Ref<ItemQuestion_AlphabetCars> circle = SC_PanelQuestions->GetFirstFree();
   Ref<ButtonAnswerNew_AlphabetCars> balloon = circle ? SC_PanelAnswers->GetButton(circle->letter) : nullptr;
   balloon ? childHelper->Activate(balloon->Position()) : childHelper->Playing();
