@@ -1,5 +1,6 @@
 #include "minigames/dragplace/shelf_toys.h"
 
+#include "framework/ui/audio/speech.h"
 #include "toolkit/layout/stand_upright.h"
 
 namespace lumo::DragPlace {
@@ -145,7 +146,10 @@ Routine MiniGame_ShelfToys3::DelayGrow(float delay) {
   co_await Pause(delay);
   if (_levelIndex == 0) {
     ManagerSounds::PlayEffect("fx_tx_lets_start");
-    After(3.5f, [this] { ManagerSounds::PlayEffect(audioGameTitle); });
+    After(3.5f, [this] {
+      ManagerSounds::PlayEffect(audioGameTitle);
+      Speech::ForgetQuestion();  // it is said once
+    });
     SC_ProgressIndicator->SetTotalCount(kLevels, true);
   }
   for (size_t i = 0; i < arrayChars.size(); ++i) StartRoutine(arrayChars[i]->ShowChar(0.7f * i));
