@@ -154,13 +154,13 @@ void ItemFlower_BeesAndFlowers::AcceptClick(const Ref<ItemParticleSystem>& onSel
 
 Routine ItemFlower_BeesAndFlowers::RejectClick() {
   buttonEnabled = false;
+  ManagerSounds::PlayEffect(SFxName::TryAgain, 0, 0.3f);  // asked for now, so that a right tap takes it back
   _uncolored->SetTrigger("reject");
   _uncolored->color = Color::Red;
   co_await Seconds(0.15f);
   ManagerSounds::PlayEffect(SFxName::Wrong);
   co_await Seconds(0.15f);
   _uncolored->color = Color::White;
-  ManagerSounds::PlayEffect(SFxName::TryAgain);
   co_await Seconds(0.9f);
   buttonEnabled = _isClickable;
 }
