@@ -101,7 +101,8 @@ void ChildHelper::Begin(float fadeTime) {
   TR_Hand->SetActive(true);
   EndTweens();
   ReturnHome();
-  TR_HandInner->SetLocalPosition(Vec3{});  // the last hint may have been to tap
+  TR_HandInner->SetLocalPosition(Vec3{});  // the last hint may have left it aside, or larger
+  TR_HandInner->SetLocalScale(1);
   TR_Selection->SetActive(true);
   SR_Selection->SetAlpha(0);
   Tween::Fade(SR_Selection, 1, 0.5f).SetLoops(-1, LoopType::Yoyo);
