@@ -148,7 +148,7 @@ TEST_P(FeedbackTrouble, WhatDidNotArriveStaysInTheFormToBeSentAgain) {
   Type("Words", "More cats");
   Press("Submit");
   EXPECT_FALSE(FindFirst<PopUp_Report>());
-  EXPECT_EQ(Sees("Your message couldn't be sent. The text is kept: please try again later."), !isTaken);
+  EXPECT_FALSE(FindFirst<PopUp_Alert>()) << "it would come much later, over a child's game";
   PopUp_Report::Activate();
   EXPECT_TRUE(Sees("More cats"));
   EXPECT_THAT(player.errors, Contains(HasSubstr(path)).Times(isTaken ? 0 : 1));

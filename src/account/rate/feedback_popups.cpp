@@ -1,6 +1,5 @@
 #include "account/rate/feedback_popups.h"
 
-#include "account/promotion/pop_up_alert.h"
 #include "framework/core/support_report.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/popups/parental_controller.h"
@@ -88,7 +87,6 @@ void PopUp_Report::Trigger_ButtonClick_SendReport() {
   Http::Send(std::move(request)).OnDone([url](const HttpResponse& response) {
     if (response.Ok()) return Log::Info("Response: " + response.body);
     Log::Error(url + ": " + (response.status ? "status " + std::to_string(response.status) : response.error));
-    PopUp_Alert::Activate("TEXT_NOT_SENT");
   });
   Hide(false);
 }
