@@ -30,6 +30,15 @@ TEST(Links, Parameters) {
     EXPECT_EQ(DeepLinkReceiver::GetLinkParamsFromURL(link), parameters) << link;
 }
 
+TEST(Links, ThousandsOfParametersDontHoldUpTheApp) {
+  constexpr int kCount = 20000;
+  std::string link = "app://open?";
+  for (int i = 0; i < kCount; ++i) link += "name" + std::to_string(i) + "=1&";
+  const auto start = std::chrono::steady_clock::now();
+  EXPECT_EQ(DeepLinkReceiver::GetLinkParamsFromURL(link + "NAME7=2").size(), kCount);
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
+}
+
 TEST(Links, NoneIsLostForThoseWhoComeLate) {
   DeviceServices::ReceiveLink("app://open?from=pw");  // starts the app
   Player player;

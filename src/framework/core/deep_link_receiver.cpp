@@ -50,8 +50,9 @@ static uint32_t ReferredCharacter(std::string_view name) {
 static std::string DecodeReferences(std::string_view text) {
   std::string decoded;
   while (!text.empty()) {
-    size_t end = text[0] == '&' ? text.find(';') : std::string_view::npos;
-    uint32_t code = end == std::string_view::npos ? 0 : ReferredCharacter(text.substr(1, end - 1));
+    size_t end = text[0] == '&' ? text.find_first_of("&;", 1) : std::string_view::npos;
+    const bool isReference = end != std::string_view::npos && text[end] == ';';
+    uint32_t code = isReference ? ReferredCharacter(text.substr(1, end - 1)) : 0;
     if (code) {
       AddCharacter(decoded, code);
     } else {
@@ -62,12 +63,9 @@ static std::string DecodeReferences(std::string_view text) {
   return decoded;
 }
 
-static bool SameName(const std::string& a, const std::string& b) {
-  return StringUtils::InLowerCase(a) == StringUtils::InLowerCase(b);
-}
-
 std::map<std::string, std::string> DeepLinkReceiver::GetLinkParamsFromURL(const std::string& uri) {
   std::map<std::string, std::string> parameters;
+  std::map<std::string, std::string*> values;  // by the name in lower case
   size_t start = uri.find('?');
   if (start == std::string::npos) return parameters;
   std::string query = uri.substr(start);
@@ -78,11 +76,11 @@ std::map<std::string, std::string> DeepLinkReceiver::GetLinkParamsFromURL(const 
     if (equals >= end) continue;
     std::string name = Http::Decode(std::string_view(query).substr(at, equals - at));
     std::string value = Http::Decode(std::string_view(query).substr(equals + 1, end - equals - 1));
-    auto known = std::ranges::find_if(parameters, [&](auto& parameter) { return SameName(parameter.first, name); });
-    if (known == parameters.end()) {
-      parameters.emplace(std::move(name), std::move(value));
+    std::string*& known = values[StringUtils::InLowerCase(name)];
+    if (known) {
+      *known += "," + value;
     } else {
-      known->second += "," + value;
+      known = &(parameters[name] = value);
     }
   }
   return parameters;
