@@ -74,7 +74,7 @@ TEST_F(KeptPaintings, AKillCostsTenSecondsAtMost) {
 
   Open("ColouringGlow");
   child->Press({-4, -3});  // and never lifts the finger
-  for (int second = 0; second < 8; ++second) {
+  for (int second = 0; second < 6; ++second) {
     child->MoveTo({second % 2 ? -4.0f : 4.0f, -3});
     child->Idle(1);
   }

@@ -183,7 +183,7 @@ bool ColoringController::IsWorthSaving() const {
 }
 
 void ColoringController::KeepNowAndThen() {
-  constexpr double kRest = 2, kLatest = 8;  // seconds
+  constexpr double kRest = 2, kLatest = 6;  // seconds
   const double now = Time::Real();
   if (_firstNewsAt && (now - _lastTouch > kRest || now - *_firstNewsAt > kLatest)) KeepNews();
 }
