@@ -11,7 +11,7 @@ const { openStage, WIDTH, HEIGHT } = require('./film_stage');
 const { mergedEntries } = require('./folders');
 const { ContentError } = require('./json');
 const { speak, faultOf } = require('./speech');
-const { LANGUAGES } = require('./voices');
+const { LANGUAGES, linesToRecord } = require('./voices');
 
 const FPS = 15;
 const LINE = { seconds: 6, begins: 0.3, room: 5.5, pace: 0.87, fastest: 1.2, level: -17 };
@@ -22,13 +22,15 @@ const ENCODING = {
   narration: ['-ar', 22050, '-b:a', '24k', '-compression_level', 7],
 };
 
+const hash = (file) => crypto.createHash('sha1').update(fs.readFileSync(file)).digest('hex');
+
 // "out" holds the pictures, cut-outs and sounds already.
 function plan(out) {
   const indexes = new Map();
   const built = {
     index: (file) => indexes.get(file) ?? indexes.set(file, JSON.parse(fs.readFileSync(`${out}/${file}`))).get(file),
     // So that a film is made again when one of its files has changed.
-    stamp: (entry) => ({ ...entry, bytes: entry.file && crypto.createHash('sha1').update(fs.readFileSync(`${out}/${entry.file}`)).digest('hex') }),
+    stamp: (entry) => ({ ...entry, bytes: entry.file && hash(`${out}/${entry.file}`) }),
   };
   const tales = mergedEntries('film.json').map((entry) => planTale(entry, built));
   const catalogue = { type: 'BuiltInModuleConfig', fairyTales: tales.map((tale) => tale.listing) };
@@ -39,9 +41,10 @@ function plan(out) {
   };
 }
 
-function planTale({ name, value, file, wrong }, built) {
+function planTale(entry, built) {
+  const { name, value, file, wrong } = entry;
   const find = (list, wanted) => built.stamp(built.index(`${list}.json`)[wanted] ?? wrong(`"${wanted}" isn't among the ${list}`));
-  const lines = value.pages.flatMap((page) => page.say);
+  const lines = linesOf(entry);
   for (const line of lines) {
     for (const language of LANGUAGES) if (faultOf(language, line[language])) wrong(`"${line.en}" ${faultOf(language, line[language])} in "${language}"`);
   }
@@ -69,9 +72,26 @@ function planTale({ name, value, file, wrong }, built) {
   const subtitles = pages.map(({ start }) => new Date(start * 1000).toISOString().slice(11, 19));
   return {
     film: { id: video, input: { video, sound, pages, sprites, rigs }, place: file },
-    narration: { id: audio, input: { audio, sound, lines, languages: LANGUAGES }, place: file },
+    narration: { id: audio, input: { audio, sound, said: Object.fromEntries(LANGUAGES.map((language) => [language, saidIn(language, lines)])) }, place: file },
     listing: { id: name, name: value.name, thumb: find('sprites', value.thumb).file, audio, video, subtitles },
   };
+}
+
+// Like the lines of a voice.json, but each one's name is its number.
+function linesOf({ value, file }) {
+  const line = (words, i) => ({ ...words, is: 'tale', name: `${i + 1}`, key: `${i + 1}`, folder: path.dirname(file) });
+  return value.pages.flatMap((page) => page.say).map(line);
+}
+
+const readTales = () => mergedEntries('film.json').map(linesOf);
+
+// The words of each line, or their recording.
+function saidIn(language, lines) {
+  const recordings = new Map(linesToRecord(lines, [language]).map(({ words, recording }) => [words, recording]));
+  return lines.map(({ [language]: words }) => {
+    const recording = recordings.get(words);
+    return recording ? { recording, bytes: hash(recording) } : { words };
+  });
 }
 
 function run(input, folder) {
@@ -96,15 +116,25 @@ function add(samples, more, seconds, volume) {
 const encode = (samples, settings, file) =>
   tool('ffmpeg', ['-v', 'error', '-y', '-f', 'f32le', '-ar', RATE, '-ac', 1, '-i', '-', ...settings, file], Buffer.from(samples.buffer));
 
-async function narrate({ audio, lines, languages }, background, folder) {
+async function narrate({ audio, said }, background, folder) {
   const files = [];
-  for (const language of languages) {
+  for (const [language, lines] of Object.entries(said)) {
     const samples = background.slice();
-    for (const [i, line] of lines.entries()) add(samples, await speakInTime(language, line[language]), i * LINE.seconds + LINE.begins, 1);
+    for (const [i, { recording, words }] of lines.entries()) {
+      add(samples, recording ? play(recording) : await speakInTime(language, words), i * LINE.seconds + LINE.begins, 1);
+    }
     files.push(audio.replace('{language}', language));
     encode(samples, ENCODING.narration, path.join(folder, files.at(-1)));
   }
   return { files };
+}
+
+function play(recording) {
+  const sound = readSound(recording);
+  const [samples] = level(recording.endsWith('.opus') ? sound : trim(sound), LINE.level);
+  const seconds = samples.length / RATE;
+  if (seconds > LINE.room) throw new ContentError(`${recording} lasts ${seconds.toFixed(2)} seconds, and there is room for ${LINE.room}`);
+  return samples;
 }
 
 // One film serves all languages, so a long line is spoken a little faster.
@@ -135,4 +165,4 @@ async function shoot({ video, sound, ...script }, background, folder) {
   return { files: [video] };
 }
 
-module.exports = { plan, run };
+module.exports = { plan, run, readTales };
