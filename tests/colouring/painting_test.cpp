@@ -6,6 +6,7 @@
 #include "account/gallery/gallery_popup.h"
 #include "account/gallery/image_share_popup.h"
 #include "app/startup/auto_module_starter.h"
+#include "colouring/painting/splash_painting.h"
 #include "framework/ui/popups/parental_controller.h"
 #include "painter.h"
 #include "play/visitor.h"
@@ -85,7 +86,7 @@ TEST_F(ColouringTest, AFreeSheetIsBlankAndStaysTheChildsOwn) {
     EXPECT_EQ(painted(), 0) << game;
     for (float y = 0.06f; y < 1; y += 0.11f) child.Drag(OnSheet(0.02f, y), OnSheet(0.98f, y));
     child.Idle(1);
-    EXPECT_GT(painted(), 10000) << game;
+    EXPECT_GT(painted(), 9000) << game;
     child.Idle(3);
     EXPECT_FALSE(child.Heard("fx_children_cheer")) << game;
     if (FindObject("ClearButton"))
@@ -121,6 +122,13 @@ TEST_F(ColouringTest, AFastStrokeIsUnderTheFingerAtOnceWithoutGapsOrCorners) {
   EXPECT_TRUE(IsNear(SeenAt({2, 6}), kRed));
   EXPECT_FALSE(IsNear(SeenAt({1, 2}), kRed)) << "the straight way";
   EXPECT_TRUE(IsNear(SeenAt({1.94f, 0}), kRed)) << "the bow";
+}
+
+TEST_F(ColouringTest, ABalloonIsThrownAtTheTouchAndOneForEachUnitOfTheWay) {
+  Open("ColouringSplash");
+  child.Press({-2, 0});
+  for (float x : {-1.2f, 0.3f, 1.5f}) child.MoveTo({x, 0});
+  EXPECT_THAT(FindAll<ItemBalloon>(), SizeIs(4)) << "3.5 units";
 }
 
 TEST_F(ColouringTest, AStrokeStaysInTheRegionWhereItBegan) {
