@@ -199,8 +199,8 @@ static std::vector<Helped> Table() {
 static std::vector<Helped> SomeOfThem() {
   std::vector<Helped> rows = Table();
   std::erase_if(rows, [](auto& row) {
-    const std::set<std::string> some{"CandiesInJars", "DragAndFillWords", "DragShapesInBox", "FindTheSphere",
-                                     "CountSides"};
+    const std::set<std::string> some{"CandiesInJars", "DragAndFillWords", "DragShapesInBox",
+                                     "FindTheSphere", "CountSides",       "SoundCards"};
     return !some.count(row.game);
   });
   return rows;

@@ -27,19 +27,21 @@ void SoundQuestion::Ask(EducationalGames_GameBase& game, const std::string& aske
 }
 
 void SoundQuestion::Repeat(EducationalGames_GameBase& game, bool withIntroduction) {
-  if (!letter.empty() && !_isIntroducing)
-    game.StartRoutine(Speak(withIntroduction ? game.gameIntroductionAudio() : nullptr));
+  const Ref<AudioClip> introduction = game.gameIntroductionAudio();
+  const bool isIntroducing = _speaking.IsRunning() && Sounds::IsPlaying(introduction);  // a mistake may cut it short
+  if (letter.empty() || isIntroducing) return;
+  _speaking.Stop();
+  _speaking = game.StartRoutine(Speak(withIntroduction ? introduction : nullptr));
 }
 
 Routine SoundQuestion::Speak(Ref<AudioClip> introduction) {
-  _isIntroducing = true;
   if (introduction) co_await Sounds::Say(introduction);
-  _isIntroducing = false;
-  if (!letter.empty()) Sounds::Play(Alphabet::Of(letter).SoundLine());
+  Sounds::Play(Alphabet::Of(letter).SoundLine());
 }
 
 void SoundQuestion::Answer(EducationalGames_GameBase& game) {
   if (letter.empty()) return;
+  _speaking.Stop();
   Sounds::Stop(game.gameIntroductionAudio(), 0.1f);  // it may still wait for the first sound
   TellLetter(game, std::exchange(letter, ""));
 }

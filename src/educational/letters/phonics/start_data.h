@@ -77,7 +77,8 @@ class SoundQuestion {
 
  private:
   Routine Speak(Ref<AudioClip> introduction);
-  bool _isFirst = true, _isIntroducing = false;
+  RoutineHandle _speaking;
+  bool _isFirst = true;
 };
 
 }  // namespace lumo::Educational::Letters::Phonics
