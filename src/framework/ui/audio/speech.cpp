@@ -36,7 +36,8 @@ bool Speech::IsLine(const AudioClip& clip) {
 bool Speech::IsSpeaking() { return _instance && !_instance->_lines.empty(); }
 
 bool Speech::IsAsking() {
-  return _instance && std::ranges::any_of(_instance->_lines, [](auto& line) { return IsQuestion(line.kind); });
+  return _instance && (_instance->_questionHeard > _instance->_lastMistake ||
+                       std::ranges::any_of(_instance->_lines, [](auto& line) { return IsQuestion(line.kind); }));
 }
 
 bool Speech::AskAgain(const std::string& question) {
@@ -160,6 +161,7 @@ void Speech::ForgetWhatIsOver() {
   std::erase_if(_lines, [this](auto& line) {
     if (!line.IsOver()) return false;
     if (line.hasBegun) _lastEnd = _now;
+    if (line.hasBegun && IsQuestion(line.kind) && RestOf(*line.sound) <= kNearlyOver) _questionHeard = _now;
     if (!line.isDropped && RestOf(*line.sound) > kNearlyOver)
       Tell(line, line.hasBegun ? "broken off after " + InSeconds(line.sound->Time()) : "taken back");
     return true;

@@ -28,7 +28,7 @@ class Speech : public Component {
   static const std::string& LastQuestion() { return Instance()->_question; }  // or instruction: the sound's name
   static float SinceQuestion();                                               // seconds since it was asked
   static void ForgetQuestion() { Instance()->_question.clear(); }
-  static bool IsAsking();  // or about to
+  static bool IsAsking();  // or about to, or it was heard out since the last mistake
   // Names asked for in this frame are about it.
   static void NoteMistake() { Instance()->_lastMistake = Instance()->_now; }
   static void ForgetMistakes();                                           // the child is right
@@ -85,7 +85,8 @@ class Speech : public Component {
   std::string _question;
   std::string _answer;       // the name that the last touch was answered with
   bool _hasPraised = false;  // with the last line
-  double _now = 0, _questionTime = 0, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0, _lastMistake = -1;
+  double _now = 0, _questionTime = 0, _questionHeard = -1, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0,
+         _lastMistake = -1;
   int _reminders = 0;  // since a finger was there
 };
 
