@@ -17,17 +17,18 @@ static Vec2 RoomFor(const Puppet& animal) {
   return animal.WorldBounds().Size() + Vec2{0, isBelow ? 0 : hop};
 }
 
+static constexpr float kTabletHeight = 20, kBesideTheGuide = 1.5f;
+
 // On the ground below the game. A phone has none and shows just their faces, where the game leaves room for them.
 static Vec2 PlaceOf(size_t place, size_t places, float height) {
-  constexpr float tabletHeight = 20;
   constexpr float besideThePassingGuide = -3.4f, right = 15;
   const Rect view = Camera::Main()->View();
-  if (view.height < tabletHeight)
+  if (view.height < kTabletHeight)
     return {Lerp(besideThePassingGuide, right, static_cast<float>(place) / static_cast<float>(places - 1)),
             std::max(kBelowTheGame, view.y + kFace) - kHeight};
   // The guide stands there, too, and in every landscape something grows beside the way.
-  constexpr float besideTheGuide = 1.5f, apart = 2.8f, wayside = 12;
-  const float x = besideTheGuide + apart * static_cast<float>(place);
+  constexpr float apart = 2.8f, wayside = 12;
+  const float x = kBesideTheGuide + apart * static_cast<float>(place);
   return {x < wayside ? x : x + apart / 2, kBelowTheGame - height};
 }
 
@@ -125,8 +126,9 @@ void Onlookers::MakeWay(const Ref<Puppet>& animal) {
 // Closer together only where there is no room for more air between them.
 std::optional<Vec2> Onlookers::NextGap(Vec2 place, Vec2 size) const {
   constexpr float step = 0.3f;
+  const float left = Camera::Main()->View().height < kTabletHeight ? kLeft : kBesideTheGuide;  // his bubble is there
   auto isFree = [&](float x, float apart) {
-    return x > kLeft && x < kRight && IsFree({x, place.y}, size, kTouch) &&
+    return x >= left && x < kRight && IsFree({x, place.y}, size, kTouch) &&
            std::none_of(
                _animals.begin(), _animals.begin() + _present,
                [&](auto& other) { return other->object->IsActive() && std::abs(other->Position().x - x) < apart; });
