@@ -89,8 +89,11 @@ void Game_MagicRabbit::Keep() {
   kept->Find("Text")->Get<Label>()->text = _correctWord;
 }
 
+// A mistake may have cut it short.
 void Game_MagicRabbit::PlayQuestionAudio() {
-  if (_initialized && !_asking.IsRunning()) _asking = StartRoutine(Ask());
+  if (!_initialized || (_asking.IsRunning() && Sounds::IsPlaying(gameIntroductionAudio()))) return;
+  _asking.Stop();
+  _asking = StartRoutine(Ask());
 }
 
 Routine Game_MagicRabbit::Ask() {
