@@ -41,9 +41,14 @@ void EducationalGames_GameBase::ResetHelper() {
   if (_helper) HelpsIdleChild() ? _helper->ResetHelper() : _helper->DisableHelper();
 }
 
-void EducationalGames_GameBase::ForceStopHelper() {
-  Speech::ForgetMistakes();
+void EducationalGames_GameBase::ForgetMistakes() {
+  _kindWord.Stop();
   StopHelp();
+  Speech::ForgetMistakes();
+}
+
+void EducationalGames_GameBase::ForceStopHelper() {
+  ForgetMistakes();
   _isHandOver = _help.until != Help::Until::None;
   if (_helper) _helper->DisableHelper();
 }
@@ -71,7 +76,7 @@ void EducationalGames_GameBase::Mistake(int count) {
   Speech::NoteMistake();
   Sounds::Play("fx_wrong7");
   auto isDue = [count](int every) { return every && count % every == 0; };
-  if (isDue(_help.words)) StartRoutine(SayKindWord());
+  if (isDue(_help.words)) _kindWord = StartRoutine(SayKindWord());
   if (isDue(_help.hand)) StartRoutine(ShowTheWay());
   if (count % 2) return;
   if (_help.guideIsSad) onWrongAction();

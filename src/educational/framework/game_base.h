@@ -144,6 +144,7 @@ class EducationalGames_GameBase : public Component {
   virtual void SetRoundOpen(bool open);               // answers count, and the hand may come
   void Mistake() { Mistake(++_totalMistakesCount); }  // after each wrong answer: all that `_help` says
   void Mistake(int count);                            // where a part of the game counts its own
+  void ForgetMistakes();                              // the child is right, but the round goes on
   void StartHelper();                                 // an idle child gets the hand, if this is a round for it
   void ResetHelper();                                 // the child did something
 
@@ -176,7 +177,7 @@ class EducationalGames_GameBase : public Component {
   std::string ClassName() const;
   Lines _linesToSay;
   std::string _spokenLine;
-  RoutineHandle _helping, _watching;
+  RoutineHandle _kindWord, _helping, _watching;
   int _roundsOpened = 0;
   bool _isHandOver = false;
   Ref<AudioClip> _gameIntroductionAudio;

@@ -132,6 +132,7 @@ static void CountOff(const Ref<MathGameItemMatchingCard>& card, bool sounds) {
 }
 
 Routine Game_MatchingAmount::Match(Card first, Card second) {
+  ForgetMistakes();
   first->IsMatched = second->IsMatched = true;
   if (_gameType == GameType::SHAPES) Sounds::Play(Line(first->CardID));
   co_await Seconds(_tweaker.HCStartDelay);
