@@ -1,7 +1,5 @@
 #include "educational/counting/counting_drag_game.h"
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::Educational::Counting {
 
 using Base = CountingGamesDraggingBase;
@@ -56,7 +54,7 @@ void CountingGamesDraggingBase::OnDragEnd(Draggable item) {
   Sounds::PlayIfNumber(item->GetID());
   Place own = WithID(places, item->GetID());
   if (!own) return WrongCollided(item, places);
-  Speech::ForgetMistakes();
+  ForgetMistakes();
   item->SetCanDrag(false);
   Sounds::Play("fx_cartoonjump1");
   if (_disableCorrectPlace) own->EnableCollider(false);

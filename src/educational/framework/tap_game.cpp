@@ -1,7 +1,6 @@
 #include "educational/framework/tap_game.h"
 
 #include "educational/framework/items/motions.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational {
 
@@ -50,7 +49,7 @@ void EducationalTapGameBase::CheckClick(Ref<Clickable> clickable) {
     return;
   }
   if (!item->IsActive) return;
-  Speech::ForgetMistakes();
+  ForgetMistakes();
   ++_correctClickedCount;
   item->SetCorrect(true);
   CheckWin();

@@ -1,7 +1,6 @@
 #include "educational/maths/classic/math_balloon.h"
 
 #include "educational/framework/items/motions.h"
-#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Maths {
 
@@ -19,7 +18,7 @@ void BalloonPickGame::ProcessClick(Vec2 point) {
     balloon->PlayWrongAnimation();
     return Mistake();
   }
-  Speech::ForgetMistakes();
+  ForgetMistakes();
   Sounds::Stop(gameIntroductionAudio(), 0.1f);  // who has begun isn't told again what to do
   ++_correctCount;
   PopBalloon(balloon);

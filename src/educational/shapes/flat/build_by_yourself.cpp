@@ -1,7 +1,5 @@
 #include "educational/shapes/flat/build_by_yourself.h"
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::Educational::Shapes::Flat {
 
 REGISTER_TYPE(Game_BuildByYourself)
@@ -85,7 +83,7 @@ void Game_BuildByYourself::OnDragEnd(const Shape& shape, const Holder& holder) {
 }
 
 void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
-  Speech::ForgetMistakes();
+  ForgetMistakes();
   if (!shape->IsCorrectlyPlaced) {
     Shape copy = Copy(shape, holder->transform);
     Offer(holder, copy, RandomToyColor());

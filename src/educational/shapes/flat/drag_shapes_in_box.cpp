@@ -1,7 +1,6 @@
 #include "educational/shapes/flat/drag_shapes_in_box.h"
 
 #include "educational/framework/symbol_start_data.h"
-#include "framework/ui/audio/speech.h"
 #include "framework/ui/text/localized_text.h"
 
 namespace lumo::Educational::Shapes::Flat {
@@ -121,7 +120,7 @@ void Game_DragShapesInBox::OnDragEnd(Shape shape) {
 
 void Game_DragShapesInBox::PutIn(const Shape& shape, const Box& box) {
   ResetHelper();
-  Speech::ForgetMistakes();
+  ForgetMistakes();
   Sounds::Play(_tweaker.CorrectlyDraggedShapeSound);
   std::erase(_draggableShapeActiveList, shape);
   shape->SC_ItemInteractableSortingBehaviour->SetStrokeActive(false);

@@ -1,7 +1,5 @@
 #include "educational/shapes/flat/placing_game.h"
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::Educational::Shapes::Flat {
 
 void ShapePlacingGame::Listen(const Piece& piece) {
@@ -35,7 +33,7 @@ void ShapePlacingGame::OnDragEnd(Piece piece) {
 }
 
 void ShapePlacingGame::PutOn(const Piece& piece, const Place& place) {
-  Speech::ForgetMistakes();
+  ForgetMistakes();
   piece->EnableCollider(false);
   std::erase(_loosePieces, piece);
   std::erase(_freePlaces, place);
