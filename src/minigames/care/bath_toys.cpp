@@ -52,10 +52,7 @@ Routine MiniGame_Tub::DelayPlay() {
   co_await Seconds(1);
   if (std::exchange(_isFirst, false)) {
     SC_ProgressIndicator->SetTotalCount(kLevels, true);
-    After(this, 0.3f, [] {
-      ManagerSounds::PlayEffect("fx_tx_collect_toys");
-      Speech::ForgetQuestion();  // it is said once
-    });
+    After(this, 0.3f, [] { SayOnce("fx_tx_collect_toys"); });
   }
   NeedToy();
 }

@@ -1,6 +1,5 @@
 #include "minigames/care/collect_trash.h"
 
-#include "framework/ui/audio/speech.h"
 #include "minigames/care/care_pieces.h"
 
 namespace lumo::Care {
@@ -53,8 +52,7 @@ Routine MiniGame_CollectTrash::RunStartup() {
   co_await Until([this] { return _bear->HasJumped(); });
   co_await RunStage();
   co_await Seconds(1);
-  ManagerSounds::PlayEffect("fx_tx_lets_collect_trash");
-  Speech::ForgetQuestion();  // it is said once
+  SayOnce("fx_tx_lets_collect_trash");
 }
 
 Routine MiniGame_CollectTrash::RunStage() {

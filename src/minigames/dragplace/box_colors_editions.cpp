@@ -1,7 +1,5 @@
 #include "minigames/dragplace/box_colors_editions.h"
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(MiniGame_BoxColors_KW1)
@@ -119,8 +117,7 @@ Routine MiniGame_BoxColors1::DelayGrow(float delay) {
   }
   co_await Pause(_pauseBeforeInstruction);
   if (!isFirst || _alreadyClicked) co_return;
-  ManagerSounds::PlayEffect(kInstruction);
-  Speech::ForgetQuestion();  // it is said once
+  SayOnce(kInstruction);
 }
 
 // Who has begun needs no instruction any more.

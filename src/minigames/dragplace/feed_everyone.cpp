@@ -1,7 +1,5 @@
 #include "minigames/dragplace/feed_everyone.h"
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemAnimal_FeedEveryone)
@@ -83,8 +81,7 @@ Routine ItemGroup_FeedEveryone::DelayShow() {
   Call();
   if (_isFirst) {
     co_await Seconds(0.79f);
-    ManagerSounds::PlayEffect("fx_tx_feed_everyone");
-    Speech::ForgetQuestion();  // it is said once
+    MiniGameBase::SayOnce("fx_tx_feed_everyone");
     co_await Seconds(0.8f);
     _isFirst = false;
   }

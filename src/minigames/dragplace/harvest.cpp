@@ -1,7 +1,5 @@
 #include "minigames/dragplace/harvest.h"
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_SortSize_KW2)
@@ -29,8 +27,7 @@ Routine MiniGame_SortSize_KW2::StartGame() {
   SC_ProgressIndicator->SetTotalCount(static_cast<int>(_rounds), true);
   co_await DelayGrow(0);
   co_await Pause(1.5f);
-  ManagerSounds::PlayEffect("fx_tx_sort_by_size");
-  Speech::ForgetQuestion();  // it is said once
+  SayOnce("fx_tx_sort_by_size");
 }
 
 void MiniGame_SortSize_KW2::DriveAcross() {

@@ -1,6 +1,5 @@
 #include "minigames/dragplace/shape_boards.h"
 
-#include "framework/ui/audio/speech.h"
 #include "toolkit/minigame/taps.h"
 
 namespace lumo::DragPlace {
@@ -77,8 +76,7 @@ Routine MiniGame_AnimalShapes::RunStartUp() {
   MakeRoom(true);
   co_await Pause(1.5f);
   co_await FillBoard();
-  ManagerSounds::PlayEffect("fx_tx_match_the_shapes");
-  Speech::ForgetQuestion();  // it is said once
+  SayOnce("fx_tx_match_the_shapes");
 }
 
 void MiniGame_AnimalShapes::MakeRoom(bool isNeeded) {

@@ -1,6 +1,5 @@
 #include "minigames/dragplace/shelf_toys.h"
 
-#include "framework/ui/audio/speech.h"
 #include "toolkit/layout/stand_upright.h"
 
 namespace lumo::DragPlace {
@@ -146,10 +145,7 @@ Routine MiniGame_ShelfToys3::DelayGrow(float delay) {
   co_await Pause(delay);
   if (_levelIndex == 0) {
     ManagerSounds::PlayEffect("fx_tx_lets_start");
-    After(3.5f, [this] {
-      ManagerSounds::PlayEffect(audioGameTitle);
-      Speech::ForgetQuestion();  // it is said once
-    });
+    After(3.5f, [this] { SayOnce(audioGameTitle); });
     SC_ProgressIndicator->SetTotalCount(kLevels, true);
   }
   for (size_t i = 0; i < arrayChars.size(); ++i) StartRoutine(arrayChars[i]->ShowChar(0.7f * i));

@@ -1,7 +1,5 @@
 #include "minigames/story/tractors.h"
 
-#include "framework/ui/audio/speech.h"
-
 namespace lumo::Story {
 
 REGISTER_TYPE(TractorProduct)
@@ -33,8 +31,7 @@ Routine TractorGame::NextLoad() {
   SC_Traktor->MoveIn(direction);
   co_await Pause(0.8f);
   if (_gamesCount == 0) {
-    ManagerSounds::PlayEffect(firstLine);
-    Speech::ForgetQuestion();  // it is said once
+    SayOnce(firstLine);
     SC_ProgressIndicator->SetTotalCount(loads, true);
   }
   co_await Pause(1.1f);
@@ -253,8 +250,7 @@ Routine MiniGame_CollectToys::Greet() {
   co_await TractorGame::Greet();
   co_await Seconds(0.75f);
   if (std::exchange(_played, true)) co_return;
-  ManagerSounds::PlayEffect("fx_tx_match_sillhouetes");
-  Speech::ForgetQuestion();  // it is said once
+  SayOnce("fx_tx_match_sillhouetes");
 }
 
 void ItemTraktor_CollectToys::ShowSign() {

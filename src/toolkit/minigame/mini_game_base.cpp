@@ -119,6 +119,11 @@ void MiniGameBase::TouchUpSimpleProduct() {
   if (_instance) _instance->EndDrag();
 }
 
+void MiniGameBase::SayOnce(const std::string& instruction) {
+  ManagerSounds::PlayEffect(instruction);
+  Speech::ForgetQuestion();
+}
+
 void MiniGameBase::SayWhatIsRight(const std::string& id) {
   if (_instance && !_instance->rightLines.empty()) ManagerSounds::PlayEffect(_instance->rightLines + id);
 }

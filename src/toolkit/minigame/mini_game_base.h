@@ -39,6 +39,7 @@ class MiniGameBase : public Component {
   enum ReleaseKind { kNoGame = -1, kTap = 0, kDrop = 1 };
   static int TouchUpProduct(const Ref<ItemDrag>& itemDrag);  // not accepted
   static void TouchUpSimpleProduct();                        // accepted
+  static void SayOnce(const std::string& instruction);       // the hand doesn't repeat it
   static void SayWhatIsRight(const std::string& id);
   // In silence: "fx_tx_star" for a "christmas_star", if there is such a name.
   static void SayNameOf(const std::string& picture);

@@ -28,6 +28,7 @@ TEST_F(Harvest, AtThePartyTheVegetablesHaveTheSizesThatWereSorted) {
   ASSERT_TRUE(child.IdleUntil([&] { return wins == 1; }));
   child.Idle(5);
   const auto places = FindFirst<Reunion>()->places;
+  ASSERT_GE(places.size(), 3u);
   for (size_t i = 0; i + 2 < places.size(); i += 3) {
     auto sizeOf = [&](size_t k) { return places[i + k]->GetInChildren<SpriteRenderer>()->WorldBounds().height; };
     EXPECT_GT(sizeOf(1), 1.3f * sizeOf(0));
