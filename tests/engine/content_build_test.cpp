@@ -2,7 +2,7 @@
 
 #include "test_folder.h"
 
-// What tools/content/build makes of a designer's mistakes, and of drawings.
+// What tools/content/build makes of a designer's mistakes, of drawings and of tunes.
 
 namespace lumo {
 
@@ -61,6 +61,21 @@ TEST(ContentBuild, AFilterThatEndsWithItsElementDrawsTheSame) {
       console.log(whole.some((value) => value > 0), count, whole.equals(narrow));
     });)script");
   EXPECT_EQ(OutputOf("node " + (folder.path / "compare.js").string() + " $PWD"), "true 6 true\n");
+}
+
+TEST(ContentBuild, ATuneSoundsTheSameWhateverWasPlayedBefore) {
+  TestFolder folder;
+  folder.Write("listen.js", R"script(
+    const { render } = require(process.argv[2] + '/tools/content/midi');
+    const play = (play, notes, seconds) => {
+      const [left] = render([{ play, notes: notes.map((note) => ({ time: 0, length: 2, note })) }], seconds);
+      return { left: left.join(), loudest: left.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0) };
+    };
+    const trumpet = play('trumpet', [62], 0.5);
+    const chordCutOff = play('guitar', [50, 57, 62], 0.333);
+    const nothing = play('guitar', [], 0.5);
+    console.log(chordCutOff.loudest > 0.01, nothing.loudest < 1e-6, play('trumpet', [62], 0.5).left === trumpet.left);)script");
+  EXPECT_EQ(OutputOf("node " + (folder.path / "listen.js").string() + " $PWD"), "true true true\n");
 }
 
 }  // namespace lumo

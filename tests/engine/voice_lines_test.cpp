@@ -45,6 +45,22 @@ TEST(VoiceFiles, RecordingsWinAndTheSameWordsAreSpokenOnce) {
   EXPECT_EQ(Plan(folder), "en cat\nen one\ncontent/game/voice/de/fx_tx_one.wav\nka ერთი\nar واحد\n");
 }
 
+TEST(VoiceFiles, ARecordingOfOtherWordsIsNotHeard) {
+  auto recordingOf = [](const std::string& words) {
+    const std::string title = "TITLE=" + words, none(3, '\0');
+    return "OpusTags" + (none + '\0') + '\1' + none + static_cast<char>(title.size()) + none + title;
+  };
+  TestFolder folder;
+  folder.Write("content/game/voice.json", R"({"fx_tx_hi": {"teach": "Hi, cat!"}, "fx_tx_bye": {"teach": "Bye, cat!"}})");
+  folder.Write("content/game/voice/en/fx_tx_hi.opus", recordingOf("Hi, cat!"));
+  folder.Write("content/game/voice/en/fx_tx_bye.opus", recordingOf("Bye, dog!"));
+  EXPECT_EQ(Plan(folder), "content/game/voice/en/fx_tx_hi.opus\nen Bye, cat!\n");
+  EXPECT_EQ(OutputOf("node -e 'const { readLines, outdatedRecordings } = require(\"./tools/content/voices\");"
+                     "process.chdir(process.argv[1]); console.log(outdatedRecordings(readLines()).join())' " +
+                     folder.path.string()),
+            "content/game/voice/en/fx_tx_bye.opus\n");
+}
+
 // "Three" is said in two games, and recorded once.
 TEST(VoiceFiles, ARecordingFromAStudioStaysAsItIsAndServesAllLinesOfItsWords) {
   TestFolder folder;

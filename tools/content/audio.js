@@ -41,6 +41,13 @@ function readSound(file) {
   return [new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~3)))];
 }
 
+// The words that a recording was given as its title, if any: "title=Hello!" stands in an Ogg file after its length.
+function titleOf(file) {
+  const bytes = fs.readFileSync(file);
+  const start = bytes.toString('latin1').search(/[^]{3}\0title=/i) + 4;
+  return start < 4 ? undefined : bytes.toString('utf8', start + 'title='.length, start + bytes.readUInt32LE(start - 4));
+}
+
 // The samples (16 bits, one channel) of a WAV file.
 function readWave(bytes) {
   const start = bytes.indexOf('data') + 8;
@@ -186,4 +193,4 @@ function soften(channel) {
   });
 }
 
-module.exports = { RATE, tool, library, readSound, readWave, played, writeSound, writeSpeech, trim, fade, gainTo, level, soften };
+module.exports = { RATE, tool, library, readSound, titleOf, readWave, played, writeSound, writeSpeech, trim, fade, gainTo, level, soften };

@@ -116,12 +116,12 @@ function add(samples, more, seconds, volume) {
 const encode = (samples, settings, file) =>
   tool('ffmpeg', ['-v', 'error', '-y', '-f', 'f32le', '-ar', RATE, '-ac', 1, '-i', '-', ...settings, file], Buffer.from(samples.buffer));
 
-async function narrate({ audio, said }, background, folder) {
+function narrate({ audio, said }, background, folder) {
   const files = [];
   for (const [language, lines] of Object.entries(said)) {
     const samples = background.slice();
     for (const [i, { recording, words }] of lines.entries()) {
-      add(samples, recording ? play(recording) : await speakInTime(language, words), i * LINE.seconds + LINE.begins, 1);
+      add(samples, recording ? play(recording) : speakInTime(language, words), i * LINE.seconds + LINE.begins, 1);
     }
     files.push(audio.replace('{language}', language));
     encode(samples, ENCODING.narration, path.join(folder, files.at(-1)));
@@ -138,9 +138,9 @@ function play(recording) {
 }
 
 // One film serves all languages, so a long line is spoken a little faster.
-async function speakInTime(language, words) {
+function speakInTime(language, words) {
   for (let pace = LINE.pace; pace <= LINE.fastest; ) {
-    const [samples] = level(trim(await speak(language, words, { pace })), LINE.level);
+    const [samples] = level(trim(speak(language, words, { pace })), LINE.level);
     if (samples.length <= LINE.room * RATE) return samples;
     pace *= (1.02 * samples.length) / (LINE.room * RATE);
   }

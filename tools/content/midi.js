@@ -6,6 +6,7 @@ const { RATE, library } = require('./audio');
 
 const FONT = '/usr/share/sounds/sf3/MuseScore_General_Lite.sf3';
 const DRUM_CHANNEL = 9;
+const WARNINGS = 2; // the synthesiser's number
 const CONTROLS = { volume: 7, pan: 10, room: 91 };
 const INSTRUMENTS = {
   piano: 0, electric_piano: 4, celesta: 8, glockenspiel: 9, music_box: 10, vibraphone: 11, marimba: 12, xylophone: 13,
@@ -60,20 +61,21 @@ function chordTone(chord, tone) {
 
 // tracks: [{ play, volume, pan, notes: [{ time, length, note, strength }] }], times in seconds.
 function render(tracks, length) {
-  synth ??= startSynth();
-  synth.reset(synth.handle);
+  synth ??= loadSynth();
+  const player = synth.open();
   const count = Math.round(length * RATE);
   const [left, right] = [new Float32Array(count), new Float32Array(count)];
   let now = 0;
   const playUntil = (end) => {
-    if (end > now) synth.write(synth.handle, end - now, left, now, 1, right, now, 1);
+    if (end > now) synth.write(player, end - now, left, now, 1, right, now, 1);
     now = Math.max(now, end);
   };
   for (const { time, send, values } of eventsOf(tracks, length)) {
     playUntil(Math.min(count, Math.round(time * RATE)));
-    send(synth.handle, ...values);
+    send(player, ...values);
   }
   playUntil(count);
+  synth.close(player);
   return [left, right];
 }
 
@@ -101,8 +103,8 @@ function eventsOf(tracks, length) {
 
 let synth;
 
-// It stays, with its font, for all that this process renders.
-function startSynth() {
+// Its font stays for all that this process renders. Each tune has a player of its own, for one that is reset rings on.
+function loadSynth() {
   if (!fs.existsSync(FONT)) throw new ContentError('the sound font is not installed (Debian package: musescore-general-soundfont-small)');
   const fluidsynth = library('libfluidsynth.so.3');
   const settings = fluidsynth.func('void *new_fluid_settings()')();
@@ -111,12 +113,25 @@ function startSynth() {
   set('num', 'synth.gain', 1.7);
   set('int', 'synth.dynamic-sample-loading', 1); // most of its samples are never heard
   set('int', 'synth.chorus.active', 0);
-  const handle = fluidsynth.func('void *new_fluid_synth(void *settings)')(settings);
-  fluidsynth.func('int fluid_synth_sfload(void *synth, const char *font, int reset)')(handle, FONT, 1);
+  fluidsynth.func('void *fluid_set_log_function(int level, void *listener, void *data)')(WARNINGS, null, null); // of players without a font
+  const create = fluidsynth.func('void *new_fluid_synth(void *settings)');
+  const end = fluidsynth.func('void delete_fluid_synth(void *synth)');
+  const lend = fluidsynth.func('int fluid_synth_add_sfont(void *synth, void *font)');
+  const takeBack = fluidsynth.func('int fluid_synth_remove_sfont(void *synth, void *font)');
+  const owner = create(settings);
+  fluidsynth.func('int fluid_synth_sfload(void *synth, const char *font, int reset)')(owner, FONT, 1);
+  const font = fluidsynth.func('void *fluid_synth_get_sfont(void *synth, uint index)')(owner, 0);
   const command = (name, ...values) => fluidsynth.func(`fluid_synth_${name}`, 'int', ['void *', ...values.map(() => 'int')]);
   return {
-    handle,
-    reset: command('system_reset'),
+    open() {
+      const player = create(settings);
+      lend(player, font);
+      return player;
+    },
+    close(player) {
+      takeBack(player, font);
+      end(player);
+    },
     choose: command('program_change', 'channel', 'instrument'),
     control: command('cc', 'channel', 'control', 'value'),
     press: command('noteon', 'channel', 'note', 'strength'),

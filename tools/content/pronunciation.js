@@ -1,21 +1,8 @@
-// What eSpeak NG must be told to say German and Arabic right. Phonemes stand in brackets, as in voice.json.
+// What eSpeak NG must be told to say Georgian and Arabic right. Phonemes stand in brackets, as in voice.json.
 const espeak = require('./espeak');
 
-// Words that it reads letter by letter, or stresses on the wrong syllable.
-const GERMAN = {
-  ananas: "'ananas", astronautin: "astron'aUtIn", aubergine: "o:b3Z'i:n@", bonbon: "bONb'ON", bonbons: "bONb'ONs", bratpfanne: "br'A:tpFan@",
-  brontosaurus: "brOnto:z'aUrUs", delfin: "dElf'i:n", dinosaurier: "di:no:z'aUrI3", donut: "d'o:nat", eisbär: "'aIsbE:r", erdbeere: "'e:rtbe:r@",
-  flamingo: "flam'INgo:", fuchs: "f'Uks", fußballspieler: "f'u:sbalSpi:l3", garnele: "garn'e:l@", giraffe: "gi:r'af@", größte: "gr'Y:st@",
-  größten: "gr'Y:st@n", handtuch: "h'anttu:x", hindurch: "hInd'URC", hurra: "hUr'A:", karotte: "kar'Ot@", känguru: "k'ENgu:ru:", koala: "ko:'A:la:",
-  krabbeltiere: "kr'ab@lti:r@", kristalle: "krIst'al@", kuchen: "k'u:x@n", marienkäfer: "mar'i:@nkE:f3", meerestieren: "m'e:r@sti:r@n", mond: "m'o:nt",
-  mondauto: "m'o:ntaUto:", nilpferd: "n'i:lpFe:rt", orange: "o:r'aNZ@", oval: "o:v'A:l", papagei: "papag'aI", pilot: "pi:l'o:t", pinguin: "p'INgu:i:n",
-  polizeiauto: "po:li:ts'aIaUto:", puzzle: "p'az@l", rakete: "rak'e:t@", regenbogen: "r'e:g@nbo:g@n", sandwich: "z'EntvItS", schläft: "Sl'E:ft",
-  spielzeugkisten: "Sp'i:ltsOYkkIst@n", teddybär: "t'EdibE:r", triceratops: "tri:ts'e:ratOps", trompete: "tromp'e:t@", truthahn: "tr'u:thA:n",
-  tyrannosaurus: "ty:rano:z'aUrUs", unterricht: "'Unt3rICt", untertasse: "'Unt3tas@", wachse: "v'aks@", wow: "v'aU", wuchs: "v'u:ks",
-  zauberkiste: "ts'aUb3kIst@", zubi: "ts'u:bi:", zubis: "ts'u:bi:s",
-};
-
-const german = (text) => text.replace(/\p{L}+/gu, (word) => (GERMAN[word.toLowerCase()] ? `[${GERMAN[word.toLowerCase()]}]` : word));
+// Noises that it would spell out.
+const georgian = (text) => text.replace(/(?<!\p{L})ჰმ+(?!\p{L})/gu, '[hm:m:]').replace(/(?<!\p{L})მმ+(?!\p{L})/gu, '[m:m:m:]');
 
 const DOUBLED = '\u0651';
 const SHORT = '\u064E-\u0650';
@@ -36,7 +23,7 @@ function arabic(text) {
 // "shajara", where it would say "shajarat".
 const beforeAPause = (word) => `[${espeak.phonemesOf('ar', word).replace(/t$/, 'h')}]`;
 
-const LANGUAGES = { de: german, ar: arabic };
+const LANGUAGES = { ka: georgian, ar: arabic };
 const pronounceable = (language, text) => (LANGUAGES[language] || String)(text);
 
 module.exports = { pronounceable };

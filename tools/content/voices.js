@@ -1,19 +1,19 @@
-// Voices: every line of every voice.json, in every language. content/README.md tells the form.
+// Voices: every line of every voice.json, in every language: its recording, or a synthesiser until there is one.
+// content/README.md tells the form.
 const crypto = require('crypto');
 const fs = require('fs');
 const path = require('path');
 const { readJson, placeOf, fail } = require('./json');
 const { filesNamed } = require('./folders');
-const { RATE, readSound, writeSpeech, trim, gainTo, level } = require('./audio');
+const { RATE, readSound, titleOf, writeSpeech, trim, gainTo, level } = require('./audio');
 const { speak, faultOf } = require('./speech');
 
 const LANGUAGES = ['en', 'de', 'ka', 'ar'];
 const FIELDS = ['is', ...LANGUAGES, 'teach', 'by', 'names'];
 const KINDS = ['name', 'question', 'instruction', 'remark', 'praise', 'closing', 'correction', 'greeting'];
 const LEVEL = -17;
-const A_WORD_OR_TWO = /^[\w'-]+,?( [\w'-]+)?\W*$/; // Festival hurries over them
 
-// Whoever instructs has no "pitch": see speech.js.
+// How they sound where nobody has recorded them. Whoever instructs has no "pitch": see speech.js.
 const SPEAKERS = {
   narrator: { pace: 0.87 },
   boy: { pitch: 3, pace: 0.95 },
@@ -28,7 +28,9 @@ function plan() {
   const recordings = new Map(linesToRecord(lines).map(({ said, recording }) => [said, recording]));
   const jobFor = (line, language) => {
     const recording = findRecording(line, language) ?? recordings.get(saidIn(language, line));
-    const input = recording ? { recording, bytes: hash(fs.readFileSync(recording)) } : howToSpeak(line, language);
+    const input = recording
+      ? { recording, bytes: hash(fs.readFileSync(recording)) }
+      : { language, words: wordsOf(line, language), speaker: SPEAKERS[line.by || 'narrator'] };
     const key = JSON.stringify(input);
     const file = `voice/${language}/${hash(key).slice(0, 12)}.opus`;
     if (!jobs.has(key)) jobs.set(key, { id: file, input: { ...input, file }, place: line.place });
@@ -80,40 +82,48 @@ function check(entry, stop) {
   }
 }
 
-function howToSpeak(line, language) {
-  const words = line.teach || line[language];
-  const speaker = SPEAKERS[line.by || 'narrator'];
-  const isRushed = language === 'en' && A_WORD_OR_TWO.test(words);
-  return { language, words, speaker: isRushed ? { ...speaker, pace: 0.8 * speaker.pace } : speaker };
-}
+const wordsOf = (line, language) => line.teach || line[language];
 
 // Who says the same words twice is recorded once, for all lines that have them.
-const saidIn = (language, { by, teach, ...line }) => JSON.stringify([language, by, teach || line[language]]);
+const saidIn = (language, line) => JSON.stringify([language, line.by, wordsOf(line, language)]);
 
 function linesToRecord(lines, languages = LANGUAGES) {
   const all = new Map();
   for (const language of languages) {
     for (const line of lines.filter(({ teach }) => !teach || language === 'en')) {
       const said = saidIn(language, line);
-      if (!all.has(said)) all.set(said, { ...line, said, words: line.teach || line[language] });
+      if (!all.has(said)) all.set(said, { ...line, said, words: wordsOf(line, language) });
       all.get(said).recording ??= findRecording(line, language);
     }
   }
   return [...all.values()];
 }
 
-function findRecording({ folder, name, key }, language) {
+// When a line gets other words, what was recorded isn't said any more.
+const findRecording = (line, language) => recordingsOf(line, language).find((file) => !hasOtherWords(file, line, language));
+
+function recordingsOf({ folder, name, key }, language) {
   const recordings = `${folder}/voice/${language}`;
-  if (!fs.existsSync(recordings)) return null;
+  if (!fs.existsSync(recordings)) return [];
   const files = [name, key].flatMap((stem) => ['opus', 'ogg', 'wav'].map((type) => `${recordings}/${stem}.${type}`));
-  return files.find((file) => fs.existsSync(file));
+  return files.filter((file) => fs.existsSync(file));
+}
+
+function hasOtherWords(file, line, language) {
+  const title = titleOf(file);
+  return title !== undefined && title !== wordsOf(line, language);
+}
+
+function outdatedRecordings(lines) {
+  const outdatedOf = (line) => LANGUAGES.flatMap((language) => recordingsOf(line, language).filter((file) => hasOtherWords(file, line, language)));
+  return [...new Set(lines.flatMap(outdatedOf))];
 }
 
 const hash = (bytes) => crypto.createHash('sha1').update(bytes).digest('hex');
 
-async function run({ language, words, speaker, recording, file }, folder) {
+function run({ language, words, speaker, recording, file }, folder) {
   if (recording?.endsWith('.opus')) return takeAsItIs(recording, folder, file);
-  const sound = recording ? readSound(recording) : await speak(language, words, speaker);
+  const sound = recording ? readSound(recording) : speak(language, words, speaker);
   return writeSpeech(level(trim(sound), LEVEL), folder, file);
 }
 
@@ -126,4 +136,4 @@ function takeAsItIs(recording, folder, file) {
   return { files: [file], length: round(sound[0].length / RATE), gain: round(gainTo(LEVEL, sound)) };
 }
 
-module.exports = { plan, run, readLines, linesToRecord, LANGUAGES };
+module.exports = { plan, run, readLines, linesToRecord, outdatedRecordings, LANGUAGES };
