@@ -20,7 +20,10 @@ void EducationalGames_GameBase::SetHelper(const Ref<EducationalGamesHelper>& hel
 
 void EducationalGames_GameBase::SetRoundOpen(bool open) {
   if (std::exchange(_initialized, open) == open) return;
-  if (!open) return ForceStopHelper();
+  if (!open) {
+    Speech::CutQuestion();
+    return ForceStopHelper();
+  }
   ++_roundsOpened;
   if (_help.until != Help::Until::Game) _isHandOver = false;
   StartHelper();
@@ -45,6 +48,7 @@ void EducationalGames_GameBase::ForgetMistakes() {
   _kindWord.Stop();
   StopHelp();
   Speech::ForgetMistakes();
+  Speech::DropQuestion();
 }
 
 void EducationalGames_GameBase::ForceStopHelper() {

@@ -106,6 +106,39 @@ TEST_P(GuidedSpeech, AQuestionThatWasCutShortByAMistakeIsAskedAgain) {
   EXPECT_TRUE(child.Heard(question));
 }
 
+class GuidedAnswer : public GuidedHelp {
+ protected:
+  static bool HearsQuestion() {
+    return std::ranges::any_of(Audio::Playing(), [](auto& voice) {
+      const std::string& kind = voice->Clip()->kind;
+      return (kind == "question" || kind == "instruction") && voice->HasBegun();
+    });
+  }
+
+  void ExpectAnswerToEndQuestion() {
+    constexpr float kItsLastWords = 1.1f, kBeforeTheNextRound = 1.3f;
+    ASSERT_TRUE(FollowHint(child));
+    child.Wait(kItsLastWords);
+    EXPECT_FALSE(child.WaitUntil(HearsQuestion, kBeforeTheNextRound));
+  }
+};
+
+TEST_P(GuidedAnswer, EndsTheQuestionWhoeverAskedIt) {
+  for (const bool isAskedByMistakes : {false, true}) {
+    SCOPED_TRACE(isAskedByMistakes ? "after two mistakes" : "after a tap on the guide");
+    ASSERT_TRUE(WaitForRound(child));
+    ASSERT_TRUE(child.WaitUntil([] { return Speech::SilentFor() > 1; }));
+    if (!isAskedByMistakes) game->PlayerTapEvent();
+    for (int mistake = 0; isAskedByMistakes && mistake < 2; ++mistake) {
+      child.Wait(0.5f);
+      ASSERT_TRUE(MakeMistake());
+    }
+    ASSERT_TRUE(child.WaitUntil([] { return Speech::SinceQuestion() < 0.1f; }, 3));
+    child.Wait(0.2f);
+    ExpectAnswerToEndQuestion();
+  }
+}
+
 static std::vector<Helped> Table() {
   using enum Help::Idle;
   using enum Help::Until;
@@ -206,8 +239,14 @@ static std::vector<Helped> SomeOfThem() {
   return rows;
 }
 
+static const Helped kAsking[] = {{"Words", "MagicRabbit", {}},
+                                 {"Shapes", "ShapesInLife", {}},
+                                 {"Shapes", "ShapeTrain", {}},
+                                 {"Shapes", "BuildByYourself", {}}};
+
 static std::string NameOf(const testing::TestParamInfo<Helped>& info) { return info.param.game; }
 INSTANTIATE_TEST_SUITE_P(Games, GuidedHelp, testing::ValuesIn(Table()), NameOf);
 INSTANTIATE_TEST_SUITE_P(Games, GuidedSpeech, testing::ValuesIn(SomeOfThem()), NameOf);
+INSTANTIATE_TEST_SUITE_P(Games, GuidedAnswer, testing::ValuesIn(kAsking), NameOf);
 
 }  // namespace lumo::Educational

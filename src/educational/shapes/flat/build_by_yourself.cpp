@@ -1,5 +1,7 @@
 #include "educational/shapes/flat/build_by_yourself.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Shapes::Flat {
 
 REGISTER_TYPE(Game_BuildByYourself)
@@ -13,7 +15,7 @@ REGISTER_TYPE(Resident)
 
 void Game_BuildByYourself::Activate(const StartData&) {
   PlayerTapEvent.Set(this, [this] {
-    if (_canPlaySound && !Sounds::IsPlaying(_additionalVoice)) StartRoutine(PlayQuestionSequence());
+    if (_canPlaySound && !Sounds::IsPlaying(_additionalVoice)) _asking = StartRoutine(PlayQuestionSequence());
   });
   for (auto& holder : _draggableShapesScroller->DraggableShapesHolderList)
     Offer(holder, holder->_itemShapeDraggable, RandomToyColor());
@@ -51,6 +53,13 @@ Routine Game_BuildByYourself::PlayQuestionSequence() {
   _canPlaySound = true;
 }
 
+void Game_BuildByYourself::EndQuestion() {
+  if (!_asking.IsRunning()) return;
+  _asking.Stop();
+  Speech::CutQuestion();
+  _canPlaySound = true;
+}
+
 void Game_BuildByYourself::Offer(const Holder& holder, const Shape& shape, Color color) {
   holder->_itemShapeDraggable = shape;
   shape->SetData({}, Painted(*_shapeObjectHelper->GetShape(holder->_shapeID), color, Color::White));
@@ -84,6 +93,7 @@ void Game_BuildByYourself::OnDragEnd(const Shape& shape, const Holder& holder) {
 
 void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
   ForgetMistakes();
+  EndQuestion();
   if (!shape->IsCorrectlyPlaced) {
     Shape copy = Copy(shape, holder->transform);
     Offer(holder, copy, RandomToyColor());

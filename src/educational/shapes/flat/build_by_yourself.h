@@ -89,6 +89,7 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   Routine StartSequence();
   Routine Introduce();
   Routine PlayQuestionSequence();
+  void EndQuestion();  // a shape lies right: its name is heard instead
   void Offer(const Holder& holder, const Shape& shape, Color color);
   void OnDragStart(Shape shape);
   void OnDragEnd(const Shape& shape, const Holder& holder);
@@ -107,6 +108,7 @@ class Game_BuildByYourself : public EducationalGames_GameBase {
   Ref<Resident> _treeResident, _sunFace, _driver;
   std::vector<Shape> _held;
   int _restingSortOrder = 5, _draggingSortOrder = 11;
+  RoutineHandle _asking;
   bool _canPlaySound = false;
 };
 

@@ -12,6 +12,7 @@ constexpr float kNearlyOver = 0.05f;
 constexpr float kHeardOut = 1;    // nothing is cut short that ends so soon
 constexpr float kAnswerTime = 1;  // what is said so soon after a touch answers it
 constexpr float kPatience = 1.5f;
+constexpr const char* kRightAnswer = "the right answer";
 
 static bool IsQuestion(const std::string& kind) { return kind == "question" || kind == "instruction"; }
 static bool CanWait(const std::string& kind) { return kind == "remark" || kind == "closing"; }
@@ -92,7 +93,7 @@ void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
     _questionTime = line.due;
   }
   if (line.kind == "praise") DropMistakes();
-  if (IsQuestion(line.kind) || line.kind == "praise") DropWaitingQuestion(line);
+  if (IsQuestion(line.kind) || line.kind == "praise") DropWaitingQuestion(line.name, line.kind == "praise");
   if (const std::string owed = NameOwed(); line.kind == "praise" && !owed.empty()) Drop(line, owed);
   auto next = std::ranges::find_if(_lines, [&](auto& other) { return !other.hasBegun && GoesFirst(line, other); });
   _lines.insert(next, std::move(line));
@@ -174,15 +175,25 @@ void Speech::Drop(Line& line, const std::string& why) {
   line.voice->StopSound(kFade);
 }
 
-// For a newer one, or for praise: then the child has answered it. What was to be said after it belongs to it: "Find the
-// number" - "seven".
-void Speech::DropWaitingQuestion(const Line& newer) {
+// For a newer one, or when the child has answered it. What was to be said after it belongs to it: "Find the number" -
+// "seven".
+void Speech::DropWaitingQuestion(const std::string& why, bool isAnswered) {
   auto isOutdated = [&](auto& line) {
-    return !line.hasBegun && (IsQuestion(newer.kind) ? line.due <= _now : line.due < _lastTouch);
+    return !line.hasBegun && (isAnswered ? line.due < _lastTouch : line.due <= _now);
   };
   auto old = std::ranges::find_if(_lines, [&](auto& line) { return isOutdated(line) && IsQuestion(line.kind); });
   for (; old != _lines.end(); ++old)
-    if (isOutdated(*old)) Drop(*old, newer.name);
+    if (isOutdated(*old)) Drop(*old, why);
+}
+
+void Speech::DropQuestion() {
+  Instance()->NoteTouches();
+  _instance->DropWaitingQuestion(kRightAnswer, true);
+}
+
+void Speech::CutQuestion() {
+  for (Line& line : Instance()->_lines)
+    if (line.hasBegun && IsQuestion(line.kind) && RestOf(*line.sound) > kHeardOut) _instance->Drop(line, kRightAnswer);
 }
 
 void Speech::ForgetMistakes() { Instance()->DropMistakes(); }
@@ -191,7 +202,7 @@ void Speech::DropMistakes() {
   for (Line& line : _lines) {
     const bool isHeardOut = line.hasBegun && (line.kind == "name" || RestOf(*line.sound) < kHeardOut);
     if (!isHeardOut && (line.kind == "correction" || (line.kind == "name" && line.due == _lastMistake)))
-      Drop(line, "the right answer");
+      Drop(line, kRightAnswer);
   }
 }
 

@@ -32,6 +32,8 @@ class Speech : public Component {
   // Names asked for in this frame are about it.
   static void NoteMistake() { Instance()->_lastMistake = Instance()->_now; }
   static void ForgetMistakes();                                           // the child is right
+  static void DropQuestion();                                             // that waits, and is answered by now
+  static void CutQuestion();                                              // that is being asked
   static bool AskAgain(const std::string& question = LastQuestion());     // when the hand shows itself in silence
   static bool MayAskAgain(const std::string& question = LastQuestion());  // of several clips; then it counts as said
   // Who touches nothing hears what to do three times more, each after a longer while: then nobody is there. Whoever
@@ -72,7 +74,7 @@ class Speech : public Component {
   void Add(const Ref<PooledVoice>& voice, float delay);
   void NoteTouches();
   void ForgetWhatIsOver();
-  void DropWaitingQuestion(const Line& newer);
+  void DropWaitingQuestion(const std::string& why, bool isAnswered);
   void DropMistakes();
   void Drop(Line& line, const std::string& why);
   bool HasJustBeenSaid(const Line& line) const;
