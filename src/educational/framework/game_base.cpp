@@ -77,6 +77,7 @@ void EducationalGames_GameBase::CallHelper(bool isForced) {
 
 void EducationalGames_GameBase::Mistake(int count) {
   StopHelp();
+  _isCutShort = false;
   Speech::NoteMistake();
   Sounds::Play("fx_wrong7");
   auto isDue = [count](int every) { return every && count % every == 0; };
@@ -91,6 +92,7 @@ void EducationalGames_GameBase::Mistake(int count) {
 Routine EducationalGames_GameBase::SayKindWord() {
   if (_help.wordAfter) co_await Seconds(_help.wordAfter);
   if (!_initialized) co_return;
+  _isCutShort = _speech.IsRunning();
   StopSpeaking();
   Sounds::Play(_help.word);
 }
@@ -118,7 +120,8 @@ void EducationalGames_GameBase::StopHelp() {
 Routine EducationalGames_GameBase::ExplainMistake() {
   constexpr float kKindWord = 0.7f;  // it may come a moment later
   co_await Seconds(kKindWord);
-  const bool isStillAsked = Speech::IsAsking();  // what was said about the mistake may have cut it short
+  // What was said about the mistake may have cut it short. Of several clips the first may have been heard out.
+  const bool isStillAsked = Speech::IsAsking() && !_isCutShort;
   if (_help.hand && !_isHandOver) co_await CountWhatIsAsked();
   if (!isStillAsked) RepeatQuestion();
 }

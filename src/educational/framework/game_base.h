@@ -177,6 +177,7 @@ class EducationalGames_GameBase : public Component {
   std::string ClassName() const;
   Lines _linesToSay;
   std::string _spokenLine;
+  bool _isCutShort = false;  // by the last mistake's kind word, and may have been the question
   RoutineHandle _kindWord, _helping, _watching;
   int _roundsOpened = 0;
   bool _isHandOver = false;

@@ -289,6 +289,28 @@ void MakeFourMistakes(const char* name, const char* cards, Answer (*solve)()) {
 TEST(MathsMistakes, OnlyGrowWithTwoColors) { MakeFourMistakes("AddTwoColors", "Cards", TwoColors); }
 TEST(MathsMistakes, OnlyGrowWithPictures) { MakeFourMistakes("WhichPictureAdds", "Pictures", WhichPicture); }
 
+TEST(MathsMistakes, BetweenTwoPartsOfAQuestionBringAllOfItAgain) {
+  const std::string firstPart = "fx_tx_which_picture_shows";
+  auto isNearlyOver = [&] {
+    Ref<ItemAudioSource> voice = ManagerSounds::GetPlayingAudioSource(firstPart);
+    return voice && voice->source->HasBegun() && voice->source->Length() - voice->source->Time() < 0.3f;
+  };
+  lumo::Player child;
+  Host(child, "TakingAway", "WhichPictureTakesAway");
+  ASSERT_TRUE(WaitForRound(child));
+  Things wrong = Named("SumPicture");
+  const Ref<Transform> right = WhichPicture().touched.at(0);
+  std::erase_if(wrong, [&](auto& picture) { return right->IsChildOf(picture); });
+  auto tapWrong = [&] { child.Tap(Vec2(wrong.at(0)->Position()) + Vec2{1, 0}); };
+  tapWrong();
+  ASSERT_TRUE(child.WaitUntil(isNearlyOver));
+  tapWrong();
+  ASSERT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_try_again"); }, 1));
+  child.sounds.clear();
+  child.Wait(10);
+  EXPECT_TRUE(child.Heard(firstPart) && child.Heard("fx_tx_sums_equals"));
+}
+
 TEST(MathsProgress, TheDiceTellOfTheNextRoundWhenItsCardsAreThere) {
   lumo::Player child;
   auto game = Host(child, "Adding", "AddTwoDice");
