@@ -52,6 +52,14 @@ class Listener {
   std::vector<bool> overlaps_;
 };
 
+// The rules are about time, so here a line takes as long as its kind does, whoever has recorded it.
+Ref<AudioClip> LineOfKnownLength(const std::string& name) {
+  Ref<AudioClip> line = Assets::Find<AudioClip>(name);
+  const bool isQuestion = line->kind == "question" || line->kind == "instruction";
+  line->length = isQuestion ? 2.5f : line->kind == "correction" ? 1.5f : 0.8f;
+  return line;
+}
+
 }  // namespace
 
 TEST(Speech, OneMouthSpeaksAtATime) {
@@ -75,10 +83,10 @@ TEST(Speech, OneMouthSpeaksAtATime) {
        {{0, "fx_tx_great"}, {0, "fx_tx_watermelon"}, {0.3f, "fx_tx_well_done"}, {0.3f, "fx_tx_7"}},
        "great watermelon 7"},
       {"also in the breath between the two",
-       {{0, "fx_tx_great"}, {0, "fx_tx_watermelon"}, {0.58f, "fx_tx_well_done"}},
+       {{0, "fx_tx_great"}, {0, "fx_tx_watermelon"}, {0.9f, "fx_tx_well_done"}},
        "great watermelon"},
       {"and isn't denied it for what comes next",
-       {{0, "fx_tx_watermelon"}, {0.01f, "fx_tx_7"}, {0.3f, "fx_tx_well_done"}, {1.55f, "fx_tx_red"}},
+       {{0, "fx_tx_watermelon"}, {0.01f, "fx_tx_7"}, {0.3f, "fx_tx_well_done"}, {1.6f, "fx_tx_red"}},
        "watermelon well_done 7 red"},
       {"nor does praise follow praise at once",
        {{0, "fx_tx_great"}, {1.2f, "fx_tx_well_done"}, {1.3f, "fx_tx_7"}, {1.9f, "fx_tx_wow"}},
@@ -112,10 +120,10 @@ TEST(Speech, OneMouthSpeaksAtATime) {
        "try_again~ great"},
       {"a line that is being said isn't said again", {{0, question}, {1, question}}, "count_the_objects"},
       {"a name that has just answered a touch isn't said again at once",
-       {{0, "fx_tx_7", Then::SaidAfterTouch}, {0.7f, "fx_tx_7"}, {0.7f, "fx_tx_red"}, {2.5f, "fx_tx_7"}},
+       {{0, "fx_tx_7", Then::SaidAfterTouch}, {0.9f, "fx_tx_7"}, {0.9f, "fx_tx_red"}, {2.5f, "fx_tx_7"}},
        "7 red 7"},
       {"but every touch is answered",
-       {{0, "fx_tx_7", Then::SaidAfterTouch}, {0.7f, "fx_tx_7", Then::SaidAfterTouch}},
+       {{0, "fx_tx_7", Then::SaidAfterTouch}, {0.9f, "fx_tx_7", Then::SaidAfterTouch}},
        "7 7"},
       {"thanks may sound in chorus",
        {{0, "fx_tx_thanks2_boy"}, {0.1f, "fx_tx_thanks2_girl"}},
@@ -124,6 +132,8 @@ TEST(Speech, OneMouthSpeaksAtATime) {
   for (auto& each : cases) {
     Player player;
     ASSERT_TRUE(player.LoadScene("TestMain"));
+    std::vector<Ref<AudioClip>> lines;
+    for (auto& step : each.steps) lines.push_back(LineOfKnownLength(step.line));
     Listener listener;
     float time = 0;
     auto listenUntil = [&](float end) {
