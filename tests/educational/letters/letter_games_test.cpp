@@ -249,7 +249,7 @@ TEST(LetterGames, TheMagicBoxsThingsAreNamedBeforeThePraiseAndTheLastOneClimbsOn
   auto game = Host<EducationalDraggingGameBase>(child, "Phonics", "MagicLetters");
   auto isNamed = [](auto& letter) {
     const auto voice = ManagerSounds::GetPlayingAudioSource(letter.words[0].Line());
-    return voice && voice->SecondsLeft() > 0;
+    return voice && voice->source->IsPlaying();
   };
   int praised = 0;
   game->onQuestionHide.Add([&] {
