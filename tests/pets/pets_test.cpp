@@ -34,7 +34,7 @@ static void BackToYard(Child& child) {
 
 static Ref<ScrollableItem> Fetch(Child& child, const std::string& id) {
   for (auto& tab : FindAll<ElementCategory>()) {
-    for (auto& holder : tab->ScrollableItemHolderList) {
+    for (Ref<ScrollableItemHolder> holder : tab->ScrollableItemHolderList) {  // a new wish turns the list
       if (holder->item->data.ItemDataID != id) continue;
       child.Tap(tab);
       child.Idle(0.4f);
@@ -45,7 +45,7 @@ static Ref<ScrollableItem> Fetch(Child& child, const std::string& id) {
   throw std::runtime_error("the board has no " + id);
 }
 
-static void Give(Child& child, const std::string& id, float showAfter = 0) {
+static void Give(Child& child, std::string id, float showAfter = 0) {
   Ref<ScrollableItem> item = Fetch(child, id);
   child.Drag(item, Yard()->GetCurrentPet(), 0.1f);
   if (showAfter > 0) {
