@@ -4,6 +4,7 @@
 
 #include "engine/player/player.h"
 #include "framework/ui/audio/manager_sounds.h"
+#include "play/recorded.h"
 
 namespace lumo {
 
@@ -52,12 +53,11 @@ class Listener {
   std::vector<bool> overlaps_;
 };
 
-// The rules are about time, so here a line takes as long as its kind does, whoever has recorded it.
+// Here a line takes as long as its kind does.
 Ref<AudioClip> LineOfKnownLength(const std::string& name) {
-  Ref<AudioClip> line = Assets::Find<AudioClip>(name);
-  const bool isQuestion = line->kind == "question" || line->kind == "instruction";
-  line->length = isQuestion ? 2.5f : line->kind == "correction" ? 1.5f : 0.8f;
-  return line;
+  const std::string kind = Assets::Find<AudioClip>(name)->kind;
+  const bool isQuestion = kind == "question" || kind == "instruction";
+  return RecordedFor(isQuestion ? 2.5f : kind == "correction" ? 1.5f : 0.8f, name);
 }
 
 }  // namespace

@@ -25,17 +25,26 @@ class GuidedHelp : public testing::TestWithParam<Helped> {
   bool MakeMistake() {
     const int before = game->GetMistakeCount();
     for (Vec2 place : Places()) {
-      const std::optional<Move> right = game->NextMove();
-      if (!right || !game->IsRoundOpen()) return false;
-      const Vec2 from = right->from;
-      const bool isRight = right->to ? Distance(place, Vec2(*right->to)) < 3 : Query::At(place) == Query::At(from);
-      if (isRight) continue;
-      right->to ? child.Drag(from, place) : child.Tap(place);
+      const std::optional<Move> right = game->IsRoundOpen() ? MoveOfAnotherPlace(place) : std::nullopt;
+      if (!right) continue;
+      right->to ? child.Drag(Vec2(right->from), place) : child.Tap(place);
       child.Step(3);
       if (game->GetMistakeCount() > before) return true;
       if (right->to) child.Wait(0.7f);  // it goes home
     }
     return false;
+  }
+
+  // Some games have many right moves, and think of any.
+  std::optional<Move> MoveOfAnotherPlace(Vec2 place) const {
+    for (int tries = 0; tries < 20; ++tries) {
+      const std::optional<Move> right = game->NextMove();
+      if (!right) return {};
+      const bool isThere =
+          right->to ? Distance(place, Vec2(*right->to)) < 3 : Query::At(place) == Query::At(Vec2(right->from));
+      if (!isThere) return right;
+    }
+    return {};
   }
 
   std::vector<Vec2> Places() const {
@@ -51,7 +60,8 @@ class GuidedHelp : public testing::TestWithParam<Helped> {
     EXPECT_EQ(HandComes(kIdle), idleChildGetsHand) << "to an idle child";
     if (!help.words && !help.hand) return;  // it knows no mistake
     for (int mistake = 1; mistake <= 2; ++mistake) {
-      child.Wait(mistake == 1 ? kShows : kShakes);
+      if (mistake == 2 && idleChildGetsHand) HandComes(kIdle);  // not by chance right after the mistake
+      child.Wait(mistake == 1 || idleChildGetsHand ? kShows : kShakes);
       child.WaitUntil([] { return !Speech::IsSpeaking(); }, 5);  // a word that still sounds isn't said again
       child.sounds.clear();
       ASSERT_TRUE(MakeMistake());
@@ -62,6 +72,7 @@ class GuidedHelp : public testing::TestWithParam<Helped> {
   }
 
   void FinishRound() {
+    child.Wait(0.7f);  // what lay wrong goes home
     for (int moves = 0; moves < 40 && game->IsRoundOpen(); ++moves) {
       FollowHint(child);
       child.Wait(0.6f);

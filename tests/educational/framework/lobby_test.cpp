@@ -10,6 +10,7 @@
 #include "educational/framework/lobby/module_controller.h"
 #include "educational/framework/tap_items.h"
 #include "framework/reports.h"
+#include "play/recorded.h"
 
 // The lobby and the three kinds of round, played with the smallest games that stand on them.
 namespace lumo::Educational {
@@ -182,8 +183,9 @@ TEST_F(GuidedLobby, ALeftGameTakesEverythingWithIt) {
   EXPECT_TRUE(Lobby()->ShowsButtons());
   EXPECT_FALSE(FindFirst<TapTrial>(true) || Guide());
   EXPECT_EQ(Tween::RunningCount(), 0);
-  ASSERT_EQ(Audio::Playing().size(), 1u);
-  EXPECT_EQ(Audio::Playing()[0]->Clip()->name, "music_tropic");
+  std::set<std::string> heard{"fx_tx_lumo_pick_a_game"};  // the lobby may still say it
+  for (auto& voice : Audio::Playing()) heard.insert(voice->Clip()->name);
+  EXPECT_THAT(heard, ElementsAre("fx_tx_lumo_pick_a_game", "music_tropic"));
   EXPECT_EQ(Assets::Find<EducationalGamesStartData>("TapTrialStart")->GameName, "") << "read anew";
   EXPECT_THAT(reports.lines.back(), testing::EndsWith("mistakes=0 completion=0 state=mid balloons_popped=0"));
 
@@ -406,6 +408,7 @@ TEST_F(GuidedLobby, ATapRoundEndsOnceAndTheHandShowsWhatIsLeft) {
 
 TEST_F(GuidedLobby, AfterEverySecondMistakeTheQuestionIsHeardAgainUnlessTheChildGoesOn) {
   auto game = Host<TapTrial>(child, "Trial", "Tap trial");
+  const Ref<AudioClip> kindWord = RecordedFor(1.5f, "fx_tx_try_again");  // the child goes on while it is said
   child.Wait(5);
   auto& items = game->_tapItemsList;
   for (auto& [goesOn, timesAsked] : {std::pair(false, 2), std::pair(true, 2)}) {

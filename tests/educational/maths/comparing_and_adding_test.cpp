@@ -7,6 +7,7 @@
 #include "educational/maths/drag_piece.h"
 #include "framework/core/json_handler.h"
 #include "framework/ui/audio/speech.h"
+#include "play/recorded.h"
 
 namespace lumo::Educational::Maths {
 namespace {
@@ -229,7 +230,10 @@ TEST(MathsPraise, ComesOnTime) {
       {"Comparing", "BirdsAndEggs", 1.1f}};                                      // here, too
   for (auto& each : cases) {
     lumo::Player child;
-    Host(child, each.lobby, each.game);
+    auto game = Host(child, each.lobby, each.game);
+    std::vector<Ref<AudioClip>> recordings;
+    if (auto question = game->gameIntroductionAudio()) recordings.push_back(RecordedFor(3, question->name));
+    for (int number = 0; number <= 20; ++number) recordings.push_back(RecordedFor(0.7f, Sounds::Number(number)));
     ASSERT_TRUE(WaitForRound(child));
     child.Wait(1);
     EXPECT_LT(SecondsUntilPraise(child), each.seconds) << each.game;

@@ -2,6 +2,7 @@
 
 #include "framework/ui/audio/manager_sounds.h"
 #include "minigames/round_game_test.h"
+#include "play/recorded.h"
 
 namespace lumo::DragPlace {
 
@@ -10,6 +11,7 @@ using HealthyOrJunk = RoundGameTest;
 TEST_F(HealthyOrJunk, PraiseComesAfterAQuestionAndNotIntoIt) {
   auto game = Open<MiniGame_HealthyOrJunk>("HealthyOrJunk");
   const std::string question = "fx_tx_is_it_healthy";
+  const Ref<AudioClip> recording = RecordedFor(1.5f, question);
   struct Case {
     const char* answered;
     float after;  // the food has appeared

@@ -239,7 +239,7 @@ TEST(FlatShapes, TheRightBalloonTellsHowManyOfTheAskedKindAreSeen) {
   EXPECT_EQ(game->GetMistakeCount(), 0);
 }
 
-TEST(FlatShapes, AfterTwoMistakesTheAskedShapesAreCounted) {
+TEST(FlatShapes, WhoIsIdleAfterTwoMistakesHearsTheAskedShapesCounted) {
   lumo::Player child;
   auto game = Host(child, "Shapes", "CountShapes");
   std::string asked;
@@ -251,7 +251,7 @@ TEST(FlatShapes, AfterTwoMistakesTheAskedShapesAreCounted) {
     if (balloon->Symbol != std::to_string(count)) child.Tap(balloon);
   EXPECT_EQ(game->GetMistakeCount(), 2);
   child.sounds.clear();
-  EXPECT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_lumo_2"); }));
+  EXPECT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_lumo_2"); }, 60));
   EXPECT_EQ(child.errors, std::vector<std::string>{});
 }
 
@@ -282,7 +282,7 @@ TEST(FlatShapes, EveryRoundOfBalloonsShowsAndSaysTheKindThatItAccepts) {
     for (int round = 0; round < 5; ++round) {
       ASSERT_TRUE(WaitForRound(child));
       EXPECT_TRUE(child.Heard(SpokenName(asked)));
-      child.Wait(3);
+      EXPECT_TRUE(child.WaitUntil([] { return !Speech::IsSpeaking(); }));  // what is being said isn't begun anew
       child.sounds.clear();
       for (auto& balloon : FindAll<ItemShapeBalloon>())
         if (KindOf(balloon->Symbol()) == asked) child.Tap(balloon);
