@@ -110,7 +110,14 @@ void ItemCup_HealthyOrJunk::Show(bool) {
                              }});
 }
 
+// What is answered isn't asked any more, though "Try again!" has kept it waiting.
+static void TakeBackQuestion() {
+  const Ref<ItemAudioSource> question = ManagerSounds::GetPlayingAudioSource(kQuestion);
+  if (question && !question->source->HasBegun()) question->StopSound();
+}
+
 void ItemCup_HealthyOrJunk::Take(const Ref<ItemDrag>& product) {
+  TakeBackQuestion();
   Ref<Transform> seat = arraySeats.at(_taken);
   currentItemProduct = product;
   product->SetState(ItemDrag::kTaken);

@@ -1,5 +1,7 @@
 #include "minigames/dragplace/healthy_or_junk.h"
 
+#include <gmock/gmock.h>
+
 #include "framework/ui/audio/manager_sounds.h"
 #include "minigames/round_game_test.h"
 #include "play/recorded.h"
@@ -32,6 +34,20 @@ TEST_F(HealthyOrJunk, PraiseComesAfterAQuestionAndNotIntoIt) {
               each.isPraised)
         << each.answered;
   }
+}
+
+TEST_F(HealthyOrJunk, AQuestionThatWaitsForTheKindWordIsntAskedOnceItIsAnswered) {
+  Open<MiniGame_HealthyOrJunk>("HealthyOrJunk");
+  const Ref<AudioClip> kindWord = RecordedFor(3, "fx_tx_try_again");
+  auto food = Ready(1).front();
+  child.Idle(1.5f);
+  DragTo(food, PlaceFor(food, false));
+  ASSERT_TRUE(child.IdleUntil([&] { return child.Heard("fx_tx_is_it_healthy"); }));
+  child.infos.clear();
+  Place(food);
+  child.Idle(4);
+  EXPECT_THAT(child.infos, testing::Contains(testing::HasSubstr("(praise) begins")));
+  EXPECT_THAT(child.infos, testing::Not(testing::Contains(testing::HasSubstr("(question) begins"))));
 }
 
 TEST_F(HealthyOrJunk, EachBowlHasRoomForAllFoodsOfItsKind) {
