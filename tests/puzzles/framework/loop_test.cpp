@@ -5,6 +5,7 @@
 #include "engine/player/looking.h"
 #include "engine/test_folder.h"
 #include "play/heap.h"
+#include "play/recorded.h"
 #include "play/visitor.h"
 #include "puzzles/framework/scene_components.h"
 #include "puzzles/islands.h"
@@ -182,6 +183,7 @@ TEST(PuzzleLoop, TapsOnTheSolvedItemLetAtMostFiveBalloonsHover) {
 TEST(PuzzleLoop, WhoHurriesOnIsPraisedOnce) {
   Child child;
   OpenIsland(child, "Map_Dinos");
+  const Ref<AudioClip> name = RecordedFor(1.2f, "fx_tx_puzzle_triceratops");
   TapStandOf(child, "triceratops");
   SolveRound(child, 1);
   child.Idle(1);  // the name still sounds
