@@ -35,10 +35,21 @@ function library(file) {
 
 // A sound is a list of channels, a channel a list of samples from -1 to 1.
 function readSound(file) {
-  const bytes = file.endsWith('.opus')
-    ? tool('ffmpeg', ['-v', 'error', '-i', file, '-f', 'f32le', '-ar', RATE, '-ac', 1, '-'])
-    : tool('sox', [file, '-t', 'f32', '-r', RATE, '-c', 1, '-']);
+  if (file.endsWith('.opus')) return [played(readOpus(file), 1)];
+  const bytes = tool('sox', [file, '-t', 'f32', '-r', RATE, '-c', 1, '-']);
   return [new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~3)))];
+}
+
+function readOpus(file) {
+  sndfile ??= loadSndfile();
+  const info = {};
+  const handle = sndfile.open(file, READ, info);
+  if (!handle) throw new ContentError(`${file} can't be read`);
+  const samples = new Int16Array(Number(info.frames) * info.channels);
+  sndfile.read(handle, samples, info.frames);
+  sndfile.close(handle);
+  const mono = info.channels === 1 ? samples : samples.filter((_, i) => i % info.channels === 0);
+  return { samples: mono, rate: info.rate };
 }
 
 // The words that a recording was given as its title, if any: "title=Hello!" stands in an Ogg file after its length.
@@ -82,29 +93,30 @@ function writeSound(signal, folder, file, { rate = RATE, quality = 4 } = {}) {
   return { files: [file], length: Math.round((1000 * left.length) / RATE) / 1000 };
 }
 
-const WRITE = 0x20; // libsndfile's numbers
+const [READ, WRITE] = [0x10, 0x20]; // libsndfile's numbers
 const OGG_VORBIS = 0x200060;
 const SET_QUALITY = 0x1301;
 
 function writeVorbis(samples, channels, target, quality) {
-  vorbis ??= loadVorbis();
-  const file = vorbis.open(target, WRITE, { frames: 0, rate: RATE, channels, format: OGG_VORBIS, sections: 0, seekable: 0 });
+  sndfile ??= loadSndfile();
+  const file = sndfile.open(target, WRITE, { frames: 0, rate: RATE, channels, format: OGG_VORBIS, sections: 0, seekable: 0 });
   if (!file) throw new ContentError(`${target} can't be written`);
-  vorbis.command(file, SET_QUALITY, [quality / 10], 8);
-  const written = vorbis.write(file, samples, samples.length);
-  if (vorbis.close(file) || Number(written) !== samples.length) throw new ContentError(`${target} can't be written`);
+  sndfile.command(file, SET_QUALITY, [quality / 10], 8);
+  const written = sndfile.write(file, samples, samples.length);
+  if (sndfile.close(file) || Number(written) !== samples.length) throw new ContentError(`${target} can't be written`);
 }
 
-let vorbis;
+let sndfile;
 
-function loadVorbis() {
-  const sndfile = library('libsndfile.so.1');
+function loadSndfile() {
+  const functions = library('libsndfile.so.1');
   koffi.struct('SoundInfo', { frames: 'int64_t', rate: 'int', channels: 'int', format: 'int', sections: 'int', seekable: 'int' });
   return {
-    open: sndfile.func('void *sf_open(const char *file, int mode, SoundInfo *info)'),
-    command: sndfile.func('int sf_command(void *file, int command, double *value, int size)'),
-    write: sndfile.func('int64_t sf_write_float(void *file, const float *samples, int64_t count)'),
-    close: sndfile.func('int sf_close(void *file)'),
+    open: functions.func('void *sf_open(const char *file, int mode, _Inout_ SoundInfo *info)'),
+    read: functions.func('int64_t sf_readf_short(void *file, _Out_ int16_t *samples, int64_t frames)'),
+    command: functions.func('int sf_command(void *file, int command, double *value, int size)'),
+    write: functions.func('int64_t sf_write_float(void *file, const float *samples, int64_t count)'),
+    close: functions.func('int sf_close(void *file)'),
   };
 }
 

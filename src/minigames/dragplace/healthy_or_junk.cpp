@@ -1,5 +1,7 @@
 #include "minigames/dragplace/healthy_or_junk.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::DragPlace {
 
 REGISTER_TYPE(ItemProduct_HealthyOrJunk)
@@ -110,14 +112,8 @@ void ItemCup_HealthyOrJunk::Show(bool) {
                              }});
 }
 
-// What is answered isn't asked any more, though "Try again!" has kept it waiting.
-static void TakeBackQuestion() {
-  const Ref<ItemAudioSource> question = ManagerSounds::GetPlayingAudioSource(kQuestion);
-  if (question && !question->source->HasBegun()) question->StopSound();
-}
-
 void ItemCup_HealthyOrJunk::Take(const Ref<ItemDrag>& product) {
-  TakeBackQuestion();
+  Speech::DropQuestion();  // "Try again!" may have kept it waiting
   Ref<Transform> seat = arraySeats.at(_taken);
   currentItemProduct = product;
   product->SetState(ItemDrag::kTaken);
