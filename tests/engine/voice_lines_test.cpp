@@ -51,7 +51,8 @@ TEST(VoiceFiles, ARecordingOfOtherWordsIsNotHeard) {
     return "OpusTags" + (none + '\0') + '\1' + none + static_cast<char>(title.size()) + none + title;
   };
   TestFolder folder;
-  folder.Write("content/game/voice.json", R"({"fx_tx_hi": {"teach": "Hi, cat!"}, "fx_tx_bye": {"teach": "Bye, cat!"}})");
+  folder.Write("content/game/voice.json",
+               R"({"fx_tx_hi": {"teach": "Hi, cat!"}, "fx_tx_bye": {"teach": "Bye, cat!"}})");
   folder.Write("content/game/voice/en/fx_tx_hi.opus", recordingOf("Hi, cat!"));
   folder.Write("content/game/voice/en/fx_tx_bye.opus", recordingOf("Bye, dog!"));
   EXPECT_EQ(Plan(folder), "content/game/voice/en/fx_tx_hi.opus\nen Bye, cat!\n");
