@@ -45,17 +45,18 @@ TEST(VoiceFiles, RecordingsWinAndTheSameWordsAreSpokenOnce) {
   EXPECT_EQ(Plan(folder), "en cat\nen one\ncontent/game/voice/de/fx_tx_one.wav\nka ერთი\nar واحد\n");
 }
 
-TEST(VoiceFiles, ARecordingOfOtherWordsIsNotHeard) {
+TEST(VoiceFiles, ARecordingIsHeardWhereItsWordsAreSaid) {
   auto recordingOf = [](const std::string& words) {
     const std::string title = "TITLE=" + words, none(3, '\0');
     return "OpusTags" + (none + '\0') + '\1' + none + static_cast<char>(title.size()) + none + title;
   };
   TestFolder folder;
-  folder.Write("content/game/voice.json",
-               R"({"fx_tx_hi": {"teach": "Hi, cat!"}, "fx_tx_bye": {"teach": "Bye, cat!"}})");
+  folder.Write(
+      "content/game/voice.json",
+      R"({"fx_tx_hi": {"teach": "Hi, cat!"}, "fx_tx_bye": {"teach": "Bye, cat!"}, "fx_tx_bye_dog": {"teach": "Bye, dog!"}})");
   folder.Write("content/game/voice/en/fx_tx_hi.opus", recordingOf("Hi, cat!"));
   folder.Write("content/game/voice/en/fx_tx_bye.opus", recordingOf("Bye, dog!"));
-  EXPECT_EQ(Plan(folder), "content/game/voice/en/fx_tx_hi.opus\nen Bye, cat!\n");
+  EXPECT_EQ(Plan(folder), "content/game/voice/en/fx_tx_hi.opus\nen Bye, cat!\ncontent/game/voice/en/fx_tx_bye.opus\n");
   EXPECT_EQ(OutputOf("node -e 'const { readLines, outdatedRecordings } = require(\"./tools/content/voices\");"
                      "process.chdir(process.argv[1]); console.log(outdatedRecordings(readLines()).join())' " +
                      folder.path.string()),
@@ -63,7 +64,7 @@ TEST(VoiceFiles, ARecordingOfOtherWordsIsNotHeard) {
 }
 
 // "Three" is said in two games, and recorded once.
-TEST(VoiceFiles, ARecordingFromAStudioStaysAsItIsAndServesAllLinesOfItsWords) {
+TEST(VoiceFiles, ARecordingStaysAsItIsAndServesAllLinesOfItsWords) {
   TestFolder folder;
   folder.Write("content/game/voice.json", R"({"fx_tx_three": {"teach": "three"}})");
   folder.Write("content/other/voice.json", R"({"fx_tx_count_3": {"teach": "three"}})");
@@ -102,6 +103,7 @@ TEST(VoiceFiles, EveryLanguageCanBeHeardAndNoisesAreNotSpelledOut) {
     ASSERT_GT(sound.rate, 0) << language;
     double seconds = static_cast<double>(sound.samples.size()) / sound.rate;
     EXPECT_NEAR(seconds, hmm->Items()[2].AsNumber(), 0.01) << language;
+    if (language == "en" || language == "de") continue;  // recorded
     EXPECT_LT(seconds, 0.75) << language << ": the names of three letters take longer";
     EXPECT_GT(std::ranges::max(sound.samples), 3000) << language;
   }

@@ -35,21 +35,24 @@ function library(file) {
 
 // A sound is a list of channels, a channel a list of samples from -1 to 1.
 function readSound(file) {
-  if (file.endsWith('.opus')) return [played(readOpus(file), 1)];
+  if (file.endsWith('.opus')) {
+    const { samples, rate } = readOpus(file);
+    return [resampled(samples, rate / RATE)];
+  }
   const bytes = tool('sox', [file, '-t', 'f32', '-r', RATE, '-c', 1, '-']);
   return [new Float32Array(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + (bytes.length & ~3)))];
 }
 
+// Its first channel, at its own rate.
 function readOpus(file) {
   sndfile ??= loadSndfile();
   const info = {};
   const handle = sndfile.open(file, READ, info);
-  if (!handle) throw new ContentError(`${file} can't be read`);
-  const samples = new Int16Array(Number(info.frames) * info.channels);
-  sndfile.read(handle, samples, info.frames);
+  if (!handle || info.frames > LONGEST) throw new ContentError(`${file} can't be read`); // one without its end has no length
+  const heard = new Float32Array(info.frames * info.channels);
+  sndfile.read(handle, heard, info.frames);
   sndfile.close(handle);
-  const mono = info.channels === 1 ? samples : samples.filter((_, i) => i % info.channels === 0);
-  return { samples: mono, rate: info.rate };
+  return { samples: heard.filter((_, i) => i % info.channels === 0), rate: info.rate };
 }
 
 // The words that a recording was given as its title, if any: "title=Hello!" stands in an Ogg file after its length.
@@ -67,14 +70,15 @@ function readWave(bytes) {
 }
 
 // What a synthesiser said, played faster by "speed".
-function played({ samples: heard, rate }, speed) {
-  const step = (speed * rate) / RATE;
+const played = ({ samples, rate }, speed) => resampled(Float32Array.from(samples, (sample) => sample / 32768), (speed * rate) / RATE);
+
+function resampled(heard, step) {
   const samples = new Float32Array(Math.max(0, Math.floor((heard.length - 3) / step)));
   for (let i = 0; i < samples.length; i++) {
     const at = Math.floor(i * step);
     const t = i * step - at;
     const [a, b, c, d] = [heard[at], heard[at + 1], heard[at + 2], heard[at + 3]];
-    samples[i] = (b + 0.5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)))) / 32768;
+    samples[i] = b + 0.5 * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
   }
   return samples;
 }
@@ -88,12 +92,13 @@ function writeSound(signal, folder, file, { rate = RATE, quality = 4 } = {}) {
   if (rate === RATE) writeVorbis(all, signal.length, target, quality);
   else {
     const bytes = Buffer.from(all.buffer, all.byteOffset, all.byteLength);
-    tool('sox', ['-t', 'f32', '-r', RATE, '-c', signal.length, '-', '-C', quality, '-r', rate, target], bytes);
+    tool('sox', ['-R', '-t', 'f32', '-r', RATE, '-c', signal.length, '-', '-C', quality, '-r', rate, target], bytes);
   }
   return { files: [file], length: Math.round((1000 * left.length) / RATE) / 1000 };
 }
 
 const [READ, WRITE] = [0x10, 0x20]; // libsndfile's numbers
+const LONGEST = 1e9;
 const OGG_VORBIS = 0x200060;
 const SET_QUALITY = 0x1301;
 
@@ -113,7 +118,7 @@ function loadSndfile() {
   koffi.struct('SoundInfo', { frames: 'int64_t', rate: 'int', channels: 'int', format: 'int', sections: 'int', seekable: 'int' });
   return {
     open: functions.func('void *sf_open(const char *file, int mode, _Inout_ SoundInfo *info)'),
-    read: functions.func('int64_t sf_readf_short(void *file, _Out_ int16_t *samples, int64_t frames)'),
+    read: functions.func('int64_t sf_readf_float(void *file, _Out_ float *samples, int64_t frames)'),
     command: functions.func('int sf_command(void *file, int command, double *value, int size)'),
     write: functions.func('int64_t sf_write_float(void *file, const float *samples, int64_t count)'),
     close: functions.func('int sf_close(void *file)'),
@@ -169,8 +174,8 @@ function fade(channel, lengthIn, lengthOut) {
 }
 
 // What brings the loudest quarter of a second to a level in decibels.
-function gainTo(decibels, [left, right = left]) {
-  const window = Math.min(Math.round(RATE / 4), left.length);
+function gainTo(decibels, [left, right = left], rate = RATE) {
+  const window = Math.min(Math.round(rate / 4), left.length);
   let sum = 0;
   let loudest = 0;
   for (let i = 0; i < left.length; i++) {
@@ -178,7 +183,7 @@ function gainTo(decibels, [left, right = left]) {
     if (i >= window) sum -= (left[i - window] ** 2 + right[i - window] ** 2) / 2;
     if (sum > loudest) loudest = sum;
   }
-  return 10 ** (decibels / 20) / Math.sqrt(loudest / (RATE / 4) || 1);
+  return 10 ** (decibels / 20) / Math.sqrt(loudest / (rate / 4) || 1);
 }
 
 // Peaks are rounded off rather than cut.
@@ -205,4 +210,4 @@ function soften(channel) {
   });
 }
 
-module.exports = { RATE, tool, library, readSound, titleOf, readWave, played, writeSound, writeSpeech, trim, fade, gainTo, level, soften };
+module.exports = { RATE, tool, library, readSound, readOpus, titleOf, readWave, played, writeSound, writeSpeech, trim, fade, gainTo, level, soften };

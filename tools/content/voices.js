@@ -5,7 +5,7 @@ const fs = require('fs');
 const path = require('path');
 const { readJson, placeOf, fail } = require('./json');
 const { filesNamed } = require('./folders');
-const { RATE, readSound, titleOf, writeSpeech, trim, gainTo, level } = require('./audio');
+const { readSound, readOpus, titleOf, writeSpeech, trim, gainTo, level } = require('./audio');
 const { speak, faultOf } = require('./speech');
 
 const LANGUAGES = ['en', 'de', 'ka', 'ar'];
@@ -85,18 +85,22 @@ function check(entry, stop) {
 const wordsOf = (line, language) => line.teach || line[language];
 
 // Who says the same words twice is recorded once, for all lines that have them.
-const saidIn = (language, line) => JSON.stringify([language, line.by, wordsOf(line, language)]);
+const saidIn = (language, line, words = wordsOf(line, language)) => JSON.stringify([language, line.by, words]);
 
 function linesToRecord(lines, languages = LANGUAGES) {
   const all = new Map();
+  const recordings = new Map(); // by what is heard: a line may have other words now, and another one these
   for (const language of languages) {
     for (const line of lines.filter(({ teach }) => !teach || language === 'en')) {
       const said = saidIn(language, line);
       if (!all.has(said)) all.set(said, { ...line, said, words: wordsOf(line, language) });
-      all.get(said).recording ??= findRecording(line, language);
+      for (const file of recordingsOf(line, language)) {
+        const heard = saidIn(language, line, titleOf(file));
+        if (!recordings.has(heard)) recordings.set(heard, file);
+      }
     }
   }
-  return [...all.values()];
+  return [...all.values()].map((line) => ({ ...line, recording: recordings.get(line.said) }));
 }
 
 // When a line gets other words, what was recorded isn't said any more.
@@ -127,13 +131,13 @@ function run({ language, words, speaker, recording, file }, folder) {
   return writeSpeech(level(trim(sound), LEVEL), folder, file);
 }
 
-// From a studio: not encoded again, the app makes it as loud as the others.
+// Not encoded again: the app makes it as loud as the others.
 function takeAsItIs(recording, folder, file) {
-  const sound = readSound(recording);
+  const { samples, rate } = readOpus(recording);
   fs.mkdirSync(path.dirname(`${folder}/${file}`), { recursive: true });
   fs.copyFileSync(recording, `${folder}/${file}`);
   const round = (value) => Math.round(1000 * value) / 1000;
-  return { files: [file], length: round(sound[0].length / RATE), gain: round(gainTo(LEVEL, sound)) };
+  return { files: [file], length: round(samples.length / rate), gain: round(gainTo(LEVEL, [samples], rate)) };
 }
 
 module.exports = { plan, run, readLines, linesToRecord, outdatedRecordings, LANGUAGES };

@@ -251,6 +251,7 @@ static std::vector<Helped> SomeOfThem() {
 }
 
 static const Helped kAsking[] = {{"Words", "MagicRabbit", {}},
+                                 {"Shapes", "FindTheSphere", {}},
                                  {"Shapes", "ShapesInLife", {}},
                                  {"Shapes", "ShapeTrain", {}},
                                  {"Shapes", "BuildByYourself", {}}};
