@@ -20,7 +20,7 @@ namespace lumo::Pets {
 static Ref<MiniGame_Pets_Yard> Yard() { return FindFirst<MiniGame_Pets_Yard>(); }
 static Ref<PetFigure> Figure() { return Yard()->GetCurrentPet()->figure; }
 static bool IsInYard() { return Yard() && !PetsSceneLoader::IsSwitching() && Yard()->IsFree(); }
-static size_t Photos() { return Files::List(GalleryFiles::ImagePath()).size(); }
+static std::vector<std::string> Photos() { return Files::List(GalleryFiles::ImagePath()); }
 
 static void Press(Child& child, const char* name) {
   child.Tap(FindObject(name));
@@ -83,11 +83,11 @@ static void DoEverythingOnce(Child& child) {
   EXPECT_GT(Figure()->dirt->GetIndex(), 0);
 
   child.Idle(4);  // a photo of the wild child's may still be flying
-  size_t photos = Photos();
+  const std::vector<std::string> photos = Photos();
   Press(child, "TakePhoto");
   child.Idle(0.3f);
   child.Show();
-  EXPECT_TRUE(child.IdleUntil([&] { return Photos() == std::min<size_t>(photos + 1, 12); }));  // a worker writes it
+  EXPECT_TRUE(child.IdleUntil([&] { return !std::ranges::includes(photos, Photos()); }));  // a worker writes it
   child.Idle(3);
 
   Press(child, "ToBath");
