@@ -57,7 +57,7 @@ class Listener {
 Ref<AudioClip> LineOfKnownLength(const std::string& name) {
   const std::string kind = Assets::Find<AudioClip>(name)->kind;
   const bool isQuestion = kind == "question" || kind == "instruction";
-  return RecordedFor(isQuestion ? 2.5f : kind == "correction" ? 1.5f : 0.8f, name);
+  return RecordedFor(isQuestion || kind == "closing" ? 2.5f : kind == "correction" ? 1.5f : 0.8f, name);
 }
 
 }  // namespace
@@ -91,6 +91,9 @@ TEST(Speech, OneMouthSpeaksAtATime) {
       {"nor does praise follow praise at once",
        {{0, "fx_tx_great"}, {1.2f, "fx_tx_well_done"}, {1.3f, "fx_tx_7"}, {1.9f, "fx_tx_wow"}},
        "great 7 wow"},
+      {"what is to follow a long \"Well done!\" is heard, too",
+       {{0, "fx_tx_lumo_well_done"}, {0, "fx_tx_h"}, {0.6f, "fx_tx_word_hen"}},
+       "lumo_well_done h word_hen"},
       {"a question that is stopped takes nothing with it",
        {{0, question}, {0.5f, question, Then::Stopped}, {0.5f, "fx_tx_7"}, {0.5f, "fx_tx_great"}},
        "count_the_objects~ great 7"},

@@ -257,8 +257,8 @@ bool Speech::MayBegin(size_t index) {
     if (std::exchange(line.waitsFor, other.name) != other.name) Tell(line, "waits for " + other.name);
     line.followsPraise = other.kind == "praise";
     const bool isStale = _now - line.due > kPatience && !IsQuestion(line.kind) && line.kind != "closing" &&
-                         line.kind != "correction" && other.kind != "praise" && index + 1 < _lines.size() &&
-                         !CanWait(_lines[index + 1].kind);
+                         line.kind != "correction" && other.kind != "praise" && other.kind != "closing" &&
+                         index + 1 < _lines.size() && !CanWait(_lines[index + 1].kind);
     if (isStale) Drop(line, _lines[index + 1].name);
     return false;
   }

@@ -15,7 +15,7 @@ namespace lumo {
 // - Of questions and instructions that wait, only the newest is said, and none that the child has answered meanwhile.
 // - A game's closing line is never dropped, and waits for all before it.
 // - What is said about a mistake waits its turn, and lapses with the next right answer.
-// - What waits too long makes room for what came after it, but not the name that is to follow praise.
+// - What waits too long makes room for what came after it, but not the name that is to follow praise or "Well done!".
 // - Greetings and thanks may sound in chorus.
 // - A name that has just answered a touch isn't said again at once: the number that was tapped, and is then counted.
 //
