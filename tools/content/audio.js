@@ -48,7 +48,7 @@ function readOpus(file) {
   sndfile ??= loadSndfile();
   const info = {};
   const handle = sndfile.open(file, READ, info);
-  if (!handle || info.frames > LONGEST) throw new ContentError(`${file} can't be read`); // one without its end has no length
+  if (!handle || info.frames > LONGEST) throw new ContentError(`${file} can't be read`);
   const heard = new Float32Array(info.frames * info.channels);
   sndfile.read(handle, heard, info.frames);
   sndfile.close(handle);
@@ -98,7 +98,7 @@ function writeSound(signal, folder, file, { rate = RATE, quality = 4 } = {}) {
 }
 
 const [READ, WRITE] = [0x10, 0x20]; // libsndfile's numbers
-const LONGEST = 1e9;
+const LONGEST = 1e9; // samples; a file without its end seems to have more
 const OGG_VORBIS = 0x200060;
 const SET_QUALITY = 0x1301;
 
