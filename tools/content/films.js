@@ -19,7 +19,7 @@ const MUSIC = 0.55;
 const ENCODING = {
   pictures: ['-colorspace', 'bt709', '-pix_fmt', 'yuv420p', '-c:v', 'libx264', '-preset', 'veryfast', '-tune', 'animation', '-crf', 30, '-x264-params', 'chroma-qp-offset=-6'],
   filmSound: ['-c:a', 'aac', '-aac_coder', 'fast', '-ar', 24000, '-b:a', '32k'],
-  narration: ['-ar', 22050, '-b:a', '24k', '-compression_level', 7],
+  narration: ['-ar', 22050, '-b:a', '48k', '-compression_level', 7],
 };
 
 const hash = (file) => crypto.createHash('sha1').update(fs.readFileSync(file)).digest('hex');

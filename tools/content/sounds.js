@@ -6,7 +6,7 @@ const { parseNotes, chordTone, render } = require('./midi');
 const { synthesise, randomFrom, WAVES } = require('./synth');
 const { cry } = require('./speech');
 
-const LEVELS = { effect: -23, music: -30 }; // speech has -17
+const LEVELS = { effect: -26, music: -33 }; // speech has -17
 const TAIL = 1.6; // seconds in which notes ring out
 const SEAM = 0.03;
 

@@ -152,7 +152,7 @@ void ItemBasket_DuckLake::Take(const Ref<ItemDrag>& duck) {
   if (!Accept(duck)) return;
   ManagerSounds::PlayEffect("fx_duck1");
   Tween::Jump(duck, TR_Point->Position() + Vec3{0, 0.8f}, {.power = 4, .duration = 0.6f}).OnComplete(this, [this] {
-    ManagerSounds::PlayEffect(dataDuck.colorSound, 0.3f);
+    ManagerSounds::PlayEffect(dataDuck.colorSound);
   });
   ManagerTime::Delay(0.4f, {this, [this] { Correct(); }});
 }
