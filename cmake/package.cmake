@@ -2,7 +2,7 @@
 include(GNUInstallDirs)
 set(CMAKE_SKIP_INSTALL_ALL_DEPENDENCY ON) # no tests
 install(TARGETS lumo DESTINATION games)
-install(DIRECTORY content DESTINATION share/lumo PATTERN art EXCLUDE PATTERN README.md EXCLUDE)
+install(DIRECTORY content DESTINATION share/lumo PATTERN art EXCLUDE PATTERN voice EXCLUDE PATTERN README.md EXCLUDE)
 install(DIRECTORY build/content DESTINATION share/lumo/build)
 install(FILES cmake/package/com.lumo.toddler.desktop DESTINATION share/applications)
 install(FILES cmake/package/com.lumo.toddler.metainfo.xml DESTINATION share/metainfo)

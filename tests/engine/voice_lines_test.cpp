@@ -45,22 +45,44 @@ TEST(VoiceFiles, RecordingsWinAndTheSameWordsAreSpokenOnce) {
   EXPECT_EQ(Plan(folder), "en cat\nen one\ncontent/game/voice/de/fx_tx_one.wav\nka ერთი\nar واحد\n");
 }
 
+static std::string RecordingOf(const std::string& words) {
+  const std::string title = "TITLE=" + words, none(3, '\0');
+  return "OpusTags" + (none + '\0') + '\1' + none + static_cast<char>(title.size()) + none + title;
+}
+
+static std::string OutputOfScript(const TestFolder& folder, const std::string& script) {
+  return OutputOf(
+      "node -e 'const { readLines, linesToRecord, outdatedRecordings } = require(\"./tools/content/voices\");"
+      "const { readTales } = require(\"./tools/content/films\"); process.chdir(process.argv[1]);" +
+      script + "' " + folder.path.string());
+}
+
 TEST(VoiceFiles, ARecordingIsHeardWhereItsWordsAreSaid) {
-  auto recordingOf = [](const std::string& words) {
-    const std::string title = "TITLE=" + words, none(3, '\0');
-    return "OpusTags" + (none + '\0') + '\1' + none + static_cast<char>(title.size()) + none + title;
-  };
   TestFolder folder;
   folder.Write(
       "content/game/voice.json",
       R"({"fx_tx_hi": {"teach": "Hi, cat!"}, "fx_tx_bye": {"teach": "Bye, cat!"}, "fx_tx_bye_dog": {"teach": "Bye, dog!"}})");
-  folder.Write("content/game/voice/en/fx_tx_hi.opus", recordingOf("Hi, cat!"));
-  folder.Write("content/game/voice/en/fx_tx_bye.opus", recordingOf("Bye, dog!"));
+  folder.Write("content/game/voice/en/fx_tx_hi.opus", RecordingOf("Hi, cat!"));
+  folder.Write("content/game/voice/en/fx_tx_bye.opus", RecordingOf("Bye, dog!"));
+  folder.Write("content/game/voice/en/fx_tx_bye_dog.opus", RecordingOf("Bye, bird!"));
   EXPECT_EQ(Plan(folder), "content/game/voice/en/fx_tx_hi.opus\nen Bye, cat!\ncontent/game/voice/en/fx_tx_bye.opus\n");
-  EXPECT_EQ(OutputOf("node -e 'const { readLines, outdatedRecordings } = require(\"./tools/content/voices\");"
-                     "process.chdir(process.argv[1]); console.log(outdatedRecordings(readLines()).join())' " +
-                     folder.path.string()),
-            "content/game/voice/en/fx_tx_bye.opus\n");
+  EXPECT_EQ(OutputOfScript(folder, "console.log(outdatedRecordings(readLines()).join())"),
+            "content/game/voice/en/fx_tx_bye_dog.opus\n");
+}
+
+TEST(VoiceFiles, ATaleKeepsItsRecordingsWhenSentencesComeAndGo) {
+  TestFolder folder;
+  folder.Write("content/tale/film.json", R"({"Tale": {"pages": [{"say": [{"en": "New."}, {"en": "Last."}]}]}})");
+  folder.Write("content/tale/voice/en/1.opus", RecordingOf("Gone."));
+  folder.Write("content/tale/voice/en/2.opus", RecordingOf("Gone, too."));
+  folder.Write("content/tale/voice/en/3.opus", RecordingOf("Last."));
+  folder.Write("content/tale/voice/en/beginning.opus", RecordingOf("New."));
+  EXPECT_EQ(OutputOfScript(folder,
+                           "const [tale] = readTales();"
+                           "console.log(linesToRecord(tale, [\"en\"]).map(({ recording }) => recording).join());"
+                           "console.log(outdatedRecordings(tale).join())"),
+            "content/tale/voice/en/beginning.opus,content/tale/voice/en/3.opus\n"
+            "content/tale/voice/en/1.opus,content/tale/voice/en/2.opus\n");
 }
 
 // "Three" is said in two games, and recorded once.

@@ -39,6 +39,7 @@ static Ref<ScrollableItem> Fetch(Child& child, const std::string& id) {
       child.Tap(tab);
       child.Idle(0.4f);
       for (int i = 0; i < 20 && !holder->object->IsActive(); ++i) Press(child, "Up");
+      child.IdleUntil([&] { return !Tween::IsTweening(holder->transform); });  // what still grows can't be picked up
       return holder->item;
     }
   }

@@ -106,11 +106,13 @@ function linesToRecord(lines, languages = LANGUAGES) {
 // When a line gets other words, what was recorded isn't said any more.
 const findRecording = (line, language) => recordingsOf(line, language).find((file) => !hasOtherWords(file, line, language));
 
-function recordingsOf({ folder, name, key }, language) {
+function recordingsOf({ folder, name, key, is }, language) {
   const recordings = `${folder}/voice/${language}`;
   if (!fs.existsSync(recordings)) return [];
+  // A tale's sentences change their numbers when another comes or goes before them.
+  const titled = is === 'tale' ? fs.readdirSync(recordings).map((file) => `${recordings}/${file}`).filter(titleOf) : [];
   const files = [name, key].flatMap((stem) => ['opus', 'ogg', 'wav'].map((type) => `${recordings}/${stem}.${type}`));
-  return files.filter((file) => fs.existsSync(file));
+  return [...files.filter((file) => fs.existsSync(file)), ...titled];
 }
 
 function hasOtherWords(file, line, language) {
@@ -118,8 +120,11 @@ function hasOtherWords(file, line, language) {
   return title !== undefined && title !== wordsOf(line, language);
 }
 
+// Those whose words no line says any more.
 function outdatedRecordings(lines) {
-  const outdatedOf = (line) => LANGUAGES.flatMap((language) => recordingsOf(line, language).filter((file) => hasOtherWords(file, line, language)));
+  const said = new Set(linesToRecord(lines).map((line) => line.said));
+  const isHeard = (file, line, language) => said.has(saidIn(language, line, titleOf(file)));
+  const outdatedOf = (line) => LANGUAGES.flatMap((language) => recordingsOf(line, language).filter((file) => !isHeard(file, line, language)));
   return [...new Set(lines.flatMap(outdatedOf))];
 }
 
