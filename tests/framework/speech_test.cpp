@@ -10,7 +10,7 @@ namespace lumo {
 
 namespace {
 
-enum class Then { Said, SaidAfterTouch, Faded, Stopped };
+enum class Then { Said, SaidAfterTouch, Faded, Stopped, Answered };
 struct Step {
   float at;
   std::string line;
@@ -112,6 +112,9 @@ TEST(Speech, OneMouthSpeaksAtATime) {
       {"a question that still waits isn't asked when the child has answered it",
        {{0, "fx_tx_watermelon"}, {0.1f, question}, {0.3f, "fx_tx_great", Then::SaidAfterTouch}, {0.3f, "fx_tx_7"}},
        "watermelon great 7"},
+      {"nor when it was asked since the last touch, and the round ends",
+       {{0, "fx_tx_watermelon"}, {0.1f, question}, {0.3f, question, Then::Answered}},
+       "watermelon"},
       {"a correction waits for the question",
        {{0, question}, {0.5f, "fx_tx_try_again"}},
        "count_the_objects try_again"},
@@ -151,6 +154,8 @@ TEST(Speech, OneMouthSpeaksAtATime) {
       if (then == Then::SaidAfterTouch) player.Tap(Vec2{});
       if (then == Then::Said || then == Then::SaidAfterTouch)
         ManagerSounds::PlayEffect(line);
+      else if (then == Then::Answered)
+        Speech::CutQuestion();
       else
         ManagerSounds::StopSound(line, then == Then::Faded ? 0.3f : 0);
     }

@@ -83,9 +83,9 @@ void EducationalGames_GameBase::Mistake(int count) {
   auto isDue = [count](int every) { return every && count % every == 0; };
   if (isDue(_help.words)) _kindWord = StartRoutine(SayKindWord());
   if (isDue(_help.hand)) StartRoutine(ShowTheWay());
-  if (count % 2) return;
-  if (_help.guideIsSad) onWrongAction();
-  _watching = StartRoutine(HelpUntilTouched(ExplainMistake()));
+  const bool isAtALoss = count % 2 == 0;
+  if (isAtALoss && _help.guideIsSad) onWrongAction();
+  _watching = StartRoutine(HelpUntilTouched(ExplainMistake(isAtALoss)));
 }
 
 // Not into the praise, if the right answer comes meanwhile.
@@ -117,13 +117,14 @@ void EducationalGames_GameBase::StopHelp() {
 }
 
 // What is counted out is as good as shown: that ends with the hand.
-Routine EducationalGames_GameBase::ExplainMistake() {
+Routine EducationalGames_GameBase::ExplainMistake(bool isAtALoss) {
   constexpr float kKindWord = 0.7f;  // it may come a moment later
   co_await Seconds(kKindWord);
   // What was said about the mistake may have cut it short. Of several clips the first may have been heard out.
   const bool isStillAsked = Speech::IsAsking() && !_isCutShort;
-  if (_help.hand && !_isHandOver) co_await CountWhatIsAsked();
-  if (!isStillAsked) RepeatQuestion();
+  const bool isCutShort = _isCutShort || Speech::IsQuestionCut();
+  if (isAtALoss && _help.hand && !_isHandOver) co_await CountWhatIsAsked();
+  if (!isStillAsked && (isAtALoss || isCutShort)) RepeatQuestion();
 }
 
 void EducationalGames_GameBase::CountForTheChild() {

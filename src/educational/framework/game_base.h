@@ -172,7 +172,7 @@ class EducationalGames_GameBase : public Component {
   Routine ShowTheWay();
   Routine HelpUntilTouched(Routine help);
   void StopHelp();
-  Routine ExplainMistake();
+  Routine ExplainMistake(bool isAtALoss);
   Routine CountOnceAsked();
   std::string ClassName() const;
   Lines _linesToSay;

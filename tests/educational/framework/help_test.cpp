@@ -117,15 +117,28 @@ TEST_P(GuidedSpeech, AQuestionThatWasCutShortByAMistakeIsAskedAgain) {
   EXPECT_TRUE(child.Heard(question));
 }
 
+static bool HearsQuestion() {
+  return std::ranges::any_of(Audio::Playing(), [](auto& voice) {
+    const std::string& kind = voice->Clip()->kind;
+    return (kind == "question" || kind == "instruction") && voice->HasBegun();
+  });
+}
+
+class GuidedQuestion : public GuidedHelp {};
+
+// No hand comes there that would ask it again.
+TEST_P(GuidedQuestion, IsAskedAgainAfterASingleMistakeInALaterRound) {
+  ASSERT_TRUE(WaitForRound(child));
+  FinishRound();
+  ASSERT_TRUE(WaitForRound(child));
+  ASSERT_TRUE(child.WaitUntil(HearsQuestion, 5));
+  ASSERT_TRUE(MakeMistake());
+  ASSERT_TRUE(child.WaitUntil([] { return !HearsQuestion(); }, 0.5f)) << "the mistake cuts it short";
+  EXPECT_TRUE(child.WaitUntil(HearsQuestion, 4));
+}
+
 class GuidedAnswer : public GuidedHelp {
  protected:
-  static bool HearsQuestion() {
-    return std::ranges::any_of(Audio::Playing(), [](auto& voice) {
-      const std::string& kind = voice->Clip()->kind;
-      return (kind == "question" || kind == "instruction") && voice->HasBegun();
-    });
-  }
-
   void ExpectAnswerToEndQuestion() {
     constexpr float kItsLastWords = 1.1f, kBeforeTheNextRound = 1.3f;
     ASSERT_TRUE(FollowHint(child));
@@ -256,9 +269,14 @@ static const Helped kAsking[] = {{"Words", "MagicRabbit", {}},
                                  {"Shapes", "ShapeTrain", {}},
                                  {"Shapes", "BuildByYourself", {}}};
 
+static const Helped kAskingEachTime[] = {{"Counting", "OneMoreOneLess", {}},  {"Words", "MagicRabbit", {}},
+                                         {"Comparing", "TreesWithFruit", {}}, {"Shapes", "CountSides", {}},
+                                         {"Shapes", "CountCorners", {}},      {"Shapes", "FindTheSphere", {}}};
+
 static std::string NameOf(const testing::TestParamInfo<Helped>& info) { return info.param.game; }
 INSTANTIATE_TEST_SUITE_P(Games, GuidedHelp, testing::ValuesIn(Table()), NameOf);
 INSTANTIATE_TEST_SUITE_P(Games, GuidedSpeech, testing::ValuesIn(SomeOfThem()), NameOf);
+INSTANTIATE_TEST_SUITE_P(Games, GuidedQuestion, testing::ValuesIn(kAskingEachTime), NameOf);
 INSTANTIATE_TEST_SUITE_P(Games, GuidedAnswer, testing::ValuesIn(kAsking), NameOf);
 
 }  // namespace lumo::Educational

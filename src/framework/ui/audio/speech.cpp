@@ -91,6 +91,7 @@ void Speech::Add(const Ref<PooledVoice>& voice, float delay) {
   if (IsQuestion(line.kind)) {
     _question = line.name;
     _questionTime = line.due;
+    _isQuestionCut = false;
   }
   if (line.kind == "praise") DropMistakes();
   if (IsQuestion(line.kind) || line.kind == "praise") DropWaitingQuestion(line.name, line.kind == "praise");
@@ -193,7 +194,8 @@ void Speech::DropQuestion() {
 
 void Speech::CutQuestion() {
   for (Line& line : Instance()->_lines)
-    if (line.hasBegun && IsQuestion(line.kind) && RestOf(*line.sound) > kHeardOut) _instance->Drop(line, kRightAnswer);
+    if (IsQuestion(line.kind) && RestOf(*line.sound) > kHeardOut) _instance->Drop(line, kRightAnswer);
+  _instance->_isQuestionCut = false;
 }
 
 void Speech::ForgetMistakes() { Instance()->DropMistakes(); }
@@ -269,6 +271,7 @@ void Speech::Begin(Line& line) {
   float pause = 0;
   for (Line& other : _lines) {
     if (!other.hasBegun || AreChorus(line, other) || RestOf(*other.sound) < kNearlyOver) continue;
+    if (IsQuestion(other.kind) && !other.isDropped) _isQuestionCut = line.kind != "praise";
     Drop(other, line.name);
     pause = kFade;
   }

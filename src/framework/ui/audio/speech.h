@@ -29,11 +29,12 @@ class Speech : public Component {
   static float SinceQuestion();                                               // seconds since it was asked
   static void ForgetQuestion() { Instance()->_question.clear(); }
   static bool IsAsking();  // or about to, or it was heard out since the last mistake
+  static bool IsQuestionCut() { return Instance()->_isQuestionCut; }  // by a name that answered a touch
   // Names asked for in this frame are about it.
   static void NoteMistake() { Instance()->_lastMistake = Instance()->_now; }
   static void ForgetMistakes();                                           // the child is right
   static void DropQuestion();                                             // that waits, and is answered by now
-  static void CutQuestion();                                              // that is being asked
+  static void CutQuestion();                                              // that is asked, or waits to be
   static bool AskAgain(const std::string& question = LastQuestion());     // when the hand shows itself in silence
   static bool MayAskAgain(const std::string& question = LastQuestion());  // of several clips; then it counts as said
   // Who touches nothing hears what to do three times more, each after a longer while: then nobody is there. Whoever
@@ -87,6 +88,7 @@ class Speech : public Component {
   std::string _question;
   std::string _answer;       // the name that the last touch was answered with
   bool _hasPraised = false;  // with the last line
+  bool _isQuestionCut = false;
   double _now = 0, _questionTime = 0, _questionHeard = -1, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0,
          _lastMistake = -1;
   int _reminders = 0;  // since a finger was there
