@@ -146,9 +146,10 @@ Routine MiniGame_DogWash::DelayAction5() {
   for (size_t i = 0; i < arrayDogs.size(); ++i) {
     co_await Seconds(0.3f);
     const Vec3 place = arrayCarpets[i]->Position() + Vec3{0, higher};
-    arrayDogs[i]->RunOutToDance(place);
+    const Ref<ItemProduct_DogWash>& dog = arrayHomes[i]->Dog();  // it stays before its kennel
+    dog->RunOutToDance(place);
     for (auto& bone : arrayBones)
-      if (bone->objectID == arrayDogs[i]->objectID) bone->ComeAlong(place);
+      if (bone->objectID == dog->objectID) bone->ComeAlong(place);
   }
 }
 
