@@ -80,8 +80,8 @@ Routine Minigame_RocketAdventurePart1::Flown() {
   SC_ProgressIndicator->AddPoint();
   co_await _sceneRepositioner->RepositionDown();
   co_await Seconds(0.5f);
-  if (++_currentScore == INDICATOR_COUNT) co_return FinishLevel();
   _spawnedRocket->ComeDownUnseen();
+  if (++_currentScore == INDICATOR_COUNT) co_return FinishLevel();
   SpawnRocket();
 }
 
