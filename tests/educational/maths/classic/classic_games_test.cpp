@@ -10,11 +10,13 @@
 #include "educational/maths/classic/matching_amount.h"
 #include "educational/maths/classic/math_balloon.h"
 #include "framework/core/json_handler.h"
+#include "play/visitor.h"
 
 namespace lumo::Educational::Maths {
 
 class ClassicMaths : public testing::Test {
  protected:
+  explicit ClassicMaths(const AppOptions& options = lumo::Player::Quiet()) : child(options) {}
   void TearDown() override { EXPECT_THAT(child.errors, testing::IsEmpty()); }
 
   void AwaitRound() {
@@ -90,22 +92,48 @@ TEST_F(ClassicMaths, TheBalloonThatSaysHowManyObjectsAreSeenWins) {
   EXPECT_TRUE(Completes());
 }
 
-TEST_F(ClassicMaths, TheAskedInsectsAreCountedAndARubbedBalloonIsOneMistake) {
-  auto game = Host(child, "Numbers", "CountTheInsects");
-  Ref<Sprite> asked;
-  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = question.spriteValue; });
-  for (int round = 1; round <= 4; ++round) {
-    AwaitRound();
-    EXPECT_TRUE(child.Heard("fx_tx_count_insects_" + asked->name.substr(0, asked->name.find('_'))));
-    size_t seen = CountSeen(Countables(), asked);
-    Vec2 wrong = Balloon(seen, false)->Position();
-    child.Drag(wrong, wrong + Vec2(0.5f, 0.5f), 1);
-    EXPECT_EQ(game->GetMistakeCount(), round);
-    child.sounds.clear();
-    child.Tap(Balloon(seen));
+class InsectsOnAScreen : public ClassicMaths, public testing::WithParamInterface<Resolution> {
+ protected:
+  InsectsOnAScreen() : ClassicMaths(OptionsFor(GetParam())) {}
+  static AppOptions OptionsFor(Resolution screen) {
+    AppOptions options = lumo::Player::Quiet();
+    options.width = screen.width;
+    options.height = screen.height;
+    return options;
   }
-  EXPECT_TRUE(Completes());
+  // Wherever they are, but for the one in the guide's bubble.
+  static size_t CountOnScreen(const Ref<Sprite>& kind) {
+    std::vector<Ref<SpriteRenderer>> pictures = FindAll<SpriteRenderer>();
+    std::erase_if(pictures, [&](const Ref<SpriteRenderer>& picture) {
+      return picture->sprite != kind || picture->GetInParents<Player>() ||
+             !picture->WorldBounds().Overlaps(Camera::Main()->View());
+    });
+    return CountSeen(pictures, kind);
+  }
+};
+
+TEST_P(InsectsOnAScreen, AreAsManyAsTheWinningBalloonSaysAndARubbedBalloonIsOneMistake) {
+  for (uint64_t seed = 1; seed <= 3; ++seed) {
+    Random::SetRunSeed(seed);
+    auto game = Host(child, "Numbers", "CountTheInsects");
+    Ref<Sprite> asked;
+    game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = question.spriteValue; });
+    for (int round = 1; round <= 4; ++round) {
+      AwaitRound();
+      EXPECT_TRUE(child.Heard("fx_tx_count_insects_" + asked->name.substr(0, asked->name.find('_'))));
+      size_t seen = CountOnScreen(asked);
+      ASSERT_TRUE(Balloon(seen)) << "none says " << seen;
+      Vec2 wrong = Balloon(seen, false)->Position();
+      child.Drag(wrong, wrong + Vec2(0.5f, 0.5f), 1);
+      EXPECT_EQ(game->GetMistakeCount(), round);
+      child.sounds.clear();
+      child.Tap(Balloon(seen));
+    }
+    EXPECT_TRUE(Completes());
+  }
 }
+INSTANTIATE_TEST_SUITE_P(, InsectsOnAScreen, testing::Values(kTablet, kWide, kPhone),
+                         [](auto& info) { return "At" + std::to_string(info.param.width); });
 
 TEST_F(ClassicMaths, TheNestWithMoreEggsWinsTwiceAndThenTheOneWithFewer) {
   auto game = Host(child, "Comparing", "BirdsAndEggs");
