@@ -192,7 +192,7 @@ class Game_Cars : public QuestionGame {
   void RockAboard() {
     constexpr float kHeight = 0.25f, kTime = 0.3f;
     for (const Mover& each : {Mover(_correctBoat), Mover(_answerObject)})
-      Tween::MoveY(each, -kHeight, kTime).SetRelative().SetEase(Ease::InOutSine).SetLoops(8, LoopType::Yoyo);
+      Tween::MoveY(each, kHeight, kTime).SetRelative().SetEase(Ease::InOutSine).SetLoops(8, LoopType::Yoyo);
   }
 
   std::optional<Move> NextMove() const override {
