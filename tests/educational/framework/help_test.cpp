@@ -137,6 +137,19 @@ TEST_P(GuidedQuestion, IsAskedAgainAfterASingleMistakeInALaterRound) {
   EXPECT_TRUE(child.WaitUntil(HearsQuestion, 4));
 }
 
+class GuidedStart : public GuidedHelp {};
+
+// It was the right answer that cut the question short.
+TEST_P(GuidedStart, IsntExplainedAgainAfterASingleMistakeToWhoHasBeenRight) {
+  ASSERT_TRUE(WaitForRound(child));
+  ASSERT_TRUE(child.WaitUntil(HearsQuestion, 5));
+  ASSERT_TRUE(FollowHint(child));
+  ASSERT_TRUE(child.WaitUntil([] { return !HearsQuestion(); }, 0.5f));
+  child.Wait(3);
+  ASSERT_TRUE(MakeMistake());
+  EXPECT_FALSE(child.WaitUntil(HearsQuestion, 4));
+}
+
 class GuidedAnswer : public GuidedHelp {
  protected:
   void ExpectAnswerToEndQuestion() {
@@ -273,10 +286,14 @@ static const Helped kAskingEachTime[] = {{"Counting", "OneMoreOneLess", {}},  {"
                                          {"Comparing", "TreesWithFruit", {}}, {"Shapes", "CountSides", {}},
                                          {"Shapes", "CountCorners", {}},      {"Shapes", "FindTheSphere", {}}};
 
+static const Helped kWithManyAnswers[] = {
+    {"Letters", "IdentifyLetters", {}}, {"Words", "DragAndFillWords", {}}, {"Numbers", "HarvestingFruits", {}}};
+
 static std::string NameOf(const testing::TestParamInfo<Helped>& info) { return info.param.game; }
 INSTANTIATE_TEST_SUITE_P(Games, GuidedHelp, testing::ValuesIn(Table()), NameOf);
 INSTANTIATE_TEST_SUITE_P(Games, GuidedSpeech, testing::ValuesIn(SomeOfThem()), NameOf);
 INSTANTIATE_TEST_SUITE_P(Games, GuidedQuestion, testing::ValuesIn(kAskingEachTime), NameOf);
+INSTANTIATE_TEST_SUITE_P(Games, GuidedStart, testing::ValuesIn(kWithManyAnswers), NameOf);
 INSTANTIATE_TEST_SUITE_P(Games, GuidedAnswer, testing::ValuesIn(kAsking), NameOf);
 
 }  // namespace lumo::Educational

@@ -41,6 +41,8 @@ bool Speech::IsAsking() {
                        std::ranges::any_of(_instance->_lines, [](auto& line) { return IsQuestion(line.kind); }));
 }
 
+bool Speech::IsQuestionCut() { return Instance()->_isQuestionCut && _instance->_questionTime >= _instance->_lastRight; }
+
 bool Speech::AskAgain(const std::string& question) {
   return MayAskAgain(question) && ManagerSounds::PlayEffect(question);
 }
@@ -195,12 +197,12 @@ void Speech::DropQuestion() {
 void Speech::CutQuestion() {
   for (Line& line : Instance()->_lines)
     if (IsQuestion(line.kind) && RestOf(*line.sound) > kHeardOut) _instance->Drop(line, kRightAnswer);
-  _instance->_isQuestionCut = false;
 }
 
 void Speech::ForgetMistakes() { Instance()->DropMistakes(); }
 
 void Speech::DropMistakes() {
+  _lastRight = _now;
   for (Line& line : _lines) {
     const bool isHeardOut = line.hasBegun && (line.kind == "name" || RestOf(*line.sound) < kHeardOut);
     if (!isHeardOut && (line.kind == "correction" || (line.kind == "name" && line.due == _lastMistake)))
@@ -271,7 +273,7 @@ void Speech::Begin(Line& line) {
   float pause = 0;
   for (Line& other : _lines) {
     if (!other.hasBegun || AreChorus(line, other) || RestOf(*other.sound) < kNearlyOver) continue;
-    if (IsQuestion(other.kind) && !other.isDropped) _isQuestionCut = line.kind != "praise";
+    if (IsQuestion(other.kind) && !other.isDropped) _isQuestionCut = line.kind == "name";
     Drop(other, line.name);
     pause = kFade;
   }

@@ -28,8 +28,8 @@ class Speech : public Component {
   static const std::string& LastQuestion() { return Instance()->_question; }  // or instruction: the sound's name
   static float SinceQuestion();                                               // seconds since it was asked
   static void ForgetQuestion() { Instance()->_question.clear(); }
-  static bool IsAsking();  // or about to, or it was heard out since the last mistake
-  static bool IsQuestionCut() { return Instance()->_isQuestionCut; }  // by a name that answered a touch
+  static bool IsAsking();       // or about to, or it was heard out since the last mistake
+  static bool IsQuestionCut();  // by a name that answered a touch, and the child hasn't been right since it was asked
   // Names asked for in this frame are about it.
   static void NoteMistake() { Instance()->_lastMistake = Instance()->_now; }
   static void ForgetMistakes();                                           // the child is right
@@ -90,7 +90,7 @@ class Speech : public Component {
   bool _hasPraised = false;  // with the last line
   bool _isQuestionCut = false;
   double _now = 0, _questionTime = 0, _questionHeard = -1, _lastTouch = -10, _lastEnd = 0, _lastReminder = 0,
-         _lastMistake = -1;
+         _lastMistake = -1, _lastRight = -1;
   int _reminders = 0;  // since a finger was there
 };
 

@@ -27,15 +27,20 @@ TEST(WordGames, TheSoundsThatAreHeardSpellTheRightCardAlone) {
 }
 
 TEST(WordGames, AWrongCardInterruptsTheSoundsAndTheyBeginAnew) {
-  lumo::Player child;
-  auto game = Host<SoundingGame>(child, "Words", "WordPictureCards");
-  ASSERT_TRUE(WaitForRound(child));
-  ASSERT_TRUE(child.WaitUntil([&] { return !SoundedOut(child).empty(); }, 10));
-  child.sounds.clear();
-  child.Tap(*std::ranges::find_if(game->_tapItemsList, [](auto& card) { return !card->IsCorrect; }));
-  child.Wait(10);
-  EXPECT_TRUE(child.Heard("fx_tx_try_again"));
-  EXPECT_EQ(SoundedOut(child), game->AskedWord().text);
+  for (const bool areHeardOut : {false, true}) {
+    SCOPED_TRACE(areHeardOut ? "not when all were heard" : "");
+    lumo::Player child;
+    auto game = Host<SoundingGame>(child, "Words", "WordPictureCards");
+    ASSERT_TRUE(WaitForRound(child));
+    const size_t heard = areHeardOut ? game->AskedWord().text.size() : 1;
+    ASSERT_TRUE(child.WaitUntil([&] { return SoundedOut(child).size() == heard; }, 10));
+    if (areHeardOut) child.Wait(1);
+    child.sounds.clear();
+    child.Tap(*std::ranges::find_if(game->_tapItemsList, [](auto& card) { return !card->IsCorrect; }));
+    child.Wait(areHeardOut ? 5 : 10);
+    EXPECT_TRUE(child.Heard("fx_tx_try_again"));
+    EXPECT_EQ(SoundedOut(child), areHeardOut ? "" : game->AskedWord().text);
+  }
 }
 
 TEST(WordGames, AllStarsShineWellBeforeTheParty) {
