@@ -122,7 +122,7 @@ Routine EducationalGames_GameBase::ExplainMistake(bool isAtALoss) {
   co_await Seconds(kKindWord);
   // What was said about the mistake may have cut it short. Of several clips the first may have been heard out.
   const bool isStillAsked = Speech::IsAsking() && !_isCutShort;
-  const bool isCutShort = _isCutShort || Speech::IsQuestionCut();
+  const bool isCutShort = (_isCutShort || Speech::IsQuestionCut()) && AsksAgainAtOnce();
   if (isAtALoss && _help.hand && !_isHandOver) co_await CountWhatIsAsked();
   if (!isStillAsked && (isAtALoss || isCutShort)) RepeatQuestion();
 }

@@ -116,6 +116,8 @@ class EducationalGames_GameBase : public Component {
   virtual void RepeatQuestion() { PlayerTapEvent(); }  // the child is idle or at a loss; a tap may say less
   virtual void ShowIdleHint() {}                       // where no hand will come
   void CountForTheChild();                             // what is asked for, unless the child goes on by itself
+  // After a single mistake that cut the question short. Of several clips the rest still comes by itself.
+  virtual bool AsksAgainAtOnce() const { return !_speech.IsRunning(); }
 
   // The game raises these.
   Event<int, int> onProgressUpdate;  // the round now played, from 1, and how many there are

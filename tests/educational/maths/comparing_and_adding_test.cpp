@@ -454,6 +454,30 @@ TEST(MathsSentences, ASolvedSumIsHeardOutThoughTheNextNumberIsPickedUp) {
   EXPECT_TRUE(child.Heard(OnCard(sentences[0]).AsSentence().back()));
 }
 
+TEST(MathsSentences, WhoHasSolvedASumAndIsWrongOnceIsToldAgainWhatToDoOnlyIfItHasAsked) {
+  for (const bool hasAsked : {false, true}) {
+    SCOPED_TRACE(hasAsked);
+    lumo::Player child;
+    auto game = Host(child, "Adding", "AdditionSentences");
+    ASSERT_TRUE(WaitForRound(child));
+    child.Wait(4);
+    ASSERT_TRUE(FollowHint(child));
+    if (hasAsked) child.Wait(5), game->PlayerTapEvent();
+    child.Wait(0.5f);
+    child.sounds.clear();
+    const auto numbers = FindAll<DragPiece>();
+    const auto wrong = std::ranges::find_if(numbers, [](auto& number) { return number->RestsAtHome(); });
+    for (auto& sentence : Named("QuestionCard"))
+      if (std::to_string(OnCard(sentence).Result()) != (*wrong)->Text->text) {
+        child.Drag(Vec2((*wrong)->Position()), Vec2(sentence->Position()));
+        break;
+      }
+    child.Wait(6);
+    EXPECT_TRUE(child.Heard("fx_tx_try_again"));
+    EXPECT_EQ(child.Heard(game->gameIntroductionAudio()->name), hasAsked);
+  }
+}
+
 TEST(MathsFeeding, TheHandWaitsAsLongAsTheRecordSays) {
   constexpr float kWait = 5;
   lumo::Player child;

@@ -36,7 +36,7 @@ void SoundQuestion::Repeat(EducationalGames_GameBase& game, bool withIntroductio
 
 Routine SoundQuestion::Speak(Ref<AudioClip> introduction) {
   if (introduction) co_await Sounds::Say(introduction);
-  Sounds::Play(Alphabet::Of(letter).SoundLine());
+  co_await Sounds::Say(Alphabet::Of(letter).SoundLine());
 }
 
 void SoundQuestion::Answer(EducationalGames_GameBase& game) {

@@ -73,7 +73,8 @@ class SoundQuestion {
 
   void Ask(EducationalGames_GameBase& game, const std::string& asked);  // the first one after the introduction
   void Repeat(EducationalGames_GameBase& game, bool withIntroduction = true);
-  void Answer(EducationalGames_GameBase& game);  // it was found: it is told with its word
+  void Answer(EducationalGames_GameBase& game);                // it was found: it is told with its word
+  bool IsBeingAsked() const { return _speaking.IsRunning(); }  // a mistake cuts the introduction short, not the letter
 
  private:
   Routine Speak(Ref<AudioClip> introduction);

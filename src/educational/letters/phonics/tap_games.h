@@ -23,6 +23,7 @@ class PhonicsTapGame : public EducationalTapGameBase {
   Routine StartRoundSequence() override;
   Routine FinishRoundSequence() override;
   void RepeatQuestion() override { question.Repeat(*this); }
+  bool AsksAgainAtOnce() const override { return !question.IsBeingAsked(); }
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongItem) override;
   Routine PopItems(bool in);
   Routine Praise();

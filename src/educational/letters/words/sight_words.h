@@ -49,6 +49,7 @@ class Game_MagicRabbit : public SightWordsGame {
   void SayWhatItIs(const Ref<EducationalTapItemBase>& wrongHat) override;
   void Keep() override;
   void PlayQuestionAudio() override;
+  bool AsksAgainAtOnce() const override { return !_asking.IsRunning(); }  // the word still comes
   Routine Ask();
 
   std::string _correctWord;

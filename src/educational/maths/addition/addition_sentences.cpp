@@ -2,6 +2,7 @@
 #include "educational/maths/addition/question_card.h"
 #include "educational/maths/drag_piece.h"
 #include "engine/puppet/puppet.h"
+#include "framework/ui/audio/speech.h"
 
 namespace lumo::Educational::Maths {
 
@@ -120,6 +121,8 @@ class Game_AdditionSentences : public QuestionGame {
     co_await Seconds(1);
     NextRoundOrComplete();
   }
+
+  bool AsksAgainAtOnce() const override { return Speech::IsQuestionCut(); }  // not when a solved sum was cut short
 
   std::optional<Move> NextMove() const override {
     auto card = std::ranges::find_if(_answerCardsList, [](auto& each) { return each->RestsAtHome(); });

@@ -37,6 +37,7 @@ class Game_MatchingAmount : public ClassicGame {
   void Activate(const StartData& startData) override;
   std::optional<Move> NextMove() const override;
   void CallHelper(bool) override { StartRoutine(ShowPair()); }
+  bool AsksAgainAtOnce() const override { return false; }  // pairs that don't match are part of the play
   void OnUpdate() override;
 
  private:

@@ -51,6 +51,7 @@ class BalloonPickGame : public ClassicGame {
   FIELDS(ClassicGame, arrayMathBalloons, Text_GreatJob)
   std::optional<Move> NextMove() const override;
   void RepeatQuestion() override;
+  bool AsksAgainAtOnce() const override { return !Sounds::IsPlaying(AskedLine()); }  // it waits behind the instruction
 
  protected:
   virtual std::string AskedLine() const = 0;  // names what is asked for

@@ -254,6 +254,40 @@ TEST_F(ClassicMaths, CardsThatShowTheSameAmountMatchAndAHastyThirdCardIsNoMistak
   EXPECT_EQ(game->GetMistakeCount(), 0);
 }
 
+TEST_F(ClassicMaths, EverySecondPairThatDoesntMatchBringsTheInstructionAgain) {
+  auto game = Host(child, "Numbers", "MatchingAmount");
+  AwaitRound();
+  const std::string instruction = game->gameIntroductionAudio()->name;
+  auto cards = FindAll<ItemMatchingCardBase>();
+  const auto other = std::ranges::find_if(cards, [&](auto& card) { return card->CardID != cards[0]->CardID; });
+  for (int mistake = 1; mistake <= 4; ++mistake) {
+    SCOPED_TRACE(mistake);
+    if (mistake % 2) game->PlayerTapEvent();  // the first card's name will cut it short
+    child.Wait(0.5f);
+    child.sounds.clear();
+    for (auto& card : {cards[0], *other}) child.Tap(card), child.Wait(0.8f);
+    child.Wait(5);
+    EXPECT_EQ(game->GetMistakeCount(), mistake);
+    EXPECT_EQ(child.Heard(instruction), mistake % 2 == 0);
+  }
+}
+
+TEST_F(ClassicMaths, WhoAsksTheGuideAndIsWrongOnceHearsWhatToPop) {
+  auto game = Host(child, "Numbers", "PickSimilarNumbers");
+  std::string asked;
+  game->onQuestionUpdated.Add([&](LumoQuestion question) { asked = question.textValue; });
+  AwaitRound();
+  child.Wait(3);
+  game->PlayerTapEvent();
+  child.Wait(0.5f);
+  child.sounds.clear();
+  const auto balloons = FindAll<ItemMathBalloon>();
+  child.Tap(*std::ranges::find_if(balloons, [&](auto& balloon) { return balloon->Symbol() != asked; }));
+  child.Wait(5);
+  EXPECT_TRUE(child.Heard(game->gameIntroductionAudio()->name));
+  EXPECT_TRUE(child.Heard("fx_tx_lumo_" + asked));
+}
+
 TEST_F(ClassicMaths, ARoundEndsWithTheLastBalloonThatShowsTheAskedNumber) {
   auto game = Host(child, "Numbers", "PickSimilarNumbers");
   std::string asked;
