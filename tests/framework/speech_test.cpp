@@ -10,7 +10,7 @@ namespace lumo {
 
 namespace {
 
-enum class Then { Said, SaidAfterTouch, Faded, Stopped, Answered };
+enum class Then { Said, SaidAfterTouch, Faded, Stopped, Answered, Mistaken };
 struct Step {
   float at;
   std::string line;
@@ -124,6 +124,9 @@ TEST(Speech, OneMouthSpeaksAtATime) {
       {"also when it has just begun",
        {{0, "fx_tx_try_again"}, {0.2f, "fx_tx_great", Then::SaidAfterTouch}},
        "try_again~ great"},
+      {"praise that still waits isn't said to who is wrong meanwhile",
+       {{0, "fx_tx_watermelon"}, {0.1f, "fx_tx_great"}, {0.3f, "", Then::Mistaken}, {0.3f, "fx_tx_try_again"}},
+       "watermelon try_again"},
       {"a line that is being said isn't said again", {{0, question}, {1, question}}, "count_the_objects"},
       {"a name that has just answered a touch isn't said again at once",
        {{0, "fx_tx_7", Then::SaidAfterTouch}, {0.9f, "fx_tx_7"}, {0.9f, "fx_tx_red"}, {2.5f, "fx_tx_7"}},
@@ -139,7 +142,8 @@ TEST(Speech, OneMouthSpeaksAtATime) {
     Player player;
     ASSERT_TRUE(player.LoadScene("TestMain"));
     std::vector<Ref<AudioClip>> lines;
-    for (auto& step : each.steps) lines.push_back(LineOfKnownLength(step.line));
+    for (auto& step : each.steps)
+      if (!step.line.empty()) lines.push_back(LineOfKnownLength(step.line));
     Listener listener;
     float time = 0;
     auto listenUntil = [&](float end) {
@@ -156,6 +160,8 @@ TEST(Speech, OneMouthSpeaksAtATime) {
         ManagerSounds::PlayEffect(line);
       else if (then == Then::Answered)
         Speech::CutQuestion();
+      else if (then == Then::Mistaken)
+        Speech::NoteMistake();
       else
         ManagerSounds::StopSound(line, then == Then::Faded ? 0.3f : 0);
     }

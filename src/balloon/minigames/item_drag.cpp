@@ -142,6 +142,7 @@ void ItemDrag::OfferHelp() {
 }
 
 void ItemDrag::ShakeAndBack() {
+  Speech::NoteMistake();
   ManagerSounds::PlayEffect("fx_wrong7");
   PlayTryAgain();
   JumpHome(Refuse(this, {_renderers.begin(), _renderers.end()}));

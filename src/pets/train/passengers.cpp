@@ -65,6 +65,7 @@ void Item_Draggable_parallax::CheckCollision() {
 }
 
 void Item_Draggable_parallax::Mistake(const Ref<Renderer>& picture) {
+  Speech::NoteMistake();
   Play("fx_tx_try_again");
   MiniGame_PetsAnalytics::IncreaseMistakes();
   StartRoutine(Return(true, picture));

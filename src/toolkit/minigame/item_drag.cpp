@@ -1,6 +1,7 @@
 #include "toolkit/minigame/item_drag.h"
 
 #include "framework/ui/audio/manager_sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "toolkit/effects/refuse.h"
 #include "toolkit/minigame/mini_game_base.h"
 
@@ -56,6 +57,7 @@ bool ItemDrag::JudgeDrop(int rejectedState) {
   int release = MiniGameBase::TouchUpProduct(this);
   if (release == MiniGameBase::kNoGame) return false;
   bool isRefused = release == MiniGameBase::kDrop && isOnSomething;
+  if (isRefused) Speech::NoteMistake();
   if (isRefused || !_dropRule.isQuiet) ManagerSounds::PlayEffect("fx_wrong7");
   isRefused ? ShakeAndBack() : ToBack(true);
   return false;

@@ -16,6 +16,7 @@ static PerRun<size_t> indexGoodJob = 0, indexGoodJobSimple = 0;
 
 void MiniGameBase::Init() {
   _instance = this;
+  Speech::ForgetMistakes();  // a mistake in another game silences no praise here
   if (!gameCamera) gameCamera = FindFirst<Camera>(true);
   if (!SC_ChildHelper) SC_ChildHelper = FindFirst<ChildHelper>(true);
   childHelper = SC_ChildHelper;
@@ -178,7 +179,9 @@ void MiniGameBase::NameThing(const ItemDrag& item) const {
                                      : item.objectID);
 }
 
+// Praise comes a moment after the right answer: by then the child may have been wrong.
 static void PlayNextPraise(std::vector<std::string>& sounds, size_t& index) {
+  if (Speech::IsLastAnswerWrong()) return;
   ManagerSounds::PlayEffect(sounds[index]);
   if (++index < sounds.size()) return;
   index = 0;

@@ -1,9 +1,11 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include "framework/ui/audio/speech.h"
 #include "minigames/care/bath_toys.h"
 #include "minigames/care/bear_family/bear_family.h"
 #include "minigames/care/concert.h"
 #include "minigames/care/dog_wash.h"
+#include "minigames/care/eggs.h"
 #include "minigames/care/fruit_juice/fruit_juice.h"
 #include "minigames/care/number_balloons.h"
 #include "play/child.h"
@@ -108,6 +110,13 @@ TEST_F(CareGames, ADogTakesItsBoneAlsoFromTheHand) {
     child.Idle(1.2f);
     EXPECT_NEAR((*bone)->Position().y, game->arrayHomes[0]->Position().y - 1.5f, 0.01f) << "all in one row";
   }
+}
+
+TEST_F(CareGames, WhoLeftAnotherGameAfterAMistakeIsPraisedForTheRightEgg) {
+  Speech::NoteMistake();
+  auto game = Open<MiniGame_Eggs1>("Eggs");
+  for (int move = 0; game->SC_ProgressIndicator->AddedCount() == 0 && move < 500; ++move) child.MoveHelpfully();
+  EXPECT_THAT(child.infos, testing::Contains(testing::HasSubstr("(praise) begins")));
 }
 
 TEST_F(CareGames, TheBearsAreAllInBedAtTheWinAlsoAfterAGameThatWasLeftAtBedtime) {

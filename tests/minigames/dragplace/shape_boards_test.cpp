@@ -1,5 +1,7 @@
 #include "minigames/dragplace/shape_boards.h"
 
+#include <gmock/gmock.h>
+
 #include "minigames/round_game_test.h"
 
 namespace lumo::DragPlace {
@@ -29,6 +31,23 @@ TEST_F(ShapeBoards, TwoAnimalsPlacedAtOnceAreBothReplacedAndAnswerATap) {
   child.sounds.clear();
   child.Tap(animals[0]);
   EXPECT_TRUE(child.Heard(animals[0]->Get<BoardAnimal>()->soundEffect));
+}
+
+// The praise comes a second after the right answer.
+TEST_F(ShapeBoards, WhoIsWrongMeanwhileIsPraisedOnlyForTheNextRightAnswer) {
+  Open<MiniGame_AnimalShapes>("AnimalShapes");
+  auto animals = Ready(3);
+  child.Idle(2);
+  child.infos.clear();
+  auto isPraised = testing::Contains(testing::HasSubstr("(praise) begins"));
+  Place(animals[0]);
+  child.Wait(0.4f);
+  DragTo(animals[1], PlaceFor(animals[1], false));
+  child.Idle(3);
+  EXPECT_THAT(child.infos, testing::Not(isPraised));
+  Place(animals[1]);
+  child.Idle(3);
+  EXPECT_THAT(child.infos, isPraised);
 }
 
 }  // namespace lumo::DragPlace

@@ -199,6 +199,14 @@ void Speech::CutQuestion() {
     if (IsQuestion(line.kind) && RestOf(*line.sound) > kHeardOut) _instance->Drop(line, kRightAnswer);
 }
 
+// Praise that still waits would now be for what is wrong.
+void Speech::NoteMistake() {
+  Speech& speech = *Instance();
+  speech._lastMistake = speech._now;
+  for (Line& line : speech._lines)
+    if (line.kind == "praise" && !line.hasBegun) speech.Drop(line, "a mistake");
+}
+
 void Speech::ForgetMistakes() { Instance()->DropMistakes(); }
 
 void Speech::DropMistakes() {

@@ -15,6 +15,7 @@ namespace lumo {
 // - Of questions and instructions that wait, only the newest is said, and none that the child has answered meanwhile.
 // - A game's closing line is never dropped, and waits for all before it.
 // - What is said about a mistake waits its turn, and lapses with the next right answer.
+// - Praise that waits lapses with a mistake.
 // - What waits too long makes room for what came after it, but not the name that is to follow praise or "Well done!".
 // - Greetings and thanks may sound in chorus.
 // - A name that has just answered a touch isn't said again at once: the number that was tapped, and is then counted.
@@ -31,7 +32,8 @@ class Speech : public Component {
   static bool IsAsking();       // or about to, or it was heard out since the last mistake
   static bool IsQuestionCut();  // by a name that answered a touch, and the child hasn't been right since it was asked
   // Names asked for in this frame are about it.
-  static void NoteMistake() { Instance()->_lastMistake = Instance()->_now; }
+  static void NoteMistake();
+  static bool IsLastAnswerWrong() { return Instance()->_lastMistake > _instance->_lastRight; }
   static void ForgetMistakes();                                           // the child is right
   static void DropQuestion();                                             // that waits, and is answered by now
   static void CutQuestion();                                              // that is asked, or waits to be
