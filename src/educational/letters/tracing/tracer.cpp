@@ -1,6 +1,7 @@
 #include "educational/letters/tracing/tracer.h"
 
 #include "educational/framework/sounds.h"
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/cross_platform_input.h"
 #include "framework/ui/utils.h"
 
@@ -185,6 +186,7 @@ void Tracer::OnPathComplete() {
   Sounds::Play(Random::Element(_arrayCorrectPathSounds));
   ReleasePath();
   shape->ShowPathNumbers(true);
+  Speech::ForgetMistakes();
   onStrokeDone();
   if (!shape->CurrentPath()) OnShapeComplete();
 }

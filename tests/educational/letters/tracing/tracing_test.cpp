@@ -405,6 +405,18 @@ TEST(HostedTracingTest, AWrittenLettersThingIsNamedAndHeard) {
   EXPECT_TRUE(child.Heard("fx_bite"));
 }
 
+TEST(HostedTracingTest, WhoTracesTheStrokeToItsEndIsntToldToDoSo) {
+  lumo::Player child;
+  Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceCapitalsAToE")->tracer;
+  ASSERT_TRUE(child.WaitUntil([&] { return tracer->isRunning; }));
+  Way stroke = WayOf(tracer->shape->CurrentPath());
+  Stroke(child, {stroke.begin(), stroke.end() - static_cast<std::ptrdiff_t>(stroke.size()) / 3});
+  ASSERT_TRUE(child.Heard("fx_tx_trace_to_the_end"));
+  Stroke(child, stroke);
+  child.Wait(0.2f);
+  EXPECT_FALSE(Sounds::IsPlaying("fx_tx_trace_to_the_end"));
+}
+
 TEST(HostedTracingTest, AQuickHandHearsItsNumberAtOnce) {
   lumo::Player child;
   Ref<Tracer> tracer = Host<Game_TracingNumbers>(child, "Tracing", "TraceNumbers5To9")->tracer;
