@@ -330,6 +330,28 @@ TEST(PuzzleRounds, OnlyADropOnWhatWaitsForAnotherIsAMistake) {
   expect(pieces.back(), leftEdge, 0);
 }
 
+TEST(PuzzleRounds, NobodyAsksWhoseShadowItIsOnceItIsFilled) {
+  Rounds child;
+  const Ref<Puzzle_DragElement> silhouette = FindFirst<Puzzle_DragElement>();
+  silhouette->CallBack_PuzzleDone = [&child] { ++child.done; };  // as in the app, it stays for a while
+  const Ref<ItemObject> pig = *std::ranges::find(child.items, "pig", [](auto& each) { return each->Name(); });
+  for (int round = 0; round < 8; ++round) {
+    child.Begin(silhouette, pig);
+    if (round % 2) {  // another one's name keeps the question waiting
+      child.Wait(1.6f);
+      for (auto& offered : silhouette->Offered())
+        if (offered->itemObject->Name() != "pig") child.Tap(offered);
+    }
+    while (!child.done) {
+      MakeAMove(child, silhouette);
+      child.Step();
+    }
+    child.infos.clear();
+    child.Idle(3);
+    for (auto& line : child.infos) EXPECT_EQ(line.find("(question) begins"), std::string::npos) << line;
+  }
+}
+
 TEST(PuzzleRounds, NobodyAsksForThePieceThatIsJustJumpingIn) {
   Rounds child;
   child.Begin<CutOutSliceSystem>("pig");

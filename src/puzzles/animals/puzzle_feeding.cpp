@@ -36,6 +36,7 @@ Routine Puzzle_Feeding::Play() {
     co_await BringIn(PopulateFeedingArray(*menu));
     co_await Seconds(0.1f);
     co_await AwaitDrop(animal);
+    _FVL_voicelines->StopRoutines();  // the hand may have begun to ask again
     co_await PlayFoodAnimation(*menu);
     co_await PlayActionAfterSequence();
   }

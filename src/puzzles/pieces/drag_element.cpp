@@ -1,5 +1,6 @@
 #include "puzzles/pieces/drag_element.h"
 
+#include "framework/ui/audio/speech.h"
 #include "framework/ui/utils.h"
 #include "puzzles/pieces/element_positioner.h"
 #include "puzzles/pieces/loose_things.h"
@@ -49,7 +50,7 @@ Routine Puzzle_DragElement::Offer() {
     element->Appear(currentObject->center->Position());
   }
   // The first hint is too far off to be the only one that asks.
-  if (!PlaceOfHeld(_arrayActiveGameobjects)) ManagerSounds::PlayEffect(handShowingSound);
+  if (IsPlaying() && !PlaceOfHeld(_arrayActiveGameobjects)) ManagerSounds::PlayEffect(handShowingSound);
 }
 
 // The middle of an animal may lie between its legs: for the right thing the whole box counts.
@@ -76,6 +77,7 @@ void Puzzle_DragElement::OnUpdate() {
 void Puzzle_DragElement::OnDragEnd(Ref<ItemDragElement> element) {
   if (!IsOnSilhouette(element)) return element->GoToStartPosition();
   if (element == _currentPuzzleObject) {
+    Speech::DropQuestion();
     Reward(element->Position());
     return ReportDone();
   }

@@ -71,6 +71,17 @@ TEST_F(AnimalCare, EveryAnimalIsAskedAboutShownAndToldTheSameFood) {
   }
 }
 
+TEST_F(AnimalCare, WhoFeedsWhileTheHandAsksAgainHearsNoMoreOfTheQuestion) {
+  Ref<CarePuzzle> feeding = Begin("monkey", "feeding");
+  auto isAsked = [this] { return child.Heard("fx_tx_what_does_a..."); };
+  child.sounds.clear();
+  ASSERT_TRUE(child.IdleUntil(isAsked));
+  child.Drag(feeding->Wanted(), feeding->currentObject->center, 0.2f);
+  ASSERT_FALSE(feeding->Wanted());
+  child.Idle(4);
+  EXPECT_FALSE(child.Heard("fx_tx_...eat"));
+}
+
 TEST_F(AnimalCare, EveryAnimalGetsCleanAlsoAfterABathThatWasLeftUnderTheShower) {
   std::vector mud = FindFirst<ManagerDirt>()->ID_arrayDirt;
   Begin("dog", "bathing");
