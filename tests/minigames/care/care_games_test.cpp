@@ -119,6 +119,20 @@ TEST_F(CareGames, WhoLeftAnotherGameAfterAMistakeIsPraisedForTheRightEgg) {
   EXPECT_THAT(child.infos, testing::Contains(testing::HasSubstr("(praise) begins")));
 }
 
+TEST_F(CareGames, ABearTakesItsSoapBeforeTheOthersHaveTheirs) {
+  Open<Minigame_BearFamily>("BearFamily");
+  for (int move = 0; move < 5000 && !child.Heard("fx_tx_we_need_soap"); ++move) child.MoveHelpfully();
+  Ref<ItemDragable_BearFamily> soap;
+  ASSERT_TRUE(child.WaitUntil([&] {
+    for (auto& item : FindAll<ItemDragable_BearFamily>())
+      if (item->kind == ItemDragable_BearFamily::Kind::Soap && item->state == ItemDrag::kReady) soap = item;
+    return static_cast<bool>(soap);
+  }));
+  for (auto& bear : FindAll<ItemBear_BearFamily>())
+    if (bear->placeID == soap->objectID) child.Drag(soap->HelpPoint(), bear->HelpPoint(), 0.2f);
+  EXPECT_EQ(soap->state, ItemDrag::kTaken);
+}
+
 TEST_F(CareGames, TheBearsAreAllInBedAtTheWinAlsoAfterAGameThatWasLeftAtBedtime) {
   auto inBed = [](auto& bear) { return bear->body->ClipName() == "sleep"; };
   auto game = Open<Minigame_BearFamily>("BearFamily");

@@ -198,13 +198,13 @@ Routine Minigame_BearFamily::SpawnDragables(Kind kind) {
   constexpr float spacing = 5;
   Shuffle(_items[kind]);
   _spawnedDragablesForHelper = _items[kind];
+  for (auto& bear : arrayBears) bear->SetStateToOne();
   Vec2 spot{_spawnedPlaces.at(1)->Position().x - spacing, tempParentForDragables->Position().y};
   for (auto& item : _items[kind]) {
     item->Spawn(spot, tempParentForDragables);
     spot.x += spacing;
     co_await Pause(0.7f);
   }
-  for (auto& bear : arrayBears) bear->SetStateToOne();
   if (kind != Kind::Water) co_return;
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect("fx_tx_lets_wash_hands");
