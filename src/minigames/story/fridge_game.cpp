@@ -81,6 +81,7 @@ void MiniGame_Fridge::CustomerSays(std::string message, Ref<ItemPlaceBase>) {
 
 void MiniGame_Fridge::OrderDone() {
   if (++_itemCount < kCustomers) return SC_ItemChar->MoveOut();
+  for (auto& product : arrayItemProducts) product->colliderProduct->SetEnabled(false);
   StartRoutine(Party());
   End();
 }
@@ -205,14 +206,20 @@ void ItemProduct_Fridge::Grow() {
 void ItemProduct_Fridge::OnUpdate() {
   Ref<Camera> camera = Camera::Main();
   if (!camera) return;
-  Vec2 pointer = camera->ScreenToWorld(Input::PointerPosition());
-  if (Input::PointerDown() && state == kOnShelf && Query::At(pointer) == colliderProduct) PickUp(pointer);
-  if (state != kHeld) return;
-  if (Input::PointerHeld()) {
-    SetPosition(Vec3(pointer - _dragDiff));
+  if (state == kHeld) {
+    const Touch& finger = _touch.Follow();
+    SetPosition(Vec3(Vec2(camera->ScreenToWorld(finger.position)) - _dragDiff));
     SC_ParticleTrail->SetPosition(Position());
+    if (IsOver(finger)) Release();
+    return;
   }
-  if (Input::PointerUp()) Release();
+  if (state != kOnShelf) return;
+  for (const Touch& touch : Input::Touches()) {
+    const Vec2 point = camera->ScreenToWorld(touch.position);
+    if (touch.phase != TouchPhase::Began || Query::At(point) != colliderProduct) continue;
+    _touch.Take(touch.fingerId);
+    return PickUp(point);
+  }
 }
 
 void ItemProduct_Fridge::PickUp(Vec2 pointer) {
