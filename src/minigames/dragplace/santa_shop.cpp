@@ -55,7 +55,7 @@ Routine MiniGame_SantaShop::DelayStart() {
   AN_Content->SetActive(true);
   AN_Content->SetTrigger("Show");
   CreateLevel();
-  After(5, [] { ManagerSounds::PlayEffect("fx_tx_match_sillhouetes"); });
+  After(5, [] { SayOnce("fx_tx_match_sillhouetes"); });
   co_await DelayMoveIn(1.4f);
 }
 
