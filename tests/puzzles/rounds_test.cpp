@@ -342,10 +342,8 @@ TEST(PuzzleRounds, NobodyAsksWhoseShadowItIsOnceItIsFilled) {
       for (auto& offered : silhouette->Offered())
         if (offered->itemObject->Name() != "pig") child.Tap(offered);
     }
-    while (!child.done) {
-      MakeAMove(child, silhouette);
-      child.Step();
-    }
+    child.Solve();
+    EXPECT_EQ(child.done, 1);
     child.infos.clear();
     child.Idle(3);
     for (auto& line : child.infos) EXPECT_EQ(line.find("(question) begins"), std::string::npos) << line;
