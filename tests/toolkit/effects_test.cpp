@@ -34,6 +34,27 @@ TEST(Refuse, AWrongThingBlushesCanStillBeMadeOutAndGetsOverIt) {
   EXPECT_NEAR(lookAfter(0.1f).g, green.g, 0.02f) << "refused twice and broken off";
 }
 
+TEST(PopAway, LeavesSmallAndComesBackAtItsOwnSize) {
+  Player player;
+  Ref<Transform> duck = SceneObject::Create("Duck")->transform;
+  duck->SetLocalScale(2);
+  PopAway(duck);
+  player.Wait(0.1f);
+  EXPECT_TRUE(duck->object->IsActive());
+  EXPECT_LT(duck->LocalScale().x, 1.5f);
+  player.Wait(0.2f);
+  EXPECT_FALSE(duck->object->IsActive());
+
+  PopUp(duck);
+  player.Wait(0.5f);
+  PopAway(duck);
+  player.Wait(0.1f);
+  PopUp(duck);  // before it has left
+  player.Wait(0.5f);
+  EXPECT_TRUE(duck->object->IsActive());
+  EXPECT_FLOAT_EQ(duck->LocalScale().x, 2);
+}
+
 TEST(SpriteSizer, FitsAnyPictureIntoItsBox) {
   Player player;
   auto picture = [](const char* name, const Ref<SceneObject>& parent) {

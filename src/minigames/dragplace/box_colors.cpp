@@ -139,7 +139,7 @@ void ItemBox_BoxColors::Hide(bool anim) {
   if (anim) {
     ManagerSounds::PlayEffect("fx_smoke1");
     SC_ParticleSmoke->Play();
-    Tween::Scale(TR_Content, 0.0f, 0.1f).OnComplete(this, [this] { TR_Content->SetActive(false); });
+    PopAway(TR_Content, 0.1f);
   } else {
     TR_Content->SetActive(false);
   }

@@ -41,7 +41,7 @@ Routine MiniGame_BoxColors_KW1::WaterTheRow() {
     Tween::MoveY(flower, flower->Position().y + 0.5f, 0.4f).SetEase(Ease::OutBack);
     co_await Seconds(pouring);
   }
-  Tween::Scale(TR_Can, 0.0f, way).OnComplete(this, [this] { TR_Can->SetActive(false); });
+  PopAway(TR_Can, way);
 }
 
 // ---- toy chests

@@ -333,9 +333,7 @@ Routine ItemCup_Karucele::Seat(Ref<Rider> rider) {
   rider->Get<ItemProduct_Karucele>()->Message_TimeToFly();
 }
 
-void ItemCup_Karucele_KW2::Hide(bool) {
-  Tween::Scale(TR_Content, 0.0f, 0.2f).SetEase(Ease::Linear).OnComplete(this, [this] { TR_Content->SetActive(false); });
-}
+void ItemCup_Karucele_KW2::Hide(bool) { PopAway(TR_Content).SetEase(Ease::Linear); }
 
 void ItemCup_Karucele_KW2::Touching() {
   if (std::exchange(_touching, true)) return;

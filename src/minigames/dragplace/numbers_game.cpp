@@ -267,7 +267,7 @@ void ItemProduct_Numbers::Hide(bool anim) {
   SetState(kHidden);
   Tween::KillTarget(this);
   if (!anim) return SetActive(false);
-  Tween::Scale(this, 0.0f, 0.2f).OnComplete(this, [this] { SetActive(false); });
+  PopAway(this);
 }
 
 // ---- a place of the sum
@@ -318,7 +318,7 @@ void ItemShape_Numbers::Hide(bool anim) {
   canTake = false;
   currentItemProduct = nullptr;
   if (!anim) return TR_Content->SetActive(false);
-  Tween::Scale(TR_Content, 0.0f, 0.2f).OnComplete(this, [this] { TR_Content->SetActive(false); });
+  PopAway(TR_Content);
 }
 
 void ItemShape_Numbers::Touching() {

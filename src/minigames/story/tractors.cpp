@@ -104,11 +104,7 @@ void TractorProduct::SetState(int newState) {
   if (!dweller || (newState != kTaken && newState != kReady)) return;
   const bool looksOut = newState == kTaken;
   if (looksOut == dweller->object->IsActive()) return;
-  if (!looksOut) {
-    Tween::Scale(dweller, 0.0f, 0.15f).OnComplete(this, [this] { dweller->SetActive(false); });
-    return;
-  }
-  PopUp(dweller).SetDelay(0.6f);
+  looksOut ? PopUp(dweller).SetDelay(0.6f) : PopAway(dweller, 0.15f);
 }
 
 // ---- the vehicle

@@ -18,9 +18,21 @@ REGISTER_TYPE(AnimatorEvents)
 
 Tween PopUp(const Mover& thing, float seconds, Ease ease) {
   constexpr float tiny = 0.01f;
+  Tween::KillId(thing.transform);  // it may still be leaving
   const Vec3 size = thing.transform->LocalScale();
   thing.transform->SetActive(true);
   return Tween::Scale(thing, size.x == 0 ? Vec3{1, 1, 1} : size, seconds).SetFrom(tiny).SetEase(ease);
+}
+
+Tween PopAway(const Mover& thing, float seconds) {
+  Tween::KillId(thing.transform);
+  const Ref<Transform> leaving = thing.transform;
+  return Tween::Scale(thing, 0.0f, seconds)
+      .SetId(leaving)
+      .OnEndedOrKilled(&*leaving, [leaving, size = leaving->LocalScale()] {
+        leaving->SetActive(false);
+        leaving->SetLocalScale(size);
+      });
 }
 
 void ParticleElement::Play() {

@@ -8,6 +8,9 @@ namespace lumo {
 // Shows a thing and lets it grow from nothing to its own size; one that has shrunk to nothing, to 1.
 Tween PopUp(const Mover& thing, float seconds = 0.4f, Ease ease = Ease::OutBack);
 
+// Its counterpart: shrinks a thing and hides it; then it has its own size again. It may be shown again meanwhile.
+Tween PopAway(const Mover& thing, float seconds = 0.2f);
+
 // A one-shot animation, such as a puff of smoke.
 class ParticleElement : public Component {
   FIELDS(Component, anim, time)

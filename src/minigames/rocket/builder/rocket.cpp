@@ -77,10 +77,7 @@ Routine ItemRocket_RocketAdventurePart1::Launch() {
   co_await Seconds(1.2f);
   ManagerSounds::PlayEffect(SfxName::RocketLaunch, 1);
   _rocketParticles2->Stop(true);
-  Tween::Scale(_shadow, 0.0f, 1).OnComplete(this, [this, full = _shadow->LocalScale()] {
-    _shadow->SetActive(false);
-    _shadow->SetLocalScale(full);
-  });
+  PopAway(_shadow, 1);
   Tween climb = LiftOff(_ship);
   Flicker(_flame, 0.58f, 0.15f);
   co_await Seconds(0.3f);
