@@ -74,6 +74,7 @@ Routine ItemGemCart_RocketAdventurePart2::Catch(Ref<ItemGem_RocketAdventurePart2
 
 Ref<CartAsDragable_RocketAdventurePart2> ItemGemCart_RocketAdventurePart2::ConverToDragable() {
   Ref<CartAsDragable_RocketAdventurePart2> asDrag = Get<CartAsDragable_RocketAdventurePart2>();
+  Get<Collider>()->SetEnabled(false);  // no more gems; the wagon has one of its own to be taken by
   asDrag->MakeDragable();
   CallLater(0.5f, {this, [this, asDrag] {
                      asDrag->HideRope();

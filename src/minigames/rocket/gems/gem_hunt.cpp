@@ -115,11 +115,13 @@ Routine Minigame_RocketAdventurePart2::rocketRoutine() {
   _dragableGemCart = _gemCart->ConverToDragable();
   _character->MakeDragable();
   childHelper->question.clear();  // what is to do now is said each time
+  Speech::ForgetQuestion();       // no more crystals
   namesThings = false;            // bear, cart and hood all bear the rocket's id
   co_await Seconds(1.5f);
   childHelper->Playing();
   PointHelperOnRocket();
-  ManagerSounds::PlayEffect(SfxName::BeforeBearDragInRocketTalk);
+  const bool areAboard = _character->state == ItemDrag::kHidden && _dragableGemCart->state == ItemDrag::kHidden;
+  if (!areAboard) ManagerSounds::PlayEffect(SfxName::BeforeBearDragInRocketTalk);
 }
 
 void Minigame_RocketAdventurePart2::PointHelperOnRocket() {

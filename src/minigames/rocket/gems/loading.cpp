@@ -95,10 +95,12 @@ void RocketHood_RocketAdventurePart2::Spawn(Vec2 pos) {
   Init();
   _spawnParticles->SetPosition(Position());
   SetPosition(Position() + Vec2{0, 5});
-  SetActive(true);
+  PopUp(this, 0.2f);
   ManagerSounds::PlayEffect(SfxName::RocketHoodSpawn, 0, 0.248f);
   ManagerSounds::PlayEffect(SfxName::RocketHoodSpawnPiu, 0, 0.281f);
-  ManagerSounds::PlayEffect("fx_tx_gem_hunt_hood", 0, 0.75f);
+  CallLater(0.75f, {this, [this] {
+                      if (state != kHidden) ManagerSounds::PlayEffect("fx_tx_gem_hunt_hood");  // else it is on already
+                    }});
   CallLater(0.281f, {_spawnParticles, &ItemParticleSystem::Play});
   Tween::MoveLocal(this, pos, 0.75f).SetEase(Ease::OutBounce);
   SetState(kReady);
