@@ -61,7 +61,7 @@ void ParallaxBackLogic::Listen(bool listens) {
 void ParallaxBackLogic::OnUpdate() {
   if (!_selectedCharacter) _viewX = PlaceOfLastChosen();
   _viewX = std::clamp(_viewX - Dragged(), _minX, _maxX);
-  if (!_fingerX) ComeToRest();
+  if (!_fingerX || _calledCharacter) ComeToRest();
   for (auto& [layer, speed] : _layers) layer->SetLocalPosition(Vec2{-_viewX * speed, layer->LocalPosition().y});
   SearchForMiddleCharacter();
 }
@@ -72,14 +72,24 @@ float ParallaxBackLogic::PlaceOfLastChosen() const {
   return _viewX;
 }
 
+// Of two quick taps the second meets whoever has moved up to that place.
+void ParallaxBackLogic::Call(const Ref<CharacterLogic>& character) {
+  constexpr double doubleTap = 0.6;
+  const bool isSecond = Time::Now() < _lastCall + doubleTap;
+  if (!isSecond) _lastCalled = character;
+  _lastCall = Time::Now();
+  _calledCharacter = _lastCalled;
+}
+
 float ParallaxBackLogic::Dragged() {
-  constexpr float unitsAcrossTheScreen = 20;
+  constexpr float unitsAcrossTheScreen = 20, tremble = 0.05f;
   std::optional<float> before = std::exchange(_fingerX, std::nullopt);
   if (!Input::PointerHeld()) return 0;
   _fingerX = Input::PointerPosition().x;
-  _calledCharacter = nullptr;
-  if (!before || Input::PointerDown()) return 0;
-  return (*_fingerX - *before) / Screen::Size().x * unitsAcrossTheScreen;
+  const bool isNew = !before || Input::PointerDown();
+  const float way = isNew ? 0 : (*_fingerX - *before) / Screen::Size().x * unitsAcrossTheScreen;
+  if (isNew || std::abs(way) > tremble) _calledCharacter = nullptr;  // but a thumb may rest on the screen
+  return way;
 }
 
 // The row may be let go between two trades or beyond its last one: somebody always ends up in the spotlight.

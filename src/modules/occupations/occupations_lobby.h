@@ -46,7 +46,7 @@ class ParallaxBackLogic : public Component {
   FIELDS(Component, _layers)
 
   const Ref<CharacterLogic>& SelectedCharacter() const { return _selectedCharacter; }
-  void Call(const Ref<CharacterLogic>& character) { _calledCharacter = character; }
+  void Call(const Ref<CharacterLogic>& character);
   void OnEnable() override { Listen(true); }
   void OnDisable() override { Listen(false); }
   void OnUpdate() override;
@@ -62,7 +62,8 @@ class ParallaxBackLogic : public Component {
   void Introduce(const Ref<CharacterLogic>& character);
 
   std::vector<Layer> _layers;
-  Ref<CharacterLogic> _selectedCharacter, _calledCharacter, _introducedCharacter;
+  Ref<CharacterLogic> _selectedCharacter, _calledCharacter, _lastCalled, _introducedCharacter;
+  double _lastCall = -1;
   float _viewX = 0, _minX = 0, _maxX = 0;  // along the row
   std::optional<float> _fingerX;
 };

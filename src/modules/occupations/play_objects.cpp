@@ -39,7 +39,7 @@ void PlaySceneObjectsPanel::CreateObjects(const CharacterModel& character) {
   _draggableObjectPanel->SetLocalPosition(Vec2{kHiddenBarX, 0});
   for (auto& info : character.objectInfos) {
     Ref<PlaySceneUiObject> tool = Copy(_draggableTemplate, _draggableObjectPanel);
-    tool->Initialize(info, static_cast<int>(_uiObjectList.size()));
+    tool->Initialize(info, static_cast<int>(_uiObjectList.size()), _board->Get<SpriteRenderer>()->size);
     tool->ObjectStartDragAction = {this, [this] { FoldBoard(true); }};
     tool->ReturnAction = {this, [this] { FoldBoard(false); }};
     tool->ObjectDragAction = DragAction;
@@ -84,7 +84,7 @@ void PlaySceneObjectsPanel::FoldBoard(bool folds) {
   Tween::Scale(_board, folds ? 0 : 1, 0.25f).SetEase(folds ? Ease::InBack : Ease::OutBack);
 }
 
-void PlaySceneUiObject::Initialize(const CharacterObjectInfo& info, int itemId) {
+void PlaySceneUiObject::Initialize(const CharacterObjectInfo& info, int itemId, Vec2 cardSize) {
   constexpr float sizeInBar = 2.6f, smallestTarget = 2.2f;
   id = itemId;
   _renderer->sprite = info.sprite;
@@ -95,13 +95,16 @@ void PlaySceneUiObject::Initialize(const CharacterObjectInfo& info, int itemId) 
   transform->SetLocalScale(_defaultScale);
   Vec2 size = info.sprite->Size() * 1.15f;
   float least = smallestTarget / _defaultScale;
-  Get<BoxCollider>()->size = {std::max(size.x, least), std::max(size.y, least)};
+  _ownSize = {std::max(size.x, least), std::max(size.y, least)};
+  _cardSize = cardSize / _defaultScale;
+  Get<BoxCollider>()->size = _cardSize;
   SetActive(false);
 }
 
 void PlaySceneUiObject::OnBeginDrag(PointerEvent& event) {
   if (!_canDrag || _finger.IsHeld()) return;
   _finger.Take(event.fingerId);
+  Get<BoxCollider>()->size = _ownSize;
   _strokeRenderer->SetActive(false);
   ObjectStartDragAction();
   transform->SetParent(nullptr);
@@ -179,6 +182,7 @@ void PlaySceneUiObject::Return(float returnTime) {
   Tween::Scale(this, _defaultScale, returnTime);
   Tween::MoveLocal(this, {}, returnTime).SetEase(Ease::InOutSine).OnComplete(this, [this] {
     _strokeRenderer->SetActive(true);
+    Get<BoxCollider>()->size = _cardSize;
     ChangeSorting("UI", kOfferedOrder);
     _canDrag = true;
   });

@@ -33,7 +33,7 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
   Callback<> ObjectStartDragAction, ObjectDragAction, DragEndAction, ReturnAction, CorrectPlaceDraggedAction;
   int id = 0;
 
-  void Initialize(const CharacterObjectInfo& info, int itemId);
+  void Initialize(const CharacterObjectInfo& info, int itemId, Vec2 cardSize);
   bool CanDrag() const { return _canDrag; }
   std::vector<Ref<PlayPlaceholderObject>> SilhouettesBelow() const;
   void OnBeginDrag(PointerEvent& event) override;
@@ -55,6 +55,7 @@ class PlaySceneUiObject : public Component, public BeginDragHandler, public Drag
   Ref<ItemAudioSource> _itemAudioSource;
   Ref<Transform> _defParent;
   float _defaultScale = 1, _placedScale = 1;
+  Vec2 _cardSize, _ownSize;  // it is taken by its card, too, and judged by itself
   Vec2 _offset;
   Grip _finger{this};
   bool _canDrag = true;

@@ -14,8 +14,9 @@ void TradeWork::OnUpdate() {
     MoveWorker();
   }
   for (Vec2 tap : NewTaps()) {
-    for (auto& bystander : GetAllInChildren<Puppet>()) {
-      if (!bystander->IsResting() || !bystander->WorldBounds().Contains(tap)) continue;
+    for (auto& bystander : transform->Parent()->GetAllInChildren<Puppet>()) {
+      const bool waits = bystander->IsResting() || bystander->ClipName() == "hungry";
+      if (bystander == worker || !waits || !bystander->WorldBounds().Contains(tap)) continue;
       bystander->Play("happy");
       ManagerSounds::PlayEffect("fx_happySound");
     }

@@ -286,8 +286,13 @@ TEST_F(Trade, WhoeverIsTappedComesToTheMiddleAndOpensThere) {
   child.Idle(1);
   Ref<CharacterLogic> second = FindAll<CharacterLogic>().at(1);
   const auto tap = [&] { child.Tap(Vec2(second->Position()) + Vec2{0, 3}); };
-  tap();
+  const Vec2 aside = Vec2(second->Position()) + Vec2{0, 3};
+  child.Press({-9.5f, -7.4f}, Child::kFreeFinger);  // a thumb that holds the tablet
+  child.Tap(aside);
+  child.Wait(0.2f);
+  child.Tap(aside);  // by then somebody else has moved there
   child.Idle(1.5f);
+  child.Release(Child::kFreeFinger);
   EXPECT_NEAR(second->Position().x, 0, 0.05f);
   EXPECT_EQ(FindFirst<ParallaxBackLogic>()->SelectedCharacter(), second);
   EXPECT_TRUE(child.Heard(second->model->clipName)) << "and says who they are";
@@ -374,7 +379,8 @@ TEST_F(Trade, AnEffectIsUsedAgainOnceItIsOver) {
 TEST_F(Trade, TheFinishScreenOpensAnotherTrade) {
   child.PlayToTheEnd();
   child.Idle(3);
-  child.Tap(FindObject("Others")->GetInChildren<ButtonScale>());
+  const Vec2 portrait(FindObject("Others")->GetInChildren<ButtonScale>()->Position());
+  child.Tap(portrait - Vec2{0, 1.9f});  // on its star, which hangs over the rim
   ASSERT_TRUE(Reaches<CharacterScene>());
   EXPECT_NE(Trades::Selected()->_type, CharacterType::Cook);
   child.Leave();
