@@ -29,10 +29,11 @@ void AnswerGame::OnUpdate() {
 
 void AnswerGame::CheckAnswers(const std::vector<Press>& presses) {
   constexpr int lastCalmScore = 5;
+  constexpr double doubleTap = 0.7;  // its second isn't an answer to the next question
   bool oneIsRight = false, twoIsRight = false;
   for (auto [isPlayerOne, slot] : presses) {
     bool& isRight = isPlayerOne ? oneIsRight : twoIsRight;
-    if (isRight) continue;
+    if (isRight || (slot == _lastSlot && Time::Now() < _lastAnswer + doubleTap)) continue;
     auto& answer = (isPlayerOne ? arrayP1Answers : arrayP2Answers)[slot];
     isRight = slot == _correctSlot;
     if (isRight) {
@@ -44,6 +45,8 @@ void AnswerGame::CheckAnswers(const std::vector<Press>& presses) {
     }
   }
   if (!oneIsRight && !twoIsRight) return;
+  _lastSlot = _correctSlot;
+  _lastAnswer = Time::Now();
   _canAnswer = false;
   if (!AwardPoints(oneIsRight, twoIsRight)) GenerateQuestion();
 }

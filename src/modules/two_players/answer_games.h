@@ -56,6 +56,8 @@ class AnswerGame : public KW_VS_GameBase {
 
   std::vector<Press> _presses;  // of this frame
   bool _canAnswer = true;
+  size_t _lastSlot = 0;  // that was right
+  double _lastAnswer = -1;
 };
 
 class KW_VS_CountingGameQuestionContainer : public Component {

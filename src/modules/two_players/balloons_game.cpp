@@ -35,6 +35,7 @@ void KW_VS_BalloonsGame::SpawnBalloon(bool isPlayerOne) {
   side.lastLocation = Utils::GetRandomUniqueFromLists(locations, {side.lastLocation});
   side.balloon = CopyAt(itemBalloon, side.lastLocation->Position(), transform);
   side.balloon->transform->SetAngle(isPlayerOne ? 0 : 180);
+  side.since = Time::Now();
   side.balloon->SetData({this, [&side] { side.hasScored = true; }});
 }
 
@@ -53,6 +54,7 @@ void KW_VS_BalloonsGame::TouchAt(Vec2 point) {
   Log::Info(isPlayerOne ? "Player one missed" : "Player two missed");
   auto& balloon = BalloonOf(isPlayerOne);
   if (!balloon || !balloon->IsWhole()) return;  // a second finger on the one just burst is no miss
+  if (Time::Now() < (isPlayerOne ? _one : _two).since + 0.5) return;  // nor is a second tap
   balloon->PlayWrongAnimation();
   TakePoint(isPlayerOne);
 }

@@ -49,6 +49,7 @@ void KW_VS_Game_Tooltip::Trigger_ButtonClick_OnPlayClicked() {
 void KW_VS_Game_PauseMenu::Trigger_ButtonClick_OnPauseClicked() {
   ManagerSounds::PlayEffect("fx_gameready14");
   GetInParents<KW_VS_GameBase>()->SetGamePaused(true);
+  Input::IgnorePresses(0.5f);  // a second tap would choose from the menu
 }
 
 Ref<KW_VS_GameBase> KW_VS_Game_PauseMenu::Close(const char* sound) {
@@ -99,6 +100,7 @@ void KW_VS_CountingGameWinscreen::ShowWinscreen(bool playerOne, bool playerTwo) 
   for (auto& label : {Text_P1Winner, Text_P2Winner})
     Tween::FontSize(label, _winTextFontSize, 1).SetFrom(0.0f).SetEase(Ease::OutBounce);
   GO_Content->SetActive(true);
+  for (auto& child : GO_Content->GetAllInChildren<Puppet>()) PopUp(child, 0.4f);
   auto locations = playerOne ? arrayP1FireworkLocations : arrayP2FireworkLocations;
   if (playerOne && playerTwo) locations = Utils::GetMergedArray(locations, arrayP2FireworkLocations);
   StartRoutine(FinishAnimation(locations));
