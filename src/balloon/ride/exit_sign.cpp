@@ -1,5 +1,6 @@
 #include "balloon/ride/exit_sign.h"
 
+#include "balloon/ride/item_balloon.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/utils.h"
 
@@ -30,7 +31,9 @@ void ExitSystem2::OnUpdate() {
 void ExitSystem2::Press(Vec2 point) {
   if (_state == State::FirstPress || _state == State::SecondPress) return;
   ShowTwoTaps(false);
-  if (!buttonCollider2D->Contains(point)) {
+  // Who pops a balloon behind the sign, and taps it twice as the smallest do, doesn't want to leave.
+  const Ref<Collider> behind = Query::At(point, kTouchables);
+  if (!buttonCollider2D->Contains(point) || (behind && behind->Get<ItemBalloon>())) {
     _state = State::Idle;
     return FadeInstruction(0);
   }

@@ -7,6 +7,7 @@ namespace lumo::BalloonAdventure {
 // The way out of a ride takes two taps within a second, so that a finger that is after a balloon doesn't end it.
 class ExitSystem2 : public AbstractExitButton {
   FIELDS(AbstractExitButton, SR_Back, Text_Instruction, TR_X, TR_Hand, buttonCollider2D)
+  static constexpr int kOrder = -1;  // sees a balloon before the tap has popped it
   void Show() override;
   void OnUpdate() override;
 
