@@ -49,7 +49,7 @@ void PetsDraggable::Init() {
 }
 
 void PetsDraggable::OnInteractBegin(Vec2 point) {
-  if (!CanPickUp()) return;
+  if (!CanPickUp() || Input::IsOverUi(grip.Last().fingerId)) return;  // the gate or a pop-up may lie over it
   DraggableBase::OnInteractBegin(point);
   _state = State::DRAGGING;
   Tween::KillTarget(transform);

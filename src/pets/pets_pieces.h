@@ -44,9 +44,9 @@ class PetsDraggable : public DraggableBase {
   Routine JumpHome();
 
   template <class T>
-  std::vector<Ref<T>> Below() const {
+  std::vector<Ref<T>> Below(float lower = 0) const {  // its middle, or what is so much lower
     std::vector<Ref<T>> found;
-    for (auto& collider : Query::AllAt(Position()))
+    for (auto& collider : Query::AllAt(Vec2(Position()) - Vec2(0, lower)))
       if (Ref<T> thing = collider->template Get<T>()) found.push_back(thing);
     return found;
   }

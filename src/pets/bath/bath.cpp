@@ -70,6 +70,7 @@ MiniGame_Pets_Tub::Tool MiniGame_Pets_Tub::ExpectedTool() const {
 }
 
 void MiniGame_Pets_Tub::PlayTubAnimations(Tool tubItem) {
+  if (_order == kDone) return void(tubItem->StartRoutine(tubItem->Return()));  // who goes on washing isn't wrong
   if (tubItem != ExpectedTool() || _isDoingRoutineAnimation) {
     Refuse();
     MiniGame_PetsAnalytics::IncreaseMistakes();
@@ -82,7 +83,7 @@ void MiniGame_Pets_Tub::PlayTubAnimations(Tool tubItem) {
 }
 
 void MiniGame_Pets_Tub::CheckShower() {
-  if (PetsSceneLoader::IsSwitching()) return;
+  if (PetsSceneLoader::IsSwitching() || _order == kDone) return;
   if (_order == kShower && !_isDoingRoutineAnimation) return void(StartRoutine(DoStep(DoShowerAnim())));
   if (_order == kShower) return;  // a second finger in the same frame
   _itemShower->Shake();

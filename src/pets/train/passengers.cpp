@@ -119,7 +119,8 @@ void Item_Pet_Parallax::SitIn(const Ref<Item_Wagon>& target, bool anim) {
 }
 
 void Item_Pet_Parallax::OnPointerClick(PointerEvent&) {
-  if ((_state == State::IDLE || _state == State::SNAPPED) && !isEating) figure->PlayHappy(0.5f);
+  const bool isOnlyTapped = _state == State::DRAGGING && deltaSum.Length() < 0.3f;  // the same touch has picked it up
+  if ((isOnlyTapped || _state == State::SNAPPED) && !isEating) figure->PlayHappy(0.5f);
 }
 
 void Item_Parallax::SetContent(const Content& newContent, const Ref<Item_Pet_Parallax>& meantFor) {
@@ -144,7 +145,9 @@ void Item_Parallax::Spawn() {
 }
 
 Ref<Item_Wagon> Item_Parallax::Target() const {
+  constexpr float rim = 1.3f;  // a hat that is put on a head has its middle above it
   Ref<Item_Pet_Parallax> below = NearestBelow<Item_Pet_Parallax>();
+  if (!below) below = NearestBelow<Item_Pet_Parallax>(rim);
   return below ? below->seat : nullptr;
 }
 

@@ -49,8 +49,8 @@ class Item_Draggable_parallax : public PetsDraggable {
   static void Praise(float delay);
 
   template <class T>
-  Ref<T> NearestBelow() const {
-    auto found = Below<T>();
+  Ref<T> NearestBelow(float lower = 0) const {
+    auto found = Below<T>(lower);
     auto distance = [this](const Ref<T>& each) { return std::abs(each->Position().x - touchPosition.x); };
     return found.empty() ? nullptr : std::ranges::min(found, {}, distance);
   }

@@ -175,8 +175,7 @@ Routine MiniGamePetsParallax::EndStage() {
   _balloonSystem->Activate();
   Play("fx_children_cheer");
   co_await Seconds(8);
-  _balloonSystem->Hide(0);
-  Leave(true);
+  Leave(true);  // the balloons go with the scene, once it is covered
 }
 
 void MiniGamePetsParallax::PlayConfetti() {

@@ -37,14 +37,15 @@ void ItemSideBoard::AddHolder(const Ref<ElementCategory>& category, const PetsCo
     _marks.MarkItemUsed(item->data.ItemDataID);
   });
   holder->item->OnFinishedDrag.Add(this, [this](bool ended) {
-    _isDragging = !ended;
+    _held += ended ? -1 : 1;
+    SB_scrollableBase->_canScroll = !_held && !_isLocked;  // or another finger would scroll away what is held
     BringUpWish();
     DragEndedEvent.Raise(ended);
   });
 }
 
 void ItemSideBoard::GetClickedID(std::string ID) {
-  if (_isLocked || _isDragging || ID == _openID) return;
+  if (_isLocked || _held || ID == _openID) return;
   Play("fx_page16", 0.5f);
   Open(ID);
   FistTapEvent.Raise(ID);
@@ -60,13 +61,13 @@ void ItemSideBoard::Open(const std::string& ID) {
 
 void ItemSideBoard::SetLocked(bool locked) {
   _isLocked = locked;
-  SB_scrollableBase->_canScroll = !locked;
+  SB_scrollableBase->_canScroll = !locked && !_held;
   for (auto& category : EC_categories) category->SetStateContent(locked);
   BringUpWish();
 }
 
 void ItemSideBoard::BringUpWish() {
-  if (!_isLocked && !_isDragging && std::exchange(_isWishBelow, false)) Open(_openID);
+  if (!_isLocked && !_held && std::exchange(_isWishBelow, false)) Open(_openID);
 }
 
 // It moves to the top of its strip, as soon as nobody is busy with another thing; a closed tab beckons.

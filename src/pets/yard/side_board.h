@@ -102,7 +102,8 @@ class ItemSideBoard : public Component {
   Ref<ScrollableItemHolder> _holderTemplate;
   PetsNewContentJson _marks;
   std::string _openID;
-  bool _isLocked = false, _isDragging = false;
+  bool _isLocked = false;
+  int _held = 0;              // things, by as many fingers
   bool _isWishBelow = false;  // what is wished for isn't on top yet
 };
 

@@ -163,7 +163,7 @@ void MiniGame_Pets_Yard::ActivateScene(const Ref<ManagerDirt>& dirtFromBath) {
 void MiniGame_Pets_Yard::AfterSceneActivation() {
   _petsWishBubble->ResetTimers();
   _petsWishBubble->SetSceneChanged(false);
-  _exitButton->Show();
+  CallLater(1.5f, {this, [this] { _exitButton->Show(); }});  // more taps on the way back here aren't meant for it
 }
 
 void MiniGame_Pets_Yard::OnGameExit() {

@@ -35,7 +35,7 @@ void ScrollableItem::CheckCollision() {
   auto bowls = Below<ItemBowl>();
   auto pets = Below<ItemPet>();
   bool isWanted = bowls.empty() ? !pets.empty() : data.slotType == SlotType::Food;
-  if (!isWanted) return Return(false);
+  if (!isWanted || !_canDrag) return Return(false);  // the pet may be busy with what another finger gave it
   _state = State::SNAPPED;
   if (!bowls.empty()) return bowls[0]->FoodHelperBowlNew.Raise(this);
   SnapHelper(pets[0], true);
