@@ -72,15 +72,19 @@ void ItemDraggable_Puzzle::OnInteractBegin(Vec2 touch) {
 
 void ItemDraggable_Puzzle::OnInteractMove(Vec2 touch) {
   DraggableBase::OnInteractMove(touch);
-  bool isOver = _IO_itemObject->OverlapPoint(touch);
+  bool isOver = IsOverAnimal(touch);
   if (isOver == std::exchange(_collided, isOver)) return;
   isOver ? _IO_itemObject->TouchIn() : _IO_itemObject->TouchOut();
 }
 
 void ItemDraggable_Puzzle::OnInteractEnd() {
   LetGo();
-  if (_IO_itemObject->OverlapPoint(Position())) return OnOverlap(this);
+  if (IsOverAnimal(Position())) return OnOverlap(this);
   Return();
+}
+
+bool ItemDraggable_Puzzle::IsOverAnimal(Vec2 at) const {
+  return _IO_itemObject->OverlapPoint(at) || (_tub && _tub->Contains(at));
 }
 
 void ItemDraggable_Puzzle::LetGo() {

@@ -15,7 +15,7 @@ struct PuzzleContent {
 
 // Soap, a towel or a food: it floats beside the animal until it is dragged onto it.
 class ItemDraggable_Puzzle : public DraggableBase {
-  FIELDS(DraggableBase, ISS_sizer, IPS_trail, A_starAnim)
+  FIELDS(DraggableBase, ISS_sizer, IPS_trail, A_starAnim, _tub)
   enum class State { IDLE = 0, SNAPPED = 1, RETURNING = 3, WAITING = 4 };
   std::string obj_ID;
   Event<Ref<ItemDraggable_Puzzle>> OnOverlap;  // it was dropped on the animal
@@ -34,6 +34,7 @@ class ItemDraggable_Puzzle : public DraggableBase {
   void OnInteractEnd() override;
 
  private:
+  bool IsOverAnimal(Vec2 at) const;
   void LetGo();
   void Return();
   void BeHome();
@@ -44,6 +45,7 @@ class ItemDraggable_Puzzle : public DraggableBase {
   Ref<ItemParticleSystem> IPS_trail;
   Ref<SceneObject> A_starAnim;
   Ref<ItemObject> _IO_itemObject;
+  Ref<Collider> _tub;  // what lands in it is for the animal, too
   Ref<Transform> _parent;
   State _state = State::WAITING;
   Vec3 _defPos, _defScale;

@@ -4,6 +4,7 @@
 
 #include "framework/ui/utils.h"
 #include "puzzles/scene/touch_input.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Puzzles {
 
@@ -25,6 +26,7 @@ void FillRound::OnUpdate() {
   const bool rubs = CanBeRubbed() && CrossPlatformInputRoreDiziro::InputHold;
   if (!IsPlaying() || (!rubs && !CrossPlatformInputRoreDiziro::InputClick)) return;
   Vec2 finger = CrossPlatformInputRoreDiziro::InputWorldPosition;
+  if (Ref<Collider> front = Query::At(finger); front && front->Get<ButtonPhysics>()) return;  // a colour is picked
   const Layer* touched = currentObject->LayerNear(finger);
   if (!touched || (rubs && _filledLayers.contains(touched->index))) return;
   for (Layer& layer : currentObject->arrayLayers)
@@ -131,7 +133,7 @@ void Puzzle_ColorFill::Deactivate() {
       if (layer.collider) currentObject->chosenColors[layer.index] = layer.renderer->color;
   for (auto& picker : arrayPickers) {
     Tween::KillTarget(picker->transform, true);
-    picker->SetActive(false);
+    PopAway(picker);
   }
 }
 

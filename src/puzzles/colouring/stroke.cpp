@@ -10,8 +10,8 @@ std::vector<Vec2> Stroke::Advance() {
   constexpr float spacing = 0.2f;
   Vec2 to = Touches::InputWorldPosition;
   if (Touches::ActiveFingerID() < 0) End();
-  if (Touches::InputClick) return {_finger.emplace(to)};
-  if (!Touches::InputHold || !_finger) return {};
+  if (!Touches::InputClick && !Touches::InputHold) return {};
+  if (Touches::InputClick || !_finger) return {_finger.emplace(to)};  // it may have rubbed before the picture was there
   Vec2 from = *std::exchange(_finger, to);
   float steps = std::ceil(Distance(from, to) / spacing);
   std::vector<Vec2> points;

@@ -238,12 +238,18 @@ void SliceItemDrag::Rest() {
 }
 
 void SliceItemDrag::OnUpdate() {
-  if (state != kReady || !HasNewFingerTakenAnother()) SlicePiece::OnUpdate();
+  if (state != kReady || !HasNewFingerTakenAnother(*this)) SlicePiece::OnUpdate();
 }
 
 void SliceItemDrag::TouchDown() {
   SlicePiece::TouchDown();
   if (!called.empty()) ManagerSounds::PlayEffect(called);
+}
+
+// In the hand it is larger, and may reach the picture from its slot: who only taps it hasn't put it there.
+bool SliceItemDrag::LiesOn(const SlicePlace& other) const {
+  constexpr float tapped = 0.8f;
+  return Distance(Position(), DefaultPosition()) > tapped && SlicePiece::LiesOn(other);
 }
 
 // Red for a blink; then it can be caught again while it is still on its way home.

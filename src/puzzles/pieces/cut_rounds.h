@@ -19,6 +19,7 @@ class SliceItemDrag : public SlicePiece {
   std::string called;  // the line that names it in the hand
 
  private:
+  bool LiesOn(const SlicePlace& other) const override;
   void ArrivedHome() override;
 };
 

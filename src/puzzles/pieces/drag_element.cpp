@@ -4,6 +4,7 @@
 #include "framework/ui/utils.h"
 #include "puzzles/pieces/element_positioner.h"
 #include "puzzles/pieces/loose_things.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Puzzles {
 
@@ -92,8 +93,19 @@ void Puzzle_DragElement::Deactivate() {
   if (currentObject) Tween::Scale(currentObject, _currentObjectScale, 0.35f);
 }
 
+// The right one gives its place to the picture itself.
 void Puzzle_DragElement::ClearActiveObjects() {
-  for (auto& element : std::exchange(_arrayActiveGameobjects, {})) Destroy(Ref<SceneObject>(element->object));
+  for (auto& element : std::exchange(_arrayActiveGameobjects, {})) {
+    const Ref<SceneObject> gone = element->object;
+    if (element == _currentPuzzleObject) {
+      Destroy(gone);
+      continue;
+    }
+    element->SetState(ItemDrag::kHidden);
+    element->CancelCalls();  // it may be shaking, and would go home
+    Tween::KillTarget(element);
+    PopAway(element).OnComplete(this, [gone] { Destroy(gone); });
+  }
 }
 
 Routine Puzzle_DragElement::StartTutorial() {
@@ -137,7 +149,7 @@ void ItemDragElement::ArrivedHome() {
 }
 
 void ItemDragElement::OnUpdate() {
-  if (state != kReady || !HasNewFingerTakenAnother()) ItemDrag::OnUpdate();
+  if (state != kReady || !HasNewFingerTakenAnother(*this)) ItemDrag::OnUpdate();
 }
 
 void ItemDragElement::TouchDown() {

@@ -7,10 +7,11 @@
 namespace lumo::Puzzles {
 
 // Where two lie over each other, a finger takes only one.
-inline bool HasNewFingerTakenAnother() {
+inline bool HasNewFingerTakenAnother(const ItemDrag& than) {
   for (const Touch& touch : Input::Touches()) {
-    if (touch.phase != TouchPhase::Began) continue;
-    for (auto& hit : Query::AllAt(Camera::Main()->ScreenToWorld(touch.position)))
+    const Vec2 finger(Camera::Main()->ScreenToWorld(touch.position));
+    if (touch.phase != TouchPhase::Began || !than.colliderProduct->Contains(finger)) continue;
+    for (auto& hit : Query::AllAt(finger))
       if (auto thing = hit->Get<ItemDrag>(); thing && thing->state == ItemDrag::kDragged) return true;
   }
   return false;
