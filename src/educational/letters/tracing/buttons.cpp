@@ -20,7 +20,8 @@ void TracingButtons::Serve(ITracingExtension& game, const Ref<Tracer>& tracer) {
 void TracingButtons::OnUpdate() {
   const bool isTraced = browses && IsRunning() && _tracer->shape && _tracer->shape->completed;
   browseButtons->SetActive(isTraced);
-  pencils->SetActive(!isTraced);
+  // They come back with the next shape: a second tap on the arrow would pick the one that lies there.
+  if (IsRunning()) pencils->SetActive(!isTraced);
 }
 
 void TracingButtons::SpeechClickEvent() {

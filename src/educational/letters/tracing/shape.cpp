@@ -294,7 +294,9 @@ bool CompoundShape::CanDraw(const std::string& text) {
 void CompoundShape::Generate() {
   for (auto& shape : std::exchange(shapes, {})) Destroy(Ref<SceneObject>(shape->object));
   std::vector<std::string> lines;
-  std::istringstream typed(text);
+  std::string characters = text;
+  std::erase_if(characters, [](char byte) { return (byte & 0xC0) == 0x80; });  // an ö has two bytes in one cell
+  std::istringstream typed(characters);
   for (std::string line; std::getline(typed >> std::ws, line);)
     lines.push_back(line.substr(0, line.find_last_not_of(' ') + 1));
 

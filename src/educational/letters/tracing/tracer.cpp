@@ -2,7 +2,6 @@
 
 #include "educational/framework/sounds.h"
 #include "framework/ui/audio/speech.h"
-#include "framework/ui/cross_platform_input.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Educational::Letters::Tracing {
@@ -61,14 +60,20 @@ void Tracer::OnUpdate() {
 }
 
 void Tracer::HandleInput() {
-  if (CrossPlatformInput::InputClick && _finger) Lift();
-  if (CrossPlatformInput::ActiveFingerID() < 0) {
+  for (auto& touch : Input::Touches()) {
+    // Who traces goes on; a thumb that only holds the tablet gives way to the next finger.
+    const bool takesOver = touch.phase == TouchPhase::Began && !selectedTracingPath;
+    if (!takesOver && (_grip.IsHeld() || IsOver(touch))) continue;
+    if (_finger) Lift();
+    _grip.Take(touch.fingerId);
+  }
+  if (!_grip.IsHeld() || IsOver(_grip.Follow())) {
     if (_finger) Lift();
     return;
   }
   // A quick finger has been everywhere between two frames.
   constexpr float kStep = 0.25f;
-  const Vec2 to = CrossPlatformInput::InputWorldPosition, from = _finger.value_or(to);
+  const Vec2 to = Camera::Main()->ScreenToWorld(_grip.Last().position), from = _finger.value_or(to);
   _finger = to;
   const float steps = std::floor(Distance(from, to) / kStep) + 1;
   for (float step = 1; step <= steps && HasStrokesLeft(); ++step) Touch(Lerp(from, to, step / steps));

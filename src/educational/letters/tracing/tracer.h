@@ -1,6 +1,7 @@
 #pragma once
 
 #include "educational/letters/tracing/path_object_move.h"
+#include "engine/input/grip.h"
 #include "framework/ui/item_particle_system.h"
 
 namespace lumo::Educational::Letters::Tracing {
@@ -69,6 +70,7 @@ class Tracer : public Component {
   Ref<TracingPath> selectedTracingPath;
   float targetQuarter = 90;     // the angle that a radial fill may reach now
   int _demonstration = 0;       // counts them, so that one which was called off doesn't start
+  Grip _grip{this};             // the finger that traces
   std::optional<Vec2> _finger;  // in the world, a frame ago
   bool _drawsLines = false, _hasLimit = true;
 };
