@@ -25,7 +25,7 @@ inline void OpenPage(Child& child, size_t index) {
   child.Idle(1);
   child.Tap(FindFirst<ColoringElementsLobby>()->_arrayLobbyIcons.at(index));
   child.WaitUntil([] { return static_cast<bool>(FindFirst<ItemArtboard>()); }, 2);
-  child.Step(2);
+  child.Idle(0.7f);  // so soon after the tap on its card the page takes no other
 }
 
 // The picture is taken in a few frames, and then it is saved.

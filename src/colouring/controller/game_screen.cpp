@@ -68,6 +68,7 @@ Routine ColoringController::OpenPage(Ref<LayeredPicture> page) {
   for (const auto& layer : {page->regions.at(0).sprite, page->details, page->outline, page->behind})
     WantWholePicture(*layer);
   co_await Until(ArePicturesThere);
+  Input::IgnorePresses(0.6f);  // a second tap on the card would paint, and send the hand and the voice away
   StartGameFromLobby(page);
 }
 
@@ -240,7 +241,8 @@ void ColoringController::OnUpdate() {
   if (Finger::IsUp()) return ApplaudWhenFinished();
   _lastTouch = Time::Real();
   if (!_firstNewsAt) _firstNewsAt = _lastTouch;
-  if (_activeArtboard && Finger::BeganBesideUi()) _hasTouchedPicture = true;
+  if (_activeArtboard && Finger::BeganBesideUi() && _activeArtboard->Bounds().Contains(Finger::Place()))
+    _hasTouchedPicture = true;
   SC_ChildHelper->Playing();
 }
 

@@ -12,7 +12,7 @@ REGISTER_TYPE(SplashPaintingSystem)
 void SplashPaintingSystem::OnUpdate() {
   PaintingBase::OnUpdate();
   for (const Touch& touch : Input::Touches()) {
-    const bool isOther = touch.fingerId != CrossPlatformInput::ActiveFingerID();
+    const bool isOther = touch.fingerId != Finger::Now().fingerId;
     if (touch.phase != TouchPhase::Began || !isOther || Input::IsOverUi(touch.fingerId)) continue;
     const Vec2 place = Camera::Main()->ScreenToWorld(touch.position);
     ThrowBalloon(place, activeArtboard->OverlapPoint(place));

@@ -39,14 +39,16 @@ void SystemStickers::OnUpdate() {
 }
 
 void SystemStickers::Press(Vec2 finger) {
-  PutBack();
+  if (_held) Drop();  // another hand came
   _startPosition = finger;
   if (Finger::IsOverUi()) return;
   _isHitDetected = false;
   if (!activeArtboard->OverlapBackGround(finger)) return;
   for (const auto& sticker : _arrayActiveColliders) {
     const SpriteRenderer& picture = *sticker->spriteRenderer;
-    if (sticker->circleCollider2D->Contains(finger) && (!_held || picture.order > _held->order))
+    // By a wing that sticks out of its circle, too.
+    const bool isHit = sticker->circleCollider2D->Contains(finger) || picture.WorldBounds().Contains(finger);
+    if (isHit && (!_held || picture.order > _held->order))
       _held = {ActionType::MOVE, sticker, picture.sprite, sticker->Position(), picture.order};
   }
   if (_held) {
@@ -66,7 +68,7 @@ void SystemStickers::DragOutOfPanel(Vec2 finger) {
 void SystemStickers::Drop() {
   SpriteActionData action = *_held;
   const bool isNew = action.actionType == ActionType::SPAWN;
-  if (activeArtboard->OverlapBackGround(Finger::Place())) {
+  if (activeArtboard->OverlapBackGround(Vec2(action.itemSticker->Position()) - _offcet)) {
     if (!isNew && Distance(action.itemSticker->Position(), action.currentPosition) <= kLeastMove) return PutBack();
     action.itemSticker->spriteRenderer->mask = MaskInteraction::InsideMask;
   } else {
