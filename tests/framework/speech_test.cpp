@@ -10,7 +10,7 @@ namespace lumo {
 
 namespace {
 
-enum class Then { Said, SaidAfterTouch, Faded, Stopped, Answered, Mistaken };
+enum class Then { Said, SaidAfterTouch, Faded, Stopped, Answered, Mistaken, TookAnother };
 struct Step {
   float at;
   std::string line;
@@ -127,6 +127,9 @@ TEST(Speech, OneMouthSpeaksAtATime) {
       {"praise that still waits isn't said to who is wrong meanwhile",
        {{0, "fx_tx_watermelon"}, {0.1f, "fx_tx_great"}, {0.3f, "", Then::Mistaken}, {0.3f, "fx_tx_try_again"}},
        "watermelon try_again"},
+      {"who takes something else isn't told the name of the last thing, unless it is being said",
+       {{0, "fx_tx_watermelon"}, {0.1f, "fx_tx_7"}, {0.3f, "", Then::TookAnother}, {0.3f, "fx_tx_red"}},
+       "watermelon red"},
       {"a line that is being said isn't said again", {{0, question}, {1, question}}, "count_the_objects"},
       {"a name that has just answered a touch isn't said again at once",
        {{0, "fx_tx_7", Then::SaidAfterTouch}, {0.9f, "fx_tx_7"}, {0.9f, "fx_tx_red"}, {2.5f, "fx_tx_7"}},
@@ -162,6 +165,8 @@ TEST(Speech, OneMouthSpeaksAtATime) {
         Speech::CutQuestion();
       else if (then == Then::Mistaken)
         Speech::NoteMistake();
+      else if (then == Then::TookAnother)
+        Speech::DropNames();
       else
         ManagerSounds::StopSound(line, then == Then::Faded ? 0.3f : 0);
     }

@@ -194,6 +194,11 @@ void Speech::DropQuestion() {
   _instance->DropWaitingQuestion(kRightAnswer, true);
 }
 
+void Speech::DropNames() {
+  for (Line& line : Instance()->_lines)
+    if (line.kind == "name" && !line.hasBegun) _instance->Drop(line, "what is in the hand now");
+}
+
 void Speech::CutQuestion() {
   for (Line& line : Instance()->_lines)
     if (IsQuestion(line.kind) && RestOf(*line.sound) > kHeardOut) _instance->Drop(line, kRightAnswer);

@@ -36,6 +36,7 @@ class Speech : public Component {
   static bool IsLastAnswerWrong() { return Instance()->_lastMistake > _instance->_lastRight; }
   static void ForgetMistakes();                                           // the child is right
   static void DropQuestion();                                             // that waits, and is answered by now
+  static void DropNames();                                                // that wait, when something else is held
   static void CutQuestion();                                              // that is asked, or waits to be
   static bool AskAgain(const std::string& question = LastQuestion());     // when the hand shows itself in silence
   static bool MayAskAgain(const std::string& question = LastQuestion());  // of several clips; then it counts as said
