@@ -79,6 +79,11 @@ void MathGames_MiniGameBase::HideVisuals() {
   for (auto& group : SC_NumberVisuals) Tween::Scale(group, 0.0f, 0.3f);
 }
 
+// A large digit or stroke may be farther off, and still cover the middle of its place.
+bool MathGames_MiniGameBase::IsOver(const DragItem& item, Vec3 place) const {
+  return Reaches(item, place) || item->Get<Collider>()->WorldBounds().Contains(Vec2(place));
+}
+
 void MathGames_MiniGameBase::Accept(const DragItem& item, Vec3 place, float duration) {
   ForceStopHelper();
   Settle(item);

@@ -26,6 +26,7 @@ class MathGames_MiniGameBase : public ClassicDragGame {
   virtual Routine IntroSequence() = 0;
   void ShowVisuals();
   void HideVisuals();
+  bool IsOver(const DragItem& item, Vec3 place) const;
   void Accept(const DragItem& item, Vec3 place, float duration);
   Routine SayTheNumber();  // and praise; its things hop one after the other
 

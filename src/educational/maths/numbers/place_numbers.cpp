@@ -7,12 +7,13 @@ REGISTER_TYPE(Game_PlaceTheNumbersV2)
 REGISTER_TYPE(ItemNumberTarget)
 
 static constexpr size_t kMostDigits = 2;
-static constexpr float kDigitWidth = 0.58f;  // of the font size
+static constexpr float kDigitWidth = 0.58f, kDigitHeight = 0.75f;  // of the font size
 static constexpr float kOffTheScreen = 30;
 
 static void Resize(const DragItem& card, float fontSize) {
   Tween::KillTarget(card->_textField);
   Tween::FontSize(card->_textField, fontSize, 0.2f);
+  card->Get<BoxCollider>()->size = Vec2(kDigitWidth, kDigitHeight) * fontSize;
 }
 
 void Game_PlaceNumbersV1::LayOut() {
@@ -73,14 +74,14 @@ void Game_PlaceNumbersV1::OnDragStart(const DragItem& card) {
 
 void Game_PlaceNumbersV1::OnDrag(const DragItem& card) {
   for (auto& target : SC_ArrayItemTargets)
-    if (Fits(card, target)) target->SetHighlighted(Reaches(card, target->Position()));
+    if (Fits(card, target)) target->SetHighlighted(IsOver(card, target->Position()));
 }
 
 void Game_PlaceNumbersV1::OnDragEnd(const DragItem& card) {
   Ref<ItemNumberTarget> hit;
   for (auto& target : SC_ArrayItemTargets) {
     target->SetHighlighted(false);
-    if (Fits(card, target) && Reaches(card, target->Position())) hit = target;
+    if (Fits(card, target) && IsOver(card, target->Position())) hit = target;
   }
   if (!hit) {
     SendToRest(card);

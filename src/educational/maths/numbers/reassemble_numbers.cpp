@@ -20,8 +20,7 @@ void Game_ReassembleTheNumbers::MakeFigure() {
   Utils::Shuffle(places);
   Utils::Shuffle(arrayAvailableColors);
   for (size_t i = 0; i < _pieces.size(); ++i) {
-    _pieces[i]->_mainSpriteImage->sprite = _pieces[i]->SR_TargetRenderer->sprite;
-    _pieces[i]->_mainSpriteImage->color = arrayAvailableColors.at(i);
+    _pieces[i]->TakePicture(arrayAvailableColors.at(i));
     _pieces[i]->SetInitialLocation(places.at(i));
     _pieces[i]->_scaleDownSize = _pieces[i]->RestingScale();
     Listen(_pieces[i]);
@@ -44,11 +43,11 @@ Routine Game_ReassembleTheNumbers::IntroSequence() {
 }
 
 void Game_ReassembleTheNumbers::OnDrag(const DragItem& piece) {
-  for (auto& each : _pieces) each->SetTargetHighlighted(!each->IsOnCorrectLocation && Reaches(piece, TargetOf(each)));
+  for (auto& each : _pieces) each->SetTargetHighlighted(!each->IsOnCorrectLocation && IsOver(piece, TargetOf(each)));
 }
 
 void Game_ReassembleTheNumbers::OnDragEnd(const DragItem& piece) {
-  bool fits = Reaches(piece, TargetOf(piece));
+  bool fits = IsOver(piece, TargetOf(piece));
   for (auto& each : _pieces) {
     if (!fits && each->IsTargetHighlighted)
       Flash(each->SR_TargetRenderer, {1, 0, 0, kOutlineAlpha}, {1, 1, 1, kOutlineAlpha});
@@ -88,6 +87,14 @@ Routine Game_ReassembleTheNumbers::FinishSequence() {
 }
 
 std::optional<Move> Game_ReassembleTheNumbers::NextMove() const { return MoveFirst(_pieces, TargetOf); }
+
+void ItemNumberDrag::TakePicture(Color color) {
+  constexpr float kSlimmest = 3.4f;  // that a finger finds while it waits
+  _mainSpriteImage->sprite = SR_TargetRenderer->sprite;
+  _mainSpriteImage->color = color;
+  const Vec2 size = SR_TargetRenderer->sprite->Size();
+  Get<BoxCollider>()->size = {std::max(size.x, kSlimmest), std::max(size.y, kSlimmest)};
+}
 
 float ItemNumberDrag::RestingScale() const {
   constexpr Vec2 kRoom{3.9f, 5.2f};

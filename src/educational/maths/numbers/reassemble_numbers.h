@@ -10,6 +10,7 @@ class ItemNumberDrag : public DraggableItemBase {
   Ref<SpriteRenderer> SR_TargetRenderer;  // its outline in the figure
   bool IsTargetHighlighted = false;
 
+  void TakePicture(Color color);  // of its outline
   void SetTargetHighlighted(bool on);
   float RestingScale() const;  // small enough for its place beside the others
 };
