@@ -69,8 +69,14 @@ class Game_AdditionSentences : public QuestionGame {
     return _questionCardsList.at(std::ranges::find(_answerCardsList, card) - _answerCardsList.begin());
   }
 
+  // What covers a question mark is its answer, though the next sum's middle may be nearer.
   Ref<QuestionCard> SentenceUnder(const Ref<DragPiece>& card) const {
-    auto distance = [&](auto& sentence) { return Distance(sentence->Position(), card->Position()); };
+    constexpr float kOnMark = 2.2f;
+    const Vec3 place = card->Position();
+    for (auto& sentence : _questionCardsList)
+      if (Distance(sentence->AnswerPosition(), place) < kOnMark) return sentence;
+    if (_answerPanel->Get<SpriteRenderer>()->WorldBounds().Contains(Vec2(place))) return nullptr;  // still in its tray
+    auto distance = [&](auto& sentence) { return Distance(sentence->Position(), place); };
     Ref<QuestionCard> nearest = std::ranges::min(_questionCardsList, {}, distance);
     return distance(nearest) <= _tweaker.DragCollisionDistance ? nearest : nullptr;
   }
