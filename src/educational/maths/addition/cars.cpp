@@ -124,7 +124,11 @@ class Game_Cars : public QuestionGame {
     OpenRound();
   }
 
-  float DistanceTo(const Boat& boat) const { return Distance(boat->Position(), _answerObject->Position()); }
+  // From the car or from the number above it, whichever lies on the boat.
+  float DistanceTo(const Boat& boat) const {
+    const Vec2 place(boat->Position()), car(_answerObject->Position());
+    return Distance(place, Vec2(car.x, std::clamp(place.y, car.y, _answerObject->Text->Position().y)));
+  }
   bool Reaches(const Boat& boat) const { return DistanceTo(boat) <= _tweaker.DragCollisionDistance; }
   Boat FindClosestTarget() const {
     return std::ranges::min(_itemTargetsList, {}, [this](auto& boat) { return DistanceTo(boat); });
