@@ -86,7 +86,7 @@ void Game_FruitsInBasket::OnDragStart(const DragItem& bunch) {
 }
 
 bool Game_FruitsInBasket::IsOver(const DragItem& bunch, const Ref<ItemBasket>& basket) const {
-  return !Utils::Contains(_filledBaskets, basket) && Reaches(bunch, basket->TR_FruitLocation->Position());
+  return !Utils::Contains(_filledBaskets, basket) && Reaches(bunch, basket->Position());
 }
 
 void Game_FruitsInBasket::OnDrag(const DragItem& bunch) {

@@ -80,12 +80,12 @@ void Game_HarvestingFruits::OnDragStart(const DragItem& fruit) {
 }
 
 void Game_HarvestingFruits::OnDrag(const DragItem& fruit) {
-  for (auto& basket : SC_ArrayBaskets) basket->SetUpscaled(Reaches(fruit, basket->TR_FruitLocation->Position()));
+  for (auto& basket : SC_ArrayBaskets) basket->SetUpscaled(Reaches(fruit, basket->Position()));
 }
 
 void Game_HarvestingFruits::OnDragEnd(const DragItem& fruit) {
   for (auto& basket : SC_ArrayBaskets) basket->SetUpscaled(false);
-  auto isOver = [&](auto& basket) { return Reaches(fruit, basket->TR_FruitLocation->Position()); };
+  auto isOver = [&](auto& basket) { return Reaches(fruit, basket->Position()); };
   Ref<ItemObjectsBasket> basket = BasketFor(fruit);
   if (!isOver(basket)) {
     bool isMistake = std::ranges::any_of(SC_ArrayBaskets, isOver);
