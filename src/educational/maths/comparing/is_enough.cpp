@@ -123,9 +123,12 @@ class Game_IsEnough : public QuestionGame {
     ResetHelper();  // the time until a hint begins here
   }
 
+  // What lies on its back or its thought is for it, too.
   bool Reaches(const Animal& animal) const {
-    return !animal->Food &&
-           Distance(animal->FeedingLocation->Position(), NextFood()->Position()) <= _interactionDistance;
+    const Vec3 food = NextFood()->Position();
+    auto isUnder = [&](const Ref<SpriteRenderer>& picture) { return picture->WorldBounds().Contains(Vec2(food)); };
+    return !animal->Food && (Distance(animal->FeedingLocation->Position(), food) <= _interactionDistance ||
+                             isUnder(animal->Picture->SR_Sprite) || isUnder(animal->Wish->Get<SpriteRenderer>()));
   }
 
   void OnDrag() {
