@@ -404,6 +404,19 @@ TEST(MathsTaps, OnTheGuideAreAnsweredWhileTheCardsAreStillDealt) {
   EXPECT_TRUE(child.Heard("fx_tx_same_amount"));
 }
 
+TEST(MathsTaps, TheHandLeadsToTwoAlikeThoughTheOddCardWasChosen) {
+  lumo::Player child;
+  auto game = Host(child, "Comparing", "SameAmount");
+  ASSERT_TRUE(WaitForRound(child));
+  const Things alike = SameAmount().touched;
+  for (auto& card : Named("AmountCard"))
+    if (!Utils::Contains(alike, card)) child.Tap(card->Position());
+  ASSERT_TRUE(HandComes(child));
+  for (auto& card : alike) child.Tap(card->Position()), child.Wait(0.2f);
+  EXPECT_EQ(game->GetMistakeCount(), 0);
+  EXPECT_FALSE(game->IsRoundOpen());
+}
+
 TEST(MathsTaps, ReadASumOut) {
   lumo::Player child;
   Host(child, "Adding", "AdditionSentences");
@@ -427,12 +440,24 @@ TEST(MathsSentences, TakeOnlyTheirOwnResults) {
   for (auto& sentence : Named("QuestionCard"))
     for (auto& number : FindAll<DragPiece>()) {
       if (!number->RestsAtHome()) continue;
-      child.Drag(Vec2(number->Position()), Vec2(sentence->Position()) + Vec2(3.5f, -0.2f));  // the corner of its "?"
+      child.Drag(Vec2(number->Position()), Vec2(sentence->Position()) + Vec2(4, -1));  // half of it lies on the "?"
       child.Wait(0.3f);
       EXPECT_EQ(number->RestsAtHome(), number->Text->text != std::to_string(OnCard(sentence).Result()));
     }
   EXPECT_EQ(game->GetMistakeCount(), 0) << "it keeps them to itself";
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesLobby>()->GamesCompletedInARow() == 1; }));
+}
+
+TEST(MathsSentences, ANumberThatIsOnlyMovedInItsTrayIsNoAnswer) {
+  lumo::Player child;
+  Host(child, "Adding", "AdditionSentences");
+  ASSERT_TRUE(WaitForRound(child));
+  for (auto& number : FindAll<DragPiece>()) {
+    child.Drag(Vec2(number->Position()), Vec2(number->Position()) + Vec2(0.5f, 0.4f));
+    child.Wait(0.3f);
+    EXPECT_TRUE(number->RestsAtHome());
+  }
+  EXPECT_FALSE(child.Heard("fx_tx_try_again"));
 }
 
 TEST(MathsSentences, ASolvedSumIsHeardOutThoughTheNextNumberIsPickedUp) {

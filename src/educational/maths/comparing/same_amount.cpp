@@ -92,8 +92,10 @@ class Game_SameAmount : public QuestionGame {
     return Move{.from = card->Position(), .glow = card->_helperGlow};
   }
 
-  // Two taps, one after the other.
+  // Two taps, one after the other. An odd card that is chosen is put back, or they would lead to a mistake.
   void CallHelper(bool isForced) override {
+    if (_selectedCardsList.size() == 1 && _selectedCardsList[0]->CardNumber() != _correctNumber)
+      std::exchange(_selectedCardsList, {})[0]->SetNormal();
     QuestionGame::CallHelper(isForced);
     CallLater(kSecondHintDelay, [this] {
       if (!_initialized) return;
