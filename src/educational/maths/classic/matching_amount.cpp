@@ -120,6 +120,7 @@ void Game_MatchingAmount::ProcessClick(Vec2 point) {
 }
 
 void Game_MatchingAmount::NameCard(const Card& card) {
+  Speech::DropNames();  // the last pair's would be taken for this one's
   _gameType == GameType::SHAPES ? card->PlayCardSound() : void(Sounds::Play(Line(card->CardID)));
 }
 
@@ -199,8 +200,11 @@ Routine Game_MatchingAmount::LayPicnic() {
 // The next one slips behind the cards as they come.
 void Game_MatchingAmount::HideAnimal() {
   constexpr float kTime = 0.3f;
-  _hidden->SetSkin(_hiddenKinds.at(static_cast<size_t>(_roundsPlayed) % _hiddenKinds.size()));
-  PopUp(_hidden->transform, kTime).SetDelay(kTime);
+  PopAway(_hidden->transform, kTime);
+  CallLater(kTime, [this] {
+    _hidden->SetSkin(_hiddenKinds.at(static_cast<size_t>(_roundsPlayed) % _hiddenKinds.size()));
+    PopUp(_hidden->transform, kTime);
+  });
 }
 
 void Game_MatchingAmount::ShowAnimal() {
