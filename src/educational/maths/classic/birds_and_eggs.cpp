@@ -18,7 +18,6 @@ void Game_BirdsAndEggs::Activate(const StartData&) {
   onWishBubbleTap.Set(this, [this] { Sounds::Play(Line(IsMore() ? "more" : "fewer")); });
   Utils::Shuffle(_birdSequenceList);
   _roundsToPlay = 2 * kRoundsOfAQuestion;
-  for (auto& nest : _nestsList) Tween::Scale(nest, 1, _tweaker.GSNestSpawnAnimationDuration);
   StartRoutine(StartSequence());
 }
 
@@ -32,7 +31,8 @@ void Game_BirdsAndEggs::LayEggs(const BirdData& bird) {
     counts = Utils::GetElementsDistinctRandomly(bird.Nest.EggCounts, 2);
     return _nestsList.at((counts.at(0) > counts.at(1)) == IsMore() ? 0 : 1);
   });
-  for (size_t i = 0; i < _nestsList.size(); ++i) _nestsList[i]->SetData(bird.Nest, counts[i]);
+  for (size_t i = 0; i < _nestsList.size(); ++i)
+    _nestsList[i]->SetData(bird.Nest, counts[i], _tweaker.GSNestSpawnAnimationDuration);
 }
 
 Routine Game_BirdsAndEggs::StartSequence() {
@@ -101,11 +101,16 @@ std::optional<Move> Game_BirdsAndEggs::NextMove() const {
   return Move{.from = _correctNest->Position(), .glow = _correctNest->_helperGlow};
 }
 
-void ItemNest::SetData(const NestData& nest, int count) {
-  _back->sprite = nest.Back;
-  _front->sprite = nest.Front;
+// The last bird's nest leaves first.
+void ItemNest::SetData(const NestData& nest, int count, float growingTime) {
+  constexpr float kLeaving = 0.15f;
   _chick = nest.Chick;
   Eggs->Show(nest.Egg, count);
+  Tween::Scale(this, 0.0f, kLeaving * transform->LocalScale().x).OnComplete(this, [this, nest, growingTime] {
+    _back->sprite = nest.Back;
+    _front->sprite = nest.Front;
+    Tween::Scale(this, 1, growingTime);
+  });
 }
 
 // ---- what they do

@@ -44,7 +44,7 @@ class ItemNest : public Component {
   Color _wrongEggColor;
   Ref<HelperGlow> _helperGlow;
 
-  void SetData(const NestData& nest, int count);
+  void SetData(const NestData& nest, int count, float growingTime);
   int Count() const { return static_cast<int>(Eggs->Pictures().size()); }
   void PlayWrongAnimation();
   void Hatch();
