@@ -3,6 +3,7 @@
 #include "educational/framework/symbol_start_data.h"
 #include "educational/letters/letter_rounds.h"
 #include "framework/core/localization_manager.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Educational::Maths {
 
@@ -38,7 +39,7 @@ std::vector<std::string> Game_PickSimilarNumbers::DrawBalloonSymbols() const {
 
 Routine Game_PickSimilarNumbers::StartSequence() {
   ReportProgress();
-  Text_GreatJob->SetActive(false);
+  PopAway(Text_GreatJob);
   if (_amount) _amount->PutAway();
   _asked = _arraySymbolsToPlay.at(static_cast<size_t>(_roundsPlayed));
   _correctCount = 0;
@@ -93,7 +94,7 @@ Routine Game_PickSimilarNumbers::RoundFinishedSequence() {
     StartRoutine(StartSequence());
     co_return;
   }
-  Text_GreatJob->SetActive(false);
+  PopAway(Text_GreatJob);
   if (_ride) _ride->SetTrigger("Turn");
   onComplete();
 }

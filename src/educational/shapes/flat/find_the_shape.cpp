@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/motions.h"
 #include "educational/framework/symbol_start_data.h"
+#include "toolkit/effects/effects.h"
 
 namespace lumo::Educational::Shapes::Flat {
 
@@ -44,7 +45,7 @@ Routine Game_FindTheShape::StartSequence() {
   const FindTheShapeTD& td = _tweaker;
   ReportProgress();
   co_await Seconds(td.GameStartDelay);
-  Text_GreatJob->SetActive(false);
+  PopAway(Text_GreatJob);
   std::string askedBefore = _currentCorrectID;
   std::vector<std::string> ids = DealRound();
   ShapePropertiesData question = Colourless(*_shapeObjectHelper->GetShape(ids.back()));
@@ -96,7 +97,7 @@ Routine Game_FindTheShape::RoundFinishedSequence() {
   Sounds::Play(sentence);
   co_await Seconds(td.DelayAfterSuccessSounds);
   if (!RoundsRemain()) {
-    Text_GreatJob->SetActive(false);
+    PopAway(Text_GreatJob);
     onComplete();
     co_return;
   }
