@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Story {
 
 REGISTER_TYPE(ItemProduct_Bus)
@@ -102,9 +104,14 @@ void MiniGame_Bus::Boarded() {
 }
 
 Routine MiniGame_Bus::Depart() {
-  bool isLast = Waiting().empty();
-  co_await Pause(isLast ? 0.65f : 1.85f);
+  const bool isLast = Waiting().empty();
+  const double leaves = Time::Now() + (isLast ? 0.65 : 1.85);
+  auto isHeld = [](auto& child) { return child->state == ItemDrag::kDragged; };
+  // Who goes on at once is praised first, for soon it may be wrong.
+  co_await Until([&] { return Time::Now() >= leaves || std::ranges::any_of(Waiting(), isHeld); });
   PlayGoodJob();
+  co_await Until([&] { return Time::Now() >= leaves; });
+  childHelper->Playing();
   if (!isLast) co_return SC_Bus->MoveOut();
   co_await Seconds(0.9f);
   End(SC_ProgressIndicator);
@@ -151,6 +158,7 @@ void ItemBus_Bus::Take(const Ref<ItemDrag>& product) {
   if (free.empty()) return;
   DataPoint* seat = Utils::GetRandomBoolean() ? free.front() : free.back();
   Ref<ItemProduct_Bus> child = seat->reffProduct = product->Get<ItemProduct_Bus>();
+  Speech::DropQuestion();  // that waits for the colour's name to end
   ManagerSounds::PlayEffect("fx_successhigh1");
   ManagerTime::Delay(0.4f, {this, [child] { child->SetSortingOrder(kSeatedOrder); }});
   child->JumpInto(TR_Content, seat->TR_Point->LocalPosition()).OnComplete(this, [this, child] {
