@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "framework/ui/audio/speech.h"
 #include "toolkit/effects/any_of.h"
 #include "toolkit/effects/dancing.h"
 
@@ -89,6 +90,7 @@ Routine MiniGame_ForestFire::Rescue() {
     if (!land->FiresToTap().empty()) ManagerSounds::PlayEffect("fx_tx_put_out_the_fire");
   });
   while (!Land()->FiresToTap().empty()) co_await NextFrame();
+  Speech::DropQuestion();  // that waits for the praise to end
 }
 
 void MiniGame_ForestFire::FireTapped(Ref<ItemFire> fire) {
@@ -205,7 +207,7 @@ LoadingVehicle::Seat ItemFireTruck_ForestFire::NextSeat() {
 }
 
 void ItemFireTruck_ForestFire::Take(const Ref<ItemDrag>& animal) {
-  TR_LogoContainer->SetActive(false);
+  PopAway(TR_LogoContainer);
   ManagerSounds::PlayEffect("fx_drop2");
   ManagerSounds::PlayEffect(arrayLevel.at(neededProductIndex)->objectExtraSound, 0, 0.2f);
   ManagerSounds::PlayEffect("fx_correct9", 0, 0.3f);
