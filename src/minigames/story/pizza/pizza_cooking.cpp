@@ -161,7 +161,7 @@ Routine Minigame_PizzaCooking::FinishGame() {
   _celebrateParticles->Play();
   ManagerSounds::PlayEffect(SfxName::CelebrateGameDone);
   childHelper->Kill();
-  _ingredientsFrame->SetActive(false);
+  PopAway(_ingredientsFrame);
   co_await Seconds(0.85f);
   ManagerSounds::PlayEffect(SfxName::FinalCelebrate);
   End();
