@@ -132,7 +132,7 @@ void Minigame_BabyAnimals::OnHelperNeeded(const Ref<ItemDrag>& tapped) {
   if (!_currentParent || !_currentParent->IsSpawned) return;
   if (tapped && tapped->objectID != _currentParent->placeID) return;
   for (auto& baby : _currentSpawnedBabies)
-    if (baby->objectID == _currentParent->placeID)
+    if (baby->objectID == _currentParent->placeID && baby->state != ItemDrag::kDragged)
       return childHelper->Activate(baby->HelpPoint(), _currentParent->HelpPoint() + Vec2{0, 1});
 }
 
