@@ -143,7 +143,12 @@ void ShelfRow::Remove(const Ref<ShelfProduct>& product, float gap) {
   auto place = static_cast<float>(std::ranges::find(products, product) - products.begin());
   std::erase(products, product);
   if (products.size() < 2) return;
-  for (auto& other : products) Tween::MoveLocalX(other, gap + (place-- - 0.5f) * Spacing() * direction, 0.2f);
+  float ahead = gap * direction + (place - 0.5f) * Spacing();
+  ahead = std::min(ahead, kRowEnd);  // from beyond it the first would come back in sight
+  for (auto& other : products) {
+    Tween::MoveLocalX(other, ahead * direction, 0.2f);
+    ahead -= Spacing();
+  }
 }
 
 void ShelfProduct::ShakeAndBack() {
@@ -341,7 +346,7 @@ void ItemChar_Travel::SayHello() {
   Anim_Char->Play("wave");
   Anim_Char->Say(ManagerSounds::PlayEffect("fx_txnew_hello1_girl"));
   PopUp(TR_Message, 0.2f);
-  ManagerTime::Delay(0.8f, {this, [this] { TR_Message->SetActive(false); }});
+  ManagerTime::Delay(0.8f, {this, [this] { PopAway(TR_Message); }});
 }
 
 void ItemChar_Travel::ShowWish() {

@@ -17,6 +17,7 @@ using ShelfRowsTest = RoundGameTest;
 TEST_F(ShelfRowsTest, ARowStaysAnEvenLoopUntilItIsEmpty) {
   auto game = Open<MiniGame_Fridge2>("BearsFridge");
   child.Step();
+  game->StopRoutines();
   ShelfRow row{.products = {game->arrayItemProducts.begin(), game->arrayItemProducts.begin() + 4}, .direction = -1};
   for (float spacing : {4.0f, 16 / 3.0f, 8.0f, 16.0f}) {
     for (int step = 0; step < 100; ++step) row.Advance(0.3f);
@@ -25,6 +26,8 @@ TEST_F(ShelfRowsTest, ARowStaysAnEvenLoopUntilItIsEmpty) {
       EXPECT_NEAR(XOf(row.products[i]) - XOf(row.products[0]), spacing * static_cast<float>(i), 0.01f);
     }
     row.Remove(Ref(row.products.back()), 0);
+    child.Wait(0.3f);
+    if (!row.products.empty()) EXPECT_GE(XOf(row.products[0]), -8.01f) << "it would come back in sight";
   }
   row.Advance(1);
   EXPECT_EQ(row.Spacing(), 16);
