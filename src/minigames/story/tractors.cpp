@@ -178,7 +178,7 @@ void ItemTraktor::Cheer() {
 }
 
 void ItemTraktor::ReportDone() {
-  TR_LogoContainer->SetActive(false);
+  PopAway(TR_LogoContainer);
   CallBack.Raise(Told::kDone, this);
 }
 
@@ -208,7 +208,7 @@ Routine ItemTraktor_HarvestTime::MoveWhole() {
   animatorDriver->Play("wave");
   animatorDriver->Say(ManagerSounds::PlayEffect("fx_speak_giraffe2"));
   co_await Seconds(1.5f);
-  TR_Message->SetActive(false);
+  PopAway(TR_Message);
   ManagerSounds::StopSound("fx_engine1", 0.5f);
   ManagerSounds::PlayEffect("fx_horn1");
   co_await Seconds(0.8f);
