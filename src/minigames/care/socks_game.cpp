@@ -116,6 +116,10 @@ void MiniGame_Socks::OnUpdate() {
 }
 
 bool MiniGame_Socks::Tap(const Ref<ItemProduct_Sock>& sock) {
+  constexpr double doubleTap = 0.7;  // seconds; else who taps everything twice never has a sock in the hand
+  const bool isSecondTap = sock == _tapped && Time::Now() < _tapTime + doubleTap;
+  _tapped = sock, _tapTime = Time::Now();
+  if (isSecondTap) return false;
   ManagerSounds::PlayEffect("fx_take1");
   if (!_selectedProduct) {
     _selectedProduct = sock;
@@ -340,7 +344,7 @@ void ItemChar_Socks::Jump() {
 
 void ItemChar_Socks::PlayJump(Vec3 point) {
   SetPosition(point);
-  SetActive(true);
+  PopUp(this, 0.25f);
   StartRoutine(BeIdle());
 }
 

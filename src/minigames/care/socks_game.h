@@ -110,7 +110,8 @@ class MiniGame_Socks : public MiniGameBase {
   bool _isFirstClicked = false, _isFirst = true;
   bool _locked = false, _animOn = false;  // no taps while a pair flies, or while socks are hung
   RoutineHandle _tutorialDelay;
-  Ref<ItemProduct_Sock> _selectedProduct;
+  Ref<ItemProduct_Sock> _selectedProduct, _tapped;
+  double _tapTime = 0;
 };
 
 }  // namespace lumo::Care
