@@ -207,7 +207,8 @@ Routine Minigame_BearFamily::SpawnDragables(Kind kind) {
   }
   if (kind != Kind::Water) co_return;
   co_await Seconds(0.5f);
-  ManagerSounds::PlayEffect("fx_tx_lets_wash_hands");
+  const bool isWanted = std::ranges::any_of(_items[kind], [](auto& item) { return item->state == ItemDrag::kReady; });
+  if (isWanted) ManagerSounds::PlayEffect("fx_tx_lets_wash_hands");  // a quick child has given all three
 }
 
 // A stage is over, and earns its star, when all three have their item.
