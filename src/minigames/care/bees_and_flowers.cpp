@@ -122,7 +122,7 @@ Routine Minigame_BeesAndFlowers::FinishGame() {
   co_await Seconds(0.5f);
   ManagerSounds::PlayEffect(SFxName::FinalCelebrate);
   End();
-  _bear->SetActive(false);
+  co_await PopAway(_bear);  // he may just be looking in
   PopUp(_feast);
 }
 
