@@ -1,5 +1,6 @@
 #include "minigames/care/fruit_juice/blender.h"
 
+#include "framework/ui/audio/speech.h"
 #include "minigames/care/fruit_juice/sfx_name.h"
 
 namespace lumo::Care {
@@ -127,6 +128,7 @@ void ItemBlender_FruitJuice::ShowButtonHint() {
 
 void ItemBlender_FruitJuice::ButtonPressed() {
   startButton->buttonEnabled = false;
+  Speech::CutQuestion();  // it may have waited for the praise to end
   ManagerSounds::PlayEffect(SfxName::BlenderButtonClick);
   _reminder.Stop();
   MiniGameBase::childHelper->Stop();

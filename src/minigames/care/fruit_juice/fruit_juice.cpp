@@ -142,8 +142,10 @@ Routine Minigame_FruitJuice::EmplaceFruitsInFridge() {
     std::erase(freePlaces, fruit->PlaceInFrindge());
   }
   Fruits coming = Utils::DistinctSubtractArrays(_fruits, staying);
-  co_await Seconds(1);
-  for (auto& fruit : coming) fruit->SetActive(false);  // or two would share a place for a moment
+  constexpr float leaving = 0.15f;
+  co_await Seconds(1 - leaving);
+  for (auto& fruit : coming) PopAway(fruit, leaving);  // or two would share a place for a moment
+  co_await Seconds(leaving);
   for (size_t i = 0; i < coming.size(); ++i) {
     coming[i]->Spawn(freePlaces.at(i));
     co_await Seconds(0.15f);
