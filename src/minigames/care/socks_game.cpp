@@ -326,10 +326,10 @@ Routine ItemChar_Socks::Greet() {
 }
 
 void ItemChar_Socks::SayHello() {
-  GO_Message->SetActive(true);
+  PopUp(GO_Message, 0.2f);
   boy->Play("wave");
   boy->Say(ManagerSounds::PlayEffect("fx_txnew_hello4_boy"));
-  ManagerTime::Delay(0.65f, {this, [this] { GO_Message->SetActive(false); }});
+  ManagerTime::Delay(0.65f, {this, [this] { PopAway(GO_Message); }});
 }
 
 void ItemChar_Socks::Jump() {
