@@ -209,12 +209,16 @@ TEST_F(GuidedLobby, TheGuideShowsAndRepeatsTheQuestion) {
   child.Wait(1);
   EXPECT_EQ(question->transform->WorldScale().x, 1) << "hidden and asked in one frame";
 
+  child.Tap(question);
+  EXPECT_EQ(TimesHeard("fx_tx_lumo_more"), 2) << "by itself";
+  child.Wait(2);
+
   int bubbleTaps = 0;
   game->onWishBubbleTap.Set([&] { ++bubbleTaps; });
   child.Tap(question);
   EXPECT_EQ(bubbleTaps, 1);
   child.Tap(Vec2(Guide()->Position()) + Vec2{0, 2});
-  EXPECT_EQ(TimesHeard("fx_tx_lumo_more"), 2);
+  EXPECT_EQ(TimesHeard("fx_tx_lumo_more"), 3);
   EXPECT_EQ(Guide()->State(), ANIMATION_STATE::Happy);
 }
 

@@ -263,6 +263,8 @@ void EducationalGamesLobby::Connect(EducationalGames_GameBase& game) {
   game.onQuestionUpdated.Set(guide, &Player::ShowQuestion);
   game.onQuestionHide.Set(guide.Get(), [guide] { guide->HideQuestion(true); });
   game.ShapeResetEvent.Set(guide, &Player::ResetShape);
+  // What the bubble asks is said again, unless the game has an answer of its own.
+  game.onWishBubbleTap.Set(&game, [&game] { game.PlayerTapEvent(); });
   game.BubbleTapAnimationEvent.Set(guide, &Player::TryAnimateBubbleContent);
   for (auto& keepsakes : game.GetAllInChildren<Keepsakes>(true)) keepsakes->Follow(game);
   InviteOnlookers(game);

@@ -105,6 +105,7 @@ void Game_MagicHat::Dress(const std::vector<std::string>& words) {
   if (_roundsPlayed == 0) {
     Utils::Shuffle(_surprises);
     Utils::Shuffle(_guests);
+    onWishBubbleTap.Clear();  // it tells what came out, and asks nothing
   }
   std::ranges::rotate(_surprises, _surprises.begin() + static_cast<std::ptrdiff_t>(words.size()));  // others each round
   for (size_t i = 0; i < words.size(); ++i) {
