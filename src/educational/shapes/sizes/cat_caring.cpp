@@ -38,6 +38,7 @@ void Game_CatCaring::PlaceObject(size_t index, const SizeGamesPairsData& thing, 
   const Ref<ItemSizesComparable>& item = _activeList[index];
   item->SetPicture(thing.AnimalSprite, {thing.AnimalScaleMultiplier, isFood ? 1 : thing.AnimalScaleMultiplier});
   item->ResizeCollider(false);
+  item->transform->Find("Thought")->SetActive(_roundsPlayed != kToy);
   Vec3 anchor = Places().at(index)->Position();
   if (_roundsPlayed != kToy) return item->SetPosition(anchor);
   item->SetPositionWithPivot(anchor - Vec3(0, kDownToFloor));
