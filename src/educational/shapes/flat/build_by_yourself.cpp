@@ -111,18 +111,20 @@ void Game_BuildByYourself::PutDown(const Shape& shape, const Holder& holder) {
 
 // ---- who lives in the picture
 
-static bool StandsOn(const ItemShapeDraggable& upper, const ItemShapeDraggable& lower) {
-  constexpr float kGap = 0.9f, kShift = 1.3f;  // small hands build crookedly
+static bool StandsOn(const ItemShapeDraggable& upper, const ItemShapeDraggable& lower, float shift = 1.3f) {
+  constexpr float kGap = 0.9f, kOverlap = 1.4f;  // small hands build crookedly, and wheels come halfway up
   Rect above = upper.Get<Collider>()->WorldBounds(), below = lower.Get<Collider>()->WorldBounds();
-  return std::abs(above.Min().y - below.Max().y) < kGap && std::abs(above.Center().x - below.Center().x) < kShift;
+  const float gap = above.Min().y - below.Max().y;
+  return -kOverlap < gap && gap < kGap && std::abs(above.Center().x - below.Center().x) < shift;
 }
 
 // A block on two wheels is a car, one with a roof a house, a ball on a slim one a tree, and a ball in the sky the sun.
 Ref<Resident> Game_BuildByYourself::ResidentFor(const Shape& shape, const std::vector<Shape>& built) const {
+  constexpr float kToItsEnd = 1.8f;  // two wheels have no room nearer to the middle
   auto isBlock = [](const Shape& each) { return each->Kind() == "square" || each->Kind() == "rectangle"; };
   auto isRoofOfIt = [&](const Shape& each) { return each->Kind() == "triangle" && StandsOn(*each, *shape); };
   auto carriesIt = [&](const Shape& each) { return isBlock(each) && StandsOn(*shape, *each); };
-  auto isWheelOfIt = [&](const Shape& each) { return each->Kind() == "circle" && StandsOn(*shape, *each); };
+  auto isWheelOfIt = [&](const Shape& each) { return each->Kind() == "circle" && StandsOn(*shape, *each, kToItsEnd); };
   if (isBlock(shape) && std::ranges::count_if(built, isWheelOfIt) >= 2) return _driver;
   if (isBlock(shape) && std::ranges::any_of(built, isRoofOfIt)) return Random::Element(_houseResidents);
   if (shape->Kind() != "circle") return nullptr;

@@ -112,8 +112,8 @@ TEST(FlatShapes, ACarHasADriverWhileItStandsOnTwoWheels) {
   lumo::Player child;
   Host(child, "Shapes", "BuildByYourself");
   ASSERT_TRUE(child.WaitUntil([] { return Offered(0)->Get<Collider>()->IsTouchable(); }));
-  const Vec2 wheel{-6.1f, -1.9f};
-  for (auto [slot, to] : {std::pair{0u, wheel}, {0u, {-3.9f, -1.9f}}, {3u, {-5, -0.1f}}}) {
+  const Vec2 wheel{-6.4f, -1.9f};  // side by side they reach under its ends, and halfway up
+  for (auto [slot, to] : {std::pair{0u, wheel}, {0u, {-3.6f, -1.9f}}, {3u, {-5, -1}}}) {
     EXPECT_FALSE(child.Heard("fx_tx_car"));
     child.Drag(Offered(slot)->Position(), to);
     child.Wait(0.7f);
