@@ -54,8 +54,9 @@ Routine Game_Sphere::FinishRoundSequence() {
 Routine Game_Sphere::Bowl(Ref<EducationalTapItemBase> sphere) {
   constexpr float kTurnPerUnit = -27, kMakeRoom = 0.25f;
   const float time = (_tweaker.RFDelayAfterAnswer - kMakeRoom) / 2, home = sphere->InitialPosition.x;
-  for (auto& item : _tapItemsList)
-    if (item != sphere) Tween::Scale(item, 0.0f, kMakeRoom);
+  auto others = _tapItemsList;
+  std::erase(others, sphere);
+  SceneObjectsAnimator::AnimateObjects(this, others, Vec3(), kMakeRoom, "", false);  // also those yet to come
   co_await Seconds(kMakeRoom);
   auto distance = [home](auto& item) { return std::abs(item->InitialPosition.x - home); };
   const float end = (*std::ranges::max_element(_tapItemsList, {}, distance))->InitialPosition.x;
