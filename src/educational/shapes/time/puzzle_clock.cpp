@@ -2,6 +2,8 @@
 
 #include <numeric>
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Shapes::Times {
 
 REGISTER_TYPE(DigitalClockSpot)
@@ -60,8 +62,10 @@ void Game_PuzzleClock::DealCard(Vec3 place) {
 }
 
 void Game_PuzzleClock::OnDragStart(Ref<ItemInteractable> item) {
+  ResetHelper();
   item->transform->SetLocalScale(1);  // it may be taken while it grows
   Sounds::Play(_tweaker.SGDraggingSound);
+  Speech::DropNames();  // another card's hour would be taken for this one's
   Sounds::Play(SpokenHour(item->Get<ItemCard>()->Index));
 }
 
