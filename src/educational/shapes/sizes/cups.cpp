@@ -30,7 +30,9 @@ Routine Game_Cups::StartGameSequence() {
     cup->FillLiquid(td.CupFillTime, td.CupFillEase);
     co_await Seconds(td.DelayAfterCupFilled);
   }
-  co_await Seconds(td.DelayBeforeJugHide + td.JugHideTime);
+  co_await Seconds(td.DelayBeforeJugHide);
+  _itemJug->FadeOut(td.JugHideTime);
+  co_await Seconds(td.JugHideTime);
   _itemJug->SetActive(false);
   co_await AskQuestion();
   SetRoundOpen(true);
@@ -87,6 +89,7 @@ void ItemSizes_Cup::Drain(float time) {
 
 void ItemJug::Spawn(Color drink, float time, Ease ease) {
   _liquidRenderer->color = drink;
+  Get<SpriteRenderer>()->color = Color::White;
   SetPosition(_home->Position());
   transform->SetAngle(0);
   SetActive(true);
@@ -98,6 +101,11 @@ void ItemJug::Jump(Vec3 jumpPos, const CupsTD& td) {
   Tween::Rotate(this, {0, 0, 90}, td.JugRotationTime).SetEase(td.JugRotationEase);
   Tween::Jump(this, jumpPos + Vec3(kReach, 0), {.power = td.JugJumpPower, .duration = td.JugJumpTime})
       .SetEase(td.JugJumpEase);
+}
+
+// It keeps its size.
+void ItemJug::FadeOut(float time) {
+  for (auto& picture : GetAllInChildren<SpriteRenderer>()) Tween::Fade(picture, 0, time);
 }
 
 }  // namespace lumo::Educational::Shapes::Sizes

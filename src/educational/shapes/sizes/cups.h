@@ -41,6 +41,7 @@ class ItemJug : public Component {
   FIELDS(Component, _liquidRenderer, _home)
   void Spawn(Color drink, float time, Ease ease);
   void Jump(Vec3 jumpPos, const CupsTD& td);
+  void FadeOut(float time);
 
  private:
   Ref<SpriteRenderer> _liquidRenderer;
