@@ -179,6 +179,12 @@ TEST_F(AnimationTest, LayersRunSideBySideAndStepsAreWrittenOnce) {
   EXPECT_TRUE(player.errors.empty()) << "what is gone is left out: " << player.errors[0];
 }
 
+TEST_F(AnimationTest, WhoComesLaterStaysHiddenUntilThen) {
+  eyes->SetActive(false);
+  animator->SetTrigger("Wake");
+  EXPECT_EQ(FramesUntil([&] { return eyes->IsActive(); }), 7);
+}
+
 TEST_F(AnimationTest, BlendsFromThePoseThatWas) {
   Ref<Transform> hat = SceneObject::Create("Hat", speaker->transform)->transform;
   hat->SetAngle(355);

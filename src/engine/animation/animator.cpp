@@ -206,12 +206,13 @@ struct Animator::Playback {
     values.Set(track.number, value);
   }
 
+  // Until its first step is due, a track leaves its thing alone: who is brought in later stays hidden.
   static void ChooseStep(BoundClip::Track& track, float time, std::vector<Due>& due) {
     auto& steps = track.track->steps;
-    int step = 0;
+    int step = -1;
     while (step + 1 < static_cast<int>(steps.size()) && steps[static_cast<size_t>(step) + 1].first <= time + kTick)
       ++step;
-    if (std::exchange(track.step, step) != step)
+    if (std::exchange(track.step, step) != step && step >= 0)
       due.push_back({&track, nullptr, &steps[static_cast<size_t>(step)].second});
   }
 

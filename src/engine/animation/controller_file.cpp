@@ -25,7 +25,8 @@
 //
 // Tracks: the object's path below the animator's own ("?" when some lack it), then position, scale, angle, active, or a
 // field such as color, order, "Label.fontSize". "+" and "*" work on the value it had at first. Keys are [time, value],
-// joined smoothly without overshooting, or by the ease that leads to the key ("Linear", "OutBounce", "Step").
+// joined smoothly without overshooting, or by the ease that leads to the key ("Linear", "OutBounce", "Step"). Numbers
+// have the first key's value until its time; all else stays as it was.
 
 namespace lumo {
 namespace {
