@@ -9,7 +9,10 @@ REGISTER_TYPE(ItemCardCountable)
 // ---- a round of either game
 
 void CardRowGameBase::Init() {
-  for (auto& card : _cardCountableList) card->Init();
+  for (auto& card : _cardCountableList) {
+    card->Init();
+    card->EnableCollider(false);  // a number said while the cards are dealt would cut the question short
+  }
   for (auto& answer : _answerList) {
     answer->Init();
     AddAnswer(answer);

@@ -215,6 +215,9 @@ TEST(WhatInsectComesNext, WhoTheChildPlacesMovesIntoTheHotel) {
 TEST(FillMissingCard, CardsSayTheirNumbersButTheHiddenOne) {
   lumo::Player child;
   Host(child, "Numbers", "FillMissingCard");
+  ASSERT_TRUE(child.WaitUntil([&] { return child.Heard("fx_tx_lumo_missing_number"); }));
+  for (auto& card : FindAll<ItemCardCountable>()) child.Tap(card);
+  EXPECT_EQ(child.sounds.back(), "fx_tx_lumo_missing_number") << "no number into the question";
   ASSERT_TRUE(WaitForRound(child));
   EXPECT_TRUE(child.WaitUntil([] { return FindFirst<EducationalGamesHelper>()->GO_Hand->IsActive(); }));
   child.sounds.clear();
