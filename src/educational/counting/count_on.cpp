@@ -136,6 +136,7 @@ Routine Game_CountBackwards::RoundEndSequence() {
     co_await Seconds(td.DelayAfterSingleFlagHide);
   }
   if (!IsLastRound()) {
+    co_await Seconds(td.FlagHideTime);  // the last ones still shrink
     for (auto& plate : _draggableAnswersList) plate->ResetDraggable();
     for (auto& flag : _flagPlaceList) flag->ResetFlag();
   }
