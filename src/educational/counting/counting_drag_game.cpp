@@ -34,12 +34,18 @@ void CountingGamesDraggingBase::OnDragStart(Draggable) {
   if (!Sounds::IsPlaying(_dragSound)) ManagerSounds::PlayBackground(_dragSound);
 }
 
-void CountingGamesDraggingBase::OnDrag(Draggable item) {
-  std::vector<Place> touched = PlacesOf(item->Overlaps());
-  if (!_highlightMoreThanOne && !touched.empty()) {
-    Place own = WithID(touched, item->GetID());
-    touched = {own ? own : GetClosestPlace(item, touched)};
-  }
+std::vector<Base::Place> CountingGamesDraggingBase::PlacesBelow(const Draggable& item) const {
+  std::vector<Place> places = PlacesOf(item->Overlaps());
+  if (_highlightMoreThanOne || places.empty()) return places;
+  Place own = WithID(places, item->GetID());
+  return {own ? own : GetClosestPlace(item, places)};
+}
+
+// Two hands may hold a thing over each.
+void CountingGamesDraggingBase::OnDrag(Draggable) {
+  std::vector<Place> touched;
+  for (auto& item : _draggableBaseList)
+    if (item->HasDragStarted()) std::ranges::copy(PlacesBelow(item), std::back_inserter(touched));
   for (auto& place : _placesBaseList) Utils::Contains(touched, place) ? place->TouchIn() : place->TouchOut();
 }
 

@@ -40,6 +40,7 @@ class CountingGamesDraggingBase : public CountingGamesBase {
   Move _drag{.ease = Ease::OutCubic, .seconds = 2.5f};  // how the hand does it
 
  private:
+  std::vector<Place> PlacesBelow(const Draggable& item) const;
   Callback<> AllowAgain(const Draggable& item);
 };
 
