@@ -82,7 +82,7 @@ void Game_IdentifyLettersG1::Activate(const Letter& letter, const IdentifyLetter
   _filledLettersList.clear();
   _itemDragTextMain->SetLetter(_letterMainText->text = letter.upper);
   _itemDragTextSecondary->SetLetter(_letterSecondaryText->text = letter.lower);
-  Highlight(nullptr);
+  LightPlaces();
   _itemSpriteSizerMain->SetSprite(letter.words[0].Picture());
   if (_gameType == IdentifyLettersMiniGameType::G1) {
     _letterWordText->text = WithLetterInRed(letter.words[0].text, letter.lower);
@@ -128,30 +128,33 @@ void Game_IdentifyLettersG1::OnDragStart(Ref<ItemDragText> item) {
   onTouch();
 }
 
-void Game_IdentifyLettersG1::OnDrag(Ref<ItemDragText> item) {
-  if (!_initialized) return;
-  if (IsAtFreePlace(item, _letterSecondaryText)) return Highlight(_letterSecondaryText);
-  Highlight(IsAtFreePlace(item, _letterMainText) ? _letterMainText : nullptr);
+// Two hands may hold a letter over each.
+void Game_IdentifyLettersG1::LightPlaces() {
+  for (auto& place : {_letterMainText, _letterSecondaryText}) {
+    auto isOver = [&](auto& item) { return item->Interactable->HasDragStarted() && FreePlaceBelow(item) == place; };
+    const bool lit = _initialized && std::ranges::any_of(Items(), isOver);
+    const float alpha = lit ? _tweaker.WordLetterHighlightedAlpha : _tweaker.WordLetterNormalAlpha;
+    if (lit && place->color.a != alpha) Sounds::Play(_tweaker.WordLetterHighlightedSound);
+    place->SetAlpha(alpha);
+  }
 }
 
-void Game_IdentifyLettersG1::Highlight(const Ref<Label>& place) {
-  if (place && place != _highlightedText) Sounds::Play(_tweaker.WordLetterHighlightedSound);
-  _highlightedText = place;
-  for (auto& label : {_letterMainText, _letterSecondaryText})
-    label->SetAlpha(label == place ? _tweaker.WordLetterHighlightedAlpha : _tweaker.WordLetterNormalAlpha);
+Ref<Label> Game_IdentifyLettersG1::FreePlaceBelow(const Ref<ItemDragText>& item) const {
+  if (IsAtFreePlace(item, _letterSecondaryText)) return _letterSecondaryText;
+  return IsAtFreePlace(item, _letterMainText) ? _letterMainText : nullptr;
 }
 
 void Game_IdentifyLettersG1::OnDragEnd(Ref<ItemDragText> item) {
   if (std::ranges::none_of(Items(), [](auto& other) { return other->Interactable->HasDragStarted(); }))
     Sounds::Stop(_tweaker.DraggingSound);
-  Ref<Label> reached = _highlightedText;
-  Highlight(nullptr);
+  LightPlaces();
   if (!_initialized) return item->GoHome(_tweaker.DEDraggableReturningSound);
   onTouch();
   if (IsAtFreePlace(item, PlaceOf(item))) return Place(item);
   Color normal = _textNormalColor;
   normal.a = _tweaker.WordLetterNormalAlpha;
-  if (reached) StartRoutine(BlinkTwice([reached](Color color) { reached->color = color; }, _textWrongColor, normal));
+  if (Ref<Label> reached = FreePlaceBelow(item))
+    StartRoutine(BlinkTwice([reached](Color color) { reached->color = color; }, _textWrongColor, normal));
   item->GoHome(_tweaker.DEDraggableReturningSound);
   onWrongAction();
 }

@@ -81,10 +81,11 @@ class Game_IdentifyLettersG1 : public Component {
   };
   std::array<Part, 2> Parts() const;
   void OnDragStart(Ref<ItemDragText> item);
-  void OnDrag(Ref<ItemDragText> item);
+  void OnDrag(Ref<ItemDragText>) { LightPlaces(); }
   void OnDragEnd(Ref<ItemDragText> item);
   void Place(const Ref<ItemDragText>& item);
-  void Highlight(const Ref<Label>& place);
+  void LightPlaces();
+  Ref<Label> FreePlaceBelow(const Ref<ItemDragText>& item) const;
   bool IsAtFreePlace(const Ref<ItemDragText>& item, const Ref<Label>& place) const;
   Ref<Label> PlaceOf(const Ref<ItemDragText>& item) const;
   std::array<Ref<ItemDragText>, 2> Items() const { return {_itemDragTextMain, _itemDragTextSecondary}; }
@@ -92,7 +93,6 @@ class Game_IdentifyLettersG1 : public Component {
   IdentifyLettersTD _tweaker{};  // of the game
   const Letter* _currentLetter = nullptr;
   std::vector<Ref<Label>> _filledLettersList;
-  Ref<Label> _highlightedText;
 };
 
 // Plays every board for each of its letters.
