@@ -63,9 +63,12 @@ void Game_CandlesInJar::OnDragStart(Ref<ItemCandy>) {
   Sounds::Loop(_tweaker.DraggingSound);
 }
 
-void Game_CandlesInJar::OnDrag(Ref<ItemCandy> candy) {
-  if (!_initialized) return;
-  for (auto& jar : _jarsList) jar->SetEnlarged(IsAt(candy, jar));
+// Two hands may hold a candy over each.
+void Game_CandlesInJar::EnlargeJars() {
+  for (auto& jar : _jarsList)
+    jar->SetEnlarged(_initialized && std::ranges::any_of(_candiesList, [&](auto& candy) {
+                       return candy->GetIsDragging() && IsAt(candy, jar);
+                     }));
 }
 
 void Game_CandlesInJar::OnDragEnd(Ref<ItemCandy> candy) {
@@ -75,15 +78,12 @@ void Game_CandlesInJar::OnDragEnd(Ref<ItemCandy> candy) {
     return candy->JumpHome(_tweaker.DraggableReturnSound, _tweaker.DraggableReturnToDefaultJumpHeight,
                            _tweaker.DraggableReturnToDefaultDuration);
   ResetHelper();
-  Ref<ItemObjectsJar> reached;
-  for (auto& jar : _jarsList) {
-    jar->SetEnlarged(false);
-    if (IsAt(candy, jar)) reached = jar;
-  }
+  EnlargeJars();
   if (IsAt(candy, JarOf(candy))) return PutIn(candy, JarOf(candy));
   candy->GoHome(_tweaker.DraggableReturnSound);
-  if (!reached) return;
-  reached->PlayWrongAnimation();
+  const auto reached = std::ranges::find_if(_jarsList, [&](auto& jar) { return IsAt(candy, jar); });
+  if (reached == _jarsList.end()) return;
+  (*reached)->PlayWrongAnimation();
   SayLetterOf(JarOf(candy));
   Mistake();
 }

@@ -106,7 +106,8 @@ class Game_CandlesInJar : public AlphabetGame {
   Routine StartGame();
   void AssignValuesToCandies();
   void OnDragStart(Ref<ItemCandy> candy);
-  void OnDrag(Ref<ItemCandy> candy);
+  void OnDrag(Ref<ItemCandy>) { EnlargeJars(); }
+  void EnlargeJars();
   void OnDragEnd(Ref<ItemCandy> candy);
   void PutIn(const Ref<ItemCandy>& candy, const Ref<ItemObjectsJar>& jar);
   static void LetWordLookOut(const Ref<ItemObjectsJar>& jar);
