@@ -203,6 +203,24 @@ TEST(LetterGames, ACapitalOnTheSmallLettersPlaceGoesHomeAndTheDraggingSoundEndsW
   EXPECT_FALSE(Sounds::IsPlaying("fx_sparklesdrag"));
 }
 
+TEST(LetterGames, TwoLettersHeldOverTheirPlacesLightBothOnce) {
+  lumo::Player child;
+  auto game = Host<Game_IdentifyLetters>(child, "Letters", "IdentifyLetters");
+  ASSERT_TRUE(WaitForRound(child));
+  auto board = game->_miniGamesList.front();
+  child.Press(Vec2(board->_itemDragTextMain->Position()), 1);
+  child.Press(Vec2(board->_itemDragTextSecondary->Position()), 2);
+  child.sounds.clear();
+  for (int step = 0; step < 30; ++step) {
+    const Vec2 trembling{0, step % 2 * 0.1f};
+    child.MoveTo(Vec2(board->_letterMainText->Position()) + trembling, 1);
+    child.MoveTo(Vec2(board->_letterSecondaryText->Position()) + trembling, 2);
+    child.Step();
+  }
+  EXPECT_EQ(std::ranges::count(child.sounds, "fx_page17"), 2);
+  EXPECT_EQ(board->_letterMainText->color.a, board->_letterSecondaryText->color.a);
+}
+
 TEST(LetterGames, ALetterLetGoOnItsPlaceWhileTheBoardIsClosedGoesHomeUnjudged) {
   lumo::Player child;
   auto game = Host<Game_IdentifyLetters>(child, "Letters", "IdentifyLetters");
@@ -337,6 +355,23 @@ std::string LetterBubbles::LettersAskedInAWalk() {
 
 TEST_F(LetterBubbles, TwoPoppedInOneFrameLeadOnByOneLetterAndEveryLetterIsAsked) {
   EXPECT_THAT(LettersAskedInAWalk(), testing::AnyOf("satpin", "mdgoc", "kerhb", "flujv", "wxyzq"));
+}
+
+TEST(LetterGames, ATapOnTheLoudspeakerDoesntMeanTheLetterBubbleBehindIt) {
+  AppOptions tablet = lumo::Player::Quiet();
+  tablet.width = 1024, tablet.height = 768;
+  lumo::Player child(tablet);
+  auto game = Host<Phonics::PhonicsTapGame>(child, "Phonics", "LetterBubbles");
+  ASSERT_TRUE(WaitForRound(child));
+  const Ref<Collider> cloud = FindFirst<Educational::Player>()->BubbleCollider;
+  auto wrongOneIsBehind = [&] {
+    return std::ranges::any_of(game->_tapItemsList, [&](auto& bubble) {
+      return !bubble->IsCorrect && bubble->template Get<Collider>()->Contains(cloud->Position());
+    });
+  };
+  ASSERT_TRUE(child.WaitUntil(wrongOneIsBehind, 60));
+  child.Tap(cloud);
+  EXPECT_EQ(game->GetMistakeCount(), 0);
 }
 
 TEST_F(LetterBubbles, TheHandRisesWithItsBubbleAndGoesWithIt) {

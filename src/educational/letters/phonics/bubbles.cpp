@@ -1,5 +1,6 @@
 #include "educational/letters/phonics/phonics_items.h"
 #include "educational/letters/phonics/tap_games.h"
+#include "toolkit/minigame/taps.h"
 
 namespace lumo::Educational::Letters::Phonics {
 
@@ -9,6 +10,11 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
   FIELDS(TunedPhonicsTapGame, _bubbleGenerator, _lilyPads)
   Ref<BubbleGenerator> _bubbleGenerator;
   std::vector<Ref<Transform>> _lilyPads;
+
+  void Activate(const StartData& startData) override {
+    TunedPhonicsTapGame::Activate(startData);
+    _clickDetector->ClickDetectedEvent.Set(this, &Game_Bubbles::CheckTap);
+  }
 
   void OnUpdate() override {
     _timeLeft -= Time::Delta();
@@ -20,7 +26,7 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     for (auto& bubble : _bubbleGenerator->_bubbleItemsList) {
       float y = bubble->Position().y;
       if (!CarriesAskedLetter(bubble) || !bubble->_collider->Enabled() || y < kLowest || y > kHighest) continue;
-      if (Query::At(bubble->Position()) != bubble->_collider) continue;  // behind the guide
+      if (!IsAloneAt(bubble->Position(), bubble)) continue;
       return Move{.from = bubble->Position() + Vec3(0, 0.8f), .glow = bubble->_helperGlow};
     }
     return {};
@@ -41,6 +47,14 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     _bubbleGenerator->StartMoving(0.5f, _phonicsGameStartData->BubbleMoveSpeed);
     AskNextLetter();
     co_await EducationalTapGameBase::StartRoundSequence();
+  }
+
+  // Who taps the guide or its loudspeaker doesn't mean the bubble that rises behind them.
+  void CheckTap(Ref<Clickable> bubble) {
+    if (bubble && std::ranges::any_of(NewTaps(), [&](Vec2 tap) { return IsAloneAt(tap, bubble); })) CheckClick(bubble);
+  }
+  static bool IsAloneAt(Vec2 point, const Ref<Component>& bubble) {
+    return Query::AllAt(point) == std::vector{bubble->Get<Collider>()};
   }
 
   // The whole walk is one round, but each letter has its star.
