@@ -2,6 +2,7 @@
 
 #include "educational/framework/items/scene_objects_animator.h"
 #include "framework/ui/audio/speech.h"
+#include "framework/ui/buttons/button_physics.h"
 #include "framework/ui/utils.h"
 
 namespace lumo::Educational::Letters::Blending {
@@ -166,6 +167,8 @@ void Game_FirstLetterAnimals::Activate(const StartData& startData) {
   PlayerTapEvent.Set(this, [this] {
     if (_initialized) Interrupt(gameIntroductionAudio()->name);
   });
+  if (auto animal = _picture->Get<ButtonPhysics>())  // it is as glad of a tap as the dog and the cat are
+    animal->onClick.Set(this, &Game_FirstLetterAnimals::Solved);
 }
 
 // The dog or the cat comes last, the other one earlier.
@@ -196,7 +199,8 @@ void Game_FirstLetterAnimals::SpawnAnimal() {
   if (_instAnimal) _instAnimal->Hide();
   _instAnimal = AskedWord().text == "dog" ? _dog : AskedWord().text == "cat" ? _cat : nullptr;
   if (_instAnimal) _instAnimal->SetActive(true);
-  _picture->sprite = _instAnimal ? nullptr : AskedWord().Picture();
+  _picture->SetActive(!_instAnimal);
+  _picture->sprite = AskedWord().Picture();
   Tween::Scale(_animalHolderTransform, 1, _tweaker.SGCardAnimationDuration).SetEase(Ease::OutBack);
 }
 
@@ -233,6 +237,7 @@ void Game_FirstLetterAnimals::BeSad() {
 
 void Game_FirstLetterAnimals::Solved() {
   if (_instAnimal) return _instAnimal->PlayHappy();
+  Tween::KillTarget(_picture->transform, true);
   Tween::Jump(_picture, _picture->Position(), {.jumps = 2, .duration = 0.8f});
 }
 
