@@ -49,9 +49,11 @@ class Game_Bubbles : public TunedPhonicsTapGame<TapLettersTD> {
     co_await EducationalTapGameBase::StartRoundSequence();
   }
 
-  // Who taps the guide or its loudspeaker doesn't mean the bubble that rises behind them.
+  // Who taps the guide or its loudspeaker isn't wrong about the bubble that rises behind them.
   void CheckTap(Ref<Clickable> bubble) {
-    if (bubble && std::ranges::any_of(NewTaps(), [&](Vec2 tap) { return IsAloneAt(tap, bubble); })) CheckClick(bubble);
+    auto isMeant = [&](Vec2 tap) { return IsAloneAt(tap, bubble); };
+    if (!bubble) return;
+    if (bubble->Get<TapBubbleItem>()->IsCorrect || std::ranges::any_of(NewTaps(), isMeant)) CheckClick(bubble);
   }
   static bool IsAloneAt(Vec2 point, const Ref<Component>& bubble) {
     return Query::AllAt(point) == std::vector{bubble->Get<Collider>()};
