@@ -297,28 +297,29 @@ TEST(LetterGames, TheLetterToFindIsHeardAfterTheInstruction) {
 }
 
 // Each mistake cuts the introduction short.
-TEST(LetterGames, WhatIsToBeFoundIsHeardThoughTheChildIsWrongEveryThreeSeconds) {
+TEST(LetterGames, WhatIsToBeFoundIsHeardThoughTheChildIsWrongAgainAndAgain) {
   struct Case {
     std::string lobby, game;
   };
   for (auto& [lobby, name] :
-       {Case{"Phonics", "SoundCards"}, Case{"Phonics", "WaterTheCat"}, Case{"Words", "MagicRabbit"}}) {
-    SCOPED_TRACE(name);
-    lumo::Player child;
-    auto game = Host<EducationalTapGameBase>(child, lobby, name);
-    ASSERT_TRUE(WaitForRound(child));
-    auto isRight = [](auto& item) { return item->IsCorrect; };
-    const auto right = *std::ranges::find_if(game->_tapItemsList, isRight);
-    const auto wrong = *std::ranges::find_if_not(game->_tapItemsList, isRight);
-    const std::string asked = right->_mainText->text;
-    child.infos.clear();
-    for (int mistake = 0; mistake < 3; ++mistake) {
-      child.Wait(mistake ? 3 : 1);
-      child.Tap(wrong);
+       {Case{"Phonics", "SoundCards"}, Case{"Phonics", "WaterTheCat"}, Case{"Words", "MagicRabbit"}})
+    for (float pause : {2.35f, 3.0f}) {
+      SCOPED_TRACE(name + ", every " + std::to_string(pause) + " s");
+      lumo::Player child;
+      auto game = Host<EducationalTapGameBase>(child, lobby, name);
+      ASSERT_TRUE(WaitForRound(child));
+      auto isRight = [](auto& item) { return item->IsCorrect; };
+      const auto right = *std::ranges::find_if(game->_tapItemsList, isRight);
+      const auto wrong = *std::ranges::find_if_not(game->_tapItemsList, isRight);
+      const std::string asked = right->_mainText->text;
+      child.infos.clear();
+      for (int mistake = 0; mistake < 4; ++mistake) {
+        child.Wait(mistake ? pause : 0.4f);
+        child.Tap(wrong);
+      }
+      const std::string line = lobby == "Words" ? WordLine(asked) : Alphabet::Of(asked).SoundLine();
+      EXPECT_THAT(child.infos, testing::Contains(testing::HasSubstr(" " + line + " (name) begins")));
     }
-    const std::string line = lobby == "Words" ? WordLine(asked) : Alphabet::Of(asked).SoundLine();
-    EXPECT_THAT(child.infos, testing::Contains(testing::HasSubstr(" " + line + " (name) begins")));
-  }
 }
 
 class LetterBubbles : public testing::Test {

@@ -1,5 +1,7 @@
 #include "educational/letters/phonics/start_data.h"
 
+#include "framework/ui/audio/speech.h"
+
 namespace lumo::Educational::Letters::Phonics {
 
 REGISTER_TYPE(PhonicsGameStartData)
@@ -34,9 +36,12 @@ void SoundQuestion::Repeat(EducationalGames_GameBase& game, bool withIntroductio
   _speaking = game.StartRoutine(Speak(withIntroduction ? introduction : nullptr));
 }
 
+// Who was wrong, and may soon be again, hears the sound at once: that would cut the introduction short.
 Routine SoundQuestion::Speak(Ref<AudioClip> introduction) {
+  const std::string sound = Alphabet::Of(letter).SoundLine();
+  if (introduction && Speech::IsLastAnswerWrong()) co_await Sounds::Say(sound);
   if (introduction) co_await Sounds::Say(introduction);
-  co_await Sounds::Say(Alphabet::Of(letter).SoundLine());
+  co_await Sounds::Say(sound);
 }
 
 void SoundQuestion::Answer(EducationalGames_GameBase& game) {
