@@ -25,10 +25,17 @@ class MoodyServer {
   ~MoodyServer() { Stop(); }
 
   void Stop() {
+    LetAnswersGo();
     isOver_ = true;
     isOver_.notify_all();
     server_.stop();
     if (thread_.joinable()) thread_.join();
+  }
+  // Until then none leaves: a server that takes its time.
+  void HoldAnswers() { isHeld_ = true; }
+  void LetAnswersGo() {
+    isHeld_ = false;
+    isHeld_.notify_all();
   }
   std::string Url(const std::string& path = "") const { return "http://127.0.0.1:" + std::to_string(port_) + path; }
   std::string Header(const char* name) const { return requests.back().get_header_value(name); }
@@ -51,6 +58,7 @@ class MoodyServer {
  private:
   void Answer(const httplib::Request& request, httplib::Response& response) {
     requests.push_back(request);
+    isHeld_.wait(true);
     auto page = pages.find(request.path);
     if (page == pages.end()) {
       response.status = 404;
@@ -66,7 +74,7 @@ class MoodyServer {
   httplib::Server server_;
   std::thread thread_;
   int port_ = 0;
-  std::atomic<bool> isOver_ = false;
+  std::atomic<bool> isOver_ = false, isHeld_ = false;
 };
 
 // Sets fields of a component or asset as content does.

@@ -51,9 +51,15 @@ void PopUp_Registration::OnDisable() {
 
 void PopUp_Registration::Show(bool animate) {
   _eventModifiers->PopupOpenEvent.Raise();
-  if (!_configData->isLoaded() || !_initializationDataSO->isLoaded()) return;
+  if (!_configData->isLoaded() || !_initializationDataSO->isLoaded()) return TellWhyNot();
   UpdateView();
   PopUpBase::Show(animate);
+}
+
+// The buttons are there from the last start on, whether or not the server answers in this one.
+void PopUp_Registration::TellWhyNot() const {
+  const auto why = Device::IsOnline() ? MessageInfoType::SomethingWentWrong : MessageInfoType::NoInternet;
+  if (_ActivatedFromButton) PopUp_MessageInfo::Activate(why, Sender);
 }
 
 void PopUp_Registration::Hide(bool animate) {

@@ -13,7 +13,7 @@ class PopUp_Registration : public PopUpBase {
   std::string Sender;         // tells analytics who opened it
   bool userParental = false;  // what leaves the app leads through the gate first
 
-  // Shows nothing until the server has answered.
+  // Until the server has answered, who pressed a button gets a message, and else nothing is shown.
   static void Activate(bool fromButton, bool userParentalControl, const std::string& sender);
   static void HidePanel();
 
@@ -28,6 +28,7 @@ class PopUp_Registration : public PopUpBase {
   void OnDisable() override;
 
  private:
+  void TellWhyNot() const;
   void UpdateView();
   void Refresh();
   void OnRegistrationUpdateStart();

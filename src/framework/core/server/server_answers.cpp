@@ -28,8 +28,9 @@ void ServerConfigData::LoadDataFromMemory() {
   if (IsOutdated(lastUpdateTime, ttl.timeSpanInSeconds())) _isDataLoadSuccessfull = false;
 }
 
+// The app's own switch is in no answer, so each new one leaves it as it is.
 void ServerConfigData::ResetData() {
-  _isDataLoadSuccessfull = _transfer = _registrationEnabled = false;
+  _isDataLoadSuccessfull = _transfer = false;
   v = 0;
   ttl = STimeSpan::Zero();
   modifyTime = SDateTime::UtcMin();
