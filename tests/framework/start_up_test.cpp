@@ -174,6 +174,19 @@ TEST_F(StartUpTest, ARemoteSwitchLeadsToTheDevelopmentServersNextTime) {
   EXPECT_EQ(server.Paths()[0], "/dev.json") << "though the configuration is fresh";
 }
 
+TEST_F(StartUpTest, ADeviceFindsBackFromDevelopmentServersThatAreGone) {
+  for (std::string gone : {"", "http://127.0.0.1:9/dev.json"}) {
+    Preferences::SetInt("remote_development_environment_pref", 1);
+    Start();
+    Set(Assets::Find<ServerEnvironmentData>("DevelopmentServers"), "{\"_configUrlSchema\": \"" + gone + "\"}");
+    Fetch();
+    EXPECT_TRUE(server.requests.empty());
+    Fetch();
+    EXPECT_EQ(server.Paths().at(0), kConfig) << gone;
+    player.Wait(2);  // it grows old
+  }
+}
+
 TEST_F(StartUpTest, NoDateOfTheFutureFreezesTheConfiguration) {
   std::string& answer = server.pages[kConfig].text;
   answer.insert(1, R"("lastUpdateTime": 4102444800, )");  // from the server itself

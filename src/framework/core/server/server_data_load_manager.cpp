@@ -31,6 +31,14 @@ Routine ServerDataLoadManager::StartFetchingServerData() {
 }
 
 Routine ServerDataLoadManager::FetchAll() {
+  co_await FetchAnswers();
+  // Whatever came: else nobody would find the way back from development servers that are gone.
+  co_await WaitForDone(10, RemoteConfigManager::IsLoadFinished);
+  bool isDevelopment = false;
+  if (RemoteConfigManager::TryGetBool("server_dev_env", isDevelopment)) _developmentEnvPref.SetValue(isDevelopment);
+}
+
+Routine ServerDataLoadManager::FetchAnswers() {
   BaseRequestHandler::SetUserData(_abstractUserData);
   BaseRequestHandler::SetInitData(_initData);
   _environmentConfig->Initialize(_developmentEnvPref);
@@ -40,10 +48,6 @@ Routine ServerDataLoadManager::FetchAll() {
   if (!_configData->isLoaded()) co_return;
   co_await _initData->GetDataFromServer(_environmentConfig->GetInitializationURL(_configData->urlEndpoint()));
   if (_initData->isLoaded() && !_moduleConfig->isLoaded()) co_await _moduleConfig->GetDataFromServer(_initData->config);
-
-  co_await WaitForDone(10, RemoteConfigManager::IsLoadFinished);
-  bool isDevelopment = false;
-  if (RemoteConfigManager::TryGetBool("server_dev_env", isDevelopment)) _developmentEnvPref.SetValue(isDevelopment);
 }
 
 }  // namespace lumo

@@ -17,6 +17,7 @@ class ServerDataLoadManager : public Component {
 
  private:
   Routine FetchAll();
+  Routine FetchAnswers();
 
   Ref<ServerEnvironmentConfig> _environmentConfig;
   Ref<ServerConfigData> _configData;
