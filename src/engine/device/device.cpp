@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <set>
 #include <sstream>
 
 #include "engine/app.h"
@@ -73,6 +74,20 @@ std::map<std::string, std::vector<std::string>> Gateways() {
     if (address.s_addr && inet_ntop(AF_INET, &address, text, sizeof(text))) gateways[interface].push_back(text);
   }
   return gateways;
+}
+
+// Interfaces that lead out of here. A modem's way has no gateway, and some networks know only the newer addresses.
+std::set<std::string> WaysOut() {
+  std::set<std::string> interfaces;
+  std::ifstream table("/proc/net/route"), newerTable("/proc/net/ipv6_route");
+  std::string interface, target;
+  for (std::string line; std::getline(table, line);)
+    if (std::istringstream(line) >> interface >> target && target == "00000000") interfaces.insert(interface);
+  const std::string anywhere = std::string(32, '0') + " 00 ";
+  for (std::string line; std::getline(newerTable, line);)
+    if (line.starts_with(anywhere)) interfaces.insert(line.substr(line.rfind(' ') + 1));
+  interfaces.erase("lo");
+  return interfaces;
 }
 
 }  // namespace
@@ -140,9 +155,8 @@ bool Device::IsDevelopmentBuild() {
 
 bool Device::IsOnline() {
   if (isOffline || App::Options().stepped) return !isOffline;
-  for (auto& interface : NetworkInterfaces())
-    if (interface.isUp && !interface.gateways.empty()) return true;
-  return false;
+  const std::set<std::string> ways = WaysOut();
+  return std::ranges::any_of(NetworkInterfaces(), [&](auto& each) { return each.isUp && ways.contains(each.name); });
 }
 
 void Device::PretendOffline(bool offline) { isOffline = offline; }
@@ -169,7 +183,7 @@ std::vector<Device::NetworkInterface> Device::NetworkInterfaces() {
   if (getifaddrs(&list) != 0) return interfaces;
   auto gateways = Gateways();
   for (ifaddrs* at = list; at; at = at->ifa_next) {
-    if (!at->ifa_addr || at->ifa_addr->sa_family != AF_PACKET) continue;  // once for each, not for each address
+    if (at->ifa_addr && at->ifa_addr->sa_family != AF_PACKET) continue;  // the first of each; a modem's has no address
     interfaces.push_back({at->ifa_name, (at->ifa_flags & IFF_RUNNING) != 0, gateways[at->ifa_name]});
   }
   freeifaddrs(list);
