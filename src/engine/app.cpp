@@ -195,7 +195,7 @@ void App::Step(double seconds) {
   AdvanceClock(seconds);
   FixTouches(world.IsSceneOpening());
   TheWorkers().TakeResults();
-  ReceiveOpenings();
+  if (!world.IsSceneOpening()) ReceiveOpenings();  // at the start nobody hears them yet
   RemindWhenDue();
   world.FinishSceneOperations();
   world.RunFirstFrames();

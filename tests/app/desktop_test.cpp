@@ -118,10 +118,10 @@ TEST(AtTheDesktop, AReminderComesOnceItIsDueAndStartsTheAppWithItsData) {
   EXPECT_TRUE(IsOpened(folder)) << reminder.Said();
 }
 
-TEST(AtTheDesktop, TheRunningAppTakesAnOpenedReminder) {
+TEST(AtTheDesktop, TheRunningAppTakesAnOpenedReminderFromItsFirstMoment) {
   TestFolder folder;
   StartedApp running(folder, "--headless --size 160x90 --verbose");
-  ASSERT_TRUE(running.Says("notification channel"));
+  ASSERT_TRUE(StartedApp::WaitUntil([&] { return std::filesystem::exists(folder.path / "lumo/running"); }));
   EXPECT_EQ(StartedApp(folder, "--opened cat").ExitCode(), 0);
   EXPECT_TRUE(IsOpened(folder)) << running.Said();
 }
