@@ -42,6 +42,8 @@ TEST_F(MessagesTest, TheActionMayLeadToTheNextMessage) {
     at = events.find(std::string("{\"event\":\"") + name + R"(","parameters":{"bid":"fairy_tales"})", at);
     EXPECT_NE(at, std::string::npos) << name;
   }
+  PopUp_MessageInfo::Activate("TEXT_WELL_DONE");
+  EXPECT_EQ(Shown("Error"), "") << "that was another message's";
 }
 
 TEST_F(MessagesTest, WithoutAStorePageAnUpdateIsOnlyAskedFor) {

@@ -79,6 +79,7 @@ void PopUp_MessageInfo::Activate(MessageInfoType errorMessageType, const std::st
 
 void PopUp_MessageInfo::Activate(const std::string& infoText, Callback<> callback_OnButtonAction) {
   Open([=](PopUp_MessageInfo& popUp) {
+    _Error.clear();  // it belonged to another message
     _ButtonClickEvent = callback_OnButtonAction;
     popUp.OpenInfoPanel(MessageInfoType::Default, infoText);
     popUp.Show(false);
