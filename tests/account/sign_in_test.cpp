@@ -65,7 +65,7 @@ TEST_F(SignIn, TheFormIsFilledFromTheKeyboardAlone) {
   Open();
   Press("Address");
   PasteText("  anna@example.com\n");
-  MoveToNextField(false);
+  SubmitTyped();
   TypeText("hunter2");
   auto textOf = [](const char* field) { return FindObject(field)->Get<InputField>()->text; };
   EXPECT_EQ(textOf("Address"), "anna@example.com");

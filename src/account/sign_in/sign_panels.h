@@ -24,7 +24,8 @@ class ManualRegistrationPanel : public Component {
   FIELDS(Component, _manualSignInPostDataSO, _hasPasswordField, _errorText, _emailInputField, _passwordInputField,
          _defaultInputFieldSprite, _errorInputFieldSprite, _nextButtonSkinChanger, _signInButtonSkinChanger,
          _errorFieldKey)
-  METHODS(Component, OnNextButtonClick, OnSignInButtonClick, OnForgetPasswordButtonClick, OnFieldChange)
+  METHODS(Component, OnNextButtonClick, OnSignInButtonClick, OnForgetPasswordButtonClick, OnFieldChange,
+          OnAddressSubmit)
   Callback<UserCredential> OnNextButtonClickEvent, OnSignInButtonClickEvent, OnForgetPasswordButtonClickEvent;
 
   void ResetFields();
@@ -34,6 +35,7 @@ class ManualRegistrationPanel : public Component {
   void OnSignInButtonClick();
   void OnForgetPasswordButtonClick() { OnForgetPasswordButtonClickEvent(Credential()); }
   void OnFieldChange();
+  void OnAddressSubmit() { _passwordInputField->text.empty() ? _passwordInputField->Focus() : OnSignInButtonClick(); }
   void OnEnable() override { CheckButtonActiveState(); }
 
  private:
