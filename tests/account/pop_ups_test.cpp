@@ -44,6 +44,7 @@ TEST_F(ParentPopUps, TheLanguageChangesAtOnce) {
   SettingsPopUp::Activate();
   Press("ActiveLanguage");
   Press("German");
+  EXPECT_TRUE(FindObject("Holder")) << "the overlay stays long enough to be read";
   player.Wait(0.7f);
   EXPECT_TRUE(Sees("Einstellungen") && Sees("Deutsch") && !Sees("English"));
   Press("Close");

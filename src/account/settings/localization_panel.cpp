@@ -1,7 +1,6 @@
 #include "account/settings/localization_panel.h"
 
 #include "framework/core/analytics/analytics_manager.h"
-#include "framework/ui/audio/addressable_audio_manager.h"
 #include "framework/ui/audio/manager_sounds.h"
 #include "framework/ui/buttons/button_scale.h"
 #include "framework/ui/popups/loader.h"
@@ -24,16 +23,6 @@ void LocalizationPanel::OnWake() {
   }
 }
 
-void LocalizationPanel::OnEnable() {
-  AddressableAudioManager::OnAudioAddressableAssetLoadEndEvent.Add(this, &LocalizationPanel::OnVoicesLoaded);
-}
-
-void LocalizationPanel::OnDisable() {
-  AddressableAudioManager::OnAudioAddressableAssetLoadEndEvent.Remove(this, &LocalizationPanel::OnVoicesLoaded);
-}
-
-void LocalizationPanel::OnVoicesLoaded() { Loader::Hide(); }
-
 void LocalizationPanel::Show() {
   SC_ActiveElement->SetLanguage(LocalizationManager::ActiveLanguage());
   SetListOpen(false);
@@ -55,13 +44,13 @@ void LocalizationPanel::Trigger_ButtonClick_OpenLocalizationPanel() {
 }
 
 void LocalizationPanel::Trigger_ButtonClick_SwitchLanguage(const LocalizePopUpElement& localizePopUpElement) {
-  constexpr float longestWait = 0.6f;
+  constexpr float seconds = 0.6f;  // the voices are there before, but a shorter word would be a flash
   ManagerSounds::PlayEffect("fx_page14");
   LocalizationManager::SetActiveLanguage(localizePopUpElement.localLanguageType);
   AnalyticsManager::SetProperty("User_Lang", LocalizationManager::ActiveLanguageName());
   AnalyticsManager::LogEvent("Lang_Change", "lang", LocalizationManager::ActiveLanguageName());
   Show();
-  Loader::Show("TEXT_CHANGE_LANGUAGE", longestWait);
+  Loader::Show("TEXT_CHANGE_LANGUAGE", seconds);
 }
 
 }  // namespace lumo

@@ -25,13 +25,10 @@ class LocalizationPanel : public Component {
   void Trigger_ButtonClick_OpenLocalizationPanel();
 
   void OnWake() override;
-  void OnEnable() override;
-  void OnDisable() override;
 
  private:
   void Trigger_ButtonClick_SwitchLanguage(const LocalizePopUpElement& localizePopUpElement);
   void SetListOpen(bool isOpen);
-  void OnVoicesLoaded();
 
   std::vector<Ref<LocalizePopUpElement>> arrayChecks;
   Ref<LocalizePopUpElement> SC_ActiveElement;
