@@ -233,6 +233,24 @@ TEST_F(LobbyTest, TheCarouselRestsWhereItWasHoweverOftenItIsLeft) {
   EXPECT_THAT(places, testing::Each(testing::FloatNear(places[0], 0.01f)));
 }
 
+TEST_F(LobbyTest, ThePageStaysWhenTheAppComesBack) {
+  ASSERT_TRUE(OpenModule("Numbers"));
+  for (int turned = 0; turned < 6; ++turned) {
+    player.Drag(Vec2{5, -5.8f}, Vec2{-5, -5.8f});
+    player.Wait(1);
+  }
+  const Ref<CarouselScroll> carousel = FindFirst<CarouselScroll>();
+  const Ref<ScrollElement> page = carousel->ElementInFront();
+  const float place = page->position().x;
+  App::SetPaused(true);
+  App::SetPaused(false);
+  for (int i = 0; i < 10; ++i) {
+    player.Wait(0.1f);
+    EXPECT_NEAR(page->position().x, place, 0.01f);
+  }
+  EXPECT_EQ(carousel->ElementInFront(), page);
+}
+
 TEST_F(LobbyTest, HomeIsTappedWhileTheSeaStillUnloads) {
   for (int frames : {0, 1, 2, 3, 5, 10}) {
     for (auto& icon : FindAll<LobbyIcon>())
