@@ -29,7 +29,17 @@ void LobbyIcon::DoActionAnimation(float time) {
   });
 }
 
-void LobbyIcon::OnFirstFrame() { _screenCenter = ScreenUtils::GetScreenBounds({.left = true}).center; }
+void LobbyIcon::OnFirstFrame() {
+  _screenCenter = ScreenUtils::GetScreenBounds({.left = true}).center;
+  TakeTouchesOnTop();
+}
+
+// Its own area leaves the sky to the sun, but an apple or a balloon stands out of it.
+void LobbyIcon::TakeTouchesOnTop() {
+  const float top = Get<Collider>()->WorldBounds().Max().y;
+  for (auto& picture : GetAllInChildren<SpriteRenderer>(true))
+    if (picture->WorldBounds().Max().y > top) picture->object->Add<BoxCollider>()->size = picture->DrawnSize();
+}
 
 void LobbyIcon::OnUpdate() {
   constexpr float middle = 0.6f;

@@ -58,6 +58,7 @@ class LobbyIcon : public Component, public PointerClickHandler {
 
  private:
   bool IsAnimationDelayEnded();
+  void TakeTouchesOnTop();
 
   Ref<Transform> _centerPointerTR;
   Ref<Animator> _lobbyIconAnimator;
