@@ -122,6 +122,12 @@ TEST_F(SeaLobbyTest, TheStripFollowsStretchesAndSpringsBack) {
   Rect view = Camera::Main()->View();
   EXPECT_TRUE(view.Contains(last->centerPosition())) << "the last icon stays on the screen";
   EXPECT_GT(last->centerPosition().x, 0);
+
+  player.Drag({4, 0}, {12, 0}, 0.15f);
+  player.Press({0, 0});
+  const float pressed = X();
+  player.Wait(0.5f);
+  EXPECT_EQ(X(), pressed) << "a finger stops it";
 }
 
 TEST_F(SeaLobbyTest, WhoSwimsThereIsNamedAtATapAndNeverInTheWayOfADrag) {

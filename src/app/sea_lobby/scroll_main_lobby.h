@@ -7,7 +7,11 @@
 namespace lumo {
 
 // The sea lobby's strip of icons: it follows one finger, stretches like rubber beyond its ends and glides on.
-class ScrollMainLobby : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
+class ScrollMainLobby : public Component,
+                        public DragReadyHandler,
+                        public BeginDragHandler,
+                        public DragHandler,
+                        public EndDragHandler {
   FIELDS(Component, _contentTR, _scrollContentTR, _targetModule, _contentYOffset, _itemScaleRelative, _itemSpacing,
          _safeLeftOffsetScale, _leftOffset, _rightOffset, _leftPositionOffset, _elasticity, _decelerationRate)
   // Where the strip stood when the lobby was last destroyed; the next one of the run opens there.
@@ -29,6 +33,7 @@ class ScrollMainLobby : public Component, public BeginDragHandler, public DragHa
   void SetPosition(Vec2 position);
   static bool Assert(float value) { return std::abs(value) > 0.0001f; }
 
+  void OnDragReady(PointerEvent&) override { _velocity = {}; }  // else an icon glides away below the finger
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
