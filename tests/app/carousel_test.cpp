@@ -51,7 +51,7 @@ TEST_F(CarouselsTest, AnElementComesToTheLeftEdgeAfterADrag) {
   struct Case {
     float drag;
     int inFront;
-  } cases[] = {{-2, 3}, {2, 3}, {4, 2}, {-0.9f, 2}, {-12, 3}, {-2, 4}, {-2, 5}, {-2, 0}, {4, 5}};
+  } cases[] = {{-2, 3}, {2, 3}, {5, 2}, {-0.9f, 2}, {-12, 3}, {-2, 4}, {-2, 5}, {-2, 0}, {5, 5}};
   for (auto& each : cases) {
     player.Drag(Vec2{0, 5.2f}, Vec2{each.drag, 5.2f});
     player.Wait(1);

@@ -268,8 +268,11 @@ TEST_F(ScrollTest, DragOnAButtonScrollsAndTapClicks) {
   scroll->SetNormalizedPosition({0.5f, 0});
   player.Tap(Vec2{0, 0});
   EXPECT_EQ(clicks, 1);
-  player.Drag({0, 0}, {-0.9f, 0});
-  EXPECT_EQ(clicks, 1);
+  player.Drag({0, 0}, {-0.8f, 0});
+  EXPECT_EQ(clicks, 2) << "a small finger slips";
+  EXPECT_EQ(Place(), 0);
+  player.Drag({0, 0}, {-2, 0});
+  EXPECT_EQ(clicks, 2);
   EXPECT_LT(Place(), -0.5f);
 }
 

@@ -147,6 +147,9 @@ void Pointer::Press() {
 void Pointer::Drag(float dragThreshold) {
   if (!drag_) return;
   if (!event_.dragging) {
+    constexpr float kSlip = 0.16f;  // inches: what lies on a list is tapped, and small fingers slip
+    const bool isList = !TakersOn<DragReadyHandler>(*drag_).empty();
+    if (isList) dragThreshold = std::max(dragThreshold, kSlip * Screen::DotsPerInch());
     if (Distance(event_.position, event_.pressPosition) < dragThreshold) return;
     if (event_.pressed != drag_) {  // the drag takes the finger away from what was pressed
       Send(std::exchange(up_, nullptr), &PointerUpHandler::OnPointerUp);
