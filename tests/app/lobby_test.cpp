@@ -344,8 +344,11 @@ TEST_F(LobbyTest, APageSaysItsNameWhenTheChildComesToIt) {
   player.Tap(FindObject("Description"));
   EXPECT_TRUE(isSaid("colours"));
 
+  constexpr int thumb = 1;
+  player.Press(Vec2{-13, 7.3f}, thumb);          // it rests on the screen
   player.Drag(Vec2{4, -5.8f}, Vec2{-4, -5.8f});  // on the name's card
   player.Wait(2);
+  player.Release(thumb);
   EXPECT_FALSE(player.Heard("fx_tx_lobby_colours"));
   EXPECT_EQ(std::ranges::count_if(player.sounds, [](auto& sound) { return sound.starts_with("fx_tx_lobby_"); }), 1);
   TapHome();

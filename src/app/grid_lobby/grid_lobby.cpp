@@ -149,7 +149,7 @@ void GridLobby::SetSelectedModule(const Ref<ModuleViewData>& module) {
 void GridLobby::NameNewPage() {
   constexpr float restSeconds = 0.3f;
   const float x = _carouselScroll->Content()->Position().x;
-  const bool rests = x == std::exchange(_restingAt, x) && !Input::PointerHeld();
+  const bool rests = x == std::exchange(_restingAt, x) && !_carouselScroll->ScrollRect()->IsDragged();
   _restedFor = rests ? _restedFor + Time::Delta() : 0;
   if (_restedFor > restSeconds && _namedPage != _carouselScroll->ElementInFront()) SayName();
 }
