@@ -325,11 +325,13 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsIsNotForWhatTheFirstBrought) {
   Picture("elsewhere", {3, 0})->object->Add<PressEar>();
   page->SetActive(false);
   button->atClick = [page] { page->SetActive(true); };
-  player.Tap(Vec2{0, 0});
-  player.Tap(Vec2{0, 0});
+  for (int taps = 0; taps < 3; ++taps) {  // a child may drum
+    player.Tap(Vec2{0, 0});
+    player.Wait(0.2f);
+  }
   player.Tap(Vec2{3, 0});
-  EXPECT_EQ(Heard(), (Frames{"button down", "button up", "button click", "page down", "page up", "elsewhere down",
-                             "elsewhere up", "elsewhere click"}));
+  EXPECT_EQ(Heard(), (Frames{"button down", "button up", "button click", "page down", "page up", "page down", "page up",
+                             "elsewhere down", "elsewhere up", "elsewhere click"}));
   player.Wait(0.4f);
   player.Tap(Vec2{0, 0});
   EXPECT_EQ(Heard(), (Frames{"page down", "page up", "page click"}));

@@ -134,7 +134,10 @@ bool Pointer::IsMeantForAnother() const {
 void Pointer::Press() {
   Ref<SceneObject> down = FindTaker<PointerDownHandler>(event_.hit);
   click_ = FindTaker<PointerClickHandler>(event_.hit);
-  if (IsMeantForAnother()) click_ = nullptr;
+  if (IsMeantForAnother()) {
+    click_ = nullptr;
+    lastClick.time = Time::Real();  // nor is what follows as quickly: children drum
+  }
   drag_ = FindTaker<BeginDragHandler, DragHandler, EndDragHandler>(event_.hit);
   up_ = down && !TakersOn<PointerUpHandler>(*down).empty() ? down : FindTaker<PointerUpHandler>(event_.hit);
   event_.pressed = down ? down : click_;
