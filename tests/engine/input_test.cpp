@@ -341,6 +341,26 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsIsNotForWhatTheFirstBrought) {
   EXPECT_EQ(Heard().back(), "neighbour click") << "as near as it is";
 }
 
+TEST_F(PointerTest, ThatHoldsAlsoWhereTheNextSceneHasAnotherCamera) {
+  const Ref<PressEar> wayOut = Picture("way out", {4, 0})->object->Add<PressEar>();
+  const Ref<RectTransform> lobby = Picture("lobby", {0, 0});
+  lobby->SetSize({20, 10});
+  lobby->object->Add<PressEar>();
+  lobby->SetActive(false);
+  wayOut->atClick = [lobby] {
+    lobby->SetActive(true);
+    Camera::Main()->transform->SetPosition(Vec2{10, 0});
+  };
+  const Vec2 place = Camera::Main()->WorldToScreen(Vec2{4, 0});
+  for (int taps = 0; taps < 2; ++taps) {
+    player.UseFinger(0, TouchPhase::Began, place);
+    player.Step(4);
+    player.UseFinger(0, TouchPhase::Ended);
+    player.Step(4);
+  }
+  EXPECT_EQ(Heard(), (Frames{"way out down", "way out up", "way out click", "lobby down", "lobby up"}));
+}
+
 TEST_F(PointerTest, HandlersMaySwitchAnythingOff) {
   Ref<SceneObject> a = Thing("a", {-3, 0}), b = Thing("b", {3, 0});
   Ref<PressEar> first = a->Add<PressEar>();

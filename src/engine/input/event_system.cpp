@@ -65,7 +65,7 @@ class Pointer {
 
 struct Click {
   Ref<SceneObject> taker;
-  Rect area;  // of the picture that was hit
+  Rect area;  // of the picture that was hit, in pixels like the taps: the next scene may have another camera
   Vec2 position;
   double time = -1;
 };
@@ -121,13 +121,20 @@ void Pointer::Hover(const Ref<SceneObject>& hit) {
   Send(enters, &PointerEnterHandler::OnPointerEnter);
 }
 
+Rect InPixels(const Rect& world) {
+  const Ref<Camera> camera = Camera::Main();
+  if (!camera) return {};
+  const Vec2 min = camera->WorldToScreen(world.Min()), size = Vec2(camera->WorldToScreen(world.Max())) - min;
+  return {min.x, min.y, size.x, size.y};
+}
+
 // Of two quick taps at one place, the second isn't meant for what the first has brought there or uncovered.
 bool Pointer::IsMeantForAnother() const {
   constexpr double kDoubleTap = 0.4;
   constexpr float kFingerWidth = 0.4f;  // inches
   const Click& last = lastClick;
   return isOverUi_ && click_ != last.taker && Time::Real() < last.time + kDoubleTap &&
-         last.area.Contains(event_.worldPosition) &&
+         last.area.Contains(event_.position) &&
          Distance(event_.position, last.position) < kFingerWidth * Screen::DotsPerInch();
 }
 
@@ -170,7 +177,7 @@ void Pointer::LetGo(bool mayClick) {
   Ref<SceneObject> click = std::exchange(click_, nullptr);
   Send(std::exchange(up_, nullptr), &PointerUpHandler::OnPointerUp);
   if (clicks && isOverUi_)
-    lastClick = {click, RectOf(*event_.hit->transform)->WorldRect(), event_.position, Time::Real()};
+    lastClick = {click, InPixels(RectOf(*event_.hit->transform)->WorldRect()), event_.position, Time::Real()};
   if (clicks) Send(click, &PointerClickHandler::OnPointerClick);
   if (event_.dragging) Send(std::exchange(drag_, nullptr), &EndDragHandler::OnEndDrag);
   event_.dragging = false;
