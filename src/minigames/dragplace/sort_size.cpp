@@ -44,8 +44,9 @@ Routine MiniGame_SortSize::ShowBoxes() {
   co_await Pause(1);
   Shuffle(arrayBoxes);
   SizeBoxes();
-  for (auto& box : arrayBoxes) {
-    box->Show(true);
+  for (size_t i = 0; i < arrayBoxes.size(); ++i) {
+    arrayBoxes[i]->Show(true);
+    if (!owners.empty()) PopUp(owners.at(i), 0.2f);
     co_await Seconds(0.4f);
   }
 }
