@@ -160,13 +160,21 @@ void BoardAnimal::Init() {
   _manner.heldOrder = kHeld;
 }
 
+// On its way in it passes others, behind them: a finger takes the one in front, not both.
+void BoardAnimal::OnUpdate() {
+  auto isMine = [this](Vec2 tap) { return Query::At(tap) == colliderProduct; };
+  if (state != kReady || std::ranges::any_of(NewTaps(), isMine)) Product::OnUpdate();
+}
+
 void BoardAnimal::Enter(Vec2 slot) {
   ManagerSounds::PlayEffect(_entrySound);
   _defaultPosition = slot;
   SetActive(true);
   ArrivedHome();
+  SetSortingOrder(kOnBoard - 1);
   transform->SetLocalPosition(Vec3{slot.x, kEntryY});
   Tween::MoveLocal(this, Vec3(slot), 0.3f).OnComplete(this, [this] {
+    SetSortingOrder(kOnBoard);
     Tween::Scale(TR_Glow, 1, 0.2f).SetLoops(2, LoopType::Yoyo);
   });
 }

@@ -20,6 +20,19 @@ TEST_F(ShapeBoards, AnAnimalTakenOnItsWayInAndRefusedEndsInItsSlotAtItsSize) {
   EXPECT_NEAR(animal->Position().y, 5, 0.001);
 }
 
+TEST_F(ShapeBoards, AFingerTakesTheAnimalInItsSlotAndNotTheOneThatFliesBy) {
+  Open<MiniGame_FarmShape>("FarmShapes");
+  auto animals = Ready(3);
+  child.Idle(1);
+  std::ranges::sort(animals, {}, [](auto& animal) { return animal->Position().y; });
+  Place(animals[2]);
+  auto isUnderFinger = [&](auto& animal) { return animal->colliderProduct->Contains(animals[0]->Position()); };
+  ASSERT_TRUE(child.WaitUntil([&] { return std::ranges::count_if(FindAll<BoardAnimal>(), isUnderFinger) == 2; }));
+  child.Press(animals[0]->Position());
+  EXPECT_EQ(animals[0]->state, ItemDrag::kDragged);
+  EXPECT_EQ(std::ranges::count(FindAll<BoardAnimal>(), ItemDrag::kDragged, &ItemDrag::state), 1);
+}
+
 TEST_F(ShapeBoards, TwoAnimalsPlacedAtOnceAreBothReplacedAndAnswerATap) {
   Open<MiniGame_AnimalShapes>("AnimalShapes");
   auto animals = Ready(3);
