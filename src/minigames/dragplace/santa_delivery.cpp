@@ -19,7 +19,7 @@ static constexpr Vec3 kBallRests{0, 1.6f, 0};
 static constexpr float kRollTime = 1.2f;
 static constexpr int kBehindChildren = 2, kGiven = 30;  // drawing order of a gift
 static constexpr float kThanksTime = 1.1f;              // until the last child has thanked
-static constexpr const char* kInstruction = "fx_tx_match_colors";
+static constexpr const char *kTapTheBalls = "fx_tx_tap_the_snowballs", *kInstruction = "fx_tx_match_colors";
 
 // ---- the game
 
@@ -58,7 +58,7 @@ Routine MiniGame_Santa1::DelayMove(float delay) {
   }
   _catchCount = 0;
   _cHelp = ManagerTime::Delay(0.5f, {this, [this] {
-                                       childHelper->question = "fx_tx_tap_the_snowballs";
+                                       childHelper->question = kTapTheBalls;
                                        if (_levelIndex == 1) ManagerSounds::PlayEffect(childHelper->question);
                                        childHelper->Activate(Vec3(arrayLiveChars[0]->HelpPoint()));
                                      }});
@@ -125,8 +125,9 @@ Routine MiniGame_Santa1::DelayTryNext() {
 }
 
 void MiniGame_Santa1::ShowHint() {
-  if (_catchCount) return childHelper->Playing();
-  RoundGame::ShowHint();
+  if (!_catchCount) return RoundGame::ShowHint();
+  Speech::AskAgain(kTapTheBalls);  // the hand comes only with the balls
+  childHelper->Playing();
 }
 
 // ---- a child
